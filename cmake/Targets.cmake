@@ -1,0 +1,81 @@
+# The targets of the house: one folder, one target of the same name.
+#
+#   tessagram_library(NAME PUBLIC LINKS… [PRIVATE LINKS…])
+#   tessagram_plugin(…)    a library that is loaded at start and linked by nobody
+#   tessagram_program(…)   an executable
+#
+# Sources are collected by folder. A folder without a source file yet is an interface target, so that whoever
+# links it can be written first. Headers are included with their library's name, "QuorCommon/TGPoint.h", through
+# an include folder that holds this one library and comes with linking it.
+
+function(_tessagram_sources name result)
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${name}/*.cpp ${CMAKE_SOURCE_DIR}/${name}/*.h)
+    file(GLOB_RECURSE resources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${name}/*.qrc
+         ${CMAKE_SOURCE_DIR}/Resources/${name}.qrc)
+    set(code ${sources})
+    list(FILTER code INCLUDE REGEX "\\.cpp$")
+    if(code)
+        set(${result} ${sources} ${resources} PARENT_SCOPE)
+    else()
+        set(${result} "" PARENT_SCOPE)
+    endif()
+endfunction()
+
+function(_tessagram_include_folder name result)
+    set(folder ${CMAKE_BINARY_DIR}/include/${name})
+    file(MAKE_DIRECTORY ${folder} ${CMAKE_SOURCE_DIR}/${name})
+    if(NOT IS_SYMLINK ${folder}/${name})
+        file(CREATE_LINK ${CMAKE_SOURCE_DIR}/${name} ${folder}/${name} SYMBOLIC)
+    endif()
+    set(${result} ${folder} PARENT_SCOPE)
+endfunction()
+
+function(_tessagram_finish name)
+    cmake_parse_arguments(PARSE_ARGV 1 LINK "" "" "PRIVATE")
+    _tessagram_include_folder(${name} include_folder)
+    set_target_properties(${name} PROPERTIES AUTOMOC ON AUTORCC ON)
+    target_include_directories(${name} PUBLIC ${include_folder})
+    target_link_libraries(${name} PUBLIC ${LINK_UNPARSED_ARGUMENTS} PRIVATE ${LINK_PRIVATE})
+endfunction()
+
+function(tessagram_library name)
+    _tessagram_sources(${name} sources)
+    if(sources)
+        add_library(${name} SHARED ${sources})
+        _tessagram_finish(${name} ${ARGN})
+    else()
+        cmake_parse_arguments(PARSE_ARGV 1 LINK "" "" "PRIVATE")
+        _tessagram_include_folder(${name} include_folder)
+        add_library(${name} INTERFACE)
+        target_include_directories(${name} INTERFACE ${include_folder})
+        target_link_libraries(${name} INTERFACE ${LINK_UNPARSED_ARGUMENTS})
+    endif()
+endfunction()
+
+function(tessagram_plugin name)
+    _tessagram_sources(${name} sources)
+    if(sources)
+        add_library(${name} MODULE ${sources})
+        set_target_properties(${name} PROPERTIES PREFIX "" LIBRARY_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/PlugIns)
+        _tessagram_finish(${name} ${ARGN})
+    endif()
+endfunction()
+
+# The program's own code, without main, is a library, so that tests can use its windows.
+function(tessagram_program name)
+    _tessagram_sources(${name} sources)
+    set(main ${CMAKE_SOURCE_DIR}/${name}/main.cpp)
+    list(REMOVE_ITEM sources ${main})
+    if(sources)
+        add_library(${name}App SHARED ${sources})
+        _tessagram_include_folder(${name} include_folder)
+        cmake_parse_arguments(PARSE_ARGV 1 LINK "" "" "PRIVATE")
+        set_target_properties(${name}App PROPERTIES AUTOMOC ON AUTORCC ON)
+        target_include_directories(${name}App PUBLIC ${include_folder})
+        target_link_libraries(${name}App PUBLIC ${LINK_UNPARSED_ARGUMENTS} PRIVATE ${LINK_PRIVATE})
+        add_executable(${name} ${main})
+        target_link_libraries(${name} PRIVATE ${name}App)
+        # Names of functions in logs come from the program's own symbol table too.
+        set_target_properties(${name} PROPERTIES ENABLE_EXPORTS ON)
+    endif()
+endfunction()
