@@ -1,0 +1,148 @@
+#include "Platform/UndoManager.h"
+
+#include <QStringList>
+
+#include <algorithm>
+#include <utility>
+
+namespace Platform {
+
+void UndoManager::Register(Action action, const QString& title)
+{
+    if (mState == State::Idle)
+        mRedo.clear();
+    if (mGroupDepth == 0) {
+        Push(mUndo, Entry{title, {std::move(action)}});
+        return;
+    }
+    mGroup.actions.push_back(std::move(action));
+    if (!title.isEmpty())
+        mGroup.title = title;
+}
+
+void UndoManager::SetTitle(const QString& title)
+{
+    if (mGroupDepth > 0)
+        mGroup.title = title;
+    else if (!mUndo.empty())
+        mUndo.back().title = title;
+}
+
+void UndoManager::BeginGroup(const QString& title)
+{
+    if (mGroupDepth++ == 0)
+        mGroup = Entry{title, {}};
+}
+
+void UndoManager::EndGroup()
+{
+    // While an entry runs, the outermost group is its own.
+    const int outermost = mState == State::Idle ? 0 : 1;
+    if (mGroupDepth <= outermost || --mGroupDepth > 0)
+        return;
+    Push(mUndo, std::exchange(mGroup, {}));
+}
+
+bool UndoManager::CanUndo() const
+{
+    return mState == State::Idle && (!mUndo.empty() || !mGroup.actions.empty());
+}
+
+bool UndoManager::CanRedo() const
+{
+    return mState == State::Idle && !mRedo.empty();
+}
+
+void UndoManager::Undo()
+{
+    Run(mUndo, mRedo, State::Undoing);
+}
+
+void UndoManager::Redo()
+{
+    Run(mRedo, mUndo, State::Redoing);
+}
+
+void UndoManager::Run(Stack& from, Stack& to, State state)
+{
+    if (mState != State::Idle)
+        return;
+    while (mGroupDepth > 0)
+        EndGroup();
+    if (from.empty())
+        return;
+
+    const Entry entry = std::move(from.back());
+    from.pop_back();
+    BeginGroup(entry.title);
+    mState = state;
+    for (auto action = entry.actions.rbegin(); action != entry.actions.rend(); ++action)
+        (*action)();
+    mState = State::Idle;
+    mGroupDepth = 0;
+    Push(to, std::exchange(mGroup, {}));
+}
+
+void UndoManager::Push(Stack& stack, Entry entry)
+{
+    if (entry.actions.empty())
+        return;
+    stack.push_back(std::move(entry));
+    Trim(stack);
+}
+
+void UndoManager::Trim(Stack& stack)
+{
+    const size_t levels = static_cast<size_t>(mLevels);
+    if (levels > 0 && stack.size() > levels)
+        stack.erase(stack.begin(), stack.end() - mLevels);
+}
+
+QString UndoManager::UndoTitle() const
+{
+    return mUndo.empty() ? QString() : mUndo.back().title;
+}
+
+QString UndoManager::RedoTitle() const
+{
+    return mRedo.empty() ? QString() : mRedo.back().title;
+}
+
+void UndoManager::SetLevels(int levels)
+{
+    mLevels = std::max(levels, 0);
+    Trim(mUndo);
+    Trim(mRedo);
+}
+
+void UndoManager::Clear()
+{
+    mUndo.clear();
+    mRedo.clear();
+    mGroup.actions.clear();
+}
+
+QString UndoManager::UndoStackDescription() const
+{
+    return Description(mUndo);
+}
+
+QString UndoManager::RedoStackDescription() const
+{
+    return Description(mRedo);
+}
+
+QString UndoManager::UndoRedoStackDescription() const
+{
+    return UndoStackDescription() + '\n' + RedoStackDescription();
+}
+
+QString UndoManager::Description(const Stack& stack)
+{
+    QStringList titles;
+    for (const Entry& entry : stack)
+        titles.append(entry.title.isEmpty() ? QStringLiteral("untitled") : entry.title);
+    return QStringLiteral("(%1 entries) %2").arg(stack.size()).arg(titles.join(", "));
+}
+
+} // namespace Platform
