@@ -1,0 +1,36 @@
+#pragma once
+
+#include <QtGlobal>
+
+#include <memory>
+#include <typeinfo>
+
+/// Makes the records that a stream announces by a four-character class code. Filled at start, before anything
+/// is read.
+class UBMRegistrar
+{
+public:
+    using Creator = void* (*)();
+
+    template <typename T>
+    static void RegisterClass(quint32 classCode)
+    {
+        RegisterClass(
+            classCode, [] { return static_cast<void*>(new T); }, typeid(T));
+    }
+
+    /// A new record; throws std::runtime_error when the code is not registered, or registered for another
+    /// type.
+    template <typename T>
+    static std::unique_ptr<T> CreateObject(quint32 classCode)
+    {
+        return std::unique_ptr<T>(static_cast<T*>(CreateObject(classCode, typeid(T))));
+    }
+
+private:
+    static void RegisterClass(quint32 classCode, Creator creator, const std::type_info& type);
+    static void* CreateObject(quint32 classCode, const std::type_info& type);
+};
+
+/// Logs where it was called from and throws std::runtime_error.
+[[noreturn]] void Throw_UBMRegistrar_CreateObject_Fault();

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "BMUtilities/TGStreamBase.h"
+
+#include <QByteArray>
+#include <QUrl>
+
+#include <memory>
+
+/// The concrete stream, over bytes in memory: empty and growing for writing, given or loaded from a file for
+/// reading.
+class TGSimpleStream : public TGStreamBase
+{
+public:
+    /// Bits of the mode word of a file stream; without kRead it writes.
+    enum Mode : unsigned { kWrite = 0, kRead = 8 };
+
+    /// For writing.
+    explicit TGSimpleStream(HeaderOptions option);
+    /// For reading. A header is read at once, so that the versions are known.
+    TGSimpleStream(const QByteArray& data, HeaderOptions option);
+    /// On a file. To recognise its type, the first block is enough. A file written to needs Close.
+    TGSimpleStream(const QUrl& url, unsigned mode, bool firstBlockOnly, HeaderOptions option);
+    ~TGSimpleStream() override;
+
+    void PutChars(const void* bytes, size_t count) override;
+    void GetChars(void* buffer, size_t count) override;
+    Position SeekMarker(quint32 marker, Position start) override;
+    Position CurPos() const override;
+    void SeekPos(Position position) override;
+    qint64 BytesLeft() const override;
+
+    void BeginFontMapPut() override;
+    void EndFontMapPut() override;
+    void BeginFontMapGet() override;
+    void EndFontMapGet() override;
+    CFontMapper* FontMap() override;
+
+    qint64 StreamSize() const;
+    /// The bytes written so far, or those being read.
+    QByteArray StreamData();
+    std::string StringBuffer();
+
+    /// Replaces the file of a stream made for writing, whole or not at all; true when it is safely there.
+    bool Close();
+
+private:
+    void InitWithURL(const QUrl& url, unsigned mode, bool firstBlockOnly);
+    void ReadFrom(const QByteArray& data);
+
+    QByteArray mData; // while writing, longer than what is written
+    Position mSize = 0;
+    QUrl mUrl;
+    bool mWriteOnClose = false;
+};
