@@ -1,0 +1,13 @@
+#pragma once
+
+#include <QtGlobal>
+
+/// The colour of old records and of every drawing file: 16 bits a component.
+struct RGBColor
+{
+    quint16 red = 0;
+    quint16 green = 0;
+    quint16 blue = 0;
+
+    friend constexpr bool operator==(const RGBColor&, const RGBColor&) = default;
+};
