@@ -8,8 +8,8 @@
 
 namespace Platform {
 
-/// A table from a name to the factory of what bears that name. Libraries register theirs at start; whoever needs
-/// one asks by name, without knowing where it is made.
+/// A table from a name to the factory of what bears that name. Libraries register theirs at start; whoever
+/// needs one asks by name, without knowing where it is made.
 template <typename Interface>
 class Registry
 {

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <QRectF>
+
+#include <memory>
+#include <vector>
+
+class QByteArray;
+
+namespace Platform {
+
+class GraphicsContext;
+
+/// One page of a PDF file. Copies share the page and what has been rendered of it last.
+class PdfPage
+{
+public:
+    /// The pages of a file's data, in order; none when it cannot be read. The reason is logged.
+    static std::vector<PdfPage> Read(const QByteArray& pdf);
+
+    /// In points, y upwards, as written in the file: before the page's own rotation.
+    QRectF MediaBox() const;
+    /// What readers show and printers print: the media box where the file names no crop box.
+    QRectF CropBox() const;
+    /// Degrees clockwise by which readers turn the page: 0, 90, 180 or 270.
+    int Rotation() const;
+
+    /// Draws all of the media box, unturned, with one unit of user space for one point and y upwards.
+    void Draw(GraphicsContext& context) const;
+
+private:
+    struct Page;
+    explicit PdfPage(std::shared_ptr<Page> page);
+
+    std::shared_ptr<Page> mPage;
+};
+
+} // namespace Platform
