@@ -1,0 +1,161 @@
+#include "QuorCommon/TGAngles.h"
+
+#include "QuorCommon/TGMatrix3x3.h"
+
+#include <limits>
+
+namespace {
+
+constexpr double pi = std::numbers::pi;
+
+// What repeated subtraction of 2π gives, at once for any angle: a whole number of turns stays a full turn.
+double WithoutSurplusTurns(double angle)
+{
+    const double rest = std::fmod(angle, 2 * pi);
+    return rest == 0 ? std::copysign(2 * pi, angle) : rest;
+}
+
+double ArcAngle(const TGPoint& point, const TGPoint& centre)
+{
+    double angle = ArcTan(point, centre) + pi / 2;
+    MakeAnglePositive(angle);
+    return angle;
+}
+
+} // namespace
+
+long double tan_(long double x)
+{
+    constexpr long double tolerance = 0x1p-52L;
+    if (std::abs(std::fmod(x, static_cast<long double>(pi))) <= tolerance)
+        return 0;
+    if (std::abs(std::fmod(x, static_cast<long double>(pi / 2))) <= tolerance)
+        return std::numeric_limits<long double>::infinity();
+    return std::tan(x);
+}
+
+void MakeAnglePositive(double& angle)
+{
+    PinRAngle(angle);
+    if (angle < 0)
+        angle += 2 * pi;
+}
+
+void PinRAngle(double& angle)
+{
+    if (std::abs(angle) > 2 * pi)
+        angle = WithoutSurplusTurns(angle);
+}
+
+void PinAngleRadians(double& sweep)
+{
+    sweep += sweep >= 0 ? -2 * pi : 2 * pi;
+}
+
+void PinAngleToPeriod(double& angle, double halfTurn)
+{
+    if (angle > halfTurn)
+        angle -= 2 * halfTurn;
+    if (angle < -halfTurn)
+        angle += 2 * halfTurn;
+}
+
+double ReducePeriod(double x, double a, double b)
+{
+    const double low = std::min(a, b), period = std::max(a, b) - low;
+    if (period == 0)
+        return a;
+    return low + (x - low) - std::floor((x - low) / period) * period;
+}
+
+double MacAngleToAngle(double x)
+{
+    if (x >= -pi && x < 0)
+        return -x;
+    if (x > 0 && x <= pi)
+        return 2 * pi - x;
+    return x;
+}
+
+double FPtToFAngle(const TGRect& ellipse, TGPoint point)
+{
+    const TGPoint centre = ellipse.MidPt();
+    const double rh = ellipse.Width() / 2, rv = ellipse.Height() / 2;
+    if (std::abs(rh - rv) > 0x1p-11) {
+        const double radius = std::min(rh, rv);
+        point.Map(ellipse, TGRect(centre, radius, radius));
+    }
+    return ArcAngle(point, centre);
+}
+
+double RPtToRAngle(const TGRect& ellipse, TGPoint point)
+{
+    const double side = std::min(ellipse.Width(), ellipse.Height());
+    const TGRect square(ellipse.TopLeft(), ellipse.TopLeft() + TGPoint(side, side));
+    point.Map(ellipse, square);
+    return ArcAngle(point, square.MidPt());
+}
+
+void FPtToFAngle(const TGRect& ellipse, const TGPoint& point, double& angle)
+{
+    angle = FPtToFAngle(ellipse, point);
+}
+
+void RPtToRAngle(const TGRect& ellipse, const TGPoint& point, double& angle)
+{
+    angle = RPtToRAngle(ellipse, point);
+}
+
+void GetArcAngle(TGPoint point, const TGRect& ellipse, double rotation, double& angle)
+{
+    CalcUnRotArcPt(point, ellipse, rotation);
+    angle = FPtToFAngle(ellipse, point);
+}
+
+void GetRArcAngle(TGPoint point, const TGRect& ellipse, double rotation, double& angle)
+{
+    CalcUnRotArcPt(point, ellipse, rotation);
+    angle = RPtToRAngle(ellipse, point);
+}
+
+void CalcUnRotArcPt(TGPoint& point, const TGRect& ellipse, double rotation)
+{
+    point.Rotate(-rotation, ellipse.MidPt());
+}
+
+TGPoint GetArcPt(const TGRect& ellipse, double a, double rotation)
+{
+    double sine, cosine;
+    SinCos(a, sine, cosine);
+    TGPoint offset(ellipse.Width() / 2 * cosine, ellipse.Height() / 2 * sine);
+    if (rotation != 0)
+        offset.Rotate(rotation);
+    return ellipse.MidPt() + offset;
+}
+
+bool InArcBounds(const TGRect& ellipse, double start, double sweep, const TGPoint& point)
+{
+    double from = start + std::min(sweep, 0.0);
+    MakeAnglePositive(from);
+    double angle = FPtToFAngle(ellipse, point);
+    if (angle < from)
+        angle += 2 * pi;
+    return std::abs(sweep) >= angle - from;
+}
+
+TGRect CalcArcBBox(const TGRect& ellipse, double start, double sweep, bool withCentre)
+{
+    double from = start - pi / 2 + std::min(sweep, 0.0);
+    from -= std::floor(from / (2 * pi)) * 2 * pi;
+    const double to = from + std::abs(sweep);
+
+    TGRect bounds(GetArcPt(ellipse, from, 0), GetArcPt(ellipse, to, 0));
+    if (withCentre)
+        bounds.Include(ellipse.MidPt());
+
+    // The ellipse reaches farthest at the quarter turns.
+    double quarter = from - std::fmod(from, pi / 2) + pi / 2;
+    for (int i = 0; i < 4 && to > quarter; ++i, quarter += pi / 2)
+        bounds.Include(GetArcPt(ellipse, quarter, 0));
+    return bounds;
+}
