@@ -1,5 +1,8 @@
 #pragma once
 
+#include "BMUtilities/FourCharCode.h"
+#include "QuorCommon/TGPoint.h"
+
 #include <QtEndian>
 #include <QtGlobal>
 
@@ -7,7 +10,6 @@
 #include <cstring>
 #include <map>
 #include <memory>
-#include <optional>
 #include <string>
 #include <typeinfo>
 
@@ -17,8 +19,6 @@ class QString;
 class QVariant;
 struct PlatformObject;
 struct RGBColor;
-template <typename T>
-class TGTPoint;
 template <typename T>
 class TGTRect;
 
@@ -123,9 +123,9 @@ public:
     quint64 GetUInt64() { return GetValue<quint64>(); }
     /// A value that is no number, infinite or out of range reads as 0; the forms with _ give the bits as they
     /// are.
-    float GetFloat();
+    float GetFloat() { return Validated(GetFloat_()); }
     float GetFloat_() { return std::bit_cast<float>(GetValue<quint32>()); }
-    double GetDouble();
+    double GetDouble() { return Validated(GetDouble_()); }
     double GetDouble_() { return std::bit_cast<double>(GetValue<quint64>()); }
 
     // Geometry and colour. The forms with S are 16-bit below stream version 94.
@@ -165,7 +165,7 @@ public:
     void WriteNullOffset(Position& where) { where = WriteNullOffset(); }
     void UpdateOffset(Position where);
     Position ReadOffset();
-    void SkipSection() { SeekPos(ReadOffset()); }
+    void SkipSection();
 
     // Objects that several records point to: written once, then named by their number in order of writing.
     // Writer and reader add an object before its body.
@@ -197,18 +197,18 @@ public:
     bool GetRCPReference(SharedObject& object, quint32 classCode);
     void AddRCPReference(const SharedObject& object, quint32 classCode);
 
-    // Colours, fonts, dictionaries and print settings, each written once; a missing one is legal.
+    // Colours, fonts, dictionaries and print settings, each written once; a null one is legal.
     void PutPlatformObject(const PlatformObject& object);
     PlatformObject GetPlatformObject();
-    void PutColor(const std::optional<Platform::Color>& color);
-    std::optional<Platform::Color> GetColor();
-    void PutFont(const std::optional<Platform::Font>& font);
-    std::optional<Platform::Font> GetFont();
+    void PutColor(const Platform::Color& color);
+    Platform::Color GetColor();
+    void PutFont(const Platform::Font& font);
+    Platform::Font GetFont();
     /// A map, or invalid for none.
     void PutDictionary(const QVariant& dictionary);
     QVariant GetDictionary();
-    void PutPrintInfo(const std::optional<Platform::PrintInfo>& info);
-    std::optional<Platform::PrintInfo> GetPrintInfo();
+    void PutPrintInfo(const Platform::PrintInfo& info);
+    Platform::PrintInfo GetPrintInfo();
 
 protected:
     /// The bytes that can be written and read in place: a value that fits between the position and the limit
@@ -246,6 +246,16 @@ private:
         }
         return qFromBigEndian(bigEndian);
     }
+
+    template <typename Float>
+    static Float Validated(Float value)
+    {
+        ValidateFloat(value);
+        return value;
+    }
+
+    void PutBlock(const QByteArray& data, bool wide);
+    QByteArray GetBlock(bool wide);
 
     bool PutReference(const void* object, const std::type_info& type);
     void AddReference(const void* object, const std::type_info& type);

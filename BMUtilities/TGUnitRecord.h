@@ -4,8 +4,6 @@
 
 #include <QtGlobal>
 
-#include <numbers>
-
 class TGStreamBase;
 
 enum EUnits : qint32 {
@@ -121,23 +119,23 @@ public:
     void Get(TGStreamBase& stream);
 
 private:
-    qint16 mVersion = 1;
+    qint16 mVersion;
     TGTPoint<double> mZeroPt;
     TGTPoint<double> mGridSize;
-    bool mGridSnap = true;
-    bool mYFlipped = false;
-    bool mShowUnits = true;
-    double mScale = 1;
-    EUnits mUnits = kCentimetres;
-    EAccuracy mAccuracy = 4;
-    EAccuracy mAuxAccuracy = 5;
-    EAreaUnits mAreaUnits = kSquareMetres;
-    EAccuracy mAreaAccuracy = 4;
-    EAUnits mAngleUnits = kPlainAngle;
-    EAAccuracy mAngleAccuracy = 6;
-    double mReferenceAngle = std::numbers::pi / 2;
-    bool mRemoveLeadingZeros = true;
-    bool mRemoveTrailingZeros = true;
-    bool mUsesGlobalCoordinates = false;
+    bool mGridSnap;
+    bool mYFlipped;
+    bool mShowUnits;
+    double mScale;
+    EUnits mUnits;
+    EAccuracy mAccuracy;
+    EAccuracy mAuxAccuracy;
+    EAreaUnits mAreaUnits;
+    EAccuracy mAreaAccuracy;
+    EAUnits mAngleUnits;
+    EAAccuracy mAngleAccuracy;
+    double mReferenceAngle; // radians
+    bool mRemoveLeadingZeros;
+    bool mRemoveTrailingZeros;
+    bool mUsesGlobalCoordinates;
     TGTPoint<double> mGlobalCoordinatePt;
 };

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "BMUtilities/FourCharCode.h"
+
 #include <QtGlobal>
 
 #include <memory>
@@ -31,6 +33,3 @@ private:
     static void RegisterClass(quint32 classCode, Creator creator, const std::type_info& type);
     static void* CreateObject(quint32 classCode, const std::type_info& type);
 };
-
-/// Logs where it was called from and throws std::runtime_error.
-[[noreturn]] void Throw_UBMRegistrar_CreateObject_Fault();

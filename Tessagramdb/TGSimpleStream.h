@@ -21,7 +21,6 @@ public:
     TGSimpleStream(const QByteArray& data, HeaderOptions option);
     /// On a file. To recognise its type, the first block is enough. A file written to needs Close.
     TGSimpleStream(const QUrl& url, unsigned mode, bool firstBlockOnly, HeaderOptions option);
-    ~TGSimpleStream() override;
 
     void PutChars(const void* bytes, size_t count) override;
     void GetChars(void* buffer, size_t count) override;
@@ -45,11 +44,11 @@ public:
     bool Close();
 
 private:
-    void InitWithURL(const QUrl& url, unsigned mode, bool firstBlockOnly);
+    void ISimpleStream(HeaderOptions option);
     void ReadFrom(const QByteArray& data);
 
     QByteArray mData; // while writing, longer than what is written
     Position mSize = 0;
     QUrl mUrl;
-    bool mWriteOnClose = false;
+    bool mWritable = false;
 };
