@@ -153,25 +153,6 @@ bool TGPoly::Contains(const TGPoly& other) const
            std::ranges::all_of(other.mPoints, [&](const TGPoint& p) { return Contains(p); });
 }
 
-bool TGPoly::Intersects(const TGLine& line) const
-{
-    TGPoint crossing;
-    for (int i = 0; i < size(); ++i) {
-        if (GetEdge(i).SegmentsIntersect(line, crossing))
-            return true;
-    }
-    return false;
-}
-
-bool TGPoly::Intersects(const TGPoly& other) const
-{
-    for (int i = 0; i < size(); ++i) {
-        if (other.Intersects(GetEdge(i)))
-            return true;
-    }
-    return false;
-}
-
 int TGPoly::Direction() const
 {
     const TGLine edge = GetEdge(0);

@@ -1,0 +1,184 @@
+#include "QuorCommon/PolygonClip.h"
+
+#include "QuorCommon/PutNumbers.h"
+
+#include <clipper.hpp>
+
+#include <istream>
+#include <unordered_map>
+
+namespace {
+
+// The clipping kit computes on whole numbers. Sixteen million steps a point keep the largest coordinate in
+// its range and join edges that differ by rounding only. A vertex that the kit hands back comes back with all
+// its digits.
+class Grid
+{
+public:
+    ClipperLib::Paths Paths(const T_clip_polygon& polygon)
+    {
+        ClipperLib::Paths paths;
+        paths.reserve(polygon.NumContours());
+        for (const T_contour& contour : polygon.Contours()) {
+            ClipperLib::Path& path = paths.emplace_back();
+            path.reserve(contour.size());
+            for (const TGPoint& vertex : contour.Vertices())
+                path.push_back(Snap(vertex));
+        }
+        return paths;
+    }
+
+    TGPoint Point(const ClipperLib::IntPoint& snapped) const
+    {
+        const auto vertex = mVertices.find(snapped);
+        return vertex != mVertices.end() ? vertex->second : TGPoint(snapped.X / sSteps, snapped.Y / sSteps);
+    }
+
+private:
+    static constexpr double sSteps = 0x1p24;
+
+    struct Hash
+    {
+        std::size_t operator()(const ClipperLib::IntPoint& p) const
+        {
+            return (std::size_t(p.X) * 0x9E3779B97F4A7C15 + std::size_t(p.Y)) * 0x9E3779B97F4A7C15 >> 20;
+        }
+    };
+
+    ClipperLib::IntPoint Snap(TGPoint vertex)
+    {
+        ValidatePoint(vertex);
+        const ClipperLib::IntPoint snapped(std::llround(vertex.h * sSteps), std::llround(vertex.v * sSteps));
+        mVertices.emplace(snapped, vertex);
+        return snapped;
+    }
+
+    std::unordered_map<ClipperLib::IntPoint, TGPoint, Hash> mVertices;
+};
+
+ClipperLib::ClipType ClipType(TPolyOp operation)
+{
+    switch (operation) {
+    case TPolyOp::Difference:
+        return ClipperLib::ctDifference;
+    case TPolyOp::Intersection:
+        return ClipperLib::ctIntersection;
+    case TPolyOp::ExclusiveOr:
+        return ClipperLib::ctXor;
+    case TPolyOp::Union:
+        break;
+    }
+    return ClipperLib::ctUnion;
+}
+
+} // namespace
+
+T_contour::T_contour(const TGRect& rect)
+    : vertices{rect.TopLeft(), rect.TopRight(), rect.BottomRight(), rect.BottomLeft()}
+{
+}
+
+T_contour::T_contour(const TGPoly& polygon) : vertices(polygon.Points().rbegin(), polygon.Points().rend()) {}
+
+T_contour::T_contour(const TGPolygonRef& polygon) : vertices(polygon.Vertices()) {}
+
+T_contour::T_contour(std::istream& in, bool withHoleFlags)
+{
+    int count = 0;
+    in >> count;
+    if (withHoleFlags)
+        in >> isHole;
+    for (int i = 0; i < count; ++i) {
+        const TGPoint vertex(in);
+        if (!in)
+            break;
+        vertices.push_back(vertex);
+    }
+}
+
+void T_contour::Put(std::ostream& out, bool withHoleFlags) const
+{
+    out << size() << '\n';
+    if (withHoleFlags)
+        out << isHole << '\n';
+    for (const TGPoint& vertex : vertices)
+        vertex.PutTo(out) << '\n';
+}
+
+TGPolygonRef T_contour::ConvertToFPoly() const
+{
+    TGPolygonRef polygon(vertices);
+    if (!vertices.empty())
+        polygon.Append(vertices.front());
+    return polygon;
+}
+
+void T_clip_polygon::AddContour(const TGPolygonRef& polygon)
+{
+    T_contour contour(polygon);
+    std::ranges::reverse(contour.vertices);
+    mContours.push_back(std::move(contour));
+}
+
+T_clip_polygon T_clip_polygon::Clip(const T_clip_polygon& other, TPolyOp operation) const
+{
+    T_clip_polygon result;
+    T_polygon_clip(operation, *this, other, result);
+    return result;
+}
+
+TGRect T_clip_polygon::Bounds() const
+{
+    TGRect bounds;
+    for (const T_contour& contour : mContours)
+        bounds |= contour.Bounds();
+    return bounds;
+}
+
+void T_clip_polygon::Put(std::ostream& out, bool withHoleFlags) const
+{
+    out << NumContours() << '\n';
+    for (const T_contour& contour : mContours)
+        contour.Put(out, withHoleFlags);
+}
+
+void T_clip_polygon::Get(std::istream& in, bool withHoleFlags)
+{
+    mContours.clear();
+    int count = 0;
+    in >> count;
+    for (int i = 0; i < count; ++i) {
+        T_contour contour(in, withHoleFlags);
+        if (!in)
+            break;
+        mContours.push_back(std::move(contour));
+    }
+}
+
+std::ostream& operator<<(std::ostream& out, const T_clip_polygon& polygon)
+{
+    polygon.Put(out, false);
+    return out;
+}
+
+void T_polygon_clip(TPolyOp operation, const T_clip_polygon& subject, const T_clip_polygon& clip,
+                    T_clip_polygon& result)
+{
+    Grid grid;
+    ClipperLib::Clipper clipper;
+    clipper.AddPaths(grid.Paths(subject), ClipperLib::ptSubject, true);
+    clipper.AddPaths(grid.Paths(clip), ClipperLib::ptClip, true);
+    ClipperLib::PolyTree tree; // a plain list of paths would not tell holes
+    clipper.Execute(ClipType(operation), tree, ClipperLib::pftEvenOdd, ClipperLib::pftEvenOdd);
+
+    T_clip_polygon clipped;
+    for (const ClipperLib::PolyNode* node = tree.GetFirst(); node; node = node->GetNext()) {
+        T_contour contour;
+        contour.isHole = node->IsHole();
+        contour.vertices.reserve(node->Contour.size());
+        for (const ClipperLib::IntPoint& vertex : node->Contour)
+            contour.vertices.push_back(grid.Point(vertex));
+        clipped.AddContour(contour);
+    }
+    result = std::move(clipped);
+}
