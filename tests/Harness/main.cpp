@@ -4,7 +4,8 @@
 
 #include <gmock/gmock.h>
 
-// Every test process has its own user folders, so that tests run side by side and never touch the user's files.
+// Every test process has its own user folders, so that tests run side by side and never touch the user's
+// files.
 int main(int argc, char** argv)
 {
     QTemporaryDir home;

@@ -1,0 +1,199 @@
+#include "Harness/EventPlayer.h"
+
+#include "Platform/Clock.h"
+
+#include <QAbstractEventDispatcher>
+#include <QCoreApplication>
+#include <QEventLoop>
+#include <QKeyEvent>
+#include <QThread>
+#include <QWheelEvent>
+#include <QWidget>
+#include <QWindow>
+
+#include <chrono>
+
+// The way in for played input, which the toolkit exports for tests.
+extern Q_GUI_EXPORT void qt_handleMouseEvent(QWindow* window, const QPointF& local, const QPointF& global,
+                                             Qt::MouseButtons state, Qt::MouseButton button,
+                                             QEvent::Type type, Qt::KeyboardModifiers modifiers,
+                                             int timestamp);
+extern Q_GUI_EXPORT void qt_handleKeyEvent(QWindow* window, QEvent::Type type, int key,
+                                           Qt::KeyboardModifiers modifiers, const QString& text, bool repeat,
+                                           ushort count);
+
+namespace {
+
+constexpr double kBetweenEvents = 0.5;
+constexpr int kPatience = 10000; // milliseconds
+
+// Seconds that the program's clock is ahead of the real one. It never goes back, or the first click of a
+// player could make a double click with the last one of another.
+double gSkipped = 0;
+
+double RealSeconds()
+{
+    return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+
+Qt::KeyboardModifier ModifierOf(int key)
+{
+    switch (key) {
+    case Qt::Key_Shift:
+        return Qt::ShiftModifier;
+    case Qt::Key_Control:
+        return Qt::ControlModifier;
+    case Qt::Key_Alt:
+        return Qt::AltModifier;
+    case Qt::Key_Meta:
+        return Qt::MetaModifier;
+    default:
+        return Qt::NoModifier;
+    }
+}
+
+} // namespace
+
+EventPlayer::EventPlayer(QWidget& widget) : mWidget(&widget)
+{
+    connect(QAbstractEventDispatcher::instance(), &QAbstractEventDispatcher::aboutToBlock, this,
+            &EventPlayer::PlayWhenIdle);
+    mPatience.setSingleShot(true);
+    connect(&mPatience, &QTimer::timeout, this,
+            [] { qFatal("Everything is played, and a loop of the program's own still waits for input."); });
+    const double start = Platform::Time() - RealSeconds();
+    Platform::SetClock([start] { return start + RealSeconds() + gSkipped; });
+}
+
+EventPlayer::~EventPlayer()
+{
+    Platform::SetClock({});
+}
+
+EventPlayer& EventPlayer::Add(std::function<void()> play)
+{
+    mSteps.push_back({mPause, std::move(play)});
+    mPause = kBetweenEvents;
+    return *this;
+}
+
+EventPlayer& EventPlayer::Move(QPointF point)
+{
+    return Add([=, this] { SendMouse(QEvent::MouseMove, point, Qt::NoButton); });
+}
+
+EventPlayer& EventPlayer::Press(QPointF point, Qt::MouseButton button)
+{
+    return Add([=, this] { SendMouse(QEvent::MouseButtonPress, point, button); });
+}
+
+EventPlayer& EventPlayer::Release(QPointF point, Qt::MouseButton button)
+{
+    return Add([=, this] { SendMouse(QEvent::MouseButtonRelease, point, button); });
+}
+
+EventPlayer& EventPlayer::Click(QPointF point, Qt::MouseButton button)
+{
+    return Press(point, button).Release(point, button);
+}
+
+EventPlayer& EventPlayer::DoubleClick(QPointF point)
+{
+    constexpr double kQuick = 0.05;
+    Press(point).After(kQuick).Release(point);
+    return After(kQuick).Press(point).After(kQuick).Release(point);
+}
+
+EventPlayer& EventPlayer::Wheel(QPointF point, double notches)
+{
+    return Add([=, this] {
+        const QPoint angle(0, qRound(120 * notches));
+        QWheelEvent event(mWidget->mapTo(mWidget->window(), point), mWidget->mapToGlobal(point), {}, angle,
+                          mButtons, mModifiers, Qt::NoScrollPhase, false);
+        QCoreApplication::sendEvent(mWidget->window()->windowHandle(), &event);
+    });
+}
+
+EventPlayer& EventPlayer::KeyDown(int key, const QString& text)
+{
+    return Add([=, this] { SendKey(true, key, text); });
+}
+
+EventPlayer& EventPlayer::KeyUp(int key)
+{
+    return Add([=, this] { SendKey(false, key, {}); });
+}
+
+EventPlayer& EventPlayer::Type(const QString& text)
+{
+    for (const QChar character : text) {
+        const int key = character.toUpper().unicode();
+        KeyDown(key, character).KeyUp(key);
+    }
+    return *this;
+}
+
+EventPlayer& EventPlayer::After(double seconds)
+{
+    mPause = seconds;
+    return *this;
+}
+
+EventPlayer& EventPlayer::Do(std::function<void()> step)
+{
+    return Add(std::move(step));
+}
+
+void EventPlayer::Run()
+{
+    QEventLoop loop;
+    mMainLoop = &loop;
+    mMainLevel = QThread::currentThread()->loopLevel() + 1;
+    loop.exec();
+    mMainLoop = nullptr;
+}
+
+void EventPlayer::SendMouse(int type, QPointF point, Qt::MouseButton button)
+{
+    mButtons.setFlag(button, type == QEvent::MouseButtonPress);
+    const auto milliseconds = static_cast<qint64>((RealSeconds() + gSkipped) * 1000);
+    qt_handleMouseEvent(mWidget->window()->windowHandle(), mWidget->mapTo(mWidget->window(), point),
+                        mWidget->mapToGlobal(point), mButtons, button, static_cast<QEvent::Type>(type),
+                        mModifiers, static_cast<int>(milliseconds));
+}
+
+void EventPlayer::SendKey(bool down, int key, const QString& text)
+{
+    qt_handleKeyEvent(mWidget->window()->windowHandle(), down ? QEvent::KeyPress : QEvent::KeyRelease, key,
+                      mModifiers, text, false, 1);
+    mModifiers.setFlag(ModifierOf(key), down);
+}
+
+void EventPlayer::PlayWhenIdle()
+{
+    if (!mMainLoop || mIsScheduled)
+        return;
+    const bool isMainLoop = QThread::currentThread()->loopLevel() == mMainLevel;
+    if (mSteps.empty() && !isMainLoop) {
+        if (!mPatience.isActive())
+            mPatience.start(kPatience);
+        return;
+    }
+    mPatience.stop();
+    mIsScheduled = true;
+    // Behind everything that is waiting already, repaints included.
+    QCoreApplication::postEvent(this, new QEvent(QEvent::User), Qt::LowEventPriority - 1);
+}
+
+void EventPlayer::customEvent(QEvent*)
+{
+    mIsScheduled = false;
+    if (mSteps.empty()) {
+        mMainLoop->quit();
+        return;
+    }
+    const Step step = std::move(mSteps.front());
+    mSteps.pop_front();
+    gSkipped += step.seconds;
+    step.play();
+}
