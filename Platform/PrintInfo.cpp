@@ -1,0 +1,178 @@
+#include "Platform/PrintInfo.h"
+
+#include "Platform/Values.h"
+
+#include <QLocale>
+#include <QPageLayout>
+#include <QPageRanges>
+#include <QPageSize>
+#include <QPrinter>
+
+#include <algorithm>
+
+namespace Platform {
+
+PageFormat::PageFormat() : printerMargins(18, 18, 18, 18)
+{
+    const bool usesInches = QLocale().measurementSystem() == QLocale::ImperialUSSystem;
+    paperName = usesInches ? u"Letter"_qs : u"A4"_qs;
+    paperSize = usesInches ? QSizeF(612, 792) : QSizeF(595, 842);
+}
+
+bool PageFormat::IsLandscape() const
+{
+    return orientation == Orientation::Landscape || orientation == Orientation::ReverseLandscape;
+}
+
+QMarginsF PageFormat::Margins() const
+{
+    const QMarginsF& upright = printerMargins;
+    switch (orientation) {
+    case Orientation::Landscape: // the upright paper turned a quarter to the left
+        return {upright.top(), upright.right(), upright.bottom(), upright.left()};
+    case Orientation::ReversePortrait:
+        return {upright.right(), upright.bottom(), upright.left(), upright.top()};
+    case Orientation::ReverseLandscape:
+        return {upright.bottom(), upright.left(), upright.top(), upright.right()};
+    default:
+        return upright;
+    }
+}
+
+QRectF PageFormat::PaperRect() const
+{
+    const QMarginsF lying = Margins();
+    const QSizeF size = IsLandscape() ? paperSize.transposed() : paperSize;
+    return {QPointF(-lying.left(), -lying.top()) / scale, size / scale};
+}
+
+QRectF PageFormat::PageRect() const
+{
+    const QMarginsF lying = Margins();
+    const QRectF paper = PaperRect();
+    return {0, 0, paper.width() - (lying.left() + lying.right()) / scale,
+            paper.height() - (lying.top() + lying.bottom()) / scale};
+}
+
+PrintInfo& PrintInfo::Shared()
+{
+    static PrintInfo shared;
+    return shared;
+}
+
+QSizeF PrintInfo::PaperSize() const
+{
+    return format.IsLandscape() ? format.paperSize.transposed() : format.paperSize;
+}
+
+QRectF PrintInfo::ImageablePageBounds() const
+{
+    const QMarginsF lying = format.Margins();
+    const QSizeF paper = PaperSize();
+    return {lying.left(), lying.bottom(), paper.width() - lying.left() - lying.right(),
+            paper.height() - lying.top() - lying.bottom()};
+}
+
+namespace {
+
+const QString kPaperName = u"PaperName"_qs;
+const QString kScale = u"ScalingFactor"_qs;
+const QString kMargins[] = {u"LeftMargin"_qs, u"TopMargin"_qs, u"RightMargin"_qs, u"BottomMargin"_qs};
+const QString kFirstPage = u"FirstPage"_qs;
+const QString kLastPage = u"LastPage"_qs;
+const QString kCopies = u"Copies"_qs;
+
+/// Takes the entry out; the given value where it is missing or outside the limits.
+double Taken(QVariantMap& values, const QString& key, double otherwise, double least, double most)
+{
+    const QVariant value = values.take(key);
+    const double number = ToReal(value);
+    return IsNumber(value) && number >= least && number <= most ? number : otherwise;
+}
+
+} // namespace
+
+QVariantMap PrintInfo::ToDictionary() const
+{
+    QVariantMap values = dictionary;
+    values.insert(kPaperName, format.paperName);
+    values.insert(kScale, format.scale);
+    const double sides[] = {margins.left(), margins.top(), margins.right(), margins.bottom()};
+    for (int i = 0; i < 4; ++i)
+        values.insert(kMargins[i], sides[i]);
+    values.insert(kFirstPage, qlonglong(settings.firstPage));
+    values.insert(kLastPage, qlonglong(settings.lastPage));
+    values.insert(kCopies, qlonglong(settings.copies));
+    return values;
+}
+
+PrintInfo PrintInfo::FromDictionary(const QVariantMap& given)
+{
+    PrintInfo info;
+    QVariantMap values = given;
+    if (const QString name = ToText(values.take(kPaperName)); !name.isEmpty())
+        info.format.paperName = name;
+    info.format.scale = Taken(values, kScale, 1, 1e-4, 1e4);
+
+    constexpr double kLongestPaper = 72'000;
+    const auto margin = [&](int i, double otherwise) {
+        return Taken(values, kMargins[i], otherwise, 0, kLongestPaper);
+    };
+    const double left = margin(0, info.margins.left()), top = margin(1, info.margins.top());
+    const double right = margin(2, info.margins.right()), bottom = margin(3, info.margins.bottom());
+    info.margins = {left, top, right, bottom};
+
+    constexpr double kMost = PrintSettings::kLastPageOfAll;
+    info.settings.firstPage = quint32(Taken(values, kFirstPage, 1, 1, kMost));
+    info.settings.lastPage = quint32(Taken(values, kLastPage, kMost, info.settings.firstPage, kMost));
+    info.settings.copies = quint32(Taken(values, kCopies, 1, 1, kMost));
+    info.dictionary = values;
+    return info;
+}
+
+void PrintInfo::ReadFrom(const QPrinter& printer)
+{
+    QPageLayout layout = printer.pageLayout();
+    layout.setUnits(QPageLayout::Point);
+    const bool isLandscape = layout.orientation() == QPageLayout::Landscape;
+    format.paperName = layout.pageSize().name();
+    format.paperSize = layout.pageSize().size(QPageSize::Point);
+    if (!printer.printerName().isEmpty())
+        format.printerMargins = layout.minimumMargins();
+    if (isLandscape != format.IsLandscape())
+        format.orientation =
+            isLandscape ? PageFormat::Orientation::Landscape : PageFormat::Orientation::Portrait;
+    margins = layout.margins();
+
+    const QPageRanges pages = printer.pageRanges();
+    settings.printerName = printer.printerName();
+    settings.outputFile = printer.outputFileName();
+    settings.copies = quint32(std::max(1, printer.copyCount()));
+    settings.firstPage = pages.isEmpty() ? 1 : quint32(pages.firstPage());
+    settings.lastPage = pages.isEmpty() ? PrintSettings::kLastPageOfAll : quint32(pages.lastPage());
+}
+
+void PrintInfo::ApplyTo(QPrinter& printer) const
+{
+    // Naming a printer takes over its paper, so that comes first; an empty name would turn printing into a
+    // PDF file.
+    if (!settings.printerName.isEmpty())
+        printer.setPrinterName(settings.printerName);
+    if (!settings.outputFile.isEmpty())
+        printer.setOutputFileName(settings.outputFile);
+    printer.setDocName(settings.jobName);
+    printer.setCopyCount(int(settings.copies));
+
+    const QPageSize paper(format.paperSize, QPageSize::Point, format.paperName, QPageSize::FuzzyMatch);
+    QPageLayout layout(paper, format.IsLandscape() ? QPageLayout::Landscape : QPageLayout::Portrait, margins,
+                       QPageLayout::Point);
+    layout.setMode(QPageLayout::FullPageMode); // drawing starts at the paper's corner
+    printer.setPageLayout(layout);
+
+    QPageRanges pages;
+    if (settings.firstPage > 1 || settings.lastPage < PrintSettings::kLastPageOfAll)
+        pages.addRange(int(settings.firstPage), int(settings.lastPage));
+    printer.setPageRanges(pages);
+}
+
+} // namespace Platform

@@ -1,0 +1,90 @@
+#include "Platform/PrintInfo.h"
+
+#include <QPageLayout>
+#include <QPrinter>
+
+#include <gtest/gtest.h>
+
+#include <limits>
+
+using Platform::PageFormat;
+using Platform::PrintInfo;
+using Orientation = PageFormat::Orientation;
+
+namespace {
+
+PrintInfo Letter()
+{
+    PrintInfo info;
+    info.format.paperName = u"Letter"_qs;
+    info.format.paperSize = {612, 792};
+    info.format.printerMargins = {10, 20, 30, 40}; // left, top, right, bottom
+    return info;
+}
+
+TEST(PrintInfo, HasPaperWithoutAnyPrinter)
+{
+    const PrintInfo info;
+    EXPECT_GT(info.PaperSize().width(), 500);
+    EXPECT_GT(info.ImageablePageBounds().height(), 700);
+}
+
+TEST(PrintInfo, TheMarginsOfThePrinterTurnWithThePaper)
+{
+    struct Case
+    {
+        Orientation orientation;
+        QSizeF paper;
+        QRectF imageable; // from the bottom left
+    };
+    const Case table[] = {
+        {Orientation::Portrait, {612, 792}, {10, 40, 572, 732}},
+        {Orientation::Landscape, {792, 612}, {20, 10, 732, 572}},
+        {Orientation::ReversePortrait, {612, 792}, {30, 20, 572, 732}},
+        {Orientation::ReverseLandscape, {792, 612}, {40, 30, 732, 572}},
+    };
+    for (const Case& row : table) {
+        PrintInfo info = Letter();
+        info.format.orientation = row.orientation;
+        EXPECT_EQ(info.PaperSize(), row.paper);
+        EXPECT_EQ(info.ImageablePageBounds(), row.imageable);
+    }
+}
+
+TEST(PrintInfo, GoesToThePrinterAndBack)
+{
+    PrintInfo info = Letter();
+    info.format.orientation = Orientation::Landscape;
+    info.margins = {36, 37, 38, 39};
+    info.settings.firstPage = 2;
+    info.settings.lastPage = 5;
+    info.settings.copies = 3;
+    info.settings.outputFile = u"/tmp/never-written.pdf"_qs;
+
+    QPrinter printer;
+    info.ApplyTo(printer);
+    EXPECT_EQ(printer.pageLayout().fullRectPoints().size(), QSize(792, 612));
+    PrintInfo back = Letter();
+    back.ReadFrom(printer);
+    EXPECT_EQ(back, info);
+}
+
+TEST(PrintInfo, KeepsItsValuesInADictionary)
+{
+    PrintInfo info;
+    info.format.scale = 0.5;
+    info.margins = {1, 2, 3, 4};
+    info.settings.lastPage = 9;
+    info.settings.copies = 2;
+    info.dictionary = {{u"TGPrintSinglePage"_qs, true}};
+    EXPECT_EQ(PrintInfo::FromDictionary(info.ToDictionary()), info);
+
+    const PrintInfo damaged =
+        PrintInfo::FromDictionary({{u"ScalingFactor"_qs, 0.0},
+                                   {u"LeftMargin"_qs, std::numeric_limits<double>::quiet_NaN()},
+                                   {u"Copies"_qs, -1},
+                                   {u"LastPage"_qs, QVariantList()}});
+    EXPECT_EQ(damaged, PrintInfo());
+}
+
+} // namespace
