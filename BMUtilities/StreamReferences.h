@@ -41,5 +41,5 @@ struct TGStreamBase::References
 {
     ReferenceTable<std::pair<const void*, std::type_index>, std::monostate> objects;
     ReferenceTable<std::pair<const void*, quint32>, SharedObject> shared;
-    std::vector<std::shared_ptr<const PlatformObject>> platform; // null for those that could not be read
+    std::vector<std::shared_ptr<const PlatformObject>> platform;
 };

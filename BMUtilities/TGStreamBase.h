@@ -3,6 +3,7 @@
 #include "BMUtilities/FourCharCode.h"
 #include "QuorCommon/TGPoint.h"
 
+#include <QtCore/qcontainerfwd.h>
 #include <QtEndian>
 #include <QtGlobal>
 
@@ -25,7 +26,6 @@ class TGTRect;
 namespace Platform {
 class Color;
 class Font;
-class PrintInfo;
 } // namespace Platform
 
 /// The typed values of every binary format of the system, big-endian, over the bytes of a concrete stream.
@@ -207,8 +207,9 @@ public:
     /// A map, or invalid for none.
     void PutDictionary(const QVariant& dictionary);
     QVariant GetDictionary();
-    void PutPrintInfo(const Platform::PrintInfo& info);
-    Platform::PrintInfo GetPrintInfo();
+    /// Print settings in their dictionary form.
+    void PutPrintInfo(const QVariantMap& settings);
+    QVariantMap GetPrintInfo();
 
 protected:
     /// The bytes that can be written and read in place: a value that fits between the position and the limit

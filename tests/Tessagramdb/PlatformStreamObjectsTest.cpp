@@ -1,0 +1,81 @@
+#include "Tessagramdb/TGSimpleStream.h"
+
+#include "Platform/Color.h"
+#include "Platform/Font.h"
+
+#include <QDateTime>
+#include <QVariant>
+
+#include <gtest/gtest.h>
+
+using Platform::Color;
+using Platform::Font;
+
+namespace {
+
+const QByteArray kRed = QByteArray::fromHex("01 01 00000007") + "NSColor" +
+                        QByteArray::fromHex("0001 3FF0000000000000 0000000000000000 0000000000000000"
+                                            "3FE0000000000000");
+
+} // namespace
+
+TEST(PlatformStreamObjects, AreWrittenOnceUnderTheirName)
+{
+    TGSimpleStream out(TGStreamBase::kNoHeader);
+    out.PutColor(Color(1, 0, 0, 0.5));
+    out.PutColor(Color());
+    out.PutColor(Color(1, 0, 0, 0.5));
+    EXPECT_EQ(out.StreamData().toHex(), (kRed + QByteArray::fromHex("00 02 00000000")).toHex());
+}
+
+TEST(PlatformStreamObjects, ComeBackAsTheyWere)
+{
+    const Font font(u"Nowhere-Installed"_qs, 10.25, Font::Bold | Font::Condensed);
+    const QVariantMap dictionary = {{"a", 1},
+                                    {"b", QVariantList{0.5, "text", true, QVariantMap{{"c", "d"}}}}};
+    const QVariantMap settings = {{"copies", 2}};
+
+    TGSimpleStream out(TGStreamBase::kNoHeader);
+    for (int i = 0; i < 2; ++i) {
+        out.PutFont(font);
+        out.PutDictionary(dictionary);
+        out.PutDictionary(QVariant());
+        out.PutDictionary(QVariantMap{{"date", QDateTime::currentDateTime()}});
+        out.PutPrintInfo(settings);
+        out.PutColor(Color(0.1, 0.2, 0.3));
+    }
+
+    TGSimpleStream in(out.StreamData(), TGStreamBase::kNoHeader);
+    for (int i = 0; i < 2; ++i) {
+        EXPECT_EQ(in.GetFont(), font);
+        EXPECT_EQ(in.GetDictionary().toMap(), dictionary);
+        EXPECT_FALSE(in.GetDictionary().isValid());
+        EXPECT_FALSE(in.GetDictionary().isValid()) << "a date has no form in JSON";
+        EXPECT_EQ(in.GetPrintInfo(), settings);
+        EXPECT_EQ(in.GetColor(), Color(0.1, 0.2, 0.3));
+    }
+    EXPECT_TRUE(in.Good());
+    EXPECT_EQ(in.BytesLeft(), 0);
+}
+
+TEST(PlatformStreamObjects, WhatCannotBeReadIsCountedAndTold)
+{
+    const QByteArray archive = QByteArray::fromHex("01 00 00000002 AABB");
+    TGSimpleStream afterArchive(archive + kRed + QByteArray::fromHex("02 00000001"), TGStreamBase::kNoHeader);
+    EXPECT_TRUE(afterArchive.GetColor().IsNull());
+    EXPECT_EQ(afterArchive.GetColor(), Color(1, 0, 0, 0.5));
+    EXPECT_EQ(afterArchive.GetColor(), Color(1, 0, 0, 0.5));
+    EXPECT_TRUE(afterArchive.Good());
+
+    const QByteArray damaged[] = {
+        QByteArray::fromHex("02 00000000"),            // a number of nothing
+        QByteArray::fromHex("01 07"),                  // an unknown coding
+        QByteArray::fromHex("01 01 00000003") + "Bad", // an unknown class
+        kRed.left(20),                                 // an early end
+    };
+    for (const QByteArray& data : damaged) {
+        TGSimpleStream in(data, TGStreamBase::kNoHeader);
+        in.GetColor();
+        EXPECT_FALSE(in.Good()) << data.toHex().constData();
+    }
+}
