@@ -1,0 +1,32 @@
+#pragma once
+
+#include "QuorCommon/TGPoint.h"
+#include "QuorCommon/TGPtr.h"
+
+#include <array>
+
+class TGDB;
+
+/// One request to snap a point: the point, and the switches that decide what it snaps to.
+struct SnapState
+{
+    TGPoint point;
+    bool gridSnap = true;
+    bool objectSnap = true;
+    bool snapReleased = false;
+
+    SnapState(TGPtr<TGDB> db, const TGPoint& point);
+    bool operator==(const SnapState&) const = default;
+};
+
+/// Everything that a snap search reads. An equal request gets the previous answer without a search.
+struct SnapRequest
+{
+    SnapState state;
+    std::array<bool, 12> heldSnapKeys;
+    TGPoint lastClick;
+    unsigned long temporarySnapPoints;
+    unsigned long redrawCount;
+
+    bool operator==(const SnapRequest&) const = default;
+};

@@ -1,0 +1,557 @@
+#pragma once
+
+#include "BMUtilities/TGUnitRecord.h"
+#include "QuorCommon/TGPoint.h"
+#include "QuorCommon/TGPtr.h"
+#include "QuorCommon/TGRect.h"
+#include "Tessagramdb/DB/TGDBApplication.h"
+#include "Tessagramdb/DB/TGIterators.h"
+#include "Tessagramdb/DB/TGLayer.h"
+#include "Tessagramdb/DB/TGObjectList.h"
+#include "Tessagramdb/DB/TGObjectSpec.h"
+#include "Tessagramdb/DB/TGUUID.h"
+
+#include <QString>
+#include <QStringList>
+#include <QVariantMap>
+
+#include <memory>
+#include <string>
+#include <vector>
+
+class EditHandler;
+class MiscPalSettings;
+class QLabel;
+class QWidget;
+class RulerRec;
+class TGAttributeStyle;
+class TGDashedLine;
+class TGDimensionSettings;
+class TGFileTranslatorBase;
+class TGHatchRecord;
+class TGLineEndType;
+class TGPattern;
+class TGPenRecord;
+class TGSelectionInfo;
+class TGSheet;
+class TGStreamBase;
+class TGStrokeworks;
+class TGSymbolDataRef;
+class TGTextStyleRecord;
+
+class ViewRec;
+class WindowPositionData_;
+struct SnapRecord;
+struct TGEdgeInsets;
+template <typename T>
+class SharedResourceTable;
+
+template <typename T>
+using TGTableRef = std::shared_ptr<SharedResourceTable<T>>;
+
+/// The present undo step, and the highest one that redo can reach.
+struct TGUndoRecord
+{
+    long current = 0;
+    long top = 0;
+};
+
+/// What is printed.
+enum class TGPrintSource : int { drawing = 0, selection = 1, window = 2 };
+
+/// The drawing of one document: its layers and objects, its undo steps, its tables and settings.
+///
+/// Objects change only in undo steps: SetUndo() or one of its kin opens a step, then objects are added,
+/// deleted virtually, or changed in the copies that the step made of them. What changed is told by
+/// notifications, with the drawing as sender and under "TGDB" in the payload.
+///
+/// A member called on a missing drawing logs the caller and gives the default of its result: false, 0, 1 for
+/// zooms and scales, an empty handle, the null rectangle.
+class TGDB : public TGPtrTarget<TGDB>
+{
+public:
+    explicit TGDB(TGDBDocument* document = nullptr);
+    virtual ~TGDB();
+    TGDB(const TGDB&) = delete;
+    TGDB& operator=(const TGDB&) = delete;
+
+    /// What a missing drawing reaches: one without content, on which every member gives its default.
+    static TGDB& None();
+    /// False for None() and for a drawing that is gone; the latter is logged.
+    bool ValidScribble() const;
+
+    static TGPtr<TGDB> DBBeingInitialized();
+    static void SetDBBeingInitialized(TGPtr<TGDB> db);
+
+    TGUUID ID() const;
+    /// The sender of this drawing's notifications.
+    const void* DBValue() const;
+
+    // Document
+
+    TGPtr<TGDBDocument> Document() const;
+    void SetDocument(TGPtr<TGDBDocument> document);
+    TGPtr<TGDBCanvas> Canvas() const;
+    Platform::UndoManager* UndoManager() const;
+    int DocumentType() const;
+    QVariantMap& DocumentDictionary();
+    QString GetFileName() const;
+    std::shared_ptr<TGFileTranslatorBase> Translator() const;
+    void UpdateChangeCount(TGDocumentChange change);
+    QWidget* Window() const;
+
+    static TGPtr<TGDBDocument> FindDocument(TGPtr<TGDB> db);
+    static TGPtr<TGDBDocument> FindDocument(const TGUUID& id);
+    /// Only documents with a canvas.
+    static TGPtr<TGDBDocument> FindDrawingDocument(TGPtr<TGDB> db);
+    static TGPtr<TGDBDocument> FindDrawingDocument(const TGUUID& id);
+    static TGPtr<TGDB> DBFromDocument(TGPtr<TGDBDocument> document);
+
+    /// Something that is saved has changed. Cleared by SetBeenSaved(true).
+    void NoteChange();
+    bool ChangedSinceSave() const;
+
+    // Notifications and redraw
+
+    void PostStateChangeNotification(const QString& name);
+    /// Posts every state change once, so that a new window reads every setting.
+    void CompleteDocumentSetup();
+
+    /// True: changed rectangles are posted at once. False: gathered for 0.1 s.
+    bool DeferInvalNotifications() const;
+    void SetDeferInvalNotifications(bool atOnce);
+    /// Gives the previous value.
+    bool SetInvalEnabled(bool enabled);
+    bool AlwaysInvalidateUI() const;
+    bool SetAlwaysInvalidateUI(bool always);
+
+    void PostInvalDrawingRectNotification(const TGRect& rect);
+    void PostInvalSelectionRectNotification(const TGRect& rect);
+    void ScheduleInvalDrawingTimer();
+    void ScheduleInvalSelectionTimer();
+    void InvalDrawingRect(const TGRect& rect);
+    void InvalObject(const TGObjectSpec& object);
+    void InvalObject(const TGObject* object);
+    void InvalWindow();
+    void RedrawNow() { InvalWindow(); }
+    void InvalRuler();
+    void InvalSelection();
+    void InvalSelectionBuffer();
+    void InvalSelectionBuffer(const TGRect& rect);
+    void InvalSelectionBuffer(const TGObject* object);
+    TGRect SelectedPixelBounds() const;
+    TGRect SelectedExtents() const;
+
+    // Layers
+
+    /// The vector that the drawing uses, not a copy.
+    std::shared_ptr<std::vector<std::shared_ptr<TGLayer>>> Layers() const;
+    unsigned long LayerCount() const;
+    std::shared_ptr<TGLayer> GetLayer(unsigned long index) const;
+    std::shared_ptr<TGLayer> CurrentLayer() const;
+    unsigned long CurrentLayerIndex() const;
+    std::shared_ptr<TGLayer> SetCurrentLayerIndex(unsigned long index);
+    void SetCurrentLayerIndex__(unsigned long index);
+    std::shared_ptr<TGLayer> ChangeCurrentLayer(unsigned long index);
+    std::shared_ptr<TGLayer> ChangeCurrentLayer(const TGUUID& id);
+    std::shared_ptr<TGLayer> ChangeCurrentLayer(std::shared_ptr<TGLayer> layer);
+    /// All bits set when there is none.
+    unsigned long FindLayerIndex(const TGUUID& id) const;
+    unsigned long FindLayerIndex(const QString& name) const;
+    std::shared_ptr<TGLayer> FindLayer(const QString& name) const;
+    bool FindMatchingLayer(const TGObjectList& list, unsigned long& index) const;
+    std::shared_ptr<TGLayer> NewLayer();
+    std::shared_ptr<TGLayer> AddLayer();
+    std::shared_ptr<TGLayer> AddLayer(const QString& name);
+    std::shared_ptr<TGLayer> AddLayer(std::shared_ptr<TGLayer> layer);
+    /// All bits set means the current layer.
+    void DeleteLayer(unsigned long index, bool confirm);
+    void SwapLayer(unsigned long a, unsigned long b);
+    bool PurgeEmptyLayers();
+    void SaveLayerState();
+    void RestoreLayerState();
+    void ShowHideAllLayers(bool show);
+    void ToggleLayerVisibilty(unsigned long index);
+    /// Old layer numbers of the stream being read, as text, to new identifiers.
+    QVariantMap& LayerIDMap();
+    TGObjectList CurrentList() const;
+    double EffectiveScaleForList(const TGObjectList& list) const;
+    /// Empties the drawing but for its settings and guide lines.
+    void Clear();
+
+    using LayerCallbackFilter = bool (*)(TGPtr<TGDB>, std::shared_ptr<TGLayer>, bool& stop);
+    using LayerAction = void (*)(TGPtr<TGDB>, std::shared_ptr<TGLayer>, bool& stop);
+    using ObjectCallbackFilter = bool (*)(TGPtr<TGDB>, TGObjectSpec&, bool& stop);
+    using ObjectAction = void (*)(TGPtr<TGDB>, TGObjectSpec&, bool& stop);
+    void for_each_object(LayerCallbackFilter layers, ObjectCallbackFilter objects, ObjectAction action,
+                         bool pollAbort);
+    void for_each_object_reverse(LayerCallbackFilter layers, ObjectCallbackFilter objects,
+                                 ObjectAction action, bool pollAbort);
+    void for_each_layer(LayerCallbackFilter layers, LayerAction action, bool pollAbort);
+    void for_each_layer_reverse(LayerCallbackFilter layers, LayerAction action, bool pollAbort);
+
+    // Sheets, group editing
+
+    std::vector<TGSheet>& Sheets();
+    void SelectSheet(unsigned long index);
+    TGUUID CurrentSheet() const;
+    void SetCurrentSheet(const TGUUID& sheet);
+    bool EnterGroupEdit(TGObjectSpec group);
+    void ExitGroupEdit();
+    void ExitGroupEditing();
+    bool GroupEditingActive() const;
+
+    // Symbols and guide lines
+
+    TGObjectList SymbolList() const;
+    void SetSymbolList(TGObjectList list);
+    void AddSymbol(TGSymbolDataRef symbol);
+    void DeleteSymbol(unsigned long index);
+    /// -1 when none is selected.
+    long SelectedSymbolIndex() const;
+    void SetSelectedSymbolIndex(unsigned long index);
+    void ClearReadList();
+    std::vector<TGSymbolDataRef>* SymbolDataReadList();
+    TGObjectList GuideLineList() const;
+    void SetGuideLineList(TGObjectList list);
+    bool HasGuideLines() const;
+    bool HasGuideGrids() const;
+
+    // Undo
+
+    TGUndoRecord& UndoRec();
+    /// Opens an undo step.
+    void SetUndo();
+    /// Closes the present step without opening one that the user can undo.
+    void ClearUndo();
+    void Commit();
+    void SetNextUndo();
+    void ClearOldUndos();
+    void ClearOldObj(TGObject* object);
+    void ResetAllUndos();
+    void Compact();
+    long FindLastUndo() const;
+    long FindFirstUndo() const;
+    void Undo();
+    void Redo();
+    bool UndoAvailable() const;
+    bool RedoAvailable() const;
+    /// Opens a step and puts a copy in the object's place, which the caller changes through the same spec.
+    void SetObjectUndo(const TGObjectSpec& object);
+    void SetFilteredUndo(TGObjectTest objects, TGLayerFilter layers);
+    void SetSelectUndo();
+    void DeleteUndoSelected();
+    void SetUndoActionName(const QString& name);
+    void InvalSelectionInfo();
+    /// Live objects, members of groups included.
+    unsigned long CountWindow() const;
+    unsigned long CountDeleted() const;
+    void printCount(const QString& where) const;
+
+    // Selection
+
+    void SelectAll();
+    void UnselectAll(bool updateEditBar = true);
+    void SelectInverse();
+    void SelectNext(bool forward);
+    void SelectAdjoining();
+    unsigned long CalcSelectNum() const { return CountSelected(); }
+    TGRect CalcSelectBounds() const { return SelectedBounds(); }
+    unsigned long CountSelected() const;
+    TGRect SelectedBounds() const;
+    bool FirstSelectedObj(TGObjectSpec& object) const;
+    unsigned long NumberOfObjects(TGObjectTest objects, TGLayerFilter layers) const;
+    unsigned long CountObjectsSatisfyingFilter(TGObjectTest objects, TGLayerFilter layers) const;
+    void GetObjBounds(TGRect& bounds, unsigned long& count, TGObjectTest objects, TGLayerFilter layers) const;
+    TGRect ObjectExtents() const;
+    TGRect ObjectExtents(TGLayerFilter layers, TGObjectTest objects) const;
+    TGRect ObjectBounds(TGLayerFilter layers, TGObjectTest objects) const;
+    TGSelectionInfo* GetSelectionInfo();
+    void SetSelectionInfo(TGSelectionInfo* info);
+    void UpdateSelectionPresentation();
+    /// Ask before something locked is changed, and unlock it when the user agrees.
+    bool UnlockedOrModifyPermissionGranted();
+    bool UnlockLayerOrModifyPermissionGranted(std::shared_ptr<TGLayer> layer);
+
+    // Commands on the selection
+
+    void OffsetSelection(const TGPoint& offset);
+    void MapSelection(const TGRect& from, const TGRect& to);
+    void ScaleSelection(bool aboutCenter, double horizontal, double vertical, TGPoint center);
+    void DuplicateSelection();
+    void AlignObjectSidesCommand(long side);
+    void AlignToGridCommand();
+    void FlipHorizontalCommand();
+    void FlipVerticalCommand();
+    void GroupSelected();
+    void UngroupSelected();
+    void CreateSymbolFromSelection();
+    void CreateSymbolFromClipboard(TGPtr<TGDB> clipboard);
+    void CopyCommand(TGPtr<TGDB> clipboard);
+    void CutCommand(TGPtr<TGDB> clipboard);
+    void PasteCommand(TGPtr<TGDB> clipboard);
+    void BringToFront();
+    void SendToBack();
+    void BringForward();
+    void SendBackward();
+    void MoveSelectionToLayer(unsigned long index);
+    void LockSelected();
+    void UnlockSelected(bool withUndo);
+    void HideSelected();
+    void ShowAllObjects();
+    void InvertHidden();
+    void RemoveGuides(bool lines, bool grids);
+
+    // Snapping and constraining
+
+    TGPoint SnapOrGridPt(const TGPoint& point);
+    TGPoint SnapOrGridPt_(const TGPoint& point, bool& aborted);
+    TGPoint SnappedPt() const;
+    TGPoint UnsnappedPt() const;
+    unsigned long CurrentSnapGeneration() const;
+    /// Moves the point onto the nearest allowed direction from the anchor.
+    void Restrict(TGPoint anchor, TGPoint& point) const;
+    TGPoint RestrictedPt(TGPoint anchor, TGPoint point) const;
+    static bool ConstrainRequested();
+    SnapRecord LastSnap() const;
+    SnapRecord& LastSnap_();
+    std::vector<TGPoint>& TemporarySnapPoints();
+    bool GridSnap() const;
+    bool SetGridSnap(bool on);
+    bool ObjectSnap() const;
+    bool SetObjectSnap(bool on);
+    bool SnapAllVisibleLayers() const;
+    void SetSnapAllVisibleLayers(bool on);
+    std::vector<double> ConstrainAngles() const;
+    void SetConstrainAngles(std::vector<double> angles);
+    std::vector<double>& TemporaryConstrainAngles();
+    bool AddAndSubtractConstrainAngles() const;
+    void SetAddAndSubtractConstrainAngles(bool on);
+    bool UseDefaultConstrainAngles() const;
+    void SetUseDefaultConstrainAngles(bool on);
+    bool UseCustomConstrainAngles() const;
+    void SetUseCustomConstrainAngles(bool on);
+
+    // Units and scale
+
+    TGUnitRecord DefaultUnits() const;
+    void SetDefaultUnits(TGUnitRecord units);
+    void SetDefaultUnits__(const TGUnitRecord& units);
+    TGUnitRecord EffectiveUnits() const;
+    TGUnitRecord EffectiveUnits__(unsigned long layer) const;
+    TGUnitRecord& mEffectiveUnits();
+    void SetEffectiveUnits__(const TGUnitRecord& units);
+    double DefaultDrawingScale() const;
+    void SetDefaultDrawingScale(double scale);
+    double EffectiveScale() const;
+    void SetEffectiveScale(double scale);
+    void SynchronizeUnitsToLayer(unsigned long from, unsigned long to);
+    QString ScaleString() const;
+    void SetScaleString(const QString& text);
+    double NudgeAmount() const;
+    void SetNudgeAmount(double amount);
+    EAccuracy NudgeAccuracy() const;
+    void SetNudgeAccuracy(EAccuracy accuracy);
+    QString NudgeString() const;
+    void SetNudgeString(const QString& text);
+    QStringList NudgeStrings() const;
+    void SetNudgeStrings(const QStringList& texts);
+    void UpdateNudgeValue();
+    bool StripTrailingZeros() const;
+    void SetStripTrailingZeros(bool on);
+    bool StripLeadingZeros() const;
+    void SetStripLeadingZeros(bool on);
+    bool VerticalAxisFlipped() const;
+    void SetVerticalAxisFlipped(bool on);
+    bool ShowGlobalCoordinates() const;
+    bool SetShowGlobalCoordinates(bool on);
+    TGPoint GetGlobalCordPt() const;
+    TGPoint SetGlobalCordPt(TGPoint origin);
+    RulerRec* GetRuler() const;
+    void UpdateRulerRec();
+
+    // Views and size
+
+    double Zoom() const;
+    double SetZoom(double zoom);
+    double MinZoom() const;
+    double MaxZoom() const;
+    ViewRec GetCurrentView() const;
+    ViewRec GetPreviousView() const;
+    void SavePreviousView();
+    void ShowView(ViewRec view);
+    std::vector<ViewRec>& Views();
+    TGRect ViewRect() const;
+    void SetViewRect(TGRect rect);
+    TGPoint GetWindowPos() const;
+    void SetWindowPos(const TGPoint& position);
+    void RestoreWindowPosition();
+    std::shared_ptr<WindowPositionData_> WindowPosition() const;
+    TGPoint DrawingSize() const;
+    void SetDrawingSize(TGPoint size);
+    TGPoint CanvasSize() const;
+    void SetCanvasSize(TGPoint size);
+    TGRect DrawingRect() const;
+    TGRect CanvasRect() const;
+    QString DrawingSizeName() const;
+    void SetDrawingSizeName(const QString& name);
+
+    // Printing
+
+    Platform::PrintInfo& PrintInfo() const;
+    TGPoint PaperSize() const;
+    TGEdgeInsets PrintMargins() const;
+    void SetPrintMargins(TGEdgeInsets margins);
+    void ResetPrintMargins() {}
+    TGRect PrintableRect() const;
+    TGPoint PrintableSize() const;
+    double PrintScale() const;
+    void SetPrintScale(double scale);
+    TGRect PrintRect(TGPrintSource source) const;
+    bool UsePrinterMargins() const;
+    bool SetUsePrinterMargins(bool on);
+    bool UsePrinterPages() const;
+    bool SetUsePrinterPages(bool on);
+    bool PageBreaksOn() const;
+    bool SetPageBreaksOn(bool on);
+    bool MarginsOn() const;
+    void SetMarginsOn__(bool on);
+    bool WholePrintPages() const;
+    void SetWholePrintPages(bool on);
+    bool CropMarks() const;
+    void SetCropMarks(bool on);
+    bool DateStamp() const;
+    void SetDateStamp(bool on);
+    short PrintColorHandling() const;
+    void SetPrintColorHandling(short handling);
+
+    // Display
+
+    bool WYSIWYG() const;
+    void SetWYSIWYG(bool on);
+    bool RulerOn() const;
+    void SetRulerOn(bool on);
+    bool GridOn() const;
+    void SetGridOn(bool on);
+    bool GuidelinesVisible() const;
+    void SetGuidelinesVisible(bool on);
+    bool SidebarVisible() const;
+    void SetSidebarVisible(bool on);
+    double MinimumThinLine() const;
+    void SetMinimumThinLine(double width);
+    bool UseCustomBackgroundColor() const;
+    void SetUseCustomBackgroundColor(bool use, bool quiet = false);
+    TGSharedResource<TGColor> CustomBackgroundColor() const;
+    TGSharedResource<TGColor> SetCustomBackgroundColor(TGSharedResource<TGColor> color);
+    bool ShowDrawingPreview() const;
+    void SetShowDrawingPreview(bool on);
+    bool BeenSaved() const;
+    void SetBeenSaved(bool saved);
+    double LastSaveTime() const;
+    void SetLastSaveTime(double time);
+
+    // Position readout
+
+    bool ShowPosition() const;
+    void SetShowPosition(bool on);
+    /// 0 the snapped point, 1 its offset from the last click, 2 distance and angle from there.
+    int PositionMode() const;
+    void SetPositionMode(int mode);
+    void UpdatePosition();
+    TGPoint LastClick() const;
+    TGPoint SetLastClick(TGPoint point);
+
+    // Tables
+
+    TGTableRef<TGPattern> PatternTable() const;
+    void SetPatternTable(TGTableRef<TGPattern> table);
+    TGTableRef<TGColor> ColorTable() const;
+    /// Keeps a copy of at most 256 colours.
+    void SetColorTable(TGTableRef<TGColor> table);
+    TGTableRef<TGPenRecord> PenTable() const;
+    void SetPenTable(TGTableRef<TGPenRecord> table);
+    TGTableRef<TGLineEndType> ArrowTable() const;
+    void SetArrowTable(TGTableRef<TGLineEndType> table);
+    TGTableRef<TGDashedLine> DashTable() const;
+    void SetDashTable(TGTableRef<TGDashedLine> table);
+    TGTableRef<TGHatchRecord> HatchTable() const;
+    void SetHatchTable(TGTableRef<TGHatchRecord> table);
+    TGTableRef<TGAttributeStyle> AttrStylesTable() const;
+    void SetAttrStylesTable(TGTableRef<TGAttributeStyle> table);
+    std::vector<TGTextStyleRecord>& GetStyleTable();
+    MiscPalSettings& ToolSettings();
+    const TGTextStyleRecord& CurrentTextAttributes() const;
+    void SetCurrentTextAttributes(const TGTextStyleRecord& attributes);
+
+    // Dimensions
+
+    TGDimensionSettings& DimSetup();
+    TGDimensionSettings DimensionSetup() const;
+    void SetDimensionSetup(const TGDimensionSettings& settings);
+    double DimTextVertOffset() const;
+    void SetDimTextVertOffset(double offset);
+
+    // Edit bar
+
+    std::shared_ptr<::EditHandler> EditHandler() const;
+    std::shared_ptr<::EditHandler> TGEditHandler() const;
+    void SetEditHandler(std::shared_ptr<::EditHandler> handler);
+    void RestoreDefaultEditHandler();
+    QLabel* EditTitleField() const;
+    void SetEditTitleField(QLabel* field);
+    std::vector<QWidget*> EditViewLabels() const;
+    void SetEditViewLabels(const std::vector<QWidget*>& labels);
+    std::vector<QWidget*> EditViewEditFields() const;
+    void SetEditViewEditFields(const std::vector<QWidget*>& fields);
+    void SetEditTitle(const QString& title);
+    void PostEditTitleChangeNotification(const QString& title);
+
+    // Time log
+
+    std::string& LogInfo();
+    void ClearLog();
+    bool LogOn() const;
+    void SetLogOn(bool on);
+    double LogStartTime() const;
+    void SetLogStartTime(double time);
+    double LogTotalTime() const;
+    void SetLogTotalTime(double seconds);
+    void UpdateLog();
+    void LogHeader();
+    void AppendLogInfo(const QString& status);
+
+    // Drawing
+
+    void PreObjectDraw(TGStrokeworks* env, const TGRect& rect);
+    void DrawDB(TGStrokeworks* env, const TGRect* rect = nullptr, TGObjectTest objects = nullptr,
+                TGLayerFilter layers = VisibleLayers);
+    void PostObjectDraw(TGStrokeworks* env, const TGRect& rect);
+    void DrawDBHandles(TGStrokeworks* env, const TGRect& rect);
+    void DrawGrid(TGStrokeworks* env, const TGRect& rect);
+    void DrawPageBreaks(TGStrokeworks* env, const TGRect& rect);
+    void SetIDCursor(long id);
+    void Scroll();
+    TGCanvasLayerFW* AddFWCanvasLayer();
+    void RemoveFWCanvasLayer();
+
+    // Saving
+
+    void Put(TGStreamBase& stream);
+    void Get(TGStreamBase& stream);
+
+    /// Everything that the members above keep. Its fields are for the files that implement them.
+    struct impl;
+    impl* Impl() const { return mImpl.get(); }
+
+private:
+    struct NoDrawing
+    {
+    };
+    explicit TGDB(NoDrawing);
+
+    void PostStateChangeNotification__(const QString& name);
+
+    std::uint64_t mScribble;
+    TGUUID mID;
+    std::unique_ptr<impl> mImpl;
+};

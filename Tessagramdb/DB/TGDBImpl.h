@@ -1,0 +1,175 @@
+#pragma once
+
+#include "BMUtilities/TGUnitRecord.h"
+#include "Tessagramdb/Attributes/MiscPalSettings.h"
+#include "Tessagramdb/Attributes/TGTextStyleRecord.h"
+#include "Tessagramdb/DB/SnapState.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGEdgeInsets.h"
+#include "Tessagramdb/DB/TGSelectionInfo.h"
+#include "Tessagramdb/Drawing/RulerRec.h"
+#include "Tessagramdb/Snap/SnapRecord.h"
+#include "Tessagramdb/TGCollection.h"
+#include "Tessagramdb/TGDimensionSettings.h"
+#include "Tessagramdb/TGSheet.h"
+#include "Tessagramdb/ViewRec.h"
+
+#include <QPointer>
+#include <QTimer>
+
+#include <map>
+
+/// Everything that a drawing holds. For the files that implement TGDB only.
+struct TGDB::impl
+{
+    explicit impl(TGPtr<TGDB> db, TGPtr<TGDBDocument> document);
+    ~impl();
+
+    TGPtr<TGDBDocument> document;
+    TGCollection collection; ///< items of old drawings
+    QVariantMap documentDictionary;
+    int documentType = 0;
+    bool changedSinceSave = false;
+
+    // Notifications and redraw
+    bool notificationInProgress = false;
+    bool invalAtOnce = true;
+    bool invalEnabled = true;
+    bool alwaysInvalidateUI = false;
+    TGRect pendingDrawingRect;
+    TGRect pendingSelectionRect;
+    QTimer drawingTimer;
+    QTimer selectionTimer;
+    unsigned long redrawCount = 0; ///< requests to redraw, also those made while it is switched off
+
+    // Objects
+    TGUndoRecord undo;
+    bool resetUndosAtCommit = false; ///< set by reading: the numbers read are not of this drawing's steps
+    std::shared_ptr<std::vector<std::shared_ptr<TGLayer>>> layers =
+        std::make_shared<std::vector<std::shared_ptr<TGLayer>>>();
+    unsigned long currentLayer = 0;
+    struct LayerState
+    {
+        bool visible, gray, transparent, locked, printable, snapable;
+    };
+    unsigned long savedCurrentLayer = 0;
+    std::vector<LayerState> savedLayerStates;
+    QVariantMap layerIDMap;
+    TGObjectList symbols;
+    std::vector<TGSymbolDataRef> symbolReadList;
+    long selectedSymbol = -1;
+    TGObjectList guideLines;
+    std::vector<std::pair<TGObjectSpec, bool>>
+        groupEditStack; ///< a copy of the closed group; whether it was locked
+    std::vector<TGSheet> sheets;
+    TGUUID currentSheet;
+    bool selectionInfoValid = false;
+    std::unique_ptr<TGSelectionInfo> selectionInfo;
+
+    // Units and scale
+    TGUnitRecord defaultUnits;
+    TGUnitRecord effectiveUnits;
+    QString scaleString = QStringLiteral("1 : 1");
+    std::unique_ptr<RulerRec> ruler;
+    double nudgeAmount = 1;
+    EAccuracy nudgeAccuracy = 5;
+    QString nudgeString;
+    QStringList nudgeStrings;
+    bool verticalAxisFlipped = false;
+    bool stripTrailingZeros = true;
+    bool stripLeadingZeros = true;
+    bool showGlobalCoordinates = false;
+    TGPoint globalCoordinatePt;
+
+    // Snapping and constraining
+    bool gridSnap = true;
+    bool objectSnap = true;
+    bool snapAllVisibleLayers = true;
+    std::vector<double> constrainAngles;
+    std::vector<double> temporaryConstrainAngles;
+    bool addAndSubtractConstrainAngles = false;
+    bool useDefaultConstrainAngles = true;
+    bool useCustomConstrainAngles = false;
+    unsigned long snapGeneration = 0;
+    std::optional<SnapRequest> lastSnapRequest;
+    SnapRecord lastSnap;
+    TGPoint snappedPt;
+    TGPoint unsnappedPt;
+    std::vector<TGPoint> temporarySnapPoints;
+    TGPoint lastClick;
+
+    // Views, sizes, printing
+    double zoom = 1;
+    TGPoint drawingSize;
+    TGPoint canvasSize;
+    TGRect viewRect;
+    TGPoint windowPosition;
+    std::shared_ptr<WindowPositionData_> windowPositionData;
+    QString drawingSizeName;
+    std::vector<ViewRec> views;
+    ViewRec previousView;
+    bool usePrinterPages = false;
+    bool usePrinterMargins = true;
+    bool marginsOn = false;
+    bool wholePrintPages = true;
+    bool cropMarks = false;
+    bool dateStamp = false;
+    short printColorHandling = 1;
+
+    // Display
+    bool wysiwyg = true;
+    bool sidebarVisible = true;
+    bool guidelinesVisible = true;
+    bool showPosition = true;
+    int positionMode = 1;
+    double minimumThinLine = 0.1;
+    bool useCustomBackgroundColor = false;
+    TGSharedResource<TGColor> customBackgroundColor;
+    bool showDrawingPreview = true;
+    bool beenSaved = false;
+    double lastSaveTime = 0;
+
+    // Tables
+    TGTableRef<TGPattern> patternTable;
+    TGTableRef<TGColor> colorTable;
+    TGTableRef<TGPenRecord> penTable;
+    TGTableRef<TGLineEndType> arrowTable;
+    TGTableRef<TGDashedLine> dashTable;
+    TGTableRef<TGHatchRecord> hatchTable;
+    TGTableRef<TGAttributeStyle> attributeStylesTable;
+    std::vector<TGTextStyleRecord> textStyles;
+    MiscPalSettings toolSettings;
+    TGTextStyleRecord currentTextAttributes;
+    TGDimensionSettings dimensionSetup;
+    double dimTextVertOffset = 0;
+
+    // Edit bar
+    std::shared_ptr<::EditHandler> defaultEditHandler;
+    std::shared_ptr<::EditHandler> editHandler;
+    QPointer<QWidget> editTitleField;
+    std::vector<QPointer<QWidget>> editViewLabels;
+    std::vector<QPointer<QWidget>> editViewEditFields;
+
+    // Time log
+    std::string log;
+    bool logOn = true;
+    double logStartTime = 0;
+    double logTotalTime = 0;
+
+    // Only kept from the file to the file
+    int legacyItemValue = 6;
+    bool streamFlag1 = false;
+    bool streamFlag2 = false;
+    std::map<quint32, quint32> pairMap;
+
+    Platform::PrintInfo& PrintInfo() const;
+    TGPoint PaperSize() const;
+    TGEdgeInsets PrintMargins() const;
+    void SetPrintMargins(const TGEdgeInsets& margins);
+    TGRect PrintableRect() const;
+    TGPoint PrintableSize() const;
+
+private:
+    /// The defaults of a new drawing, its tables among them.
+    void IPCDB(TGPtr<TGDB> db);
+};

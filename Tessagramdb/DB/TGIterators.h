@@ -1,0 +1,132 @@
+#pragma once
+
+#include "Tessagramdb/DB/TGLayer.h"
+#include "Tessagramdb/DB/TGObjectSpec.h"
+
+#include <memory>
+#include <optional>
+#include <vector>
+
+/// The same as TGObjectTest, as a plain function.
+using TGObjectTestFunction = bool (*)(const TGObject*);
+
+/// The number is the index of the drawing's current layer. Null passes every layer.
+using TGLayerFilter = bool (*)(TGPtr<TGDB> db, const std::shared_ptr<TGLayer>& layer,
+                               unsigned long currentLayer);
+
+bool AllLayers(TGPtr<TGDB> db, const std::shared_ptr<TGLayer>& layer, unsigned long currentLayer);
+bool VisibleLayers(TGPtr<TGDB> db, const std::shared_ptr<TGLayer>& layer, unsigned long currentLayer);
+bool InvisibleLayers(TGPtr<TGDB> db, const std::shared_ptr<TGLayer>& layer, unsigned long currentLayer);
+/// The layers that a command reaches. It depends on a preference and on what the tools are doing (gTGAction).
+bool RequestedLayers(TGPtr<TGDB> db, const std::shared_ptr<TGLayer>& layer, unsigned long currentLayer);
+bool SnappableLayers(TGPtr<TGDB> db, const std::shared_ptr<TGLayer>& layer, unsigned long currentLayer);
+
+/// Walks the objects of one list that pass a test, forwards with Next and backwards with Prev.
+///
+/// With `pollAbort` a walk on the main thread ends when the user cancels; a walk that changes the drawing
+/// never polls, since half a change must not remain. Undo steps taken during the walk are followed; entries
+/// appended meanwhile are not visited.
+class TGListIterator
+{
+public:
+    TGListIterator(const TGObjectList& list, bool pollAbort, TGObjectTest test = nullptr);
+    TGListIterator(const TGObjectList& list, bool pollAbort, TGObjectTestFunction test);
+
+    /// Leaves out entries whose box misses the rectangle. With `shadows`, objects with a shadow always pass.
+    TGListIterator& Within(const TGRect& rect, bool shadows = false);
+
+    bool Next();
+    bool Prev();
+    /// Also fill the spec; at the end it keeps its value.
+    bool Next(TGObjectSpec& spec);
+    bool Prev(TGObjectSpec& spec);
+
+    const TGObjectSpec& Spec() const { return mCurrent; }
+    /// Null before the first step.
+    TGObject* Object() const;
+    void Stop() { mStopped = true; }
+
+private:
+    friend class TGObjectIterator;
+
+    struct Filter
+    {
+        TGObjectTest test = nullptr;
+        TGObjectTestFunction function = nullptr;
+        std::optional<TGRect> within;
+        bool shadows = false;
+        bool pollAbort = false;
+    };
+    TGListIterator(const TGObjectList& list, const Filter& filter);
+
+    bool Step(int direction);
+    bool Passes(unsigned long place) const;
+    void FollowUndoMoves();
+
+    TGObjectList mList;
+    Filter mFilter;
+    TGObjectSpec mCurrent;
+    bool mStarted = false;
+    bool mStopped = false;
+    // Borders between entries, each given by the number of entries before it.
+    long mBefore = 0; ///< where a step backwards begins
+    long mAfter = 0;  ///< where a step forwards begins
+    long mEnd = 0;    ///< where the entries ended when the walk began
+    std::uint64_t mSeenMoves = 0;
+};
+
+/// Walks the layers of a drawing that pass a filter.
+class TGLayerIterator
+{
+public:
+    TGLayerIterator(TGPtr<TGDB> db, bool pollAbort, TGLayerFilter filter);
+
+    bool Next();
+    bool Prev();
+    bool Next(TGObjectList& list);
+    bool Next(std::shared_ptr<TGLayer>& layer);
+    std::shared_ptr<TGLayer> Layer() const;
+    void Stop() { mStopped = true; }
+
+private:
+    friend class TGObjectIterator;
+
+    bool Step(int direction);
+
+    TGPtr<TGDB> mDB;
+    bool mPollAbort;
+    TGLayerFilter mFilter;
+    std::vector<std::shared_ptr<TGLayer>> mLayers;
+    long mIndex = -1;
+    bool mStarted = false;
+    bool mStopped = false;
+};
+
+/// Walks the objects that pass a test on the layers that pass a filter, layer by layer. The rules are those
+/// of TGListIterator.
+class TGObjectIterator
+{
+public:
+    TGObjectIterator(TGPtr<TGDB> db, bool pollAbort, TGObjectTest test, TGLayerFilter filter);
+    TGObjectIterator(TGPtr<TGDB> db, bool pollAbort, TGObjectTestFunction test, TGLayerFilter filter);
+
+    TGObjectIterator& Within(const TGRect& rect, bool shadows = false);
+
+    bool Next();
+    bool Prev();
+    bool Next(TGObjectSpec& spec);
+    bool Prev(TGObjectSpec& spec);
+
+    const TGObjectSpec& Spec() const;
+    TGObject* Object() const;
+    std::shared_ptr<TGLayer> CurrentIterationLayer() const;
+    void Stop() { mStopped = true; }
+
+private:
+    bool Step(int direction);
+
+    TGLayerIterator mLayers;
+    TGListIterator::Filter mFilter;
+    std::optional<TGListIterator> mObjects;
+    bool mStopped = false;
+};

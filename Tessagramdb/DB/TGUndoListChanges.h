@@ -1,0 +1,29 @@
+#pragma once
+
+#include "QuorCommon/TGPtr.h"
+#include "QuorCommon/TGRect.h"
+#include "Tessagramdb/DB/TGObjectSpec.h"
+
+class TGDB;
+
+// What undo and redo do to single objects and lists. An object created in a step and one deleted in it carry
+// the step's number; undo hides the ones and shows the others.
+
+void UndoListChange(TGPtr<TGDB> db, TGObjectSpec object, TGRect& changed);
+void RedoListChange(TGPtr<TGDB> db, TGObjectSpec object, TGRect& changed);
+/// Applies one of the two to the objects that the step touched.
+void DoListChange(TGPtr<TGDB> db, void (*change)(TGPtr<TGDB>, TGObjectSpec, TGRect&));
+
+/// False when the step touched an object on a hidden layer.
+bool UndoVisible(TGPtr<TGDB> db, long step);
+
+/// Puts a live copy in the object's place, within the present step; the spec then names the copy.
+void SetUndoOne(TGPtr<TGDB> db, TGObjectSpec object);
+/// Opens a step with copies of the selected texts.
+void SetTextUndo(TGPtr<TGDB> db);
+void DuplicateUndoUsingFilter(TGPtr<TGDB> db, TGObjectList list, TGObjectTest test);
+
+/// Takes an object, and the members of a group, out of the undo history.
+void ResetUndos(TGObjectSpec object);
+/// The preference for the number of steps has changed from this value.
+void AdjustUndoNums(TGPtr<TGDB> db, long previousMaximum);

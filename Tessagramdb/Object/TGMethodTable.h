@@ -1,0 +1,98 @@
+#pragma once
+
+#include "QuorCommon/TGPoint.h"
+#include "QuorCommon/TGPolygonRef.h"
+#include "QuorCommon/TGPtr.h"
+#include "QuorCommon/TGRect.h"
+#include "Tessagramdb/Object/TGObjectType.h"
+
+#include <QVariantMap>
+
+#include <cstddef>
+#include <initializer_list>
+
+class DictionaryAdapter;
+class TGAttributeRec;
+class TGDB;
+class TGObject;
+class TGStreamBase;
+class TGStretchHandlerBase;
+class TGStrokeworks;
+class TGUnitRecord;
+class TGUUID;
+struct FacePickRec;
+
+/// What each kind of object can do: 40 procedures, null where the kind offers nothing. There is one table for
+/// each built-in kind, and one for each kind that a plug-in defines. Plug-ins know the slots by their
+/// numbers, so the order stands.
+struct TGMethodTable
+{
+    using DrawProcedure = void (*)(TGStrokeworks*, const TGObject*, const TGRect* dirty);
+    using BoxProcedure = TGRect (*)(TGPtr<TGDB>, TGObject*);
+    using MeasureProcedure = double (*)(const TGObject*);
+    using PointSnapProcedure = bool (*)(TGPtr<TGDB>, const TGObject*, TGPoint& point);
+    using HandlerFactory = TGStretchHandlerBase* (*)();
+
+    void (*Init)(TGObject*);                                        // 0
+    DrawProcedure Frame;                                            // 1: outline without fill
+    DrawProcedure Draw;                                             // 2
+    long (*FindHndl)(TGPtr<TGDB>, const TGPoint&, const TGObject*); // 3
+    void (*PaintHndls)(TGStrokeworks*, const TGObject*);            // 4
+    bool (*Pick)(TGPtr<TGDB>, const TGPoint&, const TGObject*);     // 5
+    BoxProcedure CalcExtents;                                       // 6
+    void (*Clone)(TGObject*);                                       // 7: gives a new copy records of its own
+    void (*DeleteU)(TGPtr<TGDB>, TGObject*);                        // 8
+    BoxProcedure CalcBBox;                                          // 9
+    bool (*ObjectAttr)(short, TGObject*, TGAttributeRec&);          // 10
+    MeasureProcedure Area;                                          // 11
+    MeasureProcedure Perimeter;                                     // 12
+    void (*AlignObj)(TGObject*, const TGUnitRecord&);               // 13
+    TGPolygonRef (*BuildPoly)(const TGObject*, double);             // 14
+    void (*Unused15)();                                             // 15
+    TGObject (*ObjToPoly)(const TGObject*, double);                 // 16
+    bool (*CanSelect)(const TGObject*);                             // 17
+    void (*Offset)(TGPtr<TGDB>, TGObject*, const TGPoint&);         // 18
+    void (*Map)(TGPtr<TGDB>, TGObject*, const TGRect& from, const TGRect& to); // 19
+    void (*Snap)(TGPtr<TGDB>, short, TGPoint& target, TGPoint& out, const TGObject*, double& best,
+                 const TGRect&);                  // 20
+    PointSnapProcedure CenterSnap;                // 21
+    void (*ObjCenter)(const TGObject*, TGPoint&); // 22
+    void (*SurfaceSnap)(TGPtr<TGDB>, TGPoint& target, TGPoint& out, const TGObject*, double& best,
+                        const TGRect&);                                                     // 23
+    PointSnapProcedure PercentSnap;                                                         // 24
+    bool (*EndPtSnap)(TGPtr<TGDB>, const TGObject*, TGPoint&, double& best, const TGRect&); // 25
+    void (*RotateObj)(TGPtr<TGDB>, TGObject*, double angle, const TGPoint& center);         // 26
+    FacePickRec (*PickFace)(TGPtr<TGDB>, const TGPoint&, const TGObject&);                  // 27
+    void (*Get)(TGObject*, TGStreamBase&);                                                  // 28
+    void (*Put)(const TGObject*, TGStreamBase&);                                            // 29
+    void (*GetDictionary)(TGObject*, DictionaryAdapter*, const QVariantMap&);               // 30
+    QVariantMap (*PutDictionary)(const TGObject*, DictionaryAdapter*);                      // 31
+    PointSnapProcedure DistSnap;                                                            // 32
+    bool (*OffsetSnap)(TGPtr<TGDB>, const TGObject&, TGPoint&);                             // 33
+    bool (*CanChangeAttr)(const TGObject*, long);                                           // 34
+    HandlerFactory DragHandler;                                                             // 35
+    HandlerFactory StretchHandler;                                                          // 36
+    HandlerFactory ReshapeHandler;                                                          // 37
+    void (*Unused38)();                                                                     // 38
+    void (*ModalEdit)(TGObject*);                                                           // 39
+};
+static_assert(sizeof(TGMethodTable) == 40 * sizeof(void*));
+
+/// The built-in table of a kind; an empty one for codes without a table.
+const TGMethodTable& MethodTable(TGObjectType type);
+
+/// Fills the built-in tables. Runs at the first look-up if nobody called it before.
+void InitMethods();
+
+/// Enters procedures of built-in kinds into their tables. The file that implements them holds one as a
+/// static:
+///
+///     static const TGMethods lines({TGObjectType::line, TGObjectType::guideLine},
+///                                  [](TGMethodTable& table) { table.Pick = LinePick; });
+class TGMethods
+{
+public:
+    using Fill = void (*)(TGMethodTable&);
+
+    TGMethods(std::initializer_list<TGObjectType> types, Fill fill);
+};

@@ -1,0 +1,65 @@
+#pragma once
+
+#include <cstdint>
+
+/// What an object is. The codes stand in drawings.
+enum class TGObjectType : std::int32_t {
+    empty = 0, ///< debris that compaction removes
+    oldText = 1,
+    line = 2,
+    dimLine = 3,
+    rect = 4,
+    rtRect = 5,
+    rrect = 6,
+    rtArc = 7,
+    arc = 8,
+    oval = 9,
+    rOval = 10,
+    poly = 11,
+    smooth = 12,
+    rgn = 13,
+    bits = 14,
+    user = 15, ///< an instance of a symbol
+    grp = 16,
+    unknown = 17,
+    regPoly = 18,
+    point = 19,
+    bez = 20,
+    dimArc = 21,
+    vector = 23,  ///< hatch lines
+    xtnlGrp = 24, ///< a kind that a plug-in defines
+    xtnlData = 25,
+    data = 26,
+    pict = 27,
+    obsoleteEPS = 28,
+    guideLine = 29,
+    subscriber = 30,
+    publisher = 31,
+    pdf = 32,
+    kPath = 41,
+    viewport = 42,
+    kAdvText = 43,
+    kRef = 44,        ///< a reference to another drawing
+    placeholder = 99, ///< removed by compaction too
+    toolText = 666,   ///< tool code tests for it beside kAdvText; nothing makes it
+};
+
+/// Codes from 0 to this one have method tables.
+constexpr int kLastObjectType = 44;
+
+/// What a group stands for. Any number that a drawing holds is kept.
+enum class TGGroupType : std::int32_t {
+    plain = 0,
+    linearDim = 1,
+    angDim = 2,
+    radDim = 3,
+    diamDim = 4,
+    leaderDim = 5,
+    attach = 6,
+    wall = 7,
+    simpleText = 8,
+    compoundText = 9,
+};
+
+/// How a point object is drawn.
+using TGPointStyle = std::int32_t;
