@@ -6,6 +6,9 @@
 
 #include <vector>
 
+class QImage;
+class QTransform;
+
 namespace Platform {
 
 /// A run of colours along a line, or from one circle to another. Colours between two stops are mixed
@@ -29,6 +32,8 @@ struct Gradient
     std::vector<Stop> stops;
 
     Color ColorAt(double position) const;
+    /// Fills a premultiplied image.
+    void Shade(QImage& image, const QTransform& pixelsToGradient) const;
 };
 
 } // namespace Platform

@@ -67,6 +67,8 @@ public:
     void SetCTM(const QTransform& userToBase);
     /// `matrix` applies first, then the matrix of before.
     void Concat(const QTransform& matrix);
+    /// User space to pixels with y downwards; on paper, to those of the images that are drawn there.
+    QTransform ToPixels() const;
 
     // The current path. Every painting and clipping empties it.
     void BeginPath();

@@ -1,0 +1,16 @@
+#pragma once
+
+class QImage;
+
+namespace Platform {
+
+class Color;
+
+/// How far a shadow spreads over its shape, as a multiple of its blur.
+inline constexpr double kBlurReach = 1.5;
+
+/// The shadow of what an image shows, in one colour and softened; `blur` is in pixels. It is larger than the
+/// image by the same margin on each side.
+QImage BlurredShadow(const QImage& image, double blur, const Color& color);
+
+} // namespace Platform

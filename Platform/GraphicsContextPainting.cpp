@@ -1,0 +1,267 @@
+#include "Platform/Gradient.h"
+#include "Platform/GraphicsContextPrivate.h"
+#include "Platform/PaintTexture.h"
+
+#include <QLinearGradient>
+
+#include <algorithm>
+#include <cmath>
+
+namespace Platform {
+
+namespace {
+
+/// PDF files take linear gradients as they are, but paint every colour opaque.
+bool FitsVectorBrush(const Gradient& gradient)
+{
+    return gradient.kind == Gradient::Kind::Linear && gradient.start != gradient.end &&
+           gradient.extendStart && gradient.extendEnd &&
+           std::all_of(gradient.stops.begin(), gradient.stops.end(),
+                       [](const Gradient::Stop& stop) { return stop.color.Alpha() >= 1; });
+}
+
+QBrush VectorBrush(const Gradient& gradient)
+{
+    constexpr double kApart = 1e-6; // of two stops at one place Qt keeps the last
+    QLinearGradient brush(gradient.start, gradient.end);
+    QGradientStops stops;
+    for (const Gradient::Stop& stop : gradient.stops) {
+        const double least = stops.isEmpty() ? 0 : std::min(stops.back().first + kApart, 1.0);
+        stops.append({std::clamp(stop.position, least, 1.0), stop.color.ToQColor()});
+    }
+    brush.setStops(stops);
+    brush.setInterpolationMode(QGradient::ComponentInterpolation);
+    return brush;
+}
+
+bool IsSmoothed(const Paint& paint)
+{
+    return paint.Texture() && paint.Texture()->IsSmoothed();
+}
+
+} // namespace
+
+QBrush GraphicsContext::Private::Brush(const Paint& paint, double* opacity) const
+{
+    if (const PaintTexture* const texture = paint.Texture()) {
+        *opacity = state.alpha * paint.TextureAlpha();
+        return texture->BaseBrush({topLeft, surface.PixelsPerBaseUnit(), drawsToScreen});
+    }
+    *opacity = 1;
+    const Color& color = paint.PlainColor();
+    return color.WithAlpha(color.Alpha() * state.alpha).ToQColor();
+}
+
+void GraphicsContext::DrawPath(PathMode mode)
+{
+    const bool isEvenOdd = mode == PathMode::EvenOddFill || mode == PathMode::EvenOddFillStroke;
+    d->PaintPath(d->TakePath(isEvenOdd ? Qt::OddEvenFill : Qt::WindingFill), mode);
+}
+
+void GraphicsContext::Private::PaintPath(const QPainterPath& basePath, PathMode mode)
+{
+    const bool strokes = mode >= PathMode::Stroke, fills = mode != PathMode::Stroke;
+    const auto bounds = [&] {
+        const double reach = strokes ? StrokeReach() : 0;
+        return basePath.controlPointRect().adjusted(-reach, -reach, reach, reach);
+    };
+    PaintWithShadow(Ink::Paints, bounds, [&] {
+        if (fills)
+            Fill(basePath);
+        if (strokes)
+            Stroke(basePath);
+    });
+}
+
+void GraphicsContext::Private::Fill(const QPainterPath& basePath)
+{
+    if (FillWithTiles(basePath))
+        return;
+    double opacity;
+    const QBrush brush = Brush(state.fillPaint, &opacity);
+    surface.SetTransform(surface.fromBase);
+    surface.SetOpacity(opacity);
+    surface.SetHint(QPainter::Antialiasing, state.antialias);
+    surface.SetHint(QPainter::SmoothPixmapTransform, IsSmoothed(state.fillPaint));
+    surface.painter->fillPath(basePath, brush);
+}
+
+/// Tiles are repeated as pictures, unless there are few. On paper they stay lines as long as that is
+/// bearable.
+bool GraphicsContext::Private::FillWithTiles(const QPainterPath& basePath)
+{
+    const PaintTile* const tile = state.fillPaint.Texture() ? state.fillPaint.Texture()->Tile() : nullptr;
+    if (!tile || tile->bounds.isEmpty() || !tile->toBase.isInvertible())
+        return false;
+    const QRectF area = tile->toBase.inverted().mapRect(basePath.boundingRect() & state.clipBounds);
+    const QRectF& bounds = tile->bounds;
+    const QRectF tiles((area.left() - bounds.left()) / bounds.width(),
+                       (area.top() - bounds.top()) / bounds.height(), area.width() / bounds.width(),
+                       area.height() / bounds.height());
+    const double most = surface.isPaper ? 10'000 : 50;
+    if (!(tiles.width() * tiles.height() <= most))
+        return false;
+
+    const Paint paint = state.fillPaint; // keeps the tile
+    const bool wasFlipped = std::exchange(isFlipped, tile->toBase.determinant() < 0);
+    context.Save();
+    state.alpha *= paint.TextureAlpha();
+    ApplyClip(basePath);
+    context.BeginLayer();
+    GraphicsState fresh;
+    fresh.clips = state.clips;
+    fresh.clipBounds = state.clipBounds;
+    fresh.painterSaved = state.painterSaved;
+    state = fresh;
+    SetMatrix(tile->toBase);
+    // Lines on the edge of a tile reach into the next one.
+    tile->Draw(context, tiles.toAlignedRect().adjusted(-1, -1, 1, 1));
+    context.EndLayer();
+    context.Restore();
+    isFlipped = wasFlipped;
+    return true;
+}
+
+void GraphicsContext::Private::Stroke(const QPainterPath& basePath)
+{
+    if (!state.matrix.isInvertible())
+        return;
+    double opacity;
+    QBrush brush = Brush(state.strokePaint, &opacity);
+    // Where the matrix scales one way more than the other, so does the pen.
+    const bool isUniform = state.scale > 0;
+    const QTransform toBase = isUniform ? QTransform() : state.matrix;
+    if (!isUniform)
+        brush.setTransform(brush.transform() * toBase.inverted());
+    QPen pen = Pen(isUniform ? state.scale : 1);
+    pen.setBrush(brush);
+
+    surface.SetTransform(toBase * surface.fromBase);
+    surface.SetOpacity(opacity);
+    surface.SetHint(QPainter::Antialiasing, state.antialias);
+    surface.SetHint(QPainter::SmoothPixmapTransform, IsSmoothed(state.strokePaint));
+    surface.painter->strokePath(isUniform ? basePath : ToUser(basePath), pen);
+}
+
+double GraphicsContext::Private::StrokeReach() const
+{
+    const double miter = state.lineJoin == PenJoin::Miter ? std::max(state.miterLimit, 1.0) : 1;
+    const double corner = std::max(miter, std::numbers::sqrt2);
+    const QTransform& matrix = state.matrix;
+    const double scale =
+        std::hypot(std::hypot(matrix.m11(), matrix.m12()), std::hypot(matrix.m21(), matrix.m22()));
+    return state.lineWidth / 2 * corner * scale + 1 / surface.PixelsPerBaseUnit();
+}
+
+void GraphicsContext::StrokeLine(QPointF from, QPointF to)
+{
+    const QPen* const pen = d->LinePen();
+    if (!pen || from == to) {
+        MoveTo(from);
+        LineTo(to);
+        return DrawPath(PathMode::Stroke);
+    }
+    Surface& surface = d->surface;
+    const QTransform& matrix = d->state.matrix;
+    surface.SetTransform(surface.fromBase);
+    surface.SetOpacity(1);
+    surface.SetHint(QPainter::Antialiasing, d->state.antialias);
+    surface.painter->setPen(*pen);
+    surface.painter->drawLine(matrix.map(from), matrix.map(to));
+}
+
+const QPen* GraphicsContext::Private::LinePen()
+{
+    if (path.elementCount() > 0 || state.scale == 0 || state.shadow.IsVisible() ||
+        state.strokePaint.Texture())
+        return nullptr;
+    if (!state.pen) {
+        double opacity;
+        state.pen = Pen(state.scale);
+        state.pen->setBrush(Brush(state.strokePaint, &opacity));
+    }
+    return &*state.pen;
+}
+
+void GraphicsContext::StrokeRect(const QRectF& rect)
+{
+    BeginPath();
+    AddRect(rect);
+    DrawPath(PathMode::Stroke);
+}
+
+void GraphicsContext::StrokeRect(const QRectF& rect, double lineWidth)
+{
+    const double before = LineWidth();
+    SetLineWidth(lineWidth);
+    StrokeRect(rect);
+    SetLineWidth(before);
+}
+
+void GraphicsContext::ClearRect(const QRectF& rect)
+{
+    BeginPath();
+    AddRect(rect);
+    ClearPath();
+}
+
+void GraphicsContext::ClearPath()
+{
+    const QPainterPath path = d->TakePath();
+    Surface& surface = d->surface;
+    if (surface.isPaper)
+        return;
+    surface.SetTransform(surface.fromBase);
+    surface.SetOpacity(1);
+    surface.SetHint(QPainter::Antialiasing, d->state.antialias);
+    surface.painter->setCompositionMode(QPainter::CompositionMode_Clear);
+    surface.painter->fillPath(path, Qt::black);
+    surface.painter->setCompositionMode(QPainter::CompositionMode_SourceOver);
+}
+
+void GraphicsContext::DrawImage(const QImage& image, const QRectF& rect)
+{
+    const QRectF target = rect.normalized();
+    if (image.isNull() || target.isEmpty())
+        return;
+    const QTransform topTowardLargerY(1, 0, 0, -1, 0, target.top() + target.bottom());
+    const auto bounds = [&] { return d->state.matrix.mapRect(target); };
+    d->PaintWithShadow(Private::Ink::Own, bounds, [&] {
+        QPainter& painter = Painter();
+        d->surface.SetTransform(topTowardLargerY * painter.worldTransform());
+        painter.drawImage(target, image);
+    });
+}
+
+void GraphicsContext::DrawGradient(const Gradient& gradient)
+{
+    const QTransform& matrix = d->state.matrix;
+    if (gradient.stops.empty() || !matrix.isInvertible())
+        return;
+    Surface& surface = d->surface;
+    if (surface.isPaper && d->state.alpha == 1 && FitsVectorBrush(gradient)) {
+        QBrush brush = VectorBrush(gradient);
+        brush.setTransform(matrix);
+        surface.SetTransform(surface.fromBase);
+        surface.SetOpacity(1);
+        surface.painter->fillRect(d->state.clipBounds, brush);
+        return;
+    }
+    SurfaceImage image(surface, d->state.clipBounds);
+    const QTransform pixelsToUser = (matrix * image.Target().fromBase).inverted();
+    gradient.Shade(image.Finish(), pixelsToUser);
+    image.Draw(surface, image.Finish(), d->state.alpha);
+}
+
+void GraphicsContext::Draw(const QRectF& bounds, const std::function<void(QPainter&)>& drawing)
+{
+    const auto baseBounds = [&] { return d->state.matrix.mapRect(bounds); };
+    d->PaintWithShadow(Private::Ink::Own, baseBounds, [&] {
+        QPainter& painter = Painter();
+        painter.save();
+        drawing(painter);
+        painter.restore();
+    });
+}
+
+} // namespace Platform
