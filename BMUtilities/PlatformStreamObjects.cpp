@@ -1,5 +1,6 @@
 #include "BMUtilities/PlatformStreamObjects.h"
 
+#include "BMUtilities/PrintInfoDictionary.h"
 #include "BMUtilities/StreamReferences.h"
 #include "BMUtilities/TGStreamBase.h"
 #include "Platform/Values.h"
@@ -12,6 +13,7 @@
 
 using Platform::Color;
 using Platform::Font;
+using Platform::PrintInfo;
 
 namespace {
 
@@ -95,10 +97,18 @@ struct BodyWriter
         stream.PutQString(kDictionaryName);
         PutJSON(stream, dictionary);
     }
-    void operator()(const PlatformObject::PrintSettings& settings) const
+    void operator()(const PrintInfo& info) const
     {
+        QVariantMap settings = PrintInfoToDictionary(info);
+        settings.removeIf([](const auto& entry) {
+            const bool isLeftOut = !HasJSONForm(entry.value());
+            if (isLeftOut)
+                TGLogDebug("Print JSON omitted key %s (class %s)", qUtf8Printable(entry.key()),
+                           entry.value().typeName());
+            return isLeftOut;
+        });
         stream.PutQString(kPrintInfoName);
-        PutJSON(stream, settings.dictionary);
+        PutJSON(stream, settings);
     }
 };
 
@@ -120,7 +130,7 @@ PlatformObject GetBody(TGStreamBase& stream, const QString& name)
     if (name == kDictionaryName || name == kChangeableDictionaryName)
         return {GetJSON(stream)};
     if (name == kPrintInfoName)
-        return {PlatformObject::PrintSettings{GetJSON(stream).toMap()}};
+        return {PrintInfoFromDictionary(GetJSON(stream).toMap())};
 
     TGLogError("No class '%s' for what is being read.", qUtf8Printable(name));
     stream.SetFailed(); // nobody knows where its body ends
@@ -222,12 +232,12 @@ QVariant TGStreamBase::GetDictionary()
     return As<QVariant>(GetPlatformObject());
 }
 
-void TGStreamBase::PutPrintInfo(const QVariantMap& settings)
+void TGStreamBase::PutPrintInfo(const PrintInfo& info)
 {
-    PutPlatformObject({PlatformObject::PrintSettings{settings}});
+    PutPlatformObject({info});
 }
 
-QVariantMap TGStreamBase::GetPrintInfo()
+PrintInfo TGStreamBase::GetPrintInfo()
 {
-    return As<PlatformObject::PrintSettings>(GetPlatformObject()).dictionary;
+    return As<PrintInfo>(GetPlatformObject());
 }

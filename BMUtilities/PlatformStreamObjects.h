@@ -2,6 +2,7 @@
 
 #include "Platform/Color.h"
 #include "Platform/Font.h"
+#include "Platform/PrintInfo.h"
 
 #include <QVariant>
 
@@ -10,15 +11,8 @@
 /// What streams write under a class name and only once: equal objects are named by their number afterwards.
 struct PlatformObject
 {
-    struct PrintSettings
-    {
-        QVariantMap dictionary;
-
-        bool operator==(const PrintSettings&) const = default;
-    };
-
     /// Nothing, a colour, a font, a dictionary (or whatever other value its text holds) or print settings.
-    std::variant<std::monostate, Platform::Color, Platform::Font, QVariant, PrintSettings> value;
+    std::variant<std::monostate, Platform::Color, Platform::Font, QVariant, Platform::PrintInfo> value;
 
     bool operator==(const PlatformObject&) const = default;
 };

@@ -3,7 +3,6 @@
 #include "BMUtilities/FourCharCode.h"
 #include "QuorCommon/TGPoint.h"
 
-#include <QtCore/qcontainerfwd.h>
 #include <QtEndian>
 #include <QtGlobal>
 
@@ -26,6 +25,7 @@ class TGTRect;
 namespace Platform {
 class Color;
 class Font;
+class PrintInfo;
 } // namespace Platform
 
 /// The typed values of every binary format of the system, big-endian, over the bytes of a concrete stream.
@@ -207,9 +207,8 @@ public:
     /// A map, or invalid for none.
     void PutDictionary(const QVariant& dictionary);
     QVariant GetDictionary();
-    /// Print settings in their dictionary form.
-    void PutPrintInfo(const QVariantMap& settings);
-    QVariantMap GetPrintInfo();
+    void PutPrintInfo(const Platform::PrintInfo& info);
+    Platform::PrintInfo GetPrintInfo();
 
 protected:
     /// The bytes that can be written and read in place: a value that fits between the position and the limit

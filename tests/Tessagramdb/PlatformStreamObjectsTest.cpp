@@ -1,7 +1,9 @@
 #include "Tessagramdb/TGSimpleStream.h"
 
+#include "BMUtilities/PrintInfoDictionary.h"
 #include "Platform/Color.h"
 #include "Platform/Font.h"
+#include "Platform/PrintInfo.h"
 
 #include <QDateTime>
 #include <QVariant>
@@ -10,6 +12,8 @@
 
 using Platform::Color;
 using Platform::Font;
+using Platform::PageFormat;
+using Platform::PrintInfo;
 
 namespace {
 
@@ -33,7 +37,12 @@ TEST(PlatformStreamObjects, ComeBackAsTheyWere)
     const Font font(u"Nowhere-Installed"_qs, 10.25, Font::Bold | Font::Condensed);
     const QVariantMap dictionary = {{"a", 1},
                                     {"b", QVariantList{0.5, "text", true, QVariantMap{{"c", "d"}}}}};
-    const QVariantMap settings = {{"copies", 2}};
+    PrintInfo info;
+    info.format.orientation = PageFormat::Orientation::ReverseLandscape;
+    info.format.paperSize = {600, 900};
+    info.format.scale = 0.5;
+    info.settings.copies = 2;
+    info.dictionary = {{"TilesFrom", "left"}};
 
     TGSimpleStream out(TGStreamBase::kNoHeader);
     for (int i = 0; i < 2; ++i) {
@@ -41,7 +50,7 @@ TEST(PlatformStreamObjects, ComeBackAsTheyWere)
         out.PutDictionary(dictionary);
         out.PutDictionary(QVariant());
         out.PutDictionary(QVariantMap{{"date", QDateTime::currentDateTime()}});
-        out.PutPrintInfo(settings);
+        out.PutPrintInfo(info);
         out.PutColor(Color(0.1, 0.2, 0.3));
     }
 
@@ -51,7 +60,7 @@ TEST(PlatformStreamObjects, ComeBackAsTheyWere)
         EXPECT_EQ(in.GetDictionary().toMap(), dictionary);
         EXPECT_FALSE(in.GetDictionary().isValid());
         EXPECT_FALSE(in.GetDictionary().isValid()) << "a date has no form in JSON";
-        EXPECT_EQ(in.GetPrintInfo(), settings);
+        EXPECT_EQ(in.GetPrintInfo(), info);
         EXPECT_EQ(in.GetColor(), Color(0.1, 0.2, 0.3));
     }
     EXPECT_TRUE(in.Good());
@@ -78,4 +87,22 @@ TEST(PlatformStreamObjects, WhatCannotBeReadIsCountedAndTold)
         in.GetColor();
         EXPECT_FALSE(in.Good()) << data.toHex().constData();
     }
+}
+
+TEST(PlatformStreamObjects, PaperThatCannotBeIsRefused)
+{
+    const QVariantMap geometry = {{"version", 1}, {"width", 600}, {"height", 800}, {"orientation", 9},
+                                  {"top", 10},    {"left", 300},  {"bottom", 10},  {"right", 200}};
+    const auto read = [&](const QString& key, const QVariant& value) {
+        QVariantMap changed = geometry;
+        changed.insert(key, value);
+        return PrintInfoFromDictionary({{"TessagramPrintPaperGeometry", changed}}).format;
+    };
+    EXPECT_EQ(read("height", 801).paperSize, QSizeF(600, 801));
+    EXPECT_EQ(read("height", 801).orientation, PageFormat::Orientation::Portrait);
+    EXPECT_EQ(read("right", 300), PageFormat()) << "no room between the margins";
+    EXPECT_EQ(read("width", "wide"), PageFormat());
+
+    const QVariantMap onlySize = {{"NSPrintPaperSize", QVariantMap{{"x", 900}, {"y", 600}}}};
+    EXPECT_EQ(PrintInfoFromDictionary(onlySize).PaperSize(), QSizeF(900, 600));
 }
