@@ -1,12 +1,30 @@
 #include "Kitextras/Strings.h"
 
+#include "QuorCommon/TGLog.h"
+
 #include <QLocale>
+#include <QStringDecoder>
+#include <QStringEncoder>
+
+#include <algorithm>
 
 namespace {
 
 QChar First(const QString& text)
 {
     return text.isEmpty() ? QChar() : text.front();
+}
+
+template <typename IsOne>
+QString WithoutLeading(const QString& text, IsOne isOne)
+{
+    return text.sliced(std::find_if_not(text.begin(), text.end(), isOne) - text.begin());
+}
+
+template <typename IsOne>
+QString WithoutTrailing(const QString& text, IsOne isOne)
+{
+    return text.chopped(std::find_if_not(text.rbegin(), text.rend(), isOne) - text.rbegin());
 }
 
 } // namespace
@@ -24,35 +42,79 @@ QChar ThousandsSeparator()
 QString StringByRemovingSurroundingWhiteSpace(const QString& text)
 {
     const auto isWhite = [](QChar c) { return c == u'\t' || c.category() == QChar::Separator_Space; };
-    qsizetype from = 0;
-    qsizetype to = text.size();
-    while (from < to && isWhite(text[from]))
-        ++from;
-    while (to > from && isWhite(text[to - 1]))
-        --to;
-    return text.mid(from, to - from);
+    return WithoutTrailing(WithoutLeading(text, isWhite), isWhite);
+}
+
+QString StringByTrimmingLeadingWhitespaceAndNewlineCharacters(const QString& text)
+{
+    return WithoutLeading(text, [](QChar c) { return c.isSpace(); });
+}
+
+QString StringByTrimmingTrailingWhitespaceAndNewlineCharacters(const QString& text)
+{
+    return WithoutTrailing(text, [](QChar c) { return c.isSpace(); });
 }
 
 QString StringByRemovingLeadingZeros(const QString& text)
 {
-    qsizetype from = 0;
-    while (from < text.size() && text[from] == u'0')
-        ++from;
-    return text.mid(from);
+    return WithoutLeading(text, [](QChar c) { return c == u'0'; });
+}
+
+QString StringByRemovingTrailingZeros(const QString& text)
+{
+    return WithoutTrailing(text, [](QChar c) { return c == u'0'; });
 }
 
 QString StringByRemovingTrailingZerosAndDecimal(const QString& text)
 {
     const QChar separator = DecimalSeparator();
-    if (text.count(separator) > 1)
+    if (text.count(separator) > 1) {
+        TGLog("string has more than one decimal separator");
         return text;
+    }
     QString result = text;
     result.remove(ThousandsSeparator());
     if (!result.contains(separator))
         return result;
-    while (result.endsWith(u'0'))
-        result.chop(1);
+    result = StringByRemovingTrailingZeros(result);
     if (result.endsWith(separator))
         result.chop(1);
     return result;
+}
+
+QString StringBySettingSignFromValue(const QString& text, double value)
+{
+    return value > 0 ? u'+' + text : text;
+}
+
+QString StringBySubstitutingASCIIForUnicodeFractions(const QString& text)
+{
+    // Two-digit sixteenths stand before the one-digit ones that they end with.
+    static const struct
+    {
+        QString glyphs;
+        QString ascii;
+    } table[] = {
+        {u"¹¹⁄₁₆"_qs, u"11/16"_qs}, {u"¹³⁄₁₆"_qs, u"13/16"_qs}, {u"¹⁵⁄₁₆"_qs, u"15/16"_qs},
+        {u"¹⁄₁₆"_qs, u"1/16"_qs},   {u"³⁄₁₆"_qs, u"3/16"_qs},   {u"⁵⁄₁₆"_qs, u"5/16"_qs},
+        {u"⁷⁄₁₆"_qs, u"7/16"_qs},   {u"⁹⁄₁₆"_qs, u"9/16"_qs},   {u"⅛"_qs, u"1/8"_qs},
+        {u"¼"_qs, u"1/4"_qs},       {u"⅜"_qs, u"3/8"_qs},       {u"½"_qs, u"1/2"_qs},
+        {u"⅝"_qs, u"5/8"_qs},       {u"¾"_qs, u"3/4"_qs},       {u"⅞"_qs, u"7/8"_qs},
+    };
+    QString result = text;
+    for (const auto& [glyphs, ascii] : table)
+        result.replace(glyphs, ascii);
+    return result;
+}
+
+QString StringWithMacRoman(const QByteArray& bytes)
+{
+    QStringDecoder decoder("macintosh", QStringDecoder::Flag::Stateless);
+    return decoder(bytes.first(qstrnlen(bytes.constData(), bytes.size())));
+}
+
+QByteArray MacRomanBytes(const QString& text)
+{
+    QStringEncoder encoder("macintosh", QStringEncoder::Flag::Stateless);
+    return encoder(text);
 }
