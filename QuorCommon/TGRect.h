@@ -300,7 +300,7 @@ constexpr TGTRect<T> PointBounds(std::span<const TGTPoint<T>> points)
     if (points.empty())
         return bounds;
     bounds.Set(points.front());
-    for (const TGTPoint<T>& point : points)
+    for (const TGTPoint<T> point : points) // a copy stays in registers
         bounds.Include(point);
     return bounds;
 }
