@@ -8,16 +8,16 @@
 class StGraphicsState
 {
 public:
-    explicit StGraphicsState(TGStrokeworks& strokeworks) : mStrokeworks(strokeworks)
+    explicit StGraphicsState(TGStrokeworks* strokeworks) : mStrokeworks(strokeworks)
     {
-        mStrokeworks.SaveGState();
+        mStrokeworks->SaveGState();
     }
-    ~StGraphicsState() { mStrokeworks.RestoreGState(); }
+    ~StGraphicsState() { mStrokeworks->RestoreGState(); }
     StGraphicsState(const StGraphicsState&) = delete;
     StGraphicsState& operator=(const StGraphicsState&) = delete;
 
 private:
-    TGStrokeworks& mStrokeworks;
+    TGStrokeworks* mStrokeworks;
 };
 
 /// For blocks that save the state because of the clip.
@@ -28,13 +28,13 @@ using StClipState = StGraphicsState;
 class StGeometryCTM
 {
 public:
-    explicit StGeometryCTM(TGStrokeworks& strokeworks);
+    explicit StGeometryCTM(TGStrokeworks* strokeworks);
     ~StGeometryCTM();
     StGeometryCTM(const StGeometryCTM&) = delete;
     StGeometryCTM& operator=(const StGeometryCTM&) = delete;
 
 private:
-    TGStrokeworks& mStrokeworks;
+    TGStrokeworks* mStrokeworks;
     QTransform mGeometryTransform;
     QTransform mContextMatrix;
 };

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "QuorCommon/TGPoint.h"
+
+#include <QPainterPath>
+
+#include <vector>
+
+/// The parts of a path, each closed. A lone point is no part.
+std::vector<QPainterPath> Subpaths(const QPainterPath& path);
+
+/// The same as lists of points that end where they begin: the ends of lines and, for each curve, its two
+/// control points and its end.
+std::vector<std::vector<TGPoint>> SubpathPoints(const QPainterPath& path);

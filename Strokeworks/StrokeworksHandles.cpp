@@ -1,0 +1,82 @@
+#include "Strokeworks/ScopeGuards.h"
+#include "Strokeworks/TGStrokeworks.h"
+
+namespace {
+
+constexpr double handleAlpha = 0.75;
+constexpr std::size_t kHandlesAtOnce = 128;
+
+} // namespace
+
+void TGStrokeworks::BeginDrawHandles()
+{
+    mHandles.clear();
+    mHandles.reserve(kHandlesAtOnce);
+}
+
+void TGStrokeworks::DrawHandle(const TGPoint& point)
+{
+    if (mHandles.size() >= kHandlesAtOnce)
+        FlushHandleBuffer();
+    const double half = mHandleSize / mZoom;
+    mHandles.push_back({point, half, half});
+}
+
+void TGStrokeworks::FlushHandleBuffer()
+{
+    if (mContext) {
+        const double alpha = mContext->Alpha();
+        mContext->SetAlpha(handleAlpha);
+        FillRects(mHandles);
+        mContext->SetAlpha(alpha);
+    }
+    mHandles.clear();
+}
+
+void TGStrokeworks::EndDrawHandles()
+{
+    if (!mHandles.empty())
+        FlushHandleBuffer();
+}
+
+void TGStrokeworks::DrawSquareHandle(const TGRect& square, double penWidth, bool crossedOut)
+{
+    if (!mContext)
+        return;
+    const StContextState saved(mContext);
+    mContext->SetLineWidth(penWidth);
+    mContext->SetAntialias(false);
+    FillRect(square);
+    StrokeRect(square);
+    if (!crossedOut)
+        return;
+    BeginPath();
+    MoveToPoint(square.BottomLeft());
+    AddLineToPoint(square.TopRight());
+    StrokePath();
+}
+
+void TGStrokeworks::DrawFrameHndl(const TGPoint& point)
+{
+    const double half = (mHandleSize + 1) / mZoom;
+    DrawSquareHandle({point, half, half}, mZoom <= 0.5 ? 0.5 : 1 / mZoom, false);
+}
+
+void TGStrokeworks::DrawLockHndl(const TGPoint& point)
+{
+    const double half = (mHandleSize + 1) / mZoom;
+    TGRect square(point, half, half);
+    GridFit(square);
+    DrawSquareHandle(square, mZoom <= 1 ? 1 : 1 / mZoom, true);
+}
+
+TGRect TGStrokeworks::CalculateReshapeHandle(const TGPoint& point) const
+{
+    const double half = 1.3 * mHandleSize;
+    return {point, half, half};
+}
+
+void TGStrokeworks::DrawReshapeHandle(const TGPoint& point)
+{
+    FillRect(CalculateReshapeHandle(point));
+}
