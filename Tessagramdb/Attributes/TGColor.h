@@ -33,7 +33,6 @@ public:
     /// Components are cut to 16 bits, not rounded.
     operator RGBColor() const;
     operator QVariantMap() const;
-    bool Valid() const { return true; }
 
     /// Drawing files hold no alpha: it reads as 1.
     void Put(TGStreamBase& stream) const;
