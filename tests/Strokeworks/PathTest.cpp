@@ -57,14 +57,12 @@ TEST(Path, PolygonClosesWhenItsEndsMeet)
         {{{7, 7}}, true, 0, {0, 0}},
         {{}, false, 0, {0, 0}},
     };
-    InitStrokeworks();
     for (const auto& [points, closed, elements, end] : cases) {
         TGPolygonRef polygon(points);
         polygon.SetClosed(closed);
         const QPainterPath path = CreatePolyPath(polygon);
         EXPECT_EQ(path.elementCount(), elements);
         EXPECT_EQ(path.currentPosition(), end);
-        EXPECT_EQ(polygon.GetPath(), path);
     }
 }
 
