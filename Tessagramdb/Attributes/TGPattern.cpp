@@ -3,6 +3,7 @@
 #include "BMUtilities/TGStreamBase.h"
 #include "QuorCommon/Crc64.h"
 #include "QuorCommon/TGLog.h"
+#include "Tessagramdb/Attributes/PixPat.h"
 
 #include <QBuffer>
 
@@ -113,6 +114,13 @@ void TGPattern::Get(TGStreamBase& stream)
         ::GetPattern(mPattern, stream);
         mKind = kOneBit;
         break;
+    case kPixelPattern: {
+        const PixPat pixPat = GetPixPat(stream);
+        mPattern = pixPat.pattern;
+        SetImage(CreateImageFromBitMap(pixPat.pixMap));
+        SetPatternCode(kPixelPattern);
+        break;
+    }
     case kImage:
         SetImageData(stream.GetData());
         mKind = kImage;
