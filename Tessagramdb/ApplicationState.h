@@ -1,5 +1,7 @@
 #pragma once
 
+#include "Tessagramdb/DB/TGDBApplication.h"
+
 #include <QByteArray>
 #include <QString>
 #include <QUrl>
@@ -20,6 +22,32 @@ bool SetTraceCanvasEvents(bool trace, bool show);
 void CancelOperation();
 void ClearCancel();
 bool OperationCanceled();
+
+// Asked of and told to the application.
+inline bool AppIsModal()
+{
+    return TGDBDelegate::Current()->InModal();
+}
+inline void AppBeginModal()
+{
+    TGDBDelegate::Current()->BeginModal();
+}
+inline void AppEndModal()
+{
+    TGDBDelegate::Current()->EndModal();
+}
+inline bool AppInTool()
+{
+    return TGDBDelegate::Current()->InTool();
+}
+inline void AppBeginTool()
+{
+    TGDBDelegate::Current()->BeginTool();
+}
+inline void AppEndTool()
+{
+    TGDBDelegate::Current()->EndTool();
+}
 
 /// The user's folder of tables, key commands and stationery; empty when it cannot be made.
 QUrl FindPreferencesFolder();

@@ -9,13 +9,6 @@
 #include <QString>
 #include <QVariant>
 
-class TGGradient;
-class TGTextStyleRecord;
-class TGToolAttr;
-class TGUUID;
-template <typename T>
-class TGSharedResource;
-
 namespace Platform {
 class Font;
 }

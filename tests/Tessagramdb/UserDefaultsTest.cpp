@@ -1,9 +1,11 @@
 #include "Tessagramdb/TGUserDefaults.h"
 
 #include "BMUtilities/PreferenceManager.h"
+#include "BMUtilities/TGUnitRecord.h"
 #include "Platform/Defaults.h"
 #include "Platform/NotificationCenter.h"
 #include "Strokeworks/TGStrokeworks.h"
+#include "Tessagramdb/StoredRecord.h"
 #include "Tessagramdb/TGMoveSettings.h"
 
 #include <gtest/gtest.h>
@@ -172,4 +174,18 @@ TEST_F(UserDefaults, MovesAreKeptInTheirOrder)
     damaged.insert(u"recents"_qs, QByteArray("no list"));
     EXPECT_TRUE(TGMoveSettings(damaged).Recents().empty());
     EXPECT_EQ(TGMoveSettings(damaged).Current(), moves.Current());
+}
+
+TEST_F(UserDefaults, RecordsAreKeptInTheirStreamForm)
+{
+    const QString key = u"TX10.TestRecord"_qs;
+    const TGUnitRecord feet(kFeet, 2);
+    TGUnitRecord read(kMetres, 3);
+    EXPECT_FALSE(GetStoredRecord(key, read));
+    SetStoredRecord(key, feet);
+    CPreferenceManager::Set(u"TX10.Damaged"_qs, CPreferenceManager::GetData(key).left(50));
+    EXPECT_FALSE(GetStoredRecord(u"TX10.Damaged"_qs, read));
+    EXPECT_EQ(read, TGUnitRecord(kMetres, 3));
+    EXPECT_TRUE(GetStoredRecord(key, read));
+    EXPECT_EQ(read, feet);
 }
