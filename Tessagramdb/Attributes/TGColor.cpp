@@ -5,6 +5,7 @@
 #include "Platform/Appearance.h"
 #include "QuorCommon/Crc64.h"
 #include "QuorCommon/TGLog.h"
+#include "Tessagramdb/TGUserDefaults.h"
 
 TGColor::TGColor(const RGBColor& color) : mColor(ColorWithRGBColor(color)) {}
 
@@ -27,6 +28,11 @@ const Platform::Color& TGColor::DarkModeColor() const
 const Platform::Color& TGColor::CurrentModeColor() const
 {
     return Platform::IsDarkMode() ? DarkModeColor() : mColor;
+}
+
+const Platform::Color& TGColor::CurrentModeTGDBColor() const
+{
+    return TGUserDefaults::InDarkModeUseDarkBackground() ? CurrentModeColor() : mColor;
 }
 
 TGColor::operator RGBColor() const

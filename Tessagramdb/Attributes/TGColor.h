@@ -28,6 +28,8 @@ public:
     const Platform::Color& DarkModeColor() const;
     /// For the user interface: follows the windows.
     const Platform::Color& CurrentModeColor() const;
+    /// For the drawing itself: dark only when the user wants drawings so.
+    const Platform::Color& CurrentModeTGDBColor() const;
 
     operator Platform::Color() const { return mColor; }
     /// Components are cut to 16 bits, not rounded.
