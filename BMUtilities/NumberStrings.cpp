@@ -14,8 +14,7 @@
 
 namespace {
 
-/// The check box of the view preferences.
-const QString kShowThousandsKey = u"TX10_ShowThousandsSeperators"_qs;
+const QString kShowThousandsKey = u"ShowThousandsSeperators"_qs;
 
 bool gOverrideThousands = false;
 

@@ -97,9 +97,8 @@ std::optional<Event> EventTaker::Next(EventMask mask, QDeadlineTimer deadline)
         wait.loop.exec();
     }
     if (!mHeld.empty()) {
-        const Held first = PopHeld();
         DeliverHeldLater();
-        return first.record;
+        return PopHeld().record;
     }
     return deadline.isForever() || !deadline.hasExpired() ? std::optional(LastEvent(mask)) : std::nullopt;
 }

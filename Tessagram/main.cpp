@@ -1,14 +1,10 @@
-#include "QuorCommon/TGLog.h"
-#include "Tessagram/StartAndEnd.h"
-#include "Tessagram/TGApplication.h"
-
-#include <QThread>
+#include <QApplication>
+#include <QMainWindow>
 
 int main(int argc, char** argv)
 {
-    QThread::currentThread()->setObjectName("Tessagram10 main-thread");
-    InitLogging(true, true, true);
-    TGApplication application(argc, argv);
-    StartTessagram();
+    QApplication application(argc, argv);
+    QMainWindow window;
+    window.show();
     return application.exec();
 }

@@ -1,8 +1,0 @@
-#include "Tessagramdb/Drawing/RulerRec.h"
-
-RulerRec::RulerRec(TGUnitRecord* units) : mUnits(units) {}
-
-void UpdateRulerRec(RulerRec& ruler)
-{
-    ruler.Validate();
-}
