@@ -14,7 +14,8 @@
 
 namespace {
 
-const QString kShowThousandsKey = u"ShowThousandsSeperators"_qs;
+/// The check box of the view preferences.
+const QString kShowThousandsKey = u"TX10_ShowThousandsSeperators"_qs;
 
 bool gOverrideThousands = false;
 

@@ -46,6 +46,7 @@ public:
     static void Set(const QString& key, long value) { Set(key, QVariant(qlonglong(value))); }
     static void Set(const QString& key, double value) { Set(key, QVariant(value)); }
     static void Set(const QString& key, const QString& value) { Set(key, QVariant(value)); }
+    static void Set(const QString& key, const QByteArray& value) { Set(key, QVariant(value)); }
     static void Set(const QString& key, const char* value) = delete; // it would be taken as a bool
     static void Set(const QString& key, const Platform::Color& value);
     static void Set(const QString& key, const TGPoint& value);

@@ -92,7 +92,10 @@ Color ColorWithRGBColor(const RGBColor& color, double alpha)
 
 RGBColor ToRGBColor(const Color& color)
 {
-    const auto component = [](double value) { return quint16(std::clamp(value * 65535, 0.0, 65535.0)); };
+    // What is not a number fails both comparisons and becomes 0.
+    const auto component = [](double value) {
+        return quint16(value >= 1 ? 65535 : value > 0 ? value * 65535 : 0);
+    };
     return {component(color.Red()), component(color.Green()), component(color.Blue())};
 }
 

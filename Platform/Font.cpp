@@ -134,9 +134,9 @@ public:
         static std::unique_ptr<InstalledFonts> fonts;
         if (!fonts && qobject_cast<QGuiApplication*>(QCoreApplication::instance())) {
             fonts = std::make_unique<InstalledFonts>();
-            const auto forget = [] { fonts.reset(); };
-            qAddPostRoutine(forget); // fonts must not outlive the application
-            QObject::connect(qApp, &QGuiApplication::fontDatabaseChanged, qApp, forget);
+            qAddPostRoutine([] { fonts.reset(); }); // fonts must not outlive the application
+            QObject::connect(qApp, &QGuiApplication::fontDatabaseChanged, qApp,
+                             [] { *fonts = InstalledFonts(); });
         }
         return fonts.get();
     }

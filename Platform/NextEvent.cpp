@@ -97,8 +97,9 @@ std::optional<Event> EventTaker::Next(EventMask mask, QDeadlineTimer deadline)
         wait.loop.exec();
     }
     if (!mHeld.empty()) {
+        const Held first = PopHeld();
         DeliverHeldLater();
-        return PopHeld().record;
+        return first.record;
     }
     return deadline.isForever() || !deadline.hasExpired() ? std::optional(LastEvent(mask)) : std::nullopt;
 }

@@ -37,7 +37,9 @@ QString TemporaryFolder(const QString& name, Error* error)
     const QString session = qEnvironmentVariable("XDG_RUNTIME_DIR");
     if (const QString path = session + u'/' + name; IsOwnFolder(session) && MakePrivate(path))
         return path;
-    const QString path = QDir::tempPath() + u'/' + name + u'-' + QString::number(geteuid());
+    const QString shared =
+        QDir::tempPath().isEmpty() ? u"/tmp"_qs : QDir::tempPath(); // none when TMPDIR is wrong
+    const QString path = shared + u'/' + name + u'-' + QString::number(geteuid());
     if (MakePrivate(path))
         return path;
     QByteArray unique = QFile::encodeName(path + u"-XXXXXX"_qs);

@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <memory>
 #include <unordered_map>
+#include <utility>
 
 /// A handle on an immutable attribute value. Equal values are interned: whoever uses the same colour, dash or
 /// pen holds a handle on the same object, so handles are compared by pointer. A null handle means "none of
@@ -24,6 +25,12 @@ public:
             ShareResource();
     }
     explicit TGSharedResource(const T& record) : TGSharedResource(new T(record)) {}
+    /// For a record that others hold too. Nobody may change it any more.
+    explicit TGSharedResource(std::shared_ptr<const T> record) : std::shared_ptr<const T>(std::move(record))
+    {
+        if (*this)
+            ShareResource();
+    }
 
     /// Interned values by their content hash. They live until the program ends.
     using TypeMap = std::unordered_map<std::uint64_t, TGSharedResource<T>>;

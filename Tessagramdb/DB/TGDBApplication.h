@@ -83,7 +83,10 @@ public:
     virtual TGRect DrawingRectForDB(TGPtr<TGDB>) { return {}; }
     virtual void FocusDrawingRect(const TGRect&, TGPtr<TGDB>) {}
     virtual void InvalRulersForDB(TGPtr<TGDB>) {}
+    virtual bool InTool() { return false; }
     virtual void BeginTool() {}
+    virtual void EndTool() {}
+    virtual bool InModal() { return false; }
     virtual void BeginModal() {}
     virtual void EndModal() {}
 

@@ -54,12 +54,12 @@ std::uint64_t TGUUID::Hash() const
 
 void TGUUID::Put(TGStreamBase& stream) const
 {
-    stream.PutBytes(mBytes.data(), mBytes.size());
+    stream.PutChars(mBytes.data(), mBytes.size());
 }
 
 void TGUUID::Get(TGStreamBase& stream)
 {
-    stream.GetBytes(mBytes.data(), mBytes.size());
+    stream.GetChars(mBytes.data(), mBytes.size());
 }
 
 // A number of an old file: eight zero bytes, then the number.

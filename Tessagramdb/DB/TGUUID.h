@@ -20,6 +20,21 @@ public:
     /// All bytes zero.
     static constexpr TGUUID Zero() { return TGUUID(std::array<std::uint8_t, 16>{}); }
 
+    /// An identifier that stands in the code, in the 36-character form.
+    static consteval TGUUID Literal(const char (&text)[37])
+    {
+        std::array<std::uint8_t, 16> bytes{};
+        int digits = 0;
+        for (const char c : text) {
+            if (c == '-' || c == 0)
+                continue;
+            const int value = c <= '9' ? c - '0' : c - 'a' + 10;
+            bytes[digits / 2] = std::uint8_t(bytes[digits / 2] << 4 | value);
+            ++digits;
+        }
+        return TGUUID(bytes);
+    }
+
     bool operator==(const TGUUID&) const = default;
     auto operator<=>(const TGUUID&) const = default;
 

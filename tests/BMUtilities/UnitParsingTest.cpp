@@ -64,7 +64,8 @@ TEST_F(UnitParsing, ReadsLengthsAsTheyAreTyped)
 TEST_F(UnitParsing, SeparatorsAreThoseOfTheUserWhateverIsShown)
 {
     for (const bool shown : {false, true}) {
-        const Platform::TemporaryDefault preference(u"ShowThousandsSeperators"_qs, shown);
+        const Platform::TemporaryDefault preference(u"TX10_ShowThousandsSeperators"_qs, shown);
+        EXPECT_EQ(NumToString_(1234), shown ? u"1,234"_qs : u"1234"_qs);
         EXPECT_EQ(Inches(u"1,250.5"_qs), 1250.5);
         EXPECT_EQ(InchTokenToNumber(u"1,000"), 1000);
     }

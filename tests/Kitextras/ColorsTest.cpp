@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <cmath>
+
 using Platform::Color;
 namespace Colors = Platform::Colors;
 
@@ -22,6 +24,7 @@ TEST(Colors, EverySixteenBitComponentSurvivesTheWayThroughDoubles)
         ASSERT_EQ(ToRGBColor(ColorWithRGBColor(color)), color);
     }
     EXPECT_EQ(ToRGBColor({1, 0.5, 0}), (RGBColor{65535, 32767, 0}));
+    EXPECT_EQ(ToRGBColor({7, -7, std::nan("")}), (RGBColor{65535, 0, 0}));
 }
 
 TEST(Colors, DictionaryKeepsEveryComponent)

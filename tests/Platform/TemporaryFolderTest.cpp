@@ -63,11 +63,6 @@ TEST(TemporaryFolder, StaysTheUsersOwnInAFolderThatAllShare)
     const QString other = Platform::TemporaryFolder(u"Plans"_qs);
     EXPECT_NE(other, path);
     ExpectPrivate(other);
-
-    ASSERT_TRUE(QDir(shared.path()).removeRecursively());
-    Platform::Error error;
-    EXPECT_TRUE(Platform::TemporaryFolder(u"Plans"_qs, &error).isNull());
-    EXPECT_TRUE(error);
 }
 
 } // namespace

@@ -1,0 +1,5 @@
+#pragma once
+
+/// Brings the program up, step by step in a fixed order, to its first window; the event loop comes after. The
+/// program is taken down in the same way when the application is about to quit.
+void StartTessagram();

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "Tessagramdb/Attributes/TGTextStyleRecord.h"
+#include "Tessagramdb/TGDimensionSettings.h"
+
+#include <array>
+
+/// What the tools of one drawing start with, beside the attributes: numbers, text styles, dimensions.
+class MiscPalSettings
+{
+public:
+    MiscPalSettings();
+
+    /// Corners of rounded rectangles.
+    double OvalRad() const { return mOvalRad; }
+    void SetOvalRad(double radius) { mOvalRad = radius; }
+    /// Parallel lines.
+    double RightOffset() const { return mRightOffset; }
+    void SetRightOffset(double offset) { mRightOffset = offset; }
+    double LeftOffset() const { return mLeftOffset; }
+    void SetLeftOffset(double offset) { mLeftOffset = offset; }
+    /// Regular polygons.
+    short NumSides() const { return mNumSides; }
+    void SetNumSides(short sides) { mNumSides = sides; }
+
+    const TGTextStyleRecord& TextInfo() const { return mTextInfo; }
+    void SetTextInfo(const TGTextStyleRecord& style) { mTextInfo = style; }
+    /// Of dimensions, and of angular ones.
+    const TGTextStyleRecord& DTextInfo() const { return mDimTextInfo; }
+    void SetDTextInfo(const TGTextStyleRecord& style) { mDimTextInfo = style; }
+    const TGTextStyleRecord& AtrcTextInfo() const { return mArcTextInfo; }
+    void SetArcTextInfo(const TGTextStyleRecord& style) { mArcTextInfo = style; }
+
+    /// By kind: 0 linear, 1 angular, 2 radius, 3 diameter; the others are only kept.
+    std::array<DimDefaults, 10> dimDefaults;
+
+    void Put(TGStreamBase& stream) const;
+    void Get(TGStreamBase& stream);
+
+private:
+    double mOvalRad = 18;
+    double mRightOffset = 4.5;
+    double mLeftOffset = 4.5;
+    short mNumSides = 6;
+    TGTextStyleRecord mTextInfo;
+    TGTextStyleRecord mDimTextInfo;
+    TGTextStyleRecord mArcTextInfo;
+};

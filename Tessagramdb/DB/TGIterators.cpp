@@ -1,0 +1,333 @@
+#include "Tessagramdb/DB/TGIterators.h"
+
+#include "BMUtilities/SystemExtensions.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGObjectSequence.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Snap/TGSnapState.h"
+#include "Tessagramdb/TGUserDefaults.h"
+
+#include <QCoreApplication>
+#include <QThread>
+
+#include <algorithm>
+
+namespace {
+
+/// A test that reads only flags and kind, so that the columns answer it.
+struct ColumnTest
+{
+    TGObjectTest test;
+    std::uint32_t mask;
+    std::uint32_t value;
+    int kind; ///< -1: any
+};
+
+using F = TGObject;
+constexpr std::uint32_t kHiddenOrDeleted = F::kHidden | F::kDeleted;
+
+const ColumnTest kColumnTests[] = {
+    {&F::AllObjectTest, 0, 0, -1},
+    {&F::VisibleObjectTest, kHiddenOrDeleted, 0, -1},
+    {&F::NotDeletedObjectTest, kHiddenOrDeleted, 0, -1},
+    {&F::InlineVisibleObjectTest, kHiddenOrDeleted, 0, -1},
+    {&F::VisibleUnlockedObjectTest, kHiddenOrDeleted | F::kLocked, 0, -1},
+    {&F::SelectedObjectTest, F::kSelectionMask, F::kSelected, -1},
+    {&F::SelectedLockedObjectTest, F::kSelectionMask | F::kLocked, F::kSelected | F::kLocked, -1},
+    {&F::SelectedTextTest, F::kSelectionMask, F::kSelected, int(TGObjectType::kAdvText)},
+    {&F::LineObjectTest, 0, 0, int(TGObjectType::line)},
+    {&F::GuidelineObjectTest, 0, 0, int(TGObjectType::guideLine)},
+    {&F::GroupObjectTest, 0, 0, int(TGObjectType::grp)},
+    {&F::UnpaintedHandlesTest, F::kHandlesStale | F::kDeleted, F::kHandlesStale, -1},
+};
+
+const ColumnTest* FindColumnTest(TGObjectTest test)
+{
+    const auto found = std::find_if(std::begin(kColumnTests), std::end(kColumnTests),
+                                    [test](const ColumnTest& known) { return known.test == test; });
+    return found == std::end(kColumnTests) ? nullptr : found;
+}
+
+/// Every test that asks for the selected objects first, so that only those need to be looked at.
+bool PassesSelectedOnly(TGObjectTest test)
+{
+    const ColumnTest* known = FindColumnTest(test);
+    if (known)
+        return (known->mask & known->value & F::kSelected) != 0;
+    return test == &F::SelectedObjectsSkipRefsTest || test == &F::OpenBezierTest ||
+           test == &F::LinesArcOpenPolyOpenSmooth;
+}
+
+bool MayPoll()
+{
+    return QCoreApplication::instance() && QThread::currentThread() == QCoreApplication::instance()->thread();
+}
+
+} // namespace
+
+// Layer filters
+
+bool AllLayers(TGPtr<TGDB>, const std::shared_ptr<TGLayer>&, unsigned long)
+{
+    return true;
+}
+
+bool VisibleLayers(TGPtr<TGDB>, const std::shared_ptr<TGLayer>& layer, unsigned long)
+{
+    return layer->Visible();
+}
+
+bool InvisibleLayers(TGPtr<TGDB>, const std::shared_ptr<TGLayer>& layer, unsigned long)
+{
+    return !layer->Visible();
+}
+
+bool RequestedLayers(TGPtr<TGDB> db, const std::shared_ptr<TGLayer>& layer, unsigned long currentLayer)
+{
+    return layer->Visible() && (layer == db->GetLayer(currentLayer) || TGUserDefaults::AllLayers()) &&
+           (!layer->Locked() || (gTGAction & 3) != 0);
+}
+
+bool SnappableLayers(TGPtr<TGDB> db, const std::shared_ptr<TGLayer>& layer, unsigned long currentLayer)
+{
+    return layer->Visible() && layer->Snapable() &&
+           (layer == db->GetLayer(currentLayer) || db->SnapAllVisibleLayers());
+}
+
+// One list
+
+TGListIterator::TGListIterator(const TGObjectList& list, const Filter& filter) : mList(list), mFilter(filter)
+{
+    mFilter.pollAbort = mFilter.pollAbort && MayPoll();
+    mBefore = mEnd = long(list.size());
+    if (const TGObjectSequence* sequence = list.Sequence())
+        mSeenMoves = sequence->MoveCount();
+}
+
+TGListIterator::TGListIterator(const TGObjectList& list, bool pollAbort, TGObjectTest test)
+    : TGListIterator(list, Filter{test, nullptr, {}, false, pollAbort})
+{
+}
+
+TGListIterator::TGListIterator(const TGObjectList& list, bool pollAbort, TGObjectTestFunction test)
+    : TGListIterator(list, Filter{nullptr, test, {}, false, pollAbort})
+{
+}
+
+TGListIterator& TGListIterator::Within(const TGRect& rect, bool shadows)
+{
+    mFilter.within = rect;
+    mFilter.shadows = shadows;
+    return *this;
+}
+
+void TGListIterator::FollowUndoMoves()
+{
+    const TGObjectSequence* sequence = mList.Sequence();
+    mBefore = sequence->FollowBorder(mBefore, mSeenMoves);
+    mAfter = sequence->FollowBorder(mAfter, mSeenMoves);
+    mEnd = sequence->FollowBorder(mEnd, mSeenMoves);
+    mSeenMoves = sequence->MoveCount();
+}
+
+bool TGListIterator::Passes(unsigned long place) const
+{
+    const TGObjectSequence& sequence = *mList.Sequence();
+    const TGObject* object = sequence[place];
+    if (mFilter.function)
+        return mFilter.function(object);
+    return !mFilter.test || (object->*mFilter.test)();
+}
+
+bool TGListIterator::Step(int direction)
+{
+    const TGObjectSequence* sequence = mList.Sequence();
+    if (!sequence || mStopped || (mFilter.pollAbort && Aborted()))
+        return false;
+    FollowUndoMoves();
+
+    const long end = std::min(mEnd, long(sequence->Size()));
+    long place = direction > 0 ? mAfter : std::min(mBefore, end) - 1;
+    const ColumnTest* columnTest = mFilter.test ? FindColumnTest(mFilter.test) : nullptr;
+    const bool selectedOnly = mFilter.test && PassesSelectedOnly(mFilter.test);
+    const auto box =
+        mFilter.within ? TGObjectSequence::Box::Around(*mFilter.within) : TGObjectSequence::Box();
+
+    for (; place >= 0 && place < end; place += direction) {
+        if (selectedOnly) {
+            // Jump to the next selected object.
+            const std::vector<unsigned long>& selected = sequence->Selected();
+            const auto next = std::lower_bound(selected.begin(), selected.end(), (unsigned long)place);
+            if (direction > 0) {
+                if (next == selected.end() || long(*next) >= end)
+                    break;
+                place = long(*next);
+            } else if (next == selected.end() || long(*next) != place) {
+                if (next == selected.begin())
+                    break;
+                place = long(*std::prev(next));
+            }
+        }
+        const auto at = (unsigned long)place;
+        if (columnTest && ((sequence->Flags()[at] & columnTest->mask) != columnTest->value ||
+                           (columnTest->kind >= 0 && sequence->Kinds()[at] != columnTest->kind)))
+            continue;
+        if (mFilter.within && !sequence->Boxes()[at].Touches(box) &&
+            !(mFilter.shadows && (*sequence)[at]->Shadow()))
+            continue;
+        if (!columnTest && !Passes(at))
+            continue;
+        mStarted = true;
+        mBefore = place;
+        mAfter = place + 1;
+        mCurrent = TGObjectSpec(at, mList);
+        return true;
+    }
+    mBefore = direction > 0 ? end : 0;
+    mAfter = mBefore;
+    return false;
+}
+
+bool TGListIterator::Next()
+{
+    return Step(1);
+}
+
+bool TGListIterator::Prev()
+{
+    return Step(-1);
+}
+
+bool TGListIterator::Next(TGObjectSpec& spec)
+{
+    return Next() && (spec = mCurrent, true);
+}
+
+bool TGListIterator::Prev(TGObjectSpec& spec)
+{
+    return Prev() && (spec = mCurrent, true);
+}
+
+TGObject* TGListIterator::Object() const
+{
+    return mStarted ? static_cast<TGObject*>(mCurrent) : nullptr;
+}
+
+// Layers
+
+TGLayerIterator::TGLayerIterator(TGPtr<TGDB> db, bool pollAbort, TGLayerFilter filter)
+    : mDB(db), mPollAbort(pollAbort && MayPoll()), mFilter(filter)
+{
+    if (db)
+        if (const auto layers = db->Layers())
+            mLayers = *layers;
+}
+
+bool TGLayerIterator::Step(int direction)
+{
+    if (mStopped || (mPollAbort && Aborted()))
+        return false;
+    const long count = long(mLayers.size());
+    long index = mStarted ? mIndex + direction : direction > 0 ? 0 : count - 1;
+    mStarted = true;
+    const unsigned long current = mDB ? mDB->CurrentLayerIndex() : ~0UL;
+    while (index >= 0 && index < count && mFilter && !mFilter(mDB, mLayers[std::size_t(index)], current))
+        index += direction;
+    mIndex = std::clamp(index, -1L, count);
+    return index >= 0 && index < count;
+}
+
+bool TGLayerIterator::Next()
+{
+    return Step(1);
+}
+
+bool TGLayerIterator::Prev()
+{
+    return Step(-1);
+}
+
+bool TGLayerIterator::Next(TGObjectList& list)
+{
+    return Next() && (list = Layer()->LayerList(), true);
+}
+
+bool TGLayerIterator::Next(std::shared_ptr<TGLayer>& layer)
+{
+    return Next() && (layer = Layer(), true);
+}
+
+std::shared_ptr<TGLayer> TGLayerIterator::Layer() const
+{
+    return mIndex >= 0 && mIndex < long(mLayers.size()) ? mLayers[std::size_t(mIndex)] : nullptr;
+}
+
+// A whole drawing
+
+TGObjectIterator::TGObjectIterator(TGPtr<TGDB> db, bool pollAbort, TGObjectTest test, TGLayerFilter filter)
+    : mLayers(db, pollAbort, filter), mFilter{test, nullptr, {}, false, pollAbort}
+{
+}
+
+TGObjectIterator::TGObjectIterator(TGPtr<TGDB> db, bool pollAbort, TGObjectTestFunction test,
+                                   TGLayerFilter filter)
+    : mLayers(db, pollAbort, filter), mFilter{nullptr, test, {}, false, pollAbort}
+{
+}
+
+TGObjectIterator& TGObjectIterator::Within(const TGRect& rect, bool shadows)
+{
+    mFilter.within = rect;
+    mFilter.shadows = shadows;
+    return *this;
+}
+
+bool TGObjectIterator::Step(int direction)
+{
+    while (!mStopped) {
+        if (mObjects && mObjects->Step(direction))
+            return true;
+        if (mObjects && mFilter.pollAbort && mObjects->mFilter.pollAbort && Aborted())
+            return false;
+        if (!mLayers.Step(direction))
+            return false;
+        mObjects = TGListIterator(mLayers.Layer()->LayerList(), mFilter);
+    }
+    return false;
+}
+
+bool TGObjectIterator::Next()
+{
+    return Step(1);
+}
+
+bool TGObjectIterator::Prev()
+{
+    return Step(-1);
+}
+
+bool TGObjectIterator::Next(TGObjectSpec& spec)
+{
+    return Next() && (spec = Spec(), true);
+}
+
+bool TGObjectIterator::Prev(TGObjectSpec& spec)
+{
+    return Prev() && (spec = Spec(), true);
+}
+
+const TGObjectSpec& TGObjectIterator::Spec() const
+{
+    static const TGObjectSpec none;
+    return mObjects ? mObjects->Spec() : none;
+}
+
+TGObject* TGObjectIterator::Object() const
+{
+    return mObjects ? mObjects->Object() : nullptr;
+}
+
+std::shared_ptr<TGLayer> TGObjectIterator::CurrentIterationLayer() const
+{
+    return mLayers.Layer();
+}

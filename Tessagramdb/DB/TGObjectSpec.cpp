@@ -1,0 +1,131 @@
+#include "Tessagramdb/DB/TGObjectSpec.h"
+
+#include "QuorCommon/TGLog.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGObjectSequence.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+TGObject& FreshEmptyObject();
+
+TGObjectSpec::TGObjectSpec() : mList(nullptr) {}
+
+TGObjectSpec::TGObjectSpec(unsigned long index, TGObjectList list)
+    : mIndex(long(index)), mList(std::move(list))
+{
+    if ((mNotedSequence = mList.Sequence()))
+        mNotedMoves = mNotedSequence->MoveCount();
+}
+
+void TGObjectSpec::Reset()
+{
+    *this = TGObjectSpec();
+}
+
+/// Brings the index up to date with the undo steps since it was last used. When the caller has put another
+/// list in place, its index counts as present.
+void TGObjectSpec::FollowUndoMoves() const
+{
+    const TGObjectSequence* sequence = mList.Sequence();
+    if (!sequence)
+        return;
+    if (sequence == mNotedSequence)
+        mIndex = sequence->Follow(mIndex, mNotedMoves);
+    mNotedSequence = sequence;
+    mNotedMoves = sequence->MoveCount();
+}
+
+bool TGObjectSpec::Valid() const
+{
+    FollowUndoMoves();
+    return mIndex >= 0 && (unsigned long)mIndex < mList.size();
+}
+
+bool TGObjectSpec::operator==(const TGObjectSpec& other) const
+{
+    FollowUndoMoves();
+    other.FollowUndoMoves();
+    return mList == other.mList && mIndex == other.mIndex;
+}
+
+long& TGObjectSpec::Index()
+{
+    FollowUndoMoves();
+    return mIndex;
+}
+
+long TGObjectSpec::Index() const
+{
+    FollowUndoMoves();
+    return mIndex;
+}
+
+TGObjectList& TGObjectSpec::List()
+{
+    FollowUndoMoves();
+    if (!mList)
+        mList = TGObjectList();
+    return mList;
+}
+
+const TGObjectList& TGObjectSpec::List() const
+{
+    return const_cast<TGObjectSpec*>(this)->List();
+}
+
+TGObject* TGObjectSpec::operator->() const
+{
+    if (Valid())
+        return (*mList.Sequence())[(unsigned long)mIndex];
+    TGLogError("Invalid TGObjectSpec");
+    return &FreshEmptyObject();
+}
+
+TGObjectSpec::operator TGObject&() const
+{
+    return *operator->();
+}
+
+TGObjectSpec::operator TGObject*() const
+{
+    return Valid() ? (*mList.Sequence())[(unsigned long)mIndex] : nullptr;
+}
+
+TGObject& TGObjectSpec::operator=(const TGObject& object) const
+{
+    TGObject& entry = *operator->();
+    const long createNum = entry.CreateNum();
+    const long deleteNum = entry.DeleteNum();
+    const bool deleted = entry.Deleted();
+    entry = object;
+    entry.SetNumbers(createNum, deleteNum);
+    entry.SetDeleted(deleted);
+    return entry;
+}
+
+TGObject* TGObjectSpec::InsertAtIndex(const TGObject* object) const
+{
+    return TGObjectList(List()).Insert(ActiveDrawingWindow(), (unsigned long)mIndex, *object);
+}
+
+TGObject* TGObjectSpec::Append(const TGObject* object) const
+{
+    return TGObjectList(List()).Append(ActiveDrawingWindow(), *object);
+}
+
+void TGObjectSpec::Delete() const
+{
+    TGObjectList(List()).Delete((unsigned long)mIndex);
+}
+
+void TGObjectSpec::InsertAboptingAttributes(TGObject object) const
+{
+    object.SetAttributes((*this)->Attributes());
+    InsertAtIndex(&object);
+}
+
+void TGObjectSpec::AppendAboptingAttributes(TGObject object) const
+{
+    object.SetAttributes((*this)->Attributes());
+    Append(&object);
+}

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "QuorCommon/TGPtr.h"
+#include "Tessagramdb/Attributes/TGAttributeRec.h"
+#include "Tessagramdb/DB/TGObjectSpec.h"
+#include "Tessagramdb/DB/TGUUID.h"
+#include "Tessagramdb/Object/TGObjectType.h"
+
+#include <map>
+#include <memory>
+
+class TGDB;
+class TGLayer;
+
+/// A summary of what is selected on the layers that commands reach. The drawing keeps one until the selection
+/// changes.
+class TGSelectionInfo
+{
+public:
+    explicit TGSelectionInfo(TGPtr<TGDB> db);
+
+    unsigned long Count() const { return mCount; }
+    unsigned long Count(TGObjectType type) const;
+    unsigned long Count(const TGUUID& layer) const;
+    unsigned long LayerCount() const { return mByLayer.size(); }
+    const TGObjectSpec& FirstObject() const { return mFirstObject; }
+    const TGObjectSpec& LastObject() const { return mLastObject; }
+    const TGObjectSpec& LastText() const { return mLastText; }
+    std::shared_ptr<TGLayer> FirstLayer() const { return mFirstLayer; }
+    /// How many of the objects have an area.
+    unsigned long AreaCount() const { return mAreaCount; }
+    /// Those of the first object.
+    const TGAttributeRec& Attributes() const { return mAttributes; }
+
+private:
+    unsigned long mCount = 0;
+    unsigned long mAreaCount = 0;
+    std::map<TGObjectType, unsigned long> mByKind;
+    std::map<TGUUID, unsigned long> mByLayer;
+    TGObjectSpec mFirstObject;
+    TGObjectSpec mLastObject;
+    TGObjectSpec mLastText;
+    std::shared_ptr<TGLayer> mFirstLayer;
+    TGAttributeRec mAttributes;
+};

@@ -1,0 +1,8 @@
+#include "Tessagramdb/Drawing/RulerRec.h"
+
+RulerRec::RulerRec(TGUnitRecord* units) : mUnits(units) {}
+
+void UpdateRulerRec(RulerRec& ruler)
+{
+    ruler.Validate();
+}

@@ -1,0 +1,471 @@
+#include "Tessagramdb/Object/TGObject.h"
+
+#include "QuorCommon/TGLog.h"
+#include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGObjectSequence.h"
+#include "Tessagramdb/TGCollection.h"
+#include "Tessagramdb/TGUserDefaults.h"
+
+#include <QtEndian>
+
+#include <array>
+
+namespace {
+
+using T = TGObjectType;
+
+struct KindName
+{
+    T type;
+    const char* name;
+};
+
+constexpr KindName kNames[] = {
+    {T::empty, "empty"},
+    {T::oldText, "oldText"},
+    {T::line, "line"},
+    {T::dimLine, "dimLine"},
+    {T::rect, "rect"},
+    {T::rtRect, "rtRect"},
+    {T::rrect, "rrect"},
+    {T::rtArc, "rtArc"},
+    {T::arc, "arc"},
+    {T::oval, "oval"},
+    {T::rOval, "rOval"},
+    {T::poly, "poly"},
+    {T::smooth, "smooth"},
+    {T::rgn, "rgn"},
+    {T::bits, "bits"},
+    {T::user, "user"},
+    {T::grp, "grp"},
+    {T::unknown, "unknown"},
+    {T::regPoly, "regPoly"},
+    {T::point, "point"},
+    {T::bez, "bez"},
+    {T::dimArc, "dimArc"},
+    {T::vector, "vector"},
+    {T::xtnlGrp, "xtnlGrp"},
+    {T::xtnlData, "xtnlData"},
+    {T::data, "data"},
+    {T::pict, "pict"},
+    {T::obsoleteEPS, "obsoleteEPS"},
+    {T::guideLine, "guideLine"},
+    {T::subscriber, "subscriber"},
+    {T::publisher, "publisher"},
+    {T::pdf, "pdf"},
+    {T::kPath, "kPath"},
+    {T::viewport, "viewport"},
+    {T::kAdvText, "kAdvText"},
+    {T::kRef, "kRef"},
+};
+
+bool HasNoArrows(T type)
+{
+    switch (type) {
+    case T::oldText:
+    case T::rect:
+    case T::rtRect:
+    case T::rrect:
+    case T::oval:
+    case T::rOval:
+    case T::point:
+    case T::pict:
+    case T::kAdvText:
+        return true;
+    default:
+        return false;
+    }
+}
+
+/// What some kinds look like whatever they are told.
+void KeepFixedValues(T type, TGAttributeRec& attributes)
+{
+    if (type == T::point || type == T::pict || type == T::kAdvText)
+        attributes.SetPenSize(1);
+    if (type == T::pict)
+        attributes.SetPenColor(kBlackColor());
+    if (type == T::line || type == T::point || type == T::pict) {
+        attributes.SetFillColor(kBlackColor());
+        attributes.SetFillPattern(kNonePat());
+    }
+    if (HasNoArrows(type)) {
+        attributes.SetArrowAtStart(false);
+        attributes.SetArrowAtEnd(false);
+    }
+}
+
+const TGSharedResource<TGAttributeRec>& StartingAttributes(T type)
+{
+    static std::array<TGSharedResource<TGAttributeRec>, kLastObjectType + 1> sByKind;
+    const auto code = std::size_t(type);
+    if (code >= sByKind.size())
+        return GetDefaultAttributes();
+    if (!sByKind[code]) {
+        TGAttributeRec attributes = *GetDefaultAttributes();
+        KeepFixedValues(type, attributes);
+        sByKind[code] = TGSharedResource<TGAttributeRec>(attributes);
+    }
+    return sByKind[code];
+}
+
+/// The four-character tag of what the program itself keeps in the object data.
+constexpr unsigned kOwnTag = '*' << 24 | 'T' << 16 | 'g' << 8 | 'm';
+constexpr int kObjectIDItem = 'O' << 24 | 'B' << 16 | 'I' << 8 | 'D';
+
+} // namespace
+
+const TGSharedResource<TGAttributeRec>& GetDefaultAttributes()
+{
+    static const TGSharedResource<TGAttributeRec> attributes = [] {
+        TGAttributeRec record;
+        record.SetPenColor(kBlackColor());
+        record.SetFillColor(kBlackColor());
+        record.SetPenPattern(kBlackPat());
+        record.SetFillPattern(kWhitePat());
+        return TGSharedResource<TGAttributeRec>(record);
+    }();
+    return attributes;
+}
+
+// Making and copying
+
+TGObject::TGObject(TGObjectType type)
+    : mAttributes(StartingAttributes(type)), mType(type), mRecord(FreshRecord(type))
+{
+    if (const auto init = Methods().Init)
+        init(this);
+}
+
+TGObject::TGObject(TGObjectType type, const TGUUID& externalKind) : TGObject(type)
+{
+    SetXTNLObjectUUID(externalKind);
+}
+
+TGObject::TGObject(const TGObject& other)
+    : mID(other.mID), mDataRect(other.mDataRect), mExtents(other.mExtents), mAttributes(other.mAttributes),
+      mType(other.mType), mGroupType(other.mGroupType), mFlags(other.mFlags), mH1(other.mH1), mV1(other.mV1),
+      mCreateNum(other.mCreateNum), mDeleteNum(other.mDeleteNum), mRecord(other.mRecord),
+      mObjectData(other.mObjectData)
+{
+}
+
+TGObject& TGObject::operator=(const TGObject& other)
+{
+    return *this = TGObject(other);
+}
+
+TGObject& TGObject::operator=(TGObject&& other)
+{
+    mID = other.mID;
+    mDataRect = other.mDataRect;
+    mExtents = other.mExtents;
+    mAttributes = other.mAttributes;
+    mType = other.mType;
+    mGroupType = other.mGroupType;
+    mFlags = other.mFlags;
+    mH1 = other.mH1;
+    mV1 = other.mV1;
+    mCreateNum = other.mCreateNum;
+    mDeleteNum = other.mDeleteNum;
+    mRecord = std::move(other.mRecord);
+    mObjectData = std::move(other.mObjectData);
+    if (mSequence)
+        mSequence->EntryChanged(*this);
+    return *this;
+}
+
+TGObject::~TGObject() = default;
+
+TGObject TGObject::CopyPreservingIdentity() const
+{
+    TGObject copy(*this);
+    if (const auto clone = Methods().Clone)
+        clone(&copy);
+    if (mObjectData)
+        copy.mObjectData = std::make_shared<TGCollection>(*mObjectData);
+    return copy;
+}
+
+TGObject TGObject::Copy() const
+{
+    TGObject copy = CopyPreservingIdentity();
+    copy.AssignNewUUID();
+    return copy;
+}
+
+TGObject TGObject::CopyWithTrackingAttributes(double zoom) const
+{
+    TGObject copy = Copy();
+    const auto look = [zoom](TGObject& object, const auto& self) -> void {
+        object.SetPenColor(TGSharedResource<TGColor>(TGColor(TGUserDefaults::HiliteColor())));
+        object.SetPenAlpha(1);
+        object.SetLineWidth(object.PenSize() + 1 / zoom);
+        if (object.WhatObjInSet(T::grp, T::xtnlGrp))
+            for (TGObject& member : object.GroupList())
+                self(member, self);
+    };
+    look(copy, look);
+    return copy;
+}
+
+int TGObject::LegacyObjectID() const
+{
+    int id = 0;
+    if (mObjectData && mObjectData->TagExists(kOwnTag)) {
+        const QByteArray bytes = mObjectData->GetItem(kOwnTag, kObjectIDItem);
+        if (bytes.size() == 4)
+            id = qFromBigEndian<qint32>(bytes.constData());
+    }
+    return id;
+}
+
+void TGObject::SetLegacyObjectID(int id)
+{
+    const qint32 stored = qToBigEndian(qint32(id));
+    SetCollectionData(kOwnTag, kObjectIDItem, sizeof stored, &stored);
+}
+
+// Kind
+
+void TGObject::SetObjectType(TGObjectType type)
+{
+    if (type == mType)
+        return;
+    mType = type;
+    if (type != T::empty) {
+        TGKindRecord fresh = FreshRecord(type);
+        if (fresh.index() != mRecord.index())
+            mRecord = std::move(fresh);
+        else if (auto* rotation = std::get_if<TGRotationDataRef>(&mRecord);
+                 rotation && type == T::dimArc && !rotation->HasDimData())
+            rotation->SetDimData(TGDimensionDataRef());
+    }
+    mFlags &= ~(kBoundsValid | kExtentsValid);
+    if (mSequence)
+        mSequence->EntryChanged(*this);
+}
+
+QString TGObject::ObjectName() const
+{
+    for (const KindName& kind : kNames)
+        if (kind.type == mType)
+            return QStringLiteral("TGObjectType::") + QLatin1String(kind.name);
+    return QStringLiteral("TGObjectType::%1").arg(int(mType));
+}
+
+std::uint32_t TGObject::Capabilities(TGObjectType type)
+{
+    switch (type) {
+    case T::line:
+        return 0x43F;
+    case T::point:
+        return 0x407;
+    case T::dimLine:
+    case T::dimArc:
+        return 0x7DFF;
+    case T::kAdvText:
+        return 0x85C2;
+    default:
+        return HasNoArrows(type) ? ~std::uint32_t(0x10) : ~std::uint32_t(0);
+    }
+}
+
+// Flags
+
+void TGObject::WriteFlags(std::uint32_t flags) const
+{
+    mFlags = flags;
+    if (mSequence)
+        mSequence->FlagsChanged(*this);
+}
+
+void TGObject::Select()
+{
+    if (!Selected())
+        SetFlags(mFlags | kSelected | kHandlesStale);
+}
+
+void TGObject::Deselect()
+{
+    if (Selected())
+        SetFlags((mFlags & ~(kSelected | kReshaping)) | kHandlesStale);
+}
+
+void TGObject::SetNumbers(long createNum, long deleteNum)
+{
+    if (createNum == mCreateNum && deleteNum == mDeleteNum)
+        return;
+    mCreateNum = createNum;
+    mDeleteNum = deleteNum;
+    if (mSequence)
+        mSequence->NumbersChanged(*this);
+}
+
+void TGObject::VirtualDelete(TGPtr<TGDB> db)
+{
+    if (!db)
+        db = ActiveDrawingWindow();
+    if (const auto deleteU = Methods().DeleteU)
+        deleteU(db, this);
+    if (!db)
+        TGLogError("An object is deleted without a drawing");
+    SetDeleted(true);
+    SetDeleteNum(db ? db->UndoRec().current : 0);
+}
+
+void TGObject::VirtualDelete(long step)
+{
+    if (const auto deleteU = Methods().DeleteU)
+        deleteU(nullptr, this);
+    SetDeleted(true);
+    SetDeleteNum(step);
+}
+
+// Attributes
+
+void TGObject::SetAttributes(const TGAttributeRec& attributes)
+{
+    SetAttributeRef(TGSharedResource<TGAttributeRec>(attributes));
+}
+
+void TGObject::SetAttributeRef(const TGSharedResource<TGAttributeRec>& attributes)
+{
+    const auto& wanted = attributes ? attributes : GetDefaultAttributes();
+    if (wanted == mAttributes)
+        return;
+    mAttributes = wanted;
+    SetChanged();
+}
+
+template <typename Change>
+void TGObject::ChangeAttributes(Change change)
+{
+    TGAttributeRec attributes = *mAttributes;
+    change(attributes);
+    KeepFixedValues(mType, attributes);
+    if (attributes != *mAttributes)
+        SetAttributes(attributes);
+}
+
+bool TGObject::Filled() const
+{
+    return FillPattern() || Hatch();
+}
+
+void TGObject::SetLineWidth(double size)
+{
+    ChangeAttributes([&](TGAttributeRec& record) { record.SetPenSize(size); });
+}
+
+void TGObject::SetPenAlpha(double alpha)
+{
+    ChangeAttributes([&](TGAttributeRec& record) { record.SetPenAlpha(alpha); });
+}
+
+void TGObject::SetFillAlpha(double alpha)
+{
+    ChangeAttributes([&](TGAttributeRec& record) { record.SetFillAlpha(alpha); });
+}
+
+void TGObject::SetEndCaps(TGLineCap cap)
+{
+    ChangeAttributes([&](TGAttributeRec& record) { record.SetEndCaps(cap); });
+}
+
+void TGObject::SetLineJoin(TGLineJoin join)
+{
+    ChangeAttributes([&](TGAttributeRec& record) { record.SetLineJoin(join); });
+}
+
+void TGObject::SetPenColor(const TGSharedResource<TGColor>& color)
+{
+    ChangeAttributes([&](TGAttributeRec& record) { record.SetPenColor(color); });
+}
+
+void TGObject::SetFillColor(const TGSharedResource<TGColor>& color)
+{
+    ChangeAttributes([&](TGAttributeRec& record) { record.SetFillColor(color); });
+}
+
+void TGObject::SetPenPattern(const TGSharedResource<TGPattern>& pattern)
+{
+    ChangeAttributes([&](TGAttributeRec& record) { record.SetPenPattern(pattern); });
+}
+
+void TGObject::SetFillPattern(const TGSharedResource<TGPattern>& pattern)
+{
+    ChangeAttributes([&](TGAttributeRec& record) { record.SetFillPattern(pattern); });
+}
+
+void TGObject::SetArrow1(const TGSharedResource<TGLineEndType>& arrow)
+{
+    ChangeAttributes([&](TGAttributeRec& record) { record.SetArrow1(arrow); });
+}
+
+void TGObject::SetArrow2(const TGSharedResource<TGLineEndType>& arrow)
+{
+    ChangeAttributes([&](TGAttributeRec& record) { record.SetArrow2(arrow); });
+}
+
+void TGObject::SetArrowAtStart(bool on)
+{
+    ChangeAttributes([&](TGAttributeRec& record) { record.SetArrowAtStart(on); });
+}
+
+void TGObject::SetArrowAtEnd(bool on)
+{
+    ChangeAttributes([&](TGAttributeRec& record) { record.SetArrowAtEnd(on); });
+}
+
+void TGObject::SetDash(const TGSharedResource<TGDashedLine>& dash)
+{
+    ChangeAttributes([&](TGAttributeRec& record) { record.SetDash(dash); });
+}
+
+void TGObject::SetHatch(const TGSharedResource<TGHatchRecord>& hatch)
+{
+    ChangeAttributes([&](TGAttributeRec& record) { record.SetHatch(hatch); });
+}
+
+void TGObject::SetHatchOrigin(long long origin)
+{
+    ChangeAttributes([&](TGAttributeRec& record) { record.SetHatchOrigin(origin); });
+}
+
+void TGObject::SetShadow(const TGSharedResource<TGShadow>& shadow)
+{
+    ChangeAttributes([&](TGAttributeRec& record) { record.SetShadow(shadow); });
+}
+
+void TGObject::SetGradient(const TGSharedResource<TGGradient>& gradient)
+{
+    ChangeAttributes([&](TGAttributeRec& record) { record.SetGradient(gradient); });
+}
+
+void TGObject::SetLiveArea(const TGSharedResource<TGLiveArea>& liveArea)
+{
+    ChangeAttributes([&](TGAttributeRec& record) { record.SetLiveArea(liveArea); });
+}
+
+// Object data
+
+void TGObject::SetCollectionData(unsigned tag, int id, unsigned size, const void* data)
+{
+    if (!mObjectData)
+        mObjectData = std::make_shared<TGCollection>();
+    mObjectData->AddItem(tag, id, size, data);
+}
+
+int TGObject::GetCollectionData(unsigned tag, int id, unsigned size, void* data) const
+{
+    constexpr int kNotFound = -5751;
+    unsigned found = 0;
+    if (!mObjectData || mObjectData->GetItemInfo(tag, id, nullptr, &found, nullptr) != 0 || found != size) {
+        TGLogInfo("No item %x %d of %u bytes in the object's data", tag, id, size);
+        return kNotFound;
+    }
+    return mObjectData->GetItem(tag, id, &found, data);
+}

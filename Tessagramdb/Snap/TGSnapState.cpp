@@ -1,0 +1,112 @@
+#include "Tessagramdb/Snap/TGSnapState.h"
+
+#include "BMUtilities/SystemExtensions.h"
+
+#include <array>
+
+std::uint8_t gTGAction = 0;
+
+namespace {
+
+std::array<bool, 13> sHeld{}; // the first: released by hand
+TGSnapType sRequestedSnapType = TGSnapType::none;
+TGSnapType sProvidedSnapType = TGSnapType::none;
+TGPoint sLastSnappedPt;
+short sWhatAlignSnap = 3;
+bool sSnapPickOn = true;
+bool sOKtoSnapTan = true;
+bool sOKtoSnapPer = true;
+
+constexpr int kOptionKey = 58;
+
+constexpr TGSnapType kPrecedence[] = {
+    TGSnapType::vertex,        TGSnapType::grid,     TGSnapType::alignment, TGSnapType::tangent,
+    TGSnapType::perpendicular, TGSnapType::endPoint, TGSnapType::center,    TGSnapType::intersection,
+    TGSnapType::surface,       TGSnapType::percent,  TGSnapType::distance,  TGSnapType::offset,
+};
+
+} // namespace
+
+bool TestSnap(TGSnapType type)
+{
+    const auto kind = std::size_t(type);
+    return kind < sHeld.size() && sHeld[kind];
+}
+
+void SetSnapKeyHeld(TGSnapType type, bool held)
+{
+    sHeld.at(std::size_t(type)) = held;
+}
+
+bool SnapIsManuallyReleased()
+{
+    return TestSnap(TGSnapType::none);
+}
+
+TGSnapType RequestedSnapTypeFromKeys()
+{
+    for (const TGSnapType type : kPrecedence) {
+        if (!TestSnap(type) || (type == TGSnapType::tangent && !sOKtoSnapTan) ||
+            (type == TGSnapType::perpendicular && !sOKtoSnapPer))
+            continue;
+        if (type == TGSnapType::alignment && BMU::KeyIsDown(kOptionKey))
+            sWhatAlignSnap = short(sWhatAlignSnap % 3 + 1);
+        return type;
+    }
+    return TGSnapType::none;
+}
+
+TGSnapType RequestedSnapType()
+{
+    return sRequestedSnapType;
+}
+
+void SetRequestedSnapType(TGSnapType type)
+{
+    sRequestedSnapType = type;
+}
+
+TGSnapType ProvidedSnapType()
+{
+    return sProvidedSnapType;
+}
+
+void SetProvidedSnapType(TGSnapType type)
+{
+    sProvidedSnapType = type;
+}
+
+TGPoint LastSnappedPt()
+{
+    return sLastSnappedPt;
+}
+
+void SetLastSnappedPt(const TGPoint& point)
+{
+    sLastSnappedPt = point;
+}
+
+short WhatAlignSnap()
+{
+    return sWhatAlignSnap;
+}
+
+bool SnapPickOn()
+{
+    return sSnapPickOn;
+}
+
+void SetSnapPickOn(bool on)
+{
+    sSnapPickOn = on;
+}
+
+void SetOKtoSnapTan(bool allowed)
+{
+    sOKtoSnapTan = allowed;
+}
+
+void SetOKtoSnapPer(bool allowed)
+{
+    sOKtoSnapPer = allowed;
+}

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "QuorCommon/TGPoint.h"
+
+#include <cstdint>
+
+/// What a point snaps to. The key command that asks for a kind while it is held has the type 30 + the kind's
+/// number.
+enum class TGSnapType : std::int32_t {
+    none = 0,
+    grid = 1,
+    vertex = 2,
+    alignment = 3,
+    intersection = 4,
+    surface = 5,
+    tangent = 6,
+    perpendicular = 7,
+    center = 8,
+    endPoint = 9,
+    percent = 10,
+    distance = 11,
+    offset = 12,
+};
+
+// What every snap search consults. For the main thread.
+
+/// What the tools are doing.
+enum TGAction : std::uint8_t {
+    kEditingSession = 1,
+    kSnapSearch = 2,
+    kSwapTangentAndPerpendicular = 4,
+    kPerpendicularAnchor = 8, ///< from SetPerpTanAnchorPt instead of the last click
+    kTangentAnchor = 16,
+};
+extern std::uint8_t gTGAction;
+
+/// For `none` whether snapping is released by hand; else whether the key of that kind is held.
+bool TestSnap(TGSnapType type);
+void SetSnapKeyHeld(TGSnapType type, bool held);
+bool SnapIsManuallyReleased();
+
+/// The kind that the held keys ask for, by precedence. While Option is held with the alignment key, each call
+/// turns to the next way of aligning.
+TGSnapType RequestedSnapTypeFromKeys();
+
+/// The kind asked for when the last search began, and the one that it provided.
+TGSnapType RequestedSnapType();
+void SetRequestedSnapType(TGSnapType type);
+TGSnapType ProvidedSnapType();
+void SetProvidedSnapType(TGSnapType type);
+
+/// The last candidate accepted, also the best one so far of a search that is running.
+TGPoint LastSnappedPt();
+void SetLastSnappedPt(const TGPoint& point);
+
+/// 1 horizontal only, 2 vertical only, 3 both.
+short WhatAlignSnap();
+
+/// Off only while a snap picks its own object.
+bool SnapPickOn();
+void SetSnapPickOn(bool on);
+
+/// What the present tool allows.
+void SetOKtoSnapTan(bool allowed);
+void SetOKtoSnapPer(bool allowed);
