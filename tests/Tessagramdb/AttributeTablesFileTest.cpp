@@ -1,0 +1,80 @@
+#include "Tessagramdb/Attributes/AttributeTablesFile.h"
+
+#include "Platform/PropertyList.h"
+#include "Tessagramdb/Attributes/SharedResourceTable.h"
+#include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Attributes/TGDashedLine.h"
+#include "Tessagramdb/Attributes/TGLineEndType.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Attributes/TGPenRecord.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+template <typename T>
+using Table = SharedResourceTable<T>;
+
+/// The table after a way through a property list as text.
+template <typename T>
+Table<T> Stored(const Table<T>& table)
+{
+    const QVariantMap dictionary = CreateDictionaryFromTable(std::make_shared<Table<T>>(table));
+    const QByteArray text = Platform::PropertyList::Write(dictionary);
+    EXPECT_FALSE(text.isEmpty());
+    return *CreateTableFromDictionary<T>(Platform::PropertyList::Read(text));
+}
+
+QVariantMap TableOf(const QVariantMap& entry)
+{
+    return {{"TableEntries", QVariantList{entry}}};
+}
+
+} // namespace
+
+TEST(AttributeTablesFile, TablesComeBackAsTheSameValues)
+{
+    const auto check = []<typename T>(std::initializer_list<T> values) {
+        Table<T> table;
+        for (const T& value : values)
+            table.emplace_back(value);
+        EXPECT_EQ(Stored(table), table);
+    };
+    check({TGColor(Platform::Color(0.1, 0.2, 0.3, 0.4)), TGColor(Platform::Colors::White), TGColor()});
+    check({TGPattern(TGGrayPattern()), TGPattern(TGWhitePattern())});
+    check({TGPenRecord(0.25, EPenUnit::millimeters), TGPenRecord(2)});
+    check({TGLineEndType({12, 4}, TGArrowType::ball, 5)});
+    check({TGDashedLine(1, 2, {6, 3, 1, 3}), TGDashedLine()});
+    check(std::initializer_list<TGColor>{});
+}
+
+TEST(AttributeTablesFile, ImagePatternsKeepTheirImage)
+{
+    QImage tile(2, 2, QImage::Format_ARGB32);
+    tile.fill(Qt::green);
+    TGPattern pattern;
+    pattern.SetImage(tile);
+    pattern.SetPatternType(TGPattern::kImage);
+    const Table<TGPattern> table = Stored(Table<TGPattern>{TGSharedResource<TGPattern>(pattern)});
+    ASSERT_EQ(table.size(), 1u);
+    EXPECT_EQ(table[0]->PatternType(), TGPattern::kImage);
+    EXPECT_EQ(table[0]->GetImage().pixelColor(1, 1), QColor(Qt::green));
+}
+
+TEST(AttributeTablesFile, WhatIsMissingOrWrongLeavesTheDefault)
+{
+    const auto dash = CreateTableFromDictionary<TGDashedLine>(TableOf({{"Offset", 3}, {"Centered", true}}));
+    ASSERT_EQ(dash->size(), 1u);
+    EXPECT_EQ(dash->front()->Hash(), TGDashedLine(1, 3, {}).Hash());
+
+    const auto pen = CreateTableFromDictionary<TGPenRecord>(TableOf({{"PenSize", QVariantList()}}));
+    ASSERT_EQ(pen->size(), 1u);
+    EXPECT_EQ(pen->front()->Hash(), TGPenRecord().Hash());
+
+    // Old tables have pixel patterns, and some of those no data.
+    const auto pattern = CreateTableFromDictionary<TGPattern>(TableOf({{"PatternType", 1}}));
+    ASSERT_EQ(pattern->size(), 1u);
+    EXPECT_EQ(pattern->front(), kBlackPat());
+
+    EXPECT_TRUE(CreateTableFromDictionary<TGColor>(QVariant())->empty());
+}
