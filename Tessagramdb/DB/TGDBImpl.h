@@ -25,6 +25,7 @@ struct TGDB::impl
     explicit impl(TGPtr<TGDB> db, TGPtr<TGDBDocument> document);
     ~impl();
 
+    TGPtr<TGDB> db;
     TGPtr<TGDBDocument> document;
     TGCollection collection; ///< items of old drawings
     QVariantMap documentDictionary;
@@ -162,6 +163,9 @@ struct TGDB::impl
     bool streamFlag2 = false;
     std::map<quint32, quint32> pairMap;
 
+    /// Posts the rectangles gathered since the last post as one, and forgets them.
+    void PostGathered(TGRect& pending, QTimer& timer, const QString& name) const;
+
     Platform::PrintInfo& PrintInfo() const;
     TGPoint PaperSize() const;
     TGEdgeInsets PrintMargins() const;
@@ -171,5 +175,5 @@ struct TGDB::impl
 
 private:
     /// The defaults of a new drawing, its tables among them.
-    void IPCDB(TGPtr<TGDB> db);
+    void IPCDB();
 };

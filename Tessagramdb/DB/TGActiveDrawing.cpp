@@ -1,0 +1,170 @@
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+
+#include "BMUtilities/Alerts.h"
+#include "BMUtilities/SystemExtensions.h"
+#include "Platform/NotificationCenter.h"
+#include "Tessagramdb/Attributes/TGTextStyleRecord.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGObjectReferences.h"
+#include "Tessagramdb/LocalizedText.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/PaletteTools.h"
+
+#include <QLabel>
+#include <QPointer>
+#include <QTimer>
+
+#include <utility>
+
+namespace {
+
+/// The edit bar that all drawing windows share.
+struct SharedEditBar
+{
+    QPointer<QLabel> title;
+    std::vector<QWidget*> labels;
+    std::vector<QWidget*> fields;
+};
+
+SharedEditBar& EditBar()
+{
+    static SharedEditBar bar;
+    return bar;
+}
+
+TGTextStyleRecord& ProcessTextAttributes()
+{
+    static TGTextStyleRecord attributes;
+    return attributes;
+}
+
+TGPtr<TGDB> gActiveDrawing;
+bool gEmbeddedEditView = true;
+
+} // namespace
+
+TGPtr<TGDB> ActiveDrawingWindow()
+{
+    return gActiveDrawing;
+}
+
+TGPtr<TGDB> SetActiveDrawingWindow(TGPtr<TGDB> db)
+{
+    Platform::NotificationCenter::Default().Post(
+        QStringLiteral("TGDBActiveDrawingWindowDidChangeNotification"), nullptr,
+        {{QStringLiteral("TGDB"), QVariant::fromValue(db)}});
+    return std::exchange(gActiveDrawing, db);
+}
+
+TGPtr<TGDBDocument> ActiveDrawingDocument()
+{
+    return TGDB::FindDrawingDocument(gActiveDrawing);
+}
+
+const TGTextStyleRecord& CurrentTextAttributes()
+{
+    return gActiveDrawing ? gActiveDrawing->CurrentTextAttributes() : ProcessTextAttributes();
+}
+
+void SetCurrentTextAttributes(const TGTextStyleRecord& attributes)
+{
+    if (gActiveDrawing) {
+        gActiveDrawing->SetCurrentTextAttributes(attributes);
+        gActiveDrawing->PostStateChangeNotification(
+            QStringLiteral("TGDBCurrentTextAttributesChangedNotification"));
+    } else {
+        ProcessTextAttributes() = attributes;
+    }
+}
+
+// The shared edit bar
+
+bool UseEmbeddedEditView()
+{
+    return gEmbeddedEditView;
+}
+
+void SetUseEmbeddedEditView(bool embedded)
+{
+    gEmbeddedEditView = embedded;
+}
+
+QLabel* EditTitleField()
+{
+    return EditBar().title;
+}
+
+void SetEditTitleField(QLabel* field)
+{
+    EditBar().title = field;
+}
+
+std::vector<QWidget*> EditViewLabels()
+{
+    return EditBar().labels;
+}
+
+void SetEditViewLabels(const std::vector<QWidget*>& labels)
+{
+    EditBar().labels = labels;
+}
+
+std::vector<QWidget*> EditViewEditFields()
+{
+    return EditBar().fields;
+}
+
+void SetEditViewEditFields(const std::vector<QWidget*>& fields)
+{
+    EditBar().fields = fields;
+}
+
+// Locks and layers
+
+bool OKToUnlock()
+{
+    return Confirm(LocalizedText(
+        QStringLiteral("The selection contains locked objects.  Would you like to unlock them and proceed?"),
+        QStringLiteral("TGLayerViewController")));
+}
+
+bool SelectedObjLocked(TGPtr<TGDB> db)
+{
+    return db && TGObjectIterator(db, false, &TGObject::SelectedLockedObjectTest, RequestedLayers).Next();
+}
+
+bool UnlockedOrModifyPermissionGranted(TGPtr<TGDB> db)
+{
+    return db && (!SelectedObjLocked(db) || OKToUnlock());
+}
+
+bool EmptyLayerContents(TGPtr<TGDB> db, std::shared_ptr<TGLayer> layer)
+{
+    return !LayerIsReferenced(db, layer) &&
+           !TGListIterator(layer->LayerList(), false, &TGObject::VisibleObjectTest).Next();
+}
+
+bool ButtonIsPressed()
+{
+    return BMU::Button();
+}
+
+// The palette
+
+void ResetPalette(bool onlyIfNeeded)
+{
+    if (!onlyIfNeeded || !CurrentToolWorksOnSelection())
+        SelectSelectionTool();
+}
+
+QTimer* ResetPaletteWithDelay(double seconds)
+{
+    auto* timer = new QTimer;
+    timer->setSingleShot(true);
+    QObject::connect(timer, &QTimer::timeout, timer, [timer] {
+        ResetPalette(false);
+        timer->deleteLater();
+    });
+    timer->start(int(seconds * 1000));
+    return timer;
+}

@@ -1,0 +1,248 @@
+#include "Platform/NotificationCenter.h"
+#include "QuorCommon/TGLog.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGDBConstants.h"
+#include "Tessagramdb/DB/TGDBImpl.h"
+#include "Tessagramdb/DB/TGObjectReferences.h"
+#include "Tessagramdb/DB/TGRedraw.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+#include <QScopedValueRollback>
+
+#include <chrono>
+#include <limits>
+
+namespace {
+
+constexpr std::chrono::milliseconds kGatheringTime(100);
+constexpr double kInfinity = std::numeric_limits<double>::max() / 2;
+
+/// What the object covers now and, with handles and pen, on screen.
+TGRect RedrawRect(const TGObject& object, double zoom)
+{
+    TGRect rect = object.Extents();
+    rect |= object.PixelBounds(zoom);
+    return rect;
+}
+
+} // namespace
+
+// State changes
+
+void TGDB::PostStateChangeNotification(const QString& name)
+{
+    if (ValidScribble())
+        PostStateChangeNotification__(name);
+}
+
+void TGDB::PostStateChangeNotification__(const QString& name)
+{
+    if (mImpl->notificationInProgress) {
+        TGLog("Nested notification suppressed: %s", qUtf8Printable(name));
+        return;
+    }
+    const TGPtr<TGDB> self = this; // an observer may destroy the drawing
+    const auto ended = qScopeGuard([&self] {
+        if (self)
+            self->mImpl->notificationInProgress = false;
+    });
+    mImpl->notificationInProgress = true;
+    Platform::NotificationCenter::Default().Post(name, DBValue(),
+                                                 {{QStringLiteral("TGDB"), QVariant::fromValue(self)}});
+}
+
+void TGDB::CompleteDocumentSetup()
+{
+    for (const QString& name : TGDBNotificationList())
+        PostStateChangeNotification(name);
+}
+
+// Rectangles to redraw
+
+bool TGDB::DeferInvalNotifications() const
+{
+    return ValidScribble() && mImpl->invalAtOnce;
+}
+
+void TGDB::SetDeferInvalNotifications(bool atOnce)
+{
+    if (ValidScribble())
+        mImpl->invalAtOnce = atOnce;
+}
+
+bool TGDB::SetInvalEnabled(bool enabled)
+{
+    return ValidScribble() && std::exchange(mImpl->invalEnabled, enabled);
+}
+
+bool TGDB::AlwaysInvalidateUI() const
+{
+    return ValidScribble() && mImpl->alwaysInvalidateUI;
+}
+
+bool TGDB::SetAlwaysInvalidateUI(bool always)
+{
+    return ValidScribble() && std::exchange(mImpl->alwaysInvalidateUI, always);
+}
+
+void TGDB::impl::PostGathered(TGRect& pending, QTimer& timer, const QString& name) const
+{
+    timer.stop();
+    const TGRect rect = std::exchange(pending, TGRect());
+    if (!rect.Empty())
+        Platform::NotificationCenter::Default().Post(name, db.Get(),
+                                                     {{QStringLiteral("invalidRect"), QRectF(rect)}});
+}
+
+void TGDB::PostInvalDrawingRectNotification(const TGRect& rect)
+{
+    if (!ValidScribble())
+        return;
+    mImpl->pendingDrawingRect |= rect;
+    if (rect.Empty() || !mImpl->invalEnabled)
+        return;
+    if (mImpl->invalAtOnce)
+        mImpl->PostGathered(mImpl->pendingDrawingRect, mImpl->drawingTimer, kInvalDrawingRectNotification);
+    else
+        ScheduleInvalDrawingTimer();
+}
+
+void TGDB::PostInvalSelectionRectNotification(const TGRect& rect)
+{
+    if (!ValidScribble())
+        return;
+    mImpl->pendingSelectionRect |= rect;
+    if (rect.Empty() || !mImpl->invalEnabled)
+        return;
+    if (mImpl->invalAtOnce)
+        mImpl->PostGathered(mImpl->pendingSelectionRect, mImpl->selectionTimer,
+                            kInvalSelectionRectNotification);
+    else
+        ScheduleInvalSelectionTimer();
+}
+
+void TGDB::ScheduleInvalDrawingTimer()
+{
+    if (ValidScribble() && !mImpl->drawingTimer.isActive())
+        mImpl->drawingTimer.start(kGatheringTime);
+}
+
+void TGDB::ScheduleInvalSelectionTimer()
+{
+    if (ValidScribble() && !mImpl->selectionTimer.isActive())
+        mImpl->selectionTimer.start(kGatheringTime);
+}
+
+void TGDB::InvalDrawingRect(const TGRect& rect)
+{
+    if (!ValidScribble())
+        return;
+    ++mImpl->redrawCount;
+    if (!mImpl->invalEnabled || rect.Null())
+        return;
+    PostInvalDrawingRectNotification(rect);
+    PostInvalSelectionRectNotification(rect);
+}
+
+void TGDB::InvalObject(const TGObjectSpec& object)
+{
+    InvalObject(static_cast<const TGObject*>(static_cast<TGObject*>(object)));
+}
+
+void TGDB::InvalObject(const TGObject* object)
+{
+    if (!ValidScribble() || !object)
+        return;
+    if (mImpl->invalEnabled)
+        InvalDrawingRect(RedrawRect(*object, Zoom()));
+    else
+        ++mImpl->redrawCount;
+}
+
+void TGDB::InvalWindow()
+{
+    InvalDrawingRect(TGRect(-kInfinity, -kInfinity, kInfinity, kInfinity));
+    InvalRuler();
+}
+
+void TGDB::InvalRuler()
+{
+    if (!ValidScribble())
+        return;
+    mImpl->ruler->Validate();
+    TGDBDelegate::Current()->InvalRulersForDB(this);
+}
+
+void TGDB::InvalSelection()
+{
+    constexpr double kMargin = 10;
+    TGRect rect = SelectedExtents();
+    rect |= SelectedPixelBounds();
+    if (rect.Null())
+        return;
+    rect.Outset(kMargin);
+    InvalDrawingRect(rect);
+}
+
+void TGDB::InvalSelectionBuffer()
+{
+    InvalSelectionBuffer(SelectedPixelBounds());
+}
+
+void TGDB::InvalSelectionBuffer(const TGRect& rect)
+{
+    if (ValidScribble() && mImpl->invalEnabled && !rect.Null())
+        PostInvalSelectionRectNotification(rect);
+}
+
+void TGDB::InvalSelectionBuffer(const TGObject* object)
+{
+    if (object)
+        InvalSelectionBuffer(object->PixelBounds(Zoom()));
+}
+
+TGRect TGDB::SelectedPixelBounds() const
+{
+    TGRect rect;
+    TGObjectIterator selected(const_cast<TGDB*>(this), false, &TGObject::SelectedObjectTest, RequestedLayers);
+    while (ValidScribble() && selected.Next())
+        rect |= selected.Object()->PixelBounds(Zoom());
+    return rect;
+}
+
+TGRect TGDB::SelectedExtents() const
+{
+    TGRect rect;
+    TGObjectIterator selected(const_cast<TGDB*>(this), false, &TGObject::SelectedObjectTest, RequestedLayers);
+    while (ValidScribble() && selected.Next())
+        rect |= selected.Object()->Extents();
+    return rect;
+}
+
+// What goes with them
+
+void InvalLayerContents(TGPtr<TGDB> db, std::shared_ptr<TGLayer> layer)
+{
+    TGRect rect = TGListPixelBounds(layer->LayerList(), db->Zoom());
+    rect |= AccumulateLayerRefInval(db, layer->Name());
+    if (rect.Null())
+        return;
+    rect.Outset(1);
+    db->InvalDrawingRect(rect);
+}
+
+void WinkObject(TGPtr<TGDB> db, TGObjectSpec object)
+{
+    const TGObject copy = *object.operator->();
+    db->InvalObject(object);
+    object = TGObject();
+    db->InvalWindow();
+    db->RedrawNow();
+    object = copy;
+    db->InvalObject(object);
+}
+
+void PostInvalDrawingWindowsNotification()
+{
+    Platform::NotificationCenter::Default().Post(QStringLiteral("TGInvalDrawingWindowsNotification"));
+}

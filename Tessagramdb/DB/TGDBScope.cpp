@@ -1,0 +1,69 @@
+#include "Tessagramdb/DB/TGDBScope.h"
+
+#include "QuorCommon/TGLog.h"
+#include "Strokeworks/TGStrokeworks.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/TGUserDefaults.h"
+
+/// In Object/TGSymbol.cpp.
+TGPtr<TGDB> SetAddSymbols(TGPtr<TGDB> db);
+
+StDeferInvalState::StDeferInvalState(TGPtr<TGDB> db, bool atOnce)
+    : mDB(db), mSaved(db && db->DeferInvalNotifications())
+{
+    if (db)
+        db->SetDeferInvalNotifications(atOnce);
+}
+
+StDeferInvalState::~StDeferInvalState()
+{
+    if (mDB)
+        mDB->SetDeferInvalNotifications(mSaved);
+}
+
+StDBInvalEnabledState::StDBInvalEnabledState(TGPtr<TGDB> db, bool enabled)
+    : mDB(db), mSaved(db && db->SetInvalEnabled(enabled))
+{
+}
+
+StDBInvalEnabledState::~StDBInvalEnabledState()
+{
+    if (mDB)
+        mDB->SetInvalEnabled(mSaved);
+}
+
+StTGDBZoom::StTGDBZoom(TGPtr<TGDB> db, double zoom) : mDB(db), mSaved(db ? db->SetZoom(zoom) : 1) {}
+
+StTGDBZoom::~StTGDBZoom()
+{
+    if (mDB)
+        mDB->SetZoom(mSaved);
+}
+
+StAddSymbolsToList::StAddSymbolsToList(TGPtr<TGDB> db) : mSaved(SetAddSymbols(db)) {}
+
+StAddSymbolsToList::~StAddSymbolsToList()
+{
+    SetAddSymbols(mSaved);
+}
+
+StPaintHandleState::StPaintHandleState(TGStrokeworks* env) : mEnv(env), mState(env)
+{
+    double zoom = env->Zoom();
+    if (zoom == 0) {
+        TGTrace("zoom == 0");
+        zoom = 1;
+    }
+    const Platform::Color color = TGUserDefaults::HiliteColor();
+    env->SetStrokeColor(color, 1);
+    env->SetFillColor(color, 1);
+    env->SetLineWidth(0.5 / zoom);
+    env->SetAntialias(false);
+    env->SetHndleSize(TGUserDefaults::SelectionHandleRadius());
+    env->BeginDrawHandles();
+}
+
+StPaintHandleState::~StPaintHandleState()
+{
+    mEnv->EndDrawHandles();
+}

@@ -1,0 +1,148 @@
+#include "BMUtilities/SystemExtensions.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGDBImpl.h"
+
+#include <cmath>
+#include <numbers>
+
+namespace {
+
+constexpr int kShiftKey = 56;
+constexpr unsigned long kLookForInputEvery = 1'000'000; // nanoseconds
+
+/// The request as a search will see it.
+SnapRequest RequestFor(TGPtr<TGDB> db, const TGDB::impl& record, const TGPoint& point)
+{
+    SnapRequest request{
+        SnapState(db, point), {}, record.lastClick, record.temporarySnapPoints.size(), record.redrawCount};
+    for (std::size_t key = 0; key < request.heldSnapKeys.size(); ++key)
+        request.heldSnapKeys[key] = TestSnap(TGSnapType(key + 1));
+    return request;
+}
+
+/// The smaller angle between two lines.
+double AngleBetween(double a, double b)
+{
+    return std::abs(std::remainder(a - b, std::numbers::pi));
+}
+
+} // namespace
+
+SnapState::SnapState(TGPtr<TGDB> db, const TGPoint& point)
+    : point(point), gridSnap(!db || db->GridSnap()), objectSnap(!db || db->ObjectSnap()),
+      snapReleased(SnapIsManuallyReleased())
+{
+}
+
+TGPoint TGDB::SnapOrGridPt(const TGPoint& point)
+{
+    if (!ValidScribble())
+        return point;
+    const SnapRequest request = RequestFor(this, *mImpl, point);
+    if (mImpl->lastSnapRequest == request)
+        return mImpl->snappedPt;
+
+    bool aborted = false;
+    const TGPoint snapped = SnapOrGridPt_(point, aborted);
+    mImpl->unsnappedPt = point;
+    mImpl->snappedPt = snapped;
+    if (aborted) {
+        mImpl->lastSnapRequest.reset();
+    } else {
+        mImpl->lastSnapRequest = request;
+        UpdatePosition();
+    }
+    return snapped;
+}
+
+TGPoint TGDB::SnapOrGridPt_(const TGPoint& point, bool& aborted)
+{
+    if (!ValidScribble())
+        return point;
+    ++mImpl->snapGeneration;
+    const SnapRecord before = mImpl->lastSnap; // an alignment search writes into it
+    SnapRecord record(this, point);
+    TGSnapAbortContext context(this, kLookForInputEvery);
+    try {
+        SnapToObject(this, record, &context);
+    } catch (...) {
+        mImpl->lastSnap = before;
+        throw;
+    }
+    aborted = context.Aborted();
+    mImpl->lastSnap = aborted ? before : record;
+    return aborted ? point : record.snappedPt;
+}
+
+TGPoint TGDB::SnappedPt() const
+{
+    return ValidScribble() ? mImpl->snappedPt : TGPoint();
+}
+
+TGPoint TGDB::UnsnappedPt() const
+{
+    return ValidScribble() ? mImpl->unsnappedPt : TGPoint();
+}
+
+unsigned long TGDB::CurrentSnapGeneration() const
+{
+    return ValidScribble() ? mImpl->snapGeneration : 0;
+}
+
+void TGDB::Restrict(TGPoint anchor, TGPoint& point) const
+{
+    const TGPoint d = point - anchor;
+    if (!ValidScribble() || d.Null())
+        return;
+    constexpr double kVertical = std::numbers::pi / 2;
+    const double direction = d.Angle();
+    double nearest = 0;
+    const auto offer = [&](double angle) {
+        if (AngleBetween(direction, angle) < AngleBetween(direction, nearest))
+            nearest = angle;
+    };
+
+    offer(kVertical);
+    const std::vector<double>& angles = mImpl->constrainAngles;
+    const std::size_t fixed = std::min<std::size_t>(angles.size(), 8);
+    for (std::size_t i = 0; i < fixed; ++i) {
+        if (angles[i] != 0) {
+            offer(angles[i]);
+            offer(-angles[i]);
+        }
+    }
+    if (angles.size() > 8 && angles[8] != 0)
+        offer(std::round(direction / angles[8]) * angles[8]);
+    for (const double temporary : mImpl->temporaryConstrainAngles)
+        offer(temporary);
+    if (mImpl->addAndSubtractConstrainAngles) {
+        for (const double temporary : mImpl->temporaryConstrainAngles) {
+            for (const double angle : angles) {
+                offer(temporary + angle);
+                offer(temporary - angle);
+            }
+        }
+    }
+
+    // The larger offset stays. An axis has no slope to compute with, and a diagonal falls to the axis it is
+    // given.
+    if (nearest == 0)
+        point.v = anchor.v;
+    else if (nearest == kVertical)
+        point.h = anchor.h;
+    else if (std::abs(d.h) >= std::abs(d.v))
+        point.v = anchor.v + d.h * std::tan(nearest);
+    else
+        point.h = anchor.h + d.v / std::tan(nearest);
+}
+
+TGPoint TGDB::RestrictedPt(TGPoint anchor, TGPoint point) const
+{
+    Restrict(anchor, point);
+    return point;
+}
+
+bool TGDB::ConstrainRequested()
+{
+    return BMU::KeyIsDown(kShiftKey);
+}

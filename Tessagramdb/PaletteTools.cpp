@@ -1,0 +1,8 @@
+#include "Tessagramdb/PaletteTools.h"
+
+bool CurrentToolWorksOnSelection()
+{
+    return false;
+}
+
+void SelectSelectionTool() {}
