@@ -5,10 +5,14 @@
 #include "Kitextras/Strings.h"
 #include "Platform/Bundle.h"
 #include "QuorCommon/Crc64.h"
+#include "QuorCommon/TGRect.h"
 #include "Tessagramdb/Attributes/SharedResourceTable.h"
+#include "Tessagramdb/Object/TGObject.h"
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
+#include <utility>
 
 namespace {
 
@@ -100,6 +104,20 @@ double GetScaledPenSize(double size, double minimumThinLine, double zoom, bool w
     if (size * zoom < minimumThinLine)
         return minimumThinLine / zoom;
     return zoom > 1 && !wysiwyg ? size / zoom : size;
+}
+
+void ScalePenSize(TGObject& object, const TGRect& from, const TGRect& to)
+{
+    // A vertical line has no width that could grow, and a mirrored object no negative weight.
+    constexpr double kLeastExtent = 1e-6;
+    double factor = std::numeric_limits<double>::infinity();
+    for (const auto& [before, after] : {std::pair(from.Width(), to.Width()), {from.Height(), to.Height()}}) {
+        if (std::abs(before) > kLeastExtent && std::abs(after) > kLeastExtent)
+            factor = std::min(factor, std::abs(after / before));
+    }
+    const double size = object.PenSize() * factor;
+    if (std::isfinite(size))
+        object.SetLineWidth(std::round(size * 1000) / 1000);
 }
 
 bool PenSizeExists(double size, const TGPenTableRef& table, TGSharedResource<TGPenRecord>& found)

@@ -6,9 +6,12 @@
 
 #include <QVariant>
 
+class TGObject;
 class TGStreamBase;
 template <typename T>
 class SharedResourceTable;
+template <typename T>
+class TGTRect;
 
 /// The unit that a line weight is shown in, as drawings code it.
 enum class EPenUnit : std::int32_t { points = 1, millimeters = 2, inches = 3 };
@@ -50,6 +53,10 @@ using TGPenTableRef = std::shared_ptr<SharedResourceTable<TGPenRecord>>;
 /// The width to stroke with, in drawing units, at a zoom: never thinner than the device can show. Without
 /// WYSIWYG line weights, lines do not grow when zoomed in.
 double GetScaledPenSize(double size, double minimumThinLine, double zoom, bool wysiwyg);
+
+/// The line weight of an object that is mapped from one rectangle into another follows the direction that
+/// grows least.
+void ScalePenSize(TGObject& object, const TGTRect<double>& from, const TGTRect<double>& to);
 
 // Weights are found whatever their unit is, within 0.001 points.
 

@@ -6,6 +6,8 @@
 #include "Tessagramdb/Attributes/TGPenRecord.h"
 
 #include "Kitextras/RGBColor.h"
+#include "QuorCommon/TGRect.h"
+#include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/TGSimpleStream.h"
 
 #include <gmock/gmock.h>
@@ -220,6 +222,28 @@ TEST(Pen, StrokesAsThinAsTheDeviceCanShow)
     };
     for (const auto& row : rows)
         EXPECT_EQ(GetScaledPenSize(row.size, row.minimum, row.zoom, row.wysiwyg), row.width);
+}
+
+TEST(Pen, WeightsFollowTheirObjectIntoAnotherRectangle)
+{
+    struct
+    {
+        const char* name;
+        TGRect from, to;
+        double weight;
+    } const rows[] = {
+        {"grown", {0, 0, 100, 100}, {0, 0, 150, 300}, 1.5},
+        {"vertical line", {5, 0, 5, 100}, {5, 0, 5, 200}, 2},
+        {"mirrored", {0, 0, 100, 100}, {100, 0, 0, 100}, 1},
+        {"point", {5, 5, 5, 5}, {7, 7, 7, 7}, 1},
+        {"three decimals", {0, 0, 3, 3}, {0, 0, 1, 1}, 0.333},
+    };
+    for (const auto& row : rows) {
+        TGObject object;
+        object.SetLineWidth(1);
+        ScalePenSize(object, row.from, row.to);
+        EXPECT_EQ(object.PenSize(), row.weight) << row.name;
+    }
 }
 
 TEST(Pen, TablesGrowOnlyByNewWeights)
