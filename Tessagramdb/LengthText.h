@@ -1,0 +1,36 @@
+#pragma once
+
+#include "QuorCommon/TGPoint.h"
+
+#include <QString>
+
+class TGUnitRecord;
+
+// Lengths, areas and angles as the units of a drawing show them. Values are in points, square points and
+// radians.
+
+/// True for readouts, which show a typed fraction to the last digit: 5' 3.3". False, for as long as
+/// dimensions and rulers are written, for the form that a drawing has: 5'-3 1/4". Whoever changes it puts it
+/// back.
+extern bool gPreciseInfo;
+
+QString UnitsToString(const TGUnitRecord& units, double length);
+QString PerimeterToString(const TGUnitRecord& units, double perimeter);
+/// The value is a number of inches or centimetres, whichever the units build on, with the scale applied.
+QString NumberToString(const TGUnitRecord& units, double value);
+QString AreaToString(const TGUnitRecord& units, double area);
+
+/// A direction, counter-clockwise from the horizontal.
+QString AngleToString(const TGUnitRecord& units, double direction);
+/// The difference between two directions.
+QString DeltaAngleToString(const TGUnitRecord& units, double difference);
+
+/// Coordinates from the drawing's global origin or from the zero point. Either text may be left out.
+void PointToString(const TGUnitRecord& units, const TGPoint& point, QString* horizontal, QString* vertical,
+                   bool fromGlobalOrigin);
+
+/// Parts the thousands of the whole number that the text begins with.
+QString StringWithThousandSeperators(const QString& number);
+
+/// Whether a is a multiple of b, within half the tolerance.
+bool Divisible(double a, double b, double tolerance);
