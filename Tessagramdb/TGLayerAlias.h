@@ -44,8 +44,6 @@ public:
     bool Locked() const { return mLook.locked; }
     void SetLocked(bool on) { mLook.locked = on; }
 
-    /// Whether both show the same layer with the same colour.
-    bool SameColor(const TGLayerAlias& other) const;
     /// Whether both show the same layer alike; identifiers do not count.
     bool Matches(const TGLayerAlias& other) const;
 
@@ -67,8 +65,13 @@ private:
         bool printable = true;
         bool snappable = true;
         bool locked = false;
+
+        bool operator==(const Look&) const = default;
     };
 
     TGUUID mID;
     Look mLook;
 };
+
+/// The layer that an old file names by a number. Zero when no layer of that file had it.
+TGUUID LayerWithLegacyID(long number, const QVariantMap& layerIDMap);

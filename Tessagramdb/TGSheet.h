@@ -5,6 +5,7 @@
 
 #include <QString>
 
+#include <utility>
 #include <vector>
 
 class TGDB;
@@ -23,7 +24,7 @@ public:
     /// From the top layer down: the reverse of the drawing's order.
     std::vector<TGLayerAlias>& AliasList() { return mAliases; }
     const std::vector<TGLayerAlias>& AliasList() const { return mAliases; }
-    void SetAliasList(const std::vector<TGLayerAlias>& aliases) { mAliases = aliases; }
+    void SetAliasList(std::vector<TGLayerAlias> aliases) { mAliases = std::move(aliases); }
 
     void Put(TGStreamBase& stream) const;
     /// Layers of old drawings are found by the map of numbers that reading them has filled.

@@ -1,0 +1,12 @@
+#include "Tessagramdb/Attributes/LegacyText.h"
+
+#include "Kitextras/Strings.h"
+
+#include <QStringDecoder>
+
+QString TextWithLegacyBytes(const QByteArray& bytes)
+{
+    QStringDecoder decoder(QStringDecoder::Utf8);
+    const QString text = decoder(bytes);
+    return decoder.hasError() ? StringWithMacRoman(bytes) : text;
+}
