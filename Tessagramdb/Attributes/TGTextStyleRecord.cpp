@@ -180,7 +180,9 @@ void TGTextStyleRecord::DoStyleCommand(long long command)
 QVariantMap TGTextStyleRecord::GetAttributes() const
 {
     namespace TextAttribute = Platform::TextAttribute;
-    const Platform::ParagraphStyle paragraph{.alignment = mAlignment, .lineSpacing = mExtraLineSpacing};
+    Platform::ParagraphStyle paragraph;
+    paragraph.alignment = mAlignment;
+    paragraph.lineSpacing = mExtraLineSpacing;
     QVariantMap attributes{{TextAttribute::kParagraph, QVariant::fromValue(paragraph)}};
     if (!mFont.IsNull())
         attributes.insert(TextAttribute::kFont, QVariant::fromValue(mFont));
