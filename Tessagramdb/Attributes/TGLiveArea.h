@@ -1,0 +1,60 @@
+#pragma once
+
+#include "BMUtilities/CHashBase.h"
+#include "BMUtilities/FourCharCode.h"
+#include "BMUtilities/TGUnitRecord.h"
+#include "Platform/Font.h"
+#include "Tessagramdb/Attributes/TGColor.h"
+
+/// The label in the middle of an object that always tells its area, its perimeter, or both.
+class TGLiveArea : public CHashBase
+{
+public:
+    static constexpr quint32 kClassCode = FourCharCode("liar");
+
+    TGLiveArea() : TGLiveArea(kAcres, 6) {}
+    TGLiveArea(EAreaUnits units, EAccuracy accuracy);
+
+    EAreaUnits AreaUnits() const { return mAreaUnits; }
+    void SetAreaUnits(EAreaUnits units) { Set(mAreaUnits, units); }
+    EAccuracy AreaAccuracy() const { return mAreaAccuracy; }
+    void SetAreaAccuracy(EAccuracy accuracy) { Set(mAreaAccuracy, accuracy); }
+    const Platform::Font& TextFont() const { return mTextFont; }
+    void SetTextFont(const Platform::Font& font) { Set(mTextFont, font); }
+    /// Counts, whatever the size of the font.
+    double TextSize() const { return mTextSize; }
+    void SetTextSize(double size) { Set(mTextSize, size); }
+    bool ShowArea() const { return mShowArea; }
+    void SetShowArea(bool show) { Set(mShowArea, show); }
+    bool ShowPerim() const { return mShowPerimeter; }
+    void SetShowPerim(bool show) { Set(mShowPerimeter, show); }
+    const TGSharedResource<TGColor>& Color() const { return mColor; }
+    void SetColor(const TGSharedResource<TGColor>& color) { Set(mColor, color); }
+
+    /// Colours are not compared.
+    bool operator==(const TGLiveArea& other) const;
+
+    /// Drawing files do not hold the font.
+    void Put(TGStreamBase& stream) const;
+    void Get(TGStreamBase& stream);
+
+protected:
+    quint64 SelfHashID() const override;
+
+private:
+    template <typename T>
+    void Set(T& field, const T& value)
+    {
+        field = value;
+        SetChanged();
+    }
+
+    EAreaUnits mAreaUnits;
+    EAccuracy mAreaAccuracy;
+    Platform::Font mTextFont{QStringLiteral("Helvetica"), 12};
+    double mTextSize = 12;
+    bool mShowArea = false;
+    bool mShowPerimeter = false;
+    TGSharedResource<TGColor> mColor = kBlackColor();
+    TGPoint mTextOffset; // only kept from the file to the file
+};

@@ -1,0 +1,43 @@
+#include "Tessagramdb/Attributes/TGShadow.h"
+
+#include "QuorCommon/Crc64.h"
+#include "Tessagramdb/Attributes/SharedResourceStreams.h"
+
+namespace {
+
+constexpr qint64 kFirstVersionWithAlpha = 27;
+
+}
+
+quint64 TGShadow::SelfHashID() const
+{
+    const double numbers[] = {mAlpha, mOffset.v, mOffset.h, mBlur};
+    return crc64(mColor ? mColor->Hash() : 0, numbers, sizeof numbers);
+}
+
+void TGShadow::Put(TGStreamBase& stream) const
+{
+    if (stream.streamVersion >= kFirstVersionWithAlpha) {
+        stream.PutDouble(mAlpha);
+        stream.PutTGPoint(mOffset);
+    } else {
+        stream.PutDouble(mOffset.h);
+    }
+    stream.PutDouble(mBlur);
+    PutRCP(stream, mColor);
+}
+
+void TGShadow::Get(TGStreamBase& stream)
+{
+    if (stream.streamVersion >= kFirstVersionWithAlpha) {
+        mAlpha = stream.GetDouble();
+        mOffset = stream.GetTGPoint();
+    } else {
+        const double offset = stream.GetDouble();
+        mAlpha = 1;
+        mOffset = {offset, offset};
+    }
+    mBlur = stream.GetDouble();
+    GetRCP(stream, mColor);
+    SetChanged();
+}
