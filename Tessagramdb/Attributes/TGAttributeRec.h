@@ -1,6 +1,7 @@
 #pragma once
 
 #include "BMUtilities/CHashBase.h"
+#include "BMUtilities/FourCharCode.h"
 #include "Tessagramdb/Attributes/TGSharedResource.h"
 #include "Tessagramdb/DB/TGUUID.h"
 
@@ -30,6 +31,8 @@ enum class TGLineJoin : std::int32_t { none = -1, miter = 0, round = 1, bevel = 
 class TGAttributeRec : public CHashBase
 {
 public:
+    static constexpr quint32 kClassCode = FourCharCode("attr");
+
     TGAttributeRec();
     TGAttributeRec(DictionaryAdapter* adapter, const QVariant& dictionary);
 

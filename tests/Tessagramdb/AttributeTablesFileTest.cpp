@@ -1,5 +1,6 @@
 #include "Tessagramdb/Attributes/AttributeTablesFile.h"
 
+#include "Kitextras/RGBColor.h"
 #include "Platform/PropertyList.h"
 #include "Tessagramdb/Attributes/SharedResourceTable.h"
 #include "Tessagramdb/Attributes/TGColor.h"
@@ -77,4 +78,29 @@ TEST(AttributeTablesFile, WhatIsMissingOrWrongLeavesTheDefault)
     EXPECT_EQ(pattern->front(), kBlackPat());
 
     EXPECT_TRUE(CreateTableFromDictionary<TGColor>(QVariant())->empty());
+}
+
+TEST(AttributeTablesFile, NewDrawingsHaveSomethingToChooseFrom)
+{
+    const QVariantMap& tables = DefaultAttributeTables();
+    const auto colors = CreateTableFromDictionary<TGColor>(tables.value(kColorTableKey));
+    const auto dashes = CreateTableFromDictionary<TGDashedLine>(tables.value(kDashTableKey));
+    const auto patterns = CreateTableFromDictionary<TGPattern>(tables.value(kPatternTableKey));
+    const auto pens = CreateTableFromDictionary<TGPenRecord>(tables.value(kPenTableKey));
+    const auto arrows = CreateTableFromDictionary<TGLineEndType>(tables.value(kArrowTableKey));
+
+    EXPECT_TRUE(colors->FindByHashID(kBlackColor()));
+    EXPECT_TRUE(colors->FindByHashID(kWhiteColor()));
+    EXPECT_TRUE(patterns->FindByHashID(kBlackPat()));
+    EXPECT_TRUE(pens->FindByHashID(TGSharedResource<TGPenRecord>(TGPenRecord())));
+    EXPECT_FALSE(arrows->empty());
+
+    // Drawings hold colours in 16 bits, and dashes no shorter than this.
+    for (const TGSharedResource<TGColor>& color : *colors)
+        EXPECT_EQ(TGColor(RGBColor(*color)).Hash(), color->Hash());
+    ASSERT_FALSE(dashes->empty());
+    for (const TGSharedResource<TGDashedLine>& dash : *dashes) {
+        for (unsigned short i = 0; i <= dash->LastIndex(); ++i)
+            EXPECT_GE(dash->Dash(i), i % 2 ? 1 : 2);
+    }
 }
