@@ -1,0 +1,25 @@
+#pragma once
+
+#include <QString>
+
+class TGUnitRecord;
+
+// What the user types into fields of lengths, angles and numbers: small sums in the user's notation, such as
+// 5'-6 1/2" + 3*2 cm, N 30 E or 12°30'.
+
+enum TGTypedKind : short {
+    kTypedAngle = 1,  // in degrees
+    kTypedLength = 2, // in inches or centimetres, whichever the units build on
+    kTypedInteger = 3,
+    kTypedNumber = 4,
+};
+
+/// Gives 0 for what cannot be read. An angle is absolute when it is a direction and not a difference.
+void EvaluateString(const QString& text, double& value, const TGUnitRecord& units, short kind, bool absolute);
+
+/// In points, with the scale taken out.
+double StringToUnits(const QString& text, const TGUnitRecord& units);
+/// In radians.
+double StringToAngle(const QString& text, const TGUnitRecord& units);
+double StringToDeltaAngle(const QString& text, const TGUnitRecord& units);
+double StringToNumber(const QString& text, const TGUnitRecord& units);
