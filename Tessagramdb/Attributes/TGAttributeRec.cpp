@@ -2,6 +2,7 @@
 
 #include "QuorCommon/Crc64.h"
 #include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Attributes/TGPenRecord.h"
 
 TGAttributeRec::TGAttributeRec()
@@ -21,6 +22,20 @@ const TGAttributeRec& TGAttributeRec::NullAttributes()
         return none;
     }();
     return attributes;
+}
+
+long long TGAttributeRec::HatchOrigin() const
+{
+    return mHatch ? mHatch->HatchOrigin() : 0;
+}
+
+void TGAttributeRec::SetHatchOrigin(long long origin)
+{
+    if (!mHatch)
+        return;
+    TGHatchRecord hatch(*mHatch);
+    hatch.SetHatchOrigin(short(origin));
+    SetHatch(TGSharedResource<TGHatchRecord>(hatch));
 }
 
 double TGAttributeRec::ScreenPenSize(double minimumThinLine, double zoom, bool wysiwyg) const
