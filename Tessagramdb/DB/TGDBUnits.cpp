@@ -1,0 +1,200 @@
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGDBImpl.h"
+#include "Tessagramdb/LengthText.h"
+#include "Tessagramdb/TypedValues.h"
+
+#include <utility>
+
+// A drawing has its default units, and the effective ones: the same at the scale of the current layer.
+
+namespace {
+
+/// What the drawing's own switches say goes into the record whenever it is read.
+void CopySwitches(const TGDB::impl& drawing, TGUnitRecord& units)
+{
+    units.SetUsesGlobalCoordinates(drawing.showGlobalCoordinates);
+    units.SetGlobalCoordinatePt(drawing.globalCoordinatePt);
+    units.SetRemoveLeadingZeros(drawing.stripLeadingZeros);
+    units.SetRemoveTrailingZeros(drawing.stripTrailingZeros);
+}
+
+} // namespace
+
+TGUnitRecord TGDB::DefaultUnits() const
+{
+    if (!ValidScribble())
+        return TGUnitRecord();
+    CopySwitches(*mImpl, mImpl->defaultUnits);
+    return mImpl->defaultUnits;
+}
+
+void TGDB::SetDefaultUnits__(const TGUnitRecord& units)
+{
+    if (ValidScribble())
+        mImpl->defaultUnits = units;
+}
+
+void TGDB::SetDefaultUnits(TGUnitRecord units)
+{
+    if (!ValidScribble() || units == mImpl->defaultUnits)
+        return;
+    mImpl->defaultUnits = units;
+    units.SetScale(EffectiveScale());
+    mImpl->effectiveUnits = units;
+    NoteChange();
+    UpdateNudgeValue();
+    UpdateRulerRec();
+    InvalWindow();
+    PostStateChangeNotification__(QStringLiteral("TGDBUnitsChangedNotification"));
+}
+
+TGUnitRecord TGDB::EffectiveUnits() const
+{
+    return ValidScribble() ? EffectiveUnits__(mImpl->currentLayer) : TGUnitRecord();
+}
+
+TGUnitRecord TGDB::EffectiveUnits__(unsigned long layerIndex) const
+{
+    const std::shared_ptr<TGLayer> layer = GetLayer(layerIndex);
+    TGUnitRecord& units = mImpl->effectiveUnits;
+    units.SetScale(layer ? layer->EffectiveScale() : mImpl->defaultUnits.Scale());
+    CopySwitches(*mImpl, units);
+    return units;
+}
+
+TGUnitRecord& TGDB::mEffectiveUnits()
+{
+    static TGUnitRecord none;
+    return ValidScribble() ? mImpl->effectiveUnits : none = TGUnitRecord();
+}
+
+void TGDB::SetEffectiveUnits__(const TGUnitRecord& units)
+{
+    if (ValidScribble())
+        mImpl->effectiveUnits = units;
+}
+
+// Scale
+
+double TGDB::DefaultDrawingScale() const
+{
+    return ValidScribble() ? mImpl->defaultUnits.Scale() : 1;
+}
+
+void TGDB::SetDefaultDrawingScale(double scale)
+{
+    TGUnitRecord units = DefaultUnits();
+    units.SetScale(scale);
+    SetDefaultUnits(units);
+}
+
+double TGDB::EffectiveScale() const
+{
+    if (!ValidScribble())
+        return 1;
+    const std::shared_ptr<TGLayer> layer = CurrentLayer();
+    return layer ? layer->EffectiveScale() : mImpl->effectiveUnits.Scale();
+}
+
+void TGDB::SetEffectiveScale(double scale)
+{
+    if (!ValidScribble())
+        return;
+    if (const std::shared_ptr<TGLayer> layer = CurrentLayer())
+        layer->SetEffectiveScale(scale);
+    mImpl->effectiveUnits.SetScale(scale);
+    NoteChange();
+}
+
+void TGDB::SynchronizeUnitsToLayer(unsigned long from, unsigned long to)
+{
+    if (!ValidScribble() || from == to)
+        return;
+    mImpl->effectiveUnits = EffectiveUnits__(to);
+    UpdateRulerRec();
+    InvalWindow();
+    PostStateChangeNotification__(QStringLiteral("TGDBUnitsChangedNotification"));
+}
+
+QString TGDB::ScaleString() const
+{
+    return ValidScribble() ? mImpl->scaleString : QStringLiteral("1 = 1");
+}
+
+void TGDB::SetScaleString(const QString& text)
+{
+    if (!ValidScribble())
+        return;
+    mImpl->scaleString = text;
+    NoteChange();
+    PostStateChangeNotification__(QStringLiteral("TGDBScaleStringChangeNotification"));
+}
+
+// Global coordinates
+
+bool TGDB::SetShowGlobalCoordinates(bool on)
+{
+    if (!ValidScribble())
+        return false;
+    NoteChange();
+    return std::exchange(mImpl->showGlobalCoordinates, on);
+}
+
+TGPoint TGDB::SetGlobalCordPt(TGPoint origin)
+{
+    if (!ValidScribble())
+        return TGPoint();
+    NoteChange();
+    return std::exchange(mImpl->globalCoordinatePt, origin);
+}
+
+// How far an arrow key moves the selection
+
+void TGDB::SetNudgeAmount(double amount)
+{
+    if (!ValidScribble() || amount == mImpl->nudgeAmount)
+        return;
+    mImpl->nudgeAmount = amount;
+    NoteChange();
+    PostStateChangeNotification__(QStringLiteral("TGDBNudgeChangedNotification"));
+}
+
+QString TGDB::NudgeString() const
+{
+    return ValidScribble() ? mImpl->nudgeString : QStringLiteral("");
+}
+
+void TGDB::SetNudgeString(const QString& text)
+{
+    if (ValidScribble())
+        mImpl->nudgeString = text;
+}
+
+QStringList TGDB::NudgeStrings() const
+{
+    return ValidScribble() ? mImpl->nudgeStrings : QStringList();
+}
+
+void TGDB::SetNudgeStrings(const QStringList& texts)
+{
+    if (ValidScribble())
+        mImpl->nudgeStrings = texts;
+}
+
+void TGDB::UpdateNudgeValue()
+{
+    // A text as long as this was typed, and is read again in the new units.
+    constexpr int kTyped = 3;
+    if (!ValidScribble())
+        return;
+    const TGUnitRecord units = EffectiveUnits();
+    if (mImpl->nudgeString.size() < kTyped)
+        mImpl->nudgeString = UnitsToString(units, mImpl->nudgeAmount);
+    SetNudgeAmount(StringToUnits(mImpl->nudgeString, units));
+}
+
+void TGDB::UpdateRulerRec()
+{
+    if (ValidScribble())
+        ::UpdateRulerRec(*mImpl->ruler);
+}
