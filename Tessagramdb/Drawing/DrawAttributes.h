@@ -1,0 +1,21 @@
+#pragma once
+
+#include "QuorCommon/TGRect.h"
+#include "Tessagramdb/Attributes/TGSharedResource.h"
+
+class TGAttributeRec;
+class TGStrokeworks;
+
+/// True while the handles of selected objects are painted: strokes take the highlight colour.
+extern bool gPaintingHandles;
+
+/// Loads what strokes and text look like. Without a pen pattern the surface stays as it was.
+void SetStrokeAttributes(TGStrokeworks* env, const TGSharedResource<TGAttributeRec>& attributes);
+/// Loads what fills look like. Without a fill pattern a fill paints nothing.
+void SetFillAttributes(TGStrokeworks* env, const TGSharedResource<TGAttributeRec>& attributes);
+
+/// Turns what is drawn from now on, in radians.
+void TurnAbout(TGStrokeworks* env, const TGPoint& center, double angle);
+/// A rectangle turned about its middle.
+void StrokeRotBox(TGStrokeworks* env, const TGRect& rect, double angle);
+void FillRotBox(TGStrokeworks* env, const TGRect& rect, double angle);
