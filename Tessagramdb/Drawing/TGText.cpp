@@ -16,12 +16,12 @@
 
 #include <cmath>
 
+bool ScaleText(); // the object model's
+
 using Platform::RichText;
 using Platform::TextLine;
 
 namespace {
-
-bool gScaleText = false;
 
 constexpr int kFirstVersionWithLinePadding = 74;
 /// Captions break nowhere before this.
@@ -43,16 +43,6 @@ bool HangsRight(const TextLine& line)
 }
 
 } // namespace
-
-bool ScaleText()
-{
-    return gScaleText;
-}
-
-void SetScaleText(bool scale)
-{
-    gScaleText = scale;
-}
 
 TGText::TGText(const TGRect& bounds, bool isCaption) : mBounds(bounds), mIsCaption(isCaption) {}
 

@@ -194,10 +194,6 @@ private:
     mutable WorkingView mView;
 };
 
-/// Whether letters change their size when objects are scaled; off at first. Callers put it back.
-bool ScaleText();
-void SetScaleText(bool scale);
-
 /// Where a turned rectangle has to lie so that its letters stay in place although it got another size, and so
 /// another middle to turn about.
 TGRect CalcFlowedRotationBounds(double angle, const TGRect& old, const TGRect& current);
