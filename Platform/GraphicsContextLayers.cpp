@@ -149,12 +149,14 @@ void GraphicsContext::Private::PaintFlatShadow(const Shadow& shadow, const std::
     };
     const Paint fill = std::exchange(state.fillPaint, shadowOf(state.fillPaint));
     const Paint stroke = std::exchange(state.strokePaint, shadowOf(state.strokePaint));
+    const std::optional<QPen> pen = std::exchange(state.pen, std::nullopt);
     const QTransform fromBase = surface.fromBase;
     surface.fromBase = QTransform::fromTranslate(shadow.offset.x(), shadow.offset.y()) * fromBase;
     drawing();
     surface.fromBase = fromBase;
     state.fillPaint = fill;
     state.strokePaint = stroke;
+    state.pen = pen;
 }
 
 void GraphicsContext::Private::DrawShadowOf(SurfaceImage& image, const Shadow& shadow, double opacity)

@@ -1,3 +1,4 @@
+#include "Platform/DashedStroke.h"
 #include "Platform/Gradient.h"
 #include "Platform/GraphicsContextPrivate.h"
 #include "Platform/PaintTexture.h"
@@ -54,6 +55,11 @@ QBrush GraphicsContext::Private::Brush(const Paint& paint, double* opacity) cons
 
 void GraphicsContext::DrawPath(PathMode mode)
 {
+    const bool isLine = d->path.elementCount() == 2 && d->path.elementAt(1).isLineTo() && !d->endsInDot;
+    if (isLine && mode == PathMode::Stroke && d->DrawsPlainLines()) {
+        d->StrokeBaseLine(d->path.elementAt(0), d->path.elementAt(1));
+        return BeginPath();
+    }
     const bool isEvenOdd = mode == PathMode::EvenOddFill || mode == PathMode::EvenOddFillStroke;
     d->PaintPath(d->TakePath(isEvenOdd ? Qt::OddEvenFill : Qt::WindingFill), mode);
 }
@@ -124,23 +130,65 @@ bool GraphicsContext::Private::FillWithTiles(const QPainterPath& basePath)
 
 void GraphicsContext::Private::Stroke(const QPainterPath& basePath)
 {
+    if (HasPlainPen()) {
+        PreparePlainPen();
+        StrokeWith(*state.pen, basePath, state.clipBounds);
+        return;
+    }
     if (!state.matrix.isInvertible())
         return;
+    // Where the matrix scales one way more than the other, so does the pen: it has to draw in user space.
+    const bool isUniform = state.scale > 0;
     double opacity;
     QBrush brush = Brush(state.strokePaint, &opacity);
-    // Where the matrix scales one way more than the other, so does the pen.
-    const bool isUniform = state.scale > 0;
-    const QTransform toBase = isUniform ? QTransform() : state.matrix;
     if (!isUniform)
-        brush.setTransform(brush.transform() * toBase.inverted());
+        brush.setTransform(brush.transform() * state.matrix.inverted());
     QPen pen = Pen(isUniform ? state.scale : 1);
     pen.setBrush(brush);
 
-    surface.SetTransform(toBase * surface.fromBase);
+    surface.SetTransform(isUniform ? surface.fromBase : state.matrix * surface.fromBase);
     surface.SetOpacity(opacity);
     surface.SetHint(QPainter::Antialiasing, state.antialias);
     surface.SetHint(QPainter::SmoothPixmapTransform, IsSmoothed(state.strokePaint));
-    surface.painter->strokePath(isUniform ? basePath : ToUser(basePath), pen);
+    if (isUniform)
+        StrokeWith(pen, basePath, state.clipBounds);
+    else
+        StrokeWith(pen, ToUser(basePath), context.ClipBounds());
+}
+
+void GraphicsContext::Private::StrokeWith(const QPen& pen, const QPainterPath& path, const QRectF& visible)
+{
+    if (pen.style() == Qt::SolidLine || surface.isPaper)
+        surface.painter->strokePath(path, pen);
+    else
+        StrokeDashed(*surface.painter, path, pen, visible);
+}
+
+/// Sets the painter for a pen of one colour, which draws in base space and is kept until something about it
+/// changes.
+void GraphicsContext::Private::PreparePlainPen()
+{
+    if (!state.pen) {
+        const PlainPen wanted{state.strokePaint.PlainColor(),
+                              state.alpha,
+                              state.scale,
+                              state.lineWidth,
+                              state.lineCap,
+                              state.lineJoin,
+                              state.miterLimit,
+                              state.dash,
+                              state.dashPhase};
+        if (wanted != lastPlainPen) {
+            double opacity;
+            lastPen = Pen(state.scale);
+            lastPen.setBrush(Brush(state.strokePaint, &opacity));
+            lastPlainPen = wanted;
+        }
+        state.pen = lastPen;
+    }
+    surface.SetTransform(surface.fromBase);
+    surface.SetOpacity(1);
+    surface.SetHint(QPainter::Antialiasing, state.antialias);
 }
 
 double GraphicsContext::Private::StrokeReach() const
@@ -155,32 +203,18 @@ double GraphicsContext::Private::StrokeReach() const
 
 void GraphicsContext::StrokeLine(QPointF from, QPointF to)
 {
-    const QPen* const pen = d->LinePen();
-    if (!pen || from == to) {
-        MoveTo(from);
-        LineTo(to);
-        return DrawPath(PathMode::Stroke);
-    }
-    Surface& surface = d->surface;
-    const QTransform& matrix = d->state.matrix;
-    surface.SetTransform(surface.fromBase);
-    surface.SetOpacity(1);
-    surface.SetHint(QPainter::Antialiasing, d->state.antialias);
-    surface.painter->setPen(*pen);
-    surface.painter->drawLine(matrix.map(from), matrix.map(to));
+    if (d->path.elementCount() == 0 && from != to && d->DrawsPlainLines())
+        return d->StrokeBaseLine(d->state.matrix.map(from), d->state.matrix.map(to));
+    MoveTo(from);
+    LineTo(to);
+    DrawPath(PathMode::Stroke);
 }
 
-const QPen* GraphicsContext::Private::LinePen()
+void GraphicsContext::Private::StrokeBaseLine(QPointF from, QPointF to)
 {
-    if (path.elementCount() > 0 || state.scale == 0 || state.shadow.IsVisible() ||
-        state.strokePaint.Texture())
-        return nullptr;
-    if (!state.pen) {
-        double opacity;
-        state.pen = Pen(state.scale);
-        state.pen->setBrush(Brush(state.strokePaint, &opacity));
-    }
-    return &*state.pen;
+    PreparePlainPen();
+    surface.painter->setPen(*state.pen);
+    surface.painter->drawLine(from, to);
 }
 
 void GraphicsContext::StrokeRect(const QRectF& rect)

@@ -48,7 +48,7 @@ std::optional<QRectF> UprightRect(const QPainterPath& path)
 
 void GraphicsContext::BeginPath()
 {
-    d->path.clear();
+    d->path = {};
     d->endsInDot = false;
 }
 

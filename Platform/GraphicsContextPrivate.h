@@ -93,6 +93,22 @@ struct GraphicsState
     QTransform textMatrix;
 };
 
+/// All that makes a pen of one colour in base space.
+struct PlainPen
+{
+    Color color;
+    double alpha = 0;
+    double scale = 0;
+    double lineWidth = 0;
+    PenCap cap = PenCap::Butt;
+    PenJoin join = PenJoin::Miter;
+    double miterLimit = 0;
+    QList<double> dash;
+    double dashPhase = 0;
+
+    friend bool operator==(const PlainPen&, const PlainPen&) = default;
+};
+
 struct GraphicsContext::Private
 {
     struct Layer
@@ -120,6 +136,11 @@ struct GraphicsContext::Private
     QRectF wholeBounds;       ///< of the device or the innermost layer, in base space
     qsizetype outerClips = 0; ///< the clips at the head of the list that ResetClip leaves alone
 
+    // Objects save the state, set their pen and restore it, and most have the same pen as the one before.
+    // Painters are quick with a pen that they know.
+    PlainPen lastPlainPen;
+    QPen lastPen;
+
     QPainterPath path; ///< in base space
     bool endsInDot = false;
     QPointF textPosition;
@@ -138,14 +159,20 @@ struct GraphicsContext::Private
     QBrush Brush(const Paint& paint, double* opacity) const;
     /// A pen without its brush; `scale` leads from user units to the space that is painted in.
     QPen Pen(double scale) const;
-    /// The pen for plain lines in base space; null when lines take more than that.
-    const QPen* LinePen();
+    bool HasPlainPen() const { return state.scale > 0 && !state.strokePaint.Texture(); }
+    bool DrawsPlainLines() const
+    {
+        return HasPlainPen() && state.dash.isEmpty() && !state.shadow.IsVisible();
+    }
+    void PreparePlainPen();
+    void StrokeBaseLine(QPointF from, QPointF to);
     double StrokeReach() const;
 
     void PaintPath(const QPainterPath& basePath, PathMode mode);
     void Fill(const QPainterPath& basePath);
     bool FillWithTiles(const QPainterPath& basePath);
     void Stroke(const QPainterPath& basePath);
+    void StrokeWith(const QPen& pen, const QPainterPath& path, const QRectF& visible);
     void PaintText(const QString& text, const QTransform& lineToUser);
 
     /// Where a thing has its colours from. What takes the state's paints can be drawn in the shadow's colour.

@@ -169,7 +169,13 @@ void PdfPage::Draw(GraphicsContext& context) const
     if (part.isEmpty())
         return;
     const QImage& image = mPage->Render(size.toSize(), part);
-    context.DrawImage(image, toPage.inverted().mapRect(QRectF(part)));
+    QRectF place = toPage.inverted().mapRect(QRectF(part));
+    if (toPixels.type() <= QTransform::TxScale) {
+        // Pixel on pixel, or thin lines and small text would blur.
+        const QPointF corner = toPixels.mapRect(place).topLeft();
+        place = toPixels.inverted().mapRect(QRectF(corner.toPoint(), part.size()));
+    }
+    context.DrawImage(image, place);
 }
 
 } // namespace Platform

@@ -327,6 +327,29 @@ TEST(GraphicsContext, DashesAreMeasuredInUserUnits)
         EXPECT_EQ(qGray(image.pixel(x, 5)) < 128, (x + 5) / 10 % 2 == 0) << x;
 }
 
+TEST(GraphicsContext, LongLinesStayDashedWhenZoomedIn)
+{
+    for (const double zoom : {1.0, 1e3, 1e6}) {
+        const QImage image = OnImage({100, 40}, [&](GraphicsContext& context) {
+            context.Concat(Zoom(zoom));
+            context.SetLineWidth(4 / zoom);
+            context.SetDash(std::array{10 / zoom, 10 / zoom});
+            // A frame of 100,000 units, of which the corner at (50, 20) is seen: dashes run on around it.
+            context.Concat(QTransform::fromTranslate(50 / zoom, 20 / zoom));
+            context.MoveTo({-1e5, 0});
+            context.LineTo({0, 0});
+            context.LineTo({0, 1e5});
+            context.DrawPath(PathMode::Stroke);
+        });
+        for (const int x : {5, 25, 45})
+            EXPECT_GT(qGray(image.pixel(x, 20)), 128) << x << " at " << zoom;
+        for (const int x : {15, 35})
+            EXPECT_LT(qGray(image.pixel(x, 20)), 128) << x << " at " << zoom;
+        EXPECT_LT(qGray(image.pixel(50, 25)), 128);
+        EXPECT_GT(qGray(image.pixel(50, 35)), 128);
+    }
+}
+
 TEST(GraphicsContext, ArcsRunTowardLargerYUnlessClockwise)
 {
     QImage image = White({10, 10});
