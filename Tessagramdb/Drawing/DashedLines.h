@@ -1,0 +1,27 @@
+#pragma once
+
+#include "QuorCommon/TGPoint.h"
+#include "QuorCommon/TGPolygonRef.h"
+#include "Tessagramdb/Object/TGObjectType.h"
+
+class TGAttributeRec;
+class TGDashedLine;
+class TGObject;
+class TGStrokeworks;
+
+// Dashes are laid out here and not by the pen, so that a line always begins and ends with one and a pattern
+// flows round the corners of a curve.
+
+/// Whether there is a dash that can be seen.
+bool DashIsVisible(const TGAttributeRec& attributes);
+
+/// One straight segment; the pen is set.
+void DashLine(TGStrokeworks* env, const TGAttributeRec& attributes, const TGPoint& start, const TGPoint& end,
+              const TGDashedLine& dash);
+/// The outline of any object, with its end marks.
+void FrameDashedObj(TGStrokeworks* env, const TGObject& object);
+/// Draws the end marks of an open outline and moves its ends to where the stroke has to begin and end.
+void ArrowsOnPoly(TGStrokeworks* env, const TGObject& object, TGPolygonRef polygon);
+
+/// While an object is drawn as a polygon: what it is itself, since that decides how its dashes run.
+extern TGObjectType gActualObjectBeingDashed;

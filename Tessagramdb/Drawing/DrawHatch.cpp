@@ -1,0 +1,3 @@
+#include "Tessagramdb/Drawing/DrawHatch.h"
+
+void DisplayHatches(TGStrokeworks*, const TGObject*, const TGRect*) {}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "QuorCommon/TGPoint.h"
+#include "QuorCommon/TGPtr.h"
+#include "QuorCommon/TGRect.h"
+
+class TGDB;
+class TGObject;
+class TGStrokeworks;
+
+// Feedback while the user moves or stretches the selection: copies of the selected objects where they would
+// land. The drawing stays as it is.
+
+void DrawSelection(TGStrokeworks* env, TGPtr<TGDB> db);
+void DrawOffsetSelection(TGStrokeworks* env, TGPtr<TGDB> db, TGPoint offset);
+void DrawOffsetObj(TGStrokeworks* env, const TGObject* object, TGPoint offset);
+void DrawMappedSelection(TGStrokeworks* env, TGPtr<TGDB> db, const TGRect& from, const TGRect& to);

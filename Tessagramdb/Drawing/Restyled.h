@@ -1,0 +1,13 @@
+#pragma once
+
+#include "Tessagramdb/Object/TGObject.h"
+
+/// The object with another look, for drawing. It shares everything else with the object, which itself stays
+/// as it is; so do its bounds, although they may no longer fit the new look.
+inline TGObject Restyled(const TGObject& object, const TGAttributeRec& attributes)
+{
+    TGObject restyled(object);
+    restyled.SetAttributes(attributes);
+    restyled.SetFlags(object.Flags());
+    return restyled;
+}

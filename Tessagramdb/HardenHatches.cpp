@@ -1,0 +1,6 @@
+#include "Tessagramdb/HardenHatches.h"
+
+bool CaptureHatches(const TGObject*)
+{
+    return false;
+}
