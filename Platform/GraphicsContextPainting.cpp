@@ -50,6 +50,8 @@ QBrush GraphicsContext::Private::Brush(const Paint& paint, double* opacity) cons
     }
     *opacity = 1;
     const Color& color = paint.PlainColor();
+    if (color.IsNull())
+        return QColor(Qt::transparent);
     return color.WithAlpha(color.Alpha() * state.alpha).ToQColor();
 }
 

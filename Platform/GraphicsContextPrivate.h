@@ -58,7 +58,6 @@ struct Shadow
     Color color; ///< null for none
 
     bool IsVisible() const { return color.Alpha() > 0; }
-    bool IsFlat() const { return blur == 0; }
     /// Where shapes lie whose shadow falls into `area`, and `area` itself.
     QRectF Casting(const QRectF& area) const;
 };

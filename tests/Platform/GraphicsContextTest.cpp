@@ -497,6 +497,20 @@ TEST(GraphicsContext, ClearsToTransparentButNotOnPaper)
     EXPECT_EQ(InPdf({10, 10}, drawing).pixel(2, 5), qRgb(255, 0, 0));
 }
 
+TEST(GraphicsContext, NullColorDrawsNothing)
+{
+    const QImage image = OnImage({20, 20}, [](GraphicsContext& context) {
+        context.SetStrokePaint(Color());
+        context.SetFillPaint(Color());
+        context.StrokeLine({0, 5}, {20, 5});
+        context.AddRect({2, 2, 16, 16});
+        context.DrawPath(PathMode::FillStroke);
+        context.SetFont(Font("LiberationSans", 12));
+        context.DrawText("H", {2, 18});
+    });
+    EXPECT_EQ(DarkPixels(image), 0);
+}
+
 TEST(GraphicsContext, BorrowedPainterComesBackAsItWas)
 {
     QImage image = White({40, 40});
