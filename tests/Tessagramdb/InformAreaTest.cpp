@@ -1,0 +1,80 @@
+#include "Tessagramdb/InformArea.h"
+
+#include "QuorCommon/TGPolygonRef.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+#include <gtest/gtest.h>
+
+#include <numbers>
+
+namespace {
+
+constexpr double pi = std::numbers::pi;
+
+TGObject Shape(TGObjectType type, const TGRect& rect)
+{
+    TGObject object(type);
+    object.SetDataRect(rect);
+    object.SetUnRtRect(rect);
+    return object;
+}
+
+} // namespace
+
+TEST(InformArea, MeasuresEveryShape)
+{
+    const TGRect wide(10, 20, 110, 70);
+    TGObject rounded = Shape(TGObjectType::rrect, wide);
+    rounded.SetOvalRad(20);
+    TGObject quarter = Shape(TGObjectType::arc, {0, 0, 100, 100});
+    quarter.SetArcAngle(-pi / 2);
+    TGObject line(TGObjectType::line);
+    line.SetLine({{1, 2}, {4, 6}});
+    TGObject triangle(TGObjectType::poly);
+    triangle.SetPolygonRef(TGPolygonRef({{0, 0}, {30, 0}, {0, 40}}));
+
+    const struct
+    {
+        TGObject object;
+        double area;
+        double perimeter;
+    } rows[] = {
+        {Shape(TGObjectType::rect, wide), 5000, 300},
+        {Shape(TGObjectType::rtRect, wide), 5000, 300},
+        {rounded, 4914.159, 282.832},
+        {quarter, 1963.495, 78.540},
+        {Shape(TGObjectType::oval, wide), 3926.991, 242.211},
+        {Shape(TGObjectType::rOval, wide), 3926.991, 242.65},
+        {line, 0, 5},
+        {triangle, 600, 80},
+        {TGObject(TGObjectType::point), 0, 0},
+        {TGObject(TGObjectType::empty), 0, 0},
+    };
+    for (const auto& [object, area, perimeter] : rows) {
+        EXPECT_NEAR(ObjectArea(&object), area, 0.005) << int(object.ObjectType());
+        EXPECT_NEAR(ObjectPerimeter(&object), perimeter, 0.005) << int(object.ObjectType());
+    }
+}
+
+TEST(InformArea, PolygonsThatCrossThemselvesHaveTheAreaOfTheirRegions)
+{
+    const struct
+    {
+        std::vector<TGPoint> points;
+        bool crosses;
+        double area;
+    } rows[] = {
+        {{{0, 0}, {100, 100}, {100, 0}, {0, 100}}, true, 5000},                        // two lobes
+        {{{0, 0}, {100, 0}, {100, 100}, {0, 100}, {0, 0}}, false, 10'000},             // closed
+        {{{0, 0}, {0, 0}, {100, 0}, {100, 100}, {100, 100}, {0, 100}}, false, 10'000}, // doubled points
+        {{{0, 0}, {100, 0}, {100, 1}, {1, 1}, {1, 100}, {0, 100}}, false, 199}, // thin legs, badly estimated
+        {{{0, 0}, {100, 0}, {50, 80}}, false, 4000},
+        {{{0, 0}, {100, 0}}, false, 0},
+        {{{5, 5}}, false, 0},
+        {{}, false, 0},
+    };
+    for (const auto& [points, crosses, area] : rows) {
+        EXPECT_EQ(PolyCrossesSelf(TGPolygonRef(points)), crosses) << area;
+        EXPECT_NEAR(PolyArea(TGPolygonRef(points)), area, area / 500);
+    }
+}
