@@ -1,5 +1,9 @@
 #include "Tessagramdb/DimensionText.h"
 
+#include "BMUtilities/TGUnitRecord.h"
+#include "Tessagramdb/LengthText.h"
+#include "Tessagramdb/LocalizedText.h"
+
 #include <QStringList>
 
 #include <algorithm>
@@ -21,6 +25,17 @@ QString TakeTolerance(QString& text)
 QString Marked(const QString& tolerance)
 {
     return dimensionToleranceMarker + tolerance + dimensionToleranceMarker;
+}
+
+/// The text of a negative tolerance brings its sign along. Beside another one, 0 has a sign where the other's
+/// leaves one free.
+QString Signed(const QString& text, double tolerance, bool zeroIsNegative, bool signsZero)
+{
+    if (tolerance > 0)
+        return u'+' + text;
+    if (tolerance == 0 && signsZero)
+        return (zeroIsNegative ? u'-' : u'+') + text;
+    return text;
 }
 
 } // namespace
@@ -106,4 +121,26 @@ QString ExtractDimensionSubstring(const QString& text)
 QString StringWithDimensionSymbolsRemoved(const QString& text)
 {
     return QString(text).remove(dimensionMarker);
+}
+
+std::pair<QString, QString> DimensionToleranceStrings(const TGUnitRecord& units, bool angular, short kind,
+                                                      bool literal, double value, double tolerance1,
+                                                      double tolerance2, const QString& text1,
+                                                      const QString& text2)
+{
+    const auto format = [&](double x) {
+        return angular ? DeltaAngleToString(units, x) : UnitsToString(units, x);
+    };
+    if (kind == kLimits)
+        return {format(value + tolerance1), format(value + tolerance2)};
+    if (kind != kOneTolerance && kind != kTwoTolerances)
+        return {};
+    if (literal)
+        return {text1, kind == kTwoTolerances ? text2 : QString()};
+    if (kind == kOneTolerance)
+        return {LocalizedText(u"±"_qs) + format(tolerance1), {}};
+
+    const bool signsZero = angular || units.IsInches();
+    return {Signed(format(tolerance1), tolerance1, tolerance2 > 0, signsZero),
+            Signed(format(tolerance2), tolerance2, tolerance1 >= 0, signsZero)};
 }

@@ -3,6 +3,10 @@
 #include <QChar>
 #include <QString>
 
+#include <utility>
+
+class TGUnitRecord;
+
 // The text of a dimension: prefix, marker, number, marker, tolerances, suffix. Each tolerance stands between
 // two markers of its own. A template is the same text with an empty number and no tolerances.
 
@@ -41,3 +45,9 @@ QString MergeDimensionEditText(const QString& current, const QString& edited, bo
 /// The number: what stands between the first two markers.
 QString ExtractDimensionSubstring(const QString& text);
 QString StringWithDimensionSymbolsRemoved(const QString& text);
+
+/// The two tolerances of a value as they are shown. Literal ones are the user's own texts, which stay.
+std::pair<QString, QString> DimensionToleranceStrings(const TGUnitRecord& units, bool angular, short kind,
+                                                      bool literal, double value, double tolerance1,
+                                                      double tolerance2, const QString& text1,
+                                                      const QString& text2);
