@@ -3,13 +3,17 @@
 #include "BMUtilities/PropertyListValues.h"
 #include "Platform/Bundle.h"
 #include "Platform/PropertyList.h"
+#include "QuorCommon/TGRect.h"
 #include "Tessagramdb/Attributes/PixPat.h"
 #include "Tessagramdb/Attributes/SharedResourceTable.h"
+#include "Tessagramdb/Attributes/TGAttributeStyle.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGDashedLine.h"
+#include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Attributes/TGLineEndType.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Attributes/TGPenRecord.h"
+#include "Tessagramdb/Object/TGObject.h"
 
 #include <algorithm>
 #include <exception>
@@ -119,6 +123,44 @@ void CreateElementFromDictionary(const QVariantMap& entry, TGDashedLine& dash)
     dash.SetCentered(Value(entry, "Centered", dash.Centered() != 0));
 }
 
+QVariantMap CreateDictionaryFromElement(const TGHatchRecord& hatch)
+{
+    return {
+        {"AbsoluteScale", hatch.AbsoluteScale()},
+        {"HatchScale", hatch.HatchScale()},
+        {"HatchRoataion", hatch.HatchAngle()}, // files have it so
+        {"ScaleHatch", hatch.ScaleHatch()},
+        {"UseHatchScale", hatch.UseHatchScale()},
+        {"HasHatchColor", hatch.HatchHasColor()},
+        {"HatchColorVal", CreateCFType(hatch.HatchColor()->Color())},
+        {"HasHatchLineWt", hatch.HatchHasLineWeight()},
+        {"HatchLineWt", hatch.HatchLineWeight()},
+        {"HatchData", hatch.FlattenHatchObject()},
+    };
+}
+
+void CreateElementFromDictionary(const QVariantMap& entry, TGHatchRecord& hatch)
+{
+    hatch.SetAbsoluteScale(Value(entry, "AbsoluteScale", hatch.AbsoluteScale()));
+    hatch.SetHatchScale(Value(entry, "HatchScale", hatch.HatchScale()));
+    hatch.SetHatchAngle(Value(entry, "HatchRoataion", hatch.HatchAngle()));
+    hatch.SetScaleHatch(Value(entry, "ScaleHatch", hatch.ScaleHatch()));
+    hatch.SetUseHatchScale(Value(entry, "UseHatchScale", hatch.UseHatchScale()));
+    hatch.SetHatchHasColor(Value(entry, "HasHatchColor", hatch.HatchHasColor()));
+    if (Platform::Color color; CFDictionaryElementToValue(entry, "HatchColorVal", color))
+        hatch.SetHatchColor(TGSharedResource<TGColor>(TGColor(color)));
+    hatch.SetHatchHasLineWeight(Value(entry, "HasHatchLineWt", hatch.HatchHasLineWeight()));
+    hatch.SetHatchLineWeight(Value(entry, "HatchLineWt", hatch.HatchLineWeight()));
+    if (const QVariant data = entry.value("HatchData"); data.isValid())
+        hatch.UnflattenHatchObject(data.toByteArray());
+
+    // Lines in one direction only have no area.
+    constexpr double kLeastExtent = 0.1;
+    const TGRect bounds = hatch.HatchObject().Bounds();
+    const bool flat = bounds.Width() < kLeastExtent || bounds.Height() < kLeastExtent;
+    hatch.SetHatchType(flat ? TGHatchType::hatch : TGHatchType::vector);
+}
+
 } // namespace
 
 const QVariantMap& DefaultAttributeTables()
@@ -171,8 +213,10 @@ QVariantMap CreateDictionaryFromTable(const std::shared_ptr<SharedResourceTable<
 #define ATTRIBUTE_TABLE(T)                                                                                   \
     template std::shared_ptr<SharedResourceTable<T>> CreateTableFromDictionary<T>(const QVariant&);          \
     template QVariantMap CreateDictionaryFromTable<T>(const std::shared_ptr<SharedResourceTable<T>>&);
+ATTRIBUTE_TABLE(TGAttributeStyle)
 ATTRIBUTE_TABLE(TGColor)
 ATTRIBUTE_TABLE(TGDashedLine)
+ATTRIBUTE_TABLE(TGHatchRecord)
 ATTRIBUTE_TABLE(TGLineEndType)
 ATTRIBUTE_TABLE(TGPattern)
 ATTRIBUTE_TABLE(TGPenRecord)

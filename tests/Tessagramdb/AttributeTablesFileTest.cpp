@@ -3,6 +3,7 @@
 #include "Kitextras/RGBColor.h"
 #include "Platform/PropertyList.h"
 #include "Tessagramdb/Attributes/SharedResourceTable.h"
+#include "Tessagramdb/Attributes/TGAttributeStyle.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGDashedLine.h"
 #include "Tessagramdb/Attributes/TGLineEndType.h"
@@ -78,6 +79,21 @@ TEST(AttributeTablesFile, WhatIsMissingOrWrongLeavesTheDefault)
     EXPECT_EQ(pattern->front(), kBlackPat());
 
     EXPECT_TRUE(CreateTableFromDictionary<TGColor>(QVariant())->empty());
+}
+
+TEST(AttributeTablesFile, ADamagedStyleIsLeftOut)
+{
+    TGAttributeStyle style;
+    style.SetName("Wall");
+    QVariantMap dictionary = CreateDictionaryFromTable(
+        std::make_shared<Table<TGAttributeStyle>>(1, TGSharedResource<TGAttributeStyle>(style)));
+    QVariantList entries = dictionary.take("TableEntries").toList();
+    entries.prepend(QVariantMap{{"CAttrStyleData", QByteArray("noise and nothing else")}});
+    entries.prepend(QVariantMap());
+    const auto table = CreateTableFromDictionary<TGAttributeStyle>(QVariantMap{{"TableEntries", entries}});
+    ASSERT_EQ(table->size(), 1u);
+    EXPECT_EQ(table->front()->Name(), "Wall");
+    EXPECT_EQ(table->front()->Hash(), style.Hash());
 }
 
 TEST(AttributeTablesFile, NewDrawingsHaveSomethingToChooseFrom)
