@@ -99,6 +99,14 @@ TGPostscriptDataRef TGPostscriptDataRef::Copy() const
     return copy;
 }
 
+TGSymbolDataRef TGSymbolDataRef::Copy() const
+{
+    TGSymbolDataRef copy(*mData);
+    copy.SetList(mData->objects.Copy());
+    copy.SetWritten(false);
+    return copy;
+}
+
 TGGroupDataRef TGGroupDataRef::Copy() const
 {
     TGGroupDataRef copy(*mData);

@@ -313,6 +313,8 @@ class TGSymbolDataRef : public TGRecordRef<TGSymbolData>
 {
 public:
     TGSymbolDataRef() = default;
+    /// With objects of its own under the same identifier.
+    TGSymbolDataRef Copy() const;
     TGSymbolDataRef(class DictionaryAdapter* adapter, const QVariantMap& dictionary);
 
     const TGUUID& ID() const { return mData->id; }
@@ -334,6 +336,9 @@ public:
     void Put(TGStreamBase& stream) const;
     void Get(TGStreamBase& stream);
     QVariantMap NSDictionaryAddingLeavesToContainer(class DictionaryAdapter* adapter) const;
+
+private:
+    using TGRecordRef::TGRecordRef;
 };
 
 struct TGUserData

@@ -39,6 +39,8 @@ public:
 
     TGObject Copy() const;
     TGObject CopyPreservingIdentity() const;
+    /// Gives it a kind record that no other object shares.
+    void UnshareRecord();
     /// A copy that looks as objects do while they are tracked.
     TGObject CopyWithTrackingAttributes(double zoom = 1) const;
 

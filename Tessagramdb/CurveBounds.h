@@ -1,0 +1,14 @@
+#pragma once
+
+#include "QuorCommon/TGPolygonRef.h"
+#include "QuorCommon/TGRect.h"
+
+// The smallest upright rectangles around curves, without their control points and handles.
+
+TGRect BezierBounds(const TGPolygonRef& polygon);
+TGRect SmoothBounds(const TGPolygonRef& polygon, bool closed);
+/// Part of an ellipse that is turned about its centre. The start is an arc angle, 0 at the top.
+TGRect TurnedArcBounds(const TGRect& ellipse, double rotation, double start, double sweep, bool withCentre);
+/// A rectangle turned about its centre.
+TGRect TurnedRectBounds(const TGRect& rectangle, double rotation);
+TGRect TurnedOvalBounds(const TGRect& ellipse, double rotation);

@@ -1,0 +1,161 @@
+#include "Tessagramdb/Object/ObjectExtents.h"
+
+#include "QuorCommon/TGAngles.h"
+#include "Tessagramdb/Attributes/TGLineEndType.h"
+#include "Tessagramdb/DB/TGObjectSequence.h"
+#include "Tessagramdb/External/ExternalKinds.h"
+#include "Tessagramdb/Object/MemberBoxes.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/SelectAdjoining.h"
+#include "Tessagramdb/TGDimensionSettings.h"
+
+#include <QTransform>
+
+#include <algorithm>
+
+using T = TGObjectType;
+
+TGRect TGObject::Extents(TGPtr<TGDB> db) const
+{
+    if (!Methods().CalcExtents)
+        return {};
+    if (!ExtentsValid())
+        CalculateExtents(db);
+    return mExtents;
+}
+
+void TGObject::CalculateExtents(TGPtr<TGDB> db) const
+{
+    const auto calculate = Methods().CalcExtents;
+    if (!calculate)
+        return;
+    if (!BoundsValid())
+        CalculateBounds(db);
+    const TGRect extents = calculate(db, const_cast<TGObject*>(this));
+    const bool changed = ExtentsValid() && extents != mExtents;
+    mExtents = extents;
+    WriteFlags(mFlags | kExtentsValid);
+    if (changed && mSequence)
+        mSequence->EntryChanged(*this);
+}
+
+namespace {
+
+/// How far a pen reaches from the line that it draws, at its ends included.
+double PenReach(const TGObject& object)
+{
+    constexpr double kHalfDiagonal = 0.70710678118654752;
+    return object.PenSize() * (object.EndCaps() == TGLineCap::square ? kHalfDiagonal : 0.5);
+}
+
+/// Of a mark at the tip of a line that begins there at the angle.
+TGRect MarkArea(const TGLineEndType& mark, const TGPoint& tip, double angle, double penSize)
+{
+    const QTransform place = QTransform::fromTranslate(tip.h, tip.v).rotateRadians(angle);
+    TGRect area = place.map(mark.GetPath()).boundingRect();
+    if (mark.EndType() == TGArrowType::slash) {
+        // The line goes on behind a slash.
+        const double extension = std::max(gDimSettings.ExLen(), 0.0);
+        area |= tip - TGPoint(std::cos(angle), std::sin(angle)) * extension;
+    }
+    area.Outset((penSize + mark.IsThick()) / 2);
+    return area;
+}
+
+/// The marks of an object that is no straight line, whatever way they point.
+TGRect MarksOnCurve(const TGObject& object)
+{
+    TGRect area;
+    if (!object.ArrowAtStart() && !object.ArrowAtEnd())
+        return area;
+    TGPoint start, end;
+    if (object.ObjectType() == T::rtArc)
+        object.GetArcPoints(start, end);
+    else
+        GetObjEndPts(object, start, end);
+    const auto add = [&](const TGSharedResource<TGLineEndType>& mark, const TGPoint& tip) {
+        const TGRect atOrigin = MarkArea(*mark, {}, 0, object.PenSize());
+        const double reach = std::max({-atOrigin.left, -atOrigin.top, atOrigin.right, atOrigin.bottom});
+        area |= TGRect(tip, reach, reach);
+    };
+    if (object.ArrowAtStart() && object.Arrow1())
+        add(object.Arrow1(), start);
+    if (object.ArrowAtEnd() && object.Arrow2())
+        add(object.Arrow2(), end);
+    return area;
+}
+
+TGRect LineExtents(TGPtr<TGDB> db, TGObject* object)
+{
+    return CalcLineExtents(db, object);
+}
+
+TGRect PointExtents(TGPtr<TGDB>, TGObject* object)
+{
+    const double half = object->PointSize() / 2.0;
+    return TGRect(object->DataPoint(), half, half);
+}
+
+TGRect OutlineExtents(TGPtr<TGDB> db, TGObject* object)
+{
+    TGRect extents = object->Bounds(db);
+    if (extents.Null())
+        return extents;
+    extents.Outset(object->HalfPenSize());
+    return extents;
+}
+
+TGRect CurveExtents(TGPtr<TGDB> db, TGObject* object)
+{
+    return OutlineExtents(db, object) | MarksOnCurve(*object);
+}
+
+TGRect GroupExtents(TGPtr<TGDB> db, TGObject* object)
+{
+    return UnionOfMembers(db, object->GroupList(), &TGObject::Extents);
+}
+
+TGRect SymbolExtents(TGPtr<TGDB> db, TGObject* object)
+{
+    return UnionOfSymbolParts(db, *object, &TGObject::Extents);
+}
+
+TGRect ExternalGroupExtents(TGPtr<TGDB> db, TGObject* object)
+{
+    if (const ExternalProcedure extents(object, &TGMethodTable::CalcExtents); extents)
+        return extents(db, object);
+    return GroupExtents(db, object);
+}
+
+template <TGMethodTable::BoxProcedure procedure>
+void Covering(TGMethodTable& table)
+{
+    table.CalcExtents = procedure;
+}
+
+const TGMethods lines({T::line, T::dimLine, T::guideLine}, Covering<LineExtents>);
+const TGMethods points({T::point}, Covering<PointExtents>);
+const TGMethods curves({T::rtArc, T::arc, T::poly, T::smooth, T::bez}, Covering<CurveExtents>);
+const TGMethods symbols({T::user}, Covering<SymbolExtents>);
+const TGMethods groups({T::grp}, Covering<GroupExtents>);
+const TGMethods externalGroups({T::xtnlGrp}, Covering<ExternalGroupExtents>);
+const TGMethods others({T::oldText,  T::rect,  T::rtRect,   T::rrect,       T::oval,       T::rOval,
+                        T::rgn,      T::bits,  T::unknown,  T::regPoly,     T::dimArc,     T::vector,
+                        T::xtnlData, T::data,  T::pict,     T::obsoleteEPS, T::subscriber, T::publisher,
+                        T::pdf,      T::kPath, T::viewport, T::kAdvText,    T::kRef},
+                       Covering<OutlineExtents>);
+
+} // namespace
+
+TGRect CalcLineExtents(TGPtr<TGDB> db, const TGObject* object)
+{
+    TGRect extents = object->Bounds(db);
+    extents.Outset(std::max(0.5, PenReach(*object)));
+    const TGLine line = object->Line();
+    const double angle = line.Angle();
+    if (object->ArrowAtStart() && object->Arrow1())
+        extents |= MarkArea(*object->Arrow1(), line.p1, angle, object->PenSize());
+    if (object->ArrowAtEnd() && object->Arrow2())
+        extents |= MarkArea(*object->Arrow2(), line.p2, angle + std::numbers::pi, object->PenSize());
+    return extents;
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "QuorCommon/TGRect.h"
+#include "Tessagramdb/DB/TGObjectList.h"
+#include "Tessagramdb/DB/TGObjectSpec.h"
+
+class TGObject;
+
+// Lists for callers without a drawing at hand: what they store belongs to the active drawing's present step.
+
+void AppendObj(const TGObject& object, TGObjectList list);
+void InsertObj(const TGObject& object, unsigned long index, TGObjectList list);
+void InsertObj(const TGObject& object, const TGObjectSpec& place);
+
+/// Without and with the deleted objects. A group counts as one and its members.
+unsigned long CountList(const TGObjectList& list);
+unsigned long CountListDeleted(const TGObjectList& list);
+unsigned long CalcListSelectNum(TGObjectList list);
+void CompactArr(TGObjectList list);
+
+TGRect TGListBounds(TGObjectList list);
+TGRect TGListPixelBounds(TGObjectList list, double zoom);
+/// What has to be drawn again when the object changes.
+TGRect CalcInvalRectOne(const TGObjectSpec& object, double zoom);
+
+/// Whether nothing of the object would be seen at the zoom.
+bool EmptyObject(const TGObject& object, double zoom);

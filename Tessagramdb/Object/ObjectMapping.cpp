@@ -1,0 +1,429 @@
+#include "Tessagramdb/Object/ObjectMapping.h"
+
+#include "QuorCommon/TGAngles.h"
+#include "QuorCommon/TGMatrix3x3.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DimensionLayout.h"
+#include "Tessagramdb/Drawing/TGText.h"
+#include "Tessagramdb/External/ExternalKinds.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+#include <cmath>
+#include <utility>
+
+using T = TGObjectType;
+
+namespace {
+
+bool gScaleLine = false;
+bool gScaleText = false;
+
+} // namespace
+
+bool ScaleLine()
+{
+    return gScaleLine;
+}
+
+void SetScaleLine(bool on)
+{
+    gScaleLine = on;
+}
+
+bool ScaleText()
+{
+    return gScaleText;
+}
+
+void SetScaleText(bool on)
+{
+    gScaleText = on;
+}
+
+StScaleSwitches::StScaleSwitches(bool line, bool text)
+    : mLine(std::exchange(gScaleLine, line)), mText(std::exchange(gScaleText, text))
+{
+}
+
+StScaleSwitches::~StScaleSwitches()
+{
+    gScaleLine = mLine;
+    gScaleText = mText;
+}
+
+void TGObject::Offset(TGPtr<TGDB> db, TGPoint offset)
+{
+    if (const auto move = Methods().Offset) {
+        move(db, this, offset);
+        SetChanged();
+    }
+}
+
+void TGObject::Map(TGPtr<TGDB> db, TGRect from, TGRect to)
+{
+    if (const auto map = Methods().Map) {
+        map(db, this, from, to);
+        SetChanged();
+    }
+}
+
+void OffsetObj(TGPtr<TGDB> db, TGObject* object, TGPoint offset)
+{
+    object->Offset(db, offset);
+}
+
+void OffsetList(TGPtr<TGDB> db, const TGObjectList& list, TGPoint offset)
+{
+    for (TGObject& object : list)
+        object.Offset(db, offset);
+}
+
+void MapObj(TGPtr<TGDB> db, unsigned long index, const TGObjectList& list, const TGRect& from,
+            const TGRect& to)
+{
+    list[index].Map(db, from, to);
+}
+
+void ScalePenSize(TGObject* object, const TGRect& from, const TGRect& to)
+{
+    double factor = HUGE_VAL;
+    const auto consider = [&factor](double source, double target) {
+        if (source != 0 && target != 0)
+            factor = std::min(factor, std::abs(target / source));
+    };
+    consider(from.Width(), to.Width());
+    consider(from.Height(), to.Height());
+    const double size = object->PenSize() * factor;
+    if (std::isfinite(size))
+        object->SetLineWidth(std::round(size * 1000) / 1000);
+}
+
+namespace {
+
+/// A rectangle turned about its centre, as rotated objects keep it.
+struct TurnedRect
+{
+    TGRect rect;
+    double angle;
+};
+
+/// The signed factors of the two directions.
+TGPoint Factors(const TGRect& from, const TGRect& to)
+{
+    TGPoint factors(1, 1);
+    factors.DTransform(TGMatrix3x3().Map(from, to));
+    return factors;
+}
+
+/// How much the two sides of a rectangle at an angle grow.
+TGPoint SideFactors(const TGPoint& factors, double angle)
+{
+    double sine, cosine;
+    SinCos(angle, sine, cosine);
+    return {std::hypot(factors.h * cosine, factors.v * sine),
+            std::hypot(factors.h * sine, factors.v * cosine)};
+}
+
+double MapAngle(double angle, const TGPoint& factors)
+{
+    const TGPoint size(std::abs(factors.h), std::abs(factors.v));
+    double sine, cosine;
+    SinCos(angle, sine, cosine);
+    if (size.h != size.v)
+        angle = std::atan2(size.v * sine, size.h * cosine);
+    if ((factors.h < 0) != (factors.v < 0))
+        angle = -angle;
+    MakeAnglePositive(angle);
+    return angle;
+}
+
+/// Exact while both directions grow alike, and at quarter turns. Else the result is the rectangle that comes
+/// nearest: there is no kind for the parallelogram.
+TurnedRect MapTurned(const TurnedRect& source, const TGRect& from, const TGRect& to)
+{
+    const TGPoint factors = Factors(from, to);
+    TurnedRect mapped{source.rect, MapAngle(source.angle, factors)};
+    if (source.angle == 0) {
+        mapped.rect.Map(from, to);
+        mapped.rect.Rectify();
+        return mapped;
+    }
+    TGPoint centre = source.rect.MidPt();
+    centre.Map(from, to);
+    const TGPoint half = source.rect.Size() * SideFactors(factors, source.angle) * 0.5;
+    mapped.rect = TGRect(centre, half.h, half.v);
+    return mapped;
+}
+
+// Offset
+
+void OffsetDataRect(TGPtr<TGDB>, TGObject* object, const TGPoint& offset)
+{
+    object->SetDataRect(object->DataRect() + offset);
+}
+
+void OffsetDimLine(TGPtr<TGDB>, TGObject* object, const TGPoint& offset)
+{
+    object->SetLine(object->Line() + offset);
+    object->SetTextRect(object->TextRect() + offset);
+}
+
+void OffsetTurned(TGPtr<TGDB>, TGObject* object, const TGPoint& offset)
+{
+    object->SetUnRtRect(object->UnRtRect() + offset);
+}
+
+void OffsetDimArc(TGPtr<TGDB> db, TGObject* object, const TGPoint& offset)
+{
+    OffsetTurned(db, object, offset);
+    object->SetTextRect(object->TextRect() + offset);
+}
+
+void OffsetPoly(TGPtr<TGDB>, TGObject* object, const TGPoint& offset)
+{
+    object->PolygonRef().Offset(offset);
+}
+
+void OffsetCropped(TGPtr<TGDB>, TGObject* object, const TGPoint& offset)
+{
+    object->SetDestRect(object->DestRect() + offset);
+    object->SetCropRect(object->CropRect() + offset);
+}
+
+void OffsetSymbol(TGPtr<TGDB>, TGObject* object, const TGPoint& offset)
+{
+    object->SetSymbolPt(object->SymbolPt() + offset);
+}
+
+void OffsetGroup(TGPtr<TGDB> db, TGObject* object, const TGPoint& offset)
+{
+    OffsetList(db, object->GroupList(), offset);
+}
+
+void OffsetExternalGroup(TGPtr<TGDB> db, TGObject* object, const TGPoint& offset)
+{
+    if (const ExternalProcedure move(object, &TGMethodTable::Offset); move)
+        move(db, object, offset);
+    else
+        OffsetGroup(db, object, offset);
+}
+
+void OffsetVectors(TGPtr<TGDB>, TGObject* object, const TGPoint& offset)
+{
+    for (TGPoint& point : object->VectorData().Points())
+        point += offset;
+}
+
+void OffsetPath(TGPtr<TGDB>, TGObject* object, const TGPoint& offset)
+{
+    TGPath path = object->Path();
+    path.Transform(TGMatrix3x3().Translate(offset));
+    object->SetPath(path);
+}
+
+void OffsetText(TGPtr<TGDB>, TGObject* object, const TGPoint& offset)
+{
+    if (TGText* text = object->TextData())
+        text->Offset(offset);
+}
+
+void OffsetReference(TGPtr<TGDB> db, TGObject* object, const TGPoint& offset)
+{
+    const TGReferenceDataRef reference = object->ReferenceData();
+    OffsetList(db, reference.ObjList(), offset);
+    reference.ClipMask().Offset(offset);
+}
+
+// Map
+
+void MapDataRect(TGPtr<TGDB>, TGObject* object, const TGRect& from, const TGRect& to)
+{
+    TGRect rect = object->DataRect();
+    rect.Map(from, to);
+    rect.Rectify();
+    object->SetDataRect(rect);
+}
+
+TGLine MappedLine(const TGObject* object, const TGRect& from, const TGRect& to)
+{
+    TGLine line = object->Line();
+    line.p1.Map(from, to);
+    line.p2.Map(from, to);
+    return line;
+}
+
+void MapLine(TGPtr<TGDB>, TGObject* object, const TGRect& from, const TGRect& to)
+{
+    object->SetLine(MappedLine(object, from, to));
+}
+
+/// The text of a dimension keeps its size.
+void MapTextCentre(TGObject* object, const TGRect& from, const TGRect& to)
+{
+    TGPoint centre = object->TextRect().MidPt();
+    centre.Map(from, to);
+    object->SetTextCenterPt(centre);
+}
+
+void MapDimLine(TGPtr<TGDB> db, TGObject* object, const TGRect& from, const TGRect& to)
+{
+    object->SetLine(MappedLine(object, from, to));
+    MapTextCentre(object, from, to);
+    if (db)
+        DimLine(db, *object, db->EffectiveUnits());
+}
+
+void MapTurnedObject(TGPtr<TGDB>, TGObject* object, const TGRect& from, const TGRect& to)
+{
+    const TurnedRect mapped = MapTurned({object->UnRtRect(), object->RotationAngle()}, from, to);
+    object->SetUnRtRect(mapped.rect);
+    object->SetRotationAngle(mapped.angle);
+}
+
+void MapRoundRect(TGPtr<TGDB> db, TGObject* object, const TGRect& from, const TGRect& to)
+{
+    MapTurnedObject(db, object, from, to);
+    const TGPoint factors = Factors(from, to);
+    object->SetOvalRad(object->OvalRad() * std::min(std::abs(factors.h), std::abs(factors.v)));
+}
+
+void MapArc(TGPtr<TGDB> db, TGObject* object, const TGRect& from, const TGRect& to)
+{
+    MapTurnedObject(db, object, from, to);
+    const TGPoint factors = Factors(from, to);
+    const bool leftRight = factors.h < 0, upDown = factors.v < 0;
+    double start = object->StartAngle();
+    if (leftRight != upDown) {
+        start = -start;
+        object->SetArcAngle(-object->ArcAngle());
+    }
+    if (upDown)
+        start += std::numbers::pi;
+    MakeAnglePositive(start);
+    object->SetStartAngle(start);
+}
+
+void MapDimArc(TGPtr<TGDB> db, TGObject* object, const TGRect& from, const TGRect& to)
+{
+    MapArc(db, object, from, to);
+    MapTextCentre(object, from, to);
+}
+
+void MapPoly(TGPtr<TGDB>, TGObject* object, const TGRect& from, const TGRect& to)
+{
+    object->PolygonRef().Map(from, to);
+}
+
+void MapCropped(TGPtr<TGDB>, TGObject* object, const TGRect& from, const TGRect& to)
+{
+    const TGRect oldCrop = object->CropRect();
+    const TurnedRect mapped = MapTurned({oldCrop, object->RotationAngle()}, from, to);
+    TGRect whole = object->DestRect();
+    whole.Map(oldCrop, mapped.rect);
+    object->SetDestRect(whole);
+    object->SetCropRect(mapped.rect);
+    object->SetRotationAngle(mapped.angle);
+}
+
+void MapSymbol(TGPtr<TGDB>, TGObject* object, const TGRect& from, const TGRect& to)
+{
+    const TGPoint factors = Factors(from, to);
+    const TGPoint sides = SideFactors(factors, object->SymbolAngle());
+    TGPoint place = object->SymbolPt();
+    place.Map(from, to);
+    object->SetSymbolPt(place);
+    object->SetSymHScale(object->SymHScale() * std::copysign(sides.h, factors.h));
+    object->SetSymVScale(object->SymVScale() * std::copysign(sides.v, factors.v));
+    object->SetSymbolAngle(MapAngle(object->SymbolAngle(), factors));
+}
+
+void MapGroup(TGPtr<TGDB> db, TGObject* object, const TGRect& from, const TGRect& to)
+{
+    for (TGObject& member : object->GroupList())
+        member.Map(db, from, to);
+}
+
+void MapExternalGroup(TGPtr<TGDB> db, TGObject* object, const TGRect& from, const TGRect& to)
+{
+    if (const ExternalProcedure map(object, &TGMethodTable::Map); map)
+        map(db, object, from, to);
+    else
+        MapGroup(db, object, from, to);
+}
+
+void MapVectors(TGPtr<TGDB>, TGObject* object, const TGRect& from, const TGRect& to)
+{
+    const TGMatrix3x3 matrix = TGMatrix3x3().Map(from, to);
+    for (TGPoint& point : object->VectorData().Points())
+        point.Transform(matrix);
+}
+
+void MapPath(TGPtr<TGDB>, TGObject* object, const TGRect& from, const TGRect& to)
+{
+    TGPath path = object->Path();
+    path.Transform(TGMatrix3x3().Map(from, to));
+    object->SetPath(path);
+}
+
+void MapText(TGPtr<TGDB>, TGObject* object, const TGRect& from, const TGRect& to)
+{
+    if (TGText* text = object->TextData())
+        text->Map(from, to);
+}
+
+void MapReference(TGPtr<TGDB> db, TGObject* object, const TGRect& from, const TGRect& to)
+{
+    const StScaleSwitches textOnly(false, true);
+    TGReferenceDataRef reference = object->ReferenceData();
+    for (TGObject& layer : reference.ObjList())
+        layer.Map(db, from, to);
+    reference.ClipMask().Map(from, to);
+    reference.SetScale(reference.Scale() * std::abs(Factors(from, to).h));
+}
+
+using MapProcedure = void (*)(TGPtr<TGDB>, TGObject*, const TGRect&, const TGRect&);
+
+template <MapProcedure map>
+void MapWithPen(TGPtr<TGDB> db, TGObject* object, const TGRect& from, const TGRect& to)
+{
+    map(db, object, from, to);
+    if (ScaleLine())
+        ScalePenSize(object, from, to);
+}
+
+/// Groups hand the mapping on to their members, and texts and points have no pen to scale.
+enum class Pen { stays, scales };
+
+template <auto offset, MapProcedure map, Pen pen = Pen::scales>
+void Moved(TGMethodTable& table)
+{
+    table.Offset = offset;
+    table.Map = pen == Pen::scales ? MapWithPen<map> : map;
+}
+
+const TGMethods rects({T::oldText, T::rect, T::oval, T::rgn, T::unknown, T::regPoly, T::xtnlData, T::data,
+                       T::obsoleteEPS, T::subscriber, T::publisher, T::viewport},
+                      Moved<OffsetDataRect, MapDataRect>);
+const TGMethods lines({T::line, T::guideLine}, Moved<OffsetDataRect, MapLine>);
+const TGMethods points({T::point}, Moved<OffsetDataRect, MapDataRect, Pen::stays>);
+const TGMethods dimLines({T::dimLine}, Moved<OffsetDimLine, MapDimLine>);
+const TGMethods turned({T::rtRect, T::rOval}, Moved<OffsetTurned, MapTurnedObject>);
+const TGMethods roundRects({T::rrect}, Moved<OffsetTurned, MapRoundRect>);
+const TGMethods arcs({T::rtArc, T::arc}, Moved<OffsetTurned, MapArc>);
+const TGMethods dimArcs({T::dimArc}, Moved<OffsetDimArc, MapDimArc>);
+const TGMethods polygons({T::poly, T::smooth, T::bez}, Moved<OffsetPoly, MapPoly>);
+const TGMethods cropped({T::bits, T::pict, T::pdf}, Moved<OffsetCropped, MapCropped>);
+const TGMethods symbols({T::user}, Moved<OffsetSymbol, MapSymbol>);
+const TGMethods groups({T::grp}, Moved<OffsetGroup, MapGroup, Pen::stays>);
+const TGMethods externals({T::xtnlGrp}, Moved<OffsetExternalGroup, MapExternalGroup, Pen::stays>);
+const TGMethods vectors({T::vector}, Moved<OffsetVectors, MapVectors>);
+const TGMethods paths({T::kPath}, Moved<OffsetPath, MapPath>);
+const TGMethods texts({T::kAdvText}, Moved<OffsetText, MapText, Pen::stays>);
+const TGMethods references({T::kRef}, Moved<OffsetReference, MapReference, Pen::stays>);
+
+} // namespace
+
+double MapTurnedAngle(double angle, const TGRect& from, const TGRect& to)
+{
+    return MapAngle(angle, Factors(from, to));
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "QuorCommon/TGPoint.h"
+#include "QuorCommon/TGPtr.h"
+#include "QuorCommon/TGRect.h"
+#include "Tessagramdb/DB/TGObjectList.h"
+
+class TGDB;
+class TGObject;
+
+// Whether scaling an object also scales its line widths, and the sizes of its letters. Off at first; whoever
+// sets them puts them back.
+
+bool ScaleLine();
+void SetScaleLine(bool on);
+bool ScaleText();
+void SetScaleText(bool on);
+
+/// Sets both for a block.
+class StScaleSwitches
+{
+public:
+    StScaleSwitches(bool line, bool text);
+    ~StScaleSwitches();
+    StScaleSwitches(const StScaleSwitches&) = delete;
+    StScaleSwitches& operator=(const StScaleSwitches&) = delete;
+
+private:
+    bool mLine;
+    bool mText;
+};
+
+void OffsetObj(TGPtr<TGDB> db, TGObject* object, TGPoint offset);
+void OffsetList(TGPtr<TGDB> db, const TGObjectList& list, TGPoint offset);
+void MapObj(TGPtr<TGDB> db, unsigned long index, const TGObjectList& list, const TGRect& from,
+            const TGRect& to);
+
+/// The angle of something turned, after it was carried from one rectangle to the other.
+double MapTurnedAngle(double angle, const TGRect& from, const TGRect& to);
+
+/// Scales the line width as much as the less stretched direction.
+void ScalePenSize(TGObject* object, const TGRect& from, const TGRect& to);

@@ -1,0 +1,74 @@
+#include "BMUtilities/Alerts.h"
+#include "Tessagramdb/LocalizedText.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/SelectAdjoining.h"
+#include "Tessagramdb/TGPicking.h"
+#include "Tessagramdb/TGUserDefaults.h"
+
+using T = TGObjectType;
+
+bool TGObject::CanSelect() const
+{
+    constexpr int kKindsToPick = 64;
+    if (Hidden() || int(mType) >= kKindsToPick)
+        return false;
+
+    // The groups that make up a dimension answer as the dimension itself.
+    T asked = mType;
+    if (mType == T::grp) {
+        switch (mGroupType) {
+        case TGGroupType::linearDim:
+        case TGGroupType::radDim:
+        case TGGroupType::diamDim:
+        case TGGroupType::leaderDim:
+            asked = T::dimLine;
+            break;
+        case TGGroupType::angDim:
+            asked = T::dimArc;
+            break;
+        default:
+            break;
+        }
+    }
+    if (!OneSelDescrimOn(asked))
+        return false;
+    if (asked == T::dimLine || asked == T::dimArc)
+        return !TGUserDefaults::HideDimensions();
+    return asked != T::xtnlGrp || CanSelectXTNLGrp(this);
+}
+
+bool TGObject::SelectedObjectsSkipRefsTest() const
+{
+    if (!Selected())
+        return false;
+    if (mType != T::kRef)
+        return true;
+    Error(LocalizedText(QStringLiteral("References will not be copied to the clipboard."),
+                        QStringLiteral("TGReferenceManagerView")));
+    return false;
+}
+
+bool TGObject::MaskObjectTest() const
+{
+    return int(mType) == gMask;
+}
+
+bool TGObject::HasEndPointsTest() const
+{
+    return !Deleted() && WhatObjInSet(T::line, T::arc, T::poly, T::smooth, T::bez);
+}
+
+bool TGObject::CanAdjoinTest() const
+{
+    return HasEndPointsTest() && NaiveSectTRect(Bounds(), gPtRect);
+}
+
+bool TGObject::OpenBezierTest() const
+{
+    return Selected() && mType == T::bez && !Closed();
+}
+
+bool TGObject::LinesArcOpenPolyOpenSmooth() const
+{
+    return Selected() && (WhatObjInSet(T::line, T::arc) || (WhatObjInSet(T::poly, T::smooth) && !Closed()));
+}

@@ -1,0 +1,207 @@
+#include "Tessagramdb/Object/ObjectToPoly.h"
+
+#include "Tessagramdb/CurveSegments.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/PathObjects.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/ObjectPolygons.h"
+#include "Tessagramdb/TGUserDefaults.h"
+
+using T = TGObjectType;
+
+namespace {
+
+bool HasWedge(const TGObject* object)
+{
+    return object->FillPattern() != nullptr;
+}
+
+TGPolygonRef BuildLinePoly(const TGObject* object, double)
+{
+    const TGLine line = object->Line();
+    return TGPolygonRef(std::vector{line.p1, line.p2});
+}
+
+TGPolygonRef BuildRectPoly(const TGObject* object, double tolerance)
+{
+    return ::BuildRectPoly(object->Bounds(), 0, tolerance);
+}
+
+TGPolygonRef BuildRtRectPoly(const TGObject* object, double tolerance)
+{
+    return ::BuildRectPoly(object->UnRtRect(), object->RotationAngle(), tolerance);
+}
+
+TGPolygonRef BuildRRectPoly(const TGObject* object, double tolerance)
+{
+    return ::BuildRRectPoly(object->UnRtRect(), object->OvalRad(), object->RotationAngle(), tolerance);
+}
+
+TGPolygonRef BuildArcPoly(const TGObject* object, double tolerance)
+{
+    return ::BuildArcPoly(object->UnRtRect(), object->StartAngle(), object->ArcAngle(), 0, HasWedge(object),
+                          tolerance);
+}
+
+TGPolygonRef BuildRtArcPoly(const TGObject* object, double tolerance)
+{
+    return ::BuildArcPoly(object->UnRtRect(), object->StartAngle(), object->ArcAngle(),
+                          object->RotationAngle(), HasWedge(object), tolerance);
+}
+
+TGPolygonRef BuildOvalPoly(const TGObject* object, double tolerance)
+{
+    return ::BuildOvalPoly(object->Bounds(), 0, tolerance);
+}
+
+TGPolygonRef BuildROvalPoly(const TGObject* object, double tolerance)
+{
+    return ::BuildOvalPoly(object->UnRtRect(), object->RotationAngle(), tolerance);
+}
+
+TGPolygonRef BuildPolyPoly(const TGObject* object, double)
+{
+    return object->PolygonRef().Copy();
+}
+
+TGPolygonRef BuildSmoothPoly(const TGObject* object, double tolerance)
+{
+    return SPoly(object->PolygonRef(), object->Closed(), tolerance);
+}
+
+TGPolygonRef BuildBezierPoly(const TGObject* object, double tolerance)
+{
+    return BPoly(object->PolygonRef(), tolerance);
+}
+
+TGPolygonRef BuildPathPoly(const TGObject* object, double tolerance)
+{
+    TGObject curve;
+    return PathToObj(object->Path(), curve) ? BuildBezierPoly(&curve, tolerance) : TGPolygonRef();
+}
+
+bool Open(const TGObject*, const TGPolygonRef&)
+{
+    return false;
+}
+
+bool ClosedOutline(const TGObject*, const TGPolygonRef&)
+{
+    return true;
+}
+
+bool EndsMeet(const TGObject*, const TGPolygonRef& polygon)
+{
+    return polygon.size() > 0 && polygon.front() == polygon.back();
+}
+
+bool ClosedByWedge(const TGObject* object, const TGPolygonRef&)
+{
+    return HasWedge(object);
+}
+
+bool AsTheSource(const TGObject* object, const TGPolygonRef&)
+{
+    return object->Closed();
+}
+
+/// What the kind's outline gives, with the look of the object.
+template <auto build, auto isClosed>
+TGObject OutlineToPoly(const TGObject* object, double tolerance)
+{
+    const TGPolygonRef polygon = build(object, tolerance);
+    TGObject result = object->Copy();
+    result.SetObjectType(T::poly);
+    result.SetPolygonRef(polygon);
+    result.SetClosed(isClosed(object, polygon));
+    result.SetSelected(false);
+    result.SetDeleted(false);
+    return result;
+}
+
+TGObject PolyToPoly(const TGObject* object, double)
+{
+    TGObject result = object->Copy();
+    result.SetChanged();
+    result.SetSelected(false);
+    result.SetDeleted(false);
+    return result;
+}
+
+TGObject PathToPoly(const TGObject* object, double tolerance)
+{
+    TGObject curve;
+    if (!PathToObj(object->Path(), curve))
+        return TGObject();
+    curve.SetAttributeRef(object->AttributeRef());
+    return ObjectToPoly(curve, tolerance);
+}
+
+TGObject GroupToPoly(const TGObject* object, double)
+{
+    TGObject group(T::grp);
+    TGObjectList members = group.GroupList();
+    for (const TGObject& member : object->GroupList()) {
+        const bool keptAsItIs =
+            member.WhatObjInSet(T::oldText, T::line, T::dimLine, T::bits, T::user, T::point, T::vector);
+        const TGObject converted =
+            keptAsItIs ? member.Copy() : ObjectToPoly(member, TGUserDefaults::PolyError());
+        members.Append(ActiveDrawingWindow(), converted)->SetSelected(true);
+    }
+    return group;
+}
+
+template <auto build, auto isClosed>
+void Outlined(TGMethodTable& table)
+{
+    table.BuildPoly = build;
+    table.ObjToPoly = OutlineToPoly<build, isClosed>;
+}
+
+const TGMethods lines({T::line, T::guideLine}, Outlined<BuildLinePoly, Open>);
+const TGMethods rects({T::rect, T::publisher}, Outlined<BuildRectPoly, ClosedOutline>);
+const TGMethods turnedRects({T::rtRect}, Outlined<BuildRtRectPoly, ClosedOutline>);
+const TGMethods roundRects({T::rrect}, Outlined<BuildRRectPoly, ClosedOutline>);
+const TGMethods turnedArcs({T::rtArc}, Outlined<BuildRtArcPoly, ClosedByWedge>);
+const TGMethods arcs({T::arc, T::dimArc}, Outlined<BuildArcPoly, EndsMeet>);
+const TGMethods ovals({T::oval}, Outlined<BuildOvalPoly, ClosedOutline>);
+const TGMethods turnedOvals({T::rOval}, Outlined<BuildROvalPoly, ClosedOutline>);
+const TGMethods smooths({T::smooth}, Outlined<BuildSmoothPoly, AsTheSource>);
+const TGMethods beziers({T::bez}, Outlined<BuildBezierPoly, AsTheSource>);
+const TGMethods polygons({T::poly}, [](TGMethodTable& table) {
+    table.BuildPoly = BuildPolyPoly;
+    table.ObjToPoly = PolyToPoly;
+});
+const TGMethods groups({T::grp}, [](TGMethodTable& table) { table.ObjToPoly = GroupToPoly; });
+const TGMethods paths({T::kPath}, [](TGMethodTable& table) {
+    table.BuildPoly = BuildPathPoly;
+    table.ObjToPoly = PathToPoly;
+});
+
+} // namespace
+
+TGPolygonRef BuildObjectPoly(const TGObject* object, double tolerance)
+{
+    const auto build = object->BuildPolyProc();
+    return build ? build(object, tolerance) : TGPolygonRef();
+}
+
+TGObject ObjectToPoly(const TGObject& object, double tolerance)
+{
+    const auto convert = object.NewObjToPolyProc();
+    return convert ? convert(&object, tolerance) : TGObject();
+}
+
+void ObjToPoly(const TGObject* object, TGObject& polygon, double tolerance)
+{
+    polygon = ObjectToPoly(*object, tolerance);
+}
+
+void PolyToLine(TGObject* object)
+{
+    TGObject line(T::line);
+    line.SetLinePts(object->PolyPoints(0), object->PolyPoints(1));
+    line.SetAttributeRef(object->AttributeRef());
+    *object = line;
+}

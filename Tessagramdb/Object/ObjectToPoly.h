@@ -1,0 +1,17 @@
+#pragma once
+
+#include "QuorCommon/TGPolygonRef.h"
+
+class TGObject;
+
+// The outline of an object as a straight-sided polygon within a tolerance: points alone, or as a polygon
+// object with the same look.
+
+/// Empty when the kind has no outline.
+TGPolygonRef BuildObjectPoly(const TGObject* object, double tolerance);
+/// Of groups, a group of the members' polygons. An empty object when the kind has no outline.
+TGObject ObjectToPoly(const TGObject& object, double tolerance);
+void ObjToPoly(const TGObject* object, TGObject& polygon, double tolerance);
+
+/// A polygon object of two points becomes a line that looks the same.
+void PolyToLine(TGObject* object);

@@ -1,0 +1,98 @@
+#include "Strokeworks/TGStrokeworks.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/TGUserDefaults.h"
+
+#include <algorithm>
+#include <vector>
+
+using T = TGObjectType;
+
+double TGObject::kMinDrawSize = 1.5;
+bool TGObject::gLGray = false;
+bool TGObject::gLayerForceGrayPat = false;
+bool TGObject::gEnableLayerGrayPatForTrans = false;
+bool TGObject::kRenderingHatch = false;
+bool TGObject::kOverrideHiddenHatchSetting = false;
+
+TGRect TGObject::PixelBounds(double zoom) const
+{
+    TGRect bounds = Extents();
+    bounds.Outset(std::max(TGUserDefaults::SelectionHandleRadius() / zoom, PenSize()));
+    return bounds;
+}
+
+TGRect TGObject::PixelBounds(TGStrokeworks* env) const
+{
+    return PixelBounds(env->Zoom());
+}
+
+bool TGObject::CanSeeObj(TGStrokeworks* env) const
+{
+    if (mType == T::point || kRenderingHatch)
+        return true;
+    TGRect bounds = Bounds();
+    if (!env->GeometryTransform().isIdentity())
+        bounds = env->GeometryTransform().mapRect(bounds);
+    return std::max(bounds.Width(), bounds.Height()) >= kMinDrawSize / env->Zoom();
+}
+
+namespace {
+
+/// The points that tell whether an object lies in a polygon: all of them, or else one.
+std::vector<TGPoint> TellingPoints(const TGObject& object, bool whole)
+{
+    const auto corners = [](const TGRect& r) {
+        return std::vector{r.TopLeft(), r.TopRight(), r.BottomRight(), r.BottomLeft()};
+    };
+    switch (object.ObjectType()) {
+    case T::line:
+        return {object.Line().p1, object.Line().p2};
+    case T::dimLine: {
+        std::vector points{object.Line().p1, object.Line().p2};
+        constexpr int kPlacedByUser = 0;
+        if (!whole && object.TextJustification() == kPlacedByUser)
+            for (const TGPoint& corner : corners(object.TextRect()))
+                points.push_back(corner);
+        return points;
+    }
+    case T::rect:
+    case T::rtRect:
+    case T::rrect:
+    case T::rtArc:
+    case T::arc:
+    case T::oval:
+    case T::rOval:
+        return BuildObjectPoly(&object, TGUserDefaults::PolyError()).Points();
+    case T::poly:
+    case T::smooth:
+    case T::bez:
+        return object.PolygonRef().Points();
+    case T::bits:
+    case T::user:
+    case T::grp:
+    case T::dimArc:
+    case T::vector:
+    case T::xtnlGrp:
+    case T::pict:
+    case T::pdf:
+    case T::kAdvText:
+        return corners(object.Bounds());
+    case T::point:
+        return {object.DataPoint()};
+    default:
+        return {};
+    }
+}
+
+} // namespace
+
+bool TGObject::IsContainedInPoly(const TGPolygonRef& polygon, bool whole) const
+{
+    if (!CanSelect())
+        return false;
+    const std::vector<TGPoint> points = TellingPoints(*this, whole);
+    const auto inside = [&polygon](const TGPoint& point) { return polygon.Contains(point); };
+    return whole ? !points.empty() && std::all_of(points.begin(), points.end(), inside)
+                 : std::any_of(points.begin(), points.end(), inside);
+}

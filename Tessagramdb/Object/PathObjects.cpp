@@ -1,0 +1,162 @@
+#include "Tessagramdb/Object/PathObjects.h"
+
+#include "QuorCommon/TGMatrix3x3.h"
+#include "QuorCommon/TGPath.h"
+#include "Tessagramdb/CBezierConvert.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/TGUserDefaults.h"
+
+#include <numbers>
+
+using T = TGObjectType;
+
+TGPath TGObject::Path() const
+{
+    const auto* data = RecordAs<TGPathDataRef>();
+    return data ? data->Path() : TGPath();
+}
+
+void TGObject::SetPath(const TGPath& path)
+{
+    mRecord = TGPathDataRef(path);
+    SetChanged();
+}
+
+namespace {
+
+/// Part of the ellipse in the object's unrotated rectangle, turned with the object.
+TGPath TurnedArc(const TGObject& object, double start, double sweep)
+{
+    const TGRect ellipse = object.UnRtRect();
+    TGPath arc;
+    arc.Arc(ellipse.MidPt(), ellipse.Width() / 2, ellipse.Height() / 2, start, sweep);
+    return arc;
+}
+
+/// Hands out the subpaths of a path one by one.
+class SubpathCollector : public TGPathActions
+{
+public:
+    std::vector<TGPath> subpaths;
+
+protected:
+    void MoveTo(const TGPoint& point) override { subpaths.emplace_back().MoveTo(point); }
+    void LineTo(const TGPoint& point) override { Open().LineTo(point); }
+    void CurveTo(const TGPoint& control1, const TGPoint& control2, const TGPoint& end) override
+    {
+        Open().CurveTo(control1, control2, end);
+    }
+    void ClosePath() override { Open().ClosePath(); }
+
+private:
+    /// What follows a close without a move begins where the closed subpath began.
+    TGPath& Open()
+    {
+        if (subpaths.empty() || subpaths.back().empty())
+            MoveTo(GetStartPt());
+        return subpaths.back();
+    }
+};
+
+} // namespace
+
+bool ObjToPath(const TGObject& object, TGPath& path)
+{
+    constexpr double kPi = std::numbers::pi;
+    TGPath outline;
+    switch (object.ObjectType()) {
+    case T::rrect:
+        outline.RRect(object.UnRtRect(), object.OvalRad());
+        break;
+    case T::rtArc:
+        outline = TurnedArc(object, object.StartAngle() - kPi / 2, object.ArcAngle());
+        break;
+    case T::rOval:
+        outline = TurnedArc(object, 0, 2 * kPi);
+        outline.ClosePath();
+        break;
+    case T::poly:
+        FPolyToPath(object.PolygonRef(), object.Closed(), path);
+        return true;
+    case T::bez:
+        FPolyBezToPath(object.PolygonRef(), object.Closed(), path);
+        return true;
+    case T::kPath: {
+        TGPolygonRef curve;
+        bool closed;
+        PathToTGBezier(object.Path(), curve, closed);
+        FPolyBezToPath(curve, closed, path);
+        return true;
+    }
+    default: {
+        const TGObject polygon = ObjectToPoly(object, TGUserDefaults::PolyError());
+        if (polygon.EmptyObject())
+            return false;
+        FPolyToPath(polygon.PolygonRef(), polygon.Closed(), path);
+        return true;
+    }
+    }
+    outline.Transform(TGMatrix3x3().Rotate(object.RotationAngle(), object.UnRtRect().MidPt()));
+    outline.ForAll([&path](const TGPoint& point) { path.MoveTo(point); },
+                   [&path](const TGPoint& point) { path.LineTo(point); },
+                   [&path](const TGPoint& control1, const TGPoint& control2, const TGPoint& end) {
+                       path.CurveTo(control1, control2, end);
+                   },
+                   [&path] { path.ClosePath(); });
+    return true;
+}
+
+bool PathToObj(const TGPath& path, TGObject& object)
+{
+    constexpr int kPointsOfTwoNodes = 6;
+    TGPolygonRef curve;
+    bool closed = false;
+    PathToTGBezier(path, curve, closed);
+    if (curve.size() < kPointsOfTwoNodes) {
+        object = TGObject();
+        return false;
+    }
+    object = TGObject(T::bez);
+    object.SetPolygonRef(curve);
+    object.SetClosed(closed);
+    return true;
+}
+
+void OptimizeBez(TGObject& object)
+{
+    const TGPolygonRef curve = object.PolygonRef();
+    TGPolygonRef polygon;
+    for (int node = 1; node + 1 < curve.size(); node += 3) {
+        const TGPoint point = curve.GetPoint(node);
+        if (curve.GetPoint(node - 1) != point || curve.GetPoint(node + 1) != point)
+            return;
+        polygon.Append(point);
+    }
+    polygon.SetClosed(curve.Closed());
+    object.SetPolygonRef(polygon);
+    object.SetObjectType(T::poly);
+    if (polygon.size() == 2)
+        PolyToLine(&object);
+}
+
+void FlattenPath(TGPtr<TGDB> db, TGObjectSpec spec)
+{
+    TGObject* const original = spec;
+    if (!original)
+        return;
+    SubpathCollector collector;
+    original->Path().ForAll(collector);
+
+    unsigned long place = (unsigned long)spec.Index();
+    for (const TGPath& subpath : collector.subpaths) {
+        TGObject plain;
+        if (!PathToObj(subpath, plain))
+            continue;
+        OptimizeBez(plain);
+        plain.SetAttributeRef(original->AttributeRef());
+        spec.List().Insert(db, place++, plain)->SetSelected(true);
+    }
+    original->VirtualDelete(db);
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "QuorCommon/TGPtr.h"
+
+class TGDB;
+class TGObject;
+class TGObjectSpec;
+class TGPath;
+
+/// Goes on with the path by the object's outline, as exactly as a path can hold it. False when the object has
+/// none.
+bool ObjToPath(const TGObject& object, TGPath& path);
+
+/// The path as a Bezier object, subpaths joined by straight lines. With fewer than two nodes the object is
+/// empty and the answer false.
+bool PathToObj(const TGPath& path, TGObject& object);
+
+/// A Bezier whose handles all rest on their nodes becomes a polygon, or a line.
+void OptimizeBez(TGObject& object);
+
+/// Puts one plain object for each subpath in the place of a path object.
+void FlattenPath(TGPtr<TGDB> db, TGObjectSpec object);

@@ -1,0 +1,174 @@
+#include "Tessagramdb/Object/PlacedContent.h"
+
+#include "Platform/PdfPage.h"
+#include "QuorCommon/TGLog.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/PostscriptConverter.h"
+
+#include <QtEndian>
+
+using T = TGObjectType;
+
+// Bitmaps, pictures and PDF pages keep their place alike.
+
+TGRect TGObject::DestRect() const
+{
+    const auto read = [](const auto& record) -> TGRect {
+        if constexpr (requires { record.DestRect(); })
+            return record.DestRect();
+        return {};
+    };
+    return std::visit(read, mRecord);
+}
+
+void TGObject::SetDestRect(const TGRect& rect)
+{
+    const auto write = [this, &rect](auto& record) {
+        if constexpr (requires { record.SetDestRect(rect); })
+            record.SetDestRect(rect);
+        else
+            TGLogInfo("SetDestRect on a %s", qUtf8Printable(ObjectName()));
+    };
+    std::visit(write, mRecord);
+    SetChanged();
+}
+
+TGRect TGObject::CropRect() const
+{
+    const auto read = [](const auto& record) -> TGRect {
+        if constexpr (requires { record.CropRect(); })
+            return record.CropRect();
+        return {};
+    };
+    return std::visit(read, mRecord);
+}
+
+void TGObject::SetCropRect(const TGRect& rect)
+{
+    const auto write = [this, &rect](auto& record) {
+        if constexpr (requires { record.SetCropRect(rect); })
+            record.SetCropRect(rect);
+        else
+            TGLogInfo("SetCropRect on a %s", qUtf8Printable(ObjectName()));
+    };
+    std::visit(write, mRecord);
+    SetChanged();
+}
+
+namespace {
+
+/// Where the four 16-bit sides of its frame stand in an old picture.
+constexpr int kPictureFrame = 2;
+
+TGRect PictureFrame(const QByteArray& picture)
+{
+    if (picture.size() < kPictureFrame + 8)
+        return {};
+    const auto side = [&picture](int i) {
+        return double(qFromBigEndian<qint16>(picture.constData() + kPictureFrame + 2 * i));
+    };
+    return {0, 0, side(3) - side(1), side(2) - side(0)};
+}
+
+/// Of the first page, from (0, 0); null when the bytes are no PDF.
+TGRect PageBox(const QByteArray& pdf)
+{
+    const std::vector<Platform::PdfPage> pages = Platform::PdfPage::Read(pdf);
+    if (pages.empty())
+        return {};
+    const QSizeF size = pages.front().MediaBox().size();
+    return {0, 0, size.width(), size.height()};
+}
+
+} // namespace
+
+TGRect TGObject::SrcRect() const
+{
+    switch (mType) {
+    case T::bits:
+        return {0, 0, double(Image().width()), double(Image().height())};
+    case T::pict:
+        return PictureFrame(PICTData().PictureData());
+    case T::pdf:
+        return PageBox(PDFData().PDFData());
+    default:
+        return {};
+    }
+}
+
+QImage TGObject::Image() const
+{
+    return ImageData().Image();
+}
+
+void TGObject::SetImage(const QImage& image)
+{
+    if (mType == T::bits)
+        ImageData().SetImage(image);
+    else
+        TGLogInfo("An image for a %s", qUtf8Printable(ObjectName()));
+    SetChanged();
+}
+
+TGImageDataRef TGObject::ImageData() const
+{
+    const auto* image = RecordAs<TGImageDataRef>();
+    return image ? *image : TGImageDataRef();
+}
+
+void TGObject::SetImageData(const TGImageDataRef& data)
+{
+    mRecord = data;
+    SetChanged();
+}
+
+TGPICTDataRef TGObject::PICTData() const
+{
+    const auto* picture = RecordAs<TGPICTDataRef>();
+    return picture ? *picture : TGPICTDataRef();
+}
+
+void TGObject::SetPICTData(const TGPICTDataRef& data)
+{
+    mRecord = data;
+    SetChanged();
+}
+
+TGPostscriptDataRef TGObject::PostscriptData() const
+{
+    const auto* postscript = RecordAs<TGPostscriptDataRef>();
+    return postscript ? *postscript : TGPostscriptDataRef();
+}
+
+void TGObject::SetPostscriptData(const TGPostscriptDataRef& data)
+{
+    mRecord = data;
+    SetChanged();
+}
+
+TGPDFDataRef TGObject::PDFData() const
+{
+    const auto* pdf = RecordAs<TGPDFDataRef>();
+    return pdf ? *pdf : TGPDFDataRef();
+}
+
+void TGObject::SetPDFData(const TGPDFDataRef& data)
+{
+    mRecord = data;
+    SetChanged();
+}
+
+bool CreatePDF(const QByteArray& bytes, TGObject& object)
+{
+    const QByteArray pdf = bytes.startsWith("%PDF") ? bytes : PostscriptToPDF(bytes);
+    const TGRect page = PageBox(pdf);
+    if (page.Null())
+        return false;
+    TGPDFDataRef record;
+    record.SetPDFData(pdf);
+    record.SetDestRect(page);
+    record.SetCropRect(page);
+    object.SetObjectType(T::pdf);
+    object.SetPDFData(record);
+    return true;
+}

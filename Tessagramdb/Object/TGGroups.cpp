@@ -1,0 +1,75 @@
+#include "Tessagramdb/Object/TGGroups.h"
+
+#include "QuorCommon/TGLog.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+using T = TGObjectType;
+
+TGObjectList TGObject::GroupList() const
+{
+    if (const auto* group = RecordAs<TGGroupDataRef>())
+        return group->List();
+    if (const auto* reference = RecordAs<TGReferenceDataRef>())
+        return reference->ObjList();
+    TGLogError("Expected group-type object but got '%s'.", qUtf8Printable(ObjectName()));
+    return TGObjectList();
+}
+
+TGGroupDataRef TGObject::GroupData() const
+{
+    const auto* group = RecordAs<TGGroupDataRef>();
+    return group ? *group : TGGroupDataRef();
+}
+
+void TGObject::SetGroupData(const TGGroupDataRef& data)
+{
+    mRecord = data;
+    SetChanged();
+}
+
+TGGroupType TGObject::SpecialGroupKind() const
+{
+    return WhatObjInSet(T::grp, T::xtnlGrp) ? mGroupType : TGGroupType::plain;
+}
+
+void TGObject::SetSpecialGroupKind(TGGroupType kind)
+{
+    mGroupType = kind;
+}
+
+TGUUID TGObject::XTNLObjectUUID() const
+{
+    if (const auto* group = RecordAs<TGGroupDataRef>())
+        return group->ExternalKind();
+    TGLogError("A %s has no external kind", qUtf8Printable(ObjectName()));
+    return TGUUID::Zero();
+}
+
+void TGObject::SetXTNLObjectUUID(const TGUUID& kind)
+{
+    if (auto* group = RecordAs<TGGroupDataRef>())
+        group->SetExternalKind(kind);
+    else
+        TGLogError("An external kind for a %s", qUtf8Printable(ObjectName()));
+}
+
+bool GroupStructureValid(const TGObject& group)
+{
+    const TGObjectList members = group.GroupList();
+    const auto count = members.size();
+    switch (group.SpecialGroupKind()) {
+    case TGGroupType::linearDim:
+        return count == 5 && members[0].ObjectType() == T::dimLine;
+    case TGGroupType::angDim:
+        return count == 5 && members[0].ObjectType() == T::dimArc;
+    case TGGroupType::radDim:
+    case TGGroupType::diamDim:
+        return count == 2 && members[0].ObjectType() == T::dimLine &&
+               members[1].WhatObjInSet(T::poly, T::empty);
+    case TGGroupType::leaderDim:
+        return count == 2 && members[0].WhatObjInSet(T::line, T::poly, T::smooth, T::bez) &&
+               members[1].WhatObjInSet(T::oldText, T::kAdvText);
+    default:
+        return true;
+    }
+}

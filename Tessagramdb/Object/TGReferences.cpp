@@ -1,0 +1,73 @@
+#include "Tessagramdb/Object/TGReferences.h"
+
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/LocalizedText.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+TGReferenceDataRef TGObject::ReferenceData() const
+{
+    const auto* reference = RecordAs<TGReferenceDataRef>();
+    return reference ? *reference : TGReferenceDataRef();
+}
+
+void TGObject::SetReferenceData(const TGReferenceDataRef& data)
+{
+    mRecord = data;
+    SetChanged();
+}
+
+namespace {
+
+/// Calls found(reference, members) for every visible reference that shows the layer.
+template <typename Found>
+void ForEachReference(const TGPtr<TGDB>& db, const QString& layerName, Found found)
+{
+    const auto references = db->FindLayer(LocalizedText(QStringLiteral("References")));
+    if (!references)
+        return;
+    for (const TGObject& object : references->LayerList()) {
+        if (object.ObjectType() != TGObjectType::kRef || !object.VisibleObjectTest())
+            continue;
+        const TGReferenceDataRef data = object.ReferenceData();
+        const TGObjectList content = data.ObjList();
+        const std::vector<QString>& names = data.LayerNames();
+        for (std::size_t i = 0; i < names.size() && i < content.size(); ++i)
+            if (names[i] == layerName) {
+                found(object, content[i].GroupList());
+                break;
+            }
+    }
+}
+
+} // namespace
+
+void GetRefInfoForLayer(TGPtr<TGDB> db, std::shared_ptr<TGLayer> layer, std::vector<TGObjectList>& lists,
+                        std::vector<TGReferenceDataRef>& references)
+{
+    if (layer)
+        ForEachReference(db, layer->Name(), [&](const TGObject& reference, const TGObjectList& members) {
+            lists.push_back(members);
+            references.push_back(reference.ReferenceData());
+        });
+}
+
+std::vector<TGObjectList> GetRefListsForLayer(TGPtr<TGDB> db, std::shared_ptr<TGLayer> layer)
+{
+    std::vector<TGObjectList> lists;
+    std::vector<TGReferenceDataRef> references;
+    GetRefInfoForLayer(db, layer, lists, references);
+    return lists;
+}
+
+bool LayerIsReferenced(TGPtr<TGDB> db, std::shared_ptr<TGLayer> layer)
+{
+    return !GetRefListsForLayer(db, layer).empty();
+}
+
+TGRect AccumulateLayerRefInval(TGPtr<TGDB> db, const QString& layerName)
+{
+    TGRect area;
+    ForEachReference(db, layerName,
+                     [&](const TGObject& reference, const TGObjectList&) { area |= reference.Extents(db); });
+    return area;
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "QuorCommon/TGPtr.h"
+#include "QuorCommon/TGRect.h"
+#include "Tessagramdb/DB/TGObjectList.h"
+#include "Tessagramdb/Object/TGKindRecords.h"
+
+#include <memory>
+#include <vector>
+
+class TGDB;
+class TGLayer;
+
+// References to other drawings lie on a layer of their own, but each part of their content shows with the
+// layer of this drawing that it belongs to.
+
+/// What all references show with the layer: the objects, and the reference that they are from.
+void GetRefInfoForLayer(TGPtr<TGDB> db, std::shared_ptr<TGLayer> layer, std::vector<TGObjectList>& lists,
+                        std::vector<TGReferenceDataRef>& references);
+std::vector<TGObjectList> GetRefListsForLayer(TGPtr<TGDB> db, std::shared_ptr<TGLayer> layer);
+bool LayerIsReferenced(TGPtr<TGDB> db, std::shared_ptr<TGLayer> layer);
+/// Around all references that show the named layer; null when there are none.
+TGRect AccumulateLayerRefInval(TGPtr<TGDB> db, const QString& layerName);

@@ -1,0 +1,247 @@
+#include "Tessagramdb/Object/TGSymbols.h"
+
+#include "QuorCommon/TGLog.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGDBScope.h"
+#include "Tessagramdb/Object/MemberBoxes.h"
+#include "Tessagramdb/Object/ObjectMapping.h"
+#include "Tessagramdb/Object/RotateObject.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/TGPicking.h"
+
+using T = TGObjectType;
+
+// The instance
+
+TGUserDataRef TGObject::UserData() const
+{
+    const auto* data = RecordAs<TGUserDataRef>();
+    return data ? *data : TGUserDataRef();
+}
+
+void TGObject::SetUserData(const TGUserDataRef& data)
+{
+    mRecord = data;
+    SetChanged();
+}
+
+namespace {
+
+/// The record to write into; that of another kind is a fresh one, which nobody sees.
+TGUserDataRef RecordToSet(const TGObject& object)
+{
+    if (object.ObjectType() != T::user)
+        TGLogInfo("A symbol's place for a %s", qUtf8Printable(object.ObjectName()));
+    return object.UserData();
+}
+
+} // namespace
+
+TGPoint TGObject::SymbolPt() const
+{
+    return UserData().Location();
+}
+
+void TGObject::SetSymbolPt(TGPoint point)
+{
+    RecordToSet(*this).SetLocation(point);
+    SetChanged();
+}
+
+double TGObject::SymbolAngle() const
+{
+    return UserData().Angle();
+}
+
+void TGObject::SetSymbolAngle(double angle)
+{
+    RecordToSet(*this).SetAngle(angle);
+    SetChanged();
+}
+
+double TGObject::SymHScale() const
+{
+    return UserData().HScale();
+}
+
+void TGObject::SetSymHScale(double scale)
+{
+    RecordToSet(*this).SetHScale(scale);
+    SetChanged();
+}
+
+double TGObject::SymVScale() const
+{
+    return UserData().VScale();
+}
+
+void TGObject::SetSymVScale(double scale)
+{
+    RecordToSet(*this).SetVScale(scale);
+    SetChanged();
+}
+
+// The definition
+
+TGSymbolDataRef TGObject::SymbolData() const
+{
+    return UserData().SymbolData();
+}
+
+TGObjectList TGObject::SymList() const
+{
+    return SymbolData().List();
+}
+
+TGPoint TGObject::SymOrigin() const
+{
+    return SymbolData().Origin();
+}
+
+double TGObject::SymScale() const
+{
+    return SymbolData().Scale();
+}
+
+QString TGObject::SymbolName() const
+{
+    return SymbolData().Name();
+}
+
+TGRect TGObject::SymBBox() const
+{
+    return UnionOfMembers(nullptr, SymList(), &TGObject::Bounds);
+}
+
+// From the definition to the drawing
+
+TGPoint CalcUserOffsetAmnt(TGPtr<TGDB>, const TGObject& instance)
+{
+    return instance.SymbolPt() - instance.SymOrigin();
+}
+
+void TransformUserItem(TGPtr<TGDB> db, const TGObject& instance, TGObject& member, TGPoint offset)
+{
+    // Scaling and turning about the origin of the drawing loses no digits, however far off the symbol is.
+    const TGPoint place = instance.SymbolPt();
+    member.Offset(db, offset - place);
+    if (instance.SymHScale() != 1 || instance.SymVScale() != 1) {
+        const StScaleSwitches textOnly(false, true);
+        member.Map(db, TGRect(0, 0, 1, 1), TGRect(0, 0, instance.SymHScale(), instance.SymVScale()));
+    }
+    if (instance.SymbolAngle() != 0)
+        RotateObj(db, &member, instance.SymbolAngle(), TGPoint());
+    member.Offset(db, place);
+}
+
+TGSymbolTransformer::TGSymbolTransformer(TGPtr<TGDB>, const TGObject* instance)
+{
+    if (instance) {
+        mTransform = LocalTransform(*instance);
+        mList = instance->SymList();
+    }
+}
+
+QTransform TGSymbolTransformer::LocalTransform(const TGObject& instance)
+{
+    const TGPoint place = instance.SymbolPt(), origin = instance.SymOrigin();
+    return QTransform::fromTranslate(place.h, place.v)
+        .rotateRadians(instance.SymbolAngle())
+        .scale(instance.SymHScale(), instance.SymVScale())
+        .translate(-origin.h, -origin.v);
+}
+
+bool TGSymbolTransformer::InverseCTM(QTransform& inverse) const
+{
+    bool invertible = false;
+    const QTransform found = mTransform.inverted(&invertible);
+    if (invertible)
+        inverse = found;
+    return invertible;
+}
+
+namespace {
+
+const TGObject* FindInGroups(const TGObjectList& list, const TGUUID& id)
+{
+    for (const TGObject& object : list) {
+        if (object.UUID() == id)
+            return &object;
+        if (object.WhatObjInSet(T::grp, T::xtnlGrp))
+            if (const TGObject* member = FindInGroups(object.GroupList(), id))
+                return member;
+    }
+    return nullptr;
+}
+
+} // namespace
+
+void GetSelUserObject(TGPtr<TGDB> db, const TGObject& instance, TGObject& out)
+{
+    const TGObject* picked = FindInGroups(instance.SymList(), gCurrentPickedObject.UUID());
+    if (!picked)
+        return;
+    TGObject drawn = picked->Copy();
+    TransformUserItem(db, instance, drawn, CalcUserOffsetAmnt(db, instance));
+    out = drawn;
+}
+
+// Copying instances
+
+namespace {
+
+TGPtr<TGDB> gCollectingDrawing;
+
+template <typename Action>
+void ForEachInstance(const TGObjectList& list, const Action& action)
+{
+    for (TGObject& object : list) {
+        if (object.ObjectType() == T::user)
+            action(object);
+        else if (object.WhatObjInSet(T::grp, T::xtnlGrp))
+            ForEachInstance(object.GroupList(), action);
+    }
+}
+
+/// The drawing's own definition with that identifier. One that it does not have yet is copied into its symbol
+/// list, after those that it uses itself.
+TGSymbolDataRef DefinitionInDrawing(TGPtr<TGDB> db, const TGSymbolDataRef& definition)
+{
+    for (const TGObject& symbol : db->SymbolList())
+        if (symbol.SymbolData().ID() == definition.ID())
+            return symbol.SymbolData();
+
+    TGSymbolDataRef copy = definition.Copy();
+    ForEachInstance(copy.List(), [&db](TGObject& inner) {
+        inner.UserData().SetSymbolData(DefinitionInDrawing(db, inner.SymbolData()));
+    });
+    db->AddSymbol(copy);
+    return copy;
+}
+
+void CloneSymbol(TGObject* object)
+{
+    object->UnshareRecord();
+    if (const TGPtr<TGDB> db = gCollectingDrawing) {
+        const StAddSymbolsToList notAgain(nullptr); // what is copied on the way
+        object->UserData().SetSymbolData(DefinitionInDrawing(db, object->SymbolData()));
+    }
+}
+
+const TGMethods symbols({T::user}, [](TGMethodTable& table) { table.Clone = CloneSymbol; });
+
+} // namespace
+
+TGPtr<TGDB> SetAddSymbols(TGPtr<TGDB> db)
+{
+    return std::exchange(gCollectingDrawing, db);
+}
+
+void ClearSymbolFlags(const TGObjectList& list)
+{
+    ForEachInstance(list, [](TGObject& instance) {
+        TGSymbolDataRef definition = instance.SymbolData();
+        definition.SetWritten(false);
+        ClearSymbolFlags(definition.List());
+    });
+}
