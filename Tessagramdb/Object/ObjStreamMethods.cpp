@@ -2,6 +2,7 @@
 #include "QuorCommon/TGLog.h"
 #include "Shimlayer/QDFonts.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/CFontMapper.h"
 #include "Tessagramdb/DimensionText.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Object/CStickyNote.h"
@@ -97,6 +98,16 @@ void PutDimData(const TGDimensionDataRef& dimension, bool withLine, TGStreamBase
     }
 }
 
+/// Old drawings name fonts by number.
+Platform::Font GetTextFont(TGStreamBase& stream, double size)
+{
+    if (stream.streamVersion >= kCurrentForms)
+        return stream.GetFont();
+    const qint16 number = stream.GetSInt16();
+    CFontMapper* const mapper = stream.FontMap();
+    return QD::LegacyFontIDToFont(mapper ? mapper->GetFontIdentity(number) : number, size, 0);
+}
+
 TGDimensionDataRef GetDimData(bool withLine, TGStreamBase& stream)
 {
     TGDimensionDataRef dimension;
@@ -106,10 +117,7 @@ TGDimensionDataRef GetDimData(bool withLine, TGStreamBase& stream)
     }
     dimension.SetTextRect(stream.GetTGRect());
     dimension.SetTextSize(stream.GetSInt16());
-    if (stream.streamVersion >= kCurrentForms)
-        dimension.SetTextFont(stream.GetFont());
-    else
-        dimension.SetTextFont(QD::LegacyFontIDToFont(stream.GetSInt16(), dimension.TextSize(), 0));
+    dimension.SetTextFont(GetTextFont(stream, dimension.TextSize()));
     if (stream.streamVersion >= kDimensionTextStyle)
         dimension.SetTextTraits((unsigned long)stream.GetUInt16());
     dimension.SetTextJustification(stream.GetSInt8());
