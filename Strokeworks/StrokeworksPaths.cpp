@@ -234,8 +234,10 @@ void TGStrokeworks::BeginTransparencyLayer()
 void TGStrokeworks::BeginTransparencyLayer(const TGRect& bounds)
 {
     SaveGState();
-    if (mContext)
-        mContext->BeginLayer(mState.geometryTransform.mapRect(bounds));
+    if (!mContext)
+        return;
+    ClipToIntersection(bounds);
+    mContext->BeginLayer();
 }
 
 void TGStrokeworks::EndTransparencyLayer()

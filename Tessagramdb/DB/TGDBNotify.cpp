@@ -5,7 +5,6 @@
 #include "Tessagramdb/DB/TGDBImpl.h"
 #include "Tessagramdb/DB/TGObjectReferences.h"
 #include "Tessagramdb/DB/TGRedraw.h"
-#include "Tessagramdb/Drawing/DrawEffects.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <QScopedValueRollback>
@@ -18,11 +17,11 @@ namespace {
 constexpr std::chrono::milliseconds kGatheringTime(100);
 constexpr double kInfinity = std::numeric_limits<double>::max() / 2;
 
-/// What the object covers now and, with handles, pen and shadow, on screen.
+/// What the object covers now and, with handles and pen, on screen.
 TGRect RedrawRect(const TGObject& object, double zoom)
 {
     TGRect rect = object.Extents();
-    rect |= PaintedBounds(object, zoom);
+    rect |= object.PixelBounds(zoom);
     return rect;
 }
 

@@ -41,22 +41,9 @@ const ColumnTest kColumnTests[] = {
     {&F::UnpaintedHandlesTest, F::kHandlesStale | F::kDeleted, F::kHandlesStale, -1},
 };
 
-const ColumnTest* FindColumnTest(TGObjectTest test)
-{
-    const auto found = std::find_if(std::begin(kColumnTests), std::end(kColumnTests),
-                                    [test](const ColumnTest& known) { return known.test == test; });
-    return found == std::end(kColumnTests) ? nullptr : found;
-}
-
-/// Every test that asks for the selected objects first, so that only those need to be looked at.
-bool PassesSelectedOnly(TGObjectTest test)
-{
-    const ColumnTest* known = FindColumnTest(test);
-    if (known)
-        return (known->mask & known->value & F::kSelected) != 0;
-    return test == &F::SelectedObjectsSkipRefsTest || test == &F::OpenBezierTest ||
-           test == &F::LinesArcOpenPolyOpenSmooth;
-}
+/// The other tests that no object passes unless it is selected.
+constexpr TGObjectTest kTestsOfSelected[] = {&F::SelectedObjectsSkipRefsTest, &F::OpenBezierTest,
+                                             &F::LinesArcOpenPolyOpenSmooth};
 
 bool MayPoll()
 {
@@ -96,21 +83,39 @@ bool SnappableLayers(TGPtr<TGDB> db, const std::shared_ptr<TGLayer>& layer, unsi
 
 // One list
 
+TGListIterator::Filter::Filter(TGObjectTest objectTest, TGObjectTestFunction objectFunction, bool poll)
+    : test(objectTest), function(objectFunction), pollAbort(poll && MayPoll())
+{
+    if (!test)
+        return;
+    const auto known = std::find_if(std::begin(kColumnTests), std::end(kColumnTests),
+                                    [this](const ColumnTest& candidate) { return candidate.test == test; });
+    if (known != std::end(kColumnTests)) {
+        test = nullptr;
+        flagMask = known->mask;
+        flags = known->value;
+        kind = known->kind;
+        selectedOnly = (flags & F::kSelected) != 0;
+    } else {
+        selectedOnly = std::find(std::begin(kTestsOfSelected), std::end(kTestsOfSelected), test) !=
+                       std::end(kTestsOfSelected);
+    }
+}
+
 TGListIterator::TGListIterator(const TGObjectList& list, const Filter& filter) : mList(list), mFilter(filter)
 {
-    mFilter.pollAbort = mFilter.pollAbort && MayPoll();
     mBefore = mEnd = long(list.size());
     if (const TGObjectSequence* sequence = list.Sequence())
         mSeenMoves = sequence->MoveCount();
 }
 
 TGListIterator::TGListIterator(const TGObjectList& list, bool pollAbort, TGObjectTest test)
-    : TGListIterator(list, Filter{test, nullptr, {}, false, pollAbort})
+    : TGListIterator(list, Filter(test, nullptr, pollAbort))
 {
 }
 
 TGListIterator::TGListIterator(const TGObjectList& list, bool pollAbort, TGObjectTestFunction test)
-    : TGListIterator(list, Filter{nullptr, test, {}, false, pollAbort})
+    : TGListIterator(list, Filter(nullptr, test, pollAbort))
 {
 }
 
@@ -130,13 +135,33 @@ void TGListIterator::FollowUndoMoves()
     mSeenMoves = sequence->MoveCount();
 }
 
-bool TGListIterator::Passes(unsigned long place) const
+/// The nearest place from this one on that passes; -1 when there is none.
+long TGListIterator::Find(long place, long end, int direction) const
 {
     const TGObjectSequence& sequence = *mList.Sequence();
-    const TGObject* object = sequence[place];
-    if (mFilter.function)
-        return mFilter.function(object);
-    return !mFilter.test || (object->*mFilter.test)();
+    const auto box =
+        mFilter.within ? TGObjectSequence::Box::Around(*mFilter.within) : TGObjectSequence::Box::Everything();
+    for (; place >= 0 && place < end; place += direction) {
+        if (mFilter.selectedOnly) {
+            place = sequence.NextSelected(place, direction);
+            if (place < 0 || place >= end)
+                break;
+        }
+        const auto at = (unsigned long)place;
+        if (mFilter.within && !sequence.Boxes()[at].Touches(box) &&
+            !(mFilter.shadows && sequence[at]->Shadow()))
+            continue;
+        if ((sequence.Flags()[at] & mFilter.flagMask) != mFilter.flags)
+            continue;
+        if (mFilter.kind >= 0 && sequence.Kinds()[at] != mFilter.kind)
+            continue;
+        if (mFilter.function && !mFilter.function(sequence[at]))
+            continue;
+        if (mFilter.test && !(sequence[at]->*mFilter.test)())
+            continue;
+        return place;
+    }
+    return -1;
 }
 
 bool TGListIterator::Step(int direction)
@@ -145,47 +170,19 @@ bool TGListIterator::Step(int direction)
     if (!sequence || mStopped || (mFilter.pollAbort && Aborted()))
         return false;
     FollowUndoMoves();
-
     const long end = std::min(mEnd, long(sequence->Size()));
-    long place = direction > 0 ? mAfter : std::min(mBefore, end) - 1;
-    const ColumnTest* columnTest = mFilter.test ? FindColumnTest(mFilter.test) : nullptr;
-    const bool selectedOnly = mFilter.test && PassesSelectedOnly(mFilter.test);
-    const auto box =
-        mFilter.within ? TGObjectSequence::Box::Around(*mFilter.within) : TGObjectSequence::Box();
-
-    for (; place >= 0 && place < end; place += direction) {
-        if (selectedOnly) {
-            // Jump to the next selected object.
-            const std::vector<unsigned long>& selected = sequence->Selected();
-            const auto next = std::lower_bound(selected.begin(), selected.end(), (unsigned long)place);
-            if (direction > 0) {
-                if (next == selected.end() || long(*next) >= end)
-                    break;
-                place = long(*next);
-            } else if (next == selected.end() || long(*next) != place) {
-                if (next == selected.begin())
-                    break;
-                place = long(*std::prev(next));
-            }
-        }
-        const auto at = (unsigned long)place;
-        if (columnTest && ((sequence->Flags()[at] & columnTest->mask) != columnTest->value ||
-                           (columnTest->kind >= 0 && sequence->Kinds()[at] != columnTest->kind)))
-            continue;
-        if (mFilter.within && !sequence->Boxes()[at].Touches(box) &&
-            !(mFilter.shadows && (*sequence)[at]->Shadow()))
-            continue;
-        if (!columnTest && !Passes(at))
-            continue;
-        mStarted = true;
-        mBefore = place;
-        mAfter = place + 1;
-        mCurrent = TGObjectSpec(at, mList);
-        return true;
+    const long place = Find(direction > 0 ? mAfter : std::min(mBefore, end) - 1, end, direction);
+    if (place < 0) {
+        mBefore = mAfter = direction > 0 ? end : 0;
+        return false;
     }
-    mBefore = direction > 0 ? end : 0;
-    mAfter = mBefore;
-    return false;
+    mBefore = place;
+    mAfter = place + 1;
+    if (!mStarted)
+        mCurrent = TGObjectSpec(0, mList);
+    mStarted = true;
+    mCurrent.Index() = place;
+    return true;
 }
 
 bool TGListIterator::Next()
@@ -265,13 +262,13 @@ std::shared_ptr<TGLayer> TGLayerIterator::Layer() const
 // A whole drawing
 
 TGObjectIterator::TGObjectIterator(TGPtr<TGDB> db, bool pollAbort, TGObjectTest test, TGLayerFilter filter)
-    : mLayers(db, pollAbort, filter), mFilter{test, nullptr, {}, false, pollAbort}
+    : mLayers(db, pollAbort, filter), mFilter(test, nullptr, pollAbort)
 {
 }
 
 TGObjectIterator::TGObjectIterator(TGPtr<TGDB> db, bool pollAbort, TGObjectTestFunction test,
                                    TGLayerFilter filter)
-    : mLayers(db, pollAbort, filter), mFilter{nullptr, test, {}, false, pollAbort}
+    : mLayers(db, pollAbort, filter), mFilter(nullptr, test, pollAbort)
 {
 }
 
@@ -287,8 +284,6 @@ bool TGObjectIterator::Step(int direction)
     while (!mStopped) {
         if (mObjects && mObjects->Step(direction))
             return true;
-        if (mObjects && mFilter.pollAbort && mObjects->mFilter.pollAbort && Aborted())
-            return false;
         if (!mLayers.Step(direction))
             return false;
         mObjects = TGListIterator(mLayers.Layer()->LayerList(), mFilter);

@@ -3,6 +3,7 @@
 #include "Tessagramdb/DB/TGLayer.h"
 #include "Tessagramdb/DB/TGObjectSpec.h"
 
+#include <cstdint>
 #include <memory>
 #include <optional>
 #include <vector>
@@ -49,18 +50,25 @@ public:
 private:
     friend class TGObjectIterator;
 
+    /// What the walk asks of an entry: the columns first, then the object itself.
     struct Filter
     {
-        TGObjectTest test = nullptr;
-        TGObjectTestFunction function = nullptr;
+        Filter(TGObjectTest test, TGObjectTestFunction function, bool pollAbort);
+
+        TGObjectTest test; ///< null when the columns answer it
+        TGObjectTestFunction function;
+        bool pollAbort;
+        bool selectedOnly = false; ///< the test passes nothing else
+        std::uint32_t flagMask = 0;
+        std::uint32_t flags = 0;
+        int kind = -1; ///< any
         std::optional<TGRect> within;
         bool shadows = false;
-        bool pollAbort = false;
     };
     TGListIterator(const TGObjectList& list, const Filter& filter);
 
     bool Step(int direction);
-    bool Passes(unsigned long place) const;
+    long Find(long place, long end, int direction) const;
     void FollowUndoMoves();
 
     TGObjectList mList;

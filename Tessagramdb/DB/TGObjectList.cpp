@@ -3,12 +3,15 @@
 #include "QuorCommon/TGLog.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGGroupEditing.h"
 #include "Tessagramdb/DB/TGObjectSequence.h"
 #include "Tessagramdb/DB/TGObjectSpec.h"
 #include "Tessagramdb/DB/TGUndoListChanges.h"
 #include "Tessagramdb/Object/TGObject.h"
 
+#include <algorithm>
 #include <array>
+#include <optional>
 
 TGObject& FreshEmptyObject()
 {
@@ -37,6 +40,20 @@ void Stamp(TGObject& object, long step)
     object.SetFlags(object.Flags() & ~(TGObject::kLocked | TGObject::kDeleted | TGObject::kBoundsValid |
                                        TGObject::kExtentsValid));
     object.SetNumbers(step, step - 1);
+}
+
+/// While a group is open, what is added to its layer joins it: at the end of the list always, elsewhere when
+/// the next entry is a member.
+void JoinOpenGroup(const TGObjectSequence& sequence, unsigned long index, TGObject& object)
+{
+    const std::vector<TGUUID>& open = sequence.openGroups;
+    const auto isOpen = [&open](const std::optional<TGUUID>& group) {
+        return group && std::find(open.begin(), open.end(), *group) != open.end();
+    };
+    if (open.empty() || isOpen(OpenGroupOf(object)))
+        return;
+    const std::optional<TGUUID> group = index < sequence.Size() ? OpenGroupOf(*sequence[index]) : open.back();
+    SetOpenGroup(object, isOpen(group) ? group : std::nullopt);
 }
 
 } // namespace
@@ -106,8 +123,9 @@ void TGObjectList::Append(TGPtr<TGDB> db, TGObjectList other)
     const unsigned long count = other.size(); // it may be this very list
     for (unsigned long index = 0; index < count; ++index) {
         const bool deleted = other[index].Deleted();
-        if (TGObject* copy = Append(db, other[index]))
-            copy->SetDeleted(deleted);
+        TGObject* copy = Append(db, other[index]);
+        if (copy && deleted)
+            copy->VirtualDelete(copy->CreateNum()); // in the same step, so that redo leaves it deleted
     }
 }
 
@@ -119,6 +137,7 @@ TGObject* TGObjectList::Insert(TGPtr<TGDB> db, unsigned long index, const TGObje
     }
     auto stored = std::make_unique<TGObject>(object);
     Stamp(*stored, PresentStep(*mSequence, db));
+    JoinOpenGroup(*mSequence, index, *stored);
     return mSequence->Insert(index, stored.release());
 }
 
@@ -203,26 +222,50 @@ TGObjectList TGObjectList::Copy() const
     return copy;
 }
 
+void TGObjectList::InsertCopies(TGPtr<TGDB> db, const std::vector<unsigned long>& indexes,
+                                const std::vector<TGObject*>& objects, bool keepIdentity)
+{
+    const long step = PresentStep(*mSequence, db);
+    std::vector<TGObject*> copies;
+    copies.reserve(objects.size());
+    for (std::size_t k = 0; k < objects.size(); ++k) {
+        const TGObject& original = *objects[k];
+        auto copy =
+            std::make_unique<TGObject>(keepIdentity ? original.CopyPreservingIdentity() : original.Copy());
+        Stamp(*copy, step);
+        copy->SetLocked(original.Locked());
+        JoinOpenGroup(*mSequence, indexes[k], *copy);
+        copies.push_back(copy.release());
+    }
+    mSequence->Insert(indexes, copies);
+}
+
+void TGObjectList::InsertCopies(TGPtr<TGDB> db, const std::vector<unsigned long>& indexes,
+                                const std::vector<TGObject*>& objects)
+{
+    if (mSequence && indexes.size() == objects.size() && (indexes.empty() || indexes.back() <= size()))
+        InsertCopies(db, indexes, objects, false);
+    else
+        TGLogError("Copies for places that a list of %lu does not have", size());
+}
+
 void TGObjectList::MakeUndoCopies(TGPtr<TGDB> db, const std::vector<unsigned long>& indexes,
                                   bool keepIdentity)
 {
-    if (!mSequence || indexes.empty())
+    if (indexes.empty())
         return;
     if (indexes.back() >= size()) {
         TGLogError("No object %lu in a list of %lu", indexes.back(), size());
         return;
     }
+    std::vector<TGObject*> originals;
+    originals.reserve(indexes.size());
+    for (const unsigned long index : indexes)
+        originals.push_back((*mSequence)[index]);
+    InsertCopies(db, indexes, originals, keepIdentity);
+    mSequence->NoteUndoCopies(indexes);
+
     const long step = PresentStep(*mSequence, db);
-    std::vector<TGObject*> copies;
-    copies.reserve(indexes.size());
-    for (const unsigned long index : indexes) {
-        TGObject& original = *(*mSequence)[index];
-        auto copy =
-            std::make_unique<TGObject>(keepIdentity ? original.CopyPreservingIdentity() : original.Copy());
-        Stamp(*copy, step);
-        copy->SetLocked(original.Locked());
-        copies.push_back(copy.release());
-        original.VirtualDelete(step);
-    }
-    mSequence->InsertUndoCopies(indexes, copies);
+    for (std::size_t k = 0; k < indexes.size(); ++k)
+        (*mSequence)[indexes[k] + k + 1]->VirtualDelete(step);
 }

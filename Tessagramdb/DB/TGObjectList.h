@@ -63,6 +63,10 @@ public:
     void Append(TGPtr<TGDB> db, TGObjectList other);
     /// Later entries move up by one; an index beyond the end appends.
     TGObject* Insert(TGPtr<TGDB> db, unsigned long index, const TGObject& object);
+    /// Full copies of the objects, locks kept, each before the entry at its place. The places ascend and
+    /// count the entries as they are now; size() stands for the end.
+    void InsertCopies(TGPtr<TGDB> db, const std::vector<unsigned long>& indexes,
+                      const std::vector<TGObject*>& objects);
     /// Stamps the entry as created in the present step.
     void SetObject(TGPtr<TGDB> db, unsigned long index);
     void SetObject(TGPtr<TGDB> db, unsigned long index, const TGObject& object);
@@ -92,7 +96,8 @@ public:
     TGObjectSequence* Sequence() const { return mSequence.get(); }
 
 private:
-    friend class TGObjectSpec;
+    void InsertCopies(TGPtr<TGDB> db, const std::vector<unsigned long>& indexes,
+                      const std::vector<TGObject*>& objects, bool keepIdentity);
 
     std::shared_ptr<TGObjectSequence> mSequence;
 };

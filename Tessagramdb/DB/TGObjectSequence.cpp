@@ -4,7 +4,9 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 #include <limits>
+#include <utility>
 
 namespace {
 
@@ -22,6 +24,11 @@ float RoundedUp(double value)
     return rounded < value ? std::nextafter(rounded, kInfinity) : rounded;
 }
 
+bool CountsAsSelected(std::uint32_t flags)
+{
+    return (flags & TGObject::kSelectionMask) == TGObject::kSelected;
+}
+
 bool IsDebris(TGObjectType type)
 {
     return type == TGObjectType::empty || type == TGObjectType::placeholder;
@@ -36,11 +43,11 @@ TGObjectSequence::Box BoxOf(const TGObject& entry)
     const TGRect extents = entry.Extents();
     if (bounds.Null() || extents.Null())
         return TGObjectSequence::Box::Everything();
-    const TGRect both(std::min({bounds.left, bounds.right, extents.left, extents.right}),
-                      std::min({bounds.top, bounds.bottom, extents.top, extents.bottom}),
-                      std::max({bounds.left, bounds.right, extents.left, extents.right}),
-                      std::max({bounds.top, bounds.bottom, extents.top, extents.bottom}));
-    return TGObjectSequence::Box::Around(both, entry.PenSize());
+    // Together, each side taken from whichever reaches further.
+    const auto a = TGObjectSequence::Box::Around(bounds, entry.PenSize());
+    const auto b = TGObjectSequence::Box::Around(extents, entry.PenSize());
+    return {std::min(a.left, b.left), std::min(a.top, b.top), std::max(a.right, b.right),
+            std::max(a.bottom, b.bottom)};
 }
 
 } // namespace
@@ -52,12 +59,12 @@ TGObjectSequence::Box TGObjectSequence::Box::Everything()
 
 TGObjectSequence::Box TGObjectSequence::Box::Around(const TGRect& rect, double margin)
 {
-    const Box box{RoundedDown(std::min(rect.left, rect.right) - margin),
-                  RoundedDown(std::min(rect.top, rect.bottom) - margin),
-                  RoundedUp(std::max(rect.left, rect.right) + margin),
-                  RoundedUp(std::max(rect.top, rect.bottom) + margin)};
-    // A side that is not a number fails these, and the box is everything.
-    return box.left <= box.right && box.top <= box.bottom ? box : Everything();
+    if (std::isnan(rect.left + rect.top + rect.right + rect.bottom + margin))
+        return Everything();
+    return {RoundedDown(std::min(rect.left, rect.right) - margin),
+            RoundedDown(std::min(rect.top, rect.bottom) - margin),
+            RoundedUp(std::max(rect.left, rect.right) + margin),
+            RoundedUp(std::max(rect.top, rect.bottom) + margin)};
 }
 
 TGObjectSequence::~TGObjectSequence()
@@ -73,98 +80,134 @@ unsigned long TGObjectSequence::PlaceOf(const TGObject& entry) const
     return mPlaces[entry.mSlot];
 }
 
-const std::vector<unsigned long>& TGObjectSequence::Selected() const
+// The selected entries
+
+unsigned long TGObjectSequence::SelectedInBlock(unsigned long block) const
 {
-    if (!mSelected) {
-        mSelected.emplace();
-        for (unsigned long place = 0; place < mFlags.size(); ++place)
-            if ((mFlags[place] & TGObject::kSelectionMask) == TGObject::kSelected)
-                mSelected->push_back(place);
+    while (mSelected.size() <= block) {
+        const unsigned long first = mSelected.size() * kBlock;
+        const unsigned long end = std::min(first + kBlock, Size());
+        mSelected.push_back(std::uint16_t(
+            std::count_if(mFlags.begin() + long(first), mFlags.begin() + long(end), CountsAsSelected)));
     }
-    return *mSelected;
+    return mSelected[block];
+}
+
+void TGObjectSequence::SelectedChanged(unsigned long place, int change)
+{
+    if (const unsigned long block = place / kBlock; block < mSelected.size())
+        mSelected[block] = std::uint16_t(mSelected[block] + change);
+}
+
+long TGObjectSequence::NextSelected(long place, int direction) const
+{
+    while (place >= 0 && place < long(Size())) {
+        const unsigned long block = (unsigned long)place / kBlock;
+        if (SelectedInBlock(block) == 0)
+            place = direction > 0 ? long((block + 1) * kBlock) : long(block * kBlock) - 1;
+        else if (CountsAsSelected(mFlags[(unsigned long)place]))
+            return place;
+        else
+            place += direction;
+    }
+    return -1;
+}
+
+unsigned long TGObjectSequence::CountSelected() const
+{
+    unsigned long count = 0;
+    for (unsigned long block = 0; block * kBlock < Size(); ++block)
+        count += SelectedInBlock(block);
+    return count;
 }
 
 // Steps
 
-void TGObjectSequence::NoteStep(const TGObject& entry)
+TGObjectSequence::Step& TGObjectSequence::StepOf(long number)
 {
-    const auto note = [&](long step) {
-        if (step <= 0)
-            return;
-        // Nearly always the newest step.
-        auto at = mSteps.end();
-        while (at != mSteps.begin() && std::prev(at)->first > step)
-            --at;
-        if (at == mSteps.begin() || std::prev(at)->first != step)
-            at = std::next(mSteps.insert(at, {step, {}}));
-        std::vector<std::uint32_t>& touched = std::prev(at)->second;
-        if (touched.empty() || touched.back() != entry.mSlot)
-            touched.push_back(entry.mSlot);
-    };
-    note(entry.mCreateNum);
-    if (entry.mDeleteNum >= entry.mCreateNum)
-        note(entry.mDeleteNum);
+    // Nearly always one of the newest.
+    auto at = mSteps.end();
+    for (int looked = 0; looked < 2 && at != mSteps.begin() && std::prev(at)->number >= number; ++looked)
+        --at;
+    if (at != mSteps.begin() && std::prev(at)->number >= number)
+        at = std::lower_bound(mSteps.begin(), at, number,
+                              [](const Step& step, long wanted) { return step.number < wanted; });
+    if (at == mSteps.end() || at->number != number)
+        at = mSteps.insert(at, {number, 0, 0, {}});
+    return *at;
 }
 
-std::vector<unsigned long> TGObjectSequence::TouchedIn(long step) const
+void TGObjectSequence::Use(const TGObject& entry)
+{
+    if (entry.mType == TGObjectType::empty)
+        return;
+    const auto touch = [&entry](Step& step) {
+        if (step.touched.empty() || step.touched.back() != entry.mSlot)
+            step.touched.push_back(entry.mSlot);
+    };
+    const long created = entry.mCreateNum;
+    const long deleted = entry.mDeleteNum;
+    Step& creation = StepOf(created);
+    ++creation.created;
+    if (created > 0)
+        touch(creation);
+    Step& deletion = StepOf(deleted);
+    ++deletion.deleted;
+    if (entry.Deleted() || (deleted > 0 && deleted >= created))
+        touch(deletion);
+}
+
+void TGObjectSequence::Release(TGObjectType kind, long createNum, long deleteNum)
+{
+    if (kind == TGObjectType::empty)
+        return;
+    --StepOf(createNum).created;
+    --StepOf(deleteNum).deleted;
+    for (const long number : {createNum, deleteNum}) {
+        const Step& step = StepOf(number);
+        if (step.created == 0 && step.deleted == 0)
+            mSteps.erase(mSteps.begin() + (&step - mSteps.data()));
+    }
+}
+
+template <typename Test>
+std::vector<unsigned long> TGObjectSequence::Touched(Test ofStep) const
 {
     std::vector<unsigned long> places;
-    const auto found = std::lower_bound(mSteps.begin(), mSteps.end(), step,
-                                        [](const auto& entry, long number) { return entry.first < number; });
-    if (found == mSteps.end() || found->first != step)
-        return places;
-    for (const std::uint32_t slot : found->second) {
-        const unsigned long place = mPlaces[slot];
-        if (place < mSlots.size() && mSlots[place] == slot &&
-            (mCreateNums[place] == step || mDeleteNums[place] == step))
-            places.push_back(place);
+    for (const Step& step : mSteps) {
+        if (!ofStep(step.number))
+            continue;
+        for (const std::uint32_t slot : step.touched) {
+            const unsigned long place = mPlaces[slot];
+            if (place < Size() && mSlots[place] == slot &&
+                (mCreateNums[place] == step.number || mDeleteNums[place] == step.number))
+                places.push_back(place);
+        }
     }
-    std::sort(places.begin(), places.end());
-    places.erase(std::unique(places.begin(), places.end()), places.end());
+    if (std::adjacent_find(places.begin(), places.end(), std::greater_equal()) != places.end()) {
+        std::sort(places.begin(), places.end());
+        places.erase(std::unique(places.begin(), places.end()), places.end());
+    }
     return places;
 }
 
-std::vector<long> TGObjectSequence::StepsAbove(long step) const
+std::vector<unsigned long> TGObjectSequence::TouchedIn(long number) const
 {
-    std::vector<long> steps;
-    for (const auto& entry : mSteps)
-        if (entry.first > step)
-            steps.push_back(entry.first);
-    return steps;
+    return Touched([number](long step) { return step == number; });
 }
 
-std::vector<long> TGObjectSequence::StepsBelow(long step) const
+std::vector<unsigned long> TGObjectSequence::TouchedOutside(long lowest, long highest) const
 {
-    std::vector<long> steps;
-    for (const auto& entry : mSteps)
-        if (entry.first < step)
-            steps.push_back(entry.first);
-    return steps;
+    return Touched([lowest, highest](long step) { return step < lowest || step > highest; });
 }
 
 std::optional<std::pair<long, long>> TGObjectSequence::NumberRange() const
 {
-    if (mNumberRange)
-        return mNumberRange;
-    long lowest = std::numeric_limits<long>::max();
-    long highest = std::numeric_limits<long>::min();
-    for (unsigned long place = 0; place < mKinds.size(); ++place) {
-        if (mKinds[place] == 0)
-            continue;
-        lowest = std::min({lowest, mCreateNums[place], mDeleteNums[place]});
-        highest = std::max({highest, mCreateNums[place], mDeleteNums[place]});
-    }
-    if (lowest <= highest)
-        mNumberRange = {lowest, highest};
-    return mNumberRange;
-}
-
-/// An entry with these numbers goes or changes them; it may have held an end of the range.
-void TGObjectSequence::ForgetRange(long createNum, long deleteNum)
-{
-    if (mNumberRange && (std::min(createNum, deleteNum) <= mNumberRange->first ||
-                         std::max(createNum, deleteNum) >= mNumberRange->second))
-        mNumberRange.reset();
+    const auto first =
+        std::find_if(mSteps.begin(), mSteps.end(), [](const Step& step) { return step.created > 0; });
+    if (first == mSteps.end())
+        return std::nullopt;
+    return std::pair(first->number, mSteps.back().number);
 }
 
 // Entries
@@ -181,19 +224,6 @@ void TGObjectSequence::ForEachColumn(Action action)
     action(mSlots);
 }
 
-void TGObjectSequence::WriteColumns(const TGObject& entry, unsigned long place)
-{
-    mBoxes[place] = BoxOf(entry);
-    mFlags[place] = entry.mFlags;
-    mKinds[place] = std::uint16_t(entry.mType);
-    mCreateNums[place] = entry.mCreateNum;
-    mDeleteNums[place] = entry.mDeleteNum;
-    if (entry.mType != TGObjectType::empty && mNumberRange) {
-        const auto [low, high] = std::minmax(entry.mCreateNum, entry.mDeleteNum);
-        mNumberRange = {std::min(mNumberRange->first, low), std::max(mNumberRange->second, high)};
-    }
-}
-
 /// Gives the object its slot and fills the columns at its place, which exists already.
 void TGObjectSequence::Link(TGObject* object, unsigned long place)
 {
@@ -208,24 +238,39 @@ void TGObjectSequence::Link(TGObject* object, unsigned long place)
     mEntries[place] = object;
     mSlots[place] = object->mSlot;
     mPlaces[object->mSlot] = std::uint32_t(place);
+    mBoxes[place] = BoxOf(*object);
+    mFlags[place] = object->mFlags;
+    mKinds[place] = std::uint16_t(object->mType);
+    mCreateNums[place] = object->mCreateNum;
+    mDeleteNums[place] = object->mDeleteNum;
     mDebris += IsDebris(object->mType);
-    WriteColumns(*object, place);
-    NoteStep(*object);
+    Use(*object);
     if (object->Selected())
-        mSelected.reset();
+        SelectedChanged(place, 1);
 }
 
-void TGObjectSequence::Renumber(unsigned long from, unsigned long to)
+/// Destroys the object of an entry that is about to go.
+void TGObjectSequence::Unlink(TGObject* entry)
 {
-    for (unsigned long place = from; place < to; ++place)
+    mFreeSlots.push_back(entry->mSlot);
+    mDebris -= IsDebris(entry->mType);
+    Release(entry->mType, entry->mCreateNum, entry->mDeleteNum);
+    entry->mSequence = nullptr;
+    delete entry;
+}
+
+/// Entries from this place on have moved.
+void TGObjectSequence::Renumber(unsigned long from)
+{
+    for (unsigned long place = from; place < Size(); ++place)
         mPlaces[mSlots[place]] = std::uint32_t(place);
-    mSelected.reset();
+    mSelected.resize(std::min(mSelected.size(), from / kBlock));
 }
 
 TGObject* TGObjectSequence::Append(TGObject* object)
 {
     ForEachColumn([](auto& column) { column.emplace_back(); });
-    Link(object, mEntries.size() - 1);
+    Link(object, Size() - 1);
     return object;
 }
 
@@ -235,47 +280,53 @@ TGObject* TGObjectSequence::Insert(unsigned long place, TGObject* object)
         return Append(object);
     ForEachColumn([place](auto& column) { column.emplace(column.begin() + long(place)); });
     Link(object, place);
-    Renumber(place, Size());
+    Renumber(place);
     return object;
+}
+
+void TGObjectSequence::Insert(const std::vector<unsigned long>& places, const std::vector<TGObject*>& objects)
+{
+    if (places.empty())
+        return;
+    const auto oldSize = long(Size());
+    ForEachColumn([&](auto& column) {
+        column.resize(column.size() + places.size());
+        // From the end: what stands behind a place moves up as a block and leaves room for the new entry.
+        auto from = column.begin() + oldSize;
+        auto to = column.end();
+        for (std::size_t k = places.size(); k-- > 0;) {
+            const auto block = column.begin() + long(places[k]);
+            to = std::move_backward(block, from, to) - 1;
+            from = block;
+        }
+    });
+    for (std::size_t k = 0; k < places.size(); ++k)
+        Link(objects[k], places[k] + k);
+    Renumber(places.front());
 }
 
 void TGObjectSequence::Remove(unsigned long place)
 {
-    TGObject* entry = mEntries[place];
+    Unlink(mEntries[place]);
     ForEachColumn([place](auto& column) { column.erase(column.begin() + long(place)); });
-    Renumber(place, Size());
-    mFreeSlots.push_back(entry->mSlot);
-    mDebris -= IsDebris(entry->mType);
-    ForgetRange(entry->mCreateNum, entry->mDeleteNum);
-    entry->mSequence = nullptr;
-    delete entry;
+    Renumber(place);
 }
 
 void TGObjectSequence::RemoveFrom(unsigned long place)
 {
-    for (unsigned long at = Size(); at > place; --at) {
-        TGObject* entry = mEntries[at - 1];
-        mFreeSlots.push_back(entry->mSlot);
-        mDebris -= IsDebris(entry->mType);
-        ForgetRange(entry->mCreateNum, entry->mDeleteNum);
-        entry->mSequence = nullptr;
-        delete entry;
-    }
-    ForEachColumn([place](auto& column) { column.erase(column.begin() + long(place), column.end()); });
-    mSelected.reset();
-    if (Size() == 0) {
-        mPlaces.clear();
-        mFreeSlots.clear();
-        mSteps.clear();
-    }
+    for (unsigned long at = Size(); at > place; --at)
+        Unlink(mEntries[at - 1]);
+    ForEachColumn([place](auto& column) { column.resize(place); });
+    Renumber(place);
 }
 
 void TGObjectSequence::Swap(unsigned long a, unsigned long b)
 {
+    SelectedChanged(a, CountsAsSelected(mFlags[b]) - CountsAsSelected(mFlags[a]));
+    SelectedChanged(b, CountsAsSelected(mFlags[a]) - CountsAsSelected(mFlags[b]));
     ForEachColumn([a, b](auto& column) { std::swap(column[a], column[b]); });
     mPlaces[mSlots[a]] = std::uint32_t(a);
     mPlaces[mSlots[b]] = std::uint32_t(b);
-    mSelected.reset();
 }
 
 void TGObjectSequence::Compact()
@@ -284,15 +335,11 @@ void TGObjectSequence::Compact()
         return;
     std::vector<unsigned long> removed;
     removed.reserve(mDebris);
-    for (unsigned long place = 0; place < Size(); ++place) {
-        if (!IsDebris(TGObjectType(mKinds[place])))
-            continue;
-        removed.push_back(place);
-        TGObject* entry = mEntries[place];
-        mFreeSlots.push_back(entry->mSlot);
-        entry->mSequence = nullptr;
-        delete entry;
-    }
+    for (unsigned long place = 0; place < Size(); ++place)
+        if (IsDebris(TGObjectType(mKinds[place])))
+            removed.push_back(place);
+    for (const unsigned long place : removed)
+        Unlink(mEntries[place]);
     // What stands between two removed entries moves down as a block.
     ForEachColumn([&removed](auto& column) {
         auto to = column.begin() + long(removed.front());
@@ -303,32 +350,8 @@ void TGObjectSequence::Compact()
         }
         column.erase(to, column.end());
     });
-    Renumber(removed.front(), Size());
+    Renumber(removed.front());
     NoteMove(removed, true);
-    mDebris = 0;
-    mNumberRange.reset();
-}
-
-void TGObjectSequence::InsertUndoCopies(const std::vector<unsigned long>& places,
-                                        const std::vector<TGObject*>& copies)
-{
-    if (places.empty())
-        return;
-    const unsigned long oldSize = Size();
-    ForEachColumn([&](auto& column) {
-        column.resize(oldSize + places.size());
-        auto from = column.begin() + long(oldSize);
-        auto to = column.end();
-        for (std::size_t k = places.size(); k-- > 0;) {
-            const auto block = column.begin() + long(places[k]);
-            to = std::move_backward(block, from, to) - 1; // the copy's place
-            from = block;
-        }
-    });
-    for (std::size_t k = 0; k < places.size(); ++k)
-        Link(copies[k], places[k] + k);
-    Renumber(places.front(), Size());
-    NoteMove(places, false);
 }
 
 // Undo moves
@@ -381,29 +404,34 @@ long TGObjectSequence::FollowBorder(long border, std::uint64_t seen) const
 void TGObjectSequence::FlagsChanged(const TGObject& entry)
 {
     const unsigned long place = mPlaces[entry.mSlot];
-    const std::uint32_t changed = mFlags[place] ^ entry.mFlags;
-    if (changed & TGObject::kSelectionMask)
-        mSelected.reset();
-    mFlags[place] = entry.mFlags;
-    if (changed & (TGObject::kBoundsValid | TGObject::kExtentsValid))
+    const std::uint32_t old = std::exchange(mFlags[place], entry.mFlags);
+    if (const int change = CountsAsSelected(entry.mFlags) - CountsAsSelected(old))
+        SelectedChanged(place, change);
+    if ((old ^ entry.mFlags) & (TGObject::kBoundsValid | TGObject::kExtentsValid))
         mBoxes[place] = BoxOf(entry);
 }
 
 void TGObjectSequence::NumbersChanged(const TGObject& entry)
 {
     const unsigned long place = mPlaces[entry.mSlot];
-    ForgetRange(mCreateNums[place], mDeleteNums[place]);
-    WriteColumns(entry, place);
-    NoteStep(entry);
+    const auto oldKind = TGObjectType(std::exchange(mKinds[place], std::uint16_t(entry.mType)));
+    const long oldCreateNum = std::exchange(mCreateNums[place], entry.mCreateNum);
+    const long oldDeleteNum = std::exchange(mDeleteNums[place], entry.mDeleteNum);
+    Use(entry);
+    Release(oldKind, oldCreateNum, oldDeleteNum);
 }
 
 void TGObjectSequence::EntryChanged(const TGObject& entry)
 {
     const unsigned long place = mPlaces[entry.mSlot];
+    const auto oldKind = TGObjectType(mKinds[place]);
     mDebris += IsDebris(entry.mType);
-    mDebris -= IsDebris(TGObjectType(mKinds[place]));
-    ForgetRange(mCreateNums[place], mDeleteNums[place]);
-    WriteColumns(entry, place);
-    NoteStep(entry);
-    mSelected.reset();
+    mDebris -= IsDebris(oldKind);
+    const bool wasEmpty = oldKind == TGObjectType::empty;
+    if (entry.mCreateNum != mCreateNums[place] || entry.mDeleteNum != mDeleteNums[place] ||
+        entry.EmptyObject() != wasEmpty)
+        NumbersChanged(entry);
+    mKinds[place] = std::uint16_t(entry.mType);
+    FlagsChanged(entry);
+    mBoxes[place] = BoxOf(entry);
 }

@@ -28,7 +28,9 @@ public:
         static Box Around(const TGRect& rect, double margin = 0);
         bool Touches(const Box& other) const
         {
-            return left <= other.right && other.left <= right && top <= other.bottom && other.top <= bottom;
+            // Without branches: a search asks it of every object.
+            return (left <= other.right) & (other.left <= right) & (top <= other.bottom) &
+                   (other.top <= bottom);
         }
     };
 
@@ -39,6 +41,8 @@ public:
 
     const TGUUID& ID() const { return mID; }
     TGListOwner owner;
+    /// The groups whose members lie open in this list, the innermost last. New objects join that one.
+    std::vector<TGUUID> openGroups;
 
     unsigned long Size() const { return mEntries.size(); }
     TGObject* const* Entries() const { return mEntries.data(); }
@@ -52,27 +56,36 @@ public:
     const std::vector<long>& CreateNums() const { return mCreateNums; }
     const std::vector<long>& DeleteNums() const { return mDeleteNums; }
 
-    /// Places of the objects that count as selected, ascending.
-    const std::vector<unsigned long>& Selected() const;
-    /// Places of the objects created or deleted in an undo step, ascending. Steps from 1 on are known.
+    /// The nearest entry that counts as selected, from a place on, forwards (1) or backwards (-1); -1 when
+    /// there is none.
+    long NextSelected(long place, int direction) const;
+    unsigned long CountSelected() const;
+
+    // Undo steps. Numbers above 0 are steps; entries that are empty have none.
+
+    /// Places of the objects created or deleted in a step, ascending.
     std::vector<unsigned long> TouchedIn(long step) const;
-    /// The steps above a number, or below one, in which objects were created or deleted.
-    std::vector<long> StepsAbove(long step) const;
-    std::vector<long> StepsBelow(long step) const;
-    /// The lowest and the highest undo number of the objects that are not empty.
+    /// Places of the objects created or deleted in steps below or above a range, ascending, and of those that
+    /// were deleted before the steps were counted, when they are below it.
+    std::vector<unsigned long> TouchedOutside(long lowest, long highest) const;
+    /// The lowest create number and the highest number of all.
     std::optional<std::pair<long, long>> NumberRange() const;
 
     // Changing the entries. The sequence takes the objects over; the caller has stamped them.
+
     TGObject* Append(TGObject* object);
     TGObject* Insert(unsigned long place, TGObject* object);
+    /// Puts each object before the entry at its place; the places ascend and count the old entries.
+    void Insert(const std::vector<unsigned long>& places, const std::vector<TGObject*>& objects);
     void Remove(unsigned long place);
     void RemoveFrom(unsigned long place);
     void Swap(unsigned long a, unsigned long b);
     void Compact();
-    /// Puts each object before the entry at its place (ascending), which the next ones then follow.
-    void InsertUndoCopies(const std::vector<unsigned long>& places, const std::vector<TGObject*>& copies);
 
-    // Undo moves, which specs and walks follow
+    // Undo moves, which specs and walks follow: Compact, and copies inserted before the entries that they
+    // replace.
+
+    void NoteUndoCopies(const std::vector<unsigned long>& places) { NoteMove(places, false); }
     std::uint64_t MoveCount() const { return mMoves.size(); }
     /// Where the entry at a place went in the moves since `seen`; -1 when it was removed.
     long Follow(long place, std::uint64_t seen) const;
@@ -80,6 +93,7 @@ public:
     long FollowBorder(long border, std::uint64_t seen) const;
 
     // An entry reports its changes.
+
     void FlagsChanged(const TGObject& entry);
     void NumbersChanged(const TGObject& entry);
     void EntryChanged(const TGObject& entry);
@@ -101,14 +115,33 @@ private:
         bool Holds(unsigned long place) const { return CountBelow(place + 1) > CountBelow(place); }
     };
 
+    /// An undo number that entries have.
+    struct Step
+    {
+        long number;
+        unsigned long created; ///< how many entries have it as create number
+        unsigned long deleted; ///< and as delete number
+        /// Slots of the entries created or deleted in it. Some may have other numbers by now.
+        std::vector<std::uint32_t> touched;
+    };
+
+    static constexpr unsigned long kBlock = 1024;
+
     template <typename Action>
     void ForEachColumn(Action action);
     void Link(TGObject* object, unsigned long place);
-    void WriteColumns(const TGObject& entry, unsigned long place);
-    void Renumber(unsigned long from, unsigned long to);
+    void Unlink(TGObject* entry);
+    void Renumber(unsigned long from);
     void NoteMove(const std::vector<unsigned long>& places, bool removed);
-    void NoteStep(const TGObject& entry);
-    void ForgetRange(long createNum, long deleteNum);
+
+    Step& StepOf(long number);
+    void Use(const TGObject& entry);
+    void Release(TGObjectType kind, long createNum, long deleteNum);
+    template <typename Test>
+    std::vector<unsigned long> Touched(Test ofStep) const;
+
+    unsigned long SelectedInBlock(unsigned long block) const;
+    void SelectedChanged(unsigned long place, int change);
 
     TGUUID mID;
     std::vector<TGObject*> mEntries;
@@ -124,9 +157,12 @@ private:
     std::vector<std::uint32_t> mFreeSlots;
 
     std::vector<UndoMove> mMoves;
+    std::vector<Step> mSteps;  ///< ascending
     unsigned long mDebris = 0; ///< entries that Compact removes
-    /// Slots of what was created or deleted in a step. May name entries that have changed since.
-    std::vector<std::pair<long, std::vector<std::uint32_t>>> mSteps;
-    mutable std::optional<std::pair<long, long>> mNumberRange;
-    mutable std::optional<std::vector<unsigned long>> mSelected;
+    /// How many entries count as selected in each block of places, of the leading blocks. The others are
+    /// counted when somebody asks.
+    mutable std::vector<std::uint16_t> mSelected;
 };
+
+/// What an invalid spec or index reaches: a new empty object each time.
+TGObject& FreshEmptyObject();

@@ -6,7 +6,7 @@
 #include "Tessagramdb/DB/TGObjectSequence.h"
 #include "Tessagramdb/Object/TGObject.h"
 
-TGObject& FreshEmptyObject();
+#include <utility>
 
 TGObjectSpec::TGObjectSpec() : mList(nullptr) {}
 
@@ -94,13 +94,10 @@ TGObjectSpec::operator TGObject*() const
 TGObject& TGObjectSpec::operator=(const TGObject& object) const
 {
     TGObject& entry = *operator->();
-    const long createNum = entry.CreateNum();
-    const long deleteNum = entry.DeleteNum();
-    const bool deleted = entry.Deleted();
-    entry = object;
-    entry.SetNumbers(createNum, deleteNum);
-    entry.SetDeleted(deleted);
-    return entry;
+    TGObject content(object);
+    content.SetNumbers(entry.CreateNum(), entry.DeleteNum());
+    content.SetDeleted(entry.Deleted());
+    return entry = std::move(content);
 }
 
 TGObject* TGObjectSpec::InsertAtIndex(const TGObject* object) const

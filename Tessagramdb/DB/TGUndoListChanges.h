@@ -4,10 +4,15 @@
 #include "QuorCommon/TGRect.h"
 #include "Tessagramdb/DB/TGObjectSpec.h"
 
+#include <vector>
+
 class TGDB;
 
 // What undo and redo do to single objects and lists. An object created in a step and one deleted in it carry
 // the step's number; undo hides the ones and shows the others.
+
+/// The lists that steps are recorded in: those of all layers, and the guide lines.
+std::vector<TGObjectList> ListsWithUndo(const TGDB& db);
 
 void UndoListChange(TGPtr<TGDB> db, TGObjectSpec object, TGRect& changed);
 void RedoListChange(TGPtr<TGDB> db, TGObjectSpec object, TGRect& changed);

@@ -3,7 +3,6 @@
 #include "QuorCommon/TGLog.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
 
-#include <deque>
 #include <unordered_map>
 
 namespace {
@@ -47,8 +46,7 @@ constexpr KindNumber kNumbers[] = {
 
 TGMethodTable* CreateMethodTable()
 {
-    static std::deque<TGMethodTable> sTables; // they stay where they are
-    return &sTables.emplace_back();
+    return new TGMethodTable{};
 }
 
 void AddXTNLObject(const TGUUID& kind, std::shared_ptr<TGExternal> owner, const TGMethodTable* methods)

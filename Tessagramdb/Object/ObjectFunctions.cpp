@@ -54,7 +54,7 @@ unsigned long CountListDeleted(const TGObjectList& list)
 
 unsigned long CalcListSelectNum(TGObjectList list)
 {
-    return list ? list.Sequence()->Selected().size() : 0;
+    return list ? list.Sequence()->CountSelected() : 0;
 }
 
 void CompactArr(TGObjectList list)

@@ -1,11 +1,8 @@
 #include "Tessagramdb/Object/TGKindRecords.h"
 
 #include "BMUtilities/TGUnitRecord.h"
-#include "QuorCommon/Crc64.h"
 #include "Tessagramdb/Attributes/TGTextStyleRecord.h"
 #include "Tessagramdb/Object/TGObject.h"
-
-#include <unordered_map>
 
 TGKindRecord FreshRecord(TGObjectType type)
 {
@@ -91,18 +88,8 @@ void TGImageDataRef::SetImage(const QImage& image)
 
 void TGImageDataRef::SetEncoded(const QByteArray& bytes)
 {
-    // Equal pictures are decoded and kept once, however many objects show them.
-    struct Known
-    {
-        QByteArray encoded;
-        QImage image;
-    };
-    static std::unordered_map<std::uint64_t, Known> sKnown;
-    const auto [known, isNew] = sKnown.try_emplace(crc64(0, bytes.constData(), std::size_t(bytes.size())));
-    if (isNew || known->second.encoded != bytes)
-        known->second = {bytes, QImage::fromData(bytes)};
-    mData->encoded = known->second.encoded;
-    mData->image = known->second.image;
+    mData->image = QImage::fromData(bytes);
+    mData->encoded = bytes;
 }
 
 TGPostscriptDataRef TGPostscriptDataRef::Copy() const

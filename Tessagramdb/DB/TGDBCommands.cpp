@@ -1,0 +1,432 @@
+#include "BMUtilities/SystemExtensions.h"
+#include "Tessagramdb/Clipboard.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGDBImpl.h"
+#include "Tessagramdb/DB/TGGroupEditing.h"
+#include "Tessagramdb/DuplicateOffsets.h"
+#include "Tessagramdb/Edit/EditHandler.h"
+#include "Tessagramdb/LocalizedText.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+#include <QGuiApplication>
+
+#include <algorithm>
+#include <utility>
+
+// What menus do with the selection: the selected objects of the layers that commands reach.
+
+namespace {
+
+bool AnySelected(const TGDB& db)
+{
+    TGObjectSpec first;
+    return db.FirstSelectedObj(first);
+}
+
+/// Whether a command may begin: something is selected, and what is locked may be unlocked.
+bool MayChangeSelection(TGDB& db)
+{
+    if (AnySelected(db))
+        return db.UnlockedOrModifyPermissionGranted();
+    BMU::TGSysBeep();
+    return false;
+}
+
+/// After a command has put other objects in the place of the selected ones.
+void ShowNewSelection(TGDB& db)
+{
+    db.InvalSelection();
+    db.InvalSelectionInfo();
+    db.UpdateSelectionPresentation();
+    FindAndSetEditObj(&db);
+}
+
+std::vector<TGObject*> SelectedOf(const TGObjectList& list)
+{
+    std::vector<TGObject*> objects;
+    for (TGListIterator selected(list, false, &TGObject::SelectedObjectTest); selected.Next();)
+        objects.push_back(selected.Object());
+    return objects;
+}
+
+std::vector<TGObjectList> RequestedLists(TGDB& db)
+{
+    std::vector<TGObjectList> lists;
+    TGObjectList list(nullptr);
+    for (TGLayerIterator layers(&db, false, RequestedLayers); layers.Next(list);)
+        lists.push_back(list);
+    return lists;
+}
+
+template <typename Change>
+void ForEachSelected(TGDB& db, Change change)
+{
+    for (TGObjectIterator selected(&db, false, &TGObject::SelectedObjectTest, RequestedLayers);
+         selected.Next();)
+        change(*selected.Object());
+}
+
+} // namespace
+
+// Moving and scaling. The caller has opened the step where no other is named.
+
+void TGDB::OffsetSelection(const TGPoint& offset)
+{
+    if (!ValidScribble())
+        return;
+    ForEachSelected(*this, [&](TGObject& object) {
+        object.Offset(this, offset);
+        object.SetChanged();
+    });
+}
+
+void TGDB::MapSelection(const TGRect& from, const TGRect& to)
+{
+    if (!ValidScribble())
+        return;
+    InvalSelection();
+    ForEachSelected(*this, [&](TGObject& object) {
+        object.Map(this, from, to);
+        object.SetChanged();
+    });
+    InvalSelection();
+}
+
+void TGDB::ScaleSelection(bool aboutCenter, double horizontal, double vertical, TGPoint center)
+{
+    if (!ValidScribble() || !UnlockedOrModifyPermissionGranted())
+        return;
+    const TGRect bounds = SelectedBounds();
+    if (bounds.Null())
+        return;
+    if (aboutCenter)
+        center = bounds.MidPt();
+    const auto scaled = [&](const TGPoint& point) {
+        return TGPoint(center.h + (point.h - center.h) * horizontal,
+                       center.v + (point.v - center.v) * vertical);
+    };
+    const TGPoint topLeft = scaled(bounds.TopLeft());
+    const TGPoint bottomRight = scaled(bounds.BottomRight());
+    SetSelectUndo();
+    MapSelection(bounds, TGRect(topLeft.h, topLeft.v, bottomRight.h, bottomRight.v));
+}
+
+void TGDB::DuplicateSelection()
+{
+    if (!ValidScribble() || !AnySelected(*this))
+        return;
+    SetUndo();
+    InvalSelection();
+    for (TGObjectList list : RequestedLists(*this)) {
+        const std::vector<TGObject*> sources = SelectedOf(list);
+        const unsigned long first = list.size();
+        list.InsertCopies(this, std::vector<unsigned long>(sources.size(), first), sources);
+        for (TGObject* source : sources)
+            source->Deselect();
+        for (unsigned long index = first; index < list.size(); ++index)
+            list[index].Offset(this, autoOffset);
+    }
+    ShowNewSelection(*this);
+}
+
+// Order
+
+namespace {
+
+/// Where the copies of the selected objects go: for each, the index of the entry that it will stand before.
+using Order = std::vector<unsigned long> (*)(const TGObjectList& list, std::vector<TGObject*>& selected);
+
+void Reorder(TGDB& db, Order order)
+{
+    if (!MayChangeSelection(db))
+        return;
+    db.SetUndo();
+    for (TGObjectList list : RequestedLists(db)) {
+        std::vector<TGObject*> selected = SelectedOf(list);
+        const std::vector<unsigned long> places = order(list, selected);
+        list.InsertCopies(&db, places, selected);
+        for (TGObject* object : selected)
+            object->VirtualDelete(&db);
+    }
+    ShowNewSelection(db);
+}
+
+/// Past the next live object that is not selected. Objects that have none stay where they are.
+std::vector<unsigned long> OneStep(const TGObjectList& list, std::vector<TGObject*>& selected, bool forward)
+{
+    std::vector<unsigned long> places;
+    std::vector<TGObject*> waiting;
+    selected.clear();
+    TGListIterator objects(list, false);
+    while (forward ? objects.Next() : objects.Prev()) {
+        TGObject* object = objects.Object();
+        if (object->Deleted() || object->EmptyObject())
+            continue;
+        if (object->Selected()) {
+            waiting.push_back(object);
+            continue;
+        }
+        const auto place = (unsigned long)objects.Spec().Index() + (forward ? 1 : 0);
+        selected.insert(selected.end(), waiting.begin(), waiting.end());
+        places.resize(selected.size(), place);
+        waiting.clear();
+    }
+    if (!forward) {
+        std::reverse(places.begin(), places.end());
+        std::reverse(selected.begin(), selected.end());
+    }
+    return places;
+}
+
+} // namespace
+
+void TGDB::BringToFront()
+{
+    if (ValidScribble())
+        Reorder(*this, [](const TGObjectList& list, std::vector<TGObject*>& selected) {
+            return std::vector<unsigned long>(selected.size(), list.size());
+        });
+}
+
+void TGDB::SendToBack()
+{
+    if (ValidScribble())
+        Reorder(*this, [](const TGObjectList&, std::vector<TGObject*>& selected) {
+            return std::vector<unsigned long>(selected.size(), 0);
+        });
+}
+
+void TGDB::BringForward()
+{
+    if (ValidScribble())
+        Reorder(*this, [](const TGObjectList& list, std::vector<TGObject*>& selected) {
+            return OneStep(list, selected, true);
+        });
+}
+
+void TGDB::SendBackward()
+{
+    if (ValidScribble())
+        Reorder(*this, [](const TGObjectList& list, std::vector<TGObject*>& selected) {
+            return OneStep(list, selected, false);
+        });
+}
+
+void TGDB::MoveSelectionToLayer(unsigned long index)
+{
+    const std::shared_ptr<TGLayer> target = GetLayer(index);
+    if (!target || !MayChangeSelection(*this) || !UnlockLayerOrModifyPermissionGranted(target))
+        return;
+    SetUndo();
+    InvalSelection();
+    TGObjectList destination = target->LayerList();
+    for (const TGObjectList& list : RequestedLists(*this)) {
+        if (list == destination)
+            continue;
+        const std::vector<TGObject*> selected = SelectedOf(list);
+        destination.InsertCopies(this, std::vector<unsigned long>(selected.size(), destination.size()),
+                                 selected);
+        for (TGObject* object : selected)
+            object->VirtualDelete(this);
+    }
+    ShowNewSelection(*this);
+}
+
+// Groups
+
+void TGDB::GroupSelected()
+{
+    if (!ValidScribble())
+        return;
+    bool grouped = false;
+    if (AnySelected(*this)) {
+        SetUndo();
+        SetUndoActionName(LocalizedText(QStringLiteral("Group"), QStringLiteral("UndoStrings")));
+        for (const TGObjectList& list : RequestedLists(*this))
+            GroupSelectedList(list, grouped);
+    }
+    if (grouped)
+        ShowNewSelection(*this);
+    else
+        BMU::TGSysBeep();
+}
+
+void TGDB::UngroupSelected()
+{
+    if (!ValidScribble() || !MayChangeSelection(*this))
+        return;
+    SetUndo();
+    for (const TGObjectList& list : RequestedLists(*this)) {
+        TGListIterator selected(list, false, &TGObject::SelectedObjectTest);
+        while (selected.Prev())
+            if (selected.Object()->WhatObjInSet(TGObjectType::grp, TGObjectType::xtnlGrp))
+                UngroupGroup((unsigned long)selected.Spec().Index(), list);
+    }
+    ShowNewSelection(*this);
+}
+
+// Locking and hiding
+
+void TGDB::LockSelected()
+{
+    if (!ValidScribble())
+        return;
+    if (!AnySelected(*this)) {
+        BMU::TGSysBeep();
+        return;
+    }
+    SetSelectUndo();
+    ForEachSelected(*this, [](TGObject& object) { object.SetLocked(true); });
+    ShowNewSelection(*this);
+}
+
+void TGDB::UnlockSelected(bool withUndo)
+{
+    if (!ValidScribble())
+        return;
+    if (withUndo)
+        SetSelectUndo();
+    InvalSelection();
+    bool unlocked = false;
+    ForEachSelected(*this, [&unlocked](TGObject& object) {
+        unlocked |= object.Locked();
+        object.SetLocked(false);
+    });
+    if (withUndo && unlocked)
+        SetUndoActionName(LocalizedText(QStringLiteral("Unlock"), QStringLiteral("UndoStrings")));
+}
+
+void TGDB::HideSelected()
+{
+    if (!ValidScribble() || !MayChangeSelection(*this))
+        return;
+    SetSelectUndo();
+    InvalSelection();
+    ForEachSelected(*this, [](TGObject& object) { object.SetHidden(true); });
+    ShowNewSelection(*this);
+}
+
+void TGDB::ShowAllObjects()
+{
+    if (!ValidScribble())
+        return;
+    UnselectAll(false);
+    SetFilteredUndo(&TGObject::Hidden, RequestedLayers);
+    TGObjectIterator hidden(this, false, &TGObject::Hidden, RequestedLayers);
+    while (hidden.Next()) {
+        if (hidden.Object()->Deleted())
+            continue;
+        hidden.Object()->SetHidden(false);
+        hidden.Object()->Select();
+    }
+    ShowNewSelection(*this);
+}
+
+void TGDB::InvertHidden()
+{
+    if (!ValidScribble())
+        return;
+    UnselectAll(false);
+    SetFilteredUndo(&TGObject::AllObjectTest, RequestedLayers);
+    TGObjectIterator objects(this, false, &TGObject::AllObjectTest, RequestedLayers);
+    while (objects.Next()) {
+        TGObject& object = *objects.Object();
+        if (object.Deleted())
+            continue;
+        object.SetHidden(!object.Hidden());
+        object.Deselect();
+    }
+    InvalWindow();
+    ShowNewSelection(*this);
+}
+
+void TGDB::RemoveGuides(bool lines, bool grids)
+{
+    if (!ValidScribble())
+        return;
+    SetUndo();
+    for (TGObject& guide : mImpl->guideLines) {
+        const bool wanted = (lines && guide.GuidelineObjectTest()) || (grids && guide.GroupObjectTest());
+        if (wanted && !guide.Deleted())
+            guide.VirtualDelete(this);
+    }
+    InvalWindow();
+    InvalSelectionInfo();
+}
+
+// Clipboard
+
+namespace {
+
+bool CopySelection(TGDB& db, TGPtr<TGDB> clipboard)
+{
+    db.ClearUndo();
+    db.Compact();
+    return Copy(QGuiApplication::clipboard(), &db, clipboard);
+}
+
+} // namespace
+
+void TGDB::CopyCommand(TGPtr<TGDB> clipboard)
+{
+    if (ValidScribble())
+        CopySelection(*this, clipboard);
+}
+
+void TGDB::CutCommand(TGPtr<TGDB> clipboard)
+{
+    if (!ValidScribble() || !CopySelection(*this, clipboard))
+        return;
+    SetUndo();
+    InvalSelection();
+    DeleteUndoSelected();
+    ShowNewSelection(*this);
+}
+
+void TGDB::PasteCommand(TGPtr<TGDB> clipboard)
+{
+    if (!ValidScribble())
+        return;
+    ClearUndo();
+    Paste(QGuiApplication::clipboard(), clipboard, this);
+    FindAndSetEditObj(this);
+    InvalSelection();
+}
+
+// These rest on operations of geometry that are not there yet; their menu items stay disabled.
+
+void TGDB::SelectAdjoining()
+{
+    BMU::TGSysBeep();
+}
+
+void TGDB::AlignObjectSidesCommand(long)
+{
+    BMU::TGSysBeep();
+}
+
+void TGDB::AlignToGridCommand()
+{
+    BMU::TGSysBeep();
+}
+
+void TGDB::FlipHorizontalCommand()
+{
+    BMU::TGSysBeep();
+}
+
+void TGDB::FlipVerticalCommand()
+{
+    BMU::TGSysBeep();
+}
+
+void TGDB::CreateSymbolFromSelection()
+{
+    BMU::TGSysBeep();
+}
+
+void TGDB::CreateSymbolFromClipboard(TGPtr<TGDB>)
+{
+    BMU::TGSysBeep();
+}

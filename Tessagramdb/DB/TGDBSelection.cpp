@@ -1,0 +1,226 @@
+#include "BMUtilities/Alerts.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGDBImpl.h"
+#include "Tessagramdb/DB/TGUndoListChanges.h"
+#include "Tessagramdb/Edit/EditHandler.h"
+#include "Tessagramdb/LocalizedText.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+// Selecting. Only handles change on screen.
+
+void TGDB::UnselectAll(bool updateEditBar)
+{
+    if (!ValidScribble())
+        return;
+    TGRect changed;
+    for (const TGObjectList& list : ListsWithUndo(*this)) {
+        TGListIterator selected(list, false, &TGObject::SelectedObjectTest);
+        while (selected.Next()) {
+            changed |= selected.Object()->PixelBounds(Zoom());
+            selected.Object()->Deselect();
+        }
+    }
+    InvalSelectionBuffer(changed);
+    InvalSelectionInfo();
+    if (updateEditBar)
+        FindAndSetEditObj(this);
+}
+
+void TGDB::SelectAll()
+{
+    if (!ValidScribble())
+        return;
+    TGRect changed;
+    TGObjectIterator objects(this, false, &TGObject::VisibleObjectTest, RequestedLayers);
+    while (objects.Next()) {
+        TGObject& object = *objects.Object();
+        if (object.Selected() || !object.CanSelect())
+            continue;
+        object.Select();
+        changed |= object.PixelBounds(Zoom());
+    }
+    if (changed.Null())
+        return;
+    InvalSelectionBuffer(changed);
+    InvalSelectionInfo();
+    UpdateSelectionPresentation();
+}
+
+void TGDB::SelectInverse()
+{
+    if (!ValidScribble())
+        return;
+    TGRect changed;
+    TGObjectIterator objects(this, false, &TGObject::VisibleObjectTest, RequestedLayers);
+    while (objects.Next()) {
+        TGObject& object = *objects.Object();
+        if (!object.Selected() && !object.CanSelect())
+            continue;
+        object.SetSelected(!object.Selected());
+        changed |= object.PixelBounds(Zoom());
+    }
+    InvalSelectionBuffer(changed);
+    InvalSelectionInfo();
+    UpdateSelectionPresentation();
+    FindAndSetEditObj(this);
+}
+
+void TGDB::SelectNext(bool forward)
+{
+    if (!ValidScribble())
+        return;
+    TGObjectSpec first;
+    TGObjectSpec afterSelection;
+    bool passedSelection = false;
+    TGObjectIterator objects(this, false, &TGObject::VisibleObjectTest, RequestedLayers);
+    while (forward ? objects.Next() : objects.Prev()) {
+        const TGObject& object = *objects.Object();
+        if (object.Selected()) {
+            passedSelection = true;
+            afterSelection.Reset();
+        } else if (object.CanSelect()) {
+            if (!first)
+                first = objects.Spec();
+            if (passedSelection && !afterSelection)
+                afterSelection = objects.Spec();
+        }
+    }
+    const TGObjectSpec next = afterSelection ? afterSelection : first;
+    if (!next)
+        return;
+    UnselectAll(false);
+    next->Select();
+    InvalSelectionBuffer(next.operator->());
+    InvalSelectionInfo();
+    UpdateSelectionPresentation();
+    FindAndSetEditObj(this);
+}
+
+bool TGDB::FirstSelectedObj(TGObjectSpec& object) const
+{
+    return ValidScribble() &&
+           TGObjectIterator(const_cast<TGDB*>(this), false, &TGObject::SelectedObjectTest, RequestedLayers)
+               .Next(object);
+}
+
+// Counts and areas
+
+unsigned long TGDB::CountObjectsSatisfyingFilter(TGObjectTest objects, TGLayerFilter layers) const
+{
+    unsigned long count = 0;
+    if (ValidScribble())
+        for (TGObjectIterator walk(const_cast<TGDB*>(this), false, objects, layers); walk.Next();)
+            ++count;
+    return count;
+}
+
+unsigned long TGDB::NumberOfObjects(TGObjectTest objects, TGLayerFilter layers) const
+{
+    return CountObjectsSatisfyingFilter(objects, layers);
+}
+
+unsigned long TGDB::CountSelected() const
+{
+    return CountObjectsSatisfyingFilter(&TGObject::SelectedObjectTest, RequestedLayers);
+}
+
+void TGDB::GetObjBounds(TGRect& bounds, unsigned long& count, TGObjectTest objects,
+                        TGLayerFilter layers) const
+{
+    bounds = ObjectBounds(layers, objects);
+    count = CountObjectsSatisfyingFilter(objects, layers);
+}
+
+TGRect TGDB::ObjectExtents(TGLayerFilter layers, TGObjectTest objects) const
+{
+    TGRect extents;
+    if (ValidScribble())
+        for (TGObjectIterator walk(const_cast<TGDB*>(this), false, objects, layers); walk.Next();)
+            extents |= walk.Object()->Extents();
+    return extents;
+}
+
+TGRect TGDB::ObjectExtents() const
+{
+    return ObjectExtents(AllLayers, &TGObject::VisibleObjectTest);
+}
+
+TGRect TGDB::ObjectBounds(TGLayerFilter layers, TGObjectTest objects) const
+{
+    TGRect bounds;
+    if (ValidScribble())
+        for (TGObjectIterator walk(const_cast<TGDB*>(this), false, objects, layers); walk.Next();)
+            bounds |= walk.Object()->Bounds();
+    return bounds;
+}
+
+TGRect TGDB::SelectedBounds() const
+{
+    return ObjectBounds(RequestedLayers, &TGObject::SelectedObjectTest);
+}
+
+// The summary of the selection
+
+TGSelectionInfo* TGDB::GetSelectionInfo()
+{
+    if (!ValidScribble()) {
+        static TGSelectionInfo none(nullptr);
+        return &none;
+    }
+    if (!mImpl->selectionInfoValid)
+        TGSelectionInfo{this}; // stores itself
+    return mImpl->selectionInfo.get();
+}
+
+void TGDB::SetSelectionInfo(TGSelectionInfo* info)
+{
+    if (!ValidScribble())
+        return;
+    if (info)
+        *mImpl->selectionInfo = *info;
+    mImpl->selectionInfoValid = true;
+}
+
+void TGDB::UpdateSelectionPresentation()
+{
+    PostStateChangeNotification(QStringLiteral("TGDBSelectionInfoChangedNotification"));
+}
+
+// Locks
+
+namespace {
+
+bool MayUnlock(const QString& message)
+{
+    constexpr short kWarning = 0;
+    const QString table = QStringLiteral("TGLayerViewController");
+    return TGStandardAlert2(kWarning, LocalizedText(message, table), {},
+                            LocalizedText(QStringLiteral("Unlock and Proceed"), table),
+                            LocalizedText(QStringLiteral("Cancel"), table));
+}
+
+} // namespace
+
+bool TGDB::UnlockLayerOrModifyPermissionGranted(std::shared_ptr<TGLayer> layer)
+{
+    if (!ValidScribble() || !layer)
+        return false;
+    if (layer->Locked() &&
+        MayUnlock(QStringLiteral("This layer is locked.  Would you like to unlock it and proceed?")))
+        layer->SetLocked(false);
+    return !layer->Locked();
+}
+
+bool TGDB::UnlockedOrModifyPermissionGranted()
+{
+    if (!ValidScribble())
+        return false;
+    if (!SelectedObjLocked(this))
+        return true;
+    if (!MayUnlock(QStringLiteral(
+            "The selection contains locked objects.  Would you like to unlock them and proceed?")))
+        return false;
+    UnlockSelected(true);
+    return true;
+}

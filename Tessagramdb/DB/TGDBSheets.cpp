@@ -1,0 +1,173 @@
+#include "BMUtilities/SystemExtensions.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGDBImpl.h"
+#include "Tessagramdb/DB/TGGroupEditing.h"
+#include "Tessagramdb/DB/TGObjectSequence.h"
+#include "Tessagramdb/Edit/EditHandler.h"
+#include "Tessagramdb/Object/TGGroups.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr unsigned short kOptionKey = 58;
+const QString kLayerStateNotification = QStringLiteral("TGDBLayerStateChangedNotification");
+
+} // namespace
+
+// Sheets
+
+std::vector<TGSheet>& TGDB::Sheets()
+{
+    static std::vector<TGSheet> none;
+    if (ValidScribble())
+        return mImpl->sheets;
+    none.clear();
+    return none;
+}
+
+TGUUID TGDB::CurrentSheet() const
+{
+    return ValidScribble() ? mImpl->currentSheet : TGUUID();
+}
+
+void TGDB::SetCurrentSheet(const TGUUID& sheet)
+{
+    if (!ValidScribble())
+        return;
+    mImpl->currentSheet = sheet;
+    PostStateChangeNotification(kLayerStateNotification);
+}
+
+void TGDB::SelectSheet(unsigned long index)
+{
+    if (!ValidScribble() || index >= mImpl->sheets.size())
+        return;
+    const TGSheet sheet = mImpl->sheets[index];
+    mImpl->currentSheet = sheet.SheetID();
+    ClearUndo();
+    ChooseSheet(this, sheet);
+    if (BMU::KeyIsDown(kOptionKey))
+        LayersOffToBottom(this);
+    PostStateChangeNotification(kLayerStateNotification);
+    InvalWindow();
+}
+
+// Group editing. The members lie open among the objects of the layer, so that every tool and command works on
+// them as on any object; each knows the closed group that it belongs to.
+
+namespace {
+
+/// What came of a group's opening or closing is shown.
+void ShowGroupState(TGDB& db)
+{
+    db.InvalSelection();
+    db.InvalSelectionInfo();
+    db.UpdateSelectionPresentation();
+    FindAndSetEditObj(&db);
+    db.PostStateChangeNotification(kLayerStateNotification);
+}
+
+/// The list in which the group lies open, no longer among its open groups.
+TGObjectList TakeOpenList(const TGDB& db, const TGUUID& group)
+{
+    for (const auto& layer : *db.Layers()) {
+        const TGObjectList list = layer->LayerList();
+        if (list && std::erase(list.Sequence()->openGroups, group) > 0)
+            return list;
+    }
+    return TGObjectList();
+}
+
+/// A copy of the closed group with these objects as its members.
+TGObject Regrouped(const TGObject& closed, TGPtr<TGDB> db, const std::vector<TGObject*>& objects)
+{
+    TGGroupDataRef data;
+    data.SetData(closed.GroupData().Data());
+    data.SetExternalKind(closed.GroupData().ExternalKind());
+    TGObjectList members = data.List();
+    members.InsertCopies(db, std::vector<unsigned long>(objects.size(), 0), objects);
+    for (TGObject& member : members) {
+        member.Deselect();
+        SetOpenGroup(member, std::nullopt);
+    }
+
+    TGObject group(closed);
+    group.AssignNewUUID();
+    group.SetGroupData(data);
+    if (!GroupStructureValid(group))
+        group.SetSpecialGroupKind(TGGroupType::plain);
+    return group;
+}
+
+} // namespace
+
+bool TGDB::EnterGroupEdit(TGObjectSpec group)
+{
+    if (!ValidScribble())
+        return false;
+    TGObjectList list(nullptr);
+    TGLayerIterator requested(this, false, RequestedLayers);
+    while (requested.Next(list) && !(list == group.List())) {
+    }
+    if (!requested.Layer() || !group || group->ObjectType() != TGObjectType::grp || group->Deleted()) {
+        BMU::TGSysBeep();
+        return false;
+    }
+
+    SetUndo();
+    UnselectAll(false);
+    TGObject& original = group;
+    const TGObject closed = original;
+    const auto first = (unsigned long)group.Index();
+    UngroupGroup(first, list);
+    for (unsigned long index = first; &list[index] != &original; ++index)
+        SetOpenGroup(list[index], closed.UUID());
+    list.Sequence()->openGroups.push_back(closed.UUID());
+    mImpl->groupEditStack.emplace_back(TGObjectSpec(0, TGObjectList(this, closed)), closed.Locked());
+    ShowGroupState(*this);
+    return true;
+}
+
+void TGDB::ExitGroupEdit()
+{
+    if (!GroupEditingActive())
+        return;
+    const auto [closed, locked] = mImpl->groupEditStack.back();
+    mImpl->groupEditStack.pop_back();
+    TGObjectList list = TakeOpenList(*this, closed->UUID());
+
+    std::vector<TGObject*> members;
+    TGObjectSpec frontmost;
+    TGListIterator objects(list, false);
+    while (objects.Next()) {
+        TGObject& object = *objects.Object();
+        if (object.NotEmptyObject() && !object.Deleted() && OpenGroupOf(object) == closed->UUID()) {
+            members.push_back(&object);
+            frontmost = objects.Spec();
+        }
+    }
+    if (!members.empty()) {
+        SetUndo();
+        UnselectAll(false);
+        TGObject* group =
+            list.Insert(this, (unsigned long)frontmost.Index(), Regrouped(closed, this, members));
+        for (TGObject* member : members)
+            member->VirtualDelete(this);
+        group->SetLocked(locked);
+        group->Select();
+    }
+    ShowGroupState(*this);
+}
+
+void TGDB::ExitGroupEditing()
+{
+    while (GroupEditingActive())
+        ExitGroupEdit();
+}
+
+bool TGDB::GroupEditingActive() const
+{
+    return ValidScribble() && !mImpl->groupEditStack.empty();
+}

@@ -1,0 +1,305 @@
+#include "BMUtilities/Alerts.h"
+#include "BMUtilities/SystemExtensions.h"
+#include "Platform/UndoManager.h"
+#include "QuorCommon/TGLog.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGDBConstants.h"
+#include "Tessagramdb/DB/TGDBImpl.h"
+#include "Tessagramdb/DB/TGObjectSequence.h"
+#include "Tessagramdb/DB/TGUndoListChanges.h"
+#include "Tessagramdb/Edit/EditHandler.h"
+#include "Tessagramdb/LocalizedText.h"
+#include "Tessagramdb/Object/ObjectFunctions.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/TGUserDefaults.h"
+
+#include <algorithm>
+#include <limits>
+
+// A drawing records no commands. Every object carries the number of the step that created it and of the step
+// that deleted it; deleting hides it, and a change is made in a copy while the old object is deleted. Undo
+// hides what the step created and shows what it deleted.
+
+namespace {
+
+/// Numbering starts again before a step would get a higher number.
+constexpr long kLastStep = 32767;
+
+/// Takes an object out of the history, as far as steps that can no longer be undone or redone touched it.
+void ForgetHistory(TGObject& object, const TGUndoRecord& undo)
+{
+    const long created = object.CreateNum();
+    const long deleted = object.DeleteNum();
+    const long kept = TGUserDefaults::MaxUndos();
+    const long oldest = undo.top - kept;
+
+    if (kept == 0) {
+        if (created > deleted)
+            object.SetNumbers(-1, 0);
+    } else if (undo.current < created || (object.Deleted() && deleted < oldest)) {
+        object = TGObject(); // the next compaction removes it
+    } else if (created < oldest && created >= deleted) {
+        object.SetNumbers(0, -1);
+    } else if (deleted > undo.current) {
+        object.SetDeleteNum(0); // its deletion was undone, and cannot be redone any more
+    }
+}
+
+} // namespace
+
+// Steps
+
+TGUndoRecord& TGDB::UndoRec()
+{
+    static TGUndoRecord none;
+    return ValidScribble() ? mImpl->undo : none = TGUndoRecord();
+}
+
+void TGDB::SetUndo()
+{
+    if (!ValidScribble())
+        return;
+    Commit();
+    if (Platform::UndoManager* manager = UndoManager())
+        manager->Register([document = Document(), db = TGPtr<TGDB>(this)] {
+            if (document)
+                document->UndoTGDBOperation(db);
+        });
+    InvalSelectionInfo();
+}
+
+void TGDB::ClearUndo()
+{
+    Commit();
+}
+
+void TGDB::Commit()
+{
+    if (!ValidScribble())
+        return;
+    if (mImpl->resetUndosAtCommit)
+        ResetAllUndos();
+    else
+        ClearOldUndos();
+    Compact();
+    SetNextUndo();
+    InvalSelectionInfo();
+}
+
+void TGDB::SetNextUndo()
+{
+    if (!ValidScribble())
+        return;
+    if (FindLastUndo() >= kLastStep)
+        ResetAllUndos();
+    TGUndoRecord& undo = mImpl->undo;
+    undo.current = FindLastUndo() + 1;
+    undo.top = std::max(undo.top, undo.current);
+    InvalSelectionInfo();
+}
+
+void TGDB::ClearOldUndos()
+{
+    if (!ValidScribble())
+        return;
+    const TGUndoRecord& undo = mImpl->undo;
+    const long kept = TGUserDefaults::MaxUndos();
+    for (const TGObjectList& list : ListsWithUndo(*this))
+        for (const unsigned long index : list.Sequence()->TouchedOutside(undo.top - kept, undo.current))
+            ForgetHistory(list[index], undo);
+    InvalSelectionInfo();
+}
+
+void TGDB::ClearOldObj(TGObject* object)
+{
+    if (!ValidScribble() || !object)
+        return;
+    InvalSelectionInfo();
+    ForgetHistory(*object, mImpl->undo);
+}
+
+void TGDB::ResetAllUndos()
+{
+    if (!ValidScribble())
+        return;
+    std::vector<TGObjectList> lists = ListsWithUndo(*this);
+    lists.push_back(SymbolList());
+    for (const TGObjectList& list : lists)
+        for (unsigned long index = 0; index < list.size(); ++index)
+            ResetUndos(TGObjectSpec(index, list));
+    mImpl->undo = {0, TGUserDefaults::MaxUndos()};
+    mImpl->resetUndosAtCommit = false;
+    InvalSelectionInfo();
+}
+
+void TGDB::Compact()
+{
+    if (!ValidScribble())
+        return;
+    std::shared_ptr<TGLayer> layer;
+    for (TGLayerIterator layers(this, false, RequestedLayers); layers.Next(layer);)
+        layer->Compact();
+    mImpl->guideLines.Compact();
+}
+
+long TGDB::FindLastUndo() const
+{
+    constexpr long none = std::numeric_limits<long>::min();
+    if (!ValidScribble())
+        return none;
+    long last = none;
+    for (const TGObjectList& list : ListsWithUndo(*this))
+        if (const auto range = list.Sequence()->NumberRange())
+            last = std::max(last, range->second);
+    return last == none ? mImpl->undo.current : last;
+}
+
+long TGDB::FindFirstUndo() const
+{
+    constexpr long none = std::numeric_limits<long>::max();
+    if (!ValidScribble())
+        return none;
+    long first = none;
+    for (const TGObjectList& list : ListsWithUndo(*this))
+        if (const auto range = list.Sequence()->NumberRange())
+            first = std::min(first, range->first - 1); // before the first object was there
+    const TGUndoRecord& undo = mImpl->undo;
+    return std::max(first == none ? undo.current : first, undo.top - long(TGUserDefaults::MaxUndos()));
+}
+
+// Undo and redo
+
+bool TGDB::UndoAvailable() const
+{
+    if (!ValidScribble())
+        return false;
+    const TGUndoRecord& undo = mImpl->undo;
+    return std::max(undo.top - long(TGUserDefaults::MaxUndos()), 0L) < undo.current &&
+           FindFirstUndo() < undo.current && UndoVisible(const_cast<TGDB*>(this), undo.current);
+}
+
+bool TGDB::RedoAvailable() const
+{
+    if (!ValidScribble())
+        return false;
+    const TGUndoRecord& undo = mImpl->undo;
+    return undo.current < undo.top && undo.current < FindLastUndo() &&
+           UndoVisible(const_cast<TGDB*>(this), undo.current + 1);
+}
+
+void TGDB::Undo()
+{
+    if (!ValidScribble())
+        return;
+    TGUndoRecord& undo = mImpl->undo;
+    undo.current = std::min(undo.current, FindLastUndo()); // a step that changed nothing is skipped
+    if (!UndoAvailable()) {
+        BMU::TGSysBeep();
+        return;
+    }
+    InvalSelection();
+    DoListChange(this, UndoListChange);
+    InvalSelection();
+    --undo.current;
+    InvalSelectionInfo();
+    FindAndSetEditObj(this);
+}
+
+void TGDB::Redo()
+{
+    if (!ValidScribble())
+        return;
+    if (!RedoAvailable()) {
+        BMU::TGSysBeep();
+        return;
+    }
+    InvalSelection();
+    DoListChange(this, RedoListChange);
+    ++mImpl->undo.current;
+    InvalSelection();
+    InvalSelectionInfo();
+    FindAndSetEditObj(this);
+}
+
+// Recording, before something is changed
+
+void TGDB::SetObjectUndo(const TGObjectSpec& object)
+{
+    if (!ValidScribble())
+        return;
+    SetUndo();
+    SetUndoOne(this, object);
+}
+
+void TGDB::SetFilteredUndo(TGObjectTest objects, TGLayerFilter layers)
+{
+    if (!ValidScribble())
+        return;
+    SetUndo();
+    TGObjectList list(nullptr);
+    for (TGLayerIterator accepted(this, false, layers); accepted.Next(list);)
+        DuplicateUndoUsingFilter(this, list, objects);
+}
+
+void TGDB::SetSelectUndo()
+{
+    SetFilteredUndo(&TGObject::SelectedObjectTest, RequestedLayers);
+}
+
+void TGDB::DeleteUndoSelected()
+{
+    if (!ValidScribble())
+        return;
+    TGObjectIterator selected(this, false, &TGObject::SelectedObjectTest, RequestedLayers);
+    while (selected.Next()) {
+        TGObject* object = selected.Object();
+        if (object->ObjectType() == TGObjectType::xtnlGrp &&
+            object->XTNLObjectUUID() == XTNLObjectUUID::masterRefID) {
+            if (!Confirm(LocalizedText(QStringLiteral("Delete the selected reference?"),
+                                       QStringLiteral("TGReferenceManagerView"))))
+                continue;
+            InvalSelection();
+        }
+        object->VirtualDelete(mImpl->undo.current);
+    }
+}
+
+/// Steps have no names: the manager's entries stay without a title.
+void TGDB::SetUndoActionName(const QString&) {}
+
+void TGDB::InvalSelectionInfo()
+{
+    if (!ValidScribble())
+        return;
+    mImpl->selectionInfoValid = false;
+    PostStateChangeNotification(QStringLiteral("TGDBSelectionInfoInvalidNotification"));
+}
+
+// Counts
+
+namespace {
+
+unsigned long Sum(const TGDB& db, unsigned long (*count)(const TGObjectList&))
+{
+    unsigned long sum = count(db.SymbolList());
+    for (const TGObjectList& list : ListsWithUndo(db))
+        sum += count(list);
+    return sum;
+}
+
+} // namespace
+
+unsigned long TGDB::CountWindow() const
+{
+    return ValidScribble() ? Sum(*this, CountList) : 0;
+}
+
+unsigned long TGDB::CountDeleted() const
+{
+    return ValidScribble() ? Sum(*this, CountListDeleted) : 0;
+}
+
+void TGDB::printCount(const QString& where) const
+{
+    TGLog("TGDB::%s, CountWindow(): %lu", qUtf8Printable(where), CountWindow());
+}

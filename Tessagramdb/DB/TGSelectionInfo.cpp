@@ -1,0 +1,54 @@
+#include "Tessagramdb/DB/TGSelectionInfo.h"
+
+#include "BMUtilities/FourCharCode.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+namespace {
+
+bool TakesArea(const TGObject& object)
+{
+    const auto supports = object.CanChangeAttrProc();
+    return supports && supports(&object, long(FourCharCode("AREA")));
+}
+
+template <typename Key>
+unsigned long Find(const std::map<Key, unsigned long>& counts, const Key& key)
+{
+    const auto found = counts.find(key);
+    return found == counts.end() ? 0 : found->second;
+}
+
+} // namespace
+
+TGSelectionInfo::TGSelectionInfo(TGPtr<TGDB> db) : mAttributes(TGAttributeRec::NullAttributes())
+{
+    if (!db)
+        return;
+    TGObjectIterator selected(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
+    while (selected.Next()) {
+        const TGObject& object = *selected.Object();
+        if (mCount++ == 0) {
+            mFirstObject = selected.Spec();
+            mFirstLayer = selected.CurrentIterationLayer();
+            mAttributes = object.Attributes();
+        }
+        mLastObject = selected.Spec();
+        if (object.ObjectType() == TGObjectType::kAdvText)
+            mLastText = selected.Spec();
+        mAreaCount += TakesArea(object);
+        ++mByKind[object.ObjectType()];
+        ++mByLayer[selected.CurrentIterationLayer()->LayerID()];
+    }
+    db->SetSelectionInfo(this);
+}
+
+unsigned long TGSelectionInfo::Count(TGObjectType type) const
+{
+    return Find(mByKind, type);
+}
+
+unsigned long TGSelectionInfo::Count(const TGUUID& layer) const
+{
+    return Find(mByLayer, layer);
+}

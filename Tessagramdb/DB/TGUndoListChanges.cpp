@@ -1,0 +1,144 @@
+#include "Tessagramdb/DB/TGUndoListChanges.h"
+
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGObjectSequence.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/TGUserDefaults.h"
+
+#include <algorithm>
+#include <iterator>
+
+std::vector<TGObjectList> ListsWithUndo(const TGDB& db)
+{
+    std::vector<TGObjectList> lists;
+    if (const auto layers = db.Layers())
+        for (const auto& layer : *layers)
+            lists.push_back(layer->LayerList());
+    lists.push_back(db.GuideLineList());
+    std::erase_if(lists, [](const TGObjectList& list) { return !list; });
+    return lists;
+}
+
+namespace {
+
+bool CreatedIn(const TGObject& object, long step)
+{
+    return object.CreateNum() == step;
+}
+
+/// An object that was created and deleted in the same step counts as created in it.
+bool DeletedIn(const TGObject& object, long step)
+{
+    return object.DeleteNum() == step && object.CreateNum() < step;
+}
+
+} // namespace
+
+void UndoListChange(TGPtr<TGDB> db, TGObjectSpec spec, TGRect& changed)
+{
+    const long step = db->UndoRec().current;
+    TGObject& object = spec;
+    if (CreatedIn(object, step)) {
+        object.SetDeleted(true);
+    } else if (DeletedIn(object, step)) {
+        object.SetDeleted(false);
+        object.Select();
+    } else {
+        return;
+    }
+    changed |= object.PixelBounds(db->Zoom());
+}
+
+void RedoListChange(TGPtr<TGDB> db, TGObjectSpec spec, TGRect& changed)
+{
+    const long step = db->UndoRec().current + 1;
+    TGObject& object = spec;
+    if (CreatedIn(object, step)) {
+        // What the step also deleted, say a copy that a second edit replaced, stays deleted.
+        if (object.DeleteNum() == step)
+            return;
+        object.Select();
+        object.SetDeleted(false);
+    } else if (DeletedIn(object, step)) {
+        object.Deselect();
+        object.SetDeleted(true);
+    } else {
+        return;
+    }
+    changed |= object.PixelBounds(db->Zoom());
+}
+
+void DoListChange(TGPtr<TGDB> db, void (*change)(TGPtr<TGDB>, TGObjectSpec, TGRect&))
+{
+    db->UnselectAll(false);
+    TGRect changed;
+    const long step = db->UndoRec().current;
+    for (const TGObjectList& list : ListsWithUndo(*db)) {
+        const std::vector<unsigned long> undone = list.Sequence()->TouchedIn(step);
+        const std::vector<unsigned long> redone = list.Sequence()->TouchedIn(step + 1);
+        std::vector<unsigned long> touched;
+        std::set_union(undone.begin(), undone.end(), redone.begin(), redone.end(),
+                       std::back_inserter(touched));
+        for (const unsigned long index : touched)
+            change(db, TGObjectSpec(index, list), changed);
+    }
+    db->InvalDrawingRect(changed);
+}
+
+bool UndoVisible(TGPtr<TGDB> db, long step)
+{
+    TGLayerIterator hidden(db, false, InvisibleLayers);
+    for (TGObjectList list; hidden.Next(list);) {
+        if (!list)
+            continue;
+        for (const unsigned long index : list.Sequence()->TouchedIn(step))
+            if (CreatedIn(list[index], step) || DeletedIn(list[index], step))
+                return false;
+    }
+    return true;
+}
+
+// Undo copies
+
+void SetUndoOne(TGPtr<TGDB> db, TGObjectSpec object)
+{
+    if (object.Valid())
+        object.List().MakeUndoCopies(db, {(unsigned long)object.Index()});
+}
+
+void DuplicateUndoUsingFilter(TGPtr<TGDB> db, TGObjectList list, TGObjectTest test)
+{
+    std::vector<unsigned long> places;
+    TGListIterator objects(list, false, test);
+    while (objects.Next())
+        if (!objects.Object()->Deleted()) // its copy would be alive
+            places.push_back((unsigned long)objects.Spec().Index());
+    list.MakeUndoCopies(db, places);
+}
+
+void SetTextUndo(TGPtr<TGDB> db)
+{
+    db->SetFilteredUndo(&TGObject::SelectedTextTest, RequestedLayers);
+}
+
+// The history's end
+
+void ResetUndos(TGObjectSpec spec)
+{
+    TGObject& object = spec;
+    if (object.WhatObjInSet(TGObjectType::grp, TGObjectType::xtnlGrp)) {
+        const TGObjectList members = object.GroupList();
+        for (unsigned long index = 0; index < members.size(); ++index)
+            ResetUndos(TGObjectSpec(index, members));
+    }
+    object.SetNumbers(0, -1);
+}
+
+void AdjustUndoNums(TGPtr<TGDB> db, long previousMaximum)
+{
+    const long maximum = TGUserDefaults::MaxUndos();
+    const long more = maximum - previousMaximum;
+    TGUndoRecord& undo = db->UndoRec();
+    if (more > 0 || undo.current < undo.top - maximum)
+        undo.top += more;
+}
