@@ -50,8 +50,11 @@ public:
         if (!stream.CheckCount(count))
             return;
         this->reserve(this->size() + count);
-        for (quint32 i = 0; i < count; ++i)
-            GetRCP(stream, this->emplace_back());
+        for (quint32 i = 0; i < count; ++i) {
+            TGSharedResource<T> item;
+            GetRCP(stream, item); // may throw
+            this->push_back(std::move(item));
+        }
     }
 
 private:
