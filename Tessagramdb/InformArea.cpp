@@ -2,6 +2,8 @@
 
 #include "QuorCommon/ArcFunctions.h"
 #include "QuorCommon/TGPolygonRef.h"
+#include "Tessagramdb/External/ExternalKinds.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGMethodTable.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/ObjectPolygons.h"
@@ -168,11 +170,11 @@ double PolyPerimeter(const TGObject* object)
 
 // Curves
 
+constexpr double kFlatWithin = 0.07;
+
 TGPolygonRef Flattened(const TGObject* object)
 {
-    constexpr double kTolerance = 0.07;
-    const auto build = object->BuildPolyProc();
-    return build ? build(object, kTolerance) : TGPolygonRef();
+    return BuildObjectPoly(object, kFlatWithin);
 }
 
 double SmoothOrBezArea(const TGObject* object)
@@ -205,6 +207,18 @@ double GroupPerimeter(const TGObject* object)
     return sum;
 }
 
+double XTNLGrpArea(const TGObject* object)
+{
+    const ExternalProcedure area(object, &TGMethodTable::Area);
+    return area ? area(object) : GroupArea(object);
+}
+
+double XTNLGrpPerimeter(const TGObject* object)
+{
+    const ExternalProcedure perimeter(object, &TGMethodTable::Perimeter);
+    return perimeter ? perimeter(object) : GroupPerimeter(object);
+}
+
 void Measure(TGMethodTable& table, TGMethodTable::MeasureProcedure area,
              TGMethodTable::MeasureProcedure perimeter)
 {
@@ -228,6 +242,8 @@ const TGMethods polygons({poly}, [](TGMethodTable& table) { Measure(table, PolyA
 const TGMethods curves({smooth, bez, kPath},
                        [](TGMethodTable& table) { Measure(table, SmoothOrBezArea, SmoothOrBezPerimeter); });
 const TGMethods groups({grp}, [](TGMethodTable& table) { Measure(table, GroupArea, GroupPerimeter); });
+const TGMethods externalGroups({xtnlGrp},
+                               [](TGMethodTable& table) { Measure(table, XTNLGrpArea, XTNLGrpPerimeter); });
 
 } // namespace
 
@@ -249,7 +265,9 @@ double ArcPerimeter(const TGObject* arc)
     const TGRect ellipse = arc->UnRtRect();
     if (IsTrueCircle(ellipse, kSquareWithin))
         return ellipse.Width() / 2 * std::abs(arc->ArcAngle());
-    return SmoothOrBezPerimeter(arc);
+    // A fill makes a wedge of the arc, but the arc no longer.
+    constexpr bool kWedge = false;
+    return PolyLength(BuildArcPoly(ellipse, arc->StartAngle(), arc->ArcAngle(), 0, kWedge, kFlatWithin));
 }
 
 double PolyArea(TGPolygonRef polygon)

@@ -1,6 +1,7 @@
 #include "Tessagramdb/InformArea.h"
 
 #include "QuorCommon/TGPolygonRef.h"
+#include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <gtest/gtest.h>
@@ -33,6 +34,13 @@ TEST(InformArea, MeasuresEveryShape)
     TGObject triangle(TGObjectType::poly);
     triangle.SetPolygonRef(TGPolygonRef({{0, 0}, {30, 0}, {0, 40}}));
 
+    // Straight from (0, 0) to (90, 0) and (90, 120); three points a node.
+    TGObject bezier(TGObjectType::bez);
+    bezier.SetPolygonRef(
+        TGPolygonRef({{0, 0}, {0, 0}, {30, 0}, {60, 0}, {90, 0}, {90, 40}, {90, 80}, {90, 120}, {90, 120}}));
+    TGObject ellipticArc = Shape(TGObjectType::arc, {0, 0, 100, 50});
+    ellipticArc.SetArcAngle(pi);
+
     const struct
     {
         TGObject object;
@@ -47,6 +55,8 @@ TEST(InformArea, MeasuresEveryShape)
         {Shape(TGObjectType::rOval, wide), 3926.991, 242.65},
         {line, 0, 5},
         {triangle, 600, 80},
+        {bezier, 5400, 210},
+        {ellipticArc, 1963.495, 121.09},
         {TGObject(TGObjectType::point), 0, 0},
         {TGObject(TGObjectType::empty), 0, 0},
     };
@@ -54,6 +64,31 @@ TEST(InformArea, MeasuresEveryShape)
         EXPECT_NEAR(ObjectArea(&object), area, 0.005) << int(object.ObjectType());
         EXPECT_NEAR(ObjectPerimeter(&object), perimeter, 0.005) << int(object.ObjectType());
     }
+}
+
+TEST(InformArea, OnlyAttachedGroupsHaveAnOutline)
+{
+    TGObject square(TGObjectType::poly);
+    square.SetPolygonRef(TGPolygonRef({{0, 0}, {10, 0}, {10, 10}, {0, 10}, {0, 0}}));
+    TGObject group(TGObjectType::grp);
+    group.GroupList().Append(nullptr, square);
+    group.GroupList().Append(nullptr, square);
+    EXPECT_EQ(ObjectArea(&group), 0);
+    EXPECT_EQ(ObjectPerimeter(&group), 0);
+    group.SetSpecialGroupKind(TGGroupType::attach);
+    EXPECT_EQ(ObjectArea(&group), 100);
+    EXPECT_EQ(ObjectPerimeter(&group), 80);
+
+    // A plug-in may measure its kind by itself.
+    const TGUUID kind;
+    static TGMethodTable* const methods = CreateMethodTable();
+    methods->Area = [](const TGObject*) { return 7.0; };
+    AddXTNLObject(kind, nullptr, methods);
+    TGObject external(TGObjectType::xtnlGrp, kind);
+    external.GroupList().Append(nullptr, square);
+    external.SetSpecialGroupKind(TGGroupType::attach);
+    EXPECT_EQ(ObjectArea(&external), 7);
+    EXPECT_EQ(ObjectPerimeter(&external), 40);
 }
 
 TEST(InformArea, PolygonsThatCrossThemselvesHaveTheAreaOfTheirRegions)

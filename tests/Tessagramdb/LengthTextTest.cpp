@@ -3,6 +3,8 @@
 #include "BMUtilities/NumberStrings.h"
 #include "BMUtilities/TGUnitRecord.h"
 #include "QuorCommon/TGAngles.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/TGUserDefaults.h"
 
 #include <gtest/gtest.h>
@@ -176,6 +178,25 @@ TEST_F(LengthText, AnglesHaveTheFormOfTheDrawing)
     TGUnitRecord units = AngleUnits(kBearing, 1);
     units.SetReferenceAngle(0);
     EXPECT_EQ(AngleToString(units, pi / 6), "N 30° W") << "north is where the drawing has it";
+}
+
+TEST_F(LengthText, CoordinatesCountFromTheOriginOfTheDrawing)
+{
+    TGUnitRecord units = Units(kInches, 2);
+    units.SetZeroPt({72, 144});
+    QString horizontal, vertical;
+    PointToString(units, {216, 216}, &horizontal, &vertical, true);
+    EXPECT_EQ(horizontal + u' ' + vertical, "2\" 1\"") << "no drawing, so no global origin";
+
+    TGDB drawing;
+    SetActiveDrawingWindow(&drawing);
+    drawing.SetGlobalCordPt({216, 0});
+    drawing.SetVerticalAxisFlipped(true);
+    PointToString(units, {216, 216}, &horizontal, nullptr, true);
+    PointToString(units, {216, 216}, nullptr, &vertical, true);
+    EXPECT_EQ(horizontal + u' ' + vertical, "0\" -3\"");
+    PointToString(units, {216, 216}, &horizontal, &vertical, false);
+    EXPECT_EQ(horizontal + u' ' + vertical, "2\" -1\"");
 }
 
 TEST_F(LengthText, ThousandsAreParted)
