@@ -234,10 +234,8 @@ void TGStrokeworks::BeginTransparencyLayer()
 void TGStrokeworks::BeginTransparencyLayer(const TGRect& bounds)
 {
     SaveGState();
-    if (!mContext)
-        return;
-    ClipToIntersection(bounds);
-    mContext->BeginLayer();
+    if (mContext)
+        mContext->BeginLayer(mState.geometryTransform.mapRect(bounds));
 }
 
 void TGStrokeworks::EndTransparencyLayer()

@@ -35,7 +35,8 @@ void PutList(const TGObjectList& list, TGStreamBase& stream, TGObjectTest test)
     std::vector<const TGObject*> objects;
     objects.reserve(list.size());
     for (const TGObject& object : list) {
-        const bool live = !object.Deleted() && object.NotEmptyObject() && !object.Placeholder();
+        // Empty members of a group hold their place: a dimension knows its parts by it.
+        const bool live = !object.Deleted() && !object.Placeholder();
         if (live && (!test || (object.*test)()))
             objects.push_back(&object);
     }

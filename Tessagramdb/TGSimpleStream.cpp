@@ -1,6 +1,7 @@
 #include "Tessagramdb/TGSimpleStream.h"
 
 #include "QuorCommon/TGLog.h"
+#include "Tessagramdb/CFontMapper.h"
 
 #include <QFile>
 #include <QSaveFile>
@@ -45,6 +46,8 @@ TGSimpleStream::TGSimpleStream(const QUrl& url, unsigned mode, bool firstBlockOn
         SetFailed();
     }
 }
+
+TGSimpleStream::~TGSimpleStream() = default;
 
 void TGSimpleStream::ISimpleStream(HeaderOptions option)
 {
@@ -127,14 +130,44 @@ qint64 TGSimpleStream::BytesLeft() const
     return std::max<qint64>(StreamSize() - mPosition, 0);
 }
 
-void TGSimpleStream::BeginFontMapPut() {}
-void TGSimpleStream::EndFontMapPut() {}
-void TGSimpleStream::BeginFontMapGet() {}
-void TGSimpleStream::EndFontMapGet() {}
+void TGSimpleStream::BeginFontMapPut()
+{
+    mFontMap = std::make_unique<CFontMapper>();
+    mFontMapOffset = WriteNullOffset();
+}
+
+void TGSimpleStream::EndFontMapPut()
+{
+    UpdateOffset(mFontMapOffset);
+    const Position section = WriteNullOffset();
+    mFontMap->WriteFontTable(*this);
+    UpdateOffset(section);
+    mFontMap.reset();
+}
+
+void TGSimpleStream::BeginFontMapGet()
+{
+    const Position table = ReadOffset();
+    if (table == kNullOffset)
+        return;
+    const Position next = CurPos();
+    SeekPos(table);
+    ReadOffset();
+    mFontMap = std::make_unique<CFontMapper>(*this);
+    SeekPos(next);
+}
+
+void TGSimpleStream::EndFontMapGet()
+{
+    SkipSection();
+    if (mFontMap)
+        mFontMap->ReportUnmappedFonts();
+    mFontMap.reset();
+}
 
 CFontMapper* TGSimpleStream::FontMap()
 {
-    return nullptr;
+    return mFontMap.get();
 }
 
 qint64 TGSimpleStream::StreamSize() const
@@ -163,6 +196,8 @@ bool TGSimpleStream::Close()
 {
     if (!mWritable || mUrl.isEmpty())
         return true;
+    if (!Good())
+        return false;
     const QByteArray data = StreamData();
     QSaveFile file(mUrl.toLocalFile());
     const bool good = file.open(QIODevice::WriteOnly) && file.write(data) == data.size() && file.commit();

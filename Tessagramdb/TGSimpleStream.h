@@ -21,6 +21,7 @@ public:
     TGSimpleStream(const QByteArray& data, HeaderOptions option);
     /// On a file. To recognise its type, the first block is enough. A file written to needs Close.
     TGSimpleStream(const QUrl& url, unsigned mode, bool firstBlockOnly, HeaderOptions option);
+    ~TGSimpleStream() override;
 
     void PutChars(const void* bytes, size_t count) override;
     void GetChars(void* buffer, size_t count) override;
@@ -29,10 +30,13 @@ public:
     void SeekPos(Position position) override;
     qint64 BytesLeft() const override;
 
+    /// Keeps room for the place of the font table, which EndFontMapPut writes.
     void BeginFontMapPut() override;
     void EndFontMapPut() override;
+    /// Reads the font table ahead; it counts until EndFontMapGet, which passes over it.
     void BeginFontMapGet() override;
     void EndFontMapGet() override;
+    /// Null outside these calls.
     CFontMapper* FontMap() override;
 
     qint64 StreamSize() const;
@@ -40,7 +44,8 @@ public:
     QByteArray StreamData();
     std::string StringBuffer();
 
-    /// Replaces the file of a stream made for writing, whole or not at all; true when it is safely there.
+    /// Replaces the file of a stream made for writing, whole or not at all; true when it is safely there. A
+    /// stream that has failed leaves the file as it is.
     bool Close();
 
 private:
@@ -51,4 +56,6 @@ private:
     Position mSize = 0;
     QUrl mUrl;
     bool mWritable = false;
+    std::unique_ptr<CFontMapper> mFontMap;
+    Position mFontMapOffset = 0;
 };

@@ -5,6 +5,7 @@
 #include "Tessagramdb/Attributes/SharedResourceStreams.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/ObjectStreams.h"
 
 namespace {
 
@@ -95,6 +96,7 @@ quint64 TGHatchRecord::SelfHashID() const
 
 void TGHatchRecord::Put(TGStreamBase& stream) const
 {
+    const StObjectNesting level;
     const qint64 version = stream.streamVersion;
     mObject->Put(stream);
     if (version >= kScale)
@@ -114,6 +116,7 @@ void TGHatchRecord::Put(TGStreamBase& stream) const
 
 void TGHatchRecord::Get(TGStreamBase& stream)
 {
+    const StObjectNesting level;
     const qint64 version = stream.streamVersion;
     ChangeObject([&stream](TGObject& object) { object.Get(stream); });
     mAbsoluteScale = version >= kScale ? stream.GetDouble() : 1;

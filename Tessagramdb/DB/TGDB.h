@@ -34,7 +34,7 @@ class TGPattern;
 class TGPenRecord;
 class TGSelectionInfo;
 class TGSheet;
-class TGStreamBase;
+class TGSimpleStream;
 class TGStrokeworks;
 class TGSymbolDataRef;
 class TGTextStyleRecord;
@@ -536,8 +536,14 @@ public:
 
     // Saving
 
-    void Put(TGStreamBase& stream);
-    void Get(TGStreamBase& stream);
+    /// Writes the drawing in the format of the stream's version, 94 or 69; the clipboard does without
+    /// previews. False when it is not complete, and then nothing may be replaced by it. The user has been
+    /// told.
+    bool Put(TGSimpleStream& stream, bool omitPreview = false, TGLayerFilter layers = nullptr,
+             TGObjectTest objects = nullptr);
+    /// Reads into a drawing that was just made, or emptied. Throws std::runtime_error for data of a newer
+    /// version and data that cannot be read at all; tells the user when only a part of the drawing is there.
+    void Get(TGSimpleStream& stream);
 
     /// Everything that the members above keep. Its fields are for the files that implement them.
     struct impl;

@@ -5,6 +5,7 @@
 #include "Tessagramdb/DB/TGDBImpl.h"
 #include "Tessagramdb/DB/TGObjectReferences.h"
 #include "Tessagramdb/DB/TGRedraw.h"
+#include "Tessagramdb/Drawing/DrawEffects.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <QScopedValueRollback>
@@ -17,11 +18,11 @@ namespace {
 constexpr std::chrono::milliseconds kGatheringTime(100);
 constexpr double kInfinity = std::numeric_limits<double>::max() / 2;
 
-/// What the object covers now and, with handles and pen, on screen.
+/// What the object covers now and, with handles, pen and shadow, on screen.
 TGRect RedrawRect(const TGObject& object, double zoom)
 {
     TGRect rect = object.Extents();
-    rect |= object.PixelBounds(zoom);
+    rect |= PaintedBounds(object, zoom);
     return rect;
 }
 

@@ -2,7 +2,6 @@
 
 #include "QuorCommon/TGPoint.h"
 #include "QuorCommon/TGPolygonRef.h"
-#include "Tessagramdb/Object/TGObjectType.h"
 
 class TGAttributeRec;
 class TGDashedLine;
@@ -22,6 +21,3 @@ void DashLine(TGStrokeworks* env, const TGAttributeRec& attributes, const TGPoin
 void FrameDashedObj(TGStrokeworks* env, const TGObject& object);
 /// Draws the end marks of an open outline and moves its ends to where the stroke has to begin and end.
 void ArrowsOnPoly(TGStrokeworks* env, const TGObject& object, TGPolygonRef polygon);
-
-/// While an object is drawn as a polygon: what it is itself, since that decides how its dashes run.
-extern TGObjectType gActualObjectBeingDashed;

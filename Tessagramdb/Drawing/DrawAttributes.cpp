@@ -11,6 +11,25 @@
 
 bool gPaintingHandles = false;
 
+namespace {
+
+/// What the pen of an object paints with now.
+struct PenPaint
+{
+    explicit PenPaint(const TGAttributeRec& attributes)
+        : pattern(TGObject::gLGray || TGObject::gLayerForceGrayPat ? *kGrayPat() : *attributes.PenPattern()),
+          color(gPaintingHandles ? TGColor(TGUserDefaults::HiliteColor()) : *attributes.PenColor()),
+          alpha(TGUserDefaults::HideTransparency() ? 1 : attributes.PenAlpha())
+    {
+    }
+
+    const TGPattern& pattern;
+    TGColor color;
+    double alpha;
+};
+
+} // namespace
+
 void SetStrokeAttributes(TGStrokeworks* env, const TGSharedResource<TGAttributeRec>& attributes)
 {
     constexpr double kMiterLimit = 2.818;
@@ -20,16 +39,13 @@ void SetStrokeAttributes(TGStrokeworks* env, const TGSharedResource<TGAttributeR
     }
     if (!attributes->PenPattern())
         return;
-    const TGColor color = gPaintingHandles ? TGColor(TGUserDefaults::HiliteColor()) : *attributes->PenColor();
-    const double alpha = TGUserDefaults::HideTransparency() ? 1 : attributes->PenAlpha();
-    const bool gray = TGObject::gLGray || TGObject::gLayerForceGrayPat;
-    const TGPattern& pattern = gray ? *kGrayPat() : *attributes->PenPattern();
-    if (pattern.PatternType() == TGPattern::kImage)
-        env->SetStrokePattern(pattern.GetImage(), alpha);
+    const PenPaint pen(*attributes);
+    if (pen.pattern.PatternType() == TGPattern::kImage)
+        env->SetStrokePattern(pen.pattern.GetImage(), pen.alpha);
     else
-        env->SetStrokePattern(pattern.GetPattern(), color.CurrentModeColor(),
-                              kWhiteColor()->CurrentModeColor(), alpha);
-    env->SetTextColor(color.Color(), alpha);
+        env->SetStrokePattern(pen.pattern.GetPattern(), pen.color.CurrentModeTGDBColor(),
+                              kWhiteColor()->CurrentModeTGDBColor(), pen.alpha);
+    env->SetTextColor(pen.color.Color(), pen.alpha);
 
     const TGLineCap cap = attributes->EndCaps();
     const TGLineJoin join = attributes->LineJoin();
@@ -40,13 +56,27 @@ void SetStrokeAttributes(TGStrokeworks* env, const TGSharedResource<TGAttributeR
         attributes->ScreenPenSize(env->MinimumThinLine(), env->Zoom(), env->WYSIWYGLineWeights()));
 }
 
+void SetFillAsStroke(TGStrokeworks* env, const TGSharedResource<TGAttributeRec>& attributes)
+{
+    if (!attributes->PenPattern())
+        return env->SetFillColor(Platform::Colors::White, 0);
+    const PenPaint pen(*attributes);
+    const Platform::Color& override = env->PenColorOverideColor();
+    if (pen.pattern.PatternType() == TGPattern::kImage)
+        env->SetFillPattern(pen.pattern.GetImage(), pen.alpha);
+    else
+        env->SetFillPattern(pen.pattern.GetPattern(),
+                            override.IsNull() ? pen.color.CurrentModeTGDBColor() : override,
+                            kWhiteColor()->CurrentModeTGDBColor(), pen.alpha);
+}
+
 void SetFillAttributes(TGStrokeworks* env, const TGSharedResource<TGAttributeRec>& attributes)
 {
     if (!env) {
         TGLogError("NULL_PTR_CHECK ptr == nullptr");
         return;
     }
-    const Platform::Color white = kWhiteColor()->CurrentModeColor();
+    const Platform::Color white = kWhiteColor()->CurrentModeTGDBColor();
     const TGSharedResource<TGPattern>& pattern = attributes->FillPattern();
     if (!pattern || TGObject::gLayerForceGrayPat)
         return env->SetFillColor(white, 0);
@@ -54,7 +84,8 @@ void SetFillAttributes(TGStrokeworks* env, const TGSharedResource<TGAttributeRec
     if (pattern->PatternType() == TGPattern::kImage)
         env->SetFillPattern(pattern->GetImage(), alpha);
     else
-        env->SetFillPattern(pattern->GetPattern(), attributes->FillColor()->CurrentModeColor(), white, alpha);
+        env->SetFillPattern(pattern->GetPattern(), attributes->FillColor()->CurrentModeTGDBColor(), white,
+                            alpha);
 }
 
 void TurnAbout(TGStrokeworks* env, const TGPoint& center, double angle)

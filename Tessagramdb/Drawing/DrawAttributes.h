@@ -13,6 +13,8 @@ extern bool gPaintingHandles;
 void SetStrokeAttributes(TGStrokeworks* env, const TGSharedResource<TGAttributeRec>& attributes);
 /// Loads what fills look like. Without a fill pattern a fill paints nothing.
 void SetFillAttributes(TGStrokeworks* env, const TGSharedResource<TGAttributeRec>& attributes);
+/// Fills look as strokes do: for what belongs to a line and is filled.
+void SetFillAsStroke(TGStrokeworks* env, const TGSharedResource<TGAttributeRec>& attributes);
 
 /// Turns what is drawn from now on, in radians.
 void TurnAbout(TGStrokeworks* env, const TGPoint& center, double angle);

@@ -2,8 +2,10 @@
 
 #include "QuorCommon/TGPoint.h"
 #include "QuorCommon/TGPtr.h"
+#include "QuorCommon/TGRect.h"
 
 class TGDB;
+class TGStrokeworks;
 class TGUnitRecord;
 
 /// The rulers and the grid of one drawing. Units, zero point and grid size are those of the drawing's unit
@@ -24,6 +26,8 @@ public:
 
     /// Brings what depends on zoom and units up to date.
     void Validate() const {}
+    /// The grid lines that cross the rectangle.
+    void DrawGrid(TGStrokeworks*, const TGRect&) const {}
 
 private:
     TGPtr<TGDB> mDB;

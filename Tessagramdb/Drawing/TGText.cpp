@@ -9,14 +9,13 @@
 #include "QuorCommon/TGMatrix3x3.h"
 #include "QuorCommon/TGPolygonRef.h"
 #include "Tessagramdb/Drawing/TGTextIterator.h"
+#include "Tessagramdb/Object/ObjectMapping.h"
 
 #include <QClipboard>
 #include <QGuiApplication>
 #include <QMimeData>
 
 #include <cmath>
-
-bool ScaleText(); // the object model's
 
 using Platform::RichText;
 using Platform::TextLine;
@@ -185,8 +184,9 @@ void TGText::LayOut() const
 
 void TGText::RecalcBounds()
 {
+    if (mView.text)
+        LayOut(); // what was typed may want another width
     const RichText& view = GetWorkingView();
-    LayOut();
     mBounds.bottom = mBounds.top + (view.IsEmpty() ? 0 : view.Height());
     if (mIsCaption)
         mBounds.right = mBounds.left + (view.IsEmpty() ? 0 : NaturalWidth(view)) + 1;

@@ -3,6 +3,7 @@
 #include "QuorCommon/TGLog.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
 
+#include <deque>
 #include <unordered_map>
 
 namespace {
@@ -46,7 +47,8 @@ constexpr KindNumber kNumbers[] = {
 
 TGMethodTable* CreateMethodTable()
 {
-    return new TGMethodTable{};
+    static std::deque<TGMethodTable> sTables; // they stay where they are
+    return &sTables.emplace_back();
 }
 
 void AddXTNLObject(const TGUUID& kind, std::shared_ptr<TGExternal> owner, const TGMethodTable* methods)

@@ -15,7 +15,7 @@ void CStickyNote::Draw(TGStrokeworks* env) const
 {
     {
         const StGraphicsState state(env);
-        env->SetFillColor(Platform::Color(252 / 255.0, 243 / 255.0, 66 / 255.0));
+        env->SetFillColor(kPaper);
         env->FillPoly(TGPolygonRef(Bounds(), Angle()));
     }
     TGText::Draw(env);

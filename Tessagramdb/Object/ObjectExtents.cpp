@@ -3,7 +3,9 @@
 #include "QuorCommon/TGAngles.h"
 #include "Tessagramdb/Attributes/TGLineEndType.h"
 #include "Tessagramdb/DB/TGObjectSequence.h"
+#include "Tessagramdb/Drawing/ObjectLabels.h"
 #include "Tessagramdb/External/ExternalKinds.h"
+#include "Tessagramdb/MeasureEnv.h"
 #include "Tessagramdb/Object/MemberBoxes.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/SelectAdjoining.h"
@@ -31,7 +33,14 @@ void TGObject::CalculateExtents(TGPtr<TGDB> db) const
         return;
     if (!BoundsValid())
         CalculateBounds(db);
-    const TGRect extents = calculate(db, const_cast<TGObject*>(this));
+    TGRect extents = calculate(db, const_cast<TGObject*>(this));
+    if (LiveArea()) {
+        TGRect label;
+        DrawLiveArea(GetMeasureEnv(), this, false, &label);
+        extents |= label;
+    }
+    if (TextOnPath())
+        DrawTextOnPath(GetMeasureEnv(), this, false, &extents);
     const bool changed = ExtentsValid() && extents != mExtents;
     mExtents = extents;
     WriteFlags(mFlags | kExtentsValid);

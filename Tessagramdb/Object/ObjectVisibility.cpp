@@ -18,6 +18,8 @@ bool TGObject::kOverrideHiddenHatchSetting = false;
 TGRect TGObject::PixelBounds(double zoom) const
 {
     TGRect bounds = Extents();
+    if (bounds.Null())
+        return bounds;
     bounds.Outset(std::max(TGUserDefaults::SelectionHandleRadius() / zoom, PenSize()));
     return bounds;
 }

@@ -73,6 +73,8 @@ TGRect PictureFrame(const QByteArray& picture)
 /// Of the first page, from (0, 0); null when the bytes are no PDF.
 TGRect PageBox(const QByteArray& pdf)
 {
+    if (pdf.isEmpty())
+        return {};
     const std::vector<Platform::PdfPage> pages = Platform::PdfPage::Read(pdf);
     if (pages.empty())
         return {};

@@ -1,8 +1,11 @@
 #include "Tessagramdb/Object/TGKindRecords.h"
 
 #include "BMUtilities/TGUnitRecord.h"
+#include "QuorCommon/Crc64.h"
 #include "Tessagramdb/Attributes/TGTextStyleRecord.h"
 #include "Tessagramdb/Object/TGObject.h"
+
+#include <unordered_map>
 
 TGKindRecord FreshRecord(TGObjectType type)
 {
@@ -88,8 +91,18 @@ void TGImageDataRef::SetImage(const QImage& image)
 
 void TGImageDataRef::SetEncoded(const QByteArray& bytes)
 {
-    mData->image = QImage::fromData(bytes);
-    mData->encoded = bytes;
+    // Equal pictures are decoded and kept once, however many objects show them.
+    struct Known
+    {
+        QByteArray encoded;
+        QImage image;
+    };
+    static std::unordered_map<std::uint64_t, Known> sKnown;
+    const auto [known, isNew] = sKnown.try_emplace(crc64(0, bytes.constData(), std::size_t(bytes.size())));
+    if (isNew || known->second.encoded != bytes)
+        known->second = {bytes, QImage::fromData(bytes)};
+    mData->encoded = known->second.encoded;
+    mData->image = known->second.image;
 }
 
 TGPostscriptDataRef TGPostscriptDataRef::Copy() const

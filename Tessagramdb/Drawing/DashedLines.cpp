@@ -1,0 +1,281 @@
+#include "Tessagramdb/Drawing/DashedLines.h"
+
+#include "QuorCommon/TGPoly.h"
+#include "Strokeworks/TGStrokeworks.h"
+#include "Tessagramdb/Attributes/TGDashedLine.h"
+#include "Tessagramdb/Attributes/TGLineEndType.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Drawing/DrawAttributes.h"
+#include "Tessagramdb/Drawing/EndMarks.h"
+#include "Tessagramdb/Drawing/Restyled.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
+#include "Tessagramdb/ObjectPolygons.h"
+
+#include <algorithm>
+#include <array>
+#include <numeric>
+
+namespace {
+
+/// What lies closer together counts as one place.
+constexpr double kRounding = 0.001;
+
+using Lengths = std::vector<double>;
+
+/// The pattern stretched so that whole repeats fill a run, with one more dash at its end unless the run ends
+/// where it begins. Dashes and gaps in turn; a run that is too short for the pattern is one dash.
+Lengths FitPattern(double run, const TGDashedLine& dash, bool endsWithDash)
+{
+    constexpr double kMostRepeats = 100'000; // far finer than anything can show
+    Lengths pattern;
+    double dashes = 0;
+    for (unsigned long i = 0; i <= dash.LastIndex(); ++i) {
+        pattern.push_back(std::max(0.0, dash.Dash(i)));
+        dashes += i % 2 == 0 ? pattern.back() : 0;
+    }
+    const double length = std::accumulate(pattern.begin(), pattern.end(), 0.0);
+    if (!(length / 2 <= run && dashes <= run && run / length < kMostRepeats))
+        return {run, 0};
+    if (length > run)
+        return {run * 0.4, run * 0.2};
+
+    const double lastDash = endsWithDash ? pattern.front() : 0;
+    const double repeats = std::round(run / (length + lastDash));
+    const double scale = run / (repeats * length + lastDash);
+    for (double& part : pattern)
+        part *= scale;
+    if (pattern.size() % 2 == 1) {
+        const Lengths once = pattern;
+        pattern.insert(pattern.end(), once.begin(), once.end());
+    }
+    return pattern;
+}
+
+/// Gathers the dashes of an outline, to be stroked together: so they meet in corners, and a translucent pen
+/// leaves no darker spots.
+class DashGatherer
+{
+public:
+    DashGatherer(const TGStrokeworks* env, const TGAttributeRec& attributes)
+    {
+        const Platform::GraphicsContext* context = env->Context();
+        if (!context || attributes.Shadow() || !env->GeometryTransform().isIdentity())
+            return;
+        mVisible = context->ClipBounds();
+        mVisible.Outset(context->LineWidth() * kWidestMiter);
+    }
+
+    /// One pattern along the whole of some points.
+    void AddRun(std::span<const TGPoint> points, const TGDashedLine& dash, bool endsWithDash)
+    {
+        double run = 0;
+        for (std::size_t i = 1; i < points.size(); ++i)
+            run += LineLength(points[i - 1], points[i]);
+        if (run < kRounding)
+            return;
+        mPattern = FitPattern(run, dash, endsWithDash);
+        mRepeat = std::accumulate(mPattern.begin(), mPattern.end(), 0.0);
+        mPart = 0;
+        mLeft = mPattern.front();
+        if (mDashes.empty() || mDashes.back().back() != points.front())
+            Begin(points.front());
+        for (std::size_t i = 1; i < points.size(); ++i)
+            AddSegment(points[i - 1], points[i]);
+    }
+
+    void Stroke(TGStrokeworks* env)
+    {
+        const bool closes = !mDashes.empty() && mDashes.front().front() == mDashes.back().back();
+        if (closes && mDashes.size() > 1) {
+            // The dash that ends where the first one begins goes on with it.
+            mDashes.back().insert(mDashes.back().end(), mDashes.front().begin() + 1, mDashes.front().end());
+            mDashes.front().clear();
+        }
+        env->BeginPath();
+        for (const std::vector<TGPoint>& dash : mDashes)
+            env->AddLines(dash);
+        if (closes && mDashes.size() == 1)
+            env->ClosePath();
+        env->StrokePath();
+    }
+
+private:
+    static constexpr double kWidestMiter = 2.818;
+
+    bool InDash() const { return mPart % 2 == 0; }
+    void Begin(const TGPoint& point) { mDashes.push_back({point}); }
+
+    void NextPart(const TGPoint& point, const TGPoint& direction)
+    {
+        if (InDash()) {
+            // A dash without length is a dot, which lies along the line.
+            const bool dot = mDashes.back().size() == 1 && mDashes.back().back() == point;
+            mDashes.back().push_back(dot ? point + direction * kRounding : point);
+        }
+        mPart = (mPart + 1) % mPattern.size();
+        mLeft = mPattern[mPart];
+        if (InDash())
+            Begin(point);
+    }
+
+    void AddSegment(const TGPoint& from, const TGPoint& to)
+    {
+        const double length = LineLength(from, to);
+        if (length == 0)
+            return;
+        const TGPoint direction = (to - from) / length;
+        double at = 0;
+        // Whole repeats that nobody sees are left out, so that close views of long lines are quick.
+        const auto skipTo = [&](double place) {
+            const double repeats = std::floor((place - at) / mRepeat);
+            if (repeats < 1)
+                return;
+            at += repeats * mRepeat;
+            if (InDash())
+                Begin(from + direction * at);
+        };
+        const auto [entry, exit] = VisiblePart(from, to);
+        skipTo(entry * length);
+        while (at + mLeft < length - kRounding) {
+            at += mLeft;
+            NextPart(from + direction * at, direction);
+            if (at > exit * length)
+                skipTo(length);
+        }
+        mLeft -= length - at;
+        if (mLeft <= kRounding)
+            NextPart(to, direction);
+        else if (InDash())
+            mDashes.back().push_back(to);
+    }
+
+    /// Where a segment enters the visible area and leaves it, each from 0 to 1. The same twice when it stays
+    /// outside.
+    std::pair<double, double> VisiblePart(const TGPoint& from, const TGPoint& to) const
+    {
+        if (mVisible.Null())
+            return {0, 1};
+        double entry = 0, exit = 1;
+        const auto clip = [&](double start, double delta, double low, double high) {
+            if (delta == 0) {
+                if (start < low || start > high)
+                    exit = 0;
+                return;
+            }
+            const double a = (low - start) / delta, b = (high - start) / delta;
+            entry = std::max(entry, std::min(a, b));
+            exit = std::min(exit, std::max(a, b));
+        };
+        clip(from.h, to.h - from.h, mVisible.left, mVisible.right);
+        clip(from.v, to.v - from.v, mVisible.top, mVisible.bottom);
+        return entry < exit ? std::pair(entry, exit) : std::pair(1.0, 1.0);
+    }
+
+    Lengths mPattern;
+    double mRepeat = 0; ///< its length
+    std::size_t mPart = 0;
+    double mLeft = 0; ///< of the present part
+    std::vector<std::vector<TGPoint>> mDashes;
+    TGRect mVisible; ///< null when it is not known
+};
+
+/// The outline of the object, without what a fill would add.
+TGObject OutlineOf(const TGObject& object, double tolerance)
+{
+    TGAttributeRec attributes = object.Attributes();
+    attributes.SetFillPattern(kNonePat());
+    return ObjectToPoly(Restyled(object, attributes), tolerance);
+}
+
+/// Takes the mark's part off the beginning of an open outline.
+void DrawMarkAtStart(TGStrokeworks* env, const TGObject& object, const TGAttributeRec& attributes,
+                     double length, std::vector<TGPoint>& points)
+{
+    TGPoint tip = points.front();
+    TGPoly path;
+    for (const TGPoint& point : points)
+        path.Append(point);
+    TGPoint along = path.CalcPtFromEnd(length, true);
+    const TGSharedResource<TGAttributeRec> mark(attributes);
+    if (attributes.ArrowAtStart())
+        EndMarksOnLine(env, tip, along, object.ObjectType(), mark);
+    else
+        EndMarksOnLine(env, along, tip, object.ObjectType(), mark);
+
+    // Points that the mark covers would lead the stroke back to its tip.
+    const double covered = LineLength(tip, points.front());
+    const bool longer = (tip - points.front()).Dot(along - points.front()) < 0;
+    double passed = 0;
+    auto next = points.begin() + 1;
+    while (!longer && next + 1 != points.end() && (passed += LineLength(next[-1], next[0])) <= covered)
+        ++next;
+    points.erase(points.begin(), next - 1);
+    points.front() = tip;
+}
+
+} // namespace
+
+bool DashIsVisible(const TGAttributeRec& attributes)
+{
+    return attributes.Dash() && attributes.Dash()->Length() > 1;
+}
+
+void DashLine(TGStrokeworks* env, const TGAttributeRec& attributes, const TGPoint& start, const TGPoint& end,
+              const TGDashedLine& dash)
+{
+    DashGatherer dashes(env, attributes);
+    dashes.AddRun(std::array{start, end}, dash, true);
+    dashes.Stroke(env);
+}
+
+void ArrowsOnPoly(TGStrokeworks* env, const TGObject& object, TGPolygonRef polygon)
+{
+    if (polygon.size() < 2)
+        return;
+    std::vector<TGPoint>& points = polygon.Vertices();
+    TGAttributeRec attributes = object.Attributes();
+    if (object.ArrowAtStart() && object.Arrow1()) {
+        attributes.SetArrowAtEnd(false);
+        DrawMarkAtStart(env, object, attributes, object.Arrow1()->Length(), points);
+    }
+    if (object.ArrowAtEnd() && object.Arrow2()) {
+        attributes.SetArrowAtStart(false);
+        attributes.SetArrowAtEnd(true);
+        std::ranges::reverse(points);
+        DrawMarkAtStart(env, object, attributes, object.Arrow2()->Length(), points);
+        std::ranges::reverse(points);
+    }
+    polygon.InvalBounds();
+}
+
+void FrameDashedObj(TGStrokeworks* env, const TGObject& object)
+{
+    using T = TGObjectType;
+    const TGObject outline = OutlineOf(object, 0.25 / env->Zoom());
+    if (outline.ObjectType() != T::poly || !object.Dash())
+        return;
+    const TGPolygonRef polygon = outline.PolygonRef();
+    if (object.WhatObjInSet(T::rtArc, T::arc, T::poly, T::smooth, T::bez, T::dimArc) &&
+        (object.ArrowAtStart() || object.ArrowAtEnd()))
+        ArrowsOnPoly(env, outline, polygon);
+    SetStrokeAttributes(env, object.AttributeRef());
+
+    std::vector<TGPoint> points = polygon.Points();
+    const bool closed = outline.Closed();
+    if (closed && !points.empty() && points.front() != points.back())
+        points.push_back(points.front());
+    if (points.size() < 2)
+        return;
+
+    const TGDashedLine& dash = *object.Dash();
+    const double meanSide = PolyLength(polygon) / polygon.LastIndex();
+    const bool sideBySide = object.WhatObjInSet(T::rect, T::rtRect) ||
+                            (object.ObjectType() == T::poly && dash.Length() / 2 <= meanSide);
+    DashGatherer dashes(env, object.Attributes());
+    if (sideBySide)
+        for (std::size_t i = 1; i < points.size(); ++i)
+            dashes.AddRun(std::span(points).subspan(i - 1, 2), dash, true);
+    else
+        dashes.AddRun(points, dash, !closed);
+    dashes.Stroke(env);
+}

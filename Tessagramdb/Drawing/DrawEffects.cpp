@@ -1,0 +1,167 @@
+#include "Tessagramdb/Drawing/DrawEffects.h"
+
+#include "QuorCommon/TGPolygonRef.h"
+#include "Strokeworks/Gradient.h"
+#include "Strokeworks/ScopeGuards.h"
+#include "Tessagramdb/Attributes/TGGradient.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Attributes/TGShadow.h"
+#include "Tessagramdb/Drawing/Restyled.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
+#include "Tessagramdb/TGUserDefaults.h"
+
+#include <algorithm>
+
+namespace {
+
+/// On screen, where a positive v is up.
+TGPoint ShadowOffset(const TGShadow& shadow, double zoom)
+{
+    return shadow.Offset() * (zoom + 0.005);
+}
+
+/// A blurred shadow of something large costs more than it shows.
+double ShadowBlur(const TGShadow& shadow, double zoom)
+{
+    constexpr double kLeastZoomWithoutBlur = 16;
+    return zoom >= kLeastZoomWithoutBlur ? 0 : shadow.Blur();
+}
+
+RGBColor MiddleColor(const std::vector<TGGradientColor>& colors)
+{
+    if (colors.empty())
+        return {};
+    const RGBColor first = colors.front().ColorRGB(), last = colors.back().ColorRGB();
+    const auto middle = [](int a, int b) { return quint16((a + b) / 2); };
+    return {middle(first.red, last.red), middle(first.green, last.green), middle(first.blue, last.blue)};
+}
+
+/// From one side of the outline to the other in the gradient's direction.
+void SpanLinear(TGGradientData& gradient, const TGPolygonRef& outline)
+{
+    const TGPoint center = outline.Bounds().MidPt();
+    TGPolygonRef turned = outline.Copy();
+    turned.Rotate(gradient.Angle(), center);
+    const TGRect extent = turned.Bounds();
+    TGPoint start = extent.MidLeft(), end = extent.MidRight();
+    start.Rotate(-gradient.Angle(), center);
+    end.Rotate(-gradient.Angle(), center);
+    gradient.SetStart(start);
+    gradient.SetEnd(end);
+}
+
+/// Out to the farthest corner.
+void SpanRadial(TGGradientData& gradient, const TGRect& bounds)
+{
+    const auto inBounds = [&](const TGPoint& place) { return bounds.TopLeft() + place * bounds.Size(); };
+    const TGPoint end = inBounds(gradient.End());
+    double farthest = 0;
+    for (int corner = 0; corner < 4; ++corner)
+        farthest = std::max(farthest, LineLength(end, bounds.GetPt(corner)));
+    gradient.SetStart(inBounds(gradient.Start()));
+    gradient.SetEnd(end);
+    gradient.SetStartRadius(0);
+    gradient.SetEndRadius(farthest);
+}
+
+void FillWithGradient(TGStrokeworks* env, const TGObject& object)
+{
+    constexpr double kTolerance = 0.07;
+    const TGPolygonRef outline = BuildObjectPoly(&object, kTolerance);
+    TGGradientData gradient = object.Gradient()->GetGradientData();
+    std::vector<TGGradientColor>& colors = gradient.Colors();
+    if (outline.size() < 2 || colors.empty())
+        return;
+    if (colors.front().Percent() > 0) {
+        colors.insert(colors.begin(), colors.front());
+        colors.front().SetPercent(0);
+    }
+    if (colors.back().Percent() < 1) {
+        colors.push_back(colors.back());
+        colors.back().SetPercent(1);
+    }
+    if (gradient.Type() == kLinearGradient)
+        SpanLinear(gradient, outline);
+    else
+        SpanRadial(gradient, outline.Bounds());
+
+    const StGraphicsState state(env);
+    if (object.FillAlpha() < 1)
+        env->SetAlpha(object.FillAlpha());
+    env->DrawGradient(CreatePolyPath(outline), gradient);
+}
+
+} // namespace
+
+void SetShadowAttributes(TGStrokeworks* env, const TGSharedResource<TGShadow>& shadow)
+{
+    const double zoom = env->Zoom();
+    env->SetShadowWithColor(ShadowOffset(*shadow, zoom), ShadowBlur(*shadow, zoom), shadow->Color()->Color(),
+                            shadow->Alpha());
+}
+
+void DrawGradientObject(TGStrokeworks* env, TGMethodTable::DrawProcedure draw, const TGObject* object,
+                        const TGRect* dirty)
+{
+    TGAttributeRec attributes = object->Attributes();
+    const TGRect bounds = object->Bounds();
+    if (std::max(bounds.Width(), bounds.Height()) <= TGUserDefaults::GradientMinSize()) {
+        attributes.SetFillPattern(kBlackPat());
+        attributes.SetFillColor(
+            TGSharedResource<TGColor>(TGColor(MiddleColor(object->Gradient()->GetGradientData().Colors()))));
+    } else {
+        FillWithGradient(env, *object);
+        attributes.SetFillPattern(kNonePat());
+    }
+    const TGObject restyled = Restyled(*object, attributes);
+    draw(env, &restyled, dirty);
+}
+
+void DrawArrowsAlpha(TGStrokeworks* env, TGMethodTable::DrawProcedure draw, const TGObject* object,
+                     const TGSharedResource<TGShadow>& shadow)
+{
+    const bool opaque = TGUserDefaults::HideTransparency();
+    const TGRect area = object->PixelBounds(env);
+    const StGraphicsState state(env);
+    if (shadow) {
+        SetShadowAttributes(env, shadow);
+        env->BeginTransparencyLayer(area);
+    }
+
+    TGAttributeRec fill = object->Attributes();
+    fill.SetPenAlpha(1);
+    fill.SetFillAlpha(1);
+    TGAttributeRec pen = fill;
+    fill.SetPenPattern(kNonePat());
+    pen.SetFillPattern(kNonePat());
+    pen.SetHatch(nullptr);
+
+    env->SetAlpha(opaque ? 1 : object->FillAlpha());
+    const TGObject filled = Restyled(*object, fill);
+    if (filled.Gradient() && filled.FillPattern())
+        DrawGradientObject(env, draw, &filled, nullptr);
+    else
+        draw(env, &filled, nullptr);
+
+    env->SetAlpha(opaque ? 1 : object->PenAlpha());
+    env->BeginTransparencyLayer(area);
+    const TGObject stroked = Restyled(*object, pen);
+    draw(env, &stroked, nullptr);
+    env->EndTransparencyLayer();
+
+    if (shadow)
+        env->EndTransparencyLayer();
+}
+
+TGRect PaintedBounds(const TGObject& object, double zoom)
+{
+    const TGRect area = object.PixelBounds(zoom);
+    const TGSharedResource<TGShadow>& shadow = object.Shadow();
+    if (!shadow || area.Null())
+        return area;
+    constexpr double kBlurReach = 1.5;
+    TGRect cast = area;
+    cast.Offset(ShadowOffset(*shadow, zoom) * TGPoint(1, -1) / zoom);
+    cast.Outset(ShadowBlur(*shadow, zoom) * kBlurReach / zoom);
+    return area | cast;
+}

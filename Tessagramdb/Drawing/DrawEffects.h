@@ -1,0 +1,24 @@
+#pragma once
+
+#include "QuorCommon/TGRect.h"
+#include "Tessagramdb/Attributes/TGSharedResource.h"
+#include "Tessagramdb/Object/TGMethodTable.h"
+
+class TGObject;
+class TGShadow;
+class TGStrokeworks;
+
+// What is put round the draw procedure of an object.
+
+void SetShadowAttributes(TGStrokeworks* env, const TGSharedResource<TGShadow>& shadow);
+
+/// An object whose fill is a gradient. Small ones are filled with the middle of its colours.
+void DrawGradientObject(TGStrokeworks* env, TGMethodTable::DrawProcedure draw, const TGObject* object,
+                        const TGRect* dirty);
+
+/// A translucent object with end marks: they and the stroke show no darker where they meet.
+void DrawArrowsAlpha(TGStrokeworks* env, TGMethodTable::DrawProcedure draw, const TGObject* object,
+                     const TGSharedResource<TGShadow>& shadow);
+
+/// All that changes on screen when the object does: its pixel bounds, and its shadow.
+TGRect PaintedBounds(const TGObject& object, double zoom);

@@ -1,0 +1,191 @@
+#include "Tessagramdb/Drawing/DrawShapes.h"
+
+#include "QuorCommon/TGPath.h"
+#include "Strokeworks/TGStrokeworks.h"
+#include "Tessagramdb/CurveSegments.h"
+#include "Tessagramdb/Drawing/DashedLines.h"
+#include "Tessagramdb/Drawing/DrawAttributes.h"
+#include "Tessagramdb/Drawing/DrawHatch.h"
+#include "Tessagramdb/Drawing/EndMarks.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+#include <algorithm>
+
+using T = TGObjectType;
+
+namespace {
+
+/// Turns what is drawn in a block.
+class StTurned
+{
+public:
+    StTurned(TGStrokeworks* env, const TGPoint& center, double angle)
+        : mEnv(env), mSaved(env->GeometryTransform())
+    {
+        if (angle != 0)
+            TurnAbout(env, center, angle);
+    }
+    ~StTurned() { mEnv->SetGeometryTransform(mSaved); }
+    StTurned(const StTurned&) = delete;
+    StTurned& operator=(const StTurned&) = delete;
+
+private:
+    TGStrokeworks* mEnv;
+    QTransform mSaved;
+};
+
+/// What all shapes have in common. `fill` and `stroke` draw the outline in the paints of now, turned with the
+/// object; dashes need no `stroke`.
+template <typename Fill, typename Stroke>
+void DrawShape(TGStrokeworks* env, const TGObject* object, Fill fill, Stroke stroke)
+{
+    const TGPoint center = object->UnRtRect().MidPt();
+    const double angle = object->RotationAngle();
+    if (object->FillPattern()) {
+        SetFillAttributes(env, object->AttributeRef());
+        const StTurned turned(env, center, angle);
+        fill();
+    }
+    if (object->Hatch())
+        DisplayHatches(env, object, nullptr);
+    if (!object->PenPattern())
+        return;
+    SetStrokeAttributes(env, object->AttributeRef());
+    if (DashIsVisible(object->Attributes()))
+        return FrameDashedObj(env, *object);
+    const StTurned turned(env, center, angle);
+    stroke();
+}
+
+bool HasMarks(const TGObject* object)
+{
+    return object->ArrowAtStart() || object->ArrowAtEnd();
+}
+
+/// Of an outline that the caller does not need any more.
+void StrokeWithMarks(TGStrokeworks* env, const TGObject* object, const TGPolygonRef& outline)
+{
+    ArrowsOnPoly(env, *object, outline);
+    env->StrokePoly(outline);
+}
+
+void DrawRRect(TGStrokeworks* env, const TGObject* object, const TGRect*)
+{
+    const TGRect rect = object->UnRtRect();
+    DrawShape(
+        env, object, [&] { env->FillRoundRect(rect, object->OvalRad()); },
+        [&] { env->StrokeRoundRect(rect, object->OvalRad()); });
+}
+
+void DrawOval(TGStrokeworks* env, const TGObject* object, const TGRect*)
+{
+    const TGRect rect = object->UnRtRect();
+    DrawShape(
+        env, object, [&] { env->FillOval(rect); }, [&] { env->StrokeOval(rect); });
+}
+
+void DrawSmooth(TGStrokeworks* env, const TGObject* object, const TGRect*)
+{
+    const TGPolygonRef outline = SPoly(object->PolygonRef(), object->Closed(), 0.25 / env->Zoom());
+    if (outline.size() < 2)
+        return;
+    DrawShape(
+        env, object, [&] { env->FillPoly(outline); }, [&] { StrokeWithMarks(env, object, outline); });
+}
+
+void DrawPath(TGStrokeworks* env, const TGObject* object, const TGRect*)
+{
+    QPainterPath path;
+    object->Path().ForAll([&](const TGPoint& point) { path.moveTo(point); },
+                          [&](const TGPoint& point) { path.lineTo(point); },
+                          [&](const TGPoint& control1, const TGPoint& control2, const TGPoint& end) {
+                              path.cubicTo(control1, control2, end);
+                          },
+                          [&] { path.closeSubpath(); });
+    const auto draw = [&](Platform::PathMode mode) {
+        env->BeginPath();
+        env->DrawPath(path, mode);
+    };
+    DrawShape(
+        env, object, [&] { draw(Platform::PathMode::EvenOddFill); },
+        [&] { draw(Platform::PathMode::Stroke); });
+}
+
+template <TGMethodTable::DrawProcedure procedure>
+void DrawnBy(TGMethodTable& table)
+{
+    table.Draw = procedure;
+}
+
+const TGMethods rects({T::rect, T::rtRect, T::pict}, DrawnBy<DrawRect>);
+const TGMethods roundRects({T::rrect}, DrawnBy<DrawRRect>);
+const TGMethods arcs({T::arc, T::rtArc}, DrawnBy<DrawArc>);
+const TGMethods ovals({T::oval, T::rOval}, DrawnBy<DrawOval>);
+const TGMethods polygons({T::poly}, DrawnBy<DrawPoly>);
+const TGMethods smooths({T::smooth}, DrawnBy<DrawSmooth>);
+const TGMethods beziers({T::bez}, DrawnBy<DrawBez>);
+const TGMethods paths({T::kPath}, DrawnBy<DrawPath>);
+const TGMethods references({T::kRef}, [](TGMethodTable& table) { table.Frame = DrawRect; });
+
+} // namespace
+
+void DrawRect(TGStrokeworks* env, const TGObject* object, const TGRect*)
+{
+    const TGRect rect = object->ObjectType() == T::kRef ? object->Bounds() : object->UnRtRect();
+    DrawShape(
+        env, object, [&] { env->FillRect(rect); }, [&] { env->StrokeRect(rect); });
+}
+
+void DrawArc(TGStrokeworks* env, const TGObject* object, const TGRect*)
+{
+    const TGRect ellipse = object->UnRtRect();
+    const double start = object->StartAngle(), sweep = object->ArcAngle();
+    const auto fillSlice = [&] {
+        QPainterPath slice = TGStrokeworks::CreateArcPath(ellipse, start, sweep);
+        slice.lineTo(ellipse.MidPt());
+        slice.closeSubpath();
+        env->BeginPath();
+        env->FillPath(slice);
+    };
+    DrawShape(env, object, fillSlice, [&] {
+        if (HasMarks(object))
+            ArrowsOnArc(env, *object);
+        else
+            DrawArcFrame(env, ellipse, start, sweep);
+    });
+}
+
+void DrawPoly(TGStrokeworks* env, const TGObject* object, const TGRect*)
+{
+    const TGPolygonRef polygon = object->PolygonRef();
+    if (!polygon || polygon.size() == 0)
+        return;
+    DrawShape(
+        env, object, [&] { env->FillPoly(polygon); },
+        [&] {
+            if (HasMarks(object) && polygon.size() > 1)
+                StrokeWithMarks(env, object, polygon.Copy());
+            else
+                env->StrokePoly(polygon);
+        });
+}
+
+void DrawBez(TGStrokeworks* env, const TGObject* object, const TGRect*)
+{
+    if (!object->PenPattern() && !object->FillPattern())
+        return;
+    const TGPolygonRef polygon = object->PolygonRef();
+    DrawShape(
+        env, object, [&] { env->FillBezier(polygon); },
+        [&] {
+            if (HasMarks(object))
+                StrokeWithMarks(env, object, BPoly(polygon, 0.15 / std::max(env->Zoom(), 1.0)));
+            else
+                env->StrokeBezier(polygon);
+        });
+}
+
+void DrawArcFrame(TGStrokeworks* env, const TGRect& ellipse, double start, double sweep)
+{
+    env->StrokeArc(ellipse, start, sweep);
+}

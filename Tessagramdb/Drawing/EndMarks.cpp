@@ -1,0 +1,159 @@
+#include "Tessagramdb/Drawing/EndMarks.h"
+
+#include "QuorCommon/TGAngles.h"
+#include "Strokeworks/ScopeGuards.h"
+#include "Tessagramdb/ApplicationState.h"
+#include "Tessagramdb/Attributes/TGAttributeRec.h"
+#include "Tessagramdb/Attributes/TGLineEndType.h"
+#include "Tessagramdb/Drawing/DrawAttributes.h"
+#include "Tessagramdb/Drawing/DrawShapes.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/TGDimensionSettings.h"
+
+#include <numbers>
+
+using Mark = TGSharedResource<TGLineEndType>;
+
+namespace {
+
+constexpr double kPi = std::numbers::pi;
+
+bool IsSlash(const Mark& mark)
+{
+    return !mark || mark->EndType() == TGArrowType::slash;
+}
+
+/// Along the line.
+double Extent(const Mark& mark)
+{
+    return mark ? mark->Location().h : 0;
+}
+
+bool LargeEnough(const TGStrokeworks* env, const Mark& mark)
+{
+    return Printing() || mark->Location().Length() * env->Zoom() > TGObject::kMinDrawSize;
+}
+
+/// Draws the mark at `tip` of a line that runs from there toward `other`, and moves the tip to where the
+/// stroke has to begin.
+void DrawMark(TGStrokeworks* env, TGPoint& tip, const TGPoint& other, const TGLineEndType& mark,
+              double penSize)
+{
+    const double angle = ArcTan(other, tip);
+    const bool stroked = mark.EndType() == TGArrowType::slash || !mark.IsFilled();
+    if (stroked)
+        env->SetLineWidth(penSize + mark.IsThick());
+    const QTransform place = QTransform::fromTranslate(tip.h, tip.v).rotateRadians(angle);
+    env->BeginPath();
+    env->DrawPath(place.map(mark.GetPath()), stroked ? Platform::PathMode::Stroke : Platform::PathMode::Fill);
+
+    TGPoint moved;
+    if (mark.EndType() == TGArrowType::arrow && mark.IsFilled())
+        moved = mark.FillAnchorPt();
+    else if (mark.EndType() == TGArrowType::slash)
+        moved.h = -std::max(gDimSettings.ExLen(), 0.0);
+    moved.Rotate(angle);
+    tip += moved;
+}
+
+} // namespace
+
+void EndMarksOnLine(TGStrokeworks* env, TGPoint& start, TGPoint& end, TGObjectType type,
+                    const TGSharedResource<TGAttributeRec>& attributes)
+{
+    const Mark atStart = attributes->ArrowAtStart() ? attributes->Arrow1() : nullptr;
+    const Mark atEnd = attributes->ArrowAtEnd() ? attributes->Arrow2() : nullptr;
+    if ((!atStart && !atEnd) || !LargeEnough(env, atStart ? atStart : atEnd))
+        return;
+    const bool haveRoom =
+        (IsSlash(atStart) && IsSlash(atEnd)) || LineLength(start, end) > Extent(atStart) + Extent(atEnd);
+    if (type == TGObjectType::line && !haveRoom)
+        return;
+
+    const StGraphicsState state(env);
+    SetFillAsStroke(env, attributes);
+    const double penSize =
+        attributes->ScreenPenSize(env->MinimumThinLine(), env->Zoom(), env->WYSIWYGLineWeights());
+    const TGPoint from = start, to = end;
+    if (atStart)
+        DrawMark(env, start, to, *atStart, penSize);
+    if (atEnd)
+        DrawMark(env, end, from, *atEnd, penSize);
+}
+
+// Arcs. Angles are those of arcs: 0 at the top, growing clockwise.
+
+namespace {
+
+TGPoint PointAt(const TGRect& ellipse, double angle)
+{
+    return GetArcPt(ellipse, angle - kPi / 2, 0);
+}
+
+/// The way to go on from there clockwise.
+double TangentAngle(const TGRect& ellipse, double angle)
+{
+    return std::atan2(ellipse.Height() * std::sin(angle), ellipse.Width() * std::cos(angle));
+}
+
+TGSharedResource<TGAttributeRec> WithMarks(const TGAttributeRec& attributes, bool atStart, bool atEnd)
+{
+    TGAttributeRec changed = attributes;
+    changed.SetArrowAtStart(atStart);
+    changed.SetArrowAtEnd(atEnd);
+    return TGSharedResource<TGAttributeRec>(changed);
+}
+
+} // namespace
+
+double FindArrowLength(const TGAttributeRec& attributes)
+{
+    double length = 0;
+    if (attributes.ArrowAtStart() && attributes.Arrow1())
+        length = attributes.Arrow1()->Location().Length();
+    else if (attributes.ArrowAtEnd() && attributes.Arrow2())
+        length = attributes.Arrow2()->Location().Length();
+    return length + attributes.HalfPenSize();
+}
+
+void DrawArcArrow(TGStrokeworks* env, const TGAttributeRec& attributes, const TGRect& ellipse, double angle,
+                  bool reversed, double& sweep)
+{
+    MakeAnglePositive(angle);
+    const double direction = TangentAngle(ellipse, angle) + (reversed ? kPi : 0);
+    TGPoint tip = PointAt(ellipse, angle);
+    // The mark lies on a chord, so that it follows the curve.
+    const TGPoint along =
+        tip + TGPoint(std::cos(direction), std::sin(direction)) * FindArrowLength(attributes);
+    TGPoint other = PointAt(ellipse, FPtToFAngle(ellipse, along));
+
+    if (attributes.ArrowAtStart())
+        EndMarksOnLine(env, tip, other, TGObjectType::arc, WithMarks(attributes, true, false));
+    else
+        EndMarksOnLine(env, other, tip, TGObjectType::arc, WithMarks(attributes, false, true));
+    sweep = ReducePeriod(FPtToFAngle(ellipse, tip) - angle, -kPi, kPi);
+}
+
+void ArrowsOnArc(TGStrokeworks* env, const TGObject& arc)
+{
+    const TGAttributeRec& attributes = arc.Attributes();
+    const TGRect ellipse = arc.UnRtRect();
+    const double whole = arc.ArcAngle();
+    double start = arc.StartAngle(), sweep = whole;
+    if (ellipse.Height() * whole != 0) {
+        double covered = 0;
+        if (attributes.ArrowAtStart() && attributes.Arrow1()) {
+            DrawArcArrow(env, *WithMarks(attributes, true, false), ellipse, start, whole < 0, covered);
+            start += covered;
+            sweep -= covered;
+        }
+        if (attributes.ArrowAtEnd() && attributes.Arrow2()) {
+            DrawArcArrow(env, *WithMarks(attributes, false, true), ellipse, start + sweep, whole >= 0,
+                         covered);
+            sweep += covered;
+        }
+    }
+    const bool marksCoverAll = sweep * whole < 0;
+    if (!marksCoverAll)
+        DrawArcFrame(env, ellipse, start, sweep);
+}

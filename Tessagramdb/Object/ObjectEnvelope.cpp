@@ -1,0 +1,96 @@
+#include "QuorCommon/TGLog.h"
+#include "Tessagramdb/Attributes/SharedResourceStreams.h"
+#include "Tessagramdb/Object/PathObjects.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/ObjectStreams.h"
+#include "Tessagramdb/TGSimpleStream.h"
+
+#include <stdexcept>
+
+// Every object is written as an envelope, alike for all kinds, and what only its kind has.
+
+namespace {
+
+/// What is true of an object in memory only.
+constexpr std::uint32_t kUnsavedFlags =
+    TGObject::kHandlesStale | TGObject::kBoundsValid | TGObject::kExtentsValid | TGObject::kReshaping;
+constexpr qint64 kTurnedRoundRects = 60;
+
+} // namespace
+
+void TGObject::Put(TGStreamBase& stream) const
+{
+    if (mType == TGObjectType::rrect && stream.streamVersion < kTurnedRoundRects && RotationAngle() != 0) {
+        TGPath path;
+        TGObject curve;
+        ObjToPath(*this, path);
+        PathToObj(path, curve);
+        curve.SetAttributeRef(mAttributes);
+        curve.SetFlags(mFlags);
+        curve.SetNumbers(mCreateNum, mDeleteNum);
+        curve.SetObjectData(mObjectData);
+        curve.Put(stream);
+        return;
+    }
+
+    if (!BoundsValid())
+        CalculateBounds();
+    PutRCP(stream, mAttributes);
+    stream.PutSInt16(qint16(mGroupType));
+    stream.PutSInt16(qint16(mType));
+    stream.PutUInt32(mFlags & ~kUnsavedFlags);
+    stream.PutTGRect(mDataRect);
+    stream.PutSInt64(mCreateNum);
+    stream.PutSInt64(mDeleteNum);
+    PutCollection(mObjectData.get(), stream);
+    if (const auto put = Methods().Put)
+        put(this, stream);
+}
+
+void TGObject::Get(TGStreamBase& stream)
+{
+    TGSharedResource<TGAttributeRec> attributes;
+    GetRCP(stream, attributes);
+    const auto groupType = TGGroupType(stream.GetSInt16());
+    const qint16 type = stream.GetSInt16();
+    if (type < 0 || type > kLastObjectType)
+        throw std::runtime_error("corrupt object");
+
+    TGObject object{TGObjectType(type)};
+    object.mAttributes = attributes ? attributes : GetDefaultAttributes();
+    object.mGroupType = groupType;
+    object.mFlags = stream.GetUInt32() & ~kUnsavedFlags;
+    object.mDataRect = stream.GetTGRect();
+    object.mCreateNum = long(stream.GetSInt64());
+    object.mDeleteNum = long(stream.GetSInt64());
+    object.mObjectData = GetCollection(stream);
+    if (const auto get = object.Methods().Get)
+        get(&object, stream);
+    *this = std::move(object);
+}
+
+QByteArray TGObject::Flatten() const
+{
+    const StObjectNesting level;
+    TGSimpleStream stream(TGStreamBase::kWithHeader);
+    Put(stream);
+    return stream.StreamData();
+}
+
+void TGObject::Unflatten(const QByteArray& bytes)
+{
+    if (bytes.isEmpty())
+        return;
+    try {
+        const StObjectNesting level;
+        TGSimpleStream stream(bytes, TGStreamBase::kWithHeader);
+        TGObject object;
+        object.Get(stream);
+        if (stream.Good())
+            *this = std::move(object);
+        else
+            TGLogError("The data of an object ends too early");
+    } catch (const std::exception& problem) {
+        TGLogError("An object cannot be read: %s", problem.what());
+    }
+}

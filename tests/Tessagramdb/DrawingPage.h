@@ -1,0 +1,20 @@
+#pragma once
+
+#include "Platform/GraphicsContext.h"
+#include "Strokeworks/TGStrokeworks.h"
+
+#include <QImage>
+
+#include <functional>
+
+/// A picture of a part of a drawing on white, at a zoom.
+inline QImage DrawnOnPage(const QRectF& area, double zoom, const std::function<void(TGStrokeworks*)>& draw)
+{
+    QImage image((area.size() * zoom).toSize(), QImage::Format_ARGB32_Premultiplied);
+    image.fill(Qt::white);
+    Platform::GraphicsContext context(&image, Platform::GraphicsContext::Axis::Down);
+    context.Concat(QTransform::fromScale(zoom, zoom));
+    context.Concat(QTransform::fromTranslate(-area.x(), -area.y()));
+    draw(TGStrokeworks::Create(&context, zoom, true, 0.1).get());
+    return image;
+}
