@@ -6,9 +6,12 @@
 #include "Tessagramdb/Attributes/TGAttributeStyle.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGDashedLine.h"
+#include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Attributes/TGLineEndType.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Attributes/TGPenRecord.h"
+#include "Tessagramdb/DB/TGObjectList.h"
+#include "Tessagramdb/Object/TGObject.h"
 
 #include <gmock/gmock.h>
 
@@ -79,6 +82,29 @@ TEST(AttributeTablesFile, WhatIsMissingOrWrongLeavesTheDefault)
     EXPECT_EQ(pattern->front(), kBlackPat());
 
     EXPECT_TRUE(CreateTableFromDictionary<TGColor>(QVariant())->empty());
+}
+
+TEST(AttributeTablesFile, HatchesKeepTheirLinesAndTellTheirTypeByThem)
+{
+    Table<TGHatchRecord> table;
+    for (const double width : {0.05, 10.0}) {
+        TGObject line(TGObjectType::line), group(TGObjectType::grp);
+        line.SetLinePts({0, 0}, {width, 10});
+        group.GroupList().Append(nullptr, line);
+        TGHatchRecord hatch(group);
+        hatch.SetHatchAngle(0.5);
+        hatch.SetHatchHasColor(true);
+        hatch.SetHatchColor(kRedColor());
+        table.emplace_back(hatch);
+    }
+    table = Stored(table);
+    ASSERT_EQ(table.size(), 2u);
+    EXPECT_EQ(table[0]->HatchType(), TGHatchType::hatch);
+    EXPECT_EQ(table[1]->HatchType(), TGHatchType::vector);
+    EXPECT_EQ(table[1]->HatchObject().Bounds(), TGRect(0, 0, 10, 10));
+    EXPECT_EQ(table[1]->HatchAngle(), 0.5);
+    EXPECT_TRUE(table[1]->HatchHasColor());
+    EXPECT_EQ(table[1]->HatchColor(), kRedColor());
 }
 
 TEST(AttributeTablesFile, ADamagedStyleIsLeftOut)
