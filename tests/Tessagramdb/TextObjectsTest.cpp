@@ -1,0 +1,99 @@
+#include "Platform/GraphicsContext.h"
+#include "Platform/RtfWriter.h"
+#include "Strokeworks/TGStrokeworks.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Drawing/EditAdvancedText.h"
+#include "Tessagramdb/Drawing/TGText.h"
+#include "Tessagramdb/Drawing/TextInsert.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+#include <gtest/gtest.h>
+
+#include <QImage>
+
+#include <numbers>
+
+namespace {
+
+TGObject TextObject(const QString& text, const TGPoint& at)
+{
+    TGObject object(TGObjectType::kAdvText);
+    TGText& content = *object.TextData();
+    content.SetIsCaption(true);
+    content.SetBounds(TGRect(at, at), false);
+    const Platform::Font font("LiberationSans", 24);
+    content.SetRTFData(Platform::WriteRtf(Platform::RichText(
+                           text, {{Platform::TextAttribute::kFont, QVariant::fromValue(font)}})),
+                       true);
+    object.SetFillPattern(kNonePat());
+    return object;
+}
+
+TEST(TextObjects, FillTheirTurnedRectangle)
+{
+    TGObject text = TextObject("A", {20, 20});
+    text.SetRotationAngle(std::numbers::pi / 2);
+    const auto shades = [&text] {
+        QImage image(64, 64, QImage::Format_ARGB32_Premultiplied);
+        image.fill(Qt::white);
+        Platform::GraphicsContext context(&image, Platform::GraphicsContext::Axis::Down);
+        const auto env = TGStrokeworks::Create(&context, 1, true, 0.01);
+        text.DrawProc()(env.get(), &text, nullptr);
+        const TGPoint middle = text.TextRect().MidPt();
+        const double side = text.TextRect().Height() / 2 - 2; // it lies on its side now
+        return std::pair(image.pixelColor(int(middle.h - side), int(middle.v)).name(),
+                         image.pixelColor(int(middle.h), int(middle.v - side)).name());
+    };
+    EXPECT_EQ(shades(), std::pair(QString("#ffffff"), QString("#ffffff")));
+    text.SetFillPattern(kBlackPat());
+    text.SetFillColor(kGreenColor());
+    EXPECT_EQ(shades(),
+              std::pair(QColor(Platform::Color(*kGreenColor()).ToQColor()).name(), QString("#ffffff")));
+}
+
+TEST(TextObjects, BecomeOutlinesAndComeBack)
+{
+    TGDB db;
+    TGObjectList list = db.CurrentList();
+    TGObject turned = TextObject("O", {10, 10});
+    turned.SetRotationAngle(std::numbers::pi / 2);
+    const TGRect textRect = turned.TextRect();
+    db.SetUndo();
+    list.Append(&db, turned)->Select();
+    list.Append(&db, TextObject("not selected", {10, 10}));
+
+    ConvertSelectedTextToOutlines(&db);
+    EXPECT_EQ(db.CountSelected(), 2u);
+    TGRect outlines;
+    for (const TGObject& object : list) {
+        if (!object.Selected())
+            continue;
+        EXPECT_EQ(object.ObjectType(), TGObjectType::bez);
+        EXPECT_TRUE(object.Closed());
+        outlines |= object.Bounds();
+    }
+    EXPECT_GT(outlines.Width(), outlines.Height()); // an O is higher than wide
+    EXPECT_NEAR(outlines.MidPt().v, textRect.MidPt().v, 1);
+    EXPECT_EQ(list.Count(&TGObject::VisibleObjectTest), 3u);
+
+    db.Undo();
+    EXPECT_EQ(list.Count(&TGObject::VisibleObjectTest), 2u);
+}
+
+TEST(TextObjects, AreSelectedAfterEditing)
+{
+    TGDB db;
+    TGObject* text = db.CurrentList().Append(&db, TextObject("text", {10, 10}));
+    EXPECT_FALSE(ParagraphTextSelected(&db));
+    EXPECT_TRUE(EditAdvancedText(&db, text, 0, 0));
+    EXPECT_TRUE(text->Selected());
+    EXPECT_FALSE(ParagraphTextSelected(&db));
+    text->TextData()->SetIsCaption(false);
+    EXPECT_TRUE(ParagraphTextSelected(&db));
+
+    TGObject line(TGObjectType::line);
+    EXPECT_FALSE(EditAdvancedText(&db, &line, 0, 0));
+}
+
+} // namespace
