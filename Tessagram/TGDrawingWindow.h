@@ -2,7 +2,7 @@
 
 #include <QMainWindow>
 
-/// The window of one drawing. It frees itself when it closes.
+/// The window of one drawing: menus, title, and the question before it closes. Its controller fills it.
 class TGDrawingWindow : public QMainWindow
 {
 public:
