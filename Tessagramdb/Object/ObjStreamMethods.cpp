@@ -10,6 +10,7 @@
 #include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/ObjectStreams.h"
+#include "Tessagramdb/OldObjectStreams.h"
 
 #include <QBuffer>
 #include <QImageWriter>
@@ -448,8 +449,10 @@ void PutBitsStream(const TGObject* object, TGStreamBase& stream)
 
 void GetBitsStream(TGObject* object, TGStreamBase& stream)
 {
-    if (stream.streamVersion < kEncodedImage)
-        throw std::runtime_error("A bitmap of an old form cannot be read.");
+    if (stream.streamVersion < kEncodedImage) {
+        GetOldBitmap(object, stream);
+        return;
+    }
     const quint32 size = stream.GetUInt32();
     if (!stream.CheckCount(size))
         throw std::runtime_error("corrupt bitmap");
