@@ -4,7 +4,9 @@
 #include "QuorCommon/TGPtr.h"
 #include "QuorCommon/TGRect.h"
 
+class TGCollection;
 class TGDB;
+class TGStreamBase;
 class TGStrokeworks;
 class TGUnitRecord;
 
@@ -23,18 +25,51 @@ public:
     void SetGridOn(bool on) { mGridOn = on; }
     bool PageBreaksOn() const { return mPageBreaksOn; }
     void SetPageBreaksOn(bool on) { mPageBreaksOn = on; }
+    /// The drawing scale that the file read last gave.
+    double StoredScale() const { return mStoredScale; }
 
-    /// Brings what depends on zoom and units up to date.
-    void Validate() const {}
+    /// Brings the labelled divisions up to date with zoom and units.
+    void Validate() const;
     /// The grid lines that cross the rectangle.
     void DrawGrid(TGStrokeworks*, const TGRect&) const {}
 
+    void Put(TGStreamBase& stream) const;
+    /// Sets the units too.
+    void Get(TGStreamBase& stream);
+    /// The units of old drawings, which kept them in the document's collection.
+    void GetPatch(const TGCollection* collection);
+
 private:
+    friend void UpdateRulerRec(RulerRec& ruler);
+
+    double Zoom() const;
+
     TGPtr<TGDB> mDB;
     TGUnitRecord* mUnits;
     bool mRulerOn = true;
     bool mGridOn = true;
     bool mPageBreaksOn = true;
+    double mStoredScale = 1;
+
+    // What one labelled division of the rulers measures on screen, and by how much its number grows.
+    mutable double mMajorDivSize = 72;
+    mutable double mUnitIncrease = 1;
+
+    // The small divisions, on screen and in the drawing.
+    qint16 mDivisions = 32;
+    qint16 mDrawnDivisions = 16;
+    double mUnitSize = 72;
+    double mDivisionSize = 4.5;
+    double mRawDivisionSize = 4.5;
+    double mLabelScale = 1;
+    double mSubDivLength = 2.25;
+    double mUnitLength = 72;
+
+    // Without meaning, carried from file to file.
+    bool mLegacyFlag1 = true;
+    bool mLegacyFlag2 = false;
+    bool mLegacyFlag3 = false;
+    qint16 mLegacyCode = 2;
 };
 
 /// After a change of zoom or units.
