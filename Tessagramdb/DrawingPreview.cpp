@@ -1,0 +1,72 @@
+#include "Tessagramdb/DrawingPreview.h"
+
+#include "Platform/GraphicsContext.h"
+#include "Strokeworks/TGStrokeworks.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGDBImpl.h"
+#include "Tessagramdb/Drawing/TGText.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/TGUserDefaults.h"
+
+#include <QBuffer>
+#include <QPdfWriter>
+#include <QScopedValueRollback>
+
+namespace {
+
+void ExtractTextStrings(const TGObject& object, QString& text)
+{
+    const auto extractFrom = [&text](const TGObjectList& list) {
+        TGListIterator objects(list, false, &TGObject::VisibleObjectTest);
+        while (objects.Next())
+            ExtractTextStrings(*objects.Object(), text);
+    };
+    switch (object.ObjectType()) {
+    case TGObjectType::kAdvText:
+        if (const TGTextDataRef data = object.TextData(); data && !data->GetText().isEmpty())
+            text += u' ' + data->GetText();
+        break;
+    case TGObjectType::user:
+        extractFrom(object.SymList());
+        break;
+    case TGObjectType::grp:
+    case TGObjectType::xtnlGrp:
+        extractFrom(object.GroupList());
+        break;
+    default:
+        break;
+    }
+}
+
+} // namespace
+
+QByteArray DrawingPreview(TGPtr<TGDB> db)
+{
+    const TGPoint size = db->DrawingSize();
+    if (!TGUserDefaults::SaveDrawingPreview() || !(size.h >= 1 && size.v >= 1))
+        return {};
+    const QScopedValueRollback background(db->Impl()->useCustomBackgroundColor, true);
+    const QScopedValueRollback zoom(db->Impl()->zoom, 1.0);
+
+    QByteArray pdf;
+    QBuffer buffer(&pdf);
+    buffer.open(QIODevice::WriteOnly);
+    QPdfWriter writer(&buffer);
+    writer.setPageSize(QPageSize(QSizeF(size.h, size.v), QPageSize::Point, {}, QPageSize::ExactMatch));
+    writer.setPageMargins({});
+    {
+        Platform::GraphicsContext context(&writer, Platform::GraphicsContext::Axis::Down);
+        const auto env = TGStrokeworks::Create(&context, 1, db->WYSIWYG(), db->MinimumThinLine());
+        db->DrawDB(env.get(), nullptr, &TGObject::VisibleObjectTest, VisibleLayers);
+    }
+    return pdf;
+}
+
+QString DrawingText(TGPtr<TGDB> db)
+{
+    QString text = QStringLiteral("");
+    TGObjectIterator objects(db, false, &TGObject::VisibleObjectTest, RequestedLayers);
+    while (objects.Next())
+        ExtractTextStrings(*objects.Object(), text);
+    return text;
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "Tessagramdb/DB/TGDB.h"
+
+// A drawing's tables of attributes, as its file holds them. A table that is read is never empty.
+
+/// Patterns, colours, pens, dashes and line ends.
+void PutTables(TGPtr<TGDB> db, TGStreamBase& stream);
+void GetTables(TGPtr<TGDB> db, TGStreamBase& stream);
+
+void PutStyleTables(TGPtr<TGDB> db, TGStreamBase& stream);
+void GetStyleTables(TGPtr<TGDB> db, TGStreamBase& stream);
+
+void PutHatchTable(TGTableRef<TGHatchRecord> table, TGStreamBase& stream);
+TGTableRef<TGHatchRecord> GetHatchTable(TGStreamBase& stream);
+
+void PutAttributeStyles(TGPtr<TGDB> db, TGStreamBase& stream);
+void GetAttributeStyles(TGPtr<TGDB> db, TGStreamBase& stream);

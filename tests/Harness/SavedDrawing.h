@@ -1,0 +1,57 @@
+#pragma once
+
+#include "Platform/GraphicsContext.h"
+#include "Strokeworks/TGStrokeworks.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/TGSimpleStream.h"
+
+#include <gtest/gtest.h>
+
+#include <QImage>
+
+#include <memory>
+
+// Whole drawings on their way to the disk and back:
+//
+//     const std::unique_ptr<TGDB> again = SavedAndOpened(drawing);
+//     EXPECT_TRUE(SamePicture(Picture(*again), Picture(drawing), "name"));
+//
+// For tests that link the drawing database.
+
+constexpr qint64 kCurrentFormat = 94;
+constexpr qint64 kPreviousFormat = 69;
+
+/// The bytes of the drawing's file.
+inline QByteArray Saved(TGDB& drawing, qint64 version = kCurrentFormat, bool omitPreview = true)
+{
+    TGSimpleStream stream(TGStreamBase::kWithHeader);
+    stream.SetStreamVersion(version);
+    EXPECT_TRUE(drawing.Put(stream, omitPreview));
+    return stream.StreamData();
+}
+
+/// Throws for files that are refused.
+inline std::unique_ptr<TGDB> Opened(const QByteArray& file)
+{
+    TGSimpleStream stream(file, TGStreamBase::kWithHeader);
+    auto drawing = std::make_unique<TGDB>();
+    drawing->Get(stream);
+    return drawing;
+}
+
+inline std::unique_ptr<TGDB> SavedAndOpened(TGDB& drawing, qint64 version = kCurrentFormat)
+{
+    return Opened(Saved(drawing, version));
+}
+
+/// The visible objects on white, one pixel a point.
+inline QImage Picture(TGDB& drawing)
+{
+    QImage image(QSizeF(drawing.DrawingSize().h, drawing.DrawingSize().v).toSize(), QImage::Format_RGB32);
+    image.fill(Qt::white);
+    {
+        Platform::GraphicsContext context(&image, Platform::GraphicsContext::Axis::Down);
+        drawing.DrawDB(TGStrokeworks::Create(&context, 1, true, 0.1).get());
+    }
+    return image;
+}
