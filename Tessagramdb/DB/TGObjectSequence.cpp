@@ -37,7 +37,8 @@ bool IsDebris(TGObjectType type)
 TGObjectSequence::Box BoxOf(const TGObject& entry)
 {
     constexpr std::uint32_t valid = TGObject::kBoundsValid | TGObject::kExtentsValid;
-    if ((entry.Flags() & valid) != valid)
+    // A shadow has no bounds in the drawing: it depends on the zoom.
+    if ((entry.Flags() & valid) != valid || entry.Shadow())
         return TGObjectSequence::Box::Everything();
     const TGRect bounds = entry.DataRect();
     const TGRect extents = entry.Extents();

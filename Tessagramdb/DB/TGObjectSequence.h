@@ -19,7 +19,8 @@ class TGObject;
 class TGObjectSequence
 {
 public:
-    /// Bounds and extents together, grown by the pen and rounded outwards. Everything while either is stale.
+    /// Bounds and extents together, grown by the pen and rounded outwards. Everything while either is stale,
+    /// and for objects with a shadow.
     struct Box
     {
         float left, top, right, bottom;

@@ -72,7 +72,7 @@ TGListIterator Candidates(TGStrokeworks* env, const TGObjectList& list, TGObject
         TGRect area = *dirty;
         area.Rectify();
         area.Outset(TGUserDefaults::SelectionHandleRadius() / env->Zoom());
-        objects.Within(area, true);
+        objects.Within(area);
     }
     return objects;
 }
