@@ -182,6 +182,107 @@ std::vector<Scene> Scenes()
         add(With(With(Poly(T::poly, zigzag), Arrows{kFilledArrow, kFilledArrow}), dashed));
         scenes.push_back(shapes);
     }
+    {
+        Scene effects{"effects", {}};
+        int place = 0;
+        const auto add = [&](const TGObject& object) {
+            TGObject placed = object.Copy();
+            placed.Offset(nullptr, TGPoint(place % 4 * 50, place / 4 * 40));
+            effects.objects.push_back(placed);
+            ++place;
+        };
+        const auto filled = [](TGObject& o) {
+            o.SetFillPattern(kBlackPat());
+            o.SetFillColor(Color(1, 0.85, 0.4));
+        };
+        const TGRect box(8, 8, 42, 32);
+        const TGObject rect = With(Shape(T::rect, box), filled);
+        const auto shadow = [](double blur) {
+            return [blur](TGObject& o) {
+                o.SetShadow(TGSharedResource<TGShadow>(TGShadow(0.6, {4, -4}, blur, kBlackColor())));
+            };
+        };
+        const TGObject translucentArrow =
+            With(With(Line({8, 30}, {42, 10}), Arrows{kFilledArrow, kFilledArrow}), [](TGObject& o) {
+                o.SetLineWidth(4);
+                o.SetPenAlpha(0.5);
+            });
+        const auto gradient = [](KGradientType type, double angle) {
+            TGGradientData data;
+            data.SetType(type);
+            data.SetAngle(angle);
+            data.SetEnd({0.5, 0.5});
+            data.Colors() = {{1, 0, 0, 1, 0.2}, {0, 0, 1, 1, 0.8}};
+            return [data](TGObject& o) { o.SetGradient(TGSharedResource<TGGradient>(TGGradient(data))); };
+        };
+        add(With(rect, shadow(0)));
+        add(With(rect, shadow(3)));
+        add(With(Line({8, 30}, {42, 10}), shadow(0)));
+        add(With(With(Line({8, 30}, {42, 10}), Arrows{kFilledArrow, kFilledArrow}), shadow(0)));
+        add(translucentArrow);
+        add(With(translucentArrow, shadow(3)));
+        add(With(With(Poly(T::poly, {{8, 30}, {18, 8}, {28, 30}, {42, 10}}), filled), [](TGObject& o) {
+            o.SetLineWidth(4);
+            o.SetFillAlpha(0.3);
+            o.SetPenAlpha(0.6);
+            Arrows{nullptr, kOpenArrow}(o);
+        }));
+        add(With(With(Shape(T::oval, box), filled), [](TGObject& o) {
+            o.SetLineWidth(6);
+            o.SetFillAlpha(0.5);
+            o.SetPenAlpha(0.5);
+        }));
+        add(With(rect, gradient(kLinearGradient, 0)));
+        add(With(rect, gradient(kLinearGradient, kPi / 4)));
+        add(With(With(Shape(T::oval, box), filled), gradient(kRadialGradient, 0)));
+        add(With(With(Shape(T::rect, TGRect(20, 15, 28, 23)), filled), gradient(kLinearGradient, 0)));
+        add(With(Shape(T::rect, box), [](TGObject& o) {
+            o.SetFillPattern(TGSharedResource<TGPattern>(TGPattern(TGPageBreakPattern())));
+            o.SetFillColor(Color(0, 0.5, 0));
+            o.SetPenPattern(kGrayPat());
+            o.SetLineWidth(4);
+        }));
+        scenes.push_back(effects);
+    }
+    {
+        Scene measures{"measures", {}};
+        const auto dimension = [&](TGPoint from, TGPoint to, TGPoint text, bool inside, bool aligned,
+                                   double size) {
+            TGObject line = With(TGObject(T::dimLine), Arrows{kFilledArrow, kFilledArrow});
+            line.SetLine({from, to});
+            line.SetTextFont(Platform::Font("LiberationSans", size));
+            line.SetTextSize(size);
+            line.SetTextRect(TGRect(text, size * 1.2, size * 0.6));
+            line.SetDimText(QStringLiteral("123"));
+            line.SetDimFlag(TGDimensionDataRef::arrowsInside, inside);
+            line.SetDimFlag(TGDimensionDataRef::rotatedText, aligned);
+            line.SetFillPattern(kNonePat());
+            measures.objects.push_back(line);
+        };
+        dimension({10, 20}, {110, 20}, {60, 12}, true, false, 10);
+        dimension({110, 90}, {50, 30}, {85, 52}, true, true, 10);
+        dimension({50, 100}, {70, 100}, {60, 92}, false, false, 10);
+        dimension({10, 40}, {40, 70}, {32, 50}, true, true, 2);
+
+        TGObject arc = With(TGObject(T::dimArc), Arrows{kFilledArrow, kFilledArrow});
+        arc.SetUnRtRect(TGRect(130, 20, 190, 80));
+        arc.SetStartAngle(-0.8);
+        arc.SetArcAngle(1.6);
+        arc.SetTextFont(Platform::Font("LiberationSans", 10));
+        arc.SetTextSize(10);
+        arc.SetTextRect(TGRect(TGPoint(160, 12), 12, 6));
+        arc.SetDimText(QStringLiteral("92°"));
+        measures.objects.push_back(arc);
+
+        for (int style = 0; style < 8; ++style) {
+            TGObject point(T::point);
+            point.SetDataPoint(TGPoint(130 + style % 4 * 20, 70 + style / 4 * 20));
+            point.SetPointStyle(style);
+            point.SetPointSize(12);
+            measures.objects.push_back(point);
+        }
+        scenes.push_back(measures);
+    }
     return scenes;
 }
 
