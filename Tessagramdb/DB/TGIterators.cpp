@@ -119,10 +119,9 @@ TGListIterator::TGListIterator(const TGObjectList& list, bool pollAbort, TGObjec
 {
 }
 
-TGListIterator& TGListIterator::Within(const TGRect& rect, bool shadows)
+TGListIterator& TGListIterator::Within(const TGRect& rect)
 {
     mFilter.within = rect;
-    mFilter.shadows = shadows;
     return *this;
 }
 
@@ -148,8 +147,7 @@ long TGListIterator::Find(long place, long end, int direction) const
                 break;
         }
         const auto at = (unsigned long)place;
-        if (mFilter.within && !sequence.Boxes()[at].Touches(box) &&
-            !(mFilter.shadows && sequence[at]->Shadow()))
+        if (mFilter.within && !sequence.Boxes()[at].Touches(box))
             continue;
         if ((sequence.Flags()[at] & mFilter.flagMask) != mFilter.flags)
             continue;
@@ -272,10 +270,9 @@ TGObjectIterator::TGObjectIterator(TGPtr<TGDB> db, bool pollAbort, TGObjectTestF
 {
 }
 
-TGObjectIterator& TGObjectIterator::Within(const TGRect& rect, bool shadows)
+TGObjectIterator& TGObjectIterator::Within(const TGRect& rect)
 {
     mFilter.within = rect;
-    mFilter.shadows = shadows;
     return *this;
 }
 

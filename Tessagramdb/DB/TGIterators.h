@@ -33,8 +33,8 @@ public:
     TGListIterator(const TGObjectList& list, bool pollAbort, TGObjectTest test = nullptr);
     TGListIterator(const TGObjectList& list, bool pollAbort, TGObjectTestFunction test);
 
-    /// Leaves out entries whose box misses the rectangle. With `shadows`, objects with a shadow always pass.
-    TGListIterator& Within(const TGRect& rect, bool shadows = false);
+    /// Leaves out entries that lie outside the rectangle, shadows included.
+    TGListIterator& Within(const TGRect& rect);
 
     bool Next();
     bool Prev();
@@ -63,7 +63,6 @@ private:
         std::uint32_t flags = 0;
         int kind = -1; ///< any
         std::optional<TGRect> within;
-        bool shadows = false;
     };
     TGListIterator(const TGObjectList& list, const Filter& filter);
 
@@ -118,7 +117,7 @@ public:
     TGObjectIterator(TGPtr<TGDB> db, bool pollAbort, TGObjectTest test, TGLayerFilter filter);
     TGObjectIterator(TGPtr<TGDB> db, bool pollAbort, TGObjectTestFunction test, TGLayerFilter filter);
 
-    TGObjectIterator& Within(const TGRect& rect, bool shadows = false);
+    TGObjectIterator& Within(const TGRect& rect);
 
     bool Next();
     bool Prev();
