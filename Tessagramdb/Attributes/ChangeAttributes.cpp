@@ -1,0 +1,229 @@
+#include "Tessagramdb/Attributes/ChangeAttributes.h"
+
+#include "BMUtilities/SystemExtensions.h"
+#include "QuorCommon/TGLog.h"
+#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Attributes/PaletteAttributes.h"
+#include "Tessagramdb/Attributes/SharedResourceTable.h"
+#include "Tessagramdb/Attributes/TGAttributeStyle.h"
+#include "Tessagramdb/Attributes/TGAttributeTables.h"
+#include "Tessagramdb/Attributes/TGHatchRecord.h"
+#include "Tessagramdb/Attributes/TGPenRecord.h"
+#include "Tessagramdb/Attributes/TGShadow.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/HatchMultiple.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+#include <QScopedValueRollback>
+
+#include <utility>
+
+namespace {
+
+constexpr unsigned short kOptionKey = 58;
+
+template <typename Action>
+void ForEachSelected(const TGPtr<TGDB>& db, Action action)
+{
+    TGObjectIterator selected(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
+    while (selected.Next())
+        action(selected.Spec());
+}
+
+/// Changes that need one value: ChangeOne(db, kChangeDash, &TGAttributeRec::SetDash, dash).
+template <typename Setter, typename Value>
+void ChangeOne(const TGPtr<TGDB>& db, short code, Setter set, const Value& value)
+{
+    TGAttributeRec values;
+    (values.*set)(value);
+    ChangeAttributes(db, code, values);
+}
+
+template <typename Setter, typename Value>
+void ChangeShadow(const TGPtr<TGDB>& db, short code, Setter set, const Value& value)
+{
+    TGShadow shadow;
+    (shadow.*set)(value);
+    ChangeOne(db, code, &TGAttributeRec::SetShadow, TGSharedResource<TGShadow>(shadow));
+}
+
+template <typename Change>
+void ChangeHatches(const TGPtr<TGDB>& db, Change change)
+{
+    ForEachSelected(db, [&](const TGObjectSpec& object) {
+        if (!object->Hatch())
+            return;
+        TGHatchRecord hatch = *object->Hatch();
+        change(hatch);
+        object->SetHatch(TGSharedResource<TGHatchRecord>(hatch));
+    });
+}
+
+} // namespace
+
+void ChangeAttributes(TGPtr<TGDB> db, short code, const TGAttributeRec& values)
+{
+    const unsigned long count = db->CalcSelectNum();
+    if (count == 0)
+        return ChangePaletteAttributes(code, values);
+    const TGRect boundsBefore = db->SelectedPixelBounds();
+    const QScopedValueRollback one(gOneSelected, count == 1);
+    TGAttributeRec own = values;
+    bool hasChanged = false;
+    ForEachSelected(db, [&](const TGObjectSpec& object) { hasChanged |= SetObjectAttr(object, code, own); });
+    if (hasChanged) {
+        db->InvalDrawingRect(boundsBefore);
+        db->InvalSelection();
+        db->InvalSelectionInfo();
+    }
+    db->UpdateSelectionPresentation();
+}
+
+void DoSetLineWeight(TGPtr<TGDB> db, const TGSharedResource<TGPenRecord>& pen)
+{
+    ChangeOne(db, kChangePenSize, &TGAttributeRec::SetPenSize, pen->PenSize());
+}
+
+void DoSetPenColor(TGPtr<TGDB> db, const TGSharedResource<TGColor>& color)
+{
+    ChangeOne(db, kChangePenColor, &TGAttributeRec::SetPenColor, color);
+}
+
+void DoSetPenPattern(TGPtr<TGDB> db, const TGSharedResource<TGPattern>& pattern)
+{
+    ChangeOne(db, kChangePenPattern, &TGAttributeRec::SetPenPattern, pattern);
+}
+
+void DoSetPenAlpha(TGPtr<TGDB> db, double alpha)
+{
+    ChangeOne(db, kChangePenAlpha, &TGAttributeRec::SetPenAlpha, alpha);
+}
+
+void DoSetFillColor(TGPtr<TGDB> db, const TGSharedResource<TGColor>& color)
+{
+    ChangeOne(db, kChangeFillColor, &TGAttributeRec::SetFillColor, color);
+}
+
+void DoSetFillPattern(TGPtr<TGDB> db, const TGSharedResource<TGPattern>& pattern)
+{
+    ChangeOne(db, kChangeFillPattern, &TGAttributeRec::SetFillPattern, pattern);
+}
+
+void DoSetFillAlpha(TGPtr<TGDB> db, double alpha)
+{
+    ChangeOne(db, kChangeFillAlpha, &TGAttributeRec::SetFillAlpha, alpha);
+}
+
+void DoSetArrow(TGPtr<TGDB> db, const TGSharedResource<TGLineEndType>& arrow)
+{
+    TGAttributeRec values;
+    values.SetArrow1(arrow);
+    values.SetArrow2(arrow);
+    ChangeAttributes(db, kChangeArrows, values);
+}
+
+void DoSetDash(TGPtr<TGDB> db, const TGSharedResource<TGDashedLine>& dash)
+{
+    ChangeOne(db, kChangeDash, &TGAttributeRec::SetDash, dash);
+}
+
+void DoSetShadowColor(TGPtr<TGDB> db, const TGSharedResource<TGColor>& color)
+{
+    ChangeShadow(db, kChangeShadowColor, &TGShadow::SetColor, color);
+}
+
+void DoSetShadowAlpha(TGPtr<TGDB> db, double alpha)
+{
+    ChangeShadow(db, kChangeShadowAlpha, &TGShadow::SetAlpha, alpha);
+}
+
+void DoSetShadowBlur(TGPtr<TGDB> db, double blur)
+{
+    ChangeShadow(db, kChangeShadowBlur, &TGShadow::SetBlur, blur);
+}
+
+void DoSetShadowOffset(TGPtr<TGDB> db, const TGPoint& offset)
+{
+    ChangeShadow(db, kChangeShadowOffset, &TGShadow::SetOffset, offset);
+}
+
+void DoRemoveShadow(TGPtr<TGDB> db)
+{
+    ChangeAttributes(db, kRemoveShadow, TGAttributeRec());
+}
+
+void DoSetHatch(TGPtr<TGDB> db, const TGSharedResource<TGHatchRecord>& hatch)
+{
+    if (db->CalcSelectNum() == 0 && (HatchCurrentTool(hatch) || hatch))
+        return;
+    if (BMU::KeyIsDown(kOptionKey))
+        HatchMultiple(db, hatch);
+    else
+        ChangeOne(db, kChangeHatch, &TGAttributeRec::SetHatch, hatch);
+}
+
+void DoSetHatchColor(TGPtr<TGDB> db, const TGSharedResource<TGColor>& color)
+{
+    ChangeHatches(db, [&](TGHatchRecord& hatch) {
+        hatch.SetHatchHasColor(true);
+        hatch.SetHatchColor(color);
+    });
+}
+
+void DoSetHatchAngle(TGPtr<TGDB> db, double angle)
+{
+    ChangeHatches(db, [=](TGHatchRecord& hatch) { hatch.SetHatchAngle(angle); });
+}
+
+void DoSetHatchScale(TGPtr<TGDB> db, double scale)
+{
+    ChangeHatches(db, [=](TGHatchRecord& hatch) { hatch.SetAbsoluteScale(scale); });
+}
+
+void DoSetHatchOrigin(TGPtr<TGDB> db, long long origin)
+{
+    ForEachSelected(db, [=](const TGObjectSpec& object) { object->SetHatchOrigin(origin); });
+}
+
+void DoSetHatchLineWeight(TGPtr<TGDB> db, const TGSharedResource<TGPenRecord>& pen)
+{
+    ChangeHatches(db, [&](TGHatchRecord& hatch) {
+        hatch.SetHatchHasLineWeight(true);
+        hatch.SetHatchLineWeight(pen->PenSize());
+    });
+}
+
+void DoSetLiveAreaColor(TGPtr<TGDB>, const TGSharedResource<TGColor>&)
+{
+    TGUnimplemented();
+}
+
+void DoAttrStyle(TGPtr<TGDB> db, const TGAttributeStyle& style)
+{
+    const std::pair<bool, short> changes[] = {
+        {style.PenColorOn(), kChangePenColor},       {style.PenPatternOn(), kChangePenPattern},
+        {style.LineWtOn(), kChangePenSize},          {style.ArrowsOn(), kChangeArrows},
+        {style.ArrowsOn(), kChangeArrowEnds},        {style.DashesOn(), kChangeDash},
+        {style.PenAlphaOn(), kChangePenAlpha},       {style.FillColorOn(), kChangeFillColor},
+        {style.FillPatternOn(), kChangeFillPattern}, {style.HatchesOn(), kChangeHatch},
+        {style.FillAlphaOn(), kChangeFillAlpha},
+    };
+    db->SetSelectUndo();
+    for (const auto& [isOn, code] : changes) {
+        if (isOn)
+            ChangeAttributes(db, code, *style.Attributes());
+    }
+}
+
+void ReplaceHatchWithSelection(TGPtr<TGDB> db, unsigned long index)
+{
+    const TGTableRef<TGHatchRecord> table = GHatchTable();
+    if (!table || index >= table->size() || (*table)[index]->HatchType() != TGHatchType::vector)
+        return;
+    TGObject pattern(TGObjectType::grp);
+    ForEachSelected(db, [&](const TGObjectSpec& object) { pattern.GroupList().Append(nullptr, object); });
+    TGHatchRecord hatch = *(*table)[index];
+    hatch.SetHatchObject(pattern);
+    hatch.SetHatchType(TGHatchType::vector);
+    (*table)[index] = TGSharedResource<TGHatchRecord>(hatch);
+}

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "QuorCommon/TGPoint.h"
+#include "QuorCommon/TGPtr.h"
+#include "Tessagramdb/Attributes/TGSharedResource.h"
+
+class TGAttributeRec;
+class TGAttributeStyle;
+class TGColor;
+class TGDB;
+class TGDashedLine;
+class TGHatchRecord;
+class TGLineEndType;
+class TGPattern;
+class TGPenRecord;
+
+// What attribute menus, palettes and inspectors do: they change the selected objects or, with nothing
+// selected, the tools of the palette. The caller opens the undo step with TGDB::SetSelectUndo() and calls
+// TGDB::InvalSelection() afterwards.
+
+/// One of the changes of TGAttributeChange.
+void ChangeAttributes(TGPtr<TGDB> db, short code, const TGAttributeRec& values);
+
+void DoSetLineWeight(TGPtr<TGDB> db, const TGSharedResource<TGPenRecord>& pen);
+void DoSetPenColor(TGPtr<TGDB> db, const TGSharedResource<TGColor>& color);
+void DoSetPenPattern(TGPtr<TGDB> db, const TGSharedResource<TGPattern>& pattern);
+void DoSetPenAlpha(TGPtr<TGDB> db, double alpha);
+void DoSetFillColor(TGPtr<TGDB> db, const TGSharedResource<TGColor>& color);
+void DoSetFillPattern(TGPtr<TGDB> db, const TGSharedResource<TGPattern>& pattern);
+void DoSetFillAlpha(TGPtr<TGDB> db, double alpha);
+/// For both ends.
+void DoSetArrow(TGPtr<TGDB> db, const TGSharedResource<TGLineEndType>& arrow);
+void DoSetDash(TGPtr<TGDB> db, const TGSharedResource<TGDashedLine>& dash);
+
+void DoSetShadowColor(TGPtr<TGDB> db, const TGSharedResource<TGColor>& color);
+void DoSetShadowAlpha(TGPtr<TGDB> db, double alpha);
+void DoSetShadowBlur(TGPtr<TGDB> db, double blur);
+void DoSetShadowOffset(TGPtr<TGDB> db, const TGPoint& offset);
+void DoRemoveShadow(TGPtr<TGDB> db);
+
+/// With Alt held the selected objects are hatched as one region.
+void DoSetHatch(TGPtr<TGDB> db, const TGSharedResource<TGHatchRecord>& hatch);
+
+// For objects that have a hatch. Tools are not concerned.
+void DoSetHatchColor(TGPtr<TGDB> db, const TGSharedResource<TGColor>& color);
+void DoSetHatchAngle(TGPtr<TGDB> db, double angle);
+void DoSetHatchScale(TGPtr<TGDB> db, double scale);
+void DoSetHatchOrigin(TGPtr<TGDB> db, long long origin);
+void DoSetHatchLineWeight(TGPtr<TGDB> db, const TGSharedResource<TGPenRecord>& pen);
+
+/// Changes nothing yet: labels of areas take the colour of the pen.
+void DoSetLiveAreaColor(TGPtr<TGDB> db, const TGSharedResource<TGColor>& color);
+
+/// Opens the undo step itself.
+void DoAttrStyle(TGPtr<TGDB> db, const TGAttributeStyle& style);
+
+/// Copies of the selected objects become the pattern of a vector hatch in the table that counts now. Other
+/// types of hatches stay.
+void ReplaceHatchWithSelection(TGPtr<TGDB> db, unsigned long index);
