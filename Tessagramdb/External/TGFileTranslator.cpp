@@ -1,0 +1,167 @@
+#include "Tessagramdb/External/TGFileTranslator.h"
+
+#include "QuorCommon/TGLog.h"
+#include "Tessagramdb/External/TGExternal.h"
+#include "Tessagramdb/LocalizedText.h"
+
+#include <QFile>
+#include <QFileInfo>
+#include <QSaveFile>
+#include <QUrl>
+
+#include <algorithm>
+#include <stdexcept>
+
+const QString kTessagramErrors = QStringLiteral("TessagramErrors");
+
+namespace {
+
+constexpr qint64 kFirstBlock = 1024;
+
+using Translators = std::vector<std::shared_ptr<TGFileTranslatorBase>>;
+
+Translators& Added()
+{
+    static Translators translators;
+    return translators;
+}
+
+[[noreturn]] void Refuse(const char* reason)
+{
+    throw std::runtime_error(LocalizedText(QString::fromLatin1(reason)).toStdString());
+}
+
+bool Fail(Platform::Error* error, const QString& text)
+{
+    if (!text.isEmpty())
+        TGLogError("%s", qUtf8Printable(text));
+    if (error)
+        *error = {kTessagramErrors, -1, text};
+    return false;
+}
+
+/// Runs a translator's code as its owner. What it throws becomes the error; nothing passes through.
+template <typename Work>
+bool Run(const TGFileTranslatorBase& translator, Platform::Error* error, Work work)
+{
+    const StExternalState owner(translator.Owner());
+    try {
+        work();
+        return true;
+    } catch (const std::runtime_error& problem) {
+        return Fail(error, QString::fromUtf8(problem.what()));
+    } catch (const std::bad_alloc&) {
+        return Fail(error, LocalizedText(QStringLiteral("There is not enough memory.")));
+    } catch (...) {
+        return Fail(error, LocalizedText(QStringLiteral("The data is damaged.")));
+    }
+}
+
+/// Unbuffered, since commit does not notice when what was left in a buffer finds no room on the disk.
+bool ReplaceContent(QSaveFile& file, const QByteArray& content)
+{
+    if (!file.open(QSaveFile::WriteOnly | QSaveFile::Unbuffered))
+        return false;
+    qint64 written = 0;
+    while (written < content.size()) {
+        const qint64 count = file.write(content.constData() + written, content.size() - written);
+        if (count <= 0)
+            return false;
+        written += count;
+    }
+    return file.commit();
+}
+
+} // namespace
+
+void TGFileTranslatorBase::Read(TGPtr<TGDB>, const QByteArray&) const
+{
+    Refuse("Files of this format cannot be read.");
+}
+
+QByteArray TGFileTranslatorBase::Write(TGPtr<TGDB>) const
+{
+    Refuse("Files of this format cannot be written.");
+}
+
+bool TGFileTranslator::Accepts(const QString& extension, const QByteArray& start) const
+{
+    return mFormat.accepts && mFormat.accepts(extension, start);
+}
+
+void TGFileTranslator::Read(TGPtr<TGDB> db, const QByteArray& data) const
+{
+    if (!mFormat.read)
+        return TGFileTranslatorBase::Read(db, data);
+    mFormat.read(db, data);
+}
+
+QByteArray TGFileTranslator::Write(TGPtr<TGDB> db) const
+{
+    return mFormat.write ? mFormat.write(db) : TGFileTranslatorBase::Write(db);
+}
+
+void TGFileTranslator::AddFileTranslator(std::shared_ptr<TGFileTranslatorBase> translator)
+{
+    if (FindTranslatorWithName(translator->Name())) {
+        TGLogError("There are two file translators with the name %s.", qUtf8Printable(translator->Name()));
+        return;
+    }
+    translator->mOwner = TGExternal::currentExternal();
+    Added().push_back(std::move(translator));
+}
+
+const Translators& FileTranslators()
+{
+    return Added();
+}
+
+std::shared_ptr<TGFileTranslatorBase> FindTranslator(const QUrl& file)
+{
+    QFile source(file.toLocalFile());
+    if (!source.open(QFile::ReadOnly))
+        return nullptr;
+    const QString extension = QFileInfo(source).suffix().toLower();
+    const QByteArray start = source.read(kFirstBlock);
+    const auto accepts = [&](const auto& translator) { return translator->Accepts(extension, start); };
+    const auto found = std::find_if(Added().begin(), Added().end(), accepts);
+    return found == Added().end() ? nullptr : *found;
+}
+
+std::shared_ptr<TGFileTranslatorBase> FindTranslatorWithName(const QString& name)
+{
+    const auto hasName = [&](const auto& translator) { return translator->Name() == name; };
+    const auto found = std::find_if(Added().begin(), Added().end(), hasName);
+    return found == Added().end() ? nullptr : *found;
+}
+
+bool ReadFileWithXTNLTranslator(std::shared_ptr<TGFileTranslatorBase> translator, TGPtr<TGDB> db,
+                                const QUrl& file, const QByteArray& data, Platform::Error* error)
+{
+    if (!translator || !db)
+        return Fail(error, LocalizedText(QStringLiteral("Files of this format cannot be read.")));
+    QByteArray content = data;
+    if (content.isNull()) {
+        QFile source(file.toLocalFile());
+        if (!source.open(QFile::ReadOnly))
+            return Fail(error, source.errorString());
+        content = source.readAll();
+        if (source.error() != QFile::NoError)
+            return Fail(error, source.errorString());
+    }
+    return Run(*translator, error, [&] { translator->Read(db, content); });
+}
+
+bool WriteFileWithXTNLTranslator(std::shared_ptr<TGFileTranslatorBase> translator, TGPtr<TGDB> db,
+                                 const QUrl& file, Platform::Error* error)
+{
+    if (!translator || !db)
+        return Fail(error, LocalizedText(QStringLiteral("Files of this format cannot be written.")));
+    QByteArray content;
+    if (!Run(*translator, error, [&] { content = translator->Write(db); }))
+        return false;
+    QSaveFile target(file.toLocalFile());
+    if (!ReplaceContent(target, content))
+        return Fail(error, target.errorString());
+    return true;
+}

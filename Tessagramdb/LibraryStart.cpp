@@ -1,0 +1,30 @@
+#include "Tessagramdb/LibraryStart.h"
+
+#include "BMUtilities/ApplicationFiles.h"
+#include "BMUtilities/SystemExtensions.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGSelectionInfo.h"
+#include "Tessagramdb/DuplicateOffsets.h"
+#include "Tessagramdb/External/BuiltInTranslators.h"
+#include "Tessagramdb/LocalizedText.h"
+#include "Tessagramdb/TGUserDefaults.h"
+
+void ITGApplication()
+{
+    TGUserDefaults::InitPreference();
+    InitSystemExtensions();
+    FindSecondaryPreferencesFolderURL(LocalizedText(QStringLiteral("Stationery")), true);
+    ResetOffsets();
+    InitFileTranslators();
+}
+
+bool HandleGotoLayer(const QString&, long)
+{
+    const TGPtr<TGDB> db = ActiveDrawingWindow();
+    if (!db)
+        return false;
+    if (const TGSelectionInfo* selection = db->GetSelectionInfo(); selection->LayerCount() == 1)
+        db->ChangeCurrentLayer(selection->FirstLayer());
+    return true;
+}
