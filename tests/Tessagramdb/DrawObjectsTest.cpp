@@ -1,11 +1,13 @@
 #include "DrawingPage.h"
 #include "Harness/Pictures.h"
+#include "Strokeworks/ScopeGuards.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGDashedLine.h"
 #include "Tessagramdb/Attributes/TGGradient.h"
 #include "Tessagramdb/Attributes/TGLineEndType.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Attributes/TGShadow.h"
+#include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -307,4 +309,61 @@ TEST(DrawObjects, EveryKindLooksRight)
         for (const int zoom : {1, 3})
             EXPECT_TRUE(MatchesPicture(Picture(scene, zoom),
                                        QStringLiteral("DrawObjects-%1-%2").arg(scene.name).arg(zoom)));
+}
+
+namespace {
+
+/// Every scene, each on a layer of its own with another look.
+void FillDrawing(TGDB& db)
+{
+    db.SetUndo();
+    for (const Scene& scene : Scenes()) {
+        const std::shared_ptr<TGLayer> layer = db.AddLayer(scene.name);
+        for (const TGObject& object : scene.objects)
+            layer->LayerList().Append(&db, object);
+    }
+    db.FindLayer("shapes")->SetAlpha(0.5);
+    db.FindLayer("lines")->SetColor(Color(0.8, 0, 0));
+    db.FindLayer("measures")->SetGray(true);
+    db.GuideLineList().Append(&db, With(TGObject(T::guideLine), [](TGObject& line) {
+        line.SetLine({{0, 150}, {250, 90}});
+    }));
+}
+
+void DrawPart(TGDB& db, TGStrokeworks* env, const TGRect& part)
+{
+    const StClipState clip(env);
+    env->ClipToIntersection(part);
+    db.PreObjectDraw(env, part);
+    db.DrawDB(env, &part);
+    db.PostObjectDraw(env, part);
+}
+
+} // namespace
+
+TEST(DrawObjects, PartsDrawnOneByOneGiveTheWhole)
+{
+    TGDB db;
+    FillDrawing(db);
+    const TGRect page(0, 0, 240, 240);
+    const TGPoint cut(97, 37); // through a shadow, beside the object that casts it
+    std::vector<std::pair<std::uint32_t, TGSharedResource<TGAttributeRec>>> before, after;
+    const auto note = [&](auto& states) {
+        for (TGObjectIterator all(&db, false, &TGObject::AllObjectTest, AllLayers); all.Next();)
+            states.emplace_back(all.Object()->Flags(), all.Object()->AttributeRef());
+    };
+    for (const double zoom : {1, 2}) {
+        const QImage whole = DrawnOnPage(page, zoom, [&](TGStrokeworks* env) { DrawPart(db, env, page); });
+        if (before.empty())
+            note(before);
+        const QImage parts = DrawnOnPage(page, zoom, [&](TGStrokeworks* env) {
+            for (int corner = 0; corner < 4; ++corner)
+                DrawPart(db, env, TGRect(cut, page.GetPt(corner)));
+        });
+        EXPECT_TRUE(MatchesPicture(whole, QStringLiteral("DrawObjects-layers-%1").arg(zoom)));
+        // The painter rounds the edges of a line a little otherwise when the clip cuts it.
+        EXPECT_TRUE(SamePicture(parts, whole, QStringLiteral("DrawObjects-parts-%1").arg(zoom), {2, 0}));
+    }
+    note(after);
+    EXPECT_EQ(before, after);
 }
