@@ -4,9 +4,11 @@
 #include "Tessagramdb/ApplicationState.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGDashedLine.h"
+#include "Tessagramdb/Attributes/TGLineEndType.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Drawing/DrawAttributes.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/TGDimensionSettings.h"
 #include "Tessagramdb/TGUserDefaults.h"
 
 #include <gmock/gmock.h>
@@ -55,6 +57,28 @@ std::vector<double> DashesOf(double length, const std::vector<double>& pattern)
         lengths.back() += 1 / kZoom;
     }
     return lengths;
+}
+
+/// What a level line from 0 with these marks covers.
+TGRect Covered(double length, const TGSharedResource<TGLineEndType>& start,
+               const TGSharedResource<TGLineEndType>& end)
+{
+    constexpr double kZoom = 10;
+    TGObject line(T::line);
+    line.SetLinePts({0, 0}, {length, 0});
+    line.SetEndCaps(TGLineCap::butt);
+    line.SetArrow1(start);
+    line.SetArrow2(end);
+    line.SetArrowAtStart(start != nullptr);
+    line.SetArrowAtEnd(end != nullptr);
+    const QImage image =
+        DrawnOnPage(QRectF(-50, -10, 150, 20), kZoom, [&](TGStrokeworks* env) { DrawItem(env, &line); });
+    TGRect covered;
+    for (int y = 0; y < image.height(); ++y)
+        for (int x = 0; x < image.width(); ++x)
+            if (qGray(image.pixel(x, y)) < 128)
+                covered |= TGRect(x, y, x + 1, y + 1);
+    return covered / kZoom - TGPoint(50, 10);
 }
 
 } // namespace
@@ -136,4 +160,40 @@ TEST(DrawItem, DrawsLongLinesWithFineDashesAtOnce)
         line.SetDash(TGSharedResource<TGDashedLine>(TGDashedLine(0, 0, pattern)));
         EXPECT_TRUE(IsDrawn(line));
     }
+}
+
+TEST(DrawItem, DrawsEndMarksWhereThereIsRoom)
+{
+    const auto mark = [](TGArrowType type, double h, double v) {
+        return TGSharedResource<TGLineEndType>(TGLineEndType({h, v}, type, 1));
+    };
+    const auto arrow = mark(TGArrowType::arrow, 12, 4), slash = mark(TGArrowType::slash, 2, 2);
+    const auto saved = gDimSettings;
+    gDimSettings.SetExLen(10);
+    struct Case
+    {
+        double length;
+        TGSharedResource<TGLineEndType> start, end;
+        bool printing;
+        TGRect covered;
+        double minDrawSize = 1.5;
+    };
+    for (const Case& c : {
+             Case{40, arrow, arrow, false, {0, -4, 40, 4}},
+             {40, arrow, nullptr, false, {0, -4, 40, 4}},
+             {20, arrow, arrow, false, {0, -0.5, 20, 0.5}},
+             {40, arrow, nullptr, false, {0, -0.5, 40, 0.5}, 200},
+             {40, arrow, nullptr, true, {0, -4, 40, 4}, 200},
+             {3, slash, slash, false, {-10, -2.4, 13, 2.4}},
+         }) {
+        SetPrinting(c.printing);
+        SetMinDrawSize(c.minDrawSize);
+        const TGRect covered = Covered(c.length, c.start, c.end);
+        const TGRect difference = covered - c.covered;
+        for (const double side : {difference.left, difference.top, difference.right, difference.bottom})
+            EXPECT_NEAR(side, 0, 0.21) << c.length << qPrintable(covered.Description());
+    }
+    SetPrinting(false);
+    SetMinDrawSize(1.5);
+    gDimSettings = saved;
 }
