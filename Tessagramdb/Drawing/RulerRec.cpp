@@ -57,6 +57,32 @@ void RulerRec::Validate() const
     }
 }
 
+double RulerRec::Scale() const
+{
+    return mUnits->Scale();
+}
+
+void RulerRec::SetScale(double scale)
+{
+    mUnits->SetScale(scale);
+    Validate();
+}
+
+TGPoint RulerRec::ZeroPt() const
+{
+    return mUnits->ZeroPt();
+}
+
+void RulerRec::SetZeroPt(const TGPoint& point)
+{
+    mUnits->SetZeroPt(point);
+}
+
+TGPoint RulerRec::GridSize() const
+{
+    return mUnits->GridSize();
+}
+
 void UpdateRulerRec(RulerRec& ruler)
 {
     const double unit = ruler.mUnits->UnitLength();
@@ -83,4 +109,11 @@ void UpdateRulerRec(RulerRec& ruler)
     ruler.mDivisionSize = ruler.mUnitSize / drawn;
     ruler.mDrawnDivisions = qint16(drawn);
     ruler.Validate();
+}
+
+bool ToggleRulers(TGPtr<TGDB> db)
+{
+    const bool wasOn = db->RulerOn();
+    db->SetRulerOn(!wasOn);
+    return wasOn;
 }

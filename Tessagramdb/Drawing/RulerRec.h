@@ -4,6 +4,10 @@
 #include "QuorCommon/TGPtr.h"
 #include "QuorCommon/TGRect.h"
 
+#include <QString>
+
+#include <vector>
+
 class TGCollection;
 class TGDB;
 class TGStreamBase;
@@ -30,8 +34,21 @@ public:
 
     /// Brings the labelled divisions up to date with zoom and units.
     void Validate() const;
+
+    // The views of the rulers draw these into their bounds, whose origin is where the canvas is scrolled to,
+    // in units of the screen. Ticks grow from the edge at the canvas. Labels cover them with the fill colour
+    // of now.
+    void DrawHRuler(TGStrokeworks* env, const TGRect& bounds) const;
+    void DrawVRuler(TGStrokeworks* env, const TGRect& bounds) const;
     /// The grid lines that cross the rectangle.
-    void DrawGrid(TGStrokeworks*, const TGRect&) const {}
+    void DrawGrid(TGStrokeworks* env, const TGRect& rect) const;
+
+    // Those of the units
+    double Scale() const;
+    void SetScale(double scale);
+    TGPoint ZeroPt() const;
+    void SetZeroPt(const TGPoint& point);
+    TGPoint GridSize() const;
 
     void Put(TGStreamBase& stream) const;
     /// Sets the units too.
@@ -43,6 +60,11 @@ private:
     friend void UpdateRulerRec(RulerRec& ruler);
 
     double Zoom() const;
+    void DrawRuler(TGStrokeworks* env, const TGRect& bounds, bool vertical) const;
+    std::vector<double> CalculateTickLengths() const;
+    QString DivisionLabel(double value) const;
+    void DrawGridLines(TGStrokeworks* env, const TGRect& rect, bool horizontal) const;
+    double CalcDrawnGridSpacing(double gridSize, double zoom) const;
 
     TGPtr<TGDB> mDB;
     TGUnitRecord* mUnits;
@@ -74,6 +96,8 @@ private:
 
 /// After a change of zoom or units.
 void UpdateRulerRec(RulerRec& ruler);
+/// Shows the rulers or hides them; tells whether they were shown.
+bool ToggleRulers(TGPtr<TGDB> db);
 
 /// The width of the vertical ruler and the height of the horizontal one, on screen.
 constexpr double RulerWidth()

@@ -1,0 +1,181 @@
+#include "BMUtilities/TGUnitRecord.h"
+#include "Kitextras/Colors.h"
+#include "Strokeworks/ScopeGuards.h"
+#include "Strokeworks/StandardColors.h"
+#include "Strokeworks/TGStrokeworks.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Drawing/DrawAttributes.h"
+#include "Tessagramdb/Drawing/RulerRec.h"
+#include "Tessagramdb/LengthText.h"
+#include "Tessagramdb/TGUserDefaults.h"
+
+#include <QScopedValueRollback>
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+namespace {
+
+constexpr double kLeastTickDistance = 5;
+constexpr double kLabelledTick = 22; ///< across the whole ruler
+constexpr double kLabelDistance = 8;
+constexpr double kSamePlace = 1e-6;
+
+} // namespace
+
+/// Of one labelled division, its own tick first.
+std::vector<double> RulerRec::CalculateTickLengths() const
+{
+    const auto ticks = [this](std::initializer_list<int> counts) {
+        const auto fits = [this](int count) { return mMajorDivSize / count >= kLeastTickDistance; };
+        const auto* found = std::ranges::find_if(counts, fits);
+        return std::size_t(found == counts.end() ? 1 : *found);
+    };
+    std::vector<double> lengths;
+    if (mUnits->IsFractional()) {
+        lengths.resize(ticks({32, 16, 8, 4, 2}), 2);
+        const std::size_t count = lengths.size();
+        double length = 4;
+        for (std::size_t parts = 16; parts >= 2; parts /= 2, length += 2) {
+            for (std::size_t i = 1; count % parts == 0 && i < parts; ++i)
+                lengths[i * count / parts] = length;
+        }
+    } else {
+        lengths.resize(ticks({100, 10, 2}), 8);
+        lengths[lengths.size() / 2] = 13;
+    }
+    lengths[0] = kLabelledTick;
+    return lengths;
+}
+
+QString RulerRec::DivisionLabel(double value) const
+{
+    TGUnitRecord units = *mUnits;
+    units.SetShowUnits(units.IsFractional());
+    units.SetAccuracy(std::min(units.Accuracy(), units.IsDecimal() ? 3 : 8));
+    units.SetRemoveTrailingZeros(true);
+    const QScopedValueRollback asShownInDrawings(gPreciseInfo, false);
+    return NumberToString(units, value);
+}
+
+void RulerRec::DrawHRuler(TGStrokeworks* env, const TGRect& bounds) const
+{
+    DrawRuler(env, bounds, false);
+}
+
+void RulerRec::DrawVRuler(TGStrokeworks* env, const TGRect& bounds) const
+{
+    DrawRuler(env, bounds, true);
+}
+
+void RulerRec::DrawRuler(TGStrokeworks* env, const TGRect& bounds, bool vertical) const
+{
+    Validate();
+    const StGraphicsState state(env);
+    const double start = vertical ? bounds.top : bounds.left, end = vertical ? bounds.bottom : bounds.right;
+    const double zero = (vertical ? ZeroPt().v : ZeroPt().h) * Zoom();
+    const auto placeOf = [&](double division) { return zero + division * mMajorDivSize; };
+    const double first = std::floor((start - zero) / mMajorDivSize);
+    const double last = std::ceil((end - zero) / mMajorDivSize);
+
+    const std::vector<double> lengths = CalculateTickLengths();
+    std::vector<TGPoint> ticks;
+    for (double division = first; division <= last; ++division) {
+        for (std::size_t i = 0; i < lengths.size(); ++i) {
+            const double place = placeOf(division + double(i) / double(lengths.size()));
+            if (vertical)
+                ticks.insert(ticks.end(), {{bounds.right, place}, {bounds.right - lengths[i], place}});
+            else
+                ticks.insert(ticks.end(), {{place, bounds.bottom}, {place, bounds.bottom - lengths[i]}});
+        }
+    }
+    env->SetStrokeColor(TG_DMA_Color::LightGrayColor());
+    env->SetGridAdjust(true);
+    for (TGPoint& point : ticks)
+        env->GridFit(point);
+    env->StrokeLineSegments(ticks);
+    if (!mDB)
+        return;
+
+    const Platform::Font font(QStringLiteral("Times"), 10);
+    env->SetTextFont(font);
+    env->SetTextColor(TG_DMA_Color::BlackColor());
+    const double direction = vertical && mDB->VerticalAxisFlipped() ? -1 : 1;
+    std::vector<QString> labels;
+    double widest = 0;
+    for (double division = first; division <= last; ++division) {
+        labels.push_back(DivisionLabel(direction * division * mUnitIncrease));
+        widest = std::max(widest, env->StringWidth(labels.back()));
+    }
+    double step = 1; // between labels, the same wherever the canvas is scrolled to
+    while (step * mMajorDivSize <= widest + kLabelDistance)
+        step *= 2;
+    const double baseline = font.Ascent() + 2;
+    for (double division = std::ceil(first / step) * step; division <= last; division += step) {
+        // Labels lie before their tick; those of the vertical ruler read upwards.
+        const QString& text = labels[std::size_t(division - first)];
+        const double width = env->StringWidth(text), tick = placeOf(division);
+        const TGPoint pen = vertical ? TGPoint(bounds.left + baseline, tick - 2)
+                                     : TGPoint(tick - width - 2, bounds.top + baseline);
+        const StGraphicsState turned(env);
+        if (vertical)
+            TurnAbout(env, pen, -std::numbers::pi / 2);
+        env->FillRect({pen.h - 1, pen.v - font.Ascent() - font.Leading(), pen.h + width + 1, pen.v + 1});
+        env->DrawStringAtPoint(text, pen);
+    }
+}
+
+/// A part of a labelled division that is a multiple of the grid size, so that lines stand below ticks of the
+/// ruler, and far enough apart to be seen.
+double RulerRec::CalcDrawnGridSpacing(double gridSize, double zoom) const
+{
+    const double division = mMajorDivSize / Zoom();
+    if (gridSize <= 0)
+        return division;
+    const double least = (mUnits->IsInches() ? 21.6 : 18) / zoom;
+    if (!Divisible(division, gridSize, kSamePlace))
+        return gridSize > least ? gridSize : (std::floor(least / gridSize) + 1) * gridSize;
+    for (double parts = std::floor(std::min(division / gridSize + kSamePlace, division / least)); parts > 1;
+         --parts) {
+        if (Divisible(division / parts, gridSize, kSamePlace))
+            return division / parts;
+    }
+    return division;
+}
+
+void RulerRec::DrawGridLines(TGStrokeworks* env, const TGRect& rect, bool horizontal) const
+{
+    const double zero = horizontal ? ZeroPt().v : ZeroPt().h;
+    const double spacing = CalcDrawnGridSpacing(horizontal ? GridSize().v : GridSize().h, env->Zoom());
+    const double division = mMajorDivSize / Zoom();
+    const double start = horizontal ? rect.top : rect.left, end = horizontal ? rect.bottom : rect.right;
+
+    std::vector<TGPoint> axis, divisions, others;
+    for (double line = std::floor((start - zero) / spacing); zero + line * spacing < end; ++line) {
+        const double place = zero + line * spacing;
+        auto& lines = line == 0 ? axis : Divisible(line * spacing, division, kSamePlace) ? divisions : others;
+        if (horizontal)
+            lines.insert(lines.end(), {{rect.left, place}, {rect.right, place}});
+        else
+            lines.insert(lines.end(), {{place, rect.top}, {place, rect.bottom}});
+    }
+    const auto stroke = [env](const std::vector<TGPoint>& lines, const Platform::Color& color) {
+        env->SetStrokeColor(color);
+        env->StrokeLineSegments(lines);
+    };
+    stroke(others, LightModeColorToCurrentMode(Platform::Color::Gray(0.87)));
+    stroke(divisions, LightModeColorToCurrentMode(Platform::Color::Gray(0.73)));
+    stroke(axis, TGUserDefaults::GuidelineColor());
+}
+
+void RulerRec::DrawGrid(TGStrokeworks* env, const TGRect& rect) const
+{
+    if (!mGridOn)
+        return;
+    Validate();
+    const StGraphicsState state(env);
+    env->SetLineWidth(std::min(0.5 / env->Zoom(), 1.0));
+    DrawGridLines(env, rect, false);
+    DrawGridLines(env, rect, true);
+}
