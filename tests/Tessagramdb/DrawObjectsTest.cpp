@@ -316,6 +316,7 @@ namespace {
 /// Every scene, each on a layer of its own with another look.
 void FillDrawing(TGDB& db)
 {
+    db.SetDefaultUnits(TGUnitRecord(kCentimetres, 2)); // the grid is theirs
     db.SetUndo();
     for (const Scene& scene : Scenes()) {
         const std::shared_ptr<TGLayer> layer = db.AddLayer(scene.name);
