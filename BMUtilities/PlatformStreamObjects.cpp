@@ -169,8 +169,9 @@ void TGStreamBase::PutPlatformObject(const PlatformObject& object)
         return;
     }
     auto& known = mReferences->platform;
-    const auto found = std::ranges::find(
-        known, object, [](const auto& entry) -> const auto& { return *entry; });
+    const auto isSame = [&object](const auto& entry) { return *entry == object; };
+    const bool isFont = std::holds_alternative<Font>(object.value); // always written in full, and counted
+    const auto found = isFont ? known.end() : std::ranges::find_if(known, isSame);
     if (found != known.end()) {
         PutUInt8(kKnown);
         PutUInt32(quint32(found - known.begin()));

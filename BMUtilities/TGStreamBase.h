@@ -197,7 +197,7 @@ public:
     bool GetRCPReference(SharedObject& object, quint32 classCode);
     void AddRCPReference(const SharedObject& object, quint32 classCode);
 
-    // Colours, fonts, dictionaries and print settings, each written once; a null one is legal.
+    // Fonts, and colours, dictionaries and print settings, which are written once; a null one is legal.
     void PutPlatformObject(const PlatformObject& object);
     PlatformObject GetPlatformObject();
     void PutColor(const Platform::Color& color);

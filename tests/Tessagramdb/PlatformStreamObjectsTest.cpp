@@ -32,6 +32,24 @@ TEST(PlatformStreamObjects, AreWrittenOnceUnderTheirName)
     EXPECT_EQ(out.StreamData().toHex(), (kRed + QByteArray::fromHex("00 02 00000000")).toHex());
 }
 
+TEST(PlatformStreamObjects, FontsAreWrittenInFullEachTimeAndCounted)
+{
+    const QByteArray font = QByteArray::fromHex("01 01 00000006") + "NSFont" +
+                            QByteArray::fromHex("00000005") + "Times" +
+                            QByteArray::fromHex("4028000000000000 00000000");
+    TGSimpleStream out(TGStreamBase::kNoHeader);
+    out.PutFont(Font(u"Times"_qs, 12));
+    out.PutFont(Font(u"Times"_qs, 12));
+    out.PutColor(Color(1, 0, 0, 0.5));
+    out.PutColor(Color(1, 0, 0, 0.5));
+    const QByteArray expected = font + font + kRed + QByteArray::fromHex("02 00000002");
+    EXPECT_EQ(out.StreamData().toHex(), expected.toHex());
+
+    TGSimpleStream in(font + QByteArray::fromHex("02 00000000"), TGStreamBase::kNoHeader);
+    in.GetFont();
+    EXPECT_EQ(in.GetFont(), Font(u"Times"_qs, 12)) << "a number in place of a font is read too";
+}
+
 TEST(PlatformStreamObjects, ComeBackAsTheyWere)
 {
     const Font font(u"Nowhere-Installed"_qs, 10.25, Font::Bold | Font::Condensed);
