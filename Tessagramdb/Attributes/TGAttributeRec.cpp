@@ -2,6 +2,7 @@
 
 #include "Kitextras/RGBColor.h"
 #include "QuorCommon/Crc64.h"
+#include "QuorCommon/TGLog.h"
 #include "Tessagramdb/Attributes/SharedResourceStreams.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGDashedLine.h"
@@ -13,6 +14,7 @@
 #include "Tessagramdb/Attributes/TGPenRecord.h"
 #include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/Attributes/TGTextOnPath.h"
+#include "Tessagramdb/DictionaryAdapter.h"
 
 namespace {
 
@@ -150,29 +152,84 @@ void TGAttributeRec::Get(TGStreamBase& stream)
     SetChanged();
 }
 
+// The dictionary form
+
+namespace {
+
+/// Calls the action with each value's key, its getter and setter, and how an adapter enters and finds it.
+template <typename Action>
+void ForEachValue(Action action)
+{
+    using R = TGAttributeRec;
+    using A = DictionaryAdapter;
+    action("penColorID", &R::PenColor, &R::SetPenColor, &A::PutColor, &A::GetColor);
+    action("fillColorID", &R::FillColor, &R::SetFillColor, &A::PutColor, &A::GetColor);
+    action("overPrintColorID", &R::OverPrintColor, &R::SetOverPrintColor, &A::PutColor, &A::GetColor);
+    action("penPatternID", &R::PenPattern, &R::SetPenPattern, &A::PutPattern, &A::GetPattern);
+    action("fillPatternID", &R::FillPattern, &R::SetFillPattern, &A::PutPattern, &A::GetPattern);
+    action("arrow1ID", &R::Arrow1, &R::SetArrow1, &A::PutLineEnd, &A::GetLineEnd);
+    action("arrow2ID", &R::Arrow2, &R::SetArrow2, &A::PutLineEnd, &A::GetLineEnd);
+    action("dashID", &R::Dash, &R::SetDash, &A::PutDash, &A::GetDash);
+    action("hatchID", &R::Hatch, &R::SetHatch, &A::PutHatch, &A::GetHatch);
+    action("shadowID", &R::Shadow, &R::SetShadow, &A::PutShadow, &A::GetShadow);
+    action("gradientID", &R::Gradient, &R::SetGradient, &A::PutGradient, &A::GetGradient);
+    action("liveAreaID", &R::LiveArea, &R::SetLiveArea, &A::PutLiveArea, &A::GetLiveArea);
+    action("textOnPathID", &R::TextOnPath, &R::SetTextOnPath, &A::PutTextOnPath, &A::GetTextOnPath);
+}
+
+QVariantMap Numbers(const TGAttributeRec& attributes, std::uint16_t flags)
+{
+    return {
+        {"penAlpha", attributes.PenAlpha()},
+        {"fillAlpha", attributes.FillAlpha()},
+        {"penSize", attributes.PenSize()},
+        {"overPrint", attributes.OverPrint()},
+        {"endCaps", qlonglong(attributes.EndCaps())},
+        {"lineJoin", qlonglong(attributes.LineJoin())},
+        {"flags", qlonglong(flags)},
+    };
+}
+
+} // namespace
+
 TGAttributeRec::operator QVariantMap() const
 {
-    QVariantMap dictionary{
-        {"penAlpha", mPenAlpha},      {"fillAlpha", mFillAlpha},        {"penSize", mPenSize},
-        {"overPrint", mOverPrint},    {"endCaps", qlonglong(mEndCaps)}, {"lineJoin", qlonglong(mLineJoin)},
-        {"flags", qlonglong(mFlags)},
-    };
-    const auto insert = [&dictionary](const char* key, const auto& value) {
-        if (value)
+    QVariantMap dictionary = Numbers(*this, mFlags);
+    ForEachValue([&](const char* key, auto get, auto, auto, auto) {
+        if (const auto& value = (this->*get)())
             dictionary.insert(key, value->HashKey());
-    };
-    insert("penColorID", mPenColor);
-    insert("fillColorID", mFillColor);
-    insert("overPrintColorID", mOverPrintColor);
-    insert("penPatternID", mPenPattern);
-    insert("fillPatternID", mFillPattern);
-    insert("arrow1ID", mArrow1);
-    insert("arrow2ID", mArrow2);
-    insert("dashID", mDash);
-    insert("hatchID", mHatch);
-    insert("shadowID", mShadow);
-    insert("gradientID", mGradient);
-    insert("liveAreaID", mLiveArea);
-    insert("textOnPathID", mTextOnPath);
+    });
     return dictionary;
+}
+
+QVariantMap TGAttributeRec::NSDictionaryAddingLeavesToContainer(DictionaryAdapter* adapter) const
+{
+    QVariantMap dictionary = Numbers(*this, mFlags);
+    ForEachValue([&](const char* key, auto get, auto, auto put, auto) {
+        if (const auto& value = (this->*get)())
+            dictionary.insert(key, (adapter->*put)(value));
+    });
+    return dictionary;
+}
+
+TGAttributeRec::TGAttributeRec(DictionaryAdapter* adapter, const QVariant& dictionary) : TGAttributeRec()
+{
+    if (!dictionary.isValid()) {
+        TGLogError("NULL dictionary");
+        return;
+    }
+    const QVariantMap entries = dictionary.toMap();
+    GetDictionaryValueIf(entries.value("penAlpha"), mPenAlpha);
+    GetDictionaryValueIf(entries.value("fillAlpha"), mFillAlpha);
+    GetDictionaryValueIf(entries.value("penSize"), mPenSize);
+    GetDictionaryValueIf(entries.value("overPrint"), mOverPrint);
+    GetDictionaryValueIf(entries.value("flags"), mFlags);
+    if (int caps; GetDictionaryValueIf(entries.value("endCaps"), caps))
+        mEndCaps = TGLineCap(caps);
+    if (int join; GetDictionaryValueIf(entries.value("lineJoin"), join))
+        mLineJoin = TGLineJoin(join);
+    ForEachValue([&](const char* key, auto, auto set, auto, auto find) {
+        if (const QVariant id = entries.value(key); id.isValid())
+            (this->*set)((adapter->*find)(id.toString()));
+    });
 }

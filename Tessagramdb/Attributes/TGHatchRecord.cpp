@@ -4,6 +4,7 @@
 #include "QuorCommon/TGLog.h"
 #include "Tessagramdb/Attributes/SharedResourceStreams.h"
 #include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/DictionaryAdapter.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/ObjectStreams.h"
 
@@ -132,4 +133,41 @@ void TGHatchRecord::Get(TGStreamBase& stream)
     if (version >= kType)
         mHatchType = TGHatchType(stream.GetSInt16());
     SetChanged();
+}
+
+QVariantMap TGHatchRecord::NSDictionaryAddingLeavesToContainer(DictionaryAdapter* adapter) const
+{
+    QVariantMap dictionary{
+        {"objectID", adapter->PutObject(mObject.get())},
+        {"absoluteScale", mAbsoluteScale},
+        {"hatchScale", mHatchScale},
+        {"angle", mHatchAngle},
+        {"scaleHatch", mScaleHatch},
+        {"useHatchScale", mUseHatchScale},
+        {"hasColor", mHasColor},
+        {"hasLineWeight", mHasLineWeight},
+        {"origin", int(mHatchOrigin)},
+        {"hatchType", int(mHatchType)},
+    };
+    if (mHatchColor)
+        dictionary.insert("colorID", adapter->PutColor(mHatchColor));
+    return dictionary;
+}
+
+TGHatchRecord::TGHatchRecord(DictionaryAdapter* adapter, const QVariant& dictionary) : TGHatchRecord()
+{
+    const QVariantMap entries = dictionary.toMap();
+    if (const QVariant object = entries.value("objectID"); object.isValid())
+        SetHatchObject(adapter->GetObject(object.toString()));
+    mAbsoluteScale = entries.value("absoluteScale").toDouble();
+    mHatchScale = entries.value("hatchScale").toDouble();
+    mHatchAngle = entries.value("angle").toDouble();
+    mScaleHatch = entries.value("scaleHatch").toBool();
+    mUseHatchScale = entries.value("useHatchScale").toBool();
+    mHasColor = entries.value("hasColor").toBool();
+    mHasLineWeight = entries.value("hasLineWeight").toBool();
+    mHatchOrigin = qint16(entries.value("origin").toInt());
+    if (const QVariant color = entries.value("colorID"); color.isValid())
+        mHatchColor = adapter->GetColor(color.toString());
+    SetHatchType(TGHatchType(entries.value("hatchType").toInt()));
 }

@@ -5,6 +5,9 @@
 #include "Tessagramdb/Attributes/TGSharedResource.h"
 #include "Tessagramdb/DB/TGUUID.h"
 
+#include <QVariantMap>
+
+class DictionaryAdapter;
 class QByteArray;
 class TGColor;
 class TGObject;
@@ -21,6 +24,7 @@ public:
 
     TGHatchRecord();
     explicit TGHatchRecord(const TGObject& object);
+    TGHatchRecord(DictionaryAdapter* adapter, const QVariant& dictionary);
 
     /// Never changed in place, since copies of the record share it.
     const TGObject& HatchObject() const { return *mObject; }
@@ -62,6 +66,8 @@ public:
     /// Drawing files hold neither the hatch scale nor the two scale switches.
     void Put(TGStreamBase& stream) const;
     void Get(TGStreamBase& stream);
+    /// Without the line weight.
+    QVariantMap NSDictionaryAddingLeavesToContainer(DictionaryAdapter* adapter) const;
 
 protected:
     /// Records that were made apart stay apart.

@@ -3,6 +3,7 @@
 #include "QuorCommon/Crc64.h"
 #include "Shimlayer/QDFonts.h"
 #include "Tessagramdb/Attributes/SharedResourceStreams.h"
+#include "Tessagramdb/DictionaryAdapter.h"
 
 namespace {
 
@@ -60,4 +61,34 @@ void TGLiveArea::Get(TGStreamBase& stream)
         mTextFont = QD::LegacyFontIDToFont(qint16(fontNumber), kLegacyFontSize, 0);
     }
     SetChanged();
+}
+
+QVariantMap TGLiveArea::NSDictionaryAddingLeavesToContainer(DictionaryAdapter* adapter) const
+{
+    QVariantMap dictionary{
+        {"units", int(mAreaUnits)},
+        {"accuracy", int(mAreaAccuracy)},
+        {"fontName", mTextFont.Name()},
+        {"fontSize", mTextSize},
+        {"showArea", mShowArea},
+        {"showPerimeter", mShowPerimeter},
+        {"textOffset", mTextOffset.Dictionary()},
+    };
+    if (mColor)
+        dictionary.insert("textColorID", adapter->PutColor(mColor));
+    return dictionary;
+}
+
+TGLiveArea::TGLiveArea(DictionaryAdapter* adapter, const QVariant& dictionary) : TGLiveArea()
+{
+    const QVariantMap entries = dictionary.toMap();
+    mAreaUnits = EAreaUnits(entries.value("units").toInt());
+    mAreaAccuracy = EAccuracy(entries.value("accuracy").toInt());
+    mTextSize = entries.value("fontSize").toDouble();
+    mTextFont = Platform::Font(entries.value("fontName").toString(), mTextSize);
+    mShowArea = entries.value("showArea").toBool();
+    mShowPerimeter = entries.value("showPerimeter").toBool();
+    if (const QVariant color = entries.value("textColorID"); color.isValid())
+        mColor = adapter->GetColor(color.toString());
+    mTextOffset = TGPoint(entries.value("textOffset").toMap());
 }

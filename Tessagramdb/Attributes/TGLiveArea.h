@@ -6,6 +6,10 @@
 #include "Platform/Font.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 
+#include <QVariantMap>
+
+class DictionaryAdapter;
+
 /// The label in the middle of an object that always tells its area, its perimeter, or both.
 class TGLiveArea : public CHashBase
 {
@@ -14,6 +18,7 @@ public:
 
     TGLiveArea() : TGLiveArea(kAcres, 6) {}
     TGLiveArea(EAreaUnits units, EAccuracy accuracy);
+    TGLiveArea(DictionaryAdapter* adapter, const QVariant& dictionary);
 
     EAreaUnits AreaUnits() const { return mAreaUnits; }
     void SetAreaUnits(EAreaUnits units) { Set(mAreaUnits, units); }
@@ -37,6 +42,7 @@ public:
     /// Drawing files do not hold the font.
     void Put(TGStreamBase& stream) const;
     void Get(TGStreamBase& stream);
+    QVariantMap NSDictionaryAddingLeavesToContainer(DictionaryAdapter* adapter) const;
 
 protected:
     quint64 SelfHashID() const override;

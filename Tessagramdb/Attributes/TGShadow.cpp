@@ -2,6 +2,7 @@
 
 #include "QuorCommon/Crc64.h"
 #include "Tessagramdb/Attributes/SharedResourceStreams.h"
+#include "Tessagramdb/DictionaryAdapter.h"
 
 namespace {
 
@@ -40,4 +41,21 @@ void TGShadow::Get(TGStreamBase& stream)
     mBlur = stream.GetDouble();
     GetRCP(stream, mColor);
     SetChanged();
+}
+
+QVariantMap TGShadow::NSDictionaryAddingLeavesToContainer(DictionaryAdapter* adapter) const
+{
+    QVariantMap dictionary{{"alpha", mAlpha}, {"offset", mOffset.Dictionary()}, {"blur", mBlur}};
+    if (mColor)
+        dictionary.insert("colorID", adapter->PutColor(mColor));
+    return dictionary;
+}
+
+TGShadow::TGShadow(DictionaryAdapter* adapter, const QVariant& dictionary)
+{
+    const QVariantMap entries = dictionary.toMap();
+    mAlpha = entries.value("alpha").toDouble();
+    mOffset = TGPoint(entries.value("offset").toMap());
+    mBlur = entries.value("blur").toDouble();
+    mColor = adapter->GetColor(entries.value("colorID").toString());
 }

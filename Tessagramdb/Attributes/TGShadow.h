@@ -5,6 +5,10 @@
 #include "QuorCommon/TGPoint.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 
+#include <QVariantMap>
+
+class DictionaryAdapter;
+
 /// The shadow that an object throws on what lies under it.
 class TGShadow : public CHashBase
 {
@@ -16,6 +20,7 @@ public:
         : mAlpha(alpha), mOffset(offset), mBlur(blur), mColor(color)
     {
     }
+    TGShadow(DictionaryAdapter* adapter, const QVariant& dictionary);
 
     double Alpha() const { return mAlpha; }
     void SetAlpha(double alpha) { Set(mAlpha, alpha); }
@@ -28,6 +33,7 @@ public:
 
     void Put(TGStreamBase& stream) const;
     void Get(TGStreamBase& stream);
+    QVariantMap NSDictionaryAddingLeavesToContainer(DictionaryAdapter* adapter) const;
 
 protected:
     quint64 SelfHashID() const override;

@@ -4,6 +4,7 @@
 #include "Platform/TextAttributes.h"
 #include "QuorCommon/TGLog.h"
 #include "Shimlayer/QDFonts.h"
+#include "Tessagramdb/Attributes/FontAttributes.h"
 #include "Tessagramdb/Attributes/LegacyText.h"
 #include "Tessagramdb/Attributes/SharedResourceStreams.h"
 #include "Tessagramdb/MenuCommands.h"
@@ -20,22 +21,6 @@ constexpr qint64 kRealFont = 70;
 constexpr qint64 kName = 35;
 
 constexpr qint16 kLegacyFontNumber = 20;
-
-// The names under which files describe a font.
-constexpr const char* kFontNameKey = "NSFontNameAttribute";
-constexpr const char* kFontSizeKey = "NSFontSizeAttribute";
-constexpr const char* kFontTraitsKey = "NSFontSymbolicTrait";
-
-QVariantMap FontAttributes(const PlatformFont& font)
-{
-    return {{kFontNameKey, font.Name()}, {kFontSizeKey, font.Size()}, {kFontTraitsKey, font.Traits()}};
-}
-
-PlatformFont FontWithAttributes(const QVariantMap& attributes)
-{
-    return PlatformFont(attributes.value(kFontNameKey).toString(), attributes.value(kFontSizeKey).toDouble(),
-                        attributes.value(kFontTraitsKey).toUInt());
-}
 
 TGSharedResource<TGColor> SharedColor(const Platform::Color& color)
 {

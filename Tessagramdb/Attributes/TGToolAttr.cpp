@@ -1,6 +1,7 @@
 #include "Tessagramdb/Attributes/TGToolAttr.h"
 
 #include "BMUtilities/TGStreamBase.h"
+#include "Tessagramdb/DictionaryAdapter.h"
 
 namespace {
 
@@ -52,6 +53,27 @@ void TGToolAttr::Get(TGStreamBase& stream)
     mTextStyle.Get(stream);
     if (const QVariant attributes = stream.GetDictionary(); attributes.isValid())
         mExtendedAttributes = attributes;
+}
+
+QVariantMap TGToolAttr::NSDictionaryAddingLeavesToContainer(DictionaryAdapter* adapter) const
+{
+    QVariantMap dictionary{
+        {toolAttrAttributesKey, adapter->PutAttributes(TGSharedResource<TGAttributeRec>(mAttributes))},
+        {toolAttrTextAttributesKey, mTextStyle.NSDictionaryAddingLeavesToContainer(adapter)},
+    };
+    if (mExtendedAttributes.isValid())
+        dictionary.insert(toolAttrExtendedAttributesKey, mExtendedAttributes);
+    return dictionary;
+}
+
+TGToolAttr::TGToolAttr(DictionaryAdapter* adapter, const QVariant& dictionary)
+{
+    const QVariantMap entries = dictionary.toMap();
+    if (const auto attributes = adapter->GetAttributes(entries.value(toolAttrAttributesKey).toString()))
+        mAttributes = *attributes;
+    GetDictionaryValueIf(adapter, entries.value(toolAttrTextAttributesKey), mTextStyle);
+    if (QVariantMap extended; GetDictionaryValueIf(entries.value(toolAttrExtendedAttributesKey), extended))
+        mExtendedAttributes = extended;
 }
 
 void ExtractToolTextAttr(const TGToolAttr& tool, TGTextStyleRecord& style)

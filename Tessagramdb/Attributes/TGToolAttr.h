@@ -14,6 +14,9 @@ public:
     static constexpr const char* toolAttrExtendedAttributesKey = "extendedAttributes";
     static constexpr const char* toolAttrExtendedAttributeColor = "xAttributeColor";
 
+    TGToolAttr() = default;
+    TGToolAttr(DictionaryAdapter* adapter, const QVariant& dictionary);
+
     TGAttributeRec& Attributes() { return mAttributes; }
     const TGAttributeRec& Attributes() const { return mAttributes; }
 
@@ -28,6 +31,7 @@ public:
 
     void Put(TGStreamBase& stream) const;
     void Get(TGStreamBase& stream);
+    QVariantMap NSDictionaryAddingLeavesToContainer(DictionaryAdapter* adapter) const;
 
 private:
     TGAttributeRec mAttributes;

@@ -1,8 +1,10 @@
 #include "QuorCommon/TGLog.h"
 #include "Tessagramdb/Attributes/SharedResourceStreams.h"
+#include "Tessagramdb/DictionaryAdapter.h"
 #include "Tessagramdb/Object/PathObjects.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/ObjectStreams.h"
+#include "Tessagramdb/TGCollection.h"
 #include "Tessagramdb/TGSimpleStream.h"
 
 #include <stdexcept>
@@ -15,6 +17,13 @@ namespace {
 constexpr std::uint32_t kUnsavedFlags =
     TGObject::kHandlesStale | TGObject::kBoundsValid | TGObject::kExtentsValid | TGObject::kReshaping;
 constexpr qint64 kTurnedRoundRects = 60;
+
+TGObjectType KindWithCode(qlonglong code)
+{
+    if (code < 0 || code > kLastObjectType)
+        throw std::runtime_error("corrupt object");
+    return TGObjectType(code);
+}
 
 } // namespace
 
@@ -52,11 +61,7 @@ void TGObject::Get(TGStreamBase& stream)
     TGSharedResource<TGAttributeRec> attributes;
     GetRCP(stream, attributes);
     const auto groupType = TGGroupType(stream.GetSInt16());
-    const qint16 type = stream.GetSInt16();
-    if (type < 0 || type > kLastObjectType)
-        throw std::runtime_error("corrupt object");
-
-    TGObject object{TGObjectType(type)};
+    TGObject object{KindWithCode(stream.GetSInt16())};
     object.mAttributes = attributes ? attributes : GetDefaultAttributes();
     object.mGroupType = groupType;
     object.mFlags = stream.GetUInt32() & ~kUnsavedFlags;
@@ -93,4 +98,47 @@ void TGObject::Unflatten(const QByteArray& bytes)
     } catch (const std::exception& problem) {
         TGLogError("An object cannot be read: %s", problem.what());
     }
+}
+
+// The dictionary form: the same envelope, with what only the kind has under "data".
+
+QVariantMap TGObject::NSDictionaryAddingLeavesToContainer(DictionaryAdapter* adapter) const
+{
+    if (!BoundsValid())
+        CalculateBounds();
+    QVariantMap dictionary{
+        {"attributesID", adapter->PutAttributes(mAttributes)},
+        {"kind", int(mType)},
+        {"groupKind", int(mGroupType)},
+        {"flags", qlonglong(mFlags & ~kUnsavedFlags)},
+        {"bounds", mDataRect.Dictionary()},
+        {"createNum", qlonglong(mCreateNum)},
+        {"deleteNum", qlonglong(mDeleteNum)},
+    };
+    if (mObjectData)
+        dictionary.insert("objectData", mObjectData->Flatten());
+    if (const auto put = Methods().PutDictionary)
+        dictionary.insert("data", put(this, adapter));
+    return dictionary;
+}
+
+TGObject::TGObject(DictionaryAdapter* adapter, const QVariantMap& dictionary)
+    : TGObject(KindWithCode(Platform::ToInteger(dictionary.value("kind"))))
+{
+    if (const auto attributes = adapter->GetAttributes(dictionary.value("attributesID").toString()))
+        mAttributes = attributes;
+    if (int kind; GetDictionaryValueIf(dictionary.value("groupKind"), kind))
+        mGroupType = TGGroupType(kind);
+    if (const QVariant bounds = dictionary.value("bounds"); bounds.isValid())
+        mDataRect = TGRect(bounds.toMap());
+    GetDictionaryValueIf(dictionary.value("createNum"), mCreateNum);
+    GetDictionaryValueIf(dictionary.value("deleteNum"), mDeleteNum);
+    if (QByteArray data; GetDictionaryValueIf(dictionary.value("objectData"), data)) {
+        mObjectData = std::make_shared<TGCollection>();
+        mObjectData->Unflatten(data);
+    }
+    if (const auto get = Methods().GetDictionary)
+        get(this, adapter, dictionary.value("data").toMap());
+    if (std::uint32_t flags; GetDictionaryValueIf(dictionary.value("flags"), flags))
+        mFlags = flags & ~kUnsavedFlags;
 }

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "Platform/Font.h"
+
+#include <QVariantMap>
+
+/// A font as dictionaries describe it.
+QVariantMap FontAttributes(const Platform::Font& font);
+Platform::Font FontWithAttributes(const QVariantMap& attributes);

@@ -1,0 +1,105 @@
+#include "Tessagramdb/Drawing/TGDrawingContainer.h"
+
+#include "Platform/GraphicsContext.h"
+#include "Platform/PdfPage.h"
+#include "QuorCommon/TGMatrix3x3.h"
+#include "Strokeworks/ScopeGuards.h"
+#include "Strokeworks/TGStrokeworks.h"
+
+#include <QBuffer>
+#include <QPdfWriter>
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+/// Whole points, which is what the writer keeps, and never less than what is drawn.
+QPageSize PageFor(const TGRect& frame)
+{
+    const auto side = [](double length) { return std::max(1.0, std::ceil(std::abs(length))); };
+    return QPageSize(QSizeF(side(frame.Width()), side(frame.Height())), QPageSize::Point, {},
+                     QPageSize::ExactMatch);
+}
+
+} // namespace
+
+struct TGDrawingContainer::Recording
+{
+    explicit Recording(const TGDrawingContainer& container) : buffer(&data), writer(Opened(buffer))
+    {
+        writer.setPageSize(PageFor(container.mFrame));
+        writer.setPageMargins({});
+        context = std::make_unique<Platform::GraphicsContext>(&writer, Platform::GraphicsContext::Axis::Up);
+        context->Concat(QTransform::fromTranslate(-container.mFrame.left, -container.mFrame.top));
+        env = TGStrokeworks::Create(context.get(), container.mZoom, container.mWYSIWYG,
+                                    container.mMinimumThinLine);
+        current = std::make_unique<StCurrentContext>(context.get());
+    }
+
+    static QIODevice* Opened(QBuffer& buffer)
+    {
+        buffer.open(QIODevice::WriteOnly);
+        return &buffer;
+    }
+
+    QByteArray data;
+    QBuffer buffer;
+    QPdfWriter writer;
+    std::unique_ptr<Platform::GraphicsContext> context;
+    std::unique_ptr<TGStrokeworks> env;
+    std::unique_ptr<StCurrentContext> current;
+};
+
+TGDrawingContainer::TGDrawingContainer(const TGRect& frame, double zoom, bool wysiwyg, double minimumThinLine)
+    : mFrame(frame), mZoom(zoom), mWYSIWYG(wysiwyg), mMinimumThinLine(minimumThinLine)
+{
+}
+
+TGDrawingContainer::~TGDrawingContainer() = default;
+
+void TGDrawingContainer::BeginRecording()
+{
+    mRecording.reset();
+    mData.clear();
+    mRecording = std::make_unique<Recording>(*this);
+}
+
+void TGDrawingContainer::EndRecording()
+{
+    if (!mRecording)
+        return;
+    mRecording->current.reset();
+    mRecording->env.reset();
+    mRecording->context.reset(); // writes the page
+    mData = mRecording->data;
+    mRecording.reset();
+}
+
+TGStrokeworks* TGDrawingContainer::Strokeworks() const
+{
+    return mRecording ? mRecording->env.get() : nullptr;
+}
+
+Platform::GraphicsContext* TGDrawingContainer::Context() const
+{
+    return mRecording ? mRecording->context.get() : nullptr;
+}
+
+void TGDrawingContainer::Replay(TGStrokeworks* env, const TGRect& rect) const
+{
+    Platform::GraphicsContext* const context = env ? env->Context() : nullptr;
+    if (!context || mData.isEmpty())
+        return;
+    const std::vector<Platform::PdfPage> pages = Platform::PdfPage::Read(mData);
+    if (pages.empty())
+        return;
+    const StContextState saved(context);
+    context->Concat(TGMatrix3x3().Map(TGRect(0, 0, mFrame.Width(), mFrame.Height()), rect));
+    pages.front().Draw(*context);
+}
+
+void TGDrawingContainer::Replay() const
+{
+    Replay(TGStrokeworks::Create(Platform::GraphicsContext::Current(), 1, true, 0.01).get());
+}
