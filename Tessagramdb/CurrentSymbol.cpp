@@ -2,6 +2,8 @@
 
 #include "Tessagramdb/DB/TGDB.h"
 
+#include <algorithm>
+
 namespace {
 
 struct Symbol
@@ -32,4 +34,14 @@ const TGObject& CurrentSymbol()
 TGPtr<TGDB> CurrentSymbolDB()
 {
     return Current().db;
+}
+
+void CompressDBToList(TGPtr<TGDB> db, TGObjectList list, bool& scaleDiffers, TGObjectTest objects,
+                      TGLayerFilter layers)
+{
+    const double scale = db->EffectiveScale();
+    scaleDiffers = std::ranges::any_of(
+        *db->Layers(), [scale](const auto& layer) { return layer->EffectiveScale() != scale; });
+    for (TGObjectIterator each(db, false, objects, layers); each.Next();)
+        list.Append(db, each.Object()->Copy());
 }

@@ -1,11 +1,18 @@
 #pragma once
 
 #include "QuorCommon/TGPtr.h"
+#include "Tessagramdb/DB/TGIterators.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 class TGDB;
 
-/// The symbol that the symbol tool places: an instance, and the drawing whose symbol it is. No drawing means none.
+/// The symbol that the symbol tool places: an instance, and the drawing whose symbol it is. No drawing means
+/// none.
 void SetCurrentSymbol(TGPtr<TGDB> db, const TGObject& symbol);
 const TGObject& CurrentSymbol();
 TGPtr<TGDB> CurrentSymbolDB();
+
+/// Appends copies of the objects, layer by layer: what a symbol is made of. Tells whether some layer of the
+/// drawing has another scale than the drawing.
+void CompressDBToList(TGPtr<TGDB> db, TGObjectList list, bool& scaleDiffers, TGObjectTest objects,
+                      TGLayerFilter layers);

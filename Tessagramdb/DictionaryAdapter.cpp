@@ -330,6 +330,8 @@ std::unique_ptr<TGDB> DictionaryAdapter::DictionaryToTGDB(const QVariantMap& roo
     } catch (const std::exception& problem) {
         Report(QStringLiteral("An error occurred DictionaryToTGDB."), problem);
     }
+    if (db->LayerCount() == 0)
+        db->AddLayer();
     return db;
 }
 

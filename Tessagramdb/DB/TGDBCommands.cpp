@@ -420,13 +420,3 @@ void TGDB::FlipVerticalCommand()
 {
     BMU::TGSysBeep();
 }
-
-void TGDB::CreateSymbolFromSelection()
-{
-    BMU::TGSysBeep();
-}
-
-void TGDB::CreateSymbolFromClipboard(TGPtr<TGDB>)
-{
-    BMU::TGSysBeep();
-}

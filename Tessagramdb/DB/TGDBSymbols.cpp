@@ -1,6 +1,16 @@
+#include "BMUtilities/SystemExtensions.h"
+#include "Tessagramdb/CurrentSymbol.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
+#include "Tessagramdb/DB/TGDBScope.h"
+#include "Tessagramdb/Edit/EditHandler.h"
+#include "Tessagramdb/LocalizedText.h"
+#include "Tessagramdb/Object/ObjectFunctions.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/TGUserDefaults.h"
+
+#include <algorithm>
 
 // The definitions that a drawing offers, each behind one instance in its symbol list. Placed instances keep
 // their definition whatever happens to the list.
@@ -28,4 +38,88 @@ void TGDB::DeleteSymbol(unsigned long index)
         --selected;
     NoteChange();
     PostStateChangeNotification(QStringLiteral("TGDBSymbolListChangedNotification"));
+}
+
+// Making symbols
+
+namespace {
+
+/// "Symbol 1", or the first number after it that no symbol of the drawing bears.
+QString FreeSymbolName(const TGObjectList& symbols)
+{
+    const QString name = LocalizedText(QStringLiteral("Symbol"));
+    for (int number = 1;; ++number) {
+        const QString numbered = name + u' ' + QString::number(number);
+        if (std::ranges::none_of(symbols.begin(), symbols.end(), [&numbered](const TGObject& symbol) {
+                return symbol.SymbolName() == numbered;
+            }))
+            return numbered;
+    }
+}
+
+/// A definition of the objects, which becomes the drawing's newest symbol. False when there are none.
+bool MakeSymbolOf(TGDB& db, TGPtr<TGDB> source, TGObjectTest objects, TGLayerFilter layers,
+                  TGSymbolDataRef& symbol)
+{
+    TGObjectList members;
+    bool scaleDiffers;
+    {
+        const StAddSymbolsToList symbols(&db); // those that the new one is made of
+        CompressDBToList(source, members, scaleDiffers, objects, layers);
+    }
+    for (unsigned long i = members.size(); i-- > 0;) {
+        if (members[i].ObjectType() == TGObjectType::kRef)
+            members.Delete(i);
+        else
+            members[i].Deselect();
+    }
+    if (members.empty()) {
+        BMU::TGSysBeep();
+        return false;
+    }
+    symbol.SetName(FreeSymbolName(db.SymbolList()));
+    symbol.SetOrigin(TGListBounds(members).MidPt());
+    symbol.SetScale(source->EffectiveScale());
+    symbol.SetList(members);
+    db.AddSymbol(symbol);
+    return true;
+}
+
+} // namespace
+
+void TGDB::CreateSymbolFromSelection()
+{
+    const bool replace = TGUserDefaults::ReplaceSelectionOnSymbolCreate();
+    TGSymbolDataRef symbol;
+    if (!ValidScribble() || (replace && !UnlockedOrModifyPermissionGranted()) ||
+        !MakeSymbolOf(*this, this, &TGObject::SelectedObjectTest, RequestedLayers, symbol) || !replace)
+        return;
+
+    TGObject instance(TGObjectType::user);
+    instance.UserData().SetSymbolData(symbol);
+    instance.SetSymbolPt(symbol.Origin());
+    instance.Select();
+
+    SetUndo();
+    InvalSelection();
+    TGObjectSpec frontmost;
+    for (TGObjectIterator selected(this, false, &TGObject::SelectedObjectTest, RequestedLayers);
+         selected.Next();) {
+        if (selected.Object()->ObjectType() == TGObjectType::kRef)
+            continue;
+        frontmost = selected.Spec();
+        selected.Object()->VirtualDelete(this);
+    }
+    frontmost.List().Insert(this, (unsigned long)frontmost.Index() + 1, instance);
+    InvalSelection();
+    InvalSelectionInfo();
+    UpdateSelectionPresentation();
+    FindAndSetEditObj(this);
+}
+
+void TGDB::CreateSymbolFromClipboard(TGPtr<TGDB> clipboard)
+{
+    TGSymbolDataRef symbol;
+    if (ValidScribble())
+        MakeSymbolOf(*this, clipboard, &TGObject::VisibleObjectTest, AllLayers, symbol);
 }

@@ -7,6 +7,7 @@
 
 #include <QBuffer>
 
+#include <algorithm>
 #include <functional>
 #include <tuple>
 
@@ -33,6 +34,14 @@ QVariantMap PutFields(DictionaryAdapter* adapter, const Record& record);
 template <typename Record>
 void GetFields(DictionaryAdapter* adapter, const QVariantMap& dictionary, Record& record);
 
+/// Property lists have no control characters in texts, but dimension texts use one as a mark. They stand
+/// there as bytes, which read as a text again.
+QVariant TextValue(const QString& text)
+{
+    const auto isControl = [](QChar c) { return c < u' ' && c != u'\t' && c != u'\n'; };
+    return std::ranges::any_of(text, isControl) ? QVariant(text.toUtf8()) : QVariant(text);
+}
+
 /// A value in its dictionary form; invalid for what is not there.
 template <typename Value>
 QVariant ToDictionary(DictionaryAdapter* adapter, const Value& value)
@@ -47,6 +56,8 @@ QVariant ToDictionary(DictionaryAdapter* adapter, const Value& value)
         return value.UUIDString();
     } else if constexpr (std::is_same_v<Value, QUrl>) {
         return value.toString(QUrl::FullyEncoded);
+    } else if constexpr (std::is_same_v<Value, QString>) {
+        return value.isNull() ? QVariant() : TextValue(value);
     } else if constexpr (std::is_same_v<Value, std::vector<QString>>) {
         return QVariantList(value.begin(), value.end());
     } else if constexpr (std::is_integral_v<Value> && !std::is_same_v<Value, bool>) {

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "QuorCommon/TGPoint.h"
+#include "QuorCommon/TGPtr.h"
+#include "QuorCommon/TGRect.h"
+#include "Tessagramdb/DB/TGIterators.h"
+
+#include <memory>
+
+class TGDB;
+
+// From one drawing into another, as the user's preferences for pasting say.
+
+/// Copies the objects onto the destination's current layer or, through layers, onto those with the names of
+/// their own; layers that are missing are added when the user agrees. One undo step. The copies end up
+/// selected, and nothing else.
+void CopySrcToDst(TGPtr<TGDB> source, TGPtr<TGDB> destination, TGObjectTest objects, TGLayerFilter layers);
+
+/// Copies one object, scaled about the origin, and gives what has to be drawn again.
+TGRect PasteObjToLayer(TGPtr<TGDB> destination, const TGObjectSpec& object, std::shared_ptr<TGLayer> layer,
+                       TGPoint origin, double scale);
+
+/// The layer with that name; a new one when there is none.
+std::shared_ptr<TGLayer> NewPasteLayer(TGPtr<TGDB> db, const QString& name);
+
+/// Whether a layer with such objects has no namesake in the destination.
+bool NeedsNewLayers(TGPtr<TGDB> source, TGPtr<TGDB> destination, TGObjectTest objects, TGLayerFilter layers);
