@@ -1,0 +1,50 @@
+#pragma once
+
+#include "QuorCommon/TGRect.h"
+#include "Tessagramdb/DB/TGIterators.h"
+
+#include <QImage>
+
+#include <memory>
+
+class TGObject;
+
+namespace Platform {
+class Color;
+class GraphicsContext;
+} // namespace Platform
+
+/// An image to draw on in the coordinates of the drawing.
+class TGBitmapContext
+{
+public:
+    /// All pixels together show that part of the drawing.
+    TGBitmapContext(const QSize& pixels, const TGRect& area);
+    ~TGBitmapContext();
+
+    Platform::GraphicsContext* Context() const { return mContext.get(); }
+    const TGRect& Area() const { return mArea; }
+    /// As drawn by now.
+    QImage Image() const { return mImage.copy(); }
+
+private:
+    QImage mImage;
+    TGRect mArea;
+    std::unique_ptr<Platform::GraphicsContext> mContext;
+};
+
+// Null when there is nothing to make a bitmap of.
+
+std::unique_ptr<TGBitmapContext> CreateContextForBitsObj(const TGRect& rect, double dpi);
+/// With what a bitmap object shows, in the pixels that it has.
+std::unique_ptr<TGBitmapContext> CreateContextFromBitsObj(const TGObject& object);
+/// The objects and layers that pass the tests.
+std::unique_ptr<TGBitmapContext> CaptureDrawingInBitmapContext(TGPtr<TGDB> db, TGObjectTest objects,
+                                                               TGLayerFilter layers, const TGRect& rect,
+                                                               bool antialias, double dpi,
+                                                               const Platform::Color& background);
+
+// These turn the object into a bitmap without frame and fill.
+
+void CreateBitsObjFromContext(const TGBitmapContext& context, TGObject& object);
+void CreateBitsObjFromImage(const QImage& image, const TGRect& rect, TGObject& object);
