@@ -12,7 +12,7 @@ void UndoManager::Register(Action action, const QString& title)
     if (mState == State::Idle)
         mRedo.clear();
     if (mGroupDepth == 0) {
-        Push(mUndo, Entry{title, {std::move(action)}});
+        Push(mUndo, Entry{title, {std::move(action)}, ++mLastPlace});
         return;
     }
     mGroup.actions.push_back(std::move(action));
@@ -31,7 +31,7 @@ void UndoManager::SetTitle(const QString& title)
 void UndoManager::BeginGroup(const QString& title)
 {
     if (mGroupDepth++ == 0)
-        mGroup = Entry{title, {}};
+        mGroup = Entry{title, {}, ++mLastPlace};
 }
 
 void UndoManager::EndGroup()
@@ -75,6 +75,7 @@ void UndoManager::Run(Stack& from, Stack& to, State state)
     const Entry entry = std::move(from.back());
     from.pop_back();
     BeginGroup(entry.title);
+    mGroup.place = entry.place;
     mState = state;
     for (auto action = entry.actions.rbegin(); action != entry.actions.rend(); ++action)
         (*action)();
@@ -94,8 +95,12 @@ void UndoManager::Push(Stack& stack, Entry entry)
 void UndoManager::Trim(Stack& stack)
 {
     const size_t levels = static_cast<size_t>(mLevels);
-    if (levels > 0 && stack.size() > levels)
-        stack.erase(stack.begin(), stack.end() - mLevels);
+    if (levels == 0 || stack.size() <= levels)
+        return;
+    const auto kept = stack.end() - mLevels;
+    if (&stack == &mUndo)
+        mFirstPlace = std::prev(kept)->place;
+    stack.erase(stack.begin(), kept);
 }
 
 QString UndoManager::UndoTitle() const
@@ -117,6 +122,7 @@ void UndoManager::SetLevels(int levels)
 
 void UndoManager::Clear()
 {
+    mFirstPlace = Place();
     mUndo.clear();
     mRedo.clear();
     mGroup.actions.clear();

@@ -41,6 +41,10 @@ public:
 
     void Clear();
 
+    /// Names what the steps have led to: another number after each new step, and the same one again
+    /// once they are undone or redone. Who saves keeps it, to know later whether there are changes.
+    quint64 Place() const { return mUndo.empty() ? mFirstPlace : mUndo.back().place; }
+
     /// The number of entries and their titles, the newest last, for logs.
     QString UndoStackDescription() const;
     QString RedoStackDescription() const;
@@ -52,6 +56,7 @@ private:
     {
         QString title;
         std::vector<Action> actions;
+        quint64 place = 0; ///< that it leads to
     };
     using Stack = std::vector<Entry>;
 
@@ -66,6 +71,8 @@ private:
     int mGroupDepth = 0;
     int mLevels = 0;
     State mState = State::Idle;
+    quint64 mFirstPlace = 0; ///< before the oldest entry that is kept
+    quint64 mLastPlace = 0;
 };
 
 } // namespace Platform

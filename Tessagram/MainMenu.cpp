@@ -1,41 +1,150 @@
 #include "Tessagram/MainMenu.h"
 
-#include <QApplication>
+#include "QuorCommon/TGLog.h"
+#include "Tessagram/MenuItems.h"
+#include "Tessagram/TGDrawingDocument.h"
+#include "Tessagramdb/LocalizedText.h"
+
+#include <QKeyEvent>
 #include <QMainWindow>
-#include <QMenu>
 #include <QMenuBar>
+
+#include <algorithm>
 
 namespace {
 
-struct MenuItem
-{
-    const char* menu;
-    const char* title;
-    QKeyCombination shortcut;
-    void (*choose)(QMainWindow&);
-};
+using Document = TGDrawingDocument;
+using Item = MenuItem;
 
-constexpr MenuItem kMenuItems[] = {
-    {"&File", "&Close", Qt::CTRL | Qt::Key_W, [](QMainWindow& window) { window.close(); }},
-    {"&File", "&Quit", Qt::CTRL | Qt::Key_Q, [](QMainWindow&) { QApplication::quit(); }},
-};
-
-QMenu& MenuWithTitle(QMenuBar& bar, const QString& title)
+Document* DocumentOf(const QMainWindow& window)
 {
-    for (const QAction* action : bar.actions()) {
-        if (action->text() == title)
-            return *action->menu();
+    for (TGDBDocument* document : TGDBDocument::OpenDocuments()) {
+        if (document->Window() == &window)
+            return dynamic_cast<Document*>(document);
     }
-    return *bar.addMenu(title);
+    return nullptr;
 }
+
+bool CanRun(const Item& item, Document& document)
+{
+    return !item.canRun || item.canRun(document);
+}
+
+/// The menus of one window: its items follow the drawing whenever a menu opens. Keys are looked up here, and
+/// not by the actions, so that they have one place only.
+class WindowMenus : public QObject
+{
+public:
+    explicit WindowMenus(QMainWindow& window) : QObject(&window), mWindow(window)
+    {
+        window.installEventFilter(this);
+        QMenu* menu = nullptr;
+        for (const Item& item : MenuItems()) {
+            switch (item.kind) {
+            case Item::Kind::menu:
+                menu = window.menuBar()->addMenu(LocalizedText(QString::fromUtf8(item.title)));
+                connect(menu, &QMenu::aboutToShow, this, [this, menu] { BringUpToDate(*menu); });
+                break;
+            case Item::Kind::submenu:
+                menu = AddSubmenu(*menu, item);
+                break;
+            case Item::Kind::endOfSubmenu:
+                menu = static_cast<QMenu*>(menu->parent());
+                break;
+            case Item::Kind::separator:
+                menu->addSeparator();
+                break;
+            case Item::Kind::command:
+                if (item.title)
+                    AddCommand(*menu, item);
+                break;
+            }
+        }
+    }
+
+protected:
+    bool eventFilter(QObject* watched, QEvent* event) override
+    {
+        // What nobody in the window wanted has come up to the window itself.
+        if (watched != &mWindow || event->type() != QEvent::KeyPress)
+            return false;
+        const auto& key = static_cast<const QKeyEvent&>(*event);
+        const QKeyCombination pressed(key.modifiers() & ~Qt::KeypadModifier, Qt::Key(key.key()));
+        Document* const document = DocumentOf(mWindow);
+        for (const Item& item : MenuItems()) {
+            const bool matches = key.key() != 0 && std::ranges::count(item.keys, pressed) > 0;
+            if (matches && document && CanRun(item, *document)) {
+                item.run(*document);
+                return true;
+            }
+        }
+        return false;
+    }
+
+private:
+    QMenu* AddSubmenu(QMenu& menu, const Item& item)
+    {
+        QMenu* const submenu = menu.addMenu(LocalizedText(QString::fromUtf8(item.title)));
+        submenu->setParent(&menu, submenu->windowFlags());
+        connect(submenu, &QMenu::aboutToShow, this, [this, submenu, &item] {
+            if (!item.fill)
+                return BringUpToDate(*submenu);
+            submenu->clear();
+            if (Document* const document = DocumentOf(mWindow))
+                item.fill(*document, *submenu);
+            if (submenu->isEmpty())
+                submenu->addAction(LocalizedText(QStringLiteral("None")))->setEnabled(false);
+        });
+        return submenu;
+    }
+
+    void AddCommand(QMenu& menu, const Item& item)
+    {
+        QAction* const action = menu.addAction(Title(item, false));
+        action->setData(item.command);
+        action->setCheckable(item.isOn && !item.titleWhenOn);
+        connect(action, &QAction::triggered, this, [this, &item] {
+            if (Document* const document = DocumentOf(mWindow))
+                item.run(*document);
+        });
+    }
+
+    static QString Title(const Item& item, bool isOn)
+    {
+        const QString title =
+            LocalizedText(QString::fromUtf8(isOn && item.titleWhenOn ? item.titleWhenOn : item.title));
+        const QString key = QKeySequence(item.keys.front()).toString(QKeySequence::NativeText);
+        return key.isEmpty() ? title : title + u'\t' + key;
+    }
+
+    void BringUpToDate(const QMenu& menu)
+    {
+        Document* const document = DocumentOf(mWindow);
+        for (QAction* action : menu.actions()) {
+            const auto item = std::ranges::find(MenuItems(), action->data().toLongLong(), &Item::command);
+            if (!document || action->data().isNull() || item == MenuItems().end())
+                continue;
+            const bool isOn = item->isOn && item->isOn(*document);
+            action->setEnabled(CanRun(*item, *document));
+            action->setText(Title(*item, isOn));
+            action->setChecked(isOn);
+        }
+    }
+
+    QMainWindow& mWindow;
+};
 
 } // namespace
 
 void FillMainMenu(QMainWindow& window)
 {
-    for (const MenuItem& item : kMenuItems) {
-        QAction* const action = MenuWithTitle(*window.menuBar(), item.menu).addAction(item.title);
-        action->setShortcut(item.shortcut);
-        QObject::connect(action, &QAction::triggered, &window, [&window, &item] { item.choose(window); });
-    }
+    new WindowMenus(window);
+}
+
+qint64 TGCommandFromMenuItem(const QAction* item)
+{
+    const qint64 command = item ? item->data().toLongLong() : 0;
+    if (command == 0)
+        TGLogError("A menu item has no command: %s", item ? qUtf8Printable(item->text()) : "null");
+    return command;
 }

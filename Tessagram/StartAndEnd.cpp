@@ -1,11 +1,16 @@
 #include "Tessagram/StartAndEnd.h"
 
 #include "BMUtilities/AbortThread.h"
-#include "BMUtilities/SystemExtensions.h"
 #include "Platform/Defaults.h"
 #include "Platform/TemporaryFolder.h"
 #include "QuorCommon/TGLog.h"
-#include "Tessagram/TGDrawingWindow.h"
+#include "Strokeworks/TGStrokeworks.h"
+#include "Tessagram/DocumentFiles.h"
+#include "Tessagram/TGApplicationDelegate.h"
+#include "Tessagramdb/ApplicationState.h"
+#include "Tessagramdb/External/PlugIns.h"
+#include "Tessagramdb/External/TGExternal.h"
+#include "Tessagramdb/LibraryStart.h"
 
 #include <QApplication>
 #include <QDir>
@@ -25,9 +30,32 @@ void MakeFolderForGeneratedImages()
         TGLogError("There is no folder for generated images.");
 }
 
-void OpenFirstWindow()
+void AddApplicationAsExternal()
 {
-    (new TGDrawingWindow)->show();
+    constexpr TGUUID kIdentifier = TGUUID::Literal("5b1f0c52-6a0e-4a38-9f6d-2f1f3a7c9d10");
+    TGExternal::Add(std::make_shared<TGExternal>(Platform::Bundle(u":/Tessagram"_qs), kIdentifier,
+                                                 kTessagramVendorID, u"Tessagram"_qs, u"Tessagram"_qs));
+}
+
+void AnswerTheLibrary()
+{
+    TGDBDelegate::SetCurrent(&TGApplicationDelegate::Instance());
+    SetTraceCanvasEvents(false, false);
+}
+
+void FollowWindowsAndPreferences()
+{
+    TGApplicationDelegate::Instance().observe();
+}
+
+/// The files that were named at the start, or an empty drawing.
+void OpenFirstDocuments()
+{
+    bool isOpen = false;
+    for (const QString& path : QApplication::arguments().mid(1))
+        isOpen |= OpenDocument(path) != nullptr;
+    if (!isOpen)
+        NewDocument();
 }
 
 void SavePreferences()
@@ -41,8 +69,14 @@ void SavePreferences()
 // still run.
 constexpr Step kStartSteps[] = {
     {"folder for generated images", MakeFolderForGeneratedImages},
-    {"system extensions", InitSystemExtensions},
-    {"first window", OpenFirstWindow},
+    {"answers to the drawing library", AnswerTheLibrary},
+    {"application as an external", AddApplicationAsExternal},
+    {"drawing surface", InitStrokeworks},
+    {"drawing library", ITGApplication},
+    {"plug-ins", [] { LoadPlugIns(); }},
+    {"windows and preferences", FollowWindowsAndPreferences},
+    {"first documents", OpenFirstDocuments},
+    {"plug-ins hear of the launch", TellPlugInsOfLaunch},
 };
 
 constexpr Step kEndSteps[] = {

@@ -26,18 +26,20 @@ public:
     Platform::UndoManager* UndoManager() override { return mUndoManager; }
     /// A text edit has steps of its own for as long as it runs. Null gives the document its own again.
     void setUndoManager(Platform::UndoManager* manager);
-    QString DisplayName() const override;
+    QString DisplayName() const override { return mDisplayName; }
     void UpdateChangeCount(TGDocumentChange change) override;
     void UndoTGDBOperation(TGPtr<TGDB> db) override;
     void RedoTGDBOperation(TGPtr<TGDB> db) override;
 
-    /// Empty for a document that was never saved.
+    /// Where the file lies and what reads and writes it. A document that was never saved, or cannot be saved
+    /// as it was opened, has neither.
     const QString& filePath() const { return mFilePath; }
-    void setFilePath(const QString& path);
-    /// What reads and writes the file.
-    std::shared_ptr<TGFileTranslatorBase> translator() const { return mTranslator; }
-    void setTranslator(std::shared_ptr<TGFileTranslatorBase> translator);
+    const std::shared_ptr<TGFileTranslatorBase>& translator() const { return mTranslator; }
+    void setFile(const QString& path, std::shared_ptr<TGFileTranslatorBase> translator);
+    /// For a document without a file.
+    void setDisplayName(const QString& name) { mDisplayName = name; }
 
+    /// There is something that a save would keep.
     bool isEdited() const;
 
 private:
@@ -47,6 +49,8 @@ private:
     Platform::UndoManager* mUndoManager = &mOwnUndoManager;
     std::unique_ptr<TGDB> mDB;
     QString mFilePath;
-    QString mUntitledName;
+    QString mDisplayName;
     std::shared_ptr<TGFileTranslatorBase> mTranslator;
+    quint64 mSavedPlace = 0; ///< among the undo steps
+    int mOtherChanges = 0;
 };

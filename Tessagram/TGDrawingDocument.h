@@ -1,8 +1,12 @@
 #pragma once
 
+#include "Platform/NotificationCenter.h"
 #include "QuorCommon/TGPoint.h"
 #include "QuorCommon/TGRect.h"
 #include "Tessagram/TGDocument.h"
+#include "Tessagramdb/MenuCommands.h"
+
+#include <QTimer>
 
 #include <memory>
 
@@ -15,7 +19,10 @@ public:
     TGDrawingDocument();
     ~TGDrawingDocument() override;
 
-    /// Makes the window; it shows nothing until synchronizeUIWithDB().
+    /// The document of that drawing; null for one without a window.
+    static TGDrawingDocument* Find(TGPtr<TGDB> db);
+
+    /// Makes the window. It shows the drawing after synchronizeUIWithDB().
     void makeWindowControllers();
     /// Null before the window is made.
     TGDrawingWindowController* drawingWindowController() const { return mWindowController.get(); }
@@ -45,6 +52,29 @@ public:
     /// forceRedraw() once the program waits for events again.
     void postWindowInval();
 
+    // What key commands do; the type tells the direction. One that they do not know beeps.
+    void scrollCommand(TGCommandType type);
+    void nudgeCommand(TGCommandType type);
+    void stepUpDownCommand(TGCommandType type);
+    void layerUpDownCommand(TGCommandType type);
+    void showHideAllLayersCommand(TGCommandType type);
+    void zoomNowCommand(TGCommandType type);
+    void toggleRulers();
+    void toggleGuidelines();
+    void WYSIWYGCommand();
+
+    /// Asks the user when something that is locked is about to change.
+    bool selectionIsUnlockedOrPermissionGrantedToModify();
+
 private:
+    void zoomTo(double zoom);
+    void markEdited();
+    void remindToSave();
+
     std::unique_ptr<TGDrawingWindowController> mWindowController;
+    Platform::NotificationObserver mStepObserver;
+    Platform::NotificationObserver mChangeObserver;
+    QTimer mMarkTimer;
+    QTimer mReminderTimer;
+    double mEditedSince = 0; ///< or since the last reminder; 0 while there are no changes
 };

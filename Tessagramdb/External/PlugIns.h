@@ -1,5 +1,7 @@
 #pragma once
 
+#include "Tessagramdb/DB/TGUUID.h"
+
 #include <QString>
 
 class QUrl;
@@ -15,6 +17,9 @@ class QUrl;
 //     std::string XTNLVendorName();
 //     long XTNLDidFinishLaunchingNotification();
 //     long XTNLInitialize();                    // the older form of XTNLInitializeParam
+
+/// What the program and the plug-ins that come with it give as their vendor.
+inline constexpr TGUUID kTessagramVendorID = TGUUID::Literal("c3f5d1a8-27be-4e0b-9a54-61d2f0b7e943");
 
 /// Loads those that came with the program, then those that lie beside it. One that fails is logged and left
 /// out.

@@ -77,6 +77,31 @@ TEST_F(Undo, KeepsTheNewestLevels)
     EXPECT_EQ(value, 5);
 }
 
+TEST_F(Undo, ItsPlaceTellsWhetherAnythingChanged)
+{
+    Set(1);
+    const quint64 saved = undo.Place();
+    Set(2);
+    EXPECT_NE(undo.Place(), saved);
+    undo.Undo();
+    EXPECT_EQ(undo.Place(), saved);
+    undo.Undo();
+    EXPECT_NE(undo.Place(), saved);
+    undo.Redo();
+    EXPECT_EQ(undo.Place(), saved);
+    undo.Undo();
+    Set(1);
+    EXPECT_NE(undo.Place(), saved) << "another step, though as many as when it was saved";
+
+    const quint64 now = undo.Place();
+    undo.SetLevels(1);
+    Set(2);
+    undo.Undo();
+    EXPECT_EQ(undo.Place(), now) << "the step that led there is forgotten";
+    undo.Clear();
+    EXPECT_EQ(undo.Place(), now);
+}
+
 TEST_F(Undo, AnActionMayClearTheManagerOrAskToUndo)
 {
     Set(1);

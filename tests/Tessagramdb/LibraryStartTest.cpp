@@ -29,7 +29,10 @@ TEST(LibraryStart, TheSelectionsLayerBecomesCurrent)
     drawing.AddLayer();
     for (const auto& layer : *drawing.Layers())
         layer->LayerList().Append(&drawing, TGObject(TGObjectType::line));
-    const auto select = [&](int layer) { drawing.GetLayer(layer)->LayerList()[0].Select(); };
+    const auto select = [&](int layer) {
+        drawing.GetLayer(layer)->LayerList()[0].Select();
+        drawing.InvalSelectionInfo();
+    };
 
     drawing.ChangeCurrentLayer(0UL);
     drawing.UnselectAll();
@@ -38,7 +41,6 @@ TEST(LibraryStart, TheSelectionsLayerBecomesCurrent)
     EXPECT_EQ(drawing.CurrentLayerIndex(), 1u);
 
     select(0);
-    drawing.InvalSelectionInfo();
     EXPECT_TRUE(HandleGotoLayer({}, 0));
     EXPECT_EQ(drawing.CurrentLayerIndex(), 1u); // on two layers
 }

@@ -1,0 +1,386 @@
+#include "Tessagram/DocumentFiles.h"
+
+#include "BMUtilities/Alerts.h"
+#include "BMUtilities/ApplicationFiles.h"
+#include "Kitextras/Files.h"
+#include "Platform/Clock.h"
+#include "Platform/InputState.h"
+#include "Platform/MainWindow.h"
+#include "QuorCommon/TGLog.h"
+#include "Tessagram/TGApplicationDelegate.h"
+#include "Tessagram/TGDrawingDocument.h"
+#include "Tessagramdb/CopyObjects.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/External/BuiltInTranslators.h"
+#include "Tessagramdb/LocalizedText.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/TGUserDefaults.h"
+
+#include <QDir>
+#include <QFileDialog>
+#include <QPointer>
+#include <QUrl>
+
+#include <algorithm>
+#include <functional>
+
+namespace {
+
+using Translator = std::shared_ptr<TGFileTranslatorBase>;
+using Translators = std::vector<Translator>;
+
+QString Text(const char* text)
+{
+    return LocalizedText(QString::fromUtf8(text));
+}
+
+/// Without an error text the user knows already.
+void Tell(const char* message, const QString& name, const Platform::Error& error)
+{
+    if (error)
+        TGStandardAlert1(0, Text(message).arg(name), error.text, Text("OK"));
+}
+
+// File panels
+
+Translators Chosen(const std::function<bool(const TGFileTranslatorBase&)>& test)
+{
+    Translators chosen;
+    std::copy_if(FileTranslators().begin(), FileTranslators().end(), std::back_inserter(chosen),
+                 [&](const Translator& translator) { return test(*translator); });
+    return chosen;
+}
+
+QString NameFilter(const Translator& translator)
+{
+    QStringList patterns;
+    for (const QString& extension : translator->Extensions())
+        patterns.append(extension == u"*" ? extension : QStringLiteral("*.") + extension);
+    return QStringLiteral("%1 (%2)").arg(translator->Name(), patterns.join(u' '));
+}
+
+struct PanelResult
+{
+    QStringList paths;
+    Translator translator; ///< the chosen format
+};
+
+/// Runs a panel over the window, if there is one. Both may be gone when it ends.
+PanelResult RunPanel(QFileDialog::AcceptMode mode, const Translators& translators, const QString& file,
+                     bool several = false)
+{
+    QStringList filters;
+    std::transform(translators.begin(), translators.end(), std::back_inserter(filters), NameFilter);
+    const auto translatorFor = [&](const QString& filter) {
+        return translators[std::max<qsizetype>(filters.indexOf(filter), 0)];
+    };
+
+    const QPointer<QFileDialog> panel = new QFileDialog(Platform::MainWindow::Current());
+    panel->setAcceptMode(mode);
+    panel->setNameFilters(filters);
+    if (mode == QFileDialog::AcceptSave) {
+        const auto takeSuffix = [&](const QString& filter) {
+            panel->setDefaultSuffix(translatorFor(filter)->Extensions().front());
+        };
+        QObject::connect(panel, &QFileDialog::filterSelected, panel, takeSuffix);
+        takeSuffix(filters.front());
+        panel->selectFile(file);
+    } else {
+        panel->setFileMode(several ? QFileDialog::ExistingFiles : QFileDialog::ExistingFile);
+    }
+    PanelResult result;
+    if (panel->exec() == QDialog::Accepted && panel)
+        result = {panel->selectedFiles(), translatorFor(panel->selectedNameFilter())};
+    delete panel;
+    return result;
+}
+
+/// A name typed with the ending of another format means that format.
+Translator FormatOf(const QString& path, const PanelResult& chosen, const Translators& translators)
+{
+    const QString suffix = QFileInfo(path).suffix();
+    if (chosen.translator->Extensions().contains(suffix, Qt::CaseInsensitive))
+        return chosen.translator;
+    const auto meant =
+        std::find_if(translators.begin(), translators.end(), [&](const Translator& translator) {
+            return translator->Extensions().contains(suffix, Qt::CaseInsensitive);
+        });
+    return meant == translators.end() ? chosen.translator : *meant;
+}
+
+// Opening
+
+void Show(TGDrawingDocument& document)
+{
+    document.makeWindowControllers();
+    document.synchronizeUIWithDB();
+    document.Window()->show();
+}
+
+TGDocument* DocumentOfFile(const QString& path)
+{
+    for (TGDBDocument* each : TGDBDocument::OpenDocuments()) {
+        auto* const document = dynamic_cast<TGDocument*>(each);
+        if (document && document->Window() && document->filePath() == path)
+            return document;
+    }
+    return nullptr;
+}
+
+Platform::Error WhyNotReadable(const QString& path)
+{
+    QFile file(path);
+    if (!file.open(QFile::ReadOnly))
+        return {kTessagramErrors, file.error(), file.errorString()};
+    return {kTessagramErrors, 0, Text("No program part knows this kind of file.")};
+}
+
+/// A page that was placed on a new sheet is seen whole.
+void FitSheetToContent(TGDB& db)
+{
+    const TGRect content = db.ObjectExtents();
+    const TGPoint size = db.DrawingSize();
+    db.SetDrawingSize({std::max(size.h, content.right), std::max(size.v, content.bottom)});
+}
+
+void MarkSaved(TGDB& db)
+{
+    db.SetBeenSaved(true);
+    db.SetLastSaveTime(Platform::Time());
+    db.UpdateChangeCount(TGDocumentChange::cleared);
+}
+
+/// Null, and the user knows why, when the file cannot be read.
+std::unique_ptr<TGDrawingDocument> Read(const QString& path)
+{
+    constexpr const char* kMessage = "“%1” cannot be opened.";
+    const QString name = QFileInfo(path).fileName();
+    const QUrl url = QUrl::fromLocalFile(path);
+    Translator translator = FindTranslator(url);
+    if (!translator && QFileInfo(path).suffix().startsWith(u"tx"))
+        translator = TessagramTranslator(); // which says what is wrong with it
+    if (!translator) {
+        Tell(kMessage, name, WhyNotReadable(path));
+        return nullptr;
+    }
+    if (translator->DocumentKind() != TGDBDocument::Kind::drawing) {
+        Tell(kMessage, name,
+             {kTessagramErrors, 0,
+              Text("It is a symbol library. Import it into a drawing to use its symbols.")});
+        return nullptr;
+    }
+    auto document = std::make_unique<TGDrawingDocument>();
+    TGDB& db = *document->DB();
+    Platform::Error error;
+    if (!ReadFileWithXTNLTranslator(translator, &db, url, {}, &error)) {
+        Tell(kMessage, name, error);
+        return nullptr;
+    }
+    if (translator->Writes()) {
+        document->setFile(path, translator);
+    } else {
+        FitSheetToContent(db);
+        document->setDisplayName(QFileInfo(path).completeBaseName());
+    }
+    MarkSaved(db);
+    return document;
+}
+
+// Saving
+
+bool Write(TGDocument& document, const QString& path, const Translator& translator)
+{
+    Platform::Error error;
+    if (WriteFileWithXTNLTranslator(translator, document.DB(), QUrl::fromLocalFile(path), &error))
+        return true;
+    Tell("“%1” cannot be saved.", QFileInfo(path).fileName(), error);
+    return false;
+}
+
+bool Save(TGDocument& document, const QString& path, const Translator& format)
+{
+    TGDB& db = *document.DB();
+    db.ClearUndo();
+    db.Compact();
+    if (!Write(document, path, format))
+        return false;
+    document.setFile(QFileInfo(path).canonicalFilePath(), format);
+    MarkSaved(db);
+    return true;
+}
+
+// Importing
+
+/// Puts the import at the front of both lists, and nowhere else in them.
+void RememberImport(const QString& path, const QString& translator)
+{
+    QVariantList files = TGUserDefaults::RecentImportFiles();
+    QVariantList names = TGUserDefaults::RecentImportTranslatorNames();
+    names.resize(files.size());
+    for (qsizetype known = files.indexOf(path); known >= 0; known = files.indexOf(path)) {
+        files.removeAt(known);
+        names.removeAt(known);
+    }
+    files.prepend(path);
+    names.prepend(translator);
+    TGUserDefaults::SetRecentImportFiles(files);
+    TGUserDefaults::SetRecentImportTranslatorNames(names);
+}
+
+} // namespace
+
+TGDrawingDocument* NewDocument()
+{
+    auto* const document = new TGDrawingDocument;
+    Show(*document);
+    document->zoomToFitDrawing();
+    return document;
+}
+
+TGDrawingDocument* OpenDocument(const QString& path)
+{
+    const QFileInfo info(path);
+    const QString file = info.exists() ? info.canonicalFilePath() : info.absoluteFilePath();
+    if (TGDocument* const open = DocumentOfFile(file)) {
+        open->Window()->raise();
+        open->Window()->activateWindow();
+        return dynamic_cast<TGDrawingDocument*>(open);
+    }
+    TGDrawingDocument* const document = Read(file).release();
+    if (!document)
+        return nullptr;
+    Show(*document);
+    if (!document->translator())
+        document->zoomToFitDrawing();
+    return document;
+}
+
+void ChooseAndOpenDocuments()
+{
+    const Translators readers = Chosen([](const TGFileTranslatorBase& translator) {
+        return translator.Reads() && translator.DocumentKind() == TGDBDocument::Kind::drawing;
+    });
+    const TGPtr<TGDBDocument> front = TGDB::FindDocument(FrontDrawingWindow());
+    const PanelResult chosen = RunPanel(QFileDialog::AcceptOpen, readers, {}, true);
+    bool opened = false;
+    for (const QString& path : chosen.paths)
+        opened |= OpenDocument(path) != nullptr;
+
+    // The empty drawing that the program began with has done its duty.
+    const auto* const before = dynamic_cast<TGDrawingDocument*>(front.Get());
+    if (opened && before && before->filePath().isEmpty() && !before->isEdited() &&
+        before->DB()->CountWindow() == 0)
+        before->Window()->close();
+}
+
+bool SaveDocument(TGDocument& document)
+{
+    if (document.filePath().isEmpty())
+        return SaveDocumentAs(document);
+    return Save(document, document.filePath(), document.translator());
+}
+
+bool SaveDocumentAs(TGDocument& document)
+{
+    const TGPtr<TGDBDocument> self(&document);
+    const Translators formats = Chosen([&](const TGFileTranslatorBase& translator) {
+        return translator.Reads() && translator.Writes() &&
+               translator.DocumentKind() == document.DocumentKind();
+    });
+    const PanelResult chosen =
+        RunPanel(QFileDialog::AcceptSave, formats,
+                 document.filePath().isEmpty() ? document.DisplayName() : document.filePath());
+    if (chosen.paths.isEmpty() || !self)
+        return false;
+    const QString path = QFileInfo(chosen.paths.front()).absoluteFilePath();
+    return Save(document, path, FormatOf(path, chosen, formats));
+}
+
+bool ExportDocument(TGDocument& document, std::shared_ptr<TGFileTranslatorBase> translator)
+{
+    const TGPtr<TGDBDocument> self(&document);
+    const PanelResult chosen =
+        RunPanel(QFileDialog::AcceptSave, {translator}, QFileInfo(document.DisplayName()).completeBaseName());
+    return !chosen.paths.isEmpty() && self && Write(document, chosen.paths.front(), translator);
+}
+
+bool MayClose(TGDocument& document)
+{
+    if (Platform::InputState::HeldButtons() != Qt::NoButton)
+        return false; // a tool is at work in a loop of its own
+    if (!document.isEdited())
+        return true;
+    const TGPtr<TGDBDocument> self(&document);
+    const short answer = TGStandardAlert3(
+        0, Text("Do you want to save the changes in “%1”?").arg(document.DisplayName()),
+        Text("They are lost if you don't."), Text("Save"), Text("Don't Save"), Text("Cancel"));
+    if (!self)
+        return true;
+    return answer == 1 ? SaveDocument(document) : answer == 2;
+}
+
+void ChooseAndImport(TGDrawingDocument& document)
+{
+    const TGPtr<TGDBDocument> self(&document);
+    const Translators readers =
+        Chosen([](const TGFileTranslatorBase& translator) { return translator.Reads(); });
+    const PanelResult chosen = RunPanel(QFileDialog::AcceptOpen, readers, {});
+    if (!chosen.paths.isEmpty() && self)
+        ImportFile(document, chosen.paths.front(), nullptr);
+}
+
+bool ImportFile(TGDrawingDocument& document, const QString& path,
+                std::shared_ptr<TGFileTranslatorBase> translator)
+{
+    constexpr const char* kMessage = "“%1” cannot be imported.";
+    const QString name = QFileInfo(path).fileName();
+    const QUrl url = QUrl::fromLocalFile(path);
+    if (!translator)
+        translator = FindTranslator(url);
+    if (!translator) {
+        Tell(kMessage, name, WhyNotReadable(path));
+        return false;
+    }
+    // Readers may replace everything that a drawing holds, so this one gets the objects afterwards.
+    const TGPtr<TGDBDocument> self(&document);
+    TGDB imported;
+    Platform::Error error;
+    if (!ReadFileWithXTNLTranslator(translator, &imported, url, {}, &error)) {
+        Tell(kMessage, name, error);
+        return false;
+    }
+    if (!self)
+        return false;
+    CopySrcToDst(&imported, document.DB(), &TGObject::VisibleObjectTest, AllLayers);
+    if (translator->DocumentKind() == TGDBDocument::Kind::symbolLibrary) {
+        for (const TGObject& symbol : imported.SymbolList())
+            document.DB()->AddSymbol(symbol.SymbolData());
+    }
+    RememberImport(path, translator->Name());
+    return true;
+}
+
+QStringList readableStationery()
+{
+    const QDir folder(FindSecondaryPreferencesFolderURL(Text("Stationery"), false).toLocalFile());
+    if (!folder.isReadable())
+        TGLogError("error: the folder %s cannot be read", qUtf8Printable(folder.path()));
+    QStringList readable;
+    for (const QFileInfo& entry : folder.entryInfoList(QDir::Files, QDir::Name)) {
+        const QUrl file = URLByResolvingAlias(QUrl::fromLocalFile(entry.filePath()));
+        if (FindTranslator(file))
+            readable.append(file.toLocalFile());
+    }
+    return readable;
+}
+
+void openStationery(const QString& path)
+{
+    auto document = Read(path);
+    if (!document)
+        return;
+    document->setFile({}, nullptr);
+    document->setDisplayName(QFileInfo(path).completeBaseName());
+    document->DB()->SetBeenSaved(false);
+    Show(*document.release());
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <QString>
+#include <QStringList>
+
+#include <memory>
+
+class TGDocument;
+class TGDrawingDocument;
+class TGFileTranslatorBase;
+
+// Drawings and their files, as the user asks for them. What goes wrong is told to the user here. Each call
+// can run dialogs, during which any document may close.
+
+/// An empty drawing in a window of its own.
+TGDrawingDocument* NewDocument();
+/// The drawing of the file in a window of its own; the window that shows it already comes to the front. Null
+/// when the file cannot be read.
+TGDrawingDocument* OpenDocument(const QString& path);
+void ChooseAndOpenDocuments();
+
+/// False when the drawing is not saved, for whatever reason; the old file is as it was then.
+bool SaveDocument(TGDocument& document);
+bool SaveDocumentAs(TGDocument& document);
+/// Saves a copy in another format; the document stays with its own file.
+bool ExportDocument(TGDocument& document, std::shared_ptr<TGFileTranslatorBase> translator);
+/// Asks whether changes are to be saved. False when the document is to stay open.
+bool MayClose(TGDocument& document);
+
+/// Adds what a file holds to the drawing, in one undo step.
+void ChooseAndImport(TGDrawingDocument& document);
+/// With a translator of before, or the one that accepts the file.
+bool ImportFile(TGDrawingDocument& document, const QString& path,
+                std::shared_ptr<TGFileTranslatorBase> translator);
+
+/// The files of the user's folder "Stationery" that can be read.
+QStringList readableStationery();
+/// An untitled copy of one of them.
+void openStationery(const QString& path);

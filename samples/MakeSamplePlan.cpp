@@ -1,0 +1,15 @@
+#include "Strokeworks/TGStrokeworks.h"
+#include "Tessagram/SamplePlan.h"
+#include "Tessagramdb/External/BuiltInTranslators.h"
+
+#include <QApplication>
+
+// Makes the project's sample drawing:  MakeSamplePlan plan.tx10
+int main(int argc, char** argv)
+{
+    qputenv("QT_QPA_PLATFORM", "offscreen");
+    QApplication application(argc, argv);
+    InitStrokeworks();
+    InitFileTranslators();
+    return argc == 2 && SaveSamplePlan(application.arguments().last()) ? 0 : 1;
+}
