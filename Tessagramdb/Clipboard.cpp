@@ -156,7 +156,8 @@ bool Copy(QClipboard* pasteboard, TGPtr<TGDB> source, TGPtr<TGDB> clipboard)
             return false;
         const QByteArray native = copied.StreamData();
         clipboard->Clear();
-        if (!ImportNativeData(native, clipboard) || clipboard->CountWindow() == 0)
+        if (!ImportNativeData(native, clipboard) ||
+            clipboard->NumberOfObjects(&TGObject::VisibleObjectTest, AllLayers) == 0)
             return false;
 
         auto data = std::make_unique<CopiedDrawing>();
