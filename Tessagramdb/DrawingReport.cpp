@@ -1,7 +1,7 @@
 #include "Tessagramdb/DrawingReport.h"
 
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/Object/ObjectFunctions.h"
+#include "Tessagramdb/DB/TGProcedural.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/TGCollection.h"
 
@@ -40,7 +40,8 @@ void DumpObject(const TGObject& object, int depth, std::ostream& out)
 
 void DumpList(const std::string& name, const TGObjectList& list, std::ostream& out)
 {
-    out << name << '(' << list.size() << " total, " << CountList(list) << " visible / not in undo)\n";
+    out << name << '(' << list.size() << " total, " << DoCountList(list, false, false)
+        << " visible / not in undo)\n";
     DumpEntries(list, 0, out);
     out << '\n';
 }
@@ -94,8 +95,7 @@ std::string DrawingLayerSummary(TGPtr<TGDB> db)
     std::ostringstream out;
     out << '\n' << kRule << '\n' << Title(*db) << "\nObject count: " << db->CountWindow() << '\n';
     for (const std::shared_ptr<TGLayer>& layer : *db->Layers())
-        out << "Layer: " << layer->Name().toStdString() << " (" << layer->LayerList().size()
-            << " objects)\n";
+        out << "Layer: " << layer->Name().toStdString() << " (" << layer->LayerList().size() << " objects)\n";
     out << '\n' << kRule << "\n\n";
     return out.str();
 }

@@ -34,6 +34,13 @@ void GetColor(TGStreamBase& stream, TGSharedResource<TGColor>& color)
         color = TGSharedResource<TGColor>(TGColor(stream.GetRGBColor()));
 }
 
+/// Of caps and joins; damaged data may hold anything, and draws the plain form.
+template <typename Code>
+Code KnownCode(int code)
+{
+    return Code(code >= -1 && code <= 2 ? code : 0);
+}
+
 } // namespace
 
 TGAttributeRec::TGAttributeRec()
@@ -126,8 +133,8 @@ void TGAttributeRec::Get(TGStreamBase& stream)
     mPenAlpha = stream.GetFloat();
     mPenSize = stream.GetFloat();
     mOverPrint = 0;
-    mLineJoin = TGLineJoin(stream.GetSInt16());
-    mEndCaps = TGLineCap(stream.GetSInt16() + 1);
+    mLineJoin = KnownCode<TGLineJoin>(stream.GetSInt16());
+    mEndCaps = KnownCode<TGLineCap>(stream.GetSInt16() + 1);
     GetColor(stream, mOverPrintColor);
     GetColor(stream, mPenColor);
     GetColor(stream, mFillColor);
@@ -144,7 +151,7 @@ void TGAttributeRec::Get(TGStreamBase& stream)
     if (version >= kFirstVersionWithGradient)
         GetRCP(stream, mGradient);
     if (version >= kFirstVersionWithEndCaps)
-        mEndCaps = TGLineCap(stream.GetSInt8());
+        mEndCaps = KnownCode<TGLineCap>(stream.GetSInt8());
     if (version >= kFirstVersionWithLiveArea)
         GetRCP(stream, mLiveArea);
     if (version >= kFirstVersionWithTextOnPath)

@@ -4,18 +4,22 @@
 
 #include "BMUtilities/Alerts.h"
 #include "Platform/PdfPage.h"
+#include "Platform/PrintInfo.h"
 #include "Tessagramdb/Attributes/SharedResourceTable.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGDashedLine.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
-#include "Tessagramdb/DB/TGDBImpl.h"
+#include "Tessagramdb/Attributes/TGTextStyleRecord.h"
+#include "Tessagramdb/DB/WindowPositionData_.h"
 #include "Tessagramdb/Drawing/TGText.h"
 #include "Tessagramdb/DrawingPreview.h"
 #include "Tessagramdb/DrawingReport.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/TGDimensionSettings.h"
 #include "Tessagramdb/TGSheet.h"
 #include "Tessagramdb/TGUserDefaults.h"
+#include "Tessagramdb/ViewRec.h"
 
 #include <gmock/gmock.h>
 
@@ -24,6 +28,7 @@
 #include <QMessageBox>
 #include <QTemporaryDir>
 #include <QTimer>
+#include <QWidget>
 
 #include <dlfcn.h>
 #include <zlib.h>
@@ -294,6 +299,32 @@ TEST(DrawingFile, KeepsEveryByteOfTheCurrentFormat)
     EXPECT_EQ(file.left(8).toHex(), "54672534005e038e");
 }
 
+TEST(DrawingFile, HasEverythingWhereOtherProgramsLookForIt)
+{
+    TGDB db;
+    db.PatternTable()->resize(1);
+    db.ColorTable()->resize(1);
+    db.PenTable()->resize(1);
+    db.DashTable()->resize(1);
+    db.ArrowTable()->resize(1);
+    db.GetStyleTable().clear();
+    db.CurrentList().Append(&db, Line({0, 0}, {1, 1}));
+    const QByteArray file = Saved(db);
+    for (const auto& [marker, place] : {std::pair("RSRC", 206),
+                                        {"MTab", 218},
+                                        {"TABL", 298},
+                                        {"TStl", 625},
+                                        {"WRul", 649},
+                                        {"Laye", 835},
+                                        {"LYR_", 843},
+                                        {"LSet", 1051},
+                                        {"View", 1128},
+                                        {"DMS2", 1152},
+                                        {"DSht", 1264},
+                                        {"TGDB", 1381}})
+        EXPECT_EQ(file.indexOf(marker), place) << marker;
+}
+
 TEST(DrawingFile, ShowsAndTellsOtherProgramsWhatIsInIt)
 {
     const std::unique_ptr<TGDB> db = FullDrawing();
@@ -356,6 +387,60 @@ TEST(DrawingFile, NeverLeavesADrawingWithoutADash)
         EXPECT_EQ(again->DashTable()->size(), 1u);
         EXPECT_EQ(SavedAndOpened(*again)->DashTable()->size(), 1u);
     }
+}
+
+/// A document with a window and a page of its own.
+class Document : public TGDBDocument
+{
+public:
+    TGPtr<TGDB> DB() const override { return drawing; }
+    QWidget* Window() const override { return &window; }
+    Platform::PrintInfo* PrintInfo() override { return &printInfo; }
+
+    mutable QWidget window;
+    Platform::PrintInfo printInfo;
+    TGPtr<TGDB> drawing;
+};
+
+TEST(DrawingFile, BringsTheWindowAndThePageBack)
+{
+    for (const bool restores : {true, false}) {
+        TGUserDefaults::SetSaveWindowPos(restores);
+        QByteArray file;
+        const QRect place(40, 50, 300, 200), elsewhere(0, 0, 100, 100);
+        {
+            Document document;
+            TGDB db(&document);
+            document.drawing = &db;
+            document.window.setGeometry(place);
+            document.printInfo.format.scale = 0.5;
+            file = Saved(db);
+        }
+        Document document;
+        TGDB db(&document);
+        document.drawing = &db;
+        document.window.setGeometry(elsewhere);
+        TGSimpleStream stream(file, TGStreamBase::kWithHeader);
+        db.Get(stream);
+        EXPECT_EQ(document.window.geometry(), restores ? place : elsewhere);
+        EXPECT_EQ(document.printInfo.format.scale, 0.5);
+        EXPECT_EQ(Platform::PrintInfo::Shared().format.scale, 1);
+    }
+    TGUserDefaults::ResetSaveWindowPos();
+}
+
+TEST(WindowPosition, BelongsToTheUserWhateverTheCaseOfTheName)
+{
+    qputenv("USER", "anna");
+    Document document;
+    TGDB db(&document);
+    document.drawing = &db;
+    WindowPositionData_ positions;
+    for (const char* user : {"anna", "Bert", "ANNA"}) {
+        qputenv("USER", user);
+        positions.StoreWindowPosition(&db);
+    }
+    EXPECT_EQ(positions.Names(), QStringList({"anna", "Bert"}));
 }
 
 // A save that fails
@@ -441,6 +526,18 @@ TEST(DamagedFile, OpensUpToTheDamageAndSaysSo)
         EXPECT_EQ(again->GetLayer(1)->LayerList().size(), 2u);
         EXPECT_EQ(alerts.Texts().size(), 1);
     }
+}
+
+TEST(DamagedFile, DoesNotBelieveACount)
+{
+    TGDB db;
+    db.SetConstrainAngles({0.125});
+    QByteArray file = Saved(db);
+    const qsizetype angles = file.indexOf(QByteArray::fromHex("000000093fc0000000000000"));
+    ASSERT_GT(angles, 0);
+    file.replace(angles, 4, QByteArray(4, '\xff'));
+    const AlertAnswers alerts({"OK"});
+    EXPECT_EQ(Opened(file)->LayerCount(), 1u);
 }
 
 /// Closes every alert and counts them.
