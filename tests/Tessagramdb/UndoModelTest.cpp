@@ -1,3 +1,4 @@
+#include "Harness/SavedDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGObjectSequence.h"
 #include "Tessagramdb/DB/TGUndoListChanges.h"
@@ -48,6 +49,7 @@ struct Operation
         compact,
         switchLayer,
         forgetHistory,
+        saveAndReopen,
         count
     };
     Kind kind;
@@ -56,9 +58,9 @@ struct Operation
 };
 
 constexpr const char* kNames[] = {
-    "append",       "append and delete", "delete",        "edit",       "edit twice", "move", "duplicate",
-    "lock",         "bring to front",    "send backward", "empty step", "undo",       "redo", "compact",
-    "switch layer", "forget history"};
+    "append",       "append and delete", "delete",         "edit",       "edit twice", "move", "duplicate",
+    "lock",         "bring to front",    "send backward",  "empty step", "undo",       "redo", "compact",
+    "switch layer", "forget history",    "save and reopen"};
 static_assert(std::size(kNames) == Operation::count);
 
 constexpr unsigned kLayers = 2;
@@ -317,6 +319,13 @@ void Run::Perform(const Operation& operation)
         mUndone.clear();
         mDrawing.ResetAllUndos();
         break;
+    case O::saveAndReopen: {
+        mPast.clear();
+        mUndone.clear();
+        TGSimpleStream file(Saved(mDrawing), TGStreamBase::kWithHeader);
+        mDrawing.Get(file);
+        break;
+    }
     case O::count:
         break;
     }
@@ -427,9 +436,9 @@ void RunRandomly(unsigned seed, unsigned length)
     std::mt19937 random(seed);
     Operations operations;
     for (unsigned k = 0; k < length; ++k) {
-        // Undo and redo come in rows, as people press them; the history is forgotten rarely.
+        // Undo and redo come in rows, as people press them; the history is lost rarely.
         auto kind = Operation::Kind(random() % Operation::count);
-        if (kind == Operation::forgetHistory && random() % 16 != 0)
+        if (kind >= Operation::forgetHistory && random() % 16 != 0)
             kind = Operation::append;
         const unsigned times = kind == Operation::undo || kind == Operation::redo ? 1 + random() % 6 : 1;
         for (unsigned n = 0; n < times; ++n)
