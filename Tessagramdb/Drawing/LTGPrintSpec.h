@@ -1,0 +1,47 @@
+#pragma once
+
+#include "QuorCommon/TGPtr.h"
+#include "Tessagramdb/Drawing/LPrintSpec.h"
+
+class TGDB;
+class TGStrokeworks;
+
+/// How a drawing prints. New ones lie in landscape at full size.
+class LTGPrintSpec : public LPrintSpec
+{
+public:
+    LTGPrintSpec();
+
+    double Scale() const;
+    void SetScale(double scale);
+    Platform::PageFormat::Orientation Orientation() const;
+    void SetOrientation(Platform::PageFormat::Orientation orientation);
+    void SetJobName(const QString& name);
+
+    /// Dots per inch that the program draws with.
+    double ApplicationResolution() const { return mResolution; }
+    void SetApplicationResolution(double resolution) { mResolution = resolution; }
+    /// Dots in a point.
+    double PrintScale() const { return mResolution / 72; }
+
+    // What the printer reaches, and the whole sheet: in dots, and in points.
+    TGRect PageRect() const { return PageRectTG() * PrintScale(); }
+    TGRect PaperRect() const { return PaperRectTG() * PrintScale(); }
+    TGRect PageRectTG() const { return GetPageRect(); }
+    TGRect PaperRectTG() const;
+
+    bool CropMarks() const { return mCropMarks; }
+    void SetCropMarks(bool on) { mCropMarks = on; }
+    bool DateStamp() const { return mDateStamp; }
+    void SetDateStamp(bool on) { mDateStamp = on; }
+    /// Kept free for crop marks on each side, in dots.
+    TGPoint Margin() const;
+
+private:
+    double mResolution = 144;
+    bool mCropMarks = false;
+    bool mDateStamp = false;
+};
+
+/// With the pen of now: two strokes at each corner of the drawing, where its sheet is to be cut.
+void PrintCropMarks(TGStrokeworks* env, TGPtr<TGDB> db);
