@@ -150,6 +150,8 @@ void MarkSaved(TGDB& db)
     db.UpdateChangeCount(TGDocumentChange::cleared);
 }
 
+const QStringList kNativeExtensions{"tx10", "tx9", "tx8"};
+
 /// Null, and the user knows why, when the file cannot be read.
 std::unique_ptr<TGDrawingDocument> Read(const QString& path)
 {
@@ -157,7 +159,7 @@ std::unique_ptr<TGDrawingDocument> Read(const QString& path)
     const QString name = QFileInfo(path).fileName();
     const QUrl url = QUrl::fromLocalFile(path);
     Translator translator = FindTranslator(url);
-    if (!translator && QFileInfo(path).suffix().startsWith(u"tx"))
+    if (!translator && kNativeExtensions.contains(QFileInfo(path).suffix()))
         translator = TessagramTranslator(); // which says what is wrong with it
     if (!translator) {
         Tell(kMessage, name, WhyNotReadable(path));

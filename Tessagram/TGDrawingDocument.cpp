@@ -48,6 +48,7 @@ TGDrawingDocument::TGDrawingDocument() : TGDocument(Kind::drawing)
     mMarkTimer.setSingleShot(true);
     connect(&mMarkTimer, &QTimer::timeout, this, &TGDrawingDocument::markEdited);
     connect(&mReminderTimer, &QTimer::timeout, this, &TGDrawingDocument::remindToSave);
+    mReminderTimer.setObjectName(QStringLiteral("reminder"));
     mReminderTimer.start(kReminderPeriod);
 }
 

@@ -75,6 +75,6 @@ private:
     Platform::NotificationObserver mStepObserver;
     Platform::NotificationObserver mChangeObserver;
     QTimer mMarkTimer;
-    QTimer mReminderTimer;
+    QTimer mReminderTimer{this};
     double mEditedSince = 0; ///< or since the last reminder; 0 while there are no changes
 };
