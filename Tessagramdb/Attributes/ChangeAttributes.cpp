@@ -1,13 +1,13 @@
 #include "Tessagramdb/Attributes/ChangeAttributes.h"
 
 #include "BMUtilities/SystemExtensions.h"
-#include "QuorCommon/TGLog.h"
 #include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/PaletteAttributes.h"
 #include "Tessagramdb/Attributes/SharedResourceTable.h"
 #include "Tessagramdb/Attributes/TGAttributeStyle.h"
 #include "Tessagramdb/Attributes/TGAttributeTables.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
+#include "Tessagramdb/Attributes/TGLiveArea.h"
 #include "Tessagramdb/Attributes/TGPenRecord.h"
 #include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -47,16 +47,24 @@ void ChangeShadow(const TGPtr<TGDB>& db, short code, Setter set, const Value& va
     ChangeOne(db, code, &TGAttributeRec::SetShadow, TGSharedResource<TGShadow>(shadow));
 }
 
+/// For objects that have such a value.
+template <typename T, typename Change>
+void ChangeOwn(const TGPtr<TGDB>& db, const TGSharedResource<T>& (TGObject::*get)() const,
+               void (TGObject::*set)(const TGSharedResource<T>&), Change change)
+{
+    ForEachSelected(db, [&](TGObject& object) {
+        if (!(object.*get)())
+            return;
+        T value = *(object.*get)();
+        change(value);
+        (object.*set)(TGSharedResource<T>(value));
+    });
+}
+
 template <typename Change>
 void ChangeHatches(const TGPtr<TGDB>& db, Change change)
 {
-    ForEachSelected(db, [&](const TGObjectSpec& object) {
-        if (!object->Hatch())
-            return;
-        TGHatchRecord hatch = *object->Hatch();
-        change(hatch);
-        object->SetHatch(TGSharedResource<TGHatchRecord>(hatch));
-    });
+    ChangeOwn(db, &TGObject::Hatch, &TGObject::SetHatch, change);
 }
 
 } // namespace
@@ -193,9 +201,10 @@ void DoSetHatchLineWeight(TGPtr<TGDB> db, const TGSharedResource<TGPenRecord>& p
     });
 }
 
-void DoSetLiveAreaColor(TGPtr<TGDB>, const TGSharedResource<TGColor>&)
+void DoSetLiveAreaColor(TGPtr<TGDB> db, const TGSharedResource<TGColor>& color)
 {
-    TGUnimplemented();
+    ChangeOwn(db, &TGObject::LiveArea, &TGObject::SetLiveArea,
+              [&](TGLiveArea& label) { label.SetColor(color); });
 }
 
 void DoAttrStyle(TGPtr<TGDB> db, const TGAttributeStyle& style)
@@ -226,4 +235,5 @@ void ReplaceHatchWithSelection(TGPtr<TGDB> db, unsigned long index)
     hatch.SetHatchObject(pattern);
     hatch.SetHatchType(TGHatchType::vector);
     (*table)[index] = TGSharedResource<TGHatchRecord>(hatch);
+    db->NoteChange();
 }

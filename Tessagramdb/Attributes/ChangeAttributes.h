@@ -48,7 +48,7 @@ void DoSetHatchScale(TGPtr<TGDB> db, double scale);
 void DoSetHatchOrigin(TGPtr<TGDB> db, long long origin);
 void DoSetHatchLineWeight(TGPtr<TGDB> db, const TGSharedResource<TGPenRecord>& pen);
 
-/// Changes nothing yet: labels of areas take the colour of the pen.
+/// For objects that show their area.
 void DoSetLiveAreaColor(TGPtr<TGDB> db, const TGSharedResource<TGColor>& color);
 
 /// Opens the undo step itself.

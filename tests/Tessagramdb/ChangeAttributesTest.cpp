@@ -11,6 +11,7 @@
 #include "Tessagramdb/Attributes/TGGradient.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Attributes/TGLineEndType.h"
+#include "Tessagramdb/Attributes/TGLiveArea.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Attributes/TGPenRecord.h"
 #include "Tessagramdb/Attributes/TGShadow.h"
@@ -221,6 +222,15 @@ TEST_F(ChangeAttributesTest, HatchesAreChangedInPlace)
     EXPECT_EQ(changed.HatchLineWeight(), 3);
     EXPECT_EQ(hatched->HatchOrigin(), 7);
     EXPECT_EQ(hatch->HatchAngle(), 0) << "others use it too";
+}
+
+TEST_F(ChangeAttributesTest, LabelsOfAreasHaveAColor)
+{
+    const TGObjectSpec plain = Add(TGObject(T::rect)), labelled = Add(TGObject(T::rect));
+    labelled->SetLiveArea(TGSharedResource<TGLiveArea>(TGLiveArea()));
+    DoSetLiveAreaColor(&db, kRedColor());
+    EXPECT_FALSE(plain->LiveArea());
+    EXPECT_EQ(labelled->LiveArea()->Color(), kRedColor());
 }
 
 TEST_F(ChangeAttributesTest, AStyleGivesWhatIsSwitchedOnInOneStep)
