@@ -7,6 +7,7 @@
 #include "Tessagramdb/Attributes/TGLineEndType.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Drawing/DrawAttributes.h"
+#include "Tessagramdb/Drawing/EndMarks.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/TGDimensionSettings.h"
 #include "Tessagramdb/TGUserDefaults.h"
@@ -195,5 +196,30 @@ TEST(DrawItem, DrawsEndMarksWhereThereIsRoom)
     }
     SetPrinting(false);
     SetMinDrawSize(1.5);
+    gDimSettings = saved;
+}
+
+TEST(DrawItem, ArcsGrowBySlashesAndShrinkByArrows)
+{
+    const auto saved = gDimSettings;
+    gDimSettings.SetExLen(5);
+    const TGRect circle(0, 0, 100, 100);
+    for (const auto& [type, atStart, reversed, change] : {std::tuple(TGArrowType::slash, true, false, -0.1),
+                                                          {TGArrowType::slash, true, true, 0.1},
+                                                          {TGArrowType::arrow, true, false, 0.24},
+                                                          {TGArrowType::arrow, false, true, -0.24}}) {
+        TGAttributeRec attributes = *GetDefaultAttributes();
+        attributes.SetArrow1(TGSharedResource<TGLineEndType>(TGLineEndType({12, 4}, type, 1)));
+        attributes.SetArrow2(attributes.Arrow1());
+        attributes.SetArrowAtStart(atStart);
+        attributes.SetArrowAtEnd(!atStart);
+        for (const double angle : {0.0, 2.0, 6.2}) {
+            double sweep = 0;
+            DrawnOnPage(kPage, 1, [&](TGStrokeworks* env) {
+                DrawArcArrow(env, attributes, circle, angle, reversed, sweep);
+            });
+            EXPECT_NEAR(sweep, change, 0.01) << int(type) << " " << angle;
+        }
+    }
     gDimSettings = saved;
 }
