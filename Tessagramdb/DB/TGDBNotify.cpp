@@ -5,7 +5,6 @@
 #include "Tessagramdb/DB/TGDBImpl.h"
 #include "Tessagramdb/DB/TGObjectReferences.h"
 #include "Tessagramdb/DB/TGRedraw.h"
-#include "Tessagramdb/Drawing/DrawEffects.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <QScopedValueRollback>
@@ -22,7 +21,7 @@ constexpr double kInfinity = std::numeric_limits<double>::max() / 2;
 TGRect RedrawRect(const TGObject& object, double zoom)
 {
     TGRect rect = object.Extents();
-    rect |= PaintedBounds(object, zoom);
+    rect |= object.PixelBounds(zoom);
     return rect;
 }
 

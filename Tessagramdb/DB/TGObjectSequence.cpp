@@ -1,5 +1,6 @@
 #include "Tessagramdb/DB/TGObjectSequence.h"
 
+#include "Tessagramdb/Drawing/DrawEffects.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <algorithm>
@@ -38,7 +39,7 @@ TGObjectSequence::Box BoxOf(const TGObject& entry)
 {
     constexpr std::uint32_t valid = TGObject::kBoundsValid | TGObject::kExtentsValid;
     // A shadow has no bounds in the drawing: it depends on the zoom.
-    if ((entry.Flags() & valid) != valid || entry.Shadow())
+    if ((entry.Flags() & valid) != valid || CastsShadow(entry))
         return TGObjectSequence::Box::Everything();
     const TGRect bounds = entry.DataRect();
     const TGRect extents = entry.Extents();

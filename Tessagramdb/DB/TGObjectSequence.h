@@ -27,6 +27,7 @@ public:
 
         static Box Everything();
         static Box Around(const TGRect& rect, double margin = 0);
+        bool operator==(const Box&) const = default;
         bool Touches(const Box& other) const
         {
             // Without branches: a search asks it of every object.

@@ -6,6 +6,7 @@
 #include "Tessagramdb/Attributes/TGGradient.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Attributes/TGShadow.h"
+#include "Tessagramdb/DB/TGObjectSequence.h"
 #include "Tessagramdb/Drawing/Restyled.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/TGUserDefaults.h"
@@ -25,6 +26,25 @@ double ShadowBlur(const TGShadow& shadow, double zoom)
 {
     constexpr double kLeastZoomWithoutBlur = 16;
     return zoom >= kLeastZoomWithoutBlur ? 0 : shadow.Blur();
+}
+
+/// Calls the action for the object's own shadow and those of its members.
+template <typename Action>
+void ForShadows(const TGObject& object, Action action, int deepest = 16)
+{
+    using T = TGObjectType;
+    if (object.Shadow())
+        action(*object.Shadow());
+    if (deepest == 0 || !object.WhatObjInSet(T::grp, T::xtnlGrp, T::user))
+        return;
+    const TGObjectList members = object.ObjectType() == T::user ? object.SymList() : object.GroupList();
+    if (!members)
+        return;
+    // What casts a shadow has no bounds there.
+    const std::vector<TGObjectSequence::Box>& boxes = members.Sequence()->Boxes();
+    for (unsigned long place = 0; place < boxes.size(); ++place)
+        if (boxes[place] == TGObjectSequence::Box::Everything())
+            ForShadows(members[place], action, deepest - 1);
 }
 
 RGBColor MiddleColor(const std::vector<TGGradientColor>& colors)
@@ -153,15 +173,22 @@ void DrawArrowsAlpha(TGStrokeworks* env, TGMethodTable::DrawProcedure draw, cons
         env->EndTransparencyLayer();
 }
 
-TGRect PaintedBounds(const TGObject& object, double zoom)
+bool CastsShadow(const TGObject& object)
 {
-    const TGRect area = object.PixelBounds(zoom);
-    const TGSharedResource<TGShadow>& shadow = object.Shadow();
-    if (!shadow || area.Null())
-        return area;
+    bool casts = false;
+    ForShadows(object, [&](const TGShadow&) { casts = true; });
+    return casts;
+}
+
+TGRect WithShadows(const TGRect& area, const TGObject& object, double zoom)
+{
     constexpr double kBlurReach = 1.5;
-    TGRect cast = area;
-    cast.Offset(ShadowOffset(*shadow, zoom) * TGPoint(1, -1) / zoom);
-    cast.Outset(ShadowBlur(*shadow, zoom) * kBlurReach / zoom);
-    return area | cast;
+    TGRect all = area;
+    ForShadows(object, [&](const TGShadow& shadow) {
+        TGRect cast = area;
+        cast.Offset(ShadowOffset(shadow, zoom) * TGPoint(1, -1) / zoom);
+        cast.Outset(ShadowBlur(shadow, zoom) * kBlurReach / zoom);
+        all |= cast;
+    });
+    return all;
 }

@@ -20,5 +20,7 @@ void DrawGradientObject(TGStrokeworks* env, TGMethodTable::DrawProcedure draw, c
 void DrawArrowsAlpha(TGStrokeworks* env, TGMethodTable::DrawProcedure draw, const TGObject* object,
                      const TGSharedResource<TGShadow>& shadow);
 
-/// All that changes on screen when the object does: its pixel bounds, and its shadow.
-TGRect PaintedBounds(const TGObject& object, double zoom);
+/// Whether the object or something in it casts a shadow.
+bool CastsShadow(const TGObject& object);
+/// An area with the shadows that the object in it casts at a zoom.
+TGRect WithShadows(const TGRect& area, const TGObject& object, double zoom);

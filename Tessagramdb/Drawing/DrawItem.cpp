@@ -77,12 +77,12 @@ TGListIterator Candidates(TGStrokeworks* env, const TGObjectList& list, TGObject
     return objects;
 }
 
-TGRect PaintedBounds(TGStrokeworks* env, const TGObjectList& list, TGObjectTest filter, const TGRect* dirty)
+TGRect PixelBounds(TGStrokeworks* env, const TGObjectList& list, TGObjectTest filter, const TGRect* dirty)
 {
     TGRect bounds;
     for (TGListIterator objects = Candidates(env, list, filter, dirty); objects.Next();)
         if (objects.Object()->VisibleObjectTest())
-            bounds |= PaintedBounds(*objects.Object(), env->Zoom());
+            bounds |= objects.Object()->PixelBounds(env);
     return bounds;
 }
 
@@ -106,7 +106,7 @@ void DrawItem(TGStrokeworks* env, const TGObject* object, const TGRect* dirty)
     if (CaptureHatches(object) || !object->VisibleObjectTest())
         return;
     const TGMethodTable::DrawProcedure draw = object->DrawProc();
-    if (!draw || (dirty && !NaiveSectTRect(PaintedBounds(*object, env->Zoom()), *dirty))) {
+    if (!draw || (dirty && !NaiveSectTRect(object->PixelBounds(env), *dirty))) {
         ++gLastPreviewOutsideDirtyRect;
         return;
     }
@@ -174,7 +174,7 @@ void DrawListWithLayerSettings(TGStrokeworks* env, const TGObjectList& list,
         const QScopedValueRollback gray(TGObject::gLayerForceGrayPat, true);
         return DrawList(env, list, filter, dirty);
     }
-    const TGRect bounds = PaintedBounds(env, list, filter, dirty);
+    const TGRect bounds = PixelBounds(env, list, filter, dirty);
     if (bounds.Null())
         return;
     env->SetAlpha(layer->Alpha());

@@ -1,4 +1,5 @@
 #include "Strokeworks/TGStrokeworks.h"
+#include "Tessagramdb/Drawing/DrawEffects.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/TGUserDefaults.h"
@@ -21,7 +22,7 @@ TGRect TGObject::PixelBounds(double zoom) const
     if (bounds.Null())
         return bounds;
     bounds.Outset(std::max(TGUserDefaults::SelectionHandleRadius() / zoom, PenSize()));
-    return bounds;
+    return WithShadows(bounds, *this, zoom);
 }
 
 TGRect TGObject::PixelBounds(TGStrokeworks* env) const

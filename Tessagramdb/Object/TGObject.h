@@ -210,7 +210,7 @@ public:
     TGRect Extents(TGPtr<TGDB> db = nullptr) const;
     void CalculateBounds(TGPtr<TGDB> db = nullptr) const;
     void CalculateExtents(TGPtr<TGDB> db = nullptr) const;
-    /// The extents with room for handles and pen.
+    /// The extents with room for handles, pen and shadow: what has to be drawn again when the object changes.
     TGRect PixelBounds(double zoom) const;
     TGRect PixelBounds(TGStrokeworks* env) const;
     /// Whether it is large enough to be drawn.

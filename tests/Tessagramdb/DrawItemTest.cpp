@@ -6,6 +6,8 @@
 #include "Tessagramdb/Attributes/TGDashedLine.h"
 #include "Tessagramdb/Attributes/TGLineEndType.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Attributes/TGShadow.h"
+#include "Tessagramdb/DB/TGIterators.h"
 #include "Tessagramdb/Drawing/DrawAttributes.h"
 #include "Tessagramdb/Drawing/EndMarks.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -106,6 +108,22 @@ TEST(DrawItem, LeavesOutWhatIsHiddenOutsideOrTooSmall)
     SetPrinting(true);
     EXPECT_TRUE(IsDrawn(speck));
     SetPrinting(false);
+}
+
+TEST(DrawItem, DrawsWhatOnlyThrowsItsShadowThere)
+{
+    TGObject square = Square(20);
+    square.SetShadow(TGSharedResource<TGShadow>(TGShadow(1, {30, -30}, 0, kBlackColor())));
+    TGObject group(T::grp);
+    group.GroupList().Append(nullptr, square);
+    const TGRect inShadow(65, 65, 68, 68);
+    for (const TGObject& object : {square, group}) {
+        const TGObjectList list(nullptr, object);
+        list[0].Extents();
+        EXPECT_TRUE(list[0].PixelBounds(1).Contains(inShadow));
+        TGListIterator found(list, false);
+        EXPECT_TRUE(found.Within(inShadow).Next());
+    }
 }
 
 TEST(DrawItem, LeavesTheObjectAsItWas)
