@@ -1,68 +1,135 @@
 #include "Tessagram/TGDrawingWindowController.h"
 
+#include "Platform/InputState.h"
 #include "Platform/MainWindow.h"
+#include "Tessagram/CanvasSplitViewController.h"
 #include "Tessagram/MainMenu.h"
+#include "Tessagram/TGCanvasScrollView.h"
 #include "Tessagram/TGDrawingCanvas.h"
 #include "Tessagramdb/DB/TGDB.h"
 
 #include <QCloseEvent>
+#include <QScreen>
+
+namespace {
+
+constexpr QSize kLargestNewWindow(1440, 960);
+constexpr double kShareOfScreen = 0.85;
+
+} // namespace
 
 TGDrawingWindowController::TGDrawingWindowController(TGPtr<TGDBDocument> document)
-    : mDocument(document), mCanvas(new TGDrawingCanvas)
+    : mDocument(document), mDrawingScrollView(new TGCanvasScrollView),
+      mCanvasSplitViewController(new CanvasSplitViewController(*mDrawingScrollView))
 {
-    setCentralWidget(mCanvas);
-    resize(1200, 800);
+    setCentralWidget(mCanvasSplitViewController);
+    resize((QSizeF(screen()->availableSize()) * kShareOfScreen).toSize().boundedTo(kLargestNewWindow));
     FillMainMenu(*this);
-    mCanvas->completeInitializationWithDocument(document);
+
+    drawingCanvas()->completeInitializationWithDocument(document);
+    connect(mDrawingScrollView, &TGCanvasScrollView::boundsDidChange, this,
+            &TGDrawingWindowController::boundsDidChange);
+    observeDrawing();
+    mCanvasSplitViewController->setRulersVisible(db()->RulerOn());
     synchronizeWindowTitleWithDocumentName();
     synchronizeScrollViewToDB();
+    makeCanvasFirstResponder();
     Platform::MainWindow::Register(*this);
 }
 
 TGDrawingWindowController::~TGDrawingWindowController() = default;
 
+TGDrawingCanvas* TGDrawingWindowController::drawingCanvas() const
+{
+    return mDrawingScrollView->documentView();
+}
+
+void TGDrawingWindowController::observeDrawing()
+{
+    const void* const drawing = db()->DBValue();
+    const auto observe = [&](const char* name, auto handler) {
+        mObservers.push_back(Platform::NotificationCenter::Default().Observe(
+            QString::fromLatin1(name), drawing, [handler](const Platform::Notification&) { handler(); }));
+    };
+    observe("TGDBSizeChangedNotification", [this] { synchronizeScrollViewToDB(); });
+    observe("TGDBCanvasSizeChangedNotification", [this] { synchronizeScrollViewToDB(); });
+    observe("TGDBRulerVisibilityChangedNotification",
+            [this] { mCanvasSplitViewController->setRulersVisible(db()->RulerOn()); });
+    observe("TGDBLayerStateChangedNotification", [this] { synchronizeWindowTitleWithDocumentName(); });
+    observe("TGDBWillDeleteNotification", [this] { mDocument = nullptr; });
+}
+
+// The view
+
 void TGDrawingWindowController::showView(const TGPoint& topLeft, double zoom)
 {
-    mCanvas->setView(topLeft, zoom);
-    mCanvas->repaint();
-    db()->SetZoom(zoom);
-    db()->SetWindowPos(topLeft);
+    mDrawingScrollView->showView(topLeft, zoom);
+    drawingCanvas()->repaint();
+    mCanvasSplitViewController->repaint();
 }
 
 void TGDrawingWindowController::synchronizeScrollViewToDB()
 {
-    if (const TGPtr<TGDB> drawing = db())
-        showView(drawing->GetWindowPos(), drawing->Zoom());
+    const TGPtr<TGDB> drawing = db();
+    if (!drawing)
+        return;
+    // What the scroll view takes over it reports back at once, so everything is read first.
+    const TGPoint position = drawing->GetWindowPos();
+    const double zoom = drawing->Zoom();
+    mDrawingScrollView->setLimits(drawing->CanvasRect(), drawing->MinZoom(), drawing->MaxZoom());
+    mDrawingScrollView->showView(position, zoom);
+}
+
+void TGDrawingWindowController::boundsDidChange()
+{
+    if (const TGPtr<TGDB> drawing = db()) {
+        const bool zoomed = drawing->SetZoom(drawingCanvas()->zoom()) != drawingCanvas()->zoom();
+        drawing->SetViewRect(drawingCanvas()->VisibleRect());
+        drawing->SetWindowPos(drawingCanvas()->topLeft());
+        if (zoomed)
+            drawing->UpdateRulerRec();
+    }
+    mCanvasSplitViewController->invalidateRulers();
 }
 
 void TGDrawingWindowController::synchronizeWindowTitleWithDocumentName()
 {
-    setWindowTitle(mDocument->DisplayName() + "[*]");
+    if (mDocument)
+        setWindowTitle(mDocument->DisplayName() + "[*]");
 }
 
-void TGDrawingWindowController::invalRulerView() {}
+// Redrawing
+
+void TGDrawingWindowController::invalRulerView()
+{
+    mCanvasSplitViewController->invalidateRulers();
+}
 
 void TGDrawingWindowController::invalCanvasView()
 {
-    mCanvas->update();
+    drawingCanvas()->invalDrawing();
 }
 
 void TGDrawingWindowController::invalHandleView()
 {
-    mCanvas->update();
+    drawingCanvas()->invalHandles();
 }
 
 void TGDrawingWindowController::invalSnapView()
 {
-    mCanvas->update();
+    drawingCanvas()->update();
 }
+
+// Focus and closing
 
 void TGDrawingWindowController::makeCanvasFirstResponder()
 {
-    mCanvas->setFocus();
+    drawingCanvas()->setFocus();
 }
 
 void TGDrawingWindowController::closeEvent(QCloseEvent* event)
 {
-    event->setAccepted(!mMayClose || mMayClose());
+    // A tool that tracks the pointer works on the drawing and comes to its end first.
+    const bool isTracking = Platform::InputState::HeldButtons() != Qt::NoButton;
+    event->setAccepted(!isTracking && (!mMayClose || mMayClose()));
 }

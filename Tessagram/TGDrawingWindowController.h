@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Platform/NotificationCenter.h"
 #include "QuorCommon/TGPoint.h"
 #include "QuorCommon/TGPtr.h"
 #include "Tessagramdb/DB/TGDBApplication.h"
@@ -7,7 +8,10 @@
 #include <QMainWindow>
 
 #include <functional>
+#include <vector>
 
+class CanvasSplitViewController;
+class TGCanvasScrollView;
 class TGDB;
 class TGDrawingCanvas;
 
@@ -23,7 +27,9 @@ public:
 
     TGPtr<TGDBDocument> document() const { return mDocument; }
     TGPtr<TGDB> db() const { return mDocument ? mDocument->DB() : nullptr; }
-    TGDrawingCanvas* drawingCanvas() const { return mCanvas; }
+    TGDrawingCanvas* drawingCanvas() const;
+    TGCanvasScrollView* drawingScrollView() const { return mDrawingScrollView; }
+    CanvasSplitViewController* canvasSplitViewController() const { return mCanvasSplitViewController; }
 
     /// Asked when the user closes the window; answers false to keep it open. The window only hides: whoever
     /// owns it lets it go later.
@@ -34,7 +40,7 @@ public:
     void showView(const TGPoint& topLeft, double zoom);
     /// Takes over size, zoom and place from the drawing.
     void synchronizeScrollViewToDB();
-    /// The title is the document's name, marked while there are unsaved changes.
+    /// The title is the document's name, with a mark while the window counts as modified.
     void synchronizeWindowTitleWithDocumentName();
 
     // Drawn anew when the program waits for events again.
@@ -50,7 +56,12 @@ protected:
     void closeEvent(QCloseEvent* event) override;
 
 private:
+    void observeDrawing();
+    void boundsDidChange();
+
     TGPtr<TGDBDocument> mDocument;
-    TGDrawingCanvas* mCanvas;
+    TGCanvasScrollView* const mDrawingScrollView;
+    CanvasSplitViewController* const mCanvasSplitViewController;
     std::function<bool()> mMayClose;
+    std::vector<Platform::NotificationObserver> mObservers;
 };

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "QuorCommon/TGPoint.h"
+#include "QuorCommon/TGRect.h"
+
+#include <QAbstractScrollArea>
+
+class TGDrawingCanvas;
+
+/// The canvas with its scroll bars. It decides which part of the drawing is seen, and how large: the wheel
+/// scrolls, and with Alt it zooms about the pointer, or the other way round, as the user prefers.
+class TGCanvasScrollView : public QAbstractScrollArea
+{
+    Q_OBJECT
+
+public:
+    explicit TGCanvasScrollView(QWidget* parent = nullptr);
+
+    TGDrawingCanvas* documentView() const { return mCanvas; }
+
+    /// The part of the drawing that can be scrolled over, and how far it can be zoomed. The view stays as it
+    /// is until the next change.
+    void setLimits(const TGRect& canvas, double minMagnification, double maxMagnification);
+
+    double magnification() const;
+    /// Shows the drawing's point in the top left corner, or as near to it as the limits allow. A canvas
+    /// smaller than the window lies in its middle.
+    void showView(const TGPoint& topLeft, double magnification);
+    /// What lies at the point, in logical pixels, stays there.
+    void setMagnification(double magnification, const QPointF& centeredAt);
+    /// By logical pixels; positive to the right and down.
+    void scrollBy(const QPointF& distance);
+
+signals:
+    /// Other scroll position, size or zoom.
+    void boundsDidChange();
+
+protected:
+    bool viewportEvent(QEvent* event) override;
+    void wheelEvent(QWheelEvent* event) override;
+
+private:
+    struct Range
+    {
+        double first;
+        double last;
+    };
+    Range rangeOf(double from, double to, double visible, double magnification) const;
+    void updateScrollBars();
+
+    TGDrawingCanvas* const mCanvas;
+    TGRect mLimits;
+    double mMinMagnification = 1;
+    double mMaxMagnification = 1;
+};

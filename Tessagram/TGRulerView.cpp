@@ -1,0 +1,144 @@
+#include "Tessagram/TGRulerView.h"
+
+#include "BMUtilities/Cursors.h"
+#include "Kitextras/Views.h"
+#include "Platform/GraphicsContext.h"
+#include "Platform/NextEvent.h"
+#include "Strokeworks/StandardColors.h"
+#include "Strokeworks/TGStrokeworks.h"
+#include "Tessagram/TGCanvasScrollView.h"
+#include "Tessagram/TGDrawingCanvas.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Drawing/RulerRec.h"
+#include "Tessagramdb/MenuCommands.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/ShowInfo.h"
+#include "Tessagramdb/Snap/TGSnapState.h"
+
+#include <QContextMenuEvent>
+#include <QMainWindow>
+#include <QMenu>
+#include <QMenuBar>
+#include <QPointer>
+
+#include <algorithm>
+
+namespace {
+
+constexpr long kHorizontalRulerCursor = 636;
+constexpr long kVerticalRulerCursor = 635;
+
+constexpr qint64 kSeparator = 0;
+constexpr qint64 kMenuCommands[] = {cmdToggleRulers, cmdToggleGrid,       cmdShowHideGuideLines,
+                                    kSeparator,      cmdToggleObjectSnap, cmdToggleGridSnap};
+
+TGRect EdgeAtCanvas(const TGRect& bounds, bool isHorizontal)
+{
+    return isHorizontal ? TGRect(bounds.left, bounds.bottom - 1, bounds.right, bounds.bottom)
+                        : TGRect(bounds.right - 1, bounds.top, bounds.right, bounds.bottom);
+}
+
+} // namespace
+
+TGLine LineAcross(const TGRect& rect, Qt::Orientation orientation, const TGPoint& point)
+{
+    if (orientation == Qt::Horizontal)
+        return {TGPoint(rect.left, point.v), TGPoint(rect.right, point.v)};
+    return {TGPoint(point.h, rect.top), TGPoint(point.h, rect.bottom)};
+}
+
+TGRulerView::TGRulerView(Qt::Orientation orientation, TGCanvasScrollView& scrollView)
+    : mOrientation(orientation), mScrollView(scrollView)
+{
+    const bool isHorizontal = orientation == Qt::Horizontal;
+    if (isHorizontal)
+        setFixedHeight(int(RulerHeight()));
+    else
+        setFixedWidth(int(RulerWidth()));
+    if (const auto cursor = GetTessagramCursor(isHorizontal ? kHorizontalRulerCursor : kVerticalRulerCursor))
+        setCursor(*cursor);
+}
+
+/// The ruler scrolls with the drawing.
+void TGRulerView::paintEvent(QPaintEvent*)
+{
+    const TGDrawingCanvas& canvas = *mScrollView.documentView();
+    const QPointF scrolled = QPointF(canvas.view().Origin()) / canvas.view().pixelRatio;
+    const bool isHorizontal = mOrientation == Qt::Horizontal;
+    const QPointF origin = isHorizontal ? QPointF(scrolled.x(), 0) : QPointF(0, scrolled.y());
+    const TGRect bounds = QRectF(origin, size());
+
+    Platform::GraphicsContext context(this);
+    context.Concat(QTransform::fromTranslate(-origin.x(), -origin.y()));
+    const auto env = TGStrokeworks::Create(&context, 1, false, 0.01);
+    env->SetFillColor(TG_DMA_Color::WhiteColor(0.9375));
+    env->FillRect(bounds);
+    const TGPtr<TGDB> db = canvas.db();
+    if (!db)
+        return;
+    if (isHorizontal)
+        db->GetRuler()->DrawHRuler(env.get(), bounds);
+    else
+        db->GetRuler()->DrawVRuler(env.get(), bounds);
+    env->SetFillColor(TG_DMA_Color::LightGrayColor());
+    env->FillRect(EdgeAtCanvas(bounds, isHorizontal));
+}
+
+void TGRulerView::contextMenuEvent(QContextMenuEvent* event)
+{
+    const auto* const mainWindow = qobject_cast<QMainWindow*>(window());
+    if (!mainWindow)
+        return;
+    const QList<QAction*> items = AllMenuItems(mainWindow->menuWidget());
+    QMenu menu;
+    for (const qint64 command : kMenuCommands) {
+        const auto item = std::find_if(items.begin(), items.end(), [command](const QAction* action) {
+            return command != kSeparator && action->data().toLongLong() == command;
+        });
+        if (command == kSeparator)
+            menu.addSeparator();
+        else if (item != items.end())
+            menu.addAction(*item);
+    }
+    menu.exec(event->globalPos());
+}
+
+void TGRulerView::mousePressEvent(QMouseEvent* event)
+{
+    if (event->button() == Qt::LeftButton)
+        trackGuideline(Platform::EventFrom(*event));
+}
+
+void TGRulerView::trackGuideline(Platform::Event event)
+{
+    const QPointer<TGDrawingCanvas> canvas = mScrollView.documentView();
+    const TGPtr<TGDB> db = canvas->db();
+    if (!db)
+        return;
+    SetOKtoSnapTan(false);
+    TGObjectList& shown = canvas->snapView().objects();
+    TGObject guideline(TGObjectType::guideLine);
+    const TGRect drawing = db->DrawingRect();
+    TGPoint point;
+    for (;;) {
+        point = canvas->dbSnappedPtFromEvent(event);
+        guideline.SetLine(LineAcross(drawing, mOrientation, point));
+        shown.clear();
+        shown.Append(db, guideline);
+        canvas->update();
+        if (event.type == Platform::Event::Type::LeftMouseUp)
+            break;
+        event = *Platform::NextEvent(
+            Platform::MaskOf(Platform::Event::Type::LeftMouseDragged, Platform::Event::Type::LeftMouseUp));
+        if (!canvas || !db)
+            return; // closed meanwhile
+    }
+    shown.clear();
+    canvas->update();
+    if (!canvas->VisibleRect().Contains(point) || !drawing.Contains(point))
+        return; // put back
+    db->SetUndo();
+    TGObject* const added = db->GuideLineList().Append(db, guideline);
+    db->InvalObject(added);
+    ShowInfo(db, added, nullptr);
+}
