@@ -94,8 +94,8 @@ void GraphicsContext::Private::Fill(const QPainterPath& basePath)
     surface.painter->fillPath(basePath, brush);
 }
 
-/// Tiles are repeated as pictures, unless there are few. On paper they stay lines as long as that is
-/// bearable.
+/// Tiles are repeated as pictures, unless there are few. On paper, and where pictures would have to be
+/// turned, they stay lines as long as that is bearable.
 bool GraphicsContext::Private::FillWithTiles(const QPainterPath& basePath)
 {
     const PaintTile* const tile = state.fillPaint.Texture() ? state.fillPaint.Texture()->Tile() : nullptr;
@@ -106,7 +106,7 @@ bool GraphicsContext::Private::FillWithTiles(const QPainterPath& basePath)
     const QRectF tiles((area.left() - bounds.left()) / bounds.width(),
                        (area.top() - bounds.top()) / bounds.height(), area.width() / bounds.width(),
                        area.height() / bounds.height());
-    const double most = surface.isPaper ? 10'000 : 50;
+    const double most = surface.isPaper ? 10'000 : IsSmoothed(state.fillPaint) ? 1'000 : 50;
     if (!(tiles.width() * tiles.height() <= most))
         return false;
 

@@ -1,3 +1,272 @@
 #include "Tessagramdb/Drawing/DrawHatch.h"
 
-void DisplayHatches(TGStrokeworks*, const TGObject*, const TGRect*) {}
+#include "QuorCommon/TGLog.h"
+#include "QuorCommon/TGMatrix3x3.h"
+#include "Strokeworks/ScopeGuards.h"
+#include "Tessagramdb/ApplicationState.h"
+#include "Tessagramdb/Attributes/TGHatchRecord.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Drawing/DrawAttributes.h"
+#include "Tessagramdb/Drawing/DrawItem.h"
+#include "Tessagramdb/FillScan.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
+#include "Tessagramdb/Object/RotateObject.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Object/TGSymbols.h"
+#include "Tessagramdb/TGUserDefaults.h"
+
+#include <QScopedValueRollback>
+
+#include <cmath>
+
+using T = TGObjectType;
+
+namespace {
+
+constexpr double kSmallestElement = 0.25; // on screen
+
+bool ImageHatches()
+{
+    return !TGUserDefaults::HideHatches() || Printing() || TGObject::kOverrideHiddenHatchSetting;
+}
+
+TGPolygonRef OutlineToHatch(const TGStrokeworks* env, const TGObject& object)
+{
+    return BuildObjectPoly(&object, 0.5 / env->Zoom());
+}
+
+/// What the hatch is made of, in the colour and the line weight of this hatch.
+TGObject Elements(const TGHatchRecord& hatch)
+{
+    const bool turns = hatch.HatchType() == TGHatchType::vector && hatch.HatchAngle() != 0;
+    TGObject elements = hatch.HatchObject();
+    if (elements.ObjectType() != T::grp || !(hatch.HatchHasColor() || hatch.HatchHasLineWeight() || turns))
+        return elements;
+    elements = elements.Copy();
+    for (TGObject& element : elements.GroupList()) {
+        if (hatch.HatchHasColor())
+            element.SetPenColor(hatch.HatchColor());
+        if (hatch.HatchHasLineWeight())
+            element.SetLineWidth(hatch.HatchLineWeight());
+        if (turns) {
+            // The pattern turns, but its lines keep their direction.
+            const TGRect bounds = element.Bounds();
+            RotateHatchLine(nullptr, hatch.HatchAngle(), bounds.TopLeft(), bounds.BottomRight(), &element);
+        }
+    }
+    return elements;
+}
+
+/// Some ways of printing put all of a hatch in its one colour.
+bool PrintsInOneColor(const TGStrokeworks* env)
+{
+    const TGPtr<TGDB> db = ActiveDrawingWindow();
+    const short handling = db ? db->PrintColorHandling() : 0;
+    return (handling == 2 || handling == 3) && env->Context() && !env->Context()->DrawsToScreen();
+}
+
+TGObject InOneColor(const TGObject& elements, const TGSharedResource<TGColor>& color)
+{
+    if (elements.ObjectType() != T::grp)
+        return elements;
+    TGObject colored = elements.Copy();
+    for (TGObject& element : colored.GroupList()) {
+        element.SetPenColor(color);
+        element.SetFillColor(color);
+    }
+    return colored;
+}
+
+// Lines. Each line of the group stands for a family of parallel ones: in its direction, as far apart as it is
+// long.
+
+void DrawHatches(TGStrokeworks* env, const TGPolygonRef& outline, const TGHatchRecord& hatch,
+                 const TGObject& elements, const TGRect* dirty, const TGRect* visible)
+{
+    if (elements.ObjectType() != T::grp)
+        return;
+    TGObject drawn(T::line);
+    for (const TGObject& element : elements.GroupList()) {
+        const TGLine line = element.Line();
+        const TGMatrix3x3 toLevel = TGMatrix3x3().Rotate(-line.Angle());
+        const TGMatrix3x3 back = TGMatrix3x3().Rotate(line.Angle());
+        TGPolygonRef leveled = outline.Copy();
+        leveled.Transform(toLevel);
+        TGRect seen = visible ? *visible : TGRect();
+        seen.Transform(toLevel);
+        seen.Outset(element.PenSize());
+
+        const double scale = hatch.AbsoluteScale();
+        drawn.SetAttributeRef(element.AttributeRef());
+        for (TGLine part : CalcScrnFillLines(leveled, line.Length() * scale, line.p1.h * scale,
+                                             visible ? &seen : nullptr)) {
+            part.p1.Transform(back);
+            part.p2.Transform(back);
+            drawn.SetLine(part);
+            DrawItem(env, &drawn, dirty);
+        }
+    }
+}
+
+// Patterns
+
+/// One of nine points of a rectangle, row by row. All other codes mean the origin of the drawing.
+TGPoint Anchor(const TGRect& bounds, long long code)
+{
+    if (code < 1 || code > 9)
+        return {};
+    const TGPoint inHalves(double((code - 1) % 3), double((code - 1) / 3));
+    return bounds.TopLeft() + bounds.Size() * inHalves / 2;
+}
+
+/// A pattern lies in the drawing as a symbol does: this instance carries it from its own space to the object.
+TGObject PlaceOfPattern(const TGObject& object, const TGHatchRecord& hatch)
+{
+    TGSymbolDataRef pattern;
+    pattern.SetOrigin(Anchor(hatch.HatchObject().Bounds(), object.HatchOrigin()));
+    TGUserDataRef place;
+    place.SetSymbolData(pattern);
+    place.SetLocation(Anchor(object.Bounds(), object.HatchOrigin()));
+    place.SetHScale(hatch.AbsoluteScale());
+    place.SetVScale(hatch.AbsoluteScale());
+    place.SetAngle(hatch.HatchAngle());
+    TGObject instance(T::user);
+    instance.SetUserData(place);
+    return instance;
+}
+
+/// A pattern without height, such as a single level line, cannot be repeated, nor can one without scale.
+bool CanRepeat(const TGHatchRecord& hatch)
+{
+    const TGRect cell = hatch.HatchObject().Bounds();
+    return cell.Width() > 0 && cell.Height() > 0 && hatch.AbsoluteScale() > 0;
+}
+
+void FillWithPattern(TGStrokeworks* env, const TGObject& object, const TGPolygonRef& outline,
+                     const TGHatchRecord& hatch, const TGObject& elements)
+{
+    Platform::GraphicsContext* const context = env->Context();
+    if (!context || !CanRepeat(hatch))
+        return;
+    const auto drawTile = [elements, scale = hatch.AbsoluteScale(), thin = env->SimulateThinLines(),
+                           black = env->BlackBackGround(),
+                           penColor = env->PenColorOverideColor()](Platform::GraphicsContext& tile) {
+        const auto tileEnv = TGStrokeworks::Create(&tile, scale, true, 0.1);
+        tileEnv->SetSimulateThinLines(thin);
+        tileEnv->SetBlackBackGround(black);
+        tileEnv->SetPenColorOverideColor(penColor);
+        const QScopedValueRollback renderingHatch(TGObject::kRenderingHatch, true);
+        DrawItem(tileEnv.get(), &elements);
+    };
+    const QTransform toDrawing = TGSymbolTransformer::LocalTransform(PlaceOfPattern(object, hatch));
+    const QTransform toBase = toDrawing * env->GeometryTransform() * context->CTM();
+    context->SetFillPaint(Platform::Paint::Tile(hatch.HatchObject().Bounds(), toBase, drawTile));
+    env->FillPoly(outline);
+}
+
+/// Each repetition of the pattern that touches the outline's bounds, as objects.
+void DrawPatternObjects(TGStrokeworks* env, const TGObject& object, const TGPolygonRef& outline,
+                        const TGHatchRecord& hatch, const TGObject& elements)
+{
+    constexpr double kMostRepetitions = 100'000;
+    if (!CanRepeat(hatch))
+        return;
+    const TGObject place = PlaceOfPattern(object, hatch);
+    const TGRect cell = hatch.HatchObject().Bounds();
+    const TGRect covered = TGSymbolTransformer::LocalTransform(place).inverted().mapRect(outline.Bounds());
+    const TGPoint first = (covered.TopLeft() - cell.TopLeft()) / cell.Size();
+    const TGPoint last = (covered.BottomRight() - cell.TopLeft()) / cell.Size();
+    if (!((last.h - first.h + 1) * (last.v - first.v + 1) <= kMostRepetitions)) {
+        TGLogError("A hatch pattern is too small for its object");
+        return;
+    }
+    const TGPoint toPlace = CalcUserOffsetAmnt(nullptr, place);
+    for (double row = std::floor(first.v); row <= last.v; ++row)
+        for (double column = std::floor(first.h); column <= last.h; ++column) {
+            TGObject repetition = elements.Copy();
+            TransformUserItem(nullptr, place, repetition, toPlace + cell.Size() * TGPoint(column, row));
+            DrawItem(env, &repetition);
+        }
+}
+
+/// What the context shows, in drawing coordinates.
+TGRect VisibleArea(const TGStrokeworks* env)
+{
+    return env->GeometryTransform().inverted().mapRect(env->Context()->ClipBounds());
+}
+
+void HatchObject(TGStrokeworks* env, const TGObject& object, const TGRect* dirty)
+{
+    constexpr double kMostZoom = 64;
+    const TGPolygonRef outline = OutlineToHatch(env, object);
+    if (!env->Context() || env->Zoom() > kMostZoom || outline.size() < 3)
+        return;
+    const TGHatchRecord& hatch = *object.Hatch();
+    TGObject elements = Elements(hatch);
+    if (PrintsInOneColor(env))
+        elements = InOneColor(elements, hatch.HatchColor());
+
+    const StGraphicsState state(env);
+    const QScopedValueRollback smallest(TGObject::kMinDrawSize, kSmallestElement);
+    switch (hatch.HatchType()) {
+    case TGHatchType::hatch: {
+        env->AddPath(CreatePolyPath(outline));
+        env->EOClip();
+        const TGRect visible = VisibleArea(env);
+        return DrawHatches(env, outline, hatch, elements, dirty, &visible);
+    }
+    case TGHatchType::vector:
+        return FillWithPattern(env, object, outline, hatch, elements);
+    default:
+        TGLogError("Unknown hatchType: %d", int(hatch.HatchType()));
+    }
+}
+
+/// Hatches that have become objects.
+void DrawVectors(TGStrokeworks* env, const TGObject* object, const TGRect*)
+{
+    if (!ImageHatches() || !object->PenPattern())
+        return;
+    SetStrokeAttributes(env, object->AttributeRef());
+    env->StrokeLineSegments(object->VectorData().Points());
+}
+
+const TGMethods vectors({T::vector}, [](TGMethodTable& table) { table.Draw = DrawVectors; });
+
+} // namespace
+
+void DisplayHatches(TGStrokeworks* env, const TGObject* object, const TGRect* dirty)
+{
+    if (!object->Hatch() || !ImageHatches())
+        return;
+    if (object->FillAlpha() >= 1 || TGUserDefaults::HideTransparency())
+        return HatchObject(env, *object, dirty);
+    // Where lines cross they are no darker.
+    const StGraphicsState state(env);
+    env->SetAlpha(object->FillAlpha());
+    env->BeginTransparencyLayer(object->PixelBounds(env));
+    HatchObject(env, *object, dirty);
+    env->EndTransparencyLayer();
+}
+
+void HatchObjectQD(TGStrokeworks* env, const TGObject* object, const TGRect* dirty)
+{
+    if (!env) {
+        TGLogError("NULL_PTR_CHECK ptr == nullptr");
+        return;
+    }
+    const TGPolygonRef outline = OutlineToHatch(env, *object);
+    if (!object->Hatch() || outline.size() < 3)
+        return;
+    const TGHatchRecord& hatch = *object->Hatch();
+    const QScopedValueRollback smallest(TGObject::kMinDrawSize, kSmallestElement);
+    switch (hatch.HatchType()) {
+    case TGHatchType::hatch:
+        return DrawHatches(env, outline, hatch, Elements(hatch), dirty, nullptr);
+    case TGHatchType::vector:
+        return DrawPatternObjects(env, *object, outline, hatch, Elements(hatch));
+    default:
+        TGLog("hatch.HatchType() unknown");
+    }
+}

@@ -1,12 +1,12 @@
 #include "Tessagramdb/Drawing/DrawShapes.h"
 
-#include "QuorCommon/TGPath.h"
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagramdb/CurveSegments.h"
 #include "Tessagramdb/Drawing/DashedLines.h"
 #include "Tessagramdb/Drawing/DrawAttributes.h"
 #include "Tessagramdb/Drawing/DrawHatch.h"
 #include "Tessagramdb/Drawing/EndMarks.h"
+#include "Tessagramdb/Object/PathObjects.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <algorithm>
@@ -93,22 +93,14 @@ void DrawSmooth(TGStrokeworks* env, const TGObject* object, const TGRect*)
         env, object, [&] { env->FillPoly(outline); }, [&] { StrokeWithMarks(env, object, outline); });
 }
 
-void DrawPath(TGStrokeworks* env, const TGObject* object, const TGRect*)
+/// As the curve that picking, snapping and dashes see too.
+void DrawPath(TGStrokeworks* env, const TGObject* object, const TGRect* dirty)
 {
-    QPainterPath path;
-    object->Path().ForAll([&](const TGPoint& point) { path.moveTo(point); },
-                          [&](const TGPoint& point) { path.lineTo(point); },
-                          [&](const TGPoint& control1, const TGPoint& control2, const TGPoint& end) {
-                              path.cubicTo(control1, control2, end);
-                          },
-                          [&] { path.closeSubpath(); });
-    const auto draw = [&](Platform::PathMode mode) {
-        env->BeginPath();
-        env->DrawPath(path, mode);
-    };
-    DrawShape(
-        env, object, [&] { draw(Platform::PathMode::EvenOddFill); },
-        [&] { draw(Platform::PathMode::Stroke); });
+    TGObject curve;
+    if (!PathToObj(object->Path(), curve))
+        return;
+    curve.SetAttributeRef(object->AttributeRef());
+    DrawBez(env, &curve, dirty);
 }
 
 template <TGMethodTable::DrawProcedure procedure>

@@ -5,6 +5,7 @@
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/PostscriptConverter.h"
 
+#include <QCache>
 #include <QtEndian>
 
 using T = TGObjectType;
@@ -73,16 +74,36 @@ TGRect PictureFrame(const QByteArray& picture)
 /// Of the first page, from (0, 0); null when the bytes are no PDF.
 TGRect PageBox(const QByteArray& pdf)
 {
-    if (pdf.isEmpty())
+    const Platform::PdfPage* page = FirstPage(pdf);
+    if (!page)
         return {};
-    const std::vector<Platform::PdfPage> pages = Platform::PdfPage::Read(pdf);
-    if (pages.empty())
-        return {};
-    const QSizeF size = pages.front().MediaBox().size();
+    const QSizeF size = page->MediaBox().size();
     return {0, 0, size.width(), size.height()};
 }
 
+/// The bytes are kept too, so that no others can lie at their address meanwhile.
+struct ReadPdf
+{
+    QByteArray bytes;
+    std::vector<Platform::PdfPage> pages;
+};
+
 } // namespace
+
+const Platform::PdfPage* FirstPage(const QByteArray& pdf)
+{
+    constexpr int kMostKept = 32;
+    static QCache<const char*, ReadPdf> kept(kMostKept);
+    if (pdf.isEmpty())
+        return nullptr;
+    const ReadPdf* read = kept.object(pdf.constData());
+    if (!read) {
+        auto* const found = new ReadPdf{pdf, Platform::PdfPage::Read(pdf)};
+        kept.insert(pdf.constData(), found);
+        read = found;
+    }
+    return read->pages.empty() ? nullptr : &read->pages.front();
+}
 
 TGRect TGObject::SrcRect() const
 {

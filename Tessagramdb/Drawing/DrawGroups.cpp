@@ -1,0 +1,144 @@
+#include "BMUtilities/SystemExtensions.h"
+#include "Platform/PdfPage.h"
+#include "QuorCommon/TGMatrix3x3.h"
+#include "Strokeworks/ScopeGuards.h"
+#include "Strokeworks/TGStrokeworks.h"
+#include "Tessagramdb/ApplicationState.h"
+#include "Tessagramdb/Drawing/DrawAttributes.h"
+#include "Tessagramdb/Drawing/DrawEffects.h"
+#include "Tessagramdb/Drawing/DrawItem.h"
+#include "Tessagramdb/External/ExternalKinds.h"
+#include "Tessagramdb/Object/PlacedContent.h"
+#include "Tessagramdb/Object/TGSymbols.h"
+#include "Tessagramdb/TGUserDefaults.h"
+
+using T = TGObjectType;
+
+// What holds other objects or pictures. It is put together first and then drawn as one, so that nothing shows
+// through where parts of something translucent overlap.
+
+namespace {
+
+template <typename Contents>
+void DrawTogether(TGStrokeworks* env, const TGObject& object, Contents contents)
+{
+    const StGraphicsState state(env);
+    if (object.FillAlpha() < 1 && !TGUserDefaults::HideTransparency())
+        env->SetAlpha(object.FillAlpha());
+    env->BeginTransparencyLayer(PaintedBounds(object, env->Zoom()));
+    contents();
+    env->EndTransparencyLayer();
+}
+
+// Groups
+
+void DrawGroup(TGStrokeworks* env, const TGObject* object, const TGRect* dirty)
+{
+    const TGObjectList members = object->GroupList();
+    if (object->FillAlpha() >= 1)
+        return DrawList(env, members, dirty);
+    DrawTogether(env, *object, [&] { DrawList(env, members, dirty); });
+}
+
+void FrameMembers(TGStrokeworks* env, const TGObjectList& members, const TGRect* dirty)
+{
+    for (const TGObject& member : members) {
+        FrameItem(env, &member, dirty);
+        if (Aborted())
+            return;
+    }
+}
+
+void MFrameGroup(TGStrokeworks* env, const TGObject* object, const TGRect* dirty)
+{
+    FrameMembers(env, object->GroupList(), dirty);
+}
+
+template <TGMethodTable::DrawProcedure TGMethodTable::*slot, TGMethodTable::DrawProcedure asGroup>
+void DrawXTNL(TGStrokeworks* env, const TGObject* object, const TGRect* dirty)
+{
+    if (const ExternalProcedure draw(object, slot); draw)
+        draw(env, object, dirty);
+    else
+        asGroup(env, object, dirty);
+}
+
+// Symbols. Their objects are drawn where they lie in the definition, and the surface carries them to the
+// instance; a dirty rectangle of the drawing means nothing there.
+
+void DrawUserObj(TGStrokeworks* env, const TGObject* object, const TGRect*)
+{
+    const TGSymbolTransformer symbol(nullptr, object);
+    const StGraphicsState state(env);
+    env->ConcatGeometryTransform(symbol.CTM());
+    DrawList(env, symbol.List(), nullptr);
+}
+
+void FrameUserObj(TGStrokeworks* env, const TGObject* object, const TGRect*)
+{
+    const TGSymbolTransformer symbol(nullptr, object);
+    const StGraphicsState state(env);
+    env->ConcatGeometryTransform(symbol.CTM());
+    FrameMembers(env, symbol.List(), nullptr);
+}
+
+// Bitmaps and PDF pages
+
+/// Over its background, cut by the crop rectangle and turned about its middle. `draw` gets the place of the
+/// whole content.
+template <typename Content>
+void DrawPlaced(TGStrokeworks* env, const TGObject& object, Content draw)
+{
+    const TGRect place = object.DestRect(), crop = object.CropRect();
+    DrawTogether(env, object, [&] {
+        TurnAbout(env, crop.MidPt(), object.RotationAngle());
+        env->ClipToIntersection(crop);
+        if (object.FillPattern()) {
+            TGAttributeRec background = object.Attributes();
+            background.SetFillAlpha(1);
+            SetFillAttributes(env, TGSharedResource<TGAttributeRec>(background));
+            env->FillRect(place);
+        }
+        draw(place);
+    });
+}
+
+void DrawBitsObj(TGStrokeworks* env, const TGObject* object, const TGRect*)
+{
+    DrawPlaced(env, *object, [&](const TGRect& place) {
+        const QImage image = object->Image();
+        Platform::GraphicsContext* const context = env->Context();
+        if (!context || image.isNull())
+            return;
+        if (!Printing())
+            context->SetInterpolation(false);
+        // Images stand on their head where v grows down.
+        env->ConcatGeometryTransform(TGMatrix3x3().Scale(1, -1, place.MidPt()));
+        env->DrawImage(image, place);
+    });
+}
+
+void DrawPDF(TGStrokeworks* env, const TGObject* object, const TGRect*)
+{
+    DrawPlaced(env, *object, [&](const TGRect& place) {
+        if (const Platform::PdfPage* page = FirstPage(object->PDFData().PDFData()))
+            env->DrawPDFPage(*page, place, object->CropRect(), 0);
+    });
+}
+
+template <TGMethodTable::DrawProcedure draw, TGMethodTable::DrawProcedure frame>
+void DrawnBy(TGMethodTable& table)
+{
+    table.Draw = draw;
+    table.Frame = frame;
+}
+
+const TGMethods groups({T::grp}, DrawnBy<DrawGroup, MFrameGroup>);
+const TGMethods externalGroups(
+    {T::xtnlGrp},
+    DrawnBy<DrawXTNL<&TGMethodTable::Draw, DrawGroup>, DrawXTNL<&TGMethodTable::Frame, MFrameGroup>>);
+const TGMethods symbols({T::user}, DrawnBy<DrawUserObj, FrameUserObj>);
+const TGMethods bitmaps({T::bits}, DrawnBy<DrawBitsObj, nullptr>);
+const TGMethods pages({T::pdf}, DrawnBy<DrawPDF, DrawPDF>);
+
+} // namespace
