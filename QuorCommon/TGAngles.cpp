@@ -140,7 +140,10 @@ bool InArcBounds(const TGRect& ellipse, double start, double sweep, const TGPoin
     double angle = FPtToFAngle(ellipse, point);
     if (angle < from)
         angle += 2 * pi;
-    return std::abs(sweep) >= angle - from;
+    const double past = angle - from;
+    // The start itself may come out as a full turn past it.
+    constexpr double kRounding = 1e-9;
+    return std::abs(sweep) >= past || past > 2 * pi - kRounding;
 }
 
 TGRect CalcArcBBox(const TGRect& ellipse, double start, double sweep, bool withCentre)

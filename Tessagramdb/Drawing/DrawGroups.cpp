@@ -5,7 +5,6 @@
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagramdb/ApplicationState.h"
 #include "Tessagramdb/Drawing/DrawAttributes.h"
-#include "Tessagramdb/Drawing/DrawEffects.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Object/PlacedContent.h"
@@ -25,7 +24,7 @@ void DrawTogether(TGStrokeworks* env, const TGObject& object, Contents contents)
     const StGraphicsState state(env);
     if (object.FillAlpha() < 1 && !TGUserDefaults::HideTransparency())
         env->SetAlpha(object.FillAlpha());
-    env->BeginTransparencyLayer(PaintedBounds(object, env->Zoom()));
+    env->BeginTransparencyLayer(object.PixelBounds(env));
     contents();
     env->EndTransparencyLayer();
 }

@@ -93,7 +93,8 @@ struct ReadPdf
 const Platform::PdfPage* FirstPage(const QByteArray& pdf)
 {
     constexpr int kMostKept = 32;
-    static QCache<const char*, ReadPdf> kept(kMostKept);
+    // Never destroyed: pages cannot outlive the application.
+    static auto& kept = *new QCache<const char*, ReadPdf>(kMostKept);
     if (pdf.isEmpty())
         return nullptr;
     const ReadPdf* read = kept.object(pdf.constData());

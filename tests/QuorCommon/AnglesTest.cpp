@@ -78,6 +78,7 @@ TEST(Angles, NamePointsOfAnEllipse)
     }
     EXPECT_TRUE(InArcBounds(ellipse, 0, pi / 2, {17, 1}));
     EXPECT_FALSE(InArcBounds(ellipse, 0, pi / 2, {17, 9}));
+    EXPECT_TRUE(InArcBounds(ellipse, 0, pi / 2, {10, 0})); // its start
     EXPECT_TRUE(InArcBounds(ellipse, pi, -pi / 2, {17, 9}));
     EXPECT_TRUE(InArcBounds(ellipse, 3 * pi / 2, pi, {17, 1})); // across the top, where angles begin anew
 }
