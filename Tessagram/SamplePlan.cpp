@@ -37,6 +37,10 @@ constexpr double kMetre = 1000 / kScale * 72 / 25.4; ///< on paper, in points
 constexpr double kMillimetre = 72 / 25.4;            ///< of the paper itself
 constexpr TGPoint kSheet{420 * kMillimetre, 297 * kMillimetre};
 constexpr TGPoint kHouse{3.1 * kMetre, 2.75 * kMetre}; ///< its corner on the sheet
+constexpr double kMargin = 10 * kMillimetre;
+constexpr TGRect kFrame(kMargin, kMargin, kSheet.h - kMargin, kSheet.v - kMargin);
+constexpr TGRect kTitleBlock(kFrame.right - 105 * kMillimetre, kFrame.bottom - 40 * kMillimetre, kFrame.right,
+                             kFrame.bottom);
 constexpr double kWidth = 11.6, kDepth = 8.2, kWall = 0.36, kPartition = 0.12;
 
 constexpr double kCutPen = 1.4, kPen = 0.7, kFinePen = 0.35;
@@ -50,6 +54,9 @@ struct Room
 {
     const char* name;
     double left, top, right, bottom;
+
+    /// As it is written, so that sums add up.
+    double Area() const { return std::round((right - left) * (bottom - top) * 10) / 10; }
 };
 
 constexpr Room kRooms[] = {
@@ -221,6 +228,7 @@ public:
         DrawTexts();
         BeginLayer("Sheet");
         DrawTitleBlock();
+        DrawSchedule();
         DrawNorthArrow();
         DrawScaleBar();
         mDB->ChangeCurrentLayer(2UL);
@@ -242,6 +250,7 @@ private:
     void DrawDimensions();
     void DrawTexts();
     void DrawTitleBlock();
+    void DrawSchedule();
     void DrawNorthArrow();
     void DrawScaleBar();
 
@@ -264,6 +273,8 @@ void SamplePlan::SetUpSheet()
     TGUnitRecord units(kMetres, 2);
     units.SetScale(kScale);
     mDB->SetDefaultUnits(units);
+    mDB->SetStripLeadingZeros(false);
+    mDB->SetStripTrailingZeros(false);
     mDB->SetWYSIWYG(true);
     mDB->CurrentLayer()->SetName(QStringLiteral("Floors"));
 }
@@ -288,6 +299,12 @@ void SamplePlan::DrawFloors()
     Pen(0.25, joints)
         .Hatch(LineHatch({0, pi / 2}, 0.3 * kMetre, 0.25, joints))
         .Rect(TGRect(At(bath.left, bath.top), At(bath.right, bath.bottom)));
+
+    // The edge of the roof above.
+    const double eaves = 0.4;
+    Pen(kFinePen, Gray(0.45))
+        .Dash({7, 3})
+        .Rect(TGRect(At(-eaves, -eaves), At(kWidth + eaves, kDepth + eaves)));
 }
 
 void SamplePlan::DrawWalls()
@@ -429,7 +446,6 @@ void SamplePlan::DrawFurniture()
     worktop.Line(At(2.70, 0.96), At(3.30, 0.36));
 
     // Hall: a wardrobe.
-    Pencil(mDB, mDB->CurrentList(), kFinePen, tone).Dash({4, 2}).Line(At(5.25, 0.92), At(5.75, 0.92));
     worktop.Rect(TGRect(At(5.20, 0.36), At(5.80, 1.80)));
     worktop.Line(At(5.20, 0.36), At(5.80, 1.80));
 
@@ -508,7 +524,7 @@ void SamplePlan::DrawDimensions()
     chain({0, kWidth}, true, -1.35, 0);
     chain({0, 4.70, 6.50, kDepth}, false, -0.75, 0);
     chain({0, kDepth}, false, -1.35, 0);
-    chain({0, kWall, 3.48, 3.60, kDepth - kWall, kDepth}, false, 0.75, kWidth);
+    chain({0, 4.80, 6.60, kDepth}, false, 0.75, kWidth);
 }
 
 void SamplePlan::Dimension(const TGPoint& from, const TGPoint& to, const TGPoint& offset)
@@ -570,9 +586,8 @@ void SamplePlan::DrawTexts()
                                    {10.0, 2.3}, {3.2, 4.5},  {8.45, 6.6}};
     const TGPoint* place = kPlaces;
     for (const Room& room : kRooms) {
-        const double area = (room.right - room.left) * (room.bottom - room.top);
         Text(QString::fromLatin1(room.name), At(place->h, place->v), 9, true);
-        Text(QStringLiteral("%1 m²").arg(area, 0, 'f', 1), At(place->h, place->v + 0.22), 6.5);
+        Text(QStringLiteral("%1 m²").arg(room.Area(), 0, 'f', 1), At(place->h, place->v + 0.22), 6.5);
         ++place;
     }
     Text(QStringLiteral("Terrace"), At(2.2, kDepth + 1.3), 9, true);
@@ -582,13 +597,9 @@ void SamplePlan::DrawTexts()
 
 void SamplePlan::DrawTitleBlock()
 {
-    constexpr double kMargin = 10 * kMillimetre;
-    const TGRect frame(kMargin, kMargin, kSheet.h - kMargin, kSheet.v - kMargin);
-    Pen(kCutPen).Rect(frame);
-
-    const TGRect block(frame.right - 105 * kMillimetre, frame.bottom - 40 * kMillimetre, frame.right,
-                       frame.bottom);
-    Pen(kCutPen).Fill(kWhiteColor()).Rect(block);
+    Pen(kCutPen).Rect(kFrame);
+    const TGRect& block = kTitleBlock;
+    Pen(kCutPen).Rect(block);
     Pencil rule = Pen(kFinePen);
     const double middle = block.top + 22 * kMillimetre;
     rule.Line({block.left, middle}, {block.right, middle});
@@ -610,9 +621,32 @@ void SamplePlan::DrawTitleBlock()
     }
 }
 
+void SamplePlan::DrawSchedule()
+{
+    constexpr double kRow = 6 * kMillimetre, kLeft = kTitleBlock.left + 12 * kMillimetre,
+                     kRight = kFrame.right - 12 * kMillimetre;
+    double y = At(0, 0).v;
+    Pencil rule = Pen(kFinePen, Gray(0.5));
+    const auto row = [&](const QString& name, double area, bool bold) {
+        LeftText(name, {kLeft, y}, 8, bold);
+        LeftText(QStringLiteral("%1 m²").arg(area, 0, 'f', 1), {kRight - 14 * kMillimetre, y}, 8, bold);
+        rule.Line({kLeft, y + 0.3 * kRow}, {kRight, y + 0.3 * kRow});
+        y += kRow;
+    };
+    LeftText(QStringLiteral("Floor areas"), {kLeft, y}, 11, true);
+    Pen(kPen).Line({kLeft, y + 0.4 * kRow}, {kRight, y + 0.4 * kRow});
+    y += 1.4 * kRow;
+    double total = 0;
+    for (const Room& room : kRooms) {
+        row(QString::fromLatin1(room.name), room.Area(), false);
+        total += room.Area();
+    }
+    row(QStringLiteral("Ground floor"), total, true);
+}
+
 void SamplePlan::DrawNorthArrow()
 {
-    const TGPoint center = At(14.2, 1.0);
+    const TGPoint center(kFrame.right - 24 * kMillimetre, kTitleBlock.top - 42 * kMillimetre);
     const double radius = 9 * kMillimetre;
     Pen(kPen).Oval(TGRect(center, radius, radius));
     const TGPoint tip = center - TGPoint(0, radius), foot = center + TGPoint(0, radius * 0.55);
@@ -623,7 +657,7 @@ void SamplePlan::DrawNorthArrow()
 
 void SamplePlan::DrawScaleBar()
 {
-    const TGPoint start = At(12.6, 5.9);
+    const TGPoint start(kTitleBlock.left + 12 * kMillimetre, kTitleBlock.top - 14 * kMillimetre);
     const double height = 2 * kMillimetre;
     for (int metre = 0; metre < 4; ++metre) {
         const TGPoint left = start + TGPoint(metre * kMetre, 0);
