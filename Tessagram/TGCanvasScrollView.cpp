@@ -4,6 +4,7 @@
 #include "Tessagram/TGDrawingCanvas.h"
 #include "Tessagramdb/TGUserDefaults.h"
 
+#include <QKeyEvent>
 #include <QScrollBar>
 #include <QSignalBlocker>
 #include <QWheelEvent>
@@ -114,6 +115,11 @@ bool TGCanvasScrollView::viewportEvent(QEvent* event)
     if (event->type() == QEvent::Resize)
         showView(mCanvas->topLeft(), magnification());
     return false;
+}
+
+void TGCanvasScrollView::keyPressEvent(QKeyEvent* event)
+{
+    event->ignore();
 }
 
 void TGCanvasScrollView::wheelEvent(QWheelEvent* event)

@@ -38,6 +38,8 @@ signals:
 protected:
     bool viewportEvent(QEvent* event) override;
     void wheelEvent(QWheelEvent* event) override;
+    /// Every key is the window's: arrows move the selection, and what scrolls is a command.
+    void keyPressEvent(QKeyEvent* event) override;
 
 private:
     struct Range
