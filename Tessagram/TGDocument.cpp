@@ -22,10 +22,18 @@ QString UntitledName()
     return name;
 }
 
+/// New drawings lie as screens do, on the paper of the user's country.
+Platform::PrintInfo LyingSheet()
+{
+    Platform::PrintInfo info = Platform::PrintInfo::Shared();
+    info.format.orientation = Platform::PageFormat::Orientation::Landscape;
+    return info;
+}
+
 } // namespace
 
 TGDocument::TGDocument(Kind kind)
-    : mKind(kind), mPrintInfo(Platform::PrintInfo::Shared()), mDB(std::make_unique<TGDB>(this))
+    : mKind(kind), mPrintInfo(LyingSheet()), mDB(std::make_unique<TGDB>(this))
 {
     mDisplayName = UntitledName(); // this document is among the open ones already
     // What a new drawing begins with is no change.
