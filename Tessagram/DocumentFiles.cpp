@@ -16,9 +16,11 @@
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/TGUserDefaults.h"
 
+#include <QApplication>
 #include <QDir>
 #include <QFileDialog>
 #include <QPointer>
+#include <QScopedValueRollback>
 #include <QUrl>
 
 #include <algorithm>
@@ -28,6 +30,9 @@ namespace {
 
 using Translator = std::shared_ptr<TGFileTranslatorBase>;
 using Translators = std::vector<Translator>;
+
+/// All documents have been asked about.
+bool gIsQuitting = false;
 
 QString Text(const char* text)
 {
@@ -117,11 +122,12 @@ void Show(TGDrawingDocument& document)
     document.Window()->show();
 }
 
-TGDocument* DocumentOfFile(const QString& path)
+template <typename Matches>
+TGDocument* FindDocument(Matches matches)
 {
     for (TGDBDocument* each : TGDBDocument::OpenDocuments()) {
         auto* const document = dynamic_cast<TGDocument*>(each);
-        if (document && document->Window() && document->filePath() == path)
+        if (document && document->Window() && matches(*document))
             return document;
     }
     return nullptr;
@@ -243,7 +249,8 @@ TGDrawingDocument* OpenDocument(const QString& path)
 {
     const QFileInfo info(path);
     const QString file = info.exists() ? info.canonicalFilePath() : info.absoluteFilePath();
-    if (TGDocument* const open = DocumentOfFile(file)) {
+    if (TGDocument* const open =
+            FindDocument([&](const TGDocument& document) { return document.filePath() == file; })) {
         open->Window()->raise();
         open->Window()->activateWindow();
         return dynamic_cast<TGDrawingDocument*>(open);
@@ -308,6 +315,8 @@ bool ExportDocument(TGDocument& document, std::shared_ptr<TGFileTranslatorBase> 
 
 bool MayClose(TGDocument& document)
 {
+    if (gIsQuitting)
+        return true;
     if (Platform::InputState::HeldButtons() != Qt::NoButton)
         return false; // a tool is at work in a loop of its own
     if (!document.isEdited())
@@ -319,6 +328,18 @@ bool MayClose(TGDocument& document)
     if (!self)
         return true;
     return answer == 1 ? SaveDocument(document) : answer == 2;
+}
+
+void Quit()
+{
+    for (QWidget* window : Platform::MainWindow::FrontToBack()) {
+        TGDocument* const document =
+            FindDocument([window](const TGDocument& each) { return each.Window() == window; });
+        if (document && !MayClose(*document))
+            return;
+    }
+    const QScopedValueRollback quitting(gIsQuitting, true);
+    QApplication::quit(); // closes the windows before it returns
 }
 
 void ChooseAndImport(TGDrawingDocument& document)

@@ -27,6 +27,9 @@ bool ExportDocument(TGDocument& document, std::shared_ptr<TGFileTranslatorBase> 
 /// Asks whether changes are to be saved. False when the document is to stay open.
 bool MayClose(TGDocument& document);
 
+/// Ends the program, unless one of the drawings is to stay open; then all of them do.
+void Quit();
+
 /// Adds what a file holds to the drawing, in one undo step.
 void ChooseAndImport(TGDrawingDocument& document);
 /// With a translator of before, or the one that accepts the file.

@@ -176,7 +176,7 @@ constexpr Item kItems[] = {
     Submenu("&Export", FillExport),
     kEndOfSubmenu,
     kSeparator,
-    {.title = "&Quit", .command = cmdQuit, .keys = {kCtrl | Qt::Key_Q}, .run = [](Document&) { QApplication::quit(); }},
+    {.title = "&Quit", .command = cmdQuit, .keys = {kCtrl | Qt::Key_Q}, .run = [](Document&) { Quit(); }},
 
     Menu("&Edit"),
     {.title = "&Undo", .command = cmdUndo, .keys = {kCtrl | Qt::Key_Z}, .run = [](Document& d) { d.UndoManager()->Undo(); }, .canRun = CanUndo},

@@ -187,6 +187,20 @@ TEST_F(Documents, AChangedDrawingAsksBeforeItCloses)
     EXPECT_EQ(Drawing().DrawingSizeName(), "a setting has no undo step");
 }
 
+TEST_F(Documents, QuittingAsksForAllBeforeAnythingCloses)
+{
+    New();
+    DrawLine();
+    const QPointer<TGDrawingDocument> first = document;
+    New();
+    DrawLine();
+    const AlertAnswers answers({"Don't Save", "Cancel"});
+    Press(Qt::CTRL | Qt::Key_Q);
+    ASSERT_TRUE(document && first);
+    EXPECT_TRUE(document->isEdited() && first->isEdited());
+    delete first;
+}
+
 TEST_F(Documents, ADrawingThatCannotBeSavedSaysWhyAndStaysChanged)
 {
     New();
