@@ -51,7 +51,9 @@ void TGDrawingDocument::nudgeCommand(Type type)
     if (DB()->CountSelected() == 0 || !selectionIsUnlockedOrPermissionGrantedToModify())
         return;
     DB()->SetSelectUndo();
+    DB()->InvalSelection();
     DB()->OffsetSelection(kDirections[direction] * DB()->NudgeAmount());
+    DB()->InvalSelection();
 }
 
 void TGDrawingDocument::stepUpDownCommand(Type type)
