@@ -12,8 +12,7 @@ namespace {
 // fit together wherever the drawing is scrolled to.
 constexpr int kCell = 32; // logical pixels
 
-constexpr int kPiecesInPicture = 16;
-constexpr int kLeastPiece = 64;
+constexpr int kPiecesInPicture = 24;
 
 int FloorTo(int cell, int value)
 {
@@ -104,7 +103,7 @@ void CanvasPicture::Invalidate(const TGRect& rect, const CanvasView& view)
 void CanvasPicture::Refresh(const PaintPiece& paint, QDeadlineTimer deadline)
 {
     const int cell = std::max(1, qRound(kCell * mPixelRatio));
-    const int height = std::max(kLeastPiece, mArea.height() / kPiecesInPicture) / cell * cell + cell;
+    const int height = (mArea.height() / kPiecesInPicture + cell - 1) / cell * cell;
     bool isFirst = true;
     const QRegion stale = mStale;
     for (const QRect& rect : stale) {

@@ -19,7 +19,7 @@
 namespace {
 
 // Of a large drawing no more is painted in one go, so that the next turn of the wheel is not kept waiting.
-constexpr std::chrono::milliseconds kPaintingTime(12);
+constexpr std::chrono::milliseconds kPaintingTime(10);
 
 constexpr int kDeskShade = 118; // percent darker than the window
 
