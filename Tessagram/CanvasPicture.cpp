@@ -88,14 +88,14 @@ void CanvasPicture::Invalidate(const TGRect& rect, const CanvasView& view)
     constexpr int kAntialiased = 1;
     if (mScale != view.Scale())
         return; // everything will be painted anew
-    const auto place = [&](double value, int least, int most) {
-        return int(std::clamp(value * mScale, double(least), double(most)));
+    const auto place = [&](double value, int reach, int least, int most) {
+        return int(std::clamp(value * mScale + reach, double(least), double(most)));
     };
-    const QPoint from(place(rect.left, mArea.left(), mArea.right() + 1) - kAntialiased,
-                      place(rect.top, mArea.top(), mArea.bottom() + 1) - kAntialiased);
-    const QPoint to(place(rect.right, mArea.left() - 1, mArea.right()) + kAntialiased,
-                    place(rect.bottom, mArea.top() - 1, mArea.bottom()) + kAntialiased);
-    const QRect changed = QRect(from, to) & mArea;
+    const QPoint from(place(rect.left, -kAntialiased, mArea.left(), mArea.right() + 1),
+                      place(rect.top, -kAntialiased, mArea.top(), mArea.bottom() + 1));
+    const QPoint to(place(rect.right, kAntialiased, mArea.left() - 1, mArea.right()),
+                    place(rect.bottom, kAntialiased, mArea.top() - 1, mArea.bottom()));
+    const QRect changed(from, to);
     if (!changed.isEmpty())
         mStale += WholeCells(changed);
 }
@@ -103,7 +103,7 @@ void CanvasPicture::Invalidate(const TGRect& rect, const CanvasView& view)
 void CanvasPicture::Refresh(const PaintPiece& paint, QDeadlineTimer deadline)
 {
     const int cell = std::max(1, qRound(kCell * mPixelRatio));
-    const int height = (mArea.height() / kPiecesInPicture + cell - 1) / cell * cell;
+    const int height = std::max(cell, (mArea.height() / kPiecesInPicture + cell - 1) / cell * cell);
     bool isFirst = true;
     const QRegion stale = mStale;
     for (const QRect& rect : stale) {

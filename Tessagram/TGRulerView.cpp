@@ -89,6 +89,8 @@ void TGRulerView::contextMenuEvent(QContextMenuEvent* event)
     const auto* const mainWindow = qobject_cast<QMainWindow*>(window());
     if (!mainWindow)
         return;
+    for (QMenu* const each : AllMenus(mainWindow->menuWidget()))
+        emit each->aboutToShow(); // that brings the items up to date
     const QList<QAction*> items = AllMenuItems(mainWindow->menuWidget());
     QMenu menu;
     for (const qint64 command : kMenuCommands) {
