@@ -683,6 +683,7 @@ bool SaveSamplePlan(const QString& path)
     Platform::PageFormat& page = document.PrintInfo()->format;
     page.paperName = QStringLiteral("A3");
     page.paperSize = QSizeF(kSheet.v, kSheet.h);
+    page.printerMargins = {}; // the frame keeps clear of them
     page.orientation = Platform::PageFormat::Orientation::Landscape;
     DrawSamplePlan(document.DB());
     document.DB()->ClearUndo();
