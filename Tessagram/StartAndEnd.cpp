@@ -11,6 +11,7 @@
 #include "Tessagramdb/External/PlugIns.h"
 #include "Tessagramdb/External/TGExternal.h"
 #include "Tessagramdb/LibraryStart.h"
+#include "Tessagramdb/TGUserDefaults.h"
 
 #include <QApplication>
 #include <QDir>
@@ -81,6 +82,7 @@ constexpr Step kStartSteps[] = {
 
 constexpr Step kEndSteps[] = {
     {"preferences", SavePreferences},
+    {"attribute tables", TGUserDefaults::WritePreferences},
 };
 
 template <size_t Count>

@@ -1,11 +1,13 @@
 #include "Tessagramdb/TGUserDefaults.h"
 
+#include "BMUtilities/ApplicationFiles.h"
 #include "BMUtilities/PreferenceManager.h"
 #include "Platform/Bundle.h"
 #include "Platform/Defaults.h"
 #include "Platform/NotificationCenter.h"
 #include "Strokeworks/StandardColors.h"
 #include "Strokeworks/TGStrokeworks.h"
+#include "Tessagramdb/Attributes/TGAttributeTables.h"
 
 #include <QHash>
 
@@ -17,6 +19,7 @@ using Platform::NotificationCenter;
 namespace {
 
 const QString kPrefix = u"TX10_"_qs;
+const QString kAttributeTablesFile = u"Default Tables.plist"_qs;
 
 QString Localized(const char* text)
 {
@@ -111,6 +114,13 @@ void TGUserDefaults::InitPreference()
         InitDefaults();
     }
     TGStrokeworks::SetGreekingSize(GreekSize());
+    AttributeTables().LoadGlobalTables(FindPrefsFile(kAttributeTablesFile));
+}
+
+void TGUserDefaults::WritePreferences()
+{
+    if (const QUrl file = FindPrefsFile(kAttributeTablesFile); !file.isEmpty())
+        AttributeTables().SaveGlobalTables(file);
 }
 
 void TGUserDefaults::Reset()

@@ -42,8 +42,11 @@ public:
     static constexpr QLatin1String preferencesVersionKey{"Tessagram Preferences Version"};
     static constexpr int kPreferencesVersion = 1027;
 
-    /// At start, before anything is read: preferences of another version are removed.
+    /// At start, before anything is read: preferences of another version are removed, and the user's own
+    /// attribute tables loaded.
     static void InitPreference();
+    /// At the end: the attribute tables, which are no preferences but a file of their own.
+    static void WritePreferences();
     /// Stores the values that have no default elsewhere.
     static void InitDefaults();
     /// Brings every default back.

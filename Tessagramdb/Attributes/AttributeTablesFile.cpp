@@ -5,6 +5,7 @@
 #include "Platform/PropertyList.h"
 #include "QuorCommon/TGRect.h"
 #include "Tessagramdb/Attributes/PixPat.h"
+#include "Tessagramdb/Attributes/PlainEntries.h"
 #include "Tessagramdb/Attributes/SharedResourceTable.h"
 #include "Tessagramdb/Attributes/TGAttributeStyle.h"
 #include "Tessagramdb/Attributes/TGColor.h"
@@ -110,15 +111,8 @@ QVariantMap CreateDictionaryFromElement(const TGDashedLine& dash)
 
 void CreateElementFromDictionary(const QVariantMap& entry, TGDashedLine& dash)
 {
-    if (entry.contains("Segments")) {
-        std::vector<double> lengths;
-        for (const QVariant& segment : entry.value("Segments").toList()) {
-            double length = 0;
-            if (CFTypeToValue(segment, length))
-                lengths.push_back(length);
-        }
-        dash.SetDashes(std::move(lengths));
-    }
+    if (entry.contains("Segments"))
+        dash.SetDashes(DashSegments(entry));
     dash.SetOffset(Value(entry, "Offset", dash.Offset()));
     dash.SetCentered(Value(entry, "Centered", dash.Centered() != 0));
 }
@@ -151,14 +145,17 @@ void CreateElementFromDictionary(const QVariantMap& entry, TGHatchRecord& hatch)
         hatch.SetHatchColor(TGSharedResource<TGColor>(TGColor(color)));
     hatch.SetHatchHasLineWeight(Value(entry, "HasHatchLineWt", hatch.HatchHasLineWeight()));
     hatch.SetHatchLineWeight(Value(entry, "HatchLineWt", hatch.HatchLineWeight()));
-    if (const QVariant data = entry.value("HatchData"); data.isValid())
-        hatch.UnflattenHatchObject(data.toByteArray());
+    const QVariant data = entry.value("HatchData");
+    if (!data.isValid())
+        return SetHatchLines(hatch, entry);
+    hatch.UnflattenHatchObject(data.toByteArray());
 
-    // Lines in one direction only have no area.
+    // What has no area cannot be repeated; it was made as a family of lines.
     constexpr double kLeastExtent = 0.1;
     const TGRect bounds = hatch.HatchObject().Bounds();
     const bool flat = bounds.Width() < kLeastExtent || bounds.Height() < kLeastExtent;
-    hatch.SetHatchType(flat ? TGHatchType::hatch : TGHatchType::vector);
+    const bool wereLines = hatch.HatchType() == TGHatchType::hatch;
+    hatch.SetHatchType(flat || wereLines ? TGHatchType::hatch : TGHatchType::vector);
 }
 
 } // namespace
@@ -197,6 +194,13 @@ std::shared_ptr<SharedResourceTable<T>> CreateTableFromDictionary(const QVariant
 }
 
 template <typename T>
+std::shared_ptr<SharedResourceTable<T>> CreateDefaultTable(const char* key)
+{
+    static const auto table = CreateTableFromDictionary<T>(DefaultAttributeTables().value(key));
+    return std::make_shared<SharedResourceTable<T>>(*table);
+}
+
+template <typename T>
 QVariantMap CreateDictionaryFromTable(const std::shared_ptr<SharedResourceTable<T>>& table)
 {
     QVariantList entries;
@@ -211,6 +215,7 @@ QVariantMap CreateDictionaryFromTable(const std::shared_ptr<SharedResourceTable<
 }
 
 #define ATTRIBUTE_TABLE(T)                                                                                   \
+    template std::shared_ptr<SharedResourceTable<T>> CreateDefaultTable<T>(const char*);                     \
     template std::shared_ptr<SharedResourceTable<T>> CreateTableFromDictionary<T>(const QVariant&);          \
     template QVariantMap CreateDictionaryFromTable<T>(const std::shared_ptr<SharedResourceTable<T>>&);
 ATTRIBUTE_TABLE(TGAttributeStyle)

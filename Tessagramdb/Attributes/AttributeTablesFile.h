@@ -21,6 +21,11 @@ constexpr const char* kAttrStylesTableKey = "AttrStylesTable";
 /// The tables of a new drawing; empty, and logged, when the program comes without them.
 const QVariantMap& DefaultAttributeTables();
 
+/// A new drawing's own table of that key. Its values are those of all new drawings, so that a hatch copied
+/// from one to the other is no new hatch there.
+template <typename T>
+std::shared_ptr<SharedResourceTable<T>> CreateDefaultTable(const char* key);
+
 /// A new table, empty when there is no dictionary. An entry that cannot be read is logged and left out; a
 /// value of the wrong kind leaves the record's default.
 template <typename T>

@@ -3,6 +3,7 @@
 #include "Platform/Bundle.h"
 #include "QuorCommon/Crc64.h"
 #include "Tessagramdb/Attributes/LegacyText.h"
+#include "Tessagramdb/Attributes/PlainEntries.h"
 #include "Tessagramdb/Attributes/SharedResourceStreams.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
@@ -78,6 +79,8 @@ QVariantMap CreateDictionaryFromElement(const TGAttributeStyle& style)
 
 void CreateElementFromDictionary(const QVariantMap& dictionary, TGAttributeStyle& style)
 {
+    if (dictionary.contains("Name"))
+        return SetStyleAttributes(style, dictionary);
     TGSimpleStream stream(dictionary.value(kDataKey).toByteArray(), TGStreamBase::kWithHeader);
     style.Get(stream);
     if (!stream.Good())

@@ -154,14 +154,13 @@ void TGDB::impl::IPCDB()
     previousView.SetZoom(1);
     previousView.SetName(LocalizedText(QStringLiteral("Previous View")));
 
-    const QVariantMap& tables = DefaultAttributeTables();
-    arrowTable = CreateTableFromDictionary<TGLineEndType>(tables.value(kArrowTableKey));
-    colorTable = CreateTableFromDictionary<TGColor>(tables.value(kColorTableKey));
-    dashTable = CreateTableFromDictionary<TGDashedLine>(tables.value(kDashTableKey));
-    patternTable = CreateTableFromDictionary<TGPattern>(tables.value(kPatternTableKey));
-    penTable = CreateTableFromDictionary<TGPenRecord>(tables.value(kPenTableKey));
-    hatchTable = CreateTableFromDictionary<TGHatchRecord>(tables.value(kHatchTableKey));
-    attributeStylesTable = CreateTableFromDictionary<TGAttributeStyle>(tables.value(kAttrStylesTableKey));
+    arrowTable = CreateDefaultTable<TGLineEndType>(kArrowTableKey);
+    colorTable = CreateDefaultTable<TGColor>(kColorTableKey);
+    dashTable = CreateDefaultTable<TGDashedLine>(kDashTableKey);
+    patternTable = CreateDefaultTable<TGPattern>(kPatternTableKey);
+    penTable = CreateDefaultTable<TGPenRecord>(kPenTableKey);
+    hatchTable = CreateDefaultTable<TGHatchRecord>(kHatchTableKey);
+    attributeStylesTable = CreateDefaultTable<TGAttributeStyle>(kAttrStylesTableKey);
     for (const char* family : {"Arial", "Helvetica"})
         textStyles.push_back(TGTextStyleRecord(QString::fromLatin1(family), 12, 0, kBlackColor(), {}, 1));
 }

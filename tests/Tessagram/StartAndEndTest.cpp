@@ -1,5 +1,6 @@
 #include "Tessagram/StartAndEnd.h"
 
+#include "BMUtilities/ApplicationFiles.h"
 #include "Harness/EventPlayer.h"
 #include "Platform/Defaults.h"
 #include "Platform/MainWindow.h"
@@ -38,4 +39,5 @@ TEST(StartAndEnd, ThePersonGetsAWindowAndQuitsWithTheirPreferencesSaved)
     QFile preferences(folder.filePath(folder.entryList(QDir::Files).first()));
     ASSERT_TRUE(preferences.open(QFile::ReadOnly));
     EXPECT_TRUE(preferences.readAll().contains("<string>hello</string>"));
+    EXPECT_TRUE(QFile::exists(FindPrefsFile("Default Tables.plist").toLocalFile()));
 }

@@ -15,6 +15,8 @@
 
 #include <gmock/gmock.h>
 
+#include <numbers>
+
 namespace {
 
 template <typename T>
@@ -107,6 +109,38 @@ TEST(AttributeTablesFile, HatchesKeepTheirLinesAndTellTheirTypeByThem)
     EXPECT_EQ(table[1]->HatchColor(), kRedColor());
 }
 
+TEST(AttributeTablesFile, HatchesAndStylesCanBeWrittenByHand)
+{
+    const auto text = [](const char* entry) {
+        return Platform::PropertyList::Read(QByteArray("<plist><dict>") + entry + "</dict></plist>").toMap();
+    };
+    const QVariantMap lines = text("<key>Lines</key><array><dict><key>Angle</key><real>45</real>"
+                                   "<key>Distance</key><real>10</real></dict></array>");
+    // Lines stay lines when the program saves them, although theirs is an area that could be repeated.
+    const auto hatches = Stored(*CreateTableFromDictionary<TGHatchRecord>(TableOf(lines)));
+    ASSERT_EQ(hatches.size(), 1u);
+    EXPECT_EQ(hatches[0]->HatchType(), TGHatchType::hatch);
+    const TGLine line = hatches[0]->HatchObject().GroupList()[0].Line();
+    EXPECT_NEAR(line.Length(), 10, 1e-9);
+    EXPECT_NEAR(line.Angle(), -std::numbers::pi / 4, 1e-9); // rising
+
+    const QVariantMap paths =
+        text("<key>Paths</key><array><string>0,0 12,0 12,6</string><string>3,8 4,8</string></array>");
+    const auto patterns = CreateTableFromDictionary<TGHatchRecord>(TableOf(paths));
+    EXPECT_EQ(patterns->front()->HatchType(), TGHatchType::vector);
+    EXPECT_EQ(patterns->front()->HatchObject().Bounds(), TGRect(0, 0, 12, 8));
+
+    const QVariantMap entry = text("<key>Name</key><string>Edge</string><key>PenSize</key><real>2</real>"
+                                   "<key>Segments</key><array><real>9</real><real>3</real></array>");
+    const auto styles = Stored(*CreateTableFromDictionary<TGAttributeStyle>(TableOf(entry)));
+    ASSERT_EQ(styles.size(), 1u);
+    EXPECT_EQ(styles[0]->Name(), "Edge");
+    EXPECT_EQ(styles[0]->Attributes()->PenSize(), 2);
+    EXPECT_EQ(styles[0]->Attributes()->Dash(), TGSharedResource<TGDashedLine>(TGDashedLine(0, 0, {9, 3})));
+    EXPECT_TRUE(styles[0]->LineWtOn() && styles[0]->DashesOn());
+    EXPECT_FALSE(styles[0]->PenColorOn() || styles[0]->FillColorOn() || styles[0]->HatchesOn());
+}
+
 TEST(AttributeTablesFile, ADamagedStyleIsLeftOut)
 {
     TGAttributeStyle style;
@@ -127,13 +161,21 @@ TEST(AttributeTablesFile, NewDrawingsHaveSomethingToChooseFrom)
     const QVariantMap& tables = DefaultAttributeTables();
     const auto colors = CreateTableFromDictionary<TGColor>(tables.value(kColorTableKey));
     const auto dashes = CreateTableFromDictionary<TGDashedLine>(tables.value(kDashTableKey));
+    const auto hatches = CreateTableFromDictionary<TGHatchRecord>(tables.value(kHatchTableKey));
     const auto patterns = CreateTableFromDictionary<TGPattern>(tables.value(kPatternTableKey));
     const auto pens = CreateTableFromDictionary<TGPenRecord>(tables.value(kPenTableKey));
     const auto arrows = CreateTableFromDictionary<TGLineEndType>(tables.value(kArrowTableKey));
 
     EXPECT_TRUE(colors->FindByHashID(kBlackColor()));
     EXPECT_TRUE(colors->FindByHashID(kWhiteColor()));
-    EXPECT_TRUE(patterns->FindByHashID(kBlackPat()));
+    // Menus show the first two patterns and the first hatch as none.
+    EXPECT_EQ(patterns->at(2), kBlackPat());
+    EXPECT_TRUE(hatches->at(0)->HatchObject().GroupList().empty());
+    for (const TGSharedResource<TGHatchRecord>& hatch : *hatches) {
+        const TGRect cell = hatch->HatchObject().Bounds();
+        EXPECT_TRUE(hatch == hatches->front() || (cell.Width() > 0 && cell.Height() > 0) ||
+                    hatch->HatchType() == TGHatchType::hatch);
+    }
     EXPECT_TRUE(pens->FindByHashID(TGSharedResource<TGPenRecord>(TGPenRecord())));
     EXPECT_FALSE(arrows->empty());
 

@@ -5,10 +5,14 @@
 #include "Platform/Defaults.h"
 #include "Platform/NotificationCenter.h"
 #include "Strokeworks/TGStrokeworks.h"
+#include "Tessagramdb/Attributes/SharedResourceTable.h"
+#include "Tessagramdb/Attributes/TGAttributeTables.h"
+#include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Attributes/TGDashedLine.h"
 #include "Tessagramdb/StoredRecord.h"
 #include "Tessagramdb/TGMoveSettings.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include <numbers>
 
@@ -126,6 +130,17 @@ TEST_F(UserDefaults, PreferencesOfAnotherVersionAreRemoved)
         EXPECT_EQ(TGUserDefaults::RulerWidth(), 16);
         EXPECT_EQ(CPreferenceManager::GetInt(TGUserDefaults::preferencesVersionKey), 1027);
     }
+}
+
+TEST_F(UserDefaults, AttributeTablesAreKeptFromOneStartToTheNext)
+{
+    const auto dashes = AttributeTables().DashTable();
+    AttributeTables().ColorTable()->assign({kRedColor(), kWhiteColor()});
+    TGUserDefaults::WritePreferences();
+    AttributeTables().ColorTable()->clear();
+    TGUserDefaults::InitPreference();
+    EXPECT_THAT(*AttributeTables().ColorTable(), testing::ElementsAre(kRedColor(), kWhiteColor()));
+    EXPECT_EQ(*AttributeTables().DashTable(), *dashes);
 }
 
 TEST_F(UserDefaults, GreekTextSizeReachesTheDrawingSurface)
