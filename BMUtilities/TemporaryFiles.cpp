@@ -1,11 +1,11 @@
 #include "BMUtilities/TemporaryFiles.h"
 
 #include "Platform/Clock.h"
+#include "Platform/ReplaceFile.h"
 #include "Platform/TemporaryFolder.h"
 #include "QuorCommon/TGLog.h"
 
 #include <QDir>
-#include <QSaveFile>
 
 #include <cmath>
 
@@ -41,10 +41,10 @@ void WriteTemporaryFile(const QByteArray& data, const QString& name, const QStri
     const QString folder =
         TemporaryDataDirectory().toLocalFile() + u'/' + name + u'/' + QString::number(Timestamp(), 'f', 0);
     QDir().mkpath(folder);
-    QSaveFile file(folder + u'/' + fileName);
-    if (!file.open(QIODevice::WriteOnly) || file.write(data) != data.size() || !file.commit())
-        TGLogDebug("%s cannot be written, error: %s", qUtf8Printable(file.fileName()),
-                   qUtf8Printable(file.errorString()));
+    const QString path = folder + u'/' + fileName;
+    QString problem;
+    if (!Platform::ReplaceFile(path, data, &problem))
+        TGLogDebug("%s cannot be written, error: %s", qUtf8Printable(path), qUtf8Printable(problem));
 }
 
 } // namespace

@@ -1,8 +1,9 @@
 #include "Platform/PropertyList.h"
 
+#include "Platform/ReplaceFile.h"
+
 #include <QDateTime>
 #include <QFile>
-#include <QSaveFile>
 #include <QStringDecoder>
 #include <QXmlStreamReader>
 #include <QXmlStreamWriter>
@@ -335,10 +336,10 @@ bool WriteFile(const QString& path, const QVariant& value, Error* error)
     const QByteArray data = Write(value, error);
     if (data.isEmpty())
         return false;
-    QSaveFile file(path);
-    if (file.open(QIODevice::WriteOnly) && file.write(data) == data.size() && file.commit())
+    QString problem;
+    if (ReplaceFile(path, data, &problem))
         return true;
-    Report(error, file.errorString());
+    Report(error, problem);
     return false;
 }
 

@@ -1,10 +1,10 @@
 #include "Tessagramdb/TGSimpleStream.h"
 
+#include "Platform/ReplaceFile.h"
 #include "QuorCommon/TGLog.h"
 #include "Tessagramdb/CFontMapper.h"
 
 #include <QFile>
-#include <QSaveFile>
 
 #include <algorithm>
 
@@ -198,9 +198,7 @@ bool TGSimpleStream::Close()
         return true;
     if (!Good())
         return false;
-    const QByteArray data = StreamData();
-    QSaveFile file(mUrl.toLocalFile());
-    const bool good = file.open(QIODevice::WriteOnly) && file.write(data) == data.size() && file.commit();
+    const bool good = Platform::ReplaceFile(mUrl.toLocalFile(), StreamData());
     if (!good) {
         TGLog("writeToURL:atomically good: %d", good);
         SetFailed();

@@ -1,12 +1,12 @@
 #include "Tessagramdb/External/TGFileTranslator.h"
 
+#include "Platform/ReplaceFile.h"
 #include "QuorCommon/TGLog.h"
 #include "Tessagramdb/External/TGExternal.h"
 #include "Tessagramdb/LocalizedText.h"
 
 #include <QFile>
 #include <QFileInfo>
-#include <QSaveFile>
 #include <QUrl>
 
 #include <algorithm>
@@ -55,21 +55,6 @@ bool Run(const TGFileTranslatorBase& translator, Platform::Error* error, Work wo
     } catch (...) {
         return Fail(error, LocalizedText(QStringLiteral("The data is damaged.")));
     }
-}
-
-/// Unbuffered, since commit does not notice when what was left in a buffer finds no room on the disk.
-bool ReplaceContent(QSaveFile& file, const QByteArray& content)
-{
-    if (!file.open(QSaveFile::WriteOnly | QSaveFile::Unbuffered))
-        return false;
-    qint64 written = 0;
-    while (written < content.size()) {
-        const qint64 count = file.write(content.constData() + written, content.size() - written);
-        if (count <= 0)
-            return false;
-        written += count;
-    }
-    return file.commit();
 }
 
 } // namespace
@@ -160,8 +145,6 @@ bool WriteFileWithXTNLTranslator(std::shared_ptr<TGFileTranslatorBase> translato
     QByteArray content;
     if (!Run(*translator, error, [&] { content = translator->Write(db); }))
         return false;
-    QSaveFile target(file.toLocalFile());
-    if (!ReplaceContent(target, content))
-        return Fail(error, target.errorString());
-    return true;
+    QString problem;
+    return Platform::ReplaceFile(file.toLocalFile(), content, &problem) || Fail(error, problem);
 }
