@@ -2,13 +2,13 @@
 
 #include "BMUtilities/StreamReferences.h"
 #include "Kitextras/RGBColor.h"
+#include "Kitextras/Strings.h"
 #include "QuorCommon/TGLog.h"
 #include "QuorCommon/TGRect.h"
 
 #include <QByteArray>
 #include <QString>
 #include <QStringDecoder>
-#include <QStringEncoder>
 
 #include <algorithm>
 #include <array>
@@ -193,18 +193,16 @@ RGBColor TGStreamBase::GetRGBColor()
 
 void TGStreamBase::PutPStr(const QString& text)
 {
-    QStringEncoder toMacRoman("macintosh", QStringEncoder::Flag::Stateless);
-    const QByteArray bytes = QByteArray(toMacRoman(text)).left(255);
+    const QByteArray bytes = MacRomanBytes(text).left(255);
     PutUInt8(quint8(bytes.size()));
     PutChars(bytes.constData(), bytes.size());
 }
 
 QString TGStreamBase::GetPStr()
 {
-    std::array<char, 256> bytes = {};
-    GetChars(bytes.data(), GetUInt8());
-    QStringDecoder fromMacRoman("macintosh", QStringDecoder::Flag::Stateless);
-    return fromMacRoman(QByteArrayView(bytes.data(), qstrlen(bytes.data())));
+    QByteArray bytes(GetUInt8(), '\0');
+    GetChars(bytes.data(), bytes.size());
+    return StringWithMacRoman(bytes);
 }
 
 void TGStreamBase::PutString(const std::string& bytes)

@@ -4,6 +4,7 @@
 
 #include <QPagedPaintDevice>
 
+#include <algorithm>
 #include <cmath>
 #include <utility>
 
@@ -285,7 +286,9 @@ void GraphicsContext::SetDash(std::span<const double> lengths, double phase)
 
 void GraphicsContext::SetShadow(QPointF offset, double blur, const Color& color)
 {
-    d->state.shadow = {offset, blur, offset.isNull() && blur == 0 ? Color() : color};
+    constexpr double kSoftest = 500; // what is softer cannot be seen
+    const bool isThere = qIsFinite(offset.x()) && qIsFinite(offset.y()) && (!offset.isNull() || blur > 0);
+    d->state.shadow = {offset, blur > 0 ? std::min(blur, kSoftest) : 0, isThere ? color : Color()};
 }
 
 void GraphicsContext::RemoveShadow()

@@ -2,10 +2,29 @@
 #include "Platform/GraphicsContextPrivate.h"
 #include "Platform/PaintTexture.h"
 
+#include <algorithm>
 #include <cmath>
 #include <utility>
 
 namespace Platform {
+
+namespace {
+
+/// A very soft shadow has no detail: a few large pixels show it as well as many small ones. In pixels.
+constexpr double kFinestBlur = 64;
+
+/// Every so many pixels of the image as one, with the same middle.
+QImage Coarse(const QImage& image, int pixel)
+{
+    if (pixel == 1)
+        return image;
+    const QSize size((image.width() + pixel - 1) / pixel, (image.height() + pixel - 1) / pixel);
+    const QSize margin = (size * pixel - image.size()) / 2;
+    const QImage whole = image.copy(QRect(QPoint(-margin.width(), -margin.height()), size * pixel));
+    return whole.scaled(size, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
+}
+
+} // namespace
 
 double Surface::PixelsPerBaseUnit() const
 {
@@ -57,21 +76,26 @@ QImage& SurfaceImage::Finish()
     return mImage;
 }
 
-void SurfaceImage::Draw(Surface& under, const QImage& image, double opacity, QPointF offset) const
+void SurfaceImage::Draw(Surface& under, const QImage& image, double opacity, QPointF offset, int pixel) const
 {
     const QPointF shift = (under.fromBase.map(offset) - under.fromBase.map(QPointF())) * mScale;
-    const QSize margin = (image.size() - mPixels.size()) / 2;
+    QRectF place(QPointF(), QSizeF(image.size()) * pixel);
+    place.moveCenter(QRectF(mPixels).center() + QPointF(std::round(shift.x()), std::round(shift.y())));
     under.SetTransform(QTransform::fromScale(1 / mScale, 1 / mScale));
     under.SetOpacity(opacity);
-    under.SetHint(QPainter::SmoothPixmapTransform, under.isPaper);
-    under.painter->drawImage(mPixels.topLeft() + shift.toPoint() - QPoint(margin.width(), margin.height()),
-                             image);
+    under.SetHint(QPainter::SmoothPixmapTransform, under.isPaper || pixel != 1);
+    under.painter->drawImage(place, image);
 }
 
 QRectF Shadow::Casting(const QRectF& area) const
 {
-    const double reach = blur * kBlurReach;
-    return area | area.translated(-offset).adjusted(-reach, -reach, reach, reach);
+    // What lies farther away than any screen is wide is left out, or the image that gathers it would take
+    // all memory.
+    static constexpr double kFarthest = 4000;
+    const auto near = [](double way) { return std::clamp(way, -kFarthest, kFarthest); };
+    const double reach = near(blur * kBlurReach);
+    return area |
+           area.translated(near(-offset.x()), near(-offset.y())).adjusted(-reach, -reach, reach, reach);
 }
 
 void GraphicsContext::BeginLayer(const QRectF& bounds)
@@ -162,7 +186,10 @@ void GraphicsContext::Private::PaintFlatShadow(const Shadow& shadow, const std::
 void GraphicsContext::Private::DrawShadowOf(SurfaceImage& image, const Shadow& shadow, double opacity)
 {
     const double blur = shadow.blur * image.Target().PixelsPerBaseUnit();
-    image.Draw(surface, BlurredShadow(image.Finish(), blur, shadow.color), opacity, shadow.offset);
+    const int coarseness = std::max(int(blur / kFinestBlur), 1);
+    const QImage shape = Coarse(image.Finish(), coarseness);
+    image.Draw(surface, BlurredShadow(shape, blur / coarseness, shadow.color), opacity, shadow.offset,
+               coarseness);
 }
 
 } // namespace Platform

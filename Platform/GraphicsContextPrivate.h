@@ -41,7 +41,8 @@ public:
     /// Ends painting.
     QImage& Finish();
     /// Puts the finished image, or another with the same middle, in its place, moved by `offset` base units.
-    void Draw(Surface& under, const QImage& image, double opacity, QPointF offset = {}) const;
+    /// A pixel of the image is as wide as `pixel` of the surface's.
+    void Draw(Surface& under, const QImage& image, double opacity, QPointF offset = {}, int pixel = 1) const;
 
 private:
     QImage mImage;

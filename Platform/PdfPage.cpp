@@ -7,7 +7,6 @@
 #include <QPdfDocument>
 #include <QPdfDocumentRenderOptions>
 
-#define POINTERHOLDER_TRANSITION 4 // qpdf's own pointers are the standard's
 #include <qpdf/QPDF.hh>
 #include <qpdf/QPDFPageDocumentHelper.hh>
 #include <qpdf/QPDFPageObjectHelper.hh>

@@ -9,8 +9,6 @@
 
 namespace {
 
-using TGRect = TGRect;
-
 constexpr double kPi = std::numbers::pi;
 constexpr double kUprightWithin = 0x1p-23;
 

@@ -64,17 +64,6 @@ QString Demangled(const char* symbol)
     return QString::fromUtf8(status == 0 && name ? name.get() : symbol);
 }
 
-QString StackTrace()
-{
-    void* frames[64];
-    const int count = backtrace(frames, 64);
-    const std::unique_ptr<char*, Free> symbols(backtrace_symbols(frames, count));
-    QString trace;
-    for (int i = 0; symbols && i < count; ++i)
-        trace += QString::fromUtf8(symbols.get()[i]) + u'\n';
-    return trace;
-}
-
 [[noreturn]] void Crash(const char* word)
 {
     std::fprintf(stderr, "%s\n", word);
@@ -113,6 +102,17 @@ bool TGRoutineLogsSuppressed()
         return value && std::strcmp(value, "1") == 0;
     }();
     return suppressed;
+}
+
+QString StackTrace()
+{
+    void* frames[64];
+    const int count = backtrace(frames, 64);
+    const std::unique_ptr<char*, Free> symbols(backtrace_symbols(frames, count));
+    QString trace;
+    for (int i = 0; symbols && i < count; ++i)
+        trace += QString::fromUtf8(symbols.get()[i]) + u'\n';
+    return trace;
 }
 
 void LogNullThis(const void* returnAddress)

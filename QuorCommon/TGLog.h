@@ -73,6 +73,9 @@ void SetLog(TGLogSink* sink);
 /// Whether TG_SUPPRESS_ROUTINE_LOGS was "1" when this was first asked.
 bool TGRoutineLogsSuppressed();
 
+/// The functions that are running, one a line, the innermost first.
+QString StackTrace();
+
 /// Reports the function that holds the return address as one that used a missing object.
 void LogNullThis(const void* returnAddress);
 

@@ -286,7 +286,7 @@ private:
         if constexpr (std::same_as<T, double>)
             return x;
         else
-            return T(std::clamp(x, -32768.0, 32767.0));
+            return std::isnan(x) ? T(0) : T(std::clamp(x, -32768.0, 32767.0));
     }
 };
 

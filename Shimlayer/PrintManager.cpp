@@ -7,14 +7,10 @@
 
 #include <QPainter>
 #include <QPrinter>
-#include <QStringList>
 
 #include <algorithm>
 #include <cmath>
-#include <cstdlib>
 #include <exception>
-#include <execinfo.h>
-#include <iterator>
 
 using Platform::GraphicsContext;
 using Platform::PageFormat;
@@ -105,17 +101,6 @@ private:
 
 namespace {
 
-QString CallStack()
-{
-    void* addresses[64];
-    const int count = backtrace(addresses, int(std::size(addresses)));
-    const std::unique_ptr<char*, decltype(&std::free)> names(backtrace_symbols(addresses, count), &std::free);
-    QStringList lines;
-    for (int i = 0; names && i < count; ++i)
-        lines.append(QString::fromLocal8Bit(names.get()[i]));
-    return lines.join(u'\n');
-}
-
 /// For the functions that do one thing with an object that has to be there.
 template <typename Object, typename Call>
 Status With(const char* signature, const std::shared_ptr<Object>& object, Call call)
@@ -202,7 +187,8 @@ void FromValues(const QVariantMap& values, PageFormat& format)
     format.paperName = Platform::ToText(values.value(u"PaperName"_qs));
     format.paperSize = {real("Width"), real("Height")};
     format.printerMargins = {real("Left"), real("Top"), real("Right"), real("Bottom")};
-    format.orientation = PageFormat::Orientation(std::clamp(real("Orientation"), 0.0, 5.0));
+    const qlonglong orientation = Platform::ToInteger(values.value(u"Orientation"_qs));
+    format.orientation = PageFormat::Orientation(std::clamp<qlonglong>(orientation, 0, 5));
     format.scale = real("Scale");
 }
 
@@ -248,7 +234,7 @@ Status Guarded(const char* signature, const std::function<Status()>& call)
     } catch (...) {
     }
     TGLog("Exception caught in: %s.", signature);
-    TGLog("Call stack: %s", qUtf8Printable(CallStack()));
+    TGLog("Call stack: %s", qUtf8Printable(StackTrace()));
     return kGeneralError;
 }
 

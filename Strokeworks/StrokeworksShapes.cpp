@@ -185,7 +185,9 @@ void TGStrokeworks::DrawImage(const QImage& image, const TGRect& rect)
 
 void TGStrokeworks::DrawImage(const QImage& image, const TGRect& source, const TGRect& rect)
 {
-    DrawImage(image.copy(QRectF(source).toRect() & image.rect()), rect);
+    // An empty rectangle would stand for the whole image.
+    if (const QRect part = QRectF(source).toRect() & image.rect(); !part.isEmpty())
+        DrawImage(image.copy(part), rect);
 }
 
 void TGStrokeworks::DrawPDFPage(const Platform::PdfPage& page, const TGRect& placement, const TGRect& clip,

@@ -1,11 +1,9 @@
 #include "Tessagramdb/CFontMapper.h"
 
 #include "BMUtilities/TGStreamBase.h"
+#include "Kitextras/Strings.h"
 #include "Platform/Font.h"
 #include "QuorCommon/TGLog.h"
-
-#include <QStringDecoder>
-#include <QStringEncoder>
 
 namespace {
 
@@ -17,8 +15,7 @@ QString GetName(TGStreamBase& stream)
 {
     if (stream.streamVersion >= kFirstVersionWithUnicodeNames)
         return stream.GetQString();
-    QStringDecoder fromMacRoman("macintosh", QStringDecoder::Flag::Stateless);
-    return fromMacRoman(QByteArray::fromStdString(stream.GetString()));
+    return StringWithMacRoman(QByteArray::fromStdString(stream.GetString()));
 }
 
 void PutName(const QString& name, TGStreamBase& stream)
@@ -27,8 +24,7 @@ void PutName(const QString& name, TGStreamBase& stream)
         stream.PutQString(name);
         return;
     }
-    QStringEncoder toMacRoman("macintosh", QStringEncoder::Flag::Stateless);
-    stream.PutString(QByteArray(toMacRoman(name)).toStdString());
+    stream.PutString(MacRomanBytes(name).toStdString());
 }
 
 } // namespace

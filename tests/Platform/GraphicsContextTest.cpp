@@ -7,6 +7,7 @@
 #include <gtest/gtest.h>
 
 #include <QBuffer>
+#include <QElapsedTimer>
 #include <QImage>
 #include <QPageSize>
 #include <QPainter>
@@ -14,6 +15,7 @@
 #include <QWidget>
 
 #include <array>
+#include <cmath>
 #include <functional>
 #include <numbers>
 
@@ -426,20 +428,45 @@ TEST(GraphicsContext, ShadowsLieInBaseSpace)
 
 TEST(GraphicsContext, BlurredShadowIsSoftAndKeepsItsWeight)
 {
-    // The shadow alone: the shape itself lies outside the clip.
-    const QImage image = OnImage({100, 100}, [](GraphicsContext& context) {
-        context.ClipToRect({0, 0, 100, 100});
-        context.SetShadow({100, 0}, 10, Colors::Black);
-        FillRect(context, {-70, 30, 40, 40}, Colors::Red);
-    });
-    double weight = 0;
-    for (int y = 0; y < 100; ++y)
-        for (int x = 0; x < 100; ++x)
-            weight += (255 - qGray(image.pixel(x, y))) / 255.0;
-    EXPECT_NEAR(weight, 1600, 16);
-    ExpectPixel(image, {50, 50}, qRgb(0, 0, 0), 2);
-    ExpectPixel(image, {30, 50}, qRgb(128, 128, 128), 12);
-    ExpectPixel(image, {10, 50}, qRgb(255, 255, 255));
+    for (const int scale : {1, 16}) {
+        // The shadow alone: the shape itself lies outside the clip.
+        const int side = 100 * scale;
+        const QImage image = OnImage({side, side}, [&](GraphicsContext& context) {
+            context.ClipToRect(QRectF(0, 0, side, side));
+            context.SetShadow(QPointF(100, 0) * scale, 10 * scale, Colors::Black);
+            FillRect(context, Zoom(scale).mapRect(QRectF(-70, 30, 40, 40)), Colors::Red);
+        });
+        double weight = 0;
+        for (int y = 0; y < side; ++y)
+            for (int x = 0; x < side; ++x)
+                weight += (255 - qGray(image.pixel(x, y))) / 255.0;
+        EXPECT_NEAR(weight / scale / scale, 1600, 16);
+        ExpectPixel(image, QPoint(50, 50) * scale, qRgb(0, 0, 0), 2);
+        ExpectPixel(image, QPoint(30, 50) * scale, qRgb(128, 128, 128), 12);
+        ExpectPixel(image, QPoint(10, 50) * scale, qRgb(255, 255, 255));
+    }
+}
+
+// As damaged drawings hold them.
+TEST(GraphicsContext, SenselessShadowsTakeNeitherTimeNorMemory)
+{
+    const double nan = std::nan("");
+    const std::pair<QPointF, double> table[] = {
+        {{3, -3}, 1e11}, {{1e11, 1e11}, 5}, {{3, -3}, -1e11}, {{nan, 0}, 5}, {{3, -3}, nan}};
+    QElapsedTimer timer;
+    timer.start();
+    for (const auto& [offset, blur] : table) {
+        const QImage image = OnImage({100, 100}, [&, offset = offset, blur = blur](GraphicsContext& context) {
+            context.SetShadow(offset, blur);
+            FillRect(context, {10, 10, 30, 30}, Colors::Red);
+            context.BeginLayer({60, 60, 30, 30});
+            FillRect(context, {60, 60, 30, 30}, Colors::Blue);
+            context.EndLayer();
+        });
+        ExpectPixel(image, {25, 25}, qRgb(255, 0, 0));
+        ExpectPixel(image, {75, 75}, qRgb(0, 0, 255));
+    }
+    EXPECT_LT(timer.elapsed(), 5000);
 }
 
 TEST(GraphicsContext, GradientsFillTheClip)

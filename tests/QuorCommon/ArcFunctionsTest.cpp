@@ -5,8 +5,6 @@
 #include <cmath>
 #include <numbers>
 
-using TGRect = TGRect;
-
 namespace {
 
 constexpr double kPi = std::numbers::pi;

@@ -7,8 +7,6 @@
 #include <numbers>
 #include <vector>
 
-using TGRect = TGRect;
-
 namespace {
 
 constexpr double kKappa = 0.5522847498307936;

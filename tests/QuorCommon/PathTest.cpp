@@ -10,8 +10,6 @@
 #include <numbers>
 #include <string>
 
-using TGRect = TGRect;
-
 namespace {
 
 constexpr double kPi = std::numbers::pi;

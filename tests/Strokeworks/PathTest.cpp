@@ -269,6 +269,7 @@ TEST(Path, ImagesLieInTheirRectangle)
     EXPECT_EQ(canvas.CountOf(Qt::green), 100);
 
     canvas->DrawImage(image, TGRect(1, 0, 2, 1), TGRect(40, 40, 50, 50));
+    canvas->DrawImage(image, TGRect(2, 0, 3, 1), TGRect(50, 50, 60, 60)); // beside the image
     EXPECT_EQ(canvas.CountOf(Qt::green), 200);
 
     canvas->ClearRect(TGRect(12, 12, 15, 15));
