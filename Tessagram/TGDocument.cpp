@@ -32,8 +32,7 @@ Platform::PrintInfo LyingSheet()
 
 } // namespace
 
-TGDocument::TGDocument(Kind kind)
-    : mKind(kind), mPrintInfo(LyingSheet()), mDB(std::make_unique<TGDB>(this))
+TGDocument::TGDocument(Kind kind) : mKind(kind), mPrintInfo(LyingSheet()), mDB(std::make_unique<TGDB>(this))
 {
     mDisplayName = UntitledName(); // this document is among the open ones already
     // What a new drawing begins with is no change.

@@ -143,7 +143,8 @@ void TGDrawingCanvas::paintDrawing(QImage& piece, const QPoint& corner) const
     Platform::GraphicsContext context(&piece, Platform::GraphicsContext::Axis::Down);
     context.SetDrawsToScreen(true);
     context.Concat(ToLogicalPixels(mView, corner));
-    context.ClipToRect(canvas);
+    const double pixel = 1 / mView.Scale();
+    context.ClipToRect(TGRect(canvas.left, canvas.top, canvas.right + pixel, canvas.bottom + pixel));
     const auto env =
         TGStrokeworks::Create(&context, mView.zoom, drawing->WYSIWYG(), drawing->MinimumThinLine());
     drawing->PreObjectDraw(env.get(), rect);

@@ -76,7 +76,9 @@ void TGDrawingWindowController::synchronizeScrollViewToDB()
     // What the scroll view takes over it reports back at once, so everything is read first.
     const TGPoint position = drawing->GetWindowPos();
     const double zoom = drawing->Zoom();
-    mDrawingScrollView->setLimits(drawing->CanvasRect(), drawing->MinZoom(), drawing->MaxZoom());
+    TGRect canvas = drawing->CanvasRect();
+    canvas |= drawing->DrawingRect(); // a drawing that grows is announced before its canvas
+    mDrawingScrollView->setLimits(canvas, drawing->MinZoom(), drawing->MaxZoom());
     mDrawingScrollView->showView(position, zoom);
 }
 

@@ -66,13 +66,16 @@ void TGRulerView::paintEvent(QPaintEvent*)
     const QPointF scrolled = QPointF(canvas.view().Origin()) / canvas.view().pixelRatio;
     const bool isHorizontal = mOrientation == Qt::Horizontal;
     const QPointF origin = isHorizontal ? QPointF(scrolled.x(), 0) : QPointF(0, scrolled.y());
-    const TGRect bounds = QRectF(origin, size());
+    // Beside the scroll bars nothing is measured.
+    const QSize measured = isHorizontal ? QSize(canvas.width(), height()) : QSize(width(), canvas.height());
+    const TGRect bounds = QRectF(origin, measured);
 
     Platform::GraphicsContext context(this);
     context.Concat(QTransform::fromTranslate(-origin.x(), -origin.y()));
     const auto env = TGStrokeworks::Create(&context, 1, false, 0.01);
     env->SetFillColor(TG_DMA_Color::WhiteColor(0.9375));
-    env->FillRect(bounds);
+    env->FillRect(QRectF(origin, size()));
+    env->ClipToIntersection(bounds);
     const TGPtr<TGDB> db = canvas.db();
     if (!db)
         return;

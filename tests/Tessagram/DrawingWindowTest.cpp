@@ -153,11 +153,11 @@ TEST_F(DrawingWindow, ZoomAndPlaceStayWithinTheirLimits)
 TEST_F(DrawingWindow, TakesOverTheViewOfTheDrawingWithoutChangingIt)
 {
     db->SetZoom(3.7);
-    db->SetWindowPos({321.123, 234.567});
+    db->SetWindowPos({2321.123, 1834.567});
     db->SetDrawingSize({3000, 2500}); // announced, so the window follows
     EXPECT_EQ(canvas->zoom(), 3.7);
     EXPECT_EQ(db->Zoom(), 3.7);
-    EXPECT_EQ(db->GetWindowPos(), TGPoint(321.123, 234.567));
+    EXPECT_EQ(db->GetWindowPos(), TGPoint(2321.123, 1834.567));
 
     db->SetRulerOn(false);
     EXPECT_FALSE(window->canvasSplitViewController()->rulersVisible());
