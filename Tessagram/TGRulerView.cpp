@@ -18,10 +18,7 @@
 #include <QContextMenuEvent>
 #include <QMainWindow>
 #include <QMenu>
-#include <QMenuBar>
 #include <QPointer>
-
-#include <algorithm>
 
 namespace {
 
@@ -31,6 +28,20 @@ constexpr long kVerticalRulerCursor = 635;
 constexpr qint64 kSeparator = 0;
 constexpr qint64 kMenuCommands[] = {cmdToggleRulers, cmdToggleGrid,       cmdShowHideGuideLines,
                                     kSeparator,      cmdToggleObjectSnap, cmdToggleGridSnap};
+
+/// The item as it stands in its own menu when that opens; null when there is none.
+QAction* MainMenuItem(const QWidget* mainMenu, qint64 command)
+{
+    for (QMenu* const menu : AllMenus(mainMenu)) {
+        for (QAction* const item : menu->actions()) {
+            if (item->data().toLongLong() != command)
+                continue;
+            emit menu->aboutToShow();
+            return item;
+        }
+    }
+    return nullptr;
+}
 
 TGRect EdgeAtCanvas(const TGRect& bounds, bool isHorizontal)
 {
@@ -92,18 +103,12 @@ void TGRulerView::contextMenuEvent(QContextMenuEvent* event)
     const auto* const mainWindow = qobject_cast<QMainWindow*>(window());
     if (!mainWindow)
         return;
-    for (QMenu* const each : AllMenus(mainWindow->menuWidget()))
-        emit each->aboutToShow(); // that brings the items up to date
-    const QList<QAction*> items = AllMenuItems(mainWindow->menuWidget());
     QMenu menu;
     for (const qint64 command : kMenuCommands) {
-        const auto item = std::find_if(items.begin(), items.end(), [command](const QAction* action) {
-            return command != kSeparator && action->data().toLongLong() == command;
-        });
         if (command == kSeparator)
             menu.addSeparator();
-        else if (item != items.end())
-            menu.addAction(*item);
+        else if (QAction* const item = MainMenuItem(mainWindow->menuWidget(), command))
+            menu.addAction(item);
     }
     menu.exec(event->globalPos());
 }

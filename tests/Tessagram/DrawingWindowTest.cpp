@@ -12,13 +12,15 @@
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/Drawing/RulerRec.h"
 #include "Tessagramdb/Drawing/TGCanvasLayerFW.h"
+#include "Tessagramdb/MenuCommands.h"
 #include "Tessagramdb/Object/TGMethodTable.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/TGUserDefaults.h"
 
 #include <gtest/gtest.h>
 
-#include <QCoreApplication>
+#include <QApplication>
+#include <QMenu>
 #include <QScrollBar>
 
 #include <random>
@@ -296,6 +298,25 @@ TEST_F(DrawingWindow, TheZeroPointIsDraggedOutOfTheCorner)
     player.Press({-8, -8}).Move({30, 30}).Release({60, -8}).Run(); // over the horizontal ruler
     EXPECT_EQ(db->GetRuler()->ZeroPt(), TGPoint(160, 180));
     EXPECT_NE(db->GetRuler()->ZeroPt(), before);
+}
+
+TEST_F(DrawingWindow, RulersOfferTheCommandsOfTheMainMenu)
+{
+    ASSERT_TRUE(db->RulerOn());
+    EventPlayer player(*canvas);
+    player.Press({100, -8}, Qt::RightButton)
+        .Release({100, -8}, Qt::RightButton)
+        .Do([] {
+            auto* const menu = qobject_cast<QMenu*>(QApplication::activePopupWidget());
+            ASSERT_TRUE(menu);
+            for (QAction* const action : menu->actions()) {
+                if (action->data() == cmdToggleRulers)
+                    action->trigger();
+            }
+            menu->close();
+        })
+        .Run();
+    EXPECT_FALSE(db->RulerOn());
 }
 
 TEST_F(DrawingWindow, StaysOpenWhileTheUserDrags)
