@@ -67,8 +67,10 @@ QVariant GetJSON(TGStreamBase& stream)
         return {};
     QJsonParseError error;
     const QJsonDocument document = QJsonDocument::fromJson(text, &error);
-    if (error.error != QJsonParseError::NoError)
+    if (error.error != QJsonParseError::NoError) {
         TGLogError("error decoding dictionary. error: %s", qUtf8Printable(error.errorString()));
+        stream.SetFailed();
+    }
     return document.toVariant();
 }
 

@@ -4,9 +4,9 @@
 #include "BMUtilities/SystemExtensions.h"
 #include "BMUtilities/TGStreamBase.h"
 #include "Platform/Bundle.h"
-#include "QuorCommon/TGLog.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/SectionStreams.h"
 
 #include <algorithm>
 #include <ranges>
@@ -81,34 +81,28 @@ TGSheet::operator QVariantMap() const
 
 void PutSheets(TGPtr<TGDB> db, TGStreamBase& stream)
 {
-    const std::vector<TGSheet>& sheets = db->Sheets();
-    const TGStreamBase::Position start = stream.WriteNullOffset();
-    stream.PutMarker(kSheetsMarker);
-    stream.PutSInt32(qint32(sheets.size()) - 1);
-    for (const TGSheet& sheet : sheets)
-        sheet.Put(stream);
-    stream.PutMarker(kSheetsMarker);
-    stream.PutMarker(FourCharCode("end_"));
-    stream.UpdateOffset(start);
+    PutSection(stream, kSheetsMarker, [&] {
+        stream.PutSInt32(qint32(db->Sheets().size()) - 1);
+        for (const TGSheet& sheet : db->Sheets())
+            sheet.Put(stream);
+    });
 }
 
 void GetSheets(TGPtr<TGDB> db, TGStreamBase& stream)
 {
-    const TGStreamBase::Position end = stream.ReadOffset();
-    stream.GetMarker();
     std::vector<TGSheet>& sheets = db->Sheets();
     sheets.clear();
-    const qint64 count = qint64(stream.GetSInt32()) + 1;
-    try {
-        if (stream.CheckCount(count, kSmallestSheet)) {
-            for (qint64 i = 0; i < count; ++i)
-                sheets.emplace_back().Get(stream, db->LayerIDMap());
+    GetSection(stream, [&](quint32) {
+        const qint64 count = qint64(stream.GetSInt32()) + 1;
+        if (!stream.CheckCount(count, kSmallestSheet))
+            return;
+        for (qint64 i = 0; i < count; ++i) {
+            TGSheet sheet;
+            sheet.Get(stream, db->LayerIDMap());
+            CheckReading(stream);
+            sheets.push_back(sheet);
         }
-    } catch (const std::exception& problem) {
-        TGLogError("An exception occurred - ex: %s", problem.what());
-        stream.SetFailed();
-    }
-    stream.SeekPos(end);
+    });
     if (stream.streamVersion < kFirstVersionWithColors)
         SyncSheetLayerColorsForOldFiles(db);
 }

@@ -95,6 +95,7 @@ TEST(PlatformStreamObjects, WhatCannotBeReadIsCountedAndTold)
     EXPECT_TRUE(afterArchive.Good());
 
     const QByteArray damaged[] = {
+        QByteArray::fromHex("01 01 0000000C") + "NSDictionary" + QByteArray::fromHex("00000002") + "{x",
         QByteArray::fromHex("02 00000000"),            // a number of nothing
         QByteArray::fromHex("01 07"),                  // an unknown coding
         QByteArray::fromHex("01 01 00000003") + "Bad", // an unknown class
