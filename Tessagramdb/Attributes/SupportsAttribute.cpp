@@ -35,7 +35,7 @@ bool TextSupportsAttribute(const TGObject*, long code)
 
 bool LineSupportsAttribute(const TGObject*, long code)
 {
-    return Holds("ARRW CAPS DASH JOIN LNWT PNCL PNPT", code);
+    return Holds("ARRW CAPS DASH LNWT PNCL PNPT", code);
 }
 
 bool DimSupportsAttribute(const TGObject*, long code)

@@ -18,13 +18,21 @@
 
 namespace {
 
-// Drawings grew these fields one after the other. None is written for versions before 69.
+// Stream versions from which on a field is there.
 constexpr qint64 kFirstVersionWithSharedColors = 20;
 constexpr qint64 kFirstVersionWithShadow = 24;
 constexpr qint64 kFirstVersionWithGradient = 49;
 constexpr qint64 kFirstVersionWithEndCaps = 52;
 constexpr qint64 kFirstVersionWithLiveArea = 64;
 constexpr qint64 kFirstVersionWithTextOnPath = 70;
+
+void PutColor(TGStreamBase& stream, const TGSharedResource<TGColor>& color)
+{
+    if (stream.streamVersion >= kFirstVersionWithSharedColors)
+        PutRCP(stream, color);
+    else
+        stream.PutRGBColor(color ? RGBColor(*color) : RGBColor());
+}
 
 void GetColor(TGStreamBase& stream, TGSharedResource<TGColor>& color)
 {
@@ -104,13 +112,14 @@ quint64 TGAttributeRec::SelfHashID() const
 
 void TGAttributeRec::Put(TGStreamBase& stream) const
 {
+    const qint64 version = stream.streamVersion;
     stream.PutFloat(float(mPenAlpha));
     stream.PutFloat(float(mPenSize));
     stream.PutSInt16(qint16(mLineJoin));
     stream.PutSInt16(qint16(int(mEndCaps) - 1));
-    PutRCP(stream, mOverPrintColor);
-    PutRCP(stream, mPenColor);
-    PutRCP(stream, mFillColor);
+    PutColor(stream, mOverPrintColor);
+    PutColor(stream, mPenColor);
+    PutColor(stream, mFillColor);
     stream.PutFloat(float(mFillAlpha));
     stream.PutUInt16(mFlags);
     PutRCP(stream, mPenPattern);
@@ -119,11 +128,15 @@ void TGAttributeRec::Put(TGStreamBase& stream) const
     PutRCP(stream, mArrow2);
     PutRCP(stream, mDash);
     PutRCP(stream, mHatch);
-    PutRCP(stream, mShadow);
-    PutRCP(stream, mGradient);
-    stream.PutSInt8(qint8(mEndCaps));
-    PutRCP(stream, mLiveArea);
-    if (stream.streamVersion >= kFirstVersionWithTextOnPath)
+    if (version >= kFirstVersionWithShadow)
+        PutRCP(stream, mShadow);
+    if (version >= kFirstVersionWithGradient)
+        PutRCP(stream, mGradient);
+    if (version >= kFirstVersionWithEndCaps)
+        stream.PutSInt8(qint8(mEndCaps));
+    if (version >= kFirstVersionWithLiveArea)
+        PutRCP(stream, mLiveArea);
+    if (version >= kFirstVersionWithTextOnPath)
         PutRCP(stream, mTextOnPath);
 }
 

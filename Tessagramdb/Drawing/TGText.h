@@ -128,6 +128,8 @@ public:
     unsigned long TextFace() const;
     /// Switches the traits on, and none off.
     void SetTextFace(unsigned long traits);
+    /// Exactly these.
+    void SetFontTraits(unsigned long traits);
     void SetTextPlain();
 
     double Leading() const; ///< 1 where there is none
@@ -152,13 +154,6 @@ public:
     void SetTextAttrsCommand(TGPtr<TGDB> db, long long command);
     /// The text styles of the drawing, from cmdSetTextStyle on.
     void DoStylesMenu(TGPtr<TGDB> db, long long command);
-
-    // For the object model
-    Platform::Font FirstFont() const { return TextFont(); }
-    void SetFont(const Platform::Font& font) { SetTextFont(font); }
-    void SetFontSize(double size) { SetTextSize(size); }
-    /// Exactly these.
-    void SetFontTraits(unsigned long traits);
 
     /// Lets the user edit the text in place, with a selection, and returns when that is done.
     void Edit(TGPtr<TGDB> db, long selectionStart, long selectionEnd);

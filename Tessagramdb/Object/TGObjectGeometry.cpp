@@ -481,14 +481,14 @@ void TGObject::SetTextCenterPt(const TGPoint& center)
 Platform::Font TGObject::TextFont() const
 {
     if (const auto* text = RecordAs<TGTextDataRef>(); text && *text)
-        return (*text)->FirstFont();
+        return (*text)->TextFont();
     return DimData().TextFont();
 }
 
 void TGObject::SetTextFont(const Platform::Font& font)
 {
     if (auto* text = RecordAs<TGTextDataRef>(); text && *text)
-        (*text)->SetFont(font);
+        (*text)->SetTextFont(font);
     else if (WhatObjInSet(T::dimLine, T::dimArc))
         DimData().SetTextFont(font);
     else
@@ -499,14 +499,14 @@ void TGObject::SetTextFont(const Platform::Font& font)
 double TGObject::TextSize() const
 {
     if (const auto* text = RecordAs<TGTextDataRef>(); text && *text)
-        return (*text)->FirstFont().Size();
+        return (*text)->TextSize();
     return WhatObjInSet(T::dimLine, T::dimArc) ? DimData().TextSize() : 0;
 }
 
 void TGObject::SetTextSize(double size)
 {
     if (auto* text = RecordAs<TGTextDataRef>(); text && *text)
-        (*text)->SetFontSize(size);
+        (*text)->SetTextSize(size);
     else if (WhatObjInSet(T::dimLine, T::dimArc))
         DimData().SetTextSize(size);
     else
@@ -517,7 +517,7 @@ void TGObject::SetTextSize(double size)
 unsigned long TGObject::TextStyle() const
 {
     if (const auto* text = RecordAs<TGTextDataRef>(); text && *text)
-        return (*text)->FirstFont().Traits();
+        return (*text)->TextFace();
     return WhatObjInSet(T::dimLine, T::dimArc) ? DimData().TextTraits() : 0;
 }
 

@@ -74,8 +74,11 @@ TEST(AttributeRec, ObjectsThatLookAlikeShareOneRecord)
 TEST(AttributeRec, StreamsKeepAllButTheOverprint)
 {
     const TGAttributeRec record = Everything();
-    EXPECT_EQ(Streamed(record, 94), record);
-    EXPECT_EQ(Streamed(record, 69), record);
+    for (const qint64 version : {94, 69, 27})
+        EXPECT_EQ(Streamed(record, version), record) << version;
+    TGAttributeRec flat = record;
+    flat.SetShadow(nullptr);
+    EXPECT_EQ(Streamed(record, 19), flat);
 
     TGAttributeRec graded = record;
     graded.SetGradient(Shared(TGGradient()));

@@ -80,7 +80,7 @@ TEST_F(ChangeAttributesTest, ObjectsTakeWhatTheirKindHas)
         T type;
         std::vector<short> takes;
     } rows[] = {
-        {T::line, {1, 2, 3, 4, 7, 11, 12, 13, 15, 16, 17, 18, 19, 20}},
+        {T::line, {1, 2, 3, 4, 7, 11, 12, 13, 15, 17, 18, 19, 20}},
         {T::rect, {1, 2, 3, 4, 5, 6, 7, 13, 14, 15, 16, 17, 18, 19, 20}},
         {T::poly, {1, 2, 3, 4, 5, 6, 7, 11, 12, 13, 14, 15, 16, 17, 18, 19, 20}},
         {T::dimLine, {1, 2, 3, 4, 5, 6, 7, 11, 12, 13, 17, 18, 19, 20}},
@@ -306,7 +306,7 @@ TEST(SupportsAttribute, ByKind)
         K kind;
         const char* codes;
     } rows[] = {
-        {T::line, K::plain, "ARRW CAPS DASH JOIN LNWT PNCL PNPT"},
+        {T::line, K::plain, "ARRW CAPS DASH LNWT PNCL PNPT"},
         {T::rect, K::plain, "AREA CAPS DASH FLCL FLPT HATC JOIN LNWT PNCL PNPT"},
         {T::bez, K::plain, "AREA ARRW CAPS DASH FLCL FLPT HATC JOIN LNWT PNCL PNPT"},
         {T::grp, K::plain, "ARRW CAPS DASH FLCL FLPT JOIN LNWT PNCL PNPT"},
