@@ -87,9 +87,11 @@ void TGHatchRecord::SetHatchType(TGHatchType type)
 
 quint64 TGHatchRecord::SelfHashID() const
 {
-    quint64 hash = mID.Hash();
+    // By what the lines are, not which: a hatch that comes back from a file or the clipboard is the same one.
+    const QByteArray object = FlattenHatchObject();
+    quint64 hash = crc64(0, object.constData(), std::size_t(object.size()));
     const auto add = [&hash](const auto&... values) { ((hash = crc64(hash, &values, sizeof values)), ...); };
-    add(static_cast<const void*>(mObject.get()), static_cast<const void*>(mHatchColor.get()));
+    add(static_cast<const void*>(mHatchColor.get()));
     add(mAbsoluteScale, mHatchScale, mHatchAngle, mHatchLineWeight, mHatchOrigin);
     add(mScaleHatch, mUseHatchScale, mHasColor, mHasLineWeight, mHatchType);
     return hash;

@@ -3,7 +3,6 @@
 #include "BMUtilities/CHashBase.h"
 #include "BMUtilities/FourCharCode.h"
 #include "Tessagramdb/Attributes/TGSharedResource.h"
-#include "Tessagramdb/DB/TGUUID.h"
 
 #include <QVariantMap>
 
@@ -70,7 +69,6 @@ public:
     QVariantMap NSDictionaryAddingLeavesToContainer(DictionaryAdapter* adapter) const;
 
 protected:
-    /// Records that were made apart stay apart.
     quint64 SelfHashID() const override;
 
 private:
@@ -84,7 +82,6 @@ private:
     void ChangeObject(Change change);
     TGHatchType FindHatchTypeFromHatchObject() const;
 
-    TGUUID mID;
     std::shared_ptr<const TGObject> mObject;
     TGSharedResource<TGColor> mHatchColor;
     double mAbsoluteScale = 1;

@@ -8,6 +8,7 @@
 #include <QBuffer>
 
 #include <algorithm>
+#include <stdexcept>
 
 namespace {
 
@@ -62,11 +63,13 @@ QByteArray TGPattern::ImageData(const char* format) const
 {
     if (mImage.isNull())
         return mUndecodedImage;
-    QByteArray data;
-    QBuffer buffer(&data);
-    buffer.open(QIODevice::WriteOnly);
-    mImage.save(&buffer, format);
-    return data;
+    for (const char* possible : {format, "png"}) { // systems without the one have the other
+        QByteArray data;
+        QBuffer buffer(&data);
+        if (mImage.save(&buffer, possible))
+            return data;
+    }
+    throw std::runtime_error("The image of a pattern cannot be saved.");
 }
 
 void TGPattern::SetImageData(const QByteArray& data)
@@ -91,8 +94,11 @@ quint64 TGPattern::SelfHashID() const
 {
     quint64 hash = crc64(0, &mKind, sizeof mKind);
     hash = crc64(hash, mPattern.data(), mPattern.size());
-    const qint64 image = mImage.cacheKey();
-    hash = crc64(hash, &image, sizeof image);
+    const QImage pixels = mImage.convertToFormat(QImage::Format_ARGB32);
+    const int size[] = {pixels.width(), pixels.height()};
+    hash = crc64(hash, size, sizeof size);
+    for (int row = 0; row < pixels.height(); ++row)
+        hash = crc64(hash, pixels.constScanLine(row), std::size_t(pixels.width()) * sizeof(QRgb));
     return crc64(hash, mUndecodedImage.data(), mUndecodedImage.size());
 }
 

@@ -52,7 +52,6 @@ public:
     void Get(TGStreamBase& stream);
 
 protected:
-    /// Images count by identity, so equal ones that were made apart stay apart.
     quint64 SelfHashID() const override;
 
 private:

@@ -6,6 +6,8 @@
 #include "Platform/PdfPage.h"
 #include "Tessagramdb/Attributes/SharedResourceTable.h"
 #include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Attributes/TGHatchRecord.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/TGText.h"
 #include "Tessagramdb/LibraryStart.h"
@@ -189,6 +191,27 @@ TEST(Clipboard, CopyingAgainAndAgainAddsNothing)
         EXPECT_EQ(now, i == 0 ? now : size);
         size = now;
     }
+}
+
+TEST(Clipboard, PastingAgainAddsNothingToTheTables)
+{
+    TGDB drawing;
+    TGObject square(T::rect);
+    square.SetDataRect({0, 0, 50, 50});
+    TGHatchRecord hatch((*drawing.HatchTable())[0]->HatchObject());
+    hatch.SetAbsoluteScale(3);
+    square.SetHatch(TGSharedResource<TGHatchRecord>(hatch));
+    TGPattern tiles;
+    tiles.SetImageData(Picture(4, 4));
+    tiles.SetPatternType(TGPattern::kImage);
+    square.SetFillPattern(TGSharedResource<TGPattern>(tiles));
+    Add(drawing, square);
+    ASSERT_TRUE(Copy(&drawing));
+    const auto hatches = drawing.HatchTable()->size(), patterns = drawing.PatternTable()->size();
+    for (int i = 0; i < 3; ++i)
+        EXPECT_TRUE(PasteClip(&drawing));
+    EXPECT_EQ(drawing.HatchTable()->size(), hatches + 1);
+    EXPECT_EQ(drawing.PatternTable()->size(), patterns + 1);
 }
 
 TEST(Clipboard, EveryFormThatAnotherProgramOffersBecomesAnObject)

@@ -56,12 +56,13 @@ TEST(HatchRecord, TheObjectTellsTheType)
     EXPECT_EQ(TGHatchRecord(hatch.HatchObject()).HatchType(), TGHatchType::hatch);
 }
 
-TEST(HatchRecord, OnlyCopiesAreTheSameHatch)
+TEST(HatchRecord, EqualLinesAreTheSameHatch)
 {
     const TGHatchRecord hatch = Example();
     TGHatchRecord copy = hatch;
     EXPECT_EQ(copy, hatch);
-    EXPECT_NE(Example(), hatch);
+    EXPECT_EQ(Example(), hatch);
+    EXPECT_EQ(Streamed(hatch), Streamed(hatch));
 
     copy.SetHatchType(TGHatchType::vector);
     EXPECT_NE(copy, hatch);
