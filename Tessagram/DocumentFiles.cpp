@@ -184,12 +184,13 @@ std::unique_ptr<TGDrawingDocument> Read(const QString& path)
         Tell(kMessage, name, error);
         return nullptr;
     }
-    if (translator->Writes()) {
-        document->setFile(path, translator);
-    } else {
+    if (!translator->Writes())
         FitSheetToContent(db);
+    // What could be read of a damaged file must not take its place at the next save.
+    if (translator->Writes() && db.BeenSaved())
+        document->setFile(path, translator);
+    else
         document->setDisplayName(QFileInfo(path).completeBaseName());
-    }
     MarkSaved(db);
     return document;
 }

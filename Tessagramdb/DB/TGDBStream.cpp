@@ -216,6 +216,8 @@ bool GetBody(TGDB& db, TGSimpleStream& stream)
         GetHeader(&db, stream);
         const StFreshReading settings(stream);
         GetSettings(db, stream);
+        if (stream.streamVersion < kWindowsAndHatches)
+            GetHatchesFromCollection(&db, drawing.collection, long(stream.streamVersion));
     } catch (const std::exception& problem) {
         TGLogError("ex: %s", problem.what());
         stream.SetFailed();
@@ -278,10 +280,7 @@ void TGDB::Get(TGSimpleStream& stream)
     if (id != TGUUID::Zero() && !FindDocument(id)) // a copy of an open drawing is another drawing
         mID = id;
     const bool complete = GetBody(*this, source);
-    if (source.streamVersion >= kWindowsAndHatches)
-        RestoreWindowPosition();
-    else
-        GetHatchesFromCollection(this, mImpl->collection, long(source.streamVersion));
+    RestoreWindowPosition();
     if (source.streamVersion < kPageSetup)
         GetBlackBackground(this, mImpl->collection);
     RemoveObsoleteCollections(mImpl->collection);
@@ -290,7 +289,9 @@ void TGDB::Get(TGSimpleStream& stream)
         TGLogError("Drawing has no layers");
     }
     SetBeenSaved(true);
-    if (!complete)
-        Error(LocalizedText(QStringLiteral("The drawing is damaged. Only a part of it could be read.")),
-              LocalizedText(QStringLiteral("Save it under another name, so that the damaged file stays.")));
+    if (complete)
+        return;
+    SetBeenSaved(false); // what the file holds is something else
+    Error(LocalizedText(QStringLiteral("The drawing is damaged. Only a part of it could be read.")),
+          LocalizedText(QStringLiteral("Save it under another name, so that the damaged file stays.")));
 }

@@ -242,6 +242,7 @@ TEST_F(Documents, DamagedFilesAreRefusedOrOpenedInPartWithAMessage)
         const AlertAnswers answers({"OK"});
         const QPointer<TGDrawingDocument> opened = OpenDocument(Path(name));
         EXPECT_EQ(!opened.isNull(), opens) << name;
+        EXPECT_TRUE(!opened || opened->filePath().isEmpty()) << "saving would lose the rest for good";
         EXPECT_THAT(answers.Texts().join("\n").toStdString(), HasSubstr(message)) << name;
         delete opened;
     }
