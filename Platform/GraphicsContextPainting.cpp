@@ -94,20 +94,36 @@ void GraphicsContext::Private::Fill(const QPainterPath& basePath)
     surface.painter->fillPath(basePath, brush);
 }
 
-/// Tiles are repeated as pictures, unless there are few. On paper, and where pictures would have to be
-/// turned, they stay lines as long as that is bearable.
+/// Tiles are repeated as pictures, unless they are few or large. On paper, and where pictures would have to
+/// be turned, they stay lines as long as that is bearable. The clip has no say, so that a part that is
+/// painted anew fits in with the rest.
 bool GraphicsContext::Private::FillWithTiles(const QPainterPath& basePath)
 {
     const PaintTile* const tile = state.fillPaint.Texture() ? state.fillPaint.Texture()->Tile() : nullptr;
     if (!tile || tile->bounds.isEmpty() || !tile->toBase.isInvertible())
         return false;
-    const QRectF area = tile->toBase.inverted().mapRect(basePath.boundingRect() & state.clipBounds);
-    const QRectF& bounds = tile->bounds;
-    const QRectF tiles((area.left() - bounds.left()) / bounds.width(),
-                       (area.top() - bounds.top()) / bounds.height(), area.width() / bounds.width(),
-                       area.height() / bounds.height());
+    const QRectF visible = basePath.boundingRect() & state.clipBounds;
+    if (visible.isEmpty())
+        return true;
+    const auto inTiles = [tile](const QRectF& baseArea) {
+        const QRectF area = tile->toBase.inverted().mapRect(baseArea);
+        const QRectF& bounds = tile->bounds;
+        return QRectF((area.left() - bounds.left()) / bounds.width(),
+                      (area.top() - bounds.top()) / bounds.height(), area.width() / bounds.width(),
+                      area.height() / bounds.height());
+    };
+    const QRectF all = inTiles(basePath.boundingRect()), tiles = inTiles(visible);
     const double most = surface.isPaper ? 10'000 : IsSmoothed(state.fillPaint) ? 1'000 : 50;
-    if (!(tiles.width() * tiles.height() <= most))
+    const bool areFew = all.width() * all.height() <= most;
+    constexpr double kLargeSide = 64; // in pixels
+    const double side =
+        std::sqrt(std::abs(tile->toBase.determinant()) * tile->bounds.width() * tile->bounds.height()) *
+        surface.PixelsPerBaseUnit();
+    // Tiles are counted in integers, and thin ones may be very many.
+    constexpr double kFarthest = 1e9, kMostDrawn = 100'000;
+    const double farthest = std::max(std::abs(tiles.x()), std::abs(tiles.y()));
+    const bool canDraw = farthest < kFarthest && (tiles.width() + 1) * (tiles.height() + 1) <= kMostDrawn;
+    if (!canDraw || !(areFew || side >= kLargeSide))
         return false;
 
     const Paint paint = state.fillPaint; // keeps the tile

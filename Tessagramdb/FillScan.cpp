@@ -10,24 +10,25 @@ namespace {
 constexpr long kMostLines = 1'000'000;
 constexpr std::size_t kMostCrossings = 4'000'000;
 
-/// The horizontal lines that can be seen, by their number.
+/// The horizontal lines that can be seen, by their number. Each lies in the same place whatever else is seen.
 struct ScanLines
 {
-    ScanLines(const TGRect& bounds, double spacing, double offset, const TGRect* visible) : spacing(spacing)
+    ScanLines(const TGRect& bounds, double spacing, double offset, const TGRect* visible)
+        : start(bounds.top + std::fmod(offset, spacing)), spacing(spacing)
     {
         const double top = visible ? std::max(bounds.top, visible->top) : bounds.top;
         const double bottom = visible ? std::min(bounds.bottom, visible->bottom) : bounds.bottom;
-        const double anyLine = bounds.top + std::fmod(offset, spacing);
-        first = anyLine + std::ceil((top - anyLine) / spacing) * spacing;
-        count = std::max(0.0, std::ceil((bottom - first) / spacing));
+        unseen = std::ceil((top - start) / spacing);
+        count = std::max(0.0, std::ceil((bottom - start) / spacing) - unseen);
     }
 
-    double At(long line) const { return first + double(line) * spacing; }
+    double At(long line) const { return start + (unseen + double(line)) * spacing; }
     /// The last one at or above v.
-    long Before(double v) const { return long(std::clamp((v - first) / spacing, 0.0, count)); }
+    long Before(double v) const { return long(std::clamp((v - start) / spacing - unseen, 0.0, count)); }
 
+    double start;
     double spacing;
-    double first;
+    double unseen;
     double count;
 };
 

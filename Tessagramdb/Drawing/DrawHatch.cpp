@@ -18,6 +18,7 @@
 
 #include <QScopedValueRollback>
 
+#include <algorithm>
 #include <cmath>
 
 using T = TGObjectType;
@@ -81,6 +82,13 @@ TGObject InOneColor(const TGObject& elements, const TGSharedResource<TGColor>& c
 // Lines. Each line of the group stands for a family of parallel ones: in its direction, as far apart as it is
 // long.
 
+/// Where more lines than the eye can tell lie side by side, fewer make the area as dark.
+double SpacingToDraw(double spacing, double zoom)
+{
+    constexpr double kClosest = 1.0 / 64; // on screen
+    return spacing * std::max(1.0, std::ceil(kClosest / (spacing * zoom)));
+}
+
 void DrawHatches(TGStrokeworks* env, const TGPolygonRef& outline, const TGHatchRecord& hatch,
                  const TGObject& elements, const TGRect* dirty, const TGRect* visible)
 {
@@ -97,10 +105,10 @@ void DrawHatches(TGStrokeworks* env, const TGPolygonRef& outline, const TGHatchR
         seen.Transform(toLevel);
         seen.Outset(element.PenSize());
 
-        const double scale = hatch.AbsoluteScale();
+        const double scale = hatch.AbsoluteScale(), spacing = line.Length() * scale;
         drawn.SetAttributeRef(element.AttributeRef());
-        for (TGLine part : CalcScrnFillLines(leveled, line.Length() * scale, line.p1.h * scale,
-                                             visible ? &seen : nullptr)) {
+        for (TGLine part : CalcScrnFillLines(leveled, visible ? SpacingToDraw(spacing, env->Zoom()) : spacing,
+                                             line.p1.h * scale, visible ? &seen : nullptr)) {
             part.p1.Transform(back);
             part.p2.Transform(back);
             drawn.SetLine(part);
@@ -139,8 +147,10 @@ TGObject PlaceOfPattern(const TGObject& object, const TGHatchRecord& hatch)
 /// A pattern without height, such as a single level line, cannot be repeated, nor can one without scale.
 bool CanRepeat(const TGHatchRecord& hatch)
 {
-    const TGRect cell = hatch.HatchObject().Bounds();
-    return cell.Width() > 0 && cell.Height() > 0 && hatch.AbsoluteScale() > 0;
+    constexpr double kMostSize = 1e9;
+    const TGPoint cell = hatch.HatchObject().Bounds().Size() * hatch.AbsoluteScale();
+    return std::min(cell.h, cell.v) > 0 && std::max(cell.h, cell.v) < kMostSize &&
+           std::isfinite(hatch.HatchAngle());
 }
 
 void FillWithPattern(TGStrokeworks* env, const TGObject& object, const TGPolygonRef& outline,

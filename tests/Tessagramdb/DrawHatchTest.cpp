@@ -105,13 +105,13 @@ std::vector<TGObject> HatchedObjects()
     faint.SetFillAlpha(0.4);
     add(faint);
 
-    const TGHatchRecord stars =
+    const TGHatchRecord strokes =
         Hatch(TGHatchType::vector, {Line({2, 5}, {8, 5}), Line({0, 0}, {0, 0}), Line({10, 10}, {10, 10})});
-    add(Box(box, stars));
-    add(Box(box, with(stars, [](TGHatchRecord& hatch) { hatch.SetHatchAngle(kPi / 6); })));
-    TGObject seen = Box(box, kBricks);
-    seen.SetHatchOrigin(1);
-    add(seen);
+    add(Box(box, strokes));
+    add(Box(box, with(strokes, [](TGHatchRecord& hatch) { hatch.SetHatchAngle(kPi / 6); })));
+    TGObject cornered = Box(box, kBricks);
+    cornered.SetHatchOrigin(1);
+    add(cornered);
     add(Box(box, with(kLevel, [](TGHatchRecord& hatch) { hatch.SetAbsoluteScale(2); })));
     return objects;
 }
@@ -150,6 +150,25 @@ TEST(DrawHatch, SingleObjectsLieWhereTheHatchIsSeen)
     }
 }
 
+TEST(DrawHatch, APartDrawnAnewFitsInWithTheRest)
+{
+    TGHatchRecord turned = kBricks;
+    turned.SetHatchAngle(0.5);
+    for (const TGHatchRecord& hatch : {kCrossed, kBricks, turned}) {
+        const TGObject wall = Box({4, 4, 700, 400}, hatch);
+        const TGRect part(100, 100, 140, 130);
+        const auto drawn = [&](const TGRect& area) {
+            const QImage picture = DrawnOnPage({0, 0, 704, 404}, 1, [&](TGStrokeworks* env) {
+                env->ClipToIntersection(area);
+                DrawItem(env, &wall, &area);
+            });
+            return picture.copy(QRectF(part).toRect());
+        };
+        EXPECT_TRUE(
+            SamePicture(drawn(part), drawn({0, 0, 704, 404}), QStringLiteral("DrawHatch-part"), {4, 0}));
+    }
+}
+
 TEST(DrawHatch, IsLeftOutWhereItWouldNotHelp)
 {
     const TGObject box = Box({4, 4, 44, 34}, kLevel);
@@ -180,10 +199,10 @@ TEST(DrawHatch, StrangePatternsAreNone)
         Hatch(TGHatchType::hatch, {Line({0, 0}, {0, 0})}),            // lines on top of each other
         Hatch(TGHatchType::vector, {}), Hatch(TGHatchType::hatch, {}) // nothing
     };
-    for (const double scale : {0.0, -1.0, 1e-9, kInfinity, std::nan("")})
+    for (const double scale : {0.0, -1.0, kInfinity, std::nan("")}) {
         hatches.push_back(scaled(kLevel, scale));
-    for (const double scale : {0.0, -1.0, kInfinity, std::nan("")})
         hatches.push_back(scaled(kBricks, scale));
+    }
 
     TGObject box = Box({4, 4, 44, 34}, kLevel);
     box.SetHatch(nullptr);
@@ -192,5 +211,14 @@ TEST(DrawHatch, StrangePatternsAreNone)
         box.SetHatch(TGSharedResource<TGHatchRecord>(hatches[i]));
         EXPECT_EQ(Picture(box), plain) << i;
         DrawnOnPage({0, 0, 48, 38}, 1, [&](TGStrokeworks* env) { HatchObjectQD(env, &box, nullptr); });
+    }
+}
+
+TEST(DrawHatch, LinesWithoutNumberMakeAnAreaDark)
+{
+    for (const double scale : {1e-3, 1e-9}) {
+        TGHatchRecord hatch = kLevel;
+        hatch.SetAbsoluteScale(scale);
+        EXPECT_LT(Picture(Box({4, 4, 44, 34}, hatch)).pixelColor(40, 40).red(), 16) << scale;
     }
 }
