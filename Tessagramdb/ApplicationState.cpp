@@ -72,12 +72,6 @@ QUrl FindPreferencesFolder()
     return ApplicationSupportURL();
 }
 
-QUrl FindPrefsFile(const QString& name)
-{
-    const QString folder = ApplicationSupportPath();
-    return folder.isNull() ? QUrl() : QUrl::fromLocalFile(QDir(folder).filePath(name));
-}
-
 void DeleteApplicationSupportFile(const QString& name)
 {
     // An empty name is the folder itself, and ".." lies outside it.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "BMUtilities/ApplicationFiles.h"
 #include "Tessagramdb/DB/TGDBApplication.h"
 
 #include <QByteArray>
@@ -51,8 +52,6 @@ inline void AppEndTool()
 
 /// The user's folder of tables, key commands and stationery; empty when it cannot be made.
 QUrl FindPreferencesFolder();
-/// A file in it, whether it is there or not.
-QUrl FindPrefsFile(const QString& name);
 /// Removes a file or folder in it; a name that is no plain one removes nothing.
 void DeleteApplicationSupportFile(const QString& name);
 

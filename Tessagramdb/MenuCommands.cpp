@@ -1,7 +1,7 @@
 #include "Tessagramdb/MenuCommands.h"
 
-#include "Platform/Bundle.h"
 #include "QuorCommon/TGLog.h"
+#include "Tessagramdb/LocalizedText.h"
 
 #include <array>
 
@@ -25,7 +25,7 @@ constexpr std::array kCommandTypes = {
 
 QString Localized(const char* name)
 {
-    return Platform::Bundle(u":/Tessagram"_qs).Text(QString::fromLatin1(name), u"TGKeyCommandsDialog"_qs);
+    return LocalizedText(QString::fromLatin1(name), u"TGKeyCommandsDialog"_qs);
 }
 
 } // namespace

@@ -6,3 +6,7 @@ bool CurrentToolWorksOnSelection()
 }
 
 void SelectSelectionTool() {}
+
+void SetCurrentAttributesForTool(TGPtr<TGDB>) {}
+
+void SetCurrentAttributesForObject(TGPtr<TGDB>, const TGObjectSpec&) {}

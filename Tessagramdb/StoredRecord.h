@@ -1,7 +1,10 @@
 #pragma once
 
 #include "BMUtilities/PreferenceManager.h"
+#include "QuorCommon/TGLog.h"
 #include "Tessagramdb/TGSimpleStream.h"
+
+#include <exception>
 
 /// Preferences that hold a whole record, in its stream form. Reading leaves the record as it was, and says
 /// so, when nothing is stored or the data is damaged.
@@ -11,12 +14,18 @@ bool GetStoredRecord(const QString& key, Record& record)
     const QByteArray data = CPreferenceManager::GetData(key);
     if (data.isNull())
         return false;
-    TGSimpleStream stream(data, TGStreamBase::kWithHeader);
-    Record stored;
-    stored.Get(stream);
-    if (stream.Good())
-        record = stored;
-    return stream.Good();
+    try {
+        TGSimpleStream stream(data, TGStreamBase::kWithHeader);
+        Record stored;
+        stored.Get(stream);
+        if (stream.Good()) {
+            record = stored;
+            return true;
+        }
+    } catch (const std::exception& problem) {
+        TGLogError("The preference %s is damaged: %s", qUtf8Printable(key), problem.what());
+    }
+    return false;
 }
 
 template <typename Record>

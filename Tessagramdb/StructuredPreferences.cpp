@@ -1,8 +1,13 @@
 #include "BMUtilities/PreferenceManager.h"
 #include "Platform/Font.h"
-#include "Platform/NotificationCenter.h"
 #include "Platform/Values.h"
 #include "Strokeworks/TGStrokeworks.h"
+#include "Tessagramdb/Attributes/TGGradient.h"
+#include "Tessagramdb/Attributes/TGTextStyleRecord.h"
+#include "Tessagramdb/Attributes/TGToolAttr.h"
+#include "Tessagramdb/DB/TGRedraw.h"
+#include "Tessagramdb/DB/TGUUID.h"
+#include "Tessagramdb/StoredRecord.h"
 #include "Tessagramdb/TGUserDefaults.h"
 
 #include <iterator>
@@ -17,6 +22,9 @@ const QString kLiveAreaFont = u"TX10.LiveTextFont"_qs;
 const QString kEyeDropperFilters = u"TX10.EyeDropperFilter"_qs;
 const QString kParOffsets = u"TX10.ParOffsetArrayValues"_qs;
 const QString kLineOffsets = u"TX10.LineOffsetArrayValues"_qs;
+const QString kNotationTextStyle = u"TX10.NotationTextStyle_"_qs; // and the tool, also below
+const QString kToolSettings = u"TX10.TGToolAttr_"_qs;
+const QString kDefaultGradient = u"TX10.DefaultGradient"_qs;
 
 constexpr double kSmallestText = 2;
 constexpr double kSmallestGradient = 2;
@@ -26,11 +34,6 @@ constexpr bool kEyeDropperDefaults[] = {true, true,  false, true,  true,  false,
 
 /// Asked for every text that is drawn.
 std::optional<double> gGreekSize;
-
-void RedrawDrawingWindows()
-{
-    Platform::NotificationCenter::Default().Post(u"TGInvalDrawingWindowsNotification"_qs);
-}
 
 } // namespace
 
@@ -96,7 +99,7 @@ void TGUserDefaults::SetGreekSize(double size, bool quietly)
     gGreekSize = size;
     TGStrokeworks::SetGreekingSize(size);
     if (!quietly)
-        RedrawDrawingWindows();
+        PostInvalDrawingWindowsNotification();
 }
 
 double TGUserDefaults::GradientMinSize()
@@ -108,7 +111,7 @@ void TGUserDefaults::SetGradientMinSize(double size, bool quietly)
 {
     CPreferenceManager::Set(kGradientMinSize, size);
     if (!quietly)
-        RedrawDrawingWindows();
+        PostInvalDrawingWindowsNotification();
 }
 
 bool TGUserDefaults::IsoShear()
@@ -199,4 +202,39 @@ QVariantList TGUserDefaults::LineOffsetArray()
 void TGUserDefaults::SetLineOffsetArray(const QVariantList& offsets)
 {
     CPreferenceManager::Set(kLineOffsets, offsets);
+}
+
+TGTextStyleRecord TGUserDefaults::NotationToolTextStyle(const TGUUID& tool)
+{
+    TGTextStyleRecord style;
+    GetStoredRecord(kNotationTextStyle + tool.UUIDString(), style);
+    return style;
+}
+
+void TGUserDefaults::SetNotationToolTextStyle(const TGUUID& tool, const TGTextStyleRecord& style)
+{
+    SetStoredRecord(kNotationTextStyle + tool.UUIDString(), style);
+}
+
+bool TGUserDefaults::GetToolSettings(const TGUUID& tool, TGToolAttr& attributes)
+{
+    return GetStoredRecord(kToolSettings + tool.UUIDString(), attributes);
+}
+
+void TGUserDefaults::SetToolSettings(const TGUUID& tool, const TGToolAttr& attributes)
+{
+    SetStoredRecord(kToolSettings + tool.UUIDString(), attributes);
+}
+
+TGSharedResource<TGGradient> TGUserDefaults::DefaultGradient()
+{
+    TGGradient gradient;
+    return GetStoredRecord(kDefaultGradient, gradient) ? TGSharedResource<TGGradient>(gradient)
+                                                       : TGSharedResource<TGGradient>();
+}
+
+void TGUserDefaults::SetDefaultGradient(const TGSharedResource<TGGradient>& gradient)
+{
+    if (gradient)
+        SetStoredRecord(kDefaultGradient, *gradient);
 }

@@ -3,9 +3,10 @@
 #include "BMUtilities/Alerts.h"
 #include "BMUtilities/SystemExtensions.h"
 #include "BMUtilities/TGStreamBase.h"
-#include "Platform/Bundle.h"
+#include "QuorCommon/TGLog.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/SectionStreams.h"
 
 #include <algorithm>
@@ -170,7 +171,7 @@ bool UniqueSheetName(const QString& name, TGPtr<TGDB> db)
                                          [](const TGSheet& sheet) { return sheet.SheetName().toUpper(); });
     if (taken == sheets.end())
         return true;
-    if (asks && !Confirm(Platform::Bundle(u":/Tessagram"_qs).Text(u"Create a new sheet."_qs)))
+    if (asks && !Confirm(LocalizedText(u"Create a new sheet."_qs)))
         return false;
     sheets.erase(taken);
     db->NoteChange();

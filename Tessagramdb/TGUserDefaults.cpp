@@ -2,14 +2,15 @@
 
 #include "BMUtilities/ApplicationFiles.h"
 #include "BMUtilities/PreferenceManager.h"
-#include "Platform/Bundle.h"
 #include "Platform/Defaults.h"
 #include "Platform/NotificationCenter.h"
 #include "Strokeworks/StandardColors.h"
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagramdb/Attributes/TGAttributeTables.h"
+#include "Tessagramdb/LocalizedText.h"
 
 #include <QHash>
+#include <QUrl>
 
 #include <numbers>
 
@@ -23,7 +24,7 @@ const QString kAttributeTablesFile = u"Default Tables.plist"_qs;
 
 QString Localized(const char* text)
 {
-    return Platform::Bundle(u":/Tessagram"_qs).Text(QString::fromLatin1(text));
+    return LocalizedText(QString::fromLatin1(text));
 }
 
 } // namespace

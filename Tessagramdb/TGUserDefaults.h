@@ -3,11 +3,17 @@
 #include "Platform/Color.h"
 #include "QuorCommon/TGPoint.h"
 #include "QuorCommon/TGRect.h"
+#include "Tessagramdb/Attributes/TGSharedResource.h"
 #include "Tessagramdb/Preference.h"
 
 #include <QLatin1String>
 #include <QString>
 #include <QVariant>
+
+class TGGradient;
+class TGTextStyleRecord;
+class TGToolAttr;
+class TGUUID;
 
 namespace Platform {
 class Font;
@@ -166,6 +172,17 @@ public:
     static void SetParOffsetArray(const QVariantList& offsets);
     static QVariantList LineOffsetArray();
     static void SetLineOffsetArray(const QVariantList& offsets);
+
+    /// The text of a notation tool; the usual one at first.
+    static TGTextStyleRecord NotationToolTextStyle(const TGUUID& tool);
+    static void SetNotationToolTextStyle(const TGUUID& tool, const TGTextStyleRecord& style);
+    /// False, and the attributes stay as they are, when none are kept for the tool.
+    static bool GetToolSettings(const TGUUID& tool, TGToolAttr& attributes);
+    static void SetToolSettings(const TGUUID& tool, const TGToolAttr& attributes);
+    /// The gradient that the gradient tool starts with; null when there is none. Setting null keeps the old
+    /// one.
+    static TGSharedResource<TGGradient> DefaultGradient();
+    static void SetDefaultGradient(const TGSharedResource<TGGradient>& gradient);
 
 private:
     friend class PreferenceBase;

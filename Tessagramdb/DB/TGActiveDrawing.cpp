@@ -5,9 +5,9 @@
 #include "Platform/NotificationCenter.h"
 #include "Tessagramdb/Attributes/TGTextStyleRecord.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/DB/TGObjectReferences.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Object/TGReferences.h"
 #include "Tessagramdb/PaletteTools.h"
 
 #include <QLabel>

@@ -9,14 +9,16 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
+#include "Tessagramdb/DB/TGUndoListChanges.h"
 #include "Tessagramdb/Edit/EditHandler.h"
 #include "Tessagramdb/LengthText.h"
 #include "Tessagramdb/LocalizedText.h"
+#include "Tessagramdb/TGUserDefaults.h"
 
 #include <QLocale>
 
 #include <numbers>
-#include <typeinfo>
+#include <utility>
 
 namespace {
 
@@ -135,6 +137,12 @@ TGDB::impl::impl(TGPtr<TGDB> db, TGPtr<TGDBDocument> document)
     nudgeStrings = {nudgeString};
 
     defaultEditHandler = editHandler = MakeDefaultEditHandler(db);
+
+    undoSteps = TGUserDefaults::MaxUndos();
+    undoStepsObserver = Platform::NotificationCenter::Default().Observe(
+        TGUserDefaults::_MaxUndos_ChangeNotification, [this](const Platform::Notification&) {
+            AdjustUndoNums(this->db, std::exchange(undoSteps, TGUserDefaults::MaxUndos()));
+        });
 
     drawingTimer.setSingleShot(true);
     selectionTimer.setSingleShot(true);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "BMUtilities/TGUnitRecord.h"
+#include "Platform/NotificationCenter.h"
 #include "Tessagramdb/Attributes/MiscPalSettings.h"
 #include "Tessagramdb/Attributes/TGTextStyleRecord.h"
 #include "Tessagramdb/DB/SnapState.h"
@@ -45,6 +46,8 @@ struct TGDB::impl
 
     // Objects
     TGUndoRecord undo;
+    int undoSteps; ///< how many the preference allows, as the numbers above take it into account
+    Platform::NotificationObserver undoStepsObserver;
     bool resetUndosAtCommit = false; ///< set by reading: the numbers read are not of this drawing's steps
     std::shared_ptr<std::vector<std::shared_ptr<TGLayer>>> layers =
         std::make_shared<std::vector<std::shared_ptr<TGLayer>>>();

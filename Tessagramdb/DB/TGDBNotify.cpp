@@ -3,9 +3,11 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
-#include "Tessagramdb/DB/TGObjectReferences.h"
 #include "Tessagramdb/DB/TGRedraw.h"
+#include "Tessagramdb/Drawing/DrawItem.h"
+#include "Tessagramdb/Object/ObjectFunctions.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Object/TGReferences.h"
 
 #include <QScopedValueRollback>
 
@@ -245,4 +247,10 @@ void WinkObject(TGPtr<TGDB> db, TGObjectSpec object)
 void PostInvalDrawingWindowsNotification()
 {
     Platform::NotificationCenter::Default().Post(QStringLiteral("TGInvalDrawingWindowsNotification"));
+}
+
+void ResetRefreshCounters()
+{
+    gLastPreviewDrawItemIterations = gLastPreviewOutsideDirtyRect = 0;
+    gLastPreviewTooSmallUpdateCount = gLastPreviewUpdateCount = 0;
 }

@@ -3,10 +3,8 @@
 #include "QuorCommon/TGLog.h"
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/TGSymbols.h"
 #include "Tessagramdb/TGUserDefaults.h"
-
-/// In Object/TGSymbol.cpp.
-TGPtr<TGDB> SetAddSymbols(TGPtr<TGDB> db);
 
 StDeferInvalState::StDeferInvalState(TGPtr<TGDB> db, bool atOnce)
     : mDB(db), mSaved(db && db->DeferInvalNotifications())

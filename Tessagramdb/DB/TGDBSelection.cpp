@@ -6,6 +6,7 @@
 #include "Tessagramdb/Edit/EditHandler.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/PaletteTools.h"
 
 // Selecting. Only handles change on screen.
 
@@ -184,6 +185,12 @@ void TGDB::SetSelectionInfo(TGSelectionInfo* info)
 
 void TGDB::UpdateSelectionPresentation()
 {
+    if (!ValidScribble())
+        return;
+    if (const TGSelectionInfo* selection = GetSelectionInfo(); selection->Count() > 0)
+        SetCurrentAttributesForObject(this, selection->FirstObject());
+    else
+        SetCurrentAttributesForTool(this);
     PostStateChangeNotification(QStringLiteral("TGDBSelectionInfoChangedNotification"));
 }
 

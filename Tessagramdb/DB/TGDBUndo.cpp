@@ -45,6 +45,14 @@ void ForgetHistory(TGObject& object, const TGUndoRecord& undo)
     }
 }
 
+/// Both forms in which drawings hold a reference to another one.
+bool IsReference(const TGObject& object)
+{
+    return object.ObjectType() == TGObjectType::kRef ||
+           (object.ObjectType() == TGObjectType::xtnlGrp &&
+            object.XTNLObjectUUID() == XTNLObjectUUID::masterRefID);
+}
+
 } // namespace
 
 // Steps
@@ -253,8 +261,7 @@ void TGDB::DeleteUndoSelected()
     TGObjectIterator selected(this, false, &TGObject::SelectedObjectTest, RequestedLayers);
     while (selected.Next()) {
         TGObject* object = selected.Object();
-        if (object->ObjectType() == TGObjectType::xtnlGrp &&
-            object->XTNLObjectUUID() == XTNLObjectUUID::masterRefID) {
+        if (IsReference(*object)) {
             if (!Confirm(LocalizedText(QStringLiteral("Delete the selected reference?"),
                                        QStringLiteral("TGReferenceManagerView"))))
                 continue;

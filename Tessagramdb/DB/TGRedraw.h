@@ -1,7 +1,6 @@
 #pragma once
 
 #include "QuorCommon/TGPtr.h"
-#include "QuorCommon/TGRect.h"
 #include "Tessagramdb/DB/TGObjectSpec.h"
 
 #include <QString>
@@ -17,5 +16,5 @@ void InvalLayerContents(TGPtr<TGDB> db, std::shared_ptr<TGLayer> layer);
 void WinkObject(TGPtr<TGDB> db, TGObjectSpec object);
 /// Every drawing window redraws.
 void PostInvalDrawingWindowsNotification();
-
-TGRect TGListPixelBounds(TGObjectList list, double zoom);
+/// Counts anew how many objects were drawn and left out.
+void ResetRefreshCounters();

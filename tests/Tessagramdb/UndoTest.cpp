@@ -1,6 +1,8 @@
 #include "Lines.h"
 
+#include "Harness/AlertAnswers.h"
 #include "Platform/UndoManager.h"
+#include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/DB/TGUndoListChanges.h"
 #include "Tessagramdb/TGUserDefaults.h"
 
@@ -97,6 +99,41 @@ TEST(Undo, KeepsAsManyStepsAsThePreferenceSays)
         db.Undo();
     EXPECT_THAT(Heights(db), ElementsAre(3, 4, 5, 6));
     TGUserDefaults::SetMaxUndos(usual);
+}
+
+TEST(Undo, StillWorksWhenThePreferenceChanges)
+{
+    const int usual = TGUserDefaults::MaxUndos();
+    TGDB db;
+    DrawLines(db, {1});
+    db.ResetAllUndos();
+    for (const int steps : {3, 50}) {
+        TGUserDefaults::SetMaxUndos(steps);
+        DrawLines(db, {2, 3});
+        db.Undo();
+        db.Undo();
+        EXPECT_THAT(Heights(db), ElementsAre(1)) << steps;
+        db.Redo();
+        EXPECT_THAT(Heights(db), ElementsAre(1, 2)) << steps;
+        db.Undo();
+    }
+    TGUserDefaults::SetMaxUndos(usual);
+}
+
+TEST(Undo, DeletingAReferenceAsks)
+{
+    TGDB db;
+    db.SetUndo();
+    TGObjectList list = db.CurrentList();
+    list.Append(&db, TGObject(TGObjectType::kRef))->Select();
+    list.Append(&db, TGObject(TGObjectType::xtnlGrp, XTNLObjectUUID::masterRefID))->Select();
+    list.Append(&db, LineAt(10))->Select();
+    const AlertAnswers answers({"Cancel", "OK"});
+    db.SetUndo();
+    db.DeleteUndoSelected();
+    EXPECT_FALSE(list[0].Deleted());
+    EXPECT_TRUE(list[1].Deleted());
+    EXPECT_TRUE(list[2].Deleted());
 }
 
 TEST(Undo, NumberingStartsAgainBeforeItsEnd)

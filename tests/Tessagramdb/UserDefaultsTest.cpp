@@ -9,8 +9,11 @@
 #include "Tessagramdb/Attributes/TGAttributeTables.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGDashedLine.h"
+#include "Tessagramdb/Attributes/TGGradient.h"
+#include "Tessagramdb/Attributes/TGToolAttr.h"
 #include "Tessagramdb/StoredRecord.h"
 #include "Tessagramdb/TGMoveSettings.h"
+#include "Tessagramdb/TGToolID.h"
 
 #include <gmock/gmock.h>
 
@@ -203,4 +206,40 @@ TEST_F(UserDefaults, RecordsAreKeptInTheirStreamForm)
     EXPECT_EQ(read, TGUnitRecord(kMetres, 3));
     EXPECT_TRUE(GetStoredRecord(key, read));
     EXPECT_EQ(read, feet);
+}
+
+TEST_F(UserDefaults, EveryToolKeepsItsAttributes)
+{
+    TGToolAttr attributes;
+    attributes.Attributes().SetPenSize(3);
+    EXPECT_FALSE(TGUserDefaults::GetToolSettings(lineToolID, attributes));
+    EXPECT_EQ(attributes.Attributes().PenSize(), 3);
+    TGUserDefaults::SetToolSettings(lineToolID, attributes);
+    TGToolAttr read;
+    EXPECT_FALSE(TGUserDefaults::GetToolSettings(ovalToolID, read));
+    EXPECT_TRUE(TGUserDefaults::GetToolSettings(lineToolID, read));
+    EXPECT_EQ(read.Attributes().PenSize(), 3);
+
+    TGTextStyleRecord style;
+    style.SetFontSize(33);
+    TGUserDefaults::SetNotationToolTextStyle(lineToolID, style);
+    EXPECT_EQ(TGUserDefaults::NotationToolTextStyle(lineToolID).FontSize(), 33);
+    EXPECT_EQ(TGUserDefaults::NotationToolTextStyle(ovalToolID).FontSize(), TGTextStyleRecord().FontSize());
+
+    const QString key = u"TX10.TGToolAttr_"_qs + lineToolID.UUIDString();
+    QByteArray damaged = CPreferenceManager::GetData(key);
+    damaged[damaged.indexOf("CMCo")] = 'X'; // no kind of value that there is
+    CPreferenceManager::Set(key, damaged);
+    EXPECT_FALSE(TGUserDefaults::GetToolSettings(lineToolID, read));
+}
+
+TEST_F(UserDefaults, TheGradientInUseIsKept)
+{
+    EXPECT_FALSE(TGUserDefaults::DefaultGradient());
+    TGGradient gradient;
+    gradient.SetName(u"Dusk"_qs);
+    TGUserDefaults::SetDefaultGradient(TGSharedResource<TGGradient>(gradient));
+    TGUserDefaults::SetDefaultGradient(nullptr);
+    ASSERT_TRUE(TGUserDefaults::DefaultGradient());
+    EXPECT_EQ(TGUserDefaults::DefaultGradient()->Name(), u"Dusk"_qs);
 }
