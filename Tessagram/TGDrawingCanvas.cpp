@@ -295,10 +295,8 @@ TGCanvasLayerFW* TGDrawingCanvas::AddFWLayer()
     return mFeedback.emplace_back(std::make_unique<FeedbackPicture>(*this)).get();
 }
 
-void TGDrawingCanvas::RemoveFWLayer()
+void TGDrawingCanvas::RemoveFWLayer(TGCanvasLayerFW* layer)
 {
-    if (mFeedback.empty())
-        return;
-    mFeedback.pop_back();
+    std::erase_if(mFeedback, [layer](const auto& picture) { return picture.get() == layer; });
     update();
 }

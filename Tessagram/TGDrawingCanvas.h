@@ -73,7 +73,7 @@ public:
     void Autoscroll() override;
     void SetCursor(long id, bool onCustomBackground) override;
     TGCanvasLayerFW* AddFWLayer() override;
-    void RemoveFWLayer() override;
+    void RemoveFWLayer(TGCanvasLayerFW* layer) override;
 
 signals:
     /// By this many logical pixels the view should move to follow the pointer.

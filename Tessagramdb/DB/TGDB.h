@@ -531,8 +531,9 @@ public:
     void DrawPageBreaks(TGStrokeworks* env, const TGRect& rect);
     void SetIDCursor(long id);
     void Scroll();
+    /// A layer of the caller's own on the canvas; null without one.
     TGCanvasLayerFW* AddFWCanvasLayer();
-    void RemoveFWCanvasLayer();
+    void RemoveFWCanvasLayer(TGCanvasLayerFW* layer);
 
     // Saving
 

@@ -37,9 +37,9 @@ public:
     /// Scrolls towards the pointer when it has left the canvas.
     virtual void Autoscroll() {}
     virtual void SetCursor(long /*id*/, bool /*onCustomBackground*/) {}
-    /// The layer that the advanced tools draw their feedback in.
+    /// A layer of the caller's own to draw feedback in, until it gives it back.
     virtual TGCanvasLayerFW* AddFWLayer() { return nullptr; }
-    virtual void RemoveFWLayer() {}
+    virtual void RemoveFWLayer(TGCanvasLayerFW*) {}
 };
 
 /// A document owns its drawing. Open documents are listed in the order in which they were made.

@@ -166,3 +166,15 @@ void TGDB::Scroll()
     if (const TGPtr<TGDBCanvas> canvas = Canvas())
         canvas->Autoscroll();
 }
+
+TGCanvasLayerFW* TGDB::AddFWCanvasLayer()
+{
+    const TGPtr<TGDBCanvas> canvas = Canvas();
+    return canvas ? canvas->AddFWLayer() : nullptr;
+}
+
+void TGDB::RemoveFWCanvasLayer(TGCanvasLayerFW* layer)
+{
+    if (const TGPtr<TGDBCanvas> canvas = Canvas())
+        canvas->RemoveFWLayer(layer);
+}

@@ -242,8 +242,8 @@ TEST_F(DrawingWindow, EachCallerHasItsOwnFeedback)
         layer.EndDrawing();
     };
     const QImage before = Picture();
-    TGCanvasLayerFW& blue = *db->Canvas()->AddFWLayer();
-    TGCanvasLayerFW& red = *db->Canvas()->AddFWLayer();
+    TGCanvasLayerFW& blue = *db->AddFWCanvasLayer();
+    TGCanvasLayerFW& red = *db->AddFWCanvasLayer();
     drawSquare(blue, {200, 200}, Platform::Colors::Blue, TGCanvasLayerFW::Place::drawing);
     drawSquare(red, {10, 10}, Platform::Colors::Red, TGCanvasLayerFW::Place::window);
     QImage picture = Picture();
@@ -262,11 +262,11 @@ TEST_F(DrawingWindow, EachCallerHasItsOwnFeedback)
     EXPECT_NE(At(picture, {210, 210}), Qt::blue);
     EXPECT_EQ(At(picture, {310, 310}), Qt::blue);
 
-    db->Canvas()->RemoveFWLayer();
+    db->RemoveFWCanvasLayer(&red);
     picture = Picture();
     EXPECT_EQ(At(picture, {310, 310}), Qt::blue);
     EXPECT_NE(picture.pixelColor(20, 20), Qt::red);
-    db->Canvas()->RemoveFWLayer();
+    db->RemoveFWCanvasLayer(&blue);
     EXPECT_TRUE(SamePicture(Picture(), before, "DrawingWindow-feedback", {0, 0}));
 }
 
