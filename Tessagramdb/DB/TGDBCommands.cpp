@@ -4,6 +4,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
 #include "Tessagramdb/DB/TGGroupEditing.h"
+#include "Tessagramdb/DB/TGSelectionInfo.h"
 #include "Tessagramdb/DuplicateOffsets.h"
 #include "Tessagramdb/Edit/EditHandler.h"
 #include "Tessagramdb/LocalizedText.h"
@@ -31,15 +32,6 @@ bool MayChangeSelection(TGDB& db)
         return db.UnlockedOrModifyPermissionGranted();
     BMU::TGSysBeep();
     return false;
-}
-
-/// After a command has put other objects in the place of the selected ones.
-void ShowNewSelection(TGDB& db)
-{
-    db.InvalSelection();
-    db.InvalSelectionInfo();
-    db.UpdateSelectionPresentation();
-    FindAndSetEditObj(&db);
 }
 
 std::vector<TGObject*> SelectedOf(const TGObjectList& list)
@@ -127,7 +119,7 @@ void TGDB::DuplicateSelection()
         for (unsigned long index = first; index < list.size(); ++index)
             list[index].Offset(this, autoOffset);
     }
-    ShowNewSelection(*this);
+    ShowNewSelection(this);
 }
 
 // Order
@@ -149,7 +141,7 @@ void Reorder(TGDB& db, Order order)
         for (TGObject* object : selected)
             object->VirtualDelete(&db);
     }
-    ShowNewSelection(db);
+    ShowNewSelection(&db);
 }
 
 /// Past the next live object that is not selected. Objects that have none stay where they are.
@@ -230,7 +222,7 @@ void TGDB::MoveSelectionToLayer(unsigned long index)
         for (TGObject* object : selected)
             object->VirtualDelete(this);
     }
-    ShowNewSelection(*this);
+    ShowNewSelection(this);
 }
 
 // Groups
@@ -247,7 +239,7 @@ void TGDB::GroupSelected()
             GroupSelectedList(list, grouped);
     }
     if (grouped)
-        ShowNewSelection(*this);
+        ShowNewSelection(this);
     else
         BMU::TGSysBeep();
 }
@@ -263,7 +255,7 @@ void TGDB::UngroupSelected()
             if (selected.Object()->WhatObjInSet(TGObjectType::grp, TGObjectType::xtnlGrp))
                 UngroupGroup((unsigned long)selected.Spec().Index(), list);
     }
-    ShowNewSelection(*this);
+    ShowNewSelection(this);
 }
 
 // Locking and hiding
@@ -278,7 +270,7 @@ void TGDB::LockSelected()
     }
     SetSelectUndo();
     ForEachSelected(*this, [](TGObject& object) { object.SetLocked(true); });
-    ShowNewSelection(*this);
+    ShowNewSelection(this);
 }
 
 void TGDB::UnlockSelected(bool withUndo)
@@ -304,7 +296,7 @@ void TGDB::HideSelected()
     SetSelectUndo();
     InvalSelection();
     ForEachSelected(*this, [](TGObject& object) { object.SetHidden(true); });
-    ShowNewSelection(*this);
+    ShowNewSelection(this);
 }
 
 void TGDB::ShowAllObjects()
@@ -320,7 +312,7 @@ void TGDB::ShowAllObjects()
         hidden.Object()->SetHidden(false);
         hidden.Object()->Select();
     }
-    ShowNewSelection(*this);
+    ShowNewSelection(this);
 }
 
 void TGDB::InvertHidden()
@@ -338,7 +330,7 @@ void TGDB::InvertHidden()
         object.Deselect();
     }
     InvalWindow();
-    ShowNewSelection(*this);
+    ShowNewSelection(this);
 }
 
 void TGDB::RemoveGuides(bool lines, bool grids)
@@ -381,7 +373,7 @@ void TGDB::CutCommand(TGPtr<TGDB> clipboard)
     SetUndo();
     InvalSelection();
     DeleteUndoSelected();
-    ShowNewSelection(*this);
+    ShowNewSelection(this);
 }
 
 void TGDB::PasteCommand(TGPtr<TGDB> clipboard)

@@ -62,9 +62,7 @@ void TGDB::SelectInverse()
         changed |= object.PixelBounds(Zoom());
     }
     InvalSelectionBuffer(changed);
-    InvalSelectionInfo();
-    UpdateSelectionPresentation();
-    FindAndSetEditObj(this);
+    ShowNewSelection(this);
 }
 
 void TGDB::SelectNext(bool forward)
@@ -92,10 +90,7 @@ void TGDB::SelectNext(bool forward)
         return;
     UnselectAll(false);
     next->Select();
-    InvalSelectionBuffer(next.operator->());
-    InvalSelectionInfo();
-    UpdateSelectionPresentation();
-    FindAndSetEditObj(this);
+    ShowNewSelection(this);
 }
 
 bool TGDB::FirstSelectedObj(TGObjectSpec& object) const
@@ -214,8 +209,10 @@ bool TGDB::UnlockLayerOrModifyPermissionGranted(std::shared_ptr<TGLayer> layer)
     if (!ValidScribble() || !layer)
         return false;
     if (layer->Locked() &&
-        MayUnlock(QStringLiteral("This layer is locked.  Would you like to unlock it and proceed?")))
+        MayUnlock(QStringLiteral("This layer is locked.  Would you like to unlock it and proceed?"))) {
         layer->SetLocked(false);
+        PostStateChangeNotification(QStringLiteral("TGDBLayerStateChangedNotification"));
+    }
     return !layer->Locked();
 }
 

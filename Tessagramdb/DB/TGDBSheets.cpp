@@ -3,7 +3,6 @@
 #include "Tessagramdb/DB/TGDBImpl.h"
 #include "Tessagramdb/DB/TGGroupEditing.h"
 #include "Tessagramdb/DB/TGObjectSequence.h"
-#include "Tessagramdb/Edit/EditHandler.h"
 #include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -58,16 +57,6 @@ void TGDB::SelectSheet(unsigned long index)
 // them as on any object; each knows the closed group that it belongs to.
 
 namespace {
-
-/// What came of a group's opening or closing is shown.
-void ShowGroupState(TGDB& db)
-{
-    db.InvalSelection();
-    db.InvalSelectionInfo();
-    db.UpdateSelectionPresentation();
-    FindAndSetEditObj(&db);
-    db.PostStateChangeNotification(kLayerStateNotification);
-}
 
 /// The list in which the group lies open, no longer among its open groups.
 TGObjectList TakeOpenList(const TGDB& db, const TGUUID& group)
@@ -126,7 +115,8 @@ bool TGDB::EnterGroupEdit(TGObjectSpec group)
         SetOpenGroup(list[index], closed.UUID());
     list.Sequence()->openGroups.push_back(closed.UUID());
     mImpl->groupEditStack.emplace_back(TGObjectSpec(0, TGObjectList(this, closed)), closed.Locked());
-    ShowGroupState(*this);
+    ShowNewSelection(this);
+    PostStateChangeNotification(kLayerStateNotification);
     return true;
 }
 
@@ -158,7 +148,8 @@ void TGDB::ExitGroupEdit()
         group->SetLocked(locked);
         group->Select();
     }
-    ShowGroupState(*this);
+    ShowNewSelection(this);
+    PostStateChangeNotification(kLayerStateNotification);
 }
 
 void TGDB::ExitGroupEditing()

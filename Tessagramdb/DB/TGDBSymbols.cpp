@@ -4,7 +4,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
 #include "Tessagramdb/DB/TGDBScope.h"
-#include "Tessagramdb/Edit/EditHandler.h"
+#include "Tessagramdb/DB/TGSelectionInfo.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/ObjectFunctions.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -111,10 +111,7 @@ void TGDB::CreateSymbolFromSelection()
         selected.Object()->VirtualDelete(this);
     }
     frontmost.List().Insert(this, (unsigned long)frontmost.Index() + 1, instance);
-    InvalSelection();
-    InvalSelectionInfo();
-    UpdateSelectionPresentation();
-    FindAndSetEditObj(this);
+    ShowNewSelection(this);
 }
 
 void TGDB::CreateSymbolFromClipboard(TGPtr<TGDB> clipboard)

@@ -128,6 +128,8 @@ TGListIterator& TGListIterator::Within(const TGRect& rect)
 void TGListIterator::FollowUndoMoves()
 {
     const TGObjectSequence* sequence = mList.Sequence();
+    if (mSeenMoves == sequence->MoveCount())
+        return;
     mBefore = sequence->FollowBorder(mBefore, mSeenMoves);
     mAfter = sequence->FollowBorder(mAfter, mSeenMoves);
     mEnd = sequence->FollowBorder(mEnd, mSeenMoves);

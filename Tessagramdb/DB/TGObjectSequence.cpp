@@ -35,6 +35,14 @@ bool IsDebris(TGObjectType type)
     return type == TGObjectType::empty || type == TGObjectType::placeholder;
 }
 
+void SortUnique(std::vector<unsigned long>& places)
+{
+    if (std::adjacent_find(places.begin(), places.end(), std::greater_equal()) == places.end())
+        return;
+    std::sort(places.begin(), places.end());
+    places.erase(std::unique(places.begin(), places.end()), places.end());
+}
+
 TGObjectSequence::Box BoxOf(const TGObject& entry)
 {
     constexpr std::uint32_t valid = TGObject::kBoundsValid | TGObject::kExtentsValid;
@@ -87,10 +95,15 @@ unsigned long TGObjectSequence::PlaceOf(const TGObject& entry) const
 unsigned long TGObjectSequence::SelectedInBlock(unsigned long block) const
 {
     while (mSelected.size() <= block) {
-        const unsigned long first = mSelected.size() * kBlock;
-        const unsigned long end = std::min(first + kBlock, Size());
-        mSelected.push_back(std::uint16_t(
-            std::count_if(mFlags.begin() + long(first), mFlags.begin() + long(end), CountsAsSelected)));
+        const std::uint32_t* flags = mFlags.data() + mSelected.size() * kBlock;
+        const unsigned long left = Size() - mSelected.size() * kBlock;
+        std::uint32_t count = 0;
+        if (left >= kBlock) // a fixed length is counted several at a time
+            for (unsigned long k = 0; k < kBlock; ++k)
+                count += CountsAsSelected(flags[k]);
+        else
+            count = std::uint32_t(std::count_if(flags, flags + left, CountsAsSelected));
+        mSelected.push_back(std::uint16_t(count));
     }
     return mSelected[block];
 }
@@ -182,14 +195,11 @@ std::vector<unsigned long> TGObjectSequence::Touched(Test ofStep) const
         for (const std::uint32_t slot : step.touched) {
             const unsigned long place = mPlaces[slot];
             if (place < Size() && mSlots[place] == slot &&
-                (mCreateNums[place] == step.number || mDeleteNums[place] == step.number))
+                (mNumbers[slot].created == step.number || mNumbers[slot].deleted == step.number))
                 places.push_back(place);
         }
     }
-    if (std::adjacent_find(places.begin(), places.end(), std::greater_equal()) != places.end()) {
-        std::sort(places.begin(), places.end());
-        places.erase(std::unique(places.begin(), places.end()), places.end());
-    }
+    SortUnique(places);
     return places;
 }
 
@@ -221,8 +231,6 @@ void TGObjectSequence::ForEachColumn(Action action)
     action(mBoxes);
     action(mFlags);
     action(mKinds);
-    action(mCreateNums);
-    action(mDeleteNums);
     action(mSlots);
 }
 
@@ -232,6 +240,7 @@ void TGObjectSequence::Link(TGObject* object, unsigned long place)
     if (mFreeSlots.empty()) {
         object->mSlot = std::uint32_t(mPlaces.size());
         mPlaces.push_back(0);
+        mNumbers.push_back({});
     } else {
         object->mSlot = mFreeSlots.back();
         mFreeSlots.pop_back();
@@ -243,9 +252,9 @@ void TGObjectSequence::Link(TGObject* object, unsigned long place)
     mBoxes[place] = BoxOf(*object);
     mFlags[place] = object->mFlags;
     mKinds[place] = std::uint16_t(object->mType);
-    mCreateNums[place] = object->mCreateNum;
-    mDeleteNums[place] = object->mDeleteNum;
-    mDebris += IsDebris(object->mType);
+    mNumbers[object->mSlot] = {object->mCreateNum, object->mDeleteNum};
+    if (IsDebris(object->mType))
+        mDebris.push_back(object->mSlot);
     Use(*object);
     if (object->Selected())
         SelectedChanged(place, 1);
@@ -255,7 +264,6 @@ void TGObjectSequence::Link(TGObject* object, unsigned long place)
 void TGObjectSequence::Unlink(TGObject* entry)
 {
     mFreeSlots.push_back(entry->mSlot);
-    mDebris -= IsDebris(entry->mType);
     Release(entry->mType, entry->mCreateNum, entry->mDeleteNum);
     entry->mSequence = nullptr;
     delete entry;
@@ -333,13 +341,15 @@ void TGObjectSequence::Swap(unsigned long a, unsigned long b)
 
 void TGObjectSequence::Compact()
 {
-    if (mDebris == 0)
-        return;
     std::vector<unsigned long> removed;
-    removed.reserve(mDebris);
-    for (unsigned long place = 0; place < Size(); ++place)
-        if (IsDebris(TGObjectType(mKinds[place])))
+    for (const std::uint32_t slot : std::exchange(mDebris, {})) {
+        const unsigned long place = mPlaces[slot];
+        if (place < Size() && mSlots[place] == slot && IsDebris(TGObjectType(mKinds[place])))
             removed.push_back(place);
+    }
+    if (removed.empty())
+        return;
+    SortUnique(removed);
     for (const unsigned long place : removed)
         Unlink(mEntries[place]);
     // What stands between two removed entries moves down as a block.
@@ -417,20 +427,20 @@ void TGObjectSequence::NumbersChanged(const TGObject& entry)
 {
     const unsigned long place = mPlaces[entry.mSlot];
     const auto oldKind = TGObjectType(std::exchange(mKinds[place], std::uint16_t(entry.mType)));
-    const long oldCreateNum = std::exchange(mCreateNums[place], entry.mCreateNum);
-    const long oldDeleteNum = std::exchange(mDeleteNums[place], entry.mDeleteNum);
+    const Numbers old = std::exchange(mNumbers[entry.mSlot], {entry.mCreateNum, entry.mDeleteNum});
     Use(entry);
-    Release(oldKind, oldCreateNum, oldDeleteNum);
+    Release(oldKind, old.created, old.deleted);
 }
 
 void TGObjectSequence::EntryChanged(const TGObject& entry)
 {
     const unsigned long place = mPlaces[entry.mSlot];
     const auto oldKind = TGObjectType(mKinds[place]);
-    mDebris += IsDebris(entry.mType);
-    mDebris -= IsDebris(oldKind);
+    if (IsDebris(entry.mType) && !IsDebris(oldKind))
+        mDebris.push_back(entry.mSlot);
     const bool wasEmpty = oldKind == TGObjectType::empty;
-    if (entry.mCreateNum != mCreateNums[place] || entry.mDeleteNum != mDeleteNums[place] ||
+    const Numbers& known = mNumbers[entry.mSlot];
+    if (entry.mCreateNum != known.created || entry.mDeleteNum != known.deleted ||
         entry.EmptyObject() != wasEmpty)
         NumbersChanged(entry);
     mKinds[place] = std::uint16_t(entry.mType);

@@ -55,8 +55,6 @@ public:
     const std::vector<Box>& Boxes() const { return mBoxes; }
     const std::vector<std::uint32_t>& Flags() const { return mFlags; }
     const std::vector<std::uint16_t>& Kinds() const { return mKinds; }
-    const std::vector<long>& CreateNums() const { return mCreateNums; }
-    const std::vector<long>& DeleteNums() const { return mDeleteNums; }
 
     /// The nearest entry that counts as selected, from a place on, forwards (1) or backwards (-1); -1 when
     /// there is none.
@@ -150,17 +148,24 @@ private:
     std::vector<Box> mBoxes;
     std::vector<std::uint32_t> mFlags;
     std::vector<std::uint16_t> mKinds;
-    std::vector<long> mCreateNums;
-    std::vector<long> mDeleteNums;
 
     // An entry keeps its slot number for life; moving entries changes only these two arrays.
     std::vector<std::uint32_t> mSlots;  ///< by place
     std::vector<std::uint32_t> mPlaces; ///< by slot
     std::vector<std::uint32_t> mFreeSlots;
 
+    /// The undo numbers that the steps know the entries by. They lie by slot: no walk reads them in order,
+    /// and so they need not move.
+    struct Numbers
+    {
+        long created, deleted;
+    };
+    std::vector<Numbers> mNumbers;
+
     std::vector<UndoMove> mMoves;
-    std::vector<Step> mSteps;  ///< ascending
-    unsigned long mDebris = 0; ///< entries that Compact removes
+    std::vector<Step> mSteps; ///< ascending
+    std::vector<std::uint32_t>
+        mDebris; ///< slots of what Compact removes; some may hold something else by now
     /// How many entries count as selected in each block of places, of the leading blocks. The others are
     /// counted when somebody asks.
     mutable std::vector<std::uint16_t> mSelected;

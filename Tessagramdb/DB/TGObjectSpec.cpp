@@ -29,8 +29,11 @@ void TGObjectSpec::FollowUndoMoves() const
     const TGObjectSequence* sequence = mList.Sequence();
     if (!sequence)
         return;
-    if (sequence == mNotedSequence)
+    if (sequence == mNotedSequence) {
+        if (mNotedMoves == sequence->MoveCount())
+            return;
         mIndex = sequence->Follow(mIndex, mNotedMoves);
+    }
     mNotedSequence = sequence;
     mNotedMoves = sequence->MoveCount();
 }

@@ -2,6 +2,7 @@
 
 #include "BMUtilities/FourCharCode.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Edit/EditHandler.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 namespace {
@@ -51,4 +52,12 @@ unsigned long TGSelectionInfo::Count(TGObjectType type) const
 unsigned long TGSelectionInfo::Count(const TGUUID& layer) const
 {
     return Find(mByLayer, layer);
+}
+
+void ShowNewSelection(TGPtr<TGDB> db)
+{
+    db->InvalSelection();
+    db->InvalSelectionInfo();
+    db->UpdateSelectionPresentation();
+    FindAndSetEditObj(db);
 }

@@ -43,3 +43,6 @@ private:
     std::shared_ptr<TGLayer> mFirstLayer;
     TGAttributeRec mAttributes;
 };
+
+/// After another selection has come about: it is redrawn, announced, and its object shown in the edit bar.
+void ShowNewSelection(TGPtr<TGDB> db);

@@ -37,6 +37,66 @@ bool TGObject::CanSelect() const
     return asked != T::xtnlGrp || CanSelectXTNLGrp(this);
 }
 
+bool TGObject::AllObjectTest() const
+{
+    return true;
+}
+
+bool TGObject::VisibleObjectTest() const
+{
+    return !(mFlags & (kHidden | kDeleted));
+}
+
+bool TGObject::NotDeletedObjectTest() const
+{
+    return VisibleObjectTest();
+}
+
+bool TGObject::InlineVisibleObjectTest() const
+{
+    return VisibleObjectTest();
+}
+
+bool TGObject::VisibleUnlockedObjectTest() const
+{
+    return !(mFlags & (kHidden | kDeleted | kLocked));
+}
+
+bool TGObject::SelectedObjectTest() const
+{
+    return Selected();
+}
+
+bool TGObject::SelectedLockedObjectTest() const
+{
+    return Selected() && Locked();
+}
+
+bool TGObject::SelectedTextTest() const
+{
+    return Selected() && mType == T::kAdvText;
+}
+
+bool TGObject::LineObjectTest() const
+{
+    return mType == T::line;
+}
+
+bool TGObject::GuidelineObjectTest() const
+{
+    return mType == T::guideLine;
+}
+
+bool TGObject::GroupObjectTest() const
+{
+    return mType == T::grp;
+}
+
+bool TGObject::UnpaintedHandlesTest() const
+{
+    return (mFlags & (kHandlesStale | kDeleted)) == kHandlesStale;
+}
+
 bool TGObject::SelectedObjectsSkipRefsTest() const
 {
     if (!Selected())

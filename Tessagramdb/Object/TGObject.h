@@ -126,23 +126,23 @@ public:
     void VirtualDelete(TGPtr<TGDB> db);
     void VirtualDelete(long step);
 
-    // Tests for walks
+    // Tests for walks. None is inline: walks know them by their address, which must be one for all libraries
 
-    bool AllObjectTest() const { return true; }
-    bool VisibleObjectTest() const { return !(mFlags & (kHidden | kDeleted)); }
-    bool NotDeletedObjectTest() const { return VisibleObjectTest(); }
-    bool InlineVisibleObjectTest() const { return VisibleObjectTest(); }
-    bool VisibleUnlockedObjectTest() const { return !(mFlags & (kHidden | kDeleted | kLocked)); }
-    bool SelectedObjectTest() const { return Selected(); }
-    bool SelectedLockedObjectTest() const { return Selected() && Locked(); }
-    bool SelectedTextTest() const { return Selected() && mType == TGObjectType::kAdvText; }
+    bool AllObjectTest() const;
+    bool VisibleObjectTest() const;
+    bool NotDeletedObjectTest() const;
+    bool InlineVisibleObjectTest() const;
+    bool VisibleUnlockedObjectTest() const;
+    bool SelectedObjectTest() const;
+    bool SelectedLockedObjectTest() const;
+    bool SelectedTextTest() const;
     /// Tells the user that a selected reference stays behind.
     bool SelectedObjectsSkipRefsTest() const;
-    bool LineObjectTest() const { return mType == TGObjectType::line; }
-    bool GuidelineObjectTest() const { return mType == TGObjectType::guideLine; }
-    bool GroupObjectTest() const { return mType == TGObjectType::grp; }
+    bool LineObjectTest() const;
+    bool GuidelineObjectTest() const;
+    bool GroupObjectTest() const;
     bool MaskObjectTest() const;
-    bool UnpaintedHandlesTest() const { return (mFlags & (kHandlesStale | kDeleted)) == kHandlesStale; }
+    bool UnpaintedHandlesTest() const;
     bool HasEndPointsTest() const;
     bool CanAdjoinTest() const;
     bool OpenBezierTest() const;

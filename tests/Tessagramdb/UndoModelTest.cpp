@@ -68,10 +68,13 @@ constexpr unsigned kLayers = 2;
 class Run
 {
 public:
-    Run()
+    explicit Run(unsigned lines)
     {
         mDrawing.AddLayer();
         mDrawing.ChangeCurrentLayer(0UL);
+        for (unsigned number = 0; number < lines; ++number)
+            Append(number);
+        mDrawing.ResetAllUndos();
     }
 
     /// What is wrong after the operation.
@@ -98,7 +101,7 @@ private:
         return places;
     }
 
-    /// Selects a few neighbours and gives their indices in the model.
+    /// Selects a few neighbours, sometimes many, and gives their indices in the model.
     std::vector<std::size_t> Select(const Operation& operation)
     {
         mDrawing.UnselectAll(false);
@@ -107,7 +110,8 @@ private:
         if (live.empty())
             return chosen;
         const std::size_t step = 1 + operation.b % 3;
-        for (std::size_t index = operation.a % live.size(); index < live.size() && chosen.size() < 4;
+        const std::size_t most = operation.b % 16 == 0 ? live.size() : 4;
+        for (std::size_t index = operation.a % live.size(); index < live.size() && chosen.size() < most;
              index += step) {
             List()[live[index]].Select();
             chosen.push_back(index);
@@ -342,14 +346,17 @@ std::optional<std::string> Run::CompareStates()
         }
         if (found == mState[layer])
             continue;
+        const Layer& wanted = mState[layer];
+        const auto same = std::mismatch(wanted.begin(), wanted.end(), found.begin(), found.end()).first;
+        const long first = same - wanted.begin();
         std::ostringstream text;
-        const auto print = [&text](const char* title, const Layer& lines) {
+        const auto print = [&text, first](const char* title, const Layer& lines) {
             text << title;
-            for (const Line& line : lines)
-                text << " " << line.number << "@" << line.place << (line.locked ? "L" : "");
+            for (std::size_t k = std::size_t(first); k < lines.size() && k < std::size_t(first) + 8; ++k)
+                text << " " << lines[k].number << "@" << lines[k].place << (lines[k].locked ? "L" : "");
         };
-        text << "layer " << layer;
-        print(" should hold", mState[layer]);
+        text << "layer " << layer << " from line " << first << " on";
+        print(" should hold", wanted);
         print(" and holds", found);
         return text.str();
     }
@@ -375,9 +382,7 @@ std::optional<std::string> Run::CheckColumns()
         for (unsigned long place = 0; place < list.size(); ++place) {
             const TGObject& object = list[place];
             if (sequence.PlaceOf(object) != place || sequence.Flags()[place] != object.Flags() ||
-                sequence.Kinds()[place] != unsigned(object.ObjectType()) ||
-                sequence.CreateNums()[place] != object.CreateNum() ||
-                sequence.DeleteNums()[place] != object.DeleteNum())
+                sequence.Kinds()[place] != unsigned(object.ObjectType()))
                 return "columns differ from object " + std::to_string(place);
             if (object.Selected() != (selected == long(place)))
                 return "the selected objects are not known";
@@ -399,9 +404,9 @@ std::optional<std::string> Run::CheckColumns()
 using Operations = std::vector<Operation>;
 
 /// The first failure and how many operations it took.
-std::optional<std::pair<std::size_t, std::string>> Failure(const Operations& operations)
+std::optional<std::pair<std::size_t, std::string>> Failure(const Operations& operations, unsigned lines)
 {
-    Run run;
+    Run run(lines);
     for (std::size_t done = 0; done < operations.size(); ++done)
         if (const auto failure = run.Do(operations[done]))
             return std::pair(done + 1, *failure);
@@ -409,7 +414,7 @@ std::optional<std::pair<std::size_t, std::string>> Failure(const Operations& ope
 }
 
 /// Leaves out whatever a run can miss and still fail.
-Operations Shortest(Operations failing)
+Operations Shortest(Operations failing, unsigned lines)
 {
     for (std::size_t piece = failing.size() / 2; piece > 0;) {
         bool shorter = false;
@@ -417,7 +422,7 @@ Operations Shortest(Operations failing)
             Operations attempt = failing;
             const auto begin = attempt.begin() + long(first);
             attempt.erase(begin, begin + long(std::min(piece, attempt.size() - first)));
-            if (const auto failure = Failure(attempt)) {
+            if (const auto failure = Failure(attempt, lines)) {
                 attempt.resize(failure->first);
                 failing = std::move(attempt);
                 shorter = true;
@@ -431,7 +436,7 @@ Operations Shortest(Operations failing)
     return failing;
 }
 
-void RunRandomly(unsigned seed, unsigned length)
+void RunRandomly(unsigned seed, unsigned length, unsigned lines = 0)
 {
     std::mt19937 random(seed);
     Operations operations;
@@ -444,15 +449,15 @@ void RunRandomly(unsigned seed, unsigned length)
         for (unsigned n = 0; n < times; ++n)
             operations.push_back({kind, unsigned(random()), unsigned(random())});
     }
-    const auto failure = Failure(operations);
+    const auto failure = Failure(operations, lines);
     if (!failure)
         return;
     operations.resize(failure->first);
-    operations = Shortest(std::move(operations));
+    operations = Shortest(std::move(operations), lines);
     std::ostringstream text;
     for (const Operation& operation : operations)
         text << "\n  " << kNames[operation.kind] << " (" << operation.a << ", " << operation.b << ")";
-    FAIL() << "Seed " << seed << ": " << Failure(operations)->second << ", after:" << text.str();
+    FAIL() << "Seed " << seed << ": " << Failure(operations, lines)->second << ", after:" << text.str();
 }
 
 } // namespace
@@ -461,6 +466,13 @@ TEST(UndoModel, ManyShortRuns)
 {
     for (unsigned seed = 0; seed < 200 && !HasFatalFailure(); ++seed)
         RunRandomly(seed, 40);
+}
+
+/// So many that the columns are searched in pieces.
+TEST(UndoModel, ManyLines)
+{
+    for (unsigned seed = 500; seed < 502 && !HasFatalFailure(); ++seed)
+        RunRandomly(seed, 100, 2500);
 }
 
 TEST(UndoModel, LongRuns)
