@@ -1,5 +1,7 @@
 #pragma once
 
+#include "Tessagramdb/DB/TGObjectList.h"
+
 class QByteArray;
 class TGObject;
 
@@ -14,3 +16,7 @@ const Platform::PdfPage* FirstPage(const QByteArray& pdf);
 /// Makes the object a placed PDF of the bytes, at the origin and in the size of its first page. PostScript is
 /// converted. False when the bytes are neither, and the object is as it was.
 bool CreatePDF(const QByteArray& bytes, TGObject& object);
+
+/// Adds what a placed PDF shows to the list, as selected objects: polygons and curves, texts, pictures. Clips
+/// and patterns are lost.
+void FlattenPDF(const TGObject* page, TGObjectList list);
