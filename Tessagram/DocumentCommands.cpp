@@ -1,12 +1,15 @@
 #include "BMUtilities/SystemExtensions.h"
 #include "QuorCommon/TGLog.h"
 #include "Tessagram/TGDrawingDocument.h"
+#include "Tessagramdb/Clipboard.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DuplicateOffsets.h"
+#include "Tessagramdb/Edit/EditHandler.h"
 #include "Tessagramdb/TGUserDefaults.h"
 
 #include <algorithm>
 
-// What key commands and menu items ask of a drawing, where it takes more than one call of the drawing itself.
+// What key commands and menu items ask of a drawing.
 
 using Type = TGCommandType;
 
@@ -101,4 +104,39 @@ void TGDrawingDocument::WYSIWYGCommand()
 {
     DB()->SetWYSIWYG(!DB()->WYSIWYG());
     forceRedraw();
+}
+
+bool TGDrawingDocument::hasSelection() const
+{
+    return DB()->CountSelected() > 0;
+}
+
+bool TGDrawingDocument::canRedo() const
+{
+    return TGDocument::canRedo() && DB()->RedoAvailable(); // saving ends it
+}
+
+void TGDrawingDocument::cut()
+{
+    DB()->CutCommand(TGClipboard());
+}
+
+void TGDrawingDocument::copy()
+{
+    DB()->CopyCommand(TGClipboard());
+}
+
+void TGDrawingDocument::paste()
+{
+    DB()->PasteCommand(TGClipboard());
+}
+
+void TGDrawingDocument::clear()
+{
+    ResetOffsets();
+    DB()->SetUndo();
+    DB()->InvalSelection();
+    DB()->DeleteUndoSelected();
+    DB()->InvalSelectionInfo();
+    FindAndSetEditObj(DB());
 }

@@ -9,8 +9,10 @@
 #include "QuorCommon/TGLog.h"
 #include "Tessagram/TGApplicationDelegate.h"
 #include "Tessagram/TGDrawingDocument.h"
+#include "Tessagram/TGSymbolDocument.h"
 #include "Tessagramdb/CopyObjects.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/WindowPositionData_.h"
 #include "Tessagramdb/External/BuiltInTranslators.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -19,8 +21,11 @@
 #include <QApplication>
 #include <QDir>
 #include <QFileDialog>
+#include <QFileIconProvider>
+#include <QHeaderView>
 #include <QPointer>
 #include <QScopedValueRollback>
+#include <QTreeView>
 #include <QUrl>
 
 #include <algorithm>
@@ -64,6 +69,23 @@ QString NameFilter(const Translator& translator)
     return QStringLiteral("%1 (%2)").arg(translator->Name(), patterns.join(u' '));
 }
 
+constexpr QSize kPanelSize(760, 520);
+
+/// Calls files by the names of their formats, which the system does not know.
+class FormatNames : public QFileIconProvider
+{
+public:
+    QString type(const QFileInfo& file) const override
+    {
+        const auto& all = FileTranslators();
+        const auto format = std::find_if(all.begin(), all.end(), [&](const Translator& translator) {
+            return translator != AllImportable() &&
+                   translator->Extensions().contains(file.suffix(), Qt::CaseInsensitive);
+        });
+        return file.isDir() || format == all.end() ? QFileIconProvider::type(file) : (*format)->Name();
+    }
+};
+
 struct PanelResult
 {
     QStringList paths;
@@ -71,9 +93,10 @@ struct PanelResult
 };
 
 /// Runs a panel over the window, if there is one. Both may be gone when it ends.
-PanelResult RunPanel(QFileDialog::AcceptMode mode, const Translators& translators, const QString& file,
-                     bool several = false)
+PanelResult RunPanel(const char* title, QFileDialog::AcceptMode mode, const Translators& translators,
+                     const QString& file = {}, bool several = false)
 {
+    static FormatNames formatNames;
     QStringList filters;
     std::transform(translators.begin(), translators.end(), std::back_inserter(filters), NameFilter);
     const auto translatorFor = [&](const QString& filter) {
@@ -81,7 +104,10 @@ PanelResult RunPanel(QFileDialog::AcceptMode mode, const Translators& translator
     };
 
     const QPointer<QFileDialog> panel = new QFileDialog(Platform::MainWindow::Current());
+    panel->setWindowTitle(Text(title));
     panel->setAcceptMode(mode);
+    panel->setIconProvider(&formatNames);
+    panel->setOption(QFileDialog::HideNameFilterDetails, mode == QFileDialog::AcceptOpen);
     panel->setNameFilters(filters);
     if (mode == QFileDialog::AcceptSave) {
         const auto takeSuffix = [&](const QString& filter) {
@@ -92,7 +118,11 @@ PanelResult RunPanel(QFileDialog::AcceptMode mode, const Translators& translator
         panel->selectFile(file);
     } else {
         panel->setFileMode(several ? QFileDialog::ExistingFiles : QFileDialog::ExistingFile);
+        panel->selectNameFilter(NameFilter(AllImportable()));
     }
+    panel->resize(kPanelSize);
+    if (auto* const list = panel->findChild<QTreeView*>())
+        list->header()->setSectionResizeMode(QHeaderView::ResizeToContents);
     PanelResult result;
     if (panel->exec() == QDialog::Accepted && panel)
         result = {panel->selectedFiles(), translatorFor(panel->selectedNameFilter())};
@@ -115,7 +145,7 @@ Translator FormatOf(const QString& path, const PanelResult& chosen, const Transl
 
 // Opening
 
-void Show(TGDrawingDocument& document)
+void Show(TGDocument& document)
 {
     document.makeWindowControllers();
     document.synchronizeUIWithDB();
@@ -138,7 +168,7 @@ Platform::Error WhyNotReadable(const QString& path)
     QFile file(path);
     if (!file.open(QFile::ReadOnly))
         return {kTessagramErrors, file.error(), file.errorString()};
-    return {kTessagramErrors, 0, Text("No program part knows this kind of file.")};
+    return {kTessagramErrors, 0, Text("Tessagram cannot read files of this kind.")};
 }
 
 /// A page that was placed on a new sheet is seen whole.
@@ -158,8 +188,15 @@ void MarkSaved(TGDB& db)
 
 const QStringList kNativeExtensions{"tx10", "tx9", "tx8"};
 
+std::unique_ptr<TGDocument> MakeDocument(TGDBDocument::Kind kind)
+{
+    if (kind == TGDBDocument::Kind::symbolLibrary)
+        return std::make_unique<TGSymbolDocument>();
+    return std::make_unique<TGDrawingDocument>();
+}
+
 /// Null, and the user knows why, when the file cannot be read.
-std::unique_ptr<TGDrawingDocument> Read(const QString& path)
+std::unique_ptr<TGDocument> Read(const QString& path)
 {
     constexpr const char* kMessage = "“%1” cannot be opened.";
     const QString name = QFileInfo(path).fileName();
@@ -171,13 +208,7 @@ std::unique_ptr<TGDrawingDocument> Read(const QString& path)
         Tell(kMessage, name, WhyNotReadable(path));
         return nullptr;
     }
-    if (translator->DocumentKind() != TGDBDocument::Kind::drawing) {
-        Tell(kMessage, name,
-             {kTessagramErrors, 0,
-              Text("It is a symbol library. Import it into a drawing to use its symbols.")});
-        return nullptr;
-    }
-    auto document = std::make_unique<TGDrawingDocument>();
+    auto document = MakeDocument(translator->DocumentKind());
     TGDB& db = *document->DB();
     Platform::Error error;
     if (!ReadFileWithXTNLTranslator(translator, &db, url, {}, &error)) {
@@ -246,7 +277,14 @@ TGDrawingDocument* NewDocument()
     return document;
 }
 
-TGDrawingDocument* OpenDocument(const QString& path)
+TGDocument* NewLibrary()
+{
+    auto* const document = new TGSymbolDocument;
+    Show(*document);
+    return document;
+}
+
+TGDocument* OpenDocument(const QString& path)
 {
     const QFileInfo info(path);
     const QString file = info.exists() ? info.canonicalFilePath() : info.absoluteFilePath();
@@ -254,27 +292,28 @@ TGDrawingDocument* OpenDocument(const QString& path)
             FindDocument([&](const TGDocument& document) { return document.filePath() == file; })) {
         open->Window()->raise();
         open->Window()->activateWindow();
-        return dynamic_cast<TGDrawingDocument*>(open);
+        return open;
     }
-    TGDrawingDocument* const document = Read(file).release();
+    TGDocument* const document = Read(file).release();
     if (!document)
         return nullptr;
+    const auto window = document->DB()->WindowPosition();
+    const bool wasSeen = window && !window->Names().isEmpty();
     Show(*document);
-    if (!document->translator())
-        document->zoomToFitDrawing();
+    if (auto* const drawing = dynamic_cast<TGDrawingDocument*>(document); drawing && !wasSeen)
+        drawing->zoomToFitDrawing();
     return document;
 }
 
 void ChooseAndOpenDocuments()
 {
-    const Translators readers = Chosen([](const TGFileTranslatorBase& translator) {
-        return translator.Reads() && translator.DocumentKind() == TGDBDocument::Kind::drawing;
-    });
+    const Translators readers =
+        Chosen([](const TGFileTranslatorBase& translator) { return translator.Reads(); });
     const TGPtr<TGDBDocument> front = TGDB::FindDocument(FrontDrawingWindow());
-    const PanelResult chosen = RunPanel(QFileDialog::AcceptOpen, readers, {}, true);
+    const PanelResult chosen = RunPanel("Open", QFileDialog::AcceptOpen, readers, {}, true);
     bool opened = false;
     for (const QString& path : chosen.paths)
-        opened |= OpenDocument(path) != nullptr;
+        opened |= dynamic_cast<TGDrawingDocument*>(OpenDocument(path)) != nullptr;
 
     // The empty drawing that the program began with has done its duty.
     const auto* const before = dynamic_cast<TGDrawingDocument*>(front.Get());
@@ -298,7 +337,7 @@ bool SaveDocumentAs(TGDocument& document)
                translator.DocumentKind() == document.DocumentKind();
     });
     const PanelResult chosen =
-        RunPanel(QFileDialog::AcceptSave, formats,
+        RunPanel("Save As", QFileDialog::AcceptSave, formats,
                  document.filePath().isEmpty() ? document.DisplayName() : document.filePath());
     if (chosen.paths.isEmpty() || !self)
         return false;
@@ -306,11 +345,19 @@ bool SaveDocumentAs(TGDocument& document)
     return Save(document, path, FormatOf(path, chosen, formats));
 }
 
+bool CanExport(const TGDocument& document, const TGFileTranslatorBase& translator)
+{
+    return translator.Writes() && (document.DocumentKind() == TGDBDocument::Kind::drawing ||
+                                   translator.DocumentKind() == document.DocumentKind());
+}
+
 bool ExportDocument(TGDocument& document, std::shared_ptr<TGFileTranslatorBase> translator)
 {
     const TGPtr<TGDBDocument> self(&document);
-    const PanelResult chosen =
-        RunPanel(QFileDialog::AcceptSave, {translator}, QFileInfo(document.DisplayName()).completeBaseName());
+    const QString name = QFileInfo(document.DisplayName()).completeBaseName();
+    const QString besideFile =
+        document.filePath().isEmpty() ? name : QFileInfo(document.filePath()).dir().filePath(name);
+    const PanelResult chosen = RunPanel("Export", QFileDialog::AcceptSave, {translator}, besideFile);
     return !chosen.paths.isEmpty() && self && Write(document, chosen.paths.front(), translator);
 }
 
@@ -325,7 +372,7 @@ bool MayClose(TGDocument& document)
     const TGPtr<TGDBDocument> self(&document);
     const short answer = TGStandardAlert3(
         0, Text("Do you want to save the changes in “%1”?").arg(document.DisplayName()),
-        Text("They are lost if you don't."), Text("Save"), Text("Don't Save"), Text("Cancel"));
+        Text("They are lost if you don’t."), Text("Save"), Text("Don’t Save"), Text("Cancel"));
     if (!self)
         return true;
     return answer == 1 ? SaveDocument(document) : answer == 2;
@@ -348,7 +395,7 @@ void ChooseAndImport(TGDrawingDocument& document)
     const TGPtr<TGDBDocument> self(&document);
     const Translators readers =
         Chosen([](const TGFileTranslatorBase& translator) { return translator.Reads(); });
-    const PanelResult chosen = RunPanel(QFileDialog::AcceptOpen, readers, {});
+    const PanelResult chosen = RunPanel("Import", QFileDialog::AcceptOpen, readers);
     if (!chosen.paths.isEmpty() && self)
         ImportFile(document, chosen.paths.front(), nullptr);
 }

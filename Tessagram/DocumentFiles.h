@@ -14,14 +14,17 @@ class TGFileTranslatorBase;
 
 /// An empty drawing in a window of its own.
 TGDrawingDocument* NewDocument();
-/// The drawing of the file in a window of its own; the window that shows it already comes to the front. Null
-/// when the file cannot be read.
-TGDrawingDocument* OpenDocument(const QString& path);
+/// A symbol library without symbols.
+TGDocument* NewLibrary();
+/// The file's drawing or library in a window of its own; the window that shows it already comes to the front.
+/// Null when the file cannot be read.
+TGDocument* OpenDocument(const QString& path);
 void ChooseAndOpenDocuments();
 
 /// False when the drawing is not saved, for whatever reason; the old file is as it was then.
 bool SaveDocument(TGDocument& document);
 bool SaveDocumentAs(TGDocument& document);
+bool CanExport(const TGDocument& document, const TGFileTranslatorBase& translator);
 /// Saves a copy in another format; the document stays with its own file.
 bool ExportDocument(TGDocument& document, std::shared_ptr<TGFileTranslatorBase> translator);
 /// Asks whether changes are to be saved. False when the document is to stay open.

@@ -1,33 +1,22 @@
 #include "Tessagram/MainMenu.h"
 
 #include "QuorCommon/TGLog.h"
+#include "Tessagram/DocumentWindow.h"
 #include "Tessagram/MenuItems.h"
-#include "Tessagram/TGDrawingDocument.h"
 #include "Tessagramdb/LocalizedText.h"
 
 #include <QKeyEvent>
-#include <QMainWindow>
 #include <QMenuBar>
 
 #include <algorithm>
 
 namespace {
 
-using Document = TGDrawingDocument;
 using Item = MenuItem;
 
-Document* DocumentOf(const QMainWindow& window)
+bool CanRun(const Item& item, TGDocument& document)
 {
-    for (TGDBDocument* document : TGDBDocument::OpenDocuments()) {
-        if (document->Window() == &window)
-            return dynamic_cast<Document*>(document);
-    }
-    return nullptr;
-}
-
-bool CanRun(const Item& item, Document& document)
-{
-    return !item.canRun || item.canRun(document);
+    return item.run.Takes(document) && (!item.canRun || item.canRun(document));
 }
 
 /// The menus of one window: its items follow the drawing whenever a menu opens. Keys are looked up here, and
@@ -35,7 +24,7 @@ bool CanRun(const Item& item, Document& document)
 class WindowMenus : public QObject
 {
 public:
-    explicit WindowMenus(QMainWindow& window) : QObject(&window), mWindow(window)
+    explicit WindowMenus(DocumentWindow& window) : QObject(&window), mWindow(window)
     {
         window.installEventFilter(this);
         QMenu* menu = nullptr;
@@ -49,6 +38,7 @@ public:
                 menu = AddSubmenu(*menu, item);
                 break;
             case Item::Kind::endOfSubmenu:
+                HideIfEmpty(*menu);
                 menu = static_cast<QMenu*>(menu->parent());
                 break;
             case Item::Kind::separator:
@@ -60,6 +50,8 @@ public:
                 break;
             }
         }
+        for (const QAction* each : window.menuBar()->actions())
+            HideIfEmpty(*each->menu());
     }
 
 protected:
@@ -70,7 +62,7 @@ protected:
             return false;
         const auto& key = static_cast<const QKeyEvent&>(*event);
         const QKeyCombination pressed(key.modifiers() & ~Qt::KeypadModifier, Qt::Key(key.key()));
-        Document* const document = DocumentOf(mWindow);
+        TGDocument* const document = Document();
         for (const Item& item : MenuItems()) {
             const bool matches = key.key() != 0 && std::ranges::count(item.keys, pressed) > 0;
             if (matches && document && CanRun(item, *document)) {
@@ -82,15 +74,21 @@ protected:
     }
 
 private:
+    TGDocument* Document() const { return dynamic_cast<TGDocument*>(mWindow.document().Get()); }
+
+    static void HideIfEmpty(QMenu& menu) { menu.menuAction()->setVisible(!menu.isEmpty()); }
+
     QMenu* AddSubmenu(QMenu& menu, const Item& item)
     {
         QMenu* const submenu = menu.addMenu(LocalizedText(QString::fromUtf8(item.title)));
         submenu->setParent(&menu, submenu->windowFlags());
+        if (item.fill && item.fill.Takes(*Document()))
+            submenu->addAction(QString()); // until it opens
         connect(submenu, &QMenu::aboutToShow, this, [this, submenu, &item] {
             if (!item.fill)
                 return BringUpToDate(*submenu);
             submenu->clear();
-            if (Document* const document = DocumentOf(mWindow))
+            if (TGDocument* const document = Document())
                 item.fill(*document, *submenu);
             if (submenu->isEmpty())
                 submenu->addAction(LocalizedText(QStringLiteral("None")))->setEnabled(false);
@@ -103,8 +101,9 @@ private:
         QAction* const action = menu.addAction(Title(item, false));
         action->setData(item.command);
         action->setCheckable(item.isOn && !item.titleWhenOn);
+        action->setVisible(item.run.Takes(*Document()));
         connect(action, &QAction::triggered, this, [this, &item] {
-            if (Document* const document = DocumentOf(mWindow))
+            if (TGDocument* const document = Document())
                 item.run(*document);
         });
     }
@@ -119,10 +118,10 @@ private:
 
     void BringUpToDate(const QMenu& menu)
     {
-        Document* const document = DocumentOf(mWindow);
+        TGDocument* const document = Document();
         for (QAction* action : menu.actions()) {
             const auto item = std::ranges::find(MenuItems(), action->data().toLongLong(), &Item::command);
-            if (!document || action->data().isNull() || item == MenuItems().end())
+            if (!document || !action->isVisible() || action->data().isNull() || item == MenuItems().end())
                 continue;
             const bool isOn = item->isOn && item->isOn(*document);
             action->setEnabled(CanRun(*item, *document));
@@ -131,12 +130,12 @@ private:
         }
     }
 
-    QMainWindow& mWindow;
+    DocumentWindow& mWindow;
 };
 
 } // namespace
 
-void FillMainMenu(QMainWindow& window)
+void FillMainMenu(DocumentWindow& window)
 {
     new WindowMenus(window);
 }

@@ -5,16 +5,18 @@
 #include "Tessagramdb/Clipboard.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DuplicateOffsets.h"
-#include "Tessagramdb/Edit/EditHandler.h"
 #include "Tessagramdb/External/TGFileTranslator.h"
 #include "Tessagramdb/MenuCommands.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/RotateSelection.h"
 #include "Tessagramdb/TGUserDefaults.h"
+#include "Tessagramdb/ViewRec.h"
 
 #include <QApplication>
+#include <QClipboard>
 #include <QFileInfo>
 #include <QMenu>
+#include <QMimeData>
 
 #include <algorithm>
 #include <functional>
@@ -29,7 +31,7 @@ constexpr Item Menu(const char* title)
 {
     return {.kind = Item::Kind::menu, .title = title};
 }
-constexpr Item Submenu(const char* title, void (*fill)(Document&, QMenu&) = nullptr)
+constexpr Item Submenu(const char* title, DocumentFunction<void, QMenu&> fill = {})
 {
     return {.kind = Item::Kind::submenu, .title = title, .fill = fill};
 }
@@ -42,33 +44,34 @@ constexpr Item Keys(QKeyCombination key, void (*run)(Document&))
 
 // What can be done now
 
-bool HasSelection(Document& document)
+bool HasSelection(TGDocument& document)
 {
-    return document.DB()->CountSelected() > 0;
+    return document.hasSelection();
 }
 
-bool CanUndo(Document& document)
+bool CanUndo(TGDocument& document)
 {
     return document.UndoManager()->CanUndo();
 }
 
-bool CanRedo(Document& document)
+bool CanRedo(TGDocument& document)
 {
-    return document.UndoManager()->CanRedo() && document.DB()->RedoAvailable(); // saving ends it
+    return document.canRedo();
+}
+
+bool CanPaste(TGDocument&)
+{
+    const QMimeData* const offered = QGuiApplication::clipboard()->mimeData();
+    return offered && std::ranges::any_of(
+                          tgPBReadTypes, [offered](const QString& type) { return offered->hasFormat(type); });
+}
+
+bool HasPreviousView(Document& document)
+{
+    return document.DB()->GetPreviousView().Zoom() > 0;
 }
 
 // What takes more than one call
-
-void Clear(Document& document)
-{
-    const TGPtr<TGDB> db = document.DB();
-    ResetOffsets();
-    db->SetUndo();
-    db->InvalSelection();
-    db->DeleteUndoSelected();
-    db->InvalSelectionInfo();
-    FindAndSetEditObj(db);
-}
 
 template <void (TGDB::*select)()>
 void Select(Document& document)
@@ -119,15 +122,16 @@ void AddItem(QMenu& menu, const QString& title, qint64 command, std::function<vo
     QObject::connect(action, &QAction::triggered, qApp, std::move(run), Qt::QueuedConnection);
 }
 
-void FillExport(Document& document, QMenu& menu)
+void FillExport(TGDocument& document, QMenu& menu)
 {
     qint64 command = cmdTranslator;
     for (const auto& translator : FileTranslators()) {
-        if (translator->Writes() && translator->DocumentKind() == document.DocumentKind())
-            AddItem(menu, translator->Name(), command, [self = TGPtr<TGDBDocument>(&document), translator] {
-                if (self)
-                    ExportDocument(static_cast<Document&>(*self), translator);
-            });
+        if (CanExport(document, *translator))
+            AddItem(menu, translator->Name() + u'…', command,
+                    [self = TGPtr<TGDBDocument>(&document), translator] {
+                        if (self)
+                            ExportDocument(static_cast<TGDocument&>(*self), translator);
+                    });
         ++command;
     }
 }
@@ -147,7 +151,7 @@ void FillRecentImports(Document& document, QMenu& menu)
     }
 }
 
-void FillStationery(Document&, QMenu& menu)
+void FillStationery(TGDocument&, QMenu& menu)
 {
     for (const QString& path : readableStationery())
         AddItem(menu, QFileInfo(path).completeBaseName(), cmdStationeryFile,
@@ -161,14 +165,15 @@ constexpr auto kCtrl = Qt::CTRL;
 // clang-format off
 constexpr Item kItems[] = {
     Menu("&File"),
-    {.title = "&New", .command = cmdNew, .keys = {kCtrl | Qt::Key_N}, .run = [](Document&) { NewDocument(); }},
+    {.title = "&New", .command = cmdNew, .keys = {kCtrl | Qt::Key_N}, .run = [](TGDocument&) { NewDocument(); }},
+    {.title = "New &Library", .command = cmdNewLibrary, .keys = {kCtrl | kShift | Qt::Key_N}, .run = [](TGDocument&) { NewLibrary(); }},
     Submenu("New from S&tationery", FillStationery),
     kEndOfSubmenu,
-    {.title = "&Open…", .command = cmdOpen, .keys = {kCtrl | Qt::Key_O}, .run = [](Document&) { ChooseAndOpenDocuments(); }},
+    {.title = "&Open…", .command = cmdOpen, .keys = {kCtrl | Qt::Key_O}, .run = [](TGDocument&) { ChooseAndOpenDocuments(); }},
     kSeparator,
-    {.title = "&Close", .command = cmdClose, .keys = {kCtrl | Qt::Key_W}, .run = [](Document& d) { d.Window()->close(); }},
-    {.title = "&Save", .command = cmdSave, .keys = {kCtrl | Qt::Key_S}, .run = [](Document& d) { SaveDocument(d); }},
-    {.title = "Save &As…", .command = cmdSaveAs, .keys = {kCtrl | kAlt | Qt::Key_S}, .run = [](Document& d) { SaveDocumentAs(d); }},
+    {.title = "&Close", .command = cmdClose, .keys = {kCtrl | Qt::Key_W}, .run = [](TGDocument& d) { d.Window()->close(); }},
+    {.title = "&Save", .command = cmdSave, .keys = {kCtrl | Qt::Key_S}, .run = [](TGDocument& d) { SaveDocument(d); }},
+    {.title = "Save &As…", .command = cmdSaveAs, .keys = {kCtrl | kAlt | Qt::Key_S}, .run = [](TGDocument& d) { SaveDocumentAs(d); }},
     kSeparator,
     {.title = "&Import…", .command = cmdImport, .run = ChooseAndImport},
     Submenu("I&mport Again", FillRecentImports),
@@ -176,16 +181,16 @@ constexpr Item kItems[] = {
     Submenu("&Export", FillExport),
     kEndOfSubmenu,
     kSeparator,
-    {.title = "&Quit", .command = cmdQuit, .keys = {kCtrl | Qt::Key_Q}, .run = [](Document&) { Quit(); }},
+    {.title = "&Quit", .command = cmdQuit, .keys = {kCtrl | Qt::Key_Q}, .run = [](TGDocument&) { Quit(); }},
 
     Menu("&Edit"),
-    {.title = "&Undo", .command = cmdUndo, .keys = {kCtrl | Qt::Key_Z}, .run = [](Document& d) { d.UndoManager()->Undo(); }, .canRun = CanUndo},
-    {.title = "&Redo", .command = cmdRedo, .keys = {kCtrl | kShift | Qt::Key_Z}, .run = [](Document& d) { d.UndoManager()->Redo(); }, .canRun = CanRedo},
+    {.title = "&Undo", .command = cmdUndo, .keys = {kCtrl | Qt::Key_Z}, .run = [](TGDocument& d) { d.UndoManager()->Undo(); }, .canRun = CanUndo},
+    {.title = "&Redo", .command = cmdRedo, .keys = {kCtrl | kShift | Qt::Key_Z}, .run = [](TGDocument& d) { d.UndoManager()->Redo(); }, .canRun = CanRedo},
     kSeparator,
-    {.title = "Cu&t", .command = cmdCut, .keys = {kCtrl | Qt::Key_X}, .run = [](Document& d) { d.DB()->CutCommand(TGClipboard()); }, .canRun = HasSelection},
-    {.title = "&Copy", .command = cmdCopy, .keys = {kCtrl | Qt::Key_C}, .run = [](Document& d) { d.DB()->CopyCommand(TGClipboard()); }, .canRun = HasSelection},
-    {.title = "&Paste", .command = cmdPaste, .keys = {kCtrl | Qt::Key_V}, .run = [](Document& d) { d.DB()->PasteCommand(TGClipboard()); }},
-    {.title = "&Delete", .command = cmdClear, .keys = {Qt::Key_Delete, Qt::Key_Backspace}, .run = Clear, .canRun = HasSelection},
+    {.title = "Cu&t", .command = cmdCut, .keys = {kCtrl | Qt::Key_X}, .run = [](TGDocument& d) { d.cut(); }, .canRun = HasSelection},
+    {.title = "&Copy", .command = cmdCopy, .keys = {kCtrl | Qt::Key_C}, .run = [](TGDocument& d) { d.copy(); }, .canRun = HasSelection},
+    {.title = "&Paste", .command = cmdPaste, .keys = {kCtrl | Qt::Key_V}, .run = [](TGDocument& d) { d.paste(); }, .canRun = CanPaste},
+    {.title = "&Delete", .command = cmdClear, .keys = {Qt::Key_Delete, Qt::Key_Backspace}, .run = [](TGDocument& d) { d.clear(); }, .canRun = HasSelection},
     {.title = "Dup&licate", .command = cmdDuplicate, .keys = {kCtrl | Qt::Key_D}, .run = [](Document& d) { d.DB()->DuplicateSelection(); }, .canRun = HasSelection},
     kSeparator,
     {.title = "Select &All", .command = cmdSelectAll, .keys = {kCtrl | Qt::Key_A}, .run = Select<&TGDB::SelectAll>},
@@ -222,11 +227,12 @@ constexpr Item kItems[] = {
     {.title = "Fit &Drawing", .command = cmdReduceToFitDrawing, .keys = {kCtrl | Qt::Key_F}, .run = [](Document& d) { d.zoomToFitDrawing(); }},
     {.title = "Fit &Content", .command = cmdReduceToFitContent, .keys = {kCtrl | kShift | Qt::Key_F}, .run = [](Document& d) { FitRect(d, d.DB()->ObjectExtents()); }},
     {.title = "Fit &Selection", .command = cmdDisplaySelection, .run = [](Document& d) { FitRect(d, d.DB()->SelectedBounds()); }, .canRun = HasSelection},
-    {.title = "&Previous View", .command = cmdPreviousView, .keys = {Qt::Key_3}, .run = [](Document& d) { d.previousView(); }},
+    {.title = "&Previous View", .command = cmdPreviousView, .keys = {Qt::Key_3}, .run = [](Document& d) { d.previousView(); }, .canRun = HasPreviousView},
     kSeparator,
     {.title = "&Rulers", .command = cmdToggleRulers, .run = [](Document& d) { d.toggleRulers(); }, .isOn = [](Document& d) { return d.DB()->RulerOn(); }},
     {.title = "&Grid", .command = cmdToggleGrid, .run = [](Document& d) { d.DB()->SetGridOn(!d.DB()->GridOn()); }, .isOn = [](Document& d) { return d.DB()->GridOn(); }},
     {.title = "G&uidelines", .command = cmdShowHideGuideLines, .run = [](Document& d) { d.toggleGuidelines(); }, .isOn = [](Document& d) { return d.DB()->GuidelinesVisible(); }},
+    {.title = "S&nap to Grid", .command = cmdToggleGridSnap, .run = [](Document& d) { d.DB()->SetGridSnap(!d.DB()->GridSnap()); }, .isOn = [](Document& d) { return d.DB()->GridSnap(); }},
     {.title = "&WYSIWYG Line Weights", .command = cmdWYSIWYGLineWeights, .run = [](Document& d) { d.WYSIWYGCommand(); }, .isOn = [](Document& d) { return d.DB()->WYSIWYG(); }},
     kSeparator,
     {.title = "Hide Dimensions", .command = cmdHideDimensions, .run = Flip<Defaults::HideDimensions, Defaults::SetHideDimensions>, .isOn = IsOn<Defaults::HideDimensions>, .titleWhenOn = "Show Dimensions"},

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "Tessagram/DocumentFunction.h"
+
 #include <Qt>
 #include <QtGlobal>
 
@@ -7,7 +9,6 @@
 #include <span>
 
 class QMenu;
-class TGDrawingDocument;
 
 /// A command with its place in the menus, its keys and what it does.
 struct MenuItem
@@ -18,11 +19,11 @@ struct MenuItem
     const char* title = nullptr; ///< null for a command that has only keys
     qint64 command = 0;
     std::array<QKeyCombination, 2> keys{};
-    void (*run)(TGDrawingDocument&) = nullptr;
-    bool (*canRun)(TGDrawingDocument&) = nullptr; ///< null: always
-    bool (*isOn)(TGDrawingDocument&) = nullptr;
+    DocumentFunction<void> run{};
+    DocumentFunction<bool> canRun{}; ///< none: always
+    DocumentFunction<bool> isOn{};
     const char* titleWhenOn = nullptr; ///< instead of a check mark
-    void (*fill)(TGDrawingDocument&, QMenu&) = nullptr;
+    DocumentFunction<void, QMenu&> fill{};
 };
 
 /// The main menu from left to right and top to bottom, then the commands that have keys only.

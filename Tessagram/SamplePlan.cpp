@@ -276,7 +276,6 @@ void SamplePlan::SetUpSheet()
     mDB->SetStripLeadingZeros(false);
     mDB->SetStripTrailingZeros(false);
     mDB->SetWYSIWYG(true);
-    mDB->SetZoom(0.9); // the whole sheet on a usual screen
     mDB->CurrentLayer()->SetName(QStringLiteral("Floors"));
 }
 

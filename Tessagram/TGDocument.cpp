@@ -1,11 +1,23 @@
 #include "Tessagram/TGDocument.h"
 
+#include "BMUtilities/Alerts.h"
+#include "Platform/Clock.h"
+#include "Platform/InputState.h"
+#include "Tessagram/DocumentFiles.h"
+#include "Tessagram/DocumentWindow.h"
+#include "Tessagramdb/ApplicationState.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/LocalizedText.h"
+#include "Tessagramdb/TGUserDefaults.h"
 
 #include <QFileInfo>
 
+#include <algorithm>
+#include <chrono>
+
 namespace {
+
+constexpr std::chrono::seconds kReminderPeriod(5);
 
 /// One that no open document has.
 QString UntitledName()
@@ -38,11 +50,25 @@ TGDocument::TGDocument(Kind kind) : mKind(kind), mPrintInfo(LyingSheet()), mDB(s
     // What a new drawing begins with is no change.
     mDB->SetBeenSaved(true);
     mDB->SetBeenSaved(false);
+
+    // Undo steps and most settings announce themselves.
+    const auto markSoon = [this](const Platform::Notification&) { markEditedSoon(); };
+    auto& center = Platform::NotificationCenter::Default();
+    mStepObserver =
+        center.Observe(QStringLiteral("TGDBSelectionInfoInvalidNotification"), mDB->DBValue(), markSoon);
+    mChangeObserver = center.Observe(QStringLiteral("TGDBChangedNotification"), mDB->DBValue(), markSoon);
+    mMarkTimer.setSingleShot(true);
+    connect(&mMarkTimer, &QTimer::timeout, this, &TGDocument::markEdited);
+    connect(&mReminderTimer, &QTimer::timeout, this, &TGDocument::remindToSave);
+    mReminderTimer.setObjectName(QStringLiteral("reminder"));
+    mReminderTimer.start(kReminderPeriod);
 }
 
 TGDocument::~TGDocument()
 {
-    mDB.reset(); // while this is still the document that it can ask
+    // While this is still the document that they can ask.
+    mWindow.reset();
+    mDB.reset();
 }
 
 TGPtr<TGDB> TGDocument::DB() const
@@ -94,4 +120,65 @@ void TGDocument::RedoTGDBOperation(TGPtr<TGDB> db)
 {
     mUndoManager->Register([document = TGPtr<TGDBDocument>(this), db] { document->UndoTGDBOperation(db); });
     db->Redo();
+}
+
+bool TGDocument::canRedo() const
+{
+    return mUndoManager->CanRedo();
+}
+
+// The window
+
+void TGDocument::setWindow(std::unique_ptr<DocumentWindow> window)
+{
+    mWindow = std::move(window);
+    mWindow->setCloseHandler([this] {
+        if (!MayClose(*this))
+            return false;
+        deleteLater();
+        return true;
+    });
+}
+
+QWidget* TGDocument::Window() const
+{
+    return mWindow.get();
+}
+
+void TGDocument::synchronizeUIWithDB()
+{
+    markEdited();
+}
+
+// Unsaved changes
+
+void TGDocument::markEdited()
+{
+    if (!mWindow)
+        return;
+    mWindow->synchronizeWindowTitleWithDocumentName();
+    mWindow->setWindowModified(isEdited());
+}
+
+void TGDocument::remindToSave()
+{
+    markEdited();
+    const double now = Platform::Time();
+    if (!isEdited()) {
+        mEditedSince = 0;
+        return;
+    }
+    if (mEditedSince == 0)
+        mEditedSince = now;
+    const double delay = TGUserDefaults::SaveDelay();
+    const bool isDue = TGUserDefaults::SavePrompt() && delay > 0 && now - mEditedSince >= delay;
+    if (!isDue || AppIsModal() || Platform::InputState::HeldButtons() != Qt::NoButton)
+        return;
+    mEditedSince = now; // the timer goes on while the question waits
+    const TGPtr<TGDBDocument> self(this);
+    const bool save = TGStandardAlert2(
+        1, LocalizedText(QStringLiteral("“%1” has changes that are not saved.")).arg(DisplayName()), {},
+        LocalizedText(QStringLiteral("Save")), LocalizedText(QStringLiteral("Not Now")));
+    if (save && self)
+        SaveDocument(*this);
 }

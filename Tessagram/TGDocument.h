@@ -1,19 +1,22 @@
 #pragma once
 
+#include "Platform/NotificationCenter.h"
 #include "Platform/PrintInfo.h"
 #include "Platform/UndoManager.h"
 #include "Tessagramdb/DB/TGDBApplication.h"
 
 #include <QObject>
 #include <QString>
+#include <QTimer>
 
 #include <memory>
 
+class DocumentWindow;
 class TGFileTranslatorBase;
 
-/// A document: it owns one drawing, its undo steps and how it prints, and knows the file that holds it. It
-/// frees itself once its window has closed, so whoever keeps one over a call that runs events keeps a
-/// TGPtr<TGDBDocument>.
+/// A document: it owns one drawing, its window, its undo steps and how it prints, and knows the file that
+/// holds it. It frees itself once its window has closed, so whoever keeps one over a call that runs events
+/// keeps a TGPtr<TGDBDocument>.
 class TGDocument : public QObject, public TGDBDocument
 {
 public:
@@ -42,7 +45,29 @@ public:
     /// There is something that a save would keep.
     bool isEdited() const;
 
+    /// Makes the window. It shows what the document holds after synchronizeUIWithDB().
+    virtual void makeWindowControllers() = 0;
+    /// After the drawing was read or replaced.
+    virtual void synchronizeUIWithDB();
+    QWidget* Window() const override;
+
+    // What the Edit menu asks of every document.
+    virtual bool hasSelection() const = 0;
+    virtual bool canRedo() const;
+    virtual void cut() = 0;
+    virtual void copy() = 0;
+    virtual void paste() = 0;
+    virtual void clear() = 0;
+
+protected:
+    void setWindow(std::unique_ptr<DocumentWindow> window);
+    /// The window's title and its mark follow when the program is idle again.
+    void markEditedSoon() { mMarkTimer.start(0); }
+
 private:
+    void markEdited();
+    void remindToSave();
+
     Kind mKind;
     Platform::PrintInfo mPrintInfo;
     Platform::UndoManager mOwnUndoManager;
@@ -53,4 +78,10 @@ private:
     std::shared_ptr<TGFileTranslatorBase> mTranslator;
     quint64 mSavedPlace = 0; ///< among the undo steps
     int mOtherChanges = 0;
+    std::unique_ptr<DocumentWindow> mWindow;
+    Platform::NotificationObserver mStepObserver;
+    Platform::NotificationObserver mChangeObserver;
+    QTimer mMarkTimer;
+    QTimer mReminderTimer{this};
+    double mEditedSince = 0; ///< or since the last reminder; 0 while there are no changes
 };

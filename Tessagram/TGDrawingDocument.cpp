@@ -1,27 +1,16 @@
 #include "Tessagram/TGDrawingDocument.h"
 
-#include "BMUtilities/Alerts.h"
-#include "Platform/Clock.h"
-#include "Platform/InputState.h"
-#include "Tessagram/DocumentFiles.h"
 #include "Tessagram/TGDrawingCanvas.h"
 #include "Tessagram/TGDrawingWindowController.h"
-#include "Tessagramdb/ApplicationState.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/LocalizedText.h"
-#include "Tessagramdb/TGUserDefaults.h"
 #include "Tessagramdb/ViewRec.h"
 
-#include <QScrollBar>
-
 #include <algorithm>
-#include <chrono>
 #include <cmath>
 #include <numbers>
 
 namespace {
 
-constexpr std::chrono::seconds kReminderPeriod(5);
 /// Around a drawing that is shown whole, as a share of its size.
 constexpr double kFitMargin = 0.03;
 constexpr double kZoomStep = std::numbers::sqrt2;
@@ -37,22 +26,7 @@ double NextZoom(double zoom, int direction)
 
 } // namespace
 
-TGDrawingDocument::TGDrawingDocument() : TGDocument(Kind::drawing)
-{
-    // Undo steps and most settings announce themselves. The mark follows when the program is idle again.
-    const auto markSoon = [this](const Platform::Notification&) { mMarkTimer.start(0); };
-    auto& center = Platform::NotificationCenter::Default();
-    mStepObserver =
-        center.Observe(QStringLiteral("TGDBSelectionInfoInvalidNotification"), DB()->DBValue(), markSoon);
-    mChangeObserver = center.Observe(QStringLiteral("TGDBChangedNotification"), DB()->DBValue(), markSoon);
-    mMarkTimer.setSingleShot(true);
-    connect(&mMarkTimer, &QTimer::timeout, this, &TGDrawingDocument::markEdited);
-    connect(&mReminderTimer, &QTimer::timeout, this, &TGDrawingDocument::remindToSave);
-    mReminderTimer.setObjectName(QStringLiteral("reminder"));
-    mReminderTimer.start(kReminderPeriod);
-}
-
-TGDrawingDocument::~TGDrawingDocument() = default;
+TGDrawingDocument::TGDrawingDocument() : TGDocument(Kind::drawing) {}
 
 TGDrawingDocument* TGDrawingDocument::Find(TGPtr<TGDB> db)
 {
@@ -63,23 +37,14 @@ TGDrawingDocument* TGDrawingDocument::Find(TGPtr<TGDB> db)
 
 void TGDrawingDocument::makeWindowControllers()
 {
-    mWindowController = std::make_unique<TGDrawingWindowController>(TGPtr<TGDBDocument>(this));
-    mWindowController->setCloseHandler([this] {
-        if (!MayClose(*this))
-            return false;
-        deleteLater();
-        return true;
-    });
+    auto window = std::make_unique<TGDrawingWindowController>(TGPtr<TGDBDocument>(this));
+    mWindowController = window.get();
+    setWindow(std::move(window));
 }
 
 TGPtr<TGDBCanvas> TGDrawingDocument::DrawingCanvas() const
 {
     return mWindowController ? mWindowController->drawingCanvas() : nullptr;
-}
-
-QWidget* TGDrawingDocument::Window() const
-{
-    return mWindowController.get();
 }
 
 TGRect TGDrawingDocument::visibleRect() const
@@ -95,7 +60,7 @@ void TGDrawingDocument::synchronizeUIWithDB()
     DB()->RestoreWindowPosition();
     DB()->CompleteDocumentSetup();
     mWindowController->synchronizeScrollViewToDB();
-    markEdited();
+    TGDocument::synchronizeUIWithDB();
 }
 
 void TGDrawingDocument::forceRedrawWithLayerMask(unsigned mask)
@@ -182,37 +147,4 @@ void TGDrawingDocument::previousView()
         return;
     DB()->SavePreviousView();
     showView(previous.Origin(), previous.Zoom());
-}
-
-// Unsaved changes
-
-void TGDrawingDocument::markEdited()
-{
-    if (!mWindowController)
-        return;
-    mWindowController->synchronizeWindowTitleWithDocumentName();
-    mWindowController->setWindowModified(isEdited());
-}
-
-void TGDrawingDocument::remindToSave()
-{
-    markEdited();
-    const double now = Platform::Time();
-    if (!isEdited()) {
-        mEditedSince = 0;
-        return;
-    }
-    if (mEditedSince == 0)
-        mEditedSince = now;
-    const double delay = TGUserDefaults::SaveDelay();
-    const bool isDue = TGUserDefaults::SavePrompt() && delay > 0 && now - mEditedSince >= delay;
-    if (!isDue || AppIsModal() || Platform::InputState::HeldButtons() != Qt::NoButton)
-        return;
-    mEditedSince = now; // the timer goes on while the question waits
-    const TGPtr<TGDBDocument> self(this);
-    const bool save = TGStandardAlert2(
-        1, LocalizedText(QStringLiteral("“%1” has changes that are not saved.")).arg(DisplayName()), {},
-        LocalizedText(QStringLiteral("Save")), LocalizedText(QStringLiteral("Not Now")));
-    if (save && self)
-        SaveDocument(*this);
 }

@@ -1,14 +1,9 @@
 #pragma once
 
-#include "Platform/NotificationCenter.h"
 #include "QuorCommon/TGPoint.h"
 #include "QuorCommon/TGRect.h"
 #include "Tessagram/TGDocument.h"
 #include "Tessagramdb/MenuCommands.h"
-
-#include <QTimer>
-
-#include <memory>
 
 class TGDrawingWindowController;
 
@@ -17,22 +12,19 @@ class TGDrawingDocument : public TGDocument
 {
 public:
     TGDrawingDocument();
-    ~TGDrawingDocument() override;
 
     /// The document of that drawing; null for one without a window.
     static TGDrawingDocument* Find(TGPtr<TGDB> db);
 
-    /// Makes the window. It shows the drawing after synchronizeUIWithDB().
-    void makeWindowControllers();
+    void makeWindowControllers() override;
     /// Null before the window is made.
-    TGDrawingWindowController* drawingWindowController() const { return mWindowController.get(); }
+    TGDrawingWindowController* drawingWindowController() const { return mWindowController; }
     TGPtr<TGDBCanvas> DrawingCanvas() const override;
-    QWidget* Window() const override;
     /// The part of the drawing that the window shows.
     TGRect visibleRect() const;
 
-    /// After the drawing was read or replaced: the window takes over its size, zoom and place.
-    void synchronizeUIWithDB();
+    /// The window takes over the drawing's size, zoom and place.
+    void synchronizeUIWithDB() override;
 
     /// Shows this point of the drawing in the window's top left corner, at this zoom, before it returns.
     /// Every change of the view goes through here; the zoom is kept within the drawing's limits.
@@ -63,18 +55,18 @@ public:
     void toggleGuidelines();
     void WYSIWYGCommand();
 
+    bool hasSelection() const override;
+    bool canRedo() const override;
+    void cut() override;
+    void copy() override;
+    void paste() override;
+    void clear() override;
+
     /// Asks the user when something that is locked is about to change.
     bool selectionIsUnlockedOrPermissionGrantedToModify();
 
 private:
     void zoomTo(double zoom);
-    void markEdited();
-    void remindToSave();
 
-    std::unique_ptr<TGDrawingWindowController> mWindowController;
-    Platform::NotificationObserver mStepObserver;
-    Platform::NotificationObserver mChangeObserver;
-    QTimer mMarkTimer;
-    QTimer mReminderTimer{this};
-    double mEditedSince = 0; ///< or since the last reminder; 0 while there are no changes
+    TGDrawingWindowController* mWindowController = nullptr;
 };

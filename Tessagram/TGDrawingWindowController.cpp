@@ -1,14 +1,10 @@
 #include "Tessagram/TGDrawingWindowController.h"
 
-#include "Platform/InputState.h"
-#include "Platform/MainWindow.h"
 #include "Tessagram/CanvasSplitViewController.h"
-#include "Tessagram/MainMenu.h"
 #include "Tessagram/TGCanvasScrollView.h"
 #include "Tessagram/TGDrawingCanvas.h"
 #include "Tessagramdb/DB/TGDB.h"
 
-#include <QCloseEvent>
 #include <QScreen>
 
 namespace {
@@ -19,22 +15,19 @@ constexpr double kShareOfScreen = 0.85;
 } // namespace
 
 TGDrawingWindowController::TGDrawingWindowController(TGPtr<TGDBDocument> document)
-    : mDocument(document), mDrawingScrollView(new TGCanvasScrollView),
+    : DocumentWindow(document), mDrawingScrollView(new TGCanvasScrollView),
       mCanvasSplitViewController(new CanvasSplitViewController(*mDrawingScrollView))
 {
     setCentralWidget(mCanvasSplitViewController);
     resize((QSizeF(screen()->availableSize()) * kShareOfScreen).toSize().boundedTo(kLargestNewWindow));
-    FillMainMenu(*this);
 
     drawingCanvas()->completeInitializationWithDocument(document);
     connect(mDrawingScrollView, &TGCanvasScrollView::boundsDidChange, this,
             &TGDrawingWindowController::boundsDidChange);
     observeDrawing();
     mCanvasSplitViewController->setRulersVisible(db()->RulerOn());
-    synchronizeWindowTitleWithDocumentName();
     synchronizeScrollViewToDB();
     makeCanvasFirstResponder();
-    Platform::MainWindow::Register(*this);
 }
 
 TGDrawingWindowController::~TGDrawingWindowController() = default;
@@ -56,7 +49,6 @@ void TGDrawingWindowController::observeDrawing()
     observe("TGDBRulerVisibilityChangedNotification",
             [this] { mCanvasSplitViewController->setRulersVisible(db()->RulerOn()); });
     observe("TGDBLayerStateChangedNotification", [this] { synchronizeWindowTitleWithDocumentName(); });
-    observe("TGDBWillDeleteNotification", [this] { mDocument = nullptr; });
 }
 
 // The view
@@ -94,12 +86,6 @@ void TGDrawingWindowController::boundsDidChange()
     mCanvasSplitViewController->invalidateRulers();
 }
 
-void TGDrawingWindowController::synchronizeWindowTitleWithDocumentName()
-{
-    if (mDocument)
-        setWindowTitle(mDocument->DisplayName() + "[*]");
-}
-
 // Redrawing
 
 void TGDrawingWindowController::invalRulerView()
@@ -122,16 +108,9 @@ void TGDrawingWindowController::invalSnapView()
     drawingCanvas()->update();
 }
 
-// Focus and closing
+// Focus
 
 void TGDrawingWindowController::makeCanvasFirstResponder()
 {
     drawingCanvas()->setFocus();
-}
-
-void TGDrawingWindowController::closeEvent(QCloseEvent* event)
-{
-    // A tool that tracks the pointer works on the drawing and comes to its end first.
-    const bool isTracking = Platform::InputState::HeldButtons() != Qt::NoButton;
-    event->setAccepted(!isTracking && (!mMayClose || mMayClose()));
 }

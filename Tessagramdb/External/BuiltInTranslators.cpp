@@ -66,6 +66,7 @@ using Kind = TGDBDocument::Kind;
 // Names are kept in the list of recent imports and never change.
 const QString kDrawingName = QStringLiteral("Tessagram 10");
 const QString kLibraryName = QStringLiteral("Tessagram 10 Library");
+const QString kAllImportableName = QStringLiteral("All Importable");
 
 const TGFileTranslator::Format kNativeFormats[] = {
     {kDrawingName, {"tx10"}, Kind::drawing, AcceptsNative<kDrawingType, 70, 94>, OpenFileTX10, WriteTX10File},
@@ -111,8 +112,7 @@ void InitFileTranslators()
     for (const TGFileTranslator::Format& format : kNativeFormats)
         TGFileTranslator::AddFileTranslator(std::make_shared<TGFileTranslator>(format));
     TGFileTranslator::AddFileTranslator(std::make_shared<PanelChoice>(QStringLiteral("All Files"), true));
-    TGFileTranslator::AddFileTranslator(
-        std::make_shared<PanelChoice>(QStringLiteral("All Importable"), false));
+    TGFileTranslator::AddFileTranslator(std::make_shared<PanelChoice>(kAllImportableName, false));
     for (const TGFileTranslator::Format& format : kForeignFormats)
         TGFileTranslator::AddFileTranslator(std::make_shared<TGFileTranslator>(format));
 }
@@ -125,6 +125,11 @@ std::shared_ptr<TGFileTranslatorBase> TessagramTranslator()
 std::shared_ptr<TGFileTranslatorBase> SymbolTranslator()
 {
     return FindTranslatorWithName(kLibraryName);
+}
+
+std::shared_ptr<TGFileTranslatorBase> AllImportable()
+{
+    return FindTranslatorWithName(kAllImportableName);
 }
 
 std::shared_ptr<TGFileTranslatorBase> TGDB::Translator() const

@@ -9,6 +9,8 @@ void InitFileTranslators();
 /// Of drawings and symbol libraries in the current format.
 std::shared_ptr<TGFileTranslatorBase> TessagramTranslator();
 std::shared_ptr<TGFileTranslatorBase> SymbolTranslator();
+/// The choice of the file panels that stands for all formats that can be read.
+std::shared_ptr<TGFileTranslatorBase> AllImportable();
 
 // The functions below throw std::runtime_error with a text for the user; an empty text means that the user
 // has been told already.

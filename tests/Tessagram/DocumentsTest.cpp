@@ -46,7 +46,7 @@ protected:
     }
 
     void New() { document = NewDocument(); }
-    void Open(const QString& path) { document = OpenDocument(path); }
+    void Open(const QString& path) { document = dynamic_cast<TGDrawingDocument*>(OpenDocument(path)); }
     TGDB& Drawing() { return *document->DB(); }
 
     void DrawLine()
@@ -168,7 +168,7 @@ TEST_F(Documents, AChangedDrawingAsksBeforeItCloses)
     {
         const char* answer;
         bool stays;
-    } cases[] = {{"Cancel", true}, {"Don't Save", false}};
+    } cases[] = {{"Cancel", true}, {"Don’t Save", false}};
     for (const auto& [answer, stays] : cases) {
         const AlertAnswers answers({answer});
         Press(Qt::CTRL | Qt::Key_W);
@@ -194,7 +194,7 @@ TEST_F(Documents, QuittingAsksForAllBeforeAnythingCloses)
     const QPointer<TGDrawingDocument> first = document;
     New();
     DrawLine();
-    const AlertAnswers answers({"Don't Save", "Cancel"});
+    const AlertAnswers answers({"Don’t Save", "Cancel"});
     Press(Qt::CTRL | Qt::Key_Q);
     ASSERT_TRUE(document && first);
     EXPECT_TRUE(document->isEdited() && first->isEdited());
@@ -229,7 +229,7 @@ TEST_F(Documents, DamagedFilesAreRefusedOrOpenedInPartWithAMessage)
         const char* message;
     } cases[] = {
         {"empty.tx10", "", false, "cannot be opened"},
-        {"text.txt", "no drawing", false, "No program part"},
+        {"text.txt", "no drawing", false, "cannot read files of this kind"},
         {"begin.tx10", whole.left(200), false, "cannot be opened"},
         {"most.tx10", whole.left(whole.size() - 2000), true, "Only a part"},
         {"newer.tx10", QByteArray("Tg%4\0\x60\0\0", 8), false, "newer and incompatible"},
@@ -240,7 +240,7 @@ TEST_F(Documents, DamagedFilesAreRefusedOrOpenedInPartWithAMessage)
         file.write(content);
         file.close();
         const AlertAnswers answers({"OK"});
-        const QPointer<TGDrawingDocument> opened = OpenDocument(Path(name));
+        const QPointer<TGDocument> opened = OpenDocument(Path(name));
         EXPECT_EQ(!opened.isNull(), opens) << name;
         EXPECT_TRUE(!opened || opened->filePath().isEmpty()) << "saving would lose the rest for good";
         EXPECT_THAT(answers.Texts().join("\n").toStdString(), HasSubstr(message)) << name;
@@ -293,6 +293,29 @@ TEST_F(Documents, TheViewChangesAtOnceAndComesBack)
     shown.Outset(1e-6);
     EXPECT_TRUE(QRectF(shown).contains(wanted)) << shown.Description().toStdString();
     EXPECT_NEAR(std::min(shown.Width() / wanted.Width(), shown.Height() / wanted.Height()), 1, 0.02);
+}
+
+TEST_F(Documents, AFileKeepsItsViewAndOneThatWasNeverSeenIsShownWhole)
+{
+    New();
+    Press(Qt::CTRL | Qt::Key_S, ChooseFile(Path("seen.tx10")));
+    document->showView({100, 50}, 2);
+    Press(Qt::CTRL | Qt::Key_S);
+    Press(Qt::CTRL | Qt::Key_W);
+    Open(Path("seen.tx10"));
+    EXPECT_EQ(document->visibleRect().TopLeft(), TGPoint(100, 50));
+    EXPECT_EQ(Drawing().Zoom(), 2);
+    Press(Qt::CTRL | Qt::Key_W);
+
+    TGDB made;
+    made.SetDrawingSize({5000, 3000});
+    QFile file(Path("made.tx10"));
+    ASSERT_TRUE(file.open(QFile::WriteOnly));
+    file.write(Saved(made));
+    file.close();
+    Open(file.fileName());
+    EXPECT_TRUE(document->visibleRect().Contains(Drawing().DrawingRect()));
+    EXPECT_FALSE(document->isEdited());
 }
 
 TEST_F(Documents, TheFrontWindowsDrawingIsTheActiveOne)

@@ -27,7 +27,7 @@ protected:
     void Open()
     {
         delete document;
-        document = OpenDocument(path);
+        document = dynamic_cast<TGDrawingDocument*>(OpenDocument(path));
         ASSERT_TRUE(document);
         document->Window()->resize(900, 700);
         document->DB()->SetDeferInvalNotifications(true); // which posts them at once
