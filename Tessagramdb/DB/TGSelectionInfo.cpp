@@ -26,20 +26,26 @@ TGSelectionInfo::TGSelectionInfo(TGPtr<TGDB> db) : mAttributes(TGAttributeRec::N
 {
     if (!db)
         return;
-    TGObjectIterator selected(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
-    while (selected.Next()) {
-        const TGObject& object = *selected.Object();
-        if (mCount++ == 0) {
-            mFirstObject = selected.Spec();
-            mFirstLayer = selected.CurrentIterationLayer();
-            mAttributes = object.Attributes();
+    std::shared_ptr<TGLayer> layer;
+    for (TGLayerIterator layers(db, false, RequestedLayers); layers.Next(layer);) {
+        const unsigned long before = mCount;
+        TGListIterator selected(layer->LayerList(), false, &TGObject::SelectedObjectTest);
+        for (; selected.Next(); ++mCount) {
+            const TGObject& object = *selected.Object();
+            if (mCount == 0) {
+                mFirstObject = selected.Spec();
+                mFirstLayer = layer;
+                mAttributes = object.Attributes();
+            }
+            if (object.ObjectType() == TGObjectType::kAdvText)
+                mLastText = selected.Spec();
+            mAreaCount += TakesArea(object);
+            ++mByKind[object.ObjectType()];
         }
-        mLastObject = selected.Spec();
-        if (object.ObjectType() == TGObjectType::kAdvText)
-            mLastText = selected.Spec();
-        mAreaCount += TakesArea(object);
-        ++mByKind[object.ObjectType()];
-        ++mByLayer[selected.CurrentIterationLayer()->LayerID()];
+        if (mCount > before) {
+            mLastObject = selected.Spec();
+            mByLayer[layer->LayerID()] = mCount - before;
+        }
     }
     db->SetSelectionInfo(this);
 }
