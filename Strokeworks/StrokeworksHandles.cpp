@@ -4,7 +4,8 @@
 namespace {
 
 constexpr double handleAlpha = 0.75;
-constexpr std::size_t kHandlesAtOnce = 128;
+/// With more Qt wakes other threads, which takes longer than painting them.
+constexpr std::size_t kHandlesAtOnce = 16;
 
 } // namespace
 
@@ -59,7 +60,7 @@ void TGStrokeworks::DrawSquareHandle(const TGRect& square, double penWidth, bool
 void TGStrokeworks::DrawFrameHndl(const TGPoint& point)
 {
     const double half = (mHandleSize + 1) / mZoom;
-    DrawSquareHandle({point, half, half}, mZoom <= 0.5 ? 0.5 : 1 / mZoom, false);
+    DrawSquareHandle({point, half, half}, 1 / mZoom, false);
 }
 
 void TGStrokeworks::DrawLockHndl(const TGPoint& point)
@@ -67,7 +68,7 @@ void TGStrokeworks::DrawLockHndl(const TGPoint& point)
     const double half = (mHandleSize + 1) / mZoom;
     TGRect square(point, half, half);
     GridFit(square);
-    DrawSquareHandle(square, mZoom <= 1 ? 1 : 1 / mZoom, true);
+    DrawSquareHandle(square, 1 / mZoom, true);
 }
 
 TGRect TGStrokeworks::CalculateReshapeHandle(const TGPoint& point) const

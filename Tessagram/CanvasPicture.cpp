@@ -85,16 +85,16 @@ void CanvasPicture::Move(const QRect& area)
 
 void CanvasPicture::Invalidate(const TGRect& rect, const CanvasView& view)
 {
-    constexpr int kAntialiased = 1;
+    constexpr int kOverhang = 2; // of antialiased edges and of larger handles
     if (mScale != view.Scale())
         return; // everything will be painted anew
     const auto place = [&](double value, int reach, int least, int most) {
         return int(std::clamp(value * mScale + reach, double(least), double(most)));
     };
-    const QPoint from(place(rect.left, -kAntialiased, mArea.left(), mArea.right() + 1),
-                      place(rect.top, -kAntialiased, mArea.top(), mArea.bottom() + 1));
-    const QPoint to(place(rect.right, kAntialiased, mArea.left() - 1, mArea.right()),
-                    place(rect.bottom, kAntialiased, mArea.top() - 1, mArea.bottom()));
+    const QPoint from(place(rect.left, -kOverhang, mArea.left(), mArea.right() + 1),
+                      place(rect.top, -kOverhang, mArea.top(), mArea.bottom() + 1));
+    const QPoint to(place(rect.right, kOverhang, mArea.left() - 1, mArea.right()),
+                    place(rect.bottom, kOverhang, mArea.top() - 1, mArea.bottom()));
     const QRect changed(from, to);
     if (!changed.isEmpty())
         mStale += WholeCells(changed);

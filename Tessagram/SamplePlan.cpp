@@ -534,11 +534,6 @@ void SamplePlan::Dimension(const TGPoint& from, const TGPoint& to, const TGPoint
 
     TGObject group(TGObjectType::grp);
     group.SetSpecialGroupKind(TGGroupType::linearDim);
-    Pencil witness(mDB, group.GroupList(), kFinePen);
-    const TGPoint direction = offset / LineLength({}, offset);
-    for (const TGPoint& end : {from, to})
-        witness.Line(end + direction * kGap * kMetre, end + offset + direction * kBeyond);
-
     TGObject dimension(TGObjectType::dimLine);
     InitDimHandle(mDB, dimension);
     dimension.SetLine({from + offset, to + offset});
@@ -559,7 +554,16 @@ void SamplePlan::Dimension(const TGPoint& from, const TGPoint& to, const TGPoint
     dimension.SetDimFlag(TGDimensionDataRef::rotatedText, true);
     dimension.SetDimFlag(TGDimensionDataRef::arrowsInside, true);
     DimLine(mDB, dimension, kScale);
-    group.GroupList().Append(mDB, dimension);
+
+    // The members have fixed places; the last two are for arrows from outside.
+    TGObjectList members = group.GroupList();
+    members.Append(mDB, dimension);
+    Pencil witness(mDB, members, kFinePen);
+    const TGPoint direction = offset / LineLength({}, offset);
+    for (const TGPoint& end : {from, to})
+        witness.Line(end + direction * kGap * kMetre, end + offset + direction * kBeyond);
+    members.Append(mDB, TGObject());
+    members.Append(mDB, TGObject());
     mDB->CurrentList().Append(mDB, group);
 }
 

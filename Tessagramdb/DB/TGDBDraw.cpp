@@ -11,6 +11,7 @@
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/Drawing/RulerRec.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/TGHandles.h"
 #include "Tessagramdb/TGUserDefaults.h"
 
 #include <QScopeGuard>
@@ -18,6 +19,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdint>
+#include <unordered_set>
 
 namespace {
 
@@ -55,6 +58,32 @@ std::vector<double> Breaks(double start, double end, double pageSize, double fro
         breaks.push_back(start + n * pageSize);
     return breaks;
 }
+
+/// Objects that one handle covers have no other. Where many lie together, the first has it for all: else a
+/// large drawing seen whole would have millions of handles on the same few pixels.
+class SmallObjects
+{
+public:
+    explicit SmallObjects(double handleSide) : mSide(handleSide) {}
+
+    bool Holds(const TGObject& object) const
+    {
+        const TGRect bounds = object.Bounds();
+        return std::max(bounds.Width(), bounds.Height()) < mSide &&
+               !(object.Flags() & (TGObject::kLocked | TGObject::kReshaping));
+    }
+
+    /// Whether it is the first one there.
+    bool Occupy(const TGPoint& point)
+    {
+        const auto cell = [this](double place) { return std::int64_t(std::floor(place / mSide)); };
+        return mOccupied.insert(cell(point.h) << 32 ^ (cell(point.v) & 0xffffffff)).second;
+    }
+
+private:
+    double mSide;
+    std::unordered_set<std::int64_t> mOccupied;
+};
 
 bool CanDraw(const TGDB& db, const TGStrokeworks* env)
 {
@@ -107,12 +136,21 @@ void TGDB::DrawDBHandles(TGStrokeworks* env, const TGRect& rect)
         return;
     const StPaintHandleState state(env);
     const QScopedValueRollback painting(gPaintingHandles, true);
+    constexpr double kLargerHandles = 2; // of locked objects and in reshape mode
+    const double side = 2 * TGUserDefaults::SelectionHandleRadius() / env->Zoom();
+    TGRect reach = rect;
+    reach.Outset(side * 2 + kLargerHandles / env->Zoom());
+    SmallObjects small(side);
     TGObjectIterator selected(this, false, &TGObject::SelectedObjectTest, RequestedLayers);
+    selected.Within(reach);
     while (selected.Next()) {
-        const TGObject* object = selected.Object();
-        const auto paint = object->PaintHndlsProc();
-        if (paint && NaiveSectTRect(object->PixelBounds(env), rect))
-            paint(env, object);
+        const TGObject* const object = selected.Object();
+        if (!NaiveSectTRect(object->PixelBounds(env), reach))
+            continue;
+        if (!small.Holds(*object))
+            PaintHandlesNoState(env, object);
+        else if (const TGPoint middle = object->Bounds().MidPt(); small.Occupy(middle))
+            env->DrawHandle(middle);
     }
 }
 

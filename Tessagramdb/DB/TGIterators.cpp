@@ -45,6 +45,11 @@ const ColumnTest kColumnTests[] = {
 constexpr TGObjectTest kTestsOfSelected[] = {&F::SelectedObjectsSkipRefsTest, &F::OpenBezierTest,
                                              &F::LinesArcOpenPolyOpenSmooth};
 
+bool IsSelected(std::uint32_t flags)
+{
+    return (flags & F::kSelectionMask) == F::kSelected;
+}
+
 bool MayPoll()
 {
     return QCoreApplication::instance() && QThread::currentThread() == QCoreApplication::instance()->thread();
@@ -143,7 +148,7 @@ long TGListIterator::Find(long place, long end, int direction) const
     const auto box =
         mFilter.within ? TGObjectSequence::Box::Around(*mFilter.within) : TGObjectSequence::Box::Everything();
     for (; place >= 0 && place < end; place += direction) {
-        if (mFilter.selectedOnly) {
+        if (mFilter.selectedOnly && !IsSelected(sequence.Flags()[(unsigned long)place])) {
             place = sequence.NextSelected(place, direction);
             if (place < 0 || place >= end)
                 break;

@@ -56,13 +56,16 @@ TEST(Handle, SizesOnScreenDoNotDependOnTheZoom)
 
 TEST(Handle, LockIsCrossedOut)
 {
-    Canvas canvas;
-    canvas->SetFillColor(Colors::White);
-    canvas->DrawFrameHndl({32, 32});
-    const int frame = canvas.CountOf(Qt::black);
-    EXPECT_EQ(canvas.At(32, 31), QColor(Qt::white));
-    canvas->DrawLockHndl({32, 32});
-    EXPECT_GT(canvas.CountOf(Qt::black), frame + 4);
+    for (const double zoom : {0.125, 1.0}) {
+        Canvas canvas(zoom);
+        canvas->SetFillColor(Colors::White);
+        canvas->DrawFrameHndl(TGPoint(32, 32) / zoom);
+        const int frame = canvas.CountOf(Qt::black);
+        EXPECT_GT(frame, 20);
+        EXPECT_EQ(canvas.At(32, 31), QColor(Qt::white));
+        canvas->DrawLockHndl(TGPoint(32, 32) / zoom);
+        EXPECT_GT(canvas.CountOf(Qt::black), frame + 4);
+    }
 }
 
 TEST(Handle, ReshapeHandleIsMeasuredInTheDrawing)

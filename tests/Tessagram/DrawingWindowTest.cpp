@@ -13,7 +13,6 @@
 #include "Tessagramdb/Drawing/RulerRec.h"
 #include "Tessagramdb/Drawing/TGCanvasLayerFW.h"
 #include "Tessagramdb/MenuCommands.h"
-#include "Tessagramdb/Object/TGMethodTable.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/TGUserDefaults.h"
 
@@ -86,15 +85,6 @@ protected:
     TGDrawingWindowController* window;
     TGDrawingCanvas* canvas;
 };
-
-const TGMethods lineHandles({TGObjectType::line}, [](TGMethodTable& table) {
-    table.PaintHndls = [](TGStrokeworks* env, const TGObject* line) {
-        env->BeginDrawHandles();
-        env->DrawHandle(line->Line().p1);
-        env->DrawHandle(line->Line().p2);
-        env->EndDrawHandles();
-    };
-});
 
 void ExpectNear(const TGPoint& point, const TGPoint& expected, double tolerance = 1e-6)
 {

@@ -1,0 +1,116 @@
+#include "Platform/GraphicsContext.h"
+#include "Strokeworks/TGStrokeworks.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/TGHandles.h"
+#include "Tessagramdb/TGPicking.h"
+
+#include <QGuiApplication>
+#include <QImage>
+#include <benchmark/benchmark.h>
+
+#include <random>
+
+// What follows the pointer in a drawing of a million objects has to be done before the next mouse event: in a
+// few milliseconds.
+
+namespace {
+
+constexpr double kSide = 10'000;
+
+/// Short lines, and one line in front and one behind for picks that end early and late.
+TGDB& Drawing()
+{
+    static TGDB* const drawing = [] {
+        auto* db = new TGDB;
+        std::mt19937 random(1);
+        std::uniform_real_distribution<double> place(0, kSide), length(-8, 8);
+        TGObject line(TGObjectType::line);
+        const auto add = [&](const TGPoint& from, const TGPoint& to) {
+            line.SetLine({from, to});
+            db->CurrentList().Append(db, line)->Extents();
+        };
+        add({-100, -100}, {-100, 0});
+        for (int i = 0; i < 1'000'000; ++i) {
+            const TGPoint from(place(random), place(random));
+            add(from, from + TGPoint(length(random), length(random)));
+        }
+        add({-200, -100}, {-200, 0});
+        return db;
+    }();
+    return *drawing;
+}
+
+void Pick(benchmark::State& state, const TGPoint& point)
+{
+    TGDB& db = Drawing();
+    TGObjectSpec found;
+    for (auto _ : state)
+        benchmark::DoNotOptimize(PickObject(&db, point, found));
+}
+BENCHMARK_CAPTURE(Pick, Front, TGPoint(-200, -50))->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(Pick, Back, TGPoint(-100, -50))->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(Pick, Nothing, TGPoint(-500, -500))->Unit(benchmark::kMicrosecond);
+
+/// The first pick after everything has changed computes all boxes.
+void PickWhenAllIsStale(benchmark::State& state)
+{
+    TGDB& db = Drawing();
+    TGObjectSpec found;
+    for (auto _ : state) {
+        state.PauseTiming();
+        for (TGObject& object : db.CurrentList())
+            object.SetChanged();
+        state.ResumeTiming();
+        benchmark::DoNotOptimize(PickObject(&db, {-500, -500}, found));
+    }
+}
+BENCHMARK(PickWhenAllIsStale)->Unit(benchmark::kMicrosecond);
+
+void HandleAmongAllSelected(benchmark::State& state)
+{
+    TGDB& db = Drawing();
+    db.SelectAll();
+    TGObjectSpec found;
+    long long handle;
+    for (auto _ : state)
+        SearchHndl(&db, handle, {-500, -500}, found);
+}
+BENCHMARK(HandleAmongAllSelected)->Unit(benchmark::kMicrosecond);
+
+void SelectAll(benchmark::State& state)
+{
+    TGDB& db = Drawing();
+    for (auto _ : state) {
+        db.SelectAll();
+        db.UnselectAll();
+    }
+}
+BENCHMARK(SelectAll)->Unit(benchmark::kMillisecond);
+
+/// A window on all of the drawing, and on a hundredth of it.
+void PaintHandles(benchmark::State& state)
+{
+    TGDB& db = Drawing();
+    db.SelectAll();
+    const double zoom = double(state.range(0)) / 10;
+    QImage window(1000, 1000, QImage::Format_ARGB32_Premultiplied);
+    for (auto _ : state) {
+        window.fill(Qt::transparent);
+        Platform::GraphicsContext context(&window, Platform::GraphicsContext::Axis::Down);
+        context.Concat(QTransform::fromScale(zoom, zoom));
+        const auto env = TGStrokeworks::Create(&context, zoom, true, 0.1);
+        db.DrawDBHandles(env.get(), TGRect(0, 0, 1000 / zoom, 1000 / zoom));
+    }
+}
+BENCHMARK(PaintHandles)->Arg(1)->Arg(10)->Unit(benchmark::kMillisecond);
+
+} // namespace
+
+int main(int argc, char** argv)
+{
+    qputenv("QT_QPA_PLATFORM", "offscreen");
+    const QGuiApplication application(argc, argv);
+    benchmark::Initialize(&argc, argv);
+    benchmark::RunSpecifiedBenchmarks();
+}
