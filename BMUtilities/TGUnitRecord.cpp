@@ -27,7 +27,7 @@ double NearestMultiple(double value, double step)
 
 TGUnitRecord::TGUnitRecord()
 {
-    IUnitRec(QLocale::system().measurementSystem() == QLocale::MetricSystem);
+    IUnitRec(QLocale::system().measurementSystem() != QLocale::ImperialUSSystem);
 }
 
 TGUnitRecord::TGUnitRecord(EUnits units, EAccuracy accuracy)

@@ -3,12 +3,14 @@
 #include "Platform/GraphicsContext.h"
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagram/TGSymbolDocument.h"
+#include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/CurrentSymbol.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/ObjectFunctions.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/TGUserDefaults.h"
 
 #include <QAbstractListModel>
 #include <QKeyEvent>
@@ -31,7 +33,7 @@ QImage PictureOf(const TGSymbolDataRef& symbol, TGPtr<TGDB> db, double pixelRati
     constexpr double kLargestZoom = 4;
     QImage picture(QSize(kPictureSize, kPictureSize) * pixelRatio, QImage::Format_ARGB32_Premultiplied);
     picture.setDevicePixelRatio(pixelRatio);
-    picture.fill(Qt::transparent);
+    picture.fill(TGColor(TGUserDefaults::BackgroundColor()).CurrentModeTGDBColor().ToQColor());
     const TGRect bounds = TGListBounds(symbol.List());
     const double side = std::max({bounds.Width(), bounds.Height(), 1.0});
     const double zoom = std::min((kPictureSize - 2 * kMargin) / side, kLargestZoom);
@@ -48,6 +50,15 @@ QImage PictureOf(const TGSymbolDataRef& symbol, TGPtr<TGDB> db, double pixelRati
 /// Keys with Ctrl are the window's.
 class SymbolList : public QListView
 {
+public:
+    SymbolList()
+    {
+        constexpr int kMargin = 10;
+        setViewportMargins(kMargin, kMargin, 0, 0);
+        setBackgroundRole(QPalette::Base);
+        setAutoFillBackground(true);
+    }
+
 protected:
     void keyPressEvent(QKeyEvent* event) override
     {
@@ -151,10 +162,20 @@ SymbolLibraryWindow::SymbolLibraryWindow(TGSymbolDocument& document)
                 if (current.isValid())
                     SetCurrentSymbol(db(), db()->SymbolList()[index]);
             });
-    mObserver = Platform::NotificationCenter::Default().Observe(
-        QStringLiteral("TGDBSymbolListChangedNotification"), db()->DBValue(),
-        [this](const Platform::Notification&) { symbolsChanged(); });
+    const auto follow = [this](const Platform::Notification&) { symbolsChanged(); };
+    auto& center = Platform::NotificationCenter::Default();
+    mListObserver =
+        center.Observe(QStringLiteral("TGDBSymbolListChangedNotification"), db()->DBValue(), follow);
+    mBackgroundObserver =
+        center.Observe(TGUserDefaults::_InDarkModeUseDarkBackground_ChangeNotification, follow);
     symbolsChanged();
+}
+
+void SymbolLibraryWindow::changeEvent(QEvent* event)
+{
+    DocumentWindow::changeEvent(event);
+    if (event->type() == QEvent::PaletteChange)
+        symbolsChanged();
 }
 
 void SymbolLibraryWindow::symbolsChanged()

@@ -14,10 +14,14 @@ class SymbolLibraryWindow : public DocumentWindow
 public:
     explicit SymbolLibraryWindow(TGSymbolDocument& document);
 
+protected:
+    void changeEvent(QEvent* event) override;
+
 private:
     void symbolsChanged();
 
     SymbolModel* const mSymbols;
     QListView* const mList;
-    Platform::NotificationObserver mObserver;
+    Platform::NotificationObserver mListObserver;
+    Platform::NotificationObserver mBackgroundObserver;
 };

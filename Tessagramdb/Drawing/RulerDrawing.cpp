@@ -1,8 +1,8 @@
 #include "BMUtilities/TGUnitRecord.h"
-#include "Kitextras/Colors.h"
 #include "Strokeworks/ScopeGuards.h"
 #include "Strokeworks/StandardColors.h"
 #include "Strokeworks/TGStrokeworks.h"
+#include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/DrawAttributes.h"
 #include "Tessagramdb/Drawing/RulerRec.h"
@@ -164,8 +164,9 @@ void RulerRec::DrawGridLines(TGStrokeworks* env, const TGRect& rect, bool horizo
         env->SetStrokeColor(color);
         env->StrokeLineSegments(lines);
     };
-    stroke(others, LightModeColorToCurrentMode(Platform::Color::Gray(0.87)));
-    stroke(divisions, LightModeColorToCurrentMode(Platform::Color::Gray(0.73)));
+    // The greys follow the sheet, which can be white in a dark window.
+    stroke(others, TGColor(Platform::Color::Gray(0.87)).CurrentModeTGDBColor());
+    stroke(divisions, TGColor(Platform::Color::Gray(0.73)).CurrentModeTGDBColor());
     stroke(axis, TGUserDefaults::GuidelineColor());
 }
 

@@ -3,7 +3,9 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/RulerRec.h"
 
+#include <QApplication>
 #include <QPainter>
+#include <QPalette>
 
 #include <gtest/gtest.h>
 
@@ -73,4 +75,30 @@ TEST(Rulers, FollowUnitsZoomAndZeroPoint)
         painter.drawImage(i % 2 * 300, i / 2 * 180, Canvas(kRows[i]));
     painter.end();
     EXPECT_TRUE(MatchesPicture(all, "Rulers"));
+}
+
+TEST(Rulers, TheGridIsAsPaleOnAWhiteSheetInDarkWindows)
+{
+    TGDB db;
+    const TGRect area(0, 0, 100, 100);
+    const auto grid = [&] {
+        return DrawnOnPage(area, 1, [&](TGStrokeworks* env) { db.DrawGrid(env, area); });
+    };
+    const QPalette light = QApplication::palette();
+    const QImage inLightWindow = grid();
+    QApplication::setPalette(QPalette(Qt::black));
+    const QImage inDarkWindow = grid();
+    QApplication::setPalette(light);
+    EXPECT_TRUE(SamePicture(inDarkWindow, inLightWindow, "grid"));
+}
+
+TEST(Rulers, NewDrawingsCountAsTheCountryDoes)
+{
+    const QLocale before;
+    for (const auto& [country, units] :
+         {std::pair{"de_DE", kCentimetres}, {"en_GB", kCentimetres}, {"en_US", kFeetAndInches}}) {
+        QLocale::setDefault(QLocale(country));
+        EXPECT_EQ(TGDB().DefaultUnits().Units(), units) << country;
+    }
+    QLocale::setDefault(before);
 }
