@@ -106,33 +106,54 @@ QByteArray PictureOfPage(const QByteArray& pdf)
     return bytes;
 }
 
-/// What copying puts on the clipboard. The picture is made when another program asks for it: pasting within
-/// this one never does.
+/// What copying puts on the clipboard. The page and the picture are made when another program asks for them:
+/// pasting within this one never does.
 class CopiedDrawing : public QMimeData
 {
 public:
+    CopiedDrawing(const QByteArray& native, bool isSeen) : mIsSeen(isSeen)
+    {
+        setData(TGPasteboardTypeTGDB10, native);
+    }
+
     QStringList formats() const override
     {
         QStringList formats = QMimeData::formats();
-        if (formats.contains(kPasteboardTypePDF))
+        if (mIsSeen) {
+            formats.insert(1, kPasteboardTypePDF);
             formats.append(kPasteboardTypePNG);
+        }
         return formats;
+    }
+
+    const QByteArray& Page() const
+    {
+        if (mPage.isNull() && qApp) { // text and pages cannot be drawn any more once it is gone
+            TGDB copied;
+            if (ImportNativeData(data(TGPasteboardTypeTGDB10), &copied))
+                mPage = ObjectsToPDFData(&copied, &TGObject::AllObjectTest, AllLayers);
+        }
+        return mPage;
     }
 
     const QByteArray& Picture() const
     {
-        if (mPicture.isNull() && qApp) // text and pages cannot be drawn any more once it is gone
-            mPicture = PictureOfPage(data(kPasteboardTypePDF));
+        if (mPicture.isNull() && qApp)
+            mPicture = PictureOfPage(Page());
         return mPicture;
     }
 
 protected:
     QVariant retrieveData(const QString& type, QMetaType wanted) const override
     {
+        if (type == kPasteboardTypePDF)
+            return Page();
         return type == kPasteboardTypePNG ? QVariant(Picture()) : QMimeData::retrieveData(type, wanted);
     }
 
 private:
+    bool mIsSeen;
+    mutable QByteArray mPage;
     mutable QByteArray mPicture;
 };
 
@@ -160,9 +181,8 @@ bool Copy(QClipboard* pasteboard, TGPtr<TGDB> source, TGPtr<TGDB> clipboard)
             clipboard->NumberOfObjects(&TGObject::VisibleObjectTest, AllLayers) == 0)
             return false;
 
-        auto data = std::make_unique<CopiedDrawing>();
-        data->setData(TGPasteboardTypeTGDB10, native);
-        Offer(*data, kPasteboardTypePDF, ObjectsToPDFData(clipboard, &TGObject::AllObjectTest, AllLayers));
+        const bool isSeen = !clipboard->ObjectExtents(AllLayers, &TGObject::AllObjectTest).Null();
+        auto data = std::make_unique<CopiedDrawing>(native, isSeen);
         for (const QString& type : {kPasteboardTypeRTF, kPasteboardTypeString})
             Offer(*data, type, MakeTextDataRef(clipboard, type));
         pasteboard->setMimeData(data.release());

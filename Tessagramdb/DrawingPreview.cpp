@@ -9,8 +9,11 @@
 #include "Tessagramdb/TGUserDefaults.h"
 
 #include <QBuffer>
+#include <QPainter>
 #include <QPdfWriter>
 #include <QScopedValueRollback>
+
+#include <algorithm>
 
 namespace {
 
@@ -38,7 +41,28 @@ void ExtractTextStrings(const TGObject& object, QString& text)
     }
 }
 
+/// Outlines of more objects than these make files large and saving slow, and nobody can tell them apart.
+constexpr unsigned long kMostOutlines = 10'000;
+constexpr double kLongerSide = 2000; // pixels, of the picture that takes their place
+
 } // namespace
+
+QImage DrawingPicture(TGPtr<TGDB> db, double pixelsPerPoint)
+{
+    const TGPoint size = db->DrawingSize();
+    QImage image((QSizeF(size.h, size.v) * pixelsPerPoint).toSize().expandedTo({1, 1}), QImage::Format_RGB32);
+    if (image.isNull())
+        return image;
+    image.fill(Qt::white);
+    image.setDevicePixelRatio(pixelsPerPoint);
+    {
+        Platform::GraphicsContext context(&image, Platform::GraphicsContext::Axis::Down);
+        const auto env = TGStrokeworks::Create(&context, 1, true, db->MinimumThinLine());
+        db->DrawDB(env.get(), nullptr, &TGObject::VisibleObjectTest);
+    }
+    image.setDevicePixelRatio(1);
+    return image;
+}
 
 QByteArray DrawingPreview(TGPtr<TGDB> db)
 {
@@ -54,7 +78,11 @@ QByteArray DrawingPreview(TGPtr<TGDB> db)
     QPdfWriter writer(&buffer);
     writer.setPageSize(QPageSize(QSizeF(size.h, size.v), QPageSize::Point, {}, QPageSize::ExactMatch));
     writer.setPageMargins({});
-    {
+    if (db->CountWindow() > kMostOutlines) {
+        const QImage picture = DrawingPicture(db, kLongerSide / std::max(size.h, size.v));
+        QPainter painter(&writer);
+        painter.drawImage(QRectF(painter.viewport()), picture);
+    } else {
         Platform::GraphicsContext context(&writer, Platform::GraphicsContext::Axis::Down);
         const auto env = TGStrokeworks::Create(&context, 1, db->WYSIWYG(), db->MinimumThinLine());
         db->DrawDB(env.get(), nullptr, &TGObject::VisibleObjectTest, VisibleLayers);

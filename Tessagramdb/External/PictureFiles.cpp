@@ -1,6 +1,5 @@
-#include "Platform/GraphicsContext.h"
-#include "Strokeworks/TGStrokeworks.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DrawingPreview.h"
 #include "Tessagramdb/External/BuiltInTranslators.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/PlacedContent.h"
@@ -54,17 +53,9 @@ QByteArray WritePicture(TGPtr<TGDB> db, const char* format)
     if (!(size.h >= 1 && size.v >= 1))
         Refuse("The drawing has no size.");
     const double resolution = std::min(kPixelsPerPoint, std::sqrt(kMostPixels / (size.h * size.v)));
-    QImage image((QSizeF(size.h, size.v) * resolution).toSize(), QImage::Format_RGB32);
+    QImage image = DrawingPicture(db, resolution);
     if (image.isNull())
         Refuse("There is not enough memory.");
-    image.fill(Qt::white);
-    image.setDevicePixelRatio(resolution);
-    {
-        Platform::GraphicsContext context(&image, Platform::GraphicsContext::Axis::Down);
-        const auto env = TGStrokeworks::Create(&context, 1, true, db->MinimumThinLine());
-        db->DrawDB(env.get(), nullptr, &TGObject::VisibleObjectTest);
-    }
-    image.setDevicePixelRatio(1);
     image.setDotsPerMeterX(int(std::lround(resolution / kMetresPerPoint)));
     image.setDotsPerMeterY(image.dotsPerMeterX());
 

@@ -337,6 +337,10 @@ TEST(DrawingFile, ShowsAndTellsOtherProgramsWhatIsInIt)
     EXPECT_EQ(stream.GetData(), preview);
     EXPECT_EQ(db->Zoom(), 1);
 
+    for (int i = 0; i < 20'000; ++i)
+        db->CurrentList().Append(db.get(), db->CurrentList()[0].Copy());
+    EXPECT_LT(DrawingPreview(db.get()).size(), 1'000'000) << "much is shown as one picture";
+
     TGUserDefaults::SetSaveDrawingPreview(false);
     EXPECT_TRUE(DrawingPreview(db.get()).isEmpty());
     TGUserDefaults::ResetSaveDrawingPreview();
