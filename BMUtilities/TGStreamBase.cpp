@@ -211,8 +211,10 @@ void TGStreamBase::PutString(const std::string& bytes)
         TGLogFault("Not supported");
         return;
     }
-    PutUInt16(quint16(bytes.size()));
-    PutChars(bytes.data(), quint16(bytes.size()));
+    constexpr size_t kMostBytes = 0xFFFF;
+    const auto size = quint16(std::min(bytes.size(), kMostBytes));
+    PutUInt16(size);
+    PutChars(bytes.data(), size);
 }
 
 std::string TGStreamBase::GetString()

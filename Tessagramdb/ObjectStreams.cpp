@@ -58,16 +58,12 @@ void GetList(TGObjectList list, TGStreamBase& stream)
     if (!stream.CheckCount(count, kSmallestObject))
         throw std::runtime_error("corrupt list");
 
-    const TGPtr<TGDB> owner = list.Owner().drawing;
     for (qint32 i = 0; i < count; ++i) {
         CheckMarker(stream, kObjectMarker, "corrupt object");
-        TGObject object;
-        object.Get(stream);
+        std::unique_ptr<TGObject> object = TGObject::FromStream(stream);
         if (!stream.Good())
             throw std::runtime_error("corrupt object");
-        TGObject* stored = list.Append(owner, object);
-        stored->SetLocked(object.Locked());
-        stored->SetNumbers(object.CreateNum(), object.DeleteNum());
+        list.AppendAsSaved(std::move(object));
     }
 }
 

@@ -76,7 +76,7 @@ TGStreamBase& GetRCP(TGStreamBase& stream, TGSharedResource<T>& value)
     value.reset();
     TGStreamBase::SharedObject known;
     if (stream.GetRCPReference(known, T::kClassCode)) {
-        value = TGSharedResource<T>(std::static_pointer_cast<const T>(known));
+        value = TGSharedResource<T>::Known(std::static_pointer_cast<const T>(std::move(known)));
         return stream;
     }
     std::shared_ptr<const T> record;

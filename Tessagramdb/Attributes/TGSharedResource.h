@@ -32,6 +32,14 @@ public:
             ShareResource();
     }
 
+    /// For a record that another handle has held.
+    static TGSharedResource Known(std::shared_ptr<const T> record)
+    {
+        TGSharedResource handle;
+        handle.swap(record);
+        return handle;
+    }
+
     /// Interned values by their content hash. They live until the program ends.
     using TypeMap = std::unordered_map<std::uint64_t, TGSharedResource<T>>;
     static TypeMap& GetTypeMap()

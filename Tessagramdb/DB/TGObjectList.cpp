@@ -118,6 +118,17 @@ TGObject* TGObjectList::Append(TGPtr<TGDB> db, const TGObject& object)
     return Insert(db, size(), object);
 }
 
+TGObject* TGObjectList::AppendAsSaved(std::unique_ptr<TGObject> object)
+{
+    if (!mSequence) {
+        TGLogError("An object for a list that does not exist");
+        return nullptr;
+    }
+    object->SetFlags(object->Flags() &
+                     ~(TGObject::kDeleted | TGObject::kBoundsValid | TGObject::kExtentsValid));
+    return mSequence->Append(object.release());
+}
+
 void TGObjectList::Append(TGPtr<TGDB> db, TGObjectList other)
 {
     const unsigned long count = other.size(); // it may be this very list

@@ -59,6 +59,8 @@ public:
     Iterator end() const;
 
     TGObject* Append(TGPtr<TGDB> db, const TGObject& object);
+    /// For readers of files: the object is taken over with its lock and its undo numbers.
+    TGObject* AppendAsSaved(std::unique_ptr<TGObject> object);
     /// Copies of every entry of another list; a deleted entry gives a deleted copy.
     void Append(TGPtr<TGDB> db, TGObjectList other);
     /// Later entries move up by one; an index beyond the end appends.

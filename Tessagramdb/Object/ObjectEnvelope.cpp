@@ -58,20 +58,25 @@ void TGObject::Put(TGStreamBase& stream) const
 
 void TGObject::Get(TGStreamBase& stream)
 {
+    *this = std::move(*FromStream(stream));
+}
+
+std::unique_ptr<TGObject> TGObject::FromStream(TGStreamBase& stream)
+{
     TGSharedResource<TGAttributeRec> attributes;
     GetRCP(stream, attributes);
     const auto groupType = TGGroupType(stream.GetSInt16());
-    TGObject object{KindWithCode(stream.GetSInt16())};
-    object.mAttributes = attributes ? attributes : GetDefaultAttributes();
-    object.mGroupType = groupType;
-    object.mFlags = stream.GetUInt32() & ~kUnsavedFlags;
-    object.mDataRect = stream.GetTGRect();
-    object.mCreateNum = long(stream.GetSInt64());
-    object.mDeleteNum = long(stream.GetSInt64());
-    object.mObjectData = GetCollection(stream);
-    if (const auto get = object.Methods().Get)
-        get(&object, stream);
-    *this = std::move(object);
+    auto object = std::make_unique<TGObject>(KindWithCode(stream.GetSInt16()));
+    object->mAttributes = attributes ? std::move(attributes) : GetDefaultAttributes();
+    object->mGroupType = groupType;
+    object->mFlags = stream.GetUInt32() & ~kUnsavedFlags;
+    object->mDataRect = stream.GetTGRect();
+    object->mCreateNum = long(stream.GetSInt64());
+    object->mDeleteNum = long(stream.GetSInt64());
+    object->mObjectData = GetCollection(stream);
+    if (const auto get = object->Methods().Get)
+        get(object.get(), stream);
+    return object;
 }
 
 QByteArray TGObject::Flatten() const

@@ -424,6 +424,7 @@ public:
 
     void Put(TGStreamBase& stream) const;
     void Get(TGStreamBase& stream);
+    static std::unique_ptr<TGObject> FromStream(TGStreamBase& stream);
     QByteArray Flatten() const;
     /// Broken data leaves the object as it is.
     void Unflatten(const QByteArray& bytes);

@@ -183,11 +183,15 @@ TEST(Sheet, DamagedSheetsEndAtTheSection)
     out.SetStreamVersion(94);
     PutSheets(&drawing, out);
     out.PutUInt8(42);
-    QByteArray bytes = out.StreamData();
-    bytes[12] = 0x7F; // the number of sheets
-    TGSimpleStream in(bytes, TGStreamBase::kNoHeader);
-    in.SetStreamVersion(94);
-    GetSheets(&drawing, in);
-    EXPECT_FALSE(in.Good());
-    EXPECT_EQ(in.GetUInt8(), 42);
+    constexpr std::pair<int, char> kDamages[] = {{12, 0x7F}, {43, 0}}; // too many sheets; too few layers
+    for (const auto& [place, byte] : kDamages) {
+        QByteArray bytes = out.StreamData();
+        ASSERT_NE(bytes[place], byte);
+        bytes[place] = byte;
+        TGSimpleStream in(bytes, TGStreamBase::kNoHeader);
+        in.SetStreamVersion(94);
+        GetSheets(&drawing, in);
+        EXPECT_FALSE(in.Good());
+        EXPECT_EQ(in.GetUInt8(), 42);
+    }
 }
