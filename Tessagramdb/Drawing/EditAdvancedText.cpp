@@ -5,6 +5,7 @@
 #include "Tessagramdb/Drawing/TGText.h"
 #include "Tessagramdb/Object/CStickyNote.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/TGPicking.h"
 
 #include <exception>
 
@@ -79,6 +80,20 @@ bool EditAdvancedText(TGPtr<TGDB> db, TGObject* object, long selectionStart, lon
 bool EditAdvancedText(TGPtr<TGDB> db, const TGObjectSpec& object, long selectionStart, long selectionEnd)
 {
     return EditAdvancedText(db, static_cast<TGObject*>(object), selectionStart, selectionEnd);
+}
+
+bool TextPicked(TGPtr<TGDB> db, const TGPoint& point, TGObjectSpec& text, TGObjectSpec& group)
+{
+    using T = TGObjectType;
+    SelDiscrimT kinds(false);
+    kinds.Add({T::oldText, T::grp, T::xtnlGrp, T::dimLine, T::kAdvText}); // a dimension covers what it is on
+    TGObjectSpec outer, inner;
+    if (!PickObject(db, point, outer, inner, kinds) || inner->ObjectType() != T::kAdvText)
+        return false;
+    text = inner;
+    if (outer->WhatObjInSet(T::grp, T::xtnlGrp))
+        group = outer;
+    return true;
 }
 
 bool ParagraphTextSelected(TGPtr<TGDB> db)

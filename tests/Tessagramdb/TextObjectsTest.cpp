@@ -52,6 +52,28 @@ TEST(TextObjects, FillTheirTurnedRectangle)
               std::pair(QColor(Platform::Color(*kGreenColor()).ToQColor()).name(), QString("#ffffff")));
 }
 
+TEST(TextObjects, ArePickedAlsoInGroups)
+{
+    TGDB db;
+    const TGObject alone = TextObject("M", {10, 10}), member = TextObject("M", {80, 10});
+    TGObject rect(TGObjectType::rect), pair(TGObjectType::grp);
+    rect.SetDataRect({130, 10, 160, 40});
+    rect.SetFillPattern(kBlackPat());
+    pair.GroupList().Append(nullptr, member);
+    pair.GroupList().Append(nullptr, rect);
+    for (const TGObject& object : {alone, pair, rect})
+        db.CurrentList().Append(&db, object);
+
+    TGObjectSpec text, group;
+    ASSERT_TRUE(TextPicked(&db, alone.TextRect().MidPt(), text, group));
+    EXPECT_EQ(text->TextRect(), alone.TextRect());
+    EXPECT_EQ(group->ObjectType(), TGObjectType::empty);
+    ASSERT_TRUE(TextPicked(&db, member.TextRect().MidPt(), text, group));
+    EXPECT_EQ(text->TextRect(), member.TextRect());
+    EXPECT_EQ(group->ObjectType(), TGObjectType::grp);
+    EXPECT_FALSE(TextPicked(&db, {145, 25}, text, group));
+}
+
 TEST(TextObjects, BecomeOutlinesAndComeBack)
 {
     TGDB db;
