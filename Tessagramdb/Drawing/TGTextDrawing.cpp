@@ -40,14 +40,18 @@ void TGText::DrawOnPath(TGStrokeworks* env, const TGPolygonRef& path) const
         return line.CalcPtFromEnd(std::clamp(distance, 0.0, length), true);
     };
     const QList<Platform::TextGlyph> glyphs = GetWorkingView().Glyphs();
-    for (qsizetype i = 0; i < glyphs.size(); ++i) {
-        const Platform::TextGlyph& glyph = glyphs[i];
-        const double distance = double(i) / double(glyphs.size()) * length;
-        const double half = glyph.rect.width() / 2;
+    double textWidth = 0;
+    for (const Platform::TextGlyph& glyph : glyphs)
+        textWidth += glyph.rect.width();
+    // The text fills the whole path; each letter takes its own share, so that words stay words.
+    double before = 0;
+    for (const Platform::TextGlyph& glyph : glyphs) {
+        const double distance = textWidth > 0 ? before / textWidth * length : 0;
+        before += glyph.rect.width();
         const TGPoint place = pointAt(distance);
         QTransform placed;
         placed.translate(place.h, place.v);
-        placed.rotateRadians(TGLine(pointAt(distance - half), pointAt(distance + half)).Angle());
+        placed.rotateRadians(TGLine(place, pointAt(distance + glyph.rect.width())).Angle());
         context->BeginPath();
         context->AddPath(placed.map(glyph.outline));
         context->SetFillPaint(glyph.color);
