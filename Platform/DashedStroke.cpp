@@ -15,6 +15,16 @@ namespace {
 
 constexpr double kMostDashes = 5'000; // Qt's own limit is 10,000 dashes and gaps
 
+/// Of curves by their control points: to measure a large curve itself takes for ever.
+double LengthAtMost(const QPainterPath& path)
+{
+    double length = 0;
+    for (int i = 1; i < path.elementCount(); ++i)
+        if (!path.elementAt(i).isMoveTo())
+            length += QLineF(path.elementAt(i - 1), path.elementAt(i)).length();
+    return length;
+}
+
 /// The stretch of a line inside a rectangle, as distances from its start; empty when the first is not the
 /// smaller.
 std::pair<double, double> StretchInside(const QLineF& line, double length, const QRectF& rect)
@@ -47,18 +57,19 @@ public:
     void Add(const QLineF& line, double length, double travelled)
     {
         const auto [enter, leave] = StretchInside(line, length, mVisible);
-        double at = enter;
+        const auto pointAt = [&, enter = enter](double way) { return line.pointAt((enter + way) / length); };
+        const double end = leave - enter;
         double left = std::fmod(travelled + enter, mPeriod);
         qsizetype index = 0;
         while (left >= mPattern[index] && index + 1 < mPattern.size())
             left -= mPattern[index++];
-        while (at < leave) {
-            const double end = std::min(at + mPattern[index] - left, leave);
+        // Counted from where the line enters: far from its start a dash would be lost in the rounding.
+        for (double at = 0; at < end; index = (index + 1) % mPattern.size()) {
+            const double next = std::min(at + mPattern[index] - left, end);
             if (index % 2 == 0)
-                AddDash(line.pointAt(at / length), line.pointAt(end / length));
-            at = end;
+                AddDash(pointAt(at), pointAt(next));
+            at = next;
             left = 0;
-            index = (index + 1) % mPattern.size();
         }
     }
 
@@ -90,7 +101,7 @@ void StrokeDashed(QPainter& painter, const QPainterPath& path, QPen pen, const Q
     const double reach = pen.widthF() * std::max(pen.miterLimit(), 1.0);
     const QRectF inked = visible.adjusted(-reach, -reach, reach, reach);
     const bool isTooFine = inked.width() + inked.height() > kMostDashes * period;
-    if (path.length() <= kMostDashes * period || isTooFine)
+    if (LengthAtMost(path) <= kMostDashes * period || isTooFine)
         return painter.strokePath(path, pen);
 
     Dasher dasher(pattern, period, inked);

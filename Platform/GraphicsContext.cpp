@@ -286,9 +286,11 @@ void GraphicsContext::SetDash(std::span<const double> lengths, double phase)
 
 void GraphicsContext::SetShadow(QPointF offset, double blur, const Color& color)
 {
+    const bool isThere = !offset.isNull() || blur > 0;
+    if (!isThere || !qIsFinite(offset.x()) || !qIsFinite(offset.y()))
+        return RemoveShadow();
     constexpr double kSoftest = 500; // what is softer cannot be seen
-    const bool isThere = qIsFinite(offset.x()) && qIsFinite(offset.y()) && (!offset.isNull() || blur > 0);
-    d->state.shadow = {offset, blur > 0 ? std::min(blur, kSoftest) : 0, isThere ? color : Color()};
+    d->state.shadow = {offset, blur > 0 ? std::min(blur, kSoftest) : 0, color};
 }
 
 void GraphicsContext::RemoveShadow()

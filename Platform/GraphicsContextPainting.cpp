@@ -130,6 +130,7 @@ bool GraphicsContext::Private::FillWithTiles(const QPainterPath& basePath)
     const bool wasFlipped = std::exchange(isFlipped, tile->toBase.determinant() < 0);
     context.Save();
     state.alpha *= paint.TextureAlpha();
+    state.shadow = {}; // it has been drawn
     ApplyClip(basePath);
     context.BeginLayer();
     GraphicsState fresh;

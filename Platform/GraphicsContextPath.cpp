@@ -234,7 +234,8 @@ QPen GraphicsContext::Private::Pen(double scale) const
         }
     if (sum > 0 && std::isfinite(sum)) {
         pen.setDashPattern(pattern);
-        pen.setDashOffset(state.dashPhase * scale / width);
+        const double phase = std::fmod(state.dashPhase * scale / width, sum);
+        pen.setDashOffset(std::isfinite(phase) ? phase : 0);
     }
     return pen;
 }

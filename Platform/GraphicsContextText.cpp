@@ -1,6 +1,22 @@
 #include "Platform/GraphicsContextPrivate.h"
 
+#include <algorithm>
+#include <cmath>
+
 namespace Platform {
+
+namespace {
+
+/// A painter keeps pictures of letters that cover few pixels, and fails when these few lie in a long row.
+bool IsFarStretched(const QTransform& matrix)
+{
+    constexpr double kFar = 100;
+    const double longest = std::max(matrix.m11() * matrix.m11() + matrix.m12() * matrix.m12(),
+                                    matrix.m21() * matrix.m21() + matrix.m22() * matrix.m22());
+    return !(longest <= kFar * std::abs(matrix.determinant()));
+}
+
+} // namespace
 
 void GraphicsContext::SetFont(const Platform::Font& font)
 {
@@ -71,7 +87,7 @@ void GraphicsContext::Private::PaintText(const QString& text, const QTransform& 
     const QTransform lineToBase = lineToUser * state.matrix;
     const QTransform glyphsToBase = QTransform::fromScale(scale, -scale) * lineToBase;
 
-    if (state.textMode != TextMode::Fill || state.fillPaint.Texture()) {
+    if (state.textMode != TextMode::Fill || state.fillPaint.Texture() || IsFarStretched(glyphsToBase)) {
         static constexpr PathMode modes[] = {PathMode::Fill, PathMode::Stroke, PathMode::FillStroke};
         QPainterPath glyphs;
         glyphs.addText(QPointF(), font.ToQFont(), text);

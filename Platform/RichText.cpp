@@ -195,6 +195,14 @@ const QTextDocument& RichText::Document() const
     return *Own().document;
 }
 
+/// What is typed is laid out at once, what is pasted when all of it is there.
+void RichText::SuspendFor(qsizetype length)
+{
+    constexpr qsizetype kMostTyped = 100;
+    if (length > kMostTyped)
+        Own().Suspend();
+}
+
 int RichText::Length() const
 {
     return d ? d->document->characterCount() - 1 : 0;
@@ -221,6 +229,7 @@ int RichText::CountTables() const
 void RichText::Replace(TextRange range, const QString& text)
 {
     QTextDocument& document = *Own().document;
+    SuspendFor(text.size());
     range = Cut(range, Length());
     const bool startsParagraph = document.findBlock(range.start).position() == range.start;
     const int model = range.length > 0 || startsParagraph ? range.start : range.start - 1;
@@ -232,6 +241,7 @@ void RichText::Replace(TextRange range, const QString& text, const TextAttribute
 {
     range = Cut(range, Length());
     const int left = Length() - range.length;
+    SuspendFor(text.size());
     Select(*Own().document, range).insertText(text, ToCharFormat(attributes));
     const TextRange inserted{range.start, Length() - left};
     if (attributes.contains(TextAttribute::kParagraph))
@@ -244,6 +254,7 @@ void RichText::Insert(int position, const RichText& text)
 {
     if (!text.d)
         return;
+    SuspendFor(text.Length());
     QTextCursor cursor = Select(*Own().document, Cut({position, 0}, Length()));
     cursor.insertFragment(QTextDocumentFragment(text.d->document.get()));
 }

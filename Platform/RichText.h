@@ -125,6 +125,7 @@ private:
     struct Private;
     Private& Own() const;
     Private& LaidOut() const;
+    void SuspendFor(qsizetype length);
     QPainterPath AreaOf(TextRange range) const;
 
     mutable std::unique_ptr<Private> d; // null for a text that nothing was put into

@@ -12,6 +12,7 @@
 #include <QTextBlock>
 #include <QTextCursor>
 #include <QTextLayout>
+#include <QTextTable>
 
 #include <algorithm>
 #include <cmath>
@@ -27,6 +28,8 @@ constexpr double kTabInterval = 28; ///< Points between tab stops where a paragr
 constexpr int kLargestFont = 10'000;
 constexpr int kFontLimit = 17'000;
 constexpr int kHighestResolution = 7200;
+// A layout that is higher than 8,388,607 pixels looks for the next page for ever.
+constexpr double kHighestText = 8'000'000;
 
 TextPicture PictureOf(const QTextFormat& format)
 {
@@ -57,12 +60,42 @@ void ForEachLine(const QTextDocument& document,
 
 double LargestFont(const QTextBlock& block, double (Font::*measure)() const)
 {
-    if (block.length() <= 1)
-        return (FontOf(block.charFormat()).*measure)();
     double largest = 0;
+    if (block.length() <= 1)
+        largest = std::max(largest, (FontOf(block.charFormat()).*measure)());
     for (auto it = block.begin(); !it.atEnd(); ++it)
         largest = std::max(largest, (FontOf(it.fragment().charFormat()).*measure)());
     return largest;
+}
+
+/// How high a paragraph can get, in points.
+double HeightAtMost(const QTextBlock& block, double width)
+{
+    constexpr double kSmallest = 1; // letters take a pixel at least, whatever their size
+    double widest = std::max(FontOf(block.charFormat()).LineHeight(), kSmallest);
+    double highest = widest;
+    for (auto it = block.begin(); !it.atEnd(); ++it) {
+        const QTextCharFormat format = it.fragment().charFormat();
+        const QSizeF picture = PictureOf(format).size;
+        const double letter = FontOf(format).LineHeight();
+        const double kerning = std::abs(format.property(TextProperty(TextAttribute::kKerning)).toDouble());
+        widest = std::max({widest, letter + kerning, picture.width()});
+        highest = std::max({highest, letter, picture.height()});
+    }
+
+    // Two lines together hold more than one is wide, unless the first is ended; and each holds a letter.
+    const ParagraphStyle style = GetParagraphStyle(block.blockFormat());
+    const double indents =
+        std::max(style.leftIndent, 0.0) + std::abs(style.firstLineIndent) + std::max(style.rightIndent, 0.0);
+    const double room = QTextCursor(block).currentTable() ? 0 : width - indents;
+    const double letters = block.length();
+    const double filled = room > 0 ? std::min(2 * letters * widest / room, letters) : letters;
+    const double ended = std::ranges::count_if(
+        block.text(), [](QChar letter) { return letter == QChar::LineSeparator || letter == u'\t'; });
+    const double line =
+        std::max(highest * std::max(LineHeightMultiple(style), 1.0), style.minimumLineHeight) +
+        std::max(style.lineSpacing, 0.0);
+    return std::max(style.spaceBefore, 0.0) + std::max(style.spaceAfter, 0.0) + (1 + filled + ended) * line;
 }
 
 } // namespace
@@ -105,24 +138,45 @@ QRectF RichText::Private::Points(const QRectF& pixels) const
     return {Points(pixels.x()), Points(pixels.y()), Points(pixels.width()), Points(pixels.height())};
 }
 
+void RichText::Private::Suspend()
+{
+    if (!document->pageSize().isNull())
+        document->setPageSize(QSizeF(0, 0));
+}
+
+void RichText::Private::Measure()
+{
+    const double mostPoints = kHighestText * 72 / ScreenPixels(72);
+    largestSize = 1;
+    heightAtMost = 1;
+    for (QTextBlock block = document->begin(); block.isValid(); block = block.next()) {
+        largestSize = std::max(largestSize, LargestFont(block, &Font::Size));
+        const double height = HeightAtMost(block, width);
+        const bool fits = heightAtMost + height <= mostPoints; // what does not would be kilometres away
+        if (fits)
+            heightAtMost += height;
+        if (block.isVisible() != fits) {
+            Suspend();
+            block.setVisible(fits);
+        }
+    }
+}
+
 int RichText::Private::ChooseResolution() const
 {
     const bool laidOut = dressedRevision >= 0;
-    if (laidOut && document->isUndoRedoEnabled() && largestSize * device.resolution / 72 < kFontLimit)
+    if (laidOut && document->isUndoRedoEnabled() && largestSize * device.resolution / 72 < kFontLimit &&
+        heightAtMost * device.resolution / 72 <= kHighestText)
         return device.resolution;
     // Letter spacing is scaled by whole multiples of the screen's resolution.
     const int screen = int(ScreenPixels(72));
-    const int wanted = int(std::min<double>(72 * kLargestFont / largestSize, kHighestResolution));
-    return std::max(wanted / screen, 1) * screen;
+    const double wanted = std::min(
+        {72 * kLargestFont / largestSize, 72 * kHighestText / heightAtMost, double(kHighestResolution)});
+    return std::max(int(wanted) / screen, 1) * screen;
 }
 
 void RichText::Private::Dress()
 {
-    largestSize = 1;
-    for (QTextBlock block = document->begin(); block.isValid(); block = block.next())
-        largestSize = std::max(largestSize, LargestFont(block, &Font::Size));
-    device.resolution = ChooseResolution();
-
     QTextCursor edit(document.get());
     edit.joinPreviousEditBlock(); // to an editor this belongs to the step that made it necessary
     ChangeCharacters(*document, {0, document->characterCount() - 1},
@@ -148,15 +202,18 @@ void RichText::Private::LayOut()
         option.setTabStopDistance(ScreenPixels(kTabInterval));
         document->setDefaultTextOption(option);
     }
-    if (dressedRevision != document->revision()) {
-        const int before = device.resolution;
+    if (dressedRevision != document->revision() || dressedWidth != width) {
+        Measure();
+        const int resolution = ChooseResolution();
+        if (resolution != device.resolution)
+            Suspend();
+        device.resolution = resolution;
         Dress();
-        if (device.resolution != before)
-            document->markContentsDirty(0, document->characterCount());
         dressedRevision = document->revision();
+        dressedWidth = width;
     }
     const double pixels = width * device.resolution / 72;
-    if (document->textWidth() != pixels)
+    if (document->textWidth() != pixels || document->pageSize().isNull())
         document->setTextWidth(pixels);
 }
 
@@ -249,6 +306,8 @@ QRectF RichText::CharacterRect(int position) const
     const QTextBlock block = layout.document->findBlock(std::clamp(position, 0, Length()));
     const int place = std::clamp(position, 0, Length()) - block.position();
     const QTextLine line = block.layout()->lineForTextPosition(place);
+    if (!line.isValid())
+        return {};
     const QPointF origin = layout.document->documentLayout()->blockBoundingRect(block).topLeft();
     const double left = line.cursorToX(place), right = line.cursorToX(place + 1);
     return layout.Points(

@@ -48,6 +48,9 @@ struct RichText::Private
 
     /// Brings the layout up to date.
     void LayOut();
+    /// Until then changes are not laid out: a long text in the pixels of a short one would be too high.
+    void Suspend();
+    void Measure();
     int ChooseResolution() const;
     void Dress();
     double Points(double pixels) const { return pixels * 72 / device.resolution; }
@@ -58,8 +61,10 @@ struct RichText::Private
     PictureHandler pictures;
     std::unique_ptr<QTextDocument> document;
     double width = kUnlimited;
-    double largestSize = 0;
+    double largestSize = 0; ///< Of its letters.
+    double heightAtMost = 0;
     int dressedRevision = -1;
+    double dressedWidth = 0;
 };
 
 } // namespace Platform

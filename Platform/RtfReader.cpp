@@ -618,12 +618,12 @@ QTextCharFormat Reader::CharFormat() const
 
     const quint32 traits = (state.bold ? Font::Bold : 0u) | (state.italic ? Font::Italic : 0u) |
                            (state.expanded ? Font::Expanded : 0u) | (state.condensed ? Font::Condensed : 0u);
+    const double size = std::max(state.size, 0.0);
     const auto font = mFonts.find(state.font < 0 ? mDefaultFont : state.font);
     if (font != mFonts.end() && !font->name.isEmpty())
-        set(kFont, Font(font->name, state.size, traits), true);
+        set(kFont, Font(font->name, size, traits), true);
     else
-        set(kFont, Font(Font::User().Name(), state.size, traits),
-            traits || state.size != CharacterState().size);
+        set(kFont, Font(Font::User().Name(), size, traits), traits || size != CharacterState().size);
 
     const Color color = ColorAt(state.color), background = ColorAt(state.background);
     set(kColor, color, !color.IsNull());
@@ -649,7 +649,8 @@ QTextBlockFormat Reader::BlockFormat() const
     if (state.lineHeight != 0 && state.countsLines) {
         style.lineHeightMultiple = state.lineHeight;
     } else if (state.lineHeight != 0) {
-        style.minimumLineHeight = std::abs(state.lineHeight) * kLineHeights / kTwips;
+        style.minimumLineHeight =
+            std::min(std::abs(state.lineHeight) * kLineHeights / kTwips, kLongestLength);
         if (state.lineHeight < 0)
             style.maximumLineHeight = style.minimumLineHeight;
     }

@@ -60,15 +60,17 @@ QTextOption::TabType ToQt(TabStop::Kind kind)
 
 void DressLineHeight(QTextBlockFormat& format, const ParagraphStyle& style, double natural)
 {
-    const double multiple = style.lineHeightMultiple > 0 ? style.lineHeightMultiple : 1;
+    constexpr double kNearest = -0.9; // a line above the one before would have no end
+    const double multiple = LineHeightMultiple(style);
     const double least = style.minimumLineHeight, most = style.maximumLineHeight;
     if (most > 0 && natural * multiple > most)
         format.setLineHeight(ScreenPixels(most), QTextBlockFormat::FixedHeight);
     else if (least > 0 && natural * multiple < least)
         format.setLineHeight(ScreenPixels(least), QTextBlockFormat::MinimumHeight);
     else if (style.lineSpacing != 0) // a document knows a distance or a multiple, so both become a distance
-        format.setLineHeight(ScreenPixels(style.lineSpacing + (multiple - 1) * natural),
-                             QTextBlockFormat::LineDistanceHeight);
+        format.setLineHeight(
+            ScreenPixels(std::max(style.lineSpacing + (multiple - 1) * natural, kNearest * natural)),
+            QTextBlockFormat::LineDistanceHeight);
     else if (multiple != 1)
         format.setLineHeight(100 * multiple, QTextBlockFormat::ProportionalHeight);
     else
@@ -119,6 +121,12 @@ ParagraphStyle GetParagraphStyle(const QTextBlockFormat& format)
     return Value(format, TextAttribute::kParagraph).value<ParagraphStyle>();
 }
 
+double LineHeightMultiple(const ParagraphStyle& style)
+{
+    constexpr double kLargest = 100;
+    return style.lineHeightMultiple > 0 ? std::min(style.lineHeightMultiple, kLargest) : 1;
+}
+
 Font FontOf(const QTextCharFormat& format)
 {
     const Font font = Value(format, TextAttribute::kFont).value<Font>();
@@ -137,7 +145,9 @@ void DressCharacters(QTextCharFormat& format, int resolution)
 
     QFont qtFont = font.ToQFont();
     qtFont.setPointSizeF(font.Size());
-    if (const double kerning = Value(format, TextAttribute::kKerning).toDouble(); kerning != 0)
+    constexpr double kWidest = 1000;
+    const double kerning = std::clamp(Value(format, TextAttribute::kKerning).toDouble(), -kWidest, kWidest);
+    if (kerning != 0)
         qtFont.setLetterSpacing(QFont::AbsoluteSpacing, ScreenPixels(kerning));
     qtFont.setUnderline(Value(format, TextAttribute::kUnderline).toInt() != 0);
     qtFont.setStrikeOut(Value(format, TextAttribute::kStrikethrough).toInt() != 0);
@@ -154,7 +164,9 @@ void DressCharacters(QTextCharFormat& format, int resolution)
     else
         format.setBackground(background.ToQColor());
 
-    const double outline = Value(format, TextAttribute::kOutline).toDouble();
+    constexpr double kThickest = 100; // more would hide the letter
+    const double outline =
+        std::clamp(Value(format, TextAttribute::kOutline).toDouble(), -kThickest, kThickest);
     if (outline == 0) {
         format.clearProperty(QTextFormat::TextOutline);
     } else {
@@ -174,8 +186,8 @@ void DressParagraph(QTextBlockFormat& format, double lineHeight, int resolution)
     format.setTextIndent(style.firstLineIndent * unit);
 
     format.setAlignment(ToQt(style.alignment));
-    format.setTopMargin(ScreenPixels(style.spaceBefore));
-    format.setBottomMargin(ScreenPixels(style.spaceAfter));
+    format.setTopMargin(ScreenPixels(std::max(style.spaceBefore, 0.0)));
+    format.setBottomMargin(ScreenPixels(std::max(style.spaceAfter, 0.0)));
     DressLineHeight(format, style, lineHeight);
     // Tab stops count from the edge of the text; Qt counts from where the line starts.
     const double start = style.leftIndent + style.firstLineIndent;

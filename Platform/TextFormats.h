@@ -26,6 +26,9 @@ void DressCharacters(QTextCharFormat& format, int resolution);
 /// `lineHeight`: of the largest font in the paragraph, in points.
 void DressParagraph(QTextBlockFormat& format, double lineHeight, int resolution);
 
+/// As text is laid out, whatever the style says.
+double LineHeightMultiple(const ParagraphStyle& style);
+
 /// The font of a run, also where none was chosen.
 Font FontOf(const QTextCharFormat& format);
 

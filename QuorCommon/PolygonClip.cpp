@@ -56,6 +56,16 @@ private:
     std::unordered_map<ClipperLib::IntPoint, TGPoint, Hash> mVertices;
 };
 
+template <typename Result>
+void Combine(ClipperLib::ClipType type, const ClipperLib::Paths& subject, const ClipperLib::Paths& clip,
+             Result& result)
+{
+    ClipperLib::Clipper clipper;
+    clipper.AddPaths(subject, ClipperLib::ptSubject, true);
+    clipper.AddPaths(clip, ClipperLib::ptClip, true);
+    clipper.Execute(type, result, ClipperLib::pftEvenOdd, ClipperLib::pftEvenOdd);
+}
+
 ClipperLib::ClipType ClipType(TPolyOp operation)
 {
     switch (operation) {
@@ -63,8 +73,7 @@ ClipperLib::ClipType ClipType(TPolyOp operation)
         return ClipperLib::ctDifference;
     case TPolyOp::Intersection:
         return ClipperLib::ctIntersection;
-    case TPolyOp::ExclusiveOr:
-        return ClipperLib::ctXor;
+    case TPolyOp::ExclusiveOr: // of what only one of the two has
     case TPolyOp::Union:
         break;
     }
@@ -165,11 +174,17 @@ void T_polygon_clip(TPolyOp operation, const T_clip_polygon& subject, const T_cl
                     T_clip_polygon& result)
 {
     Grid grid;
-    ClipperLib::Clipper clipper;
-    clipper.AddPaths(grid.Paths(subject), ClipperLib::ptSubject, true);
-    clipper.AddPaths(grid.Paths(clip), ClipperLib::ptClip, true);
+    ClipperLib::Paths subjects = grid.Paths(subject), clips = grid.Paths(clip);
+    if (operation == TPolyOp::ExclusiveOr) {
+        // The kit's own exclusive-or errs about holes where contours touch.
+        ClipperLib::Paths onlySubject, onlyClip;
+        Combine(ClipperLib::ctDifference, subjects, clips, onlySubject);
+        Combine(ClipperLib::ctDifference, clips, subjects, onlyClip);
+        subjects = std::move(onlySubject);
+        clips = std::move(onlyClip);
+    }
     ClipperLib::PolyTree tree; // a plain list of paths would not tell holes
-    clipper.Execute(ClipType(operation), tree, ClipperLib::pftEvenOdd, ClipperLib::pftEvenOdd);
+    Combine(ClipType(operation), subjects, clips, tree);
 
     T_clip_polygon clipped;
     for (const ClipperLib::PolyNode* node = tree.GetFirst(); node; node = node->GetNext()) {

@@ -216,6 +216,8 @@ TGRect TGStrokeworks::GetPathExtents(const QPainterPath& path)
 {
     if (!mContext)
         return {};
+    const StContextState saved(mContext);
+    mContext->SetDash({}); // a long path may have millions of dashes
     mContext->BeginPath();
     AddPath(path);
     mContext->ReplacePathWithStroke();

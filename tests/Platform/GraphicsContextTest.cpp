@@ -17,6 +17,7 @@
 #include <array>
 #include <cmath>
 #include <functional>
+#include <limits>
 #include <numbers>
 
 using namespace Platform;
@@ -349,6 +350,43 @@ TEST(GraphicsContext, LongLinesStayDashedWhenZoomedIn)
             EXPECT_LT(qGray(image.pixel(x, 20)), 128) << x << " at " << zoom;
         EXPECT_LT(qGray(image.pixel(50, 25)), 128);
         EXPECT_GT(qGray(image.pixel(50, 35)), 128);
+    }
+}
+
+// As damaged drawings hold it.
+TEST(GraphicsContext, SenselessGeometryIsDrawnWithoutDelay)
+{
+    const std::array dashes{2.6, 1.8, 1.5};
+    const double infinity = std::numeric_limits<double>::infinity();
+    const std::pair<const char*, Drawing> table[] = {
+        {"dashes far out",
+         [&](GraphicsContext& context) {
+             context.SetDash(dashes);
+             context.StrokeLine({1e13, 5e16}, {2, -100});
+         }},
+        {"a dashed curve of astronomic size",
+         [&](GraphicsContext& context) {
+             context.SetDash(dashes);
+             context.AddEllipse({-1e20, -1e20, 2e20, 1e20});
+             context.DrawPath(PathMode::Stroke);
+         }},
+        {"dashes that begin nowhere",
+         [&](GraphicsContext& context) {
+             context.SetDash(dashes, infinity);
+             context.StrokeLine({0, 0}, {50, 50});
+         }},
+        {"text drawn out to a thread",
+         [](GraphicsContext& context) {
+             context.Concat(QTransform(1e5, 1e5, 1e-6, 0, 0, 0));
+             context.SetFont(Font("LiberationSans", 12));
+             context.DrawText("wall", {0, 0});
+         }},
+    };
+    for (const auto& [name, drawing] : table) {
+        QElapsedTimer timer;
+        timer.start();
+        OnImage({50, 50}, drawing);
+        EXPECT_LT(timer.elapsed(), 3000) << name;
     }
 }
 

@@ -75,6 +75,19 @@ TEST(RichText, HasTheSameProportionsAtAnySize)
     EXPECT_THAT(lengths(10.5), Pointwise(DoubleNear(0.003), small));
 }
 
+TEST(RichText, MayBeAsLongAsABook)
+{
+    constexpr int kLines = 8000;
+    RichText text("wall", Sized(10));
+    const double line = text.Height();
+    for (const double width : {500.0, 20.0, 500.0}) { // the narrow one breaks "a wall"
+        text.SetWidth(width);
+        text.Replace(text.All(), QString("a wall\n").repeated(kLines).chopped(1));
+        const int breaks = width < 100 ? 2 : 1;
+        EXPECT_NEAR(text.Height(), breaks * kLines * line, 0.03 * kLines * line) << width;
+    }
+}
+
 TEST(RichText, IsDrawnWithAllThatItCarries)
 {
     using namespace TextAttribute;
@@ -130,6 +143,10 @@ TEST(RichText, CopiesAreValuesOfTheirOwn)
     EXPECT_EQ(madeBeforeMain, RichText());
     EXPECT_EQ(madeBeforeMain.PlainText(), QString());
     EXPECT_GT(madeBeforeMain.Height(), 0) << "an empty text is as high as its line";
+
+    RichText narrow("wall", Sized(10));
+    narrow.SetWidth(0);
+    EXPECT_EQ(narrow.Glyphs().size(), 4) << "a letter a line";
 
     const RichText sample = Sample(10);
     sample.Height();

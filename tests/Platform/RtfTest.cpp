@@ -6,6 +6,7 @@
 
 #include <QElapsedTimer>
 #include <QImage>
+#include <QPainter>
 #include <QtEndian>
 
 using namespace Platform;
@@ -220,13 +221,22 @@ TEST(Rtf, EndsQuicklyWhateverItIsGiven)
         {"a bitmap that lies",
          "{\\rtf1{\\pict\\dibitmap0 28000000ffffff7fffffff7f0100" + repeat("ff", 40) + "}}", ""},
         {"braces that do not match", "{\\rtf1 a}}}}}", ""},
+        {"lines as high as mountains", "{\\rtf1\\slmult1\\sl2147483647 a\\line b\\par c}", ""},
+        {"paragraphs as far apart", "{\\rtf1\\sb2147483647" + repeat("\\par a", 1'000) + "}", ""},
+        {"lines that climb", "{\\rtf1\\slleading-2147483647 a\\line b\\line c}", ""},
+        {"letters smaller than nothing", "{\\rtf1\\fs-100000\\sl-2147483647 a wall\\par }", ""},
+        {"an outline thicker than its letters", "{\\rtf1\\strokewidth2147483647 a wall plan}", ""},
     };
     for (const auto& [name, rtf, problem] : table) {
         QElapsedTimer timer;
         timer.start();
         Error error;
         const RichText read = ReadRtf(rtf, &error);
-        EXPECT_LT(timer.elapsed(), 5000) << name;
+        QImage image(200, 100, QImage::Format_ARGB32_Premultiplied);
+        QPainter painter(&image);
+        read.Draw(painter, {});
+        read.CharacterRect(read.Length());
+        EXPECT_LT(timer.elapsed(), 20000) << name; // on a busy machine, with sanitizers
         EXPECT_THAT(error.text.toStdString(), HasSubstr(problem)) << name;
         EXPECT_EQ(bool(error), *problem != '\0') << name;
         EXPECT_GE(ReadRtf(WriteRtf(read)).Length(), 0) << name;

@@ -48,6 +48,22 @@ TEST(PolygonClip, CombinesRegions)
     }
 }
 
+TEST(PolygonClip, TellsHolesAlsoWhereContoursTouch)
+{
+    const auto polygon = [](const std::vector<TGPoint>& points) {
+        return T_clip_polygon(TGPolygonRef(points));
+    };
+    const auto area = [](const T_clip_polygon& region) {
+        double area = 0;
+        for (const T_contour& contour : region.Contours())
+            area += contour.isHole ? -Area(contour) : Area(contour);
+        return area;
+    };
+    const T_clip_polygon a = polygon({{3, 1}, {2, 4}, {1, 3}}), b = polygon({{2, 4}, {1, 3}, {4, 0}, {1, 2}});
+    EXPECT_NEAR(area(a.Clip(b, TPolyOp::ExclusiveOr)),
+                area(a.Clip(b, TPolyOp::Difference)) + area(b.Clip(a, TPolyOp::Difference)), 1e-6);
+}
+
 TEST(PolygonClip, KeepsEveryDigitOfItsVertices)
 {
     const TGRect rect(0.1, 1e7 / 3, 1e5 + 0.1, 1e8 / 3);
