@@ -154,24 +154,31 @@ void PrintInfo::ReadFrom(const QPrinter& printer)
 
 void PrintInfo::ApplyTo(QPrinter& printer) const
 {
-    // Naming a printer takes over its paper, so that comes first; an empty name would turn printing into a
-    // PDF file.
-    if (!settings.printerName.isEmpty())
-        printer.setPrinterName(settings.printerName);
-    if (!settings.outputFile.isEmpty())
-        printer.setOutputFileName(settings.outputFile);
-    printer.setDocName(settings.jobName);
-    printer.setCopyCount(int(settings.copies));
+    // Naming a printer takes over its paper, so that comes first. Once pages are printed only the paper can
+    // still change.
+    if (printer.printerState() != QPrinter::Active)
+        settings.ApplyTo(printer);
 
     const QPageSize paper(format.paperSize, QPageSize::Point, format.paperName, QPageSize::FuzzyMatch);
     QPageLayout layout(paper, format.IsLandscape() ? QPageLayout::Landscape : QPageLayout::Portrait, margins,
                        QPageLayout::Point);
     layout.setMode(QPageLayout::FullPageMode); // drawing starts at the paper's corner
     printer.setPageLayout(layout);
+}
+
+void PrintSettings::ApplyTo(QPrinter& printer) const
+{
+    // An empty name would turn printing into a PDF file.
+    if (!printerName.isEmpty())
+        printer.setPrinterName(printerName);
+    if (!outputFile.isEmpty())
+        printer.setOutputFileName(outputFile);
+    printer.setDocName(jobName);
+    printer.setCopyCount(int(copies));
 
     QPageRanges pages;
-    if (settings.firstPage > 1 || settings.lastPage < PrintSettings::kLastPageOfAll)
-        pages.addRange(int(settings.firstPage), int(settings.lastPage));
+    if (firstPage > 1 || lastPage < kLastPageOfAll)
+        pages.addRange(int(firstPage), int(lastPage));
     printer.setPageRanges(pages);
 }
 

@@ -49,6 +49,9 @@ struct PrintSettings
     QString printerName; ///< empty for the usual one
     QString outputFile;  ///< a PDF file instead of paper
 
+    /// Before the job begins.
+    void ApplyTo(QPrinter& printer) const;
+
     friend bool operator==(const PrintSettings&, const PrintSettings&) = default;
 };
 

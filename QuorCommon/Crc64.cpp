@@ -27,7 +27,7 @@ constexpr std::array<Table, 8> MakeTables()
     return tables;
 }
 
-constexpr std::array<Table, 8> sTables = MakeTables();
+constexpr std::array<Table, 8> kTables = MakeTables();
 
 } // namespace
 
@@ -39,9 +39,9 @@ std::uint64_t crc64(std::uint64_t seed, const void* bytes, std::size_t count)
         const std::uint64_t word = crc ^ qFromLittleEndian<quint64>(byte);
         crc = 0;
         for (int n = 0; n < 8; ++n)
-            crc ^= sTables[7 - n][(word >> (8 * n)) & 0xFF];
+            crc ^= kTables[7 - n][(word >> (8 * n)) & 0xFF];
     }
     for (; count > 0; --count, ++byte)
-        crc = sTables[0][(crc ^ *byte) & 0xFF] ^ (crc >> 8);
+        crc = kTables[0][(crc ^ *byte) & 0xFF] ^ (crc >> 8);
     return crc;
 }

@@ -31,11 +31,11 @@ public:
     TGPoint Point(const ClipperLib::IntPoint& snapped) const
     {
         const auto vertex = mVertices.find(snapped);
-        return vertex != mVertices.end() ? vertex->second : TGPoint(snapped.X / sSteps, snapped.Y / sSteps);
+        return vertex != mVertices.end() ? vertex->second : TGPoint(snapped.X / kSteps, snapped.Y / kSteps);
     }
 
 private:
-    static constexpr double sSteps = 0x1p24;
+    static constexpr double kSteps = 0x1p24;
 
     struct Hash
     {
@@ -48,7 +48,7 @@ private:
     ClipperLib::IntPoint Snap(TGPoint vertex)
     {
         ValidatePoint(vertex);
-        const ClipperLib::IntPoint snapped(std::llround(vertex.h * sSteps), std::llround(vertex.v * sSteps));
+        const ClipperLib::IntPoint snapped(std::llround(vertex.h * kSteps), std::llround(vertex.v * kSteps));
         mVertices.emplace(snapped, vertex);
         return snapped;
     }

@@ -6,8 +6,8 @@
 
 namespace {
 
-constexpr double sSamePoint = 1e-4;
-constexpr double sShortestPiece = 0.001;
+constexpr double kSamePoint = 1e-4;
+constexpr double kShortestPiece = 0.001;
 
 // Sorts points along a line: by h, or by v when it is steep.
 struct PointSort
@@ -66,9 +66,9 @@ bool TakeNextPiece(const TGLine& traced, std::vector<TGLine>& pieces, TGLine& ne
     auto best = pieces.end();
     double sharpest = std::numeric_limits<double>::max();
     for (auto piece = pieces.begin(); piece != pieces.end(); ++piece) {
-        if (EqualTPt(piece->p2, traced.p2, sSamePoint))
+        if (EqualTPt(piece->p2, traced.p2, kSamePoint))
             std::swap(piece->p1, piece->p2);
-        else if (!EqualTPt(piece->p1, traced.p2, sSamePoint))
+        else if (!EqualTPt(piece->p1, traced.p2, kSamePoint))
             continue;
         double turn = piece->Angle() - direction;
         if (turn <= -pi)
@@ -152,7 +152,7 @@ std::vector<TGLine> TGPoly::CreateEdgeIntersections(int i) const
     std::vector<TGLine> pieces;
     for (std::size_t k = 1; k < points.size(); ++k) {
         const TGLine piece(points[k - 1], points[k]);
-        if (piece.Length() > sShortestPiece)
+        if (piece.Length() > kShortestPiece)
             pieces.push_back(piece);
     }
     return pieces;
@@ -177,12 +177,12 @@ std::vector<TGPoly> TGPoly::Simplify() const
         pieces.erase(pieces.begin());
 
         // The inside lies toward the positive angles of the first edge.
-        const TGPoint d = piece.Delta().Normalized() * sShortestPiece;
+        const TGPoint d = piece.Delta().Normalized() * kShortestPiece;
         if (!Contains(piece.MidPt() + TGPoint(-d.v, d.h)))
             std::swap(piece.p1, piece.p2);
 
         std::vector<TGPoint> points{piece.p1, piece.p2};
-        while (!EqualTPt(points.back(), points.front(), sSamePoint) && TakeNextPiece(piece, pieces, piece))
+        while (!EqualTPt(points.back(), points.front(), kSamePoint) && TakeNextPiece(piece, pieces, piece))
             points.push_back(piece.p2);
         loops.emplace_back(points);
     }

@@ -7,8 +7,8 @@
 
 namespace {
 
-constexpr const char* sPointsKey = "pts";
-constexpr const char* sClosedKey = "closed";
+constexpr const char* kPointsKey = "pts";
+constexpr const char* kClosedKey = "closed";
 
 TGPolygonRef::PathBuilder sPathBuilder = nullptr;
 
@@ -44,8 +44,8 @@ TGPolygonRef::TGPolygonRef(const std::vector<TGPoint>& points) : TGPolygonRef()
 
 TGPolygonRef::TGPolygonRef(const QVariantMap& dictionary) : TGPolygonRef()
 {
-    mData->closed = dictionary.value(sClosedKey).toBool();
-    const QVariantList points = dictionary.value(sPointsKey).toList();
+    mData->closed = dictionary.value(kClosedKey).toBool();
+    const QVariantList points = dictionary.value(kPointsKey).toList();
     mData->points.reserve(points.size());
     for (const QVariant& point : points)
         mData->points.emplace_back(point.toMap());
@@ -57,7 +57,7 @@ QVariantMap TGPolygonRef::Dictionary() const
     points.reserve(size());
     for (const TGPoint& point : mData->points)
         points += point.Dictionary();
-    return {{sPointsKey, points}, {sClosedKey, Closed()}};
+    return {{kPointsKey, points}, {kClosedKey, Closed()}};
 }
 
 QString TGPolygonRef::Description() const

@@ -2,19 +2,17 @@
 
 #include "Platform/GraphicsContext.h"
 #include "Platform/PdfPage.h"
-#include "QuorCommon/TGLog.h"
+#include "QuorCommon/LogLines.h"
 
 #include <QFile>
 #include <QImage>
 #include <QTemporaryDir>
 
-#include <gmock/gmock.h>
+#include <gtest/gtest.h>
 
 #include <stdexcept>
 
 using namespace PM;
-using testing::ElementsAre;
-using testing::StartsWith;
 
 namespace {
 
@@ -147,17 +145,12 @@ TEST(PrintManager, AJobWithoutAPlaceToGoFails)
 
 TEST(PrintManager, ExceptionsAreLoggedAndBecomeAStatus)
 {
-    struct Sink : TGLogSink
-    {
-        bool Enabled(TGLogLevel) const override { return true; }
-        void Write(TGLogLevel, const QString& line) override { lines.push_back(line.toStdString()); }
-        std::vector<std::string> lines;
-    } sink;
-    SetLog(&sink);
+    LogLines log;
     EXPECT_EQ(Guarded("Print()", []() -> Status { throw std::runtime_error("no paper"); }), kGeneralError);
-    SetLog(nullptr);
-    EXPECT_THAT(sink.lines, ElementsAre("e.what(): no paper", "Exception caught in: Print().",
-                                        StartsWith("Call stack: ")));
+    ASSERT_EQ(log.lines.size(), 3);
+    EXPECT_EQ(log.lines[0], "e.what(): no paper");
+    EXPECT_EQ(log.lines[1], "Exception caught in: Print().");
+    EXPECT_TRUE(log.lines[2].startsWith("Call stack: "));
     EXPECT_EQ(Guarded("Print()", [] { return Status(5); }), 5);
 }
 

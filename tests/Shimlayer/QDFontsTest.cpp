@@ -1,38 +1,29 @@
 #include "Shimlayer/QDFonts.h"
 
-#include "QuorCommon/TGLog.h"
+#include "QuorCommon/LogLines.h"
 
-#include <gmock/gmock.h>
+#include <gtest/gtest.h>
 
 using Platform::Font;
-using testing::ElementsAre;
-using testing::IsEmpty;
 
 namespace {
 
-class QDFonts : public testing::Test, public TGLogSink
+class QDFonts : public testing::Test
 {
 protected:
-    QDFonts() { SetLog(this); }
-    ~QDFonts() override
-    {
-        SetLog(nullptr);
-        QD::SetFontMap(mMap);
-    }
-    bool Enabled(TGLogLevel) const override { return true; }
-    void Write(TGLogLevel, const QString& line) override { mLines.push_back(line.toStdString()); }
+    ~QDFonts() override { QD::SetFontMap(mMap); }
 
     QD::FontMap mMap = QD::GetFontMap();
-    std::vector<std::string> mLines;
+    LogLines mLog;
 };
 
 TEST_F(QDFonts, AMissingNumberIsReportedOnce)
 {
     EXPECT_EQ(QD::GetFontName(3), u"Geneva"_qs);
-    EXPECT_THAT(mLines, IsEmpty());
+    EXPECT_TRUE(mLog.lines.isEmpty());
     EXPECT_EQ(QD::GetFontName(10), Font::User().Name());
     EXPECT_EQ(QD::GetFontName(10), Font::User().Name());
-    EXPECT_THAT(mLines, ElementsAre("familyID (10) not found in font map. Returning 'Helvetica'."));
+    EXPECT_EQ(mLog.lines, QStringList("familyID (10) not found in font map. Returning 'Helvetica'."));
 }
 
 TEST_F(QDFonts, ADrawingBringsItsOwnNumbers)
