@@ -114,7 +114,8 @@ public:
     void Draw(QPainter& painter, QPointF topLeft) const;
 
     /// The document behind the text, for readers, writers and editors. Its formats carry the attributes; what
-    /// it shows follows from them whenever the text is laid out.
+    /// it shows follows from them whenever the text is laid out. An editor types into it directly and pastes
+    /// with Replace or Insert, which are safe for texts of any length.
     QTextDocument& Document();
     const QTextDocument& Document() const;
     /// Lays the text out and tells how many of the document's pixels are an inch. While the document records
