@@ -251,7 +251,7 @@ void ArrowsOnPoly(TGStrokeworks* env, const TGObject& object, TGPolygonRef polyg
 void FrameDashedObj(TGStrokeworks* env, const TGObject& object)
 {
     using T = TGObjectType;
-    const TGObject outline = OutlineOf(object, 0.25 / env->Zoom());
+    const TGObject outline = OutlineOf(object, 0.25 / UnitOnScreen(env));
     if (outline.ObjectType() != T::poly || !object.Dash())
         return;
     const TGPolygonRef polygon = outline.PolygonRef();

@@ -9,6 +9,9 @@
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/TGUserDefaults.h"
 
+#include <algorithm>
+#include <cmath>
+
 bool gPaintingHandles = false;
 
 namespace {
@@ -86,6 +89,15 @@ void SetFillAttributes(TGStrokeworks* env, const TGSharedResource<TGAttributeRec
     else
         env->SetFillPattern(pattern->GetPattern(), attributes->FillColor()->CurrentModeTGDBColor(), white,
                             alpha);
+}
+
+double UnitOnScreen(const TGStrokeworks* env)
+{
+    constexpr double kMost = 4096; // damaged scales ask for no finer curves than anybody can see
+    const QTransform& transform = env->GeometryTransform();
+    const double stretch =
+        std::max(std::hypot(transform.m11(), transform.m12()), std::hypot(transform.m21(), transform.m22()));
+    return stretch > 0 ? std::min(env->Zoom() * stretch, kMost) : env->Zoom();
 }
 
 void TurnAbout(TGStrokeworks* env, const TGPoint& center, double angle)

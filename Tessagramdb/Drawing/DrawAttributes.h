@@ -16,6 +16,10 @@ void SetFillAttributes(TGStrokeworks* env, const TGSharedResource<TGAttributeRec
 /// Fills look as strokes do: for what belongs to a line and is filled.
 void SetFillAsStroke(TGStrokeworks* env, const TGSharedResource<TGAttributeRec>& attributes);
 
+/// What a unit of the objects that are drawn now measures on screen: the zoom, and in symbols their scale too.
+/// For deciding what can be seen.
+double UnitOnScreen(const TGStrokeworks* env);
+
 /// Turns what is drawn from now on, in radians.
 void TurnAbout(TGStrokeworks* env, const TGPoint& center, double angle);
 /// A rectangle turned about its middle.

@@ -7,6 +7,7 @@
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/DB/TGObjectSequence.h"
+#include "Tessagramdb/Drawing/DrawAttributes.h"
 #include "Tessagramdb/Drawing/Restyled.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/TGUserDefaults.h"
@@ -87,7 +88,7 @@ void SpanRadial(TGGradientData& gradient, const TGRect& bounds)
 void FillWithGradient(TGStrokeworks* env, const TGObject& object)
 {
     constexpr double kTolerance = 0.07;
-    const TGPolygonRef outline = BuildObjectPoly(&object, kTolerance);
+    const TGPolygonRef outline = BuildObjectPoly(&object, std::min(kTolerance, 0.25 / UnitOnScreen(env)));
     TGGradientData gradient = object.Gradient()->GetGradientData();
     std::vector<TGGradientColor>& colors = gradient.Colors();
     if (outline.size() < 2 || colors.empty())

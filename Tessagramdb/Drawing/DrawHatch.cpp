@@ -11,7 +11,6 @@
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/FillScan.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
-#include "Tessagramdb/Object/RotateObject.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Object/TGSymbols.h"
 #include "Tessagramdb/TGUserDefaults.h"
@@ -34,15 +33,14 @@ bool ImageHatches()
 
 TGPolygonRef OutlineToHatch(const TGStrokeworks* env, const TGObject& object)
 {
-    return BuildObjectPoly(&object, 0.5 / env->Zoom());
+    return BuildObjectPoly(&object, 0.5 / UnitOnScreen(env));
 }
 
 /// What the hatch is made of, in the colour and the line weight of this hatch.
 TGObject Elements(const TGHatchRecord& hatch)
 {
-    const bool turns = hatch.HatchType() == TGHatchType::vector && hatch.HatchAngle() != 0;
     TGObject elements = hatch.HatchObject();
-    if (elements.ObjectType() != T::grp || !(hatch.HatchHasColor() || hatch.HatchHasLineWeight() || turns))
+    if (elements.ObjectType() != T::grp || !(hatch.HatchHasColor() || hatch.HatchHasLineWeight()))
         return elements;
     elements = elements.Copy();
     for (TGObject& element : elements.GroupList()) {
@@ -50,11 +48,6 @@ TGObject Elements(const TGHatchRecord& hatch)
             element.SetPenColor(hatch.HatchColor());
         if (hatch.HatchHasLineWeight())
             element.SetLineWidth(hatch.HatchLineWeight());
-        if (turns) {
-            // The pattern turns, but its lines keep their direction.
-            const TGRect bounds = element.Bounds();
-            RotateHatchLine(nullptr, hatch.HatchAngle(), bounds.TopLeft(), bounds.BottomRight(), &element);
-        }
     }
     return elements;
 }
@@ -83,10 +76,10 @@ TGObject InOneColor(const TGObject& elements, const TGSharedResource<TGColor>& c
 // long.
 
 /// Where more lines than the eye can tell lie side by side, fewer make the area as dark.
-double SpacingToDraw(double spacing, double zoom)
+double SpacingToDraw(double spacing, double unitOnScreen)
 {
     constexpr double kClosest = 1.0 / 64; // on screen
-    return spacing * std::max(1.0, std::ceil(kClosest / (spacing * zoom)));
+    return spacing * std::max(1.0, std::ceil(kClosest / (spacing * unitOnScreen)));
 }
 
 void DrawHatches(TGStrokeworks* env, const TGPolygonRef& outline, const TGHatchRecord& hatch,
@@ -107,8 +100,9 @@ void DrawHatches(TGStrokeworks* env, const TGPolygonRef& outline, const TGHatchR
 
         const double scale = hatch.AbsoluteScale(), spacing = line.Length() * scale;
         drawn.SetAttributeRef(element.AttributeRef());
-        for (TGLine part : CalcScrnFillLines(leveled, visible ? SpacingToDraw(spacing, env->Zoom()) : spacing,
-                                             line.p1.h * scale, visible ? &seen : nullptr)) {
+        for (TGLine part :
+             CalcScrnFillLines(leveled, visible ? SpacingToDraw(spacing, UnitOnScreen(env)) : spacing,
+                               line.p1.h * scale, visible ? &seen : nullptr)) {
             part.p1.Transform(back);
             part.p2.Transform(back);
             drawn.SetLine(part);
@@ -159,19 +153,27 @@ void FillWithPattern(TGStrokeworks* env, const TGObject& object, const TGPolygon
     Platform::GraphicsContext* const context = env->Context();
     if (!context || !CanRepeat(hatch))
         return;
-    const auto drawTile = [elements, scale = hatch.AbsoluteScale(), thin = env->SimulateThinLines(),
+    // The pattern grows with a symbol that the object stands in, the pens that draw it do not.
+    const QTransform& symbol = env->GeometryTransform();
+    const double growth = std::sqrt(std::abs(symbol.determinant()));
+    if (!(growth > 0))
+        return;
+    const auto drawTile = [elements, growth, scale = hatch.AbsoluteScale(), thin = env->SimulateThinLines(),
                            black = env->BlackBackGround(),
                            penColor = env->PenColorOverideColor()](Platform::GraphicsContext& tile) {
         const auto tileEnv = TGStrokeworks::Create(&tile, scale, true, 0.1);
         tileEnv->SetSimulateThinLines(thin);
         tileEnv->SetBlackBackGround(black);
         tileEnv->SetPenColorOverideColor(penColor);
+        tileEnv->ConcatGeometryTransform(QTransform::fromScale(growth, growth));
         const QScopedValueRollback renderingHatch(TGObject::kRenderingHatch, true);
         DrawItem(tileEnv.get(), &elements);
     };
     const QTransform toDrawing = TGSymbolTransformer::LocalTransform(PlaceOfPattern(object, hatch));
-    const QTransform toBase = toDrawing * env->GeometryTransform() * context->CTM();
-    context->SetFillPaint(Platform::Paint::Tile(hatch.HatchObject().Bounds(), toBase, drawTile));
+    const QTransform toBase =
+        QTransform::fromScale(1 / growth, 1 / growth) * toDrawing * symbol * context->CTM();
+    const TGRect cell = hatch.HatchObject().Bounds() * growth;
+    context->SetFillPaint(Platform::Paint::Tile(cell, toBase, drawTile));
     env->FillPoly(outline);
 }
 

@@ -31,7 +31,7 @@ double Extent(const Mark& mark)
 
 bool LargeEnough(const TGStrokeworks* env, const Mark& mark)
 {
-    return Printing() || mark->Location().Length() * env->Zoom() > TGObject::kMinDrawSize;
+    return Printing() || mark->Location().Length() * UnitOnScreen(env) > TGObject::kMinDrawSize;
 }
 
 /// Draws the mark at `tip` of a line that runs from there toward `other`, and moves the tip to where the

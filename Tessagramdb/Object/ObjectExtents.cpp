@@ -8,6 +8,7 @@
 #include "Tessagramdb/MeasureEnv.h"
 #include "Tessagramdb/Object/MemberBoxes.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Object/TGSymbols.h"
 #include "Tessagramdb/SelectAdjoining.h"
 #include "Tessagramdb/TGDimensionSettings.h"
 
@@ -124,9 +125,28 @@ TGRect GroupExtents(TGPtr<TGDB> db, TGObject* object)
     return UnionOfMembers(db, object->GroupList(), &TGObject::Extents);
 }
 
+/// Whether the object or something in it has end marks, dimension text or a point's marker.
+bool HasFixedSizes(const TGObject& object)
+{
+    if (object.ArrowAtStart() || object.ArrowAtEnd() || object.WhatObjInSet(T::dimLine, T::dimArc, T::point))
+        return true;
+    const TGObjectList members = object.WhatObjInSet(T::grp, T::xtnlGrp) ? object.GroupList()
+                                 : object.ObjectType() == T::user        ? object.SymList()
+                                                                         : TGObjectList();
+    return std::ranges::any_of(members, HasFixedSizes);
+}
+
 TGRect SymbolExtents(TGPtr<TGDB> db, TGObject* object)
 {
-    return UnionOfSymbolParts(db, *object, &TGObject::Extents);
+    TGRect extents = UnionOfSymbolParts(db, *object, &TGObject::Extents);
+    if (std::max(std::abs(object->SymHScale()), std::abs(object->SymVScale())) <= 1)
+        return extents;
+    // These grow with a symbol, though not with a copy of its parts.
+    const QTransform place = TGSymbolTransformer::LocalTransform(*object);
+    for (const TGObject& part : object->SymList())
+        if (part.VisibleObjectTest() && HasFixedSizes(part))
+            extents |= place.mapRect(part.Extents(db));
+    return extents;
 }
 
 TGRect ExternalGroupExtents(TGPtr<TGDB> db, TGObject* object)

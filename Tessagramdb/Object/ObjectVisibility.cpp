@@ -27,14 +27,26 @@ TGRect TGObject::PixelBounds(double zoom) const
 
 TGRect TGObject::PixelBounds(TGStrokeworks* env) const
 {
-    return PixelBounds(env->Zoom());
+    const QTransform& symbol = env->GeometryTransform();
+    if (symbol.isIdentity())
+        return PixelBounds(env->Zoom());
+    // The object has the size of the symbol that it stands in, but pens, handles and shadows keep theirs.
+    const TGRect extents = Extents(), bounds = Bounds();
+    if (extents.Null())
+        return extents;
+    const double penReach = std::max({bounds.left - extents.left, bounds.top - extents.top,
+                                      extents.right - bounds.right, extents.bottom - bounds.bottom});
+    TGRect area = symbol.mapRect(extents);
+    area.Outset(std::max({TGUserDefaults::SelectionHandleRadius() / env->Zoom(), PenSize(), penReach}));
+    return symbol.inverted().mapRect(WithShadows(area, *this, env->Zoom()));
 }
 
 bool TGObject::CanSeeObj(TGStrokeworks* env) const
 {
     if (mType == T::point || kRenderingHatch)
         return true;
-    TGRect bounds = Bounds();
+    // What holds other objects leaves it to them: there may be points among them.
+    TGRect bounds = WhatObjInSet(T::grp, T::xtnlGrp, T::user) ? Extents() : Bounds();
     if (!env->GeometryTransform().isIdentity())
         bounds = env->GeometryTransform().mapRect(bounds);
     return std::max(bounds.Width(), bounds.Height()) >= kMinDrawSize / env->Zoom();

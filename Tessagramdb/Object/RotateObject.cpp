@@ -307,12 +307,6 @@ TGPoint ObjCenterPt(unsigned long index, const TGObjectList& list)
     return ObjCenterPt(&list[index]);
 }
 
-void RotateHatchLine(TGPtr<TGDB> db, double angle, TGPoint p1, TGPoint p2, TGObject* object)
-{
-    if (object->ObjectType() == T::line)
-        RotateObj(db, object, -angle, MidPt(p1, p2));
-}
-
 void BBoxOne(const TGObjectSpec& object)
 {
     if (object->WhatObjInSet(T::grp, T::xtnlGrp)) {

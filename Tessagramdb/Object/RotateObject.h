@@ -20,8 +20,5 @@ void RotateObj(unsigned long index, const TGObjectList& list, double angle, TGPo
 TGPoint ObjCenterPt(const TGObject* object);
 TGPoint ObjCenterPt(unsigned long index, const TGObjectList& list);
 
-/// Turns a line of a hatch the other way, about the middle of the two points. Other kinds stay.
-void RotateHatchLine(TGPtr<TGDB> db, double angle, TGPoint p1, TGPoint p2, TGObject* object);
-
 /// Bounds and extents are to be computed anew, those of a group's members as well.
 void BBoxOne(const TGObjectSpec& object);

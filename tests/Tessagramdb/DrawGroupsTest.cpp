@@ -2,6 +2,9 @@
 #include "Harness/Pictures.h"
 #include "Tessagramdb/ApplicationState.h"
 #include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Attributes/TGGradient.h"
+#include "Tessagramdb/Attributes/TGHatchRecord.h"
+#include "Tessagramdb/Attributes/TGLineEndType.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
@@ -186,6 +189,111 @@ TEST(DrawGroups, EveryKindLooksRight)
                 DrawItem(env, &object);
         });
         EXPECT_TRUE(MatchesPicture(picture, QStringLiteral("DrawGroups-%1").arg(zoom)));
+    }
+}
+
+namespace {
+
+/// Content of one size, made so much larger or smaller in the definition as the symbol makes it smaller or
+/// larger.
+TGObject SymbolOf(TGObject (*content)(double), double scale)
+{
+    TGSymbolDataRef definition;
+    definition.SetList(TGObjectList(nullptr, content(1 / scale)));
+    TGUserDataRef data;
+    data.SetSymbolData(definition);
+    data.SetHScale(scale);
+    data.SetVScale(scale);
+    TGObject symbol(T::user);
+    symbol.SetUserData(data);
+    return symbol;
+}
+
+TGObject Curve(double size)
+{
+    TGObject curve(T::smooth);
+    curve.SetPolygonRef(TGPolygonRef({TGPoint(10, 40) * size, TGPoint(5, 5) * size, TGPoint(45, 5) * size,
+                                      TGPoint(40, 40) * size, TGPoint(10, 40) * size}));
+    curve.SetFillPattern(kBlackPat());
+    curve.SetFillColor(Color(0.2, 0.5, 1));
+    return curve;
+}
+
+TGObject CurveWithGradient(double size)
+{
+    TGObject curve = Curve(size);
+    TGGradientData gradient;
+    gradient.Colors() = {{1, 0.9, 0.3, 1, 0}, {0.8, 0.1, 0.3, 1, 1}};
+    curve.SetGradient(TGSharedResource<TGGradient>(TGGradient(gradient)));
+    curve.SetPenPattern(kNonePat());
+    return curve;
+}
+
+TGObject ThickFrameWithShadow(double size)
+{
+    TGObject frame = Box(TGRect(10, 10, 40, 35) * size, Color(1, 0.8, 0));
+    frame.SetLineWidth(6);
+    frame.SetShadow(TGSharedResource<TGShadow>(TGShadow(0.5, {4, -4}, 0, kBlackColor())));
+    return frame;
+}
+
+TGObject Bricks(double size)
+{
+    const auto line = [size](const TGPoint& from, const TGPoint& to) {
+        TGObject object(T::line);
+        object.SetLinePts(from * size, to * size);
+        return object;
+    };
+    TGHatchRecord hatch(
+        Group({line({0, 0}, {12, 0}), line({0, 6}, {12, 6}), line({0, 0}, {0, 6}), line({6, 6}, {6, 12})}));
+    hatch.SetHatchType(TGHatchType::vector);
+    TGObject wall = Box(TGRect(10, 10, 40, 40) * size, Color(1, 0.8, 0));
+    wall.SetHatch(TGSharedResource<TGHatchRecord>(hatch));
+    return wall;
+}
+
+} // namespace
+
+TEST(DrawGroups, SymbolsLookAsGoodAtAnyScale)
+{
+    const auto picture = [](const TGObject& object) {
+        return DrawnOnPage({0, 0, 50, 50}, 2, [&](TGStrokeworks* env) { DrawItem(env, &object); });
+    };
+    const struct
+    {
+        const char* name;
+        TGObject (*content)(double size);
+    } cases[] = {{"curve", Curve},
+                 {"gradient", CurveWithGradient},
+                 {"frame", ThickFrameWithShadow},
+                 {"bricks", Bricks}};
+    for (const auto& [name, content] : cases)
+        for (const double scale : {0.1, 30.0})
+            EXPECT_TRUE(SamePicture(picture(SymbolOf(content, scale)), picture(content(1)),
+                                    QStringLiteral("DrawGroups-%1-%2").arg(name).arg(scale), {48, 0}));
+}
+
+TEST(DrawGroups, SymbolsAreRedrawnWhole)
+{
+    TGObject arrow(T::line);
+    arrow.SetLinePts({10, 10}, {30, 10});
+    arrow.SetArrow2(TGSharedResource<TGLineEndType>(TGLineEndType({8, 3}, TGArrowType::arrow, 1)));
+    arrow.SetArrowAtEnd(true);
+    TGObject point(T::point);
+    point.SetDataPoint({10, 10});
+    point.SetPointSize(8);
+    for (const TGObject& content : {arrow, Group({arrow}), point}) {
+        TGObject symbol = Symbol({}, 0, 4, 4);
+        symbol.SymbolData().SetList(TGObjectList(nullptr, content));
+        const QImage whole =
+            DrawnOnPage({0, -100, 200, 200}, 1, [&](TGStrokeworks* env) { DrawItem(env, &symbol); });
+        TGRect inked;
+        for (int y = 0; y < whole.height(); ++y)
+            for (int x = 0; x < whole.width(); ++x)
+                if (whole.pixelColor(x, y) != Qt::white)
+                    inked |= TGRect(x, y - 100, x + 1, y - 99);
+        EXPECT_FALSE(inked.Null());
+        EXPECT_TRUE(symbol.PixelBounds(1).Contains(inked)) << qPrintable(content.ObjectName());
     }
 }
 

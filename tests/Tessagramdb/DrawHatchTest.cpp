@@ -113,6 +113,22 @@ std::vector<TGObject> HatchedObjects()
     cornered.SetHatchOrigin(1);
     add(cornered);
     add(Box(box, with(kLevel, [](TGHatchRecord& hatch) { hatch.SetAbsoluteScale(2); })));
+
+    // Patterns turn as one piece, lines stay.
+    const auto turn = [](TGHatchRecord& hatch) { hatch.SetHatchAngle(kPi / 6); };
+    TGObject turnedBricks = Box(box, with(kBricks, turn));
+    turnedBricks.SetHatchOrigin(5);
+    add(turnedBricks);
+    add(Box(box, with(kLevel, turn)));
+    TGObject turnedTwice = turned.Copy();
+    turnedTwice.Offset(nullptr, -turned.Bounds().MidPt() + box.MidPt());
+    turnedTwice.SetHatch(TGSharedResource<TGHatchRecord>(with(kBricks, [&](TGHatchRecord& hatch) {
+        turn(hatch);
+        hatch.SetAbsoluteScale(0.6);
+        hatch.SetHatchHasColor(true);
+        hatch.SetHatchColor(kRedColor());
+    })));
+    add(turnedTwice);
     return objects;
 }
 
@@ -126,7 +142,7 @@ QImage Picture(const TGObject& object, double zoom = 2)
 TEST(DrawHatch, FillsTheOutline)
 {
     for (const int zoom : {1, 3}) {
-        const QImage picture = DrawnOnPage({0, 0, 188, 110}, zoom, [](TGStrokeworks* env) {
+        const QImage picture = DrawnOnPage({0, 0, 188, 146}, zoom, [](TGStrokeworks* env) {
             for (const TGObject& object : HatchedObjects())
                 DrawItem(env, &object);
         });
