@@ -37,13 +37,16 @@ std::vector<TGLine> Lines(std::size_t count, double side)
     return lines;
 }
 
-TGObjectList Drawing(const std::vector<TGLine>& lines)
+/// The lines as objects, or those of them that lie in a part.
+TGObjectList Drawing(const std::vector<TGLine>& lines, const TGRect* part = nullptr)
 {
     TGObjectList list;
     TGObject object(TGObjectType::line);
     for (std::size_t i = 0; i < lines.size(); ++i) {
         if (i % kLinesInOnePen == 0)
             object.SetLineWidth(kWidths[i / kLinesInOnePen % 3]);
+        if (part && !NaiveSectTRect(lines[i].Bounds(), *part))
+            continue;
         object.SetLine(lines[i]);
         list.Append(nullptr, object)->Extents();
     }
@@ -87,27 +90,25 @@ void AllLines(benchmark::State& state)
 }
 BENCHMARK(AllLines)->Unit(benchmark::kMillisecond);
 
-constexpr double kPartOfLargeDrawing = 316; // of 10,000: a thousandth of the area
+constexpr double kLargeSide = 10'000;
+constexpr TGRect kPart(0, 0, 316, 316); // a thousandth of the area
 
 void PartAlone(benchmark::State& state)
 {
-    const TGRect part(0, 0, kPartOfLargeDrawing, kPartOfLargeDrawing);
-    std::vector<TGLine> lines = Lines(1'000'000, 10'000);
-    std::erase_if(lines, [&](const TGLine& line) { return !NaiveSectTRect(line.Bounds(), part); });
-    const TGObjectList list = Drawing(lines);
+    const TGObjectList list = Drawing(Lines(1'000'000, kLargeSide), &kPart);
     QImage page = Page();
     for (auto _ : state)
-        Redraw(page, list, part);
+        Redraw(page, list, kPart);
 }
 BENCHMARK(PartAlone)->Unit(benchmark::kMillisecond);
 
 /// At most five times the time of the part alone.
 void PartOfLargeDrawing(benchmark::State& state)
 {
-    const TGObjectList list = Drawing(Lines(1'000'000, 10'000));
+    const TGObjectList list = Drawing(Lines(1'000'000, kLargeSide));
     QImage page = Page();
     for (auto _ : state)
-        Redraw(page, list, TGRect(0, 0, kPartOfLargeDrawing, kPartOfLargeDrawing));
+        Redraw(page, list, kPart);
 }
 BENCHMARK(PartOfLargeDrawing)->Unit(benchmark::kMillisecond);
 

@@ -147,15 +147,22 @@ long TGListIterator::Find(long place, long end, int direction) const
     const TGObjectSequence& sequence = *mList.Sequence();
     const auto box =
         mFilter.within ? TGObjectSequence::Box::Around(*mFilter.within) : TGObjectSequence::Box::Everything();
+    const TGObjectSequence::Box* const boxes = sequence.Boxes().data();
     for (; place >= 0 && place < end; place += direction) {
         if (mFilter.selectedOnly && !IsSelected(sequence.Flags()[(unsigned long)place])) {
             place = sequence.NextSelected(place, direction);
             if (place < 0 || place >= end)
                 break;
         }
-        const auto at = (unsigned long)place;
-        if (mFilter.within && !sequence.Boxes()[at].Touches(box))
+        if (mFilter.within && !boxes[place].Touches(box)) {
+            // In a large drawing nearly all lie outside: this loop has nothing else to do.
+            if (!mFilter.selectedOnly)
+                for (long next = place + direction; next >= 0 && next < end && !boxes[next].Touches(box);
+                     next += direction)
+                    place = next;
             continue;
+        }
+        const auto at = (unsigned long)place;
         if ((sequence.Flags()[at] & mFilter.flagMask) != mFilter.flags)
             continue;
         if (mFilter.kind >= 0 && sequence.Kinds()[at] != mFilter.kind)
