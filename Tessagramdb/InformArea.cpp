@@ -12,6 +12,7 @@
 #include <cmath>
 #include <limits>
 #include <numbers>
+#include <ranges>
 #include <vector>
 
 namespace {
@@ -70,6 +71,30 @@ double ShoelaceArea(const TGPolygonRef& polygon)
         sum += b.v * a.h - b.h * a.v;
     }
     return std::abs(sum) / 2;
+}
+
+struct Edge
+{
+    TGRect bounds;
+    std::size_t index; ///< of its first point
+};
+
+/// The edges by where they begin, from the top down or from left to right, whichever way they reach less far:
+/// then each lies beside few others. Bounds are turned to suit.
+std::vector<Edge> EdgesInOrder(const std::vector<TGPoint>& points)
+{
+    std::vector<Edge> edges;
+    TGPoint reach;
+    for (std::size_t i = 0; i + 1 < points.size(); ++i) {
+        const TGRect bounds = TGLine(points[i], points[i + 1]).Bounds();
+        reach += bounds.Size();
+        edges.push_back({bounds, i});
+    }
+    if (reach.h < reach.v)
+        for (TGRect& bounds : edges | std::views::transform(&Edge::bounds))
+            bounds = {bounds.top, bounds.left, bounds.bottom, bounds.right};
+    std::ranges::sort(edges, {}, [](const Edge& edge) { return edge.bounds.top; });
+    return edges;
 }
 
 // Shapes
@@ -295,16 +320,18 @@ bool PolyCrossesSelf(TGPolygonRef polygon)
 
     std::vector<TGPoint> points = polygon.Points();
     points.erase(std::unique(points.begin(), points.end()), points.end());
-    const int last = int(points.size()) - 1;
-    for (int i = 0; i + 3 <= last; ++i) {
-        const TGLine edge(points[i], points[i + 1]);
-        TGRect nearby = edge.Bounds();
+    const std::vector<Edge> edges = EdgesInOrder(points);
+    for (auto a = edges.begin(); a != edges.end(); ++a) {
+        TGRect nearby = a->bounds;
         nearby.Outset(kSamePoint);
-        for (int j = i + 2; j < last; ++j) {
-            const TGLine other(points[j], points[j + 1]);
+        for (auto b = a + 1; b != edges.end() && b->bounds.top <= nearby.bottom; ++b) {
+            const auto [first, second] = std::minmax(a->index, b->index);
+            if (second - first < 2 || !NaiveSectTRect(nearby, b->bounds))
+                continue;
             TGPoint crossing;
-            if (NaiveSectTRect(nearby, other.Bounds()) && edge.SegmentsIntersect(other, crossing) &&
-                !EqualTPt(crossing, points[i], kSamePoint))
+            if (TGLine(points[first], points[first + 1])
+                    .SegmentsIntersect({points[second], points[second + 1]}, crossing) &&
+                !EqualTPt(crossing, points[first], kSamePoint))
                 return true;
         }
     }

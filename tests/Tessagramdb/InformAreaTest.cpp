@@ -4,8 +4,10 @@
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Object/TGObject.h"
 
+#include <QElapsedTimer>
 #include <gtest/gtest.h>
 
+#include <cmath>
 #include <numbers>
 
 namespace {
@@ -112,4 +114,19 @@ TEST(InformArea, PolygonsThatCrossThemselvesHaveTheAreaOfTheirRegions)
         EXPECT_EQ(PolyCrossesSelf(TGPolygonRef(points)), crosses) << area;
         EXPECT_NEAR(PolyArea(TGPolygonRef(points)), area, area / 500);
     }
+}
+
+TEST(InformArea, ACoastOfManyPointsIsMeasuredAtOnce)
+{
+    constexpr int kPoints = 50'000;
+    std::vector<TGPoint> shore; // out along a coast and back beside it
+    for (int i = 0; i < 2 * kPoints; ++i) {
+        const double angle = 6 * (i < kPoints ? i : 2 * kPoints - 1 - i) / double(kPoints);
+        const double radius = (i < kPoints ? 400 : 399) + 0.3 * std::sin(400 * angle);
+        shore.emplace_back(radius * std::cos(angle), radius * std::sin(angle));
+    }
+    QElapsedTimer timer;
+    timer.start();
+    EXPECT_NEAR(PolyArea(TGPolygonRef(shore)), 6 * 399.5, 1);
+    EXPECT_LT(timer.elapsed(), 3000);
 }
