@@ -89,13 +89,8 @@ void SurfaceImage::Draw(Surface& under, const QImage& image, double opacity, QPo
 
 QRectF Shadow::Casting(const QRectF& area) const
 {
-    // What lies farther away than any screen is wide is left out, or the image that gathers it would take
-    // all memory.
-    static constexpr double kFarthest = 4000;
-    const auto near = [](double way) { return std::clamp(way, -kFarthest, kFarthest); };
-    const double reach = near(blur * kBlurReach);
-    return area |
-           area.translated(near(-offset.x()), near(-offset.y())).adjusted(-reach, -reach, reach, reach);
+    const double reach = blur * kBlurReach;
+    return area | area.translated(-offset).adjusted(-reach, -reach, reach, reach);
 }
 
 void GraphicsContext::BeginLayer(const QRectF& bounds)

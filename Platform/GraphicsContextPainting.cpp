@@ -2,6 +2,7 @@
 #include "Platform/Gradient.h"
 #include "Platform/GraphicsContextPrivate.h"
 #include "Platform/PaintTexture.h"
+#include "Platform/TangledPaths.h"
 
 #include <QLinearGradient>
 
@@ -73,11 +74,20 @@ void GraphicsContext::Private::PaintPath(const QPainterPath& basePath, PathMode 
         const double reach = strokes ? StrokeReach() : 0;
         return basePath.controlPointRect().adjusted(-reach, -reach, reach, reach);
     };
+    const bool isRasterized = !surface.isPaper && state.antialias;
+    const bool isTangled = isRasterized && IsTangled(basePath, state.clipBounds, surface.PixelsPerBaseUnit());
+    const auto quicker = [&] { return WithShortSides(basePath, wholeBounds, surface.PixelsPerBaseUnit()); };
     PaintWithShadow(Ink::Paints, bounds, [&] {
         if (fills)
-            Fill(basePath);
-        if (strokes)
+            Fill(isTangled ? quicker() : basePath);
+        if (!strokes)
+            return;
+        if (!isRasterized || !state.dash.isEmpty())
             Stroke(basePath);
+        else if (isTangled)
+            StrokeTangled(quicker(), bounds() & state.clipBounds);
+        else
+            Stroke(quicker());
     });
 }
 
@@ -175,6 +185,37 @@ void GraphicsContext::Private::Stroke(const QPainterPath& basePath)
         StrokeWith(pen, ToUser(basePath), context.ClipBounds());
 }
 
+/// Piece by piece. Where they overlap a translucent pen would show, so that is opaque at first.
+void GraphicsContext::Private::StrokeTangled(const QPainterPath& basePath, const QRectF& visible)
+{
+    const Paint& paint = state.strokePaint;
+    const double paintAlpha = paint.Texture() ? paint.TextureAlpha() : paint.PlainColor().Alpha();
+    const double alpha = state.alpha * paintAlpha;
+    if (!(alpha > 0))
+        return;
+    const double reach = StrokeReach();
+    const auto strokePieces = [&] {
+        const PenCap cap = state.lineCap;
+        for (const auto& [piece, hasCaps] : StrokedPieces(basePath, reach, 1 / surface.PixelsPerBaseUnit())) {
+            context.SetLineCap(hasCaps ? cap : PenCap::Butt);
+            Stroke(piece);
+        }
+        context.SetLineCap(cap);
+    };
+    if (alpha >= 1)
+        return strokePieces();
+
+    SurfaceImage image(surface, visible);
+    const Surface under = std::exchange(surface, image.Target());
+    const double stateAlpha = std::exchange(state.alpha, 1 / paintAlpha);
+    state.pen.reset();
+    strokePieces();
+    surface = under;
+    state.alpha = stateAlpha;
+    state.pen.reset();
+    image.Draw(surface, image.Finish(), alpha);
+}
+
 void GraphicsContext::Private::StrokeWith(const QPen& pen, const QPainterPath& path, const QRectF& visible)
 {
     if (pen.style() == Qt::SolidLine || surface.isPaper)
@@ -233,7 +274,13 @@ void GraphicsContext::Private::StrokeBaseLine(QPointF from, QPointF to)
 {
     PreparePlainPen();
     surface.painter->setPen(*state.pen);
-    surface.painter->drawLine(from, to);
+    const double pixelsPerUnit = surface.PixelsPerBaseUnit();
+    const bool hasCaps = state.pen->capStyle() == Qt::RoundCap && state.pen->widthF() * pixelsPerUnit > 1;
+    if (!hasCaps || surface.isPaper || !HasLongSide(from, to, pixelsPerUnit))
+        return surface.painter->drawLine(from, to);
+    QPainterPath line(from);
+    line.lineTo(to);
+    surface.painter->strokePath(WithShortSides(line, wholeBounds, pixelsPerUnit), *state.pen);
 }
 
 void GraphicsContext::StrokeRect(const QRectF& rect)

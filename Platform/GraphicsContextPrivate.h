@@ -8,6 +8,7 @@
 #include <QPainter>
 #include <QPen>
 
+#include <cmath>
 #include <optional>
 #include <vector>
 
@@ -54,11 +55,17 @@ private:
 
 struct Shadow
 {
+    /// No screen is wider.
+    static constexpr double kFarthest = 4000;
+
     QPointF offset;
     double blur = 0;
     Color color; ///< null for none
 
-    bool IsVisible() const { return color.Alpha() > 0; }
+    bool IsVisible() const
+    {
+        return color.Alpha() > 0 && std::abs(offset.x()) <= kFarthest && std::abs(offset.y()) <= kFarthest;
+    }
     /// Where shapes lie whose shadow falls into `area`, and `area` itself.
     QRectF Casting(const QRectF& area) const;
 };
@@ -172,6 +179,7 @@ struct GraphicsContext::Private
     void Fill(const QPainterPath& basePath);
     bool FillWithTiles(const QPainterPath& basePath);
     void Stroke(const QPainterPath& basePath);
+    void StrokeTangled(const QPainterPath& basePath, const QRectF& visible);
     void StrokeWith(const QPen& pen, const QPainterPath& path, const QRectF& visible);
     void PaintText(const QString& text, const QTransform& lineToUser);
 
