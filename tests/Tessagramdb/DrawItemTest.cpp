@@ -136,6 +136,8 @@ TEST(DrawItem, LeavesTheObjectAsItWas)
     EXPECT_TRUE(IsDrawn(point));
     EXPECT_TRUE(point.Bounds().Contains(TGPoint(70, 70)));
     EXPECT_TRUE(point.Extents().Contains(TGPoint(70, 70)));
+    EXPECT_TRUE(point.PickProc()(nullptr, {70, 70}, &point));
+    EXPECT_FALSE(point.PickProc()(nullptr, {20, 20}, &point));
 
     const TGObject square = Square(20);
     square.Extents();
