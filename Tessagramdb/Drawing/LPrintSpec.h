@@ -24,7 +24,7 @@ public:
     const PM::PMPageFormat& GetPageFormat() const { return mPageFormat; }
     const PM::PMPrintSettings& GetPrintSettings() const { return mPrintSettings; }
 
-    // As bytes, to be stored. Bytes that cannot be read leave the specification without the part.
+    // As bytes, to be stored. Bytes that cannot be read leave none.
     QByteArray GetFlatPageFormat() const;
     void SetFlatPageFormat(const QByteArray& data);
     QByteArray GetFlatPrintSettings() const;
