@@ -4,38 +4,14 @@
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/Object/TGObject.h"
 
-#include <QGuiApplication>
-#include <QImage>
-#include <QPainter>
-#include <benchmark/benchmark.h>
+#include "ShortLines.h"
 
-#include <random>
+#include <QGuiApplication>
 
 // What a redraw costs: of a whole drawing of plain lines, on top of the painter, and of a small part of a
 // large drawing, on top of that part alone.
 
 namespace {
-
-constexpr int kPageSide = 1000;
-constexpr std::size_t kLinesInOnePen = 100;
-constexpr double kWidths[] = {0.5, 1, 2};
-
-QImage Page()
-{
-    return QImage(kPageSide, kPageSide, QImage::Format_ARGB32_Premultiplied);
-}
-
-std::vector<TGLine> Lines(std::size_t count, double side)
-{
-    std::mt19937 random(1);
-    std::uniform_real_distribution<double> place(0, side), length(-8, 8);
-    std::vector<TGLine> lines(count);
-    for (TGLine& line : lines) {
-        line.p1 = {place(random), place(random)};
-        line.p2 = line.p1 + TGPoint(length(random), length(random));
-    }
-    return lines;
-}
 
 /// The lines as objects, or those of them that lie in a part.
 TGObjectList Drawing(const std::vector<TGLine>& lines, const TGRect* part = nullptr)
@@ -62,23 +38,7 @@ void Redraw(QImage& page, const TGObjectList& list, const TGRect& dirty)
     DrawList(env.get(), list, &dirty);
 }
 
-void AllLinesByPainter(benchmark::State& state)
-{
-    const std::vector<TGLine> lines = Lines(100'000, kPageSide);
-    QImage page = Page();
-    for (auto _ : state) {
-        QPainter painter(&page);
-        painter.setRenderHint(QPainter::Antialiasing);
-        painter.fillRect(page.rect(), Qt::white);
-        for (std::size_t i = 0; i < lines.size(); ++i) {
-            if (i % kLinesInOnePen == 0)
-                painter.setPen(QPen(Qt::black, kWidths[i / kLinesInOnePen % 3], Qt::SolidLine, Qt::RoundCap,
-                                    Qt::SvgMiterJoin));
-            painter.drawLine(QLineF(lines[i].p1, lines[i].p2));
-        }
-    }
-}
-BENCHMARK(AllLinesByPainter)->Unit(benchmark::kMillisecond);
+BENCHMARK(BarePainter)->Unit(benchmark::kMillisecond);
 
 /// At most twice the painter's time.
 void AllLines(benchmark::State& state)

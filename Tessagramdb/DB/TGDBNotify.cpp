@@ -19,14 +19,6 @@ namespace {
 constexpr std::chrono::milliseconds kGatheringTime(100);
 constexpr double kInfinity = std::numeric_limits<double>::max() / 2;
 
-/// What the object covers now and, with handles, pen and shadow, on screen.
-TGRect RedrawRect(const TGObject& object, double zoom)
-{
-    TGRect rect = object.Extents();
-    rect |= object.PixelBounds(zoom);
-    return rect;
-}
-
 } // namespace
 
 // State changes
@@ -156,7 +148,7 @@ void TGDB::InvalObject(const TGObject* object)
     if (!ValidScribble() || !object)
         return;
     if (mImpl->invalEnabled)
-        InvalDrawingRect(RedrawRect(*object, Zoom()));
+        InvalDrawingRect(CalcInvalRectOne(*object, Zoom()));
     else
         ++mImpl->redrawCount;
 }
@@ -214,11 +206,7 @@ TGRect TGDB::SelectedPixelBounds() const
 
 TGRect TGDB::SelectedExtents() const
 {
-    TGRect rect;
-    TGObjectIterator selected(const_cast<TGDB*>(this), false, &TGObject::SelectedObjectTest, RequestedLayers);
-    while (ValidScribble() && selected.Next())
-        rect |= selected.Object()->Extents();
-    return rect;
+    return ObjectExtents(RequestedLayers, &TGObject::SelectedObjectTest);
 }
 
 // What goes with them

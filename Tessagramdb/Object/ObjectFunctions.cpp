@@ -80,9 +80,9 @@ TGRect TGListPixelBounds(TGObjectList list, double zoom)
     return bounds;
 }
 
-TGRect CalcInvalRectOne(const TGObjectSpec& object, double zoom)
+TGRect CalcInvalRectOne(const TGObject& object, double zoom)
 {
-    return object->Extents() | object->PixelBounds(zoom);
+    return object.Extents() | object.PixelBounds(zoom);
 }
 
 bool EmptyObject(const TGObject& object, double zoom)

@@ -21,7 +21,7 @@ void CompactArr(TGObjectList list);
 TGRect TGListBounds(TGObjectList list);
 TGRect TGListPixelBounds(TGObjectList list, double zoom);
 /// What has to be drawn again when the object changes.
-TGRect CalcInvalRectOne(const TGObjectSpec& object, double zoom);
+TGRect CalcInvalRectOne(const TGObject& object, double zoom);
 
 /// Whether nothing of the object would be seen at the zoom.
 bool EmptyObject(const TGObject& object, double zoom);
