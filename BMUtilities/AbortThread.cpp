@@ -1,7 +1,7 @@
 #include "BMUtilities/AbortThread.h"
 
 #include "Platform/Clock.h"
-#include "Platform/InputState.h"
+#include "Platform/Input/InputState.h"
 #include "QuorCommon/TGLog.h"
 
 #include <QCoreApplication>

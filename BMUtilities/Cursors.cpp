@@ -1,6 +1,6 @@
 #include "BMUtilities/Cursors.h"
 
-#include "Platform/Cursor.h"
+#include "Platform/Input/Cursor.h"
 #include "QuorCommon/TGLog.h"
 
 #include <QGuiApplication>

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "Platform/Color.h"
-#include "Platform/Font.h"
 #include "Platform/PrintInfo.h"
+#include "Platform/Text/Font.h"
 
 #include <QVariant>
 

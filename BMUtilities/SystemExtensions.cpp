@@ -2,8 +2,8 @@
 
 #include "BMUtilities/AbortThread.h"
 #include "Platform/Appearance.h"
-#include "Platform/EventMonitor.h"
-#include "Platform/InputState.h"
+#include "Platform/Input/EventMonitor.h"
+#include "Platform/Input/InputState.h"
 #include "QuorCommon/TGLog.h"
 
 #include <QApplication>

@@ -1,6 +1,6 @@
 #include "Shimlayer/PrintManager.h"
 
-#include "Platform/GraphicsContext.h"
+#include "Platform/Graphics/GraphicsContext.h"
 #include "Platform/PropertyList.h"
 #include "Platform/Values.h"
 #include "QuorCommon/TGLog.h"

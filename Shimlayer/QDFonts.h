@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Platform/Font.h"
+#include "Platform/Text/Font.h"
 
 #include <QString>
 

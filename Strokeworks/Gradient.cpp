@@ -1,8 +1,8 @@
 #include "Strokeworks/Gradient.h"
 
 #include "Kitextras/Colors.h"
-#include "Platform/Gradient.h"
-#include "Platform/GraphicsContext.h"
+#include "Platform/Graphics/Gradient.h"
+#include "Platform/Graphics/GraphicsContext.h"
 #include "QuorCommon/Crc64.h"
 #include "QuorCommon/TGLog.h"
 #include "Strokeworks/ScopeGuards.h"

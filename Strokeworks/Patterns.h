@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Kitextras/RGBColor.h"
-#include "Platform/Paint.h"
+#include "Platform/Graphics/Paint.h"
 
 /// An 8 × 8 one-bit pattern of a drawing: eight rows from the top down, the highest bit leftmost. Set bits
 /// show the foreground colour, clear bits the background colour.

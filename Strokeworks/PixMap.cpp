@@ -1,6 +1,6 @@
 #include "Strokeworks/PixMap.h"
 
-#include "Platform/GraphicsContext.h"
+#include "Platform/Graphics/GraphicsContext.h"
 #include "QuorCommon/TGLog.h"
 #include "Strokeworks/TGStrokeworks.h"
 

@@ -1,4 +1,4 @@
-#include "Platform/PdfPage.h"
+#include "Platform/Pdf/PdfPage.h"
 #include "QuorCommon/TGLog.h"
 #include "QuorCommon/TGMatrix3x3.h"
 #include "QuorCommon/TGPolygonRef.h"

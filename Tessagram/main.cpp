@@ -1,6 +1,6 @@
 #include "QuorCommon/TGLog.h"
-#include "Tessagram/StartAndEnd.h"
-#include "Tessagram/TGApplication.h"
+#include "Tessagram/Application/StartAndEnd.h"
+#include "Tessagram/Application/TGApplication.h"
 
 #include <QThread>
 

@@ -2,13 +2,13 @@
 
 #include "BMUtilities/ApplicationFiles.h"
 #include "BMUtilities/SystemExtensions.h"
+#include "Tessagramdb/DB/DuplicateOffsets.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGSelectionInfo.h"
-#include "Tessagramdb/DuplicateOffsets.h"
-#include "Tessagramdb/External/BuiltInTranslators.h"
+#include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/LocalizedText.h"
-#include "Tessagramdb/TGUserDefaults.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 void ITGApplication()
 {

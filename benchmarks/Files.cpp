@@ -1,6 +1,6 @@
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Files/TGSimpleStream.h"
 #include "Tessagramdb/Object/TGObject.h"
-#include "Tessagramdb/TGSimpleStream.h"
 
 #include <QApplication>
 #include <QtEndian>

@@ -1,9 +1,9 @@
-#include "Platform/GraphicsContext.h"
+#include "Platform/Graphics/GraphicsContext.h"
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
-#include "Tessagramdb/TGHandles.h"
-#include "Tessagramdb/TGPicking.h"
+#include "Tessagramdb/Selection/TGHandles.h"
+#include "Tessagramdb/Selection/TGPicking.h"
 
 #include <QGuiApplication>
 #include <QImage>

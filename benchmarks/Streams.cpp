@@ -1,4 +1,4 @@
-#include "Tessagramdb/TGSimpleStream.h"
+#include "Tessagramdb/Files/TGSimpleStream.h"
 
 #include <QtEndian>
 

@@ -1,4 +1,4 @@
-#include "Platform/GraphicsContext.h"
+#include "Platform/Graphics/GraphicsContext.h"
 #include "Strokeworks/TGStrokeworks.h"
 
 #include "ShortLines.h"

@@ -1,6 +1,6 @@
+#include "SamplePlan.h"
 #include "Strokeworks/TGStrokeworks.h"
-#include "Tessagram/SamplePlan.h"
-#include "Tessagramdb/External/BuiltInTranslators.h"
+#include "Tessagramdb/Files/BuiltInTranslators.h"
 
 #include <QApplication>
 

@@ -5,13 +5,13 @@
 #include "Tessagramdb/Attributes/TGAttributeStyle.h"
 #include "Tessagramdb/Attributes/TGAttributeTables.h"
 #include "Tessagramdb/Attributes/TGPenRecord.h"
+#include "Tessagramdb/Commands/MenuCommands.h"
+#include "Tessagramdb/Commands/TGMenuItem.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGSelectionInfo.h"
 #include "Tessagramdb/LocalizedText.h"
-#include "Tessagramdb/MenuCommands.h"
 #include "Tessagramdb/Object/TGObject.h"
-#include "Tessagramdb/TGMenuItem.h"
 
 #include <QMenu>
 

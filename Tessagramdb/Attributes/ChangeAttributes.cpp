@@ -11,8 +11,8 @@
 #include "Tessagramdb/Attributes/TGPenRecord.h"
 #include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/HatchMultiple.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Operations/HatchMultiple.h"
 
 #include <QScopedValueRollback>
 

@@ -7,10 +7,10 @@
 #include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/Drawing/TGText.h"
-#include "Tessagramdb/Drawing/TGTextIterator.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Text/TGText.h"
+#include "Tessagramdb/Text/TGTextIterator.h"
 
 #include <initializer_list>
 

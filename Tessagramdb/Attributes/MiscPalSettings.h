@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Tessagramdb/Attributes/TGTextStyleRecord.h"
-#include "Tessagramdb/TGDimensionSettings.h"
+#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 
 #include <array>
 

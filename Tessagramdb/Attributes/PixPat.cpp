@@ -1,7 +1,7 @@
 #include "Tessagramdb/Attributes/PixPat.h"
 
 #include "Tessagramdb/Attributes/TGPattern.h"
-#include "Tessagramdb/TGSimpleStream.h"
+#include "Tessagramdb/Files/TGSimpleStream.h"
 
 namespace {
 

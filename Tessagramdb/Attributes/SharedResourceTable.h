@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Tessagramdb/Attributes/SharedResourceStreams.h"
+#include "Tessagramdb/Files/SharedResourceStreams.h"
 
 #include <vector>
 

@@ -3,7 +3,6 @@
 #include "Kitextras/RGBColor.h"
 #include "QuorCommon/Crc64.h"
 #include "QuorCommon/TGLog.h"
-#include "Tessagramdb/Attributes/SharedResourceStreams.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGDashedLine.h"
 #include "Tessagramdb/Attributes/TGGradient.h"
@@ -14,7 +13,8 @@
 #include "Tessagramdb/Attributes/TGPenRecord.h"
 #include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/Attributes/TGTextOnPath.h"
-#include "Tessagramdb/DictionaryAdapter.h"
+#include "Tessagramdb/Files/DictionaryAdapter.h"
+#include "Tessagramdb/Files/SharedResourceStreams.h"
 
 namespace {
 

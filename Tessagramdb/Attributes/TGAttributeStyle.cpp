@@ -4,10 +4,10 @@
 #include "QuorCommon/Crc64.h"
 #include "Tessagramdb/Attributes/LegacyText.h"
 #include "Tessagramdb/Attributes/PlainEntries.h"
-#include "Tessagramdb/Attributes/SharedResourceStreams.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
-#include "Tessagramdb/TGSimpleStream.h"
+#include "Tessagramdb/Files/SharedResourceStreams.h"
+#include "Tessagramdb/Files/TGSimpleStream.h"
 
 #include <stdexcept>
 

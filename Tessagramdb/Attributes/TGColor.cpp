@@ -5,7 +5,7 @@
 #include "Platform/Appearance.h"
 #include "QuorCommon/Crc64.h"
 #include "QuorCommon/TGLog.h"
-#include "Tessagramdb/TGUserDefaults.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 TGColor::TGColor(const RGBColor& color) : mColor(ColorWithRGBColor(color)) {}
 

@@ -2,11 +2,11 @@
 
 #include "QuorCommon/Crc64.h"
 #include "QuorCommon/TGLog.h"
-#include "Tessagramdb/Attributes/SharedResourceStreams.h"
 #include "Tessagramdb/Attributes/TGColor.h"
-#include "Tessagramdb/DictionaryAdapter.h"
+#include "Tessagramdb/Files/DictionaryAdapter.h"
+#include "Tessagramdb/Files/ObjectStreams.h"
+#include "Tessagramdb/Files/SharedResourceStreams.h"
 #include "Tessagramdb/Object/TGObject.h"
-#include "Tessagramdb/ObjectStreams.h"
 
 namespace {
 

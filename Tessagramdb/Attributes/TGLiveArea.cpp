@@ -2,8 +2,8 @@
 
 #include "QuorCommon/Crc64.h"
 #include "Shimlayer/QDFonts.h"
-#include "Tessagramdb/Attributes/SharedResourceStreams.h"
-#include "Tessagramdb/DictionaryAdapter.h"
+#include "Tessagramdb/Files/DictionaryAdapter.h"
+#include "Tessagramdb/Files/SharedResourceStreams.h"
 
 namespace {
 

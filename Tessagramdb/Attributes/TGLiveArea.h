@@ -3,7 +3,7 @@
 #include "BMUtilities/CHashBase.h"
 #include "BMUtilities/FourCharCode.h"
 #include "BMUtilities/TGUnitRecord.h"
-#include "Platform/Font.h"
+#include "Platform/Text/Font.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 
 #include <QVariantMap>

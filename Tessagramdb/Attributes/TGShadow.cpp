@@ -1,8 +1,8 @@
 #include "Tessagramdb/Attributes/TGShadow.h"
 
 #include "QuorCommon/Crc64.h"
-#include "Tessagramdb/Attributes/SharedResourceStreams.h"
-#include "Tessagramdb/DictionaryAdapter.h"
+#include "Tessagramdb/Files/DictionaryAdapter.h"
+#include "Tessagramdb/Files/SharedResourceStreams.h"
 
 namespace {
 

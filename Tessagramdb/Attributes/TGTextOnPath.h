@@ -2,7 +2,7 @@
 
 #include "BMUtilities/CHashBase.h"
 #include "BMUtilities/FourCharCode.h"
-#include "Tessagramdb/Drawing/TGText.h"
+#include "Tessagramdb/Text/TGText.h"
 
 #include <QVariantMap>
 

@@ -1,13 +1,13 @@
 #include "Tessagramdb/Attributes/TGTextStyleRecord.h"
 
 #include "BMUtilities/TGStreamBase.h"
-#include "Platform/TextAttributes.h"
+#include "Platform/Text/TextAttributes.h"
 #include "QuorCommon/TGLog.h"
 #include "Shimlayer/QDFonts.h"
 #include "Tessagramdb/Attributes/FontAttributes.h"
 #include "Tessagramdb/Attributes/LegacyText.h"
-#include "Tessagramdb/Attributes/SharedResourceStreams.h"
-#include "Tessagramdb/MenuCommands.h"
+#include "Tessagramdb/Commands/MenuCommands.h"
+#include "Tessagramdb/Files/SharedResourceStreams.h"
 
 using Platform::TextAlignment;
 using PlatformFont = Platform::Font;

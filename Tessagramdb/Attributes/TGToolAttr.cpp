@@ -1,7 +1,7 @@
 #include "Tessagramdb/Attributes/TGToolAttr.h"
 
 #include "BMUtilities/TGStreamBase.h"
-#include "Tessagramdb/DictionaryAdapter.h"
+#include "Tessagramdb/Files/DictionaryAdapter.h"
 
 namespace {
 

@@ -4,11 +4,11 @@
 #include "BMUtilities/SystemExtensions.h"
 #include "Platform/NotificationCenter.h"
 #include "Tessagramdb/Attributes/TGTextStyleRecord.h"
+#include "Tessagramdb/Commands/PaletteTools.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Object/TGReferences.h"
-#include "Tessagramdb/PaletteTools.h"
 
 #include <QLabel>
 #include <QPointer>

@@ -5,15 +5,15 @@
 #include "QuorCommon/TGLog.h"
 #include "Tessagramdb/Attributes/AttributeTablesFile.h"
 #include "Tessagramdb/Attributes/TGColor.h"
-#include "Tessagramdb/CurrentSymbol.h"
+#include "Tessagramdb/DB/CurrentSymbol.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
 #include "Tessagramdb/DB/TGUndoListChanges.h"
+#include "Tessagramdb/Dimensions/LengthText.h"
 #include "Tessagramdb/Edit/EditHandler.h"
-#include "Tessagramdb/LengthText.h"
 #include "Tessagramdb/LocalizedText.h"
-#include "Tessagramdb/TGUserDefaults.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QLocale>
 

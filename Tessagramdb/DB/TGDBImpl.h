@@ -8,12 +8,12 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGEdgeInsets.h"
 #include "Tessagramdb/DB/TGSelectionInfo.h"
+#include "Tessagramdb/DB/TGSheet.h"
+#include "Tessagramdb/DB/ViewRec.h"
+#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Drawing/RulerRec.h"
+#include "Tessagramdb/Files/TGCollection.h"
 #include "Tessagramdb/Snap/SnapRecord.h"
-#include "Tessagramdb/TGCollection.h"
-#include "Tessagramdb/TGDimensionSettings.h"
-#include "Tessagramdb/TGSheet.h"
-#include "Tessagramdb/ViewRec.h"
 
 #include <QPointer>
 #include <QTimer>

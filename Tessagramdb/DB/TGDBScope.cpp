@@ -4,7 +4,7 @@
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGSymbols.h"
-#include "Tessagramdb/TGUserDefaults.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 StDeferInvalState::StDeferInvalState(TGPtr<TGDB> db, bool atOnce)
     : mDB(db), mSaved(db && db->DeferInvalNotifications())

@@ -1,4 +1,5 @@
 #include "BMUtilities/Alerts.h"
+#include "Tessagramdb/Commands/PaletteTools.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
@@ -6,7 +7,6 @@
 #include "Tessagramdb/Edit/EditHandler.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/TGObject.h"
-#include "Tessagramdb/PaletteTools.h"
 
 // Selecting. Only handles change on screen.
 

@@ -1,7 +1,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
-#include "Tessagramdb/LengthText.h"
-#include "Tessagramdb/TypedValues.h"
+#include "Tessagramdb/Dimensions/LengthText.h"
+#include "Tessagramdb/Dimensions/TypedValues.h"
 
 #include <utility>
 

@@ -2,8 +2,8 @@
 
 #include "BMUtilities/FourCharCode.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Files/TGCollection.h"
 #include "Tessagramdb/Object/TGObject.h"
-#include "Tessagramdb/TGCollection.h"
 
 #include <algorithm>
 #include <cstring>

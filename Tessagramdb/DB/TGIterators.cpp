@@ -4,8 +4,8 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGObjectSequence.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
-#include "Tessagramdb/TGUserDefaults.h"
 
 #include <QCoreApplication>
 #include <QThread>

@@ -5,7 +5,7 @@
 #include "Platform/Clock.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/Intersections.h"
+#include "Tessagramdb/Geometry/Intersections.h"
 #include "Tessagramdb/Object/ObjectFunctions.h"
 #include "Tessagramdb/Object/TGObject.h"
 

@@ -3,7 +3,7 @@
 #include "BMUtilities/TGStreamBase.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
-#include "Tessagramdb/TGUserDefaults.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QDir>
 #include <QGuiApplication>

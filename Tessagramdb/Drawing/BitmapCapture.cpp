@@ -1,6 +1,6 @@
 #include "Tessagramdb/Drawing/BitmapCapture.h"
 
-#include "Platform/GraphicsContext.h"
+#include "Platform/Graphics/GraphicsContext.h"
 #include "Strokeworks/ScopeGuards.h"
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagramdb/Attributes/TGColor.h"

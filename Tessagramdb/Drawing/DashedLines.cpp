@@ -8,8 +8,8 @@
 #include "Tessagramdb/Drawing/DrawAttributes.h"
 #include "Tessagramdb/Drawing/EndMarks.h"
 #include "Tessagramdb/Drawing/Restyled.h"
+#include "Tessagramdb/Geometry/ObjectPolygons.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
-#include "Tessagramdb/ObjectPolygons.h"
 
 #include <algorithm>
 #include <array>

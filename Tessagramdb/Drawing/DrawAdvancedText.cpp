@@ -1,7 +1,7 @@
 #include "Tessagramdb/Drawing/DrawAttributes.h"
-#include "Tessagramdb/Drawing/TGText.h"
 #include "Tessagramdb/Object/TGMethodTable.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Text/TGText.h"
 
 namespace {
 

@@ -4,10 +4,10 @@
 #include "Strokeworks/ScopeGuards.h"
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagramdb/Attributes/TGColor.h"
-#include "Tessagramdb/DimensionText.h"
+#include "Tessagramdb/Dimensions/DimensionText.h"
+#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Drawing/DrawAttributes.h"
 #include "Tessagramdb/Object/TGObject.h"
-#include "Tessagramdb/TGDimensionSettings.h"
 
 #include <QRegularExpression>
 #include <QStringList>

@@ -10,7 +10,7 @@
 #include "Tessagramdb/Drawing/DrawAttributes.h"
 #include "Tessagramdb/Drawing/Restyled.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
-#include "Tessagramdb/TGUserDefaults.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <algorithm>
 

@@ -1,15 +1,15 @@
 #include "BMUtilities/SystemExtensions.h"
-#include "Platform/PdfPage.h"
+#include "Platform/Pdf/PdfPage.h"
 #include "QuorCommon/TGMatrix3x3.h"
 #include "Strokeworks/ScopeGuards.h"
 #include "Strokeworks/TGStrokeworks.h"
-#include "Tessagramdb/ApplicationState.h"
+#include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/Drawing/DrawAttributes.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Object/PlacedContent.h"
 #include "Tessagramdb/Object/TGSymbols.h"
-#include "Tessagramdb/TGUserDefaults.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 using T = TGObjectType;
 

@@ -3,17 +3,17 @@
 #include "QuorCommon/TGLog.h"
 #include "QuorCommon/TGMatrix3x3.h"
 #include "Strokeworks/ScopeGuards.h"
-#include "Tessagramdb/ApplicationState.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
+#include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/DrawAttributes.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
-#include "Tessagramdb/FillScan.h"
+#include "Tessagramdb/Geometry/FillScan.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Object/TGSymbols.h"
-#include "Tessagramdb/TGUserDefaults.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QScopedValueRollback>
 

@@ -4,17 +4,17 @@
 #include "QuorCommon/TGLog.h"
 #include "QuorCommon/TGPolygonRef.h"
 #include "Strokeworks/ScopeGuards.h"
-#include "Tessagramdb/ApplicationState.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/DB/TGIterators.h"
 #include "Tessagramdb/Drawing/DrawAttributes.h"
 #include "Tessagramdb/Drawing/DrawEffects.h"
 #include "Tessagramdb/Drawing/ObjectLabels.h"
 #include "Tessagramdb/Drawing/Restyled.h"
-#include "Tessagramdb/HardenHatches.h"
 #include "Tessagramdb/Object/TGReferences.h"
-#include "Tessagramdb/TGUserDefaults.h"
+#include "Tessagramdb/Operations/HardenHatches.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QScopedValueRollback>
 

@@ -1,6 +1,7 @@
 #include "Strokeworks/TGStrokeworks.h"
-#include "Tessagramdb/ApplicationState.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/DB/ApplicationState.h"
+#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Drawing/DashedLines.h"
 #include "Tessagramdb/Drawing/DrawAttributes.h"
 #include "Tessagramdb/Drawing/DrawDimText.h"
@@ -8,8 +9,7 @@
 #include "Tessagramdb/Drawing/EndMarks.h"
 #include "Tessagramdb/Drawing/Restyled.h"
 #include "Tessagramdb/Object/DimensionAngles.h"
-#include "Tessagramdb/TGDimensionSettings.h"
-#include "Tessagramdb/TGUserDefaults.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <algorithm>
 

@@ -1,11 +1,11 @@
 #include "Tessagramdb/Drawing/DrawShapes.h"
 
 #include "Strokeworks/TGStrokeworks.h"
-#include "Tessagramdb/CurveSegments.h"
 #include "Tessagramdb/Drawing/DashedLines.h"
 #include "Tessagramdb/Drawing/DrawAttributes.h"
 #include "Tessagramdb/Drawing/DrawHatch.h"
 #include "Tessagramdb/Drawing/EndMarks.h"
+#include "Tessagramdb/Geometry/CurveSegments.h"
 #include "Tessagramdb/Object/PathObjects.h"
 #include "Tessagramdb/Object/TGObject.h"
 

@@ -2,13 +2,13 @@
 
 #include "QuorCommon/TGAngles.h"
 #include "Strokeworks/ScopeGuards.h"
-#include "Tessagramdb/ApplicationState.h"
 #include "Tessagramdb/Attributes/TGAttributeRec.h"
 #include "Tessagramdb/Attributes/TGLineEndType.h"
+#include "Tessagramdb/DB/ApplicationState.h"
+#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Drawing/DrawAttributes.h"
 #include "Tessagramdb/Drawing/DrawShapes.h"
 #include "Tessagramdb/Object/TGObject.h"
-#include "Tessagramdb/TGDimensionSettings.h"
 
 #include <numbers>
 

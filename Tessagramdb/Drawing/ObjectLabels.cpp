@@ -5,8 +5,8 @@
 #include "Tessagramdb/Attributes/TGTextOnPath.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/InformArea.h"
-#include "Tessagramdb/LengthText.h"
+#include "Tessagramdb/Dimensions/InformArea.h"
+#include "Tessagramdb/Dimensions/LengthText.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGObject.h"
 

@@ -1,7 +1,7 @@
 #include "Tessagramdb/Drawing/TGDrawingContainer.h"
 
-#include "Platform/GraphicsContext.h"
-#include "Platform/PdfPage.h"
+#include "Platform/Graphics/GraphicsContext.h"
+#include "Platform/Pdf/PdfPage.h"
 #include "QuorCommon/TGMatrix3x3.h"
 #include "Strokeworks/ScopeGuards.h"
 #include "Strokeworks/TGStrokeworks.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Tessagramdb/Drawing/TGText.h"
+#include "Tessagramdb/Text/TGText.h"
 
 /// A text on yellow paper.
 class CStickyNote : public TGText

@@ -1,16 +1,16 @@
-#include "Platform/PdfContent.h"
-#include "Platform/PdfPage.h"
-#include "Platform/TextAttributes.h"
+#include "Platform/Pdf/PdfContent.h"
+#include "Platform/Pdf/PdfPage.h"
+#include "Platform/Text/TextAttributes.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGDashedLine.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Attributes/TGTextStyleRecord.h"
-#include "Tessagramdb/CreateTextObject.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/Object/PathObjects.h"
 #include "Tessagramdb/Object/PlacedContent.h"
 #include "Tessagramdb/Object/RotateObject.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Text/CreateTextObject.h"
 
 #include <cmath>
 #include <utility>

@@ -1,11 +1,11 @@
 #include "QuorCommon/TGAngles.h"
-#include "Tessagramdb/CBezierConvert.h"
-#include "Tessagramdb/CurveBounds.h"
 #include "Tessagramdb/DB/TGObjectSequence.h"
+#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Geometry/CBezierConvert.h"
+#include "Tessagramdb/Geometry/CurveBounds.h"
 #include "Tessagramdb/Object/DimensionAngles.h"
 #include "Tessagramdb/Object/MemberBoxes.h"
 #include "Tessagramdb/Object/TGObject.h"
-#include "Tessagramdb/TGDimensionSettings.h"
 
 using T = TGObjectType;
 

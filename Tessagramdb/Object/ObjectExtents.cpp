@@ -3,14 +3,14 @@
 #include "QuorCommon/TGAngles.h"
 #include "Tessagramdb/Attributes/TGLineEndType.h"
 #include "Tessagramdb/DB/TGObjectSequence.h"
+#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Drawing/MeasureEnv.h"
 #include "Tessagramdb/Drawing/ObjectLabels.h"
 #include "Tessagramdb/External/ExternalKinds.h"
-#include "Tessagramdb/MeasureEnv.h"
 #include "Tessagramdb/Object/MemberBoxes.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Object/TGSymbols.h"
-#include "Tessagramdb/SelectAdjoining.h"
-#include "Tessagramdb/TGDimensionSettings.h"
+#include "Tessagramdb/Selection/SelectAdjoining.h"
 
 #include <QTransform>
 

@@ -3,10 +3,10 @@
 #include "QuorCommon/TGAngles.h"
 #include "QuorCommon/TGMatrix3x3.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/DimensionLayout.h"
-#include "Tessagramdb/Drawing/TGText.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Text/TGText.h"
 
 #include <cmath>
 #include <utility>

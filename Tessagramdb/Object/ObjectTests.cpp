@@ -1,9 +1,9 @@
 #include "BMUtilities/Alerts.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/TGObject.h"
-#include "Tessagramdb/SelectAdjoining.h"
-#include "Tessagramdb/TGPicking.h"
-#include "Tessagramdb/TGUserDefaults.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Selection/SelectAdjoining.h"
+#include "Tessagramdb/Selection/TGPicking.h"
 
 using T = TGObjectType;
 

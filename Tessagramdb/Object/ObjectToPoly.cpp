@@ -1,12 +1,12 @@
 #include "Tessagramdb/Object/ObjectToPoly.h"
 
-#include "Tessagramdb/CurveSegments.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Geometry/CurveSegments.h"
+#include "Tessagramdb/Geometry/ObjectPolygons.h"
 #include "Tessagramdb/Object/PathObjects.h"
 #include "Tessagramdb/Object/TGObject.h"
-#include "Tessagramdb/ObjectPolygons.h"
-#include "Tessagramdb/TGUserDefaults.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 using T = TGObjectType;
 

@@ -2,7 +2,7 @@
 #include "Tessagramdb/Drawing/DrawEffects.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGObject.h"
-#include "Tessagramdb/TGUserDefaults.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <algorithm>
 #include <vector>

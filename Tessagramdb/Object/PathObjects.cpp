@@ -2,11 +2,11 @@
 
 #include "QuorCommon/TGMatrix3x3.h"
 #include "QuorCommon/TGPath.h"
-#include "Tessagramdb/CBezierConvert.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Geometry/CBezierConvert.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGObject.h"
-#include "Tessagramdb/TGUserDefaults.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <numbers>
 

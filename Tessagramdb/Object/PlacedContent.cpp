@@ -1,9 +1,9 @@
 #include "Tessagramdb/Object/PlacedContent.h"
 
-#include "Platform/PdfPage.h"
+#include "Platform/Pdf/PdfPage.h"
 #include "QuorCommon/TGLog.h"
+#include "Tessagramdb/Files/PostscriptConverter.h"
 #include "Tessagramdb/Object/TGObject.h"
-#include "Tessagramdb/PostscriptConverter.h"
 
 #include <QCache>
 #include <QtEndian>

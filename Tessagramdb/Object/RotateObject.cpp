@@ -8,10 +8,10 @@
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/DimensionLayout.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/External/ExternalKinds.h"
+#include "Tessagramdb/Geometry/Rotation.h"
 #include "Tessagramdb/Object/TGObject.h"
-#include "Tessagramdb/Rotation.h"
 
 using T = TGObjectType;
 

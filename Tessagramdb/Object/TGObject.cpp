@@ -6,8 +6,8 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGObjectSequence.h"
-#include "Tessagramdb/TGCollection.h"
-#include "Tessagramdb/TGUserDefaults.h"
+#include "Tessagramdb/Files/TGCollection.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QtEndian>
 

@@ -2,7 +2,7 @@
 
 #include "QuorCommon/TGAngles.h"
 #include "QuorCommon/TGLog.h"
-#include "Tessagramdb/Drawing/TGText.h"
+#include "Tessagramdb/Text/TGText.h"
 
 #include <numbers>
 

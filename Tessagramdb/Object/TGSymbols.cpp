@@ -7,7 +7,7 @@
 #include "Tessagramdb/Object/ObjectMapping.h"
 #include "Tessagramdb/Object/RotateObject.h"
 #include "Tessagramdb/Object/TGObject.h"
-#include "Tessagramdb/TGPicking.h"
+#include "Tessagramdb/Selection/TGPicking.h"
 
 using T = TGObjectType;
 

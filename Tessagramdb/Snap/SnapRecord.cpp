@@ -2,7 +2,7 @@
 
 #include "BMUtilities/TGUnitRecord.h"
 #include "Platform/Clock.h"
-#include "Platform/InputState.h"
+#include "Platform/Input/InputState.h"
 #include "Tessagramdb/DB/TGDB.h"
 
 SnapRecord::SnapRecord() : keySnap(RequestedSnapTypeFromKeys() != TGSnapType::none) {}

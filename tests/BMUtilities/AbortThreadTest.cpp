@@ -3,7 +3,7 @@
 #include "BMUtilities/SystemExtensions.h"
 #include "Harness/EventPlayer.h"
 #include "Platform/Clock.h"
-#include "Platform/InputState.h"
+#include "Platform/Input/InputState.h"
 
 #include <gtest/gtest.h>
 

@@ -1,8 +1,8 @@
 #include "BMUtilities/SystemExtensions.h"
 
 #include "BMUtilities/Cursors.h"
-#include "Platform/Cursor.h"
-#include "Platform/InputState.h"
+#include "Platform/Input/Cursor.h"
+#include "Platform/Input/InputState.h"
 #include "QuorCommon/TGLog.h"
 
 #include <gmock/gmock.h>

@@ -40,11 +40,11 @@ QString Written(const QImage& picture, const QString& name)
     return picture.save(path) ? path : path + QStringLiteral(" (cannot be written)");
 }
 
-/// "Platform" for a test in tests/Platform/.
+/// "Platform/Text" for a test in tests/Platform/Text/.
 QString RunningTestFolder()
 {
     const QString file = QString::fromUtf8(testing::UnitTest::GetInstance()->current_test_info()->file());
-    return QFileInfo(file).dir().dirName();
+    return QFileInfo(file).path().section(QStringLiteral("tests/"), -1);
 }
 
 } // namespace

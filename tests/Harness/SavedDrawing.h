@@ -1,9 +1,9 @@
 #pragma once
 
-#include "Platform/GraphicsContext.h"
+#include "Platform/Graphics/GraphicsContext.h"
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/TGSimpleStream.h"
+#include "Tessagramdb/Files/TGSimpleStream.h"
 
 #include <gtest/gtest.h>
 

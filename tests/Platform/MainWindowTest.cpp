@@ -1,6 +1,6 @@
 #include "Platform/MainWindow.h"
 
-#include "Platform/Cursor.h"
+#include "Platform/Input/Cursor.h"
 #include "Platform/NotificationCenter.h"
 
 #include <gmock/gmock.h>

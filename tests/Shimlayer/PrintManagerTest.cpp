@@ -1,7 +1,7 @@
 #include "Shimlayer/PrintManager.h"
 
-#include "Platform/GraphicsContext.h"
-#include "Platform/PdfPage.h"
+#include "Platform/Graphics/GraphicsContext.h"
+#include "Platform/Pdf/PdfPage.h"
 #include "QuorCommon/LogLines.h"
 
 #include <QFile>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Platform/GraphicsContext.h"
+#include "Platform/Graphics/GraphicsContext.h"
 #include "Strokeworks/TGStrokeworks.h"
 
 #include <QImage>

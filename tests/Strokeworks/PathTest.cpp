@@ -1,5 +1,5 @@
 #include "Canvas.h"
-#include "Platform/PdfPage.h"
+#include "Platform/Pdf/PdfPage.h"
 #include "QuorCommon/TGPolygonRef.h"
 #include "Strokeworks/PathExtensions.h"
 #include "Strokeworks/ScopeGuards.h"

@@ -1,9 +1,9 @@
 #include "Tessagramdb/LibraryStart.h"
 
 #include "Kitextras/Files.h"
+#include "Tessagramdb/Commands/EventUtilities.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/EventUtilities.h"
 #include "Tessagramdb/External/TGFileTranslator.h"
 #include "Tessagramdb/Object/TGObject.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Tessagramdb/TGSimpleStream.h"
+#include "Tessagramdb/Files/TGSimpleStream.h"
 
 #include <gtest/gtest.h>
 

@@ -9,8 +9,8 @@
 #include "Tessagramdb/Attributes/TGLineEndType.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Attributes/TGPenRecord.h"
-#include "Tessagramdb/CreateTextObject.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Text/CreateTextObject.h"
 
 namespace {
 

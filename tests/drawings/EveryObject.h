@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Platform/RichText.h"
-#include "Platform/RtfWriter.h"
+#include "Platform/Text/RichText.h"
+#include "Platform/Text/RtfWriter.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGDashedLine.h"
 #include "Tessagramdb/Attributes/TGGradient.h"
@@ -12,11 +12,11 @@
 #include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/Attributes/TGTextOnPath.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/DimensionLayout.h"
-#include "Tessagramdb/DimensionText.h"
-#include "Tessagramdb/Drawing/TGText.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Dimensions/DimensionText.h"
 #include "Tessagramdb/Object/PlacedContent.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Text/TGText.h"
 
 #include <QBuffer>
 #include <QPageSize>

@@ -2,9 +2,9 @@
 
 #include "../Tessagramdb/DrawingPage.h"
 #include "Harness/Pictures.h"
-#include "Platform/PdfPage.h"
+#include "Platform/Pdf/PdfPage.h"
 #include "Strokeworks/ScopeGuards.h"
-#include "Tessagramdb/ApplicationState.h"
+#include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/DB/TGIterators.h"
 
 #include <gmock/gmock.h>

@@ -1,0 +1,190 @@
+#include "Platform/Graphics/BlurredShadow.h"
+#include "Platform/Graphics/GraphicsContextPrivate.h"
+#include "Platform/Graphics/PaintTexture.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+namespace Platform {
+
+namespace {
+
+/// A very soft shadow has no detail: a few large pixels show it as well as many small ones. In pixels.
+constexpr double kFinestBlur = 64;
+
+/// Every so many pixels of the image as one, with the same middle.
+QImage Coarse(const QImage& image, int pixel)
+{
+    if (pixel == 1)
+        return image;
+    const QSize size((image.width() + pixel - 1) / pixel, (image.height() + pixel - 1) / pixel);
+    const QSize margin = (size * pixel - image.size()) / 2;
+    const QImage whole = image.copy(QRect(QPoint(-margin.width(), -margin.height()), size * pixel));
+    return whole.scaled(size, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
+}
+
+} // namespace
+
+double Surface::PixelsPerBaseUnit() const
+{
+    return pixelScale * std::hypot(fromBase.m11(), fromBase.m12());
+}
+
+void Surface::SetTransform(const QTransform& transform)
+{
+    if (painter->worldTransform() != transform)
+        painter->setWorldTransform(transform);
+}
+
+void Surface::SetOpacity(double opacity)
+{
+    if (painter->opacity() != opacity)
+        painter->setOpacity(opacity);
+}
+
+void Surface::SetHint(QPainter::RenderHint hint, bool on)
+{
+    if (painter->testRenderHint(hint) != on)
+        painter->setRenderHint(hint, on);
+}
+
+SurfaceImage::SurfaceImage(const Surface& under, const QRectF& baseArea) : mScale(under.pixelScale)
+{
+    constexpr double kMostPixels = 64e6;
+    QRectF area = under.fromBase.mapRect(baseArea);
+    const double pixels = area.width() * area.height() * mScale * mScale;
+    if (!std::isfinite(pixels))
+        area = {};
+    else if (pixels > kMostPixels)
+        mScale *= std::sqrt(kMostPixels / pixels);
+
+    mPixels = QRectF(area.topLeft() * mScale, area.size() * mScale).toAlignedRect();
+    mPixels.setSize(mPixels.size().expandedTo({1, 1}));
+    mImage = QImage(mPixels.size(), QImage::Format_ARGB32_Premultiplied);
+    mImage.fill(Qt::transparent);
+    mPainter = std::make_unique<QPainter>(&mImage);
+    mTarget = {mPainter.get(),
+               under.fromBase * QTransform::fromScale(mScale, mScale) *
+                   QTransform::fromTranslate(-mPixels.x(), -mPixels.y()),
+               1, false};
+}
+
+QImage& SurfaceImage::Finish()
+{
+    mPainter.reset();
+    return mImage;
+}
+
+void SurfaceImage::Draw(Surface& under, const QImage& image, double opacity, QPointF offset, int pixel) const
+{
+    const QPointF shift = (under.fromBase.map(offset) - under.fromBase.map(QPointF())) * mScale;
+    QRectF place(QPointF(), QSizeF(image.size()) * pixel);
+    place.moveCenter(QRectF(mPixels).center() + QPointF(std::round(shift.x()), std::round(shift.y())));
+    under.SetTransform(QTransform::fromScale(1 / mScale, 1 / mScale));
+    under.SetOpacity(opacity);
+    under.SetHint(QPainter::SmoothPixmapTransform, under.isPaper || pixel != 1);
+    under.painter->drawImage(place, image);
+}
+
+QRectF Shadow::Casting(const QRectF& area) const
+{
+    const double reach = blur * kBlurReach;
+    return area | area.translated(-offset).adjusted(-reach, -reach, reach, reach);
+}
+
+void GraphicsContext::BeginLayer(const QRectF& bounds)
+{
+    const GraphicsState outside = d->state;
+    Private::Layer layer{d->saved.size(), d->outerClips, d->wholeBounds, d->surface, nullptr};
+    Save();
+    d->state.alpha = 1;
+    d->state.shadow = {};
+    d->state.pen.reset();
+
+    if (outside.alpha == 1 && !outside.shadow.IsVisible()) {
+        // Painted straight through, so that paper keeps lines and text as such.
+        if (!bounds.isNull())
+            ClipToRect(bounds);
+        d->outerClips = d->state.clips.size();
+    } else {
+        QRectF area = outside.shadow.Casting(outside.clipBounds);
+        if (!bounds.isNull())
+            area &= outside.matrix.mapRect(bounds);
+        layer.image = std::make_unique<SurfaceImage>(d->surface, area);
+        d->surface = layer.image->Target();
+        d->wholeBounds = area;
+        d->state.clipBounds = area;
+        d->state.clips.clear();
+        d->outerClips = 0;
+    }
+    d->layers.push_back(std::move(layer));
+}
+
+void GraphicsContext::EndLayer()
+{
+    if (d->layers.empty())
+        return;
+    while (d->saved.size() > d->layers.back().savedStates)
+        d->PopState();
+    const Private::Layer layer = std::move(d->layers.back());
+    d->layers.pop_back();
+    d->surface = layer.under;
+    d->outerClips = layer.outerClips;
+    d->wholeBounds = layer.wholeBounds;
+    if (!layer.image)
+        return;
+    const GraphicsState& state = d->state;
+    const QImage& image = layer.image->Finish();
+    if (state.shadow.IsVisible())
+        d->DrawShadowOf(*layer.image, state.shadow, state.alpha);
+    layer.image->Draw(d->surface, image, state.alpha);
+}
+
+void GraphicsContext::Private::PaintShadow(Ink ink, const QRectF& bounds,
+                                           const std::function<void()>& drawing)
+{
+    const Shadow shadow = std::exchange(state.shadow, {});
+    const auto hasGaps = [](const Paint& paint) { return paint.Texture() && paint.Texture()->Tile(); };
+    if (ink == Ink::Paints && shadow.blur == 0 && !hasGaps(state.fillPaint) && !hasGaps(state.strokePaint)) {
+        PaintFlatShadow(shadow, drawing);
+    } else {
+        SurfaceImage image(surface, bounds & shadow.Casting(state.clipBounds));
+        const Surface under = std::exchange(surface, image.Target());
+        drawing();
+        surface = under;
+        image.Finish();
+        DrawShadowOf(image, shadow, 1);
+    }
+    state.shadow = shadow;
+}
+
+/// The thing itself in the shadow's colour, so that it stays sharp, and a vector on paper.
+void GraphicsContext::Private::PaintFlatShadow(const Shadow& shadow, const std::function<void()>& drawing)
+{
+    const auto shadowOf = [&](const Paint& paint) -> Paint {
+        const double alpha = paint.Texture() ? paint.TextureAlpha() : paint.PlainColor().Alpha();
+        return shadow.color.WithAlpha(shadow.color.Alpha() * alpha);
+    };
+    const Paint fill = std::exchange(state.fillPaint, shadowOf(state.fillPaint));
+    const Paint stroke = std::exchange(state.strokePaint, shadowOf(state.strokePaint));
+    const std::optional<QPen> pen = std::exchange(state.pen, std::nullopt);
+    const QTransform fromBase = surface.fromBase;
+    surface.fromBase = QTransform::fromTranslate(shadow.offset.x(), shadow.offset.y()) * fromBase;
+    drawing();
+    surface.fromBase = fromBase;
+    state.fillPaint = fill;
+    state.strokePaint = stroke;
+    state.pen = pen;
+}
+
+void GraphicsContext::Private::DrawShadowOf(SurfaceImage& image, const Shadow& shadow, double opacity)
+{
+    const double blur = shadow.blur * image.Target().PixelsPerBaseUnit();
+    const int coarseness = std::max(int(blur / kFinestBlur), 1);
+    const QImage shape = Coarse(image.Finish(), coarseness);
+    image.Draw(surface, BlurredShadow(shape, blur / coarseness, shadow.color), opacity, shadow.offset,
+               coarseness);
+}
+
+} // namespace Platform

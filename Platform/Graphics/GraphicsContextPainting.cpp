@@ -1,0 +1,367 @@
+#include "Platform/Graphics/DashedStroke.h"
+#include "Platform/Graphics/Gradient.h"
+#include "Platform/Graphics/GraphicsContextPrivate.h"
+#include "Platform/Graphics/PaintTexture.h"
+#include "Platform/Graphics/TangledPaths.h"
+
+#include <QLinearGradient>
+
+#include <algorithm>
+#include <cmath>
+
+namespace Platform {
+
+namespace {
+
+/// PDF files take linear gradients as they are, but paint every colour opaque.
+bool FitsVectorBrush(const Gradient& gradient)
+{
+    return gradient.kind == Gradient::Kind::Linear && gradient.start != gradient.end &&
+           gradient.extendStart && gradient.extendEnd &&
+           std::all_of(gradient.stops.begin(), gradient.stops.end(),
+                       [](const Gradient::Stop& stop) { return stop.color.Alpha() >= 1; });
+}
+
+QBrush VectorBrush(const Gradient& gradient)
+{
+    constexpr double kApart = 1e-6; // of two stops at one place Qt keeps the last
+    QLinearGradient brush(gradient.start, gradient.end);
+    QGradientStops stops;
+    for (const Gradient::Stop& stop : gradient.stops) {
+        const double least = stops.isEmpty() ? 0 : std::min(stops.back().first + kApart, 1.0);
+        stops.append({std::clamp(stop.position, least, 1.0), stop.color.ToQColor()});
+    }
+    brush.setStops(stops);
+    brush.setInterpolationMode(QGradient::ComponentInterpolation);
+    return brush;
+}
+
+bool IsSmoothed(const Paint& paint)
+{
+    return paint.Texture() && paint.Texture()->IsSmoothed();
+}
+
+} // namespace
+
+QBrush GraphicsContext::Private::Brush(const Paint& paint, double* opacity) const
+{
+    if (const PaintTexture* const texture = paint.Texture()) {
+        *opacity = state.alpha * paint.TextureAlpha();
+        return texture->BaseBrush({topLeft, surface.PixelsPerBaseUnit(), drawsToScreen});
+    }
+    *opacity = 1;
+    const Color& color = paint.PlainColor();
+    if (color.IsNull())
+        return QColor(Qt::transparent);
+    return color.WithAlpha(color.Alpha() * state.alpha).ToQColor();
+}
+
+void GraphicsContext::DrawPath(PathMode mode)
+{
+    const bool isLine = d->path.elementCount() == 2 && d->path.elementAt(1).isLineTo() && !d->endsInDot;
+    if (isLine && mode == PathMode::Stroke && d->DrawsPlainLines()) {
+        d->StrokeBaseLine(d->path.elementAt(0), d->path.elementAt(1));
+        return BeginPath();
+    }
+    const bool isEvenOdd = mode == PathMode::EvenOddFill || mode == PathMode::EvenOddFillStroke;
+    d->PaintPath(d->TakePath(isEvenOdd ? Qt::OddEvenFill : Qt::WindingFill), mode);
+}
+
+void GraphicsContext::Private::PaintPath(const QPainterPath& basePath, PathMode mode)
+{
+    const bool strokes = mode >= PathMode::Stroke, fills = mode != PathMode::Stroke;
+    const auto bounds = [&] {
+        const double reach = strokes ? StrokeReach() : 0;
+        return basePath.controlPointRect().adjusted(-reach, -reach, reach, reach);
+    };
+    const bool isRasterized = !surface.isPaper && state.antialias;
+    const bool isTangled = isRasterized && IsTangled(basePath, state.clipBounds, surface.PixelsPerBaseUnit());
+    const auto quicker = [&] { return WithShortSides(basePath, wholeBounds, surface.PixelsPerBaseUnit()); };
+    PaintWithShadow(Ink::Paints, bounds, [&] {
+        if (fills)
+            Fill(isTangled ? quicker() : basePath);
+        if (!strokes)
+            return;
+        if (!isRasterized || !state.dash.isEmpty())
+            Stroke(basePath);
+        else if (isTangled)
+            StrokeTangled(quicker(), bounds() & state.clipBounds);
+        else
+            Stroke(quicker());
+    });
+}
+
+void GraphicsContext::Private::Fill(const QPainterPath& basePath)
+{
+    if (FillWithTiles(basePath))
+        return;
+    double opacity;
+    const QBrush brush = Brush(state.fillPaint, &opacity);
+    surface.SetTransform(surface.fromBase);
+    surface.SetOpacity(opacity);
+    surface.SetHint(QPainter::Antialiasing, state.antialias);
+    surface.SetHint(QPainter::SmoothPixmapTransform, IsSmoothed(state.fillPaint));
+    surface.painter->fillPath(basePath, brush);
+}
+
+/// Tiles are repeated as pictures, unless they are few or large. On paper, and where pictures would have to
+/// be turned, they stay lines as long as that is bearable. The clip has no say, so that a part that is
+/// painted anew fits in with the rest.
+bool GraphicsContext::Private::FillWithTiles(const QPainterPath& basePath)
+{
+    const PaintTile* const tile = state.fillPaint.Texture() ? state.fillPaint.Texture()->Tile() : nullptr;
+    if (!tile || tile->bounds.isEmpty() || !tile->toBase.isInvertible())
+        return false;
+    const QRectF visible = basePath.boundingRect() & state.clipBounds;
+    if (visible.isEmpty())
+        return true;
+    const auto inTiles = [tile](const QRectF& baseArea) {
+        const QRectF area = tile->toBase.inverted().mapRect(baseArea);
+        const QRectF& bounds = tile->bounds;
+        return QRectF((area.left() - bounds.left()) / bounds.width(),
+                      (area.top() - bounds.top()) / bounds.height(), area.width() / bounds.width(),
+                      area.height() / bounds.height());
+    };
+    const QRectF all = inTiles(basePath.boundingRect()), tiles = inTiles(visible);
+    const double most = surface.isPaper ? 10'000 : IsSmoothed(state.fillPaint) ? 1'000 : 50;
+    const bool areFew = all.width() * all.height() <= most;
+    constexpr double kLargeSide = 64; // in pixels
+    const double side =
+        std::sqrt(std::abs(tile->toBase.determinant()) * tile->bounds.width() * tile->bounds.height()) *
+        surface.PixelsPerBaseUnit();
+    // Tiles are counted in integers, and thin ones may be very many.
+    constexpr double kFarthest = 1e9, kMostDrawn = 100'000;
+    const double farthest = std::max(std::abs(tiles.x()), std::abs(tiles.y()));
+    const bool canDraw = farthest < kFarthest && (tiles.width() + 1) * (tiles.height() + 1) <= kMostDrawn;
+    if (!canDraw || !(areFew || side >= kLargeSide))
+        return false;
+
+    const Paint paint = state.fillPaint; // keeps the tile
+    const bool wasFlipped = std::exchange(isFlipped, tile->toBase.determinant() < 0);
+    context.Save();
+    state.alpha *= paint.TextureAlpha();
+    state.shadow = {}; // it has been drawn
+    ApplyClip(basePath);
+    context.BeginLayer();
+    GraphicsState fresh;
+    fresh.clips = state.clips;
+    fresh.clipBounds = state.clipBounds;
+    fresh.painterSaved = state.painterSaved;
+    state = fresh;
+    SetMatrix(tile->toBase);
+    // Lines on the edge of a tile reach into the next one.
+    tile->Draw(context, tiles.toAlignedRect().adjusted(-1, -1, 1, 1));
+    context.EndLayer();
+    context.Restore();
+    isFlipped = wasFlipped;
+    return true;
+}
+
+void GraphicsContext::Private::Stroke(const QPainterPath& basePath)
+{
+    if (HasPlainPen()) {
+        PreparePlainPen();
+        StrokeWith(*state.pen, basePath, state.clipBounds);
+        return;
+    }
+    if (!state.matrix.isInvertible())
+        return;
+    // Where the matrix scales one way more than the other, so does the pen: it has to draw in user space.
+    const bool isUniform = state.scale > 0;
+    double opacity;
+    QBrush brush = Brush(state.strokePaint, &opacity);
+    if (!isUniform)
+        brush.setTransform(brush.transform() * state.matrix.inverted());
+    QPen pen = Pen(isUniform ? state.scale : 1);
+    pen.setBrush(brush);
+
+    surface.SetTransform(isUniform ? surface.fromBase : state.matrix * surface.fromBase);
+    surface.SetOpacity(opacity);
+    surface.SetHint(QPainter::Antialiasing, state.antialias);
+    surface.SetHint(QPainter::SmoothPixmapTransform, IsSmoothed(state.strokePaint));
+    if (isUniform)
+        StrokeWith(pen, basePath, state.clipBounds);
+    else
+        StrokeWith(pen, ToUser(basePath), context.ClipBounds());
+}
+
+/// Piece by piece. Where they overlap a translucent pen would show, so that is opaque at first.
+void GraphicsContext::Private::StrokeTangled(const QPainterPath& basePath, const QRectF& visible)
+{
+    const Paint& paint = state.strokePaint;
+    const double paintAlpha = paint.Texture() ? paint.TextureAlpha() : paint.PlainColor().Alpha();
+    const double alpha = state.alpha * paintAlpha;
+    if (!(alpha > 0))
+        return;
+    const double reach = StrokeReach();
+    const auto strokePieces = [&] {
+        const PenCap cap = state.lineCap;
+        for (const auto& [piece, hasCaps] : StrokedPieces(basePath, reach, 1 / surface.PixelsPerBaseUnit())) {
+            context.SetLineCap(hasCaps ? cap : PenCap::Butt);
+            Stroke(piece);
+        }
+        context.SetLineCap(cap);
+    };
+    if (alpha >= 1)
+        return strokePieces();
+
+    SurfaceImage image(surface, visible);
+    const Surface under = std::exchange(surface, image.Target());
+    const double stateAlpha = std::exchange(state.alpha, 1 / paintAlpha);
+    state.pen.reset();
+    strokePieces();
+    surface = under;
+    state.alpha = stateAlpha;
+    state.pen.reset();
+    image.Draw(surface, image.Finish(), alpha);
+}
+
+void GraphicsContext::Private::StrokeWith(const QPen& pen, const QPainterPath& path, const QRectF& visible)
+{
+    if (pen.style() == Qt::SolidLine || surface.isPaper)
+        surface.painter->strokePath(path, pen);
+    else
+        StrokeDashed(*surface.painter, path, pen, visible);
+}
+
+/// Sets the painter for a pen of one colour, which draws in base space and is kept until something about it
+/// changes.
+void GraphicsContext::Private::PreparePlainPen()
+{
+    if (!state.pen) {
+        const PlainPen wanted{state.strokePaint.PlainColor(),
+                              state.alpha,
+                              state.scale,
+                              state.lineWidth,
+                              state.lineCap,
+                              state.lineJoin,
+                              state.miterLimit,
+                              state.dash,
+                              state.dashPhase};
+        if (wanted != lastPlainPen) {
+            double opacity;
+            lastPen = Pen(state.scale);
+            lastPen.setBrush(Brush(state.strokePaint, &opacity));
+            lastPlainPen = wanted;
+        }
+        state.pen = lastPen;
+    }
+    surface.SetTransform(surface.fromBase);
+    surface.SetOpacity(1);
+    surface.SetHint(QPainter::Antialiasing, state.antialias);
+}
+
+double GraphicsContext::Private::StrokeReach() const
+{
+    const double miter = state.lineJoin == PenJoin::Miter ? std::max(state.miterLimit, 1.0) : 1;
+    const double corner = std::max(miter, std::numbers::sqrt2);
+    const QTransform& matrix = state.matrix;
+    const double scale =
+        std::hypot(std::hypot(matrix.m11(), matrix.m12()), std::hypot(matrix.m21(), matrix.m22()));
+    return state.lineWidth / 2 * corner * scale + 1 / surface.PixelsPerBaseUnit();
+}
+
+void GraphicsContext::StrokeLine(QPointF from, QPointF to)
+{
+    if (d->path.elementCount() == 0 && from != to && d->DrawsPlainLines())
+        return d->StrokeBaseLine(d->state.matrix.map(from), d->state.matrix.map(to));
+    MoveTo(from);
+    LineTo(to);
+    DrawPath(PathMode::Stroke);
+}
+
+void GraphicsContext::Private::StrokeBaseLine(QPointF from, QPointF to)
+{
+    PreparePlainPen();
+    surface.painter->setPen(*state.pen);
+    const double pixelsPerUnit = surface.PixelsPerBaseUnit();
+    const bool hasCaps = state.pen->capStyle() == Qt::RoundCap && state.pen->widthF() * pixelsPerUnit > 1;
+    if (!hasCaps || surface.isPaper || !HasLongSide(from, to, pixelsPerUnit))
+        return surface.painter->drawLine(from, to);
+    QPainterPath line(from);
+    line.lineTo(to);
+    surface.painter->strokePath(WithShortSides(line, wholeBounds, pixelsPerUnit), *state.pen);
+}
+
+void GraphicsContext::StrokeRect(const QRectF& rect)
+{
+    BeginPath();
+    AddRect(rect);
+    DrawPath(PathMode::Stroke);
+}
+
+void GraphicsContext::StrokeRect(const QRectF& rect, double lineWidth)
+{
+    const double before = LineWidth();
+    SetLineWidth(lineWidth);
+    StrokeRect(rect);
+    SetLineWidth(before);
+}
+
+void GraphicsContext::ClearRect(const QRectF& rect)
+{
+    BeginPath();
+    AddRect(rect);
+    ClearPath();
+}
+
+void GraphicsContext::ClearPath()
+{
+    const QPainterPath path = d->TakePath();
+    Surface& surface = d->surface;
+    if (surface.isPaper)
+        return;
+    surface.SetTransform(surface.fromBase);
+    surface.SetOpacity(1);
+    surface.SetHint(QPainter::Antialiasing, d->state.antialias);
+    surface.painter->setCompositionMode(QPainter::CompositionMode_Clear);
+    surface.painter->fillPath(path, Qt::black);
+    surface.painter->setCompositionMode(QPainter::CompositionMode_SourceOver);
+}
+
+void GraphicsContext::DrawImage(const QImage& image, const QRectF& rect)
+{
+    const QRectF target = rect.normalized();
+    if (image.isNull() || target.isEmpty())
+        return;
+    const QTransform topTowardLargerY(1, 0, 0, -1, 0, target.top() + target.bottom());
+    const auto bounds = [&] { return d->state.matrix.mapRect(target); };
+    d->PaintWithShadow(Private::Ink::Own, bounds, [&] {
+        QPainter& painter = Painter();
+        d->surface.SetTransform(topTowardLargerY * painter.worldTransform());
+        painter.drawImage(target, image);
+    });
+}
+
+void GraphicsContext::DrawGradient(const Gradient& gradient)
+{
+    const QTransform& matrix = d->state.matrix;
+    if (gradient.stops.empty() || !matrix.isInvertible())
+        return;
+    Surface& surface = d->surface;
+    if (surface.isPaper && d->state.alpha == 1 && FitsVectorBrush(gradient)) {
+        QBrush brush = VectorBrush(gradient);
+        brush.setTransform(matrix);
+        surface.SetTransform(surface.fromBase);
+        surface.SetOpacity(1);
+        surface.painter->fillRect(d->state.clipBounds, brush);
+        return;
+    }
+    SurfaceImage image(surface, d->state.clipBounds);
+    const QTransform pixelsToUser = (matrix * image.Target().fromBase).inverted();
+    gradient.Shade(image.Finish(), pixelsToUser);
+    image.Draw(surface, image.Finish(), d->state.alpha);
+}
+
+void GraphicsContext::Draw(const QRectF& bounds, const std::function<void(QPainter&)>& drawing)
+{
+    const auto baseBounds = [&] { return d->state.matrix.mapRect(bounds); };
+    d->PaintWithShadow(Private::Ink::Own, baseBounds, [&] {
+        QPainter& painter = Painter();
+        painter.save();
+        drawing(painter);
+        painter.restore();
+    });
+}
+
+} // namespace Platform

@@ -1,0 +1,48 @@
+#include "Platform/Input/Cursor.h"
+
+#include <QPointer>
+#include <QWidget>
+
+#include <vector>
+
+namespace Platform {
+
+namespace {
+
+struct Cursors
+{
+    QCursor current;
+    std::vector<QPointer<QWidget>> canvases;
+};
+
+Cursors& Shared()
+{
+    static Cursors* const cursors = new Cursors; // cursors must not be freed after the application
+    return *cursors;
+}
+
+} // namespace
+
+void SetCursor(const QCursor& cursor)
+{
+    Cursors& shared = Shared();
+    if (cursor == shared.current)
+        return; // tools set it at every movement
+    shared.current = cursor;
+    std::erase(shared.canvases, nullptr);
+    for (const auto& canvas : shared.canvases)
+        canvas->setCursor(cursor);
+}
+
+QCursor CurrentCursor()
+{
+    return Shared().current;
+}
+
+void AddCanvasForCursor(QWidget& canvas)
+{
+    Shared().canvases.push_back(&canvas);
+    canvas.setCursor(Shared().current);
+}
+
+} // namespace Platform

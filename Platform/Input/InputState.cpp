@@ -1,0 +1,106 @@
+#include "Platform/Input/InputState.h"
+
+#include "Platform/Input/InputFilter.h"
+#include "Platform/Input/KeyTable.h"
+#include "Platform/Input/LiveInput.h"
+
+#include <QCursor>
+#include <QGuiApplication>
+#include <QWidget>
+
+#include <chrono>
+#include <utility>
+
+namespace Platform::InputState {
+
+namespace {
+
+std::function<KeySet()>& TestKeys()
+{
+    static std::function<KeySet()> keys;
+    return keys;
+}
+
+// Loops over many objects ask again and again; a question to the server costs as much as drawing a few of
+// them.
+KeySet AskServer(const LiveInput& live)
+{
+    using Clock = std::chrono::steady_clock;
+    constexpr std::chrono::milliseconds kFresh(5);
+    static Clock::time_point asked;
+    static KeySet keys;
+    if (Clock::now() - asked > kFresh) {
+        keys = KeyTable::KeysFrom(live.KeysDown(), QGuiApplication::queryKeyboardModifiers());
+        asked = Clock::now();
+    }
+    return keys;
+}
+
+} // namespace
+
+KeySet HeldKeys()
+{
+    if (TestKeys())
+        return TestKeys()();
+    const LiveInput* const live = LiveInput::Instance();
+    return live ? AskServer(*live) : InputFilter::Instance().DeliveredKeys();
+}
+
+bool KeyIsDown(int keyCode)
+{
+    const size_t asked = keyCode == KeyTable::kControl ? KeyTable::kCtrl : keyCode;
+    const KeySet keys = HeldKeys();
+    return asked < keys.size() && keys[asked];
+}
+
+Qt::MouseButtons HeldButtons()
+{
+    const LiveInput* const live = LiveInput::Instance();
+    return live ? live->ButtonsDown() : InputFilter::Instance().DeliveredButtons();
+}
+
+QPointF MousePoint()
+{
+    return LiveInput::Instance() ? QPointF(QCursor::pos()) : InputFilter::Instance().DeliveredPoint();
+}
+
+const Event& CurrentEvent()
+{
+    return InputFilter::Instance().Current();
+}
+
+quint64 EventCount()
+{
+    return InputFilter::Instance().Count();
+}
+
+bool CancelIsWaiting()
+{
+    const KeySet held = HeldKeys();
+    const KeySet waiting = held & ~InputFilter::Instance().DeliveredKeys();
+    if (!waiting[KeyTable::kEscape] && !(waiting[KeyTable::kPeriod] && held[KeyTable::kCtrl]))
+        return false;
+    // The live keyboard shows keys that are meant for other programs, too.
+    const LiveInput* const live = LiveInput::Instance();
+    return TestKeys() || !live || live->KeyboardIsOurs();
+}
+
+bool InputIsWaiting()
+{
+    const InputFilter& filter = InputFilter::Instance();
+    if (HeldKeys() != filter.DeliveredKeys() || HeldButtons() != filter.DeliveredButtons())
+        return true;
+    // Movements outside the window are no input for it. The server rounds to whole pixels.
+    constexpr double kRounding = 2;
+    const QWidget* const receiver = filter.LastMouseReceiver();
+    const QPointF point = MousePoint();
+    return receiver && receiver->window()->frameGeometry().contains(point.toPoint()) &&
+           (point - filter.DeliveredPoint()).manhattanLength() > kRounding;
+}
+
+void SetLiveKeys(std::function<KeySet()> keys)
+{
+    TestKeys() = std::move(keys);
+}
+
+} // namespace Platform::InputState

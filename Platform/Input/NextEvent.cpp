@@ -1,0 +1,224 @@
+#include "Platform/Input/NextEvent.h"
+
+#include "Platform/Clock.h"
+#include "Platform/Input/InputFilter.h"
+
+#include <QCoreApplication>
+#include <QEventLoop>
+#include <QKeyEvent>
+#include <QScopedValueRollback>
+#include <QThread>
+#include <QTimer>
+#include <QWidget>
+
+#include <deque>
+
+// Sends the question to override shortcuts, then tries them. Exported for tests that play keys.
+extern Q_GUI_EXPORT bool qt_sendShortcutOverrideEvent(QObject* receiver, ulong timestamp, int key,
+                                                      Qt::KeyboardModifiers modifiers, const QString& text,
+                                                      bool repeat, ushort count);
+
+namespace Platform {
+
+namespace {
+
+int LoopLevel()
+{
+    return QThread::currentThread()->loopLevel();
+}
+
+/// Qt hands over all events that have piled up in one go. The first one that is wanted ends the wait; those
+/// behind it are held back, for the tool's next question or, when the tool has ended, for the widgets that
+/// they were for.
+class EventTaker
+{
+public:
+    static EventTaker& Instance()
+    {
+        static EventTaker* const taker = new EventTaker;
+        return *taker;
+    }
+
+    std::optional<Event> Next(EventMask mask, QDeadlineTimer deadline);
+
+private:
+    struct Held
+    {
+        QPointer<QWidget> receiver;
+        std::unique_ptr<QEvent> event;
+        Event record;
+    };
+    struct Wait
+    {
+        EventMask mask;
+        int level;
+        QEventLoop loop{};
+    };
+
+    EventTaker();
+    bool Take(QWidget& receiver, const QEvent& event, const Event& record);
+    bool Wants(const QEvent& event, const Event& record) const;
+    void Hold(QWidget& receiver, const QEvent& event, const Event& record);
+    std::optional<Event> TakeHeld(EventMask mask);
+    Held PopHeld();
+    void DeliverHeld();
+    void DeliverHeldLater();
+    void Deliver(const Held& held);
+    Event LastEvent(EventMask mask);
+
+    std::deque<Held> mHeld;
+    Wait* mWait = nullptr;
+    int mDeliveringLevel = -1;
+    const QEvent* mDelivered = nullptr;
+    bool mEscapeWasLast = false;
+};
+
+EventTaker::EventTaker()
+{
+    InputFilter::Instance().SetTaker([this](QWidget& receiver, const QEvent& event, const Event& record) {
+        return Take(receiver, event, record);
+    });
+}
+
+std::optional<Event> EventTaker::Next(EventMask mask, QDeadlineTimer deadline)
+{
+    if (const auto held = TakeHeld(mask))
+        return held;
+
+    Wait wait(mask, LoopLevel() + 1);
+    QTimer timer;
+    timer.setSingleShot(true);
+    timer.setTimerType(Qt::PreciseTimer);
+    QObject::connect(&timer, &QTimer::timeout, &wait.loop, &QEventLoop::quit);
+    if (!deadline.isForever())
+        timer.start(static_cast<int>(deadline.remainingTime()));
+    {
+        const QScopedValueRollback waiting(mWait, &wait);
+        wait.loop.exec();
+    }
+    if (!mHeld.empty()) {
+        const Held first = PopHeld();
+        DeliverHeldLater();
+        return first.record;
+    }
+    return deadline.isForever() || !deadline.hasExpired() ? std::optional(LastEvent(mask)) : std::nullopt;
+}
+
+bool EventTaker::Take(QWidget& receiver, const QEvent& event, const Event& record)
+{
+    if (&event == mDelivered)
+        return false;
+    // A dialog or a menu that opened meanwhile runs a loop of its own.
+    if (!mWait || mWait->level != LoopLevel()) {
+        DeliverHeld();
+        return false;
+    }
+    const bool wanted = Wants(event, record);
+    if (!wanted && (mHeld.empty() || record.type == Event::Type::TabletPoint))
+        return false;
+    // The press itself follows; until then no shortcut may have it.
+    if (event.type() != QEvent::ShortcutOverride && (record.type != Event::Type::None || !wanted)) {
+        Hold(receiver, event, record);
+        mWait->loop.quit();
+    }
+    return true;
+}
+
+bool EventTaker::Wants(const QEvent& event, const Event& record) const
+{
+    if (event.type() == QEvent::ContextMenu)
+        return mWait->mask & MaskOf(Event::Type::RightMouseDown);
+    if (record.type == Event::Type::None)
+        return mWait->mask & MaskOf(Event::Type::KeyUp);
+    return mWait->mask & MaskOf(record.type);
+}
+
+void EventTaker::Hold(QWidget& receiver, const QEvent& event, const Event& record)
+{
+    const bool isMovement = event.type() == QEvent::MouseMove;
+    if (isMovement && !mHeld.empty() && mHeld.back().record.type == record.type &&
+        mHeld.back().receiver == &receiver && mHeld.back().record.modifiers == record.modifiers)
+        mHeld.pop_back();
+    mHeld.push_back({&receiver, std::unique_ptr<QEvent>(event.clone()), record});
+}
+
+std::optional<Event> EventTaker::TakeHeld(EventMask mask)
+{
+    while (!mHeld.empty()) {
+        const Held held = PopHeld();
+        if (mask & MaskOf(held.record.type))
+            return held.record;
+        Deliver(held);
+    }
+    return std::nullopt;
+}
+
+EventTaker::Held EventTaker::PopHeld()
+{
+    Held held = std::move(mHeld.front());
+    mHeld.pop_front();
+    return held;
+}
+
+void EventTaker::DeliverHeldLater()
+{
+    if (!mHeld.empty())
+        QMetaObject::invokeMethod(
+            qApp, [this] { DeliverHeld(); }, Qt::QueuedConnection);
+}
+
+void EventTaker::DeliverHeld()
+{
+    const int level = LoopLevel();
+    if (mDeliveringLevel == level || (mWait && mWait->level == level))
+        return;
+    const QScopedValueRollback delivering(mDeliveringLevel, level);
+    while (!mHeld.empty()) {
+        const Held held = PopHeld();
+        DeliverHeldLater(); // the handler may open a dialog that needs the rest
+        Deliver(held);
+    }
+}
+
+void EventTaker::Deliver(const Held& held)
+{
+    if (!held.receiver)
+        return;
+    if (held.event->type() == QEvent::KeyPress) {
+        const auto& key = static_cast<const QKeyEvent&>(*held.event);
+        if (qt_sendShortcutOverrideEvent(held.receiver, key.timestamp(), key.key(), key.modifiers(),
+                                         key.text(), key.isAutoRepeat(), key.count()))
+            return;
+    }
+    const QScopedValueRollback delivered(mDelivered, static_cast<const QEvent*>(held.event.get()));
+    if (held.receiver)
+        QCoreApplication::sendEvent(held.receiver, held.event.get());
+}
+
+// The program is about to end and no loop waits any more: a tool that asks for events until it is done must
+// be told.
+Event EventTaker::LastEvent(EventMask mask)
+{
+    Event event;
+    event.time = Time();
+    event.devicePoint = InputState::MousePoint();
+    mEscapeWasLast = !mEscapeWasLast && mask & MaskOf(Event::Type::KeyDown);
+    if (mEscapeWasLast) {
+        event.type = Event::Type::KeyDown;
+        event.key = 53;
+        event.text = event.plainText = QChar(27);
+    } else {
+        event.type = Event::Type::LeftMouseUp;
+        event.button = Qt::LeftButton;
+    }
+    return event;
+}
+
+} // namespace
+
+std::optional<Event> NextEvent(EventMask mask, QDeadlineTimer deadline)
+{
+    return EventTaker::Instance().Next(mask, deadline);
+}
+
+} // namespace Platform

@@ -1,0 +1,540 @@
+#include "Platform/Pdf/PdfContent.h"
+
+#include "Platform/Pdf/PdfText.h"
+
+#include <QBuffer>
+#include <QPdfDocument>
+
+#include <qpdf/QPDF.hh>
+#include <qpdf/QPDFPageDocumentHelper.hh>
+#include <qpdf/QPDFPageObjectHelper.hh>
+#include <qpdf/QPDFWriter.hh>
+
+#include <algorithm>
+#include <cmath>
+#include <exception>
+#include <map>
+#include <string>
+#include <unordered_map>
+#include <utility>
+
+namespace Platform {
+
+namespace {
+
+// Forms may paint others, which a hostile file can make endless.
+constexpr int kMostNesting = 16;
+constexpr int kMostForms = 20'000;
+constexpr int kMostOperators = 5'000'000;
+constexpr double kLargestPicture = 4096;
+constexpr qint64 kMostPixels = 200'000'000;
+
+struct GraphicsState
+{
+    QTransform toPage;
+    PdfOutline pen; ///< its path and colours unused
+    Color fill = Colors::Black;
+    Color stroke = Colors::Black;
+    double fillAlpha = 1;
+    double strokeAlpha = 1;
+    bool fillIsInk = false; ///< the colour is an amount of ink: 1 is dark
+    bool strokeIsInk = false;
+
+    const PdfFont* font = nullptr;
+    double fontSize = 1;
+    double letterSpace = 0;
+    double wordSpace = 0;
+    double stretch = 1;
+    double leading = 0;
+    double rise = 0;
+    int renderMode = 0;
+};
+
+/// How much a transform enlarges lengths.
+double Growth(const QTransform& transform)
+{
+    return std::sqrt(std::abs(transform.determinant()));
+}
+
+/// Renders one image of the file, with its masks and whatever colours it has.
+QImage RenderImage(QPDFObjectHandle image, const Color& ink)
+{
+    const auto side = [&image](const char* key) {
+        QPDFObjectHandle value = image.getDict().getKey(key);
+        return value.isNumber() ? std::clamp(value.getNumericValue(), 1.0, kLargestPicture) : 1.0;
+    };
+    const QSize size(int(side("/Width")), int(side("/Height")));
+    const QByteArray box = QByteArray::number(size.width()) + ' ' + QByteArray::number(size.height());
+    QByteArray content;
+    for (const double part : {ink.Red(), ink.Green(), ink.Blue()})
+        content += QByteArray::number(part) + ' ';
+    content += "rg " + QByteArray::number(size.width()) + " 0 0 " + QByteArray::number(size.height()) +
+               " 0 0 cm /Image Do";
+
+    QPDF single;
+    single.emptyPDF();
+    QPDFObjectHandle page = QPDFObjectHandle::parse(
+        ("<</Type /Page /Resources <</XObject <<>>>> /MediaBox [0 0 " + box + "]>>").toStdString());
+    page.getKey("/Resources").getKey("/XObject").replaceKey("/Image", single.copyForeignObject(image));
+    page.replaceKey("/Contents", single.newStream(content.toStdString()));
+    QPDFPageDocumentHelper(single).addPage(QPDFPageObjectHelper(single.makeIndirectObject(page)), false);
+    QPDFWriter writer(single);
+    writer.setOutputMemory();
+    writer.write();
+    const std::shared_ptr<Buffer> written = writer.getBufferSharedPointer();
+
+    QBuffer file;
+    file.setData(reinterpret_cast<const char*>(written->getBuffer()), int(written->getSize()));
+    file.open(QIODevice::ReadOnly);
+    QPdfDocument document;
+    document.load(&file);
+    return document.render(0, size);
+}
+
+class ContentReader : public QPDFObjectHandle::ParserCallbacks
+{
+public:
+    std::vector<PdfElement> elements;
+
+    void Read(QPDFPageObjectHelper content)
+    {
+        QPDFObjectHandle resources = content.getAttribute("/Resources", false);
+        // A form without resources of its own uses those of the page.
+        const QPDFObjectHandle outer = mResources;
+        if (resources.isDictionary())
+            mResources = resources;
+        content.parseContents(this);
+        mResources = outer;
+    }
+
+    void handleObject(QPDFObjectHandle object, std::size_t, std::size_t) override
+    {
+        constexpr std::size_t kMostOperands = 1000;
+        if (!object.isOperator()) {
+            if (mOperands.size() < kMostOperands)
+                mOperands.push_back(object);
+            return;
+        }
+        if (++mOperators > kMostOperators)
+            terminateParsing();
+        struct Operator
+        {
+            std::size_t operands;
+            void (ContentReader::*run)();
+        };
+        using R = ContentReader;
+        static const std::unordered_map<std::string, Operator> kOperators = {
+            {"q", {0, &R::Save}},
+            {"Q", {0, &R::Restore}},
+            {"cm", {6, &R::Concat}},
+            {"gs", {1, &R::SetExtendedState}},
+            {"w", {1, &R::SetLineWidth}},
+            {"J", {1, &R::SetCap}},
+            {"j", {1, &R::SetJoin}},
+            {"d", {2, &R::SetDashes}},
+
+            {"m", {2, &R::MoveTo}},
+            {"l", {2, &R::LineTo}},
+            {"c", {6, &R::CurveTo}},
+            {"v", {4, &R::CurveFromCurrent}},
+            {"y", {4, &R::CurveToEnd}},
+            {"h", {0, &R::ClosePath}},
+            {"re", {4, &R::AddRect}},
+            {"n", {0, &R::DropPath}},
+            {"f", {0, &R::Fill<Qt::WindingFill>}},
+            {"F", {0, &R::Fill<Qt::WindingFill>}},
+            {"f*", {0, &R::Fill<Qt::OddEvenFill>}},
+            {"S", {0, &R::Stroke}},
+            {"s", {0, &R::CloseAnd<&R::Stroke>}},
+            {"B", {0, &R::FillAndStroke<Qt::WindingFill>}},
+            {"B*", {0, &R::FillAndStroke<Qt::OddEvenFill>}},
+            {"b", {0, &R::CloseAnd<&R::FillAndStroke<Qt::WindingFill>>}},
+            {"b*", {0, &R::CloseAnd<&R::FillAndStroke<Qt::OddEvenFill>>}},
+
+            {"g", {1, &R::SetColor<&GraphicsState::fill>}},
+            {"rg", {3, &R::SetColor<&GraphicsState::fill>}},
+            {"k", {4, &R::SetColor<&GraphicsState::fill>}},
+            {"sc", {1, &R::SetColorInSpace<&GraphicsState::fill, &GraphicsState::fillIsInk>}},
+            {"scn", {1, &R::SetColorInSpace<&GraphicsState::fill, &GraphicsState::fillIsInk>}},
+            {"cs", {1, &R::SetColorSpace<&GraphicsState::fill, &GraphicsState::fillIsInk>}},
+            {"G", {1, &R::SetColor<&GraphicsState::stroke>}},
+            {"RG", {3, &R::SetColor<&GraphicsState::stroke>}},
+            {"K", {4, &R::SetColor<&GraphicsState::stroke>}},
+            {"SC", {1, &R::SetColorInSpace<&GraphicsState::stroke, &GraphicsState::strokeIsInk>}},
+            {"SCN", {1, &R::SetColorInSpace<&GraphicsState::stroke, &GraphicsState::strokeIsInk>}},
+            {"CS", {1, &R::SetColorSpace<&GraphicsState::stroke, &GraphicsState::strokeIsInk>}},
+
+            {"BT", {0, &R::BeginText}},
+            {"Tf", {2, &R::SetFont}},
+            {"Tc", {1, &R::SetNumber<&GraphicsState::letterSpace>}},
+            {"Tw", {1, &R::SetNumber<&GraphicsState::wordSpace>}},
+            {"TL", {1, &R::SetNumber<&GraphicsState::leading>}},
+            {"Ts", {1, &R::SetNumber<&GraphicsState::rise>}},
+            {"Tz", {1, &R::SetStretch}},
+            {"Tr", {1, &R::SetRenderMode}},
+            {"Td", {2, &R::MoveText}},
+            {"TD", {2, &R::MoveTextAndSetLeading}},
+            {"Tm", {6, &R::SetTextMatrix}},
+            {"T*", {0, &R::NextLine}},
+            {"Tj", {1, &R::ShowText}},
+            {"TJ", {1, &R::ShowSpacedText}},
+            {"'", {1, &R::ShowTextOnNextLine}},
+            {"\"", {3, &R::ShowTextOnNextLineSpaced}},
+
+            {"Do", {1, &R::PaintObject}},
+        };
+        const auto found = kOperators.find(object.getOperatorValue());
+        if (found != kOperators.end() && mOperands.size() >= found->second.operands)
+            (this->*found->second.run)();
+        mOperands.clear();
+    }
+    void handleEOF() override {}
+
+private:
+    double Number(std::size_t index) const
+    {
+        QPDFObjectHandle operand = mOperands[index];
+        return operand.isNumber() ? operand.getNumericValue() : 0;
+    }
+    QPointF Point(std::size_t index) const
+    {
+        return mState.toPage.map(QPointF(Number(index), Number(index + 1)));
+    }
+    QTransform Matrix() const { return {Number(0), Number(1), Number(2), Number(3), Number(4), Number(5)}; }
+    /// What the page's resources of a kind hold under the name that an operand is.
+    QPDFObjectHandle Resource(const char* kind, QPDFObjectHandle name) const
+    {
+        QPDFObjectHandle resources = mResources;
+        if (!name.isName() || !resources.isDictionary() || !resources.getKey(kind).isDictionary())
+            return QPDFObjectHandle::newNull();
+        return resources.getKey(kind).getKey(name.getName());
+    }
+
+    // State
+
+    void Save()
+    {
+        constexpr std::size_t kMostStates = 1000;
+        if (mSaved.size() < kMostStates)
+            mSaved.push_back(mState);
+    }
+    void Restore()
+    {
+        if (mSaved.size() <= mFormStart)
+            return;
+        mState = mSaved.back();
+        mSaved.pop_back();
+    }
+    void Concat() { mState.toPage = Matrix() * mState.toPage; }
+    void SetLineWidth() { mState.pen.lineWidth = Number(0); }
+    void SetCap()
+    {
+        constexpr Qt::PenCapStyle kCaps[] = {Qt::FlatCap, Qt::RoundCap, Qt::SquareCap};
+        mState.pen.cap = kCaps[std::clamp(int(Number(0)), 0, 2)];
+    }
+    void SetJoin()
+    {
+        constexpr Qt::PenJoinStyle kJoins[] = {Qt::MiterJoin, Qt::RoundJoin, Qt::BevelJoin};
+        mState.pen.join = kJoins[std::clamp(int(Number(0)), 0, 2)];
+    }
+    void SetDashes()
+    {
+        mState.pen.dashes.clear();
+        for (int i = 0; mOperands[0].isArray() && i < mOperands[0].getArrayNItems(); ++i)
+            if (QPDFObjectHandle length = mOperands[0].getArrayItem(i); length.isNumber())
+                mState.pen.dashes.push_back(std::abs(length.getNumericValue()));
+    }
+    void SetExtendedState()
+    {
+        QPDFObjectHandle state = Resource("/ExtGState", mOperands[0]);
+        if (!state.isDictionary())
+            return;
+        const auto read = [&state](const char* key, double& value) {
+            if (QPDFObjectHandle found = state.getKey(key); found.isNumber())
+                value = found.getNumericValue();
+        };
+        read("/ca", mState.fillAlpha);
+        read("/CA", mState.strokeAlpha);
+        read("/LW", mState.pen.lineWidth);
+    }
+
+    // Colours
+
+    template <Color GraphicsState::*color>
+    void SetColor()
+    {
+        std::size_t parts = 0;
+        while (parts < mOperands.size() && mOperands[parts].isNumber())
+            ++parts;
+        switch (parts) {
+        case 1:
+            mState.*color = Color::Gray(Number(0));
+            break;
+        case 3:
+            mState.*color = Color(Number(0), Number(1), Number(2));
+            break;
+        case 4: {
+            const double light = 1 - Number(3);
+            mState.*color = Color((1 - Number(0)) * light, (1 - Number(1)) * light, (1 - Number(2)) * light);
+            break;
+        }
+        default: // a pattern
+            mState.*color = Color::Gray(0.5);
+        }
+    }
+    template <Color GraphicsState::*color, bool GraphicsState::*isInk>
+    void SetColorInSpace()
+    {
+        SetColor<color>();
+        if (mState.*isInk)
+            mState.*color = Color::Gray(1 - (mState.*color).Red());
+    }
+    template <Color GraphicsState::*color, bool GraphicsState::*isInk>
+    void SetColorSpace()
+    {
+        QPDFObjectHandle space = Resource("/ColorSpace", mOperands[0]);
+        mState.*isInk = space.isArray() && space.getArrayNItems() > 0 &&
+                        space.getArrayItem(0).isNameAndEquals("/Separation");
+        mState.*color = Colors::Black;
+    }
+
+    // Outlines
+
+    void MoveTo() { mPath.moveTo(Point(0)); }
+    void LineTo() { mPath.lineTo(Point(0)); }
+    void CurveTo() { mPath.cubicTo(Point(0), Point(2), Point(4)); }
+    void CurveFromCurrent() { mPath.cubicTo(mPath.currentPosition(), Point(0), Point(2)); }
+    void CurveToEnd() { mPath.cubicTo(Point(0), Point(2), Point(2)); }
+    void ClosePath() { mPath.closeSubpath(); }
+    void AddRect()
+    {
+        mPath.addPolygon(mState.toPage.map(
+            QPolygonF(QRectF(Number(0), Number(1), Number(2), Number(3))))); // closes itself
+    }
+    void DropPath() { mPath = QPainterPath(); }
+
+    void Paint(const Color& fill, const Color& stroke, Qt::FillRule rule)
+    {
+        const QRectF bounds = mPath.controlPointRect();
+        if (!mPath.isEmpty() &&
+            std::isfinite(bounds.left() + bounds.top() + bounds.width() + bounds.height())) {
+            PdfOutline outline = mState.pen;
+            outline.path = mPath;
+            outline.path.setFillRule(rule);
+            outline.fill = fill;
+            outline.stroke = stroke;
+            const double growth = Growth(mState.toPage);
+            outline.lineWidth *= growth;
+            for (double& length : outline.dashes)
+                length *= growth;
+            elements.push_back(std::move(outline));
+        }
+        DropPath();
+    }
+    Color FillColor() const { return mState.fill.WithAlpha(mState.fillAlpha); }
+    Color StrokeColor() const { return mState.stroke.WithAlpha(mState.strokeAlpha); }
+
+    template <Qt::FillRule rule>
+    void Fill()
+    {
+        Paint(FillColor(), Color(), rule);
+    }
+    void Stroke() { Paint(Color(), StrokeColor(), Qt::WindingFill); }
+    template <Qt::FillRule rule>
+    void FillAndStroke()
+    {
+        Paint(FillColor(), StrokeColor(), rule);
+    }
+    template <void (ContentReader::*paint)()>
+    void CloseAnd()
+    {
+        ClosePath();
+        (this->*paint)();
+    }
+
+    // Text
+
+    template <double GraphicsState::*value>
+    void SetNumber()
+    {
+        mState.*value = Number(0);
+    }
+    void SetStretch() { mState.stretch = Number(0) / 100; }
+    void SetRenderMode() { mState.renderMode = int(Number(0)); }
+    void SetFont()
+    {
+        QPDFObjectHandle font = Resource("/Font", mOperands[0]);
+        const auto [known, isNew] = mFonts.try_emplace(font.getObjGen());
+        if (isNew || !font.isIndirect())
+            known->second = PdfFont(font);
+        mState.font = &known->second;
+        mState.fontSize = Number(1);
+    }
+    void BeginText() { mText = mLine = QTransform(); }
+    void SetTextMatrix() { mText = mLine = Matrix(); }
+    void StartLineAt(double x, double y) { mText = mLine = QTransform::fromTranslate(x, y) * mLine; }
+    void MoveText() { StartLineAt(Number(0), Number(1)); }
+    void MoveTextAndSetLeading()
+    {
+        mState.leading = -Number(1);
+        MoveText();
+    }
+    void NextLine() { StartLineAt(0, -mState.leading); }
+    void ShowText() { Show(mOperands[0]); }
+    void ShowTextOnNextLine()
+    {
+        NextLine();
+        ShowText();
+    }
+    void ShowTextOnNextLineSpaced()
+    {
+        mState.wordSpace = Number(0);
+        mState.letterSpace = Number(1);
+        NextLine();
+        Show(mOperands[2]);
+    }
+    void ShowSpacedText()
+    {
+        QPDFObjectHandle parts = mOperands[0];
+        for (int i = 0; parts.isArray() && i < parts.getArrayNItems(); ++i) {
+            QPDFObjectHandle part = parts.getArrayItem(i);
+            if (part.isNumber())
+                Advance(-part.getNumericValue() / 1000 * mState.fontSize * mState.stretch);
+            else
+                Show(part);
+        }
+    }
+    void Advance(double distance) { mText = QTransform::fromTranslate(distance, 0) * mText; }
+
+    void Show(QPDFObjectHandle bytes)
+    {
+        constexpr int kInvisible = 3, kClipsOnly = 7;
+        if (!bytes.isString() || !mState.font)
+            return;
+        const QTransform toPage = mText * mState.toPage;
+        PdfCaption caption;
+        double width = 0;
+        for (const PdfFont::Glyph& glyph : mState.font->Read(bytes.getStringValue())) {
+            caption.text += glyph.text;
+            width += glyph.width * mState.fontSize + mState.letterSpace;
+            width += glyph.isSpace ? mState.wordSpace : 0;
+        }
+        Advance(width * mState.stretch);
+        if (mState.renderMode == kInvisible || mState.renderMode == kClipsOnly)
+            return;
+
+        const QLineF up(toPage.map(QPointF()), toPage.map(QPointF(0, mState.fontSize)));
+        const QLineF along(toPage.map(QPointF()), toPage.map(QPointF(1, 0)));
+        caption.start = toPage.map(QPointF(0, mState.rise));
+        caption.angle = std::atan2(along.dy(), along.dx());
+        caption.font = Font(mState.font->Name(), up.length());
+        caption.color = mState.renderMode == 1 ? StrokeColor() : FillColor();
+        const QPointF end = (mText * mState.toPage).map(QPointF(0, mState.rise));
+        if (std::isfinite(up.length() + end.x() + end.y()) && up.length() > 0)
+            AddCaption(std::move(caption), end);
+    }
+
+    /// Programs write lines of text in pieces, down to single letters. What goes on where the last piece
+    /// ended is one text with it.
+    void AddCaption(PdfCaption caption, const QPointF& end)
+    {
+        const double size = caption.font.Size();
+        PdfCaption* last = elements.empty() ? nullptr : std::get_if<PdfCaption>(&elements.back());
+        const bool looksAlike = last && last->font.Name() == caption.font.Name() &&
+                                std::abs(last->font.Size() - size) < 0.01 * size &&
+                                last->color == caption.color && std::abs(last->angle - caption.angle) < 0.001;
+        const QPointF gap = QTransform().rotateRadians(-caption.angle).map(caption.start - mTextEnd);
+        mTextEnd = end;
+        if (looksAlike && std::abs(gap.y()) < 0.05 * size && gap.x() > -0.2 * size && gap.x() < size) {
+            if (gap.x() > 0.15 * size && !last->text.endsWith(u' ') && !caption.text.startsWith(u' '))
+                last->text += u' ';
+            last->text += caption.text;
+        } else if (!caption.text.trimmed().isEmpty()) {
+            elements.push_back(std::move(caption));
+        }
+    }
+
+    // Forms and images
+
+    void PaintObject()
+    {
+        QPDFObjectHandle object = Resource("/XObject", mOperands[0]);
+        if (!object.isStream())
+            return;
+        QPDFObjectHandle kind = object.getDict().getKey("/Subtype");
+        if (kind.isNameAndEquals("/Image"))
+            PaintImage(object);
+        else if (kind.isNameAndEquals("/Form") && mNesting < kMostNesting && ++mForms <= kMostForms)
+            PaintForm(object);
+    }
+
+    void PaintImage(QPDFObjectHandle object)
+    {
+        // A mask is painted in the colour of fillings.
+        const auto [known, isNew] =
+            mImages.try_emplace(std::pair(object.getObjGen(), FillColor().ToQColor().rgba()));
+        if (isNew && mPixels < kMostPixels) {
+            known->second = RenderImage(object, FillColor());
+            mPixels += qint64(known->second.width()) * known->second.height();
+        }
+        if (!known->second.isNull())
+            elements.push_back(PdfPicture{known->second, mState.toPage});
+    }
+
+    void PaintForm(QPDFObjectHandle form)
+    {
+        const GraphicsState before = mState;
+        const std::size_t outerStart = std::exchange(mFormStart, mSaved.size());
+        std::vector<QPDFObjectHandle> operands = std::exchange(mOperands, {});
+        if (QPDFObjectHandle matrix = form.getDict().getKey("/Matrix"); matrix.isMatrix()) {
+            const QPDFObjectHandle::Matrix m = matrix.getArrayAsMatrix();
+            mState.toPage = QTransform(m.a, m.b, m.c, m.d, m.e, m.f) * mState.toPage;
+        }
+        ++mNesting;
+        Read(QPDFPageObjectHelper(form));
+        --mNesting;
+        mOperands = std::move(operands);
+        mSaved.resize(std::min(mSaved.size(), mFormStart));
+        mFormStart = outerStart;
+        mState = before;
+    }
+
+    QPDFObjectHandle mResources;
+    std::vector<QPDFObjectHandle> mOperands;
+    int mOperators = 0;
+    int mNesting = 0;
+    int mForms = 0;
+
+    GraphicsState mState;
+    std::vector<GraphicsState> mSaved;
+    std::size_t mFormStart = 0; ///< states that the present form may not take
+
+    QPainterPath mPath; ///< on the page
+    std::map<QPDFObjGen, PdfFont> mFonts;
+    std::map<std::pair<QPDFObjGen, QRgb>, QImage> mImages;
+    qint64 mPixels = 0; ///< of the images
+    QTransform mText, mLine;
+    QPointF mTextEnd; ///< of the last caption
+};
+
+} // namespace
+
+std::vector<PdfElement> ReadPdfContent(const QByteArray& pdf)
+{
+    ContentReader reader;
+    try {
+        QPDF file;
+        file.setSuppressWarnings(true);
+        file.processMemoryFile("PDF", pdf.constData(), std::size_t(pdf.size()));
+        QPDFPageDocumentHelper document(file);
+        document.pushInheritedAttributesToPage();
+        const std::vector<QPDFPageObjectHelper> pages = document.getAllPages();
+        if (!pages.empty())
+            reader.Read(pages.front());
+    } catch (const std::exception& error) {
+        qWarning("The content of a PDF page cannot be read: %s", error.what());
+    }
+    return std::move(reader.elements);
+}
+
+} // namespace Platform

@@ -1,0 +1,180 @@
+#include "Platform/Pdf/PdfPage.h"
+
+#include "Platform/Graphics/GraphicsContext.h"
+
+#include <QBuffer>
+#include <QImage>
+#include <QPdfDocument>
+#include <QPdfDocumentRenderOptions>
+
+#include <qpdf/QPDF.hh>
+#include <qpdf/QPDFPageDocumentHelper.hh>
+#include <qpdf/QPDFPageObjectHelper.hh>
+#include <qpdf/QPDFWriter.hh>
+
+#include <algorithm>
+#include <cmath>
+#include <exception>
+#include <optional>
+#include <string>
+
+namespace Platform {
+
+namespace {
+
+struct PdfFile
+{
+    QByteArray data; // parsed in place
+    QPDF pdf;
+};
+
+QRectF ToRect(QPDFObjectHandle box)
+{
+    if (!box.isRectangle())
+        return {};
+    const QPDFObjectHandle::Rectangle rect = box.getArrayAsRectangle();
+    return QRectF(QPointF(rect.llx, rect.lly), QPointF(rect.urx, rect.ury)).normalized();
+}
+
+} // namespace
+
+struct PdfPage::Page
+{
+    std::shared_ptr<PdfFile> file;
+    QPDFPageObjectHelper object;
+    QRectF mediaBox;
+    QRectF cropBox;
+    int rotation = 0;
+
+    QBuffer alone; ///< the page as a file of its own
+    QPdfDocument document;
+
+    // What was rendered last: most repaints want the same again.
+    QSize renderedSize;
+    QRect renderedPart;
+    QImage rendered;
+
+    Page(std::shared_ptr<PdfFile> from, const QPDFPageObjectHelper& page)
+        : file(std::move(from)), object(page), mediaBox(ToRect(object.getMediaBox())),
+          cropBox(ToRect(object.getCropBox()))
+    {
+        QPDFObjectHandle turn = object.getAttribute("/Rotate", false);
+        if (turn.isNumber())
+            rotation = ((int(std::fmod(turn.getNumericValue(), 360)) + 360) % 360) / 90 * 90;
+    }
+
+    void Load();
+    const QImage& Render(QSize size, const QRect& part);
+};
+
+/// The renderer shows the crop box, turned. Without either entry it shows the media box as it is.
+void PdfPage::Page::Load()
+{
+    if (alone.isOpen())
+        return;
+    QByteArray written;
+    try {
+        QPDF single;
+        single.emptyPDF();
+        QPDFPageDocumentHelper pages(single);
+        pages.addPage(object, false);
+        QPDFObjectHandle page = pages.getAllPages().front().getObjectHandle();
+        for (const char* key : {"/CropBox", "/Rotate", "/UserUnit"})
+            page.removeKey(key);
+        QPDFWriter writer(single);
+        writer.setOutputMemory();
+        writer.write();
+        const std::shared_ptr<Buffer> buffer = writer.getBufferSharedPointer();
+        written = {reinterpret_cast<const char*>(buffer->getBuffer()), qsizetype(buffer->getSize())};
+    } catch (const std::exception& error) {
+        qWarning("A PDF page cannot be drawn: %s", error.what());
+    }
+    alone.setData(written);
+    alone.open(QIODevice::ReadOnly);
+    if (!written.isEmpty())
+        document.load(&alone);
+}
+
+const QImage& PdfPage::Page::Render(QSize size, const QRect& part)
+{
+    if (size != renderedSize || part != renderedPart) {
+        Load();
+        QPdfDocumentRenderOptions options;
+        options.setScaledSize(size);
+        // Qt takes right() − left(), one less than the width, for the size of the part.
+        options.setScaledClipRect(part.adjusted(0, 0, 1, 1));
+        rendered = document.render(0, part.size(), options);
+        renderedSize = size;
+        renderedPart = part;
+    }
+    return rendered;
+}
+
+PdfPage::PdfPage(std::shared_ptr<Page> page) : mPage(std::move(page)) {}
+
+std::vector<PdfPage> PdfPage::Read(const QByteArray& pdf)
+{
+    std::vector<PdfPage> result;
+    try {
+        const auto file = std::make_shared<PdfFile>();
+        file->data = pdf;
+        file->pdf.setSuppressWarnings(true);
+        file->pdf.processMemoryFile("PDF", file->data.constData(), size_t(file->data.size()));
+        QPDFPageDocumentHelper pages(file->pdf);
+        pages.pushInheritedAttributesToPage();
+        for (const QPDFPageObjectHelper& page : pages.getAllPages())
+            result.push_back(PdfPage(std::make_shared<Page>(file, page)));
+    } catch (const std::exception& error) {
+        qWarning("A PDF file cannot be read: %s", error.what());
+        result.clear();
+    }
+    return result;
+}
+
+QRectF PdfPage::MediaBox() const
+{
+    return mPage->mediaBox;
+}
+
+QRectF PdfPage::CropBox() const
+{
+    return mPage->cropBox;
+}
+
+int PdfPage::Rotation() const
+{
+    return mPage->rotation;
+}
+
+void PdfPage::Draw(GraphicsContext& context) const
+{
+    const QRectF box = MediaBox();
+    const QTransform toPixels = context.ToPixels();
+    if (box.isEmpty() || !toPixels.isInvertible())
+        return;
+
+    // The page is rendered upright at the resolution of the device, and only the part of it that is seen.
+    constexpr double kMostPixels = 32'000;
+    const auto pixels = [&](double length, double x, double y) {
+        return std::clamp(std::round(length * std::hypot(x, y)), 1.0, kMostPixels);
+    };
+    const QSizeF size(pixels(box.width(), toPixels.m11(), toPixels.m12()),
+                      pixels(box.height(), toPixels.m21(), toPixels.m22()));
+    const QTransform toPage =
+        QTransform::fromTranslate(-box.left(), -box.bottom()) *
+        QTransform::fromScale(size.width() / box.width(), -size.height() / box.height());
+    const QRect part =
+        toPage.mapRect(context.ClipBounds() & box).toAlignedRect() & QRect(QPoint(), size.toSize());
+    if (part.isEmpty())
+        return;
+    const QImage& image = mPage->Render(size.toSize(), part);
+    QRectF place = toPage.inverted().mapRect(QRectF(part));
+    if (toPixels.type() <= QTransform::TxScale) {
+        // Pixel on pixel, or thin lines and small text would blur.
+        const QPointF corner = toPixels.mapRect(place).topLeft();
+        place = toPixels.inverted().mapRect(QRectF(corner.toPoint(), part.size()));
+    }
+    context.DrawImage(image, place);
+}
+
+} // namespace Platform

@@ -1,0 +1,480 @@
+#include "Platform/Text/Font.h"
+
+#include <QFontDatabase>
+#include <QFontMetricsF>
+#include <QGuiApplication>
+#include <QHash>
+#include <QRawFont>
+#include <QRegularExpression>
+#include <QtEndian>
+
+#include <algorithm>
+#include <cmath>
+#include <memory>
+#include <optional>
+
+namespace Platform {
+
+namespace {
+
+struct Face
+{
+    QString family; ///< As the font database calls it, maybe with its foundry: "Nimbus Sans [URW ]".
+    QString style;
+    QString postScriptName;
+    int weight = QFont::Normal;
+    quint32 traits = 0;
+};
+
+/// Names are compared without spaces and case: "LiberationSans" is the family "Liberation Sans".
+QString Squeezed(const QString& name)
+{
+    return QString(name).remove(u' ').toLower();
+}
+
+QString WithoutFoundry(const QString& family)
+{
+    const qsizetype bracket = family.indexOf(u" [");
+    return bracket < 0 ? family : family.first(bracket);
+}
+
+quint32 TraitsOfStyle(const QString& style)
+{
+    static constexpr struct
+    {
+        QLatin1String word;
+        quint32 trait;
+    } table[] = {
+        {QLatin1String("bold"), Font::Bold},        {QLatin1String("black"), Font::Bold},
+        {QLatin1String("heavy"), Font::Bold},       {QLatin1String("demi"), Font::Bold},
+        {QLatin1String("ital"), Font::Italic},      {QLatin1String("obliq"), Font::Italic},
+        {QLatin1String("slant"), Font::Italic},     {QLatin1String("cond"), Font::Condensed},
+        {QLatin1String("narrow"), Font::Condensed}, {QLatin1String("expand"), Font::Expanded},
+        {QLatin1String("extend"), Font::Expanded},  {QLatin1String("wide"), Font::Expanded},
+    };
+    quint32 traits = 0;
+    for (const auto& [word, trait] : table)
+        if (style.contains(word, Qt::CaseInsensitive))
+            traits |= trait;
+    return traits;
+}
+
+/// The parts of "DejaVuSansCondensed-BoldOblique": family "DejaVuSans", style "Condensed BoldOblique".
+struct NameParts
+{
+    QString family;
+    QString style;
+
+    explicit NameParts(const QString& name)
+    {
+        const qsizetype dash = name.lastIndexOf(u'-');
+        family = dash > 0 ? name.first(dash) : name;
+        style = dash > 0 ? name.sliced(dash + 1) : QString();
+        for (const char16_t* word : {u"Condensed", u"Narrow", u"Expanded", u"Extended"}) {
+            const QStringView width(word);
+            if (family.size() > width.size() && family.endsWith(width)) {
+                style.prepend(width.toString());
+                family = family.chopped(width.size()).trimmed();
+            }
+        }
+    }
+};
+
+/// "TimesNewRomanPSMT" → "Times New Roman": the way in which the system's table of substitutes spells
+/// families.
+QString SpacedFamily(QString family)
+{
+    static const QRegularExpression maker(u"(PSMT|PS|MT)$"_qs);
+    static const QRegularExpression border(u"(?<=[a-z])(?=[A-Z])"_qs);
+    return family.remove(maker).replace(border, u" "_qs);
+}
+
+/// The PostScript name in a font file's table of names; empty where it has none, as Type 1 fonts.
+QString PostScriptNameIn(const QByteArray& table)
+{
+    constexpr int kHeader = 6, kRecord = 12, kPostScriptName = 6, kMacintosh = 1;
+    const auto number = [&](qsizetype at) {
+        return at + 2 <= table.size() ? int(qFromBigEndian<quint16>(table.constData() + at)) : 0;
+    };
+    const int count = number(2), texts = number(4);
+    for (int i = 0; i < count; ++i) {
+        const int record = kHeader + i * kRecord;
+        if (number(record + 6) != kPostScriptName)
+            continue;
+        const QByteArray text = table.mid(texts + number(record + 10), number(record + 8));
+        if (number(record) == kMacintosh)
+            return QString::fromLatin1(text);
+        return QString::fromLatin1(QByteArray(text).replace('\0', "")); // ASCII in UTF-16
+    }
+    return {};
+}
+
+quint32 Combined(quint32 traits, quint32 added)
+{
+    if (added & Font::Condensed)
+        traits &= ~Font::Expanded;
+    if (added & Font::Expanded)
+        traits &= ~Font::Condensed;
+    return traits | added;
+}
+
+/// What is installed, read from the font database family by family as it is asked for.
+class InstalledFonts
+{
+public:
+    struct Measured
+    {
+        QFont font;
+        QFontMetricsF metrics;
+    };
+
+    /// Null while there is no application, which is the one to know fonts.
+    static InstalledFonts* Get()
+    {
+        static std::unique_ptr<InstalledFonts> fonts;
+        if (!fonts && qobject_cast<QGuiApplication*>(QCoreApplication::instance())) {
+            fonts = std::make_unique<InstalledFonts>();
+            qAddPostRoutine([] { fonts.reset(); }); // fonts must not outlive the application
+            QObject::connect(qApp, &QGuiApplication::fontDatabaseChanged, qApp,
+                             [] { *fonts = InstalledFonts(); });
+        }
+        return fonts.get();
+    }
+
+    InstalledFonts()
+    {
+        for (const QString& family : QFontDatabase::families())
+            mFamilies[Squeezed(WithoutFoundry(family))].append(family);
+    }
+
+    const QList<Face>& FacesOf(const QString& family)
+    {
+        const QString key = Squeezed(family);
+        const auto known = mFaces.constFind(key);
+        return known != mFaces.constEnd() ? *known : *mFaces.insert(key, ReadFaces(mFamilies.value(key)));
+    }
+
+    const Face* Find(const QString& name)
+    {
+        auto found = mFound.constFind(name);
+        if (found == mFound.constEnd())
+            found = mFound.insert(name, Search(name));
+        return *found ? &**found : nullptr;
+    }
+
+    /// The face of the same family with just these traits; of several the one nearest in weight.
+    const Face* Sibling(const Face& face, quint32 traits)
+    {
+        int weight = face.weight;
+        if ((traits ^ face.traits) & Font::Bold)
+            weight = traits & Font::Bold ? QFont::Bold : QFont::Normal;
+        const Face* nearest = nullptr;
+        for (const Face& other : FacesOf(FamilyWith(face))) {
+            const bool nearer =
+                !nearest || std::abs(other.weight - weight) < std::abs(nearest->weight - weight);
+            if (other.traits == traits && nearer)
+                nearest = &other;
+        }
+        return nearest;
+    }
+
+    const Measured& Measure(const QString& name, quint32 traits)
+    {
+        const QPair<QString, quint32> key(name, traits);
+        auto measured = mMeasured.constFind(key);
+        if (measured == mMeasured.constEnd()) {
+            QFont font = FontFor(name, traits & Font::AllTraits);
+            font.setPixelSize(Font::PixelSize);
+            font.setHintingPreference(QFont::PreferNoHinting);
+            measured = mMeasured.insert(key, {font, QFontMetricsF(font)});
+        }
+        return *measured;
+    }
+
+    QString MessageName()
+    {
+        if (mMessageName.isEmpty()) {
+            const QFont font = QFontDatabase::systemFont(QFontDatabase::GeneralFont);
+            mMessageName = PostScriptNameIn(QRawFont::fromFont(font).fontTable("name"));
+            if (mMessageName.isEmpty())
+                mMessageName = font.family();
+        }
+        return mMessageName;
+    }
+
+private:
+    /// Two foundries may share a family, or parts of it; of two equal faces the one that knows its name
+    /// stays.
+    static QList<Face> ReadFaces(const QStringList& families)
+    {
+        QList<Face> faces;
+        for (const QString& family : families) {
+            for (const QString& style : QFontDatabase::styles(family)) {
+                const QRawFont raw = QRawFont::fromFont(QFontDatabase::font(family, style, 12));
+                QString name = PostScriptNameIn(raw.fontTable("name"));
+                const bool named = !name.isEmpty();
+                if (!named)
+                    name = WithoutFoundry(family).remove(u' ') + u'-' + QString(style).remove(u' ');
+                const auto same = std::find_if(faces.begin(), faces.end(),
+                                               [&](const Face& face) { return face.style == style; });
+                if (same != faces.end() && !named)
+                    continue;
+                Face face{family, style, name, QFontDatabase::weight(family, style),
+                          TraitsOfStyle(style) | TraitsOfStyle(NameParts(name).style)};
+                if (face.weight >= QFont::DemiBold)
+                    face.traits |= Font::Bold;
+                if (QFontDatabase::italic(family, style))
+                    face.traits |= Font::Italic;
+                if (same != faces.end())
+                    *same = face;
+                else
+                    faces.append(face);
+            }
+        }
+        const auto order = [](const Face& face) {
+            return std::tuple(face.traits & (Font::Condensed | Font::Expanded), face.weight,
+                              face.traits & Font::Italic, face.style);
+        };
+        std::sort(faces.begin(), faces.end(),
+                  [&](const Face& a, const Face& b) { return order(a) < order(b); });
+        return faces;
+    }
+
+    std::optional<Face> Search(const QString& name)
+    {
+        const NameParts parts(name);
+        const QString family = name.section(u'-', 0, -2).isEmpty() ? name : name.section(u'-', 0, -2);
+        // A condensed face may stand in its wide family as well as in one of its own: the first lets it
+        // widen.
+        const QStringList candidates = {parts.family, SpacedFamily(parts.family), family, name};
+        for (const QString& candidate : candidates)
+            for (const Face& face : FacesOf(candidate))
+                if (Squeezed(face.postScriptName) == Squeezed(name))
+                    return face;
+        if (const Face* regular = Nearest(FacesOf(name), 0))
+            return *regular;
+        for (const QString& candidate : candidates)
+            if (const Face* face = Nearest(FacesOf(candidate), TraitsOfStyle(parts.style)))
+                return *face;
+        return std::nullopt;
+    }
+
+    static const Face* Nearest(const QList<Face>& faces, quint32 traits)
+    {
+        const int weight = traits & Font::Bold ? QFont::Bold : QFont::Normal;
+        const auto distance = [&](const Face& face) {
+            return 1000 * qPopulationCount(face.traits ^ traits) + std::abs(face.weight - weight);
+        };
+        const auto nearest = std::min_element(faces.begin(), faces.end(), [&](const Face& a, const Face& b) {
+            return distance(a) < distance(b);
+        });
+        return nearest == faces.end() ? nullptr : &*nearest;
+    }
+
+    static QString FamilyWith(const Face& face) { return WithoutFoundry(face.family); }
+
+    QFont FontFor(const QString& name, quint32 traits)
+    {
+        const Face* face = Find(name);
+        if (face && (face->traits & traits) != traits)
+            if (const Face* sibling = Sibling(*face, Combined(face->traits, traits)))
+                face = sibling;
+        QFont font = face ? QFontDatabase::font(face->family, face->style, 12)
+                          : QFont(SpacedFamily(NameParts(name).family));
+        // What no face has is left to the painter to imitate.
+        const quint32 missing = traits & ~(face ? face->traits : 0);
+        if (missing)
+            font.setStyleName({});
+        if (missing & Font::Bold)
+            font.setBold(true);
+        if (missing & Font::Italic)
+            font.setItalic(true);
+        if (missing & Font::Condensed)
+            font.setStretch(QFont::Condensed);
+        if (missing & Font::Expanded)
+            font.setStretch(QFont::Expanded);
+        return font;
+    }
+
+    QHash<QString, QStringList> mFamilies;
+    QHash<QString, QList<Face>> mFaces;
+    QHash<QString, std::optional<Face>> mFound;
+    QHash<QPair<QString, quint32>, Measured> mMeasured;
+    QString mMessageName;
+};
+
+const Face* FindFace(const QString& name)
+{
+    InstalledFonts* const fonts = InstalledFonts::Get();
+    return fonts ? fonts->Find(name) : nullptr;
+}
+
+const InstalledFonts::Measured& Measure(const QString& name, quint32 traits)
+{
+    InstalledFonts* const fonts = InstalledFonts::Get();
+    if (!fonts)
+        qFatal("Fonts can be measured only while there is an application");
+    return fonts->Measure(name, traits);
+}
+
+double Scaled(double pixels, double size)
+{
+    return pixels * size / Font::PixelSize;
+}
+
+} // namespace
+
+Font::Font(const QString& postScriptName, double size, quint32 traits)
+    : mName(postScriptName), mSize(size), mTraits(traits | TraitsOfStyle(NameParts(postScriptName).style))
+{
+}
+
+Font Font::User(double size)
+{
+    return {u"Helvetica"_qs, size};
+}
+
+Font Font::Message(double size)
+{
+    if (!InstalledFonts::Get())
+        return User(size);
+    return {InstalledFonts::Get()->MessageName(), size};
+}
+
+bool Font::IsInstalled() const
+{
+    return FindFace(mName);
+}
+
+quint32 Font::Traits() const
+{
+    const Face* const face = FindFace(mName);
+    return mTraits | (face ? face->traits : 0);
+}
+
+QString Font::FamilyName() const
+{
+    const Face* const face = FindFace(mName);
+    return face ? WithoutFoundry(face->family) : SpacedFamily(NameParts(mName).family);
+}
+
+QString Font::FaceName() const
+{
+    const Face* const face = FindFace(mName);
+    return face ? face->style : QString();
+}
+
+Font Font::WithSize(double size) const
+{
+    Font font = *this;
+    font.mSize = size;
+    return font;
+}
+
+Font Font::WithTraits(quint32 traits) const
+{
+    const quint32 now = Traits();
+    if ((now & traits) == traits)
+        return *this;
+    const quint32 wanted = Combined(now, traits);
+    Font font = *this;
+    font.mTraits = wanted;
+    if (const Face* const face = FindFace(mName)) {
+        const Face* const sibling = InstalledFonts::Get()->Sibling(*face, wanted & AllTraits);
+        if (!sibling)
+            return *this;
+        font.mName = sibling->postScriptName;
+    }
+    return font;
+}
+
+Font Font::WithoutTraits(quint32 traits) const
+{
+    const quint32 now = Traits();
+    if (!(now & traits))
+        return *this;
+    const quint32 wanted = now & ~traits;
+    Font font = *this;
+    font.mTraits = wanted;
+    if (const Face* const face = FindFace(mName)) {
+        const Face* const sibling = InstalledFonts::Get()->Sibling(*face, wanted & AllTraits);
+        if (!sibling)
+            return *this;
+        font.mName = sibling->postScriptName;
+    } else if (const NameParts parts(mName); TraitsOfStyle(parts.style) & traits) {
+        font.mName = parts.family; // the traits that stay are kept beside the name
+    }
+    return font;
+}
+
+double Font::Width(const QString& text) const
+{
+    return Scaled(Measure(mName, mTraits).metrics.horizontalAdvance(text), mSize);
+}
+
+QRectF Font::InkBounds(const QString& text) const
+{
+    const QRectF pixels = Measure(mName, mTraits).metrics.tightBoundingRect(text);
+    return {Scaled(pixels.left(), mSize), Scaled(-pixels.bottom(), mSize), Scaled(pixels.width(), mSize),
+            Scaled(pixels.height(), mSize)};
+}
+
+double Font::Ascent() const
+{
+    return Scaled(Measure(mName, mTraits).metrics.ascent(), mSize);
+}
+
+double Font::Descent() const
+{
+    return -Scaled(Measure(mName, mTraits).metrics.descent(), mSize);
+}
+
+double Font::Leading() const
+{
+    return Scaled(Measure(mName, mTraits).metrics.leading(), mSize);
+}
+
+double Font::CapHeight() const
+{
+    return Scaled(Measure(mName, mTraits).metrics.capHeight(), mSize);
+}
+
+double Font::MaximumAdvance() const
+{
+    return Scaled(Measure(mName, mTraits).metrics.maxWidth(), mSize);
+}
+
+QFont Font::ToQFont() const
+{
+    return Measure(mName, mTraits).font;
+}
+
+QFont Font::ToWidgetFont() const
+{
+    QFont font = ToQFont();
+    font.setHintingPreference(QFont::PreferDefaultHinting);
+    font.setPixelSize(std::max(1, int(std::lround(std::min(mSize, 10'000.0)))));
+    return font;
+}
+
+QStringList Font::Families()
+{
+    static const QStringList substitutes = {u"Sans Serif"_qs, u"Serif"_qs, u"Monospace"_qs};
+    QStringList families;
+    for (const QString& family : QFontDatabase::families())
+        if (const QString name = WithoutFoundry(family);
+            !families.contains(name) && !substitutes.contains(name))
+            families.append(name);
+    return families;
+}
+
+QList<Font> Font::Faces(const QString& family, double size)
+{
+    QList<Font> fonts;
+    if (InstalledFonts* const installed = InstalledFonts::Get())
+        for (const Face& face : installed->FacesOf(family))
+            fonts.append({face.postScriptName, size, face.traits});
+    return fonts;
+}
+
+} // namespace Platform

@@ -1,0 +1,386 @@
+#include "Platform/Graphics/GraphicsContext.h"
+#include "Platform/Text/RichText.h"
+#include "Platform/Text/RichTextPrivate.h"
+#include "Platform/Text/TextFormats.h"
+
+#include <QAbstractTextDocumentLayout>
+#include <QCache>
+#include <QGlyphRun>
+#include <QImage>
+#include <QPainter>
+#include <QRawFont>
+#include <QTextBlock>
+#include <QTextCursor>
+#include <QTextLayout>
+#include <QTextTable>
+
+#include <algorithm>
+#include <cmath>
+#include <functional>
+
+namespace Platform {
+
+namespace {
+
+constexpr double kTabInterval = 28; ///< Points between tab stops where a paragraph has none.
+
+// Fonts are rounded to whole pixels and overflow above some 17,000 of them; in between lies exactness.
+constexpr int kLargestFont = 10'000;
+constexpr int kFontLimit = 17'000;
+constexpr int kHighestResolution = 7200;
+// A layout that is higher than 8,388,607 pixels looks for the next page for ever.
+constexpr double kHighestText = 8'000'000;
+
+TextPicture PictureOf(const QTextFormat& format)
+{
+    return format.property(TextProperty(TextAttribute::kPicture)).value<TextPicture>();
+}
+
+QImage Decoded(const TextPicture& picture)
+{
+    constexpr int kCacheInKilobytes = 100'000;
+    static QCache<QByteArray, QImage> cache(kCacheInKilobytes);
+    if (const QImage* const known = cache.object(picture.data))
+        return *known;
+    const QImage image = picture.Image();
+    cache.insert(picture.data, new QImage(image), image.sizeInBytes() / 1024 + 1);
+    return image;
+}
+
+/// Calls with each line, the block that it is in and the block's place in the layout.
+void ForEachLine(const QTextDocument& document,
+                 const std::function<void(const QTextLine&, const QTextBlock&, QPointF)>& visit)
+{
+    for (QTextBlock block = document.begin(); block.isValid(); block = block.next()) {
+        const QPointF origin = document.documentLayout()->blockBoundingRect(block).topLeft();
+        for (int i = 0; i < block.layout()->lineCount(); ++i)
+            visit(block.layout()->lineAt(i), block, origin);
+    }
+}
+
+double LargestFont(const QTextBlock& block, double (Font::*measure)() const)
+{
+    double largest = 0;
+    if (block.length() <= 1)
+        largest = std::max(largest, (FontOf(block.charFormat()).*measure)());
+    for (auto it = block.begin(); !it.atEnd(); ++it)
+        largest = std::max(largest, (FontOf(it.fragment().charFormat()).*measure)());
+    return largest;
+}
+
+/// How high a paragraph can get, in points.
+double HeightAtMost(const QTextBlock& block, double width)
+{
+    constexpr double kSmallest = 1; // letters take a pixel at least, whatever their size
+    double widest = std::max(FontOf(block.charFormat()).LineHeight(), kSmallest);
+    double highest = widest;
+    for (auto it = block.begin(); !it.atEnd(); ++it) {
+        const QTextCharFormat format = it.fragment().charFormat();
+        const QSizeF picture = PictureOf(format).size;
+        const double letter = FontOf(format).LineHeight();
+        const double kerning = std::abs(format.property(TextProperty(TextAttribute::kKerning)).toDouble());
+        widest = std::max({widest, letter + kerning, picture.width()});
+        highest = std::max({highest, letter, picture.height()});
+    }
+
+    // Two lines together hold more than one is wide, unless the first is ended; and each holds a letter.
+    const ParagraphStyle style = GetParagraphStyle(block.blockFormat());
+    const double indents =
+        std::max(style.leftIndent, 0.0) + std::abs(style.firstLineIndent) + std::max(style.rightIndent, 0.0);
+    const double room = QTextCursor(block).currentTable() ? 0 : width - indents;
+    const double letters = block.length();
+    const double filled = room > 0 ? std::min(2 * letters * widest / room, letters) : letters;
+    const double ended = std::ranges::count_if(
+        block.text(), [](QChar letter) { return letter == QChar::LineSeparator || letter == u'\t'; });
+    const double line =
+        std::max(highest * std::max(LineHeightMultiple(style), 1.0), style.minimumLineHeight) +
+        std::max(style.lineSpacing, 0.0);
+    return std::max(style.spaceBefore, 0.0) + std::max(style.spaceAfter, 0.0) + (1 + filled + ended) * line;
+}
+
+} // namespace
+
+int ReferenceDevice::metric(PaintDeviceMetric metric) const
+{
+    switch (metric) {
+    case PdmDpiX:
+    case PdmDpiY:
+    case PdmPhysicalDpiX:
+    case PdmPhysicalDpiY:
+        return resolution;
+    default:
+        return QPaintDevice::metric(metric);
+    }
+}
+
+QSizeF PictureHandler::intrinsicSize(QTextDocument* document, int, const QTextFormat& format)
+{
+    return PictureOf(format).size * document->documentLayout()->paintDevice()->logicalDpiX() / 72;
+}
+
+void PictureHandler::drawObject(QPainter* painter, const QRectF& rect, QTextDocument*, int,
+                                const QTextFormat& format)
+{
+    const QImage image = Decoded(PictureOf(format));
+    if (!image.isNull()) {
+        painter->save();
+        painter->setRenderHint(QPainter::SmoothPixmapTransform);
+        painter->drawImage(rect, image);
+        painter->restore();
+        return;
+    }
+    // Nobody here can show it, but it is there.
+    painter->fillRect(rect, QColor(0, 0, 0, 25));
+}
+
+QRectF RichText::Private::Points(const QRectF& pixels) const
+{
+    return {Points(pixels.x()), Points(pixels.y()), Points(pixels.width()), Points(pixels.height())};
+}
+
+void RichText::Private::Suspend()
+{
+    if (!document->pageSize().isNull())
+        document->setPageSize(QSizeF(0, 0));
+}
+
+void RichText::Private::Measure()
+{
+    const double mostPoints = kHighestText * 72 / ScreenPixels(72);
+    largestSize = 1;
+    heightAtMost = 1;
+    for (QTextBlock block = document->begin(); block.isValid(); block = block.next()) {
+        largestSize = std::max(largestSize, LargestFont(block, &Font::Size));
+        const double height = HeightAtMost(block, width);
+        const bool fits = heightAtMost + height <= mostPoints; // what does not would be kilometres away
+        if (fits)
+            heightAtMost += height;
+        if (block.isVisible() != fits) {
+            Suspend();
+            block.setVisible(fits);
+        }
+    }
+}
+
+int RichText::Private::ChooseResolution() const
+{
+    const bool laidOut = dressedRevision >= 0;
+    if (laidOut && document->isUndoRedoEnabled() && largestSize * device.resolution / 72 < kFontLimit &&
+        heightAtMost * device.resolution / 72 <= kHighestText)
+        return device.resolution;
+    // Letter spacing is scaled by whole multiples of the screen's resolution.
+    const int screen = int(ScreenPixels(72));
+    const double wanted = std::min(
+        {72 * kLargestFont / largestSize, 72 * kHighestText / heightAtMost, double(kHighestResolution)});
+    return std::max(int(wanted) / screen, 1) * screen;
+}
+
+void RichText::Private::Dress()
+{
+    QTextCursor edit(document.get());
+    edit.joinPreviousEditBlock(); // to an editor this belongs to the step that made it necessary
+    ChangeCharacters(*document, {0, document->characterCount() - 1},
+                     [this](QTextCharFormat& format) { DressCharacters(format, device.resolution); });
+    for (QTextBlock block = document->begin(); block.isValid(); block = block.next()) {
+        QTextBlockFormat format = block.blockFormat();
+        DressParagraph(format, LargestFont(block, &Font::LineHeight), device.resolution);
+        if (format != block.blockFormat())
+            QTextCursor(block).setBlockFormat(format);
+    }
+    edit.endEditBlock();
+}
+
+void RichText::Private::LayOut()
+{
+    QAbstractTextDocumentLayout& layout = *document->documentLayout();
+    if (layout.paintDevice() != &device) {
+        layout.setPaintDevice(&device);
+        layout.registerHandler(kPictureObject, &pictures);
+        QTextOption option;
+        option.setUseDesignMetrics(true);
+        option.setWrapMode(QTextOption::WrapAtWordBoundaryOrAnywhere);
+        option.setTabStopDistance(ScreenPixels(kTabInterval));
+        document->setDefaultTextOption(option);
+    }
+    if (dressedRevision != document->revision() || dressedWidth != width) {
+        Measure();
+        const int resolution = ChooseResolution();
+        if (resolution != device.resolution)
+            Suspend();
+        device.resolution = resolution;
+        Dress();
+        dressedRevision = document->revision();
+        dressedWidth = width;
+    }
+    const double pixels = width * device.resolution / 72;
+    if (document->textWidth() != pixels || document->pageSize().isNull())
+        document->setTextWidth(pixels);
+}
+
+RichText::Private& RichText::LaidOut() const
+{
+    Own().LayOut();
+    return *d;
+}
+
+void RichText::SetWidth(double width)
+{
+    Own().width = std::clamp(width, 0.0, Private::kUnlimited);
+}
+
+double RichText::Width() const
+{
+    return d ? d->width : Private::kUnlimited;
+}
+
+double RichText::Height() const
+{
+    const Private& layout = LaidOut();
+    return layout.Points(layout.document->size().height());
+}
+
+QRectF RichText::UsedRect() const
+{
+    QRectF used;
+    for (const TextLine& line : Lines())
+        used |= line.used;
+    return used;
+}
+
+QList<TextLine> RichText::Lines() const
+{
+    const Private& layout = LaidOut();
+    QList<TextLine> lines;
+    ForEachLine(*layout.document, [&](const QTextLine& line, const QTextBlock& block, QPointF origin) {
+        lines.append({.range = {block.position() + line.textStart(), line.textLength()},
+                      .rect = layout.Points(line.rect().translated(origin)),
+                      .used = layout.Points(line.naturalTextRect().translated(origin)),
+                      .baseline = layout.Points(origin.y() + line.y() + line.ascent())});
+    });
+    return lines;
+}
+
+QList<TextGlyph> RichText::Glyphs() const
+{
+    const Private& layout = LaidOut();
+    const double scale = layout.Points(1);
+    QList<TextGlyph> glyphs;
+    const auto add = [&](const QGlyphRun& run, const QTextCharFormat& format, const QRectF& line,
+                         QPointF origin) {
+        const QRawFont font = run.rawFont();
+        const QList<quint32> indexes = run.glyphIndexes();
+        const QList<QPointF> places = run.positions(), advances = font.advancesForGlyphIndexes(indexes);
+        const double raised = format.baselineOffset() / 100 * (font.ascent() + font.descent());
+        const Color color = format.property(TextProperty(TextAttribute::kColor)).value<Color>();
+        for (qsizetype i = 0; i < indexes.size(); ++i) {
+            const QPointF place = places[i] + origin - QPointF(0, raised);
+            glyphs.append({.index = indexes[i],
+                           .rect = layout.Points({place.x(), line.top(), advances[i].x(), line.height()}),
+                           .origin = place * scale,
+                           .outline = QTransform::fromScale(scale, scale).map(font.pathForGlyph(indexes[i])),
+                           .color = color.IsNull() ? Colors::Black : color});
+        }
+    };
+    ForEachLine(*layout.document, [&](const QTextLine& line, const QTextBlock& block, QPointF origin) {
+        for (auto it = block.begin(); !it.atEnd(); ++it) {
+            const int start = std::max(it.fragment().position() - block.position(), line.textStart());
+            const int end = std::min(it.fragment().position() + it.fragment().length() - block.position(),
+                                     line.textStart() + line.textLength());
+            if (start < end)
+                for (const QGlyphRun& run : line.glyphRuns(start, end - start))
+                    add(run, it.fragment().charFormat(), line.rect().translated(origin), origin);
+        }
+    });
+    return glyphs;
+}
+
+int RichText::PositionAt(QPointF point) const
+{
+    const Private& layout = LaidOut();
+    return layout.document->documentLayout()->hitTest(point / layout.Points(1), Qt::FuzzyHit);
+}
+
+QRectF RichText::CharacterRect(int position) const
+{
+    const Private& layout = LaidOut();
+    const QTextBlock block = layout.document->findBlock(std::clamp(position, 0, Length()));
+    const int place = std::clamp(position, 0, Length()) - block.position();
+    const QTextLine line = block.layout()->lineForTextPosition(place);
+    if (!line.isValid())
+        return {};
+    const QPointF origin = layout.document->documentLayout()->blockBoundingRect(block).topLeft();
+    const double left = line.cursorToX(place), right = line.cursorToX(place + 1);
+    return layout.Points(
+        QRectF(std::min(left, right), line.y(), std::abs(right - left), line.height()).translated(origin));
+}
+
+void RichText::Draw(QPainter& painter, QPointF topLeft) const
+{
+    const Private& layout = LaidOut();
+    painter.save();
+    painter.translate(topLeft);
+    painter.scale(layout.Points(1), layout.Points(1));
+    QAbstractTextDocumentLayout::PaintContext context;
+    context.palette.setColor(QPalette::Text, Qt::black);
+    layout.document->documentLayout()->draw(&painter, context);
+    painter.restore();
+}
+
+void RichText::Draw(GraphicsContext& context, QPointF topLeft) const
+{
+    if (IsEmpty())
+        return;
+    // Letters may hang over their line, by less than their size.
+    const double margin = LaidOut().largestSize;
+    const QRectF used = CountTables() > 0 ? QRectF(0, 0, Width(), Height()) : UsedRect();
+    const QRectF bounds = used.adjusted(-margin, -margin, margin, margin).translated(topLeft);
+    const auto drawPart = [&](const QVariant& shadow, const QPainterPath& clip) {
+        context.Save();
+        if (shadow.isValid()) {
+            const auto [offset, blur, color] = shadow.value<TextShadow>();
+            context.SetShadow(offset, blur, color);
+        }
+        context.Draw(bounds, [&](QPainter& painter) {
+            painter.save();
+            if (!clip.isEmpty())
+                painter.setClipPath(clip, Qt::IntersectClip);
+            Draw(painter, topLeft);
+            painter.restore();
+        });
+        context.Restore();
+    };
+
+    const QList<TextRun<QVariant>> shadows = Runs(TextAttribute::kShadow, All());
+    if (shadows.size() == 1)
+        return drawPart(shadows.first().value, {});
+    QPainterPath rest;
+    rest.addRect(bounds);
+    for (const TextRun<QVariant>& run : shadows) {
+        if (!run.value.isValid())
+            continue;
+        const QPainterPath area = AreaOf(run.range).translated(topLeft);
+        drawPart(run.value, area);
+        rest -= area;
+    }
+    drawPart({}, rest);
+}
+
+/// The boxes of its characters, line by line.
+QPainterPath RichText::AreaOf(TextRange range) const
+{
+    QPainterPath area;
+    for (const TextLine& line : Lines()) {
+        const int start = std::max(line.range.start, range.start);
+        const int end = std::min(line.range.End(), range.End());
+        if (start < end)
+            area.addRect(CharacterRect(start) | CharacterRect(end - 1));
+    }
+    return area;
+}
+
+int RichText::Resolution() const
+{
+    return LaidOut().device.resolution;
+}
+
+} // namespace Platform

@@ -1,0 +1,782 @@
+#include "Platform/Text/RtfReader.h"
+
+#include "Platform/Text/Font.h"
+#include "Platform/Text/RtfContent.h"
+#include "Platform/Text/RtfPackage.h"
+#include "Platform/Text/RtfScanner.h"
+#include "Platform/Text/TextFormats.h"
+
+#include <QHash>
+#include <QImage>
+#include <QStringDecoder>
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+#include <optional>
+#include <string_view>
+#include <utility>
+
+namespace Platform {
+
+namespace {
+
+// What no honest text reaches.
+constexpr size_t kDeepestGroup = 200;
+constexpr int kMostTabStops = 100;
+constexpr double kLongestLength = 14400;
+
+constexpr double kTwips = 20; ///< In a point, like the next ones.
+constexpr double kHalfPoints = 2;
+constexpr double kQuarterPoints = 4;
+constexpr double kThousandths = 1000;
+constexpr double kLineHeights = 240; ///< In a line; as a length these are twips.
+
+// Characters
+
+constexpr int kWestern = 1252;
+constexpr int kMacintosh = 10000;
+
+const char* EncodingOf(int codePage)
+{
+    static const QHash<int, const char*> table = {
+        {kMacintosh, "macintosh"}, {437, "IBM437"},        {850, "IBM850"},        {874, "windows-874"},
+        {932, "Shift_JIS"},        {936, "GBK"},           {949, "windows-949"},   {950, "Big5"},
+        {1250, "windows-1250"},    {1251, "windows-1251"}, {1253, "windows-1253"}, {1254, "windows-1254"},
+        {1255, "windows-1255"},    {1256, "windows-1256"}, {1257, "windows-1257"}, {1258, "windows-1258"},
+        {65001, "UTF-8"}};
+    return table.value(codePage, "windows-1252");
+}
+
+/// 0 where a font goes by the text's own code page.
+int CodePageOfCharset(int charset)
+{
+    static const QHash<int, int> table = {{77, kMacintosh}, {128, 932},  {129, 949},  {134, 936},
+                                          {136, 950},       {161, 1253}, {162, 1254}, {163, 1258},
+                                          {177, 1255},      {178, 1256}, {186, 1257}, {204, 1251},
+                                          {222, 874},       {238, 1250}, {254, 437},  {255, 850}};
+    return table.value(charset);
+}
+
+QString Decode(const QByteArray& bytes, int codePage)
+{
+    static std::map<std::string_view, QStringDecoder> decoders;
+    const char* const name = EncodingOf(codePage);
+    QStringDecoder& decoder =
+        decoders.try_emplace(name, name, QStringConverter::Flag::Stateless).first->second;
+    return decoder.isValid() ? decoder.decode(bytes) : QString::fromLatin1(bytes);
+}
+
+/// Signs that would mean something to a document, or nothing at all.
+bool IsText(QChar character)
+{
+    const char16_t code = character.unicode();
+    return (code >= 0x20 || code == u'\t') && !(code >= 0xFDD0 && code <= 0xFDEF) && code < 0xFFFE;
+}
+
+// The state of a group
+
+enum class Destination { Text, Nothing, Fonts, Colors, FineColors, Picture };
+
+struct CharacterState
+{
+    int font = -1; ///< The text's default font.
+    double size = 12;
+    int bold = 0;
+    int italic = 0;
+    int expanded = 0;
+    int condensed = 0;
+    int color = 0; ///< 0 for none in particular.
+    int background = 0;
+    int underline = 0;
+    int strikethrough = 0;
+    int superscript = 0;
+    int ligatures = 1;
+    double outline = 0;
+    double kerning = 0;
+    double baselineOffset = 0;
+    int hasShadow = 0;
+    TextShadow shadow;
+    int shadowColor = 0;
+    int hidden = 0;
+};
+
+struct ParagraphState
+{
+    ParagraphStyle style;
+    int nextTab = TabStop::Left;
+    double lineHeight = 0; ///< In lines; as a length, above 0 the least height and below 0 the exact one.
+    int countsLines = 0;
+    int inCell = 0;
+};
+
+/// What a closing brace takes back.
+struct Group
+{
+    Destination destination = Destination::Text;
+    CharacterState characters;
+    ParagraphState paragraph;
+    int fallbackLength = 1; ///< How many characters follow a \u for those who cannot read it.
+    size_t firstRun = 0;    ///< Of the paragraph, when the group opened.
+    QSizeF pictureSize;
+};
+
+// Words that set one thing in the state
+
+struct LengthWord
+{
+    double unitsInPoint;
+    double& (*field)(Group&);
+};
+
+double& NewTabStop(Group& group)
+{
+    QList<TabStop>& stops = group.paragraph.style.tabStops;
+    if (stops.size() < kMostTabStops)
+        stops.append({0, TabStop::Kind(std::exchange(group.paragraph.nextTab, TabStop::Left))});
+    return stops.last().position;
+}
+
+double& LastTabStop(Group& group)
+{
+    QList<TabStop>& stops = group.paragraph.style.tabStops;
+    return stops.isEmpty() ? NewTabStop(group) : stops.last().position;
+}
+
+const QHash<QByteArray, LengthWord>& LengthWords()
+{
+    using G = Group&;
+    static const QHash<QByteArray, LengthWord> table = {
+        {"fs", {kHalfPoints, [](G g) -> double& { return g.characters.size; }}},
+        {"expnd", {kQuarterPoints, [](G g) -> double& { return g.characters.kerning; }}},
+        {"expndtw", {kTwips, [](G g) -> double& { return g.characters.kerning; }}},
+        {"up", {kHalfPoints, [](G g) -> double& { return g.characters.baselineOffset; }}},
+        {"dn", {-kHalfPoints, [](G g) -> double& { return g.characters.baselineOffset; }}},
+        {"strokewidth", {kTwips, [](G g) -> double& { return g.characters.outline; }}},
+        {"shadx", {kTwips, [](G g) -> double& { return g.characters.shadow.offset.rx(); }}},
+        {"shady", {kTwips, [](G g) -> double& { return g.characters.shadow.offset.ry(); }}},
+        {"shadr", {kTwips, [](G g) -> double& { return g.characters.shadow.blur; }}},
+        {"li", {kTwips, [](G g) -> double& { return g.paragraph.style.leftIndent; }}},
+        {"fi", {kTwips, [](G g) -> double& { return g.paragraph.style.firstLineIndent; }}},
+        {"ri", {kTwips, [](G g) -> double& { return g.paragraph.style.rightIndent; }}},
+        {"sb", {kTwips, [](G g) -> double& { return g.paragraph.style.spaceBefore; }}},
+        {"sa", {kTwips, [](G g) -> double& { return g.paragraph.style.spaceAfter; }}},
+        {"sl", {kLineHeights, [](G g) -> double& { return g.paragraph.lineHeight; }}},
+        {"slleading", {kTwips, [](G g) -> double& { return g.paragraph.style.lineSpacing; }}},
+        {"slminimum", {kTwips, [](G g) -> double& { return g.paragraph.style.minimumLineHeight; }}},
+        {"slmaximum", {kTwips, [](G g) -> double& { return g.paragraph.style.maximumLineHeight; }}},
+        {"tx", {kTwips, NewTabStop}},
+        {"txmilli", {kThousandths, LastTabStop}},
+        {"picwgoal", {kTwips, [](G g) -> double& { return g.pictureSize.rwidth(); }}},
+        {"pichgoal", {kTwips, [](G g) -> double& { return g.pictureSize.rheight(); }}},
+        {"width", {kTwips, [](G g) -> double& { return g.pictureSize.rwidth(); }}},
+        {"height", {kTwips, [](G g) -> double& { return g.pictureSize.rheight(); }}},
+    };
+    return table;
+}
+
+struct SwitchWord
+{
+    int on; ///< What the word stands for; with the number 0 it takes that back.
+    int& (*field)(Group&);
+};
+
+const QHash<QByteArray, SwitchWord>& SwitchWords()
+{
+    using G = Group&;
+    static constexpr auto underline = [](G g) -> int& { return g.characters.underline; };
+    static constexpr auto strikethrough = [](G g) -> int& { return g.characters.strikethrough; };
+    static constexpr auto superscript = [](G g) -> int& { return g.characters.superscript; };
+    static constexpr auto nextTab = [](G g) -> int& { return g.paragraph.nextTab; };
+    static const QHash<QByteArray, SwitchWord> table = {
+        {"b", {1, [](G g) -> int& { return g.characters.bold; }}},
+        {"i", {1, [](G g) -> int& { return g.characters.italic; }}},
+        {"fexpanded", {1, [](G g) -> int& { return g.characters.expanded; }}},
+        {"fcondensed", {1, [](G g) -> int& { return g.characters.condensed; }}},
+        {"shad", {1, [](G g) -> int& { return g.characters.hasShadow; }}},
+        {"v", {1, [](G g) -> int& { return g.characters.hidden; }}},
+        {"ul", {1, underline}},
+        {"uld", {1, underline}},
+        {"uldash", {1, underline}},
+        {"ulw", {1, underline}},
+        {"ulwave", {1, underline}},
+        {"ulth", {2, underline}},
+        {"uldb", {9, underline}},
+        {"ulnone", {0, underline}},
+        {"strike", {1, strikethrough}},
+        {"striked", {9, strikethrough}},
+        {"super", {1, superscript}},
+        {"sub", {-1, superscript}},
+        {"nosupersub", {0, superscript}},
+        {"slmult", {1, [](G g) -> int& { return g.paragraph.countsLines; }}},
+        {"intbl", {1, [](G g) -> int& { return g.paragraph.inCell; }}},
+        {"tqr", {TabStop::Right, nextTab}},
+        {"tqc", {TabStop::Center, nextTab}},
+        {"tqdec", {TabStop::Decimal, nextTab}},
+    };
+    return table;
+}
+
+using NumberField = int& (*)(Group&);
+
+const QHash<QByteArray, NumberField>& NumberWords()
+{
+    using G = Group&;
+    static const QHash<QByteArray, NumberField> table = {
+        {"f", [](G g) -> int& { return g.characters.font; }},
+        {"cf", [](G g) -> int& { return g.characters.color; }},
+        {"cb", [](G g) -> int& { return g.characters.background; }},
+        {"chcbpat", [](G g) -> int& { return g.characters.background; }},
+        {"highlight", [](G g) -> int& { return g.characters.background; }},
+        {"shadc", [](G g) -> int& { return g.characters.shadowColor; }},
+        {"ulstyle", [](G g) -> int& { return g.characters.underline; }},
+        {"strikestyle", [](G g) -> int& { return g.characters.strikethrough; }},
+        {"superlevel", [](G g) -> int& { return g.characters.superscript; }},
+        {"ligatures", [](G g) -> int& { return g.characters.ligatures; }},
+        {"uc", [](G g) -> int& { return g.fallbackLength; }},
+    };
+    return table;
+}
+
+const QHash<QByteArray, char16_t>& LetterWords()
+{
+    static const QHash<QByteArray, char16_t> table = {
+        {"tab", u'\t'},     {"nestcell", u'\t'}, {"line", 0x2028},      {"~", 0x00A0},
+        {"-", 0x00AD},      {"_", 0x2011},       {"emdash", 0x2014},    {"endash", 0x2013},
+        {"lquote", 0x2018}, {"rquote", 0x2019},  {"ldblquote", 0x201C}, {"rdblquote", 0x201D},
+        {"bullet", 0x2022}, {"emspace", 0x2003}, {"enspace", 0x2002},   {"qmspace", 0x2005},
+        {"zwj", 0x200D},    {"zwnj", 0x200C},    {"ltrmark", 0x200E},   {"rtlmark", 0x200F}};
+    return table;
+}
+
+/// Words that say what the rest of their group is.
+const QHash<QByteArray, Destination>& DestinationWords()
+{
+    static const QHash<QByteArray, Destination> table = [] {
+        QHash<QByteArray, Destination> words = {{"fonttbl", Destination::Fonts},
+                                                {"colortbl", Destination::Colors},
+                                                {"expandedcolortbl", Destination::FineColors},
+                                                {"pict", Destination::Picture}};
+        for (const char* const word : {"stylesheet",
+                                       "info",
+                                       "listtable",
+                                       "listoverridetable",
+                                       "revtbl",
+                                       "filetbl",
+                                       "template",
+                                       "header",
+                                       "headerl",
+                                       "headerr",
+                                       "headerf",
+                                       "footer",
+                                       "footerl",
+                                       "footerr",
+                                       "footerf",
+                                       "footnote",
+                                       "annotation",
+                                       "nonshppict",
+                                       "fldinst",
+                                       "bkmkstart",
+                                       "bkmkend",
+                                       "xe",
+                                       "tc",
+                                       "nonesttables",
+                                       "nesttableprops",
+                                       "themedata",
+                                       "colorschememapping",
+                                       "datastore"})
+            words.insert(word, Destination::Nothing);
+        return words;
+    }();
+    return table;
+}
+
+class Reader
+{
+public:
+    explicit Reader(const RtfPackage& package) : mScanner(package.text), mFiles(package.files) {}
+
+    /// What was wrong; null when all was read.
+    QString Read();
+    /// What was read, also when something was wrong.
+    RtfContent Finish();
+
+private:
+    struct FontEntry
+    {
+        QString name;
+        int codePage = 0;
+    };
+    using Command = void (*)(Reader&, int number);
+    static const QHash<QByteArray, Command>& Commands();
+
+    Group& Now() { return mGroups.back(); }
+    Destination Here() const { return mGroups.back().destination; }
+    void Open();
+    void Close();
+    void Word(const RtfScanner::Token& token);
+    bool Set(const QByteArray& word, std::optional<int> number);
+    void Byte(char byte);
+    void Letter(char16_t letter);
+
+    int CodePage() const;
+    void DecodeBytes();
+    void EndRun();
+    QTextCharFormat CharFormat() const;
+    QTextBlockFormat BlockFormat() const;
+    Color ColorAt(int index) const;
+
+    void EndFont();
+    void EndColor();
+    void EndPicture();
+    void ShowFile();
+    void InsertPicture(TextPicture picture, QSizeF size);
+
+    RtfParagraph TakeParagraph();
+    void EndParagraph();
+    void EndCell();
+    void EndRow();
+    void EndTable();
+
+    RtfScanner mScanner;
+    const QHash<QString, QByteArray> mFiles;
+    std::vector<Group> mGroups;
+    bool mOptional = false; ///< After \*: whoever does not know the next word skips its group.
+    int mFallback = 0;      ///< Characters still to skip after a \u.
+
+    QByteArray mBytes; ///< Not decoded yet.
+    QString mText;     ///< Of the run, or of a font's name.
+    RtfParagraph mParagraph;
+    RtfCell mCell;
+    RtfRow mRow;
+    RtfTable mTable;
+    RtfContent mContent;
+
+    int mCodePage = kWestern;
+    int mDefaultFont = -1;
+    QHash<int, FontEntry> mFonts;
+    QList<Color> mColors;     ///< With a byte for each part.
+    QList<Color> mFineColors; ///< With five digits; null where only the other table knows.
+    QList<double> mColorParts;
+    double mColorAlpha = 1;
+    TextPicture mPicture;
+    QByteArray mHex;
+};
+
+const QHash<QByteArray, Reader::Command>& Reader::Commands()
+{
+    using R = Reader&;
+    static constexpr auto setColorPart = [](R r, int place, int value) {
+        r.mColorParts.resize(3);
+        r.mColorParts[place] = std::clamp(value, 0, 255) / 255.0;
+    };
+    static const QHash<QByteArray, Command> table = {
+        {"mac", [](R r, int) { r.mCodePage = kMacintosh; }},
+        {"pc", [](R r, int) { r.mCodePage = 437; }},
+        {"pca", [](R r, int) { r.mCodePage = 850; }},
+        {"ansicpg", [](R r, int page) { r.mCodePage = page; }},
+        {"deff", [](R r, int font) { r.mDefaultFont = font; }},
+        {"fcharset",
+         [](R r, int set) { r.mFonts[r.Now().characters.font].codePage = CodePageOfCharset(set); }},
+        {"cpg", [](R r, int page) { r.mFonts[r.Now().characters.font].codePage = page; }},
+
+        {"red", [](R r, int value) { setColorPart(r, 0, value); }},
+        {"green", [](R r, int value) { setColorPart(r, 1, value); }},
+        {"blue", [](R r, int value) { setColorPart(r, 2, value); }},
+        {"c", [](R r, int value) { r.mColorParts.append(std::clamp(value / 100'000.0, 0.0, 1.0)); }},
+        {"alpha", [](R r, int value) { r.mColorAlpha = std::clamp(value / 100'000.0, 0.0, 1.0); }},
+
+        {"plain", [](R r, int) { r.Now().characters = {}; }},
+        {"outl", [](R r, int on) { r.Now().characters.outline = on ? 3 : 0; }},
+        {"pard", [](R r, int) { r.Now().paragraph = {}; }},
+        {"ql", [](R r, int) { r.Now().paragraph.style.alignment = TextAlignment::Left; }},
+        {"qr", [](R r, int) { r.Now().paragraph.style.alignment = TextAlignment::Right; }},
+        {"qc", [](R r, int) { r.Now().paragraph.style.alignment = TextAlignment::Center; }},
+        {"qj", [](R r, int) { r.Now().paragraph.style.alignment = TextAlignment::Justified; }},
+
+        {"par", [](R r, int) { r.EndParagraph(); }},
+        {"sect", [](R r, int) { r.EndParagraph(); }},
+        {"page", [](R r, int) { r.EndParagraph(); }},
+        {"nestrow", [](R r, int) { r.EndParagraph(); }},
+        {"cell", [](R r, int) { r.EndCell(); }},
+        {"row", [](R r, int) { r.EndRow(); }},
+
+        {"pngblip", [](R r, int) { r.mPicture.kind = TextPicture::Png; }},
+        {"jpegblip", [](R r, int) { r.mPicture.kind = TextPicture::Jpeg; }},
+        {"dibitmap", [](R r, int) { r.mPicture.kind = TextPicture::Bitmap; }},
+        {"wmetafile", [](R r, int) { r.mPicture.kind = TextPicture::Metafile; }},
+        {"emfblip", [](R r, int) { r.mPicture.kind = TextPicture::EnhancedMetafile; }},
+
+        {"otherblip", [](R r, int) { r.mPicture.kind = TextPicture::Other; }},
+
+        {"rtf", [](R, int) {}},
+        {"ansi", [](R, int) {}},
+        {"shppict", [](R, int) {}},
+    };
+    return table;
+}
+
+QString Reader::Read()
+{
+    for (;;) {
+        const RtfScanner::Token token = mScanner.Next();
+        const bool starts = mGroups.empty();
+        if (starts && token.kind != RtfScanner::Open)
+            return u"The data is no rich text."_qs;
+        switch (token.kind) {
+        case RtfScanner::Open:
+            if (mGroups.size() >= kDeepestGroup)
+                return u"The rich text is nested too deeply."_qs;
+            Open();
+            break;
+        case RtfScanner::Close:
+            if (mGroups.size() == 1)
+                return {};
+            Close();
+            break;
+        case RtfScanner::Word:
+            Word(token);
+            break;
+        case RtfScanner::Byte:
+            Byte(token.byte);
+            break;
+        case RtfScanner::Binary:
+            if (Here() == Destination::Picture)
+                mPicture.data += token.binary;
+            break;
+        case RtfScanner::End:
+            return u"The rich text is cut off."_qs;
+        }
+    }
+}
+
+RtfContent Reader::Finish()
+{
+    if (mGroups.empty())
+        return {};
+    EndRun();
+    // A table's end is not the start of another paragraph.
+    const bool afterRow = mParagraph.runs.empty() && !mTable.rows.empty();
+    if (!afterRow)
+        EndParagraph();
+    EndTable();
+    return std::move(mContent);
+}
+
+void Reader::Open()
+{
+    mFallback = 0;
+    if (mGroups.empty()) {
+        mGroups.emplace_back();
+        return;
+    }
+    EndRun();
+    Group group = Now();
+    group.firstRun = mParagraph.runs.size();
+    mGroups.push_back(std::move(group));
+}
+
+void Reader::Close()
+{
+    mFallback = 0;
+    mOptional = false;
+    EndRun();
+    const Destination destination = Here(), outer = mGroups[mGroups.size() - 2].destination;
+    if (destination == Destination::Fonts && !mText.isEmpty())
+        EndFont();
+    if (destination == Destination::Picture && outer != Destination::Picture)
+        EndPicture();
+    if (destination == Destination::Text && !mFiles.isEmpty())
+        ShowFile();
+    mGroups.pop_back();
+}
+
+void Reader::Word(const RtfScanner::Token& token)
+{
+    mFallback = 0;
+    if (token.word == "*") {
+        mOptional = true;
+        return;
+    }
+    const bool optional = std::exchange(mOptional, false);
+    if (Here() == Destination::Nothing)
+        return;
+    if (token.word == "u") {
+        Letter(char16_t(token.number.value_or(0)));
+        mFallback = Now().fallbackLength;
+    } else if (const auto letter = LetterWords().find(token.word); letter != LetterWords().end()) {
+        Letter(*letter);
+    } else if (const auto group = DestinationWords().find(token.word); group != DestinationWords().end()) {
+        EndRun();
+        Now().destination = *group;
+    } else {
+        EndRun();
+        if (!Set(token.word, token.number) && optional)
+            Now().destination = Destination::Nothing;
+    }
+}
+
+/// False when nobody knows the word.
+bool Reader::Set(const QByteArray& word, std::optional<int> number)
+{
+    // A length can come a second time, in thousandths: \fs25\fsmilli12345.
+    constexpr QByteArrayView kFine = "milli";
+    auto length = LengthWords().find(word);
+    const bool fine = length == LengthWords().end() && word.endsWith(kFine);
+    if (fine)
+        length = LengthWords().find(word.chopped(kFine.size()));
+    if (length != LengthWords().end()) {
+        const double units = fine ? std::copysign(kThousandths, length->unitsInPoint) : length->unitsInPoint;
+        length->field(Now()) = std::clamp(number.value_or(0) / units, -kLongestLength, kLongestLength);
+        return true;
+    }
+    if (const auto found = SwitchWords().find(word); found != SwitchWords().end()) {
+        found->field(Now()) = number == 0 ? 0 : found->on;
+        return true;
+    }
+    if (const auto field = NumberWords().find(word); field != NumberWords().end()) {
+        (*field)(Now()) = number.value_or(0);
+        return true;
+    }
+    if (const auto command = Commands().find(word); command != Commands().end()) {
+        (*command)(*this, number.value_or(1));
+        return true;
+    }
+    return false;
+}
+
+void Reader::Byte(char byte)
+{
+    if (mFallback > 0) {
+        --mFallback;
+        return;
+    }
+    switch (Here()) {
+    case Destination::Nothing:
+        break;
+    case Destination::Text:
+        mBytes.append(byte);
+        break;
+    case Destination::Picture:
+        mHex.append(byte);
+        break;
+    case Destination::Fonts:
+        if (byte == ';')
+            EndFont();
+        else
+            mBytes.append(byte);
+        break;
+    case Destination::Colors:
+    case Destination::FineColors:
+        if (byte == ';')
+            EndColor();
+        break;
+    }
+}
+
+void Reader::Letter(char16_t letter)
+{
+    DecodeBytes();
+    if (Here() == Destination::Text || Here() == Destination::Fonts)
+        mText.append(QChar(letter));
+}
+
+int Reader::CodePage() const
+{
+    const CharacterState& characters = mGroups.back().characters;
+    const int font = characters.font < 0 ? mDefaultFont : characters.font;
+    const int codePage = mFonts.value(font).codePage;
+    return codePage ? codePage : mCodePage;
+}
+
+void Reader::DecodeBytes()
+{
+    if (!mBytes.isEmpty())
+        mText += Decode(std::exchange(mBytes, {}), CodePage());
+}
+
+void Reader::EndRun()
+{
+    DecodeBytes();
+    if (Here() != Destination::Text)
+        return; // the name of a font goes on after a group within it
+    QString text = std::exchange(mText, {});
+    text.removeIf([](QChar character) { return !IsText(character); });
+    if (!text.isEmpty() && !Now().characters.hidden)
+        mParagraph.runs.push_back({text, CharFormat()});
+}
+
+QTextCharFormat Reader::CharFormat() const
+{
+    using namespace TextAttribute;
+    const CharacterState& state = mGroups.back().characters;
+    TextAttributes attributes;
+    const auto set = [&](QLatin1StringView name, const auto& value, bool there) {
+        if (there)
+            attributes.insert(name, QVariant::fromValue(value));
+    };
+
+    const quint32 traits = (state.bold ? Font::Bold : 0u) | (state.italic ? Font::Italic : 0u) |
+                           (state.expanded ? Font::Expanded : 0u) | (state.condensed ? Font::Condensed : 0u);
+    const double size = std::max(state.size, 0.0);
+    const auto font = mFonts.find(state.font < 0 ? mDefaultFont : state.font);
+    if (font != mFonts.end() && !font->name.isEmpty())
+        set(kFont, Font(font->name, size, traits), true);
+    else
+        set(kFont, Font(Font::User().Name(), size, traits), traits || size != CharacterState().size);
+
+    const Color color = ColorAt(state.color), background = ColorAt(state.background);
+    set(kColor, color, !color.IsNull());
+    set(kBackgroundColor, background, !background.IsNull());
+    set(kUnderline, state.underline, state.underline != 0);
+    set(kStrikethrough, state.strikethrough, state.strikethrough != 0);
+    set(kSuperscript, state.superscript, state.superscript != 0);
+    set(kLigatures, state.ligatures, state.ligatures != 1);
+    set(kOutline, state.outline, state.outline != 0);
+    set(kKerning, state.kerning, state.kerning != 0);
+    set(kBaselineOffset, state.baselineOffset, state.baselineOffset != 0);
+    TextShadow shadow = state.shadow;
+    if (const Color shadowColor = ColorAt(state.shadowColor); !shadowColor.IsNull())
+        shadow.color = shadowColor;
+    set(kShadow, shadow, state.hasShadow);
+    return ToCharFormat(attributes);
+}
+
+QTextBlockFormat Reader::BlockFormat() const
+{
+    const ParagraphState& state = mGroups.back().paragraph;
+    ParagraphStyle style = state.style;
+    if (state.lineHeight != 0 && state.countsLines) {
+        style.lineHeightMultiple = state.lineHeight;
+    } else if (state.lineHeight != 0) {
+        style.minimumLineHeight =
+            std::min(std::abs(state.lineHeight) * kLineHeights / kTwips, kLongestLength);
+        if (state.lineHeight < 0)
+            style.maximumLineHeight = style.minimumLineHeight;
+    }
+    QTextBlockFormat format;
+    SetParagraphStyle(format, style);
+    return format;
+}
+
+Color Reader::ColorAt(int index) const
+{
+    const Color fine = mFineColors.value(index);
+    return fine.IsNull() ? mColors.value(index) : fine;
+}
+
+// Tables of fonts and colours
+
+void Reader::EndFont()
+{
+    DecodeBytes();
+    mFonts[Now().characters.font].name = std::exchange(mText, {}).trimmed();
+}
+
+void Reader::EndColor()
+{
+    Color color;
+    if (mColorParts.size() == 3)
+        color = Color(mColorParts[0], mColorParts[1], mColorParts[2], mColorAlpha);
+    else if (mColorParts.size() == 1)
+        color = Color::Gray(mColorParts[0], mColorAlpha);
+    (Here() == Destination::Colors ? mColors : mFineColors).append(color);
+    mColorParts.clear();
+    mColorAlpha = 1;
+}
+
+// Pictures
+
+void Reader::EndPicture()
+{
+    mPicture.data += QByteArray::fromHex(std::exchange(mHex, {}));
+    Now().destination = mGroups[mGroups.size() - 2].destination;
+    if (Here() == Destination::Text)
+        InsertPicture(std::exchange(mPicture, {}), Now().pictureSize);
+    mPicture = {};
+}
+
+/// A group that names a file of the package stands for that file.
+void Reader::ShowFile()
+{
+    const size_t first = Now().firstRun;
+    if (first >= mParagraph.runs.size())
+        return;
+    QString name;
+    for (size_t i = first; i < mParagraph.runs.size(); ++i)
+        name += mParagraph.runs[i].text;
+    const auto file = mFiles.find(name.trimmed());
+    if (file == mFiles.end())
+        return;
+    mParagraph.runs.resize(first);
+    InsertPicture(TextPicture::FromData(*file), Now().pictureSize);
+    mFallback = 1; // a character follows for whoever cannot show it
+}
+
+void Reader::InsertPicture(TextPicture picture, QSizeF size)
+{
+    if (picture.data.isEmpty())
+        return;
+    picture.size = size.isEmpty() ? QSizeF(picture.Image().size()) : size;
+    TextAttributes attributes = ToAttributes(CharFormat());
+    attributes.insert(TextAttribute::kPicture, QVariant::fromValue(picture));
+    mParagraph.runs.push_back({QString(QChar::ObjectReplacementCharacter), ToCharFormat(attributes)});
+}
+
+// Paragraphs and tables
+
+RtfParagraph Reader::TakeParagraph()
+{
+    EndRun();
+    mParagraph.end = CharFormat();
+    mParagraph.format = BlockFormat();
+    return std::exchange(mParagraph, {});
+}
+
+void Reader::EndParagraph()
+{
+    if (Now().paragraph.inCell) {
+        mCell.push_back(TakeParagraph());
+        return;
+    }
+    EndTable();
+    mContent.push_back(TakeParagraph());
+}
+
+void Reader::EndCell()
+{
+    mCell.push_back(TakeParagraph());
+    mRow.push_back(std::exchange(mCell, {}));
+}
+
+void Reader::EndRow()
+{
+    if (!mCell.empty())
+        mRow.push_back(std::exchange(mCell, {}));
+    if (mRow.empty())
+        return;
+    if (!mTable.rows.empty() && mTable.rows.front().size() != mRow.size())
+        mContent.push_back(std::exchange(mTable, {}));
+    mTable.rows.push_back(std::exchange(mRow, {}));
+}
+
+void Reader::EndTable()
+{
+    EndRow();
+    if (!mTable.rows.empty())
+        mContent.push_back(std::exchange(mTable, {}));
+}
+
+} // namespace
+
+RichText ReadRtf(const QByteArray& rtf, Error* error)
+{
+    Reader reader(RtfPackage::Unpack(rtf));
+    if (const QString problem = reader.Read(); !problem.isNull() && error)
+        *error = {u"RichText"_qs, 1, problem};
+    RichText text;
+    Fill(text.Document(), reader.Finish());
+    return text;
+}
+
+} // namespace Platform

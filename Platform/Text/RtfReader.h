@@ -1,0 +1,12 @@
+#pragma once
+
+#include "Platform/Error.h"
+#include "Platform/Text/RichText.h"
+
+namespace Platform {
+
+/// Reads RTF with its pictures and tables, plain or packed together with attached files. What could be read
+/// is given back in any case; the error says why that is not all.
+RichText ReadRtf(const QByteArray& rtf, Error* error = nullptr);
+
+} // namespace Platform

@@ -1,0 +1,335 @@
+#include "Platform/Text/RtfWriter.h"
+
+#include "Platform/Text/Font.h"
+#include "Platform/Text/TextFormats.h"
+
+#include <QTextBlock>
+#include <QTextTable>
+
+#include <cmath>
+
+namespace Platform {
+
+namespace {
+
+constexpr double kTwips = 20; ///< In a point: what RTF counts most lengths in.
+constexpr double kHalfPoints = 2;
+constexpr int kTableWidth = 9000; ///< In twips; columns are equal shares of it.
+
+/// Control words and text, parted where they have to be.
+class Rtf
+{
+public:
+    void Word(const QByteArray& word)
+    {
+        mData.append('\\').append(word);
+        mInWord = true;
+    }
+    void Word(const QByteArray& word, int number) { Word(word + QByteArray::number(number)); }
+
+    /// A length in the word's own unit, and to a thousandth of a point where that is too coarse.
+    void Length(const QByteArray& word, double points, double unitsInPoint)
+    {
+        const double units = points * unitsInPoint;
+        Word(word, int(std::lround(units)));
+        if (std::abs(units - std::round(units)) > 1e-6)
+            Word(word + "milli", int(std::lround(points * 1000)));
+    }
+
+    void Text(const QString& text)
+    {
+        for (const QChar character : text) {
+            const char16_t code = character.unicode();
+            if (code == u'\t')
+                Word("tab");
+            else if (character == QChar::LineSeparator)
+                Word("line");
+            else if (code < 0x20 || code > 0x7E)
+                Word("u", qint16(code));
+            else
+                Letter(char(code));
+        }
+    }
+
+    void Raw(const QByteArray& data)
+    {
+        mData.append(data);
+        mInWord = false;
+    }
+
+    const QByteArray& Data() const { return mData; }
+
+private:
+    void Letter(char letter)
+    {
+        if (letter == '\\' || letter == '{' || letter == '}')
+            mData.append('\\');
+        else if (mInWord)
+            mData.append(' ');
+        mData.append(letter);
+        mInWord = false;
+    }
+
+    QByteArray mData;
+    bool mInWord = false;
+};
+
+class Writer
+{
+public:
+    QByteArray Write(const QTextDocument& document)
+    {
+        Body(*document.rootFrame());
+        return "{\\rtf1\\ansi\\ansicpg1252\\uc0" + FontTable() + ColorTables() + mBody.Data() + "}";
+    }
+
+private:
+    void Body(const QTextFrame& frame);
+    void Table(const QTextTable& table);
+    void Paragraph(const QTextBlock& block);
+    void ParagraphFormat(const ParagraphStyle& style);
+    void CharacterFormat(const TextAttributes& attributes);
+    void Picture(const TextPicture& picture);
+
+    int FontNumber(const QString& name);
+    int ColorNumber(const Color& color);
+    QByteArray FontTable() const;
+    QByteArray ColorTables() const;
+
+    Rtf mBody;
+    QStringList mFonts;
+    QList<Color> mColors;
+};
+
+void Writer::Body(const QTextFrame& frame)
+{
+    const auto table = [](const QTextFrame::iterator& it) {
+        return it.atEnd() ? nullptr : qobject_cast<const QTextTable*>(it.currentFrame());
+    };
+    bool open = false, afterTable = false;
+    for (QTextFrame::iterator it = frame.begin(); !it.atEnd(); ++it) {
+        QTextFrame::iterator next = it;
+        ++next;
+        const QTextBlock block = it.currentBlock();
+        // A document has a paragraph on each side of a table; empty ones are not part of the text.
+        const bool written = block.isValid() && !(block.length() <= 1 && (afterTable || table(next)));
+        if (open && (written || table(it)))
+            mBody.Word("par");
+        if (table(it))
+            Table(*table(it));
+        else if (written)
+            Paragraph(block);
+        open = written;
+        afterTable = table(it);
+    }
+}
+
+void Writer::Table(const QTextTable& table)
+{
+    for (int row = 0; row < table.rows(); ++row) {
+        mBody.Word("trowd");
+        for (int column = 1; column <= table.columns(); ++column)
+            mBody.Word("cellx", kTableWidth * column / table.columns());
+        for (int column = 0; column < table.columns(); ++column) {
+            const QTextTableCell cell = table.cellAt(row, column);
+            const QTextBlock last = cell.lastCursorPosition().block();
+            for (QTextBlock block = cell.firstCursorPosition().block(); block != last; block = block.next()) {
+                Paragraph(block);
+                mBody.Word("par");
+            }
+            Paragraph(last);
+            mBody.Word("cell");
+        }
+        mBody.Word("row");
+    }
+}
+
+void Writer::Paragraph(const QTextBlock& block)
+{
+    mBody.Raw("\n");
+    mBody.Word("pard");
+    if (QTextCursor(block).currentTable())
+        mBody.Word("intbl");
+    ParagraphFormat(GetParagraphStyle(block.blockFormat()));
+    if (block.length() <= 1)
+        CharacterFormat(ToAttributes(block.charFormat()));
+    for (auto it = block.begin(); !it.atEnd(); ++it) {
+        const TextAttributes attributes = ToAttributes(it.fragment().charFormat());
+        CharacterFormat(attributes);
+        if (const QVariant picture = attributes.value(TextAttribute::kPicture); picture.isValid())
+            for (int i = 0; i < it.fragment().length(); ++i)
+                Picture(picture.value<TextPicture>());
+        else
+            mBody.Text(it.fragment().text());
+    }
+}
+
+void Writer::ParagraphFormat(const ParagraphStyle& style)
+{
+    static constexpr const char* kAlignments[] = {"ql", "qr", "qc", "qj"};
+    if (style.alignment != TextAlignment::Natural)
+        mBody.Word(kAlignments[int(style.alignment)]);
+
+    const struct
+    {
+        const char* word;
+        double length;
+    } lengths[] = {{"li", style.leftIndent},
+                   {"fi", style.firstLineIndent},
+                   {"ri", style.rightIndent},
+                   {"sb", style.spaceBefore},
+                   {"sa", style.spaceAfter},
+                   {"slleading", style.lineSpacing},
+                   {"slminimum", style.minimumLineHeight},
+                   {"slmaximum", style.maximumLineHeight}};
+    for (const auto& [word, length] : lengths)
+        if (length != 0)
+            mBody.Length(word, length, kTwips);
+    if (style.lineHeightMultiple != 1) {
+        mBody.Length("sl", style.lineHeightMultiple, 240);
+        mBody.Word("slmult", 1);
+    }
+
+    static constexpr const char* kTabs[] = {nullptr, "tqr", "tqc", "tqdec"};
+    for (const TabStop& stop : style.tabStops) {
+        if (stop.kind != TabStop::Left)
+            mBody.Word(kTabs[stop.kind]);
+        mBody.Length("tx", stop.position, kTwips);
+    }
+}
+
+void Writer::CharacterFormat(const TextAttributes& attributes)
+{
+    using namespace TextAttribute;
+    mBody.Word("plain");
+    if (const Font font = attributes.value(kFont).value<Font>(); !font.IsNull()) {
+        mBody.Word("f", FontNumber(font.Name()));
+        mBody.Length("fs", font.Size(), kHalfPoints);
+        const struct
+        {
+            Font::Trait trait;
+            const char* word;
+        } traits[] = {{Font::Bold, "b"},
+                      {Font::Italic, "i"},
+                      {Font::Expanded, "fexpanded"},
+                      {Font::Condensed, "fcondensed"}};
+        for (const auto& [trait, word] : traits)
+            if (font.Traits() & trait)
+                mBody.Word(word);
+    }
+    if (const Color color = attributes.value(kColor).value<Color>(); !color.IsNull())
+        mBody.Word("cf", ColorNumber(color));
+    if (const Color color = attributes.value(kBackgroundColor).value<Color>(); !color.IsNull())
+        mBody.Word("cb", ColorNumber(color));
+
+    const auto number = [&](QLatin1StringView name) { return attributes.value(name).toInt(); };
+    if (const int style = number(kUnderline)) {
+        mBody.Word("ul");
+        if (style != 1)
+            mBody.Word("ulstyle", style);
+    }
+    if (const int style = number(kStrikethrough)) {
+        mBody.Word("strike");
+        if (style != 1)
+            mBody.Word("strikestyle", style);
+    }
+    if (const int level = number(kSuperscript)) {
+        mBody.Word(level > 0 ? "super" : "sub");
+        if (std::abs(level) != 1)
+            mBody.Word("superlevel", level);
+    }
+    if (attributes.contains(kLigatures))
+        mBody.Word("ligatures", number(kLigatures));
+
+    if (const double outline = attributes.value(kOutline).toDouble(); outline != 0) {
+        mBody.Word("outl");
+        mBody.Length("strokewidth", outline, kTwips);
+    }
+    if (const double kerning = attributes.value(kKerning).toDouble(); kerning != 0)
+        mBody.Length("expndtw", kerning, kTwips);
+    if (const double offset = attributes.value(kBaselineOffset).toDouble(); offset != 0)
+        mBody.Length(offset > 0 ? "up" : "dn", std::abs(offset), kHalfPoints);
+    if (const QVariant value = attributes.value(kShadow); value.isValid()) {
+        const auto [offset, blur, color] = value.value<TextShadow>();
+        mBody.Word("shad");
+        mBody.Length("shadx", offset.x(), kTwips);
+        mBody.Length("shady", offset.y(), kTwips);
+        mBody.Length("shadr", blur, kTwips);
+        mBody.Word("shadc", ColorNumber(color));
+    }
+}
+
+void Writer::Picture(const TextPicture& picture)
+{
+    // Other programs skip a picture of the last kind.
+    static constexpr const char* kKinds[] = {"pngblip",    "jpegblip", "dibitmap0",
+                                             "wmetafile8", "emfblip",  "otherblip"};
+    mBody.Raw("{");
+    mBody.Word("pict");
+    mBody.Word(kKinds[picture.kind]);
+    mBody.Length("picwgoal", picture.size.width(), kTwips);
+    mBody.Length("pichgoal", picture.size.height(), kTwips);
+    mBody.Raw("\n" + picture.data.toHex() + "}");
+}
+
+int Writer::FontNumber(const QString& name)
+{
+    if (!mFonts.contains(name))
+        mFonts.append(name);
+    return int(mFonts.indexOf(name));
+}
+
+int Writer::ColorNumber(const Color& color)
+{
+    if (!mColors.contains(color))
+        mColors.append(color);
+    return int(mColors.indexOf(color)) + 1; // 0 is no colour
+}
+
+QByteArray Writer::FontTable() const
+{
+    Rtf table;
+    table.Raw("{");
+    table.Word("fonttbl");
+    for (int i = 0; i < mFonts.size(); ++i) {
+        table.Raw("{");
+        table.Word("f", i);
+        table.Word("fnil");
+        table.Text(mFonts[i] + u';');
+        table.Raw("}");
+    }
+    table.Raw("}\n");
+    return table.Data();
+}
+
+/// One table with a byte for each part, which every program reads, and one with five digits and the alpha.
+QByteArray Writer::ColorTables() const
+{
+    Rtf coarse, fine;
+    coarse.Raw("{\\colortbl;");
+    fine.Raw("{\\*\\expandedcolortbl;");
+    for (const Color& color : mColors) {
+        const auto part = [&](const char* word, double value) {
+            coarse.Word(word, int(std::lround(255 * value)));
+            fine.Word("c", int(std::lround(100'000 * value)));
+        };
+        fine.Word("cssrgb");
+        part("red", color.Red());
+        part("green", color.Green());
+        part("blue", color.Blue());
+        if (color.Alpha() != 1)
+            fine.Word("alpha", int(std::lround(100'000 * color.Alpha())));
+        coarse.Raw(";");
+        fine.Raw(";");
+    }
+    return coarse.Data() + "}\n" + fine.Data() + "}\n";
+}
+
+} // namespace
+
+QByteArray WriteRtf(const RichText& text)
+{
+    return Writer().Write(text.Document());
+}
+
+} // namespace Platform

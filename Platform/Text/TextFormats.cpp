@@ -1,0 +1,208 @@
+#include "Platform/Text/TextFormats.h"
+
+#include <QGuiApplication>
+#include <QPen>
+#include <QScreen>
+
+#include <algorithm>
+#include <cmath>
+
+namespace Platform {
+
+namespace {
+
+/// The place of a name is its property's number.
+QStringList& Names()
+{
+    using namespace TextAttribute;
+    static QStringList names = {kFont,      kColor,   kBackgroundColor, kUnderline,      kStrikethrough,
+                                kOutline,   kShadow,  kKerning,         kBaselineOffset, kSuperscript,
+                                kLigatures, kPicture, kParagraph};
+    return names;
+}
+
+QVariant Value(const QTextFormat& format, const QString& name)
+{
+    return format.property(TextProperty(name));
+}
+
+Qt::Alignment ToQt(TextAlignment alignment)
+{
+    switch (alignment) {
+    case TextAlignment::Left:
+        return Qt::AlignLeft | Qt::AlignAbsolute;
+    case TextAlignment::Right:
+        return Qt::AlignRight | Qt::AlignAbsolute;
+    case TextAlignment::Center:
+        return Qt::AlignHCenter;
+    case TextAlignment::Justified:
+        return Qt::AlignJustify;
+    case TextAlignment::Natural:
+        break;
+    }
+    return Qt::AlignLeft; // right in a paragraph that reads from the right
+}
+
+QTextOption::TabType ToQt(TabStop::Kind kind)
+{
+    switch (kind) {
+    case TabStop::Right:
+        return QTextOption::RightTab;
+    case TabStop::Center:
+        return QTextOption::CenterTab;
+    case TabStop::Decimal:
+        return QTextOption::DelimiterTab;
+    case TabStop::Left:
+        break;
+    }
+    return QTextOption::LeftTab;
+}
+
+void DressLineHeight(QTextBlockFormat& format, const ParagraphStyle& style, double natural)
+{
+    constexpr double kNearest = -0.9; // a line above the one before would have no end
+    const double multiple = LineHeightMultiple(style);
+    const double least = style.minimumLineHeight, most = style.maximumLineHeight;
+    if (most > 0 && natural * multiple > most)
+        format.setLineHeight(ScreenPixels(most), QTextBlockFormat::FixedHeight);
+    else if (least > 0 && natural * multiple < least)
+        format.setLineHeight(ScreenPixels(least), QTextBlockFormat::MinimumHeight);
+    else if (style.lineSpacing != 0) // a document knows a distance or a multiple, so both become a distance
+        format.setLineHeight(
+            ScreenPixels(std::max(style.lineSpacing + (multiple - 1) * natural, kNearest * natural)),
+            QTextBlockFormat::LineDistanceHeight);
+    else if (multiple != 1)
+        format.setLineHeight(100 * multiple, QTextBlockFormat::ProportionalHeight);
+    else
+        format.setLineHeight(0, QTextBlockFormat::SingleHeight);
+}
+
+} // namespace
+
+int TextProperty(const QString& name)
+{
+    QStringList& names = Names();
+    qsizetype place = names.indexOf(name);
+    if (place < 0) {
+        place = names.size();
+        names.append(name);
+    }
+    return QTextFormat::UserProperty + int(place);
+}
+
+QTextCharFormat ToCharFormat(const TextAttributes& attributes)
+{
+    QTextCharFormat format;
+    for (auto it = attributes.begin(); it != attributes.end(); ++it)
+        if (it.key() != TextAttribute::kParagraph)
+            format.setProperty(TextProperty(it.key()), it.value());
+    if (attributes.contains(TextAttribute::kPicture))
+        format.setObjectType(kPictureObject);
+    return format;
+}
+
+TextAttributes ToAttributes(const QTextCharFormat& format)
+{
+    TextAttributes attributes;
+    const QMap<int, QVariant> properties = format.properties();
+    for (auto it = properties.lowerBound(QTextFormat::UserProperty); it != properties.end(); ++it)
+        if (const qsizetype place = it.key() - QTextFormat::UserProperty; place < Names().size())
+            attributes.insert(Names().at(place), it.value());
+    return attributes;
+}
+
+void SetParagraphStyle(QTextBlockFormat& format, const ParagraphStyle& style)
+{
+    format.setProperty(TextProperty(TextAttribute::kParagraph), QVariant::fromValue(style));
+}
+
+ParagraphStyle GetParagraphStyle(const QTextBlockFormat& format)
+{
+    return Value(format, TextAttribute::kParagraph).value<ParagraphStyle>();
+}
+
+double LineHeightMultiple(const ParagraphStyle& style)
+{
+    constexpr double kLargest = 100;
+    return style.lineHeightMultiple > 0 ? std::min(style.lineHeightMultiple, kLargest) : 1;
+}
+
+Font FontOf(const QTextCharFormat& format)
+{
+    const Font font = Value(format, TextAttribute::kFont).value<Font>();
+    return font.IsNull() ? Font::User() : font;
+}
+
+void DressCharacters(QTextCharFormat& format, int resolution)
+{
+    Font font = FontOf(format);
+    font = font.WithSize(std::clamp(font.Size(), 0.01, 10'000.0));
+    double offset = Value(format, TextAttribute::kBaselineOffset).toDouble();
+    if (const int level = std::clamp(Value(format, TextAttribute::kSuperscript).toInt(), -3, 3); level != 0) {
+        offset += level * font.Size() * (level > 0 ? 0.35 : 0.15);
+        font = font.WithSize(font.Size() * 0.65);
+    }
+
+    QFont qtFont = font.ToQFont();
+    qtFont.setPointSizeF(font.Size());
+    constexpr double kWidest = 1000;
+    const double kerning = std::clamp(Value(format, TextAttribute::kKerning).toDouble(), -kWidest, kWidest);
+    if (kerning != 0)
+        qtFont.setLetterSpacing(QFont::AbsoluteSpacing, ScreenPixels(kerning));
+    qtFont.setUnderline(Value(format, TextAttribute::kUnderline).toInt() != 0);
+    qtFont.setStrikeOut(Value(format, TextAttribute::kStrikethrough).toInt() != 0);
+    format.setFont(qtFont);
+    format.setBaselineOffset(100 * offset /
+                             (font.Ascent() - font.Descent())); // percent of the letters' height
+
+    const Color color = Value(format, TextAttribute::kColor).value<Color>();
+    const QColor ink = color.IsNull() ? QColor(Qt::black) : color.ToQColor();
+    format.setForeground(ink);
+    const Color background = Value(format, TextAttribute::kBackgroundColor).value<Color>();
+    if (background.IsNull())
+        format.clearBackground();
+    else
+        format.setBackground(background.ToQColor());
+
+    constexpr double kThickest = 100; // more would hide the letter
+    const double outline =
+        std::clamp(Value(format, TextAttribute::kOutline).toDouble(), -kThickest, kThickest);
+    if (outline == 0) {
+        format.clearProperty(QTextFormat::TextOutline);
+    } else {
+        format.setTextOutline(QPen(ink, std::abs(outline) / 100 * font.Size() * resolution / 72));
+        if (outline > 0)
+            format.setForeground(QColor(Qt::transparent));
+    }
+}
+
+void DressParagraph(QTextBlockFormat& format, double lineHeight, int resolution)
+{
+    const ParagraphStyle style = GetParagraphStyle(format);
+    // These three are the ones that a layout takes as they are, in its own pixels.
+    const double unit = resolution / 72.0;
+    format.setLeftMargin(style.leftIndent * unit);
+    format.setRightMargin(style.rightIndent * unit);
+    format.setTextIndent(style.firstLineIndent * unit);
+
+    format.setAlignment(ToQt(style.alignment));
+    format.setTopMargin(ScreenPixels(std::max(style.spaceBefore, 0.0)));
+    format.setBottomMargin(ScreenPixels(std::max(style.spaceAfter, 0.0)));
+    DressLineHeight(format, style, lineHeight);
+    // Tab stops count from the edge of the text; Qt counts from where the line starts.
+    const double start = style.leftIndent + style.firstLineIndent;
+    QList<QTextOption::Tab> tabs;
+    for (const TabStop& stop : style.tabStops)
+        if (stop.position > start)
+            tabs.append(
+                {ScreenPixels(stop.position - start), ToQt(stop.kind), QLocale().decimalPoint().front()});
+    format.setTabPositions(tabs);
+}
+
+double ScreenPixels(double points)
+{
+    const QScreen* const screen = QGuiApplication::primaryScreen();
+    return points * (screen ? std::round(screen->logicalDotsPerInchY()) : 96) / 72;
+}
+
+} // namespace Platform

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "Platform/Text/Font.h"
+#include "Platform/Text/TextAttributes.h"
+
+#include <QTextCharFormat>
+
+namespace Platform {
+
+// Rich text lives in a QTextDocument. Its formats carry each attribute as a property of its own; what Qt
+// draws with is derived from these, when the text is laid out, by the Dress functions.
+
+inline constexpr int kPictureObject = QTextFormat::UserObject + 1;
+
+/// The property under which formats keep the attribute of a name.
+int TextProperty(const QString& name);
+
+QTextCharFormat ToCharFormat(const TextAttributes& attributes);
+/// Without the paragraph's style, which belongs to the block.
+TextAttributes ToAttributes(const QTextCharFormat& format);
+
+void SetParagraphStyle(QTextBlockFormat& format, const ParagraphStyle& style);
+ParagraphStyle GetParagraphStyle(const QTextBlockFormat& format);
+
+void DressCharacters(QTextCharFormat& format, int resolution);
+/// `lineHeight`: of the largest font in the paragraph, in points.
+void DressParagraph(QTextBlockFormat& format, double lineHeight, int resolution);
+
+/// As text is laid out, whatever the style says.
+double LineHeightMultiple(const ParagraphStyle& style);
+
+/// The font of a run, also where none was chosen.
+Font FontOf(const QTextCharFormat& format);
+
+/// Qt's documents hold most lengths in pixels of the screen and scale them to the resolution of the layout.
+double ScreenPixels(double points);
+
+} // namespace Platform

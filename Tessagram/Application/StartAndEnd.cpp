@@ -1,0 +1,104 @@
+#include "Tessagram/Application/StartAndEnd.h"
+
+#include "BMUtilities/AbortThread.h"
+#include "Platform/Defaults.h"
+#include "Platform/TemporaryFolder.h"
+#include "QuorCommon/TGLog.h"
+#include "Strokeworks/TGStrokeworks.h"
+#include "Tessagram/Application/TGApplicationDelegate.h"
+#include "Tessagram/Documents/DocumentFiles.h"
+#include "Tessagramdb/DB/ApplicationState.h"
+#include "Tessagramdb/External/PlugIns.h"
+#include "Tessagramdb/External/TGExternal.h"
+#include "Tessagramdb/LibraryStart.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+#include <QApplication>
+#include <QDir>
+
+namespace {
+
+struct Step
+{
+    const char* name;
+    void (*run)();
+};
+
+void MakeFolderForGeneratedImages()
+{
+    const QString folder = Platform::TemporaryFolder("Tessagram");
+    if (folder.isNull() || !QDir(folder).mkpath("GeneratedImages"))
+        TGLogError("There is no folder for generated images.");
+}
+
+void AddApplicationAsExternal()
+{
+    constexpr TGUUID kIdentifier = TGUUID::Literal("5b1f0c52-6a0e-4a38-9f6d-2f1f3a7c9d10");
+    TGExternal::Add(std::make_shared<TGExternal>(Platform::Bundle(u":/Tessagram"_qs), kIdentifier,
+                                                 kTessagramVendorID, u"Tessagram"_qs, u"Tessagram"_qs));
+}
+
+void AnswerTheLibrary()
+{
+    TGDBDelegate::SetCurrent(&TGApplicationDelegate::Instance());
+    SetTraceCanvasEvents(false, false);
+}
+
+void FollowWindowsAndPreferences()
+{
+    TGApplicationDelegate::Instance().observe();
+}
+
+/// The files that were named at the start, or an empty drawing.
+void OpenFirstDocuments()
+{
+    bool isOpen = false;
+    for (const QString& path : QApplication::arguments().mid(1))
+        isOpen |= OpenDocument(path) != nullptr;
+    if (!isOpen)
+        NewDocument();
+}
+
+void SavePreferences()
+{
+    Platform::Error error;
+    if (!Platform::Defaults::Standard().Save(&error))
+        TGLogError("Preferences were not saved: %s", qUtf8Printable(error.text));
+}
+
+// What stands further down may rely on what stands above it. A step that fails says so itself; the others
+// still run.
+constexpr Step kStartSteps[] = {
+    {"folder for generated images", MakeFolderForGeneratedImages},
+    {"answers to the drawing library", AnswerTheLibrary},
+    {"application as an external", AddApplicationAsExternal},
+    {"drawing surface", InitStrokeworks},
+    {"drawing library", ITGApplication},
+    {"plug-ins", [] { LoadPlugIns(); }},
+    {"windows and preferences", FollowWindowsAndPreferences},
+    {"first documents", OpenFirstDocuments},
+    {"plug-ins hear of the launch", TellPlugInsOfLaunch},
+};
+
+constexpr Step kEndSteps[] = {
+    {"preferences", SavePreferences},
+    {"attribute tables", TGUserDefaults::WritePreferences},
+};
+
+template <size_t Count>
+void Run(const Step (&steps)[Count])
+{
+    for (const Step& step : steps) {
+        const StTimer timer;
+        step.run();
+        timer.LogElapsedTime_(step.name);
+    }
+}
+
+} // namespace
+
+void StartTessagram()
+{
+    QObject::connect(qApp, &QCoreApplication::aboutToQuit, qApp, [] { Run(kEndSteps); });
+    Run(kStartSteps);
+}

@@ -1,0 +1,117 @@
+#include "Tessagram/Application/TGApplicationDelegate.h"
+
+#include "Platform/MainWindow.h"
+#include "Tessagram/Documents/TGDrawingDocument.h"
+#include "Tessagram/Window/TGDrawingWindowController.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Edit/EditHandler.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+#include <QApplication>
+
+#include <algorithm>
+
+namespace {
+
+using Defaults = TGUserDefaults;
+
+/// After a change of these every drawing looks different.
+constexpr QLatin1String kDisplayPreferences[] = {
+    Defaults::_QuickHandles_ChangeNotification,
+    Defaults::_HollowHandles_ChangeNotification,
+    Defaults::_GridInFront_ChangeNotification,
+    Defaults::_PageBreaksInFront_ChangeNotification,
+    Defaults::_GuideLinesInFront_ChangeNotification,
+    Defaults::_ScalePoints_ChangeNotification,
+    Defaults::_HiliteSelection_ChangeNotification,
+    Defaults::_HiliteColor_ChangeNotification,
+    Defaults::_BackgroundColor_ChangeNotification,
+    Defaults::_SelectionHandleRadius_ChangeNotification,
+    Defaults::_GuidelineColor_ChangeNotification,
+    Defaults::_HideHatches_ChangeNotification,
+    Defaults::_HideDimensions_ChangeNotification,
+    Defaults::_HideShadows_ChangeNotification,
+    Defaults::_HideTransparency_ChangeNotification,
+    Defaults::_HideText_ChangeNotification,
+    Defaults::_InDarkModeUseDarkBackground_ChangeNotification,
+    Defaults::_AllLayers_ChangeNotification,
+};
+
+void RedrawDrawingWindows(const Platform::Notification&)
+{
+    for (TGDBDocument* document : TGDBDocument::OpenDocuments()) {
+        if (auto* const drawing = dynamic_cast<TGDrawingDocument*>(document))
+            drawing->forceRedraw();
+    }
+}
+
+} // namespace
+
+TGApplicationDelegate& TGApplicationDelegate::Instance()
+{
+    static TGApplicationDelegate* const delegate = new TGApplicationDelegate;
+    return *delegate;
+}
+
+void TGApplicationDelegate::observe()
+{
+    auto& center = Platform::NotificationCenter::Default();
+    for (const QLatin1String name : kDisplayPreferences)
+        mObservers.push_back(center.Observe(name, RedrawDrawingWindows));
+    mObservers.push_back(
+        center.Observe(QStringLiteral("TGInvalDrawingWindowsNotification"), RedrawDrawingWindows));
+
+    // When one window follows another, the second one is main by the time that the first one hears.
+    const auto follow = [this](const Platform::Notification&) {
+        setActiveDrawingWindow(FrontDrawingWindow());
+    };
+    mObservers.push_back(center.Observe(Platform::MainWindow::kDidResignMainNotification, follow));
+    mObservers.push_back(center.Observe(Platform::MainWindow::kDidBecomeMainNotification, follow));
+}
+
+void TGApplicationDelegate::setActiveDrawingWindow(TGPtr<TGDB> db)
+{
+    if (InModal() || db == ActiveDrawingWindow())
+        return;
+    SetActiveDrawingWindow(db);
+    if (db)
+        FindAndSetEditObj(db);
+}
+
+TGRect TGApplicationDelegate::DrawingRectForDB(TGPtr<TGDB> db)
+{
+    const TGDrawingDocument* const document = TGDrawingDocument::Find(db);
+    return document ? document->visibleRect() : TGRect();
+}
+
+void TGApplicationDelegate::FocusDrawingRect(const TGRect& rect, TGPtr<TGDB> db)
+{
+    if (TGDrawingDocument* const document = TGDrawingDocument::Find(db))
+        document->zoomToFitRect(rect);
+}
+
+void TGApplicationDelegate::InvalRulersForDB(TGPtr<TGDB> db)
+{
+    if (TGDrawingDocument* const document = TGDrawingDocument::Find(db))
+        document->drawingWindowController()->invalRulerView();
+}
+
+bool TGApplicationDelegate::InModal()
+{
+    return mModalDepth > 0 || QApplication::activeModalWidget();
+}
+
+void TGApplicationDelegate::EndModal()
+{
+    mModalDepth = std::max(mModalDepth - 1, 0);
+}
+
+TGPtr<TGDB> FrontDrawingWindow()
+{
+    for (const QWidget* window : Platform::MainWindow::FrontToBack()) {
+        if (const auto* const controller = qobject_cast<const TGDrawingWindowController*>(window))
+            return controller->db();
+    }
+    return nullptr;
+}

@@ -1,0 +1,142 @@
+#include "BMUtilities/SystemExtensions.h"
+#include "QuorCommon/TGLog.h"
+#include "Tessagram/Documents/TGDrawingDocument.h"
+#include "Tessagramdb/Clipboard/Clipboard.h"
+#include "Tessagramdb/DB/DuplicateOffsets.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Edit/EditHandler.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+#include <algorithm>
+
+// What key commands and menu items ask of a drawing.
+
+using Type = TGCommandType;
+
+namespace {
+
+/// Up, down, left, right, in the order of the command types.
+constexpr TGPoint kDirections[] = {{0, -1}, {0, 1}, {-1, 0}, {1, 0}};
+
+/// All bits set for a type outside the four.
+size_t DirectionOf(Type type, Type up)
+{
+    const int direction = int(type) - int(up);
+    return direction >= 0 && direction < 4 ? size_t(direction) : size_t(-1);
+}
+
+} // namespace
+
+bool TGDrawingDocument::selectionIsUnlockedOrPermissionGrantedToModify()
+{
+    return DB()->UnlockedOrModifyPermissionGranted();
+}
+
+void TGDrawingDocument::scrollCommand(Type type)
+{
+    const TGRect visible = visibleRect();
+    TGPoint step;
+    if (const size_t line = DirectionOf(type, Type::scrollUp); line < 4)
+        step = kDirections[line] * (TGUserDefaults::ScrollAmt() / DB()->Zoom());
+    else if (const size_t page = DirectionOf(type, Type::pageUp); page < 4)
+        step = TGPoint(kDirections[page].h * visible.Width(), kDirections[page].v * visible.Height()) *
+               TGUserDefaults::PgScrollPercent();
+    else
+        return BMU::TGSysBeep();
+    showView(TGPoint(visible.left, visible.top) + step, DB()->Zoom());
+}
+
+void TGDrawingDocument::nudgeCommand(Type type)
+{
+    const size_t direction = DirectionOf(type, Type::nudgeUp);
+    if (direction >= 4)
+        return BMU::TGSysBeep();
+    if (DB()->CountSelected() == 0 || !selectionIsUnlockedOrPermissionGrantedToModify())
+        return;
+    DB()->SetSelectUndo();
+    DB()->InvalSelection();
+    DB()->OffsetSelection(kDirections[direction] * DB()->NudgeAmount());
+    DB()->InvalSelection();
+}
+
+void TGDrawingDocument::stepUpDownCommand(Type type)
+{
+    DB()->SelectNext(type == Type::stepUp);
+}
+
+void TGDrawingDocument::layerUpDownCommand(Type type)
+{
+    const unsigned long current = DB()->CurrentLayerIndex();
+    if (type == Type::layerUp && current + 1 < DB()->LayerCount())
+        DB()->ChangeCurrentLayer(current + 1);
+    else if (type == Type::layerDn && current > 0)
+        DB()->ChangeCurrentLayer(current - 1);
+    else
+        BMU::TGSysBeep();
+}
+
+void TGDrawingDocument::showHideAllLayersCommand(Type)
+{
+    DB()->ShowHideAllLayers(false);
+}
+
+void TGDrawingDocument::zoomNowCommand(Type type)
+{
+    if (type == Type::zoomInNow)
+        zoomIn();
+    else if (type == Type::zoomOutNow)
+        zoomOut();
+    else if (type == Type::previousViewNow)
+        previousView();
+}
+
+void TGDrawingDocument::toggleRulers()
+{
+    DB()->SetRulerOn(!DB()->RulerOn());
+}
+
+void TGDrawingDocument::toggleGuidelines()
+{
+    DB()->SetGuidelinesVisible(!DB()->GuidelinesVisible());
+}
+
+void TGDrawingDocument::WYSIWYGCommand()
+{
+    DB()->SetWYSIWYG(!DB()->WYSIWYG());
+    forceRedraw();
+}
+
+bool TGDrawingDocument::hasSelection() const
+{
+    return DB()->CountSelected() > 0;
+}
+
+bool TGDrawingDocument::canRedo() const
+{
+    return TGDocument::canRedo() && DB()->RedoAvailable(); // saving ends it
+}
+
+void TGDrawingDocument::cut()
+{
+    DB()->CutCommand(TGClipboard());
+}
+
+void TGDrawingDocument::copy()
+{
+    DB()->CopyCommand(TGClipboard());
+}
+
+void TGDrawingDocument::paste()
+{
+    DB()->PasteCommand(TGClipboard());
+}
+
+void TGDrawingDocument::clear()
+{
+    ResetOffsets();
+    DB()->SetUndo();
+    DB()->InvalSelection();
+    DB()->DeleteUndoSelected();
+    DB()->InvalSelectionInfo();
+    FindAndSetEditObj(DB());
+}

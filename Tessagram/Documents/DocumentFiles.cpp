@@ -1,0 +1,457 @@
+#include "Tessagram/Documents/DocumentFiles.h"
+
+#include "BMUtilities/Alerts.h"
+#include "BMUtilities/ApplicationFiles.h"
+#include "Kitextras/Files.h"
+#include "Platform/Clock.h"
+#include "Platform/Input/InputState.h"
+#include "Platform/MainWindow.h"
+#include "QuorCommon/TGLog.h"
+#include "Tessagram/Application/TGApplicationDelegate.h"
+#include "Tessagram/Documents/TGDrawingDocument.h"
+#include "Tessagram/Documents/TGSymbolDocument.h"
+#include "Tessagramdb/DB/CopyObjects.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/WindowPositionData_.h"
+#include "Tessagramdb/Files/BuiltInTranslators.h"
+#include "Tessagramdb/LocalizedText.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+#include <QApplication>
+#include <QDir>
+#include <QFileDialog>
+#include <QFileIconProvider>
+#include <QHeaderView>
+#include <QPointer>
+#include <QScopedValueRollback>
+#include <QTreeView>
+#include <QUrl>
+
+#include <algorithm>
+#include <functional>
+
+namespace {
+
+using Translator = std::shared_ptr<TGFileTranslatorBase>;
+using Translators = std::vector<Translator>;
+
+/// All documents have been asked about.
+bool gIsQuitting = false;
+
+QString Text(const char* text)
+{
+    return LocalizedText(QString::fromUtf8(text));
+}
+
+/// Without an error text the user knows already.
+void Tell(const char* message, const QString& name, const Platform::Error& error)
+{
+    if (error)
+        TGStandardAlert1(0, Text(message).arg(name), error.text, Text("OK"));
+}
+
+// File panels
+
+Translators Chosen(const std::function<bool(const TGFileTranslatorBase&)>& test)
+{
+    Translators chosen;
+    std::copy_if(FileTranslators().begin(), FileTranslators().end(), std::back_inserter(chosen),
+                 [&](const Translator& translator) { return test(*translator); });
+    return chosen;
+}
+
+QString NameFilter(const Translator& translator)
+{
+    QStringList patterns;
+    for (const QString& extension : translator->Extensions())
+        patterns.append(extension == u"*" ? extension : QStringLiteral("*.") + extension);
+    return QStringLiteral("%1 (%2)").arg(translator->Name(), patterns.join(u' '));
+}
+
+constexpr QSize kPanelSize(760, 520);
+
+/// Calls files by the names of their formats, which the system does not know.
+class FormatNames : public QFileIconProvider
+{
+public:
+    QString type(const QFileInfo& file) const override
+    {
+        const auto& all = FileTranslators();
+        const auto format = std::find_if(all.begin(), all.end(), [&](const Translator& translator) {
+            return translator != AllImportable() &&
+                   translator->Extensions().contains(file.suffix(), Qt::CaseInsensitive);
+        });
+        return file.isDir() || format == all.end() ? QFileIconProvider::type(file) : (*format)->Name();
+    }
+};
+
+struct PanelResult
+{
+    QStringList paths;
+    Translator translator; ///< the chosen format
+};
+
+/// Runs a panel over the window, if there is one. Both may be gone when it ends.
+PanelResult RunPanel(const char* title, QFileDialog::AcceptMode mode, const Translators& translators,
+                     const QString& file = {}, bool several = false)
+{
+    static FormatNames formatNames;
+    QStringList filters;
+    std::transform(translators.begin(), translators.end(), std::back_inserter(filters), NameFilter);
+    const auto translatorFor = [&](const QString& filter) {
+        return translators[std::max<qsizetype>(filters.indexOf(filter), 0)];
+    };
+
+    const QPointer<QFileDialog> panel = new QFileDialog(Platform::MainWindow::Current());
+    panel->setWindowTitle(Text(title));
+    panel->setAcceptMode(mode);
+    panel->setIconProvider(&formatNames);
+    panel->setOption(QFileDialog::HideNameFilterDetails, mode == QFileDialog::AcceptOpen);
+    panel->setNameFilters(filters);
+    if (mode == QFileDialog::AcceptSave) {
+        const auto takeSuffix = [&](const QString& filter) {
+            panel->setDefaultSuffix(translatorFor(filter)->Extensions().front());
+        };
+        QObject::connect(panel, &QFileDialog::filterSelected, panel, takeSuffix);
+        takeSuffix(filters.front());
+        panel->selectFile(file);
+    } else {
+        panel->setFileMode(several ? QFileDialog::ExistingFiles : QFileDialog::ExistingFile);
+        panel->selectNameFilter(NameFilter(AllImportable()));
+    }
+    panel->resize(kPanelSize);
+    if (auto* const list = panel->findChild<QTreeView*>())
+        list->header()->setSectionResizeMode(QHeaderView::ResizeToContents);
+    PanelResult result;
+    if (panel->exec() == QDialog::Accepted && panel)
+        result = {panel->selectedFiles(), translatorFor(panel->selectedNameFilter())};
+    delete panel;
+    return result;
+}
+
+/// A name typed with the ending of another format means that format.
+Translator FormatOf(const QString& path, const PanelResult& chosen, const Translators& translators)
+{
+    const QString suffix = QFileInfo(path).suffix();
+    if (chosen.translator->Extensions().contains(suffix, Qt::CaseInsensitive))
+        return chosen.translator;
+    const auto meant =
+        std::find_if(translators.begin(), translators.end(), [&](const Translator& translator) {
+            return translator->Extensions().contains(suffix, Qt::CaseInsensitive);
+        });
+    return meant == translators.end() ? chosen.translator : *meant;
+}
+
+// Opening
+
+void Show(TGDocument& document)
+{
+    document.makeWindowControllers();
+    document.synchronizeUIWithDB();
+    document.Window()->show();
+}
+
+template <typename Matches>
+TGDocument* FindDocument(Matches matches)
+{
+    for (TGDBDocument* each : TGDBDocument::OpenDocuments()) {
+        auto* const document = dynamic_cast<TGDocument*>(each);
+        if (document && document->Window() && matches(*document))
+            return document;
+    }
+    return nullptr;
+}
+
+Platform::Error WhyNotReadable(const QString& path)
+{
+    QFile file(path);
+    if (!file.open(QFile::ReadOnly))
+        return {kTessagramErrors, file.error(), file.errorString()};
+    return {kTessagramErrors, 0, Text("Tessagram cannot read files of this kind.")};
+}
+
+/// A page that was placed on a new sheet is seen whole.
+void FitSheetToContent(TGDB& db)
+{
+    const TGRect content = db.ObjectExtents();
+    const TGPoint size = db.DrawingSize();
+    db.SetDrawingSize({std::max(size.h, content.right), std::max(size.v, content.bottom)});
+}
+
+void MarkSaved(TGDB& db)
+{
+    db.SetBeenSaved(true);
+    db.SetLastSaveTime(Platform::Time());
+    db.UpdateChangeCount(TGDocumentChange::cleared);
+}
+
+const QStringList kNativeExtensions{"tx10", "tx9", "tx8"};
+
+std::unique_ptr<TGDocument> MakeDocument(TGDBDocument::Kind kind)
+{
+    if (kind == TGDBDocument::Kind::symbolLibrary)
+        return std::make_unique<TGSymbolDocument>();
+    return std::make_unique<TGDrawingDocument>();
+}
+
+/// Null, and the user knows why, when the file cannot be read.
+std::unique_ptr<TGDocument> Read(const QString& path)
+{
+    constexpr const char* kMessage = "“%1” cannot be opened.";
+    const QString name = QFileInfo(path).fileName();
+    const QUrl url = QUrl::fromLocalFile(path);
+    Translator translator = FindTranslator(url);
+    if (!translator && kNativeExtensions.contains(QFileInfo(path).suffix()))
+        translator = TessagramTranslator(); // which says what is wrong with it
+    if (!translator) {
+        Tell(kMessage, name, WhyNotReadable(path));
+        return nullptr;
+    }
+    auto document = MakeDocument(translator->DocumentKind());
+    TGDB& db = *document->DB();
+    Platform::Error error;
+    if (!ReadFileWithXTNLTranslator(translator, &db, url, {}, &error)) {
+        Tell(kMessage, name, error);
+        return nullptr;
+    }
+    if (!translator->Writes())
+        FitSheetToContent(db);
+    // What could be read of a damaged file must not take its place at the next save.
+    if (translator->Writes() && db.BeenSaved())
+        document->setFile(path, translator);
+    else
+        document->setDisplayName(QFileInfo(path).completeBaseName());
+    MarkSaved(db);
+    return document;
+}
+
+// Saving
+
+bool Write(TGDocument& document, const QString& path, const Translator& translator)
+{
+    Platform::Error error;
+    if (WriteFileWithXTNLTranslator(translator, document.DB(), QUrl::fromLocalFile(path), &error))
+        return true;
+    Tell("“%1” cannot be saved.", QFileInfo(path).fileName(), error);
+    return false;
+}
+
+bool Save(TGDocument& document, const QString& path, const Translator& format)
+{
+    TGDB& db = *document.DB();
+    db.ClearUndo();
+    db.Compact();
+    if (!Write(document, path, format))
+        return false;
+    document.setFile(QFileInfo(path).canonicalFilePath(), format);
+    MarkSaved(db);
+    return true;
+}
+
+// Importing
+
+/// Puts the import at the front of both lists, and nowhere else in them.
+void RememberImport(const QString& path, const QString& translator)
+{
+    QVariantList files = TGUserDefaults::RecentImportFiles();
+    QVariantList names = TGUserDefaults::RecentImportTranslatorNames();
+    names.resize(files.size());
+    for (qsizetype known = files.indexOf(path); known >= 0; known = files.indexOf(path)) {
+        files.removeAt(known);
+        names.removeAt(known);
+    }
+    files.prepend(path);
+    names.prepend(translator);
+    TGUserDefaults::SetRecentImportFiles(files);
+    TGUserDefaults::SetRecentImportTranslatorNames(names);
+}
+
+} // namespace
+
+TGDrawingDocument* NewDocument()
+{
+    auto* const document = new TGDrawingDocument;
+    Show(*document);
+    document->zoomToFitDrawing();
+    return document;
+}
+
+TGDocument* NewLibrary()
+{
+    auto* const document = new TGSymbolDocument;
+    Show(*document);
+    return document;
+}
+
+TGDocument* OpenDocument(const QString& path)
+{
+    const QFileInfo info(path);
+    const QString file = info.exists() ? info.canonicalFilePath() : info.absoluteFilePath();
+    if (TGDocument* const open =
+            FindDocument([&](const TGDocument& document) { return document.filePath() == file; })) {
+        open->Window()->raise();
+        open->Window()->activateWindow();
+        return open;
+    }
+    TGDocument* const document = Read(file).release();
+    if (!document)
+        return nullptr;
+    const auto window = document->DB()->WindowPosition();
+    const bool wasSeen = window && !window->Names().isEmpty();
+    Show(*document);
+    if (auto* const drawing = dynamic_cast<TGDrawingDocument*>(document); drawing && !wasSeen)
+        drawing->zoomToFitDrawing();
+    return document;
+}
+
+void ChooseAndOpenDocuments()
+{
+    const Translators readers =
+        Chosen([](const TGFileTranslatorBase& translator) { return translator.Reads(); });
+    const TGPtr<TGDBDocument> front = TGDB::FindDocument(FrontDrawingWindow());
+    const PanelResult chosen = RunPanel("Open", QFileDialog::AcceptOpen, readers, {}, true);
+    bool opened = false;
+    for (const QString& path : chosen.paths)
+        opened |= dynamic_cast<TGDrawingDocument*>(OpenDocument(path)) != nullptr;
+
+    // The empty drawing that the program began with has done its duty.
+    const auto* const before = dynamic_cast<TGDrawingDocument*>(front.Get());
+    if (opened && before && before->filePath().isEmpty() && !before->isEdited() &&
+        before->DB()->CountWindow() == 0)
+        before->Window()->close();
+}
+
+bool SaveDocument(TGDocument& document)
+{
+    if (document.filePath().isEmpty())
+        return SaveDocumentAs(document);
+    return Save(document, document.filePath(), document.translator());
+}
+
+bool SaveDocumentAs(TGDocument& document)
+{
+    const TGPtr<TGDBDocument> self(&document);
+    const Translators formats = Chosen([&](const TGFileTranslatorBase& translator) {
+        return translator.Reads() && translator.Writes() &&
+               translator.DocumentKind() == document.DocumentKind();
+    });
+    const PanelResult chosen =
+        RunPanel("Save As", QFileDialog::AcceptSave, formats,
+                 document.filePath().isEmpty() ? document.DisplayName() : document.filePath());
+    if (chosen.paths.isEmpty() || !self)
+        return false;
+    const QString path = QFileInfo(chosen.paths.front()).absoluteFilePath();
+    return Save(document, path, FormatOf(path, chosen, formats));
+}
+
+bool CanExport(const TGDocument& document, const TGFileTranslatorBase& translator)
+{
+    return translator.Writes() && (document.DocumentKind() == TGDBDocument::Kind::drawing ||
+                                   translator.DocumentKind() == document.DocumentKind());
+}
+
+bool ExportDocument(TGDocument& document, std::shared_ptr<TGFileTranslatorBase> translator)
+{
+    const TGPtr<TGDBDocument> self(&document);
+    const QString name = QFileInfo(document.DisplayName()).completeBaseName();
+    const QString besideFile =
+        document.filePath().isEmpty() ? name : QFileInfo(document.filePath()).dir().filePath(name);
+    const PanelResult chosen = RunPanel("Export", QFileDialog::AcceptSave, {translator}, besideFile);
+    return !chosen.paths.isEmpty() && self && Write(document, chosen.paths.front(), translator);
+}
+
+bool MayClose(TGDocument& document)
+{
+    if (gIsQuitting)
+        return true;
+    if (Platform::InputState::HeldButtons() != Qt::NoButton)
+        return false; // a tool is at work in a loop of its own
+    if (!document.isEdited())
+        return true;
+    const TGPtr<TGDBDocument> self(&document);
+    const short answer = TGStandardAlert3(
+        0, Text("Do you want to save the changes in “%1”?").arg(document.DisplayName()),
+        Text("They are lost if you don’t."), Text("Save"), Text("Don’t Save"), Text("Cancel"));
+    if (!self)
+        return true;
+    return answer == 1 ? SaveDocument(document) : answer == 2;
+}
+
+void Quit()
+{
+    for (QWidget* window : Platform::MainWindow::FrontToBack()) {
+        TGDocument* const document =
+            FindDocument([window](const TGDocument& each) { return each.Window() == window; });
+        if (document && !MayClose(*document))
+            return;
+    }
+    const QScopedValueRollback quitting(gIsQuitting, true);
+    QApplication::quit(); // closes the windows before it returns
+}
+
+void ChooseAndImport(TGDrawingDocument& document)
+{
+    const TGPtr<TGDBDocument> self(&document);
+    const Translators readers =
+        Chosen([](const TGFileTranslatorBase& translator) { return translator.Reads(); });
+    const PanelResult chosen = RunPanel("Import", QFileDialog::AcceptOpen, readers);
+    if (!chosen.paths.isEmpty() && self)
+        ImportFile(document, chosen.paths.front(), nullptr);
+}
+
+bool ImportFile(TGDrawingDocument& document, const QString& path,
+                std::shared_ptr<TGFileTranslatorBase> translator)
+{
+    constexpr const char* kMessage = "“%1” cannot be imported.";
+    const QString name = QFileInfo(path).fileName();
+    const QUrl url = QUrl::fromLocalFile(path);
+    if (!translator)
+        translator = FindTranslator(url);
+    if (!translator) {
+        Tell(kMessage, name, WhyNotReadable(path));
+        return false;
+    }
+    // Readers may replace everything that a drawing holds, so this one gets the objects afterwards.
+    const TGPtr<TGDBDocument> self(&document);
+    TGDB imported;
+    Platform::Error error;
+    if (!ReadFileWithXTNLTranslator(translator, &imported, url, {}, &error)) {
+        Tell(kMessage, name, error);
+        return false;
+    }
+    if (!self)
+        return false;
+    CopySrcToDst(&imported, document.DB(), &TGObject::VisibleObjectTest, AllLayers);
+    if (translator->DocumentKind() == TGDBDocument::Kind::symbolLibrary) {
+        for (const TGObject& symbol : imported.SymbolList())
+            document.DB()->AddSymbol(symbol.SymbolData());
+    }
+    RememberImport(path, translator->Name());
+    return true;
+}
+
+QStringList readableStationery()
+{
+    const QDir folder(FindSecondaryPreferencesFolderURL(Text("Stationery"), false).toLocalFile());
+    if (!folder.isReadable())
+        TGLogError("error: the folder %s cannot be read", qUtf8Printable(folder.path()));
+    QStringList readable;
+    for (const QFileInfo& entry : folder.entryInfoList(QDir::Files, QDir::Name)) {
+        const QUrl file = URLByResolvingAlias(QUrl::fromLocalFile(entry.filePath()));
+        if (FindTranslator(file))
+            readable.append(file.toLocalFile());
+    }
+    return readable;
+}
+
+void openStationery(const QString& path)
+{
+    auto document = Read(path);
+    if (!document)
+        return;
+    document->setFile({}, nullptr);
+    document->setDisplayName(QFileInfo(path).completeBaseName());
+    document->DB()->SetBeenSaved(false);
+    Show(*document.release());
+}

@@ -1,0 +1,27 @@
+#include "Tessagram/Documents/DocumentWindow.h"
+
+#include "Platform/Input/InputState.h"
+#include "Platform/MainWindow.h"
+#include "Tessagram/Application/MainMenu.h"
+
+#include <QCloseEvent>
+
+DocumentWindow::DocumentWindow(TGPtr<TGDBDocument> document) : mDocument(document)
+{
+    FillMainMenu(*this);
+    synchronizeWindowTitleWithDocumentName();
+    Platform::MainWindow::Register(*this);
+}
+
+void DocumentWindow::synchronizeWindowTitleWithDocumentName()
+{
+    if (mDocument)
+        setWindowTitle(mDocument->DisplayName() + "[*]");
+}
+
+void DocumentWindow::closeEvent(QCloseEvent* event)
+{
+    // A tool that tracks the pointer works on the drawing and comes to its end first.
+    const bool isTracking = Platform::InputState::HeldButtons() != Qt::NoButton;
+    event->setAccepted(!isTracking && (!mMayClose || mMayClose()));
+}

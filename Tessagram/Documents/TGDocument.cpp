@@ -1,0 +1,184 @@
+#include "Tessagram/Documents/TGDocument.h"
+
+#include "BMUtilities/Alerts.h"
+#include "Platform/Clock.h"
+#include "Platform/Input/InputState.h"
+#include "Tessagram/Documents/DocumentFiles.h"
+#include "Tessagram/Documents/DocumentWindow.h"
+#include "Tessagramdb/DB/ApplicationState.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/LocalizedText.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+#include <QFileInfo>
+
+#include <algorithm>
+#include <chrono>
+
+namespace {
+
+constexpr std::chrono::seconds kReminderPeriod(5);
+
+/// One that no open document has.
+QString UntitledName()
+{
+    const auto isTaken = [](const QString& name) {
+        const auto& documents = TGDBDocument::OpenDocuments();
+        return std::any_of(documents.begin(), documents.end(),
+                           [&](const TGDBDocument* document) { return document->DisplayName() == name; });
+    };
+    const QString untitled = LocalizedText(QStringLiteral("Untitled"));
+    QString name = untitled;
+    for (int number = 2; isTaken(name); ++number)
+        name = QStringLiteral("%1 %2").arg(untitled).arg(number);
+    return name;
+}
+
+/// New drawings lie as screens do, on the paper of the user's country.
+Platform::PrintInfo LyingSheet()
+{
+    Platform::PrintInfo info = Platform::PrintInfo::Shared();
+    info.format.orientation = Platform::PageFormat::Orientation::Landscape;
+    return info;
+}
+
+} // namespace
+
+TGDocument::TGDocument(Kind kind) : mKind(kind), mPrintInfo(LyingSheet()), mDB(std::make_unique<TGDB>(this))
+{
+    mDisplayName = UntitledName(); // this document is among the open ones already
+    // What a new drawing begins with is no change.
+    mDB->SetBeenSaved(true);
+    mDB->SetBeenSaved(false);
+
+    // Undo steps and most settings announce themselves.
+    const auto markSoon = [this](const Platform::Notification&) { markEditedSoon(); };
+    auto& center = Platform::NotificationCenter::Default();
+    mStepObserver =
+        center.Observe(QStringLiteral("TGDBSelectionInfoInvalidNotification"), mDB->DBValue(), markSoon);
+    mChangeObserver = center.Observe(QStringLiteral("TGDBChangedNotification"), mDB->DBValue(), markSoon);
+    mMarkTimer.setSingleShot(true);
+    connect(&mMarkTimer, &QTimer::timeout, this, &TGDocument::markEdited);
+    connect(&mReminderTimer, &QTimer::timeout, this, &TGDocument::remindToSave);
+    mReminderTimer.setObjectName(QStringLiteral("reminder"));
+    mReminderTimer.start(kReminderPeriod);
+}
+
+TGDocument::~TGDocument()
+{
+    // While this is still the document that they can ask.
+    mWindow.reset();
+    mDB.reset();
+}
+
+TGPtr<TGDB> TGDocument::DB() const
+{
+    return mDB.get();
+}
+
+void TGDocument::setUndoManager(Platform::UndoManager* manager)
+{
+    mUndoManager = manager ? manager : &mOwnUndoManager;
+}
+
+void TGDocument::setFile(const QString& path, std::shared_ptr<TGFileTranslatorBase> translator)
+{
+    mFilePath = path;
+    mTranslator = std::move(translator);
+    mDisplayName = QFileInfo(path).fileName();
+}
+
+void TGDocument::UpdateChangeCount(TGDocumentChange change)
+{
+    switch (change) {
+    case TGDocumentChange::done:
+    case TGDocumentChange::redone:
+        ++mOtherChanges;
+        break;
+    case TGDocumentChange::undone:
+        --mOtherChanges;
+        break;
+    case TGDocumentChange::cleared:
+        mOtherChanges = 0;
+        mSavedPlace = mOwnUndoManager.Place();
+        break;
+    }
+}
+
+bool TGDocument::isEdited() const
+{
+    return mOtherChanges != 0 || mOwnUndoManager.Place() != mSavedPlace || mDB->ChangedSinceSave();
+}
+
+void TGDocument::UndoTGDBOperation(TGPtr<TGDB> db)
+{
+    mUndoManager->Register([document = TGPtr<TGDBDocument>(this), db] { document->RedoTGDBOperation(db); });
+    db->Undo();
+}
+
+void TGDocument::RedoTGDBOperation(TGPtr<TGDB> db)
+{
+    mUndoManager->Register([document = TGPtr<TGDBDocument>(this), db] { document->UndoTGDBOperation(db); });
+    db->Redo();
+}
+
+bool TGDocument::canRedo() const
+{
+    return mUndoManager->CanRedo();
+}
+
+// The window
+
+void TGDocument::setWindow(std::unique_ptr<DocumentWindow> window)
+{
+    mWindow = std::move(window);
+    mWindow->setCloseHandler([this] {
+        if (!MayClose(*this))
+            return false;
+        deleteLater();
+        return true;
+    });
+}
+
+QWidget* TGDocument::Window() const
+{
+    return mWindow.get();
+}
+
+void TGDocument::synchronizeUIWithDB()
+{
+    markEdited();
+}
+
+// Unsaved changes
+
+void TGDocument::markEdited()
+{
+    if (!mWindow)
+        return;
+    mWindow->synchronizeWindowTitleWithDocumentName();
+    mWindow->setWindowModified(isEdited());
+}
+
+void TGDocument::remindToSave()
+{
+    markEdited();
+    const double now = Platform::Time();
+    if (!isEdited()) {
+        mEditedSince = 0;
+        return;
+    }
+    if (mEditedSince == 0)
+        mEditedSince = now;
+    const double delay = TGUserDefaults::SaveDelay();
+    const bool isDue = TGUserDefaults::SavePrompt() && delay > 0 && now - mEditedSince >= delay;
+    if (!isDue || AppIsModal() || Platform::InputState::HeldButtons() != Qt::NoButton)
+        return;
+    mEditedSince = now; // the timer goes on while the question waits
+    const TGPtr<TGDBDocument> self(this);
+    const bool save = TGStandardAlert2(
+        1, LocalizedText(QStringLiteral("“%1” has changes that are not saved.")).arg(DisplayName()), {},
+        LocalizedText(QStringLiteral("Save")), LocalizedText(QStringLiteral("Not Now")));
+    if (save && self)
+        SaveDocument(*this);
+}

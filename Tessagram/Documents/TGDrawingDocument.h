@@ -1,0 +1,72 @@
+#pragma once
+
+#include "QuorCommon/TGPoint.h"
+#include "QuorCommon/TGRect.h"
+#include "Tessagram/Documents/TGDocument.h"
+#include "Tessagramdb/Commands/MenuCommands.h"
+
+class TGDrawingWindowController;
+
+/// A drawing and its window.
+class TGDrawingDocument : public TGDocument
+{
+public:
+    TGDrawingDocument();
+
+    /// The document of that drawing; null for one without a window.
+    static TGDrawingDocument* Find(TGPtr<TGDB> db);
+
+    void makeWindowControllers() override;
+    /// Null before the window is made.
+    TGDrawingWindowController* drawingWindowController() const { return mWindowController; }
+    TGPtr<TGDBCanvas> DrawingCanvas() const override;
+    /// The part of the drawing that the window shows.
+    TGRect visibleRect() const;
+
+    /// The window takes over the drawing's size, zoom and place.
+    void synchronizeUIWithDB() override;
+
+    /// Shows this point of the drawing in the window's top left corner, at this zoom, before it returns.
+    /// Every change of the view goes through here; the zoom is kept within the drawing's limits.
+    void showView(TGPoint topLeft, double zoom);
+    /// As large as the window allows, in its middle. A rectangle without width or height is only centred.
+    void zoomToFitRect(const TGRect& rect);
+    void zoomToFitDrawing();
+    void zoomToActualSize();
+    void zoomIn();
+    void zoomOut();
+    void previousView();
+
+    /// What forceRedrawWithLayerMask draws anew.
+    enum LayerMask : unsigned { kDrawingLayer = 1, kHandleLayer = 2, kSnapLayer = 4, kAllLayers = 7 };
+    void forceRedrawWithLayerMask(unsigned mask);
+    void forceRedraw() { forceRedrawWithLayerMask(kAllLayers); }
+    /// forceRedraw() once the program waits for events again.
+    void postWindowInval();
+
+    // What key commands do; the type tells the direction. One that they do not know beeps.
+    void scrollCommand(TGCommandType type);
+    void nudgeCommand(TGCommandType type);
+    void stepUpDownCommand(TGCommandType type);
+    void layerUpDownCommand(TGCommandType type);
+    void showHideAllLayersCommand(TGCommandType type);
+    void zoomNowCommand(TGCommandType type);
+    void toggleRulers();
+    void toggleGuidelines();
+    void WYSIWYGCommand();
+
+    bool hasSelection() const override;
+    bool canRedo() const override;
+    void cut() override;
+    void copy() override;
+    void paste() override;
+    void clear() override;
+
+    /// Asks the user when something that is locked is about to change.
+    bool selectionIsUnlockedOrPermissionGrantedToModify();
+
+private:
+    void zoomTo(double zoom);
+
+    TGDrawingWindowController* mWindowController = nullptr;
+};

@@ -1,7 +1,0 @@
-#include "Tessagram/TGApplication.h"
-
-TGApplication::TGApplication(int& argc, char** argv) : QApplication(argc, argv)
-{
-    setApplicationName("Tessagram");
-    setApplicationVersion("10.0");
-}

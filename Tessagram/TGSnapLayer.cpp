@@ -1,8 +1,0 @@
-#include "Tessagram/TGSnapLayer.h"
-
-#include "Tessagramdb/Drawing/DrawItem.h"
-
-void TGSnapLayer::draw(TGStrokeworks* env) const
-{
-    DrawList(env, mObjects, nullptr);
-}

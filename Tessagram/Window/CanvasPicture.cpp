@@ -1,0 +1,154 @@
+#include "Tessagram/Window/CanvasPicture.h"
+
+#include <QPainter>
+
+#include <algorithm>
+#include <cstring>
+#include <utility>
+
+namespace {
+
+// Patterns repeat from the corner of the image that they are painted into. Pieces that begin at whole cells
+// fit together wherever the drawing is scrolled to.
+constexpr int kCell = 32; // logical pixels
+
+constexpr int kPiecesInPicture = 24;
+
+int FloorTo(int cell, int value)
+{
+    const int rest = value % cell;
+    return value - (rest < 0 ? rest + cell : rest);
+}
+
+QImage::Format FormatFor(const QColor& blank)
+{
+    return blank.alpha() == 255 ? QImage::Format_RGB32 : QImage::Format_ARGB32_Premultiplied;
+}
+
+/// The part of the image, sharing its pixels.
+QImage Part(QImage& image, const QRect& rect)
+{
+    constexpr int kBytesPerPixel = 4;
+    return QImage(image.scanLine(rect.y()) + rect.x() * kBytesPerPixel, rect.width(), rect.height(),
+                  image.bytesPerLine(), image.format());
+}
+
+} // namespace
+
+QRect CanvasPicture::WholeCells(const QRect& rect) const
+{
+    const int cell = std::max(1, qRound(kCell * mPixelRatio));
+    const QPoint from(FloorTo(cell, rect.left()), FloorTo(cell, rect.top()));
+    const QPoint to(FloorTo(cell, rect.right()) + cell - 1, FloorTo(cell, rect.bottom()) + cell - 1);
+    return {from, to};
+}
+
+void CanvasPicture::Show(const CanvasView& view, const QSize& size)
+{
+    if (mPixelRatio != view.pixelRatio || FormatFor(mBlank) != mImage.format()) {
+        mPixelRatio = view.pixelRatio;
+        mImage = {};
+        mArea = {};
+    }
+    if (mScale != view.Scale())
+        KeepFor(view.Scale());
+    const QRect area = WholeCells({view.Origin(), size});
+    if (area != mArea)
+        Move(area);
+}
+
+/// What was painted so far belongs to another zoom.
+void CanvasPicture::KeepFor(double scale)
+{
+    if (mStale.isEmpty())
+        mBefore = {mImage, mArea.topLeft(), mScale};
+    mScale = scale;
+    mImage = {};
+    mArea = {};
+}
+
+void CanvasPicture::Move(const QRect& area)
+{
+    QImage image(area.size(), FormatFor(mBlank));
+    const QRect kept = area & mArea;
+    if (!kept.isEmpty()) {
+        QImage to = Part(image, kept.translated(-area.topLeft()));
+        const QImage from = Part(mImage, kept.translated(-mArea.topLeft()));
+        for (int row = 0; row < kept.height(); ++row)
+            std::memcpy(to.scanLine(row), from.constScanLine(row), std::size_t(kept.width()) * 4);
+    }
+    mImage = std::move(image);
+    mArea = area;
+    mMissing = (mMissing & kept) + (QRegion(area) - kept);
+    mStale = (mStale & kept) + mMissing;
+}
+
+void CanvasPicture::Invalidate(const TGRect& rect, const CanvasView& view)
+{
+    constexpr int kOverhang = 2; // of antialiased edges and of larger handles
+    if (mScale != view.Scale())
+        return; // everything will be painted anew
+    const auto place = [&](double value, int reach, int least, int most) {
+        return int(std::clamp(value * mScale + reach, double(least), double(most)));
+    };
+    const QPoint from(place(rect.left, -kOverhang, mArea.left(), mArea.right() + 1),
+                      place(rect.top, -kOverhang, mArea.top(), mArea.bottom() + 1));
+    const QPoint to(place(rect.right, kOverhang, mArea.left() - 1, mArea.right()),
+                    place(rect.bottom, kOverhang, mArea.top() - 1, mArea.bottom()));
+    const QRect changed(from, to);
+    if (!changed.isEmpty())
+        mStale += WholeCells(changed);
+}
+
+void CanvasPicture::Refresh(const PaintPiece& paint, QDeadlineTimer deadline)
+{
+    const int cell = std::max(1, qRound(kCell * mPixelRatio));
+    const int height = std::max(cell, (mArea.height() / kPiecesInPicture + cell - 1) / cell * cell);
+    bool isFirst = true;
+    const QRegion stale = mStale;
+    for (const QRect& rect : stale) {
+        for (int top = rect.top(); top <= rect.bottom(); top += height) {
+            if (!std::exchange(isFirst, false) && deadline.hasExpired())
+                return FillMissing();
+            const QRect piece = rect & QRect(rect.left(), top, rect.width(), height);
+            QImage part = Part(mImage, piece.translated(-mArea.topLeft()));
+            part.setDevicePixelRatio(mPixelRatio);
+            part.fill(mBlank);
+            paint(part, piece.topLeft());
+            mStale -= piece;
+            mMissing -= piece;
+        }
+    }
+    mBefore = {};
+}
+
+void CanvasPicture::FillMissing()
+{
+    if (mMissing.isEmpty())
+        return;
+    QPainter painter(&mImage);
+    painter.translate(-mArea.topLeft());
+    painter.setClipRegion(mMissing);
+    painter.setCompositionMode(QPainter::CompositionMode_Source);
+    painter.fillRect(mArea, mBlank);
+    mMissing = {};
+    if (mBefore.image.isNull() || mBlank.alpha() < 255)
+        return;
+
+    // Only the part that is seen is scaled: after a long way the whole would be beyond all coordinates.
+    const double scale = mScale / mBefore.scale;
+    const QRectF seen = QRectF(QPointF(mArea.topLeft()) / scale, QSizeF(mArea.size()) / scale) &
+                        QRectF(mBefore.corner, mBefore.image.size());
+    if (seen.isEmpty())
+        return;
+    painter.setRenderHint(QPainter::SmoothPixmapTransform);
+    painter.drawImage(QRectF(seen.topLeft() * scale, seen.size() * scale), mBefore.image,
+                      seen.translated(-mBefore.corner));
+}
+
+void CanvasPicture::Draw(QPainter& painter, const QRect& rect) const
+{
+    const QRect shown = rect & mArea;
+    if (!shown.isEmpty())
+        painter.drawImage(shown.topLeft(), mImage, shown.translated(-mArea.topLeft()));
+}

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "Tessagram/Window/CanvasView.h"
+
+#include <QColor>
+#include <QDeadlineTimer>
+#include <QImage>
+#include <QRegion>
+
+#include <functional>
+
+class QPainter;
+
+/// The painted drawing, kept so that what changes over it costs no repainting. After a change only the
+/// changed rectangles are painted again, after scrolling only what came into view. When that takes long, it
+/// is done piece by piece; until its turn comes, a part shows what was there before, at its new place and
+/// size.
+///
+/// Rectangles are in device pixels from the drawing's point (0, 0).
+class CanvasPicture
+{
+public:
+    /// Paints one piece; `corner` is the place of its top left pixel.
+    using PaintPiece = std::function<void(QImage& piece, const QPoint& corner)>;
+
+    /// What was painted at another zoom is shown scaled only on an opaque blank; handles keep their size.
+    explicit CanvasPicture(const QColor& blank) : mBlank(blank) {}
+
+    void SetBlank(const QColor& blank) { mBlank = blank; }
+    /// From now on this part of the screen is shown, measured in device pixels.
+    void Show(const CanvasView& view, const QSize& size);
+    /// A rectangle of the drawing as the view shows it; it may reach as far as numbers go.
+    void Invalidate(const TGRect& rect, const CanvasView& view);
+    void InvalidateAll() { mStale = mArea; }
+
+    /// Paints what has to be painted until the time is up, but at least one piece.
+    void Refresh(const PaintPiece& paint, QDeadlineTimer deadline);
+    const QRegion& Stale() const { return mStale; }
+
+    /// The painter counts device pixels from the drawing's point (0, 0).
+    void Draw(QPainter& painter, const QRect& rect) const;
+
+private:
+    struct Painted
+    {
+        QImage image;
+        QPoint corner;
+        double scale;
+    };
+
+    QRect WholeCells(const QRect& rect) const;
+    void KeepFor(double scale);
+    void Move(const QRect& area);
+    void FillMissing();
+
+    QColor mBlank;
+    QImage mImage;
+    QRect mArea;
+    double mScale = 0;
+    double mPixelRatio = 1;
+    QRegion mStale;
+    QRegion mMissing; ///< the part of it that has no content at all
+    Painted mBefore;  ///< the last complete picture at another zoom
+};

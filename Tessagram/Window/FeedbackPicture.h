@@ -1,0 +1,38 @@
+#pragma once
+
+#include "Tessagram/Window/CanvasView.h"
+#include "Tessagramdb/Drawing/TGCanvasLayerFW.h"
+
+#include <QImage>
+
+#include <memory>
+
+class QPainter;
+class TGDrawingCanvas;
+class TGStrokeworks;
+
+namespace Platform {
+class GraphicsContext;
+}
+
+/// One caller's feedback, kept as a picture of the canvas in device pixels.
+class FeedbackPicture : public TGCanvasLayerFW
+{
+public:
+    explicit FeedbackPicture(TGDrawingCanvas& canvas);
+    ~FeedbackPicture() override;
+
+    TGStrokeworks* BeginDrawing(Place place) override;
+    void EndDrawing() override;
+
+    /// The painter counts device pixels from the canvas's corner.
+    void Draw(QPainter& painter, const CanvasView& view) const;
+
+private:
+    TGDrawingCanvas& mCanvas;
+    Place mPlace = Place::drawing;
+    CanvasView mView; ///< that of the frame
+    QImage mImage;
+    std::unique_ptr<Platform::GraphicsContext> mContext;
+    std::unique_ptr<TGStrokeworks> mStrokeworks;
+};

@@ -1,0 +1,116 @@
+#include "Tessagram/Window/TGDrawingWindowController.h"
+
+#include "Tessagram/Window/CanvasSplitViewController.h"
+#include "Tessagram/Window/TGCanvasScrollView.h"
+#include "Tessagram/Window/TGDrawingCanvas.h"
+#include "Tessagramdb/DB/TGDB.h"
+
+#include <QScreen>
+
+namespace {
+
+constexpr QSize kLargestNewWindow(1440, 960);
+constexpr double kShareOfScreen = 0.85;
+
+} // namespace
+
+TGDrawingWindowController::TGDrawingWindowController(TGPtr<TGDBDocument> document)
+    : DocumentWindow(document), mDrawingScrollView(new TGCanvasScrollView),
+      mCanvasSplitViewController(new CanvasSplitViewController(*mDrawingScrollView))
+{
+    setCentralWidget(mCanvasSplitViewController);
+    resize((QSizeF(screen()->availableSize()) * kShareOfScreen).toSize().boundedTo(kLargestNewWindow));
+
+    drawingCanvas()->completeInitializationWithDocument(document);
+    connect(mDrawingScrollView, &TGCanvasScrollView::boundsDidChange, this,
+            &TGDrawingWindowController::boundsDidChange);
+    observeDrawing();
+    mCanvasSplitViewController->setRulersVisible(db()->RulerOn());
+    synchronizeScrollViewToDB();
+    makeCanvasFirstResponder();
+}
+
+TGDrawingWindowController::~TGDrawingWindowController() = default;
+
+TGDrawingCanvas* TGDrawingWindowController::drawingCanvas() const
+{
+    return mDrawingScrollView->documentView();
+}
+
+void TGDrawingWindowController::observeDrawing()
+{
+    const void* const drawing = db()->DBValue();
+    const auto observe = [&](const char* name, auto handler) {
+        mObservers.push_back(Platform::NotificationCenter::Default().Observe(
+            QString::fromLatin1(name), drawing, [handler](const Platform::Notification&) { handler(); }));
+    };
+    observe("TGDBSizeChangedNotification", [this] { synchronizeScrollViewToDB(); });
+    observe("TGDBCanvasSizeChangedNotification", [this] { synchronizeScrollViewToDB(); });
+    observe("TGDBRulerVisibilityChangedNotification",
+            [this] { mCanvasSplitViewController->setRulersVisible(db()->RulerOn()); });
+    observe("TGDBLayerStateChangedNotification", [this] { synchronizeWindowTitleWithDocumentName(); });
+}
+
+// The view
+
+void TGDrawingWindowController::showView(const TGPoint& topLeft, double zoom)
+{
+    mDrawingScrollView->showView(topLeft, zoom);
+    drawingCanvas()->repaint();
+    mCanvasSplitViewController->repaint();
+}
+
+void TGDrawingWindowController::synchronizeScrollViewToDB()
+{
+    const TGPtr<TGDB> drawing = db();
+    if (!drawing)
+        return;
+    // What the scroll view takes over it reports back at once, so everything is read first.
+    const TGPoint position = drawing->GetWindowPos();
+    const double zoom = drawing->Zoom();
+    TGRect canvas = drawing->CanvasRect();
+    canvas |= drawing->DrawingRect(); // a drawing that grows is announced before its canvas
+    mDrawingScrollView->setLimits(canvas, drawing->MinZoom(), drawing->MaxZoom());
+    mDrawingScrollView->showView(position, zoom);
+}
+
+void TGDrawingWindowController::boundsDidChange()
+{
+    if (const TGPtr<TGDB> drawing = db()) {
+        const bool zoomed = drawing->SetZoom(drawingCanvas()->zoom()) != drawingCanvas()->zoom();
+        drawing->SetViewRect(drawingCanvas()->VisibleRect());
+        drawing->SetWindowPos(drawingCanvas()->topLeft());
+        if (zoomed)
+            drawing->UpdateRulerRec();
+    }
+    mCanvasSplitViewController->invalidateRulers();
+}
+
+// Redrawing
+
+void TGDrawingWindowController::invalRulerView()
+{
+    mCanvasSplitViewController->invalidateRulers();
+}
+
+void TGDrawingWindowController::invalCanvasView()
+{
+    drawingCanvas()->invalDrawing();
+}
+
+void TGDrawingWindowController::invalHandleView()
+{
+    drawingCanvas()->invalHandles();
+}
+
+void TGDrawingWindowController::invalSnapView()
+{
+    drawingCanvas()->update();
+}
+
+// Focus
+
+void TGDrawingWindowController::makeCanvasFirstResponder()
+{
+    drawingCanvas()->setFocus();
+}

@@ -1,0 +1,154 @@
+#include "Tessagram/Window/TGRulerView.h"
+
+#include "BMUtilities/Cursors.h"
+#include "Kitextras/Views.h"
+#include "Platform/Graphics/GraphicsContext.h"
+#include "Platform/Input/NextEvent.h"
+#include "Strokeworks/StandardColors.h"
+#include "Strokeworks/TGStrokeworks.h"
+#include "Tessagram/Window/TGCanvasScrollView.h"
+#include "Tessagram/Window/TGDrawingCanvas.h"
+#include "Tessagramdb/Commands/MenuCommands.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Drawing/RulerRec.h"
+#include "Tessagramdb/Edit/ShowInfo.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Snap/TGSnapState.h"
+
+#include <QContextMenuEvent>
+#include <QMainWindow>
+#include <QMenu>
+#include <QPointer>
+
+namespace {
+
+constexpr long kHorizontalRulerCursor = 636;
+constexpr long kVerticalRulerCursor = 635;
+
+constexpr qint64 kSeparator = 0;
+constexpr qint64 kMenuCommands[] = {cmdToggleRulers, cmdToggleGrid,       cmdShowHideGuideLines,
+                                    kSeparator,      cmdToggleObjectSnap, cmdToggleGridSnap};
+
+/// The item as it stands in its own menu when that opens; null when there is none.
+QAction* MainMenuItem(const QWidget* mainMenu, qint64 command)
+{
+    for (QMenu* const menu : AllMenus(mainMenu)) {
+        for (QAction* const item : menu->actions()) {
+            if (item->data().toLongLong() != command)
+                continue;
+            emit menu->aboutToShow();
+            return item;
+        }
+    }
+    return nullptr;
+}
+
+TGRect EdgeAtCanvas(const TGRect& bounds, bool isHorizontal)
+{
+    return isHorizontal ? TGRect(bounds.left, bounds.bottom - 1, bounds.right, bounds.bottom)
+                        : TGRect(bounds.right - 1, bounds.top, bounds.right, bounds.bottom);
+}
+
+} // namespace
+
+TGLine LineAcross(const TGRect& rect, Qt::Orientation orientation, const TGPoint& point)
+{
+    if (orientation == Qt::Horizontal)
+        return {TGPoint(rect.left, point.v), TGPoint(rect.right, point.v)};
+    return {TGPoint(point.h, rect.top), TGPoint(point.h, rect.bottom)};
+}
+
+TGRulerView::TGRulerView(Qt::Orientation orientation, TGCanvasScrollView& scrollView)
+    : mOrientation(orientation), mScrollView(scrollView)
+{
+    const bool isHorizontal = orientation == Qt::Horizontal;
+    if (isHorizontal)
+        setFixedHeight(int(RulerHeight()));
+    else
+        setFixedWidth(int(RulerWidth()));
+    if (const auto cursor = GetTessagramCursor(isHorizontal ? kHorizontalRulerCursor : kVerticalRulerCursor))
+        setCursor(*cursor);
+}
+
+/// The ruler scrolls with the drawing.
+void TGRulerView::paintEvent(QPaintEvent*)
+{
+    const TGDrawingCanvas& canvas = *mScrollView.documentView();
+    const QPointF scrolled = QPointF(canvas.view().Origin()) / canvas.view().pixelRatio;
+    const bool isHorizontal = mOrientation == Qt::Horizontal;
+    const QPointF origin = isHorizontal ? QPointF(scrolled.x(), 0) : QPointF(0, scrolled.y());
+    // Beside the scroll bars nothing is measured.
+    const QSize measured = isHorizontal ? QSize(canvas.width(), height()) : QSize(width(), canvas.height());
+    const TGRect bounds = QRectF(origin, measured);
+
+    Platform::GraphicsContext context(this);
+    context.Concat(QTransform::fromTranslate(-origin.x(), -origin.y()));
+    const auto env = TGStrokeworks::Create(&context, 1, false, 0.01);
+    env->SetFillColor(TG_DMA_Color::WhiteColor(0.9375));
+    env->FillRect(QRectF(origin, size()));
+    env->ClipToIntersection(bounds);
+    const TGPtr<TGDB> db = canvas.db();
+    if (!db)
+        return;
+    if (isHorizontal)
+        db->GetRuler()->DrawHRuler(env.get(), bounds);
+    else
+        db->GetRuler()->DrawVRuler(env.get(), bounds);
+    env->SetFillColor(TG_DMA_Color::LightGrayColor());
+    env->FillRect(EdgeAtCanvas(bounds, isHorizontal));
+}
+
+void TGRulerView::contextMenuEvent(QContextMenuEvent* event)
+{
+    const auto* const mainWindow = qobject_cast<QMainWindow*>(window());
+    if (!mainWindow)
+        return;
+    QMenu menu;
+    for (const qint64 command : kMenuCommands) {
+        if (command == kSeparator)
+            menu.addSeparator();
+        else if (QAction* const item = MainMenuItem(mainWindow->menuWidget(), command))
+            menu.addAction(item);
+    }
+    menu.exec(event->globalPos());
+}
+
+void TGRulerView::mousePressEvent(QMouseEvent* event)
+{
+    if (event->button() == Qt::LeftButton)
+        trackGuideline(Platform::EventFrom(*event));
+}
+
+void TGRulerView::trackGuideline(Platform::Event event)
+{
+    const QPointer<TGDrawingCanvas> canvas = mScrollView.documentView();
+    const TGPtr<TGDB> db = canvas->db();
+    if (!db)
+        return;
+    SetOKtoSnapTan(false);
+    TGObjectList& shown = canvas->snapView().objects();
+    TGObject guideline(TGObjectType::guideLine);
+    const TGRect drawing = db->DrawingRect();
+    TGPoint point;
+    for (;;) {
+        point = canvas->dbSnappedPtFromEvent(event);
+        guideline.SetLine(LineAcross(drawing, mOrientation, point));
+        shown.clear();
+        shown.Append(db, guideline);
+        canvas->update();
+        if (event.type == Platform::Event::Type::LeftMouseUp)
+            break;
+        event = *Platform::NextEvent(
+            Platform::MaskOf(Platform::Event::Type::LeftMouseDragged, Platform::Event::Type::LeftMouseUp));
+        if (!canvas || !db)
+            return; // closed meanwhile
+    }
+    shown.clear();
+    canvas->update();
+    if (!canvas->VisibleRect().Contains(point) || !drawing.Contains(point))
+        return; // put back
+    db->SetUndo();
+    TGObject* const added = db->GuideLineList().Append(db, guideline);
+    db->InvalObject(added);
+    ShowInfo(db, added, nullptr);
+}

@@ -1,0 +1,300 @@
+#include "Tessagramdb/Clipboard/Clipboard.h"
+
+#include "BMUtilities/Alerts.h"
+#include "BMUtilities/FourCharCode.h"
+#include "Platform/Graphics/GraphicsContext.h"
+#include "Platform/Pdf/PdfPage.h"
+#include "QuorCommon/TGLog.h"
+#include "Strokeworks/TGStrokeworks.h"
+#include "Tessagramdb/Clipboard/PasteboardImport.h"
+#include "Tessagramdb/DB/CopyObjects.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGDBScope.h"
+#include "Tessagramdb/DB/TGSelectionInfo.h"
+#include "Tessagramdb/Drawing/TGDrawingContainer.h"
+#include "Tessagramdb/Files/TGSimpleStream.h"
+#include "Tessagramdb/LocalizedText.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Text/TGText.h"
+
+#include <QBuffer>
+#include <QClipboard>
+#include <QGuiApplication>
+#include <QImage>
+#include <QMimeData>
+#include <QScopeGuard>
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+
+const QStringList tgPBWriteTypes{TGPasteboardTypeTGDB10, kPasteboardTypePDF, kPasteboardTypePNG,
+                                 kPasteboardTypeRTF, kPasteboardTypeString};
+const QStringList tgPBReadTypes{
+    TGPasteboardTypeTGDB10, TGPasteboardTypeTGDB9, TGPasteboardTypeTGObject, TGPasteboardTypeTGObjectList,
+    kPasteboardTypeFileURL, kPasteboardTypePDF,    kPasteboardTypeTIFF,      kPasteboardTypePNG,
+    kPasteboardTypeRTF,     kPasteboardTypeString};
+const QStringList tgCanvasDropTypes{TGPasteboardTypeTGObject};
+
+// The drawings that nobody sees
+
+TGPtr<TGDB> TempTGDBStorage(unsigned int key)
+{
+    static auto& drawings = *new std::map<unsigned int, TGDB*>;
+    TGDB*& drawing = drawings[key];
+    if (!drawing)
+        drawing = new TGDB;
+    return drawing;
+}
+
+TGPtr<TGDB> TGScratchStorage()
+{
+    return TempTGDBStorage(FourCharCode("free"));
+}
+
+TGPtr<TGDB> TGClipboard()
+{
+    return TempTGDBStorage(FourCharCode("gnrl"));
+}
+
+TGPtr<TGDB> TGPlaceClipboard()
+{
+    return TempTGDBStorage(FourCharCode("plac"));
+}
+
+TGPtr<TGDB> TGDragClipboard()
+{
+    return TempTGDBStorage(FourCharCode("drag"));
+}
+
+const QString& nonNativeLayerName()
+{
+    static const QString name = LocalizedText(QStringLiteral("__SCRAP__"));
+    return name;
+}
+
+// Copying
+
+namespace {
+
+constexpr qint64 kCurrentFormat = 94;
+
+/// Whether the system's clipboard still holds what this program wrote or imported last.
+bool gContentsKnown = false;
+
+/// At 144 dots an inch; large pages get fewer.
+QByteArray PictureOfPage(const QByteArray& pdf)
+{
+    constexpr double kPixelsPerPoint = 2;
+    constexpr double kMostPixels = 16e6;
+    const std::vector<Platform::PdfPage> pages = Platform::PdfPage::Read(pdf);
+    if (pages.empty())
+        return {};
+    const QSizeF size = pages.front().MediaBox().size();
+    const double resolution =
+        std::min(kPixelsPerPoint, std::sqrt(kMostPixels / (size.width() * size.height())));
+    QImage image((size * resolution).toSize().expandedTo({1, 1}), QImage::Format_RGB32);
+    image.fill(Qt::white);
+    image.setDevicePixelRatio(resolution);
+    {
+        Platform::GraphicsContext context(&image);
+        pages.front().Draw(context);
+    }
+    QByteArray bytes;
+    QBuffer buffer(&bytes);
+    image.save(&buffer, "png");
+    return bytes;
+}
+
+/// What copying puts on the clipboard. The page and the picture are made when another program asks for them:
+/// pasting within this one never does.
+class CopiedDrawing : public QMimeData
+{
+public:
+    CopiedDrawing(const QByteArray& native, bool isSeen) : mIsSeen(isSeen)
+    {
+        setData(TGPasteboardTypeTGDB10, native);
+    }
+
+    QStringList formats() const override
+    {
+        QStringList formats = QMimeData::formats();
+        if (mIsSeen) {
+            formats.insert(1, kPasteboardTypePDF);
+            formats.append(kPasteboardTypePNG);
+        }
+        return formats;
+    }
+
+    const QByteArray& Page() const
+    {
+        if (mPage.isNull() && qApp) { // text and pages cannot be drawn any more once it is gone
+            TGDB copied;
+            if (ImportNativeData(data(TGPasteboardTypeTGDB10), &copied))
+                mPage = ObjectsToPDFData(&copied, &TGObject::AllObjectTest, AllLayers);
+        }
+        return mPage;
+    }
+
+    const QByteArray& Picture() const
+    {
+        if (mPicture.isNull() && qApp)
+            mPicture = PictureOfPage(Page());
+        return mPicture;
+    }
+
+protected:
+    QVariant retrieveData(const QString& type, QMetaType wanted) const override
+    {
+        if (type == kPasteboardTypePDF)
+            return Page();
+        return type == kPasteboardTypePNG ? QVariant(Picture()) : QMimeData::retrieveData(type, wanted);
+    }
+
+private:
+    bool mIsSeen;
+    mutable QByteArray mPage;
+    mutable QByteArray mPicture;
+};
+
+void Offer(QMimeData& data, const QString& type, const QByteArray& bytes)
+{
+    if (!bytes.isEmpty())
+        data.setData(type, bytes);
+}
+
+} // namespace
+
+bool Copy(QClipboard* pasteboard, TGPtr<TGDB> source, TGPtr<TGDB> clipboard)
+{
+    if (!source || !clipboard)
+        return false;
+    try {
+        TGSimpleStream copied(TGStreamBase::kWithHeader);
+        copied.SetStreamVersion(kCurrentFormat);
+        ClearDiskError();
+        if (!source->Put(copied, true, RequestedLayers, &TGObject::SelectedObjectsSkipRefsTest))
+            return false;
+        const QByteArray native = copied.StreamData();
+        clipboard->Clear();
+        if (!ImportNativeData(native, clipboard) ||
+            clipboard->NumberOfObjects(&TGObject::VisibleObjectTest, AllLayers) == 0)
+            return false;
+
+        const bool isSeen = !clipboard->ObjectExtents(AllLayers, &TGObject::AllObjectTest).Null();
+        auto data = std::make_unique<CopiedDrawing>(native, isSeen);
+        for (const QString& type : {kPasteboardTypeRTF, kPasteboardTypeString})
+            Offer(*data, type, MakeTextDataRef(clipboard, type));
+        pasteboard->setMimeData(data.release());
+    } catch (const std::exception& problem) {
+        TGLogError("Copying failed: %s", problem.what());
+        Error(LocalizedText(QStringLiteral("An unknown exception occured."),
+                            QStringLiteral("TessagramErrors")));
+        return false;
+    }
+    static const auto atEnd = QObject::connect(qApp, &QCoreApplication::aboutToQuit, CleanupClipboard);
+    NotePasteboardContents(pasteboard);
+    return true;
+}
+
+bool Copy(TGPtr<TGDB> source)
+{
+    return Copy(QGuiApplication::clipboard(), source, TGClipboard());
+}
+
+void CleanupClipboard()
+{
+    if (const auto* data = dynamic_cast<const CopiedDrawing*>(QGuiApplication::clipboard()->mimeData()))
+        data->Picture();
+}
+
+QByteArray MakeNativeDataRef(TGPtr<TGDB> db, long streamVersion)
+{
+    TGSimpleStream stream(TGStreamBase::kWithHeader);
+    stream.SetStreamVersion(streamVersion);
+    return db->Put(stream, true) ? stream.StreamData() : QByteArray();
+}
+
+QByteArray MakeTextDataRef(TGPtr<TGDB> db, const QString& type)
+{
+    db->InvalSelectionInfo();
+    const TGSelectionInfo* const selection = db->GetSelectionInfo();
+    if (selection->Count() != 1 || selection->Count(TGObjectType::kAdvText) != 1)
+        return {};
+    const TGTextDataRef text = selection->FirstObject()->TextData();
+    return type == kPasteboardTypeRTF ? text->RTFData() : text->GetText().toUtf8();
+}
+
+QByteArray ObjectsToPDFData(TGPtr<TGDB> db, TGObjectTest objects, TGLayerFilter layers)
+{
+    const StTGDBZoom zoom(db, 1);
+    const TGRect frame = db->ObjectExtents(layers, objects);
+    if (frame.Null())
+        return {};
+    const bool greeking = TGStrokeworks::GetGreeking();
+    const auto restore = qScopeGuard([greeking] { TGStrokeworks::SetGreeking(greeking); });
+    TGStrokeworks::SetGreeking(false);
+
+    TGDrawingContainer page(frame, 1, db->WYSIWYG(), db->MinimumThinLine());
+    page.BeginRecording();
+    const double flipped = frame.top + frame.bottom; // upright for other programs
+    page.Context()->Concat(QTransform(1, 0, 0, -1, 0, flipped));
+    for (TGObjectIterator each(db, false, objects, layers); each.Next();)
+        each.Object()->Draw(page.Strokeworks());
+    page.EndRecording();
+    return page.PDFData();
+}
+
+// Pasting
+
+namespace {
+
+void EmptyForImport(TGPtr<TGDB> db)
+{
+    db->Clear();
+    for (const std::shared_ptr<TGLayer>& layer : *db->Layers())
+        layer->SetName(nonNativeLayerName());
+}
+
+} // namespace
+
+bool Paste(QClipboard* pasteboard, TGPtr<TGDB> clipboard, TGPtr<TGDB> destination)
+{
+    if (!clipboard || !destination)
+        return false;
+    EmptyForImport(clipboard);
+    // What comes from other programs is to lie where the user looks.
+    clipboard->SetDrawingSize(destination->DrawingSize());
+    clipboard->SetViewRect(destination->ViewRect());
+    clipboard->SetZoom(destination->Zoom());
+    if (!ImportPasteboardToDB(pasteboard, clipboard))
+        return false;
+    CopySrcToDst(clipboard, destination, &TGObject::AllObjectTest, AllLayers);
+    return true;
+}
+
+bool PasteClip(TGPtr<TGDB> destination)
+{
+    return Paste(QGuiApplication::clipboard(), TGClipboard(), destination);
+}
+
+bool PasteboardToDB(QClipboard* pasteboard, TGPtr<TGDB> db)
+{
+    if (!db || gContentsKnown)
+        return false;
+    EmptyForImport(db);
+    return ImportPasteboardToDB(pasteboard, db);
+}
+
+void PasteboardToClipWind()
+{
+    EmptyForImport(TGClipboard());
+    ImportPasteboardToDB(QGuiApplication::clipboard(), TGClipboard());
+}
+
+void NotePasteboardContents(QClipboard* pasteboard)
+{
+    static const auto watching =
+        QObject::connect(pasteboard, &QClipboard::dataChanged, [] { gContentsKnown = false; });
+    gContentsKnown = true;
+}

@@ -1,0 +1,48 @@
+#include "Tessagramdb/Clipboard/PasteSpecial.h"
+
+#include "BMUtilities/Alerts.h"
+#include "Tessagramdb/Clipboard/Clipboard.h"
+#include "Tessagramdb/DB/CopyObjects.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/LocalizedText.h"
+#include "Tessagramdb/Object/ObjectFunctions.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+void GetClipRect(TGRect& bounds, TGPtr<TGDB> db)
+{
+    bounds.SetNull();
+    for (const std::shared_ptr<TGLayer>& layer : *db->Layers())
+        bounds |= TGListBounds(layer->LayerList());
+}
+
+bool ConfirmAddNewLayers(TGPtr<TGDB> destination, TGPtr<TGDB> source)
+{
+    const bool placed =
+        TGUserDefaults::PasteSpecialPasteAtScale() || TGUserDefaults::PasteSpecialPasteAtMouse();
+    if (!TGUserDefaults::PasteSpecialPasteThroughLayers() || !placed ||
+        !NeedsNewLayers(source, destination, &TGObject::AllObjectTest, AllLayers))
+        return true;
+    return Confirm(
+        LocalizedText(QStringLiteral("Layers are being added in order to accomodate Paste Thru Layers."),
+                      QStringLiteral("TGPasteOptions")));
+}
+
+void GhostRect(TGPtr<TGDB> destination, TGRect& bounds)
+{
+    bounds.SetNull();
+    for (const std::shared_ptr<TGLayer>& layer : *TGClipboard()->Layers()) {
+        double scale = destination->DefaultDrawingScale(); // also of a layer that pasting would add
+        if (TGUserDefaults::PasteSpecialPasteThroughLayers())
+            if (const std::shared_ptr<TGLayer> target = destination->FindLayer(layer->Name()))
+                scale = target->EffectiveScale();
+        TGRect contents = TGListBounds(layer->LayerList());
+        contents.Scale(layer->EffectiveScale() / scale);
+        bounds |= contents;
+    }
+}
+
+bool GoodClipRect(const TGRect& rect)
+{
+    return rect.Valid() && (rect.left < rect.right || rect.top < rect.bottom);
+}

@@ -1,0 +1,254 @@
+#include "Tessagramdb/Clipboard/PasteboardImport.h"
+
+#include "BMUtilities/Alerts.h"
+#include "Platform/Text/RtfReader.h"
+#include "Platform/Text/RtfWriter.h"
+#include "QuorCommon/TGLog.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Clipboard/Clipboard.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Files/BuiltInTranslators.h"
+#include "Tessagramdb/LocalizedText.h"
+#include "Tessagramdb/Object/PlacedContent.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Text/TGText.h"
+
+#include <QClipboard>
+#include <QFile>
+#include <QImageReader>
+#include <QMimeData>
+#include <QStringDecoder>
+#include <QUrl>
+
+#include <algorithm>
+
+namespace {
+
+/// From the edges of the window, in screen units.
+constexpr double kMargin = 36;
+
+/// The part of the sheet that the window shows.
+TGRect VisibleArea(const TGDB& db)
+{
+    return (db.ViewRect() / db.Zoom()) & db.DrawingRect();
+}
+
+void AddSelected(TGPtr<TGDB> db, TGObject& object)
+{
+    object.Select();
+    db->CurrentList().Append(db, object);
+}
+
+/// The frame is the text's before it is filled, so that its lines break there.
+template <typename Fill>
+bool AddText(TGPtr<TGDB> db, Fill fill)
+{
+    auto* text = new TGText;
+    TGTextDataRef record;
+    record.SetTGTextPtr(text);
+    text->SetIsCaption(false);
+    text->SetBounds(CalcBestPasteTextRect(db, kMargin));
+    fill(*text);
+    if (text->Empty())
+        return false;
+
+    TGObject object(TGObjectType::kAdvText);
+    object.SetFillPattern(kNonePat());
+    object.SetTextData(record);
+    CenterObjectInView(object, db, true, kMargin);
+    db->CurrentList().Append(db, object);
+    return true;
+}
+
+bool ImportFile(const QUrl& file, TGPtr<TGDB> db)
+{
+    if (const auto translator = FindTranslator(file))
+        return ReadFileWithXTNLTranslator(translator, db, file, {});
+    QFile source(file.toLocalFile());
+    const bool isPicture = !QImageReader::imageFormat(source.fileName()).isEmpty();
+    return isPicture && source.open(QFile::ReadOnly) && ImportGraphics(source.readAll(), db);
+}
+
+bool ImportFiles(const QByteArray& urls, TGPtr<TGDB> db)
+{
+    bool imported = false;
+    for (const QByteArray& line : urls.split('\n')) {
+        const QUrl url = QUrl::fromEncoded(line.trimmed());
+        imported |= url.isLocalFile() && ImportFile(url, db);
+    }
+    return imported;
+}
+
+bool ImportPage(const QByteArray& data, TGPtr<TGDB> db)
+{
+    return ImportPDF(data, db);
+}
+
+struct Form
+{
+    QString type;
+    bool (*import)(const QByteArray& data, TGPtr<TGDB> db);
+};
+
+/// The best one first.
+const std::vector<Form>& Forms()
+{
+    static const std::vector<Form> forms{
+        {TGPasteboardTypeTGDB10, ImportNativeData},
+        {TGPasteboardTypeTGDB9, ImportNativeData},
+        {kPasteboardTypeFileURL, ImportFiles},
+        {kPasteboardTypePDF, ImportPage},
+        {kPasteboardTypeTIFF, ImportGraphics},
+        {kPasteboardTypePNG, ImportGraphics},
+        {kPasteboardTypeRTF, ImportRTF},
+        {QStringLiteral("application/rtf"), ImportRTF},
+        {kPasteboardTypeString, ImportString},
+    };
+    return forms;
+}
+
+QByteArray DataOf(const QMimeData& data, const QString& type)
+{
+    if (type == kPasteboardTypeString)
+        return data.text().toUtf8();
+    const QList<QUrl> urls = type == kPasteboardTypeFileURL ? data.urls() : QList<QUrl>();
+    if (type == kPasteboardTypeFileURL && std::ranges::none_of(urls, &QUrl::isLocalFile))
+        return {}; // addresses of pages come as text too
+    return data.data(type);
+}
+
+} // namespace
+
+bool ImportPasteboardToDB(QClipboard* pasteboard, TGPtr<TGDB> db)
+{
+    if (!db)
+        return false;
+    const QMimeData* const data = pasteboard->mimeData();
+    const bool imported = data && ImportPasteboardToDB(*data, db);
+    NotePasteboardContents(pasteboard);
+    return imported;
+}
+
+bool ImportPasteboardToDB(const QMimeData& data, TGPtr<TGDB> db)
+{
+    if (!db)
+        return false;
+    for (const Form& form : Forms()) {
+        // The bytes are taken out first: an alert may stay open while another program changes the clipboard.
+        if (const QByteArray bytes = DataOf(data, form.type); !bytes.isEmpty())
+            return form.import(bytes, db);
+    }
+    return false;
+}
+
+bool ImportNativeData(const QByteArray& data, TGPtr<TGDB> db)
+{
+    if (!db) {
+        TGTrace("(data == nullptr) || (db == nullptr)");
+        return false;
+    }
+    try {
+        OpenFileTX10(db, data);
+    } catch (const std::exception& problem) {
+        Error(
+            LocalizedText(QStringLiteral("An unknown exception occured."), QStringLiteral("TessagramErrors")),
+            QString::fromUtf8(problem.what()));
+        return false;
+    }
+    db->SetZoom(1);
+    db->SetRulerOn(false);
+    db->SetWindowPos({});
+    return true;
+}
+
+bool ImportPDF(const QByteArray& data, TGPtr<TGDB> db, bool atPoint, const TGPoint& point)
+{
+    TGObject page;
+    if (!db || !CreatePDF(data, page))
+        return false;
+    if (atPoint)
+        page.Offset(db, point - page.Bounds(db).MidPt());
+    else
+        CenterObjectInView(page, db, true, kMargin);
+    AddSelected(db, page);
+    return true;
+}
+
+bool ImportGraphics(const QByteArray& data, TGPtr<TGDB> db)
+{
+    TGObject bitmap = CreateBitsFromImageData(data);
+    if (!db || bitmap.EmptyObject())
+        return false;
+    CenterObjectInView(bitmap, db, true, kMargin);
+    AddSelected(db, bitmap);
+    return true;
+}
+
+TGObject CreateBitsFromImageData(const QByteArray& data)
+{
+    TGImageDataRef record;
+    record.SetEncoded(data);
+    if (record.Image().isNull())
+        return TGObject();
+    const TGRect size(0, 0, record.Image().width(), record.Image().height());
+    record.SetDestRect(size);
+    record.SetCropRect(size);
+    TGObject bitmap(TGObjectType::bits);
+    bitmap.SetImageData(record);
+    bitmap.SetPenPattern(kNonePat());
+    bitmap.SetFillPattern(kNonePat());
+    return bitmap;
+}
+
+bool ImportRTF(const QByteArray& data, TGPtr<TGDB> db)
+{
+    if (!db) {
+        TGTrace("ImportRTF Null db");
+        return false;
+    }
+    return AddText(db, [&data](TGText& text) {
+        text.SetRTFData(Platform::WriteRtf(Platform::ReadRtf(data)), true); // as this program writes it
+    });
+}
+
+bool ImportString(const QByteArray& data, TGPtr<TGDB> db)
+{
+    const auto encoding = QStringConverter::encodingForData(data).value_or(QStringConverter::Utf8);
+    QStringDecoder decoder(encoding);
+    QString string = decoder(data);
+    if (decoder.hasError())
+        string = QString::fromLatin1(data);
+    if (!db || string.isEmpty()) {
+        TGTrace("ImportString() !(s && db)");
+        return false;
+    }
+    return AddText(db, [&string](TGText& text) { text.SetText(string); });
+}
+
+// Places
+
+void CenterObjectInView(TGObject& object, TGPtr<TGDB> db, bool fit, double margin)
+{
+    const TGRect area = VisibleArea(*db);
+    const TGRect bounds = object.Bounds(db);
+    TGPoint offset = area.MidPt() - bounds.MidPt();
+    if (fit) {
+        const double inset = margin / db->Zoom();
+        if (area.Width() < bounds.Width())
+            offset.h = area.left + inset - bounds.left;
+        if (area.Height() < bounds.Height())
+            offset.v = area.top + inset - bounds.top;
+    }
+    object.Offset(db, offset);
+}
+
+TGRect CalcBestPasteTextRect(TGPtr<TGDB> db, double margin)
+{
+    constexpr double kNarrowest = 36;
+    TGRect frame = VisibleArea(*db);
+    const double inset = margin / db->Zoom();
+    if (std::min(frame.Width(), frame.Height()) > 2 * inset)
+        frame.Inset(inset);
+    frame.right = frame.left + std::max(kNarrowest, frame.Width());
+    return frame;
+}

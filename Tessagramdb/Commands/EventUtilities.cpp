@@ -1,0 +1,36 @@
+#include "Tessagramdb/Commands/EventUtilities.h"
+
+namespace {
+
+enum KeyCode : quint16 { kReturn = 36, kEscape = 53, kEnter = 76 };
+
+bool gToolStopped = false;
+
+} // namespace
+
+bool IsKeyEvent(const Platform::Event& event, quint16 keyCode)
+{
+    return event.type == Platform::Event::Type::KeyDown && event.key == keyCode;
+}
+
+void ClearToolStop()
+{
+    gToolStopped = false;
+}
+
+void ForceToolStop()
+{
+    gToolStopped = true;
+}
+
+bool StopToolEntry()
+{
+    return gToolStopped;
+}
+
+bool StopToolEntry(const Platform::Event& event)
+{
+    for (const KeyCode key : {kReturn, kEnter, kEscape})
+        gToolStopped |= IsKeyEvent(event, key);
+    return gToolStopped;
+}

@@ -1,0 +1,113 @@
+#include "Tessagramdb/DB/CopyObjects.h"
+
+#include "BMUtilities/Alerts.h"
+#include "Tessagramdb/Attributes/TGAttributeMapper.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGDBScope.h"
+#include "Tessagramdb/LocalizedText.h"
+#include "Tessagramdb/Object/ObjectMapping.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+using LayerPtr = std::shared_ptr<TGLayer>;
+
+std::vector<LayerPtr> LayersPassing(TGPtr<TGDB> db, TGLayerFilter filter)
+{
+    std::vector<LayerPtr> layers;
+    LayerPtr layer;
+    for (TGLayerIterator each(db, false, filter); each.Next(layer);)
+        layers.push_back(layer);
+    return layers;
+}
+
+std::vector<TGObjectSpec> LiveObjects(const LayerPtr& layer, TGObjectTest test)
+{
+    std::vector<TGObjectSpec> objects;
+    for (TGListIterator each(layer->LayerList(), false, test); each.Next();) {
+        if (!each.Object()->Deleted() && each.Object()->NotEmptyObject())
+            objects.push_back(each.Spec());
+    }
+    return objects;
+}
+
+bool IsOne(double scale)
+{
+    const double difference = std::abs(scale - 1);
+    return difference <= 1e-12 || difference <= 1e-8 * std::max(1.0, std::abs(scale));
+}
+
+} // namespace
+
+bool NeedsNewLayers(TGPtr<TGDB> source, TGPtr<TGDB> destination, TGObjectTest objects, TGLayerFilter layers)
+{
+    return std::ranges::any_of(LayersPassing(source, layers), [&](const LayerPtr& layer) {
+        return !destination->FindLayer(layer->Name()) && !LiveObjects(layer, objects).empty();
+    });
+}
+
+void CopySrcToDst(TGPtr<TGDB> source, TGPtr<TGDB> destination, TGObjectTest objects, TGLayerFilter layers)
+{
+    if (!source || !destination)
+        return;
+    const bool throughLayers = TGUserDefaults::PasteSpecialPasteThroughLayers();
+    if (throughLayers && NeedsNewLayers(source, destination, objects, layers) &&
+        !Confirm(
+            LocalizedText(QStringLiteral("Layers will be added in order to accomodate Paste Thru Layers."),
+                          QStringLiteral("TGPasteOptions"))))
+        return;
+
+    const StScaleSwitches scaled(TGUserDefaults::PasteSpecialPasteScaleLine(),
+                                 TGUserDefaults::PasteSpecialPasteScaleText());
+    const TGPoint origin =
+        (throughLayers ? source->ObjectBounds(RequestedLayers, &TGObject::VisibleObjectTest)
+                       : source->ObjectBounds(layers, objects))
+            .MidPt();
+    destination->SetUndo();
+    destination->UnselectAll();
+    TGRect changed;
+    for (const LayerPtr& layer : LayersPassing(source, layers)) {
+        const std::vector<TGObjectSpec> pasted = LiveObjects(layer, objects);
+        if (pasted.empty())
+            continue;
+        const LayerPtr target =
+            throughLayers ? NewPasteLayer(destination, layer->Name()) : destination->CurrentLayer();
+        const double scale = TGUserDefaults::PasteSpecialPasteAtScale()
+                                 ? layer->EffectiveScale() / target->EffectiveScale()
+                                 : 1;
+        for (const TGObjectSpec& object : pasted)
+            changed |= PasteObjToLayer(destination, object, target, origin, scale);
+    }
+    destination->InvalDrawingRect(changed);
+    destination->InvalSelection();
+    destination->InvalSelectionInfo();
+}
+
+TGRect PasteObjToLayer(TGPtr<TGDB> destination, const TGObjectSpec& object, std::shared_ptr<TGLayer> layer,
+                       TGPoint origin, double scale)
+{
+    const StAddSymbolsToList symbols(destination);
+    if (!TGUserDefaults::UseGlobalSettings())
+        TGAttributeMapper(destination).AddAttr(object);
+    TGObject copy = object->Copy();
+    copy.Select();
+    if (!IsOne(scale)) {
+        const TGRect bounds = copy.Bounds(destination);
+        copy.Map(destination, bounds, (bounds - origin) * scale + origin);
+    }
+    return layer->LayerList().Append(destination, copy)->PixelBounds(destination->Zoom());
+}
+
+std::shared_ptr<TGLayer> NewPasteLayer(TGPtr<TGDB> db, const QString& name)
+{
+    if (const LayerPtr layer = db->FindLayer(name))
+        return layer;
+    const LayerPtr layer = db->NewLayer();
+    layer->SetName(name); // so that the next paste finds it
+    db->PostStateChangeNotification(QStringLiteral("TGDBLayerStateChangedNotification"));
+    return layer;
+}

@@ -1,0 +1,301 @@
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
+
+#include "Kitextras/Strings.h"
+#include "QuorCommon/TGAngles.h"
+#include "Strokeworks/ScopeGuards.h"
+#include "Tessagramdb/Attributes/MiscPalSettings.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/DimensionText.h"
+#include "Tessagramdb/Dimensions/LengthText.h"
+#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Drawing/DrawDimText.h"
+#include "Tessagramdb/Drawing/MeasureEnv.h"
+#include "Tessagramdb/Geometry/Intersections.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+#include <QScopedValueRollback>
+
+#include <algorithm>
+#include <cmath>
+#include <cstdlib>
+#include <numbers>
+
+namespace {
+
+constexpr double pi = std::numbers::pi;
+
+/// Where a dimension's text stands.
+enum Placement { kByUser, kAbove, kCentered, kBelow, kBeyondRight, kBeyondLeft };
+
+/// The kinds of dimensions that have settings of their own.
+enum DimensionKind : short { kLinear, kAngular, kRadius, kDiameter };
+
+DimensionKind KindMadeBy(const TGToolID& tool)
+{
+    if (tool.IsOneOf({angularDimension2LineToolID, angularDimension4PtToolID}))
+        return kAngular;
+    if (tool == radialDimensionToolID)
+        return kRadius;
+    return tool == diameterDimensionToolID ? kDiameter : kLinear;
+}
+
+TGPoint Toward(double angle, double distance)
+{
+    return TGPoint(std::cos(angle), std::sin(angle)) * distance;
+}
+
+// The text
+
+TGPoint TextSize(const TGDimensionDataRef& dimension)
+{
+    TGStrokeworks* const env = GetMeasureEnv();
+    const StGraphicsState state(env);
+    const Platform::Font font =
+        dimension.TextFont().WithTraits(quint32(dimension.TextTraits())).WithSize(dimension.TextSize());
+    env->SetTextFont(font);
+    const bool stacked = dimension.DimFlag(TGDimensionDataRef::horizontalFractionBar);
+    const auto measure = [&](const QString& text) { return MeasureFractText(env, text, stacked); };
+
+    DrawnDimensionText text = GetDimensionString(dimension);
+    if (text.toleranceKind == kOneTolerance) {
+        text.main += text.tolerance1 + text.suffix;
+        text.suffix.clear();
+    }
+
+    const double space = font.Width(u" "_qs);
+    TGPoint size;
+    for (const QString& line : text.main.split(u'\r')) {
+        size.h = std::max(size.h, measure(line).Width() + space);
+        size.v += font.LineHeight();
+    }
+    const double suffixWidth = measure(text.suffix).Width();
+    size.h += suffixWidth;
+    if (text.toleranceKind < kTwoTolerances)
+        return size;
+
+    const TGRect main = measure(text.main);
+    const bool alone = main.Width() == 0; // limits without a prefix are as large as the number would be
+    const Platform::Font small = alone ? font : font.WithSize(font.Size() * gDimSettings.TextPercentage());
+    env->SetTextFont(small);
+    const TGRect upper = measure(text.tolerance1), lower = measure(text.tolerance2);
+    const double width = std::max(upper.Width(), lower.Width());
+    if (width != 0)
+        size.h += width + space + (suffixWidth != 0 ? space : 0);
+    size.v += upper.Height() + lower.Height() + small.Leading() - small.Descent() -
+              std::max(main.Height(), font.CapHeight());
+    return size;
+}
+
+void SetDimTextAndTols(TGDimensionDataRef dimension, const QString& number, const QString& textTemplate,
+                       const QString& tolerance1, const QString& tolerance2)
+{
+    constexpr double kMargin = 2;
+
+    dimension.SetDimText(AssembleDimensionText(textTemplate, number, tolerance1, tolerance2,
+                                               short(dimension.NumTolerances())));
+    const TGPoint center = dimension.TextRect().MidPt();
+    const TGPoint halfSize = TextSize(dimension) / 2 + TGPoint(kMargin, kMargin);
+    const TGPoint topLeft = center - halfSize, bottomRight = center + halfSize;
+    dimension.SetTextRect({topLeft.h, topLeft.v, bottomRight.h, bottomRight.v});
+}
+
+/// The number and the tolerances for a value.
+void SetValue(TGPtr<TGDB> db, TGDimensionDataRef dimension, const TGUnitRecord& units, bool angular,
+              double value)
+{
+    QString number = angular ? DeltaAngleToString(units, value) : UnitsToString(units, value);
+    if (db && db->StripLeadingZeros())
+        number = StringByRemovingLeadingZeros(number);
+    const DimensionTextAndTolerances old = DimensionTextWithoutTolerances(dimension.DimText());
+    const auto [tolerance1, tolerance2] = DimensionToleranceStrings(
+        units, angular, short(dimension.NumTolerances()),
+        dimension.DimFlag(TGDimensionDataRef::literalTolerances), value, dimension.Tolerance1(),
+        dimension.Tolerance2(), old.tolerance1, old.tolerance2);
+    SetDimTextAndTols(dimension, number, old.text, tolerance1, tolerance2);
+}
+
+double MeasuredLength(const TGDimensionDataRef& dimension, const TGPoint& zeroPoint)
+{
+    const TGLine& line = dimension.Line();
+    if (!dimension.DimFlag(TGDimensionDataRef::baseline))
+        return line.Length();
+    TGPoint foot;
+    FindPerpendicularPt(zeroPoint, line.p1, line.p2, foot);
+    return LineLength(zeroPoint, foot);
+}
+
+// Its place
+
+/// From the middle of the line to the middle of a text that stands beyond one end.
+double BeyondEnd(const TGDimensionDataRef& dimension)
+{
+    constexpr double kGap = 5;
+    const TGLine& line = dimension.Line();
+    const double arrows = dimension.DimFlag(TGDimensionDataRef::arrowsInside) ? 0 : gDimSettings.OSLen();
+    return dimension.TextRect().Width() / 2 + line.Length() / 2 + kGap + arrows;
+}
+
+void InitBaseLineTextLoc(TGObject& object)
+{
+    constexpr double kGap = 5;
+    const TGDimensionDataRef dimension = object.DimData();
+    if (dimension.TextJustification() == kByUser)
+        return;
+    const TGLine& line = dimension.Line();
+    const bool alongLine = dimension.DimFlag(TGDimensionDataRef::rotatedText);
+    const double distance =
+        alongLine ? BeyondEnd(dimension) : line.Length() / 2 + kGap + dimension.TextRect().Height() / 2;
+    object.SetTextCenterPt(MidPt(line.p1, line.p2) + Toward(ArcTan(line.p2, line.p1), distance));
+}
+
+/// From the end of the line to its start; of an upright line the way that its text reads.
+double TextDirection(const TGLine& line)
+{
+    enum { kFromRight = 1, kFromLeft = 2 };
+
+    const double angle = ArcTan(line.p1, line.p2);
+    if (std::abs(std::abs(angle) - pi / 2) > DegToRad(1))
+        return angle;
+    if (gDimSettings.VertTxtJust() == kFromLeft)
+        return pi / 2;
+    return gDimSettings.VertTxtJust() == kFromRight ? -pi / 2 : angle;
+}
+
+/// From the middle of the line to the middle of a text that runs along it.
+TGPoint OffsetFromLine(TGPtr<TGDB> db, const TGDimensionDataRef& dimension)
+{
+    constexpr double kGapAbove = 1, kGapBelow = 2;
+
+    const TGLine& line = dimension.Line();
+    const double direction = TextDirection(line);
+    double up = direction;
+    PinAngleToPeriod(up, pi / 2);
+    up -= pi / 2;
+    const double height = (db ? db->DimTextVertOffset() : 0) + dimension.TextRect().Height() / 2;
+    const double towardRight = line.p1.h >= line.p2.h ? 1 : -1;
+
+    switch (dimension.TextJustification()) {
+    case kAbove:
+        return Toward(up, height + kGapAbove);
+    case kBelow:
+        return Toward(up, -height - kGapBelow);
+    case kBeyondRight:
+        return Toward(direction, towardRight * BeyondEnd(dimension));
+    case kBeyondLeft:
+        return Toward(direction, -towardRight * BeyondEnd(dimension));
+    default:
+        return {};
+    }
+}
+
+/// The record of a new dimension.
+TGDimensionDataRef NewDimension(TGPtr<TGDB> db, DimensionKind kind, bool isArc)
+{
+    static const MiscPalSettings withoutDrawing;
+    const MiscPalSettings& settings = db ? db->ToolSettings() : withoutDrawing;
+    const TGTextStyleRecord& style = isArc ? settings.AtrcTextInfo() : settings.DTextInfo();
+    const DimDefaults& defaults = settings.dimDefaults[std::size_t(kind)];
+
+    TGDimensionDataRef dimension;
+    dimension.SetTextFont(style.Font());
+    dimension.SetTextTraits(style.FontTraits());
+    dimension.SetTextSize(style.FontSize());
+    dimension.SetDimFlags(defaults.Flags());
+    dimension.SetTextJustification(defaults.Justification());
+    dimension.SetAccuracy(defaults.Accuracy());
+    dimension.SetUnits(defaults.ShowUnits() ? defaults.Units() : -defaults.Units());
+    dimension.SetNumTolerances(defaults.NumTolerances());
+    dimension.SetTolerance1(defaults.Tolerance1());
+    dimension.SetTolerance2(defaults.Tolerance2());
+    dimension.SetDimText(TGUserDefaults::IndexedDimString(kind));
+    return dimension;
+}
+
+} // namespace
+
+void DimLine(TGPtr<TGDB> db, TGObject& object, TGUnitRecord units)
+{
+    const QScopedValueRollback<bool> dimensionForm(gPreciseInfo, false);
+    const TGDimensionDataRef dimension = object.DimData();
+    units.SetUnits(EUnits(dimension.Units()));
+    units.SetShowUnits(dimension.Units() > 0);
+    units.SetAccuracy(dimension.Accuracy());
+    SetValue(db, dimension, units, false, MeasuredLength(dimension, units.ZeroPt()));
+    object.SetChanged();
+    InitDimLineTextLoc(db, object);
+}
+
+void DimLine(TGPtr<TGDB> db, TGObject& object, double scale)
+{
+    TGUnitRecord units = db->EffectiveUnits();
+    units.SetScale(scale);
+    DimLine(db, object, units);
+}
+
+void DimArc(TGPtr<TGDB> db, TGObject& object)
+{
+    const QScopedValueRollback<bool> dimensionForm(gPreciseInfo, false);
+    const TGDimensionDataRef dimension = object.DimData();
+    TGUnitRecord units;
+    // Azimuths and bearings are directions, not angles.
+    units.SetAngleUnits(std::abs(dimension.Units()) == kGrads ? kGrads : kPlainAngle);
+    units.SetAngleAccuracy(dimension.Accuracy());
+    SetValue(db, dimension, units, true, std::abs(object.ArcAngle()));
+    object.SetDimData(dimension);
+    InitDimArcTxtLoc(object);
+}
+
+void RecalDimTextRect(TGPtr<TGDB> db, TGObject& object)
+{
+    const TGDimensionDataRef dimension = object.DimData();
+    const DimensionTextAndTolerances old = DimensionTextWithoutTolerances(dimension.DimText());
+    SetDimTextAndTols(dimension, ExtractDimensionSubstring(old.text), old.text, old.tolerance1,
+                      old.tolerance2);
+    object.SetChanged();
+    if (object.ObjectType() == TGObjectType::dimLine)
+        InitDimLineTextLoc(db, object);
+    else
+        InitDimArcTxtLoc(object);
+}
+
+void InitDimLineTextLoc(TGPtr<TGDB> db, TGObject& object)
+{
+    const TGDimensionDataRef dimension = object.DimData();
+    if (dimension.DimFlag(TGDimensionDataRef::baseline))
+        return InitBaseLineTextLoc(object);
+    if (dimension.TextJustification() == kByUser)
+        return;
+    TGPoint center = MidPt(dimension.Line().p1, dimension.Line().p2);
+    if (dimension.DimFlag(TGDimensionDataRef::rotatedText))
+        center += OffsetFromLine(db, dimension);
+    object.SetTextCenterPt(center);
+}
+
+void InitDimArcTxtLoc(TGObject& object)
+{
+    constexpr double kInsideArc = 6.866455078125;
+
+    const TGDimensionDataRef dimension = object.DimData();
+    if (dimension.TextJustification() != kCentered)
+        return;
+    TGRect ellipse = object.UnRtRect();
+    if (dimension.DimFlag(TGDimensionDataRef::rotatedText)) {
+        // A small arc ends in its centre and does not turn over.
+        ellipse.Inset(std::min(kInsideArc, ellipse.Width() / 2), std::min(kInsideArc, ellipse.Height() / 2));
+    }
+    const double middle = object.StartAngle() + object.ArcAngle() / 2 + 3 * pi / 2;
+    object.SetTextCenterPt(GetArcPt(ellipse, middle, object.RotationAngle()));
+}
+
+void InitDimHandle(TGPtr<TGDB> db, TGObject& object, const TGToolID& tool)
+{
+    object.SetDimData(NewDimension(db, KindMadeBy(tool), false));
+}
+
+void InitDimArcHandle(TGPtr<TGDB> db, TGObject& object)
+{
+    TGDimensionDataRef dimension = NewDimension(db, kAngular, true);
+    dimension.SetTolerance1(DegToRad(dimension.Tolerance1()));
+    dimension.SetTolerance2(DegToRad(dimension.Tolerance2()));
+    object.SetDimData(dimension);
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "BMUtilities/TGUnitRecord.h"
+#include "QuorCommon/TGPtr.h"
+#include "Tessagramdb/Commands/TGToolID.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+class TGDB;
+
+// What a dimension says and where its text stands. The drawing may be missing.
+
+/// Measure the dimension, write its text anew and place it.
+void DimLine(TGPtr<TGDB> db, TGObject& dimension, TGUnitRecord units);
+void DimLine(TGPtr<TGDB> db, TGObject& dimension, double scale);
+void DimArc(TGPtr<TGDB> db, TGObject& dimension);
+/// Keeps the number; for a changed font or text.
+void RecalDimTextRect(TGPtr<TGDB> db, TGObject& dimension);
+
+// Place the text, unless the user did.
+void InitDimLineTextLoc(TGPtr<TGDB> db, TGObject& dimension);
+void InitDimArcTxtLoc(TGObject& dimension);
+
+/// Give a new dimension the record that the drawing's settings have for the tool that makes it. What the
+/// object's record held before, its line too, is gone.
+void InitDimHandle(TGPtr<TGDB> db, TGObject& dimension, const TGToolID& tool = TGUUID::Zero());
+void InitDimArcHandle(TGPtr<TGDB> db, TGObject& dimension);

@@ -1,0 +1,332 @@
+#include "Tessagramdb/Dimensions/LengthText.h"
+
+#include "BMUtilities/NumberStrings.h"
+#include "BMUtilities/TGUnitRecord.h"
+#include "Kitextras/Strings.h"
+#include "QuorCommon/TGAngles.h"
+#include "QuorCommon/TGPtr.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/LocalizedText.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+bool gPreciseInfo = true;
+
+namespace {
+
+constexpr double pi = std::numbers::pi;
+constexpr int kMostDecimals = 15; // no double has more to show
+
+struct DisplayUnit
+{
+    double size; // in inches or centimetres, or in their squares
+    const char* name;
+};
+
+DisplayUnit LengthUnit(EUnits units)
+{
+    switch (units) {
+    case kInches:
+        return {1, "\""};
+    case kFeet:
+        return {12, "'"};
+    case kMiles:
+        return {63360, " M"};
+    case kMillimetres:
+        return {0.1, " mm"};
+    case kCentimetres:
+        return {1, " cm"};
+    case kMetres:
+        return {100, " m"};
+    case kKilometres:
+        return {100'000, " km"};
+    case kPixels:
+        return {1, " px"};
+    default:
+        return {1, ""};
+    }
+}
+
+DisplayUnit AreaUnit(EAreaUnits units)
+{
+    switch (units) {
+    case kSquareInches:
+        return {1, "Sq in"};
+    case kSquareFeet:
+        return {144, "Sq ft"};
+    case kAcres:
+        return {6'272'640, "acres"};
+    case kSquareMiles:
+        return {4'014'489'600, "Sq miles"};
+    case kSquareMillimetres:
+        return {0.01, "Sq mm"};
+    case kSquareCentimetres:
+        return {1, "Sq cm"};
+    case kSquareMetres:
+        return {10'000, "Sq m"};
+    case kHectares:
+        return {100'000'000, "ha"};
+    case kSquareKilometres:
+        return {10'000'000'000, "Sq km"};
+    default:
+        return {1, ""};
+    }
+}
+
+QString Name(const DisplayUnit& unit)
+{
+    return *unit.name ? LocalizedText(QString::fromLatin1(unit.name)) : QString();
+}
+
+/// What rounds to nothing has no sign.
+QString Decimal(double value, int places)
+{
+    const bool isZero = std::abs(value) * std::pow(10, places) < 0.5;
+    return NumToString_(isZero ? 0 : value, (unsigned long)places);
+}
+
+double Rounded(double value, int places)
+{
+    const double shift = std::pow(10, places);
+    return std::round(value * shift) / shift;
+}
+
+QString DecimalLength(const TGUnitRecord& units, double value)
+{
+    const DisplayUnit unit = LengthUnit(units.Units());
+    const int places = std::clamp(units.Accuracy(), 0, kMostDecimals);
+    QString text = Decimal(Rounded(value / unit.size, places), places);
+    if (units.RemoveTrailingZeros())
+        text = StringByRemovingTrailingZerosAndDecimal(text);
+    return units.ShowUnits() ? text + Name(unit) : text;
+}
+
+/// "1/2", in lowest terms.
+QString Fraction(int numerator, int denominator)
+{
+    while (numerator % 2 == 0 && denominator % 2 == 0) {
+        numerator /= 2;
+        denominator /= 2;
+    }
+    return NumToString_(numerator) + u'/' + NumToString_(denominator);
+}
+
+/// The decimals of a value below 1, with the separator in front of them.
+QString Decimals(double fraction, bool withoutTrailingZeros)
+{
+    const QString text = NumToString_(fraction, 4);
+    return (withoutTrailingZeros ? StringByRemovingTrailingZerosAndDecimal(text) : text).mid(1);
+}
+
+QString FractionalLength(const TGUnitRecord& units, double value)
+{
+    constexpr double kNoFraction = 0.001;
+    constexpr int kFinestFraction = 11; // 1/2048
+
+    if (!std::isfinite(value))
+        return NumToString_(value);
+    if (units.Accuracy() == 0)
+        value = std::round(value);
+
+    const bool withFeet = units.Units() == kFeetAndInches;
+    double inches = std::floor(std::abs(value));
+    const double rest = std::abs(value) - inches;
+
+    QString fraction;
+    bool fractionIsDecimal = false;
+    if (rest > kNoFraction) {
+        const int denominator = 1 << std::clamp(units.Accuracy(), 0, kFinestFraction);
+        fractionIsDecimal = gPreciseInfo && TGUserDefaults::ExtraAccuracy() &&
+                            !Divisible(rest, 1.0 / denominator, kNoFraction);
+        const int numerator = int(std::round(rest * denominator));
+        if (fractionIsDecimal)
+            fraction = Decimals(rest, units.RemoveTrailingZeros());
+        else if (numerator == denominator)
+            ++inches;
+        else if (numerator > 0)
+            fraction = Fraction(numerator, denominator);
+    }
+    const double feet = withFeet ? std::floor(inches / 12) : 0;
+    inches -= feet * 12;
+
+    const QString inchMark = withFeet || units.ShowUnits() ? LocalizedText(u"\""_qs) : QString();
+    QString inchText;
+    if (feet != 0 || inches != 0 || fraction.isEmpty())
+        inchText = NumToString_(inches);
+    if (!inchText.isEmpty() && !fraction.isEmpty() && !fractionIsDecimal)
+        inchText += u' ';
+    inchText += fraction + inchMark;
+
+    QString text = inchText;
+    if (feet != 0) {
+        const QChar separator = gPreciseInfo ? u' ' : u'-';
+        text = NumToString_(feet) + LocalizedText(u"'"_qs) + separator + inchText;
+    }
+    const bool isZero = feet == 0 && inches == 0 && fraction.isEmpty();
+    return value < 0 && !isZero ? u'-' + text : text;
+}
+
+QString DecimalDegrees(double angle, const TGUnitRecord& units)
+{
+    const bool grads = units.AngleUnits() == kGrads;
+    const double degrees = RadToDeg(grads ? angle : std::fmod(angle, 2 * pi));
+    const QString text = Decimal(degrees, units.AngleAccuracy() - 1);
+    return grads ? text : text + u'°';
+}
+
+QString DegreesAndMinutes(double angle, bool withSeconds)
+{
+    const double total = std::abs(RadToDeg(angle));
+    double degrees = std::floor(total);
+    double seconds = std::round((total - degrees) * 3600);
+    double minutes = std::floor(seconds / 60);
+    seconds -= minutes * 60;
+    if (!withSeconds && seconds >= 30)
+        ++minutes;
+    if (minutes >= 60) {
+        ++degrees;
+        minutes = 0;
+    }
+    if (degrees != 360)
+        degrees = std::fmod(degrees, 360);
+
+    const bool isZero = degrees == 0 && minutes == 0 && (!withSeconds || seconds == 0);
+    QString text = angle < 0 && !isZero ? u"-"_qs : QString();
+    text += NumToString_(degrees) + u"° "_qs + NumToString_(minutes) + u'\'';
+    if (withSeconds)
+        text += u' ' + NumToString_(seconds) + u'"';
+    return text + u' ';
+}
+
+QString AngToString(double angle, const TGUnitRecord& units)
+{
+    constexpr int kFiveDecimals = 6;
+    constexpr int kMinutes = 7;
+
+    const EAAccuracy accuracy = units.AngleAccuracy();
+    if (accuracy >= 1 && accuracy <= kFiveDecimals)
+        return DecimalDegrees(angle, units);
+    return DegreesAndMinutes(angle, accuracy != kMinutes);
+}
+
+/// "N 30° E": from north or south, whichever is nearer, toward east or west.
+QString BearingToString(double direction, const TGUnitRecord& units)
+{
+    constexpr double kOnAxis = 0.0001;
+
+    double fromNorth = direction - units.ReferenceAngle();
+    MakeAnglePositive(fromNorth);
+    const auto isAt = [&](double axis) { return std::abs(fromNorth - axis) < kOnAxis; };
+    if (isAt(0) || isAt(2 * pi))
+        return u"N"_qs;
+    if (isAt(pi / 2))
+        return u"W"_qs;
+    if (isAt(pi))
+        return u"S"_qs;
+    if (isAt(3 * pi / 2))
+        return u"E"_qs;
+
+    if (fromNorth < pi / 2)
+        return u"N "_qs + AngToString(fromNorth, units) + u" W"_qs;
+    if (fromNorth < pi)
+        return u"S "_qs + AngToString(pi - fromNorth, units) + u" W"_qs;
+    if (fromNorth < 3 * pi / 2)
+        return u"S "_qs + AngToString(fromNorth - pi, units) + u" E"_qs;
+    return u"N "_qs + AngToString(2 * pi - fromNorth, units) + u" E"_qs;
+}
+
+QString RAngleToString(double angle, const TGUnitRecord& units, bool absolute)
+{
+    switch (units.AngleUnits()) {
+    case kGrads:
+        return AngToString(angle * 10 / 9, units);
+    case kBearing:
+        return absolute ? BearingToString(angle, units) : AngToString(angle, units);
+    case kAzimuth: {
+        double clockwise = -angle;
+        if (absolute) {
+            clockwise += pi / 2;
+            MakeAnglePositive(clockwise);
+        }
+        return AngToString(clockwise, units);
+    }
+    default:
+        return AngToString(angle, units);
+    }
+}
+
+} // namespace
+
+QString UnitsToString(const TGUnitRecord& units, double length)
+{
+    return NumberToString(units, units.Scale() * length / units.UnitLength());
+}
+
+QString PerimeterToString(const TGUnitRecord& units, double perimeter)
+{
+    return UnitsToString(units, perimeter);
+}
+
+QString NumberToString(const TGUnitRecord& units, double value)
+{
+    return units.IsFractional() ? FractionalLength(units, value) : DecimalLength(units, value);
+}
+
+QString AreaToString(const TGUnitRecord& units, double area)
+{
+    const DisplayUnit unit = AreaUnit(units.AreaUnits());
+    const double pointsToUnits = units.Scale() / units.AreaUnitLength();
+    const int places = std::clamp(units.AreaAccuracy(), 0, kMostDecimals);
+    QString text = Decimal(Rounded(area * pointsToUnits * pointsToUnits / unit.size, places), places);
+    if (!gPreciseInfo && units.RemoveTrailingZeros())
+        text = StringByRemovingTrailingZerosAndDecimal(text);
+    return text + u' ' + Name(unit);
+}
+
+QString AngleToString(const TGUnitRecord& units, double direction)
+{
+    return RAngleToString(direction, units, true);
+}
+
+QString DeltaAngleToString(const TGUnitRecord& units, double difference)
+{
+    return RAngleToString(difference, units, false);
+}
+
+void PointToString(const TGUnitRecord& units, const TGPoint& point, QString* horizontal, QString* vertical,
+                   bool fromGlobalOrigin)
+{
+    const TGPtr<TGDB> drawing = ActiveDrawingWindow();
+    TGPoint fromOrigin = point - (fromGlobalOrigin && drawing ? drawing->GetGlobalCordPt() : units.ZeroPt());
+    if (drawing && drawing->VerticalAxisFlipped())
+        fromOrigin.v = -fromOrigin.v;
+    if (horizontal)
+        *horizontal = UnitsToString(units, fromOrigin.h);
+    if (vertical)
+        *vertical = UnitsToString(units, fromOrigin.v);
+}
+
+QString StringWithThousandSeperators(const QString& number)
+{
+    const QChar separator = GetThousandSep();
+    if (separator.isNull() || number.isEmpty())
+        return number;
+
+    const qsizetype begin = QStringView(u"+-\u2212").contains(number.front()) ? 1 : 0;
+    qsizetype end = begin;
+    while (end < number.size() && number[end] >= u'0' && number[end] <= u'9')
+        ++end;
+    QString grouped = number;
+    for (qsizetype i = end - 3; i > begin; i -= 3)
+        grouped.insert(i, separator);
+    return grouped;
+}
+
+bool Divisible(double a, double b, double tolerance)
+{
+    return tolerance > std::fmod(std::abs(a) + tolerance / 2, std::abs(b));
+}

@@ -1,0 +1,218 @@
+#include "BMUtilities/Cursors.h"
+#include "QuorCommon/TGLog.h"
+#include "Strokeworks/ScopeGuards.h"
+#include "Strokeworks/StandardColors.h"
+#include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/DB/ApplicationState.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGDBScope.h"
+#include "Tessagramdb/DB/TGEdgeInsets.h"
+#include "Tessagramdb/Drawing/DrawAttributes.h"
+#include "Tessagramdb/Drawing/DrawItem.h"
+#include "Tessagramdb/Drawing/RulerRec.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Selection/TGHandles.h"
+
+#include <QScopeGuard>
+#include <QScopedValueRollback>
+
+#include <algorithm>
+#include <cmath>
+#include <cstdint>
+#include <unordered_set>
+
+namespace {
+
+/// What of the rectangle can be drawn on.
+TGRect Visible(const TGStrokeworks* env, const TGRect& rect)
+{
+    const TGRect clip = env->Context() ? TGRect(env->Context()->ClipBounds()) : TGRect();
+    TGRect visible;
+    SectTRect(rect, clip, visible);
+    return visible;
+}
+
+/// What lies behind the objects or, by the user's choice, in front of them.
+void DrawAids(TGDB& db, TGStrokeworks* env, const TGRect& rect, bool inFront)
+{
+    if (TGUserDefaults::GridInFront() == inFront)
+        db.DrawGrid(env, rect);
+    if (TGUserDefaults::PageBreaksInFront() == inFront)
+        db.DrawPageBreaks(env, rect);
+    if (TGUserDefaults::GuideLinesInFront() == inFront && db.GuidelinesVisible()) {
+        const StGraphicsState state(env);
+        DrawList(env, db.GuideLineList(), &rect);
+    }
+}
+
+/// Where page breaks cross a side of the drawing, between two places.
+std::vector<double> Breaks(double start, double end, double pageSize, double from, double to, double zoom)
+{
+    constexpr double kLeastDistance = 2; // on screen
+    std::vector<double> breaks{start, end};
+    if (pageSize <= 0 || pageSize * zoom < kLeastDistance)
+        return breaks;
+    const double last = std::min(to, end);
+    for (double n = std::max(1.0, std::ceil((from - start) / pageSize)); start + n * pageSize < last; ++n)
+        breaks.push_back(start + n * pageSize);
+    return breaks;
+}
+
+/// Objects that one handle covers have no other. Where many lie together, the first has it for all: else a
+/// large drawing seen whole would have millions of handles on the same few pixels.
+class SmallObjects
+{
+public:
+    explicit SmallObjects(double handleSide) : mSide(handleSide) {}
+
+    bool Holds(const TGObject& object) const
+    {
+        const TGRect bounds = object.Bounds();
+        return std::max(bounds.Width(), bounds.Height()) < mSide &&
+               !(object.Flags() & (TGObject::kLocked | TGObject::kReshaping));
+    }
+
+    /// Whether it is the first one there.
+    bool Occupy(const TGPoint& point)
+    {
+        const auto cell = [this](double place) { return std::int64_t(std::floor(place / mSide)); };
+        return mOccupied.insert(cell(point.h) << 32 ^ (cell(point.v) & 0xffffffff)).second;
+    }
+
+private:
+    double mSide;
+    std::unordered_set<std::int64_t> mOccupied;
+};
+
+bool CanDraw(const TGDB& db, const TGStrokeworks* env)
+{
+    if (!env)
+        TGLogError("NULL_PTR_CHECK ptr == nullptr");
+    return env && db.ValidScribble();
+}
+
+} // namespace
+
+void TGDB::PreObjectDraw(TGStrokeworks* env, const TGRect& rect)
+{
+    if (!CanDraw(*this, env))
+        return;
+    const TGColor background =
+        UseCustomBackgroundColor() ? *CustomBackgroundColor() : TGColor(TGUserDefaults::BackgroundColor());
+    {
+        const StGraphicsState state(env);
+        env->SetFillColor(background.CurrentModeTGDBColor());
+        env->FillRect(Visible(env, rect));
+    }
+    DrawAids(*this, env, rect, false);
+}
+
+void TGDB::DrawDB(TGStrokeworks* env, const TGRect* rect, TGObjectTest objects, TGLayerFilter layers)
+{
+    if (!CanDraw(*this, env))
+        return;
+    bool gray, transparent;
+    GetLayerDrawingAttr(gray, transparent);
+    const auto restore = qScopeGuard([=] { SetLayerDrawingAttr(gray, transparent); });
+    for (TGLayerIterator each(this, false, layers); each.Next();) {
+        const std::shared_ptr<TGLayer> layer = each.Layer();
+        if (Printing() && !layer->Printable())
+            continue;
+        SetLayerDrawingAttr(layer->Gray(), layer->Transparent());
+        DrawLayer(this, env, layer, objects, rect);
+    }
+}
+
+void TGDB::PostObjectDraw(TGStrokeworks* env, const TGRect& rect)
+{
+    if (CanDraw(*this, env))
+        DrawAids(*this, env, rect, true);
+}
+
+void TGDB::DrawDBHandles(TGStrokeworks* env, const TGRect& rect)
+{
+    if (!CanDraw(*this, env))
+        return;
+    const StPaintHandleState state(env);
+    const QScopedValueRollback painting(gPaintingHandles, true);
+    constexpr double kLargerHandles = 2; // of locked objects and in reshape mode
+    const double side = 2 * TGUserDefaults::SelectionHandleRadius() / env->Zoom();
+    TGRect reach = rect;
+    reach.Outset(side * 2 + kLargerHandles / env->Zoom());
+    SmallObjects small(side);
+    TGObjectIterator selected(this, false, &TGObject::SelectedObjectTest, RequestedLayers);
+    selected.Within(reach);
+    while (selected.Next()) {
+        const TGObject* const object = selected.Object();
+        if (!NaiveSectTRect(object->PixelBounds(env), reach))
+            continue;
+        if (!small.Holds(*object))
+            PaintHandlesNoState(env, object);
+        else if (const TGPoint middle = object->Bounds().MidPt(); small.Occupy(middle))
+            env->DrawHandle(middle);
+    }
+}
+
+void TGDB::DrawGrid(TGStrokeworks* env, const TGRect& rect)
+{
+    if (!CanDraw(*this, env))
+        return;
+    const StGraphicsState state(env);
+    env->ClipToIntersection(DrawingRect());
+    env->SetAntialias(false);
+    GetRuler()->DrawGrid(env, rect);
+}
+
+void TGDB::DrawPageBreaks(TGStrokeworks* env, const TGRect& rect)
+{
+    if (!CanDraw(*this, env) || !PageBreaksOn())
+        return;
+    const TGRect drawing = DrawingRect(), visible = Visible(env, rect);
+    const TGPoint page = MarginsOn() ? TGPoint() : PrintableSize();
+    const StGraphicsState state(env);
+    env->SetAntialias(false);
+    env->SetLineWidth(1 / env->Zoom());
+    env->SetStrokeColor(TG_DMA_Color::PageBreakColor());
+
+    std::vector<TGPoint> ends;
+    for (const double h :
+         Breaks(drawing.left, drawing.right, page.h, visible.left, visible.right, env->Zoom()))
+        ends.insert(ends.end(), {{h, drawing.top}, {h, drawing.bottom}});
+    for (const double v :
+         Breaks(drawing.top, drawing.bottom, page.v, visible.top, visible.bottom, env->Zoom()))
+        ends.insert(ends.end(), {{drawing.left, v}, {drawing.right, v}});
+    env->StrokeLineSegments(ends);
+
+    if (MarginsOn()) {
+        const TGEdgeInsets margins = PrintMargins();
+        const double scale = PrintScale();
+        env->SetStrokeColor(TGUserDefaults::GuidelineColor());
+        env->StrokeRect(TGRect(drawing.left + margins.left / scale, drawing.top + margins.top / scale,
+                               drawing.right - margins.right / scale,
+                               drawing.bottom - margins.bottom / scale));
+    }
+}
+
+void TGDB::SetIDCursor(long id)
+{
+    ::SetIDCursor(id, UseCustomBackgroundColor());
+}
+
+void TGDB::Scroll()
+{
+    if (const TGPtr<TGDBCanvas> canvas = Canvas())
+        canvas->Autoscroll();
+}
+
+TGCanvasLayerFW* TGDB::AddFWCanvasLayer()
+{
+    const TGPtr<TGDBCanvas> canvas = Canvas();
+    return canvas ? canvas->AddFWLayer() : nullptr;
+}
+
+void TGDB::RemoveFWCanvasLayer(TGCanvasLayerFW* layer)
+{
+    if (const TGPtr<TGDBCanvas> canvas = Canvas())
+        canvas->RemoveFWLayer(layer);
+}

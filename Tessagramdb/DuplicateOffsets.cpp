@@ -1,9 +1,0 @@
-#include "Tessagramdb/DuplicateOffsets.h"
-
-TGPoint autoOffset;
-TGPoint manOffset;
-
-void ResetOffsets()
-{
-    autoOffset = manOffset = TGPoint();
-}

@@ -1,0 +1,140 @@
+#include "Tessagramdb/Files/BuiltInTranslators.h"
+
+#include "Tessagramdb/DB/TGDB.h"
+
+#include <QtEndian>
+
+namespace {
+
+constexpr quint32 kDrawingType = FourCharCode("Tg%4");
+
+/// Native files begin with their type and the version of the stream.
+template <quint32 type, int first, int last>
+bool AcceptsNative(const QString&, const QByteArray& start)
+{
+    if (start.size() < 8 || qFromBigEndian<quint32>(start.constData()) != type)
+        return false;
+    const int version = qFromBigEndian<quint16>(start.constData() + 4);
+    return version >= first && version <= last;
+}
+
+bool AcceptsPDF(const QString&, const QByteArray& start)
+{
+    return start.startsWith("%PDF");
+}
+
+bool AcceptsEPSF(const QString&, const QByteArray& start)
+{
+    const bool hasPreview = start.startsWith("\xC5\xD0\xD3\xC6");
+    return hasPreview || (start.startsWith("%!") && start.left(start.indexOf('\n')).contains("EPSF"));
+}
+
+bool AcceptsPostscript(const QString&, const QByteArray& start)
+{
+    return start.startsWith("%!");
+}
+
+/// A choice of the file panels, where it stands for the formats of others.
+class PanelChoice : public TGFileTranslatorBase
+{
+public:
+    PanelChoice(const QString& name, bool allFiles) : mName(name), mAllFiles(allFiles) {}
+
+    QString Name() const override { return mName; }
+    QStringList Extensions() const override
+    {
+        if (mAllFiles)
+            return {QStringLiteral("*")};
+        QStringList extensions;
+        for (const auto& translator : FileTranslators()) {
+            if (translator->Reads() && !dynamic_cast<const PanelChoice*>(translator.get()))
+                extensions += translator->Extensions();
+        }
+        extensions.removeDuplicates();
+        return extensions;
+    }
+    bool Reads() const override { return true; }
+    bool Accepts(const QString&, const QByteArray&) const override { return false; }
+
+private:
+    QString mName;
+    bool mAllFiles;
+};
+
+using Kind = TGDBDocument::Kind;
+
+// Names are kept in the list of recent imports and never change.
+const QString kDrawingName = QStringLiteral("Tessagram 10");
+const QString kLibraryName = QStringLiteral("Tessagram 10 Library");
+const QString kAllImportableName = QStringLiteral("All Importable");
+
+const TGFileTranslator::Format kNativeFormats[] = {
+    {kDrawingName, {"tx10"}, Kind::drawing, AcceptsNative<kDrawingType, 70, 94>, OpenFileTX10, WriteTX10File},
+    {"Tessagram 9", {"tx9"}, Kind::drawing, AcceptsNative<kDrawingType, 42, 69>, OpenFileTX10, WriteTX9File},
+    {"Tessagram 8", {"tx8"}, Kind::drawing, AcceptsNative<kDrawingType, 18, 41>, OpenFileTX10},
+    {kLibraryName,
+     {"tx10Lib"},
+     Kind::symbolLibrary,
+     AcceptsNative<kSymbolLibraryType, 70, 94>,
+     OpenSymbolLibrary,
+     [](TGPtr<TGDB> db) { return WriteSymbolLibrary(db, 94); }},
+    {"Tessagram 9 Library",
+     {"tx9Lib"},
+     Kind::symbolLibrary,
+     AcceptsNative<kSymbolLibraryType, 42, 69>,
+     OpenSymbolLibrary,
+     [](TGPtr<TGDB> db) { return WriteSymbolLibrary(db, 69); }},
+    {"Tessagram 8 Library",
+     {"tx8Lib"},
+     Kind::symbolLibrary,
+     AcceptsNative<kSymbolLibraryType, 18, 41>,
+     OpenSymbolLibrary},
+};
+
+const TGFileTranslator::Format kForeignFormats[] = {
+    {"PDF", {"pdf"}, Kind::drawing, AcceptsPDF, OpenPDF},
+    {"EPSF", {"eps", "epsf"}, Kind::drawing, AcceptsEPSF, OpenPostscript},
+    {"PostScript", {"ps"}, Kind::drawing, AcceptsPostscript, OpenPostscript},
+    {"BMP", {"bmp"}, Kind::drawing, nullptr, nullptr, [](TGPtr<TGDB> db) { return WritePicture(db, "BMP"); }},
+    {"PNG", {"png"}, Kind::drawing, nullptr, nullptr, [](TGPtr<TGDB> db) { return WritePicture(db, "PNG"); }},
+    {"JPEG",
+     {"jpg", "jpeg"},
+     Kind::drawing,
+     nullptr,
+     nullptr,
+     [](TGPtr<TGDB> db) { return WritePicture(db, "JPEG"); }},
+};
+
+} // namespace
+
+void InitFileTranslators()
+{
+    for (const TGFileTranslator::Format& format : kNativeFormats)
+        TGFileTranslator::AddFileTranslator(std::make_shared<TGFileTranslator>(format));
+    TGFileTranslator::AddFileTranslator(std::make_shared<PanelChoice>(QStringLiteral("All Files"), true));
+    TGFileTranslator::AddFileTranslator(std::make_shared<PanelChoice>(kAllImportableName, false));
+    for (const TGFileTranslator::Format& format : kForeignFormats)
+        TGFileTranslator::AddFileTranslator(std::make_shared<TGFileTranslator>(format));
+}
+
+std::shared_ptr<TGFileTranslatorBase> TessagramTranslator()
+{
+    return FindTranslatorWithName(kDrawingName);
+}
+
+std::shared_ptr<TGFileTranslatorBase> SymbolTranslator()
+{
+    return FindTranslatorWithName(kLibraryName);
+}
+
+std::shared_ptr<TGFileTranslatorBase> AllImportable()
+{
+    return FindTranslatorWithName(kAllImportableName);
+}
+
+std::shared_ptr<TGFileTranslatorBase> TGDB::Translator() const
+{
+    if (!ValidScribble())
+        return nullptr;
+    return DocumentType() == int(Kind::drawing) ? TessagramTranslator() : SymbolTranslator();
+}

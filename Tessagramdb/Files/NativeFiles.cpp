@@ -1,0 +1,99 @@
+#include "BMUtilities/Alerts.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Files/BuiltInTranslators.h"
+#include "Tessagramdb/Files/ObjectStreams.h"
+#include "Tessagramdb/Files/SectionStreams.h"
+#include "Tessagramdb/Files/TGSimpleStream.h"
+#include "Tessagramdb/Files/TablesBlock.h"
+#include "Tessagramdb/LocalizedText.h"
+
+#include <stdexcept>
+
+namespace {
+
+constexpr quint32 kDrawingType = FourCharCode("Tg%4");
+constexpr qint64 kOldestVersion = 18;
+constexpr qint64 kPreviousVersion = 69;
+constexpr qint64 kCurrentVersion = 94;
+constexpr qint64 kFileVersion = 910;
+
+[[noreturn]] void Refuse(const char* reason, const char* table = "Localizable")
+{
+    throw std::runtime_error(
+        LocalizedText(QString::fromLatin1(reason), QString::fromLatin1(table)).toStdString());
+}
+
+/// Nothing is read of a file that is no drawing or library, or a newer one.
+void CheckHeader(const TGSimpleStream& stream, quint32 type)
+{
+    if (stream.FileType() != type)
+        Refuse("The file has another format.");
+    if (stream.streamVersion > kCurrentVersion)
+        Refuse("Data from a newer and incompatible format of Tessagram cannot be read.",
+               "TGDocumentSavePanelDelegate");
+    if (!stream.Good() || stream.streamVersion < kOldestVersion)
+        Refuse("The data is damaged.");
+}
+
+QByteArray WriteDrawing(TGPtr<TGDB> db, qint64 version)
+{
+    constexpr const char* kToldAlready = "";
+    TGSimpleStream stream(TGStreamBase::kWithHeader);
+    stream.SetStreamVersion(version);
+    ClearDiskError();
+    if (!db->Put(stream))
+        throw std::runtime_error(kToldAlready);
+    return stream.StreamData();
+}
+
+} // namespace
+
+void OpenFileTX10(TGPtr<TGDB> db, const QByteArray& data)
+{
+    TGSimpleStream stream(data, TGStreamBase::kWithHeader);
+    CheckHeader(stream, kDrawingType);
+    db->Get(stream);
+}
+
+QByteArray WriteTX10File(TGPtr<TGDB> db)
+{
+    return WriteDrawing(db, kCurrentVersion);
+}
+
+QByteArray WriteTX9File(TGPtr<TGDB> db)
+{
+    return WriteDrawing(db, kPreviousVersion);
+}
+
+void OpenSymbolLibrary(TGPtr<TGDB> db, const QByteArray& data)
+{
+    TGSimpleStream stream(data, TGStreamBase::kWithHeader);
+    CheckHeader(stream, kSymbolLibraryType);
+    stream.BeginFontMapGet();
+    GetTables(db, stream);
+    GetStyleTables(db, stream);
+    db->SetHatchTable(GetHatchTable(stream));
+    db->SymbolList().clear();
+    GetList(db->SymbolList(), stream);
+    CheckReading(stream);
+    stream.EndFontMapGet();
+    db->SetBeenSaved(true);
+}
+
+QByteArray WriteSymbolLibrary(TGPtr<TGDB> db, qint64 streamVersion)
+{
+    TGSimpleStream stream(TGStreamBase::kWithHeader);
+    stream.SetFileType(kSymbolLibraryType);
+    stream.SetStreamVersion(streamVersion);
+    stream.SetFileVersion(kFileVersion);
+    stream.WriteHeader();
+    stream.BeginFontMapPut();
+    PutTables(db, stream);
+    PutStyleTables(db, stream);
+    PutHatchTable(db->HatchTable(), stream);
+    PutList(db->SymbolList(), stream);
+    stream.EndFontMapPut();
+    if (!stream.Good())
+        Refuse("The symbol library cannot be written.");
+    return stream.StreamData();
+}

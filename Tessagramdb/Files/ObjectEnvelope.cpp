@@ -1,0 +1,149 @@
+#include "QuorCommon/TGLog.h"
+#include "Tessagramdb/Files/DictionaryAdapter.h"
+#include "Tessagramdb/Files/ObjectStreams.h"
+#include "Tessagramdb/Files/SharedResourceStreams.h"
+#include "Tessagramdb/Files/TGCollection.h"
+#include "Tessagramdb/Files/TGSimpleStream.h"
+#include "Tessagramdb/Object/PathObjects.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+#include <stdexcept>
+
+// Every object is written as an envelope, alike for all kinds, and what only its kind has.
+
+namespace {
+
+/// What is true of an object in memory only.
+constexpr std::uint32_t kUnsavedFlags =
+    TGObject::kHandlesStale | TGObject::kBoundsValid | TGObject::kExtentsValid | TGObject::kReshaping;
+constexpr qint64 kTurnedRoundRects = 60;
+
+TGObjectType KindWithCode(qlonglong code)
+{
+    if (code < 0 || code > kLastObjectType)
+        throw std::runtime_error("corrupt object");
+    return TGObjectType(code);
+}
+
+} // namespace
+
+void TGObject::Put(TGStreamBase& stream) const
+{
+    if (mType == TGObjectType::rrect && stream.streamVersion < kTurnedRoundRects && RotationAngle() != 0) {
+        TGPath path;
+        TGObject curve;
+        ObjToPath(*this, path);
+        PathToObj(path, curve);
+        curve.SetAttributeRef(mAttributes);
+        curve.SetFlags(mFlags);
+        curve.SetNumbers(mCreateNum, mDeleteNum);
+        curve.SetObjectData(mObjectData);
+        curve.Put(stream);
+        return;
+    }
+
+    if (!BoundsValid())
+        CalculateBounds();
+    PutRCP(stream, mAttributes);
+    stream.PutSInt16(qint16(mGroupType));
+    stream.PutSInt16(qint16(mType));
+    stream.PutUInt32(mFlags & ~kUnsavedFlags);
+    stream.PutTGRect(mDataRect);
+    stream.PutSInt64(mCreateNum);
+    stream.PutSInt64(mDeleteNum);
+    PutCollection(mObjectData.get(), stream);
+    if (const auto put = Methods().Put)
+        put(this, stream);
+}
+
+void TGObject::Get(TGStreamBase& stream)
+{
+    *this = std::move(*FromStream(stream));
+}
+
+std::unique_ptr<TGObject> TGObject::FromStream(TGStreamBase& stream)
+{
+    TGSharedResource<TGAttributeRec> attributes;
+    GetRCP(stream, attributes);
+    const auto groupType = TGGroupType(stream.GetSInt16());
+    auto object = std::make_unique<TGObject>(KindWithCode(stream.GetSInt16()));
+    object->mAttributes = attributes ? std::move(attributes) : GetDefaultAttributes();
+    object->mGroupType = groupType;
+    object->mFlags = stream.GetUInt32() & ~kUnsavedFlags;
+    object->mDataRect = stream.GetTGRect();
+    object->mCreateNum = long(stream.GetSInt64());
+    object->mDeleteNum = long(stream.GetSInt64());
+    object->mObjectData = GetCollection(stream);
+    if (const auto get = object->Methods().Get)
+        get(object.get(), stream);
+    return object;
+}
+
+QByteArray TGObject::Flatten() const
+{
+    const StObjectNesting level;
+    TGSimpleStream stream(TGStreamBase::kWithHeader);
+    Put(stream);
+    return stream.StreamData();
+}
+
+void TGObject::Unflatten(const QByteArray& bytes)
+{
+    if (bytes.isEmpty())
+        return;
+    try {
+        const StObjectNesting level;
+        TGSimpleStream stream(bytes, TGStreamBase::kWithHeader);
+        TGObject object;
+        object.Get(stream);
+        if (stream.Good())
+            *this = std::move(object);
+        else
+            TGLogError("The data of an object ends too early");
+    } catch (const std::exception& problem) {
+        TGLogError("An object cannot be read: %s", problem.what());
+    }
+}
+
+// The dictionary form: the same envelope, with what only the kind has under "data".
+
+QVariantMap TGObject::NSDictionaryAddingLeavesToContainer(DictionaryAdapter* adapter) const
+{
+    if (!BoundsValid())
+        CalculateBounds();
+    QVariantMap dictionary{
+        {"attributesID", adapter->PutAttributes(mAttributes)},
+        {"kind", int(mType)},
+        {"groupKind", int(mGroupType)},
+        {"flags", qlonglong(mFlags & ~kUnsavedFlags)},
+        {"bounds", mDataRect.Dictionary()},
+        {"createNum", qlonglong(mCreateNum)},
+        {"deleteNum", qlonglong(mDeleteNum)},
+    };
+    if (mObjectData)
+        dictionary.insert("objectData", mObjectData->Flatten());
+    if (const auto put = Methods().PutDictionary)
+        dictionary.insert("data", put(this, adapter));
+    return dictionary;
+}
+
+TGObject::TGObject(DictionaryAdapter* adapter, const QVariantMap& dictionary)
+    : TGObject(KindWithCode(Platform::ToInteger(dictionary.value("kind"))))
+{
+    if (const auto attributes = adapter->GetAttributes(dictionary.value("attributesID").toString()))
+        mAttributes = attributes;
+    if (int kind; GetDictionaryValueIf(dictionary.value("groupKind"), kind))
+        mGroupType = TGGroupType(kind);
+    if (const QVariant bounds = dictionary.value("bounds"); bounds.isValid())
+        mDataRect = TGRect(bounds.toMap());
+    GetDictionaryValueIf(dictionary.value("createNum"), mCreateNum);
+    GetDictionaryValueIf(dictionary.value("deleteNum"), mDeleteNum);
+    if (QByteArray data; GetDictionaryValueIf(dictionary.value("objectData"), data)) {
+        mObjectData = std::make_shared<TGCollection>();
+        mObjectData->Unflatten(data);
+    }
+    if (const auto get = Methods().GetDictionary)
+        get(this, adapter, dictionary.value("data").toMap());
+    if (std::uint32_t flags; GetDictionaryValueIf(dictionary.value("flags"), flags))
+        mFlags = flags & ~kUnsavedFlags;
+}

@@ -1,0 +1,68 @@
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Files/BuiltInTranslators.h"
+#include "Tessagramdb/Files/DrawingPreview.h"
+#include "Tessagramdb/LocalizedText.h"
+#include "Tessagramdb/Object/PlacedContent.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+#include <QBuffer>
+#include <QImage>
+#include <QStandardPaths>
+
+#include <algorithm>
+#include <cmath>
+#include <stdexcept>
+
+// Formats of pages and pictures that other programs share.
+
+namespace {
+
+[[noreturn]] void Refuse(const char* reason)
+{
+    throw std::runtime_error(LocalizedText(QString::fromLatin1(reason)).toStdString());
+}
+
+} // namespace
+
+void OpenPDF(TGPtr<TGDB> db, const QByteArray& data)
+{
+    TGObject page;
+    if (!CreatePDF(data, page))
+        Refuse("The file holds no page that can be read.");
+    db->InvalObject(db->CurrentList().Append(db, page));
+}
+
+void OpenPostscript(TGPtr<TGDB> db, const QByteArray& data)
+{
+    if (QStandardPaths::findExecutable(QStringLiteral("gs")).isEmpty())
+        Refuse("PostScript is read with the help of Ghostscript, which is not installed on this computer.");
+    db->ClearLog();
+    db->LogHeader();
+    db->AppendLogInfo(QStringLiteral("Open Postscript file."));
+    OpenPDF(db, data);
+}
+
+QByteArray WritePicture(TGPtr<TGDB> db, const char* format)
+{
+    constexpr double kPixelsPerPoint = 300 / 72.0;
+    constexpr double kMostPixels = 64e6; // large sheets get fewer for each point
+    constexpr int kQuality = 92;
+    constexpr double kMetresPerPoint = 0.0254 / 72;
+
+    const TGPoint size = db->DrawingSize();
+    if (!(size.h >= 1 && size.v >= 1))
+        Refuse("The drawing has no size.");
+    const double resolution = std::min(kPixelsPerPoint, std::sqrt(kMostPixels / (size.h * size.v)));
+    QImage image = DrawingPicture(db, resolution);
+    if (image.isNull())
+        Refuse("There is not enough memory.");
+    image.setDotsPerMeterX(int(std::lround(resolution / kMetresPerPoint)));
+    image.setDotsPerMeterY(image.dotsPerMeterX());
+
+    QByteArray bytes;
+    QBuffer buffer(&bytes);
+    buffer.open(QIODevice::WriteOnly);
+    if (!image.save(&buffer, format, qstrcmp(format, "JPEG") == 0 ? kQuality : -1))
+        Refuse("The picture cannot be written.");
+    return bytes;
+}

@@ -1,0 +1,48 @@
+#include "Tessagramdb/Files/PostscriptConverter.h"
+
+#include "QuorCommon/TGLog.h"
+
+#include <QProcess>
+#include <QtEndian>
+
+namespace {
+
+constexpr int kTimeLimit = 30'000; // milliseconds
+
+/// Some files begin with a table that says where in them the PostScript stands.
+QByteArray WithoutPreview(const QByteArray& file)
+{
+    constexpr int kHeaderSize = 30;
+    if (!file.startsWith("\xC5\xD0\xD3\xC6") || file.size() < kHeaderSize)
+        return file;
+    const auto field = [&file](int place) { return qFromLittleEndian<quint32>(file.constData() + place); };
+    return file.mid(qsizetype(field(4)), qsizetype(field(8)));
+}
+
+} // namespace
+
+QByteArray PostscriptToPDF(const QByteArray& file)
+{
+    const QByteArray postscript = WithoutPreview(file);
+    if (!postscript.startsWith("%!"))
+        return {};
+
+    QProcess interpreter;
+    interpreter.start(QStringLiteral("gs"),
+                      {QStringLiteral("-dSAFER"), QStringLiteral("-dBATCH"), QStringLiteral("-dNOPAUSE"),
+                       QStringLiteral("-dEPSCrop"), QStringLiteral("-q"), QStringLiteral("-sDEVICE=pdfwrite"),
+                       QStringLiteral("-sstdout=%stderr"), QStringLiteral("-sOutputFile=-"),
+                       QStringLiteral("-")});
+    interpreter.write(postscript);
+    interpreter.closeWriteChannel();
+    if (!interpreter.waitForFinished(kTimeLimit) || interpreter.exitStatus() != QProcess::NormalExit ||
+        interpreter.exitCode() != 0) {
+        TGLogError("PostScript could not be converted: %s",
+                   interpreter.readAllStandardError().right(500).constData());
+        interpreter.kill();
+        interpreter.waitForFinished();
+        return {};
+    }
+    const QByteArray pdf = interpreter.readAllStandardOutput();
+    return pdf.startsWith("%PDF") ? pdf : QByteArray();
+}

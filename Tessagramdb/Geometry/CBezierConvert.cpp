@@ -1,0 +1,83 @@
+#include "Tessagramdb/Geometry/CBezierConvert.h"
+
+namespace {
+
+constexpr double kSameNodeWithin = 0.001;
+
+} // namespace
+
+void CConvertToBezFPoly::MoveTo(const TGPoint& point)
+{
+    mPolygon.Append(point);
+    mPolygon.Append(point);
+}
+
+void CConvertToBezFPoly::LineTo(const TGPoint& point)
+{
+    mPolygon.Append(GetCurrentPt());
+    mPolygon.Append(point);
+    mPolygon.Append(point);
+}
+
+void CConvertToBezFPoly::CurveTo(const TGPoint& control1, const TGPoint& control2, const TGPoint& end)
+{
+    mPolygon.Append(control1);
+    mPolygon.Append(control2);
+    mPolygon.Append(end);
+}
+
+void CConvertToBezFPoly::ClosePath()
+{
+    mPolygon.Append(GetCurrentPt());
+    const int size = mPolygon.size();
+    if (size > 3) {
+        if (EqualTPt(mPolygon.GetPoint(1), mPolygon.GetPoint(size - 2), kSameNodeWithin)) {
+            mPolygon.SetPoint(0, mPolygon.GetPoint(size - 3));
+        } else {
+            for (int i = 0; i < 3; ++i)
+                mPolygon.Append(mPolygon.GetPoint(i));
+        }
+    }
+    mClosed = true;
+}
+
+void CConvertToBezFPoly::GetFPoly(TGPolygonRef& polygon, bool& closed) const
+{
+    polygon = mPolygon.Copy();
+    closed = mClosed;
+    if (!mClosed)
+        polygon.Append(GetCurrentPt());
+}
+
+void FPolyToPath(const TGPolygonRef& polygon, bool closed, TGPath& path)
+{
+    if (polygon.size() == 0)
+        return;
+    const TGPoint first = polygon.GetPoint(0), last = polygon.GetPoint(polygon.size() - 1);
+    path.MoveTo(first);
+    for (int i = 1; i + 1 < polygon.size(); ++i)
+        path.LineTo(polygon.GetPoint(i));
+    // A closed polygon as a rule repeats its first point as its last: closing draws that side.
+    if (!closed || !EqualTPt(first, last, kSameNodeWithin))
+        path.LineTo(last);
+    if (closed)
+        path.ClosePath();
+}
+
+void FPolyBezToPath(const TGPolygonRef& polygon, bool closed, TGPath& path)
+{
+    if (polygon.size() < 2)
+        return;
+    path.MoveTo(polygon.GetPoint(1));
+    for (int i = 2; i + 2 < polygon.size(); i += 3)
+        path.CurveTo(polygon.GetPoint(i), polygon.GetPoint(i + 1), polygon.GetPoint(i + 2));
+    if (closed)
+        path.ClosePath();
+}
+
+void PathToTGBezier(const TGPath& path, TGPolygonRef& polygon, bool& closed)
+{
+    CConvertToBezFPoly converter;
+    path.ForAll(converter);
+    converter.GetFPoly(polygon, closed);
+}

@@ -1,6 +1,0 @@
-#include "Tessagramdb/HardenHatches.h"
-
-bool CaptureHatches(const TGObject*)
-{
-    return false;
-}

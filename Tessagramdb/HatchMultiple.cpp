@@ -1,8 +1,0 @@
-#include "Tessagramdb/HatchMultiple.h"
-
-#include "QuorCommon/TGLog.h"
-
-void HatchMultiple(TGPtr<TGDB>, const TGSharedResource<TGHatchRecord>&)
-{
-    TGUnimplemented(); // needs the outlines of attached lines
-}

@@ -1,0 +1,6 @@
+#include "Tessagramdb/Operations/HardenHatches.h"
+
+bool CaptureHatches(const TGObject*)
+{
+    return false;
+}

@@ -1,0 +1,105 @@
+#include "Tessagramdb/Operations/ObjectIntersections.h"
+
+#include "QuorCommon/TGAngles.h"
+#include "Tessagramdb/Geometry/Intersections.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+#include <array>
+#include <cmath>
+#include <utility>
+
+using T = TGObjectType;
+
+namespace {
+
+/// Up to two crossings.
+struct Crossings
+{
+    std::uint64_t count = 0;
+    std::array<TGPoint, 2> points;
+
+    template <typename Test>
+    void Keep(Test test)
+    {
+        const bool keepsSecond = count > 1 && test(points[1]);
+        if (count > 0 && !test(points[0])) {
+            std::swap(points[0], points[1]);
+            count = keepsSecond;
+        } else if (count > 1) {
+            count = 1 + keepsSecond;
+        }
+    }
+};
+
+Crossings LineXOval(const TGRect& oval, const TGLine& line)
+{
+    constexpr double kCircleWithin = 0.01;
+    Crossings found;
+    auto& [out1, out2] = found.points;
+    if (std::abs(oval.Width() - oval.Height()) < kCircleWithin) {
+        found.count = LineXCircle(oval, line.p1, line.p2, out1, out2, true);
+        return found;
+    }
+    found.count = LineXEllipse(oval, line.p1, line.p2, out1, out2);
+    // The tolerances of a circle grow with a large ellipse.
+    TGRect reach = line.Bounds();
+    reach.Outset(1.0);
+    found.Keep([&reach](const TGPoint& point) { return reach.Contains(point); });
+    return found;
+}
+
+bool HitsAnySegment(const TGPolygonRef& polygon, const TGPoint& p, double tolerance)
+{
+    for (int i = 0; i + 1 < polygon.size(); ++i)
+        if (TGLine(polygon.GetPoint(i), polygon.GetPoint(i + 1)).HitTest(p, tolerance))
+            return true;
+    return false;
+}
+
+} // namespace
+
+void LineXObjects(const TGObjectSpec& spec, const TGLine& line, std::uint64_t& count, TGPoint& out1,
+                  TGPoint& out2)
+{
+    const TGObject& object = spec;
+    if (object.WhatObjInSet(T::line, T::dimLine)) {
+        count = LineXLine(object.Line(), line, out1);
+        return;
+    }
+    const bool isArc = object.WhatObjInSet(T::arc, T::rtArc, T::dimArc);
+    if (!isArc && !object.WhatObjInSet(T::oval, T::rOval)) {
+        count = 2;
+        return;
+    }
+
+    const TGRect ellipse = object.UnRtRect();
+    const TGPoint centre = ellipse.MidPt();
+    const double angle = object.WhatObjInSet(T::rOval, T::rtArc) ? object.RotationAngle() : 0;
+    TGLine unturned = line;
+    unturned.p1.Rotate(-angle, centre);
+    unturned.p2.Rotate(-angle, centre);
+    Crossings found = LineXOval(ellipse, unturned);
+    if (isArc)
+        found.Keep([&](const TGPoint& point) {
+            return InArcBounds(ellipse, object.StartAngle(), object.ArcAngle(), point);
+        });
+    count = found.count;
+    if (count > 0) {
+        out1 = found.points[0];
+        out1.Rotate(angle, centre);
+    }
+    if (count > 1) {
+        out2 = found.points[1];
+        out2.Rotate(angle, centre);
+    }
+}
+
+bool IsRtRectLineClose(const TGPoint& p, const TGObject& object, double tolerance)
+{
+    return HitsAnySegment(TGPolygonRef(object.UnRtRect(), object.RotationAngle()), p, tolerance);
+}
+
+bool IsPolyLineClose(const TGPoint& p, const TGObject& object, double tolerance)
+{
+    return HitsAnySegment(object.PolygonRef(), p, tolerance);
+}

@@ -1,0 +1,201 @@
+#pragma once
+
+#include "Platform/Color.h"
+#include "QuorCommon/TGPoint.h"
+#include "QuorCommon/TGRect.h"
+#include "Tessagramdb/Attributes/TGSharedResource.h"
+#include "Tessagramdb/Preferences/Preference.h"
+
+#include <QLatin1String>
+#include <QString>
+#include <QVariant>
+
+class TGGradient;
+class TGTextStyleRecord;
+class TGToolAttr;
+class TGUUID;
+
+namespace Platform {
+class Font;
+}
+
+/// What the user prefers, everywhere in the program and from one start to the next.
+///
+/// Each row of PreferenceTable.inc makes, for a preference AllLayers, the getter AllLayers(), the setter
+/// SetAllLayers(value), which gives back the value before, ResetAllLayers(), which brings the default back,
+/// and the name of the notification that every change posts, _AllLayers_ChangeNotification. Getters may be
+/// called while drawing.
+class TGUserDefaults
+{
+public:
+#define PREFERENCE(TYPE, NAME, DEFAULT)                                                                      \
+    static constexpr QLatin1String _##NAME##_ChangeNotification{"_" #NAME "_ChangeNotification"};            \
+    static TYPE NAME()                                                                                       \
+    {                                                                                                        \
+        return s##NAME.Value();                                                                              \
+    }                                                                                                        \
+    static TYPE Set##NAME(const TYPE& value)                                                                 \
+    {                                                                                                        \
+        return s##NAME.Set(value);                                                                           \
+    }                                                                                                        \
+    static void Reset##NAME()                                                                                \
+    {                                                                                                        \
+        s##NAME.Reset();                                                                                     \
+    }
+#include "Tessagramdb/Preferences/PreferenceTable.inc"
+#undef PREFERENCE
+
+    static constexpr QLatin1String preferencesVersionKey{"Tessagram Preferences Version"};
+    static constexpr int kPreferencesVersion = 1027;
+
+    /// At start, before anything is read: preferences of another version are removed, and the user's own
+    /// attribute tables loaded.
+    static void InitPreference();
+    /// At the end: the attribute tables, which are no preferences but a file of their own.
+    static void WritePreferences();
+    /// Stores the values that have no default elsewhere.
+    static void InitDefaults();
+    /// Brings every default back.
+    static void Reset();
+
+    // Values without a notification.
+
+    static bool ApplePersistenceIgnoreState();
+    static void SetApplePersistenceIgnoreState(bool ignore);
+    /// Text below this size on screen is drawn as grey bars. Drawing windows are redrawn unless told quietly.
+    static double GreekSize();
+    static void SetGreekSize(double size, bool quietly);
+    static double GradientMinSize();
+    static void SetGradientMinSize(double size, bool quietly);
+    static bool IsoShear();
+    static double ShearX();
+    static double ShearY();
+
+    /// Null when the font is not installed.
+    static Platform::Font LiveAreaFont();
+    static void SetLiveAreaFont(const Platform::Font& font);
+
+    /// The text of new dimensions: 0 linear, 1 angular, 2 radial, 3 of a diameter.
+    static QString IndexedDimString(short kind);
+    static void SetIndexedDimString(short kind, const QString& text);
+
+    static TGPoint MirPt1()
+    {
+        return GetPoint(u"TX10.MirPt1"_qs);
+    }
+    static void SetMirPt1(const TGPoint& point)
+    {
+        SetPoint(u"TX10.MirPt1"_qs, point);
+    }
+    static TGPoint MirPt2()
+    {
+        return GetPoint(u"TX10.MirPt2"_qs);
+    }
+    static void SetMirPt2(const TGPoint& point)
+    {
+        SetPoint(u"TX10.MirPt2"_qs, point);
+    }
+    static TGPoint DupFPt()
+    {
+        return GetPoint(u"TX10.DupFPt"_qs);
+    }
+    static void SetDupFPt(const TGPoint& point)
+    {
+        SetPoint(u"TX10.DupFPt"_qs, point);
+    }
+    static TGPoint MovePt1()
+    {
+        return GetPoint(u"TX10.MovePt1"_qs);
+    }
+    static void SetMovePt1(const TGPoint& point)
+    {
+        SetPoint(u"TX10.MovePt1"_qs, point);
+    }
+    static TGPoint MovePt2()
+    {
+        return GetPoint(u"TX10.MovePt2"_qs);
+    }
+    static void SetMovePt2(const TGPoint& point)
+    {
+        SetPoint(u"TX10.MovePt2"_qs, point);
+    }
+    static TGPoint AlignPt()
+    {
+        return GetPoint(u"TX10.AlignPt"_qs);
+    }
+    static void SetAlignPt(const TGPoint& point)
+    {
+        SetPoint(u"TX10.AlignPt"_qs, point);
+    }
+    /// The distances of offset snapping.
+    static TGPoint OffsetSnap()
+    {
+        return GetPoint(u"TX10.OffsetSnap"_qs);
+    }
+    static void SetOffsetSnap(const TGPoint& point)
+    {
+        SetPoint(u"TX10.OffsetSnap"_qs, point);
+    }
+
+    static TGRect TEDlogRect()
+    {
+        return GetRect(u"TX10.TEDlogRect"_qs);
+    }
+    static void SetTEDlogRect(const TGRect& rect)
+    {
+        SetRect(u"TX10.TEDlogRect"_qs, rect);
+    }
+    /// Null for a window that was never placed.
+    static TGRect GetWindowRect(const QString& name)
+    {
+        return GetRect(u"TX10.WindowRect."_qs + name);
+    }
+    static void SetWindowRect(const QString& name, const TGRect& frame)
+    {
+        SetRect(u"TX10.WindowRect."_qs + name, frame);
+    }
+    static TGPoint GetWindowLocation(const QString& name)
+    {
+        return GetPoint(u"TX10.WindowLocation."_qs + name);
+    }
+    static void SetWindowLocation(const QString& name, const TGPoint& location)
+    {
+        SetPoint(u"TX10.WindowLocation."_qs + name, location);
+    }
+
+    /// What the eyedropper takes over: 0 to 6 of the pen, 7 to 12 of the fill, 13 to 15 of the text.
+    static bool EyeDropperFilters(unsigned long index);
+    static void SetEyeDropperFilters(unsigned long index, bool on);
+
+    /// The offsets used last, the newest at the end.
+    static QVariantList ParOffsetArray();
+    static void SetParOffsetArray(const QVariantList& offsets);
+    static QVariantList LineOffsetArray();
+    static void SetLineOffsetArray(const QVariantList& offsets);
+
+    /// The text of a notation tool; the usual one at first.
+    static TGTextStyleRecord NotationToolTextStyle(const TGUUID& tool);
+    static void SetNotationToolTextStyle(const TGUUID& tool, const TGTextStyleRecord& style);
+    /// False, and the attributes stay as they are, when none are kept for the tool.
+    static bool GetToolSettings(const TGUUID& tool, TGToolAttr& attributes);
+    static void SetToolSettings(const TGUUID& tool, const TGToolAttr& attributes);
+    /// The gradient that the gradient tool starts with; null when there is none. Setting null keeps the old
+    /// one.
+    static TGSharedResource<TGGradient> DefaultGradient();
+    static void SetDefaultGradient(const TGSharedResource<TGGradient>& gradient);
+
+private:
+    friend class PreferenceBase;
+
+    static TGPoint GetPoint(const QString& key);
+    static void SetPoint(const QString& key, const TGPoint& point);
+    static TGRect GetRect(const QString& key);
+    static void SetRect(const QString& key, const TGRect& rect);
+    static void RemoveEverything();
+
+#define PREFERENCE(TYPE, NAME, DEFAULT) static Preference<TYPE> s##NAME;
+#include "Tessagramdb/Preferences/PreferenceTable.inc"
+#undef PREFERENCE
+
+    static PreferenceBase* const sAll[];
+};

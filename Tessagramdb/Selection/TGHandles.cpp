@@ -1,0 +1,177 @@
+#include "Tessagramdb/Selection/TGHandles.h"
+
+#include "Strokeworks/ScopeGuards.h"
+#include "Strokeworks/StandardColors.h"
+#include "Strokeworks/TGStrokeworks.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+constexpr double kReshapeSize = 1.5;
+
+} // namespace
+
+double HandleRadius(TGPtr<TGDB> db)
+{
+    return TGUserDefaults::SelectionHandleRadius() / (db ? db->Zoom() : 1);
+}
+
+void SearchHndl(TGPtr<TGDB> db, long long& handle, TGPoint point, TGObjectSpec& object)
+{
+    handle = kNoHandle;
+    const double radius = TGUserDefaults::SelectionHandleRadius();
+    const double reach = std::max(radius * kReshapeSize, radius + kMoreAtTextCorners) / db->Zoom();
+    TGObjectIterator selected(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
+    selected.Within(TGRect(point, reach, reach));
+    while (handle == kNoHandle && selected.Prev(object))
+        if (const auto find = object->FindHndlProc())
+            handle = find(db, point, object);
+    if (handle == kNoHandle)
+        db->FirstSelectedObj(object);
+}
+
+void PaintHandlesNoState(TGStrokeworks* env, const TGObject* object)
+{
+    const auto paint = object->PaintHndlsProc();
+    if (!paint)
+        return;
+    const bool antialias = env->GetAntialias();
+    env->SetAntialias(false);
+    paint(env, object);
+    env->SetAntialias(antialias);
+}
+
+void DrawHndl(TGStrokeworks* env, const TGPoint& point)
+{
+    env->DrawHandle(point);
+}
+
+namespace {
+
+/// The surface fills these in the colour of their frame otherwise.
+template <typename Draw>
+void DrawWhiteHandle(TGStrokeworks* env, Draw draw)
+{
+    env->EndDrawHandles(); // paints the plain ones that were asked for before
+    const StGraphicsState state(env);
+    env->SetFillColor(Platform::Colors::White);
+    draw();
+}
+
+} // namespace
+
+void DrawHollowHandle(TGStrokeworks* env, const TGPoint& point)
+{
+    DrawWhiteHandle(env, [&] { env->DrawFrameHndl(point); });
+}
+
+void DrawLockedHandle(TGStrokeworks* env, const TGPoint& point)
+{
+    DrawWhiteHandle(env, [&] { env->DrawLockHndl(point); });
+}
+
+TGRect UnpaintedHandlesRect(TGPtr<TGDB> db)
+{
+    TGRect rect;
+    TGObjectIterator unpainted(db, true, &TGObject::UnpaintedHandlesTest, RequestedLayers);
+    while (unpainted.Next())
+        rect |= unpainted.Object()->PixelBounds(db->Zoom());
+    rect.Outset(1);
+    return rect;
+}
+
+// Rectangles
+
+namespace {
+
+/// A length on the screen, in handles.
+double InHandles(double length, double zoom)
+{
+    return std::abs(length) * zoom / (2 * TGUserDefaults::SelectionHandleRadius());
+}
+
+constexpr double kRoomForMiddle = 4; ///< along a side with handles at its ends too
+constexpr double kRoomBetween = 3;   ///< from one side to the other
+
+/// Calls action(number, point) for each handle of the unturned rectangle, until it answers false.
+template <typename Action>
+void ForEachHandle(const TGRect& r, double zoom, Action action)
+{
+    for (int corner = 0; corner < 4; ++corner)
+        if (!action(kTopLeftHandle + corner, r.GetPt(corner)))
+            return;
+    const double width = InHandles(r.Width(), zoom), height = InHandles(r.Height(), zoom);
+    if (TGUserDefaults::QuickHandles() || std::min(width, height) < kRoomBetween)
+        return;
+    if (width >= kRoomForMiddle && !(action(kTopHandle, r.TopMid()) && action(kBottomHandle, r.BottomMid())))
+        return;
+    if (height >= kRoomForMiddle && action(kLeftHandle, r.MidLeft()))
+        action(kRightHandle, r.MidRight());
+}
+
+} // namespace
+
+bool HasRoomForHandles(const TGRect& rectangle, double zoom)
+{
+    return std::min(InHandles(rectangle.Width(), zoom), InHandles(rectangle.Height(), zoom)) >=
+           kRoomForMiddle;
+}
+
+void DrawRectHandles(TGStrokeworks* env, const TGRect& rectangle, double angle, const TGPoint& centre,
+                     bool locked, bool hollow)
+{
+    const bool hollowCorners = hollow && HasRoomForHandles(rectangle, env->Zoom());
+    ForEachHandle(rectangle, env->Zoom(), [&](long handle, TGPoint point) {
+        if (angle != 0)
+            point.Rotate(angle, centre);
+        if (locked && handle == kTopLeftHandle)
+            DrawLockedHandle(env, point);
+        else if (hollowCorners && handle <= kBottomLeftHandle)
+            DrawHollowHandle(env, point);
+        else
+            env->DrawHandle(point);
+        return true;
+    });
+}
+
+long FindRotRectHndl(TGPtr<TGDB> db, TGPoint point, TGRect rectangle, double angle, TGPoint centre,
+                     double moreAtCorners)
+{
+    if (angle != 0)
+        point.Rotate(-angle, centre);
+    const double zoom = db ? db->Zoom() : 1;
+    const double radius = HandleRadius(db), atCorners = radius + moreAtCorners / zoom;
+    long found = kNoHandle;
+    ForEachHandle(rectangle, zoom, [&](long handle, const TGPoint& place) {
+        const double half = handle <= kBottomLeftHandle ? atCorners : radius;
+        if (TGRect(place, half, half).Contains(point))
+            found = handle;
+        return found == kNoHandle;
+    });
+    return found;
+}
+
+// Reshaping
+
+TGRect ReshapeHandleAtPoint(const TGPoint& point, double zoom)
+{
+    const double half = kReshapeSize * TGUserDefaults::SelectionHandleRadius() / zoom;
+    return TGRect(point, half, half);
+}
+
+void DrawReshapeHandle(TGStrokeworks* env, const TGRect& square)
+{
+    const StGraphicsState state(env);
+    env->SetFillColor(Platform::Colors::Red);
+    env->FillRect(square);
+}
+
+void DrawReshapeHandle(TGStrokeworks* env, const TGPoint& point)
+{
+    DrawReshapeHandle(env, ReshapeHandleAtPoint(point, env->Zoom()));
+}

@@ -1,0 +1,274 @@
+#include "Tessagramdb/Selection/TGPicking.h"
+
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/External/ExternalKinds.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Snap/SnapRecord.h"
+
+#include <QScopedValueRollback>
+
+#include <algorithm>
+#include <stdexcept>
+
+SelDiscrimT gSelDiscrim = discrimAllOn;
+short gMask = 0;
+TGObject gCurrentPickedObject;
+TGObject gCurrSelObj;
+TGObjectSpec gCurSelSpec;
+std::shared_ptr<TGLayer> gLayerOfPickedObject;
+bool gSnapIndOn = false;
+
+std::uint64_t SelDiscrimT::Bit(TGObjectType kind)
+{
+    if (std::uint32_t(kind) >= 64)
+        throw std::out_of_range("No such kind of object can be picked");
+    return std::uint64_t(1) << int(kind);
+}
+
+void SelDiscrimT::Add(const std::vector<TGObjectType>& kinds)
+{
+    for (const TGObjectType kind : kinds)
+        Add(kind);
+}
+
+void SelDiscrimT::Remove(const std::vector<TGObjectType>& kinds)
+{
+    for (const TGObjectType kind : kinds)
+        Remove(kind);
+}
+
+void GetSelDescrim(SelDiscrimT& kinds)
+{
+    kinds = gSelDiscrim;
+}
+
+void SetSelDescrim(SelDiscrimT kinds)
+{
+    gSelDiscrim = kinds;
+}
+
+bool EqualDescrim(SelDiscrimT a, SelDiscrimT b)
+{
+    return a == b;
+}
+
+void SetOneSelDescrim(TGObjectType kind)
+{
+    gSelDiscrim.Add(kind);
+}
+
+void ClearOneSelDescrim(TGObjectType kind)
+{
+    gSelDiscrim.Remove(kind);
+}
+
+bool OneSelDescrimOn(TGObjectType kind)
+{
+    return gSelDiscrim.Contains(kind);
+}
+
+std::shared_ptr<TGLayer> PickedObjectLayer()
+{
+    return gLayerOfPickedObject;
+}
+
+// The search
+
+namespace {
+
+double Zoom(const TGPtr<TGDB>& db)
+{
+    return db ? db->Zoom() : 1;
+}
+
+/// Around a point on the screen.
+TGRect PickRect(const TGPtr<TGDB>& db, const TGPoint& point)
+{
+    const double half = 2 / Zoom(db);
+    return TGRect(point, half, half);
+}
+
+/// Hidden objects are refused by the test of the object itself.
+bool PickOneObj(const TGPtr<TGDB>& db, const TGPoint& point, const TGRect& pickRect, const TGObjectSpec& spec)
+{
+    const TGObject& object = spec;
+    // Computes the bounds too. From now on searches leave the object out without looking at it.
+    const TGRect extents = object.Extents(db);
+    TGRect box = object.ObjectType() == TGObjectType::point ? extents : object.Bounds(db);
+    box.Outset(PickAperture(db, &object));
+    return NaiveSectTRect(box, pickRect) && !object.Deleted() && ObjectPick(db, point, spec);
+}
+
+/// From the front. The walk stays on the object that was hit.
+template <typename Walk>
+bool PickOnWalk(Walk& objects, const TGPtr<TGDB>& db, const TGPoint& point, const TGRect& pickRect)
+{
+    // The boxes by which objects are left out have their pens in them already.
+    TGRect reach = pickRect;
+    reach.Outset(TGUserDefaults::PickSlop() / Zoom(db));
+    objects.Within(reach);
+    while (objects.Prev())
+        if (PickOneObj(db, point, pickRect, objects.Spec()))
+            return true;
+    return false;
+}
+
+bool PickInList(const TGPtr<TGDB>& db, const TGPoint& point, const TGRect& pickRect,
+                const TGObjectList& members, TGObjectSpec& found)
+{
+    TGListIterator objects(members, false, &TGObject::VisibleObjectTest);
+    if (!PickOnWalk(objects, db, point, pickRect))
+        return false;
+    found = objects.Spec();
+    return true;
+}
+
+bool PickInLayers(const TGPtr<TGDB>& db, const TGPoint& point, const TGRect& pickRect, TGLayerFilter layers,
+                  TGObjectSpec& found)
+{
+    TGObjectIterator objects(db, false, gMask ? &TGObject::MaskObjectTest : &TGObject::VisibleObjectTest,
+                             layers);
+    if (!PickOnWalk(objects, db, point, pickRect))
+        return false;
+    found = objects.Spec();
+    gLayerOfPickedObject = objects.CurrentIterationLayer();
+    return true;
+}
+
+TGObjectSpec NoObject(const TGPtr<TGDB>& db)
+{
+    return TGObjectSpec(-1UL, db->CurrentList());
+}
+
+bool PicksSnappedPoint(const TGPtr<TGDB>& db)
+{
+    return db && gSnapIndOn && SnapPickOn();
+}
+
+} // namespace
+
+bool PickObjMask(TGPtr<TGDB> db, short mask, const TGPoint& point, TGObjectSpec& object)
+{
+    gMask = mask;
+    object = NoObject(db);
+    if (PickInLayers(db, point, PickRect(db, point), RequestedLayers, object))
+        return true;
+    if (TGUserDefaults::TrimToGuide() && PickObjList(db, point, db->GuideLineList(), object))
+        return true;
+    if (!PicksSnappedPoint(db))
+        return false;
+    const TGPoint snapped = db->LastSnap().snappedPt;
+    return PickInLayers(db, snapped, TGRect(snapped, snapped), RequestedLayers, object);
+}
+
+bool PickObjMask(TGPtr<TGDB> db, short mask, const TGPoint& point, unsigned long& index, TGObjectList& list)
+{
+    TGObjectSpec object;
+    const bool hit = PickObjMask(db, mask, point, object);
+    index = (unsigned long)object.Index();
+    list = object.List();
+    return hit;
+}
+
+bool PickObject(TGPtr<TGDB> db, TGPoint point, TGObjectSpec& object)
+{
+    return PickObjMask(db, 0, point, object);
+}
+
+bool PickObject(TGPtr<TGDB> db, TGPoint point, unsigned long& index, TGObjectList& list)
+{
+    return PickObjMask(db, 0, point, index, list);
+}
+
+bool PickObject(TGPtr<TGDB> db, TGPoint point, TGObjectSpec& outer, TGObjectSpec& inner)
+{
+    gCurSelSpec.Reset();
+    if (!PickObject(db, point, outer))
+        return false;
+    inner = gCurSelSpec;
+    return true;
+}
+
+bool PickObject(TGPtr<TGDB> db, TGPoint point, TGObjectSpec& outer, TGObjectSpec& inner, SelDiscrimT kinds)
+{
+    const QScopedValueRollback only(gSelDiscrim, kinds);
+    return PickObject(db, point, outer, inner);
+}
+
+bool PickObject(TGPtr<TGDB> db, TGPoint point, TGObjectSpec& object, SelDiscrimT kinds)
+{
+    TGObjectSpec inner;
+    return PickObject(db, point, object, inner, kinds);
+}
+
+bool CanPickFirst(TGPtr<TGDB> db, TGPoint point, SelDiscrimT kinds)
+{
+    TGObjectSpec object;
+    return PickObject(db, point, object, kinds == discrimAllOff ? gSelDiscrim : kinds);
+}
+
+bool PickOnLayers(TGPtr<TGDB> db, const TGPoint& point, TGLayerFilter layers, TGObjectSpec& object)
+{
+    gMask = 0;
+    object = NoObject(db);
+    return PickInLayers(db, point, PickRect(db, point), layers, object);
+}
+
+bool PickObjList(TGPtr<TGDB> db, TGPoint point, TGObjectList list, TGObjectSpec& object)
+{
+    if (PickInList(db, point, PickRect(db, point), list, object))
+        return true;
+    if (!PicksSnappedPoint(db))
+        return false;
+    const TGPoint snapped = db->LastSnap().snappedPt;
+    return PickInList(db, snapped, TGRect(snapped, snapped), list, object);
+}
+
+bool PickMember(TGPtr<TGDB> db, const TGPoint& point, const TGObjectList& members)
+{
+    const QScopedValueRollback all(gSelDiscrim, discrimAllOn);
+    TGObjectSpec member;
+    return PickInList(db, point, PickRect(db, point), members, member);
+}
+
+// One object
+
+bool ObjectPick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
+{
+    if (!object->CanSelect())
+        return false;
+    gCurrentPickedObject = *object;
+    const auto pick = object->PickProc();
+    if (!pick || !pick(db, point, object))
+        return false;
+    gCurrSelObj = *object;
+    return true;
+}
+
+bool ObjectPick(TGPtr<TGDB> db, const TGPoint& point, const TGObjectSpec& object)
+{
+    if (!ObjectPick(db, point, static_cast<const TGObject*>(static_cast<TGObject*>(object))))
+        return false;
+    if (!gCurSelSpec) // a member came first
+        gCurSelSpec = object;
+    return true;
+}
+
+double PickAperture(TGPtr<TGDB> db, const TGObject* object)
+{
+    const double zoom = Zoom(db);
+    const bool widthsInPixels = db && !db->WYSIWYG() && zoom > 1;
+    return TGUserDefaults::PickSlop() / zoom + object->HalfPenSize() / (widthsInPixels ? zoom : 1);
+}
+
+bool CanSelectObject(const TGObject* object)
+{
+    return object->CanSelect();
+}
+
+bool CanSelectXTNLGrp(const TGObject* object)
+{
+    const ExternalProcedure canSelect(object, &TGMethodTable::CanSelect);
+    return !canSelect || canSelect(object);
+}

@@ -1,0 +1,283 @@
+#include "QuorCommon/TGAngles.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGDBScope.h"
+#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/External/ExternalKinds.h"
+#include "Tessagramdb/Geometry/CurveSegments.h"
+#include "Tessagramdb/Geometry/HitTests.h"
+#include "Tessagramdb/Geometry/ObjectPolygons.h"
+#include "Tessagramdb/Object/DimensionAngles.h"
+#include "Tessagramdb/Object/PathObjects.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Object/TGSymbols.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Selection/TGPicking.h"
+
+#include <QScopedValueRollback>
+#include <QTransform>
+
+#include <algorithm>
+#include <cmath>
+
+using T = TGObjectType;
+
+// Whether a point hits an object, kind by kind.
+
+namespace {
+
+constexpr double kCurveError = 0.01;
+
+/// To where the point lies on the object before it is turned.
+TGPoint TurnedBack(TGPoint point, const TGObject& object)
+{
+    point.Rotate(-object.RotationAngle(), object.UnRtRect().MidPt());
+    return point;
+}
+
+// Lines and dimensions
+
+bool LinePick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
+{
+    return object->Line().HitTest(point, PickAperture(db, object));
+}
+
+bool DimLinePick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
+{
+    const TGLine line = object->Line();
+    if (PtInRtRect(point, object->TextRect(), GetDimTextAngle(object->DimFlags(), line)))
+        return true;
+    if (object->DimFlag(TGDimensionDataRef::arrowsInside))
+        return LinePick(db, point, object);
+    // Only the stubs outside the measured length are drawn.
+    const double aperture = PickAperture(db, object);
+    const TGPoint stub = line.Delta().Normalized() * gDimSettings.OSLen();
+    return TGLine(line.p1, line.p1 - stub).HitTest(point, aperture) ||
+           TGLine(line.p2, line.p2 + stub).HitTest(point, aperture);
+}
+
+bool PickArc(const TGPoint& point, const TGObject& arc, bool filled, double aperture)
+{
+    const TGRect ellipse = arc.UnRtRect();
+    return InArcBounds(ellipse, arc.StartAngle(), arc.ArcAngle(), point) &&
+           TestEllipse(ellipse, filled, point, aperture);
+}
+
+bool DimArcPick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
+{
+    const bool turned = object->DimFlag(TGDimensionDataRef::rotatedText);
+    return PickArc(point, *object, false, PickAperture(db, object)) ||
+           PtInRtRect(point, object->TextRect(), turned ? FindDATextAngle(*object) : 0);
+}
+
+// Shapes in a rectangle
+
+bool RectPick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
+{
+    return TestPoly(TGPolygonRef(object->Bounds(db)), object->Filled(), point, PickAperture(db, object));
+}
+
+bool SolidRectPick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
+{
+    return TestPoly(TGPolygonRef(object->Bounds(db)), true, point, PickAperture(db, object));
+}
+
+bool RtRectPick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
+{
+    const TGPoint unturned = TurnedBack(point, *object);
+    TGRect inner = object->UnRtRect(), outer = inner;
+    if (object->Filled() && inner.Contains(unturned))
+        return true;
+    const double aperture = PickAperture(db, object);
+    inner.Inset(aperture);
+    outer.Outset(aperture);
+    return outer.Contains(unturned) && !inner.Contains(unturned);
+}
+
+bool RRectPick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
+{
+    const double tolerance = 0.5 / (db ? db->Zoom() : 1);
+    const TGPolygonRef outline =
+        BuildRRectPoly(object->UnRtRect(), object->OvalRad(), object->RotationAngle(), tolerance);
+    return TestPoly(outline, object->Filled(), point, PickAperture(db, object));
+}
+
+bool OvalPick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
+{
+    return TestEllipse(object->Bounds(db), object->Filled(), point, PickAperture(db, object));
+}
+
+bool RtOvalPick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
+{
+    return TestEllipse(object->UnRtRect(), object->Filled(), TurnedBack(point, *object),
+                       PickAperture(db, object));
+}
+
+bool RtArcPick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
+{
+    return ArcPick(db, TurnedBack(point, *object), object);
+}
+
+bool CroppedPick(TGPtr<TGDB>, const TGPoint& point, const TGObject* object)
+{
+    return PtInRtRect(point, object->CropRect(), object->RotationAngle());
+}
+
+bool TextPick(TGPtr<TGDB>, const TGPoint& point, const TGObject* object)
+{
+    return PtInRtRect(point, object->UnRtRect(), object->RotationAngle());
+}
+
+bool PointPick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
+{
+    const double zoom = db ? db->Zoom() : 1;
+    const long size = object->PointSize();
+    const double half =
+        TGUserDefaults::ScalePoints() && zoom < 1 ? double(size / 2) : double(size) / zoom / 2;
+    return TGRect(object->DataPoint(), half, half).Contains(point);
+}
+
+// Polygons and curves
+
+bool PolyPick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
+{
+    return TestPoly(object->PolygonRef(), object->Filled(), point, PickAperture(db, object));
+}
+
+bool SmoothPick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
+{
+    const TGPolygonRef polygon = object->PolygonRef();
+    long segment;
+    return SmoothPicked(polygon, point, PickAperture(db, object), segment) ||
+           (object->Filled() && SPoly(polygon, polygon.Closed(), kCurveError).Contains(point));
+}
+
+bool BezPick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
+{
+    const TGPolygonRef polygon = object->PolygonRef();
+    long segment;
+    return CurvePicked(polygon, point, PickAperture(db, object), segment) ||
+           (object->Filled() && BPoly(polygon, kCurveError).Contains(point));
+}
+
+bool PathPick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
+{
+    TGObject curve;
+    if (!PathToObj(object->Path(), curve))
+        return false;
+    curve.SetAttributeRef(object->AttributeRef());
+    return BezPick(db, point, &curve);
+}
+
+bool VectorPick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
+{
+    const double aperture = PickAperture(db, object);
+    const TGVectorDataRef lines = object->VectorData();
+    const auto& points = lines.Points();
+    for (std::size_t i = 0; i + 1 < points.size(); i += 2)
+        if (TGLine(points[i], points[i + 1]).HitTest(point, aperture))
+            return true;
+    return false;
+}
+
+// What holds other objects
+
+bool GrpPick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
+{
+    return PickMember(db, point, object->GroupList());
+}
+
+bool XTNLGrpPick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
+{
+    if (const ExternalProcedure pick(object, &TGMethodTable::Pick); pick)
+        return pick(db, point, object);
+    return GrpPick(db, point, object);
+}
+
+/// Only what the reference shows now: its content lies in groups, each for a layer of this drawing.
+bool ReferencePick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
+{
+    const TGReferenceDataRef reference = object->ReferenceData();
+    if (!reference.ClipMask().Contains(point))
+        return false;
+    const TGObjectList content = reference.ObjList();
+    const std::vector<QString>& names = reference.LayerNames();
+    for (std::size_t i = std::min<std::size_t>(content.size(), names.size()); i-- > 0;) {
+        const std::shared_ptr<TGLayer> layer = db ? db->FindLayer(names[i]) : nullptr;
+        const bool shown = !db || (layer && layer->Visible());
+        if (shown && PickMember(db, point, content[i].GroupList()))
+            return true;
+    }
+    return false;
+}
+
+/// The point is carried into the definition's own space, and the zoom with it, so that what looks the same on
+/// the screen is hit the same. A plain object is better than a group: with it the search ends.
+bool UserPick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
+{
+    QTransform toDefinition;
+    if (!TGSymbolTransformer(db, object).InverseCTM(toDefinition))
+        return false;
+    const TGPoint inside = toDefinition.map(QPointF(point));
+    const double scale = std::sqrt(std::abs(object->SymHScale() * object->SymVScale()));
+    const double zoom = scale * (db ? db->Zoom() : 1);
+    const StTGDBZoom ofDefinition(db, zoom);
+    const QScopedValueRollback all(gSelDiscrim, discrimAllOn);
+    // Tools change what the spec names, and the definition belongs to all instances.
+    const QScopedValueRollback instanceOnly(gCurSelSpec);
+
+    TGObject hit;
+    const double slop = TGUserDefaults::PickSlop() / zoom;
+    TGListIterator members(object->SymList(), false, &TGObject::VisibleObjectTest);
+    members.Within(TGRect(inside, slop, slop));
+    while (members.Next()) {
+        const TGObject* const member = members.Object();
+        if (!ObjectPick(db, inside, member))
+            continue;
+        const bool plain = !member->WhatObjInSet(T::grp, T::user, T::xtnlGrp);
+        if (plain || hit.EmptyObject())
+            hit = gCurrentPickedObject;
+        if (plain)
+            break;
+    }
+    if (hit.EmptyObject())
+        return false;
+    gCurrentPickedObject = hit;
+    return true;
+}
+
+template <bool (*procedure)(TGPtr<TGDB>, const TGPoint&, const TGObject*)>
+void PickedBy(TGMethodTable& table)
+{
+    table.Pick = procedure;
+}
+
+const TGMethods lines({T::line, T::guideLine}, PickedBy<LinePick>);
+const TGMethods dimLines({T::dimLine}, PickedBy<DimLinePick>);
+const TGMethods dimArcs({T::dimArc}, PickedBy<DimArcPick>);
+const TGMethods rects({T::rect}, PickedBy<RectPick>);
+const TGMethods solidRects({T::subscriber, T::publisher}, PickedBy<SolidRectPick>);
+const TGMethods turnedRects({T::rtRect}, PickedBy<RtRectPick>);
+const TGMethods roundRects({T::rrect}, PickedBy<RRectPick>);
+const TGMethods ovals({T::oval}, PickedBy<OvalPick>);
+const TGMethods turnedOvals({T::rOval}, PickedBy<RtOvalPick>);
+const TGMethods arcs({T::arc}, PickedBy<ArcPick>);
+const TGMethods turnedArcs({T::rtArc}, PickedBy<RtArcPick>);
+const TGMethods cropped({T::bits, T::pict, T::pdf}, PickedBy<CroppedPick>);
+const TGMethods texts({T::kAdvText}, PickedBy<TextPick>);
+const TGMethods points({T::point}, PickedBy<PointPick>);
+const TGMethods polygons({T::poly}, PickedBy<PolyPick>);
+const TGMethods smooths({T::smooth}, PickedBy<SmoothPick>);
+const TGMethods beziers({T::bez}, PickedBy<BezPick>);
+const TGMethods paths({T::kPath}, PickedBy<PathPick>);
+const TGMethods hatches({T::vector}, PickedBy<VectorPick>);
+const TGMethods groups({T::grp}, PickedBy<GrpPick>);
+const TGMethods externals({T::xtnlGrp}, PickedBy<XTNLGrpPick>);
+const TGMethods references({T::kRef}, PickedBy<ReferencePick>);
+const TGMethods symbols({T::user}, PickedBy<UserPick>);
+
+} // namespace
+
+bool ArcPick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* arc)
+{
+    return PickArc(point, *arc, arc->Filled(), PickAperture(db, arc));
+}

@@ -1,0 +1,282 @@
+#include "Tessagramdb/Text/TGText.h"
+
+#include "BMUtilities/TGStreamBase.h"
+#include "Platform/Error.h"
+#include "Platform/Text/RtfReader.h"
+#include "Platform/Text/RtfWriter.h"
+#include "QuorCommon/Crc64.h"
+#include "QuorCommon/TGLog.h"
+#include "QuorCommon/TGMatrix3x3.h"
+#include "QuorCommon/TGPolygonRef.h"
+#include "Tessagramdb/Object/ObjectMapping.h"
+#include "Tessagramdb/Text/TGTextIterator.h"
+
+#include <QClipboard>
+#include <QGuiApplication>
+#include <QMimeData>
+
+#include <cmath>
+
+using Platform::RichText;
+using Platform::TextLine;
+
+namespace {
+
+constexpr int kFirstVersionWithLinePadding = 74;
+/// Captions break nowhere before this.
+constexpr double kCaptionWidth = 14400;
+
+/// Of the widest line, with its indents.
+double NaturalWidth(const RichText& text)
+{
+    double width = 0;
+    for (const TextLine& line : text.Lines())
+        width = std::max(width, text.Width() - line.rect.width() + line.used.width());
+    return width;
+}
+
+/// Whether a line begins away from its left edge: centred, right-aligned, or written from the right.
+bool HangsRight(const TextLine& line)
+{
+    return line.used.left() > line.rect.left() + 1e-3;
+}
+
+} // namespace
+
+TGText::TGText(const TGRect& bounds, bool isCaption) : mBounds(bounds), mIsCaption(isCaption) {}
+
+TGText::TGText(const QVariantMap& dictionary)
+{
+    mData = dictionary.value("RTFData").toByteArray();
+    SetBounds(TGRect(dictionary.value("bounds").toMap()));
+    mAngle = dictionary.value("rotation").toDouble();
+    SetIsCaption(dictionary.value("isCaption").toBool());
+    mFlipHorizontal = dictionary.value("flipH").toBool();
+    mFlipVertical = dictionary.value("flipV").toBool();
+    mTrueFlip = dictionary.value("trueFlipText").toBool();
+    mLinePadding = dictionary.value("padding").toDouble();
+}
+
+TGText::operator QVariantMap() const
+{
+    QVariantMap dictionary{
+        {"bounds", mBounds.Dictionary()}, {"padding", mLinePadding},  {"rotation", mAngle},
+        {"isCaption", mIsCaption},        {"flipH", mFlipHorizontal}, {"flipV", mFlipVertical},
+        {"trueFlipText", mTrueFlip}};
+    if (!mData.isEmpty())
+        dictionary.insert("RTFData", mData);
+    return dictionary;
+}
+
+TGText::~TGText() = default;
+
+std::unique_ptr<TGText> TGText::Clone() const
+{
+    return std::make_unique<TGText>(*this);
+}
+
+void TGText::Put(TGStreamBase& stream) const
+{
+    stream.PutUInt32(quint32(mData.size()));
+    stream.PutChars(mData.constData(), std::size_t(mData.size()));
+    stream.PutTGRect(mBounds);
+    stream.PutDouble(mAngle);
+    stream.PutBool(mIsCaption);
+    stream.PutBool(mFlipHorizontal);
+    stream.PutBool(mFlipVertical);
+    if (stream.streamVersion >= kFirstVersionWithLinePadding)
+        stream.PutDouble(mLinePadding);
+}
+
+void TGText::Get(TGStreamBase& stream)
+{
+    if (const QByteArray data = stream.GetData(); !data.isEmpty())
+        mData = data;
+    mBounds = stream.GetTGRect();
+    mAngle = stream.GetDouble();
+    mIsCaption = stream.GetBool();
+    mFlipHorizontal = stream.GetBool();
+    mFlipVertical = stream.GetBool();
+    if (stream.streamVersion >= kFirstVersionWithLinePadding)
+        mLinePadding = stream.GetDouble();
+    ClearWorkingView();
+}
+
+quint64 TGText::CRC() const
+{
+    return crc64(0, mData.constData(), std::size_t(mData.size()));
+}
+
+// Content
+
+void TGText::SetRTFData(const QByteArray& data, bool recalculate)
+{
+    ClearWorkingView();
+    mData = data;
+    if (recalculate)
+        RecalcBounds();
+}
+
+void TGText::SetText(const QString& text)
+{
+    if (text.isNull())
+        return;
+    RichText& view = GetWorkingView();
+    view.Replace(view.All(), text);
+    FlushWorkToData();
+}
+
+void TGText::AppendFromClipboard()
+{
+    const QMimeData* const clipboard = QGuiApplication::clipboard()->mimeData();
+    if (!clipboard)
+        return;
+    RichText& view = GetWorkingView();
+    for (const char* const format : {"text/rtf", "application/rtf"}) {
+        if (clipboard->hasFormat(format)) {
+            view.Insert(view.Length(), Platform::ReadRtf(clipboard->data(format)));
+            return FlushWorkToData();
+        }
+    }
+    view.Replace({view.Length(), 0}, clipboard->text());
+    FlushWorkToData();
+}
+
+RichText& TGText::GetWorkingView() const
+{
+    if (!mView.text) {
+        Platform::Error error;
+        mView.text = std::make_unique<RichText>();
+        if (!mData.isEmpty())
+            *mView.text = Platform::ReadRtf(mData, &error);
+        if (error)
+            TGLogError("A text can be read only in part: %s", qUtf8Printable(error.text));
+        LayOut();
+    }
+    return *mView.text;
+}
+
+void TGText::FlushWorkToData()
+{
+    if (!mView.text)
+        return;
+    mData = Platform::WriteRtf(*mView.text);
+    RecalcBounds();
+}
+
+// Layout
+
+void TGText::LayOut() const
+{
+    RichText& view = *mView.text;
+    if (!mIsCaption) {
+        double width = mBounds.Width();
+        if (ValidateFloat(width))
+            TGTrace("GetWorkingView() out of range.  width: %g", mBounds.Width());
+        return view.SetWidth(width);
+    }
+    view.SetWidth(kCaptionWidth);
+    if (view.IsEmpty())
+        return;
+    if (const QList<TextLine> lines = view.Lines(); std::ranges::any_of(lines, HangsRight))
+        view.SetWidth(std::ceil(NaturalWidth(view)) + 1);
+}
+
+void TGText::RecalcBounds()
+{
+    if (mView.text)
+        LayOut(); // what was typed may want another width
+    const RichText& view = GetWorkingView();
+    mBounds.bottom = mBounds.top + (view.IsEmpty() ? 0 : view.Height());
+    if (mIsCaption)
+        mBounds.right = mBounds.left + (view.IsEmpty() ? 0 : NaturalWidth(view)) + 1;
+}
+
+void TGText::SetIsCaption(bool isCaption)
+{
+    mIsCaption = isCaption;
+    ClearWorkingView();
+}
+
+void TGText::SetBounds(const TGRect& bounds, bool recalculate)
+{
+    const TGPoint before = mBounds.Size(), now = bounds.Size();
+    mBounds = bounds;
+    if (now == before)
+        return;
+    if (recalculate && now.h != before.h)
+        mIsCaption = false;
+    ClearWorkingView();
+    if (recalculate)
+        RecalcBounds();
+}
+
+void TGText::ReflowBounds(const TGRect& old)
+{
+    if (mAngle != 0)
+        SetBounds(CalcFlowedRotationBounds(mAngle, old, mBounds), false);
+}
+
+TGRect CalcFlowedRotationBounds(double angle, const TGRect& old, const TGRect& current)
+{
+    const auto shift = [angle](const TGPoint& center) {
+        TGPoint turned = center;
+        turned.Rotate(angle);
+        return center - turned;
+    };
+    return current + (shift(old.MidPt()) - shift(current.MidPt()));
+}
+
+TGRect TGText::BoundsOnPath(const TGPolygonRef& path) const
+{
+    constexpr double kRoomForLetters = 50;
+    TGRect bounds = path.Bounds();
+    bounds.Outset(kRoomForLetters);
+    return bounds;
+}
+
+void TGText::Offset(const TGPoint& displacement)
+{
+    mBounds.Offset(displacement);
+}
+
+void TGText::Map(const TGRect& from, const TGRect& to)
+{
+    const double horizontal = to.Width() / from.Width(), vertical = to.Height() / from.Height();
+    TGRect bounds = mBounds;
+    bounds.Map(from, to);
+    bounds.Rectify();
+    SetBounds(bounds);
+    if (mTrueFlip) {
+        mFlipHorizontal ^= horizontal < 0;
+        mFlipVertical ^= vertical < 0;
+    }
+    const double scale = std::abs(vertical);
+    if (ScaleText() && std::isfinite(scale) && scale != 0 && scale != 1)
+        for (TGTextIterator runs(this, TGTextIterator::kFontSize); runs.Next();)
+            runs.SetAttribute(runs.Attribute().toDouble() * scale);
+    RecalcBounds();
+}
+
+int TGText::CharIndexAtPoint(const TGPoint& point) const
+{
+    return GetWorkingView().PositionAt(point);
+}
+
+TGPoint TGText::PointAtCharIndex(int index) const
+{
+    return GetWorkingView().CharacterRect(index).topLeft();
+}
+
+void TGText::CalcMinCharWidthHeight(double& width, double& height) const
+{
+    const RichText& view = GetWorkingView();
+    width = height = 0;
+    if (view.IsEmpty())
+        return;
+    TGTextIterator last(GetWorkingView(), TGTextIterator::kFont, {{view.Length() - 1, 1}});
+    last.Next();
+    const auto font = last.Attribute().value<Platform::Font>();
+    width = font.MaximumAdvance();
+    height = font.Ascent() + font.Descent() + font.Leading();
+}

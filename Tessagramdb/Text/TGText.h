@@ -1,0 +1,194 @@
+#pragma once
+
+#include "Platform/Text/Font.h"
+#include "Platform/Text/RichText.h"
+#include "QuorCommon/TGRect.h"
+#include "Tessagramdb/Attributes/TGColor.h"
+
+#include <QByteArray>
+#include <QVariantMap>
+
+#include <memory>
+#include <vector>
+
+class TGDB;
+class TGPolygonRef;
+class TGStreamBase;
+class TGStrokeworks;
+class TGTextStyleRecord;
+template <typename T>
+class TGPtr;
+
+/// Rich text on the drawing: the content of an advanced-text object, and of text that runs along a path.
+///
+/// A caption is as wide as its longest line; a paragraph has a width of its own and wraps. The text is kept
+/// as RTF. Whatever needs characters or lines works on the working view, which is made of the RTF when it is
+/// first asked for.
+class TGText
+{
+public:
+    TGText() = default;
+    TGText(const TGRect& bounds, bool isCaption);
+    explicit TGText(const QVariantMap& dictionary);
+    TGText(const TGText&) = default;
+    TGText& operator=(const TGText&) = default;
+    virtual ~TGText();
+
+    virtual std::unique_ptr<TGText> Clone() const;
+    virtual void Draw(TGStrokeworks* env) const;
+    /// Spreads the letters over the whole length of the path. Bounds, angle and flips do not matter.
+    virtual void DrawOnPath(TGStrokeworks* env, const TGPolygonRef& path) const;
+    virtual void Offset(const TGPoint& displacement);
+    /// Scales and mirrors with an object that is brought from one rectangle to another. Sizes of letters
+    /// follow while ScaleText() is on.
+    virtual void Map(const TGRect& from, const TGRect& to);
+
+    /// The text rectangle before it is turned.
+    const TGRect& Bounds() const { return mBounds; }
+    /// A caption that gets another width becomes a paragraph. Without recalculation everything stays as it is
+    /// given.
+    void SetBounds(const TGRect& bounds, bool recalculate = true);
+    /// Makes the bounds as high as the text, and as wide if it is a caption. The upper left corner stays.
+    void RecalcBounds();
+    /// After a change of size: moves the bounds so that the turned text stays where it was on the sheet.
+    void ReflowBounds(const TGRect& old);
+    /// Around letters along a path.
+    TGRect BoundsOnPath(const TGPolygonRef& path) const;
+    /// In radians, about the middle of the bounds.
+    double Angle() const { return mAngle; }
+    void SetAngle(double angle) { mAngle = angle; }
+    bool IsCaption() const { return mIsCaption; }
+    void SetIsCaption(bool isCaption);
+    /// Whether mirroring shows the letters mirrored; else the text stays readable.
+    bool TrueFlip() const { return mTrueFlip; }
+    void SetTrueFlip(bool trueFlip) { mTrueFlip = trueFlip; }
+    /// Kept for files; nothing is laid out by it.
+    double LinePadding() const { return mLinePadding; }
+    void SetLinePadding(double padding) { mLinePadding = padding; }
+
+    // Content
+
+    const QByteArray& RTFData() const { return mData; }
+    void SetRTFData(const QByteArray& data, bool recalculate);
+    QString GetText() const { return GetWorkingView().PlainText(); }
+    /// The new characters look like the first one of before. Null changes nothing.
+    void SetText(const QString& text);
+    void AppendFromClipboard();
+    int Length() const { return GetWorkingView().Length(); }
+    bool Empty() const { return Length() == 0; }
+    int CountTables() const { return GetWorkingView().CountTables(); }
+    quint64 CRC() const;
+    std::size_t SizeInMemory() const { return sizeof *this + std::size_t(mData.size()); }
+    void Put(TGStreamBase& stream) const;
+    void Get(TGStreamBase& stream);
+    operator QVariantMap() const;
+
+    /// The text laid out. Whoever changes it calls FlushWorkToData afterwards.
+    Platform::RichText& GetWorkingView() const;
+    void ClearWorkingView() const { mView.text.reset(); }
+    void FlushWorkToData();
+
+    /// Points count from the upper left corner of the bounds.
+    int CharIndexAtPoint(const TGPoint& point) const;
+    TGPoint PointAtCharIndex(int index) const;
+    /// Room for the widest letter in the last font of the text; 0 without letters.
+    void CalcMinCharWidthHeight(double& width, double& height) const;
+
+    /// The outlines of the letters where they stand before the text is turned: points of Bezier polygons or,
+    /// with a flatness other than 0, of straight-sided ones. One for each contour.
+    std::vector<std::vector<TGPoint>> GetOutlines(double flatness) const;
+
+    // Attributes. Getters tell those of the first character; setters change the whole text.
+
+    Platform::Font TextFont() const; ///< null without characters
+    void SetTextFont(const Platform::Font& font);
+    QString TextFontName() const;
+    void SetTextFontName(const QString& name);
+    double TextSize() const;
+    void SetTextSize(double size);
+    TGSharedResource<TGColor> TextColor() const;
+    void SetTextColor(const TGSharedResource<TGColor>& color);
+    double TextOutline() const;
+    void SetTextOutline(double width);
+    bool TextShadow() const;
+    void SetTextShadow(bool on);
+    bool TextBold() const;
+    void SetTextBold(bool on);
+    bool TextItalic() const;
+    void SetTextItalic(bool on);
+    bool TextCondense() const;
+    void SetTextCondense(bool on);
+    bool TextExtend() const;
+    void SetTextExtend(bool on);
+    int TextUnderline() const;
+    void SetTextUnderline(int style);
+    int TextStrikethrough() const;
+    void SetTextStrikethrough(int style);
+    /// Bits of Platform::Font::Trait.
+    unsigned long TextFace() const;
+    /// Switches the traits on, and none off.
+    void SetTextFace(unsigned long traits);
+    /// Exactly these.
+    void SetFontTraits(unsigned long traits);
+    void SetTextPlain();
+
+    double Leading() const; ///< 1 where there is none
+    void SetLeading(double leading);
+    void AddLeading(double amount);
+    double LineHeightMultiple() const;
+    void SetLineHeightMultiple(double multiple);
+    Platform::TextAlignment TextAlignmet() const;
+    void SetAlignment(Platform::TextAlignment alignment);
+
+    /// Parts of a style that are set together.
+    enum StyleParts : short {
+        kStyleFont = 1,
+        kStyleFace = 2,
+        kStyleSize = 4,
+        kStyleColor = 8,
+        kWholeStyle = 15
+    };
+    TGTextStyleRecord TextStyle() const;
+    void SetTextStyle(const TGTextStyleRecord& style, short parts);
+    /// A command of the text menu, by its number.
+    void SetTextAttrsCommand(TGPtr<TGDB> db, long long command);
+    /// The text styles of the drawing, from cmdSetTextStyle on.
+    void DoStylesMenu(TGPtr<TGDB> db, long long command);
+
+    /// Lets the user edit the text in place, with a selection, and returns when that is done.
+    void Edit(TGPtr<TGDB> db, long selectionStart, long selectionEnd);
+
+private:
+    /// Copies start without one.
+    struct WorkingView
+    {
+        WorkingView() = default;
+        WorkingView(const WorkingView&) {}
+        WorkingView& operator=(const WorkingView&)
+        {
+            text.reset();
+            return *this;
+        }
+
+        std::unique_ptr<Platform::RichText> text;
+    };
+
+    void LayOut() const;
+    QVariant FirstAttribute(const QString& name) const;
+    void SetAttribute(const QString& name, const QVariant& value);
+    void ChangeCase(long long command);
+
+    QByteArray mData;
+    TGRect mBounds;
+    double mLinePadding = 0;
+    double mAngle = 0;
+    bool mIsCaption = false;
+    bool mFlipHorizontal = false;
+    bool mFlipVertical = false;
+    bool mTrueFlip = true;
+    mutable WorkingView mView;
+};
+
+/// Where a turned rectangle has to lie so that its letters stay in place although it got another size, and so
+/// another middle to turn about.
+TGRect CalcFlowedRotationBounds(double angle, const TGRect& old, const TGRect& current);

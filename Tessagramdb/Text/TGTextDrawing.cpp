@@ -1,0 +1,113 @@
+#include "Platform/Graphics/GraphicsContext.h"
+#include "QuorCommon/TGLine.h"
+#include "QuorCommon/TGPoly.h"
+#include "QuorCommon/TGPolygonRef.h"
+#include "Strokeworks/ScopeGuards.h"
+#include "Tessagramdb/Geometry/CurveSegments.h"
+#include "Tessagramdb/Text/TGText.h"
+
+#include <QTransform>
+
+#include <algorithm>
+
+void TGText::Draw(TGStrokeworks* env) const
+{
+    Platform::GraphicsContext* const context = env->Context();
+    if (!context || mData.isEmpty())
+        return;
+    const StGeometryCTM geometry(env);
+    const StContextState state(context);
+    const TGPoint center = mBounds.MidPt();
+    QTransform placed;
+    placed.translate(center.h, center.v);
+    placed.rotateRadians(mAngle);
+    placed.scale(mFlipHorizontal ? -1 : 1, mFlipVertical ? -1 : 1);
+    placed.translate(-center.h, -center.v);
+    context->Concat(placed);
+    GetWorkingView().Draw(*context, mBounds.TopLeft());
+}
+
+void TGText::DrawOnPath(TGStrokeworks* env, const TGPolygonRef& path) const
+{
+    Platform::GraphicsContext* const context = env->Context();
+    if (!context || path.size() < 2)
+        return;
+    const StGeometryCTM geometry(env);
+    const StContextState state(context);
+    const TGPoly line(path);
+    const double length = line.Length();
+    const auto pointAt = [&](double distance) {
+        return line.CalcPtFromEnd(std::clamp(distance, 0.0, length), true);
+    };
+    const QList<Platform::TextGlyph> glyphs = GetWorkingView().Glyphs();
+    double textWidth = 0;
+    for (const Platform::TextGlyph& glyph : glyphs)
+        textWidth += glyph.rect.width();
+    // The text fills the whole path; each letter takes its own share, so that words stay words.
+    double before = 0;
+    for (const Platform::TextGlyph& glyph : glyphs) {
+        const double distance = textWidth > 0 ? before / textWidth * length : 0;
+        before += glyph.rect.width();
+        const TGPoint place = pointAt(distance);
+        QTransform placed;
+        placed.translate(place.h, place.v);
+        placed.rotateRadians(TGLine(place, pointAt(distance + glyph.rect.width())).Angle());
+        context->BeginPath();
+        context->AddPath(placed.map(glyph.outline));
+        context->SetFillPaint(glyph.color);
+        context->DrawPath(Platform::PathMode::Fill);
+    }
+}
+
+namespace {
+
+using Contour = std::vector<TGPoint>;
+
+/// The nodes of a closed Bezier polygon out of the elements of a path from `first` up to `end`.
+Contour BezierContour(const QPainterPath& path, int first, int end)
+{
+    const auto point = [&path](int i) { return TGPoint(path.elementAt(i)); };
+    const TGPoint start = point(first);
+    Contour contour{start, start}; // handle in, node; the handle out comes with the segment
+    const auto lineTo = [&contour](const TGPoint& node) {
+        contour.insert(contour.end(), {contour.back(), node, node});
+    };
+    for (int i = first + 1; i < end;) {
+        if (path.elementAt(i).isCurveTo()) {
+            contour.insert(contour.end(), {point(i), point(i + 1), point(i + 2)});
+            i += 3;
+        } else {
+            lineTo(point(i++));
+        }
+    }
+    if (contour.back() != start)
+        lineTo(start);
+    if (contour.size() == 2)
+        return {};
+    // The last node is the first one again, with the same handles.
+    contour.push_back(contour[2]);
+    contour.front() = contour[contour.size() - 3];
+    return contour;
+}
+
+} // namespace
+
+std::vector<Contour> TGText::GetOutlines(double flatness) const
+{
+    constexpr double kFlattened = 0.1;
+    QPainterPath path;
+    for (const Platform::TextGlyph& glyph : GetWorkingView().Glyphs())
+        path.addPath(glyph.outline.translated(glyph.origin));
+    path.translate(mBounds.TopLeft());
+
+    std::vector<Contour> outlines;
+    for (int first = 0, end = 0; first < path.elementCount(); first = end) {
+        do
+            ++end;
+        while (end < path.elementCount() && !path.elementAt(end).isMoveTo());
+        const Contour contour = BezierContour(path, first, end);
+        if (!contour.empty())
+            outlines.push_back(flatness == 0 ? contour : BPoly(TGPolygonRef(contour), kFlattened).Vertices());
+    }
+    return outlines;
+}

@@ -1,0 +1,694 @@
+#include "SamplePlan.h"
+
+#include "Platform/PrintInfo.h"
+#include "Platform/Text/Font.h"
+#include "Platform/Text/TextAttributes.h"
+#include "QuorCommon/PolygonClip.h"
+#include "QuorCommon/TGLog.h"
+#include "Tessagram/Documents/TGDrawingDocument.h"
+#include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Attributes/TGDashedLine.h"
+#include "Tessagramdb/Attributes/TGHatchRecord.h"
+#include "Tessagramdb/Attributes/TGLineEndType.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Files/BuiltInTranslators.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Text/CreateTextObject.h"
+
+#include <QUrl>
+
+#include <cmath>
+#include <functional>
+#include <initializer_list>
+#include <numbers>
+#include <utility>
+#include <vector>
+
+namespace {
+
+constexpr double pi = std::numbers::pi;
+
+// Lengths are those of the house, in metres from its north-west corner.
+
+constexpr double kScale = 50;
+constexpr double kMetre = 1000 / kScale * 72 / 25.4; ///< on paper, in points
+constexpr double kMillimetre = 72 / 25.4;            ///< of the paper itself
+constexpr TGPoint kSheet{420 * kMillimetre, 297 * kMillimetre};
+constexpr TGPoint kHouse{3.1 * kMetre, 2.75 * kMetre}; ///< its corner on the sheet
+constexpr double kMargin = 10 * kMillimetre;
+constexpr TGRect kFrame(kMargin, kMargin, kSheet.h - kMargin, kSheet.v - kMargin);
+constexpr TGRect kTitleBlock(kFrame.right - 105 * kMillimetre, kFrame.bottom - 40 * kMillimetre, kFrame.right,
+                             kFrame.bottom);
+constexpr double kWidth = 11.6, kDepth = 8.2, kWall = 0.36, kPartition = 0.12;
+
+constexpr double kCutPen = 1.4, kPen = 0.7, kFinePen = 0.35;
+
+TGPoint At(double x, double y)
+{
+    return kHouse + TGPoint(x, y) * kMetre;
+}
+
+struct Room
+{
+    const char* name;
+    double left, top, right, bottom;
+
+    /// As it is written, so that sums add up.
+    double Area() const { return std::round((right - left) * (bottom - top) * 10) / 10; }
+};
+
+constexpr Room kRooms[] = {
+    {"Kitchen", 0.36, 0.36, 3.30, 3.48}, {"Hall", 3.42, 0.36, 5.80, 3.48},
+    {"Bath", 5.92, 0.36, 8.30, 3.48},    {"Study", 8.42, 0.36, 11.24, 3.48},
+    {"Living", 0.36, 3.60, 6.60, 7.84},  {"Bedroom", 6.72, 3.60, 11.24, 7.84},
+};
+
+// Openings in walls: along x or y, from its start, as wide as it is.
+
+struct Opening
+{
+    double left, top, right, bottom;
+};
+
+constexpr Opening kWindows[] = {
+    {0.90, 0, 2.50, kWall},  {6.60, 0, 7.50, kWall},
+    {9.00, 0, 10.60, kWall}, {kWidth - kWall, 4.80, kWidth, 6.60},
+    {0, 4.70, kWall, 6.50},  {7.70, kDepth - kWall, 10.20, kDepth},
+};
+
+/// The hinge, the width, the angle at which it stands open, and the side to which it turns.
+struct Door
+{
+    Opening opening;
+    double x, y, width, angle;
+    bool mirrored;
+};
+
+constexpr Door kDoors[] = {
+    {{4.10, 0, 5.10, kWall}, 4.10, kWall, 1.00, 0, false},        // the entrance
+    {{5.80, 2.20, 5.92, 3.00}, 5.92, 3.00, 0.80, -pi / 2, false}, // hall, bath
+    {{4.10, 3.48, 5.00, 3.60}, 4.10, 3.60, 0.90, 0, false},       // hall, living
+    {{6.60, 3.90, 6.72, 4.80}, 6.72, 3.90, 0.90, -pi / 2, true},  // living, bedroom
+    {{9.20, 3.48, 10.10, 3.60}, 10.10, 3.48, 0.90, pi, false},    // bedroom, study
+};
+
+constexpr Opening kPassage{1.10, 3.48, 2.60, 3.60};                 // kitchen, living
+constexpr Opening kTerraceDoor{2.10, kDepth - kWall, 4.90, kDepth}; // sliding
+
+// Looks
+
+TGSharedResource<TGColor> Gray(double brightness)
+{
+    return TGSharedResource<TGColor>(TGColor(Platform::Color(brightness, brightness, brightness)));
+}
+
+/// Families of parallel lines, each at an angle, all at the same distance.
+TGSharedResource<TGHatchRecord> LineHatch(std::initializer_list<double> angles, double distance, double pen,
+                                          const TGSharedResource<TGColor>& color)
+{
+    TGObject group(TGObjectType::grp);
+    for (const double angle : angles) {
+        TGObject line(TGObjectType::line);
+        line.SetLine({{0, 0}, TGPoint(std::cos(angle), std::sin(angle)) * distance});
+        line.SetLineWidth(pen);
+        line.SetPenColor(color);
+        group.GroupList().Append(nullptr, line);
+    }
+    TGHatchRecord hatch(group);
+    hatch.SetHatchType(TGHatchType::hatch);
+    return TGSharedResource<TGHatchRecord>(hatch);
+}
+
+/// Puts objects of one look into a list.
+class Pencil
+{
+public:
+    Pencil(TGPtr<TGDB> db, TGObjectList list, double width,
+           const TGSharedResource<TGColor>& color = kBlackColor())
+        : mDB(db), mList(std::move(list))
+    {
+        mAttributes.SetPenSize(width);
+        mAttributes.SetPenPattern(kBlackPat());
+        mAttributes.SetPenColor(color);
+        mAttributes.SetFillPattern(kNonePat());
+    }
+
+    Pencil& Fill(const TGSharedResource<TGColor>& color)
+    {
+        mAttributes.SetFillPattern(kBlackPat());
+        mAttributes.SetFillColor(color);
+        return *this;
+    }
+    Pencil& Hatch(const TGSharedResource<TGHatchRecord>& hatch)
+    {
+        mAttributes.SetHatch(hatch);
+        return *this;
+    }
+    Pencil& Dash(std::vector<double> lengths)
+    {
+        mAttributes.SetDash(TGSharedResource<TGDashedLine>(TGDashedLine(0, 0, std::move(lengths))));
+        return *this;
+    }
+
+    void Line(const TGPoint& from, const TGPoint& to)
+    {
+        TGObject line(TGObjectType::line);
+        line.SetLine({from, to});
+        Add(line);
+    }
+    void Rect(const TGRect& rect, double cornerDiameter = 0)
+    {
+        TGObject object(cornerDiameter > 0 ? TGObjectType::rrect : TGObjectType::rect);
+        if (cornerDiameter > 0) {
+            object.SetUnRtRect(rect);
+            object.SetOvalRad(cornerDiameter);
+        } else {
+            object.SetDataRect(rect);
+        }
+        Add(object);
+    }
+    void Oval(const TGRect& rect)
+    {
+        TGObject oval(TGObjectType::oval);
+        oval.SetDataRect(rect);
+        Add(oval);
+    }
+    /// Angles from up, clockwise.
+    void Arc(const TGPoint& center, double radius, double start, double sweep)
+    {
+        TGObject arc(TGObjectType::arc);
+        arc.SetUnRtRect(TGRect(center, radius, radius));
+        arc.SetStartAngle(start);
+        arc.SetArcAngle(sweep);
+        Add(arc);
+    }
+    void Polygon(std::vector<TGPoint> corners)
+    {
+        if (corners.back() != corners.front())
+            corners.push_back(corners.front());
+        TGObject polygon(TGObjectType::poly);
+        polygon.SetPolygonRef(TGPolygonRef(corners));
+        polygon.SetClosed(true);
+        Add(polygon);
+    }
+    void Add(TGObject& object)
+    {
+        object.SetAttributes(mAttributes);
+        mList.Append(mDB, object);
+    }
+
+private:
+    TGPtr<TGDB> mDB;
+    TGObjectList mList;
+    TGAttributeRec mAttributes;
+};
+
+class SamplePlan
+{
+public:
+    explicit SamplePlan(TGPtr<TGDB> db) : mDB(db) {}
+
+    void Draw()
+    {
+        SetUpSheet();
+        BeginLayer("Floors");
+        DrawFloors();
+        BeginLayer("Furniture");
+        DrawFurniture();
+        BeginLayer("Walls");
+        DrawWalls();
+        BeginLayer("Windows and doors");
+        DrawWindows();
+        DrawDoors();
+        BeginLayer("Dimensions");
+        DrawDimensions();
+        BeginLayer("Text");
+        DrawTexts();
+        BeginLayer("Sheet");
+        DrawTitleBlock();
+        DrawSchedule();
+        DrawNorthArrow();
+        DrawScaleBar();
+        mDB->ChangeCurrentLayer(2UL);
+    }
+
+private:
+    void SetUpSheet();
+    void BeginLayer(const char* name);
+    Pencil Pen(double width, const TGSharedResource<TGColor>& color = kBlackColor())
+    {
+        return Pencil(mDB, mDB->CurrentList(), width, color);
+    }
+
+    void DrawFloors();
+    void DrawWalls();
+    void DrawWindows();
+    void DrawDoors();
+    void DrawFurniture();
+    void DrawDimensions();
+    void DrawTexts();
+    void DrawTitleBlock();
+    void DrawSchedule();
+    void DrawNorthArrow();
+    void DrawScaleBar();
+
+    TGSymbolDataRef Symbol(const char* name, const std::function<void(TGObjectList)>& draw);
+    void Place(const TGSymbolDataRef& symbol, const TGPoint& place, double angle = 0, double hScale = 1,
+               double vScale = 1);
+    void Dimension(const TGPoint& from, const TGPoint& to, const TGPoint& offset);
+    void Text(const QString& text, const TGPoint& middle, double size, bool bold = false, double angle = 0);
+    void LeftText(const QString& text, const TGPoint& baseline, double size, bool bold = false);
+
+    TGPtr<TGDB> mDB;
+};
+
+// The sheet and its layers
+
+void SamplePlan::SetUpSheet()
+{
+    mDB->SetDrawingSize(kSheet);
+    mDB->SetDrawingSizeName(QStringLiteral("A3"));
+    TGUnitRecord units(kMetres, 2);
+    units.SetScale(kScale);
+    mDB->SetDefaultUnits(units);
+    mDB->SetStripLeadingZeros(false);
+    mDB->SetStripTrailingZeros(false);
+    mDB->SetWYSIWYG(true);
+    mDB->CurrentLayer()->SetName(QStringLiteral("Floors"));
+}
+
+void SamplePlan::BeginLayer(const char* name)
+{
+    const QString title = QString::fromLatin1(name);
+    mDB->ChangeCurrentLayer(mDB->FindLayer(title) ? mDB->FindLayer(title) : mDB->AddLayer(title));
+}
+
+// What the house is made of
+
+void SamplePlan::DrawFloors()
+{
+    const auto joints = Gray(0.72);
+    const TGRect terrace(At(0.9, kDepth), At(6.1, kDepth + 2.4));
+    Pen(kFinePen, Gray(0.45))
+        .Fill(Gray(0.97))
+        .Hatch(LineHatch({0, pi / 2}, 0.4 * kMetre, 0.25, joints))
+        .Rect(terrace);
+    const Room& bath = kRooms[2];
+    Pen(0.25, joints)
+        .Hatch(LineHatch({0, pi / 2}, 0.3 * kMetre, 0.25, joints))
+        .Rect(TGRect(At(bath.left, bath.top), At(bath.right, bath.bottom)));
+
+    // The edge of the roof above.
+    const double eaves = 0.4;
+    Pen(kFinePen, Gray(0.45))
+        .Dash({7, 3})
+        .Rect(TGRect(At(-eaves, -eaves), At(kWidth + eaves, kDepth + eaves)));
+}
+
+void SamplePlan::DrawWalls()
+{
+    T_clip_polygon walls(TGRect(At(0, 0), At(kWidth, kDepth)));
+    const auto cut = [&](double left, double top, double right, double bottom) {
+        T_polygon_clip(TPolyOp::Difference, walls, T_clip_polygon(TGRect(At(left, top), At(right, bottom))),
+                       walls);
+    };
+    for (const Room& room : kRooms)
+        cut(room.left, room.top, room.right, room.bottom);
+    for (const Opening& window : kWindows)
+        cut(window.left, window.top, window.right, window.bottom);
+    for (const Door& door : kDoors)
+        cut(door.opening.left, door.opening.top, door.opening.right, door.opening.bottom);
+    for (const Opening& gap : {kPassage, kTerraceDoor})
+        cut(gap.left, gap.top, gap.right, gap.bottom);
+
+    Pencil pencil = Pen(kCutPen);
+    pencil.Fill(Gray(0.86)).Hatch(LineHatch({pi / 4}, 1.1 * kMillimetre, 0.3, Gray(0.35)));
+    for (int i = 0; i < walls.NumContours(); ++i)
+        pencil.Polygon(walls.Contours()[i].Vertices());
+}
+
+void SamplePlan::DrawWindows()
+{
+    const auto frame = [&](const Opening& opening, int panes) {
+        const TGRect rect(At(opening.left, opening.top), At(opening.right, opening.bottom));
+        Pen(kPen).Fill(kWhiteColor()).Rect(rect);
+        const bool lies = rect.Width() > rect.Height();
+        Pencil glass = Pen(kFinePen);
+        const TGPoint middle = rect.MidPt();
+        for (const double side : {-0.02, 0.02}) {
+            const double place = side * kMetre;
+            if (lies)
+                glass.Line({rect.left, middle.v + place}, {rect.right, middle.v + place});
+            else
+                glass.Line({middle.h + place, rect.top}, {middle.h + place, rect.bottom});
+        }
+        for (int post = 1; post < panes; ++post) {
+            const double part = double(post) / panes, half = 0.03 * kMetre;
+            if (lies)
+                Pen(kPen)
+                    .Fill(kWhiteColor())
+                    .Rect(TGRect(TGPoint(rect.left + part * rect.Width(), middle.v), half, half));
+            else
+                Pen(kPen)
+                    .Fill(kWhiteColor())
+                    .Rect(TGRect(TGPoint(middle.h, rect.top + part * rect.Height()), half, half));
+        }
+    };
+    for (const Opening& window : kWindows)
+        frame(window, window.right - window.left > 2 ? 3 : 2);
+    frame(kTerraceDoor, 3);
+}
+
+void SamplePlan::DrawDoors()
+{
+    // Hinged at its origin, closed along positive x, standing open downwards; a metre wide.
+    const TGSymbolDataRef leaf = Symbol("Door", [this](TGObjectList list) {
+        Pencil(mDB, list, kFinePen, Gray(0.4)).Arc({0, 0}, kMetre, pi / 2, pi / 2);
+        Pencil(mDB, list, kPen).Fill(kWhiteColor()).Rect(TGRect(0, 0, 0.045 * kMetre, kMetre));
+    });
+    for (const Door& door : kDoors) {
+        const double side = door.mirrored ? -door.width : door.width;
+        Place(leaf, At(door.x, door.y), door.angle, side, door.width);
+    }
+}
+
+// What stands in it
+
+void SamplePlan::DrawFurniture()
+{
+    const auto tone = Gray(0.3);
+    const auto box = [](double left, double top, double right, double bottom) {
+        return TGRect(TGPoint(left, top) * kMetre, TGPoint(right, bottom) * kMetre);
+    };
+    const auto pencil = [&](TGObjectList list) {
+        Pencil made(mDB, std::move(list), kFinePen, tone);
+        made.Fill(kWhiteColor());
+        return made;
+    };
+
+    const TGSymbolDataRef chair = Symbol("Chair", [&](TGObjectList list) {
+        pencil(list).Rect(box(-0.22, -0.22, 0.22, 0.22), 0.12 * kMetre);
+        pencil(list).Rect(box(-0.22, -0.26, 0.22, -0.19), 0.05 * kMetre);
+    });
+    const TGSymbolDataRef bed = Symbol("Double bed", [&](TGObjectList list) {
+        pencil(list).Rect(box(-0.9, 0, 0.9, 2.05), 0.08 * kMetre);
+        for (const double side : {-0.45, 0.45})
+            pencil(list).Rect(box(side - 0.34, 0.1, side + 0.34, 0.52), 0.16 * kMetre);
+        pencil(list).Line(TGPoint(-0.9, 0.68) * kMetre, TGPoint(0.9, 0.68) * kMetre);
+        pencil(list).Line(TGPoint(0.1, 0.68) * kMetre, TGPoint(0.9, 1.1) * kMetre);
+    });
+    const TGSymbolDataRef sofa = Symbol("Sofa", [&](TGObjectList list) {
+        pencil(list).Rect(box(0, 0, 2.2, 0.9), 0.16 * kMetre);
+        for (const double seat : {0.2, 0.8, 1.4})
+            pencil(list).Rect(box(seat, 0.24, seat + 0.6, 0.88), 0.1 * kMetre);
+    });
+    const TGSymbolDataRef toilet = Symbol("Toilet", [&](TGObjectList list) {
+        pencil(list).Oval(box(-0.18, 0.14, 0.18, 0.64));
+        pencil(list).Rect(box(-0.2, 0, 0.2, 0.18), 0.05 * kMetre);
+    });
+    const TGSymbolDataRef basin = Symbol("Washbasin", [&](TGObjectList list) {
+        pencil(list).Rect(box(-0.3, 0, 0.3, 0.48), 0.12 * kMetre);
+        pencil(list).Oval(box(-0.22, 0.12, 0.22, 0.42));
+        pencil(list).Oval(box(-0.025, 0.05, 0.025, 0.1));
+    });
+    const TGSymbolDataRef bathtub = Symbol("Bathtub", [&](TGObjectList list) {
+        pencil(list).Rect(box(0, 0, 0.75, 1.7));
+        pencil(list).Rect(box(0.07, 0.07, 0.68, 1.63), 0.5 * kMetre);
+        pencil(list).Oval(box(0.35, 0.2, 0.4, 0.25));
+    });
+    const TGSymbolDataRef hob = Symbol("Hob", [&](TGObjectList list) {
+        pencil(list).Rect(box(0, 0, 0.6, 0.52));
+        for (const auto& [x, y, radius] :
+             {std::tuple{0.16, 0.15, 0.08}, {0.44, 0.15, 0.1}, {0.16, 0.38, 0.1}, {0.44, 0.38, 0.08}})
+            pencil(list).Oval(TGRect(TGPoint(x, y) * kMetre, radius * kMetre, radius * kMetre));
+    });
+    const TGSymbolDataRef tree = Symbol("Tree", [&](TGObjectList list) {
+        const auto green = Gray(0.55);
+        Pencil crown(mDB, list, kFinePen, green);
+        crown.Oval(box(-0.9, -0.9, 0.9, 0.9));
+        for (int branch = 0; branch < 12; ++branch) {
+            const double angle = branch * pi / 6, reach = branch % 2 ? 0.55 : 0.8;
+            crown.Line({0, 0}, TGPoint(std::cos(angle), std::sin(angle)) * reach * kMetre);
+        }
+        Pencil(mDB, list, kFinePen, green).Fill(green).Oval(box(-0.05, -0.05, 0.05, 0.05));
+    });
+
+    // Kitchen: a worktop along two walls, with sink and hob.
+    Pencil worktop = pencil(mDB->CurrentList());
+    worktop.Polygon(
+        {At(0.36, 0.36), At(3.30, 0.36), At(3.30, 0.96), At(0.96, 0.96), At(0.96, 3.0), At(0.36, 3.0)});
+    worktop.Rect(TGRect(At(1.25, 0.44), At(2.05, 0.88)), 0.08 * kMetre);
+    worktop.Rect(TGRect(At(1.30, 0.49), At(1.66, 0.83)), 0.06 * kMetre);
+    Place(hob, At(0.92, 1.7), pi / 2);
+    worktop.Rect(TGRect(At(2.70, 0.36), At(3.30, 0.96)));
+    worktop.Line(At(2.70, 0.96), At(3.30, 0.36));
+
+    // Hall: a wardrobe.
+    worktop.Rect(TGRect(At(5.20, 0.36), At(5.80, 1.80)));
+    worktop.Line(At(5.20, 0.36), At(5.80, 1.80));
+
+    // Bath.
+    Place(bathtub, At(7.55, 0.36));
+    Place(basin, At(6.40, 0.36));
+    Place(toilet, At(8.30, 2.9), pi / 2);
+
+    // Study: a desk at the window.
+    worktop.Rect(TGRect(At(9.0, 0.42), At(10.7, 1.12)));
+    Place(chair, At(9.85, 1.32), pi);
+    worktop.Rect(TGRect(At(8.42, 1.5), At(8.77, 3.3)));
+    for (const double shelf : {2.1, 2.7})
+        worktop.Line(At(8.42, shelf), At(8.77, shelf));
+
+    // Living: sofa and table at the west window, the dining table near the kitchen.
+    Place(sofa, At(0.42, 7.3), -pi / 2);
+    worktop.Rect(TGRect(At(1.75, 5.6), At(2.35, 6.7)), 0.06 * kMetre);
+    worktop.Rect(TGRect(At(4.2, 5.2), At(5.9, 6.1)), 0.04 * kMetre);
+    for (const double x : {4.65, 5.45}) {
+        Place(chair, At(x, 5.02));
+        Place(chair, At(x, 6.28), pi);
+    }
+
+    // Bedroom.
+    Place(bed, At(11.18, 5.7), pi / 2);
+    for (const double y : {4.42, 6.62})
+        worktop.Rect(TGRect(At(10.78, y), At(11.18, y + 0.36)));
+    worktop.Rect(TGRect(At(6.72, 5.2), At(7.32, 7.84)));
+    worktop.Line(At(6.72, 5.2), At(7.32, 7.84));
+
+    // Terrace.
+    Place(tree, At(7.4, kDepth + 1.5));
+    Place(tree, At(9.3, kDepth + 1.2), 0.4, 0.8, 0.8);
+    worktop.Oval(TGRect(At(4.4, kDepth + 1.2), 0.45 * kMetre, 0.45 * kMetre));
+    for (const auto& [x, y, angle] : {std::tuple{-0.62, 0.0, -pi / 2}, {0.62, 0.0, pi / 2}})
+        Place(chair, At(4.4 + x, kDepth + 1.2 + y), angle);
+}
+
+TGSymbolDataRef SamplePlan::Symbol(const char* name, const std::function<void(TGObjectList)>& draw)
+{
+    TGSymbolDataRef symbol;
+    symbol.SetName(QString::fromLatin1(name));
+    draw(symbol.List());
+    mDB->AddSymbol(symbol);
+    return symbol;
+}
+
+void SamplePlan::Place(const TGSymbolDataRef& symbol, const TGPoint& place, double angle, double hScale,
+                       double vScale)
+{
+    TGObject instance(TGObjectType::user);
+    instance.UserData().SetSymbolData(symbol);
+    instance.SetSymbolPt(place);
+    instance.SetSymbolAngle(angle);
+    instance.SetSymHScale(hScale);
+    instance.SetSymVScale(vScale);
+    mDB->CurrentList().Append(mDB, instance);
+}
+
+// Dimensions and texts
+
+void SamplePlan::DrawDimensions()
+{
+    const auto chain = [this](std::initializer_list<double> places, bool along, double distance,
+                              double side) {
+        const double* from = places.begin();
+        for (const double* to = from + 1; to != places.end(); from = to++) {
+            if (along)
+                Dimension(At(*from, side), At(*to, side), {0, distance * kMetre});
+            else
+                Dimension(At(side, *from), At(side, *to), {distance * kMetre, 0});
+        }
+    };
+    chain({0, 0.90, 2.50, 4.10, 5.10, 6.60, 7.50, 9.00, 10.60, kWidth}, true, -0.75, 0);
+    chain({0, kWidth}, true, -1.35, 0);
+    chain({0, 4.70, 6.50, kDepth}, false, -0.75, 0);
+    chain({0, kDepth}, false, -1.35, 0);
+    chain({0, 4.80, 6.60, kDepth}, false, 0.75, kWidth);
+}
+
+void SamplePlan::Dimension(const TGPoint& from, const TGPoint& to, const TGPoint& offset)
+{
+    constexpr double kGap = 0.15, kBeyond = 1.5 * kMillimetre;
+    constexpr double kTextSize = 6.5;
+
+    TGObject group(TGObjectType::grp);
+    group.SetSpecialGroupKind(TGGroupType::linearDim);
+    TGObject dimension(TGObjectType::dimLine);
+    InitDimHandle(mDB, dimension);
+    dimension.SetLine({from + offset, to + offset});
+    const TGSharedResource<TGLineEndType> slash(TGLineEndType({3.2, 3.2}, TGArrowType::slash, 0));
+    TGAttributeRec look = dimension.Attributes();
+    look.SetPenSize(kFinePen);
+    look.SetArrow1(slash);
+    look.SetArrow2(slash);
+    look.SetArrowAtStart(true);
+    look.SetArrowAtEnd(true);
+    look.SetFillPattern(kNonePat());
+    dimension.SetAttributes(look);
+    dimension.SetTextFont(Platform::Font(QStringLiteral("LiberationSans"), kTextSize));
+    dimension.SetTextSize(kTextSize);
+    dimension.SetUnits(-kMetres);
+    dimension.SetAccuracy(2);
+    dimension.SetTextJustification(1); // above the line
+    dimension.SetDimFlag(TGDimensionDataRef::rotatedText, true);
+    dimension.SetDimFlag(TGDimensionDataRef::arrowsInside, true);
+    DimLine(mDB, dimension, kScale);
+
+    // The members have fixed places; the last two are for arrows from outside.
+    TGObjectList members = group.GroupList();
+    members.Append(mDB, dimension);
+    Pencil witness(mDB, members, kFinePen);
+    const TGPoint direction = offset / LineLength({}, offset);
+    for (const TGPoint& end : {from, to})
+        witness.Line(end + direction * kGap * kMetre, end + offset + direction * kBeyond);
+    members.Append(mDB, TGObject());
+    members.Append(mDB, TGObject());
+    mDB->CurrentList().Append(mDB, group);
+}
+
+void SamplePlan::Text(const QString& text, const TGPoint& middle, double size, bool bold, double angle)
+{
+    TGObject caption;
+    const Platform::Font font(bold ? QStringLiteral("LiberationSans-Bold") : QStringLiteral("LiberationSans"),
+                              size);
+    CreateTextObject(text, font, size, Platform::TextAlignment::Center, middle, angle, caption);
+    mDB->CurrentList().Append(mDB, caption);
+}
+
+void SamplePlan::LeftText(const QString& text, const TGPoint& baseline, double size, bool bold)
+{
+    TGObject caption;
+    CreateTextObject(text, size, bold, false, 0, baseline, caption);
+    mDB->CurrentList().Append(mDB, caption);
+}
+
+void SamplePlan::DrawTexts()
+{
+    // Where furniture leaves room.
+    constexpr TGPoint kPlaces[] = {{2.1, 2.1},  {4.55, 2.3}, {7.0, 1.75},
+                                   {10.0, 2.3}, {3.2, 4.5},  {8.45, 6.6}};
+    const TGPoint* place = kPlaces;
+    for (const Room& room : kRooms) {
+        Text(QString::fromLatin1(room.name), At(place->h, place->v), 9, true);
+        Text(QStringLiteral("%1 m²").arg(room.Area(), 0, 'f', 1), At(place->h, place->v + 0.22), 6.5);
+        ++place;
+    }
+    Text(QStringLiteral("Terrace"), At(2.2, kDepth + 1.3), 9, true);
+}
+
+// The sheet's own drawing
+
+void SamplePlan::DrawTitleBlock()
+{
+    Pen(kCutPen).Rect(kFrame);
+    const TGRect& block = kTitleBlock;
+    Pen(kCutPen).Rect(block);
+    Pencil rule = Pen(kFinePen);
+    const double middle = block.top + 22 * kMillimetre;
+    rule.Line({block.left, middle}, {block.right, middle});
+    for (const double part : {1 / 3.0, 2 / 3.0}) {
+        const double place = block.left + part * block.Width();
+        rule.Line({place, middle}, {place, block.bottom});
+    }
+    const double inset = 3 * kMillimetre;
+    LeftText(QStringLiteral("House in the Orchard"), {block.left + inset, block.top + 9 * kMillimetre}, 15,
+             true);
+    LeftText(QStringLiteral("Ground floor plan"), {block.left + inset, block.top + 17 * kMillimetre}, 11);
+    const std::pair<const char*, const char*> fields[] = {
+        {"Scale", "1 : 50"}, {"Sheet", "A3"}, {"Drawing", "A-101"}};
+    double left = block.left + inset;
+    for (const auto& [title, value] : fields) {
+        LeftText(QString::fromLatin1(title), {left, middle + 5 * kMillimetre}, 6.5);
+        LeftText(QString::fromLatin1(value), {left, middle + 13 * kMillimetre}, 12, true);
+        left += block.Width() / 3;
+    }
+}
+
+void SamplePlan::DrawSchedule()
+{
+    constexpr double kRow = 6 * kMillimetre, kLeft = kTitleBlock.left + 12 * kMillimetre,
+                     kRight = kFrame.right - 12 * kMillimetre;
+    double y = At(0, 0).v;
+    Pencil rule = Pen(kFinePen, Gray(0.5));
+    const auto row = [&](const QString& name, double area, bool bold) {
+        LeftText(name, {kLeft, y}, 8, bold);
+        LeftText(QStringLiteral("%1 m²").arg(area, 0, 'f', 1), {kRight - 14 * kMillimetre, y}, 8, bold);
+        rule.Line({kLeft, y + 0.3 * kRow}, {kRight, y + 0.3 * kRow});
+        y += kRow;
+    };
+    LeftText(QStringLiteral("Floor areas"), {kLeft, y}, 11, true);
+    Pen(kPen).Line({kLeft, y + 0.4 * kRow}, {kRight, y + 0.4 * kRow});
+    y += 1.4 * kRow;
+    double total = 0;
+    for (const Room& room : kRooms) {
+        row(QString::fromLatin1(room.name), room.Area(), false);
+        total += room.Area();
+    }
+    row(QStringLiteral("Ground floor"), total, true);
+}
+
+void SamplePlan::DrawNorthArrow()
+{
+    const TGPoint center(kFrame.right - 24 * kMillimetre, kTitleBlock.top - 42 * kMillimetre);
+    const double radius = 9 * kMillimetre;
+    Pen(kPen).Oval(TGRect(center, radius, radius));
+    const TGPoint tip = center - TGPoint(0, radius), foot = center + TGPoint(0, radius * 0.55);
+    Pen(kFinePen).Fill(kBlackColor()).Polygon({tip, center + TGPoint(-radius * 0.55, radius * 0.8), foot});
+    Pen(kFinePen).Fill(kWhiteColor()).Polygon({tip, center + TGPoint(radius * 0.55, radius * 0.8), foot});
+    Text(QStringLiteral("N"), tip - TGPoint(0, 1.5 * kMillimetre), 11, true);
+}
+
+void SamplePlan::DrawScaleBar()
+{
+    const TGPoint start(kTitleBlock.left + 12 * kMillimetre, kTitleBlock.top - 14 * kMillimetre);
+    const double height = 2 * kMillimetre;
+    for (int metre = 0; metre < 4; ++metre) {
+        const TGPoint left = start + TGPoint(metre * kMetre, 0);
+        Pen(kFinePen)
+            .Fill(metre % 2 ? kWhiteColor() : kBlackColor())
+            .Rect(TGRect(left, left + TGPoint(kMetre, height)));
+        Text(QString::number(metre), left - TGPoint(0, kMillimetre), 6.5);
+    }
+    Text(QStringLiteral("4 m"), start + TGPoint(4 * kMetre, -kMillimetre), 6.5);
+}
+
+} // namespace
+
+void DrawSamplePlan(TGPtr<TGDB> db)
+{
+    SamplePlan(db).Draw();
+}
+
+bool SaveSamplePlan(const QString& path)
+{
+    TGDrawingDocument document;
+    Platform::PageFormat& page = document.PrintInfo()->format;
+    page.paperName = QStringLiteral("A3");
+    page.paperSize = QSizeF(kSheet.v, kSheet.h);
+    page.printerMargins = {}; // the frame keeps clear of them
+    page.orientation = Platform::PageFormat::Orientation::Landscape;
+    DrawSamplePlan(document.DB());
+    document.DB()->ClearUndo();
+    return WriteFileWithXTNLTranslator(TessagramTranslator(), document.DB(), QUrl::fromLocalFile(path));
+}

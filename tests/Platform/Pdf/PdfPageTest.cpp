@@ -1,0 +1,78 @@
+#include "Platform/Pdf/PdfPage.h"
+
+#include "Platform/Graphics/GraphicsContext.h"
+
+#include <gtest/gtest.h>
+
+#include <QImage>
+
+using namespace Platform;
+
+namespace {
+
+/// A page whose corner next to the media box's origin is red, 20 points each way. It has no table of objects:
+/// readers mend that.
+QByteArray RedCorner(const QByteArray& entries)
+{
+    const QByteArray content = "1 0 0 rg 100 200 20 20 re f";
+    return "%PDF-1.4\n1 0 obj <</Type /Catalog /Pages 2 0 R>> endobj\n"
+           "2 0 obj <</Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [100 200 200 260] " +
+           entries +
+           ">> endobj\n3 0 obj <</Type /Page /Parent 2 0 R /Contents 4 0 R /Resources <<>> >> endobj\n"
+           "4 0 obj <</Length " +
+           QByteArray::number(content.size()) + ">> stream\n" + content +
+           "\nendstream endobj\ntrailer <</Root 1 0 R>>\n%%EOF\n";
+}
+
+QImage Draw(const PdfPage& page, QSize size, const QTransform& toBase)
+{
+    QImage image(size, QImage::Format_ARGB32_Premultiplied);
+    image.fill(Qt::white);
+    GraphicsContext context(&image);
+    context.Concat(toBase);
+    page.Draw(context);
+    return image;
+}
+
+} // namespace
+
+TEST(PdfPage, KnowsItsBoxesAndRotation)
+{
+    const std::vector<PdfPage> plain = PdfPage::Read(RedCorner(""));
+    ASSERT_EQ(plain.size(), 1u);
+    EXPECT_EQ(plain[0].MediaBox(), QRectF(100, 200, 100, 60));
+    EXPECT_EQ(plain[0].CropBox(), plain[0].MediaBox());
+    EXPECT_EQ(plain[0].Rotation(), 0);
+
+    const std::vector<PdfPage> turned = PdfPage::Read(RedCorner("/CropBox [150 210 190 250] /Rotate -90"));
+    ASSERT_EQ(turned.size(), 1u);
+    EXPECT_EQ(turned[0].CropBox(), QRectF(150, 210, 40, 40));
+    EXPECT_EQ(turned[0].Rotation(), 270);
+}
+
+TEST(PdfPage, DrawsTheMediaBoxUnturnedWhateverTheReaderWouldShow)
+{
+    for (const char* entries : {"", "/CropBox [150 210 190 250] /Rotate 90"}) {
+        const PdfPage page = PdfPage::Read(RedCorner(entries)).at(0);
+        const QImage image = Draw(page, {100, 60}, QTransform::fromTranslate(-100, -200));
+        EXPECT_EQ(image.pixel(0, 59), qRgb(255, 0, 0));
+        EXPECT_EQ(image.pixel(19, 40), qRgb(255, 0, 0));
+        EXPECT_EQ(image.pixel(20, 59), qRgb(255, 255, 255));
+        EXPECT_EQ(image.pixel(0, 39), qRgb(255, 255, 255));
+
+        // Far zoomed in only a part is rendered: here the corner at (120, 220) in the middle.
+        const QTransform zoomed = QTransform::fromTranslate(-120, -220) * QTransform::fromScale(200, 200) *
+                                  QTransform::fromTranslate(20, 20);
+        const QImage part = Draw(page, {40, 40}, zoomed);
+        EXPECT_EQ(part.pixel(18, 21), qRgb(255, 0, 0));
+        EXPECT_EQ(part.pixel(22, 21), qRgb(255, 255, 255));
+        EXPECT_EQ(part.pixel(18, 17), qRgb(255, 255, 255));
+    }
+}
+
+TEST(PdfPage, ReadsNothingFromWhatIsNoPdf)
+{
+    EXPECT_TRUE(PdfPage::Read("").empty());
+    EXPECT_TRUE(PdfPage::Read("a letter").empty());
+    EXPECT_TRUE(PdfPage::Read(RedCorner("").first(60)).empty());
+}

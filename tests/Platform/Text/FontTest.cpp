@@ -1,0 +1,98 @@
+#include "Platform/Text/Font.h"
+
+#include <QFontInfo>
+
+#include <gtest/gtest.h>
+
+using Platform::Font;
+
+namespace {
+
+const Font kBeforeMain(u"Times-Bold"_qs, 12);
+
+TEST(Font, KeepsWhatWasAskedForWhereItIsNotInstalled)
+{
+    const Font font(u"NoSuchFont-Bold"_qs, 10.25, Font::Italic);
+    EXPECT_FALSE(font.IsInstalled());
+    EXPECT_EQ(font.Name(), u"NoSuchFont-Bold"_qs);
+    EXPECT_EQ(font.Size(), 10.25);
+    EXPECT_EQ(font.Traits(), Font::Bold | Font::Italic);
+    EXPECT_GT(font.Width(u"Plan"_qs), 0);
+    EXPECT_EQ(font.WithoutTraits(Font::Bold), Font(u"NoSuchFont"_qs, 10.25, Font::Italic));
+    EXPECT_EQ(kBeforeMain.Traits(), Font::Bold);
+    EXPECT_TRUE(Font().IsNull());
+}
+
+TEST(Font, MeasuresExactlyInProportionToTheSize)
+{
+    const QString text = u"Grundriss 1:50, ½ Maß"_qs;
+    const Font small(u"DejaVuSans"_qs, 10.5);
+    const Font large = small.WithSize(21);
+    EXPECT_EQ(small.Width(text) * 2, large.Width(text));
+    EXPECT_EQ(small.Ascent() * 2, large.Ascent());
+    EXPECT_EQ(small.InkBounds(text).height() * 2, large.InkBounds(text).height());
+    // Far above what Qt's own metrics can hold.
+    EXPECT_NEAR(small.WithSize(105'000).Width(text), small.Width(text) * 10'000, 1e-3);
+}
+
+TEST(Font, MetricsGrowUpwards)
+{
+    const Font font(u"LiberationSans"_qs, 100);
+    EXPECT_NEAR(font.Ascent(), 90.5, 0.2); // the font file says 1854 of 2048
+    EXPECT_NEAR(font.Descent(), -21.2, 0.2);
+    EXPECT_NEAR(font.CapHeight(), 68.8, 0.2);
+    const QRectF comma = font.InkBounds(u","_qs);
+    EXPECT_LT(comma.top(), -5); // the lower edge
+    EXPECT_GT(comma.bottom(), 5);
+    EXPECT_LT(comma.bottom(), 20);
+}
+
+struct TraitCase
+{
+    const char* name;
+    quint32 added;
+    const char* result;
+};
+
+TEST(Font, FindsTheFaceWithMoreOrFewerTraits)
+{
+    const TraitCase table[] = {
+        {"LiberationSans", Font::Bold, "LiberationSans-Bold"},
+        {"Liberation Sans", Font::Bold | Font::Italic, "LiberationSans-BoldItalic"},
+        {"DejaVuSans", Font::Italic, "DejaVuSans-Oblique"},
+        {"DejaVuSans-Bold", Font::Italic, "DejaVuSans-BoldOblique"},
+    };
+    for (const auto& [name, added, result] : table) {
+        const Font plain(QString::fromLatin1(name), 12);
+        const Font changed = plain.WithTraits(added);
+        EXPECT_EQ(changed.Name(), QLatin1String(result));
+        EXPECT_EQ(changed.Traits(), plain.Traits() | added);
+        EXPECT_EQ(changed.WithTraits(added), changed);
+        EXPECT_EQ(changed.WithoutTraits(added).ToQFont(), plain.ToQFont());
+    }
+    const Font narrowless(u"LiberationSerif"_qs, 12);
+    EXPECT_EQ(narrowless.WithTraits(Font::Condensed), narrowless);
+}
+
+TEST(Font, DrawsWithTheFaceThatWasNamed)
+{
+    EXPECT_EQ(QFontInfo(Font(u"LiberationSans-Bold"_qs, 12).ToQFont()).styleName(), u"Bold"_qs);
+    EXPECT_EQ(Font(u"LiberationSans"_qs, 12, Font::Bold).Width(u"Wall"_qs),
+              Font(u"LiberationSans-Bold"_qs, 12).Width(u"Wall"_qs));
+    EXPECT_EQ(Font(u"TimesNewRomanPS-BoldMT"_qs, 12).Traits(), Font::Bold);
+    EXPECT_EQ(Font(u"LiberationSans"_qs, 11.6).ToWidgetFont().pixelSize(), 12);
+    EXPECT_NE(Font(u"Times"_qs, 12, Font::Bold).Width(u"Wall"_qs), Font(u"Times"_qs, 12).Width(u"Wall"_qs));
+}
+
+TEST(Font, ListsFamiliesAndFaces)
+{
+    EXPECT_TRUE(Font::Families().contains(u"Liberation Sans"_qs));
+    QStringList names;
+    for (const Font& font : Font::Faces(u"Liberation Sans"_qs, 12))
+        names += font.Name();
+    EXPECT_EQ(names, QStringList({u"LiberationSans"_qs, u"LiberationSans-Italic"_qs,
+                                  u"LiberationSans-Bold"_qs, u"LiberationSans-BoldItalic"_qs}));
+    EXPECT_FALSE(Font::Message().IsNull());
+}
+
+} // namespace

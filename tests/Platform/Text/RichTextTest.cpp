@@ -1,0 +1,247 @@
+#include "Platform/Text/RichText.h"
+
+#include "Harness/Pictures.h"
+#include "Platform/Graphics/GraphicsContext.h"
+#include "Platform/Text/Font.h"
+#include "Platform/Text/RtfReader.h"
+
+#include <gmock/gmock.h>
+
+#include <QImage>
+#include <QTextDocument>
+
+using namespace Platform;
+using testing::DoubleNear;
+using testing::ElementsAre;
+using testing::Pointwise;
+
+namespace {
+
+const RichText madeBeforeMain;
+
+template <typename Value>
+TextAttributes With(QLatin1StringView name, const Value& value)
+{
+    return {{name, QVariant::fromValue(value)}};
+}
+
+TextAttributes Sized(double size)
+{
+    return {{TextAttribute::kFont, QVariant::fromValue(Font("LiberationSans", size))}};
+}
+
+/// One paragraph with a bit of everything that has a size.
+RichText Sample(double size)
+{
+    RichText text("Walls of brick, ", Sized(size));
+    text.Replace({text.Length(), 0}, "24 cm thick,\tare drawn at 1 : 50 with their full ", Sized(size * 1.5));
+    text.Replace({text.Length(), 0}, "hatching and without dimensions.\nSecond paragraph", Sized(size));
+    text.SetAttribute(TextAttribute::kKerning, size * 3 / 32, {3, 9});
+    text.SetAttribute(TextAttribute::kSuperscript, 1, {10, 2});
+    text.SetAttribute(TextAttribute::kBaselineOffset, size / 4, {20, 6});
+    ParagraphStyle style;
+    style.leftIndent = size;
+    style.firstLineIndent = size / 2;
+    style.rightIndent = size;
+    style.spaceAfter = size;
+    style.lineSpacing = size / 3;
+    style.lineHeightMultiple = 1.25;
+    style.tabStops = {{size * 20}};
+    text.SetAttribute(TextAttribute::kParagraph, QVariant::fromValue(style), text.All());
+    text.SetWidth(30 * size);
+    return text;
+}
+
+} // namespace
+
+TEST(RichText, HasTheSameProportionsAtAnySize)
+{
+    const auto lengths = [](double size) {
+        const RichText text = Sample(size);
+        std::vector<double> lengths{text.Height() / size};
+        for (const TextLine& line : text.Lines())
+            for (const double length :
+                 {line.used.left(), line.used.top(), line.used.right(), line.used.bottom(), line.baseline})
+                lengths.push_back(length / size);
+        for (const TextGlyph& glyph : text.Glyphs())
+            for (const double length :
+                 {glyph.origin.x(), glyph.origin.y(), glyph.outline.boundingRect().width()})
+                lengths.push_back(length / size);
+        return lengths;
+    };
+    const std::vector<double> small = lengths(10);
+    EXPECT_GT(small.size(), 300);
+    EXPECT_THAT(lengths(400), Pointwise(DoubleNear(0.003), small));
+    EXPECT_THAT(lengths(10.5), Pointwise(DoubleNear(0.003), small));
+}
+
+TEST(RichText, MayBeAsLongAsABook)
+{
+    constexpr int kLines = 8000;
+    RichText text("wall", Sized(10));
+    const double line = text.Height();
+    for (const double width : {500.0, 20.0, 500.0}) { // the narrow one breaks "a wall"
+        text.SetWidth(width);
+        text.Replace(text.All(), QString("a wall\n").repeated(kLines).chopped(1));
+        const int breaks = width < 100 ? 2 : 1;
+        EXPECT_NEAR(text.Height(), breaks * kLines * line, 0.03 * kLines * line) << width;
+    }
+}
+
+TEST(RichText, IsDrawnWithAllThatItCarries)
+{
+    using namespace TextAttribute;
+    const auto add = [](RichText& text, const QString& words, TextAttributes attributes) {
+        attributes.insert(Sized(13));
+        text.Replace({text.Length(), 0}, words, attributes);
+    };
+    RichText text("Floor plan\n", {{kFont, QVariant::fromValue(Font("LiberationSerif-Bold", 28))}});
+    add(text, "Colour, ", With(kColor, Color(0.8, 0, 0)));
+    add(text, "marked", With(kBackgroundColor, Colors::Yellow));
+    add(text, ", ", {});
+    add(text, "underlined", With(kUnderline, 1));
+    add(text, ", ", {});
+    add(text, "struck", With(kStrikethrough, 1));
+    add(text, ", m", {});
+    add(text, "2", With(kSuperscript, 1));
+    add(text, ", H", {});
+    add(text, "2", With(kSuperscript, -1));
+    add(text, "O, ", {});
+    add(text, "raised", With(kBaselineOffset, 4.0));
+    add(text, ", spread", With(kKerning, 3.0));
+    add(text, ", ", {});
+    add(text, "shadow", With(kShadow, TextShadow()));
+    add(text, " and a picture ", {});
+    QImage square(12, 12, QImage::Format_RGB32);
+    square.fill(Qt::darkGreen);
+    text.Insert(text.Length(), TextPicture::FromImage(square));
+    add(text, " in a justified paragraph with a hanging first line.\n", {});
+    add(text, "1.\tOutlined", With(kOutline, 3.0));
+
+    ParagraphStyle style;
+    style.alignment = TextAlignment::Justified;
+    style.leftIndent = 30;
+    style.firstLineIndent = -30;
+    style.tabStops = {{30}};
+    style.lineHeightMultiple = 1.2;
+    style.spaceAfter = 6;
+    text.SetAttribute(kParagraph, QVariant::fromValue(style), {20, text.Length()});
+    text.Insert(text.Length(),
+                ReadRtf("{\\rtf1\\par\\trowd\\cellx1\\cellx2\\intbl Door\\cell 0.885 m\\cell\\row"
+                        "\\trowd\\cellx1\\cellx2 Window\\cell 1.01 m\\cell\\row}"));
+    text.SetWidth(300);
+
+    QImage image(320, 172, QImage::Format_ARGB32_Premultiplied);
+    image.fill(Qt::white);
+    GraphicsContext context(&image, GraphicsContext::Axis::Down);
+    text.Draw(context, {10, 5});
+    EXPECT_TRUE(MatchesPicture(image, "RichText"));
+}
+
+TEST(RichText, CopiesAreValuesOfTheirOwn)
+{
+    EXPECT_EQ(madeBeforeMain, RichText());
+    EXPECT_EQ(madeBeforeMain.PlainText(), QString());
+    EXPECT_GT(madeBeforeMain.Height(), 0) << "an empty text is as high as its line";
+
+    RichText narrow("wall", Sized(10));
+    narrow.SetWidth(0);
+    EXPECT_EQ(narrow.Glyphs().size(), 4) << "a letter a line";
+
+    const RichText sample = Sample(10);
+    sample.Height();
+    RichText copy = sample;
+    EXPECT_EQ(copy, sample);
+    EXPECT_EQ(copy.Height(), sample.Height());
+    copy.SetAttribute(TextAttribute::kColor, QVariant::fromValue(Colors::Red), {5, 1});
+    EXPECT_NE(copy, sample);
+    copy = sample;
+    copy.Replace({copy.Length() - 1, 1}, "");
+    EXPECT_EQ(copy.Length(), sample.Length() - 1);
+    EXPECT_NE(copy, sample);
+}
+
+TEST(RichText, AttributesAreWalkedAndChangedInRuns)
+{
+    using TextAttribute::kFont, TextAttribute::kUnderline, TextAttribute::kParagraph;
+    RichText text("thin", Sized(10));
+    text.Replace({4, 0}, "THICK\n\nend", Sized(20));
+    const auto sizes = [&](TextRange range) {
+        QList<TextRun<double>> sizes;
+        for (const auto& [run, font] : text.Runs(kFont, range))
+            sizes.append({run, font.value<Font>().Size()});
+        return sizes;
+    };
+    EXPECT_THAT(sizes(text.All()), ElementsAre(TextRun<double>{{0, 4}, 10}, TextRun<double>{{4, 10}, 20}));
+    EXPECT_THAT(sizes({2, 4}), ElementsAre(TextRun<double>{{2, 2}, 10}, TextRun<double>{{4, 2}, 20}));
+    EXPECT_THAT(sizes({50, 4}), ElementsAre());
+
+    for (const auto& [run, font] : text.Runs(kFont, {2, 4}))
+        text.SetAttribute(kFont, QVariant::fromValue(font.value<Font>().WithSize(run.start)), run);
+    EXPECT_THAT(sizes(text.All()), ElementsAre(TextRun<double>{{0, 2}, 10}, TextRun<double>{{2, 2}, 2},
+                                               TextRun<double>{{4, 2}, 4}, TextRun<double>{{6, 8}, 20}));
+
+    text.SetAttribute(kUnderline, 1, {3, 2});
+    text.SetAttribute(kUnderline, {}, {4, 1});
+    EXPECT_EQ(text.Runs(kUnderline, text.All()).size(), 3);
+    EXPECT_EQ(text.Attribute(kUnderline, 3), 1);
+
+    ParagraphStyle centered;
+    centered.alignment = TextAlignment::Center;
+    text.SetAttribute(kParagraph, QVariant::fromValue(centered), {8, 3});
+    EXPECT_EQ(text.ParagraphsAt({8, 3}), (TextRange{0, 11}));
+    const auto paragraphs = text.Runs(kParagraph, text.All());
+    ASSERT_EQ(paragraphs.size(), 2);
+    EXPECT_EQ(paragraphs[0].range, (TextRange{0, 11}));
+
+    text.Replace({0, 3}, "new");
+    EXPECT_EQ(sizes({0, 4})[0].value, 10) << "like the first character replaced";
+    text.Replace(text.All(), "");
+    text.SetAttributes(Sized(33), {});
+    text.Replace({}, "typed");
+    EXPECT_EQ(sizes(text.All())[0].value, 33);
+}
+
+TEST(RichText, TellsWhereItsCharactersAre)
+{
+    RichText text("first line\nsecond", Sized(10));
+    ParagraphStyle right;
+    right.alignment = TextAlignment::Right;
+    text.SetAttribute(TextAttribute::kParagraph, QVariant::fromValue(right), {11, 1});
+    text.SetWidth(200);
+    const QList<TextLine> lines = text.Lines();
+    ASSERT_EQ(lines.size(), 2);
+    EXPECT_EQ(lines[1].range, (TextRange{11, 6}));
+    EXPECT_NEAR(lines[1].used.right(), 200, 0.01);
+    EXPECT_NEAR(lines[1].used.width(), Font("LiberationSans", 10).Width("second"), 0.01);
+    EXPECT_NEAR(lines[1].baseline - lines[0].baseline, Font("LiberationSans", 10).LineHeight(), 0.05);
+
+    for (const int position : {0, 3, 11, 16}) {
+        const QRectF box = text.CharacterRect(position);
+        const QPointF quarter(box.width() / 4, box.height() / 2);
+        EXPECT_EQ(text.PositionAt(box.topLeft() + quarter), position);
+        EXPECT_EQ(text.PositionAt(box.bottomRight() - quarter), position + 1);
+    }
+    const QList<TextGlyph> glyphs = text.Glyphs();
+    ASSERT_EQ(glyphs.size(), 16);
+    EXPECT_NEAR(glyphs[10].rect.left(), text.CharacterRect(11).left(), 0.01);
+    EXPECT_NEAR(glyphs[10].origin.y(), lines[1].baseline, 0.01);
+    EXPECT_TRUE(glyphs[10].rect.contains(glyphs[10].outline.translated(glyphs[10].origin).boundingRect()));
+}
+
+TEST(RichText, AnEditorKeepsItsUndoSteps)
+{
+    RichText text("word", Sized(10));
+    QTextDocument& document = text.Document();
+    text.Resolution();
+    document.setUndoRedoEnabled(true);
+    text.Replace({4, 0}, " typed");
+    text.Height();
+    text.SetAttributes(Sized(500), text.All());
+    EXPECT_GT(text.Height(), 500);
+    document.undo();
+    EXPECT_LT(text.Height(), 20);
+    document.undo();
+    EXPECT_EQ(text.PlainText(), "word");
+    EXPECT_FALSE(document.isUndoAvailable());
+}

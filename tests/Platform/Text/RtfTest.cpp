@@ -1,0 +1,244 @@
+#include "Platform/Text/Font.h"
+#include "Platform/Text/RtfReader.h"
+#include "Platform/Text/RtfWriter.h"
+
+#include <gmock/gmock.h>
+
+#include <QElapsedTimer>
+#include <QImage>
+#include <QPainter>
+#include <QtEndian>
+
+using namespace Platform;
+using testing::HasSubstr;
+
+namespace {
+
+template <typename Value>
+TextAttributes With(QLatin1StringView name, const Value& value)
+{
+    return {{name, QVariant::fromValue(value)}};
+}
+
+TextPicture SmallPicture()
+{
+    QImage image(3, 2, QImage::Format_RGB32);
+    image.fill(Qt::red);
+    return TextPicture::FromImage(image);
+}
+
+/// Every attribute once, a picture, an empty paragraph and a table between two paragraphs.
+RichText Everything()
+{
+    using namespace TextAttribute;
+    RichText text("Grundriß {1}\\2 \t½″ 𝄞 ", With(kFont, Font("LiberationSans-Bold", 12.345)));
+    const auto append = [&](const QString& word, const TextAttributes& attributes) {
+        text.Replace({text.Length(), 0}, word, attributes);
+    };
+    append("font ", With(kFont, Font("Größe-Kursiv Condensed", 1234.5)));
+    append("color ", With(kColor, Color(0.12345, 0.5, 1, 0.25)));
+    append("background ", With(kBackgroundColor, Colors::Yellow));
+    append("underline ", With(kUnderline, 1));
+    append("twice ", With(kUnderline, 9));
+    append("strike ", With(kStrikethrough, 1));
+    append("outline ", With(kOutline, 3.0));
+    append("filled ", With(kOutline, -2.125));
+    append("shadow ", With(kShadow, TextShadow{{1.5, -2.001}, 4, Colors::Red}));
+    append("kern ", With(kKerning, -0.125));
+    append("up ", With(kBaselineOffset, 2.25));
+    append("down ", With(kBaselineOffset, -7.0));
+    append("super ", With(kSuperscript, 1));
+    append("sub ", With(kSuperscript, -2));
+    append("no ligatures", With(kLigatures, 0));
+    text.Insert(4, SmallPicture());
+    append(QString("\nsecond") + QChar::LineSeparator + "line\n\nlast", {});
+
+    ParagraphStyle style;
+    style.alignment = TextAlignment::Center;
+    style.leftIndent = 10;
+    style.firstLineIndent = -5.1;
+    style.rightIndent = 7;
+    style.spaceBefore = 1;
+    style.spaceAfter = 2.333;
+    style.lineSpacing = 3;
+    style.lineHeightMultiple = 1.3;
+    style.minimumLineHeight = 14;
+    style.maximumLineHeight = 40;
+    style.tabStops = {{28.35, TabStop::Decimal}, {100, TabStop::Left}};
+    text.SetAttribute(kParagraph, QVariant::fromValue(style), {0, 1});
+    return text;
+}
+
+QByteArray Table(const QByteArray& before, const QByteArray& after)
+{
+    return "{\\rtf1 " + before +
+           "\\trowd\\cellx100\\cellx200\\pard\\intbl a\\par b\\cell\\pard\\intbl\\cell\\row"
+           "\\trowd\\cellx100\\cellx200\\pard\\intbl c\\cell{\\b d}\\cell\\row\\pard " +
+           after + "}";
+}
+
+} // namespace
+
+TEST(Rtf, WhatIsWrittenIsReadBack)
+{
+    const RichText text = Everything();
+    ASSERT_GT(text.Runs(text.All()).size(), 18);
+    Error error;
+    const RichText read = ReadRtf(WriteRtf(text), &error);
+    EXPECT_FALSE(error) << error.text.toStdString();
+    EXPECT_EQ(read.PlainText(), text.PlainText());
+    const auto expected = text.Runs(text.All()), runs = read.Runs(read.All());
+    ASSERT_EQ(runs.size(), expected.size());
+    for (qsizetype i = 0; i < runs.size(); ++i)
+        EXPECT_EQ(runs[i], expected[i]) << text.PlainText().mid(runs[i].range.start, 10).toStdString();
+    EXPECT_EQ(read, text);
+    EXPECT_EQ(WriteRtf(read), WriteRtf(text));
+}
+
+TEST(Rtf, KeepsTables)
+{
+    const struct
+    {
+        QByteArray rtf;
+        const char* text;
+        int tables;
+    } table[] = {
+        {Table("", ""), "\na\nb\n\nc\nd\n", 1},
+        {Table("before\\par ", "after"), "before\na\nb\n\nc\nd\nafter", 1},
+        {"{\\rtf1\\trowd\\intbl a\\cell\\row\\trowd\\intbl b\\cell c\\cell\\row}", "\na\n\nb\nc\n", 2}};
+    for (const auto& [rtf, plain, tables] : table) {
+        Error error;
+        const RichText read = ReadRtf(rtf, &error);
+        EXPECT_FALSE(error);
+        EXPECT_EQ(read.PlainText().toStdString(), plain);
+        EXPECT_EQ(read.CountTables(), tables);
+        EXPECT_EQ(ReadRtf(WriteRtf(read)), read) << WriteRtf(read).toStdString();
+    }
+}
+
+TEST(Rtf, ReadsTheCharactersOfOtherWriters)
+{
+    const struct
+    {
+        const char* rtf;
+        const char16_t* text;
+    } table[] = {
+        {"{\\rtf1\\mac Gr\\'9a\\'a7e}", u"Größe"},
+        {"{\\rtf1\\ansi\\ansicpg1251 \\'cf\\'eb\\'e0\\'ed}", u"План"},
+        {"{\\rtf1\\ansi\\ansicpg1252{\\fonttbl{\\f0 A;}{\\f1\\fcharset128 B{\\*\\falt C};}}\\f1 "
+         "\\'90\\'7d\\f0\\'e4}",
+         u"図ä"},
+        {"{\\rtf1\\ansi \\u8364?\\u-10188 ?\\u-8930 ?\\uc2\\u189 \\'bd\\'bdx{\\uc0\\u189 y}}", u"€𝄞½x½y"},
+        {"{\\rtf1\\uc0\\u55348 \\u56606 }", u"𝄞"},
+        {"{\\rtf1 a\\\nb\\par c\\line d\\tab e\\~f\\emdash\\{\\}\\\\\r\ng}", u"a\nb\nc\nd\te\u00A0f—{}\\g"},
+        {"{\\rtf1{\\info{\\title no}}{\\*\\unknown no}{\\unknown yes}{\\field{\\*\\fldinst no}{\\fldrslt  "
+         "link}}}",
+         u"yes link"},
+        {"{\\rtf1{\\listtext\\u8226 ?\\tab}item}after the end}", u"•\titem"},
+        {"{\\rtf1\\bin3 }}}a{\\*\\x\\bin2 {{}b}", u"ab"},
+    };
+    for (const auto& [rtf, text] : table) {
+        Error error;
+        EXPECT_EQ(ReadRtf(rtf, &error).PlainText().toStdString(), QString::fromUtf16(text).toStdString())
+            << rtf;
+        EXPECT_FALSE(error) << rtf;
+    }
+}
+
+TEST(Rtf, ReadsTextPackedWithItsFiles)
+{
+    const QByteArray picture = SmallPicture().data;
+    const QByteArray text = "{\\rtf1 See {{\\graphic plan.png \\width1440 \\height720}\\'ac} there}";
+    const QList<std::pair<QByteArray, QByteArray>> files = {{"TXT.rtf", text}, {"plan.png", picture}};
+    QByteArray package("rtfd");
+    const auto number = [&](qsizetype value) {
+        const quint32 little = qToLittleEndian(quint32(value));
+        package.append(reinterpret_cast<const char*>(&little), sizeof(little));
+    };
+    number(0), number(3), number(files.size());
+    for (const auto& [name, bytes] : files)
+        number(name.size()), package.append(name);
+    for (const auto& [name, bytes] : files)
+        number(bytes.size() + 8);
+    for (const auto& [name, bytes] : files)
+        number(1), number(bytes.size()), package.append(bytes);
+
+    const RichText read = ReadRtf(package);
+    EXPECT_EQ(read.PlainText(), QString("See ") + QChar::ObjectReplacementCharacter + " there");
+    const auto shown = read.Attribute(TextAttribute::kPicture, 4).value<TextPicture>();
+    EXPECT_EQ(shown.data, picture);
+    EXPECT_EQ(shown.size, QSizeF(72, 36));
+    for (qsizetype size = 0; size < package.size(); ++size)
+        ReadRtf(package.first(size));
+}
+
+TEST(Rtf, TellsOfTextCutOffAnywhere)
+{
+    const QByteArray whole = WriteRtf(Everything()) + Table("x", "y");
+    const qsizetype end = WriteRtf(Everything()).size();
+    for (qsizetype size = 0; size < end; ++size) {
+        Error error;
+        const RichText read = ReadRtf(whole.first(size), &error);
+        ASSERT_TRUE(error) << size;
+        ASSERT_TRUE(Everything().PlainText().startsWith(read.PlainText().chopped(std::min(read.Length(), 1))))
+            << size;
+    }
+    const QByteArray table = Table("x", "y");
+    for (qsizetype size = 0; size < table.size(); ++size) {
+        Error error;
+        ReadRtf(table.first(size), &error);
+        ASSERT_TRUE(error) << size;
+    }
+}
+
+TEST(Rtf, EndsQuicklyWhateverItIsGiven)
+{
+    const auto repeat = [](const char* part, int count) { return QByteArray(part).repeated(count); };
+    const struct
+    {
+        const char* name;
+        QByteArray rtf;
+        const char* problem;
+    } table[] = {
+        {"nothing", "", "no rich text"},
+        {"something else", "<html>{}</html>", "no rich text"},
+        {"deep nesting", "{\\rtf1" + repeat("{", 1'000'000), "too deeply"},
+        {"binary data without end", "{\\rtf1\\bin2147483647 a}", "cut off"},
+        {"binary data of negative length", "{\\rtf1\\bin-5 a}", ""},
+        {"numbers without end", "{\\rtf1\\fs" + repeat("9", 1'000'000) + "\\li-99999999999 a}", ""},
+        {"fonts without end",
+         "{\\rtf1{\\fonttbl" + repeat("{\\f2147483647 A;}", 100'000) + "}\\f-2147483648 a}", ""},
+        {"colours without end", "{\\rtf1{\\colortbl" + repeat("\\red999;", 200'000) + "}\\cf2147483647 a}",
+         ""},
+        {"tab stops in many paragraphs", "{\\rtf1 " + repeat("\\tx100\\par", 5'000) + "}", ""},
+        {"a narrow table with one wide row",
+         "{\\rtf1 " + repeat("\\cell\\row", 5'000) + repeat("\\cell", 5'000) + "\\row}", ""},
+        {"a table without cells", "{\\rtf1\\trowd\\row\\row\\cellx1\\row}", ""},
+        {"characters to skip without end", "{\\rtf1\\uc2147483647\\u65 a}", ""},
+        {"signs that documents use themselves", "{\\rtf1\\uc0\\u-560 \\u-559 \\u-1 \\u0 \\u8233 a}", ""},
+        {"a picture of noise",
+         "{\\rtf1{\\pict\\pngblip\\picwgoal2147483647\\pichgoal1 89504e47zz0}{\\pict}a}", ""},
+        {"a bitmap that lies",
+         "{\\rtf1{\\pict\\dibitmap0 28000000ffffff7fffffff7f0100" + repeat("ff", 40) + "}}", ""},
+        {"braces that do not match", "{\\rtf1 a}}}}}", ""},
+        {"lines as high as mountains", "{\\rtf1\\slmult1\\sl2147483647 a\\line b\\par c}", ""},
+        {"paragraphs as far apart", "{\\rtf1\\sb2147483647" + repeat("\\par a", 1'000) + "}", ""},
+        {"lines that climb", "{\\rtf1\\slleading-2147483647 a\\line b\\line c}", ""},
+        {"letters smaller than nothing", "{\\rtf1\\fs-100000\\sl-2147483647 a wall\\par }", ""},
+        {"an outline thicker than its letters", "{\\rtf1\\strokewidth2147483647 a wall plan}", ""},
+    };
+    for (const auto& [name, rtf, problem] : table) {
+        QElapsedTimer timer;
+        timer.start();
+        Error error;
+        const RichText read = ReadRtf(rtf, &error);
+        QImage image(200, 100, QImage::Format_ARGB32_Premultiplied);
+        QPainter painter(&image);
+        read.Draw(painter, {});
+        read.CharacterRect(read.Length());
+        EXPECT_LT(timer.elapsed(), 20000) << name; // on a busy machine, with sanitizers
+        EXPECT_THAT(error.text.toStdString(), HasSubstr(problem)) << name;
+        EXPECT_EQ(bool(error), *problem != '\0') << name;
+        EXPECT_GE(ReadRtf(WriteRtf(read)).Length(), 0) << name;
+    }
+}

@@ -1,0 +1,76 @@
+#include "Tessagram/Dialogs/BMDialogBase.h"
+
+#include "Harness/EventPlayer.h"
+
+#include <gtest/gtest.h>
+
+#include <QLineEdit>
+#include <QTimer>
+#include <QVBoxLayout>
+
+namespace {
+
+/// Asks for a name, which may not be empty.
+class NameDialog : public BMDialogBase
+{
+public:
+    explicit NameDialog(QString& name) : BMDialogBase("NameDialog"), mField(new QLineEdit), mName(name)
+    {
+        (new QVBoxLayout(this))->addWidget(mField);
+    }
+    QLineEdit* Field() const { return mField; }
+
+protected:
+    bool ValidateValues() override { return !mField->text().isEmpty(); }
+    void valuesToDialog() override
+    {
+        mField->setText(mName);
+        mField->selectAll();
+        BMDialogBase::valuesToDialog();
+    }
+    void valuesFromDialog() override
+    {
+        mName = mField->text();
+        BMDialogBase::valuesFromDialog();
+    }
+
+private:
+    QLineEdit* mField;
+    QString& mName;
+};
+
+} // namespace
+
+TEST(DialogBase, OKTakesValidValuesAndCancelNone)
+{
+    QString name = "old";
+    const auto run = [&name](std::function<void(EventPlayer&, NameDialog&)> play) {
+        NameDialog dialog(name);
+        int response = -1;
+        QTimer::singleShot(0, &dialog, [&] { response = dialog.runModal(dialog.Field()); });
+        QWidget window; // events go through a window that is there from the start
+        window.show();
+        EventPlayer player(window);
+        play(player, dialog);
+        player.Run();
+        return response;
+    };
+    const auto type = [](EventPlayer& player, NameDialog& dialog, const QString& text) {
+        player.Do([&dialog, text] { dialog.Field()->setText(text); });
+    };
+    EXPECT_EQ(run([&](EventPlayer& player, NameDialog& dialog) {
+                  player.Do([&] { EXPECT_EQ(dialog.Field()->text(), "old"); });
+                  type(player, dialog, "");
+                  player.Do([&] { dialog.okAction(); }).Do([&] { EXPECT_TRUE(dialog.isVisible()); });
+                  type(player, dialog, "new");
+                  player.Do([&] { dialog.okAction(); });
+              }),
+              BMDialogBase::kAccepted);
+    EXPECT_EQ(name, "new");
+    EXPECT_EQ(run([&](EventPlayer& player, NameDialog& dialog) {
+                  type(player, dialog, "other");
+                  player.Do([&] { dialog.close(); });
+              }),
+              BMDialogBase::kCancelled);
+    EXPECT_EQ(name, "new");
+}

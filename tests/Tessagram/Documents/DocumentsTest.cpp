@@ -1,0 +1,396 @@
+#include "Tessagram/Documents/DocumentFiles.h"
+
+#include "Harness/AlertAnswers.h"
+#include "Harness/EventPlayer.h"
+#include "Harness/Pictures.h"
+#include "Harness/SavedDrawing.h"
+#include "Kitextras/Files.h"
+#include "Kitextras/Views.h"
+#include "Platform/Clock.h"
+#include "Platform/MainWindow.h"
+#include "Tessagram/Application/StartAndEnd.h"
+#include "Tessagram/Documents/TGDrawingDocument.h"
+#include "Tessagram/Window/TGDrawingCanvas.h"
+#include "Tessagram/Window/TGDrawingWindowController.h"
+#include "Tessagramdb/Commands/MenuCommands.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+#include <gmock/gmock.h>
+
+#include <QApplication>
+#include <QDir>
+#include <QFile>
+#include <QFileDialog>
+#include <QLineEdit>
+#include <QMenuBar>
+#include <QPointer>
+#include <QTemporaryDir>
+
+using testing::HasSubstr;
+
+namespace {
+
+class Documents : public testing::Test
+{
+protected:
+    /// Its first drawing stays open behind the others, so that the program does not end.
+    static void SetUpTestSuite() { StartTessagram(); }
+
+    void TearDown() override
+    {
+        if (document)
+            document->deleteLater();
+        QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+    }
+
+    void New() { document = NewDocument(); }
+    void Open(const QString& path) { document = dynamic_cast<TGDrawingDocument*>(OpenDocument(path)); }
+    TGDB& Drawing() { return *document->DB(); }
+
+    void DrawLine()
+    {
+        TGObject line(TGObjectType::line);
+        line.SetLine({{40, 60}, {240, 160}});
+        Drawing().SetUndo();
+        Drawing().CurrentList().Append(&Drawing(), line);
+    }
+    unsigned long Objects() { return Drawing().NumberOfObjects(&TGObject::VisibleObjectTest, AllLayers); }
+
+    /// Presses the keys in the drawing's window, and does the rest in the dialog that they open.
+    void Press(QKeyCombination keys, std::function<void()> inDialog = {})
+    {
+        std::vector<int> held;
+        for (const auto& [modifier, key] : {std::pair{Qt::ControlModifier, Qt::Key_Control},
+                                            {Qt::ShiftModifier, Qt::Key_Shift},
+                                            {Qt::AltModifier, Qt::Key_Alt}}) {
+            if (keys.keyboardModifiers() & modifier)
+                held.push_back(key);
+        }
+        EventPlayer player(*document->drawingWindowController());
+        for (const int key : held)
+            player.KeyDown(key);
+        player.KeyDown(keys.key());
+        if (inDialog)
+            player.Do(inDialog);
+        player.Run();
+
+        // That window may be gone.
+        EventPlayer end(*Platform::MainWindow::Current());
+        for (const int key : held)
+            end.KeyUp(key);
+        end.Run();
+    }
+    void Press(Qt::Key key) { Press(QKeyCombination(key)); }
+
+    static std::function<void()> ChooseFile(const QString& path)
+    {
+        return [path] {
+            auto* const panel = qobject_cast<QFileDialog*>(QApplication::activeModalWidget());
+            ASSERT_TRUE(panel);
+            panel->findChild<QLineEdit*>()->setText(path);
+            static_cast<QDialog*>(panel)->accept();
+        };
+    }
+
+    /// As the menu is when it is open.
+    QAction* MenuItem(qint64 command)
+    {
+        for (QMenu* menu : AllMenus(document->drawingWindowController()->menuBar())) {
+            emit menu->aboutToShow();
+            for (QAction* action : menu->actions()) {
+                if (action->data().toLongLong() == command)
+                    return action;
+            }
+        }
+        return nullptr;
+    }
+
+    QString Path(const QString& name) const { return folder.filePath(name); }
+
+    QTemporaryDir folder;
+    QPointer<TGDrawingDocument> document;
+};
+
+} // namespace
+
+TEST_F(Documents, ADrawingIsChangedUndoneSavedAndOpenedAgain)
+{
+    New();
+    QWidget* const window = document->Window();
+    EXPECT_FALSE(document->isEdited());
+    DrawLine();
+    EXPECT_TRUE(document->isEdited());
+    Press(Qt::CTRL | Qt::Key_Z);
+    EXPECT_EQ(Objects(), 0u);
+    EXPECT_FALSE(document->isEdited());
+    EXPECT_FALSE(window->isWindowModified());
+    Press(Qt::CTRL | Qt::SHIFT | Qt::Key_Z);
+    EXPECT_EQ(Objects(), 1u);
+    EXPECT_TRUE(window->isWindowModified());
+
+    const QImage before = Picture(Drawing());
+    Press(Qt::CTRL | Qt::Key_S, ChooseFile(Path("house")));
+    EXPECT_FALSE(document->isEdited());
+    EXPECT_EQ(document->DisplayName(), "house.tx10");
+    DrawLine();
+    Press(Qt::CTRL | Qt::Key_S); // knows its file now
+    Press(Qt::CTRL | Qt::Key_Z);
+    EXPECT_EQ(Objects(), 1u);
+    EXPECT_TRUE(document->isEdited()) << "the file has what was undone";
+    Press(Qt::CTRL | Qt::Key_S);
+    Press(Qt::CTRL | Qt::Key_W);
+    EXPECT_FALSE(document);
+
+    Open(Path("house.tx10"));
+    ASSERT_TRUE(document);
+    EXPECT_FALSE(document->isEdited());
+    EXPECT_TRUE(SamePicture(Picture(Drawing()), before, "reopened"));
+    EXPECT_EQ(OpenDocument(Path("house.tx10")), document);
+}
+
+TEST_F(Documents, AnotherFormatIsChosenByTheNameOrTheFilter)
+{
+    New();
+    DrawLine();
+    Press(Qt::CTRL | Qt::ALT | Qt::Key_S, ChooseFile(Path("old.tx9")));
+    QFile file(Path("old.tx9"));
+    ASSERT_TRUE(file.open(QFile::ReadOnly));
+    EXPECT_EQ(file.read(6), QByteArray("Tg%4\0\x45", 6));
+}
+
+TEST_F(Documents, AChangedDrawingAsksBeforeItCloses)
+{
+    New();
+    DrawLine();
+    const struct
+    {
+        const char* answer;
+        bool stays;
+    } cases[] = {{"Cancel", true}, {"Don’t Save", false}};
+    for (const auto& [answer, stays] : cases) {
+        const AlertAnswers answers({answer});
+        Press(Qt::CTRL | Qt::Key_W);
+        EXPECT_EQ(!document.isNull(), stays);
+        ASSERT_EQ(answers.Texts().size(), 1);
+        EXPECT_TRUE(answers.Texts().front().startsWith("Do you want to save the changes in “Untitled"));
+    }
+
+    New();
+    Press(Qt::CTRL | Qt::Key_S, ChooseFile(Path("kept.tx10")));
+    Drawing().SetDrawingSizeName("a setting has no undo step");
+    const AlertAnswers answers({"Save"});
+    Press(Qt::CTRL | Qt::Key_W);
+    EXPECT_FALSE(document);
+    Open(Path("kept.tx10"));
+    EXPECT_EQ(Drawing().DrawingSizeName(), "a setting has no undo step");
+}
+
+TEST_F(Documents, QuittingAsksForAllBeforeAnythingCloses)
+{
+    New();
+    DrawLine();
+    const QPointer<TGDrawingDocument> first = document;
+    New();
+    DrawLine();
+    const AlertAnswers answers({"Don’t Save", "Cancel"});
+    Press(Qt::CTRL | Qt::Key_Q);
+    ASSERT_TRUE(document && first);
+    EXPECT_TRUE(document->isEdited() && first->isEdited());
+    delete first;
+}
+
+TEST_F(Documents, ADrawingThatCannotBeSavedSaysWhyAndStaysChanged)
+{
+    New();
+    QDir(folder.path()).mkdir("disk");
+    Press(Qt::CTRL | Qt::Key_S, ChooseFile(Path("disk/house.tx10")));
+    DrawLine();
+    QDir(Path("disk")).removeRecursively();
+    const AlertAnswers answers({"OK"});
+    Press(Qt::CTRL | Qt::Key_S);
+    EXPECT_THAT(answers.Texts(),
+                testing::ElementsAre("“house.tx10” cannot be saved.\nNo such file or directory"));
+    EXPECT_TRUE(document->isEdited());
+}
+
+TEST_F(Documents, DamagedFilesAreRefusedOrOpenedInPartWithAMessage)
+{
+    New();
+    for (int i = 0; i < 200; ++i)
+        DrawLine();
+    const QByteArray whole = Saved(Drawing());
+    const struct
+    {
+        const char* name;
+        QByteArray content;
+        bool opens;
+        const char* message;
+    } cases[] = {
+        {"empty.tx10", "", false, "cannot be opened"},
+        {"text.txt", "no drawing", false, "cannot read files of this kind"},
+        {"begin.tx10", whole.left(200), false, "cannot be opened"},
+        {"most.tx10", whole.left(whole.size() - 2000), true, "Only a part"},
+        {"newer.tx10", QByteArray("Tg%4\0\x60\0\0", 8), false, "newer and incompatible"},
+    };
+    for (const auto& [name, content, opens, message] : cases) {
+        QFile file(Path(name));
+        ASSERT_TRUE(file.open(QFile::WriteOnly));
+        file.write(content);
+        file.close();
+        const AlertAnswers answers({"OK"});
+        const QPointer<TGDocument> opened = OpenDocument(Path(name));
+        EXPECT_EQ(!opened.isNull(), opens) << name;
+        EXPECT_TRUE(!opened || opened->filePath().isEmpty()) << "saving would lose the rest for good";
+        EXPECT_THAT(answers.Texts().join("\n").toStdString(), HasSubstr(message)) << name;
+        delete opened;
+    }
+    const AlertAnswers answers({"OK"});
+    EXPECT_EQ(OpenDocument(Path("missing.tx10")), nullptr);
+    EXPECT_THAT(answers.Texts().join("\n").toStdString(), HasSubstr("No such file"));
+}
+
+TEST_F(Documents, ObjectsAreSelectedCopiedPastedAndDeletedFromMenusAndKeys)
+{
+    New();
+    DrawLine();
+    EXPECT_FALSE(MenuItem(cmdCopy)->isEnabled());
+    MenuItem(cmdSelectAll)->trigger();
+    EXPECT_EQ(Drawing().CountSelected(), 1u);
+    EXPECT_EQ(MenuItem(cmdCopy)->text().section('\t', 1), "Ctrl+C");
+    MenuItem(cmdCopy)->trigger();
+    Press(Qt::CTRL | Qt::Key_V);
+    EXPECT_EQ(Objects(), 2u);
+    Press(Qt::CTRL | Qt::Key_A);
+    Press(Qt::Key_Delete);
+    EXPECT_EQ(Objects(), 0u);
+    MenuItem(cmdUndo)->trigger();
+    EXPECT_EQ(Objects(), 2u);
+    Press(Qt::CTRL | Qt::Key_A);
+    const double left = Drawing().SelectedBounds().left;
+    Press(Qt::Key_Right);
+    EXPECT_EQ(Drawing().SelectedBounds().left, left + Drawing().NudgeAmount());
+}
+
+TEST_F(Documents, TheViewChangesAtOnceAndComesBack)
+{
+    New();
+    document->showView({100, 50}, 2);
+    EXPECT_EQ(document->visibleRect().TopLeft(), TGPoint(100, 50));
+    const TGPoint middle = document->visibleRect().MidPt();
+    Press(Qt::Key_1);
+    Press(Qt::CTRL | Qt::Key_Equal);
+    EXPECT_DOUBLE_EQ(Drawing().Zoom(), 4);
+    EXPECT_NEAR(document->visibleRect().MidPt().h, middle.h, 1);
+    Press(Qt::Key_2);
+    Press(Qt::Key_3);
+    EXPECT_DOUBLE_EQ(Drawing().Zoom(), 4);
+
+    const TGRect wanted(10, 20, 110, 60);
+    document->zoomToFitRect(wanted);
+    TGRect shown = document->visibleRect();
+    shown.Outset(1e-6);
+    EXPECT_TRUE(QRectF(shown).contains(wanted)) << shown.Description().toStdString();
+    EXPECT_NEAR(std::min(shown.Width() / wanted.Width(), shown.Height() / wanted.Height()), 1, 0.02);
+}
+
+TEST_F(Documents, AFileKeepsItsViewAndOneThatWasNeverSeenIsShownWhole)
+{
+    New();
+    Press(Qt::CTRL | Qt::Key_S, ChooseFile(Path("seen.tx10")));
+    document->showView({100, 50}, 2);
+    Press(Qt::CTRL | Qt::Key_S);
+    Press(Qt::CTRL | Qt::Key_W);
+    Open(Path("seen.tx10"));
+    EXPECT_EQ(document->visibleRect().TopLeft(), TGPoint(100, 50));
+    EXPECT_EQ(Drawing().Zoom(), 2);
+    Press(Qt::CTRL | Qt::Key_W);
+
+    TGDB made;
+    made.SetDrawingSize({5000, 3000});
+    QFile file(Path("made.tx10"));
+    ASSERT_TRUE(file.open(QFile::WriteOnly));
+    file.write(Saved(made));
+    file.close();
+    Open(file.fileName());
+    EXPECT_TRUE(document->visibleRect().Contains(Drawing().DrawingRect()));
+    EXPECT_FALSE(document->isEdited());
+}
+
+TEST_F(Documents, TheFrontWindowsDrawingIsTheActiveOne)
+{
+    New();
+    const QPointer<TGDrawingDocument> first = document;
+    New();
+    EXPECT_EQ(ActiveDrawingWindow(), document->DB());
+    Press(Qt::CTRL | Qt::Key_W);
+    EXPECT_FALSE(document);
+    EXPECT_EQ(ActiveDrawingWindow(), first->DB());
+    delete first;
+}
+
+TEST_F(Documents, AnImportIsOneStepAndIsRememberedOnce)
+{
+    New();
+    DrawLine();
+    DrawLine();
+    for (const char* name : {"one.tx10", "two.tx10"}) {
+        QFile file(Path(name));
+        ASSERT_TRUE(file.open(QFile::WriteOnly));
+        file.write(Saved(Drawing()));
+    }
+    for (const char* name : {"one.tx10", "two.tx10", "one.tx10"})
+        EXPECT_TRUE(ImportFile(*document, Path(name), nullptr));
+    EXPECT_EQ(Objects(), 8u);
+    Press(Qt::CTRL | Qt::Key_Z);
+    EXPECT_EQ(Objects(), 6u);
+    EXPECT_EQ(TGUserDefaults::RecentImportFiles(), (QVariantList{Path("one.tx10"), Path("two.tx10")}));
+    EXPECT_EQ(TGUserDefaults::RecentImportTranslatorNames(), (QVariantList{"Tessagram 10", "Tessagram 10"}));
+
+    const AlertAnswers answers({"OK"});
+    EXPECT_FALSE(ImportFile(*document, Path("missing"), nullptr));
+    EXPECT_EQ(Objects(), 6u);
+}
+
+TEST_F(Documents, StationeryOpensAsAnUntitledCopy)
+{
+    New();
+    DrawLine();
+    const QDir stationery(ApplicationSupportPath() + "/Stationery");
+    for (const auto& [name, content] :
+         {std::pair{"Letter.tx10", Saved(Drawing())}, {"notes.txt", QByteArray("no drawing")}}) {
+        QFile file(stationery.filePath(name));
+        ASSERT_TRUE(file.open(QFile::WriteOnly));
+        file.write(content);
+    }
+    EXPECT_EQ(readableStationery(), QStringList(stationery.filePath("Letter.tx10")));
+    openStationery(readableStationery().front());
+    auto* const copy = TGDrawingDocument::Find(ActiveDrawingWindow());
+    EXPECT_EQ(copy->DisplayName(), "Letter");
+    EXPECT_TRUE(copy->filePath().isEmpty());
+    EXPECT_EQ(copy->DB()->CountWindow(), 1u);
+    delete copy;
+}
+
+TEST_F(Documents, ChangesThatAreNotSavedForLongAreCalledToMind)
+{
+    New();
+    DrawLine();
+    double now = 1000;
+    Platform::SetClock([&now] { return now; });
+    const auto look = [this] {
+        QTimer* const timer = document->findChild<QTimer*>("reminder");
+        timer->start(0);
+        QCoreApplication::processEvents();
+    };
+    look();
+    now += TGUserDefaults::SaveDelay() - 1;
+    look(); // no alert, or the test would fail
+    now += 2;
+    const AlertAnswers answers({"Not Now"});
+    look();
+    look();
+    EXPECT_EQ(answers.Texts().size(), 1);
+    Platform::SetClock({});
+}

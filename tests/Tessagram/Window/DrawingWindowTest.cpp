@@ -1,0 +1,332 @@
+#include "Tessagram/Window/TGDrawingWindowController.h"
+
+#include "Harness/EventPlayer.h"
+#include "Harness/Pictures.h"
+#include "Strokeworks/TGStrokeworks.h"
+#include "Tessagram/Documents/TGDrawingDocument.h"
+#include "Tessagram/Window/CanvasSplitViewController.h"
+#include "Tessagram/Window/TGCanvasScrollView.h"
+#include "Tessagram/Window/TGDrawingCanvas.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Commands/MenuCommands.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Drawing/DrawItem.h"
+#include "Tessagramdb/Drawing/RulerRec.h"
+#include "Tessagramdb/Drawing/TGCanvasLayerFW.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+#include <gtest/gtest.h>
+
+#include <QApplication>
+#include <QMenu>
+#include <QScrollBar>
+
+#include <random>
+
+namespace {
+
+class DrawingWindow : public testing::Test
+{
+protected:
+    DrawingWindow()
+    {
+        InitStrokeworks();
+        document = std::make_unique<TGDrawingDocument>();
+        db = document->DB().Get();
+        db->SetDrawingSize({2000, 1500});
+        db->SetGridSnap(false);
+        document->makeWindowControllers();
+        window = document->drawingWindowController();
+        canvas = window->drawingCanvas();
+        window->resize(900, 700);
+        window->show();
+        window->showView({100, 100}, 1);
+        canvas->redrawNow();
+    }
+
+    TGObjectSpec Add(TGObject object)
+    {
+        db->SetUndo();
+        TGObject* const added = db->CurrentList().Append(db, object);
+        db->InvalObject(added);
+        return db->CurrentList().LastObject();
+    }
+    TGObjectSpec AddLine(const TGPoint& from, const TGPoint& to)
+    {
+        TGObject line(TGObjectType::line);
+        line.SetLine({from, to});
+        return Add(line);
+    }
+
+    QImage Picture()
+    {
+        canvas->redrawNow();
+        return canvas->grab().toImage();
+    }
+
+    /// How many objects are drawn until the canvas is up to date.
+    std::uint64_t DrawnDuring(const std::function<void()>& step)
+    {
+        canvas->redrawNow();
+        const std::uint64_t before = gLastPreviewUpdateCount;
+        step();
+        canvas->redrawNow();
+        return gLastPreviewUpdateCount - before;
+    }
+
+    QColor At(const QImage& picture, const TGPoint& point)
+    {
+        return picture.pixelColor((canvas->fromDrawing(point) * canvas->devicePixelRatioF()).toPoint());
+    }
+
+    std::unique_ptr<TGDrawingDocument> document;
+    TGDB* db;
+    TGDrawingWindowController* window;
+    TGDrawingCanvas* canvas;
+};
+
+void ExpectNear(const TGPoint& point, const TGPoint& expected, double tolerance = 1e-6)
+{
+    EXPECT_TRUE(EqualTPt(point, expected, tolerance))
+        << point.h << ", " << point.v << " instead of " << expected.h << ", " << expected.v;
+}
+
+} // namespace
+
+TEST_F(DrawingWindow, TheWheelScrollsAndWithAltZoomsAboutThePointer)
+{
+    const QPointF pointer(300, 200);
+    EventPlayer player(*canvas);
+    player.Wheel(pointer, -1).Run();
+    ExpectNear(canvas->topLeft(), {100, 160});
+    player.KeyDown(Qt::Key_Shift).Wheel(pointer, -1).KeyUp(Qt::Key_Shift).Run();
+    ExpectNear(canvas->topLeft(), {160, 160});
+
+    const TGPoint fixed = canvas->toDrawing(pointer);
+    player.KeyDown(Qt::Key_Alt).Wheel(pointer, 3).Run();
+    EXPECT_GT(canvas->zoom(), 1.2);
+    EXPECT_LE(canvas->zoom(), 1.5);
+    ExpectNear(canvas->toDrawing(pointer), fixed, 1 / canvas->zoom());
+    player.Wheel(pointer, -100).Run(); // one event changes the zoom by a limited factor
+    EXPECT_GT(canvas->zoom(), 0.8);
+
+    // The drawing knows what is seen.
+    EXPECT_EQ(db->Zoom(), canvas->zoom());
+    ExpectNear(db->GetWindowPos(), canvas->topLeft());
+    EXPECT_NEAR(db->ViewRect().Width() * db->Zoom(), canvas->width(), 1e-6);
+
+    TGUserDefaults::SetScrollWheelBehavior(0);
+    const double zoom = canvas->zoom();
+    player.Wheel(pointer, -1).Run();
+    EXPECT_EQ(canvas->zoom(), zoom);
+    player.KeyUp(Qt::Key_Alt).Wheel(pointer, -1).Run();
+    EXPECT_LT(canvas->zoom(), zoom);
+    TGUserDefaults::ResetScrollWheelBehavior();
+}
+
+TEST_F(DrawingWindow, ZoomAndPlaceStayWithinTheirLimits)
+{
+    window->showView({0, 0}, 1e9);
+    EXPECT_EQ(db->Zoom(), db->MaxZoom());
+    window->showView({-5000, 1e7}, 2);
+    EXPECT_TRUE(canvas->VisibleRect().Contains(TGPoint(0, 1500)));
+    window->showView({0, 0}, 0);
+    EXPECT_EQ(db->Zoom(), db->MinZoom());
+    const TGRect visible = canvas->VisibleRect(); // the drawing lies in its middle
+    EXPECT_NEAR((visible.left + visible.right) / 2, 1000, 1e-6);
+    EXPECT_NEAR((visible.top + visible.bottom) / 2, 750, 1e-6);
+
+    window->showView({100, 100}, 4);
+    window->drawingScrollView()->horizontalScrollBar()->setValue(2000);
+    ExpectNear(db->GetWindowPos(), {500, 100});
+}
+
+TEST_F(DrawingWindow, TakesOverTheViewOfTheDrawingWithoutChangingIt)
+{
+    db->SetZoom(3.7);
+    db->SetWindowPos({2321.123, 1834.567});
+    db->SetDrawingSize({3000, 2500}); // announced, so the window follows
+    EXPECT_EQ(canvas->zoom(), 3.7);
+    EXPECT_EQ(db->Zoom(), 3.7);
+    EXPECT_EQ(db->GetWindowPos(), TGPoint(2321.123, 1834.567));
+
+    db->SetRulerOn(false);
+    EXPECT_FALSE(window->canvasSplitViewController()->rulersVisible());
+    db->SetRulerOn(true);
+    EXPECT_TRUE(window->canvasSplitViewController()->rulersVisible());
+}
+
+TEST_F(DrawingWindow, OnlyWhatChangedIsDrawnAgain)
+{
+    for (int i = 0; i < 20; ++i)
+        AddLine({150, 150.0 + 20 * i}, {250, 150.0 + 20 * i});
+    const TGObjectSpec first = AddLine({500, 150}, {520, 150});
+    const TGObjectSpec last = AddLine({800, 600}, {820, 600});
+
+    EXPECT_EQ(DrawnDuring([] {}), 0u);
+    EXPECT_EQ(DrawnDuring([&] {
+                  db->InvalObject(first);
+                  db->InvalObject(last);
+              }),
+              2u);
+    EXPECT_EQ(DrawnDuring([&] {
+                  first->Select();
+                  db->InvalSelectionBuffer(first);
+              }),
+              0u);
+    EXPECT_EQ(DrawnDuring([&] {
+                  EventPlayer player(*canvas);
+                  player.Move({50, 60}).Move({400, 300}).Run();
+              }),
+              0u);
+    EXPECT_LE(DrawnDuring([&] { window->drawingScrollView()->scrollBy({0, 40}); }), 4u);
+    EXPECT_GE(DrawnDuring([&] { db->InvalWindow(); }), 20u);
+}
+
+TEST_F(DrawingWindow, ShowsTheSamePictureHoweverTheViewWasReached)
+{
+    std::mt19937 random(3);
+    std::uniform_real_distribution<double> place(0, 900);
+    for (int i = 0; i < 40; ++i)
+        AddLine({place(random), place(random)}, {place(random), place(random)});
+    TGObject box(TGObjectType::rect);
+    box.SetDataRect(TGRect(50, 50, 1900, 1400));
+    box.SetFillPattern(kDarkGrayPat());
+    Add(box);
+
+    window->showView({400, 300}, 1);
+    for (int step = 0; step < 12; ++step) {
+        if (step % 6 == 0)
+            window->drawingScrollView()->setMagnification(canvas->zoom() * 1.3, {333, 222});
+        window->drawingScrollView()->scrollBy({17.0 * step - 90, 41.0 - 13 * step});
+        canvas->redrawNow();
+    }
+    const QImage reached = Picture();
+    window->invalCanvasView();
+    EXPECT_TRUE(SamePicture(reached, Picture(), "DrawingWindow-reached", {0, 0}));
+}
+
+TEST_F(DrawingWindow, HandlesLieOverTheDrawing)
+{
+    const TGObjectSpec line = AddLine({200, 200}, {400, 300});
+    const QImage without = Picture();
+    line->Select();
+    db->InvalSelectionBuffer();
+    const QImage with = Picture();
+    EXPECT_NE(At(with, {201, 199}), At(without, {201, 199}));
+    EXPECT_EQ(At(with, {300, 200}), At(without, {300, 200}));
+
+    db->UnselectAll();
+    db->InvalSelectionBuffer(canvas->VisibleRect());
+    EXPECT_TRUE(SamePicture(Picture(), without, "DrawingWindow-unselected", {0, 0}));
+}
+
+TEST_F(DrawingWindow, EachCallerHasItsOwnFeedback)
+{
+    const auto drawSquare = [](TGCanvasLayerFW& layer, const TGPoint& corner, const Platform::Color& color,
+                               TGCanvasLayerFW::Place place) {
+        TGStrokeworks* const env = layer.BeginDrawing(place);
+        env->SetFillColor(color);
+        env->FillRect(TGRect(corner.h, corner.v, corner.h + 20, corner.v + 20));
+        layer.EndDrawing();
+    };
+    const QImage before = Picture();
+    TGCanvasLayerFW& blue = *db->AddFWCanvasLayer();
+    TGCanvasLayerFW& red = *db->AddFWCanvasLayer();
+    drawSquare(blue, {200, 200}, Platform::Colors::Blue, TGCanvasLayerFW::Place::drawing);
+    drawSquare(red, {10, 10}, Platform::Colors::Red, TGCanvasLayerFW::Place::window);
+    QImage picture = Picture();
+    EXPECT_EQ(At(picture, {210, 210}), Qt::blue);
+    EXPECT_EQ(picture.pixelColor(20, 20), Qt::red);
+
+    // One moves with the drawing, the other stays with the window.
+    window->showView({150, 150}, 2);
+    picture = Picture();
+    EXPECT_EQ(At(picture, {218, 218}), Qt::blue);
+    EXPECT_EQ(picture.pixelColor(20, 20), Qt::red);
+    window->showView({100, 100}, 1);
+
+    drawSquare(blue, {300, 300}, Platform::Colors::Blue, TGCanvasLayerFW::Place::drawing);
+    picture = Picture();
+    EXPECT_NE(At(picture, {210, 210}), Qt::blue);
+    EXPECT_EQ(At(picture, {310, 310}), Qt::blue);
+
+    db->RemoveFWCanvasLayer(&red);
+    picture = Picture();
+    EXPECT_EQ(At(picture, {310, 310}), Qt::blue);
+    EXPECT_NE(picture.pixelColor(20, 20), Qt::red);
+    db->RemoveFWCanvasLayer(&blue);
+    EXPECT_TRUE(SamePicture(Picture(), before, "DrawingWindow-feedback", {0, 0}));
+}
+
+TEST_F(DrawingWindow, AGuideLineIsDraggedOutOfARuler)
+{
+    const auto drag = [this](const QPointF& from, const QPointF& to) {
+        EventPlayer player(*canvas);
+        player.Press(from).Move({200, 300}).Move(to).Release(to).Run();
+    };
+    drag({100, -8}, {250, 150}); // above the canvas lies the horizontal ruler
+    ASSERT_EQ(db->GuideLineList().size(), 1u);
+    EXPECT_EQ(db->GuideLineList()[0].Line().p1, TGPoint(0, 250));
+    EXPECT_EQ(db->GuideLineList()[0].Line().p2, TGPoint(2000, 250));
+    drag({-8, 100}, {250, 150});
+    ASSERT_EQ(db->GuideLineList().size(), 2u);
+    EXPECT_EQ(db->GuideLineList()[1].Line().p1.h, 350);
+
+    drag({100, -8}, {250, -8}); // put back
+    EXPECT_EQ(db->GuideLineList().size(), 2u);
+    EXPECT_TRUE(canvas->snapView().isEmpty());
+}
+
+TEST_F(DrawingWindow, TheZeroPointIsDraggedOutOfTheCorner)
+{
+    const TGPoint before = db->GetRuler()->ZeroPt();
+    EventPlayer player(*canvas);
+    player.Press({-8, -8}).Move({30, 30}).Move({150, 80}).Release({150, 80}).Run();
+    EXPECT_EQ(db->GetRuler()->ZeroPt(), TGPoint(250, 180));
+    player.Press({-8, -8}).Move({30, 30}).Release({60, -8}).Run(); // over the horizontal ruler
+    EXPECT_EQ(db->GetRuler()->ZeroPt(), TGPoint(160, 180));
+    EXPECT_NE(db->GetRuler()->ZeroPt(), before);
+}
+
+TEST_F(DrawingWindow, RulersOfferTheCommandsOfTheMainMenu)
+{
+    ASSERT_TRUE(db->RulerOn());
+    EventPlayer player(*canvas);
+    player.Press({100, -8}, Qt::RightButton)
+        .Release({100, -8}, Qt::RightButton)
+        .Do([] {
+            auto* const menu = qobject_cast<QMenu*>(QApplication::activePopupWidget());
+            ASSERT_TRUE(menu);
+            for (QAction* const action : menu->actions()) {
+                if (action->data() == cmdToggleRulers)
+                    action->trigger();
+            }
+            menu->close();
+        })
+        .Run();
+    EXPECT_FALSE(db->RulerOn());
+}
+
+TEST_F(DrawingWindow, StaysOpenWhileTheUserDrags)
+{
+    EventPlayer player(*canvas);
+    player.Press({100, -8})
+        .Move({200, 200})
+        .Do([this] { EXPECT_FALSE(window->close()); })
+        .Release({200, 200})
+        .Run();
+    EXPECT_TRUE(window->isVisible());
+}
+
+TEST_F(DrawingWindow, OutlivesItsDrawing)
+{
+    // A window is drawn once more while its document goes.
+    TGDrawingWindowController other{TGPtr<TGDBDocument>(document.get())};
+    other.show();
+    document.reset();
+    other.drawingCanvas()->redrawNow();
+    other.showView({0, 0}, 2);
+    EXPECT_FALSE(other.db());
+}

@@ -1,0 +1,51 @@
+#include "Strokeworks/TGStrokeworks.h"
+#include "Tessagram/Documents/TGDrawingDocument.h"
+#include "Tessagram/Window/TGDrawingCanvas.h"
+#include "Tessagram/Window/TGDrawingWindowController.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+#include <gtest/gtest.h>
+
+#include <array>
+
+namespace {
+
+// Before the application starts: a screen with three device pixels for two logical ones.
+const bool isHighResolution = qputenv("QT_SCALE_FACTOR", "1.5");
+
+} // namespace
+
+TEST(HighResolution, TheDrawingIsPaintedInDevicePixels)
+{
+    ASSERT_TRUE(isHighResolution);
+    InitStrokeworks();
+    TGDrawingDocument document;
+    const TGPtr<TGDB> db = document.DB();
+    db->SetDrawingSize({1000, 1000});
+    db->SetGridOn(false);
+    TGObject square(TGObjectType::rect);
+    square.SetDataRect(TGRect(100, 100, 102, 102)); // three device pixels wide
+    square.SetFillPattern(kBlackPat());
+    square.SetPenPattern(kNonePat());
+    db->CurrentList().Append(db, square);
+    document.makeWindowControllers();
+    TGDrawingWindowController& window = *document.drawingWindowController();
+    window.show();
+    window.showView({20, 20}, 1);
+    window.drawingCanvas()->redrawNow();
+
+    // As the window puts it on the screen, with everything around the canvas.
+    const QImage picture = window.grab().toImage();
+    ASSERT_EQ(picture.devicePixelRatio(), 1.5);
+    const QPointF corner = window.drawingCanvas()->mapTo(&window, QPointF(80, 80)) * 1.5;
+    const QPoint pixel = corner.toPoint();
+    for (int y = -2; y < 5; ++y) {
+        for (int x = -2; x < 5; ++x) {
+            const bool isInside = x >= 0 && x < 3 && y >= 0 && y < 3;
+            EXPECT_EQ(picture.pixelColor(pixel + QPoint(x, y)).lightness(), isInside ? 0 : 255)
+                << x << ", " << y;
+        }
+    }
+}

@@ -1,0 +1,67 @@
+#include "Tessagramdb/Attributes/TGAttributeTables.h"
+
+#include "Tessagramdb/Attributes/AttributeTablesFile.h"
+#include "Tessagramdb/Attributes/SharedResourceTable.h"
+#include "Tessagramdb/Attributes/TGAttributeStyle.h"
+#include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Attributes/TGHatchRecord.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+#include "Platform/PropertyList.h"
+
+#include <QTemporaryDir>
+#include <QUrl>
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+
+TEST(AttributeTables, TheDrawingInFrontCountsUnlessTheUserWantsOneSetForAll)
+{
+    const auto own = GColorTable();
+    {
+        TGDB db;
+        SetActiveDrawingWindow(&db);
+        EXPECT_EQ(GColorTable(), db.ColorTable());
+        EXPECT_NE(GColorTable(), own);
+        TGUserDefaults::SetUseGlobalSettings(true);
+        EXPECT_EQ(GColorTable(), own);
+        TGUserDefaults::SetUseGlobalSettings(false);
+    }
+    EXPECT_EQ(GColorTable(), own);
+}
+
+TEST(AttributeTables, TakenFromADrawingTheyAreCopies)
+{
+    TGDB db;
+    db.ColorTable()->assign({kRedColor()});
+    TGAttributeTables tables;
+    tables.LoadWindowTables(&db);
+    db.ColorTable()->push_back(kGreenColor());
+    EXPECT_THAT(*tables.ColorTable(), ElementsAre(kRedColor()));
+}
+
+TEST(AttributeTables, TheUsersFileBringsThemBack)
+{
+    QTemporaryDir folder;
+    const QString path = folder.filePath("Default Tables.plist");
+    const QUrl file = QUrl::fromLocalFile(path);
+
+    TGAttributeTables tables;
+    tables.ColorTable()->assign({kRedColor(), kWhiteColor()});
+    tables.SaveGlobalTables(file);
+    TGAttributeTables others;
+    ASSERT_TRUE(others.LoadGlobalTables(file));
+    EXPECT_THAT(*others.ColorTable(), ElementsAre(kRedColor(), kWhiteColor()));
+    EXPECT_EQ(others.AttrStylesTable()->size(), tables.AttrStylesTable()->size());
+
+    // Without a table in it, the file empties that table; without a file, all stay.
+    ASSERT_TRUE(Platform::PropertyList::WriteFile(path, QVariantMap()));
+    ASSERT_TRUE(tables.LoadGlobalTables(file));
+    EXPECT_TRUE(tables.ColorTable()->empty());
+    EXPECT_FALSE(others.LoadGlobalTables(QUrl::fromLocalFile(folder.filePath("missing"))));
+    EXPECT_FALSE(others.LoadGlobalTables(QUrl()));
+    EXPECT_EQ(others.ColorTable()->size(), 2u);
+}

@@ -1,0 +1,326 @@
+#include "Tessagramdb/Attributes/ChangeAttributes.h"
+
+#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Attributes/SharedResourceTable.h"
+#include "Tessagramdb/Attributes/SupportsAttribute.h"
+#include "Tessagramdb/Attributes/TGAttributeMapper.h"
+#include "Tessagramdb/Attributes/TGAttributeStyle.h"
+#include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Attributes/TGDashedLine.h"
+#include "Tessagramdb/Attributes/TGGradient.h"
+#include "Tessagramdb/Attributes/TGHatchRecord.h"
+#include "Tessagramdb/Attributes/TGLineEndType.h"
+#include "Tessagramdb/Attributes/TGLiveArea.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Attributes/TGPenRecord.h"
+#include "Tessagramdb/Attributes/TGShadow.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGSelectionInfo.h"
+#include "Tessagramdb/Lines.h"
+#include "Tessagramdb/Text/TGText.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+using T = TGObjectType;
+using K = TGGroupType;
+
+namespace {
+
+class ChangeAttributesTest : public testing::Test
+{
+protected:
+    /// Selected, the last object of the drawing.
+    TGObjectSpec Add(TGObject object)
+    {
+        object.Select();
+        db.SetUndo();
+        db.CurrentList().Append(&db, object);
+        return db.CurrentList().LastObject();
+    }
+    static TGObject Group(K kind, std::initializer_list<TGObject> members)
+    {
+        TGObject group(T::grp);
+        group.SetSpecialGroupKind(kind);
+        for (TGObject member : members) {
+            member.Select();
+            group.GroupList().Append(nullptr, member);
+        }
+        return group;
+    }
+
+    TGDB db;
+    TGSharedResource<TGHatchRecord> hatch{TGHatchRecord(LineAt(0))};
+    TGSharedResource<TGDashedLine> dash{TGDashedLine()};
+    TGSharedResource<TGLineEndType> arrow{TGLineEndType()};
+};
+
+} // namespace
+
+TEST_F(ChangeAttributesTest, ObjectsTakeWhatTheirKindHas)
+{
+    TGAttributeRec values;
+    values.SetPenSize(3);
+    values.SetPenColor(kRedColor());
+    values.SetPenPattern(kGrayPat());
+    values.SetPenAlpha(0.5);
+    values.SetFillColor(kRedColor());
+    values.SetFillPattern(kGrayPat());
+    values.SetFillAlpha(0.5);
+    values.SetArrow1(arrow);
+    values.SetArrowAtEnd(true);
+    values.SetDash(dash);
+    values.SetHatch(hatch);
+    values.SetEndCaps(TGLineCap::square);
+    values.SetLineJoin(TGLineJoin::bevel);
+    values.SetShadow(TGSharedResource<TGShadow>(TGShadow(0.1, {1, 2}, 3, kRedColor())));
+
+    const struct
+    {
+        T type;
+        std::vector<short> takes;
+    } rows[] = {
+        {T::line, {1, 2, 3, 4, 7, 11, 12, 13, 15, 17, 18, 19, 20}},
+        {T::rect, {1, 2, 3, 4, 5, 6, 7, 13, 14, 15, 16, 17, 18, 19, 20}},
+        {T::poly, {1, 2, 3, 4, 5, 6, 7, 11, 12, 13, 14, 15, 16, 17, 18, 19, 20}},
+        {T::dimLine, {1, 2, 3, 4, 5, 6, 7, 11, 12, 13, 17, 18, 19, 20}},
+        {T::point, {2, 3, 4, 7, 17, 18, 19, 20}},
+        {T::kRef, {}},
+    };
+    for (const auto& row : rows) {
+        std::vector<short> takes;
+        for (short code = 1; code <= kRemoveShadow; ++code) {
+            const TGObjectSpec object = Add(TGObject(row.type));
+            if (SetObjectAttr(object, code, values)) {
+                takes.push_back(code);
+                EXPECT_FALSE(SetObjectAttr(object, code, values)) << "twice: " << code;
+            }
+        }
+        EXPECT_EQ(takes, row.takes) << int(row.type);
+    }
+}
+
+TEST_F(ChangeAttributesTest, AColorChosenForOneObjectShows)
+{
+    TGObject polygon(T::poly);
+    polygon.SetPenPattern(kWhitePat());
+    polygon.SetFillPattern(kNonePat());
+    const TGObjectSpec one = Add(polygon);
+    DoSetPenColor(&db, kRedColor());
+    DoSetFillColor(&db, kGreenColor());
+    EXPECT_EQ(one->PenPattern(), kBlackPat());
+    EXPECT_EQ(one->FillPattern(), kBlackPat());
+    EXPECT_EQ(one->FillColor(), kGreenColor());
+
+    const TGObjectSpec another = Add(polygon);
+    DoSetPenColor(&db, kGreenColor());
+    EXPECT_EQ(another->PenColor(), kGreenColor());
+    EXPECT_EQ(another->PenPattern(), kWhitePat());
+}
+
+TEST_F(ChangeAttributesTest, UndoBringsTextAndMembersBack)
+{
+    TGObject text(T::kAdvText);
+    text.TextData()->SetText("red and black");
+    const TGObject line = LineAt(0);
+    Add(text);
+    Add(Group(K::plain, {line, text}));
+    db.SetSelectUndo();
+    DoSetPenColor(&db, kRedColor());
+
+    const auto colors = [this] {
+        std::vector<TGSharedResource<TGColor>> result;
+        TGObjectIterator objects(&db, false, &TGObject::VisibleObjectTest, AllLayers);
+        while (objects.Next()) {
+            const TGObject* object = objects.Object();
+            const bool isGroup = object->ObjectType() == T::grp;
+            result.push_back((isGroup ? object->GroupList()[1] : *object).TextData()->TextColor());
+            if (isGroup)
+                result.push_back(object->GroupList()[0].PenColor());
+        }
+        return result;
+    };
+    EXPECT_THAT(colors(), testing::ElementsAre(kRedColor(), kRedColor(), kRedColor()));
+    db.Undo();
+    EXPECT_THAT(colors(), testing::ElementsAre(kBlackColor(), kBlackColor(), kBlackColor()));
+}
+
+TEST_F(ChangeAttributesTest, GroupsHandChangesToTheirSelectedMembers)
+{
+    const TGObjectSpec group = Add(Group(K::plain, {LineAt(0), TGObject(T::rect), TGObject(T::rect)}));
+    const TGObjectList members = group->GroupList();
+    members[2].Deselect();
+    DoSetHatch(&db, hatch);
+    EXPECT_FALSE(members[0].Hatch());
+    EXPECT_EQ(members[1].Hatch(), hatch);
+    EXPECT_FALSE(members[2].Hatch());
+    EXPECT_FALSE(group->Hatch());
+
+    DoSetPenAlpha(&db, 0.25);
+    EXPECT_EQ(group->PenAlpha(), 0.25);
+    EXPECT_EQ(group->FillAlpha(), 0.25);
+    EXPECT_EQ(members[1].PenAlpha(), 1);
+}
+
+TEST_F(ChangeAttributesTest, DimensionsKeepTheirShape)
+{
+    TGObject dimension(T::dimLine), mark = LineAt(5);
+    dimension.SetPenPattern(kNonePat());
+    mark.SetArrowAtEnd(true);
+    const TGObjectSpec group = Add(Group(K::linearDim, {dimension, LineAt(1), LineAt(2), mark, mark}));
+    const TGObjectList members = group->GroupList();
+    DoSetPenColor(&db, kRedColor());
+    DoSetPenPattern(&db, kGrayPat());
+    DoSetArrow(&db, arrow);
+    EXPECT_EQ(members[0].PenColor(), kRedColor());
+    EXPECT_FALSE(members[0].PenPattern());
+    EXPECT_EQ(members[1].PenPattern(), kGrayPat());
+    EXPECT_FALSE(members[1].Arrow1());
+    EXPECT_EQ(members[3].Arrow2(), arrow);
+    EXPECT_FALSE(members[3].ArrowAtStart());
+    EXPECT_FALSE(members[0].ArrowAtStart());
+}
+
+TEST_F(ChangeAttributesTest, ShadowsChangeOnePropertyAtATime)
+{
+    const TGObjectSpec line = Add(LineAt(0));
+    DoSetShadowBlur(&db, 4);
+    DoSetShadowColor(&db, kRedColor());
+    ASSERT_TRUE(line->Shadow());
+    EXPECT_EQ(line->Shadow()->Blur(), 4);
+    EXPECT_EQ(line->Shadow()->Color(), kRedColor());
+    EXPECT_EQ(line->Shadow()->Offset(), TGShadow().Offset());
+    DoRemoveShadow(&db);
+    EXPECT_FALSE(line->Shadow());
+}
+
+TEST_F(ChangeAttributesTest, APatternTakesThePlaceOfAGradient)
+{
+    const TGObjectSpec rect = Add(TGObject(T::rect));
+    rect->SetGradient(TGSharedResource<TGGradient>(TGGradient()));
+    DoSetFillColor(&db, kRedColor());
+    EXPECT_TRUE(rect->Gradient());
+    DoSetFillPattern(&db, kGrayPat());
+    EXPECT_FALSE(rect->Gradient());
+}
+
+TEST_F(ChangeAttributesTest, HatchesAreChangedInPlace)
+{
+    const TGObjectSpec plain = Add(TGObject(T::rect)), hatched = Add(TGObject(T::rect));
+    hatched->SetHatch(hatch);
+    DoSetHatchColor(&db, kRedColor());
+    DoSetHatchAngle(&db, 0.5);
+    DoSetHatchScale(&db, 2);
+    DoSetHatchLineWeight(&db, TGSharedResource<TGPenRecord>(TGPenRecord(3)));
+    DoSetHatchOrigin(&db, 7);
+    EXPECT_FALSE(plain->Hatch());
+    const TGHatchRecord& changed = *hatched->Hatch();
+    EXPECT_TRUE(changed.HatchHasColor() && changed.HatchHasLineWeight());
+    EXPECT_EQ(changed.HatchColor(), kRedColor());
+    EXPECT_EQ(changed.HatchAngle(), 0.5);
+    EXPECT_EQ(changed.AbsoluteScale(), 2);
+    EXPECT_EQ(changed.HatchLineWeight(), 3);
+    EXPECT_EQ(hatched->HatchOrigin(), 7);
+    EXPECT_EQ(hatch->HatchAngle(), 0) << "others use it too";
+}
+
+TEST_F(ChangeAttributesTest, LabelsOfAreasHaveAColor)
+{
+    const TGObjectSpec plain = Add(TGObject(T::rect)), labelled = Add(TGObject(T::rect));
+    labelled->SetLiveArea(TGSharedResource<TGLiveArea>(TGLiveArea()));
+    DoSetLiveAreaColor(&db, kRedColor());
+    EXPECT_FALSE(plain->LiveArea());
+    EXPECT_EQ(labelled->LiveArea()->Color(), kRedColor());
+}
+
+TEST_F(ChangeAttributesTest, AStyleGivesWhatIsSwitchedOnInOneStep)
+{
+    Add(TGObject(T::rect));
+    TGAttributeRec look;
+    look.SetPenColor(kRedColor());
+    look.SetDash(dash);
+    look.SetHatch(hatch);
+    TGAttributeStyle style;
+    style.SetAttributes(look);
+    style.SetPenColorOn(false);
+    DoAttrStyle(&db, style);
+    const TGObjectSpec rect = db.GetSelectionInfo()->LastObject();
+    EXPECT_EQ(rect->Dash(), dash);
+    EXPECT_EQ(rect->Hatch(), hatch);
+    EXPECT_EQ(rect->PenColor(), kBlackColor());
+    db.Undo();
+    EXPECT_FALSE(db.GetSelectionInfo()->LastObject()->Dash());
+    EXPECT_FALSE(db.GetSelectionInfo()->LastObject()->Hatch());
+}
+
+TEST_F(ChangeAttributesTest, TheSelectionBecomesAHatch)
+{
+    SetActiveDrawingWindow(&db);
+    TGHatchRecord vector(LineAt(0));
+    vector.SetHatchType(TGHatchType::vector);
+    vector.SetHatchAngle(0.5);
+    *db.HatchTable() = {TGSharedResource<TGHatchRecord>(vector)};
+    Add(LineAt(1));
+    Add(LineAt(2));
+    ReplaceHatchWithSelection(&db, 0);
+    ReplaceHatchWithSelection(&db, 1);
+    SetActiveDrawingWindow(nullptr);
+    ASSERT_EQ(db.HatchTable()->size(), 1);
+    const TGHatchRecord& changed = *db.HatchTable()->front();
+    EXPECT_EQ(changed.HatchObject().GroupList().size(), 2);
+    EXPECT_EQ(changed.HatchAngle(), 0.5);
+}
+
+TEST_F(ChangeAttributesTest, AttributesOfObjectsFromElsewhereJoinTheTables)
+{
+    const TGSharedResource<TGColor> color(TGColor(Platform::Color(0.1, 0.2, 0.3)));
+    TGObject object(T::poly);
+    object.SetPenColor(color);
+    object.SetFillColor(color);
+    object.SetHatch(hatch);
+    const auto colors = db.ColorTable()->size(), hatches = db.HatchTable()->size(),
+               dashes = db.DashTable()->size();
+    const TGAttributeMapper mapper(&db);
+    mapper.AddListAttr(TGObjectList(nullptr, {object, object}));
+    EXPECT_EQ(db.ColorTable()->size(), colors + 1);
+    EXPECT_EQ(db.ColorTable()->back(), color);
+    EXPECT_EQ(db.HatchTable()->size(), hatches + 1);
+    EXPECT_EQ(db.DashTable()->size(), dashes);
+}
+
+TEST(SupportsAttribute, ByKind)
+{
+    const auto supported = [](const TGObject& object) {
+        std::string codes;
+        for (const char* code : {"ALGN", "AREA", "ARRW", "CAPS", "DASH", "FLCL", "FLPT", "FONT", "HATC",
+                                 "JOIN", "LNWT", "PNCL", "PNPT", "SIZE", "SPAC", "STYL", "NONE"}) {
+            const long number = long(code[0]) << 24 | code[1] << 16 | code[2] << 8 | code[3];
+            if (ObjectSupportsAttribute(&object, number))
+                codes += std::string(codes.empty() ? "" : " ") + code;
+        }
+        return codes;
+    };
+    const struct
+    {
+        T type;
+        K kind;
+        const char* codes;
+    } rows[] = {
+        {T::line, K::plain, "ARRW CAPS DASH LNWT PNCL PNPT"},
+        {T::rect, K::plain, "AREA CAPS DASH FLCL FLPT HATC JOIN LNWT PNCL PNPT"},
+        {T::bez, K::plain, "AREA ARRW CAPS DASH FLCL FLPT HATC JOIN LNWT PNCL PNPT"},
+        {T::grp, K::plain, "ARRW CAPS DASH FLCL FLPT JOIN LNWT PNCL PNPT"},
+        {T::grp, K::linearDim, "ARRW CAPS DASH FLCL FLPT FONT JOIN LNWT PNCL PNPT SIZE"},
+        {T::xtnlGrp, K::leaderDim, "ALGN ARRW CAPS DASH FLCL FLPT FONT JOIN LNWT PNCL PNPT SIZE SPAC STYL"},
+        {T::grp, K::attach, "ARRW CAPS DASH FLCL FLPT JOIN LNWT PNCL PNPT"},
+        {T::pdf, K::plain, "FLCL FLPT"},
+        {T::point, K::plain, "PNCL"},
+        {T::kRef, K::plain, ""},
+    };
+    for (const auto& row : rows) {
+        TGObject object(row.type);
+        if (row.kind != K::plain)
+            object.SetSpecialGroupKind(row.kind);
+        EXPECT_EQ(supported(object), row.codes) << int(row.type);
+    }
+}

@@ -1,0 +1,325 @@
+#include "Tessagramdb/Clipboard/Clipboard.h"
+
+#include "Harness/AlertAnswers.h"
+#include "Tessagramdb/SampleObjects.h"
+
+#include "Platform/Pdf/PdfPage.h"
+#include "Tessagramdb/Attributes/SharedResourceTable.h"
+#include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Attributes/TGHatchRecord.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Clipboard/PasteboardImport.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/LibraryStart.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Text/TGText.h"
+
+#include <gtest/gtest.h>
+
+#include <QBuffer>
+#include <QClipboard>
+#include <QGuiApplication>
+#include <QMimeData>
+#include <QTemporaryDir>
+#include <QUrl>
+
+using T = TGObjectType;
+
+namespace {
+
+QClipboard* SystemClipboard()
+{
+    return QGuiApplication::clipboard();
+}
+
+/// What the copying program has put there, as another program gets it: the same bytes, nothing else.
+std::unique_ptr<QMimeData> AsAnotherProgramSeesIt(const QStringList& types)
+{
+    auto data = std::make_unique<QMimeData>();
+    for (const QString& type : types)
+        data->setData(type, SystemClipboard()->mimeData()->data(type));
+    return data;
+}
+
+QByteArray Picture(int width, int height, const char* format = "png")
+{
+    QImage image(width, height, QImage::Format_RGB32);
+    image.fill(Qt::darkCyan);
+    QByteArray bytes;
+    QBuffer buffer(&bytes);
+    image.save(&buffer, format);
+    return bytes;
+}
+
+TGObject& Add(TGDB& db, const TGObject& object)
+{
+    TGObject* stored = db.CurrentList().Append(&db, object.Copy());
+    stored->Select();
+    return *stored;
+}
+
+TGObject Line(const TGPoint& from, const TGPoint& to)
+{
+    TGObject line(T::line);
+    line.SetLine({from, to});
+    return line;
+}
+
+TGObject Text(const QString& characters)
+{
+    TGObject object(T::kAdvText);
+    object.TextData()->SetText(characters);
+    return object;
+}
+
+/// A window at zoom 2 that shows the sheet from (100, 50) to (400, 250).
+std::unique_ptr<TGDB> DrawingWithAView()
+{
+    auto db = std::make_unique<TGDB>();
+    db->SetDrawingSize({1000, 800});
+    db->SetZoom(2);
+    db->SetViewRect({200, 100, 800, 500});
+    return db;
+}
+
+} // namespace
+
+TEST(Clipboard, WhatIsCopiedIsPastedIntoAnotherDrawing)
+{
+    const TGSharedResource<TGColor> rare{TGColor(Platform::Color(1, 0, 1))};
+    TGDB source, destination;
+    destination.ColorTable()->clear();
+    std::vector<TGObject> copied;
+    for (const TGObject& sample : SampleObjects()) {
+        if (sample.ObjectType() != T::kRef)
+            copied.push_back(Add(source, sample));
+    }
+    source.CurrentList()[0].SetPenColor(rare);
+    Add(source, Line({0, 0}, {5, 5})).Deselect();
+    Add(destination, Line({1, 1}, {2, 2}));
+
+    source.CopyCommand(TGClipboard());
+    destination.PasteCommand(TGClipboard());
+
+    const TGObjectList pasted = destination.CurrentList();
+    ASSERT_EQ(pasted.size(), copied.size() + 1);
+    EXPECT_FALSE(pasted[0].Selected());
+    for (unsigned long i = 0; i < copied.size(); ++i) {
+        const TGObject& object = pasted[i + 1];
+        EXPECT_EQ(object.ObjectType(), copied[i].ObjectType());
+        EXPECT_EQ(object.Bounds(), copied[i].Bounds()) << object.ObjectName().toStdString();
+        EXPECT_TRUE(object.Selected());
+    }
+    EXPECT_EQ(pasted[1].PenColor(), rare);
+    EXPECT_TRUE(destination.ColorTable()->FindByHashID(rare));
+    ASSERT_EQ(destination.SymbolList().size(), 1u) << "its menus offer the symbol that came along";
+    EXPECT_EQ(destination.SymbolList()[0].SymbolName(), QStringLiteral("Door"));
+
+    destination.Undo();
+    EXPECT_EQ(destination.CurrentList().Count(&TGObject::VisibleObjectTest), 1u) << "one step";
+}
+
+TEST(Clipboard, CuttingDeletesOnlyWhatWasCopied)
+{
+    TGDB db;
+    db.GuideLineList().Append(&db, Line({0, 5}, {200, 5}));
+    Add(db, Line({0, 0}, {5, 5}));
+    db.CutCommand(TGClipboard());
+    EXPECT_EQ(db.CurrentList().Count(&TGObject::VisibleObjectTest), 0u);
+    db.CutCommand(TGClipboard()); // nothing is selected
+    db.PasteCommand(TGClipboard());
+    EXPECT_EQ(db.CurrentList().Count(&TGObject::VisibleObjectTest), 1u) << "the clipboard keeps what it had";
+}
+
+TEST(Clipboard, ReferencesStayBehindWithAMessage)
+{
+    TGDB db;
+    Add(db, Line({0, 0}, {5, 5}));
+    Add(db, TGObject(T::kRef));
+    const AlertAnswers alerts({"OK"});
+    EXPECT_TRUE(Copy(&db));
+    EXPECT_EQ(alerts.Texts().size(), 1);
+    EXPECT_EQ(TGClipboard()->CountWindow(), 1u);
+}
+
+TEST(Clipboard, OtherProgramsGetAPageAndAPicture)
+{
+    TGDB db;
+    TGObject box(T::rect);
+    box.SetDataRect({100, 200, 160, 230});
+    box.SetPenColor(kRedColor());
+    box.SetLineWidth(10);
+    Add(db, box);
+    ASSERT_TRUE(Copy(&db));
+    EXPECT_EQ(SystemClipboard()->mimeData()->formats(),
+              QStringList({TGPasteboardTypeTGDB10, "application/pdf", "image/png"}));
+
+    const auto pages = Platform::PdfPage::Read(SystemClipboard()->mimeData()->data("application/pdf"));
+    ASSERT_EQ(pages.size(), 1u);
+    EXPECT_NEAR(pages[0].MediaBox().width(), 70, 1.5);
+    EXPECT_NEAR(pages[0].MediaBox().height(), 40, 1.5);
+    const QImage picture = QImage::fromData(SystemClipboard()->mimeData()->data("image/png"));
+    ASSERT_NEAR(picture.width(), 140, 3);
+    EXPECT_EQ(picture.pixelColor(6, 40), QColor(Qt::red));
+    EXPECT_EQ(picture.pixelColor(70, 40), QColor(Qt::white));
+}
+
+TEST(Clipboard, ATextIsCopiedAsTextToo)
+{
+    TGDB db;
+    Add(db, Text(QStringLiteral("Größe 1/2″")));
+    ASSERT_TRUE(Copy(&db));
+    EXPECT_EQ(SystemClipboard()->text(), QStringLiteral("Größe 1/2″"));
+    EXPECT_TRUE(SystemClipboard()->mimeData()->data("text/rtf").startsWith("{\\rtf1"));
+
+    Add(db, Line({0, 0}, {5, 5}));
+    ASSERT_TRUE(Copy(&db));
+    EXPECT_FALSE(SystemClipboard()->mimeData()->hasText());
+}
+
+TEST(Clipboard, CopyingAgainAndAgainAddsNothing)
+{
+    TGDB db;
+    TGObject guide(T::guideLine);
+    guide.SetLine({{0, 5}, {200, 5}});
+    db.GuideLineList().Append(&db, guide);
+    Add(db, Line({0, 0}, {5, 5}));
+    qsizetype size = 0;
+    for (int i = 0; i < 5; ++i) {
+        ASSERT_TRUE(Copy(&db));
+        const qsizetype now = MakeNativeDataRef(TGClipboard(), 94).size();
+        EXPECT_EQ(now, i == 0 ? now : size);
+        size = now;
+    }
+}
+
+TEST(Clipboard, PastingAgainAddsNothingToTheTables)
+{
+    TGDB drawing;
+    TGObject square(T::rect);
+    square.SetDataRect({0, 0, 50, 50});
+    TGHatchRecord hatch((*drawing.HatchTable())[0]->HatchObject());
+    hatch.SetAbsoluteScale(3);
+    square.SetHatch(TGSharedResource<TGHatchRecord>(hatch));
+    TGPattern tiles;
+    tiles.SetImageData(Picture(4, 4));
+    tiles.SetPatternType(TGPattern::kImage);
+    square.SetFillPattern(TGSharedResource<TGPattern>(tiles));
+    Add(drawing, square);
+    ASSERT_TRUE(Copy(&drawing));
+    const auto hatches = drawing.HatchTable()->size(), patterns = drawing.PatternTable()->size();
+    for (int i = 0; i < 3; ++i)
+        EXPECT_TRUE(PasteClip(&drawing));
+    EXPECT_EQ(drawing.HatchTable()->size(), hatches + 1);
+    EXPECT_EQ(drawing.PatternTable()->size(), patterns + 1);
+}
+
+TEST(Clipboard, EveryFormThatAnotherProgramOffersBecomesAnObject)
+{
+    TGDB source;
+    Add(source, Text(QStringLiteral("Kitchen")));
+    ASSERT_TRUE(Copy(&source));
+
+    const struct
+    {
+        QStringList offered;
+        T type;
+    } cases[] = {
+        {{"text/plain", "application/pdf", TGPasteboardTypeTGDB10}, T::kAdvText},
+        {{"text/plain", "application/pdf"}, T::pdf},
+        {{"image/png"}, T::bits},
+        {{"text/plain", "text/rtf"}, T::kAdvText},
+        {{"text/plain"}, T::kAdvText},
+    };
+    for (const auto& [offered, type] : cases) {
+        const std::unique_ptr<TGDB> db = DrawingWithAView();
+        SystemClipboard()->setMimeData(AsAnotherProgramSeesIt(offered).release());
+        EXPECT_TRUE(PasteClip(db.get()));
+        ASSERT_EQ(db->CurrentList().size(), 1u) << offered.join(u' ').toStdString();
+        const TGObject& pasted = db->CurrentList()[0];
+        EXPECT_EQ(pasted.ObjectType(), type) << offered.join(u' ').toStdString();
+        if (type == T::kAdvText) {
+            EXPECT_EQ(pasted.TextData()->GetText(), QStringLiteral("Kitchen"));
+        }
+        if (!offered.contains(TGPasteboardTypeTGDB10)) {
+            const TGPoint middle = pasted.Bounds().MidPt();
+            EXPECT_NEAR(middle.h, 250, 1e-6) << "in the middle of what the window shows";
+            EXPECT_NEAR(middle.v, 150, 1e-6);
+        }
+        ASSERT_TRUE(Copy(&source));
+    }
+}
+
+TEST(Clipboard, FilesAreReadByWhatTheyHold)
+{
+    ITGApplication();
+    const QTemporaryDir folder;
+    const auto file = [&folder](const QString& name, const QByteArray& content) {
+        QFile file(folder.filePath(name));
+        EXPECT_TRUE(file.open(QFile::WriteOnly) && file.write(content) == content.size());
+        return QUrl::fromLocalFile(file.fileName());
+    };
+    TGDB db;
+    Add(db, Line({0, 0}, {5, 5}));
+    QMimeData data;
+    data.setUrls({file("plan", MakeNativeDataRef(&db, 94)), file("photo", Picture(8, 8, "jpg")),
+                  file("notes.txt", "no drawing"), QUrl("https://example.com/plan.png")});
+    TGDB imported;
+    EXPECT_TRUE(ImportPasteboardToDB(data, &imported));
+    ASSERT_EQ(imported.CurrentList().size(), 2u);
+    EXPECT_EQ(imported.CurrentList()[1].ObjectType(), T::bits);
+
+    data.setUrls({file("notes.txt", "no drawing")});
+    EXPECT_FALSE(ImportPasteboardToDB(data, &imported));
+    data.setUrls({QUrl("https://example.com/plan.png")});
+    data.setText("https://example.com/plan.png");
+    EXPECT_TRUE(ImportPasteboardToDB(data, &imported)) << "an address is a text";
+}
+
+TEST(Clipboard, LargePicturesBeginInTheCornerOfTheView)
+{
+    const std::unique_ptr<TGDB> db = DrawingWithAView();
+    ASSERT_TRUE(ImportGraphics(Picture(4000, 3000), db.get()));
+    EXPECT_EQ(db->CurrentList()[0].Bounds(), TGRect(118, 68, 4118, 3068));
+
+    db->SetViewRect({200, 100, 240, 500});
+    EXPECT_EQ(CalcBestPasteTextRect(db.get(), 36), TGRect(100, 50, 136, 250));
+}
+
+TEST(Clipboard, DamagedDataAddsNothing)
+{
+    TGDB source;
+    Add(source, Line({0, 0}, {5, 5}));
+    const QByteArray native = MakeNativeDataRef(&source, 94);
+    QByteArray newer = native;
+    newer[5] = 95;
+    for (const QByteArray& data : {QByteArray("noise"), native.left(100), newer}) {
+        const AlertAnswers alerts({"OK"});
+        TGDB db;
+        Add(db, Line({1, 1}, {2, 2}));
+        QMimeData offered;
+        offered.setData(TGPasteboardTypeTGDB10, data);
+        EXPECT_FALSE(ImportPasteboardToDB(offered, &db));
+        EXPECT_EQ(alerts.Texts().size(), 1);
+    }
+    for (const char* type : {"application/pdf", "image/tiff", "image/png", "text/rtf"}) {
+        TGDB db;
+        QMimeData offered;
+        offered.setData(type, type[0] == 't' ? "{\\rtf1\\bin99999999 }" : "noise");
+        EXPECT_FALSE(ImportPasteboardToDB(offered, &db)) << type;
+        EXPECT_TRUE(db.CurrentList().empty());
+    }
+}
+
+TEST(Clipboard, IsImportedOnceUntilItChanges)
+{
+    TGDB source, scratch;
+    Add(source, Line({0, 0}, {5, 5}));
+    ASSERT_TRUE(Copy(&source));
+    EXPECT_FALSE(PasteboardToDB(SystemClipboard(), &scratch)) << "this program wrote it";
+    SystemClipboard()->setText("from elsewhere");
+    EXPECT_TRUE(PasteboardToDB(SystemClipboard(), &scratch));
+    EXPECT_EQ(scratch.CurrentLayer()->Name(), nonNativeLayerName());
+    EXPECT_FALSE(PasteboardToDB(SystemClipboard(), &scratch));
+    EXPECT_EQ(scratch.CountWindow(), 1u);
+}

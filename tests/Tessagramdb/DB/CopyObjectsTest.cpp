@@ -1,0 +1,133 @@
+#include "Tessagramdb/DB/CopyObjects.h"
+
+#include "Harness/AlertAnswers.h"
+
+#include "Tessagramdb/Clipboard/Clipboard.h"
+#include "Tessagramdb/Clipboard/PasteSpecial.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+void AddBox(TGDB& db, unsigned long layer, const TGRect& rect)
+{
+    TGObject box(TGObjectType::rect);
+    box.SetDataRect(rect);
+    db.GetLayer(layer)->LayerList().Append(&db, box);
+}
+
+/// Two layers, Walls and Doors, with a box each.
+std::unique_ptr<TGDB> Plan()
+{
+    auto db = std::make_unique<TGDB>();
+    db->GetLayer(0)->SetName(QStringLiteral("Walls"));
+    db->AddLayer(QStringLiteral("Doors"));
+    AddBox(*db, 0, {0, 0, 10, 10});
+    AddBox(*db, 1, {30, 0, 40, 10});
+    return db;
+}
+
+void CopyAll(TGDB& from, TGDB& to)
+{
+    CopySrcToDst(&from, &to, &TGObject::AllObjectTest, AllLayers);
+}
+
+class ThroughLayers : public testing::Test
+{
+protected:
+    ThroughLayers() { TGUserDefaults::SetPasteSpecialPasteThroughLayers(true); }
+    ~ThroughLayers() override { TGUserDefaults::ResetPasteSpecialPasteThroughLayers(); }
+};
+
+class AtScale : public testing::Test
+{
+protected:
+    AtScale() { TGUserDefaults::SetPasteSpecialPasteAtScale(true); }
+    ~AtScale() override { TGUserDefaults::ResetPasteSpecialPasteAtScale(); }
+};
+
+} // namespace
+
+TEST_F(ThroughLayers, ObjectsKeepTheirLayersAndMissingOnesAreAddedOnce)
+{
+    const std::unique_ptr<TGDB> source = Plan();
+    source->AddLayer(QStringLiteral("Empty"));
+    TGDB destination;
+    destination.GetLayer(0)->SetName(QStringLiteral("Walls"));
+    {
+        const AlertAnswers alerts({"OK"});
+        CopyAll(*source, destination);
+        CopyAll(*source, destination); // asks nothing any more
+    }
+    ASSERT_EQ(destination.LayerCount(), 2u);
+    EXPECT_EQ(destination.GetLayer(1)->Name(), QStringLiteral("Doors"));
+    EXPECT_EQ(destination.GetLayer(0)->LayerList().size(), 2u);
+    EXPECT_EQ(destination.GetLayer(1)->LayerList().size(), 2u);
+    EXPECT_EQ(destination.CurrentLayerIndex(), 0u);
+}
+
+TEST_F(ThroughLayers, CancellingChangesNothing)
+{
+    const std::unique_ptr<TGDB> source = Plan();
+    TGDB destination;
+    AddBox(destination, 0, {0, 0, 1, 1});
+    destination.CurrentList()[0].Select();
+    const AlertAnswers alerts({"Cancel", "Cancel"});
+    CopyAll(*source, destination);
+    EXPECT_EQ(destination.LayerCount(), 1u);
+    EXPECT_EQ(destination.CountWindow(), 1u);
+    EXPECT_TRUE(destination.CurrentList()[0].Selected());
+    EXPECT_FALSE(destination.UndoAvailable());
+    EXPECT_FALSE(ConfirmAddNewLayers(&destination, source.get()));
+}
+
+TEST(CopyObjects, GoToTheCurrentLayerInOneStep)
+{
+    const std::unique_ptr<TGDB> source = Plan();
+    source->GetLayer(0)->LayerList().Append(source.get(), TGObject(TGObjectType::rect))->VirtualDelete(0);
+    TGDB destination;
+    AddBox(destination, 0, {0, 0, 1, 1});
+    destination.CurrentList()[0].Select();
+    CopyAll(*source, destination);
+    EXPECT_EQ(destination.CountWindow(), 3u) << "without the deleted one";
+    EXPECT_EQ(destination.CountSelected(), 2u);
+    destination.Undo();
+    EXPECT_EQ(destination.CountWindow(), 1u);
+}
+
+TEST_F(AtScale, ObjectsAreScaledAboutTheirMiddle)
+{
+    const std::unique_ptr<TGDB> source = Plan();
+    source->SetDefaultDrawingScale(50);
+    TGDB destination;
+    destination.SetDefaultDrawingScale(100);
+    CopyAll(*source, destination);
+    EXPECT_EQ(destination.CurrentList()[0].Bounds(), TGRect(10, 2.5, 15, 7.5));
+    EXPECT_EQ(destination.CurrentList()[1].Bounds(), TGRect(25, 2.5, 30, 7.5));
+    EXPECT_TRUE(ConfirmAddNewLayers(&destination, source.get())) << "no layers would be added";
+}
+
+TEST(PasteSpecial, TheGhostHasTheScaleOfTheDestination)
+{
+    TGClipboard()->Clear();
+    AddBox(*TGClipboard(), 0, {20, 40, 60, 80});
+    TGClipboard()->SetDefaultDrawingScale(50);
+    TGDB destination;
+    destination.SetDefaultDrawingScale(100);
+    TGRect bounds;
+    GhostRect(&destination, bounds);
+    EXPECT_EQ(bounds, TGRect(10, 20, 30, 40));
+    GetClipRect(bounds, TGClipboard());
+    EXPECT_EQ(bounds, TGRect(20, 40, 60, 80));
+    TGClipboard()->Clear();
+}
+
+TEST(PasteSpecial, ALineWillDoAsAClipRectangleAndAPointWillNot)
+{
+    EXPECT_TRUE(GoodClipRect({0, 0, 5, 0}));
+    EXPECT_FALSE(GoodClipRect({}));
+    EXPECT_FALSE(GoodClipRect({5, 0, 0, 10}));
+}

@@ -1,0 +1,118 @@
+#include "Tessagramdb/Lines.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+/// Lines at 10 and 30, and between them a group of those at 20, 21 and 22.
+class GroupEditing : public testing::Test
+{
+protected:
+    GroupEditing()
+    {
+        DrawLines(db, {10, 20, 21, 22, 30});
+        Select(db, {20, 21, 22});
+        db.GroupSelected();
+    }
+
+    TGObjectSpec Group()
+    {
+        TGObjectSpec group;
+        TGObjectIterator groups(&db, false, &TGObject::GroupObjectTest, AllLayers);
+        while (groups.Next())
+            if (!groups.Object()->Deleted())
+                group = groups.Spec();
+        return group;
+    }
+
+    std::vector<double> Members()
+    {
+        std::vector<double> heights;
+        for (const TGObject& member : Group()->GroupList())
+            heights.push_back(member.Line().p1.v);
+        return heights;
+    }
+
+    std::vector<double> Lines() { return Heights(db, &TGObject::LineObjectTest); }
+
+    TGDB db;
+};
+
+} // namespace
+
+TEST_F(GroupEditing, GroupingAndUngroupingAreStepsOfTheirOwn)
+{
+    EXPECT_THAT(Lines(), ElementsAre(10, 30));
+    EXPECT_THAT(Members(), ElementsAre(20, 21, 22));
+    EXPECT_TRUE(Group()->Selected());
+    db.UngroupSelected();
+    EXPECT_THAT(Lines(), ElementsAre(10, 20, 21, 22, 30));
+    EXPECT_EQ(db.CountSelected(), 3);
+    db.Undo();
+    EXPECT_THAT(Members(), ElementsAre(20, 21, 22));
+    db.Undo();
+    EXPECT_THAT(Lines(), ElementsAre(10, 20, 21, 22, 30));
+}
+
+TEST_F(GroupEditing, TakesInWhatIsDrawnAndChangedMeanwhile)
+{
+    Group()->SetLocked(true);
+    Group()->SetLineWidth(5);
+    ASSERT_TRUE(db.EnterGroupEdit(Group()));
+    EXPECT_THAT(Lines(), ElementsAre(10, 20, 21, 22, 30));
+    EXPECT_EQ(db.CountSelected(), 3);
+
+    const TGObjectSpec edited = FindLine(db, 21);
+    db.SetObjectUndo(edited);
+    edited->SetLine(LineAt(25).Line());
+    Select(db, {20});
+    db.SetUndo();
+    db.DeleteUndoSelected();
+    DrawLines(db, {40});
+
+    db.ExitGroupEditing();
+    EXPECT_FALSE(db.GroupEditingActive());
+    EXPECT_THAT(Lines(), ElementsAre(10, 30));
+    EXPECT_THAT(Members(), ElementsAre(25, 22, 40));
+    EXPECT_TRUE(Group()->Locked());
+    EXPECT_EQ(Group()->PenSize(), 5);
+    DrawLines(db, {50});
+    EXPECT_THAT(Lines(), ElementsAre(10, 30, 50));
+}
+
+TEST_F(GroupEditing, AnInnerGroupClosesIntoTheOuterOne)
+{
+    ASSERT_TRUE(db.EnterGroupEdit(Group()));
+    Select(db, {21, 22});
+    db.GroupSelected();
+    ASSERT_TRUE(db.EnterGroupEdit(Group()));
+    DrawLines(db, {23});
+    db.ExitGroupEdit();
+    EXPECT_THAT(Members(), ElementsAre(21, 22, 23));
+    db.ExitGroupEdit();
+    EXPECT_THAT(Lines(), ElementsAre(10, 30));
+    const TGObjectList members = Group()->GroupList();
+    ASSERT_EQ(members.size(), 2);
+    EXPECT_EQ(members[1].GroupList().size(), 3);
+}
+
+TEST_F(GroupEditing, UndoneOpeningLeavesNothingToClose)
+{
+    ASSERT_TRUE(db.EnterGroupEdit(Group()));
+    db.Undo();
+    EXPECT_THAT(Members(), ElementsAre(20, 21, 22));
+    db.ExitGroupEditing();
+    EXPECT_THAT(Members(), ElementsAre(20, 21, 22));
+    EXPECT_THAT(Lines(), ElementsAre(10, 30));
+}
+
+TEST_F(GroupEditing, OpensOnlyGroups)
+{
+    EXPECT_FALSE(db.EnterGroupEdit(FindLine(db, 10)));
+    EXPECT_FALSE(db.EnterGroupEdit(TGObjectSpec()));
+    EXPECT_FALSE(db.GroupEditingActive());
+}

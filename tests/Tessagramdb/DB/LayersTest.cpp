@@ -1,0 +1,132 @@
+#include "Tessagramdb/Lines.h"
+
+#include "Harness/AlertAnswers.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+using testing::ElementsAre;
+
+namespace {
+
+std::vector<QString> Names(const TGDB& db)
+{
+    std::vector<QString> names;
+    for (const auto& layer : *db.Layers())
+        names.push_back(layer->Name());
+    return names;
+}
+
+std::vector<bool> Shown(const TGDB& db)
+{
+    std::vector<bool> shown;
+    for (const auto& layer : *db.Layers())
+        shown.push_back(layer->Visible());
+    return shown;
+}
+
+} // namespace
+
+TEST(Layers, PurgingKeepsTheCurrentLayerAndHiddenObjects)
+{
+    TGDB db;
+    EXPECT_FALSE(db.PurgeEmptyLayers());
+    EXPECT_THAT(Names(db), ElementsAre("Layer 1"));
+
+    DrawLines(db, {10});
+    FindLine(db, 10)->SetHidden(true);
+    db.AddLayer();
+    db.AddLayer();
+    EXPECT_TRUE(db.PurgeEmptyLayers());
+    EXPECT_THAT(Names(db), ElementsAre("Layer 1", "Layer 3"));
+    EXPECT_EQ(db.CurrentLayer()->Name(), "Layer 3");
+}
+
+TEST(Layers, DeletingKeepsTheCurrentLayerWhereItCan)
+{
+    struct Case
+    {
+        unsigned long current, deleted;
+        QString after;
+    };
+    for (const Case& c : {Case{2, 0, "Layer 3"}, Case{1, 1, "Layer 3"}, Case{0, 2, "Layer 1"},
+                          Case{1, ~0UL, "Layer 3"}, Case{2, 2, {}}}) {
+        TGDB db;
+        db.AddLayer();
+        db.AddLayer();
+        db.ChangeCurrentLayer(c.current);
+        db.DeleteLayer(c.deleted, false);
+        const auto current = db.CurrentLayer();
+        EXPECT_EQ(current ? current->Name() : QString(), c.after) << c.current << " " << c.deleted;
+    }
+}
+
+TEST(Layers, DeletingAsksAndNeverTakesTheLastOne)
+{
+    TGDB db;
+    db.AddLayer(QStringLiteral("Walls"));
+    AlertAnswers answers({"Cancel", "OK", "OK"});
+    db.DeleteLayer(1, true);
+    EXPECT_EQ(db.LayerCount(), 2);
+    db.DeleteLayer(1, true);
+    EXPECT_EQ(db.LayerCount(), 1);
+    db.DeleteLayer(0, true);
+    EXPECT_EQ(db.LayerCount(), 1);
+    EXPECT_EQ(answers.Texts().value(0), "Delete layer:  \"Walls\"?");
+}
+
+TEST(Layers, ALockedLayerDoesNotBecomeCurrent)
+{
+    TGDB db;
+    db.AddLayer();
+    db.GetLayer(0)->SetLocked(true);
+    EXPECT_EQ(db.ChangeCurrentLayer(0UL), db.GetLayer(1));
+    db.GetLayer(0)->SetLocked(false);
+    db.GetLayer(0)->SetVisible(false);
+    EXPECT_EQ(db.ChangeCurrentLayer(0UL), db.GetLayer(0));
+    EXPECT_TRUE(db.GetLayer(0)->Visible());
+}
+
+TEST(Layers, HidingTheOthersTwiceBringsThemBack)
+{
+    TGDB db;
+    db.AddLayer();
+    db.AddLayer();
+    db.GetLayer(0)->SetVisible(false);
+    db.ShowHideAllLayers(false);
+    EXPECT_THAT(Shown(db), ElementsAre(false, false, true));
+    db.ShowHideAllLayers(false);
+    EXPECT_THAT(Shown(db), ElementsAre(false, true, true));
+    db.ShowHideAllLayers(true);
+    EXPECT_THAT(Shown(db), ElementsAre(true, true, true));
+}
+
+TEST(Layers, ClearingLeavesOneEmptyLayer)
+{
+    TGDB db;
+    DrawLines(db, {10});
+    db.AddLayer();
+    db.AddSymbol(TGSymbolDataRef());
+    db.Clear();
+    EXPECT_THAT(Names(db), ElementsAre("Layer 1"));
+    EXPECT_EQ(db.CurrentLayerIndex(), 0);
+    EXPECT_EQ(db.CountWindow(), 0);
+}
+
+TEST(Layers, CallbacksMayEndTheWalk)
+{
+    static std::vector<double> visited;
+    TGDB db;
+    DrawLines(db, {10, 20, 30});
+    const auto everyLayer = [](TGPtr<TGDB>, std::shared_ptr<TGLayer>, bool&) { return true; };
+    const auto stopAtTwenty = [](TGPtr<TGDB>, TGObjectSpec& spec, bool& stop) {
+        stop = spec->Line().p1.v == 20;
+        return true;
+    };
+    const auto visit = [](TGPtr<TGDB>, TGObjectSpec& spec, bool&) { visited.push_back(spec->Line().p1.v); };
+    db.for_each_object(everyLayer, stopAtTwenty, visit, false);
+    EXPECT_THAT(visited, ElementsAre(10, 20));
+    visited.clear();
+    db.for_each_object_reverse(everyLayer, stopAtTwenty, visit, true);
+    EXPECT_THAT(visited, ElementsAre(30, 20));
+}

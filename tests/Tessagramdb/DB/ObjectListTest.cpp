@@ -1,0 +1,135 @@
+#include "Tessagramdb/Lines.h"
+
+#include "Tessagramdb/DB/TGGroupEditing.h"
+#include "Tessagramdb/DB/TGUndoListChanges.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <random>
+
+using testing::ElementsAre;
+
+namespace {
+
+double Height(const TGObjectSpec& spec)
+{
+    return spec->Line().p1.v;
+}
+
+class ObjectList : public testing::Test
+{
+protected:
+    ObjectList()
+    {
+        for (const double height : {10, 20, 30})
+            list.Append(&db, LineAt(height));
+    }
+
+    TGDB db;
+    TGObjectList list = db.CurrentList();
+};
+
+} // namespace
+
+TEST_F(ObjectList, StoresStampedCopies)
+{
+    db.SetUndo();
+    TGObject line = LineAt(40);
+    line.SetLocked(true);
+    line.SetDeleted(true);
+    const TGObject* stored = list.Insert(&db, 1, line);
+    EXPECT_EQ(stored, &list[1]);
+    EXPECT_EQ(stored->UUID(), line.UUID());
+    EXPECT_FALSE(stored->Locked() || stored->Deleted() || stored->BoundsValid());
+    EXPECT_EQ(stored->CreateNum(), db.UndoRec().current);
+    EXPECT_EQ(stored->DeleteNum(), db.UndoRec().current - 1);
+}
+
+TEST_F(ObjectList, SpecsFollowStepsButNotTheCallersOwnChanges)
+{
+    const TGObjectSpec second(1, list);
+    const TGObjectSpec third(2, list);
+    db.SetObjectUndo(second);
+    second->SetLine(LineAt(25).Line());
+    EXPECT_EQ(Height(second), 25);
+    EXPECT_EQ(Height(third), 30);
+    EXPECT_EQ(third.Index(), 3);
+
+    db.Undo();
+    db.SetUndo(); // the copy goes for good
+    EXPECT_FALSE(second.Valid());
+    EXPECT_EQ(Height(third), 30);
+
+    list.Insert(&db, 0, LineAt(5));
+    EXPECT_EQ(Height(third), 20);
+}
+
+TEST_F(ObjectList, WalksMeetNeitherUndoCopiesNorWhatTheyReplace)
+{
+    for (const bool forward : {true, false}) {
+        std::vector<double> met;
+        TGListIterator objects(list, false, &TGObject::VisibleObjectTest);
+        while (forward ? objects.Next() : objects.Prev()) {
+            met.push_back(Height(objects.Spec()));
+            SetUndoOne(&db, objects.Spec());
+            list.Append(&db, LineAt(0));
+        }
+        EXPECT_EQ(met.size(), forward ? 3 : 6);
+        EXPECT_EQ(met.front(), forward ? 10 : 0);
+    }
+}
+
+TEST_F(ObjectList, WrongIndexesDoNoHarm)
+{
+    list[7].SetLocked(true);
+    EXPECT_FALSE(list[7].Locked());
+    list.Delete(7);
+    list.SwapPointers(0, 7);
+    list.Insert(&db, 7, LineAt(40));
+    EXPECT_THAT(Heights(db), ElementsAre(10, 20, 30, 40));
+    TGObjectList none(nullptr);
+    EXPECT_EQ(none.Append(&db, LineAt(1)), nullptr);
+    EXPECT_EQ(none.size(), 0);
+    EXPECT_FALSE(TGObjectSpec(0, none).Valid());
+}
+
+TEST_F(ObjectList, AListThatADrawingTakesOverBeginsWithoutHistory)
+{
+    TGDB other;
+    DrawLines(other, {1, 2, 3, 4});
+    db.GetLayer(0)->SetLayerList(other.CurrentList().Copy());
+    db.SetUndo();
+    EXPECT_THAT(Heights(db), ElementsAre(1, 2, 3, 4));
+}
+
+/// The columns leave out only what the exact test refuses.
+TEST_F(ObjectList, BoxSearchesFindWhatAFullSearchFinds)
+{
+    std::mt19937 random(7);
+    const auto number = [&random] { return double(random() % 1000); };
+    for (int k = 0; k < 3000; ++k) {
+        TGObject line(TGObjectType::line);
+        const TGPoint start(number(), number());
+        line.SetLine({start, start + TGPoint(number() / 50, number() / 50)});
+        line.SetLineWidth(1 + random() % 5);
+        list.Append(&db, line);
+    }
+    for (int k = 0; k < 50; ++k) {
+        // Half of the objects know where they are, and some have moved since.
+        for (int n = 0; n < 30; ++n) {
+            TGObject& object = list[random() % list.size()];
+            n % 3 ? void(object.Extents()) : object.Offset(&db, TGPoint(number() / 10, 0));
+        }
+        const TGPoint corner(number(), number());
+        const TGRect rect(corner, corner + TGPoint(60, 60));
+        std::vector<const TGObject*> all, searched;
+        for (TGListIterator objects = TGListIterator(list, false).Within(rect); objects.Next();)
+            if (NaiveSectTRect(objects.Object()->Extents(), rect))
+                searched.push_back(objects.Object());
+        for (TGListIterator objects(list, false); objects.Next();)
+            if (NaiveSectTRect(objects.Object()->Extents(), rect))
+                all.push_back(objects.Object());
+        EXPECT_EQ(all, searched);
+    }
+}

@@ -1,0 +1,197 @@
+#include "Tessagramdb/DB/TGSheet.h"
+
+#include "Harness/AlertAnswers.h"
+#include "Platform/Input/InputState.h"
+#include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/DB/TGDB.h"
+
+#include "Tessagramdb/RecordStreams.h"
+
+namespace {
+
+/// A drawing with layers of these names, the first one lowest.
+class Drawing : public TGDB
+{
+public:
+    explicit Drawing(const QStringList& layers)
+    {
+        Layers()->clear();
+        for (const QString& name : layers)
+            AddLayer(name);
+    }
+
+    TGLayer& operator[](const QString& name) const { return *FindLayer(name); }
+
+    /// The layers from below, hidden ones in brackets.
+    QString Order() const
+    {
+        QStringList names;
+        for (const auto& layer : *Layers())
+            names += layer->Visible() ? layer->Name() : u"(%1)"_qs.arg(layer->Name());
+        return names.join(' ');
+    }
+};
+
+void HoldCommandKey(bool down)
+{
+    Platform::InputState::SetLiveKeys([down] { return Platform::InputState::KeySet().set(55, down); });
+}
+
+} // namespace
+
+TEST(Sheet, BringsBackTheLayersAsTheyWere)
+{
+    Drawing drawing({u"walls"_qs, u"doors"_qs, u"notes"_qs});
+    drawing[u"notes"_qs].SetVisible(false);
+    drawing[u"doors"_qs].SetColor(kRedColor());
+    drawing[u"doors"_qs].SetLocked(true);
+    drawing[u"walls"_qs].SetAlpha(0.5);
+    drawing.SetCurrentLayerIndex(1);
+    const TGSheet sheet = CreateSheet(&drawing, u"plan"_qs);
+
+    drawing[u"notes"_qs].SetVisible(true);
+    drawing[u"doors"_qs].SetColor(nullptr);
+    drawing[u"doors"_qs].SetLocked(false);
+    drawing[u"walls"_qs].SetAlpha(1);
+    drawing.SwapLayer(0, 2);
+    drawing.AddLayer(u"new"_qs);
+    ChooseSheet(&drawing, sheet);
+
+    EXPECT_EQ(drawing.Order(), u"walls doors (notes) (new)"_qs);
+    EXPECT_EQ(drawing[u"doors"_qs].Color(), kRedColor());
+    EXPECT_TRUE(drawing[u"doors"_qs].Locked());
+    EXPECT_EQ(drawing[u"walls"_qs].Alpha(), 0.5);
+    EXPECT_EQ(drawing.CurrentLayer()->Name(), u"doors"_qs);
+}
+
+TEST(Sheet, IsFoundAgainByTheLayersThatShow)
+{
+    Drawing drawing({u"walls"_qs, u"doors"_qs, u"notes"_qs});
+    drawing[u"notes"_qs].SetVisible(false);
+    drawing[u"doors"_qs].SetColor(TGSharedResource<TGColor>(TGColor(Platform::Color(1, 0, 0))));
+    AddSortSheet(&drawing, CreateSheet(&drawing, u"plan"_qs));
+    TGUUID found;
+    ASSERT_TRUE(SheetExistsForLayerConfig(&drawing, found));
+    EXPECT_EQ(found, drawing.Sheets()[0].SheetID());
+
+    drawing[u"notes"_qs].SetGray(true);
+    EXPECT_TRUE(SheetExistsForLayerConfig(&drawing, found)) << "nobody sees it";
+    drawing[u"doors"_qs].SetColor(kBlackColor());
+    EXPECT_FALSE(SheetExistsForLayerConfig(&drawing, found));
+}
+
+TEST(Sheet, NamesAreSortedAndUnique)
+{
+    Drawing drawing({u"walls"_qs});
+    for (const char* name : {"C", "A", "B"})
+        AddSortSheet(&drawing, CreateSheet(&drawing, name));
+    QStringList names;
+    for (const TGSheet& sheet : drawing.Sheets())
+        names += sheet.SheetName();
+    EXPECT_EQ(names.join(' '), u"A B C"_qs);
+    EXPECT_EQ(FindSheetNameIndex(u"B"_qs, &drawing), 1);
+    EXPECT_EQ(FindSheetNameIndex(u"b"_qs, &drawing), -1);
+
+    HoldCommandKey(false);
+    EXPECT_TRUE(UniqueSheetName(u"D"_qs, &drawing));
+    {
+        AlertAnswers user({u"Cancel"_qs, u"OK"_qs});
+        EXPECT_FALSE(UniqueSheetName(u"b"_qs, &drawing));
+        EXPECT_EQ(drawing.Sheets().size(), 3u);
+        EXPECT_TRUE(UniqueSheetName(u"b"_qs, &drawing));
+        EXPECT_EQ(drawing.Sheets().size(), 2u);
+    }
+    HoldCommandKey(true);
+    EXPECT_TRUE(UniqueSheetName(u"a"_qs, &drawing)) << "nobody is asked";
+    EXPECT_EQ(drawing.Sheets().size(), 1u);
+    Platform::InputState::SetLiveKeys({});
+}
+
+TEST(Sheet, HiddenLayersGoToTheBottom)
+{
+    Drawing drawing({u"a"_qs, u"b"_qs, u"c"_qs, u"d"_qs});
+    drawing[u"b"_qs].SetVisible(false);
+    drawing[u"d"_qs].SetVisible(false);
+    drawing.SetCurrentLayerIndex(2);
+    TGSheet sheet = CreateSheet(&drawing, u"plan"_qs);
+    LayersOffToBottom(sheet);
+    EXPECT_EQ(VisLayersInSheet(sheet.AliasList()), 2u);
+    LayersOffToBottom(&drawing);
+    EXPECT_EQ(drawing.Order(), u"(b) (d) a c"_qs);
+    EXPECT_EQ(drawing.CurrentLayer()->Name(), u"c"_qs);
+
+    ChooseSheet(&drawing, sheet);
+    EXPECT_EQ(drawing.Order(), u"(b) (d) a c"_qs);
+}
+
+TEST(Sheet, TransfersLooksBetweenSheets)
+{
+    Drawing drawing({u"a"_qs, u"b"_qs});
+    const TGSheet before = CreateSheet(&drawing, u"before"_qs);
+    drawing[u"a"_qs].SetGray(true);
+    drawing.AddLayer(u"c"_qs);
+    TGSheet after = CreateSheet(&drawing, u"after"_qs);
+    TransferAttributes(before, after);
+    EXPECT_EQ(after.AliasList().size(), 3u);
+    EXPECT_FALSE(after.AliasList()[2].Gray());
+}
+
+TEST(Sheet, TravelsWithTheDrawing)
+{
+    for (const int version : {94, 69}) {
+        Drawing drawing({u"walls"_qs, u"doors"_qs});
+        drawing[u"doors"_qs].SetColor(kRedColor());
+        drawing.SetCurrentLayerIndex(1);
+        AddSortSheet(&drawing, CreateSheet(&drawing, u"Größe"_qs));
+        AddSortSheet(&drawing, CreateSheet(&drawing, u"plan"_qs));
+        if (version < 70) { // what reading the layers leaves there
+            for (const auto& layer : *drawing.Layers()) {
+                TGUUID number = TGUUID::Zero();
+                number.SetLegacyID(layer->LayerID().LegacyID());
+                drawing.LayerIDMap().insert(number.UUIDString(), layer->LayerID().UUIDString());
+            }
+        }
+
+        TGSimpleStream out(TGStreamBase::kNoHeader);
+        out.SetStreamVersion(version);
+        PutSheets(&drawing, out);
+        out.PutUInt8(42);
+        TGSimpleStream in(out.StreamData(), TGStreamBase::kNoHeader);
+        in.SetStreamVersion(version);
+        const TGUUID id = drawing.Sheets()[0].SheetID();
+        GetSheets(&drawing, in);
+        EXPECT_EQ(in.GetUInt8(), 42);
+        EXPECT_TRUE(in.Good());
+
+        ASSERT_EQ(drawing.Sheets().size(), 2u);
+        const TGSheet sheet = drawing.Sheets()[0];
+        EXPECT_EQ(sheet.SheetName(), u"Größe"_qs);
+        EXPECT_NE(sheet.SheetID(), id);
+        drawing.SetCurrentLayerIndex(0);
+        TGUUID found;
+        EXPECT_TRUE(SheetExistsForLayerConfig(&drawing, found)) << version;
+        ChooseSheet(&drawing, sheet);
+        EXPECT_EQ(drawing.CurrentLayer()->Name(), u"doors"_qs) << version;
+    }
+}
+
+TEST(Sheet, DamagedSheetsEndAtTheSection)
+{
+    Drawing drawing({u"walls"_qs, u"doors"_qs});
+    AddSortSheet(&drawing, CreateSheet(&drawing, u"plan"_qs));
+    TGSimpleStream out(TGStreamBase::kNoHeader);
+    out.SetStreamVersion(94);
+    PutSheets(&drawing, out);
+    out.PutUInt8(42);
+    constexpr std::pair<int, char> kDamages[] = {{12, 0x7F}, {43, 0}}; // too many sheets; too few layers
+    for (const auto& [place, byte] : kDamages) {
+        QByteArray bytes = out.StreamData();
+        ASSERT_NE(bytes[place], byte);
+        bytes[place] = byte;
+        TGSimpleStream in(bytes, TGStreamBase::kNoHeader);
+        in.SetStreamVersion(94);
+        GetSheets(&drawing, in);
+        EXPECT_FALSE(in.Good());
+        EXPECT_EQ(in.GetUInt8(), 42);
+    }
+}

@@ -1,0 +1,61 @@
+#include "Tessagramdb/Clipboard/Clipboard.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+TGObject& AddBox(TGDB& db, const TGRect& rect)
+{
+    TGObject box(TGObjectType::rect);
+    box.SetDataRect(rect);
+    TGObject* stored = db.CurrentList().Append(&db, box);
+    stored->Select();
+    return *stored;
+}
+
+} // namespace
+
+TEST(SymbolCreation, TheNewSymbolTakesTheSelectionsPlace)
+{
+    TGDB db;
+    AddBox(db, {0, 0, 10, 10});
+    AddBox(db, {20, 0, 40, 30});
+    AddBox(db, {0, 0, 100, 100}).Deselect(); // in front of the others
+    db.CreateSymbolFromSelection();
+
+    ASSERT_EQ(db.SymbolList().size(), 1u);
+    const TGSymbolDataRef symbol = db.SymbolList()[0].SymbolData();
+    EXPECT_EQ(symbol.Name(), "Symbol 1");
+    EXPECT_EQ(symbol.List().size(), 2u);
+    EXPECT_EQ(symbol.Origin(), TGPoint(20, 15));
+
+    const TGObjectList list = db.CurrentList();
+    EXPECT_EQ(list.Count(&TGObject::VisibleObjectTest), 2u);
+    ASSERT_EQ(db.CountSelected(), 1u);
+    const TGObject& instance = list[2];
+    EXPECT_EQ(instance.SymbolData(), symbol);
+    EXPECT_EQ(instance.Bounds(&db), TGRect(0, 0, 40, 30)) << "everything is seen where it was";
+
+    db.Undo();
+    EXPECT_EQ(list.Count(&TGObject::VisibleObjectTest), 3u);
+    EXPECT_EQ(db.SymbolList().size(), 1u) << "the symbol stays";
+}
+
+TEST(SymbolCreation, FromTheClipboardAndOfNothing)
+{
+    TGDB source, db;
+    AddBox(source, {0, 0, 10, 10});
+    ASSERT_TRUE(Copy(&source));
+    db.CreateSymbolFromClipboard(TGClipboard());
+    db.CreateSymbolFromClipboard(TGClipboard());
+    ASSERT_EQ(db.SymbolList().size(), 2u);
+    EXPECT_EQ(db.SymbolList()[1].SymbolName(), "Symbol 2");
+    EXPECT_TRUE(db.CurrentList().empty());
+
+    db.CreateSymbolFromSelection();
+    EXPECT_EQ(db.SymbolList().size(), 2u);
+    EXPECT_FALSE(db.UndoAvailable());
+}

@@ -1,0 +1,193 @@
+#include "Tessagramdb/Lines.h"
+
+#include "Harness/AlertAnswers.h"
+#include "Platform/UndoManager.h"
+#include "Tessagramdb/DB/TGDBConstants.h"
+#include "Tessagramdb/DB/TGUndoListChanges.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+TEST(Undo, EditingAfterUndoLosesAndDoublesNothing)
+{
+    for (const double edited : {20, 30}) {
+        TGDB db;
+        DrawLines(db, {10, 20, 30});
+        const TGObjectSpec second = FindLine(db, edited);
+        const TGObjectSpec first = FindLine(db, 10);
+        db.SetObjectUndo(first);
+        db.Undo();
+        db.SetObjectUndo(second);
+        second->SetLine(LineAt(edited + 1).Line());
+
+        const std::vector<double> after = Heights(db);
+        EXPECT_THAT(after, edited == 20 ? ElementsAre(10, 21, 30) : ElementsAre(10, 20, 31));
+        db.Undo();
+        EXPECT_THAT(Heights(db), ElementsAre(10, 20, 30));
+    }
+}
+
+TEST(Undo, RedoLeavesDeletedWhatItsStepDeleted)
+{
+    TGDB db;
+    db.SetUndo();
+    TGObjectList list = db.CurrentList();
+    list.Append(&db, LineAt(10))->VirtualDelete(&db);
+    list.Append(&db, LineAt(20));
+    db.Undo();
+    EXPECT_THAT(Heights(db), IsEmpty());
+    db.Redo();
+    EXPECT_THAT(Heights(db), ElementsAre(20));
+}
+
+TEST(Undo, ShowsAndSelectsWhatTheStepDeleted)
+{
+    TGDB db;
+    DrawLines(db, {10, 20, 30});
+    Select(db, {10, 30});
+    db.SetUndo();
+    db.DeleteUndoSelected();
+    EXPECT_THAT(Heights(db), ElementsAre(20));
+    db.Undo();
+    EXPECT_THAT(Heights(db, &TGObject::SelectedObjectTest), ElementsAre(10, 30));
+    db.Redo();
+    EXPECT_THAT(Heights(db), ElementsAre(20));
+    EXPECT_EQ(db.CountSelected(), 0);
+}
+
+TEST(Undo, IsRefusedWhileTheStepTouchedAHiddenLayer)
+{
+    TGDB db;
+    DrawLines(db, {10});
+    db.AddLayer();
+    DrawLines(db, {20});
+    db.GetLayer(1)->SetVisible(false);
+    EXPECT_FALSE(db.UndoAvailable());
+    db.Undo();
+    EXPECT_THAT(Heights(db), ElementsAre(10, 20));
+
+    db.GetLayer(1)->SetVisible(true);
+    db.Undo();
+    EXPECT_THAT(Heights(db), ElementsAre(10));
+    db.GetLayer(1)->SetVisible(false);
+    EXPECT_FALSE(db.RedoAvailable());
+}
+
+TEST(Undo, KeepsAsManyStepsAsThePreferenceSays)
+{
+    const int usual = TGUserDefaults::MaxUndos();
+    TGUserDefaults::SetMaxUndos(3);
+    TGDB db;
+    DrawLines(db, {1, 2, 3, 4, 5, 6});
+    for (const double height : {1, 2, 3, 4}) {
+        db.SetUndo();
+        FindLine(db, height)->VirtualDelete(&db);
+    }
+    // The first commit opens step 11, the second one forgets what lies before the 8th.
+    db.SetUndo();
+    db.SetUndo();
+    EXPECT_EQ(db.CurrentList().size(), 5);
+    EXPECT_EQ(FindLine(db, 5)->CreateNum(), 0);
+    EXPECT_EQ(FindLine(db, 5)->DeleteNum(), -1);
+
+    int steps = 0;
+    while (db.UndoAvailable() && ++steps < 20)
+        db.Undo();
+    EXPECT_THAT(Heights(db), ElementsAre(3, 4, 5, 6));
+    TGUserDefaults::SetMaxUndos(usual);
+}
+
+TEST(Undo, StillWorksWhenThePreferenceChanges)
+{
+    const int usual = TGUserDefaults::MaxUndos();
+    TGDB db;
+    DrawLines(db, {1});
+    db.ResetAllUndos();
+    for (const int steps : {3, 50}) {
+        TGUserDefaults::SetMaxUndos(steps);
+        DrawLines(db, {2, 3});
+        db.Undo();
+        db.Undo();
+        EXPECT_THAT(Heights(db), ElementsAre(1)) << steps;
+        db.Redo();
+        EXPECT_THAT(Heights(db), ElementsAre(1, 2)) << steps;
+        db.Undo();
+    }
+    TGUserDefaults::SetMaxUndos(usual);
+}
+
+TEST(Undo, DeletingAReferenceAsks)
+{
+    TGDB db;
+    db.SetUndo();
+    TGObjectList list = db.CurrentList();
+    list.Append(&db, TGObject(TGObjectType::kRef))->Select();
+    list.Append(&db, TGObject(TGObjectType::xtnlGrp, XTNLObjectUUID::masterRefID))->Select();
+    list.Append(&db, LineAt(10))->Select();
+    const AlertAnswers answers({"Cancel", "OK"});
+    db.SetUndo();
+    db.DeleteUndoSelected();
+    EXPECT_FALSE(list[0].Deleted());
+    EXPECT_TRUE(list[1].Deleted());
+    EXPECT_TRUE(list[2].Deleted());
+}
+
+TEST(Undo, NumberingStartsAgainBeforeItsEnd)
+{
+    TGDB db;
+    DrawLines(db, {10, 20});
+    FindLine(db, 10)->VirtualDelete(&db);
+    FindLine(db, 20)->SetCreateNum(32767);
+    db.UndoRec().current = 32767;
+    db.SetUndo();
+    EXPECT_EQ(db.UndoRec().current, 1);
+    EXPECT_THAT(Heights(db), ElementsAre(20));
+    DrawLines(db, {30});
+    db.Undo();
+    EXPECT_THAT(Heights(db), ElementsAre(20));
+    EXPECT_EQ(db.CurrentList().size(), 2); // the deleted line is gone for good
+}
+
+namespace {
+
+class Document : public TGDBDocument
+{
+public:
+    TGPtr<TGDB> DB() const override { return mDrawing.get(); }
+    Platform::UndoManager* UndoManager() override { return &mManager; }
+    void UndoTGDBOperation(TGPtr<TGDB> db) override
+    {
+        mManager.Register([this, db] { RedoTGDBOperation(db); });
+        db->Undo();
+    }
+    void RedoTGDBOperation(TGPtr<TGDB> db) override
+    {
+        mManager.Register([this, db] { UndoTGDBOperation(db); });
+        db->Redo();
+    }
+
+    Platform::UndoManager mManager;
+    std::unique_ptr<TGDB> mDrawing = std::make_unique<TGDB>(this);
+};
+
+} // namespace
+
+TEST(Undo, OnePressUndoesOneStep)
+{
+    Document document;
+    TGDB& db = *document.mDrawing;
+    DrawLines(db, {10, 20});
+    db.ClearUndo(); // no step of the user's
+    document.mManager.Undo();
+    EXPECT_THAT(Heights(db), ElementsAre(10));
+    document.mManager.Undo();
+    EXPECT_THAT(Heights(db), IsEmpty());
+    EXPECT_FALSE(document.mManager.CanUndo());
+    document.mManager.Redo();
+    document.mManager.Redo();
+    EXPECT_THAT(Heights(db), ElementsAre(10, 20));
+}

@@ -1,0 +1,132 @@
+#include "Tessagramdb/Dimensions/InformArea.h"
+
+#include "QuorCommon/TGPolygonRef.h"
+#include "Tessagramdb/External/ExternalKinds.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+#include <QElapsedTimer>
+#include <gtest/gtest.h>
+
+#include <cmath>
+#include <numbers>
+
+namespace {
+
+constexpr double pi = std::numbers::pi;
+
+TGObject Shape(TGObjectType type, const TGRect& rect)
+{
+    TGObject object(type);
+    object.SetDataRect(rect);
+    object.SetUnRtRect(rect);
+    return object;
+}
+
+} // namespace
+
+TEST(InformArea, MeasuresEveryShape)
+{
+    const TGRect wide(10, 20, 110, 70);
+    TGObject rounded = Shape(TGObjectType::rrect, wide);
+    rounded.SetOvalRad(20);
+    TGObject quarter = Shape(TGObjectType::arc, {0, 0, 100, 100});
+    quarter.SetArcAngle(-pi / 2);
+    TGObject line(TGObjectType::line);
+    line.SetLine({{1, 2}, {4, 6}});
+    TGObject triangle(TGObjectType::poly);
+    triangle.SetPolygonRef(TGPolygonRef({{0, 0}, {30, 0}, {0, 40}}));
+
+    // Straight from (0, 0) to (90, 0) and (90, 120); three points a node.
+    TGObject bezier(TGObjectType::bez);
+    bezier.SetPolygonRef(
+        TGPolygonRef({{0, 0}, {0, 0}, {30, 0}, {60, 0}, {90, 0}, {90, 40}, {90, 80}, {90, 120}, {90, 120}}));
+    TGObject ellipticArc = Shape(TGObjectType::arc, {0, 0, 100, 50});
+    ellipticArc.SetArcAngle(pi);
+
+    const struct
+    {
+        TGObject object;
+        double area;
+        double perimeter;
+    } rows[] = {
+        {Shape(TGObjectType::rect, wide), 5000, 300},
+        {Shape(TGObjectType::rtRect, wide), 5000, 300},
+        {rounded, 4914.159, 282.832},
+        {quarter, 1963.495, 78.540},
+        {Shape(TGObjectType::oval, wide), 3926.991, 242.211},
+        {Shape(TGObjectType::rOval, wide), 3926.991, 242.65},
+        {line, 0, 5},
+        {triangle, 600, 80},
+        {bezier, 5400, 210},
+        {ellipticArc, 1963.495, 121.09},
+        {TGObject(TGObjectType::point), 0, 0},
+        {TGObject(TGObjectType::empty), 0, 0},
+    };
+    for (const auto& [object, area, perimeter] : rows) {
+        EXPECT_NEAR(ObjectArea(&object), area, 0.005) << int(object.ObjectType());
+        EXPECT_NEAR(ObjectPerimeter(&object), perimeter, 0.005) << int(object.ObjectType());
+    }
+}
+
+TEST(InformArea, OnlyAttachedGroupsHaveAnOutline)
+{
+    TGObject square(TGObjectType::poly);
+    square.SetPolygonRef(TGPolygonRef({{0, 0}, {10, 0}, {10, 10}, {0, 10}, {0, 0}}));
+    TGObject group(TGObjectType::grp);
+    group.GroupList().Append(nullptr, square);
+    group.GroupList().Append(nullptr, square);
+    EXPECT_EQ(ObjectArea(&group), 0);
+    EXPECT_EQ(ObjectPerimeter(&group), 0);
+    group.SetSpecialGroupKind(TGGroupType::attach);
+    EXPECT_EQ(ObjectArea(&group), 100);
+    EXPECT_EQ(ObjectPerimeter(&group), 80);
+
+    // A plug-in may measure its kind by itself.
+    const TGUUID kind;
+    static TGMethodTable* const methods = CreateMethodTable();
+    methods->Area = [](const TGObject*) { return 7.0; };
+    AddXTNLObject(kind, nullptr, methods);
+    TGObject external(TGObjectType::xtnlGrp, kind);
+    external.GroupList().Append(nullptr, square);
+    external.SetSpecialGroupKind(TGGroupType::attach);
+    EXPECT_EQ(ObjectArea(&external), 7);
+    EXPECT_EQ(ObjectPerimeter(&external), 40);
+}
+
+TEST(InformArea, PolygonsThatCrossThemselvesHaveTheAreaOfTheirRegions)
+{
+    const struct
+    {
+        std::vector<TGPoint> points;
+        bool crosses;
+        double area;
+    } rows[] = {
+        {{{0, 0}, {100, 100}, {100, 0}, {0, 100}}, true, 5000},                        // two lobes
+        {{{0, 0}, {100, 0}, {100, 100}, {0, 100}, {0, 0}}, false, 10'000},             // closed
+        {{{0, 0}, {0, 0}, {100, 0}, {100, 100}, {100, 100}, {0, 100}}, false, 10'000}, // doubled points
+        {{{0, 0}, {100, 0}, {100, 1}, {1, 1}, {1, 100}, {0, 100}}, false, 199}, // thin legs, badly estimated
+        {{{0, 0}, {100, 0}, {50, 80}}, false, 4000},
+        {{{0, 0}, {100, 0}}, false, 0},
+        {{{5, 5}}, false, 0},
+        {{}, false, 0},
+    };
+    for (const auto& [points, crosses, area] : rows) {
+        EXPECT_EQ(PolyCrossesSelf(TGPolygonRef(points)), crosses) << area;
+        EXPECT_NEAR(PolyArea(TGPolygonRef(points)), area, area / 500);
+    }
+}
+
+TEST(InformArea, ACoastOfManyPointsIsMeasuredAtOnce)
+{
+    constexpr int kPoints = 50'000;
+    std::vector<TGPoint> shore; // out along a coast and back beside it
+    for (int i = 0; i < 2 * kPoints; ++i) {
+        const double angle = 6 * (i < kPoints ? i : 2 * kPoints - 1 - i) / double(kPoints);
+        const double radius = (i < kPoints ? 400 : 399) + 0.3 * std::sin(400 * angle);
+        shore.emplace_back(radius * std::cos(angle), radius * std::sin(angle));
+    }
+    QElapsedTimer timer;
+    timer.start();
+    EXPECT_NEAR(PolyArea(TGPolygonRef(shore)), 6 * 399.5, 1);
+    EXPECT_LT(timer.elapsed(), 3000);
+}

@@ -1,0 +1,106 @@
+#include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/DB/ApplicationState.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Drawing/DrawSelection.h"
+#include "Tessagramdb/DrawingPage.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+#include <gmock/gmock.h>
+
+#include <QScopeGuard>
+#include <QScopedValueRollback>
+
+using testing::ElementsAre;
+
+namespace {
+
+constexpr QRectF kPage(0, 0, 100, 100);
+
+TGObject* AddSquare(TGDB& db, double left, const TGSharedResource<TGColor>& color)
+{
+    TGObject square(TGObjectType::rect);
+    square.SetDataRect(TGRect(left, 20, left + 20, 40));
+    square.SetFillPattern(kBlackPat());
+    square.SetFillColor(color);
+    square.SetPenPattern(kNonePat());
+    return db.CurrentList().Append(&db, square);
+}
+
+QImage Drawn(TGDB& db)
+{
+    return DrawnOnPage(kPage, 1, [&](TGStrokeworks* env) { db.DrawDB(env); });
+}
+
+/// Where red begins and ends in the row.
+std::pair<int, int> RedIn(const QImage& image, int row)
+{
+    int first = -1, last = -1;
+    for (int x = 0; x < image.width(); ++x)
+        if (image.pixelColor(x, row) == QColor(Qt::red))
+            last = x, first = first < 0 ? x : first;
+    return {first, last + 1};
+}
+
+} // namespace
+
+TEST(DrawDB, TranslucentLayersPrintGreyWhereTheUserWantsThat)
+{
+    TGDB db;
+    db.SetUndo();
+    AddSquare(db, 10, kRedColor());
+    AddSquare(db, 20, kRedColor())->SetPenPattern(kBlackPat());
+    db.CurrentLayer()->SetAlpha(0.5);
+    EXPECT_EQ(Drawn(db).pixelColor(15, 30), QColor(255, 128, 128));
+    EXPECT_EQ(Drawn(db).pixelColor(25, 30), QColor(255, 128, 128)); // not darker where they overlap
+
+    SetPrinting(true);
+    const auto printed = qScopeGuard([] { SetPrinting(false); });
+    const QScopedValueRollback gray(TGObject::gEnableLayerGrayPatForTrans, true);
+    const QImage print = Drawn(db);
+    EXPECT_EQ(print.pixelColor(15, 30), QColor(Qt::white));
+    EXPECT_LT(qGray(print.pixel(30, 20)), 255);
+
+    db.CurrentLayer()->SetPrintable(false);
+    EXPECT_EQ(Drawn(db), DrawnOnPage(kPage, 1, [](TGStrokeworks*) {}));
+}
+
+TEST(DrawDB, FeedbackShowsTheSelectionWhereItWouldLand)
+{
+    TGDB db;
+    db.SetUndo();
+    AddSquare(db, 10, kRedColor())->Select();
+    AddSquare(db, 60, kRedColor());
+    const auto shown = [&](auto draw) { return RedIn(DrawnOnPage(kPage, 1, draw), 30); };
+    EXPECT_EQ(shown([&](TGStrokeworks* env) { DrawSelection(env, &db); }), std::pair(10, 30));
+    EXPECT_EQ(shown([&](TGStrokeworks* env) { DrawOffsetSelection(env, &db, {10, 0}); }), std::pair(20, 40));
+    EXPECT_EQ(shown([&](TGStrokeworks* env) {
+                  DrawMappedSelection(env, &db, TGRect(0, 0, 50, 50), TGRect(0, 0, 100, 50));
+              }),
+              std::pair(20, 60));
+    EXPECT_EQ(shown([&](TGStrokeworks* env) { DrawSelection(env, &db); }), std::pair(10, 30));
+    db.CurrentLayer()->SetLocked(true);
+    EXPECT_EQ(shown([&](TGStrokeworks* env) { DrawSelection(env, &db); }).first, -1);
+}
+
+TEST(DrawDB, PageBreaksLieAtWholePages)
+{
+    constexpr double kZoom = 0.1;
+    TGDB db;
+    const TGPoint page = db.PrintableSize();
+    db.SetDrawingSize(page * TGPoint(2.5, 1));
+    const TGRect drawing = db.DrawingRect();
+    const QImage image =
+        DrawnOnPage(QRectF(-50, -50, drawing.Width() + 100, drawing.Height() + 100), kZoom,
+                    [&](TGStrokeworks* env) { db.DrawPageBreaks(env, TGRect(-50, -50, 1e5, 1e5)); });
+    std::vector<int> breaks;
+    for (int x = 0; x < image.width(); ++x)
+        if (image.pixelColor(x, image.height() / 2) != QColor(Qt::white))
+            breaks.push_back(x);
+    const auto at = [&](double pages) {
+        return testing::AllOf(testing::Ge((50 + pages * page.h) * kZoom - 1.5),
+                              testing::Le((50 + pages * page.h) * kZoom + 1.5));
+    };
+    EXPECT_THAT(breaks, ElementsAre(at(0), at(1), at(2), at(2.5)));
+}

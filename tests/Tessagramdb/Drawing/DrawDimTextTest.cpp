@@ -1,0 +1,71 @@
+#include "Tessagramdb/Drawing/DrawDimText.h"
+
+#include "Harness/Pictures.h"
+#include "Platform/Graphics/GraphicsContext.h"
+#include "Strokeworks/TGStrokeworks.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Dimensions/DimensionText.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+#include <gtest/gtest.h>
+
+#include <QImage>
+
+#include <numbers>
+
+namespace {
+
+struct Row
+{
+    const char* textTemplate;
+    const char* number;
+    const char* tolerance1;
+    const char* tolerance2;
+    short kind;
+    bool stacked;
+    double angle;
+};
+
+// Prefix and suffix stay, whatever the tolerances and the lines.
+constexpr Row kRows[] = {
+    {"2x ^^ deep", "12 3/4\"", "", "", kNoTolerance, true, 0},
+    {"2x ^^ deep", "12 3/4\"", "", "", kNoTolerance, false, 0},
+    {"^^ R", "25", "±0.1", "", kOneTolerance, false, 0},
+    {"^^ mm", "25", "+0.10", "-0.05", kTwoTolerances, false, 0},
+    {"^^", "", "25.1", "24.95", kLimits, false, 0},
+    {"drill\r^^ mm", "25", "", "", kNoTolerance, false, 0},
+    {"drill\r^^ mm", "25", "+0.10", "-0.05", kTwoTolerances, false, 0},
+    {"^^", "1/2", "", "", kNoTolerance, true, std::numbers::pi / 4},
+};
+
+TEST(DrawDimText, ShowsEveryPartOfTheText)
+{
+    constexpr double kZoom = 2, kWidth = 110, kHeight = 50;
+    QImage image(int(2 * kWidth * kZoom), int(4 * kHeight * kZoom), QImage::Format_ARGB32_Premultiplied);
+    image.fill(Qt::white);
+    Platform::GraphicsContext context(&image, Platform::GraphicsContext::Axis::Down);
+    context.Concat(QTransform::fromScale(kZoom, kZoom));
+    const auto env = TGStrokeworks::Create(&context, kZoom, true, 0.01);
+
+    int place = 0;
+    for (const Row& row : kRows) {
+        TGObject dimension(TGObjectType::dimLine);
+        const TGPoint center((place % 2 + 0.5) * kWidth, (place / 2 + 0.5) * kHeight);
+        dimension.SetTextRect(TGRect(center, 45, 18));
+        dimension.SetTextFont(Platform::Font("LiberationSans", 12));
+        dimension.SetTextSize(12);
+        dimension.SetNumTolerances(row.kind);
+        dimension.SetDimFlag(TGDimensionDataRef::horizontalFractionBar, row.stacked);
+        dimension.SetDimText(
+            AssembleDimensionText(row.textTemplate, row.number, row.tolerance1, row.tolerance2, row.kind));
+        dimension.SetFillPattern(place == 0 ? kGrayPat() : kNonePat());
+        DrawDimText(env.get(), &dimension, row.angle);
+        ++place;
+    }
+    EXPECT_TRUE(MatchesPicture(image, "DrawDimText"));
+    QImage corner(18, 12, image.format());
+    corner.fill(Qt::white);
+    EXPECT_EQ(image.copy(corner.rect()), corner); // measuring leaves no marks
+}
+
+} // namespace

@@ -1,0 +1,245 @@
+#include "Tessagramdb/Drawing/DrawItem.h"
+
+#include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Attributes/TGDashedLine.h"
+#include "Tessagramdb/Attributes/TGLineEndType.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Attributes/TGShadow.h"
+#include "Tessagramdb/DB/ApplicationState.h"
+#include "Tessagramdb/DB/TGIterators.h"
+#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Drawing/DrawAttributes.h"
+#include "Tessagramdb/Drawing/EndMarks.h"
+#include "Tessagramdb/DrawingPage.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+#include <gmock/gmock.h>
+
+#include <QScopedValueRollback>
+
+using testing::Pointwise;
+using T = TGObjectType;
+
+namespace {
+
+constexpr QRectF kPage(0, 0, 100, 100);
+
+TGObject Square(double side)
+{
+    TGObject square(T::rect);
+    square.SetDataRect(TGRect(20, 20, 20 + side, 20 + side));
+    square.SetFillPattern(kBlackPat());
+    square.SetFillColor(kRedColor());
+    return square;
+}
+
+bool IsDrawn(const TGObject& object, double zoom = 1, const TGRect* dirty = nullptr)
+{
+    const QImage empty = DrawnOnPage(kPage, zoom, [](TGStrokeworks*) {});
+    return DrawnOnPage(kPage, zoom, [&](TGStrokeworks* env) { DrawItem(env, &object, dirty); }) != empty;
+}
+
+/// The lengths of dashes and gaps in turn, along a line across the page.
+std::vector<double> DashesOf(double length, const std::vector<double>& pattern)
+{
+    constexpr double kZoom = 10;
+    TGObject line(T::line);
+    line.SetLinePts({0, 50}, {length, 50});
+    line.SetEndCaps(TGLineCap::butt);
+    line.SetDash(TGSharedResource<TGDashedLine>(TGDashedLine(0, 0, pattern)));
+    const QImage image =
+        DrawnOnPage(QRectF(0, 49, length, 2), kZoom, [&](TGStrokeworks* env) { DrawItem(env, &line); });
+    std::vector<double> lengths;
+    bool inked = false;
+    for (int x = 0; x < image.width(); ++x) {
+        const bool ink = qGray(image.pixel(x, int(kZoom))) < 128;
+        if (lengths.empty() || ink != inked)
+            lengths.push_back(0);
+        inked = ink;
+        lengths.back() += 1 / kZoom;
+    }
+    return lengths;
+}
+
+/// What a level line from 0 with these marks covers.
+TGRect Covered(double length, const TGSharedResource<TGLineEndType>& start,
+               const TGSharedResource<TGLineEndType>& end)
+{
+    constexpr double kZoom = 10;
+    TGObject line(T::line);
+    line.SetLinePts({0, 0}, {length, 0});
+    line.SetEndCaps(TGLineCap::butt);
+    line.SetArrow1(start);
+    line.SetArrow2(end);
+    line.SetArrowAtStart(start != nullptr);
+    line.SetArrowAtEnd(end != nullptr);
+    const QImage image =
+        DrawnOnPage(QRectF(-50, -10, 150, 20), kZoom, [&](TGStrokeworks* env) { DrawItem(env, &line); });
+    TGRect covered;
+    for (int y = 0; y < image.height(); ++y)
+        for (int x = 0; x < image.width(); ++x)
+            if (qGray(image.pixel(x, y)) < 128)
+                covered |= TGRect(x, y, x + 1, y + 1);
+    return covered / kZoom - TGPoint(50, 10);
+}
+
+} // namespace
+
+TEST(DrawItem, LeavesOutWhatIsHiddenOutsideOrTooSmall)
+{
+    const TGObject square = Square(20);
+    EXPECT_TRUE(IsDrawn(square));
+
+    TGObject hidden = square, deleted = square;
+    hidden.SetHidden(true);
+    deleted.SetDeleted(true);
+    EXPECT_FALSE(IsDrawn(hidden));
+    EXPECT_FALSE(IsDrawn(deleted));
+
+    const TGRect reach = square.PixelBounds(1);
+    const TGRect touching(0, 0, reach.left, 100), outside(0, 0, reach.left - 0.1, 100);
+    EXPECT_TRUE(IsDrawn(square, 1, &touching));
+    EXPECT_FALSE(IsDrawn(square, 1, &outside));
+
+    const TGObject speck = Square(1);
+    EXPECT_FALSE(IsDrawn(speck));
+    EXPECT_TRUE(IsDrawn(speck, 2));
+    SetPrinting(true);
+    EXPECT_TRUE(IsDrawn(speck));
+    SetPrinting(false);
+}
+
+TEST(DrawItem, DrawsWhatOnlyThrowsItsShadowThere)
+{
+    TGObject square = Square(20);
+    square.SetShadow(TGSharedResource<TGShadow>(TGShadow(1, {30, -30}, 0, kBlackColor())));
+    TGObject group(T::grp);
+    group.GroupList().Append(nullptr, square);
+    const TGRect inShadow(65, 65, 68, 68);
+    for (const TGObject& object : {square, group}) {
+        const TGObjectList list(nullptr, object);
+        list[0].Extents();
+        EXPECT_TRUE(list[0].PixelBounds(1).Contains(inShadow));
+        TGListIterator found(list, false);
+        EXPECT_TRUE(found.Within(inShadow).Next());
+    }
+}
+
+TEST(DrawItem, LeavesTheObjectAsItWas)
+{
+    TGObject point(T::point);
+    point.SetPointSize(8);
+    point.SetDataPoint({20, 20});
+    EXPECT_TRUE(IsDrawn(point));
+    point.SetDataPoint({70, 70});
+    EXPECT_TRUE(IsDrawn(point));
+    EXPECT_TRUE(point.Bounds().Contains(TGPoint(70, 70)));
+    EXPECT_TRUE(point.Extents().Contains(TGPoint(70, 70)));
+    EXPECT_TRUE(point.PickProc()(nullptr, {70, 70}, &point));
+    EXPECT_FALSE(point.PickProc()(nullptr, {20, 20}, &point));
+
+    const TGObject square = Square(20);
+    square.Extents();
+    const std::uint32_t flags = square.Flags();
+    const auto attributes = square.AttributeRef();
+    const QImage framed = DrawnOnPage(kPage, 1, [&](TGStrokeworks* env) { FrameItem(env, &square); });
+    EXPECT_EQ(framed.pixelColor(30, 30), QColor(Qt::white));
+    EXPECT_LT(qGray(framed.pixel(30, 20)), 255);
+    EXPECT_EQ(square.AttributeRef(), attributes);
+    EXPECT_EQ(square.Flags(), flags);
+}
+
+TEST(DrawItem, PaintsInTheHighlightColourWhileHandlesArePainted)
+{
+    TGUserDefaults::SetHiliteColor(Platform::Colors::Green);
+    TGObject square = Square(20);
+    square.SetLineWidth(4);
+    const QScopedValueRollback painting(gPaintingHandles, true);
+    const QImage framed = DrawnOnPage(kPage, 1, [&](TGStrokeworks* env) { FrameItem(env, &square); });
+    EXPECT_EQ(framed.pixelColor(30, 20), QColor(0, 255, 0));
+    TGUserDefaults::ResetHiliteColor();
+}
+
+TEST(DrawItem, FitsDashesToTheLine)
+{
+    const auto expectLengths = [](const std::vector<double>& lengths, const std::vector<double>& expected) {
+        EXPECT_THAT(lengths, Pointwise(testing::DoubleNear(0.11), expected));
+    };
+    expectLengths(DashesOf(100, {10, 5}), {14.3, 7.1, 14.3, 7.1, 14.3, 7.1, 14.3, 7.1, 14.3});
+    expectLengths(DashesOf(14, {10, 5}), {5.6, 2.8, 5.6});
+    expectLengths(DashesOf(9, {10, 5}), {9});
+    expectLengths(DashesOf(20, {0.5, 0.5}), {20}); // too fine to be seen
+}
+
+TEST(DrawItem, DrawsLongLinesWithFineDashesAtOnce)
+{
+    TGObject line(T::line);
+    line.SetLinePts({-1e10, 50}, {1e10, 50});
+    for (const std::vector<double>& pattern :
+         {std::vector<double>{1, 1}, {1e300, 1e300}, {-5, 10}, {std::nan(""), 10}}) {
+        line.SetDash(TGSharedResource<TGDashedLine>(TGDashedLine(0, 0, pattern)));
+        EXPECT_TRUE(IsDrawn(line));
+    }
+}
+
+TEST(DrawItem, DrawsEndMarksWhereThereIsRoom)
+{
+    const auto mark = [](TGArrowType type, double h, double v) {
+        return TGSharedResource<TGLineEndType>(TGLineEndType({h, v}, type, 1));
+    };
+    const auto arrow = mark(TGArrowType::arrow, 12, 4), slash = mark(TGArrowType::slash, 2, 2);
+    const auto saved = gDimSettings;
+    gDimSettings.SetExLen(10);
+    struct Case
+    {
+        double length;
+        TGSharedResource<TGLineEndType> start, end;
+        bool printing;
+        TGRect covered;
+        double minDrawSize = 1.5;
+    };
+    for (const Case& c : {
+             Case{40, arrow, arrow, false, {0, -4, 40, 4}},
+             {40, arrow, nullptr, false, {0, -4, 40, 4}},
+             {20, arrow, arrow, false, {0, -0.5, 20, 0.5}},
+             {40, arrow, nullptr, false, {0, -0.5, 40, 0.5}, 200},
+             {40, arrow, nullptr, true, {0, -4, 40, 4}, 200},
+             {3, slash, slash, false, {-10, -2.4, 13, 2.4}},
+         }) {
+        SetPrinting(c.printing);
+        SetMinDrawSize(c.minDrawSize);
+        const TGRect covered = Covered(c.length, c.start, c.end);
+        const TGRect difference = covered - c.covered;
+        for (const double side : {difference.left, difference.top, difference.right, difference.bottom})
+            EXPECT_NEAR(side, 0, 0.21) << c.length << qPrintable(covered.Description());
+    }
+    SetPrinting(false);
+    SetMinDrawSize(1.5);
+    gDimSettings = saved;
+}
+
+TEST(DrawItem, ArcsGrowBySlashesAndShrinkByArrows)
+{
+    const auto saved = gDimSettings;
+    gDimSettings.SetExLen(5);
+    const TGRect circle(0, 0, 100, 100);
+    for (const auto& [type, atStart, reversed, change] : {std::tuple(TGArrowType::slash, true, false, -0.1),
+                                                          {TGArrowType::slash, true, true, 0.1},
+                                                          {TGArrowType::arrow, true, false, 0.24},
+                                                          {TGArrowType::arrow, false, true, -0.24}}) {
+        TGAttributeRec attributes = *GetDefaultAttributes();
+        attributes.SetArrow1(TGSharedResource<TGLineEndType>(TGLineEndType({12, 4}, type, 1)));
+        attributes.SetArrow2(attributes.Arrow1());
+        attributes.SetArrowAtStart(atStart);
+        attributes.SetArrowAtEnd(!atStart);
+        for (const double angle : {0.0, 2.0, 6.2}) {
+            double sweep = 0;
+            DrawnOnPage(kPage, 1, [&](TGStrokeworks* env) {
+                DrawArcArrow(env, attributes, circle, angle, reversed, sweep);
+            });
+            EXPECT_NEAR(sweep, change, 0.01) << int(type) << " " << angle;
+        }
+    }
+    gDimSettings = saved;
+}

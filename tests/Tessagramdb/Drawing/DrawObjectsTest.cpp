@@ -1,0 +1,370 @@
+#include "Harness/Pictures.h"
+#include "Strokeworks/ScopeGuards.h"
+#include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Attributes/TGDashedLine.h"
+#include "Tessagramdb/Attributes/TGGradient.h"
+#include "Tessagramdb/Attributes/TGLineEndType.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Attributes/TGShadow.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Drawing/DrawItem.h"
+#include "Tessagramdb/DrawingPage.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+#include <gmock/gmock.h>
+
+#include <numbers>
+
+using T = TGObjectType;
+
+namespace {
+
+constexpr double kPi = std::numbers::pi;
+
+TGSharedResource<TGColor> Color(double red, double green, double blue)
+{
+    return TGSharedResource<TGColor>(TGColor(Platform::Color(red, green, blue)));
+}
+
+const TGSharedResource<TGLineEndType> kFilledArrow(TGLineEndType({12, 4}, TGArrowType::arrow, 1));
+const TGSharedResource<TGLineEndType> kOpenArrow(TGLineEndType({10, 4}, TGArrowType::arrow, 0));
+const TGSharedResource<TGLineEndType> kCurvedArrow(TGLineEndType({12, 5}, TGArrowType::arrow, 5));
+const TGSharedResource<TGLineEndType> kBall(TGLineEndType({3, 0}, TGArrowType::ball, 1));
+const TGSharedResource<TGLineEndType> kSlash(TGLineEndType({4, 4}, TGArrowType::slash, 2));
+const TGSharedResource<TGDashedLine> kDash(TGDashedLine(0, 0, {10, 5}));
+const TGSharedResource<TGDashedLine> kDotDash(TGDashedLine(0, 0, {16, 4, 0, 4}));
+
+TGObject Line(TGPoint from, TGPoint to)
+{
+    TGObject line(T::line);
+    line.SetLinePts(from, to);
+    return line;
+}
+
+TGObject Shape(T type, const TGRect& rect, double angle = 0)
+{
+    TGObject shape(type);
+    shape.SetUnRtRect(rect);
+    if (angle != 0)
+        shape.SetRotationAngle(angle);
+    shape.SetFillPattern(kNonePat());
+    return shape;
+}
+
+TGObject Arc(const TGRect& ellipse, double start, double sweep)
+{
+    TGObject arc = Shape(T::arc, ellipse);
+    arc.SetStartAngle(start);
+    arc.SetArcAngle(sweep);
+    return arc;
+}
+
+TGObject Poly(T type, const std::vector<TGPoint>& points, bool closed = false)
+{
+    TGObject polygon(type);
+    polygon.SetPolygonRef(TGPolygonRef(points));
+    polygon.SetClosed(closed);
+    polygon.SetFillPattern(kNonePat());
+    return polygon;
+}
+
+template <typename Change>
+TGObject With(const TGObject& object, Change change)
+{
+    TGObject changed = object.Copy();
+    change(changed);
+    return changed;
+}
+
+struct Arrows
+{
+    TGSharedResource<TGLineEndType> start, end;
+    void operator()(TGObject& object) const
+    {
+        object.SetArrow1(start);
+        object.SetArrow2(end);
+        object.SetArrowAtStart(start != nullptr);
+        object.SetArrowAtEnd(end != nullptr);
+    }
+};
+
+struct Scene
+{
+    const char* name;
+    std::vector<TGObject> objects;
+};
+
+std::vector<Scene> Scenes()
+{
+    std::vector<Scene> scenes;
+    {
+        Scene lines{"lines", {}};
+        double v = 10;
+        const auto add = [&](TGObject line) {
+            line.Offset(nullptr, {0, v});
+            lines.objects.push_back(line);
+            v += 14;
+        };
+        const TGObject line = Line({10, 0}, {110, 6});
+        add(line);
+        add(With(line, [](TGObject& o) { o.SetLineWidth(3); }));
+        add(With(With(line, Arrows{kFilledArrow, kOpenArrow}), [](TGObject& o) { o.SetLineWidth(2); }));
+        add(With(line, Arrows{kCurvedArrow, kBall}));
+        add(With(line, Arrows{kSlash, kSlash}));
+        add(With(line, [](TGObject& o) { o.SetDash(kDash); }));
+        add(With(With(line, Arrows{kFilledArrow, nullptr}), [](TGObject& o) {
+            o.SetDash(kDash);
+            o.SetLineWidth(2);
+            o.SetEndCaps(TGLineCap::butt);
+        }));
+        add(With(line, [](TGObject& o) {
+            o.SetDash(kDotDash);
+            o.SetLineWidth(2);
+        }));
+        add(With(With(line, Arrows{kFilledArrow, kFilledArrow}), [](TGObject& o) {
+            o.SetLineWidth(4);
+            o.SetPenColor(Color(0, 0.3, 0.8));
+            o.SetPenAlpha(0.5);
+        }));
+        scenes.push_back(lines);
+    }
+    {
+        Scene shapes{"shapes", {}};
+        int place = 0;
+        const auto add = [&](TGObject object) {
+            object.Offset(nullptr, TGPoint(place % 4 * 50, place / 4 * 40));
+            shapes.objects.push_back(object);
+            ++place;
+        };
+        const auto look = [](TGObject& o) {
+            o.SetLineWidth(2);
+            o.SetFillPattern(kBlackPat());
+            o.SetFillColor(Color(0.7, 0.85, 1));
+        };
+        const auto dashed = [](TGObject& o) {
+            o.SetLineWidth(2);
+            o.SetDash(kDash);
+            o.SetEndCaps(TGLineCap::butt);
+        };
+        const TGRect box(8, 8, 42, 32);
+        add(With(Shape(T::rect, box), look));
+        add(With(Shape(T::rtRect, box, 0.4), look));
+        TGObject round = Shape(T::rrect, box, 0.4);
+        round.SetOvalRad(12);
+        add(With(round, look));
+        add(With(Shape(T::oval, box), look));
+        add(With(Shape(T::rOval, box, 0.4), look));
+        add(With(Arc(box, 0.5, 4), look));
+        TGObject turnedArc = Shape(T::rtArc, box, 0.4);
+        turnedArc.SetStartAngle(0.5);
+        turnedArc.SetArcAngle(4);
+        add(With(turnedArc, look));
+        const std::vector<TGPoint> zigzag{{8, 30}, {18, 8}, {28, 30}, {42, 10}};
+        add(With(Poly(T::poly, zigzag), look));
+        add(With(Poly(T::smooth, zigzag), look));
+        add(With(Poly(T::smooth, zigzag, true), look));
+        const std::vector<TGPoint> curve{{8, 30}, {8, 30}, {10, -10}, {40, 50}, {42, 10}, {42, 10}};
+        add(With(Poly(T::bez, curve), look));
+        add(With(Poly(T::poly, {{8, 8}, {42, 12}, {30, 32}, {8, 8}}, true), look));
+        add(With(Shape(T::rect, box), dashed));
+        add(With(Shape(T::rtRect, box, 0.4), dashed));
+        add(With(Shape(T::oval, box), dashed));
+        add(With(round, dashed));
+        add(With(Arc(box, 0.5, 4), dashed));
+        add(With(Poly(T::poly, zigzag), dashed));
+        add(With(Poly(T::poly, {{8, 8}, {42, 12}, {30, 32}, {8, 8}}, true), dashed));
+        add(With(Poly(T::bez, curve), dashed));
+        add(With(Arc(box, 0.5, 4), Arrows{kFilledArrow, kFilledArrow}));
+        add(With(Arc(box, 4.5, -4), Arrows{kOpenArrow, kFilledArrow}));
+        add(With(Poly(T::bez, curve), Arrows{kFilledArrow, kFilledArrow}));
+        add(With(Poly(T::smooth, zigzag), Arrows{kOpenArrow, kFilledArrow}));
+        add(With(turnedArc, Arrows{kFilledArrow, kFilledArrow}));
+        add(With(With(turnedArc, Arrows{kFilledArrow, kFilledArrow}), dashed));
+        add(With(Poly(T::poly, zigzag), Arrows{kFilledArrow, kFilledArrow}));
+        add(With(With(Poly(T::poly, zigzag), Arrows{kFilledArrow, kFilledArrow}), dashed));
+        scenes.push_back(shapes);
+    }
+    {
+        Scene effects{"effects", {}};
+        int place = 0;
+        const auto add = [&](const TGObject& object) {
+            TGObject placed = object.Copy();
+            placed.Offset(nullptr, TGPoint(place % 4 * 50, place / 4 * 40));
+            effects.objects.push_back(placed);
+            ++place;
+        };
+        const auto filled = [](TGObject& o) {
+            o.SetFillPattern(kBlackPat());
+            o.SetFillColor(Color(1, 0.85, 0.4));
+        };
+        const TGRect box(8, 8, 42, 32);
+        const TGObject rect = With(Shape(T::rect, box), filled);
+        const auto shadow = [](double blur) {
+            return [blur](TGObject& o) {
+                o.SetShadow(TGSharedResource<TGShadow>(TGShadow(0.6, {4, -4}, blur, kBlackColor())));
+            };
+        };
+        const TGObject translucentArrow =
+            With(With(Line({8, 30}, {42, 10}), Arrows{kFilledArrow, kFilledArrow}), [](TGObject& o) {
+                o.SetLineWidth(4);
+                o.SetPenAlpha(0.5);
+            });
+        const auto gradient = [](KGradientType type, double angle) {
+            TGGradientData data;
+            data.SetType(type);
+            data.SetAngle(angle);
+            data.SetEnd({0.5, 0.5});
+            data.Colors() = {{1, 0, 0, 1, 0.2}, {0, 0, 1, 1, 0.8}};
+            return [data](TGObject& o) { o.SetGradient(TGSharedResource<TGGradient>(TGGradient(data))); };
+        };
+        add(With(rect, shadow(0)));
+        add(With(rect, shadow(3)));
+        add(With(Line({8, 30}, {42, 10}), shadow(0)));
+        add(With(With(Line({8, 30}, {42, 10}), Arrows{kFilledArrow, kFilledArrow}), shadow(0)));
+        add(translucentArrow);
+        add(With(translucentArrow, shadow(3)));
+        add(With(With(Poly(T::poly, {{8, 30}, {18, 8}, {28, 30}, {42, 10}}), filled), [](TGObject& o) {
+            o.SetLineWidth(4);
+            o.SetFillAlpha(0.3);
+            o.SetPenAlpha(0.6);
+            Arrows{nullptr, kOpenArrow}(o);
+        }));
+        add(With(With(Shape(T::oval, box), filled), [](TGObject& o) {
+            o.SetLineWidth(6);
+            o.SetFillAlpha(0.5);
+            o.SetPenAlpha(0.5);
+        }));
+        add(With(rect, gradient(kLinearGradient, 0)));
+        add(With(rect, gradient(kLinearGradient, kPi / 4)));
+        add(With(With(Shape(T::oval, box), filled), gradient(kRadialGradient, 0)));
+        add(With(With(Shape(T::rect, TGRect(20, 15, 28, 23)), filled), gradient(kLinearGradient, 0)));
+        add(With(Shape(T::rect, box), [](TGObject& o) {
+            o.SetFillPattern(TGSharedResource<TGPattern>(TGPattern(TGPageBreakPattern())));
+            o.SetFillColor(Color(0, 0.5, 0));
+            o.SetPenPattern(kGrayPat());
+            o.SetLineWidth(4);
+        }));
+        scenes.push_back(effects);
+    }
+    {
+        Scene measures{"measures", {}};
+        const auto dimension = [&](TGPoint from, TGPoint to, TGPoint text, bool inside, bool aligned,
+                                   double size) {
+            TGObject line = With(TGObject(T::dimLine), Arrows{kFilledArrow, kFilledArrow});
+            line.SetLine({from, to});
+            line.SetTextFont(Platform::Font("LiberationSans", size));
+            line.SetTextSize(size);
+            line.SetTextRect(TGRect(text, size * 1.2, size * 0.6));
+            line.SetDimText(QStringLiteral("123"));
+            line.SetDimFlag(TGDimensionDataRef::arrowsInside, inside);
+            line.SetDimFlag(TGDimensionDataRef::rotatedText, aligned);
+            line.SetFillPattern(kNonePat());
+            measures.objects.push_back(line);
+        };
+        dimension({10, 20}, {110, 20}, {60, 12}, true, false, 10);
+        dimension({110, 90}, {50, 30}, {85, 52}, true, true, 10);
+        dimension({50, 100}, {70, 100}, {60, 92}, false, false, 10);
+        dimension({10, 40}, {40, 70}, {32, 50}, true, true, 2);
+
+        TGObject arc = With(TGObject(T::dimArc), Arrows{kFilledArrow, kFilledArrow});
+        arc.SetUnRtRect(TGRect(130, 20, 190, 80));
+        arc.SetStartAngle(-0.8);
+        arc.SetArcAngle(1.6);
+        arc.SetTextFont(Platform::Font("LiberationSans", 10));
+        arc.SetTextSize(10);
+        arc.SetTextRect(TGRect(TGPoint(160, 12), 12, 6));
+        arc.SetDimText(QStringLiteral("92°"));
+        measures.objects.push_back(arc);
+
+        for (int style = 0; style < 8; ++style) {
+            TGObject point(T::point);
+            point.SetDataPoint(TGPoint(130 + style % 4 * 20, 70 + style / 4 * 20));
+            point.SetPointStyle(style);
+            point.SetPointSize(12);
+            measures.objects.push_back(point);
+        }
+        scenes.push_back(measures);
+    }
+    return scenes;
+}
+
+QImage Picture(const Scene& scene, double zoom)
+{
+    TGRect area;
+    for (const TGObject& object : scene.objects)
+        area |= object.Extents();
+    area.Outset(4);
+    area.FloorCeil();
+    return DrawnOnPage(area, zoom, [&](TGStrokeworks* env) {
+        for (const TGObject& object : scene.objects)
+            DrawItem(env, &object);
+    });
+}
+
+} // namespace
+
+TEST(DrawObjects, EveryKindLooksRight)
+{
+    for (const Scene& scene : Scenes())
+        for (const int zoom : {1, 3})
+            EXPECT_TRUE(MatchesPicture(Picture(scene, zoom),
+                                       QStringLiteral("DrawObjects-%1-%2").arg(scene.name).arg(zoom)));
+}
+
+namespace {
+
+/// Every scene, each on a layer of its own with another look.
+void FillDrawing(TGDB& db)
+{
+    db.SetDefaultUnits(TGUnitRecord(kCentimetres, 2)); // the grid is theirs
+    db.SetUndo();
+    for (const Scene& scene : Scenes()) {
+        const std::shared_ptr<TGLayer> layer = db.AddLayer(scene.name);
+        for (const TGObject& object : scene.objects)
+            layer->LayerList().Append(&db, object);
+    }
+    db.FindLayer("shapes")->SetAlpha(0.5);
+    db.FindLayer("lines")->SetColor(Color(0.8, 0, 0));
+    db.FindLayer("measures")->SetGray(true);
+    db.GuideLineList().Append(&db, With(TGObject(T::guideLine), [](TGObject& line) {
+        line.SetLine({{0, 150}, {250, 90}});
+    }));
+}
+
+void DrawPart(TGDB& db, TGStrokeworks* env, const TGRect& part)
+{
+    const StClipState clip(env);
+    env->ClipToIntersection(part);
+    db.PreObjectDraw(env, part);
+    db.DrawDB(env, &part);
+    db.PostObjectDraw(env, part);
+}
+
+} // namespace
+
+TEST(DrawObjects, PartsDrawnOneByOneGiveTheWhole)
+{
+    TGDB db;
+    FillDrawing(db);
+    const TGRect page(0, 0, 240, 240);
+    const TGPoint cut(97, 37); // through a shadow, beside the object that casts it
+    std::vector<std::pair<std::uint32_t, TGSharedResource<TGAttributeRec>>> before, after;
+    const auto note = [&](auto& states) {
+        for (TGObjectIterator all(&db, false, &TGObject::AllObjectTest, AllLayers); all.Next();)
+            states.emplace_back(all.Object()->Flags(), all.Object()->AttributeRef());
+    };
+    for (const double zoom : {1, 2}) {
+        const QImage whole = DrawnOnPage(page, zoom, [&](TGStrokeworks* env) { DrawPart(db, env, page); });
+        if (before.empty())
+            note(before);
+        const QImage parts = DrawnOnPage(page, zoom, [&](TGStrokeworks* env) {
+            for (int corner = 0; corner < 4; ++corner)
+                DrawPart(db, env, TGRect(cut, page.GetPt(corner)));
+        });
+        EXPECT_TRUE(MatchesPicture(whole, QStringLiteral("DrawObjects-layers-%1").arg(zoom)));
+        // The painter rounds the edges of a line a little otherwise when the clip cuts it.
+        EXPECT_TRUE(SamePicture(parts, whole, QStringLiteral("DrawObjects-parts-%1").arg(zoom), {2, 0}));
+    }
+    note(after);
+    EXPECT_EQ(before, after);
+}

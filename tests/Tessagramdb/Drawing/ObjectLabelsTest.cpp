@@ -1,0 +1,59 @@
+#include "Tessagramdb/Drawing/ObjectLabels.h"
+
+#include "Tessagramdb/Attributes/TGLiveArea.h"
+#include "Tessagramdb/Attributes/TGTextOnPath.h"
+#include "Tessagramdb/DrawingPage.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+/// Whatever the kinds of the program take, these take labels.
+const TGMethods labelled({TGObjectType::oval}, [](TGMethodTable& table) {
+    table.CanChangeAttr = [](const TGObject*, long) { return true; };
+});
+
+constexpr double kZoom = 2;
+
+TGRect Inked(const QImage& image)
+{
+    TGRect inked;
+    for (int y = 0; y < image.height(); ++y)
+        for (int x = 0; x < image.width(); ++x)
+            if (qGray(image.pixel(x, y)) < 250)
+                inked |= TGRect(x, y, x + 1, y + 1) / kZoom;
+    return inked;
+}
+
+} // namespace
+
+TEST(ObjectLabels, AreDrawnWhereTheyAreMeasured)
+{
+    TGObject oval(TGObjectType::oval);
+    oval.SetDataRect(TGRect(30, 30, 150, 90));
+    TGLiveArea area;
+    area.SetShowArea(true);
+    area.SetShowPerim(true);
+    area.SetTextSize(10);
+    area.SetTextFont(Platform::Font("LiberationSans", 12));
+    TGText text;
+    text.SetText(QStringLiteral("round and round it goes"));
+    text.SetTextFont(Platform::Font("LiberationSans", 12));
+    TGAttributeRec attributes = oval.Attributes();
+    attributes.SetLiveArea(TGSharedResource<TGLiveArea>(area));
+    attributes.SetTextOnPath(TGSharedResource<TGTextOnPath>(TGTextOnPath(text)));
+    oval.SetAttributes(attributes);
+
+    const QRectF page(0, 0, 180, 120);
+    for (const auto label : {DrawLiveArea, DrawTextOnPath}) {
+        TGRect measured;
+        const QImage image =
+            DrawnOnPage(page, kZoom, [&](TGStrokeworks* env) { label(env, &oval, true, &measured); });
+        const TGRect inked = Inked(image);
+        ASSERT_FALSE(inked.Null());
+        TGRect grown = measured;
+        grown.Outset(1);
+        EXPECT_TRUE(grown.Contains(inked)) << qPrintable(inked.Description() + measured.Description());
+    }
+}

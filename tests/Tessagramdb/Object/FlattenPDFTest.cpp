@@ -1,0 +1,138 @@
+#include "Tessagramdb/DrawingPage.h"
+
+#include "Harness/Pictures.h"
+#include "Platform/Pdf/PdfContent.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Drawing/DrawItem.h"
+#include "Tessagramdb/Object/PlacedContent.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+#include <gmock/gmock.h>
+
+#include <QBuffer>
+#include <QPainter>
+#include <QPdfWriter>
+
+using Platform::PdfCaption;
+using Platform::PdfOutline;
+using testing::ElementsAre;
+
+namespace {
+
+QByteArray Page(const std::function<void(QPainter&)>& paint)
+{
+    QBuffer file;
+    file.open(QIODevice::WriteOnly);
+    {
+        QPdfWriter writer(&file);
+        writer.setResolution(72);
+        writer.setPageSize(QPageSize(QSizeF(200, 100), QPageSize::Point));
+        writer.setPageMargins({});
+        QPainter painter(&writer);
+        paint(painter);
+    }
+    return file.data();
+}
+
+/// A page written by hand, since programs write in many ways.
+QByteArray Page(const QByteArray& content)
+{
+    return "%PDF-1.4\n1 0 obj <</Type /Catalog /Pages 2 0 R>> endobj\n"
+           "2 0 obj <</Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 100]>> endobj\n"
+           "3 0 obj <</Type /Page /Parent 2 0 R /Contents 4 0 R /Resources "
+           "<</Font <</F 5 0 R>> /XObject <</Self 6 0 R>> >> >> endobj\n"
+           "4 0 obj <</Length " +
+           QByteArray::number(content.size()) + ">> stream\n" + content +
+           "\nendstream endobj\n"
+           "5 0 obj <</Type /Font /Subtype /Type1 /BaseFont /Helvetica /Encoding /WinAnsiEncoding>> endobj\n"
+           "6 0 obj <</Type /XObject /Subtype /Form /BBox [0 0 9 9] /Resources <</XObject <</Self 6 0 R>> >> "
+           "/Length 19>> stream\n/Self Do /Self Do q\nendstream endobj\n"
+           "trailer <</Root 1 0 R>>\n%%EOF\n";
+}
+
+std::vector<TGObjectType> Kinds(const TGObjectList& list)
+{
+    std::vector<TGObjectType> kinds;
+    for (const TGObject& object : list)
+        kinds.push_back(object.ObjectType());
+    return kinds;
+}
+
+} // namespace
+
+TEST(FlattenPDF, TheObjectsLookLikeThePage)
+{
+    const QByteArray pdf = Page([](QPainter& painter) {
+        painter.setPen(QPen(Qt::blue, 3, Qt::SolidLine, Qt::FlatCap, Qt::MiterJoin));
+        painter.drawLine(10, 10, 60, 30);
+        painter.setBrush(QColor(255, 200, 0));
+        painter.drawEllipse(70, 10, 40, 30);
+        painter.setPen(Qt::NoPen);
+        painter.setBrush(Qt::darkGreen);
+        QPainterPath frame;
+        frame.addRect(10, 50, 50, 40);
+        frame.addRect(20, 60, 10, 20);
+        frame.addRect(40, 60, 10, 20);
+        painter.drawPath(frame);
+        QImage picture(2, 2, QImage::Format_RGB32);
+        picture.fill(Qt::red);
+        picture.setPixel(1, 0, qRgb(0, 0, 0));
+        painter.drawImage(QRectF(130, 10, 40, 20), picture);
+        painter.setPen(Qt::black);
+        painter.setFont(QFont("Liberation Sans", 14));
+        painter.drawText(QPointF(70, 80), "Section A");
+    });
+    for (const double angle : {0.0, 0.5}) {
+        TGObject page;
+        ASSERT_TRUE(CreatePDF(pdf, page));
+        page.SetDestRect({40, 40, 340, 190});
+        page.SetCropRect({40, 40, 340, 190});
+        page.SetRotationAngle(angle);
+        TGDB db;
+        TGObjectList objects = db.CurrentList();
+        FlattenPDF(&page, objects);
+
+        const QRectF area(0, 0, 380, 240);
+        const QImage expected = DrawnOnPage(area, 1, [&](TGStrokeworks* env) { DrawItem(env, &page); });
+        const QImage drawn = DrawnOnPage(area, 1, [&](TGStrokeworks* env) {
+            for (const TGObject& object : objects)
+                DrawItem(env, &object);
+        });
+        EXPECT_TRUE(SamePicture(drawn, expected, QString("FlattenPDF-%1").arg(angle), {96, 0.002}));
+    }
+}
+
+TEST(FlattenPDF, StraightOutlinesBecomeLinesAndPolygons)
+{
+    TGObject page;
+    ASSERT_TRUE(CreatePDF(Page("1 0 0 RG 2 w 10 10 m 60 30 l S 0 0 20 20 re f 0 0 m 9 0 9 9 0 9 c s"), page));
+    TGObjectList objects;
+    FlattenPDF(&page, objects);
+    ASSERT_THAT(Kinds(objects), ElementsAre(TGObjectType::line, TGObjectType::poly, TGObjectType::bez));
+    EXPECT_EQ(objects[0].Line(), TGLine(TGPoint(10, 90), TGPoint(60, 70)));
+    EXPECT_EQ(objects[0].PenSize(), 2);
+    EXPECT_EQ(objects[1].Bounds(), TGRect(0, 80, 20, 100));
+    EXPECT_TRUE(objects[1].Closed());
+    EXPECT_TRUE(objects[0].Selected());
+}
+
+TEST(FlattenPDF, PiecesOfALineOfTextAreOneText)
+{
+    const std::vector<Platform::PdfElement> elements =
+        Platform::ReadPdfContent(Page("BT /F 10 Tf 20 50 Td [(Ki) 20 (tch) -5 (en)] TJ ( 12) Tj ET "
+                                      "BT /F 10 Tf 0 1 -1 0 150 20 Tm (Up) Tj 3 Tr (unseen) Tj ET"));
+    ASSERT_EQ(elements.size(), 2u);
+    const auto& first = std::get<PdfCaption>(elements[0]);
+    EXPECT_EQ(first.text, "Kitchen 12");
+    EXPECT_EQ(first.start, QPointF(20, 50));
+    EXPECT_EQ(first.font.Size(), 10);
+    EXPECT_NEAR(std::get<PdfCaption>(elements[1]).angle, 1.5708, 0.001);
+}
+
+TEST(FlattenPDF, HostilePagesEnd)
+{
+    EXPECT_TRUE(Platform::ReadPdfContent(Page("/Self Do Q Q Q")).empty());
+    EXPECT_TRUE(Platform::ReadPdfContent("no PDF").empty());
+    const auto left = Platform::ReadPdfContent(Page("q q l 5 m 1e999 0 m 3 3 l S 0 0 1 1 re f ( ] >> BT"));
+    EXPECT_LE(left.size(), 2u);
+}

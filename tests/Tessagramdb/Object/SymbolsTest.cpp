@@ -1,0 +1,62 @@
+#include "Tessagramdb/Object/TGSymbols.h"
+
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGDBScope.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Selection/TGPicking.h"
+
+#include <gtest/gtest.h>
+
+using T = TGObjectType;
+
+namespace {
+
+TGObject InstanceOf(const QString& name, const TGObject& content)
+{
+    TGSymbolDataRef definition;
+    definition.SetName(name);
+    definition.List().Append(nullptr, content);
+    TGObject instance(T::user);
+    instance.UserData().SetSymbolData(definition);
+    return instance;
+}
+
+TGObject Line()
+{
+    TGObject line(T::line);
+    line.SetLine({{0, 0}, {10, 0}});
+    return line;
+}
+
+} // namespace
+
+TEST(Symbols, ADrawingCollectsTheDefinitionsOfCopiedInstancesOnce)
+{
+    TGDB db;
+    const TGObject table = InstanceOf("Table", InstanceOf("Leg", Line()));
+    const StAddSymbolsToList collecting(&db);
+    const TGObject first = table.Copy(), second = table.Copy();
+
+    ASSERT_EQ(db.SymbolList().size(), 2u);
+    EXPECT_EQ(db.SymbolList()[0].SymbolName(), "Leg"); // what a definition needs comes before it
+    EXPECT_EQ(db.SymbolList()[1].SymbolData(), first.SymbolData());
+    EXPECT_EQ(first.SymbolData(), second.SymbolData());
+    // The drawing they come from stays on its own.
+    EXPECT_NE(first.SymbolData(), table.SymbolData());
+    EXPECT_EQ(first.SymbolData().ID(), table.SymbolData().ID());
+    EXPECT_EQ(first.SymList()[0].SymbolData(), db.SymbolList()[0].SymbolData());
+}
+
+TEST(Symbols, ThePickedPartIsHadWhereItIsSeen)
+{
+    TGObject instance = InstanceOf("Sign", Line());
+    instance.SetSymbolPt({100, 50});
+    instance.SetSymHScale(3);
+    TGObject part = Line();
+    GetSelUserObject(nullptr, instance, part);
+    EXPECT_EQ(part.Line(), Line().Line()); // nothing of the symbol was picked
+
+    gCurrentPickedObject = instance.SymList()[0];
+    GetSelUserObject(nullptr, instance, part);
+    EXPECT_EQ(part.Line(), TGLine({100, 50}, {130, 50}));
+}

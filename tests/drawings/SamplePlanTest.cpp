@@ -1,0 +1,86 @@
+#include "SamplePlan.h"
+
+#include "Harness/Pictures.h"
+#include "Harness/SavedDrawing.h"
+#include "Tessagram/Application/StartAndEnd.h"
+#include "Tessagram/Documents/DocumentFiles.h"
+#include "Tessagram/Documents/TGDrawingDocument.h"
+#include "Tessagram/Window/TGDrawingCanvas.h"
+#include "Tessagram/Window/TGDrawingWindowController.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+#include <QPointer>
+#include <QTemporaryDir>
+
+class SamplePlan : public testing::Test
+{
+protected:
+    static void SetUpTestSuite() { StartTessagram(); }
+
+    void SetUp() override
+    {
+        ASSERT_TRUE(SaveSamplePlan(path));
+        Open();
+    }
+    void TearDown() override { delete document; }
+
+    void Open()
+    {
+        delete document;
+        document = dynamic_cast<TGDrawingDocument*>(OpenDocument(path));
+        ASSERT_TRUE(document);
+        document->Window()->resize(900, 700);
+        document->DB()->SetDeferInvalNotifications(true); // which posts them at once
+    }
+    /// As the canvas shows it: what was announced as changed is painted anew.
+    QImage Seen() const
+    {
+        TGDrawingCanvas& canvas = *document->drawingWindowController()->drawingCanvas();
+        canvas.redrawNow();
+        return canvas.grab().toImage();
+    }
+
+    const QTemporaryDir folder;
+    const QString path = folder.filePath("plan.tx10");
+    QPointer<TGDrawingDocument> document;
+};
+
+TEST_F(SamplePlan, ShowsTheHouse)
+{
+    EXPECT_TRUE(MatchesPicture(Picture(*document->DB()), "SamplePlan"));
+}
+
+TEST_F(SamplePlan, LooksTheSameAfterEveryWayBack)
+{
+    TGDB& plan = *document->DB();
+    document->showView({200, 150}, 2);
+    const QImage view = Seen();
+    const auto isBack = [&](const char* name) { return SamePicture(Seen(), view, name); };
+
+    document->scrollCommand(TGCommandType::pageDn);
+    EXPECT_NE(Seen(), view);
+    document->showView({200, 150}, 2);
+    EXPECT_TRUE(isBack("scrolled"));
+    document->zoomIn();
+    EXPECT_NE(Seen(), view);
+    document->previousView();
+    EXPECT_TRUE(isBack("zoomed"));
+
+    plan.SelectAll();
+    plan.SetNudgeAmount(30);
+    document->nudgeCommand(TGCommandType::nudgeRt);
+    plan.UnselectAll();
+    const QImage moved = Seen();
+    EXPECT_NE(moved, view);
+    document->UndoManager()->Undo();
+    plan.UnselectAll();
+    EXPECT_TRUE(isBack("undone"));
+    document->UndoManager()->Redo();
+    plan.UnselectAll();
+    EXPECT_TRUE(SamePicture(Seen(), moved, "redone"));
+
+    ASSERT_TRUE(SaveDocument(*document));
+    Open();
+    EXPECT_EQ(document->DB()->Zoom(), 2) << "the view is kept in the file";
+    EXPECT_TRUE(SamePicture(Seen(), moved, "reopened"));
+}
