@@ -20,7 +20,7 @@ struct CursorRow
     Qt::CursorShape shape = Qt::ArrowCursor;
 };
 
-constexpr CursorRow kSmallPlus = {608, "TG.small.plus", 9.5, 9.5};
+constexpr CursorRow kSmallPlus = {kToolCursor, "TG.small.plus", 9.5, 9.5};
 constexpr CursorRow kDrag = {611, "TG.drag", 6.5, 2.5};
 constexpr long kNoCursor = 626;
 

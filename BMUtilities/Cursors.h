@@ -5,6 +5,9 @@
 
 #include <optional>
 
+/// The small cross that tools show unless they have a cursor of their own.
+inline constexpr long kToolCursor = 608;
+
 /// The application's cursor of that number; none for 626 and for numbers without a cursor, which is logged.
 std::optional<QCursor> GetTessagramCursor(long id);
 

@@ -8,6 +8,23 @@
 # links it can be written first. Headers are included with their library's name, "QuorCommon/TGPoint.h", through
 # an include folder that holds this one library and comes with linking it.
 
+# A header of other people's headers, compiled once for all targets that reuse it.
+function(tessagram_precompiled name header)
+    file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/${name}.cpp CONTENT "")
+    add_library(${name} OBJECT ${CMAKE_BINARY_DIR}/${name}.cpp)
+    target_link_libraries(${name} PRIVATE ${ARGN})
+    cmake_path(GET header FILENAME file)
+    target_precompile_headers(${name} PRIVATE <${file}>)
+    # The result holds the paths of this checkout. The compiler cache is kept from it and given a sum instead,
+    # so that checkouts still share what they compile with it.
+    set_target_properties(${name} PROPERTIES CXX_COMPILER_LAUNCHER "")
+    file(SHA256 ${CMAKE_SOURCE_DIR}/${header} sum)
+    set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${header})
+    file(CONFIGURE OUTPUT ${CMAKE_CURRENT_BINARY_DIR}/CMakeFiles/${name}.dir/cmake_pch.hxx.pch.sum
+         CONTENT "${sum} ${Qt6_VERSION}")
+endfunction()
+include_directories(${CMAKE_SOURCE_DIR}/cmake)
+
 function(_tessagram_sources name result)
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${name}/*.cpp ${CMAKE_SOURCE_DIR}/${name}/*.h)
     file(GLOB_RECURSE resources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${name}/*.qrc
@@ -34,6 +51,7 @@ function(_tessagram_finish name)
     cmake_parse_arguments(PARSE_ARGV 1 LINK "" "" "PRIVATE")
     _tessagram_include_folder(${name} include_folder)
     set_target_properties(${name} PROPERTIES AUTOMOC ON AUTORCC ON)
+    target_precompile_headers(${name} REUSE_FROM PrecompiledQt)
     target_include_directories(${name} PUBLIC ${include_folder})
     target_link_libraries(${name} PUBLIC ${LINK_UNPARSED_ARGUMENTS} PRIVATE ${LINK_PRIVATE})
 endfunction()
@@ -71,6 +89,7 @@ function(tessagram_program name)
         _tessagram_include_folder(${name} include_folder)
         cmake_parse_arguments(PARSE_ARGV 1 LINK "" "" "PRIVATE")
         set_target_properties(${name}App PROPERTIES AUTOMOC ON AUTORCC ON)
+        target_precompile_headers(${name}App REUSE_FROM PrecompiledQt)
         target_include_directories(${name}App PUBLIC ${include_folder})
         target_link_libraries(${name}App PUBLIC ${LINK_UNPARSED_ARGUMENTS} PRIVATE ${LINK_PRIVATE})
         add_executable(${name} ${main})

@@ -41,7 +41,7 @@ constexpr double kMargin = 10 * kMillimetre;
 constexpr TGRect kFrame(kMargin, kMargin, kSheet.h - kMargin, kSheet.v - kMargin);
 constexpr TGRect kTitleBlock(kFrame.right - 105 * kMillimetre, kFrame.bottom - 40 * kMillimetre, kFrame.right,
                              kFrame.bottom);
-constexpr double kWidth = 11.6, kDepth = 8.2, kWall = 0.36, kPartition = 0.12;
+constexpr double kWidth = 11.6, kDepth = 8.2, kWall = 0.36;
 
 constexpr double kCutPen = 1.4, kPen = 0.7, kFinePen = 0.35;
 

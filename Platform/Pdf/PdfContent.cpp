@@ -5,10 +5,7 @@
 #include <QBuffer>
 #include <QPdfDocument>
 
-#include <qpdf/QPDF.hh>
-#include <qpdf/QPDFPageDocumentHelper.hh>
-#include <qpdf/QPDFPageObjectHelper.hh>
-#include <qpdf/QPDFWriter.hh>
+#include "Platform/Pdf/Qpdf.h"
 
 #include <algorithm>
 #include <cmath>

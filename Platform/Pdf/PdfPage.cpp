@@ -7,10 +7,7 @@
 #include <QPdfDocument>
 #include <QPdfDocumentRenderOptions>
 
-#include <qpdf/QPDF.hh>
-#include <qpdf/QPDFPageDocumentHelper.hh>
-#include <qpdf/QPDFPageObjectHelper.hh>
-#include <qpdf/QPDFWriter.hh>
+#include "Platform/Pdf/Qpdf.h"
 
 #include <algorithm>
 #include <cmath>

@@ -3,7 +3,7 @@
 #include <QHash>
 #include <QString>
 
-#include <qpdf/QPDFObjectHandle.hh>
+#include "Platform/Pdf/Qpdf.h"
 
 #include <string>
 #include <vector>

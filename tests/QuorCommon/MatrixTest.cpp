@@ -10,7 +10,6 @@ constexpr double pi = std::numbers::pi;
 
 TEST(Matrix, EachOperationActsAfterTheOnesBefore)
 {
-    const TGMatrix3x3 identity;
     const struct
     {
         const char* name;

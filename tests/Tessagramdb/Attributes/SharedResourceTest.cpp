@@ -121,10 +121,9 @@ TEST(SharedResource, AStreamThatHoldsSomethingElseIsRefused)
 {
     const char* const rows[] = {
         "0401" DASH "0001", // a dash where a colour is due
-        "0401"
-        "3F3F3F3F",    // no class at all
-        "06",          // no tag
-        "05 00000000", // a number that nobody has
+        "0401 3F3F3F3F",    // no class at all
+        "06",               // no tag
+        "05 00000000",      // a number that nobody has
     };
     for (const char* bytes : rows) {
         TGSimpleStream stream = Reading(bytes);

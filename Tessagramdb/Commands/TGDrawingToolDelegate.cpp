@@ -1,0 +1,36 @@
+#include "Tessagramdb/Commands/TGDrawingToolDelegate.h"
+
+#include "BMUtilities/Cursors.h"
+#include "Tessagramdb/DB/TGDB.h"
+
+#include <QWidget>
+
+void TGDrawingToolDelegate::cursorUpdate()
+{
+    db()->SetIDCursor(kToolCursor);
+}
+
+bool TGDrawingToolDelegate::shouldConstrainTrackingPoint()
+{
+    return TGDB::ConstrainRequested();
+}
+
+TGPoint TGDrawingToolDelegate::constrainPoint(TGPoint point)
+{
+    return mTool->pts().empty() ? point : db()->RestrictedPt(mTool->pts().back(), point);
+}
+
+TGPoint TGDrawingToolDelegate::constrainPointIfRequested(TGPoint point)
+{
+    return shouldConstrainTrackingPoint() ? constrainPoint(point) : point;
+}
+
+std::unique_ptr<QWidget> TGDrawingToolDelegate::toolSettingsViewController()
+{
+    return nullptr;
+}
+
+std::unique_ptr<QWidget> TGDrawingToolDelegate::toolSettingsPopoverViewController()
+{
+    return nullptr;
+}

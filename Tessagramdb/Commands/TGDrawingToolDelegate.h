@@ -1,0 +1,79 @@
+#pragma once
+
+#include "Tessagramdb/Commands/TGTool.h"
+#include "Tessagramdb/DB/TGObjectList.h"
+
+#include <memory>
+
+class QWidget;
+class TGToolDelegateEditHandler;
+
+/// Says what a tool builds. The tool (TGDrawingTool) has the events: it collects the points, snapped,
+/// constrained and filtered by typed values, shows what the delegate builds from them, and stores the result
+/// in one undo step. Most delegates override createObjects and isDone and little else.
+class TGDrawingToolDelegate
+{
+public:
+    virtual ~TGDrawingToolDelegate() = default;
+
+    /// Null until the delegate is given to a tool.
+    TGTool* tool() const { return mTool; }
+    void setTool(TGTool* tool) { mTool = tool; }
+
+    /// Empty for phases that are not used. The entry may be cancelled from in here: return at once then.
+    virtual TGObjectList createObjects(TGDrawingPhase phase) = 0;
+    /// The entry has all that it needs. Asked when the button is released, and after a typed value.
+    virtual bool isDone() = 0;
+    /// Decides between completing and cancelling an entry that is done.
+    virtual bool successful() { return true; }
+    /// True when the delegate has stored the objects itself.
+    virtual bool handleObjectInsertion(const TGObjectList&) { return false; }
+
+    virtual void becomeActive() {}
+    virtual void becomeInactive() {}
+    /// Once at the first click and once at the end of each entry.
+    virtual void toolBeginEditing() {}
+    virtual void toolEndEditing() {}
+
+    virtual void cursorUpdate();
+    virtual bool wantsAutoScrolling() { return true; }
+    virtual bool wantsScrollingWhileMouseIsUp() { return true; }
+    /// Otherwise a double click, or a second click at the same spot, completes the entry.
+    virtual bool toolHandlesMultipleClicks() { return false; }
+    virtual bool ignoresQuickClick() { return false; }
+    /// Selected tracking objects are shown with their handles.
+    virtual bool drawSelectionState() { return false; }
+    /// While nothing is selected, a click selects.
+    virtual bool requiresSelection() { return false; }
+    /// A Shift-click toggles the selection of an object.
+    virtual bool allowsPicking() { return false; }
+    virtual bool allowSnappingToEntryPoints() { return true; }
+
+    /// While Shift is held.
+    virtual bool shouldConstrainTrackingPoint();
+    /// Onto the nearest constrain angle from the last point entered.
+    virtual TGPoint constrainPoint(TGPoint point);
+    virtual TGPoint constrainPointIfRequested(TGPoint point);
+
+    virtual void handleFlagsChanged(Platform::Event::Modifiers) {}
+    virtual void toggleThroughOptions() {}
+    /// True when the key is taken.
+    virtual bool keyDown(const Platform::Event&) { return false; }
+
+    /// The fields of the edit bar during an entry; null for none.
+    virtual std::shared_ptr<TGToolDelegateEditHandler> createEditHandler() { return nullptr; }
+    /// New views of the tool's options, for the strip of a window and for the palette's popover; null for
+    /// none.
+    virtual std::unique_ptr<QWidget> toolSettingsViewController();
+    virtual std::unique_ptr<QWidget> toolSettingsPopoverViewController();
+
+    /// Feedback beside the tracking objects: where it will be, and drawing it, which gives the area drawn.
+    virtual TGRect dirtyRect() { return {}; }
+    virtual TGRect drawRect(const TGRect& /*rect*/, TGStrokeworks*) { return {}; }
+
+protected:
+    TGPtr<TGDB> db() const { return mTool ? mTool->db() : nullptr; }
+
+private:
+    TGTool* mTool = nullptr;
+};

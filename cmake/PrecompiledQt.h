@@ -1,0 +1,46 @@
+// Compiled once for all files; it saves most of the time that each takes. Files still include what they use.
+// Nothing of our own belongs here: a change would build everything again.
+
+#include <QAction>
+#include <QApplication>
+#include <QBoxLayout>
+#include <QByteArray>
+#include <QDateTime>
+#include <QDialog>
+#include <QDir>
+#include <QFile>
+#include <QHash>
+#include <QImage>
+#include <QKeyEvent>
+#include <QLabel>
+#include <QLineEdit>
+#include <QMenu>
+#include <QPainter>
+#include <QPainterPath>
+#include <QPointer>
+#include <QString>
+#include <QStringList>
+#include <QTimer>
+#include <QTransform>
+#include <QUrl>
+#include <QUuid>
+#include <QVariant>
+#include <QVariantMap>
+#include <QWidget>
+
+#include <algorithm>
+#include <array>
+#include <chrono>
+#include <cmath>
+#include <functional>
+#include <limits>
+#include <map>
+#include <memory>
+#include <numbers>
+#include <optional>
+#include <span>
+#include <string>
+#include <unordered_map>
+#include <utility>
+#include <variant>
+#include <vector>

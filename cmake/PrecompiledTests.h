@@ -1,0 +1,6 @@
+#include "PrecompiledQt.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <random>
