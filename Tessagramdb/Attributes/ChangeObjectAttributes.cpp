@@ -8,6 +8,7 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/External/ExternalKinds.h"
+#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Text/TGText.h"
 #include "Tessagramdb/Text/TGTextIterator.h"
@@ -228,9 +229,8 @@ bool ChangeMembersArrows(std::initializer_list<unsigned long> indexes, const TGA
 bool ChangeStroke(short code, TGAttributeRec& values, const TGObject* group, const TGObjectList& members)
 {
     const K kind = group->SpecialGroupKind();
-    const bool isDimension = kind >= K::linearDim && kind <= K::diamDim;
     const bool staysInvisible =
-        !members.empty() && (kind == K::attach || (isDimension && !members[0].PenPattern()));
+        !members.empty() && (kind == K::attach || (DimensionGrp(*group) && !members[0].PenPattern()));
     const bool hasChanged = ChangListAttr(code, values, members);
     if (staysInvisible)
         members[0].SetPenPattern(kNonePat());

@@ -1,6 +1,7 @@
 #include "Tessagramdb/Attributes/SupportsAttribute.h"
 
 #include "Tessagramdb/External/ExternalKinds.h"
+#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <string_view>
@@ -61,8 +62,8 @@ bool UserSupportsAttribute(const TGObject*, long code)
 bool GroupSupportsAttribute(const TGObject* object, long code)
 {
     const TGGroupType kind = object->SpecialGroupKind();
-    const bool isDimension = kind >= TGGroupType::linearDim && kind <= TGGroupType::leaderDim;
-    return UserSupportsAttribute(object, code) || (isDimension && Holds("FONT SIZE", code)) ||
+    return UserSupportsAttribute(object, code) ||
+           (DimensionOrLeaderGrp(*object) && Holds("FONT SIZE", code)) ||
            (kind == TGGroupType::leaderDim && Holds("ALGN SPAC STYL", code));
 }
 

@@ -16,8 +16,7 @@ void AppendObj(const TGObject& object, TGObjectList list)
 
 void InsertObj(const TGObject& object, unsigned long index, TGObjectList list)
 {
-    if (TGObject* stored = list.Insert(ActiveDrawingWindow(), index, object))
-        stored->SetSelected(false);
+    list.Insert(ActiveDrawingWindow(), index, object);
 }
 
 void InsertObj(const TGObject& object, const TGObjectSpec& place)

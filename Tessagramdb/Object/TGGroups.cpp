@@ -53,6 +53,17 @@ void TGObject::SetXTNLObjectUUID(const TGUUID& kind)
         TGLogError("An external kind for a %s", qUtf8Printable(ObjectName()));
 }
 
+bool DimensionGrp(const TGObject& object)
+{
+    return DimensionOrLeaderGrp(object) && object.SpecialGroupKind() != TGGroupType::leaderDim;
+}
+
+bool DimensionOrLeaderGrp(const TGObject& object)
+{
+    const TGGroupType kind = object.SpecialGroupKind();
+    return object.ObjectType() == T::grp && kind >= TGGroupType::linearDim && kind <= TGGroupType::leaderDim;
+}
+
 bool GroupStructureValid(const TGObject& group)
 {
     const TGObjectList members = group.GroupList();

@@ -66,8 +66,7 @@ std::vector<DimensionHandle> HandlesOfDimension(const TGObject& group)
 
 bool IsDimension(const TGObject& group)
 {
-    const TGGroupType kind = group.SpecialGroupKind();
-    return kind >= TGGroupType::linearDim && kind <= TGGroupType::leaderDim && GroupStructureValid(group);
+    return DimensionOrLeaderGrp(group) && GroupStructureValid(group);
 }
 
 /// Of a leader whose own handles were missed.

@@ -1,0 +1,34 @@
+#include "Tessagramdb/Operations/StoreObjects.h"
+
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+void SetObject(TGPtr<TGDB> db, TGObjectList list, const TGObject& object)
+{
+    if (!list.Append(db, object) || !db)
+        return;
+    ShowItem(db, list.LastObject());
+    db->InvalSelectionInfo();
+}
+
+void SetObject(TGPtr<TGDB> db, const TGObject& object)
+{
+    if (db)
+        SetObject(db, db->CurrentList(), object);
+}
+
+void ShowItem(TGPtr<TGDB> db, const TGObjectSpec& object)
+{
+    object->Select();
+    if (db)
+        db->InvalObject(object);
+}
+
+void AddObjectAdoptingAttributesOfSpec(TGObject object, TGObjectSpec model, bool after)
+{
+    object.Select();
+    if (after)
+        model.AppendAboptingAttributes(object);
+    else
+        model.InsertAboptingAttributes(object);
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "QuorCommon/TGPtr.h"
+#include "Tessagramdb/DB/TGObjectSpec.h"
+
+class TGDB;
+class TGObject;
+
+// How what a tool or an operation has made comes into the drawing: as a selected copy, in the undo step that
+// the caller has opened.
+
+/// In front of all others in the list. Without a drawing it is stored, but neither selected nor announced.
+void SetObject(TGPtr<TGDB> db, TGObjectList list, const TGObject& object);
+/// In the drawing's current list. Without a drawing nothing happens.
+void SetObject(TGPtr<TGDB> db, const TGObject& object);
+
+/// Selects the object and, with a drawing, has it drawn again.
+void ShowItem(TGPtr<TGDB> db, const TGObjectSpec& object);
+
+/// With the attributes of the object at `model`: at the end of its list, or else in its place. The model then
+/// moves up by one, and the spec names the new object.
+void AddObjectAdoptingAttributesOfSpec(TGObject object, TGObjectSpec model, bool after);
