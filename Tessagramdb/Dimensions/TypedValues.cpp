@@ -544,6 +544,22 @@ double Evaluated(const QString& text, const TGUnitRecord& units, TGTypedKind kin
     return value;
 }
 
+std::optional<double> Finite(std::optional<double> value)
+{
+    return value && std::isfinite(*value) ? value : std::nullopt;
+}
+
+std::optional<double> ParseDegreesAsRadians(const QString& text, const TGUnitRecord& units, bool absolute)
+{
+    const std::optional<double> degrees = ExpressionParser(text, units, kTypedAngle, absolute).Evaluate();
+    return degrees ? Finite(DegToRad(*degrees)) : std::nullopt;
+}
+
+double LengthInPoints(double baseUnits, const TGUnitRecord& units)
+{
+    return baseUnits * units.UnitLength() / units.Scale();
+}
+
 } // namespace
 
 void EvaluateString(const QString& text, double& value, const TGUnitRecord& units, short kind, bool absolute)
@@ -560,7 +576,7 @@ void EvaluateString(const QString& text, double& value, const TGUnitRecord& unit
 
 double StringToUnits(const QString& text, const TGUnitRecord& units)
 {
-    return Evaluated(text, units, kTypedLength) * units.UnitLength() / units.Scale();
+    return LengthInPoints(Evaluated(text, units, kTypedLength), units);
 }
 
 double StringToAngle(const QString& text, const TGUnitRecord& units)
@@ -576,4 +592,25 @@ double StringToNumber(const QString& text, const TGUnitRecord& units)
 double StringToDeltaAngle(const QString& text, const TGUnitRecord& units)
 {
     return DegToRad(Evaluated(text, units, kTypedAngle, false));
+}
+
+std::optional<double> ParseUnits(const QString& text, const TGUnitRecord& units)
+{
+    const std::optional<double> length = ExpressionParser(text, units, kTypedLength, true).Evaluate();
+    return length ? Finite(LengthInPoints(*length, units)) : std::nullopt;
+}
+
+std::optional<double> ParseAngle(const QString& text, const TGUnitRecord& units)
+{
+    return ParseDegreesAsRadians(text, units, true);
+}
+
+std::optional<double> ParseDeltaAngle(const QString& text, const TGUnitRecord& units)
+{
+    return ParseDegreesAsRadians(text, units, false);
+}
+
+std::optional<double> ParseNumber(const QString& text, const TGUnitRecord& units)
+{
+    return Finite(ExpressionParser(text, units, kTypedNumber, true).Evaluate());
 }

@@ -2,6 +2,8 @@
 
 #include <QString>
 
+#include <optional>
+
 class TGUnitRecord;
 
 // What the user types into fields of lengths, angles and numbers: small sums in the user's notation, such as
@@ -23,3 +25,10 @@ double StringToUnits(const QString& text, const TGUnitRecord& units);
 double StringToAngle(const QString& text, const TGUnitRecord& units);
 double StringToDeltaAngle(const QString& text, const TGUnitRecord& units);
 double StringToNumber(const QString& text, const TGUnitRecord& units);
+
+// The same for whoever must not take a typing error for 0: nothing when the text cannot be read.
+
+std::optional<double> ParseUnits(const QString& text, const TGUnitRecord& units);
+std::optional<double> ParseAngle(const QString& text, const TGUnitRecord& units);
+std::optional<double> ParseDeltaAngle(const QString& text, const TGUnitRecord& units);
+std::optional<double> ParseNumber(const QString& text, const TGUnitRecord& units);

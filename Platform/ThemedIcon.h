@@ -1,0 +1,14 @@
+#pragma once
+
+#include <QIcon>
+#include <QString>
+
+namespace Platform {
+
+/// A picture of the program's own family, from an SVG file or resource. What it draws in `currentColor` takes
+/// the colour of the desktop's text, and what it draws in #e8590c the accent. It is drawn anew for each size
+/// and for the colours of the moment, so an icon may be kept while the desktop turns dark. Null when there is
+/// no such file.
+QIcon ThemedIcon(const QString& svgPath);
+
+} // namespace Platform

@@ -1,0 +1,290 @@
+#include "Tessagramdb/Forms/TGUnitTextField.h"
+
+#include "BMUtilities/NumberStrings.h"
+#include "BMUtilities/SystemExtensions.h"
+#include "BMUtilities/UnitParsing.h"
+#include "Platform/NotificationCenter.h"
+#include "QuorCommon/TGLog.h"
+#include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Dimensions/LengthText.h"
+#include "Tessagramdb/Dimensions/TypedValues.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+#include <QKeyEvent>
+
+#include <algorithm>
+#include <limits>
+
+namespace {
+
+constexpr Platform::Color kInchColor{0, 0.5, 0};
+constexpr Platform::Color kMetricColor{0.65, 0.125, 0.15};
+
+bool IsLength(qint32 unitType)
+{
+    return unitType == kLengthUnit || (unitType >= kXCoordinateUnit && unitType <= kYLengthUnit);
+}
+
+Platform::Color ColorOfUnits(EUnits units)
+{
+    if (units >= kFractionalInches && units <= kMiles)
+        return kInchColor;
+    if (units >= kMillimetres && units <= kKilometres)
+        return kMetricColor;
+    return {};
+}
+
+/// How a length is measured from the origin of its type: shown = (value - origin) * direction.
+struct Axis
+{
+    Axis(const TGUnitRecord& units, qint32 unitType)
+    {
+        const TGTPoint<double>& zero =
+            units.UsesGlobalCoordinates() ? units.GlobalCoordinatePt() : units.ZeroPt();
+        if (unitType == kXCoordinateUnit) {
+            origin = zero.h;
+        } else if (unitType == kYCoordinateUnit) {
+            origin = zero.v;
+            direction = units.YFlipped() ? -1 : 1;
+        }
+    }
+
+    double origin = 0;
+    double direction = 1;
+};
+
+} // namespace
+
+TGUnitTextField::TGUnitTextField(QWidget* parent) : QLineEdit(parent)
+{
+    connect(this, &QLineEdit::textEdited, this, &TGUnitTextField::filterInput);
+}
+
+// The value
+
+void TGUnitTextField::setUnitValue(double value, double minimum, double maximum, const TGUnitRecord& units,
+                                   qint32 unitType)
+{
+    mUnitType = unitType;
+    mUnits = units;
+    mValue = value;
+    mMin = minimum;
+    mMax = maximum;
+    mOriginalText = textOfValue();
+    mWasPinned = false;
+    setStringValue(mOriginalText, mUnits, mUnitType);
+}
+
+void TGUnitTextField::setUnitValue(double value, const TGUnitRecord& units, qint32 unitType)
+{
+    setUnitValue(value, mMin, mMax, units, unitType);
+}
+
+void TGUnitTextField::setUnitValue(double value)
+{
+    setUnitValue(value, mUnits, mUnitType);
+}
+
+void TGUnitTextField::setUnits(const TGUnitRecord& units)
+{
+    setUnitValue(mValue, units, mUnitType);
+}
+
+void TGUnitTextField::setUnitType(qint32 unitType)
+{
+    setUnitValue(mValue, mUnits, unitType);
+}
+
+void TGUnitTextField::setMinimum(double minimum)
+{
+    setUnitValue(mValue, minimum, mMax, mUnits, mUnitType);
+}
+
+void TGUnitTextField::setMaximum(double maximum)
+{
+    setUnitValue(mValue, mMin, maximum, mUnits, mUnitType);
+}
+
+void TGUnitTextField::setStringValue(const QString& string, const TGUnitRecord& units, qint32 unitType)
+{
+    applyColorizationWithUnits(units, unitType);
+    if (string == text())
+        return;
+    // Values follow the pointer while the field waits with all selected, ready to be typed over.
+    const bool allWasSelected = hasFocus() && selectionLength() == text().size();
+    setText(string);
+    if (allWasSelected)
+        selectAll();
+    else if (!hasFocus())
+        setCursorPosition(0); // of a text that is too long, the first digits matter
+}
+
+double TGUnitTextField::unitValue() const
+{
+    const std::optional<double> typed = holdsTypedText() ? typedValue() : std::nullopt;
+    if (!typed)
+        return mValue;
+    return mMin != 0 || mMax != 0 ? bounded(*typed) : *typed;
+}
+
+double TGUnitTextField::unclampedUnitValue() const
+{
+    return holdsTypedText() ? typedValue().value_or(mValue) : mValue;
+}
+
+double TGUnitTextField::bounded(double value) const
+{
+    return std::min(std::max(value, mMin), mMax);
+}
+
+QString TGUnitTextField::textOfValue() const
+{
+    if (IsLength(mUnitType)) {
+        const Axis axis(mUnits, mUnitType);
+        return UnitsToString(mUnits, (mValue - axis.origin) * axis.direction);
+    }
+    switch (mUnitType) {
+    case kIntegerUnit:
+        return NumToString_(mValue);
+    case kRealUnit:
+        return NumToString_(mValue, std::max(mUnits.Accuracy(), 0));
+    case kAngleUnit:
+        return AngleToString(mUnits, mValue);
+    case kDeltaAngle:
+        return DeltaAngleToString(mUnits, mValue);
+    default:
+        return u""_qs;
+    }
+}
+
+std::optional<double> TGUnitTextField::typedValue() const
+{
+    if (IsLength(mUnitType)) {
+        const Axis axis(mUnits, mUnitType);
+        const std::optional<double> shown = ParseUnits(text(), mUnits);
+        return shown ? std::optional(*shown * axis.direction + axis.origin) : std::nullopt;
+    }
+    switch (mUnitType) {
+    case kIntegerUnit:
+    case kRealUnit:
+        return ParseNumber(text(), mUnits);
+    case kAngleUnit:
+        return ParseAngle(text(), mUnits);
+    case kDeltaAngle:
+        return ParseDeltaAngle(text(), mUnits);
+    default:
+        return std::numeric_limits<double>::quiet_NaN();
+    }
+}
+
+bool TGUnitTextField::updateFieldWithPinnedValue()
+{
+    if (!holdsTypedText())
+        return true;
+    const std::optional<double> typed = typedValue();
+    if (!typed) {
+        BMU::TGSysBeep();
+        setText(mOriginalText);
+        return false;
+    }
+    if (mMin != mMax && bounded(*typed) != *typed) {
+        setUnitValue(bounded(*typed));
+        mWasPinned = true;
+    }
+    return true;
+}
+
+// Typing
+
+QString TGUnitTextField::filtered(const QString& text) const
+{
+    if (IsLength(mUnitType))
+        return ErrorTrapUnitInput(text);
+    switch (mUnitType) {
+    case kIntegerUnit:
+        return ErrorTrapIntInput(text);
+    case kRealUnit:
+        return ErrorTrapRealInput(text);
+    case kAngleUnit:
+    case kDeltaAngle:
+        return ErrorTrapAngleInput(text);
+    default:
+        TGLogError("Unknown unitType: %d", mUnitType);
+        return text;
+    }
+}
+
+void TGUnitTextField::filterInput()
+{
+    const QString allowed = filtered(text());
+    if (allowed == text())
+        return;
+    const int cursor = int(filtered(text().left(cursorPosition())).size());
+    setText(allowed);
+    setCursorPosition(cursor);
+}
+
+bool TGUnitTextField::filtersOut(const QString& typed) const
+{
+    if (typed.isEmpty() || !typed.front().isPrint())
+        return false;
+    const QString before = text().left(hasSelectedText() ? selectionStart() : cursorPosition());
+    return filtered(before + typed) == filtered(before);
+}
+
+void TGUnitTextField::keyPressEvent(QKeyEvent* event)
+{
+    const bool entering = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
+    if (entering && !updateFieldWithPinnedValue())
+        return selectAll();
+    // A letter that cannot stand here must not wipe out the selected value either.
+    if (!(event->modifiers() & Qt::ControlModifier) && filtersOut(event->text()))
+        return;
+    QLineEdit::keyPressEvent(event);
+}
+
+void TGUnitTextField::focusInEvent(QFocusEvent* event)
+{
+    QLineEdit::focusInEvent(event);
+    if (event->reason() != Qt::PopupFocusReason)
+        Platform::NotificationCenter::Default().Post(VTFBecomeFirstResponderNotification, this);
+}
+
+void TGUnitTextField::focusOutEvent(QFocusEvent* event)
+{
+    // The edit goes on behind the field's own context menu.
+    if (event->reason() == Qt::PopupFocusReason)
+        return QLineEdit::focusOutEvent(event);
+    updateFieldWithPinnedValue();
+    QLineEdit::focusOutEvent(event);
+    Platform::NotificationCenter::Default().Post(VTFResignFirstResponderNotification, this);
+}
+
+// Colour
+
+void TGUnitTextField::applyColorizationWithUnits(const TGUnitRecord& units, qint32 unitType)
+{
+    const bool colored = TGUserDefaults::ColorizeUnits() && IsLength(unitType);
+    mColoredUnits = colored ? std::optional(units.Units()) : std::nullopt;
+    showColor();
+}
+
+void TGUnitTextField::showColor()
+{
+    QPalette own;
+    if (const Platform::Color color = mColoredUnits ? ColorOfUnits(*mColoredUnits) : Platform::Color();
+        !color.IsNull()) {
+        const QColor shown = TGColor(color).CurrentModeColor().ToQColor();
+        own.setColor(QPalette::Active, QPalette::Text, shown);
+        own.setColor(QPalette::Inactive, QPalette::Text, shown);
+    }
+    if (own.color(QPalette::Active, QPalette::Text) != palette().color(QPalette::Active, QPalette::Text))
+        setPalette(own);
+}
+
+void TGUnitTextField::changeEvent(QEvent* event)
+{
+    if (event->type() == QEvent::PaletteChange && mColoredUnits)
+        showColor();
+    QLineEdit::changeEvent(event);
+}
