@@ -388,11 +388,6 @@ void TGDB::PasteCommand(TGPtr<TGDB> clipboard)
 
 // These rest on operations of geometry that are not there yet; their menu items stay disabled.
 
-void TGDB::SelectAdjoining()
-{
-    BMU::TGSysBeep();
-}
-
 void TGDB::AlignObjectSidesCommand(long)
 {
     BMU::TGSysBeep();

@@ -7,6 +7,7 @@
 #include "Tessagramdb/Edit/EditHandler.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Selection/SelectAdjoining.h"
 
 // Selecting. Only handles change on screen.
 
@@ -91,6 +92,12 @@ void TGDB::SelectNext(bool forward)
     UnselectAll(false);
     next->Select();
     ShowNewSelection(this);
+}
+
+void TGDB::SelectAdjoining()
+{
+    if (ValidScribble())
+        ::SelectAdjoining(this);
 }
 
 bool TGDB::FirstSelectedObj(TGObjectSpec& object) const

@@ -1,0 +1,93 @@
+#include "Tessagramdb/Selection/TouchTests.h"
+
+#include "Tessagramdb/Object/ObjectToPoly.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+#include <algorithm>
+
+using T = TGObjectType;
+
+namespace {
+
+TGPolygonRef BoxOf(const TGObject& object)
+{
+    return object.ObjectType() == T::kAdvText ? TGPolygonRef(object.TextRect(), object.RotationAngle())
+                                              : TGPolygonRef(object.Bounds());
+}
+
+bool Touches(TGObject* object, const TGRect& around, LineSelectRec& segment)
+{
+    if (!NaiveSectTRect(object->PixelBounds(1.0), segment.bounds) || !object->CanSelect())
+        return false;
+    if (object->WhatObjInSet(T::grp, T::xtnlGrp))
+        return GroupIntersectsLine(object, around, segment);
+    if (object->ObjectType() == T::dimLine) {
+        TGPoint crossing;
+        return object->Line().SegmentsIntersect({segment.start, segment.end}, crossing);
+    }
+    return ObjectIntersectsLine(object, around, segment.start, segment.end);
+}
+
+} // namespace
+
+bool LineIntersectsPoly(TGPoint start, TGPoint end, TGPolygonRef polygon, std::vector<TGPoint>& crossings)
+{
+    const std::size_t before = crossings.size();
+    for (int i = 0; i < polygon.LastIndex(); ++i)
+        if (TGPoint crossing; TGLine(start, end).SegmentsIntersect(polygon.GetEdge(i), crossing))
+            crossings.push_back(crossing);
+    return crossings.size() > before;
+}
+
+bool ObjectIntersectsLine(TGObject* object, const TGRect& around, TGPoint start, TGPoint end)
+{
+    std::vector<TGPoint> crossings;
+    const TGPolygonRef outline = BuildObjectPoly(object, TGUserDefaults::PolyError());
+    if (outline.size() > 0)
+        return (!around.Null() && around.Contains(outline.Bounds())) ||
+               LineIntersectsPoly(start, end, outline, crossings);
+    const TGPolygonRef box = BoxOf(*object);
+    return box.Contains(start) || box.Contains(end) || LineIntersectsPoly(start, end, box, crossings);
+}
+
+bool ObjectIntersectsLine(TGObject* object, const TGRect& around, LineSelectRec& segment)
+{
+    return segment.hit = Touches(object, around, segment);
+}
+
+bool GroupIntersectsLine(TGObject* group, const TGRect& around, LineSelectRec& segment)
+{
+    const TGObjectList members = group->GroupList();
+    return segment.hit = std::any_of(members.begin(), members.end(), [&](TGObject& member) {
+               return !member.Deleted() && Touches(&member, around, segment);
+           });
+}
+
+bool SelectObjectIntersectsLineOne(TGObject* object, const TGRect& around, LineSelectRec& segment)
+{
+    if (!ObjectIntersectsLine(object, around, segment))
+        return false;
+    object->SetSelected(!(segment.toggle && object->Selected()));
+    return true;
+}
+
+bool ObjTouchesRect(TGObject* object, TGRect rect, bool toggle)
+{
+    for (int corner = 0; corner < 4; ++corner) {
+        LineSelectRec edge({rect.GetPt(corner), rect.GetPt(corner + 1)}, toggle);
+        if (ObjectIntersectsLine(object, rect, edge))
+            return true;
+    }
+    return false;
+}
+
+bool ObjTouchesPoly(TGObject* object, const TGPolygonRef& path)
+{
+    for (int i = 0; i < path.LastIndex(); ++i) {
+        LineSelectRec segment(path.GetEdge(i), false);
+        if (ObjectIntersectsLine(object, TGRect(), segment))
+            return true;
+    }
+    return false;
+}
