@@ -10,6 +10,8 @@
 #include "Tessagramdb/Attributes/TGLiveArea.h"
 #include "Tessagramdb/Attributes/TGPenRecord.h"
 #include "Tessagramdb/Attributes/TGShadow.h"
+#include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/Commands/ToolFamilies.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/HatchMultiple.h"
@@ -67,13 +69,26 @@ void ChangeHatches(const TGPtr<TGDB>& db, Change change)
     ChangeOwn(db, &TGObject::Hatch, &TGObject::SetHatch, change);
 }
 
+/// False when it draws nothing that can be hatched.
+bool HatchCurrentTool(const TGPtr<TGDB>& db, const TGSharedResource<TGHatchRecord>& hatch)
+{
+    const TGPickboardItemRef tool = CurrentTool();
+    if (!tool || !HatchableTool(tool->ToolID()))
+        return false;
+    tool->SetHatch(hatch);
+    SetCurrentAttributesForTool(db, tool);
+    return true;
+}
+
 } // namespace
 
 void ChangeAttributes(TGPtr<TGDB> db, short code, const TGAttributeRec& values)
 {
     const unsigned long count = db->CalcSelectNum();
-    if (count == 0)
-        return ChangePaletteAttributes(code, values);
+    if (count == 0) {
+        ChangePaletteAttributes(code, values);
+        return SetCurrentAttributesForTool(db, CurrentTool());
+    }
     const TGRect boundsBefore = db->SelectedPixelBounds();
     const QScopedValueRollback one(gOneSelected, count == 1);
     TGAttributeRec own = values;
@@ -162,7 +177,7 @@ void DoRemoveShadow(TGPtr<TGDB> db)
 
 void DoSetHatch(TGPtr<TGDB> db, const TGSharedResource<TGHatchRecord>& hatch)
 {
-    if (db->CalcSelectNum() == 0 && (HatchCurrentTool(hatch) || hatch))
+    if (db->CalcSelectNum() == 0 && (HatchCurrentTool(db, hatch) || hatch))
         return;
     if (BMU::KeyIsDown(kOptionKey))
         HatchMultiple(db, hatch);

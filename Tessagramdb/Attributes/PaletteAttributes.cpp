@@ -1,8 +1,58 @@
 #include "Tessagramdb/Attributes/PaletteAttributes.h"
 
-void ChangePaletteAttributes(short, const TGAttributeRec&) {}
+#include "BMUtilities/SystemExtensions.h"
+#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/Commands/TGPickboard.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 
-bool HatchCurrentTool(const TGSharedResource<TGHatchRecord>&)
+#include <QScopedValueRollback>
+
+namespace {
+
+constexpr unsigned short kShiftKey = 56;
+
+// The preference ToolAttributesScope; anything larger means the current tool's logical group.
+constexpr int kCurrentToolOnly = 0;
+constexpr int kAllTools = 1;
+
+/// They make nothing with attributes of their own.
+constexpr TGToolID kToolsWithoutAttributes[] = {selectionToolID, symbolToolID, trimExtendLineToolID,
+                                                breakToolID};
+
+void ChangeAttrRec(short code, TGPickboardItem& tool, const TGAttributeRec& values)
 {
-    return false;
+    TGAttributeRec attributes = tool.Attributes();
+    ChangeAttribute(code, values, attributes);
+    tool.SetAttributes(attributes);
+}
+
+template <typename Filter>
+void ChangeToolsInPalette(short code, const TGAttributeRec& values, Filter accepts)
+{
+    if (!GetTGPickboard())
+        return;
+    for (const TGPickboardItemRef& tool : GetTGPickboard()->Tools()) {
+        if (tool && accepts(*tool))
+            ChangeAttrRec(code, *tool, values);
+    }
+}
+
+} // namespace
+
+void ChangePaletteAttributes(short code, const TGAttributeRec& values)
+{
+    const int scope = TGUserDefaults::ToolAttributesScope();
+    const TGPickboardItemRef current = CurrentTool();
+    if (scope == kAllTools || BMU::KeyIsDown(kShiftKey)) {
+        ChangeToolsInPalette(code, values, [](const TGPickboardItem&) { return true; });
+    } else if (current && scope > kCurrentToolOnly) {
+        ChangeToolsInPalette(code, values, [&](const TGPickboardItem& tool) {
+            return tool.LogicalToolGroup() == current->LogicalToolGroup();
+        });
+    } else if (current && !current->ToolID().IsOneOf(kToolsWithoutAttributes)) {
+        // As for a single object: whoever picks a colour for this tool wants to see it.
+        const QScopedValueRollback one(gOneSelected, true);
+        ChangeAttrRec(code, *current, values);
+    }
 }

@@ -1,13 +1,7 @@
 #pragma once
 
-#include "Tessagramdb/Attributes/TGSharedResource.h"
-
 class TGAttributeRec;
-class TGHatchRecord;
 
-// What tools give to the objects that they draw next. Without a palette there are no tools to change.
-
-/// The change of TGAttributeChange that was asked for while nothing is selected.
+/// A change of TGAttributeChange that was asked for while nothing is selected goes to what tools give to the
+/// objects that they draw next: to the current tool, or, by preference or with Shift, to all of the palette.
 void ChangePaletteAttributes(short code, const TGAttributeRec& values);
-/// False when the present tool draws nothing that can be hatched.
-bool HatchCurrentTool(const TGSharedResource<TGHatchRecord>& hatch);

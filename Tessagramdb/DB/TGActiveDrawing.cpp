@@ -4,7 +4,9 @@
 #include "BMUtilities/SystemExtensions.h"
 #include "Platform/NotificationCenter.h"
 #include "Tessagramdb/Attributes/TGTextStyleRecord.h"
-#include "Tessagramdb/Commands/PaletteTools.h"
+#include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/Commands/TGPickboard.h"
+#include "Tessagramdb/Commands/TGTool.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -153,8 +155,11 @@ bool ButtonIsPressed()
 
 void ResetPalette(bool onlyIfNeeded)
 {
-    if (!onlyIfNeeded || !CurrentToolWorksOnSelection())
-        SelectSelectionTool();
+    const std::shared_ptr<TGTool> tool = CurrentTool() ? CurrentTool()->DrawingTool() : nullptr;
+    if (onlyIfNeeded && tool && (tool->allowsPicking() || tool->requiresSelection()))
+        TGTrace("ResetPalette requested but tool allows selection, so no reset took place.");
+    else
+        SetCurrentTool(TGPickboard::GetToolByToolID(selectionToolID));
 }
 
 QTimer* ResetPaletteWithDelay(double seconds)

@@ -1,5 +1,5 @@
 #include "BMUtilities/Alerts.h"
-#include "Tessagramdb/Commands/PaletteTools.h"
+#include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
@@ -192,7 +192,7 @@ void TGDB::UpdateSelectionPresentation()
     if (const TGSelectionInfo* selection = GetSelectionInfo(); selection->Count() > 0)
         SetCurrentAttributesForObject(this, selection->FirstObject());
     else
-        SetCurrentAttributesForTool(this);
+        SetCurrentAttributesForTool(this, CurrentTool());
     PostStateChangeNotification(QStringLiteral("TGDBSelectionInfoChangedNotification"));
 }
 

@@ -45,6 +45,11 @@ Platform::Bundle TGExternal::currentBundle()
     return current ? current->bundle() : Platform::Bundle(QStringLiteral(":"));
 }
 
+Platform::Bundle TGExternal::applicationBundle()
+{
+    return Added().empty() ? Platform::Bundle(QStringLiteral(":")) : Added().front()->bundle();
+}
+
 void TGExternal::Add(std::shared_ptr<TGExternal> external)
 {
     Added().push_back(std::move(external));
@@ -67,6 +72,22 @@ void TGExternal::unfocus()
         TGLogError("An external that is not current gives up its place: %s", qUtf8Printable(mUserFacingName));
     else
         Focused().erase(std::next(last).base());
+}
+
+TGUUID VendorOf(const std::shared_ptr<TGExternal>& external)
+{
+    return external ? external->vendorID() : TGUUID::Zero();
+}
+
+bool CurrentVendorMayChange(const std::shared_ptr<TGExternal>& owner)
+{
+    const TGUUID vendor = VendorOf(TGExternal::currentExternal());
+    if (vendor == VendorOf(owner))
+        return true;
+    TGLog("vendorID: %s", qUtf8Printable(vendor.UUIDString()));
+    TGLog("ownerVendorID: %s", qUtf8Printable(VendorOf(owner).UUIDString()));
+    TGLogError("Not allowed - vendorID mismatch.");
+    return false;
 }
 
 StExternalState::StExternalState(std::shared_ptr<TGExternal> external) : mExternal(std::move(external))

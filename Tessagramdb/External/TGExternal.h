@@ -27,6 +27,7 @@ public:
     static std::shared_ptr<TGExternal> currentExternal();
     /// Of the current external.
     static Platform::Bundle currentBundle();
+    static Platform::Bundle applicationBundle();
 
     /// The application adds itself first, before anything records an owner, and each plug-in once it is
     /// loaded.
@@ -43,6 +44,11 @@ private:
     QString mVendorName;
     QString mUserFacingName;
 };
+
+/// All bytes zero for no external.
+TGUUID VendorOf(const std::shared_ptr<TGExternal>& external);
+/// What an external owns is changed only by code of the same vendor. A refusal is logged.
+bool CurrentVendorMayChange(const std::shared_ptr<TGExternal>& owner);
 
 /// Makes an external current for a block. Null changes nothing.
 class StExternalState
