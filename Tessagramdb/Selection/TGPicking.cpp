@@ -127,6 +127,7 @@ bool PickInList(const TGPtr<TGDB>& db, const TGPoint& point, const TGRect& pickR
 bool PickInLayers(const TGPtr<TGDB>& db, const TGPoint& point, const TGRect& pickRect, TGLayerFilter layers,
                   TGObjectSpec& found)
 {
+    gCurSelSpec.Reset();
     TGObjectIterator objects(db, false, gMask ? &TGObject::MaskObjectTest : &TGObject::VisibleObjectTest,
                              layers);
     if (!PickOnWalk(objects, db, point, pickRect))
@@ -183,7 +184,6 @@ bool PickObject(TGPtr<TGDB> db, TGPoint point, unsigned long& index, TGObjectLis
 
 bool PickObject(TGPtr<TGDB> db, TGPoint point, TGObjectSpec& outer, TGObjectSpec& inner)
 {
-    gCurSelSpec.Reset();
     if (!PickObject(db, point, outer))
         return false;
     inner = gCurSelSpec;
@@ -217,6 +217,7 @@ bool PickOnLayers(TGPtr<TGDB> db, const TGPoint& point, TGLayerFilter layers, TG
 
 bool PickObjList(TGPtr<TGDB> db, TGPoint point, TGObjectList list, TGObjectSpec& object)
 {
+    gCurSelSpec.Reset();
     if (PickInList(db, point, PickRect(db, point), list, object))
         return true;
     if (!PicksSnappedPoint(db))

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "QuorCommon/TGPoint.h"
+
+/// Points that lie closer together than this in both coordinates are one point.
+constexpr double kCoincidence = 3.0 / 256;
+
+inline bool SamePoint(const TGPoint& a, const TGPoint& b)
+{
+    return EqualTPt(a, b, kCoincidence);
+}
