@@ -4,6 +4,7 @@
 #include "QuorCommon/TGAngles.h"
 #include "Strokeworks/ScopeGuards.h"
 #include "Tessagramdb/Attributes/MiscPalSettings.h"
+#include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
@@ -290,6 +291,12 @@ void InitDimArcTxtLoc(TGObject& object)
 void InitDimHandle(TGPtr<TGDB> db, TGObject& object, const TGToolID& tool)
 {
     object.SetDimData(NewDimension(db, KindMadeBy(tool), false));
+}
+
+void InitDimHandle(TGPtr<TGDB> db, TGObject& object)
+{
+    const TGPickboardItemRef tool = CurrentTool();
+    InitDimHandle(db, object, tool ? tool->ToolID() : TGToolID(TGUUID::Zero()));
 }
 
 void InitDimArcHandle(TGPtr<TGDB> db, TGObject& object)

@@ -22,5 +22,7 @@ void InitDimArcTxtLoc(TGObject& dimension);
 
 /// Give a new dimension the record that the drawing's settings have for the tool that makes it. What the
 /// object's record held before, its line too, is gone.
-void InitDimHandle(TGPtr<TGDB> db, TGObject& dimension, const TGToolID& tool = TGUUID::Zero());
+void InitDimHandle(TGPtr<TGDB> db, TGObject& dimension, const TGToolID& tool);
+/// For the current tool.
+void InitDimHandle(TGPtr<TGDB> db, TGObject& dimension);
 void InitDimArcHandle(TGPtr<TGDB> db, TGObject& dimension);

@@ -1,7 +1,14 @@
 #include "Tessagramdb/Operations/StoreObjects.h"
 
+#include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
+
+void ApplyToolAttributesToObject(TGObject& object)
+{
+    if (const TGPickboardItemRef tool = CurrentTool())
+        object.SetAttributes(tool->Attributes());
+}
 
 void SetObject(TGPtr<TGDB> db, TGObjectList list, const TGObject& object)
 {

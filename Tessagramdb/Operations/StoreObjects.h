@@ -9,6 +9,9 @@ class TGObject;
 // How what a tool or an operation has made comes into the drawing: as a selected copy, in the undo step that
 // the caller has opened.
 
+/// All attributes of the current tool; without one the object keeps its own.
+void ApplyToolAttributesToObject(TGObject& object);
+
 /// In front of all others in the list. Without a drawing it is stored, but neither selected nor announced.
 void SetObject(TGPtr<TGDB> db, TGObjectList list, const TGObject& object);
 /// In the drawing's current list. Without a drawing nothing happens.
