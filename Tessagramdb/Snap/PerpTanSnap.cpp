@@ -1,5 +1,8 @@
 #include "Tessagramdb/Snap/PerpTanSnap.h"
 
+#include "Tessagramdb/Geometry/Perpendiculars.h"
+#include "Tessagramdb/Geometry/Tangents.h"
+
 #include <utility>
 
 CPerpTanSnap gPerpTanSnap;
@@ -9,6 +12,14 @@ void CPerpTanSnap::ClearSnaps()
 {
     mPerpendicular = mTangent = TGObject();
     mPerpendicularFound = mTangentFound = false;
+}
+
+void CPerpTanSnap::InitSnaps(TGPtr<TGDB> db, const TGPoint& point, bool perpendicular, bool tangent)
+{
+    if (perpendicular)
+        mPerpendicularFound = PickPerpendicularObj(db, point, mPerpendicular);
+    if (tangent && !mPerpendicularFound)
+        mTangentFound = PickTangentObj(db, point, mTangent);
 }
 
 void CPerpTanSnap::SwapSnaps()

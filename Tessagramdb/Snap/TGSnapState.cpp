@@ -1,6 +1,7 @@
 #include "Tessagramdb/Snap/TGSnapState.h"
 
 #include "BMUtilities/SystemExtensions.h"
+#include "Tessagramdb/External/TGExternal.h"
 
 #include <array>
 
@@ -16,6 +17,13 @@ short sWhatAlignSnap = 3;
 bool sSnapPickOn = true;
 bool sOKtoSnapTan = true;
 bool sOKtoSnapPer = true;
+
+struct SnapRecipientInfo
+{
+    SnapRecipient recipient;
+    std::shared_ptr<TGExternal> owner;
+};
+std::vector<SnapRecipientInfo> sSnapRecipients;
 
 constexpr int kOptionKey = 58;
 
@@ -110,3 +118,10 @@ void SetOKtoSnapPer(bool allowed)
 {
     sOKtoSnapPer = allowed;
 }
+
+void AddSnapRecipient(SnapRecipient recipient)
+{
+    sSnapRecipients.push_back({recipient, TGExternal::currentExternal()});
+}
+
+void ShowSnapped(TGPtr<TGDB>, bool, TGSnapType) {}

@@ -1,8 +1,11 @@
 #pragma once
 
 #include "QuorCommon/TGPoint.h"
+#include "QuorCommon/TGPtr.h"
 
 #include <cstdint>
+
+class TGDB;
 
 /// What a point snaps to. The key command that asks for a kind while it is held has the type 30 + the kind's
 /// number.
@@ -21,6 +24,10 @@ enum class TGSnapType : std::int32_t {
     distance = 11,
     offset = 12,
 };
+
+/// The letter of each kind, by its number.
+inline constexpr const char* snapStrings[] = {"N", "G", "V", "A", "X", "S", "T",
+                                              "P", "C", "E", "%", "D", "O"};
 
 // What every snap search consults. For the main thread.
 
@@ -63,3 +70,8 @@ void SetSnapPickOn(bool on);
 /// What the present tool allows.
 void SetOKtoSnapTan(bool allowed);
 void SetOKtoSnapPer(bool allowed);
+
+// For plug-ins that call them: recipients are kept but never told, and the canvas shows snaps by itself.
+using SnapRecipient = void (*)(TGPtr<TGDB>, TGSnapType, TGSnapType);
+void AddSnapRecipient(SnapRecipient recipient);
+void ShowSnapped(TGPtr<TGDB> db, bool snapped, TGSnapType type);

@@ -1,0 +1,105 @@
+#include "QuorCommon/TGLine.h"
+#include "Strokeworks/ScopeGuards.h"
+#include "Strokeworks/TGStrokeworks.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Selection/TGPicking.h"
+#include "Tessagramdb/Snap/SnapRecord.h"
+
+#include <QPainterPath>
+
+namespace {
+
+// In points of the screen.
+constexpr double kArm = 6;
+/// Half the pen, and the way to the nearest pixel.
+constexpr double kPenReach = 1;
+
+constexpr TGLine kStrokes[] = {{{4, 4}, {2, 2}},   {{-2, -2}, {-4, -4}},    {{4, -4}, {2, -2}},
+                               {{-2, 2}, {-4, 4}}, {{-kArm, 0}, {kArm, 0}}, {{0, -kArm}, {0, kArm}}};
+
+/// Draws thin lines that cover whole pixels, and so are sharp wherever the point falls.
+class IndicatorPen
+{
+public:
+    explicit IndicatorPen(TGStrokeworks* env)
+        : mState(env), mToPixels(env->Context() ? env->Context()->ToPixels() : QTransform())
+    {
+        const double pixelsInUnit = std::sqrt(std::abs(mToPixels.determinant()));
+        mPixels = std::max(1.0, std::round(pixelsInUnit / env->Zoom()));
+        env->SetStrokeColor(TGUserDefaults::SnapIndicatorColor(), 1);
+        env->SetLineWidth(mPixels / pixelsInUnit);
+        env->SetLineCap(Platform::PenCap::Square);
+    }
+
+    TGPoint OnPixels(const TGPoint& point) const
+    {
+        TGPoint pixel = mToPixels.map(QPointF(point));
+        pixel.GridFit(std::fmod(mPixels, 2) == 1);
+        return mToPixels.inverted().map(QPointF(pixel));
+    }
+
+private:
+    StGraphicsState mState;
+    QTransform mToPixels;
+    double mPixels; ///< the width
+};
+
+double ScreenUnit(const TGStrokeworks* env, double scale)
+{
+    return 1 / (env ? env->Zoom() : scale);
+}
+
+TGRect DrawGuide(TGStrokeworks* env, double scale, const TGLine& guide)
+{
+    if (env) {
+        const IndicatorPen pen(env);
+        env->StrokeLine(pen.OnPixels(guide.p1), pen.OnPixels(guide.p2));
+    }
+    TGRect bounds = guide.Bounds();
+    bounds.Outset(kPenReach * ScreenUnit(env, scale));
+    return bounds;
+}
+
+} // namespace
+
+QPainterPath SnapRecord::CreateIndicatorPath(const TGPoint& point, double unit)
+{
+    QPainterPath path;
+    for (const TGLine& stroke : kStrokes) {
+        path.moveTo(point + stroke.p1 * unit);
+        path.lineTo(point + stroke.p2 * unit);
+    }
+    return path;
+}
+
+TGRect SnapRecord::DrawSnapAtPoint(TGStrokeworks* env, double scale, const TGPoint& point)
+{
+    const double unit = ScreenUnit(env, scale);
+    if (env) {
+        const IndicatorPen pen(env);
+        env->StrokePath(CreateIndicatorPath(pen.OnPixels(point), unit));
+    }
+    const double reach = (kArm + kPenReach) * unit;
+    return TGRect(point, reach, reach);
+}
+
+TGRect SnapRecord::DrawAlignGuides(TGStrokeworks* env, double scale) const
+{
+    TGRect bounds;
+    if (snappedH)
+        bounds |= DrawGuide(env, scale, {hSnap, {hSnap.h, snappedPt.v}});
+    if (snappedV)
+        bounds |= DrawGuide(env, scale, {vSnap, {snappedPt.h, vSnap.v}});
+    return bounds;
+}
+
+TGRect SnapRecord::DrawGuides(TGStrokeworks* env, double scale) const
+{
+    const bool aligned = providedType == TGSnapType::alignment;
+    // The grid catches every point; it is marked only for those who asked for it.
+    gSnapIndOn = providedType == TGSnapType::grid ? requestedType == TGSnapType::grid : aligned || snapped;
+    if (!gSnapIndOn)
+        return {};
+    const TGRect mark = DrawSnapAtPoint(env, scale, snappedPt);
+    return aligned ? mark | DrawAlignGuides(env, scale) : mark;
+}
