@@ -64,6 +64,5 @@ void ShowNewSelection(TGPtr<TGDB> db)
 {
     db->InvalSelection();
     db->InvalSelectionInfo();
-    db->UpdateSelectionPresentation();
     FindAndSetEditObj(db);
 }

@@ -12,6 +12,7 @@ void ShowInfo(TGPtr<TGDB> db, const TGObject& object, std::shared_ptr<TGLayer> l
         return;
     handler->Reset(object, layer);
     handler->SetScale(layer ? layer->EffectiveScale() : db->EffectiveScale());
+    handler->Flush();
 }
 
 void ShowInfo(TGPtr<TGDB> db, const TGObject* object, std::shared_ptr<TGLayer> layer)

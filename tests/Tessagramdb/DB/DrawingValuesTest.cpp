@@ -179,6 +179,8 @@ TEST(DrawingValues, AChangeOfTheEditHandlerResetsAllThatTakePart)
     {
         using EditHandler::EditHandler;
         void Reset() override { ++resets; }
+        void ValuesToDialog() override {}
+        void ValuesFromDialog() override {}
     };
     TGDB db;
     const auto first = std::make_shared<Handler>(&db), second = std::make_shared<Handler>(&db);

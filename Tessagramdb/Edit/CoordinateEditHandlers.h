@@ -1,0 +1,128 @@
+#pragma once
+
+#include "Tessagramdb/Edit/TGCoordinateData.h"
+#include "Tessagramdb/Edit/TGToolFieldsEditHandler.h"
+
+// Edit handlers that place a point relative to an anchor. Each is made with a title, the drawing, and the
+// tool or its delegate. Typed values stay locked from one point to the next, unless a class says otherwise.
+
+/// What they share. The anchor is the first point of the entry.
+class TGAnchoredEditHandler : public TGToolFieldsEditHandler
+{
+public:
+    using TGToolFieldsEditHandler::TGToolFieldsEditHandler;
+
+    void AcquiredPointNotification() override;
+    void Track() override { Coordinates().SetTrackPt(trackPt()); }
+    TGPoint ApplyEditFilter(const TGPoint& point) override { return Coordinates().ConstrainPt(point); }
+    bool EditFull() override { return Coordinates().FullyConstrained(); }
+
+protected:
+    virtual TGCoordinateData& Coordinates() { return mCoordinates; }
+    void TakeAnchor(TGPoint anchor);
+
+    std::vector<ToolField> AnchorFields();
+    std::vector<ToolField> LengthAndAngleFields();
+    /// Length, angle and both offsets.
+    std::vector<ToolField> SegmentFields();
+    std::vector<ToolField> WidthAndHeightFields();
+    Measures RectangleMeasures();
+
+    bool mAnchorSet = false;
+    TGCoordinateData mCoordinates;
+};
+
+class TGLineEditHandler : public TGAnchoredEditHandler
+{
+public:
+    using TGAnchoredEditHandler::TGAnchoredEditHandler;
+
+protected:
+    std::vector<ToolField> ToolFields() override { return SegmentFields(); }
+    std::optional<Measures> StandardMeasures() override { return Measures{0, mCoordinates.Length()}; }
+};
+
+/// Measures from where the pointer is when the move begins.
+class TGMoveEditHandler : public TGLineEditHandler
+{
+public:
+    using TGLineEditHandler::TGLineEditHandler;
+
+    void AdoptAnchorPt(TGPoint anchor);
+    void AcquiredPointNotification() override;
+    TGPoint ApplyEditFilter(const TGPoint&) override { return mCoordinates.ConstrainPt(trackPt()); }
+};
+
+/// Each segment is measured from the last point, and starts without typed values.
+class TGParallelLineEditHandler : public TGLineEditHandler
+{
+public:
+    using TGLineEditHandler::Reset;
+    using TGLineEditHandler::TGLineEditHandler;
+
+    void Reset() override;
+};
+
+/// The tool says what to measure from.
+class TGPolyEditHandler : public TGLineEditHandler
+{
+public:
+    using TGLineEditHandler::TGLineEditHandler;
+
+    void AcquireAnchorPoint(TGPoint anchor) { TakeAnchor(anchor); }
+    void AcquiredPointNotification() override {}
+};
+
+/// For arcs by radius or diameter.
+class TGLengthAngleEditHandler : public TGAnchoredEditHandler
+{
+public:
+    using TGAnchoredEditHandler::TGAnchoredEditHandler;
+
+    void Enter() override { EnterPointAndGoOn(); }
+    void Escape() override { cancelEditing(); }
+
+protected:
+    std::vector<ToolField> ToolFields() override;
+};
+
+enum class TGWidthHeightToolMode : int { plain = 0 };
+
+/// For shapes drawn by two corners.
+class TGWidthHeightEditHandler : public TGAnchoredEditHandler
+{
+public:
+    TGWidthHeightEditHandler(const QString& title, TGPtr<TGDB> db, TGToolLink link,
+                             TGWidthHeightToolMode = TGWidthHeightToolMode::plain)
+        : TGAnchoredEditHandler(title, db, link)
+    {
+    }
+
+    TGPoint ApplyEditFilter(const TGPoint& point) override;
+    void Enter() override;
+    void Escape() override { cancelEditing(); }
+
+protected:
+    std::vector<ToolField> ToolFields() override;
+    std::optional<Measures> StandardMeasures() override { return RectangleMeasures(); }
+};
+
+/// A base line, then a second side from its end.
+class TGRotatedRectEditHandler : public TGAnchoredEditHandler
+{
+public:
+    using TGAnchoredEditHandler::TGAnchoredEditHandler;
+
+    void AcquiredPointNotification() override;
+    void Enter() override;
+    void Escape() override;
+
+protected:
+    TGCoordinateData& Coordinates() override { return mOnSecondSide ? mSide : mCoordinates; }
+    std::vector<ToolField> ToolFields() override;
+    std::optional<Measures> StandardMeasures() override;
+
+private:
+    bool mOnSecondSide = false;
+    TGCoordinateData mSide;
+};

@@ -1,0 +1,165 @@
+#include "Tessagramdb/Edit/TGCoordinateData.h"
+
+#include "QuorCommon/TGLog.h"
+
+#include <algorithm>
+#include <initializer_list>
+
+namespace {
+
+/// The first of those that are equally near.
+TGPoint Nearest(std::initializer_list<TGPoint> candidates, TGPoint tracked)
+{
+    return std::ranges::min(candidates, {},
+                            [&](TGPoint candidate) { return Hypotenuse(candidate, tracked); });
+}
+
+TGPoint Unresolved(TGPoint tracked)
+{
+    TGLogInfo("No resolution for constraints");
+    return tracked;
+}
+
+/// The other leg of a right triangle.
+double Leg(double hypotenuse, double leg)
+{
+    return std::sqrt((hypotenuse - leg) * (hypotenuse + leg));
+}
+
+} // namespace
+
+TGPoint DirectionOfAngle(double angle)
+{
+    constexpr double kRoundingOfAngles = 1e-14;
+    const TGPoint direction(std::cos(angle), std::sin(angle));
+    if (std::abs(direction.h) < kRoundingOfAngles)
+        return {0, std::copysign(1.0, direction.v)};
+    if (std::abs(direction.v) < kRoundingOfAngles)
+        return {std::copysign(1.0, direction.h), 0};
+    return direction;
+}
+
+int TGCoordinateData::EditedFieldCount() const
+{
+    return int(std::ranges::count(mLocks, true));
+}
+
+bool TGCoordinateData::FullyConstrained() const
+{
+    return (Lock(kLockDX) && Lock(kLockDY)) || (Lock(kLockLength) && Lock(kLockAngle));
+}
+
+void TGCoordinateData::SetTrackPt(TGPoint tracked)
+{
+    const TGPoint delta = tracked - mAnchor;
+    if (!Lock(kLockDX))
+        mDelta.h = delta.h;
+    if (!Lock(kLockDY))
+        mDelta.v = delta.v;
+    if (!Lock(kLockLength))
+        mLength = delta.Hypotenuse();
+    if (!Lock(kLockAngle))
+        mAngle = delta.Angle();
+}
+
+TGPoint TGCoordinateData::ConstrainPt(TGPoint tracked) const
+{
+    struct Rule
+    {
+        ELock first, second;
+        TGPoint (TGCoordinateData::*constrain)(TGPoint) const;
+    };
+    static constexpr Rule kRules[] = {
+        {kLockLength, kLockAngle, &TGCoordinateData::ConstrainLengthAndAngle},
+        {kLockDX, kLockDY, &TGCoordinateData::ConstrainDXandDY},
+        {kLockDX, kLockLength, &TGCoordinateData::ConstrainDXAndLength},
+        {kLockDY, kLockLength, &TGCoordinateData::ConstrainDYAndLength},
+        {kLockDX, kLockAngle, &TGCoordinateData::ConstrainDXAndAngle},
+        {kLockDY, kLockAngle, &TGCoordinateData::ConstrainDYAndAngle},
+        {kLockDX, kLockDX, &TGCoordinateData::ConstrainX},
+        {kLockDY, kLockDY, &TGCoordinateData::ConstrainY},
+        {kLockLength, kLockLength, &TGCoordinateData::ConstrainLength},
+        {kLockAngle, kLockAngle, &TGCoordinateData::ConstrainAngle},
+    };
+    for (const Rule& rule : kRules)
+        if (Lock(rule.first) && Lock(rule.second))
+            return (this->*rule.constrain)(tracked);
+    return tracked;
+}
+
+TGPoint TGCoordinateData::NearestMirrorImage(TGPoint offset, TGPoint tracked) const
+{
+    const TGPoint mirrored(offset.h, -offset.v);
+    return Nearest({mAnchor - offset, mAnchor - mirrored, mAnchor + mirrored, mAnchor + offset}, tracked);
+}
+
+// One lock
+
+TGPoint TGCoordinateData::ConstrainX(TGPoint tracked) const
+{
+    return Nearest({{X() + DX(), tracked.v}, {X() - DX(), tracked.v}}, tracked);
+}
+
+TGPoint TGCoordinateData::ConstrainY(TGPoint tracked) const
+{
+    return Nearest({{tracked.h, Y() + DY()}, {tracked.h, Y() - DY()}}, tracked);
+}
+
+TGPoint TGCoordinateData::ConstrainLength(TGPoint tracked) const
+{
+    return mAnchor + DirectionOfAngle((tracked - mAnchor).Angle()) * mLength;
+}
+
+TGPoint TGCoordinateData::ConstrainAngle(TGPoint tracked) const
+{
+    // The point is carried onto the line along an axis, so that it keeps the coordinate it was snapped to.
+    const TGPoint delta = tracked - mAnchor;
+    const auto onLine = [&](TGPoint direction) -> TGPoint {
+        if (std::abs(direction.v) < std::abs(direction.h))
+            return {tracked.h, Y() + delta.h * direction.v / direction.h};
+        return {X() + delta.v * direction.h / direction.v, tracked.v};
+    };
+    return Nearest({onLine(DirectionOfAngle(mAngle)), onLine(DirectionOfAngle(-mAngle))}, tracked);
+}
+
+// Two locks
+
+TGPoint TGCoordinateData::ConstrainDXandDY(TGPoint tracked) const
+{
+    return NearestMirrorImage(mDelta, tracked);
+}
+
+TGPoint TGCoordinateData::ConstrainLengthAndAngle(TGPoint tracked) const
+{
+    return NearestMirrorImage(DirectionOfAngle(mAngle) * mLength, tracked);
+}
+
+TGPoint TGCoordinateData::ConstrainDXAndLength(TGPoint tracked) const
+{
+    if (std::abs(mLength) < std::abs(DX()))
+        return Unresolved(tracked);
+    return NearestMirrorImage({DX(), Leg(mLength, DX())}, tracked);
+}
+
+TGPoint TGCoordinateData::ConstrainDYAndLength(TGPoint tracked) const
+{
+    if (std::abs(mLength) < std::abs(DY()))
+        return Unresolved(tracked);
+    return NearestMirrorImage({Leg(mLength, DY()), DY()}, tracked);
+}
+
+TGPoint TGCoordinateData::ConstrainDXAndAngle(TGPoint tracked) const
+{
+    const TGPoint direction = DirectionOfAngle(mAngle);
+    if (direction.h == 0)
+        return Unresolved(tracked);
+    return NearestMirrorImage(-TGPoint(DX(), DX() * direction.Slope()), tracked);
+}
+
+TGPoint TGCoordinateData::ConstrainDYAndAngle(TGPoint tracked) const
+{
+    const TGPoint direction = DirectionOfAngle(mAngle);
+    if (direction.v == 0)
+        return Unresolved(tracked);
+    return NearestMirrorImage(-TGPoint(DY() * direction.h / direction.v, DY()), tracked);
+}
