@@ -2,12 +2,10 @@
 
 #include "Platform/NotificationCenter.h"
 #include "Platform/PropertyList.h"
+#include "Platform/UserFile.h"
 #include "Platform/Values.h"
 
 #include <QCoreApplication>
-#include <QDir>
-#include <QFile>
-#include <QFileInfo>
 #include <QStandardPaths>
 #include <QTimer>
 
@@ -49,19 +47,7 @@ Defaults::~Defaults()
 
 std::optional<QVariantMap> Defaults::Load() const
 {
-    if (!QFile::exists(mFile))
-        return std::nullopt;
-    Error error;
-    const QVariant values = PropertyList::ReadFile(mFile, &error);
-    if (values.typeId() == QMetaType::QVariantMap)
-        return values.toMap();
-    // The next save would wipe it out; whoever can mend it finds it beside.
-    const QString aside = mFile + u".damaged"_qs;
-    qWarning("Preferences cannot be read and are set aside as %s: %s", qUtf8Printable(aside),
-             qUtf8Printable(error.text));
-    QFile::remove(aside);
-    QFile::rename(mFile, aside);
-    return std::nullopt;
+    return UserFile::Read(mFile);
 }
 
 QVariant Defaults::Value(const QString& key) const
@@ -148,8 +134,7 @@ bool Defaults::Save(Error* error)
         else
             stored.remove(key);
     }
-    QDir().mkpath(QFileInfo(mFile).path());
-    if (!PropertyList::WriteFile(mFile, stored, error))
+    if (!UserFile::Write(mFile, stored, error))
         return false;
     mChanged.clear();
     return true;

@@ -7,6 +7,7 @@
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagram/Application/TGApplicationDelegate.h"
 #include "Tessagram/Documents/DocumentFiles.h"
+#include "Tessagramdb/Commands/TGKeyCommand.h"
 #include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/External/PlugIns.h"
 #include "Tessagramdb/External/TGExternal.h"
@@ -75,6 +76,7 @@ constexpr Step kStartSteps[] = {
     {"drawing surface", InitStrokeworks},
     {"drawing library", ITGApplication},
     {"plug-ins", [] { LoadPlugIns(); }},
+    {"key commands", TGKeyCommand::LoadKeyCmmds},
     {"windows and preferences", FollowWindowsAndPreferences},
     {"first documents", OpenFirstDocuments},
     {"plug-ins hear of the launch", TellPlugInsOfLaunch},
@@ -82,6 +84,7 @@ constexpr Step kStartSteps[] = {
 
 constexpr Step kEndSteps[] = {
     {"preferences", SavePreferences},
+    {"key commands", [] { TGKeyCommand::SaveKeyCmmds(); }},
     {"attribute tables", TGUserDefaults::WritePreferences},
 };
 

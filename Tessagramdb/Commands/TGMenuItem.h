@@ -61,8 +61,12 @@ Platform::Registry<TGMenuItem>& MenuItemClasses();
 
 /// The first item with that number; null when there is none.
 TGMenuItem* FindMenuItemMatchingCommand(const QList<QAction*>& items, qint64 command);
-/// In the menu bar of the main window.
+/// In the main menu.
 TGMenuItem* FindMenuItemMatchingCommand(qint64 command);
+inline TGMenuItem* CommandToMenuItem(qint64 command)
+{
+    return FindMenuItemMatchingCommand(command);
+}
 
 QString FindMenuItemPath(const QAction* item);
 /// With the titles of the menus that lead to it: "Edit▸Transform▸Rotate".

@@ -1,0 +1,71 @@
+#include "Platform/UserFile.h"
+
+#include "Platform/PropertyList.h"
+
+#include <QDir>
+#include <QFile>
+#include <QFileInfo>
+#include <QSet>
+
+namespace Platform::UserFile {
+
+namespace {
+
+/// The files that must not be written over. Never destroyed: preferences are saved while the program ends.
+QSet<QString>& UnreadFiles()
+{
+    static auto* const paths = new QSet<QString>;
+    return *paths;
+}
+
+void LeaveAlone(const QString& path, const QString& reason)
+{
+    qWarning("%s cannot be read and is left as it is: %s", qUtf8Printable(path), qUtf8Printable(reason));
+    UnreadFiles().insert(path);
+}
+
+} // namespace
+
+std::optional<QVariantMap> Read(const QString& path)
+{
+    UnreadFiles().remove(path);
+    QFile file(path);
+    if (path.isEmpty() || !file.exists())
+        return std::nullopt;
+    const QByteArray data = file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
+    if (file.error() != QFile::NoError) {
+        LeaveAlone(path, file.errorString());
+        return std::nullopt;
+    }
+    file.close();
+
+    Error error;
+    const QVariant content = PropertyList::Read(data, &error);
+    if (content.typeId() == QMetaType::QVariantMap)
+        return content.toMap();
+    SetAside(path, error ? error.text : u"It is no dictionary."_qs);
+    return std::nullopt;
+}
+
+bool Write(const QString& path, const QVariantMap& content, Error* error)
+{
+    if (UnreadFiles().contains(path)) {
+        if (error)
+            *error = {u"UserFile"_qs, 1, u"The file could not be read, and is not written over."_qs};
+        return false;
+    }
+    QDir().mkpath(QFileInfo(path).path());
+    return PropertyList::WriteFile(path, content, error);
+}
+
+void SetAside(const QString& path, const QString& reason)
+{
+    const QString aside = path + u".damaged"_qs;
+    QFile::remove(aside);
+    if (!QFile::rename(path, aside))
+        return LeaveAlone(path, reason);
+    qWarning("A file cannot be used and is set aside as %s: %s", qUtf8Printable(aside),
+             qUtf8Printable(reason));
+}
+
+} // namespace Platform::UserFile

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "Platform/Error.h"
+
+#include <QString>
+#include <QVariantMap>
+
+#include <optional>
+
+/// The files in which the program keeps what is the user's: preferences, tables, keys, settings of tools.
+/// Each is a dictionary that is read at start and written back later, so one that cannot be used must get out
+/// of the way of that write.
+namespace Platform::UserFile {
+
+/// Nothing when the file is missing, cannot be read just now, or is no dictionary; the last is set aside.
+std::optional<QVariantMap> Read(const QString& path);
+
+/// Replaces the file whole. Refuses while the last Read could not get at its content, which may be sound.
+bool Write(const QString& path, const QVariantMap& content, Error* error = nullptr);
+
+/// Keeps a file beside its old place, with ".damaged" after its name, for whoever can mend it.
+void SetAside(const QString& path, const QString& reason);
+
+} // namespace Platform::UserFile

@@ -1,0 +1,120 @@
+// The file in which the key commands live between runs.
+
+#include "BMUtilities/ApplicationFiles.h"
+#include "Platform/PropertyList.h"
+#include "Platform/UserFile.h"
+#include "Platform/Values.h"
+#include "QuorCommon/TGLog.h"
+#include "Tessagramdb/Commands/KeyCommandList.h"
+#include "Tessagramdb/LocalizedText.h"
+
+#include <QUrl>
+
+namespace {
+
+constexpr QLatin1String kNameKey{"name"};
+constexpr QLatin1String kVersionKey{"version"};
+constexpr QLatin1String kCommandsKey{"commands"};
+
+const QString kFileTitle = u"Tessagram Commands"_qs;
+constexpr int kOldestVersion = 1082; // has other keys for the live tools
+constexpr int kVersion = 1083;
+constexpr int kNewestVersion = 1200;
+
+QUrl UsersFile()
+{
+    const QString commandsFileName = LocalizedText(u"Key Commands.keys"_qs);
+    return FindPrefsFile(commandsFileName);
+}
+
+bool IsLiveTool(const TGKeyCommandRef& command)
+{
+    return command->Type() >= TGCommandType::livePan && command->Type() <= TGCommandType::liveEyeDropper;
+}
+
+void RenewLiveTools()
+{
+    TGTrace("Removing obsolete commands");
+    std::erase_if(gTGkeyCmmds, IsLiveTool);
+    TGTrace("Appending new commands");
+    for (const TGKeyCommandRef& command : DefaultKeyCommands()) {
+        if (IsLiveTool(command))
+            AddCommand(command);
+    }
+}
+
+/// False when a command had to give up its shortcuts.
+bool ReadCommands(const QVariantList& entries)
+{
+    bool allAsStored = true;
+    gTGkeyCmmds.clear();
+    for (const QVariant& entry : entries) {
+        const QVariantMap dictionary = entry.toMap();
+        const TGKeyCommandRef command(new TGKeyCommand(dictionary));
+        allAsStored &= command->Shortcuts().empty() ==
+                       dictionary.value(TGKeyCommand::TGKeyCommandBindingsKey).toList().empty();
+        gTGkeyCmmds.push_back(command);
+    }
+    return allAsStored;
+}
+
+void TakeOver(const QVariantMap& content, const QUrl& file)
+{
+    gMenuCmmd.SetLastMenuCmmd(0);
+    const qlonglong version = Platform::ToInteger(content.value(kVersionKey));
+    if (version < kOldestVersion || version > kNewestVersion) {
+        TGTrace("Tessagram 10 key commands version is out of date - restoring default values.");
+        TGKeyCommand::LoadDefaultKeyCommands();
+        TGKeyCommand::SaveKeyCmmds();
+        return;
+    }
+    const bool allAsStored = ReadCommands(content.value(kCommandsKey).toList());
+    if (version == kOldestVersion)
+        RenewLiveTools();
+    if (!allAsStored)
+        TGKeyCommand::SaveKeyCmmds(file);
+}
+
+} // namespace
+
+void TGKeyCommand::LoadKeyCmmds()
+{
+    const QUrl file = UsersFile();
+    const std::optional<QVariantMap> content = Platform::UserFile::Read(file.toLocalFile());
+    if (content && !content->contains(kVersionKey))
+        Platform::UserFile::SetAside(file.toLocalFile(), u"It has no version."_qs);
+    TakeOver(content.value_or(QVariantMap()), file);
+}
+
+bool TGKeyCommand::LoadKeyCmmds(const QUrl& file)
+{
+    if (file == UsersFile()) {
+        LoadKeyCmmds();
+        return true;
+    }
+    const QVariantMap content = Platform::PropertyList::ReadFile(file.toLocalFile()).toMap();
+    // Other property lists have versions too.
+    const bool isOurs = content.contains(kCommandsKey) || content.value(kNameKey) == kFileTitle;
+    if (!isOurs || !content.contains(kVersionKey))
+        return false;
+    TakeOver(content, file);
+    return true;
+}
+
+bool TGKeyCommand::SaveKeyCmmds()
+{
+    return SaveKeyCmmds(UsersFile());
+}
+
+bool TGKeyCommand::SaveKeyCmmds(const QUrl& file)
+{
+    QVariantList commands;
+    for (const TGKeyCommandRef& command : gTGkeyCmmds)
+        commands.append(QVariantMap(*command));
+    const QVariantMap content{{kNameKey, kFileTitle}, {kVersionKey, kVersion}, {kCommandsKey, commands}};
+    Platform::Error error;
+    if (Platform::UserFile::Write(file.toLocalFile(), content, &error))
+        return true;
+    TGLogError("The key commands were not saved: %s", qUtf8Printable(error.text));
+    return false;
+}

@@ -1,0 +1,36 @@
+#include "Platform/UserFile.h"
+#include "Platform/ReplaceFile.h"
+
+#include <QDir>
+#include <QTemporaryDir>
+
+#include <gtest/gtest.h>
+
+using namespace Platform;
+
+TEST(UserFile, OneThatIsDamagedIsKeptBesideTheNewOne)
+{
+    const QTemporaryDir folder;
+    const QString path = folder.filePath(u"Tables.plist"_qs);
+    ReplaceFile(path, "<plist><dict>");
+    EXPECT_FALSE(UserFile::Read(path));
+    EXPECT_TRUE(UserFile::Write(path, {{u"key"_qs, 1}}));
+    EXPECT_EQ(UserFile::Read(path).value().size(), 1);
+    EXPECT_EQ(QFile(path + u".damaged"_qs).size(), 13);
+}
+
+TEST(UserFile, OneThatCouldNotBeReadIsNeitherSetAsideNorWrittenOver)
+{
+    const QTemporaryDir folder;
+    const QString path = folder.filePath(u"Tables.plist"_qs);
+    QDir().mkdir(path); // fails to be read, also for the administrator
+    EXPECT_FALSE(UserFile::Read(path));
+    ASSERT_TRUE(QDir().rmdir(path));
+
+    ReplaceFile(path, "<plist><dict><key>mine</key><true/></dict></plist>");
+    Error error;
+    EXPECT_FALSE(UserFile::Write(path, {}, &error));
+    EXPECT_TRUE(error);
+    EXPECT_EQ(UserFile::Read(path).value().size(), 1);
+    EXPECT_TRUE(UserFile::Write(path, {}));
+}
