@@ -40,6 +40,11 @@ namespace BMU {
 
 using KeyState = std::bitset<256>;
 
+inline constexpr unsigned short kCommandKey = 55; ///< Ctrl
+inline constexpr unsigned short kShiftKey = 56;
+inline constexpr unsigned short kOptionKey = 58;  ///< Alt
+inline constexpr unsigned short kControlKey = 59; ///< Ctrl too
+
 bool KeyIsDown(unsigned short keyCode);
 bool IsCommandPeriodPressed();
 KeyState GetKeys();

@@ -59,6 +59,11 @@ public:
     /// Whether y grew down at first. Text stands upright accordingly.
     bool IsFlipped() const;
 
+    /// From now on the context notes where it paints: a rectangle around all of it, in logical pixels from
+    /// the device's top left corner.
+    void MeasurePaintedArea();
+    QRectF PaintedArea() const;
+
     void Save();
     /// Does nothing when nothing has been saved since the start, or since the innermost layer began.
     void Restore();

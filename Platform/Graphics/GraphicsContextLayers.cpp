@@ -138,6 +138,8 @@ void GraphicsContext::EndLayer()
     const QImage& image = layer.image->Finish();
     if (state.shadow.IsVisible())
         d->DrawShadowOf(*layer.image, state.shadow, state.alpha);
+    if (state.shadow.IsVisible())
+        d->NotePainted(state.clipBounds);
     layer.image->Draw(d->surface, image, state.alpha);
 }
 

@@ -261,6 +261,25 @@ double GraphicsContext::Private::StrokeReach() const
     return state.lineWidth / 2 * corner * scale + 1 / surface.PixelsPerBaseUnit();
 }
 
+void GraphicsContext::MeasurePaintedArea()
+{
+    d->painted.emplace();
+}
+
+QRectF GraphicsContext::PaintedArea() const
+{
+    return d->surface.fromBase.mapRect(d->painted.value_or(QRectF()));
+}
+
+void GraphicsContext::Private::NotePainted(const QRectF& area)
+{
+    constexpr double kSoftEdge = 2;
+    if (!painted)
+        return;
+    const QRectF inked = area.adjusted(-kSoftEdge, -kSoftEdge, kSoftEdge, kSoftEdge);
+    *painted |= state.shadow.IsVisible() ? state.clipBounds : inked & state.clipBounds;
+}
+
 void GraphicsContext::StrokeLine(QPointF from, QPointF to)
 {
     if (d->path.elementCount() == 0 && from != to && d->DrawsPlainLines())
@@ -272,6 +291,10 @@ void GraphicsContext::StrokeLine(QPointF from, QPointF to)
 
 void GraphicsContext::Private::StrokeBaseLine(QPointF from, QPointF to)
 {
+    if (painted) {
+        const double reach = StrokeReach();
+        NotePainted(QRectF(from, to).normalized().adjusted(-reach, -reach, reach, reach));
+    }
     PreparePlainPen();
     surface.painter->setPen(*state.pen);
     const double pixelsPerUnit = surface.PixelsPerBaseUnit();
@@ -338,6 +361,7 @@ void GraphicsContext::DrawGradient(const Gradient& gradient)
     const QTransform& matrix = d->state.matrix;
     if (gradient.stops.empty() || !matrix.isInvertible())
         return;
+    d->NotePainted(d->state.clipBounds);
     Surface& surface = d->surface;
     if (surface.isPaper && d->state.alpha == 1 && FitsVectorBrush(gradient)) {
         QBrush brush = VectorBrush(gradient);

@@ -152,6 +152,9 @@ struct GraphicsContext::Private
     bool endsInDot = false;
     QPointF textPosition;
 
+    std::optional<QRectF> painted; ///< in base space, while it is measured
+    void NotePainted(const QRectF& area);
+
     void SetMatrix(const QTransform& matrix);
     void PopState();
     void ApplyClip(const QPainterPath& clip);
@@ -191,6 +194,8 @@ struct GraphicsContext::Private
     template <typename Bounds, typename Drawing>
     void PaintWithShadow(Ink ink, const Bounds& bounds, const Drawing& drawing)
     {
+        if (painted)
+            NotePainted(bounds());
         if (state.shadow.IsVisible())
             PaintShadow(ink, bounds(), drawing);
         drawing();

@@ -34,8 +34,8 @@ struct Event
         OtherMouseDragged = 27,
     };
 
-    /// The bits are part of the files that keep key commands. With mouse events Ctrl does the work of Meta
-    /// too, since desktops keep Meta with a mouse button for themselves.
+    /// The bits are part of the files that keep key commands. Desktops keep either Alt or Meta with a mouse
+    /// button or the wheel for themselves, so pointer events report both as Alt.
     enum Modifier {
         Shift = 1 << 17,
         Meta = 1 << 18,
@@ -68,6 +68,11 @@ struct Event
     Pointer pointer = Pointer::Mouse;
 
     bool IsMouse() const;
+    /// The modifiers as they count while the pointer works, whatever the type of the event.
+    Modifiers PointerModifiers() const
+    {
+        return modifiers & Meta ? (modifiers & ~Modifiers(Meta)) | Alt : modifiers;
+    }
     bool IsKey() const { return type == Type::KeyDown || type == Type::KeyUp; }
 };
 

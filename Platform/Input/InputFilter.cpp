@@ -253,6 +253,7 @@ Event InputFilter::Record(const QEvent& event) const
     }
 
     const auto& pointer = static_cast<const QSinglePointEvent&>(event);
+    record.modifiers = record.PointerModifiers();
     record.devicePoint = pointer.globalPosition();
     record.button = pointer.button();
     if (pointer.pointingDevice() == mStylus.device) {

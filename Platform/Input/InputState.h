@@ -7,7 +7,7 @@
 
 /// What the user's hands do right now. Keys are named by virtual key codes, which stand for places on the
 /// keyboard: 55 Ctrl, 56 Shift, 58 Alt, 53 Escape, 47 period. Code 59 asks for Ctrl as well; the set of held
-/// keys reports it as 55 only.
+/// keys reports it as 55 only. Meta is held as Alt.
 namespace Platform::InputState {
 
 using KeySet = std::bitset<128>;

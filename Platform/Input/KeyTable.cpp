@@ -171,6 +171,8 @@ char32_t LayoutCharacter(const QKeyEvent& event)
 
 quint16 KeyCode(const QKeyEvent& event)
 {
+    if (event.key() == Qt::Key_Meta)
+        return kAlt;
     if (const Row* const row = ModifierOf(event.key()) ? RowOfKey(event.key()) : nullptr)
         return row->keyCode;
     for (const Row& row : kKeys) {
@@ -231,7 +233,7 @@ InputState::KeySet KeysFrom(const std::bitset<256>& scanCodes, Qt::KeyboardModif
     // The system knows better which keys act as modifiers: some are remapped, some stick.
     keys[kCtrl] = modifiers & Qt::ControlModifier;
     keys[kShift] = modifiers & Qt::ShiftModifier;
-    keys[kAlt] = modifiers & Qt::AltModifier;
+    keys[kAlt] = modifiers & (Qt::AltModifier | Qt::MetaModifier);
     return keys;
 }
 

@@ -2,7 +2,11 @@
 
 #include "Platform/MainWindow.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
+#include "Tessagram/Tools/ActiveTool.h"
+#include "Tessagram/Tools/TGDrawingToolBase.h"
+#include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagram/Window/TGDrawingWindowController.h"
+#include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Edit/EditHandler.h"
@@ -46,6 +50,26 @@ void RedrawDrawingWindows(const Platform::Notification&)
     }
 }
 
+TGDrawingCanvas* FocusedCanvas()
+{
+    return qobject_cast<TGDrawingCanvas*>(QApplication::focusWidget());
+}
+
+/// The keys of live tools and of snaps act for as long as they are held, and while the pointer rests.
+bool FollowHeldKeys(const Platform::Event& event)
+{
+    TGDrawingCanvas* const canvas = FocusedCanvas();
+    if (!canvas || !canvas->db()) {
+        LeaveLiveTool();
+        return false;
+    }
+    const bool isOtherTool = processCanvasLevelEvent(event);
+    const bool isSnapKey = false; // GUIDES
+    if (isOtherTool || isSnapKey)
+        canvas->trackAgain();
+    return isSnapKey && event.IsKey();
+}
+
 } // namespace
 
 TGApplicationDelegate& TGApplicationDelegate::Instance()
@@ -68,12 +92,45 @@ void TGApplicationDelegate::observe()
     };
     mObservers.push_back(center.Observe(Platform::MainWindow::kDidResignMainNotification, follow));
     mObservers.push_back(center.Observe(Platform::MainWindow::kDidBecomeMainNotification, follow));
+    mCatchUpTimer.setSingleShot(true);
+    mCatchUpTimer.callOnTimeout([follow] { follow({}); });
+
+    observeTools();
+}
+
+void TGApplicationDelegate::observeTools()
+{
+    auto& center = Platform::NotificationCenter::Default();
+    mObservers.push_back(center.Observe(QStringLiteral("TGToolWillChangeNotification"), [](const auto&) {
+        TGDrawingToolBase::cancelToolInSession();
+        if (const auto tool = DrawingToolOf(CurrentTool()))
+            tool->becomeInactive();
+    }));
+    mObservers.push_back(center.Observe(QStringLiteral("TGToolChangedNotification"), [](const auto&) {
+        if (const auto tool = DrawingToolOf(CurrentTool()))
+            tool->becomeActive();
+        if (TGDrawingCanvas* const canvas = FocusedCanvas())
+            QTimer::singleShot(0, canvas, &TGDrawingCanvas::trackAgain);
+    }));
+
+    mKeyMonitor = std::make_unique<Platform::EventMonitor>(Platform::kKeyEvents, FollowHeldKeys);
+    // Keys that are released while the keyboard is elsewhere are never heard of.
+    QObject::connect(qApp, &QApplication::focusChanged, &mCatchUpTimer, [] {
+        LeaveLiveTool();
+        // GUIDES release snap keys
+    });
 }
 
 void TGApplicationDelegate::setActiveDrawingWindow(TGPtr<TGDB> db)
 {
-    if (InModal() || db == ActiveDrawingWindow())
+    if (db == ActiveDrawingWindow())
         return;
+    if (InModal()) {
+        // Nothing announces the end of every kind of dialog.
+        constexpr std::chrono::milliseconds kLookAgain(20);
+        return mCatchUpTimer.start(kLookAgain);
+    }
+    TGDrawingToolBase::cancelToolInSession();
     SetActiveDrawingWindow(db);
     if (db)
         FindAndSetEditObj(db);
@@ -95,6 +152,11 @@ void TGApplicationDelegate::InvalRulersForDB(TGPtr<TGDB> db)
 {
     if (TGDrawingDocument* const document = TGDrawingDocument::Find(db))
         document->drawingWindowController()->invalRulerView();
+}
+
+bool TGApplicationDelegate::InTool()
+{
+    return TGDrawingToolBase::toolInSession() != nullptr;
 }
 
 bool TGApplicationDelegate::InModal()

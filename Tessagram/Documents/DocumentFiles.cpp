@@ -10,6 +10,7 @@
 #include "Tessagram/Application/TGApplicationDelegate.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
 #include "Tessagram/Documents/TGSymbolDocument.h"
+#include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagramdb/DB/CopyObjects.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/WindowPositionData_.h"
@@ -239,6 +240,7 @@ bool Write(TGDocument& document, const QString& path, const Translator& translat
 
 bool Save(TGDocument& document, const QString& path, const Translator& format)
 {
+    TGDrawingToolBase::cancelToolInSession();
     TGDB& db = *document.DB();
     db.ClearUndo();
     db.Compact();
@@ -367,6 +369,7 @@ bool MayClose(TGDocument& document)
         return true;
     if (Platform::InputState::HeldButtons() != Qt::NoButton)
         return false; // a tool is at work in a loop of its own
+    TGDrawingToolBase::cancelToolInSession();
     if (!document.isEdited())
         return true;
     const TGPtr<TGDBDocument> self(&document);

@@ -172,7 +172,7 @@ void TGDocument::remindToSave()
         mEditedSince = now;
     const double delay = TGUserDefaults::SaveDelay();
     const bool isDue = TGUserDefaults::SavePrompt() && delay > 0 && now - mEditedSince >= delay;
-    if (!isDue || AppIsModal() || Platform::InputState::HeldButtons() != Qt::NoButton)
+    if (!isDue || AppIsModal() || AppInTool() || Platform::InputState::HeldButtons() != Qt::NoButton)
         return;
     mEditedSince = now; // the timer goes on while the question waits
     const TGPtr<TGDBDocument> self(this);

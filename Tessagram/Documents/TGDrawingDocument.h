@@ -3,6 +3,7 @@
 #include "QuorCommon/TGPoint.h"
 #include "QuorCommon/TGRect.h"
 #include "Tessagram/Documents/TGDocument.h"
+#include "Tessagram/Window/TGViewLayerMask.h"
 #include "Tessagramdb/Commands/MenuCommands.h"
 
 class TGDrawingWindowController;
@@ -37,8 +38,7 @@ public:
     void zoomOut();
     void previousView();
 
-    /// What forceRedrawWithLayerMask draws anew.
-    enum LayerMask : unsigned { kDrawingLayer = 1, kHandleLayer = 2, kSnapLayer = 4, kAllLayers = 7 };
+    /// With a mask of TGViewLayerMask.
     void forceRedrawWithLayerMask(unsigned mask);
     void forceRedraw() { forceRedrawWithLayerMask(kAllLayers); }
     /// forceRedraw() once the program waits for events again.

@@ -83,11 +83,11 @@ void CanvasPicture::Move(const QRect& area)
     mStale = (mStale & kept) + mMissing;
 }
 
-void CanvasPicture::Invalidate(const TGRect& rect, const CanvasView& view)
+QRect CanvasPicture::Invalidate(const TGRect& rect, const CanvasView& view)
 {
     constexpr int kOverhang = 2; // of antialiased edges and of larger handles
     if (mScale != view.Scale())
-        return; // everything will be painted anew
+        return {}; // everything will be painted anew
     const auto place = [&](double value, int reach, int least, int most) {
         return int(std::clamp(value * mScale + reach, double(least), double(most)));
     };
@@ -96,8 +96,10 @@ void CanvasPicture::Invalidate(const TGRect& rect, const CanvasView& view)
     const QPoint to(place(rect.right, kOverhang, mArea.left() - 1, mArea.right()),
                     place(rect.bottom, kOverhang, mArea.top() - 1, mArea.bottom()));
     const QRect changed(from, to);
-    if (!changed.isEmpty())
-        mStale += WholeCells(changed);
+    if (changed.isEmpty())
+        return {};
+    mStale += WholeCells(changed);
+    return WholeCells(changed);
 }
 
 void CanvasPicture::Refresh(const PaintPiece& paint, QDeadlineTimer deadline)

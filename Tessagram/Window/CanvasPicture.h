@@ -29,8 +29,9 @@ public:
     void SetBlank(const QColor& blank) { mBlank = blank; }
     /// From now on this part of the screen is shown, measured in device pixels.
     void Show(const CanvasView& view, const QSize& size);
-    /// A rectangle of the drawing as the view shows it; it may reach as far as numbers go.
-    void Invalidate(const TGRect& rect, const CanvasView& view);
+    /// A rectangle of the drawing as the view shows it; it may reach as far as numbers go. Gives the pixels
+    /// that will be painted anew.
+    QRect Invalidate(const TGRect& rect, const CanvasView& view);
     void InvalidateAll() { mStale = mArea; }
 
     /// Paints what has to be painted until the time is up, but at least one piece.

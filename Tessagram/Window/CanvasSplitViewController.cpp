@@ -1,6 +1,7 @@
 #include "Tessagram/Window/CanvasSplitViewController.h"
 
 #include "Tessagram/Window/TGCanvasScrollView.h"
+#include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagram/Window/TGRulerOriginView.h"
 #include "Tessagram/Window/TGRulerView.h"
 
@@ -28,6 +29,8 @@ CanvasSplitViewController::CanvasSplitViewController(TGCanvasScrollView& drawing
     layout->addWidget(&drawingScrollView, 1, 1);
     addWidget(body);
     setCollapsible(0, false);
+    connect(drawingScrollView.documentView(), &TGDrawingCanvas::rulerEchoChanged, this,
+            &CanvasSplitViewController::invalidateRulers);
 }
 
 bool CanvasSplitViewController::rulersVisible() const

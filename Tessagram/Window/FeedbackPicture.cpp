@@ -3,35 +3,29 @@
 #include "Platform/Graphics/GraphicsContext.h"
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
-#include "Tessagramdb/DB/TGDB.h"
 
 #include <QPainter>
 
 FeedbackPicture::FeedbackPicture(TGDrawingCanvas& canvas) : mCanvas(canvas) {}
 
-FeedbackPicture::~FeedbackPicture() = default;
+FeedbackPicture::~FeedbackPicture()
+{
+    mCanvas.update(PlaceIn(mCanvas.view()).toAlignedRect());
+}
 
 TGStrokeworks* FeedbackPicture::BeginDrawing(Place place)
 {
     EndDrawing();
+    Clear();
     mPlace = place;
     mView = mCanvas.view();
-    const QSize size = mCanvas.sizeInPixels();
-    if (mImage.size() != size)
-        mImage = QImage(size, QImage::Format_ARGB32_Premultiplied);
     mImage.setDevicePixelRatio(mView.pixelRatio);
-    mImage.fill(Qt::transparent);
 
     mContext = std::make_unique<Platform::GraphicsContext>(&mImage, Platform::GraphicsContext::Axis::Down);
     mContext->SetDrawsToScreen(true);
-    if (place == Place::drawing) {
-        mContext->Concat(ToLogicalPixels(mView, mView.Origin()));
-        const TGPtr<TGDB> db = mCanvas.db();
-        mStrokeworks = TGStrokeworks::Create(mContext.get(), mView.zoom, !db || db->WYSIWYG(),
-                                             db ? db->MinimumThinLine() : 0.1);
-    } else {
-        mStrokeworks = TGStrokeworks::Create(mContext.get(), 1, true, 0.01);
-    }
+    mContext->MeasurePaintedArea();
+    mStrokeworks = place == Place::drawing ? mCanvas.surfaceOn(*mContext, mView.Origin())
+                                           : TGStrokeworks::Create(mContext.get(), 1, true, 0.01);
     return mStrokeworks.get();
 }
 
@@ -39,19 +33,47 @@ void FeedbackPicture::EndDrawing()
 {
     if (!mStrokeworks)
         return;
+    const QRectF painted = mContext->PaintedArea();
+    mCovered =
+        QRectF(painted.topLeft() * mView.pixelRatio, painted.size() * mView.pixelRatio).toAlignedRect();
     mStrokeworks.reset();
     mContext.reset();
-    mCanvas.update();
+    mCanvas.update(PlaceIn(mCanvas.view()).toAlignedRect());
+}
+
+void FeedbackPicture::Clear()
+{
+    mCanvas.update(PlaceIn(mCanvas.view()).toAlignedRect());
+    const QRect covered = std::exchange(mCovered, {});
+    if (mImage.size() != mCanvas.sizeInPixels()) {
+        mImage = QImage(mCanvas.sizeInPixels(), QImage::Format_ARGB32_Premultiplied);
+        mImage.fill(Qt::transparent);
+        return;
+    }
+    mImage.setDevicePixelRatio(1);
+    QPainter painter(&mImage);
+    painter.setCompositionMode(QPainter::CompositionMode_Source);
+    painter.fillRect(covered, Qt::transparent);
+}
+
+QRectF FeedbackPicture::PixelsIn(const CanvasView& view) const
+{
+    if (mPlace == Place::window || view == mView)
+        return mCovered;
+    const double scale = view.Scale() / mView.Scale();
+    return {QPointF(mView.Origin() + mCovered.topLeft()) * scale - view.Origin(),
+            QSizeF(mCovered.size()) * scale};
+}
+
+QRectF FeedbackPicture::PlaceIn(const CanvasView& view) const
+{
+    const QRectF pixels = PixelsIn(view);
+    return QRectF(pixels.topLeft() / view.pixelRatio, pixels.size() / view.pixelRatio) &
+           QRectF(mCanvas.rect());
 }
 
 void FeedbackPicture::Draw(QPainter& painter, const CanvasView& view) const
 {
-    if (mImage.isNull() || mStrokeworks)
-        return;
-    QRectF place(QPointF(), mImage.size());
-    if (mPlace == Place::drawing && view != mView) {
-        const double scale = view.Scale() / mView.Scale();
-        place = {QPointF(mView.Origin()) * scale - view.Origin(), place.size() * scale};
-    }
-    painter.drawImage(place, mImage, mImage.rect());
+    if (!mCovered.isEmpty())
+        painter.drawImage(PixelsIn(view), mImage, mCovered);
 }

@@ -15,7 +15,7 @@ namespace Platform {
 class GraphicsContext;
 }
 
-/// One caller's feedback, kept as a picture of the canvas in device pixels.
+/// One caller's feedback, kept as a picture of the canvas in device pixels. A frame costs what it covers.
 class FeedbackPicture : public TGCanvasLayerFW
 {
 public:
@@ -29,10 +29,16 @@ public:
     void Draw(QPainter& painter, const CanvasView& view) const;
 
 private:
+    void Clear();
+    /// Where the frame lies in that view, in device pixels and in logical ones.
+    QRectF PixelsIn(const CanvasView& view) const;
+    QRectF PlaceIn(const CanvasView& view) const;
+
     TGDrawingCanvas& mCanvas;
     Place mPlace = Place::drawing;
     CanvasView mView; ///< that of the frame
     QImage mImage;
+    QRect mCovered; ///< the pixels that the finished frame uses
     std::unique_ptr<Platform::GraphicsContext> mContext;
     std::unique_ptr<TGStrokeworks> mStrokeworks;
 };

@@ -33,6 +33,8 @@ TGCanvasScrollView::TGCanvasScrollView(QWidget* parent)
     setFrameShape(NoFrame);
     setFocusPolicy(Qt::NoFocus);
     setViewport(mCanvas);
+    mCanvas->setFocusProxy(nullptr);
+    mCanvas->setFocusPolicy(Qt::StrongFocus);
     setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOn);
     setVerticalScrollBarPolicy(Qt::ScrollBarAlwaysOn);
     connect(horizontalScrollBar(), &QScrollBar::valueChanged, this, [this](int value) {
@@ -105,16 +107,45 @@ void TGCanvasScrollView::updateScrollBars()
            mCanvas->height(), mCanvas->topLeft().v);
 }
 
-/// The canvas handles its events itself; only the wheel is for this view.
+/// The canvas handles its events itself; the wheel, pinching and the middle button are for this view.
 bool TGCanvasScrollView::viewportEvent(QEvent* event)
 {
-    if (event->type() == QEvent::Wheel) {
+    switch (event->type()) {
+    case QEvent::Wheel:
         wheelEvent(static_cast<QWheelEvent*>(event));
         return true;
-    }
-    if (event->type() == QEvent::Resize)
+    case QEvent::NativeGesture:
+        return pinch(*static_cast<QNativeGestureEvent*>(event));
+    case QEvent::MouseButtonPress:
+    case QEvent::MouseButtonDblClick:
+    case QEvent::MouseMove:
+    case QEvent::MouseButtonRelease:
+        return followMiddleButton(*static_cast<QMouseEvent*>(event));
+    case QEvent::Resize:
         showView(mCanvas->topLeft(), magnification());
-    return false;
+        return false;
+    default:
+        return false;
+    }
+}
+
+bool TGCanvasScrollView::pinch(const QNativeGestureEvent& event)
+{
+    if (event.gestureType() != Qt::ZoomNativeGesture)
+        return false;
+    setMagnification(magnification() * (1 + event.value()), event.position());
+    return true;
+}
+
+bool TGCanvasScrollView::followMiddleButton(const QMouseEvent& event)
+{
+    const bool isHeld = event.buttons() & Qt::MiddleButton;
+    const QPointF point = event.globalPosition();
+    const std::optional<QPointF> before =
+        std::exchange(mGrabbed, isHeld ? std::optional(point) : std::nullopt);
+    if (before && isHeld)
+        scrollBy(*before - point);
+    return event.type() == QEvent::MouseMove ? isHeld : event.button() == Qt::MiddleButton;
 }
 
 void TGCanvasScrollView::keyPressEvent(QKeyEvent* event)
@@ -125,9 +156,12 @@ void TGCanvasScrollView::keyPressEvent(QKeyEvent* event)
 void TGCanvasScrollView::wheelEvent(QWheelEvent* event)
 {
     event->accept();
-    const bool withAlt = event->modifiers() & Qt::AltModifier;
-    QPointF lines = Platform::EventFrom(*event).wheel;
-    if (withAlt == (TGUserDefaults::ScrollWheelBehavior() == 1)) {
+    const Platform::Event turn = Platform::EventFrom(*event);
+    if (mCanvas->scrollWheel(turn))
+        return;
+    const bool withAlt = turn.modifiers & Platform::Event::Alt;
+    QPointF lines = turn.wheel;
+    if (turn.modifiers & Platform::Event::Ctrl || withAlt == (TGUserDefaults::ScrollWheelBehavior() == 1)) {
         const double nearer = TGUserDefaults::InvertMouseZoom() ? -lines.y() : lines.y();
         if (nearer != 0)
             setMagnification(MagnificationAfter(magnification(), nearer), event->position());

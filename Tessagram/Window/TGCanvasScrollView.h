@@ -5,10 +5,14 @@
 
 #include <QAbstractScrollArea>
 
+#include <optional>
+
+class QNativeGestureEvent;
 class TGDrawingCanvas;
 
 /// The canvas with its scroll bars. It decides which part of the drawing is seen, and how large: the wheel
-/// scrolls, and with Alt it zooms about the pointer, or the other way round, as the user prefers.
+/// scrolls, and with Alt it zooms about the pointer, or the other way round, as the user prefers. Ctrl with
+/// the wheel always zooms, and so does pinching; the middle button drags the drawing.
 class TGCanvasScrollView : public QAbstractScrollArea
 {
     Q_OBJECT
@@ -49,9 +53,12 @@ private:
     };
     Range rangeOf(double from, double to, double visible, double magnification) const;
     void updateScrollBars();
+    bool pinch(const QNativeGestureEvent& event);
+    bool followMiddleButton(const QMouseEvent& event);
 
     TGDrawingCanvas* const mCanvas;
     TGRect mLimits;
     double mMinMagnification = 1;
     double mMaxMagnification = 1;
+    std::optional<QPointF> mGrabbed; ///< where the middle button holds the drawing, on the desktop
 };

@@ -6,6 +6,8 @@
 #include "Platform/Input/InputState.h"
 #include "QuorCommon/TGLog.h"
 #include "Strokeworks/TGStrokeworks.h"
+#include "Tessagram/Tools/ActiveTool.h"
+#include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagram/Window/FeedbackPicture.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
@@ -20,6 +22,8 @@ namespace {
 
 // Of a large drawing no more is painted in one go, so that the next turn of the wheel is not kept waiting.
 constexpr std::chrono::milliseconds kPaintingTime(10);
+
+constexpr std::chrono::milliseconds kAutoscrollPeriod(40);
 
 constexpr int kDeskShade = 118; // percent darker than the window
 
@@ -37,10 +41,14 @@ TGDrawingCanvas::TGDrawingCanvas(QWidget* parent)
     setMouseTracking(true);
     setFocusPolicy(Qt::StrongFocus);
     Platform::AddCanvasForCursor(*this);
+    mAutoscrollTimer.setSingleShot(true);
+    connect(&mAutoscrollTimer, &QTimer::timeout, this, &TGDrawingCanvas::followPointerOutside);
 }
 
 TGDrawingCanvas::~TGDrawingCanvas()
 {
+    if (mDocument)
+        documentIsDeallocating();
     TurnPtrsNull();
 }
 
@@ -55,15 +63,23 @@ void TGDrawingCanvas::completeInitializationWithDocument(TGPtr<TGDBDocument> doc
     const auto observe = [&](const QString& name, auto handler) {
         mObservers.push_back(Platform::NotificationCenter::Default().Observe(name, drawing, handler));
     };
-    using Platform::Notification;
-    observe(kInvalDrawingRectNotification, [this](const Notification& n) { invalidate(mDrawing, n); });
-    observe(kInvalSelectionRectNotification, [this](const Notification& n) { invalidate(mHandles, n); });
+    const auto invalidating = [this](unsigned layer) {
+        return [this, layer](const Platform::Notification& notification) {
+            invalidate(notification.info.value(QStringLiteral("invalidRect")).toRectF(), layer);
+        };
+    };
+    observe(kInvalDrawingRectNotification, invalidating(kDrawingLayer));
+    observe(kInvalSelectionRectNotification, invalidating(kHandleLayer));
     observe(QStringLiteral("TGDBWillDeleteNotification"), [this](auto&) { documentIsDeallocating(); });
     invalDrawing();
 }
 
 void TGDrawingCanvas::documentIsDeallocating()
 {
+    for (TGDrawingToolBase* tool : toolsAtWork()) {
+        if (tool->inEditingSession())
+            tool->cancelEditing();
+    }
     stopAutoscrolling();
     mObservers.clear();
     mFeedback.clear();
@@ -80,9 +96,12 @@ QSize TGDrawingCanvas::sizeInPixels() const
 
 void TGDrawingCanvas::setView(const TGPoint& topLeft, double zoom)
 {
+    if (topLeft == mView.topLeft && zoom == mView.zoom)
+        return;
     mView.topLeft = topLeft;
     mView.zoom = zoom;
     update();
+    QTimer::singleShot(0, this, &TGDrawingCanvas::trackAgain);
 }
 
 TGRect TGDrawingCanvas::VisibleRect() const
@@ -92,25 +111,58 @@ TGRect TGDrawingCanvas::VisibleRect() const
 
 // Painting
 
-void TGDrawingCanvas::invalDrawing()
+void TGDrawingCanvas::invalidate(unsigned layerMask)
 {
-    mDrawing.InvalidateAll();
-    invalHandles();
-}
-
-void TGDrawingCanvas::invalHandles()
-{
-    mHandles.InvalidateAll();
+    if (layerMask & kDrawingLayer)
+        mDrawing.InvalidateAll();
+    if (layerMask & kHandleLayer)
+        mHandles.InvalidateAll();
     update();
 }
 
-void TGDrawingCanvas::invalidate(CanvasPicture& picture, const Platform::Notification& notification)
+void TGDrawingCanvas::invalidate(const TGRect& rect, unsigned layerMask)
 {
-    const TGRect rect = notification.info.value(QStringLiteral("invalidRect")).toRectF();
     if (rect.Null())
         return;
-    picture.Invalidate(rect, mView);
-    update();
+    if (layerMask & kDrawingLayer)
+        updatePixels(mDrawing.Invalidate(rect, mView));
+    if (layerMask & kHandleLayer)
+        updatePixels(mHandles.Invalidate(rect, mView));
+    if (layerMask & kSnapLayer)
+        setNeedsDisplayInRect(rect);
+}
+
+void TGDrawingCanvas::setNeedsDisplayInRect(const TGRect& rect)
+{
+    constexpr double kOverhang = 3; // logical pixels: soft edges, and the thinnest line
+    if (rect.Null())
+        return;
+    const QRectF place =
+        QRectF(fromDrawing({rect.left, rect.top}), fromDrawing({rect.right, rect.bottom})).normalized();
+    update((place.adjusted(-kOverhang, -kOverhang, kOverhang, kOverhang) & QRectF(this->rect()))
+               .toAlignedRect());
+}
+
+/// Device pixels, counted as the pictures count them.
+void TGDrawingCanvas::updatePixels(const QRegion& pixels)
+{
+    for (const QRectF rect : pixels.translated(-mView.Origin()))
+        update(QRectF(rect.topLeft() / mView.pixelRatio, rect.size() / mView.pixelRatio).toAlignedRect());
+}
+
+void TGDrawingCanvas::setRulerEcho(const TGRect& bounds)
+{
+    if (std::exchange(mRulerEcho, bounds) != bounds)
+        emit rulerEchoChanged();
+}
+
+std::unique_ptr<TGStrokeworks> TGDrawingCanvas::surfaceOn(Platform::GraphicsContext& context,
+                                                          const QPoint& corner) const
+{
+    context.SetDrawsToScreen(true);
+    context.Concat(ToLogicalPixels(mView, corner));
+    return TGStrokeworks::Create(&context, mView.zoom, !db() || db()->WYSIWYG(),
+                                 db() ? db()->MinimumThinLine() : 0.1);
 }
 
 void TGDrawingCanvas::redrawNow()
@@ -119,15 +171,23 @@ void TGDrawingCanvas::redrawNow()
     repaint();
 }
 
-void TGDrawingCanvas::refresh(QDeadlineTimer deadline)
+QRegion TGDrawingCanvas::stale() const
+{
+    return hasHandles() ? mDrawing.Stale() + mHandles.Stale() : mDrawing.Stale();
+}
+
+/// Gives what was stale before.
+QRegion TGDrawingCanvas::refresh(QDeadlineTimer deadline)
 {
     mView.pixelRatio = devicePixelRatioF();
     mDrawing.Show(mView, sizeInPixels());
     mHandles.Show(mView, sizeInPixels());
+    const QRegion before = stale();
     mDrawing.Refresh([this](QImage& piece, const QPoint& corner) { paintDrawing(piece, corner); }, deadline);
     if (hasHandles())
         mHandles.Refresh([this](QImage& piece, const QPoint& corner) { paintHandles(piece, corner); },
                          deadline);
+    return before;
 }
 
 void TGDrawingCanvas::paintDrawing(QImage& piece, const QPoint& corner) const
@@ -141,12 +201,9 @@ void TGDrawingCanvas::paintDrawing(QImage& piece, const QPoint& corner) const
         return;
 
     Platform::GraphicsContext context(&piece, Platform::GraphicsContext::Axis::Down);
-    context.SetDrawsToScreen(true);
-    context.Concat(ToLogicalPixels(mView, corner));
+    const auto env = surfaceOn(context, corner);
     const double pixel = 1 / mView.Scale();
     context.ClipToRect(TGRect(canvas.left, canvas.top, canvas.right + pixel, canvas.bottom + pixel));
-    const auto env =
-        TGStrokeworks::Create(&context, mView.zoom, drawing->WYSIWYG(), drawing->MinimumThinLine());
     drawing->PreObjectDraw(env.get(), rect);
     drawing->DrawDB(env.get(), &rect);
     drawing->PostObjectDraw(env.get(), rect);
@@ -161,49 +218,73 @@ bool TGDrawingCanvas::hasHandles() const
 void TGDrawingCanvas::paintHandles(QImage& piece, const QPoint& corner) const
 {
     Platform::GraphicsContext context(&piece, Platform::GraphicsContext::Axis::Down);
-    context.SetDrawsToScreen(true);
-    context.Concat(ToLogicalPixels(mView, corner));
-    const auto env = TGStrokeworks::Create(&context, mView.zoom, db()->WYSIWYG(), db()->MinimumThinLine());
+    const auto env = surfaceOn(context, corner);
     db()->DrawDBHandles(env.get(), PieceInDrawing(piece, corner, mView));
+}
+
+/// The tool whose entry is under way shows it also while a live tool is used.
+std::vector<TGDrawingToolBase*> TGDrawingCanvas::toolsAtWork() const
+{
+    std::vector tools{TGDrawingToolBase::toolInSession(), DrawingToolOf(activeTool()).get()};
+    if (tools.front() == tools.back())
+        tools.pop_back();
+    std::erase_if(tools, [this](const auto* tool) { return !tool || tool->canvas() != this; });
+    return tools;
+}
+
+void TGDrawingCanvas::paintOverlay(QPainter& painter, const std::function<void(TGStrokeworks*)>& draw) const
+{
+    if (!db())
+        return;
+    painter.resetTransform();
+    Platform::GraphicsContext context(&painter);
+    draw(surfaceOn(context, mView.Origin()).get());
 }
 
 void TGDrawingCanvas::paintEvent(QPaintEvent* event)
 {
-    refresh(QDeadlineTimer(kPaintingTime));
-    const bool withHandles = hasHandles();
+    const QRegion repainted = refresh(QDeadlineTimer(kPaintingTime));
+    const QRect& asked = event->rect();
+    const TGRect rect = QRectF(toDrawing(asked.topLeft()), QSizeF(asked.size()) / mView.zoom);
+    const std::vector<TGDrawingToolBase*> tools = toolsAtWork();
 
     QPainter painter(this);
     // The pictures lie pixel on pixel, wherever the widget stands in its window.
     const QTransform toDevice = painter.deviceTransform();
-    const QPoint corner(qRound(toDevice.dx()), qRound(toDevice.dy()));
-    const QPoint origin = mView.Origin();
-    painter.setTransform(QTransform::fromTranslate(corner.x(), corner.y()) * toDevice.inverted());
-    const QTransform toPixels = painter.transform();
-    painter.translate(-origin);
-    for (const QRect& rect : event->region()) {
-        const QRectF inPixels(QPointF(rect.topLeft()) * mView.pixelRatio,
-                              QSizeF(rect.size()) * mView.pixelRatio);
-        const QRect part = inPixels.toAlignedRect().translated(origin);
-        mDrawing.Draw(painter, part);
-        if (withHandles)
-            mHandles.Draw(painter, part);
-    }
+    const QTransform toPixels =
+        QTransform::fromTranslate(qRound(toDevice.dx()), qRound(toDevice.dy())) * toDevice.inverted();
+    QRegion pixels;
+    for (const QRectF part : event->region())
+        pixels += QRectF(part.topLeft() * mView.pixelRatio, part.size() * mView.pixelRatio).toAlignedRect();
+    pixels.translate(mView.Origin());
+    const auto show = [&](const CanvasPicture& picture) {
+        painter.setTransform(toPixels);
+        painter.translate(-mView.Origin());
+        for (const QRect& part : pixels)
+            picture.Draw(painter, part);
+    };
 
-    painter.resetTransform();
-    if (!mSnapView.isEmpty()) {
-        Platform::GraphicsContext context(&painter);
-        context.Concat(ToLogicalPixels(mView, origin));
-        const auto env =
-            TGStrokeworks::Create(&context, mView.zoom, db()->WYSIWYG(), db()->MinimumThinLine());
-        mSnapView.draw(env.get());
-    }
-
+    show(mDrawing);
+    paintOverlay(painter, [&](TGStrokeworks* env) {
+        for (TGDrawingToolBase* tool : tools)
+            tool->preDrawRectHandleLayer(rect, env);
+    });
+    if (hasHandles())
+        show(mHandles);
+    paintOverlay(painter, [&](TGStrokeworks* env) {
+        for (TGDrawingToolBase* tool : tools) {
+            tool->drawRectHandleLayer(rect, env);
+            tool->preDrawRectSnapLayer(rect, env);
+        }
+        mSnapView.draw(env);
+        for (TGDrawingToolBase* tool : tools)
+            tool->drawRectSnapLayer(rect, env);
+    });
     painter.setTransform(toPixels);
     for (const auto& picture : mFeedback)
         picture->Draw(painter, mView);
 
-    if (!mDrawing.Stale().isEmpty() || (withHandles && !mHandles.Stale().isEmpty()))
-        update();
+    updatePixels((repainted - pixels) + stale());
 }
 
 void TGDrawingCanvas::changeEvent(QEvent* event)
@@ -215,33 +296,11 @@ void TGDrawingCanvas::changeEvent(QEvent* event)
     QWidget::changeEvent(event);
 }
 
-// Events
-
-bool TGDrawingCanvas::event(QEvent* event)
-{
-    const Platform::Event record = Platform::EventFrom(*event);
-    if (record.IsMouse())
-        trackMouse(record);
-    return QWidget::event(event);
-}
-
-void TGDrawingCanvas::trackMouse(const Platform::Event& event)
-{
-    if (mAutoScrolling && (mScrollWithMouseUp || Platform::InputState::HeldButtons() & Qt::LeftButton) &&
-        !TGDBDelegate::Current()->InModal())
-        Autoscroll();
-    dbSnappedPtFromEvent(event);
-}
+// The pointer
 
 TGPoint TGDrawingCanvas::dbPtFromEvent(const Platform::Event& event) const
 {
     return toDrawing(mapFromGlobal(event.devicePoint));
-}
-
-TGPoint TGDrawingCanvas::dbSnappedPtFromEvent(const Platform::Event& event)
-{
-    const TGPoint point = dbPtFromEvent(event);
-    return db() ? db()->SnapOrGridPt(point) : point;
 }
 
 TGPoint TGDrawingCanvas::dbPt() const
@@ -277,6 +336,17 @@ void TGDrawingCanvas::stopAutoscrolling()
     mAutoScrolling = mScrollWithMouseUp = false;
 }
 
+/// The drawing goes on scrolling while the pointer rests beside the canvas.
+void TGDrawingCanvas::followPointerOutside()
+{
+    const bool isOutside = !rect().contains(mapFromGlobal(Platform::InputState::MousePoint()).toPoint());
+    if (!mAutoScrolling || !isOutside || !(mOwnsPress || mScrollWithMouseUp) ||
+        TGDBDelegate::Current()->InModal())
+        return;
+    Autoscroll();
+    mAutoscrollTimer.start(kAutoscrollPeriod);
+}
+
 void TGDrawingCanvas::Autoscroll()
 {
     const QPointF pointer = mapFromGlobal(Platform::InputState::MousePoint());
@@ -298,5 +368,4 @@ TGCanvasLayerFW* TGDrawingCanvas::AddFWLayer()
 void TGDrawingCanvas::RemoveFWLayer(TGCanvasLayerFW* layer)
 {
     std::erase_if(mFeedback, [layer](const auto& picture) { return picture.get() == layer; });
-    update();
 }

@@ -8,21 +8,32 @@
 #include "Tessagram/Window/CanvasPicture.h"
 #include "Tessagram/Window/CanvasView.h"
 #include "Tessagram/Window/TGSnapLayer.h"
+#include "Tessagram/Window/TGViewLayerMask.h"
 #include "Tessagramdb/DB/TGDBApplication.h"
 
+#include <QTimer>
 #include <QWidget>
 
 #include <memory>
+#include <optional>
 #include <vector>
 
 class FeedbackPicture;
 class TGDB;
+class TGDrawingToolBase;
+class TGObjectSpec;
+
+namespace Platform {
+class GraphicsContext;
+}
 
 /// The widget on which a drawing is shown and edited. It covers the visible part of the drawing; the scroll
 /// view around it chooses which.
 ///
 /// From bottom to top it shows the drawing, the handles of what is selected, the snap layer and the feedback
 /// of tools. The first two are kept as pictures, so feedback over them costs no repainting.
+///
+/// It owns no tool: each event is snapped and handed to the active one (CanvasEvents.cpp).
 class TGDrawingCanvas : public QWidget, public TGDBCanvas
 {
     Q_OBJECT
@@ -48,12 +59,40 @@ public:
     QPointF fromDrawing(const TGPoint& point) const { return mView.FromDrawing(point); }
 
     // Repainted before the program waits for events again. In large drawings the view stays usable meanwhile.
-    void invalDrawing();
-    void invalHandles();
+    void invalDrawing() { invalidate(kAllLayers); }
+    void invalHandles() { invalidate(kHandleLayer); }
+    /// With a mask of TGViewLayerMask.
+    void invalidate(unsigned layerMask);
+    void invalidate(const TGRect& rect, unsigned layerMask);
+    /// Only what lies over the kept pictures: feedback and snap marks.
+    void setNeedsDisplayInRect(const TGRect& rect);
     /// Paints whatever is still to be painted, however long that takes, and shows it.
     void redrawNow();
 
+    /// Draws in the drawing's coordinates on a context whose corner is this device pixel of the drawing.
+    std::unique_ptr<TGStrokeworks> surfaceOn(Platform::GraphicsContext& context, const QPoint& corner) const;
+
     TGSnapLayer& snapView() { return mSnapView; }
+    /// The rectangle that the rulers mark; null for none.
+    const TGRect& rulerEcho() const { return mRulerEcho; }
+    void setRulerEcho(const TGRect& bounds);
+
+    /// The active tool, wired to this canvas, with the pointer snapped. Null when there is none, or while an
+    /// entry is under way in another window.
+    std::shared_ptr<TGDrawingToolBase> preparedToolForEvent(const Platform::Event& event);
+    // Of the active tool.
+    bool inEditingSession() const;
+    void completeEditing();
+    void cancelEditing();
+    /// The pointer has not moved, but what it means has: the view, a snap key or the tool is another.
+    void trackAgain();
+    /// The first station of a key while the canvas has the keyboard: the tool, then the commands that act on
+    /// it.
+    bool performKeyEquivalent(const Platform::Event& event);
+    /// True when the tool has its own use for the wheel.
+    bool scrollWheel(const Platform::Event& event);
+    /// Takes the keyboard, unless a text is being edited.
+    bool becomeFirstResponder();
 
     /// The event's place in the drawing, as it is and as it snaps.
     TGPoint dbPtFromEvent(const Platform::Event& event) const;
@@ -78,6 +117,11 @@ public:
 signals:
     /// By this many logical pixels the view should move to follow the pointer.
     void scrollWanted(const QPointF& distance);
+    void snapTypeChanged(TGSnapType type);
+    void rulerEchoChanged();
+    /// The user wants to type in the edit bar, or in the strip of the tool's options.
+    void editWindowInvoked(bool inEditingSession);
+    void toolSettingsViewInvoked();
 
 protected:
     bool event(QEvent* event) override;
@@ -86,20 +130,40 @@ protected:
 
 private:
     void documentIsDeallocating();
-    void refresh(QDeadlineTimer deadline);
+    QRegion stale() const;
+    QRegion refresh(QDeadlineTimer deadline);
     void paintDrawing(QImage& piece, const QPoint& corner) const;
     void paintHandles(QImage& piece, const QPoint& corner) const;
     bool hasHandles() const;
-    void invalidate(CanvasPicture& picture, const Platform::Notification& notification);
-    void trackMouse(const Platform::Event& event);
+    void paintOverlay(QPainter& painter, const std::function<void(TGStrokeworks*)>& draw) const;
+    std::vector<TGDrawingToolBase*> toolsAtWork() const;
+    void updatePixels(const QRegion& pixels);
+    void followPointerOutside();
+
+    bool route(const Platform::Event& event);
+    /// The prepared tool, unless the keyboard is elsewhere.
+    std::shared_ptr<TGDrawingToolBase> routedTool(const Platform::Event& event);
+    bool mouseMoved(const Platform::Event& event);
+    bool mouseDown(const Platform::Event& event);
+    bool mouseUp(const Platform::Event& event);
+    void doToolInitiationClick(const Platform::Event& event, const TGObjectSpec* selecting = nullptr);
+    void mouseDownMultipleClick(const Platform::Event& event);
+    bool isQuickClick(const Platform::Event& release) const;
 
     TGPtr<TGDBDocument> mDocument;
     CanvasView mView;
     CanvasPicture mDrawing;
     CanvasPicture mHandles;
-    TGSnapLayer mSnapView;
+    TGSnapLayer mSnapView{*this};
+    TGRect mRulerEcho;
     std::vector<std::unique_ptr<FeedbackPicture>> mFeedback;
     std::vector<Platform::NotificationObserver> mObservers;
     bool mAutoScrolling = false;
     bool mScrollWithMouseUp = false;
+    QTimer mAutoscrollTimer;
+
+    Platform::Event mLastLocationEvent;  ///< keys are snapped at its place
+    std::optional<TGPoint> mLastMovedTo; ///< tools hear of a movement only when it leads to another point
+    std::optional<double> mFirstPress;   ///< the time at which the entry began, until its next press
+    bool mOwnsPress = false;             ///< the tool got the press of the button that is held
 };

@@ -13,6 +13,7 @@
 #include "Tessagramdb/Drawing/RulerRec.h"
 #include "Tessagramdb/Edit/ShowInfo.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
 
 #include <QContextMenuEvent>
@@ -96,6 +97,17 @@ void TGRulerView::paintEvent(QPaintEvent*)
         db->GetRuler()->DrawVRuler(env.get(), bounds);
     env->SetFillColor(TG_DMA_Color::LightGrayColor());
     env->FillRect(EdgeAtCanvas(bounds, isHorizontal));
+
+    const TGRect echo = canvas.rulerEcho();
+    if (echo.Null())
+        return;
+    env->SetFillColor(TGUserDefaults::GuidelineColor());
+    for (const double share : {0.0, 0.5, 1.0}) {
+        const double h = std::floor((echo.left + share * echo.Width()) * canvas.zoom());
+        const double v = std::floor((echo.top + share * echo.Height()) * canvas.zoom());
+        env->FillRect(isHorizontal ? TGRect(h, bounds.top, h + 1, bounds.bottom)
+                                   : TGRect(bounds.left, v, bounds.right, v + 1));
+    }
 }
 
 void TGRulerView::contextMenuEvent(QContextMenuEvent* event)

@@ -1,8 +1,77 @@
 #include "Tessagram/Window/TGSnapLayer.h"
 
+#include "Strokeworks/ScopeGuards.h"
+#include "Strokeworks/StandardColors.h"
+#include "Strokeworks/TGStrokeworks.h"
+#include "Tessagram/Window/TGDrawingCanvas.h"
+#include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+void TGSnapLayer::setSnap(const SnapRecord& snap)
+{
+    if (snap == mSnap)
+        return;
+    const bool isOtherKind = snap.providedType != mSnap.providedType;
+    invalidateIndicators();
+    mSnap = snap;
+    invalidateIndicators();
+    if (isOtherKind)
+        emit mCanvas.snapTypeChanged(snap.providedType);
+}
+
+TGPoint TGSnapLayer::crosshairPt() const
+{
+    return TGUserDefaults::SnapCrosshair() ? mSnap.snappedPt : mSnap.unsnappedPt;
+}
+
+void TGSnapLayer::setCrosshairVisible(bool visible)
+{
+    if (visible == mCrosshairIsVisible)
+        return;
+    invalidateIndicators();
+    mCrosshairIsVisible = visible;
+    invalidateIndicators();
+}
+
+bool TGSnapLayer::showsCrosshair() const
+{
+    return mCrosshairIsVisible && TGUserDefaults::CrosshairOn();
+}
+
+void TGSnapLayer::invalidateIndicators()
+{
+    if (mSnap.Drawable())
+        mCanvas.setNeedsDisplayInRect(mSnap.Bounds(nullptr, mCanvas.zoom()));
+    if (!showsCrosshair())
+        return;
+    const TGRect view = mCanvas.VisibleRect();
+    const TGPoint point = crosshairPt();
+    mCanvas.setNeedsDisplayInRect({view.left, point.v, view.right, point.v});
+    mCanvas.setNeedsDisplayInRect({point.h, view.top, point.h, view.bottom});
+}
 
 void TGSnapLayer::draw(TGStrokeworks* env) const
 {
+    if (AppIsModal())
+        return;
+    if (showsCrosshair())
+        drawCrosshair(env);
     DrawList(env, mObjects, nullptr);
+    if (mCrosshairIsVisible && mSnap.Drawable())
+        mSnap.DrawGuides(env, mCanvas.zoom());
+}
+
+void TGSnapLayer::drawCrosshair(TGStrokeworks* env) const
+{
+    constexpr double kWidth = 0.5; // logical pixels
+    const StGraphicsState state(env);
+    const TGRect view = mCanvas.VisibleRect();
+    const TGPoint point = crosshairPt();
+    env->SetStrokeColor(TG_DMA_Color::DarkGrayColor());
+    env->SetLineWidth(kWidth / mCanvas.zoom());
+    env->MoveTo(TGPoint(view.left, point.v));
+    env->LineTo(TGPoint(view.right, point.v));
+    env->MoveTo(TGPoint(point.h, view.top));
+    env->LineTo(TGPoint(point.h, view.bottom));
 }

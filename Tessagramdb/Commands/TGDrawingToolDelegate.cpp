@@ -1,6 +1,7 @@
 #include "Tessagramdb/Commands/TGDrawingToolDelegate.h"
 
 #include "BMUtilities/Cursors.h"
+#include "BMUtilities/SystemExtensions.h"
 #include "Tessagramdb/DB/TGDB.h"
 
 #include <QWidget>
@@ -8,6 +9,11 @@
 void TGDrawingToolDelegate::cursorUpdate()
 {
     db()->SetIDCursor(kToolCursor);
+}
+
+bool TGDrawingToolDelegate::optionDown()
+{
+    return BMU::KeyIsDown(BMU::kOptionKey);
 }
 
 bool TGDrawingToolDelegate::shouldConstrainTrackingPoint()

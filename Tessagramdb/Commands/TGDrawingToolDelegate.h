@@ -34,6 +34,8 @@ public:
     /// Once at the first click and once at the end of each entry.
     virtual void toolBeginEditing() {}
     virtual void toolEndEditing() {}
+    /// Before anything is built from it.
+    virtual void firstPointEntered() {}
 
     virtual void cursorUpdate();
     virtual bool wantsAutoScrolling() { return true; }
@@ -72,6 +74,8 @@ public:
     virtual TGRect drawRect(const TGRect& /*rect*/, TGStrokeworks*) { return {}; }
 
 protected:
+    /// Alt is held.
+    static bool optionDown();
     TGPtr<TGDB> db() const { return mTool ? mTool->db() : nullptr; }
 
 private:

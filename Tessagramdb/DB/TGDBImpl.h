@@ -9,6 +9,7 @@
 #include "Tessagramdb/DB/TGEdgeInsets.h"
 #include "Tessagramdb/DB/TGSelectionInfo.h"
 #include "Tessagramdb/DB/TGSheet.h"
+#include "Tessagramdb/DB/TGUndoListChanges.h"
 #include "Tessagramdb/DB/ViewRec.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Drawing/RulerRec.h"
@@ -19,6 +20,7 @@
 #include <QTimer>
 
 #include <map>
+#include <optional>
 
 /// Everything that a drawing holds. For the files that implement TGDB only.
 struct TGDB::impl
@@ -48,6 +50,7 @@ struct TGDB::impl
     TGUndoRecord undo;
     int undoSteps; ///< how many the preference allows, as the numbers above take it into account
     Platform::NotificationObserver undoStepsObserver;
+    std::optional<OpenGesture> gesture;
     bool resetUndosAtCommit = false; ///< set by reading: the numbers read are not of this drawing's steps
     std::shared_ptr<std::vector<std::shared_ptr<TGLayer>>> layers =
         std::make_shared<std::vector<std::shared_ptr<TGLayer>>>();

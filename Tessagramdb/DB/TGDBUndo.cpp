@@ -22,9 +22,6 @@
 
 namespace {
 
-/// Numbering starts again before a step would get a higher number.
-constexpr long kLastStep = 32767;
-
 /// Takes an object out of the history, as far as steps that can no longer be undone or redone touched it.
 void ForgetHistory(TGObject& object, const TGUndoRecord& undo)
 {
@@ -63,17 +60,24 @@ TGUndoRecord& TGDB::UndoRec()
     return ValidScribble() ? mImpl->undo : none = TGUndoRecord();
 }
 
+void RegisterUndoStep(TGPtr<TGDB> db)
+{
+    if (Platform::UndoManager* manager = db->UndoManager())
+        manager->Register([document = db->Document(), db] {
+            if (document)
+                document->UndoTGDBOperation(db);
+        });
+    db->InvalSelectionInfo();
+}
+
 void TGDB::SetUndo()
 {
     if (!ValidScribble())
         return;
+    if (mImpl->gesture)
+        return InvalSelectionInfo();
     Commit();
-    if (Platform::UndoManager* manager = UndoManager())
-        manager->Register([document = Document(), db = TGPtr<TGDB>(this)] {
-            if (document)
-                document->UndoTGDBOperation(db);
-        });
-    InvalSelectionInfo();
+    RegisterUndoStep(this);
 }
 
 void TGDB::ClearUndo()
@@ -83,7 +87,7 @@ void TGDB::ClearUndo()
 
 void TGDB::Commit()
 {
-    if (!ValidScribble())
+    if (!ValidScribble() || mImpl->gesture)
         return;
     if (mImpl->resetUndosAtCommit)
         ResetAllUndos();
@@ -98,7 +102,7 @@ void TGDB::SetNextUndo()
 {
     if (!ValidScribble())
         return;
-    if (FindLastUndo() >= kLastStep)
+    if (FindLastUndo() >= kLastUndoStep)
         ResetAllUndos();
     TGUndoRecord& undo = mImpl->undo;
     undo.current = FindLastUndo() + 1;
@@ -199,6 +203,7 @@ void TGDB::Undo()
 {
     if (!ValidScribble())
         return;
+    DiscardOpenGesture(this);
     TGUndoRecord& undo = mImpl->undo;
     undo.current = std::min(undo.current, FindLastUndo()); // a step that changed nothing is skipped
     if (!UndoAvailable()) {
@@ -217,6 +222,7 @@ void TGDB::Redo()
 {
     if (!ValidScribble())
         return;
+    DiscardOpenGesture(this);
     if (!RedoAvailable()) {
         BMU::TGSysBeep();
         return;

@@ -4,9 +4,11 @@
 #include "QuorCommon/TGRect.h"
 #include "Tessagramdb/DB/TGObjectSpec.h"
 
+#include <unordered_map>
 #include <vector>
 
 class TGDB;
+class TGObject;
 
 // What undo and redo do to single objects and lists. An object created in a step and one deleted in it carry
 // the step's number; undo hides the ones and shows the others.
@@ -32,3 +34,21 @@ void DuplicateUndoUsingFilter(TGPtr<TGDB> db, TGObjectList list, TGObjectTest te
 void ResetUndos(TGObjectSpec object);
 /// The preference for the number of steps has changed from this value.
 void AdjustUndoNums(TGPtr<TGDB> db, long previousMaximum);
+
+/// Numbering starts again before a step would get a higher number.
+inline constexpr long kLastUndoStep = 32767;
+
+/// Tells the document's undo manager of the step that was just opened.
+void RegisterUndoStep(TGPtr<TGDB> db);
+
+/// What a drawing keeps while a TGGesture is open.
+struct OpenGesture
+{
+    long current;  ///< the step number before
+    long lastDone; ///< the last step before it that changed something
+    /// The steps that would delete these objects again if they were redone.
+    std::unordered_map<const TGObject*, long> undoneDeletions;
+};
+
+/// As TGGesture::Discard, for whoever cannot wait for the gesture's end.
+bool DiscardOpenGesture(TGPtr<TGDB> db);

@@ -9,10 +9,21 @@
 
 #include <exception>
 
+#include <QScopedValueRollback>
+
 Platform::Registry<TGTextEditor>& TGTextEditor::Registry()
 {
     static Platform::Registry<TGTextEditor> registry;
     return registry;
+}
+
+namespace {
+bool gIsEditingText = false;
+}
+
+bool EditTextActive()
+{
+    return gIsEditingText;
 }
 
 void TGText::Edit(TGPtr<TGDB> db, long selectionStart, long selectionEnd)
@@ -29,6 +40,7 @@ void TGText::Edit(TGPtr<TGDB> db, long selectionStart, long selectionEnd)
                                   .bounds = mBounds,
                                   .rotation = mAngle};
     try {
+        const QScopedValueRollback editing(gIsEditingText, true);
         if (!editor->RunEditor(db, text))
             return;
         SetRTFData(editor->RTFData(), false);

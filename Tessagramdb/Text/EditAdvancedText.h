@@ -48,6 +48,9 @@ bool EditAdvancedText(TGPtr<TGDB> db, TGText* text, long selectionStart, long se
 bool EditAdvancedText(TGPtr<TGDB> db, TGObject* object, long selectionStart, long selectionEnd);
 bool EditAdvancedText(TGPtr<TGDB> db, const TGObjectSpec& object, long selectionStart, long selectionEnd);
 
+/// One of these edits is running.
+bool EditTextActive();
+
 /// Whether there is a text at the point; `group` is the one that it lies in, if any.
 bool TextPicked(TGPtr<TGDB> db, const TGPoint& point, TGObjectSpec& text, TGObjectSpec& group);
 /// Whether a text with a width of its own is among the selected objects.

@@ -276,7 +276,7 @@ TEST_F(DrawingWindow, AGuideLineIsDraggedOutOfARuler)
 
     drag({100, -8}, {250, -8}); // put back
     EXPECT_EQ(db->GuideLineList().size(), 2u);
-    EXPECT_TRUE(canvas->snapView().isEmpty());
+    EXPECT_TRUE(canvas->snapView().objects().empty());
 }
 
 TEST_F(DrawingWindow, TheZeroPointIsDraggedOutOfTheCorner)

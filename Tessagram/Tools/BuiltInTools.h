@@ -1,0 +1,30 @@
+#pragma once
+
+#include "Tessagramdb/Commands/TGToolID.h"
+
+#include <memory>
+
+class TGDrawingToolBase;
+
+/// Names a tool of the application, in the tool's own file:
+///
+///     const BuiltInTool kLine(lineToolID, kLineAttributes, TGLineTool::tool);
+class BuiltInTool
+{
+public:
+    using Factory = std::shared_ptr<TGDrawingToolBase> (*)();
+
+    /// `capabilities` says which attribute controls the tool uses.
+    BuiltInTool(const TGToolID& id, quint32 capabilities, Factory factory);
+};
+
+// The masks that several tools have.
+inline constexpr quint32 kNoAttributes = 0;
+inline constexpr quint32 kPointAttributes = 0x407;
+inline constexpr quint32 kLineAttributes = 0x43F;
+inline constexpr quint32 kDimensionAttributes = 0x7DFF;
+inline constexpr quint32 kAllAttributes = 0xFFFFFFFF;
+inline constexpr quint32 kAllButArrows = kAllAttributes - 0x10;
+
+/// Gives each of these tools to the palette's item of its identifier.
+void BindBuiltInTools();

@@ -1,0 +1,344 @@
+#include "Tessagram/Tools/TGDrawingTool.h"
+
+#include "BMUtilities/SystemExtensions.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGDBScope.h"
+#include "Tessagramdb/Drawing/DrawItem.h"
+#include "Tessagramdb/Edit/TGToolDelegateEditHandler.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Operations/StoreObjects.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Selection/TGHandles.h"
+#include "Tessagramdb/Selection/TGPicking.h"
+
+#include <QLineF>
+#include <QWidget>
+
+#include <cmath>
+
+namespace {
+
+bool IsWorthStoring(const TGObject& object)
+{
+    if (!object.NotEmptyObject())
+        return false;
+    const TGRect bounds = object.Bounds();
+    if (!std::isfinite(bounds.Width() + bounds.Height()))
+        return false;
+    return bounds.Width() != 0 || bounds.Height() != 0 || object.ObjectType() == TGObjectType::point;
+}
+
+template <typename Action>
+void ForEachShown(const TGObjectList& objects, Action action)
+{
+    for (unsigned long index = 0; objects && index < objects.size(); ++index) {
+        if (objects[index].NotEmptyObject())
+            action(objects[index]);
+    }
+}
+
+} // namespace
+
+TGDrawingTool::TGDrawingTool(std::shared_ptr<TGDrawingToolDelegate> delegate) : mDelegate(std::move(delegate))
+{
+    mDelegate->setTool(this);
+}
+
+void TGDrawingTool::becomeActive()
+{
+    mDelegate->becomeActive();
+    reset();
+}
+
+void TGDrawingTool::becomeInactive()
+{
+    mDelegate->becomeInactive();
+    reset();
+}
+
+void TGDrawingTool::reset()
+{
+    TGDrawingToolBase::reset();
+    ++mResets;
+    setNeedsDisplayInRect(std::exchange(mLastDrawnDirty, {}));
+    mTrackingObjects = TGObjectList();
+    mShowsFeedback = mDragging = mDelegateEditing = false;
+    mDeclaredSuccess.reset();
+    mLastPress.reset();
+    mLastRelease.reset();
+    mHandler.reset();
+    if (db() && !isGuest()) {
+        db()->TemporaryConstrainAngles().clear();
+        db()->TemporarySnapPoints().clear();
+        db()->RestoreDefaultEditHandler();
+    }
+}
+
+std::unique_ptr<QWidget> TGDrawingTool::toolSettingsViewController()
+{
+    return mDelegate->toolSettingsViewController();
+}
+
+std::unique_ptr<QWidget> TGDrawingTool::toolSettingsPopoverViewController()
+{
+    return mDelegate->toolSettingsPopoverViewController();
+}
+
+// Events
+
+bool TGDrawingTool::mouseDown(const Event& event)
+{
+    if (editing() && !toolHandlesMultipleClicks() && repeatsLastClick(event)) {
+        completeEditing();
+        return true;
+    }
+    mLastPress = event.devicePoint;
+    mDragging = false;
+    if (!editing()) {
+        if (picksInstead(event)) {
+            cancelEditing();
+            return true;
+        }
+        setInitiatingEvent(event);
+        beginEditing();
+    }
+    enterNewMousePt();
+    return true;
+}
+
+bool TGDrawingTool::repeatsLastClick(const Event& event) const
+{
+    return event.devicePoint == mLastRelease || event.devicePoint == mLastPress;
+}
+
+/// Tools that work on the selection let the user make it without leaving them.
+bool TGDrawingTool::picksInstead(const Event& event)
+{
+    TGObjectSpec object;
+    const bool toggles = allowsPicking() && event.modifiers & Event::Shift;
+    if (!toggles && (!requiresSelection() || db()->FirstSelectedObj(object)))
+        return false;
+    if (PickObject(db(), dbSnappedPt(), object)) {
+        TGObject& picked = object;
+        picked.Selected() ? picked.Deselect() : picked.Select();
+        db()->InvalSelectionBuffer(&picked);
+    }
+    return true;
+}
+
+void TGDrawingTool::beginEditing()
+{
+    if (!std::exchange(mDelegateEditing, true))
+        mDelegate->toolBeginEditing();
+    if (const auto handler = editHandler()) {
+        handler->Reset();
+        handler->SetToolHeld(true);
+    }
+}
+
+bool TGDrawingTool::mouseDragged(const Event& event)
+{
+    mDragging |=
+        mLastPress && QLineF(*mLastPress, event.devicePoint).length() > TGUserDefaults::SmartClickTolerance();
+    track();
+    return true;
+}
+
+bool TGDrawingTool::mouseUp(const Event& event)
+{
+    if (editing() && !done())
+        mDragging ? enterNewMousePt() : track();
+    mDragging = false;
+    if (editing())
+        mLastRelease = event.devicePoint;
+    finishIfDone();
+    return true;
+}
+
+bool TGDrawingTool::mouseMoved(const Event&)
+{
+    track();
+    return true;
+}
+
+/// What followed the pointer must not stay behind at the canvas's edge.
+bool TGDrawingTool::mouseExited(const Event&)
+{
+    if (!inEditingSession()) {
+        mShowsFeedback = false;
+        setNeedsDisplayInRect(mLastDrawnDirty);
+    }
+    return false;
+}
+
+bool TGDrawingTool::flagsChanged(const Event& event)
+{
+    mDelegate->handleFlagsChanged(event.PointerModifiers());
+    track();
+    return false;
+}
+
+bool TGDrawingTool::cursorUpdate(const Event&)
+{
+    mDelegate->cursorUpdate();
+    return true;
+}
+
+void TGDrawingTool::cycleToolLoop()
+{
+    track();
+    finishIfDone();
+}
+
+// Points
+
+std::shared_ptr<TGToolDelegateEditHandler> TGDrawingTool::editHandler()
+{
+    if (!mHandler && inEditingSession() && !isGuest()) {
+        mHandler = mDelegate->createEditHandler();
+        if (mHandler)
+            db()->SetEditHandler(mHandler);
+    }
+    return mHandler;
+}
+
+void TGDrawingTool::enterNewMousePt()
+{
+    TGDrawingToolBase::enterNewMousePt();
+    if (pts().size() == 1)
+        mDelegate->firstPointEntered();
+    if (editing())
+        showObjects(TGDrawingPhase::tracking);
+}
+
+void TGDrawingTool::track()
+{
+    setRawTrackPt(dbPt());
+    setTrackPt(dbWantedPt());
+    if (!editing())
+        return showObjects(TGDrawingPhase::beforeEditing);
+    setTracking(true);
+    editHandler();
+    setTrackPt(constrainPointIfRequested(trackPt())); // the filter looks at it
+    setTrackPt(filterPointWithEditHandler(trackPt()));
+    showObjects(TGDrawingPhase::tracking);
+}
+
+TGPoint TGDrawingTool::constrainPoint(TGPoint point)
+{
+    return shouldConstrainTrackingPoint() ? mDelegate->constrainPoint(point) : point;
+}
+
+TGPoint TGDrawingTool::constrainPointIfRequested(TGPoint point)
+{
+    return shouldConstrainTrackingPoint() ? mDelegate->constrainPointIfRequested(point) : point;
+}
+
+// The end of an entry
+
+bool TGDrawingTool::done()
+{
+    return mDeclaredSuccess.has_value() || mDelegate->isDone() || Aborted();
+}
+
+void TGDrawingTool::finishIfDone()
+{
+    if (!editing() || !done())
+        return;
+    if (mDeclaredSuccess.value_or(true) && !Aborted() && mDelegate->successful())
+        completeEditing();
+    else
+        cancelEditing();
+}
+
+void TGDrawingTool::endEditingWithSuccess(bool success)
+{
+    // The hand may slip between the last press and its release.
+    const bool endsAtEntered = success && pts().size() > 1 && mDelegate->isDone();
+    const TGPoint end = endsAtEntered ? pts().back() : trackPt();
+    const unsigned resets = mResets;
+    if (!success) {
+        createObjects(TGDrawingPhase::cancellation);
+    } else if (inEditingSession() && db()) {
+        const TGObjectList objects = createObjects(TGDrawingPhase::insertion);
+        if (resets == mResets && !mDelegate->handleObjectInsertion(objects))
+            addObjectsToDB(objects);
+    }
+    if (resets != mResets)
+        return;
+    if (editing() && db() && !isGuest())
+        db()->SetLastClick(end);
+    if (std::exchange(mDelegateEditing, false))
+        mDelegate->toolEndEditing();
+    TGDrawingToolBase::endEditingWithSuccess(success);
+}
+
+void TGDrawingTool::addObjectsToDB(const TGObjectList& objects)
+{
+    ForEachShown(objects, [this](const TGObject& object) {
+        if (!IsWorthStoring(object))
+            return;
+        const bool isGuide = object.ObjectType() == TGObjectType::guideLine;
+        SetObject(db(), isGuide ? db()->GuideLineList() : db()->CurrentList(), object);
+    });
+}
+
+// Feedback
+
+TGObjectList TGDrawingTool::createObjects(TGDrawingPhase phase)
+{
+    setPhase(phase);
+    clearConstructionItems();
+    return mDelegate->createObjects(phase);
+}
+
+void TGDrawingTool::showObjects(TGDrawingPhase phase)
+{
+    const unsigned resets = mResets;
+    const TGObjectList objects = createObjects(phase);
+    if (resets != mResets)
+        return;
+    mTrackingObjects = objects;
+    mShowsFeedback = true;
+    invalidateDirty();
+    if (mHandler && editing())
+        mHandler->Flush();
+}
+
+TGRect TGDrawingTool::dirtyRect()
+{
+    TGRect dirty = constructionItemBounds();
+    dirty |= mDelegate->dirtyRect();
+    ForEachShown(mTrackingObjects, [&](const TGObject& object) { dirty |= object.PixelBounds(zoom()); });
+    return dirty;
+}
+
+void TGDrawingTool::invalidateDirty()
+{
+    setNeedsDisplayInRect(mLastDrawnDirty);
+    setNeedsDisplayInRect(dirtyRect());
+}
+
+void TGDrawingTool::drawRectHandleLayer(const TGRect& rect, TGStrokeworks* env)
+{
+    if (!mShowsFeedback)
+        return;
+    const StPaintHandleState state(env);
+    const bool withHandles = drawSelectionState();
+    ForEachShown(mTrackingObjects, [&](const TGObject& object) {
+        DrawItem(env, &object);
+        if (withHandles && object.Selected())
+            PaintHandlesNoState(env, &object);
+    });
+    mLastDrawnDirty = dirtyRect();
+    mLastDrawnDirty |= mDelegate->drawRect(rect, env);
+    drawConstructionItems(env);
+}
+
+TGObjectList TGBuiltInToolDelegate::listOf(std::initializer_list<TGObject> objects) const
+{
+    TGObjectList list;
+    for (const TGObject& object : objects)
+        list.Append(db(), object);
+    return list;
+}

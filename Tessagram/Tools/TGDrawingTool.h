@@ -1,0 +1,108 @@
+#pragma once
+
+#include "Tessagram/Tools/TGDrawingToolBase.h"
+#include "Tessagramdb/Commands/TGDrawingToolDelegate.h"
+
+/// The tool behind nearly every palette item. It runs the entry: clicks and drags become points, the objects
+/// that its delegate builds from them follow the pointer, and when the delegate is done they are stored.
+class TGDrawingTool : public TGDrawingToolBase
+{
+public:
+    explicit TGDrawingTool(std::shared_ptr<TGDrawingToolDelegate> delegate);
+
+    TGDrawingToolDelegate& delegate() const { return *mDelegate; }
+    /// A point has been entered.
+    bool editing() { return !pts().empty(); }
+    /// What is shown while the pointer moves.
+    const TGObjectList& trackingObjects() const { return mTrackingObjects; }
+    /// The entry ends in this way at the next release, whatever the delegate says.
+    void setDoneWithSuccess(bool success) { mDeclaredSuccess = success; }
+    /// The delegate's, made and put into the edit bar at first need; null when it has none.
+    std::shared_ptr<TGToolDelegateEditHandler> editHandler();
+
+    /// Into the current layer, guide lines into their own list. What is empty, has no size or is not finite
+    /// is dropped.
+    void addObjectsToDB(const TGObjectList& objects);
+
+    void becomeActive() override;
+    void becomeInactive() override;
+    void reset() override;
+    void endEditingWithSuccess(bool success) override;
+
+    bool mouseDown(const Event& event) override;
+    bool mouseDragged(const Event& event) override;
+    bool mouseUp(const Event& event) override;
+    bool mouseMoved(const Event& event) override;
+    bool mouseExited(const Event& event) override;
+    bool flagsChanged(const Event& event) override;
+    bool keyDown(const Event& event) override { return mDelegate->keyDown(event); }
+    bool cursorUpdate(const Event& event) override;
+    void cycleToolLoop() override;
+
+    void enterNewMousePt() override;
+    TGPoint constrainPoint(TGPoint point) override;
+    TGPoint constrainPointIfRequested(TGPoint point) override;
+
+    void drawRectHandleLayer(const TGRect& rect, TGStrokeworks* env) override;
+
+    bool wantsAutoScrolling() override { return mDelegate->wantsAutoScrolling(); }
+    bool wantsScrollingWhileMouseIsUp() override { return mDelegate->wantsScrollingWhileMouseIsUp(); }
+    bool toolHandlesMultipleClicks() override { return mDelegate->toolHandlesMultipleClicks(); }
+    bool ignoresQuickClick() override { return mDelegate->ignoresQuickClick(); }
+    bool drawSelectionState() override { return mDelegate->drawSelectionState(); }
+    bool requiresSelection() override { return mDelegate->requiresSelection(); }
+    bool allowsPicking() override { return mDelegate->allowsPicking(); }
+    bool shouldConstrainTrackingPoint() override { return mDelegate->shouldConstrainTrackingPoint(); }
+    bool allowSnappingToEntryPoints() override { return mDelegate->allowSnappingToEntryPoints(); }
+    std::unique_ptr<QWidget> toolSettingsViewController() override;
+    std::unique_ptr<QWidget> toolSettingsPopoverViewController() override;
+
+private:
+    bool repeatsLastClick(const Event& event) const;
+    bool picksInstead(const Event& event);
+    void beginEditing();
+    void track();
+    bool done();
+    void finishIfDone();
+
+    TGObjectList createObjects(TGDrawingPhase phase);
+    void showObjects(TGDrawingPhase phase);
+    TGRect dirtyRect();
+    void invalidateDirty();
+
+    const std::shared_ptr<TGDrawingToolDelegate> mDelegate;
+    std::shared_ptr<TGToolDelegateEditHandler> mHandler;
+    bool mDelegateEditing = false; ///< between toolBeginEditing and toolEndEditing
+    std::optional<bool> mDeclaredSuccess;
+    unsigned mResets = 0; ///< tells that a delegate has ended the entry under our feet
+
+    TGObjectList mTrackingObjects;
+    bool mShowsFeedback = false;
+    TGRect mLastDrawnDirty;
+
+    /// Places on the desktop.
+    std::optional<QPointF> mLastPress;
+    std::optional<QPointF> mLastRelease;
+    bool mDragging = false;
+};
+
+/// The tool that a delegate of this class drives: `using TGLineTool = TGToolWith<TGLineToolDelegate>;`
+template <typename Delegate>
+struct TGToolWith
+{
+    static std::shared_ptr<TGDrawingToolBase> tool()
+    {
+        return std::make_shared<TGDrawingTool>(std::make_shared<Delegate>());
+    }
+};
+
+/// A delegate of the application's own, which may use all of its tool and the tool's canvas.
+class TGBuiltInToolDelegate : public TGDrawingToolDelegate
+{
+public:
+    TGDrawingTool* tool() const { return static_cast<TGDrawingTool*>(TGDrawingToolDelegate::tool()); }
+
+protected:
+    /// A new list with these objects, as createObjects gives it.
+    TGObjectList listOf(std::initializer_list<TGObject> objects) const;
+};

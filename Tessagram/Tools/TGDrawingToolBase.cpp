@@ -1,0 +1,356 @@
+#include "Tessagram/Tools/TGDrawingToolBase.h"
+
+#include "BMUtilities/SystemExtensions.h"
+#include "Platform/NotificationCenter.h"
+#include "Tessagram/Tools/ActiveTool.h"
+#include "Tessagram/Window/TGDrawingCanvas.h"
+#include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/Commands/TGPickboardItem.h"
+#include "Tessagramdb/DB/ApplicationState.h"
+#include "Tessagramdb/DB/DuplicateOffsets.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Drawing/ConstructionItems.h"
+#include "Tessagramdb/Edit/TGToolDelegateEditHandler.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Snap/PerpTanSnap.h"
+#include "Tessagramdb/Snap/TGSnapState.h"
+
+namespace {
+
+TGDrawingToolBase* gToolInSession = nullptr;
+
+bool CurrentToolDraws()
+{
+    const auto item = CurrentTool();
+    return item && item->ToolType() == TGToolType::drawing;
+}
+
+} // namespace
+
+TGDrawingToolBase::TGDrawingToolBase() = default;
+
+TGDrawingToolBase::~TGDrawingToolBase()
+{
+    if (gToolInSession == this)
+        gToolInSession = nullptr;
+}
+
+TGDrawingToolBase* TGDrawingToolBase::toolInSession()
+{
+    return gToolInSession;
+}
+
+void TGDrawingToolBase::cancelToolInSession()
+{
+    if (gToolInSession)
+        gToolInSession->cancelEditing();
+}
+
+TGDrawingCanvas* TGDrawingToolBase::canvas() const
+{
+    return qobject_cast<TGDrawingCanvas*>(mCanvas);
+}
+
+void TGDrawingToolBase::setCanvas(TGDrawingCanvas* canvas)
+{
+    if (mCanvas == canvas)
+        return;
+    setNeedsDisplay(); // what it showed there goes
+    mCanvas = canvas;
+}
+
+bool TGDrawingToolBase::isGuest() const
+{
+    if (gToolInSession)
+        return gToolInSession != this;
+    return DrawingToolOf(effectiveTool()).get() == this && effectiveTool() != CurrentTool();
+}
+
+double TGDrawingToolBase::zoom() const
+{
+    return mDB ? mDB->Zoom() : 1;
+}
+
+void TGDrawingToolBase::reset()
+{
+    setNeedsDisplayInRect(constructionItemBounds());
+    clearConstructionItems();
+    mPts.clear();
+    mRawPts.clear();
+    mRawEvents.clear();
+    mTrackPt = mRawTrackPt = {};
+    mTracking = false;
+    mPhase = TGDrawingPhase::beforeEditing;
+}
+
+void TGDrawingToolBase::recordRawEvent(const Event& event)
+{
+    mLastEvent = event;
+    if (!mInEditingSession)
+        mRawEvents.clear(); // or a day's hovering would pile up
+    mRawEvents.push_back(event);
+}
+
+bool TGDrawingToolBase::shouldConstrainTrackingPoint()
+{
+    return TGDB::ConstrainRequested();
+}
+
+std::unique_ptr<QWidget> TGDrawingToolBase::toolSettingsViewController()
+{
+    return nullptr;
+}
+
+std::unique_ptr<QWidget> TGDrawingToolBase::toolSettingsPopoverViewController()
+{
+    return nullptr;
+}
+
+// The session
+
+void TGDrawingToolBase::beginEditingSession()
+{
+    if (mInEditingSession || !mDB)
+        return;
+    mInEditingSession = true;
+    if (canvas() && wantsAutoScrolling())
+        canvas()->startAutoscrolling(wantsScrollingWhileMouseIsUp());
+    mGesture.emplace(mDB);
+    if (isGuest())
+        return;
+
+    gToolInSession = this;
+    AppBeginTool();
+    mSavedLastClick = mDB->LastClick();
+    mDB->InvalSelectionInfo();
+    if (CurrentToolDraws())
+        mDB->UnselectAll();
+    ResetOffsets();
+    gPerpTanSnap.ClearSnaps();
+    gTGAction |= kEditingSession;
+}
+
+void TGDrawingToolBase::endEditingWithSuccess(bool success)
+{
+    toolCompletedWithSuccess(success);
+    reset();
+}
+
+void TGDrawingToolBase::toolCompletedWithSuccess(bool success)
+{
+    const bool wasInSession = std::exchange(mInEditingSession, false);
+    mInitiatingEvent = {};
+    if (wasInSession && canvas()) {
+        canvas()->stopAutoscrolling();
+        stopEchoingMoveToRulers();
+    }
+    if (wasInSession && (success ? mGesture->Keep() : mGesture->Discard()))
+        mDB->InvalSelection();
+    if (gToolInSession == this) {
+        if (mDB && success && mPts.empty())
+            mDB->SetLastClick(dbSnappedPt());
+        endEditingSession();
+        if (success && CurrentToolDraws() && TGUserDefaults::ToolsFallOut() &&
+            !BMU::KeyIsDown(BMU::kOptionKey))
+            ResetPalette(false);
+    }
+    Platform::NotificationCenter::Default().Post(QStringLiteral("TGToolEntryDidEnd"), canvas());
+}
+
+void TGDrawingToolBase::endEditingSession()
+{
+    gToolInSession = nullptr;
+    gTGAction = 0;
+    gPerpTanSnap.ClearSnaps();
+    AppEndTool();
+    if (!mDB)
+        return;
+    if (const auto handler = mDB->EditHandler())
+        handler->SetToolHeld(false);
+    mDB->InvalSelectionInfo();
+    mDB->UpdateSelectionPresentation();
+}
+
+void TGDrawingToolBase::completeEditing()
+{
+    endEditingWithSuccess(true);
+    if (mDB && !gToolInSession)
+        FindAndSetEditObj(mDB);
+}
+
+void TGDrawingToolBase::cancelEditing()
+{
+    endEditingWithSuccess(false);
+    if (mDB && !gToolInSession)
+        FindAndSetEditObj(mDB);
+}
+
+bool TGDrawingToolBase::returnControlToTool()
+{
+    return canvas() && canvas()->becomeFirstResponder();
+}
+
+// Points
+
+TGPoint TGDrawingToolBase::savedLastClick() const
+{
+    if (gToolInSession == this)
+        return mSavedLastClick;
+    return mDB ? mDB->LastClick() : TGPoint();
+}
+
+TGPoint TGDrawingToolBase::dbPt() const
+{
+    return mDB ? mDB->UnsnappedPt() : TGPoint();
+}
+
+TGPoint TGDrawingToolBase::dbSnappedPt() const
+{
+    return mDB ? mDB->SnappedPt() : TGPoint();
+}
+
+TGPoint TGDrawingToolBase::dbWantedPt() const
+{
+    return BMU::KeyIsDown(BMU::kControlKey) ? dbPt() : dbSnappedPt();
+}
+
+TGPoint TGDrawingToolBase::dbLocationOutsideOfEventStream() const
+{
+    return canvas() ? canvas()->PointerPosition() : TGPoint();
+}
+
+TGPoint TGDrawingToolBase::dbSnappedPtFromEvent(const Event& event)
+{
+    return canvas() ? canvas()->dbSnappedPtFromEvent(event) : TGPoint();
+}
+
+void TGDrawingToolBase::enterNewMousePt()
+{
+    mTracking = false;
+    mTrackPt = dbWantedPt();
+    mRawTrackPt = dbPt();
+    if (!mInEditingSession || !mDB)
+        return;
+    if (isGuest()) {
+        mPts.push_back(mTrackPt);
+        mRawPts.push_back(mRawTrackPt);
+    } else if (mPts.empty()) {
+        enterFirstPoint();
+    } else {
+        enterLaterPoint();
+    }
+}
+
+/// It is taken as it was clicked; what lies under it is what later points can be perpendicular or tangent to.
+void TGDrawingToolBase::enterFirstPoint()
+{
+    gPerpTanSnap.InitSnaps(mDB, mTrackPt, true, true);
+    mDB->SetLastClick(mTrackPt);
+    mPts.push_back(mTrackPt);
+    mRawPts.push_back(mRawTrackPt);
+    if (const auto handler = mDB->EditHandler())
+        handler->AcquiredPointNotification();
+}
+
+void TGDrawingToolBase::enterLaterPoint()
+{
+    mTrackPt = constrainPointIfRequested(mTrackPt); // the filter looks at it
+    mTrackPt = filterPointWithEditHandler(mTrackPt);
+    if (allowSnappingToEntryPoints())
+        mDB->TemporarySnapPoints().push_back(mTrackPt);
+    mPts.push_back(mTrackPt);
+    mRawPts.push_back(mRawTrackPt);
+    if (const auto handler = toolEditHandler()) {
+        handler->AcquiredPointNotification();
+        handler->Reset();
+    }
+}
+
+TGPoint TGDrawingToolBase::constrainPoint(TGPoint point)
+{
+    return mPts.empty() ? point : mDB->RestrictedPt(mPts.back(), point);
+}
+
+TGPoint TGDrawingToolBase::constrainPointIfRequested(TGPoint point)
+{
+    return shouldConstrainTrackingPoint() ? constrainPoint(point) : point;
+}
+
+TGPoint TGDrawingToolBase::filterPointWithEditHandler(TGPoint point)
+{
+    const auto handler = toolEditHandler();
+    if (!handler)
+        return point;
+    handler->Track();
+    return handler->ApplyEditFilter(point);
+}
+
+std::shared_ptr<TGToolDelegateEditHandler> TGDrawingToolBase::toolEditHandler() const
+{
+    if (!mDB || isGuest())
+        return nullptr;
+    return std::dynamic_pointer_cast<TGToolDelegateEditHandler>(mDB->EditHandler());
+}
+
+// Feedback
+
+void TGDrawingToolBase::setNeedsDisplayInRect(const TGRect& rect)
+{
+    if (canvas())
+        canvas()->setNeedsDisplayInRect(rect);
+}
+
+void TGDrawingToolBase::setNeedsDisplay()
+{
+    if (canvas())
+        canvas()->update();
+}
+
+void TGDrawingToolBase::setNeedsDisplayInRect(const TGRect& rect, unsigned layerMask)
+{
+    if (canvas())
+        canvas()->invalidate(rect, layerMask);
+}
+
+void TGDrawingToolBase::setNeedsDisplayForLayer(unsigned layerMask)
+{
+    if (canvas())
+        canvas()->invalidate(layerMask);
+}
+
+void TGDrawingToolBase::addConstructionItem(const TGConstructionItem& item)
+{
+    mConstructionItems.push_back(item.Copy());
+}
+
+void TGDrawingToolBase::addConstructionObject(const TGObject& object)
+{
+    addConstructionItem(TGConstructionTGObject(object));
+}
+
+void TGDrawingToolBase::addConstructionObjectRaw(const TGObject& object)
+{
+    addConstructionItem(TGConstructionTGObject(object, true));
+}
+
+TGRect TGDrawingToolBase::constructionItemBounds() const
+{
+    TGRect bounds;
+    for (const auto& item : mConstructionItems)
+        bounds |= item->Bounds(zoom());
+    return bounds;
+}
+
+TGRect TGDrawingToolBase::drawConstructionItems(TGStrokeworks* env) const
+{
+    for (const auto& item : mConstructionItems)
+        item->Draw(env, zoom());
+    return constructionItemBounds();
+}
+
+void TGDrawingToolBase::beginEchoingMoveToRulers(const TGRect& bounds)
+{
+    if (canvas())
+        canvas()->setRulerEcho(bounds);
+}

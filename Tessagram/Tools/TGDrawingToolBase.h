@@ -1,0 +1,197 @@
+#pragma once
+
+#include "Tessagramdb/Commands/TGTool.h"
+#include "Tessagramdb/DB/TGGesture.h"
+
+#include <QPointer>
+
+#include <memory>
+#include <optional>
+
+class QWidget;
+class TGDrawingCanvas;
+class TGObjectSpec;
+class TGToolDelegateEditHandler;
+
+/// What all tools share: the editing session, the entered points, and feedback over the drawing. The canvas
+/// wires the tool to itself and snaps the pointer before each event, and begins the session before the first
+/// press. Few tools derive from this and handle events themselves; most are a TGDrawingTool with a delegate.
+///
+/// A session is one gesture (TGGesture): whatever it changes is one undo step when it succeeds and is taken
+/// back when it is cancelled. No tool has to open a step, and one that changes nothing leaves no trace.
+class TGDrawingToolBase : public TGTool
+{
+public:
+    using Event = Platform::Event;
+
+    TGDrawingToolBase();
+    ~TGDrawingToolBase() override;
+
+    /// The tool whose entry is under way, live tools apart; null when there is none.
+    static TGDrawingToolBase* toolInSession();
+    /// Before the drawing is saved, closed, left or taken a step back.
+    static void cancelToolInSession();
+
+    TGToolID toolID() const override { return mToolID; }
+    void setToolID(const TGToolID& id) override { mToolID = id; }
+    TGPtr<TGDB> db() const override { return mDB; }
+    void setDb(TGPtr<TGDB> db) { mDB = db; }
+    TGDrawingCanvas* canvas() const;
+    void setCanvas(TGDrawingCanvas* canvas);
+
+    /// The palette makes the tool current, or leaves it. Its session has been cancelled by then.
+    virtual void becomeActive() {}
+    virtual void becomeInactive() {}
+    /// Forgets points, events and feedback.
+    virtual void reset();
+
+    // Events. True when the tool has used them.
+
+    virtual bool performKeyEquivalent(const Event&) { return false; }
+    virtual bool keyDown(const Event&) { return false; }
+    virtual bool keyUp(const Event&) { return false; }
+    virtual bool flagsChanged(const Event&) { return false; }
+    virtual bool mouseEntered(const Event&) { return false; }
+    virtual bool mouseExited(const Event&) { return false; }
+    virtual bool mouseDown(const Event&) { return false; }
+    virtual bool mouseUp(const Event&) { return false; }
+    virtual bool mouseMoved(const Event&) { return false; }
+    virtual bool mouseDragged(const Event&) { return false; }
+    virtual bool rightMouseDown(const Event&) { return false; }
+    virtual bool rightMouseUp(const Event&) { return false; }
+    virtual bool rightMouseDragged(const Event&) { return false; }
+    virtual bool otherMouseDown(const Event&) { return false; }
+    virtual bool otherMouseUp(const Event&) { return false; }
+    virtual bool otherMouseDragged(const Event&) { return false; }
+    virtual bool scrollWheel(const Event&) { return false; }
+    virtual bool tabletPoint(const Event&) { return false; }
+    virtual bool tabletProximity(const Event&) { return false; }
+    virtual bool cursorUpdate(const Event&) { return false; }
+
+    const Event& lastEvent() const { return mLastEvent; }
+    /// The press that began the entry.
+    const Event& initiatingEvent() const { return mInitiatingEvent; }
+    void setInitiatingEvent(const Event& event) { mInitiatingEvent = event; }
+    /// Those of the present entry.
+    const std::vector<Event>& rawEvents() const override { return mRawEvents; }
+    /// The canvas tells of each event that it prepares the tool for.
+    void recordRawEvent(const Event& event);
+
+    // What kind of tool this is; TGDrawingToolDelegate explains the questions.
+
+    virtual bool wantsAutoScrolling() { return true; }
+    virtual bool wantsScrollingWhileMouseIsUp() { return true; }
+    virtual bool toolHandlesMultipleClicks() { return false; }
+    virtual bool ignoresQuickClick() { return false; }
+    virtual bool drawSelectionState() { return false; }
+    bool requiresSelection() override { return false; }
+    bool allowsPicking() override { return false; }
+    virtual bool shouldConstrainTrackingPoint();
+    virtual bool allowSnappingToEntryPoints() { return true; }
+    virtual bool hasLegacyToolSettings() { return false; }
+    virtual std::unique_ptr<QWidget> toolSettingsViewController();
+    virtual std::unique_ptr<QWidget> toolSettingsPopoverViewController();
+
+    // The session
+
+    bool inEditingSession() const override { return mInEditingSession; }
+    virtual void beginEditingSession();
+    virtual void beginEditingSessionWithObject(const TGObjectSpec&) { beginEditingSession(); }
+    /// A subclass stores or drops its result, calls toolCompletedWithSuccess and resets; the base does the
+    /// last two.
+    virtual void endEditingWithSuccess(bool success);
+    /// Ends the session, keeping or taking back what it changed.
+    void toolCompletedWithSuccess(bool success);
+    void completeEditing() override;
+    void cancelEditing() override;
+    virtual void handleUserEnter() { completeEditing(); }
+    virtual void handleUserEscape() { cancelEditing(); }
+    void cycleToolLoop() override {}
+    bool returnControlToTool() override;
+
+    // Points
+
+    std::vector<TGPoint>& pts() override { return mPts; }
+    std::vector<TGPoint>& rawPts() override { return mRawPts; }
+    TGPoint trackPt() const override { return mTrackPt; }
+    void setTrackPt(const TGPoint& point) { mTrackPt = point; }
+    TGPoint rawTrackPt() const override { return mRawTrackPt; }
+    void setRawTrackPt(const TGPoint& point) { mRawTrackPt = point; }
+    bool tracking() const override { return mTracking; }
+    void setTracking(bool tracking) { mTracking = tracking; }
+    TGDrawingPhase phase() const override { return mPhase; }
+    void setPhase(TGDrawingPhase phase) { mPhase = phase; }
+    TGPoint savedLastClick() const override;
+
+    /// The pointer at the last event: as it is, snapped, and snapped unless Ctrl is held.
+    TGPoint dbPt() const;
+    TGPoint dbSnappedPt() const;
+    TGPoint dbWantedPt() const;
+    TGPoint dbLocationOutsideOfEventStream() const;
+    TGPoint dbSnappedPtFromEvent(const Event& event) override;
+
+    void enterNewMousePt() override;
+    virtual TGPoint constrainPoint(TGPoint point);
+    virtual TGPoint constrainPointIfRequested(TGPoint point);
+    /// Brings the point into line with the values typed in the edit bar.
+    virtual TGPoint filterPointWithEditHandler(TGPoint point);
+
+    // Feedback. It is painted over the kept pictures of drawing and handles, and repaints neither.
+
+    /// Under and over the handles, then under and over the snap marks.
+    virtual void preDrawRectHandleLayer(const TGRect&, TGStrokeworks*) {}
+    virtual void drawRectHandleLayer(const TGRect&, TGStrokeworks*) {}
+    virtual void preDrawRectSnapLayer(const TGRect&, TGStrokeworks*) {}
+    virtual void drawRectSnapLayer(const TGRect&, TGStrokeworks*) {}
+    /// The hooks above are called again for this part of the drawing.
+    void setNeedsDisplayInRect(const TGRect& rect);
+    void setNeedsDisplay();
+    /// With a mask of TGViewLayerMask: also what the canvas keeps is painted anew.
+    void setNeedsDisplayInRect(const TGRect& rect, unsigned layerMask);
+    void setNeedsDisplayForLayer(unsigned layerMask);
+
+    void addConstructionItem(const TGConstructionItem& item) override;
+    void addConstructionObject(const TGObject& object) override;
+    void addConstructionObjectRaw(const TGObject& object) override;
+    void clearConstructionItems() override { mConstructionItems.clear(); }
+    TGRect constructionItemBounds() const override;
+    TGRect drawConstructionItems(TGStrokeworks* env) const override;
+
+    /// The rulers mark the edges and the middle of what is being moved.
+    void beginEchoingMoveToRulers(const TGRect& bounds);
+    void continueEchoingMoveToRulers(const TGRect& bounds) { beginEchoingMoveToRulers(bounds); }
+    void stopEchoingMoveToRulers() { beginEchoingMoveToRulers({}); }
+
+protected:
+    double zoom() const;
+    /// A live tool, used beside the palette's, leaves alone what that keeps in the drawing: its edit handler,
+    /// its snap points, its last click.
+    bool isGuest() const;
+
+private:
+    void endEditingSession();
+    void enterFirstPoint();
+    void enterLaterPoint();
+    /// The drawing's edit handler while that is a tool's.
+    std::shared_ptr<TGToolDelegateEditHandler> toolEditHandler() const;
+
+    TGToolID mToolID;
+    TGPtr<TGDB> mDB;
+    QPointer<QWidget> mCanvas;
+
+    bool mInEditingSession = false;
+    std::optional<TGGesture> mGesture;
+    TGPoint mSavedLastClick;
+
+    std::vector<TGPoint> mPts;
+    std::vector<TGPoint> mRawPts;
+    TGPoint mTrackPt;
+    TGPoint mRawTrackPt;
+    bool mTracking = false;
+    TGDrawingPhase mPhase = TGDrawingPhase::beforeEditing;
+
+    Event mLastEvent;
+    Event mInitiatingEvent;
+    std::vector<Event> mRawEvents;
+    std::vector<std::shared_ptr<TGConstructionItem>> mConstructionItems;
+};

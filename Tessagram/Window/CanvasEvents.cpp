@@ -1,0 +1,332 @@
+// How the canvas hands events to the active tool, and the rules about clicks that belong to no single tool.
+
+#include "Platform/Input/InputState.h"
+#include "QuorCommon/TGLog.h"
+#include "Tessagram/Tools/ActiveTool.h"
+#include "Tessagram/Tools/TGDrawingToolBase.h"
+#include "Tessagram/Window/TGDrawingCanvas.h"
+#include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/Commands/TGKeyCommand.h"
+#include "Tessagramdb/Commands/TGPickboard.h"
+#include "Tessagramdb/Commands/TGPickboardItem.h"
+#include "Tessagramdb/DB/ApplicationState.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Snap/SnapRecord.h"
+#include "Tessagramdb/Text/EditAdvancedText.h"
+
+#include <QEnterEvent>
+
+namespace {
+
+using Platform::Event;
+using Type = Event::Type;
+using Tool = TGDrawingToolBase;
+
+/// The events that go to the tool as they are.
+constexpr std::pair<Type, bool (Tool::*)(const Event&)> kPlainEvents[] = {
+    {Type::LeftMouseDragged, &Tool::mouseDragged},
+    {Type::RightMouseDown, &Tool::rightMouseDown},
+    {Type::RightMouseUp, &Tool::rightMouseUp},
+    {Type::RightMouseDragged, &Tool::rightMouseDragged},
+    {Type::OtherMouseDown, &Tool::otherMouseDown},
+    {Type::OtherMouseUp, &Tool::otherMouseUp},
+    {Type::OtherMouseDragged, &Tool::otherMouseDragged},
+    {Type::MouseEntered, &Tool::mouseEntered},
+    {Type::MouseExited, &Tool::mouseExited},
+    {Type::KeyDown, &Tool::keyDown},
+    {Type::KeyUp, &Tool::keyUp},
+    {Type::ModifiersChanged, &Tool::flagsChanged},
+    {Type::TabletProximity, &Tool::tabletProximity},
+    {Type::TabletPoint, &Tool::tabletPoint},
+};
+
+TGToolID ActiveToolID()
+{
+    const auto item = activeTool();
+    return item ? item->ToolID() : selectionToolID;
+}
+
+/// Tools that are done with one click are clicked more briskly.
+double QuickClickLimit(const TGToolID& tool)
+{
+    const double limit = TGUserDefaults::QuickClickTime();
+    if (tool.IsOneOf({continuousLineToolID, symbolToolID, pointToolID, eyeDropperToolID, paintBucketToolID,
+                      zoomToolID, centerLineToolID, gradientToolID}))
+        return limit / 2;
+    if (tool.IsOneOf({advancedTextToolID, stickyNoteToolID, kPlaceToolID, kPasteSpecialToolID}))
+        return limit / 4;
+    return limit;
+}
+
+bool ShiftClickLeavesTool(const Event& press)
+{
+    const auto item = activeTool();
+    return TGUserDefaults::ShiftClickResetsPalette() && press.modifiers & Event::Shift && item &&
+           !(item->ToolProperties() & kToolKeepsShiftClicks);
+}
+
+} // namespace
+
+bool TGDrawingCanvas::event(QEvent* event)
+{
+    // Dispatch of key commands has had this key; it comes again as a press if none took it.
+    Event record = event->type() == QEvent::ShortcutOverride ? Event() : Platform::EventFrom(*event);
+    if (event->type() == QEvent::Enter)
+        record.devicePoint = static_cast<QEnterEvent*>(event)->globalPosition();
+    if (record.type == Type::None || record.type == Type::ScrollWheel || !db())
+        return QWidget::event(event);
+
+    if (TraceCanvasEvents())
+        TGLog("event.type: %d", int(record.type));
+    const QPointer<TGDrawingCanvas> self(this); // a tool's own loop may outlive the window
+    if (route(record) || record.IsMouse() || !self) {
+        event->accept();
+        return true;
+    }
+    return QWidget::event(event);
+}
+
+bool TGDrawingCanvas::route(const Event& event)
+{
+    switch (event.type) {
+    case Type::LeftMouseDown:
+        return mouseDown(event);
+    case Type::LeftMouseUp:
+        return mouseUp(event);
+    case Type::MouseMoved:
+        return mouseMoved(event);
+    case Type::LeftMouseDragged:
+        if (!mOwnsPress)
+            return mouseMoved(event);
+        if (!mAutoscrollTimer.isActive())
+            followPointerOutside();
+        break;
+    case Type::MouseEntered:
+    case Type::MouseExited:
+        mSnapView.setCrosshairVisible(event.type == Type::MouseEntered);
+        mLastMovedTo.reset();
+        break;
+    default:
+        break;
+    }
+    const auto* const plain =
+        std::ranges::find(kPlainEvents, event.type, [](const auto& row) { return row.first; });
+    const auto tool = plain != std::end(kPlainEvents) ? routedTool(event) : nullptr;
+    return tool && ((*tool).*plain->second)(event);
+}
+
+// The tool
+
+std::shared_ptr<Tool> TGDrawingCanvas::preparedToolForEvent(const Event& event)
+{
+    const bool hasPlace = event.IsMouse() || event.type == Type::MouseEntered;
+    if (hasPlace || mLastLocationEvent.type != Type::None)
+        dbSnappedPtFromEvent(hasPlace ? event : mLastLocationEvent);
+
+    const auto tool = DrawingToolOf(activeTool());
+    const Tool* const host = Tool::toolInSession();
+    // An entry that was begun in one window hears nothing of the others.
+    if (!tool || (host && host->canvas() != this) || (tool->inEditingSession() && tool->canvas() != this))
+        return nullptr;
+    tool->setDb(db());
+    tool->setCanvas(this);
+    tool->recordRawEvent(event);
+    tool->cursorUpdate(event);
+    return tool;
+}
+
+std::shared_ptr<Tool> TGDrawingCanvas::routedTool(const Event& event)
+{
+    const auto tool = preparedToolForEvent(event);
+    return canvasIsActive() ? tool : nullptr;
+}
+
+bool TGDrawingCanvas::inEditingSession() const
+{
+    const auto tool = DrawingToolOf(activeTool());
+    return tool && tool->inEditingSession();
+}
+
+void TGDrawingCanvas::completeEditing()
+{
+    if (inEditingSession())
+        DrawingToolOf(activeTool())->completeEditing();
+}
+
+void TGDrawingCanvas::cancelEditing()
+{
+    if (inEditingSession())
+        DrawingToolOf(activeTool())->cancelEditing();
+}
+
+bool TGDrawingCanvas::becomeFirstResponder()
+{
+    if (EditTextActive())
+        return false;
+    setFocus();
+    return true;
+}
+
+// Keys
+
+bool TGDrawingCanvas::performKeyEquivalent(const Event& event)
+{
+    const TGKeyCommandList commands = TGKeyCommand::CommandsMatchingEvent(event);
+    const auto tool = db() && !commands.empty() ? preparedToolForEvent(event) : nullptr;
+    if (!tool)
+        return false;
+    const auto asks = [&](TGCommandType first, std::optional<TGCommandType> last = {}) {
+        return std::ranges::any_of(commands, [&](const TGKeyCommandRef& command) {
+            return command->Type() >= first && command->Type() <= last.value_or(first);
+        });
+    };
+    using Command = TGCommandType;
+    // Keys that act while they are held have been followed already.
+    if (tool->performKeyEquivalent(event) || asks(Command::livePan, Command::liveZoom) ||
+        asks(Command::snapGrid, Command::snapOffset))
+        return true;
+
+    if (asks(Command::invokeEditWindow))
+        emit editWindowInvoked(tool->inEditingSession());
+    else if (asks(Command::invokeToolOptionsInspector))
+        emit toolSettingsViewInvoked();
+    else if (asks(Command::invokeEnter) && tool->inEditingSession())
+        tool->handleUserEnter();
+    else if (asks(Command::invokeCancel))
+        tool->handleUserEscape();
+    else
+        return false;
+    return true;
+}
+
+// The pointer
+
+TGPoint TGDrawingCanvas::dbSnappedPtFromEvent(const Event& event)
+{
+    mLastLocationEvent = event;
+    const TGPoint point = dbPtFromEvent(event);
+    if (!db())
+        return point;
+    const TGPoint snapped = db()->SnapOrGridPt(point);
+    mSnapView.setSnap(db()->LastSnap());
+    return snapped;
+}
+
+bool TGDrawingCanvas::mouseMoved(const Event& event)
+{
+    mSnapView.setCrosshairVisible(true);
+    const auto tool = routedTool(event);
+    if (!tool)
+        return false;
+    const TGPoint point = tool->dbWantedPt();
+    return std::exchange(mLastMovedTo, point) != point && tool->mouseMoved(event);
+}
+
+void TGDrawingCanvas::trackAgain()
+{
+    if (!db() || mLastLocationEvent.type == Type::None ||
+        !(mSnapView.crosshairVisible() || inEditingSession()))
+        return;
+    Event event = mLastLocationEvent;
+    event.type = mOwnsPress ? Type::LeftMouseDragged : Type::MouseMoved;
+    event.modifiers = Platform::InputState::CurrentEvent().PointerModifiers();
+    mLastMovedTo.reset();
+    if (const auto tool = routedTool(event))
+        mOwnsPress ? tool->mouseDragged(event) : tool->mouseMoved(event);
+}
+
+bool TGDrawingCanvas::scrollWheel(const Event& event)
+{
+    const auto tool = db() ? routedTool(event) : nullptr;
+    return tool && tool->scrollWheel(event);
+}
+
+// Clicks
+
+bool TGDrawingCanvas::mouseDown(const Event& event)
+{
+    mOwnsPress = false;
+    mLastMovedTo.reset();
+    if (!becomeFirstResponder())
+        return false;
+    const auto tool = preparedToolForEvent(event);
+    if (!tool)
+        return false;
+
+    const bool isRepeated = event.clickCount > 1;
+    if (tool->inEditingSession()) {
+        mFirstPress.reset();
+        if (isRepeated && !tool->toolHandlesMultipleClicks()) {
+            tool->completeEditing();
+            if (!effectiveTool())
+                ResetPalette(false);
+            return true;
+        }
+        mOwnsPress = true;
+        return tool->mouseDown(event);
+    }
+    if (ShiftClickLeavesTool(event) && !effectiveTool())
+        ResetPalette(false);
+    else if (isRepeated && !effectiveTool())
+        mouseDownMultipleClick(event);
+    else
+        doToolInitiationClick(event);
+    return true;
+}
+
+void TGDrawingCanvas::doToolInitiationClick(const Event& event, const TGObjectSpec* selecting)
+{
+    const auto tool = preparedToolForEvent(event);
+    if (!tool)
+        return;
+    mFirstPress = event.time;
+    mOwnsPress = true;
+    tool->beginEditingSession();
+    if (selecting)
+        (*selecting)->Select();
+    tool->mouseDown(event);
+}
+
+/// It puts a tool down; with the selection tool it opens a text.
+void TGDrawingCanvas::mouseDownMultipleClick(const Event& event)
+{
+    if (ActiveToolID() != selectionToolID)
+        return ResetPalette(false);
+    TGObjectSpec text;
+    TGObjectSpec group;
+    const auto textTool = TGPickboard::GetToolByToolID(advancedTextToolID);
+    if (!DrawingToolOf(textTool) || !TextPicked(db(), dbPt(), text, group) || group.Valid())
+        return;
+    SetCurrentTool(textTool);
+    doToolInitiationClick(event, &text);
+}
+
+bool TGDrawingCanvas::mouseUp(const Event& event)
+{
+    mAutoscrollTimer.stop();
+    if (!std::exchange(mOwnsPress, false))
+        return false;
+    const auto tool = preparedToolForEvent(event);
+    if (!tool)
+        return false;
+    if (!tool->inEditingSession() || tool->ignoresQuickClick() || !isQuickClick(event))
+        return tool->mouseUp(event);
+    tool->cancelEditing();
+    ResetPalette(false);
+    return true;
+}
+
+/// A flick of the button at the beginning of an entry puts the tool down.
+bool TGDrawingCanvas::isQuickClick(const Event& release) const
+{
+    // No finger is as quick: a tap or a remote pointer reports press and release together.
+    constexpr double kShortestPress = 0.01;
+    if (!TGUserDefaults::QuickClickToolFallOut() || !mFirstPress || effectiveTool() ||
+        ActiveToolID() == selectionToolID)
+        return false;
+    const double length = release.time - *mFirstPress;
+    return length >= kShortestPress && length < QuickClickLimit(ActiveToolID());
+}

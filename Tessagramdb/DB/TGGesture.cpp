@@ -1,0 +1,117 @@
+#include "Tessagramdb/DB/TGGesture.h"
+
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGDBImpl.h"
+#include "Tessagramdb/DB/TGObjectSequence.h"
+#include "Tessagramdb/DB/TGUndoListChanges.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+#include <algorithm>
+#include <limits>
+#include <utility>
+
+// A gesture works under a step number above all that the drawing knows, those that wait for a redo included.
+// When it is kept, these are dropped and its objects get the number that follows the last step done.
+
+namespace {
+
+template <typename Action>
+void ForEachTouchedAfter(const TGDB& db, long step, Action action)
+{
+    for (const TGObjectList& list : ListsWithUndo(db))
+        for (const unsigned long index :
+             list.Sequence()->TouchedOutside(std::numeric_limits<long>::min(), step))
+            action(list[index]);
+}
+
+bool TouchedAny(const TGDB& db, long step)
+{
+    return std::ranges::any_of(ListsWithUndo(db), [step](const TGObjectList& list) {
+        return !list.Sequence()->TouchedIn(step).empty();
+    });
+}
+
+} // namespace
+
+TGGesture::TGGesture(TGPtr<TGDB> db)
+{
+    if (!db || db->Impl()->gesture)
+        return;
+    mDB = db;
+    TGDB::impl& drawing = *db->Impl();
+    if (drawing.resetUndosAtCommit || db->FindLastUndo() >= kLastUndoStep)
+        db->ResetAllUndos();
+
+    const long last = std::max(db->FindLastUndo(), 0L);
+    OpenGesture gesture{.current = drawing.undo.current,
+                        .lastDone = std::clamp(drawing.undo.current, 0L, last)};
+    ForEachTouchedAfter(*db, gesture.lastDone, [&](const TGObject& object) {
+        if (!object.Deleted())
+            gesture.undoneDeletions[&object] = object.DeleteNum();
+    });
+    drawing.gesture = std::move(gesture);
+    drawing.undo.current = last + 1;
+}
+
+bool TGGesture::Keep()
+{
+    const TGPtr<TGDB> db = std::exchange(mDB, nullptr);
+    if (!db || !db->Impl()->gesture)
+        return false;
+    TGUndoRecord& undo = db->UndoRec();
+    const OpenGesture gesture = *std::exchange(db->Impl()->gesture, std::nullopt);
+    const long own = std::exchange(undo.current, gesture.current);
+    if (!TouchedAny(*db, own))
+        return false;
+
+    const long step = gesture.lastDone + 1;
+    if (own != step) {
+        ForEachTouchedAfter(*db, gesture.lastDone, [&](TGObject& object) {
+            const auto wasUndone = [&](long number) { return number > gesture.lastDone && number != own; };
+            const auto renumbered = [&](long number) {
+                return wasUndone(number) ? 0 : std::min(number, step);
+            };
+            if (wasUndone(object.CreateNum()))
+                object = TGObject();
+            else
+                object.SetNumbers(renumbered(object.CreateNum()), renumbered(object.DeleteNum()));
+        });
+    }
+    undo = {step, std::max(undo.top, step)};
+    db->ClearOldUndos();
+    db->Compact();
+    RegisterUndoStep(db);
+    return true;
+}
+
+bool TGGesture::Discard()
+{
+    return DiscardOpenGesture(std::exchange(mDB, nullptr));
+}
+
+bool DiscardOpenGesture(TGPtr<TGDB> db)
+{
+    if (!db || !db->Impl()->gesture)
+        return false;
+    const OpenGesture gesture = *std::exchange(db->Impl()->gesture, std::nullopt);
+    const long own = std::exchange(db->UndoRec().current, gesture.current);
+    if (!TouchedAny(*db, own))
+        return false;
+
+    TGRect changed;
+    ForEachTouchedAfter(*db, own - 1, [&](TGObject& object) {
+        changed |= object.PixelBounds(db->Zoom());
+        if (object.CreateNum() == own) {
+            object = TGObject();
+            return;
+        }
+        const auto undone = gesture.undoneDeletions.find(&object);
+        object.SetDeleted(false);
+        object.SetDeleteNum(undone == gesture.undoneDeletions.end() ? 0 : undone->second);
+    });
+    db->Compact();
+    db->InvalDrawingRect(changed);
+    db->InvalSelectionBuffer(changed);
+    db->InvalSelectionInfo();
+    return true;
+}
