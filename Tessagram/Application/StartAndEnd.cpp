@@ -7,7 +7,9 @@
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagram/Application/TGApplicationDelegate.h"
 #include "Tessagram/Documents/DocumentFiles.h"
+#include "Tessagram/Pickboard/OpenPickboard.h"
 #include "Tessagramdb/Commands/TGKeyCommand.h"
+#include "Tessagramdb/Commands/TGPickboard.h"
 #include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/External/PlugIns.h"
 #include "Tessagramdb/External/TGExternal.h"
@@ -75,16 +77,19 @@ constexpr Step kStartSteps[] = {
     {"application as an external", AddApplicationAsExternal},
     {"drawing surface", InitStrokeworks},
     {"drawing library", ITGApplication},
+    {"palette", OpenPickboard},
     {"plug-ins", [] { LoadPlugIns(); }},
     {"key commands", TGKeyCommand::LoadKeyCmmds},
+    {"tool settings", TGPickboard::RestoreToolSettings},
     {"windows and preferences", FollowWindowsAndPreferences},
     {"first documents", OpenFirstDocuments},
     {"plug-ins hear of the launch", TellPlugInsOfLaunch},
 };
 
 constexpr Step kEndSteps[] = {
-    {"preferences", SavePreferences},
     {"key commands", [] { TGKeyCommand::SaveKeyCmmds(); }},
+    {"tool settings", TGPickboard::SaveToolSettings},
+    {"preferences", SavePreferences},
     {"attribute tables", TGUserDefaults::WritePreferences},
 };
 
