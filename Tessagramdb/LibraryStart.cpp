@@ -2,6 +2,7 @@
 
 #include "BMUtilities/ApplicationFiles.h"
 #include "BMUtilities/SystemExtensions.h"
+#include "Tessagramdb/Commands/XTNLMiscCommands.h"
 #include "Tessagramdb/DB/DuplicateOffsets.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -17,6 +18,7 @@ void ITGApplication()
     FindSecondaryPreferencesFolderURL(LocalizedText(QStringLiteral("Stationery")), true);
     ResetOffsets();
     InitFileTranslators();
+    AddXTNLMiscCmmd(LocalizedText(QStringLiteral("Activate Layer")), 0, HandleGotoLayer);
 }
 
 bool HandleGotoLayer(const QString&, long)

@@ -6,7 +6,7 @@
 
 QString TextWithLegacyBytes(const QByteArray& bytes)
 {
-    QStringDecoder decoder(QStringDecoder::Utf8);
+    QStringDecoder decoder(QStringDecoder::Utf8, QStringDecoder::Flag::Stateless);
     const QString text = decoder(bytes);
     return decoder.hasError() ? StringWithMacRoman(bytes) : text;
 }

@@ -1,6 +1,6 @@
 #include "Tessagramdb/Attributes/TGAttributeTables.h"
 
-#include "Platform/PropertyList.h"
+#include "Platform/UserFile.h"
 #include "QuorCommon/TGLog.h"
 #include "Tessagramdb/Attributes/AttributeTablesFile.h"
 #include "Tessagramdb/Attributes/SharedResourceTable.h"
@@ -71,11 +71,10 @@ void TGAttributeTables::LoadWindowTables(const TGPtr<TGDB>& db)
 
 bool TGAttributeTables::LoadGlobalTables(const QUrl& file)
 {
-    const QVariant tables = Platform::PropertyList::ReadFile(file.toLocalFile());
-    if (tables.typeId() != QMetaType::QVariantMap)
-        return false;
-    Load(tables.toMap());
-    return true;
+    const std::optional<QVariantMap> tables = Platform::UserFile::Read(file.toLocalFile());
+    if (tables)
+        Load(*tables);
+    return tables.has_value();
 }
 
 void TGAttributeTables::SaveGlobalTables(const QUrl& file) const
@@ -90,7 +89,7 @@ void TGAttributeTables::SaveGlobalTables(const QUrl& file) const
         {kAttrStylesTableKey, CreateDictionaryFromTable(mStyles)},
     };
     Platform::Error error;
-    if (!Platform::PropertyList::WriteFile(file.toLocalFile(), tables, &error))
+    if (!Platform::UserFile::Write(file.toLocalFile(), tables, &error))
         TGLogError("Error writing global tables. error: %s\nurl:%s", qUtf8Printable(error.text),
                    qUtf8Printable(file.toString()));
 }

@@ -13,6 +13,16 @@ bool IsKeyEvent(const Platform::Event& event, quint16 keyCode)
     return event.type == Platform::Event::Type::KeyDown && event.key == keyCode;
 }
 
+bool FindKeyEvent(const Platform::Event& event, const void* data)
+{
+    return IsKeyEvent(event, *static_cast<const quint8*>(data));
+}
+
+QString TessagramEventNotificationString(unsigned number)
+{
+    return u"TessagramEvent_%1"_qs.arg(number);
+}
+
 void ClearToolStop()
 {
     gToolStopped = false;

@@ -185,3 +185,27 @@ TEST(MultipleCommand, StopsAtWhatCannotBeReadWhole)
     EXPECT_EQ(list[2]->PlugInID(), TGUUID(zoomToolID));
     EXPECT_EQ(list[2]->Name(), u"é"_qs);
 }
+
+TEST(LegacyKeyCommands, ComeWithTheNumbersAndNamesOfToday)
+{
+    std::istringstream file("\n1000000000\n\n"
+                            "Snap, Grid\n71 5\nShift\n"
+                            "Menu Command\nCopy\n1668247673 99 8\n\nCommand Option\n"
+                            "Apple Command\nPaste Special\xC9\n1 118 9\nControl\n"
+                            "Menu Command\nArea\n520 0 0\nNone\n"
+                            "Tool\nChamfer Tool\n99 8\nNone\n"
+                            "XTNL Misc\nActivate Layer\n3 -4 97 0\nNone\n"
+                            "Invoke Edit Window\n9 48\nNone\n"
+                            "Menu Command\nCut short\n");
+    const TGKeyCommandList list = ReadCommandsFromStream(file);
+    ASSERT_THAT(TypesOf(list), ElementsAre(Type::snapGrid, Type::menu, Type::menu, Type::menu, Type::tool,
+                                           Type::xtnlMisc, Type::invokeEditWindow));
+    EXPECT_THAT(list[0]->Shortcuts(), ElementsAre(TGShortcut(Event::Shift, u'g')));
+    EXPECT_EQ(list[1]->MenuCommand(), cmdCopy);
+    EXPECT_EQ(KeyTextOf(list[1]), u"Ctrl+Alt+C"_qs);
+    EXPECT_EQ(list[2]->MenuCommand(), cmdPasteOptions);
+    EXPECT_EQ(list[3]->MenuCommand(), cmdPlaceArea);
+    EXPECT_EQ(list[3]->Name(), u"Place Area"_qs);
+    EXPECT_EQ(list[4]->ItemPath(), u"Tool▸Chanfer"_qs);
+    EXPECT_EQ(list[5]->UserValue(), -4);
+}
