@@ -25,9 +25,6 @@ namespace {
 
 constexpr double pi = std::numbers::pi;
 
-/// Where a dimension's text stands.
-enum Placement { kByUser, kAbove, kCentered, kBelow, kBeyondRight, kBeyondLeft };
-
 /// The kinds of dimensions that have settings of their own.
 enum DimensionKind : short { kLinear, kAngular, kRadius, kDiameter };
 
@@ -140,7 +137,7 @@ void InitBaseLineTextLoc(TGObject& object)
 {
     constexpr double kGap = 5;
     const TGDimensionDataRef dimension = object.DimData();
-    if (dimension.TextJustification() == kByUser)
+    if (dimension.TextJustification() == kTextByUser)
         return;
     const TGLine& line = dimension.Line();
     const bool alongLine = dimension.DimFlag(TGDimensionDataRef::rotatedText);
@@ -176,13 +173,13 @@ TGPoint OffsetFromLine(TGPtr<TGDB> db, const TGDimensionDataRef& dimension)
     const double towardRight = line.p1.h >= line.p2.h ? 1 : -1;
 
     switch (dimension.TextJustification()) {
-    case kAbove:
+    case kTextAbove:
         return Toward(up, height + kGapAbove);
-    case kBelow:
+    case kTextBelow:
         return Toward(up, -height - kGapBelow);
-    case kBeyondRight:
+    case kTextBeyondRight:
         return Toward(direction, towardRight * BeyondEnd(dimension));
-    case kBeyondLeft:
+    case kTextBeyondLeft:
         return Toward(direction, -towardRight * BeyondEnd(dimension));
     default:
         return {};
@@ -264,7 +261,7 @@ void InitDimLineTextLoc(TGPtr<TGDB> db, TGObject& object)
     const TGDimensionDataRef dimension = object.DimData();
     if (dimension.DimFlag(TGDimensionDataRef::baseline))
         return InitBaseLineTextLoc(object);
-    if (dimension.TextJustification() == kByUser)
+    if (dimension.TextJustification() == kTextByUser)
         return;
     TGPoint center = MidPt(dimension.Line().p1, dimension.Line().p2);
     if (dimension.DimFlag(TGDimensionDataRef::rotatedText))
@@ -277,7 +274,7 @@ void InitDimArcTxtLoc(TGObject& object)
     constexpr double kInsideArc = 6.866455078125;
 
     const TGDimensionDataRef dimension = object.DimData();
-    if (dimension.TextJustification() != kCentered)
+    if (dimension.TextJustification() != kTextCentered)
         return;
     TGRect ellipse = object.UnRtRect();
     if (dimension.DimFlag(TGDimensionDataRef::rotatedText)) {

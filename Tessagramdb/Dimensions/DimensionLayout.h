@@ -9,6 +9,16 @@ class TGDB;
 
 // What a dimension says and where its text stands. The drawing may be missing.
 
+/// What a dimension's TextJustification means.
+enum DimensionTextPlacement {
+    kTextByUser,
+    kTextAbove,
+    kTextCentered,
+    kTextBelow,
+    kTextBeyondRight,
+    kTextBeyondLeft
+};
+
 /// Measure the dimension, write its text anew and place it.
 void DimLine(TGPtr<TGDB> db, TGObject& dimension, TGUnitRecord units);
 void DimLine(TGPtr<TGDB> db, TGObject& dimension, double scale);

@@ -8,20 +8,41 @@ using T = TGObjectType;
 
 TGObject PickedShape(TGPtr<TGDB> db, const TGObject& picked)
 {
-    // A symbol within a group is the innermost object of the drawing that was hit.
-    const bool isGroup = picked.ObjectType() == T::grp;
-    const TGObject& innermost = isGroup && gCurSelSpec ? static_cast<TGObject&>(gCurSelSpec) : picked;
+    return picked.WhatObjInSet(T::grp, T::user) ? PickedMember(db, picked) : picked.Copy();
+}
+
+TGObject PickedMember(TGPtr<TGDB> db, const TGObject& picked)
+{
+    // The innermost object of the drawing that was hit may be a symbol within a group.
+    const TGObject& innermost =
+        picked.ObjectType() != T::user && gCurSelSpec ? static_cast<TGObject&>(gCurSelSpec) : picked;
     if (innermost.ObjectType() != T::user)
-        return (isGroup ? gCurrentPickedObject : picked).Copy();
+        return gCurrentPickedObject.Copy();
     TGObject member;
     GetSelUserObject(db, innermost, member);
     return member;
 }
 
+bool PickObjectToSnapTo(TGPtr<TGDB> db, const TGPoint& point, TGObjectSpec& picked)
+{
+    return (db->SnapAllVisibleLayers() && PickOnLayers(db, point, SnappableLayers, picked)) ||
+           PickObject(db, point, picked);
+}
+
 TGObject PickShapeToSnapTo(TGPtr<TGDB> db, const TGPoint& point)
 {
     TGObjectSpec picked;
-    const bool hit = (db->SnapAllVisibleLayers() && PickOnLayers(db, point, SnappableLayers, picked)) ||
-                     PickObject(db, point, picked);
-    return hit ? PickedShape(db, picked) : TGObject();
+    return PickObjectToSnapTo(db, point, picked) ? PickedShape(db, picked) : TGObject();
+}
+
+TGObject PickShapeOfKind(TGPtr<TGDB> db, const TGPoint& point, const std::vector<TGObjectType>& kinds)
+{
+    SelDiscrimT allowed = discrimAllOff;
+    allowed.Add(kinds);
+    allowed.Add({T::grp, T::user});
+    TGObjectSpec picked;
+    if (!PickObject(db, point, picked, allowed))
+        return {};
+    const TGObject shape = PickedShape(db, picked);
+    return std::ranges::count(kinds, shape.ObjectType()) ? shape : TGObject();
 }

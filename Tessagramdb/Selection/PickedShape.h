@@ -4,13 +4,22 @@
 #include "QuorCommon/TGPtr.h"
 #include "Tessagramdb/Object/TGObject.h"
 
+#include <vector>
+
 class TGDB;
+class TGObjectSpec;
 
 // For constructions, which want the shape under the pointer and not the group or symbol that it belongs to.
+// Shapes are copies, and lie where they are seen in the drawing; a miss is an empty object.
 
-/// Right after a pick that found `picked`: a copy of it or, of a group or symbol, of the member that was hit,
-/// where it is seen in the drawing.
+/// Right after a pick that found `picked`: the object itself or, of a plain group or a symbol, PickedMember.
 TGObject PickedShape(TGPtr<TGDB> db, const TGObject& picked);
+/// Of any kind that has members: the innermost that the pick hit.
+TGObject PickedMember(TGPtr<TGDB> db, const TGObject& picked);
 
-/// Picks on the layers that snaps or commands reach. An empty object for a miss.
+/// Picks on the layers that snaps or commands reach.
+bool PickObjectToSnapTo(TGPtr<TGDB> db, const TGPoint& point, TGObjectSpec& picked);
 TGObject PickShapeToSnapTo(TGPtr<TGDB> db, const TGPoint& point);
+
+/// Looks through objects of other kinds, but not through the other members of a group or symbol.
+TGObject PickShapeOfKind(TGPtr<TGDB> db, const TGPoint& point, const std::vector<TGObjectType>& kinds);

@@ -1,0 +1,229 @@
+#include "Tessagramdb/Dimensions/MakeDimensions.h"
+
+#include "QuorCommon/ArcFunctions.h"
+#include "QuorCommon/TGAngles.h"
+#include "QuorCommon/TGLog.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Geometry/Intersections.h"
+#include "Tessagramdb/Geometry/Perpendiculars.h"
+#include "Tessagramdb/Operations/StoreObjects.h"
+#include "Tessagramdb/Selection/PickedShape.h"
+
+#include <optional>
+
+using T = TGObjectType;
+
+namespace {
+
+constexpr double kPi = std::numbers::pi;
+/// The sine below which two directions are one.
+constexpr double kParallel = 1e-9;
+
+TGObject ToolObject(T kind)
+{
+    TGObject object(kind);
+    ApplyToolAttributesToObject(object);
+    return object;
+}
+
+/// What witness lines and leaders start as.
+TGObject PlainPart(T kind)
+{
+    TGObject part = ToolObject(kind);
+    part.SetDash({});
+    part.SetArrowAtStart(false);
+    part.SetArrowAtEnd(false);
+    return part;
+}
+
+TGObject Grouped(const TGPtr<TGDB>& db, TGGroupType kind, std::initializer_list<TGObject> parts)
+{
+    TGObject group(T::grp);
+    group.SetSpecialGroupKind(kind);
+    for (const TGObject& part : parts)
+        group.GroupList().Append(db, part)->Select();
+    return group;
+}
+
+bool WantsArrowsOutside(const TGObject& measuring)
+{
+    return !measuring.DimFlag(TGDimensionDataRef::arrowsInside);
+}
+
+/// For a dimension line that has its fresh record.
+void Measure(const TGPtr<TGDB>& db, TGObject& dimension, const TGLine& line)
+{
+    dimension.SetLine(line);
+    dimension.SetTextCenterPt(line.MidPt()); // where a text stays that the user is to place
+    DimLine(db, dimension, db->EffectiveUnits());
+}
+
+// Linear
+
+TGLine PlaceDimensionLine(const TGPtr<TGDB>& db, const TGLine& measured, TGPoint place)
+{
+    if (db->ConstrainRequested())
+        return measured + (place - measured.PerpendicularPt(place));
+    const TGPoint middle = measured.MidPt();
+    db->Restrict(middle, place);
+    const TGPoint outwards = place == middle ? TGPoint(1, 0) : (place - middle).Normalized();
+    const auto projected = [&](const TGPoint& end) { return end + outwards * (place - end).Dot(outwards); };
+    return {projected(measured.p1), projected(measured.p2)};
+}
+
+TGObject WitnessLine(const TGPtr<TGDB>& db, const TGPoint& measured, const TGPoint& end)
+{
+    constexpr double kLeastPixels = 4;
+    if (EqualTPt(measured, end, kLeastPixels / db->Zoom()))
+        return PlainPart(T::empty);
+    TGObject witness = PlainPart(T::line);
+    witness.SetLinePts(measured, end);
+    ExtendWitLine(witness);
+    return witness;
+}
+
+// Angular
+
+TGPoint TowardFarEnd(const TGLine& line, const TGPoint& vertex)
+{
+    return (LineLength(vertex, line.p1) > LineLength(vertex, line.p2) ? line.p1 : line.p2) - vertex;
+}
+
+bool Parallel(const TGLine& a, const TGLine& b)
+{
+    return std::abs(a.Cross(b)) <= kParallel * a.Length() * b.Length();
+}
+
+/// Lines that run on from a shared end in opposite directions have a vertex too.
+std::optional<TGPoint> Vertex(const TGLine& a, const TGLine& b)
+{
+    if (SamePoint(a.p1, a.p2) || SamePoint(b.p1, b.p2))
+        return {};
+    if (TGPoint crossing; !Parallel(a, b) && LineXLine(a, b, crossing))
+        return crossing;
+    for (const TGPoint& end : {a.p1, a.p2})
+        if ((SamePoint(end, b.p1) || SamePoint(end, b.p2)) &&
+            TowardFarEnd(a, end).Dot(TowardFarEnd(b, end)) < 0)
+            return end;
+    return {};
+}
+
+/// The direction of that half of the line on which the point lies; of the longer half when it lies on
+/// neither.
+TGPoint HalfToward(const TGLine& line, const TGPoint& vertex, const TGPoint& point)
+{
+    const TGPoint along = line.Delta().Normalized();
+    const double reach = (point - vertex).Dot(along);
+    return (std::abs(reach) < kCoincidence ? TowardFarEnd(line, vertex).Dot(along) : reach) < 0 ? -along
+                                                                                                : along;
+}
+
+/// The half of the line that is nearer to the arc's point; but while the point is within an obtuse angle,
+/// that angle is meant, however close to the first leg it comes.
+TGPoint SecondLeg(const TGPoint& firstLeg, const TGLine& line, const TGPoint& vertex, const TGPoint& place)
+{
+    const TGPoint nearer = HalfToward(line, vertex, place), spoke = (place - vertex).Normalized();
+    if (std::abs(firstLeg.Cross(nearer)) <= kParallel)
+        return -firstLeg;
+    const double side = firstLeg.Cross(spoke);
+    if (std::abs(side) <= kParallel)
+        return TowardFarEnd(line, vertex).Dot(nearer) < 0 ? -nearer : nearer;
+    const TGPoint onThisSide = side * firstLeg.Cross(nearer) > 0 ? nearer : -nearer;
+    return side * spoke.Cross(onThisSide) > 0 ? onThisSide : nearer;
+}
+
+double ArcAngleOf(const TGPoint& direction)
+{
+    return ReducePeriod(direction.Angle() + kPi / 2, 0, 2 * kPi);
+}
+
+void MeasureAngle(const TGPtr<TGDB>& db, TGObject& arc)
+{
+    InitDimArcHandle(db, arc);
+    // Only a centred text is placed by the layout; all others start there too.
+    arc.SetTextCenterPt(GetArcPt(arc.UnRtRect(), arc.StartAngle() + arc.ArcAngle() / 2 - kPi / 2, 0));
+    DimArc(db, arc);
+
+    TGLine line = arc.DimData().Line();
+    PerpendicularToLine(arc.UnRtRect().MidPt(), arc.TextRect().MidPt(), line.p1, line.p2, true);
+    arc.DimData().SetLine(line);
+}
+
+} // namespace
+
+TGObject MakeDimensionObject(TGPtr<TGDB> db, TGLine measured, TGPoint place)
+{
+    const TGLine line = PlaceDimensionLine(db, measured, place);
+    if (SamePoint(line.p1, line.p2))
+        return {};
+    TGObject measuring = ToolObject(T::dimLine);
+    InitDimHandle(db, measuring);
+    if (line.Length() < gDimSettings.MinInsideLen())
+        measuring.SetDimFlag(TGDimensionDataRef::arrowsInside, false);
+    Measure(db, measuring, line);
+
+    TGLog("lineLength: %g", LineLength(measured.p1, line.p1));
+    TGObject dimension =
+        Grouped(db, TGGroupType::linearDim,
+                {measuring, WitnessLine(db, measured.p1, line.p1), WitnessLine(db, measured.p2, line.p2),
+                 ToolObject(T::empty), ToolObject(T::empty)});
+    if (WantsArrowsOutside(measuring))
+        InitDimLineArrowsOutside(dimension);
+    return dimension;
+}
+
+TGObject MakeDimensionObject(TGPtr<TGDB> db, const TGObject& circle, TGPoint place, bool diameter)
+{
+    const TGRect box = circle.UnRtRect();
+    if (box.Empty())
+        return {};
+    TGObject measuring = ToolObject(T::dimLine);
+    InitDimHandle(db, measuring, diameter ? diameterDimensionToolID : radialDimensionToolID);
+    double angle = 0;
+    (diameter ? SetDiamDim : SetRadDim)(measuring, box, place, angle);
+    Measure(db, measuring, measuring.Line());
+
+    TGObject dimension =
+        Grouped(db, diameter ? TGGroupType::diamDim : TGGroupType::radDim, {measuring, PlainPart(T::empty)});
+    if (NeedsCircleLeader(box.MidPt(), measuring.Line().p2, place))
+        AddCircleLeader(dimension.GroupList(), place);
+    if (WantsArrowsOutside(measuring))
+        InitCDArrowsOutside(dimension);
+    return dimension;
+}
+
+TGObject MakeDimensionObject(TGPtr<TGDB> db, TGPoint onA, TGPoint place, TGPoint a1, TGPoint a2, TGPoint b1,
+                             TGPoint b2)
+{
+    const std::optional<TGPoint> vertex = Vertex({a1, a2}, {b1, b2});
+    if (!vertex || SamePoint(*vertex, place))
+        return {};
+    db->SetLastClick(*vertex);
+    db->UnselectAll(false);
+
+    const TGPoint firstLeg = HalfToward({a1, a2}, *vertex, onA);
+    const double start = ArcAngleOf(firstLeg),
+                 end = ArcAngleOf(SecondLeg(firstLeg, {b1, b2}, *vertex, place));
+    TGObject measuring = ToolObject(T::dimArc);
+    SetAngDimArc(measuring, *vertex, place, start, end < start ? end + 2 * kPi : end);
+    MeasureAngle(db, measuring);
+
+    TGObject firstWitness, secondWitness;
+    AddDimArcLeaders(measuring, a1, a2, b1, b2, firstWitness, secondWitness);
+    TGObject dimension =
+        Grouped(db, TGGroupType::angDim,
+                {measuring, firstWitness, secondWitness, ToolObject(T::empty), ToolObject(T::empty)});
+    if (WantsArrowsOutside(measuring))
+        InitDimArcArrowsOutside(dimension);
+    return dimension;
+}
+
+bool PickCircleDimObj(TGPtr<TGDB> db, TGObject& out, TGPoint point)
+{
+    out = PickShapeOfKind(db, point, {T::oval, T::arc});
+    return out.NotEmptyObject();
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "QuorCommon/TGLine.h"
+#include "QuorCommon/TGPtr.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+class TGDB;
+
+// Whole dimensions from the points of a tool, with its attributes and the drawing's settings. The caller
+// stores them. Where there is nothing to measure the result is an empty object.
+
+/// The dimension line passes through `place`, square to the constrained direction from the middle of the
+/// measured line to there; with Shift held it is parallel to the measured line.
+TGObject MakeDimensionObject(TGPtr<TGDB> db, TGLine measured, TGPoint place);
+
+/// The radius or diameter of an oval or arc, toward `place`. From outside, a leader takes the text there.
+TGObject MakeDimensionObject(TGPtr<TGDB> db, const TGObject& circle, TGPoint place, bool diameter);
+
+/// The angle between the lines a and b: from that half of a on which `onA` lies, in an arc through `place`.
+/// The vertex becomes the drawing's last click, and its selection is cleared.
+TGObject MakeDimensionObject(TGPtr<TGDB> db, TGPoint onA, TGPoint place, TGPoint a1, TGPoint a2, TGPoint b1,
+                             TGPoint b2);
+
+/// A copy of the oval or arc under the point, in a group or symbol too.
+bool PickCircleDimObj(TGPtr<TGDB> db, TGObject& out, TGPoint point);

@@ -1,0 +1,392 @@
+#include "Tessagramdb/Dimensions/ReshapeDimensions.h"
+
+#include "BMUtilities/SystemExtensions.h"
+#include "QuorCommon/ArcFunctions.h"
+#include "QuorCommon/TGAngles.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGUndoListChanges.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Edit/ShowInfo.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Object/TGGroups.h"
+#include "Tessagramdb/Selection/TGHandles.h"
+#include "Tessagramdb/Text/TGText.h"
+
+using T = TGObjectType;
+
+namespace {
+
+constexpr double kPi = std::numbers::pi;
+
+bool IsWitness(unsigned long part)
+{
+    return part == kFirstWitnessPart || part == kSecondWitnessPart;
+}
+
+bool HasArrowsOutside(const TGObjectList& parts)
+{
+    return parts[kFirstOutsideArrowPart].NotEmptyObject();
+}
+
+/// A witness line of no length keeps its direction, which the next drag needs.
+void AimWitness(TGObject& witness, const TGPoint& start, const TGPoint& end)
+{
+    const TGPoint least = witness.Line().Delta().Normalized() * kCoincidence;
+    witness.SetLinePts(SamePoint(start, end) ? end - least : start, end);
+}
+
+/// Its start stays on the measured object.
+void MoveWitnessEnd(const TGObjectList& parts, unsigned long part, const TGPoint& end)
+{
+    if (parts[part].EmptyObject())
+        return;
+    AimWitness(parts[part], parts[part].Line().p1, end);
+    SetWitnessExtend(part, parts);
+}
+
+void MoveWitness(const TGObjectList& parts, unsigned long part, const TGPoint& measured, const TGPoint& end)
+{
+    AimWitness(parts[part], measured, end);
+    ExtendWitnessLine(part, parts);
+}
+
+// Linear dimensions
+
+void MoveDimensionLine(const TGPtr<TGDB>& db, const TGObjectList& parts, const TGPoint& offset)
+{
+    for (const DimensionPart part : {kMeasuringPart, kFirstOutsideArrowPart, kSecondOutsideArrowPart})
+        if (parts[part].NotEmptyObject())
+            parts[part].Offset(db, offset);
+    MoveWitnessEnd(parts, kFirstWitnessPart, parts[kMeasuringPart].Line().p1);
+    MoveWitnessEnd(parts, kSecondWitnessPart, parts[kMeasuringPart].Line().p2);
+}
+
+/// They stay outside when one end of the line is dragged past the other.
+void FollowWithArrows(const TGObjectList& parts)
+{
+    const auto [start, end] = parts[kMeasuringPart].Line();
+    const TGPoint along = (end - start).Normalized();
+    TGObject &first = parts[kFirstOutsideArrowPart], &second = parts[kSecondOutsideArrowPart];
+    if (first.NotEmptyObject())
+        first.SetLinePts(start, start - along * first.Line().Length());
+    if (second.NotEmptyObject())
+        second.SetLinePts(end, end + along * second.Line().Length());
+}
+
+void MoveMeasuredPoint(const TGObjectList& parts, unsigned long part, const TGPoint& point,
+                       const TGPoint& offset)
+{
+    TGLine line = parts[kMeasuringPart].Line();
+    TGPoint& end = part == kFirstWitnessPart ? line.p1 : line.p2;
+    end += offset;
+    if (SamePoint(line.p1, line.p2))
+        return;
+    parts[kMeasuringPart].SetLine(line);
+    MoveWitness(parts, part, point, end);
+    FollowWithArrows(parts);
+}
+
+// Angular dimensions
+
+TGLine ArcEnds(const TGObject& arc)
+{
+    TGLine ends;
+    arc.GetArcPoints(ends.p1, ends.p2);
+    return ends;
+}
+
+/// Told by where it lies: flipping a dimension may turn its arc round.
+bool MeetsArcStart(const TGObject& witness, const TGObject& arc)
+{
+    const TGLine ends = ArcEnds(arc);
+    return LineLength(witness.Line().p2, ends.p1) < LineLength(witness.Line().p2, ends.p2);
+}
+
+void ReverseDimensionArc(TGObject& arc)
+{
+    arc.ReverseArc();
+    const bool atStart = arc.ArrowAtStart();
+    arc.SetArrowAtStart(arc.ArrowAtEnd());
+    arc.SetArrowAtEnd(atStart);
+}
+
+void FinishAngle(const TGPtr<TGDB>& db, TGObject& dimension)
+{
+    if (HasArrowsOutside(dimension.GroupList()))
+        InitDimArcArrowsOutside(dimension);
+    DimArc(db, dimension.GroupList()[kMeasuringPart]);
+    dimension.SetChanged();
+}
+
+// Leaders, those of circles too
+
+/// From the knee to the end at the text. A leader of one line is all landing.
+TGLine Landing(const TGObject& leader)
+{
+    return leader.ObjectType() == T::line ? leader.Line()
+                                          : TGLine(leader.PolyPoints(1), leader.PolyPoints(2));
+}
+
+void SetLanding(TGObject& leader, const TGLine& landing)
+{
+    if (leader.ObjectType() == T::line)
+        return leader.SetLine(landing);
+    leader.SetPolyPoints(1, landing.p1);
+    leader.SetPolyPoints(2, landing.p2);
+}
+
+bool RunsLeft(const TGLine& landing)
+{
+    return landing.p2.h < landing.p1.h;
+}
+
+void MoveKnee(TGObject& leader, TGObject& text, const TGPoint& knee)
+{
+    const TGLine old = Landing(leader);
+    const TGPoint end = knee + TGPoint(RunsLeft(old) ? -old.Length() : old.Length(), 0);
+    SetLanding(leader, {knee, end});
+    text.SetTextCenterPt(text.TextRect().MidPt() + (end - old.p2));
+}
+
+/// The text keeps its distance from the end, and changes sides when that passes the knee.
+void MoveLandingEnd(TGObject& leader, TGObject& text, double h)
+{
+    const TGLine old = Landing(leader), landing(old.p1, {h, old.p2.v});
+    const TGPoint centre = text.TextRect().MidPt();
+    const double beyond = centre.h - old.p2.h;
+    SetLanding(leader, landing);
+    text.SetTextCenterPt({RunsLeft(landing) == RunsLeft(old) ? h + beyond : h - beyond, centre.v});
+}
+
+// Radii and diameters
+
+TGPoint CentreOf(const TGObject& dimension)
+{
+    const TGLine line = dimension.GroupList()[kMeasuringPart].Line();
+    return dimension.SpecialGroupKind() == TGGroupType::diamDim ? line.MidPt() : line.p1;
+}
+
+void RemoveCircleLeader(const TGObjectList& parts)
+{
+    TGObject& line = parts[kMeasuringPart];
+    parts[kCircleLeaderPart].SetObjectType(T::empty);
+    if (line.TextJustification() == kTextByUser)
+        line.SetTextJustification(kTextCentered);
+    line.SetDimFlag(TGDimensionDataRef::rotatedText, true);
+}
+
+void TurnCircleDimension(TGObject& dimension, const TGPoint& point)
+{
+    const TGObjectList parts = dimension.GroupList();
+    TGObject &line = parts[kMeasuringPart], &leader = parts[kCircleLeaderPart];
+    const TGPoint centre = CentreOf(dimension);
+    const bool isDiameter = dimension.SpecialGroupKind() == TGGroupType::diamDim;
+    double angle = 0;
+    (isDiameter ? SetDiamDim : SetRadDim)(line, RadiusCircle(centre, line.Line().p2), point, angle);
+
+    if (!NeedsCircleLeader(centre, line.Line().p2, point)) {
+        RemoveCircleLeader(parts);
+    } else if (leader.EmptyObject()) {
+        AddCircleLeader(parts, point);
+    } else {
+        leader.SetPolyPoints(0, line.Line().p2);
+        MoveKnee(leader, line, point);
+        line.SetTextJustification(kTextByUser);
+        line.SetDimFlag(TGDimensionDataRef::rotatedText, false);
+    }
+    // The outside arrow is the leader's while there is one.
+    if (leader.ArrowAtStart())
+        InitCDArrowsOutside(dimension);
+}
+
+// Whole drags
+
+TGPoint Constrained(const TGPtr<TGDB>& db, const TGObject& group, long handle, const TGPoint& point)
+{
+    if (handle != kFirstEndHandle || !db->ConstrainRequested())
+        return point;
+    if (IsWholeCircleDimension(group))
+        return db->RestrictedPt(CentreOf(group), point);
+    if (!IsWholeDimension(group, TGGroupType::leaderDim))
+        return point;
+    const TGObject& leader = group.GroupList()[kLeaderLinePart];
+    return db->RestrictedPt(leader.ObjectType() == T::line ? leader.Line().p1 : leader.PolyPoints(0), point);
+}
+
+void Resize(const TGPtr<TGDB>& db, const TGObjectSpec& dimension, long handle, unsigned long part,
+            const TGPoint& point)
+{
+    if (!dimension || !IsWholeDimension(dimension, dimension->SpecialGroupKind()))
+        return BMU::TGSysBeep();
+    const TGObject reshaped =
+        ReshapedDimension(db, dimension, handle, part, point, db->EffectiveScaleForList(dimension.List()));
+    ClearAbort();
+    db->InvalObject(dimension);
+    db->SetUndo();
+    SetUndoOne(db, dimension);
+    dimension->SetGroupData(reshaped.GroupData());
+    db->InvalObject(dimension);
+    db->InvalSelection();
+    if (DimensionGrp(reshaped))
+        ShowInfo(db, reshaped.GroupList()[kMeasuringPart], nullptr);
+}
+
+} // namespace
+
+TGObject ReshapedDimension(TGPtr<TGDB> db, const TGObject& before, long handle, unsigned long part,
+                           TGPoint point, double scale)
+{
+    TGObject group = before.Copy();
+    point = Constrained(db, group, handle, point);
+    switch (group.SpecialGroupKind()) {
+    case TGGroupType::linearDim:
+        SetLinearDimension(db, group, part, point, scale);
+        break;
+    case TGGroupType::angDim:
+        IsWitness(part) ? SetAngDim(db, group, part, point) : SetRadius(db, group, point);
+        break;
+    case TGGroupType::radDim:
+    case TGGroupType::diamDim:
+        SetCirLeader(db, group, handle, point, scale);
+        break;
+    default:
+        SetLeader(group, handle, point);
+        break;
+    }
+    return group;
+}
+
+void SetLinearDimension(TGPtr<TGDB> db, TGObject& dimension, unsigned long part, TGPoint point, double scale)
+{
+    if (!IsWholeDimension(dimension, TGGroupType::linearDim))
+        return;
+    const TGObjectList parts = dimension.GroupList();
+    const TGObject& dragged = parts[IsWitness(part) ? part : kMeasuringPart];
+    if (dragged.EmptyObject() || dragged.Line().p1 == dragged.Line().p2)
+        return;
+    const TGPoint offset = point - dragged.Line().PerpendicularPt(point);
+    if (IsWitness(part))
+        MoveMeasuredPoint(parts, part, point, offset);
+    else
+        MoveDimensionLine(db, parts, offset);
+    DimLine(db, parts[kMeasuringPart], scale);
+    dimension.SetChanged();
+}
+
+void SetRadius(TGPtr<TGDB> db, TGObject& dimension, TGPoint point)
+{
+    if (!IsWholeDimension(dimension, TGGroupType::angDim))
+        return;
+    const TGObjectList parts = dimension.GroupList();
+    TGObject& arc = parts[kMeasuringPart];
+    const TGPoint centre = arc.UnRtRect().MidPt();
+    if (SamePoint(centre, point))
+        return;
+    const TGObject old = arc.Copy();
+    arc.SetUnRtRect(RadiusCircle(centre, point));
+    const TGLine ends = ArcEnds(arc);
+    for (const DimensionPart part : {kFirstWitnessPart, kSecondWitnessPart})
+        MoveWitnessEnd(parts, part, MeetsArcStart(parts[part], old) ? ends.p1 : ends.p2);
+    FinishAngle(db, dimension);
+}
+
+double NewAngleDim(TGRect circle, TGPoint point)
+{
+    return FPtToFAngle(circle, point);
+}
+
+void SetAngDim(TGPtr<TGDB> db, TGObject& dimension, unsigned long part, TGPoint point)
+{
+    if (!IsWholeDimension(dimension, TGGroupType::angDim) || !IsWitness(part))
+        return;
+    TGObjectList parts = dimension.GroupList();
+    TGObject& arc = parts[kMeasuringPart];
+    if (parts[part].EmptyObject() || SamePoint(arc.UnRtRect().MidPt(), point))
+        return;
+    if (MeetsArcStart(parts[part], arc))
+        ReverseDimensionArc(arc);
+    if (part == kFirstWitnessPart)
+        parts.SwapPointers(kFirstWitnessPart, kSecondWitnessPart);
+
+    double start = arc.StartAngle();
+    const double end = start + arc.RotationAngle() + arc.ArcAngle();
+    double sweep = arc.ArcAngle() + ReducePeriod(NewAngleDim(arc.UnRtRect(), point) - end, -kPi, kPi);
+    PinRAngle(sweep);
+    MakeAnglePositive(start);
+    arc.SetStartAngle(start);
+    arc.SetArcAngle(sweep);
+    MoveWitness(parts, kSecondWitnessPart, point, ArcEnds(arc).p2);
+    FinishAngle(db, dimension);
+}
+
+void SetCirLeader(TGPtr<TGDB> db, TGObject& dimension, long handle, TGPoint point, double scale)
+{
+    if (!IsWholeCircleDimension(dimension))
+        return;
+    const TGObjectList parts = dimension.GroupList();
+    TGObject &line = parts[kMeasuringPart], &leader = parts[kCircleLeaderPart];
+    if (handle == kFirstEndHandle) {
+        TurnCircleDimension(dimension, point);
+    } else if (handle == kSecondEndHandle && leader.NotEmptyObject()) {
+        MoveLandingEnd(leader, line, point.h);
+        line.SetDimFlag(TGDimensionDataRef::leaderOnLeft, RunsLeft(Landing(leader)));
+    }
+    DimLine(db, line, scale);
+    dimension.SetChanged();
+}
+
+void SetLeader(TGObject& group, long handle, TGPoint point)
+{
+    if (!IsWholeDimension(group, TGGroupType::leaderDim))
+        return;
+    const TGObjectList parts = group.GroupList();
+    TGObject &leader = parts[kLeaderLinePart], &text = parts[kLeaderTextPart];
+    if (handle == kFirstEndHandle) {
+        MoveKnee(leader, text, point);
+    } else if (handle == kSecondEndHandle) {
+        MoveLandingEnd(leader, text, point.h);
+        const TGLine landing = Landing(leader);
+        if (text.TextData() && ChangeLeaderJustification(landing.p2, text.TextRect(), RunsLeft(landing)))
+            text.TextData()->SetAlignment(RunsLeft(landing) ? Platform::TextAlignment::Right
+                                                            : Platform::TextAlignment::Left);
+    }
+    group.SetChanged();
+}
+
+bool ChangeLeaderJustification(TGPoint end, TGRect text, bool leftward)
+{
+    return (leftward ? end.h >= text.right : end.h <= text.left) && text.top <= end.v && end.v <= text.bottom;
+}
+
+void ResizeLinDim(TGPtr<TGDB> db, TGPoint point, const TGObjectSpec& dimension)
+{
+    Resize(db, dimension, kFirstEndHandle, (unsigned long)gDimensionGroupIndex, db->SnapOrGridPt(point));
+}
+
+void ResizeAngDim(TGPtr<TGDB> db, TGPoint point, const TGObjectSpec& dimension)
+{
+    (IsWitness((unsigned long)gDimensionGroupIndex) ? ChangeAngle : PullRadius)(db, point, dimension);
+}
+
+void PullRadius(TGPtr<TGDB> db, TGPoint point, const TGObjectSpec& dimension)
+{
+    Resize(db, dimension, kFirstEndHandle, kMeasuringPart, db->SnapOrGridPt(point));
+}
+
+void ChangeAngle(TGPtr<TGDB> db, TGPoint point, const TGObjectSpec& dimension)
+{
+    const DimensionPart part =
+        gDimensionGroupIndex == kFirstWitnessPart ? kFirstWitnessPart : kSecondWitnessPart;
+    Resize(db, dimension, kFirstEndHandle, part, db->SnapOrGridPt(point));
+}
+
+void ResizeCircleDim(TGPtr<TGDB> db, long handle, TGPoint point, const TGObjectSpec& dimension)
+{
+    Resize(db, dimension, handle, kMeasuringPart, db->SnapOrGridPt(point));
+}
+
+void ResizeLeaderDim(TGPtr<TGDB> db, long handle, TGPoint point, const TGObjectSpec& leader)
+{
+    Resize(db, leader, handle, kLeaderLinePart, point);
+}

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "QuorCommon/TGPtr.h"
+#include "QuorCommon/TGRect.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+class TGDB;
+class TGObjectSpec;
+
+// Dragging the handles of dimensions and leaders. Every move starts from the group as it was before the drag.
+// `handle` is what FindGroupHandle gave, and `part` what it left in gDimensionGroupIndex. A move that would
+// leave nothing to measure changes nothing, nor does one on a group with parts missing.
+
+/// A copy of the group with the handle dragged to the point and the text written anew at the scale. With
+/// Shift held a knee is constrained: against the circle's centre, or the leader's arrow.
+TGObject ReshapedDimension(TGPtr<TGDB> db, const TGObject& before, long handle, unsigned long part,
+                           TGPoint point, double scale);
+
+// The same for each kind, on a working copy.
+
+/// A witness line moves to measure the point; any other part moves the dimension line through it.
+void SetLinearDimension(TGPtr<TGDB> db, TGObject& dimension, unsigned long part, TGPoint point, double scale);
+
+/// The arc of an angular dimension passes through the point.
+void SetRadius(TGPtr<TGDB> db, TGObject& dimension, TGPoint point);
+/// The end at that witness line turns to the point the shorter way round, and is the arc's end afterwards.
+void SetAngDim(TGPtr<TGDB> db, TGObject& dimension, unsigned long part, TGPoint point);
+/// The arc angle of the point.
+double NewAngleDim(TGRect circle, TGPoint point);
+
+/// Of a radius or diameter: the first handle turns it to the point, with a leader when that lies outside; the
+/// second is the end of the leader's landing.
+void SetCirLeader(TGPtr<TGDB> db, TGObject& dimension, long handle, TGPoint point, double scale);
+
+/// The first handle is the knee, the second the end of the landing. The text follows both.
+void SetLeader(TGObject& leader, long handle, TGPoint point);
+/// Whether the text stands beside the end of a landing, on the side to which that runs.
+bool ChangeLeaderJustification(TGPoint end, TGRect text, bool leftward);
+
+// A whole drag in one undo step, on a dimension of the drawing. All but leaders snap the point.
+
+void ResizeLinDim(TGPtr<TGDB> db, TGPoint point, const TGObjectSpec& dimension);
+/// One of the next two, by the part that was hit.
+void ResizeAngDim(TGPtr<TGDB> db, TGPoint point, const TGObjectSpec& dimension);
+void PullRadius(TGPtr<TGDB> db, TGPoint point, const TGObjectSpec& dimension);
+void ChangeAngle(TGPtr<TGDB> db, TGPoint point, const TGObjectSpec& dimension);
+void ResizeCircleDim(TGPtr<TGDB> db, long handle, TGPoint point, const TGObjectSpec& dimension);
+void ResizeLeaderDim(TGPtr<TGDB> db, long handle, TGPoint point, const TGObjectSpec& leader);

@@ -1,0 +1,163 @@
+#include "Tessagramdb/Edit/ObjectsFromPoints.h"
+
+#include "QuorCommon/ArcFunctions.h"
+#include "QuorCommon/TGAngles.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Edit/EditHandler.h"
+#include "Tessagramdb/Geometry/Perpendiculars.h"
+#include "Tessagramdb/Geometry/Tangents.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Snap/PerpTanSnap.h"
+
+namespace {
+
+constexpr double kPi = std::numbers::pi;
+
+void ApplyEditLocks(const TGPtr<TGDB>& db, TGPoint& first, TGPoint& second, TGObject& object)
+{
+    const std::shared_ptr<EditHandler> handler = db ? db->EditHandler() : nullptr;
+    if (!handler || !handler->IsEditLocked())
+        return;
+    handler->EditLockPos(first, second);
+    handler->EditToObject(object);
+}
+
+/// Nothing moves unless the first point was snapped that way.
+void KeepPerpendicular(TGPoint& first, TGPoint& second)
+{
+    MakePerpendicular(first, second, gPerpTanSnap.PerpObj());
+}
+
+/// The end or corner that lies opposite to the second point.
+TGPoint Opposite(const TGPoint& first, const TGPoint& second, bool fromCentre)
+{
+    return fromCentre ? first - (second - first) : first;
+}
+
+} // namespace
+
+void SetPointObj(TGPtr<TGDB> db, TGPoint& point, TGObject& object)
+{
+    ApplyEditLocks(db, point, point, object);
+    object.SetDataRect(TGRect(point, point));
+}
+
+void SetLineObj(TGPtr<TGDB> db, const TGToolID&, TGPoint& first, TGPoint& second, TGObject& line,
+                bool fromCentre)
+{
+    if (gPerpTanSnap.PerpObj().NotEmptyObject())
+        KeepPerpendicular(first, second);
+    else if (gPerpTanSnap.TanObj().NotEmptyObject())
+        SetTangentLine(first, second, gPerpTanSnap.TanObj(), line);
+    line.SetLinePts(Opposite(first, second, fromCentre), second);
+    ApplyEditLocks(db, first, second, line);
+}
+
+void SetDimLineObj(TGPtr<TGDB> db, const TGToolID& tool, TGPoint& first, TGPoint& second, TGObject& dimension)
+{
+    SetLineObj(db, tool, first, second, dimension, false);
+    dimension.GetLinePts(first, second);
+    if (first == second) {
+        dimension = TGObject();
+        return;
+    }
+    InitDimHandle(db, dimension);
+    if (LineLength(first, second) < gDimSettings.MinInsideLen())
+        dimension.SetDimFlag(TGDimensionDataRef::arrowsInside, false);
+    dimension.SetLinePts(first, second);
+    DimLine(db, dimension, db->EffectiveUnits());
+}
+
+void SetBaseDimLineObj(TGPtr<TGDB> db, const TGToolID& tool, TGPoint& first, TGPoint& second,
+                       TGObject& dimension)
+{
+    SetLineObj(db, tool, first, second, dimension, false);
+    dimension.GetLinePts(first, second);
+    TGPoint gap(gDimSettings.WitShort(), 0);
+    gap.Rotate(ArcTan(second, first));
+    InitDimHandle(db, dimension);
+    dimension.SetDimFlag(TGDimensionDataRef::baseline, true);
+    dimension.SetTextJustification(kTextAbove);
+    dimension.SetLinePts(first + gap, second);
+    DimLine(db, dimension, db->EffectiveUnits());
+}
+
+void SetRectObj(TGPtr<TGDB> db, TGPoint& first, TGPoint& second, TGObject& rectangle, bool fromCentre)
+{
+    rectangle.SetDataRect(TGRect(Opposite(first, second, fromCentre), second));
+    ApplyEditLocks(db, first, second, rectangle);
+}
+
+void SetRRectObj(TGPtr<TGDB> db, TGPoint& first, TGPoint& second, TGObject& rectangle, bool fromCentre)
+{
+    const TGRect box(Opposite(first, second, fromCentre), second);
+    rectangle.SetUnRtRect(box);
+    ApplyEditLocks(db, first, second, rectangle);
+    const double wanted = TGUserDefaults::RoundRectCornerRadius();
+    const double shorterSide = std::min(box.Width(), box.Height());
+    rectangle.SetOvalRad(wanted < 0 ? shorterSide : std::min(wanted, shorterSide));
+}
+
+void SetArcObj(TGPtr<TGDB> db, const TGToolID& tool, TGPoint& first, TGPoint& second, TGObject& arc,
+               bool thisWay)
+{
+    if (tool == arcByDiameterToolID)
+        KeepPerpendicular(first, second);
+    TGRect ellipse = DiameterCircle(first, second);
+    double start = ArcTan(second, first) - kPi / 2, sweep = thisWay ? kPi : -kPi;
+    if (tool == elipticalArcToolID) {
+        ArcRect(ellipse, thisWay ? first : second, thisWay ? second : first, start);
+        sweep = kPi / 2;
+    }
+    arc.SetStartAngle(start);
+    arc.SetUnRtRect(ellipse);
+    arc.SetArcAngle(sweep);
+    ApplyEditLocks(db, first, second, arc);
+}
+
+void ArcRect(TGRect& ellipse, TGPoint a, TGPoint b, double& start)
+{
+    const TGPoint d = b - a;
+    ellipse = TGRect(TGPoint(a.h, b.v), std::abs(d.h), std::abs(d.v));
+    if (d.h > 0)
+        start = d.v > 0 ? 0 : kPi / 2;
+    else
+        start = d.v > 0 ? 3 * kPi / 2 : kPi;
+}
+
+void SetOvalObj(TGPtr<TGDB> db, const TGToolID& tool, TGPoint& first, TGPoint& second, TGObject& oval,
+                bool alternate)
+{
+    if (tool == ovalToolID)
+        return SetRectObj(db, first, second, oval, alternate);
+    KeepPerpendicular(first, second);
+    const bool byDiameter = tool == (alternate ? ovalByRadiusToolID : ovalByDiameterToolID);
+    oval.SetDataRect(byDiameter ? DiameterCircle(first, second) : RadiusCircle(first, second));
+    ApplyEditLocks(db, first, second, oval);
+}
+
+void SetRegPolyObj(TGPtr<TGDB>, TGPoint& centre, TGPoint& vertex, TGObject& polygon)
+{
+    KeepPerpendicular(centre, vertex);
+    const int sides = TGUserDefaults::RPolyNumberOfSides();
+    if (sides < 3) {
+        polygon = TGObject();
+        return;
+    }
+    const double step = 2 * kPi / sides;
+    TGPoint spoke = vertex - centre;
+    if (!TGUserDefaults::RPolyInscribed()) {
+        spoke /= std::cos(step / 2);
+        spoke.Rotate(step / 2);
+    }
+    TGPolygonRef corners;
+    for (int corner = 0; corner <= sides; ++corner) {
+        TGPoint turned = spoke;
+        turned.Rotate(corner % sides * step);
+        corners.Append(centre + turned);
+    }
+    polygon.SetPolygonRef(corners);
+    polygon.SetClosed(true);
+}

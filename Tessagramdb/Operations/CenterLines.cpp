@@ -1,0 +1,77 @@
+#include "Tessagramdb/Operations/CenterLines.h"
+
+#include "BMUtilities/SystemExtensions.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Operations/StoreObjects.h"
+#include "Tessagramdb/Selection/PickedShape.h"
+
+using T = TGObjectType;
+
+namespace {
+
+constexpr unsigned short kOptionKey = 58;
+
+/// The lines are given as seen from the centre.
+void AddLines(const TGPtr<TGDB>& db, const TGObjectList& list, const TGPoint& centre,
+              std::initializer_list<TGLine> lines)
+{
+    for (const TGLine& fromCentre : lines) {
+        const auto [start, end] = fromCentre + centre;
+        TGObject line(T::line);
+        ApplyToolAttributesToObject(line);
+        AddLineCtrLine(db, start.h, start.v, end.h, end.v, line, list);
+    }
+}
+
+} // namespace
+
+bool MakeCenterLine(TGPtr<TGDB> db, TGPoint point)
+{
+    TGRect box;
+    if (PickForCenterline(db, point, box).EmptyObject())
+        return false;
+    (BMU::KeyIsDown(kOptionKey) ? CenterLineSegs : DashedCenterLines)(db, point, box);
+    return true;
+}
+
+TGObject PickForCenterline(TGPtr<TGDB> db, TGPoint point, TGRect& box)
+{
+    const TGObject shape = PickShapeOfKind(db, point, {T::rect, T::rrect, T::arc, T::oval});
+    if (shape.NotEmptyObject())
+        box = shape.UnRtRect();
+    return shape;
+}
+
+void DashedCenterLines(TGPtr<TGDB> db, TGPoint, TGRect box)
+{
+    constexpr double kOverhang = 0.15;
+    const TGPoint reach = box.Size() / 2 + box.Size() * kOverhang;
+    AddLines(db, db->CurrentList(), box.MidPt(),
+             {{{-reach.h, 0}, {reach.h, 0}}, {{0, -reach.v}, {0, reach.v}}});
+}
+
+void CenterLineSegs(TGPtr<TGDB> db, TGPoint, TGRect box)
+{
+    constexpr double kSmallestMark = 3, kSmallestGap = 6;
+    const TGPoint radii = box.Size() / 2;
+    const TGPoint mark(std::max(radii.h / 8, kSmallestMark), std::max(radii.v / 8, kSmallestMark));
+    const TGPoint gap(std::max(mark.h + radii.h / 10, kSmallestGap),
+                      std::max(mark.v + radii.v / 10, kSmallestGap));
+    const TGPoint reach = radii + gap;
+    TGObject group(T::grp);
+    AddLines(nullptr, group.GroupList(), box.MidPt(),
+             {{{0, -mark.v}, {0, mark.v}},
+              {{-mark.h, 0}, {mark.h, 0}},
+              {{gap.h, 0}, {reach.h, 0}},
+              {{-gap.h, 0}, {-reach.h, 0}},
+              {{0, gap.v}, {0, reach.v}},
+              {{0, -gap.v}, {0, -reach.v}}});
+    SetObject(db, group);
+}
+
+void AddLineCtrLine(TGPtr<TGDB> db, double startH, double startV, double endH, double endV, TGObject& line,
+                    TGObjectList list)
+{
+    line.SetLinePts({startH, startV}, {endH, endV});
+    SetObject(db, list, line);
+}

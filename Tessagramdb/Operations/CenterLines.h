@@ -1,0 +1,24 @@
+#pragma once
+
+#include "QuorCommon/TGPtr.h"
+#include "QuorCommon/TGRect.h"
+#include "Tessagramdb/DB/TGObjectList.h"
+
+class TGDB;
+class TGObject;
+
+// Centre lines are plain lines with the current tool's attributes. They come selected into the current list,
+// in the undo step that the caller has opened.
+
+/// For the rectangle, oval or arc under the point: two lines or, with Option held, a centre mark. False when
+/// there is none.
+bool MakeCenterLine(TGPtr<TGDB> db, TGPoint point);
+/// That object, in a group or symbol too, and its rectangle; or an empty object.
+TGObject PickForCenterline(TGPtr<TGDB> db, TGPoint point, TGRect& box);
+
+/// Two lines right across the rectangle.
+void DashedCenterLines(TGPtr<TGDB> db, TGPoint point, TGRect box);
+/// A cross and four arms, as one group.
+void CenterLineSegs(TGPtr<TGDB> db, TGPoint point, TGRect box);
+void AddLineCtrLine(TGPtr<TGDB> db, double startH, double startV, double endH, double endV, TGObject& line,
+                    TGObjectList list);
