@@ -15,6 +15,7 @@
 #include "Tessagramdb/External/TGExternal.h"
 #include "Tessagramdb/LibraryStart.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagram/Tools/PlugInToolBridge.h"
 
 #include <QApplication>
 #include <QDir>
@@ -44,6 +45,7 @@ void AddApplicationAsExternal()
 void AnswerTheLibrary()
 {
     TGDBDelegate::SetCurrent(&TGApplicationDelegate::Instance());
+    OfferToolsToPlugIns();
     SetTraceCanvasEvents(false, false);
 }
 

@@ -97,16 +97,6 @@ bool TGDrawingToolBase::shouldConstrainTrackingPoint()
     return TGDB::ConstrainRequested();
 }
 
-std::unique_ptr<QWidget> TGDrawingToolBase::toolSettingsViewController()
-{
-    return nullptr;
-}
-
-std::unique_ptr<QWidget> TGDrawingToolBase::toolSettingsPopoverViewController()
-{
-    return nullptr;
-}
-
 // The session
 
 void TGDrawingToolBase::beginEditingSession()

@@ -2,6 +2,7 @@
 
 #include "Tessagramdb/Commands/TGTool.h"
 #include "Tessagramdb/DB/TGGesture.h"
+#include "Tessagramdb/Commands/TGToolResponder.h"
 
 #include <QPointer>
 
@@ -19,11 +20,9 @@ class TGToolDelegateEditHandler;
 ///
 /// A session is one gesture (TGGesture): whatever it changes is one undo step when it succeeds and is taken
 /// back when it is cancelled. No tool has to open a step, and one that changes nothing leaves no trace.
-class TGDrawingToolBase : public TGTool
+class TGDrawingToolBase : public TGTool, public TGToolResponder
 {
 public:
-    using Event = Platform::Event;
-
     TGDrawingToolBase();
     ~TGDrawingToolBase() override;
 
@@ -39,34 +38,8 @@ public:
     TGDrawingCanvas* canvas() const;
     void setCanvas(TGDrawingCanvas* canvas);
 
-    /// The palette makes the tool current, or leaves it. Its session has been cancelled by then.
-    virtual void becomeActive() {}
-    virtual void becomeInactive() {}
     /// Forgets points, events and feedback.
     virtual void reset();
-
-    // Events. True when the tool has used them.
-
-    virtual bool performKeyEquivalent(const Event&) { return false; }
-    virtual bool keyDown(const Event&) { return false; }
-    virtual bool keyUp(const Event&) { return false; }
-    virtual bool flagsChanged(const Event&) { return false; }
-    virtual bool mouseEntered(const Event&) { return false; }
-    virtual bool mouseExited(const Event&) { return false; }
-    virtual bool mouseDown(const Event&) { return false; }
-    virtual bool mouseUp(const Event&) { return false; }
-    virtual bool mouseMoved(const Event&) { return false; }
-    virtual bool mouseDragged(const Event&) { return false; }
-    virtual bool rightMouseDown(const Event&) { return false; }
-    virtual bool rightMouseUp(const Event&) { return false; }
-    virtual bool rightMouseDragged(const Event&) { return false; }
-    virtual bool otherMouseDown(const Event&) { return false; }
-    virtual bool otherMouseUp(const Event&) { return false; }
-    virtual bool otherMouseDragged(const Event&) { return false; }
-    virtual bool scrollWheel(const Event&) { return false; }
-    virtual bool tabletPoint(const Event&) { return false; }
-    virtual bool tabletProximity(const Event&) { return false; }
-    virtual bool cursorUpdate(const Event&) { return false; }
 
     const Event& lastEvent() const { return mLastEvent; }
     /// The press that began the entry.
@@ -88,9 +61,6 @@ public:
     bool allowsPicking() override { return false; }
     virtual bool shouldConstrainTrackingPoint();
     virtual bool allowSnappingToEntryPoints() { return true; }
-    virtual bool hasLegacyToolSettings() { return false; }
-    virtual std::unique_ptr<QWidget> toolSettingsViewController();
-    virtual std::unique_ptr<QWidget> toolSettingsPopoverViewController();
 
     // The session
 
@@ -104,8 +74,8 @@ public:
     void toolCompletedWithSuccess(bool success);
     void completeEditing() override;
     void cancelEditing() override;
-    virtual void handleUserEnter() { completeEditing(); }
-    virtual void handleUserEscape() { cancelEditing(); }
+    void handleUserEnter() override { completeEditing(); }
+    void handleUserEscape() override { cancelEditing(); }
     void cycleToolLoop() override {}
     bool returnControlToTool() override;
 
@@ -136,15 +106,10 @@ public:
     /// Brings the point into line with the values typed in the edit bar.
     virtual TGPoint filterPointWithEditHandler(TGPoint point);
 
-    // Feedback. It is painted over the kept pictures of drawing and handles, and repaints neither.
+    // Feedback
 
-    /// Under and over the handles, then under and over the snap marks.
-    virtual void preDrawRectHandleLayer(const TGRect&, TGStrokeworks*) {}
-    virtual void drawRectHandleLayer(const TGRect&, TGStrokeworks*) {}
-    virtual void preDrawRectSnapLayer(const TGRect&, TGStrokeworks*) {}
-    virtual void drawRectSnapLayer(const TGRect&, TGStrokeworks*) {}
-    /// The hooks above are called again for this part of the drawing.
-    void setNeedsDisplayInRect(const TGRect& rect);
+    /// The drawing hooks are called again for this part of the drawing.
+    void setNeedsDisplayInRect(const TGRect& rect) override;
     void setNeedsDisplay();
     /// With a mask of TGViewLayerMask: also what the canvas keeps is painted anew.
     void setNeedsDisplayInRect(const TGRect& rect, unsigned layerMask);

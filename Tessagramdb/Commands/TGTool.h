@@ -75,6 +75,8 @@ public:
     virtual void addConstructionObject(const TGObject& object) = 0;
     virtual void addConstructionObjectRaw(const TGObject& object) = 0;
     virtual void clearConstructionItems() = 0;
+    /// The feedback in this part of the drawing is drawn anew.
+    virtual void setNeedsDisplayInRect(const TGRect& rect) = 0;
     virtual TGRect constructionItemBounds() const = 0;
     virtual TGRect drawConstructionItems(TGStrokeworks* env) const = 0;
 };

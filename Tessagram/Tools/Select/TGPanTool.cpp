@@ -1,0 +1,49 @@
+// The hand that drags the drawing about in its window.
+
+#include "Platform/Input/Cursor.h"
+#include "Tessagram/Tools/BuiltInTools.h"
+#include "Tessagram/Tools/TGDrawingToolBase.h"
+#include "Tessagram/Window/TGDrawingCanvas.h"
+
+namespace {
+
+/// It follows the pointer on the screen and has no use for points of the drawing, which move under it.
+class TGPanTool : public TGDrawingToolBase
+{
+public:
+    static std::shared_ptr<TGDrawingToolBase> tool() { return std::make_shared<TGPanTool>(); }
+
+    bool wantsAutoScrolling() override { return false; }
+
+    bool cursorUpdate(const Event&) override
+    {
+        Platform::SetCursor(inEditingSession() ? Qt::ClosedHandCursor : Qt::OpenHandCursor);
+        return true;
+    }
+
+    bool mouseDown(const Event& event) override
+    {
+        mHeldAt = event.devicePoint;
+        return cursorUpdate(event);
+    }
+
+    bool mouseDragged(const Event& event) override
+    {
+        if (inEditingSession())
+            emit canvas()->scrollWanted(std::exchange(mHeldAt, event.devicePoint) - event.devicePoint);
+        return true;
+    }
+
+    bool mouseUp(const Event& event) override
+    {
+        completeEditing();
+        return cursorUpdate(event);
+    }
+
+private:
+    QPointF mHeldAt; ///< on the desktop
+};
+
+const BuiltInTool kPan(panActToolID, kNoAttributes, TGPanTool::tool);
+
+} // namespace

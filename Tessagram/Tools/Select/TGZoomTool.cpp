@@ -1,0 +1,78 @@
+// Zooms onto a dragged rectangle; a click changes between actual size and the whole drawing.
+
+#include "Tessagram/Documents/TGDrawingDocument.h"
+#include "Tessagram/Tools/ActiveTool.h"
+#include "Tessagram/Tools/BuiltInTools.h"
+#include "Tessagram/Tools/TGDrawingTool.h"
+#include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Drawing/ConstructionItems.h"
+
+#include <cmath>
+
+namespace {
+
+constexpr double kShortestDrag = 4; // logical pixels
+constexpr double kMarqueeWidth = 0.75;
+constexpr double kSecondsUntilPutDown = 0.5;
+
+class TGZoomToolDelegate : public TGBuiltInToolDelegate
+{
+public:
+    /// Asked at the first release, which ends click and drag alike.
+    bool isDone() override { return true; }
+    bool shouldConstrainTrackingPoint() override { return false; }
+
+    void cursorUpdate() override
+    {
+        constexpr long kPointingHand = 607, kZoomCross = 700;
+        if (inLiveZoom() && db()->Zoom() < 1)
+            return TGDrawingToolDelegate::cursorUpdate();
+        db()->SetIDCursor(inLiveZoom() ? kZoomCross : kPointingHand);
+    }
+
+    TGObjectList createObjects(TGDrawingPhase phase) override
+    {
+        // Snapping would pull a small marquee together.
+        const TGPoint from = tool()->rawPointAtIndex(0);
+        const TGPoint to = tool()->rawPointAtIndex(1);
+        if (phase == TGDrawingPhase::tracking)
+            showMarquee(from, to);
+        else if (phase == TGDrawingPhase::insertion)
+            zoom(from, to);
+        return {};
+    }
+
+private:
+    bool inLiveZoom() const { return DrawingToolOf(CurrentTool()).get() != tool(); }
+
+    void showMarquee(const TGPoint& from, const TGPoint& to)
+    {
+        for (const TGPoint& corner : {TGPoint(from.h, to.v), TGPoint(to.h, from.v)}) {
+            tool()->addConstructionItem(TGConstructionLine(from, corner, kMarqueeWidth));
+            tool()->addConstructionItem(TGConstructionLine(corner, to, kMarqueeWidth));
+        }
+    }
+
+    void zoom(const TGPoint& from, const TGPoint& to)
+    {
+        TGDrawingDocument* const document = TGDrawingDocument::Find(db());
+        if (!document)
+            return;
+        if (std::hypot(to.h - from.h, to.v - from.v) * db()->Zoom() > kShortestDrag)
+            document->zoomToFitRect(TGRect(from, to));
+        else if (std::abs(db()->Zoom() - 1) > 0.1)
+            document->zoomToActualSize();
+        else
+            document->zoomToFitDrawing();
+        if (!inLiveZoom())
+            ResetPaletteWithDelay(kSecondsUntilPutDown);
+    }
+};
+
+using TGZoomTool = TGToolWith<TGZoomToolDelegate>;
+
+const BuiltInTool kZoom(zoomToolID, kNoAttributes, TGZoomTool::tool);
+
+} // namespace
