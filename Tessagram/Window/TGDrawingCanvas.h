@@ -86,6 +86,8 @@ public:
     void cancelEditing();
     /// The pointer has not moved, but what it means has: the view, a snap key or the tool is another.
     void trackAgain();
+    /// Takes one event of the user's; true when it was used.
+    bool route(const Platform::Event& event);
     /// The first station of a key while the canvas has the keyboard: the tool, then the commands that act on
     /// it.
     bool performKeyEquivalent(const Platform::Event& event);
@@ -140,7 +142,6 @@ private:
     void updatePixels(const QRegion& pixels);
     void followPointerOutside();
 
-    bool route(const Platform::Event& event);
     /// The prepared tool, unless the keyboard is elsewhere.
     std::shared_ptr<TGDrawingToolBase> routedTool(const Platform::Event& event);
     bool mouseMoved(const Platform::Event& event);

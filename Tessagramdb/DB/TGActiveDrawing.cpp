@@ -15,6 +15,7 @@
 #include <QLabel>
 #include <QPointer>
 #include <QTimer>
+#include <QCoreApplication>
 
 #include <utility>
 
@@ -164,10 +165,12 @@ void ResetPalette(bool onlyIfNeeded)
 
 QTimer* ResetPaletteWithDelay(double seconds)
 {
-    auto* timer = new QTimer;
+    auto* timer = new QTimer(QCoreApplication::instance());
     timer->setSingleShot(true);
-    QObject::connect(timer, &QTimer::timeout, timer, [timer] {
-        ResetPalette(false);
+    QObject::connect(timer, &QTimer::timeout, timer, [timer, asking = CurrentTool()] {
+        // The user may have gone on meanwhile.
+        if (CurrentTool() == asking && !TGDBDelegate::Current()->InTool())
+            ResetPalette(false);
         timer->deleteLater();
     });
     timer->start(int(seconds * 1000));

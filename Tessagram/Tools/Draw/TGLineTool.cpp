@@ -1,0 +1,84 @@
+// Single lines, connected lines, guide lines and plain dimension lines.
+
+#include "Tessagram/Tools/BuiltInTools.h"
+#include "Tessagram/Tools/TGDrawingTool.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Edit/CoordinateEditHandlers.h"
+#include "Tessagramdb/Edit/ObjectsFromPoints.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Operations/StoreObjects.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+namespace {
+
+enum LineToolMode { kSingleLines, kConnectedLines, kGuideLines };
+
+class TGLineToolDelegate : public TGBuiltInToolDelegate
+{
+public:
+    bool isDone() override { return tool()->pts().size() >= 2; }
+
+    TGObjectList createObjects(TGDrawingPhase phase) override
+    {
+        if (phase != TGDrawingPhase::tracking && phase != TGDrawingPhase::insertion)
+            return {};
+        TGObject object = drawsDimensions() ? createDimensionLine() : createLineObject();
+        ApplyToolAttributesToObject(object);
+        return listOf({object});
+    }
+
+    /// With the option on, Shift sets the line free.
+    bool shouldConstrainTrackingPoint() override
+    {
+        return TGUserDefaults::LineToolConstrained() != TGDB::ConstrainRequested();
+    }
+
+    /// A connected line is drawn from the end of the one before, wherever the first click was.
+    void firstPointEntered() override
+    {
+        const TGPoint last = tool()->savedLastClick();
+        if (drawsDimensions() || TGUserDefaults::LineToolMode() != kConnectedLines || last == TGPoint())
+            return;
+        tool()->pts().front() = last;
+        db()->SetLastClick(last);
+    }
+
+    std::shared_ptr<TGToolDelegateEditHandler> createEditHandler() override
+    {
+        const QString title = EditBarText(drawsDimensions() ? u"Edit - Dimension"_qs : u"Edit - Line"_qs);
+        return std::make_shared<TGLineEditHandler>(title, db(), this);
+    }
+
+private:
+    bool drawsDimensions() const { return tool()->toolID() == dimensionLineToolID; }
+
+    TGObject createLineObject() const
+    {
+        TGPoint first = tool()->pointAtIndex(0);
+        TGPoint second = tool()->pointAtIndex(1);
+        if (TGUserDefaults::LineToolMode() == kGuideLines) {
+            TGObject guide(TGObjectType::guideLine);
+            guide.SetLine({first, second});
+            return guide;
+        }
+        TGObject line(TGObjectType::line);
+        SetLineObj(db(), tool()->toolID(), first, second, line, optionDown());
+        return line;
+    }
+
+    TGObject createDimensionLine() const
+    {
+        TGPoint first = tool()->pointAtIndex(0);
+        TGPoint second = tool()->pointAtIndex(1);
+        TGObject dimension(TGObjectType::dimLine);
+        SetDimLineObj(db(), tool()->toolID(), first, second, dimension);
+        return dimension;
+    }
+};
+
+using TGLineTool = TGToolWith<TGLineToolDelegate>;
+
+const BuiltInTool kLine(lineToolID, kLineAttributes, TGLineTool::tool);
+const BuiltInTool kDimensionLine(dimensionLineToolID, kDimensionAttributes, TGLineTool::tool);
+
+} // namespace

@@ -1,0 +1,277 @@
+// What every entry does, tried with the line tool.
+
+#include "Harness/Pictures.h"
+#include "Platform/Input/Event.h"
+#include "Tessagram/Tools/TGDrawingTool.h"
+#include "Tessagramdb/Drawing/DrawItem.h"
+#include "Tessagramdb/Drawing/TGCanvasLayerFW.h"
+#include "Tessagramdb/External/PlainTools.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "scenarios/Scenario.h"
+
+#include "Strokeworks/TGStrokeworks.h"
+
+#include <QDialog>
+#include <QPaintEvent>
+
+namespace {
+
+class ToolEntry : public Scenario
+{
+protected:
+    ToolEntry() { Choose(lineToolID); }
+    ~ToolEntry() override
+    {
+        TGUserDefaults::SetLineToolMode(0);
+        TGUserDefaults::SetToolsFallOut(false);
+    }
+};
+
+/// Gathers what a widget is asked to paint.
+struct PaintedRegion : QObject
+{
+    explicit PaintedRegion(QWidget& widget) { widget.installEventFilter(this); }
+    bool eventFilter(QObject*, QEvent* event) override
+    {
+        if (event->type() == QEvent::Paint)
+            region += static_cast<QPaintEvent*>(event)->region();
+        return false;
+    }
+    QRegion region;
+};
+
+TEST_F(ToolEntry, TwoClicksOrADragMakeALineInOneStep)
+{
+    const quint64 before = UndoPlace();
+    Clicks({{100, 100}, {300, 150}});
+    Drag({100, 200}, {250, 320});
+    EXPECT_TRUE(SameShapes(Objects(), {LineShape({100, 100}, {300, 150}), LineShape({100, 200}, {250, 320})}));
+    EXPECT_FALSE(InEntry());
+    Undo();
+    EXPECT_EQ(Objects().size(), 1u);
+    Undo();
+    EXPECT_TRUE(Objects().empty());
+    EXPECT_EQ(UndoPlace(), before);
+}
+
+TEST_F(ToolEntry, ShiftConstrainsAndAltDrawsFromTheMiddle)
+{
+    Click({100, 100});
+    Hold(Qt::Key_Shift);
+    Click({300, 108});
+    LetGo(Qt::Key_Shift);
+    Click({200, 300});
+    Hold(Qt::Key_Meta);
+    Click({250, 340});
+    LetGo(Qt::Key_Meta);
+    const std::vector<TGObject> lines = Objects();
+    ASSERT_EQ(lines.size(), 2u);
+    EXPECT_EQ(lines[0].Bounds().Height(), 0);
+    EXPECT_TRUE(SameShape(lines[1], LineShape({150, 260}, {250, 340})));
+}
+
+TEST_F(ToolEntry, AnEntryThatIsGivenUpLeavesNoTrace)
+{
+    Clicks({{100, 100}, {300, 150}});
+    Undo();
+    const QImage empty = Seen();
+    const std::function<void()> waysOut[] = {
+        [&] { Key(Qt::Key_Escape); },
+        [&] { Choose(selectionToolID); },
+        [&] { NewDocument()->deleteLater(); },
+    };
+    for (const auto& giveUp : waysOut) {
+        Show(document);
+        Choose(lineToolID);
+        Click({100, 100});
+        Move({200, 260});
+        ASSERT_TRUE(InEntry());
+        EXPECT_FALSE(SamePicture(Seen(), empty, "tracking", {.share = 0}));
+        giveUp();
+        EXPECT_FALSE(InEntry());
+        EXPECT_TRUE(Objects().empty());
+        EXPECT_FALSE(document->isEdited());
+        EXPECT_TRUE(SamePicture(Seen(), empty, "given up", {.share = 0}));
+    }
+    Redo();
+    EXPECT_EQ(Objects().size(), 1u);
+}
+
+TEST_F(ToolEntry, TheDrawingMayCloseInItsMiddle)
+{
+    Click({100, 100});
+    player.reset();
+    CloseAll();
+    EXPECT_FALSE(InEntry());
+    Show(NewDocument());
+    player->Click({200, 200}).Click({300, 300}).Run();
+    EXPECT_EQ(Objects().size(), 1u);
+}
+
+TEST_F(ToolEntry, AFlickPutsTheToolDownButATapDoesNot)
+{
+    const struct
+    {
+        double seconds;
+        bool goesOn;
+    } presses[] = {{0, true}, {0.05, false}, {0.3, true}};
+    for (const auto& press : presses) {
+        Choose(lineToolID);
+        // The clock stands still, so that a busy machine makes no difference.
+        Platform::Event down{.type = Platform::Event::Type::LeftMouseDown, .time = 100, .clickCount = 1};
+        Platform::Event up{.type = Platform::Event::Type::LeftMouseUp, .time = 100 + press.seconds};
+        canvas->route(down);
+        canvas->route(up);
+        EXPECT_EQ(InEntry(), press.goesOn) << press.seconds;
+        EXPECT_EQ(Chosen() == lineToolID, press.goesOn) << press.seconds;
+        canvas->cancelEditing();
+    }
+}
+
+TEST_F(ToolEntry, ToolsFallOutAfterAFinishedEntryOnly)
+{
+    TGUserDefaults::SetToolsFallOut(true);
+    Click({100, 100});
+    Key(Qt::Key_Escape);
+    EXPECT_EQ(Chosen(), lineToolID);
+    Clicks({{100, 200}, {300, 200}});
+    EXPECT_EQ(Chosen(), selectionToolID);
+}
+
+TEST_F(ToolEntry, ConnectedLinesMeetExactlyAlsoWhenTheHandSlips)
+{
+    TGUserDefaults::SetLineToolMode(1);
+    Click({100, 100});
+    Press({200, 130});
+    Release({201, 131});
+    Clicks({{400, 400}, {260, 300}});
+    EXPECT_TRUE(SameShapes(Objects(), {LineShape({100, 100}, {200, 130}), LineShape({200, 130}, {260, 300})}));
+}
+
+TEST_F(ToolEntry, GuideLinesGoIntoTheirOwnList)
+{
+    TGUserDefaults::SetLineToolMode(2);
+    Clicks({{100, 100}, {300, 100}});
+    EXPECT_TRUE(Objects().empty());
+    EXPECT_EQ(LiveObjects(db->GuideLineList()).size(), 1u);
+}
+
+TEST_F(ToolEntry, TheViewCanChangeInItsMiddle)
+{
+    Click({100, 100});
+    player->KeyDown(Qt::Key_Control).Wheel({300, 300}, 3).KeyUp(Qt::Key_Control).Run();
+    EXPECT_GT(canvas->zoom(), 1);
+    window->showView({0, 0}, 1);
+    player->Press({400, 400}, Qt::MiddleButton).Move({380, 370}).Release({380, 370}, Qt::MiddleButton).Run();
+    EXPECT_EQ(canvas->topLeft(), TGPoint(20, 30));
+
+    Hold(Qt::Key_Space, " ");
+    player->Move({400, 400}).Press({400, 400}).Move({390, 380}).Release({390, 380}).Run();
+    LetGo(Qt::Key_Space);
+    EXPECT_EQ(canvas->topLeft(), TGPoint(30, 50));
+
+    Click({300, 150});
+    EXPECT_TRUE(SameShapes(Objects(), {LineShape({100, 100}, {300, 150})}));
+    Undo();
+    EXPECT_TRUE(Objects().empty());
+}
+
+TEST_F(ToolEntry, FeedbackRepaintsWhatItCoversAndNoObject)
+{
+    Given({LineShape({50, 60}, {400, 300})});
+    Click({100, 200});
+    Move({130, 220});
+    Seen();
+    const PaintedRegion painted(*canvas);
+    const std::uint64_t drawn = gLastPreviewUpdateCount;
+    Move({140, 230});
+    EXPECT_EQ(gLastPreviewUpdateCount - drawn, 1u) << "the line in the making";
+    EXPECT_TRUE(painted.region.contains(QPoint(139, 229)));
+    EXPECT_TRUE(QRect(70, 170, 110, 100).contains(painted.region.boundingRect()));
+}
+
+TEST_F(ToolEntry, AFrameOfAFeedbackPictureCostsWhatItCovers)
+{
+    const QImage empty = Seen();
+    TGCanvasLayerFW* const layer = canvas->AddFWLayer();
+    const PaintedRegion painted(*canvas);
+    for (const double h : {100, 120}) {
+        layer->BeginDrawing()->StrokeLine({h, 100}, {h, 150});
+        layer->EndDrawing();
+        player->Run();
+    }
+    EXPECT_TRUE(painted.region.contains(QPoint(120, 125)));
+    EXPECT_TRUE(QRect(80, 80, 60, 90).contains(painted.region.boundingRect()));
+    EXPECT_EQ(Seen().copy(90, 90, 20, 70), empty.copy(90, 90, 20, 70));
+    EXPECT_NE(Seen(), empty);
+    canvas->RemoveFWLayer(layer);
+}
+
+TEST_F(ToolEntry, TheZoomToolShowsWhatIsDraggedOver)
+{
+    Choose(zoomToolID);
+    Drag({100, 100}, {200, 180});
+    EXPECT_GT(canvas->zoom(), 4);
+    EXPECT_TRUE(canvas->VisibleRect().Contains(TGRect(101, 101, 199, 179)));
+    Click({150, 150});
+    EXPECT_EQ(canvas->zoom(), 1);
+    EXPECT_FALSE(document->isEdited());
+}
+
+TEST_F(ToolEntry, AWindowThatCameToTheFrontBehindADialogBecomesActiveAfterIt)
+{
+    QDialog dialog;
+    dialog.open();
+    dialog.setWindowModality(Qt::ApplicationModal);
+    const TGPtr<TGDB> second = NewDocument()->DB();
+    EXPECT_EQ(ActiveDrawingWindow(), db);
+    dialog.close();
+    const QDeadlineTimer patience(5000);
+    while (ActiveDrawingWindow() != second && !patience.hasExpired())
+        QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents, 50);
+    EXPECT_EQ(ActiveDrawingWindow(), second);
+}
+
+/// Changes the drawing by itself, and builds a circle.
+struct PlugInDelegate : CTGDrawingToolDelegate
+{
+    TGObjectList createObjects(TGDrawingPhase phase) override
+    {
+        TGObjectList list;
+        if (phase == TGDrawingPhase::tracking && std::exchange(isFirst, false))
+            db()->CurrentList().Append(db(), LineShape({1, 1}, {9, 9}));
+        list.Append(db(), CircleShape(tool()->pointAtIndex(0), 20));
+        if (phase == TGDrawingPhase::insertion && givesUp)
+            tool()->cancelEditing();
+        return list;
+    }
+    void toolBeginEditing() override { isFirst = true; }
+    bool successful() override { return succeeds; }
+
+    bool isFirst = true;
+    bool succeeds = true;
+    bool givesUp = false;
+};
+
+TEST_F(ToolEntry, APlugInsEntryIsStoredWholeOrNotAtAll)
+{
+    static PlugInDelegate delegate;
+    static const CTGDrawingTool tool(&delegate);
+    TGPickboard::GetToolByToolID(pointsOnLineToolID)->SetDrawingTool(tool.bridge());
+    Choose(pointsOnLineToolID);
+
+    delegate.succeeds = false;
+    Click({100, 100});
+    delegate.succeeds = delegate.givesUp = true;
+    Click({150, 100});
+    EXPECT_TRUE(Objects().empty());
+    EXPECT_FALSE(document->isEdited());
+
+    delegate.givesUp = false;
+    Click({200, 100});
+    EXPECT_EQ(Objects().size(), 2u);
+    Undo();
+    EXPECT_TRUE(Objects().empty());
+}
+
+} // namespace
