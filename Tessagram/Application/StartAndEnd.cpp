@@ -8,6 +8,7 @@
 #include "Tessagram/Application/TGApplicationDelegate.h"
 #include "Tessagram/Documents/DocumentFiles.h"
 #include "Tessagram/Pickboard/OpenPickboard.h"
+#include "Tessagram/Tools/PlugInToolBridge.h"
 #include "Tessagramdb/Commands/TGKeyCommand.h"
 #include "Tessagramdb/Commands/TGPickboard.h"
 #include "Tessagramdb/DB/ApplicationState.h"
@@ -15,7 +16,6 @@
 #include "Tessagramdb/External/TGExternal.h"
 #include "Tessagramdb/LibraryStart.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
-#include "Tessagram/Tools/PlugInToolBridge.h"
 
 #include <QApplication>
 #include <QDir>

@@ -1,5 +1,6 @@
 #include "Tessagram/Pickboard/OpenPickboard.h"
 
+#include "Tessagram/Tools/BuiltInTools.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/TGPickboard.h"
 
@@ -20,4 +21,5 @@ void OpenPickboard()
 {
     GetTGPickboard() = std::make_shared<TGPickboard>(TGPickboard::BuiltInDescription());
     ListPasteSpecialTool();
+    BindBuiltInTools();
 }

@@ -47,14 +47,32 @@ public:
     bool tabletProximity(const Event& event) override { return mPlain.tabletProximity(event); }
     bool cursorUpdate(const Event& event) override { return mPlain.cursorUpdate(event); }
 
-    void preDrawRectHandleLayer(const TGRect& rect, TGStrokeworks* env) override { mPlain.preDrawRectHandleLayer(rect, env); }
-    void drawRectHandleLayer(const TGRect& rect, TGStrokeworks* env) override { mPlain.drawRectHandleLayer(rect, env); }
-    void preDrawRectSnapLayer(const TGRect& rect, TGStrokeworks* env) override { mPlain.preDrawRectSnapLayer(rect, env); }
-    void drawRectSnapLayer(const TGRect& rect, TGStrokeworks* env) override { mPlain.drawRectSnapLayer(rect, env); }
+    void preDrawRectHandleLayer(const TGRect& rect, TGStrokeworks* env) override
+    {
+        mPlain.preDrawRectHandleLayer(rect, env);
+    }
+    void drawRectHandleLayer(const TGRect& rect, TGStrokeworks* env) override
+    {
+        mPlain.drawRectHandleLayer(rect, env);
+    }
+    void preDrawRectSnapLayer(const TGRect& rect, TGStrokeworks* env) override
+    {
+        mPlain.preDrawRectSnapLayer(rect, env);
+    }
+    void drawRectSnapLayer(const TGRect& rect, TGStrokeworks* env) override
+    {
+        mPlain.drawRectSnapLayer(rect, env);
+    }
 
     bool hasLegacyToolSettings() override { return mPlain.hasLegacyToolSettings(); }
-    std::unique_ptr<QWidget> toolSettingsViewController() override { return mPlain.toolSettingsViewController(); }
-    std::unique_ptr<QWidget> toolSettingsPopoverViewController() override { return mPlain.toolSettingsPopoverViewController(); }
+    std::unique_ptr<QWidget> toolSettingsViewController() override
+    {
+        return mPlain.toolSettingsViewController();
+    }
+    std::unique_ptr<QWidget> toolSettingsPopoverViewController() override
+    {
+        return mPlain.toolSettingsPopoverViewController();
+    }
 
 private:
     CTGDrawingToolBase& mPlain;
@@ -67,7 +85,8 @@ void OfferToolsToPlugIns()
     gToolFactories = {
         .drawingTool = [](TGDrawingToolDelegate& delegate) -> std::shared_ptr<TGTool> {
             // The plug-in keeps its delegate.
-            return std::make_shared<TGDrawingTool>(std::shared_ptr<TGDrawingToolDelegate>(&delegate, [](auto*) {}));
+            return std::make_shared<TGDrawingTool>(
+                std::shared_ptr<TGDrawingToolDelegate>(&delegate, [](auto*) {}));
         },
         .baseBridge = [](CTGDrawingToolBase& plain) -> std::shared_ptr<TGTool> {
             return std::make_shared<TGDrawingToolBaseBridge>(plain);

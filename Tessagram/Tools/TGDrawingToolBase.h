@@ -1,8 +1,8 @@
 #pragma once
 
 #include "Tessagramdb/Commands/TGTool.h"
-#include "Tessagramdb/DB/TGGesture.h"
 #include "Tessagramdb/Commands/TGToolResponder.h"
+#include "Tessagramdb/DB/TGGesture.h"
 
 #include <QPointer>
 

@@ -104,6 +104,10 @@ bool TGDrawingCanvas::route(const Event& event)
         if (!mAutoscrollTimer.isActive())
             followPointerOutside();
         break;
+    case Type::KeyDown:
+        if (performKeyEquivalent(event))
+            return true;
+        break;
     case Type::MouseEntered:
     case Type::MouseExited:
         mSnapView.setCrosshairVisible(event.type == Type::MouseEntered);

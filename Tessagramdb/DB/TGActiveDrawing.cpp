@@ -12,10 +12,10 @@
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Object/TGReferences.h"
 
+#include <QCoreApplication>
 #include <QLabel>
 #include <QPointer>
 #include <QTimer>
-#include <QCoreApplication>
 
 #include <utility>
 

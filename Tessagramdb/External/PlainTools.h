@@ -6,7 +6,8 @@
 #include <memory>
 
 // The two ways in which a plug-in makes a tool. Either gives an object of the application, `bridge()`, which
-// the plug-in binds to a palette item. Tools and delegates are the plug-in's, and live until the program ends.
+// the plug-in binds to a palette item. Tools and delegates are the plug-in's, and live until the program
+// ends.
 
 class CTGDrawingToolBase;
 

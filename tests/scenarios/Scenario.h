@@ -38,7 +38,10 @@ protected:
         db->SetDrawingSize({2000, 1500});
         db->SetGridSnap(false);
         window->showView({0, 0}, 1);
+        db->SetBeenSaved(true); // none of this counts as a change
+        db->SetBeenSaved(false);
         Choose(selectionToolID);
+        player->Run();
     }
     ~Scenario() override
     {

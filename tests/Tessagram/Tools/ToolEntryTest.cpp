@@ -45,7 +45,8 @@ TEST_F(ToolEntry, TwoClicksOrADragMakeALineInOneStep)
     const quint64 before = UndoPlace();
     Clicks({{100, 100}, {300, 150}});
     Drag({100, 200}, {250, 320});
-    EXPECT_TRUE(SameShapes(Objects(), {LineShape({100, 100}, {300, 150}), LineShape({100, 200}, {250, 320})}));
+    EXPECT_TRUE(
+        SameShapes(Objects(), {LineShape({100, 100}, {300, 150}), LineShape({100, 200}, {250, 320})}));
     EXPECT_FALSE(InEntry());
     Undo();
     EXPECT_EQ(Objects().size(), 1u);
@@ -145,7 +146,8 @@ TEST_F(ToolEntry, ConnectedLinesMeetExactlyAlsoWhenTheHandSlips)
     Press({200, 130});
     Release({201, 131});
     Clicks({{400, 400}, {260, 300}});
-    EXPECT_TRUE(SameShapes(Objects(), {LineShape({100, 100}, {200, 130}), LineShape({200, 130}, {260, 300})}));
+    EXPECT_TRUE(
+        SameShapes(Objects(), {LineShape({100, 100}, {200, 130}), LineShape({200, 130}, {260, 300})}));
 }
 
 TEST_F(ToolEntry, GuideLinesGoIntoTheirOwnList)
@@ -192,6 +194,7 @@ TEST_F(ToolEntry, FeedbackRepaintsWhatItCoversAndNoObject)
 
 TEST_F(ToolEntry, AFrameOfAFeedbackPictureCostsWhatItCovers)
 {
+    Move({300, 300});
     const QImage empty = Seen();
     TGCanvasLayerFW* const layer = canvas->AddFWLayer();
     const PaintedRegion painted(*canvas);
