@@ -15,10 +15,15 @@ void ITGApplication()
 {
     TGUserDefaults::InitPreference();
     InitSystemExtensions();
-    FindSecondaryPreferencesFolderURL(LocalizedText(QStringLiteral("Stationery")), true);
+    CreateAppSiblingFolder(LocalizedText(QStringLiteral("Stationery")));
     ResetOffsets();
     InitFileTranslators();
     AddXTNLMiscCmmd(LocalizedText(QStringLiteral("Activate Layer")), 0, HandleGotoLayer);
+}
+
+void CreateAppSiblingFolder(const QString& name)
+{
+    FindSecondaryPreferencesFolderURL(name, true);
 }
 
 bool HandleGotoLayer(const QString&, long)

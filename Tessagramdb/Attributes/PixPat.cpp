@@ -53,12 +53,20 @@ PixMap GetPixMap(TGStreamBase& stream)
 
 } // namespace
 
+bool EqualPixPattern(const PixPat& a, const PixPat& b)
+{
+    const PixMap &first = a.pixMap, &second = b.pixMap;
+    return a.type == b.type && first.rowBytes == second.rowBytes && first.pixelSize == second.pixelSize &&
+           first.bounds == second.bounds && EqualPattern(a.pattern, b.pattern) &&
+           first.colorTable == second.colorTable && first.pixels == second.pixels;
+}
+
 PixPat GetPixPat(TGStreamBase& stream)
 {
     PixPat pixPat;
     const TGStreamBase::Position end = stream.GetSInt32();
     stream.GetMarker();
-    stream.GetSInt16(); // type
+    pixPat.type = stream.GetSInt16();
     if (stream.GetUInt32())
         pixPat.pixMap = GetPixMap(stream);
     pixPat.pixMap.pixels = stream.GetData();

@@ -9,3 +9,8 @@ inline bool SamePoint(const TGPoint& a, const TGPoint& b)
 {
     return EqualTPt(a, b, kCoincidence);
 }
+
+inline bool NearlyEqual(double a, double b, double tolerance)
+{
+    return std::abs(a - b) <= tolerance;
+}
