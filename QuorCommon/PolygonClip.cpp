@@ -34,9 +34,27 @@ public:
         return vertex != mVertices.end() ? vertex->second : TGPoint(snapped.X / kSteps, snapped.Y / kSteps);
     }
 
-private:
+    T_contour Contour(const ClipperLib::PolyNode& node) const
+    {
+        T_contour contour;
+        contour.isHole = node.IsHole();
+        contour.vertices.reserve(node.Contour.size());
+        for (const ClipperLib::IntPoint& vertex : node.Contour)
+            contour.vertices.push_back(Point(vertex));
+        return contour;
+    }
+
+    T_clip_polygon Polygon(const ClipperLib::PolyTree& tree) const
+    {
+        T_clip_polygon polygon;
+        for (const ClipperLib::PolyNode* node = tree.GetFirst(); node; node = node->GetNext())
+            polygon.AddContour(Contour(*node));
+        return polygon;
+    }
+
     static constexpr double kSteps = 0x1p24;
 
+private:
     struct Hash
     {
         std::size_t operator()(const ClipperLib::IntPoint& p) const
@@ -185,15 +203,28 @@ void T_polygon_clip(TPolyOp operation, const T_clip_polygon& subject, const T_cl
     }
     ClipperLib::PolyTree tree; // a plain list of paths would not tell holes
     Combine(ClipType(operation), subjects, clips, tree);
+    result = grid.Polygon(tree);
+}
 
-    T_clip_polygon clipped;
-    for (const ClipperLib::PolyNode* node = tree.GetFirst(); node; node = node->GetNext()) {
-        T_contour contour;
-        contour.isHole = node->IsHole();
-        contour.vertices.reserve(node->Contour.size());
-        for (const ClipperLib::IntPoint& vertex : node->Contour)
-            contour.vertices.push_back(grid.Point(vertex));
-        clipped.AddContour(contour);
-    }
-    result = std::move(clipped);
+T_clip_polygon OffsetContour(const T_contour& contour, double distance)
+{
+    // Farther out the corners would leave the range of the kit.
+    if (!(std::abs(distance) <= kMaxCoordinate / 2))
+        return {};
+    T_clip_polygon source;
+    source.AddContour(contour);
+    Grid grid;
+    ClipperLib::Path path = grid.Paths(source).front();
+    path.erase(std::unique(path.begin(), path.end()), path.end());
+    if (path.size() > 1 && path.front() == path.back())
+        path.pop_back();
+    if (path.size() < 2)
+        return {};
+
+    ClipperLib::ClipperOffset offsetter;
+    offsetter.AddPath(path, ClipperLib::jtMiter,
+                      path.size() > 2 ? ClipperLib::etClosedPolygon : ClipperLib::etOpenSquare);
+    ClipperLib::PolyTree tree;
+    offsetter.Execute(tree, distance * Grid::kSteps);
+    return grid.Polygon(tree);
 }

@@ -7,6 +7,9 @@ class TGObject;
 // The outline of an object as a straight-sided polygon within a tolerance: points alone, or as a polygon
 // object with the same look.
 
+/// For outlines that take the place of their objects: too fine to be seen on paper.
+constexpr double kOutlineTolerance = 0.07;
+
 /// Empty when the kind has no outline.
 TGPolygonRef BuildObjectPoly(const TGObject* object, double tolerance);
 /// Of groups, a group of the members' polygons. An empty object when the kind has no outline.

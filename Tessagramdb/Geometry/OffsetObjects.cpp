@@ -1,0 +1,167 @@
+#include "Tessagramdb/Geometry/OffsetObjects.h"
+
+#include "QuorCommon/PolygonClip.h"
+#include "QuorCommon/TGAngles.h"
+#include "QuorCommon/TGLog.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Geometry/Intersections.h"
+#include "Tessagramdb/Geometry/NearestEdges.h"
+#include "Tessagramdb/Geometry/ParallelPoly.h"
+#include "Tessagramdb/Geometry/Perpendiculars.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+using T = TGObjectType;
+
+namespace {
+
+constexpr long kOffsetCursor = 606;
+
+bool IsElliptic(const TGObject& object)
+{
+    return object.WhatObjInSet(T::rtArc, T::arc, T::oval, T::rOval);
+}
+
+/// The copies that lie at a distance from the source; none when there is no room.
+using MakeCopies = std::vector<TGObject> (*)(const TGObject& source, const TGPoint& reference, double distance);
+
+std::vector<TGObject> ParallelLine(const TGObject& source, const TGPoint& reference, double distance)
+{
+    const TGLine line = source.Line();
+    if (InALine(line.p1, line.p2, reference))
+        return {};
+    const TGPoint left = OffsetVector(line, distance);
+    TGObject copy = source.Copy();
+    copy.Select();
+    copy.Offset(nullptr, left.Dot(reference - line.p1) > 0 ? left : -left);
+    return {copy};
+}
+
+/// An arc counts as its whole ellipse, from which the distance is measured too.
+bool Encloses(const TGObject& shape, TGPoint point)
+{
+    if (!IsElliptic(shape))
+        return BuildObjectPoly(&shape, kOutlineTolerance).Contains(point);
+    const TGRect ellipse = shape.UnRtRect();
+    CalcUnRotArcPt(point, ellipse, shape.RotationAngle());
+    return ((point - ellipse.MidPt()) / (ellipse.Size() / 2)).LengthSquared() < 1;
+}
+
+double ShorterSide(const TGRect& rect)
+{
+    return std::min(rect.Width(), rect.Height());
+}
+
+std::vector<TGObject> ParallelRect(const TGObject& source, const TGPoint& reference, double distance)
+{
+    const double inset = Encloses(source, reference) ? distance : -distance;
+    TGRect rect = source.UnRtRect();
+    rect.Inset(inset);
+    if (rect.Empty())
+        return {};
+
+    TGObject copy(source.ObjectType());
+    copy.SetAttributeRef(source.AttributeRef());
+    if (source.ObjectType() == T::rrect) {
+        const double cornerAsDrawn = std::min(source.OvalRad(), ShorterSide(source.UnRtRect()));
+        copy.SetOvalRad(std::max(cornerAsDrawn - 2 * inset, 0.0));
+        copy.SetRotationAngle(source.RotationAngle());
+    } else if (!source.WhatObjInSet(T::rect, T::oval)) {
+        copy.SetRotationData(source.RotationData().Copy());
+    }
+    copy.SetUnRtRect(rect);
+    return {copy};
+}
+
+std::vector<TGObject> ParallelOutlines(const TGObject& source, const TGPoint& reference, double distance)
+{
+    TGObject polygon = ObjectToPoly(source, TGUserDefaults::PolyError());
+    const TGPolygonRef outline = polygon.PolygonRef();
+    const T_clip_polygon parallels =
+        OffsetContour(T_contour(outline), outline.Contains(reference) ? -distance : distance);
+
+    std::vector<TGObject> copies;
+    for (const T_contour& contour : parallels.Contours()) {
+        polygon.SetPolygonRef(contour.ConvertToFPoly());
+        polygon.SetClosed(true);
+        copies.push_back(polygon.Copy());
+    }
+    return copies;
+}
+
+MakeCopies CopyMakerFor(const TGObject& source)
+{
+    if (source.ObjectType() == T::line)
+        return ParallelLine;
+    if (IsElliptic(source) || source.WhatObjInSet(T::rect, T::rtRect, T::rrect))
+        return ParallelRect;
+    if (source.WhatObjInSet(T::poly, T::smooth, T::bez))
+        return ParallelOutlines;
+    return nullptr;
+}
+
+} // namespace
+
+void GetClosestEdge(const TGPoint& point, const TGObject& object, TGLine& edge)
+{
+    if (object.WhatObjInSet(T::line, T::rect, T::rtRect, T::rrect, T::poly))
+        edge = NearestStraightEdge(point, object).value_or(edge);
+    else if (IsElliptic(object) || object.WhatObjInSet(T::smooth, T::bez))
+        FindClosestPolyLine(point, BuildObjectPoly(&object, TGUserDefaults::PolyError()), edge.p1, edge.p2);
+}
+
+void GetClosestEdge(const TGPoint& point, const TGObject& object, TGPoint& start, TGPoint& end)
+{
+    TGLine edge(start, end);
+    GetClosestEdge(point, object, edge);
+    start = edge.p1;
+    end = edge.p2;
+}
+
+TGPoint PerpendicularPtOnObj(const TGObject& object, TGPoint start, TGPoint end, TGPoint point)
+{
+    TGPoint foot;
+    if (object.WhatObjInSet(T::line, T::dimLine, T::rect, T::rtRect, T::rrect, T::poly, T::smooth, T::bez))
+        PerpendicularToLine(start, end, point, foot, false);
+    else if (object.ObjectType() == T::rtArc)
+        PerpendicularToRtArc(point, object, foot, false);
+    else if (object.WhatObjInSet(T::arc, T::dimArc))
+        PerpendicularToArc(point, object.UnRtRect(), object.StartAngle(), object.ArcAngle(), foot, false);
+    else if (object.ObjectType() == T::oval)
+        PerpendicularToOval(point, object.Bounds(), foot);
+    else if (object.ObjectType() == T::rOval)
+        PerpendicularToRtOval(point, object, foot);
+    return foot;
+}
+
+TGObjectList CreateParallelOffsetObjects(TGPtr<TGDB> db, const TGObjectSpec& spec, TGPoint reference,
+                                         TGPoint edgeStart, TGPoint edgeEnd, double step, bool interactive,
+                                         bool singleIncrement, unsigned long count)
+{
+    TGObjectList result;
+    if (db)
+        db->SetIDCursor(kOffsetCursor);
+    const TGObject& source = spec;
+    const MakeCopies makeCopies = CopyMakerFor(source);
+    if (!makeCopies) {
+        TGLogError("Object type not handled.");
+        return result;
+    }
+
+    GetClosestEdge(reference, source, edgeStart, edgeEnd);
+    const double away = LineLength(reference, PerpendicularPtOnObj(source, edgeStart, edgeEnd, reference));
+    const double steps = singleIncrement ? 1 : std::max(std::round(away / step), 1.0);
+    const double distance = interactive ? away : steps * step;
+    if (!std::isfinite(distance) || distance <= 0)
+        return result;
+
+    for (unsigned long i = 1; i <= count; ++i) {
+        const std::vector<TGObject> copies = makeCopies(source, reference, double(i) * distance);
+        if (copies.empty())
+            break;
+        for (const TGObject& copy : copies)
+            result.Append(db, copy);
+    }
+    return result;
+}

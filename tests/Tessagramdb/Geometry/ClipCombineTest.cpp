@@ -1,0 +1,42 @@
+#include "Tessagramdb/Geometry/ClipCombine.h"
+
+#include "Tessagramdb/Scenes.h"
+
+using T = TGObjectType;
+
+TEST(ClipCombine, EachContourBecomesAClosedPolygonThatLooksLikeTheFirstObject)
+{
+    TGObject square = BoxShape(T::rect, {0, 0, 100, 100});
+    square.SetLineWidth(4);
+    const TGObject overlapping = PolyShape({{50, 50}, {130, 50}, {130, 130}, {50, 130}});
+    const struct
+    {
+        TPolyOp operation;
+        TGObject other;
+        std::vector<double> areas;
+    } cases[] = {
+        {TPolyOp::Union, overlapping, {13900}},
+        {TPolyOp::Intersection, overlapping, {2500}},
+        {TPolyOp::Difference, overlapping, {7500}},
+        {TPolyOp::ExclusiveOr, BoxShape(T::rect, {200, 0, 210, 10}), {100, 10000}},
+        {TPolyOp::Difference, CircleShape({50, 50}, 10), {314, 10000}},
+        {TPolyOp::Intersection, CircleShape({250, 50}, 10), {}},
+        {TPolyOp::Difference, square, {}},
+        {TPolyOp::Union, TGObject(T::point), {10000}},
+        {TPolyOp::Intersection, TGObject(T::grp), {}},
+    };
+    for (const Pose& pose : kPoses)
+        for (const auto& [operation, other, areas] : cases) {
+            std::vector<TGObject> results;
+            EXPECT_EQ(PerformPolyObjectSetOperation(operation, pose(square), pose(other), results),
+                      !areas.empty());
+            ASSERT_EQ(results.size(), areas.size()) << pose;
+            std::ranges::sort(results, {}, [](const TGObject& result) { return ObjectArea(&result); });
+            for (std::size_t i = 0; i < areas.size(); ++i) {
+                EXPECT_NEAR(ObjectArea(&results[i]), areas[i], 4);
+                EXPECT_TRUE(results[i].Closed());
+                EXPECT_EQ(results[i].PolygonRef().front(), results[i].PolygonRef().back());
+                EXPECT_EQ(results[i].PenSize(), 4);
+            }
+        }
+}
