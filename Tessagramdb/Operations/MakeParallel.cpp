@@ -1,0 +1,181 @@
+#include "Tessagramdb/Operations/MakeParallel.h"
+
+#include "BMUtilities/SystemExtensions.h"
+#include "QuorCommon/TGAngles.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Geometry/EndPointIndex.h"
+#include "Tessagramdb/Geometry/ParallelPoly.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+using T = TGObjectType;
+
+namespace {
+
+constexpr double kShortestSegment = 12000.0 / 65536;
+/// A segment that leaves a vertex closer than this to the way back is no way on.
+constexpr double kLeastTurn = DegToRad(1);
+constexpr double kFullTurn = 2 * std::numbers::pi;
+
+struct LineRecord
+{
+    TGObjectList list; ///< where its object lies
+    TGLine line;
+};
+
+void SetLineRec(std::vector<LineRecord>& table, const TGLine& line, const TGObjectList& list)
+{
+    if (line.Length() >= kShortestSegment)
+        table.push_back({list, line});
+}
+
+std::vector<LineRecord> CreateTable(const TGPtr<TGDB>& db)
+{
+    std::vector<LineRecord> table;
+    TGObjectIterator selected(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
+    while (selected.Prev() && selected.Object()->WhatObjInSet(T::line, T::poly)) {
+        const TGObject& object = *selected.Object();
+        if (object.ObjectType() == T::line) {
+            SetLineRec(table, object.Line(), selected.Spec().List());
+            continue;
+        }
+        const TGPolygonRef polygon = object.PolygonRef();
+        for (int i = 0; i < polygon.LastIndex(); ++i)
+            SetLineRec(table, polygon.GetEdge(i), selected.Spec().List());
+    }
+    return table;
+}
+
+/// Every segment is walked once in each direction. Taking the sharpest turn to the left at each vertex leads
+/// round one face of the network, and the outline runs on the left of the walk.
+class Network
+{
+public:
+    Network(const std::vector<LineRecord>& lines, double distance) : mLines(lines), mDistance(distance)
+    {
+        CreateEndPtTable();
+    }
+
+    void AddOutlines(const TGPtr<TGDB>& db)
+    {
+        for (std::size_t start = 0; start < mWalks.size(); ++start)
+            if (!mWalks[start].done)
+                FollowLines(db, start);
+    }
+
+private:
+    /// A segment in one direction. Number 2k goes toward the start of line k, number 2k + 1 toward its end.
+    struct Walk
+    {
+        TGLine line;
+        std::size_t arrival; ///< the number of the vertex
+        bool done;
+    };
+    struct EndPtRecord
+    {
+        TGPoint point;
+        std::vector<std::size_t> leaving; ///< walks
+    };
+
+    static std::size_t Back(std::size_t walk) { return walk ^ 1; }
+
+    std::size_t VertexAt(const TGPoint& point)
+    {
+        const auto isHere = [&](std::size_t vertex) { return SamePoint(mVertices[vertex].point, point); };
+        if (const auto known = mIndex.First({point}, isHere))
+            return *known;
+        mIndex.Add(point, mVertices.size());
+        mVertices.push_back({point, {}});
+        return mVertices.size() - 1;
+    }
+
+    void CreateEndPtTable()
+    {
+        for (const LineRecord& record : mLines) {
+            const std::size_t start = VertexAt(record.line.p1), end = VertexAt(record.line.p2);
+            // The parallels of nearly straight segments that just miss each other would cross far away.
+            const TGLine line(mVertices[start].point, mVertices[end].point);
+            const bool duplicate = std::ranges::any_of(
+                mVertices[start].leaving, [&](std::size_t walk) { return mWalks[walk].arrival == end; });
+            if (!duplicate) {
+                mVertices[end].leaving.push_back(mWalks.size());
+                mVertices[start].leaving.push_back(mWalks.size() + 1);
+            }
+            mWalks.push_back({{line.p2, line.p1}, start, duplicate});
+            mWalks.push_back({line, end, duplicate});
+        }
+    }
+
+    /// The walk that goes on from where this one arrives; at a free end the way back.
+    std::size_t FindClosestLine(std::size_t walk) const
+    {
+        const double back = mWalks[Back(walk)].line.Angle();
+        std::size_t best = Back(walk);
+        double bestTurn = kFullTurn - kLeastTurn;
+        for (const std::size_t onward : mVertices[mWalks[walk].arrival].leaving) {
+            double turn = mWalks[onward].line.Angle() - back;
+            MakeAnglePositive(turn);
+            if (turn > kLeastTurn && turn < bestTurn) {
+                best = onward;
+                bestTurn = turn;
+            }
+        }
+        return best;
+    }
+
+    /// Ends at the first walk that was taken before. That is the start, unless segments lie so close together
+    /// that two walks go on the same way.
+    void FollowLines(const TGPtr<TGDB>& db, std::size_t walk)
+    {
+        TGPolygonRef outline;
+        while (!mWalks[walk].done) {
+            mWalks[walk].done = true;
+            const std::size_t next = FindClosestLine(walk);
+            TGLine in, out;
+            FindParLine(mWalks[walk].line, in, mDistance);
+            FindParLine(mWalks[next].line, out, mDistance);
+            if (next == Back(walk))
+                outline.Append(in.p2);
+            else
+                MiterLines(in.p1, in.p2, out.p1, out.p2);
+            outline.Append(out.p1);
+            walk = next;
+        }
+        outline.Append(TGPoint(outline.front()));
+        if (outline.size() > 2)
+            Store(db, outline, mLines[walk / 2].list);
+    }
+
+    static void Store(const TGPtr<TGDB>& db, const TGPolygonRef& outline, TGObjectList list)
+    {
+        TGObject polygon(T::poly);
+        polygon.SetPenPattern(kBlackPat());
+        polygon.SetFillPattern(kNonePat());
+        polygon.SetPolygonRef(outline);
+        polygon.SetClosed(true);
+        list.Append(db, polygon)->Select();
+    }
+
+    const std::vector<LineRecord>& mLines;
+    double mDistance;
+    std::vector<Walk> mWalks;
+    std::vector<EndPtRecord> mVertices;
+    EndPointIndex mIndex{kCoincidence};
+};
+
+} // namespace
+
+void MakeSelectionParallel(TGPtr<TGDB> db)
+{
+    const std::vector<LineRecord> lines = CreateTable(db);
+    if (lines.empty()) {
+        BMU::TGSysBeep(1);
+        return;
+    }
+    db->SetUndo();
+    Network(lines, TGUserDefaults::ParPolyAmnt()).AddOutlines(db);
+    db->InvalSelectionInfo();
+    db->InvalSelection();
+}

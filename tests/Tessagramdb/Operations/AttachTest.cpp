@@ -1,0 +1,117 @@
+#include "Tessagramdb/Operations/Attach.h"
+
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Scenes.h"
+
+using T = TGObjectType;
+
+namespace {
+
+/// With handles beside the nodes.
+TGObject Curve(const std::vector<TGPoint>& nodes)
+{
+    std::vector<TGPoint> points;
+    for (const TGPoint& node : nodes)
+        points.insert(points.end(), {node - TGPoint(3, 4), node, node + TGPoint(3, 4)});
+    return PolyShape(points, T::bez);
+}
+
+std::vector<TGObject> Attach(Scene& scene)
+{
+    scene.db.SelectAll();
+    AttachSelected(&scene.db, false);
+    return scene.Objects();
+}
+
+} // namespace
+
+TEST(Attach, PiecesInAnyOrderAndDirectionBecomeOnePolygon)
+{
+    std::mt19937 random(1);
+    for (const Pose& pose : kPoses) {
+        std::vector<TGPoint> way;
+        for (int i = 0; i <= 30; ++i)
+            way.push_back(TGPoint(i * 20, 0) + RandomPoint(random, 8));
+        std::vector<TGObject> pieces;
+        for (int i = 0; i < 30; i += 3) {
+            pieces.push_back(random() % 2 ? LineShape(way[i], way[i + 1]) : LineShape(way[i + 1], way[i]));
+            pieces.push_back(PolyShape({way[i + 3], way[i + 2], way[i + 1]}));
+        }
+        std::ranges::shuffle(pieces, random);
+        pieces[0].SetPenPattern(kGrayPat());
+        pieces[7].SetLineWidth(5);
+
+        Scene scene(pose, pieces);
+        const TGObject polygon = Attach(scene).front();
+        EXPECT_TRUE(scene.Shows({PolyShape(way)}));
+        EXPECT_TRUE(polygon.Selected());
+        EXPECT_EQ(polygon.PenPattern(), kGrayPat());
+        EXPECT_EQ(polygon.PenSize(), 5);
+        EXPECT_FALSE(polygon.Filled());
+        EXPECT_TRUE(scene.UndoRestores());
+    }
+}
+
+TEST(Attach, AGapOfLessThanOneBecomesAnEdge)
+{
+    for (const auto& [gap, points] : {std::pair{0.0, 3}, {0.5, 4}}) {
+        Scene scene({}, {LineShape({0, 0}, {50, 0}), LineShape({50 + gap, 0}, {90, 40})});
+        EXPECT_EQ(Attach(scene).front().PolygonRef().size(), points);
+    }
+    Scene apart({}, {LineShape({0, 0}, {50, 0}), LineShape({51, 0}, {90, 40}), Curve({{90, 40}, {90, 90}}),
+                     PolyShape({{0, 0}, {0, 30}, {-30, 0}, {0, 0}})});
+    Attach(apart);
+    EXPECT_TRUE(apart.Unchanged());
+}
+
+TEST(Attach, WithAnArcThePiecesStayInASelectedGroup)
+{
+    TGObject arc = ArcShape({100, 20}, 20, 0, 180);
+    arc.SetFillPattern(kWhitePat());
+    for (const Pose& pose : kPoses) {
+        Scene scene(pose, {LineShape({0, 0}, {100, 0}), arc, PolyShape({{100, 40}, {0, 40}, {0, 0}})});
+        const std::vector<TGObject> objects = Attach(scene);
+        ASSERT_EQ(objects.size(), 1u) << pose;
+        const TGObject& group = objects.front();
+        EXPECT_EQ(group.SpecialGroupKind(), TGGroupType::attach);
+        EXPECT_TRUE(group.Selected());
+        const std::vector<TGObject> members = LiveObjects(group.GroupList());
+        EXPECT_FALSE(members.front().PenPattern());
+        EXPECT_TRUE(SameShapes({members.begin() + 1, members.end()}, scene.Before()));
+        EXPECT_NEAR(ObjectArea(&group), 4000 + std::numbers::pi * 200, 4);
+        EXPECT_TRUE(scene.UndoRestores());
+    }
+}
+
+TEST(Attach, BeziersJoinAtWhicheverEndsMeet)
+{
+    for (const Pose& pose : kPoses)
+        for (const int turned : {0, 1, 2, 3})
+            for (const auto& [gap, nodes] : {std::pair{0, 6}, {2, 7}}) {
+                std::vector<TGObject> curves = {Curve({{0, 0}, {30, 10}, {60, 0}}),
+                                                Curve({{60.0 + gap, 0}, {90, 20}, {120, 0}, {150, 9}})};
+                for (const int which : {0, 1})
+                    if (turned >> which & 1)
+                        std::ranges::reverse(curves[which].PolygonRef().Points());
+                Scene scene(pose, curves);
+                const std::vector<TGObject> joined = Attach(scene);
+                ASSERT_EQ(joined.size(), 1u);
+                EXPECT_EQ(joined[0].PolygonRef().size(), 3 * nodes);
+                EXPECT_NEAR(TotalLength(joined), TotalLength(curves) + gap, 0.1);
+                EXPECT_TRUE(joined[0].Selected() && !joined[0].Closed());
+                EXPECT_TRUE(scene.UndoRestores());
+            }
+}
+
+TEST(Attach, CurvesCloseARingWhateverElseIsSelected)
+{
+    Scene scene({}, {Curve({{500, 0}, {600, 0}}), Curve({{0, 0}, {60, 0}}), Curve({{30, 50}, {0, 0}}),
+                     Curve({{30, 50}, {60, 0}}), LineShape({0, 200}, {50, 200})});
+    const std::vector<TGObject> objects = Attach(scene);
+    ASSERT_EQ(objects.size(), 3u);
+    const TGPolygonRef ring = objects.back().PolygonRef();
+    ASSERT_EQ(ring.size(), 12);
+    EXPECT_TRUE(ring.Closed());
+    EXPECT_EQ(ring.front(), ring.GetPoint(1));
+    EXPECT_EQ(ring.back(), ring.GetPoint(10));
+}

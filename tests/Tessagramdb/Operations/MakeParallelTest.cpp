@@ -1,0 +1,77 @@
+#include "Tessagramdb/Operations/MakeParallel.h"
+
+#include "Tessagramdb/Scenes.h"
+
+namespace {
+
+/// At the distance of 9.
+std::vector<TGObject> Outlines(Scene& scene)
+{
+    scene.db.SelectAll();
+    MakeSelectionParallel(&scene.db);
+    const std::vector<TGObject> all = scene.Objects();
+    return {all.begin() + std::ssize(scene.Before()), all.end()};
+}
+
+TGObject Ring(std::vector<TGPoint> corners)
+{
+    corners.push_back(corners.front());
+    return PolyShape(corners);
+}
+
+} // namespace
+
+TEST(MakeParallel, OutlinesRunRoundEveryFaceOfTheNetwork)
+{
+    const TGObject line = LineShape({0, 0}, {100, 0});
+    const TGObject aroundLine = Ring({{0, -9}, {100, -9}, {100, 9}, {0, 9}});
+    const TGObject aroundCorner = Ring({{0, -9}, {109, -9}, {109, 60}, {91, 60}, {91, 9}, {0, 9}});
+    const std::pair<std::vector<TGObject>, std::vector<TGObject>> cases[] = {
+        {{line}, {aroundLine}},
+        {{line, LineShape({100, 0}, {0, 0}), LineShape({100, 0}, {100, 0.1})}, {aroundLine}},
+        {{line, LineShape({100, 60}, {100, 0})}, {aroundCorner}},
+        {{PolyShape({{0, 0}, {50, 0}, {100, 0}, {100, 60}})}, {aroundCorner}},
+        {{line, LineShape({100, -50}, {100, 0}), LineShape({100, 0}, {100, 50})},
+         {Ring({{0, -9}, {91, -9}, {91, -50}, {109, -50}, {109, 50}, {91, 50}, {91, 9}, {0, 9}})}},
+        {{Ring({{0, 0}, {100, 0}, {100, 60}, {0, 60}})},
+         {Ring({{-9, -9}, {109, -9}, {109, 69}, {-9, 69}}), Ring({{9, 9}, {91, 9}, {91, 51}, {9, 51}})}},
+    };
+    for (const Pose& pose : kPoses)
+        for (auto [sticks, expected] : cases) {
+            Scene scene(pose, sticks);
+            const std::vector<TGObject> outlines = Outlines(scene);
+            std::ranges::transform(expected, expected.begin(), pose);
+            ASSERT_TRUE(SameShapes(outlines, expected)) << pose;
+            EXPECT_NEAR(TotalLength(outlines), TotalLength(expected), 1e-6);
+            EXPECT_TRUE(outlines[0].Selected() && outlines[0].Closed() && !outlines[0].Filled());
+            EXPECT_TRUE(scene.UndoRestores());
+        }
+}
+
+TEST(MakeParallel, EndsThatJustMissEachOtherAreOneVertex)
+{
+    Scene scene({}, {LineShape({0, 0}, {100, 0.01}), LineShape({100, -0.01}, {200, -0.009}),
+                     LineShape({100, 0}, {100, 50})});
+    EXPECT_TRUE(SameShapes(
+        Outlines(scene), {Ring({{0, -9}, {200, -9}, {200, 9}, {109, 9}, {109, 50}, {91, 50}, {91, 9}, {0, 9}})},
+        0.02));
+}
+
+TEST(MakeParallel, LinesOneDegreeApartComeToAnEnd)
+{
+    for (int degrees = 0; degrees < 360; ++degrees) {
+        TGPoint end(100, 0);
+        end.Rotate(DegToRad(1));
+        Scene scene({DegToRad(degrees)}, {LineShape({0, 0}, {100, 0}), LineShape({0, 0}, end)});
+        int points = 0;
+        for (const TGObject& outline : Outlines(scene))
+            points += outline.PolygonRef().size();
+        EXPECT_TRUE(points >= 6 && points <= 10) << degrees << ": " << points;
+    }
+}
+
+TEST(MakeParallel, GatheringStopsAtAnotherKind)
+{
+    Scene scene({}, {LineShape({0, 0}, {100, 0}), ArcShape({0, 0}, 10, 0, 90)});
+    EXPECT_TRUE(Outlines(scene).empty());
+}
