@@ -9,6 +9,9 @@
 #include "Tessagramdb/Edit/EditHandler.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Operations/Align.h"
+#include "Tessagramdb/Operations/AlignToGrid.h"
+#include "Tessagramdb/Operations/Mirror.h"
 
 #include <QGuiApplication>
 
@@ -25,13 +28,19 @@ bool AnySelected(const TGDB& db)
     return db.FirstSelectedObj(first);
 }
 
+/// Beeps when there is none.
+bool HasSelection(const TGDB& db)
+{
+    if (AnySelected(db))
+        return true;
+    BMU::TGSysBeep();
+    return false;
+}
+
 /// Whether a command may begin: something is selected, and what is locked may be unlocked.
 bool MayChangeSelection(TGDB& db)
 {
-    if (AnySelected(db))
-        return db.UnlockedOrModifyPermissionGranted();
-    BMU::TGSysBeep();
-    return false;
+    return HasSelection(db) && db.UnlockedOrModifyPermissionGranted();
 }
 
 std::vector<TGObject*> SelectedOf(const TGObjectList& list)
@@ -262,12 +271,8 @@ void TGDB::UngroupSelected()
 
 void TGDB::LockSelected()
 {
-    if (!ValidScribble())
+    if (!ValidScribble() || !HasSelection(*this))
         return;
-    if (!AnySelected(*this)) {
-        BMU::TGSysBeep();
-        return;
-    }
     SetSelectUndo();
     ForEachSelected(*this, [](TGObject& object) { object.SetLocked(true); });
     ShowNewSelection(this);
@@ -386,24 +391,51 @@ void TGDB::PasteCommand(TGPtr<TGDB> clipboard)
     InvalSelection();
 }
 
-// These rest on operations of geometry that are not there yet; their menu items stay disabled.
+// Aligning and flipping
 
-void TGDB::AlignObjectSidesCommand(long)
+void TGDB::AlignObjectSidesCommand(long side)
 {
-    BMU::TGSysBeep();
+    if (!ValidScribble() || !HasSelection(*this))
+        return;
+    SetSelectUndo();
+    DoAlignObjSides(this, side);
+    FindAndSetEditObj(this);
 }
 
 void TGDB::AlignToGridCommand()
 {
-    BMU::TGSysBeep();
+    if (!ValidScribble() || !HasSelection(*this))
+        return;
+    SetSelectUndo();
+    InvalSelection();
+    const TGUnitRecord units = EffectiveUnits();
+    ForEachSelected(*this, [&units](TGObject& object) { AlignObj(&object, units); });
+    InvalSelection();
+    FindAndSetEditObj(this);
 }
+
+namespace {
+
+/// About the line through the middle of the selection that runs in the direction.
+void Flip(TGDB& db, const TGPoint& direction)
+{
+    if (!MayChangeSelection(db))
+        return;
+    const TGPoint middle = db.SelectedBounds().MidPt();
+    MirrorSelection(&db, middle, middle + direction, false);
+    FindAndSetEditObj(&db);
+}
+
+} // namespace
 
 void TGDB::FlipHorizontalCommand()
 {
-    BMU::TGSysBeep();
+    if (ValidScribble())
+        Flip(*this, {0, 100});
 }
 
 void TGDB::FlipVerticalCommand()
 {
-    BMU::TGSysBeep();
+    if (ValidScribble())
+        Flip(*this, {100, 0});
 }

@@ -24,7 +24,8 @@ bool IsElliptic(const TGObject& object)
 }
 
 /// The copies that lie at a distance from the source; none when there is no room.
-using MakeCopies = std::vector<TGObject> (*)(const TGObject& source, const TGPoint& reference, double distance);
+using MakeCopies = std::vector<TGObject> (*)(const TGObject& source, const TGPoint& reference,
+                                             double distance);
 
 std::vector<TGObject> ParallelLine(const TGObject& source, const TGPoint& reference, double distance)
 {

@@ -19,8 +19,8 @@ TGPoint PerpendicularPtOnObj(const TGObject& object, TGPoint start, TGPoint end,
 /// distance farther out. That distance is the point's own when `interactive`, else the step when
 /// `singleIncrement`, else the whole number of steps that comes nearest to the point.
 ///
-/// Polygons and curves give closed polygons; inward, copies end where no room is left. The drawing stays as it
-/// is.
+/// Polygons and curves give closed polygons; inward, copies end where no room is left. The drawing stays as
+/// it is.
 TGObjectList CreateParallelOffsetObjects(TGPtr<TGDB> db, const TGObjectSpec& source, TGPoint reference,
                                          TGPoint edgeStart, TGPoint edgeEnd, double step, bool interactive,
                                          bool singleIncrement, unsigned long count);

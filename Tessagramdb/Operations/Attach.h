@@ -6,8 +6,8 @@
 
 class TGDB;
 
-// Joining selected objects whose ends meet. What was joined is deleted so that undo brings it back; the results
-// are appended to the same list, selected.
+// Joining selected objects whose ends meet. What was joined is deleted so that undo brings it back; the
+// results are appended to the same list, selected.
 
 /// Both of the below, layer by layer. Without `withUndo` the caller has opened the step.
 void AttachSelected(TGPtr<TGDB> db, bool withUndo);
@@ -16,9 +16,9 @@ void AttachSelected(TGPtr<TGDB> db, bool withUndo);
 /// joins made until then stay.
 void AttachBeziers(TGPtr<TGDB> db, TGObjectList list);
 
-/// Lines, arcs, open polygons and open smooth polygons whose ends lie less than 1 apart become one open polygon
-/// without a fill, in the pen of the first and as wide as the widest. With an arc among them they become an
-/// attach group: that polygon without a pen, then copies of the pieces.
+/// Lines, arcs, open polygons and open smooth polygons whose ends lie less than 1 apart become one open
+/// polygon without a fill, in the pen of the first and as wide as the widest. With an arc among them they
+/// become an attach group: that polygon without a pen, then copies of the pieces.
 void AttachObjsInList(TGPtr<TGDB> db, TGObjectList list);
 
 /// Appends the points of two Beziers to `out`. The last node of the first and the first node of the second

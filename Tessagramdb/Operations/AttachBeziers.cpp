@@ -62,8 +62,8 @@ TGPolygonRef Joined(const TGPolygonRef& a, const TGPolygonRef& b, double reach)
     return InSeries(a, Reversed(b));
 }
 
-/// The selected curves of a list in its order, then those that joins have made. Only the last stage of a row of
-/// joins comes into the list.
+/// The selected curves of a list in its order, then those that joins have made. Only the last stage of a row
+/// of joins comes into the list.
 class Curves
 {
 public:

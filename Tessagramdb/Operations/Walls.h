@@ -20,8 +20,8 @@ void TrimTInt(TGPtr<TGDB> db, const TGObjectSpec& startWall, const TGObjectSpec&
 /// Appends a line with the model's attributes to the model's list.
 void AddLine(TGPoint from, TGPoint to, const TGObjectSpec& model);
 
-/// The lines of the first side, the cap at the start, the lines of the second side, the cap at the end. An end
-/// gets its cap when that is wanted and the index of the wall that it joins is -1.
+/// The lines of the first side, the cap at the start, the lines of the second side, the cap at the end. An
+/// end gets its cap when that is wanted and the index of the wall that it joins is -1.
 TGObjectList AddStdWallLines(TGPtr<TGDB> db, TGPolygonRef first, TGPolygonRef second, long startIndex,
                              long endIndex, bool noCaps, bool startCap, bool endCap);
 constexpr auto& AddStdWallLinesExp = AddStdWallLines;

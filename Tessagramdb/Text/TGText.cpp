@@ -8,6 +8,7 @@
 #include "QuorCommon/TGLog.h"
 #include "QuorCommon/TGMatrix3x3.h"
 #include "QuorCommon/TGPolygonRef.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Object/ObjectMapping.h"
 #include "Tessagramdb/Text/TGTextIterator.h"
 
@@ -242,11 +243,17 @@ void TGText::Offset(const TGPoint& displacement)
 
 void TGText::Map(const TGRect& from, const TGRect& to)
 {
+    constexpr double kRounding = 1e-6;
     const double horizontal = to.Width() / from.Width(), vertical = to.Height() / from.Height();
     TGRect bounds = mBounds;
     bounds.Map(from, to);
     bounds.Rectify();
-    SetBounds(bounds);
+    // A new width makes a paragraph of a caption; the rounding of a mere move or flip must not.
+    if (NearlyEqual(bounds.Width(), mBounds.Width(), kRounding) &&
+        NearlyEqual(bounds.Height(), mBounds.Height(), kRounding))
+        Offset(bounds.TopLeft() - mBounds.TopLeft());
+    else
+        SetBounds(bounds);
     if (mTrueFlip) {
         mFlipHorizontal ^= horizontal < 0;
         mFlipVertical ^= vertical < 0;

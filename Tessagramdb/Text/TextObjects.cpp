@@ -26,7 +26,10 @@ namespace {
 
 bool ReadsLeftToRight(const TGText& text)
 {
-    return std::cos(text.Angle()) >= 0;
+    // Rounding must not decide about an upright text: it counts as left to right when it runs downwards.
+    constexpr double kUpright = 1e-9;
+    const double cosine = std::cos(text.Angle());
+    return std::abs(cosine) < kUpright ? std::sin(text.Angle()) > 0 : cosine > 0;
 }
 
 } // namespace

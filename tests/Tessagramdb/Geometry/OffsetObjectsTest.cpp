@@ -44,7 +44,8 @@ TEST(OffsetObjects, CopiesLieOnThePointersSideAndEndWhereNoRoomIsLeft)
                                    {grown(12), grown(24)}));
             EXPECT_TRUE(SameShapes(Offset(grown(0), pose(TGPoint(50, 0.2)), 12, Mode::oneStep, ~0ul),
                                    {grown(-12), grown(-24)}));
-            EXPECT_TRUE(SameShapes(Offset(grown(0), pose(TGPoint(50, -7)), 12, Mode::pointer, 1), {grown(7)}));
+            EXPECT_TRUE(
+                SameShapes(Offset(grown(0), pose(TGPoint(50, -7)), 12, Mode::pointer, 1), {grown(7)}));
         }
 }
 

@@ -53,8 +53,8 @@ TEST(MakeParallel, EndsThatJustMissEachOtherAreOneVertex)
     Scene scene({}, {LineShape({0, 0}, {100, 0.01}), LineShape({100, -0.01}, {200, -0.009}),
                      LineShape({100, 0}, {100, 50})});
     EXPECT_TRUE(SameShapes(
-        Outlines(scene), {Ring({{0, -9}, {200, -9}, {200, 9}, {109, 9}, {109, 50}, {91, 50}, {91, 9}, {0, 9}})},
-        0.02));
+        Outlines(scene),
+        {Ring({{0, -9}, {200, -9}, {200, 9}, {109, 9}, {109, 50}, {91, 50}, {91, 9}, {0, 9}})}, 0.02));
 }
 
 TEST(MakeParallel, LinesOneDegreeApartComeToAnEnd)

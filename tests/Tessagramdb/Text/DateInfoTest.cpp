@@ -20,7 +20,8 @@ struct Settings
 TGObject Holding(const QByteArray& item)
 {
     TGObject object(TGObjectType::kAdvText);
-    object.SetCollectionData(FourCharCode("*Tgm"), int(FourCharCode("DATE")), unsigned(item.size()), item.data());
+    object.SetCollectionData(FourCharCode("*Tgm"), int(FourCharCode("DATE")), unsigned(item.size()),
+                             item.data());
     return object;
 }
 

@@ -1,0 +1,188 @@
+#include "Tessagramdb/Operations/Mirror.h"
+
+#include "BMUtilities/SystemExtensions.h"
+#include "QuorCommon/TGMatrix3x3.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/External/ExternalKinds.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Object/RotateObject.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Operations/ShearObject.h"
+#include "Tessagramdb/Text/TGText.h"
+#include "Tessagramdb/Text/TextObjects.h"
+
+using T = TGObjectType;
+
+namespace {
+
+/// Beeps when they do not.
+bool SpanAnAxis(const TGPoint& p1, const TGPoint& p2)
+{
+    constexpr double kShortest = 1;
+    if (LineLength(p1, p2) >= kShortest)
+        return true;
+    BMU::TGSysBeep(1);
+    return false;
+}
+
+/// Mapping moves a bitmap's frame only.
+void TurnPixelsOver(TGObject& bitmap)
+{
+    if (bitmap.Image().isNull())
+        return;
+    TGRect whole = bitmap.DestRect();
+    whole.Transform(TGMatrix3x3().Scale(1, -1, bitmap.CropRect().MidPt()));
+    bitmap.SetDestRect(whole);
+    bitmap.SetImage(bitmap.Image().mirrored());
+}
+
+class Mirror
+{
+public:
+    Mirror(TGPtr<TGDB> db, const TGPoint& p1, const TGPoint& p2) : mDB(std::move(db)), mPivot(p1)
+    {
+        // Across an upright or level axis the other coordinate keeps all its digits.
+        if (std::abs(p1.h - p2.h) < kCoincidence) {
+            mAngle = -std::numbers::pi / 2;
+            mMatrix = {-1, 0, 0, 1, 2 * p1.h, 0};
+        } else if (std::abs(p1.v - p2.v) < kCoincidence) {
+            mMatrix = {1, 0, 0, -1, 0, 2 * p1.v};
+        } else {
+            mAngle = ArcTan(p2, p1);
+            mMatrix.Reflect(p1, p2);
+        }
+    }
+
+    void Reflect(const TGObjectSpec& spec) const
+    {
+        TGObject& object = spec;
+        if (object.WhatObjInSet(T::line, T::guideLine, T::poly, T::smooth, T::bez, T::point, T::vector)) {
+            ShearObject(&object, mMatrix);
+        } else if (object.ObjectType() == T::grp || IsLeftToItsMembers(object)) {
+            Reflect(object.GroupList());
+        } else if (object.ObjectType() == T::kRef) {
+            Reflect(object.ReferenceData().ObjList());
+            object.ReferenceData().ClipMask().Transform(mMatrix);
+        } else if (object.ObjectType() == T::kAdvText) {
+            ReflectText(spec);
+        } else if (object.WhatObjInSet(T::pict, T::pdf) || !object.RotateObjProc()) {
+            MoveToImage(object);
+        } else {
+            TurnFlipAndTurnBack(object);
+        }
+        object.SetChanged();
+    }
+
+private:
+    static bool IsLeftToItsMembers(const TGObject& object)
+    {
+        return object.ObjectType() == T::xtnlGrp && !ExternalProcedure(&object, &TGMethodTable::Map) &&
+               !ExternalProcedure(&object, &TGMethodTable::RotateObj);
+    }
+
+    void Reflect(const TGObjectList& members) const
+    {
+        for (unsigned long index = 0; index < members.size(); ++index)
+            Reflect(TGObjectSpec(index, members));
+    }
+
+    /// Every kind knows how to be flipped top for bottom, so the axis is turned level for that.
+    void TurnFlipAndTurnBack(TGObject& object) const
+    {
+        const TGRect from(mPivot, 100, 100);
+        const TGRect to(from.left, from.bottom, from.right, from.top);
+        RotateObj(mDB, &object, -mAngle, mPivot);
+        object.Map(mDB, from, to);
+        AdjustAdvancedTextReadingAngle(&object, from, to, mAngle);
+        if (object.ObjectType() == T::bits)
+            TurnPixelsOver(object);
+        RotateObj(mDB, &object, mAngle, mPivot);
+    }
+
+    void ReflectText(const TGObjectSpec& text) const
+    {
+        std::vector<TGObjectSpec> texts;
+        std::vector<bool> leftToRight;
+        std::vector<double> angles;
+        InitTextReadingDirection(text, texts, leftToRight, angles);
+        TurnFlipAndTurnBack(text);
+        PreserveTextReadingDirection(texts, leftToRight, angles);
+    }
+
+    /// For content that cannot be shown mirrored: its frame goes where the mirror image would lie, and of the
+    /// two ways to lie there it takes the one that is nearer to how it lay before.
+    void MoveToImage(TGObject& object) const
+    {
+        if (!object.RotateObjProc()) {
+            const TGPoint middle = object.Bounds().MidPt();
+            object.Offset(mDB, ShearTmpPoint(middle, mMatrix) - middle);
+            return;
+        }
+        const double before = object.RotationAngle();
+        TurnFlipAndTurnBack(object);
+        if (std::cos(object.RotationAngle() - before) < 0)
+            RotateObj(mDB, &object, std::numbers::pi, object.CropRect().MidPt());
+    }
+
+    TGPtr<TGDB> mDB;
+    TGPoint mPivot;
+    double mAngle = 0;
+    TGMatrix3x3 mMatrix;
+};
+
+/// Each copy stands before its source, and takes over the selection.
+void CopySelected(const TGPtr<TGDB>& db, TGObjectList& list, bool keepSources)
+{
+    std::vector<unsigned long> places;
+    std::vector<TGObject*> sources;
+    for (TGListIterator selected(list, false, &TGObject::SelectedObjectTest); selected.Next();) {
+        places.push_back((unsigned long)selected.Spec().Index());
+        sources.push_back(selected.Object());
+    }
+    if (keepSources)
+        list.InsertCopies(db, places, sources);
+    else
+        list.MakeUndoCopies(db, places);
+    for (TGObject* source : sources)
+        source->Deselect();
+}
+
+} // namespace
+
+void AdjustAdvancedTextReadingAngle(TGObject* object, const TGRect& from, const TGRect& to, double axisAngle)
+{
+    if (object->ObjectType() != T::kAdvText)
+        return;
+    const TGText* text = object->TextData();
+    if (!text)
+        return;
+    const double halfTurn = !text->TrueFlip() && axisAngle != 0 ? std::numbers::pi : 0;
+    object->SetRotationAngle(MapTextAngle(text->Angle(), text->Bounds(), from, to) + halfTurn);
+}
+
+void MirrorObject(TGPtr<TGDB> db, long index, TGObjectList list, TGPoint p1, TGPoint p2, bool copy)
+{
+    const TGObjectSpec object((unsigned long)index, list);
+    if (!SpanAnAxis(p1, p2) || !object)
+        return;
+    if (copy)
+        list.Insert(db, (unsigned long)index, object->Copy());
+    Mirror(db, p1, p2).Reflect(object);
+}
+
+void MirrorSelection(TGPtr<TGDB> db, TGPoint p1, TGPoint p2, bool keepSources)
+{
+    if (!SpanAnAxis(p1, p2))
+        return;
+    db->SetUndo();
+    db->InvalSelection();
+    const Mirror mirror(db, p1, p2);
+    TGObjectList list(nullptr);
+    for (TGLayerIterator layers(db, false, RequestedLayers); layers.Next(list);) {
+        CopySelected(db, list, keepSources);
+        for (TGListIterator copies(list, false, &TGObject::SelectedObjectTest); copies.Next();)
+            mirror.Reflect(copies.Spec());
+    }
+    db->InvalSelectionInfo();
+    db->InvalSelection();
+}

@@ -1,0 +1,133 @@
+#include "Tessagramdb/Operations/Mirror.h"
+
+#include "Harness/AlertAnswers.h"
+#include "QuorCommon/TGMatrix3x3.h"
+#include "Tessagramdb/DrawingPage.h"
+#include "Tessagramdb/SampleObjects.h"
+#include "Tessagramdb/Scenes.h"
+#include "Tessagramdb/Text/CreateTextObject.h"
+#include "Tessagramdb/Text/TGText.h"
+
+using T = TGObjectType;
+
+namespace {
+
+const TGLine kAxes[] = {{{10, 50}, {10, 0}}, {{80, 20}, {0, 20}}, {{3, 4}, {50, 31}}, {{200, -7}, {-3, 900}}};
+
+TGObject Mirrored(TGDB& db, const TGObject& object, const TGLine& axis)
+{
+    const TGObjectList list(&db, object.Copy());
+    MirrorObject(&db, 0, list, axis.p1, axis.p2, false);
+    return list[0];
+}
+
+TGObject Caption(double angle, bool trueFlip)
+{
+    TGObject text;
+    CreateTextObject("Floor", 30, true, false, 0, {20.1, 60.3}, text);
+    text.SetRotationAngle(angle);
+    text.TextData()->SetTrueFlip(trueFlip);
+    return text;
+}
+
+} // namespace
+
+TEST(Mirror, EveryOutlineIsReflectedAndTwiceGivesTheObjectBack)
+{
+    TGDB db;
+    for (const TGLine& axis : kAxes)
+        for (const TGObject& sample : SampleObjects()) {
+            SCOPED_TRACE(sample.ObjectName().toStdString());
+            const TGObject once = Mirrored(db, sample, axis);
+            if (sample.BuildPolyProc() || sample.WhatObjInSet(T::dimLine, T::point)) {
+                std::vector<TGPoint> image = Outline(sample);
+                for (TGPoint& point : image)
+                    point.Transform(TGMatrix3x3().Reflect(axis.p1, axis.p2));
+                EXPECT_TRUE(SameShapes({once}, {PolyShape(image)}, 0.05));
+            }
+            if (sample.ObjectType() == T::kRef)
+                EXPECT_TRUE(SameShape(once.ReferenceData().ObjList()[0],
+                                      Mirrored(db, sample.ReferenceData().ObjList()[0], axis)));
+            if (sample.ObjectType() != T::kAdvText) // it is empty, and its box would shrink
+                EXPECT_TRUE(SameShapes({Mirrored(db, once, axis)}, {sample}));
+        }
+}
+
+TEST(Mirror, TextsSymbolsAndBitmapsLookAsInAMirrorAlsoInGroups)
+{
+    TGDB db;
+    std::vector<TGObject> objects = {Caption(0.3, true), TGObject(T::grp)};
+    objects[1].GroupList().Append(&db, Caption(0, true));
+    for (const TGObject& sample : SampleObjects())
+        if (sample.WhatObjInSet(T::user, T::bits, T::xtnlGrp))
+            objects.push_back(sample);
+    QImage pixels(4, 4, QImage::Format_ARGB32);
+    pixels.fill(Qt::white);
+    pixels.setPixelColor(1, 1, Qt::black);
+    std::ranges::find(objects, T::bits, &TGObject::ObjectType)->SetImage(pixels);
+
+    for (const TGObject& object : objects) {
+        const auto picture = [](const TGObject& shown) {
+            return DrawnOnPage({-200, -100, 400, 300}, 1, [&](TGStrokeworks* env) { shown.Draw(env); });
+        };
+        const QImage expected = picture(object).mirrored(true, false);
+        const QImage found = picture(Mirrored(db, object, {{0, 0}, {0, 10}}));
+        int ink = 0, wrong = 0;
+        for (int y = 0; y < found.height(); ++y)
+            for (int x = 0; x < found.width(); ++x) {
+                ink += qGray(expected.pixel(x, y)) < 200;
+                wrong += std::abs(qGray(expected.pixel(x, y)) - qGray(found.pixel(x, y))) > 128;
+            }
+        EXPECT_LT(wrong * 10, ink) << object.ObjectName().toStdString();
+    }
+}
+
+TEST(Mirror, OtherTextsAndPagesStayReadable)
+{
+    TGDB db;
+    for (const TGLine& axis : {kAxes[0], kAxes[1]}) {
+        for (const auto& [before, after] : {std::pair{0, 0}, {30, 330}, {270, 270}, {90, 90}}) {
+            const TGObject text = Mirrored(db, Caption(DegToRad(before), false), axis);
+            EXPECT_NEAR(std::cos(text.RotationAngle() - DegToRad(after)), 1, 1e-12) << before;
+            EXPECT_TRUE(text.TextData()->IsCaption());
+        }
+        TGObject page(T::pdf);
+        page.SetCropRect({20, 30, 50, 40});
+        EXPECT_NEAR(std::cos(Mirrored(db, page, axis).RotationAngle()), 1, 1e-12);
+    }
+}
+
+TEST(Mirror, TheSelectionInOneStepWithOrWithoutItsSources)
+{
+    const TGObject line = LineShape({0, 0}, {4, 30}), image = LineShape({20, 0}, {16, 30});
+    const TGObject other = CircleShape({70, 0}, 5);
+    for (const Pose& pose : kPoses)
+        for (const bool keep : {false, true}) {
+            Scene scene(pose, {line, other});
+            scene[0]->Select();
+            const TGLine axis = pose(TGLine({10, 0}, {10, 50}));
+            MirrorSelection(&scene.db, axis.p1, axis.p1 + TGPoint(0.5, 0.5), keep);
+            EXPECT_TRUE(scene.Unchanged());
+            MirrorSelection(&scene.db, axis.p1, axis.p2, keep);
+            EXPECT_TRUE(keep ? scene.Shows({image, line, other}) : scene.Shows({image, other}));
+            EXPECT_EQ(scene.db.CountSelected(), 1u);
+            EXPECT_TRUE(scene.Objects()[0].Selected() && SameShape(scene.Objects()[0], pose(image)));
+            EXPECT_TRUE(scene.UndoRestores());
+        }
+}
+
+TEST(Mirror, FlipsKeepEveryDigitAndAskAboutLocks)
+{
+    Scene scene({}, {LineShape({0, 0.1}, {30, 0.1}), LineShape({100, 40}, {90, 7.7})});
+    scene.db.SelectAll();
+    scene.db.FlipHorizontalCommand();
+    EXPECT_EQ(scene.Objects()[0].Line(), TGLine({100, 0.1}, {70, 0.1}));
+    scene.db.FlipVerticalCommand();
+    const std::vector<TGObject> flipped = {LineShape({100, 40}, {70, 40}), LineShape({0, 0.1}, {10, 32.4})};
+    EXPECT_TRUE(scene.Shows(flipped));
+
+    scene.db.LockSelected();
+    const AlertAnswers answers({"Cancel"});
+    scene.db.FlipHorizontalCommand();
+    EXPECT_TRUE(scene.Shows(flipped));
+}
