@@ -6,7 +6,7 @@
 #include "QuorCommon/TGPoly.h"
 
 #include <algorithm>
-#include <limits>
+#include <cmath>
 #include <utility>
 #include <vector>
 
@@ -17,6 +17,7 @@ namespace {
 
 constexpr double kMeasuringError = 0.001;
 constexpr double kSearchStep = 0.001;
+constexpr int kSearchStretches = 32;
 
 /// Narrows from … to, the stretch of a line that is still inside, to where low ≤ start + t · delta ≤ high.
 bool ClipStretch(double start, double delta, double low, double high, double& from, double& to)
@@ -249,19 +250,25 @@ double TGBezier::FindTValue(const TGPoint& point, double tolerance, double t0, d
 {
     const auto distance = [&](double t) { return LineLength(TPt(t), point); };
 
-    // Each half is searched by itself: a curve can come near to the point twice.
-    TGBezier first, second;
-    Divide(first, second);
-    double nearest = 0.5;
-    double best = std::numeric_limits<double>::max();
-    if (t0 < 0.5) {
-        const double u = first.FindDividedTValue(point, tolerance, 2 * t0, std::min(2 * t1, 1.0));
-        nearest = Nearer(point, u * 0.5, t0, t1);
-        best = distance(nearest);
-    }
-    if (t1 > 0.5) {
-        const double u = second.FindDividedTValue(point, tolerance, std::max(2 * t0 - 1, 0.0), 2 * t1 - 1);
-        const double t = Nearer(point, u * 0.5 + 0.5, t0, t1);
+    // A curve can come near to the point several times, so each short stretch is searched by itself, unless it
+    // is too short to get nearer than some sample is already.
+    const int stretches = std::clamp(int(std::ceil((t1 - t0) * kSearchStretches)), 1, kSearchStretches);
+    const auto sample = [&](int i) { return i == stretches ? t1 : t0 + (t1 - t0) * i / stretches; };
+    std::array<double, kSearchStretches + 1> distances;
+    for (int i = 0; i <= stretches; ++i)
+        distances[i] = distance(sample(i));
+    const auto nearestSample = std::min_element(distances.begin(), distances.begin() + stretches + 1);
+    double nearest = sample(int(nearestSample - distances.begin()));
+    double best = *nearestSample;
+
+    const auto& [start, control1, control2, end] = mPoints;
+    const double topSpeed =
+        3 * std::max({LineLength(start, control1), LineLength(control1, control2), LineLength(control2, end)});
+    const double longestStretch = topSpeed * (t1 - t0) / stretches;
+    for (int i = 0; i < stretches; ++i) {
+        if ((distances[i] + distances[i + 1] - longestStretch) / 2 > best)
+            continue;
+        const double t = Nearer(point, FindDividedTValue(point, tolerance, sample(i), sample(i + 1)), t0, t1);
         if (distance(t) < best) {
             nearest = t;
             best = distance(t);

@@ -17,6 +17,7 @@ namespace {
 
 constexpr double kFullTurn = 2 * std::numbers::pi;
 constexpr double kSearchStep = 0.001;
+constexpr double kRounding = 1e-10;
 
 std::size_t PointCount(int control)
 {
@@ -123,6 +124,17 @@ struct TGPath::Measure
             return;
         segments.push_back(segment);
         length = segment.After();
+    }
+
+    /// A share that misses a node only by rounding means the node: no sliver of a segment is left beside it.
+    double Position(double t) const
+    {
+        const double position = t * length;
+        for (const Segment& segment : segments) {
+            if (std::abs(segment.After() - position) <= kRounding * length)
+                return segment.After();
+        }
+        return position <= kRounding * length ? 0 : position;
     }
 
     TGPoint At(double position) const
@@ -248,8 +260,9 @@ void TGPath::RRect(const TGRect& rectangle, double cornerSize)
     const auto [top, left, bottom, right] = rectangle;
     const double r = std::min({cornerSize, rectangle.Height(), rectangle.Width()}) * 0.5;
     const auto corner = [this](const TGPoint& from, const TGPoint& control, const TGPoint& to) {
+        const double fraction = GetFraction({1, 0}, {1, 1});
         LineTo(from);
-        CurveTo(from, control, to);
+        CurveTo(::TPt(from, control, fraction), ::TPt(to, control, fraction), to);
     };
     MoveTo({left + r, top});
     corner({right - r, top}, {right, top}, {right, top + r});
@@ -289,7 +302,7 @@ TGRect TGPath::Bounds() const
 {
     if (!mBoundsValid) {
         mBounds = PointBounds<double>(mPoints);
-        mBoundsValid = true;
+        mBoundsValid = !mPoints.empty(); // or the origin would count as a point of what is added later
     }
     return mBounds;
 }
@@ -331,8 +344,8 @@ double TGPath::FindTValue(const TGPoint& point) const
 void TGPath::GetTRange(double t0, double t1, TGPath& out) const
 {
     const Measure measure(*this);
-    const double from = t0 * measure.length;
-    const double to = t1 * measure.length;
+    const double from = measure.Position(t0);
+    const double to = measure.Position(t1);
     out.MoveTo(measure.At(from));
     for (const Segment& segment : measure.segments) {
         if (segment.After() <= from)

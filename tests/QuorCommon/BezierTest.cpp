@@ -5,6 +5,7 @@
 
 #include <cmath>
 #include <numbers>
+#include <random>
 #include <vector>
 
 namespace {
@@ -119,6 +120,18 @@ TEST(Bezier, FindsTheNearestPoint)
     for (const double t : {0.123, 0.35, 0.71}) {
         EXPECT_NEAR(kQuarter.FindTValue(kQuarter.TPt(t), 0.001, 0, 1), t, 1e-9);
         EXPECT_NEAR(kQuarter.FindTValue(kQuarter.TPt(t), 0.001, t - 0.1, t + 0.05), t, 1e-9);
+    }
+}
+
+TEST(Bezier, FindsEveryPointOfTangledCurvesAgain)
+{
+    std::mt19937 random(1);
+    std::uniform_real_distribution<double> coordinate(0, 500), parameter(0, 1);
+    const auto point = [&] { return TGPoint{coordinate(random), coordinate(random)}; };
+    for (int i = 0; i < 5000; ++i) {
+        const TGBezier curve{point(), point(), point(), point()};
+        const TGPoint wanted = curve.TPt(parameter(random));
+        EXPECT_LT(LineLength(curve.TPt(curve.FindTValue(wanted, 0.001, 0, 1)), wanted), 0.01) << i;
     }
 }
 
