@@ -250,8 +250,8 @@ double TGBezier::FindTValue(const TGPoint& point, double tolerance, double t0, d
 {
     const auto distance = [&](double t) { return LineLength(TPt(t), point); };
 
-    // A curve can come near to the point several times, so each short stretch is searched by itself, unless it
-    // is too short to get nearer than some sample is already.
+    // A curve can come near to the point several times, so each short stretch is searched by itself, unless
+    // it is too short to get nearer than some sample is already.
     const int stretches = std::clamp(int(std::ceil((t1 - t0) * kSearchStretches)), 1, kSearchStretches);
     const auto sample = [&](int i) { return i == stretches ? t1 : t0 + (t1 - t0) * i / stretches; };
     std::array<double, kSearchStretches + 1> distances;
@@ -262,8 +262,8 @@ double TGBezier::FindTValue(const TGPoint& point, double tolerance, double t0, d
     double best = *nearestSample;
 
     const auto& [start, control1, control2, end] = mPoints;
-    const double topSpeed =
-        3 * std::max({LineLength(start, control1), LineLength(control1, control2), LineLength(control2, end)});
+    const double topSpeed = 3 * std::max({LineLength(start, control1), LineLength(control1, control2),
+                                          LineLength(control2, end)});
     const double longestStretch = topSpeed * (t1 - t0) / stretches;
     for (int i = 0; i < stretches; ++i) {
         if ((distances[i] + distances[i + 1] - longestStretch) / 2 > best)

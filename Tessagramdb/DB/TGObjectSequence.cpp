@@ -382,8 +382,7 @@ void TGObjectSequence::NoteMove(const std::vector<unsigned long>& places, bool r
 
 unsigned long TGObjectSequence::UndoMove::CountBelow(unsigned long place) const
 {
-    const auto after = std::upper_bound(runs.begin(), runs.end(), place,
-                                        [](unsigned long at, const Run& run) { return at < run.first; });
+    const auto after = std::ranges::lower_bound(runs, place, {}, &Run::first); // several runs may begin there
     if (after == runs.begin())
         return 0;
     const Run& run = *std::prev(after);

@@ -175,6 +175,24 @@ void CircleXCircle(const TGRect& circle1, const TGRect& circle2, std::uint64_t& 
     out2 = OnCircle(centre1, r1, direction - spread);
 }
 
+std::vector<TGPoint> CircleCrossings(const TGRect& circle1, const TGRect& circle2, double tolerance)
+{
+    const TGPoint centre1 = circle1.MidPt(), centre2 = circle2.MidPt();
+    if (EqualTPt(centre1, centre2, kSegmentMargin))
+        return {};
+    std::uint64_t count;
+    std::vector<TGPoint> points(2);
+    CircleXCircle(circle1, circle2, count, points[0], points[1]);
+    // The rectangles of circles that touch side by side can miss each other by rounding.
+    if (count == 0)
+        points[0] = OnCircle(centre1, circle1.Height() / 2, ArcTan(centre2, centre1));
+    points.resize(std::max<std::uint64_t>(count, 1));
+    std::erase_if(points, [&](const TGPoint& point) {
+        return !(std::abs(LineLength(point, centre2) - circle2.Height() / 2) <= tolerance);
+    });
+    return points;
+}
+
 void FindTangentsToCircle(const TGPoint& centre, const TGPoint& p, double radius, TGPoint& out1,
                           TGPoint& out2)
 {

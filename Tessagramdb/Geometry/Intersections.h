@@ -48,6 +48,8 @@ std::uint64_t LineXEllipse(const TGRect& ellipse, const TGPoint& a, const TGPoin
 /// circle is nearest to the second.
 void CircleXCircle(const TGRect& circle1, const TGRect& circle2, std::uint64_t& count, TGPoint& out1,
                    TGPoint& out2);
+/// Only the points that lie on both circles within the tolerance; none for circles about one centre.
+std::vector<TGPoint> CircleCrossings(const TGRect& circle1, const TGRect& circle2, double tolerance = 0.25);
 /// Where the tangents from p touch the circle.
 void FindTangentsToCircle(const TGPoint& centre, const TGPoint& p, double radius, TGPoint& out1,
                           TGPoint& out2);

@@ -62,6 +62,23 @@ private:
 
 } // namespace
 
+std::vector<TGPath> Subpaths(const TGPath& path)
+{
+    SubpathCollector collector;
+    path.ForAll(collector);
+    return collector.subpaths;
+}
+
+void AddSubpaths(const TGPath& more, TGPath& path)
+{
+    more.ForAll([&path](const TGPoint& point) { path.MoveTo(point); },
+                [&path](const TGPoint& point) { path.LineTo(point); },
+                [&path](const TGPoint& control1, const TGPoint& control2, const TGPoint& end) {
+                    path.CurveTo(control1, control2, end);
+                },
+                [&path] { path.ClosePath(); });
+}
+
 bool ObjToPath(const TGObject& object, TGPath& path)
 {
     constexpr double kPi = std::numbers::pi;
@@ -99,12 +116,7 @@ bool ObjToPath(const TGObject& object, TGPath& path)
     }
     }
     outline.Transform(TGMatrix3x3().Rotate(object.RotationAngle(), object.UnRtRect().MidPt()));
-    outline.ForAll([&path](const TGPoint& point) { path.MoveTo(point); },
-                   [&path](const TGPoint& point) { path.LineTo(point); },
-                   [&path](const TGPoint& control1, const TGPoint& control2, const TGPoint& end) {
-                       path.CurveTo(control1, control2, end);
-                   },
-                   [&path] { path.ClosePath(); });
+    AddSubpaths(outline, path);
     return true;
 }
 
@@ -146,11 +158,8 @@ void FlattenPath(TGPtr<TGDB> db, TGObjectSpec spec)
     TGObject* const original = spec;
     if (!original)
         return;
-    SubpathCollector collector;
-    original->Path().ForAll(collector);
-
     unsigned long place = (unsigned long)spec.Index();
-    for (const TGPath& subpath : collector.subpaths) {
+    for (const TGPath& subpath : Subpaths(original->Path())) {
         TGObject plain;
         if (!PathToObj(subpath, plain))
             continue;

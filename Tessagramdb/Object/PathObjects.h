@@ -2,10 +2,16 @@
 
 #include "QuorCommon/TGPtr.h"
 
+#include <vector>
+
 class TGDB;
 class TGObject;
 class TGObjectSpec;
 class TGPath;
+
+std::vector<TGPath> Subpaths(const TGPath& path);
+/// They stay subpaths of their own, closed or open as they are.
+void AddSubpaths(const TGPath& more, TGPath& path);
 
 /// Goes on with the path by the object's outline, as exactly as a path can hold it. False when the object has
 /// none.

@@ -1,9 +1,13 @@
 #include "Tessagramdb/Operations/ObjectIntersections.h"
 
 #include "QuorCommon/TGAngles.h"
+#include "Tessagramdb/DB/TGIterators.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/Intersections.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGObject.h"
 
+#include <algorithm>
 #include <array>
 #include <cmath>
 #include <utility>
@@ -58,10 +62,9 @@ bool HitsAnySegment(const TGPolygonRef& polygon, const TGPoint& p, double tolera
 
 } // namespace
 
-void LineXObjects(const TGObjectSpec& spec, const TGLine& line, std::uint64_t& count, TGPoint& out1,
+void LineXObjects(const TGObject& object, const TGLine& line, std::uint64_t& count, TGPoint& out1,
                   TGPoint& out2)
 {
-    const TGObject& object = spec;
     if (object.WhatObjInSet(T::line, T::dimLine)) {
         count = LineXLine(object.Line(), line, out1);
         return;
@@ -92,6 +95,37 @@ void LineXObjects(const TGObjectSpec& spec, const TGLine& line, std::uint64_t& c
         out2 = found.points[1];
         out2.Rotate(angle, centre);
     }
+}
+
+void LineIntersectsObject(const TGLine& line, const TGObject& object, std::vector<TGPoint>& points)
+{
+    if (object.WhatObjInSet(T::grp, T::xtnlGrp)) {
+        for (TGListIterator members(object.GroupList(), true, &TGObject::VisibleObjectTest); members.Next();)
+            LineIntersectsObject(line, *members.Object(), points);
+    } else if (object.WhatObjInSet(T::line, T::rect, T::rtRect, T::rrect, T::arc, T::rtArc, T::oval, T::rOval,
+                                   T::poly, T::smooth, T::bez, T::kPath)) {
+        IntersectUsingConvertToPoly(line, object, points);
+    }
+}
+
+void IntersectUsingConvertToPoly(const TGLine& line, const TGObject& object, std::vector<TGPoint>& points)
+{
+    constexpr double kFlatWithin = 0.1;
+    IntersectLineAndPoly(line, BuildObjectPoly(&object, kFlatWithin), points);
+}
+
+void IntersectLineAndPoly(const TGLine& line, const TGPolygonRef& polygon, std::vector<TGPoint>& points)
+{
+    for (int i = 0; i < polygon.LastIndex(); ++i)
+        IntersectLineAndLine(line, polygon.GetEdge(i), points);
+}
+
+void IntersectLineAndLine(const TGLine& line, const TGLine& edge, std::vector<TGPoint>& points)
+{
+    TGPoint crossing;
+    if (LineSegsIntersect(line.p1, line.p2, edge.p1, edge.p2, crossing) &&
+        std::ranges::none_of(points, [&](const TGPoint& known) { return SamePoint(known, crossing); }))
+        points.push_back(crossing);
 }
 
 bool IsRtRectLineClose(const TGPoint& p, const TGObject& object, double tolerance)

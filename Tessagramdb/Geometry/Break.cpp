@@ -1,0 +1,145 @@
+#include "Tessagramdb/Geometry/Break.h"
+
+#include "QuorCommon/TGAngles.h"
+#include "QuorCommon/TGLog.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Geometry/ArcSpan.h"
+#include "Tessagramdb/Geometry/Perpendiculars.h"
+#include "Tessagramdb/Geometry/Pieces.h"
+#include "Tessagramdb/Object/ObjectFunctions.h"
+
+using T = TGObjectType;
+
+namespace {
+
+constexpr double kHalfTurn = std::numbers::pi;
+constexpr double kFullTurn = 2 * kHalfTurn;
+constexpr double kSnapsToLowEndWithin = DegToRad(0.5);
+
+double AngleOfFoot(const TGObject& arc, TGPoint point)
+{
+    double angle;
+    NewAngleBreak(arc, angle, arc.UnRtRect(), point);
+    return angle;
+}
+
+} // namespace
+
+TGObjectList BreakObject(TGPtr<TGDB> db, TGObjectSpec object, TGPoint p1, TGPoint p2, bool otherStretch)
+{
+    if (object->WhatObjInSet(T::line))
+        return BreakLine(db, object, p1, p2);
+    if (object->WhatObjInSet(T::rect, T::rtRect, T::rrect, T::poly, T::smooth, T::bez, T::kPath))
+        return BreakPathObj(db, object, p1, p2, otherStretch);
+    if (object->WhatObjInSet(T::arc, T::rtArc))
+        return BreakArc(db, object, p1, p2);
+    if (object->WhatObjInSet(T::oval, T::rOval))
+        return BreakOval(db, object, p1, p2, otherStretch);
+    TGLogError("Object type not handled.");
+    return {};
+}
+
+TGObjectList BreakLine(TGPtr<TGDB> db, TGObjectSpec object, TGPoint p1, TGPoint p2)
+{
+    const TGLine line = object->Line();
+    TGPoint first = line.PinToLine(line.PerpendicularPt(p1));
+    TGPoint second = line.PinToLine(line.PerpendicularPt(p2));
+    if ((second - first).Dot(line.Delta()) < 0)
+        std::swap(first, second);
+
+    Pieces pieces(object);
+    pieces.AddLine(line.p1, first);
+    pieces.AddLine(second, line.p2);
+    std::vector<TGObject> lines = pieces.Take();
+    std::erase_if(lines, [&db](const TGObject& piece) { return EmptyObject(piece, db->Zoom()); });
+    return {db, lines};
+}
+
+TGObjectList BreakArc(TGPtr<TGDB> db, TGObjectSpec arc, TGPoint p1, TGPoint p2)
+{
+    const ArcSpan span(arc);
+    double first = span.Position(AngleOfFoot(arc, p1));
+    if (first < kSnapsToLowEndWithin)
+        first = 0;
+    const double second = p2 == p1 ? first : span.Position(AngleOfFoot(arc, p2));
+    auto [from, to] = std::minmax({first, second});
+    // Where the ends meet, a point there is the end that the other point is nearer to.
+    if (span.length > kFullTurn - kSnapsToLowEndWithin && from < kSnapsToLowEndWithin && to > kHalfTurn)
+        from = std::exchange(to, span.length);
+
+    Pieces pieces(arc);
+    pieces.AddStretchOfArc(0, from);
+    pieces.AddStretchOfArc(to, span.length);
+    return {db, pieces.Take()};
+}
+
+TGObjectList BreakOval(TGPtr<TGDB> db, TGObjectSpec oval, TGPoint p1, TGPoint p2, bool otherStretch)
+{
+    const double start = AngleOfFoot(oval, p1);
+    double sweep = AngleOfFoot(oval, p2) - start;
+    PinAngleToPeriod(sweep, kHalfTurn);
+    if (!otherStretch)
+        PinAngleRadians(sweep);
+
+    Pieces pieces(oval);
+    pieces.AddArc(start, sweep);
+    const TGObjectList remains(db, pieces.Take());
+    for (TGObject& arc : remains)
+        arc.Deselect();
+    return remains;
+}
+
+TGObjectList BreakPathObj(TGPtr<TGDB> db, TGObjectSpec object, TGPoint p1, TGPoint p2, bool otherStretch)
+{
+    std::vector<TGPath> outlines = OutlinesOf(object);
+    if (outlines.empty())
+        return {};
+    const auto nearest = std::ranges::min_element(outlines, {}, [&p1](const TGPath& outline) {
+        return LineLength(outline.TPt(outline.FindTValue(p1)), p1);
+    });
+    const TGPath path = *nearest;
+    outlines.erase(nearest);
+
+    // The stretch that leads from `from` to `to` goes; over the ends of the path when `from` is the larger.
+    double from = path.FindTValue(p2), to = path.FindTValue(p1);
+    const bool wrongWay = path.Closed() ? ReducePeriod(to - from, 0, 1) > 0.5 : from > to;
+    if (wrongWay != otherStretch)
+        std::swap(from, to);
+
+    Pieces pieces(object);
+    for (const TGPath& remains : BreakPath(path, from, to))
+        pieces.AddPath(remains);
+    pieces.AddUntouched(outlines);
+    return {db, pieces.Take()};
+}
+
+std::list<TGPath> BreakPath(const TGPath& path, double from, double to)
+{
+    std::list<TGPath> paths(2);
+    path.RemoveTRange(from, to, paths.front(), paths.back());
+    return paths;
+}
+
+void BreakPath(const TGPath& path, double from, double to, std::list<TGPath>& paths)
+{
+    paths.splice(paths.end(), BreakPath(path, from, to));
+}
+
+void NewAngleBreak(const TGObject& arc, double& angle, TGRect ellipse, TGPoint& point)
+{
+    FindPerpendicularArcPt(point, point, ellipse, arc.RotationAngle());
+    GetArcAngle(point, ellipse, arc.RotationAngle(), angle);
+}
+
+void SetAngleRadians(double oldAngle, double newAngle, double& end, double& start, TGObject& arc)
+{
+    double change = newAngle - oldAngle;
+    PinAngleToPeriod(change, kHalfTurn);
+    double sweep = end + change - start;
+    if (change != 0)
+        PinAngleToPeriod(sweep, kFullTurn);
+    MakeAnglePositive(start);
+    end = start + sweep;
+    arc.SetStartAngle(start);
+    arc.SetArcAngle(sweep);
+}

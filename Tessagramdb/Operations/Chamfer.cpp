@@ -1,0 +1,78 @@
+#include "Tessagramdb/Operations/Chamfer.h"
+
+#include "BMUtilities/SystemExtensions.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Geometry/Corner.h"
+#include "Tessagramdb/Geometry/Intersections.h"
+#include "Tessagramdb/Geometry/Pieces.h"
+#include "Tessagramdb/Operations/Fillet.h"
+#include "Tessagramdb/Operations/ReplaceWithPieces.h"
+#include "Tessagramdb/Operations/TrimExtend.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+namespace {
+
+// Values of the preference ChamferTrimOption.
+constexpr int kSeparate = 1;
+constexpr int kTrim = 2;
+
+std::optional<TGPoint> SecondEnd(const Corner& corner, const TGPoint& firstEnd)
+{
+    if (!TGUserDefaults::ChamferAngNDim())
+        return corner.PointOn(corner.second, TGUserDefaults::ChamferDist2());
+
+    // From the way back to the vertex, the chamfer turns toward the second leg.
+    const TGPoint toSecond = corner.second.keptEnd - corner.vertex;
+    TGPoint direction = corner.vertex - corner.first.keptEnd;
+    direction.Rotate(std::copysign(1.0, direction.Cross(toSecond)) * TGUserDefaults::ChamferAng());
+    TGPoint end;
+    // Too steep an angle meets the second line only behind the vertex, where it cuts off nothing.
+    if (!LineXLine({firstEnd, firstEnd + direction}, corner.second.line, end) ||
+        (end - corner.vertex).Dot(toSecond.Normalized()) < -kCoincidence)
+        return {};
+    return end;
+}
+
+} // namespace
+
+TGObject CreateChamferObject(TGPtr<TGDB> db, TGPoint pick, TGObjectSpec first, TGObjectSpec second,
+                             bool commit)
+{
+    const std::optional<Corner> corner = Corner::At(pick, first->Line(), second->Line());
+    if (!corner) {
+        if (TGPoint vertex; commit && LineXLine(first->Line(), second->Line(), vertex))
+            BMU::TGSysBeep(1);
+        return {};
+    }
+    const TGPoint firstEnd = corner->PointOn(corner->first, TGUserDefaults::ChamferDist1());
+    const std::optional<TGPoint> secondEnd = SecondEnd(*corner, firstEnd);
+    if (!secondEnd)
+        return {};
+
+    TGObject chamfer(TGObjectType::line);
+    chamfer.SetLinePts(firstEnd, *secondEnd);
+    chamfer.SetAttributeRef(first->AttributeRef());
+    if (commit) {
+        ChamferObjsToDataBase(db, first, true, firstEnd, corner->first.keptEnd);
+        ChamferObjsToDataBase(db, second, true, *secondEnd, corner->second.keptEnd);
+    }
+    // With no distances the lines meet in a sharp corner, and nothing is left to draw between them.
+    return SamePoint(firstEnd, *secondEnd) ? TGObject() : chamfer;
+}
+
+void ChamferObjsToDataBase(TGPtr<TGDB> db, TGObjectSpec line, bool extend, TGPoint chamferEnd,
+                           TGPoint keptEnd)
+{
+    if (extend && ExtendLineWithUndo(db, line, chamferEnd))
+        return;
+    const int option = TGUserDefaults::ChamferTrimOption();
+    if (option == kSeparate) {
+        SeparateLine(db, line, chamferEnd);
+    } else if (option >= kTrim) {
+        TGLine rest = line->Line();
+        (rest.p2 == keptEnd ? rest.p1 : rest.p2) = chamferEnd;
+        Pieces kept(line);
+        kept.AddLine(rest.p1, rest.p2);
+        ReplaceWithPieces(db, line, kept.Take());
+    }
+}

@@ -1,0 +1,175 @@
+#include "Tessagramdb/Operations/CutWithLine.h"
+
+#include "Platform/Graphics/GraphicsContext.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Drawing/BitmapCapture.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Geometry/CutOutline.h"
+#include "Tessagramdb/Geometry/Pieces.h"
+#include "Tessagramdb/Operations/CutArcs.h"
+#include "Tessagramdb/Operations/ObjectIntersections.h"
+#include "Tessagramdb/Operations/ReplaceWithPieces.h"
+
+#include <algorithm>
+
+using T = TGObjectType;
+
+namespace {
+
+TGRect Reach(const TGLine& cut)
+{
+    TGRect reach = cut.Bounds();
+    reach.Outset(kCoincidence);
+    return reach;
+}
+
+CutPieces CutStraight(const TGObject& object, const TGLine& cut)
+{
+    const TGLine line = object.Line();
+    TGPoint crossing;
+    if (!line.SegmentsIntersect(cut, crossing))
+        return {};
+    Pieces pieces(object);
+    pieces.AddLine(line.p1, crossing);
+    pieces.AddLine(crossing, line.p2);
+    return pieces.size() == 2 ? CutPieces{pieces.Take(), {crossing}} : CutPieces();
+}
+
+CutPieces CutRound(const TGObject& object, const TGLine& cut)
+{
+    std::uint64_t count;
+    std::vector<TGPoint> points(2);
+    LineXObjects(object, cut, count, points[0], points[1]);
+    points.resize(count);
+    // That search is as generous as snapping needs it; what is cut must really be met.
+    std::erase_if(points, [&cut](const TGPoint& point) {
+        return !(cut.Distance(point) < kCoincidence && Reach(cut).Contains(point));
+    });
+    if (points.empty())
+        return {};
+    std::vector<TGObject> pieces = object.WhatObjInSet(T::oval, T::rOval)
+                                       ? CutEllipsePieces(object, points.front(), points.back())
+                                       : CutArcPieces(object, points.front(), points.back(), false);
+    return pieces.empty() ? CutPieces() : CutPieces{std::move(pieces), std::move(points)};
+}
+
+CutPieces CutOutlines(const TGObject& object, const TGLine& cut)
+{
+    Pieces pieces(object);
+    std::vector<TGPoint> points;
+    std::vector<TGPath> untouched;
+    for (const TGPath& outline : OutlinesOf(object)) {
+        const std::vector<TGPath> paths = CutOutline(outline, cut, points);
+        for (const TGPath& path : paths)
+            pieces.AddPath(path);
+        if (paths.empty())
+            untouched.push_back(outline);
+    }
+    if (points.empty())
+        return {};
+    pieces.AddUntouched(untouched);
+    return {pieces.Take(), points};
+}
+
+TGPolygonRef Frame(const TGObject& bitmap)
+{
+    return TGPolygonRef(bitmap.CropRect(), bitmap.RotationAngle());
+}
+
+bool PassesThrough(const TGLine& line, const TGPolygonRef& frame)
+{
+    const auto hasCornerOn = [&](int side) {
+        return std::ranges::any_of(frame.Points(), [&](const TGPoint& corner) {
+            return line.HalfSpace(corner) == side && line.Distance(corner) >= kCoincidence;
+        });
+    };
+    return hasCornerOn(1) && hasCornerOn(-1);
+}
+
+/// A segment that reaches into a bitmap cuts all the way through it.
+std::vector<TGObject> CutBitmap(const TGObject& bitmap, const TGLine& cut)
+{
+    std::vector<TGPoint> crossings;
+    IntersectLineAndPoly(cut, Frame(bitmap), crossings);
+    if (crossings.empty() && !Frame(bitmap).Contains(cut.p1))
+        return {};
+    std::vector<TGObject> halves(2);
+    if (!MakeBitsHalfSpaceMasked(bitmap, cut, false, halves[0]) ||
+        !MakeBitsHalfSpaceMasked(bitmap, cut, true, halves[1]))
+        return {};
+    for (TGObject& half : halves)
+        half.Select();
+    return halves;
+}
+
+} // namespace
+
+CutPieces PiecesOfCut(const TGObject& object, const TGLine& cut)
+{
+    if (cut.p1 == cut.p2 || !NaiveSectTRect(Reach(cut), object.Bounds()))
+        return {};
+    if (object.WhatObjInSet(T::line, T::dimLine))
+        return CutStraight(object, cut);
+    if (object.WhatObjInSet(T::arc, T::rtArc, T::oval, T::rOval))
+        return CutRound(object, cut);
+    if (object.WhatObjInSet(T::rect, T::rtRect, T::rrect, T::poly, T::smooth, T::bez, T::kPath))
+        return CutOutlines(object, cut);
+    return {};
+}
+
+bool MakeBitsHalfSpaceMasked(const TGObject& bitmap, const TGLine& line, bool clearFarSide, TGObject& out)
+{
+    if (!PassesThrough(line, Frame(bitmap)))
+        return false;
+    const std::unique_ptr<TGBitmapContext> picture = CreateContextFromBitsObj(bitmap);
+    if (!picture)
+        return false;
+
+    // A rectangle that stands on the line and is larger than the picture in every direction.
+    const TGRect& area = picture->Area();
+    const TGPoint foot = line.PerpendicularPt(area.MidPt());
+    const TGPoint along = line.Delta().Normalized() * area.Size().Length();
+    TGPoint across(-along.v, along.h);
+    if ((across.Dot(area.TopLeft() - foot) > 0) == clearFarSide)
+        across = -across;
+    const TGPolygonRef side({foot - along, foot + along, foot + along + across, foot - along + across});
+
+    picture->Context()->SetAntialias(true);
+    picture->Context()->AddPath(side.CreateOutline());
+    picture->Context()->ClearPath();
+    CreateBitsObjFromContext(*picture, out);
+    out.SetPenPattern(bitmap.PenPattern());
+    out.SetPenColor(bitmap.PenColor());
+    return true;
+}
+
+void CutWithLine(TGPtr<TGDB> db, TGLine cut)
+{
+    TGObjectList list(nullptr);
+    for (TGLayerIterator layers(db, false, RequestedLayers); layers.Next(list);) {
+        std::vector<Replacement> replacements;
+        TGListIterator objects(list, false, &TGObject::VisibleUnlockedObjectTest);
+        for (objects.Within(Reach(cut)); objects.Next();) {
+            const TGObject& object = *objects.Object();
+            std::vector<TGObject> pieces =
+                object.ObjectType() == T::bits ? CutBitmap(object, cut) : PiecesOfCut(object, cut).pieces;
+            if (!pieces.empty())
+                replacements.push_back({(unsigned long)objects.Spec().Index(), std::move(pieces)});
+        }
+        ReplaceWithPieces(db, list, std::move(replacements));
+    }
+}
+
+void CutWithLine(TGPtr<TGDB> db)
+{
+    std::vector<TGLine> cuts;
+    for (TGObjectIterator selected(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
+         selected.Next();)
+        if (selected.Object()->WhatObjInSet(T::line, T::dimLine, T::guideLine))
+            cuts.push_back(selected.Object()->Line());
+    if (cuts.empty())
+        return;
+    db->SetUndo();
+    for (const TGLine& cut : cuts)
+        CutWithLine(db, cut);
+}

@@ -1,0 +1,71 @@
+#include "ShortLines.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Operations/CutWithLine.h"
+#include "Tessagramdb/Operations/TrimAllLines.h"
+
+#include <QGuiApplication>
+
+#include <cmath>
+#include <memory>
+
+// Ten times the lines may take about ten times as long, however many of them are cut.
+
+namespace {
+
+/// `change` gets a fresh drawing of the lines, all selected, each time.
+template <typename Change>
+void Measure(benchmark::State& state, const std::vector<TGLine>& lines, Change change)
+{
+    std::unique_ptr<TGDB> db;
+    for (auto _ : state) {
+        state.PauseTiming();
+        db = std::make_unique<TGDB>();
+        TGObject object(TGObjectType::line);
+        object.Select();
+        for (const TGLine& line : lines) {
+            object.SetLine(line);
+            db->CurrentList().Append(db.get(), object)->Extents();
+        }
+        db->SetUndo();
+        state.ResumeTiming();
+        change(db.get());
+    }
+}
+
+/// At the same density whatever their number.
+std::vector<TGLine> Scattered(const benchmark::State& state)
+{
+    return Lines(std::size_t(state.range()), 10 * std::sqrt(double(state.range())));
+}
+
+void CutFewOfMany(benchmark::State& state)
+{
+    Measure(state, Scattered(state), [](TGDB* db) { CutWithLine(db, {{0, 500}, {1000, 500}}); });
+}
+
+void CutEveryLine(benchmark::State& state)
+{
+    std::vector<TGLine> rungs;
+    for (double v = 0; v < double(state.range()); ++v)
+        rungs.push_back({{-5, v}, {5, v}});
+    Measure(state, rungs, [&](TGDB* db) { CutWithLine(db, {{0, -1}, {0, double(rungs.size())}}); });
+}
+
+void TrimAll(benchmark::State& state)
+{
+    Measure(state, Scattered(state), TrimAllLines);
+}
+
+BENCHMARK(CutFewOfMany)->Arg(100'000)->Arg(1'000'000)->Iterations(3)->Unit(benchmark::kMillisecond);
+BENCHMARK(CutEveryLine)->Arg(10'000)->Arg(100'000)->Iterations(3)->Unit(benchmark::kMillisecond);
+BENCHMARK(TrimAll)->Arg(10'000)->Arg(100'000)->Iterations(3)->Unit(benchmark::kMillisecond);
+
+} // namespace
+
+int main(int argc, char** argv)
+{
+    qputenv("QT_QPA_PLATFORM", "offscreen");
+    const QGuiApplication application(argc, argv);
+    benchmark::Initialize(&argc, argv);
+    benchmark::RunSpecifiedBenchmarks();
+}

@@ -1,0 +1,107 @@
+#include "Tessagramdb/Geometry/Break.h"
+
+#include "../Scenes.h"
+
+using T = TGObjectType;
+
+TEST(Break, TakesOutTheStretchBetweenTwoPointsAndLeavesTheDrawingAlone)
+{
+    const TGObject line = LineShape({0, 0}, {100, 0});
+    const TGObject square = BoxShape(T::rect, {0, 0, 100, 100});
+    const TGObject hook = PolyShape({{0, 0}, {50, 0}, {50, 50}});
+    const TGObject circle = CircleShape({0, 0}, 50);
+    const TGRect ellipse(-100, -40, 100, 40);
+    const auto arc = [](double start, double sweep) { return ArcShape({0, 0}, 50, start, sweep); };
+    const auto at = [](double degrees) { return GetArcPt({-50, -50, 50, 50}, DegToRad(degrees - 90), 0); };
+    const struct
+    {
+        const char* name;
+        TGObject object;
+        TGPoint p1, p2;
+        std::vector<TGObject> remains;
+        bool otherStretch = false;
+    } cases[] = {
+        {"line", line, {70, 1}, {20, -9}, {LineShape({0, 0}, {20, 0}), LineShape({70, 0}, {100, 0})}},
+        {"line at a point",
+         line,
+         {30, 0},
+         {30, 0},
+         {LineShape({0, 0}, {30, 0}), LineShape({30, 0}, {100, 0})}},
+        {"line, second point beyond", line, {30, 0}, {150, 0}, {LineShape({0, 0}, {30, 0})}},
+        {"line, first point beyond", line, {102, 0}, {30, 0}, {LineShape({0, 0}, {30, 0})}},
+        {"square", square, {50, 0}, {0, 50}, {PolyShape({{50, 0}, {100, 0}, {100, 100}, {0, 100}, {0, 50}})}},
+        {"square, the other stretch",
+         square,
+         {50, 0},
+         {0, 50},
+         {PolyShape({{50, 0}, {0, 0}, {0, 50}})},
+         true},
+        {"square at corners",
+         square,
+         {0, 0},
+         {100, 0},
+         {PolyShape({{100, 0}, {100, 100}, {0, 100}, {0, 0}})}},
+        {"square at a point", square, {50, 0}, {50, 0}, {square}},
+        {"most of an open polygon",
+         hook,
+         {10, 0},
+         {50, 40},
+         {LineShape({0, 0}, {10, 0}), LineShape({50, 40}, {50, 50})}},
+        {"the end of an open polygon", hook, {50, 60}, {50, 0}, {LineShape({0, 0}, {50, 0})}},
+        {"arc", arc(300, 150), at(20), at(330), {arc(300, 30), arc(20, 70)}},
+        {"most of an arc", arc(0, 300), at(10), at(280), {arc(0, 10), arc(280, 20)}},
+        {"arc from its start at the top", arc(0, 90), at(0), at(30), {arc(30, 60)}},
+        {"arc from near its start", arc(0, 90), at(0.3), at(30), {arc(30, 60)}},
+        {"arc to beyond its end", arc(10, 80), at(40), at(120), {arc(10, 30)}},
+        {"full turn from its seam", arc(45, 360), at(45), at(15), {arc(45, 330)}},
+        {"elliptic arc",
+         ArcShape(ellipse, 0, 270),
+         {100, 0},
+         {0, 40},
+         {ArcShape(ellipse, 0, 90), ArcShape(ellipse, 180, 90)}},
+        {"circle", circle, at(330), at(60), {arc(60, 270)}},
+        {"circle, the other stretch", circle, at(330), at(60), {arc(330, 90)}, true},
+        {"circle at a point", circle, at(20), at(20), {arc(20, 360)}},
+        {"ellipse", BoxShape(T::oval, ellipse), {100, 0}, {0, 70}, {ArcShape(ellipse, 180, 270)}},
+        {"a point", BoxShape(T::point, {}), {0, 0}, {1, 1}, {}},
+    };
+    for (auto [name, object, p1, p2, remains, otherStretch] : cases) {
+        object.SetLineWidth(3);
+        for (const Pose& pose : kPoses) {
+            SCOPED_TRACE(testing::Message() << name << ", " << pose);
+            Scene scene(pose, {object});
+            const std::vector<TGObject> pieces =
+                LiveObjects(BreakObject(&scene.db, scene[0], pose(p1), pose(p2), otherStretch));
+            std::vector<TGObject> expected;
+            std::ranges::transform(remains, std::back_inserter(expected), pose);
+            EXPECT_TRUE(SameShapes(pieces, expected));
+            EXPECT_NEAR(TotalLength(pieces), TotalLength(expected), 0.01);
+            for (const TGObject& piece : pieces) {
+                EXPECT_TRUE(piece.PenSize() == 3 && !piece.Closed());
+                EXPECT_GE(piece.ArcAngle() * scene[0]->ArcAngle(), 0);
+                const std::vector<TGPoint> points = piece.PolygonRef().Points();
+                EXPECT_EQ(
+                    std::ranges::adjacent_find(points, [](auto& a, auto& b) { return EqualTPt(a, b, 0.01); }),
+                    points.end());
+            }
+            EXPECT_TRUE(scene.Unchanged());
+        }
+    }
+}
+
+TEST(Break, WhatRemainsOfACurveAndWhatGoesMakeTheWhole)
+{
+    TGObject rounded = BoxShape(T::rrect, {-50, -30, 50, 30});
+    rounded.SetOvalRad(40);
+    const TGObject wave = PolyShape({{-50, 0}, {-50, 0}, {-20, 90}, {20, -90}, {50, 0}, {50, 0}}, T::bez);
+    std::mt19937 random(1);
+    for (const TGObject& object : {rounded, wave})
+        for (const Pose& pose : kPoses) {
+            Scene scene(pose, {object});
+            const TGPoint p1 = pose(RandomPoint(random, 50)), p2 = pose(RandomPoint(random, 50));
+            const auto length = [&](bool other) {
+                return TotalLength(LiveObjects(BreakObject(&scene.db, scene[0], p1, p2, other)));
+            };
+            EXPECT_NEAR(length(false) + length(true), TotalLength({object}), 0.5) << pose;
+        }
+}

@@ -1,0 +1,260 @@
+#include "Tessagramdb/Operations/CutWithLine.h"
+
+#include "../SampleObjects.h"
+#include "../Scenes.h"
+#include "Tessagramdb/Drawing/BitmapCapture.h"
+#include "Tessagramdb/Operations/CutArcs.h"
+#include "Tessagramdb/Operations/ObjectIntersections.h"
+#include "Tessagramdb/Operations/ReplaceWithPieces.h"
+
+using T = TGObjectType;
+
+namespace {
+
+const TGObject kBox = BoxShape(T::rect, {0, 0, 100, 40});
+const TGObject kCircle = CircleShape({0, 0}, 50);
+const TGRect kEllipse(-100, -40, 100, 40);
+
+TGObject RoundBox()
+{
+    TGObject box = BoxShape(T::rrect, {0, 0, 100, 60});
+    box.SetOvalRad(40);
+    return box;
+}
+
+TGObject Frame()
+{
+    TGPath path;
+    path.RRect({0, 0, 100, 100}, 0);
+    path.RRect({40, 40, 60, 60}, 0);
+    TGObject frame(T::kPath);
+    frame.SetPath(path);
+    return frame;
+}
+
+} // namespace
+
+TEST(CutWithLine, LeavesThePiecesInPlaceAndOneUndoMendsThem)
+{
+    const struct
+    {
+        const char* name;
+        TGObject object;
+        TGLine cut;
+        std::vector<TGObject> pieces;
+    } cases[] = {
+        {"line",
+         LineShape({0, 0}, {100, 0}),
+         {{40, -9}, {40, 0}},
+         {LineShape({0, 0}, {40, 0}), LineShape({40, 0}, {100, 0})}},
+        {"dimension line",
+         LineShape({0, 0}, {100, 0}, T::dimLine),
+         {{40, -9}, {40, 9}},
+         {LineShape({0, 0}, {40, 0}), LineShape({40, 0}, {100, 0})}},
+        {"rectangle",
+         kBox,
+         {{30, -9}, {30, 50}},
+         {PolyShape({{30, 0}, {100, 0}, {100, 40}, {30, 40}}),
+          PolyShape({{30, 40}, {0, 40}, {0, 0}, {30, 0}})}},
+        {"diagonal through the first corner",
+         kBox,
+         {{-10, -4}, {110, 44}},
+         {PolyShape({{0, 0}, {100, 0}, {100, 40}}), PolyShape({{100, 40}, {0, 40}, {0, 0}})}},
+        {"open polygon",
+         PolyShape({{0, 0}, {0, 50}, {50, 50}, {50, 0}}),
+         {{-9, 20}, {60, 20}},
+         {LineShape({0, 0}, {0, 20}), PolyShape({{0, 20}, {0, 50}, {50, 50}, {50, 20}}),
+          LineShape({50, 20}, {50, 0})}},
+        {"circle",
+         kCircle,
+         {{25, -60}, {25, 60}},
+         {ArcShape({0, 0}, 50, 30, 120), ArcShape({0, 0}, 50, 150, 240)}},
+        {"ellipse",
+         BoxShape(T::oval, kEllipse),
+         {{50, -60}, {50, 60}},
+         {ArcShape(kEllipse, 30, 120), ArcShape(kEllipse, 150, 240)}},
+        {"arc, twice",
+         ArcShape({0, 0}, 50, 0, 180),
+         {{25, -60}, {25, 60}},
+         {ArcShape({0, 0}, 50, 0, 30), ArcShape({0, 0}, 50, 30, 120), ArcShape({0, 0}, 50, 150, 30)}},
+        {"elliptic arc, at its start and once more",
+         ArcShape(kEllipse, 0, 270),
+         {{0, -60}, {0, 60}},
+         {ArcShape(kEllipse, 0, 180), ArcShape(kEllipse, 180, 90)}},
+    };
+    for (auto [name, object, cut, pieces] : cases) {
+        object.SetLineWidth(3);
+        for (const Pose& pose : kPoses) {
+            SCOPED_TRACE(name);
+            Scene scene(pose, {object});
+            CutWithLine(&scene.db, pose(cut));
+            EXPECT_TRUE(scene.Shows(pieces));
+            for (const TGObject& piece : scene.Objects())
+                EXPECT_TRUE(piece.Selected() && piece.PenSize() == 3 && !piece.Closed());
+            EXPECT_TRUE(scene.UndoRestores());
+        }
+    }
+}
+
+TEST(CutWithLine, LeavesAloneWhatItDoesNotPart)
+{
+    TGObject locked = LineShape({0, 0}, {100, 0});
+    locked.SetLocked(true);
+    TGObject group(T::grp);
+    group.GroupList().Append(nullptr, kBox);
+    const std::pair<TGObject, TGLine> cases[] = {
+        {locked, {{40, -9}, {40, 9}}},
+        {group, {{40, -9}, {40, 90}}},
+        {LineShape({0, 0}, {100, 0}), {{99.995, -9}, {99.995, 9}}},
+        {LineShape({0, 0}, {100, 0}), {{-9, 0}, {50, 0}}},
+        {LineShape({0, 0}, {100, 0}), {{40, 0}, {40, 0}}},
+        {PolyShape({{0, 0}, {0, 50}, {50, 50}}), {{50, 0}, {50, 90}}},
+        {ArcShape({0, 0}, 50, 0, 90), {{0, -60}, {0, 0}}},
+        {kCircle, {{0, -90}, {0, -50.5}}},
+        {CircleShape({0, 0}, 0), {{0, -9}, {0, 9}}},
+        {BoxShape(T::rect, {5, 5, 5, 5}), {{5, -9}, {5, 9}}},
+        {TGObject(T::poly), {{0, -9}, {0, 9}}},
+    };
+    for (const auto& [object, cut] : cases)
+        for (const Pose& pose : kPoses) {
+            Scene scene(pose, {object});
+            CutWithLine(&scene.db, pose(cut));
+            EXPECT_TRUE(scene.Unchanged()) << int(object.ObjectType());
+        }
+}
+
+TEST(CutWithLine, GivesAsManyPiecesAsCrossingsCallFor)
+{
+    const TGObject wave = PolyShape({{0, -9}, {0, -9}, {30, 90}, {60, -90}, {90, 9}, {90, 9}}, T::bez);
+    const std::tuple<TGObject, TGLine, std::size_t> cases[] = {
+        {RoundBox(), {{10, -9}, {10, 70}}, 2},                                  // through two corners
+        {RoundBox(), {{20, -9}, {20, 70}}, 2},                                  // through its first node
+        {wave, {{-9, 0}, {99, 0}}, 4},         {kBox, {{30, -9}, {30, 20}}, 1}, // opened
+        {kCircle, {{-60, 50}, {60, 50}}, 1},                                    // touched
+        {Frame(), {{20, -9}, {20, 110}}, 3}, // the hole stays, and nothing joins it to the rim
+        {Frame(), {{50, -9}, {50, 110}}, 4},
+    };
+    for (const auto& [object, cut, count] : cases)
+        for (const Pose& pose : kPoses) {
+            const CutPieces result = PiecesOfCut(pose(object), pose(cut));
+            EXPECT_EQ(result.pieces.size(), count) << pose;
+            for (const TGPoint& point : result.points)
+                EXPECT_LT(pose(cut).Distance(point), 1e-6) << pose;
+            EXPECT_NEAR(TotalLength(result.pieces),
+                        object.ObjectType() == T::kPath ? 480 : TotalLength({object}), 0.5);
+        }
+}
+
+TEST(CutWithLine, PiecesOfRandomCutsAreAsLongAsTheWholeAndLieOnOneSide)
+{
+    std::mt19937 random(1);
+    for (const TGObject& sample : SampleObjects()) {
+        if (!sample.WhatObjInSet(T::line, T::rect, T::rtRect, T::rrect, T::arc, T::rtArc, T::oval, T::rOval,
+                                 T::bez, T::kPath))
+            continue;
+        int cuts = 0;
+        for (int i = 0; i < 60; ++i) {
+            const Pose& pose = kPoses[i % std::size(kPoses)];
+            const TGObject whole = pose(sample);
+            const TGPoint through = whole.Bounds().MidPt() + RandomPoint(random, 30);
+            const TGPoint reach = RandomPoint(random).Normalized() * 500.0;
+            const TGLine cut(through - reach, through + reach);
+            const std::vector<TGObject> pieces = PiecesOfCut(whole, cut).pieces;
+            if (pieces.empty())
+                continue;
+            ++cuts;
+            SCOPED_TRACE(testing::Message() << "kind " << int(sample.ObjectType()) << ", cut " << i);
+            EXPECT_NEAR(TotalLength(pieces), TotalLength({whole}), 0.5);
+            for (const TGObject& piece : pieces) {
+                double least = 0, most = 0;
+                for (const TGPoint& point : Outline(piece)) {
+                    least = std::min(least, reach.Normalized().Cross(point - through));
+                    most = std::max(most, reach.Normalized().Cross(point - through));
+                }
+                EXPECT_LT(std::min(-least, most), 0.02);
+            }
+        }
+        EXPECT_GT(cuts, 15);
+    }
+}
+
+TEST(CutWithLine, TheCommandCutsWithEverySelectedLineInOneStep)
+{
+    std::vector<TGObject> objects{LineShape({-90, 0}, {90, 0}), LineShape({0, -90}, {0, 90}), kCircle};
+    objects[0].Select();
+    objects[1].Select();
+    for (const Pose& pose : kPoses) {
+        Scene scene(pose, objects);
+        CutWithLine(&scene.db);
+        EXPECT_EQ(scene.Objects().size(), 8u) << pose;
+        EXPECT_NEAR(TotalLength(scene.Objects()), TotalLength(objects), 1e-6);
+        EXPECT_TRUE(scene.UndoRestores());
+    }
+}
+
+TEST(CutWithLine, ABitmapBecomesTwoThatEachShowOneSide)
+{
+    QImage image(20, 20, QImage::Format_ARGB32);
+    image.fill(Qt::red);
+    TGObject bitmap;
+    CreateBitsObjFromImage(image, {0, 0, 100, 100}, bitmap);
+    for (const TGLine& cut : {TGLine({100, 0}, {0, 100}), TGLine({-1e5, 1e5 + 100}, {1e5 + 100, -1e5}),
+                              TGLine({60, 40}, {50, 50})}) {
+        Scene scene({}, {bitmap});
+        CutWithLine(&scene.db, cut);
+        const std::vector<TGObject> halves = scene.Objects();
+        ASSERT_EQ(halves.size(), 2u);
+        for (const int half : {0, 1}) {
+            EXPECT_EQ(halves[half].Bounds(), bitmap.Bounds());
+            EXPECT_EQ(qAlpha(halves[half].Image().pixel(1, 1)), half ? 255 : 0);
+            EXPECT_EQ(qAlpha(halves[half].Image().pixel(18, 18)), half ? 0 : 255);
+        }
+        EXPECT_TRUE(scene.UndoRestores());
+    }
+    Scene scene({}, {bitmap});
+    CutWithLine(&scene.db, {{0, -9}, {0, 110}});
+    CutWithLine(&scene.db, {{150, 50}, {90, -100}});
+    EXPECT_TRUE(scene.Unchanged());
+}
+
+TEST(CutArcs, KeepTheirDirectionAndOnRequestOnlyTheLongerPiece)
+{
+    const TGObject arc = ArcShape({0, 0}, 50, 120, -120);
+    for (const TGObject& piece : CutArcPieces(arc, {9, 0}, {9, 0}, false))
+        EXPECT_LT(piece.ArcAngle(), 0);
+    EXPECT_TRUE(SameShapes(CutArcPieces(arc, {9, 0}, {9, 0}, true), {ArcShape({0, 0}, 50, 0, 90)}));
+
+    double angles[4];
+    GetCutArcAngles(ArcShape({0, 0}, 50, 90, 120), {0, 9}, {9, -1e-12}, angles);
+    EXPECT_NEAR(RadToDeg(angles[1]), 90, 1e-6);
+    EXPECT_NEAR(RadToDeg(angles[2]), 180, 1e-6);
+
+    // Less than a degree apart, on both sides of the top.
+    EXPECT_EQ(CutEllipsePieces(kCircle, {0.2, -50}, {-0.1, -50}).size(), 1u);
+}
+
+TEST(LineIntersectsObject, FindsEachCrossingOnceAlsoInGroups)
+{
+    TGObject group(T::grp);
+    for (const TGObject& member : {RoundBox(), LineShape({0, 80}, {50, 80})})
+        group.GroupList().Append(nullptr, member);
+    for (const double h : {10.0, 20.0}) {
+        std::vector<TGPoint> points;
+        LineIntersectsObject({{h, -9}, {h, 99}}, group, points);
+        EXPECT_EQ(points.size(), 3u);
+    }
+}
+
+TEST(ReplaceWithPieces, KeepsLocksAndOtherSpecsFollow)
+{
+    TGObject locked = kCircle;
+    locked.SetLocked(true);
+    Scene scene({}, {kBox, locked, RoundBox()});
+    const TGObjectSpec box = scene[0], circle = scene[1], last = scene[2];
+    const TGObject first = LineShape({0, 0}, {1, 1}), other = LineShape({1, 1}, {2, 2});
+    ReplaceWithPieces(&scene.db, scene.db.CurrentList(), {{0, {first, other, other}}, {1, {first, other}}});
+    EXPECT_TRUE(SameShape(box, first) && !box->Locked());
+    EXPECT_TRUE(SameShape(circle, first) && circle->Locked());
+    EXPECT_EQ(last->ObjectType(), T::rrect);
+    EXPECT_TRUE(scene.UndoRestores());
+}
