@@ -11,6 +11,7 @@
 #include "Tessagramdb/Commands/MenuCommands.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/RulerRec.h"
+#include "Tessagramdb/Edit/GuideLineAiming.h"
 #include "Tessagramdb/Edit/ShowInfo.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -141,10 +142,14 @@ void TGRulerView::trackGuideline(Platform::Event event)
     TGObjectList& shown = canvas->snapView().objects();
     TGObject guideline(TGObjectType::guideLine);
     const TGRect drawing = db->DrawingRect();
+    TGLine line = LineAcross(drawing, mOrientation, {});
     TGPoint point;
     for (;;) {
         point = canvas->dbSnappedPtFromEvent(event);
-        guideline.SetLine(LineAcross(drawing, mOrientation, point));
+        bool turnToAngle = false;
+        double angle = line.Angle();
+        ChangeLinePts(db, point, turnToAngle, angle, line);
+        guideline.SetLine(line);
         shown.clear();
         shown.Append(db, guideline);
         canvas->update();

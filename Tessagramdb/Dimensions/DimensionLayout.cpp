@@ -230,6 +230,11 @@ void DimLine(TGPtr<TGDB> db, TGObject& object, double scale)
     DimLine(db, object, units);
 }
 
+void DimLine(TGPtr<TGDB> db, const TGObjectList& list, TGObject& object)
+{
+    DimLine(db, object, db->EffectiveScaleForList(list));
+}
+
 void DimArc(TGPtr<TGDB> db, TGObject& object)
 {
     const QScopedValueRollback<bool> dimensionForm(gPreciseInfo, false);

@@ -22,6 +22,8 @@ enum DimensionTextPlacement {
 /// Measure the dimension, write its text anew and place it.
 void DimLine(TGPtr<TGDB> db, TGObject& dimension, TGUnitRecord units);
 void DimLine(TGPtr<TGDB> db, TGObject& dimension, double scale);
+/// At the scale of the layer whose list that is.
+void DimLine(TGPtr<TGDB> db, const TGObjectList& list, TGObject& dimension);
 void DimArc(TGPtr<TGDB> db, TGObject& dimension);
 /// Keeps the number; for a changed font or text.
 void RecalDimTextRect(TGPtr<TGDB> db, TGObject& dimension);

@@ -21,6 +21,13 @@ void ForSelected(TGStrokeworks* env, TGPtr<TGDB> db, Action action)
         action(selected.Object());
 }
 
+TGObject MappedCopy(const TGPtr<TGDB>& db, const TGObject& object, const TGRect& from, const TGRect& to)
+{
+    TGObject copy = object.Copy();
+    copy.Map(db, from, to);
+    return copy;
+}
+
 } // namespace
 
 void DrawSelection(TGStrokeworks* env, TGPtr<TGDB> db)
@@ -42,9 +49,13 @@ void DrawOffsetObj(TGStrokeworks* env, const TGObject* object, TGPoint offset)
 
 void DrawMappedSelection(TGStrokeworks* env, TGPtr<TGDB> db, const TGRect& from, const TGRect& to)
 {
-    ForSelected(env, db, [&](const TGObject* object) {
-        TGObject copy = object->Copy();
-        copy.Map(ActiveDrawingWindow(), from, to);
-        DrawItem(env, &copy);
-    });
+    ForSelected(env, db, [&](const TGObject* object) { MappedCopy(db, *object, from, to).Draw(env); });
+}
+
+TGRect MappedSelectionPixelBounds(TGPtr<TGDB> db, const TGRect& from, const TGRect& to)
+{
+    TGRect bounds;
+    for (TGObjectIterator selected(db, false, &TGObject::SelectedObjectTest, RequestedLayers); selected.Next();)
+        bounds |= MappedCopy(db, *selected.Object(), from, to).PixelBounds(db->Zoom());
+    return bounds;
 }

@@ -1,4 +1,3 @@
-#include "QuorCommon/TGLog.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -20,11 +19,8 @@ TGStretchHandlerBase* TGObject::StretchHandler() const
 {
     if (const ExternalProcedure own(this, &TGMethodTable::StretchHandler); own)
         return own();
-    if (Reshaping()) {
-        if (const auto reshape = Methods().ReshapeHandler)
-            return reshape();
-        TGLog("%s is reshaped as it is stretched", qUtf8Printable(ObjectName()));
-    }
-    const auto handler = Methods().StretchHandler;
+    // Only these two have other handles in reshape mode.
+    const bool reshapes = Reshaping() && WhatObjInSet(TGObjectType::arc, TGObjectType::oval);
+    const auto handler = reshapes ? Methods().ReshapeHandler : Methods().StretchHandler;
     return handler ? handler() : nullptr;
 }

@@ -158,10 +158,12 @@ long FindRotRectHndl(TGPtr<TGDB> db, TGPoint point, TGRect rectangle, double ang
 
 // Reshaping
 
+double arcHndlSize = 0;
+
 TGRect ReshapeHandleAtPoint(const TGPoint& point, double zoom)
 {
-    const double half = kReshapeSize * TGUserDefaults::SelectionHandleRadius() / zoom;
-    return TGRect(point, half, half);
+    arcHndlSize = kReshapeSize * TGUserDefaults::SelectionHandleRadius() / zoom;
+    return TGRect(point, arcHndlSize, arcHndlSize);
 }
 
 void DrawReshapeHandle(TGStrokeworks* env, const TGRect& square)

@@ -68,6 +68,8 @@ bool HasRoomForHandles(const TGRect& rectangle, double zoom);
 
 // Reshape handles are red and larger.
 
+/// Half the side of the square that was asked for last.
+extern double arcHndlSize;
 TGRect ReshapeHandleAtPoint(const TGPoint& point, double zoom);
 void DrawReshapeHandle(TGStrokeworks* env, const TGRect& square);
 void DrawReshapeHandle(TGStrokeworks* env, const TGPoint& point);

@@ -1,0 +1,99 @@
+#pragma once
+
+#include "Tessagramdb/Edit/Gestures/TGStretchHandlerBase.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+#include <memory>
+
+class DraggedSelection;
+
+constexpr long kCopyDragCursor = 1;
+constexpr long kDragCursor = 611;
+
+/// Moves the selection, or a copy of it while Duplicating().
+class TGDragHandler : public TGStretchHandlerBase
+{
+public:
+    TGDragHandler();
+    ~TGDragHandler() override;
+
+protected:
+    void BeginSession() override;
+    void EndSession() override;
+    void Tracking() override;
+    void Commit() override;
+    TGRect CalcInvalidRect() override;
+    void Draw(TGStrokeworks* env, TGRect dirty) override;
+
+private:
+    DraggedSelection& Selection();
+
+    std::unique_ptr<DraggedSelection> mSelection; ///< from the first move on
+};
+
+class TGDragXTNLGroupHandler : public TGDragHandler
+{
+};
+
+/// For objects with a text that can be placed by itself: a drag that begins on the text moves only the text.
+class TGDragTextHandler : public TGDragHandler
+{
+protected:
+    virtual bool BeginsOnText() const = 0;
+    virtual TGPoint TextOffset() const = 0;
+    /// A copy of the target with the text at its new place.
+    virtual TGObject CreateModifiedObject() const = 0;
+
+    void BeginSession() override;
+    void Tracking() override;
+    void Commit() override;
+    TGRect CalcInvalidRect() override;
+    void Draw(TGStrokeworks* env, TGRect dirty) override;
+
+private:
+    bool mDragsText = false;
+};
+
+/// The target is a dimension line, or the group whose first member it is. With Shift the text slides along
+/// the line.
+class TGDragDimLineHandler : public TGDragTextHandler
+{
+protected:
+    bool BeginsOnText() const override;
+    TGPoint TextOffset() const override;
+    TGObject CreateModifiedObject() const override;
+};
+
+class TGDragDimArcHandler : public TGDragDimLineHandler
+{
+};
+
+/// Of all groups only leaders have such a text. With Shift it moves level or upright.
+class TGDragGroupHandler : public TGDragTextHandler
+{
+protected:
+    bool BeginsOnText() const override;
+    TGPoint TextOffset() const override;
+    TGObject CreateModifiedObject() const override { return CreateModifiedLeaderObject(); }
+
+private:
+    TGObject CreateModifiedLeaderObject() const;
+};
+
+/// Moves a guide line, and deletes it when it is let go outside the drawing or its window.
+class TGDragGuidelineHandler : public TGDragHandler
+{
+protected:
+    void Tracking() override;
+    void Commit() override;
+    TGRect CalcInvalidRect() override;
+    void Draw(TGStrokeworks* env, TGRect dirty) override;
+
+private:
+    bool Valid() const;
+    /// An empty object where it would be deleted.
+    TGObject CreateModifiedObject() const;
+};
+
+/// Whether the point lies in the text of a dimension line or arc, or of the group that begins with one.
+bool InDimensionText(const TGObject& object, const TGPoint& point);

@@ -1,0 +1,116 @@
+#include "Tessagramdb/Edit/Gestures/DraggedSelection.h"
+
+#include "Strokeworks/TGStrokeworks.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Drawing/BitmapCapture.h"
+#include "Tessagramdb/Drawing/DrawItem.h"
+#include "Tessagramdb/Drawing/DrawSelection.h"
+#include "Tessagramdb/Object/ObjectFunctions.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+#include <QPainter>
+
+namespace {
+
+/// From so many objects on, drawing them takes longer than the pointer waits.
+constexpr unsigned long kMany = 2000;
+
+/// With all that it holds.
+unsigned long CountObject(const TGObject& object)
+{
+    switch (object.ObjectType()) {
+    case TGObjectType::grp:
+    case TGObjectType::xtnlGrp:
+        return 1 + CountList(object.GroupList());
+    case TGObjectType::user:
+        return 1 + CountList(object.SymList());
+    case TGObjectType::kRef:
+        return 1 + CountList(object.ReferenceData().ObjList());
+    default:
+        return 1;
+    }
+}
+
+} // namespace
+
+DraggedSelection::DraggedSelection(TGPtr<TGDB> db) : mDB(db)
+{
+    unsigned long count = 0;
+    for (TGObjectIterator selected(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
+         selected.Next();) {
+        mObjects.push_back(selected.Spec());
+        if (count < kMany)
+            count += CountObject(*selected.Object());
+    }
+    mAreMany = count >= kMany;
+}
+
+TGRect DraggedSelection::Bounds(const TGPoint& offset)
+{
+    if (const double zoom = mDB->Zoom(); zoom != mZoomOfBounds) {
+        mZoomOfBounds = zoom;
+        mBounds = {};
+        for (const TGObjectSpec& object : mObjects)
+            mBounds |= object->PixelBounds(zoom);
+    }
+    return mBounds.Null() ? mBounds : mBounds + offset;
+}
+
+void DraggedSelection::Draw(TGStrokeworks* env, const TGRect& dirty, const TGPoint& offset)
+{
+    TGRect area = env->Context()->ClipBounds();
+    if (!dirty.Null() && !SectTRect(area, dirty, area))
+        return;
+    if (mAreMany)
+        DrawPicture(env, area, offset);
+    else
+        DrawObjects(env, area, offset);
+}
+
+void DraggedSelection::DrawObjects(TGStrokeworks* env, const TGRect& area, const TGPoint& offset) const
+{
+    for (const TGObjectSpec& object : mObjects)
+        if (NaiveSectTRect(object->PixelBounds(env) + offset, area))
+            DrawOffsetObj(env, object, offset);
+}
+
+void DraggedSelection::DrawPicture(TGStrokeworks* env, const TGRect& area, const TGPoint& offset)
+{
+    TGRect needed;
+    if (!SectTRect(area - offset, Bounds({}), needed) || needed.Empty())
+        return;
+    const double scale = std::abs(env->Context()->ToPixels().m11());
+    if (scale != mPictureScale || !mPictureArea.Contains(needed)) {
+        // Half a view more on every side, so that the picture lasts for a good way.
+        const TGPtr<TGDBCanvas> canvas = mDB->Canvas();
+        TGRect ample = (canvas ? area | canvas->VisibleRect() : area) - offset;
+        ample.Outset(ample.Size() / 2);
+        TakePicture(env, ample & Bounds({}), scale);
+    }
+
+    TGPoint wholePixels = offset * scale;
+    wholePixels.GridFit(false);
+    const QRectF place = mPictureArea + wholePixels / scale;
+    env->Context()->Draw(place, [&](QPainter& painter) {
+        painter.setRenderHint(QPainter::SmoothPixmapTransform, false);
+        painter.setRenderHint(QPainter::Antialiasing, false);
+        painter.drawImage(place, mPicture);
+    });
+}
+
+void DraggedSelection::TakePicture(TGStrokeworks* env, const TGRect& area, double scale)
+{
+    TGRect pixels = area * scale;
+    pixels.FloorCeil();
+    pixels.Outset(1);
+    mPictureArea = pixels / scale;
+    mPictureScale = scale;
+
+    const TGBitmapContext bitmap(QSizeF(pixels.Size()).toSize(), mPictureArea);
+    const auto surface = TGStrokeworks::Create(bitmap.Context(), env->Zoom(), env->WYSIWYGLineWeights(),
+                                              env->MinimumThinLine());
+    surface->SetBlackBackGround(env->BlackBackGround());
+    for (const TGObjectSpec& object : mObjects)
+        DrawItem(surface.get(), object, &mPictureArea);
+    mPicture = bitmap.Image().convertToFormat(QImage::Format_ARGB32_Premultiplied);
+}

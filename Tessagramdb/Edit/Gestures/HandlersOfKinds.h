@@ -1,0 +1,31 @@
+#pragma once
+
+class TGStretchHandlerBase;
+
+// The one handler of each sort, as the method tables name them. Null: the kind has no such gesture.
+
+TGStretchHandlerBase* GenericDragHandler();
+TGStretchHandlerBase* DragDimLineHandler();
+TGStretchHandlerBase* DragDimArcHandler();
+TGStretchHandlerBase* DragGroupHandler();
+TGStretchHandlerBase* DragXTNLGroupHandler();
+TGStretchHandlerBase* DragGuidelineHandler();
+
+TGStretchHandlerBase* GenericStretchHandler();
+TGStretchHandlerBase* StretchLineHandler();
+TGStretchHandlerBase* StretchRtObjHandler();
+TGStretchHandlerBase* StretchRRectHandler();
+TGStretchHandlerBase* StretchCropObjectHandler();
+TGStretchHandlerBase* StretchGroupHandler();
+TGStretchHandlerBase* StretchAdvancedTextHandler();
+TGStretchHandlerBase* StretchXTNLGroupHandler();
+
+TGStretchHandlerBase* ReshapeArcHandler();
+TGStretchHandlerBase* ReshapeOvalHandler();
+// Lines are reshaped by their stretch handler, figures by the tools that draw them.
+TGStretchHandlerBase* ReshapeLineHandler();
+TGStretchHandlerBase* ReshapePolyHandler();
+TGStretchHandlerBase* ReshapeSmoothHandler();
+TGStretchHandlerBase* ReshapeBezierHandler();
+TGStretchHandlerBase* ReshapeXTNLHandler();
+TGStretchHandlerBase* ReshapePathHandler();

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "QuorCommon/TGPoint.h"
+#include "QuorCommon/TGPtr.h"
+#include "Tessagramdb/DB/TGObjectSpec.h"
+
+class COverlayBuffer;
+class TGDB;
+
+// Entry points that older plug-ins link against. Gestures belong to the handlers (TGStretchHandlerBase), so
+// these change nothing: they find out which drag was meant, and log that it is not implemented.
+
+using OverlayDrag = void(void*& state, unsigned long count, COverlayBuffer& overlay, TGPtr<TGDB> db,
+                         TGPoint point, TGObjectSpec object);
+using OverlayDragInList = void(void*& state, unsigned long count, COverlayBuffer& overlay, TGPtr<TGDB> db,
+                               TGPoint point, unsigned long index, TGObjectList list);
+
+OverlayDrag DragGeneral, DragDimLine, DragDimArc, DragGroup, DragLeaderText;
+OverlayDragInList DragGeneral, DragDimLine, DragDimArc, DragGroup, DragLeaderText, DragDimText, CreateDragBits,
+    ResizeLeaderDim, ResizeRRectRad;
+
+/// The point; while Shift is held, level with the anchor or straight above or below it.
+void TestConstrainToAxis(TGPoint anchor, TGPoint point, TGPoint& result);

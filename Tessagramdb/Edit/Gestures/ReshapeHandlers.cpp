@@ -1,0 +1,84 @@
+#include "Tessagramdb/Edit/Gestures/ReshapeHandlers.h"
+
+#include "QuorCommon/ArcFunctions.h"
+#include "QuorCommon/TGAngles.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Selection/TGHandles.h"
+
+namespace {
+
+constexpr double kTurn = 2 * std::numbers::pi;
+
+void MakeCircular(TGObject& object, const TGPoint& through)
+{
+    object.SetUnRtRect(RadiusCircle(object.UnRtRect().MidPt(), through));
+}
+
+} // namespace
+
+void TGReshapeHandler::Commit()
+{
+    if (!Offset().Null())
+        ReplaceTarget(CreateModifiedObject());
+}
+
+TGRect TGReshapeHandler::CalcInvalidRect()
+{
+    return Offset().Null() ? TGRect() : FeedbackBounds(CreateModifiedObject());
+}
+
+void TGReshapeHandler::Draw(TGStrokeworks* env, TGRect)
+{
+    if (!Offset().Null())
+        CreateModifiedObject().Draw(env);
+}
+
+void TGReshapeArcHandler::Tracking()
+{
+    mDB->SetLastClick(mTarget->UnRtRect().MidPt());
+}
+
+TGObject TGReshapeArcHandler::CreateModifiedObject() const
+{
+    TGObject arc = mTarget->Copy();
+    if (arc.StartAngle() < 0)
+        arc.SetStartAngle(arc.StartAngle() + kTurn);
+    if (mHandle == kArcStartHandle || mHandle == kArcEndHandle)
+        AdjustArcEndPt(arc, mHandle);
+    else if (mHandle == kArcRadiusHandle)
+        MakeCircular(arc, mCurrent);
+    if (arc.ObjectType() == TGObjectType::dimArc)
+        DimArc(mDB, arc);
+    return arc;
+}
+
+void TGReshapeArcHandler::AdjustArcEndPt(TGObject& arc, long long handle) const
+{
+    double start = arc.StartAngle(), end = start + arc.ArcAngle();
+    double& moving = handle == kArcStartHandle ? start : end;
+    double pointer;
+    NewAngle(arc, mCurrent, pointer);
+    moving += std::remainder(pointer - moving, kTurn); // the shorter way round
+
+    // More than a whole turn folds back: the arc runs the other way to the same end.
+    double sweep = end - start;
+    if (std::abs(sweep) > kTurn)
+        sweep -= std::copysign(2 * kTurn, sweep);
+    MakeAnglePositive(start);
+    arc.SetStartAngle(start);
+    arc.SetArcAngle(sweep);
+}
+
+TGObject TGReshapeCircleHandler::CreateModifiedObject() const
+{
+    TGObject oval = mTarget->Copy();
+    MakeCircular(oval, mCurrent);
+    return oval;
+}
+
+void NewAngle(TGObject arc, TGPoint point, double& angle)
+{
+    GetRArcAngle(point, arc.UnRtRect(), arc.ObjectType() == TGObjectType::rtArc ? arc.RotationAngle() : 0, angle);
+}

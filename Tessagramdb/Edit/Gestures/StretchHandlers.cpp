@@ -1,0 +1,166 @@
+#include "Tessagramdb/Edit/Gestures/StretchHandlers.h"
+
+#include "QuorCommon/TGMatrix3x3.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Drawing/DrawSelection.h"
+#include "Tessagramdb/Object/ObjectMapping.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Selection/TGHandles.h"
+#include "Tessagramdb/Snap/PerpTanSnap.h"
+#include "Tessagramdb/Snap/TGSnapState.h"
+
+namespace {
+
+StScaleSwitches KeepingPens()
+{
+    return {false, ScaleText()};
+}
+
+} // namespace
+
+void TGStretchHandler::BeginSession()
+{
+    mSelectionCount = mDB->CalcSelectNum();
+}
+
+TGStretch TGStretchHandler::Stretch() const
+{
+    return StretchOfObject(mTarget, mHandle, Offset(), Proportions());
+}
+
+void TGStretchHandler::Tracking()
+{
+    if (const TGStretch stretch = Stretch(); !stretch.ChangesNothing())
+        ShowStretchInfo(mDB, mTarget, stretch.from, stretch.to);
+}
+
+void TGStretchHandler::Commit()
+{
+    const TGStretch stretch = Stretch();
+    if (stretch.ChangesNothing())
+        return;
+    const StScaleSwitches switches = KeepingPens();
+    mDB->SetSelectUndo();
+    mDB->MapSelection(stretch.from, stretch.to);
+}
+
+TGRect TGStretchHandler::CalcInvalidRect()
+{
+    const TGStretch stretch = Stretch();
+    const StScaleSwitches switches = KeepingPens();
+    return stretch.ChangesNothing() ? TGRect() : MappedSelectionPixelBounds(mDB, stretch.from, stretch.to);
+}
+
+void TGStretchHandler::Draw(TGStrokeworks* env, TGRect)
+{
+    const TGStretch stretch = Stretch();
+    const StScaleSwitches switches = KeepingPens();
+    if (!stretch.ChangesNothing())
+        DrawMappedSelection(env, mDB, stretch.from, stretch.to);
+}
+
+TGStretch TGStretchTextHandler::Stretch() const
+{
+    return TargetIsAlone() ? TGStretchHandler::Stretch() : TGStretch();
+}
+
+// Lines
+
+namespace {
+
+/// A direction in which a mapping finds no size to scale.
+bool IsFlat(double size)
+{
+    return std::abs(size) < 0x1p-23;
+}
+
+TGRect WithCorners(const TGPoint& topLeft, const TGPoint& bottomRight)
+{
+    return {topLeft.h, topLeft.v, bottomRight.h, bottomRight.v};
+}
+
+} // namespace
+
+void TGStretchLineHandler::BeginSession()
+{
+    TGStretchHandler::BeginSession();
+    SetOKtoSnapTan(true);
+    SetOKtoSnapPer(true);
+}
+
+TGLine TGStretchLineHandler::Ends() const
+{
+    const TGLine line = mTarget->Line();
+    return mHandle == kSecondEndHandle ? TGLine(line.p2, line.p1) : line;
+}
+
+bool TGStretchLineHandler::LeavesItsAxis() const
+{
+    const TGPoint size = Ends().Delta();
+    return (IsFlat(size.h) || IsFlat(size.v)) && TargetIsAlone() && Constraining();
+}
+
+TGStretch TGStretchLineHandler::Stretch() const
+{
+    const auto [moving, fixed] = Ends();
+    TGStretch stretch{WithCorners(moving, fixed), WithCorners(Moved() ? mCurrent : moving, fixed)};
+    if (LeavesItsAxis())
+        return stretch;
+    if (mTarget->Reshaping())
+        ConstrainProportional(kTopLeftHandle, stretch.from, stretch.to);
+    else if (Constraining())
+        stretch.to = WithCorners(mDB->RestrictedPt(moving, stretch.to.TopLeft()), fixed);
+    if (IsFlat(stretch.from.Width()))
+        stretch.to.left = moving.h;
+    if (IsFlat(stretch.from.Height()))
+        stretch.to.top = moving.v;
+    return stretch;
+}
+
+TGObject TGStretchLineHandler::CreateModifiedObject() const
+{
+    const TGStretch stretch = Stretch();
+    TGObject line = mTarget->Copy();
+    if (!LeavesItsAxis()) {
+        const StScaleSwitches switches = KeepingPens();
+        line.Map(mDB, stretch.from, stretch.to); // carries a dimension's text along
+    }
+    // Mapping rounds, and the ends have to lie exactly where they were snapped to.
+    const TGPoint moved = stretch.to.TopLeft(), fixed = stretch.to.BottomRight();
+    line.SetLine(mHandle == kSecondEndHandle ? TGLine(fixed, moved) : TGLine(moved, fixed));
+    if (line.ObjectType() == TGObjectType::dimLine)
+        DimLine(mDB, mTarget.List(), line);
+    return line;
+}
+
+void TGStretchLineHandler::Tracking()
+{
+    const auto [moving, fixed] = Ends();
+    mDB->SetLastClick(moving);
+    SetPerpTanAnchorPt(mDB, fixed);
+}
+
+void TGStretchLineHandler::Commit()
+{
+    if (Stretch().ChangesNothing())
+        return;
+    const TGObject line = CreateModifiedObject();
+    if (TargetIsAlone())
+        return ReplaceTarget(line);
+    TGStretchHandler::Commit();
+    mTarget = line;
+}
+
+TGRect TGStretchLineHandler::CalcInvalidRect()
+{
+    return TargetIsAlone() ? FeedbackBounds(CreateModifiedObject()) : TGStretchHandler::CalcInvalidRect();
+}
+
+void TGStretchLineHandler::Draw(TGStrokeworks* env, TGRect dirty)
+{
+    if (!TargetIsAlone())
+        TGStretchHandler::Draw(env, dirty);
+    else if (!Stretch().ChangesNothing())
+        CreateModifiedObject().Draw(env);
+}

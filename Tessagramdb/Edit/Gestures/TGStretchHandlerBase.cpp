@@ -1,0 +1,48 @@
+#include "Tessagramdb/Edit/Gestures/TGStretchHandlerBase.h"
+
+#include "BMUtilities/SystemExtensions.h"
+#include "Platform/Input/Event.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+void TGStretchHandlerBase::_SetDataPoints(TGPoint rawStart, TGPoint start, TGPoint rawCurrent, TGPoint current)
+{
+    mRawStart = rawStart;
+    mStart = start;
+    mRawCurrent = rawCurrent;
+    mCurrent = current;
+}
+
+void TGStretchHandlerBase::_EndSession()
+{
+    EndSession();
+    mTarget = TGObjectSpec(); // it would keep the objects of a closed drawing alive
+}
+
+bool TGStretchHandlerBase::Duplicating() const
+{
+    return mModifiers & Platform::Event::Alt;
+}
+
+bool TGStretchHandlerBase::Constraining() const
+{
+    return mModifiers & Platform::Event::Shift;
+}
+
+TGRect TGStretchHandlerBase::FeedbackBounds(const TGObject& object) const
+{
+    return object.PixelBounds(mDB->Zoom());
+}
+
+void TGStretchHandlerBase::ReplaceTarget(const TGObject& object)
+{
+    if (!mTarget) {
+        BMU::TGSysBeep();
+        return;
+    }
+    mDB->SetObjectUndo(mTarget);
+    mDB->InvalObject(mTarget);
+    mTarget = object;
+    mTarget->SetChanged();
+    mDB->InvalObject(mTarget);
+}

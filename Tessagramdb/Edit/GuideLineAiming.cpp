@@ -1,0 +1,58 @@
+#include "Tessagramdb/Edit/GuideLineAiming.h"
+
+#include "BMUtilities/SystemExtensions.h"
+#include "QuorCommon/TGAngles.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Selection/FacePicking.h"
+#include "Tessagramdb/Snap/PerpTanSnap.h"
+
+#include <utility>
+
+namespace {
+
+/// Null where nothing asks for another one.
+TGPoint WantedDirection(const TGPtr<TGDB>& db, const TGPoint& point, bool& turnToAngle, double angle)
+{
+    gPerpTanSnap.ClearSnaps();
+    gPerpTanSnap.InitSnaps(db, point, true, false);
+    if (const TGObject& base = gPerpTanSnap.PerpObj();
+        gPerpTanSnap.PerpendicularSnap() && base.WhatObjInSet(TGObjectType::line, TGObjectType::guideLine)) {
+        const TGPoint along = base.Line().Delta();
+        return {-along.v, along.h};
+    }
+    TGPoint direction;
+    if (std::exchange(turnToAngle, false))
+        SinCos(angle, direction.v, direction.h);
+    else if (BMU::KeyIsDown(BMU::kOptionKey))
+        direction = PickFace(db, point).face.Delta();
+    return direction;
+}
+
+/// A line that passes the rectangle by is as wide as that or, when it is steep, as high.
+TGLine Across(const TGRect& rect, const TGPoint& point, const TGPoint& direction)
+{
+    const auto atH = [&](double h) { return TGPoint(h, point.v + (h - point.h) * direction.v / direction.h); };
+    const auto atV = [&](double v) { return TGPoint(point.h + (v - point.v) * direction.h / direction.v, v); };
+    const auto cut = [&](const TGPoint& end) {
+        if (end.h < rect.left || end.h > rect.right)
+            return atH(std::clamp(end.h, rect.left, rect.right));
+        return end.v < rect.top || end.v > rect.bottom ? atV(std::clamp(end.v, rect.top, rect.bottom)) : end;
+    };
+    const TGLine whole = std::abs(direction.v) > std::abs(direction.h) ? TGLine(atV(rect.top), atV(rect.bottom))
+                                                                       : TGLine(atH(rect.left), atH(rect.right));
+    TGRect shared;
+    return SectTRect(whole.Bounds(), rect, shared) && !shared.Size().Null() ? TGLine(cut(whole.p1), cut(whole.p2)) : whole;
+}
+
+} // namespace
+
+void ChangeLinePts(TGPtr<TGDB> db, TGPoint point, bool& turnToAngle, double& angle, TGLine& line)
+{
+    TGPoint direction = WantedDirection(db, point, turnToAngle, angle);
+    if (direction.Null())
+        direction = line.Delta();
+    if (direction.Null())
+        return;
+    line = Across(db->DrawingRect(), point, direction);
+    angle = line.Angle();
+}
