@@ -55,7 +55,8 @@ void DrawMappedSelection(TGStrokeworks* env, TGPtr<TGDB> db, const TGRect& from,
 TGRect MappedSelectionPixelBounds(TGPtr<TGDB> db, const TGRect& from, const TGRect& to)
 {
     TGRect bounds;
-    for (TGObjectIterator selected(db, false, &TGObject::SelectedObjectTest, RequestedLayers); selected.Next();)
+    for (TGObjectIterator selected(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
+         selected.Next();)
         bounds |= MappedCopy(db, *selected.Object(), from, to).PixelBounds(db->Zoom());
     return bounds;
 }

@@ -123,7 +123,7 @@ const TGMethods references({T::kRef}, [](TGMethodTable& table) { table.Frame = D
 
 void DrawRect(TGStrokeworks* env, const TGObject* object, const TGRect*)
 {
-    const TGRect rect = object->ObjectType() == T::kRef    ? object->Bounds()
+    const TGRect rect = object->ObjectType() == T::kRef   ? object->Bounds()
                         : object->ObjectType() == T::pict ? object->CropRect()
                                                           : object->UnRtRect();
     DrawShape(

@@ -31,17 +31,24 @@ TGPoint WantedDirection(const TGPtr<TGDB>& db, const TGPoint& point, bool& turnT
 /// A line that passes the rectangle by is as wide as that or, when it is steep, as high.
 TGLine Across(const TGRect& rect, const TGPoint& point, const TGPoint& direction)
 {
-    const auto atH = [&](double h) { return TGPoint(h, point.v + (h - point.h) * direction.v / direction.h); };
-    const auto atV = [&](double v) { return TGPoint(point.h + (v - point.v) * direction.h / direction.v, v); };
+    const auto atH = [&](double h) {
+        return TGPoint(h, point.v + (h - point.h) * direction.v / direction.h);
+    };
+    const auto atV = [&](double v) {
+        return TGPoint(point.h + (v - point.v) * direction.h / direction.v, v);
+    };
     const auto cut = [&](const TGPoint& end) {
         if (end.h < rect.left || end.h > rect.right)
             return atH(std::clamp(end.h, rect.left, rect.right));
         return end.v < rect.top || end.v > rect.bottom ? atV(std::clamp(end.v, rect.top, rect.bottom)) : end;
     };
-    const TGLine whole = std::abs(direction.v) > std::abs(direction.h) ? TGLine(atV(rect.top), atV(rect.bottom))
-                                                                       : TGLine(atH(rect.left), atH(rect.right));
+    const TGLine whole = std::abs(direction.v) > std::abs(direction.h)
+                             ? TGLine(atV(rect.top), atV(rect.bottom))
+                             : TGLine(atH(rect.left), atH(rect.right));
     TGRect shared;
-    return SectTRect(whole.Bounds(), rect, shared) && !shared.Size().Null() ? TGLine(cut(whole.p1), cut(whole.p2)) : whole;
+    return SectTRect(whole.Bounds(), rect, shared) && !shared.Size().Null()
+               ? TGLine(cut(whole.p1), cut(whole.p2))
+               : whole;
 }
 
 } // namespace

@@ -108,7 +108,7 @@ void DraggedSelection::TakePicture(TGStrokeworks* env, const TGRect& area, doubl
 
     const TGBitmapContext bitmap(QSizeF(pixels.Size()).toSize(), mPictureArea);
     const auto surface = TGStrokeworks::Create(bitmap.Context(), env->Zoom(), env->WYSIWYGLineWeights(),
-                                              env->MinimumThinLine());
+                                               env->MinimumThinLine());
     surface->SetBlackBackGround(env->BlackBackGround());
     for (const TGObjectSpec& object : mObjects)
         DrawItem(surface.get(), object, &mPictureArea);

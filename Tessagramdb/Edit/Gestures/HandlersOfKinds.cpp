@@ -29,7 +29,8 @@ void Handled(TGMethodTable& table)
 const TGMethods kKinds[] = {
     {{T::line}, Handled<GenericDragHandler, StretchLineHandler, ReshapeLineHandler>},
     {{T::dimLine}, Handled<DragDimLineHandler, StretchLineHandler>},
-    {{T::rect, T::user, T::point, T::vector, T::publisher}, Handled<GenericDragHandler, GenericStretchHandler>},
+    {{T::rect, T::user, T::point, T::vector, T::publisher},
+     Handled<GenericDragHandler, GenericStretchHandler>},
     {{T::rtRect, T::rOval}, Handled<GenericDragHandler, StretchRtObjHandler>},
     {{T::rrect}, Handled<GenericDragHandler, StretchRRectHandler>},
     {{T::rtArc}, Handled<GenericDragHandler, StretchRtObjHandler, ReshapeArcHandler>},

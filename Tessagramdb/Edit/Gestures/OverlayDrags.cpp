@@ -6,13 +6,18 @@
 #include "Tessagramdb/Selection/TGHandles.h"
 
 // Each stub counts its own calls in the log, so each is a function of its own.
-#define STUB(name) \
-    void name(void*&, unsigned long, COverlayBuffer&, TGPtr<TGDB>, TGPoint, unsigned long, TGObjectList) \
-    { TGUnimplemented(); }
+#define STUB(name)                                                                                           \
+    void name(void*&, unsigned long, COverlayBuffer&, TGPtr<TGDB>, TGPoint, unsigned long, TGObjectList)     \
+    {                                                                                                        \
+        TGUnimplemented();                                                                                   \
+    }
 
-#define FORM_WITH_SPEC(name) \
-    void name(void*& state, unsigned long count, COverlayBuffer& overlay, TGPtr<TGDB> db, TGPoint point, TGObjectSpec object) \
-    { name(state, count, overlay, db, point, (unsigned long)object.Index(), object.List()); }
+#define FORM_WITH_SPEC(name)                                                                                 \
+    void name(void*& state, unsigned long count, COverlayBuffer& overlay, TGPtr<TGDB> db, TGPoint point,     \
+              TGObjectSpec object)                                                                           \
+    {                                                                                                        \
+        name(state, count, overlay, db, point, (unsigned long)object.Index(), object.List());                \
+    }
 
 STUB(DragGeneral)
 STUB(DragDimText)
@@ -27,7 +32,8 @@ FORM_WITH_SPEC(DragDimArc)
 FORM_WITH_SPEC(DragGroup)
 FORM_WITH_SPEC(DragLeaderText)
 
-void DragDimLine(void*& state, unsigned long count, COverlayBuffer& overlay, TGPtr<TGDB> db, TGPoint point, unsigned long index, TGObjectList list)
+void DragDimLine(void*& state, unsigned long count, COverlayBuffer& overlay, TGPtr<TGDB> db, TGPoint point,
+                 unsigned long index, TGObjectList list)
 {
     if (InDimensionText(list[index], point))
         DragDimText(state, count, overlay, db, point, index, list);
@@ -35,12 +41,14 @@ void DragDimLine(void*& state, unsigned long count, COverlayBuffer& overlay, TGP
         DragGeneral(state, count, overlay, db, point, index, list);
 }
 
-void DragDimArc(void*& state, unsigned long count, COverlayBuffer& overlay, TGPtr<TGDB> db, TGPoint point, unsigned long index, TGObjectList list)
+void DragDimArc(void*& state, unsigned long count, COverlayBuffer& overlay, TGPtr<TGDB> db, TGPoint point,
+                unsigned long index, TGObjectList list)
 {
     DragDimLine(state, count, overlay, db, point, index, list);
 }
 
-void DragGroup(void*& state, unsigned long count, COverlayBuffer& overlay, TGPtr<TGDB> db, TGPoint point, unsigned long index, TGObjectList list)
+void DragGroup(void*& state, unsigned long count, COverlayBuffer& overlay, TGPtr<TGDB> db, TGPoint point,
+               unsigned long index, TGObjectList list)
 {
     if (list[index].SpecialGroupKind() == TGGroupType::leaderDim && gDimensionGroupIndex == 1)
         DragLeaderText(state, count, overlay, db, point, index, list);

@@ -16,8 +16,8 @@ using OverlayDragInList = void(void*& state, unsigned long count, COverlayBuffer
                                TGPoint point, unsigned long index, TGObjectList list);
 
 OverlayDrag DragGeneral, DragDimLine, DragDimArc, DragGroup, DragLeaderText;
-OverlayDragInList DragGeneral, DragDimLine, DragDimArc, DragGroup, DragLeaderText, DragDimText, CreateDragBits,
-    ResizeLeaderDim, ResizeRRectRad;
+OverlayDragInList DragGeneral, DragDimLine, DragDimArc, DragGroup, DragLeaderText, DragDimText,
+    CreateDragBits, ResizeLeaderDim, ResizeRRectRad;
 
 /// The point; while Shift is held, level with the anchor or straight above or below it.
 void TestConstrainToAxis(TGPoint anchor, TGPoint point, TGPoint& result);

@@ -80,5 +80,6 @@ TGObject TGReshapeCircleHandler::CreateModifiedObject() const
 
 void NewAngle(TGObject arc, TGPoint point, double& angle)
 {
-    GetRArcAngle(point, arc.UnRtRect(), arc.ObjectType() == TGObjectType::rtArc ? arc.RotationAngle() : 0, angle);
+    GetRArcAngle(point, arc.UnRtRect(), arc.ObjectType() == TGObjectType::rtArc ? arc.RotationAngle() : 0,
+                 angle);
 }

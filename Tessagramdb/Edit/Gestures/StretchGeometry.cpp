@@ -208,7 +208,8 @@ void CalcStretchBox(const TGRect& rect, double angle, short handle, const TGPoin
 
 void PinRectToRect(TGRect moving, TGRect bounds, TGPoint& offset)
 {
-    if (BMU::KeyIsDown(BMU::kCommandKey) || moving.Width() > bounds.Width() || moving.Height() > bounds.Height())
+    if (BMU::KeyIsDown(BMU::kCommandKey) || moving.Width() > bounds.Width() ||
+        moving.Height() > bounds.Height())
         return;
     const TGRect room = bounds - moving;
     offset = {std::min(std::max(offset.h, room.left), room.right),

@@ -12,7 +12,7 @@
 SelectionType TGMarqueeHandler::SelectionMode()
 {
     return TGUserDefaults::SelectionMode() != BMU::KeyIsDown(BMU::kCommandKey) ? SelectionType::touching
-                                                                 : SelectionType::enclosed;
+                                                                               : SelectionType::enclosed;
 }
 
 void TGMarqueeHandler::BeginSession()

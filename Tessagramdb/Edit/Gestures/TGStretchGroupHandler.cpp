@@ -66,7 +66,8 @@ TGObject TGStretchGroupHandler::CreateModifiedObject() const
         return WithTextStretched();
     // Where the text of a radius or diameter stands is a matter of looks: it does not snap.
     const TGPoint point = mKind == K::radDim || mKind == K::diamDim ? mRawCurrent : mCurrent;
-    return ReshapedDimension(mDB, mTarget, long(mHandle), mMember, point, mDB->EffectiveScaleForList(mTarget.List()));
+    return ReshapedDimension(mDB, mTarget, long(mHandle), mMember, point,
+                             mDB->EffectiveScaleForList(mTarget.List()));
 }
 
 TGObject TGStretchGroupHandler::WithTextStretched() const

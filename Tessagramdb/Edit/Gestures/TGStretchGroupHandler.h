@@ -4,8 +4,8 @@
 #include "Tessagramdb/Object/TGObject.h"
 
 /// A plain group is stretched like any object. Dimensions and leaders are built anew, member by member, from
-/// the handle that is dragged; one whose members are not all there counts as plain. What is attached cannot be
-/// stretched.
+/// the handle that is dragged; one whose members are not all there counts as plain. What is attached cannot
+/// be stretched.
 class TGStretchGroupHandler : public TGStretchHandler
 {
 protected:

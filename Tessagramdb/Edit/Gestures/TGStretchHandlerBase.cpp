@@ -5,7 +5,8 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
 
-void TGStretchHandlerBase::_SetDataPoints(TGPoint rawStart, TGPoint start, TGPoint rawCurrent, TGPoint current)
+void TGStretchHandlerBase::_SetDataPoints(TGPoint rawStart, TGPoint start, TGPoint rawCurrent,
+                                          TGPoint current)
 {
     mRawStart = rawStart;
     mStart = start;

@@ -46,7 +46,8 @@ TEST(Drag, TheTextOfADimensionMovesByItself)
         Scene scene({}, {Selected(dimension)});
         Gesture(scene.db, DragDimLineHandler(), scene[0], c.press, c.modifiers).ReleaseAt(c.press);
         EXPECT_EQ(scene.db.CurrentList().size(), 1u) << "a click changes nothing";
-        Gesture(scene.db, DragDimLineHandler(), scene[0], c.press, c.modifiers).ReleaseAt(c.press + TGPoint(20, 0));
+        Gesture(scene.db, DragDimLineHandler(), scene[0], c.press, c.modifiers)
+            .ReleaseAt(c.press + TGPoint(20, 0));
         EXPECT_TRUE(Near(scene[0]->TextRect(), dimension.TextRect() + c.text));
         EXPECT_EQ(scene[0]->Line(), dimension.Line() + c.line);
         EXPECT_EQ(scene[0]->TextJustification(), c.line.Null() ? 0 : 2);
@@ -64,7 +65,8 @@ TEST(Drag, SoDoesTheTextOfALeader)
         TGPoint press;
         Event::Modifiers modifiers;
         TGPoint text, line;
-    } cases[] = {{onText, {}, motion, {}}, {onText, Event::Shift, {0, -20}, {}}, {{45, 25}, {}, motion, motion}};
+    } cases[] = {
+        {onText, {}, motion, {}}, {onText, Event::Shift, {0, -20}, {}}, {{45, 25}, {}, motion, motion}};
     for (const auto& c : cases) {
         Scene scene({}, {Selected(leader)});
         gDimensionGroupIndex = 1; // left over from another gesture
@@ -131,7 +133,8 @@ TEST(Drag, ManyObjectsAreDrawnOnceAndLookTheSame)
         drag.MoveTo(offset);
         return DrawnOnPage(view, zoom, [&](TGStrokeworks* env) { drag.handler._Draw(env, view); });
     };
-    for (const auto& [offset, zoom] : {std::pair(TGPoint(40, 50), 1.0), {{-250, -300}, 1.0}, {{-250, -300}, 2.0}}) {
+    for (const auto& [offset, zoom] :
+         {std::pair(TGPoint(40, 50), 1.0), {{-250, -300}, 1.0}, {{-250, -300}, 2.0}}) {
         const QImage expected = DrawnOnPage(
             view, zoom, [&db, by = offset](TGStrokeworks* env) { DrawOffsetSelection(env, &db, by); });
         EXPECT_TRUE(SamePicture(feedback(offset, zoom), expected, "dragged"));

@@ -31,7 +31,8 @@ std::vector<TGObject> Subjects()
     TGDB db;
     const TGObject circle = CircleShape({50, 50}, 30);
     for (const TGObject& dimension :
-         {MakeDimensionObject(&db, TGLine({0, 60}, {140, 60}), {70, 10}), MakeDimensionObject(&db, circle, {60, 60}, false),
+         {MakeDimensionObject(&db, TGLine({0, 60}, {140, 60}), {70, 10}),
+          MakeDimensionObject(&db, circle, {60, 60}, false),
           MakeDimensionObject(&db, circle, {100, 10}, true),
           MakeDimensionObject(&db, {20, 100}, {70, 50}, {0, 100}, {30, 100}, {0, 100}, {10, 70}), Leader()})
         subjects.push_back(dimension);
@@ -57,7 +58,8 @@ public:
     explicit Drawing(const TGObject& subject)
     {
         db.SetUndo();
-        for (const TGObject& object : {LineShape({0, 0}, {90, 70}), Selected(subject.Copy()), CircleShape({50, 50}, 30)})
+        for (const TGObject& object :
+             {LineShape({0, 0}, {90, 70}), Selected(subject.Copy()), CircleShape({50, 50}, 30)})
             db.CurrentList().Append(&db, object);
         mBefore = State();
         mStep = db.UndoRec().current;
@@ -156,7 +158,8 @@ TEST(GesturesOfKinds, EveryHandleIsDragged)
         }
         for (const auto& [name, point] : handles) {
             const long handle = name.first;
-            SCOPED_TRACE(testing::Message() << "kind " << int(subject.ObjectType()) << "/" << int(subject.SpecialGroupKind()) << ", handle " << handle);
+            SCOPED_TRACE(testing::Message() << "kind " << int(subject.ObjectType()) << "/"
+                                            << int(subject.SpecialGroupKind()) << ", handle " << handle);
             seen.insert(handle);
             Drawing drawing(subject);
             GrabHandle(drawing.db, point).ReleaseAt(point);
@@ -167,7 +170,8 @@ TEST(GesturesOfKinds, EveryHandleIsDragged)
             ExpectFeedbackInsideItsRect(stretch.handler);
             EXPECT_TRUE(drawing.Untouched());
             stretch.ReleaseAt(point + kMotion);
-            const bool isOfText = subject.ObjectType() == T::kAdvText || subject.SpecialGroupKind() == TGGroupType::leaderDim;
+            const bool isOfText =
+                subject.ObjectType() == T::kAdvText || subject.SpecialGroupKind() == TGGroupType::leaderDim;
             if (isOfText && handle == kBottomHandle)
                 continue; // a text has the height of its lines
             drawing.ExpectOneStepThatChangedTheSubject();
@@ -179,8 +183,9 @@ TEST(GesturesOfKinds, EveryHandleIsDragged)
 TEST(GesturesOfKinds, OnlyArcsAndOvalsChangeTheirHandlerInReshapeMode)
 {
     const std::pair<T, TGStretchHandlerBase*> cases[] = {
-        {T::arc, ReshapeArcHandler()},     {T::oval, ReshapeOvalHandler()},    {T::line, StretchLineHandler()},
-        {T::rtArc, StretchRtObjHandler()}, {T::poly, GenericStretchHandler()},
+        {T::arc, ReshapeArcHandler()},      {T::oval, ReshapeOvalHandler()},
+        {T::line, StretchLineHandler()},    {T::rtArc, StretchRtObjHandler()},
+        {T::poly, GenericStretchHandler()},
     };
     for (const auto& [kind, handler] : cases) {
         TGObject object(kind);

@@ -66,7 +66,9 @@ TEST(Stretch, TurnedObjectsGrowAlongTheirOwnSides)
     CreateTextObject("Living room", 24, false, false, 0, {}, text);
     for (TGObject object : {rectangle, picture, text}) {
         SCOPED_TRACE(int(object.ObjectType()));
-        const auto frame = [](const TGObject& o) { return o.ObjectType() == T::bits ? o.CropRect() : o.UnRtRect(); };
+        const auto frame = [](const TGObject& o) {
+            return o.ObjectType() == T::bits ? o.CropRect() : o.UnRtRect();
+        };
         object.SetRotationAngle(kAngle);
         Scene scene({}, {Selected(object)});
         const TGRect before = frame(object);
@@ -101,7 +103,9 @@ TEST(Stretch, CroppingLeavesThePictureInPlace)
         TGPoint corner;
         Event::Modifiers modifiers;
         TGPoint size;
-    } cases[] = {{{60, 45}, {}, {60, 30}}, {{60, 45}, Event::Shift, {60, 45}}, {{500, 500}, Event::Shift, {130, 60}},
+    } cases[] = {{{60, 45}, {}, {60, 30}},
+                 {{60, 45}, Event::Shift, {60, 45}},
+                 {{500, 500}, Event::Shift, {130, 60}},
                  {{-5, 20}, Event::Shift, {100, 50}}};
     const HeldKeys ctrl({BMU::kCommandKey});
     for (const auto& c : cases) {
@@ -194,18 +198,16 @@ TEST(Reshape, AnEndOfAnArcGoesTheShorterWay)
     {
         double start, sweep, from, to, newStart, newSweep;
     } cases[] = {
-        {10, 80, 10, 350, 350, 100},
-        {10, 80, 90, 200, 10, 190},
-        {0, 350, 350, 20, 0, -340},
-        {300, -90, 210, 190, 300, -110},
-        {350, 340, 690, 300, 350, 310},
+        {10, 80, 10, 350, 350, 100},     {10, 80, 90, 200, 10, 190},     {0, 350, 350, 20, 0, -340},
+        {300, -90, 210, 190, 300, -110}, {350, 340, 690, 300, 350, 310},
     };
     const TGRect circle({}, 100, 100);
     const auto at = [&circle](double degrees) { return GetArcPt(circle, DegToRad(degrees - 90), 0); };
     for (const auto& c : cases) {
         Scene scene({}, {Reshaped(ArcShape(circle, c.start, c.sweep))});
         GrabHandle(scene.db, at(c.from)).ReleaseAt(at(c.to) * 2);
-        EXPECT_TRUE(Near(TGPoint(RadToDeg(scene[0]->StartAngle()), RadToDeg(scene[0]->ArcAngle())), {c.newStart, c.newSweep}));
+        EXPECT_TRUE(Near(TGPoint(RadToDeg(scene[0]->StartAngle()), RadToDeg(scene[0]->ArcAngle())),
+                         {c.newStart, c.newSweep}));
         EXPECT_EQ(scene[0]->UnRtRect(), circle);
     }
     Scene scene({}, {Reshaped(ArcShape(circle, 0, 180))});

@@ -1,0 +1,195 @@
+#include "Tessagramdb/Edit/MovePoints.h"
+
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Selection/MarkedPoints.h"
+
+#include <algorithm>
+
+using T = TGObjectType;
+
+namespace {
+
+/// Whether the polygon reaches into all corners of its bounds.
+bool IsMarquee(const TGPolygonRef& polygon)
+{
+    const auto& points = polygon.Points();
+    return std::ranges::all_of(std::array{0, 1, 2, 3}, [&](int corner) {
+        return std::ranges::find(points, polygon.Bounds().GetPt(corner)) != points.end();
+    });
+}
+
+/// One move, on the objects of one layer. Feedback and commit both go through it, so they cannot differ.
+class PointMove
+{
+public:
+    PointMove(TGPtr<TGDB> db, const TGObjectList& layer, const TGPoint& offset, const TGPolygonRef& polygon)
+        : mDB(db), mLayer(layer), mOffset(offset), mPolygon(polygon), mIsMarquee(IsMarquee(polygon))
+    {
+    }
+
+    void AppendCopies(const TGObject& object, MovePointsCopies copies, TGObjectList& result) const;
+    /// The object shares its records with none that has to stay as it is.
+    void Apply(TGObject& object) const;
+
+private:
+    TGPoint Moved(const TGPoint& point) const { return mPolygon.Contains(point) ? point + mOffset : point; }
+    void MoveEnds(TGObject& line) const;
+    void MoveCorners(TGObject& rectangle) const;
+    void MoveNodes(TGPolygonRef bezier) const;
+
+    TGPtr<TGDB> mDB;
+    TGObjectList mLayer;
+    TGPoint mOffset;
+    TGPolygonRef mPolygon;
+    bool mIsMarquee;
+};
+
+void PointMove::AppendCopies(const TGObject& object, MovePointsCopies copies, TGObjectList& result) const
+{
+    if (!object.VisibleObjectTest())
+        return;
+    if (object.WhatObjInSet(T::grp, T::xtnlGrp)) {
+        for (const TGObject& member : object.GroupList())
+            AppendCopies(member, copies, result);
+        return;
+    }
+    const bool isListedAnyway = copies == MovePointsCopies::all &&
+                                object.WhatObjInSet(T::line, T::dimLine, T::rect, T::rtRect, T::rrect);
+    if (!isListedAnyway && !MeetsPolygon(object, mPolygon))
+        return;
+    TGObject copy = object.Copy();
+    Apply(copy);
+    result.Append(mDB, copy);
+}
+
+void PointMove::Apply(TGObject& object) const
+{
+    if (!MeetsPolygon(object, mPolygon))
+        return;
+    switch (object.ObjectType()) {
+    case T::line:
+    case T::dimLine:
+        MoveEnds(object);
+        break;
+    case T::rect:
+    case T::rtRect:
+    case T::rrect:
+        MoveCorners(object);
+        break;
+    case T::poly:
+    case T::smooth:
+        MovePolyPointsContainedInLasso(object.PolygonRef(), mPolygon, mOffset);
+        break;
+    case T::bez:
+        MoveNodes(object.PolygonRef());
+        break;
+    case T::grp:
+    case T::xtnlGrp:
+        for (TGObject& member : object.GroupList())
+            Apply(member);
+        break;
+    default:
+        object.Offset(mDB, mOffset);
+    }
+    object.SetChanged();
+}
+
+void PointMove::MoveEnds(TGObject& line) const
+{
+    if (IsRectIncluded(line.Bounds(), mPolygon))
+        return line.Offset(mDB, mOffset);
+    line.SetLinePts(Moved(line.Line().p1), Moved(line.Line().p2));
+    if (line.ObjectType() != T::dimLine)
+        return;
+    if (line.TextJustification() == kTextByUser && IsRectIncluded(line.TextRect(), mPolygon))
+        line.SetTextRect(line.TextRect() + mOffset);
+    DimLine(mDB, mLayer, line);
+}
+
+void PointMove::MoveCorners(TGObject& rectangle) const
+{
+    if (mIsMarquee)
+        return rectangle.Offset(mDB, mOffset);
+    TGObject figure = ObjectToPoly(rectangle, TGUserDefaults::PolyError());
+    MovePolyPointsContainedInLasso(figure.PolygonRef(), mPolygon, mOffset);
+    figure.SetFlags(rectangle.Flags());
+    figure.SetNumbers(rectangle.CreateNum(), rectangle.DeleteNum());
+    figure.SetObjectData(rectangle.ObjectData());
+    rectangle = figure;
+}
+
+void PointMove::MoveNodes(TGPolygonRef bezier) const
+{
+    for (int node = 1; node < bezier.LastIndex(); node += 3)
+        if (mPolygon.Contains(bezier.GetPoint(node)))
+            for (const int index : {node - 1, node, node + 1})
+                bezier.SetPoint(index, bezier.GetPoint(index) + mOffset);
+}
+
+/// A locked object without a part inside stays out of it: nobody was asked about that one.
+bool TakesPart(const TGObjectSpec& object, const TGPolygonRef& polygon)
+{
+    bool wasAskedAbout = false;
+    if (object->Locked())
+        LockedObjIncluded(object, polygon, wasAskedAbout);
+    return wasAskedAbout || (!object->Locked() && MeetsPolygon(object, polygon));
+}
+
+} // namespace
+
+TGObjectList MovePointsObjects(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon, MovePointsCopies copies)
+{
+    TGObjectList result, list(nullptr);
+    for (TGLayerIterator layers(db, false, RequestedLayers); layers.Next(list);) {
+        const PointMove move(db, list, offset, polygon);
+        TGListIterator objects(list, false, &TGObject::NotDeletedObjectTest);
+        if (copies == MovePointsCopies::affected)
+            objects.Within(polygon.Bounds());
+        while (objects.Next())
+            if (!objects.Object()->Locked() || TakesPart(objects.Spec(), polygon))
+                move.AppendCopies(*objects.Object(), copies, result);
+    }
+    return result;
+}
+
+void PerformMovePoints(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon)
+{
+    TGObjectList list(nullptr);
+    for (TGLayerIterator layers(db, false, RequestedLayers); layers.Next(list);) {
+        std::vector<TGObjectSpec> affected;
+        std::vector<unsigned long> places;
+        TGListIterator objects(list, false, &TGObject::NotDeletedObjectTest);
+        for (objects.Within(polygon.Bounds()); objects.Next();)
+            if (TakesPart(objects.Spec(), polygon)) {
+                affected.push_back(objects.Spec());
+                places.push_back((unsigned long)objects.Spec().Index());
+            }
+        list.MakeUndoCopies(db, places);
+
+        const PointMove move(db, list, offset, polygon);
+        for (const TGObjectSpec& object : affected) {
+            db->InvalObject(object);
+            move.Apply(object);
+            object->SetLocked(false);
+            object->Select();
+            db->InvalObject(object);
+        }
+    }
+    db->InvalSelectionInfo();
+}
+
+void MovePolyPointsContainedInLasso(TGPolygonRef figure, TGPolygonRef lasso, TGPoint offset)
+{
+    for (int index = 0; index < figure.size(); ++index)
+        if (const TGPoint point = figure.GetPoint(index); lasso.Contains(point))
+            figure.SetPoint(index, point + offset);
+}
+
+bool IsRectIncluded(TGRect rect, TGPolygonRef polygon)
+{
+    return polygon.Contains(rect, true);
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "QuorCommon/TGPolygonRef.h"
+#include "QuorCommon/TGPtr.h"
+#include "Tessagramdb/DB/TGObjectList.h"
+
+class TGDB;
+
+// Moving the points that lie inside a polygon, on the layers that commands reach: ends of lines, vertices of
+// figures, nodes of curves with their handles. A rectangle moves as a whole under a marquee and becomes a
+// polygon under a lasso; every other object moves as a whole when its bounds meet those of the polygon.
+
+enum class MovePointsCopies {
+    all,     ///< of lines and rectangles also where they stay as they are
+    affected ///< only of what meets the polygon; the size of the drawing then hardly counts
+};
+
+/// Copies as the move would leave them; of groups their members.
+TGObjectList MovePointsObjects(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon,
+                               MovePointsCopies copies = MovePointsCopies::all);
+/// In the present undo step. What meets the polygon is selected afterwards. It reads no marks and asks
+/// nothing: what LockedObjIncluded reports is moved and unlocked, so call it only when the user has agreed.
+void PerformMovePoints(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon);
+
+/// In place, for everybody who shares the figure.
+void MovePolyPointsContainedInLasso(TGPolygonRef figure, TGPolygonRef lasso, TGPoint offset);
+/// Whether all four corners lie inside.
+bool IsRectIncluded(TGRect rect, TGPolygonRef polygon);

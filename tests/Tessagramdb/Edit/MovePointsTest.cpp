@@ -1,0 +1,160 @@
+#include "Tessagramdb/Edit/MovePoints.h"
+#include "Tessagramdb/Edit/BezierReshape.h"
+#include "Tessagramdb/Edit/Gestures.h"
+#include "Tessagramdb/SampleObjects.h"
+#include "Tessagramdb/Selection/MarkedPoints.h"
+
+using T = TGObjectType;
+using Points = std::vector<TGPoint>;
+
+namespace {
+
+constexpr TGRect kMarquee(90, -10, 120, 10);
+constexpr TGPoint kMove(10, 5);
+
+TGPolygonRef Lasso()
+{
+    return TGPolygonRef(Points{{85, -10}, {125, -10}, {100, 15}});
+}
+
+TGObject Group(const std::vector<TGObject>& members)
+{
+    TGObject group(T::grp);
+    for (const TGObject& member : members)
+        group.GroupList().Append(nullptr, member);
+    return group;
+}
+
+TGObject Locked(TGObject object)
+{
+    object.SetLocked(true);
+    return object;
+}
+
+} // namespace
+
+TEST(MovePoints, MovesWhatLiesInside)
+{
+    const TGPolygonRef marquee(kMarquee);
+    const TGObject line = LineShape({0, 0}, {100, 0}), moved = LineShape({0, 0}, {110, 5}),
+                   far = CircleShape({0, 90}, 5);
+    const struct
+    {
+        TGObject object;
+        TGPolygonRef polygon;
+        TGObject result;
+    } cases[] = {
+        {line, marquee, moved},
+        {Group({line, far}), marquee, Group({moved, far})},
+        {PolyShape({{0, 0}, {100, 0}, {100, 50}}), Lasso(), PolyShape({{0, 0}, {110, 5}, {100, 50}})},
+        {BoxShape(T::rect, {0, 0, 100, 50}), marquee, BoxShape(T::rect, {10, 5, 110, 55})},
+        {BoxShape(T::rect, {0, 0, 100, 50}), Lasso(),
+         PolyShape({{0, 0}, {110, 5}, {100, 50}, {0, 50}, {0, 0}})},
+        {PolyShape({{0, 0}, {0, 0}, {95, 5}, {60, 40}, {100, 0}, {140, -40}}, T::bez), marquee,
+         PolyShape({{0, 0}, {0, 0}, {95, 5}, {70, 45}, {110, 5}, {150, -35}}, T::bez)},
+    };
+    for (const auto& c : cases) {
+        Scene scene({}, {c.object, far});
+        PerformMovePoints(&scene.db, kMove, c.polygon);
+        EXPECT_TRUE(scene.Shows({c.result, far}));
+        EXPECT_EQ(scene.db.CountSelected(), 1u);
+        EXPECT_TRUE(scene.UndoRestores());
+        scene.db.Redo();
+        EXPECT_TRUE(scene.Shows({c.result, far}));
+    }
+}
+
+TEST(MovePoints, TheResultIsWhatWasShownForEveryKind)
+{
+    const TGPolygonRef around(TGRect(-500, -500, 500, 500)), beside(TGRect(900, 900, 950, 950));
+    for (const TGObject& sample : SampleObjects()) {
+        SCOPED_TRACE(int(sample.ObjectType()));
+        Scene scene({}, {sample});
+        EXPECT_TRUE(MovePointsObjects(&scene.db, kMove, beside, MovePointsCopies::affected).empty());
+        EXPECT_EQ(
+            MovePointsObjects(&scene.db, kMove, beside).empty(),
+            !sample.WhatObjInSet(T::line, T::dimLine, T::rect, T::rtRect, T::rrect, T::grp, T::xtnlGrp));
+
+        TGRect shown;
+        for (const TGObject& copy : MovePointsObjects(&scene.db, kMove, around))
+            shown |= copy.Bounds();
+        EXPECT_TRUE(scene.Unchanged());
+        PerformMovePoints(&scene.db, kMove, around);
+        EXPECT_TRUE(Near(shown, sample.Bounds() + kMove));
+        EXPECT_TRUE(Near(scene[0]->Bounds(), shown));
+        EXPECT_TRUE(scene.UndoRestores());
+    }
+}
+
+TEST(MovePoints, ALockedObjectMovesOnlyWhenTheUserWasAsked)
+{
+    const TGObject around = CircleShape({100, 0}, 60);
+    Scene scene({}, {Locked(around), Locked(LineShape({0, 0}, {100, 0}))});
+    bool included = false;
+    LockedObjIncluded(scene[0], Lasso(), included);
+    EXPECT_FALSE(included);
+    LockedObjIncluded(scene[1], Lasso(), included);
+    LockedObjIncluded(scene[0], Lasso(), included);
+    EXPECT_TRUE(included);
+    PerformMovePoints(&scene.db, kMove, Lasso());
+    EXPECT_TRUE(scene.Shows({around, LineShape({0, 0}, {110, 5})}));
+}
+
+TEST(MarkedPoints, EachSearchMarksAnew)
+{
+    TGObject hidden = LineShape({0, 0}, {101, 1});
+    hidden.SetHidden(true);
+    Scene scene({}, {LineShape({0, 0}, {100, 0}), hidden, ArcShape({95, 50}, 50, 0, 90),
+                     Group({PolyShape({{0, 5}, {91, 5}, {92, 6}}), LineShape({0, 50}, {9, 50})})});
+    Points points{{1, 1}};
+    FindMarqueePoints(&scene.db, kMarquee, points);
+    const Points expected{{91, 5}, {92, 6}, {95, 0}, {145, 50}, {100, 0}};
+    ASSERT_EQ(points.size(), expected.size());
+    for (std::size_t i = 0; i < points.size(); ++i)
+        EXPECT_TRUE(Near(points[i], expected[i]));
+    EXPECT_FALSE(scene[3]->GroupList()[1].Marked());
+
+    FindLassoPoints(&scene.db, TGPolygonRef(TGRect(500, 500, 600, 600)), points);
+    EXPECT_EQ(points.size(), expected.size());
+    EXPECT_FALSE(scene[0]->Marked() || scene[3]->Marked() || scene[3]->GroupList()[0].Marked());
+}
+
+TEST(MarkedPoints, MarkingCanBeUndone)
+{
+    Scene scene(
+        {}, {Group({LineShape({0, 0}, {100, 0}), LineShape({0, 5}, {200, 5}), LineShape({0, 50}, {9, 50})})});
+    unsigned long count = 0;
+    MarkSelected(&scene.db, scene[0], Lasso(), false, count);
+    EXPECT_EQ(count, 3u);
+    EXPECT_TRUE(scene[0]->Marked() && scene[0]->GroupList()[0].Marked() &&
+                !scene[0]->GroupList()[1].Marked());
+    EXPECT_TRUE(scene.UndoRestores());
+    EXPECT_FALSE(scene.Objects()[0].Marked() || scene.Objects()[0].GroupList()[0].Marked());
+}
+
+TEST(BezierReshape, NodesAreAppendedInsertedAndClosed)
+{
+    Scene scene({}, {PolyShape({{-10, 0}, {0, 0}, {10, 0}}, T::bez)});
+    long node;
+    AddBezNodeToEnd(scene[0], node, {50, 40}, true);
+    AddBezNodeToEnd(scene[0], node, {0, 80}, false);
+    EXPECT_EQ(node, 7);
+    const Points open{{-10, 0}, {0, 0}, {10, 0}, {40, 30}, {50, 40}, {60, 50}, {0, 80}, {0, 80}, {0, 80}};
+    CloseBez(4, scene[0]);
+    EXPECT_EQ(scene[0]->PolygonRef().Points(), open);
+    CloseBez(node, scene[0]);
+    CloseBez(1, scene[0]);
+    EXPECT_TRUE(scene[0]->Closed());
+    EXPECT_EQ(scene[0]->PolygonRef().size(), 12);
+
+    for (long segment : {1, 7}) {
+        TGObject divided = scene[0]->Copy();
+        const TGPolygonRef polygon = divided.PolygonRef();
+        TGPoint point(10, 30);
+        AddBezPtAndHndls(polygon, true, segment, point);
+        EXPECT_EQ(polygon.GetPoint(int(segment)), point);
+        EXPECT_TRUE(SameShape(divided, scene[0]));
+        EXPECT_TRUE(
+            std::equal(polygon.Points().begin(), polygon.Points().begin() + 3, polygon.Points().end() - 3));
+    }
+}
