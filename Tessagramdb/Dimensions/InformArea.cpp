@@ -3,6 +3,7 @@
 #include "QuorCommon/ArcFunctions.h"
 #include "QuorCommon/TGPolygonRef.h"
 #include "Tessagramdb/External/ExternalKinds.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/ObjectPolygons.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGMethodTable.h"
@@ -134,15 +135,21 @@ double RtRectPerimeter(const TGObject* object)
     return Perimeter(object->UnRtRect());
 }
 
+/// As it is drawn: no larger than the shorter side.
+double CornerDiameter(const TGObject* object)
+{
+    return std::min({object->OvalRad(), object->UnRtRect().Width(), object->UnRtRect().Height()});
+}
+
 double RRectArea(const TGObject* object)
 {
-    const double diameter = object->OvalRad();
+    const double diameter = CornerDiameter(object);
     return Area(object->UnRtRect()) - diameter * diameter * (1 - pi / 4);
 }
 
 double RRectPerimeter(const TGObject* object)
 {
-    const double diameter = object->OvalRad();
+    const double diameter = CornerDiameter(object);
     return Perimeter(object->UnRtRect()) - diameter * (4 - pi);
 }
 
@@ -226,9 +233,11 @@ double GroupPerimeter(const TGObject* object)
 {
     if (object->SpecialGroupKind() != TGGroupType::attach)
         return 0;
+    // The first member is the whole outline, flattened; the others are its pieces.
+    const TGObjectList members = object->GroupList();
     double sum = 0;
-    for (const TGObject& member : object->GroupList())
-        sum += ObjectPerimeter(&member);
+    for (unsigned long piece = members.size() > 1 ? 1 : 0; piece < members.size(); ++piece)
+        sum += ObjectPerimeter(&members[piece]);
     return sum;
 }
 
@@ -316,14 +325,12 @@ double PolyArea(TGPolygonRef polygon)
 
 bool PolyCrossesSelf(TGPolygonRef polygon)
 {
-    constexpr double kSamePoint = 0.01171875;
-
     std::vector<TGPoint> points = polygon.Points();
     points.erase(std::unique(points.begin(), points.end()), points.end());
     const std::vector<Edge> edges = EdgesInOrder(points);
     for (auto a = edges.begin(); a != edges.end(); ++a) {
         TGRect nearby = a->bounds;
-        nearby.Outset(kSamePoint);
+        nearby.Outset(kCoincidence);
         for (auto b = a + 1; b != edges.end() && b->bounds.top <= nearby.bottom; ++b) {
             const auto [first, second] = std::minmax(a->index, b->index);
             if (second - first < 2 || !NaiveSectTRect(nearby, b->bounds))
@@ -331,7 +338,7 @@ bool PolyCrossesSelf(TGPolygonRef polygon)
             TGPoint crossing;
             if (TGLine(points[first], points[first + 1])
                     .SegmentsIntersect({points[second], points[second + 1]}, crossing) &&
-                !EqualTPt(crossing, points[first], kSamePoint))
+                !SamePoint(crossing, points[first]))
                 return true;
         }
     }

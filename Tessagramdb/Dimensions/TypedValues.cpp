@@ -557,7 +557,7 @@ std::optional<double> ParseDegreesAsRadians(const QString& text, const TGUnitRec
 
 double LengthInPoints(double baseUnits, const TGUnitRecord& units)
 {
-    return baseUnits * units.UnitLength() / units.Scale();
+    return baseUnits * units.UnitLength() / (units.Scale() != 0 ? units.Scale() : 1);
 }
 
 } // namespace

@@ -68,6 +68,14 @@ TEST(InformArea, MeasuresEveryShape)
     }
 }
 
+TEST(InformArea, CornersCountAsLargeAsTheyAreDrawn)
+{
+    TGObject slot = Shape(TGObjectType::rrect, {0, 0, 100, 10});
+    slot.SetOvalRad(40);
+    EXPECT_NEAR(ObjectArea(&slot), 90 * 10 + 25 * pi, 1e-9);
+    EXPECT_NEAR(ObjectPerimeter(&slot), 2 * 90 + 10 * pi, 1e-9);
+}
+
 TEST(InformArea, OnlyAttachedGroupsHaveAnOutline)
 {
     TGObject square(TGObjectType::poly);
@@ -79,7 +87,7 @@ TEST(InformArea, OnlyAttachedGroupsHaveAnOutline)
     EXPECT_EQ(ObjectPerimeter(&group), 0);
     group.SetSpecialGroupKind(TGGroupType::attach);
     EXPECT_EQ(ObjectArea(&group), 100);
-    EXPECT_EQ(ObjectPerimeter(&group), 80);
+    EXPECT_EQ(ObjectPerimeter(&group), 40) << "the outline and its pieces are one way round";
 
     // A plug-in may measure its kind by itself.
     const TGUUID kind;

@@ -207,3 +207,10 @@ TEST_F(TypedValues, WhatIsShownCanBeTypedBack)
         }
     }
 }
+
+TEST_F(TypedValues, AScaleOfNothingCountsAsFullSize)
+{
+    TGUnitRecord units;
+    units.SetScale(0);
+    EXPECT_DOUBLE_EQ(StringToUnits(u"2\""_qs, units), 144);
+}

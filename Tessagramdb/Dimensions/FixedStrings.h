@@ -1,0 +1,27 @@
+#pragma once
+
+#include "QuorCommon/TGPoint.h"
+
+#include <QString>
+
+class TGUnitRecord;
+
+// The forms of LengthText.h and DimensionText.h that procedural tools and plug-ins use: they fill the
+// caller's string, and count positions from 1.
+
+void NumberToString(const TGUnitRecord& units, double value, QString& text);
+void UnitsToString(const TGUnitRecord& units, double length, QString& text);
+void PerimeterToString(const TGUnitRecord& units, double perimeter, QString& text);
+void AreaToString(const TGUnitRecord& units, double area, QString& text);
+void AngleToString(const TGUnitRecord& units, double direction, QString& text);
+void DeltaAngleToString(const TGUnitRecord& units, double difference, QString& text);
+void PointToString(const TGUnitRecord& units, TGPoint point, QString& horizontal, QString& vertical,
+                   bool fromGlobalOrigin);
+void AddThousandSeperators(QString& number);
+
+/// The two markers around a tolerance. The first that is missing gets the position after the text's end.
+bool FindTolerance1(const QString& text, short& first, short& second);
+bool FindTolerance2(const QString& text, short& first, short& second);
+void RemoveTolerances(QString& text, QString& tolerance1, QString& tolerance2);
+/// Removes the number and tells where a new one goes; 0 when the text has no place for one.
+void DeleteOldDim(QString& text, short& position);

@@ -1,0 +1,225 @@
+#include "Tessagramdb/Dimensions/MakeDimensions.h"
+
+#include "Harness/Pictures.h"
+#include "Harness/SavedDrawing.h"
+#include "Tessagramdb/Attributes/MiscPalSettings.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Drawing/DrawItem.h"
+#include "Tessagramdb/DrawingPage.h"
+#include "Tessagramdb/Operations/StoreObjects.h"
+#include "Tessagramdb/Scenes.h"
+#include "Tessagramdb/ToolsInHand.h"
+
+#include <QScopedValueRollback>
+
+using T = TGObjectType;
+using Flag = TGDimensionDataRef::Flag;
+
+namespace {
+
+class MakeDimensions : public testing::Test
+{
+protected:
+    MakeDimensions() { TakeArrowTool(); }
+
+    /// As the tool of three points asks for it.
+    TGObject Angle(const TGPoint& vertex, const TGPoint& a, const TGPoint& b, const TGPoint& place)
+    {
+        return MakeDimensionObject(&db, a, place, a, vertex, vertex, b);
+    }
+
+    void SetDefaultFlag(Flag flag, bool on)
+    {
+        for (DimDefaults& defaults : db.ToolSettings().dimDefaults)
+            defaults.SetFlag(flag, on);
+    }
+
+    /// Shapes with every kind of dimension.
+    void DrawSampler()
+    {
+        TGTextStyleRecord style = db.ToolSettings().DTextInfo();
+        style.SetFont(Platform::Font(u"LiberationSans"_qs, 9));
+        db.ToolSettings().SetDTextInfo(style);
+        db.ToolSettings().SetArcTextInfo(style);
+
+        const auto add = [this](const TGObject& object) { SetObject(&db, object); };
+        add(PolyShape({{60, 60}, {204, 60}, {204, 132}, {186, 132}, {132, 168}, {60, 168}, {60, 60}}));
+        add(MakeDimensionObject(&db, TGLine({60, 60}, {204, 60}), {130, 30}));
+        add(MakeDimensionObject(&db, TGLine({60, 60}, {60, 168}), {30, 110}));
+        add(MakeDimensionObject(&db, TGLine({204, 132}, {204, 114}), {235, 123}));
+        {
+            const KeyInHand shift(KeyInHand::kShift);
+            add(MakeDimensionObject(&db, TGLine({186, 132}, {132, 168}), {170, 172}));
+        }
+        const TGObject circle = CircleShape({330, 90}, 54), hole = CircleShape({330, 200}, 18);
+        add(circle);
+        add(hole);
+        add(MakeDimensionObject(&db, circle, {350, 80}, true));
+        add(MakeDimensionObject(&db, hole, {365, 175}, true));
+        TakeArrowTool(radialDimensionToolID);
+        add(MakeDimensionObject(&db, circle, {340, 120}, false));
+        add(MakeDimensionObject(&db, circle, {400, 130}, false));
+        SetDefaultFlag(Flag::arrowsInside, false);
+        SetDefaultFlag(Flag::leaderOnLeft, true);
+        TakeArrowTool(diameterDimensionToolID);
+        add(MakeDimensionObject(&db, hole, {300, 235}, true));
+
+        const auto angle = [&](TGPoint vertex, double degrees, TGPoint place) {
+            const TGPoint a = vertex + Polar(50, 0), b = vertex + Polar(50, degrees);
+            add(LineShape(a, vertex));
+            add(LineShape(vertex, b));
+            add(Angle(vertex, a, b, vertex + place));
+        };
+        angle({30, 340}, -25, Polar(80, -10));
+        SetDefaultFlag(Flag::arrowsInside, true);
+        angle({190, 340}, -120, Polar(70, -15));
+        angle({350, 320}, -60, Polar(35, -100));
+    }
+
+    static QImage Drawn(TGDB& drawing)
+    {
+        return DrawnOnPage({0, 0, 450, 380}, 2,
+                           [&](TGStrokeworks* env) { DrawList(env, drawing.CurrentList(), nullptr); });
+    }
+
+    TGDB db;
+};
+
+} // namespace
+
+TEST_F(MakeDimensions, EveryKindLooksRightAndSurvivesSaving)
+{
+    DrawSampler();
+    EXPECT_TRUE(MatchesPicture(Drawn(db), u"Dimensions"_qs));
+    const std::unique_ptr<TGDB> opened = SavedAndOpened(db);
+    EXPECT_TRUE(SamePicture(Drawn(*opened), Drawn(db), u"DimensionsOpened"_qs));
+    for (const TGObject& object : opened->CurrentList())
+        EXPECT_TRUE(object.ObjectType() != T::grp || IsWholeDimension(object, object.SpecialGroupKind()));
+}
+
+TEST_F(MakeDimensions, ALinearOneMeasuresSquareToItsConstrainedDirection)
+{
+    const TGObjectList parts = MakeDimensionObject(&db, TGLine({0, 0}, {144, 20}), {72, 80}).GroupList();
+    EXPECT_TRUE(Runs(parts[0].Line(), {0, 80}, {144, 80}));
+    EXPECT_TRUE(Runs(parts[1].Line(), {0, 4.5}, {0, 88}));
+    EXPECT_TRUE(Runs(parts[2].Line(), {144, 24.5}, {144, 88}));
+    EXPECT_TRUE(parts[3].EmptyObject() && parts[4].EmptyObject());
+    EXPECT_TRUE(parts[0].ArrowAtEnd() && !parts[1].ArrowAtEnd() && parts[1].PenSize() == 0.5);
+
+    EXPECT_TRUE(MakeDimensionObject(&db, TGLine({17, 67}, {119, -35}), {141, -57}).EmptyObject());
+    EXPECT_TRUE(MakeDimensionObject(&db, TGLine({5, 5}, {5, 5}), {5, 50}).EmptyObject());
+}
+
+TEST_F(MakeDimensions, AShortOneHasItsArrowsOutside)
+{
+    const KeyInHand aligned(KeyInHand::kShift);
+    for (const Pose& pose : kPoses) {
+        const auto at = [&pose](double h, double v) { return pose(TGPoint(h, v)); };
+        const TGObjectList parts = MakeDimensionObject(&db, {at(0, 0), at(20, 0)}, at(70, 30)).GroupList();
+        EXPECT_TRUE(Runs(parts[0].Line(), at(0, 30), at(20, 30))) << pose;
+        EXPECT_TRUE(Runs(parts[3].Line(), at(0, 30), at(-36, 30))) << pose;
+        EXPECT_TRUE(Runs(parts[4].Line(), at(20, 30), at(56, 30))) << pose;
+        EXPECT_TRUE(!parts[0].PenPattern() && parts[3].PenPattern());
+        EXPECT_TRUE(parts[4].ArrowAtStart() && !parts[4].ArrowAtEnd());
+    }
+    EXPECT_TRUE(MakeDimensionObject(&db, TGLine({0, 0}, {36, 0}), {0, 30}).GroupList()[3].EmptyObject());
+}
+
+TEST_F(MakeDimensions, WitnessLinesKeepTheirPlacesAndFollowTheSettings)
+{
+    const QScopedValueRollback settings(gDimSettings);
+    gDimSettings.SetWitShort(-1);
+    const TGObjectList parts = MakeDimensionObject(&db, TGLine({0, 0}, {300, 48}), {150, 50}).GroupList();
+    EXPECT_TRUE(Runs(parts[1].Line(), {0, 42}, {0, 58}));
+    EXPECT_TRUE(parts.size() == 5 && parts[2].EmptyObject());
+}
+
+TEST_F(MakeDimensions, ACircleGetsALeaderFromOutside)
+{
+    for (const Pose& pose : kPoses) {
+        const auto at = [&pose](double h, double v) { return pose(TGPoint(h, v)); };
+        const TGObjectList inside =
+            MakeDimensionObject(&db, pose(CircleShape({}, 50)), at(3, 4), true).GroupList();
+        EXPECT_TRUE(Runs(inside[0].Line(), at(-30, -40), at(30, 40))) << pose;
+        EXPECT_TRUE(inside[1].EmptyObject() && inside[0].DimText().endsWith(u'D'));
+
+        const TGObject arc = pose(ArcShape({}, 50, 90, 90));
+        EXPECT_TRUE(MakeDimensionObject(&db, arc, at(30, 40), false).GroupList()[1].EmptyObject()) << pose;
+        const TGObjectList outside = MakeDimensionObject(&db, arc, at(60, 80), false).GroupList();
+        EXPECT_TRUE(Runs(outside[0].Line(), at(0, 0), at(30, 40))) << pose;
+        EXPECT_TRUE(Runs({outside[1].PolyPoints(0), outside[1].PolyPoints(1)}, at(30, 40), at(60, 80)));
+        EXPECT_TRUE(LiesAt(outside[0].TextRect().MidLeft(), at(60, 80) + TGPoint(16 + 8, 0)));
+        EXPECT_TRUE(outside[0].DimText().endsWith(u'R'));
+    }
+}
+
+TEST_F(MakeDimensions, AnAngleIsTheOneInWhichItsPlaceLies)
+{
+    const struct
+    {
+        double leg, place, sweep;
+    } cases[] = {
+        {60, 30, 60},   {-60, -30, -60}, {60, 100, -300},  {60, 300, -120}, {150, 10, 150},
+        {90, 0, 90},    {60, 0, 60},     {60, 60, 60},     {-60, -60, -60}, {150, 0, 150},
+        {180, 90, 180}, {180, 20, 180},  {180, -90, -180},
+    };
+    for (const Pose& pose : kPoses)
+        for (const auto& [leg, place, sweep] : cases) {
+            SCOPED_TRACE(testing::Message() << pose << ", leg " << leg << ", place " << place);
+            const TGObject angle =
+                Angle(pose(TGPoint()), pose(Polar(100, 0)), pose(Polar(40, leg)), pose(Polar(70, place)));
+            ASSERT_TRUE(IsWholeDimension(angle, TGGroupType::angDim));
+            const TGObjectList parts = angle.GroupList();
+            EXPECT_TRUE(LiesAt(parts[0].UnRtRect().MidPt(), pose(TGPoint())));
+            EXPECT_NEAR(RadToDeg(parts[0].ArcAngle()), sweep, 1e-6);
+            EXPECT_TRUE(LiesAt(parts[0].TextRect().MidPt(), pose(Polar(70, sweep / 2))));
+            EXPECT_TRUE(parts[1].EmptyObject());
+            EXPECT_TRUE(LiesAt(parts[2].Line().p2, pose(Polar(78, sweep))));
+        }
+}
+
+TEST_F(MakeDimensions, LinesWithoutAVertexHaveNoAngle)
+{
+    for (const Pose& pose : kPoses) {
+        const TGLine a = pose(TGLine({0, 0}, {100, 0}));
+        const TGLine others[] = {
+            {{0, 30}, {100, 30}}, {{0, 0}, {100, 0}}, {{0, 0}, {50, 0}}, {{9, 9}, {9, 9}}};
+        for (const TGLine& other : others) {
+            const TGLine b = pose(other);
+            EXPECT_TRUE(MakeDimensionObject(&db, a.MidPt(), pose(TGPoint(50, 10)), a.p1, a.p2, b.p1, b.p2)
+                            .EmptyObject())
+                << pose;
+        }
+    }
+}
+
+TEST_F(MakeDimensions, OutsideArrowsOfAnAngleRunAwayFromIt)
+{
+    SetDefaultFlag(Flag::arrowsInside, false);
+    for (const double way : {1, -1}) {
+        const TGObjectList parts = Angle({}, {100, 0}, Polar(100, 30 * way), Polar(5, 10 * way)).GroupList();
+        TGLine first, second;
+        parts[3].GetArcPoints(first.p1, first.p2);
+        parts[4].GetArcPoints(second.p1, second.p2);
+        EXPECT_TRUE(Runs(first, Polar(5, 0), Polar(5, -90 * way)));
+        EXPECT_TRUE(Runs(second, Polar(5, 30 * way), Polar(5, 120 * way)));
+    }
+}
+
+TEST_F(MakeDimensions, TextsThatTheUserPlacesStartAtTheirDimension)
+{
+    for (DimDefaults& defaults : db.ToolSettings().dimDefaults)
+        defaults.SetJustification(kTextByUser);
+    const auto text = [](const TGObject& dimension) { return dimension.GroupList()[0].TextRect().MidPt(); };
+    EXPECT_TRUE(LiesAt(text(MakeDimensionObject(&db, TGLine({200, 0}, {300, 0}), {250, 50})), {250, 50}));
+    EXPECT_TRUE(LiesAt(text(Angle({}, {100, 0}, {0, 100}, {30, 40})), Polar(50, 45)));
+}
+
+TEST_F(MakeDimensions, CirclesArePickedThroughOtherKinds)
+{
+    Scene scene({}, {CircleShape({}, 50), LineShape({50, -90}, {50, 90})});
+    TGObject picked;
+    EXPECT_TRUE(PickCircleDimObj(&scene.db, picked, {50, 0}) && SameShape(picked, CircleShape({}, 50)));
+    EXPECT_FALSE(PickCircleDimObj(&scene.db, picked, {50, 80}));
+}

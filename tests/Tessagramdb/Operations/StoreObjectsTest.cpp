@@ -1,0 +1,35 @@
+#include "Tessagramdb/Operations/StoreObjects.h"
+
+#include "Tessagramdb/Lines.h"
+#include "Tessagramdb/Object/ObjectFunctions.h"
+
+#include <gtest/gtest.h>
+
+using Numbers = std::vector<double>;
+
+TEST(StoreObjects, NewObjectsComeSelectedAndGoWithTheirStep)
+{
+    TGDB db;
+    DrawLines(db, {1});
+    FindLine(db, 1)->SetLineWidth(3);
+    db.SetUndo();
+    SetObject(&db, LineAt(2));
+    AddObjectAdoptingAttributesOfSpec(LineAt(3), FindLine(db, 1), true);
+    AddObjectAdoptingAttributesOfSpec(LineAt(4), FindLine(db, 1), false);
+    EXPECT_EQ(Heights(db), Numbers({4, 1, 2, 3}));
+    EXPECT_EQ(Heights(db, &TGObject::SelectedObjectTest), Numbers({4, 2, 3}));
+    EXPECT_TRUE(FindLine(db, 3)->PenSize() == 3 && FindLine(db, 4)->PenSize() == 3);
+    db.Undo();
+    EXPECT_EQ(Heights(db), Numbers({1}));
+}
+
+TEST(StoreObjects, WithoutADrawingTheSelectionStaysAsGiven)
+{
+    TGObjectList list;
+    TGObject selected = LineAt(1);
+    selected.Select();
+    SetObject(nullptr, list, LineAt(2));
+    AppendObj(selected, list);
+    InsertObj(selected, 0, list);
+    EXPECT_TRUE(list[0].Selected() && !list[1].Selected() && list[2].Selected());
+}
