@@ -63,7 +63,8 @@ void TakeOver(const QVariantMap& content, const QUrl& file)
     gMenuCmmd.SetLastMenuCmmd(0);
     const qlonglong version = Platform::ToInteger(content.value(kVersionKey));
     if (version < kOldestVersion || version > kNewestVersion) {
-        TGTrace("Tessagram 10 key commands version is out of date - restoring default values.");
+        if (!content.isEmpty())
+            TGTrace("Tessagram 10 key commands version is out of date - restoring default values.");
         TGKeyCommand::LoadDefaultKeyCommands();
         TGKeyCommand::SaveKeyCmmds();
         return;

@@ -1,4 +1,4 @@
-#include "Tessagram/Dialogs/BMDialogBase.h"
+#include "Tessagramdb/Forms/BMDialogBase.h"
 
 #include "Harness/EventPlayer.h"
 

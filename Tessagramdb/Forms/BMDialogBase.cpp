@@ -1,0 +1,82 @@
+#include "Tessagramdb/Forms/BMDialogBase.h"
+
+#include "BMUtilities/SystemExtensions.h"
+#include "Tessagramdb/Forms/WindowPlace.h"
+
+#include <QBoxLayout>
+#include <QCloseEvent>
+#include <QDialogButtonBox>
+#include <QPushButton>
+
+BMDialogBase::BMDialogBase(const QString& windowName, const QString& title, Arrangement arrangement)
+    : Form(static_cast<QWidget&>(*this), windowName, arrangement), mName(windowName)
+{
+    setObjectName(windowName);
+    setWindowTitle(Text(title));
+    setModal(true);
+}
+
+QDialogButtonBox* BMDialogBase::Buttons()
+{
+    if (mButtons)
+        return mButtons;
+    mButtons = new QDialogButtonBox(QDialogButtonBox::Ok | QDialogButtonBox::Cancel);
+    mButtons->setParent(this);
+    // A click must not end an edit before the button has its say: Cancel forgets it, and OK stays if it
+    // fails.
+    for (QAbstractButton* const each : mButtons->buttons())
+        each->setFocusPolicy(Qt::TabFocus);
+    connect(mButtons, &QDialogButtonBox::accepted, this, &BMDialogBase::okAction);
+    connect(mButtons, &QDialogButtonBox::rejected, this, &BMDialogBase::cancelAction);
+    return mButtons;
+}
+
+int BMDialogBase::runModal(QWidget* control)
+{
+    if (OuterLayout() && OuterLayout()->indexOf(Buttons()) < 0) {
+        Buttons()->setParent(nullptr); // last in the order of Tab, whenever they were made
+        OuterLayout()->addWidget(Buttons());
+        OuterLayout()->setSizeConstraint(QLayout::SetFixedSize);
+    }
+    mWasCancelled = false;
+    if (!mValuesAreInDialog)
+        valuesToDialog();
+    Refresh();
+    if (control)
+        control->setFocus(Qt::TabFocusReason);
+    PlaceWindow(*this, mName);
+    const int response = exec();
+    RememberWindowPlace(*this, mName);
+    return response;
+}
+
+void BMDialogBase::okAction()
+{
+    if (!EndEdits())
+        return;
+    if (!ValidateValues())
+        return BMU::TGSysBeep();
+    if (mValuesAreInDialog)
+        valuesFromDialog();
+    for (const auto& handBack : mOnOK)
+        handBack();
+    done(kAccepted);
+}
+
+void BMDialogBase::cancelAction()
+{
+    DiscardEdits();
+    for (auto putBack = mOnCancel.rbegin(); putBack != mOnCancel.rend(); ++putBack)
+        (*putBack)();
+    mWasCancelled = true;
+    done(kCancelled);
+}
+
+void BMDialogBase::closeEvent(QCloseEvent* event)
+{
+    event->accept();
+    if (!isVisible())
+        return;
+    EndEdits();
+    done(kCancelled);
+}

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "Tessagramdb/Forms/Form.h"
+
+#include <QPointer>
+
+/// The base of the kit's rows that have a value. Their controls tell only of what the user does.
+template <typename T>
+class BoundRow : public FormRow
+{
+protected:
+    BoundRow(Form& form, QWidget* control, FormValue<T> value)
+        : FormRow(form, control), mValue(std::move(value))
+    {
+    }
+
+    /// Nothing for a mixed state, and for a control that is not available.
+    virtual void ShowValue(const std::optional<T>& value) = 0;
+
+    bool IsAvailable() const override { return !mValue.NeedsDrawing() || mForm.db(); }
+
+    template <typename Sender, typename Signal, typename Slot>
+    void On(Sender* sender, Signal signal, Slot slot)
+    {
+        QObject::connect(sender, signal, mForm.mWatcher.get(), slot);
+    }
+
+    /// A click: other edits end first. The row may be gone afterwards.
+    void Choose(T value, bool midGesture = false)
+    {
+        mForm.Act([&] { Write(value, midGesture); });
+    }
+
+    /// What was typed. The row may be gone afterwards.
+    void Enter(T value)
+    {
+        if (!mForm.mIsRefreshing && Write(value, false))
+            mForm.Refresh();
+    }
+
+private:
+    void Show() final
+    {
+        ShowValue(IsAvailable() && !IsMixed() ? mValue.Read(mForm.db().Get()) : std::nullopt);
+    }
+
+    /// False when the form has not survived it.
+    bool Write(const T& value, bool midGesture)
+    {
+        const QPointer<QObject> isAlive = mForm.mWatcher.get();
+        mForm.mIsMidGesture = midGesture;
+        if (IsAvailable())
+            FormValue<T>(std::as_const(mValue)).Store(mForm.db().Get(), value);
+        if (isAlive)
+            mForm.mIsMidGesture = false;
+        return isAlive;
+    }
+
+    FormValue<T> mValue;
+};

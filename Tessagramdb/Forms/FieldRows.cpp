@@ -1,0 +1,162 @@
+// The rows of a form that are typed in.
+
+#include "BMUtilities/SystemExtensions.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Forms/BoundRow.h"
+#include "Tessagramdb/Forms/FormWidgets.h"
+
+#include <cmath>
+
+namespace {
+
+int DigitsFor(TGUnitType type)
+{
+    return type == kIntegerUnit ? 4 : type == kRealUnit ? 7 : 11;
+}
+
+class FieldRow : public BoundRow<double>
+{
+public:
+    FieldRow(Form& form, TGUnitType type, FormValue<double> value)
+        : BoundRow(form, new TGUnitTextField, std::move(value)), mType(type)
+    {
+        Width(DigitsFor(type));
+        On(mField, &QLineEdit::textEdited, [this] { Typed(); });
+        On(mField, &QLineEdit::editingFinished, [this] { EndEdit(); });
+    }
+
+private:
+    void ShowValue(const std::optional<double>& value) override
+    {
+        if (mIsTyped && IsAvailable())
+            return;
+        mIsTyped = false;
+        mField->setPlaceholderText(!value && IsAvailable() ? MixedText() : QString());
+        mField->setUnitValue(value.value_or(0), mOptions.minimum, mOptions.maximum, Units(), mType);
+        if (!value) {
+            mField->clear();
+            mField->setInitialStringValue({});
+        }
+    }
+
+    TGUnitRecord Units() const
+    {
+        const TGPtr<TGDB> db = mForm.db();
+        const bool isPlain = mType == kIntegerUnit || mType == kRealUnit;
+        TGUnitRecord units = mOptions.units ? mOptions.units() : db ? db->EffectiveUnits() : TGUnitRecord();
+        if (isPlain && !mOptions.units)
+            units.SetAccuracy(mOptions.decimals);
+        return units;
+    }
+
+    double ShownValue() const override
+    {
+        return mType == kIntegerUnit ? std::trunc(mField->unitValue()) : mField->unitValue();
+    }
+    bool IsAccepted(double value) const { return !mOptions.accepts || mOptions.accepts(value); }
+
+    void Typed()
+    {
+        mIsTyped = true;
+        // What is out of range may be the beginning of something that is not.
+        const bool isUsable = mField->isReadable() && !mField->text().isEmpty() &&
+                              mField->unitValue() == mField->unclampedUnitValue() && IsAccepted(ShownValue());
+        if (mOptions.live && isUsable)
+            Enter(ShownValue());
+    }
+
+    bool EndEdit() override
+    {
+        if (!std::exchange(mIsTyped, false))
+            return true;
+        const bool isReadable = mField->updateFieldWithPinnedValue();
+        const bool isRefused = isReadable && mField->isEdited() && !IsAccepted(ShownValue());
+        if (isRefused)
+            BMU::TGSysBeep();
+        if (!isRefused && mField->isEdited())
+            Enter(ShownValue());
+        else
+            mForm.Refresh();
+        return isReadable && !isRefused;
+    }
+
+    bool DiscardEdit() override { return std::exchange(mIsTyped, false); }
+
+    void AddStepper() override
+    {
+        auto* const stepper = new Stepper(*mField);
+        Append(stepper);
+        On(stepper, &Stepper::stepped, [this](int direction) { TakeStep(direction); });
+    }
+
+    void TakeStep(int direction)
+    {
+        // Ten steps of 0.1 are 1, and not nearly.
+        constexpr int kReliableDigits = 15;
+        const double sum = ShownValue() + direction * mOptions.step;
+        double value =
+            std::abs(sum) < mOptions.step * 1e-9 ? 0 : QString::number(sum, 'g', kReliableDigits).toDouble();
+        if (mOptions.minimum < mOptions.maximum)
+            value = std::clamp(value, mOptions.minimum, mOptions.maximum);
+        mIsTyped = false;
+        if (IsAccepted(value))
+            Choose(value);
+        else
+            mForm.Refresh();
+    }
+
+    TGUnitTextField* const mField = static_cast<TGUnitTextField*>(Control());
+    const TGUnitType mType;
+    bool mIsTyped = false;
+};
+
+class TextRow : public BoundRow<QString>
+{
+public:
+    TextRow(Form& form, FormValue<QString> value) : BoundRow(form, new QLineEdit, std::move(value))
+    {
+        On(mField, &QLineEdit::textEdited, [this] {
+            mIsTyped = true;
+            if (mOptions.live)
+                Enter(mField->text());
+        });
+        On(mField, &QLineEdit::editingFinished, [this] { EndEdit(); });
+    }
+
+private:
+    void ShowValue(const std::optional<QString>& value) override
+    {
+        if (mIsTyped && IsAvailable())
+            return;
+        mIsTyped = false;
+        mField->setPlaceholderText(!value && IsAvailable() ? MixedText() : QString());
+        if (const QString text = value.value_or(QString()); text != mField->text())
+            mField->setText(text);
+    }
+
+    double ShownValue() const override { return !mField->text().isEmpty(); }
+
+    bool EndEdit() override
+    {
+        if (std::exchange(mIsTyped, false))
+            Enter(mField->text());
+        return true;
+    }
+
+    bool DiscardEdit() override { return std::exchange(mIsTyped, false); }
+
+    QLineEdit* const mField = static_cast<QLineEdit*>(Control());
+    bool mIsTyped = false;
+};
+
+} // namespace
+
+FormRow& Form::AddField(const FormName& name, TGUnitType type, FormValue<double> value)
+{
+    return Add(name, std::make_unique<FieldRow>(*this, type, std::move(value)));
+}
+
+FormRow& Form::AddText(const FormName& name, FormValue<QString> value)
+{
+    return Add(name, std::make_unique<TextRow>(*this, std::move(value)));
+}

@@ -1,0 +1,170 @@
+// How a form keeps its controls up to date.
+
+#include "Tessagramdb/Forms/Form.h"
+
+#include "Platform/Defaults.h"
+#include "QuorCommon/TGLog.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGDBConstants.h"
+#include "Tessagramdb/External/TGExternal.h"
+#include "Tessagramdb/LocalizedText.h"
+
+#include <QEvent>
+#include <QPointer>
+#include <QScopedValueRollback>
+
+namespace {
+
+/// What a drawing announces all the time, and changes no setting.
+bool IsAboutPainting(const QString& notification)
+{
+    return notification == kInvalDrawingRectNotification || notification == kInvalSelectionRectNotification ||
+           notification == u"TGDBShowPositionUpdatePositionNotification" ||
+           notification == u"TGDBUpdateSnapIndicatorNotification";
+}
+
+} // namespace
+
+/// A form that nobody sees reads nothing; it catches up before it is laid out and shown.
+class Form::Watcher : public QObject
+{
+public:
+    explicit Watcher(Form& form) : mForm(form) { form.mHost.installEventFilter(this); }
+
+protected:
+    bool eventFilter(QObject*, QEvent* event) override
+    {
+        if (event->type() == QEvent::Polish || event->type() == QEvent::Show)
+            mForm.Refresh();
+        return false;
+    }
+
+private:
+    Form& mForm;
+};
+
+Form::Form(QWidget& host, const QString& table, Arrangement arrangement)
+    : mHost(host), mTable(table), mBundle(TGExternal::currentBundle()), mArrangement(arrangement),
+      mWatcher(std::make_unique<Watcher>(*this))
+{
+    if (arrangement == Strip)
+        host.setFixedHeight(kStripHeight);
+    Follow(Platform::kDefaultsChangedNotification);
+    FollowDrawing();
+}
+
+Form::~Form() = default;
+
+QString Form::Text(const QString& key) const
+{
+    const QString own = mBundle.Text(key, mTable);
+    return own != key ? own : LocalizedText(key, mTable);
+}
+
+double Form::Value(const QString& outlet) const
+{
+    for (const auto& row : mRows) {
+        if (row->Control()->objectName() == outlet)
+            return row->ShownValue();
+    }
+    TGLogFault("The form %s has no control %s.", qUtf8Printable(mTable), qUtf8Printable(outlet));
+    return 0;
+}
+
+// The drawing
+
+TGPtr<TGDB> Form::db() const
+{
+    return mDB ? *mDB : ActiveDrawingWindow();
+}
+
+void Form::setDb(TGPtr<TGDB> drawing)
+{
+    // What was typed was meant for the drawing before.
+    if (drawing != db())
+        EndEdits();
+    mDB = drawing;
+    Refresh();
+}
+
+void Form::FollowDrawing()
+{
+    const auto follow = [this](const QString& name) {
+        mObservers.push_back(Platform::NotificationCenter::Default().Observe(name, [this](const auto& heard) {
+            if (const TGPtr<TGDB> drawing = db(); drawing && heard.sender == drawing->DBValue())
+                RefreshSoon();
+        }));
+    };
+    for (const QString& name : TGDBNotificationList()) {
+        if (!IsAboutPainting(name))
+            follow(name);
+    }
+    follow(u"TGDBWillDeleteNotification"_qs);
+    Follow(u"TGDBActiveDrawingWindowDidChangeNotification"_qs);
+}
+
+// Reading and storing
+
+void Form::Follow(const QString& notification)
+{
+    mObservers.push_back(Platform::NotificationCenter::Default().Observe(
+        notification, [this](const auto&) { RefreshSoon(); }));
+}
+
+// Not at once: announcements come in bursts, and some of them before their change is complete.
+void Form::RefreshSoon()
+{
+    if (!mHost.isVisible() || mIsRefreshing || std::exchange(mRefreshIsDue, true))
+        return;
+    const auto refreshIfStillDue = [this] {
+        if (mRefreshIsDue)
+            Refresh();
+    };
+    QMetaObject::invokeMethod(mWatcher.get(), refreshIfStillDue, Qt::QueuedConnection);
+}
+
+void Form::Refresh()
+{
+    if (mIsRefreshing)
+        return;
+    const QScopedValueRollback refreshing(mIsRefreshing, true);
+    mRefreshIsDue = false;
+    for (const auto& row : mRows)
+        row->Show();
+    for (const auto& row : mRows)
+        row->ShowConditions();
+    DidRefresh();
+}
+
+void Form::Act(const std::function<void()>& change)
+{
+    if (mIsRefreshing)
+        return;
+    // A change may close the window.
+    const QPointer<QObject> isAlive = mWatcher.get();
+    EndEdits();
+    if (isAlive)
+        change();
+    if (isAlive)
+        Refresh();
+}
+
+bool Form::EndEdits()
+{
+    const QPointer<QObject> isAlive = mWatcher.get();
+    bool allTaken = true;
+    for (size_t i = 0; isAlive && i < mRows.size(); ++i)
+        allTaken &= mRows[i]->EndEdit();
+    return allTaken;
+}
+
+bool Form::DiscardEdits()
+{
+    bool anyTyped = false;
+    for (const auto& row : mRows)
+        anyTyped |= row->DiscardEdit();
+    if (anyTyped)
+        Refresh();
+    return anyTyped;
+}

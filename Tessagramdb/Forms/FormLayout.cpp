@@ -1,0 +1,197 @@
+// Where a form puts its rows, and the rows that have no value.
+
+#include "Tessagramdb/Forms/Form.h"
+#include "Tessagramdb/Forms/FormWidgets.h"
+
+#include <QBoxLayout>
+#include <QFormLayout>
+#include <QGroupBox>
+#include <QPushButton>
+#include <QScopedValueRollback>
+
+namespace {
+
+constexpr int kSpaceInStrip = 10;
+
+/// A widget that the user does not change.
+class PlainRow : public FormRow
+{
+public:
+    PlainRow(Form& form, QWidget* control, std::function<void()> show = {})
+        : FormRow(form, control), mShow(std::move(show))
+    {
+    }
+
+private:
+    void Show() override
+    {
+        if (mShow)
+            mShow();
+    }
+
+    std::function<void()> mShow;
+};
+
+QFormLayout* NewRows(QWidget* parent = nullptr)
+{
+    auto* const rows = new QFormLayout(parent);
+    rows->setFieldGrowthPolicy(QFormLayout::AllNonFixedFieldsGrow);
+    return rows;
+}
+
+QHBoxLayout* NewLine(QWidget* parent)
+{
+    auto* const line = new QHBoxLayout(parent);
+    line->setContentsMargins({});
+    return line;
+}
+
+/// As a tip or a screen reader gives a label.
+QString Spoken(QString label)
+{
+    return label.endsWith(u':') ? label.chopped(1) : label;
+}
+
+} // namespace
+
+// Placing
+
+void Form::MakeLayout()
+{
+    if (mArrangement == Strip) {
+        mOuterLayout = new QHBoxLayout(&mHost);
+        mOuterLayout->setContentsMargins(kSpaceInStrip, 0, kSpaceInStrip, 0);
+        mLayout = NewLine(nullptr);
+        mLayout->setSpacing(kSpaceInStrip);
+    } else {
+        mOuterLayout = new QVBoxLayout(&mHost);
+        mLayout = NewRows();
+    }
+    mOuterLayout->addLayout(mLayout);
+    mOuterLayout->addStretch(1);
+}
+
+bool Form::RunsAcross() const
+{
+    return mLayout ? !qobject_cast<QFormLayout*>(mLayout) : mArrangement == Strip;
+}
+
+QString Form::LabelOf(const FormName& name) const
+{
+    const QString byOutlet = Text(name.outlet);
+    return byOutlet != name.outlet ? byOutlet : Text(name.label);
+}
+
+FormChoices Form::Localized(FormChoices choices) const
+{
+    for (FormChoice& each : choices)
+        each.label = Text(each.label);
+    return choices;
+}
+
+FormRow& Form::Add(const FormName& name, std::unique_ptr<FormRow> row, Labelled labelled)
+{
+    const QString title = LabelOf(name);
+    row->mControl->setObjectName(name.outlet);
+    row->mControl->setAccessibleName(Spoken(title));
+    if (labelled == Labelled::beside && !title.isEmpty())
+        row->mLabel = new PictureLabel(title);
+    Place(*row, labelled);
+    RefreshSoon();
+    return *mRows.emplace_back(std::move(row));
+}
+
+void Form::Place(FormRow& row, Labelled labelled)
+{
+    if (!mLayout && mArrangement != Own)
+        MakeLayout();
+    row.mRows = qobject_cast<QFormLayout*>(mLayout);
+    if (!RunsAcross()) {
+        QSpacerItem* const end = row.mBoxLayout->itemAt(row.mBoxLayout->count() - 1)->spacerItem();
+        end->changeSize(0, 0, QSizePolicy::Expanding);
+    }
+    if (row.mRows && labelled == Labelled::acrossTheForm)
+        return row.mRows->addRow(row.mBox);
+    if (row.mRows)
+        return row.mRows->addRow(row.mLabel, row.mBox);
+
+    if (row.mLabel)
+        row.mBoxLayout->insertWidget(0, row.mLabel);
+    if (mLayout)
+        mLayout->addWidget(row.mBox);
+    else
+        row.mBox->setParent(&mHost);
+}
+
+void Form::Fill(QLayout* layout, const std::function<void()>& fill)
+{
+    const QScopedValueRollback outer(mLayout, layout);
+    fill();
+}
+
+FormRow& Form::group(const FormName& name, const std::function<void()>& fill)
+{
+    if (RunsAcross()) {
+        auto* const divider = new QFrame;
+        divider->setFrameStyle(QFrame::VLine | QFrame::Sunken);
+        FormRow& row = line(name, fill);
+        row.mBoxLayout->insertWidget(0, divider);
+        return row;
+    }
+    auto* const box = new QGroupBox(LabelOf(name));
+    box->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Preferred);
+    FormRow& row = Add(name, std::make_unique<PlainRow>(*this, box), Labelled::acrossTheForm);
+    Fill(NewRows(box), fill);
+    return row;
+}
+
+FormRow& Form::line(const FormName& name, const std::function<void()>& fill)
+{
+    auto* const box = new QWidget;
+    FormRow& row = Add(name, std::make_unique<PlainRow>(*this, box));
+    Fill(NewLine(box), fill);
+    if (box->layout()->expandingDirections() & Qt::Horizontal)
+        row.mBoxLayout->setStretchFactor(box, 1);
+    return row;
+}
+
+// Rows without a value
+
+FormRow& Form::button(const FormName& name, std::function<void()> action)
+{
+    auto* const control = new QPushButton(LabelOf(name));
+    control->setAutoDefault(false);
+    control->setFocusPolicy(Qt::TabFocus);
+    QObject::connect(control, &QPushButton::clicked, mWatcher.get(), [this, action] { Act(action); });
+    return Add(name, std::make_unique<PlainRow>(*this, control), Labelled::byItself);
+}
+
+FormRow& Form::label(const FormName& name)
+{
+    auto* const control = new PictureLabel(LabelOf(name));
+    if (!RunsAcross()) {
+        control->setWordWrap(true);
+        control->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Preferred);
+    }
+    return Add(name, std::make_unique<PlainRow>(*this, control), Labelled::acrossTheForm);
+}
+
+FormRow& Form::label(const FormName& name, std::function<QString()> read)
+{
+    auto* const control = new PictureLabel({});
+    return custom(name, control, [control, read] { control->setText(read()); });
+}
+
+FormRow& Form::picture(const FormName& name, const QString& svgPath)
+{
+    auto* const control = new PictureLabel({});
+    control->SetPicture(svgPath);
+    control->setToolTip(LabelOf(name));
+    return Add(name, std::make_unique<PlainRow>(*this, control), Labelled::byItself);
+}
+
+FormRow& Form::custom(const FormName& name, QWidget* widget, std::function<void()> show)
+{
+    return Add(name, std::make_unique<PlainRow>(*this, widget, std::move(show)),
+               LabelOf(name).isEmpty() ? Labelled::acrossTheForm : Labelled::beside);
+}

@@ -1,0 +1,87 @@
+#pragma once
+
+#include <algorithm>
+#include <functional>
+#include <limits>
+#include <optional>
+#include <type_traits>
+
+class TGDB;
+
+/// The getter and the setter of a preference, where a form asks for a source: PREFERRED(FilletRadius).
+#define PREFERRED(NAME) &TGUserDefaults::NAME, &TGUserDefaults::Set##NAME
+
+/// What a control of a form is bound to, as the type T that the control works with. See Form.h for the
+/// sources that it can be made from.
+template <typename T>
+class FormValue
+{
+public:
+    template <typename Variable>
+    explicit FormValue(Variable& variable)
+        : FormValue([&variable] { return variable; }, [&variable](const auto& value) { variable = value; })
+    {
+    }
+
+    template <typename Get, typename Set>
+    FormValue(Get get, Set set) : mNeedsDrawing(kTakesDrawing<Get>)
+    {
+        using Stored = typename Plain<std::decay_t<decltype(Call(get, nullptr))>>::Type;
+        mRead = [get](TGDB* db) -> std::optional<T> {
+            const std::optional<Stored> value = Call(get, db);
+            return value ? std::optional(static_cast<T>(*value)) : std::nullopt;
+        };
+        mStore = [set]([[maybe_unused]] TGDB* db, const T& value) {
+            if constexpr (kTakesDrawing<Get>)
+                std::invoke(set, *db, As<Stored>(value));
+            else
+                std::invoke(set, As<Stored>(value));
+        };
+    }
+
+    /// Then it is neither read nor stored without one.
+    bool NeedsDrawing() const { return mNeedsDrawing; }
+    /// Nothing for a mixed state.
+    std::optional<T> Read(TGDB* db) const { return mRead(db); }
+    void Store(TGDB* db, const T& value) const { mStore(db, value); }
+
+private:
+    template <typename Get>
+    static constexpr bool kTakesDrawing = std::is_invocable_v<Get, TGDB&>;
+
+    template <typename V>
+    struct Plain
+    {
+        using Type = V;
+    };
+    template <typename V>
+    struct Plain<std::optional<V>>
+    {
+        using Type = V;
+    };
+
+    template <typename Get>
+    static auto Call(const Get& get, [[maybe_unused]] TGDB* db)
+    {
+        if constexpr (kTakesDrawing<Get>)
+            return std::invoke(get, *db);
+        else
+            return get();
+    }
+
+    /// A typed number that a whole type cannot hold becomes the nearest that it can.
+    template <typename Stored>
+    static Stored As(const T& value)
+    {
+        if constexpr (std::is_floating_point_v<T> && std::is_integral_v<Stored>) {
+            using Limits = std::numeric_limits<Stored>;
+            return value >= T(Limits::max()) ? Limits::max() : Stored(std::max(value, T(Limits::min())));
+        } else {
+            return static_cast<Stored>(value);
+        }
+    }
+
+    bool mNeedsDrawing;
+    std::function<std::optional<T>(TGDB*)> mRead;
+    std::function<void(TGDB*, const T&)> mStore;
+};

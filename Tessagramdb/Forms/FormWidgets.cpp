@@ -1,0 +1,122 @@
+#include "Tessagramdb/Forms/FormWidgets.h"
+
+#include "Platform/ThemedIcon.h"
+#include "Tessagramdb/LocalizedText.h"
+
+#include <QBoxLayout>
+#include <QColorDialog>
+#include <QImageReader>
+#include <QKeyEvent>
+#include <QPainter>
+#include <QPointer>
+
+QString MixedText()
+{
+    return LocalizedText(u"Multiple"_qs);
+}
+
+// PictureLabel
+
+PictureLabel::PictureLabel(const QString& text) : QLabel(text)
+{
+    setTextFormat(Qt::PlainText);
+}
+
+void PictureLabel::SetPicture(const QString& svgPath, QSize size)
+{
+    mPicture = Platform::ThemedIcon(svgPath);
+    clear();
+    setFixedSize(size.isValid() ? size : QImageReader(svgPath).size().expandedTo({0, 0}));
+}
+
+void PictureLabel::paintEvent(QPaintEvent* event)
+{
+    if (mPicture.isNull())
+        return QLabel::paintEvent(event);
+    QPainter painter(this);
+    mPicture.paint(&painter, rect(), Qt::AlignCenter, isEnabled() ? QIcon::Normal : QIcon::Disabled);
+}
+
+// Stepper
+
+Stepper::Stepper(QWidget& field)
+{
+    auto* const layout = new QVBoxLayout(this);
+    layout->setContentsMargins({});
+    layout->setSpacing(0);
+    const int height = field.sizeHint().height();
+    for (const int direction : {1, -1}) {
+        auto* const arrow = new QToolButton;
+        arrow->setObjectName(direction > 0 ? u"stepUp"_qs : u"stepDown"_qs);
+        arrow->setToolTip(LocalizedText(direction > 0 ? u"More"_qs : u"Less"_qs));
+        arrow->setAccessibleName(arrow->toolTip());
+        arrow->setArrowType(direction > 0 ? Qt::UpArrow : Qt::DownArrow);
+        arrow->setAutoRepeat(true);
+        arrow->setFocusPolicy(Qt::NoFocus);
+        arrow->setFixedSize(height * 3 / 4, (height + 1) / 2);
+        layout->addWidget(arrow);
+        connect(arrow, &QToolButton::clicked, this, [this, direction] { emit stepped(direction); });
+    }
+    setSizePolicy(QSizePolicy::Fixed, QSizePolicy::Fixed);
+    field.installEventFilter(this);
+}
+
+bool Stepper::eventFilter(QObject*, QEvent* event)
+{
+    const int key = event->type() == QEvent::KeyPress ? static_cast<QKeyEvent*>(event)->key() : 0;
+    if (key != Qt::Key_Up && key != Qt::Key_Down)
+        return false;
+    emit stepped(key == Qt::Key_Up ? 1 : -1);
+    return true;
+}
+
+// ColorWell
+
+ColorWell::ColorWell(QWidget* parent) : QToolButton(parent)
+{
+    connect(this, &QToolButton::clicked, this, &ColorWell::AskForColor);
+}
+
+void ColorWell::SetColor(const Platform::Color& color)
+{
+    if (std::exchange(mColor, color) != color)
+        update();
+}
+
+QSize ColorWell::sizeHint() const
+{
+    const int height = QToolButton::sizeHint().height();
+    return {2 * height, height};
+}
+
+void ColorWell::AskForColor()
+{
+    // Not a child: the well may go while the user chooses.
+    QColorDialog dialog;
+    dialog.setOption(QColorDialog::ShowAlphaChannel, mOffersAlpha);
+    dialog.setCurrentColor(mColor.IsNull() ? QColor(Qt::black) : mColor.ToQColor());
+    const QPointer<ColorWell> isAlive = this;
+    if (dialog.exec() != QDialog::Accepted || !isAlive)
+        return;
+    const Platform::Color color(dialog.selectedColor());
+    emit chosen(mOffersAlpha || mColor.IsNull() ? color : color.WithAlpha(mColor.Alpha()));
+}
+
+void ColorWell::paintEvent(QPaintEvent* event)
+{
+    constexpr int kMargin = 5;
+    constexpr double kWhenDisabled = 0.3;
+
+    QToolButton::paintEvent(event);
+    QPainter painter(this);
+    painter.setOpacity(isEnabled() ? 1 : kWhenDisabled);
+    painter.setPen(palette().color(QPalette::PlaceholderText));
+    const QRect swatch = rect().adjusted(kMargin, kMargin, -kMargin - 1, -kMargin - 1);
+    if (mColor.IsNull()) {
+        painter.drawLine(swatch.bottomLeft(), swatch.topRight());
+    } else {
+        painter.fillRect(swatch, Qt::white); // the paper that a translucent colour lies on
+        painter.setBrush(mColor.ToQColor());
+    }
+    painter.drawRect(swatch);
+}

@@ -1,0 +1,77 @@
+#pragma once
+
+#include "Platform/Color.h"
+
+#include <QIcon>
+#include <QLabel>
+#include <QToolButton>
+
+// The widgets of forms that the toolkit lacks.
+
+/// Of pictures on segments and in the place of labels; they fit a strip.
+inline constexpr QSize kControlPictureSize{20, 20};
+
+/// What stands in a control whose things differ.
+QString MixedText();
+
+/// A plain text or, instead, a picture of the program's family.
+class PictureLabel : public QLabel
+{
+public:
+    explicit PictureLabel(const QString& text);
+
+    /// Without a size the picture has its own.
+    void SetPicture(const QString& svgPath, QSize size = {});
+
+protected:
+    void paintEvent(QPaintEvent* event) override;
+
+private:
+    QIcon mPicture;
+};
+
+/// Two arrows beside a field, "stepUp" and "stepDown", which the arrow keys in the field press too.
+class Stepper : public QWidget
+{
+    Q_OBJECT
+
+public:
+    explicit Stepper(QWidget& field);
+
+signals:
+    /// 1 or -1.
+    void stepped(int direction);
+
+protected:
+    bool eventFilter(QObject* field, QEvent* event) override;
+};
+
+/// Shows a colour; a click lets the user choose another.
+class ColorWell : public QToolButton
+{
+    Q_OBJECT
+
+public:
+    explicit ColorWell(QWidget* parent = nullptr);
+
+    /// Null, for none or several, is shown crossed out.
+    const Platform::Color& Color() const { return mColor; }
+    void SetColor(const Platform::Color& color);
+    /// Otherwise a chosen colour keeps the opacity of the one before.
+    void SetOffersAlpha(bool offers) { mOffersAlpha = offers; }
+
+    QSize sizeHint() const override;
+
+signals:
+    /// By the user. The well shows it only when it is set.
+    void chosen(const Platform::Color& color);
+
+protected:
+    void paintEvent(QPaintEvent* event) override;
+
+private:
+    void AskForColor();
+
+    Platform::Color mColor;
+    bool mOffersAlpha = false;
+};

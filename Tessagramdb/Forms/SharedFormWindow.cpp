@@ -1,0 +1,49 @@
+#include "Tessagramdb/Forms/SharedFormWindow.h"
+
+#include "Tessagramdb/Forms/WindowPlace.h"
+
+#include <QCoreApplication>
+#include <QKeyEvent>
+
+SharedFormWindow::SharedFormWindow(const QString& windowName, const QString& title, Arrangement arrangement)
+    : Form(static_cast<QWidget&>(*this), windowName, arrangement)
+{
+    setObjectName(windowName);
+    setWindowTitle(Text(title));
+    setAttribute(Qt::WA_QuitOnClose, false);
+}
+
+void SharedFormWindow::KeepUntilTheEnd(SharedFormWindow* window)
+{
+    // Widgets must go before the application does.
+    static QList<QPointer<SharedFormWindow>> sWindows;
+    if (sWindows.isEmpty())
+        qAddPostRoutine([] {
+            for (const auto& each : std::exchange(sWindows, {}))
+                delete each.data();
+        });
+    sWindows.append(window);
+}
+
+void SharedFormWindow::showWindow()
+{
+    if (!isVisible())
+        PlaceWindow(*this, objectName());
+    show();
+    raise();
+    activateWindow();
+}
+
+void SharedFormWindow::keyPressEvent(QKeyEvent* event)
+{
+    // The first Escape is for what is being typed, the second for the window.
+    if (event->key() != Qt::Key_Escape || !DiscardEdits())
+        QDialog::keyPressEvent(event);
+}
+
+void SharedFormWindow::hideEvent(QHideEvent* event)
+{
+    EndEdits();
+    RememberWindowPlace(*this, objectName());
+    QDialog::hideEvent(event);
+}

@@ -1,0 +1,31 @@
+#include "Tessagramdb/Forms/WindowPlace.h"
+
+#include "Platform/MainWindow.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+#include <QGuiApplication>
+#include <QWidget>
+#include <QWindow>
+
+void PlaceWindow(QWidget& window, const QString& name)
+{
+    window.winId();
+    if (!window.testAttribute(Qt::WA_Resized))
+        window.adjustSize();
+    if (const QWidget* const main = Platform::MainWindow::Current()) {
+        window.windowHandle()->setTransientParent(main->windowHandle());
+        window.move(main->geometry().center() - window.rect().center());
+    }
+    constexpr double kFarthest = 1e6;
+    const TGRect frame = TGUserDefaults::GetWindowRect(name);
+    if (frame.Null() || !(std::abs(frame.left) < kFarthest && std::abs(frame.top) < kFarthest))
+        return;
+    const QPoint corner = QPointF(frame.left, frame.top).toPoint();
+    if (QGuiApplication::screenAt(corner + QPoint(window.width() / 2, 0)))
+        window.move(corner);
+}
+
+void RememberWindowPlace(const QWidget& window, const QString& name)
+{
+    TGUserDefaults::SetWindowRect(name, TGRect(QRectF(window.pos(), window.size())));
+}
