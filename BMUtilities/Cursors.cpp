@@ -32,7 +32,7 @@ constexpr CursorRow kCursors[] = {
     {102, nullptr, 0, 0, Qt::IBeamCursor},
     {603, "plusCursor", 7, 7},
     {605, "TG.lasso.cursor", 10.5, 14.5},
-    {606, "TG.target.cursor", 9, 9},
+    {kTargetCursor, "TG.target.cursor", 9, 9},
     {607, "TG.hand.point.left", 1.5, 7},
     kSmallPlus,
     {609, "finger.cursor", 3.5, 0.5},

@@ -7,6 +7,8 @@
 
 /// The small cross that tools show unless they have a cursor of their own.
 inline constexpr long kToolCursor = 608;
+/// For tools that pick.
+inline constexpr long kTargetCursor = 606;
 
 /// The application's cursor of that number; none for 626 and for numbers without a cursor, which is logged.
 std::optional<QCursor> GetTessagramCursor(long id);

@@ -26,7 +26,7 @@ std::vector<Row>& Rows()
 
 BuiltInTool::BuiltInTool(const TGToolID& id, quint32 capabilities, Factory factory)
 {
-    Rows().push_back({id, capabilities, factory});
+    Rows().push_back({id, capabilities, std::move(factory)});
 }
 
 void BindBuiltInTools()

@@ -2,6 +2,7 @@
 
 #include "Tessagramdb/Commands/TGToolID.h"
 
+#include <functional>
 #include <memory>
 
 class TGDrawingToolBase;
@@ -12,7 +13,7 @@ class TGDrawingToolBase;
 class BuiltInTool
 {
 public:
-    using Factory = std::shared_ptr<TGDrawingToolBase> (*)();
+    using Factory = std::function<std::shared_ptr<TGDrawingToolBase>()>;
 
     /// `capabilities` says which attribute controls the tool uses.
     BuiltInTool(const TGToolID& id, quint32 capabilities, Factory factory);

@@ -1,0 +1,147 @@
+// Dimensions that a few clicks fix: of a drawn line, of a face, from the zero point, and angles.
+
+#include "BMUtilities/Cursors.h"
+#include "Tessagram/Tools/TGSimpleObjectToolDelegate.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/MakeDimensions.h"
+#include "Tessagramdb/Edit/ObjectsFromPoints.h"
+#include "Tessagramdb/Geometry/Intersections.h"
+#include "Tessagramdb/Selection/FacePicking.h"
+
+namespace {
+
+using Entry = TGSimpleObjectToolDelegate;
+
+TGObject DimensionWithWitnessLines(Entry& entry)
+{
+    if (entry.placed() >= 2)
+        return MakeDimensionObject(entry.db(), TGLine(entry.point(0), entry.point(1)), entry.point(2));
+    entry.showLine(entry.point(0), entry.point(1));
+    return {};
+}
+
+/// The vertex, a point on each leg, and the place of the arc.
+TGObject AngleByPoints(Entry& entry)
+{
+    const TGPoint vertex = entry.point(0), first = entry.point(1), second = entry.point(2), place = entry.point(3);
+    entry.showTicks({vertex, first, second, place});
+    entry.showLine(vertex, first);
+    entry.showLine(vertex, second);
+    if (entry.placed() < 3)
+        return {};
+    return MakeDimensionObject(entry.db(), first, place, first, vertex, vertex, second);
+}
+
+class BaseLineDelegate : public TGSimpleObjectToolDelegate
+{
+public:
+    BaseLineDelegate() : TGSimpleObjectToolDelegate({.points = 2}) {}
+
+    /// Nearly all are level or upright, so Shift sets the line free.
+    bool shouldConstrainTrackingPoint() override { return !TGDB::ConstrainRequested(); }
+
+private:
+    TGObject createObject() override
+    {
+        TGPoint first = point(0);
+        TGPoint second = point(1);
+        if (first == second)
+            return {};
+        TGObject dimension(TGObjectType::dimLine);
+        SetBaseDimLineObj(db(), tool()->toolID(), first, second, dimension);
+        return dimension;
+    }
+};
+
+/// Each click but the last picks a straight edge; the last places the dimension. A click that finds no edge
+/// ends the entry.
+class FacesDelegate : public TGSimpleObjectToolDelegate
+{
+public:
+    explicit FacesDelegate(size_t faces) : TGSimpleObjectToolDelegate({.points = faces + 1}), mWanted(faces) {}
+
+    void toolBeginEditing() override { mFaces.clear(); }
+    void cursorUpdate() override { db()->SetIDCursor(kTargetCursor); }
+
+protected:
+    virtual TGObject dimensionOf(const std::vector<TGLine>& faces) = 0;
+
+private:
+    /// Where the pointer is tells best which of two edges at a corner is meant.
+    std::optional<TGLine> faceAt(size_t index) const
+    {
+        for (const TGPoint& place : {tool()->rawPointAtIndex(index), point(index)}) {
+            const FacePickRec pick = GetFaceDimensionPts(db(), place);
+            if (pick.found && pick.face.p1 != pick.face.p2)
+                return pick.face;
+        }
+        return std::nullopt;
+    }
+
+    void showFace(const std::optional<TGLine>& face) const
+    {
+        if (!face)
+            return;
+        TGObject line(TGObjectType::line);
+        line.SetLine(*face);
+        tool()->addConstructionObject(line);
+    }
+
+    void showPreEdit() override { showFace(faceAt(0)); }
+
+    TGObject createObject() override
+    {
+        while (mFaces.size() < std::min(placed(), mWanted)) {
+            const std::optional<TGLine> face = faceAt(mFaces.size());
+            if (!face) {
+                tool()->cancelEditing();
+                return {};
+            }
+            mFaces.push_back(*face);
+        }
+        for (const TGLine& face : mFaces)
+            showFace(face);
+        if (mFaces.size() == mWanted)
+            return dimensionOf(mFaces);
+        showFace(faceAt(mFaces.size()));
+        return {};
+    }
+
+    const size_t mWanted;
+    std::vector<TGLine> mFaces;
+};
+
+class FaceDimensionDelegate : public FacesDelegate
+{
+public:
+    FaceDimensionDelegate() : FacesDelegate(1) {}
+
+private:
+    TGObject dimensionOf(const std::vector<TGLine>& faces) override { return MakeDimensionObject(db(), faces[0], point(1)); }
+};
+
+class AngleOfLinesDelegate : public FacesDelegate
+{
+public:
+    AngleOfLinesDelegate() : FacesDelegate(2) {}
+
+private:
+    TGObject dimensionOf(const std::vector<TGLine>& faces) override
+    {
+        const TGLine &a = faces[0], &b = faces[1];
+        if (TGPoint vertex; LineXLine(a, b, vertex))
+            return MakeDimensionObject(db(), point(0), point(2), a.p1, a.p2, b.p1, b.p2);
+        tool()->cancelEditing();
+        return {};
+    }
+};
+
+const BuiltInTool kTools[] = {
+    {extensionLineToolID, kDimensionAttributes, SimpleTool{3, DimensionWithWitnessLines}},
+    {dimensionFaceToolID, kDimensionAttributes, TGToolWith<FaceDimensionDelegate>::tool},
+    {baseLineToolID, kDimensionAttributes, TGToolWith<BaseLineDelegate>::tool},
+    {angularDimension2LineToolID, kDimensionAttributes, TGToolWith<AngleOfLinesDelegate>::tool},
+    {angularDimension4PtToolID, kDimensionAttributes, SimpleTool{4, AngleByPoints}},
+};
+
+} // namespace

@@ -1,0 +1,132 @@
+// The five ways to draw an arc.
+
+#include "QuorCommon/ArcFunctions.h"
+#include "QuorCommon/TGAngles.h"
+#include "Strokeworks/StandardColors.h"
+#include "Tessagram/Tools/TGSimpleObjectToolDelegate.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Drawing/ConstructionItems.h"
+#include "Tessagramdb/Edit/CoordinateEditHandlers.h"
+#include "Tessagramdb/Edit/ObjectsFromPoints.h"
+#include "Tessagramdb/Edit/SimpleEditHandlers.h"
+#include "Tessagramdb/Snap/PerpTanSnap.h"
+
+#include <cmath>
+#include <numbers>
+
+namespace {
+
+using Entry = TGSimpleObjectToolDelegate;
+
+constexpr double kFullTurn = 2 * std::numbers::pi;
+
+/// Empty without a sweep: nobody would see it.
+TGObject Arc(const TGRect& circle, double start, double sweep)
+{
+    if (sweep == 0)
+        return {};
+    TGObject arc(TGObjectType::arc);
+    arc.SetStartAngle(start);
+    arc.SetArcAngle(sweep);
+    arc.SetUnRtRect(circle);
+    return arc;
+}
+
+TGObject ArcThrough(const TGPoint& start, const TGPoint& through, const TGPoint& end)
+{
+    TGRect circle;
+    double startAngle, sweep;
+    Pt3ArcRad(start, through, end, circle, startAngle, sweep);
+    return Arc(circle, startAngle, sweep);
+}
+
+TGObject ThreePointArc(Entry& entry)
+{
+    const TGPoint a = entry.point(0), b = entry.point(1), c = entry.point(2);
+    entry.showTicks({a, b, c});
+    entry.showLine(a, b);
+    entry.showLine(b, c);
+    const TGObject arc = ArcThrough(a, b, c);
+    if (arc.NotEmptyObject()) {
+        for (const TGPoint& end : {a, c})
+            entry.tool()->addConstructionItem(TGConstructionLine(end, arc.UnRtRect().MidPt(), 0.5, TG_DMA_Color::LightGrayColor()));
+    }
+    return arc;
+}
+
+/// The third point only gives the height over the chord.
+TGObject ArcByChord(Entry& entry)
+{
+    const TGPoint a = entry.point(0), b = entry.point(1), height = entry.point(2);
+    entry.showTicks({a, b});
+    entry.showLine(a, b);
+    if (a == b || b == height)
+        return {};
+    const TGPoint foot = PerpendicularPt(a, b, height);
+    const TGPoint apex = height + (MidPt(a, b) - foot);
+    entry.showLine(height, foot);
+    entry.showTicks({apex});
+    return foot == height ? TGObject() : ArcThrough(a, apex, b);
+}
+
+/// Half a circle or a quarter of an ellipse, by the tool; Alt takes the other one.
+TGObject ArcBetween(Entry& entry)
+{
+    TGPoint first = entry.point(0);
+    TGPoint second = entry.point(1);
+    TGObject arc(TGObjectType::arc);
+    SetArcObj(entry.db(), entry.tool()->toolID(), first, second, arc, !entry.optionDown());
+    return arc;
+}
+
+TGObject ArcByDiameter(Entry& entry)
+{
+    // An arc touches what its diameter is square to.
+    if (gPerpTanSnap.TanObj().NotEmptyObject())
+        gPerpTanSnap.SwapSnaps();
+    entry.showLine(entry.point(0), entry.point(1));
+    return ArcBetween(entry);
+}
+
+/// Centre, start, end. The sweep follows the way that the pointer takes round the centre.
+class ArcByRadiusDelegate : public TGSimpleObjectToolDelegate
+{
+public:
+    ArcByRadiusDelegate()
+        : TGSimpleObjectToolDelegate({.points = 3, .editHandler = TypedAs<TGLengthAngleEditHandler>("Edit - Arc, Radius")})
+    {
+    }
+
+    void toolBeginEditing() override { mSweep = 0; }
+    TGPoint constrainPoint(TGPoint end) override { return db()->RestrictedPt(point(0), end); }
+
+private:
+    TGObject createObject() override
+    {
+        const TGPoint centre = point(0);
+        if (centre == point(1))
+            return {};
+        showLine(centre, point(1));
+        showLine(centre, point(2));
+        const TGRect circle = RadiusCircle(centre, point(1));
+        const double start = FPtToFAngle(circle, point(1));
+        // Of the sweeps that end at the pointer, the one nearest to the last; past a full turn it flips.
+        const double direct = FPtToFAngle(circle, point(2)) - start;
+        mSweep = direct + kFullTurn * std::round((mSweep - direct) / kFullTurn);
+        if (std::abs(mSweep) > kFullTurn)
+            mSweep -= std::copysign(2 * kFullTurn, mSweep);
+        return Arc(circle, start, mSweep);
+    }
+
+    double mSweep = 0;
+};
+
+const BuiltInTool kTools[] = {
+    {arcByRadiusToolID, kAllAttributes, TGToolWith<ArcByRadiusDelegate>::tool},
+    {arcByDiameterToolID, kAllAttributes, SimpleTool{2, ArcByDiameter, TypedAs<TGLengthAngleEditHandler>("Edit - Arc, Diameter")}},
+    {arc3PtToolID, kAllAttributes, SimpleTool{3, ThreePointArc, TypedAs<TGPtEditHandler>("Edit - Arc, 3 Point")}},
+    {arcByChordToolID, kAllAttributes, SimpleTool{3, ArcByChord}},
+    {elipticalArcToolID, kAllAttributes, SimpleTool{2, ArcBetween, TypedAs<TGWidthHeightEditHandler>("Edit - Rectangle")}},
+};
+
+} // namespace

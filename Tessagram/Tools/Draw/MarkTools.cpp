@@ -1,0 +1,47 @@
+// Centre lines and long breaks.
+
+#include "BMUtilities/Cursors.h"
+#include "Tessagram/Tools/TGSimpleObjectToolDelegate.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Operations/CenterLines.h"
+
+namespace {
+
+class CenterLineDelegate : public TGSimpleObjectToolDelegate
+{
+public:
+    CenterLineDelegate() : TGSimpleObjectToolDelegate({.points = 1}) {}
+
+    void cursorUpdate() override { db()->SetIDCursor(kTargetCursor); }
+
+private:
+    /// Shows the object that would get the lines, and tells where it was found.
+    std::optional<TGPoint> showPicked()
+    {
+        for (const TGPoint& place : {tool()->rawPointAtIndex(0), point(0)}) {
+            TGRect box;
+            if (const TGObject object = PickForCenterline(db(), place, box); object.NotEmptyObject()) {
+                tool()->addConstructionObject(object);
+                return place;
+            }
+        }
+        return std::nullopt;
+    }
+
+    void showPreEdit() override { showPicked(); }
+
+    TGObject createObject() override
+    {
+        const std::optional<TGPoint> place = showPicked();
+        tool()->setDoneWithSuccess(place.has_value());
+        if (place && tool()->phase() == TGDrawingPhase::insertion)
+            MakeCenterLine(db(), *place);
+        return {};
+    }
+};
+
+const BuiltInTool kTools[] = {
+    {centerLineToolID, kLineAttributes, TGToolWith<CenterLineDelegate>::tool},
+};
+
+} // namespace

@@ -1,0 +1,42 @@
+// Follows the pointer while the button is held, as a polygon or a smooth one.
+
+#include "Tessagram/Tools/TGSimpleObjectToolDelegate.h"
+#include "Tessagram/Window/TGDrawingCanvas.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Geometry/FitCurves.h"
+
+namespace {
+
+class TGFreehandToolDelegate : public TGSimpleObjectToolDelegate
+{
+public:
+    TGFreehandToolDelegate() : TGSimpleObjectToolDelegate({.points = 1}) {}
+
+    void toolBeginEditing() override
+    {
+        tool()->canvas()->snapView().setCrosshairVisible(false);
+        mStroke.clear();
+    }
+
+private:
+    TGObject createObject() override
+    {
+        const TGPoint pen = tool()->dbPt();
+        if (mStroke.empty() || LineLength(mStroke.back(), pen) > 1 / db()->Zoom())
+            mStroke.push_back(pen);
+        TGObject stroke(tool()->toolID() == optSmoothToolID ? TGObjectType::smooth : TGObjectType::poly);
+        // Only points that lie exactly on the way between their neighbours are left out.
+        const bool isFinal = tool()->phase() == TGDrawingPhase::insertion;
+        stroke.SetPolygonRef(TGPolygonRef(isFinal ? DouglasPeucker(mStroke, 0) : mStroke));
+        return mStroke.size() < 2 ? TGObject() : stroke;
+    }
+
+    std::vector<TGPoint> mStroke;
+};
+
+using TGFreehandTool = TGToolWith<TGFreehandToolDelegate>;
+
+const BuiltInTool kFreehand(freehandToolID, kAllAttributes, TGFreehandTool::tool);
+const BuiltInTool kSmoothFreehand(optSmoothToolID, kAllAttributes, TGFreehandTool::tool);
+
+} // namespace

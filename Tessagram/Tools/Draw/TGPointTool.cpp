@@ -1,0 +1,18 @@
+// Each click leaves a point, where the button is released.
+
+#include "Tessagram/Tools/TGSimpleObjectToolDelegate.h"
+#include "Tessagramdb/Edit/ObjectsFromPoints.h"
+
+namespace {
+
+TGObject Point(TGSimpleObjectToolDelegate& entry)
+{
+    TGPoint place = entry.tool()->trackPt();
+    TGObject point(TGObjectType::point);
+    SetPointObj(entry.db(), place, point);
+    return point;
+}
+
+const BuiltInTool kPoint(pointToolID, kPointAttributes, SimpleTool{.points = 1, .build = Point});
+
+} // namespace
