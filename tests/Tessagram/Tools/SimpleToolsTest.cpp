@@ -1,0 +1,148 @@
+#include "Tessagramdb/Dimensions/LengthText.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "scenarios/Scenario.h"
+
+#include <numbers>
+
+namespace {
+
+using SimpleTools = Scenario;
+using T = TGObjectType;
+
+TGObject Turned(T kind, const TGRect& box, double angle)
+{
+    TGObject object(kind);
+    object.SetUnRtRect(box);
+    object.SetRotationAngle(angle);
+    return object;
+}
+
+/// What the dimension says.
+QString TextOf(const TGObject& dimension)
+{
+    if (dimension.ObjectType() != T::grp)
+        return dimension.WhatObjInSet(T::dimLine, T::dimArc) ? dimension.DimText() : QString();
+    QString text;
+    for (const TGObject& member : LiveObjects(dimension.GroupList()))
+        text += TextOf(member);
+    return text;
+}
+
+TEST_F(SimpleTools, EachBuildsItsShapeFromItsClicks)
+{
+    const TGObject circle = CircleShape({200, 200}, 50);
+    const double slant = std::atan2(3, 4);
+    const struct
+    {
+        TGToolID tool;
+        std::vector<TGPoint> clicks;
+        TGObject shape;
+    } rows[] = {
+        {rectangleToolID, {{300, 250}, {100, 100}}, BoxShape(T::rect, {100, 100, 300, 250})},
+        {ovalToolID, {{100, 100}, {300, 250}}, BoxShape(T::oval, {100, 100, 300, 250})},
+        {rotatedRectangleToolID, {{200, 100}, {240, 130}, {250, 200}}, Turned(T::rtRect, {175, 125, 275, 175}, slant)},
+        {rotatedOvalToolID, {{200, 100}, {240, 130}, {250, 200}}, Turned(T::rOval, {175, 125, 275, 175}, slant)},
+        {ovalByRadiusToolID, {{200, 200}, {230, 240}}, circle},
+        {ovalByDiameterToolID, {{170, 160}, {230, 240}}, circle},
+        {oval3PtToolID, {{150, 200}, {230, 160}, {200, 250}}, circle},
+        {arcByRadiusToolID, {{200, 200}, {200, 150}, {300, 200}}, ArcShape({200, 200}, 50, 0, 90)},
+        {arcByDiameterToolID, {{150, 200}, {250, 200}}, ArcShape({200, 200}, 50, 270, 180)},
+        {arc3PtToolID, {{200, 150}, {150, 200}, {250, 200}}, ArcShape({200, 200}, 50, 90, 270)},
+        {arcByChordToolID, {{150, 200}, {250, 200}, {400, 250}}, ArcShape({200, 200}, 50, 90, 180)},
+        {elipticalArcToolID, {{200, 150}, {300, 200}}, ArcShape({100, 150, 300, 250}, 0, 90)},
+    };
+    for (const auto& row : rows) {
+        Choose(row.tool);
+        SCOPED_TRACE(qPrintable(CurrentTool()->ToolName()));
+        Clicks(row.clicks);
+        EXPECT_FALSE(InEntry());
+        ASSERT_TRUE(SameShapes(Objects(), {row.shape}));
+        EXPECT_EQ(Objects()[0].Attributes(), CurrentTool()->Attributes());
+        Undo();
+    }
+}
+
+TEST_F(SimpleTools, AnArcByRadiusGoesTheWayOfThePointer)
+{
+    Choose(arcByRadiusToolID);
+    Clicks({{200, 200}, {200, 150}});
+    for (const TGPoint& way : {TGPoint(120, 190), TGPoint(200, 290)})
+        Move(way);
+    Click({300, 200});
+    ASSERT_EQ(Objects().size(), 1u);
+    EXPECT_NEAR(Objects()[0].ArcAngle(), -1.5 * std::numbers::pi, 1e-9);
+}
+
+TEST_F(SimpleTools, ARegularPolygonHasThreeSidesAtLeast)
+{
+    TGUserDefaults::SetRPolyNumberOfSides(0);
+    Choose(regularPolygonToolID);
+    Clicks({{200, 200}, {250, 200}});
+    ASSERT_EQ(Objects().size(), 1u);
+    EXPECT_EQ(Outline(Objects()[0]).size(), 4u);
+}
+
+TEST_F(SimpleTools, AStrokeIsOneObjectFromWhereItBegan)
+{
+    Choose(freehandToolID);
+    Press({0, 0});
+    for (const TGPoint& way : {TGPoint(20, 3), TGPoint(40, 0), TGPoint(60, 0)})
+        Move(way);
+    Release({80, 0});
+    EXPECT_TRUE(SameShapes(Objects(), {PolyShape({{0, 0}, {20, 3}, {40, 0}, {80, 0}})}));
+}
+
+TEST_F(SimpleTools, APointLiesWhereTheButtonIsReleased)
+{
+    Choose(pointToolID);
+    Click({100, 100});
+    Drag({200, 200}, {260, 240});
+    ASSERT_EQ(Objects().size(), 2u);
+    EXPECT_EQ(Objects()[0].Bounds().MidPt(), TGPoint(100, 100));
+    EXPECT_EQ(Objects()[1].Bounds().MidPt(), TGPoint(260, 240));
+}
+
+TEST_F(SimpleTools, AClickOnACircleGivesOneSetOfCentreLines)
+{
+    Given({CircleShape({200, 200}, 50)});
+    Choose(centerLineToolID);
+    const quint64 before = UndoPlace();
+    Click({400, 400});
+    EXPECT_EQ(UndoPlace(), before);
+    Click({230, 240});
+    EXPECT_EQ(Objects().size(), 3u);
+    Undo();
+    EXPECT_EQ(Objects().size(), 1u);
+}
+
+TEST_F(SimpleTools, DimensionsMeasureWhatIsClicked)
+{
+    Given({LineShape({100, 300}, {244, 300}), LineShape({100, 300}, {200, 200}), LineShape({100, 400}, {300, 400})});
+    const QString twoInches = UnitsToString(db->EffectiveUnits(), 144);
+    const struct
+    {
+        TGToolID tool;
+        std::vector<TGPoint> clicks;
+        QString says; ///< null when the clicks give no dimension
+    } rows[] = {
+        {extensionLineToolID, {{300, 100}, {444, 100}, {370, 60}}, twoInches},
+        {dimensionFaceToolID, {{170, 300}, {170, 340}}, twoInches},
+        {dimensionFaceToolID, {{500, 100}}, {}},
+        {angularDimension2LineToolID, {{200, 300}, {150, 250}, {210, 260}}, "45"},
+        {angularDimension2LineToolID, {{200, 300}, {200, 400}}, {}},
+        {angularDimension4PtToolID, {{400, 300}, {500, 300}, {400, 200}, {460, 240}}, "90"},
+    };
+    for (const auto& row : rows) {
+        Choose(row.tool);
+        SCOPED_TRACE(qPrintable(CurrentTool()->ToolName()));
+        Clicks(row.clicks);
+        EXPECT_FALSE(InEntry());
+        ASSERT_EQ(Objects().size(), row.says.isNull() ? 3u : 4u);
+        if (row.says.isNull())
+            continue;
+        EXPECT_TRUE(TextOf(Objects().back()).contains(row.says)) << qPrintable(TextOf(Objects().back()));
+        Undo();
+    }
+}
+
+} // namespace
