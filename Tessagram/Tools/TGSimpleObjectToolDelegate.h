@@ -12,7 +12,8 @@ class TGSimpleObjectToolDelegate;
 /// A tool whose one object is fixed by a few points.
 struct SimpleTool
 {
-    using EditHandlerMaker = std::function<std::shared_ptr<TGToolDelegateEditHandler>(TGSimpleObjectToolDelegate&)>;
+    using EditHandlerMaker =
+        std::function<std::shared_ptr<TGToolDelegateEditHandler>(TGSimpleObjectToolDelegate&)>;
 
     size_t points;
     /// From the points so far, with the pointer for those that are missing; empty while they give nothing.
@@ -59,6 +60,7 @@ template <typename Handler, typename... Arguments>
 SimpleTool::EditHandlerMaker TypedAs(const char* title, Arguments... arguments)
 {
     return [=](TGSimpleObjectToolDelegate& entry) {
-        return std::make_shared<Handler>(EditBarText(QString::fromUtf8(title)), entry.db(), &entry, arguments...);
+        return std::make_shared<Handler>(EditBarText(QString::fromUtf8(title)), entry.db(), &entry,
+                                         arguments...);
     };
 }

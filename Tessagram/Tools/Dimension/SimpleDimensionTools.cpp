@@ -23,7 +23,8 @@ TGObject DimensionWithWitnessLines(Entry& entry)
 /// The vertex, a point on each leg, and the place of the arc.
 TGObject AngleByPoints(Entry& entry)
 {
-    const TGPoint vertex = entry.point(0), first = entry.point(1), second = entry.point(2), place = entry.point(3);
+    const TGPoint vertex = entry.point(0), first = entry.point(1), second = entry.point(2),
+                  place = entry.point(3);
     entry.showTicks({vertex, first, second, place});
     entry.showLine(vertex, first);
     entry.showLine(vertex, second);
@@ -58,7 +59,9 @@ private:
 class FacesDelegate : public TGSimpleObjectToolDelegate
 {
 public:
-    explicit FacesDelegate(size_t faces) : TGSimpleObjectToolDelegate({.points = faces + 1}), mWanted(faces) {}
+    explicit FacesDelegate(size_t faces) : TGSimpleObjectToolDelegate({.points = faces + 1}), mWanted(faces)
+    {
+    }
 
     void toolBeginEditing() override { mFaces.clear(); }
     void cursorUpdate() override { db()->SetIDCursor(kTargetCursor); }
@@ -117,7 +120,10 @@ public:
     FaceDimensionDelegate() : FacesDelegate(1) {}
 
 private:
-    TGObject dimensionOf(const std::vector<TGLine>& faces) override { return MakeDimensionObject(db(), faces[0], point(1)); }
+    TGObject dimensionOf(const std::vector<TGLine>& faces) override
+    {
+        return MakeDimensionObject(db(), faces[0], point(1));
+    }
 };
 
 class AngleOfLinesDelegate : public FacesDelegate

@@ -49,7 +49,8 @@ TGObject ThreePointArc(Entry& entry)
     const TGObject arc = ArcThrough(a, b, c);
     if (arc.NotEmptyObject()) {
         for (const TGPoint& end : {a, c})
-            entry.tool()->addConstructionItem(TGConstructionLine(end, arc.UnRtRect().MidPt(), 0.5, TG_DMA_Color::LightGrayColor()));
+            entry.tool()->addConstructionItem(
+                TGConstructionLine(end, arc.UnRtRect().MidPt(), 0.5, TG_DMA_Color::LightGrayColor()));
     }
     return arc;
 }
@@ -93,7 +94,8 @@ class ArcByRadiusDelegate : public TGSimpleObjectToolDelegate
 {
 public:
     ArcByRadiusDelegate()
-        : TGSimpleObjectToolDelegate({.points = 3, .editHandler = TypedAs<TGLengthAngleEditHandler>("Edit - Arc, Radius")})
+        : TGSimpleObjectToolDelegate(
+              {.points = 3, .editHandler = TypedAs<TGLengthAngleEditHandler>("Edit - Arc, Radius")})
     {
     }
 
@@ -123,10 +125,13 @@ private:
 
 const BuiltInTool kTools[] = {
     {arcByRadiusToolID, kAllAttributes, TGToolWith<ArcByRadiusDelegate>::tool},
-    {arcByDiameterToolID, kAllAttributes, SimpleTool{2, ArcByDiameter, TypedAs<TGLengthAngleEditHandler>("Edit - Arc, Diameter")}},
-    {arc3PtToolID, kAllAttributes, SimpleTool{3, ThreePointArc, TypedAs<TGPtEditHandler>("Edit - Arc, 3 Point")}},
+    {arcByDiameterToolID, kAllAttributes,
+     SimpleTool{2, ArcByDiameter, TypedAs<TGLengthAngleEditHandler>("Edit - Arc, Diameter")}},
+    {arc3PtToolID, kAllAttributes,
+     SimpleTool{3, ThreePointArc, TypedAs<TGPtEditHandler>("Edit - Arc, 3 Point")}},
     {arcByChordToolID, kAllAttributes, SimpleTool{3, ArcByChord}},
-    {elipticalArcToolID, kAllAttributes, SimpleTool{2, ArcBetween, TypedAs<TGWidthHeightEditHandler>("Edit - Rectangle")}},
+    {elipticalArcToolID, kAllAttributes,
+     SimpleTool{2, ArcBetween, TypedAs<TGWidthHeightEditHandler>("Edit - Rectangle")}},
 };
 
 } // namespace

@@ -3,7 +3,9 @@
 #include "BMUtilities/Cursors.h"
 #include "Tessagram/Tools/TGSimpleObjectToolDelegate.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Edit/CoordinateEditHandlers.h"
 #include "Tessagramdb/Operations/CenterLines.h"
+#include "Tessagramdb/Operations/LongBreak.h"
 
 namespace {
 
@@ -40,7 +42,14 @@ private:
     }
 };
 
+TGObject LongBreak(TGSimpleObjectToolDelegate& entry)
+{
+    return CreatLongBreakObject(entry.point(0), entry.point(1));
+}
+
 const BuiltInTool kTools[] = {
+    {longBreakToolID, kLineAttributes,
+     SimpleTool{2, LongBreak, TypedAs<TGRotatedRectEditHandler>("Edit - Long Break")}},
     {centerLineToolID, kLineAttributes, TGToolWith<CenterLineDelegate>::tool},
 };
 

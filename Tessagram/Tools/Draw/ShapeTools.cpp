@@ -95,9 +95,11 @@ const BuiltInTool kTools[] = {
     {rectangleToolID, kAllButArrows, SimpleTool{2, Rectangle, kWidthAndHeight}},
     {roundRectangleToolID, kAllButArrows, SimpleTool{2, RoundRectangle, kWidthAndHeight}},
     {rotatedRectangleToolID, kAllButArrows,
-     SimpleTool{3, Rotated<TGObjectType::rtRect>, TypedAs<TGRotatedRectEditHandler>("Edit - Rotated Rectangle")}},
+     SimpleTool{3, Rotated<TGObjectType::rtRect>,
+                TypedAs<TGRotatedRectEditHandler>("Edit - Rotated Rectangle")}},
     {regularPolygonToolID, kAllButArrows,
-     SimpleTool{2, RegularPolygon, TypedAs<TGRadiusEditHandler>("Edit - Regular Polygon", TGCircleToolMode::radius)}},
+     SimpleTool{2, RegularPolygon,
+                TypedAs<TGRadiusEditHandler>("Edit - Regular Polygon", TGCircleToolMode::radius)}},
     {ovalToolID, kAllButArrows, SimpleTool{2, Ellipse, kWidthAndHeight}},
     {rotatedOvalToolID, kAllButArrows,
      SimpleTool{3, Rotated<TGObjectType::rOval>, TypedAs<TGRotatedRectEditHandler>("Edit - Rotated Oval")}},
@@ -105,7 +107,8 @@ const BuiltInTool kTools[] = {
      SimpleTool{2, Ellipse, TypedAs<TGRadiusEditHandler>("Edit - Circle", TGCircleToolMode::radius)}},
     {ovalByDiameterToolID, kAllButArrows,
      SimpleTool{2, Ellipse, TypedAs<TGRadiusEditHandler>("Edit - Circle", TGCircleToolMode::diameter)}},
-    {oval3PtToolID, kAllButArrows, SimpleTool{3, ThreePointCircle, TypedAs<TGPtEditHandler>("Edit - Circle, 3 Point")}},
+    {oval3PtToolID, kAllButArrows,
+     SimpleTool{3, ThreePointCircle, TypedAs<TGPtEditHandler>("Edit - Circle, 3 Point")}},
 };
 
 } // namespace

@@ -1,4 +1,3 @@
-#include "Tessagramdb/Dimensions/LengthText.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "scenarios/Scenario.h"
 
@@ -40,8 +39,12 @@ TEST_F(SimpleTools, EachBuildsItsShapeFromItsClicks)
     } rows[] = {
         {rectangleToolID, {{300, 250}, {100, 100}}, BoxShape(T::rect, {100, 100, 300, 250})},
         {ovalToolID, {{100, 100}, {300, 250}}, BoxShape(T::oval, {100, 100, 300, 250})},
-        {rotatedRectangleToolID, {{200, 100}, {240, 130}, {250, 200}}, Turned(T::rtRect, {175, 125, 275, 175}, slant)},
-        {rotatedOvalToolID, {{200, 100}, {240, 130}, {250, 200}}, Turned(T::rOval, {175, 125, 275, 175}, slant)},
+        {rotatedRectangleToolID,
+         {{200, 100}, {240, 130}, {250, 200}},
+         Turned(T::rtRect, {175, 125, 275, 175}, slant)},
+        {rotatedOvalToolID,
+         {{200, 100}, {240, 130}, {250, 200}},
+         Turned(T::rOval, {175, 125, 275, 175}, slant)},
         {ovalByRadiusToolID, {{200, 200}, {230, 240}}, circle},
         {ovalByDiameterToolID, {{170, 160}, {230, 240}}, circle},
         {oval3PtToolID, {{150, 200}, {230, 160}, {200, 250}}, circle},
@@ -117,8 +120,9 @@ TEST_F(SimpleTools, AClickOnACircleGivesOneSetOfCentreLines)
 
 TEST_F(SimpleTools, DimensionsMeasureWhatIsClicked)
 {
-    Given({LineShape({100, 300}, {244, 300}), LineShape({100, 300}, {200, 200}), LineShape({100, 400}, {300, 400})});
-    const QString twoInches = UnitsToString(db->EffectiveUnits(), 144);
+    Given({LineShape({100, 300}, {244, 300}), LineShape({100, 300}, {200, 200}),
+           LineShape({100, 400}, {300, 400})});
+    const QString twoInches = "^2\"^";
     const struct
     {
         TGToolID tool;
