@@ -2,6 +2,7 @@
 
 #include "QuorCommon/ArcFunctions.h"
 #include "QuorCommon/TGAngles.h"
+#include "Tessagram/Tools/Draw/ShapeOptions.h"
 #include "Tessagram/Tools/TGSimpleObjectToolDelegate.h"
 #include "Tessagramdb/Edit/CoordinateEditHandlers.h"
 #include "Tessagramdb/Edit/ObjectsFromPoints.h"
@@ -41,6 +42,7 @@ TGObject RoundRectangle(Entry& entry)
 
 TGObject RegularPolygon(Entry& entry)
 {
+    KeepNumberOfSidesInRange();
     return Spanned(entry, TGObjectType::poly, [&](TGPoint& centre, TGPoint& vertex, TGObject& object) {
         SetRegPolyObj(entry.db(), centre, vertex, object);
     });
@@ -93,13 +95,15 @@ const auto kWidthAndHeight = TypedAs<TGWidthHeightEditHandler>("Edit - Rectangle
 
 const BuiltInTool kTools[] = {
     {rectangleToolID, kAllButArrows, SimpleTool{2, Rectangle, kWidthAndHeight}},
-    {roundRectangleToolID, kAllButArrows, SimpleTool{2, RoundRectangle, kWidthAndHeight}},
+    {roundRectangleToolID, kAllButArrows,
+     SimpleTool{2, RoundRectangle, kWidthAndHeight, TGRoundRectangleToolOptionsController}},
     {rotatedRectangleToolID, kAllButArrows,
      SimpleTool{3, Rotated<TGObjectType::rtRect>,
                 TypedAs<TGRotatedRectEditHandler>("Edit - Rotated Rectangle")}},
     {regularPolygonToolID, kAllButArrows,
      SimpleTool{2, RegularPolygon,
-                TypedAs<TGRadiusEditHandler>("Edit - Regular Polygon", TGCircleToolMode::radius)}},
+                TypedAs<TGRadiusEditHandler>("Edit - Regular Polygon", TGCircleToolMode::radius),
+                TGRegularPolygonToolOptionsController}},
     {ovalToolID, kAllButArrows, SimpleTool{2, Ellipse, kWidthAndHeight}},
     {rotatedOvalToolID, kAllButArrows,
      SimpleTool{3, Rotated<TGObjectType::rOval>, TypedAs<TGRotatedRectEditHandler>("Edit - Rotated Oval")}},

@@ -5,6 +5,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Edit/CoordinateEditHandlers.h"
 #include "Tessagramdb/Edit/ObjectsFromPoints.h"
+#include "Tessagramdb/Forms/FormPane.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -47,6 +48,17 @@ public:
     {
         const QString title = EditBarText(drawsDimensions() ? u"Edit - Dimension"_qs : u"Edit - Line"_qs);
         return std::make_shared<TGLineEditHandler>(title, db(), this);
+    }
+
+    std::unique_ptr<QWidget> toolSettingsViewController() override
+    {
+        auto strip = std::make_unique<FormPane>(u"TGLineToolOptionsController"_qs, Form::Strip);
+        if (!drawsDimensions())
+            strip->segments({"drawingModeControl", "Lines:"}, {"Single", "Connected", "Guide"},
+                            PREFERRED(LineToolMode));
+        strip->segments({"constraintControl", "Direction:"}, {"Free", "Constrained"},
+                        PREFERRED(LineToolConstrained));
+        return strip;
     }
 
 private:

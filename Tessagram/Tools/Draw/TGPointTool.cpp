@@ -1,5 +1,6 @@
 // Each click leaves a point, where the button is released.
 
+#include "Tessagram/Tools/Draw/ShapeOptions.h"
 #include "Tessagram/Tools/TGSimpleObjectToolDelegate.h"
 #include "Tessagramdb/Edit/ObjectsFromPoints.h"
 
@@ -13,6 +14,7 @@ TGObject Point(TGSimpleObjectToolDelegate& entry)
     return point;
 }
 
-const BuiltInTool kPoint(pointToolID, kPointAttributes, SimpleTool{.points = 1, .build = Point});
+const BuiltInTool kPoint(pointToolID, kPointAttributes,
+                         SimpleTool{.points = 1, .build = Point, .options = TGPointToolOptionsController});
 
 } // namespace

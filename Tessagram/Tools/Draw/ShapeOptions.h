@@ -1,0 +1,22 @@
+#pragma once
+
+#include "QuorCommon/TGPtr.h"
+
+#include <memory>
+
+class QWidget;
+class TGDB;
+
+// The options of round rectangles, regular polygons and points: as a strip, and as a dialog for whoever else
+// makes such objects. All are preferences.
+
+std::unique_ptr<QWidget> TGRoundRectangleToolOptionsController();
+void DoRoundRectangleOptions(TGPtr<TGDB> db);
+
+std::unique_ptr<QWidget> TGRegularPolygonToolOptionsController();
+void DoRegularPolygonOptions(TGPtr<TGDB> db);
+/// A stored number of sides that gives no polygon becomes the nearest that does.
+void KeepNumberOfSidesInRange();
+
+std::unique_ptr<QWidget> TGPointToolOptionsController();
+void ModalPointAct();
