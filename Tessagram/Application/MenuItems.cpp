@@ -7,6 +7,7 @@
 #include "Tessagramdb/DB/DuplicateOffsets.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/ViewRec.h"
+#include "Tessagramdb/Dimensions/PlaceArea.h"
 #include "Tessagramdb/External/TGFileTranslator.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/RotateSelection.h"
@@ -219,6 +220,8 @@ constexpr Item kItems[] = {
     {.title = "&180°", .command = cmdRotate180, .run = Modify<Rotate180>, .canRun = HasSelection},
     {.title = "to &Zero", .command = cmdRotateToZero, .run = Modify<RotateToZero>, .canRun = HasSelection},
     kEndOfSubmenu,
+    kSeparator,
+    {.title = "&Place Area", .command = cmdPlaceArea, .run = [](Document& d) { CalcSelectedAreas(d.DB()); }, .canRun = HasSelection},
 
     Menu("&View"),
     {.title = "Zoom &In", .command = cmdZoomIn, .keys = {kCtrl | Qt::Key_Equal, Qt::Key_1}, .run = [](Document& d) { d.zoomIn(); }},

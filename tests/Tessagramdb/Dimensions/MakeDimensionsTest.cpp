@@ -79,7 +79,7 @@ protected:
 
     static QImage Drawn(TGDB& drawing)
     {
-        return DrawnOnPage({0, 0, 450, 380}, 2,
+        return DrawnOnPage({0, 0, 470, 380}, 2,
                            [&](TGStrokeworks* env) { DrawList(env, drawing.CurrentList(), nullptr); });
     }
 

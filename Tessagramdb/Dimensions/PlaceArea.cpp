@@ -1,0 +1,113 @@
+#include "Tessagramdb/Dimensions/PlaceArea.h"
+
+#include "Platform/Text/TextAttributes.h"
+#include "Tessagramdb/Commands/TGPickboard.h"
+#include "Tessagramdb/DB/DuplicateOffsets.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/InformArea.h"
+#include "Tessagramdb/Dimensions/LengthText.h"
+#include "Tessagramdb/Object/TGGroups.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Operations/Attach.h"
+#include "Tessagramdb/Operations/StoreObjects.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Text/CreateTextObject.h"
+
+using T = TGObjectType;
+
+namespace {
+
+struct Measures
+{
+    double area;
+    double perimeter;
+    TGRect bounds;
+};
+
+void DeselectText(TGObject& object)
+{
+    if (object.WhatObjInSet(T::oldText, T::dimLine, T::user, T::point, T::dimArc, T::kAdvText) ||
+        DimensionOrLeaderGrp(object))
+        object.Deselect();
+}
+
+/// Copies, in a list that is no part of the drawing.
+TGObjectList JoinedSelection(const TGPtr<TGDB>& db, const TGObjectList& list)
+{
+    TGObjectList copies;
+    for (TGListIterator selected(list, false, &TGObject::SelectedObjectTest); selected.Next();)
+        copies.Append(db, selected.Object()->Copy())->Select();
+    if (copies.Count(&TGObject::OpenBezierTest) > 1)
+        AttachBeziers(db, copies);
+    AttachObjsInList(db, copies);
+    return copies;
+}
+
+/// One entry for each object, or one for all.
+std::vector<Measures> SumAreas(const TGPtr<TGDB>& db, const TGObjectList& objects)
+{
+    std::vector<Measures> sums;
+    for (const TGObject& object : objects) {
+        if (object.Deleted() || object.EmptyObject())
+            continue;
+        if (sums.empty() || !TGUserDefaults::Cumulative())
+            sums.push_back({0, 0, {}});
+        sums.back().area += ObjectArea(&object);
+        sums.back().perimeter += ObjectPerimeter(&object);
+        sums.back().bounds |= object.Bounds(db);
+    }
+    return sums;
+}
+
+void GetAreaPrimeter(const TGPtr<TGDB>& db)
+{
+    TGObjectList list(nullptr);
+    for (TGLayerIterator layers(db, false, RequestedLayers); layers.Next(list);) {
+        TGUnitRecord units = db->DefaultUnits();
+        units.SetScale(db->EffectiveScaleForList(list));
+        for (const Measures& sum : SumAreas(db, JoinedSelection(db, list)))
+            PlaceAreaText(db, list, sum.bounds.MidPt(), AreaToString(units, sum.area),
+                          PerimeterToString(units, sum.perimeter));
+    }
+}
+
+} // namespace
+
+void CalcSelectedAreas(TGPtr<TGDB> db)
+{
+    const auto anySelected = [&db] {
+        return db->NumberOfObjects(&TGObject::SelectedObjectTest, RequestedLayers) > 0;
+    };
+    if (!anySelected())
+        return;
+    ResetOffsets();
+    db->InvalSelection();
+    for (TGObjectIterator selected(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
+         selected.Next();)
+        DeselectText(*selected.Object());
+    if (anySelected() &&
+        (TGUserDefaults::PlaceAreaOptionsArea() || TGUserDefaults::PlaceAreaOptionsPerimeter())) {
+        db->SetUndo();
+        GetAreaPrimeter(db);
+    }
+    db->InvalSelectionInfo();
+    db->InvalSelection();
+}
+
+void PlaceAreaText(TGPtr<TGDB> db, TGObjectList list, TGPoint point, const QString& area,
+                   const QString& perimeter)
+{
+    constexpr double kHalfLinePitch = 0.6;
+    const TGPickboardItemRef tool = TGPickboard::GetToolByToolID(dimensionLineToolID);
+    const TGTextStyleRecord style = tool ? tool->ToolAttributes().GetTextStyle() : TGTextStyleRecord();
+    const auto place = [&](const QString& text, double side) {
+        TGObject object;
+        CreateTextObject(text, style.Font(), style.FontSize(), Platform::TextAlignment::Natural,
+                         point + TGPoint(0, side * kHalfLinePitch * style.FontSize()), 0, object);
+        SetObject(db, list, object);
+    };
+    if (TGUserDefaults::PlaceAreaOptionsArea())
+        place(area, -1);
+    if (TGUserDefaults::PlaceAreaOptionsPerimeter())
+        place(perimeter, 1);
+}

@@ -1,0 +1,75 @@
+#include "Tessagramdb/Dimensions/PlaceArea.h"
+
+#include "Tessagramdb/Dimensions/LengthText.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Scenes.h"
+#include "Tessagramdb/Text/TGText.h"
+
+using T = TGObjectType;
+
+namespace {
+
+/// Runs the command on all objects, which must stay as they are, and gives what was written.
+QStringList Written(Scene& scene)
+{
+    scene.db.SelectAll();
+    CalcSelectedAreas(&scene.db);
+    QStringList texts;
+    std::vector<TGObject> others;
+    for (const TGObject& object : scene.Objects())
+        if (object.ObjectType() == T::kAdvText)
+            texts += object.TextData()->GetText();
+        else
+            others.push_back(object);
+    EXPECT_TRUE(SameShapes(others, scene.Before()));
+    return texts;
+}
+
+QStringList Texts(Scene& scene, double area, double perimeter)
+{
+    const TGUnitRecord units = scene.db.EffectiveUnits();
+    return {AreaToString(units, area), PerimeterToString(units, perimeter)};
+}
+
+} // namespace
+
+TEST(PlaceArea, WritesTwoTextsOntoAnObjectInOneStep)
+{
+    for (const Pose& pose : kPoses) {
+        Scene scene(pose, {BoxShape(T::rect, {0, 0, 144, 72})});
+        EXPECT_EQ(Written(scene), Texts(scene, 144 * 72, 432));
+        const TGPoint area = scene[1]->TextRect().MidPt(), perimeter = scene[2]->TextRect().MidPt();
+        EXPECT_LT(area.v, perimeter.v);
+        EXPECT_LT(LineLength(MidPt(area, perimeter), pose(TGPoint(72, 36))),
+                  scene[1]->TextRect().Height() / 2);
+        EXPECT_TRUE(scene[0]->Selected());
+        EXPECT_TRUE(scene.UndoRestores());
+    }
+}
+
+TEST(PlaceArea, PiecesThatMeetAreOneOutline)
+{
+    Scene scene({}, {LineShape({-72, 0}, {72, 0}), ArcShape({}, 72, -90, 180)});
+    TGUserDefaults::SetPlaceAreaOptionsArea(false);
+    EXPECT_EQ(Written(scene), Texts(scene, 0, 144 + 72 * std::numbers::pi).mid(1));
+    TGUserDefaults::ResetPlaceAreaOptionsArea();
+
+    Scene corner({},
+                 {LineShape({0, 0}, {216, 0}), LineShape({0, 288}, {0, 0}), LineShape({216, 0}, {0, 288})});
+    EXPECT_EQ(Written(corner), Texts(corner, 216 * 288 / 2, 864));
+    EXPECT_TRUE(corner.UndoRestores());
+}
+
+TEST(PlaceArea, ObjectsAreMeasuredOneByOneOrTogether)
+{
+    const std::vector<TGObject> rooms{BoxShape(T::rect, {0, 0, 72, 72}), BoxShape(T::rect, {100, 0, 244, 72}),
+                                      LineShape({0, 100}, {50, 100}, T::dimLine)};
+    Scene single({}, rooms), together({}, rooms);
+    EXPECT_EQ(Written(single), Texts(single, 72 * 72, 288) + Texts(single, 144 * 72, 432));
+    TGUserDefaults::SetCumulative(true);
+    EXPECT_EQ(Written(together), Texts(together, 216 * 72, 720));
+    TGUserDefaults::ResetCumulative();
+
+    Scene nothing({}, {rooms[2]});
+    EXPECT_TRUE(Written(nothing).empty());
+}
