@@ -41,6 +41,20 @@ void ForEachReference(const TGPtr<TGDB>& db, const QString& layerName, Found fou
 
 } // namespace
 
+std::vector<TGObjectList> ShownContent(TGPtr<TGDB> db, const TGObject& reference)
+{
+    std::vector<TGObjectList> shown;
+    const TGReferenceDataRef data = reference.ReferenceData();
+    const TGObjectList content = data.ObjList();
+    const std::vector<QString>& names = data.LayerNames();
+    for (std::size_t i = 0; i < names.size() && i < content.size(); ++i) {
+        const std::shared_ptr<TGLayer> layer = db ? db->FindLayer(names[i]) : nullptr;
+        if (!db || (layer && layer->Visible()))
+            shown.push_back(content[i].GroupList());
+    }
+    return shown;
+}
+
 void GetRefInfoForLayer(TGPtr<TGDB> db, std::shared_ptr<TGLayer> layer, std::vector<TGObjectList>& lists,
                         std::vector<TGReferenceDataRef>& references)
 {

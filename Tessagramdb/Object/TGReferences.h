@@ -14,6 +14,9 @@ class TGLayer;
 // References to other drawings lie on a layer of their own, but each part of their content shows with the
 // layer of this drawing that it belongs to.
 
+/// What one reference shows now, a list for each visible layer, the frontmost last. Without a drawing, all.
+std::vector<TGObjectList> ShownContent(TGPtr<TGDB> db, const TGObject& reference);
+
 /// What all references show with the layer: the objects, and the reference that they are from.
 void GetRefInfoForLayer(TGPtr<TGDB> db, std::shared_ptr<TGLayer> layer, std::vector<TGObjectList>& lists,
                         std::vector<TGReferenceDataRef>& references);

@@ -9,6 +9,7 @@
 #include "Tessagramdb/Object/DimensionAngles.h"
 #include "Tessagramdb/Object/PathObjects.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Object/TGReferences.h"
 #include "Tessagramdb/Object/TGSymbols.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Selection/TGPicking.h"
@@ -193,21 +194,13 @@ bool XTNLGrpPick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
     return GrpPick(db, point, object);
 }
 
-/// Only what the reference shows now: its content lies in groups, each for a layer of this drawing.
 bool ReferencePick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
 {
-    const TGReferenceDataRef reference = object->ReferenceData();
-    if (!reference.ClipMask().Contains(point))
+    if (!object->ReferenceData().ClipMask().Contains(point))
         return false;
-    const TGObjectList content = reference.ObjList();
-    const std::vector<QString>& names = reference.LayerNames();
-    for (std::size_t i = std::min<std::size_t>(content.size(), names.size()); i-- > 0;) {
-        const std::shared_ptr<TGLayer> layer = db ? db->FindLayer(names[i]) : nullptr;
-        const bool shown = !db || (layer && layer->Visible());
-        if (shown && PickMember(db, point, content[i].GroupList()))
-            return true;
-    }
-    return false;
+    const std::vector<TGObjectList> content = ShownContent(db, *object);
+    return std::any_of(content.rbegin(), content.rend(),
+                       [&](const TGObjectList& members) { return PickMember(db, point, members); });
 }
 
 /// The point is carried into the definition's own space, and the zoom with it, so that what looks the same on

@@ -1,6 +1,5 @@
 #include "Tessagramdb/Snap/SnapRecord.h"
 
-#include "BMUtilities/TGUnitRecord.h"
 #include "Platform/Clock.h"
 #include "Platform/Input/InputState.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -52,50 +51,4 @@ bool TGSnapAbortContext::ShouldAbort()
         return false;
     mNextCheck = now + mInterval;
     return mAborted = Platform::InputState::InputIsWaiting();
-}
-
-namespace {
-
-void SnapToGrid(const TGPtr<TGDB>& db, TGPoint& point)
-{
-    TGUnitRecord units = db->DefaultUnits();
-    units.SetGridSnap(true);
-    point = units.GridPoint(point);
-    SetProvidedSnapType(TGSnapType::grid);
-}
-
-/// Tells the tools that a search runs, also when an exception ends it.
-class StSnapSearch
-{
-public:
-    StSnapSearch() : mSaved(gTGAction) { gTGAction |= kSnapSearch; }
-    ~StSnapSearch() { gTGAction = mSaved; }
-    StSnapSearch(const StSnapSearch&) = delete;
-
-private:
-    const std::uint8_t mSaved;
-};
-
-} // namespace
-
-void SnapToObject(TGPtr<TGDB> db, SnapRecord& record, TGSnapAbortContext* context)
-{
-    const StSnapSearch searching;
-    const TGSnapType requested = RequestedSnapTypeFromKeys();
-    SetRequestedSnapType(requested);
-    SetProvidedSnapType(requested);
-
-    TGPoint point = record.unsnappedPt;
-    if (requested == TGSnapType::grid || (!SnapIsManuallyReleased() && db->GridSnap()))
-        SnapToGrid(db, point);
-
-    if (context && context->Aborted()) {
-        record.snapped = false;
-        return;
-    }
-    record.snapped = true;
-    record.snappedPt = point;
-    record.requestedType = RequestedSnapType();
-    record.providedType = ProvidedSnapType();
-    SetLastSnappedPt(point);
 }

@@ -1,0 +1,173 @@
+#include "Tessagramdb/External/ExternalKinds.h"
+#include "Tessagramdb/Object/TGReferences.h"
+#include "Tessagramdb/Object/TGSymbols.h"
+#include "Tessagramdb/Selection/PickedShape.h"
+#include "Tessagramdb/Snap/ModalSnaps.h"
+#include "Tessagramdb/Snap/SnapCandidates.h"
+
+using T = TGObjectType;
+
+// Snaps to what holds other objects: groups, symbols, references, and the kinds of plug-ins, whose own
+// procedures come first.
+
+namespace {
+
+// Vertices and surfaces are those of all members.
+
+enum class Feature { vertex, surface };
+
+void Ask(const TGPtr<TGDB>& db, const TGObject& object, Feature feature, SnapContest contest)
+{
+    if (feature == Feature::surface)
+        FindSurfaceSnapObject(db, contest.target, contest.out, &object, contest.best, contest.rect);
+    else
+        FindSnapObject(db, contest.measure, contest.target, contest.out, &object, contest.best, contest.rect);
+}
+
+void AskMembers(const TGPtr<TGDB>& db, const TGObjectList& members, Feature feature, const SnapContest& contest)
+{
+    for (const TGObject* member : ObjectsNear(db, members, contest.rect))
+        Ask(db, *member, feature, contest);
+}
+
+void SnapToGroup(const TGPtr<TGDB>& db, const TGObject& group, Feature feature, const SnapContest& contest)
+{
+    AskMembers(db, group.GroupList(), feature, contest);
+}
+
+void SnapToXTNLGrp(const TGPtr<TGDB>& db, const TGObject& object, Feature feature, const SnapContest& contest)
+{
+    TGPoint target = contest.target;
+    if (feature == Feature::surface) {
+        if (const ExternalProcedure snap(&object, &TGMethodTable::SurfaceSnap); snap)
+            return snap(db, target, contest.out, &object, contest.best, contest.rect);
+    } else if (const ExternalProcedure snap(&object, &TGMethodTable::Snap); snap) {
+        return snap(db, contest.measure, target, contest.out, &object, contest.best, contest.rect);
+    }
+    SnapToGroup(db, object, feature, contest);
+}
+
+void SnapToReference(const TGPtr<TGDB>& db, const TGObject& reference, Feature feature,
+                     const SnapContest& contest)
+{
+    for (const TGObjectList& members : ShownContent(db, reference))
+        AskMembers(db, members, feature, contest);
+}
+
+/// The objects of a definition, with its groups taken apart.
+template <typename Action>
+void ForEachPart(const TGObjectList& definition, const Action& action)
+{
+    for (const TGObject& part : definition) {
+        if (part.Deleted())
+            continue;
+        if (part.WhatObjInSet(T::grp, T::xtnlGrp))
+            ForEachPart(part.GroupList(), action);
+        else
+            action(part);
+    }
+}
+
+bool ScalesEvenly(const TGObject& instance)
+{
+    const double h = std::abs(instance.SymHScale()), v = std::abs(instance.SymVScale());
+    return std::isfinite(h) && h > 1e-12 && std::abs(h - v) <= std::max(1e-4, 1e-8 * std::max(h, v));
+}
+
+/// Where distances keep their proportions, the search moves into the definition and no part has to move. False
+/// when that does not settle it.
+bool SnapInDefinition(const TGPtr<TGDB>& db, const TGObject& instance, Feature feature,
+                      const SnapContest& contest)
+{
+    const TGSymbolTransformer symbol(db, &instance);
+    double best = contest.best / std::abs(instance.SymHScale());
+    QTransform inward;
+    if (contest.measure != kMeasureBoth || !ScalesEvenly(instance) || !symbol.InverseCTM(inward) ||
+        !std::isfinite(best))
+        return false;
+
+    TGPoint found;
+    const SnapContest inside{kMeasureBoth, inward.map(QPointF(contest.target)), found, best,
+                             inward.mapRect(QRectF(contest.rect))};
+    const TGSnapType providedBefore = ProvidedSnapType();
+    const TGPoint lastBefore = LastSnappedPt();
+    SetProvidedSnapType(TGSnapType::none);
+    ForEachPart(symbol.List(), [&](const TGObject& part) { Ask(db, part, feature, inside); });
+    const TGSnapType provided = ProvidedSnapType();
+    SetProvidedSnapType(providedBefore);
+    SetLastSnappedPt(lastBefore);
+    if (provided == TGSnapType::none)
+        return true;
+
+    // The rectangle of a turned symbol has grown on the way in: the winner may lie in what was added.
+    const TGPoint drawn = symbol.CTM().map(QPointF(found));
+    contest.Offer(drawn, provided);
+    return contest.rect.Contains(drawn);
+}
+
+void SnapToUser(const TGPtr<TGDB>& db, const TGObject& instance, Feature feature, const SnapContest& contest)
+{
+    if (SnapInDefinition(db, instance, feature, contest))
+        return;
+    const TGPoint offset = CalcUserOffsetAmnt(db, instance);
+    ForEachPart(instance.SymList(), [&](const TGObject& part) {
+        TGObject drawn = part.Copy();
+        TransformUserItem(db, instance, drawn, offset);
+        Ask(db, drawn, feature, contest);
+    });
+}
+
+// The other snaps are those of the member that the pick hit.
+
+const TGObject* Address(const TGObject* object)
+{
+    return object;
+}
+
+const TGObject* Address(const TGObject& object)
+{
+    return &object;
+}
+
+/// `Object` is a pointer or a reference, as the slot has it.
+template <auto slot, auto find, typename Object, typename... Arguments>
+bool SnapToPickedMember(TGPtr<TGDB> db, Object object, Arguments... arguments)
+{
+    const TGObject* const container = Address(object);
+    if (container->ObjectType() == T::xtnlGrp)
+        if (const ExternalProcedure snap(container, slot); snap)
+            return snap(db, object, arguments...);
+    const TGObject member = PickedMember(db, *container);
+    if (member.ObjectType() == container->ObjectType()) // a plug-in's own pick names no member
+        return false;
+    if constexpr (std::is_pointer_v<Object>)
+        return find(db, &member, arguments...);
+    else
+        return find(db, member, arguments...);
+}
+
+template <void (*snapTo)(const TGPtr<TGDB>&, const TGObject&, Feature, const SnapContest&)>
+void Container(TGMethodTable& table)
+{
+    using Table = TGMethodTable;
+    table.Snap = [](TGPtr<TGDB> db, short measure, TGPoint& target, TGPoint& out, const TGObject* object,
+                    double& best, const TGRect& rect) {
+        snapTo(db, *object, Feature::vertex, {measure, target, out, best, rect});
+    };
+    table.SurfaceSnap = [](TGPtr<TGDB> db, TGPoint& target, TGPoint& out, const TGObject* object, double& best,
+                           const TGRect& rect) {
+        snapTo(db, *object, Feature::surface, {kMeasureBoth, target, out, best, rect});
+    };
+    table.CenterSnap = SnapToPickedMember<&Table::CenterSnap, CenterSnapObj>;
+    table.EndPtSnap = SnapToPickedMember<&Table::EndPtSnap, FindEndPointSnap>;
+    table.PercentSnap = SnapToPickedMember<&Table::PercentSnap, FindPercentSnap>;
+    table.DistSnap = SnapToPickedMember<&Table::DistSnap, FindDistSnap>;
+    table.OffsetSnap = SnapToPickedMember<&Table::OffsetSnap, FindOffsetSnap>;
+}
+
+const TGMethods groups({T::grp}, Container<SnapToGroup>);
+const TGMethods externals({T::xtnlGrp}, Container<SnapToXTNLGrp>);
+const TGMethods references({T::kRef}, Container<SnapToReference>);
+const TGMethods symbols({T::user}, Container<SnapToUser>);
+
+} // namespace

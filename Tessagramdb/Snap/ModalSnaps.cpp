@@ -1,0 +1,131 @@
+#include "Tessagramdb/Snap/ModalSnaps.h"
+
+#include "BMUtilities/SystemExtensions.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Selection/TGPicking.h"
+#include "Tessagramdb/Snap/SnapSearches.h"
+#include "Tessagramdb/Snap/TGSnapState.h"
+
+#include <QScopeGuard>
+
+#include <limits>
+
+void (*gDistSnapDialog)() = nullptr;
+void (*gOffsetSnapDialog)() = nullptr;
+
+namespace {
+
+constexpr unsigned short kOptionKey = 58;
+
+/// Also those that cannot be snapped to: what lies on them covers what lies behind.
+bool LayersInReach(TGPtr<TGDB> db, const std::shared_ptr<TGLayer>& layer, unsigned long currentLayer)
+{
+    return layer->Visible() && (layer == db->GetLayer(currentLayer) || db->SnapAllVisibleLayers());
+}
+
+bool PickOnSnappableLayer(const TGPtr<TGDB>& db, const TGPoint& point, TGObjectSpec& object)
+{
+    return PickOnLayers(db, point, LayersInReach, object) && PickedObjectLayer()->Snapable();
+}
+
+/// Under the point itself, not under the last snap.
+bool PickGuideLine(const TGPtr<TGDB>& db, const TGPoint& point, TGObjectSpec& object)
+{
+    SetSnapPickOn(false);
+    const auto onAgain = qScopeGuard([] { SetSnapPickOn(true); });
+    return db->GuidelinesVisible() && PickObjList(db, point, db->GuideLineList(), object);
+}
+
+} // namespace
+
+bool FindPickObj(TGPtr<TGDB> db, const TGPoint& point, TGObjectSpec& object)
+{
+    return PickGuideLine(db, point, object) || PickOnSnappableLayer(db, point, object);
+}
+
+bool CenterSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext*)
+{
+    TGObjectSpec object;
+    return FindPickObj(db, point, object) && CenterSnapObj(db, object, point);
+}
+
+bool EndPointSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext*)
+{
+    TGObjectSpec object;
+    if (!PickOnSnappableLayer(db, point, object)) // guide lines have no ends
+        return false;
+    constexpr double kMargin = 2;
+    TGRect rect = object->Bounds(db);
+    rect.Outset(kMargin);
+    double best = std::numeric_limits<double>::max();
+    return FindEndPointSnap(db, object, point, best, rect);
+}
+
+bool PercentSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext*)
+{
+    TGObjectSpec object;
+    return FindPickObj(db, point, object) && FindPercentSnap(db, object, point);
+}
+
+bool SnapDist(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext*)
+{
+    TGObjectSpec object;
+    if (!FindPickObj(db, point, object))
+        return false;
+    if (BMU::KeyIsDown(kOptionKey))
+        ModalDistSnap();
+    return FindDistSnap(db, object, point);
+}
+
+bool SnapOffset(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext*)
+{
+    TGObjectSpec object;
+    if (!FindPickObj(db, point, object))
+        return false;
+    if (BMU::KeyIsDown(kOptionKey))
+        ModalOffsetSnap();
+    return FindOffsetSnap(db, object, point);
+}
+
+void ModalDistSnap()
+{
+    if (gDistSnapDialog)
+        gDistSnapDialog();
+}
+
+void ModalOffsetSnap()
+{
+    if (gOffsetSnapDialog)
+        gOffsetSnapDialog();
+}
+
+bool CenterSnapObj(TGPtr<TGDB> db, const TGObject* object, TGPoint& point)
+{
+    const auto snap = object->CenterSnapProc();
+    return snap && snap(db, object, point);
+}
+
+bool FindPercentSnap(TGPtr<TGDB> db, const TGObject* object, TGPoint& point)
+{
+    const auto snap = object->PercentSnapProc();
+    return snap && snap(db, object, point);
+}
+
+bool FindDistSnap(TGPtr<TGDB> db, const TGObject* object, TGPoint& point)
+{
+    const auto snap = object->DistSnapProc();
+    return snap && snap(db, object, point);
+}
+
+bool FindOffsetSnap(TGPtr<TGDB> db, const TGObject& object, TGPoint& point)
+{
+    const auto snap = object.OffsetSnapProc();
+    return snap && snap(db, object, point);
+}
+
+bool FindEndPointSnap(TGPtr<TGDB> db, const TGObject* object, TGPoint& point, double& best, const TGRect& rect)
+{
+    const auto snap = object->EndPtSnapProc();
+    return !snap || snap(db, object, point, best, rect);
+}

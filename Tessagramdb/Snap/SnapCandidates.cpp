@@ -1,0 +1,90 @@
+#include "Tessagramdb/Snap/SnapCandidates.h"
+
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Snap/SnapRecord.h"
+
+void SnapToPt(TGPtr<TGDB>, short measure, TGPoint candidate, const TGPoint& target, TGPoint& out, double& best,
+              const TGRect& rect, TGSnapType type)
+{
+    if (!rect.Contains(candidate))
+        return;
+    const TGPoint apart = candidate - target;
+    double distance = apart.Length();
+    bool winsTie = true;
+    if (measure != kMeasureBoth) {
+        const auto along = measure % 2 ? &TGPoint::h : &TGPoint::v;
+        const auto across = measure % 2 ? &TGPoint::v : &TGPoint::h;
+        distance = std::abs(apart.*along);
+        winsTie = std::abs(apart.*across) <= std::abs((LastSnappedPt() - target).*across);
+    }
+    if (distance < best || (distance == best && winsTie)) {
+        out = candidate;
+        best = distance;
+        SetProvidedSnapType(type);
+        SetLastSnappedPt(candidate);
+    }
+}
+
+bool FindSnapObject(TGPtr<TGDB> db, short measure, TGPoint& target, TGPoint& out, const TGObject* object,
+                    double& best, const TGRect& rect)
+{
+    const auto snap = object->SnapProc();
+    if (snap)
+        snap(db, measure, target, out, object, best, rect);
+    return snap;
+}
+
+bool FindSurfaceSnapObject(TGPtr<TGDB> db, TGPoint& target, TGPoint& out, const TGObject* object, double& best,
+                           const TGRect& rect)
+{
+    const auto snap = object->SurfaceSnapProc();
+    if (snap)
+        snap(db, target, out, object, best, rect);
+    return snap;
+}
+
+double SnapReach(TGPtr<TGDB> db, double onScreen)
+{
+    return db ? onScreen / std::max(db->Zoom(), 1.0) : onScreen;
+}
+
+void AppendObjectsNear(TGPtr<TGDB> db, const TGObjectList& list, const TGRect& rect, TGSnapObjects& objects,
+                       TGObjectTest test)
+{
+    TGListIterator walk(list, false, test);
+    walk.Within(rect);
+    while (walk.Next()) {
+        const TGObject* const object = walk.Object();
+        object->Extents(db); // from now on searches leave it out without looking at it
+        if (!object->Deleted() && NaiveSectTRect(object->Bounds(db), rect))
+            objects.push_back(object);
+    }
+}
+
+TGSnapObjects ObjectsNear(TGPtr<TGDB> db, const TGObjectList& list, const TGRect& rect)
+{
+    TGSnapObjects objects;
+    AppendObjectsNear(db, list, rect, objects);
+    return objects;
+}
+
+TGSnapObjects SnapObjectsNear(TGPtr<TGDB> db, const TGRect& rect, TGSnapAbortContext* context, TGObjectTest test)
+{
+    TGSnapObjects objects;
+    if (!db || (context && context->Aborted()))
+        return objects;
+    if (db->GuidelinesVisible())
+        AppendObjectsNear(db, db->GuideLineList(), rect, objects);
+    TGObjectList list(nullptr);
+    for (TGLayerIterator layers(db, false, SnappableLayers); layers.Next(list);)
+        AppendObjectsNear(db, list, rect, objects, test);
+    if (context)
+        context->Postpone();
+    return objects;
+}
+
+bool GivesUp(TGSnapAbortContext* context)
+{
+    return context && context->ShouldAbort();
+}

@@ -1,0 +1,60 @@
+#include "Tessagramdb/Snap/SnapShapes.h"
+
+#include "QuorCommon/ArcFunctions.h"
+
+using T = TGObjectType;
+
+namespace {
+
+/// No turn and a half turn leave the points of a rectangle as they are, to the last digit.
+std::array<TGPoint, 4> Turned(std::array<TGPoint, 4> points, const TGRect& rect, double angle)
+{
+    if (angle != 0 && angle != std::numbers::pi)
+        for (TGPoint& point : points)
+            point.Rotate(angle, rect.MidPt());
+    return points;
+}
+
+} // namespace
+
+SnapEllipse::SnapEllipse(const TGObject& object)
+    : rect(object.UnRtRect()), rotation(object.WhatObjInSet(T::rtArc, T::rOval) ? object.RotationAngle() : 0)
+{
+}
+
+bool SnapEllipse::Fits(const TGObject& object)
+{
+    return object.WhatObjInSet(T::oval, T::rOval, T::arc, T::rtArc, T::dimArc);
+}
+
+bool SnapEllipse::IsCircle() const
+{
+    constexpr double kCircleWithin = 0.01;
+    return IsTrueCircle(rect, kCircleWithin);
+}
+
+TGPoint SnapEllipse::Upright(TGPoint point) const
+{
+    if (rotation != 0)
+        CalcUnRotArcPt(point, rect, rotation);
+    return point;
+}
+
+std::array<TGPoint, 4> SnapEllipse::Quadrants() const
+{
+    return Turned({rect.MidRight(), rect.MidLeft(), rect.TopMid(), rect.BottomMid()}, rect, rotation);
+}
+
+TGLine ArcChord(const TGObject& arc)
+{
+    const SnapEllipse ellipse(arc);
+    return {ellipse.At(arc.StartAngle()), ellipse.At(arc.StartAngle() + arc.ArcAngle())};
+}
+
+std::array<TGPoint, 4> SnapCorners(const TGObject& object)
+{
+    const bool turns = object.WhatObjInSet(T::rtRect, T::rrect, T::kAdvText);
+    const TGRect rect = turns ? object.UnRtRect() : object.Bounds();
+    return Turned({rect.GetPt(0), rect.GetPt(1), rect.GetPt(2), rect.GetPt(3)}, rect,
+                  turns ? object.RotationAngle() : 0);
+}

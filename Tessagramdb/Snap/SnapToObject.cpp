@@ -1,0 +1,77 @@
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Snap/SnapRecord.h"
+#include "Tessagramdb/Snap/SnapSearches.h"
+
+#include <QScopedValueRollback>
+
+namespace {
+
+using Search = bool (*)(TGPtr<TGDB>, TGPoint&, TGSnapAbortContext*);
+
+bool NoSnap(TGPtr<TGDB>, TGPoint&, TGSnapAbortContext*)
+{
+    return false;
+}
+
+bool GridSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext*)
+{
+    TGUnitRecord units = db->DefaultUnits();
+    units.SetGridSnap(true);
+    point = units.GridPoint(point);
+    SetProvidedSnapType(TGSnapType::grid);
+    return true;
+}
+
+/// By the number of the kind.
+constexpr Search kSearches[] = {NoSnap,      GridSnap,    BasicVertexSnap,   SnapToAlignment, IntersectionSnap,
+                                SurfaceSnap, TangentSnap, PerpendicularSnap, CenterSnap,      EndPointSnap,
+                                PercentSnap, SnapDist,    SnapOffset};
+
+Search SearchFor(TGSnapType type)
+{
+    if (gTGAction & kSwapTangentAndPerpendicular) {
+        if (type == TGSnapType::tangent)
+            return PerpendicularSnap;
+        if (type == TGSnapType::perpendicular)
+            return TangentSnap;
+    }
+    return kSearches[int(type)];
+}
+
+/// What the drawing snaps to without a key.
+void SnapByDefault(const TGPtr<TGDB>& db, TGPoint& point, TGSnapAbortContext* context)
+{
+    if (SnapIsManuallyReleased() || (db->ObjectSnap() && BasicVertexSnap(db, point, context)))
+        return;
+    if (db->GridSnap())
+        GridSnap(db, point, context);
+}
+
+} // namespace
+
+void SnapToObject(TGPtr<TGDB> db, SnapRecord& record, TGSnapAbortContext* context)
+{
+    const QScopedValueRollback<std::uint8_t> searching(gTGAction, gTGAction | kSnapSearch);
+    const TGSnapType requested = RequestedSnapTypeFromKeys();
+    SetRequestedSnapType(requested);
+    SetProvidedSnapType(requested);
+
+    TGPoint point = record.unsnappedPt;
+    if (!SearchFor(requested)(db, point, context)) {
+        point = record.unsnappedPt; // a plug-in's procedure may have moved it
+        SnapByDefault(db, point, context);
+    }
+
+    record.snapped = !(context && context->Aborted());
+    if (!record.snapped)
+        return;
+    const SnapRecord aligned = db->LastSnap();
+    record.snappedPt = point;
+    record.hSnap = aligned.hSnap;
+    record.vSnap = aligned.vSnap;
+    record.snappedH = aligned.snappedH;
+    record.snappedV = aligned.snappedV;
+    record.requestedType = RequestedSnapType();
+    record.providedType = ProvidedSnapType();
+    SetLastSnappedPt(point);
+}

@@ -1,0 +1,122 @@
+#include "Tessagramdb/Object/PathObjects.h"
+#include "Tessagramdb/Snap/SnapCandidates.h"
+#include "Tessagramdb/Snap/SnapShapes.h"
+
+using T = TGObjectType;
+
+// The vertices of each kind. Their order decides ties.
+
+namespace {
+
+constexpr TGSnapType kVertex = TGSnapType::vertex;
+
+void SnapToLine(const TGObject& object, const SnapContest& contest)
+{
+    const TGLine line = object.Line();
+    for (const TGPoint& point : {line.p1, line.p2, line.MidPt()})
+        contest.Offer(point, kVertex);
+}
+
+/// Every point of a guide line counts. To align with, it has to run along the band: one that crosses the band
+/// does so right at the target, and would beat every vertex without moving the point.
+void SnapToGuideLine(const TGObject& object, const SnapContest& contest)
+{
+    constexpr double kParallelWithin = 1e-9;
+    const TGLine line = object.Line();
+    const TGPoint direction = line.Delta().Normalized();
+    if (contest.measure == kMeasureBoth ||
+        std::abs(contest.measure == kMeasureH ? direction.h : direction.v) < kParallelWithin)
+        contest.Offer(line.PerpendicularPt(contest.target), kVertex);
+}
+
+void SnapToRect(const TGObject& object, const SnapContest& contest)
+{
+    const auto corners = SnapCorners(object);
+    for (const TGPoint& corner : corners)
+        contest.Offer(corner, kVertex);
+    for (std::size_t i = 0; i < corners.size(); ++i)
+        contest.Offer(MidPt(corners[i], corners[(i + 1) % corners.size()]), kVertex);
+}
+
+void SnapToOval(const TGObject& object, const SnapContest& contest)
+{
+    const SnapEllipse ellipse(object);
+    for (const TGPoint& point : ellipse.Quadrants())
+        contest.Offer(point, kVertex);
+    contest.Offer(ellipse.Centre(), TGSnapType::center);
+}
+
+void SnapToRtArc(const TGObject& object, const SnapContest& contest)
+{
+    const TGLine chord = ArcChord(object);
+    contest.Offer(chord.p1, kVertex);
+    contest.Offer(chord.p2, kVertex);
+    contest.Offer(SnapEllipse(object).Centre(), TGSnapType::center);
+}
+
+void SnapToArc(const TGObject& object, const SnapContest& contest)
+{
+    SnapToRtArc(object, contest);
+    contest.Offer(SnapEllipse(object).At(object.StartAngle() + object.ArcAngle() / 2), kVertex);
+}
+
+void SnapToPoly(const TGObject& object, const SnapContest& contest)
+{
+    const TGPolygonRef polygon = object.PolygonRef();
+    const std::vector<TGPoint>& points = polygon.Points();
+    for (std::size_t i = 0; i < points.size(); ++i) {
+        contest.Offer(points[i], kVertex);
+        if (i > 0)
+            contest.Offer(MidPt(points[i - 1], points[i]), kVertex);
+    }
+}
+
+/// Only the ends of an open one lie on the curve.
+void SnapToSmooth(const TGObject& object, const SnapContest& contest)
+{
+    const TGPolygonRef polygon = object.PolygonRef();
+    if (polygon.size() == 0 || polygon.front() == polygon.back())
+        return;
+    contest.Offer(polygon.front(), kVertex);
+    contest.Offer(polygon.back(), kVertex);
+}
+
+void SnapToBezier(const TGObject& object, const SnapContest& contest)
+{
+    const TGPolygonRef polygon = object.PolygonRef();
+    for (int node = 1; node < polygon.size(); node += 3)
+        contest.Offer(polygon.GetPoint(node), kVertex);
+}
+
+void SnapToPath(const TGObject& object, const SnapContest& contest)
+{
+    if (TGObject curve; PathToObj(object.Path(), curve))
+        SnapToBezier(curve, contest);
+}
+
+void SnapToPoint(const TGObject& object, const SnapContest& contest)
+{
+    contest.Offer(object.DataPoint(), kVertex);
+}
+
+template <void (*offer)(const TGObject&, const SnapContest&)>
+void Vertices(TGMethodTable& table)
+{
+    table.Snap = [](TGPtr<TGDB>, short measure, TGPoint& target, TGPoint& out, const TGObject* object,
+                    double& best, const TGRect& rect) { offer(*object, {measure, target, out, best, rect}); };
+}
+
+const TGMethods lines({T::line, T::dimLine}, Vertices<SnapToLine>);
+const TGMethods guideLines({T::guideLine}, Vertices<SnapToGuideLine>);
+const TGMethods rects({T::rect, T::rtRect, T::rrect, T::kAdvText, T::pict, T::subscriber, T::publisher, T::pdf},
+                      Vertices<SnapToRect>);
+const TGMethods ovals({T::oval, T::rOval}, Vertices<SnapToOval>);
+const TGMethods arcs({T::arc, T::dimArc}, Vertices<SnapToArc>);
+const TGMethods turnedArcs({T::rtArc}, Vertices<SnapToRtArc>);
+const TGMethods polygons({T::poly}, Vertices<SnapToPoly>);
+const TGMethods smooths({T::smooth}, Vertices<SnapToSmooth>);
+const TGMethods beziers({T::bez}, Vertices<SnapToBezier>);
+const TGMethods paths({T::kPath}, Vertices<SnapToPath>);
+const TGMethods points({T::point}, Vertices<SnapToPoint>);
+
+} // namespace
