@@ -2,8 +2,11 @@
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Selection/LiveSelection.h"
 #include "Tessagramdb/Selection/TGHandles.h"
 #include "Tessagramdb/Selection/TGPicking.h"
+#include "Tessagramdb/Snap/SnapCandidates.h"
+#include "Tessagramdb/Snap/SnapRecord.h"
 
 #include <QGuiApplication>
 #include <QImage>
@@ -66,6 +69,65 @@ void PickWhenAllIsStale(benchmark::State& state)
     }
 }
 BENCHMARK(PickWhenAllIsStale)->Unit(benchmark::kMicrosecond);
+
+constexpr TGPoint kMiddle(kSide / 2, kSide / 2);
+
+/// A snap without keys and a step of a marquee may cost three times this.
+void BoxQuery(benchmark::State& state)
+{
+    TGDB& db = Drawing();
+    for (auto _ : state) {
+        TGObjectIterator objects(&db, false, &TGObject::VisibleObjectTest, AllLayers);
+        for (objects.Within(SquareAround(kMiddle, 9)); objects.Next();)
+            benchmark::DoNotOptimize(objects.Object());
+    }
+}
+BENCHMARK(BoxQuery)->Unit(benchmark::kMicrosecond);
+
+TGPoint Snapped(TGDB& db, const TGPoint& point)
+{
+    SnapRecord record(&db, point);
+    TGSnapAbortContext context(&db, 1'000'000);
+    SnapToObject(&db, record, &context);
+    return record.snappedPt;
+}
+
+void SnapWithoutKeys(benchmark::State& state)
+{
+    TGDB& db = Drawing();
+    TGPoint target = kMiddle, walked;
+    double best = kNothingFound;
+    for (const TGObject& object : db.CurrentList())
+        FindSnapObject(&db, kMeasureBoth, target, walked, &object, best, SquareAround(target, 9));
+    if (Snapped(db, kMiddle) != walked)
+        return state.SkipWithError("a walk over every object finds another point");
+    for (auto _ : state)
+        benchmark::DoNotOptimize(Snapped(db, kMiddle));
+}
+BENCHMARK(SnapWithoutKeys)->Unit(benchmark::kMicrosecond);
+
+/// By the number of the kind.
+void SnapWithKey(benchmark::State& state)
+{
+    TGDB& db = Drawing();
+    db.SetViewRect(SquareAround(kMiddle, 500));
+    SetSnapKeyHeld(TGSnapType(state.range(0)), true);
+    for (auto _ : state)
+        benchmark::DoNotOptimize(Snapped(db, kMiddle));
+    SetSnapKeyHeld(TGSnapType(state.range(0)), false);
+}
+BENCHMARK(SnapWithKey)->DenseRange(1, 12)->Unit(benchmark::kMicrosecond);
+
+/// Round some dozen objects.
+void MarqueeStep(benchmark::State& state, bool toggle)
+{
+    TGDB& db = Drawing();
+    for (auto _ : state)
+        benchmark::DoNotOptimize(
+            ObjectsAffectedByLiveSelection(&db, SquareAround(kMiddle, 20), SelectionType::touching, toggle));
+}
+BENCHMARK_CAPTURE(MarqueeStep, Adding, false)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(MarqueeStep, Toggling, true)->Unit(benchmark::kMicrosecond);
 
 void HandleAmongAllSelected(benchmark::State& state)
 {

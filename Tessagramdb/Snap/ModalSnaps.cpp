@@ -16,8 +16,6 @@ void (*gOffsetSnapDialog)() = nullptr;
 
 namespace {
 
-constexpr unsigned short kOptionKey = 58;
-
 /// Also those that cannot be snapped to: what lies on them covers what lies behind.
 bool LayersInReach(TGPtr<TGDB> db, const std::shared_ptr<TGLayer>& layer, unsigned long currentLayer)
 {
@@ -73,7 +71,7 @@ bool SnapDist(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext*)
     TGObjectSpec object;
     if (!FindPickObj(db, point, object))
         return false;
-    if (BMU::KeyIsDown(kOptionKey))
+    if (BMU::KeyIsDown(BMU::kOptionKey))
         ModalDistSnap();
     return FindDistSnap(db, object, point);
 }
@@ -83,7 +81,7 @@ bool SnapOffset(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext*)
     TGObjectSpec object;
     if (!FindPickObj(db, point, object))
         return false;
-    if (BMU::KeyIsDown(kOptionKey))
+    if (BMU::KeyIsDown(BMU::kOptionKey))
         ModalOffsetSnap();
     return FindOffsetSnap(db, object, point);
 }

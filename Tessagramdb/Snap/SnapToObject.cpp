@@ -65,7 +65,7 @@ void SnapToObject(TGPtr<TGDB> db, SnapRecord& record, TGSnapAbortContext* contex
     record.snapped = !(context && context->Aborted());
     if (!record.snapped)
         return;
-    const SnapRecord aligned = db->LastSnap();
+    const SnapRecord& aligned = db->LastSnap_();
     record.snappedPt = point;
     record.hSnap = aligned.hSnap;
     record.vSnap = aligned.vSnap;

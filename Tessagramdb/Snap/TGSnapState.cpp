@@ -25,8 +25,6 @@ struct SnapRecipientInfo
 };
 std::vector<SnapRecipientInfo> sSnapRecipients;
 
-constexpr int kOptionKey = 58;
-
 constexpr TGSnapType kPrecedence[] = {
     TGSnapType::vertex,        TGSnapType::grid,     TGSnapType::alignment, TGSnapType::tangent,
     TGSnapType::perpendicular, TGSnapType::endPoint, TGSnapType::center,    TGSnapType::intersection,
@@ -57,7 +55,7 @@ TGSnapType RequestedSnapTypeFromKeys()
         if (!TestSnap(type) || (type == TGSnapType::tangent && !sOKtoSnapTan) ||
             (type == TGSnapType::perpendicular && !sOKtoSnapPer))
             continue;
-        if (type == TGSnapType::alignment && BMU::KeyIsDown(kOptionKey))
+        if (type == TGSnapType::alignment && BMU::KeyIsDown(BMU::kOptionKey))
             sWhatAlignSnap = short(sWhatAlignSnap % 3 + 1);
         return type;
     }

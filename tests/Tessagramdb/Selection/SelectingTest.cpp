@@ -1,0 +1,191 @@
+#include "Tessagramdb/Selection/LiveSelection.h"
+
+#include "Tessagramdb/DrawingPage.h"
+#include "Tessagramdb/SampleObjects.h"
+#include "Tessagramdb/Scenes.h"
+#include "Tessagramdb/Selection/SelectAdjoining.h"
+#include "Tessagramdb/Selection/TGPicking.h"
+
+#include <QScopedValueRollback>
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+using T = TGObjectType;
+using enum SelectionType;
+
+namespace {
+
+class Selecting : public testing::Test
+{
+protected:
+    TGObject& Draw(const TGObject& object) { return *db.CurrentList().Append(&db, object); }
+
+    std::vector<long> Selected()
+    {
+        std::vector<long> indexes;
+        for (TGObjectIterator objects(&db, false, &TGObject::SelectedObjectTest, AllLayers); objects.Next();)
+            indexes.push_back(objects.Spec().Index());
+        return indexes;
+    }
+
+    static std::vector<long> Indexes(const TGAffectedObjects& objects)
+    {
+        std::vector<long> indexes;
+        for (const auto& [object, selected] : objects) {
+            EXPECT_EQ(selected, object->Selected());
+            indexes.push_back(object.Index());
+        }
+        return indexes;
+    }
+
+    std::vector<long> Marquee(const TGRect& rect, SelectionType type, bool toggle = false)
+    {
+        return Indexes(ObjectsAffectedByLiveSelection(&db, rect, type, toggle));
+    }
+    std::vector<long> Swipe(const std::vector<TGPoint>& path, bool toggle = false)
+    {
+        return Indexes(ObjectsAffectedBySwipeSelection(&db, TGPolygonRef(path), toggle));
+    }
+    std::vector<long> Lasso(const std::vector<TGPoint>& polygon, bool toggle = false)
+    {
+        return Indexes(ObjectsAffectedByPolySelection(&db, TGPolygonRef(polygon), toggle));
+    }
+
+    TGDB db;
+};
+
+} // namespace
+
+TEST_F(Selecting, ARectangleGoesByExtentsAndAMarqueeByShapes)
+{
+    Draw(LineShape({0, 0}, {100, 100}));
+    Draw(LineShape({70, 10}, {80, 10}));
+    const TGRect corner(60, 0, 100, 30);
+    EXPECT_THAT(Marquee(corner, touching), ElementsAre(1));
+    EXPECT_THAT(Marquee({20, 0, 100, 30}, touching), ElementsAre(0, 1));
+    EXPECT_THAT(Marquee({20, 0, 100, 30}, enclosed), ElementsAre(1));
+
+    EXPECT_EQ(SelectRect(&db, false, enclosed, corner), db.CurrentList()[1].Extents());
+    EXPECT_EQ(SelectRect(&db, false, touching, corner), db.CurrentList()[0].Extents());
+    EXPECT_THAT(Selected(), ElementsAre(0, 1));
+    DeSelObject(0, db.CurrentList());
+    SelectRect(&db, true, touching, corner);
+    EXPECT_THAT(Selected(), ElementsAre(0));
+}
+
+TEST_F(Selecting, EveryKindIsTakenByEveryGesture)
+{
+    for (const TGObject& sample : SampleObjects()) {
+        SCOPED_TRACE(testing::Message() << "kind " << int(sample.ObjectType()));
+        db.CurrentList().clear();
+        TGRect all = Draw(sample).Bounds();
+        all.Outset(100);
+        EXPECT_THAT(Marquee(all, enclosed), ElementsAre(0));
+        EXPECT_THAT(Marquee(all + TGPoint(1000, 0), touching), IsEmpty());
+        EXPECT_THAT(Swipe(TGPolygonRef(all).Points()), IsEmpty());
+        if (sample.ObjectType() != T::guideLine) // in a drawing they lie on no layer
+            EXPECT_THAT(Lasso(TGPolygonRef(all).Points()), ElementsAre(0));
+        if (sample.ObjectType() == T::point)
+            continue;
+        const TGRect half(all.TopLeft(), all.BottomMid());
+        EXPECT_THAT(Marquee(half, enclosed), IsEmpty());
+        EXPECT_THAT(Marquee(half, touching), ElementsAre(0));
+        EXPECT_THAT(Swipe({all.TopLeft(), all.TopMid(), all.BottomMid()}), ElementsAre(0));
+    }
+}
+
+TEST_F(Selecting, WhatIsHiddenDeletedOrOfAnExcludedKindIsLeftAlone)
+{
+    Draw(LineShape({10, 10}, {90, 10})).SetHidden(true);
+    Draw(LineShape({10, 20}, {90, 20})).SetDeleted(true);
+    Draw(CircleShape({50, 50}, 10));
+    const QScopedValueRollback noOvals(gSelDiscrim, SelDiscrimT(T::oval, false));
+    const TGRect all(0, 0, 100, 100);
+    EXPECT_TRUE(SelectRect(&db, true, touching, all).Null());
+    EXPECT_THAT(Marquee(all, touching), IsEmpty());
+    EXPECT_THAT(Swipe({{50, 0}, {50, 100}}), IsEmpty());
+    EXPECT_THAT(Lasso(TGPolygonRef(all).Points()), IsEmpty());
+}
+
+TEST_F(Selecting, ATogglingMarqueeShowsWhatItThenSelects)
+{
+    Draw(LineShape({500, 10}, {590, 10})).Select();
+    Draw(LineShape({10, 20}, {90, 20})).Select();
+    Draw(LineShape({10, 30}, {90, 30}));
+    Draw(LineShape({500, 40}, {590, 40}));
+    Draw(LineShape({500, 50}, {590, 50})).Select();
+    const TGRect rect(0, 0, 100, 100);
+    EXPECT_THAT(Marquee(rect, enclosed), ElementsAre(2));
+    EXPECT_THAT(Marquee(rect, enclosed, true), ElementsAre(0, 2, 4));
+
+    for (const TGObjectSpec& object : MarqueeCandidates(&db, rect, true))
+        DrawLiveHandles(nullptr, object, enclosed, rect, true, true);
+    EXPECT_THAT(Selected(), ElementsAre(0, 2, 4));
+}
+
+TEST_F(Selecting, ASwipeTakesWhatItCrosses)
+{
+    Draw(CircleShape({85, 15}, 5)); // in a corner of the segment's box
+    Draw(CircleShape({50, 50}, 5));
+    TGObject group(T::grp);
+    group.GroupList().Append(nullptr, LineShape({0, 50}, {10, 90}));
+    group.GroupList().Append(nullptr, LineShape({60, 10}, {70, 10}));
+    Draw(group);
+    EXPECT_THAT(Swipe({{0, 0}, {100, 100}}), ElementsAre(1));
+    EXPECT_THAT(Swipe({{100, 100}, {0, 0}, {100, 20}}), ElementsAre(0, 1));
+    EXPECT_THAT(Swipe({{65, 50}, {65, 0}}), ElementsAre(2));
+
+    SelObject(1, db.CurrentList());
+    EXPECT_THAT(Swipe({{0, 0}, {100, 100}}), IsEmpty());
+    EXPECT_THAT(Swipe({{0, 0}, {100, 100}}, true), ElementsAre(1));
+}
+
+TEST_F(Selecting, APolygonTakesWhatLiesWhollyInside)
+{
+    Draw(LineShape({10, 10}, {40, 10}));
+    Draw(LineShape({10, 20}, {90, 20}));
+    Draw(LineShape({10, 30}, {40, 30})).Select();
+    EXPECT_THAT(Lasso({{0, 0}, {100, 0}, {0, 100}}), ElementsAre(0));
+    EXPECT_THAT(Lasso({{0, 0}, {100, 0}, {0, 100}}, true), ElementsAre(0, 2));
+}
+
+TEST_F(Selecting, AChainIsFollowedBothWaysAndRoundOnce)
+{
+    Draw(LineShape({100, 0}, {0, 0})).Select();
+    Draw(LineShape({100, 0}, {150, -50})); // a branch behind the arc
+    Draw(ArcShape({100, 50}, 50, 0, 180));
+    Draw(PolyShape({{-9, 9}, {0, 100}, {30, 130}, {70, 130}, {101.5, 100}, {9, 9}}, T::bez));
+    Draw(LineShape({0, 102.5}, {0, 200})); // too far off
+    Draw(PolyShape({{0, 0}, {-30, 20}, {0, 50}}));
+    Draw(LineShape({0, 50}, {0, 70})).SetHidden(true);
+    db.SelectAdjoining();
+    EXPECT_THAT(Selected(), ElementsAre(0, 2, 3, 5));
+    EXPECT_FALSE(db.UndoAvailable());
+
+    db.CurrentList().clear();
+    for (int side = 0; side < 4; ++side)
+        Draw(LineShape(TGRect(0, 0, 50, 50).GetPt(side), TGRect(0, 0, 50, 50).GetPt(side + 1)));
+    SelObject(0, db.CurrentList());
+    SelObject(1, db.CurrentList());
+    db.SelectAdjoining();
+    EXPECT_THAT(Selected(), ElementsAre(0, 1));
+    DeSelObject(1, db.CurrentList());
+    db.SelectAdjoining();
+    EXPECT_THAT(Selected(), ElementsAre(0, 1, 2, 3));
+}
+
+TEST_F(Selecting, AChainCanBeShownWithoutSelectingIt)
+{
+    Draw(LineShape({0, 10}, {30, 10}));
+    Draw(LineShape({30, 10}, {60, 10}));
+    Draw(LineShape({70, 10}, {99, 10}));
+    const QImage picture = DrawnOnPage({0, 0, 100, 20}, 1, [this](TGStrokeworks* env) {
+        AddAdjoiningSpec(&db, env, TGObjectSpec(0, db.CurrentList()));
+    });
+    EXPECT_EQ(picture.pixelColor(15, 10), Qt::white);
+    EXPECT_NE(picture.pixelColor(45, 10), Qt::white);
+    EXPECT_EQ(picture.pixelColor(85, 10), Qt::white);
+    EXPECT_THAT(Selected(), IsEmpty());
+}

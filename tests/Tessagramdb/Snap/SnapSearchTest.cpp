@@ -1,0 +1,283 @@
+#include "Tessagramdb/Snap/Snapping.h"
+
+#include "Harness/Pictures.h"
+#include "Platform/Clock.h"
+#include "Platform/Input/InputState.h"
+#include "Platform/NotificationCenter.h"
+#include "Tessagramdb/DrawingPage.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Snap/SnapCandidates.h"
+
+#include <QPainter>
+#include <QScopeGuard>
+
+using T = TGObjectType;
+
+TEST_F(Snapping, WithoutAKeyVerticesComeBeforeTheGrid)
+{
+    Draw(LineShape({0.3, 0.3}, {100.3, 0.3}));
+    EXPECT_FALSE(Snapped(db, Snap::none, {2, 2}).Drawable());
+    db.SetObjectSnap(true);
+    db.SetGridSnap(true);
+
+    const SnapRecord vertex = Snapped(db, Snap::none, {2, 2});
+    EXPECT_THAT(vertex.snappedPt, IsAt(0.3, 0.3));
+    EXPECT_EQ(vertex.providedType, Snap::vertex);
+
+    // A key that finds nothing falls back in the same way.
+    const SnapRecord grid = Snapped(db, Snap::center, {200.3, 200.3});
+    EXPECT_THAT(grid.snappedPt, IsAt(db.DefaultUnits().GridPoint({200.3, 200.3})));
+    EXPECT_EQ(grid.providedType, Snap::grid);
+    EXPECT_EQ(grid.requestedType, Snap::center);
+    EXPECT_THAT(At(Snap::center, {2, 6}), IsAt(0.3, 0.3));
+    EXPECT_THAT(At(Snap::grid, {0.4, 0.4}), IsAt(0, 0));
+}
+
+TEST_F(Snapping, TemporaryPointsAndTheLastClickCompeteWithVertices)
+{
+    Draw(LineShape({102, 100}, {300, 100}));
+    db.TemporarySnapPoints() = {{98, 100}, {200, 200}};
+    db.SetLastClick({100, 106});
+    EXPECT_THAT(At(Snap::vertex, {100, 100}), IsAt(98, 100)); // a tie
+    EXPECT_THAT(At(Snap::vertex, {100.5, 100}), IsAt(102, 100));
+    EXPECT_THAT(At(Snap::vertex, {100, 104}), IsAt(100, 106));
+    EXPECT_TRUE(Stays(Snap::vertex, {203, 200}));
+}
+
+TEST_F(Snapping, VerticesCatchFromTheSameDistanceOnTheScreen)
+{
+    Draw(LineShape({100, 100}, {100, 900}));
+    for (const double zoom : {0.25, 1.0, 8.0}) {
+        db.SetZoom(zoom);
+        EXPECT_THAT(At(Snap::vertex, {100 + 8.9 / zoom, 100}), IsAt(100, 100));
+        EXPECT_TRUE(Stays(Snap::vertex, {100 + 9.1 / zoom, 100}));
+    }
+}
+
+TEST_F(Snapping, LayersTakePartWhenTheyAreVisibleSnappableAndInReach)
+{
+    Draw(LineShape({0, 0}, {100, 0}));
+    const std::shared_ptr<TGLayer> other = db.CurrentLayer();
+    db.ChangeCurrentLayer(db.AddLayer("Work"));
+    const auto snaps = [this] {
+        const bool vertex = !Stays(Snap::vertex, {2, 1});
+        EXPECT_EQ(!Stays(Snap::center, {2, 1}), vertex);
+        return vertex;
+    };
+    db.SetSnapAllVisibleLayers(true);
+    other->SetLocked(true);
+    EXPECT_TRUE(snaps());
+    other->SetSnapable(false);
+    EXPECT_FALSE(snaps());
+    other->SetSnapable(true);
+    other->SetVisible(false);
+    EXPECT_FALSE(snaps());
+    other->SetVisible(true);
+    db.SetSnapAllVisibleLayers(false);
+    EXPECT_FALSE(snaps());
+}
+
+TEST_F(Snapping, DeletedObjectsOfferNothingAndHiddenOnesNoVertices)
+{
+    TGObject& line = Draw(LineShape({0, 0}, {100, 0}));
+    line.SetHidden(true);
+    EXPECT_TRUE(Stays(Snap::vertex, {2, 1}));
+    EXPECT_THAT(At(Snap::surface, {2, 1}), IsAt(2, 0));
+    line.SetDeleted(true);
+    EXPECT_TRUE(Stays(Snap::surface, {2, 1}));
+}
+
+TEST_F(Snapping, GuideLinesCatchAlongTheirLengthButHaveNoEnds)
+{
+    Draw(LineShape({20, 50}, {80, 50}));
+    DrawGuide({0, 50}, {500, 50});
+    EXPECT_THAT(At(Snap::vertex, {333, 54}), IsAt(333, 50));
+    EXPECT_THAT(At(Snap::center, {60, 50}), IsAt(250, 50));
+    EXPECT_THAT(At(Snap::endPoint, {60, 50}), IsAt(80, 50));
+    db.SetGuidelinesVisible(false);
+    EXPECT_TRUE(Stays(Snap::vertex, {333, 54}));
+}
+
+TEST_F(Snapping, SearchesTellNobody)
+{
+    Draw(LineShape({0, 0}, {100, 0}));
+    DrawGuide({0, 50}, {500, 50});
+    db.SetSnapAllVisibleLayers(!TGUserDefaults::AllLayers());
+    int heard = 0;
+    std::vector<Platform::NotificationObserver> observers;
+    for (const char* name : {"TGDBGuidelineVisibilityChangedNotification", "_AllLayers_ChangeNotification"})
+        observers.push_back(Platform::NotificationCenter::Default().Observe(name, [&](const auto&) { ++heard; }));
+    for (int i = 0; i < 100; ++i)
+        At(Snap(i % 13), {double(i), 1});
+    EXPECT_EQ(heard, 0);
+
+    db.SetGuidelinesVisible(false);
+    TGUserDefaults::SetAllLayers(!TGUserDefaults::AllLayers());
+    EXPECT_EQ(heard, 2);
+    TGUserDefaults::ResetAllLayers();
+}
+
+TEST_F(Snapping, TheBoxesLeaveOutNothingThatAPlainWalkFinds)
+{
+    std::mt19937 random(1);
+    // On whole numbers, so that many are equally near.
+    const auto place = [&random](double reach) { return TGPoint(RandomPoint(random, reach).Rounded()); };
+    for (int i = 0; i < 1500; ++i) {
+        const TGPoint at = place(300), size = place(20);
+        const TGObject shapes[] = {LineShape(at, at + size), BoxShape(T::rect, TGRect(at, at + size)),
+                                   ArcShape(at, 12, i, 70), GroupOf({CircleShape(at, 6)})};
+        Draw(shapes[i % 4]).SetDeleted(i % 7 == 0);
+    }
+    for (int i = 0; i < 150; ++i) {
+        TGPoint target = place(320), expected = target;
+        double best = kNothingFound;
+        const TGPoint found = At(Snap::vertex, target);
+        const TGRect rect = SquareAround(target, TGUserDefaults::SnapAperture());
+        for (const TGObject& object : db.CurrentList())
+            if (!object.Deleted() && NaiveSectTRect(object.Bounds(), rect))
+                FindSnapObject(&db, kMeasureBoth, target, expected, &object, best, rect);
+        EXPECT_EQ(found, expected);
+    }
+}
+
+TEST_F(Snapping, ALongSearchGivesWayToInputButNotForLookingAtTheBoxes)
+{
+    double now = 0, tick = 0;
+    Platform::SetClock([&] { return now += tick; });
+    Platform::InputState::SetLiveKeys([] { return Platform::InputState::KeySet().set(0); });
+    const auto restore = qScopeGuard([] {
+        Platform::SetClock({});
+        Platform::InputState::SetLiveKeys({});
+    });
+    for (int i = 0; i < 20; ++i)
+        Draw(LineShape({0, 0}, {100, double(i)}));
+    db.SetObjectSnap(true);
+
+    TGSnapAbortContext context(&db, 1'000'000);
+    now += 0.005;
+    EXPECT_THAT(Snapped(db, Snap::none, {2, 1}, &context).snappedPt, IsAt(0, 0));
+
+    EXPECT_THAT(db.SnapOrGridPt({2, 1}), IsAt(0, 0));
+    tick = 0.0002;
+    EXPECT_THAT(db.SnapOrGridPt({3, 1}), IsAt(3, 1));
+    EXPECT_THAT(db.LastSnap().unsnappedPt, IsAt(2, 1));
+    tick = 0;
+    EXPECT_THAT(db.SnapOrGridPt({3, 1}), IsAt(0, 0));
+}
+
+// Intersections
+
+TEST_F(Snapping, OutlinesCrossInEveryPose)
+{
+    const TGObject level = LineShape({-100, 30}, {100, 30}), circle = CircleShape({0, 0}, 50);
+    const struct
+    {
+        std::vector<TGObject> objects;
+        TGPoint pointer;
+        std::optional<TGPoint> crossing;
+    } cases[] = {
+        {{level, LineShape({0, 0}, {40, 60})}, {24, 27}, {{20, 30}}},
+        {{level, LineShape({20, 0}, {20, 30})}, {24, 27}, {{20, 30}}},
+        {{level, LineShape({20, 0}, {20, 29})}, {24, 27}, {}},
+        {{level, LineShape({-100, 27}, {100, 31})}, {0, 29}, {}},
+        {{level, circle}, {43, 33}, {{40, 30}}},
+        {{level, ArcShape({0, 0}, 50, 90, 35)}, {43, 33}, {{40, 30}}},
+        {{level, BoxShape(T::rect, {10, 0, 70, 80})}, {66, 33}, {{70, 30}}},
+        {{circle, CircleShape({80, 0}, 50)}, {43, 33}, {{40, 30}}},
+        {{circle, CircleShape({70, 0}, 20)}, {48, 3}, {{50, 0}}},
+        {{circle, CircleShape({0, 0}, 47)}, {48, 3}, {}},
+        {{circle, CircleShape({52, 52}, 20)}, {36, 37}, {}},
+        {{PolyShape({{0, 0}, {200, 200}, {200, 0}, {0, 200}})}, {103, 99}, {{100, 100}}},
+        {{GroupOf({level}), GroupOf({circle})}, {43, 33}, {{40, 30}}},
+    };
+    for (const auto& c : cases)
+        for (const Pose& pose : kPoses) {
+            db.CurrentList().clear();
+            for (const TGObject& object : c.objects)
+                Draw(pose(object));
+            EXPECT_THAT(At(Snap::intersection, pose(c.pointer)), IsAt(pose(c.crossing.value_or(c.pointer))))
+                << "row " << &c - cases << ", " << pose;
+        }
+}
+
+TEST_F(Snapping, GuideLinesAndReferencesAreCrossedToo)
+{
+    DrawGuide({0, 50}, {500, 50});
+    TGReferenceDataRef content;
+    content.SetLayerNames({db.CurrentLayer()->Name()});
+    content.SetObjList(TGObjectList(nullptr, GroupOf({LineShape({70, 0}, {70, 300})})));
+    content.SetClipMask(TGPolygonRef(TGRect(0, 0, 500, 500)));
+    TGObject reference(T::kRef);
+    reference.SetReferenceData(content);
+    const std::shared_ptr<TGLayer> shown = db.CurrentLayer();
+    db.ChangeCurrentLayer(db.AddLayer("References"));
+    db.SetSnapAllVisibleLayers(true);
+    Draw(reference);
+    EXPECT_THAT(At(Snap::intersection, {73, 53}), IsAt(70, 50));
+    EXPECT_THAT(At(Snap::vertex, {73, 297}), IsAt(70, 300));
+    shown->SetVisible(false);
+    EXPECT_TRUE(Stays(Snap::intersection, {73, 53}));
+    EXPECT_TRUE(Stays(Snap::vertex, {73, 297}));
+}
+
+// Alignment
+
+TEST_F(Snapping, AlignmentReachesAllVerticesInViewAtAnyZoom)
+{
+    db.SetZoom(4);
+    db.SetViewRect({400, 400, 600, 550});
+    Draw(LineShape({500, 410}, {450, 300}));
+    Draw(LineShape({501, 390}, {560, 300})); // out of view
+    const SnapRecord record = Snapped(db, Snap::alignment, {501, 540});
+    EXPECT_THAT(record.snappedPt, IsAt(500, 540));
+    EXPECT_THAT(record.hSnap, IsAt(500, 410));
+    EXPECT_TRUE(record.snappedH && !record.snappedV);
+
+    const SnapRecord beside = Snapped(db, Snap::alignment, {502.25, 540});
+    EXPECT_THAT(beside.snappedPt, IsAt(502.25, 540));
+    EXPECT_FALSE(beside.snappedH);
+}
+
+TEST_F(Snapping, OfVerticesInLineTheNearestGuidesAndGuideLinesDoNotHideThem)
+{
+    Draw(LineShape({100, 200}, {100, 20}));
+    DrawGuide({0, 400}, {500, 400});
+    EXPECT_THAT(Snapped(db, Snap::alignment, {103, 300}).hSnap, IsAt(100, 200));
+    EXPECT_THAT(At(Snap::alignment, {103, 405}), IsAt(100, 400));
+}
+
+// The indicator
+
+TEST_F(Snapping, TheGridIsMarkedOnlyWhenItWasAskedFor)
+{
+    db.SetGridSnap(true);
+    EXPECT_TRUE(Snapped(db, Snap::none, {40, 40}).Bounds(nullptr, 1).Null());
+    EXPECT_FALSE(Snapped(db, Snap::grid, {40, 40}).Bounds(nullptr, 1).Null());
+}
+
+TEST_F(Snapping, TheIndicatorIsSharpAndOfOneSizeAndStaysWithinItsBounds)
+{
+    constexpr int kSide = 60;
+    QImage sheet(4 * kSide, kSide, QImage::Format_ARGB32_Premultiplied);
+    int column = 0;
+    for (const double zoom : {0.125, 1.0, 3.0, 640.0}) {
+        const double shift = 0.27 * column; // between the pixels
+        SnapRecord record(&db, TGPoint(40 + shift, 40 + shift) / zoom);
+        record.providedType = Snap::alignment;
+        record.snappedH = record.snappedV = true;
+        record.hSnap.v = record.vSnap.h = 8 / zoom;
+        const QImage picture = DrawnOnPage({0, 0, kSide / zoom, kSide / zoom}, zoom, [&](TGStrokeworks* env) {
+            EXPECT_EQ(record.DrawGuides(env, 0), record.Bounds(nullptr, zoom));
+        });
+        const TGRect bounds = record.Bounds(nullptr, zoom) * zoom;
+        int solid = 0;
+        for (int y = 0; y < kSide; ++y)
+            for (int x = 0; x < kSide; ++x) {
+                EXPECT_TRUE(picture.pixelColor(x, y) == Qt::white || bounds.Contains(TGPoint(x + 0.5, y + 0.5)));
+                solid += picture.pixelColor(x, y).green() < 8;
+            }
+        EXPECT_GE(solid, 2 * 38) << "at zoom " << zoom;
+        QPainter(&sheet).drawImage(kSide * column++, 0, picture);
+    }
+    EXPECT_TRUE(MatchesPicture(sheet, "SnapIndicator"));
+}
