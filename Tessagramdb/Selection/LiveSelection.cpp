@@ -24,6 +24,14 @@ bool InMarquee(TGObject* object, const TGRect& rect, SelectionType type, bool to
            (type == SelectionType::touching && ObjTouchesRect(object, rect, toggle));
 }
 
+bool InPolygon(const TGObject& object, const TGPolygonRef& polygon)
+{
+    // These have no points of their own to be asked about.
+    if (object.WhatObjInSet(TGObjectType::kPath, TGObjectType::kRef))
+        return polygon.Contains(object.Bounds(), true);
+    return object.IsContainedInPoly(polygon, true);
+}
+
 void AppendIndexes(TGListIterator objects, std::vector<long>& indexes)
 {
     while (objects.Next()) {
@@ -114,6 +122,6 @@ TGAffectedObjects ObjectsAffectedByPolySelection(TGPtr<TGDB> db, TGPolygonRef po
 {
     return Those(Near(db, polygon), [&](TGObject* object) {
         return Eligible(*object, toggle) && NaiveSectTRect(polygon.Bounds(), object->Bounds()) &&
-               object->IsContainedInPoly(polygon, true);
+               InPolygon(*object, polygon);
     });
 }

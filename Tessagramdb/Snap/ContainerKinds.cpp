@@ -24,7 +24,8 @@ void Ask(const TGPtr<TGDB>& db, const TGObject& object, Feature feature, SnapCon
         FindSnapObject(db, contest.measure, contest.target, contest.out, &object, contest.best, contest.rect);
 }
 
-void AskMembers(const TGPtr<TGDB>& db, const TGObjectList& members, Feature feature, const SnapContest& contest)
+void AskMembers(const TGPtr<TGDB>& db, const TGObjectList& members, Feature feature,
+                const SnapContest& contest)
 {
     for (const TGObject* member : ObjectsNear(db, members, contest.rect))
         Ask(db, *member, feature, contest);
@@ -74,8 +75,8 @@ bool ScalesEvenly(const TGObject& instance)
     return std::isfinite(h) && h > 1e-12 && std::abs(h - v) <= std::max(1e-4, 1e-8 * std::max(h, v));
 }
 
-/// Where distances keep their proportions, the search moves into the definition and no part has to move. False
-/// when that does not settle it.
+/// Where distances keep their proportions, the search moves into the definition and no part has to move.
+/// False when that does not settle it.
 bool SnapInDefinition(const TGPtr<TGDB>& db, const TGObject& instance, Feature feature,
                       const SnapContest& contest)
 {
@@ -154,8 +155,8 @@ void Container(TGMethodTable& table)
                     double& best, const TGRect& rect) {
         snapTo(db, *object, Feature::vertex, {measure, target, out, best, rect});
     };
-    table.SurfaceSnap = [](TGPtr<TGDB> db, TGPoint& target, TGPoint& out, const TGObject* object, double& best,
-                           const TGRect& rect) {
+    table.SurfaceSnap = [](TGPtr<TGDB> db, TGPoint& target, TGPoint& out, const TGObject* object,
+                           double& best, const TGRect& rect) {
         snapTo(db, *object, Feature::surface, {kMeasureBoth, target, out, best, rect});
     };
     table.CenterSnap = SnapToPickedMember<&Table::CenterSnap, CenterSnapObj>;

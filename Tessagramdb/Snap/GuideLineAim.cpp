@@ -29,8 +29,8 @@ TGPoint Aim(const TGPtr<TGDB>& db, const TGPoint& point, bool& useAngle, double 
     return line.Delta();
 }
 
-/// The stretch of the endless line between the sides that it crosses. One that passes the rectangle by keeps a
-/// length all the same, and with it its direction.
+/// The stretch of the endless line between the sides that it crosses. One that passes the rectangle by keeps
+/// a length all the same, and with it its direction.
 TGLine Across(const TGRect& rect, const TGPoint& point, const TGPoint& direction)
 {
     double from = -std::numeric_limits<double>::infinity(), to = -from;

@@ -38,7 +38,8 @@ TGPolygonRef OutlineOf(const TGObject& object)
         return TGPolygonRef(std::vector{object.Line().p1, object.Line().p2});
     if (object.ObjectType() == T::poly)
         return object.PolygonRef();
-    return object.WhatObjInSet(T::kPath, T::publisher) ? TGPolygonRef() : BuildObjectPoly(&object, kOutlineError);
+    return object.WhatObjInSet(T::kPath, T::publisher) ? TGPolygonRef()
+                                                       : BuildObjectPoly(&object, kOutlineError);
 }
 
 class Gathering
@@ -147,7 +148,8 @@ void SnapPolyCircleIntersect(const TGRect& circle, const Piece& run, const SnapC
 {
     for (const TGLine& segment : run.segments) {
         TGPoint crossings[2];
-        const std::uint64_t count = LineXCircle(circle, segment.p1, segment.p2, crossings[0], crossings[1], true);
+        const std::uint64_t count =
+            LineXCircle(circle, segment.p1, segment.p2, crossings[0], crossings[1], true);
         for (std::uint64_t i = 0; i < count; ++i)
             contest.Offer(crossings[i], TGSnapType::intersection);
     }
@@ -161,6 +163,12 @@ void SnapCircleCircleIntersect(const TGRect& a, const TGRect& b, const SnapConte
     if (apart < kCoincidence || apart > radiusA + radiusB + kCoincidence ||
         apart < std::abs(radiusA - radiusB) - kCoincidence)
         return;
+    // Where they touch, the least rounding would move the crossings far along the circles.
+    constexpr double kRounding = 1e-9;
+    const TGPoint radius = (b.MidPt() - a.MidPt()) * (radiusA / apart);
+    for (const TGPoint& touch : {a.MidPt() + radius, a.MidPt() - radius})
+        if (std::abs(LineLength(touch, b.MidPt()) - radiusB) < kRounding)
+            return contest.Offer(touch, TGSnapType::intersection);
     TGPoint crossings[2];
     std::uint64_t count;
     CircleXCircle(a, b, count, crossings[0], crossings[1]);

@@ -7,7 +7,8 @@
 
 using T = TGObjectType;
 
-// What each kind answers when it has been picked for a snap: its centre, an end, or a point measured from an end.
+// What each kind answers when it has been picked for a snap: its centre, an end, or a point measured from an
+// end.
 
 namespace {
 
@@ -25,8 +26,8 @@ bool CenterSnapRotObj(TGPtr<TGDB>, const TGObject* object, TGPoint& point)
     return true;
 }
 
-const TGMethods upright({T::line, T::rect, T::oval, T::poly, T::smooth, T::bits, T::bez, T::pict, T::guideLine,
-                         T::subscriber, T::publisher, T::pdf, T::kPath},
+const TGMethods upright({T::line, T::rect, T::oval, T::poly, T::smooth, T::bits, T::bez, T::pict,
+                         T::guideLine, T::subscriber, T::publisher, T::pdf, T::kPath},
                         [](TGMethodTable& table) { table.CenterSnap = CenterSnapRectObj; });
 const TGMethods turned({T::rtRect, T::rrect, T::rtArc, T::arc, T::rOval, T::dimArc, T::kAdvText},
                        [](TGMethodTable& table) { table.CenterSnap = CenterSnapRotObj; });
@@ -63,7 +64,8 @@ std::vector<TGPoint> PathEnds(const TGObject& object)
 template <auto endsOf>
 void Ends(TGMethodTable& table)
 {
-    table.EndPtSnap = [](TGPtr<TGDB>, const TGObject* object, TGPoint& point, double& best, const TGRect& rect) {
+    table.EndPtSnap = [](TGPtr<TGDB>, const TGObject* object, TGPoint& point, double& best,
+                         const TGRect& rect) {
         const SnapContest contest{kMeasureBoth, point, point, best, rect};
         for (const TGPoint& end : endsOf(*object))
             contest.Offer(end, TGSnapType::endPoint);
@@ -72,7 +74,8 @@ void Ends(TGMethodTable& table)
 }
 
 const TGMethods lineEnds({T::line, T::dimLine}, Ends<LineEnds>);
-const TGMethods corners({T::rect, T::rtRect, T::rrect, T::kAdvText, T::bits, T::publisher}, Ends<SnapCorners>);
+const TGMethods corners({T::rect, T::rtRect, T::rrect, T::kAdvText, T::bits, T::publisher},
+                        Ends<SnapCorners>);
 const TGMethods arcEnds({T::arc, T::rtArc, T::dimArc}, Ends<ArcEnds>);
 const TGMethods quadrants({T::oval, T::rOval}, Ends<OvalEnds>);
 const TGMethods polygonPoints({T::poly, T::smooth, T::bez}, Ends<PolyEnds>);
@@ -88,11 +91,11 @@ bool StartIsNearer(const TGLine& ends, const TGPoint& point)
 /// The straight edge nearest to a point, led from its nearer end.
 std::optional<TGLine> EdgeFromNearerEnd(const TGObject& object, const TGPoint& point)
 {
-    const std::optional<TGLine> edge = object.ObjectType() == T::guideLine   ? object.Line()
-                                       : object.ObjectType() == T::publisher ? FindClosestRectLine(point, object)
-                                       : object.ObjectType() == T::kAdvText
-                                           ? FindClosestRtRectLine(point, object)
-                                           : NearestStraightEdge(point, object);
+    const std::optional<TGLine> edge =
+        object.ObjectType() == T::guideLine   ? object.Line()
+        : object.ObjectType() == T::publisher ? FindClosestRectLine(point, object)
+        : object.ObjectType() == T::kAdvText  ? FindClosestRtRectLine(point, object)
+                                              : NearestStraightEdge(point, object);
     return !edge || StartIsNearer(*edge, point) ? edge : TGLine(edge->p2, edge->p1);
 }
 

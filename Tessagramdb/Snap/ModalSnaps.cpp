@@ -122,7 +122,8 @@ bool FindOffsetSnap(TGPtr<TGDB> db, const TGObject& object, TGPoint& point)
     return snap && snap(db, object, point);
 }
 
-bool FindEndPointSnap(TGPtr<TGDB> db, const TGObject* object, TGPoint& point, double& best, const TGRect& rect)
+bool FindEndPointSnap(TGPtr<TGDB> db, const TGObject* object, TGPoint& point, double& best,
+                      const TGRect& rect)
 {
     const auto snap = object->EndPtSnapProc();
     return !snap || snap(db, object, point, best, rect);

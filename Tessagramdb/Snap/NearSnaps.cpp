@@ -36,7 +36,8 @@ Found NearestTemporaryPoint(const TGPtr<TGDB>& db, const TGPoint& target, TGSnap
 Found LastClickIfNear(const TGPtr<TGDB>& db, const TGPoint& target)
 {
     const TGPoint click = db->LastClick();
-    return SquareAround(target, SnapReach(db, TGUserDefaults::SnapAperture())).Contains(click) ? click : Found();
+    return SquareAround(target, SnapReach(db, TGUserDefaults::SnapAperture())).Contains(click) ? click
+                                                                                               : Found();
 }
 
 void OfferVertices(const TGPtr<TGDB>& db, SnapContest contest, TGObjectTest test, TGSnapAbortContext* context)
@@ -64,8 +65,8 @@ bool BasicVertexSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context
     if (!db || SnapIsManuallyReleased())
         return false;
     Found nearest;
-    for (const Found& found :
-         {NearestTemporaryPoint(db, point, context), LastClickIfNear(db, point), NearestVertex(db, point, context)})
+    for (const Found& found : {NearestTemporaryPoint(db, point, context), LastClickIfNear(db, point),
+                               NearestVertex(db, point, context)})
         if (found && (!nearest || LineMagnitude(*found, point) < LineMagnitude(*nearest, point)))
             nearest = found;
     if (!nearest)
@@ -81,7 +82,8 @@ bool SurfaceSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context)
         return false;
     TGPoint target = point, out;
     double best = kNothingFound;
-    const TGRect rect = SquareAround(target, SnapReach(db, TGUserDefaults::SnapAperture() + kMoreForSurfaces));
+    const TGRect rect =
+        SquareAround(target, SnapReach(db, TGUserDefaults::SnapAperture() + kMoreForSurfaces));
     for (const TGObject* object : SnapObjectsNear(db, rect, context)) {
         if (GivesUp(context))
             return false;
@@ -120,8 +122,10 @@ bool SnapToAlignment(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context
         return false;
     SnapRecord& last = db->LastSnap_();
     last.unsnappedPt = last.hSnap = last.vSnap = point;
-    last.snappedH = WhatAlignSnap() != kMeasureV && FindAlignmentSnap(db, kMeasureH, point, last.hSnap, context);
-    last.snappedV = WhatAlignSnap() != kMeasureH && FindAlignmentSnap(db, kMeasureV, point, last.vSnap, context);
+    last.snappedH =
+        WhatAlignSnap() != kMeasureV && FindAlignmentSnap(db, kMeasureH, point, last.hSnap, context);
+    last.snappedV =
+        WhatAlignSnap() != kMeasureH && FindAlignmentSnap(db, kMeasureV, point, last.vSnap, context);
     if (!last.snappedH && !last.snappedV)
         return false;
     point = {last.hSnap.h, last.vSnap.v};

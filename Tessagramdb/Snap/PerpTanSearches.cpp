@@ -15,8 +15,8 @@
 
 using T = TGObjectType;
 
-// The far end of a line that is perpendicular or tangent to the object under the pointer. Where the line began
-// on an object in such a way, its start slides along that one, and the end is placed so that both hold.
+// The far end of a line that is perpendicular or tangent to the object under the pointer. Where the line
+// began on an object in such a way, its start slides along that one, and the end is placed so that both hold.
 
 namespace {
 
@@ -57,8 +57,8 @@ TGPoint Nearer(const TGPoint& point, const TGPoint& first, const TGPoint& second
     return LineMagnitude(first, point) < LineMagnitude(second, point) ? first : second;
 }
 
-/// Of the two lines that stand on the edge and touch the circle, the nearer: its end on the circle when it began
-/// on the edge, else its end on the edge.
+/// Of the two lines that stand on the edge and touch the circle, the nearer: its end on the circle when it
+/// began on the edge, else its end on the edge.
 void PerpenTangent(TGPoint& point, const TGLine& edge, const TGRect& circle)
 {
     const TGPoint radius = edge.Delta().Normalized() * (circle.Width() / 2);

@@ -4,8 +4,8 @@
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Snap/SnapRecord.h"
 
-void SnapToPt(TGPtr<TGDB>, short measure, TGPoint candidate, const TGPoint& target, TGPoint& out, double& best,
-              const TGRect& rect, TGSnapType type)
+void SnapToPt(TGPtr<TGDB>, short measure, TGPoint candidate, const TGPoint& target, TGPoint& out,
+              double& best, const TGRect& rect, TGSnapType type)
 {
     if (!rect.Contains(candidate))
         return;
@@ -35,8 +35,8 @@ bool FindSnapObject(TGPtr<TGDB> db, short measure, TGPoint& target, TGPoint& out
     return snap;
 }
 
-bool FindSurfaceSnapObject(TGPtr<TGDB> db, TGPoint& target, TGPoint& out, const TGObject* object, double& best,
-                           const TGRect& rect)
+bool FindSurfaceSnapObject(TGPtr<TGDB> db, TGPoint& target, TGPoint& out, const TGObject* object,
+                           double& best, const TGRect& rect)
 {
     const auto snap = object->SurfaceSnapProc();
     if (snap)
@@ -69,7 +69,8 @@ TGSnapObjects ObjectsNear(TGPtr<TGDB> db, const TGObjectList& list, const TGRect
     return objects;
 }
 
-TGSnapObjects SnapObjectsNear(TGPtr<TGDB> db, const TGRect& rect, TGSnapAbortContext* context, TGObjectTest test)
+TGSnapObjects SnapObjectsNear(TGPtr<TGDB> db, const TGRect& rect, TGSnapAbortContext* context,
+                              TGObjectTest test)
 {
     TGSnapObjects objects;
     if (!db || (context && context->Aborted()))

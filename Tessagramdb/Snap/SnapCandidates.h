@@ -22,8 +22,8 @@ constexpr double kNothingFound = 1'000'000;
 
 /// Takes the candidate when it lies in the rectangle and is not further from the target than the best so far.
 /// Of two that are equally far along one axis, that is taken which is nearer along the other; else the later.
-void SnapToPt(TGPtr<TGDB> db, short measure, TGPoint candidate, const TGPoint& target, TGPoint& out, double& best,
-              const TGRect& rect, TGSnapType type);
+void SnapToPt(TGPtr<TGDB> db, short measure, TGPoint candidate, const TGPoint& target, TGPoint& out,
+              double& best, const TGRect& rect, TGSnapType type);
 
 /// The arguments of SnapToPt that stay the same during a search.
 struct SnapContest
@@ -43,8 +43,8 @@ struct SnapContest
 /// The object offers its vertices, or the nearest points of its outline. False when its kind has none.
 bool FindSnapObject(TGPtr<TGDB> db, short measure, TGPoint& target, TGPoint& out, const TGObject* object,
                     double& best, const TGRect& rect);
-bool FindSurfaceSnapObject(TGPtr<TGDB> db, TGPoint& target, TGPoint& out, const TGObject* object, double& best,
-                           const TGRect& rect);
+bool FindSurfaceSnapObject(TGPtr<TGDB> db, TGPoint& target, TGPoint& out, const TGObject* object,
+                           double& best, const TGRect& rect);
 
 /// A distance on the screen in drawing units; zooming out does not make it longer.
 double SnapReach(TGPtr<TGDB> db, double onScreen);
@@ -60,9 +60,9 @@ using TGSnapObjects = std::vector<const TGObject*>;
 void AppendObjectsNear(TGPtr<TGDB> db, const TGObjectList& list, const TGRect& rect, TGSnapObjects& objects,
                        TGObjectTest test = nullptr);
 TGSnapObjects ObjectsNear(TGPtr<TGDB> db, const TGObjectList& list, const TGRect& rect);
-/// Those of the guide lines, while they are shown, and then those of the layers that can be snapped to; the test
-/// is for the latter. The time that it takes does not count toward giving up: it is one look at the boxes, and
-/// a search that gave up on it would never succeed while the pointer moves over a large drawing.
+/// Those of the guide lines, while they are shown, and then those of the layers that can be snapped to; the
+/// test is for the latter. The time that it takes does not count toward giving up: it is one look at the
+/// boxes, and a search that gave up on it would never succeed while the pointer moves over a large drawing.
 TGSnapObjects SnapObjectsNear(TGPtr<TGDB> db, const TGRect& rect, TGSnapAbortContext* context,
                               TGObjectTest test = nullptr);
 

@@ -27,7 +27,9 @@ public:
         const double pixelsInUnit = std::sqrt(std::abs(mToPixels.determinant()));
         mPixels = std::max(1.0, std::round(pixelsInUnit / env->Zoom()));
         env->SetStrokeColor(TGUserDefaults::SnapIndicatorColor(), 1);
+        env->SetFillColor(TGUserDefaults::SnapIndicatorColor(), 1);
         env->SetLineWidth(mPixels / pixelsInUnit);
+        env->SetAntialias(false);
         env->SetLineCap(Platform::PenCap::Square);
     }
 
@@ -77,7 +79,11 @@ TGRect SnapRecord::DrawSnapAtPoint(TGStrokeworks* env, double scale, const TGPoi
     const double unit = ScreenUnit(env, scale);
     if (env) {
         const IndicatorPen pen(env);
-        env->StrokePath(CreateIndicatorPath(pen.OnPixels(point), unit));
+        // Filled, since a pen of one pixel draws diagonals lopsided.
+        env->BeginPath();
+        env->AddPath(CreateIndicatorPath(pen.OnPixels(point), unit));
+        env->ReplacePathWithStrokedPath();
+        env->FillPath();
     }
     const double reach = (kArm + kPenReach) * unit;
     return TGRect(point, reach, reach);

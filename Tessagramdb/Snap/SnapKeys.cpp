@@ -62,8 +62,8 @@ QString HeldKeysText()
 {
     using enum TGSnapType;
     QString text;
-    for (const TGSnapType type : {grid, vertex, alignment, tangent, perpendicular, endPoint, center, intersection,
-                                  surface, percent, distance, offset}) {
+    for (const TGSnapType type : {grid, vertex, alignment, tangent, perpendicular, endPoint, center,
+                                  intersection, surface, percent, distance, offset}) {
         const QString letter = QString::fromLatin1(snapStrings[int(type)]);
         if (type == percent)
             text += QChar(TestSnap(type) ? u'\uFF05' : u'\u066A');

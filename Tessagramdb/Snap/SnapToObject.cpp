@@ -23,9 +23,10 @@ bool GridSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext*)
 }
 
 /// By the number of the kind.
-constexpr Search kSearches[] = {NoSnap,      GridSnap,    BasicVertexSnap,   SnapToAlignment, IntersectionSnap,
-                                SurfaceSnap, TangentSnap, PerpendicularSnap, CenterSnap,      EndPointSnap,
-                                PercentSnap, SnapDist,    SnapOffset};
+constexpr Search kSearches[] = {NoSnap,           GridSnap,     BasicVertexSnap, SnapToAlignment,
+                                IntersectionSnap, SurfaceSnap,  TangentSnap,     PerpendicularSnap,
+                                CenterSnap,       EndPointSnap, PercentSnap,     SnapDist,
+                                SnapOffset};
 
 Search SearchFor(TGSnapType type)
 {

@@ -67,7 +67,9 @@ template <void (*offer)(const TGObject&, const SnapContest&)>
 void Surface(TGMethodTable& table)
 {
     table.SurfaceSnap = [](TGPtr<TGDB>, TGPoint& target, TGPoint& out, const TGObject* object, double& best,
-                           const TGRect& rect) { offer(*object, {kMeasureBoth, target, out, best, rect}); };
+                           const TGRect& rect) {
+        offer(*object, {kMeasureBoth, target, out, best, rect});
+    };
 }
 
 const TGMethods lines({T::line, T::guideLine}, Surface<SurfaceSnapLine>);

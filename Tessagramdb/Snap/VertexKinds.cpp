@@ -103,12 +103,15 @@ template <void (*offer)(const TGObject&, const SnapContest&)>
 void Vertices(TGMethodTable& table)
 {
     table.Snap = [](TGPtr<TGDB>, short measure, TGPoint& target, TGPoint& out, const TGObject* object,
-                    double& best, const TGRect& rect) { offer(*object, {measure, target, out, best, rect}); };
+                    double& best, const TGRect& rect) {
+        offer(*object, {measure, target, out, best, rect});
+    };
 }
 
 const TGMethods lines({T::line, T::dimLine}, Vertices<SnapToLine>);
 const TGMethods guideLines({T::guideLine}, Vertices<SnapToGuideLine>);
-const TGMethods rects({T::rect, T::rtRect, T::rrect, T::kAdvText, T::pict, T::subscriber, T::publisher, T::pdf},
+const TGMethods rects({T::rect, T::rtRect, T::rrect, T::kAdvText, T::pict, T::subscriber, T::publisher,
+                       T::pdf},
                       Vertices<SnapToRect>);
 const TGMethods ovals({T::oval, T::rOval}, Vertices<SnapToOval>);
 const TGMethods arcs({T::arc, T::dimArc}, Vertices<SnapToArc>);

@@ -92,7 +92,7 @@ TEST_F(Selecting, EveryKindIsTakenByEveryGesture)
         const TGRect half(all.TopLeft(), all.BottomMid());
         EXPECT_THAT(Marquee(half, enclosed), IsEmpty());
         EXPECT_THAT(Marquee(half, touching), ElementsAre(0));
-        EXPECT_THAT(Swipe({all.TopLeft(), all.TopMid(), all.BottomMid()}), ElementsAre(0));
+        EXPECT_THAT(Swipe({all.TopMid(), all.BottomMid(), all.MidLeft(), all.MidRight()}), ElementsAre(0));
     }
 }
 

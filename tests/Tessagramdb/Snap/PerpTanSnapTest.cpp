@@ -52,7 +52,7 @@ TEST_F(PerpTanSnap, BothEndsHoldInEveryPose)
         {{floor, LineShape({0, 0}, {90, 9})}, perpendicular, {50, 200}, perpendicular, {10, 1.5}, {}},
         {{wheel, floor}, perpendicular, {50, 200}, tangent, {-18, 24}, {{-30, 0}}},
         // From a tangent.
-        {{wheel, floor}, tangent, {18, 24}, perpendicular, {-60, 201}, {{-30, 200}}},
+        {{wheel, floor}, tangent, {-18, 24}, perpendicular, {60, 201}, {{-30, 200}}},
         {{wheel, CircleShape({100, 0}, 30)}, tangent, {0, 30}, tangent, {118, 24}, {{100, 30}}},
         {{wheel, CircleShape({100, 0}, 30)}, tangent, {0, 30}, tangent, {100, -30}, {{82, -24}}},
         {{wheel, CircleShape({100, 0}, 30)}, tangent, {0, -30}, tangent, {118, -24}, {{100, -30}}},

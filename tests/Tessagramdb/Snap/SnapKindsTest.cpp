@@ -4,6 +4,7 @@
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/SampleObjects.h"
 #include "Tessagramdb/Snap/SnapSearches.h"
+#include "Tessagramdb/Text/CreateTextObject.h"
 
 #include <map>
 
@@ -73,7 +74,7 @@ std::vector<Case> Cases()
         {oval, surface, {104, 30}, {100, 30}},
         {small, surface, OnCircle(24, 40), OnCircle(20, 40)},
         {arc, vertex, {2, -48}, {0, -50}},
-        {arc, vertex, {2, -2}, {0, 0}},
+        {ArcShape({0, 0}, 50, 0, 270), vertex, {2, -2}, {0, 0}},
         {arc, vertex, OnCircle(52, 48), OnCircle(50, 45)},
         {arc, surface, OnCircle(54, 20), OnCircle(50, 20)},
         {arc, surface, OnCircle(52, -3), OnCircle(52, -3)},
@@ -142,8 +143,9 @@ TEST_F(SnapKinds, MembersOfGroupsSymbolsAndReferencesGiveTheirsWhereTheyAreSeen)
         TGObject reference(T::kRef);
         reference.SetReferenceData(content);
 
-        for (const TGObject& holder : {GroupOf({GroupOf({pose(c.object)})}), GroupOf({pose(c.object)}, T::xtnlGrp),
-                                       symbol, GroupOf({symbol}), reference}) {
+        for (const TGObject& holder :
+             {GroupOf({GroupOf({pose(c.object)})}), GroupOf({pose(c.object)}, T::xtnlGrp), symbol,
+              GroupOf({symbol}), reference}) {
             db.CurrentList().clear();
             Draw(holder);
             EXPECT_THAT(At(c.key, pose(c.pointer)), IsAt(pose(c.expected)))
@@ -156,21 +158,24 @@ TEST_F(SnapKinds, EveryKindOffersWhatItShould)
 {
     // By the letters of the snaps.
     const std::map<T, std::string> offers = {
-        {T::line, "VSCE%DOXP"},    {T::dimLine, "VE%DOXP"},     {T::guideLine, "VSC%XP"},
-        {T::rect, "VSCE%DOXP"},    {T::rtRect, "VSCE%DOXP"},    {T::rrect, "VSCE%DOXP"},
-        {T::kAdvText, "VSCE%DO"},  {T::arc, "VSCE%DOXPT"},      {T::dimArc, "VSCE%DOXPT"},
-        {T::rtArc, "VSCEXP"},      {T::oval, "VSCEXPT"},        {T::rOval, "VSCEXP"},
-        {T::poly, "VSCE%DOXP"},    {T::smooth, "VSCEXP"},       {T::bez, "VSCEXP"},
-        {T::kPath, "VSCE"},        {T::point, "VEDO"},          {T::vector, ""},
-        {T::bits, "CE"},           {T::pict, "VC"},             {T::pdf, "VC"},
-        {T::grp, "VSCE%DOXP"},     {T::xtnlGrp, "VSCE%DOXP"},   {T::user, "VSCE%DOXP"},
+        {T::line, "VSCE%DOXP"},   {T::dimLine, "VE%DOXP"},   {T::guideLine, "VSC%XP"},
+        {T::rect, "VSCE%DOXP"},   {T::rtRect, "VSCE%DOXP"},  {T::rrect, "VSCE%DOXP"},
+        {T::kAdvText, "VSCE%DO"}, {T::arc, "VSCE%DOXPT"},    {T::dimArc, "VSCE%DOXPT"},
+        {T::rtArc, "VSCEXP"},     {T::oval, "VSCEXPT"},      {T::rOval, "VSCEXP"},
+        {T::poly, "VSCE%DOXP"},   {T::smooth, "VSCEXP"},     {T::bez, "VSCEXP"},
+        {T::kPath, "VSCE"},       {T::point, "VEDO"},        {T::vector, ""},
+        {T::bits, "CE"},          {T::pict, "VC"},           {T::pdf, "VC"},
+        {T::grp, "VSCE%DOXP"},    {T::xtnlGrp, "VSCE%DOXP"}, {T::user, "VSCE%DOXP"},
         {T::kRef, "VSCE%DOP"}, // crossings are sought only in those on the layer of references
     };
     db.CurrentLayer()->SetName("Walls");
     db.SetViewRect({-500, -500, 500, 500});
     gTGAction = kEditingSession;
 
-    for (const TGObject& sample : SampleObjects()) {
+    for (TGObject sample : SampleObjects()) {
+        if (sample.ObjectType() == T::kAdvText)
+            CreateTextObject("Kitchen", 24, false, false, 0.2, {10, 40}, sample);
+        sample.SetFillPattern({}); // so that it is picked on its outline
         SCOPED_TRACE(testing::Message() << "kind " << int(sample.ObjectType()));
         db.CurrentList().clear();
         db.GuideLineList().clear();
@@ -187,7 +192,8 @@ TEST_F(SnapKinds, EveryKindOffersWhatItShould)
         note(Snap::vertex);
         EXPECT_EQ(Stays(Snap::alignment, on), offered.empty() || isGuide);
         TGUserDefaults::ResetSnapAperture();
-        for (const Snap key : {Snap::surface, Snap::center, Snap::endPoint, Snap::percent, Snap::distance, Snap::offset})
+        for (const Snap key :
+             {Snap::surface, Snap::center, Snap::endPoint, Snap::percent, Snap::distance, Snap::offset})
             note(key);
         Draw(LineShape(on - TGPoint(300, 1), on + TGPoint(300, 1.5)));
         note(Snap::intersection);
@@ -240,7 +246,8 @@ TEST_F(SnapKinds, APlugInsProceduresComeFirst)
     static TGMethodTable methods{};
     methods.Pick = [](TGPtr<TGDB>, const TGPoint&, const TGObject*) { return true; };
     methods.CenterSnap = [](TGPtr<TGDB>, const TGObject*, TGPoint& point) { return point = {7, 7}, true; };
-    methods.Snap = [](TGPtr<TGDB>, short, TGPoint&, TGPoint& out, const TGObject*, double& best, const TGRect&) {
+    methods.Snap = [](TGPtr<TGDB>, short, TGPoint&, TGPoint& out, const TGObject*, double& best,
+                      const TGRect&) {
         out = {8, 8};
         best = 1;
     };

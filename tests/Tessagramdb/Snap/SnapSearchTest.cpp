@@ -106,7 +106,8 @@ TEST_F(Snapping, SearchesTellNobody)
     int heard = 0;
     std::vector<Platform::NotificationObserver> observers;
     for (const char* name : {"TGDBGuidelineVisibilityChangedNotification", "_AllLayers_ChangeNotification"})
-        observers.push_back(Platform::NotificationCenter::Default().Observe(name, [&](const auto&) { ++heard; }));
+        observers.push_back(
+            Platform::NotificationCenter::Default().Observe(name, [&](const auto&) { ++heard; }));
     for (int i = 0; i < 100; ++i)
         At(Snap(i % 13), {double(i), 1});
     EXPECT_EQ(heard, 0);
@@ -273,7 +274,8 @@ TEST_F(Snapping, TheIndicatorIsSharpAndOfOneSizeAndStaysWithinItsBounds)
         int solid = 0;
         for (int y = 0; y < kSide; ++y)
             for (int x = 0; x < kSide; ++x) {
-                EXPECT_TRUE(picture.pixelColor(x, y) == Qt::white || bounds.Contains(TGPoint(x + 0.5, y + 0.5)));
+                EXPECT_TRUE(picture.pixelColor(x, y) == Qt::white ||
+                            bounds.Contains(TGPoint(x + 0.5, y + 0.5)));
                 solid += picture.pixelColor(x, y).green() < 8;
             }
         EXPECT_GE(solid, 2 * 38) << "at zoom " << zoom;
