@@ -11,6 +11,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Edit/EditHandler.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Snap/SnapKeys.h"
 
 #include <QApplication>
 
@@ -64,7 +65,7 @@ bool FollowHeldKeys(const Platform::Event& event)
         return false;
     }
     const bool isOtherTool = processCanvasLevelEvent(event);
-    const bool isSnapKey = false; // GUIDES
+    const bool isSnapKey = CheckEventForSnap(event);
     if (isOtherTool || isSnapKey)
         canvas->trackAgain();
     return isSnapKey && event.IsKey();
@@ -117,7 +118,7 @@ void TGApplicationDelegate::observeTools()
     // Keys that are released while the keyboard is elsewhere are never heard of.
     QObject::connect(qApp, &QApplication::focusChanged, &mCatchUpTimer, [] {
         LeaveLiveTool();
-        // GUIDES release snap keys
+        ReleaseSnapKeys();
     });
 }
 

@@ -144,7 +144,8 @@ TGObjectSpec NoObject(const TGPtr<TGDB>& db)
 
 bool PicksSnappedPoint(const TGPtr<TGDB>& db)
 {
-    return db && gSnapIndOn && SnapPickOn();
+    // A snap without a mark is never drawn, and so cannot say that the mark before it has gone.
+    return db && gSnapIndOn && SnapPickOn() && db->LastSnap_().Drawable();
 }
 
 } // namespace

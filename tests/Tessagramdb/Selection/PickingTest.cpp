@@ -290,7 +290,11 @@ TEST_F(Picking, AMissFindsWhatLiesUnderTheSnappedPoint)
     const QScopedValueRollback shown(gSnapIndOn, true);
     const TGObjectSpec line = Draw(LineAt(0));
     db.SetGridSnap(true);
-    db.SnapOrGridPt({0.2, 0.2}); // to the grid's origin, where the line begins
+    db.SetObjectSnap(false);
+    db.SnapOrGridPt({0.2, 0.2}); // to the grid's origin, where the line begins, without a mark
+    EXPECT_FALSE(PickedAt({500, 500}));
+    db.SetObjectSnap(true);
+    db.SnapOrGridPt({0.2, 0.2});
     ASSERT_EQ(db.LastSnap().snappedPt, TGPoint(0, 0));
     EXPECT_TRUE(PickedAt({500, 500}) == line);
     SetSnapPickOn(false);

@@ -1,0 +1,21 @@
+#include "scenarios/Scenario.h"
+
+#include "Tessagramdb/Snap/TGSnapState.h"
+
+TEST_F(Scenario, ASnapKeyMovesTheRestingPointUntilItOrTheKeyboardIsLetGo)
+{
+    Given({LineShape({100, 100}, {300, 100})});
+    Move({160, 101});
+    const TGPoint resting = db->SnappedPt();
+
+    Hold(Qt::Key_E, "e");
+    EXPECT_EQ(db->SnappedPt(), TGPoint(100, 100));
+    LetGo(Qt::Key_E);
+    EXPECT_EQ(db->SnappedPt(), resting);
+
+    Hold(Qt::Key_C, "c");
+    EXPECT_EQ(db->SnappedPt(), TGPoint(200, 100));
+    canvas->clearFocus();
+    EXPECT_FALSE(TestSnap(TGSnapType::center));
+    LetGo(Qt::Key_C);
+}
