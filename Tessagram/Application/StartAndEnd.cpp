@@ -81,6 +81,7 @@ constexpr Step kStartSteps[] = {
     {"drawing library", ITGApplication},
     {"palette", OpenPickboard},
     {"plug-ins", [] { LoadPlugIns(); }},
+    {"tools of plug-ins in the palette", ResizePalettes},
     {"key commands", TGKeyCommand::LoadKeyCmmds},
     {"tool settings", TGPickboard::RestoreToolSettings},
     {"windows and preferences", FollowWindowsAndPreferences},
@@ -89,6 +90,7 @@ constexpr Step kStartSteps[] = {
 };
 
 constexpr Step kEndSteps[] = {
+    {"places of palettes", SavePaletteFrames},
     {"key commands", [] { TGKeyCommand::SaveKeyCmmds(); }},
     {"tool settings", TGPickboard::SaveToolSettings},
     {"preferences", SavePreferences},

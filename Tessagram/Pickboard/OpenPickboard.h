@@ -1,5 +1,23 @@
 #pragma once
 
-/// Loads the application's palette and binds the built-in tools, once, before plug-ins bind theirs. Throws
-/// std::invalid_argument when the description names a tool that there is not.
+#include <QRect>
+
+class QScreen;
+class TGPickboardController;
+class TGToolID;
+
+/// Loads the application's palette, binds the built-in tools and opens its window, once, before plug-ins bind
+/// theirs. Throws std::invalid_argument when the description names a tool that there is not.
 void OpenPickboard();
+
+/// The application's own; null before it is opened.
+TGPickboardController* TGToolWindow();
+/// Null when no palette that has a window holds the tool.
+TGPickboardController* GetPaletteControllerFromToolID(const TGToolID& tool);
+
+/// After tools were bound or added, or the user chose another size.
+void ResizePalettes();
+void SavePaletteFrames();
+
+/// The usable part of the screen on the roomier side of the application's palette: where new windows go.
+QRect RoomBesidePalette(const QScreen& screen);

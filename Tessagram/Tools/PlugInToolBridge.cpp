@@ -65,6 +65,7 @@ public:
     }
 
     bool hasLegacyToolSettings() override { return mPlain.hasLegacyToolSettings(); }
+    void runLegacyOptions() override { mPlain.runLegacyOptions(); }
     std::unique_ptr<QWidget> toolSettingsViewController() override
     {
         return mPlain.toolSettingsViewController();

@@ -1,5 +1,7 @@
 #include "Tessagram/Window/TGDrawingWindowController.h"
 
+#include "Platform/MainWindow.h"
+#include "Tessagram/Pickboard/OpenPickboard.h"
 #include "Tessagram/Window/CanvasSplitViewController.h"
 #include "Tessagram/Window/TGCanvasScrollView.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
@@ -10,7 +12,18 @@
 namespace {
 
 constexpr QSize kLargestNewWindow(1440, 960);
-constexpr double kShareOfScreen = 0.85;
+constexpr int kLargestCascade = 6;
+
+/// Beside the palette, and a little further in than the windows that are open.
+void PlaceNewWindow(QWidget& window)
+{
+    // The desktop tells the size of a window's frame only once it shows.
+    const int titleBar = 2 * window.fontMetrics().height();
+    const int cascade = int(Platform::MainWindow::FrontToBack().size() % kLargestCascade) * titleBar;
+    const QRect room = RoomBesidePalette(*window.screen()).adjusted(cascade, cascade, 0, 0);
+    window.resize((room.size() - QSize(titleBar / 2, titleBar * 3 / 2)).boundedTo(kLargestNewWindow));
+    window.move(room.topLeft());
+}
 
 } // namespace
 
@@ -19,7 +32,7 @@ TGDrawingWindowController::TGDrawingWindowController(TGPtr<TGDBDocument> documen
       mCanvasSplitViewController(new CanvasSplitViewController(*mDrawingScrollView))
 {
     setCentralWidget(mCanvasSplitViewController);
-    resize((QSizeF(screen()->availableSize()) * kShareOfScreen).toSize().boundedTo(kLargestNewWindow));
+    PlaceNewWindow(*this);
 
     drawingCanvas()->completeInitializationWithDocument(document);
     connect(mDrawingScrollView, &TGCanvasScrollView::boundsDidChange, this,

@@ -1,7 +1,6 @@
 #include "Tessagramdb/Attributes/SupportsAttribute.h"
 
 #include "Tessagramdb/External/ExternalKinds.h"
-#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <string_view>
@@ -62,8 +61,9 @@ bool UserSupportsAttribute(const TGObject*, long code)
 bool GroupSupportsAttribute(const TGObject* object, long code)
 {
     const TGGroupType kind = object->SpecialGroupKind();
-    return UserSupportsAttribute(object, code) ||
-           (DimensionOrLeaderGrp(*object) && Holds("FONT SIZE", code)) ||
+    // By the kind alone, so that the groups of plug-ins count too.
+    const bool isDimension = kind >= TGGroupType::linearDim && kind <= TGGroupType::leaderDim;
+    return UserSupportsAttribute(object, code) || (isDimension && Holds("FONT SIZE", code)) ||
            (kind == TGGroupType::leaderDim && Holds("ALGN SPAC STYL", code));
 }
 

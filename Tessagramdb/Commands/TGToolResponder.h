@@ -58,6 +58,8 @@ public:
 
     /// They are in a dialog of the tool's own.
     virtual bool hasLegacyToolSettings() { return false; }
+    /// Shows that dialog, for the tool's drawing.
+    virtual void runLegacyOptions() {}
     /// New views, for the strip of a window and for the palette's popover; null for none.
     virtual std::unique_ptr<QWidget> toolSettingsViewController();
     virtual std::unique_ptr<QWidget> toolSettingsPopoverViewController();

@@ -1,0 +1,121 @@
+#include "Tessagram/Pickboard/PlotPaletteItem.h"
+
+#include "Platform/ThemedIcon.h"
+#include "Strokeworks/ScopeGuards.h"
+#include "Tessagram/Tools/ActiveTool.h"
+#include "Tessagram/Tools/TGDrawingToolBase.h"
+#include "Tessagramdb/External/TGExternal.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+#include <QGuiApplication>
+#include <QPainter>
+#include <QPainterPath>
+#include <QPalette>
+#include <QWidget>
+
+namespace {
+
+constexpr double kPictureShareOfCell = 0.75;
+constexpr double kCurrentOpacity = 0.2;
+constexpr double kVeilOpacity = 0.25;
+constexpr double kIndicatorOpacity = 0.55;
+constexpr double kScaleOfRoundIndicator = 1.4;
+constexpr double kNamePoints = 8;
+
+QColor DesktopColor(QPalette::ColorRole role)
+{
+    return QGuiApplication::palette().color(QPalette::Active, role);
+}
+
+/// A plug-in's pictures lie in its own bundle.
+QIcon PictureOf(const TGPickboardItem& item)
+{
+    const Platform::Bundle bundle = item.ToolOwner() ? item.ToolOwner()->bundle() : TGExternal::currentBundle();
+    const QString named = bundle.File(item.ToolImageName());
+    const QString path = named.isNull() ? item.ToolImageURL() : named;
+    return path.endsWith(u".svg") ? Platform::ThemedIcon(path) : QIcon(path);
+}
+
+void DrawPictureOrName(QPainter& painter, const TGPickboardItem& item, const QRectF& rect)
+{
+    if (const QIcon picture = PictureOf(item); !picture.isNull()) {
+        const int side = qRound(std::min(rect.width(), rect.height()) * kPictureShareOfCell);
+        const QPointF corner = rect.center() - QPointF(side, side) / 2;
+        picture.paint(&painter, QRect(corner.toPoint(), QSize(side, side)));
+        return;
+    }
+    QFont font = QGuiApplication::font();
+    font.setPointSizeF(kNamePoints);
+    painter.setFont(font);
+    painter.setPen(DesktopColor(QPalette::WindowText));
+    painter.drawText(rect, Qt::AlignLeft | Qt::AlignVCenter | Qt::TextSingleLine, item.ToolDisplayName());
+}
+
+/// Two dots in the lower right corner.
+QPainterPath OptionsIndicator(const QRectF& rect)
+{
+    const QPointF corner = rect.bottomRight();
+    QPainterPath dots;
+    for (const int dot : {0, 1}) {
+        if (TGUserDefaults::PaletteSize() < kScaleOfRoundIndicator)
+            dots.addRect(corner.x() - 6 - 3 * dot, corner.y() - 5, 2, 2);
+        else
+            dots.addEllipse(corner.x() - 7.5 - 5 * dot, corner.y() - 6.5, 3, 3);
+    }
+    return dots;
+}
+
+QPainterPath CellShape(const QRectF& rect)
+{
+    constexpr double kCornerRadius = 4;
+    QPainterPath shape;
+    shape.addRoundedRect(rect.adjusted(2.5, 0.5, -2.5, -0.5), kCornerRadius, kCornerRadius);
+    return shape;
+}
+
+} // namespace
+
+void PlotPaletteItemContext(QPainter& painter, const TGPickboardItemRef& item, bool isCurrent, const QRectF& rect)
+{
+    painter.save();
+    painter.setRenderHint(QPainter::Antialiasing);
+    if (isCurrent) {
+        FillPaletteCell(painter, rect, DesktopColor(QPalette::Highlight), kCurrentOpacity);
+        painter.strokePath(CellShape(rect), DesktopColor(QPalette::Highlight));
+    }
+    DrawPictureOrName(painter, *item, rect);
+    if (ToolHasOptions(item)) {
+        QColor ink = DesktopColor(QPalette::WindowText);
+        ink.setAlphaF(kIndicatorOpacity);
+        painter.fillPath(OptionsIndicator(rect), ink);
+    }
+    if (!item->DrawingTool())
+        FillPaletteCell(painter, rect, Qt::yellow, kVeilOpacity);
+    if (item->Quarantined())
+        FillPaletteCell(painter, rect, Qt::red, kVeilOpacity);
+    painter.restore();
+}
+
+void FillPaletteCell(QPainter& painter, const QRectF& rect, QColor color, double opacity)
+{
+    color.setAlphaF(float(opacity));
+    painter.setRenderHint(QPainter::Antialiasing);
+    painter.fillPath(CellShape(rect), color);
+}
+
+void DrawOptionsIndicator(const TGPickboardItem* item, TGStrokeworks* env, const TGRect& rect)
+{
+    if (!item || !env || !(item->ToolProperties() & kToolHasOptions))
+        return;
+    const StGraphicsState state(env);
+    env->SetFillColor(Platform::Colors::Black);
+    env->FillPath(OptionsIndicator(rect));
+}
+
+bool ToolHasOptions(const TGPickboardItemRef& item)
+{
+    // The property is asked first, since asking the tool builds its view.
+    const auto tool = DrawingToolOf(item);
+    return tool && ((item->ToolProperties() & kToolHasOptions) || tool->hasLegacyToolSettings() ||
+                    tool->toolSettingsViewController());
+}

@@ -1,0 +1,133 @@
+#include "Tessagram/Pickboard/TGPickboardWindow.h"
+
+#include "Tessagram/Pickboard/ToolWindowView.h"
+#include "Tessagramdb/External/TGExternal.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+#include <QApplication>
+#include <QMouseEvent>
+#include <QPainter>
+#include <QScreen>
+#include <QVBoxLayout>
+#include <QWindow>
+
+namespace {
+
+constexpr int kMargin = 2;
+constexpr int kGapToScreenEdge = 4;
+constexpr double kLineOpacity = 0.25;
+
+/// Stored places can be damaged, or lie on a screen that is gone.
+bool IsOnAScreen(const QRectF& frame)
+{
+    return frame.isValid() && std::ranges::any_of(QGuiApplication::screens(), [&](const QScreen* screen) {
+               return QRectF(screen->geometry()).contains(frame.center());
+           });
+}
+
+void DrawGrip(QPainter& painter, const QRect& bar)
+{
+    constexpr int kHalfWidth = 10;
+    const QPoint middle = bar.center();
+    for (const int offset : {-1, 2})
+        painter.drawLine(middle + QPoint(1 - kHalfWidth, offset), middle + QPoint(kHalfWidth, offset));
+}
+
+} // namespace
+
+QString TGFloatWindow::description() const
+{
+    return QString::asprintf("<TGFloatWindow: %p>, title: ", static_cast<const void*>(this)) + windowTitle();
+}
+
+TGPickboardWindow::TGPickboardWindow(TGPickboardController& controller, const QString& uuid)
+    : TGFloatWindow(Qt::FramelessWindowHint | Qt::WindowDoesNotAcceptFocus), mController(controller),
+      mUUID(uuid), mToolView(new ToolWindowView)
+{
+    setAttribute(Qt::WA_ShowWithoutActivating);
+    setAttribute(Qt::WA_AlwaysShowToolTips);
+    setWindowTitle(TGExternal::applicationBundle().Text(u"Tools"_qs));
+
+    auto* const column = new QVBoxLayout(this);
+    column->setSizeConstraint(QLayout::SetFixedSize);
+    column->setContentsMargins(kMargin, gripHeight(), kMargin, 2 * kMargin);
+    column->addWidget(mToolView);
+    column->activate();
+    restoreFrame();
+}
+
+std::vector<TGPickboardWindow*> TGPickboardWindow::All()
+{
+    std::vector<TGPickboardWindow*> windows;
+    for (QWidget* widget : QApplication::topLevelWidgets()) {
+        if (auto* const window = dynamic_cast<TGPickboardWindow*>(widget))
+            windows.push_back(window);
+    }
+    return windows;
+}
+
+void TGPickboardWindow::orderFront()
+{
+    show();
+    raise();
+}
+
+void TGPickboardWindow::saveFrame() const
+{
+    TGUserDefaults::SetWindowRect(mUUID, QRectF(mToolView->unpoppedRect()));
+}
+
+void TGPickboardWindow::restoreFrame()
+{
+    const QRectF saved = TGUserDefaults::GetWindowRect(mUUID);
+    const QPoint first = screen()->availableGeometry().topLeft() + QPoint(kGapToScreenEdge, kGapToScreenEdge);
+    move(IsOnAScreen(saved) ? saved.topLeft().toPoint() : first);
+}
+
+int TGPickboardWindow::gripHeight() const
+{
+    return fontMetrics().height() + 2 * kMargin;
+}
+
+bool TGPickboardWindow::event(QEvent* event)
+{
+    if (event->type() == QEvent::WindowTitleChange)
+        update(0, 0, width(), gripHeight());
+    return TGFloatWindow::event(event);
+}
+
+void TGPickboardWindow::paintEvent(QPaintEvent*)
+{
+    const QRect bar(0, 0, width(), gripHeight());
+    QPainter painter(this);
+    painter.setPen(palette().color(QPalette::Active, QPalette::WindowText));
+    if (mToolView->isPopped()) {
+        const QRect line = bar.adjusted(4 * kMargin, 0, -kMargin, 0);
+        painter.drawText(line, Qt::AlignVCenter,
+                         fontMetrics().elidedText(windowTitle(), Qt::ElideRight, line.width()));
+    }
+    painter.setOpacity(kLineOpacity);
+    if (!mToolView->isPopped())
+        DrawGrip(painter, bar);
+    painter.setRenderHint(QPainter::Antialiasing);
+    painter.drawRect(QRectF(rect()).adjusted(0.5, 0.5, -0.5, -0.5));
+}
+
+void TGPickboardWindow::mousePressEvent(QMouseEvent* event)
+{
+    if (event->button() == Qt::LeftButton)
+        windowHandle()->startSystemMove();
+}
+
+void KeepOnScreen(QWidget& window)
+{
+    const QScreen* const under = QGuiApplication::screenAt(window.pos());
+    const QRect room = (under ? under : window.screen())->availableGeometry();
+    QRect frame = window.frameGeometry();
+    frame.moveRight(std::min(frame.right(), room.right()));
+    frame.moveLeft(std::max(frame.left(), room.left()));
+    frame.moveBottom(std::min(frame.bottom(), room.bottom()));
+    frame.moveTop(std::max(frame.top(), room.top()));
+    if (frame.topLeft() != window.pos())
+        window.move(frame.topLeft());
+}

@@ -1,0 +1,133 @@
+#include "Tessagram/Pickboard/ToolItemViews.h"
+
+#include "Tessagram/Pickboard/PlotPaletteItem.h"
+#include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/Commands/KeyCommandList.h"
+#include "Tessagramdb/External/TGExternal.h"
+
+#include <QDrag>
+#include <QDropEvent>
+#include <QMimeData>
+#include <QPainter>
+
+namespace {
+
+constexpr double kHoverOpacity = 0.08;
+constexpr double kMoreToolsOpacity = 0.55;
+
+QString KeyOf(const TGPickboardItem& tool)
+{
+    const TGKeyCommandRef command = FindKeyCommandsMatchingToolID(tool.ToolID());
+    return command && !command->Shortcuts().empty() ? command->Shortcuts().front().Text() : QString();
+}
+
+QString TipFor(const TGPickboardItem& tool, const QStringList& hints)
+{
+    QString tip = u"<b>%1</b>"_qs.arg(tool.ToolDisplayName().toHtmlEscaped());
+    if (const QString key = KeyOf(tool); !key.isEmpty())
+        tip += u" (%1)"_qs.arg(key.toHtmlEscaped());
+    if (!tool.ToolTip().isEmpty())
+        tip += u"<br>"_qs + tool.ToolTip().toHtmlEscaped();
+    if (!hints.isEmpty())
+        tip += u"<br><i>%1</i>"_qs.arg(hints.join(u' '));
+    return tip;
+}
+
+} // namespace
+
+ToolItemView::ToolItemView(std::shared_ptr<TGPickboard> pickboard, TGPickboardItemRef tool, QWidget* parent)
+    : QWidget(parent), mPickboard(std::move(pickboard)), mTool(std::move(tool)),
+      mIsCurrent(mTool == CurrentTool())
+{
+    setAttribute(Qt::WA_Hover);
+    setObjectName(mTool->ToolName());
+    setAccessibleName(mTool->ToolDisplayName());
+    setAccessibleDescription(mTool->ToolTip());
+    setToolTip(TipFor(*mTool, {}));
+    mToolObserver = Platform::NotificationCenter::Default().Observe(
+        kToolDidChangeNotification, [this](const Platform::Notification&) {
+            const bool isCurrent = mTool == CurrentTool();
+            if (std::exchange(mIsCurrent, isCurrent) != isCurrent)
+                update();
+        });
+}
+
+QString ToolItemView::description() const
+{
+    return QString::asprintf("<ToolItemView: %p> ", static_cast<const void*>(this)) + mTool->Description();
+}
+
+bool ToolItemView::event(QEvent* event)
+{
+    // Keys are the user's to change.
+    if (event->type() == QEvent::ToolTip)
+        setToolTip(TipFor(*mTool, hints()));
+    return QWidget::event(event);
+}
+
+void ToolItemView::paintEvent(QPaintEvent*)
+{
+    QPainter painter(this);
+    if (underMouse() && !mIsCurrent && QGuiApplication::mouseButtons() == Qt::NoButton)
+        FillPaletteCell(painter, rect(), palette().color(QPalette::WindowText), kHoverOpacity);
+    PlotPaletteItemContext(painter, mTool, mIsCurrent, rect());
+}
+
+ToolItemViewForWindow::ToolItemViewForWindow(std::shared_ptr<TGPickboard> pickboard, TGPickboardItemRef tool,
+                                             QWidget* parent)
+    : ToolItemView(std::move(pickboard), std::move(tool), parent)
+{
+    setAcceptDrops(true);
+}
+
+void ToolItemViewForWindow::setHidesOthers(bool hides)
+{
+    if (std::exchange(mHidesOthers, hides) != hides)
+        update();
+}
+
+void ToolItemViewForWindow::paintEvent(QPaintEvent* event)
+{
+    ToolItemView::paintEvent(event);
+    if (!mHidesOthers)
+        return;
+    const QPointF tip(width() - 4, height() / 2.0);
+    QPainter painter(this);
+    painter.setRenderHint(QPainter::Antialiasing);
+    painter.setOpacity(kMoreToolsOpacity);
+    painter.setPen(Qt::NoPen);
+    painter.setBrush(palette().windowText());
+    painter.drawPolygon(QPolygonF({tip, tip + QPointF(-3, -3), tip + QPointF(-3, 3)}));
+}
+
+QStringList ToolItemViewForWindow::hints() const
+{
+    const Platform::Bundle bundle = TGExternal::applicationBundle();
+    QStringList hints;
+    if (mHidesOthers)
+        hints += bundle.Text(u"Hold the button here for more tools."_qs);
+    if (ToolHasOptions(tool()))
+        hints += bundle.Text(u"Alt-click here for options."_qs);
+    return hints;
+}
+
+void ToolItemViewForWindow::dragTool()
+{
+    const auto address = quint64(quintptr(this));
+    auto* const data = new QMimeData;
+    data->setData(TGPasteboardTypeTool, QByteArray(reinterpret_cast<const char*>(&address), sizeof address));
+    auto* const drag = new QDrag(this);
+    drag->setMimeData(data);
+    drag->setPixmap(grab());
+    drag->exec(Qt::CopyAction);
+}
+
+void ToolItemViewForWindow::dragEnterEvent(QDragEnterEvent* event)
+{
+    event->setAccepted(pickboard() && event->mimeData()->hasFormat(TGPasteboardTypeTool));
+}
+
+void ToolItemViewForWindow::dropEvent(QDropEvent* event)
+{
+    event->acceptProposedAction();
+}

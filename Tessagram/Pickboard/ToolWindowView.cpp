@@ -1,0 +1,289 @@
+#include "Tessagram/Pickboard/ToolWindowView.h"
+
+#include "Platform/Input/InputState.h"
+#include "Platform/Input/NextEvent.h"
+#include "Tessagram/Pickboard/TGPickboardWindow.h"
+#include "Tessagram/Pickboard/ToolItemViews.h"
+#include "Tessagram/Pickboard/ToolPopover.h"
+#include "Tessagram/Tools/ActiveTool.h"
+#include "Tessagram/Tools/TGDrawingToolBase.h"
+#include "Tessagram/Window/TGDrawingCanvas.h"
+#include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/DB/ApplicationState.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+#include <QMouseEvent>
+#include <QScreen>
+
+using namespace std::chrono_literals;
+using Platform::Event;
+
+namespace {
+
+constexpr auto kPopDelay = 267ms;
+constexpr double kPopDistance = 5;
+constexpr double kSmallestScale = 0.25;
+constexpr int kShiftKey = 56;
+constexpr int kOptionKey = 58;
+
+bool gTracking = false;
+
+void RunLegacyOptions(TGDrawingToolBase& tool, const TGPtr<TGDB>& db)
+{
+    tool.setDb(db);
+    tool.setCanvas(dynamic_cast<TGDrawingCanvas*>(db->Canvas().Get()));
+    tool.runLegacyOptions();
+}
+
+} // namespace
+
+ToolWindowView::ToolWindowView(QWidget* parent) : ToolGridView(parent)
+{
+    setMouseTracking(true);
+    mPopTimer.setSingleShot(true);
+    connect(&mPopTimer, &QTimer::timeout, this, &ToolWindowView::popPickboard);
+    mToolObserver = Platform::NotificationCenter::Default().Observe(
+        kToolDidChangeNotification, [this](const Platform::Notification&) {
+            if (!tracking())
+                showInItsRow(CurrentTool());
+        });
+}
+
+ToolWindowView::~ToolWindowView()
+{
+    if (mPress)
+        setTracking(false);
+    if (isPopped())
+        AppEndModal();
+}
+
+bool ToolWindowView::tracking()
+{
+    return gTracking;
+}
+
+void ToolWindowView::setTracking(bool tracking)
+{
+    gTracking = tracking;
+}
+
+// Layout
+
+double ToolWindowView::scale() const
+{
+    // Tools beyond the edge of the screen could not be reached.
+    const QSize room = screen()->availableSize() - window()->size() + size();
+    const double fitting = orientation() == PaletteOrientation::groupsAreRows ? room.height() / toolSize().v
+                                                                              : room.width() / toolSize().h;
+    const double largest = fitting / double(std::max<size_t>(rows().size(), 1));
+    return std::max(kSmallestScale, std::min(largest, TGUserDefaults::PaletteSize()));
+}
+
+QRect ToolWindowView::syncViews()
+{
+    for (const auto& [tool, view] : mViews) {
+        if (!locationOfTool(tool))
+            view->hide();
+    }
+    QRect area;
+    for (int row = 0; row < std::ssize(rows()); ++row) {
+        const TGPickboard::Items& tools = rows()[row];
+        const TGPickboardItemRef shown = toolShownIn(tools);
+        for (int column = 0; column < std::ssize(tools); ++column) {
+            ToolItemViewForWindow*& view = mViews[tools[column]];
+            if (!view)
+                view = new ToolItemViewForWindow(pickboard(), tools[column], this);
+            view->setGeometry(itemRectForRow(row, isPopped() ? column : 0));
+            view->setHidesOthers(!isPopped() && tools.size() > 1);
+            view->setVisible(isPopped() || tools[column] == shown);
+            area |= view->geometry();
+        }
+    }
+    return area;
+}
+
+void ToolWindowView::placeWindow()
+{
+    KeepOnScreen(*window());
+}
+
+std::optional<ToolWindowView::Location> ToolWindowView::locationOfTool(const TGPickboardItemRef& tool) const
+{
+    for (int row = 0; row < std::ssize(rows()); ++row) {
+        if (const auto found = std::ranges::find(rows()[row], tool); found != rows()[row].end())
+            return Location{row, int(found - rows()[row].begin())};
+    }
+    return std::nullopt;
+}
+
+ToolWindowView::Location ToolWindowView::gridLocationForTool(const TGPickboardItemRef& tool) const
+{
+    return locationOfTool(tool).value_or(Location());
+}
+
+ToolItemViewForWindow* ToolWindowView::viewFromTool(const TGPickboardItemRef& tool) const
+{
+    return locationOfTool(tool) ? mViews.at(tool) : nullptr;
+}
+
+TGPickboardItemRef ToolWindowView::toolAt(const QPointF& desktopPoint) const
+{
+    const auto* const view = dynamic_cast<ToolItemView*>(childAt(mapFromGlobal(desktopPoint.toPoint())));
+    return view ? view->tool() : nullptr;
+}
+
+TGPickboardItemRef ToolWindowView::toolShownIn(const TGPickboard::Items& row) const
+{
+    const auto chosen = std::ranges::find_first_of(row, mSelectedToolInRow);
+    return chosen == row.end() ? row.front() : *chosen;
+}
+
+void ToolWindowView::showInItsRow(const TGPickboardItemRef& tool)
+{
+    const std::optional<Location> location = locationOfTool(tool);
+    if (!location)
+        return;
+    for (const TGPickboardItemRef& other : rows()[location->row])
+        mSelectedToolInRow.erase(other);
+    mSelectedToolInRow.insert(tool);
+    syncViews();
+}
+
+// Opening and closing the rows
+
+void ToolWindowView::popPickboard()
+{
+    if (isPopped())
+        return;
+    AppBeginModal();
+    mUnpopped = {window()->geometry(), window()->windowTitle()};
+    resize();
+    window()->setWindowTitle({});
+    if (mPress)
+        followPointer(mPress->pointer);
+}
+
+void ToolWindowView::unpopPickboard()
+{
+    if (!isPopped())
+        return;
+    const Unpopped before = *std::exchange(mUnpopped, std::nullopt);
+    resize();
+    window()->move(before.frame.topLeft());
+    window()->setWindowTitle(before.title);
+    AppEndModal();
+}
+
+QRect ToolWindowView::unpoppedRect() const
+{
+    return mUnpopped ? mUnpopped->frame : window()->geometry();
+}
+
+// Choosing a tool
+
+void ToolWindowView::mousePressEvent(QMouseEvent* event)
+{
+    if (event->button() != Qt::LeftButton || mPress)
+        return;
+    const QPointF point = event->globalPosition();
+    mPress = {.startPt = point,
+              .pointer = point,
+              .keepPopped = Platform::InputState::KeyIsDown(kShiftKey),
+              .pressedTool = toolAt(point),
+              .currentToolOnEntry = CurrentTool(),
+              .savedPreviousTool = PreviousTool()};
+    setTracking(true);
+    if (mPress->keepPopped)
+        popPickboard();
+    else
+        mPopTimer.start(kPopDelay);
+}
+
+void ToolWindowView::mouseMoveEvent(QMouseEvent* event)
+{
+    if (mPress)
+        followPointer(event->globalPosition());
+}
+
+void ToolWindowView::mouseReleaseEvent(QMouseEvent* event)
+{
+    if (event->button() != Qt::LeftButton || !mPress)
+        return;
+    mPopTimer.stop();
+    if (mPress->keepPopped)
+        stayOpenWhileShiftIsHeld();
+    endPress(Platform::EventFrom(*event).modifiers.testFlag(Event::Alt) ||
+             Platform::InputState::KeyIsDown(kOptionKey));
+}
+
+/// Beside all tools, the one that was pressed counts.
+void ToolWindowView::followPointer(const QPointF& desktopPoint)
+{
+    mPress->pointer = desktopPoint;
+    if (!isPopped() && QLineF(mPress->startPt, desktopPoint).length() > kPopDistance)
+        return popPickboard();
+    const TGPickboardItemRef found = toolAt(desktopPoint);
+    SetCurrentTool(found ? found : mPress->pressedTool);
+    if (isPopped() && CurrentTool())
+        window()->setWindowTitle(CurrentTool()->ToolDisplayName());
+}
+
+void ToolWindowView::stayOpenWhileShiftIsHeld()
+{
+    // The release of the key is not heard of while another program has the keyboard.
+    constexpr auto kLookAgain = 100ms;
+    while (Platform::InputState::KeyIsDown(kShiftKey)) {
+        const auto event = Platform::NextEvent(Platform::kMouseEvents | Platform::kKeyEvents, kLookAgain);
+        if (event && event->IsMouse())
+            followPointer(event->devicePoint);
+    }
+}
+
+void ToolWindowView::endPress(bool wantsOptions)
+{
+    const Press press = *std::exchange(mPress, std::nullopt);
+    const TGPickboardItemRef found = toolAt(press.pointer);
+    const TGPickboardItemRef chosen = found ? found : press.pressedTool;
+    unpopPickboard();
+
+    // A tool that became current on the way has to hear that it is meant, so it is chosen once more.
+    if (chosen == CurrentTool())
+        SetCurrentTool(PreviousTool());
+    setTracking(false);
+    SetCurrentTool(chosen);
+    const TGPickboardItemRef current = CurrentTool();
+    showInItsRow(current);
+    const bool isSameTool = current == press.currentToolOnEntry;
+    SetPreviousTool(isSameTool ? press.savedPreviousTool : press.currentToolOnEntry);
+    if (!current)
+        return;
+
+    const TGPtr<TGDB> db = ActiveDrawingWindow();
+    if (wantsOptions)
+        openPopoverForItem(current);
+    else if (db && isSameTool && current->ToolID() != zoomToolID)
+        db->UnselectAll();
+    if (!db || db->CalcSelectNum() == 0)
+        SetCurrentTextAttributes(current->ToolAttributes().GetTextStyle());
+}
+
+void ToolWindowView::openPopoverForItem(const TGPickboardItemRef& item)
+{
+    const auto tool = DrawingToolOf(item);
+    if (!tool)
+        return;
+    if (tool->hasLegacyToolSettings()) {
+        if (const TGPtr<TGDB> db = ActiveDrawingWindow())
+            RunLegacyOptions(*tool, db);
+        return;
+    }
+    std::unique_ptr<QWidget> options = tool->toolSettingsPopoverViewController();
+    if (!options)
+        options = tool->toolSettingsViewController();
+    if (!options)
+        return;
+    QWidget* const cell = viewFromTool(item);
+    ToolPopover::showBeside(cell ? *cell : *this, item->ToolDisplayName(), std::move(options));
+}

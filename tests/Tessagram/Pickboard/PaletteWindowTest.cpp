@@ -1,0 +1,218 @@
+#include "Tessagram/Pickboard/TGPickboardController.h"
+
+#include "Platform/ThemedIcon.h"
+#include "Tessagram/Pickboard/OpenPickboard.h"
+#include "Tessagram/Pickboard/ToolItemViews.h"
+#include "Tessagram/Pickboard/ToolPopover.h"
+#include "Tessagramdb/Attributes/SharedResourceTable.h"
+#include "Tessagramdb/Attributes/TGAttributeTables.h"
+#include "Tessagramdb/Attributes/TGLineEndType.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Commands/ToolFamilies.h"
+#include "Tessagramdb/DB/ApplicationState.h"
+#include "Tessagramdb/Lines.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "scenarios/Scenario.h"
+
+#include <QScreen>
+
+namespace {
+
+struct Tool : TGDrawingToolBase
+{
+    void becomeActive() override { timesMeant += !ToolWindowView::tracking(); }
+    std::unique_ptr<QWidget> toolSettingsViewController() override
+    {
+        return std::make_unique<TGPopoverCloseButton>("Done");
+    }
+
+    int timesMeant = 0;
+};
+
+/// A palette of three rows to the eye: [a, b, c], [d], [e, f]. An empty group and unbound items lie between.
+class PaletteWindow : public Scenario
+{
+protected:
+    PaletteWindow()
+    {
+        Add(0, false);
+        a = Add(0), b = Add(0), c = Add(0);
+        d = Add(2);
+        Add(3, false);
+        e = Add(4), f = Add(4);
+        controller.setToolSize(QPointF(43.5, 32.49));
+        controller.setPalette(palette);
+        SetCurrentTool(d);
+        window->activateWindow(); // without a display every window that opens becomes active
+        hand.Run();
+    }
+
+    TGPickboardItemRef Add(size_t group, bool isBound = true)
+    {
+        const auto item = std::make_shared<TGPickboardItem>(u"Tool %1"_qs.arg(palette->Tools().size()),
+                                                            TGToolID(), TGToolType::drawing, 0, TGToolAttr());
+        if (isBound)
+            item->SetDrawingTool(std::make_shared<Tool>());
+        palette->AddTool(item, group);
+        return item;
+    }
+    static QPointF Cell(int row, int column) { return {22.0 + 44 * column, 16.0 + 32 * row}; }
+    static int TimesMeant(const TGPickboardItemRef& item) { return static_cast<Tool&>(*item->DrawingTool()).timesMeant; }
+
+    std::shared_ptr<TGPickboard> palette = std::make_shared<TGPickboard>(TGUUID());
+    TGPickboardItemRef a, b, c, d, e, f;
+    TGPickboardController controller{palette->UUID()};
+    ToolWindowView& view = *controller.toolView();
+    EventPlayer hand{view};
+};
+
+using BuiltInPalette = Scenario;
+
+} // namespace
+
+TEST_F(PaletteWindow, AClickChoosesWhatTheRowShowsAndLeavesTheKeyboardAlone)
+{
+    EXPECT_EQ(view.size(), QSize(44, 96));
+    SetCurrentTool(f);
+    SetCurrentTool(d);
+    hand.Click(Cell(2, 0)).Run();
+    EXPECT_EQ(CurrentTool(), f);
+    EXPECT_EQ(PreviousTool(), d);
+    EXPECT_EQ(QApplication::focusWidget(), canvas);
+    EXPECT_EQ(GetPaletteControllerFromToolID(f->ToolID()), &controller);
+    EXPECT_EQ(GetPaletteControllerFromToolID(TGToolID()), nullptr);
+}
+
+TEST_F(PaletteWindow, ADragOpensTheRowsAndOnlyTheToolItEndsOnIsMeant)
+{
+    const QRect closed = controller.window()->geometry();
+    hand.Press(Cell(2, 0)).Move(Cell(2, 1)).Move(Cell(0, 2)).Run();
+    EXPECT_EQ(view.size(), QSize(132, 96));
+    EXPECT_EQ(controller.window()->windowTitle(), c->ToolName());
+    EXPECT_TRUE(AppIsModal());
+
+    hand.Release(Cell(0, 2)).Run();
+    EXPECT_EQ(CurrentTool(), c);
+    EXPECT_EQ(PreviousTool(), d);
+    EXPECT_EQ(TimesMeant(c), 1);
+    EXPECT_EQ(TimesMeant(f), 0);
+    EXPECT_TRUE(view.viewFromTool(c)->isVisible());
+    EXPECT_TRUE(view.viewFromTool(e)->isVisible());
+    EXPECT_FALSE(view.viewFromTool(a)->isVisible());
+    EXPECT_EQ(controller.window()->geometry(), closed);
+    EXPECT_FALSE(AppIsModal());
+
+    hand.Press(Cell(2, 0)).Move(Cell(0, 1)).Move(Cell(1, 2)).Release(Cell(1, 2)).Run();
+    EXPECT_EQ(CurrentTool(), e) << "beside all tools, the one that was pressed counts";
+}
+
+TEST_F(PaletteWindow, TheRowsStayOpenAsLongAsShiftIsHeld)
+{
+    hand.KeyDown(Qt::Key_Shift).Click(Cell(1, 0)).Move(Cell(0, 1));
+    hand.Do([this] { EXPECT_TRUE(view.isPopped()); }).KeyUp(Qt::Key_Shift).Run();
+    EXPECT_FALSE(view.isPopped());
+    EXPECT_EQ(CurrentTool(), b);
+
+    hand.KeyDown(Qt::Key_Shift).Press(Cell(1, 0)).KeyUp(Qt::Key_Shift).Release(Cell(1, 0)).Run();
+    EXPECT_FALSE(view.isPopped());
+    EXPECT_EQ(CurrentTool(), d);
+}
+
+TEST_F(PaletteWindow, AClickOnTheCurrentToolDeselects)
+{
+    Given({LineAt(10)});
+    db->CurrentList().LastObject()->Select();
+    db->InvalSelectionInfo();
+    hand.Click(Cell(0, 0)).Run();
+    EXPECT_EQ(db->CalcSelectNum(), 1u);
+    hand.Click(Cell(0, 0)).Run();
+    EXPECT_EQ(db->CalcSelectNum(), 0u);
+    EXPECT_EQ(CurrentTool(), a);
+    EXPECT_EQ(PreviousTool(), d);
+}
+
+TEST_F(PaletteWindow, AltOpensTheOptionsBesideTheTool)
+{
+    hand.KeyDown(Qt::Key_Alt).Click(Cell(2, 0)).KeyUp(Qt::Key_Alt).Run();
+    const QPointer<QWidget> popover = QApplication::activePopupWidget();
+    ASSERT_TRUE(popover);
+    EXPECT_EQ(popover->windowTitle(), e->ToolName());
+    EXPECT_GT(popover->x(), view.mapToGlobal(QPoint(43, 0)).x());
+
+    int announcements = 0;
+    const auto observer = Platform::NotificationCenter::Default().Observe(kToolDidChangeNotification,
+                                                                          [&](const auto&) { ++announcements; });
+    popover->findChild<QPushButton*>()->click();
+    EXPECT_FALSE(QApplication::activePopupWidget());
+    EXPECT_EQ(announcements, 1);
+}
+
+TEST_F(PaletteWindow, ItIsScaledTurnedAndKeptOnTheScreen)
+{
+    const QRect screen = view.screen()->availableGeometry();
+    controller.window()->move(screen.bottomRight() - QPoint(20, 20));
+    TGUserDefaults::SetPaletteSize(2);
+    ResizePalettes();
+    EXPECT_EQ(view.size(), QSize(88, 192));
+    EXPECT_TRUE(screen.contains(controller.window()->geometry()));
+    EXPECT_TRUE(screen.contains(TGToolWindow()->window()->geometry()));
+    TGUserDefaults::SetPaletteSize(1);
+    ResizePalettes();
+
+    controller.setOrientation(PaletteOrientation::groupsAreColumns);
+    EXPECT_EQ(view.size(), QSize(132, 32));
+
+    ToolMenuView menu;
+    menu.setToolSize(QPointF(40, 30));
+    menu.setPickboard(palette);
+    EXPECT_EQ(menu.size(), QSize(120, 90));
+}
+
+TEST_F(PaletteWindow, ItOpensWhereItWasUnlessThatIsNowhere)
+{
+    const QPoint first = controller.window()->pos();
+    controller.window()->move(300, 200);
+    SavePaletteFrames();
+    EXPECT_EQ(TGPickboardController(palette->UUID()).window()->pos(), QPoint(300, 200));
+
+    for (const double far : {1e300, std::nan("")}) {
+        TGUserDefaults::SetWindowRect(palette->UUID().UUIDString(), QRectF(far, far, far, far));
+        EXPECT_EQ(TGPickboardController(palette->UUID()).window()->pos(), first);
+    }
+}
+
+TEST_F(BuiltInPalette, ANewWindowStandsBesideIt)
+{
+    const QRect palette = TGToolWindow()->window()->frameGeometry();
+    EXPECT_TRUE(TGToolWindow()->window()->isVisible());
+    Show(NewDocument());
+    EXPECT_GT(window->frameGeometry().left(), palette.right());
+}
+
+TEST_F(BuiltInPalette, EveryToolHasItsOwnPictureATipAndAttributesThatDraw)
+{
+    const TGPickboard::Items& tools = GetTGPickboard()->Tools();
+    ASSERT_EQ(tools.front()->ToolID(), selectionToolID);
+    QList<QImage> pictures{QImage(24, 24, QImage::Format_ARGB32_Premultiplied)};
+    pictures[0].fill(Qt::transparent);
+    for (const TGPickboardItemRef& tool : tools) {
+        SCOPED_TRACE(tool->ToolName().toStdString());
+        const TGToolID& id = tool->ToolID();
+        EXPECT_EQ(TGPickboard::GetToolByToolID(id), tool);
+        const QImage picture = Platform::ThemedIcon(tool->ToolImageURL()).pixmap(24).toImage();
+        EXPECT_FALSE(picture.isNull() || pictures.contains(picture));
+        pictures += picture;
+        EXPECT_TRUE(tool->ToolTip().endsWith(u'.'));
+
+        EXPECT_EQ(tool->PenPattern(), kBlackPat());
+        EXPECT_EQ(bool(tool->FillPattern()), id == paintBucketToolID);
+        EXPECT_EQ(tool->Arrow1(), GArrowTable()->at(0));
+        if (IsLengthDimensionTool(id) || IsAngleDimensionTool(id) || id == leaderTextToolID) {
+            EXPECT_TRUE(tool->ArrowAtStart());
+        }
+        EXPECT_EQ(tool->ToolAttributes().GetTextStyle().Font(), GetToolTextAttributes(db, tools.front()).Font());
+        EXPECT_EQ(TGToolWindow()->toolView()->viewFromTool(tool) != nullptr, tool->DrawingTool() != nullptr);
+    }
+    EXPECT_EQ(TGPickboard::GetToolByToolName("Chanfer")->ToolDisplayName(), "Chamfer");
+    EXPECT_TRUE(TGToolWindow()->toolView()->viewFromTool(TGPickboard::GetToolByToolID(lineToolID))->toolTip().contains("Shift"));
+}

@@ -1,0 +1,282 @@
+#include "Tessagramdb/Commands/TGPickboard.h"
+
+#include "Platform/Input/InputState.h"
+#include "Platform/NotificationCenter.h"
+#include "Platform/PropertyList.h"
+#include "QuorCommon/LogLines.h"
+#include "Tessagramdb/Attributes/ChangeAttributes.h"
+#include "Tessagramdb/Attributes/MiscPalSettings.h"
+#include "Tessagramdb/Attributes/TGDashedLine.h"
+#include "Tessagramdb/Attributes/TGHatchRecord.h"
+#include "Tessagramdb/Attributes/TGLineEndType.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/External/TGExternal.h"
+#include "Tessagramdb/Lines.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+#include <gmock/gmock.h>
+
+#include <QTemporaryDir>
+
+using testing::ElementsAre;
+
+namespace {
+
+std::shared_ptr<TGExternal> ExternalOf(const TGUUID& vendor, const TGUUID& id = {})
+{
+    return std::make_shared<TGExternal>(Platform::Bundle(u":/none"_qs), id, vendor, QString(), QString());
+}
+
+QVariant Entry(const char* symbol)
+{
+    return QVariantMap{{"toolName", symbol}, {"toolSymbolicName", symbol}, {"attributes", "thick"}};
+}
+
+std::shared_ptr<TGPickboard> Load(const std::vector<QVariantList>& groups)
+{
+    const QTemporaryDir folder;
+    const QString path = folder.filePath("palette.plist");
+    Platform::PropertyList::WriteFile(
+        path, QVariantMap{{"palette", QVariantMap{{"toolGroups", QVariantList(groups.begin(), groups.end())}}},
+                          {"attributes", QVariantMap{{"thick", QVariantMap{{"penSize", 2.0}}}}}});
+    return std::make_shared<TGPickboard>(path);
+}
+
+TGPickboardItemRef NewItem(const TGToolID& id = {})
+{
+    return std::make_shared<TGPickboardItem>("New", id, TGToolType::drawing, 0, TGToolAttr());
+}
+
+TGPickboardItemRef Item(const TGToolID& id)
+{
+    return TGPickboard::GetToolByToolID(id);
+}
+
+class Palette : public testing::Test
+{
+protected:
+    Palette()
+    {
+        if (TGExternal::All().empty())
+            TGExternal::Add(ExternalOf(TGUUID()));
+        TGPickboard::GlobalToolList().clear();
+        GetTGPickboard() = Load({{Entry("selectionToolID"), Entry("lineToolID")},
+                                 {},
+                                 {Entry("rectangleToolID"), Entry("chainDimensionToolID"),
+                                  Entry("advancedTextToolID"), Entry("attachToolID")}});
+        SetCurrentTool(Item(selectionToolID));
+    }
+
+    void Hear(const QString& name)
+    {
+        observers.push_back(Platform::NotificationCenter::Default().Observe(name, [this](const auto& note) {
+            heard += note.name + ' ' + CurrentTool()->ToolName();
+            info = note.info;
+        }));
+    }
+
+    LogLines log;
+    TGDB db;
+    const TGSharedResource<TGColor> red{TGColor(Platform::Color(1, 0, 0, 1))};
+    const std::shared_ptr<TGExternal> stranger = ExternalOf(TGUUID());
+    QStringList heard;
+    QVariantMap info;
+    std::vector<Platform::NotificationObserver> observers;
+};
+
+} // namespace
+
+TEST_F(Palette, ADescriptionGivesGroupsOfItemsAndTheFirstOfAnIdentifierIsFound)
+{
+    const auto& groups = GetTGPickboard()->ToolGroups();
+    ASSERT_EQ(groups.size(), 3u);
+    EXPECT_TRUE(groups[1].empty());
+    EXPECT_EQ(groups[2][0]->ToolIndex(), 2u);
+    EXPECT_EQ(groups[2][0]->PenSize(), 2);
+
+    const auto second = Load({{Entry("lineToolID")}});
+    EXPECT_EQ(second->Tools()[0]->ToolIndex(), 6u);
+    EXPECT_EQ(Item(lineToolID), groups[0][1]);
+    EXPECT_EQ(TGPickboard::GetToolByToolName("lineToolID"), groups[0][1]);
+    EXPECT_FALSE(Item(zoomToolID));
+    EXPECT_TRUE(TGPickboard(u"/no/such/file"_qs).Tools().empty());
+}
+
+TEST_F(Palette, AnEntryThatNamesNoToolEndsTheLoad)
+{
+    using testing::ThrowsMessage;
+    EXPECT_THAT([] { Load({{Entry("spoon")}}); },
+                ThrowsMessage<std::invalid_argument>("Tool 'spoon' has unknown toolSymbolicName 'spoon'."));
+    const QVariant nameless = QVariantMap{{"toolName", "X"}, {"toolUUID", "garbage"}};
+    EXPECT_THAT([&] { Load({{nameless}}); },
+                ThrowsMessage<std::invalid_argument>("Tool 'X' is missing toolSymbolicName or toolUUID."));
+}
+
+TEST_F(Palette, OnlyItsVendorAddsToAPalette)
+{
+    TGPickboard palette{TGUUID()};
+    {
+        const StExternalState foreign(stranger);
+        palette.AddTool(NewItem(), palette.AddGroup());
+        EXPECT_TRUE(palette.ToolGroups().empty());
+        palette.AddTool(NewItem(), 1);
+        EXPECT_TRUE(palette.Tools().empty());
+        EXPECT_TRUE(log.lines.contains("Not allowed - vendorID mismatch."));
+    }
+    const StExternalState own(ExternalOf(VendorOf(TGExternal::currentExternal())));
+    const auto item = NewItem();
+    palette.AddTool(item, palette.AddGroup());
+    EXPECT_THAT(palette.ToolGroups().at(2), ElementsAre(item));
+    EXPECT_EQ(Item(item->ToolID()), item);
+}
+
+TEST_F(Palette, ToolsKeepOutWhatTheirObjectsCannotHave)
+{
+    TGAttributeRec all;
+    all.SetPenSize(3);
+    all.SetDash(TGSharedResource<TGDashedLine>(TGDashedLine()));
+    all.SetFillPattern(kBlackPat());
+    all.SetHatch(TGSharedResource<TGHatchRecord>(TGHatchRecord(LineAt(0))));
+    all.SetArrowAtEnd(true);
+    const auto kept = [](const TGPickboardItem& item) {
+        return std::string(item.PenSize() == 3 ? "pen " : "") + (item.Dash() ? "dash " : "") +
+               (item.FillPattern() ? "fill " : "") + (item.Hatch() ? "hatch " : "") +
+               (item.ArrowAtEnd() ? "arrow " : "");
+    };
+    const std::pair<TGToolID, const char*> rows[] = {
+        {lineToolID, "pen dash arrow "},       {baseLineToolID, "pen dash fill arrow "},
+        {ovalToolID, "pen dash fill hatch "},  {pointToolID, ""},
+        {advancedTextToolID, "fill hatch "},   {polygonToolID, "pen dash fill hatch arrow "},
+    };
+    for (const auto& [id, expected] : rows) {
+        const auto atOnce = NewItem(id);
+        atOnce->SetAttributes(all);
+        EXPECT_EQ(kept(*atOnce), expected);
+
+        const auto singly = NewItem(id);
+        singly->SetLineWidth(3);
+        singly->SetDash(all.Dash());
+        singly->SetFillPattern(all.FillPattern());
+        singly->SetHatch(all.Hatch());
+        singly->SetArrowAtEnd(true);
+        EXPECT_EQ(kept(*singly), expected);
+    }
+}
+
+TEST_F(Palette, AChangeOfToolIsAnnouncedAndARefusedOneIsNot)
+{
+    for (const QString& name : {kToolWillChangeNotification, kToolDidChangeNotification, kToolChangedNotification})
+        Hear(name);
+    SetCurrentTool(Item(rectangleToolID));
+
+    const auto foreign = NewItem();
+    foreign->SetToolOwner(stranger);
+    for (const auto& item : {foreign, foreign, Item(lineToolID)})
+        TGPickboard::AddToolToQuarantinedToolList(item);
+    EXPECT_THAT(TGPickboard::QuarantinedToolList(), ElementsAre(foreign));
+    for (const auto& item : {foreign, Item(rectangleToolID), TGPickboardItemRef()})
+        SetCurrentTool(item);
+
+    EXPECT_THAT(heard, ElementsAre("TGToolWillChangeNotification selectionToolID",
+                                   "TGToolDidChangeNotification rectangleToolID",
+                                   "TGToolChangedNotification rectangleToolID"));
+    EXPECT_EQ(info, (QVariantMap{{"lastToolIndex", 0}, {"newToolIndex", 2}}));
+    EXPECT_EQ(PreviousTool(), Item(selectionToolID));
+}
+
+TEST_F(Palette, TheCurrentAttributesFollowTheSelectionAndTellOnlyOfChanges)
+{
+    TGObject line = LineAt(0);
+    line.SetPenColor(red);
+    db.CurrentList().Append(&db, line);
+    SetCurrentAttributesForObject(&db, TGObjectSpec());
+    EXPECT_EQ(CurrentAttributeInfo(), TGAttributeRec::NullAttributes());
+    Hear("TGToolAttributesChangedNotification");
+    Hear("TGObjectAttributesChangedNotification");
+
+    for (int i = 0; i < 2; ++i)
+        SetCurrentAttributesForObject(&db, db.CurrentList().LastObject());
+    EXPECT_EQ(CurrentAttributeInfo().PenColor(), red);
+    EXPECT_EQ(heard.size(), 1);
+
+    for (int i = 0; i < 2; ++i)
+        db.UpdateSelectionPresentation();
+    EXPECT_EQ(CurrentAttributeInfo().PenSize(), 2);
+    EXPECT_EQ(heard.size(), 2);
+    SetCurrentAttributesForTool(&db, CurrentTool(), true);
+    EXPECT_EQ(heard.size(), 3);
+}
+
+TEST_F(Palette, WithNothingSelectedAChangeGoesToTheTools)
+{
+    const struct
+    {
+        TGToolID current;
+        int scope;
+        bool shift;
+        long changed;
+    } rows[] = {
+        {lineToolID, 0, false, 1}, {selectionToolID, 0, false, 0}, {selectionToolID, 0, true, 6}, {lineToolID, 1, false, 6}};
+    double alpha = 1;
+    for (const auto& row : rows) {
+        SetCurrentTool(Item(row.current));
+        TGUserDefaults::SetToolAttributesScope(row.scope);
+        Platform::InputState::SetLiveKeys([&] { return Platform::InputState::KeySet().set(56, row.shift); });
+        DoSetPenAlpha(&db, alpha /= 2);
+        EXPECT_EQ(std::ranges::count(GetTGPickboard()->Tools(), alpha, &TGPickboardItem::PenAlpha), row.changed);
+        EXPECT_EQ(CurrentAttributeInfo(), CurrentTool()->Attributes());
+    }
+    Platform::InputState::SetLiveKeys({});
+    TGUserDefaults::SetToolAttributesScope(0);
+}
+
+TEST_F(Palette, AFillColourAndAHatchShowWithAToolThatCanHaveThem)
+{
+    const TGSharedResource<TGHatchRecord> hatch{TGHatchRecord(LineAt(0))};
+    for (const TGToolID& id : {rectangleToolID, lineToolID}) {
+        SetCurrentTool(Item(id));
+        DoSetFillColor(&db, red);
+        DoSetHatch(&db, hatch);
+        EXPECT_EQ(CurrentAttributeInfo().FillPattern() == kBlackPat(), id == rectangleToolID);
+        EXPECT_EQ(CurrentAttributeInfo().Hatch() == hatch, id == rectangleToolID);
+    }
+}
+
+TEST_F(Palette, SettingsComeBackAlthoughPasteSpecialSharesAnIdentifier)
+{
+    TGPickboard::GlobalToolList().push_back(TGPasteSpecialToolRef());
+    Item(attachToolID)->SetPenColor(red);
+    TGPickboard::SaveToolSettings();
+    Item(attachToolID)->SetPenColor(kBlackColor());
+    TGPickboard::RestoreToolSettings();
+    EXPECT_EQ(Item(attachToolID)->PenColor(), red);
+    EXPECT_EQ(TGPasteSpecialToolRef()->PenColor(), kBlackColor());
+}
+
+TEST_F(Palette, EachFamilyOfToolsHasItsTextStyle)
+{
+    const auto notation = NewItem();
+    notation->SetToolOwner(ExternalOf(TGUUID(), kNotationToolID));
+    GetTGPickboard()->AddTool(notation, 1);
+    const std::pair<TGPickboardItemRef, double> rows[] = {{Item(chainDimensionToolID), 21},
+                                                          {NewItem(angularDimension2LineToolID), 22},
+                                                          {Item(advancedTextToolID), 23},
+                                                          {notation, 24}};
+    TGTextStyleRecord style;
+    for (const auto& [item, size] : rows) {
+        style.SetFontSize(size);
+        SetToolTextAttributes(&db, item, style);
+    }
+    for (const auto& [item, size] : rows) {
+        EXPECT_EQ(GetToolTextAttributes(&db, item).FontSize(), size);
+        EXPECT_EQ(item->ToolAttributes().GetTextStyle().FontSize(), size);
+    }
+    EXPECT_EQ(GetToolTextAttributes(&db, NewItem()).FontSize(), 23);
+    EXPECT_EQ(GetToolTextAttributes(nullptr, notation).FontSize(), 24);
+
+    style.SetFontSize(20000);
+    db.ToolSettings().SetDTextInfo(style);
+    EXPECT_EQ(GetToolTextAttributes(&db, Item(chainDimensionToolID)).FontSize(), 16380);
+}
