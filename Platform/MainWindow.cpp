@@ -3,7 +3,12 @@
 #include "Platform/NotificationCenter.h"
 
 #include <QEvent>
+#include <QGuiApplication>
+#include <QPointer>
 #include <QWidget>
+#include <QWindow>
+
+#include <xcb/xcb.h>
 
 namespace Platform::MainWindow {
 
@@ -11,6 +16,19 @@ const QString kDidBecomeMainNotification = QStringLiteral("PlatformWindowDidBeco
 const QString kDidResignMainNotification = QStringLiteral("PlatformWindowDidResignMainNotification");
 
 namespace {
+
+void SetOwner(QWidget& floating, const QWidget& owner)
+{
+    if (!floating.windowHandle() || !owner.windowHandle())
+        return;
+    floating.windowHandle()->setTransientParent(owner.windowHandle());
+    // Qt tells an X server only when the window is shown the next time.
+    if (const auto* const x11 = qGuiApp->nativeInterface<QNativeInterface::QX11Application>()) {
+        const auto id = xcb_window_t(owner.winId());
+        xcb_change_property(x11->connection(), XCB_PROP_MODE_REPLACE, xcb_window_t(floating.winId()),
+                            XCB_ATOM_WM_TRANSIENT_FOR, XCB_ATOM_WINDOW, 32, 1, &id);
+    }
+}
 
 class WindowRegister : public QObject
 {
@@ -32,6 +50,15 @@ public:
             BringToFront(window);
     }
 
+    void AddFloating(QWidget& window)
+    {
+        std::erase(mFloating, nullptr);
+        mFloating.push_back(&window);
+        window.winId(); // only a window that the desktop knows can have an owner
+        if (Front())
+            SetOwner(window, *Front());
+    }
+
 protected:
     bool eventFilter(QObject* watched, QEvent* event) override
     {
@@ -43,10 +70,21 @@ protected:
             BringToFront(window);
         else if (isHidden)
             Remove(window);
+        // Not when it is shown: the desktop does not know it yet then.
+        if (event->type() == QEvent::WindowActivate)
+            HandFloatingWindowsTo(window);
         return false;
     }
 
 private:
+    void HandFloatingWindowsTo(const QWidget& owner)
+    {
+        for (const QPointer<QWidget>& floating : mFloating) {
+            if (floating)
+                SetOwner(*floating, owner);
+        }
+    }
+
     void BringToFront(QWidget& window)
     {
         ChangeFront([&] {
@@ -75,6 +113,7 @@ private:
     }
 
     std::vector<QWidget*> mWindows; // the open ones, the main one first
+    std::vector<QPointer<QWidget>> mFloating;
 };
 
 } // namespace
@@ -82,6 +121,11 @@ private:
 void Register(QWidget& window)
 {
     WindowRegister::Instance().Add(window);
+}
+
+void KeepAbove(QWidget& floating)
+{
+    WindowRegister::Instance().AddFloating(floating);
 }
 
 QWidget* Current()

@@ -14,6 +14,9 @@ namespace Platform::MainWindow {
 /// From now on the window takes its turn, until it closes.
 void Register(QWidget& window);
 
+/// From now on the window stays above the main one, whichever that is, but not above other programs.
+void KeepAbove(QWidget& floating);
+
 /// Null when no registered window is open.
 QWidget* Current();
 

@@ -30,8 +30,8 @@ void OpenPickboard()
         return;
     const auto palette = std::make_shared<TGPickboard>(TGPickboard::BuiltInDescription());
     GetTGPickboard() = palette;
-    BindBuiltInTools();
     ListPasteSpecialTool();
+    BindBuiltInTools();
 
     gTGPickboardWindow = new TGPickboardController(palette->UUID());
     gTGPickboardWindow->setToolSize(kToolSize);

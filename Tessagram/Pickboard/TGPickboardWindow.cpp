@@ -1,5 +1,6 @@
 #include "Tessagram/Pickboard/TGPickboardWindow.h"
 
+#include "Platform/MainWindow.h"
 #include "Tessagram/Pickboard/ToolWindowView.h"
 #include "Tessagramdb/External/TGExternal.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -34,6 +35,11 @@ void DrawGrip(QPainter& painter, const QRect& bar)
 }
 
 } // namespace
+
+TGFloatWindow::TGFloatWindow(Qt::WindowFlags flags) : QWidget(nullptr, Qt::Tool | flags)
+{
+    Platform::MainWindow::KeepAbove(*this);
+}
 
 QString TGFloatWindow::description() const
 {

@@ -11,7 +11,7 @@ class ToolWindowView;
 class TGFloatWindow : public QWidget
 {
 public:
-    explicit TGFloatWindow(Qt::WindowFlags flags = {}) : QWidget(nullptr, Qt::Tool | flags) {}
+    explicit TGFloatWindow(Qt::WindowFlags flags = {});
 
     QString description() const;
 };

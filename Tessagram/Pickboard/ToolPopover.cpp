@@ -42,6 +42,7 @@ void ToolPopover::showBeside(QWidget& cell, const QString& title, std::unique_pt
     popover->move(fitsOnRight ? right : left);
     KeepOnScreen(*popover);
     popover->show();
+    popover->focusNextChild();
 }
 
 void ToolPopover::closeEvent(QCloseEvent* event)

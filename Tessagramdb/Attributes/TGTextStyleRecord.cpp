@@ -82,7 +82,7 @@ TGTextStyleRecord::TGTextStyleRecord(DictionaryAdapter*, const QVariant& diction
     };
     if (const QVariant font = entries.value(textStyleFontAttributesKey); font.isValid())
         mFont = FontWithAttributes(font.toMap());
-    mName = entries.value(textStyleNameKey).toString();
+    mName = entries.value(textStyleNameKey, mName).toString();
     if (const auto foreground = color(textStyleForegroundColorKey))
         mColor = foreground;
     mBackgroundColor = color(textStyleBackgroundColorKey);
