@@ -23,7 +23,8 @@ void SetOwner(QWidget& floating, const QWidget& owner)
         return;
     floating.windowHandle()->setTransientParent(owner.windowHandle());
     // Qt tells an X server only when the window is shown the next time.
-    if (const auto* const x11 = qGuiApp->nativeInterface<QNativeInterface::QX11Application>()) {
+    if (QGuiApplication::platformName() == u"xcb") {
+        const auto* const x11 = qGuiApp->nativeInterface<QNativeInterface::QX11Application>();
         const auto id = xcb_window_t(owner.winId());
         xcb_change_property(x11->connection(), XCB_PROP_MODE_REPLACE, xcb_window_t(floating.winId()),
                             XCB_ATOM_WM_TRANSIENT_FOR, XCB_ATOM_WINDOW, 32, 1, &id);
