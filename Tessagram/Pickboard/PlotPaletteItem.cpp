@@ -30,7 +30,8 @@ QColor DesktopColor(QPalette::ColorRole role)
 /// A plug-in's pictures lie in its own bundle.
 QIcon PictureOf(const TGPickboardItem& item)
 {
-    const Platform::Bundle bundle = item.ToolOwner() ? item.ToolOwner()->bundle() : TGExternal::currentBundle();
+    const Platform::Bundle bundle =
+        item.ToolOwner() ? item.ToolOwner()->bundle() : TGExternal::currentBundle();
     const QString named = bundle.File(item.ToolImageName());
     const QString path = named.isNull() ? item.ToolImageURL() : named;
     return path.endsWith(u".svg") ? Platform::ThemedIcon(path) : QIcon(path);
@@ -75,7 +76,8 @@ QPainterPath CellShape(const QRectF& rect)
 
 } // namespace
 
-void PlotPaletteItemContext(QPainter& painter, const TGPickboardItemRef& item, bool isCurrent, const QRectF& rect)
+void PlotPaletteItemContext(QPainter& painter, const TGPickboardItemRef& item, bool isCurrent,
+                            const QRectF& rect)
 {
     painter.save();
     painter.setRenderHint(QPainter::Antialiasing);

@@ -38,7 +38,8 @@ void ToolGridView::setOrientation(PaletteOrientation orientation)
 QRect ToolGridView::itemRectForRow(int row, int column) const
 {
     const QSize cell(int(mToolSize.h * scale()), int(mToolSize.v * scale()));
-    const QPoint place = mOrientation == PaletteOrientation::groupsAreRows ? QPoint(column, row) : QPoint(row, column);
+    const QPoint place =
+        mOrientation == PaletteOrientation::groupsAreRows ? QPoint(column, row) : QPoint(row, column);
     return {QPoint(place.x() * cell.width(), place.y() * cell.height()), cell};
 }
 

@@ -44,11 +44,11 @@ ToolWindowView::ToolWindowView(QWidget* parent) : ToolGridView(parent)
     setMouseTracking(true);
     mPopTimer.setSingleShot(true);
     connect(&mPopTimer, &QTimer::timeout, this, &ToolWindowView::popPickboard);
-    mToolObserver = Platform::NotificationCenter::Default().Observe(
-        kToolDidChangeNotification, [this](const Platform::Notification&) {
-            if (!tracking())
-                showInItsRow(CurrentTool());
-        });
+    mToolObserver = Platform::NotificationCenter::Default().Observe(kToolDidChangeNotification,
+                                                                    [this](const Platform::Notification&) {
+                                                                        if (!tracking())
+                                                                            showInItsRow(CurrentTool());
+                                                                    });
 }
 
 ToolWindowView::~ToolWindowView()

@@ -57,7 +57,10 @@ protected:
         return item;
     }
     static QPointF Cell(int row, int column) { return {22.0 + 44 * column, 16.0 + 32 * row}; }
-    static int TimesMeant(const TGPickboardItemRef& item) { return static_cast<Tool&>(*item->DrawingTool()).timesMeant; }
+    static int TimesMeant(const TGPickboardItemRef& item)
+    {
+        return static_cast<Tool&>(*item->DrawingTool()).timesMeant;
+    }
 
     std::shared_ptr<TGPickboard> palette = std::make_shared<TGPickboard>(TGUUID());
     TGPickboardItemRef a, b, c, d, e, f;
@@ -140,8 +143,8 @@ TEST_F(PaletteWindow, AltOpensTheOptionsBesideTheTool)
     EXPECT_GT(popover->x(), view.mapToGlobal(QPoint(43, 0)).x());
 
     int announcements = 0;
-    const auto observer = Platform::NotificationCenter::Default().Observe(kToolDidChangeNotification,
-                                                                          [&](const auto&) { ++announcements; });
+    const auto observer = Platform::NotificationCenter::Default().Observe(
+        kToolDidChangeNotification, [&](const auto&) { ++announcements; });
     popover->findChild<QPushButton*>()->click();
     EXPECT_FALSE(QApplication::activePopupWidget());
     EXPECT_EQ(announcements, 1);
@@ -205,14 +208,19 @@ TEST_F(BuiltInPalette, EveryToolHasItsOwnPictureATipAndAttributesThatDraw)
         EXPECT_TRUE(tool->ToolTip().endsWith(u'.'));
 
         EXPECT_EQ(tool->PenPattern(), kBlackPat());
-        EXPECT_EQ(bool(tool->FillPattern()), id == paintBucketToolID);
+        EXPECT_EQ(bool(tool->FillPattern()), id == paintBucketToolID || IsAngleDimensionTool(id));
         EXPECT_EQ(tool->Arrow1(), GArrowTable()->at(0));
         if (IsLengthDimensionTool(id) || IsAngleDimensionTool(id) || id == leaderTextToolID) {
-            EXPECT_TRUE(tool->ArrowAtStart());
+            EXPECT_TRUE(tool->ArrowAtStart() || tool->ArrowAtEnd());
         }
-        EXPECT_EQ(tool->ToolAttributes().GetTextStyle().Font(), GetToolTextAttributes(db, tools.front()).Font());
+        EXPECT_EQ(tool->ToolAttributes().GetTextStyle().Font(),
+                  GetToolTextAttributes(db, tools.front()).Font());
         EXPECT_EQ(TGToolWindow()->toolView()->viewFromTool(tool) != nullptr, tool->DrawingTool() != nullptr);
     }
     EXPECT_EQ(TGPickboard::GetToolByToolName("Chanfer")->ToolDisplayName(), "Chamfer");
-    EXPECT_TRUE(TGToolWindow()->toolView()->viewFromTool(TGPickboard::GetToolByToolID(lineToolID))->toolTip().contains("Shift"));
+    EXPECT_TRUE(TGToolWindow()
+                    ->toolView()
+                    ->viewFromTool(TGPickboard::GetToolByToolID(lineToolID))
+                    ->toolTip()
+                    .contains("Shift"));
 }

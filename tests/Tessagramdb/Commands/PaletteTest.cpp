@@ -39,8 +39,9 @@ std::shared_ptr<TGPickboard> Load(const std::vector<QVariantList>& groups)
     const QTemporaryDir folder;
     const QString path = folder.filePath("palette.plist");
     Platform::PropertyList::WriteFile(
-        path, QVariantMap{{"palette", QVariantMap{{"toolGroups", QVariantList(groups.begin(), groups.end())}}},
-                          {"attributes", QVariantMap{{"thick", QVariantMap{{"penSize", 2.0}}}}}});
+        path,
+        QVariantMap{{"palette", QVariantMap{{"toolGroups", QVariantList(groups.begin(), groups.end())}}},
+                    {"attributes", QVariantMap{{"thick", QVariantMap{{"penSize", 2.0}}}}}});
     return std::make_shared<TGPickboard>(path);
 }
 
@@ -146,9 +147,9 @@ TEST_F(Palette, ToolsKeepOutWhatTheirObjectsCannotHave)
                (item.ArrowAtEnd() ? "arrow " : "");
     };
     const std::pair<TGToolID, const char*> rows[] = {
-        {lineToolID, "pen dash arrow "},       {baseLineToolID, "pen dash fill arrow "},
-        {ovalToolID, "pen dash fill hatch "},  {pointToolID, ""},
-        {advancedTextToolID, "fill hatch "},   {polygonToolID, "pen dash fill hatch arrow "},
+        {lineToolID, "pen dash arrow "},      {baseLineToolID, "pen dash fill arrow "},
+        {ovalToolID, "pen dash fill hatch "}, {pointToolID, ""},
+        {advancedTextToolID, "fill hatch "},  {polygonToolID, "pen dash fill hatch arrow "},
     };
     for (const auto& [id, expected] : rows) {
         const auto atOnce = NewItem(id);
@@ -167,7 +168,8 @@ TEST_F(Palette, ToolsKeepOutWhatTheirObjectsCannotHave)
 
 TEST_F(Palette, AChangeOfToolIsAnnouncedAndARefusedOneIsNot)
 {
-    for (const QString& name : {kToolWillChangeNotification, kToolDidChangeNotification, kToolChangedNotification})
+    for (const QString& name :
+         {kToolWillChangeNotification, kToolDidChangeNotification, kToolChangedNotification})
         Hear(name);
     SetCurrentTool(Item(rectangleToolID));
 
@@ -217,15 +219,18 @@ TEST_F(Palette, WithNothingSelectedAChangeGoesToTheTools)
         int scope;
         bool shift;
         long changed;
-    } rows[] = {
-        {lineToolID, 0, false, 1}, {selectionToolID, 0, false, 0}, {selectionToolID, 0, true, 6}, {lineToolID, 1, false, 6}};
+    } rows[] = {{lineToolID, 0, false, 1},
+                {selectionToolID, 0, false, 0},
+                {selectionToolID, 0, true, 6},
+                {lineToolID, 1, false, 6}};
     double alpha = 1;
     for (const auto& row : rows) {
         SetCurrentTool(Item(row.current));
         TGUserDefaults::SetToolAttributesScope(row.scope);
         Platform::InputState::SetLiveKeys([&] { return Platform::InputState::KeySet().set(56, row.shift); });
         DoSetPenAlpha(&db, alpha /= 2);
-        EXPECT_EQ(std::ranges::count(GetTGPickboard()->Tools(), alpha, &TGPickboardItem::PenAlpha), row.changed);
+        EXPECT_EQ(std::ranges::count(GetTGPickboard()->Tools(), alpha, &TGPickboardItem::PenAlpha),
+                  row.changed);
         EXPECT_EQ(CurrentAttributeInfo(), CurrentTool()->Attributes());
     }
     Platform::InputState::SetLiveKeys({});
