@@ -25,18 +25,6 @@ namespace {
 
 constexpr double pi = std::numbers::pi;
 
-/// The kinds of dimensions that have settings of their own.
-enum DimensionKind : short { kLinear, kAngular, kRadius, kDiameter };
-
-DimensionKind KindMadeBy(const TGToolID& tool)
-{
-    if (tool.IsOneOf({angularDimension2LineToolID, angularDimension4PtToolID}))
-        return kAngular;
-    if (tool == radialDimensionToolID)
-        return kRadius;
-    return tool == diameterDimensionToolID ? kDiameter : kLinear;
-}
-
 TGPoint Toward(double angle, double distance)
 {
     return TGPoint(std::cos(angle), std::sin(angle)) * distance;
@@ -290,6 +278,15 @@ void InitDimArcTxtLoc(TGObject& object)
     object.SetTextCenterPt(GetArcPt(ellipse, middle, object.RotationAngle()));
 }
 
+DimensionKind KindMadeBy(const TGToolID& tool)
+{
+    if (tool.IsOneOf({angularDimension2LineToolID, angularDimension4PtToolID}))
+        return kAngularDimension;
+    if (tool == radialDimensionToolID)
+        return kRadiusDimension;
+    return tool == diameterDimensionToolID ? kDiameterDimension : kLinearDimension;
+}
+
 void InitDimHandle(TGPtr<TGDB> db, TGObject& object, const TGToolID& tool)
 {
     object.SetDimData(NewDimension(db, KindMadeBy(tool), false));
@@ -303,7 +300,7 @@ void InitDimHandle(TGPtr<TGDB> db, TGObject& object)
 
 void InitDimArcHandle(TGPtr<TGDB> db, TGObject& object)
 {
-    TGDimensionDataRef dimension = NewDimension(db, kAngular, true);
+    TGDimensionDataRef dimension = NewDimension(db, kAngularDimension, true);
     dimension.SetTolerance1(DegToRad(dimension.Tolerance1()));
     dimension.SetTolerance2(DegToRad(dimension.Tolerance2()));
     object.SetDimData(dimension);

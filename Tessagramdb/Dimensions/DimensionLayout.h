@@ -32,6 +32,11 @@ void RecalDimTextRect(TGPtr<TGDB> db, TGObject& dimension);
 void InitDimLineTextLoc(TGPtr<TGDB> db, TGObject& dimension);
 void InitDimArcTxtLoc(TGObject& dimension);
 
+/// The kinds of dimensions that have settings of their own.
+enum DimensionKind : short { kLinearDimension, kAngularDimension, kRadiusDimension, kDiameterDimension };
+/// Linear for every tool that makes no other.
+DimensionKind KindMadeBy(const TGToolID& tool);
+
 /// Give a new dimension the record that the drawing's settings have for the tool that makes it. What the
 /// object's record held before, its line too, is gone.
 void InitDimHandle(TGPtr<TGDB> db, TGObject& dimension, const TGToolID& tool);

@@ -144,7 +144,6 @@ bool NeedsCircleLeader(TGPoint centre, TGPoint end, TGPoint place)
 
 void AddCircleLeader(TGObjectList parts, TGPoint knee)
 {
-    constexpr double kTextGap = 8;
     TGObject &line = parts[kMeasuringPart], &leader = parts[kCircleLeaderPart];
     const TGPoint outwards(line.DimFlag(TGDimensionDataRef::leaderOnLeft) ? -1 : 1, 0);
     const TGPoint end = knee + outwards * gDimSettings.CDLeadLen();
@@ -161,7 +160,7 @@ void AddCircleLeader(TGObjectList parts, TGPoint knee)
 
     line.SetTextJustification(kTextByUser);
     line.SetDimFlag(TGDimensionDataRef::rotatedText, false);
-    line.SetTextCenterPt(end + outwards * (line.TextRect().Width() / 2 + kTextGap));
+    line.SetTextCenterPt(end + outwards * (line.TextRect().Width() / 2 + kCircleLeaderTextGap));
 }
 
 void InitDimLineArrowsOutside(TGObject& dimension)

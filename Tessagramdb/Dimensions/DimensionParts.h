@@ -46,6 +46,9 @@ void AddDimArcLeaders(const TGObject& arc, TGPoint a1, TGPoint a2, TGPoint b1, T
 /// Makes the object a witness line from the nearer of a and b to `end`, unless the gap is longer than that.
 void AddLeader(TGObject& line, TGPoint end, TGPoint a, TGPoint b);
 
+/// Between the end of the landing and the text.
+constexpr double kCircleLeaderTextGap = 8;
+
 /// Whether the text's place lies outside the circle on which the dimension line ends.
 bool NeedsCircleLeader(TGPoint centre, TGPoint end, TGPoint place);
 /// Gives a radius or diameter a leader that bends at the knee, and puts the text beside its landing.

@@ -167,6 +167,7 @@ void EditHandler::SetFieldLabel(unsigned long field, const QString& text)
 {
     if (QLabel* label = Label(field)) {
         label->setText(text);
+        label->setPalette({});
         label->setHidden(text.isEmpty());
     }
     if (TGUnitTextField* control = Field(field)) {
@@ -240,26 +241,20 @@ void SetEditObj(TGPtr<TGDB> db, const TGObjectSpec& object, std::shared_ptr<TGLa
         SetCurrentAttributesForTool(db, CurrentTool());
 }
 
+void ShowSelectionInEditBar(TGPtr<TGDB> db)
+{
+    if (const TGSelectionInfo* selection = db->GetSelectionInfo(); selection->Count() == 1)
+        ShowInEditBar(db, selection->FirstObject(), selection->FirstLayer());
+    else
+        ShowInEditBar(db, {}, nullptr);
+}
+
 void FindAndSetEditObj(TGPtr<TGDB> db)
 {
     if (!db) {
         TGTrace("db == nullptr");
         return;
     }
-    if (const TGSelectionInfo* selection = db->GetSelectionInfo(); selection->Count() == 1)
-        ShowInEditBar(db, selection->FirstObject(), selection->FirstLayer());
-    else
-        ShowInEditBar(db, {}, nullptr);
+    ShowSelectionInEditBar(db);
     db->UpdateSelectionPresentation();
-}
-
-std::shared_ptr<EditHandler> MakeDefaultEditHandler(TGPtr<TGDB> db)
-{
-    struct TargetOnly : EditHandler
-    {
-        using EditHandler::EditHandler;
-        void ValuesToDialog() override {}
-        void ValuesFromDialog() override {}
-    };
-    return std::make_shared<TargetOnly>(db);
 }

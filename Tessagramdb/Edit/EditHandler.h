@@ -148,7 +148,9 @@ std::shared_ptr<EditHandler> MakeDefaultEditHandler(TGPtr<TGDB> db);
 
 /// Shows the object in the edit bar, and makes its attributes the current ones. The layer may be left out.
 void SetEditObj(TGPtr<TGDB> db, const TGObjectSpec& object, std::shared_ptr<TGLayer> layer);
-/// Shows the selected object, or nothing unless there is exactly one, and announces the selection.
+/// Shows the selected object, or nothing unless there is exactly one. FindAndSetEditObj also announces the
+/// selection.
+void ShowSelectionInEditBar(TGPtr<TGDB> db);
 void FindAndSetEditObj(TGPtr<TGDB> db);
 
 inline void SetEditPadLock(bool) {}

@@ -1,8 +1,9 @@
 #include "Tessagramdb/Edit/ShowInfo.h"
 
+#include "QuorCommon/TGLog.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGLayer.h"
-#include "Tessagramdb/Edit/EditHandler.h"
+#include "Tessagramdb/Edit/TGEditHandler.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 void ShowInfo(TGPtr<TGDB> db, const TGObject& object, std::shared_ptr<TGLayer> layer)
@@ -18,4 +19,25 @@ void ShowInfo(TGPtr<TGDB> db, const TGObject& object, std::shared_ptr<TGLayer> l
 void ShowInfo(TGPtr<TGDB> db, const TGObject* object, std::shared_ptr<TGLayer> layer)
 {
     ShowInfo(db, object ? *object : TGObject(), layer);
+}
+
+void CalcPLineEdit(TGPtr<TGDB> db, std::shared_ptr<TGEditHandler> handler, TGLine line, TGObjectList list)
+{
+    if (!handler)
+        return;
+    handler->SetPLine(line.p1, line.p2);
+    handler->SetScale(db->EffectiveScaleForList(list));
+    handler->SetLabels();
+}
+
+void ShowPosition(TGPtr<TGDB>) {}
+
+void FilletEditInfo(TGPtr<TGDB>, double)
+{
+    TGUnimplemented();
+}
+
+void OffsetEditInfo(TGPtr<TGDB>, double)
+{
+    TGUnimplemented();
 }

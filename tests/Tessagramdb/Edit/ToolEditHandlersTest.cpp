@@ -75,6 +75,7 @@ public:
     void addConstructionObject(const TGObject&) override {}
     void addConstructionObjectRaw(const TGObject&) override {}
     void clearConstructionItems() override {}
+    void setNeedsDisplayInRect(const TGRect&) override {}
     TGRect constructionItemBounds() const override { return {}; }
     TGRect drawConstructionItems(TGStrokeworks*) const override { return {}; }
 

@@ -1,0 +1,164 @@
+#include "Tessagramdb/Dimensions/EditDimensions.h"
+
+#include "QuorCommon/TGAngles.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Dimensions/DimensionText.h"
+
+using T = TGObjectType;
+using Flag = TGDimensionDataRef::Flag;
+
+// Settings
+
+void GetDimSettings(TGDimensionDataRef dimension, DimDefaults& settings, QString& text, bool angular)
+{
+    settings = DimDefaults(dimension.NumTolerances(), dimension.Accuracy(), dimension.TextJustification(),
+                           dimension.Units(), dimension.DimFlags());
+    settings.SetTolerance1(angular ? RadToDeg(dimension.Tolerance1()) : dimension.Tolerance1());
+    settings.SetTolerance2(angular ? RadToDeg(dimension.Tolerance2()) : dimension.Tolerance2());
+    text = dimension.DimText();
+}
+
+namespace {
+
+void TakeSettings(TGDimensionDataRef dimension, const DimDefaults& settings, const DimChanges& changes,
+                  bool angular)
+{
+    dimension.SetDimFlags((dimension.DimFlags() & ~changes.flags) | (settings.Flags() & changes.flags));
+    if (changes.justification)
+        dimension.SetTextJustification(settings.Justification());
+    if (changes.accuracy)
+        dimension.SetAccuracy(settings.Accuracy());
+    if (changes.units)
+        dimension.SetUnits(settings.ShowUnits() ? settings.Units() : -settings.Units());
+    if (changes.numTolerances)
+        dimension.SetNumTolerances(settings.NumTolerances());
+    if (changes.tolerance1)
+        dimension.SetTolerance1(angular ? DegToRad(settings.Tolerance1()) : settings.Tolerance1());
+    if (changes.tolerance2)
+        dimension.SetTolerance2(angular ? DegToRad(settings.Tolerance2()) : settings.Tolerance2());
+}
+
+} // namespace
+
+void SetDimEditSettings(TGDimensionDataRef dimension, const DimDefaults& settings, const QString& text,
+                        bool angular)
+{
+    constexpr DimChanges kEverything{true, true, true, true, true, true, true, 0xffff};
+    TakeSettings(dimension, settings, kEverything, angular);
+    dimension.SetDimText(text);
+}
+
+void SetSelDimSettings(TGDimensionDataRef dimension, const DimDefaults& settings, const QString& text,
+                       const DimChanges& changes, bool angular)
+{
+    TakeSettings(dimension, settings, changes, angular);
+    dimension.SetDimText(MergeDimensionEditText(
+        dimension.DimText(), text, changes.text, changes.tolerance1, changes.tolerance2,
+        dimension.DimFlag(Flag::literalTolerances), short(dimension.NumTolerances())));
+}
+
+// Parts
+
+const TGObject* MeasuringPartOf(const TGObject& object)
+{
+    if (object.WhatObjInSet(T::dimLine, T::dimArc))
+        return &object;
+    const bool isWhole = IsWholeDimension(object, TGGroupType::linearDim) ||
+                         IsWholeDimension(object, TGGroupType::angDim) || IsWholeCircleDimension(object);
+    return isWhole ? &object.GroupList()[kMeasuringPart] : nullptr;
+}
+
+const TGObject* DimensionLineOf(const TGObject& object)
+{
+    const TGObject* measuring = MeasuringPartOf(object);
+    return measuring && measuring->ObjectType() == T::dimLine ? measuring : nullptr;
+}
+
+void NoteArrowPlaces(TGObject& dimension)
+{
+    if (dimension.ObjectType() != T::grp || !MeasuringPartOf(dimension))
+        return;
+    const TGObjectList parts = dimension.GroupList();
+    const TGObject& leader = parts[kCircleLeaderPart];
+    if (IsWholeCircleDimension(dimension) ? leader.ArrowAtStart() && !leader.ArrowAtEnd()
+                                          : parts[kFirstOutsideArrowPart].NotEmptyObject())
+        parts[kMeasuringPart].SetDimFlag(Flag::arrowsInside, false);
+}
+
+namespace {
+
+/// With its arrows outside the measuring part has no pen. It gets that of a part that was drawn.
+void RestorePen(const TGObjectList& parts)
+{
+    TGObject& measuring = parts[kMeasuringPart];
+    for (const TGObject& part : parts)
+        if (!measuring.PenPattern() && part.NotEmptyObject())
+            measuring.SetPenPattern(part.PenPattern());
+}
+
+void PutArrowsInside(TGObject& dimension)
+{
+    const TGObjectList parts = dimension.GroupList();
+    RestorePen(parts);
+    if (IsWholeCircleDimension(dimension))
+        return parts[kCircleLeaderPart].SetArrowAtStart(false);
+    TGObjectSpec(kFirstOutsideArrowPart, parts) = TGObject();
+    TGObjectSpec(kSecondOutsideArrowPart, parts) = TGObject();
+}
+
+void PutArrowsOutside(TGObject& dimension)
+{
+    // Each takes only its own kind.
+    InitDimLineArrowsOutside(dimension);
+    InitDimArcArrowsOutside(dimension);
+    InitCDArrowsOutside(dimension);
+}
+
+} // namespace
+
+void RebuildDimension(TGPtr<TGDB> db, TGObject& dimension, double scale)
+{
+    if (!MeasuringPartOf(dimension))
+        return;
+    const bool isGroup = dimension.ObjectType() == T::grp;
+    TGObject& measuring = isGroup ? dimension.GroupList()[kMeasuringPart] : dimension;
+    const TGRect oldTextRect = measuring.TextRect();
+    if (measuring.ObjectType() == T::dimArc)
+        DimArc(db, measuring);
+    else
+        DimLine(db, measuring, scale);
+
+    if (isGroup) {
+        (measuring.DimFlag(Flag::arrowsInside) ? PutArrowsInside : PutArrowsOutside)(dimension);
+        InitCirDimLeader(dimension, oldTextRect);
+    }
+    dimension.SetChanged();
+}
+
+void InitCirDimLeader(TGObject dimension, TGRect oldTextRect)
+{
+    constexpr unsigned long kKnee = 1, kEnd = 2;
+    if (!IsWholeCircleDimension(dimension))
+        return;
+    TGObject& line = dimension.GroupList()[kMeasuringPart];
+    TGObject& leader = dimension.GroupList()[kCircleLeaderPart];
+    if (leader.EmptyObject())
+        return;
+
+    const TGPoint knee = leader.PolyPoints(kKnee);
+    const TGPoint outwards(line.DimFlag(Flag::leaderOnLeft) ? -1 : 1, 0);
+    const TGRect text = line.TextRect();
+    if (line.TextJustification() != kTextByUser) {
+        const TGPoint end = knee + outwards * gDimSettings.CDLeadLen();
+        leader.SetPolyPoints(kEnd, end);
+        line.SetTextCenterPt(end + outwards * (text.Width() / 2 + kCircleLeaderTextGap));
+        return;
+    }
+    // The edge of the text that faces the leader stays where it was.
+    leader.SetPolyPoints(kEnd, knee + outwards * LineLength(knee, leader.PolyPoints(kEnd)));
+    const double distance = std::abs(text.MidPt().h - knee.h) + (text.Width() - oldTextRect.Width()) / 2;
+    line.SetTextCenterPt({knee.h + outwards.h * distance, text.MidPt().v});
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "QuorCommon/TGPtr.h"
+#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+class TGDB;
+
+// The settings of dimensions that exist: reading them, changing them, and building the dimension anew. The
+// tolerances of angles are degrees in the settings and radians in the dimension.
+
+/// Which settings the user has changed.
+struct DimChanges
+{
+    bool numTolerances = false, accuracy = false, justification = false, units = false;
+    bool tolerance1 = false, tolerance2 = false, text = false;
+    unsigned short flags = 0;
+};
+
+void GetDimSettings(TGDimensionDataRef dimension, DimDefaults& settings, QString& text, bool angular);
+void SetDimEditSettings(TGDimensionDataRef dimension, const DimDefaults& settings, const QString& text,
+                        bool angular);
+/// Only what was changed.
+void SetSelDimSettings(TGDimensionDataRef dimension, const DimDefaults& settings, const QString& text,
+                       const DimChanges& changes, bool angular);
+
+/// A dimension line or arc itself, or that of a whole dimension group; else null.
+const TGObject* MeasuringPartOf(const TGObject& object);
+/// The same for those that measure a length.
+const TGObject* DimensionLineOf(const TGObject& object);
+
+/// Makes the flag for arrows inside say what the parts of a group show.
+void NoteArrowPlaces(TGObject& dimension);
+/// Writes the text anew at the scale, and lays out arrows and leader as the flags say.
+void RebuildDimension(TGPtr<TGDB> db, TGObject& dimension, double scale);
+/// Fits the landing of a radius or diameter, and its text, to a text that was as wide as the old rectangle.
+void InitCirDimLeader(TGObject dimension, TGRect oldTextRect);

@@ -1,0 +1,77 @@
+#pragma once
+
+#include <QString>
+
+/// What the object edit handler shows. No object gives the kinds marked *: tools set them.
+enum class TGEditKind : short {
+    none = 0,
+    ellipse = 1,
+    circle = 2,
+    rectangle = 3,
+    roundRectangle = 4,
+    dimension = 5,
+    circularArc = 6,
+    ellipticalArc = 7,
+    line = 8,
+    circleByPoints = 9,    // *
+    circleByDiameter = 10, // *
+    circleByLine = 11,     // *
+    drawnLine = 13,        // *
+    point = 14,
+    symbol = 15,
+    group = 16,
+    bezier = 17,
+    polygon = 18,
+    text = 19,
+    bitmap = 20,
+    rotatedArc = 21,
+    rotatedRectangle = 22,
+    rotatedEllipse = 23,
+    circularDimArc = 24,
+    ellipticalDimArc = 25,
+    rotation = 26, // *
+    area = 27,     // *
+    twoAreas = 28, // *
+    hatch = 29,
+    offset = 30, // *
+    fillet = 31, // *
+    move = 32,   // *
+    placed = 33,
+    textBox = 37, // *
+    externalGroup = 38,
+    smoothPolygon = 39,
+    leader = 40,
+    notation = 41,
+    table = 42,
+    angularDimension = 43,
+    dateTime = 44,
+    reference = 45,
+    path = 46,
+};
+
+/// Which of the EditRecords a kind keeps its values in.
+enum class TGEditRecord { none, circle, line, rect, point, ellipse, group, symbol, context };
+
+struct TGEditKindInfo
+{
+    TGEditKind kind;
+    const char* title;
+    unsigned long labelSet;
+    TGEditRecord record;
+    int preferredField; ///< negative where the kind has no preference
+};
+
+/// That of `none` for a number without meaning.
+const TGEditKindInfo& InfoOf(TGEditKind kind);
+
+/// The label of a field in a set, in the user's language; empty for a field that the set does not use.
+QString FieldName(unsigned long labelSet, unsigned long field);
+
+/// The short labels of coordinate fields by number, from 1; null for other numbers.
+QString GetAbsRelStr(short number);
+
+template <typename... Kinds>
+constexpr bool IsOneOf(TGEditKind kind, Kinds... kinds)
+{
+    return ((kind == kinds) || ...);
+}

@@ -1,0 +1,185 @@
+#include "Tessagramdb/Edit/EditRecordsToObject.h"
+
+#include "QuorCommon/TGAngles.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Dimensions/EditDimensions.h"
+#include "Tessagramdb/Object/RotateObject.h"
+#include "Tessagramdb/Object/ScaleObject.h"
+
+using T = TGObjectType;
+
+namespace {
+
+constexpr double kTurn = 2 * std::numbers::pi;
+
+/// The rotation that a record's angle stands for: `present` itself when that was not changed.
+double RotationOf(double shown, double present)
+{
+    if (shown == ShownRotation(present))
+        return present;
+    double rotation = std::fmod(kTurn - shown, kTurn);
+    MakeAnglePositive(rotation);
+    return rotation;
+}
+
+void SetShownRotation(TGObject& object, double shown)
+{
+    if (const double rotation = RotationOf(shown, object.RotationAngle()); rotation != object.RotationAngle())
+        object.SetRotationAngle(rotation);
+}
+
+/// The ellipse's rectangle, with the sides of the present one along an axis that did not change.
+TGRect RectAround(const EllipseEditRec& ellipse, const TGRect& present)
+{
+    TGRect rect(ellipse.centre, ellipse.radiusX, ellipse.radiusY);
+    if (present.MidPt().h == ellipse.centre.h && present.Width() / 2 == ellipse.radiusX)
+        rect.left = present.left, rect.right = present.right;
+    if (present.MidPt().v == ellipse.centre.v && present.Height() / 2 == ellipse.radiusY)
+        rect.top = present.top, rect.bottom = present.bottom;
+    return rect;
+}
+
+bool MapUnlessFlattened(TGPtr<TGDB> db, TGObject& object, const TGRect& from, const RectEditRec& record)
+{
+    const TGRect to(record.topLeft, record.bottomRight);
+    if ((to.Width() == 0 && from.Width() != 0) || (to.Height() == 0 && from.Height() != 0))
+        return false;
+    if (to != from)
+        object.Map(db, from, to);
+    return true;
+}
+
+} // namespace
+
+double ShownRotation(double rotation)
+{
+    return kTurn - rotation;
+}
+
+// Shapes
+
+void OvalEditRecToObj(TGPtr<TGDB> db, const EllipseEditRec& record, TGObject& object)
+{
+    object.SetUnRtRect(RectAround(record, object.UnRtRect()));
+    if (object.WhatObjInSet(T::rOval, T::rtArc))
+        SetShownRotation(object, record.angle);
+    if (object.WhatObjInSet(T::arc, T::rtArc, T::dimArc)) {
+        object.SetStartAngle(record.start);
+        object.SetArcAngle(record.arc);
+    }
+    if (object.ObjectType() == T::dimArc)
+        DimArc(db, object);
+}
+
+void CircleEditRecToObj(TGPtr<TGDB> db, const CircleEditRec& record, TGObject& object)
+{
+    OvalEditRecToObj(db, {record.centre, record.radius, record.radius, record.start, record.arc}, object);
+}
+
+void RectEditRecToObj(const RectEditRec& record, TGObject& object)
+{
+    if (const TGRect rect(record.topLeft, record.bottomRight); rect != object.UnRtRect())
+        object.SetUnRtRect(rect);
+    if (object.ObjectType() == T::rrect)
+        object.SetOvalRad(2 * record.cornerRadius);
+    if (object.ObjectType() != T::rect)
+        SetShownRotation(object, record.angle);
+}
+
+bool PolyEditRecToObj(TGPtr<TGDB> db, const RectEditRec& record, TGObject& object)
+{
+    return MapUnlessFlattened(db, object, object.Bounds(db), record);
+}
+
+bool ImageEditRecToObj(TGPtr<TGDB> db, const RectEditRec& record, TGObject& object)
+{
+    // The record's rectangle is the picture's own, before it is turned.
+    const double rotation = RotationOf(record.angle, object.RotationAngle());
+    object.SetRotationAngle(0);
+    const bool mapped = MapUnlessFlattened(db, object, object.DestRect(), record);
+    object.SetRotationAngle(rotation);
+    return mapped;
+}
+
+// Symbols, groups, references
+
+void SymbolEditRecToObj(const GroupEditRec& record, TGObject& object)
+{
+    object.SetSymbolPt(record.centre);
+    object.SetSymbolAngle(RotationOf(record.angle, object.SymbolAngle()));
+    object.SetSymHScale(record.scaleX);
+    object.SetSymVScale(record.scaleY);
+}
+
+void GroupEditRecToObj(TGPtr<TGDB> db, const GroupEditRec& record, TGObject& object)
+{
+    object.Offset(db, record.centre - object.Bounds(db).MidPt());
+    ScaleObjectAcur(db, object, false, record.scaleX, record.scaleY, record.centre);
+}
+
+void ReferenceEditRecToObj(TGPtr<TGDB> db, const GroupEditRec& record, TGObject& object)
+{
+    const TGReferenceDataRef reference = object.ReferenceData();
+    const double ratio = record.scaleX / reference.Scale();
+    const double turn = RotationOf(record.angle, reference.RotAngle()) - reference.RotAngle();
+    object.Offset(db, record.centre - ObjCenterPt(&object));
+    if (std::isfinite(ratio))
+        ScaleObjectAcur(db, object, false, ratio, ratio, record.centre);
+    if (turn != 0)
+        object.Rotate(db, turn, record.centre);
+}
+
+// Dimensions
+
+namespace {
+
+void SetDimensionLine(TGPtr<TGDB> db, const LineEditRec& record, const TGUnitRecord& units,
+                      TGObject& dimension)
+{
+    dimension.SetLinePts(record.first, record.second);
+    DimLine(db, dimension, units);
+}
+
+void MoveWitnessLines(TGPtr<TGDB> db, TGObject& group, const TGLine& old)
+{
+    const TGObjectList members = group.GroupList();
+    members[kFirstWitnessPart].Offset(db, members[kMeasuringPart].Line().p1 - old.p1);
+    members[kSecondWitnessPart].Offset(db, members[kMeasuringPart].Line().p2 - old.p2);
+    if (!members[kMeasuringPart].DimFlag(TGDimensionDataRef::arrowsInside))
+        InitDimLineArrowsOutside(group);
+}
+
+/// Leader and text go with the end that moved; the text stays level, where it is put.
+void MoveLeader(TGPtr<TGDB> db, TGObject& group, const TGLine& old, TGPoint textCentre)
+{
+    TGObject& dimension = group.GroupList()[kMeasuringPart];
+    if (TGObject& leader = group.GroupList()[kCircleLeaderPart]; leader.NotEmptyObject()) {
+        const TGLine line = dimension.Line();
+        const TGPoint shift = line.p1 != old.p1 ? line.p1 - old.p1 : line.p2 - old.p2;
+        leader.Offset(db, shift);
+        dimension.SetTextCenterPt(textCentre + shift);
+    }
+    dimension.SetTextJustification(kTextByUser);
+    dimension.SetDimFlag(TGDimensionDataRef::rotatedText, false);
+}
+
+} // namespace
+
+void DimEditRecToObj(TGPtr<TGDB> db, const LineEditRec& record, const TGUnitRecord& units, TGObject& object)
+{
+    if (!DimensionLineOf(object))
+        return;
+    if (object.ObjectType() == T::dimLine)
+        return SetDimensionLine(db, record, units, object);
+
+    TGObject& dimension = object.GroupList()[kMeasuringPart];
+    const TGLine old = dimension.Line();
+    const TGPoint textCentre = dimension.TextRect().MidPt();
+    SetDimensionLine(db, record, units, dimension);
+    if (object.SpecialGroupKind() == TGGroupType::linearDim)
+        MoveWitnessLines(db, object, old);
+    else
+        MoveLeader(db, object, old, textCentre);
+    object.SetChanged();
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "QuorCommon/TGPtr.h"
+#include "Tessagramdb/Edit/EditRecords.h"
+
+class TGDB;
+class TGObject;
+class TGUnitRecord;
+
+// Writing edit records into objects. A value that the object has already is left alone, to the last digit.
+
+/// A rotation as records have it.
+double ShownRotation(double rotation);
+
+/// Circles, ovals and their arcs, turned or not.
+void OvalEditRecToObj(TGPtr<TGDB> db, const EllipseEditRec& record, TGObject& object);
+void CircleEditRecToObj(TGPtr<TGDB> db, const CircleEditRec& record, TGObject& object);
+/// Rectangles, turned and rounded ones, and texts.
+void RectEditRecToObj(const RectEditRec& record, TGObject& object);
+/// Whatever is mapped from its bounds, and pictures. False for a rectangle that would flatten them for good.
+bool PolyEditRecToObj(TGPtr<TGDB> db, const RectEditRec& record, TGObject& object);
+bool ImageEditRecToObj(TGPtr<TGDB> db, const RectEditRec& record, TGObject& object);
+void SymbolEditRecToObj(const GroupEditRec& record, TGObject& object);
+void GroupEditRecToObj(TGPtr<TGDB> db, const GroupEditRec& record, TGObject& object);
+void ReferenceEditRecToObj(TGPtr<TGDB> db, const GroupEditRec& record, TGObject& object);
+void DimEditRecToObj(TGPtr<TGDB> db, const LineEditRec& record, const TGUnitRecord& units, TGObject& object);

@@ -1,0 +1,216 @@
+#include "Tessagramdb/Edit/ModalEdit.h"
+
+#include "BMUtilities/SystemExtensions.h"
+#include "QuorCommon/TGLog.h"
+#include "Tessagramdb/Attributes/MiscPalSettings.h"
+#include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGGroupEditing.h"
+#include "Tessagramdb/DB/TGUndoListChanges.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Dimensions/DimensionText.h"
+#include "Tessagramdb/Dimensions/EditDimensions.h"
+#include "Tessagramdb/External/ExternalKinds.h"
+#include "Tessagramdb/LocalizedText.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Text/EditAdvancedText.h"
+
+#include <optional>
+#include <set>
+
+using T = TGObjectType;
+
+// Dimensions
+
+namespace {
+
+/// What a dimension dialog works on.
+struct DimensionEdit
+{
+    DimDefaults settings;
+    QString text;
+    DimChanges changes;
+};
+
+// These commands have no dialogs: the settings stay as they were read.
+
+void ModalDimLine(DimensionEdit&)
+{
+    TGUnimplemented();
+}
+
+void ModalDimAngle(DimensionEdit&)
+{
+    TGUnimplemented();
+}
+
+void RunDialog(DimensionKind kind, DimensionEdit& edit)
+{
+    (kind == kAngularDimension ? ModalDimAngle : ModalDimLine)(edit);
+}
+
+std::optional<DimensionKind> KindOf(const TGObject& object)
+{
+    const TGObject* measuring = MeasuringPartOf(object);
+    if (!measuring)
+        return {};
+    if (measuring->ObjectType() == T::dimArc)
+        return kAngularDimension;
+    if (!IsWholeCircleDimension(object))
+        return kLinearDimension;
+    return object.SpecialGroupKind() == TGGroupType::radDim ? kRadiusDimension : kDiameterDimension;
+}
+
+std::optional<DimensionKind> KindOfCurrentTool()
+{
+    const TGPickboardItemRef item = CurrentTool();
+    const bool makesDimensions =
+        item && item->ToolID().IsOneOf({dimensionLineToolID, extensionLineToolID, dimensionFaceToolID,
+                                        baseLineToolID, chainDimensionToolID, stackDimensionToolID,
+                                        radialDimensionToolID, diameterDimensionToolID,
+                                        angularDimension2LineToolID, angularDimension4PtToolID});
+    return makesDimensions ? std::optional(KindMadeBy(item->ToolID())) : std::nullopt;
+}
+
+DimensionEdit EditedDefaults(TGPtr<TGDB> db, DimensionKind kind)
+{
+    const QString text = AssembleDimensionText(TGUserDefaults::IndexedDimString(kind),
+                                               LocalizedText(u"DIM"_qs), {}, {}, kNoTolerance);
+    DimensionEdit edit{db->ToolSettings().dimDefaults[kind], text, {}};
+    RunDialog(kind, edit);
+    return edit;
+}
+
+void EditToolDefaults(TGPtr<TGDB> db, DimensionKind kind)
+{
+    const DimensionEdit edit = EditedDefaults(db, kind);
+    db->ToolSettings().dimDefaults[kind] = edit.settings;
+    TGUserDefaults::SetIndexedDimString(kind, edit.text);
+}
+
+void EditDimension(TGPtr<TGDB> db, const TGObjectSpec& dimension, DimensionKind kind)
+{
+    db->SetObjectUndo(dimension);
+    NoteArrowPlaces(dimension);
+    const TGDimensionDataRef data = MeasuringPartOf(dimension)->DimData();
+    DimensionEdit edit;
+    GetDimSettings(data, edit.settings, edit.text, kind == kAngularDimension);
+    RunDialog(kind, edit);
+
+    db->InvalObject(dimension);
+    SetDimEditSettings(data, edit.settings, edit.text, kind == kAngularDimension);
+    RebuildDimension(db, dimension, db->EffectiveScaleForList(dimension.List()));
+    db->InvalObject(dimension);
+}
+
+/// Those that measure angles, or those that measure lengths, as the kind does.
+void EditSelectedDimensions(TGPtr<TGDB> db, DimensionKind kind)
+{
+    const bool angular = kind == kAngularDimension;
+    std::vector<TGObjectSpec> dimensions;
+    for (TGObjectIterator selected(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
+         selected.Next();)
+        if (const auto found = KindOf(*selected.Object()); found && (found == kAngularDimension) == angular)
+            dimensions.push_back(selected.Spec());
+    if (dimensions.empty())
+        return;
+
+    const DimensionEdit edit = EditedDefaults(db, kind);
+    db->InvalSelection();
+    db->SetUndo();
+    for (const TGObjectSpec& dimension : dimensions) {
+        SetUndoOne(db, dimension);
+        NoteArrowPlaces(dimension);
+        SetSelDimSettings(MeasuringPartOf(dimension)->DimData(), edit.settings, edit.text, edit.changes,
+                          angular);
+        RebuildDimension(db, dimension, db->EffectiveScaleForList(dimension.List()));
+    }
+    db->InvalSelection();
+}
+
+void EditSelection(TGPtr<TGDB> db)
+{
+    std::set<DimensionKind> kinds;
+    for (TGObjectIterator selected(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
+         selected.Next();)
+        if (const auto kind = KindOf(*selected.Object()))
+            kinds.insert(*kind);
+    if (!kinds.empty() && !kinds.contains(kAngularDimension))
+        EditSelectedDimensions(db, kinds.size() == 1 ? *kinds.begin() : kLinearDimension);
+}
+
+void EditForCurrentTool(TGPtr<TGDB> db)
+{
+    const std::optional<DimensionKind> kind = KindOfCurrentTool();
+    if (kind == kAngularDimension && db->CalcSelectNum() > 0)
+        EditSelectedDimensions(db, kAngularDimension);
+    else if (kind)
+        EditToolDefaults(db, *kind);
+}
+
+} // namespace
+
+// Texts
+
+void EditText(TGPtr<TGDB> db, const TGObjectSpec& text, const TGObjectSpec& leader)
+{
+    const TGRect bounds = text->Bounds(db);
+    const bool stays = text->ObjectType() == T::kAdvText && EditAdvancedText(db, text, 0, 0);
+    if (!db)
+        return; // closed while the editor ran
+    if (leader.Valid())
+        leader->SetChanged();
+    if (stays) {
+        text->SetChanged();
+    } else {
+        text->VirtualDelete(db);
+        if (leader.Valid())
+            UngroupGroup(leader.Index(), leader.List());
+        db->InvalSelectionInfo();
+    }
+    db->InvalDrawingRect(bounds);
+    db->InvalSelection();
+}
+
+// The command
+
+namespace {
+
+void EditObject(TGPtr<TGDB> db, const TGObjectSpec& object)
+{
+    if (const std::optional<DimensionKind> kind = KindOf(object))
+        return EditDimension(db, object, *kind);
+
+    if (IsWholeDimension(object, TGGroupType::leaderDim)) {
+        db->SetObjectUndo(object);
+        EditText(db, {kLeaderTextPart, object->GroupList()}, object);
+    } else if (object->ObjectType() == T::kAdvText) {
+        db->SetObjectUndo(object);
+        EditText(db, object, {});
+    } else if (object->ObjectType() == T::oldText) {
+        BMU::TGSysBeep(1);
+    } else if (object->ObjectType() == T::xtnlGrp) {
+        const ExternalProcedure edit(static_cast<TGObject*>(object), &TGMethodTable::ModalEdit);
+        if (!edit)
+            return;
+        db->SetObjectUndo(object);
+        db->InvalObject(object);
+        edit(static_cast<TGObject*>(object));
+        object->SetChanged();
+        db->InvalObject(object);
+    }
+}
+
+} // namespace
+
+void ModalEdit(TGPtr<TGDB> db, const TGObjectSpec& object)
+{
+    db->SetIDCursor(0);
+    if (db->CalcSelectNum() > 1)
+        EditSelection(db);
+    else if (object.Valid())
+        EditObject(db, TGObjectSpec(object)); // the caller's may be part of the selection's summary
+    else
+        EditForCurrentTool(db);
+}

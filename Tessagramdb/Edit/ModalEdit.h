@@ -1,0 +1,16 @@
+#pragma once
+
+#include "QuorCommon/TGPtr.h"
+
+class TGDB;
+class TGObjectSpec;
+
+/// The edit command: runs the editor that fits the object, in one undo step. Texts and leaders are edited in
+/// place, a plug-in's objects by the plug-in, and dimensions are built anew from their settings. With several
+/// objects selected, or an invalid spec, it works on the selected dimensions or on the defaults of the
+/// current dimension tool.
+void ModalEdit(TGPtr<TGDB> db, const TGObjectSpec& object);
+
+/// Lets the user edit a text in place, within the present undo step. `leader` is the group that holds it, or
+/// invalid. A text left empty is deleted, and its leader ungrouped.
+void EditText(TGPtr<TGDB> db, const TGObjectSpec& text, const TGObjectSpec& leader);

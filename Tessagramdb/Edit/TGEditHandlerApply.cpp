@@ -1,0 +1,138 @@
+#include "BMUtilities/Alerts.h"
+#include "BMUtilities/SystemExtensions.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Edit/EditRecordsToObject.h"
+#include "Tessagramdb/Edit/TGEditHandler.h"
+
+#include <QScopedValueRollback>
+
+// From the record to the object.
+
+using K = TGEditKind;
+
+bool gEditing = false;
+
+bool TGEditHandler::RecordToObject(TGObject& object) const
+{
+    switch (Record()) {
+    case TGEditRecord::circle:
+        CircleEditRecToObj(mDB, mRecords.circle, object);
+        return true;
+    case TGEditRecord::ellipse:
+        OvalEditRecToObj(mDB, mRecords.ellipse, object);
+        return true;
+    case TGEditRecord::rect:
+        if (IsOneOf(mEditKind, K::bitmap, K::placed))
+            return ImageEditRecToObj(mDB, mRecords.rect, object);
+        if (IsOneOf(mEditKind, K::polygon, K::smoothPolygon, K::bezier, K::hatch))
+            return PolyEditRecToObj(mDB, mRecords.rect, object);
+        RectEditRecToObj(mRecords.rect, object);
+        return true;
+    case TGEditRecord::line:
+        if (mEditKind == K::dimension)
+            DimEditRecToObj(mDB, mRecords.line, ShownUnits(), object);
+        else if (mEditKind == K::line)
+            object.SetLinePts(mRecords.line.first, mRecords.line.second);
+        return true;
+    case TGEditRecord::point:
+        object.SetDataPoint(mRecords.point);
+        return true;
+    case TGEditRecord::symbol:
+        SymbolEditRecToObj(mRecords.symbol, object);
+        return true;
+    case TGEditRecord::group:
+        (mEditKind == K::reference ? ReferenceEditRecToObj : GroupEditRecToObj)(mDB, mRecords.group, object);
+        return true;
+    default:
+        return true;
+    }
+}
+
+std::optional<TGObject> TGEditHandler::Edited(const TGObject& object) const
+{
+    TGObject edited = object.CopyPreservingIdentity();
+    if (!RecordToObject(edited))
+        return {};
+    const TGRect bounds = edited.Bounds(mDB);
+    for (const double side : {bounds.left, bounds.top, bounds.right, bounds.bottom})
+        if (!(std::abs(side) <= kMaxCoordinate))
+            return {};
+    return edited;
+}
+
+bool TGEditHandler::ChangesTarget()
+{
+    return mRecords != mObjectValues && mTarget.Valid() && Edited(mTarget);
+}
+
+/// The records keep what was typed: a left side beyond the right one waits for that to be typed as well.
+void TGEditHandler::NoteWritten(const TGObject& object)
+{
+    mObject = object;
+    if (IsOneOf(mEditKind, K::text, K::reference)) {
+        ObjectToEditRec(object); // lines wrap anew; the middle of a mask moves as it turns
+    } else if (Record() == TGEditRecord::group) {
+        mRecords.group.scaleX = mRecords.group.scaleY = 1;
+        for (const unsigned long field : {3, 4, 5, 6})
+            ClearLock(field);
+    }
+    mObjectValues = mRecords;
+    if (Record() == TGEditRecord::group)
+        Flush();
+}
+
+void TGEditHandler::EditToObject(TGObject& object)
+{
+    const std::optional<TGObject> edited = Edited(object);
+    if (!edited)
+        return DropTypedValues();
+    object = *edited;
+    NoteWritten(object);
+}
+
+void TGEditHandler::EditToObject(TGObjectSpec object)
+{
+    if (!object.Valid())
+        return BMU::TGSysBeep(1);
+    mDB->InvalObject(object);
+    EditToObject(static_cast<TGObject&>(object));
+    mDB->InvalObject(object);
+}
+
+// The command
+
+bool TGEditHandler::CanEditExistingObject()
+{
+    constexpr int kAttemptsWithoutWords = 3;
+    static int attempts = 0;
+
+    const unsigned long selected = mDB->CalcSelectNum();
+    if (selected != 1 && ++attempts <= kAttemptsWithoutWords) {
+        BMU::SoundPlay(u"Pop"_qs);
+        return false;
+    }
+    attempts = 0;
+    if (selected != 1)
+        Error(EditBarText(selected > 0 ? u"Only one object may be edited at a time."_qs
+                                       : u"Please select an object before editing."_qs));
+    return selected == 1;
+}
+
+void TGEditHandler::ExistingObjectEdit()
+{
+    TGObjectSpec selected;
+    if (!mDB || !CanEditExistingObject() || !mDB->UnlockedOrModifyPermissionGranted() ||
+        !mDB->FirstSelectedObj(selected))
+        return;
+    const bool hasValues = mEditKind != K::none;
+    mDB->SetObjectUndo(selected);
+    if (!hasValues)
+        return;
+
+    const QScopedValueRollback editing(gEditing, true);
+    Reset(selected, nullptr);
+    SetScale(mDB->EffectiveScaleForList(selected.List()));
+    Flush();
+    EditToObject(selected);
+    mDB->InvalSelection();
+}

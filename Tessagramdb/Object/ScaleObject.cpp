@@ -1,0 +1,34 @@
+#include "Tessagramdb/Object/ScaleObject.h"
+
+#include "Tessagramdb/Object/RotateObject.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+void ScaleObjectAcur(TGPtr<TGDB> db, TGObject& object, bool aboutCentre, double horizontal, double vertical,
+                     TGPoint about)
+{
+    if (horizontal == 1 && vertical == 1)
+        return;
+    if (aboutCentre)
+        about = ObjCenterPt(&object);
+    // A rectangle without height or width would say nothing about that direction.
+    constexpr double kMargin = 10;
+    TGRect from = object.Bounds(db);
+    from.Outset(kMargin);
+    object.Map(db, from, (from - about) * TGPoint(horizontal, vertical) + about);
+}
+
+void ScaleObject(TGPtr<TGDB> db, TGObject* object, bool aboutCentre, double horizontal, double vertical,
+                 TGPoint about)
+{
+    const auto usable = [](double factor) { return std::abs(factor) <= 1e-5 ? 1 : factor; };
+    if (object)
+        ScaleObjectAcur(db, *object, aboutCentre, usable(horizontal), usable(vertical), about);
+}
+
+void ScaleObject(TGPtr<TGDB> db, unsigned long index, TGObjectList list, bool aboutCentre, double horizontal,
+                 double vertical, TGPoint about)
+{
+    TGObject& object = list[index];
+    const bool isSymbol = object.ObjectType() == TGObjectType::user;
+    ScaleObject(db, &object, aboutCentre, horizontal, vertical, isSymbol ? object.SymbolPt() : about);
+}

@@ -1,0 +1,272 @@
+#include "../SampleObjects.h"
+#include "../Scenes.h"
+#include "EditFields.h"
+#include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Dimensions/MakeDimensions.h"
+#include "Tessagramdb/Edit/ShowInfo.h"
+#include "Tessagramdb/Edit/TGEditHandler.h"
+#include "Tessagramdb/Object/ScaleObject.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+using T = TGObjectType;
+
+/// One selected object between two neighbours, typed at as the edit bar does it.
+class Editing : public DrawingWithFields
+{
+public:
+    explicit Editing(const TGObject& object)
+    {
+        db.SetUndo();
+        const TGObject neighbour = LineShape({1, 2}, {3, 4});
+        db.CurrentList().Append(&db, neighbour.Copy())->Deselect();
+        db.CurrentList().Append(&db, object.Copy())->Select();
+        db.CurrentList().Append(&db, neighbour.Copy())->Deselect();
+        ShowNewSelection();
+    }
+    void ShowNewSelection()
+    {
+        db.InvalSelectionInfo();
+        FindAndSetEditObj(&db);
+    }
+    /// False when it changes nothing.
+    bool Type(unsigned long field, const QString& text)
+    {
+        fields[field]->setText(text);
+        handler->SetLock(field);
+        handler->Recalc(field);
+        const bool changes = handler->ChangesTarget();
+        if (changes) {
+            db.SetSelectUndo();
+            handler->EditToObject(handler->Target());
+        } else {
+            handler->DropTypedValues();
+        }
+        handler->Flush();
+        return changes;
+    }
+    TGObject Object() { return LiveObjects(db.CurrentList()).at(1); }
+    /// All that a file would keep, but for the marks of selection and undo.
+    std::vector<QByteArray> Contents()
+    {
+        std::vector<QByteArray> contents;
+        for (const TGObject& stored : db.CurrentList()) {
+            if (stored.Deleted())
+                continue;
+            TGObject object = stored;
+            object.SetNumbers(0, -1);
+            object.SetFlags(0);
+            object.CalculateBounds();
+            contents.push_back(object.Flatten());
+        }
+        return contents;
+    }
+
+    const std::shared_ptr<TGEditHandler> handler = ObjectEditHandler(&db);
+};
+
+TGObject Sample(T type)
+{
+    for (const TGObject& sample : SampleObjects())
+        if (sample.ObjectType() == type)
+            return sample;
+    return {};
+}
+
+std::vector<TGObject> EditableObjects()
+{
+    std::vector<TGObject> objects = SampleObjects();
+    std::erase_if(objects, [](const TGObject& object) { return object.ObjectType() == T::guideLine; });
+    TGDB db;
+    objects.push_back(CircleShape({50, 60}, 30));
+    objects.push_back(ArcShape({0, 0, 100, 60}, 20, 100));
+    objects.push_back(MakeDimensionObject(&db, TGLine({0, 0}, {100, 0}), {50, -40}));
+    objects.push_back(MakeDimensionObject(&db, CircleShape({50, 60}, 30), {150, 20}, false));
+    objects.push_back(MakeDimensionObject(&db, {50, 0}, {40, 20}, {0, 0}, {50, 0}, {0, 0}, {30, 40}));
+    return objects;
+}
+
+} // namespace
+
+TEST(ObjectEditHandler, EveryValueOfEveryKindIsTypedInOneUndoStep)
+{
+    for (const TGObject& object : EditableObjects()) {
+        Editing editing(object);
+        ASSERT_NE(editing.handler->EditKind(), TGEditKind::none) << qPrintable(object.ObjectName());
+        for (unsigned long field = 0; field < EditHandler::kLayerField; ++field) {
+            TGUnitTextField& control = *editing.fields[field];
+            if (control.isHidden() || (object.ObjectType() == T::kAdvText && field == 5))
+                continue;
+            SCOPED_TRACE(qPrintable(editing.title.text() + " " + editing.labels[field]->text()));
+            const std::vector<QByteArray> before = editing.Contents();
+            const bool isAngle = control.unitType() == kAngleUnit || control.unitType() == kDeltaAngle;
+            const double typed = isAngle ? 25 : std::round(control.unitValue()) + 3;
+
+            ASSERT_TRUE(editing.Type(field, QString::number(typed)));
+            editing.ShowNewSelection();
+            const std::vector<QByteArray> after = editing.Contents();
+            ASSERT_EQ(after.size(), 3u);
+            EXPECT_TRUE(after[0] == before[0] && after[2] == before[2]);
+            EXPECT_TRUE(after[1] != before[1]);
+
+            // A group's scale is 1 again, and its size is that of members which need not scale exactly.
+            const bool isGroup = InfoOf(editing.handler->EditKind()).labelSet == 41;
+            if (!isGroup || field < 2)
+                EXPECT_NEAR(control.unitValue(), isAngle ? DegToRad(typed) : typed, 1e-9);
+
+            editing.db.Undo();
+            EXPECT_TRUE(editing.Contents() == before);
+            editing.db.Redo();
+            EXPECT_TRUE(editing.Contents() == after);
+            editing.db.Undo();
+        }
+    }
+}
+
+TEST(ObjectEditHandler, WhatIsNotTypedStaysToTheLastDigit)
+{
+    TGObject arc(T::rtArc);
+    arc.SetUnRtRect({0.1, 0.7, 100.0 / 3, 20.0 / 7});
+    arc.SetStartAngle(0.1);
+    arc.SetArcAngle(1.0 / 3);
+    arc.SetRotationAngle(1e-3);
+    Editing editing(arc);
+    EXPECT_FALSE(editing.Type(2, editing.fields[2]->text()));
+    EXPECT_TRUE(editing.Type(3, "9"));
+    const TGObject typed = editing.Object();
+    EXPECT_EQ(typed.UnRtRect().left, 0.1);
+    EXPECT_EQ(typed.UnRtRect().right, 100.0 / 3);
+    EXPECT_EQ(typed.StartAngle(), 0.1);
+    EXPECT_EQ(typed.ArcAngle(), 1.0 / 3);
+    EXPECT_EQ(typed.RotationAngle(), 1e-3);
+}
+
+TEST(ObjectEditHandler, ALineTakesLengthAndAngleFromItsFirstPoint)
+{
+    Editing editing(LineShape({0, 0}, {30, 40}));
+    EXPECT_EQ(editing.title.text(), "Edit - Line");
+    EXPECT_EQ(editing.Shown(), "p1 X:p1 Y:p2 X:p2 Y:ΔX:ΔY:Length:Angle:Layer:");
+    EXPECT_EQ(editing.fields[8]->text(), editing.db.CurrentLayer()->Name());
+    editing.Type(6, "100");
+    EXPECT_EQ(editing.Object().Line(), TGLine({0, 0}, {60, 80}));
+    editing.Type(7, "90");
+    EXPECT_EQ(editing.Object().Line(), TGLine({0, 0}, {0, -100}));
+    editing.db.UnselectAll();
+    EXPECT_EQ(editing.title.text() + editing.Shown(), "Edit");
+}
+
+TEST(ObjectEditHandler, ARectangleCanBeTypedSideBySideToAnotherPlace)
+{
+    Editing editing(BoxShape(T::rect, {10, 20, 110, 70}));
+    editing.Type(0, "200");
+    editing.Type(2, "300");
+    editing.Type(5, "5");
+    EXPECT_EQ(editing.Object().Bounds(), TGRect(200, 20, 300, 25));
+}
+
+TEST(ObjectEditHandler, ValuesThatGiveNoObjectChangeNothing)
+{
+    const struct
+    {
+        T type;
+        unsigned long field;
+        const char* text;
+    } cases[] = {{T::line, 6, "1/0"},        {T::line, 6, "99999999999999999999"},
+                 {T::rect, 4, "nonsense"},   {T::grp, 2, "0"},
+                 {T::grp, 2, "99999999999"}, {T::grp, 4, "0"},
+                 {T::user, 2, "0"},          {T::user, 4, "0"},
+                 {T::kRef, 2, "0"},          {T::poly, 4, "0"},
+                 {T::bits, 5, "0"},          {T::kAdvText, 5, "50"}};
+    for (const auto& [type, field, text] : cases) {
+        Editing editing(Sample(type));
+        const QString shown = editing.fields[field]->text();
+        EXPECT_FALSE(editing.Type(field, text)) << int(type) << " " << text;
+        EXPECT_EQ(editing.fields[field]->text(), shown);
+    }
+}
+
+TEST(ObjectEditHandler, SymbolsKeepTheirScaleAndGroupsCountFromTheirSize)
+{
+    Editing symbol(Sample(T::user));
+    symbol.Type(4, "400");
+    EXPECT_EQ(symbol.Object().SymHScale(), 4);
+    symbol.Type(3, "1");
+    EXPECT_EQ(symbol.fields[5]->unitValue(), 70);
+
+    TGObject group(T::grp);
+    group.GroupList().Append(nullptr, BoxShape(T::rect, {0, 0, 100, 50}));
+    Editing editing(group);
+    editing.Type(4, "200");
+    EXPECT_TRUE(SameShape(editing.Object().GroupList()[0], BoxShape(T::rect, {-50, 0, 150, 50})));
+    EXPECT_EQ(editing.fields[2]->unitValue(), 1);
+    EXPECT_FALSE(editing.handler->IsEditLocked());
+    editing.Type(3, "2");
+    EXPECT_NEAR(editing.Object().Bounds().Height(), 100, 1e-9);
+}
+
+TEST(ObjectEditHandler, ADimensionTakesItsWitnessLinesAlong)
+{
+    TGDB db;
+    const TGObject dimension = MakeDimensionObject(&db, TGLine({0, 0}, {100, 0}), {50, -40});
+    Editing editing(dimension);
+    editing.Type(6, "150");
+    const TGObjectList before = dimension.GroupList(), after = editing.Object().GroupList();
+    EXPECT_NE(after[kMeasuringPart].DimText(), before[kMeasuringPart].DimText());
+    EXPECT_TRUE(SameShape(after[kFirstWitnessPart], before[kFirstWitnessPart]));
+    const TGLine moved = before[kSecondWitnessPart].Line() + TGPoint(50, 0);
+    EXPECT_TRUE(SameShape(after[kSecondWitnessPart], LineShape(moved.p1, moved.p2)));
+    EXPECT_NE(editing.labels[0]->palette().windowText().color(), Qt::red);
+
+    editing.handler->Target()->GroupList()[kMeasuringPart].SetDimText("^about 3^");
+    editing.ShowNewSelection();
+    EXPECT_EQ(editing.labels[0]->palette().windowText().color(), Qt::red);
+
+    TGObject damaged = dimension.Copy();
+    damaged.GroupList().Delete(4);
+    EXPECT_EQ(Editing(damaged).title.text(), "Edit - Group");
+}
+
+TEST(ObjectEditHandler, PicturesTellTheirResolution)
+{
+    TGObject bitmap = Sample(T::bits);
+    bitmap.SetDestRect({0, 0, 5, 6});
+    Editing editing(bitmap);
+    EXPECT_EQ(editing.fields[9]->text(), "72.00 x 36.00");
+    EXPECT_EQ(editing.fields[10]->text(), "32-bit");
+}
+
+TEST(ObjectEditHandler, LocksExcludeEachOtherAndHoldANewLine)
+{
+    Editing editing(LineShape({0, 0}, {30, 40}));
+    TGEditHandler& handler = *editing.handler;
+    handler.SetLock(3);
+    handler.SetLock(6);
+    EXPECT_FALSE(handler.Locked(3));
+    EXPECT_TRUE(editing.labels[6]->font().bold());
+
+    CalcPLineEdit(&editing.db, editing.handler, {{0, 0}, {0, 50}}, editing.db.CurrentList());
+    handler.Lock(7);
+    TGPoint first(5, 5), second(9, 1);
+    handler.EditLockPos(first, second);
+    EXPECT_EQ(second, TGPoint(5, 55));
+
+    handler.SetToolHeld(true);
+    ShowInfo(&editing.db, LineShape({0, 0}, {1, 1}), nullptr);
+    EXPECT_TRUE(handler.Locked(7));
+    editing.ShowNewSelection();
+    EXPECT_FALSE(handler.IsEditLocked());
+}
+
+TEST(ScaleObject, ScalesAboutAPointAndLeavesADirectionWithoutFactor)
+{
+    TGObject line = LineShape({10, 10}, {30, 10});
+    ScaleObject(nullptr, &line, false, 0, 2, {0, 5});
+    EXPECT_TRUE(SameShape(line, LineShape({10, 15}, {30, 15})));
+
+    const TGObjectList list(nullptr, Sample(T::user));
+    ScaleObject(nullptr, 0, list, false, 2, 2, {0, 0});
+    EXPECT_TRUE(EqualTPt(list[0].SymbolPt(), TGPoint(70, 80), 1e-9));
+    EXPECT_NEAR(list[0].SymHScale(), 4, 1e-9);
+}
