@@ -3,6 +3,7 @@
 #include "BMUtilities/SystemExtensions.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBScope.h"
+#include "Tessagramdb/Drawing/ConstructionItems.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/Edit/TGToolDelegateEditHandler.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -341,4 +342,15 @@ TGObjectList TGBuiltInToolDelegate::listOf(std::initializer_list<TGObject> objec
     for (const TGObject& object : objects)
         list.Append(db(), object);
     return list;
+}
+
+void TGBuiltInToolDelegate::showLine(const TGPoint& from, const TGPoint& to) const
+{
+    tool()->addConstructionItem(TGConstructionLine(from, to));
+}
+
+void TGBuiltInToolDelegate::showTicks(std::initializer_list<TGPoint> points) const
+{
+    for (const TGPoint& point : points)
+        tool()->addConstructionItem(TGConstructionTick(point));
 }

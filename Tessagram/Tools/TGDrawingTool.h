@@ -3,6 +3,8 @@
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagramdb/Commands/TGDrawingToolDelegate.h"
 
+#include <array>
+
 /// The tool behind nearly every palette item. It runs the entry: clicks and drags become points, the objects
 /// that its delegate builds from them follow the pointer, and when the delegate is done they are stored.
 class TGDrawingTool : public TGDrawingToolBase
@@ -101,6 +103,22 @@ class TGBuiltInToolDelegate : public TGDrawingToolDelegate
 {
 public:
     TGDrawingTool* tool() const { return static_cast<TGDrawingTool*>(TGDrawingToolDelegate::tool()); }
+    using TGDrawingToolDelegate::db;
+    using TGDrawingToolDelegate::optionDown;
+
+    /// How many points are entered. The pointer stands for the others.
+    size_t placed() const { return tool()->pts().size(); }
+    TGPoint point(size_t index) const { return tool()->pointAtIndex(index); }
+    /// Where to look for an object that the point is meant to pick: under the pointer, which tells best which
+    /// of two neighbours is meant, and then where it snapped to.
+    std::array<TGPoint, 2> pickPlaces(size_t index) const
+    {
+        return {tool()->rawPointAtIndex(index), point(index)};
+    }
+
+    // Construction items, until objects are created again.
+    void showLine(const TGPoint& from, const TGPoint& to) const;
+    void showTicks(std::initializer_list<TGPoint> points) const;
 
 protected:
     /// A new list with these objects, as createObjects gives it.

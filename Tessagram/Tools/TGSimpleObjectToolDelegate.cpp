@@ -1,6 +1,5 @@
 #include "Tessagram/Tools/TGSimpleObjectToolDelegate.h"
 
-#include "Tessagramdb/Drawing/ConstructionItems.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
 #include <QWidget>
@@ -31,15 +30,4 @@ std::shared_ptr<TGToolDelegateEditHandler> TGSimpleObjectToolDelegate::createEdi
 std::unique_ptr<QWidget> TGSimpleObjectToolDelegate::toolSettingsViewController()
 {
     return mDescription.options ? mDescription.options() : nullptr;
-}
-
-void TGSimpleObjectToolDelegate::showLine(const TGPoint& from, const TGPoint& to) const
-{
-    tool()->addConstructionItem(TGConstructionLine(from, to));
-}
-
-void TGSimpleObjectToolDelegate::showTicks(std::initializer_list<TGPoint> points) const
-{
-    for (const TGPoint& point : points)
-        tool()->addConstructionItem(TGConstructionTick(point));
 }

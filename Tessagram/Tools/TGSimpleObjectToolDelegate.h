@@ -37,15 +37,6 @@ public:
     std::shared_ptr<TGToolDelegateEditHandler> createEditHandler() override;
     std::unique_ptr<QWidget> toolSettingsViewController() override;
 
-    // For those who build.
-
-    using TGBuiltInToolDelegate::db;
-    using TGBuiltInToolDelegate::optionDown;
-    size_t placed() const { return tool()->pts().size(); }
-    TGPoint point(size_t index) const { return tool()->pointAtIndex(index); }
-    void showLine(const TGPoint& from, const TGPoint& to) const;
-    void showTicks(std::initializer_list<TGPoint> points) const;
-
 protected:
     virtual TGObject createObject() { return mDescription.build(*this); }
     /// Shows what a click would take.

@@ -70,10 +70,9 @@ protected:
     virtual TGObject dimensionOf(const std::vector<TGLine>& faces) = 0;
 
 private:
-    /// Where the pointer is tells best which of two edges at a corner is meant.
     std::optional<TGLine> faceAt(size_t index) const
     {
-        for (const TGPoint& place : {tool()->rawPointAtIndex(index), point(index)}) {
+        for (const TGPoint& place : pickPlaces(index)) {
             const FacePickRec pick = GetFaceDimensionPts(db(), place);
             if (pick.found && pick.face.p1 != pick.face.p2)
                 return pick.face;

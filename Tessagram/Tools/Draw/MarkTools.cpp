@@ -20,7 +20,7 @@ private:
     /// Shows the object that would get the lines, and tells where it was found.
     std::optional<TGPoint> showPicked()
     {
-        for (const TGPoint& place : {tool()->rawPointAtIndex(0), point(0)}) {
+        for (const TGPoint& place : pickPlaces(0)) {
             TGRect box;
             if (const TGObject object = PickForCenterline(db(), place, box); object.NotEmptyObject()) {
                 tool()->addConstructionObject(object);

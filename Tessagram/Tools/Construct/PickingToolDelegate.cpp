@@ -1,0 +1,84 @@
+#include "Tessagram/Tools/Construct/PickingToolDelegate.h"
+
+#include "BMUtilities/SystemExtensions.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Drawing/ConstructionItems.h"
+
+#include <algorithm>
+
+SelDiscrimT Kinds(const std::vector<TGObjectType>& kinds)
+{
+    SelDiscrimT set = discrimAllOff;
+    set.Add(kinds);
+    return set;
+}
+
+SelDiscrimT AllKindsBut(const std::vector<TGObjectType>& kinds)
+{
+    SelDiscrimT set = discrimAllOn;
+    set.Remove(kinds);
+    return set;
+}
+
+TGObjectList PickingToolDelegate::createObjects(TGDrawingPhase phase)
+{
+    switch (phase) {
+    case TGDrawingPhase::beforeEditing:
+        return createObjectsForPreEdit();
+    case TGDrawingPhase::tracking:
+        return createObjectsForTracking();
+    case TGDrawingPhase::insertion:
+        return createObjectsForInsertion();
+    case TGDrawingPhase::cancellation:
+        break;
+    }
+    return {};
+}
+
+Pick PickingToolDelegate::pick(size_t index, SelDiscrimT kinds) const
+{
+    const auto [pointer, snapped] = pickPlaces(index);
+    Pick hit{.at = pointer};
+    if (PickObject(db(), pointer, hit.object, hit.inner, kinds))
+        return hit;
+    hit.at = snapped;
+    return snapped != pointer && PickObject(db(), snapped, hit.object, hit.inner, kinds) ? hit : Pick();
+}
+
+TGObjectList PickingToolDelegate::highlighted(std::initializer_list<TGObjectSpec> objects) const
+{
+    TGObjectList list;
+    for (const TGObjectSpec& object : objects) {
+        if (object)
+            list.Append(db(), object->CopyWithTrackingAttributes(db()->Zoom()));
+    }
+    return list;
+}
+
+void PickingToolDelegate::showPoints(const std::vector<TGPoint>& points) const
+{
+    for (const TGPoint& point : points)
+        tool()->addConstructionItem(TGConstructionPoint(point));
+}
+
+bool PickingToolDelegate::mayChange(const std::vector<TGObjectSpec>& objects) const
+{
+    const bool anyLocked =
+        std::ranges::any_of(objects, [](const TGObjectSpec& object) { return object && object->Locked(); });
+    // The entry may have ended while the question waited.
+    return !anyLocked || (OKToUnlock() && tool()->inEditingSession());
+}
+
+TGObjectList PickingToolDelegate::giveUp() const
+{
+    if (tool()->inEditingSession())
+        tool()->cancelEditing();
+    return {};
+}
+
+TGObjectList PickingToolDelegate::giveUpWithBeep() const
+{
+    BMU::TGSysBeep();
+    return giveUp();
+}

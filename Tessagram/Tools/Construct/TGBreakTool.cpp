@@ -1,0 +1,126 @@
+// Takes the stretch between two clicks out of an object. Of a closed outline Alt chooses the other stretch.
+
+#include "QuorCommon/TGPath.h"
+#include "Tessagram/Tools/Construct/PickingToolDelegate.h"
+#include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Attributes/TGDashedLine.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Drawing/ConstructionItems.h"
+#include "Tessagramdb/Geometry/Break.h"
+#include "Tessagramdb/Object/PathObjects.h"
+#include "Tessagramdb/Operations/ReplaceWithPieces.h"
+
+namespace {
+
+using T = TGObjectType;
+
+bool IsClosed(const TGObject& object)
+{
+    TGPath path;
+    return ObjToPath(object, path) && path.Closed();
+}
+
+class TGBreakToolDelegate : public PickingToolDelegate
+{
+public:
+    void toolBeginEditing() override
+    {
+        mSwitchDirection = false;
+        mOptionWasDown = optionDown();
+    }
+    void firstPointEntered() override { mObject = pickObject(); }
+    void toolEndEditing() override { mObject.Reset(); }
+    bool isDone() override { return placed() >= 2; }
+    /// Two clicks at one spot part the object there.
+    bool toolHandlesMultipleClicks() override { return true; }
+
+    void handleFlagsChanged(Platform::Event::Modifiers flags) override
+    {
+        const bool isDown = flags & Platform::Event::Alt;
+        if (!std::exchange(mOptionWasDown, isDown) && isDown && mObject && IsClosed(mObject))
+            mSwitchDirection = !mSwitchDirection;
+    }
+
+private:
+    TGObjectSpec pickObject() const
+    {
+        return pick(0, Kinds({T::line, T::rect, T::rrect, T::rtRect, T::oval, T::rOval, T::arc, T::rtArc,
+                              T::kPath, T::smooth, T::poly, T::bez}))
+            .object;
+    }
+
+    std::vector<TGObject> pieces(bool otherStretch) const
+    {
+        const TGObjectList list = BreakObject(db(), mObject, point(0), point(1), otherStretch);
+        return {list.begin(), list.end()};
+    }
+
+    TGObjectList createObjectsForPreEdit() override { return highlighted({pickObject()}); }
+
+    TGObjectList createObjectsForTracking() override
+    {
+        if (!mObject) {
+            showLine(point(0), point(1));
+            return {};
+        }
+        TGObjectList shown;
+        for (const TGObject& piece : pieces(mSwitchDirection)) {
+            shown.Append(db(), piece.CopyWithTrackingAttributes(db()->Zoom()));
+            if (IsClosed(mObject) && !mObject->WhatObjInSet(T::oval, T::rOval))
+                addRemovalFeedback(piece);
+        }
+        return shown;
+    }
+
+    TGObjectList createObjectsForInsertion() override
+    {
+        const std::vector<TGObject> remaining = mObject ? pieces(mSwitchDirection) : std::vector<TGObject>();
+        if (remaining.empty() || !mayChange({mObject}))
+            return giveUp();
+        ReplaceWithPieces(db(), mObject, remaining);
+        return {};
+    }
+
+    /// Red on white, to be seen on any ground: the stretch that goes, and the ends of the one that stays.
+    void addRemovalFeedback(const TGObject& staying) const
+    {
+        constexpr double kSamePoint = 1e-6;
+        TGPath path;
+        if (!ObjToPath(staying, path))
+            return;
+        if (LineLength(path.TPt(0), path.TPt(1)) > kSamePoint) {
+            for (const TGObject& going : pieces(!mSwitchDirection))
+                showGoing(going.Copy());
+        }
+        for (const TGPoint& end : {path.TPt(0), path.TPt(1)}) {
+            tool()->addConstructionItem(TGConstructionTick(end, 6, 3, Platform::Colors::White));
+            tool()->addConstructionItem(TGConstructionTick(end, 6, 1, Platform::Colors::Red));
+        }
+    }
+
+    void showGoing(TGObject stretch) const
+    {
+        const double pixel = 1 / db()->Zoom();
+        stretch.SetFillPattern(kNonePat());
+        stretch.SetPenPattern(kBlackPat());
+        stretch.SetDash({});
+        stretch.SetLineWidth(5 * pixel);
+        stretch.SetPenColor(kWhiteColor());
+        tool()->addConstructionObjectRaw(stretch);
+        stretch.SetDash(TGSharedResource<TGDashedLine>(TGDashedLine(0, 0, {6 * pixel, 4 * pixel})));
+        stretch.SetLineWidth(3 * pixel);
+        stretch.SetPenColor(kRedColor());
+        tool()->addConstructionObjectRaw(stretch);
+    }
+
+    TGObjectSpec mObject;
+    bool mSwitchDirection = false;
+    bool mOptionWasDown = false;
+};
+
+using TGBreakTool = TGToolWith<TGBreakToolDelegate>;
+
+const BuiltInTool kBreak(breakToolID, kNoAttributes, TGBreakTool::tool);
+
+} // namespace

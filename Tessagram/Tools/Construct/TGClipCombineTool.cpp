@@ -1,0 +1,119 @@
+// The areas of two shapes, clicked one after the other: the second without the first, both together, or what
+// they have in common.
+
+#include "BMUtilities/Cursors.h"
+#include "Tessagram/Tools/Construct/PickingToolDelegate.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Edit/SimpleEditHandlers.h"
+#include "Tessagramdb/Geometry/ClipCombine.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
+
+namespace {
+
+using T = TGObjectType;
+
+constexpr double kOutlineTolerance = 0.07;
+
+/// Touching is enough.
+bool MayOverlap(const TGRect& a, const TGRect& b)
+{
+    return a.left <= b.right && b.left <= a.right && a.top <= b.bottom && b.top <= a.bottom;
+}
+
+/// Empty when the two lie apart, or one of them has no outline.
+std::vector<TGObject> Combined(TPolyOp operation, const TGObject& a, const TGObject& b)
+{
+    const TGObject outlineA = ObjectToPoly(a, kOutlineTolerance);
+    const TGObject outlineB = ObjectToPoly(b, kOutlineTolerance);
+    std::vector<TGObject> results;
+    if (outlineA.ObjectType() == T::poly && outlineB.ObjectType() == T::poly &&
+        MayOverlap(a.Bounds(), b.Bounds()))
+        PerformPolyObjectSetOperation(operation, outlineA, outlineB, results);
+    return results;
+}
+
+class TGClipCombineToolDelegate : public PickingToolDelegate
+{
+public:
+    void firstPointEntered() override { mFirst = pickShape(0); }
+    bool isDone() override { return placed() >= 2; }
+    void cursorUpdate() override { db()->SetIDCursor(kTargetCursor); }
+
+    std::shared_ptr<TGToolDelegateEditHandler> createEditHandler() override
+    {
+        return std::make_shared<TGNullEditHandler>(EditBarText(u"Edit"_qs), db(), this);
+    }
+
+private:
+    TGObjectSpec pickShape(size_t index) const
+    {
+        return pick(index, AllKindsBut({T::line, T::dimLine, T::grp, T::user})).object;
+    }
+
+    void show(const TGObjectSpec& shape) const
+    {
+        if (shape)
+            tool()->addConstructionObject(shape);
+    }
+
+    TPolyOp operation() const
+    {
+        if (tool()->toolID() == combineToolID)
+            return TPolyOp::Union;
+        return tool()->toolID() == intersectToolID ? TPolyOp::Intersection : TPolyOp::Difference;
+    }
+
+    TGObjectList createObjectsForPreEdit() override
+    {
+        show(pickShape(0));
+        return {};
+    }
+
+    TGObjectList createObjectsForTracking() override
+    {
+        if (!mFirst)
+            return giveUp();
+        show(mFirst);
+        show(pickShape(1));
+        showLine(point(0), point(1));
+        return {};
+    }
+
+    TGObjectList createObjectsForInsertion() override
+    {
+        const TGObjectSpec second = pickShape(1);
+        if (!mFirst || !second || second == mFirst)
+            return giveUp();
+        const bool clips = operation() == TPolyOp::Difference;
+        std::vector<TGObject> results =
+            clips ? Combined(operation(), second, mFirst) : Combined(operation(), mFirst, second);
+        if (results.empty())
+            return giveUpWithBeep();
+        const std::vector<TGObjectSpec> consumed = clips ? std::vector{second} : std::vector{mFirst, second};
+        if (!mayChange(consumed))
+            return giveUp();
+        for (const TGObjectSpec& shape : consumed) {
+            db()->InvalObject(shape);
+            shape->VirtualDelete(db());
+        }
+        TGObjectList list;
+        for (TGObject& result : results) {
+            if (result.PolygonRef().size() == 2)
+                PolyToLine(&result);
+            list.Append(db(), result);
+        }
+        return list;
+    }
+
+    TGObjectSpec mFirst;
+};
+
+using TGClipCombineTool = TGToolWith<TGClipCombineToolDelegate>;
+
+const BuiltInTool kTools[] = {
+    {clipToolID, kNoAttributes, TGClipCombineTool::tool},
+    {combineToolID, kNoAttributes, TGClipCombineTool::tool},
+    {intersectToolID, kNoAttributes, TGClipCombineTool::tool},
+};
+
+} // namespace

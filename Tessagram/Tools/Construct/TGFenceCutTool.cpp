@@ -1,0 +1,77 @@
+// Cuts the drawing along a rectangle, or a copy of it for the clipboard.
+
+#include "Tessagram/Tools/Construct/PickingToolDelegate.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Clipboard/Clipboard.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Forms/FormPane.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Operations/CutAtFence.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Selection/SelectObjects.h"
+
+#include <QClipboard>
+#include <QGuiApplication>
+
+namespace {
+
+void CutAsPreferred(TGPtr<TGDB> db, const TGRect& fence)
+{
+    CutAtFence(db, fence, FenceCutMode(TGUserDefaults::FenceCutMode()), TGUserDefaults::FenceCutAddFence());
+}
+
+void CopyFencedPart(TGPtr<TGDB> db, const TGRect& fence)
+{
+    const TGPtr<TGDB> clipboard = TGClipboard();
+    SelectRect(db, false, SelectionType::touching, fence);
+    const bool isCopied = db->CountSelected() > 0 && Copy(db);
+    db->UnselectAll();
+    if (!isCopied)
+        return;
+    clipboard->SetDefaultDrawingScale(db->DefaultDrawingScale());
+    clipboard->SetEffectiveScale(db->EffectiveScale());
+    CutAsPreferred(clipboard, fence);
+    // Pasting reads the system's clipboard, which still holds the whole objects.
+    clipboard->SelectAll();
+    Copy(QGuiApplication::clipboard(), clipboard, clipboard);
+}
+
+class TGFenceCutToolDelegate : public PickingToolDelegate
+{
+public:
+    bool isDone() override { return placed() >= 2; }
+
+    std::unique_ptr<QWidget> toolSettingsViewController() override
+    {
+        auto strip = std::make_unique<FormPane>(u"TGFenceCutToolOptionsController"_qs, Form::Strip);
+        strip->segments({"modeControl", "Delete:"}, {"Outside", "Inside", "Nothing"},
+                        PREFERRED(FenceCutMode));
+        strip->check({"addFenceButton", "Draw the fence"}, PREFERRED(FenceCutAddFence));
+        strip->check({"copyButton", "Cut a copy for the clipboard"}, PREFERRED(FenceCutCopyToClip));
+        return strip;
+    }
+
+private:
+    TGRect fence() const { return TGRect(point(0), point(1)); }
+
+    TGObjectList createObjectsForTracking() override
+    {
+        tool()->addConstructionObject(CreateFenceObject(fence()));
+        return {};
+    }
+
+    TGObjectList createObjectsForInsertion() override
+    {
+        if (TGUserDefaults::FenceCutCopyToClip())
+            CopyFencedPart(db(), fence());
+        else
+            CutAsPreferred(db(), fence());
+        return {};
+    }
+};
+
+using TGFenceCutTool = TGToolWith<TGFenceCutToolDelegate>;
+
+const BuiltInTool kFenceCut(fenceCutToolID, kLineAttributes, TGFenceCutTool::tool);
+
+} // namespace

@@ -1,0 +1,147 @@
+#include "Harness/AlertAnswers.h"
+#include "Tessagramdb/Clipboard/Clipboard.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "scenarios/Scenario.h"
+
+namespace {
+
+using T = TGObjectType;
+using Shapes = std::vector<TGObject>;
+
+class CuttingTools : public Scenario
+{
+protected:
+    ~CuttingTools() override
+    {
+        TGUserDefaults::SetTrimOptions(0);
+        TGUserDefaults::SetFenceCutMode(0);
+        TGUserDefaults::SetFenceCutCopyToClip(false);
+    }
+
+    /// The work gives the result in one step; with the scene as result, in none.
+    void Expect(const Shapes& scene, const TGToolID& tool, const std::function<void()>& work,
+                const Shapes& result)
+    {
+        db->Clear();
+        Given(scene);
+        const quint64 before = UndoPlace();
+        Choose(tool);
+        work();
+        EXPECT_FALSE(InEntry());
+        EXPECT_TRUE(SameShapes(Objects(), result));
+        if (!SameShapes(scene, result))
+            Undo();
+        EXPECT_EQ(UndoPlace(), before);
+        EXPECT_TRUE(SameShapes(Objects(), scene));
+    }
+    void Expect(const Shapes& scene, const TGToolID& tool, const std::vector<TGPoint>& clicks,
+                const Shapes& result)
+    {
+        Expect(
+            scene, tool, [&] { Clicks(clicks); }, result);
+    }
+
+    const TGObject level = LineShape({100, 200}, {400, 200});
+    const TGObject upright = LineShape({300, 100}, {300, 300});
+};
+
+TEST_F(CuttingTools, TrimKeepsTheClickedPart)
+{
+    const TGObject kept = LineShape({100, 200}, {300, 200});
+    Expect({level, upright}, trimExtendLineToolID, {{150, 200}, {300, 130}}, {kept, upright});
+    Expect({upright, LineShape({100, 200}, {200, 200})}, trimExtendLineToolID, {{150, 200}, {300, 130}},
+           {kept, upright});
+    Expect({ArcShape({300, 200}, 80, 270, 180), upright}, trimExtendArcToolID, {{236, 152}, {300, 150}},
+           {ArcShape({300, 200}, 80, 270, 90), upright});
+    const Shapes parallel = {level, LineShape({100, 250}, {400, 250})};
+    Expect(parallel, trimExtendLineToolID, {{150, 200}, {150, 250}}, parallel);
+    Expect(parallel, trimExtendLineToolID, {TGPoint(500, 400)}, parallel);
+
+    TGUserDefaults::SetTrimOptions(1);
+    for (const Shapes& scene : {Shapes{level, upright}, Shapes{upright, level}})
+        Expect(scene, trimExtendLineToolID, {{150, 200}, {300, 130}},
+               {kept, LineShape({300, 100}, {300, 200})});
+}
+
+TEST_F(CuttingTools, ALockedLineIsTrimmedOnlyWithLeaveAndStaysLocked)
+{
+    Given({level, upright});
+    db->CurrentList()[0].SetLocked(true);
+    Choose(trimExtendLineToolID);
+    const AlertAnswers answers({"Cancel", "OK"});
+    Clicks({{150, 200}, {300, 130}});
+    EXPECT_TRUE(SameShapes(Objects(), {level, upright}));
+    Clicks({{150, 200}, {300, 130}});
+    EXPECT_TRUE(SameShape(Objects()[0], LineShape({100, 200}, {300, 200})));
+    EXPECT_TRUE(Objects()[0].Locked());
+}
+
+TEST_F(CuttingTools, MultiTrimKeepsTheSwipedPartsWhereverTheBoundaryIsClicked)
+{
+    const Shapes scene = {LineShape({100, 100}, {200, 300}), level, LineShape({250, 100}, {350, 300}),
+                          LineShape({500, 100}, {500, 300})};
+    for (const double h : {110, 220, 390}) {
+        Expect(scene, multiTrimExtendToolID,
+               [&] {
+                   Drag({80, 130}, {330, 130});
+                   Click({h, 200});
+               },
+               {LineShape({100, 100}, {150, 200}), level, LineShape({250, 100}, {300, 200}), scene[3]});
+    }
+}
+
+TEST_F(CuttingTools, ALineCutsAndABreakTakesOut)
+{
+    Expect({level}, cutWithLineID, {{200, 100}, {200, 300}},
+           {LineShape({100, 200}, {200, 200}), LineShape({200, 200}, {400, 200})});
+    Expect({level}, cutWithLineID, {{500, 100}, {500, 300}}, {level});
+    Expect({level}, breakToolID, {{150, 200}, {330, 200}},
+           {LineShape({100, 200}, {150, 200}), LineShape({330, 200}, {400, 200})});
+    Expect({level}, breakToolID, {{150, 200}, {150, 200}},
+           {LineShape({100, 200}, {150, 200}), LineShape({150, 200}, {400, 200})});
+    Expect({BoxShape(T::rect, {100, 100, 400, 300})}, breakToolID,
+           [&] {
+               Click({150, 100});
+               Key(Qt::Key_Alt);
+               Click({220, 100});
+           },
+           {LineShape({150, 100}, {220, 100})});
+}
+
+TEST_F(CuttingTools, AreasAreClippedCombinedAndIntersected)
+{
+    const TGObject a = BoxShape(T::rect, {100, 100, 300, 300}), b = BoxShape(T::rect, {200, 100, 400, 300});
+    const std::vector<TGPoint> aThenB = {{100, 150}, {400, 150}};
+    Expect({a, b}, clipToolID, aThenB, {a, BoxShape(T::rect, {300, 100, 400, 300})});
+    Expect({a, b}, combineToolID, aThenB, {BoxShape(T::rect, {100, 100, 400, 300})});
+    Expect({a, b}, intersectToolID, aThenB, {BoxShape(T::rect, {200, 100, 300, 300})});
+
+    const Shapes apart = {a, BoxShape(T::rect, {350, 100, 400, 300})};
+    Expect(apart, combineToolID, aThenB, apart);
+    const Shapes withoutOutline = {a, BoxShape(T::point, {200, 200, 200, 200})};
+    Expect(withoutOutline, combineToolID, {{100, 150}, {200, 200}}, withoutOutline);
+}
+
+TEST_F(CuttingTools, AFenceCutsAndDeletesOneSide)
+{
+    const Shapes scene = {level, LineShape({500, 50}, {600, 60}), CircleShape({250, 150}, 30)};
+    const std::vector<TGPoint> corners = {{150, 150}, {330, 260}};
+    const TGObject fence = BoxShape(T::rect, {150, 150, 330, 260});
+    const Shapes inside = {LineShape({150, 200}, {330, 200}), ArcShape({250, 150}, 30, 90, 180), fence};
+    Expect(scene, fenceCutToolID, corners, inside);
+    Expect(scene, fenceCutToolID, {{50, 400}, {50, 400}}, scene);
+
+    TGUserDefaults::SetFenceCutCopyToClip(true);
+    Expect(scene, fenceCutToolID, corners, scene);
+    db->Clear();
+    ASSERT_TRUE(PasteClip(db));
+    EXPECT_NEAR(TotalLength(Objects()), TotalLength(inside), 0.1);
+
+    TGUserDefaults::SetFenceCutCopyToClip(false);
+    TGUserDefaults::SetFenceCutMode(1);
+    Expect(scene, fenceCutToolID, corners,
+           {LineShape({100, 200}, {150, 200}), LineShape({330, 200}, {400, 200}), scene[1],
+            ArcShape({250, 150}, 30, 270, 180), fence});
+}
+
+} // namespace
