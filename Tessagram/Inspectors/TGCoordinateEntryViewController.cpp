@@ -1,0 +1,80 @@
+#include "Tessagram/Inspectors/TGCoordinateEntryViewController.h"
+
+#include <QKeyEvent>
+#include <QLabel>
+
+TGCoordinateEntryViewController::TGCoordinateEntryViewController()
+    : FormPane(u"TGCoordinateEntryViewController"_qs, Strip)
+{
+    const auto showsAnchor = [this] { return !mShowsDelta; };
+    const auto showsDelta = [this] { return mShowsDelta; };
+    addComponent(kLockX, {"x", "X:"}, kLengthUnit, mData->X()).VisibleWhen(showsAnchor);
+    addComponent(kLockY, {"y", "Y:"}, kLengthUnit, mData->Y()).VisibleWhen(showsAnchor);
+    addComponent(kLockDX, {"dx", "ΔX:"}, kLengthUnit, mData->DX()).VisibleWhen(showsDelta);
+    addComponent(kLockDY, {"dy", "ΔY:"}, kLengthUnit, mData->DY()).VisibleWhen(showsDelta);
+    addComponent(kLockLength, {"length", "Length:"}, kLengthUnit, mData->Length());
+    addComponent(kLockAngle, {"angle", "Angle:"}, kAngleUnit, mData->Angle());
+}
+
+FormRow& TGCoordinateEntryViewController::addComponent(ELock lock, const FormName& name, TGUnitType type, double& value)
+{
+    FormRow& row = field(name, type, value).Live();
+    auto* const control = static_cast<TGUnitTextField*>(row.Control());
+    mComponents[lock] = {control, row.Widget()->findChild<QLabel*>()};
+    control->installEventFilter(this);
+    connect(control, &QLineEdit::textEdited, this, [this, lock] {
+        mActive = lock;
+        mData->Lock(lock) = true;
+        showLockSettings();
+    });
+    // Later, when the keyboard has arrived where Tab sends it.
+    connect(control, &QLineEdit::editingFinished, this, [this] {
+        if (mData->FullyConstrained())
+            ReturnKeyboardToCanvas();
+    }, Qt::QueuedConnection);
+    return row;
+}
+
+void TGCoordinateEntryViewController::dataToFields()
+{
+    mShowsDelta = !mData->Delta().Null();
+    Refresh();
+}
+
+void TGCoordinateEntryViewController::showEvent(QShowEvent* event)
+{
+    dataToFields();
+    FormPane::showEvent(event);
+}
+
+void TGCoordinateEntryViewController::showLockSettings()
+{
+    for (int lock = kLockX; lock <= kLockAngle; ++lock) {
+        if (QLabel* const label = mComponents[lock].label) {
+            QFont font = label->font();
+            font.setBold(mData->Lock(ELock(lock)));
+            label->setFont(font);
+        }
+    }
+}
+
+bool TGCoordinateEntryViewController::becomeKeyResponder()
+{
+    TGUnitTextField* control = mComponents[mActive].field;
+    if (!control->isVisible())
+        control = mComponents[mShowsDelta ? kLockDX : kLockX].field;
+    control->setFocus(Qt::TabFocusReason);
+    return control->isVisible();
+}
+
+/// The fields keep letters to themselves.
+bool TGCoordinateEntryViewController::eventFilter(QObject* watched, QEvent* event)
+{
+    const auto* const key = event->type() == QEvent::KeyPress ? static_cast<QKeyEvent*>(event) : nullptr;
+    if (!key || key->key() != Qt::Key_U || key->modifiers() & ~Qt::ShiftModifier)
+        return false;
+    const auto typedIn = std::ranges::find(mComponents, watched, &Component::field);
+    mData->Lock(ELock(typedIn - mComponents.begin())) = false;
+    showLockSettings();
+    return true;
+}

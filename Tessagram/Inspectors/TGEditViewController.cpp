@@ -1,0 +1,361 @@
+#include "Tessagram/Inspectors/TGEditViewController.h"
+
+#include "QuorCommon/TGLog.h"
+#include "Tessagram/Tools/TGDrawingToolBase.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Edit/TGEditHandler.h"
+#include "Tessagramdb/Edit/TGToolDelegateEditHandler.h"
+#include "Tessagramdb/Forms/FormPane.h"
+#include "Tessagramdb/Forms/TGUnitTextField.h"
+
+#include <QApplication>
+#include <QGridLayout>
+#include <QKeyEvent>
+#include <QLabel>
+#include <QScopedValueRollback>
+
+#include <algorithm>
+
+namespace {
+
+constexpr unsigned long kValueFields = EditHandler::kLayerField;
+
+std::shared_ptr<TGToolDelegateEditHandler> OfTool(const std::shared_ptr<EditHandler>& handler)
+{
+    return std::dynamic_pointer_cast<TGToolDelegateEditHandler>(handler);
+}
+
+std::shared_ptr<TGEditHandler> OfObject(const std::shared_ptr<EditHandler>& handler)
+{
+    return std::dynamic_pointer_cast<TGEditHandler>(handler);
+}
+
+/// A control keeps its place and its width, whatever it says and whether it is shown or not.
+void KeepRoomFor(QWidget* control, int width)
+{
+    QSizePolicy policy(QSizePolicy::Ignored, QSizePolicy::Fixed);
+    policy.setRetainSizeWhenHidden(true);
+    control->setSizePolicy(policy);
+    control->setMinimumWidth(width);
+}
+
+void MakeInformative(QLineEdit* field)
+{
+    field->setReadOnly(true);
+    field->setFocusPolicy(Qt::NoFocus);
+    field->setFrame(false);
+    field->setStyleSheet(u"QLineEdit { background: transparent }"_qs);
+}
+
+} // namespace
+
+TGEditViewController::TGEditViewController(TGPtr<TGDB> db) : mEditTitle(new QLabel(name()))
+{
+    setObjectName(u"TGEditViewController"_qs);
+    buildFields();
+    mShowAgainTimer.setSingleShot(true);
+    mShowAgainTimer.callOnTimeout(this, &TGEditViewController::showValuesAgain);
+    setDb(db);
+}
+
+QString TGEditViewController::name()
+{
+    return EditBarText(u"Edit"_qs);
+}
+
+QString TGEditViewController::category()
+{
+    return EditBarText(u"Object"_qs);
+}
+
+// Controls
+
+/// The values stand in pairs, as they belong together; below them the layer, then area and perimeter.
+void TGEditViewController::buildFields()
+{
+    QFont bold = font();
+    bold.setBold(true);
+    const int labelWidth = QFontMetrics(bold).horizontalAdvance(EditBarText(u"Arc angle:"_qs));
+    const int fieldWidth = fontMetrics().horizontalAdvance(u"00000.00 mm"_qs);
+
+    auto* const grid = new QGridLayout(this);
+    grid->setSpacing(fontMetrics().height() / 4);
+    grid->setColumnStretch(1, 1);
+    grid->setColumnStretch(3, 1);
+    mEditTitle->setObjectName(u"editTitle"_qs);
+    mEditTitle->setFont(bold);
+    mEditTitle->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Fixed);
+    grid->addWidget(mEditTitle, 0, 0, 1, 4);
+
+    for (unsigned long index = 0; index < EditHandler::kFieldCount; ++index) {
+        auto* const label = new QLabel;
+        auto* const field = new TGUnitTextField;
+        label->setObjectName(u"label%1"_qs.arg(index));
+        label->setAlignment(Qt::AlignRight | Qt::AlignVCenter);
+        label->setBuddy(field);
+        field->setObjectName(u"field%1"_qs.arg(index));
+        KeepRoomFor(label, labelWidth);
+        KeepRoomFor(field, fieldWidth);
+
+        const int place = int(index > EditHandler::kLayerField ? index + 1 : index);
+        const int row = 1 + place / 2, column = place % 2 * 2;
+        grid->addWidget(label, row, column);
+        grid->addWidget(field, row, column + 1, 1, index == EditHandler::kLayerField ? 3 : 1);
+        label->hide();
+        field->hide();
+        mLabels.push_back(label);
+        mEditFields.push_back(field);
+        index < kValueFields ? observeField(field) : MakeInformative(field);
+    }
+    grid->setRowStretch(grid->rowCount(), 1);
+}
+
+void TGEditViewController::observeField(TGUnitTextField* field)
+{
+    auto& center = Platform::NotificationCenter::Default();
+    mFieldObservers.push_back(center.Observe(VTFBecomeFirstResponderNotification, field, [this](const auto&) {
+        mEditInitiated = true;
+    }));
+    mFieldObservers.push_back(center.Observe(VTFResignFirstResponderNotification, field, [this, field](const auto&) {
+        controlTextDidEndEditing(field);
+        if (!isAncestorOf(QApplication::focusWidget()))
+            endEdit();
+    }));
+    connect(field, &QLineEdit::textEdited, this, [this, field] { controlTextDidChange(field); });
+    field->installEventFilter(this);
+}
+
+TGUnitTextField* TGEditViewController::field(unsigned long index) const
+{
+    return index < mEditFields.size() ? static_cast<TGUnitTextField*>(mEditFields[index]) : nullptr;
+}
+
+long TGEditViewController::editFieldNumber(const void* field) const
+{
+    const auto found = std::ranges::find(mEditFields, field);
+    return found != mEditFields.end() ? found - mEditFields.begin() : -1;
+}
+
+bool TGEditViewController::editWindowHasEditableFields() const
+{
+    return !std::all_of(mLabels.begin(), mLabels.begin() + 7, std::mem_fn(&QWidget::isHidden));
+}
+
+// The drawing
+
+TGEditViewController* TGEditViewController::current()
+{
+    const TGPtr<TGDB> db = ActiveDrawingWindow();
+    const std::vector<QWidget*> fields = db ? db->EditViewEditFields() : EditViewEditFields();
+    return fields.empty() ? nullptr : qobject_cast<TGEditViewController*>(fields.front()->parent());
+}
+
+std::shared_ptr<EditHandler> TGEditViewController::handler() const
+{
+    return mDB ? mDB->EditHandler() : nullptr;
+}
+
+void TGEditViewController::setDb(TGPtr<TGDB> db)
+{
+    mDB = db;
+    mDrawingObservers.clear();
+    if (!db)
+        return;
+    // Not at once: these come in bursts, and some of them before their change is made.
+    auto& center = Platform::NotificationCenter::Default();
+    const auto showSoon = [this](const Platform::Notification&) { mShowAgainTimer.start(); };
+    for (const QString& name : {u"TGDBUnitsChangedNotification"_qs, u"TGDBLayerStateChangedNotification"_qs,
+                                u"TGDBSelectionInfoInvalidNotification"_qs})
+        mDrawingObservers.push_back(center.Observe(name, db->DBValue(), showSoon));
+    mDrawingObservers.push_back(center.Observe(u"TGDBActiveDrawingWindowDidChangeNotification"_qs, [this](const auto& heard) {
+        if (heard.info.value(u"TGDB"_qs).template value<TGPtr<TGDB>>() == mDB)
+            mShowAgainTimer.start();
+    }));
+    mShowAgainTimer.start();
+}
+
+/// Commands change the selected object without a word to the handler, which must not go on with old values.
+void TGEditViewController::showValuesAgain()
+{
+    const std::shared_ptr<EditHandler> current = handler();
+    if (!current || mIsApplying || (!UseEmbeddedEditView() && mDB != ActiveDrawingWindow()))
+        return;
+    if (!OfObject(current)) {
+        current->SetScale(mDB->EffectiveScale());
+        current->Flush();
+    } else if (!mEditInitiated && !TGDrawingToolBase::toolInSession()) {
+        ShowSelectionInEditBar(mDB);
+    }
+}
+
+void TGEditViewController::clearEditValues()
+{
+    if (mDB)
+        SetEditObj(mDB, {}, nullptr);
+}
+
+void TGEditViewController::initializeWithEditHandler(EditHandler& handler)
+{
+    handler.SetLabels();
+}
+
+// Typing
+
+bool TGEditViewController::activateEdit()
+{
+    const std::shared_ptr<EditHandler> current = handler();
+    TGUnitTextField* const preferred = current ? field(current->PreferredField()) : nullptr;
+    if (!preferred || !editWindowHasEditableFields() || !isVisible())
+        return false;
+    activateWindow();
+    (preferred->isHidden() ? field(0) : preferred)->setFocus(Qt::TabFocusReason);
+    return true;
+}
+
+void TGEditViewController::controlTextDidChange(TGUnitTextField* field)
+{
+    const std::shared_ptr<EditHandler> current = handler();
+    if (!current)
+        return;
+    mTypedFor = current;
+    current->SetLock(editFieldNumber(field));
+    if (const auto tool = OfTool(current)) {
+        // Whoever types the very digits that the pointer gave means them, and not what they were rounded from.
+        if (!field->isEdited())
+            field->setInitialStringValue({});
+        tool->ControlTextDidChange(editFieldNumber(field));
+    }
+}
+
+void TGEditViewController::controlTextDidEndEditing(TGUnitTextField* field)
+{
+    const std::shared_ptr<EditHandler> typedFor = std::exchange(mTypedFor, {}).lock();
+    if (!typedFor || typedFor != handler())
+        return;
+    const auto tool = OfTool(typedFor);
+    if (field->isEdited()) {
+        const unsigned long index = editFieldNumber(field);
+        if (tool)
+            tool->ControlTextDidChange(index);
+        typedFor->Recalc(index);
+        if (const auto editor = OfObject(typedFor))
+            applyToObject(*editor);
+    }
+    typedFor->Flush();
+    if (tool)
+        tool->cycleToolLoop(); // its feedback shows the value
+}
+
+void TGEditViewController::applyToObject(TGEditHandler& editor)
+{
+    const QScopedValueRollback applying(mIsApplying, true);
+    if (!editor.ChangesTarget() || (editor.Target()->Locked() && !mDB->UnlockedOrModifyPermissionGranted()))
+        return editor.DropTypedValues();
+    // A menu command may have closed or undone the step since the last field.
+    const bool stepIsOpen = mObjectHasBeenEdited && editor.Target()->CreateNum() == mDB->UndoRec().current;
+    if (!stepIsOpen)
+        mDB->SetObjectUndo(editor.Target());
+    mObjectHasBeenEdited = true;
+    editor.EditToObject(editor.Target());
+    mDB->NoteChange();
+}
+
+void TGEditViewController::setLock(unsigned long index, bool locked)
+{
+    const std::shared_ptr<EditHandler> current = handler();
+    if (!current)
+        return;
+    current->SetLock(index, locked);
+    if (const auto tool = OfTool(current)) {
+        tool->Recalc(index);
+        tool->cycleToolLoop();
+    }
+}
+
+// Keys
+
+/// The fields keep letters to themselves.
+bool TGEditViewController::eventFilter(QObject* watched, QEvent* event)
+{
+    const auto* const key = event->type() == QEvent::KeyPress ? static_cast<QKeyEvent*>(event) : nullptr;
+    if (!key || (key->key() != Qt::Key_L && key->key() != Qt::Key_U) || key->modifiers() & ~Qt::ShiftModifier)
+        return false;
+    setLock(editFieldNumber(watched), key->key() == Qt::Key_L);
+    return true;
+}
+
+void TGEditViewController::keyPressEvent(QKeyEvent* event)
+{
+    if (event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter || event->key() == Qt::Key_Escape)
+        finalizeEdit(event->key() != Qt::Key_Escape);
+    else
+        event->ignore();
+}
+
+/// Tab goes round the values.
+bool TGEditViewController::focusNextPrevChild(bool next)
+{
+    const long from = editFieldNumber(focusWidget());
+    for (unsigned long step = 1; from >= 0 && step <= kValueFields; ++step) {
+        if (QWidget* const to = mEditFields[(from + (next ? step : kValueFields - step)) % kValueFields]; to->isVisible()) {
+            to->setFocus(next ? Qt::TabFocusReason : Qt::BacktabFocusReason);
+            return true;
+        }
+    }
+    returnControlToCanvas();
+    return true;
+}
+
+// The end of an edit
+
+void TGEditViewController::finalizeEdit(bool accept)
+{
+    if (mEditInitiated)
+        accept ? enter() : escape();
+    endEdit();
+    returnControlToCanvas();
+}
+
+void TGEditViewController::enter()
+{
+    if (QWidget* const typedIn = focusWidget())
+        typedIn->clearFocus();
+    if (const auto tool = OfTool(handler())) {
+        tool->Enter();
+        tool->cycleToolLoop();
+    }
+}
+
+void TGEditViewController::escape()
+{
+    if (TGUnitTextField* const typedIn = field(editFieldNumber(focusWidget()))) {
+        typedIn->setText(typedIn->initialStringValue());
+        typedIn->clearFocus();
+    }
+    if (const std::shared_ptr<EditHandler> current = handler())
+        current->Escape();
+}
+
+void TGEditViewController::endEdit()
+{
+    mEditInitiated = mObjectHasBeenEdited = false;
+    showValuesAgain();
+}
+
+void TGEditViewController::returnControlToCanvas()
+{
+    ReturnKeyboardToCanvas();
+}
+
+bool EditWindowActive()
+{
+    const TGEditViewController* const bar = TGEditViewController::current();
+    return bar && bar->editInitiated();
+}
+
+bool DoEditDraw()
+{
+    TGUnimplemented();
+    return true;
+}

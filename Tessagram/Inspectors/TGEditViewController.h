@@ -1,0 +1,96 @@
+#pragma once
+
+#include "Platform/NotificationCenter.h"
+#include "QuorCommon/TGPtr.h"
+
+#include <QTimer>
+#include <QWidget>
+
+#include <memory>
+#include <vector>
+
+class EditHandler;
+class QLabel;
+class TGDB;
+class TGEditHandler;
+class TGUnitTextField;
+
+/// The numeric edit bar: eleven labelled fields. It holds no values. The drawing's current edit handler writes
+/// into it once its controls are given to the drawing, and the bar tells that handler what the user does:
+/// typing locks a field, leaving it takes the value, Return accepts, Escape drops what is being typed, and L
+/// and U lock and unlock. An edit lasts for as long as the keyboard stays in the bar, and is one undo step.
+class TGEditViewController : public QWidget
+{
+    Q_OBJECT
+
+public:
+    explicit TGEditViewController(TGPtr<TGDB> db = nullptr);
+
+    static QString name();
+    static QString category();
+    static bool canFloat() { return true; }
+    /// The one that the active drawing's handlers write into: the floating bar, else its window's. May be null.
+    static TGEditViewController* current();
+
+    TGPtr<TGDB> db() const { return mDB; }
+    void setDb(TGPtr<TGDB> db);
+    bool floating() const { return mFloating; }
+    void setFloating(bool floating) { mFloating = floating; }
+
+    const std::vector<QWidget*>& labels() const { return mLabels; }
+    const std::vector<QWidget*>& editFields() const { return mEditFields; }
+    /// Above the fields. Hide it where the frame around the bar has a title.
+    QLabel* editTitle() const { return mEditTitle; }
+    TGUnitTextField* field(unsigned long index) const;
+    /// -1 for anything else.
+    long editFieldNumber(const void* field) const;
+
+    bool editInitiated() const { return mEditInitiated; }
+    bool editWindowHasEditableFields() const;
+    /// Puts the keyboard into the field that the handler prefers. False when there is nothing to type.
+    bool activateEdit();
+    /// Ends the edit, if there is one, as Return or as Escape does.
+    void finalizeEdit(bool accept);
+    void returnControlToCanvas();
+    void clearEditValues();
+    void initializeWithEditHandler(EditHandler& handler);
+
+protected:
+    bool eventFilter(QObject* watched, QEvent* event) override;
+    void keyPressEvent(QKeyEvent* event) override;
+    bool focusNextPrevChild(bool next) override;
+
+private:
+    void buildFields();
+    void observeField(TGUnitTextField* field);
+    std::shared_ptr<EditHandler> handler() const;
+
+    void controlTextDidChange(TGUnitTextField* field);
+    void controlTextDidEndEditing(TGUnitTextField* field);
+    void applyToObject(TGEditHandler& editor);
+    void setLock(unsigned long index, bool locked);
+    void enter();
+    void escape();
+    void endEdit();
+    void showValuesAgain();
+
+    TGPtr<TGDB> mDB;
+    bool mFloating = false;
+    QLabel* const mEditTitle;
+    std::vector<QWidget*> mLabels;
+    std::vector<QWidget*> mEditFields;
+
+    bool mEditInitiated = false;
+    bool mObjectHasBeenEdited = false;    ///< this edit has opened its undo step
+    bool mIsApplying = false;             ///< a question to the user may be open
+    std::weak_ptr<EditHandler> mTypedFor; ///< empty unless something was typed into the present field
+
+    QTimer mShowAgainTimer;
+    std::vector<Platform::NotificationObserver> mFieldObservers;
+    std::vector<Platform::NotificationObserver> mDrawingObservers;
+};
+
+/// Whether the user is typing in the current edit bar.
+bool EditWindowActive();
+/// For plug-ins that call it; it draws nothing.
+bool DoEditDraw();

@@ -1,0 +1,164 @@
+#include "Harness/AlertAnswers.h"
+#include "Tessagram/Inspectors/TGCoordinateEntryViewController.h"
+#include "Tessagram/Inspectors/TGEditViewController.h"
+#include "Tessagramdb/DB/TGSelectionInfo.h"
+#include "scenarios/Scenario.h"
+
+#include <QLabel>
+
+namespace {
+
+class EditBar : public Scenario
+{
+protected:
+    EditBar()
+    {
+        TGUnitRecord points(kInches, 0);
+        points.SetScale(72);
+        points.SetShowUnits(false);
+        db->SetDefaultUnits(points);
+    }
+
+    void Select(TGObject object)
+    {
+        object.Select();
+        Given({object});
+        ShowNewSelection(db);
+        player->Run();
+    }
+    void TabAndType(const QString& text)
+    {
+        Key(Qt::Key_Tab);
+        Type(text);
+    }
+    void BeginLine(const TGPoint& toward)
+    {
+        Choose(lineToolID);
+        Click({100, 200});
+        Move(toward);
+    }
+    TGEditViewController& Bar() { return *window->editViewController(); }
+};
+
+const TGObject kBox = BoxShape(TGObjectType::rect, {10, 20, 110, 70});
+
+} // namespace
+
+TEST_F(EditBar, LengthAndAngleTypedInTheMiddleOfALineFinishIt)
+{
+    const QSize bar = Bar().sizeHint(), view = canvas->size();
+    BeginLine({150, 180});
+    TabAndType("120");
+    EXPECT_TRUE(EditWindowActive());
+    TabAndType("90");
+    Key(Qt::Key_Return);
+    ASSERT_EQ(Objects().size(), 1u);
+    EXPECT_EQ(Objects()[0].Line(), TGLine({100, 200}, {100, 80}));
+    EXPECT_TRUE(canvas->hasFocus());
+    EXPECT_FALSE(InEntry() || EditWindowActive());
+    EXPECT_EQ(Bar().editTitle()->text(), "Edit - Line");
+    EXPECT_EQ(Bar().sizeHint(), bar);
+    EXPECT_EQ(canvas->size(), view);
+    Undo();
+    EXPECT_TRUE(Objects().empty());
+}
+
+TEST_F(EditBar, AClickTakesTheTypedLengthEvenWhenItReadsAsThePointersDid)
+{
+    BeginLine({150, 203}); // 50.09
+    ASSERT_EQ(Bar().field(0)->text(), "50");
+    TabAndType("50");
+    Click({100, 400});
+    ASSERT_EQ(Objects().size(), 1u);
+    EXPECT_EQ(Objects()[0].Line(), TGLine({100, 200}, {100, 250}));
+}
+
+TEST_F(EditBar, LAndULockAndUnlockAndEscapeForgetsWhatIsTyped)
+{
+    BeginLine({150, 200});
+    TabAndType("l");
+    TabAndType("45");
+    Key(Qt::Key_Escape);
+    EXPECT_TRUE(canvas->hasFocus() && InEntry());
+    Move({100, 400});
+    EXPECT_EQ(Bar().field(3)->unitValue(), 200);
+    EXPECT_EQ(TGDrawingToolBase::toolInSession()->trackPt(), TGPoint(100, 250));
+    TabAndType("u");
+    Key(Qt::Key_Return);
+    EXPECT_EQ(TGDrawingToolBase::toolInSession()->trackPt(), TGPoint(100, 400));
+}
+
+TEST_F(EditBar, AllValuesOfOneEditAreOneUndoStep)
+{
+    Select(kBox);
+    TabAndType("30");
+    TabAndType("40");
+    Key(Qt::Key_Return);
+    EXPECT_EQ(Objects()[0].Bounds(), TGRect(10, 20, 40, 60));
+    TabAndType("5");
+    Key(Qt::Key_Return);
+    Undo();
+    EXPECT_EQ(Objects()[0].Bounds(), TGRect(10, 20, 40, 60));
+    Undo();
+    EXPECT_EQ(Objects()[0].Bounds(), kBox.Bounds());
+}
+
+TEST_F(EditBar, EscapeAndValuesThatChangeNothingLeaveNoUndoStep)
+{
+    Select(kBox);
+    const quint64 place = UndoPlace();
+    TabAndType("30");
+    Key(Qt::Key_Escape);
+    EXPECT_EQ(Bar().field(4)->text(), "100");
+    EXPECT_TRUE(canvas->hasFocus());
+    TabAndType("1/0");
+    TabAndType("25*2");
+    Key(Qt::Key_Return);
+    EXPECT_EQ(Objects()[0].Bounds(), kBox.Bounds());
+    EXPECT_EQ(UndoPlace(), place);
+}
+
+TEST_F(EditBar, ItFollowsWhatCommandsDoToTheObject)
+{
+    Select(kBox);
+    db->SetSelectUndo();
+    db->OffsetSelection({7, 0});
+    player->Run();
+    TabAndType("30");
+    Key(Qt::Key_Return);
+    EXPECT_EQ(Objects()[0].Bounds(), TGRect(17, 20, 47, 70));
+}
+
+TEST_F(EditBar, ALockedObjectStaysUnlessTheUserAgrees)
+{
+    TGObject locked = kBox;
+    locked.SetLocked(true);
+    Select(locked);
+    for (const auto& [answer, width] : {std::pair("Cancel", 100), std::pair("OK", 30)}) {
+        const AlertAnswers answers({answer});
+        TabAndType("30");
+        Key(Qt::Key_Return);
+        EXPECT_EQ(Objects()[0].Bounds().Width(), width);
+    }
+}
+
+TEST_F(EditBar, TheCoordinatePanelLocksWhatIsTypedAndGivesTheKeyboardBack)
+{
+    TGCoordinateEntryViewController panel;
+    const auto data = panel.coordinateData();
+    data->DY() = 5;
+    panel.setParent(window);
+    panel.show();
+    EXPECT_FALSE(panel.findChild<TGUnitTextField*>("x")->isVisible());
+    ASSERT_TRUE(panel.becomeKeyResponder());
+    Type("12u");
+    EXPECT_EQ(data->DX(), 12);
+    EXPECT_EQ(data->EditedFieldCount(), 0);
+    Key(Qt::Key_Tab);
+    TabAndType("50");
+    TabAndType("0");
+    EXPECT_FALSE(canvas->hasFocus());
+    Key(Qt::Key_Tab);
+    EXPECT_TRUE(canvas->hasFocus());
+    EXPECT_EQ(data->ConstrainPt({1, 1}), TGPoint(50, 0));
+}
