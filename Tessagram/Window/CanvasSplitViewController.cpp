@@ -10,6 +10,7 @@
 namespace {
 
 constexpr int kLeastBodyWidth = 340;
+constexpr int kGreatestSidebarWidth = 460;
 
 } // namespace
 
@@ -31,6 +32,13 @@ CanvasSplitViewController::CanvasSplitViewController(TGCanvasScrollView& drawing
     setCollapsible(0, false);
     connect(drawingScrollView.documentView(), &TGDrawingCanvas::rulerEchoChanged, this,
             &CanvasSplitViewController::invalidateRulers);
+}
+
+void CanvasSplitViewController::addSidebarView(QWidget* view)
+{
+    view->setMaximumWidth(kGreatestSidebarWidth);
+    addWidget(view);
+    setStretchFactor(0, 1);
 }
 
 bool CanvasSplitViewController::rulersVisible() const

@@ -2,6 +2,7 @@
 
 #include "Platform/MainWindow.h"
 #include "Tessagram/Pickboard/OpenPickboard.h"
+#include "Tessagram/Inspectors/TGEditViewController.h"
 #include "Tessagram/Window/CanvasSplitViewController.h"
 #include "Tessagram/Window/TGCanvasScrollView.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
@@ -37,6 +38,7 @@ TGDrawingWindowController::TGDrawingWindowController(TGPtr<TGDBDocument> documen
     drawingCanvas()->completeInitializationWithDocument(document);
     connect(mDrawingScrollView, &TGCanvasScrollView::boundsDidChange, this,
             &TGDrawingWindowController::boundsDidChange);
+    addEditBar();
     observeDrawing();
     mCanvasSplitViewController->setRulersVisible(db()->RulerOn());
     synchronizeScrollViewToDB();
@@ -48,6 +50,19 @@ TGDrawingWindowController::~TGDrawingWindowController() = default;
 TGDrawingCanvas* TGDrawingWindowController::drawingCanvas() const
 {
     return mDrawingScrollView->documentView();
+}
+
+void TGDrawingWindowController::addEditBar()
+{
+    mEditViewController = new TGEditViewController(db());
+    mCanvasSplitViewController->addSidebarView(mEditViewController);
+    db()->SetEditViewLabels(mEditViewController->labels());
+    db()->SetEditViewEditFields(mEditViewController->editFields());
+    db()->SetEditTitleField(mEditViewController->editTitle());
+    connect(drawingCanvas(), &TGDrawingCanvas::editWindowInvoked, this, [] {
+        if (TGEditViewController* const bar = TGEditViewController::current())
+            bar->activateEdit();
+    });
 }
 
 void TGDrawingWindowController::observeDrawing()

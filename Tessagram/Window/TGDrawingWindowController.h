@@ -9,6 +9,7 @@
 class CanvasSplitViewController;
 class TGCanvasScrollView;
 class TGDrawingCanvas;
+class TGEditViewController;
 
 /// The window of one drawing: the canvas with its scroll bars and rulers. It keeps zoom, visible part and
 /// rulers in step with the drawing, both ways.
@@ -23,6 +24,7 @@ public:
     TGDrawingCanvas* drawingCanvas() const;
     TGCanvasScrollView* drawingScrollView() const { return mDrawingScrollView; }
     CanvasSplitViewController* canvasSplitViewController() const { return mCanvasSplitViewController; }
+    TGEditViewController* editViewController() const { return mEditViewController; }
 
     /// Shows this point of the drawing in the canvas's top left corner, at this zoom, on the screen before it
     /// returns. Both are kept within their limits, and the drawing hears what they became.
@@ -40,10 +42,12 @@ public:
     void makeCanvasFirstResponder();
 
 private:
+    void addEditBar();
     void observeDrawing();
     void boundsDidChange();
 
     TGCanvasScrollView* const mDrawingScrollView;
     CanvasSplitViewController* const mCanvasSplitViewController;
+    TGEditViewController* mEditViewController = nullptr;
     std::vector<Platform::NotificationObserver> mObservers;
 };
