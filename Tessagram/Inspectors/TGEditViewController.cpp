@@ -32,9 +32,9 @@ std::shared_ptr<TGEditHandler> OfObject(const std::shared_ptr<EditHandler>& hand
 }
 
 /// A control keeps its place and its width, whatever it says and whether it is shown or not.
-void KeepRoomFor(QWidget* control, int width)
+void KeepRoomFor(QWidget* control, int width, QSizePolicy::Policy growth)
 {
-    QSizePolicy policy(QSizePolicy::Ignored, QSizePolicy::Fixed);
+    QSizePolicy policy(growth, QSizePolicy::Fixed);
     policy.setRetainSizeWhenHidden(true);
     control->setSizePolicy(policy);
     control->setMinimumWidth(width);
@@ -95,8 +95,9 @@ void TGEditViewController::buildFields()
         label->setAlignment(Qt::AlignRight | Qt::AlignVCenter);
         label->setBuddy(field);
         field->setObjectName(u"field%1"_qs.arg(index));
-        KeepRoomFor(label, labelWidth);
-        KeepRoomFor(field, fieldWidth);
+        KeepRoomFor(label, labelWidth, QSizePolicy::Fixed);
+        label->setFixedWidth(labelWidth);
+        KeepRoomFor(field, fieldWidth, QSizePolicy::Ignored);
 
         const int place = int(index > EditHandler::kLayerField ? index + 1 : index);
         const int row = 1 + place / 2, column = place % 2 * 2;

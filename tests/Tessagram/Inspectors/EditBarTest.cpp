@@ -17,6 +17,8 @@ protected:
         points.SetScale(72);
         points.SetShowUnits(false);
         db->SetDefaultUnits(points);
+        db->SetGridSnap(false);
+        Choose(lineToolID);
     }
 
     void Select(TGObject object)
@@ -33,7 +35,6 @@ protected:
     }
     void BeginLine(const TGPoint& toward)
     {
-        Choose(lineToolID);
         Click({100, 200});
         Move(toward);
     }
@@ -131,10 +132,9 @@ TEST_F(EditBar, ItFollowsWhatCommandsDoToTheObject)
 
 TEST_F(EditBar, ALockedObjectStaysUnlessTheUserAgrees)
 {
-    TGObject locked = kBox;
-    locked.SetLocked(true);
-    Select(locked);
-    for (const auto& [answer, width] : {std::pair("Cancel", 100), std::pair("OK", 30)}) {
+    Select(kBox);
+    db->CurrentList()[0].SetLocked(true);
+    for (const auto& [answer, width] : {std::pair("Cancel", 100), std::pair("Unlock and Proceed", 30)}) {
         const AlertAnswers answers({answer});
         TabAndType("30");
         Key(Qt::Key_Return);

@@ -39,7 +39,7 @@ protected:
         document->makeWindowControllers();
         window = document->drawingWindowController();
         canvas = window->drawingCanvas();
-        window->resize(900, 700);
+        window->resize(1300, 700);
         window->show();
         window->showView({100, 100}, 1);
         canvas->redrawNow();
