@@ -16,7 +16,8 @@ TGCoordinateEntryViewController::TGCoordinateEntryViewController()
     addComponent(kLockAngle, {"angle", "Angle:"}, kAngleUnit, mData->Angle());
 }
 
-FormRow& TGCoordinateEntryViewController::addComponent(ELock lock, const FormName& name, TGUnitType type, double& value)
+FormRow& TGCoordinateEntryViewController::addComponent(ELock lock, const FormName& name, TGUnitType type,
+                                                       double& value)
 {
     FormRow& row = field(name, type, value).Live();
     auto* const control = static_cast<TGUnitTextField*>(row.Control());
@@ -28,10 +29,13 @@ FormRow& TGCoordinateEntryViewController::addComponent(ELock lock, const FormNam
         showLockSettings();
     });
     // Later, when the keyboard has arrived where Tab sends it.
-    connect(control, &QLineEdit::editingFinished, this, [this] {
-        if (mData->FullyConstrained())
-            ReturnKeyboardToCanvas();
-    }, Qt::QueuedConnection);
+    connect(
+        control, &QLineEdit::editingFinished, this,
+        [this] {
+            if (mData->FullyConstrained())
+                ReturnKeyboardToCanvas();
+        },
+        Qt::QueuedConnection);
     return row;
 }
 

@@ -115,14 +115,14 @@ void TGEditViewController::buildFields()
 void TGEditViewController::observeField(TGUnitTextField* field)
 {
     auto& center = Platform::NotificationCenter::Default();
-    mFieldObservers.push_back(center.Observe(VTFBecomeFirstResponderNotification, field, [this](const auto&) {
-        mEditInitiated = true;
-    }));
-    mFieldObservers.push_back(center.Observe(VTFResignFirstResponderNotification, field, [this, field](const auto&) {
-        controlTextDidEndEditing(field);
-        if (!isAncestorOf(QApplication::focusWidget()))
-            endEdit();
-    }));
+    mFieldObservers.push_back(center.Observe(VTFBecomeFirstResponderNotification, field,
+                                             [this](const auto&) { mEditInitiated = true; }));
+    mFieldObservers.push_back(
+        center.Observe(VTFResignFirstResponderNotification, field, [this, field](const auto&) {
+            controlTextDidEndEditing(field);
+            if (!isAncestorOf(QApplication::focusWidget()))
+                endEdit();
+        }));
     connect(field, &QLineEdit::textEdited, this, [this, field] { controlTextDidChange(field); });
     field->installEventFilter(this);
 }
@@ -169,10 +169,11 @@ void TGEditViewController::setDb(TGPtr<TGDB> db)
     for (const QString& name : {u"TGDBUnitsChangedNotification"_qs, u"TGDBLayerStateChangedNotification"_qs,
                                 u"TGDBSelectionInfoInvalidNotification"_qs})
         mDrawingObservers.push_back(center.Observe(name, db->DBValue(), showSoon));
-    mDrawingObservers.push_back(center.Observe(u"TGDBActiveDrawingWindowDidChangeNotification"_qs, [this](const auto& heard) {
-        if (heard.info.value(u"TGDB"_qs).template value<TGPtr<TGDB>>() == mDB)
-            mShowAgainTimer.start();
-    }));
+    mDrawingObservers.push_back(
+        center.Observe(u"TGDBActiveDrawingWindowDidChangeNotification"_qs, [this](const auto& heard) {
+            if (heard.info.value(u"TGDB"_qs).template value<TGPtr<TGDB>>() == mDB)
+                mShowAgainTimer.start();
+        }));
     mShowAgainTimer.start();
 }
 
@@ -222,7 +223,8 @@ void TGEditViewController::controlTextDidChange(TGUnitTextField* field)
     mTypedFor = current;
     current->SetLock(editFieldNumber(field));
     if (const auto tool = OfTool(current)) {
-        // Whoever types the very digits that the pointer gave means them, and not what they were rounded from.
+        // Whoever types the very digits that the pointer gave means them, and not what they were rounded
+        // from.
         if (!field->isEdited())
             field->setInitialStringValue({});
         tool->ControlTextDidChange(editFieldNumber(field));
@@ -299,7 +301,8 @@ bool TGEditViewController::focusNextPrevChild(bool next)
 {
     const long from = editFieldNumber(focusWidget());
     for (unsigned long step = 1; from >= 0 && step <= kValueFields; ++step) {
-        if (QWidget* const to = mEditFields[(from + (next ? step : kValueFields - step)) % kValueFields]; to->isVisible()) {
+        if (QWidget* const to = mEditFields[(from + (next ? step : kValueFields - step)) % kValueFields];
+            to->isVisible()) {
             to->setFocus(next ? Qt::TabFocusReason : Qt::BacktabFocusReason);
             return true;
         }

@@ -15,10 +15,11 @@ class TGDB;
 class TGEditHandler;
 class TGUnitTextField;
 
-/// The numeric edit bar: eleven labelled fields. It holds no values. The drawing's current edit handler writes
-/// into it once its controls are given to the drawing, and the bar tells that handler what the user does:
-/// typing locks a field, leaving it takes the value, Return accepts, Escape drops what is being typed, and L
-/// and U lock and unlock. An edit lasts for as long as the keyboard stays in the bar, and is one undo step.
+/// The numeric edit bar: eleven labelled fields. It holds no values. The drawing's current edit handler
+/// writes into it once its controls are given to the drawing, and the bar tells that handler what the user
+/// does: typing locks a field, leaving it takes the value, Return accepts, Escape drops what is being typed,
+/// and L and U lock and unlock. An edit lasts for as long as the keyboard stays in the bar, and is one undo
+/// step.
 class TGEditViewController : public QWidget
 {
     Q_OBJECT
@@ -29,7 +30,8 @@ public:
     static QString name();
     static QString category();
     static bool canFloat() { return true; }
-    /// The one that the active drawing's handlers write into: the floating bar, else its window's. May be null.
+    /// The one that the active drawing's handlers write into: the floating bar, else its window's. May be
+    /// null.
     static TGEditViewController* current();
 
     TGPtr<TGDB> db() const { return mDB; }

@@ -1,8 +1,8 @@
 #include "Tessagram/Window/TGDrawingWindowController.h"
 
 #include "Platform/MainWindow.h"
-#include "Tessagram/Pickboard/OpenPickboard.h"
 #include "Tessagram/Inspectors/TGEditViewController.h"
+#include "Tessagram/Pickboard/OpenPickboard.h"
 #include "Tessagram/Window/CanvasSplitViewController.h"
 #include "Tessagram/Window/TGCanvasScrollView.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"

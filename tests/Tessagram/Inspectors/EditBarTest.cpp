@@ -142,6 +142,18 @@ TEST_F(EditBar, ALockedObjectStaysUnlessTheUserAgrees)
     }
 }
 
+TEST_F(EditBar, WhatIsTypedGoesToItsOwnDrawingWhenAnotherComesInFront)
+{
+    Select(kBox);
+    const TGPtr<TGDB> first = db;
+    TabAndType("30");
+    Show(NewDocument());
+    Select(kBox);
+    EXPECT_EQ(LiveObjects(first->CurrentList())[0].Bounds().Width(), 30);
+    EXPECT_EQ(Objects()[0].Bounds().Width(), 100);
+    TabAndType("7"); // and the window closes on it
+}
+
 TEST_F(EditBar, TheCoordinatePanelLocksWhatIsTypedAndGivesTheKeyboardBack)
 {
     TGCoordinateEntryViewController panel;
