@@ -11,6 +11,7 @@
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Selection/TGHandles.h"
 #include "Tessagramdb/Selection/TGPicking.h"
+#include "Tessagramdb/Selection/FacePicking.h"
 
 #include <QLineF>
 #include <QWidget>
@@ -225,6 +226,11 @@ void TGDrawingTool::track()
     showObjects(TGDrawingPhase::tracking);
 }
 
+bool TGDrawingTool::restsOnLastClick()
+{
+    return editing() && LineLength(rawPts().back(), rawTrackPt()) * zoom() <= TGUserDefaults::SmartClickTolerance();
+}
+
 TGPoint TGDrawingTool::constrainPoint(TGPoint point)
 {
     return shouldConstrainTrackingPoint() ? mDelegate->constrainPoint(point) : point;
@@ -354,3 +360,14 @@ void TGBuiltInToolDelegate::showTicks(std::initializer_list<TGPoint> points) con
     for (const TGPoint& point : points)
         tool()->addConstructionItem(TGConstructionTick(point));
 }
+
+    std::optional<TGLine> TGBuiltInToolDelegate::faceAt(size_t index) const
+    {
+        for (const TGPoint& place : pickPlaces(index)) {
+            const FacePickRec pick = GetFaceDimensionPts(db(), place);
+            if (pick.found && pick.face.p1 != pick.face.p2)
+                return pick.face;
+        }
+        return std::nullopt;
+    }
+

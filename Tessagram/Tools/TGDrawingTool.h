@@ -2,6 +2,7 @@
 
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagramdb/Commands/TGDrawingToolDelegate.h"
+#include "QuorCommon/TGLine.h"
 
 #include <array>
 
@@ -15,6 +16,8 @@ public:
     TGDrawingToolDelegate& delegate() const { return *mDelegate; }
     /// A point has been entered.
     bool editing() { return !pts().empty(); }
+    /// The pointer is still where the last point was entered, which need not be where that point lies.
+    bool restsOnLastClick();
     /// What is shown while the pointer moves.
     const TGObjectList& trackingObjects() const { return mTrackingObjects; }
     /// The entry ends in this way at the next release, whatever the delegate says.
@@ -115,6 +118,8 @@ public:
     {
         return {tool()->rawPointAtIndex(index), point(index)};
     }
+    /// The straight edge that the point hits, also on layers that only snaps reach.
+    std::optional<TGLine> faceAt(size_t index) const;
 
     // Construction items, until objects are created again.
     void showLine(const TGPoint& from, const TGPoint& to) const;

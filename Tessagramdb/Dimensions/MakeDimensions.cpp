@@ -157,7 +157,11 @@ void MeasureAngle(const TGPtr<TGDB>& db, TGObject& arc)
 
 TGObject MakeDimensionObject(TGPtr<TGDB> db, TGLine measured, TGPoint place)
 {
-    const TGLine line = PlaceDimensionLine(db, measured, place);
+    return MakeDimensionAlong(db, PlaceDimensionLine(db, measured, place), measured);
+}
+
+TGObject MakeDimensionAlong(TGPtr<TGDB> db, const TGLine& line, const TGLine& measured)
+{
     if (SamePoint(line.p1, line.p2))
         return {};
     TGObject measuring = ToolObject(T::dimLine);
@@ -166,7 +170,6 @@ TGObject MakeDimensionObject(TGPtr<TGDB> db, TGLine measured, TGPoint place)
         measuring.SetDimFlag(TGDimensionDataRef::arrowsInside, false);
     Measure(db, measuring, line);
 
-    TGLog("lineLength: %g", LineLength(measured.p1, line.p1));
     TGObject dimension =
         Grouped(db, TGGroupType::linearDim,
                 {measuring, WitnessLine(db, measured.p1, line.p1), WitnessLine(db, measured.p2, line.p2),

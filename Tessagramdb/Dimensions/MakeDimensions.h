@@ -13,6 +13,9 @@ class TGDB;
 /// measured line to there; with Shift held it is parallel to the measured line.
 TGObject MakeDimensionObject(TGPtr<TGDB> db, TGLine measured, TGPoint place);
 
+/// With this dimension line. A measured point that is the line's own end gets no witness line.
+TGObject MakeDimensionAlong(TGPtr<TGDB> db, const TGLine& line, const TGLine& measured);
+
 /// The radius or diameter of an oval or arc, toward `place`. From outside, a leader takes the text there.
 TGObject MakeDimensionObject(TGPtr<TGDB> db, const TGObject& circle, TGPoint place, bool diameter);
 

@@ -289,3 +289,14 @@ private:
 
     std::vector<TGObject> mBefore;
 };
+
+/// What the dimension says.
+inline QString TextOf(const TGObject& dimension)
+{
+    if (dimension.ObjectType() != TGObjectType::grp)
+        return dimension.WhatObjInSet(TGObjectType::dimLine, TGObjectType::dimArc) ? dimension.DimText() : QString();
+    QString text;
+    for (const TGObject& member : LiveObjects(dimension.GroupList()))
+        text += TextOf(member);
+    return text;
+}

@@ -6,7 +6,6 @@
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
 #include "Tessagramdb/Edit/ObjectsFromPoints.h"
 #include "Tessagramdb/Geometry/Intersections.h"
-#include "Tessagramdb/Selection/FacePicking.h"
 
 namespace {
 
@@ -70,16 +69,6 @@ protected:
     virtual TGObject dimensionOf(const std::vector<TGLine>& faces) = 0;
 
 private:
-    std::optional<TGLine> faceAt(size_t index) const
-    {
-        for (const TGPoint& place : pickPlaces(index)) {
-            const FacePickRec pick = GetFaceDimensionPts(db(), place);
-            if (pick.found && pick.face.p1 != pick.face.p2)
-                return pick.face;
-        }
-        return std::nullopt;
-    }
-
     void showFace(const std::optional<TGLine>& face) const
     {
         if (!face)

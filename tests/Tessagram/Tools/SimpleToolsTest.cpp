@@ -16,17 +16,6 @@ TGObject Turned(T kind, const TGRect& box, double angle)
     return object;
 }
 
-/// What the dimension says.
-QString TextOf(const TGObject& dimension)
-{
-    if (dimension.ObjectType() != T::grp)
-        return dimension.WhatObjInSet(T::dimLine, T::dimArc) ? dimension.DimText() : QString();
-    QString text;
-    for (const TGObject& member : LiveObjects(dimension.GroupList()))
-        text += TextOf(member);
-    return text;
-}
-
 TEST_F(SimpleTools, EachBuildsItsShapeFromItsClicks)
 {
     const TGObject circle = CircleShape({200, 200}, 50);

@@ -1,0 +1,94 @@
+// Two points and a place give a first dimension; every further click adds one, end to end in a chain or all
+// from the first point in a stack.
+
+#include "Tessagram/Tools/BuiltInTools.h"
+#include "Tessagram/Tools/TGDrawingTool.h"
+#include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Dimensions/MakeDimensions.h"
+#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Edit/ObjectsFromPoints.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Operations/StoreObjects.h"
+
+namespace {
+
+constexpr size_t kFirstFurtherPoint = 3;
+
+class TGChainStackDimensionToolDelegate : public TGBuiltInToolDelegate
+{
+public:
+    bool isDone() override { return placed() >= 2 && point(0) == point(1); }
+
+    TGObjectList createObjects(TGDrawingPhase phase) override
+    {
+        if (phase != TGDrawingPhase::tracking && phase != TGDrawingPhase::insertion)
+            return {};
+        if (placed() < 2)
+            return listOf({MakeDimensionLine()});
+        // Shift tilts the first dimension only while it is being placed.
+        if (placed() < kFirstFurtherPoint || !mFirstIsPlaced)
+            mFirst = MakeDimensionObject(db(), TGLine(point(0), point(1)), point(2));
+        mFirstIsPlaced = placed() >= kFirstFurtherPoint;
+
+        TGObjectList dimensions = listOf({mFirst});
+        if (!mFirst.NotEmptyObject())
+            return dimensions;
+        const size_t end = placed() + (phase == TGDrawingPhase::tracking ? 1 : 0);
+        const TGLine line = mFirst.GroupList()[kMeasuringPart].Line();
+        tool()->toolID() == chainDimensionToolID ? addChain(dimensions, line, end) : addStack(dimensions, line, end);
+        return dimensions;
+    }
+
+private:
+    TGObject MakeDimensionLine() const
+    {
+        TGPoint first = point(0);
+        TGPoint second = point(1);
+        TGObject dimension(TGObjectType::dimLine);
+        SetDimLineObj(db(), tool()->toolID(), first, second, dimension);
+        ApplyToolAttributesToObject(dimension);
+        return dimension;
+    }
+
+    void addChain(TGObjectList& dimensions, const TGLine& line, size_t end) const
+    {
+        TGPoint from = line.p2;
+        for (size_t index = kFirstFurtherPoint; index < end; ++index) {
+            const TGPoint to = line.PerpendicularPt(point(index));
+            dimensions.Append(db(), MakeDimensionAlong(db(), {from, to}, {from, point(index)}));
+            from = to;
+        }
+    }
+
+    void addStack(TGObjectList& dimensions, TGLine line, size_t end) const
+    {
+        const TGPoint step = awayFromMeasured(line) * gDimSettings.StackHt();
+        for (size_t index = kFirstFurtherPoint; index < end; ++index) {
+            line = TGLine(line.p1 + step, line.p2 + step);
+            const TGLine level(line.p1, line.PerpendicularPt(point(index)));
+            dimensions.Append(db(), MakeDimensionAlong(db(), level, {point(0), point(index)}));
+        }
+    }
+
+    /// Of length 1. Where the line runs through the measured points, to its left.
+    TGPoint awayFromMeasured(const TGLine& line) const
+    {
+        for (const TGLine& witness : {TGLine(point(1), line.p2), TGLine(point(0), line.p1)}) {
+            if (!SamePoint(witness.p1, witness.p2))
+                return (witness.p2 - witness.p1) / witness.Length();
+        }
+        const TGPoint along = (line.p2 - line.p1) / line.Length();
+        return {along.v, -along.h};
+    }
+
+    TGObject mFirst;
+    bool mFirstIsPlaced = false;
+};
+
+using TGChainStackDimensionTool = TGToolWith<TGChainStackDimensionToolDelegate>;
+
+const BuiltInTool kChain(chainDimensionToolID, kDimensionAttributes, TGChainStackDimensionTool::tool);
+const BuiltInTool kStack(stackDimensionToolID, kDimensionAttributes, TGChainStackDimensionTool::tool);
+
+} // namespace

@@ -1,0 +1,47 @@
+// Radius and diameter: a click on a circle or an arc, then one for the place of the text.
+
+#include "BMUtilities/Cursors.h"
+#include "Tessagram/Tools/TGSimpleObjectToolDelegate.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/MakeDimensions.h"
+
+namespace {
+
+class TGCircleDimensionToolsDelegate : public TGSimpleObjectToolDelegate
+{
+public:
+    TGCircleDimensionToolsDelegate() : TGSimpleObjectToolDelegate({.points = 2}) {}
+
+    void cursorUpdate() override { db()->SetIDCursor(kTargetCursor); }
+
+private:
+    /// Shows it too; empty when there is none.
+    TGObject pickedObject() const
+    {
+        for (const TGPoint& place : pickPlaces(0)) {
+            if (TGObject circle; PickCircleDimObj(db(), circle, place)) {
+                tool()->addConstructionObject(circle);
+                return circle;
+            }
+        }
+        return {};
+    }
+
+    void showPreEdit() override { pickedObject(); }
+
+    TGObject createObject() override
+    {
+        const TGObject circle = pickedObject();
+        if (circle.NotEmptyObject())
+            return MakeDimensionObject(db(), circle, point(1), tool()->toolID() == diameterDimensionToolID);
+        tool()->cancelEditing();
+        return {};
+    }
+};
+
+using TGCircleDimensionTools = TGToolWith<TGCircleDimensionToolsDelegate>;
+
+const BuiltInTool kRadius(radialDimensionToolID, kDimensionAttributes, TGCircleDimensionTools::tool);
+const BuiltInTool kDiameter(diameterDimensionToolID, kDimensionAttributes, TGCircleDimensionTools::tool);
+
+} // namespace

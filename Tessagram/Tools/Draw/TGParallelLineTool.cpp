@@ -1,0 +1,154 @@
+// Walls: two faces to the left and the right of a clicked path, as lines or as one polygon.
+
+#include "Tessagram/Tools/BuiltInTools.h"
+#include "Tessagram/Tools/TGDrawingTool.h"
+#include "Tessagramdb/Attributes/MiscPalSettings.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Edit/CoordinateEditHandlers.h"
+#include "Tessagramdb/Forms/FormPane.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Geometry/ParallelPoly.h"
+#include "Tessagramdb/Operations/StoreObjects.h"
+#include "Tessagramdb/Operations/Walls.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Selection/TGPicking.h"
+
+namespace {
+
+/// Two switches in one preference: its size is 1 for open ends and 2 for closed ones, its sign the auto cut.
+struct WallEnds
+{
+    bool closed = std::abs(TGUserDefaults::ParLineCaps()) == 2;
+    bool autoCut = TGUserDefaults::ParLineCaps() > 0;
+
+    void Store() const { TGUserDefaults::SetParLineCaps((closed ? 2 : 1) * (autoCut ? 1 : -1)); }
+};
+
+std::unique_ptr<FormPane> WallOptions(const QString& table, Form::Arrangement arrangement)
+{
+    auto pane = std::make_unique<FormPane>(table, arrangement);
+    const auto offset = [&](const FormName& name, auto get, auto set) {
+        pane->length(name, [=](TGDB& db) { return (db.ToolSettings().*get)(); }, [=](TGDB& db, double length) {
+            (db.ToolSettings().*set)(length);
+            db.NoteChange();
+        });
+    };
+    offset({"mLeftOffset", "Left:"}, &MiscPalSettings::LeftOffset, &MiscPalSettings::SetLeftOffset);
+    offset({"mRightOffset", "Right:"}, &MiscPalSettings::RightOffset, &MiscPalSettings::SetRightOffset);
+    pane->segments("mLines", {{"Lines", true}, {"Polygon", false}}, PREFERRED(ParLineOption));
+
+    const auto makesLines = &TGUserDefaults::ParLineOption;
+    pane->check({"mClosedEnds", "Closed ends"}, [] { return WallEnds().closed; }, [](bool on) { WallEnds{.closed = on}.Store(); })
+        .EnabledWhen(makesLines);
+    pane->check({"mAutoCut", "Auto cut"}, [] { return WallEnds().autoCut; }, [](bool on) { WallEnds{.autoCut = on}.Store(); })
+        .Tip(u"A wall that begins on a line opens it."_qs)
+        .EnabledWhen(makesLines);
+    pane->check({"mAddCenterPoints", "Center points"}, PREFERRED(ParallelPlaceCenterPts)).EnabledWhen(makesLines);
+    return pane;
+}
+
+TGObject ToolPolygon(const TGPolygonRef& points)
+{
+    TGObject polygon(TGObjectType::poly);
+    polygon.SetPolygonRef(points);
+    ApplyToolAttributesToObject(polygon);
+    return polygon;
+}
+
+class TGParallelLineToolDelegate_ : public TGBuiltInToolDelegate
+{
+public:
+    /// So that the path can be closed exactly.
+    void firstPointEntered() override { db()->TemporarySnapPoints().push_back(point(0)); }
+
+    bool isDone() override { return isClosed() || (placed() >= 3 && point(placed() - 1) == point(placed() - 2)); }
+
+    /// Most walls are square to each other, so Shift sets them free. The start can be reached from anywhere.
+    bool shouldConstrainTrackingPoint() override { return !TGDB::ConstrainRequested(); }
+    TGPoint constrainPoint(TGPoint wanted) override
+    {
+        return wanted == point(0) ? wanted : TGDrawingToolDelegate::constrainPoint(wanted);
+    }
+
+    TGObjectList createObjects(TGDrawingPhase phase) override
+    {
+        if (phase != TGDrawingPhase::tracking && phase != TGDrawingPhase::insertion)
+            return {};
+        const TGPolygonRef centre = centrePath(phase);
+        const TGPolygonRef left = ParallelPoly(centre, db()->ToolSettings().LeftOffset());
+        const TGPolygonRef right = ParallelPoly(centre, -db()->ToolSettings().RightOffset());
+        if (phase == TGDrawingPhase::tracking)
+            return outlines({centre, left, right});
+        if (centre.size() < 2)
+            return {};
+        if (TGUserDefaults::ParLineOption())
+            return wallOfLines(left, right);
+        TGObject wall = ToolPolygon({});
+        AddStdPolyWalls(right, left, wall);
+        return listOf({wall});
+    }
+
+    std::shared_ptr<TGToolDelegateEditHandler> createEditHandler() override
+    {
+        return std::make_shared<TGParallelLineEditHandler>(EditBarText(u"Parallel Line:"_qs), db(), this);
+    }
+
+    std::unique_ptr<QWidget> toolSettingsViewController() override
+    {
+        return WallOptions(u"TGParallelLineToolOptionsController"_qs, Form::Strip);
+    }
+    std::unique_ptr<QWidget> toolSettingsPopoverViewController() override
+    {
+        return WallOptions(u"TGParallelLineToolPopoverController"_qs, Form::Rows);
+    }
+
+private:
+    bool isClosed() const { return placed() >= 2 && SamePoint(point(0), point(placed() - 1)); }
+
+    TGPolygonRef centrePath(TGDrawingPhase phase) const
+    {
+        std::vector<TGPoint> points = tool()->pts();
+        if (isClosed())
+            points.back() = points.front();
+        else if (phase == TGDrawingPhase::tracking || !tool()->restsOnLastClick())
+            points.push_back(tool()->trackPt());
+        points.erase(std::unique(points.begin(), points.end()), points.end());
+        return TGPolygonRef(points);
+    }
+
+    /// A fill would cover the room that the path runs round.
+    TGObjectList outlines(std::initializer_list<TGPolygonRef> paths) const
+    {
+        TGObjectList list;
+        for (const TGPolygonRef& path : paths) {
+            TGObject outline = ToolPolygon(path);
+            outline.SetFillPattern(kNonePat());
+            list.Append(db(), outline);
+        }
+        return list;
+    }
+
+    TGObjectList wallOfLines(const TGPolygonRef& left, const TGPolygonRef& right) const
+    {
+        const WallEnds ends;
+        TGObjectSpec joined;
+        if (ends.autoCut && !isClosed() && PickObjMask(db(), short(TGObjectType::line), point(0), joined) && !joined->Locked())
+            TrimTInt(db(), joined, {}, right, left);
+
+        TGObjectList wall;
+        const TGObject model = ToolPolygon({});
+        if (model.FillPattern() && model.FillPattern() != kWhitePat())
+            wall.Append(db(), AddStdWallFill(db(), left, right));
+        wall.Append(db(), AddStdWallLines(db(), left, right, -1, -1, isClosed(), ends.closed && !joined, ends.closed));
+        if (TGUserDefaults::ParallelPlaceCenterPts())
+            wall.Append(db(), AddCenterLineVertexPts(db(), left, right, isClosed()));
+        return wall;
+    }
+};
+
+using TGParallelLineTool_ = TGToolWith<TGParallelLineToolDelegate_>;
+
+const BuiltInTool kWall(parallelLineToolID, kLineAttributes, TGParallelLineTool_::tool);
+
+} // namespace

@@ -1,0 +1,140 @@
+#include "Tessagramdb/Attributes/MiscPalSettings.h"
+#include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Text/TGText.h"
+#include "scenarios/Scenario.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+using T = TGObjectType;
+using testing::ElementsAre;
+
+class WallTool : public Scenario
+{
+protected:
+    WallTool()
+    {
+        db->ToolSettings().SetLeftOffset(10);
+        db->ToolSettings().SetRightOffset(5);
+        TGUserDefaults::SetParLineOption(true);
+        Choose(parallelLineToolID);
+    }
+
+    std::vector<TGObject> OfKind(T kind)
+    {
+        std::vector<TGObject> objects = Objects();
+        std::erase_if(objects, [kind](const TGObject& object) { return object.ObjectType() != kind; });
+        return objects;
+    }
+
+    static std::vector<TGObject> Sides(const std::vector<std::vector<TGPoint>>& paths)
+    {
+        std::vector<TGObject> lines;
+        for (const auto& path : paths)
+            for (size_t end = 1; end < path.size(); ++end)
+                lines.push_back(LineShape(path[end - 1], path[end]));
+        return lines;
+    }
+};
+
+TEST_F(WallTool, AWallEndsAtItsLastPointAlsoWhenThePointerIsBesideIt)
+{
+    Click({100, 100});
+    DoubleClick({300, 108});
+    EXPECT_TRUE(SameShapes(OfKind(T::line), Sides({{{100, 90}, {300, 90}, {300, 105}, {100, 105}, {100, 90}}})));
+    EXPECT_EQ(OfKind(T::point).size(), 2u);
+}
+
+TEST_F(WallTool, ARoomIsClosedByAClickNearItsStartAndHasNoCaps)
+{
+    Clicks({{100, 100}, {300, 100}, {300, 250}, {100, 250}, {101, 101}});
+    EXPECT_FALSE(InEntry());
+    EXPECT_TRUE(SameShapes(OfKind(T::line), Sides({{{90, 90}, {310, 90}, {310, 260}, {90, 260}, {90, 90}},
+                                                   {{105, 105}, {295, 105}, {295, 245}, {105, 245}, {105, 105}}})));
+    EXPECT_EQ(OfKind(T::point).size(), 4u);
+}
+
+TEST_F(WallTool, AWallThatBeginsOnALineOpensItInTheSameStep)
+{
+    const TGObject face = LineShape({100, 50}, {100, 300});
+    Given({face});
+    Click({100, 120});
+    Move({250, 120});
+    Key(Qt::Key_Return);
+    EXPECT_TRUE(SameShapes(OfKind(T::line), Sides({{{100, 50}, {100, 110}, {250, 110}, {250, 125}, {100, 125}, {100, 300}}})));
+    Undo();
+    EXPECT_TRUE(SameShapes(Objects(), {face}));
+}
+
+TEST_F(WallTool, AsAPolygonItIsOneOutline)
+{
+    TGUserDefaults::SetParLineOption(false);
+    Clicks({{100, 100}, {300, 100}});
+    Key(Qt::Key_Return);
+    EXPECT_TRUE(SameShapes(Objects(), {BoxShape(T::rect, {100, 90, 300, 105})}));
+}
+
+class DimensionTools : public Scenario
+{
+protected:
+    QStringList Texts()
+    {
+        QStringList texts;
+        for (const TGObject& object : Objects())
+            texts << (object.ObjectType() == T::kAdvText ? object.TextData()->String() : TextOf(object).remove('^'));
+        return texts;
+    }
+    TGLine MeasuringLine(size_t index) { return Objects()[index].GroupList()[kMeasuringPart].Line(); }
+};
+
+TEST_F(DimensionTools, AChainRunsEndToEndAndAStackFromTheFirstPoint)
+{
+    for (const TGToolID& tool : {chainDimensionToolID, stackDimensionToolID}) {
+        Choose(tool);
+        Clicks({{100, 200}, {172, 200}, {136, 150}, {316, 230}, {388, 180}});
+        Move({500, 300});
+        Key(Qt::Key_Return);
+        if (tool == chainDimensionToolID) {
+            ASSERT_THAT(Texts(), ElementsAre("1\"", "2\"", "1\""));
+            EXPECT_EQ(MeasuringLine(2), TGLine({316, 150}, {388, 150}));
+        } else {
+            ASSERT_THAT(Texts(), ElementsAre("1\"", "3\"", "4\""));
+            EXPECT_EQ(MeasuringLine(2), TGLine({100, 118}, {388, 118}));
+        }
+        Undo();
+        EXPECT_TRUE(Objects().empty());
+    }
+}
+
+TEST_F(DimensionTools, ACircleIsMeasuredByRadiusOrDiameter)
+{
+    Given({CircleShape({200, 200}, 72)});
+    Choose(radialDimensionToolID);
+    Click({500, 400});
+    EXPECT_FALSE(InEntry());
+    Clicks({{272, 200}, {240, 180}});
+    Choose(diameterDimensionToolID);
+    Clicks({{200, 128}, {320, 100}});
+    EXPECT_THAT(Texts(), ElementsAre("", testing::ResultOf([](const QString& text) { return text.contains("1\""); }, true), testing::ResultOf([](const QString& text) { return text.contains("2\""); }, true)));
+}
+
+TEST_F(DimensionTools, ASurveyLabelIsTheSameInBothDirections)
+{
+    Choose(surveyDimensionToolID);
+    Clicks({{100, 300}, {172, 228}});
+    const QStringList forth = Texts();
+    ASSERT_EQ(forth.size(), 2);
+    EXPECT_TRUE(forth[1].startsWith("45")) << qPrintable(forth[1]);
+    const std::vector<TGObject> labels = Objects();
+    Undo();
+    Given({LineShape({172, 228}, {100, 300})});
+    Hold(Qt::Key_Alt);
+    Click({120, 280});
+    LetGo(Qt::Key_Alt);
+    EXPECT_EQ(Texts().mid(1), forth);
+    EXPECT_EQ(Objects().back().Bounds(), labels.back().Bounds());
+}
+
+} // namespace
