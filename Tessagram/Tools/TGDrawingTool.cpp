@@ -9,9 +9,9 @@
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Selection/FacePicking.h"
 #include "Tessagramdb/Selection/TGHandles.h"
 #include "Tessagramdb/Selection/TGPicking.h"
-#include "Tessagramdb/Selection/FacePicking.h"
 
 #include <QLineF>
 #include <QWidget>
@@ -228,7 +228,8 @@ void TGDrawingTool::track()
 
 bool TGDrawingTool::restsOnLastClick()
 {
-    return editing() && LineLength(rawPts().back(), rawTrackPt()) * zoom() <= TGUserDefaults::SmartClickTolerance();
+    return editing() &&
+           LineLength(rawPts().back(), rawTrackPt()) * zoom() <= TGUserDefaults::SmartClickTolerance();
 }
 
 TGPoint TGDrawingTool::constrainPoint(TGPoint point)
@@ -361,13 +362,12 @@ void TGBuiltInToolDelegate::showTicks(std::initializer_list<TGPoint> points) con
         tool()->addConstructionItem(TGConstructionTick(point));
 }
 
-    std::optional<TGLine> TGBuiltInToolDelegate::faceAt(size_t index) const
-    {
-        for (const TGPoint& place : pickPlaces(index)) {
-            const FacePickRec pick = GetFaceDimensionPts(db(), place);
-            if (pick.found && pick.face.p1 != pick.face.p2)
-                return pick.face;
-        }
-        return std::nullopt;
+std::optional<TGLine> TGBuiltInToolDelegate::faceAt(size_t index) const
+{
+    for (const TGPoint& place : pickPlaces(index)) {
+        const FacePickRec pick = GetFaceDimensionPts(db(), place);
+        if (pick.found && pick.face.p1 != pick.face.p2)
+            return pick.face;
     }
-
+    return std::nullopt;
+}

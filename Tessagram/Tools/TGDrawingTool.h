@@ -1,8 +1,8 @@
 #pragma once
 
+#include "QuorCommon/TGLine.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagramdb/Commands/TGDrawingToolDelegate.h"
-#include "QuorCommon/TGLine.h"
 
 #include <array>
 

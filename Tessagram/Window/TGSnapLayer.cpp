@@ -10,7 +10,7 @@
 
 void TGSnapLayer::setSnap(const SnapRecord& snap)
 {
-    if (snap == mSnap)
+    if (snap == mSnap && snap.providedType == mSnap.providedType && snap.unsnappedPt == mSnap.unsnappedPt)
         return;
     const bool isOtherKind = snap.providedType != mSnap.providedType;
     invalidateIndicators();

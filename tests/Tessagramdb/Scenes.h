@@ -294,7 +294,8 @@ private:
 inline QString TextOf(const TGObject& dimension)
 {
     if (dimension.ObjectType() != TGObjectType::grp)
-        return dimension.WhatObjInSet(TGObjectType::dimLine, TGObjectType::dimArc) ? dimension.DimText() : QString();
+        return dimension.WhatObjInSet(TGObjectType::dimLine, TGObjectType::dimArc) ? dimension.DimText()
+                                                                                   : QString();
     QString text;
     for (const TGObject& member : LiveObjects(dimension.GroupList()))
         text += TextOf(member);

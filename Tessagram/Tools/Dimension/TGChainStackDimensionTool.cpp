@@ -36,7 +36,8 @@ public:
             return dimensions;
         const size_t end = placed() + (phase == TGDrawingPhase::tracking ? 1 : 0);
         const TGLine line = mFirst.GroupList()[kMeasuringPart].Line();
-        tool()->toolID() == chainDimensionToolID ? addChain(dimensions, line, end) : addStack(dimensions, line, end);
+        tool()->toolID() == chainDimensionToolID ? addChain(dimensions, line, end)
+                                                 : addStack(dimensions, line, end);
         return dimensions;
     }
 

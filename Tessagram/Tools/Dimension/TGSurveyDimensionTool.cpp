@@ -10,8 +10,8 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
 #include "Tessagramdb/Object/RotateObject.h"
-#include "Tessagramdb/Operations/StoreObjects.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Operations/StoreObjects.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
 
 #include <numbers>
@@ -54,16 +54,17 @@ private:
         const double angle = ReadableAngle(line);
         const auto label = [&](const QString& text, double baseline) {
             TGObject object;
-            CreateTextObject(text, style, Platform::TextAlignment::Center, line.MidPt() + TGPoint(0, baseline),
-                             TextBaseLoc::baselineCenter, object);
+            CreateTextObject(text, style, Platform::TextAlignment::Center,
+                             line.MidPt() + TGPoint(0, baseline), TextBaseLoc::baselineCenter, object);
             RotateObj(db(), &object, angle, line.MidPt());
             ApplyToolAttributesToObject(object);
             return object;
         };
         const Platform::Font& font = style.Font();
         const TGUnitRecord units = db()->EffectiveUnits();
-        return listOf({label(UnitsToString(units, line.Length()), font.Descent() - font.Leading()),
-                       label(AngleToString(units, angle), font.Ascent())});
+        return listOf(
+            {label(UnitsToString(units, line.Length()), font.Descent() - font.Leading()),
+             label(AngleToString(units, angle == 0 ? 0 : 2 * std::numbers::pi - angle), font.Ascent())});
     }
 
     std::optional<TGLine> mFace;

@@ -29,22 +29,29 @@ std::unique_ptr<FormPane> WallOptions(const QString& table, Form::Arrangement ar
 {
     auto pane = std::make_unique<FormPane>(table, arrangement);
     const auto offset = [&](const FormName& name, auto get, auto set) {
-        pane->length(name, [=](TGDB& db) { return (db.ToolSettings().*get)(); }, [=](TGDB& db, double length) {
-            (db.ToolSettings().*set)(length);
-            db.NoteChange();
-        });
+        pane->length(
+            name, [=](TGDB& db) { return (db.ToolSettings().*get)(); },
+            [=](TGDB& db, double length) {
+                (db.ToolSettings().*set)(length);
+                db.NoteChange();
+            });
     };
     offset({"mLeftOffset", "Left:"}, &MiscPalSettings::LeftOffset, &MiscPalSettings::SetLeftOffset);
     offset({"mRightOffset", "Right:"}, &MiscPalSettings::RightOffset, &MiscPalSettings::SetRightOffset);
     pane->segments("mLines", {{"Lines", true}, {"Polygon", false}}, PREFERRED(ParLineOption));
 
     const auto makesLines = &TGUserDefaults::ParLineOption;
-    pane->check({"mClosedEnds", "Closed ends"}, [] { return WallEnds().closed; }, [](bool on) { WallEnds{.closed = on}.Store(); })
+    pane->check(
+            {"mClosedEnds", "Closed ends"}, [] { return WallEnds().closed; },
+            [](bool on) { WallEnds{.closed = on}.Store(); })
         .EnabledWhen(makesLines);
-    pane->check({"mAutoCut", "Auto cut"}, [] { return WallEnds().autoCut; }, [](bool on) { WallEnds{.autoCut = on}.Store(); })
+    pane->check(
+            {"mAutoCut", "Auto cut"}, [] { return WallEnds().autoCut; },
+            [](bool on) { WallEnds{.autoCut = on}.Store(); })
         .Tip(u"A wall that begins on a line opens it."_qs)
         .EnabledWhen(makesLines);
-    pane->check({"mAddCenterPoints", "Center points"}, PREFERRED(ParallelPlaceCenterPts)).EnabledWhen(makesLines);
+    pane->check({"mAddCenterPoints", "Center points"}, PREFERRED(ParallelPlaceCenterPts))
+        .EnabledWhen(makesLines);
     return pane;
 }
 
@@ -62,7 +69,10 @@ public:
     /// So that the path can be closed exactly.
     void firstPointEntered() override { db()->TemporarySnapPoints().push_back(point(0)); }
 
-    bool isDone() override { return isClosed() || (placed() >= 3 && point(placed() - 1) == point(placed() - 2)); }
+    bool isDone() override
+    {
+        return isClosed() || (placed() >= 3 && point(placed() - 1) == point(placed() - 2));
+    }
 
     /// Most walls are square to each other, so Shift sets them free. The start can be reached from anywhere.
     bool shouldConstrainTrackingPoint() override { return !TGDB::ConstrainRequested(); }
@@ -133,14 +143,16 @@ private:
     {
         const WallEnds ends;
         TGObjectSpec joined;
-        if (ends.autoCut && !isClosed() && PickObjMask(db(), short(TGObjectType::line), point(0), joined) && !joined->Locked())
+        if (ends.autoCut && !isClosed() && PickObjMask(db(), short(TGObjectType::line), point(0), joined) &&
+            !joined->Locked())
             TrimTInt(db(), joined, {}, right, left);
 
         TGObjectList wall;
         const TGObject model = ToolPolygon({});
         if (model.FillPattern() && model.FillPattern() != kWhitePat())
             wall.Append(db(), AddStdWallFill(db(), left, right));
-        wall.Append(db(), AddStdWallLines(db(), left, right, -1, -1, isClosed(), ends.closed && !joined, ends.closed));
+        wall.Append(db(), AddStdWallLines(db(), left, right, -1, -1, isClosed(), ends.closed && !joined,
+                                          ends.closed));
         if (TGUserDefaults::ParallelPlaceCenterPts())
             wall.Append(db(), AddCenterLineVertexPts(db(), left, right, isClosed()));
         return wall;

@@ -43,7 +43,8 @@ TEST_F(WallTool, AWallEndsAtItsLastPointAlsoWhenThePointerIsBesideIt)
 {
     Click({100, 100});
     DoubleClick({300, 108});
-    EXPECT_TRUE(SameShapes(OfKind(T::line), Sides({{{100, 90}, {300, 90}, {300, 105}, {100, 105}, {100, 90}}})));
+    EXPECT_TRUE(
+        SameShapes(OfKind(T::line), Sides({{{100, 90}, {300, 90}, {300, 105}, {100, 105}, {100, 90}}})));
     EXPECT_EQ(OfKind(T::point).size(), 2u);
 }
 
@@ -51,8 +52,9 @@ TEST_F(WallTool, ARoomIsClosedByAClickNearItsStartAndHasNoCaps)
 {
     Clicks({{100, 100}, {300, 100}, {300, 250}, {100, 250}, {101, 101}});
     EXPECT_FALSE(InEntry());
-    EXPECT_TRUE(SameShapes(OfKind(T::line), Sides({{{90, 90}, {310, 90}, {310, 260}, {90, 260}, {90, 90}},
-                                                   {{105, 105}, {295, 105}, {295, 245}, {105, 245}, {105, 105}}})));
+    EXPECT_TRUE(
+        SameShapes(OfKind(T::line), Sides({{{90, 90}, {310, 90}, {310, 260}, {90, 260}, {90, 90}},
+                                           {{105, 105}, {295, 105}, {295, 245}, {105, 245}, {105, 105}}})));
     EXPECT_EQ(OfKind(T::point).size(), 4u);
 }
 
@@ -63,7 +65,8 @@ TEST_F(WallTool, AWallThatBeginsOnALineOpensItInTheSameStep)
     Click({100, 120});
     Move({250, 120});
     Key(Qt::Key_Return);
-    EXPECT_TRUE(SameShapes(OfKind(T::line), Sides({{{100, 50}, {100, 110}, {250, 110}, {250, 125}, {100, 125}, {100, 300}}})));
+    EXPECT_TRUE(SameShapes(OfKind(T::line),
+                           Sides({{{100, 50}, {100, 110}, {250, 110}, {250, 125}, {100, 125}, {100, 300}}})));
     Undo();
     EXPECT_TRUE(SameShapes(Objects(), {face}));
 }
@@ -83,7 +86,8 @@ protected:
     {
         QStringList texts;
         for (const TGObject& object : Objects())
-            texts << (object.ObjectType() == T::kAdvText ? object.TextData()->String() : TextOf(object).remove('^'));
+            texts << (object.ObjectType() == T::kAdvText ? object.TextData()->GetText()
+                                                         : TextOf(object).remove('^'));
         return texts;
     }
     TGLine MeasuringLine(size_t index) { return Objects()[index].GroupList()[kMeasuringPart].Line(); }
@@ -117,7 +121,10 @@ TEST_F(DimensionTools, ACircleIsMeasuredByRadiusOrDiameter)
     Clicks({{272, 200}, {240, 180}});
     Choose(diameterDimensionToolID);
     Clicks({{200, 128}, {320, 100}});
-    EXPECT_THAT(Texts(), ElementsAre("", testing::ResultOf([](const QString& text) { return text.contains("1\""); }, true), testing::ResultOf([](const QString& text) { return text.contains("2\""); }, true)));
+    EXPECT_THAT(
+        Texts(),
+        ElementsAre("", testing::ResultOf([](const QString& text) { return text.contains("1\""); }, true),
+                    testing::ResultOf([](const QString& text) { return text.contains("2\""); }, true)));
 }
 
 TEST_F(DimensionTools, ASurveyLabelIsTheSameInBothDirections)
