@@ -3,6 +3,7 @@
 #include "QuorCommon/ArcFunctions.h"
 #include "QuorCommon/TGAngles.h"
 #include "QuorCommon/TGLog.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/Intersections.h"
 #include "Tessagramdb/Selection/PickedShape.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
@@ -11,7 +12,6 @@ using T = TGObjectType;
 
 namespace {
 
-constexpr double kCircleWithin = 0.01;
 /// How far the pointer moves before its direction is believed.
 constexpr double kSetOffDistance = 9;
 

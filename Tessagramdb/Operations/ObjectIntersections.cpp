@@ -37,7 +37,6 @@ struct Crossings
 
 Crossings LineXOval(const TGRect& oval, const TGLine& line)
 {
-    constexpr double kCircleWithin = 0.01;
     Crossings found;
     auto& [out1, out2] = found.points;
     if (std::abs(oval.Width() - oval.Height()) < kCircleWithin) {

@@ -21,7 +21,6 @@ using T = TGObjectType;
 
 namespace {
 
-constexpr double kCircleWithin = 0.01;
 constexpr double kShortestLine = 0.0072;
 constexpr double kSmallestTrimmedSweep = DegToRad(0.25);
 constexpr double kUnmovedWithin = 1e-10;

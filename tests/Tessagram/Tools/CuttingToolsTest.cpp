@@ -1,14 +1,13 @@
 #include "Harness/AlertAnswers.h"
+#include "Tessagram/Tools/ToolScenario.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
-#include "scenarios/Scenario.h"
 
 namespace {
 
 using T = TGObjectType;
-using Shapes = std::vector<TGObject>;
 
-class CuttingTools : public Scenario
+class CuttingTools : public ToolScenario
 {
 protected:
     ~CuttingTools() override
@@ -16,29 +15,6 @@ protected:
         TGUserDefaults::SetTrimOptions(0);
         TGUserDefaults::SetFenceCutMode(0);
         TGUserDefaults::SetFenceCutCopyToClip(false);
-    }
-
-    /// The work gives the result in one step; with the scene as result, in none.
-    void Expect(const Shapes& scene, const TGToolID& tool, const std::function<void()>& work,
-                const Shapes& result)
-    {
-        db->Clear();
-        Given(scene);
-        const quint64 before = UndoPlace();
-        Choose(tool);
-        work();
-        EXPECT_FALSE(InEntry());
-        EXPECT_TRUE(SameShapes(Objects(), result));
-        if (!SameShapes(scene, result))
-            Undo();
-        EXPECT_EQ(UndoPlace(), before);
-        EXPECT_TRUE(SameShapes(Objects(), scene));
-    }
-    void Expect(const Shapes& scene, const TGToolID& tool, const std::vector<TGPoint>& clicks,
-                const Shapes& result)
-    {
-        Expect(
-            scene, tool, [&] { Clicks(clicks); }, result);
     }
 
     const TGObject level = LineShape({100, 200}, {400, 200});

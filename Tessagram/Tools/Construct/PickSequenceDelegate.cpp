@@ -1,0 +1,56 @@
+#include "Tessagram/Tools/Construct/PickSequenceDelegate.h"
+
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Operations/StoreObjects.h"
+
+#include <algorithm>
+
+std::vector<Pick> PickSequenceDelegate::picksSoFar()
+{
+    if (mPicks.size() == mWanted)
+        return mPicks;
+    std::vector<Pick> picks = mPicks;
+    const Pick next = pick(picks.size(), mKinds);
+    if (next && std::ranges::none_of(picks, [&](const Pick& taken) { return taken.object == next.object; }))
+        picks.push_back(next);
+    if (picks.size() <= placed())
+        mPicks = picks;
+    return picks;
+}
+
+TGObject PickSequenceDelegate::constructed(const std::vector<Pick>& picks)
+{
+    TGObject object = picks.size() == mWanted ? construct(picks) : TGObject();
+    ApplyToolAttributesToObject(object);
+    return object;
+}
+
+TGObjectList PickSequenceDelegate::createObjectsForTracking()
+{
+    const std::vector<Pick> picks = picksSoFar();
+    if (picks.size() < std::min(placed(), mWanted))
+        return giveUp();
+    if (placed() < mWanted)
+        showLine(mPicks.back().at, tool()->rawTrackPt());
+    TGObjectList shown = listOf({constructed(picks)});
+    for (const Pick& picked : picks)
+        shown.Append(db(), highlighted({picked.object}));
+    return shown;
+}
+
+TGObjectList PickSequenceDelegate::createObjectsForInsertion()
+{
+    const std::vector<Pick> picks = picksSoFar();
+    const TGObject object = constructed(picks);
+    if (!object.NotEmptyObject())
+        return giveUp();
+    if (changesPicked()) {
+        std::vector<TGObjectSpec> changing;
+        for (const Pick& picked : picks)
+            changing.push_back(picked.object);
+        if (!mayChange(changing))
+            return giveUp();
+        changePicked(picks);
+    }
+    return listOf({object});
+}

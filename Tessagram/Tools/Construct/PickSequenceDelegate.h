@@ -1,0 +1,42 @@
+#pragma once
+
+#include "Tessagram/Tools/Construct/PickingToolDelegate.h"
+
+/// A tool whose first clicks each pick another object. As soon as the pointer is over the last one, it shows
+/// what it would make of them. A click that picks nothing new ends the entry.
+class PickSequenceDelegate : public PickingToolDelegate
+{
+public:
+    /// `clicks` also counts those that follow the picks.
+    PickSequenceDelegate(size_t objects, SelDiscrimT kinds, size_t clicks)
+        : mWanted(objects), mKinds(kinds), mClicks(clicks)
+    {
+    }
+
+    void toolBeginEditing() override { mPicks.clear(); }
+    bool isDone() override { return placed() >= mClicks; }
+    /// The last click may well fall on the spot of the one before.
+    bool toolHandlesMultipleClicks() override { return true; }
+
+protected:
+    /// The new object, without attributes; empty when the picks allow none. It changes nothing.
+    virtual TGObject construct(const std::vector<Pick>& picks) = 0;
+    /// Whether the picked objects change too, as the options stand.
+    virtual bool changesPicked() const { return false; }
+    /// After the last `construct`, and only for an object that was made.
+    virtual void changePicked(const std::vector<Pick>&) {}
+
+private:
+    TGObjectList createObjectsForPreEdit() override { return highlighted({pick(0, mKinds).object}); }
+    TGObjectList createObjectsForTracking() override;
+    TGObjectList createObjectsForInsertion() override;
+
+    /// Those that were clicked, and the one under the pointer if another is due.
+    std::vector<Pick> picksSoFar();
+    TGObject constructed(const std::vector<Pick>& picks);
+
+    const size_t mWanted;
+    const SelDiscrimT mKinds;
+    const size_t mClicks;
+    std::vector<Pick> mPicks;
+};

@@ -1,0 +1,294 @@
+// What touches picked objects: a circle in three lines or between three circles, an arc from circle to
+// circle, and the round end of a slot.
+
+#include "BMUtilities/PreferenceManager.h"
+#include "QuorCommon/ArcFunctions.h"
+#include "QuorCommon/TGAngles.h"
+#include "Tessagram/Tools/Construct/PickSequenceDelegate.h"
+#include "Tessagramdb/Drawing/ConstructionItems.h"
+#include "Tessagramdb/Forms/FormPane.h"
+#include "Tessagramdb/Geometry/TangentArc.h"
+#include "Tessagramdb/Operations/CutArcs.h"
+#include "Tessagramdb/Operations/ReplaceWithPieces.h"
+
+#include <cmath>
+#include <numbers>
+
+namespace {
+
+using T = TGObjectType;
+
+constexpr double kPi = std::numbers::pi;
+constexpr double kSamePlace = 0.001;
+
+const SelDiscrimT kLines(T::line, true);
+const SelDiscrimT kRoundKinds = Kinds({T::oval, T::rOval, T::arc, T::rtArc});
+
+/// What becomes of lines where the new object touches them.
+enum LineCutting { kLeave, kSplitOrExtend, kCutBack };
+
+/// A choice among the first `count` of them, kept under a key of its own.
+struct CuttingOption
+{
+    const char* key;
+    int count;
+
+    int Value() const
+    {
+        const double stored = std::round(CPreferenceManager::GetDouble(QString::fromLatin1(key)));
+        return stored >= 0 && stored < count ? int(stored) : kLeave;
+    }
+
+    std::unique_ptr<QWidget> Strip(const QString& table) const
+    {
+        FormChoices choices = {"Leave", "Split or Extend", "Cut Back"};
+        choices.erase(choices.begin() + count, choices.end());
+        auto strip = std::make_unique<FormPane>(table, Form::Strip);
+        strip->segments(
+            {"trimOptionsControl", "Lines:"}, choices, [this] { return Value(); },
+            [this](int value) { CPreferenceManager::Set(QString::fromLatin1(key), value); });
+        return strip;
+    }
+};
+
+constexpr CuttingOption kThreeLineCircleCutting{"ThreeLineCircle_TrimSetting", 2};
+constexpr CuttingOption kSlotCutting{"TGSlotTool_TrimSetting", 3};
+
+TGObject Oval(const std::optional<Circle>& circle)
+{
+    if (!circle)
+        return {};
+    TGObject oval(T::oval);
+    oval.SetDataRect(circle->Box());
+    return oval;
+}
+
+TGObject Arc(const Circle& circle, double start, double sweep)
+{
+    TGObject arc(T::arc);
+    arc.SetUnRtRect(circle.Box());
+    arc.SetStartAngle(start);
+    arc.SetArcAngle(sweep);
+    return arc;
+}
+
+// Lines and a point that lies on them, or on their way beyond an end.
+
+void ReplaceLine(TGPtr<TGDB> db, const TGObjectSpec& line, std::initializer_list<TGLine> ways)
+{
+    std::vector<TGObject> pieces;
+    for (const TGLine& way : ways)
+        pieces.emplace_back(line->Copy()).SetLine(way);
+    ReplaceWithPieces(db, line, pieces);
+}
+
+bool EndsAt(const TGLine& line, const TGPoint& point)
+{
+    return EqualTPt(line.p1, point, kSamePlace) || EqualTPt(line.p2, point, kSamePlace);
+}
+
+bool Reaches(const TGLine& line, const TGPoint& point)
+{
+    return (line.p1 - point).Dot(line.p2 - point) <= 0;
+}
+
+TGLine WithNearerEndAt(const TGLine& line, const TGPoint& point)
+{
+    return LineLength(line.p1, point) < LineLength(line.p2, point) ? TGLine(point, line.p2)
+                                                                   : TGLine(line.p1, point);
+}
+
+/// At the foot of the centre.
+void ExtTrimLineToPoint(TGPtr<TGDB> db, const TGPoint& centre, const TGObjectSpec& object)
+{
+    const TGLine line = object->Line();
+    const TGPoint foot = line.PerpendicularPt(centre);
+    if (EndsAt(line, foot))
+        return;
+    if (Reaches(line, foot))
+        ReplaceLine(db, object, {{line.p1, foot}, {foot, line.p2}});
+    else
+        ReplaceLine(db, object, {WithNearerEndAt(line, foot)});
+}
+
+/// The line ends at the foot of the centre, unless all of it lies beyond that, where the cap bulges.
+void TrimDeleteLine(TGPtr<TGDB> db, const TGPoint& centre, const TGPoint& bulge, const TGObjectSpec& object)
+{
+    const TGLine line = object->Line();
+    const TGPoint foot = line.PerpendicularPt(centre);
+    const bool startIsAhead = line.Delta().Dot(bulge) < 0;
+    const TGPoint kept = startIsAhead ? line.p2 : line.p1;
+    if (!EndsAt(line, foot) && (kept - foot).Dot(bulge) < 0)
+        ReplaceLine(db, object, {startIsAhead ? TGLine(foot, kept) : TGLine(kept, foot)});
+}
+
+/// Steep lines are compared by how far they lean.
+bool ValidParallel(const TGLine& a, const TGLine& b)
+{
+    constexpr double kSameSlope = 0.001;
+    const auto isSteep = [](const TGPoint& way) { return std::abs(way.v) > std::abs(way.h); };
+    const TGPoint u = a.Delta(), w = b.Delta();
+    return std::abs(isSteep(u) && isSteep(w) ? u.h / u.v - w.h / w.v : u.v / u.h - w.v / w.h) < kSameSlope;
+}
+
+class TGThreeLineCircleToolDelegate : public PickSequenceDelegate
+{
+public:
+    TGThreeLineCircleToolDelegate() : PickSequenceDelegate(3, kLines, 4) {}
+
+    std::unique_ptr<QWidget> toolSettingsViewController() override
+    {
+        return kThreeLineCircleCutting.Strip(u"TGThreeLineCircleToolOptionsController"_qs);
+    }
+
+private:
+    TGObject construct(const std::vector<Pick>& picks) override
+    {
+        const std::array lines = {picks[0].object->Line(), picks[1].object->Line(), picks[2].object->Line()};
+        mCircle = ThreeLineArc(lines, tool()->rawPointAtIndex(3));
+        if (mCircle && changesPicked())
+            std::ranges::for_each(lines, [this](const TGLine& line) { showExtension(line); });
+        return Oval(mCircle);
+    }
+
+    void showExtension(const TGLine& line) const
+    {
+        if (const TGPoint foot = line.PerpendicularPt(mCircle->centre); !Reaches(line, foot))
+            tool()->addConstructionItem(
+                TGConstructionLine(WithNearerEndAt(line, foot), 1, TGUserDefaults::HiliteColor()));
+    }
+
+    bool changesPicked() const override { return kThreeLineCircleCutting.Value() == kSplitOrExtend; }
+    void changePicked(const std::vector<Pick>& picks) override
+    {
+        for (const Pick& line : picks)
+            ExtTrimLineToPoint(db(), mCircle->centre, line.object);
+    }
+
+    std::optional<Circle> mCircle;
+};
+
+class TGThreeCircleCircleToolDelegate : public PickSequenceDelegate
+{
+public:
+    TGThreeCircleCircleToolDelegate() : PickSequenceDelegate(3, kRoundKinds, 3) {}
+
+private:
+    TGObject construct(const std::vector<Pick>& picks) override
+    {
+        const auto a = CircleOf(picks[0].object), b = CircleOf(picks[1].object),
+                   c = CircleOf(picks[2].object);
+        return a && b && c ? Oval(ThreeArcArc({*a, *b, *c})) : TGObject();
+    }
+};
+
+class TGTangentArcToolDelegate : public PickSequenceDelegate
+{
+public:
+    TGTangentArcToolDelegate() : PickSequenceDelegate(2, kRoundKinds, 3) {}
+
+    std::unique_ptr<QWidget> toolSettingsViewController() override
+    {
+        auto strip = std::make_unique<FormPane>(u"TGTangentArcToolOptionsController"_qs, Form::Strip);
+        strip->segments("drawingModeControl", {{"Pointer", true}, {"Fixed", false}},
+                        PREFERRED(TangentArcInteractive));
+        strip->length({"radiusField", "Radius:"}, PREFERRED(TangentArcRadius))
+            .Accepts([](double radius) { return radius > 0; })
+            .EnabledWhen([] { return !TGUserDefaults::TangentArcInteractive(); });
+        strip->check({"insideAngleButton", "Inside angle"}, PREFERRED(TangentArcInsideAngle));
+        strip->check({"trimButton", "Trim"}, PREFERRED(TangentArcTrim));
+        return strip;
+    }
+
+private:
+    TGObject construct(const std::vector<Pick>& picks) override
+    {
+        const auto a = CircleOf(picks[0].object), b = CircleOf(picks[1].object);
+        if (!a || !b)
+            return {};
+        const TangentArcs arcs(*a, *b, picks[0].at, picks[1].at);
+        const TGPoint pointer = tool()->rawPointAtIndex(2);
+        mArc = TGUserDefaults::TangentArcInteractive()
+                   ? arcs.Through(pointer)
+                   : arcs.WithRadius(TGUserDefaults::TangentArcRadius(), pointer);
+        if (!mArc)
+            return {};
+        showPoints({mArc->onA, mArc->onB});
+        const double complement = mArc->sweep - std::copysign(2 * kPi, mArc->sweep);
+        return Arc(mArc->circle, mArc->start,
+                   TGUserDefaults::TangentArcInsideAngle() ? mArc->sweep : complement);
+    }
+
+    bool changesPicked() const override { return TGUserDefaults::TangentArcTrim(); }
+    void changePicked(const std::vector<Pick>& picks) override
+    {
+        TrimCircleArc(picks[0].object, mArc->onA);
+        TrimCircleArc(picks[1].object, mArc->onB);
+    }
+
+    void TrimCircleArc(const TGObjectSpec& object, const TGPoint& at) const
+    {
+        if (object->WhatObjInSet(T::oval, T::rOval))
+            CutEllipse(db(), object, at, at);
+        else
+            CutArc(db(), object, at, at, false);
+    }
+
+    std::optional<TangentArc> mArc;
+};
+
+class TGSlotToolDelegate : public PickSequenceDelegate
+{
+public:
+    TGSlotToolDelegate() : PickSequenceDelegate(2, kLines, 3) {}
+
+    std::unique_ptr<QWidget> toolSettingsViewController() override
+    {
+        return kSlotCutting.Strip(u"TGSlotToolOptionsController"_qs);
+    }
+
+private:
+    /// The cap starts on the line on the pointer's side, and so turns over when that crosses the midline.
+    TGObject construct(const std::vector<Pick>& picks) override
+    {
+        const TGLine first = picks[0].object->Line(), second = picks[1].object->Line();
+        const double width = first.Distance(second.p1);
+        if (!ValidParallel(first, second) || width < kSamePlace)
+            return {};
+        mCentre = FindCenterLine(first, second).PerpendicularPt(point(2));
+        const TGPoint toward =
+            LineLength(mCentre, point(2)) < kSamePlace ? first.PerpendicularPt(mCentre) : point(2);
+        const double direction = ArcTan(toward, mCentre);
+        const double sweep = CalcSweepAng(mCentre, first, second);
+        mBulge = {std::cos(direction + sweep / 2), std::sin(direction + sweep / 2)};
+        return Arc({mCentre, width / 2}, direction + kPi / 2, sweep);
+    }
+
+    bool changesPicked() const override { return kSlotCutting.Value() != kLeave; }
+    void changePicked(const std::vector<Pick>& picks) override
+    {
+        for (const Pick& line : picks) {
+            if (kSlotCutting.Value() == kCutBack)
+                TrimDeleteLine(db(), mCentre, mBulge, line.object);
+            else
+                ExtTrimLineToPoint(db(), mCentre, line.object);
+        }
+    }
+
+    TGPoint mCentre;
+    TGPoint mBulge; ///< the direction from there to the cap's middle
+};
+
+using TGThreeLineCircleTool = TGToolWith<TGThreeLineCircleToolDelegate>;
+using TGThreeCircleCircleTool = TGToolWith<TGThreeCircleCircleToolDelegate>;
+using TGTangentArcTool = TGToolWith<TGTangentArcToolDelegate>;
+using TGSlotTool = TGToolWith<TGSlotToolDelegate>;
+
+const BuiltInTool kTools[] = {
+    {threeLineCircleToolID, kAllButArrows, TGThreeLineCircleTool::tool},
+    {threeCircleCircleToolID, kAllButArrows, TGThreeCircleCircleTool::tool},
+    {tangentArcToolID, kNoAttributes, TGTangentArcTool::tool},
+    {slotToolID, kAllAttributes, TGSlotTool::tool},
+};
+
+} // namespace
