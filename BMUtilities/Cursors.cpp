@@ -33,7 +33,7 @@ constexpr CursorRow kCursors[] = {
     {603, "plusCursor", 7, 7},
     {605, "TG.lasso.cursor", 10.5, 14.5},
     {kTargetCursor, "TG.target.cursor", 9, 9},
-    {607, "TG.hand.point.left", 1.5, 7},
+    {kPointingHandCursor, "TG.hand.point.left", 1.5, 7},
     kSmallPlus,
     {609, "finger.cursor", 3.5, 0.5},
     kDrag,

@@ -9,6 +9,8 @@
 inline constexpr long kToolCursor = 608;
 /// For tools that pick.
 inline constexpr long kTargetCursor = 606;
+/// For tools that draw a marquee.
+inline constexpr long kPointingHandCursor = 607;
 
 /// The application's cursor of that number; none for 626 and for numbers without a cursor, which is logged.
 std::optional<QCursor> GetTessagramCursor(long id);

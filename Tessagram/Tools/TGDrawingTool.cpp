@@ -371,3 +371,12 @@ std::optional<TGLine> TGBuiltInToolDelegate::faceAt(size_t index) const
     }
     return std::nullopt;
 }
+
+void TGBuiltInToolDelegate::showMarquee(const TGRect& marquee) const
+{
+    constexpr double kWidth = 0.75;
+    for (const TGPoint& corner : {marquee.TopRight(), marquee.BottomLeft()}) {
+        tool()->addConstructionItem(TGConstructionLine(marquee.TopLeft(), corner, kWidth));
+        tool()->addConstructionItem(TGConstructionLine(corner, marquee.BottomRight(), kWidth));
+    }
+}

@@ -123,6 +123,7 @@ public:
 
     // Construction items, until objects are created again.
     void showLine(const TGPoint& from, const TGPoint& to) const;
+    void showMarquee(const TGRect& marquee) const;
     void showTicks(std::initializer_list<TGPoint> points) const;
 
 protected:

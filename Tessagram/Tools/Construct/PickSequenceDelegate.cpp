@@ -5,13 +5,18 @@
 
 #include <algorithm>
 
+bool PickSequenceDelegate::accepts(const std::vector<Pick>& picks, const Pick& next) const
+{
+    return std::ranges::none_of(picks, [&](const Pick& taken) { return taken.object == next.object; });
+}
+
 std::vector<Pick> PickSequenceDelegate::picksSoFar()
 {
     if (mPicks.size() == mWanted)
         return mPicks;
     std::vector<Pick> picks = mPicks;
     const Pick next = pick(picks.size(), mKinds);
-    if (next && std::ranges::none_of(picks, [&](const Pick& taken) { return taken.object == next.object; }))
+    if (next && accepts(picks, next))
         picks.push_back(next);
     if (picks.size() <= placed())
         mPicks = picks;
@@ -21,7 +26,8 @@ std::vector<Pick> PickSequenceDelegate::picksSoFar()
 TGObject PickSequenceDelegate::constructed(const std::vector<Pick>& picks)
 {
     TGObject object = picks.size() == mWanted ? construct(picks) : TGObject();
-    ApplyToolAttributesToObject(object);
+    if (takesToolAttributes())
+        ApplyToolAttributesToObject(object);
     return object;
 }
 
@@ -34,7 +40,7 @@ TGObjectList PickSequenceDelegate::createObjectsForTracking()
         showLine(mPicks.back().at, tool()->rawTrackPt());
     TGObjectList shown = listOf({constructed(picks)});
     for (const Pick& picked : picks)
-        shown.Append(db(), highlighted({picked.object}));
+        shown.Append(db(), highlighted({picked.inner}));
     return shown;
 }
 

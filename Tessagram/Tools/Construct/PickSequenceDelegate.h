@@ -19,15 +19,19 @@ public:
     bool toolHandlesMultipleClicks() override { return true; }
 
 protected:
-    /// The new object, without attributes; empty when the picks allow none. It changes nothing.
+    /// Unless a tool says otherwise, any object that is not among them yet.
+    virtual bool accepts(const std::vector<Pick>& picks, const Pick& next) const;
+    /// The new object; empty when the picks allow none. It changes nothing.
     virtual TGObject construct(const std::vector<Pick>& picks) = 0;
+    /// Otherwise it keeps those that it was constructed with.
+    virtual bool takesToolAttributes() const { return true; }
     /// Whether the picked objects change too, as the options stand.
     virtual bool changesPicked() const { return false; }
     /// After the last `construct`, and only for an object that was made.
     virtual void changePicked(const std::vector<Pick>&) {}
 
 private:
-    TGObjectList createObjectsForPreEdit() override { return highlighted({pick(0, mKinds).object}); }
+    TGObjectList createObjectsForPreEdit() override { return highlighted({pick(0, mKinds).inner}); }
     TGObjectList createObjectsForTracking() override;
     TGObjectList createObjectsForInsertion() override;
 

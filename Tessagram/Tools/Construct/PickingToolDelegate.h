@@ -3,6 +3,7 @@
 #include "Tessagram/Tools/BuiltInTools.h"
 #include "Tessagram/Tools/TGDrawingTool.h"
 #include "Tessagramdb/DB/TGObjectSpec.h"
+#include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Selection/TGPicking.h"
 
 /// An object that a point of the entry has hit.

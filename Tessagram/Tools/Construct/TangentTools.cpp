@@ -7,6 +7,7 @@
 #include "Tessagram/Tools/Construct/PickSequenceDelegate.h"
 #include "Tessagramdb/Drawing/ConstructionItems.h"
 #include "Tessagramdb/Forms/FormPane.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/TangentArc.h"
 #include "Tessagramdb/Operations/CutArcs.h"
 #include "Tessagramdb/Operations/ReplaceWithPieces.h"
@@ -120,15 +121,6 @@ void TrimDeleteLine(TGPtr<TGDB> db, const TGPoint& centre, const TGPoint& bulge,
     const TGPoint kept = startIsAhead ? line.p2 : line.p1;
     if (!EndsAt(line, foot) && (kept - foot).Dot(bulge) < 0)
         ReplaceLine(db, object, {startIsAhead ? TGLine(foot, kept) : TGLine(kept, foot)});
-}
-
-/// Steep lines are compared by how far they lean.
-bool ValidParallel(const TGLine& a, const TGLine& b)
-{
-    constexpr double kSameSlope = 0.001;
-    const auto isSteep = [](const TGPoint& way) { return std::abs(way.v) > std::abs(way.h); };
-    const TGPoint u = a.Delta(), w = b.Delta();
-    return std::abs(isSteep(u) && isSteep(w) ? u.h / u.v - w.h / w.v : u.v / u.h - w.v / w.h) < kSameSlope;
 }
 
 class TGThreeLineCircleToolDelegate : public PickSequenceDelegate
@@ -253,7 +245,7 @@ private:
     {
         const TGLine first = picks[0].object->Line(), second = picks[1].object->Line();
         const double width = first.Distance(second.p1);
-        if (!ValidParallel(first, second) || width < kSamePlace)
+        if (!SameSlope(first, second) || width < kSamePlace)
             return {};
         mCentre = FindCenterLine(first, second).PerpendicularPt(point(2));
         const TGPoint toward =

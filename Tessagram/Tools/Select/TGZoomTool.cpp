@@ -1,5 +1,6 @@
 // Zooms onto a dragged rectangle; a click changes between actual size and the whole drawing.
 
+#include "BMUtilities/Cursors.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
 #include "Tessagram/Tools/ActiveTool.h"
 #include "Tessagram/Tools/BuiltInTools.h"
@@ -7,14 +8,12 @@
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/Drawing/ConstructionItems.h"
 
 #include <cmath>
 
 namespace {
 
 constexpr double kShortestDrag = 4; // logical pixels
-constexpr double kMarqueeWidth = 0.75;
 constexpr double kSecondsUntilPutDown = 0.5;
 
 class TGZoomToolDelegate : public TGBuiltInToolDelegate
@@ -26,10 +25,10 @@ public:
 
     void cursorUpdate() override
     {
-        constexpr long kPointingHand = 607, kZoomCross = 700;
+        constexpr long kZoomCross = 700;
         if (inLiveZoom() && db()->Zoom() < 1)
             return TGDrawingToolDelegate::cursorUpdate();
-        db()->SetIDCursor(inLiveZoom() ? kZoomCross : kPointingHand);
+        db()->SetIDCursor(inLiveZoom() ? kZoomCross : kPointingHandCursor);
     }
 
     TGObjectList createObjects(TGDrawingPhase phase) override
@@ -38,7 +37,7 @@ public:
         const TGPoint from = tool()->rawPointAtIndex(0);
         const TGPoint to = tool()->rawPointAtIndex(1);
         if (phase == TGDrawingPhase::tracking)
-            showMarquee(from, to);
+            showMarquee(TGRect(from, to));
         else if (phase == TGDrawingPhase::insertion)
             zoom(from, to);
         return {};
@@ -46,14 +45,6 @@ public:
 
 private:
     bool inLiveZoom() const { return DrawingToolOf(CurrentTool()).get() != tool(); }
-
-    void showMarquee(const TGPoint& from, const TGPoint& to)
-    {
-        for (const TGPoint& corner : {TGPoint(from.h, to.v), TGPoint(to.h, from.v)}) {
-            tool()->addConstructionItem(TGConstructionLine(from, corner, kMarqueeWidth));
-            tool()->addConstructionItem(TGConstructionLine(corner, to, kMarqueeWidth));
-        }
-    }
 
     void zoom(const TGPoint& from, const TGPoint& to)
     {

@@ -1,0 +1,220 @@
+// The corner between two picked objects is rounded or bevelled.
+
+#include "Tessagram/Tools/Construct/PickSequenceDelegate.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGUndoListChanges.h"
+#include "Tessagramdb/Forms/FormPane.h"
+#include "Tessagramdb/Geometry/NearestEdges.h"
+#include "Tessagramdb/Geometry/TangentCircles.h"
+#include "Tessagramdb/Object/RotateObject.h"
+#include "Tessagramdb/Operations/Chamfer.h"
+#include "Tessagramdb/Operations/Fillet.h"
+#include "Tessagramdb/Operations/FilletArcs.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+#include <numbers>
+
+namespace {
+
+using T = TGObjectType;
+
+/// The values of both tools' preferences.
+enum TrimOption { kLeave, kBreak, kCutBack };
+const FormChoices kTrimChoices = {"Leave", "Break", "Cut Back"};
+
+/// These have edges, and are never changed themselves.
+bool IsFigure(const TGObject& object)
+{
+    return object.WhatObjInSet(T::rect, T::rtRect, T::poly);
+}
+
+/// The edge nearest to the point, as a line in a list of its own.
+TGObjectSpec GetPLine(const TGObject& figure, const TGPoint& point)
+{
+    TGObject line(T::line);
+    line.SetLine(NearestStraightEdge(point, figure).value_or(TGLine()));
+    TGObjectList list;
+    list.Append(nullptr, line);
+    return list.LastObject();
+}
+
+/// The places that lead from a group down to one of its members.
+std::optional<std::vector<unsigned long>> WayTo(const TGObjectSpec& member, const TGObjectSpec& from)
+{
+    if (from == member)
+        return std::vector<unsigned long>();
+    if (!from->WhatObjInSet(T::grp, T::xtnlGrp))
+        return std::nullopt;
+    const TGObjectList members = from->GroupList();
+    for (unsigned long place = 0; place < members.size(); ++place) {
+        if (auto way = WayTo(member, TGObjectSpec(place, members))) {
+            way->insert(way->begin(), place);
+            return way;
+        }
+    }
+    return std::nullopt;
+}
+
+/// Undo does not look into groups: a member is changed in an undo copy of its whole group.
+std::vector<Pick> WithGroupsCopied(TGPtr<TGDB> db, std::vector<Pick> picks)
+{
+    std::vector<std::vector<unsigned long>> ways;
+    for (const Pick& pick : picks)
+        ways.push_back(WayTo(pick.inner, pick.object).value_or(std::vector<unsigned long>()));
+    for (size_t index = 0; index < picks.size(); ++index) {
+        Pick& pick = picks[index];
+        if (ways[index].empty() || IsFigure(pick.inner))
+            continue;
+        if (pick.object->CreateNum() != db->UndoRec().current)
+            SetUndoOne(db, pick.object);
+        pick.inner = pick.object;
+        for (const unsigned long place : ways[index])
+            pick.inner = TGObjectSpec(place, pick.inner->GroupList());
+    }
+    return picks;
+}
+
+class TGFilletToolDelegate : public PickSequenceDelegate
+{
+public:
+    TGFilletToolDelegate()
+        : PickSequenceDelegate(
+              2, Kinds({T::arc, T::oval, T::line, T::grp, T::xtnlGrp, T::rect, T::rtRect, T::poly}), 3)
+    {
+    }
+
+    bool isDone() override { return placed() >= (TGUserDefaults::FilletInteractive() ? 3 : 2); }
+
+    std::unique_ptr<QWidget> toolSettingsViewController() override
+    {
+        auto strip = std::make_unique<FormPane>(u"TGFilletToolOptionsController"_qs, Form::Strip);
+        strip->segments("modeControl", {{"Pointer", true}, {"Fixed", false}}, PREFERRED(FilletInteractive));
+        strip->length({"radiusField", "Radius:"}, PREFERRED(FilletRadius))
+            .Accepts([](double radius) { return radius > 0; })
+            .Picture(u":/Tessagram/Options/CornerRadius.svg"_qs)
+            .EnabledWhen([] { return !TGUserDefaults::FilletInteractive(); });
+        strip->check({"insideAngleButton", "Inside angle"}, PREFERRED(FilletInsideAngle));
+        strip->segments("trimOptionsControl", kTrimChoices, PREFERRED(FilletTrimOption));
+        return strip;
+    }
+
+private:
+    /// Two edges of one figure make a corner too.
+    bool accepts(const std::vector<Pick>& picks, const Pick& next) const override
+    {
+        if (IsFigure(next.inner))
+            return true;
+        const bool isNew = picks.empty() || picks[0].inner != next.inner;
+        return isNew && (next.inner->ObjectType() == T::line || CircleOf(next.inner));
+    }
+
+    bool takesToolAttributes() const override { return false; }
+    TGObject construct(const std::vector<Pick>& picks) override { return createFilletArc(picks, false); }
+
+    bool changesPicked() const override
+    {
+        return TGUserDefaults::FilletTrimOption() != kLeave || TGUserDefaults::FilletExtend();
+    }
+    void changePicked(const std::vector<Pick>& picks) override
+    {
+        createFilletArc(WithGroupsCopied(db(), picks), true);
+        for (const Pick& pick : picks) {
+            BBoxOne(pick.object);
+            db()->InvalObject(pick.object);
+        }
+    }
+
+    TGObject createFilletArc(const std::vector<Pick>& picks, bool commit) const
+    {
+        const auto sideOf = [](const Pick& pick) {
+            return IsFigure(pick.inner) ? GetPLine(pick.inner, pick.at) : pick.inner;
+        };
+        TGObjectSpec a = sideOf(picks[0]);
+        TGObjectSpec b = sideOf(picks[1]);
+        TGObject arc(T::arc);
+        if (a == picks[0].object && b == picks[1].object && a.List() == b.List()) {
+            arc.SetAttributes((a.Index() < b.Index() ? a : b)->Attributes());
+        } else {
+            arc.SetAttributes(picks[0].inner->Attributes());
+            arc.SetFillPattern(kNonePat());
+        }
+        if (a->ObjectType() == T::line && b->ObjectType() != T::line)
+            std::swap(a, b);
+
+        const bool fixed = !TGUserDefaults::FilletInteractive();
+        const double radius = TGUserDefaults::FilletRadius();
+        const bool extend = TGUserDefaults::FilletExtend();
+        const int trimOption = commit ? TGUserDefaults::FilletTrimOption() : kLeave;
+        const bool breaks = trimOption == kBreak, cuts = trimOption == kCutBack;
+        const TGPoint pointer = tool()->rawPointAtIndex(2);
+        TGRect circle;
+        double start = 0, sweep = 0;
+        bool found;
+        if (a->ObjectType() == T::line) {
+            // A click on a line lies in no corner; between the two clicks is the one that is meant.
+            const TGPoint corner = fixed || placed() < 2 ? MidPt(picks[0].at, picks[1].at) : pointer;
+            TGLine first = a->Line(), second = b->Line();
+            found = commit ? Fillet2Lines(db(), corner, a, b, circle, start, sweep, radius, fixed, breaks,
+                                          extend, cuts)
+                           : Fillet(corner, first.p1, first.p2, second.p1, second.p2, start, sweep, circle,
+                                    extend, fixed, radius);
+        } else {
+            const auto fillet = b->ObjectType() == T::line ? FilletLineNArc : FilletArcNArc;
+            found = fillet(db(), pointer, a, b, circle, start, sweep, radius, fixed, breaks, cuts);
+        }
+        arc.SetUnRtRect(circle);
+        arc.SetStartAngle(start);
+        arc.SetArcAngle(sweep);
+        return found ? arc : TGObject();
+    }
+};
+
+class TGChamferToolDelegate : public PickSequenceDelegate
+{
+public:
+    TGChamferToolDelegate() : PickSequenceDelegate(2, Kinds({T::line}), 2) {}
+
+    std::unique_ptr<QWidget> toolSettingsViewController() override
+    {
+        const auto byAngle = &TGUserDefaults::ChamferAngNDim;
+        auto strip = std::make_unique<FormPane>(u"TGChamferToolOptionsController"_qs, Form::Strip);
+        strip->segments("modeControl", {{"Angle", true}, {"Two Distances", false}},
+                        PREFERRED(ChamferAngNDim));
+        strip->length({"length1Field", "First:"}, PREFERRED(ChamferDist1)).Range(0);
+        strip->length({"length2Field", "Second:"}, PREFERRED(ChamferDist2)).Range(0).VisibleWhen([=] {
+            return !byAngle();
+        });
+        strip->angle({"angleField", "Angle:"}, PREFERRED(ChamferAng))
+            .Accepts([](double angle) { return angle > 0 && angle < std::numbers::pi; })
+            .VisibleWhen(byAngle);
+        strip->segments("trimOptionsControl", kTrimChoices, PREFERRED(ChamferTrimOption));
+        return strip;
+    }
+
+private:
+    TGObject chamfer(const std::vector<Pick>& picks, bool commit) const
+    {
+        return CreateChamferObject(db(), MidPt(picks[0].at, picks[1].at), picks[0].object, picks[1].object,
+                                   commit);
+    }
+
+    bool takesToolAttributes() const override { return false; }
+    TGObject construct(const std::vector<Pick>& picks) override
+    {
+        const TGObject line = chamfer(picks, false);
+        // Where there is no chamfer, a commit changes nothing and only beeps.
+        return line.NotEmptyObject() || tool()->phase() != TGDrawingPhase::insertion ? line
+                                                                                     : chamfer(picks, true);
+    }
+    bool changesPicked() const override { return true; }
+    void changePicked(const std::vector<Pick>& picks) override { chamfer(picks, true); }
+};
+
+using TGFilletTool = TGToolWith<TGFilletToolDelegate>;
+using TGChamferTool = TGToolWith<TGChamferToolDelegate>;
+
+const BuiltInTool kFillet(filletToolID, kAllAttributes, TGFilletTool::tool);
+const BuiltInTool kChamfer(chamferToolID, kLineAttributes, TGChamferTool::tool);
+
+} // namespace

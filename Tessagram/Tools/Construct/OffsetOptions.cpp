@@ -1,0 +1,99 @@
+#include "Tessagram/Tools/Construct/OffsetOptions.h"
+
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/LengthText.h"
+#include "Tessagramdb/Forms/BMDialogBase.h"
+#include "Tessagramdb/Forms/FormPane.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+namespace {
+
+constexpr int kMostCopies = 999;
+constexpr qsizetype kRecentOffsets = 8;
+
+bool IsDistance(double length)
+{
+    return length > 0;
+}
+
+/// The newest first, as they are offered.
+QVariantList Remember(const OffsetOptions& options)
+{
+    QVariantList recent = options.recentOffsets.get();
+    if (!recent.contains(options.offset.get())) {
+        recent.append(options.offset.get());
+        recent = recent.last(std::min(recent.size(), kRecentOffsets));
+        options.recentOffsets.set(recent);
+    }
+    return {recent.rbegin(), recent.rend()};
+}
+
+} // namespace
+
+const OffsetOptions kParallelOffsetOptions = {
+    "TGParallelOffsetToolOptionsController", "Parallel Offset Options",   {PREFERRED(ParObjInteractive)},
+    {PREFERRED(ParSingleGridAmt)},           {PREFERRED(ParObjNum)},      {PREFERRED(ParOffsetAmt)},
+    {PREFERRED(ParOffsetGetObjAttr)},        {PREFERRED(ParOffsetArray)},
+};
+
+const OffsetOptions kOffsetLineOptions = {
+    "TGOffsetLineToolOptionsController", "Offset Line Options",        {PREFERRED(LineObjInteractive)},
+    {PREFERRED(LineSingleGridAmt)},      {PREFERRED(LineObjNum)},      {PREFERRED(LineOffsetAmt)},
+    {PREFERRED(LineOffsetGetObjAttr)},   {PREFERRED(LineOffsetArray)},
+};
+
+std::unique_ptr<QWidget> OffsetOptions::Strip() const
+{
+    auto strip = std::make_unique<FormPane>(QString::fromLatin1(table), Form::Strip);
+    strip->segments("modeControl", {{"Pointer", true}, {"Fixed", false}}, interactive.get, interactive.set);
+    strip->integer({"numberField", "Copies:"}, count.get, count.set).Range(1, kMostCopies).Step(1).Width(3);
+    strip->length({"offsetField", "Distance:"}, offset.get, offset.set)
+        .Accepts(IsDistance)
+        .Picture(u":/Tessagram/Options/OffsetDistance.svg"_qs)
+        .EnabledWhen([this] { return !interactive.get(); });
+    strip->check({"useObjectAttributes", "Use object's attributes"}, useObjectAttributes.get,
+                 useObjectAttributes.set);
+    return strip;
+}
+
+void DoRunParallelOffsetDialog(bool ofParallelOffsets)
+{
+    const OffsetOptions& options = ofParallelOffsets ? kParallelOffsetOptions : kOffsetLineOptions;
+    const QVariantList recent = Remember(options);
+    BMDialogBase dialog(u"ParallelOffsetDialog"_qs, QString::fromLatin1(options.title));
+    const auto copy = [&](const auto& preference) -> auto&
+    {
+        return dialog.Copy(preference.get, preference.set);
+    };
+    bool& interactive = copy(options.interactive);
+    bool& single = copy(options.singleIncrement);
+    double& offset = copy(options.offset);
+
+    enum Increment { kSingle, kMultiples, kPointer };
+    dialog.radio(
+        {"mIncrementRadios", "Distance:"}, {"One step", "Whole steps", "Follows the pointer"},
+        [&] { return interactive ? kPointer
+                     : single    ? kSingle
+                                 : kMultiples; },
+        [&](Increment increment) {
+            interactive = increment == kPointer;
+            single = increment == kSingle;
+        });
+    FormChoices choices;
+    for (const QVariant& length : recent)
+        choices.emplace_back(UnitsToString(dialog.db()->EffectiveUnits(), length.toDouble()));
+    dialog
+        .line({"step", "Step:"},
+              [&] {
+                  dialog.length("mOffsetText", offset).Accepts(IsDistance);
+                  dialog
+                      .choice(
+                          "mOffsetAmt", choices, [&] { return int(recent.indexOf(offset)); },
+                          [&](int place) { offset = recent[place].toDouble(); })
+                      .Tip(u"The distances that were used last"_qs);
+              })
+        .EnabledWhen([&] { return !interactive; });
+    dialog.integer({"mNumber", "Copies:"}, copy(options.count)).Range(1, kMostCopies).Step(1);
+    dialog.check({"mGetObjAttrs", "Use object's attributes"}, copy(options.useObjectAttributes));
+    dialog.runModal();
+}

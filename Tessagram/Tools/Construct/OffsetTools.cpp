@@ -1,0 +1,111 @@
+// Parallel copies of a clicked object, or of one straight edge of it, on the side of a second click.
+
+#include "Tessagram/Tools/Construct/OffsetOptions.h"
+#include "Tessagram/Tools/Construct/PickingToolDelegate.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Geometry/NearestEdges.h"
+#include "Tessagramdb/Geometry/OffsetObjects.h"
+#include "Tessagramdb/Operations/StoreObjects.h"
+
+#include <QWidget>
+
+namespace {
+
+using T = TGObjectType;
+
+class OffsetDelegate : public PickingToolDelegate
+{
+public:
+    explicit OffsetDelegate(const OffsetOptions& options) : mOptions(options) {}
+
+    void firstPointEntered() override { mPicked = pickSource(); }
+    bool isDone() override { return placed() >= 2; }
+    /// Shift has another use here: while it is held, the other mode holds.
+    bool shouldConstrainTrackingPoint() override { return false; }
+    std::unique_ptr<QWidget> toolSettingsViewController() override { return mOptions.Strip(); }
+
+protected:
+    virtual bool qualifies(const TGObject& object) const = 0;
+    /// What is copied of the picked object, for a pointer at this place.
+    virtual TGObject sourceOf(const TGObject& picked, const TGPoint& pointer) const = 0;
+    virtual bool singleIncrement() const { return false; }
+
+private:
+    /// Of a group, the member that is hit.
+    TGObjectSpec pickSource() const
+    {
+        const Pick hit = pick(0, discrimAllOn);
+        const TGObjectSpec object =
+            hit && hit.object->WhatObjInSet(T::grp, T::xtnlGrp) ? hit.inner : hit.object;
+        return object && qualifies(object) ? object : TGObjectSpec();
+    }
+
+    TGObjectList createObjectsForPreEdit() override { return highlighted({pickSource()}); }
+    TGObjectList createObjectsForTracking() override { return mPicked ? copies() : giveUp(); }
+    TGObjectList createObjectsForInsertion() override { return createObjectsForTracking(); }
+
+    TGObjectList copies() const
+    {
+        const TGPoint pointer = point(1);
+        TGObject source = sourceOf(mPicked, pointer);
+        if (!mOptions.useObjectAttributes.get())
+            ApplyToolAttributesToObject(source);
+        TGLine edge;
+        GetClosestEdge(pointer, source, edge);
+        return CreateParallelOffsetObjects(db(), listOf({source}).LastObject(), pointer, edge.p1, edge.p2,
+                                           mOptions.offset.get(),
+                                           mOptions.interactive.get() != TGDB::ConstrainRequested(),
+                                           singleIncrement(), std::max(mOptions.count.get(), 1));
+    }
+
+    const OffsetOptions& mOptions;
+    TGObjectSpec mPicked;
+};
+
+class TGParallelOffsetToolDelegate : public OffsetDelegate
+{
+public:
+    TGParallelOffsetToolDelegate() : OffsetDelegate(kParallelOffsetOptions) {}
+
+private:
+    bool qualifies(const TGObject& object) const override
+    {
+        return !object.WhatObjInSet(T::oldText, T::bits, T::user, T::point, T::dimArc);
+    }
+    TGObject sourceOf(const TGObject& picked, const TGPoint&) const override { return picked.Copy(); }
+};
+
+class TGOffsetLineToolDelegate : public OffsetDelegate
+{
+public:
+    TGOffsetLineToolDelegate() : OffsetDelegate(kOffsetLineOptions) {}
+
+private:
+    bool qualifies(const TGObject& object) const override
+    {
+        return NearestStraightEdge({}, object).has_value();
+    }
+    bool singleIncrement() const override { return kOffsetLineOptions.singleIncrement.get(); }
+
+    TGObject sourceOf(const TGObject& picked, const TGPoint& pointer) const override
+    {
+        TGLine edge = NearestStraightEdge(pointer, picked).value_or(TGLine());
+        if (picked.ObjectType() == T::rrect) {
+            const TGPoint corner =
+                edge.Delta().Normalized() * (std::min(picked.OvalRad(), edge.Length()) / 2);
+            edge = TGLine(edge.p1 + corner, edge.p2 - corner);
+        }
+        TGObject line(T::line);
+        line.SetLine(edge);
+        line.SetAttributes(picked.Attributes());
+        return line;
+    }
+};
+
+using TGParallelOffsetTool = TGToolWith<TGParallelOffsetToolDelegate>;
+using TGOffsetLineTool = TGToolWith<TGOffsetLineToolDelegate>;
+
+const BuiltInTool kParallelOffset(parallelOffsetToolID, kAllAttributes, TGParallelOffsetTool::tool);
+const BuiltInTool kOffsetLine(offsetLineToolID, kLineAttributes, TGOffsetLineTool::tool);
+
+} // namespace

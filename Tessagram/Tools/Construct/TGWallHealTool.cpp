@@ -1,0 +1,93 @@
+// Makes the joint of walls clean that a marquee is drawn round.
+
+#include "BMUtilities/Cursors.h"
+#include "Tessagram/Tools/Construct/PickingToolDelegate.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Geometry/WallHeal.h"
+#include "Tessagramdb/Operations/ReplaceWithPieces.h"
+
+namespace {
+
+/// Of the current layer; one more than a joint can have is enough.
+std::vector<TGObjectSpec> GetObjLines(TGPtr<TGDB> db, const TGRect& marquee)
+{
+    std::vector<TGObjectSpec> lines;
+    TGListIterator objects(db->CurrentList(), false, &TGObject::VisibleObjectTest);
+    for (objects.Within(marquee); lines.size() <= kMostLinesOfAJoint && objects.Next();) {
+        if (objects.Object()->ObjectType() == TGObjectType::line &&
+            InOrAcross(objects.Object()->Line(), marquee))
+            lines.push_back(objects.Spec());
+    }
+    return lines;
+}
+
+std::vector<TGObject> PiecesOf(const TGObject& line, const std::vector<TGLine>& ways)
+{
+    std::vector<TGObject> pieces;
+    for (const TGLine& way : ways) {
+        pieces.emplace_back(line.Copy()).SetLine(way);
+        pieces.back().Select();
+    }
+    return pieces;
+}
+
+class TGWallHealToolDelegate : public PickingToolDelegate
+{
+public:
+    bool isDone() override { return placed() >= 2; }
+    void cursorUpdate() override { db()->SetIDCursor(kPointingHandCursor); }
+
+private:
+    struct Change
+    {
+        TGObjectSpec line;
+        std::vector<TGObject> pieces;
+    };
+
+    /// Snapping would pull its edges onto the ends that they are meant to enclose.
+    TGRect marquee() const { return TGRect(tool()->rawPointAtIndex(0), tool()->rawPointAtIndex(1)); }
+
+    std::vector<Change> changes() const
+    {
+        const std::vector<TGObjectSpec> objects = GetObjLines(db(), marquee());
+        std::vector<TGLine> lines;
+        for (const TGObjectSpec& object : objects)
+            lines.push_back(object->Line());
+        const std::vector<HealedLine> healed = CleanUpWalls(lines, marquee());
+        std::vector<Change> changes;
+        for (size_t index = 0; index < objects.size(); ++index) {
+            if (healed[index])
+                changes.push_back({objects[index], PiecesOf(objects[index], *healed[index])});
+        }
+        return changes;
+    }
+
+    TGObjectList createObjectsForTracking() override
+    {
+        showMarquee(marquee());
+        TGObjectList shown;
+        for (const Change& change : changes())
+            for (const TGObject& piece : change.pieces)
+                shown.Append(db(), piece.CopyWithTrackingAttributes(db()->Zoom()));
+        return shown;
+    }
+
+    TGObjectList createObjectsForInsertion() override
+    {
+        const std::vector<Change> all = changes();
+        std::vector<TGObjectSpec> lines;
+        for (const Change& change : all)
+            lines.push_back(change.line);
+        if (!mayChange(lines))
+            return giveUp();
+        for (const Change& change : all)
+            ReplaceWithPieces(db(), change.line, change.pieces);
+        return {};
+    }
+};
+
+using TGWallHealTool = TGToolWith<TGWallHealToolDelegate>;
+
+const BuiltInTool kWallHeal(wallHealToolID, kAllButArrows, TGWallHealTool::tool);
+
+} // namespace

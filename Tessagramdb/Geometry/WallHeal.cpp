@@ -1,0 +1,413 @@
+#include "Tessagramdb/Geometry/WallHeal.h"
+
+#include "QuorCommon/ArcFunctions.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Geometry/Intersections.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+namespace {
+
+constexpr double kSamePlace = 0.001;
+constexpr double kSameDirection = std::numbers::pi / 54000;
+
+bool EqualLinePt(const TGPoint& a, const TGPoint& b)
+{
+    return EqualTPt(a, b, kSamePlace);
+}
+
+bool IsParallel(const TGLine& a, const TGLine& b)
+{
+    return std::abs(a.Delta().Normalized().Cross(b.Delta().Normalized())) < kSameDirection;
+}
+
+/// From the first end of either to the last of the other.
+TGLine Spanning(const TGLine& a, const TGLine& b)
+{
+    return std::max({a, b, TGLine(a.p1, b.p2), TGLine(b.p1, a.p2)},
+                    [](const TGLine& x, const TGLine& y) { return x.Length() < y.Length(); });
+}
+
+bool CoLinear(const TGLine& a, const TGLine& b)
+{
+    const TGLine forth(a.p1, b.p2), back(b.p1, a.p2);
+    return SameSlope(a, b) && SameSlope(a, forth.Length() > back.Length() ? forth : back);
+}
+
+bool HasEndOn(const TGLine& line, const TGLine& other)
+{
+    const auto liesOn = [&](const TGPoint& end) {
+        return EqualLinePt(other.PinToLine(other.PerpendicularPt(end)), end);
+    };
+    return liesOn(line.p1) || liesOn(line.p2);
+}
+
+bool TrimDone(const TGLine& a, const TGLine& b)
+{
+    return HasEndOn(a, b) && HasEndOn(b, a);
+}
+
+TGPoint Crossing(const TGLine& a, const TGLine& b)
+{
+    TGPoint crossing = a.p1;
+    InterSectionReal(a.p1, a.p2, b.p1, b.p2, crossing);
+    return crossing;
+}
+
+bool Cross(const TGLine& a, const TGLine& b)
+{
+    TGPoint crossing;
+    return LineSegsIntersect(a.p1, a.p2, b.p1, b.p2, crossing);
+}
+
+/// A line of the joint, with its ends as the healing leaves them.
+struct LineData : TGLine
+{
+    HealedLine* healed;
+
+    void Become(std::vector<TGLine> pieces) const
+    {
+        std::erase_if(pieces, [](const TGLine& piece) { return EqualLinePt(piece.p1, piece.p2); });
+        *healed = std::move(pieces);
+    }
+    void Replace() const { Become({*this}); }
+    void Remove() const { Become({}); }
+};
+
+class Joint
+{
+public:
+    Joint(std::vector<LineData> lines, const TGRect& marquee) : mLines(std::move(lines)), mMarquee(marquee)
+    {
+        RectifyPts();
+    }
+
+    void CleanUp()
+    {
+        const auto reaching =
+            size_t(std::ranges::count_if(mLines, [this](const TGLine& line) { return ReachesIn(line); }));
+        if (mLines.size() == 2)
+            CleanUpTwo(reaching);
+        else if (mLines.size() == 3 && SortForParallel())
+            CleanUpThree(reaching);
+        else if (mLines.size() == 4 && SortIntoPairs())
+            CleanUpFour(reaching);
+        else if (mLines.size() == 5 && reaching == 4)
+            FixWall();
+        else if (mLines.size() == 8 && reaching == 8)
+            PatchX();
+    }
+
+private:
+    bool Inside(const TGPoint& end) const { return mMarquee.Contains(end); }
+    bool ReachesIn(const TGLine& line) const { return Inside(line.p1) || Inside(line.p2); }
+
+    /// Lines run from left to right, upright ones downwards, and parallels the same way however they lie.
+    void RectifyPts()
+    {
+        for (auto line = mLines.begin(); line != mLines.end(); ++line) {
+            const auto model = std::find_if(mLines.begin(), line,
+                                            [&](const TGLine& other) { return SameSlope(*line, other); });
+            const TGPoint way = line->Delta();
+            const double forwards = model != line                  ? way.Dot(model->Delta())
+                                    : std::abs(way.h) < kSamePlace ? way.v
+                                                                   : way.h;
+            if (forwards < 0)
+                std::swap(line->p1, line->p2);
+        }
+    }
+
+    /// Of three lines, a wall's two come first.
+    bool SortForParallel()
+    {
+        if (IsParallel(mLines[0], mLines[2]))
+            std::swap(mLines[1], mLines[2]);
+        else if (IsParallel(mLines[1], mLines[2]))
+            std::swap(mLines[0], mLines[2]);
+        return IsParallel(mLines[0], mLines[1]);
+    }
+
+    /// Of four lines, the first two are parallel, and the last two.
+    bool SortIntoPairs()
+    {
+        if (IsParallel(mLines[0], mLines[2]) && IsParallel(mLines[1], mLines[3]))
+            std::swap(mLines[1], mLines[2]);
+        else if (IsParallel(mLines[0], mLines[3]) && IsParallel(mLines[1], mLines[2]))
+            std::swap(mLines[1], mLines[3]);
+        return IsParallel(mLines[0], mLines[1]) && IsParallel(mLines[2], mLines[3]);
+    }
+
+    // Which joint it is
+
+    void CleanUpTwo(size_t reaching)
+    {
+        if (CoLinear(mLines[0], mLines[1]))
+            JoinLines(mLines[0], mLines[1]);
+        else if (reaching > 0 && IsParallel(mLines[0], mLines[1]))
+            EndCapLines(mLines[0], mLines[1]);
+        else if (reaching > 0 && !TrimDone(mLines[0], mLines[1]))
+            TrimLines(mLines[0], mLines[1]);
+    }
+
+    void CleanUpThree(size_t reaching)
+    {
+        if (reaching == 2)
+            TrimT(mLines[0], mLines[1], mLines[2]);
+        else if (IsParallel(mLines[0], mLines[2]))
+            return;
+        else if (reaching == 3)
+            EndCapRemove();
+        else if (reaching == 0)
+            BreakLine(mLines[2], mLines[0], mLines[1]);
+    }
+
+    void CleanUpFour(size_t reaching)
+    {
+        if (reaching == 4)
+            TrimOrPatchorJoin();
+        else if (reaching == 2)
+            TrimT4();
+        else if (reaching == 0)
+            TrimX();
+    }
+
+    void TrimOrPatchorJoin()
+    {
+        for (const auto& [a, b, c, d] :
+             {std::array{0, 1, 2, 3}, std::array{0, 2, 1, 3}, std::array{0, 3, 1, 2}}) {
+            if (CoLinear(mLines[a], mLines[b]) && CoLinear(mLines[c], mLines[d])) {
+                JoinLines(mLines[a], mLines[b]);
+                return JoinLines(mLines[c], mLines[d]);
+            }
+        }
+        const bool isSquare = TrimDone(mLines[0], mLines[2]) && TrimDone(mLines[0], mLines[3]) &&
+                              TrimDone(mLines[1], mLines[2]) && TrimDone(mLines[1], mLines[3]);
+        if (isSquare || IsParallel(mLines[0], mLines[2]))
+            return;
+        if (CoLinear(mLines[0], mLines[1]))
+            PatchT(mLines[0], mLines[1], mLines[2], mLines[3]);
+        else if (CoLinear(mLines[2], mLines[3]))
+            PatchT(mLines[2], mLines[3], mLines[0], mLines[1]);
+        else
+            TrimL();
+    }
+
+    // The joints
+
+    /// The piece that comes first goes on, with its look.
+    static void JoinLines(const LineData& a, const LineData& b)
+    {
+        const TGLine whole = Spanning(a, b);
+        (whole.p1 == a.p1 ? a : b).Become({whole});
+        (whole.p1 == a.p1 ? b : a).Remove();
+    }
+
+    void TrimLines(LineData& a, LineData& b) const
+    {
+        if (IsParallel(a, b))
+            return;
+        const TGPoint corner = Crossing(a, b);
+        const bool neitherReachesIn = !ReachesIn(a) && !ReachesIn(b);
+        for (LineData* line : {&a, &b}) {
+            if (neitherReachesIn)
+                (LineLength(line->p1, corner) <= LineLength(line->p2, corner) ? line->p1 : line->p2) = corner;
+            else if (Inside(line->p1) != Inside(line->p2))
+                (Inside(line->p1) ? line->p1 : line->p2) = corner;
+            line->Replace();
+        }
+    }
+
+    /// The end is made square. Where both sides end inside, the longer one keeps its length.
+    void EndCapLines(LineData& a, LineData& b) const
+    {
+        std::vector<TGLine> pieces;
+        for (const auto end : {&TGLine::p1, &TGLine::p2}) {
+            if (!Inside(a.*end) && !Inside(b.*end))
+                continue;
+            const bool aIsLonger = (a.*end - b.*end).Dot(a.*end - a.MidPt()) >= 0;
+            if (Inside(a.*end) && (aIsLonger || !Inside(b.*end)))
+                b.*end = b.PerpendicularPt(a.*end);
+            else
+                a.*end = a.PerpendicularPt(b.*end);
+            pieces.emplace_back(a.*end, b.*end);
+        }
+        pieces.insert(pieces.begin(), a);
+        a.Become(pieces);
+        b.Replace();
+    }
+
+    void EndCapRemove() const
+    {
+        const TGPoint first = Crossing(mLines[0], mLines[2]), second = Crossing(mLines[1], mLines[2]);
+        const auto runs = [this](const TGPoint& from, const TGPoint& to) {
+            return EqualLinePt(mLines[2].p1, from) && EqualLinePt(mLines[2].p2, to);
+        };
+        if (runs(first, second) || runs(second, first))
+            mLines[2].Remove();
+    }
+
+    /// The line is opened between the two sides of a wall.
+    static void BreakLine(const LineData& line, const TGLine& side, const TGLine& otherSide)
+    {
+        TGPoint first = Crossing(side, line), second = Crossing(otherSide, line);
+        if (LineLength(second, line.p1) < LineLength(first, line.p1))
+            std::swap(first, second);
+        line.Become({{line.p1, first}, {second, line.p2}});
+    }
+
+    /// A wall ends at a line.
+    void TrimT(LineData& a, LineData& b, const LineData& crossed) const
+    {
+        if (!ReachesIn(a) || !ReachesIn(b))
+            return;
+        if (CoLinear(a, b))
+            return JoinLines(a, b);
+        if (IsParallel(a, crossed))
+            return;
+        const bool movesLast = Inside(a.p2) && Inside(b.p2);
+        for (LineData* side : {&a, &b}) {
+            const TGPoint corner = Crossing(*side, crossed);
+            TGPoint& moved = movesLast ? side->p2 : side->p1;
+            const TGPoint& kept = movesLast ? side->p1 : side->p2;
+            if (!EqualLinePt(kept, corner))
+                moved = corner;
+            side->Replace();
+        }
+        BreakLine(crossed, a, b);
+    }
+
+    /// A wall ends at another, whose far side stays whole.
+    void TrimT4()
+    {
+        if (CoLinear(mLines[0], mLines[1]))
+            return JoinLines(mLines[0], mLines[1]);
+        if (CoLinear(mLines[2], mLines[3]))
+            return JoinLines(mLines[2], mLines[3]);
+        if (!ReachesIn(mLines[0]) || !ReachesIn(mLines[1]))
+            std::rotate(mLines.begin(), mLines.begin() + 2, mLines.end());
+        const bool firstEnds = Inside(mLines[0].p1) && Inside(mLines[1].p1);
+        if (!firstEnds && !(Inside(mLines[0].p2) && Inside(mLines[1].p2)))
+            return;
+        const TGPoint farEnd = firstEnds ? mLines[0].p2 : mLines[0].p1;
+        const auto distanceTo = [&](const TGLine& side) {
+            return LineLength(farEnd, Crossing(mLines[0], side));
+        };
+        TrimT(mLines[0], mLines[1], distanceTo(mLines[3]) < distanceTo(mLines[2]) ? mLines[3] : mLines[2]);
+    }
+
+    /// The side of a wall, in two pieces, and another wall at the gap. A clean opening is closed; any other
+    /// is made clean.
+    void PatchT(LineData& piece, LineData& otherPiece, LineData& side, LineData& otherSide) const
+    {
+        const auto across = [&](const TGLine& line) { return Crossing(line, piece); };
+        const bool inOrder = (piece.MidPt() - otherPiece.MidPt()).Dot(across(side) - across(otherSide)) > 0;
+        LineData& mate = inOrder ? side : otherSide;
+        LineData& otherMate = inOrder ? otherSide : side;
+        if (TrimDone(piece, mate) && TrimDone(otherPiece, otherMate))
+            return JoinLines(piece, otherPiece);
+        TrimLines(piece, mate);
+        TrimLines(otherPiece, otherMate);
+    }
+
+    /// Two walls make a corner: outer side meets outer side, whichever those are.
+    void TrimL()
+    {
+        const auto movedEnd = [this](const TGLine& a, const TGLine& b) -> TGPoint TGLine::* {
+            if (Inside(a.p2) && Inside(b.p2))
+                return &TGLine::p2;
+            return Inside(a.p1) && Inside(b.p1) ? &TGLine::p1 : nullptr;
+        };
+        const auto first = movedEnd(mLines[0], mLines[1]), second = movedEnd(mLines[2], mLines[3]);
+        if (!first || !second || std::ranges::all_of(mLines, [this](const TGLine& line) {
+                return Inside(line.p1) && Inside(line.p2);
+            }))
+            return;
+        const std::vector<LineData> before = mLines;
+        for (const auto& [mate, otherMate] : {std::pair(2, 3), std::pair(3, 2)}) {
+            mLines[0].*first = mLines[mate].*second = Crossing(before[0], before[mate]);
+            mLines[1].*first = mLines[otherMate].*second = Crossing(before[1], before[otherMate]);
+            if (!Cross(mLines[0], mLines[otherMate]) && !Cross(mLines[1], mLines[mate]))
+                break;
+        }
+        std::ranges::for_each(mLines, &LineData::Replace);
+    }
+
+    void TrimX() const
+    {
+        if (IsParallel(mLines[0], mLines[2]) || CoLinear(mLines[0], mLines[1]) ||
+            CoLinear(mLines[2], mLines[3]))
+            return;
+        for (const size_t side : {0, 1}) {
+            BreakLine(mLines[side], mLines[2], mLines[3]);
+            BreakLine(mLines[side + 2], mLines[0], mLines[1]);
+        }
+    }
+
+    /// Three lines of one direction; each of the two others makes a corner with the one that ends on it.
+    void FixWall()
+    {
+        const auto parallelsOf = [this](const TGLine& line) {
+            return std::ranges::count_if(mLines, [&](const TGLine& other) { return SameSlope(line, other); });
+        };
+        const auto model = std::ranges::find(mLines, 3, parallelsOf);
+        if (model == mLines.end())
+            return;
+        std::ranges::stable_partition(
+            mLines, [line = TGLine(*model)](const TGLine& other) { return SameSlope(line, other); });
+        for (LineData* other : {&mLines[3], &mLines[4]}) {
+            const auto ending = std::find_if(mLines.begin(), mLines.begin() + 3,
+                                             [&](const TGLine& line) { return HasEndOn(line, *other); });
+            if (ending != mLines.begin() + 3)
+                TrimLines(*other, *ending);
+        }
+    }
+
+    /// An opened crossing is closed again.
+    void PatchX()
+    {
+        for (auto piece = mLines.begin(); piece != mLines.end(); piece += 2) {
+            const auto other = std::find_if(piece + 1, mLines.end(),
+                                            [&](const TGLine& line) { return CoLinear(*piece, line); });
+            if (other == mLines.end())
+                return;
+            std::iter_swap(piece + 1, other);
+        }
+        for (size_t piece = 0; piece < mLines.size(); piece += 2)
+            JoinLines(mLines[piece], mLines[piece + 1]);
+    }
+
+    std::vector<LineData> mLines;
+    const TGRect mMarquee;
+};
+
+} // namespace
+
+bool InOrAcross(const TGLine& line, const TGRect& marquee)
+{
+    // What passes through a rectangle crosses one of its diagonals.
+    return marquee.Contains(line.p1) || marquee.Contains(line.p2) ||
+           Cross(line, {marquee.TopLeft(), marquee.BottomRight()}) ||
+           Cross(line, {marquee.TopRight(), marquee.BottomLeft()});
+}
+
+std::vector<HealedLine> CleanUpWalls(const std::vector<TGLine>& lines, const TGRect& marquee)
+{
+    std::vector<HealedLine> healed(lines.size());
+    std::vector<LineData> joint;
+    for (size_t index = 0; index < lines.size(); ++index)
+        joint.push_back({lines[index], &healed[index]});
+    Joint(std::move(joint), marquee).CleanUp();
+
+    // Arrows point as they did.
+    for (size_t index = 0; index < lines.size(); ++index) {
+        if (!healed[index])
+            continue;
+        for (TGLine& piece : *healed[index]) {
+            if (piece.Dot(lines[index]) < 0)
+                std::swap(piece.p1, piece.p2);
+        }
+    }
+    return healed;
+}

@@ -1,0 +1,107 @@
+#include "Tessagram/Tools/ToolScenario.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+namespace {
+
+using T = TGObjectType;
+
+class CornerTools : public ToolScenario
+{
+protected:
+    CornerTools()
+    {
+        TGUserDefaults::SetFilletInteractive(false);
+        TGUserDefaults::SetFilletRadius(40);
+    }
+
+    const TGObject level = LineShape({100, 200}, {400, 200});
+    const TGObject upright = LineShape({200, 100}, {200, 400});
+    const std::vector<TGPoint> upperLeft = {{130, 200}, {200, 130}};
+    const Shapes rounded = {LineShape({100, 200}, {160, 200}), LineShape({200, 100}, {200, 160}),
+                            ArcShape({160, 160}, 40, 90, 90)};
+};
+
+TEST_F(CornerTools, TheCornerBetweenTheClickedPartsIsRounded)
+{
+    Expect({level, upright}, filletToolID, upperLeft, rounded);
+    Expect({LineShape({100, 200}, {140, 200}), LineShape({200, 140}, {200, 100})}, filletToolID, upperLeft,
+           rounded);
+    const TGObject box = BoxShape(T::rect, {50, 50, 200, 200});
+    Expect({box}, filletToolID, upperLeft, {box, rounded[2]});
+    const Shapes parallel = {level, LineShape({100, 130}, {400, 130})};
+    Expect(parallel, filletToolID, upperLeft, parallel);
+}
+
+TEST_F(CornerTools, ThePointerSetsTheRadiusAndThePreviewChangesNothing)
+{
+    TGUserDefaults::SetFilletInteractive(true);
+    Expect(
+        {level, upright}, filletToolID,
+        [&] {
+            Clicks(upperLeft);
+            Move({150, 170});
+            EXPECT_TRUE(SameShapes(Objects(), {level, upright}));
+            Click({168, 176});
+        },
+        rounded);
+}
+
+TEST_F(CornerTools, LinesInAGroupAreCutInACopyOfIt)
+{
+    Given({level, upright});
+    db->SelectAll();
+    db->GroupSelected();
+    Choose(filletToolID);
+    Clicks(upperLeft);
+    ASSERT_EQ(Objects().size(), 2u);
+    EXPECT_TRUE(SameShapes(LiveObjects(Objects()[0].GroupList()), {rounded[0], rounded[1]}));
+    EXPECT_EQ(Objects()[0].Bounds(), TGRect(100, 100, 200, 200));
+    Undo();
+    EXPECT_TRUE(SameShapes(LiveObjects(Objects()[0].GroupList()), {level, upright}));
+}
+
+TEST_F(CornerTools, AChamferCutsTheCornerOff)
+{
+    TGUserDefaults::SetChamferDist1(40);
+    Expect({level, upright}, chamferToolID, upperLeft,
+           {rounded[0], rounded[1], LineShape({160, 200}, {200, 160})});
+}
+
+TEST_F(CornerTools, TheJointOfTwoWallsIsHealed)
+{
+    const Shapes walls = {LineShape({100, 200}, {400, 200}), LineShape({100, 220}, {400, 220}),
+                          LineShape({200, 100}, {200, 190}), LineShape({220, 100}, {220, 210})};
+    Expect(walls, wallHealToolID,
+           [&] {
+               Drag({180, 180}, {240, 240});
+           },
+           {LineShape({100, 200}, {200, 200}), LineShape({220, 200}, {400, 200}), walls[1],
+            LineShape({200, 100}, {200, 200}), LineShape({220, 100}, {220, 200})});
+    Expect(
+        walls, wallHealToolID,
+        [&] {
+            Drag({300, 150}, {340, 210});
+        },
+        walls);
+}
+
+using OffsetTools = ToolScenario;
+
+TEST_F(OffsetTools, CopiesStandAtWholeStepsOrWithShiftAtThePointer)
+{
+    const TGObject box = BoxShape(T::rect, {100, 100, 300, 200});
+    Expect({box}, parallelOffsetToolID, {{200, 100}, {200, 80}},
+           {box, BoxShape(T::rect, {82, 82, 318, 218})});
+    Expect({box}, offsetLineToolID, {{200, 100}, {200, 120}}, {box, LineShape({100, 118}, {300, 118})});
+    Expect({box}, offsetLineToolID, {TGPoint(500, 400)}, {box});
+
+    TGUserDefaults::SetLineObjNum(2);
+    Hold(Qt::Key_Shift);
+    Expect({box}, offsetLineToolID, {{200, 100}, {210, 80}},
+           {box, LineShape({100, 80}, {300, 80}), LineShape({100, 60}, {300, 60})});
+    Choose(lineToolID);
+    LetGo(Qt::Key_Shift);
+    EXPECT_FALSE(TGUserDefaults::LineObjInteractive());
+}
+
+} // namespace
