@@ -7,6 +7,7 @@
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagram/Application/TGApplicationDelegate.h"
 #include "Tessagram/Documents/DocumentFiles.h"
+#include "Tessagram/Inspectors/TGFloatingInspectorManager.h"
 #include "Tessagram/Pickboard/OpenPickboard.h"
 #include "Tessagram/Tools/PlugInToolBridge.h"
 #include "Tessagramdb/Commands/TGKeyCommand.h"
@@ -49,6 +50,13 @@ void AnswerTheLibrary()
     SetTraceCanvasEvents(false, false);
 }
 
+/// Holding Ctrl and Alt is the way out when one of them is in the way.
+void OpenFloatingInspectors()
+{
+    if (!QGuiApplication::queryKeyboardModifiers().testFlags(Qt::ControlModifier | Qt::AltModifier))
+        TGFloatingInspectorManager::sharedManager().loadWindows();
+}
+
 void FollowWindowsAndPreferences()
 {
     TGApplicationDelegate::Instance().observe();
@@ -84,6 +92,7 @@ constexpr Step kStartSteps[] = {
     {"tools of plug-ins in the palette", ResizePalettes},
     {"key commands", TGKeyCommand::LoadKeyCmmds},
     {"tool settings", TGPickboard::RestoreToolSettings},
+    {"floating inspectors", OpenFloatingInspectors},
     {"windows and preferences", FollowWindowsAndPreferences},
     {"first documents", OpenFirstDocuments},
     {"plug-ins hear of the launch", TellPlugInsOfLaunch},
@@ -91,6 +100,7 @@ constexpr Step kStartSteps[] = {
 
 constexpr Step kEndSteps[] = {
     {"places of palettes", SavePaletteFrames},
+    {"floating inspectors", [] { TGFloatingInspectorManager::sharedManager().unloadWindows(); }},
     {"key commands", [] { TGKeyCommand::SaveKeyCmmds(); }},
     {"tool settings", TGPickboard::SaveToolSettings},
     {"preferences", SavePreferences},

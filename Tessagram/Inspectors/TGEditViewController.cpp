@@ -48,25 +48,17 @@ void MakeInformative(QLineEdit* field)
     field->setStyleSheet(u"QLineEdit { background: transparent }"_qs);
 }
 
+const Inspector<TGEditViewController> kEditBar(TGAssignedUUID::editViewID);
+
 } // namespace
 
-TGEditViewController::TGEditViewController(TGPtr<TGDB> db) : mEditTitle(new QLabel(name()))
+TGEditViewController::TGEditViewController(TGPtr<TGDB> db) : mEditTitle(new QLabel(EditBarText(u"Edit"_qs)))
 {
     setObjectName(u"TGEditViewController"_qs);
     buildFields();
     mShowAgainTimer.setSingleShot(true);
     mShowAgainTimer.callOnTimeout(this, &TGEditViewController::showValuesAgain);
     setDb(db);
-}
-
-QString TGEditViewController::name()
-{
-    return EditBarText(u"Edit"_qs);
-}
-
-QString TGEditViewController::category()
-{
-    return EditBarText(u"Object"_qs);
 }
 
 // Controls
@@ -175,6 +167,43 @@ void TGEditViewController::setDb(TGPtr<TGDB> db)
                 mShowAgainTimer.start();
         }));
     mShowAgainTimer.start();
+}
+
+void TGEditViewController::setFloating(bool floating)
+{
+    TGObjectInspectorView::setFloating(floating);
+    const TGEditViewController* const before = current();
+    const QLabel* const title = mDB ? mDB->EditTitleField() : nullptr;
+    SetUseEmbeddedEditView(!floating);
+    SetEditTitleField(floating ? mEditTitle : nullptr);
+    SetEditViewLabels(floating ? mLabels : std::vector<QWidget*>());
+    SetEditViewEditFields(floating ? mEditFields : std::vector<QWidget*>());
+    if (TGEditViewController* const now = current(); now && before && title) {
+        mDB->SetEditTitle(title->text());
+        now->takeOverFrom(*before);
+    }
+}
+
+void TGEditViewController::didDock(QLabel& title)
+{
+    mEditTitle->hide();
+    mDB->SetEditTitleField(&title);
+    mDB->SetEditViewLabels(mLabels);
+    mDB->SetEditViewEditFields(mEditFields);
+}
+
+/// A tool's handler names its fields only once, when its entry begins.
+void TGEditViewController::takeOverFrom(const TGEditViewController& other)
+{
+    for (size_t index = 0; index < mLabels.size(); ++index) {
+        const auto* const label = static_cast<QLabel*>(other.mLabels[index]);
+        static_cast<QLabel*>(mLabels[index])->setText(label->text());
+        mLabels[index]->setFont(label->font());
+        mLabels[index]->setHidden(label->isHidden());
+        field(index)->setText(other.field(index)->text());
+        field(index)->setHidden(other.field(index)->isHidden());
+    }
+    showValuesAgain();
 }
 
 /// Commands change the selected object without a word to the handler, which must not go on with old values.

@@ -2,6 +2,7 @@
 
 #include "Platform/NotificationCenter.h"
 #include "QuorCommon/TGPtr.h"
+#include "Tessagram/Inspectors/TGObjectInspectorView.h"
 
 #include <QTimer>
 #include <QWidget>
@@ -20,28 +21,26 @@ class TGUnitTextField;
 /// does: typing locks a field, leaving it takes the value, Return accepts, Escape drops what is being typed,
 /// and L and U lock and unlock. An edit lasts for as long as the keyboard stays in the bar, and is one undo
 /// step.
-class TGEditViewController : public QWidget
+class TGEditViewController : public QWidget, public TGObjectInspectorView
 {
     Q_OBJECT
 
 public:
     explicit TGEditViewController(TGPtr<TGDB> db = nullptr);
 
-    static QString name();
-    static QString category();
-    static bool canFloat() { return true; }
     /// The one that the active drawing's handlers write into: the floating bar, else its window's. May be
     /// null.
     static TGEditViewController* current();
 
     TGPtr<TGDB> db() const { return mDB; }
-    void setDb(TGPtr<TGDB> db);
-    bool floating() const { return mFloating; }
-    void setFloating(bool floating) { mFloating = floating; }
+    void setDb(TGPtr<TGDB> db) override;
+    /// While it floats the handlers of all drawings write into it, else those of its own.
+    void setFloating(bool floating) override;
+    void didDock(QLabel& title) override;
 
     const std::vector<QWidget*>& labels() const { return mLabels; }
     const std::vector<QWidget*>& editFields() const { return mEditFields; }
-    /// Above the fields. Hide it where the frame around the bar has a title.
+    /// Above the fields while it floats.
     QLabel* editTitle() const { return mEditTitle; }
     TGUnitTextField* field(unsigned long index) const;
     /// -1 for anything else.
@@ -75,9 +74,9 @@ private:
     void escape();
     void endEdit();
     void showValuesAgain();
+    void takeOverFrom(const TGEditViewController& other);
 
     TGPtr<TGDB> mDB;
-    bool mFloating = false;
     QLabel* const mEditTitle;
     std::vector<QWidget*> mLabels;
     std::vector<QWidget*> mEditFields;

@@ -1,15 +1,19 @@
 #include "Tessagram/Window/CanvasSplitViewController.h"
 
+#include "Tessagram/Controls/Bars.h"
 #include "Tessagram/Window/TGCanvasScrollView.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagram/Window/TGRulerOriginView.h"
 #include "Tessagram/Window/TGRulerView.h"
 
+#include <QEvent>
 #include <QGridLayout>
 
 namespace {
 
 constexpr int kLeastBodyWidth = 340;
+constexpr int kLeastSidebarWidth = 200;
+constexpr int kFirstSidebarWidth = 330;
 constexpr int kGreatestSidebarWidth = 460;
 
 } // namespace
@@ -36,9 +40,50 @@ CanvasSplitViewController::CanvasSplitViewController(TGCanvasScrollView& drawing
 
 void CanvasSplitViewController::addSidebarView(QWidget* view)
 {
-    view->setMaximumWidth(kGreatestSidebarWidth);
-    addWidget(view);
+    // A least width of its own would hold over the one that its panes need.
+    mSidebarView = new QWidget;
+    mSidebarView->setMaximumWidth(kGreatestSidebarWidth);
+    QBoxLayout* const column = NewTightLayout(QBoxLayout::TopToBottom, mSidebarView);
+    column->addStrut(kLeastSidebarWidth);
+    column->addWidget(view);
+    addWidget(mSidebarView);
     setStretchFactor(0, 1);
+    setSizes({kLeastBodyWidth, kFirstSidebarWidth});
+    handle(1)->installEventFilter(this);
+}
+
+void CanvasSplitViewController::setSidebarVisible(bool visible)
+{
+    if (std::exchange(mSidebarIsWanted, visible) == visible)
+        return;
+    showSidebarAsChosen();
+    emit sidebarVisibilityChanged(visible);
+}
+
+void CanvasSplitViewController::setSidebarIsEmpty(bool empty)
+{
+    mSidebarIsEmpty = empty;
+    showSidebarAsChosen();
+}
+
+void CanvasSplitViewController::showSidebarAsChosen()
+{
+    const bool isShown = mSidebarIsWanted && !mSidebarIsEmpty;
+    if (!isShown)
+        TakeKeyboardOutOf(*mSidebarView);
+    mSidebarView->setVisible(isShown);
+}
+
+/// A sidebar that is dragged shut is hidden, and comes back as wide as it was.
+bool CanvasSplitViewController::eventFilter(QObject*, QEvent* event)
+{
+    if (event->type() == QEvent::MouseButtonPress)
+        mSidebarWidth = sizes().back();
+    if (event->type() == QEvent::MouseButtonRelease && sizes().back() == 0) {
+        setSizes({sizes().front() - mSidebarWidth, mSidebarWidth});
+        setSidebarVisible(false);
+    }
+    return false;
 }
 
 bool CanvasSplitViewController::rulersVisible() const

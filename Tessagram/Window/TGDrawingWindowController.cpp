@@ -1,9 +1,11 @@
 #include "Tessagram/Window/TGDrawingWindowController.h"
 
 #include "Platform/MainWindow.h"
-#include "Tessagram/Inspectors/TGEditViewController.h"
+#include "Tessagram/Inspectors/InspectorSidebar.h"
+#include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
 #include "Tessagram/Pickboard/OpenPickboard.h"
 #include "Tessagram/Window/CanvasSplitViewController.h"
+#include "Tessagram/Window/SidebarsSplitViewController.h"
 #include "Tessagram/Window/TGCanvasScrollView.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -30,17 +32,21 @@ void PlaceNewWindow(QWidget& window)
 
 TGDrawingWindowController::TGDrawingWindowController(TGPtr<TGDBDocument> document)
     : DocumentWindow(document), mDrawingScrollView(new TGCanvasScrollView),
-      mCanvasSplitViewController(new CanvasSplitViewController(*mDrawingScrollView))
+      mCanvasSplitViewController(new CanvasSplitViewController(*mDrawingScrollView)),
+      mTabbedInspectorController(new InspectorSidebar(db())),
+      mToolSettingsController(new TGHorizontalInspectorView),
+      mSidebarsSplitViewController(
+          new SidebarsSplitViewController(mToolSettingsController, mCanvasSplitViewController))
 {
-    setCentralWidget(mCanvasSplitViewController);
+    setCentralWidget(mSidebarsSplitViewController);
     PlaceNewWindow(*this);
 
     drawingCanvas()->completeInitializationWithDocument(document);
     connect(mDrawingScrollView, &TGCanvasScrollView::boundsDidChange, this,
             &TGDrawingWindowController::boundsDidChange);
-    addEditBar();
+    addTopInspectors();
+    addSideInspectors();
     observeDrawing();
-    mCanvasSplitViewController->setRulersVisible(db()->RulerOn());
     synchronizeScrollViewToDB();
     makeCanvasFirstResponder();
 }
@@ -50,19 +56,6 @@ TGDrawingWindowController::~TGDrawingWindowController() = default;
 TGDrawingCanvas* TGDrawingWindowController::drawingCanvas() const
 {
     return mDrawingScrollView->documentView();
-}
-
-void TGDrawingWindowController::addEditBar()
-{
-    mEditViewController = new TGEditViewController(db());
-    mCanvasSplitViewController->addSidebarView(mEditViewController);
-    db()->SetEditViewLabels(mEditViewController->labels());
-    db()->SetEditViewEditFields(mEditViewController->editFields());
-    db()->SetEditTitleField(mEditViewController->editTitle());
-    connect(drawingCanvas(), &TGDrawingCanvas::editWindowInvoked, this, [] {
-        if (TGEditViewController* const bar = TGEditViewController::current())
-            bar->activateEdit();
-    });
 }
 
 void TGDrawingWindowController::observeDrawing()
@@ -98,6 +91,8 @@ void TGDrawingWindowController::synchronizeScrollViewToDB()
     const double zoom = drawing->Zoom();
     TGRect canvas = drawing->CanvasRect();
     canvas |= drawing->DrawingRect(); // a drawing that grows is announced before its canvas
+    mCanvasSplitViewController->setRulersVisible(drawing->RulerOn());
+    mCanvasSplitViewController->setSidebarVisible(drawing->SidebarVisible());
     mDrawingScrollView->setLimits(canvas, drawing->MinZoom(), drawing->MaxZoom());
     mDrawingScrollView->showView(position, zoom);
 }

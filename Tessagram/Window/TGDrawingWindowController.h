@@ -7,12 +7,15 @@
 #include <vector>
 
 class CanvasSplitViewController;
+class InspectorSidebar;
+class SidebarsSplitViewController;
 class TGCanvasScrollView;
 class TGDrawingCanvas;
 class TGEditViewController;
+class TGHorizontalInspectorView;
 
-/// The window of one drawing: the canvas with its scroll bars and rulers. It keeps zoom, visible part and
-/// rulers in step with the drawing, both ways.
+/// The window of one drawing: the canvas with its scroll bars and rulers, the bars above and below it, and
+/// the sidebar. It keeps zoom, visible part, rulers and sidebar in step with the drawing, both ways.
 class TGDrawingWindowController : public DocumentWindow
 {
     Q_OBJECT
@@ -24,7 +27,15 @@ public:
     TGDrawingCanvas* drawingCanvas() const;
     TGCanvasScrollView* drawingScrollView() const { return mDrawingScrollView; }
     CanvasSplitViewController* canvasSplitViewController() const { return mCanvasSplitViewController; }
-    TGEditViewController* editViewController() const { return mEditViewController; }
+    SidebarsSplitViewController* sidebarsSplitViewController() const { return mSidebarsSplitViewController; }
+    InspectorSidebar* tabbedInspectorController() const { return mTabbedInspectorController; }
+    TGHorizontalInspectorView* toolSettingsController() const { return mToolSettingsController; }
+    /// The docked one.
+    TGEditViewController* editViewController() const;
+
+    // These open the sidebar, if it has what they ask for. See TGAssignedUUID.h.
+    void revealTabContainingInspectorWithUUIDString(const QString& uuid);
+    void selectInspectorTab(const QString& identifier);
 
     /// Shows this point of the drawing in the canvas's top left corner, at this zoom, on the screen before it
     /// returns. Both are kept within their limits, and the drawing hears what they became.
@@ -42,12 +53,19 @@ public:
     void makeCanvasFirstResponder();
 
 private:
-    void addEditBar();
+    void addSideInspectors();
+    void addTopInspectors();
+    void showToolSettings();
+    void invokeEditWindow();
+    void invokeToolSettingsView();
+
     void observeDrawing();
     void boundsDidChange();
 
     TGCanvasScrollView* const mDrawingScrollView;
     CanvasSplitViewController* const mCanvasSplitViewController;
-    TGEditViewController* mEditViewController = nullptr;
+    InspectorSidebar* const mTabbedInspectorController;
+    TGHorizontalInspectorView* const mToolSettingsController;
+    SidebarsSplitViewController* const mSidebarsSplitViewController;
     std::vector<Platform::NotificationObserver> mObservers;
 };

@@ -57,7 +57,7 @@ TEST_F(EditBar, LengthAndAngleTypedInTheMiddleOfALineFinishIt)
     EXPECT_EQ(Objects()[0].Line(), TGLine({100, 200}, {100, 80}));
     EXPECT_TRUE(canvas->hasFocus());
     EXPECT_FALSE(InEntry() || EditWindowActive());
-    EXPECT_EQ(Bar().editTitle()->text(), "Edit - Line");
+    EXPECT_EQ(db->EditTitleField()->text(), "Edit - Line");
     EXPECT_EQ(Bar().sizeHint(), bar);
     EXPECT_EQ(canvas->size(), view);
     Undo();

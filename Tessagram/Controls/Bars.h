@@ -1,0 +1,27 @@
+#pragma once
+
+#include <QBoxLayout>
+
+class QLabel;
+class QPainter;
+class QToolButton;
+
+// What the bars and headers around the canvas have in common.
+
+/// From the string table of the drawing window.
+QString WindowText(const char* key);
+
+/// Without margins and spacing.
+QBoxLayout* NewTightLayout(QBoxLayout::Direction direction, QWidget* parent);
+/// Flat, and never takes the keyboard.
+QToolButton* NewBarButton(const QString& outlet);
+QLabel* NewBarTitle(const QString& outlet);
+/// Tip and accessible name of a control that has no label.
+void Describe(QWidget& control, const QString& text);
+
+/// Along the top or the bottom.
+void DrawDividingLine(QPainter& painter, const QWidget& widget, Qt::Edge edge);
+
+/// Before a part of a window is hidden: if the keyboard is in it, it goes to the canvas, and not to whichever
+/// field is next.
+void TakeKeyboardOutOf(const QWidget& part);

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <QWidget>
+
+class QLabel;
+class QToolButton;
+
+/// The line above an inspector: its title between two buttons, which are hidden until they have a use.
+class TGInspectorHeaderView : public QWidget
+{
+public:
+    TGInspectorHeaderView();
+
+    QToolButton* disclosureButton() const { return mDisclosureButton; }
+    QLabel* headerTitle() const { return mHeaderTitle; }
+    QToolButton* tearOffButton() const { return mTearOffButton; }
+
+protected:
+    void paintEvent(QPaintEvent* event) override;
+    void mouseReleaseEvent(QMouseEvent* event) override;
+
+private:
+    QToolButton* const mDisclosureButton;
+    QLabel* const mHeaderTitle;
+    QToolButton* const mTearOffButton;
+};
+
+/// A section under a header, which opens and closes it.
+class TGDisclosureViewController : public QWidget
+{
+public:
+    TGDisclosureViewController();
+
+    TGInspectorHeaderView* headerView() const { return mHeaderView; }
+    void setTitle(const QString& title);
+    /// Takes it over; the one before goes.
+    void setDisclosedView(QWidget* view);
+
+    bool disclosureIsClosed() const;
+    void setDisclosureIsClosed(bool closed);
+    void toggleDisclosure() { setDisclosureIsClosed(!disclosureIsClosed()); }
+
+private:
+    TGInspectorHeaderView* const mHeaderView;
+    QWidget* const mBodyView;
+    QWidget* mDisclosedView = nullptr;
+};

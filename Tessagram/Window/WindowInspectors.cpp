@@ -1,0 +1,101 @@
+// The sidebar of a drawing window, and its strip of tool settings.
+
+#include "Platform/MainWindow.h"
+#include "Tessagram/Controls/Bars.h"
+#include "Tessagram/Inspectors/InspectorSidebar.h"
+#include "Tessagram/Inspectors/InspectorWrapper.h"
+#include "Tessagram/Inspectors/TGEditViewController.h"
+#include "Tessagram/Inspectors/TGFloatingInspectorManager.h"
+#include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
+#include "Tessagram/Tools/ActiveTool.h"
+#include "Tessagram/Tools/TGDrawingToolBase.h"
+#include "Tessagram/Window/CanvasSplitViewController.h"
+#include "Tessagram/Window/SidebarsSplitViewController.h"
+#include "Tessagram/Window/TGDrawingCanvas.h"
+#include "Tessagram/Window/TGDrawingWindowController.h"
+#include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/DB/TGDB.h"
+
+// The sidebar
+
+void TGDrawingWindowController::addSideInspectors()
+{
+    mCanvasSplitViewController->addSidebarView(mTabbedInspectorController);
+    const auto hideWhenEmpty = [this] {
+        mCanvasSplitViewController->setSidebarIsEmpty(mTabbedInspectorController->count() == 0);
+    };
+    hideWhenEmpty();
+    connect(mTabbedInspectorController, &InspectorSidebar::tabsChanged, this, hideWhenEmpty);
+    connect(mCanvasSplitViewController, &CanvasSplitViewController::sidebarVisibilityChanged, this,
+            [this](bool visible) { db()->SetSidebarVisible(visible); });
+    connect(drawingCanvas(), &TGDrawingCanvas::editWindowInvoked, this,
+            &TGDrawingWindowController::invokeEditWindow);
+}
+
+TGEditViewController* TGDrawingWindowController::editViewController() const
+{
+    return static_cast<TGEditViewController*>(
+        &mTabbedInspectorController->wrapperWithUUIDString(TGAssignedUUID::editViewID)->inspector());
+}
+
+void TGDrawingWindowController::revealTabContainingInspectorWithUUIDString(const QString& uuid)
+{
+    if (mTabbedInspectorController->revealTabContainingInspectorWithUUIDString(uuid))
+        mCanvasSplitViewController->setSidebarVisible(true);
+}
+
+void TGDrawingWindowController::selectInspectorTab(const QString& identifier)
+{
+    if (!mTabbedInspectorController->showsTabWithIdentifier(identifier))
+        return;
+    mTabbedInspectorController->selectTabViewItemWithIdentifier(identifier);
+    mCanvasSplitViewController->setSidebarVisible(true);
+}
+
+void TGDrawingWindowController::invokeEditWindow()
+{
+    TGEditViewController* const bar = TGEditViewController::current();
+    if (!bar || !bar->editWindowHasEditableFields())
+        return;
+    TGFloatingInspectorManager::sharedManager().revealWithUUID(TGAssignedUUID::editViewID);
+    bar->activateEdit();
+}
+
+// The strip
+
+void TGDrawingWindowController::addTopInspectors()
+{
+    auto& center = Platform::NotificationCenter::Default();
+    const auto show = [this](const Platform::Notification&) { showToolSettings(); };
+    const QWidget* const window = this;
+    mObservers.push_back(center.Observe(kToolDidChangeNotification, show));
+    mObservers.push_back(center.Observe(Platform::MainWindow::kDidBecomeMainNotification, window, show));
+    mObservers.push_back(center.Observe(Platform::MainWindow::kDidResignMainNotification, window, show));
+    connect(drawingCanvas(), &TGDrawingCanvas::toolSettingsViewInvoked, this,
+            &TGDrawingWindowController::invokeToolSettingsView);
+    showToolSettings();
+}
+
+/// Only the main window has them.
+void TGDrawingWindowController::showToolSettings()
+{
+    // What is being typed is stored before the next view reads it.
+    mToolSettingsController->addInspectorView(nullptr);
+    const auto tool = Platform::MainWindow::Current() == this ? DrawingToolOf(CurrentTool()) : nullptr;
+    if (!tool)
+        return mToolSettingsController->setName(WindowText("Tool Settings:"));
+    if (!tool->inEditingSession()) {
+        tool->setDb(db());
+        tool->setCanvas(drawingCanvas());
+    }
+    mToolSettingsController->setName(CurrentTool()->ToolDisplayName() + u':');
+    mToolSettingsController->addInspectorView(tool->toolSettingsViewController());
+}
+
+void TGDrawingWindowController::invokeToolSettingsView()
+{
+    if (!mToolSettingsController->controllerForContainedView())
+        return;
+    mSidebarsSplitViewController->expandInspector();
+    mToolSettingsController->becomeKeyResponder();
+}
