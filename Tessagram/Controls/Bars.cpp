@@ -4,6 +4,8 @@
 #include "Tessagramdb/LocalizedText.h"
 
 #include <QLabel>
+#include <QLineEdit>
+#include <QMenu>
 #include <QPainter>
 #include <QToolButton>
 
@@ -29,6 +31,22 @@ QToolButton* NewBarButton(const QString& outlet)
     return button;
 }
 
+QToolButton* NewBarPopup(const QString& outlet, const QString& widest, std::function<void(QMenu&)> fill)
+{
+    QToolButton* const button = NewBarButton(outlet);
+    auto* const menu = new QMenu(button);
+    QObject::connect(menu, &QMenu::aboutToShow, menu, [menu, fill] {
+        menu->clear();
+        fill(*menu);
+    });
+    button->setMenu(menu);
+    button->setPopupMode(QToolButton::InstantPopup);
+    button->setToolButtonStyle(Qt::ToolButtonTextOnly);
+    button->setText(widest);
+    button->setFixedWidth(button->sizeHint().width() + button->fontMetrics().height());
+    return button;
+}
+
 QLabel* NewBarTitle(const QString& outlet)
 {
     auto* const title = new QLabel;
@@ -38,6 +56,14 @@ QLabel* NewBarTitle(const QString& outlet)
     bold.setBold(true);
     title->setFont(bold);
     return title;
+}
+
+void MakeInformative(QLineEdit& field)
+{
+    field.setReadOnly(true);
+    field.setFocusPolicy(Qt::NoFocus);
+    field.setFrame(false);
+    field.setStyleSheet(u"QLineEdit { background: transparent }"_qs);
 }
 
 void Describe(QWidget& control, const QString& text)

@@ -2,7 +2,11 @@
 
 #include <QBoxLayout>
 
+#include <functional>
+
 class QLabel;
+class QLineEdit;
+class QMenu;
 class QPainter;
 class QToolButton;
 
@@ -15,7 +19,11 @@ QString WindowText(const char* key);
 QBoxLayout* NewTightLayout(QBoxLayout::Direction direction, QWidget* parent);
 /// Flat, and never takes the keyboard.
 QToolButton* NewBarButton(const QString& outlet);
+/// Such a button with a text, and a menu that is filled each time it opens. It has room for `widest`.
+QToolButton* NewBarPopup(const QString& outlet, const QString& widest, std::function<void(QMenu&)> fill);
 QLabel* NewBarTitle(const QString& outlet);
+/// For a field that only shows its value.
+void MakeInformative(QLineEdit& field);
 /// Tip and accessible name of a control that has no label.
 void Describe(QWidget& control, const QString& text);
 

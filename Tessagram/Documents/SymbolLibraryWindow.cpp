@@ -3,6 +3,7 @@
 #include "Platform/Graphics/GraphicsContext.h"
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagram/Documents/TGSymbolDocument.h"
+#include "Tessagram/Documents/TGSymbolDragItem.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/DB/CurrentSymbol.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -95,7 +96,12 @@ public:
 
     Qt::ItemFlags flags(const QModelIndex& index) const override
     {
-        return QAbstractListModel::flags(index) | Qt::ItemIsEditable;
+        return QAbstractListModel::flags(index) | Qt::ItemIsEditable | Qt::ItemIsDragEnabled;
+    }
+
+    QMimeData* mimeData(const QModelIndexList& indexes) const override
+    {
+        return TGSymbolDragItem::NewMimeData(mDocument.DB(), (unsigned long)indexes.front().row());
     }
 
     QVariant data(const QModelIndex& index, int role) const override
@@ -146,6 +152,7 @@ SymbolLibraryWindow::SymbolLibraryWindow(TGSymbolDocument& document)
     mList->setModel(mSymbols);
     mList->setViewMode(QListView::IconMode);
     mList->setMovement(QListView::Static);
+    mList->setDragDropMode(QListView::DragOnly);
     mList->setResizeMode(QListView::Adjust);
     mList->setUniformItemSizes(true);
     mList->setIconSize({kPictureSize, kPictureSize});

@@ -1,6 +1,7 @@
 #include "Tessagram/Inspectors/TGEditViewController.h"
 
 #include "QuorCommon/TGLog.h"
+#include "Tessagram/Controls/Bars.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -38,14 +39,6 @@ void KeepRoomFor(QWidget* control, int width, QSizePolicy::Policy growth)
     policy.setRetainSizeWhenHidden(true);
     control->setSizePolicy(policy);
     control->setMinimumWidth(width);
-}
-
-void MakeInformative(QLineEdit* field)
-{
-    field->setReadOnly(true);
-    field->setFocusPolicy(Qt::NoFocus);
-    field->setFrame(false);
-    field->setStyleSheet(u"QLineEdit { background: transparent }"_qs);
 }
 
 const Inspector<TGEditViewController> kEditBar(TGAssignedUUID::editViewID);
@@ -99,7 +92,7 @@ void TGEditViewController::buildFields()
         field->hide();
         mLabels.push_back(label);
         mEditFields.push_back(field);
-        index < kValueFields ? observeField(field) : MakeInformative(field);
+        index < kValueFields ? observeField(field) : MakeInformative(*field);
     }
     grid->setRowStretch(grid->rowCount(), 1);
 }
@@ -240,7 +233,9 @@ bool TGEditViewController::activateEdit()
     if (!preferred || !editWindowHasEditableFields() || !isVisible())
         return false;
     activateWindow();
-    (preferred->isHidden() ? field(0) : preferred)->setFocus(Qt::TabFocusReason);
+    TGUnitTextField* const first = preferred->isHidden() ? field(0) : preferred;
+    first->setFocus(Qt::TabFocusReason);
+    first->selectAll(); // a floating bar gets the keyboard later, and not by Tab
     return true;
 }
 

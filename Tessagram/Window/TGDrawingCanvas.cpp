@@ -39,6 +39,7 @@ TGDrawingCanvas::TGDrawingCanvas(QWidget* parent)
 {
     setAttribute(Qt::WA_OpaquePaintEvent);
     setMouseTracking(true);
+    setAcceptDrops(true);
     setFocusPolicy(Qt::StrongFocus);
     Platform::AddCanvasForCursor(*this);
     mAutoscrollTimer.setSingleShot(true);
@@ -132,6 +133,12 @@ void TGDrawingCanvas::invalidate(const TGRect& rect, unsigned layerMask)
         setNeedsDisplayInRect(rect);
 }
 
+void TGDrawingCanvas::toggleLayer(TGViewLayerMask layer)
+{
+    mHiddenLayers ^= layer;
+    update();
+}
+
 void TGDrawingCanvas::setNeedsDisplayInRect(const TGRect& rect)
 {
     constexpr double kOverhang = 3; // logical pixels: soft edges, and the thinnest line
@@ -212,7 +219,7 @@ void TGDrawingCanvas::paintDrawing(QImage& piece, const QPoint& corner) const
 bool TGDrawingCanvas::hasHandles() const
 {
     TGObjectSpec selected;
-    return db() && db()->FirstSelectedObj(selected);
+    return db() && !(mHiddenLayers & kHandleLayer) && db()->FirstSelectedObj(selected);
 }
 
 void TGDrawingCanvas::paintHandles(QImage& piece, const QPoint& corner) const
@@ -276,7 +283,8 @@ void TGDrawingCanvas::paintEvent(QPaintEvent* event)
             tool->drawRectHandleLayer(rect, env);
             tool->preDrawRectSnapLayer(rect, env);
         }
-        mSnapView.draw(env);
+        if (!(mHiddenLayers & kSnapLayer))
+            mSnapView.draw(env);
         for (TGDrawingToolBase* tool : tools)
             tool->drawRectSnapLayer(rect, env);
     });

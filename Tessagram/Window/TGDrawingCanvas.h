@@ -66,6 +66,8 @@ public:
     void invalidate(const TGRect& rect, unsigned layerMask);
     /// Only what lies over the kept pictures: feedback and snap marks.
     void setNeedsDisplayInRect(const TGRect& rect);
+    /// Hides the handles or the snap layer, or shows them again.
+    void toggleLayer(TGViewLayerMask layer);
     /// Paints whatever is still to be painted, however long that takes, and shows it.
     void redrawNow();
 
@@ -108,6 +110,9 @@ public:
     void startAutoscrolling(bool whileMouseUp = true);
     void stopAutoscrolling();
 
+    /// Places what a TGSymbolDragItem names, selected, in one undo step. False when it names nothing.
+    bool importSymbolObject(const QByteArray& propertyList, const TGPoint& location);
+
     // What the drawing asks of it.
     TGPoint PointerPosition() const override;
     TGRect VisibleRect() const override;
@@ -129,6 +134,9 @@ protected:
     bool event(QEvent* event) override;
     void paintEvent(QPaintEvent* event) override;
     void changeEvent(QEvent* event) override;
+    void dragEnterEvent(QDragEnterEvent* event) override;
+    void dragMoveEvent(QDragMoveEvent* event) override;
+    void dropEvent(QDropEvent* event) override;
 
 private:
     void documentIsDeallocating();
@@ -156,6 +164,7 @@ private:
     CanvasPicture mDrawing;
     CanvasPicture mHandles;
     TGSnapLayer mSnapView{*this};
+    unsigned mHiddenLayers = 0;
     TGRect mRulerEcho;
     std::vector<std::unique_ptr<FeedbackPicture>> mFeedback;
     std::vector<Platform::NotificationObserver> mObservers;

@@ -4,6 +4,13 @@
 #include "Tessagram/Inspectors/InspectorSidebar.h"
 #include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
 #include "Tessagram/Pickboard/OpenPickboard.h"
+#include "Tessagram/Pickboard/TGPickboardWindow.h"
+#include "Tessagram/Window/Bars/TGSnapIndicatorView.h"
+#include "Tessagram/Window/Bars/WindowIndicators.h"
+#include "QuorCommon/TGLog.h"
+#include "Tessagramdb/DB/DrawingReport.h"
+#include "Tessagramdb/DB/TGIterators.h"
+#include "Tessagramdb/Object/TGObject.h"
 #include "Tessagram/Window/CanvasSplitViewController.h"
 #include "Tessagram/Window/SidebarsSplitViewController.h"
 #include "Tessagram/Window/TGCanvasScrollView.h"
@@ -44,6 +51,7 @@ TGDrawingWindowController::TGDrawingWindowController(TGPtr<TGDBDocument> documen
     drawingCanvas()->completeInitializationWithDocument(document);
     connect(mDrawingScrollView, &TGCanvasScrollView::boundsDidChange, this,
             &TGDrawingWindowController::boundsDidChange);
+    addBars();
     addTopInspectors();
     addSideInspectors();
     observeDrawing();
@@ -56,6 +64,14 @@ TGDrawingWindowController::~TGDrawingWindowController() = default;
 TGDrawingCanvas* TGDrawingWindowController::drawingCanvas() const
 {
     return mDrawingScrollView->documentView();
+}
+
+void TGDrawingWindowController::addBars()
+{
+    auto* const indicators = new WindowIndicators(db());
+    setStatusBar(indicators);
+    connect(drawingCanvas(), &TGDrawingCanvas::snapTypeChanged, indicators->snapIndicatorView(),
+            &TGSnapIndicatorView::setNowOn);
 }
 
 void TGDrawingWindowController::observeDrawing()
@@ -129,6 +145,52 @@ void TGDrawingWindowController::invalHandleView()
 void TGDrawingWindowController::invalSnapView()
 {
     drawingCanvas()->update();
+}
+
+void TGDrawingWindowController::resetSnapView()
+{
+    drawingCanvas()->snapView().reset();
+    invalSnapView();
+}
+
+void TGDrawingWindowController::toggleHandleView()
+{
+    drawingCanvas()->toggleLayer(kHandleLayer);
+}
+
+void TGDrawingWindowController::toggleSnapView()
+{
+    drawingCanvas()->toggleLayer(kSnapLayer);
+}
+
+// Other actions
+
+void TGDrawingWindowController::showPalette()
+{
+    for (TGPickboardWindow* window : TGPickboardWindow::All())
+        window->orderFront();
+}
+
+void TGDrawingWindowController::dumpDrawingToConsole() const
+{
+    TGTrace("dump: %s", DumpObjects(db(), TGReportScope::entireDrawing).c_str());
+}
+
+void TGDrawingWindowController::dumpLayerSummaryToConsole() const
+{
+    TGTrace("dump: %s", DrawingLayerSummary(db()).c_str());
+}
+
+void TGDrawingWindowController::flipDrawingVertically()
+{
+    const TGPtr<TGDB> drawing = db();
+    if (!drawing)
+        return;
+    const TGPoint size = drawing->DrawingSize();
+    for (TGObjectIterator each(drawing, false, &TGObject::AllObjectTest, RequestedLayers); each.Next();)
+        each.Object()->Map(drawing, TGRect(0, 0, size.h, size.v), TGRect(0, size.v, size.h, 0));
+    drawing->NoteChange();
+    drawing->InvalWindow();
 }
 
 // Focus

@@ -49,10 +49,20 @@ public:
     void invalHandleView();
     void invalSnapView();
     void invalSnapIndicator() { invalSnapView(); }
+    void resetSnapView();
+    void toggleHandleView();
+    void toggleSnapView();
+
+    static void showPalette();
+    void dumpDrawingToConsole() const;
+    void dumpLayerSummaryToConsole() const;
+    /// Top to bottom within the drawing's size. It cannot be undone.
+    void flipDrawingVertically();
 
     void makeCanvasFirstResponder();
 
 private:
+    void addBars();
     void addSideInspectors();
     void addTopInspectors();
     void showToolSettings();

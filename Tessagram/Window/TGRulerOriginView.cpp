@@ -2,18 +2,16 @@
 
 #include "BMUtilities/Cursors.h"
 #include "Kitextras/Colors.h"
-#include "Platform/Input/NextEvent.h"
 #include "Strokeworks/StandardColors.h"
+#include "Tessagram/Controls/Bars.h"
+#include "Tessagram/Window/RulerDrag.h"
 #include "Tessagram/Window/TGCanvasScrollView.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
-#include "Tessagram/Window/TGRulerView.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/RulerRec.h"
-#include "Tessagramdb/Object/TGObject.h"
 
 #include <QMouseEvent>
 #include <QPainter>
-#include <QPointer>
 
 namespace {
 
@@ -24,6 +22,7 @@ constexpr long kRulerOriginCursor = 634;
 TGRulerOriginView::TGRulerOriginView(TGCanvasScrollView& scrollView) : mScrollView(scrollView)
 {
     setFixedSize(int(RulerWidth()), int(RulerHeight()));
+    Describe(*this, WindowText("Drag the zero point out of this corner"));
     if (const auto cursor = GetTessagramCursor(kRulerOriginCursor))
         setCursor(*cursor);
 }
@@ -45,43 +44,27 @@ void TGRulerOriginView::mousePressEvent(QMouseEvent* event)
         trackRulerOrigin(Platform::EventFrom(*event));
 }
 
-void TGRulerOriginView::trackRulerOrigin(Platform::Event event)
+void TGRulerOriginView::trackRulerOrigin(const Platform::Event& press)
 {
-    using Type = Platform::Event::Type;
-    const QPointer<TGDrawingCanvas> canvas = mScrollView.documentView();
-    const TGPtr<TGDB> db = canvas->db();
+    TGDrawingCanvas& canvas = *mScrollView.documentView();
+    const TGPtr<TGDB> db = canvas.db();
     if (!db)
         return;
     const TGPoint before = db->GetRuler()->ZeroPt();
-    TGObjectList& shown = canvas->snapView().objects();
-    TGPoint point = before;
-    while (event.type != Type::LeftMouseUp) {
-        // Snap keys may be pressed on the way.
-        event = *Platform::NextEvent(Platform::kKeyEvents |
-                                     Platform::MaskOf(Type::LeftMouseDragged, Type::LeftMouseUp));
-        if (!canvas || !db)
-            return; // closed meanwhile
-        const TGRect visible = canvas->VisibleRect();
-        point = canvas->dbSnappedPtFromEvent(event);
-        if (point.h < visible.left)
-            point.h = before.h;
-        if (point.v < visible.top)
-            point.v = before.v;
-
-        shown.clear();
-        for (const Qt::Orientation orientation : {Qt::Horizontal, Qt::Vertical}) {
-            TGObject line(TGObjectType::guideLine);
-            line.SetLine(LineAcross(visible, orientation, point));
-            shown.Append(db, line);
-        }
-        canvas->update();
-    }
-    shown.clear();
-    canvas->update();
-    if (point == before)
+    TGPoint point;
+    const bool wasDropped = DragOutOfRuler(canvas, press, [&](const TGPoint& snapped) {
+        // By the pointer itself: from a ruler it may well snap to a point that is in view.
+        const TGRect visible = canvas.VisibleRect();
+        point = {canvas.dbPt().h < visible.left ? before.h : snapped.h,
+                 canvas.dbPt().v < visible.top ? before.v : snapped.v};
+        return std::vector{LineAcross(visible, Qt::Horizontal, point), LineAcross(visible, Qt::Vertical, point)};
+    });
+    if (!wasDropped || point == before)
         return;
     db->GetRuler()->SetZeroPt(point);
     db->NoteChange();
     db->SetLastClick(point);
     db->InvalWindow();
+    db->InvalRuler();
+    db->UpdatePosition();
 }

@@ -18,7 +18,7 @@ protected:
     void mousePressEvent(QMouseEvent* event) override;
 
 private:
-    void trackRulerOrigin(Platform::Event event);
+    void trackRulerOrigin(const Platform::Event& press);
 
     TGCanvasScrollView& mScrollView;
 };

@@ -3,9 +3,10 @@
 #include "BMUtilities/Cursors.h"
 #include "Kitextras/Views.h"
 #include "Platform/Graphics/GraphicsContext.h"
-#include "Platform/Input/NextEvent.h"
 #include "Strokeworks/StandardColors.h"
 #include "Strokeworks/TGStrokeworks.h"
+#include "Tessagram/Controls/Bars.h"
+#include "Tessagram/Window/RulerDrag.h"
 #include "Tessagram/Window/TGCanvasScrollView.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagramdb/Commands/MenuCommands.h"
@@ -20,7 +21,6 @@
 #include <QContextMenuEvent>
 #include <QMainWindow>
 #include <QMenu>
-#include <QPointer>
 
 namespace {
 
@@ -53,13 +53,6 @@ TGRect EdgeAtCanvas(const TGRect& bounds, bool isHorizontal)
 
 } // namespace
 
-TGLine LineAcross(const TGRect& rect, Qt::Orientation orientation, const TGPoint& point)
-{
-    if (orientation == Qt::Horizontal)
-        return {TGPoint(rect.left, point.v), TGPoint(rect.right, point.v)};
-    return {TGPoint(point.h, rect.top), TGPoint(point.h, rect.bottom)};
-}
-
 TGRulerView::TGRulerView(Qt::Orientation orientation, TGCanvasScrollView& scrollView)
     : mOrientation(orientation), mScrollView(scrollView)
 {
@@ -68,6 +61,7 @@ TGRulerView::TGRulerView(Qt::Orientation orientation, TGCanvasScrollView& scroll
         setFixedHeight(int(RulerHeight()));
     else
         setFixedWidth(int(RulerWidth()));
+    Describe(*this, WindowText("Ruler: drag a guideline out of it"));
     if (const auto cursor = GetTessagramCursor(isHorizontal ? kHorizontalRulerCursor : kVerticalRulerCursor))
         setCursor(*cursor);
 }
@@ -132,38 +126,26 @@ void TGRulerView::mousePressEvent(QMouseEvent* event)
         trackGuideline(Platform::EventFrom(*event));
 }
 
-void TGRulerView::trackGuideline(Platform::Event event)
+void TGRulerView::trackGuideline(const Platform::Event& press)
 {
-    const QPointer<TGDrawingCanvas> canvas = mScrollView.documentView();
-    const TGPtr<TGDB> db = canvas->db();
+    TGDrawingCanvas& canvas = *mScrollView.documentView();
+    const TGPtr<TGDB> db = canvas.db();
     if (!db)
         return;
-    SetOKtoSnapTan(false);
-    TGObjectList& shown = canvas->snapView().objects();
-    TGObject guideline(TGObjectType::guideLine);
-    const TGRect drawing = db->DrawingRect();
-    TGLine line = LineAcross(drawing, mOrientation, {});
+    TGLine line = LineAcross(db->DrawingRect(), mOrientation, {});
     TGPoint point;
-    for (;;) {
-        point = canvas->dbSnappedPtFromEvent(event);
+    const bool wasDropped = DragOutOfRuler(canvas, press, [&](const TGPoint& snapped) {
+        SetOKtoSnapTan(false);
+        point = snapped;
         bool turnToAngle = false;
         double angle = line.Angle();
         ChangeLinePts(db, point, turnToAngle, angle, line);
-        guideline.SetLine(line);
-        shown.clear();
-        shown.Append(db, guideline);
-        canvas->update();
-        if (event.type == Platform::Event::Type::LeftMouseUp)
-            break;
-        event = *Platform::NextEvent(
-            Platform::MaskOf(Platform::Event::Type::LeftMouseDragged, Platform::Event::Type::LeftMouseUp));
-        if (!canvas || !db)
-            return; // closed meanwhile
-    }
-    shown.clear();
-    canvas->update();
-    if (!canvas->VisibleRect().Contains(point) || !drawing.Contains(point))
+        return std::vector{line};
+    });
+    if (!wasDropped || !canvas.VisibleRect().Contains(point) || !db->DrawingRect().Contains(point))
         return; // put back
+    TGObject guideline(TGObjectType::guideLine);
+    guideline.SetLine(line);
     db->SetUndo();
     TGObject* const added = db->GuideLineList().Append(db, guideline);
     db->InvalObject(added);

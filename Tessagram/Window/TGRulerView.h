@@ -1,9 +1,5 @@
 #pragma once
 
-#include "QuorCommon/TGLine.h"
-#include "QuorCommon/TGPoint.h"
-#include "QuorCommon/TGRect.h"
-
 #include <QWidget>
 
 class TGCanvasScrollView;
@@ -11,9 +7,6 @@ class TGCanvasScrollView;
 namespace Platform {
 struct Event;
 }
-
-/// The line through the point from one side of the rectangle to the other.
-TGLine LineAcross(const TGRect& rect, Qt::Orientation orientation, const TGPoint& point);
 
 /// A ruler beside the canvas. A guide line is dragged out of it onto the drawing.
 class TGRulerView : public QWidget
@@ -29,7 +22,7 @@ protected:
     void contextMenuEvent(QContextMenuEvent* event) override;
 
 private:
-    void trackGuideline(Platform::Event event);
+    void trackGuideline(const Platform::Event& press);
 
     const Qt::Orientation mOrientation;
     TGCanvasScrollView& mScrollView;

@@ -1,0 +1,89 @@
+#include "Tessagram/Window/Bars/PositionReadout.h"
+
+#include "QuorCommon/TGAngles.h"
+#include "Tessagram/Controls/Bars.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Forms/TGUnitTextField.h"
+
+#include <QLabel>
+
+namespace {
+
+enum Mode { absolute, relative, polar, kModes };
+
+constexpr const char* kLabels[kModes][2] = {{"X", "Y"}, {"Δx", "Δy"}, {"L", "∠"}};
+
+} // namespace
+
+PositionReadout::PositionReadout(TGPtr<TGDB> db) : mDB(db)
+{
+    setObjectName(u"locationIndicatorView"_qs);
+    setAutoRaise(true);
+    setFocusPolicy(Qt::NoFocus);
+    Describe(*this, WindowText("Position of the pointer. Click for its offset from the last click, "
+                               "and again for distance and direction."));
+    QBoxLayout* const line = NewTightLayout(QBoxLayout::LeftToRight, this);
+    for (size_t i = 0; i < mFields.size(); ++i) {
+        mLabels[i] = new QLabel;
+        mLabels[i]->setObjectName(u"locationStaticField%1"_qs.arg(i + 1));
+        mLabels[i]->setAlignment(Qt::AlignRight | Qt::AlignVCenter);
+        mLabels[i]->setFixedWidth(fontMetrics().horizontalAdvance(u"Δx  "_qs));
+        mFields[i] = new TGUnitTextField;
+        mFields[i]->setObjectName(u"locationField%1"_qs.arg(i + 1));
+        mFields[i]->setFixedWidth(fontMetrics().horizontalAdvance(u"-00000.000 mm"_qs));
+        mFields[i]->setAttribute(Qt::WA_TransparentForMouseEvents);
+        MakeInformative(*mFields[i]);
+        line->addWidget(mLabels[i]);
+        line->addSpacing(fontMetrics().averageCharWidth() / 2);
+        line->addWidget(mFields[i]);
+    }
+    connect(this, &QToolButton::clicked, this, &PositionReadout::changePositionMode);
+    mPointerObserver = Platform::NotificationCenter::Default().Observe(
+        u"TGDBShowPositionUpdatePositionNotification"_qs, db->DBValue(), [this](const auto&) { updatePosition(); });
+}
+
+QSize PositionReadout::sizeHint() const
+{
+    return layout()->sizeHint();
+}
+
+void PositionReadout::validate()
+{
+    setVisible(mDB->ShowPosition());
+    if (const int mode = mDB->PositionMode(); mode >= absolute && mode < kModes) {
+        mLabels[0]->setText(WindowText(kLabels[mode][0]));
+        mLabels[1]->setText(WindowText(kLabels[mode][1]));
+    }
+    updatePosition();
+}
+
+void PositionReadout::updatePosition()
+{
+    if (isHidden())
+        return;
+    TGUnitRecord units = mDB->EffectiveUnits();
+    units.SetYFlipped(mDB->VerticalAxisFlipped()); // as the rulers count
+    const TGPoint point = mDB->SnappedPt();
+    const TGPoint last = mDB->LastClick();
+    switch (mDB->PositionMode()) {
+    case absolute:
+        mFields[0]->setUnitValue(point.h, units, kXCoordinateUnit);
+        mFields[1]->setUnitValue(point.v, units, kYCoordinateUnit);
+        break;
+    case relative:
+        mFields[0]->setUnitValue(point.h - last.h, units, kLengthUnit);
+        mFields[1]->setUnitValue(units.YFlipped() ? last.v - point.v : point.v - last.v, units, kLengthUnit);
+        break;
+    case polar:
+        mFields[0]->setUnitValue(LineLength(point, last), units, kLengthUnit);
+        mFields[1]->setUnitValue(MacAngleToAngle(ArcTan(point, last)), units, kAngleUnit);
+        break;
+    }
+}
+
+void PositionReadout::changePositionMode()
+{
+    const int mode = mDB->PositionMode();
+    mDB->SetPositionMode(mode == absolute || mode == relative ? mode + 1 : absolute);
+    validate();
+}

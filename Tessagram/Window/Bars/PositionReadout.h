@@ -1,0 +1,34 @@
+#pragma once
+
+#include "Platform/NotificationCenter.h"
+#include "QuorCommon/TGPtr.h"
+
+#include <QToolButton>
+
+#include <array>
+
+class QLabel;
+class TGDB;
+class TGUnitTextField;
+
+/// Where the pointer has snapped: its coordinates, its offset from the last click, or its distance and
+/// direction from there. A click goes on to the next of the three.
+class PositionReadout : public QToolButton
+{
+public:
+    explicit PositionReadout(TGPtr<TGDB> db);
+
+    /// Labels, values and whether it shows at all. It follows the pointer by itself.
+    void validate();
+
+    QSize sizeHint() const override;
+
+private:
+    void updatePosition();
+    void changePositionMode();
+
+    const TGPtr<TGDB> mDB;
+    std::array<QLabel*, 2> mLabels{};
+    std::array<TGUnitTextField*, 2> mFields{};
+    Platform::NotificationObserver mPointerObserver;
+};

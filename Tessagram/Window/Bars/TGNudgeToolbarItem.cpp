@@ -1,0 +1,87 @@
+#include "Tessagram/Window/Bars/TGNudgeToolbarItem.h"
+
+#include "BMUtilities/SystemExtensions.h"
+#include "Tessagram/Controls/Bars.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/TypedValues.h"
+#include "Tessagramdb/Forms/FormPane.h"
+
+#include <QKeyEvent>
+
+#include <cmath>
+
+TGNudgeToolbarItem::TGNudgeToolbarItem(TGPtr<TGDB> db) : mDB(db)
+{
+    constexpr int kLetters = 9;
+    setObjectName(u"nudgeComboBox"_qs);
+    setEditable(true);
+    setCompleter(nullptr);
+    setInsertPolicy(NoInsert);
+    setFocusPolicy(Qt::ClickFocus);
+    setMinimumContentsLength(kLetters);
+    setSizeAdjustPolicy(AdjustToMinimumContentsLengthWithIcon);
+    Describe(*this, WindowText("How far an arrow key moves the selection"));
+    connect(this, &QComboBox::activated, this, [this] {
+        if (controlTextDidEndEditing())
+            ReturnKeyboardToCanvas();
+    });
+}
+
+void TGNudgeToolbarItem::validate()
+{
+    if (!hasFocus())
+        showNudges();
+}
+
+void TGNudgeToolbarItem::showNudges()
+{
+    clear();
+    for (const QString& text : mDB->NudgeStrings())
+        insertItem(0, text);
+    setCurrentIndex(findText(mDB->NudgeString()));
+    setEditText(mDB->NudgeString());
+}
+
+/// False when the text had to be refused.
+bool TGNudgeToolbarItem::controlTextDidEndEditing()
+{
+    const QString text = currentText().trimmed();
+    if (!mDB || text == mDB->NudgeString())
+        return true;
+    const double amount = ParseUnits(text, mDB->EffectiveUnits()).value_or(0);
+    const bool isUsable = amount > 0 && std::isfinite(amount);
+    if (isUsable) {
+        if (!mDB->NudgeStrings().contains(text))
+            mDB->SetNudgeStrings(mDB->NudgeStrings() << text);
+        mDB->SetNudgeString(text);
+        mDB->SetNudgeAmount(amount);
+    } else {
+        BMU::TGSysBeep();
+    }
+    showNudges();
+    return isUsable;
+}
+
+void TGNudgeToolbarItem::keyPressEvent(QKeyEvent* event)
+{
+    const bool isEscape = event->key() == Qt::Key_Escape;
+    if (!isEscape && event->key() != Qt::Key_Return && event->key() != Qt::Key_Enter)
+        return QComboBox::keyPressEvent(event);
+    if (isEscape)
+        showNudges();
+    if (controlTextDidEndEditing())
+        ReturnKeyboardToCanvas();
+}
+
+void TGNudgeToolbarItem::focusOutEvent(QFocusEvent* event)
+{
+    if (event->reason() != Qt::PopupFocusReason)
+        controlTextDidEndEditing();
+    QComboBox::focusOutEvent(event);
+}
+
+/// A turn that was meant for the canvas changes nothing.
+void TGNudgeToolbarItem::wheelEvent(QWheelEvent* event)
+{
+    event->ignore();
+}

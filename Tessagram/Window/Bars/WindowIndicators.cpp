@@ -1,0 +1,123 @@
+#include "Tessagram/Window/Bars/WindowIndicators.h"
+
+#include "Tessagram/Application/ScaleMenus.h"
+#include "Tessagram/Controls/Bars.h"
+#include "Tessagram/Tools/TGDrawingToolBase.h"
+#include "Tessagram/Window/Bars/PositionReadout.h"
+#include "Tessagram/Window/Bars/TGSnapIndicatorView.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGLayer.h"
+#include "Tessagramdb/DB/TGSelectionInfo.h"
+#include "Tessagramdb/Dimensions/LengthText.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+#include <QLabel>
+#include <QMenu>
+#include <QPainter>
+
+namespace {
+
+QLabel* NewValue(const QString& outlet)
+{
+    auto* const value = new QLabel;
+    value->setObjectName(outlet);
+    value->setTextFormat(Qt::PlainText);
+    return value;
+}
+
+QStringList ScalesFor(const TGDB& db)
+{
+    return copyScaleMenu(TGUserDefaults::ScaleMenu(), db.DefaultUnits());
+}
+
+/// Of the current layer, in the user's own words where they still hold.
+QString ScaleTitle(const TGDB& db)
+{
+    const double scale = db.EffectiveScale();
+    if (TextMeansScale(db.ScaleString(), scale))
+        return db.ScaleString();
+    const QString listed = FindScaleMenuWithScale(ScalesFor(db), scale);
+    return listed.isNull() ? NumberToString(db.EffectiveUnits(), scale) : listed;
+}
+
+/// The one that is shown: the drawing's, unless the current layer has its own.
+void ChangeScale(TGDB& db, const QString& text)
+{
+    TGDrawingToolBase::cancelToolInSession();
+    const double scale = scaleMenuStringToScale(text);
+    if (const auto layer = db.CurrentLayer(); layer && layer->HasCustomScale()) {
+        db.SetEffectiveScale(scale);
+        db.UpdateRulerRec();
+        db.InvalWindow();
+        db.PostStateChangeNotification(u"TGDBLayerStateChangedNotification"_qs);
+    } else {
+        db.SetDefaultDrawingScale(scale);
+        db.SetScaleString(text);
+    }
+    db.InvalRuler();
+}
+
+} // namespace
+
+WindowIndicators::WindowIndicators(TGPtr<TGDB> db)
+    : Form(static_cast<QWidget&>(*this), u"TGDrawingWindowController"_qs, Own),
+      mLocationIndicatorView(new PositionReadout(db)), mSnapIndicatorView(new TGSnapIndicatorView),
+      mLayerNameField(NewValue(u"layerNameField"_qs)), mSelectedCount(NewValue(u"selectedCount"_qs)),
+      mScalePopup(NewBarPopup(u"scalePopup"_qs, u"1 1/2\" = 1'"_qs, [this](QMenu& menu) { menuNeedsUpdate(menu); }))
+{
+    setSizeGripEnabled(false);
+    // Whatever they say, nothing beside them moves.
+    mLayerNameField->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Preferred);
+    mSelectedCount->setFixedWidth(fontMetrics().horizontalAdvance(u" 0000000 "_qs));
+    Describe(*mScalePopup, WindowText("Scale"));
+
+    auto* const content = new QWidget;
+    QBoxLayout* const line = NewTightLayout(QBoxLayout::LeftToRight, content);
+    line->addWidget(mLocationIndicatorView);
+    line->addWidget(mSnapIndicatorView);
+    const auto addLabelled = [&](const char* label, QWidget* value, int stretch = 0) {
+        line->addSpacing(fontMetrics().height());
+        line->addWidget(new QLabel(WindowText(label) + u' '));
+        line->addWidget(value, stretch);
+    };
+    addLabelled("Layer:", mLayerNameField, 1);
+    addLabelled("Selected:", mSelectedCount);
+    addLabelled("Scale:", mScalePopup);
+    addPermanentWidget(content, 1);
+    // A narrow window cuts the line short.
+    line->setSizeConstraint(QLayout::SetMinimumSize);
+    setMinimumWidth(1);
+    setFixedHeight(sizeHint().height());
+
+    Follow(u"TGDBSelectionInfoInvalidNotification"_qs);
+    Follow(u"TGDBSelectionInfoChangedNotification"_qs);
+    setDb(db);
+}
+
+void WindowIndicators::DidRefresh()
+{
+    const TGPtr<TGDB> drawing = db();
+    if (!drawing)
+        return;
+    mLocationIndicatorView->validate();
+    if (const auto layer = drawing->CurrentLayer())
+        mLayerNameField->setText(layer->Name());
+    mSelectedCount->setText(u" %1 "_qs.arg(drawing->GetSelectionInfo()->Count()));
+    mScalePopup->setText(ScaleTitle(*drawing));
+}
+
+void WindowIndicators::menuNeedsUpdate(QMenu& scaleMenu)
+{
+    for (const QString& text : ScalesFor(*db())) {
+        QAction* const item = scaleMenu.addAction(text, this, [this, text] { Act([&] { ChangeScale(*db(), text); }); });
+        item->setCheckable(true);
+        item->setChecked(TextMeansScale(text, db()->EffectiveScale()));
+    }
+}
+
+/// Without the frames that some styles put around each item.
+void WindowIndicators::paintEvent(QPaintEvent*)
+{
+    QPainter painter(this);
+    DrawDividingLine(painter, *this, Qt::TopEdge);
+}

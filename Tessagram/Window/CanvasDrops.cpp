@@ -1,0 +1,61 @@
+// What is dropped on the canvas.
+
+#include "BMUtilities/SystemExtensions.h"
+#include "Tessagram/Documents/TGSymbolDragItem.h"
+#include "Tessagram/Tools/TGDrawingToolBase.h"
+#include "Tessagram/Window/TGDrawingCanvas.h"
+#include "Tessagramdb/Attributes/TGAttributeMapper.h"
+#include "Tessagramdb/Clipboard/Clipboard.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGDBScope.h"
+#include "Tessagramdb/DB/TGSelectionInfo.h"
+#include "Tessagramdb/Operations/StoreObjects.h"
+
+#include <QDropEvent>
+#include <QMimeData>
+
+#include <algorithm>
+
+void TGDrawingCanvas::dragEnterEvent(QDragEnterEvent* event)
+{
+    dragMoveEvent(event);
+}
+
+void TGDrawingCanvas::dragMoveEvent(QDragMoveEvent* event)
+{
+    const auto isOffered = [&](const QString& type) { return event->mimeData()->hasFormat(type); };
+    event->setDropAction(Qt::CopyAction);
+    event->setAccepted(event->possibleActions() & Qt::CopyAction && std::ranges::any_of(tgPBReadTypes, isOffered));
+}
+
+void TGDrawingCanvas::dropEvent(QDropEvent* event)
+{
+    const QMimeData& data = *event->mimeData();
+    event->setDropAction(Qt::CopyAction);
+    event->setAccepted(data.hasFormat(TGPasteboardTypeTGObject) &&
+                       importSymbolObject(data.data(TGPasteboardTypeTGObject), toDrawing(event->position())));
+}
+
+bool TGDrawingCanvas::importSymbolObject(const QByteArray& propertyList, const TGPoint& location)
+{
+    const TGSymbolDragItem item(propertyList);
+    const TGPtr<TGDB> drawing = db();
+    TGObject object = item.object();
+    if (!drawing || object.EmptyObject()) {
+        BMU::TGSysBeep();
+        return false;
+    }
+    TGDrawingToolBase::cancelToolInSession();
+    drawing->SetUndo();
+    if (item.db() != drawing && object.ObjectType() == TGObjectType::user) {
+        const StAddSymbolsToList symbols(drawing);
+        TGAttributeMapper(drawing).AddListAttr(object.SymList());
+        object = object.Copy();
+    }
+    object.Offset(drawing, location);
+    drawing->InvalSelection();
+    drawing->UnselectAll();
+    SetObject(drawing, object);
+    ShowNewSelection(drawing);
+    return true;
+}

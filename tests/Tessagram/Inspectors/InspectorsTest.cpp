@@ -1,0 +1,208 @@
+#include "Tessagram/Inspectors/InspectorSidebar.h"
+#include "Tessagram/Inspectors/InspectorWrapper.h"
+#include "Tessagram/Inspectors/TGEditViewController.h"
+#include "Tessagram/Inspectors/TGFloatingInspectorManager.h"
+#include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
+#include "Tessagram/Inspectors/TGSettingsViewWindow.h"
+#include "Tessagram/Window/CanvasSplitViewController.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "scenarios/Scenario.h"
+
+#include <QCheckBox>
+#include <QLabel>
+#include <QToolButton>
+#include <QCloseEvent>
+#include <QWindow>
+
+using namespace TGAssignedUUID;
+
+namespace {
+
+int gPanesMade = 0;
+int gReadings = 0;
+
+class GridPane : public InspectorPane
+{
+public:
+    GridPane() : InspectorPane("GridPane")
+    {
+        ++gPanesMade;
+        const auto read = [](TGDB& db) {
+            ++gReadings;
+            return db.GridOn();
+        };
+        check({"grid", "Grid"}, read, &TGDB::SetGridOn);
+    }
+};
+
+class Inspectors : public Scenario
+{
+protected:
+    /// The edit bar, and a pane each in the tabs Layer and Symbol.
+    static void SetUpTestSuite()
+    {
+        for (const InspectorKind* kind : InspectorCatalogue()) {
+            if (kind->uuidString != editViewID)
+                InspectorFactories().Remove(kind->uuidString);
+        }
+        const Inspector<GridPane> layer(layerViewID), symbol(symbolViewID);
+    }
+    Inspectors() { gPanesMade = gReadings = 0; }
+    ~Inspectors() override { manager.unloadWindows(); }
+
+    InspectorSidebar& Sidebar() const { return *window->tabbedInspectorController(); }
+    std::string Tabs() const
+    {
+        QStringList labels;
+        for (int i = 0; i < Sidebar().count(); ++i)
+            labels.append(i == Sidebar().currentIndex() ? Sidebar().tabText(i).toUpper() : Sidebar().tabText(i));
+        return labels.join(u' ').toStdString();
+    }
+    void TearOff(const QString& uuid)
+    {
+        Sidebar().wrapperWithUUIDString(uuid)->headerView()->tearOffButton()->click();
+        window->activateWindow(); // no window manager here to leave it so
+        player->Run();
+    }
+    TGSettingsViewWindow* Floating(const QString& uuid) { return manager.floatingWindowWithUUID(uuid); }
+    void CloseByItsBox(const QString& uuid)
+    {
+        // As it comes from the desktop.
+        QCloseEvent close;
+        QCoreApplication::sendEvent(Floating(uuid)->windowHandle(), &close);
+        player->Run();
+    }
+
+    TGFloatingInspectorManager& manager = TGFloatingInspectorManager::sharedManager();
+};
+
+} // namespace
+
+TEST_F(Inspectors, APaneCostsNothingUntilItIsSeenNorWhileItIsHidden)
+{
+    EXPECT_EQ(Tabs(), "OBJECT Layer Symbol");
+    EXPECT_EQ(gPanesMade, 0);
+    const QSize view = canvas->size();
+    window->selectInspectorTab(layerTabID);
+    player->Run();
+    EXPECT_EQ(gPanesMade, 1);
+    EXPECT_EQ(canvas->size(), view);
+    auto* const grid = Sidebar().findChild<QCheckBox*>("grid");
+    ASSERT_TRUE(grid && grid->isVisible());
+
+    window->canvasSplitViewController()->toggleSidebar();
+    EXPECT_FALSE(db->SidebarVisible());
+    gReadings = 0;
+    db->SetGridOn(!db->GridOn());
+    player->Run();
+    EXPECT_EQ(gReadings, 0);
+    manager.revealWithUUID(layerViewID);
+    EXPECT_TRUE(db->SidebarVisible() && grid->isVisible());
+    EXPECT_EQ(grid->isChecked(), db->GridOn());
+}
+
+TEST_F(Inspectors, OneThatFloatsIsInNoSidebarAndFollowsTheActiveDrawing)
+{
+    window->selectInspectorTab(symbolTabID);
+    TearOff(symbolViewID);
+    EXPECT_EQ(Tabs(), "OBJECT Layer");
+    TearOff(layerViewID);
+    const TGSettingsViewWindow* const panel = Floating(layerViewID);
+    manager.tearOffInspectorWithUUID(layerViewID);
+    EXPECT_EQ(Floating(layerViewID), panel);
+    const auto& pane = dynamic_cast<Form&>(panel->controller());
+    EXPECT_EQ(pane.db(), db);
+
+    const InspectorSidebar& first = Sidebar();
+    Show(NewDocument());
+    EXPECT_EQ(Tabs(), "OBJECT");
+    EXPECT_EQ(pane.db(), db);
+    TearOff(editViewID);
+    EXPECT_FALSE(Sidebar().isVisible() || first.isVisible());
+
+    CloseByItsBox(symbolViewID);
+    CloseByItsBox(editViewID);
+    EXPECT_EQ(Tabs(), "Symbol OBJECT");
+    EXPECT_TRUE(Sidebar().isVisible() && first.isVisible());
+    Sidebar().restoreVisibleTabViewItems();
+    EXPECT_EQ(Tabs(), "OBJECT Layer References Symbol");
+}
+
+TEST_F(Inspectors, ThoseThatFloatAtTheEndFloatAtTheNextStart)
+{
+    TearOff(layerViewID);
+    Floating(layerViewID)->resize(250, 310);
+    Floating(layerViewID)->move(120, 90);
+    Floating(layerViewID)->close(); // as quitting does
+    manager.unloadWindows();
+    EXPECT_EQ(TGUserDefaults::TornOffWindowIDs(), QVariantList{QString(layerViewID)});
+
+    TGUserDefaults::SetTornOffWindowIDs(TGUserDefaults::TornOffWindowIDs() << "damaged" << 7);
+    manager.loadWindows();
+    ASSERT_TRUE(Floating(layerViewID));
+    EXPECT_EQ(QRect(Floating(layerViewID)->pos(), Floating(layerViewID)->size()), QRect(120, 90, 250, 310));
+}
+
+TEST_F(Inspectors, TheEditBarMovesOutAndBackInTheMiddleOfALine)
+{
+    Choose(lineToolID);
+    Click({100, 200});
+    Move({172, 200});
+    const QString length = window->editViewController()->field(0)->text();
+    TearOff(editViewID);
+    const TGEditViewController* const bar = TGEditViewController::current();
+    ASSERT_EQ(bar->window(), Floating(editViewID));
+    EXPECT_TRUE(bar->field(0)->isVisible());
+    EXPECT_EQ(bar->field(0)->text(), length);
+    Move({244, 200});
+    const QString longer = bar->field(0)->text();
+    EXPECT_NE(longer, length);
+
+    CloseByItsBox(editViewID);
+    EXPECT_EQ(TGEditViewController::current(), window->editViewController());
+    EXPECT_EQ(window->editViewController()->field(0)->text(), longer);
+    EXPECT_TRUE(InEntry());
+}
+
+TEST_F(Inspectors, TabFindsTheEditBarWhereverItIsHidden)
+{
+    Sidebar().wrapperWithUUIDString(editViewID)->toggleDisclosure();
+    window->selectInspectorTab(layerTabID);
+    window->canvasSplitViewController()->setSidebarVisible(false);
+    Choose(lineToolID);
+    Click({100, 200});
+    Move({172, 200});
+    Key(Qt::Key_Tab);
+    EXPECT_TRUE(window->editViewController()->field(0)->hasFocus());
+    window->selectInspectorTab(layerTabID);
+    EXPECT_TRUE(canvas->hasFocus());
+}
+
+TEST_F(Inspectors, TheMainWindowsStripHasTheOptionsOfEveryToolAndKeepsItsSize)
+{
+    const TGHorizontalInspectorView& strip = *window->toolSettingsController();
+    const QRect view(canvas->mapTo(window, QPoint()), canvas->size());
+    for (const auto& item : TGPickboard::GlobalToolList()) {
+        if (!item->DrawingTool())
+            continue;
+        SetCurrentTool(item);
+        player->Run();
+        EXPECT_EQ(strip.name(), CurrentTool()->ToolDisplayName() + ':');
+        EXPECT_EQ(QRect(canvas->mapTo(window, QPoint()), canvas->size()), view) << qPrintable(strip.name());
+    }
+
+    Choose(regularPolygonToolID);
+    Keys({Qt::Key_Shift, Qt::Key_Tab});
+    Type("9");
+    Choose(rectangleToolID);
+    EXPECT_EQ(strip.controllerForContainedView(), nullptr);
+    EXPECT_TRUE(canvas->hasFocus());
+
+    Choose(regularPolygonToolID);
+    Show(NewDocument());
+    EXPECT_EQ(strip.name(), "Tool Settings:");
+    EXPECT_EQ(strip.controllerForContainedView(), nullptr);
+    const QWidget* const options = window->toolSettingsController()->controllerForContainedView();
+    ASSERT_TRUE(options);
+    EXPECT_EQ(options->findChild<QLineEdit*>("numberOfSidesField")->text(), "9");
+}

@@ -1,0 +1,94 @@
+#include "Tessagram/Documents/TGSymbolDocument.h"
+#include "Tessagram/Documents/TGSymbolDragItem.h"
+#include "Tessagramdb/Clipboard/Clipboard.h"
+#include "scenarios/Scenario.h"
+
+#include <QDropEvent>
+#include <QListView>
+#include <QMimeData>
+
+namespace {
+
+class Drops : public Scenario
+{
+protected:
+    /// With one symbol; the drawing keeps the box that it was made of, selected.
+    TGDocument* Library()
+    {
+        Given({BoxShape(TGObjectType::rect, {100, 100, 140, 120})});
+        db->SelectAll();
+        document->copy();
+        TGDocument* const library = NewLibrary();
+        library->paste();
+        return library;
+    }
+    static std::unique_ptr<QMimeData> DragOutOf(const TGDocument& library)
+    {
+        const QAbstractItemModel* const symbols = library.Window()->findChild<QListView*>()->model();
+        return std::unique_ptr<QMimeData>(symbols->mimeData({symbols->index(0, 0)}));
+    }
+    bool Drop(const QMimeData& data, const TGPoint& point)
+    {
+        QDragEnterEvent enter(At(point).toPoint(), Qt::CopyAction, &data, Qt::LeftButton, {});
+        QCoreApplication::sendEvent(canvas, &enter);
+        EXPECT_TRUE(enter.isAccepted());
+        QDropEvent drop(At(point), Qt::CopyAction, &data, Qt::LeftButton, {});
+        QCoreApplication::sendEvent(canvas, &drop);
+        return drop.isAccepted();
+    }
+    /// From the middle of the ruler above the canvas.
+    void PressInRuler() { player->Press({300, -8}).Move({300, 40}); }
+};
+
+} // namespace
+
+TEST_F(Drops, ASymbolLandsWithItsDefinitionInAStepOfItsOwn)
+{
+    const TGDocument* const library = Library();
+    const TGRect defined = library->DB()->SymbolList()[0].Bounds();
+    ASSERT_TRUE(Drop(*DragOutOf(*library), {300, 200}));
+    ASSERT_EQ(Objects().size(), 2u);
+    EXPECT_EQ(Objects()[1].SymbolPt(), TGPoint(300, 200));
+    EXPECT_TRUE(!Objects()[0].Selected() && Objects()[1].Selected());
+    EXPECT_EQ(library->DB()->SymbolList()[0].Bounds(), defined);
+
+    const std::unique_ptr<QMimeData> own(TGSymbolDragItem::NewMimeData(db, 0));
+    ASSERT_TRUE(Drop(*own, {400, 200}));
+    EXPECT_EQ(db->SymbolList().size(), 1u);
+    EXPECT_EQ(Objects()[2].SymbolPt(), TGPoint(400, 200));
+    Undo();
+    Undo();
+    EXPECT_EQ(Objects().size(), 1u);
+}
+
+TEST_F(Drops, WhatMakesNoObjectIsRefusedAndLeavesNoStep)
+{
+    const TGDocument* const library = Library();
+    const auto closed = DragOutOf(*library);
+    delete library;
+    const std::unique_ptr<QMimeData> beyond(TGSymbolDragItem::NewMimeData(db, 5));
+    QMimeData damaged, text;
+    damaged.setData(TGPasteboardTypeTGObject, "<plist");
+    text.setText("Kitchen");
+
+    const quint64 before = UndoPlace();
+    for (const QMimeData* data : {closed.get(), beyond.get(), &damaged, &text})
+        EXPECT_FALSE(Drop(*data, {300, 200}));
+    EXPECT_EQ(UndoPlace(), before);
+    EXPECT_EQ(Objects().size(), 1u);
+}
+
+TEST_F(Drops, AGuideLineObeysTheSnapKeysAndEscape)
+{
+    Given({LineShape({200, 100}, {200, 300})});
+    PressInRuler();
+    player->Move(At({201, 160})).KeyDown(Qt::Key_Escape).KeyUp(Qt::Key_Escape).Release(At({201, 160})).Run();
+    EXPECT_TRUE(LiveObjects(db->GuideLineList()).empty());
+
+    PressInRuler();
+    player->Move(At({201, 160})).KeyDown(Qt::Key_C, "c").Release(At({201, 160})).KeyUp(Qt::Key_C).Run();
+    const std::vector<TGObject> guides = LiveObjects(db->GuideLineList());
+    ASSERT_EQ(guides.size(), 1u);
+    EXPECT_EQ(guides[0].Line().p1.v, 200);
+    EXPECT_FALSE(TestSnap(TGSnapType::center));
+}

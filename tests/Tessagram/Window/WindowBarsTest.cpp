@@ -1,0 +1,149 @@
+#include "Tessagram/Application/ScaleMenus.h"
+#include "Tessagram/Window/Bars/TGSnapIndicatorView.h"
+#include "Tessagram/Window/CanvasSplitViewController.h"
+#include "Tessagramdb/DB/TGLayer.h"
+#include "Tessagramdb/Drawing/RulerRec.h"
+#include "Tessagramdb/Files/BuiltInTranslators.h"
+#include "scenarios/Scenario.h"
+
+#include <QComboBox>
+#include <QLabel>
+#include <QMenu>
+#include <QTemporaryDir>
+#include <QToolButton>
+
+namespace {
+
+class WindowBars : public Scenario
+{
+protected:
+    WindowBars()
+    {
+        TGUnitRecord inches(kInches, 1);
+        inches.SetShowUnits(false);
+        db->SetDefaultUnits(inches);
+        db->SetGridSnap(false);
+    }
+
+    template <typename Widget>
+    Widget& Outlet(const char* name) const
+    {
+        return dynamic_cast<Widget&>(*window->findChild<QWidget*>(name));
+    }
+    std::string Position() const
+    {
+        return (Outlet<QLabel>("locationStaticField1").text() + ' ' + Outlet<QLineEdit>("locationField1").text() + ' ' +
+                Outlet<QLabel>("locationStaticField2").text() + ' ' + Outlet<QLineEdit>("locationField2").text())
+            .toStdString();
+    }
+    void ClickOn(const QWidget& control)
+    {
+        player->Click(canvas->mapFromGlobal(control.mapToGlobal(control.rect().center()))).Run();
+    }
+    void Pick(const char* popup, const QString& title)
+    {
+        QMenu* const menu = Outlet<QToolButton>(popup).menu();
+        emit menu->aboutToShow();
+        const auto items = menu->actions();
+        const auto item = std::ranges::find(items, title, &QAction::text);
+        ASSERT_NE(item, items.end());
+        (*item)->trigger();
+        player->Run();
+    }
+};
+
+} // namespace
+
+TEST_F(WindowBars, ThePositionIsShownInThreeWaysFromTheZeroPoint)
+{
+    db->GetRuler()->SetZeroPt({72, 360});
+    db->SetVerticalAxisFlipped(true);
+    db->SetLastClick({144, 288});
+    for (const char* expected : {"Δx 3 Δy 3", "L 4.2 ∠ 45.00000°", "X 4 Y 4", "Δx 3 Δy 3"}) {
+        Move({360, 72});
+        EXPECT_EQ(Position(), expected);
+        ClickOn(Outlet<QWidget>("locationIndicatorView"));
+        EXPECT_TRUE(canvas->hasFocus());
+    }
+    const QSize view = canvas->size();
+    db->SetShowPosition(false);
+    player->Run();
+    EXPECT_FALSE(Outlet<QWidget>("locationIndicatorView").isVisible());
+    EXPECT_EQ(canvas->size(), view);
+}
+
+TEST_F(WindowBars, TheLetterOfTheSnapIsLit)
+{
+    Given({LineShape({100, 100}, {300, 100})});
+    Choose(lineToolID);
+    auto& letters = Outlet<TGSnapIndicatorView>("snapIndicatorView");
+    const auto cell = [&] { return letters.grab(letters.cellOf(TGSnapType::center)).toImage(); };
+    const QImage unlit = cell();
+    Move({180, 101});
+    Hold(Qt::Key_C, "c");
+    EXPECT_EQ(letters.nowOn(), TGSnapType::center);
+    EXPECT_NE(cell(), unlit);
+    LetGo(Qt::Key_C);
+    Move({400, 333});
+    EXPECT_EQ(cell(), unlit);
+}
+
+TEST_F(WindowBars, LayerAndSelectionAreFollowed)
+{
+    Given({LineShape({0, 0}, {9, 9}), LineShape({5, 0}, {9, 9})});
+    db->SelectAll();
+    player->Run();
+    EXPECT_EQ(Outlet<QLabel>("selectedCount").text(), " 2 ");
+    db->UnselectAll();
+    db->CurrentLayer()->SetName("<b>Walls");
+    db->PostStateChangeNotification("TGDBLayerStateChangedNotification");
+    player->Run();
+    EXPECT_EQ(Outlet<QLabel>("selectedCount").text(), " 0 ");
+    EXPECT_EQ(Outlet<QLabel>("layerNameField").text(), "<b>Walls");
+}
+
+TEST_F(WindowBars, TheScaleThatIsShownIsTheOneThatChanges)
+{
+    Pick("scalePopup", "1/4\" = 1'");
+    EXPECT_EQ(db->DefaultDrawingScale(), 48);
+    EXPECT_EQ(Outlet<QToolButton>("scalePopup").text(), "1/4\" = 1'");
+    db->SetEffectiveScale(7);
+    Pick("scalePopup", "1\" = 1'");
+    EXPECT_EQ(db->DefaultDrawingScale(), 48);
+    EXPECT_EQ(db->EffectiveScale(), 12);
+    EXPECT_EQ(Outlet<QToolButton>("scalePopup").text(), "1\" = 1'");
+}
+
+TEST(ScaleTexts, GiveExactScales)
+{
+    const std::pair<const char*, double> cases[] = {
+        {"1 : 50", 50}, {"5:1", 0.2},  {"1 1/2\" = 1'", 8}, {"¼\" = 1'", 48}, {"3/32\" = 1'", 128},
+        {"1 cm = 1 m", 100}, {"0 : 20", 20}, {"1 : -4", 1},      {"fifty", 1},
+    };
+    for (const auto& [text, scale] : cases)
+        EXPECT_EQ(scaleMenuStringToScale(QString::fromUtf8(text)), scale) << text;
+}
+
+TEST_F(WindowBars, WindowSidebarAndViewAreAsTheyWereSaved)
+{
+    const QTemporaryDir folder;
+    const QString path = folder.filePath("plan.tx10");
+    for (const bool withSidebar : {true, false}) {
+        window->canvasSplitViewController()->setSidebarVisible(withSidebar);
+        window->setGeometry(10, 30, 780, 520);
+        player->Run();
+        window->showView({1e6, 1e6}, 1.5); // at the limits, where any other size of the canvas would move it
+        const TGRect view = canvas->VisibleRect();
+        document->setFile(path, TessagramTranslator());
+        ASSERT_TRUE(SaveDocument(*document));
+        player.reset();
+        CloseAll();
+
+        TGDocument* const again = OpenDocument(path);
+        QCoreApplication::processEvents();
+        EXPECT_EQ(again->Window()->geometry(), QRect(10, 30, 780, 520));
+        EXPECT_EQ(again->DrawingCanvas()->VisibleRect(), view);
+        EXPECT_FALSE(again->isEdited());
+        Show(again);
+    }
+}
