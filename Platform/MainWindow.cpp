@@ -21,6 +21,7 @@ void SetOwner(QWidget& floating, const QWidget& owner)
 {
     if (!floating.windowHandle() || !owner.windowHandle())
         return;
+    const bool isOther = floating.windowHandle()->transientParent() != owner.windowHandle();
     floating.windowHandle()->setTransientParent(owner.windowHandle());
     // Qt tells an X server only when the window is shown the next time.
     if (QGuiApplication::platformName() == u"xcb") {
@@ -29,6 +30,8 @@ void SetOwner(QWidget& floating, const QWidget& owner)
         xcb_change_property(x11->connection(), XCB_PROP_MODE_REPLACE, xcb_window_t(floating.winId()),
                             XCB_ATOM_WM_TRANSIENT_FOR, XCB_ATOM_WINDOW, 32, 1, &id);
     }
+    if (isOther && floating.isVisible())
+        floating.raise(); // the owner may have opened over it
 }
 
 class WindowRegister : public QObject

@@ -25,7 +25,8 @@ void TGDrawingCanvas::dragMoveEvent(QDragMoveEvent* event)
 {
     const auto isOffered = [&](const QString& type) { return event->mimeData()->hasFormat(type); };
     event->setDropAction(Qt::CopyAction);
-    event->setAccepted(event->possibleActions() & Qt::CopyAction && std::ranges::any_of(tgPBReadTypes, isOffered));
+    event->setAccepted(event->possibleActions() & Qt::CopyAction &&
+                       std::ranges::any_of(tgPBReadTypes, isOffered));
 }
 
 void TGDrawingCanvas::dropEvent(QDropEvent* event)

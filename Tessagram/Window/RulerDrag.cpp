@@ -48,8 +48,8 @@ bool DragOutOfRuler(TGDrawingCanvas& canvas, const Platform::Event& press,
         Show(canvas, linesAt(canvas.dbSnappedPtFromEvent(pointer)));
         if (pointer.type == Type::LeftMouseUp)
             break;
-        const Platform::Event event =
-            *Platform::NextEvent(Platform::kKeyEvents | Platform::MaskOf(Type::LeftMouseDragged, Type::LeftMouseUp));
+        const Platform::Event event = *Platform::NextEvent(
+            Platform::kKeyEvents | Platform::MaskOf(Type::LeftMouseDragged, Type::LeftMouseUp));
         if (!isOpen || !canvas.db())
             return false;
         if (event.type == Type::KeyDown && event.key == Platform::KeyTable::kEscape)

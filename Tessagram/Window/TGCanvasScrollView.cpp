@@ -71,12 +71,18 @@ TGCanvasScrollView::Range TGCanvasScrollView::rangeOf(double from, double to, do
 void TGCanvasScrollView::showView(const TGPoint& topLeft, double magnification)
 {
     magnification = std::clamp(magnification, mMinMagnification, mMaxMagnification);
+    mAskedFor = topLeft;
     const Range h = rangeOf(mLimits.left, mLimits.right, mCanvas->width(), magnification);
     const Range v = rangeOf(mLimits.top, mLimits.bottom, mCanvas->height(), magnification);
     mCanvas->setView({std::clamp(topLeft.h, h.first, h.last), std::clamp(topLeft.v, v.first, v.last)},
                      magnification);
     updateScrollBars();
     emit boundsDidChange();
+}
+
+TGPoint TGCanvasScrollView::place() const
+{
+    return mWasPainted ? mCanvas->topLeft() : mAskedFor;
 }
 
 void TGCanvasScrollView::setMagnification(double magnification, const QPointF& centeredAt)
@@ -122,7 +128,10 @@ bool TGCanvasScrollView::viewportEvent(QEvent* event)
     case QEvent::MouseButtonRelease:
         return followMiddleButton(*static_cast<QMouseEvent*>(event));
     case QEvent::Resize:
-        showView(mCanvas->topLeft(), magnification());
+        showView(place(), magnification());
+        return false;
+    case QEvent::Paint:
+        mWasPainted = true;
         return false;
     default:
         return false;

@@ -30,6 +30,9 @@ public:
     /// Shows the drawing's point in the top left corner, or as near to it as the limits allow. A canvas
     /// smaller than the window lies in its middle.
     void showView(const TGPoint& topLeft, double magnification);
+    /// The point in the top left corner. Until the canvas is first painted it is the one that was asked for:
+    /// the sizes that a window goes through while it is laid out must not move it.
+    TGPoint place() const;
     /// What lies at the point, in logical pixels, stays there.
     void setMagnification(double magnification, const QPointF& centeredAt);
     /// By logical pixels; positive to the right and down.
@@ -60,5 +63,7 @@ private:
     TGRect mLimits;
     double mMinMagnification = 1;
     double mMaxMagnification = 1;
+    bool mWasPainted = false;
+    TGPoint mAskedFor;
     std::optional<QPointF> mGrabbed; ///< where the middle button holds the drawing, on the desktop
 };

@@ -1,21 +1,21 @@
 #include "Tessagram/Window/TGDrawingWindowController.h"
 
 #include "Platform/MainWindow.h"
+#include "QuorCommon/TGLog.h"
 #include "Tessagram/Inspectors/InspectorSidebar.h"
 #include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
 #include "Tessagram/Pickboard/OpenPickboard.h"
 #include "Tessagram/Pickboard/TGPickboardWindow.h"
 #include "Tessagram/Window/Bars/TGSnapIndicatorView.h"
 #include "Tessagram/Window/Bars/WindowIndicators.h"
-#include "QuorCommon/TGLog.h"
-#include "Tessagramdb/DB/DrawingReport.h"
-#include "Tessagramdb/DB/TGIterators.h"
-#include "Tessagramdb/Object/TGObject.h"
 #include "Tessagram/Window/CanvasSplitViewController.h"
 #include "Tessagram/Window/SidebarsSplitViewController.h"
 #include "Tessagram/Window/TGCanvasScrollView.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
+#include "Tessagramdb/DB/DrawingReport.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGIterators.h"
+#include "Tessagramdb/Object/TGObject.h"
 
 #include <QScreen>
 
@@ -118,7 +118,7 @@ void TGDrawingWindowController::boundsDidChange()
     if (const TGPtr<TGDB> drawing = db()) {
         const bool zoomed = drawing->SetZoom(drawingCanvas()->zoom()) != drawingCanvas()->zoom();
         drawing->SetViewRect(drawingCanvas()->VisibleRect());
-        drawing->SetWindowPos(drawingCanvas()->topLeft());
+        drawing->SetWindowPos(mDrawingScrollView->place());
         if (zoomed)
             drawing->UpdateRulerRec();
     }

@@ -57,7 +57,8 @@ void TGRulerOriginView::trackRulerOrigin(const Platform::Event& press)
         const TGRect visible = canvas.VisibleRect();
         point = {canvas.dbPt().h < visible.left ? before.h : snapped.h,
                  canvas.dbPt().v < visible.top ? before.v : snapped.v};
-        return std::vector{LineAcross(visible, Qt::Horizontal, point), LineAcross(visible, Qt::Vertical, point)};
+        return std::vector{LineAcross(visible, Qt::Horizontal, point),
+                           LineAcross(visible, Qt::Vertical, point)};
     });
     if (!wasDropped || point == before)
         return;

@@ -39,7 +39,8 @@ PositionReadout::PositionReadout(TGPtr<TGDB> db) : mDB(db)
     }
     connect(this, &QToolButton::clicked, this, &PositionReadout::changePositionMode);
     mPointerObserver = Platform::NotificationCenter::Default().Observe(
-        u"TGDBShowPositionUpdatePositionNotification"_qs, db->DBValue(), [this](const auto&) { updatePosition(); });
+        u"TGDBShowPositionUpdatePositionNotification"_qs, db->DBValue(),
+        [this](const auto&) { updatePosition(); });
 }
 
 QSize PositionReadout::sizeHint() const

@@ -63,7 +63,8 @@ WindowIndicators::WindowIndicators(TGPtr<TGDB> db)
     : Form(static_cast<QWidget&>(*this), u"TGDrawingWindowController"_qs, Own),
       mLocationIndicatorView(new PositionReadout(db)), mSnapIndicatorView(new TGSnapIndicatorView),
       mLayerNameField(NewValue(u"layerNameField"_qs)), mSelectedCount(NewValue(u"selectedCount"_qs)),
-      mScalePopup(NewBarPopup(u"scalePopup"_qs, u"1 1/2\" = 1'"_qs, [this](QMenu& menu) { menuNeedsUpdate(menu); }))
+      mScalePopup(
+          NewBarPopup(u"scalePopup"_qs, u"1 1/2\" = 1'"_qs, [this](QMenu& menu) { menuNeedsUpdate(menu); }))
 {
     setSizeGripEnabled(false);
     // Whatever they say, nothing beside them moves.
@@ -109,7 +110,8 @@ void WindowIndicators::DidRefresh()
 void WindowIndicators::menuNeedsUpdate(QMenu& scaleMenu)
 {
     for (const QString& text : ScalesFor(*db())) {
-        QAction* const item = scaleMenu.addAction(text, this, [this, text] { Act([&] { ChangeScale(*db(), text); }); });
+        QAction* const item =
+            scaleMenu.addAction(text, this, [this, text] { Act([&] { ChangeScale(*db(), text); }); });
         item->setCheckable(true);
         item->setChecked(TextMeansScale(text, db()->EffectiveScale()));
     }

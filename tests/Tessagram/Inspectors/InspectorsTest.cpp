@@ -9,9 +9,9 @@
 #include "scenarios/Scenario.h"
 
 #include <QCheckBox>
+#include <QCloseEvent>
 #include <QLabel>
 #include <QToolButton>
-#include <QCloseEvent>
 #include <QWindow>
 
 using namespace TGAssignedUUID;
@@ -55,7 +55,8 @@ protected:
     {
         QStringList labels;
         for (int i = 0; i < Sidebar().count(); ++i)
-            labels.append(i == Sidebar().currentIndex() ? Sidebar().tabText(i).toUpper() : Sidebar().tabText(i));
+            labels.append(i == Sidebar().currentIndex() ? Sidebar().tabText(i).toUpper()
+                                                        : Sidebar().tabText(i));
         return labels.join(u' ').toStdString();
     }
     void TearOff(const QString& uuid)

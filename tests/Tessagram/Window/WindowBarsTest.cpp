@@ -32,8 +32,10 @@ protected:
     }
     std::string Position() const
     {
-        return (Outlet<QLabel>("locationStaticField1").text() + ' ' + Outlet<QLineEdit>("locationField1").text() + ' ' +
-                Outlet<QLabel>("locationStaticField2").text() + ' ' + Outlet<QLineEdit>("locationField2").text())
+        return (Outlet<QLabel>("locationStaticField1").text() + ' ' +
+                Outlet<QLineEdit>("locationField1").text() + ' ' +
+                Outlet<QLabel>("locationStaticField2").text() + ' ' +
+                Outlet<QLineEdit>("locationField2").text())
             .toStdString();
     }
     void ClickOn(const QWidget& control)
@@ -117,8 +119,8 @@ TEST_F(WindowBars, TheScaleThatIsShownIsTheOneThatChanges)
 TEST(ScaleTexts, GiveExactScales)
 {
     const std::pair<const char*, double> cases[] = {
-        {"1 : 50", 50}, {"5:1", 0.2},  {"1 1/2\" = 1'", 8}, {"¼\" = 1'", 48}, {"3/32\" = 1'", 128},
-        {"1 cm = 1 m", 100}, {"0 : 20", 20}, {"1 : -4", 1},      {"fifty", 1},
+        {"1 : 50", 50},      {"5:1", 0.2},   {"1 1/2\" = 1'", 8}, {"¼\" = 1'", 48}, {"3/32\" = 1'", 128},
+        {"1 cm = 1 m", 100}, {"0 : 20", 20}, {"1 : -4", 1},       {"fifty", 1},
     };
     for (const auto& [text, scale] : cases)
         EXPECT_EQ(scaleMenuStringToScale(QString::fromUtf8(text)), scale) << text;
