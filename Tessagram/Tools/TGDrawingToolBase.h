@@ -115,6 +115,9 @@ public:
     void setNeedsDisplayInRect(const TGRect& rect, unsigned layerMask);
     void setNeedsDisplayForLayer(unsigned layerMask);
 
+    /// While it says so, the canvas shows no handles but those that the tool paints.
+    virtual bool paintsHandles() { return false; }
+
     void addConstructionItem(const TGConstructionItem& item) override;
     void addConstructionObject(const TGObject& object) override;
     void addConstructionObjectRaw(const TGObject& object) override;

@@ -72,6 +72,12 @@ bool ShiftClickLeavesTool(const Event& press)
 
 bool TGDrawingCanvas::event(QEvent* event)
 {
+    // In an entry a tap on Alt is meant for the tool; the menu bar would take the keyboard at it.
+    if (event->type() == QEvent::ShortcutOverride && static_cast<QKeyEvent*>(event)->key() == Qt::Key_Alt &&
+        inEditingSession()) {
+        event->accept();
+        return true;
+    }
     // Dispatch of key commands has had this key; it comes again as a press if none took it.
     Event record = event->type() == QEvent::ShortcutOverride ? Event() : Platform::EventFrom(*event);
     if (event->type() == QEvent::Enter)

@@ -276,7 +276,7 @@ void TGDrawingCanvas::paintEvent(QPaintEvent* event)
         for (TGDrawingToolBase* tool : tools)
             tool->preDrawRectHandleLayer(rect, env);
     });
-    if (hasHandles())
+    if (hasHandles() && std::ranges::none_of(tools, &TGDrawingToolBase::paintsHandles))
         show(mHandles);
     paintOverlay(painter, [&](TGStrokeworks* env) {
         for (TGDrawingToolBase* tool : tools) {

@@ -1,0 +1,377 @@
+// Selects, drags and stretches. One press of the button is one session. What lies under the pointer decides
+// which handler follows the gesture; the tool feeds it with points and shows its feedback.
+
+#include "BMUtilities/Cursors.h"
+#include "BMUtilities/SystemExtensions.h"
+#include "Tessagram/Tools/BuiltInTools.h"
+#include "Tessagram/Tools/TGDrawingToolBase.h"
+#include "Tessagramdb/Commands/EventUtilities.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Edit/CoordinateEditHandlers.h"
+#include "Tessagramdb/Edit/Gestures/DragHandlers.h"
+#include "Tessagramdb/Edit/Gestures/HandlersOfKinds.h"
+#include "Tessagramdb/Edit/Gestures/TGMarqueeHandler.h"
+#include "Tessagramdb/Forms/FormPane.h"
+#include "Tessagramdb/Object/TGGroups.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Selection/TGHandles.h"
+#include "Tessagramdb/Selection/TGPicking.h"
+#include "Tessagramdb/Snap/TGSnapState.h"
+
+namespace {
+
+constexpr quint16 kEscapeKey = 53;
+constexpr long kArrowCursor = 0;
+constexpr long kMarqueeCursor = 607;
+
+/// Null for the groups that hold their place: what is attached, walls, compound texts.
+TGStretchHandlerBase* DragHandlerOf(const TGObject& object)
+{
+    if (DimensionGrp(object) && GroupStructureValid(object))
+        return object.GroupList()[kMeasuringPart].DragHandler();
+    return object.SpecialGroupKind() < TGGroupType::attach ? object.DragHandler() : nullptr;
+}
+
+class TGSelectionToolOptionsController : public FormPane
+{
+public:
+    TGSelectionToolOptionsController() : FormPane(u"TGSelectionToolOptionsController"_qs, Strip)
+    {
+        segments({"modeControl", "Marquee selects:"}, {{"Touched", true}, {"Enclosed", false}},
+                 PREFERRED(SelectionMode))
+            .Tip("Hold Ctrl while dragging for the other way");
+    }
+};
+
+class TGSelectionTool : public TGDrawingToolBase
+{
+public:
+    static std::shared_ptr<TGDrawingToolBase> tool() { return std::make_shared<TGSelectionTool>(); }
+
+    bool mouseDown(const Event& event) override;
+    bool mouseDragged(const Event& event) override;
+    bool mouseUp(const Event& event) override;
+    bool flagsChanged(const Event& event) override;
+    bool keyDown(const Event& event) override;
+    bool cursorUpdate(const Event& event) override;
+
+    void cycleToolLoop() override;
+    void endEditingWithSuccess(bool success) override;
+    void reset() override;
+
+    bool shouldConstrainTrackingPoint() override;
+    bool paintsHandles() override { return mDoing == Doing::marquee && marqueeHandler.Toggles(); }
+    void drawRectHandleLayer(const TGRect& rect, TGStrokeworks* env) override;
+    std::unique_ptr<QWidget> toolSettingsViewController() override
+    {
+        return std::make_unique<TGSelectionToolOptionsController>();
+    }
+
+private:
+    enum class Doing { nothing, marquee, stretch, drag, dragGuide };
+
+    bool pressHandle(const TGPoint& point);
+    bool pressGuide(const TGPoint& point);
+    void pressObject(const TGObjectSpec& object);
+    void pressPaper();
+    void beginEditing(Doing doing, TGStretchHandlerBase* handler, const TGObjectSpec& target = {});
+
+    void track(const Event& event);
+    void track();
+    void setDataPoints();
+    Event::Modifiers effectiveTrackingModifiers() const;
+    std::shared_ptr<TGToolDelegateEditHandler> editHandler();
+    void updateEditWindow();
+
+    bool done() { return pts().size() == 2 || Aborted(); }
+    bool mayCommit();
+    void endEditing(bool success);
+
+    TGMarqueeHandler marqueeHandler;
+    Doing mDoing = Doing::nothing;
+    TGStretchHandlerBase* stretchHandler = nullptr; ///< that of the gesture
+    std::shared_ptr<TGToolDelegateEditHandler> mEditHandler;
+
+    Event::Modifiers trackingModifiers;
+    bool hasDragged = false;
+    bool dragCopyMode = false;
+    bool savedGridSnap = false;
+    TGRect lastDirty;
+};
+
+// The press
+
+bool TGSelectionTool::mouseDown(const Event& event)
+{
+    if (!inEditingSession() || !pts().empty())
+        return false;
+    enterNewMousePt();
+    gTGAction = 0; // keeps locked layers out of reach
+    trackingModifiers = event.PointerModifiers();
+
+    const TGPoint point = rawPointAtIndex(0);
+    if (!pressHandle(point)) {
+        TGObjectSpec object;
+        // Guide lines are among what is picked while the user trims to them.
+        if (PickObject(db(), point, object) && object.List() != db()->GuideLineList())
+            pressObject(object);
+        else if (!pressGuide(point))
+            pressPaper();
+    }
+    return cursorUpdate(event);
+}
+
+bool TGSelectionTool::pressHandle(const TGPoint& point)
+{
+    long long handle;
+    TGObjectSpec object;
+    SearchHndl(db(), handle, point, object);
+    TGStretchHandlerBase* const handler = handle == kNoHandle ? nullptr : object->StretchHandler();
+    if (!handler)
+        return false;
+    handler->_SetSelectedHandle(handle);
+    beginEditing(Doing::stretch, handler, object);
+    return true;
+}
+
+bool TGSelectionTool::pressGuide(const TGPoint& point)
+{
+    TGObjectSpec guide;
+    if (!db()->GuidelinesVisible() || !PickObjList(db(), point, db()->GuideLineList(), guide))
+        return false;
+    // Also for a grid of guides: as a group it would name a handler that moves the selection.
+    beginEditing(Doing::dragGuide, DragGuidelineHandler(), guide);
+    return true;
+}
+
+void TGSelectionTool::pressObject(const TGObjectSpec& object)
+{
+    const bool toggles = trackingModifiers.testFlag(Event::Shift);
+    if (toggles || !object->Selected()) {
+        if (!toggles)
+            db()->UnselectAll(false);
+        object->SetSelected(!object->Selected());
+        db()->InvalSelectionBuffer(static_cast<TGObject*>(object));
+        db()->InvalSelectionInfo();
+    }
+    if (TGStretchHandlerBase* const handler = toggles ? nullptr : DragHandlerOf(object)) {
+        dragCopyMode = trackingModifiers.testFlag(Event::Alt);
+        beginEditing(Doing::drag, handler, object);
+    }
+}
+
+void TGSelectionTool::pressPaper()
+{
+    if (!trackingModifiers.testFlag(Event::Shift))
+        db()->UnselectAll();
+    savedGridSnap = db()->SetGridSnap(false);
+    beginEditing(Doing::marquee, &marqueeHandler);
+}
+
+void TGSelectionTool::beginEditing(Doing doing, TGStretchHandlerBase* handler, const TGObjectSpec& target)
+{
+    mDoing = doing;
+    stretchHandler = handler;
+    handler->_SetDB(db());
+    handler->_SetTargetObject(target);
+    setDataPoints();
+    handler->_BeginSession();
+    handler->_Tracking();
+}
+
+// Tracking
+
+bool TGSelectionTool::mouseDragged(const Event& event)
+{
+    hasDragged |= stretchHandler && dbPt() != rawPointAtIndex(0);
+    track(event);
+    return true;
+}
+
+bool TGSelectionTool::flagsChanged(const Event& event)
+{
+    track(event);
+    return true;
+}
+
+bool TGSelectionTool::keyDown(const Event& event)
+{
+    // As a key command Escape works only by itself, and a gesture often has Shift or Alt held.
+    if (IsKeyEvent(event, kEscapeKey) && inEditingSession()) {
+        handleUserEscape();
+        return true;
+    }
+    track(event); // it may be a snap key
+    return false;
+}
+
+void TGSelectionTool::track(const Event& event)
+{
+    // Each new press of Alt changes between moving and copying; it need not be held.
+    const Event::Modifiers before = std::exchange(trackingModifiers, event.PointerModifiers());
+    if (mDoing == Doing::drag && trackingModifiers.testFlag(Event::Alt) && !before.testFlag(Event::Alt))
+        dragCopyMode = !dragCopyMode;
+    track();
+}
+
+void TGSelectionTool::track()
+{
+    if (!stretchHandler)
+        return;
+    if (hasDragged) { // or a key that changes the snap would move what was only clicked
+        setTracking(true);
+        editHandler();
+        setRawTrackPt(dbPt());
+        setTrackPt(constrainPointIfRequested(dbWantedPt()));
+        setTrackPt(filterPointWithEditHandler(trackPt()));
+    }
+    setDataPoints();
+    stretchHandler->_Tracking();
+    updateEditWindow();
+    setNeedsDisplayInRect(std::exchange(lastDirty, stretchHandler->_CalcInvalidRect()));
+    setNeedsDisplayInRect(lastDirty);
+}
+
+bool TGSelectionTool::shouldConstrainTrackingPoint()
+{
+    return mDoing != Doing::marquee && TGDrawingToolBase::shouldConstrainTrackingPoint();
+}
+
+void TGSelectionTool::setDataPoints()
+{
+    const TGPoint rawAnchor = rawPointAtIndex(0);
+    TGPoint rawCurrent = rawPointAtIndex(1);
+    if (shouldConstrainTrackingPoint())
+        db()->Restrict(rawAnchor, rawCurrent);
+    stretchHandler->_SetDataPoints(rawAnchor, pointAtIndex(0), rawCurrent, pointAtIndex(1));
+    stretchHandler->_SetModifiers(effectiveTrackingModifiers().toInt());
+}
+
+auto TGSelectionTool::effectiveTrackingModifiers() const -> Event::Modifiers
+{
+    Event::Modifiers modifiers = trackingModifiers;
+    return mDoing == Doing::drag ? modifiers.setFlag(Event::Alt, dragCopyMode) : modifiers;
+}
+
+/// From the first move on, the edit bar shows the motion and takes a typed one.
+std::shared_ptr<TGToolDelegateEditHandler> TGSelectionTool::editHandler()
+{
+    if (!mEditHandler && hasDragged && mDoing != Doing::marquee) {
+        mEditHandler = std::make_shared<TGLineEditHandler>(EditBarText(u"Edit - Drag"_qs), db(), this);
+        db()->SetEditHandler(mEditHandler);
+        mEditHandler->SetToolHeld(true);
+        mEditHandler->AcquiredPointNotification(); // it was not there to see the press
+    }
+    return mEditHandler;
+}
+
+void TGSelectionTool::updateEditWindow()
+{
+    if (const auto handler = editHandler())
+        handler->Flush();
+}
+
+void TGSelectionTool::cycleToolLoop()
+{
+    track();
+    if (done())
+        Aborted() ? cancelEditing() : completeEditing();
+}
+
+// The end
+
+bool TGSelectionTool::mouseUp(const Event& event)
+{
+    if (!inEditingSession())
+        return true; // ended by a key
+    track(event);
+    if (hasDragged)
+        enterNewMousePt();
+    completeEditing();
+    return cursorUpdate(event);
+}
+
+void TGSelectionTool::endEditingWithSuccess(bool success)
+{
+    if (inEditingSession()) {
+        success = success && mayCommit();
+        if (!inEditingSession())
+            return; // cancelled while the user was asked
+        endEditing(success);
+    }
+    reset();
+}
+
+/// Locked objects are asked about only now: until then it may be a mere click, and an alert would swallow the
+/// release of the button.
+bool TGSelectionTool::mayCommit()
+{
+    const bool changesSelection = hasDragged && (mDoing == Doing::drag || mDoing == Doing::stretch);
+    return !changesSelection || db()->UnlockedOrModifyPermissionGranted();
+}
+
+void TGSelectionTool::endEditing(bool success)
+{
+    if (stretchHandler) {
+        if (success && hasDragged) {
+            setDataPoints();
+            stretchHandler->_Tracking();
+            stretchHandler->_Commit();
+        }
+        std::exchange(stretchHandler, nullptr)->_EndSession();
+    }
+    if (mDoing == Doing::marquee)
+        db()->SetGridSnap(savedGridSnap);
+    db()->RestoreDefaultEditHandler();
+    toolCompletedWithSuccess(success);
+}
+
+void TGSelectionTool::reset()
+{
+    TGDrawingToolBase::reset();
+    if (paintsHandles())
+        setNeedsDisplay();
+    setNeedsDisplayInRect(std::exchange(lastDirty, {}));
+    mDoing = Doing::nothing;
+    stretchHandler = nullptr;
+    mEditHandler.reset();
+    trackingModifiers = {};
+    hasDragged = dragCopyMode = false;
+    if (db()) {
+        db()->TemporaryConstrainAngles().clear();
+        db()->TemporarySnapPoints().clear();
+    }
+}
+
+// Feedback
+
+bool TGSelectionTool::cursorUpdate(const Event&)
+{
+    switch (mDoing) {
+    case Doing::nothing:
+        db()->SetIDCursor(kArrowCursor);
+        break;
+    case Doing::marquee:
+        db()->SetIDCursor(kMarqueeCursor);
+        break;
+    case Doing::stretch:
+        db()->SetIDCursor(kToolCursor);
+        break;
+    case Doing::drag:
+    case Doing::dragGuide:
+        db()->SetIDCursor(dragCopyMode ? kCopyDragCursor : kDragCursor);
+        break;
+    }
+    return true;
+}
+
+void TGSelectionTool::drawRectHandleLayer(const TGRect& rect, TGStrokeworks* env)
+{
+    if (stretchHandler)
+        stretchHandler->_Draw(env, rect);
+}
+
+const BuiltInTool kSelection(selectionToolID, kNoAttributes, TGSelectionTool::tool);
+
+} // namespace

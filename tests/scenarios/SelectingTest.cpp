@@ -1,0 +1,258 @@
+#include "BMUtilities/Cursors.h"
+#include "Harness/AlertAnswers.h"
+#include "Platform/Input/Cursor.h"
+#include "Tessagramdb/Dimensions/MakeDimensions.h"
+#include "Tessagramdb/Edit/Gestures/DragHandlers.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "scenarios/Scenario.h"
+
+#include <QAbstractButton>
+
+using T = TGObjectType;
+
+namespace {
+
+const TGLine kLine({100, 100}, {200, 160});
+constexpr TGRect kBox(300, 100, 400, 200);
+constexpr TGPoint kOnLine(150, 130), kOnBox(325, 100), kPaper(250, 300);
+
+TGObject Line(const TGPoint& offset = {})
+{
+    return LineShape(kLine.p1 + offset, kLine.p2 + offset);
+}
+
+TGObject Box(const TGPoint& offset = {})
+{
+    return BoxShape(T::rect, kBox + offset);
+}
+
+class Selecting : public Scenario
+{
+protected:
+    Selecting()
+    {
+        db->SetObjectSnap(false);
+        Given({Line(), Box()});
+    }
+
+    /// A letter for each object.
+    std::string Selection() const
+    {
+        std::string letters;
+        for (const TGObject& object : Objects())
+            letters += object.Selected() ? 'S' : '-';
+        return letters;
+    }
+
+    template <typename Action>
+    void With(Qt::Key key, Action action)
+    {
+        Hold(key);
+        action();
+        LetGo(key);
+    }
+
+    bool ShowsCursor(long id) const
+    {
+        return Platform::CurrentCursor().pixmap().toImage() == GetTessagramCursor(id)->pixmap().toImage();
+    }
+};
+
+} // namespace
+
+TEST_F(Selecting, ClicksAndMarqueesLeaveTheHistoryAlone)
+{
+    Given({CircleShape({500, 400}, 20)});
+    Undo();
+    const quint64 place = UndoPlace();
+    Click(kOnLine);
+    EXPECT_EQ(Selection(), "S-");
+    Click(kOnBox);
+    EXPECT_EQ(Selection(), "-S");
+    Click(kBox.BottomRight() + TGPoint(1, 1));
+    With(Qt::Key_Shift, [&] { Click(kOnLine); });
+    EXPECT_EQ(Selection(), "SS");
+    Click(kOnLine);
+    EXPECT_EQ(Selection(), "SS");
+    With(Qt::Key_Shift, [&] { Drag(kOnBox, kPaper); });
+    EXPECT_EQ(Selection(), "S-");
+    Click(kPaper);
+    EXPECT_EQ(Selection(), "--");
+
+    Drag({50, 50}, {350, 250});
+    EXPECT_EQ(Selection(), "SS");
+    With(Qt::Key_Control, [&] { Drag({50, 50}, {350, 250}); });
+    EXPECT_EQ(Selection(), "S-");
+    With(Qt::Key_Shift, [&] { Drag({50, 90}, {600, 120}); }); // constrained, it would be a level line
+    EXPECT_EQ(Selection(), "-S");
+
+    EXPECT_TRUE(SameShapes(Objects(), {Line(), Box()}));
+    EXPECT_EQ(UndoPlace(), place);
+    Redo();
+    EXPECT_EQ(Objects().size(), 3u);
+}
+
+TEST_F(Selecting, AMarqueeShowsTheHandlesThatItWillLeave)
+{
+    const auto hasHandle = [&](const TGPoint& point) {
+        const QColor color = Seen().pixelColor(At(point).toPoint() + QPoint(-2, 1));
+        return color.lightness() < 195; // darker than grid and marquee
+    };
+    Click(kOnBox);
+    Hold(Qt::Key_Shift);
+    Press({50, 50});
+    Move({250, 250});
+    EXPECT_TRUE(hasHandle(kLine.p1));
+    EXPECT_TRUE(hasHandle(kBox.BottomRight()));
+    Move({450, 250});
+    EXPECT_FALSE(hasHandle(kBox.BottomRight()));
+    Key(Qt::Key_Escape);
+    LetGo(Qt::Key_Shift);
+    Release({450, 250});
+    EXPECT_FALSE(hasHandle(kLine.p1));
+    EXPECT_TRUE(hasHandle(kBox.BottomRight()));
+}
+
+TEST_F(Selecting, TheSelectionIsDraggedInOneStep)
+{
+    db->SelectAll();
+    Drag(kOnLine, kOnLine + TGPoint(30, 40));
+    EXPECT_TRUE(SameShapes(Objects(), {Line({30, 40}), Box({30, 40})}));
+    Undo();
+    EXPECT_TRUE(SameShapes(Objects(), {Line(), Box()}));
+
+    Click(kPaper);
+    Press(kOnLine);
+    With(Qt::Key_Shift, [&] { Release(kOnLine + TGPoint(3, 80)); });
+    EXPECT_TRUE(SameShapes(Objects(), {Line({0, 80}), Box()}, 0.1));
+    EXPECT_EQ(Objects()[0].Line().p1.h, kLine.p1.h);
+}
+
+TEST_F(Selecting, EachPressOfAltChangesBetweenMovingAndCopying)
+{
+    Hold(Qt::Key_Alt);
+    Press(kOnLine);
+    LetGo(Qt::Key_Alt);
+    Move(kPaper);
+    EXPECT_TRUE(ShowsCursor(kCopyDragCursor));
+    Key(Qt::Key_Alt);
+    EXPECT_TRUE(ShowsCursor(kDragCursor));
+    Key(Qt::Key_Alt);
+    Release(kOnLine + TGPoint(0, 100));
+    EXPECT_TRUE(SameShapes(Objects(), {Line(), Box(), Line({0, 100})}));
+    EXPECT_EQ(Selection(), "--S");
+    Undo();
+    EXPECT_TRUE(SameShapes(Objects(), {Line(), Box()}));
+}
+
+TEST_F(Selecting, HandlesStretchToTheSnappedPoint)
+{
+    db->SetObjectSnap(true);
+    Click(kOnBox);
+    Drag(kBox.BottomLeft() + TGPoint(1, 1), kLine.p2 + TGPoint(1, -1));
+    EXPECT_TRUE(SameShapes(Objects(), {Line(), BoxShape(T::rect, {200, 100, 400, 160})}));
+    Undo();
+    EXPECT_TRUE(SameShapes(Objects(), {Line(), Box()}));
+}
+
+TEST_F(Selecting, TheMotionCanBeTyped)
+{
+    TGUnitRecord points(kInches, 0);
+    points.SetScale(72);
+    db->SetDefaultUnits(points);
+    db->SetGridSnap(false);
+    const auto typeMotionFrom = [&](const TGPoint& start) {
+        Press(start);
+        Move(start + TGPoint(40, 25));
+        for (const char* value : {"72", "0"}) {
+            Key(Qt::Key_Tab);
+            Type(value);
+        }
+        Key(Qt::Key_Return);
+        EXPECT_FALSE(InEntry());
+        Release(kPaper);
+    };
+    typeMotionFrom(kOnBox);
+    EXPECT_TRUE(SameShapes(Objects(), {Line(), Box({72, 0})}));
+    typeMotionFrom(kBox.BottomRight() + TGPoint(72, 0));
+    EXPECT_TRUE(SameShapes(Objects(), {Line(), BoxShape(T::rect, {372, 100, 544, 200})}));
+    Undo();
+    Undo();
+    EXPECT_TRUE(SameShapes(Objects(), {Line(), Box()}));
+}
+
+TEST_F(Selecting, EscapeLeavesNoTrace)
+{
+    db->SetGridSnap(true);
+    const quint64 place = UndoPlace();
+    for (const TGPoint& start : {kOnLine, kLine.p2, kPaper}) {
+        Click(start == kPaper ? kPaper : kOnLine);
+        Move({600, 400});
+        const QImage before = Seen();
+        Press(start);
+        Move({500, 150});
+        EXPECT_NE(Seen(), before);
+        Key(Qt::Key_Escape);
+        EXPECT_FALSE(InEntry());
+        Release({600, 400});
+        EXPECT_EQ(Seen(), before);
+        EXPECT_TRUE(db->GridSnap());
+    }
+    EXPECT_TRUE(SameShapes(Objects(), {Line(), Box()}));
+    EXPECT_EQ(UndoPlace(), place);
+}
+
+TEST_F(Selecting, ALockedObjectMovesOnlyWhenTheUserAgrees)
+{
+    db->CurrentList()[0].SetLocked(true);
+    const AlertAnswers answers({"Cancel", "Unlock and Proceed"});
+    Clicks({kOnLine, kOnBox});
+    Drag(kOnLine, kOnLine + TGPoint(0, 50));
+    EXPECT_TRUE(SameShapes(Objects(), {Line(), Box()}));
+    Drag(kOnLine, kOnLine + TGPoint(0, 50));
+    EXPECT_TRUE(SameShapes(Objects(), {Line({0, 50}), Box()}));
+    EXPECT_EQ(answers.Texts().size(), 2);
+    Undo();
+    EXPECT_TRUE(SameShapes(Objects(), {Line(), Box()}));
+    EXPECT_TRUE(Objects()[0].Locked());
+    Redo();
+    EXPECT_TRUE(SameShapes(Objects(), {Line({0, 50}), Box()}));
+}
+
+TEST_F(Selecting, GuidesAndDimensionTextsMoveByThemselves)
+{
+    TGObject grid(T::grp);
+    grid.GroupList().Append(db, LineShape({600, 0}, {600, 1500}, T::guideLine));
+    db->GuideLineList().Append(db, LineShape({0, 450}, {2000, 450}, T::guideLine));
+    db->GuideLineList().Append(db, grid);
+    const TGObject dimension = MakeDimensionObject(db, TGLine({100, 400}, {400, 400}), {250, 350});
+    Given({dimension});
+
+    const TGObject measure = dimension.GroupList()[0];
+    const TGPoint onText = measure.TextRect().MidPt().Rounded();
+    Drag(onText, onText + TGPoint(20, -30));
+    EXPECT_EQ(Objects()[2].GroupList()[0].Line(), measure.Line());
+    EXPECT_TRUE(EqualTPt(Objects()[2].GroupList()[0].TextRect().MidPt(),
+                         measure.TextRect().MidPt() + TGPoint(20, -30), 1e-9));
+
+    const std::vector<TGObject> before = Objects();
+    Drag({50, 450}, {50, 420});
+    Drag({600, 50}, {620, 50});
+    const std::vector<TGObject> guides = LiveObjects(db->GuideLineList());
+    EXPECT_EQ(guides[0].Line().p1.v, 420);
+    EXPECT_EQ(guides[1].Bounds().left, 620);
+    EXPECT_TRUE(SameShapes(Objects(), before));
+    EXPECT_EQ(Selection(), "--S");
+}
+
+TEST_F(Selecting, TheStripChoosesWhatAMarqueeTakes)
+{
+    Press(kPaper);
+    const auto strip = TGDrawingToolBase::toolInSession()->toolSettingsViewController();
+    Release(kPaper);
+    strip->findChild<QAbstractButton*>("modeControl1")->click();
+    Drag({50, 50}, {350, 250});
+    EXPECT_EQ(Selection(), "S-");
+    strip->findChild<QAbstractButton*>("modeControl0")->click();
+    EXPECT_TRUE(TGUserDefaults::SelectionMode());
+}
