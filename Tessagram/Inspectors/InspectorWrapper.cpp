@@ -31,8 +31,6 @@ void InspectorWrapper::setDocked(bool docked)
     if (!docked)
         TakeKeyboardOutOf(*this);
     setVisible(docked);
-    if (docked && mInspector)
-        mInspector->didDock(*headerView()->headerTitle());
 }
 
 void InspectorWrapper::tearoffAction()

@@ -34,7 +34,7 @@ public:
     bool floating() const { return mFloating; }
     /// On before it first floats, off just before its window goes.
     virtual void setFloating(bool floating) { mFloating = floating; }
-    /// It stands in a sidebar under this title, for the first time or again.
+    /// It was made for a sidebar, where it stands under this title.
     virtual void didDock(QLabel& /*title*/) {}
 
 private:

@@ -61,7 +61,7 @@ QLabel* TGDB::EditTitleField() const
 
 void TGDB::SetEditTitleField(QLabel* field)
 {
-    if (ValidScribble() && UseEmbeddedEditView())
+    if (ValidScribble())
         mImpl->editTitleField = field;
 }
 

@@ -22,10 +22,11 @@ void PlaceWindow(QWidget& window, const QString& name)
         return;
     const QPoint corner = QPointF(frame.left, frame.top).toPoint();
     if (QGuiApplication::screenAt(corner + QPoint(window.width() / 2, 0)))
-        window.move(corner);
+        window.setGeometry(QRect(corner, window.size()));
 }
 
+/// Without its frame, whose size is not known yet when it is placed again.
 void RememberWindowPlace(const QWidget& window, const QString& name)
 {
-    TGUserDefaults::SetWindowRect(name, TGRect(QRectF(window.pos(), window.size())));
+    TGUserDefaults::SetWindowRect(name, TGRect(QRectF(window.geometry())));
 }

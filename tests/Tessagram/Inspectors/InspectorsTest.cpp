@@ -132,8 +132,7 @@ TEST_F(Inspectors, OneThatFloatsIsInNoSidebarAndFollowsTheActiveDrawing)
 TEST_F(Inspectors, ThoseThatFloatAtTheEndFloatAtTheNextStart)
 {
     TearOff(layerViewID);
-    Floating(layerViewID)->resize(250, 310);
-    Floating(layerViewID)->move(120, 90);
+    Floating(layerViewID)->setGeometry(120, 90, 250, 310);
     Floating(layerViewID)->close(); // as quitting does
     manager.unloadWindows();
     EXPECT_EQ(TGUserDefaults::TornOffWindowIDs(), QVariantList{QString(layerViewID)});
@@ -141,7 +140,7 @@ TEST_F(Inspectors, ThoseThatFloatAtTheEndFloatAtTheNextStart)
     TGUserDefaults::SetTornOffWindowIDs(TGUserDefaults::TornOffWindowIDs() << "damaged" << 7);
     manager.loadWindows();
     ASSERT_TRUE(Floating(layerViewID));
-    EXPECT_EQ(QRect(Floating(layerViewID)->pos(), Floating(layerViewID)->size()), QRect(120, 90, 250, 310));
+    EXPECT_EQ(Floating(layerViewID)->geometry(), QRect(120, 90, 250, 310));
 }
 
 TEST_F(Inspectors, TheEditBarMovesOutAndBackInTheMiddleOfALine)
