@@ -3,9 +3,9 @@
 #include "BMUtilities/NumberStrings.h"
 #include "BMUtilities/SystemExtensions.h"
 #include "BMUtilities/UnitParsing.h"
+#include "Platform/Appearance.h"
 #include "Platform/NotificationCenter.h"
 #include "QuorCommon/TGLog.h"
-#include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
 #include "Tessagramdb/Dimensions/TypedValues.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -19,6 +19,7 @@ namespace {
 
 constexpr Platform::Color kInchColor{0, 0.5, 0};
 constexpr Platform::Color kMetricColor{0.65, 0.125, 0.15};
+constexpr float kLightnessOnDark = 0.74f;
 
 bool IsLength(qint32 unitType)
 {
@@ -274,7 +275,9 @@ void TGUnitTextField::showColor()
     QPalette own;
     if (const Platform::Color color = mColoredUnits ? ColorOfUnits(*mColoredUnits) : Platform::Color();
         !color.IsNull()) {
-        const QColor shown = TGColor(color).CurrentModeColor().ToQColor();
+        QColor shown = color.ToQColor();
+        if (Platform::IsDarkMode())
+            shown.setHslF(shown.hslHueF(), shown.hslSaturationF(), kLightnessOnDark);
         own.setColor(QPalette::Active, QPalette::Text, shown);
         own.setColor(QPalette::Inactive, QPalette::Text, shown);
     }

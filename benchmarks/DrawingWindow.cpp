@@ -1,0 +1,127 @@
+#include "ShortLines.h"
+#include "Tessagram/Application/StartAndEnd.h"
+#include "Tessagram/Documents/DocumentFiles.h"
+#include "Tessagram/Documents/TGDrawingDocument.h"
+#include "Tessagram/Window/TGDrawingCanvas.h"
+#include "Tessagram/Window/TGDrawingWindowController.h"
+#include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/Commands/TGPickboard.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGIterators.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+#include <QApplication>
+#include <QTemporaryDir>
+
+// The line tool in the whole window, from the event to the painted feedback and read-outs. Among a million
+// objects a move may cost 4 box queries more than in an empty drawing, and placing a line 10.
+
+namespace {
+
+using Type = Platform::Event::Type;
+
+constexpr double kSide = 10'000;
+constexpr int kMillion = 1'000'000;
+
+/// A window in front with so many short lines, all painted, and the line tool in hand.
+class Desk
+{
+public:
+    explicit Desk(std::size_t count)
+        : mDocument(NewDocument()), mCanvas(*mDocument->drawingWindowController()->drawingCanvas())
+    {
+        db()->SetDrawingSize({kSide, kSide});
+        TGObject line(TGObjectType::line);
+        for (const TGLine& each : Lines(count, kSide)) {
+            line.SetLine(each);
+            db()->CurrentList().Append(db(), line)->Extents();
+        }
+        mDocument->showView({kSide / 2, kSide / 2}, 1);
+        SetCurrentTool(TGPickboard::GetToolByToolID(lineToolID));
+        QCoreApplication::processEvents();
+        mCanvas.redrawNow();
+    }
+
+    TGPtr<TGDB> db() const { return mDocument->DB(); }
+
+    void Play(Type type, const QPointF& place)
+    {
+        mEvent.type = type;
+        mEvent.time += 1;
+        mEvent.clickCount = 1;
+        mEvent.devicePoint = mCanvas.mapToGlobal(place);
+        mCanvas.route(mEvent);
+        // The bars read their values in the first round, and are painted in the second.
+        QCoreApplication::processEvents();
+        QCoreApplication::processEvents();
+    }
+    void Click(const QPointF& place)
+    {
+        Play(Type::LeftMouseDown, place);
+        Play(Type::LeftMouseUp, place);
+    }
+
+private:
+    std::unique_ptr<TGDrawingDocument> mDocument;
+    TGDrawingCanvas& mCanvas;
+    Platform::Event mEvent;
+};
+
+QPointF Place(int step)
+{
+    return QPointF(150 + step * 7 % 60, 150 + step * 11 % 50);
+}
+
+void BoxQuery(benchmark::State& state)
+{
+    const Desk desk(kMillion);
+    const TGRect box(kSide / 2, kSide / 2, kSide / 2 + 10, kSide / 2 + 10);
+    for (auto _ : state) {
+        TGListIterator each(desk.db()->CurrentList(), false);
+        for (each.Within(box); each.Next();)
+            benchmark::DoNotOptimize(each.Object());
+    }
+}
+BENCHMARK(BoxQuery)->Iterations(200)->Unit(benchmark::kMicrosecond);
+
+void PointerMove(benchmark::State& state)
+{
+    Desk desk(state.range(0));
+    desk.Click({100, 100});
+    int step = 0;
+    for (auto _ : state)
+        desk.Play(Type::MouseMoved, Place(++step));
+}
+BENCHMARK(PointerMove)->Arg(0)->Arg(kMillion)->Iterations(200)->Unit(benchmark::kMicrosecond);
+
+void PlaceLine(benchmark::State& state)
+{
+    Desk desk(state.range(0));
+    int step = 0;
+    for (auto _ : state) {
+        state.PauseTiming();
+        desk.Click({100, 100});
+        desk.Play(Type::MouseMoved, Place(++step));
+        state.ResumeTiming();
+        desk.Click(Place(step));
+    }
+    if (desk.db()->CurrentList().size() != std::size_t(state.range(0) + step))
+        state.SkipWithError("The lines were not drawn.");
+}
+BENCHMARK(PlaceLine)->Arg(0)->Arg(kMillion)->Iterations(30)->Unit(benchmark::kMicrosecond);
+
+} // namespace
+
+int main(int argc, char** argv)
+{
+    const QTemporaryDir home;
+    qputenv("XDG_CONFIG_HOME", home.path().toUtf8());
+    qputenv("XDG_DATA_HOME", home.path().toUtf8());
+    if (!qEnvironmentVariableIsSet("QT_QPA_PLATFORM"))
+        qputenv("QT_QPA_PLATFORM", "offscreen");
+    benchmark::Initialize(&argc, argv);
+    const QApplication application(argc, argv);
+    StartTessagram();
+    benchmark::RunSpecifiedBenchmarks();
+    delete TGDBDocument::OpenDocuments().front();
+}
