@@ -28,7 +28,8 @@ public:
 private:
     static const QLoggingCategory& Category()
     {
-        static const QLoggingCategory category("TX10", QtInfoMsg);
+        // A sound run prints nothing: routine lines wait for a rule, such as QT_LOGGING_RULES=TX10=true.
+        static const QLoggingCategory category("TX10", QtWarningMsg);
         return category;
     }
 

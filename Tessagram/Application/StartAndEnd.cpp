@@ -5,6 +5,7 @@
 #include "Platform/TemporaryFolder.h"
 #include "QuorCommon/TGLog.h"
 #include "Strokeworks/TGStrokeworks.h"
+#include "Tessagram/Application/CommandLine.h"
 #include "Tessagram/Application/TGApplicationDelegate.h"
 #include "Tessagram/Documents/DocumentFiles.h"
 #include "Tessagram/Inspectors/TGFloatingInspectorManager.h"
@@ -66,7 +67,7 @@ void FollowWindowsAndPreferences()
 void OpenFirstDocuments()
 {
     bool isOpen = false;
-    for (const QString& path : QApplication::arguments().mid(1))
+    for (const QString& path : CommandLine().files)
         isOpen |= OpenDocument(path) != nullptr;
     if (!isOpen)
         NewDocument();

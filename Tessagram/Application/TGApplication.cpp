@@ -1,7 +1,11 @@
 #include "Tessagram/Application/TGApplication.h"
 
+#include <QIcon>
+
 TGApplication::TGApplication(int& argc, char** argv) : QApplication(argc, argv)
 {
-    setApplicationName("Tessagram");
-    setApplicationVersion("10.0");
+    setApplicationName(kName);
+    setApplicationVersion(kVersion);
+    setDesktopFileName(u"tessagram"_qs);
+    setWindowIcon(QIcon(u":/Tessagram/Tessagram.svg"_qs));
 }

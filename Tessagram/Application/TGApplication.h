@@ -6,5 +6,8 @@
 class TGApplication : public QApplication
 {
 public:
+    static constexpr const char* kName = "Tessagram";
+    static constexpr const char* kVersion = "10.0";
+
     TGApplication(int& argc, char** argv);
 };

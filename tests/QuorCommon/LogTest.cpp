@@ -4,6 +4,8 @@
 
 #include <gtest/gtest.h>
 
+#include <QLoggingCategory>
+
 #include <memory>
 
 TEST(Log, ASiteFallsSilentAfterItsLimit)
@@ -57,6 +59,21 @@ TEST(LogDeathTest, TheEnvironmentMutesRoutineLinesOnly)
     testing::FLAGS_gtest_death_test_style = "threadsafe"; // a process of its own that has not asked yet
     EXPECT_EXIT(logAll("1"), testing::ExitedWithCode(2), "");
     EXPECT_EXIT(logAll("true"), testing::ExitedWithCode(5), "");
+}
+
+TEST(Log, OnlyErrorsArePrintedUnlessMoreIsAskedFor)
+{
+    const auto printed = [] {
+        testing::internal::CaptureStderr();
+        TGLog("log");
+        TGLogInfo("info");
+        TGLogError("error");
+        return testing::internal::GetCapturedStderr();
+    };
+    EXPECT_EQ(printed(), "TX10: error\n");
+    QLoggingCategory::setFilterRules("TX10=true");
+    EXPECT_EQ(printed(), "TX10: log\nTX10: info\nTX10: error\n");
+    QLoggingCategory::setFilterRules({});
 }
 
 class Thing : public TGPtrTarget<Thing>

@@ -1,0 +1,75 @@
+#include "Tessagramdb/External/TGFileTranslator.h"
+#include "Tessagramdb/LibraryStart.h"
+
+#include <gmock/gmock.h>
+
+#include <QCoreApplication>
+#include <QDir>
+#include <QProcess>
+#include <QTemporaryDir>
+
+using testing::HasSubstr;
+using testing::StartsWith;
+
+namespace {
+
+struct Outcome
+{
+    int code;
+    std::string output;
+};
+
+Outcome Execute(const QString& program, const QStringList& arguments, const QString& platform = "offscreen")
+{
+    QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
+    environment.insert("QT_QPA_PLATFORM", platform);
+    QProcess process;
+    process.setProcessEnvironment(environment);
+    process.setProcessChannelMode(QProcess::MergedChannels);
+    process.start(program, arguments);
+    EXPECT_TRUE(process.waitForFinished(-1));
+    return {process.exitStatus() == QProcess::NormalExit ? process.exitCode() : -1,
+            process.readAll().toStdString()};
+}
+
+QDir BuildFolder()
+{
+    return QDir(QCoreApplication::applicationDirPath() + "/..");
+}
+
+} // namespace
+
+TEST(InstalledProgram, RunsFromWhereverItsTreeIsMovedAndNamesItsFileTypes)
+{
+    const QTemporaryDir folder;
+    ASSERT_EQ(
+        Execute("cmake", {"--install", BuildFolder().path(), "--prefix", folder.filePath("first")}).code, 0);
+    ASSERT_TRUE(QDir().rename(folder.filePath("first"), folder.filePath("moved")));
+    const QDir tree(folder.filePath("moved"));
+    const QString program = tree.filePath("bin/tessagram");
+
+    const Outcome version = Execute(program, {"--version"}, "no display");
+    EXPECT_EQ(version.code, 0);
+    EXPECT_THAT(version.output, StartsWith("Tessagram 10.0"));
+    EXPECT_THAT(Execute(program, {"plan.tx10", "--help"}, "no display").output,
+                StartsWith("Usage: tessagram"));
+    const Outcome wrong = Execute(program, {"--colour"});
+    EXPECT_EQ(wrong.code, 2);
+    EXPECT_THAT(wrong.output, HasSubstr("colour"));
+
+    EXPECT_EQ(QDir(tree.filePath("lib/tessagram/PlugIns")).entryList({"*.so"}),
+              QDir(BuildFolder().filePath("PlugIns")).entryList({"*.so"}));
+
+    QFile types(tree.filePath("share/mime/packages/tessagram.xml"));
+    ASSERT_TRUE(types.open(QFile::ReadOnly));
+    const QString described = types.readAll();
+    ITGApplication();
+    int count = 0;
+    for (const auto& translator : FileTranslators()) {
+        if (!translator->Name().startsWith("Tessagram"))
+            continue;
+        ++count;
+        EXPECT_TRUE(described.contains("\"*." + translator->Extensions().first() + '"'));
+    }
+    EXPECT_EQ(described.count("<glob "), count);
+}
