@@ -3,6 +3,7 @@
 #include "QuorCommon/TGLog.h"
 #include "Tessagram/Application/MenuItems.h"
 #include "Tessagram/Documents/DocumentWindow.h"
+#include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagramdb/LocalizedText.h"
 
 #include <QKeyEvent>
@@ -14,9 +15,24 @@ namespace {
 
 using Item = MenuItem;
 
+/// An entry may have its own use for a command, as a polygon has for Undo while it is being drawn.
+TGDrawingToolBase* ToolThatTakes(const Item& item)
+{
+    TGDrawingToolBase* const tool = TGDrawingToolBase::toolInSession();
+    return tool && tool->validateUserInterfaceItem(item.command) ? tool : nullptr;
+}
+
 bool CanRun(const Item& item, TGDocument& document)
 {
-    return item.run.Takes(document) && (!item.canRun || item.canRun(document));
+    return ToolThatTakes(item) || (item.run.Takes(document) && (!item.canRun || item.canRun(document)));
+}
+
+void Run(const Item& item, TGDocument& document)
+{
+    if (TGDrawingToolBase* const tool = ToolThatTakes(item))
+        tool->performMenuCommand(item.command);
+    else
+        item.run(document);
 }
 
 /// The menus of one window: its items follow the drawing whenever a menu opens. Keys are looked up here, and
@@ -66,7 +82,7 @@ protected:
         for (const Item& item : MenuItems()) {
             const bool matches = key.key() != 0 && std::ranges::count(item.keys, pressed) > 0;
             if (matches && document && CanRun(item, *document)) {
-                item.run(*document);
+                Run(item, *document);
                 return true;
             }
         }
@@ -104,7 +120,7 @@ private:
         action->setVisible(item.run.Takes(*Document()));
         connect(action, &QAction::triggered, this, [this, &item] {
             if (TGDocument* const document = Document())
-                item.run(*document);
+                Run(item, *document);
         });
     }
 

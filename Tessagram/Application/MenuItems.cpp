@@ -221,6 +221,7 @@ constexpr Item kItems[] = {
     {.title = "to &Zero", .command = cmdRotateToZero, .run = Modify<RotateToZero>, .canRun = HasSelection},
     kEndOfSubmenu,
     kSeparator,
+    {.title = "R&eshape", .command = cmdReshape, .keys = {kCtrl | Qt::Key_R}, .run = [](Document& d) { d.reshape(); }, .canRun = [](Document& d) { return d.canReshape(); }},
     {.title = "&Place Area", .command = cmdPlaceArea, .run = [](Document& d) { CalcSelectedAreas(d.DB()); }, .canRun = HasSelection},
 
     Menu("&View"),

@@ -1,7 +1,13 @@
 #include "BMUtilities/SystemExtensions.h"
 #include "QuorCommon/TGLog.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
+#include "Tessagram/Tools/ActiveTool.h"
+#include "Tessagram/Tools/TGDrawingToolBase.h"
+#include "Tessagram/Window/TGDrawingCanvas.h"
+#include "Tessagram/Window/TGDrawingWindowController.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
+#include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/Commands/TGPickboard.h"
 #include "Tessagramdb/DB/DuplicateOffsets.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Edit/EditHandler.h"
@@ -139,4 +145,29 @@ void TGDrawingDocument::clear()
     DB()->DeleteUndoSelected();
     DB()->InvalSelectionInfo();
     FindAndSetEditObj(DB());
+}
+
+bool TGDrawingDocument::canReshape() const
+{
+    TGObjectSpec object;
+    return DB()->CountSelected() == 1 && DB()->FirstSelectedObj(object) &&
+           object->WhatObjInSet(TGObjectType::poly, TGObjectType::smooth, TGObjectType::bez);
+}
+
+void TGDrawingDocument::reshape()
+{
+    TGDrawingToolBase::cancelToolInSession();
+    TGObjectSpec object;
+    if (!canReshape() || !selectionIsUnlockedOrPermissionGrantedToModify() || !DB()->FirstSelectedObj(object))
+        return;
+    const auto item = TGPickboard::GetToolByToolID(object->ObjectType() == TGObjectType::bez ? bezierToolID
+                                                                                             : polygonToolID);
+    const auto tool = DrawingToolOf(item);
+    if (!tool || !mWindowController)
+        return;
+    SetCurrentTool(item);
+    tool->setDb(DB());
+    tool->setCanvas(mWindowController->drawingCanvas());
+    tool->returnControlToTool();
+    tool->beginEditingSessionWithObject(object);
 }

@@ -62,6 +62,10 @@ public:
     void paste() override;
     void clear() override;
 
+    /// Hands the one selected polygon or Bezier path to the tool that edits its nodes.
+    void reshape();
+    bool canReshape() const;
+
     /// Asks the user when something that is locked is about to change.
     bool selectionIsUnlockedOrPermissionGrantedToModify();
 

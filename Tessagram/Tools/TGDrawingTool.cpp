@@ -351,6 +351,12 @@ TGObjectList TGBuiltInToolDelegate::listOf(std::initializer_list<TGObject> objec
     return list;
 }
 
+bool TGBuiltInToolDelegate::endsOnFirstOrLastPoint() const
+{
+    const size_t count = placed();
+    return count >= 2 && (point(count - 1) == point(0) || point(count - 1) == point(count - 2));
+}
+
 void TGBuiltInToolDelegate::showLine(const TGPoint& from, const TGPoint& to) const
 {
     tool()->addConstructionItem(TGConstructionLine(from, to));

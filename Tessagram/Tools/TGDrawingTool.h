@@ -112,6 +112,8 @@ public:
     /// How many points are entered. The pointer stands for the others.
     size_t placed() const { return tool()->pts().size(); }
     TGPoint point(size_t index) const { return tool()->pointAtIndex(index); }
+    /// The user has ended a path: on its first point, or by entering its last one again.
+    bool endsOnFirstOrLastPoint() const;
     /// Where to look for an object that the point is meant to pick: under the pointer, which tells best which
     /// of two neighbours is meant, and then where it snapped to.
     std::array<TGPoint, 2> pickPlaces(size_t index) const

@@ -79,6 +79,11 @@ public:
     void cycleToolLoop() override {}
     bool returnControlToTool() override;
 
+    /// Whether the entry takes this menu command for itself, so that it does not reach the drawing. Whoever
+    /// enables or runs menu items asks the tool in session first.
+    virtual bool validateUserInterfaceItem(qint64 /*command*/) { return false; }
+    virtual void performMenuCommand(qint64 /*command*/) {}
+
     // Points
 
     std::vector<TGPoint>& pts() override { return mPts; }

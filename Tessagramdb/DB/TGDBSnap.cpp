@@ -98,7 +98,8 @@ void TGDB::Restrict(TGPoint anchor, TGPoint& point) const
     const double direction = d.Angle();
     double nearest = 0;
     const auto offer = [&](double angle) {
-        if (AngleBetween(direction, angle) < AngleBetween(direction, nearest))
+        constexpr double kRounding = 1e-12; // an axis, which is exact, must not lose to its rounded twin
+        if (AngleBetween(direction, angle) < AngleBetween(direction, nearest) - kRounding)
             nearest = angle;
     };
 

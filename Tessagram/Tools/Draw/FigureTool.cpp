@@ -1,0 +1,467 @@
+#include "Tessagram/Tools/Draw/FigureTool.h"
+
+#include "BMUtilities/Cursors.h"
+#include "Platform/NotificationCenter.h"
+#include "Strokeworks/ScopeGuards.h"
+#include "Tessagram/Tools/Draw/TGBezier_.h"
+#include "Tessagram/Tools/Draw/TGPolygon_.h"
+#include "Tessagramdb/Commands/TGKeyCommand.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Edit/Gestures/DragHandlers.h"
+#include "Tessagramdb/Operations/StoreObjects.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+#include <QLineF>
+
+namespace {
+
+// On screen.
+constexpr double kReach = 3;
+constexpr double kRoomForHandles = 6;
+
+constexpr long kArrowCursor = 0;
+
+constexpr qint64 kFigureCommands[] = {cmdUndo,      cmdRedo,          cmdClear,     cmdDuplicate,
+                                      cmdSelectAll, cmdSelectInverse, cmdClosePoly, cmdOpenPoly};
+
+constexpr std::pair<TGCommandType, TGPoint> kNudges[] = {
+    {TGCommandType::nudgeUp, {0, -1}},
+    {TGCommandType::nudgeDn, {0, 1}},
+    {TGCommandType::nudgeLt, {-1, 0}},
+    {TGCommandType::nudgeRt, {1, 0}},
+};
+
+bool SameFigure(const TGPolygonRef& a, const TGPolygonRef& b)
+{
+    return a.Closed() == b.Closed() && a.Points() == b.Points();
+}
+
+} // namespace
+
+template <typename Figure>
+FigureTool<Figure>::FigureTool(TGObjectType kind, const QString& changeNotification)
+    : mKind(kind), mChangeNotification(changeNotification)
+{
+}
+
+// The session
+
+template <typename Figure>
+void FigureTool<Figure>::reset()
+{
+    TGDrawingToolBase::reset();
+    mHistory.assign(1, Figure());
+    mCurrent = 0;
+    mEditObject.Reset();
+    mPress.reset();
+    mDrag.reset();
+    mMarqueeCorner.reset();
+    mTrackingPart = {};
+    show({});
+    if (db()) {
+        db()->TemporaryConstrainAngles().clear();
+        db()->RestoreDefaultEditHandler();
+    }
+    figureChanged();
+}
+
+template <typename Figure>
+void FigureTool<Figure>::beginEditingSessionWithObject(const TGObjectSpec& object)
+{
+    const std::optional<Figure> taken = db() && object ? figureOf(object) : std::nullopt;
+    if (!taken || toolInSession())
+        return;
+    beginEditingSession();
+    mEditObject = object;
+    db()->InvalObject(object);
+    object->SetHidden(true);
+    figure() = *taken;
+    figureChanged();
+    show(figure());
+}
+
+template <typename Figure>
+void FigureTool<Figure>::endEditingWithSuccess(bool success)
+{
+    if (!inEditingSession())
+        return;
+    if (db()) {
+        finishDrag();
+        showEditObject();
+        if (success && !figure().Nodes().empty())
+            store();
+    }
+    TGDrawingToolBase::endEditingWithSuccess(success);
+}
+
+template <typename Figure>
+void FigureTool<Figure>::showEditObject()
+{
+    if (!editingExistingObject())
+        return;
+    mEditObject->SetHidden(false);
+    ShowItem(db(), mEditObject);
+}
+
+template <typename Figure>
+void FigureTool<Figure>::store()
+{
+    const TGPolygonRef points(figure());
+    if (!editingExistingObject()) {
+        TGObject object(mKind);
+        object.SetPolygonRef(points);
+        ApplyToolAttributesToObject(object);
+        SetObject(db(), object);
+    } else if (!SameFigure(points, TGPolygonRef(Figure(mEditObject->PolygonRef())))) {
+        db()->SetObjectUndo(mEditObject);
+        mEditObject->SetPolygonRef(points);
+        ShowItem(db(), mEditObject);
+    }
+}
+
+// The history
+
+template <typename Figure>
+void FigureTool<Figure>::beginUndoableOperation()
+{
+    mHistory.resize(mCurrent + 1);
+    mHistory.push_back(mHistory.back());
+    ++mCurrent;
+}
+
+template <typename Figure>
+void FigureTool<Figure>::change(const std::function<void(Figure&)>& edit)
+{
+    beginUndoableOperation();
+    edit(figure());
+    figureWasEdited();
+}
+
+template <typename Figure>
+void FigureTool<Figure>::undoOperation()
+{
+    if (mCurrent > 0)
+        --mCurrent;
+}
+
+template <typename Figure>
+void FigureTool<Figure>::redoOperation()
+{
+    if (mCurrent + 1 < mHistory.size())
+        ++mCurrent;
+}
+
+template <typename Figure>
+void FigureTool<Figure>::figureWasEdited()
+{
+    mDrag.reset();
+    figureChanged();
+    track();
+}
+
+template <typename Figure>
+void FigureTool<Figure>::figureChanged()
+{
+    Platform::NotificationCenter::Default().Post(mChangeNotification, this);
+}
+
+// The pointer
+
+template <typename Figure>
+bool FigureTool<Figure>::reaches(const TGPoint& point, const TGPoint& place) const
+{
+    return TGRect(place, kReach / zoom(), kReach / zoom()).Contains(point);
+}
+
+template <typename Figure>
+FigureHit FigureTool<Figure>::findHandle(const TGPoint& point) const
+{
+    for (size_t index = 0; index < figure().Nodes().size(); ++index)
+        if (reaches(point, figure().Nodes()[index].Pt()))
+            return {FigureHit::node, index};
+    return {};
+}
+
+template <typename Figure>
+FigureHit FigureTool<Figure>::findPart() const
+{
+    if (const FigureHit hit = findHandle(rawTrackPt()); hit.part != FigureHit::nothing)
+        return hit;
+    for (size_t index = 0; index < figure().SegmentCount(); ++index)
+        if (figure().Segment(index).HitTest(rawTrackPt(), kReach / zoom()))
+            return {FigureHit::segment, index};
+    // A node that the pointer has snapped to is meant, and not a second one on top of it.
+    for (size_t index = 0; index < figure().Nodes().size(); ++index)
+        if (figure().Nodes()[index].Pt() == trackPt())
+            return {FigureHit::node, index};
+    return {};
+}
+
+template <typename Figure>
+std::optional<TGPoint> FigureTool<Figure>::anchor() const
+{
+    if (mDrag)
+        return mDrag->anchor;
+    if (figure().Nodes().empty())
+        return std::nullopt;
+    return figure().Nodes()[figure().SelectedEndNode()].Pt();
+}
+
+template <typename Figure>
+TGPoint FigureTool<Figure>::constrainPoint(TGPoint point)
+{
+    const std::optional<TGPoint> from = anchor();
+    return from ? db()->RestrictedPt(*from, point) : point;
+}
+
+template <typename Figure>
+void FigureTool<Figure>::track()
+{
+    if (!inEditingSession())
+        return;
+    setRawTrackPt(dbPt());
+    setTrackPt(constrainPointIfRequested(dbWantedPt())); // the filter looks at it
+    setTrackPt(filterPointWithEditHandler(trackPt()));
+    mTrackingPart = findPart();
+
+    Figure shown = figure();
+    if (isDragging())
+        mDrag->apply(shown, trackPt());
+    else if (showsRubberBand() && !shown.Closed() && !shown.Nodes().empty())
+        shown.AddAtEnd(typename Figure::Node(trackPt()));
+    show(std::move(shown));
+    cursorUpdate(lastEvent());
+}
+
+template <typename Figure>
+bool FigureTool<Figure>::showsRubberBand() const
+{
+    return !isPressed() && mTrackingPart.part == FigureHit::nothing;
+}
+
+template <typename Figure>
+bool FigureTool<Figure>::mouseMoved(const Event&)
+{
+    track();
+    return true;
+}
+
+template <typename Figure>
+bool FigureTool<Figure>::flagsChanged(const Event&)
+{
+    track();
+    return false;
+}
+
+template <typename Figure>
+bool FigureTool<Figure>::cursorUpdate(const Event& event)
+{
+    if (!db())
+        return true;
+    if (mMarqueeCorner)
+        db()->SetIDCursor(kPointingHandCursor);
+    else if (isDragging())
+        db()->SetIDCursor(kDragCursor);
+    else if (figure().Closed() && mTrackingPart.part == FigureHit::nothing)
+        db()->SetIDCursor(kArrowCursor);
+    else
+        db()->SetIDCursor(cursorFor(mTrackingPart, event.PointerModifiers()));
+    return true;
+}
+
+// Press, drag and release
+
+template <typename Figure>
+bool FigureTool<Figure>::mouseDown(const Event& event)
+{
+    if (!inEditingSession())
+        return false;
+    mDrag.reset();
+    mMarqueeCorner.reset();
+    track();
+    mPress = {event.devicePoint};
+    if (figure().Closed() && mTrackingPart.part == FigureHit::nothing)
+        marqueeSelect(event.modifiers.testFlag(Event::Shift));
+    else
+        press(FigureHit(mTrackingPart), event.PointerModifiers());
+    figureChanged();
+    track();
+    return true;
+}
+
+template <typename Figure>
+void FigureTool<Figure>::pressNode(size_t index, Event::Modifiers modifiers, bool dragIsStep)
+{
+    if (modifiers & Event::Alt) {
+        beginUndoableOperation();
+        figure().DeselectAll();
+        figure().Nodes().erase(figure().Nodes().begin() + index);
+        return figure().Closed() ? marqueeSelect(false) : dragNewNode();
+    }
+    auto& node = figure().Nodes()[index];
+    const bool toggles = modifiers.testFlag(Event::Shift), wasSelected = node.Selected();
+    if (!toggles && !wasSelected)
+        figure().DeselectAll();
+    node.SetSelected(!toggles || !wasSelected);
+    dragSelectionBy(index, dragIsStep);
+}
+
+template <typename Figure>
+void FigureTool<Figure>::dragSelectionBy(size_t node, bool isStep)
+{
+    const TGPoint from = figure().Nodes()[node].Pt();
+    const auto move = [node, from](Figure& moved, const TGPoint& to) {
+        moved.OffsetSelected(to - from);
+        if (moved.Nodes()[node].Selected())
+            moved.Nodes()[node].SetPt(to); // the sum may miss it by the last digit
+    };
+    beginDrag({from, move, isStep});
+}
+
+template <typename Figure>
+void FigureTool<Figure>::marqueeSelect(bool adds)
+{
+    if (!adds)
+        figure().DeselectAll();
+    const TGPoint corner = rawTrackPt();
+    mMarqueeCorner = corner;
+    const auto select = [this, corner](Figure& enclosed, const TGPoint&) {
+        const TGRect marquee = TGLine(corner, rawTrackPt()).Bounds();
+        for (auto& node : enclosed.Nodes())
+            if (marquee.Contains(node.Pt()))
+                node.SetSelected(true);
+    };
+    beginDrag({corner, select, false});
+}
+
+template <typename Figure>
+bool FigureTool<Figure>::mouseDragged(const Event& event)
+{
+    if (mPress && QLineF(mPress->place, event.devicePoint).length() > TGUserDefaults::SmartClickTolerance())
+        mPress->hasDragged = true;
+    track();
+    return true;
+}
+
+template <typename Figure>
+bool FigureTool<Figure>::mouseUp(const Event&)
+{
+    track();
+    finishDrag();
+    figureChanged();
+    track();
+    return true;
+}
+
+template <typename Figure>
+bool FigureTool<Figure>::finishDrag()
+{
+    const bool wasDragging = isDragging();
+    if (wasDragging) {
+        if (mDrag->isStep)
+            beginUndoableOperation();
+        mDrag->apply(figure(), trackPt());
+    }
+    mPress.reset();
+    mDrag.reset();
+    mMarqueeCorner.reset();
+    return wasDragging;
+}
+
+// Commands
+
+template <typename Figure>
+bool FigureTool<Figure>::performKeyEquivalent(const Event& event)
+{
+    if (!inEditingSession())
+        return false;
+    for (const TGKeyCommandRef& command : TGKeyCommand::CommandsMatchingEvent(event)) {
+        if (command->Type() != TGCommandType::menu) {
+            if (performKeyCommand(command->Type()))
+                return true;
+        } else if (validateUserInterfaceItem(command->MenuCommand())) {
+            if (!event.repeat)
+                performMenuCommand(command->MenuCommand());
+            return true;
+        }
+    }
+    return false;
+}
+
+template <typename Figure>
+bool FigureTool<Figure>::performKeyCommand(TGCommandType type)
+{
+    const auto* const nudge = std::ranges::find(kNudges, type, [](const auto& row) { return row.first; });
+    if (nudge == std::end(kNudges))
+        return false;
+    change([&](Figure& nudged) { nudged.OffsetSelected(nudge->second * db()->NudgeAmount()); });
+    return true;
+}
+
+template <typename Figure>
+bool FigureTool<Figure>::validateUserInterfaceItem(qint64 command)
+{
+    return inEditingSession() && std::ranges::count(kFigureCommands, command) > 0;
+}
+
+template <typename Figure>
+void FigureTool<Figure>::performMenuCommand(qint64 command)
+{
+    switch (command) {
+    case cmdUndo:
+        undoOperation();
+        break;
+    case cmdRedo:
+        redoOperation();
+        break;
+    case cmdClear:
+        return change(&Figure::DeleteSelected);
+    case cmdDuplicate:
+    case cmdSelectAll:
+        figure().SelectAll();
+        break;
+    case cmdSelectInverse:
+        figure().SelectInverse();
+        break;
+    case cmdClosePoly:
+    case cmdOpenPoly:
+        figure().Closed() = command == cmdClosePoly;
+        break;
+    }
+    figureWasEdited();
+}
+
+// Feedback
+
+template <typename Figure>
+void FigureTool<Figure>::show(Figure shown)
+{
+    mShown = std::move(shown);
+    TGRect dirty;
+    const auto cover = [&](TGRect part) {
+        part.Outset(kRoomForHandles / zoom()); // first, or a node at the origin would count as no rectangle
+        dirty |= part;
+    };
+    for (const auto& node : mShown.Nodes())
+        cover(node.Bounds());
+    if (mMarqueeCorner)
+        cover(TGLine(*mMarqueeCorner, rawTrackPt()).Bounds());
+    setNeedsDisplayInRect(std::exchange(mLastDrawnDirty, dirty));
+    setNeedsDisplayInRect(dirty);
+}
+
+template <typename Figure>
+void FigureTool<Figure>::drawRectHandleLayer(const TGRect&, TGStrokeworks* env)
+{
+    const StGraphicsState state(env);
+    env->SetLineJoin(Platform::PenJoin::Round); // a sharp corner would reach out of the dirty rectangle
+    DrawFigurePath(env, mShown.Path());
+    mShown.DrawHandles(env);
+    if (mMarqueeCorner) {
+        env->SetStrokeColor(TGUserDefaults::GuidelineColor());
+        env->StrokeRectWithWidth(TGLine(*mMarqueeCorner, rawTrackPt()).Bounds(), 1 / zoom());
+    }
+}
+
+template class FigureTool<TGPolygon_>;
+template class FigureTool<TGBezier_>;

@@ -1,0 +1,206 @@
+#include "Tessagram/Tools/Draw/TGBezier_.h"
+
+#include "Strokeworks/TGStrokeworks.h"
+#include "Tessagramdb/Geometry/BezierNodes.h"
+
+using Type = TGBezierNodeType;
+
+namespace {
+
+// Half their sizes, on screen.
+constexpr double nodeHandleSize = 3;
+constexpr double controlHandleSize = 2;
+
+/// Controls that are shorter give no direction to go by.
+constexpr double kShortestControl = 1;
+constexpr TGPoint kDefaultControl(100, 0);
+
+} // namespace
+
+// Nodes
+
+void TGBezierNode::AdjustContolPt(TGBezierControl control, const TGPoint& point)
+{
+    TGPoint& moved = control == TGBezierControl::first ? mC1 : mC2;
+    TGPoint& other = control == TGBezierControl::first ? mC2 : mC1;
+    moved = point;
+    switch (mType) {
+    case Type::straight:
+        moved = other = mPt;
+        break;
+    case Type::mirrored:
+        FstCoLinearPt(mPt, moved, other);
+        break;
+    case Type::asymmetric:
+        PivotPt(mPt, moved, other);
+        break;
+    case Type::disconnected:
+        break;
+    }
+}
+
+void TGBezierNode::AdjustNodeType(Type type)
+{
+    const Type before = std::exchange(mType, type);
+    if (type == before || type == Type::disconnected)
+        return;
+    const double first = LineLength(mPt, mC1), second = LineLength(mPt, mC2);
+    if (type == Type::straight) {
+        mC1 = mC2 = mPt;
+    } else if (before == Type::straight || std::max(first, second) < kShortestControl) {
+        mC1 = mPt + kDefaultControl;
+        mC2 = mPt - kDefaultControl;
+    } else if (first > second) {
+        AdjustC1(mC1);
+    } else {
+        AdjustC2(mC2);
+    }
+}
+
+void TGBezierNode::Offset(const TGPoint& distance)
+{
+    mPt += distance;
+    mC1 += distance;
+    mC2 += distance;
+}
+
+TGRect TGBezierNode::Bounds() const
+{
+    return TGBezier(mC1, mPt, mPt, mC2).Extents();
+}
+
+QPainterPath TGBezierNode::NodePath(double zoom) const
+{
+    QPainterPath circle;
+    circle.addEllipse(QPointF(mPt), nodeHandleSize / zoom, nodeHandleSize / zoom);
+    return circle;
+}
+
+QPainterPath TGBezierNode::C1Path(double zoom) const
+{
+    return HandleSquare(mC1, controlHandleSize, zoom);
+}
+
+QPainterPath TGBezierNode::C2Path(double zoom) const
+{
+    return HandleSquare(mC2, controlHandleSize, zoom);
+}
+
+void TGBezierNode::DrawHandles(TGStrokeworks* env, bool withC1, bool withC2) const
+{
+    if (withC1) {
+        DrawHandleLine(env, mPt, mC1);
+        DrawHandlePath(env, C1Path(env->Zoom()), mMask == kFirstControl);
+    }
+    if (withC2) {
+        DrawHandleLine(env, mPt, mC2);
+        DrawHandlePath(env, C2Path(env->Zoom()), mMask == kSecondControl);
+    }
+    DrawHandlePath(env, NodePath(env->Zoom()), mMask == kNode);
+}
+
+// The path
+
+TGBezier_::TGBezier_(const TGPolygonRef& polygon)
+{
+    for (int node = 1; node < polygon.LastIndex(); node += 3)
+        mNodes.emplace_back(polygon.GetPoint(node), polygon.GetPoint(node - 1), polygon.GetPoint(node + 1),
+                            Type::mirrored);
+    // The curve that closes the path is steered by the node that is about to go.
+    if (mNodes.size() > 1 && mNodes.front().Pt() == mNodes.back().Pt())
+        mNodes.front().SetC1(mNodes.back().C1());
+    CloseAsStored(polygon.Closed());
+}
+
+TGBezier_::operator TGPolygonRef() const
+{
+    TGPolygonRef polygon;
+    for (const Node& node : NodesAsStored())
+        polygon.Append({node.C1(), node.Pt(), node.C2()});
+    polygon.SetClosed(mClosed);
+    return polygon;
+}
+
+TGBezier TGBezier_::Segment(size_t index) const
+{
+    const Node &from = mNodes[index], &to = mNodes[NodeAfter(index)];
+    return {from.Pt(), from.C2(), to.C1(), to.Pt()};
+}
+
+size_t TGBezier_::AddNodeAtPoint(size_t segment, const TGPoint& point)
+{
+    TGBezier left, right;
+    Segment(segment).Divide(left, right, point);
+    TGPoint start, leaving, in, middle, out, arriving, end;
+    left.Get(start, leaving, in, middle);
+    right.Get(middle, out, arriving, end);
+
+    Node &from = mNodes[segment], &to = mNodes[NodeAfter(segment)];
+    from.SetC2(leaving);
+    from.SetNodeType_(Type::asymmetric);
+    to.SetC1(arriving);
+    to.SetNodeType_(Type::asymmetric);
+    mNodes.emplace(mNodes.begin() + segment + 1, middle, in, out, Type::asymmetric)->SetSelected(true);
+    return segment + 1;
+}
+
+void TGBezier_::SelectInverse()
+{
+    for (Node& node : mNodes)
+        node.SetSelected(node.Selected());
+}
+
+void TGBezier_::DeleteSelected()
+{
+    std::erase_if(mNodes, [](const Node& node) { return node.SelectedMask() == Node::kNode; });
+    for (const size_t index : SelectedNodes()) {
+        Node& node = mNodes[index];
+        node.SetNodeType_(Type::disconnected);
+        node.SelectedMask() == Node::kFirstControl ? node.SetC1(node.Pt()) : node.SetC2(node.Pt());
+        node.SetSelected(false);
+    }
+}
+
+void TGBezier_::OffsetSelected(const TGPoint& distance)
+{
+    for (Node& node : mNodes) {
+        if (node.SelectedMask() == Node::kNode)
+            node.Offset(distance);
+        else if (node.SelectedMask() == Node::kFirstControl)
+            node.AdjustC1(node.C1() + distance);
+        else if (node.SelectedMask() == Node::kSecondControl)
+            node.AdjustC2(node.C2() + distance);
+    }
+}
+
+void TGBezier_::ConvertSelectedNodes(Type type)
+{
+    for (const size_t index : SelectedNodes())
+        mNodes[index].AdjustNodeType(type);
+}
+
+std::optional<Type> TGBezier_::TypeOfSelectedNodes() const
+{
+    std::optional<Type> common;
+    for (const size_t index : SelectedNodes()) {
+        if (common && common != mNodes[index].NodeType())
+            return std::nullopt;
+        common = mNodes[index].NodeType();
+    }
+    return common;
+}
+
+QPainterPath TGBezier_::Path() const
+{
+    return mNodes.size() < 2 ? QPainterPath() : CreateBezierPath(TGPolygonRef(*this), mClosed);
+}
+
+void TGBezier_::DrawHandles(TGStrokeworks* env) const
+{
+    const auto isSelected = [this](size_t index) {
+        return index < mNodes.size() && mNodes[index].Selected();
+    };
+    for (size_t index = 0; index < mNodes.size(); ++index)
+        mNodes[index].DrawHandles(env, isSelected(index) || (index > 0 && isSelected(index - 1)),
+                                  isSelected(index) || isSelected(index + 1));
+}

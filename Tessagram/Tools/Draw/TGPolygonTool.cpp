@@ -1,0 +1,176 @@
+// Draws polygons corner by corner, and reshapes polygons and smooth polygons.
+
+#include "Tessagram/Inspectors/TGEditViewController.h"
+#include "Tessagram/Tools/BuiltInTools.h"
+#include "Tessagram/Tools/Draw/FigureOptions.h"
+#include "Tessagram/Tools/Draw/TGPolygon_.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Edit/CoordinateEditHandlers.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Snap/PerpTanSnap.h"
+
+namespace {
+
+constexpr long kCloseCursor = 651;
+constexpr long kAddCursor = 652;
+constexpr long kRemoveCursor = 653;
+constexpr long kNodeCursor = 654;
+constexpr long kSegmentCursor = 655;
+
+class TGPolygonTool : public FigureTool<TGPolygon_>
+{
+public:
+    static std::shared_ptr<TGDrawingToolBase> tool() { return std::make_shared<TGPolygonTool>(); }
+    TGPolygonTool() : FigureTool(TGObjectType::poly, u"TGPolygonToolPolygonChangedNotification"_qs) {}
+
+    void beginEditingSession() override
+    {
+        FigureTool::beginEditingSession();
+        if (!inEditingSession())
+            return;
+        mHandler = std::make_shared<TGPolyEditHandler>(EditBarText(u"Edit - Polygon"_qs), db(), this);
+        db()->SetEditHandler(mHandler);
+        mHandler->SetToolHeld(true);
+    }
+    void reset() override
+    {
+        mHandler.reset();
+        FigureTool::reset();
+    }
+
+    /// For values that were typed: they place a node, or the nodes that are being dragged.
+    void enterNewMousePt() override
+    {
+        track();
+        if (!finishDrag() && !figure().Closed())
+            change([this](TGPolygon_& polygon) { polygon.Extend(trackPt()); });
+    }
+
+    void performMenuCommand(qint64 command) override
+    {
+        FigureTool::performMenuCommand(command);
+        if (command == cmdClosePoly)
+            completeEditing();
+    }
+
+    std::unique_ptr<QWidget> toolSettingsViewController() override
+    {
+        const auto closeOrOpen = [this] {
+            performMenuCommand(figure().Closed() ? cmdOpenPoly : cmdClosePoly);
+        };
+        using Options = FigureOptions<TGPolygon_>;
+        auto options =
+            std::make_unique<Options>(u"TGPolygonToolOptionsController"_qs, shared_from_this(),
+                                      Options::CloseButton{"Close Polygon", "Open Polygon", closeOrOpen});
+        options->check({"autoCloseButton", "Auto close"}, PREFERRED(AutoClosePolygon))
+            .Tip("A click on a corner closes the polygon that is being drawn");
+        return options;
+    }
+
+private:
+    std::optional<TGPolygon_> figureOf(const TGObject& object) const override
+    {
+        if (!object.WhatObjInSet(TGObjectType::poly, TGObjectType::smooth) || object.PolygonRef().size() < 2)
+            return std::nullopt;
+        return TGPolygon_(object.PolygonRef());
+    }
+
+    bool nodesClose() const
+    {
+        return TGUserDefaults::AutoClosePolygon() && !editingExistingObject() && !figure().Closed();
+    }
+
+    void press(const FigureHit& hit, Event::Modifiers modifiers) override
+    {
+        if (hit.part == FigureHit::nothing)
+            pressPaper();
+        else if (hit.part == FigureHit::segment)
+            pressSegment(hit.index, modifiers.testFlag(Event::Ctrl));
+        else if (nodesClose())
+            performMenuCommand(cmdClosePoly);
+        else
+            pressNode(hit.index, modifiers, false);
+    }
+
+    /// Dragging puts the new node elsewhere; from the very first one it draws the first side.
+    void pressPaper()
+    {
+        const std::optional<TGPoint> neighbour = anchor();
+        beginUndoableOperation();
+        const size_t node = figure().Extend(trackPt());
+        if (neighbour) {
+            const auto place = [node](TGPolygon_& polygon, const TGPoint& to) {
+                polygon.Nodes()[node].SetPt(to);
+            };
+            return beginDrag({*neighbour, place, false});
+        }
+        gPerpTanSnap.InitSnaps(db(), trackPt(), true, true);
+        dragNewNode();
+    }
+
+    void dragNewNode() override
+    {
+        const std::optional<TGPoint> neighbour = anchor();
+        beginDrag({neighbour.value_or(trackPt()), [neighbour](TGPolygon_& polygon, const TGPoint& to) {
+                       if (to != neighbour)
+                           polygon.Extend(to);
+                   }});
+    }
+
+    void pressSegment(size_t segment, bool addsNode)
+    {
+        const TGPoint from = dbWantedPt();
+        beginUndoableOperation();
+        figure().DeselectAll();
+        if (addsNode)
+            return dragSelectionBy(figure().AddNodeAtPoint(segment, from), false);
+        for (const size_t end : {segment, figure().NodeAfter(segment)})
+            figure().Nodes()[end].SetSelected(true);
+        beginDrag({from,
+                   [from](TGPolygon_& polygon, const TGPoint& to) { polygon.OffsetSelected(to - from); },
+                   false});
+    }
+
+    long cursorFor(const FigureHit& hit, Event::Modifiers modifiers) const override
+    {
+        if (hit.part == FigureHit::node)
+            return nodesClose() ? kCloseCursor : modifiers & Event::Alt ? kRemoveCursor : kNodeCursor;
+        return hit.part == FigureHit::segment && !(modifiers & Event::Ctrl) ? kSegmentCursor : kAddCursor;
+    }
+
+    void track() override
+    {
+        if (mHandler)
+            mHandler->AcquireAnchorPoint(anchor().value_or(dbWantedPt()));
+        FigureTool::track();
+        if (mHandler)
+            mHandler->Flush();
+    }
+
+    /// What is typed shows while the pointer still rests on the last node.
+    bool showsRubberBand() const override { return FigureTool::showsRubberBand() || EditWindowActive(); }
+
+    void figureChanged() override
+    {
+        if (db())
+            updateTemporarySnapPoints();
+        FigureTool::figureChanged();
+    }
+
+    /// The polygon is not in the drawing, where snaps would find it.
+    void updateTemporarySnapPoints()
+    {
+        const std::vector<TGPolygonNode>& nodes = figure().Nodes();
+        db()->TemporarySnapPoints().clear();
+        for (const TGPolygonNode& node : nodes)
+            db()->TemporarySnapPoints().push_back(node.Pt());
+        if (!nodes.empty())
+            db()->SetLastClick(nodes[figure().SelectedEndNode()].Pt());
+    }
+
+    std::shared_ptr<TGPolyEditHandler> mHandler; ///< during a session
+};
+
+const BuiltInTool kPolygon(polygonToolID, kAllAttributes, TGPolygonTool::tool);
+
+} // namespace

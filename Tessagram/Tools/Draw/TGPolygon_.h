@@ -1,0 +1,44 @@
+#pragma once
+
+#include "QuorCommon/TGPolygonRef.h"
+#include "Tessagram/Tools/Draw/EditableFigure.h"
+
+class TGPolygonNode
+{
+public:
+    explicit TGPolygonNode(const TGPoint& point) : mPt(point) {}
+
+    TGPoint Pt() const { return mPt; }
+    void SetPt(const TGPoint& point) { mPt = point; }
+    void Offset(const TGPoint& distance) { mPt += distance; }
+    TGRect Bounds() const { return {mPt, mPt}; }
+    bool Selected() const { return mSelected; }
+    void SetSelected(bool selected) { mSelected = selected; }
+
+    QPainterPath NodePath(double zoom) const;
+
+private:
+    bool mSelected = false;
+    TGPoint mPt;
+};
+
+/// The polygon that the polygon tool edits.
+class TGPolygon_ : public EditableFigure<TGPolygonNode>
+{
+public:
+    TGPolygon_() = default;
+    /// From the points of an object, and back.
+    explicit TGPolygon_(const TGPolygonRef& polygon);
+    explicit operator TGPolygonRef() const;
+
+    TGLine Segment(size_t index) const { return {mNodes[index].Pt(), mNodes[NodeAfter(index)].Pt()}; }
+    /// Divides the segment with a selected node, where it comes nearest to the point. Gives the node's place.
+    size_t AddNodeAtPoint(size_t segment, const TGPoint& point);
+
+    void SelectInverse();
+    void DeleteSelected();
+    void OffsetSelected(const TGPoint& distance);
+
+    QPainterPath Path() const;
+    void DrawHandles(TGStrokeworks* env) const;
+};

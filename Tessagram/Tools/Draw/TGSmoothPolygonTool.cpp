@@ -1,0 +1,43 @@
+// A smooth curve, by the clicked points that steer it.
+
+#include "Tessagram/Tools/TGSimpleObjectToolDelegate.h"
+#include "Tessagramdb/DB/TGDB.h"
+
+namespace {
+
+constexpr double kClosingDistance = 0.1;
+
+bool EndsWhereItBegan(const std::vector<TGPoint>& points)
+{
+    return points.size() > 2 && LineLength(points.front(), points.back()) < kClosingDistance;
+}
+
+class TGPolygonToolDelegate : public TGSimpleObjectToolDelegate
+{
+public:
+    TGPolygonToolDelegate() : TGSimpleObjectToolDelegate({}) {}
+
+    /// So that the figure can be closed exactly.
+    void firstPointEntered() override { db()->TemporarySnapPoints().push_back(point(0)); }
+    bool isDone() override { return endsOnFirstOrLastPoint(); }
+
+private:
+    TGObject createObject() override
+    {
+        std::vector<TGPoint> points = tool()->pts();
+        if (!EndsWhereItBegan(points))
+            points.push_back(tool()->trackPt());
+        for (size_t index = 0; index < placed(); ++index)
+            showLine(point(index), point(index + 1));
+
+        TGObject polygon(TGObjectType::smooth);
+        polygon.SetPolygonRef(TGPolygonRef(points));
+        polygon.SetClosed(EndsWhereItBegan(points));
+        return polygon;
+    }
+};
+
+const BuiltInTool kSmoothPolygon(smoothPolygonToolID, kAllAttributes,
+                                 TGToolWith<TGPolygonToolDelegate>::tool);
+
+} // namespace

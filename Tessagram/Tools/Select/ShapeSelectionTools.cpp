@@ -1,0 +1,219 @@
+// Selecting by a shape that is drawn: a swipe takes what it crosses, a polygon and a lasso what they enclose.
+
+#include "Tessagram/Tools/BuiltInTools.h"
+#include "Tessagram/Tools/Select/DrawnArea.h"
+#include "Tessagram/Tools/Select/TGLassoSelectionA.h"
+#include "Tessagram/Tools/TGDrawingTool.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Edit/SimpleEditHandlers.h"
+#include "Tessagramdb/Forms/FormPane.h"
+#include "Tessagramdb/Geometry/FitCurves.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Selection/LiveSelection.h"
+
+namespace {
+
+bool ShiftIsDown()
+{
+    return TGDB::ConstrainRequested();
+}
+
+/// A tool without values to type, which ends when the button is released.
+class StrokeDelegate : public TGBuiltInToolDelegate
+{
+public:
+    void toolBeginEditing() override { mStroke = {}; }
+    bool isDone() override { return !ButtonIsHeld(); }
+    std::shared_ptr<TGToolDelegateEditHandler> createEditHandler() override
+    {
+        return std::make_shared<TGNullEditHandler>(EditBarText(u"Edit"_qs), db(), this);
+    }
+
+protected:
+    /// Up to where the pointer is now; it does not snap.
+    const std::vector<TGPoint>& stroke(double step)
+    {
+        mStroke.Follow(tool()->dbPt(), step, db()->Zoom());
+        return mStroke.Points();
+    }
+    TGPolygonRef thinnedStroke(double step)
+    {
+        return ThinPoly(TGPolygonRef(stroke(step)), TGUserDefaults::FreehandPolyLine() / 2 / db()->Zoom());
+    }
+
+private:
+    PointerStroke mStroke;
+};
+
+/// The selection follows the shape while it is drawn, and is put back when the entry is cancelled.
+class ShapeSelectionDelegate : public StrokeDelegate
+{
+public:
+    void toolBeginEditing() override
+    {
+        StrokeDelegate::toolBeginEditing();
+        if (ShiftIsDown())
+            return;
+        for (TGObjectIterator selected(db(), false, &TGObject::SelectedObjectTest, RequestedLayers);
+             selected.Next();)
+            mDropped.emplace_back(selected.Spec(), true);
+        db()->UnselectAll();
+    }
+    void toolEndEditing() override
+    {
+        mAffectedObjects.clear();
+        mDropped.clear();
+    }
+
+    /// Shift says what becomes of the selection, and must not bend the shape as well.
+    bool shouldConstrainTrackingPoint() override { return false; }
+
+    TGObjectList createObjects(TGDrawingPhase phase) override
+    {
+        if (phase == TGDrawingPhase::beforeEditing || !db())
+            return {};
+        if (phase == TGDrawingPhase::cancellation) {
+            restore(mAffectedObjects);
+            restore(mDropped);
+            redrawHandles(mAffectedObjects);
+            redrawHandles(mDropped);
+            return {};
+        }
+        const TGObject shape = createShape();
+        selectWith(shape.PolygonRef());
+        return phase == TGDrawingPhase::tracking ? listOf({shape}) : TGObjectList();
+    }
+
+protected:
+    virtual TGObject createShape() = 0;
+    virtual TGAffectedObjects objectsAffectedBy(const TGPolygonRef& shape) const = 0;
+
+private:
+    void selectWith(const TGPolygonRef& shape)
+    {
+        restore(mAffectedObjects);
+        const TGAffectedObjects before = std::exchange(mAffectedObjects, objectsAffectedBy(shape));
+        for (const auto& [object, wasSelected] : mAffectedObjects)
+            object->SetSelected(!wasSelected);
+        if (before == mAffectedObjects)
+            return;
+        redrawHandles(before);
+        redrawHandles(mAffectedObjects);
+    }
+
+    static void restore(const TGAffectedObjects& objects)
+    {
+        for (const auto& [object, wasSelected] : objects)
+            object->SetSelected(wasSelected);
+    }
+
+    void redrawHandles(const TGAffectedObjects& objects) const
+    {
+        TGRect handles;
+        for (const auto& [object, wasSelected] : objects)
+            handles |= object->PixelBounds(db()->Zoom());
+        db()->InvalSelectionBuffer(handles);
+    }
+
+    TGAffectedObjects mDropped;         ///< the selection of before, unless Shift has kept it
+    TGAffectedObjects mAffectedObjects; ///< by the shape as it is now
+};
+
+class TGSwipeSelectionToolDelegate : public ShapeSelectionDelegate
+{
+public:
+    void cursorUpdate() override
+    {
+        constexpr long kFingerCursor = 609;
+        freehandMode() ? db()->SetIDCursor(kFingerCursor) : ShapeSelectionDelegate::cursorUpdate();
+    }
+
+    std::unique_ptr<QWidget> toolSettingsViewController() override
+    {
+        auto options = std::make_unique<FormPane>(u"TGSwipeSelectionToolOptionsController"_qs, Form::Strip);
+        options->segments(
+            {"modeControl", "Stroke:"}, {"Freehand", "Line"}, [] { return !freehandMode(); },
+            &TGUserDefaults::SetSwipeToolDrawingMode);
+        return options;
+    }
+
+private:
+    static bool freehandMode() { return TGUserDefaults::SwipeToolDrawingMode() == 0; }
+
+    TGObject createShape() override
+    {
+        constexpr double kStep = 2;
+        const TGPolygonRef line(std::vector{tool()->rawPointAtIndex(0), tool()->dbPt()});
+        return AreaOutline(freehandMode() ? thinnedStroke(kStep) : line, db()->Zoom());
+    }
+    TGAffectedObjects objectsAffectedBy(const TGPolygonRef& shape) const override
+    {
+        return ObjectsAffectedBySwipeSelection(db(), shape, ShiftIsDown());
+    }
+};
+
+class TGPolygonSelectionToolDelegate : public ShapeSelectionDelegate
+{
+public:
+    /// So that the polygon can be closed exactly.
+    void firstPointEntered() override { db()->TemporarySnapPoints().push_back(point(0)); }
+    bool isDone() override { return endsOnFirstOrLastPoint(); }
+
+private:
+    TGObject createShape() override
+    {
+        TGPolygonRef corners(tool()->pts());
+        corners.Append(tool()->trackPt());
+        corners.SetClosed(placed() >= 2 && point(0) == point(placed() - 1));
+        return AreaOutline(corners, db()->Zoom());
+    }
+    TGAffectedObjects objectsAffectedBy(const TGPolygonRef& shape) const override
+    {
+        return ObjectsAffectedByPolySelection(db(), shape, ShiftIsDown());
+    }
+};
+
+class TGLassoSelectionToolDelegate : public ShapeSelectionDelegate
+{
+    TGObject createShape() override
+    {
+        constexpr double kStep = 1;
+        constexpr double kTolerance = 2;
+        return AreaOutline(TGPolygonRef(DouglasPeucker(stroke(kStep), kTolerance / db()->Zoom())),
+                           db()->Zoom());
+    }
+    /// It only ever adds.
+    TGAffectedObjects objectsAffectedBy(const TGPolygonRef& shape) const override
+    {
+        return ObjectsAffectedByPolySelection(db(), shape, false);
+    }
+};
+
+class TGLassoSelectionADelegate : public StrokeDelegate
+{
+public:
+    TGObjectList createObjects(TGDrawingPhase phase) override
+    {
+        constexpr double kStep = 10;
+        if (phase != TGDrawingPhase::tracking && phase != TGDrawingPhase::insertion)
+            return {};
+        TGObject curve(TGObjectType::smooth);
+        curve.SetPolygonRef(thinnedStroke(kStep));
+        return listOf({curve});
+    }
+};
+
+using TGSwipeSelectionTool = TGToolWith<TGSwipeSelectionToolDelegate>;
+using TGPolygonSelectionTool = TGToolWith<TGPolygonSelectionToolDelegate>;
+using TGLassoSelectionTool = TGToolWith<TGLassoSelectionToolDelegate>;
+
+const BuiltInTool kSwipe(swipeSelectionToolID, kNoAttributes, TGSwipeSelectionTool::tool);
+const BuiltInTool kPolygon(polygonSelectionToolID, kNoAttributes, TGPolygonSelectionTool::tool);
+const BuiltInTool kLasso(lassoSelectionToolID, kNoAttributes, TGLassoSelectionTool::tool);
+
+} // namespace
+
+std::shared_ptr<TGDrawingToolBase> TGLassoSelectionA::tool()
+{
+    return TGToolWith<TGLassoSelectionADelegate>::tool();
+}

@@ -1,0 +1,185 @@
+// Moves the points inside an area and leaves the rest of their objects where it is. An entry encloses the
+// points with a marquee or a lasso, and then leads from a source to a destination.
+
+#include "BMUtilities/Cursors.h"
+#include "Tessagram/Tools/BuiltInTools.h"
+#include "Tessagram/Tools/Select/DrawnArea.h"
+#include "Tessagram/Tools/TGDrawingTool.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Drawing/ConstructionItems.h"
+#include "Tessagramdb/Edit/CoordinateEditHandlers.h"
+#include "Tessagramdb/Edit/MovePoints.h"
+#include "Tessagramdb/Forms/FormPane.h"
+#include "Tessagramdb/Selection/FacePicking.h"
+#include "Tessagramdb/Selection/MarkedPoints.h"
+
+namespace {
+
+constexpr long kLassoCursor = 605;
+constexpr long kMoveCursor = 634;
+
+bool lassoMode()
+{
+    return TGUserDefaults::MovePointsSelectionMode() == 1;
+}
+
+class TGMovePointsToolDelegate : public TGBuiltInToolDelegate
+{
+public:
+    void toolBeginEditing() override { mEntry = {.usesLasso = lassoMode()}; }
+    void toolEndEditing() override { mEntry = {}; }
+    bool isDone() override { return !selecting() && placed() >= *mEntry.pointCountForSelect + 2; }
+    bool allowSnappingToEntryPoints() override { return !selecting(); }
+    /// Most moves are square to something, so Shift sets them free. So do typed values, which need the true
+    /// pointer to tell on which side they are meant.
+    bool shouldConstrainTrackingPoint() override
+    {
+        return hasSource() && !TGDB::ConstrainRequested() && !tool()->editHandler()->EditFull();
+    }
+
+    TGObjectList createObjects(TGDrawingPhase phase) override
+    {
+        if (phase == TGDrawingPhase::tracking)
+            return createObjectsForTracking();
+        if (phase == TGDrawingPhase::insertion && movesPoints())
+            PerformMovePoints(db(), delta(), mEntry.lassoPoly);
+        return {};
+    }
+
+    /// Not before there is a source to measure from.
+    std::shared_ptr<TGToolDelegateEditHandler> createEditHandler() override
+    {
+        if (!hasSource())
+            return nullptr;
+        const auto handler = std::make_shared<TGMoveEditHandler>(EditBarText(u"Edit - Move"_qs), db(), this);
+        handler->AdoptAnchorPt(source());
+        handler->SetToolHeld(true);
+        return handler;
+    }
+
+    void cursorUpdate() override
+    {
+        if (!tool()->editing())
+            db()->SetIDCursor(kToolCursor);
+        else if (selecting())
+            db()->SetIDCursor(mEntry.usesLasso ? kLassoCursor : kPointingHandCursor);
+        else
+            db()->SetIDCursor(hasSource() ? kMoveCursor : kTargetCursor);
+    }
+
+    std::unique_ptr<QWidget> toolSettingsViewController() override
+    {
+        auto options = std::make_unique<FormPane>(u"TGMovePointsToolOptionsController"_qs, Form::Strip);
+        options->segments({"modeControl", "Enclose with:"}, {"Marquee", "Lasso"}, &lassoMode,
+                          &TGUserDefaults::SetMovePointsSelectionMode);
+        return options;
+    }
+
+private:
+    struct Entry
+    {
+        bool usesLasso = false;
+        PointerStroke stroke{};
+        TGPolygonRef lassoPoly{};
+        std::vector<TGPoint> vPts{}; ///< those inside
+        /// How many of the entered points belong to the area, once that is closed.
+        std::optional<size_t> pointCountForSelect{};
+        bool isRefused = false; ///< something locked is inside, and has to stay so
+        std::optional<TGLine> dragFace{};
+    };
+
+    bool selecting() const { return !mEntry.pointCountForSelect; }
+    bool hasSource() const { return !selecting() && placed() > *mEntry.pointCountForSelect; }
+    TGPoint source() const { return point(*mEntry.pointCountForSelect); }
+    TGPoint destination() const { return point(*mEntry.pointCountForSelect + 1); }
+    TGPoint delta() const { return hasSource() ? destination() - source() : TGPoint(); }
+    bool movesPoints() const { return delta() != TGPoint() && !mEntry.isRefused; }
+
+    TGObjectList createObjectsForTracking()
+    {
+        if (selecting())
+            followArea();
+        else
+            followFace();
+        if (!tool()->editing())
+            return {}; // cancelled while the user was asked
+
+        if (hasSource())
+            showLine(source(), destination());
+        for (const TGPoint& inside : mEntry.vPts)
+            tool()->addConstructionItem(TGConstructionPoint(inside));
+        TGObjectList shown;
+        if (movesPoints())
+            shown = MovePointsObjects(db(), delta(), mEntry.lassoPoly, MovePointsCopies::affected);
+        shown.Append(db(), createSelectObject());
+        return shown;
+    }
+
+    TGObject createSelectObject() const
+    {
+        TGObject outline = AreaOutline(mEntry.lassoPoly, db()->Zoom());
+        outline.SetPenAlpha(0.5);
+        outline.Offset(db(), delta());
+        return outline;
+    }
+
+    /// The area does not snap: its edge would come to lie on the very points that it is meant to enclose.
+    void followArea()
+    {
+        constexpr double kLassoStep = 10;
+        if (mEntry.usesLasso) {
+            mEntry.stroke.Follow(tool()->rawTrackPt(), kLassoStep, db()->Zoom());
+            mEntry.lassoPoly = TGPolygonRef(mEntry.stroke.Points());
+        } else {
+            mEntry.lassoPoly =
+                TGPolygonRef(TGLine(tool()->rawPointAtIndex(0), tool()->rawPointAtIndex(1)).Bounds());
+        }
+        mEntry.vPts.clear();
+        FindLassoPoints(db(), mEntry.lassoPoly, mEntry.vPts);
+        forEachObjectNear([](const TGObjectSpec& object) { UnMark(object); }); // the move needs no marks
+        if (mEntry.usesLasso ? !ButtonIsHeld() : placed() > 1)
+            prepareForDrag();
+    }
+
+    void prepareForDrag()
+    {
+        mEntry.pointCountForSelect = placed();
+        bool hasLocked = false;
+        forEachObjectNear(
+            [&](const TGObjectSpec& object) { LockedObjIncluded(object, mEntry.lassoPoly, hasLocked); });
+        mEntry.isRefused = hasLocked && !OKToUnlock();
+        if (mEntry.isRefused)
+            mEntry.vPts.clear();
+    }
+
+    void forEachObjectNear(const std::function<void(const TGObjectSpec&)>& action) const
+    {
+        TGObjectIterator objects(db(), false, &TGObject::VisibleObjectTest, RequestedLayers);
+        for (objects.Within(mEntry.lassoPoly.Bounds()); objects.Next();)
+            action(objects.Spec());
+    }
+
+    /// The move can also run square to the first edge that it meets.
+    void followFace()
+    {
+        const TGLine face = mEntry.dragFace ? *mEntry.dragFace : PickFace(db(), destination()).face;
+        if (face.p1 == face.p2)
+            return;
+        TGObject edge(TGObjectType::line);
+        edge.SetLinePts(face.p1, face.p2);
+        tool()->addConstructionObject(edge);
+        if (hasSource() && !mEntry.dragFace) {
+            db()->TemporaryConstrainAngles().push_back(face.Perpendicular().Angle());
+            mEntry.dragFace = face;
+        }
+    }
+
+    Entry mEntry;
+};
+
+using TGMovePointsTool = TGToolWith<TGMovePointsToolDelegate>;
+
+const BuiltInTool kMovePoints(kMovePointsToolID, kNoAttributes, TGMovePointsTool::tool);
+
+} // namespace

@@ -1,0 +1,305 @@
+#include "Tessagram/Tools/Draw/TGBezier_.h"
+#include "Tessagram/Tools/ToolScenario.h"
+
+#include <QAbstractButton>
+
+namespace {
+
+using T = TGObjectType;
+using Points = std::vector<TGPoint>;
+
+const Points kTriangle{{100, 100}, {300, 100}, {300, 250}, {100, 100}};
+const Points kArch{{100, 260}, {100, 200}, {100, 140}, {300, 140}, {300, 200}, {300, 260}};
+
+class FigureTools : public ToolScenario
+{
+protected:
+    void BeginReshaping(TGObject object)
+    {
+        db->Clear();
+        object.Select();
+        Given({object});
+        Keys({Qt::Key_Control, Qt::Key_R});
+    }
+    void With(Qt::Key key, const std::function<void()>& work)
+    {
+        Hold(key);
+        work();
+        LetGo(key);
+    }
+    void TabAndType(const QString& text)
+    {
+        Key(Qt::Key_Tab);
+        Type(text);
+    }
+    QAbstractButton& Button(const QString& outlet)
+    {
+        player->Run();
+        return *window->findChildren<QAbstractButton*>(outlet).back();
+    }
+    /// Those of the only object.
+    Points Stored() const { return Objects().size() == 1 ? Objects()[0].PolygonRef().Points() : Points(); }
+};
+
+} // namespace
+
+TEST_F(FigureTools, APolygonEndsOnACornerOrWithReturnOrADoubleClick)
+{
+    Expect({}, polygonToolID, {{100, 100}, {300, 100}, {300, 250}, {101, 99}}, {PolyShape(kTriangle)});
+    const Shapes open{PolyShape({{100, 100}, {300, 100}, {300, 250}})};
+    Expect(
+        {}, polygonToolID,
+        [&] {
+            Drag({100, 100}, {300, 100});
+            Drag({280, 200}, {300, 250});
+            Move({400, 400});
+            Key(Qt::Key_Return);
+        },
+        open);
+    Expect(
+        {}, polygonToolID,
+        [&] {
+            Clicks({{100, 100}, {300, 100}});
+            DoubleClick({300, 250});
+        },
+        open);
+    EXPECT_EQ(Chosen(), selectionToolID);
+}
+
+TEST_F(FigureTools, ShiftAndTypedValuesMeasureFromTheLastCorner)
+{
+    Choose(polygonToolID);
+    Click({100, 100});
+    With(Qt::Key_Shift, [&] { Clicks({{200, 112}, {190, 200}}); });
+    Move({120, 210});
+    TabAndType("1\"");
+    TabAndType("180");
+    Key(Qt::Key_Return);
+    const Points corners = Stored();
+    ASSERT_EQ(corners.size(), 4u);
+    EXPECT_EQ(corners[1].v, 100);
+    EXPECT_EQ(corners[2].h, corners[1].h);
+    EXPECT_EQ(corners[3], corners[2] - TGPoint(72, 0));
+
+    db->Clear();
+    Click({100, 100});
+    TabAndType("1\"");
+    Key(Qt::Key_Return);
+    Click({300, 100});
+    Key(Qt::Key_Return);
+    EXPECT_EQ(Stored(), (Points{{100, 100}, {172, 100}}));
+}
+
+TEST_F(FigureTools, UndoBelongsToTheFigureOnlyWhileItIsDrawn)
+{
+    Given({LineShape({500, 400}, {600, 400})});
+    Choose(polygonToolID);
+    Clicks({{100, 100}, {300, 100}, {300, 250}, {200, 300}});
+    Keys({Qt::Key_Control, Qt::Key_Z});
+    Keys({Qt::Key_Control, Qt::Key_Z});
+    Keys({Qt::Key_Control, Qt::Key_Shift, Qt::Key_Z});
+    Key(Qt::Key_Down);
+    Key(Qt::Key_Return);
+    ASSERT_EQ(Objects().size(), 2u);
+    EXPECT_EQ(Objects()[1].PolygonRef().Points(),
+              (Points{{100, 100}, {300, 100}, {300, 250 + db->NudgeAmount()}}));
+    Keys({Qt::Key_Control, Qt::Key_Z});
+    EXPECT_EQ(Objects().size(), 1u);
+}
+
+TEST_F(FigureTools, ReshapingMovesAddsAndRemovesCornersInOneStep)
+{
+    const std::pair<std::function<void()>, Points> cases[] = {
+        {[&] {
+             Drag({301, 249}, {350, 300});
+         },
+         {{100, 100}, {300, 100}, {350, 300}, {100, 100}}},
+        {[&] {
+             Drag({200, 175}, {200, 225});
+         },
+         {{100, 150}, {300, 100}, {300, 300}, {100, 150}}},
+        {[&] { With(Qt::Key_Control, [&] {
+                   Click({180, 102});
+               }); },
+         {{100, 100}, {180, 100}, {300, 100}, {300, 250}, {100, 100}}},
+        {[&] { With(Qt::Key_Alt, [&] {
+                   Click({100, 100});
+               }); }, {{300, 100}, {300, 250}, {300, 100}}},
+        {[&] {
+             Drag({250, 50}, {400, 300});
+             Drag({300, 100}, {340, 120});
+         },
+         {{100, 100}, {340, 120}, {340, 270}, {100, 100}}},
+        {[&] {
+             Button("closeButton").click();
+             EXPECT_EQ(Button("closeButton").text(), "Close Polygon");
+             Clicks({{100, 100}, {50, 200}});
+         },
+         {{50, 200}, {100, 100}, {300, 100}, {300, 250}}},
+    };
+    for (const auto& [work, result] : cases) {
+        BeginReshaping(PolyShape(kTriangle, T::smooth));
+        const quint64 before = UndoPlace();
+        work();
+        Key(Qt::Key_Return);
+        ASSERT_EQ(Stored(), result);
+        EXPECT_EQ(Objects()[0].ObjectType(), T::smooth);
+        EXPECT_EQ(Objects()[0].Closed(), result.front() == result.back());
+        Undo();
+        EXPECT_EQ(UndoPlace(), before);
+        ASSERT_EQ(Stored(), kTriangle);
+        EXPECT_FALSE(Objects()[0].Hidden());
+    }
+}
+
+TEST_F(FigureTools, AReshapeThatComesToNothingLeavesTheObjectAsItWas)
+{
+    const auto moved = [&](std::function<void()> end) {
+        return [=, this] {
+            Drag({300, 100}, {350, 50});
+            end();
+        };
+    };
+    const std::function<void()> endings[] = {
+        moved([&] { Key(Qt::Key_Escape); }),
+        moved([&] { Choose(lineToolID); }),
+        [&] { Button("finishButton").click(); },
+        [&] {
+            Keys({Qt::Key_Control, Qt::Key_A});
+            Key(Qt::Key_Delete);
+            Key(Qt::Key_Return);
+        },
+    };
+    for (const TGObject& object : {PolyShape(kTriangle), PolyShape(kArch, T::bez)}) {
+        for (const auto& end : endings) {
+            BeginReshaping(object.Copy());
+            ASSERT_TRUE(InEntry() && Objects()[0].Hidden());
+            const quint64 before = UndoPlace();
+            end();
+            EXPECT_FALSE(InEntry());
+            EXPECT_EQ(UndoPlace(), before);
+            ASSERT_EQ(Stored(), object.PolygonRef().Points());
+            EXPECT_TRUE(!Objects()[0].Hidden() && Objects()[0].Selected());
+        }
+    }
+    BeginReshaping(PolyShape({{100, 100}, {150, 100}, {200, 150}, {250, 100}}, T::bez));
+    EXPECT_FALSE(InEntry() || Objects()[0].Hidden());
+}
+
+TEST_F(FigureTools, CornersCanBePlacedCloseTogetherAtAHighZoom)
+{
+    window->showView({0, 0}, 20);
+    Expect({}, polygonToolID, {{5, 5}, {15, 5}, {15, 7}, {10, 6}, {5, 5}},
+           {PolyShape({{5, 5}, {15, 5}, {15, 7}, {10, 6}, {5, 5}})});
+}
+
+TEST_F(FigureTools, AFigureIsShownWhileItIsDrawnAndLeavesNoTrace)
+{
+    for (const TGToolID& tool : {polygonToolID, bezierToolID, smoothPolygonToolID}) {
+        Choose(tool);
+        Move({400, 300});
+        const QImage before = Seen();
+        Drag({100, 100}, {200, 60});
+        Move({400, 300});
+        EXPECT_NE(Seen(), before);
+        Move({500, 50});
+        Key(Qt::Key_Escape);
+        Move({400, 300});
+        EXPECT_EQ(Seen(), before);
+        EXPECT_TRUE(Objects().empty());
+    }
+}
+
+TEST_F(FigureTools, EachBezierNodeIsDraggedOut)
+{
+    Choose(bezierToolID);
+    Click({500, 400});
+    Drag({100, 200}, {100, 140});
+    Drag({300, 200}, {300, 260});
+    Key(Qt::Key_Return);
+    EXPECT_EQ(Stored(), kArch);
+
+    // From the first node the path goes on backwards.
+    Keys({Qt::Key_Control, Qt::Key_R});
+    Click({100, 200});
+    Drag({200, 400}, {260, 400});
+    Button("closeButton").click();
+    EXPECT_EQ(Button("closeButton").text(), "Open Path");
+    Key(Qt::Key_Return);
+    Points closed{{260, 400}, {200, 400}, {140, 400}};
+    closed.insert(closed.end(), kArch.begin(), kArch.end());
+    closed.insert(closed.end(), {{260, 400}, {200, 400}, {140, 400}});
+    ASSERT_EQ(Stored(), closed);
+    EXPECT_TRUE(Objects()[0].Closed());
+    EXPECT_EQ(TGBezier_(Objects()[0].PolygonRef()).Nodes().size(), 3u);
+}
+
+TEST_F(FigureTools, ANodeAddedToACurveKeepsItsShape)
+{
+    BeginReshaping(PolyShape(kArch, T::bez));
+    Click({200, 156});
+    EXPECT_TRUE(Button("nodeTypeControl3").isChecked());
+    Key(Qt::Key_Return);
+    ASSERT_EQ(Stored().size(), 9u);
+    EXPECT_TRUE(SameShape(Objects()[0], PolyShape(kArch, T::bez)));
+}
+
+TEST_F(FigureTools, AControlTakesTheOtherAlongAsTheTypeOfItsNodeSays)
+{
+    const std::tuple<const char*, TGPoint, TGPoint> cases[] = {
+        {"nodeTypeControl1", {200, 200}, {400, 200}},
+        {"nodeTypeControl2", {300, 140}, {400, 200}},
+        {"nodeTypeControl3", {240, 200}, {400, 200}},
+    };
+    for (const auto& [type, c1, c2] : cases) {
+        BeginReshaping(PolyShape(kArch, T::bez));
+        Button(type).click();
+        With(Qt::Key_Shift, [&] { Drag({300, 260}, {400, 200}); });
+        Key(Qt::Key_Return);
+        ASSERT_EQ(Stored().size(), 6u);
+        EXPECT_EQ(Stored()[3], c1) << type;
+        EXPECT_EQ(Stored()[5], c2) << type;
+    }
+}
+
+TEST(BezierNode, ChangesItsType)
+{
+    using Type = TGBezierNodeType;
+    const std::tuple<Type, Type, TGPoint, TGPoint> cases[] = {
+        {Type::disconnected, Type::straight, {0, 0}, {0, 0}},
+        {Type::disconnected, Type::mirrored, {0, 40}, {0, -40}},
+        {Type::disconnected, Type::asymmetric, {0, 40}, {0, -10}},
+        {Type::straight, Type::mirrored, {100, 0}, {-100, 0}},
+    };
+    for (const auto& [from, to, c1, c2] : cases) {
+        TGBezierNode node({0, 0}, {0, 40}, {10, 0}, from);
+        node.AdjustNodeType(to);
+        EXPECT_EQ(node.C1(), c1);
+        EXPECT_EQ(node.C2(), c2);
+    }
+}
+
+TEST_F(FigureTools, DeletingAControlDrawsItBackIntoItsNode)
+{
+    BeginReshaping(PolyShape(kArch, T::bez));
+    Click({100, 140});
+    Key(Qt::Key_Delete);
+    Key(Qt::Key_Return);
+    Points retracted = kArch;
+    retracted[2] = retracted[1];
+    EXPECT_EQ(Stored(), retracted);
+}
+
+TEST_F(FigureTools, ASmoothPolygonClosesOnItsFirstPoint)
+{
+    Choose(smoothPolygonToolID);
+    Clicks({{100, 100}, {300, 100}, {300, 250}, {101, 99}});
+    ASSERT_EQ(Stored(), kTriangle);
+    EXPECT_TRUE(Objects()[0].Closed() && Objects()[0].ObjectType() == T::smooth);
+
+    db->Clear();
+    Clicks({{100, 100}, {300, 100}});
+    DoubleClick({300, 250});
+    ASSERT_EQ(Stored(), (Points{{100, 100}, {300, 100}, {300, 250}, {300, 250}}));
+    EXPECT_FALSE(Objects()[0].Closed());
+}
