@@ -240,8 +240,10 @@ bool FigureTool<Figure>::showsRubberBand() const
 }
 
 template <typename Figure>
-bool FigureTool<Figure>::mouseMoved(const Event&)
+bool FigureTool<Figure>::mouseMoved(const Event& event)
 {
+    if (mPress)
+        return mouseUp(event); // a live tool has had the release
     track();
     return true;
 }
