@@ -193,8 +193,9 @@ bool SetObjectAttr(const TGObjectSpec& spec, short code, TGAttributeRec& values)
 bool ChangListAttr(short code, TGAttributeRec& values, const TGObjectList& list)
 {
     bool hasChanged = false;
-    for (TGListIterator selected(list, false, &TGObject::SelectedObjectTest); selected.Next();)
-        hasChanged |= SetObjectAttr(selected.Spec(), code, values);
+    for (TGListIterator members(list, false); members.Next();)
+        if (!members.Object()->Deleted())
+            hasChanged |= SetObjectAttr(members.Spec(), code, values);
     return hasChanged;
 }
 
@@ -290,6 +291,7 @@ bool ChangeGroupAlpha(short code, TGObject* group, const TGAttributeRec& values)
 bool ChangeGroupAttr(short code, TGObject* object, TGAttributeRec& values)
 {
     gOneSelected = false;
+    object->SetChanged(); // its members may come to cover more
     if (code == kChangePenAlpha || code == kChangeFillAlpha)
         return ChangeGroupAlpha(code, object, values);
     if (object->SpecialGroupKind() == K::plain)

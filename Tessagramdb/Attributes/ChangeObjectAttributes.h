@@ -42,7 +42,7 @@ void ChangeAttribute(short code, const TGAttributeRec& values, TGAttributeRec& r
 
 /// By the procedure of the object's kind.
 bool SetObjectAttr(const TGObjectSpec& object, short code, TGAttributeRec& values);
-/// The selected objects of the list.
+/// The live members of a group, selected or not.
 bool ChangListAttr(short code, TGAttributeRec& values, const TGObjectList& list);
 
 // The procedures: of ordinary kinds, of groups, which hand most changes on to their members, and of the kinds

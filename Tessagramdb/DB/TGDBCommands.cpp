@@ -125,8 +125,10 @@ void TGDB::DuplicateSelection()
         list.InsertCopies(this, std::vector<unsigned long>(sources.size(), first), sources);
         for (TGObject* source : sources)
             source->Deselect();
-        for (unsigned long index = first; index < list.size(); ++index)
+        for (unsigned long index = first; index < list.size(); ++index) {
+            list[index].SetLocked(false);
             list[index].Offset(this, autoOffset);
+        }
     }
     ShowNewSelection(this);
 }

@@ -106,7 +106,8 @@ void TGDB::SetNextUndo()
         ResetAllUndos();
     TGUndoRecord& undo = mImpl->undo;
     undo.current = FindLastUndo() + 1;
-    undo.top = std::max(undo.top, undo.current);
+    // The new step can be undone, also when more steps were undone before it than are kept now.
+    undo.top = std::max(std::min(undo.top, undo.current - 1 + TGUserDefaults::MaxUndos()), undo.current);
     InvalSelectionInfo();
 }
 

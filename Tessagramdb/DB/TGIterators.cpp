@@ -110,8 +110,7 @@ TGListIterator::Filter::Filter(TGObjectTest objectTest, TGObjectTestFunction obj
 TGListIterator::TGListIterator(const TGObjectList& list, const Filter& filter) : mList(list), mFilter(filter)
 {
     mBefore = mEnd = long(list.size());
-    if (const TGObjectSequence* sequence = list.Sequence())
-        mSeenMoves = sequence->MoveCount();
+    mSeenMoves = TGObjectSequence::MoveCount();
 }
 
 TGListIterator::TGListIterator(const TGObjectList& list, bool pollAbort, TGObjectTest test)
@@ -133,12 +132,12 @@ TGListIterator& TGListIterator::Within(const TGRect& rect)
 void TGListIterator::FollowUndoMoves()
 {
     const TGObjectSequence* sequence = mList.Sequence();
-    if (mSeenMoves == sequence->MoveCount())
+    if (mSeenMoves == TGObjectSequence::MoveCount())
         return;
     mBefore = sequence->FollowBorder(mBefore, mSeenMoves);
     mAfter = sequence->FollowBorder(mAfter, mSeenMoves);
     mEnd = sequence->FollowBorder(mEnd, mSeenMoves);
-    mSeenMoves = sequence->MoveCount();
+    mSeenMoves = TGObjectSequence::MoveCount();
 }
 
 /// The nearest place from this one on that passes; -1 when there is none.

@@ -85,6 +85,11 @@ TGObjectSequence::~TGObjectSequence()
     }
 }
 
+const TGObjectSequence* TGObjectSequence::Holding(const TGObject& object)
+{
+    return object.mSequence;
+}
+
 unsigned long TGObjectSequence::PlaceOf(const TGObject& entry) const
 {
     return mPlaces[entry.mSlot];
@@ -368,9 +373,11 @@ void TGObjectSequence::Compact()
 
 // Undo moves
 
+std::uint64_t TGObjectSequence::sMoveCount = 0;
+
 void TGObjectSequence::NoteMove(const std::vector<unsigned long>& places, bool removed)
 {
-    UndoMove move{removed, {}};
+    UndoMove move{sMoveCount++, removed, {}};
     for (std::size_t k = 0; k < places.size(); ++k) {
         if (!move.runs.empty() && move.runs.back().first + move.runs.back().count == places[k])
             ++move.runs.back().count;
@@ -389,10 +396,16 @@ unsigned long TGObjectSequence::UndoMove::CountBelow(unsigned long place) const
     return run.before + std::min(place - run.first, run.count);
 }
 
+std::span<const TGObjectSequence::UndoMove> TGObjectSequence::MovesSince(std::uint64_t seen) const
+{
+    return {std::ranges::lower_bound(mMoves, seen, {}, &UndoMove::number), mMoves.end()};
+}
+
 long TGObjectSequence::Follow(long place, std::uint64_t seen) const
 {
-    for (; seen < mMoves.size() && place >= 0; ++seen) {
-        const UndoMove& move = mMoves[seen];
+    if (place < 0)
+        return place;
+    for (const UndoMove& move : MovesSince(seen)) {
         if (move.removed && move.Holds((unsigned long)place))
             return -1;
         const long below = long(move.CountBelow((unsigned long)place));
@@ -403,9 +416,9 @@ long TGObjectSequence::Follow(long place, std::uint64_t seen) const
 
 long TGObjectSequence::FollowBorder(long border, std::uint64_t seen) const
 {
-    for (; seen < mMoves.size(); ++seen) {
-        const long below = long(mMoves[seen].CountBelow((unsigned long)border));
-        border += mMoves[seen].removed ? -below : below;
+    for (const UndoMove& move : MovesSince(seen)) {
+        const long below = long(move.CountBelow((unsigned long)border));
+        border += move.removed ? -below : below;
     }
     return border;
 }

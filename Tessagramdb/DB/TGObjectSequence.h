@@ -6,6 +6,7 @@
 
 #include <cstdint>
 #include <optional>
+#include <span>
 #include <utility>
 #include <vector>
 
@@ -49,6 +50,8 @@ public:
     unsigned long Size() const { return mEntries.size(); }
     TGObject* const* Entries() const { return mEntries.data(); }
     TGObject* operator[](unsigned long place) const { return mEntries[place]; }
+    /// The sequence in which the object is stored, or null.
+    static const TGObjectSequence* Holding(const TGObject& object);
     unsigned long PlaceOf(const TGObject& entry) const;
 
     // The columns
@@ -86,7 +89,8 @@ public:
     // replace.
 
     void NoteUndoCopies(const std::vector<unsigned long>& places) { NoteMove(places, false); }
-    std::uint64_t MoveCount() const { return mMoves.size(); }
+    /// The moves of all lists are counted together, so that a count is a moment which any list understands.
+    static std::uint64_t MoveCount() { return sMoveCount; }
     /// Where the entry at a place went in the moves since `seen`; -1 when it was removed.
     long Follow(long place, std::uint64_t seen) const;
     /// The same for a border between entries, given by the number of entries before it.
@@ -108,6 +112,7 @@ private:
             unsigned long count;
             unsigned long before; ///< places in the runs before this one
         };
+        std::uint64_t number; ///< the count of moves before it
         bool removed;
         std::vector<Run> runs;
 
@@ -133,6 +138,7 @@ private:
     void Unlink(TGObject* entry);
     void Renumber(unsigned long from);
     void NoteMove(const std::vector<unsigned long>& places, bool removed);
+    std::span<const UndoMove> MovesSince(std::uint64_t seen) const;
 
     Step& StepOf(long number);
     void Use(const TGObject& entry);
@@ -142,6 +148,8 @@ private:
 
     unsigned long SelectedInBlock(unsigned long block) const;
     void SelectedChanged(unsigned long place, int change);
+
+    static std::uint64_t sMoveCount;
 
     TGUUID mID;
     std::vector<TGObject*> mEntries;

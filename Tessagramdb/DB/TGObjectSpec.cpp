@@ -11,10 +11,8 @@
 TGObjectSpec::TGObjectSpec() : mList(nullptr) {}
 
 TGObjectSpec::TGObjectSpec(unsigned long index, TGObjectList list)
-    : mIndex(long(index)), mList(std::move(list))
+    : mIndex(long(index)), mList(std::move(list)), mNotedMoves(TGObjectSequence::MoveCount())
 {
-    if ((mNotedSequence = mList.Sequence()))
-        mNotedMoves = mNotedSequence->MoveCount();
 }
 
 void TGObjectSpec::Reset()
@@ -22,20 +20,13 @@ void TGObjectSpec::Reset()
     *this = TGObjectSpec();
 }
 
-/// Brings the index up to date with the undo steps since it was last used. When the caller has put another
-/// list in place, its index counts as present.
+/// Brings the index up to date with the undo steps since it was last used. List() is such a use, so a list
+/// that the caller puts in place is followed from that moment on.
 void TGObjectSpec::FollowUndoMoves() const
 {
-    const TGObjectSequence* sequence = mList.Sequence();
-    if (!sequence)
-        return;
-    if (sequence == mNotedSequence) {
-        if (mNotedMoves == sequence->MoveCount())
-            return;
-        mIndex = sequence->Follow(mIndex, mNotedMoves);
-    }
-    mNotedSequence = sequence;
-    mNotedMoves = sequence->MoveCount();
+    const std::uint64_t seen = std::exchange(mNotedMoves, TGObjectSequence::MoveCount());
+    if (const TGObjectSequence* sequence = mList.Sequence(); sequence && seen != mNotedMoves)
+        mIndex = sequence->Follow(mIndex, seen);
 }
 
 bool TGObjectSpec::Valid() const

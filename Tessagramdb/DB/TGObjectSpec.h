@@ -22,7 +22,7 @@ public:
     explicit operator bool() const { return Valid(); }
     bool operator==(const TGObjectSpec& other) const;
 
-    /// Not to be kept across an undo step.
+    /// Both may be assigned, in either order. The references are not to be kept across an undo step.
     long& Index();
     long Index() const;
     TGObjectList& List();
@@ -52,8 +52,6 @@ private:
     void FollowUndoMoves() const;
 
     mutable long mIndex = -1;
-    TGObjectList mList; ///< made when it is asked for
-    // How many of the list's undo moves the index has taken into account, and of which list.
-    mutable const TGObjectSequence* mNotedSequence = nullptr;
-    mutable std::uint64_t mNotedMoves = 0;
+    TGObjectList mList;                    ///< made when it is asked for
+    mutable std::uint64_t mNotedMoves = 0; ///< the count of undo moves at which the index was right
 };

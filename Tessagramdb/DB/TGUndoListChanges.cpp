@@ -140,5 +140,5 @@ void AdjustUndoNums(TGPtr<TGDB> db, long previousMaximum)
     const long more = maximum - previousMaximum;
     TGUndoRecord& undo = db->UndoRec();
     if (more > 0 || undo.current < undo.top - maximum)
-        undo.top += more;
+        undo.top = std::max({undo.top + more, undo.current, db->FindLastUndo()}); // no step lies above it
 }

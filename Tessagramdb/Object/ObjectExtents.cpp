@@ -8,6 +8,7 @@
 #include "Tessagramdb/Drawing/ObjectLabels.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Object/MemberBoxes.h"
+#include "Tessagramdb/Object/PathObjects.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Object/TGSymbols.h"
 #include "Tessagramdb/Selection/SelectAdjoining.h"
@@ -79,13 +80,16 @@ TGRect MarksOnCurve(const TGObject& object)
     if (!object.ArrowAtStart() && !object.ArrowAtEnd())
         return area;
     TGPoint start, end;
-    if (object.ObjectType() == T::rtArc)
+    if (object.WhatObjInSet(T::rtArc, T::dimArc))
         object.GetArcPoints(start, end);
+    else if (TGObject curve; object.ObjectType() == T::kPath && PathToObj(object.Path(), curve))
+        GetObjEndPts(curve, start, end);
     else
         GetObjEndPts(object, start, end);
     const auto add = [&](const TGSharedResource<TGLineEndType>& mark, const TGPoint& tip) {
         const TGRect atOrigin = MarkArea(*mark, {}, 0, object.PenSize());
-        const double reach = std::max({-atOrigin.left, -atOrigin.top, atOrigin.right, atOrigin.bottom});
+        const double reach =
+            std::hypot(std::max(-atOrigin.left, atOrigin.right), std::max(-atOrigin.top, atOrigin.bottom));
         area |= TGRect(tip, reach, reach);
     };
     if (object.ArrowAtStart() && object.Arrow1())
@@ -164,14 +168,15 @@ void Covering(TGMethodTable& table)
 
 const TGMethods lines({T::line, T::dimLine, T::guideLine}, Covering<LineExtents>);
 const TGMethods points({T::point}, Covering<PointExtents>);
-const TGMethods curves({T::rtArc, T::arc, T::poly, T::smooth, T::bez}, Covering<CurveExtents>);
+const TGMethods curves({T::rtArc, T::arc, T::poly, T::smooth, T::bez, T::dimArc, T::kPath},
+                       Covering<CurveExtents>);
 const TGMethods symbols({T::user}, Covering<SymbolExtents>);
 const TGMethods groups({T::grp}, Covering<GroupExtents>);
 const TGMethods externalGroups({T::xtnlGrp}, Covering<ExternalGroupExtents>);
-const TGMethods others({T::oldText,  T::rect,  T::rtRect,   T::rrect,       T::oval,       T::rOval,
-                        T::rgn,      T::bits,  T::unknown,  T::regPoly,     T::dimArc,     T::vector,
-                        T::xtnlData, T::data,  T::pict,     T::obsoleteEPS, T::subscriber, T::publisher,
-                        T::pdf,      T::kPath, T::viewport, T::kAdvText,    T::kRef},
+const TGMethods others({T::oldText,  T::rect,     T::rtRect,      T::rrect,      T::oval,      T::rOval,
+                        T::rgn,      T::bits,     T::unknown,     T::regPoly,    T::vector,    T::xtnlData,
+                        T::data,     T::pict,     T::obsoleteEPS, T::subscriber, T::publisher, T::pdf,
+                        T::viewport, T::kAdvText, T::kRef},
                        Covering<OutlineExtents>);
 
 } // namespace

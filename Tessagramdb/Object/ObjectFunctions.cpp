@@ -48,7 +48,7 @@ unsigned long CountList(const TGObjectList& list)
 
 unsigned long CountListDeleted(const TGObjectList& list)
 {
-    return Count(list, true);
+    return Count(list, true) - Count(list, false);
 }
 
 unsigned long CalcListSelectNum(TGObjectList list)

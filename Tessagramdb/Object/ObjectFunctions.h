@@ -12,7 +12,7 @@ void AppendObj(const TGObject& object, TGObjectList list);
 void InsertObj(const TGObject& object, unsigned long index, TGObjectList list);
 void InsertObj(const TGObject& object, const TGObjectSpec& place);
 
-/// Without and with the deleted objects. A group counts as one and its members.
+/// The live objects, and the deleted ones. A group counts as one and its members.
 unsigned long CountList(const TGObjectList& list);
 unsigned long CountListDeleted(const TGObjectList& list);
 unsigned long CalcListSelectNum(TGObjectList list);

@@ -10,7 +10,7 @@ using T = TGObjectType;
 bool TGObject::CanSelect() const
 {
     constexpr int kKindsToPick = 64;
-    if (Hidden() || int(mType) >= kKindsToPick)
+    if (Hidden() || EmptyObject() || int(mType) >= kKindsToPick)
         return false;
 
     // The groups that make up a dimension answer as the dimension itself.

@@ -20,8 +20,7 @@ TGPath TGObject::Path() const
 
 void TGObject::SetPath(const TGPath& path)
 {
-    mRecord = TGPathDataRef(path);
-    SetChanged();
+    ReplaceRecord(TGPathDataRef(path));
 }
 
 namespace {

@@ -142,8 +142,7 @@ TGImageDataRef TGObject::ImageData() const
 
 void TGObject::SetImageData(const TGImageDataRef& data)
 {
-    mRecord = data;
-    SetChanged();
+    ReplaceRecord(data);
 }
 
 TGPICTDataRef TGObject::PICTData() const
@@ -154,8 +153,7 @@ TGPICTDataRef TGObject::PICTData() const
 
 void TGObject::SetPICTData(const TGPICTDataRef& data)
 {
-    mRecord = data;
-    SetChanged();
+    ReplaceRecord(data);
 }
 
 TGPostscriptDataRef TGObject::PostscriptData() const
@@ -166,8 +164,7 @@ TGPostscriptDataRef TGObject::PostscriptData() const
 
 void TGObject::SetPostscriptData(const TGPostscriptDataRef& data)
 {
-    mRecord = data;
-    SetChanged();
+    ReplaceRecord(data);
 }
 
 TGPDFDataRef TGObject::PDFData() const
@@ -178,8 +175,7 @@ TGPDFDataRef TGObject::PDFData() const
 
 void TGObject::SetPDFData(const TGPDFDataRef& data)
 {
-    mRecord = data;
-    SetChanged();
+    ReplaceRecord(data);
 }
 
 bool CreatePDF(const QByteArray& bytes, TGObject& object)

@@ -23,8 +23,7 @@ TGGroupDataRef TGObject::GroupData() const
 
 void TGObject::SetGroupData(const TGGroupDataRef& data)
 {
-    mRecord = data;
-    SetChanged();
+    ReplaceRecord(data);
 }
 
 TGGroupType TGObject::SpecialGroupKind() const

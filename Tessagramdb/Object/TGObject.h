@@ -440,6 +440,8 @@ private:
     /// Copies the attributes, changes the copy, and stores it when it differs.
     template <typename Change>
     void ChangeAttributes(Change change);
+    /// Only with one of the same type.
+    void ReplaceRecord(TGKindRecord record);
     /// The record of that type, or null.
     template <typename Record>
     Record* RecordAs() const

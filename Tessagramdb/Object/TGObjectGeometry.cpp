@@ -20,6 +20,16 @@ bool IsLine(T type)
 
 } // namespace
 
+void TGObject::ReplaceRecord(TGKindRecord record)
+{
+    if (record.index() != mRecord.index()) {
+        TGLogInfo("The record of another kind for a %s", qUtf8Printable(ObjectName()));
+        return;
+    }
+    mRecord = std::move(record);
+    SetChanged();
+}
+
 // The data rectangle, points
 
 void TGObject::SetDataRect(const TGRect& rect)
@@ -296,8 +306,7 @@ void TGObject::SetOvalRad(double diameter)
 
 void TGObject::SetRoundRectData(const TGRoundRectDataRef& data)
 {
-    mRecord = data;
-    SetChanged();
+    ReplaceRecord(data);
 }
 
 // Polygons and hatch lines
@@ -312,8 +321,7 @@ TGPolygonRef TGObject::PolygonRef() const
 
 void TGObject::SetPolygonRef(const TGPolygonRef& polygon)
 {
-    mRecord = polygon;
-    SetChanged();
+    ReplaceRecord(polygon);
 }
 
 TGPoint TGObject::PolyPoints(unsigned long index) const
@@ -382,8 +390,7 @@ TGVectorDataRef TGObject::VectorData() const
 
 void TGObject::SetVectorData(const TGVectorDataRef& data)
 {
-    mRecord = data;
-    SetChanged();
+    ReplaceRecord(data);
 }
 
 // Dimensions. A dimension arc keeps its record inside the rotation record.
@@ -399,10 +406,10 @@ TGDimensionDataRef TGObject::DimData() const
 
 void TGObject::SetDimData(const TGDimensionDataRef& data)
 {
-    if (auto* rotation = RecordAs<TGRotationDataRef>())
-        rotation->SetDimData(data);
-    else
-        mRecord = data;
+    auto* rotation = RecordAs<TGRotationDataRef>();
+    if (!rotation || mType != T::dimArc)
+        return ReplaceRecord(data);
+    rotation->SetDimData(data);
     SetChanged();
 }
 

@@ -12,8 +12,7 @@ TGReferenceDataRef TGObject::ReferenceData() const
 
 void TGObject::SetReferenceData(const TGReferenceDataRef& data)
 {
-    mRecord = data;
-    SetChanged();
+    ReplaceRecord(data);
 }
 
 namespace {

@@ -21,8 +21,7 @@ TGUserDataRef TGObject::UserData() const
 
 void TGObject::SetUserData(const TGUserDataRef& data)
 {
-    mRecord = data;
-    SetChanged();
+    ReplaceRecord(data);
 }
 
 namespace {

@@ -13,8 +13,7 @@ TGTextDataRef TGObject::TextData() const
 
 void TGObject::SetTextData(const TGTextDataRef& data)
 {
-    mRecord = data;
-    SetChanged();
+    ReplaceRecord(data);
 }
 
 double MapTextAngle(double angle, const TGRect&, const TGRect& from, const TGRect& to)

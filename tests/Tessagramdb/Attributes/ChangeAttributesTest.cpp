@@ -42,10 +42,8 @@ protected:
     {
         TGObject group(T::grp);
         group.SetSpecialGroupKind(kind);
-        for (TGObject member : members) {
-            member.Select();
+        for (const TGObject& member : members)
             group.GroupList().Append(nullptr, member);
-        }
         return group;
     }
 
@@ -145,11 +143,11 @@ TEST_F(ChangeAttributesTest, UndoBringsTextAndMembersBack)
     EXPECT_THAT(colors(), testing::ElementsAre(kBlackColor(), kBlackColor(), kBlackColor()));
 }
 
-TEST_F(ChangeAttributesTest, GroupsHandChangesToTheirSelectedMembers)
+TEST_F(ChangeAttributesTest, GroupsHandChangesToTheirLiveMembers)
 {
     const TGObjectSpec group = Add(Group(K::plain, {LineAt(0), TGObject(T::rect), TGObject(T::rect)}));
     const TGObjectList members = group->GroupList();
-    members[2].Deselect();
+    members[2].SetDeleted(true);
     DoSetHatch(&db, hatch);
     EXPECT_FALSE(members[0].Hatch());
     EXPECT_EQ(members[1].Hatch(), hatch);
@@ -160,6 +158,21 @@ TEST_F(ChangeAttributesTest, GroupsHandChangesToTheirSelectedMembers)
     EXPECT_EQ(group->PenAlpha(), 0.25);
     EXPECT_EQ(group->FillAlpha(), 0.25);
     EXPECT_EQ(members[1].PenAlpha(), 1);
+}
+
+TEST_F(ChangeAttributesTest, WhatWasGroupedTakesChangesAndCoversWhatItDraws)
+{
+    Add(LineAt(0));
+    db.GroupSelected();
+    Add(LineAt(10));
+    db.GroupSelected();
+    const TGObjectSpec group = db.GetSelectionInfo()->FirstObject();
+    db.SetSelectUndo();
+    DoSetPenColor(&db, kRedColor());
+    DoSetLineWeight(&db, TGSharedResource<TGPenRecord>(TGPenRecord(8)));
+    EXPECT_EQ(group->GroupList()[0].GroupList()[0].PenColor(), kRedColor());
+    EXPECT_EQ(group->GroupList()[1].PenSize(), 8);
+    EXPECT_EQ(group->Extents(), TGRect(-4, -4, 14, 14));
 }
 
 TEST_F(ChangeAttributesTest, DimensionsKeepTheirShape)

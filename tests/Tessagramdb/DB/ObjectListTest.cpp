@@ -65,6 +65,33 @@ TEST_F(ObjectList, SpecsFollowStepsButNotTheCallersOwnChanges)
     EXPECT_EQ(Height(third), 20);
 }
 
+TEST_F(ObjectList, ASpecFilledByAssignmentFollowsTheStepsThatComeAfter)
+{
+    db.SetObjectUndo(TGObjectSpec(0, list));
+    TGObjectSpec fresh, reused(0, TGObjectList(&db, LineAt(0)));
+    fresh.Index() = 2;
+    fresh.List() = list;
+    reused.List() = list;
+    reused.Index() = 3;
+
+    db.SetObjectUndo(FindLine(db, 10));
+    db.SetObjectUndo(fresh);
+    fresh->SetLine(LineAt(25).Line());
+    EXPECT_THAT(Heights(db), ElementsAre(10, 25, 30));
+    EXPECT_EQ(Height(reused), 30);
+}
+
+TEST_F(ObjectList, CountsTellLiveObjectsFromDeletedOnes)
+{
+    TGObject group(TGObjectType::grp);
+    group.GroupList().Append(&db, list);
+    db.SetUndo();
+    list.Append(&db, group)->VirtualDelete(&db);
+    list[0].VirtualDelete(&db);
+    EXPECT_EQ(db.CountWindow(), 2);
+    EXPECT_EQ(db.CountDeleted(), 5) << "a line, and a group with its three";
+}
+
 TEST_F(ObjectList, WalksMeetNeitherUndoCopiesNorWhatTheyReplace)
 {
     for (const bool forward : {true, false}) {

@@ -248,6 +248,7 @@ void Run::Perform(const Operation& operation)
         for (const std::size_t index : chosen) {
             Line line = model[index];
             line.place += operation.b % 9;
+            line.locked = false;
             model.push_back(line);
         }
         break;

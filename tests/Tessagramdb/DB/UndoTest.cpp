@@ -77,6 +77,18 @@ TEST(Undo, IsRefusedWhileTheStepTouchedAHiddenLayer)
     EXPECT_FALSE(db.RedoAvailable());
 }
 
+TEST(Undo, IsRefusedWhileTheStepDeletedOnAHiddenLayer)
+{
+    TGDB db;
+    DrawLines(db, {10});
+    db.AddLayer();
+    db.SetUndo();
+    FindLine(db, 10)->VirtualDelete(&db);
+    EXPECT_TRUE(db.UndoAvailable());
+    db.GetLayer(0)->SetVisible(false);
+    EXPECT_FALSE(db.UndoAvailable());
+}
+
 TEST(Undo, KeepsAsManyStepsAsThePreferenceSays)
 {
     const int usual = TGUserDefaults::MaxUndos();
@@ -118,6 +130,37 @@ TEST(Undo, StillWorksWhenThePreferenceChanges)
         db.Undo();
     }
     TGUserDefaults::SetMaxUndos(usual);
+}
+
+TEST(Undo, KeepingFewerStepsLosesNoneThatWasUndone)
+{
+    for (const int undoneBefore : {0, 4}) {
+        TGDB db;
+        db.ResetAllUndos();
+        DrawLines(db, {1, 2, 3, 4, 5});
+        for (int step = 0; step < undoneBefore; ++step)
+            db.Undo();
+        TGUserDefaults::SetMaxUndos(2);
+        while (db.UndoAvailable())
+            db.Undo();
+        while (db.RedoAvailable())
+            db.Redo();
+        EXPECT_THAT(Heights(db), ElementsAre(1, 2, 3, 4, 5)) << undoneBefore;
+        TGUserDefaults::ResetMaxUndos();
+    }
+}
+
+TEST(Undo, ANewStepCanBeUndoneAfterMoreWereUndoneThanAreKept)
+{
+    TGDB db;
+    DrawLines(db, {1, 2, 3, 4, 5});
+    for (int step = 0; step < 4; ++step)
+        db.Undo();
+    TGUserDefaults::SetMaxUndos(2);
+    DrawLines(db, {6});
+    db.Undo();
+    EXPECT_THAT(Heights(db), ElementsAre(1));
+    TGUserDefaults::ResetMaxUndos();
 }
 
 TEST(Undo, DeletingAReferenceAsks)

@@ -13,6 +13,7 @@
 #include "Tessagramdb/DrawingPage.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/SampleObjects.h"
 
 #include <gmock/gmock.h>
 
@@ -62,6 +63,16 @@ std::vector<double> DashesOf(double length, const std::vector<double>& pattern)
     return lengths;
 }
 
+TGRect InkOf(const QImage& image)
+{
+    TGRect ink;
+    for (int y = 0; y < image.height(); ++y)
+        for (int x = 0; x < image.width(); ++x)
+            if (qGray(image.pixel(x, y)) < 128)
+                ink |= TGRect(x, y, x + 1, y + 1);
+    return ink;
+}
+
 /// What a level line from 0 with these marks covers.
 TGRect Covered(double length, const TGSharedResource<TGLineEndType>& start,
                const TGSharedResource<TGLineEndType>& end)
@@ -76,12 +87,7 @@ TGRect Covered(double length, const TGSharedResource<TGLineEndType>& start,
     line.SetArrowAtEnd(end != nullptr);
     const QImage image =
         DrawnOnPage(QRectF(-50, -10, 150, 20), kZoom, [&](TGStrokeworks* env) { DrawItem(env, &line); });
-    TGRect covered;
-    for (int y = 0; y < image.height(); ++y)
-        for (int x = 0; x < image.width(); ++x)
-            if (qGray(image.pixel(x, y)) < 128)
-                covered |= TGRect(x, y, x + 1, y + 1);
-    return covered / kZoom - TGPoint(50, 10);
+    return InkOf(image) / kZoom - TGPoint(50, 10);
 }
 
 } // namespace
@@ -123,6 +129,37 @@ TEST(DrawItem, DrawsWhatOnlyThrowsItsShadowThere)
         EXPECT_TRUE(list[0].PixelBounds(1).Contains(inShadow));
         TGListIterator found(list, false);
         EXPECT_TRUE(found.Within(inShadow).Next());
+    }
+}
+
+TEST(DrawItem, ExtentsHoldAllInk)
+{
+    constexpr QRectF kAround(-120, -120, 400, 400);
+    const TGSharedResource<TGLineEndType> arrow(TGLineEndType({24, 8}, TGArrowType::arrow, 1));
+    std::vector<TGObject> samples = SampleObjects();
+    // Those that end at the side of their bounds, and run along it there.
+    TGPath path;
+    path.MoveTo({0, 0});
+    path.LineTo({100, 0});
+    path.LineTo({100, 100});
+    samples.emplace_back(T::kPath).SetPath(path);
+    TGObject& angle = samples.emplace_back(T::dimArc);
+    angle.SetUnRtRect({-150, 0, 150, 300});
+    angle.SetArcAngle(1);
+
+    for (TGObject& object : samples) {
+        object.SetArrow1(arrow);
+        object.SetArrow2(arrow);
+        object.SetArrowAtStart(true);
+        object.SetArrowAtEnd(true);
+        const TGRect ink =
+            InkOf(DrawnOnPage(kAround, 1, [&](TGStrokeworks* env) { DrawItem(env, &object); }));
+        TGRect extents = object.Extents() - TGPoint(kAround.topLeft());
+        extents.Outset(1);
+        // The sample's text is longer than the rectangle that it was given.
+        if (!ink.Null() && object.ObjectType() != T::dimLine) {
+            EXPECT_TRUE(extents.Contains(ink)) << qPrintable(object.ObjectName());
+        }
     }
 }
 

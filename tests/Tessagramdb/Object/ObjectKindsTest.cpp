@@ -1,7 +1,9 @@
 #include "Tessagramdb/SampleObjects.h"
 
+#include "QuorCommon/LogLines.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/External/ExternalKinds.h"
+#include "Tessagramdb/Object/ObjectFunctions.h"
 #include "Tessagramdb/Object/PlacedContent.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Selection/TGPicking.h"
@@ -121,5 +123,58 @@ TEST(ObjectKinds, PostscriptIsPlacedAsAPageAndMayNotReadFiles)
         TGObject unchanged(T::obsoleteEPS);
         EXPECT_FALSE(CreatePDF(refused, unchanged));
         EXPECT_EQ(unchanged.ObjectType(), T::obsoleteEPS);
+    }
+}
+
+TEST(ObjectKinds, TheRecordOfAnotherKindIsRefused)
+{
+    const struct
+    {
+        std::vector<T> kinds;
+        void (*set)(TGObject&);
+    } setters[] = {
+        {{T::dimLine, T::dimArc}, [](TGObject& object) { object.SetDimData({}); }},
+        {{T::poly, T::smooth, T::bez}, [](TGObject& object) { object.SetPolygonRef({}); }},
+        {{T::grp, T::xtnlGrp}, [](TGObject& object) { object.SetGroupData({}); }},
+        {{T::rrect}, [](TGObject& object) { object.SetRoundRectData({}); }},
+        {{T::vector}, [](TGObject& object) { object.SetVectorData({}); }},
+        {{T::user}, [](TGObject& object) { object.SetUserData({}); }},
+        {{T::kAdvText}, [](TGObject& object) { object.SetTextData({}); }},
+        {{T::bits}, [](TGObject& object) { object.SetImageData({}); }},
+        {{T::pict}, [](TGObject& object) { object.SetPICTData({}); }},
+        {{T::obsoleteEPS}, [](TGObject& object) { object.SetPostscriptData({}); }},
+        {{T::pdf}, [](TGObject& object) { object.SetPDFData({}); }},
+        {{T::kPath}, [](TGObject& object) { object.SetPath({}); }},
+        {{T::kRef}, [](TGObject& object) { object.SetReferenceData({}); }},
+    };
+    for (TGObject& object : SampleObjects()) {
+        const QByteArray before = object.Flatten();
+        const LogLines log;
+        for (const auto& [kinds, set] : setters)
+            if (std::ranges::count(kinds, object.ObjectType()) == 0)
+                set(object);
+        if (object.ObjectType() == T::line) { // the first; a complaint is not repeated for ever
+            EXPECT_FALSE(log.lines.isEmpty());
+        }
+        EXPECT_TRUE(object.Flatten() == before) << qPrintable(object.ObjectName());
+    }
+}
+
+TEST(ObjectKinds, AnObjectIsEmptyWhenNothingOfItWouldBeSeen)
+{
+    const struct
+    {
+        T type;
+        double width, height, zoom;
+        bool empty;
+    } rows[] = {
+        {T::line, 50, 0, 1, false},      {T::line, 0, 50, 1, false}, {T::line, 0.01, 0.01, 1, true},
+        {T::line, 0.01, 0.01, 4, false}, {T::rect, 50, 0, 1, true},  {T::rect, 0, 50, 1, true},
+        {T::rect, 1, 1, 1, false},       {T::point, 0, 0, 1, false},
+    };
+    for (const auto& row : rows) {
+        TGObject object(row.type);
+        object.SetDataRect({10, 10, 10 + row.width, 10 + row.height});
+        EXPECT_EQ(EmptyObject(object, row.zoom), row.empty) << &row - rows;
     }
 }

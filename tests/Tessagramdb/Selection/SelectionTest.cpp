@@ -51,6 +51,33 @@ TEST_F(Selection, AllInverseAndNone)
     EXPECT_EQ(db.CountSelected(), 0);
 }
 
+TEST_F(Selection, TheEmptyPlacesOfALayerThatWasHiddenAreNeverSelected)
+{
+    db.Undo();
+    db.CurrentLayer()->SetVisible(false);
+    db.AddLayer();
+    db.GetLayer(0)->SetVisible(true);
+    db.SetCurrentLayerIndex(0);
+    ASSERT_TRUE(db.CurrentList()[3].EmptyObject());
+
+    db.SelectAll();
+    EXPECT_EQ(db.CountSelected(), 3);
+    db.SelectInverse();
+    EXPECT_EQ(db.CountSelected(), 0);
+    db.SelectNext(false);
+    EXPECT_THAT(Heights(db, kSelected), ElementsAre(30));
+}
+
+TEST_F(Selection, TheDuplicateOfALockedObjectIsFree)
+{
+    Select(db, {20});
+    db.LockSelected();
+    db.DuplicateSelection();
+    EXPECT_TRUE(db.CurrentList().LastObject()->Selected());
+    EXPECT_FALSE(db.CurrentList().LastObject()->Locked());
+    EXPECT_TRUE(FindLine(db, 20)->Locked());
+}
+
 TEST_F(Selection, TheSummaryFollowsTheSelection)
 {
     Select(db, {20, 30});
