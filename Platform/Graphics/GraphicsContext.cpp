@@ -16,6 +16,8 @@ GraphicsContext* sCurrent = nullptr;
 
 constexpr double kPointsPerInch = 72;
 constexpr double kPaperImageResolution = 300;
+/// Pixels of all pictures that exist at one time. On their way to paper they are copied several times.
+constexpr double kPixelsForPaper = 72e6, kPixelsForImages = 128e6;
 
 bool HasPixels(const QPaintDevice& device)
 {
@@ -58,6 +60,8 @@ GraphicsContext::Private::Private(GraphicsContext& owner, QPainter& painter, boo
     surface.isPaper = !HasPixels(device);
     surface.pixelScale =
         surface.isPaper ? kPaperImageResolution / kPointsPerInch / unit : device.devicePixelRatioF();
+    surface.budget = &budget;
+    budget.free = surface.isPaper ? kPixelsForPaper : kPixelsForImages;
     topLeft = {0, size.height() / unit};
     drawsToScreen = device.devType() == QInternal::Widget;
     wholeBounds = {QPointF(), size / unit};

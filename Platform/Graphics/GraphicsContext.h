@@ -64,6 +64,20 @@ public:
     void MeasurePaintedArea();
     QRectF PaintedArea() const;
 
+    // Pictures: images, and what has to become one on its way to the device, such as layers, soft shadows and
+    // gradients. Those that exist at one time share a fixed amount of memory; a large one gets larger pixels.
+    struct PictureTally
+    {
+        int count = 0;
+        double area = 0; ///< in square base units
+    };
+    /// Of all pictures so far.
+    PictureTally Pictures() const;
+    /// No picture gets more pixels than this for one base unit. With 0 they are counted and left out.
+    void LimitPictures(double pixelsPerUnit);
+    /// For whoever makes a picture of this area: the share of the resolution of ToPixels that it may have.
+    double PictureDetail(const QRectF& rect);
+
     void Save();
     /// Does nothing when nothing has been saved since the start, or since the innermost layer began.
     void Restore();

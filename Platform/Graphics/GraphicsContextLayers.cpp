@@ -12,6 +12,8 @@ namespace {
 
 /// A very soft shadow has no detail: a few large pixels show it as well as many small ones. In pixels.
 constexpr double kFinestBlur = 64;
+/// Where pixels are dear, and no part is painted anew that has to fit in with the rest.
+constexpr double kFinestBlurOnPaper = 8, kMostShadowPixelsOnPaper = 9e6;
 
 /// Every so many pixels of the image as one, with the same middle.
 QImage Coarse(const QImage& image, int pixel)
@@ -49,16 +51,39 @@ void Surface::SetHint(QPainter::RenderHint hint, bool on)
         painter->setRenderHint(hint, on);
 }
 
-SurfaceImage::SurfaceImage(const Surface& under, const QRectF& baseArea) : mScale(under.pixelScale)
+double PixelBudget::Grant(const QRectF& baseArea, double pixelsPerUnit)
 {
-    constexpr double kMostPixels = 64e6;
-    QRectF area = under.fromBase.mapRect(baseArea);
-    const double pixels = area.width() * area.height() * mScale * mScale;
-    if (!std::isfinite(pixels))
-        area = {};
-    else if (pixels > kMostPixels)
-        mScale *= std::sqrt(kMostPixels / pixels);
+    const double area = baseArea.width() * baseArea.height();
+    if (!std::isfinite(area) || area <= 0)
+        return 1;
+    ++tally.count;
+    tally.area += area;
+    constexpr double kLeastPixels = 1e4, kLeastShare = 1e-6;
+    const double fitting = std::sqrt(std::max(free / 2, kLeastPixels) / area);
+    return std::clamp(std::min(fitting, mostPerUnit) / pixelsPerUnit, kLeastShare, 1.0);
+}
 
+GraphicsContext::PictureTally GraphicsContext::Pictures() const
+{
+    return d->budget.tally;
+}
+
+void GraphicsContext::LimitPictures(double pixelsPerUnit)
+{
+    d->budget.mostPerUnit = pixelsPerUnit;
+}
+
+double GraphicsContext::PictureDetail(const QRectF& rect)
+{
+    return d->budget.Grant(d->state.matrix.mapRect(rect) & d->state.clipBounds, d->surface.PixelsPerBaseUnit());
+}
+
+SurfaceImage::SurfaceImage(const Surface& under, const QRectF& baseArea)
+    : mScale(under.pixelScale * under.budget->Grant(baseArea, under.PixelsPerBaseUnit()))
+{
+    QRectF area = under.fromBase.mapRect(baseArea);
+    if (!std::isfinite(area.width() * area.height()))
+        area = {};
     mPixels = QRectF(area.topLeft() * mScale, area.size() * mScale).toAlignedRect();
     mPixels.setSize(mPixels.size().expandedTo({1, 1}));
     mImage = QImage(mPixels.size(), QImage::Format_ARGB32_Premultiplied);
@@ -67,7 +92,13 @@ SurfaceImage::SurfaceImage(const Surface& under, const QRectF& baseArea) : mScal
     mTarget = {mPainter.get(),
                under.fromBase * QTransform::fromScale(mScale, mScale) *
                    QTransform::fromTranslate(-mPixels.x(), -mPixels.y()),
-               1, false};
+               1, false, under.budget};
+    mTarget.budget->free -= double(mPixels.width()) * mPixels.height();
+}
+
+SurfaceImage::~SurfaceImage()
+{
+    mTarget.budget->free += double(mPixels.width()) * mPixels.height();
 }
 
 QImage& SurfaceImage::Finish()
@@ -78,12 +109,14 @@ QImage& SurfaceImage::Finish()
 
 void SurfaceImage::Draw(Surface& under, const QImage& image, double opacity, QPointF offset, int pixel) const
 {
+    if (under.budget->OnlyCounts())
+        return;
     const QPointF shift = (under.fromBase.map(offset) - under.fromBase.map(QPointF())) * mScale;
     QRectF place(QPointF(), QSizeF(image.size()) * pixel);
     place.moveCenter(QRectF(mPixels).center() + QPointF(std::round(shift.x()), std::round(shift.y())));
     under.SetTransform(QTransform::fromScale(1 / mScale, 1 / mScale));
     under.SetOpacity(opacity);
-    under.SetHint(QPainter::SmoothPixmapTransform, under.isPaper || pixel != 1);
+    under.SetHint(QPainter::SmoothPixmapTransform, under.isPaper || pixel != 1 || mScale != under.pixelScale);
     under.painter->drawImage(place, image);
 }
 
@@ -183,7 +216,12 @@ void GraphicsContext::Private::PaintFlatShadow(const Shadow& shadow, const std::
 void GraphicsContext::Private::DrawShadowOf(SurfaceImage& image, const Shadow& shadow, double opacity)
 {
     const double blur = shadow.blur * image.Target().PixelsPerBaseUnit();
-    const int coarseness = std::max(int(blur / kFinestBlur), 1);
+    int coarseness = std::max(int(blur / kFinestBlur), 1);
+    if (surface.isPaper || budget.IsLimited()) {
+        const double pixels = double(image.Finish().width()) * image.Finish().height();
+        const int fitting = int(std::ceil(std::sqrt(pixels / kMostShadowPixelsOnPaper)));
+        coarseness = std::max(int(blur / kFinestBlurOnPaper), fitting);
+    }
     const QImage shape = Coarse(image.Finish(), coarseness);
     image.Draw(surface, BlurredShadow(shape, blur / coarseness, shadow.color), opacity, shadow.offset,
                coarseness);

@@ -342,17 +342,33 @@ void GraphicsContext::ClearPath()
     surface.painter->setCompositionMode(QPainter::CompositionMode_SourceOver);
 }
 
+/// Paper takes an image with all its pixels, however small it is shown.
+QImage GraphicsContext::Private::WithinLimit(const QImage& image, const QRectF& rect)
+{
+    if (!budget.IsLimited() || !surface.isPaper)
+        return image;
+    const QRectF area = state.matrix.mapRect(rect);
+    const double pixelsPerUnit = std::sqrt(double(image.width()) * image.height() / (area.width() * area.height()));
+    const double detail = budget.Grant(area, pixelsPerUnit);
+    if (budget.OnlyCounts())
+        return {};
+    return image.scaled((image.size() * detail).expandedTo({1, 1}), Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
+}
+
 void GraphicsContext::DrawImage(const QImage& image, const QRectF& rect)
 {
     const QRectF target = rect.normalized();
     if (image.isNull() || target.isEmpty())
+        return;
+    const QImage shown = d->WithinLimit(image, target);
+    if (shown.isNull())
         return;
     const QTransform topTowardLargerY(1, 0, 0, -1, 0, target.top() + target.bottom());
     const auto bounds = [&] { return d->state.matrix.mapRect(target); };
     d->PaintWithShadow(Private::Ink::Own, bounds, [&] {
         QPainter& painter = Painter();
         d->surface.SetTransform(topTowardLargerY * painter.worldTransform());
-        painter.drawImage(target, image);
+        painter.drawImage(target, shown);
     });
 }
 

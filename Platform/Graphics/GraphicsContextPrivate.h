@@ -11,8 +11,23 @@
 #include <cmath>
 #include <optional>
 #include <vector>
+#include <limits>
 
 namespace Platform {
+
+/// What the pictures of one context may take, and what they have taken.
+struct PixelBudget
+{
+    double free = 0; ///< pixels that pictures can still have at the same time
+    double mostPerUnit = std::numeric_limits<double>::infinity();
+    GraphicsContext::PictureTally tally;
+
+    bool IsLimited() const { return std::isfinite(mostPerUnit); }
+    bool OnlyCounts() const { return mostPerUnit == 0; }
+    /// Counts a picture, and gives the share of the wanted resolution that it may have. It never takes more
+    /// than half of what is free, so that there is room for those inside it.
+    double Grant(const QRectF& baseArea, double pixelsPerUnit);
+};
 
 /// Where painting goes: the device itself, or an image that is drawn on it later.
 struct Surface
@@ -21,6 +36,7 @@ struct Surface
     QTransform fromBase;   ///< base space to the painter's own
     double pixelScale = 1; ///< pixels for one unit of the painter; on paper what images are given there
     bool isPaper = false;  ///< keeps vectors and can erase nothing
+    PixelBudget* budget = nullptr;
 
     double PixelsPerBaseUnit() const;
 
@@ -34,8 +50,9 @@ struct Surface
 class SurfaceImage
 {
 public:
-    /// Large areas of paper get fewer pixels than asked for, so that the image fits into memory.
+    /// With as many pixels as the budget grants.
     SurfaceImage(const Surface& under, const QRectF& baseArea);
+    ~SurfaceImage();
 
     Surface& Target() { return mTarget; }
 
@@ -136,6 +153,7 @@ struct GraphicsContext::Private
     bool drawsToScreen = false;
     QPointF topLeft; ///< of the device, in base space: where patterns begin
 
+    PixelBudget budget;
     Surface surface;
     GraphicsState state;
     std::vector<GraphicsState> saved;
@@ -184,6 +202,7 @@ struct GraphicsContext::Private
     void Stroke(const QPainterPath& basePath);
     void StrokeTangled(const QPainterPath& basePath, const QRectF& visible);
     void StrokeWith(const QPen& pen, const QPainterPath& path, const QRectF& visible);
+    QImage WithinLimit(const QImage& image, const QRectF& rect);
     void PaintText(const QString& text, const QTransform& lineToUser);
 
     /// Where a thing has its colours from. What takes the state's paints can be drawn in the shadow's colour.

@@ -146,9 +146,10 @@ int PdfPage::Rotation() const
 void PdfPage::Draw(GraphicsContext& context) const
 {
     const QRectF box = MediaBox();
-    const QTransform toPixels = context.ToPixels();
-    if (box.isEmpty() || !toPixels.isInvertible())
+    if (box.isEmpty() || !context.ToPixels().isInvertible())
         return;
+    const double detail = context.PictureDetail(box);
+    const QTransform toPixels = context.ToPixels() * QTransform::fromScale(detail, detail);
 
     // The page is rendered upright at the resolution of the device, and only the part of it that is seen.
     constexpr double kMostPixels = 32'000;
@@ -166,7 +167,7 @@ void PdfPage::Draw(GraphicsContext& context) const
         return;
     const QImage& image = mPage->Render(size.toSize(), part);
     QRectF place = toPage.inverted().mapRect(QRectF(part));
-    if (toPixels.type() <= QTransform::TxScale) {
+    if (detail == 1 && toPixels.type() <= QTransform::TxScale) {
         // Pixel on pixel, or thin lines and small text would blur.
         const QPointF corner = toPixels.mapRect(place).topLeft();
         place = toPixels.inverted().mapRect(QRectF(corner.toPoint(), part.size()));

@@ -14,6 +14,8 @@
 #include <QScopedValueRollback>
 
 #include <algorithm>
+#include <cmath>
+#include <limits>
 
 namespace {
 
@@ -41,13 +43,27 @@ void ExtractTextStrings(const TGObject& object, QString& text)
     }
 }
 
-/// Outlines of more objects than these make files large and saving slow, and nobody can tell them apart.
+/// Outlines of more objects than these, or more pictures, make files large and saving slow, and nobody can
+/// tell them apart.
 constexpr unsigned long kMostOutlines = 10'000;
+constexpr int kMostPictures = 200;
 constexpr double kLongerSide = 2000; // pixels, of the picture that takes their place
+/// For all images, layers and shadows of a preview together.
+constexpr double kPixelBudget = 3e6;
 
-} // namespace
+using Platform::GraphicsContext;
 
-QImage DrawingPicture(TGPtr<TGDB> db, double pixelsPerPoint)
+/// Draws the sheet, with no more pixels for a point in any picture than the limit says.
+GraphicsContext::PictureTally DrawSheet(TGPtr<TGDB> db, QPaintDevice* device, bool wysiwyg, double limit)
+{
+    GraphicsContext context(device, GraphicsContext::Axis::Down);
+    context.LimitPictures(limit);
+    const auto env = TGStrokeworks::Create(&context, 1, wysiwyg, db->MinimumThinLine());
+    db->DrawDB(env.get());
+    return context.Pictures();
+}
+
+QImage SheetPicture(TGPtr<TGDB> db, double pixelsPerPoint, double limit, GraphicsContext::PictureTally* tally = nullptr)
 {
     const TGPoint size = db->DrawingSize();
     QImage image((QSizeF(size.h, size.v) * pixelsPerPoint).toSize().expandedTo({1, 1}), QImage::Format_RGB32);
@@ -55,13 +71,31 @@ QImage DrawingPicture(TGPtr<TGDB> db, double pixelsPerPoint)
         return image;
     image.fill(Qt::white);
     image.setDevicePixelRatio(pixelsPerPoint);
-    {
-        Platform::GraphicsContext context(&image, Platform::GraphicsContext::Axis::Down);
-        const auto env = TGStrokeworks::Create(&context, 1, true, db->MinimumThinLine());
-        db->DrawDB(env.get(), nullptr, &TGObject::VisibleObjectTest);
-    }
+    const GraphicsContext::PictureTally pictures = DrawSheet(db, &image, true, limit);
+    if (tally)
+        *tally = pictures;
     image.setDevicePixelRatio(1);
     return image;
+}
+
+template <typename Content>
+QByteArray Page(const TGPoint& size, Content draw)
+{
+    QByteArray pdf;
+    QBuffer buffer(&pdf);
+    buffer.open(QIODevice::WriteOnly);
+    QPdfWriter writer(&buffer);
+    writer.setPageSize(QPageSize(QSizeF(size.h, size.v), QPageSize::Point, {}, QPageSize::ExactMatch));
+    writer.setPageMargins({});
+    draw(writer);
+    return pdf;
+}
+
+} // namespace
+
+QImage DrawingPicture(TGPtr<TGDB> db, double pixelsPerPoint)
+{
+    return SheetPicture(db, pixelsPerPoint, std::numeric_limits<double>::infinity());
 }
 
 QByteArray DrawingPreview(TGPtr<TGDB> db)
@@ -72,22 +106,28 @@ QByteArray DrawingPreview(TGPtr<TGDB> db)
     const QScopedValueRollback background(db->Impl()->useCustomBackgroundColor, true);
     const QScopedValueRollback zoom(db->Impl()->zoom, 1.0);
 
-    QByteArray pdf;
-    QBuffer buffer(&pdf);
-    buffer.open(QIODevice::WriteOnly);
-    QPdfWriter writer(&buffer);
-    writer.setPageSize(QPageSize(QSizeF(size.h, size.v), QPageSize::Point, {}, QPageSize::ExactMatch));
-    writer.setPageMargins({});
+    // A first pass leaves the pictures out and measures them. Most drawings have none, and are done with that.
+    const double finest = kLongerSide / std::max(size.h, size.v);
+    GraphicsContext::PictureTally pictures;
+    const auto limit = [&] { return std::min(finest, std::sqrt(kPixelBudget / pictures.area)); };
+    const auto outlines = [&](double pictureLimit) {
+        return Page(size, [&](QPdfWriter& page) { pictures = DrawSheet(db, &page, db->WYSIWYG(), pictureLimit); });
+    };
+
+    QImage picture;
     if (db->CountWindow() > kMostOutlines) {
-        const QImage picture = DrawingPicture(db, kLongerSide / std::max(size.h, size.v));
-        QPainter painter(&writer);
-        painter.drawImage(QRectF(painter.viewport()), picture);
+        picture = SheetPicture(db, finest, 0, &pictures);
     } else {
-        Platform::GraphicsContext context(&writer, Platform::GraphicsContext::Axis::Down);
-        const auto env = TGStrokeworks::Create(&context, 1, db->WYSIWYG(), db->MinimumThinLine());
-        db->DrawDB(env.get(), nullptr, &TGObject::VisibleObjectTest, VisibleLayers);
+        const QByteArray first = outlines(0);
+        if (pictures.count <= kMostPictures)
+            return pictures.count == 0 ? first : outlines(limit());
     }
-    return pdf;
+    if (pictures.count > 0)
+        picture = SheetPicture(db, finest, limit());
+    return Page(size, [&](QPdfWriter& page) {
+        QPainter painter(&page);
+        painter.drawImage(QRectF(painter.viewport()), picture);
+    });
 }
 
 QString DrawingText(TGPtr<TGDB> db)

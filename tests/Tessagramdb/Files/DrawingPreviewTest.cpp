@@ -1,0 +1,90 @@
+#include "Tessagramdb/Files/DrawingPreview.h"
+
+#include "Platform/Graphics/GraphicsContext.h"
+#include "Platform/Pdf/PdfPage.h"
+#include "Strokeworks/TGStrokeworks.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Attributes/TGShadow.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+#include <gtest/gtest.h>
+
+#include <QRegularExpression>
+
+using T = TGObjectType;
+
+namespace {
+
+const TGPoint kA0(3370, 2384);
+
+TGObject Shadowed(TGObject object)
+{
+    object.SetFillPattern(kBlackPat());
+    object.SetFillColor(kRedColor());
+    object.SetShadow(TGSharedResource<TGShadow>(TGShadow(1, {100, -100}, 10, kBlackColor())));
+    return object;
+}
+
+TGObject Box(const TGRect& rect)
+{
+    TGObject box(T::rect);
+    box.SetDataRect(rect);
+    return box;
+}
+
+/// Of all pictures in colour; their masks are as large again.
+double PixelsIn(const QByteArray& pdf)
+{
+    const QRegularExpression size(R"(/Width (\d+)\s+/Height (\d+)\s+/BitsPerComponent 8\s+/ColorSpace /DeviceRGB)");
+    double pixels = 0;
+    for (const QRegularExpressionMatch& match : size.globalMatch(QString::fromLatin1(pdf)))
+        pixels += match.captured(1).toDouble() * match.captured(2).toDouble();
+    return pixels;
+}
+
+/// One pixel for ten points.
+QImage Shown(const QByteArray& pdf)
+{
+    QImage image(337, 238, QImage::Format_RGB32);
+    image.fill(Qt::white);
+    Platform::GraphicsContext context(&image);
+    context.Concat(QTransform::fromScale(0.1, 0.1));
+    Platform::PdfPage::Read(pdf).at(0).Draw(context);
+    return image;
+}
+
+} // namespace
+
+TEST(DrawingPreview, HasOneBudgetOfPixelsHoweverManyShadowsThereAre)
+{
+    for (const auto& [count, side] : {std::pair(1, 2000.0), {10, 2000.0}, {150, 200.0}}) {
+        TGDB db;
+        db.SetDrawingSize(kA0);
+        for (int i = 0; i < count; ++i)
+            db.CurrentList().Append(&db, Shadowed(Box({2200 - side, 2200 - side, 2200, 2200})));
+        const QByteArray preview = DrawingPreview(&db);
+        EXPECT_GT(PixelsIn(preview), 1e5);
+        EXPECT_LT(PixelsIn(preview), 7e6) << count;
+        const QImage shown = Shown(preview);
+        EXPECT_EQ(shown.pixelColor(212, 212), QColor(Qt::red));
+        EXPECT_LT(shown.pixelColor(225, 225).red(), 30) << "the shadow";
+        EXPECT_EQ(shown.pixelColor(240, 225), QColor(Qt::white));
+    }
+}
+
+TEST(DrawingPreview, ShrinksALargeImage)
+{
+    TGDB db;
+    db.SetDrawingSize(kA0);
+    QImage image(2000, 2000, QImage::Format_RGB32);
+    image.fill(Qt::red);
+    TGObject bitmap(T::bits);
+    bitmap.SetImage(image);
+    bitmap.SetDestRect({100, 100, 400, 400});
+    bitmap.SetCropRect(bitmap.DestRect());
+    db.CurrentList().Append(&db, bitmap);
+    const QByteArray preview = DrawingPreview(&db);
+    EXPECT_LT(PixelsIn(preview), 1e5);
+    EXPECT_EQ(Shown(preview).pixelColor(25, 25), QColor(Qt::red));
+}
