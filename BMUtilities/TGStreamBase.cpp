@@ -12,6 +12,7 @@
 
 #include <algorithm>
 #include <array>
+#include <limits>
 #include <stdexcept>
 
 namespace {
@@ -38,6 +39,12 @@ constexpr std::array kKnownMarkers = {
     FourCharCode("TABL"), FourCharCode("TGDB"), FourCharCode("TStl"), FourCharCode("View"),
     FourCharCode("WRul"),
 };
+
+qint16 Short(double value)
+{
+    using Limits = std::numeric_limits<qint16>;
+    return TGTPoint<short>::Truncated(std::clamp<double>(value, Limits::min(), Limits::max()));
+}
 
 } // namespace
 
@@ -140,8 +147,8 @@ void TGStreamBase::PutSPoint(const TGTPoint<double>& point)
         PutTGPoint(point);
         return;
     }
-    PutSInt16(TGTPoint<short>::Truncated(point.v));
-    PutSInt16(TGTPoint<short>::Truncated(point.h));
+    PutSInt16(Short(point.v));
+    PutSInt16(Short(point.h));
 }
 
 TGTPoint<double> TGStreamBase::GetSPoint()
@@ -160,7 +167,7 @@ void TGStreamBase::PutSRect(const TGTRect<double>& rect)
         return;
     }
     for (const double edge : {rect.top, rect.left, rect.bottom, rect.right})
-        PutSInt16(TGTPoint<short>::Truncated(edge));
+        PutSInt16(Short(edge));
 }
 
 TGTRect<double> TGStreamBase::GetSRect()

@@ -67,6 +67,10 @@ public:
     bool Good() const { return !mFailed; }
     /// For readers that find the data damaged.
     void SetFailed() { mFailed = true; }
+    /// For damage inside a block of known length: something is missing from what was read, but reading can go
+    /// on behind it.
+    void NoteLoss() { mHasLoss = true; }
+    bool HasLoss() const { return mHasLoss; }
 
     // The bytes, supplied by the concrete stream.
     virtual void PutChars(const void* bytes, size_t count);
@@ -128,7 +132,8 @@ public:
     double GetDouble() { return Validated(GetDouble_()); }
     double GetDouble_() { return std::bit_cast<double>(GetValue<quint64>()); }
 
-    // Geometry and colour. The forms with S are 16-bit below stream version 94.
+    // Geometry and colour. The forms with S are 16-bit below stream version 94, and held at the ends
+    // of that range.
     void PutTGPoint(const TGTPoint<double>& point);
     void PutTGRect(const TGTRect<double>& rect);
     void PutSPoint(const TGTPoint<double>& point);
@@ -266,6 +271,7 @@ private:
     quint32 mFileType = 0;
     bool mUsesHeader = false;
     bool mFailed = false;
+    bool mHasLoss = false;
 };
 
 /// For doubles in blocks of raw big-endian bytes; the first validates as GetDouble does.

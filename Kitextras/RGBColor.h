@@ -11,3 +11,8 @@ struct RGBColor
 
     friend constexpr bool operator==(const RGBColor&, const RGBColor&) = default;
 };
+
+inline constexpr RGBColor kBlackRGB{0, 0, 0};
+inline constexpr RGBColor kWhiteRGB{65535, 65535, 65535};
+inline constexpr RGBColor kLtGrayRGB{49152, 49152, 49152};
+inline constexpr RGBColor kRedRGB{65535, 0, 0};

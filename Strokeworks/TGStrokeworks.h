@@ -55,6 +55,7 @@ public:
     /// The context has to outlive the environment. The pen starts one drawing unit wide.
     static std::unique_ptr<TGStrokeworks> Create(Platform::GraphicsContext* context, double zoom,
                                                  bool wysiwygLineWeights, double minimumThinLine);
+    virtual ~TGStrokeworks() = default;
     TGStrokeworks(const TGStrokeworks&) = delete;
     TGStrokeworks& operator=(const TGStrokeworks&) = delete;
 
@@ -75,6 +76,13 @@ public:
     /// On a black background black and white change places in patterns and text.
     bool BlackBackGround() const { return mState.blackBackGround; }
     void SetBlackBackGround(bool black) { mState.blackBackGround = black; }
+
+    // Kept for whoever sets them. Nothing is drawn differently: a context holds nothing back that could be
+    // flushed, and adjusts no strokes.
+    bool GetFlushContextDrawing() const { return mFlushContextDrawing; }
+    void SetFlushContextDrawing(bool flush) { mFlushContextDrawing = flush; }
+    int StrokeAdjust() const { return mState.strokeAdjust; }
+    void SetStrokeAdjust(int adjust) { mState.strokeAdjust = adjust; }
 
     // For every environment of the program.
     static bool GetGreeking() { return mGreeking; }
@@ -267,6 +275,10 @@ public:
     TGRect CalculateReshapeHandle(const TGPoint& point) const;
     void DrawReshapeHandle(const TGPoint& point);
 
+protected:
+    TGStrokeworks(Platform::GraphicsContext* context, double zoom, bool wysiwygLineWeights,
+                  double minimumThinLine);
+
 private:
     struct State
     {
@@ -275,13 +287,11 @@ private:
         Platform::Color textColor = Platform::Colors::Black;
         Platform::Color penColorOverride;
         double minimumThinLine = 0.1;
+        int strokeAdjust = 1;
         bool simulateThinLines = true;
         bool blackBackGround = false;
         bool gridAdjust = false;
     };
-
-    TGStrokeworks(Platform::GraphicsContext* context, double zoom, bool wysiwygLineWeights,
-                  double minimumThinLine);
 
     void DrawShape(const QPainterPath& path, Platform::PathMode mode);
     void DrawSquareHandle(const TGRect& square, double penWidth, bool crossedOut);
@@ -299,6 +309,7 @@ private:
     double mHandleSize = 3;
     double mZoom;
     bool mWYSIWYGLineWeights;
+    bool mFlushContextDrawing = false;
 };
 
 /// Straight lines through the points of a polygon, closed when it is closed or its ends lie close together.

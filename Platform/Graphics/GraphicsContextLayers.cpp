@@ -75,7 +75,8 @@ void GraphicsContext::LimitPictures(double pixelsPerUnit)
 
 double GraphicsContext::PictureDetail(const QRectF& rect)
 {
-    return d->budget.Grant(d->state.matrix.mapRect(rect) & d->state.clipBounds, d->surface.PixelsPerBaseUnit());
+    return d->budget.Grant(d->state.matrix.mapRect(rect) & d->state.clipBounds,
+                           d->surface.PixelsPerBaseUnit());
 }
 
 SurfaceImage::SurfaceImage(const Surface& under, const QRectF& baseArea)

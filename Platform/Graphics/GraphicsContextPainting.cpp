@@ -348,11 +348,13 @@ QImage GraphicsContext::Private::WithinLimit(const QImage& image, const QRectF& 
     if (!budget.IsLimited() || !surface.isPaper)
         return image;
     const QRectF area = state.matrix.mapRect(rect);
-    const double pixelsPerUnit = std::sqrt(double(image.width()) * image.height() / (area.width() * area.height()));
+    const double pixelsPerUnit =
+        std::sqrt(double(image.width()) * image.height() / (area.width() * area.height()));
     const double detail = budget.Grant(area, pixelsPerUnit);
     if (budget.OnlyCounts())
         return {};
-    return image.scaled((image.size() * detail).expandedTo({1, 1}), Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
+    return image.scaled((image.size() * detail).expandedTo({1, 1}), Qt::IgnoreAspectRatio,
+                        Qt::SmoothTransformation);
 }
 
 void GraphicsContext::DrawImage(const QImage& image, const QRectF& rect)

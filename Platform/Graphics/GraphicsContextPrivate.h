@@ -9,9 +9,9 @@
 #include <QPen>
 
 #include <cmath>
+#include <limits>
 #include <optional>
 #include <vector>
-#include <limits>
 
 namespace Platform {
 

@@ -769,6 +769,20 @@ void Reader::EndTable()
 
 } // namespace
 
+bool IsWholeRtf(const QByteArray& rtf)
+{
+    RtfScanner scanner(RtfPackage::Unpack(rtf).text);
+    if (scanner.Next().kind != RtfScanner::Open)
+        return false;
+    for (size_t depth = 1; depth > 0;) {
+        const RtfScanner::Kind kind = scanner.Next().kind;
+        depth += (kind == RtfScanner::Open) - (kind == RtfScanner::Close);
+        if (kind == RtfScanner::End || depth > kDeepestGroup)
+            return false;
+    }
+    return true;
+}
+
 RichText ReadRtf(const QByteArray& rtf, Error* error)
 {
     Reader reader(RtfPackage::Unpack(rtf));

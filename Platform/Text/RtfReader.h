@@ -8,5 +8,7 @@ namespace Platform {
 /// Reads RTF with its pictures and tables, plain or packed together with attached files. What could be read
 /// is given back in any case; the error says why that is not all.
 RichText ReadRtf(const QByteArray& rtf, Error* error = nullptr);
+/// Whether ReadRtf would give no error. Much quicker than reading.
+bool IsWholeRtf(const QByteArray& rtf);
 
 } // namespace Platform

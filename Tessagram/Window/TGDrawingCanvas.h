@@ -99,7 +99,7 @@ public:
     bool becomeFirstResponder();
 
     /// The event's place in the drawing, as it is and as it snaps.
-    TGPoint dbPtFromEvent(const Platform::Event& event) const;
+    TGPoint dbPtFromEvent(const Platform::Event& event) const override;
     TGPoint dbSnappedPtFromEvent(const Platform::Event& event);
     TGPoint dbPt() const;
     TGPoint dbSnappedPt() const;

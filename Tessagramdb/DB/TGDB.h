@@ -531,6 +531,8 @@ public:
     void DrawPageBreaks(TGStrokeworks* env, const TGRect& rect);
     void SetIDCursor(long id);
     void Scroll();
+    /// (0, 0) without a canvas.
+    TGPoint CanvasPtFromEvent(const Platform::Event& event) const;
     /// A layer of the caller's own on the canvas; null without one.
     TGCanvasLayerFW* AddFWCanvasLayer();
     void RemoveFWCanvasLayer(TGCanvasLayerFW* layer);

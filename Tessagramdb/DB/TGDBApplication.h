@@ -13,6 +13,7 @@ class TGCanvasLayerFW;
 class TGDB;
 
 namespace Platform {
+struct Event;
 class PrintInfo;
 class UndoManager;
 } // namespace Platform
@@ -33,6 +34,8 @@ public:
 
     /// The pointer's place in the drawing, now.
     virtual TGPoint PointerPosition() const { return {}; }
+    /// An event's place in the drawing, not snapped.
+    virtual TGPoint dbPtFromEvent(const Platform::Event&) const { return {}; }
     virtual TGRect VisibleRect() const { return {}; }
     /// Scrolls towards the pointer when it has left the canvas.
     virtual void Autoscroll() {}

@@ -205,6 +205,12 @@ void TGDB::Scroll()
         canvas->Autoscroll();
 }
 
+TGPoint TGDB::CanvasPtFromEvent(const Platform::Event& event) const
+{
+    const TGPtr<TGDBCanvas> canvas = Canvas();
+    return canvas ? canvas->dbPtFromEvent(event) : TGPoint();
+}
+
 TGCanvasLayerFW* TGDB::AddFWCanvasLayer()
 {
     const TGPtr<TGDBCanvas> canvas = Canvas();

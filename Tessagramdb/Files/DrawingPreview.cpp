@@ -63,7 +63,8 @@ GraphicsContext::PictureTally DrawSheet(TGPtr<TGDB> db, QPaintDevice* device, bo
     return context.Pictures();
 }
 
-QImage SheetPicture(TGPtr<TGDB> db, double pixelsPerPoint, double limit, GraphicsContext::PictureTally* tally = nullptr)
+QImage SheetPicture(TGPtr<TGDB> db, double pixelsPerPoint, double limit,
+                    GraphicsContext::PictureTally* tally = nullptr)
 {
     const TGPoint size = db->DrawingSize();
     QImage image((QSizeF(size.h, size.v) * pixelsPerPoint).toSize().expandedTo({1, 1}), QImage::Format_RGB32);
@@ -106,12 +107,14 @@ QByteArray DrawingPreview(TGPtr<TGDB> db)
     const QScopedValueRollback background(db->Impl()->useCustomBackgroundColor, true);
     const QScopedValueRollback zoom(db->Impl()->zoom, 1.0);
 
-    // A first pass leaves the pictures out and measures them. Most drawings have none, and are done with that.
+    // A first pass leaves the pictures out and measures them. Most drawings have none, and are done with
+    // that.
     const double finest = kLongerSide / std::max(size.h, size.v);
     GraphicsContext::PictureTally pictures;
     const auto limit = [&] { return std::min(finest, std::sqrt(kPixelBudget / pictures.area)); };
     const auto outlines = [&](double pictureLimit) {
-        return Page(size, [&](QPdfWriter& page) { pictures = DrawSheet(db, &page, db->WYSIWYG(), pictureLimit); });
+        return Page(size,
+                    [&](QPdfWriter& page) { pictures = DrawSheet(db, &page, db->WYSIWYG(), pictureLimit); });
     };
 
     QImage picture;

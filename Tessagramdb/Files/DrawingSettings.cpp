@@ -12,6 +12,8 @@
 #include "Tessagramdb/Files/TGSimpleStream.h"
 #include "Tessagramdb/Files/TablesBlock.h"
 
+#include <QScopeGuard>
+
 #include <optional>
 
 // Each group of fields has its writer and its reader side by side. A reader takes a group over only when all
@@ -149,6 +151,27 @@ std::optional<Units> GetUnits(TGDB& db, TGStreamBase& stream)
     });
     CheckReading(stream);
     return units;
+}
+
+/// Where a file has no records of units, those of its ruler are the default too.
+void TakeRulersUnits(Drawing& drawing, double scale)
+{
+    drawing.defaultUnits = drawing.effectiveUnits;
+    drawing.defaultUnits.SetScale(scale);
+}
+
+/// Last of all, since later fields repeat parts of the records, and those of old files add to the ruler.
+void SettleUnits(Drawing& drawing, const std::optional<Units>& units)
+{
+    if (units) {
+        drawing.defaultUnits = units->standard;
+        drawing.effectiveUnits = units->effective;
+    } else {
+        TakeRulersUnits(drawing, drawing.defaultUnits.Scale());
+    }
+    const double scale = drawing.defaultUnits.Scale();
+    drawing.scaleString =
+        scale == 1 ? QStringLiteral("1 : 1") : QStringLiteral("1 = ") + QString::number(scale, 'g', 10);
 }
 
 // What the window shows
@@ -517,12 +540,18 @@ void PutSettings(TGDB& db, TGSimpleStream& stream)
     PutPage(db, drawing, stream);
 }
 
+void GetSizes(TGDB& db, TGSimpleStream& stream)
+{
+    Drawing& drawing = *db.Impl();
+    TakeRulersUnits(drawing, drawing.ruler->StoredScale());
+    GetSizes(db, drawing, stream);
+}
+
 void GetSettings(TGDB& db, TGSimpleStream& stream)
 {
     Drawing& drawing = *db.Impl();
-    drawing.defaultUnits.SetScale(drawing.ruler->StoredScale());
-    GetSizes(db, drawing, stream);
     const std::optional<Units> units = GetUnits(db, stream);
+    const auto finish = qScopeGuard([&] { SettleUnits(drawing, units); });
     GetDisplay(db, drawing, stream);
     GetDocument(db, drawing, stream);
     if (stream.streamVersion >= kSnapSettings) {
@@ -535,11 +564,4 @@ void GetSettings(TGDB& db, TGSimpleStream& stream)
     if (stream.FontMap())
         stream.EndFontMapGet();
     GetPage(db, drawing, stream);
-    if (units) {
-        drawing.defaultUnits = units->standard;
-        drawing.effectiveUnits = units->effective;
-    }
-    const double scale = drawing.defaultUnits.Scale();
-    drawing.scaleString =
-        scale == 1 ? QStringLiteral("1 : 1") : QStringLiteral("1 = ") + QString::number(scale, 'g', 10);
 }

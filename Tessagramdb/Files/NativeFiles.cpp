@@ -3,6 +3,7 @@
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Files/ObjectStreams.h"
 #include "Tessagramdb/Files/SectionStreams.h"
+#include "Tessagramdb/Files/TGDBStream.h"
 #include "Tessagramdb/Files/TGSimpleStream.h"
 #include "Tessagramdb/Files/TablesBlock.h"
 #include "Tessagramdb/LocalizedText.h"
@@ -78,6 +79,8 @@ void OpenSymbolLibrary(TGPtr<TGDB> db, const QByteArray& data)
     CheckReading(stream);
     stream.EndFontMapGet();
     db->SetBeenSaved(true);
+    if (stream.HasLoss())
+        ReportDamage(*db);
 }
 
 QByteArray WriteSymbolLibrary(TGPtr<TGDB> db, qint64 streamVersion)

@@ -126,7 +126,7 @@ std::shared_ptr<TGCollection> GetCollection(TGStreamBase& stream)
     if (data.isEmpty())
         return nullptr;
     auto collection = std::make_shared<TGCollection>();
-    if (collection->Unflatten(data) != TGCollection::kFound || collection->CountItems() == 0)
-        return nullptr;
-    return collection;
+    if (collection->Unflatten(data) != TGCollection::kFound)
+        stream.NoteLoss();
+    return collection->CountItems() > 0 ? collection : nullptr;
 }

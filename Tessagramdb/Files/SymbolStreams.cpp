@@ -89,6 +89,7 @@ void TGUserDataRef::Get(TGStreamBase& stream)
         symbol = found->second;
     } else {
         TGLogError("A symbol has no definition: %s", qUtf8Printable(id.UUIDString()));
+        stream.NoteLoss();
     }
     SetSymbolData(symbol);
 }

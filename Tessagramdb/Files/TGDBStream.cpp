@@ -1,3 +1,5 @@
+#include "Tessagramdb/Files/TGDBStream.h"
+
 #include "BMUtilities/Alerts.h"
 #include "QuorCommon/TGLog.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
@@ -196,8 +198,8 @@ void FitDrawingSize(TGDB& db)
     TGObjectIterator objects(&db, false, &TGObject::AllObjectTest, RequestedLayers);
     while (objects.Next())
         bounds |= objects.Object()->PixelBounds(1);
-    if (!bounds.Null())
-        db.SetDrawingSize({bounds.Width(), bounds.Height()});
+    if (bounds.right > 0 && bounds.bottom > 0)
+        db.SetDrawingSize({bounds.right, bounds.bottom});
 }
 
 /// What follows the beginning. False when a part is missing. Throws when there is nothing to show.
@@ -208,6 +210,7 @@ bool GetBody(TGDB& db, TGSimpleStream& stream)
     drawing.currentLayer = 0;
     drawing.undo = {};
     drawing.resetUndosAtCommit = true;
+    bool hasSize = false;
     try {
         stream.BeginFontMapGet(); // from the end of the data, which may be missing
         const StFreshReading objects(stream);
@@ -215,6 +218,8 @@ bool GetBody(TGDB& db, TGSimpleStream& stream)
         GetGuidelines(drawing, stream);
         GetHeader(&db, stream);
         const StFreshReading settings(stream);
+        GetSizes(db, stream);
+        hasSize = true;
         GetSettings(db, stream);
         if (stream.streamVersion < kWindowsAndHatches)
             GetHatchesFromCollection(&db, drawing.collection, long(stream.streamVersion));
@@ -225,12 +230,20 @@ bool GetBody(TGDB& db, TGSimpleStream& stream)
             db.AddLayer();
             throw;
         }
-        FitDrawingSize(db);
+        if (!hasSize)
+            FitDrawingSize(db);
     }
-    return stream.Good();
+    return stream.Good() && !stream.HasLoss();
 }
 
 } // namespace
+
+void ReportDamage(TGDB& db)
+{
+    db.SetBeenSaved(false); // what the file holds is something else
+    Error(LocalizedText(QStringLiteral("The drawing is damaged. Only a part of it could be read.")),
+          LocalizedText(QStringLiteral("Save it under another name, so that the damaged file stays.")));
+}
 
 bool TGDB::Put(TGSimpleStream& stream, bool omitPreview, TGLayerFilter layers, TGObjectTest objects)
 {
@@ -289,9 +302,6 @@ void TGDB::Get(TGSimpleStream& stream)
         TGLogError("Drawing has no layers");
     }
     SetBeenSaved(true);
-    if (complete)
-        return;
-    SetBeenSaved(false); // what the file holds is something else
-    Error(LocalizedText(QStringLiteral("The drawing is damaged. Only a part of it could be read.")),
-          LocalizedText(QStringLiteral("Save it under another name, so that the damaged file stays.")));
+    if (!complete)
+        ReportDamage(*this);
 }

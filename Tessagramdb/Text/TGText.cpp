@@ -42,6 +42,16 @@ bool HangsRight(const TextLine& line)
     return line.used.left() > line.rect.left() + 1e-3;
 }
 
+/// Of a damaged text what can still be read, so that the drawing is whole again once it has been saved.
+QByteArray Salvaged(const QByteArray& rtf, TGStreamBase& stream)
+{
+    if (Platform::IsWholeRtf(rtf))
+        return rtf;
+    TGLogError("A text can be read only in part.");
+    stream.NoteLoss();
+    return Platform::WriteRtf(Platform::ReadRtf(rtf));
+}
+
 } // namespace
 
 TGText::TGText(const TGRect& bounds, bool isCaption) : mBounds(bounds), mIsCaption(isCaption) {}
@@ -92,7 +102,7 @@ void TGText::Put(TGStreamBase& stream) const
 void TGText::Get(TGStreamBase& stream)
 {
     if (const QByteArray data = stream.GetData(); !data.isEmpty())
-        mData = data;
+        mData = Salvaged(data, stream);
     mBounds = stream.GetTGRect();
     mAngle = stream.GetDouble();
     mIsCaption = stream.GetBool();
@@ -286,4 +296,14 @@ void TGText::CalcMinCharWidthHeight(double& width, double& height) const
     const auto font = last.Attribute().value<Platform::Font>();
     width = font.MaximumAdvance();
     height = font.Ascent() + font.Descent() + font.Leading();
+}
+
+RichText& TGTextUnspecified1(const TGUUID&, TGText* text)
+{
+    return text->GetWorkingView();
+}
+
+void TGTextUnspecified2(const TGUUID&, TGText* text)
+{
+    text->RecalcBounds();
 }

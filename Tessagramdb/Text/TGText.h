@@ -16,6 +16,7 @@ class TGPolygonRef;
 class TGStreamBase;
 class TGStrokeworks;
 class TGTextStyleRecord;
+class TGUUID;
 template <typename T>
 class TGPtr;
 
@@ -70,12 +71,16 @@ public:
 
     const QByteArray& RTFData() const { return mData; }
     void SetRTFData(const QByteArray& data, bool recalculate);
+    /// Both forms are read, and kept as they are given.
+    const QByteArray& RTFDData() const { return mData; }
+    void SetRTFDData(const QByteArray& data, bool recalculate) { SetRTFData(data, recalculate); }
     QString GetText() const { return GetWorkingView().PlainText(); }
     /// The new characters look like the first one of before. Null changes nothing.
     void SetText(const QString& text);
     void AppendFromClipboard();
     int Length() const { return GetWorkingView().Length(); }
     bool Empty() const { return Length() == 0; }
+    bool EmptySize() const { return Empty(); }
     int CountTables() const { return GetWorkingView().CountTables(); }
     quint64 CRC() const;
     std::size_t SizeInMemory() const { return sizeof *this + std::size_t(mData.size()); }
@@ -97,6 +102,18 @@ public:
     /// The outlines of the letters where they stand before the text is turned: points of Bezier polygons or,
     /// with a flatness other than 0, of straight-sided ones. One for each contour.
     std::vector<std::vector<TGPoint>> GetOutlines(double flatness) const;
+
+    /// One upright page of the text's size, neither turned nor flipped.
+    QByteArray CreatePDF() const;
+
+    // One character. What it lacks is Helvetica, 12 points and black.
+
+    Platform::TextAttributes Attrs(int index) const { return GetWorkingView().Attributes(index); }
+    QString FontName(int index) const;
+    double Size(int index) const;
+    TGSharedResource<TGColor> Color(int index) const;
+    /// Today's fonts have no numbers: always that of Helvetica, plain.
+    void GetOldFont(int index, short& font, short& face) const;
 
     // Attributes. Getters tell those of the first character; setters change the whole text.
 
@@ -192,3 +209,7 @@ private:
 /// Where a turned rectangle has to lie so that its letters stay in place although it got another size, and so
 /// another middle to turn about.
 TGRect CalcFlowedRotationBounds(double angle, const TGRect& old, const TGRect& current);
+
+// For tools and plug-ins, which name themselves: the working view, and RecalcBounds.
+Platform::RichText& TGTextUnspecified1(const TGUUID& caller, TGText* text);
+void TGTextUnspecified2(const TGUUID& caller, TGText* text);

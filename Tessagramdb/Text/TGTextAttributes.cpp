@@ -13,6 +13,8 @@ using Platform::Font;
 using Platform::TextAlignment;
 using I = TGTextIterator;
 
+constexpr double kUsualSize = 12;
+
 QVariant TGText::FirstAttribute(const QString& name) const
 {
     I runs(GetWorkingView(), name, {{0, 1}});
@@ -23,6 +25,34 @@ void TGText::SetAttribute(const QString& name, const QVariant& value)
 {
     for (I runs(this, name); runs.Next();)
         runs.SetAttribute(value);
+}
+
+// One character
+
+QString TGText::FontName(int index) const
+{
+    const auto font = GetWorkingView().Attribute(I::kFont, index).value<Font>();
+    return font.IsNull() ? u"Helvetica"_qs : font.Name();
+}
+
+double TGText::Size(int index) const
+{
+    constexpr double kNoSize = 1e-12;
+    const auto font = GetWorkingView().Attribute(I::kFont, index).value<Font>();
+    return font.IsNull() || std::abs(font.Size()) <= kNoSize ? kUsualSize : font.Size();
+}
+
+TGSharedResource<TGColor> TGText::Color(int index) const
+{
+    const auto color = GetWorkingView().Attribute(I::kColor, index).value<Platform::Color>();
+    return color.IsNull() ? kBlackColor() : TGSharedResource<TGColor>(TGColor(color));
+}
+
+void TGText::GetOldFont(int, short& font, short& face) const
+{
+    constexpr short kHelvetica = 21;
+    font = kHelvetica;
+    face = 0;
 }
 
 // Characters
@@ -51,7 +81,6 @@ void TGText::SetTextFontName(const QString& name)
 
 double TGText::TextSize() const
 {
-    constexpr double kUsualSize = 12;
     const QVariant size = FirstAttribute(I::kFontSize);
     return size.isValid() ? size.toDouble() : kUsualSize;
 }

@@ -3,6 +3,7 @@
 #include "QuorCommon/TGPoly.h"
 #include "QuorCommon/TGPolygonRef.h"
 #include "Strokeworks/ScopeGuards.h"
+#include "Tessagramdb/Drawing/TGDrawingContainer.h"
 #include "Tessagramdb/Geometry/CurveSegments.h"
 #include "Tessagramdb/Text/TGText.h"
 
@@ -25,6 +26,19 @@ void TGText::Draw(TGStrokeworks* env) const
     placed.translate(-center.h, -center.v);
     context->Concat(placed);
     GetWorkingView().Draw(*context, mBounds.TopLeft());
+}
+
+QByteArray TGText::CreatePDF() const
+{
+    const Platform::RichText& view = GetWorkingView();
+    const QRectF used = view.UsedRect();
+    const double left = mIsCaption ? used.left() : 0, width = mIsCaption ? used.width() : mBounds.Width();
+    TGDrawingContainer page({0, 0, width, view.Height()}, 1, true, 0);
+    page.BeginRecording();
+    page.Context()->Concat(QTransform(1, 0, 0, -1, 0, view.Height()));
+    view.Draw(*page.Context(), {-left, 0});
+    page.EndRecording();
+    return page.PDFData();
 }
 
 void TGText::DrawOnPath(TGStrokeworks* env, const TGPolygonRef& path) const

@@ -17,6 +17,7 @@
 #include "Tessagramdb/DB/WindowPositionData_.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Files/DrawingPreview.h"
+#include "Tessagramdb/Files/TGCollection.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Text/TGText.h"
@@ -393,6 +394,28 @@ TEST(DrawingFile, NeverLeavesADrawingWithoutADash)
     }
 }
 
+TEST(DrawingFile, KeepsItsUnitsAtTheNextChangeOfScale)
+{
+    TGDB db;
+    TGUnitRecord units = db.DefaultUnits();
+    units.SetUnits(kMetres);
+    units.SetScale(50);
+    db.SetDefaultUnits(units);
+    for (const qint64 version : {kCurrentFormat, kPreviousFormat}) {
+        const std::unique_ptr<TGDB> again = SavedAndOpened(db, version);
+        EXPECT_EQ(again->DefaultDrawingScale(), 50);
+        again->SetDefaultDrawingScale(100);
+        EXPECT_EQ(again->EffectiveUnits().Units(), units.Units()) << version;
+    }
+}
+
+TEST(DrawingFile, IsAsWideAsThePreviousFormatAllows)
+{
+    TGDB db;
+    db.SetDrawingSize({40'000, 500});
+    EXPECT_EQ(SavedAndOpened(db, kPreviousFormat)->DrawingSize(), TGPoint(32'767, 500));
+}
+
 /// A document with a window and a page of its own.
 class Document : public TGDBDocument
 {
@@ -530,6 +553,56 @@ TEST(DamagedFile, OpensUpToTheDamageAndSaysSo)
         EXPECT_EQ(again->GetLayer(1)->LayerList().size(), 2u);
         EXPECT_EQ(alerts.Texts().size(), 1);
     }
+}
+
+TEST(DamagedFile, SaysSoWhenOnlyTheInsideOfAnObjectIsLost)
+{
+    TGDB db;
+    TGObject tagged = Line({0, 0}, {50, 0});
+    const auto data = std::make_shared<TGCollection>();
+    data->AddItem(FourCharCode("MINE"), 1, QByteArray("tag"));
+    tagged.SetObjectData(data);
+    db.CurrentList().Append(&db, tagged);
+    for (const TGObject& object : EveryKind())
+        db.CurrentList().Append(&db, object);
+    const QByteArray file = Saved(db);
+    const TGObjectList objects = db.CurrentList();
+    const auto symbol = std::ranges::find(objects, T::user, &TGObject::ObjectType);
+    TGSimpleStream id(TGStreamBase::kNoHeader);
+    symbol->UserData().SymbolData().ID().Put(id);
+
+    const qsizetype itemCount = file.indexOf("MINE") - 4, text = file.indexOf("{\\rtf");
+    for (const qsizetype place : {itemCount, text, text + 1, file.lastIndexOf(id.StreamData())}) {
+        ASSERT_GT(place, 0);
+        QByteArray damaged = file;
+        damaged[place] = place == text + 1 ? '{' : char(~file[place]);
+        const AlertAnswers alerts({"OK"});
+        const std::unique_ptr<TGDB> again = Opened(damaged);
+        EXPECT_FALSE(again->BeenSaved()) << place;
+        EXPECT_EQ(again->CurrentList().size(), db.CurrentList().size());
+        EXPECT_TRUE(SavedAndOpened(*again)->BeenSaved()) << "what is left is whole";
+        EXPECT_EQ(alerts.Texts().size(), 1);
+    }
+}
+
+TEST(DamagedFile, KeepsTheSizeThatWasReadOrElseHoldsAllObjects)
+{
+    TGDB db;
+    db.SetDrawingSize({900, 700});
+    db.SetDefaultDrawingScale(50);
+    db.CurrentList().Append(&db, Line({300, 200}, {400, 250}));
+    const QByteArray file = Saved(db);
+    const qsizetype units = file.lastIndexOf("TGDB");
+    const AlertAnswers alerts({"OK", "OK"});
+
+    const qsizetype zoom = units + 8;
+    const std::unique_ptr<TGDB> late = Opened(QByteArray(file).replace(zoom, 8, QByteArray(8, 0)));
+    EXPECT_EQ(late->DrawingSize(), TGPoint(900, 700));
+    EXPECT_EQ(late->DefaultDrawingScale(), 50);
+
+    const std::unique_ptr<TGDB> early = Opened(file.left(file.indexOf("TGDB") - 20));
+    EXPECT_NEAR(early->DrawingSize().h, 405, 5);
+    EXPECT_NEAR(early->DrawingSize().v, 255, 5);
 }
 
 TEST(DamagedFile, DoesNotBelieveACount)

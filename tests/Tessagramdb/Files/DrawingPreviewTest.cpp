@@ -36,7 +36,8 @@ TGObject Box(const TGRect& rect)
 /// Of all pictures in colour; their masks are as large again.
 double PixelsIn(const QByteArray& pdf)
 {
-    const QRegularExpression size(R"(/Width (\d+)\s+/Height (\d+)\s+/BitsPerComponent 8\s+/ColorSpace /DeviceRGB)");
+    const QRegularExpression size(
+        R"(/Width (\d+)\s+/Height (\d+)\s+/BitsPerComponent 8\s+/ColorSpace /DeviceRGB)");
     double pixels = 0;
     for (const QRegularExpressionMatch& match : size.globalMatch(QString::fromLatin1(pdf)))
         pixels += match.captured(1).toDouble() * match.captured(2).toDouble();

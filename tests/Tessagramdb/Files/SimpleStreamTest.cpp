@@ -56,7 +56,7 @@ TEST(SimpleStream, WritesValuesBigEndian)
          [](auto& s) {
              s.PutSRect({-1.7, 1, 65537, 4});
          },
-         "00 01 FF FF 00 04 00 01"},
+         "00 01 FF FF 00 04 7F FF"},
         {"colour", 94,
          [](auto& s) {
              s.PutRGBColor({1, 2, 0xFFFF});
