@@ -1,165 +1,228 @@
 #include "Tessagram/Application/MainMenu.h"
 
+#include "Kitextras/Views.h"
 #include "QuorCommon/TGLog.h"
+#include "Tessagram/Application/Commands.h"
 #include "Tessagram/Application/MenuItems.h"
 #include "Tessagram/Documents/DocumentWindow.h"
-#include "Tessagram/Tools/TGDrawingToolBase.h"
+#include "Tessagramdb/Commands/TGKeyCommand.h"
+#include "Tessagramdb/Commands/TGMenuItem.h"
 #include "Tessagramdb/LocalizedText.h"
 
-#include <QKeyEvent>
+#include <QApplication>
 #include <QMenuBar>
 
-#include <algorithm>
+#include <optional>
 
 namespace {
 
-using Item = MenuItem;
+using Kind = MenuItem::Kind;
 
-/// An entry may have its own use for a command, as a polygon has for Undo while it is being drawn.
-TGDrawingToolBase* ToolThatTakes(const Item& item)
+constexpr unsigned short kAltKey = 58;
+
+QString Localized(const char* title)
 {
-    TGDrawingToolBase* const tool = TGDrawingToolBase::toolInSession();
-    return tool && tool->validateUserInterfaceItem(item.command) ? tool : nullptr;
+    return LocalizedText(QString::fromUtf8(title));
 }
 
-bool CanRun(const Item& item, TGDocument& document)
-{
-    return ToolThatTakes(item) || (item.run.Takes(document) && (!item.canRun || item.canRun(document)));
-}
-
-void Run(const Item& item, TGDocument& document)
-{
-    if (TGDrawingToolBase* const tool = ToolThatTakes(item))
-        tool->performMenuCommand(item.command);
-    else
-        item.run(document);
-}
-
-/// The menus of one window: its items follow the drawing whenever a menu opens. Keys are looked up here, and
-/// not by the actions, so that they have one place only.
-class WindowMenus : public QObject
+/// Whom the items of a menu serve: the document of their window or, without a window, the one in front.
+class Served
 {
 public:
-    explicit WindowMenus(DocumentWindow& window) : QObject(&window), mWindow(window)
+    Served() = default;
+    explicit Served(TGPtr<TGDBDocument> document) : mDocument(document) {}
+
+    TGDocument* Document() const
     {
-        window.installEventFilter(this);
-        QMenu* menu = nullptr;
-        for (const Item& item : MenuItems()) {
-            switch (item.kind) {
-            case Item::Kind::menu:
-                menu = window.menuBar()->addMenu(LocalizedText(QString::fromUtf8(item.title)));
-                connect(menu, &QMenu::aboutToShow, this, [this, menu] { BringUpToDate(*menu); });
-                break;
-            case Item::Kind::submenu:
-                menu = AddSubmenu(*menu, item);
-                break;
-            case Item::Kind::endOfSubmenu:
-                HideIfEmpty(*menu);
-                menu = static_cast<QMenu*>(menu->parent());
-                break;
-            case Item::Kind::separator:
-                menu->addSeparator();
-                break;
-            case Item::Kind::command:
-                if (item.title)
-                    AddCommand(*menu, item);
-                break;
-            }
-        }
-        for (const QAction* each : window.menuBar()->actions())
-            HideIfEmpty(*each->menu());
+        return mDocument ? dynamic_cast<TGDocument*>(mDocument->Get()) : FrontDocument();
+    }
+    bool Has(const Command& command) const { return !mDocument || command.IsOfferedFor(Document()); }
+
+private:
+    std::optional<TGPtr<TGDBDocument>> mDocument;
+};
+
+/// An item that stands for a row and its handler.
+class CommandItem : public TGMenuItem
+{
+public:
+    CommandItem(const MenuItem& row, Served served) : TGMenuItem({}, row.command), mRow(row), mServed(served)
+    {
+        setSeparator(false);
+        setText(Localized(row.title));
+        SetAction([number = row.command, served] { PerformCommand(number, served.Document()); });
     }
 
-protected:
-    bool eventFilter(QObject* watched, QEvent* event) override
+    void BringUpToDate()
     {
-        // What nobody in the window wanted has come up to the window itself.
-        if (watched != &mWindow || event->type() != QEvent::KeyPress)
-            return false;
-        const auto& key = static_cast<const QKeyEvent&>(*event);
-        const QKeyCombination pressed(key.modifiers() & ~Qt::KeypadModifier, Qt::Key(key.key()));
-        TGDocument* const document = Document();
-        for (const Item& item : MenuItems()) {
-            const bool matches = key.key() != 0 && std::ranges::count(item.keys, pressed) > 0;
-            if (matches && document && CanRun(item, *document)) {
-                Run(item, *document);
-                return true;
-            }
-        }
-        return false;
+        const CommandState state = StateOfCommand(mRow.command, mServed.Document());
+        setEnabled(state.isEnabled);
+        setText(Localized(state.isOn && mRow.titleWhenOn ? mRow.titleWhenOn : mRow.title));
+        setCheckable(!mRow.titleWhenOn && (state.isOn || FindCommand(mRow.command)->isOn));
+        setChecked(state.isOn);
     }
 
 private:
-    TGDocument* Document() const { return dynamic_cast<TGDocument*>(mWindow.document().Get()); }
+    const MenuItem& mRow;
+    Served mServed;
+};
 
-    static void HideIfEmpty(QMenu& menu) { menu.menuAction()->setVisible(!menu.isEmpty()); }
+void BringUpToDate(QAction* action)
+{
+    if (auto* const item = dynamic_cast<CommandItem*>(action))
+        item->BringUpToDate();
+    if (auto* const item = dynamic_cast<TGMenuItem*>(action); item && item->Command() != 0 && !item->menu())
+        item->ShowKey(KeyTextOfCommand(item->Command(), item->Title()));
+}
 
-    QMenu* AddSubmenu(QMenu& menu, const Item& item)
+void Refill(QMenu& menu, const Command& command, TGDocument* document)
+{
+    menu.clear();
+    if (command.fill.Takes(document))
+        command.fill(document, menu);
+    if (menu.isEmpty())
+        menu.addAction(LocalizedText(u"None"_qs))->setEnabled(false);
+}
+
+/// Walks the rows once, and makes the items of those that can do something.
+class MenuMaker
+{
+public:
+    explicit MenuMaker(Served served) : mServed(served) {}
+
+    void Fill(QWidget& bar)
     {
-        QMenu* const submenu = menu.addMenu(LocalizedText(QString::fromUtf8(item.title)));
-        submenu->setParent(&menu, submenu->windowFlags());
-        if (item.fill && item.fill.Takes(*Document()))
-            submenu->addAction(QString()); // until it opens
-        connect(submenu, &QMenu::aboutToShow, this, [this, submenu, &item] {
-            if (!item.fill)
-                return BringUpToDate(*submenu);
-            submenu->clear();
-            if (TGDocument* const document = Document())
-                item.fill(*document, *submenu);
-            if (submenu->isEmpty())
-                submenu->addAction(LocalizedText(QStringLiteral("None")))->setEnabled(false);
-        });
-        return submenu;
+        while (!mRows.empty())
+            AddMenu(bar, Take());
     }
 
-    void AddCommand(QMenu& menu, const Item& item)
-    {
-        QAction* const action = menu.addAction(Title(item, false));
-        action->setData(item.command);
-        action->setCheckable(item.isOn && !item.titleWhenOn);
-        action->setVisible(item.run.Takes(*Document()));
-        connect(action, &QAction::triggered, this, [this, &item] {
-            if (TGDocument* const document = Document())
-                Run(item, *document);
-        });
-    }
+private:
+    const MenuItem& Take() { return std::exchange(mRows, mRows.subspan(1)).front(); }
 
-    static QString Title(const Item& item, bool isOn)
+    void AddMenu(QWidget& holder, const MenuItem& row)
     {
-        const QString title =
-            LocalizedText(QString::fromUtf8(isOn && item.titleWhenOn ? item.titleWhenOn : item.title));
-        const QString key = QKeySequence(item.keys.front()).toString(QKeySequence::NativeText);
-        return key.isEmpty() ? title : title + u'\t' + key;
-    }
-
-    void BringUpToDate(const QMenu& menu)
-    {
-        TGDocument* const document = Document();
-        for (QAction* action : menu.actions()) {
-            const auto item = std::ranges::find(MenuItems(), action->data().toLongLong(), &Item::command);
-            if (!document || !action->isVisible() || action->data().isNull() || item == MenuItems().end())
-                continue;
-            const bool isOn = item->isOn && item->isOn(*document);
-            action->setEnabled(CanRun(*item, *document));
-            action->setText(Title(*item, isOn));
-            action->setChecked(isOn);
+        QMenu* const menu = NewMenu(holder, nullptr);
+        bool hasItems = false;
+        bool hasItemBefore = false;
+        while (!mRows.empty() && mRows.front().kind != Kind::menu) {
+            const MenuItem& next = Take();
+            if (next.kind == Kind::endOfSubmenu)
+                break;
+            const qsizetype before = menu->actions().size();
+            AddRow(*menu, next, hasItemBefore);
+            hasItemBefore = next.kind != Kind::separator && menu->actions().size() > before;
+            hasItems |= hasItemBefore;
         }
+        if (hasItems)
+            Hang(*menu, holder, row);
+        else
+            delete menu;
     }
 
-    DocumentWindow& mWindow;
+    void AddRow(QMenu& menu, const MenuItem& row, bool hasItemBefore)
+    {
+        if (row.kind == Kind::separator)
+            return void(menu.addSeparator());
+        if (row.kind == Kind::submenu)
+            return AddMenu(menu, row);
+        const Command* const command = FindCommand(row.command);
+        if (!command || !mServed.Has(*command))
+            return;
+        if (command->fill)
+            return Hang(*NewMenu(menu, command), menu, row);
+
+        auto* const item = new CommandItem(row, mServed);
+        item->setParent(&menu);
+        menu.addAction(item);
+        if (row.kind == Kind::alternate && hasItemBefore)
+            item->SetAlternateUnlessAllAreShown(kAltKey);
+    }
+
+    QMenu* NewMenu(QWidget& holder, const Command* filler) const
+    {
+        auto* const menu = new QMenu(&holder);
+        QObject::connect(menu, &QMenu::aboutToShow, menu, [menu, filler, served = mServed] {
+            if (filler)
+                Refill(*menu, *filler, served.Document());
+            for (QAction* const action : menu->actions())
+                BringUpToDate(action);
+        });
+        return menu;
+    }
+
+    static void Hang(QMenu& menu, QWidget& holder, const MenuItem& row)
+    {
+        auto* const item = new TGMenuItem(Localized(row.title), row.command);
+        item->setParent(&holder);
+        item->setText(Localized(row.title)); // with its letter
+        item->setMenu(&menu);
+        holder.addAction(item);
+    }
+
+    Served mServed;
+    std::span<const MenuItem> mRows = MenuItems();
 };
 
 } // namespace
 
-void FillMainMenu(DocumentWindow& window)
+void MakeMainMenu()
 {
-    new WindowMenus(window);
+    if (ApplicationMainMenu())
+        return;
+    SetApplicationMainMenu(new QMenu);
+    MenuMaker({}).Fill(*ApplicationMainMenu());
+    qAddPostRoutine([] { delete ApplicationMainMenu(); });
 }
 
-qint64 TGCommandFromMenuItem(const QAction* item)
+void FillMainMenu(DocumentWindow& window)
 {
-    const qint64 command = item ? item->data().toLongLong() : 0;
-    if (command == 0)
-        TGLogError("A menu item has no command: %s", item ? qUtf8Printable(item->text()) : "null");
-    return command;
+    MenuMaker(Served(window.document())).Fill(*window.menuBar());
+}
+
+void menuNeedsUpdate(QMenu* menu)
+{
+    if (menu)
+        emit menu->aboutToShow();
+}
+
+TGMenuItem* CurrentMenuItem(qint64 command)
+{
+    TGMenuItem* const item = FindMenuItemMatchingCommand(command);
+    BringUpToDate(item);
+    return item;
+}
+
+TGMenuItem* AddMenuItem(QMenu& menu, const QString& title, qint64 command, std::function<void()> action)
+{
+    auto* const item = new TGMenuItem(title, command, std::move(action));
+    item->setParent(&menu);
+    menu.addAction(item);
+    return item;
+}
+
+bool PerformMenuKeyCommand(const TGKeyCommand& key)
+{
+    const Command* const filler =
+        FindCommand(key.MenuCommand()) ? nullptr : FindSubmenuOfItem(key.MenuCommand());
+    if (!filler)
+        return PerformCommand(key.MenuCommand());
+
+    QMenu menu;
+    Refill(menu, *filler, FrontDocument());
+    for (QAction* const action : AllMenuItems(&menu)) {
+        auto* const item = dynamic_cast<TGMenuItem*>(action);
+        if (item && item->isEnabled() && key.MatchesMenuItem(item->Command(), item->Title())) {
+            item->trigger();
+            return true;
+        }
+    }
+    return false;
+}
+
+qint64 TGCommandFromMenuItem(const QAction* action)
+{
+    if (const auto* const item = dynamic_cast<const TGMenuItem*>(action))
+        return item->Command();
+    TGLogError("A menu item has no command: %s", action ? qUtf8Printable(action->text()) : "null");
+    return 0;
 }

@@ -1,260 +1,298 @@
 #include "Tessagram/Application/MenuItems.h"
 
-#include "Tessagram/Documents/DocumentFiles.h"
-#include "Tessagram/Documents/TGDrawingDocument.h"
-#include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/Commands/MenuCommands.h"
-#include "Tessagramdb/DB/DuplicateOffsets.h"
-#include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/DB/ViewRec.h"
-#include "Tessagramdb/Dimensions/PlaceArea.h"
-#include "Tessagramdb/External/TGFileTranslator.h"
-#include "Tessagramdb/Object/TGObject.h"
-#include "Tessagramdb/Operations/RotateSelection.h"
-#include "Tessagramdb/Preferences/TGUserDefaults.h"
-
-#include <QApplication>
-#include <QClipboard>
-#include <QFileInfo>
-#include <QMenu>
-#include <QMimeData>
-
-#include <algorithm>
-#include <functional>
-#include <type_traits>
 
 namespace {
 
-using Item = MenuItem;
-using Document = TGDrawingDocument;
+using Kind = MenuItem::Kind;
 
-constexpr Item Menu(const char* title)
+constexpr MenuItem Menu(qint64 number, const char* title)
 {
-    return {.kind = Item::Kind::menu, .title = title};
+    return {number, title, nullptr, Kind::menu};
 }
-constexpr Item Submenu(const char* title, DocumentFunction<void, QMenu&> fill = {})
+constexpr MenuItem Submenu(qint64 number, const char* title)
 {
-    return {.kind = Item::Kind::submenu, .title = title, .fill = fill};
+    return {number, title, nullptr, Kind::submenu};
 }
-constexpr Item kEndOfSubmenu{.kind = Item::Kind::endOfSubmenu};
-constexpr Item kSeparator{.kind = Item::Kind::separator};
-constexpr Item Keys(QKeyCombination key, void (*run)(Document&))
+constexpr MenuItem Submenu(const char* title)
 {
-    return {.keys = {key}, .run = run};
+    return Submenu(cmdUndefined, title);
 }
-
-// What can be done now
-
-bool HasSelection(TGDocument& document)
+constexpr MenuItem WithAlt(qint64 number, const char* title)
 {
-    return document.hasSelection();
+    return {number, title, nullptr, Kind::alternate};
 }
+constexpr MenuItem kEnd{.kind = Kind::endOfSubmenu};
+constexpr MenuItem kSeparator{.kind = Kind::separator};
 
-bool CanUndo(TGDocument& document)
-{
-    return document.UndoManager()->CanUndo();
-}
-
-bool CanRedo(TGDocument& document)
-{
-    return document.canRedo();
-}
-
-bool CanPaste(TGDocument&)
-{
-    const QMimeData* const offered = QGuiApplication::clipboard()->mimeData();
-    return offered && std::ranges::any_of(
-                          tgPBReadTypes, [offered](const QString& type) { return offered->hasFormat(type); });
-}
-
-bool HasPreviousView(Document& document)
-{
-    return document.DB()->GetPreviousView().Zoom() > 0;
-}
-
-// What takes more than one call
-
-template <void (TGDB::*select)()>
-void Select(Document& document)
-{
-    ResetOffsets();
-    (*document.DB().*select)();
-}
-
-/// With permission to modify the selection.
-template <auto change>
-void Modify(Document& document)
-{
-    if (!document.selectionIsUnlockedOrPermissionGrantedToModify())
-        return;
-    if constexpr (std::is_member_function_pointer_v<decltype(change)>)
-        (*document.DB().*change)();
-    else
-        change(document.DB());
-}
-
-template <bool (*isOn)(), bool (*set)(const bool&)>
-void Flip(Document&)
-{
-    set(!isOn());
-}
-
-template <bool (*isOn)()>
-bool IsOn(Document&)
-{
-    return isOn();
-}
-
-void FitRect(Document& document, const TGRect& rect)
-{
-    constexpr double kMargin = 0.03;
-    TGRect shown = rect;
-    shown.Outset(kMargin * std::max(rect.Width(), rect.Height()));
-    document.zoomToFitRect(shown);
-}
-
-// Submenus that are made when they open
-
-void AddItem(QMenu& menu, const QString& title, qint64 command, std::function<void()> run)
-{
-    QAction* const action = menu.addAction(QString(title).replace(u'&', QStringLiteral("&&")));
-    action->setData(command);
-    // Once the menu is closed: the command may run dialogs, and the menu is made anew.
-    QObject::connect(action, &QAction::triggered, qApp, std::move(run), Qt::QueuedConnection);
-}
-
-void FillExport(TGDocument& document, QMenu& menu)
-{
-    qint64 command = cmdTranslator;
-    for (const auto& translator : FileTranslators()) {
-        if (CanExport(document, *translator))
-            AddItem(menu, translator->Name() + u'…', command,
-                    [self = TGPtr<TGDBDocument>(&document), translator] {
-                        if (self)
-                            ExportDocument(static_cast<TGDocument&>(*self), translator);
-                    });
-        ++command;
-    }
-}
-
-void FillRecentImports(Document& document, QMenu& menu)
-{
-    constexpr qint64 kFirstRecentImport = 22000;
-    const QVariantList files = TGUserDefaults::RecentImportFiles();
-    const QVariantList names = TGUserDefaults::RecentImportTranslatorNames();
-    for (qsizetype i = 0; i < files.size(); ++i) {
-        const QString path = files[i].toString();
-        AddItem(menu, QFileInfo(path).fileName(), kFirstRecentImport + i,
-                [self = TGPtr<TGDBDocument>(&document), path, name = names.value(i).toString()] {
-                    if (self)
-                        ImportFile(static_cast<Document&>(*self), path, FindTranslatorWithName(name));
-                });
-    }
-}
-
-void FillStationery(TGDocument&, QMenu& menu)
-{
-    for (const QString& path : readableStationery())
-        AddItem(menu, QFileInfo(path).completeBaseName(), cmdStationeryFile,
-                [path] { openStationery(path); });
-}
-
-using Defaults = TGUserDefaults;
-constexpr auto kShift = Qt::SHIFT, kAlt = Qt::ALT;
-constexpr auto kCtrl = Qt::CTRL;
-
+// The letters of the menus spare Alt+D, Alt+L, Alt+O and Alt+R, which are keys of commands.
 // clang-format off
-constexpr Item kItems[] = {
-    Menu("&File"),
-    {.title = "&New", .command = cmdNew, .keys = {kCtrl | Qt::Key_N}, .run = [](TGDocument&) { NewDocument(); }},
-    {.title = "New &Library", .command = cmdNewLibrary, .keys = {kCtrl | kShift | Qt::Key_N}, .run = [](TGDocument&) { NewLibrary(); }},
-    Submenu("New from S&tationery", FillStationery),
-    kEndOfSubmenu,
-    {.title = "&Open…", .command = cmdOpen, .keys = {kCtrl | Qt::Key_O}, .run = [](TGDocument&) { ChooseAndOpenDocuments(); }},
+constexpr MenuItem kItems[] = {
+    Menu(cmdFileMenu, "&File"),
+    {cmdNew, "&New"},
+    {cmdNewLibrary, "New &Library"},
+    {cmdNewSubMenu, "New from S&tationery"},
+    {cmdOpen, "&Open…"},
+    {cmdOpenRecentSubmenu, "Open &Recent"},
     kSeparator,
-    {.title = "&Close", .command = cmdClose, .keys = {kCtrl | Qt::Key_W}, .run = [](TGDocument& d) { d.Window()->close(); }},
-    {.title = "&Save", .command = cmdSave, .keys = {kCtrl | Qt::Key_S}, .run = [](TGDocument& d) { SaveDocument(d); }},
-    {.title = "Save &As…", .command = cmdSaveAs, .keys = {kCtrl | kAlt | Qt::Key_S}, .run = [](TGDocument& d) { SaveDocumentAs(d); }},
+    {cmdClose, "&Close"},
+    WithAlt(cmdCloseAll, "Close All"),
+    {cmdSave, "&Save"},
+    {cmdSaveAs, "Save &As…"},
+    {cmdSaveCopy, "Save a Cop&y…"},
+    {cmdSavePDF, "Save as PD&F…"},
+    {cmdRevertToLastSaved, "Re&vert to Saved"},
     kSeparator,
-    {.title = "&Import…", .command = cmdImport, .run = ChooseAndImport},
-    Submenu("I&mport Again", FillRecentImports),
-    kEndOfSubmenu,
-    Submenu("&Export", FillExport),
-    kEndOfSubmenu,
+    {cmdImport, "&Import…"},
+    {kRecentImportsSubmenu, "I&mport Again"},
+    {cmdPlace, "Place…"},
+    {cmdExport, "&Export"},
     kSeparator,
-    {.title = "&Quit", .command = cmdQuit, .keys = {kCtrl | Qt::Key_Q}, .run = [](TGDocument&) { Quit(); }},
+    {cmdPageSetup, "Page Set&up…"},
+    {cmdPrint, "&Print…"},
+    kSeparator,
+    {cmdQuit, "&Quit"},
 
-    Menu("&Edit"),
-    {.title = "&Undo", .command = cmdUndo, .keys = {kCtrl | Qt::Key_Z}, .run = [](TGDocument& d) { d.UndoManager()->Undo(); }, .canRun = CanUndo},
-    {.title = "&Redo", .command = cmdRedo, .keys = {kCtrl | kShift | Qt::Key_Z}, .run = [](TGDocument& d) { d.UndoManager()->Redo(); }, .canRun = CanRedo},
+    Menu(cmdEditMenu, "&Edit"),
+    {cmdUndo, "&Undo"},
+    {cmdRedo, "&Redo"},
     kSeparator,
-    {.title = "Cu&t", .command = cmdCut, .keys = {kCtrl | Qt::Key_X}, .run = [](TGDocument& d) { d.cut(); }, .canRun = HasSelection},
-    {.title = "&Copy", .command = cmdCopy, .keys = {kCtrl | Qt::Key_C}, .run = [](TGDocument& d) { d.copy(); }, .canRun = HasSelection},
-    {.title = "&Paste", .command = cmdPaste, .keys = {kCtrl | Qt::Key_V}, .run = [](TGDocument& d) { d.paste(); }, .canRun = CanPaste},
-    {.title = "&Delete", .command = cmdClear, .keys = {Qt::Key_Delete, Qt::Key_Backspace}, .run = [](TGDocument& d) { d.clear(); }, .canRun = HasSelection},
-    {.title = "Dup&licate", .command = cmdDuplicate, .keys = {kCtrl | Qt::Key_D}, .run = [](Document& d) { d.DB()->DuplicateSelection(); }, .canRun = HasSelection},
+    {cmdCut, "Cu&t"},
+    {cmdCopy, "&Copy"},
+    {cmdPaste, "&Paste"},
+    {cmdPasteAtMouse, "Paste at Pointer"},
+    {cmdPasteOptions, "Paste &Options…"},
+    {cmdClear, "&Delete"},
+    {cmdDuplicate, "Dup&licate"},
+    WithAlt(cmdModalDuplicate, "Duplicate…"),
     kSeparator,
-    {.title = "Select &All", .command = cmdSelectAll, .keys = {kCtrl | Qt::Key_A}, .run = Select<&TGDB::SelectAll>},
-    {.title = "D&eselect All", .command = cmdDeselectAll, .keys = {kCtrl | kShift | Qt::Key_A},
-     .run = [](Document& d) { ResetOffsets(); d.DB()->UnselectAll(); }, .canRun = HasSelection},
-    {.title = "Select &Inverse", .command = cmdSelectInverse, .run = Select<&TGDB::SelectInverse>},
+    {cmdSelectAll, "Select &All"},
+    {cmdDeselectAll, "D&eselect All"},
+    {cmdSelectInverse, "Select &Inverse"},
+    {cmdSelectWithObj, "Select &with Object"},
+    {cmdSelectAdjoining, "Select Ad&joining"},
+    WithAlt(cmdSelectAdjoiningOptions, "Select Adjoining Options…"),
+    {cmdStepUpList, "Select &Next"},
+    {cmdStepDownList, "Select Pre&vious"},
+    kSeparator,
+    {cmdKeyboardShortcuts, "&Keyboard Shortcuts…"},
+    {cmdTessagramPreferences, "Pre&ferences…"},
 
-    Menu("&Arrange"),
-    {.title = "Bring to &Front", .command = cmdBringToFront, .keys = {kCtrl | kShift | Qt::Key_BracketRight}, .run = Modify<&TGDB::BringToFront>, .canRun = HasSelection},
-    {.title = "Bring For&ward", .command = cmdBringForward, .keys = {kCtrl | Qt::Key_BracketRight}, .run = Modify<&TGDB::BringForward>, .canRun = HasSelection},
-    {.title = "Send Back&ward", .command = cmdSendBackward, .keys = {kCtrl | Qt::Key_BracketLeft}, .run = Modify<&TGDB::SendBackward>, .canRun = HasSelection},
-    {.title = "Send to &Back", .command = cmdSendToBack, .keys = {kCtrl | kShift | Qt::Key_BracketLeft}, .run = Modify<&TGDB::SendToBack>, .canRun = HasSelection},
+    Menu(cmdArrangeMenu, "O&bject"),
+    {cmdEdit, "&Edit…"},
+    {cmdReshape, "Res&hape"},
     kSeparator,
-    {.title = "&Group", .command = cmdGroup, .keys = {kCtrl | Qt::Key_G}, .run = Modify<&TGDB::GroupSelected>, .canRun = HasSelection},
-    {.title = "&Ungroup", .command = cmdUngroup, .keys = {kCtrl | Qt::Key_U}, .run = Modify<&TGDB::UngroupSelected>, .canRun = HasSelection},
+    Submenu("&Arrange"),
+        {cmdBringToFront, "Bring to &Front"},
+        {cmdBringForward, "Bring F&orward"},
+        {cmdSendBackward, "Send Back&ward"},
+        {cmdSendToBack, "Send to &Back"},
+    kEnd,
+    {cmdMoveToLayerSubMenu, "Move to La&yer"},
     kSeparator,
-    {.title = "&Lock", .command = cmdLock, .keys = {kCtrl | Qt::Key_L}, .run = [](Document& d) { d.DB()->LockSelected(); }, .canRun = HasSelection},
-    {.title = "U&nlock", .command = cmdUnlock, .keys = {kCtrl | kShift | Qt::Key_L}, .run = [](Document& d) { d.DB()->UnlockSelected(true); }, .canRun = HasSelection},
-    {.title = "&Hide Selection", .command = cmdHideSelection, .run = [](Document& d) { d.DB()->HideSelected(); }, .canRun = HasSelection},
-    {.title = "&Show All Objects", .command = cmdShowAllObjects, .run = [](Document& d) { d.DB()->ShowAllObjects(); }},
-    {.title = "&Invert Hidden", .command = cmdInvertHide, .run = [](Document& d) { d.DB()->InvertHidden(); }},
+    {cmdGroup, "&Group"},
+    {cmdUngroup, "&Ungroup"},
+    {cmdEnterGroupEdit, "Edit Group"},
+    {cmdExitGroupEdit, "Leave Group"},
+    WithAlt(cmdExitAllGroupEdit, "Leave All Groups"),
     kSeparator,
-    Submenu("&Rotate"),
-    {.title = "&Left", .command = cmdRotateLeft, .run = Modify<RotateLeft>, .canRun = HasSelection},
-    {.title = "&Right", .command = cmdRotateRight, .run = Modify<RotateRight>, .canRun = HasSelection},
-    {.title = "&180°", .command = cmdRotate180, .run = Modify<Rotate180>, .canRun = HasSelection},
-    {.title = "to &Zero", .command = cmdRotateToZero, .run = Modify<RotateToZero>, .canRun = HasSelection},
-    kEndOfSubmenu,
+    {cmdLock, "&Lock"},
+    {cmdUnlock, "Unloc&k"},
+    Submenu("&Visibility"),
+        {cmdHideSelection, "&Hide Selection"},
+        {cmdShowAllObjects, "&Show All Objects"},
+        {cmdInvertHide, "&Invert Hidden"},
+    kEnd,
     kSeparator,
-    {.title = "R&eshape", .command = cmdReshape, .keys = {kCtrl | Qt::Key_R}, .run = [](Document& d) { d.reshape(); }, .canRun = [](Document& d) { return d.canReshape(); }},
-    {.title = "&Place Area", .command = cmdPlaceArea, .run = [](Document& d) { CalcSelectedAreas(d.DB()); }, .canRun = HasSelection},
+    Submenu(cmdAlignObjectsSubMenu, "Al&ign"),
+        {cmdAlignLeft, "&Left"},
+        {cmdAlignCenter, "&Center"},
+        {cmdAlignRight, "&Right"},
+        kSeparator,
+        {cmdAlignTop, "&Top"},
+        {cmdAlignMiddle, "&Middle"},
+        {cmdAlignBottom, "&Bottom"},
+        kSeparator,
+        {cmdAlignToGrid, "To &Grid"},
+    kEnd,
+    Submenu("&Nudge"),
+        {cmdNudgeUp, "&Up"},
+        {cmdNudgeDown, "&Down"},
+        {cmdNudgeLeft, "&Left"},
+        {cmdNudgeRight, "&Right"},
+    kEnd,
+    Submenu(cmdRotateToSubMenu, "&Transform"),
+        {cmdMove, "&Move"},
+        WithAlt(cmdModalMove, "Move…"),
+        {cmdScale, "&Scale…"},
+        {cmdShear, "Sh&ear…"},
+        kSeparator,
+        {cmdRotate, "R&otate"},
+        WithAlt(cmdModalRotate, "Rotate…"),
+        {cmdRotateLeft, "Rotate &Left"},
+        {cmdRotateRight, "Rotate &Right"},
+        {cmdRotate180, "Rotate &180°"},
+        {cmdRotateToZero, "Rotate to &Zero"},
+        kSeparator,
+        {cmdMirror, "M&irror"},
+        WithAlt(cmdModalMirror, "Mirror…"),
+        {cmdFlipHorizontal, "Flip &Horizontal"},
+        {cmdFlipVertical, "Flip &Vertical"},
+    kEnd,
+    Submenu(cmdConvertToSubMenu, "&Convert"),
+        {cmdConvertToLines, "To &Lines"},
+        {cmdConvertToPolygons, "To &Polygons"},
+        {cmdPolyToBez, "To &Bezier Curves"},
+        {cmdConvertToObjects, "To &Objects"},
+        {cmdObjectToBitmap, "To Bit&map"},
+        {cmdPDFToObjects, "PD&F to Objects"},
+        kSeparator,
+        {cmdConvertToOptions, "Options…"},
+    kEnd,
+    Submenu(cmdPolySubMenu, "&Polygon"),
+        {cmdOpenPoly, "&Open"},
+        {cmdClosePoly, "&Close"},
+        kSeparator,
+        {cmdSmooth, "&Smooth"},
+        {cmdUnsmooth, "&Unsmooth"},
+        {cmdFitBezToPoly, "Fit &Bezier Curve"},
+        {cmdFilletPoly, "&Fillet"},
+        {cmdThinPoly, "&Thin"},
+        {cmdDistribute, "&Distribute Points"},
+        {cmdSquiggle, "S&quiggle"},
+    kEnd,
+    Submenu(cmdToolMenu, "C&onstruct"),
+        {cmdAttach, "&Attach"},
+        WithAlt(cmdAttachOptions, "Attach Options…"),
+        {cmdTrimAllLines, "&Trim All Lines"},
+        {cmdCutWithLine, "&Cut with Line"},
+        {cmdParallelPolygon, "&Parallel Polygon"},
+        WithAlt(cmdModalParallelPolygon, "Parallel Polygon…"),
+        {cmdObjOnPath, "&Objects on Path"},
+        kSeparator,
+        {cmdPlaceArea, "Place A&rea"},
+        WithAlt(cmdPlaceAreaOptions, "Place Area Options…"),
+        {cmdShowHideLiveArea, "&Live Area"},
+    kEnd,
+    kSeparator,
+    Submenu("&Symbols"),
+        {cmdCreateSymbol, "&Create Symbol…"},
+        {cmdReplaceSymbol, "&Replace Symbol…"},
+    kEnd,
+    Submenu(cmdReferencesMenu, "&References"),
+        {cmdReferencePlace, "&Place…"},
+        {cmdReferenceUpdateAll, "Update &All"},
+        {cmdReferenceUpdateSelected, "Update &Selected"},
+        {cmdReferenceBindToDrawing, "&Bind to Drawing"},
+        {cmdReferenceRectangleMask, "&Mask with Rectangle"},
+        {cmdReferenceResetMask, "&Reset Mask"},
+    kEnd,
 
-    Menu("&View"),
-    {.title = "Zoom &In", .command = cmdZoomIn, .keys = {kCtrl | Qt::Key_Equal, Qt::Key_1}, .run = [](Document& d) { d.zoomIn(); }},
-    {.title = "Zoom &Out", .command = cmdZoomOut, .keys = {kCtrl | Qt::Key_Minus, Qt::Key_2}, .run = [](Document& d) { d.zoomOut(); }},
-    {.title = "&Actual Size", .command = cmdNormalSize, .keys = {Qt::Key_N}, .run = [](Document& d) { d.zoomToActualSize(); }},
-    {.title = "Fit &Drawing", .command = cmdReduceToFitDrawing, .keys = {kCtrl | Qt::Key_F}, .run = [](Document& d) { d.zoomToFitDrawing(); }},
-    {.title = "Fit &Content", .command = cmdReduceToFitContent, .keys = {kCtrl | kShift | Qt::Key_F}, .run = [](Document& d) { FitRect(d, d.DB()->ObjectExtents()); }},
-    {.title = "Fit &Selection", .command = cmdDisplaySelection, .run = [](Document& d) { FitRect(d, d.DB()->SelectedBounds()); }, .canRun = HasSelection},
-    {.title = "&Previous View", .command = cmdPreviousView, .keys = {Qt::Key_3}, .run = [](Document& d) { d.previousView(); }, .canRun = HasPreviousView},
+    Menu(cmdAttributesMenu, "For&mat"),
+    {cmdLineSubMenu, "Line &Weight"},
+    {cmdDashSubMenu, "&Dash"},
+    {cmdArrowSubMenu, "&Arrows"},
+    {cmdPenColorSubMenu, "&Pen Color"},
+    {cmdPenPatternSubMenu, "P&en Pattern"},
+    Submenu(cmdEndCapsSubMenu, "Line E&nds"),
+        {cmdEndCapsDefault, "&Default"},
+        {cmdEndCapsButt, "&Butt"},
+        {cmdEndCapsRound, "&Round"},
+        {cmdEndCapsSquare, "&Square"},
+    kEnd,
+    Submenu(cmdLineJoinSubMenu, "Line &Joins"),
+        {cmdLineJoinMiter, "&Miter"},
+        {cmdLineJoinRound, "&Round"},
+        {cmdLineJoinBevel, "&Bevel"},
+    kEnd,
     kSeparator,
-    {.title = "&Rulers", .command = cmdToggleRulers, .run = [](Document& d) { d.toggleRulers(); }, .isOn = [](Document& d) { return d.DB()->RulerOn(); }},
-    {.title = "&Grid", .command = cmdToggleGrid, .run = [](Document& d) { d.DB()->SetGridOn(!d.DB()->GridOn()); }, .isOn = [](Document& d) { return d.DB()->GridOn(); }},
-    {.title = "G&uidelines", .command = cmdShowHideGuideLines, .run = [](Document& d) { d.toggleGuidelines(); }, .isOn = [](Document& d) { return d.DB()->GuidelinesVisible(); }},
-    {.title = "S&nap to Grid", .command = cmdToggleGridSnap, .run = [](Document& d) { d.DB()->SetGridSnap(!d.DB()->GridSnap()); }, .isOn = [](Document& d) { return d.DB()->GridSnap(); }},
-    {.title = "&WYSIWYG Line Weights", .command = cmdWYSIWYGLineWeights, .run = [](Document& d) { d.WYSIWYGCommand(); }, .isOn = [](Document& d) { return d.DB()->WYSIWYG(); }},
-    kSeparator,
-    {.title = "Hide Dimensions", .command = cmdHideDimensions, .run = Flip<Defaults::HideDimensions, Defaults::SetHideDimensions>, .isOn = IsOn<Defaults::HideDimensions>, .titleWhenOn = "Show Dimensions"},
-    {.title = "Hide Hatches", .command = cmdHideHatches, .run = Flip<Defaults::HideHatches, Defaults::SetHideHatches>, .isOn = IsOn<Defaults::HideHatches>, .titleWhenOn = "Show Hatches"},
-    {.title = "Hide Shadows", .command = cmdHideShadows, .run = Flip<Defaults::HideShadows, Defaults::SetHideShadows>, .isOn = IsOn<Defaults::HideShadows>, .titleWhenOn = "Show Shadows"},
-    {.title = "Hide Transparency", .command = cmdHideTransparency, .run = Flip<Defaults::HideTransparency, Defaults::SetHideTransparency>, .isOn = IsOn<Defaults::HideTransparency>, .titleWhenOn = "Show Transparency"},
+    {cmdFillColorSubMenu, "&Fill Color"},
+    {cmdFillPatternSubMenu, "F&ill Pattern"},
+    {cmdHatchSubMenu, "&Hatch"},
+    {cmdAttrStyleSubMenu, "St&yles"},
 
-    Keys(Qt::Key_0, [](Document& d) { d.forceRedraw(); }),
-    Keys(Qt::Key_Up, [](Document& d) { d.nudgeCommand(TGCommandType::nudgeUp); }),
-    Keys(Qt::Key_Down, [](Document& d) { d.nudgeCommand(TGCommandType::nudgeDn); }),
-    Keys(Qt::Key_Left, [](Document& d) { d.nudgeCommand(TGCommandType::nudgeLt); }),
-    Keys(Qt::Key_Right, [](Document& d) { d.nudgeCommand(TGCommandType::nudgeRt); }),
-    Keys(Qt::Key_BracketRight, [](Document& d) { d.stepUpDownCommand(TGCommandType::stepUp); }),
-    Keys(Qt::Key_BracketLeft, [](Document& d) { d.stepUpDownCommand(TGCommandType::stepDn); }),
-    Keys(kShift | Qt::Key_Up, [](Document& d) { d.scrollCommand(TGCommandType::pageUp); }),
-    Keys(kShift | Qt::Key_Down, [](Document& d) { d.scrollCommand(TGCommandType::pageDn); }),
-    Keys(kShift | Qt::Key_Left, [](Document& d) { d.scrollCommand(TGCommandType::pageLt); }),
-    Keys(kShift | Qt::Key_Right, [](Document& d) { d.scrollCommand(TGCommandType::pageRt); }),
+    Menu(cmdLayoutMenu, "Dra&wing"),
+    {cmdDrawingSetup, "Drawing &Setup…"},
+    kSeparator,
+    {cmdLayerWindow, "&Layers"},
+    {cmdSetLayerSubMenu, "&Current Layer"},
+    {cmdLayerUp, "Layer &Up"},
+    {cmdLayerDown, "Layer &Down"},
+    {cmdHideInactive, "&Hide Inactive Layers"},
+    {cmdShowAll, "Show &All Layers"},
+    {cmdEditAllLayers, "&Edit All Layers"},
+    {cmdSheetsSubMenu, "Shee&ts"},
+    kSeparator,
+    {cmdToggleObjectSnap, "Snap to &Objects"},
+    {cmdToggleGridSnap, "Snap to &Grid"},
+    Submenu(cmdSnapsSubMenu, "S&nap Options"),
+        {cmdSnapPrecentOptions, "&Percent…"},
+        {cmdSnapDistanceOptions, "&Distance…"},
+        {cmdSnapOffsetOptions, "&Offset…"},
+    kEnd,
+    Submenu(cmdGuidelinesSubMenu, "Gu&ides"),
+        {cmdMakeGrid, "Guide &Grid…"},
+        {cmdRemoveGuideLine, "Remove &This Guideline"},
+        {cmdRemoveGuidelines, "Remove Guide&lines"},
+        {cmdRemoveGuideGrids, "Remove Guide G&rids"},
+        {cmdRemoveAllGuides, "Remove &All Guides"},
+    kEnd,
+
+    Menu(cmdViewMenu, "&View"),
+    {cmdZoomIn, "Zoom &In"},
+    {cmdZoomOut, "Zoom &Out"},
+    {cmdNormalSize, "&Actual Size"},
+    {cmdReduceToFitDrawing, "Fit &Drawing"},
+    {cmdReduceToFitContent, "Fit &Content"},
+    {cmdDisplaySelection, "Fit &Selection"},
+    {cmdPreviousView, "&Previous View"},
+    {cmdSetViewSubMenu, "&Views"},
+    Submenu("Scro&ll"),
+        {cmdScrollUp, "&Up"},
+        {cmdScrollDown, "&Down"},
+        {cmdScrollLeft, "&Left"},
+        {cmdScrollRight, "&Right"},
+        kSeparator,
+        {cmdPageUp, "Page Up"},
+        {cmdPageDown, "Page Down"},
+        {cmdPageLeft, "Page Left"},
+        {cmdPageRight, "Page Right"},
+    kEnd,
+    {cmdRedraw, "R&edraw"},
+    kSeparator,
+    {cmdToggleRulers, "&Rulers"},
+    {cmdToggleGrid, "&Grid"},
+    {cmdShowHideGuideLines, "G&uidelines"},
+    {cmdWYSIWYGLineWeights, "&WYSIWYG Line Weights"},
+    {cmdUseDarkBackgroundForWindows, "Dar&k Background"},
+    kSeparator,
+    {cmdHideDimensions, "Hide Dimensions", "Show Dimensions"},
+    {cmdHideHatches, "Hide Hatches", "Show Hatches"},
+    {cmdHideShadows, "Hide Shadows", "Show Shadows"},
+    {cmdHideTransparency, "Hide Transparency", "Show Transparency"},
+    {cmdShowHideText, "Greek Text", "Show Text"},
+
+    Menu(cmdWindowMenu, "Wi&ndow"),
+    {cmdMinimize, "&Minimize"},
+    kSeparator,
+    {cmdToggleToolbar, "&Toolbar"},
+    {cmdToggleToolSettings, "Tool &Settings"},
+    {cmdToggleSidebar, "Side&bar"},
+    Submenu(cmdSidebarSubMenu, "Sidebar T&ab"),
+        {cmdSelectSidebarObjectTab, "&Object"},
+        {cmdSelectSidebarLayerTab, "&Layers"},
+        {cmdSelectSidebarSymbolTab, "&Symbols"},
+        {cmdSelectSidebarDocumentTab, "&Drawing"},
+        {cmdSelectSidebarReferencesTab, "&References"},
+    kEnd,
+    {cmdTogglePaletteOrientation, "Turn &Palette"},
+    {cmdPalettesItem, "&Inspectors"},
+    kSeparator,
+    {cmdDocumentsItem, "&Windows"},
+
+    Menu(cmdHelpMenu, "&Help"),
+    {cmdTessagramUpdates, "Check for &Updates…"},
+    {cmdAboutTessagram, "&About Tessagram"},
 };
 // clang-format on
 

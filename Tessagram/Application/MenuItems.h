@@ -1,30 +1,30 @@
 #pragma once
 
-#include "Tessagram/Documents/DocumentFunction.h"
-
-#include <Qt>
 #include <QtGlobal>
 
-#include <array>
 #include <span>
 
-class QMenu;
-
-/// A command with its place in the menus, its keys and what it does.
+/// A place in the menus. What it does stands elsewhere (Commands.h); while nothing does, it is not shown, nor
+/// is a menu of nothing but such.
 struct MenuItem
 {
-    enum class Kind { command, separator, menu, submenu, endOfSubmenu };
+    enum class Kind {
+        command,
+        alternate, ///< takes the place of the one before while Alt is held, unless all menus are shown
+        separator,
+        menu,
+        submenu,
+        endOfSubmenu,
+    };
 
-    Kind kind = Kind::command;
-    const char* title = nullptr; ///< null for a command that has only keys
     qint64 command = 0;
-    std::array<QKeyCombination, 2> keys{};
-    DocumentFunction<void> run{};
-    DocumentFunction<bool> canRun{}; ///< none: always
-    DocumentFunction<bool> isOn{};
+    const char* title = nullptr;
     const char* titleWhenOn = nullptr; ///< instead of a check mark
-    DocumentFunction<void, QMenu&> fill{};
+    Kind kind = Kind::command;
 };
 
-/// The main menu from left to right and top to bottom, then the commands that have keys only.
+/// The main menu from left to right and top to bottom. A command whose handler fills a submenu is one row.
 std::span<const MenuItem> MenuItems();
+
+/// Files never hold this number, nor those of its items, which follow it.
+inline constexpr qint64 kRecentImportsSubmenu = 22000;

@@ -6,6 +6,8 @@
 #include "QuorCommon/TGLog.h"
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagram/Application/CommandLine.h"
+#include "Tessagram/Application/KeyDispatch.h"
+#include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Application/TGApplicationDelegate.h"
 #include "Tessagram/Documents/DocumentFiles.h"
 #include "Tessagram/Inspectors/TGFloatingInspectorManager.h"
@@ -89,9 +91,11 @@ constexpr Step kStartSteps[] = {
     {"drawing surface", InitStrokeworks},
     {"drawing library", ITGApplication},
     {"palette", OpenPickboard},
+    {"main menu", MakeMainMenu},
     {"plug-ins", [] { LoadPlugIns(); }},
     {"tools of plug-ins in the palette", ResizePalettes},
     {"key commands", TGKeyCommand::LoadKeyCmmds},
+    {"key dispatch", StartKeyDispatch},
     {"tool settings", TGPickboard::RestoreToolSettings},
     {"floating inspectors", OpenFloatingInspectors},
     {"windows and preferences", FollowWindowsAndPreferences},

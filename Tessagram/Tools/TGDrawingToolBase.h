@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Tessagramdb/Commands/TGCommandTarget.h"
 #include "Tessagramdb/Commands/TGTool.h"
 #include "Tessagramdb/Commands/TGToolResponder.h"
 #include "Tessagramdb/DB/TGGesture.h"
@@ -20,7 +21,7 @@ class TGToolDelegateEditHandler;
 ///
 /// A session is one gesture (TGGesture): whatever it changes is one undo step when it succeeds and is taken
 /// back when it is cancelled. No tool has to open a step, and one that changes nothing leaves no trace.
-class TGDrawingToolBase : public TGTool, public TGToolResponder
+class TGDrawingToolBase : public TGTool, public TGToolResponder, public TGCommandTarget
 {
 public:
     TGDrawingToolBase();
@@ -79,10 +80,9 @@ public:
     void cycleToolLoop() override {}
     bool returnControlToTool() override;
 
-    /// Whether the entry takes this menu command for itself, so that it does not reach the drawing. Whoever
-    /// enables or runs menu items asks the tool in session first.
-    virtual bool validateUserInterfaceItem(qint64 /*command*/) { return false; }
-    virtual void performMenuCommand(qint64 /*command*/) {}
+    /// An entry may have its own use for a command, as a polygon has for Undo while it is being drawn.
+    Answer validateUserInterfaceItem(qint64) override { return Answer::notMine; }
+    void performCommand(qint64) override {}
 
     // Points
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Platform/Input/Event.h"
 #include "Platform/NotificationCenter.h"
 #include "QuorCommon/TGPoint.h"
 #include "Tessagram/Documents/DocumentWindow.h"
@@ -60,6 +61,9 @@ public:
     void flipDrawingVertically();
 
     void makeCanvasFirstResponder();
+    /// The keys that scroll, zoom, nudge, and go to other objects, layers and tabs. True when the key is
+    /// taken.
+    bool performKeyEquivalent(const Platform::Event& event);
 
 private:
     void addBars();

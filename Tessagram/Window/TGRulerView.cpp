@@ -1,15 +1,16 @@
 #include "Tessagram/Window/TGRulerView.h"
 
 #include "BMUtilities/Cursors.h"
-#include "Kitextras/Views.h"
 #include "Platform/Graphics/GraphicsContext.h"
 #include "Strokeworks/StandardColors.h"
 #include "Strokeworks/TGStrokeworks.h"
+#include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Controls/Bars.h"
 #include "Tessagram/Window/RulerDrag.h"
 #include "Tessagram/Window/TGCanvasScrollView.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagramdb/Commands/MenuCommands.h"
+#include "Tessagramdb/Commands/TGMenuItem.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/RulerRec.h"
 #include "Tessagramdb/Edit/GuideLineAiming.h"
@@ -19,7 +20,6 @@
 #include "Tessagramdb/Snap/TGSnapState.h"
 
 #include <QContextMenuEvent>
-#include <QMainWindow>
 #include <QMenu>
 
 namespace {
@@ -30,20 +30,6 @@ constexpr long kVerticalRulerCursor = 635;
 constexpr qint64 kSeparator = 0;
 constexpr qint64 kMenuCommands[] = {cmdToggleRulers, cmdToggleGrid,       cmdShowHideGuideLines,
                                     kSeparator,      cmdToggleObjectSnap, cmdToggleGridSnap};
-
-/// The item as it stands in its own menu when that opens; null when there is none.
-QAction* MainMenuItem(const QWidget* mainMenu, qint64 command)
-{
-    for (QMenu* const menu : AllMenus(mainMenu)) {
-        for (QAction* const item : menu->actions()) {
-            if (item->data().toLongLong() != command)
-                continue;
-            emit menu->aboutToShow();
-            return item;
-        }
-    }
-    return nullptr;
-}
 
 TGRect EdgeAtCanvas(const TGRect& bounds, bool isHorizontal)
 {
@@ -107,14 +93,11 @@ void TGRulerView::paintEvent(QPaintEvent*)
 
 void TGRulerView::contextMenuEvent(QContextMenuEvent* event)
 {
-    const auto* const mainWindow = qobject_cast<QMainWindow*>(window());
-    if (!mainWindow)
-        return;
     QMenu menu;
     for (const qint64 command : kMenuCommands) {
         if (command == kSeparator)
             menu.addSeparator();
-        else if (QAction* const item = MainMenuItem(mainWindow->menuWidget(), command))
+        else if (QAction* const item = CurrentMenuItem(command))
             menu.addAction(item);
     }
     menu.exec(event->globalPos());

@@ -10,16 +10,19 @@
 #include <QEvent>
 #include <QMainWindow>
 #include <QMenu>
+#include <QPointer>
 
 #include <algorithm>
 
 namespace {
 
+QPointer<QMenu> gMainMenu;
+
 /// The text as it is shown: "&" marks the letter that chooses the item, "&&" is an ampersand.
 QString ShownTitle(const QAction* item)
 {
     QString title;
-    const QString text = item->text();
+    const QString text = item->text().section(u'\t', 0, 0);
     for (qsizetype i = 0; i < text.size(); ++i) {
         if (text[i] == u'&' && ++i == text.size())
             break;
@@ -87,6 +90,12 @@ void TGMenuItem::SetTitle(const QString& title)
     setSeparator(title.isEmpty());
 }
 
+void TGMenuItem::ShowKey(const QString& keyText)
+{
+    const QString title = text().section(u'\t', 0, 0);
+    setText(keyText.isEmpty() ? title : title + u'\t' + keyText);
+}
+
 void TGMenuItem::SetCommandName(const QString& name)
 {
     if (name.isEmpty()) {
@@ -135,6 +144,16 @@ Platform::Registry<TGMenuItem>& MenuItemClasses()
     return classes;
 }
 
+QMenu* ApplicationMainMenu()
+{
+    return gMainMenu;
+}
+
+void SetApplicationMainMenu(QMenu* menu)
+{
+    gMainMenu = menu;
+}
+
 TGMenuItem* FindMenuItemMatchingCommand(const QList<QAction*>& items, qint64 command)
 {
     for (QAction* action : items) {
@@ -149,7 +168,11 @@ TGMenuItem* FindMenuItemMatchingCommand(qint64 command)
 {
     const auto* window = qobject_cast<QMainWindow*>(Platform::MainWindow::Current());
     const QWidget* bar = window ? window->menuWidget() : nullptr;
-    return bar ? FindMenuItemMatchingCommand(AllMenuItems(bar), command) : nullptr;
+    for (const QWidget* menu : {bar, static_cast<const QWidget*>(gMainMenu.data())}) {
+        if (TGMenuItem* item = menu ? FindMenuItemMatchingCommand(AllMenuItems(menu), command) : nullptr)
+            return item;
+    }
+    return nullptr;
 }
 
 QString FindMenuItemPath(const QAction* item)

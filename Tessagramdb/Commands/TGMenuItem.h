@@ -21,6 +21,8 @@ public:
 
     QString Title() const;
     void SetTitle(const QString& title);
+    /// Shows a key beside the title, "Ctrl+S", until the title changes. The item does not act on the key.
+    void ShowKey(const QString& keyText);
     /// What happens when the user chooses the item.
     void SetAction(Action action) { mAction = std::move(action); }
 
@@ -59,9 +61,13 @@ private:
 /// Items with a look of their own, by name: the application registers them.
 Platform::Registry<TGMenuItem>& MenuItemClasses();
 
+/// The menus with all commands, which are there before any window is. The application owns them.
+QMenu* ApplicationMainMenu();
+void SetApplicationMainMenu(QMenu* menu);
+
 /// The first item with that number; null when there is none.
 TGMenuItem* FindMenuItemMatchingCommand(const QList<QAction*>& items, qint64 command);
-/// In the main menu.
+/// In the menu bar of the main window, or else in the application's main menu.
 TGMenuItem* FindMenuItemMatchingCommand(qint64 command);
 inline TGMenuItem* CommandToMenuItem(qint64 command)
 {

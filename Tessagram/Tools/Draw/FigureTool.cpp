@@ -381,9 +381,9 @@ bool FigureTool<Figure>::performKeyEquivalent(const Event& event)
         if (command->Type() != TGCommandType::menu) {
             if (performKeyCommand(command->Type()))
                 return true;
-        } else if (validateUserInterfaceItem(command->MenuCommand())) {
+        } else if (validateUserInterfaceItem(command->MenuCommand()) == Answer::enabled) {
             if (!event.repeat)
-                performMenuCommand(command->MenuCommand());
+                performCommand(command->MenuCommand());
             return true;
         }
     }
@@ -401,13 +401,14 @@ bool FigureTool<Figure>::performKeyCommand(TGCommandType type)
 }
 
 template <typename Figure>
-bool FigureTool<Figure>::validateUserInterfaceItem(qint64 command)
+TGCommandTarget::Answer FigureTool<Figure>::validateUserInterfaceItem(qint64 command)
 {
-    return inEditingSession() && std::ranges::count(kFigureCommands, command) > 0;
+    return inEditingSession() && std::ranges::count(kFigureCommands, command) > 0 ? Answer::enabled
+                                                                                  : Answer::notMine;
 }
 
 template <typename Figure>
-void FigureTool<Figure>::performMenuCommand(qint64 command)
+void FigureTool<Figure>::performCommand(qint64 command)
 {
     switch (command) {
     case cmdUndo:

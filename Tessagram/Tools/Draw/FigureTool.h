@@ -50,8 +50,8 @@ public:
     bool cursorUpdate(const Event& event) override;
     /// The figure has the keys before the drawing has.
     bool performKeyEquivalent(const Event& event) override;
-    bool validateUserInterfaceItem(qint64 command) override;
-    void performMenuCommand(qint64 command) override;
+    Answer validateUserInterfaceItem(qint64 command) override;
+    void performCommand(qint64 command) override;
 
     TGPoint constrainPoint(TGPoint point) override;
     void drawRectHandleLayer(const TGRect& rect, TGStrokeworks* env) override;

@@ -46,18 +46,16 @@ public:
             change([this](TGPolygon_& polygon) { polygon.Extend(trackPt()); });
     }
 
-    void performMenuCommand(qint64 command) override
+    void performCommand(qint64 command) override
     {
-        FigureTool::performMenuCommand(command);
+        FigureTool::performCommand(command);
         if (command == cmdClosePoly)
             completeEditing();
     }
 
     std::unique_ptr<QWidget> toolSettingsViewController() override
     {
-        const auto closeOrOpen = [this] {
-            performMenuCommand(figure().Closed() ? cmdOpenPoly : cmdClosePoly);
-        };
+        const auto closeOrOpen = [this] { performCommand(figure().Closed() ? cmdOpenPoly : cmdClosePoly); };
         using Options = FigureOptions<TGPolygon_>;
         auto options =
             std::make_unique<Options>(u"TGPolygonToolOptionsController"_qs, shared_from_this(),
@@ -87,7 +85,7 @@ private:
         else if (hit.part == FigureHit::segment)
             pressSegment(hit.index, modifiers.testFlag(Event::Ctrl));
         else if (nodesClose())
-            performMenuCommand(cmdClosePoly);
+            performCommand(cmdClosePoly);
         else
             pressNode(hit.index, modifiers, false);
     }

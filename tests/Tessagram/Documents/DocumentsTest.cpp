@@ -8,11 +8,13 @@
 #include "Kitextras/Views.h"
 #include "Platform/Clock.h"
 #include "Platform/MainWindow.h"
+#include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Application/StartAndEnd.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagram/Window/TGDrawingWindowController.h"
 #include "Tessagramdb/Commands/MenuCommands.h"
+#include "Tessagramdb/Commands/TGMenuItem.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -97,14 +99,10 @@ protected:
     /// As the menu is when it is open.
     QAction* MenuItem(qint64 command)
     {
-        for (QMenu* menu : AllMenus(document->drawingWindowController()->menuBar())) {
-            emit menu->aboutToShow();
-            for (QAction* action : menu->actions()) {
-                if (action->data().toLongLong() == command)
-                    return action;
-            }
-        }
-        return nullptr;
+        QMenuBar* const bar = document->drawingWindowController()->menuBar();
+        for (QMenu* menu : AllMenus(bar))
+            menuNeedsUpdate(menu);
+        return FindMenuItemMatchingCommand(AllMenuItems(bar), command);
     }
 
     QString Path(const QString& name) const { return folder.filePath(name); }

@@ -6,6 +6,7 @@
 #include "Tessagram/Documents/TGDrawingDocument.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Commands/MenuCommands.h"
+#include "Tessagramdb/Commands/TGMenuItem.h"
 #include "Tessagramdb/DB/CurrentSymbol.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -130,11 +131,6 @@ TEST_F(SymbolLibraries, TheWindowHasOnlyTheCommandsOfLibraries)
             menus.append(menu->text());
     }
     EXPECT_EQ(menus, QStringList({"&File", "&Edit"}));
-    for (QMenu* menu : AllMenus(window->menuBar())) {
-        emit menu->aboutToShow();
-        for (const QAction* item : menu->actions()) {
-            const qint64 command = item->data().toLongLong();
-            EXPECT_FALSE(item->isVisible() && (command == cmdImport || command == cmdSelectAll));
-        }
-    }
+    for (const qint64 command : {cmdImport, cmdSelectAll})
+        EXPECT_FALSE(FindMenuItemMatchingCommand(AllMenuItems(window->menuBar()), command));
 }

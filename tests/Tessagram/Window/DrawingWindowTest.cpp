@@ -9,6 +9,7 @@
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/MenuCommands.h"
+#include "Tessagramdb/Commands/TGMenuItem.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/Drawing/RulerRec.h"
@@ -299,10 +300,7 @@ TEST_F(DrawingWindow, RulersOfferTheCommandsOfTheMainMenu)
         .Do([] {
             auto* const menu = qobject_cast<QMenu*>(QApplication::activePopupWidget());
             ASSERT_TRUE(menu);
-            for (QAction* const action : menu->actions()) {
-                if (action->data() == cmdToggleRulers)
-                    action->trigger();
-            }
+            FindMenuItemMatchingCommand(menu->actions(), cmdToggleRulers)->trigger();
             menu->close();
         })
         .Run();

@@ -1,0 +1,52 @@
+// The commands that order, group, lock, hide and move the selected objects.
+
+#include "Tessagram/Documents/CommandSteps.h"
+#include "Tessagramdb/Operations/RotateSelection.h"
+
+namespace {
+
+using Document = TGDrawingDocument;
+using Type = TGCommandType;
+
+template <TGMenuCommand side>
+constexpr Command kAlign{side, Modify<&TGDB::AlignObjectSidesCommand, side>,
+                         [](Document& d) { return d.DB()->CountSelected() > 1; }};
+
+const Commands kCommands{
+    {cmdReshape, Send<&Document::reshape>, [](Document& d) { return d.canReshape(); }},
+
+    {cmdBringToFront, Modify<&TGDB::BringToFront>, HasSelection},
+    {cmdBringForward, Modify<&TGDB::BringForward>, HasSelection},
+    {cmdSendBackward, Modify<&TGDB::SendBackward>, HasSelection},
+    {cmdSendToBack, Modify<&TGDB::SendToBack>, HasSelection},
+    {cmdGroup, Modify<&TGDB::GroupSelected>, HasSelection},
+    {cmdUngroup, Modify<&TGDB::UngroupSelected>, HasSelection},
+
+    {cmdLock, [](Document& d) { d.DB()->LockSelected(); }, HasSelection},
+    {cmdUnlock, [](Document& d) { d.DB()->UnlockSelected(true); }, HasSelection},
+    {cmdHideSelection, [](Document& d) { d.DB()->HideSelected(); }, HasSelection},
+    {cmdShowAllObjects, [](Document& d) { d.DB()->ShowAllObjects(); }},
+    {cmdInvertHide, [](Document& d) { d.DB()->InvertHidden(); }},
+
+    kAlign<cmdAlignLeft>,
+    kAlign<cmdAlignCenter>,
+    kAlign<cmdAlignRight>,
+    kAlign<cmdAlignTop>,
+    kAlign<cmdAlignMiddle>,
+    kAlign<cmdAlignBottom>,
+    {cmdAlignToGrid, Modify<&TGDB::AlignToGridCommand>, HasSelection},
+
+    {cmdNudgeUp, Send<&Document::nudgeCommand, Type::nudgeUp>, HasSelection},
+    {cmdNudgeDown, Send<&Document::nudgeCommand, Type::nudgeDn>, HasSelection},
+    {cmdNudgeLeft, Send<&Document::nudgeCommand, Type::nudgeLt>, HasSelection},
+    {cmdNudgeRight, Send<&Document::nudgeCommand, Type::nudgeRt>, HasSelection},
+
+    {cmdRotateLeft, Modify<RotateLeft>, HasSelection},
+    {cmdRotateRight, Modify<RotateRight>, HasSelection},
+    {cmdRotate180, Modify<Rotate180>, HasSelection},
+    {cmdRotateToZero, Modify<RotateToZero>, HasSelection},
+    {cmdFlipHorizontal, OnDrawing<&TGDB::FlipHorizontalCommand>, HasSelection},
+    {cmdFlipVertical, OnDrawing<&TGDB::FlipVerticalCommand>, HasSelection},
+};
+
+} // namespace

@@ -1,0 +1,50 @@
+#include "Tessagram/Documents/CommandSteps.h"
+#include "Tessagramdb/Clipboard/Clipboard.h"
+#include "Tessagramdb/DB/DuplicateOffsets.h"
+
+#include <QClipboard>
+#include <QGuiApplication>
+#include <QMimeData>
+
+#include <algorithm>
+
+namespace {
+
+using Document = TGDrawingDocument;
+
+bool CanPaste()
+{
+    const QMimeData* const offered = QGuiApplication::clipboard()->mimeData();
+    return offered && std::ranges::any_of(
+                          tgPBReadTypes, [offered](const QString& type) { return offered->hasFormat(type); });
+}
+
+template <auto select>
+void Select(Document& document)
+{
+    ResetOffsets();
+    OnDrawing<select>(document);
+}
+
+const Commands kCommands{
+    {cmdUndo, [](TGDocument& d) { d.UndoManager()->Undo(); },
+     [](TGDocument& d) { return d.UndoManager()->CanUndo(); }},
+    {cmdRedo, [](TGDocument& d) { d.UndoManager()->Redo(); }, [](TGDocument& d) { return d.canRedo(); }},
+    {cmdCut, [](TGDocument& d) { d.cut(); }, HasSelection},
+    {cmdCopy, [](TGDocument& d) { d.copy(); }, HasSelection},
+    {cmdPaste, [](TGDocument& d) { d.paste(); }, CanPaste},
+    {cmdClear, [](TGDocument& d) { d.clear(); }, HasSelection},
+    {cmdDuplicate, [](Document& d) { d.DB()->DuplicateSelection(); }, HasSelection},
+    {cmdSelectAll, Select<&TGDB::SelectAll>},
+    {cmdDeselectAll,
+     [](Document& d) {
+         ResetOffsets();
+         d.DB()->UnselectAll();
+     },
+     HasSelection},
+    {cmdSelectInverse, Select<&TGDB::SelectInverse>},
+    {cmdStepUpList, Send<&Document::stepUpDownCommand, TGCommandType::stepUp>},
+    {cmdStepDownList, Send<&Document::stepUpDownCommand, TGCommandType::stepDn>},
+};
+
+} // namespace

@@ -1,0 +1,61 @@
+#include "Tessagram/Documents/CommandSteps.h"
+#include "Tessagramdb/DB/ViewRec.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+#include <algorithm>
+
+namespace {
+
+using Defaults = TGUserDefaults;
+using Document = TGDrawingDocument;
+using Type = TGCommandType;
+
+void FitRect(Document& document, const TGRect& rect)
+{
+    constexpr double kMargin = 0.03;
+    TGRect shown = rect;
+    shown.Outset(kMargin * std::max(rect.Width(), rect.Height()));
+    document.zoomToFitRect(shown);
+}
+
+bool HasPreviousView(Document& document)
+{
+    return document.DB()->GetPreviousView().Zoom() > 0;
+}
+
+// clang-format off
+const Commands kCommands(Commands::KeepingTheEntry, {
+    {cmdZoomIn, Send<&Document::zoomIn>},
+    {cmdZoomOut, Send<&Document::zoomOut>},
+    {cmdNormalSize, Send<&Document::zoomToActualSize>},
+    {cmdReduceToFitDrawing, Send<&Document::zoomToFitDrawing>},
+    {cmdReduceToFitContent, [](Document& d) { FitRect(d, d.DB()->ObjectExtents()); }},
+    {cmdDisplaySelection, [](Document& d) { FitRect(d, d.DB()->SelectedBounds()); }, HasSelection},
+    {cmdPreviousView, Send<&Document::previousView>, HasPreviousView},
+    // Keys that come from the previous version know three of these by other numbers.
+    {cmdZoomInNow, Send<&Document::zoomNowCommand, Type::zoomInNow>},
+    {cmdZoomOutNow, Send<&Document::zoomNowCommand, Type::zoomOutNow>},
+    {cmdPreviousViewNow, Send<&Document::zoomNowCommand, Type::previousViewNow>, HasPreviousView},
+
+    {cmdScrollUp, Send<&Document::scrollCommand, Type::scrollUp>},
+    {cmdScrollDown, Send<&Document::scrollCommand, Type::scrollDn>},
+    {cmdScrollLeft, Send<&Document::scrollCommand, Type::scrollLt>},
+    {cmdScrollRight, Send<&Document::scrollCommand, Type::scrollRt>},
+    {cmdPageUp, Send<&Document::scrollCommand, Type::pageUp>},
+    {cmdPageDown, Send<&Document::scrollCommand, Type::pageDn>},
+    {cmdPageLeft, Send<&Document::scrollCommand, Type::pageLt>},
+    {cmdPageRight, Send<&Document::scrollCommand, Type::pageRt>},
+    {cmdRedraw, Send<&Document::forceRedraw>},
+
+    {cmdToggleRulers, Send<&Document::toggleRulers>, {}, OnDrawing<&TGDB::RulerOn>},
+    {cmdShowHideGuideLines, Send<&Document::toggleGuidelines>, {}, OnDrawing<&TGDB::GuidelinesVisible>},
+    {cmdWYSIWYGLineWeights, Send<&Document::WYSIWYGCommand>, {}, OnDrawing<&TGDB::WYSIWYG>},
+    SwitchOfDrawing<&TGDB::GridOn, &TGDB::SetGridOn>(cmdToggleGrid),
+    SwitchOfPreference<Defaults::HideDimensions, Defaults::SetHideDimensions>(cmdHideDimensions),
+    SwitchOfPreference<Defaults::HideHatches, Defaults::SetHideHatches>(cmdHideHatches),
+    SwitchOfPreference<Defaults::HideShadows, Defaults::SetHideShadows>(cmdHideShadows),
+    SwitchOfPreference<Defaults::HideTransparency, Defaults::SetHideTransparency>(cmdHideTransparency),
+});
+// clang-format on
+
+} // namespace

@@ -1,0 +1,171 @@
+#include "Kitextras/Views.h"
+#include "Scenario.h"
+#include "Tessagram/Application/Commands.h"
+#include "Tessagram/Application/MainMenu.h"
+#include "Tessagram/Application/MenuItems.h"
+#include "Tessagramdb/Commands/KeyCommandList.h"
+#include "Tessagramdb/Commands/TGCommandTarget.h"
+#include "Tessagramdb/Commands/TGMenuItem.h"
+
+#include <QLineEdit>
+#include <QMenuBar>
+
+#include <set>
+
+namespace {
+
+QStringList gGiven;
+
+// Numbers that the program has no handlers for.
+constexpr qint64 kProbe = 900'000;
+constexpr qint64 kProbeSubmenu = 900'001;
+const Commands kProbes{
+    {kProbe, [] { gGiven << u"application"_qs; }},
+    {.number = kProbeSubmenu,
+     .fill = [](QMenu& menu) { AddMenuItem(menu, u"Item"_qs, kProbe + 10, [] { gGiven << u"item"_qs; }); },
+     .items = {kProbe + 10, kProbe + 19}},
+};
+
+struct Target : TGCommandTarget
+{
+    explicit Target(const QString& name) : name(name) {}
+    Answer validateUserInterfaceItem(qint64 command) override
+    {
+        return command == kProbe ? answer : Answer::notMine;
+    }
+    void performCommand(qint64) override { gGiven << name; }
+
+    QString name;
+    Answer answer = Answer::enabled;
+};
+
+struct Pane : QWidget, Target
+{
+    explicit Pane(QWidget* window) : QWidget(window), Target(u"pane"_qs) {}
+};
+
+struct MenusAndKeys : Scenario
+{
+    ~MenusAndKeys() override
+    {
+        gGiven.clear();
+        TGKeyCommand::LoadDefaultKeyCommands();
+    }
+
+    static void Bind(const TGKeyCommand& command, TGShortcut shortcut)
+    {
+        command.AddShortcut(shortcut);
+        AddCommand(TGKeyCommandRef(command));
+    }
+    void GivenASelectedLine()
+    {
+        Choose(lineToolID);
+        Clicks({{100, 100}, {200, 100}});
+        Choose(selectionToolID);
+        Keys({Qt::Key_Control, Qt::Key_A});
+        ASSERT_EQ(db->CountSelected(), 1u);
+    }
+};
+
+} // namespace
+
+TEST_F(MenusAndKeys, EveryCommandThatCanRunHasOneItemThatShowsItsKey)
+{
+    std::set<qint64> numbers;
+    for (const MenuItem& row : MenuItems()) {
+        if (row.kind != MenuItem::Kind::command && row.kind != MenuItem::Kind::alternate)
+            continue;
+        EXPECT_TRUE(numbers.insert(row.command).second) << row.title;
+        const TGMenuItem* const item =
+            FindMenuItemMatchingCommand(AllMenuItems(window->menuBar()), row.command);
+        const Command* const command = FindCommand(row.command);
+        EXPECT_EQ(item != nullptr, command && command->IsOfferedFor(document)) << row.title;
+        EXPECT_TRUE(!item || item->shortcut().isEmpty()) << row.title;
+    }
+    EXPECT_EQ(TGMenuItemFullPathMatchingCommand(cmdRotateLeft), u"Object▸Transform▸Rotate Left"_qs);
+    EXPECT_EQ(FindKeyCommandsMatchingMenuCommand(cmdSaveAs)->Name(), u"Save As…"_qs);
+    EXPECT_EQ(CurrentMenuItem(cmdZoomOut)->text(), u"Zoom &Out\tCtrl+-"_qs);
+
+    FindKeyCommandsMatchingMenuCommand(cmdSave)->SetShortcuts({{Platform::Event::Alt, kF1Character}});
+    EXPECT_EQ(CurrentMenuItem(cmdSave)->text(), u"&Save\tAlt+F1"_qs);
+    EXPECT_FALSE(CurrentMenuItem(cmdGroup)->isEnabled());
+    GivenASelectedLine();
+    EXPECT_TRUE(CurrentMenuItem(cmdGroup)->isEnabled());
+}
+
+TEST_F(MenusAndKeys, KeysComeFromTheTableAlone)
+{
+    GivenASelectedLine();
+    Key(Qt::Key_Right);
+    EXPECT_EQ(db->SelectedBounds().left, 100 + db->NudgeAmount());
+
+    RemoveCommand(FindKeyCommandsMatchingMenuCommand(cmdDuplicate));
+    Keys({Qt::Key_Control, Qt::Key_D});
+    EXPECT_EQ(Objects().size(), 1u);
+
+    // A command that is disabled leaves the key to the next, and a key command goes before a menu's letter.
+    Bind(TGKeyCommand(cmdRedo), {Platform::Event::Alt, u'f'});
+    Bind(TGKeyCommand(kProbe + 10), {Platform::Event::Alt, u'f'});
+    Bind(TGKeyCommand(kProbe), {Platform::Event::Alt, kNoCharacter});
+    Keys({Qt::Key_Alt, Qt::Key_F});
+    EXPECT_EQ(gGiven, QStringList{u"item"_qs});
+
+    Keys({Qt::Key_Control, Qt::Key_1});
+    EXPECT_EQ(Chosen(), zoomToolID);
+    Key(Qt::Key_Return);
+    EXPECT_EQ(Chosen(), selectionToolID);
+}
+
+TEST_F(MenusAndKeys, AFieldKeepsItsKeysAndHasTheEditMenu)
+{
+    GivenASelectedLine();
+    auto* const field = new QLineEdit(window);
+    field->show();
+    field->setFocus();
+    Type(u"12"_qs);
+    for (const Qt::Key key : {Qt::Key_Up, Qt::Key_Delete, Qt::Key_Return})
+        Key(key);
+    EXPECT_EQ(field->text(), u"12"_qs);
+    EXPECT_EQ(db->Zoom(), 1);
+    EXPECT_EQ(db->SelectedBounds().top, 100);
+
+    EXPECT_FALSE(CurrentMenuItem(cmdClear)->isEnabled());
+    CurrentMenuItem(cmdSelectAll)->trigger();
+    CurrentMenuItem(cmdClear)->trigger();
+    EXPECT_EQ(field->text(), QString());
+    EXPECT_EQ(Objects().size(), 1u);
+
+    Keys({Qt::Key_Control, Qt::Key_Equal});
+    EXPECT_GT(db->Zoom(), 1);
+}
+
+TEST_F(MenusAndKeys, EditorAndPaneComeBeforeTheHandler)
+{
+    auto* const pane = new Pane(window);
+    auto* const inPane = new QWidget(pane);
+    pane->show();
+    inPane->setFocus();
+    {
+        Target editor(u"editor"_qs);
+        TGCommandTarget::SetTextEditor(&editor);
+        PerformCommand(kProbe);
+        editor.answer = Target::Answer::disabled;
+        EXPECT_FALSE(StateOfCommand(kProbe).isEnabled);
+        EXPECT_FALSE(PerformCommand(kProbe));
+    }
+    PerformCommand(kProbe);
+    canvas->setFocus();
+    PerformCommand(kProbe);
+    EXPECT_EQ(gGiven, QStringList({u"editor"_qs, u"pane"_qs, u"application"_qs}));
+}
+
+TEST_F(MenusAndKeys, AnEntryOutlastsAZoomButNotAChangeOfTheDrawing)
+{
+    Choose(lineToolID);
+    Click({100, 100});
+    Key(Qt::Key_1);
+    EXPECT_GT(db->Zoom(), 1);
+    EXPECT_TRUE(InEntry());
+    Keys({Qt::Key_Control, Qt::Key_A});
+    EXPECT_FALSE(InEntry());
+}
