@@ -4,6 +4,7 @@
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagram/Documents/TGSymbolDocument.h"
 #include "Tessagram/Documents/TGSymbolDragItem.h"
+#include "Tessagram/Pickboard/OpenPickboard.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/DB/CurrentSymbol.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -160,6 +161,7 @@ SymbolLibraryWindow::SymbolLibraryWindow(TGSymbolDocument& document)
     mList->setFrameShape(QFrame::NoFrame);
     setCentralWidget(mList);
     resize(kNewWindow);
+    move(RoomBesidePalette(*screen()).center() - rect().center());
 
     connect(mList->selectionModel(), &QItemSelectionModel::currentChanged, this,
             [this](const QModelIndex& current) {
