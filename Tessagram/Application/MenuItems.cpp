@@ -277,6 +277,7 @@ constexpr MenuItem kItems[] = {
     kSeparator,
     {cmdToggleToolbar, "&Toolbar"},
     {cmdToggleToolSettings, "Tool &Settings"},
+    {cmdShiwHidePositionIndicator, "P&osition"},
     {cmdToggleSidebar, "Side&bar"},
     Submenu(cmdSidebarSubMenu, "Sidebar T&ab"),
         {cmdSelectSidebarObjectTab, "&Object"},

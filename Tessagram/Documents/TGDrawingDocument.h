@@ -33,6 +33,8 @@ public:
     /// As large as the window allows, in its middle. A rectangle without width or height is only centred.
     void zoomToFitRect(const TGRect& rect);
     void zoomToFitDrawing();
+    /// About the middle of the window.
+    void zoomTo(double zoom);
     void zoomToActualSize();
     void zoomIn();
     void zoomOut();
@@ -70,7 +72,5 @@ public:
     bool selectionIsUnlockedOrPermissionGrantedToModify();
 
 private:
-    void zoomTo(double zoom);
-
     TGDrawingWindowController* mWindowController = nullptr;
 };

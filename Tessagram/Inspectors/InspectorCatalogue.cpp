@@ -25,6 +25,11 @@ constexpr InspectorKind kKinds[] = {
 
 } // namespace
 
+int InspectorKind::place() const
+{
+    return int(this - kKinds);
+}
+
 QString InspectorKind::name() const
 {
     return LocalizedText(QString::fromUtf8(titleKey), QString::fromUtf8(table));

@@ -18,6 +18,8 @@ struct InspectorKind
     QLatin1String tab{}; ///< empty for one that is in no sidebar
     bool isWrittenToUnseen = false;
 
+    /// Among all inspectors, with a pane or without; from 0.
+    int place() const;
     QString name() const;
     QString category() const;
     bool canFloat() const { return !tab.isEmpty(); }

@@ -7,6 +7,7 @@
 #include "Tessagram/Pickboard/OpenPickboard.h"
 #include "Tessagram/Pickboard/TGPickboardWindow.h"
 #include "Tessagram/Window/Bars/TGSnapIndicatorView.h"
+#include "Tessagram/Window/Bars/TGToolbar.h"
 #include "Tessagram/Window/Bars/WindowIndicators.h"
 #include "Tessagram/Window/CanvasSplitViewController.h"
 #include "Tessagram/Window/SidebarsSplitViewController.h"
@@ -43,7 +44,8 @@ TGDrawingWindowController::TGDrawingWindowController(TGPtr<TGDBDocument> documen
       mTabbedInspectorController(new InspectorSidebar(db())),
       mToolSettingsController(new TGHorizontalInspectorView),
       mSidebarsSplitViewController(
-          new SidebarsSplitViewController(mToolSettingsController, mCanvasSplitViewController))
+          new SidebarsSplitViewController(mToolSettingsController, mCanvasSplitViewController)),
+      mToolbar(new TGToolbar(db()))
 {
     setCentralWidget(mSidebarsSplitViewController);
     PlaceNewWindow(*this);
@@ -68,6 +70,12 @@ TGDrawingCanvas* TGDrawingWindowController::drawingCanvas() const
 
 void TGDrawingWindowController::addBars()
 {
+    addToolBar(mToolbar);
+    setContextMenuPolicy(Qt::NoContextMenu); // the menus show and hide the bars
+    const auto validate = [this] { mToolbar->Refresh(); };
+    connect(mCanvasSplitViewController, &CanvasSplitViewController::sidebarVisibilityChanged, this, validate);
+    connect(mTabbedInspectorController, &InspectorSidebar::tabsChanged, this, validate, Qt::QueuedConnection);
+
     auto* const indicators = new WindowIndicators(db());
     setStatusBar(indicators);
     connect(drawingCanvas(), &TGDrawingCanvas::snapTypeChanged, indicators->snapIndicatorView(),
@@ -123,6 +131,7 @@ void TGDrawingWindowController::boundsDidChange()
             drawing->UpdateRulerRec();
     }
     mCanvasSplitViewController->invalidateRulers();
+    mToolbar->showZoom(drawingCanvas()->zoom());
 }
 
 // Redrawing

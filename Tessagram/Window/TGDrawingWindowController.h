@@ -14,6 +14,7 @@ class TGCanvasScrollView;
 class TGDrawingCanvas;
 class TGEditViewController;
 class TGHorizontalInspectorView;
+class TGToolbar;
 
 /// The window of one drawing: the canvas with its scroll bars and rulers, the bars above and below it, and
 /// the sidebar. It keeps zoom, visible part, rulers and sidebar in step with the drawing, both ways.
@@ -31,6 +32,7 @@ public:
     SidebarsSplitViewController* sidebarsSplitViewController() const { return mSidebarsSplitViewController; }
     InspectorSidebar* tabbedInspectorController() const { return mTabbedInspectorController; }
     TGHorizontalInspectorView* toolSettingsController() const { return mToolSettingsController; }
+    TGToolbar* toolbar() const { return mToolbar; }
     /// The docked one.
     TGEditViewController* editViewController() const;
 
@@ -81,5 +83,6 @@ private:
     InspectorSidebar* const mTabbedInspectorController;
     TGHorizontalInspectorView* const mToolSettingsController;
     SidebarsSplitViewController* const mSidebarsSplitViewController;
+    TGToolbar* const mToolbar;
     std::vector<Platform::NotificationObserver> mObservers;
 };

@@ -1,3 +1,4 @@
+#include "Tessagram/Application/Commands.h"
 #include "Tessagram/Inspectors/InspectorSidebar.h"
 #include "Tessagram/Inspectors/InspectorWrapper.h"
 #include "Tessagram/Inspectors/TGEditViewController.h"
@@ -11,6 +12,7 @@
 #include <QCheckBox>
 #include <QCloseEvent>
 #include <QLabel>
+#include <QMenu>
 #include <QToolButton>
 #include <QWindow>
 
@@ -127,6 +129,26 @@ TEST_F(Inspectors, OneThatFloatsIsInNoSidebarAndFollowsTheActiveDrawing)
     EXPECT_TRUE(Sidebar().isVisible() && first.isVisible());
     Sidebar().restoreVisibleTabViewItems();
     EXPECT_EQ(Tabs(), "OBJECT Layer References Symbol");
+}
+
+TEST_F(Inspectors, TheWindowMenuRevealsThemAndWithAltTearsThemOff)
+{
+    const auto choose = [&](int place) {
+        QMenu menu;
+        FindCommand(cmdPalettesItem)->fill(document, menu);
+        const bool wasChecked = menu.actions().at(place)->isChecked();
+        menu.actions().at(place)->trigger();
+        return wasChecked;
+    };
+    EXPECT_FALSE(choose(2));
+    EXPECT_EQ(Tabs(), "Object Layer SYMBOL");
+    Hold(Qt::Key_Alt);
+    choose(1);
+    LetGo(Qt::Key_Alt);
+    EXPECT_TRUE(choose(1));
+    EXPECT_FALSE(PerformCommand(cmdSelectSidebarLayerTab));
+    EXPECT_TRUE(PerformCommand(cmdSelectSidebarObjectTab));
+    EXPECT_EQ(Tabs(), "OBJECT Symbol");
 }
 
 TEST_F(Inspectors, ThoseThatFloatAtTheEndFloatAtTheNextStart)

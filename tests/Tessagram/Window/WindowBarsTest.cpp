@@ -1,6 +1,8 @@
 #include "Tessagram/Application/ScaleMenus.h"
 #include "Tessagram/Window/Bars/TGSnapIndicatorView.h"
+#include "Tessagram/Window/Bars/TGToolbar.h"
 #include "Tessagram/Window/CanvasSplitViewController.h"
+#include "Tessagramdb/Commands/MenuCommands.h"
 #include "Tessagramdb/DB/TGLayer.h"
 #include "Tessagramdb/Drawing/RulerRec.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
@@ -41,6 +43,12 @@ protected:
     void ClickOn(const QWidget& control)
     {
         player->Click(canvas->mapFromGlobal(control.mapToGlobal(control.rect().center()))).Run();
+    }
+    const QWidget& Button(qint64 command) const
+    {
+        const auto items = window->toolbar()->actions();
+        return *window->toolbar()->widgetForAction(
+            *std::ranges::find(items, QVariant(command), &QAction::data));
     }
     void Pick(const char* popup, const QString& title)
     {
@@ -114,6 +122,54 @@ TEST_F(WindowBars, TheScaleThatIsShownIsTheOneThatChanges)
     EXPECT_EQ(db->DefaultDrawingScale(), 48);
     EXPECT_EQ(db->EffectiveScale(), 12);
     EXPECT_EQ(Outlet<QToolButton>("scalePopup").text(), "1\" = 1'");
+}
+
+TEST_F(WindowBars, TheToolbarFollowsTheDrawingAndLeavesTheKeyboardToTheCanvas)
+{
+    for (const QAction* item : window->toolbar()->actions()) {
+        if (!item->data().isNull())
+            EXPECT_FALSE(item->icon().isNull()) << qPrintable(item->text());
+    }
+    Given({LineShape({100, 100}, {300, 100})});
+    player->Run();
+    EXPECT_FALSE(Button(cmdRotateLeft).isEnabled());
+    Click({150, 100});
+    ClickOn(Button(cmdRotateLeft));
+    EXPECT_NEAR(Objects()[0].Line().p1.h, 200, 1e-9);
+    EXPECT_TRUE(canvas->hasFocus());
+    EXPECT_FALSE(Button(cmdRedo).isEnabled());
+    Undo();
+    player->Run();
+    EXPECT_TRUE(Button(cmdRedo).isEnabled());
+
+    Pick("zoomPopup", "200%");
+    EXPECT_EQ(db->Zoom(), 2);
+    window->showView({0, 0}, 0.755);
+    EXPECT_EQ(Outlet<QToolButton>("zoomPopup").text(), "76%");
+}
+
+TEST_F(WindowBars, ANudgeIsTypedOrChosenAgainAndNonsenseIsRefused)
+{
+    auto& nudge = Outlet<QComboBox>("nudgeComboBox");
+    const auto type = [&](const QString& text, Qt::Key end) {
+        ClickOn(nudge);
+        nudge.lineEdit()->selectAll();
+        Type(text);
+        Key(end);
+    };
+    type("2", Qt::Key_Return);
+    type("1/4", Qt::Key_Return);
+    EXPECT_EQ(db->NudgeAmount(), 18);
+    EXPECT_EQ(nudge.itemText(0), "1/4");
+    EXPECT_TRUE(canvas->hasFocus());
+    type("3", Qt::Key_Escape);
+    type("-1", Qt::Key_Return);
+    EXPECT_EQ(db->NudgeAmount(), 18);
+
+    const int listed = nudge.count();
+    type("2", Qt::Key_Return);
+    EXPECT_EQ(db->NudgeAmount(), 144);
+    EXPECT_EQ(nudge.count(), listed);
 }
 
 TEST(ScaleTexts, GiveExactScales)

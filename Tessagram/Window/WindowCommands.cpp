@@ -1,0 +1,90 @@
+// The commands that show and hide the parts of a drawing window.
+
+#include "Platform/Input/InputState.h"
+#include "Platform/Input/KeyTable.h"
+#include "Tessagram/Application/MainMenu.h"
+#include "Tessagram/Documents/CommandSteps.h"
+#include "Tessagram/Inspectors/InspectorCatalogue.h"
+#include "Tessagram/Inspectors/InspectorSidebar.h"
+#include "Tessagram/Inspectors/TGAssignedUUID.h"
+#include "Tessagram/Inspectors/TGFloatingInspectorManager.h"
+#include "Tessagram/Window/Bars/TGToolbar.h"
+#include "Tessagram/Window/CanvasSplitViewController.h"
+#include "Tessagram/Window/SidebarsSplitViewController.h"
+#include "Tessagram/Window/TGDrawingWindowController.h"
+#include "Tessagramdb/Commands/TGMenuItem.h"
+
+namespace {
+
+using namespace TGAssignedUUID;
+using Document = TGDrawingDocument;
+using Manager = TGFloatingInspectorManager;
+
+TGDrawingWindowController& WindowOf(Document& document)
+{
+    return *document.drawingWindowController();
+}
+
+CanvasSplitViewController& BodyOf(Document& document)
+{
+    return *WindowOf(document).canvasSplitViewController();
+}
+
+bool HasSidebar(Document& document)
+{
+    return !BodyOf(document).sidebarIsEmpty();
+}
+
+bool ShowsSidebar(Document& document)
+{
+    return HasSidebar(document) && BodyOf(document).sidebarVisible();
+}
+
+template <const QLatin1String& tab>
+Command TabCommand(qint64 number)
+{
+    return {number, [](Document& d) { WindowOf(d).selectInspectorTab(tab); },
+            [](Document& d) { return WindowOf(d).tabbedInspectorController()->showsTabWithIdentifier(tab); }};
+}
+
+void ChooseInspector(const QString& uuid)
+{
+    if (Platform::InputState::KeyIsDown(Platform::KeyTable::kAlt))
+        Manager::sharedManager().tearOffInspectorWithUUID(uuid);
+    else
+        Manager::sharedManager().revealWithUUID(uuid);
+}
+
+void FillInspectors(Document&, QMenu& menu)
+{
+    for (const InspectorKind* kind : InspectorCatalogue()) {
+        if (!kind->canFloat())
+            continue;
+        TGMenuItem* const item = AddMenuItem(menu, kind->name(), cmdFirstPaletteWindow + kind->place(),
+                                             [kind] { ChooseInspector(kind->uuidString); });
+        item->setCheckable(true);
+        item->setChecked(Manager::viewWithUUIDIsFloating(kind->uuidString));
+    }
+}
+
+// clang-format off
+const Commands kCommands(Commands::KeepingTheEntry, {
+    {cmdToggleToolbar, [](Document& d) { WindowOf(d).toolbar()->toggleShown(); }, {},
+     [](Document& d) { return !WindowOf(d).toolbar()->isHidden(); }},
+    {cmdToggleToolSettings, [](Document& d) { WindowOf(d).sidebarsSplitViewController()->toggleInspector(); }, {},
+     [](Document& d) { return !WindowOf(d).sidebarsSplitViewController()->inspectorCollapsed(); }},
+    SwitchOfDrawing<&TGDB::ShowPosition, &TGDB::SetShowPosition>(cmdShiwHidePositionIndicator),
+
+    {cmdToggleSidebar, [](Document& d) { BodyOf(d).toggleSidebar(); }, HasSidebar, ShowsSidebar},
+    TabCommand<objectTabID>(cmdSelectSidebarObjectTab),
+    TabCommand<layerTabID>(cmdSelectSidebarLayerTab),
+    TabCommand<symbolTabID>(cmdSelectSidebarSymbolTab),
+    TabCommand<referencesTabID>(cmdSelectSidebarReferencesTab),
+
+    {.number = cmdPalettesItem, .fill = FillInspectors, .items = {cmdFirstPaletteWindow, cmdLastPaletteWindow}},
+    {cmdLayerWindow, [](Document&) { Manager::sharedManager().revealWithUUID(layerViewID); },
+     [] { return FindInspectorKind(layerViewID) != nullptr; }},
+});
+// clang-format on
+
+} // namespace
