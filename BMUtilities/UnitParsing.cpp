@@ -4,6 +4,7 @@
 #include "Kitextras/Strings.h"
 #include "Platform/Values.h"
 
+#include <QRegularExpression>
 #include <utility>
 
 namespace {
@@ -63,7 +64,22 @@ bool IsDecimalSeparator(QChar c)
     return c == DecimalSeparator() || (c == u'.' && !IsThousandsSeparator(c));
 }
 
+/// A no-break space parts two numbers, unless the notation groups with it and three digits follow that begin
+/// no fraction.
+void JoinThousands(QString& text)
+{
+    static const QRegularExpression separator(u"(?<=[0-9])\u00A0(?=[0-9]{3}(?![0-9]|[ \u00A0]*/))"_qs);
+    if (IsThousandsSeparator(kNoBreakSpace))
+        text.remove(separator);
+}
+
 } // namespace
+
+QString WithPlainSigns(QString text)
+{
+    text.removeIf([](QChar c) { return c.category() == QChar::Other_Format; });
+    return text.replace(kMinusSign, u'-');
+}
 
 QString ErrorTrapIntInput(const QString& text)
 {
@@ -102,8 +118,9 @@ QString ErrorTrapIntegerInput(const QString& text)
 
 void ConvertStr2Inches(const QString& typed, double& value, bool inches)
 {
-    QString text = typed;
-    text.replace(kPrime, u'\'').replace(kDoublePrime, u'"').replace(kMinusSign, u'-');
+    QString text = WithPlainSigns(typed);
+    text.replace(kPrime, u'\'').replace(kDoublePrime, u'"');
+    JoinThousands(text);
     RemoveInchBlanks(text, 0);
 
     double number = 0; // the one read last
@@ -189,7 +206,7 @@ void ConvertStr2Inches(const QString& typed, double& value, bool inches)
 double InchTokenToNumber(QStringView text)
 {
     QString plain;
-    for (const QChar c : text) {
+    for (const QChar c : WithPlainSigns(text.toString())) {
         if (!IsThousandsSeparator(c))
             plain += IsDecimalSeparator(c) ? QChar(u'.') : c;
     }

@@ -14,6 +14,10 @@ QString ErrorTrapAngleInput(const QString& text);
 QString ErrorTrapFracInput(const QString& text);
 QString ErrorTrapIntegerInput(const QString& text);
 
+/// Some notations write a minus sign of their own, or an unseen mark of direction before it. This is the text
+/// with hyphens and without the marks.
+QString WithPlainSigns(QString text);
+
 /// A typed length in inches, or in centimetres; a number without a unit is taken as that too.
 void ConvertStr2Inches(const QString& text, double& value, bool inches);
 

@@ -3,6 +3,7 @@
 #include "BMUtilities/NumberStrings.h"
 #include "BMUtilities/SystemExtensions.h"
 #include "BMUtilities/TGUnitRecord.h"
+#include "BMUtilities/UnitParsing.h"
 #include "QuorCommon/TGAngles.h"
 
 #include <cmath>
@@ -12,7 +13,6 @@ namespace {
 
 constexpr QChar kPrime(0x2032);
 constexpr QChar kDoublePrime(0x2033);
-constexpr QChar kMinusSign(0x2212);
 
 bool IsDigit(QChar c)
 {
@@ -135,7 +135,7 @@ class ExpressionParser
 {
 public:
     ExpressionParser(const QString& text, const TGUnitRecord& units, short kind, bool absolute)
-        : mText(text), mUnits(units), mKind(kind), mAbsolute(absolute)
+        : mText(WithPlainSigns(text)), mUnits(units), mKind(kind), mAbsolute(absolute)
     {
     }
 
@@ -158,9 +158,7 @@ private:
     QChar current() const { return characterAt(mPosition); }
     QChar characterAt(qsizetype position) const
     {
-        if (position >= mText.size())
-            return {};
-        return mText[position] == kMinusSign ? QChar(u'-') : mText[position];
+        return position < mText.size() ? mText[position] : QChar();
     }
     bool skipWhitespace()
     {
@@ -527,7 +525,7 @@ private:
     }
 
     const Notation mNotation;
-    const QString& mText;
+    const QString mText;
     const TGUnitRecord& mUnits;
     const short mKind;
     const bool mAbsolute;

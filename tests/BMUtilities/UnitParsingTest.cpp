@@ -147,3 +147,17 @@ TEST_F(UnitParsing, FindsTheEndOfATypedValue)
         EXPECT_EQ(end, row.end) << row.text;
     }
 }
+
+TEST_F(UnitParsing, WhatIsWrittenReadsBackInEveryNotation)
+{
+    for (const char* name : {"en_US", "de_DE", "fr_FR", "sv_SE", "fi_FI", "nb_NO", "he_IL"}) {
+        QLocale::setDefault(QLocale(name));
+        for (const double value : {-2.5, 1234.5, -1234567.5}) {
+            const QString text = NumToString(value, 1, kGroupThousands);
+            EXPECT_EQ(StringToNum(text), value) << name;
+            EXPECT_EQ(Inches(text), value) << name;
+        }
+    }
+    QLocale::setDefault(QLocale("sv_SE"));
+    EXPECT_EQ(Inches(u"1\u00A0100/200"_qs), 1.5) << "the separator before a fraction is a blank";
+}

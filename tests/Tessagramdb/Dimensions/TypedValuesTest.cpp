@@ -214,3 +214,13 @@ TEST_F(TypedValues, AScaleOfNothingCountsAsFullSize)
     units.SetScale(0);
     EXPECT_DOUBLE_EQ(StringToUnits(u"2\""_qs, units), 144);
 }
+
+TEST_F(TypedValues, NegativeLengthsReadBackInNotationsWithSignsOfTheirOwn)
+{
+    const TGUnitRecord units(kCentimetres, 2);
+    const double length = -1234.5 * units.UnitLength();
+    for (const char* name : {"sv_SE", "he_IL"}) {
+        QLocale::setDefault(QLocale(name));
+        EXPECT_NEAR(StringToUnits(UnitsToString(units, length), units), length, 1e-9) << name;
+    }
+}
