@@ -273,9 +273,22 @@ private:
 
     static QString FamilyWith(const Face& face) { return WithoutFoundry(face.family); }
 
+    /// What a system offers for these three differs from machine to machine, in the height of a line above
+    /// all.
+    const Face* StandInFor(const QString& name)
+    {
+        static const QHash<QString, QString> standIns = {{u"Helvetica"_qs, u"LiberationSans"_qs},
+                                                         {u"Times"_qs, u"LiberationSerif"_qs},
+                                                         {u"Courier"_qs, u"LiberationMono"_qs}};
+        const NameParts parts(name);
+        return Nearest(FacesOf(standIns.value(parts.family)), TraitsOfStyle(parts.style));
+    }
+
     QFont FontFor(const QString& name, quint32 traits)
     {
-        const Face* face = Find(name);
+        const Face* face = StandInFor(name);
+        if (!face)
+            face = Find(name);
         if (face && (face->traits & traits) != traits)
             if (const Face* sibling = Sibling(*face, Combined(face->traits, traits)))
                 face = sibling;

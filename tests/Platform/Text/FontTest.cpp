@@ -96,3 +96,17 @@ TEST(Font, ListsFamiliesAndFaces)
 }
 
 } // namespace
+
+TEST(Font, TheThreeClassicFamiliesAreTheSameOnEveryMachine)
+{
+    for (const auto& [name, family] : {std::pair("Helvetica", "Liberation Sans"),
+                                       {"Helvetica-BoldOblique", "Liberation Sans"},
+                                       {"Times-Roman", "Liberation Serif"},
+                                       {"Courier", "Liberation Mono"}}) {
+        const Font font(name, 12);
+        const QFontInfo shown(font.ToQFont());
+        EXPECT_EQ(shown.family(), family);
+        EXPECT_EQ(shown.bold(), bool(font.Traits() & Font::Bold)) << name;
+        EXPECT_NEAR(font.LineHeight(), 14, 1) << name;
+    }
+}
