@@ -91,18 +91,18 @@ void TGImageDataRef::SetImage(const QImage& image)
 
 void TGImageDataRef::SetEncoded(const QByteArray& bytes)
 {
-    // Equal pictures are decoded and kept once, however many objects show them.
-    struct Known
-    {
-        QByteArray encoded;
-        QImage image;
-    };
-    static std::unordered_map<std::uint64_t, Known> sKnown;
-    const auto [known, isNew] = sKnown.try_emplace(crc64(0, bytes.constData(), std::size_t(bytes.size())));
-    if (isNew || known->second.encoded != bytes)
-        known->second = {bytes, QImage::fromData(bytes)};
-    mData->encoded = known->second.encoded;
-    mData->image = known->second.image;
+    // Equal pictures are decoded and kept once, for as long as an object shows them.
+    static std::unordered_map<std::uint64_t, std::weak_ptr<const TGImageData>> sShown;
+    std::erase_if(sShown, [](const auto& entry) { return entry.second.expired(); });
+    auto& known = sShown[crc64(0, bytes.constData(), std::size_t(bytes.size()))];
+    if (const auto other = known.lock(); other && other->encoded == bytes) {
+        mData->encoded = other->encoded;
+        mData->image = other->image;
+    } else {
+        mData->encoded = bytes;
+        mData->image = QImage::fromData(bytes);
+        known = mData;
+    }
 }
 
 TGPostscriptDataRef TGPostscriptDataRef::Copy() const

@@ -80,6 +80,15 @@ TEST(Path, BoundsHoldTheOrigin)
     EXPECT_EQ(moved.Bounds(), TGRect(-100, -50, 0, 0));
 }
 
+TEST(Path, AskingAnEmptyPathForItsBoundsAddsNoPoint)
+{
+    TGPath path;
+    path.Bounds();
+    path.MoveTo({10, 20});
+    path.LineTo({30, 50});
+    EXPECT_EQ(path.Bounds(), TGRect(10, 20, 30, 50));
+}
+
 TEST(Path, AnArcFollowsItsEllipse)
 {
     const struct

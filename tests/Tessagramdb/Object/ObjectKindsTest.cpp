@@ -8,6 +8,7 @@
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Selection/TGPicking.h"
 
+#include <QBuffer>
 #include <gtest/gtest.h>
 
 using T = TGObjectType;
@@ -177,4 +178,20 @@ TEST(ObjectKinds, AnObjectIsEmptyWhenNothingOfItWouldBeSeen)
         object.SetDataRect({10, 10, 10 + row.width, 10 + row.height});
         EXPECT_EQ(EmptyObject(object, row.zoom), row.empty) << &row - rows;
     }
+}
+
+TEST(ObjectKinds, EqualPicturesAreSharedOnlyWhileAnObjectHoldsThem)
+{
+    QImage image(4, 4, QImage::Format_RGB32);
+    image.fill(Qt::red);
+    QBuffer png;
+    image.save(&png, "PNG");
+    {
+        TGImageDataRef first, second;
+        first.SetEncoded(png.data());
+        second.SetEncoded(png.data());
+        image = first.Image();
+        EXPECT_EQ(second.Image().constBits(), image.constBits());
+    }
+    EXPECT_TRUE(image.isDetached()) << "nobody else keeps it";
 }

@@ -4,6 +4,7 @@
 #include "Tessagramdb/DB/TGDBScope.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Selection/TGPicking.h"
+#include "Tessagramdb/Text/CreateTextObject.h"
 
 #include <gtest/gtest.h>
 
@@ -59,4 +60,19 @@ TEST(Symbols, ThePickedPartIsHadWhereItIsSeen)
     gCurrentPickedObject = instance.SymList()[0];
     GetSelUserObject(nullptr, instance, part);
     EXPECT_EQ(part.Line(), TGLine({100, 50}, {130, 50}));
+}
+
+TEST(Symbols, InAScaledInstanceTextsGrowAndPensDoNot)
+{
+    TGObject text, line = Line();
+    CreateTextObject("Door", 10, false, false, 0, {0, 0}, text);
+    TGObject instance = InstanceOf("Door", text);
+    instance.SetSymHScale(3);
+    instance.SetSymVScale(3);
+    const double pen = line.PenSize();
+    for (TGObject* part : {&text, &line})
+        TransformUserItem(nullptr, instance, *part, {});
+    EXPECT_DOUBLE_EQ(text.TextSize(), 30);
+    EXPECT_EQ(line.Line().Length(), 30);
+    EXPECT_EQ(line.PenSize(), pen);
 }
