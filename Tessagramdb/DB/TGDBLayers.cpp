@@ -28,6 +28,18 @@ QString NumberedLayerName(unsigned long number)
     return QStringLiteral("%1 %2").arg(LocalizedText(QStringLiteral("Layer"))).arg(number);
 }
 
+/// The first visible one from the place on, or else the nearest before it; without any, the one at the place.
+unsigned long SuccessorAt(const std::vector<LayerPtr>& layers, unsigned long place)
+{
+    for (unsigned long index = place; index < layers.size(); ++index)
+        if (layers[index]->Visible())
+            return index;
+    for (unsigned long index = place; index-- > 0;)
+        if (layers[index]->Visible())
+            return index;
+    return std::min(place, layers.size() - 1);
+}
+
 /// Nothing on it could be missed, hidden objects included.
 bool MayPurge(TGPtr<TGDB> db, const LayerPtr& layer)
 {
@@ -235,6 +247,10 @@ void TGDB::DeleteLayer(unsigned long index, bool confirm)
             stays->SetGray(false);
             stays->SetTransparent(false);
         }
+    } else if (index == current && LayerCount() > 0) {
+        mImpl->currentLayer = SuccessorAt(*mImpl->layers, index);
+        CurrentLayer()->SetVisible(true);
+        SynchronizeUnitsToLayer(kNoLayer, mImpl->currentLayer);
     }
     PostStateChangeNotification(kLayerStateNotification);
 }
@@ -262,6 +278,8 @@ void TGDB::SwapLayer(unsigned long a, unsigned long b)
     if (a >= LayerCount() || b >= LayerCount())
         return;
     std::swap((*mImpl->layers)[a], (*mImpl->layers)[b]);
+    if (a != b && (a == mImpl->currentLayer || b == mImpl->currentLayer))
+        SynchronizeUnitsToLayer(kNoLayer, mImpl->currentLayer);
     NoteChange();
 }
 

@@ -122,6 +122,7 @@ void ChooseSheet(TGPtr<TGDB> db, TGSheet sheet)
 {
     gSelectedItem = FindSheetNameIndex(sheet.SheetName(), db);
 
+    const Layer before = db->CurrentLayer();
     std::vector<Layer>& layers = *db->Layers();
     std::vector<Layer> others = layers;
     layers.clear();
@@ -144,9 +145,12 @@ void ChooseSheet(TGPtr<TGDB> db, TGSheet sheet)
     const unsigned long current = db->FindLayerIndex(sheet.CurrentLayer());
     TGLayerIterator requested(db, false, RequestedLayers);
     if (current < layers.size())
-        db->SetCurrentLayerIndex(current);
+        db->SetCurrentLayerIndex__(current);
     else if (requested.Next())
-        db->SetCurrentLayerIndex(db->FindLayerIndex(requested.Layer()->LayerID()));
+        db->SetCurrentLayerIndex__(db->FindLayerIndex(requested.Layer()->LayerID()));
+    // The index may be the same and the layer another one.
+    db->SynchronizeUnitsToLayer(db->FindLayerIndex(before ? before->LayerID() : TGUUID::Zero()),
+                                db->CurrentLayerIndex());
     db->InvalWindow();
     db->UpdateSelectionPresentation();
 }

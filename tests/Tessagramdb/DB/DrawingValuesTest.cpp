@@ -8,8 +8,10 @@
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGEdgeInsets.h"
+#include "Tessagramdb/DB/TGSheet.h"
 #include "Tessagramdb/DB/ViewRec.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Drawing/RulerRec.h"
 #include "Tessagramdb/Edit/EditHandler.h"
 
 #include <gmock/gmock.h>
@@ -103,6 +105,30 @@ TEST(DrawingValues, TheUnitsFollowTheScaleOfTheCurrentLayer)
     EXPECT_EQ(db.EffectiveUnits().Scale(), 50);
     db.SetGlobalCordPt({3, 4});
     EXPECT_EQ(db.DefaultUnits().GlobalCoordinatePt(), TGPoint(3, 4));
+}
+
+TEST(DrawingValues, HoweverALayerBecomesCurrentTheRulersFollowAndWindowsAreTold)
+{
+    void (*const ways[])(TGDB&) = {
+        [](TGDB& db) { db.ChangeCurrentLayer(1UL); },
+        [](TGDB& db) { db.DeleteLayer(0, false); },
+        [](TGDB& db) { db.SwapLayer(0, 1); },
+        [](TGDB& db) {
+            TGSheet sheet = CreateSheet(&db, "Reversed");
+            std::ranges::reverse(sheet.AliasList());
+            sheet.SetCurrentLayer(db.GetLayer(1)->LayerID());
+            ChooseSheet(&db, sheet);
+        },
+    };
+    for (const auto& way : ways) {
+        TGDB db;
+        db.AddLayer()->SetEffectiveScale(50);
+        db.ChangeCurrentLayer(0UL);
+        const Posts posts(db, "TGDBUnitsChangedNotification");
+        way(db);
+        EXPECT_EQ(db.GetRuler()->Scale(), 50) << &way - ways;
+        EXPECT_EQ(posts.count, 1) << &way - ways;
+    }
 }
 
 TEST(DrawingValues, ATypedNudgeIsReadAgainInNewUnits)

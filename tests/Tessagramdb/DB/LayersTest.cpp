@@ -50,7 +50,7 @@ TEST(Layers, DeletingKeepsTheCurrentLayerWhereItCan)
         QString after;
     };
     for (const Case& c : {Case{2, 0, "Layer 3"}, Case{1, 1, "Layer 3"}, Case{0, 2, "Layer 1"},
-                          Case{1, ~0UL, "Layer 3"}, Case{2, 2, {}}}) {
+                          Case{1, ~0UL, "Layer 3"}, Case{2, 2, "Layer 2"}}) {
         TGDB db;
         db.AddLayer();
         db.AddLayer();
@@ -58,6 +58,30 @@ TEST(Layers, DeletingKeepsTheCurrentLayerWhereItCan)
         db.DeleteLayer(c.deleted, false);
         const auto current = db.CurrentLayer();
         EXPECT_EQ(current ? current->Name() : QString(), c.after) << c.current << " " << c.deleted;
+    }
+}
+
+TEST(Layers, AVisibleLayerTakesThePlaceOfTheCurrentOne)
+{
+    const struct
+    {
+        std::vector<bool> shown;
+        QString after;
+    } rows[] = {
+        {{true, true, false, true}, "Layer 4"},
+        {{true, true, false, false}, "Layer 1"},
+        {{false, true, false, false}, "Layer 3"},
+    };
+    for (const auto& [shown, after] : rows) {
+        TGDB db;
+        while (db.LayerCount() < shown.size())
+            db.AddLayer();
+        db.ChangeCurrentLayer(1UL);
+        for (unsigned long index = 0; index < shown.size(); ++index)
+            db.GetLayer(index)->SetVisible(shown[index]);
+        db.DeleteLayer(1, false);
+        EXPECT_EQ(db.CurrentLayer()->Name(), after);
+        EXPECT_TRUE(db.CurrentLayer()->Visible());
     }
 }
 
