@@ -260,6 +260,7 @@ private:
     void Dimension(const TGPoint& from, const TGPoint& to, const TGPoint& offset);
     void Text(const QString& text, const TGPoint& middle, double size, bool bold = false, double angle = 0);
     void LeftText(const QString& text, const TGPoint& baseline, double size, bool bold = false);
+    void RightText(const QString& text, const TGPoint& baselineEnd, double size, bool bold);
 
     TGPtr<TGDB> mDB;
 };
@@ -583,6 +584,12 @@ void SamplePlan::LeftText(const QString& text, const TGPoint& baseline, double s
     mDB->CurrentList().Append(mDB, caption);
 }
 
+void SamplePlan::RightText(const QString& text, const TGPoint& baselineEnd, double size, bool bold)
+{
+    const Platform::Font font = Platform::Font::User(size).WithTraits(bold ? Platform::Font::Bold : 0);
+    LeftText(text, baselineEnd - TGPoint(font.Width(text), 0), size, bold);
+}
+
 void SamplePlan::DrawTexts()
 {
     // Where furniture leaves room.
@@ -633,7 +640,7 @@ void SamplePlan::DrawSchedule()
     Pencil rule = Pen(kFinePen, Gray(0.5));
     const auto row = [&](const QString& name, double area, bool bold) {
         LeftText(name, {kLeft, y}, 8, bold);
-        LeftText(QStringLiteral("%1 m²").arg(area, 0, 'f', 1), {kRight - 14 * kMillimetre, y}, 8, bold);
+        RightText(QStringLiteral("%1 m²").arg(area, 0, 'f', 1), {kRight, y}, 8, bold);
         rule.Line({kLeft, y + 0.3 * kRow}, {kRight, y + 0.3 * kRow});
         y += kRow;
     };

@@ -296,14 +296,33 @@ void GraphicsContext::Private::StrokeBaseLine(QPointF from, QPointF to)
         NotePainted(QRectF(from, to).normalized().adjusted(-reach, -reach, reach, reach));
     }
     PreparePlainPen();
-    surface.painter->setPen(*state.pen);
     const double pixelsPerUnit = surface.PixelsPerBaseUnit();
-    const bool hasCaps = state.pen->capStyle() == Qt::RoundCap && state.pen->widthF() * pixelsPerUnit > 1;
+    const bool isHair = state.pen->widthF() * pixelsPerUnit <= 1;
+    if (isHair && state.antialias && !surface.isPaper && state.pen->capStyle() != Qt::FlatCap)
+        return StrokeHairline(from, to, pixelsPerUnit);
+    surface.painter->setPen(*state.pen);
+    const bool hasCaps = state.pen->capStyle() == Qt::RoundCap && !isHair;
     if (!hasCaps || surface.isPaper || !HasLongSide(from, to, pixelsPerUnit))
         return surface.painter->drawLine(from, to);
     QPainterPath line(from);
     line.lineTo(to);
     surface.painter->strokePath(WithShortSides(line, wholeBounds, pixelsPerUnit), *state.pen);
+}
+
+/// The painter shifts a line of at most one pixel sideways when it adds the caps, by an amount that depends
+/// on where the line enters the device: pictures painted in parts would not fit together. So the caps are
+/// added here, half a pixel each, as the painter would.
+void GraphicsContext::Private::StrokeHairline(QPointF from, QPointF to, double pixelsPerUnit)
+{
+    if (lastHairPen != *state.pen) {
+        lastHairPen = lastHairPenWithoutCaps = *state.pen;
+        lastHairPenWithoutCaps.setCapStyle(Qt::FlatCap);
+    }
+    const QPointF way = to - from;
+    const double pixels = std::max(std::abs(way.x()), std::abs(way.y())) * pixelsPerUnit;
+    const QPointF cap = pixels > 0 ? way / (2 * pixels) : QPointF(0.5 / pixelsPerUnit, 0);
+    surface.painter->setPen(lastHairPenWithoutCaps);
+    surface.painter->drawLine(from - cap, to + cap);
 }
 
 void GraphicsContext::StrokeRect(const QRectF& rect)

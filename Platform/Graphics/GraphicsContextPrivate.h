@@ -165,6 +165,7 @@ struct GraphicsContext::Private
     // Painters are quick with a pen that they know.
     PlainPen lastPlainPen;
     QPen lastPen;
+    QPen lastHairPen, lastHairPenWithoutCaps;
 
     QPainterPath path; ///< in base space
     bool endsInDot = false;
@@ -194,6 +195,7 @@ struct GraphicsContext::Private
     }
     void PreparePlainPen();
     void StrokeBaseLine(QPointF from, QPointF to);
+    void StrokeHairline(QPointF from, QPointF to, double pixelsPerUnit);
     double StrokeReach() const;
 
     void PaintPath(const QPainterPath& basePath, PathMode mode);

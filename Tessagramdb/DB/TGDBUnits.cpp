@@ -2,6 +2,7 @@
 #include "Tessagramdb/DB/TGDBImpl.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
 #include "Tessagramdb/Dimensions/TypedValues.h"
+#include "Tessagramdb/Drawing/ObjectLabels.h"
 
 #include <utility>
 
@@ -41,6 +42,8 @@ void TGDB::SetDefaultUnits(TGUnitRecord units)
     mImpl->defaultUnits = units;
     units.SetScale(EffectiveScale());
     mImpl->effectiveUnits = units;
+    for (const std::shared_ptr<TGLayer>& layer : *mImpl->layers)
+        RemeasureLabels(layer->LayerList());
     NoteChange();
     UpdateNudgeValue();
     UpdateRulerRec();

@@ -1,6 +1,7 @@
 #include "Tessagramdb/DB/TGLayer.h"
 
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Drawing/ObjectLabels.h"
 
 #include <cmath>
 
@@ -69,12 +70,14 @@ void TGLayer::SetEffectiveScale(double scale)
     mScale = own ? scale : 0;
     mScaleString = own ? Decimal(scale) : QStringLiteral("");
     Set(mHasScale, own);
+    RemeasureLabels(LayerList());
 }
 
 void TGLayer::SetCustomScale(double scale)
 {
     mScaleString = Decimal(scale);
     Set(mScale, scale);
+    RemeasureLabels(LayerList());
 }
 
 QString TGLayer::ScaleString() const

@@ -1,11 +1,13 @@
 #include "Tessagramdb/Drawing/DrawAttributes.h"
 
+#include "Platform/Appearance.h"
 #include "QuorCommon/TGLog.h"
 #include "Strokeworks/ScopeGuards.h"
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagramdb/Attributes/TGAttributeRec.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
@@ -33,6 +35,21 @@ struct PenPaint
 
 } // namespace
 
+bool DrawsOnScreen(const TGStrokeworks* env)
+{
+    return !Printing() && env->Context() && env->Context()->DrawsToScreen();
+}
+
+bool DrawsOnDarkSheet(const TGStrokeworks* env)
+{
+    return TGUserDefaults::InDarkModeUseDarkBackground() && Platform::IsDarkMode() && DrawsOnScreen(env);
+}
+
+Platform::Color SheetColor(const TGStrokeworks* env, const TGColor& color)
+{
+    return DrawsOnDarkSheet(env) ? color.DarkModeColor() : color.Color();
+}
+
 void SetStrokeAttributes(TGStrokeworks* env, const TGSharedResource<TGAttributeRec>& attributes)
 {
     constexpr double kMiterLimit = 2.818;
@@ -46,9 +63,9 @@ void SetStrokeAttributes(TGStrokeworks* env, const TGSharedResource<TGAttributeR
     if (pen.pattern.PatternType() == TGPattern::kImage)
         env->SetStrokePattern(pen.pattern.GetImage(), pen.alpha);
     else
-        env->SetStrokePattern(pen.pattern.GetPattern(), pen.color.CurrentModeTGDBColor(),
-                              kWhiteColor()->CurrentModeTGDBColor(), pen.alpha);
-    env->SetTextColor(pen.color.Color(), pen.alpha);
+        env->SetStrokePattern(pen.pattern.GetPattern(), SheetColor(env, pen.color),
+                              SheetColor(env, *kWhiteColor()), pen.alpha);
+    env->SetTextColor(SheetColor(env, pen.color), pen.alpha);
 
     const TGLineCap cap = attributes->EndCaps();
     const TGLineJoin join = attributes->LineJoin();
@@ -69,8 +86,8 @@ void SetFillAsStroke(TGStrokeworks* env, const TGSharedResource<TGAttributeRec>&
         env->SetFillPattern(pen.pattern.GetImage(), pen.alpha);
     else
         env->SetFillPattern(pen.pattern.GetPattern(),
-                            override.IsNull() ? pen.color.CurrentModeTGDBColor() : override,
-                            kWhiteColor()->CurrentModeTGDBColor(), pen.alpha);
+                            override.IsNull() ? SheetColor(env, pen.color) : override,
+                            SheetColor(env, *kWhiteColor()), pen.alpha);
 }
 
 void SetFillAttributes(TGStrokeworks* env, const TGSharedResource<TGAttributeRec>& attributes)
@@ -79,7 +96,7 @@ void SetFillAttributes(TGStrokeworks* env, const TGSharedResource<TGAttributeRec
         TGLogError("NULL_PTR_CHECK ptr == nullptr");
         return;
     }
-    const Platform::Color white = kWhiteColor()->CurrentModeTGDBColor();
+    const Platform::Color white = SheetColor(env, *kWhiteColor());
     const TGSharedResource<TGPattern>& pattern = attributes->FillPattern();
     if (!pattern || TGObject::gLayerForceGrayPat)
         return env->SetFillColor(white, 0);
@@ -87,8 +104,7 @@ void SetFillAttributes(TGStrokeworks* env, const TGSharedResource<TGAttributeRec
     if (pattern->PatternType() == TGPattern::kImage)
         env->SetFillPattern(pattern->GetImage(), alpha);
     else
-        env->SetFillPattern(pattern->GetPattern(), attributes->FillColor()->CurrentModeTGDBColor(), white,
-                            alpha);
+        env->SetFillPattern(pattern->GetPattern(), SheetColor(env, *attributes->FillColor()), white, alpha);
 }
 
 double UnitOnScreen(const TGStrokeworks* env)

@@ -1,13 +1,22 @@
 #pragma once
 
+#include "Platform/Color.h"
 #include "QuorCommon/TGRect.h"
 #include "Tessagramdb/Attributes/TGSharedResource.h"
 
 class TGAttributeRec;
+class TGColor;
 class TGStrokeworks;
 
 /// True while the handles of selected objects are painted: strokes take the highlight colour.
 extern bool gPaintingHandles;
+
+/// False for paper and for what is exported: there nothing is too small to be drawn, and no sheet is dark.
+bool DrawsOnScreen(const TGStrokeworks* env);
+/// Whether light and dark change places in what is drawn there.
+bool DrawsOnDarkSheet(const TGStrokeworks* env);
+/// How a colour of the drawing looks there.
+Platform::Color SheetColor(const TGStrokeworks* env, const TGColor& color);
 
 /// Loads what strokes and text look like. Without a pen pattern the surface stays as it was.
 void SetStrokeAttributes(TGStrokeworks* env, const TGSharedResource<TGAttributeRec>& attributes);
@@ -16,8 +25,8 @@ void SetFillAttributes(TGStrokeworks* env, const TGSharedResource<TGAttributeRec
 /// Fills look as strokes do: for what belongs to a line and is filled.
 void SetFillAsStroke(TGStrokeworks* env, const TGSharedResource<TGAttributeRec>& attributes);
 
-/// What a unit of the objects that are drawn now measures on screen: the zoom, and in symbols their scale too.
-/// For deciding what can be seen.
+/// What a unit of the objects that are drawn now measures on screen: the zoom, and in symbols their scale
+/// too. For deciding what can be seen.
 double UnitOnScreen(const TGStrokeworks* env);
 
 /// Turns what is drawn from now on, in radians.

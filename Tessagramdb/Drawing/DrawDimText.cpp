@@ -176,25 +176,36 @@ void DrawLines(DimensionTextDrawing& drawing, const DrawnDimensionText& text, co
     const Font& font = sizes.font;
     const double lineHeight = font.Ascent() - font.Descent();
     const double left = rect.MidPt().h - rect.Width() / 2 + kMargin;
-    const QStringList lines = text.main.split(kLineEnd);
-    double baseline = rect.MidPt().v + (font.Ascent() - double(lines.size() - 1) * lineHeight) / 2;
-    const auto draw = [&](const QStringList& lines, double start) {
-        drawing.Draw(lines.first(), start, baseline);
-        for (const QString& line : lines.mid(1))
-            drawing.Draw(line, left, baseline += lineHeight);
-    };
-    draw(lines, left);
+    // Two tolerances make their line higher, by as much above as below.
+    const bool twoTolerances = text.toleranceKind >= kTwoTolerances;
+    const double step = sizes.tolerance.Leading() - sizes.tolerance.Descent();
+    const double reach = step / 2 + sizes.tolerance.CapHeight(); // from the middle of the figures
+    const double overhang = twoTolerances ? std::max(reach - font.CapHeight() / 2, 0.0) : 0;
 
-    double end = left + drawing.Width(lines.last());
-    if (text.toleranceKind >= kTwoTolerances) {
-        const double middle = baseline - font.Ascent() / 2;
+    QStringList before = text.main.split(kLineEnd), after = text.suffix.split(kLineEnd);
+    const QString number = before.takeLast(), suffix = after.takeFirst();
+    double baseline = rect.MidPt().v + (font.Ascent() - double(before.size()) * lineHeight) / 2 - overhang;
+    for (const QString& line : before) {
+        drawing.Draw(line, left, baseline);
+        baseline += lineHeight;
+    }
+
+    baseline += overhang;
+    drawing.Draw(number, left, baseline);
+    double end = left + drawing.Width(number);
+    if (twoTolerances) {
+        const double middle = baseline - font.CapHeight() / 2;
         drawing.SetSize(sizes.tolerance.Size());
-        drawing.Draw(text.tolerance1, end, middle + sizes.tolerance.Descent());
-        drawing.Draw(text.tolerance2, end, middle + sizes.tolerance.Ascent());
+        drawing.Draw(text.tolerance1, end, middle - step / 2);
+        drawing.Draw(text.tolerance2, end, middle + reach);
         end += std::max(drawing.Width(text.tolerance1), drawing.Width(text.tolerance2));
         drawing.SetSize(font.Size());
     }
-    draw(text.suffix.split(kLineEnd), end);
+    drawing.Draw(suffix, end, baseline);
+
+    baseline += overhang;
+    for (const QString& line : after)
+        drawing.Draw(line, left, baseline += lineHeight);
 }
 
 /// So that it can be read from below or from the side that the drawing asks for.
@@ -255,8 +266,10 @@ void DrawDimText(TGStrokeworks* env, const TGObject* dimension, double angle)
         SetFillAttributes(env, dimension->AttributeRef());
         FillRotBox(env, rect, angle);
     }
+    if (dimension->PenAlpha() <= 0)
+        return;
     SetStrokeAttributes(env, dimension->AttributeRef());
-    env->SetTextColor(dimension->PenColor()->Color(), dimension->PenAlpha());
+    env->SetTextColor(SheetColor(env, *dimension->PenColor()), dimension->PenAlpha());
     env->SetLineWidth(1);
     env->SetTextFont(font);
 

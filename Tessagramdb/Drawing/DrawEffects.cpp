@@ -154,6 +154,7 @@ void DrawArrowsAlpha(TGStrokeworks* env, TGMethodTable::DrawProcedure draw, cons
     fill.SetFillAlpha(1);
     TGAttributeRec pen = fill;
     fill.SetPenPattern(kNonePat());
+    fill.SetPenAlpha(0); // a dimension shows its text without a pen too
     pen.SetFillPattern(kNonePat());
     pen.SetHatch(nullptr);
 

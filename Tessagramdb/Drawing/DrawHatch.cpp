@@ -159,8 +159,9 @@ void FillWithPattern(TGStrokeworks* env, const TGObject& object, const TGPolygon
     if (!(growth > 0))
         return;
     const auto drawTile = [elements, growth, scale = hatch.AbsoluteScale(), thin = env->SimulateThinLines(),
-                           black = env->BlackBackGround(),
+                           black = env->BlackBackGround(), screen = DrawsOnScreen(env),
                            penColor = env->PenColorOverideColor()](Platform::GraphicsContext& tile) {
+        tile.SetDrawsToScreen(screen);
         const auto tileEnv = TGStrokeworks::Create(&tile, scale, true, 0.1);
         tileEnv->SetSimulateThinLines(thin);
         tileEnv->SetBlackBackGround(black);

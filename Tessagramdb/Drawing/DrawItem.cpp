@@ -12,6 +12,7 @@
 #include "Tessagramdb/Drawing/DrawEffects.h"
 #include "Tessagramdb/Drawing/ObjectLabels.h"
 #include "Tessagramdb/Drawing/Restyled.h"
+#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGReferences.h"
 #include "Tessagramdb/Operations/HardenHatches.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -30,6 +31,15 @@ bool HasEnvironment(const TGStrokeworks* env)
     if (!env)
         TGLogError("NULL_PTR_CHECK ptr == nullptr");
     return env;
+}
+
+bool IsShown(const TGObject& object)
+{
+    if (!object.VisibleObjectTest())
+        return false;
+    const bool isDimension =
+        object.WhatObjInSet(TGObjectType::dimLine, TGObjectType::dimArc) || DimensionOrLeaderGrp(object);
+    return !isDimension || !TGUserDefaults::HideDimensions();
 }
 
 /// Whether drawing it takes several strokes and fills, which must cast one shadow together.
@@ -103,25 +113,26 @@ void DrawItem(TGStrokeworks* env, const TGObject* object, const TGRect* dirty)
     if (!HasEnvironment(env) || !object)
         return;
     ++gLastPreviewDrawItemIterations;
-    if (CaptureHatches(object) || !object->VisibleObjectTest())
+    if (CaptureHatches(object) || !IsShown(*object))
         return;
     const TGMethodTable::DrawProcedure draw = object->DrawProc();
     if (!draw || (dirty && !NaiveSectTRect(object->PixelBounds(env), *dirty))) {
         ++gLastPreviewOutsideDirtyRect;
         return;
     }
-    if (!object->CanSeeObj(env) && !Printing()) {
+    if (!object->CanSeeObj(env) && DrawsOnScreen(env)) {
         ++gLastPreviewTooSmallUpdateCount;
         return;
     }
     ++gLastPreviewUpdateCount;
 
+    const StLabelScale labels(*object);
     const TGSharedResource<TGShadow> shadow = TGUserDefaults::HideShadows() ? nullptr : object->Shadow();
     const bool translucentPen =
         object->PenPattern() && object->PenAlpha() < 1 && !TGUserDefaults::HideTransparency();
     if (translucentPen && (object->ArrowAtStart() || object->ArrowAtEnd()))
-        return DrawArrowsAlpha(env, draw, object, shadow);
-    if (shadow)
+        DrawArrowsAlpha(env, draw, object, shadow);
+    else if (shadow)
         DrawWithShadow(env, draw, object, shadow, dirty);
     else
         DrawWithGradient(env, draw, object, dirty);
@@ -131,13 +142,14 @@ void DrawItem(TGStrokeworks* env, const TGObject* object, const TGRect* dirty)
 
 void FrameItem(TGStrokeworks* env, const TGObject* object, const TGRect* dirty)
 {
-    if (!HasEnvironment(env) || !object || !object->VisibleObjectTest() ||
+    if (!HasEnvironment(env) || !object || !IsShown(*object) ||
         object->WhatObjInSet(TGObjectType::oldText, TGObjectType::kAdvText))
         return;
     TGAttributeRec attributes = object->Attributes();
     if (gPaintingHandles)
         attributes.SetPenColor(TGSharedResource<TGColor>(TGColor(TGUserDefaults::HiliteColor())));
     attributes.SetFillPattern(kNonePat());
+    const StLabelScale labels(*object);
     const TGObject outline = Restyled(*object, attributes);
     if (const auto frame = outline.FrameProc())
         frame(env, &outline, dirty);
@@ -164,9 +176,10 @@ void DrawListWithLayerSettings(TGStrokeworks* env, const TGObjectList& list,
 {
     if (!HasEnvironment(env) || !layer->Visible())
         return;
+    const StLabelScale labels(layer->LayerList());
     const StGraphicsState state(env);
     if (layer->LayerHasCustomColor())
-        env->SetPenColorOverideColor(layer->Color()->CurrentModeTGDBColor());
+        env->SetPenColorOverideColor(SheetColor(env, *layer->Color()));
 
     if (layer->Alpha() >= 1)
         return DrawList(env, list, filter, dirty);

@@ -1,6 +1,5 @@
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
-#include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Drawing/DashedLines.h"
 #include "Tessagramdb/Drawing/DrawAttributes.h"
@@ -63,10 +62,10 @@ void DrawDimLine(TGStrokeworks* env, const TGObject* object, const TGRect* dirty
         DrawStubs(env, *object);
 
     const double angle = GetDimTextAngle(object->DimFlags(), object->Line());
-    if (object->TextSize() < kLeastReadableSize && !Printing())
-        StrokeRotBox(env, object->TextRect(), angle);
-    else
+    if (object->TextSize() >= kLeastReadableSize || !DrawsOnScreen(env))
         DrawDimText(env, object, angle);
+    else if (object->PenAlpha() > 0)
+        StrokeRotBox(env, object->TextRect(), angle);
 }
 
 void DrawDimArc(TGStrokeworks* env, const TGObject* object, const TGRect* dirty)

@@ -1,6 +1,7 @@
 #include "Tessagramdb/Drawing/DrawShapes.h"
 
 #include "Strokeworks/TGStrokeworks.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Drawing/DashedLines.h"
 #include "Tessagramdb/Drawing/DrawAttributes.h"
 #include "Tessagramdb/Drawing/DrawHatch.h"
@@ -93,14 +94,42 @@ void DrawSmooth(TGStrokeworks* env, const TGObject* object, const TGRect*)
         env, object, [&] { env->FillPoly(outline); }, [&] { StrokeWithMarks(env, object, outline); });
 }
 
-/// As the curve that picking, snapping and dashes see too.
-void DrawPath(TGStrokeworks* env, const TGObject* object, const TGRect* dirty)
+/// Nothing can show its content any more; an upright rectangle shows the room that it takes.
+void DrawOldPicture(TGStrokeworks* env, const TGObject* object, const TGRect* dirty)
+{
+    TGObject frame(T::rect);
+    frame.SetDataRect(object->Bounds());
+    frame.SetAttributeRef(object->AttributeRef());
+    DrawRect(env, &frame, dirty);
+}
+
+/// Empty when the path has too few nodes.
+TGObject AsCurve(const TGPath& path, const TGAttributeRec& attributes)
 {
     TGObject curve;
-    if (!PathToObj(object->Path(), curve))
-        return;
-    curve.SetAttributeRef(object->AttributeRef());
-    DrawBez(env, &curve, dirty);
+    if (PathToObj(path, curve))
+        curve.SetAttributes(attributes);
+    return curve;
+}
+
+/// Filled as one curve, so that holes stay open, and stroked contour by contour.
+void DrawPath(TGStrokeworks* env, const TGObject* object, const TGRect* dirty)
+{
+    TGAttributeRec inside = object->Attributes(), outline = inside;
+    inside.SetPenPattern(kNonePat());
+    if (const TGObject whole = AsCurve(object->Path(), inside); whole.NotEmptyObject())
+        DrawShape(
+            env, &whole, [&] { env->FillBezier(whole.PolygonRef()); }, [] {});
+
+    outline.SetFillPattern(kNonePat());
+    outline.SetHatch(nullptr);
+    const std::vector<TGPath> contours = Subpaths(object->Path());
+    for (const TGPath& contour : contours) {
+        outline.SetArrowAtStart(object->ArrowAtStart() && &contour == &contours.front());
+        outline.SetArrowAtEnd(object->ArrowAtEnd() && &contour == &contours.back());
+        if (const TGObject curve = AsCurve(contour, outline); curve.NotEmptyObject())
+            DrawBez(env, &curve, dirty);
+    }
 }
 
 template <TGMethodTable::DrawProcedure procedure>
@@ -109,7 +138,8 @@ void DrawnBy(TGMethodTable& table)
     table.Draw = procedure;
 }
 
-const TGMethods rects({T::rect, T::rtRect, T::pict}, DrawnBy<DrawRect>);
+const TGMethods rects({T::rect, T::rtRect}, DrawnBy<DrawRect>);
+const TGMethods oldPictures({T::pict}, DrawnBy<DrawOldPicture>);
 const TGMethods roundRects({T::rrect}, DrawnBy<DrawRRect>);
 const TGMethods arcs({T::arc, T::rtArc}, DrawnBy<DrawArc>);
 const TGMethods ovals({T::oval, T::rOval}, DrawnBy<DrawOval>);
@@ -123,9 +153,7 @@ const TGMethods references({T::kRef}, [](TGMethodTable& table) { table.Frame = D
 
 void DrawRect(TGStrokeworks* env, const TGObject* object, const TGRect*)
 {
-    const TGRect rect = object->ObjectType() == T::kRef   ? object->Bounds()
-                        : object->ObjectType() == T::pict ? object->CropRect()
-                                                          : object->UnRtRect();
+    const TGRect rect = object->ObjectType() == T::kRef ? object->Bounds() : object->UnRtRect();
     DrawShape(
         env, object, [&] { env->FillRect(rect); }, [&] { env->StrokeRect(rect); });
 }

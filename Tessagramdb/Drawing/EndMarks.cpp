@@ -4,7 +4,6 @@
 #include "Strokeworks/ScopeGuards.h"
 #include "Tessagramdb/Attributes/TGAttributeRec.h"
 #include "Tessagramdb/Attributes/TGLineEndType.h"
-#include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Drawing/DrawAttributes.h"
 #include "Tessagramdb/Drawing/DrawShapes.h"
@@ -31,7 +30,7 @@ double Extent(const Mark& mark)
 
 bool LargeEnough(const TGStrokeworks* env, const Mark& mark)
 {
-    return Printing() || mark->Location().Length() * UnitOnScreen(env) > TGObject::kMinDrawSize;
+    return !DrawsOnScreen(env) || mark->Location().Length() * UnitOnScreen(env) > TGObject::kMinDrawSize;
 }
 
 /// Draws the mark at `tip` of a line that runs from there toward `other`, and moves the tip to where the

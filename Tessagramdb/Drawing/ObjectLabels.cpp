@@ -5,10 +5,59 @@
 #include "Tessagramdb/Attributes/TGTextOnPath.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGObjectSequence.h"
 #include "Tessagramdb/Dimensions/InformArea.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
+#include "Tessagramdb/Drawing/DrawAttributes.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGObject.h"
+
+namespace {
+
+/// The list, owned by a drawing, whose labels are drawn or measured now.
+const TGObjectSequence* gHome = nullptr;
+
+TGUnitRecord LabelUnits()
+{
+    const TGPtr<TGDB> db = gHome ? gHome->owner.drawing : ActiveDrawingWindow();
+    if (!db)
+        return {};
+    TGUnitRecord units = db->EffectiveUnits();
+    for (const std::shared_ptr<TGLayer>& layer : *db->Layers())
+        if (layer->LayerList().Sequence() == gHome)
+            units.SetScale(layer->EffectiveScale());
+    return units;
+}
+
+} // namespace
+
+StLabelScale::StLabelScale(const TGObject& object) : StLabelScale(TGObjectSequence::Holding(object)) {}
+
+StLabelScale::StLabelScale(const TGObjectList& list) : StLabelScale(list.Sequence()) {}
+
+StLabelScale::StLabelScale(const TGObjectSequence* sequence) : mBefore(gHome)
+{
+    if (!gHome && sequence && sequence->owner.drawing)
+        gHome = sequence;
+}
+
+StLabelScale::~StLabelScale()
+{
+    gHome = mBefore;
+}
+
+bool RemeasureLabels(const TGObjectList& list)
+{
+    bool found = false;
+    for (TGObject& object : list) {
+        const bool isGroup = object.WhatObjInSet(TGObjectType::grp, TGObjectType::xtnlGrp);
+        if (isGroup ? RemeasureLabels(object.GroupList()) : object.LiveArea() != nullptr) {
+            object.SetChanged();
+            found = true;
+        }
+    }
+    return found;
+}
 
 void DrawLiveArea(TGStrokeworks* env, const TGObject* object, bool draw, TGRect* bounds)
 {
@@ -19,14 +68,14 @@ void DrawLiveArea(TGStrokeworks* env, const TGObject* object, bool draw, TGRect*
     if (!supports || !supports(object, FourCharCode("AREA")))
         return;
 
-    const TGPtr<TGDB> db = ActiveDrawingWindow();
-    TGUnitRecord units = db ? db->EffectiveUnits() : TGUnitRecord();
+    const StLabelScale scale(*object);
+    TGUnitRecord units = LabelUnits();
     units.SetAreaUnits(label->AreaUnits());
     units.SetAreaAccuracy(label->AreaAccuracy());
 
     const StGraphicsState state(env);
-    if (label->Color())
-        env->SetTextColor(label->Color()->CurrentModeTGDBColor(), object->PenAlpha());
+    env->SetTextColor(SheetColor(env, label->Color() ? *label->Color() : *object->PenColor()),
+                      object->PenAlpha());
     env->SetTextFont(label->TextFont());
     env->SetTextSize(label->TextSize());
     const TGPoint middle = object->Bounds().MidPt();

@@ -4,6 +4,28 @@ namespace {
 
 constexpr double kSameNodeWithin = 0.001;
 
+/// The subpaths as one, joined by straight lines. From a closed one the way leads back to the very start, so
+/// that the joins enclose nothing and the whole fills as the path does.
+TGPath Joined(const TGPath& path)
+{
+    TGPath joined;
+    std::vector<TGPoint> starts;
+    path.ForAll([&](const TGPoint& point) { joined.LineTo(starts.emplace_back(point)); },
+                [&](const TGPoint& point) { joined.LineTo(point); },
+                [&](const TGPoint& control1, const TGPoint& control2, const TGPoint& end) {
+                    joined.CurveTo(control1, control2, end);
+                },
+                [&] {
+                    if (starts.empty())
+                        return;
+                    joined.LineTo(starts.back());
+                    joined.LineTo(starts.front());
+                });
+    if (path.Closed())
+        joined.ClosePath();
+    return starts.size() > 1 ? joined : path;
+}
+
 } // namespace
 
 void CConvertToBezFPoly::MoveTo(const TGPoint& point)
@@ -78,6 +100,6 @@ void FPolyBezToPath(const TGPolygonRef& polygon, bool closed, TGPath& path)
 void PathToTGBezier(const TGPath& path, TGPolygonRef& polygon, bool& closed)
 {
     CConvertToBezFPoly converter;
-    path.ForAll(converter);
+    Joined(path).ForAll(converter);
     converter.GetFPoly(polygon, closed);
 }

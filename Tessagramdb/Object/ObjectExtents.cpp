@@ -35,6 +35,7 @@ void TGObject::CalculateExtents(TGPtr<TGDB> db) const
         return;
     if (!BoundsValid())
         CalculateBounds(db);
+    const StLabelScale labels(*this);
     TGRect extents = calculate(db, const_cast<TGObject*>(this));
     if (LiveArea()) {
         TGRect label;
@@ -73,6 +74,16 @@ TGRect MarkArea(const TGLineEndType& mark, const TGPoint& tip, double angle, dou
     return area;
 }
 
+/// Where its first contour starts and its last one ends.
+void GetPathEnds(const TGPath& path, TGPoint& start, TGPoint& end)
+{
+    const std::vector<TGPath> contours = Subpaths(path);
+    if (contours.empty())
+        return;
+    start = contours.front().TPt(0);
+    end = contours.back().TPt(1);
+}
+
 /// The marks of an object that is no straight line, whatever way they point.
 TGRect MarksOnCurve(const TGObject& object)
 {
@@ -82,8 +93,8 @@ TGRect MarksOnCurve(const TGObject& object)
     TGPoint start, end;
     if (object.WhatObjInSet(T::rtArc, T::dimArc))
         object.GetArcPoints(start, end);
-    else if (TGObject curve; object.ObjectType() == T::kPath && PathToObj(object.Path(), curve))
-        GetObjEndPts(curve, start, end);
+    else if (object.ObjectType() == T::kPath)
+        GetPathEnds(object.Path(), start, end);
     else
         GetObjEndPts(object, start, end);
     const auto add = [&](const TGSharedResource<TGLineEndType>& mark, const TGPoint& tip) {

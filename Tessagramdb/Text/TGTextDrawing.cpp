@@ -1,8 +1,10 @@
+#include "Kitextras/Colors.h"
 #include "Platform/Graphics/GraphicsContext.h"
 #include "QuorCommon/TGLine.h"
 #include "QuorCommon/TGPoly.h"
 #include "QuorCommon/TGPolygonRef.h"
 #include "Strokeworks/ScopeGuards.h"
+#include "Tessagramdb/Drawing/DrawAttributes.h"
 #include "Tessagramdb/Drawing/TGDrawingContainer.h"
 #include "Tessagramdb/Geometry/CurveSegments.h"
 #include "Tessagramdb/Text/TGText.h"
@@ -10,6 +12,24 @@
 #include <QTransform>
 
 #include <algorithm>
+
+namespace {
+
+Platform::RichText ForDarkSheet(const Platform::RichText& text)
+{
+    namespace Attribute = Platform::TextAttribute;
+    Platform::RichText dark = text;
+    const auto turn = [&](const QString& name, const Platform::Color& usual) {
+        for (const auto& [range, value] : text.Runs(name, text.All()))
+            if (const auto color = value.isValid() ? value.value<Platform::Color>() : usual; !color.IsNull())
+                dark.SetAttribute(name, QVariant::fromValue(ToDarkMode(color)), range);
+    };
+    turn(Attribute::kColor, Platform::Colors::Black);
+    turn(Attribute::kBackgroundColor, {});
+    return dark;
+}
+
+} // namespace
 
 void TGText::Draw(TGStrokeworks* env) const
 {
@@ -25,7 +45,10 @@ void TGText::Draw(TGStrokeworks* env) const
     placed.scale(mFlipHorizontal ? -1 : 1, mFlipVertical ? -1 : 1);
     placed.translate(-center.h, -center.v);
     context->Concat(placed);
-    GetWorkingView().Draw(*context, mBounds.TopLeft());
+    if (DrawsOnDarkSheet(env))
+        ForDarkSheet(GetWorkingView()).Draw(*context, mBounds.TopLeft());
+    else
+        GetWorkingView().Draw(*context, mBounds.TopLeft());
 }
 
 QByteArray TGText::CreatePDF() const
@@ -68,7 +91,7 @@ void TGText::DrawOnPath(TGStrokeworks* env, const TGPolygonRef& path) const
         placed.rotateRadians(TGLine(place, pointAt(distance + glyph.rect.width())).Angle());
         context->BeginPath();
         context->AddPath(placed.map(glyph.outline));
-        context->SetFillPaint(glyph.color);
+        context->SetFillPaint(DrawsOnDarkSheet(env) ? ToDarkMode(glyph.color) : glyph.color);
         context->DrawPath(Platform::PathMode::Fill);
     }
 }

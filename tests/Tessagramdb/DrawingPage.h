@@ -7,12 +7,13 @@
 
 #include <functional>
 
-/// A picture of a part of a drawing on white, at a zoom.
+/// A picture of a part of a drawing on white, as a screen shows it at a zoom.
 inline QImage DrawnOnPage(const QRectF& area, double zoom, const std::function<void(TGStrokeworks*)>& draw)
 {
     QImage image((area.size() * zoom).toSize(), QImage::Format_ARGB32_Premultiplied);
     image.fill(Qt::white);
     Platform::GraphicsContext context(&image, Platform::GraphicsContext::Axis::Down);
+    context.SetDrawsToScreen(true);
     context.Concat(QTransform::fromScale(zoom, zoom));
     context.Concat(QTransform::fromTranslate(-area.x(), -area.y()));
     draw(TGStrokeworks::Create(&context, zoom, true, 0.1).get());

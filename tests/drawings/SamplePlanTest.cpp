@@ -8,6 +8,7 @@
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagram/Window/TGDrawingWindowController.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Text/TGText.h"
 
 #include <QPointer>
 #include <QTemporaryDir>
@@ -48,6 +49,19 @@ protected:
 TEST_F(SamplePlan, ShowsTheHouse)
 {
     EXPECT_TRUE(MatchesPicture(Picture(*document->DB()), "SamplePlan"));
+}
+
+TEST_F(SamplePlan, TheFiguresOfItsTableLineUp)
+{
+    const TGPtr<TGDB> plan = document->DB();
+    const double tableLeft = 0.75 * plan->DrawingSize().h;
+    std::vector<double> ends;
+    for (TGObjectIterator all(plan, false, &TGObject::VisibleObjectTest, AllLayers); all.Next();)
+        if (const TGText* text = all.Object()->TextData())
+            if (text->GetText().endsWith(u"m²") && text->Bounds().left > tableLeft)
+                ends.push_back(text->Bounds().right);
+    ASSERT_EQ(ends.size(), 7u);
+    EXPECT_NEAR(std::ranges::min(ends), std::ranges::max(ends), 1);
 }
 
 TEST_F(SamplePlan, LooksTheSameAfterEveryWayBack)

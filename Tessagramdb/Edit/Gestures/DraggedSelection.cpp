@@ -107,6 +107,7 @@ void DraggedSelection::TakePicture(TGStrokeworks* env, const TGRect& area, doubl
     mPictureScale = scale;
 
     const TGBitmapContext bitmap(QSizeF(pixels.Size()).toSize(), mPictureArea);
+    bitmap.Context()->SetDrawsToScreen(true);
     const auto surface = TGStrokeworks::Create(bitmap.Context(), env->Zoom(), env->WYSIWYGLineWeights(),
                                                env->MinimumThinLine());
     surface->SetBlackBackGround(env->BlackBackGround());

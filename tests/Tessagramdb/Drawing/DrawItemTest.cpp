@@ -1,5 +1,7 @@
 #include "Tessagramdb/Drawing/DrawItem.h"
 
+#include "Harness/Pictures.h"
+#include "Strokeworks/ScopeGuards.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGDashedLine.h"
 #include "Tessagramdb/Attributes/TGLineEndType.h"
@@ -279,4 +281,85 @@ TEST(DrawItem, ArcsGrowBySlashesAndShrinkByArrows)
         }
     }
     gDimSettings = saved;
+}
+
+TEST(DrawItem, HiddenDimensionsAreNotDrawn)
+{
+    TGObject dimension(T::dimLine), angle(T::dimArc), leader(T::grp);
+    dimension.SetLinePts({20, 50}, {80, 50});
+    angle.SetUnRtRect({20, 20, 80, 80});
+    angle.SetArcAngle(1);
+    leader.GroupList().Append(nullptr, Square(20));
+    leader.SetSpecialGroupKind(TGGroupType::leaderDim);
+    for (const bool hidden : {true, false}) {
+        TGUserDefaults::SetHideDimensions(hidden);
+        for (const TGObject& object : {dimension, angle, leader})
+            EXPECT_EQ(IsDrawn(object), !hidden) << qPrintable(object.ObjectName());
+        EXPECT_TRUE(IsDrawn(Square(20)));
+    }
+}
+
+TEST(DrawItem, ATranslucentDimensionHasItsTextOnce)
+{
+    TGObject dimension(T::dimLine);
+    dimension.SetLinePts({10, 80}, {90, 80});
+    dimension.SetTextRect({10, 10, 90, 60});
+    dimension.SetTextSize(40);
+    dimension.SetDimText("H");
+    dimension.SetPenAlpha(0.3);
+    const auto text = [&] {
+        return DrawnOnPage({0, 0, 100, 70}, 1, [&](TGStrokeworks* env) { DrawItem(env, &dimension); });
+    };
+    const QImage withoutArrows = text();
+    dimension.SetArrow2(TGSharedResource<TGLineEndType>(TGLineEndType({12, 4}, TGArrowType::arrow, 1)));
+    dimension.SetArrowAtEnd(true);
+    EXPECT_TRUE(SamePicture(text(), withoutArrows, "translucent text"));
+}
+
+TEST(DrawItem, APathWithHolesIsStrokedContourByContour)
+{
+    TGPath path;
+    std::vector<TGObject> squares;
+    for (const TGRect& rect : {TGRect(10, 10, 90, 90), TGRect(60, 20, 80, 40), TGRect(20, 60, 40, 80)}) {
+        path.MoveTo(rect.GetPt(0));
+        for (int corner = 1; corner < 4; ++corner)
+            path.LineTo(rect.GetPt(corner));
+        path.ClosePath();
+        TGObject& square = squares.emplace_back(Square(1));
+        square.SetDataRect(rect);
+        square.SetFillColor(squares.size() == 1 ? kRedColor() : kWhiteColor());
+    }
+    TGObject plate(T::kPath);
+    plate.SetPath(path);
+    plate.SetAttributeRef(squares[0].AttributeRef());
+    const QImage expected = DrawnOnPage(kPage, 2, [&](TGStrokeworks* env) {
+        for (const TGObject& square : squares)
+            DrawItem(env, &square);
+    });
+    EXPECT_TRUE(SamePicture(DrawnOnPage(kPage, 2, [&](TGStrokeworks* env) { DrawItem(env, &plate); }),
+                            expected, "holes"));
+}
+
+TEST(DrawItem, AThinTranslucentLineWithArrowsIsTheSameInParts)
+{
+    TGObject line(T::line);
+    line.SetPenAlpha(0.5);
+    line.SetArrow2(TGSharedResource<TGLineEndType>(TGLineEndType({12, 4}, TGArrowType::arrow, 1)));
+    line.SetArrowAtEnd(true);
+    const TGRect page(0, 0, 300, 300);
+    for (const double width : {0.25, 1.0})
+        for (const TGPoint& end : {TGPoint(290.3, 211.7), TGPoint(171.1, 280.9)}) {
+            line.SetLineWidth(width);
+            line.SetLinePts({10.2, 20.6}, end);
+            const QImage whole = DrawnOnPage(page, 1, [&](TGStrokeworks* env) { DrawItem(env, &line); });
+            const QImage parts = DrawnOnPage(page, 1, [&](TGStrokeworks* env) {
+                for (int corner = 0; corner < 4; ++corner) {
+                    const TGRect part(TGPoint(97, 137), page.GetPt(corner));
+                    const StClipState clip(env);
+                    env->ClipToIntersection(part);
+                    DrawItem(env, &line, &part);
+                }
+            });
+            EXPECT_TRUE(SamePicture(parts, whole, "thin line", {4, 0})) << width;
+        }
 }

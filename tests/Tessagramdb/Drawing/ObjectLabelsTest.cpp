@@ -2,6 +2,8 @@
 
 #include "Tessagramdb/Attributes/TGLiveArea.h"
 #include "Tessagramdb/Attributes/TGTextOnPath.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DrawingPage.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -55,5 +57,36 @@ TEST(ObjectLabels, AreDrawnWhereTheyAreMeasured)
         TGRect grown = measured;
         grown.Outset(1);
         EXPECT_TRUE(grown.Contains(inked)) << qPrintable(inked.Description() + measured.Description());
+    }
+}
+
+TEST(ObjectLabels, AnAreaIsToldAtTheScaleOfItsOwnLayer)
+{
+    TGObject room(TGObjectType::oval), group(TGObjectType::grp);
+    room.SetDataRect(TGRect(80, 50, 90, 60));
+    TGLiveArea label;
+    label.SetShowArea(true);
+    room.SetLiveArea(TGSharedResource<TGLiveArea>(label));
+    group.GroupList().Append(nullptr, room);
+
+    for (const TGObject& object : {room, group}) {
+        TGDB db, other;
+        const TGObject& stored = *db.CurrentList().Append(&db, object);
+        const auto seen = [&] {
+            return DrawnOnPage({0, 0, 180, 120}, kZoom, [&](TGStrokeworks* env) { db.DrawDB(env); });
+        };
+        SetActiveDrawingWindow(&db);
+        const double widthAtFullSize = stored.Extents().Width();
+        db.CurrentLayer()->SetEffectiveScale(1e6);
+        const QImage expected = seen();
+
+        db.AddLayer()->SetEffectiveScale(10);
+        EXPECT_TRUE(seen() == expected);
+        other.SetDefaultUnits(TGUnitRecord(kMiles, 0));
+        SetActiveDrawingWindow(&other);
+        EXPECT_TRUE(seen() == expected);
+        SetActiveDrawingWindow(nullptr);
+        EXPECT_TRUE(seen() == expected);
+        EXPECT_GT(stored.Extents().Width(), widthAtFullSize + 10);
     }
 }

@@ -73,5 +73,5 @@ TEST(BezierConvert, SubpathsAreJoined)
     path.LineTo(b);
     path.MoveTo(c);
     path.LineTo(d);
-    EXPECT_THAT(BezierPoints(path, false), ElementsAre(a, a, a, b, b, c, c, c, d, d, d));
+    EXPECT_THAT(BezierPoints(path, false), ElementsAre(a, a, a, b, b, b, c, c, c, d, d, d));
 }

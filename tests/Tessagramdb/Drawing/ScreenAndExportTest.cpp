@@ -1,0 +1,99 @@
+#include "Platform/Pdf/PdfPage.h"
+#include "Tessagramdb/Attributes/TGLiveArea.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Attributes/TGTextOnPath.h"
+#include "Tessagramdb/Clipboard/Clipboard.h"
+#include "Tessagramdb/DrawingPage.h"
+#include "Tessagramdb/Files/DrawingPreview.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Scenes.h"
+#include "Tessagramdb/Text/CreateTextObject.h"
+#include "Tessagramdb/Text/TGText.h"
+
+#include <QGuiApplication>
+#include <QPalette>
+#include <QScopeGuard>
+
+using T = TGObjectType;
+
+namespace {
+
+constexpr QRectF kPage(0, 0, 100, 100);
+
+/// How many pixels stand out clearly from the corner's.
+int Ink(const QImage& image)
+{
+    int count = 0;
+    for (int y = 0; y < image.height(); ++y)
+        for (int x = 0; x < image.width(); ++x)
+            count += std::abs(qGray(image.pixel(x, y)) - qGray(image.pixel(0, 0))) > 100;
+    return count;
+}
+
+QImage OnScreen(TGDB& db, const Platform::Color& sheet)
+{
+    return DrawnOnPage(kPage, 1, [&](TGStrokeworks* env) {
+        env->SetFillColor(sheet);
+        env->FillRect(kPage);
+        db.DrawDB(env);
+    });
+}
+
+/// A text object, a dimension, an area label and a text on a path, without any lines.
+std::vector<TGObject> Texts()
+{
+    std::vector<TGObject> texts{TGObject(), LineShape({10, 80}, {90, 80}, T::dimLine),
+                                BoxShape(T::rect, {10, 10, 90, 90}), CircleShape({50, 50}, 20)};
+    CreateTextObject("Hall", 20, false, false, 0, {20, 50}, texts[0]);
+    texts[1].SetTextRect({10, 10, 90, 60});
+    texts[1].SetDimText("100");
+    TGLiveArea label;
+    label.SetShowArea(true);
+    texts[2].SetLiveArea(TGSharedResource<TGLiveArea>(label));
+    TGAttributeRec attributes = texts[3].Attributes();
+    attributes.SetTextOnPath(TGSharedResource<TGTextOnPath>(TGTextOnPath(*texts[0].TextData())));
+    texts[3].SetAttributes(attributes);
+    for (TGObject& text : texts) {
+        text.SetPenPattern(kNonePat());
+        text.SetFillPattern(kNonePat());
+    }
+    return texts;
+}
+
+} // namespace
+
+TEST(ScreenAndExport, SmallObjectsAreLeftOutOnScreenOnly)
+{
+    TGDB db;
+    db.SetDrawingSize({100, 100});
+    for (int piece = 0; piece < 60; ++piece)
+        db.CurrentList().Append(&db, LineShape({20.0 + piece, 20.0 + piece}, {21.0 + piece, 21.0 + piece}));
+    EXPECT_EQ(Ink(OnScreen(db, Platform::Colors::White)), 0);
+    EXPECT_GT(Ink(DrawingPicture(&db, 4)), 500);
+
+    const auto pages =
+        Platform::PdfPage::Read(ObjectsToPDFData(&db, &TGObject::VisibleObjectTest, AllLayers));
+    ASSERT_EQ(pages.size(), 1u);
+    EXPECT_GT(Ink(DrawnOnPage(kPage, 1, [&](TGStrokeworks* env) { pages[0].Draw(*env->Context()); })), 50);
+}
+
+TEST(ScreenAndExport, TextsAreLightOnADarkSheetAndNothingIsInAnExport)
+{
+    const auto restore = qScopeGuard([palette = QGuiApplication::palette()] {
+        QGuiApplication::setPalette(palette);
+        TGUserDefaults::ResetInDarkModeUseDarkBackground();
+    });
+    QGuiApplication::setPalette(QPalette(Qt::black));
+    std::vector<TGObject> objects = Texts();
+    objects.push_back(CircleShape({50, 50}, 30));
+    for (const TGObject& object : objects) {
+        TGDB db;
+        db.SetDrawingSize({100, 100});
+        db.CurrentList().Append(&db, object);
+        TGUserDefaults::SetInDarkModeUseDarkBackground(false);
+        const QImage exported = DrawingPicture(&db, 1);
+        TGUserDefaults::SetInDarkModeUseDarkBackground(true);
+        EXPECT_GT(Ink(OnScreen(db, Platform::Colors::Black)), 20) << qPrintable(object.ObjectName());
+        EXPECT_TRUE(DrawingPicture(&db, 1) == exported) << qPrintable(object.ObjectName());
+    }
+}
