@@ -7,11 +7,13 @@
 
 namespace {
 
-/// The first of those that are equally near.
+/// The first of those that are equally near, but for rounding.
 TGPoint Nearest(std::initializer_list<TGPoint> candidates, TGPoint tracked)
 {
-    return std::ranges::min(candidates, {},
-                            [&](TGPoint candidate) { return Hypotenuse(candidate, tracked); });
+    constexpr double kEquallyNear = 1e-7;
+    return std::ranges::min(candidates, [&](TGPoint a, TGPoint b) {
+        return Hypotenuse(a, tracked) < Hypotenuse(b, tracked) - kEquallyNear;
+    });
 }
 
 TGPoint Unresolved(TGPoint tracked)
@@ -131,7 +133,8 @@ TGPoint TGCoordinateData::ConstrainDXandDY(TGPoint tracked) const
 
 TGPoint TGCoordinateData::ConstrainLengthAndAngle(TGPoint tracked) const
 {
-    return NearestMirrorImage(DirectionOfAngle(mAngle) * mLength, tracked);
+    // Negated, so that the typed direction is the first image: it holds where the pointer chooses no side.
+    return NearestMirrorImage(-DirectionOfAngle(mAngle) * mLength, tracked);
 }
 
 TGPoint TGCoordinateData::ConstrainDXAndLength(TGPoint tracked) const

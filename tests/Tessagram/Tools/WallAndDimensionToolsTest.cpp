@@ -71,6 +71,20 @@ TEST_F(WallTool, AWallThatBeginsOnALineOpensItInTheSameStep)
     EXPECT_TRUE(SameShapes(Objects(), {face}));
 }
 
+TEST_F(WallTool, ATypedAngleRisesThoughThePointerIsHeldLevel)
+{
+    Click({100, 200});
+    Move({300, 195});
+    for (const char* value : {"100", "30"}) {
+        Key(Qt::Key_Tab);
+        Type(value);
+    }
+    Key(Qt::Key_Return);
+    const std::vector<TGObject> centres = OfKind(T::point);
+    ASSERT_EQ(centres.size(), 2u);
+    EXPECT_NEAR(RadToDeg((centres[1].DataPoint() - centres[0].DataPoint()).Angle()), -30, 1e-9);
+}
+
 TEST_F(WallTool, AsAPolygonItIsOneOutline)
 {
     TGUserDefaults::SetParLineOption(false);
