@@ -23,17 +23,10 @@ constexpr double kPi = std::numbers::pi;
 /// The sine below which two directions are one.
 constexpr double kParallel = 1e-9;
 
-TGObject ToolObject(T kind)
-{
-    TGObject object(kind);
-    ApplyToolAttributesToObject(object);
-    return object;
-}
-
 /// What witness lines and leaders start as.
 TGObject PlainPart(T kind)
 {
-    TGObject part = ToolObject(kind);
+    TGObject part = NewToolObject(kind);
     part.SetDash({});
     part.SetArrowAtStart(false);
     part.SetArrowAtEnd(false);
@@ -164,7 +157,7 @@ TGObject MakeDimensionAlong(TGPtr<TGDB> db, const TGLine& line, const TGLine& me
 {
     if (SamePoint(line.p1, line.p2))
         return {};
-    TGObject measuring = ToolObject(T::dimLine);
+    TGObject measuring = NewToolObject(T::dimLine);
     InitDimHandle(db, measuring);
     if (line.Length() < gDimSettings.MinInsideLen())
         measuring.SetDimFlag(TGDimensionDataRef::arrowsInside, false);
@@ -173,7 +166,7 @@ TGObject MakeDimensionAlong(TGPtr<TGDB> db, const TGLine& line, const TGLine& me
     TGObject dimension =
         Grouped(db, TGGroupType::linearDim,
                 {measuring, WitnessLine(db, measured.p1, line.p1), WitnessLine(db, measured.p2, line.p2),
-                 ToolObject(T::empty), ToolObject(T::empty)});
+                 NewToolObject(T::empty), NewToolObject(T::empty)});
     if (WantsArrowsOutside(measuring))
         InitDimLineArrowsOutside(dimension);
     return dimension;
@@ -184,7 +177,7 @@ TGObject MakeDimensionObject(TGPtr<TGDB> db, const TGObject& circle, TGPoint pla
     const TGRect box = circle.UnRtRect();
     if (box.Empty())
         return {};
-    TGObject measuring = ToolObject(T::dimLine);
+    TGObject measuring = NewToolObject(T::dimLine);
     InitDimHandle(db, measuring, diameter ? diameterDimensionToolID : radialDimensionToolID);
     double angle = 0;
     (diameter ? SetDiamDim : SetRadDim)(measuring, box, place, angle);
@@ -211,7 +204,7 @@ TGObject MakeDimensionObject(TGPtr<TGDB> db, TGPoint onA, TGPoint place, TGPoint
     const TGPoint firstLeg = HalfToward({a1, a2}, *vertex, onA);
     const double start = ArcAngleOf(firstLeg),
                  end = ArcAngleOf(SecondLeg(firstLeg, {b1, b2}, *vertex, place));
-    TGObject measuring = ToolObject(T::dimArc);
+    TGObject measuring = NewToolObject(T::dimArc);
     SetAngDimArc(measuring, *vertex, place, start, end < start ? end + 2 * kPi : end);
     MeasureAngle(db, measuring);
 
@@ -219,7 +212,7 @@ TGObject MakeDimensionObject(TGPtr<TGDB> db, TGPoint onA, TGPoint place, TGPoint
     AddDimArcLeaders(measuring, a1, a2, b1, b2, firstWitness, secondWitness);
     TGObject dimension =
         Grouped(db, TGGroupType::angDim,
-                {measuring, firstWitness, secondWitness, ToolObject(T::empty), ToolObject(T::empty)});
+                {measuring, firstWitness, secondWitness, NewToolObject(T::empty), NewToolObject(T::empty)});
     if (WantsArrowsOutside(measuring))
         InitDimArcArrowsOutside(dimension);
     return dimension;

@@ -15,7 +15,6 @@ using T = TGObjectType;
 namespace {
 
 constexpr double kQuarterTurn = std::numbers::pi / 2;
-constexpr unsigned short kShiftKey = 56;
 
 /// Of an upright ellipse about (0, 0).
 TGPoint NearestOnEllipse(const TGPoint& p, double rh, double rv)
@@ -113,7 +112,7 @@ void PerpendicularToRtArc(TGPoint& p, const TGObject& arc, TGPoint& foot, bool c
 
 void MakePerpendicular(TGPoint& foot, TGPoint& p, const TGObject& object)
 {
-    const bool clamp = !BMU::KeyIsDown(kShiftKey);
+    const bool clamp = !BMU::KeyIsDown(BMU::kShiftKey);
     switch (object.ObjectType()) {
     case T::line:
     case T::dimLine:

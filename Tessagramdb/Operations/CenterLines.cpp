@@ -9,16 +9,13 @@ using T = TGObjectType;
 
 namespace {
 
-constexpr unsigned short kOptionKey = 58;
-
 /// The lines are given as seen from the centre.
 void AddLines(const TGPtr<TGDB>& db, const TGObjectList& list, const TGPoint& centre,
               std::initializer_list<TGLine> lines)
 {
     for (const TGLine& fromCentre : lines) {
         const auto [start, end] = fromCentre + centre;
-        TGObject line(T::line);
-        ApplyToolAttributesToObject(line);
+        TGObject line = NewToolObject(T::line);
         AddLineCtrLine(db, start.h, start.v, end.h, end.v, line, list);
     }
 }
@@ -30,7 +27,7 @@ bool MakeCenterLine(TGPtr<TGDB> db, TGPoint point)
     TGRect box;
     if (PickForCenterline(db, point, box).EmptyObject())
         return false;
-    (BMU::KeyIsDown(kOptionKey) ? CenterLineSegs : DashedCenterLines)(db, point, box);
+    (BMU::KeyIsDown(BMU::kOptionKey) ? CenterLineSegs : DashedCenterLines)(db, point, box);
     return true;
 }
 

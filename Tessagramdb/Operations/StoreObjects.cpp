@@ -10,6 +10,13 @@ void ApplyToolAttributesToObject(TGObject& object)
         object.SetAttributes(tool->Attributes());
 }
 
+TGObject NewToolObject(TGObjectType kind)
+{
+    TGObject object(kind);
+    ApplyToolAttributesToObject(object);
+    return object;
+}
+
 void SetObject(TGPtr<TGDB> db, TGObjectList list, const TGObject& object)
 {
     if (!list.Append(db, object) || !db)

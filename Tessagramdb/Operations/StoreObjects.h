@@ -2,6 +2,7 @@
 
 #include "QuorCommon/TGPtr.h"
 #include "Tessagramdb/DB/TGObjectSpec.h"
+#include "Tessagramdb/Object/TGObjectType.h"
 
 class TGDB;
 class TGObject;
@@ -11,6 +12,8 @@ class TGObject;
 
 /// All attributes of the current tool; without one the object keeps its own.
 void ApplyToolAttributesToObject(TGObject& object);
+/// A new object of the kind, with those attributes.
+TGObject NewToolObject(TGObjectType kind);
 
 /// In front of all others in the list. Without a drawing it is stored, but neither selected nor announced.
 void SetObject(TGPtr<TGDB> db, TGObjectList list, const TGObject& object);

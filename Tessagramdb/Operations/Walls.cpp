@@ -88,13 +88,6 @@ void AddLine(TGPoint from, TGPoint to, const TGObjectSpec& model)
 
 namespace {
 
-TGObject NewToolObject(T kind)
-{
-    TGObject object(kind);
-    ApplyToolAttributesToObject(object);
-    return object;
-}
-
 void AppendIfSeen(const TGPtr<TGDB>& db, TGObjectList& list, const TGObject& object)
 {
     if (!EmptyObject(object, db->Zoom()))

@@ -12,8 +12,6 @@ namespace {
 
 using T = TGObjectType;
 
-constexpr double kOutlineTolerance = 0.07;
-
 /// Touching is enough.
 bool MayOverlap(const TGRect& a, const TGRect& b)
 {
