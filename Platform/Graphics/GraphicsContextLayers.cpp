@@ -33,6 +33,20 @@ double Surface::PixelsPerBaseUnit() const
     return pixelScale * std::hypot(fromBase.m11(), fromBase.m12());
 }
 
+QPainterPath Surface::Near(const QPainterPath& basePath, FoldFor use, double reach) const
+{
+    constexpr double kFar = 8000, kMargin = 8; // pixels
+    const QRectF extent = basePath.controlPointRect();
+    const double pixel = 1 / PixelsPerBaseUnit();
+    if (isPaper || !(std::max(extent.width(), extent.height()) > kFar * pixel))
+        return basePath;
+    const double margin = reach + kMargin * pixel;
+    // Widgets count their size in units of the painter, images in pixels: the larger serves both.
+    const QSizeF size = QSizeF(painter->device()->width(), painter->device()->height()) / std::min(pixelScale, 1.0);
+    const QRectF seen = fromBase.inverted().mapRect(QRectF(QPointF(), size));
+    return FoldedInto(seen.adjusted(-margin, -margin, margin, margin), basePath, pixel, use);
+}
+
 void Surface::SetTransform(const QTransform& transform)
 {
     if (painter->worldTransform() != transform)

@@ -101,7 +101,7 @@ void GraphicsContext::Private::Fill(const QPainterPath& basePath)
     surface.SetOpacity(opacity);
     surface.SetHint(QPainter::Antialiasing, state.antialias);
     surface.SetHint(QPainter::SmoothPixmapTransform, IsSmoothed(state.fillPaint));
-    surface.painter->fillPath(basePath, brush);
+    surface.painter->fillPath(surface.Near(basePath, FoldFor::Filling), brush);
 }
 
 /// Tiles are repeated as pictures, unless they are few or large. On paper, and where pictures would have to
@@ -157,8 +157,11 @@ bool GraphicsContext::Private::FillWithTiles(const QPainterPath& basePath)
     return true;
 }
 
-void GraphicsContext::Private::Stroke(const QPainterPath& basePath)
+void GraphicsContext::Private::Stroke(const QPainterPath& wholePath)
 {
+    // Dashes are counted along all of it.
+    const QPainterPath basePath =
+        state.dash.isEmpty() ? surface.Near(wholePath, FoldFor::Stroking, StrokeReach()) : wholePath;
     if (HasPlainPen()) {
         PreparePlainPen();
         StrokeWith(*state.pen, basePath, state.clipBounds);
@@ -306,7 +309,7 @@ void GraphicsContext::Private::StrokeBaseLine(QPointF from, QPointF to)
         return surface.painter->drawLine(from, to);
     QPainterPath line(from);
     line.lineTo(to);
-    surface.painter->strokePath(WithShortSides(line, wholeBounds, pixelsPerUnit), *state.pen);
+    surface.painter->strokePath(WithShortSides(surface.Near(line, FoldFor::Stroking, StrokeReach()), wholeBounds, pixelsPerUnit), *state.pen);
 }
 
 /// The painter shifts a line of at most one pixel sideways when it adds the caps, by an amount that depends

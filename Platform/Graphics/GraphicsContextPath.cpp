@@ -270,7 +270,7 @@ void GraphicsContext::Private::IntersectPainterClip(const QPainterPath& clip)
     else if (const std::optional<QRectF> rect = UprightRect(clip))
         surface.painter->setClipRect(*rect, Qt::IntersectClip);
     else
-        surface.painter->setClipPath(clip, Qt::IntersectClip);
+        surface.painter->setClipPath(surface.Near(clip, FoldFor::Filling), Qt::IntersectClip);
 }
 
 void GraphicsContext::ResetClip()

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Platform/Graphics/GraphicsContext.h"
+#include "Platform/Graphics/FoldedPath.h"
 
 #include <QBrush>
 #include <QImage>
@@ -39,6 +40,8 @@ struct Surface
     PixelBudget* budget = nullptr;
 
     double PixelsPerBaseUnit() const;
+    /// A path that paints the same here, and does not go far beyond. `reach` is that of the pen.
+    QPainterPath Near(const QPainterPath& basePath, FoldFor use, double reach = 0) const;
 
     // Each sets only what differs, since most things are drawn with the settings of the thing before.
     void SetTransform(const QTransform& transform);

@@ -594,3 +594,22 @@ TEST(GraphicsContext, BorrowedPainterComesBackAsItWas)
     EXPECT_EQ(DarkPixels(image), 400);
     EXPECT_EQ(DarkPixels(image, {10, 10, 20, 20}), 400);
 }
+
+TEST(GraphicsContext, LayersWithinLayersOnLargePaperShareTheirMemory)
+{
+    QBuffer file;
+    file.open(QIODevice::WriteOnly);
+    QPdfWriter paper(&file);
+    paper.setPageSize(QPageSize(QPageSize::A0));
+    Platform::GraphicsContext context(&paper);
+    const QRectF sheet = context.ClipBounds();
+    const QSizeF wanted = context.ToPixels().mapRect(sheet).size() * context.PictureDetail(sheet);
+    EXPECT_NEAR(wanted.width() * wanted.height(), 36e6, 1e5);
+    EXPECT_EQ(context.PictureDetail({0, 0, 595, 842}), 1) << "A4 keeps all its dots";
+
+    context.SetAlpha(0.5);
+    context.BeginLayer();
+    EXPECT_NEAR(context.PictureDetail(sheet), std::sqrt(0.5), 0.01);
+    context.LimitPictures(0); // spares the test the packing of an empty picture
+    context.EndLayer();
+}

@@ -89,3 +89,16 @@ TEST(DrawingPreview, ShrinksALargeImage)
     EXPECT_LT(PixelsIn(preview), 1e5);
     EXPECT_EQ(Shown(preview).pixelColor(25, 25), QColor(Qt::red));
 }
+
+TEST(DrawingPicture, ShowsAllThatIsSeenOfAShapeThatComesFromFarAway)
+{
+    TGDB db;
+    db.SetDrawingSize(kA0);
+    TGObject wedge(T::poly);
+    wedge.SetPolygonRef(TGPolygonRef(std::vector<TGPoint>{{3000, 1000}, {3000, 2000}, {-1e6, -1e5}}));
+    db.CurrentList().Append(&db, Shadowed(wedge));
+    const QImage picture = DrawingPicture(&db, 0.1);
+    EXPECT_EQ(picture.pixelColor(290, 190), QColor(Qt::red));
+    EXPECT_EQ(picture.pixelColor(5, 120), QColor(Qt::red));
+    EXPECT_EQ(picture.pixelColor(5, 200), QColor(Qt::white));
+}
