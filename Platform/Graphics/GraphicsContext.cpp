@@ -50,16 +50,18 @@ GraphicsContext::Private::Private(GraphicsContext& owner, QPainter& painter, boo
 {
     const QPaintDevice& device = *painter.device();
     const bool isPaged = dynamic_cast<const QPagedPaintDevice*>(&device);
-    const double unit = isPaged ? device.logicalDpiY() / kPointsPerInch : 1;
+    // The painter scales by a ratio of pixels only when that is above 1; a smaller one is ours to apply.
+    const double ratio = std::max(device.devicePixelRatioF(), 1.0);
+    const double unit = isPaged ? device.logicalDpiY() / kPointsPerInch : device.devicePixelRatioF() / ratio;
     // Widgets count their size in units of the painter, images in pixels.
-    const double pixelRatio = device.devType() == QInternal::Widget ? 1 : device.devicePixelRatioF();
+    const double pixelRatio = device.devType() == QInternal::Widget ? 1 : ratio;
     const QSizeF size = QSizeF(device.width(), device.height()) / pixelRatio;
 
     surface.painter = &painter;
     surface.fromBase = {unit, 0, 0, -unit, 0, size.height()};
     surface.isPaper = !HasPixels(device);
     surface.pixelScale =
-        surface.isPaper ? kPaperImageResolution / kPointsPerInch / unit : device.devicePixelRatioF();
+        surface.isPaper ? kPaperImageResolution / kPointsPerInch / unit : ratio;
     surface.budget = &budget;
     budget.free = surface.isPaper ? kPixelsForPaper : kPixelsForImages;
     topLeft = {0, size.height() / unit};

@@ -41,8 +41,8 @@ QPainterPath Surface::Near(const QPainterPath& basePath, FoldFor use, double rea
     if (isPaper || !(std::max(extent.width(), extent.height()) > kFar * pixel))
         return basePath;
     const double margin = reach + kMargin * pixel;
-    // Widgets count their size in units of the painter, images in pixels: the larger serves both.
-    const QSizeF size = QSizeF(painter->device()->width(), painter->device()->height()) / std::min(pixelScale, 1.0);
+    // Of an image with several pixels in a unit this is too much, which does no harm.
+    const QSizeF size(painter->device()->width(), painter->device()->height());
     const QRectF seen = fromBase.inverted().mapRect(QRectF(QPointF(), size));
     return FoldedInto(seen.adjusted(-margin, -margin, margin, margin), basePath, pixel, use);
 }
