@@ -8,6 +8,8 @@
 #include <QFileIconProvider>
 #include <QFileInfo>
 
+#include <cstdio>
+
 namespace {
 
 QFileInfo InfoOf(const QUrl& url)
@@ -87,4 +89,35 @@ bool ImbueWithAttributesOfFile(const QUrl& url, const QUrl& model)
     constexpr QFile::Permissions kUser = QFile::ReadUser | QFile::WriteUser | QFile::ExeUser;
     const QFileInfo info(model.toLocalFile());
     return info.exists() && QFile::setPermissions(url.toLocalFile(), info.permissions() & ~kUser);
+}
+
+bool IsLocked(const QUrl& url)
+{
+    const QFileInfo info(url.toLocalFile());
+    return info.exists() && !(info.isWritable() && info.permission(QFile::WriteOwner));
+}
+
+bool SetModificationDate(const QUrl& url, const QDateTime& date)
+{
+    QFile file(url.toLocalFile());
+    if (file.open(QFile::ReadOnly) && file.setFileTime(date, QFile::FileModificationTime))
+        return true;
+    TGLogError("error: %s", qUtf8Printable(file.errorString()));
+    return false;
+}
+
+bool SetIsAlias(const QUrl& url, bool isAlias)
+{
+    const QFileInfo info = InfoOf(url);
+    if (info.exists() && info.isSymbolicLink() == isAlias)
+        return true;
+    const QString path = info.filePath(), copy = path + u".copy"_qs;
+    if (!isAlias && QFile::copy(path, copy)) {
+        // Unlike QFile, this takes the link's place in one move.
+        if (std::rename(QFile::encodeName(copy), QFile::encodeName(path)) == 0)
+            return true;
+        QFile::remove(copy);
+    }
+    TGLogError("error: %s stays what it is", qUtf8Printable(path));
+    return false;
 }

@@ -27,3 +27,16 @@ QIcon FileIcon(const QUrl& url);
 QUrl URLByResolvingAlias(const QUrl& url);
 /// Gives the file the permissions of another one; its modification date stays.
 bool ImbueWithAttributesOfFile(const QUrl& url, const QUrl& model);
+/// Whether the file is there and protected against changes.
+bool IsLocked(const QUrl& url);
+inline bool IsFinderLocked(const QUrl& url)
+{
+    return IsLocked(url);
+}
+
+// A setter that fails logs it and leaves the file as it is.
+
+bool SetModificationDate(const QUrl& url, const QDateTime& date);
+/// An alias is a symbolic link here. One that stops being an alias becomes a copy of what it leads to; a
+/// plain file leads nowhere and cannot become one.
+bool SetIsAlias(const QUrl& url, bool isAlias);

@@ -34,7 +34,8 @@ QString DoubleText(double value)
 
 QString RTStringWithFormatAndArguments(const QString& format, va_list arguments)
 {
-    static const QRegularExpression directives(u"%(l{0,2}.?)"_qs, QRegularExpression::DotMatchesEverythingOption);
+    static const QRegularExpression directives(u"%(l{0,2}.?)"_qs,
+                                               QRegularExpression::DotMatchesEverythingOption);
     QString text = u""_qs;
     qsizetype copied = 0;
     for (const QRegularExpressionMatch& match : directives.globalMatch(format)) {

@@ -13,7 +13,8 @@ struct Kind
     TGLogLevel written;
 };
 
-void Write(const Kind& kind, std::int32_t count, int line, const char* function, const char* format, va_list arguments)
+void Write(const Kind& kind, std::int32_t count, int line, const char* function, const char* format,
+           va_list arguments)
 {
     const bool isRoutine = kind.written != TGLogLevel::Error && kind.written != TGLogLevel::Fault;
     if ((isRoutine && TGRoutineLogsSuppressed()) || !kind.isSwitchedOn || !gLog->Enabled(kind.needed))
@@ -32,13 +33,14 @@ void Write(const Kind& kind, std::int32_t count, int line, const char* function,
 
 } // namespace
 
-#define TG_CONCRETE_LOGGER(NAME, PREFIX, SWITCH, NEEDED, WRITTEN) \
-    void NAME(const std::int32_t& count, int line, const char* function, const char* format, ...) \
-    { \
-        va_list arguments; \
-        va_start(arguments, format); \
-        Write({PREFIX, SWITCH, TGLogLevel::NEEDED, TGLogLevel::WRITTEN}, count, line, function, format, arguments); \
-        va_end(arguments); \
+#define TG_CONCRETE_LOGGER(NAME, PREFIX, SWITCH, NEEDED, WRITTEN)                                            \
+    void NAME(const std::int32_t& count, int line, const char* function, const char* format, ...)            \
+    {                                                                                                        \
+        va_list arguments;                                                                                   \
+        va_start(arguments, format);                                                                         \
+        Write({PREFIX, SWITCH, TGLogLevel::NEEDED, TGLogLevel::WRITTEN}, count, line, function, format,      \
+              arguments);                                                                                    \
+        va_end(arguments);                                                                                   \
     }
 
 TG_CONCRETE_LOGGER(TGConcreteTrace, "TRACE", gTracingEnabled, Info, Default)

@@ -39,6 +39,11 @@ FontMap GetFontMap();
 /// Of the styles only those that a font itself can have.
 quint32 LegacyFontStyleToSymbolicTraits(quint8 style);
 Platform::Font LegacyFontIDToFont(qint16 number, double size, quint8 style);
+/// Of the old ways to mix text with what lies under it, only plain painting is left.
+constexpr int LegacyFontModeToMode(qint16)
+{
+    return 0;
+}
 FontInfo FetchFontInfo(qint16 number, double size, quint8 style);
 
 } // namespace QD

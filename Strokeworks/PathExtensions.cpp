@@ -42,3 +42,16 @@ std::vector<std::vector<TGPoint>> SubpathPoints(const QPainterPath& path)
     }
     return lists;
 }
+
+QPainterPath pathByStrokingPath(const QPainterPath& path, const QPen& pen)
+{
+    QPainterPathStroker stroker(pen);
+    stroker.setDashPattern(Qt::SolidLine);
+    return stroker.createStroke(path);
+}
+
+QPainterPath pathByStrokingPathWithWidth(const QPainterPath& path, QPen pen, double width)
+{
+    pen.setWidthF(width);
+    return pathByStrokingPath(path, pen);
+}

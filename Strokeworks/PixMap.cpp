@@ -72,7 +72,9 @@ QImage Converted(const PixMap& pixMap)
         qint64(rowBytes) * height > pixMap.pixels.size())
         return {};
 
-    QImage image(width, height, QImage::Format_ARGB32_Premultiplied);
+    QRgb* const pixels = new QRgb[size_t(width) * size_t(height)];
+    QImage image(reinterpret_cast<uchar*>(pixels), width, height, QImage::Format_ARGB32_Premultiplied,
+                 ReleaseData, pixels);
     for (int y = 0; y < height; ++y) {
         const char* row = pixMap.pixels.constData() + qint64(y) * rowBytes;
         QRgb* line = reinterpret_cast<QRgb*>(image.scanLine(y));
@@ -143,6 +145,11 @@ void TGSimplePixMap::Erase()
         mImage.fill(Qt::transparent);
 }
 
+void TGSimplePixMap::ScrollBits(const TGPoint&, QRegion*)
+{
+    TGUnimplemented();
+}
+
 QImage TGSimplePixMap::Image() const
 {
     // A painter goes on drawing in the pixels that it began with.
@@ -155,4 +162,9 @@ QImage CreateImageFromBitMap(const PixMap& pixMap)
     if (image.isNull())
         TGLogError("Should never get here.  image == nullptr");
     return image;
+}
+
+void ReleaseData(void* pixels)
+{
+    delete[] static_cast<QRgb*>(pixels);
 }

@@ -9,6 +9,7 @@
 #include <memory>
 #include <vector>
 
+class QRegion;
 class TGStrokeworks;
 
 namespace Platform {
@@ -35,6 +36,8 @@ public:
 
     /// To transparent.
     void Erase();
+    /// Moves nothing, and logs that: whoever scrolls draws anew.
+    void ScrollBits(const TGPoint& distance, QRegion* uncovered);
     /// What has been drawn so far.
     QImage Image() const;
 
@@ -59,3 +62,5 @@ struct PixMap
 /// White turns transparent where pixels hold their own colour. Null, with a line in the log, when the record
 /// does not hold what it claims.
 QImage CreateImageFromBitMap(const PixMap& pixMap);
+/// Frees the pixels of such an image; its last copy calls this.
+void ReleaseData(void* pixels);

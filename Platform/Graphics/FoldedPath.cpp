@@ -22,8 +22,9 @@ public:
     void Line(const QLineF& line)
     {
         const auto share = [](double way, double whole) { return whole != 0 ? way / whole : 0; };
-        std::array passes{share(mBox.left() - line.x1(), line.dx()), share(mBox.right() - line.x1(), line.dx()),
-                          share(mBox.top() - line.y1(), line.dy()), share(mBox.bottom() - line.y1(), line.dy())};
+        std::array passes{
+            share(mBox.left() - line.x1(), line.dx()), share(mBox.right() - line.x1(), line.dx()),
+            share(mBox.top() - line.y1(), line.dy()), share(mBox.bottom() - line.y1(), line.dy())};
         std::ranges::sort(passes);
         for (const double place : passes)
             if (place > 0 && place < 1)
@@ -37,7 +38,8 @@ public:
         const auto [top, bottom] = std::minmax({a.y(), b.y(), c.y(), d.y()});
         if (left >= mBox.left() && right <= mBox.right() && top >= mBox.top() && bottom <= mBox.bottom())
             return folded.cubicTo(b, c, d);
-        const bool meets = right > mBox.left() && left < mBox.right() && bottom > mBox.top() && top < mBox.bottom();
+        const bool meets =
+            right > mBox.left() && left < mBox.right() && bottom > mBox.top() && top < mBox.bottom();
         if (!meets || halvings == 0 || std::max(right - left, bottom - top) < mFlatness)
             return Line({a, d});
         const QPointF ab = (a + b) / 2, bc = (b + c) / 2, cd = (c + d) / 2;
@@ -49,7 +51,8 @@ public:
 private:
     QPointF Nearest(QPointF point) const
     {
-        return {std::clamp(point.x(), mBox.left(), mBox.right()), std::clamp(point.y(), mBox.top(), mBox.bottom())};
+        return {std::clamp(point.x(), mBox.left(), mBox.right()),
+                std::clamp(point.y(), mBox.top(), mBox.bottom())};
     }
 
     QRectF mBox;

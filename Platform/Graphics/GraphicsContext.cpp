@@ -60,8 +60,7 @@ GraphicsContext::Private::Private(GraphicsContext& owner, QPainter& painter, boo
     surface.painter = &painter;
     surface.fromBase = {unit, 0, 0, -unit, 0, size.height()};
     surface.isPaper = !HasPixels(device);
-    surface.pixelScale =
-        surface.isPaper ? kPaperImageResolution / kPointsPerInch / unit : ratio;
+    surface.pixelScale = surface.isPaper ? kPaperImageResolution / kPointsPerInch / unit : ratio;
     surface.budget = &budget;
     budget.free = surface.isPaper ? kPixelsForPaper : kPixelsForImages;
     topLeft = {0, size.height() / unit};

@@ -309,7 +309,9 @@ void GraphicsContext::Private::StrokeBaseLine(QPointF from, QPointF to)
         return surface.painter->drawLine(from, to);
     QPainterPath line(from);
     line.lineTo(to);
-    surface.painter->strokePath(WithShortSides(surface.Near(line, FoldFor::Stroking, StrokeReach()), wholeBounds, pixelsPerUnit), *state.pen);
+    surface.painter->strokePath(
+        WithShortSides(surface.Near(line, FoldFor::Stroking, StrokeReach()), wholeBounds, pixelsPerUnit),
+        *state.pen);
 }
 
 /// The painter shifts a line of at most one pixel sideways when it adds the caps, by an amount that depends

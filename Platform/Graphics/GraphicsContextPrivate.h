@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Platform/Graphics/GraphicsContext.h"
 #include "Platform/Graphics/FoldedPath.h"
+#include "Platform/Graphics/GraphicsContext.h"
 
 #include <QBrush>
 #include <QImage>

@@ -78,11 +78,7 @@ void PdfPage::Page::Load()
         QPDFObjectHandle page = pages.getAllPages().front().getObjectHandle();
         for (const char* key : {"/CropBox", "/Rotate", "/UserUnit"})
             page.removeKey(key);
-        QPDFWriter writer(single);
-        writer.setOutputMemory();
-        writer.write();
-        const std::shared_ptr<Buffer> buffer = writer.getBufferSharedPointer();
-        written = {reinterpret_cast<const char*>(buffer->getBuffer()), qsizetype(buffer->getSize())};
+        written = BytesOf(single);
     } catch (const std::exception& error) {
         qWarning("A PDF page cannot be drawn: %s", error.what());
     }

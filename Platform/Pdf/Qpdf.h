@@ -9,3 +9,20 @@ class JSON;
 #include <qpdf/QPDFPageDocumentHelper.hh>
 #include <qpdf/QPDFPageObjectHelper.hh>
 #include <qpdf/QPDFWriter.hh>
+
+#include <QByteArray>
+
+namespace Platform {
+
+/// The file as it would be on disk. Throws what qpdf throws.
+inline QByteArray BytesOf(QPDF& file)
+{
+    QPDFWriter writer(file);
+    writer.setOutputMemory();
+    writer.setDecodeLevel(qpdf_dl_none);
+    writer.write();
+    const std::shared_ptr<Buffer> buffer = writer.getBufferSharedPointer();
+    return {reinterpret_cast<const char*>(buffer->getBuffer()), qsizetype(buffer->getSize())};
+}
+
+} // namespace Platform

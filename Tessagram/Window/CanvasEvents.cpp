@@ -6,6 +6,7 @@
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/Commands/EventTypeNames.h"
 #include "Tessagramdb/Commands/TGKeyCommand.h"
 #include "Tessagramdb/Commands/TGPickboard.h"
 #include "Tessagramdb/Commands/TGPickboardItem.h"
@@ -86,7 +87,7 @@ bool TGDrawingCanvas::event(QEvent* event)
         return QWidget::event(event);
 
     if (TraceCanvasEvents())
-        TGLog("event.type: %d", int(record.type));
+        TGLog("event.type: %s", qPrintable(eventTypeDict().value(record.type)));
     const QPointer<TGDrawingCanvas> self(this); // a tool's own loop may outlive the window
     if (route(record) || record.IsMouse() || !self) {
         event->accept();

@@ -4,13 +4,16 @@
 #include "Platform/Graphics/GraphicsContext.h"
 #include "Platform/Input/Cursor.h"
 #include "Platform/Input/InputState.h"
+#include "Platform/NotificationCenter.h"
 #include "QuorCommon/TGLog.h"
+#include "Strokeworks/ScopeGuards.h"
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagram/Tools/ActiveTool.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagram/Window/FeedbackPicture.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
+#include "Tessagramdb/Drawing/CanvasLayerNotifications.h"
 
 #include <QPaintEvent>
 #include <QPainter>
@@ -245,6 +248,7 @@ void TGDrawingCanvas::paintOverlay(QPainter& painter, const std::function<void(T
         return;
     painter.resetTransform();
     Platform::GraphicsContext context(&painter);
+    const StCurrentContext current(&context);
     draw(surfaceOn(context, mView.Origin()).get());
 }
 
@@ -271,22 +275,31 @@ void TGDrawingCanvas::paintEvent(QPaintEvent* event)
             picture.Draw(painter, part);
     };
 
+    const QVariantMap dirty{{u"dirtyRect"_qs, QRectF(rect)}};
+    const auto announce = [&](const QString& name, const void* layer) {
+        Platform::NotificationCenter::Default().Post(name, layer, dirty);
+    };
+
     show(mDrawing);
     paintOverlay(painter, [&](TGStrokeworks* env) {
+        announce(DrawingCanvasLayerWillDrawNotification, &mHandles);
         for (TGDrawingToolBase* tool : tools)
             tool->preDrawRectHandleLayer(rect, env);
     });
     if (hasHandles() && std::ranges::none_of(tools, &TGDrawingToolBase::paintsHandles))
         show(mHandles);
     paintOverlay(painter, [&](TGStrokeworks* env) {
-        for (TGDrawingToolBase* tool : tools) {
+        for (TGDrawingToolBase* tool : tools)
             tool->drawRectHandleLayer(rect, env);
+        announce(DrawingCanvasLayerDidDrawNotification, &mHandles);
+        announce(DrawingCanvasLayerWillDrawNotification, &mSnapView);
+        for (TGDrawingToolBase* tool : tools)
             tool->preDrawRectSnapLayer(rect, env);
-        }
         if (!(mHiddenLayers & kSnapLayer))
             mSnapView.draw(env);
         for (TGDrawingToolBase* tool : tools)
             tool->drawRectSnapLayer(rect, env);
+        announce(DrawingCanvasLayerDidDrawNotification, &mSnapView);
     });
     painter.setTransform(toPixels);
     for (const auto& picture : mFeedback)

@@ -74,6 +74,8 @@ public:
     /// Draws in the drawing's coordinates on a context whose corner is this device pixel of the drawing.
     std::unique_ptr<TGStrokeworks> surfaceOn(Platform::GraphicsContext& context, const QPoint& corner) const;
 
+    /// These two send the notifications of the canvas's layers.
+    const CanvasPicture& handleLayer() const { return mHandles; }
     TGSnapLayer& snapView() { return mSnapView; }
     /// The rectangle that the rulers mark; null for none.
     const TGRect& rulerEcho() const { return mRulerEcho; }

@@ -3,6 +3,8 @@
 #include "Strokeworks/Patterns.h"
 #include "Strokeworks/PixMap.h"
 
+#include <memory>
+
 class TGStreamBase;
 
 /// A colour pattern of an old drawing.
@@ -12,6 +14,20 @@ struct PixPat
     PixMap pixMap;
     Pattern pattern = {}; ///< for where pixels cannot be shown
 };
+
+namespace QD {
+
+/// A cleared pattern on the heap, for callers that hand it on.
+inline std::unique_ptr<PixPat> NewPixPat()
+{
+    return std::make_unique<PixPat>();
+}
+inline void DisposePixPat(std::unique_ptr<PixPat>& pattern)
+{
+    pattern.reset();
+}
+
+} // namespace QD
 
 inline bool EqualPattern(const Pattern& a, const Pattern& b)
 {

@@ -7,6 +7,7 @@
 
 #include <QDir>
 #include <QFileInfo>
+#include <QtEndian>
 
 #include <algorithm>
 #include <cmath>
@@ -102,4 +103,16 @@ double CapText(double size)
     constexpr double kSmallest = 0.001;
     constexpr double kLargest = 16380;
     return std::isnan(size) ? size : std::clamp(std::abs(size), kSmallest, kLargest);
+}
+
+qint64 CheckSumPtr(const char* data, long length)
+{
+    constexpr long kWord = sizeof(quint32);
+    quint64 sum = 0;
+    long at = 0;
+    for (; at + kWord <= length; at += kWord)
+        sum += qFromLittleEndian<quint32>(data + at);
+    for (; at < length; ++at)
+        sum += quint64(qint8(data[at]));
+    return qint64(sum);
 }

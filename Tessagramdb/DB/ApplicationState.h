@@ -52,6 +52,15 @@ inline void AppEndTool()
 
 /// The user's folder of tables, key commands and stationery; empty when it cannot be made.
 QUrl FindPreferencesFolder();
+/// All versions share the user's files.
+inline QString GetDefaultsName(const QString& name, const QString& /*version*/)
+{
+    return name;
+}
+inline QUrl GetDefaultsURL(const QString& name, const QString& version)
+{
+    return FindPrefsFile(GetDefaultsName(name, version));
+}
 /// Removes a file or folder in it; a name that is no plain one removes nothing.
 void DeleteApplicationSupportFile(const QString& name);
 
@@ -61,3 +70,10 @@ void SetDefaultsResource(const QByteArray& bytes, quint32 type, short number);
 
 /// The size that a text can have: never below 0.001 or above 16380, and never negative.
 double CapText(double size);
+
+/// The sum of a block's little-endian words of four bytes, and of the bytes left over as signed numbers.
+qint64 CheckSumPtr(const char* data, long length);
+inline qint64 CheckSumHndl(const QByteArray& data)
+{
+    return CheckSumPtr(data.constData(), long(data.size()));
+}

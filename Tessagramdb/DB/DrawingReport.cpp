@@ -1,9 +1,14 @@
 #include "Tessagramdb/DB/DrawingReport.h"
 
+#include "Platform/Bundle.h"
+#include "Platform/PropertyList.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGProcedural.h"
 #include "Tessagramdb/Files/TGCollection.h"
 #include "Tessagramdb/Object/TGObject.h"
+
+#include <QSysInfo>
+#include <QUrl>
 
 #include <sstream>
 
@@ -98,4 +103,35 @@ std::string DrawingLayerSummary(TGPtr<TGDB> db)
         out << "Layer: " << layer->Name().toStdString() << " (" << layer->LayerList().size() << " objects)\n";
     out << '\n' << kRule << "\n\n";
     return out.str();
+}
+
+void PrintObjectName(const TGObjectSpec& object, std::ostream& out)
+{
+    out << object->ObjectName().toStdString();
+}
+
+QString GetXTNLVersionString(const QUrl& bundle)
+{
+    const QString root = bundle.scheme() == u"qrc" ? u':' + bundle.path() : bundle.toLocalFile();
+    const QByteArray info = root.isEmpty() ? QByteArray() : Platform::Bundle(root).Data(u"Info.plist"_qs);
+    return Platform::PropertyList::Read(info)
+        .toMap()
+        .value(u"CFBundleShortVersionString"_qs, u""_qs)
+        .toString();
+}
+
+QString GetAppVersionString()
+{
+    return u"unknown version"_qs;
+}
+
+std::string AppVersionString()
+{
+    return GetAppVersionString().toStdString();
+}
+
+QString GetSysVersionString()
+{
+    return u"%1 (%2 %3)"_qs.arg(QSysInfo::prettyProductName(), QSysInfo::kernelType(),
+                                QSysInfo::kernelVersion());
 }

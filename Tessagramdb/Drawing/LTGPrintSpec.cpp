@@ -65,6 +65,17 @@ TGPoint LTGPrintSpec::Margin() const
     return mCropMarks ? TGPoint(kMarkLength, kMarkLength) * PrintScale() : TGPoint();
 }
 
+void LTGPrintSpec::FocusPage(TGStrokeworks* env) const
+{
+    env->SetClip(PageRect());
+}
+
+void LTGPrintSpec::FocusImageArea(TGStrokeworks* env) const
+{
+    if (!Margin().Null())
+        FocusPage(env);
+}
+
 void PrintCropMarks(TGStrokeworks* env, TGPtr<TGDB> db)
 {
     const TGRect sheet = db->DrawingRect();

@@ -21,6 +21,11 @@ public:
     /// Dots per inch that the program draws with.
     double ApplicationResolution() const { return mResolution; }
     void SetApplicationResolution(double resolution) { mResolution = resolution; }
+    /// Pages are drawn as lines and curves, so the printer's own dots do not matter.
+    double MaxPrintDPI() const { return 72; }
+    void SetApplicationPrintingResolution() { SetApplicationResolution(MaxPrintDPI()); }
+    /// False: PostScript is never written.
+    bool SetPSPrinting() const { return false; }
     /// Dots in a point.
     double PrintScale() const { return mResolution / 72; }
 
@@ -36,6 +41,10 @@ public:
     void SetDateStamp(bool on) { mDateStamp = on; }
     /// Kept free for crop marks on each side, in dots.
     TGPoint Margin() const;
+
+    /// Clips to the page; the second only when there is a margin.
+    void FocusPage(TGStrokeworks* env) const;
+    void FocusImageArea(TGStrokeworks* env) const;
 
 private:
     double mResolution = 144;

@@ -1,12 +1,14 @@
 #include "Tessagramdb/Drawing/TGDrawingContainer.h"
 
 #include "Platform/Graphics/GraphicsContext.h"
+#include "Platform/Pdf/PdfDescription.h"
 #include "Platform/Pdf/PdfPage.h"
 #include "QuorCommon/TGMatrix3x3.h"
 #include "Strokeworks/ScopeGuards.h"
 #include "Strokeworks/TGStrokeworks.h"
 
 #include <QBuffer>
+#include <QCoreApplication>
 #include <QPdfWriter>
 
 #include <algorithm>
@@ -14,11 +16,31 @@
 
 namespace {
 
+/// So that the lower edge of the page, where the frame begins, lies exactly on a dot.
+constexpr int kWholeDotsInAPoint = 1440;
+
+/// Readers refuse a page without an area.
+QSizeF SizeOf(const TGRect& frame)
+{
+    const auto side = [](double length) { return length != 0 ? std::abs(length) : 1; };
+    return {side(frame.Width()), side(frame.Height())};
+}
+
+Platform::PdfDescription DescriptionOf(const TGRect& frame)
+{
+    const QString program = QCoreApplication::applicationName();
+    return {.title = program + u"TGDrawingContainer"_qs,
+            .creator = program,
+            .author = Platform::FullUserName(),
+            .subject = u"Tessagram 10 Drawing"_qs,
+            .pageSize = SizeOf(frame)};
+}
+
 /// Whole points, which is what the writer keeps, and never less than what is drawn.
 QPageSize PageFor(const TGRect& frame)
 {
-    const auto side = [](double length) { return std::max(1.0, std::ceil(std::abs(length))); };
-    return QPageSize(QSizeF(side(frame.Width()), side(frame.Height())), QPageSize::Point, {},
+    const QSizeF size = SizeOf(frame);
+    return QPageSize(QSizeF(std::ceil(size.width()), std::ceil(size.height())), QPageSize::Point, {},
                      QPageSize::ExactMatch);
 }
 
@@ -30,6 +52,7 @@ struct TGDrawingContainer::Recording
     {
         writer.setPageSize(PageFor(container.mFrame));
         writer.setPageMargins({});
+        writer.setResolution(kWholeDotsInAPoint);
         context = std::make_unique<Platform::GraphicsContext>(&writer, Platform::GraphicsContext::Axis::Up);
         context->Concat(QTransform::fromTranslate(-container.mFrame.left, -container.mFrame.top));
         env = TGStrokeworks::Create(context.get(), container.mZoom, container.mWYSIWYG,
@@ -72,7 +95,7 @@ void TGDrawingContainer::EndRecording()
     mRecording->current.reset();
     mRecording->env.reset();
     mRecording->context.reset(); // writes the page
-    mData = mRecording->data;
+    mData = DescriptionOf(mFrame).AppliedTo(mRecording->data);
     mRecording.reset();
 }
 

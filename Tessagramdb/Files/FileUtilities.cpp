@@ -6,6 +6,7 @@
 #include "QuorCommon/TGLog.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/LocalizedText.h"
+#include "Tessagramdb/Object/TGKindRecords.h"
 
 #include <QDir>
 #include <QFileInfo>
@@ -37,4 +38,19 @@ QUrl TemporaryFileURL()
 {
     const QString name = QStringLiteral("Tessagram%1.data").arg(Platform::Time(), 0, 'f', 4);
     return QUrl::fromLocalFile(QDir(TemporaryTGDirectory().toLocalFile()).filePath(name));
+}
+
+std::vector<TGSymbolDataRef>& SymbolRecords()
+{
+    static std::vector<TGSymbolDataRef> records;
+    return records;
+}
+
+TGSymbolDataRef FindSymbolRecord(const TGUUID& id)
+{
+    for (const TGSymbolDataRef& record : SymbolRecords())
+        if (record.ID() == id)
+            return record;
+    TGLog("FindSymbolRecord symbolID: %s", qUtf8Printable(id.UUIDString()));
+    return {};
 }

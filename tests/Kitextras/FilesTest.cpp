@@ -73,3 +73,26 @@ TEST(Files, FollowsLinksToTheirEnd)
 }
 
 } // namespace
+
+TEST(FileAttributes, AreLockedDatedAndUnlinked)
+{
+    const QTemporaryDir folder;
+    QFile file(folder.filePath("plan"));
+    ASSERT_TRUE(file.open(QFile::WriteOnly) && file.write("plan") == 4 && file.flush());
+    const QUrl url = QUrl::fromLocalFile(file.fileName()),
+               link = QUrl::fromLocalFile(folder.filePath("link"));
+
+    const QDateTime date = QDateTime::fromSecsSinceEpoch(1'000'000'000);
+    EXPECT_TRUE(SetModificationDate(url, date));
+    EXPECT_EQ(ModificationDate(url), date);
+
+    QFile::link(file.fileName(), link.toLocalFile());
+    EXPECT_FALSE(SetIsAlias(url, true));
+    EXPECT_TRUE(SetIsAlias(link, false));
+    EXPECT_EQ(URLByResolvingAlias(link), link);
+    EXPECT_EQ(FileSize(link), 4);
+
+    EXPECT_FALSE(IsLocked(url));
+    file.setPermissions(QFile::ReadOwner);
+    EXPECT_TRUE(IsLocked(url));
+}

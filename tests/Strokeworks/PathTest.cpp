@@ -314,3 +314,12 @@ TEST(Path, PdfPageStandsUprightInsideItsClip)
 }
 
 } // namespace
+
+TEST(StrokedOutline, FollowsWidthAndCaps)
+{
+    QPainterPath line({0, 0});
+    line.lineTo(10, 0);
+    const QPen pen(Qt::black, 2, Qt::SolidLine, Qt::SquareCap);
+    EXPECT_EQ(pathByStrokingPath(line, pen).boundingRect(), QRectF(-1, -1, 12, 2));
+    EXPECT_EQ(pathByStrokingPathWithWidth(line, pen, 4).boundingRect(), QRectF(-2, -2, 14, 4));
+}

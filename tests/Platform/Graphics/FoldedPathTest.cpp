@@ -34,6 +34,7 @@ TEST(FoldedPath, StaysInItsBoxAndLooksTheSameThere)
     for (const QPainterPath& path : {open, around, curved}) {
         const QPainterPath filled = FoldedInto(box, path, 1, FoldFor::Filling);
         EXPECT_TRUE(box.contains(filled.controlPointRect()));
-        EXPECT_TRUE(SamePicture(Painted(filled, FoldedInto(box, path, 1, FoldFor::Stroking)), Painted(path, path), "folded"));
+        EXPECT_TRUE(SamePicture(Painted(filled, FoldedInto(box, path, 1, FoldFor::Stroking)),
+                                Painted(path, path), "folded"));
     }
 }

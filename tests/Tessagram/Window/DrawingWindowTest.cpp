@@ -11,6 +11,8 @@
 #include "Tessagramdb/Commands/MenuCommands.h"
 #include "Tessagramdb/Commands/TGMenuItem.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Drawing/COverlayBuffer.h"
+#include "Tessagramdb/Drawing/CanvasLayerNotifications.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/Drawing/RulerRec.h"
 #include "Tessagramdb/Drawing/TGCanvasLayerFW.h"
@@ -259,6 +261,39 @@ TEST_F(DrawingWindow, EachCallerHasItsOwnFeedback)
     EXPECT_NE(picture.pixelColor(20, 20), Qt::red);
     db->RemoveFWCanvasLayer(&blue);
     EXPECT_TRUE(SamePicture(Picture(), before, "DrawingWindow-feedback", {0, 0}));
+}
+
+TEST_F(DrawingWindow, AnOverlayShowsForAsLongAsItLives)
+{
+    const QImage before = Picture();
+    {
+        COverlayBuffer overlay(db);
+        overlay.RefreshAndBeginDrawing();
+        overlay.Strokeworks()->SetFillColor(Platform::Colors::Blue);
+        overlay.Strokeworks()->FillRect({200, 200, 260, 220});
+        overlay.Clear({240, 190, 270, 230});
+        overlay.EndDrawingAndUpdateScreen();
+        EXPECT_EQ(At(Picture(), {210, 210}), Qt::blue);
+        EXPECT_NE(At(Picture(), {250, 210}), Qt::blue);
+    }
+    EXPECT_TRUE(SamePicture(Picture(), before, "DrawingWindow-overlay", {0, 0}));
+}
+
+TEST_F(DrawingWindow, WhoeverHearsOfALayerCanDrawOnIt)
+{
+    const auto observer = Platform::NotificationCenter::Default().Observe(
+        DrawingCanvasLayerDidDrawNotification, &canvas->handleLayer(),
+        [](const Platform::Notification& note) {
+            Platform::GraphicsContext& context = *Platform::GraphicsContext::Current();
+            context.SetFillPaint(Platform::Colors::Red);
+            context.AddRect(note.info["dirtyRect"].toRectF() & QRectF(200, 200, 20, 20));
+            context.DrawPath(Platform::PathMode::Fill);
+        });
+    EXPECT_EQ(At(Picture(), {210, 210}), Qt::red);
+
+    const Platform::Event click{.type = Platform::Event::Type::LeftMouseDown,
+                                .devicePoint = canvas->mapToGlobal(canvas->fromDrawing({210, 230}))};
+    EXPECT_EQ(db->CanvasPtFromEvent(click), TGPoint(210, 230));
 }
 
 TEST_F(DrawingWindow, AGuideLineIsDraggedOutOfARuler)

@@ -43,3 +43,9 @@ TEST(ApplicationState, TextSizesStayUsable)
         EXPECT_EQ(CapText(size), capped);
     EXPECT_TRUE(std::isnan(CapText(std::nan(""))));
 }
+
+TEST(CheckSum, AddsWholeWordsAndThenSignedBytes)
+{
+    EXPECT_EQ(CheckSumHndl(QByteArray::fromHex("0102000000000100ff05")), 0x10201 - 1 + 5);
+    EXPECT_EQ(CheckSumPtr(nullptr, 0), 0);
+}

@@ -1,7 +1,11 @@
 #include "Tessagramdb/DB/DrawingReport.h"
 
+#include "Platform/PropertyList.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
+
+#include <QTemporaryDir>
+#include <QUrl>
 
 #include <gtest/gtest.h>
 
@@ -40,3 +44,12 @@ TEST(DrawingReport, ListsObjectsWithTheirMembers)
 }
 
 } // namespace
+
+TEST(VersionStrings, APlugInTellsItsOwn)
+{
+    const QTemporaryDir folder;
+    EXPECT_EQ(GetXTNLVersionString(QUrl::fromLocalFile(folder.path())), "");
+    Platform::PropertyList::WriteFile(folder.filePath("Info.plist"),
+                                      QVariantMap{{"CFBundleShortVersionString", "2.1"}});
+    EXPECT_EQ(GetXTNLVersionString(QUrl::fromLocalFile(folder.path())), "2.1");
+}

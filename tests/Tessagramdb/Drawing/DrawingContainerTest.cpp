@@ -6,6 +6,7 @@
 #include "Platform/Pdf/PdfPage.h"
 #include "Strokeworks/TGStrokeworks.h"
 
+#include <QCoreApplication>
 #include <QImage>
 
 namespace {
@@ -50,4 +51,18 @@ TEST(DrawingContainer, ReplaysWhatWasRecordedLast)
     EXPECT_EQ(pages[0].MediaBox().size(), QSizeF(40, 30));
     EXPECT_TRUE(SamePicture(Picture([&](TGStrokeworks* env) { container.Replay(env); }), Picture(DrawCorner),
                             "replayed"));
+}
+
+TEST(DrawingContainer, GivesAPageOfExactlyItsSizeThatSaysWhoMadeIt)
+{
+    TGDrawingContainer container({10, 20, 50.25, 50.5}, 1, true, 0.1);
+    container.BeginRecording();
+    DrawCorner(container.Strokeworks());
+    container.EndRecording();
+    const Platform::PdfPage page = Platform::PdfPage::Read(container.PDFData()).at(0);
+    EXPECT_EQ(page.MediaBox(), QRectF(0, 0, 40.25, 30.5));
+    EXPECT_EQ(page.CropBox(), page.MediaBox());
+    const QByteArray program = QCoreApplication::applicationName().toUtf8();
+    EXPECT_TRUE(container.PDFData().contains("/Creator (" + program + ')'));
+    EXPECT_TRUE(container.PDFData().contains("/Title (" + program + "TGDrawingContainer)"));
 }

@@ -2,6 +2,7 @@
 
 #include "Platform/Pdf/PdfPage.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Drawing/PrintDialogSettings.h"
 #include "Tessagramdb/DrawingPage.h"
 
 #include <gtest/gtest.h>
@@ -82,4 +83,18 @@ TEST(PrintSpec, CropMarksStandOffTheCorners)
         EXPECT_TRUE(isMarked(at.x(), at.y())) << at.x() << ' ' << at.y();
     for (const QPoint at : {QPoint(0, 0), QPoint(-5, 0), QPoint(50, 0), QPoint(100, 40)})
         EXPECT_FALSE(isMarked(at.x(), at.y())) << at.x() << ' ' << at.y();
+}
+
+TEST(PrintDialogSettings, TakeOnlyValuesOfTheirType)
+{
+    Platform::PrintInfo info;
+    const QString ticket = "Tessagram.print.printsettingticket.";
+    info.dictionary = {
+        {ticket + "FitToPage", true}, {ticket + "PrintPoints", "yes"}, {ticket + "PrintDest", "2"}};
+    EXPECT_TRUE(GetPDEFitToPage(info));
+    EXPECT_FALSE(GetPDEPrintPoints(info));
+    EXPECT_EQ(GetPDEPrintDest(info), 0);
+    EXPECT_FALSE(GetPDEPrintPartialPages(info));
+    info.dictionary.insert(ticket + "PrintSource", 1);
+    EXPECT_TRUE(GetPDEPrintPartialPages(info));
 }

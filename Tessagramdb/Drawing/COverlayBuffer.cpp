@@ -1,0 +1,57 @@
+#include "Tessagramdb/Drawing/COverlayBuffer.h"
+
+#include "Strokeworks/TGStrokeworks.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Drawing/TGCanvasLayerFW.h"
+
+#include <utility>
+
+COverlayBuffer::COverlayBuffer(TGPtr<TGDB> db)
+    : mCanvas(db ? db->Canvas() : nullptr), mLayer(mCanvas ? mCanvas->AddFWLayer() : nullptr)
+{
+}
+
+COverlayBuffer::COverlayBuffer(const TGRect& area) : COverlayBuffer(ActiveDrawingWindow())
+{
+    mArea = area;
+}
+
+COverlayBuffer::~COverlayBuffer()
+{
+    if (mCanvas)
+        mCanvas->RemoveFWLayer(mLayer);
+}
+
+void COverlayBuffer::RefreshAndBeginDrawing()
+{
+    if (!mCanvas || !mLayer)
+        return;
+    mFrame = mLayer->BeginDrawing();
+    if (mFrame && mArea)
+        mFrame->ClipToIntersection(*mArea);
+}
+
+void COverlayBuffer::EndDrawingAndUpdateScreen()
+{
+    if (std::exchange(mFrame, nullptr) && mCanvas)
+        mLayer->EndDrawing();
+}
+
+TGStrokeworks* COverlayBuffer::Strokeworks()
+{
+    if (!mFrame)
+        RefreshAndBeginDrawing();
+    return mCanvas ? mFrame : nullptr;
+}
+
+TGRect COverlayBuffer::Bounds() const
+{
+    return mCanvas ? mArea.value_or(mCanvas->VisibleRect()) : TGRect();
+}
+
+void COverlayBuffer::Clear(const TGRect& rect)
+{
+    if (TGStrokeworks* const env = Strokeworks())
+        env->ClearRect(rect);
+}
