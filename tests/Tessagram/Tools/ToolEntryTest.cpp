@@ -75,6 +75,7 @@ TEST_F(ToolEntry, AnEntryThatIsGivenUpLeavesNoTrace)
 {
     Clicks({{100, 100}, {300, 150}});
     Undo();
+    canvas->toggleLayer(kSnapLayer); // the last click has its mark, whatever became of the entry
     const QImage empty = Seen();
     const std::function<void()> waysOut[] = {
         [&] { Key(Qt::Key_Escape); },
