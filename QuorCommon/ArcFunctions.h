@@ -30,7 +30,8 @@ double CalcSweepAng(const TGPoint& point, const TGLine& line1, const TGLine& lin
 
 /// Centre and half sizes of the ellipse in the rectangle.
 void FRectCenter(const TGRect& rectangle, TGPoint& centre, double& rh, double& rv);
-bool IsTrueCircle(const TGRect& rectangle, double tolerance);
+/// Whether width and height differ by less than the tolerance.
+bool IsTrueCircle(const TGRect& rectangle, double tolerance = 0.01);
 
 /// Moves the point as the rectangle `from` is mapped onto the rectangle `to`.
 void MapTPt(const TGRect& from, const TGRect& to, TGPoint& point);

@@ -1,5 +1,6 @@
 #include "ShortLines.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Operations/Convert.h"
 #include "Tessagramdb/Operations/CutWithLine.h"
 #include "Tessagramdb/Operations/TrimAllLines.h"
 
@@ -8,7 +9,7 @@
 #include <cmath>
 #include <memory>
 
-// Ten times the lines may take about ten times as long, however many of them are cut.
+// Ten times the lines may take about ten times as long, however many of them are cut or converted.
 
 namespace {
 
@@ -56,6 +57,31 @@ void TrimAll(benchmark::State& state)
     Measure(state, Scattered(state), TrimAllLines);
 }
 
+void ConvertThereAndBack(benchmark::State& state)
+{
+    Measure(state, Scattered(state), [](TGDB* db) {
+        ConvertToBezier(db, true);
+        ConvertToPolys(db, true);
+        ConvertToLines(db);
+    });
+}
+
+/// One object gives all the lines.
+void ConvertOnePolygonToLines(benchmark::State& state)
+{
+    TGPolygonRef corners;
+    for (const TGLine& line : Scattered(state))
+        corners.Append(line.p1);
+    TGObject polygon(TGObjectType::poly);
+    polygon.SetPolygonRef(corners);
+    Measure(state, {}, [&](TGDB* db) {
+        db->CurrentList().Append(db, polygon)->Select();
+        ConvertToLines(db);
+    });
+}
+
+BENCHMARK(ConvertThereAndBack)->Arg(10'000)->Arg(100'000)->Iterations(3)->Unit(benchmark::kMillisecond);
+BENCHMARK(ConvertOnePolygonToLines)->Arg(10'000)->Arg(100'000)->Iterations(3)->Unit(benchmark::kMillisecond);
 BENCHMARK(CutFewOfMany)->Arg(100'000)->Arg(1'000'000)->Iterations(3)->Unit(benchmark::kMillisecond);
 BENCHMARK(CutEveryLine)->Arg(10'000)->Arg(100'000)->Iterations(3)->Unit(benchmark::kMillisecond);
 BENCHMARK(TrimAll)->Arg(10'000)->Arg(100'000)->Iterations(3)->Unit(benchmark::kMillisecond);

@@ -179,7 +179,7 @@ void DoSetHatch(TGPtr<TGDB> db, const TGSharedResource<TGHatchRecord>& hatch)
 {
     if (db->CalcSelectNum() == 0 && (HatchCurrentTool(db, hatch) || hatch))
         return;
-    if (BMU::KeyIsDown(kOptionKey))
+    if (hatch && BMU::KeyIsDown(kOptionKey))
         HatchMultiple(db, hatch);
     else
         ChangeOne(db, kChangeHatch, &TGAttributeRec::SetHatch, hatch);

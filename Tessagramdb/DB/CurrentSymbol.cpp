@@ -1,5 +1,6 @@
 #include "Tessagramdb/DB/CurrentSymbol.h"
 
+#include "Platform/MainWindow.h"
 #include "Tessagramdb/DB/TGDB.h"
 
 #include <algorithm>
@@ -34,6 +35,15 @@ const TGObject& CurrentSymbol()
 TGPtr<TGDB> CurrentSymbolDB()
 {
     return Current().db;
+}
+
+TGPtr<TGDB> TopSymWindow()
+{
+    for (const QWidget* window : Platform::MainWindow::FrontToBack())
+        for (const TGDBDocument* document : TGDBDocument::OpenDocuments())
+            if (document->Window() == window && document->DocumentKind() == TGDBDocument::Kind::symbolLibrary)
+                return document->DB();
+    return nullptr;
 }
 
 void CompressDBToList(TGPtr<TGDB> db, TGObjectList list, bool& scaleDiffers, TGObjectTest objects,

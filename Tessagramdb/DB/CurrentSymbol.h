@@ -12,6 +12,9 @@ void SetCurrentSymbol(TGPtr<TGDB> db, const TGObject& symbol);
 const TGObject& CurrentSymbol();
 TGPtr<TGDB> CurrentSymbolDB();
 
+/// The drawing of the frontmost symbol library; null when none is open.
+TGPtr<TGDB> TopSymWindow();
+
 /// Appends copies of the objects, layer by layer: what a symbol is made of. Tells whether some layer of the
 /// drawing has another scale than the drawing.
 void CompressDBToList(TGPtr<TGDB> db, TGObjectList list, bool& scaleDiffers, TGObjectTest objects,

@@ -295,9 +295,8 @@ double ObjectPerimeter(const TGObject* object)
 
 double ArcPerimeter(const TGObject* arc)
 {
-    constexpr double kSquareWithin = 0.01;
     const TGRect ellipse = arc->UnRtRect();
-    if (IsTrueCircle(ellipse, kSquareWithin))
+    if (IsTrueCircle(ellipse))
         return ellipse.Width() / 2 * std::abs(arc->ArcAngle());
     // A fill makes a wedge of the arc, but the arc no longer.
     constexpr bool kWedge = false;

@@ -146,12 +146,11 @@ TGEditKind TGEditHandler::ImageToEditRec(const TGObject& object)
 TGEditKind TGEditHandler::OvalToEditRec(const TGObject& object, const TGRect& rect, TGEditKind circle,
                                         TGEditKind ellipse)
 {
-    constexpr double kCircleTolerance = 0.01;
     const TGPoint radii = rect.Size() / 2;
     const double start = object.StartAngle(), arc = object.ArcAngle();
     mRecords.circle = {rect.MidPt(), radii.h, start, arc};
     mRecords.ellipse = {rect.MidPt(), radii.h, radii.v, start, arc, ShownRotation(object.RotationAngle())};
-    return IsTrueCircle(rect, kCircleTolerance) ? circle : ellipse;
+    return IsTrueCircle(rect) ? circle : ellipse;
 }
 
 TGEditKind TGEditHandler::UserToEditRec(const TGObject& object)

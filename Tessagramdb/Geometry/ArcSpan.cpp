@@ -24,6 +24,20 @@ double ArcAngleOf(const TGObject& arc, const TGPoint& point)
     return angle;
 }
 
+void CalcArcAngle(double previous, double& angle)
+{
+    if (std::abs(angle - previous) > kFullTurn / 2)
+        angle -= std::copysign(kFullTurn, angle - previous);
+    PinAngleToPeriod(angle, kFullTurn);
+}
+
+void CalcEndPt(double angle, TGPoint start, TGPoint& end)
+{
+    constexpr double kInch = 72;
+    if (LineLength(start, end) < kInch)
+        end = start + TGPoint(std::cos(angle), std::sin(angle)) * kInch;
+}
+
 ArcSpan::ArcSpan(const TGObject& arc)
     : low(arc.StartAngle() + std::min(arc.ArcAngle(), 0.0)), length(std::abs(arc.ArcAngle()))
 {

@@ -11,6 +11,12 @@ double TurnBetween(double from, double to);
 /// The arc angle at which an arc or oval, turned or not, sees the point.
 double ArcAngleOf(const TGObject& arc, const TGPoint& point);
 
+/// While an arc is dragged: the new sweep is taken the way that lies nearest to the previous one. Beyond a
+/// full turn it goes on from the opposite full turn.
+void CalcArcAngle(double previous, double& angle);
+/// An end that is less than an inch from the start moves out to an inch, in that direction.
+void CalcEndPt(double angle, TGPoint start, TGPoint& end);
+
 /// The angles that an arc covers, whichever way it is drawn. A position on it is the angle from its low end.
 struct ArcSpan
 {

@@ -39,7 +39,7 @@ std::optional<Circle> CircleOf(const TGObject& object)
     if (!object.WhatObjInSet(T::oval, T::rOval, T::arc, T::rtArc))
         return std::nullopt;
     const TGRect box = object.UnRtRect();
-    if (!IsTrueCircle(box, kCircleWithin))
+    if (!IsTrueCircle(box))
         return std::nullopt;
     return Circle{box.MidPt(), box.Width() / 2};
 }

@@ -109,7 +109,7 @@ void SetTangentLine(TGPoint& touch, TGPoint& pointer, const TGObject& object, TG
 {
     TGTrace("%s", __func__);
     const TGRect ellipse = EllipseOf(object);
-    const bool isCircle = IsTrueCircle(ellipse, kCircleWithin);
+    const bool isCircle = IsTrueCircle(ellipse);
     if (!gTanDecidedDir) {
         if (LineLength(pointer, gTanPosPt) <= kSetOffDistance)
             return;

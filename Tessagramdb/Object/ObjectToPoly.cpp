@@ -143,11 +143,11 @@ TGObject GroupToPoly(const TGObject* object, double)
     TGObject group(T::grp);
     TGObjectList members = group.GroupList();
     for (const TGObject& member : object->GroupList()) {
-        const bool keptAsItIs =
-            member.WhatObjInSet(T::oldText, T::line, T::dimLine, T::bits, T::user, T::point, T::vector);
-        const TGObject converted =
-            keptAsItIs ? member.Copy() : ObjectToPoly(member, TGUserDefaults::PolyError());
-        members.Append(ActiveDrawingWindow(), converted)->SetSelected(true);
+        if (member.Deleted())
+            continue;
+        const TGObject polygon =
+            member.ObjectType() == T::line ? TGObject() : ObjectToPoly(member, TGUserDefaults::PolyError());
+        members.Append(ActiveDrawingWindow(), polygon.EmptyObject() ? member.Copy() : polygon)->Select();
     }
     return group;
 }

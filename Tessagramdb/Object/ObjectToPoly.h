@@ -12,7 +12,8 @@ constexpr double kOutlineTolerance = 0.07;
 
 /// Empty when the kind has no outline.
 TGPolygonRef BuildObjectPoly(const TGObject* object, double tolerance);
-/// Of groups, a group of the members' polygons. An empty object when the kind has no outline.
+/// An empty object when the kind has no outline. Of groups, a group of the members' polygons, in which lines
+/// and what has no outline stay as they are.
 TGObject ObjectToPoly(const TGObject& object, double tolerance);
 void ObjToPoly(const TGObject* object, TGObject& polygon, double tolerance);
 

@@ -25,15 +25,6 @@ void TGObject::SetPath(const TGPath& path)
 
 namespace {
 
-/// Part of the ellipse in the object's unrotated rectangle, turned with the object.
-TGPath TurnedArc(const TGObject& object, double start, double sweep)
-{
-    const TGRect ellipse = object.UnRtRect();
-    TGPath arc;
-    arc.Arc(ellipse.MidPt(), ellipse.Width() / 2, ellipse.Height() / 2, start, sweep);
-    return arc;
-}
-
 /// Hands out the subpaths of a path one by one.
 class SubpathCollector : public TGPathActions
 {
@@ -78,21 +69,33 @@ void AddSubpaths(const TGPath& more, TGPath& path)
                 [&path] { path.ClosePath(); });
 }
 
-bool ObjToPath(const TGObject& object, TGPath& path)
+TGPath RoundOutline(const TGObject& object)
 {
     constexpr double kPi = std::numbers::pi;
+    const TGRect box = object.UnRtRect();
+    const TGPoint radii = box.Size() / 2;
     TGPath outline;
+    if (object.ObjectType() == T::rrect) {
+        outline.RRect(box, object.OvalRad());
+    } else if (object.WhatObjInSet(T::oval, T::rOval)) {
+        outline.Arc(box.MidPt(), radii.h, radii.v, 0, 2 * kPi);
+        outline.ClosePath();
+    } else {
+        outline.Arc(box.MidPt(), radii.h, radii.v, object.StartAngle() - kPi / 2, object.ArcAngle());
+    }
+    if (object.WhatObjInSet(T::rrect, T::rtArc, T::rOval))
+        outline.Transform(TGMatrix3x3().Rotate(object.RotationAngle(), box.MidPt()));
+    return outline;
+}
+
+bool ObjToPath(const TGObject& object, TGPath& path)
+{
     switch (object.ObjectType()) {
     case T::rrect:
-        outline.RRect(object.UnRtRect(), object.OvalRad());
-        break;
     case T::rtArc:
-        outline = TurnedArc(object, object.StartAngle() - kPi / 2, object.ArcAngle());
-        break;
     case T::rOval:
-        outline = TurnedArc(object, 0, 2 * kPi);
-        outline.ClosePath();
-        break;
+        AddSubpaths(RoundOutline(object), path);
+        return true;
     case T::poly:
         FPolyToPath(object.PolygonRef(), object.Closed(), path);
         return true;
@@ -114,9 +117,6 @@ bool ObjToPath(const TGObject& object, TGPath& path)
         return true;
     }
     }
-    outline.Transform(TGMatrix3x3().Rotate(object.RotationAngle(), object.UnRtRect().MidPt()));
-    AddSubpaths(outline, path);
-    return true;
 }
 
 bool PathToObj(const TGPath& path, TGObject& object)
@@ -152,19 +152,28 @@ void OptimizeBez(TGObject& object)
         PolyToLine(&object);
 }
 
+std::vector<TGObject> PlainObjectsOf(const TGObject& path)
+{
+    std::vector<TGObject> objects;
+    for (const TGPath& subpath : Subpaths(path.Path())) {
+        TGObject plain;
+        if (!PathToObj(subpath, plain))
+            continue;
+        OptimizeBez(plain);
+        plain.SetAttributeRef(path.AttributeRef());
+        plain.Select();
+        objects.push_back(plain);
+    }
+    return objects;
+}
+
 void FlattenPath(TGPtr<TGDB> db, TGObjectSpec spec)
 {
     TGObject* const original = spec;
     if (!original)
         return;
     unsigned long place = (unsigned long)spec.Index();
-    for (const TGPath& subpath : Subpaths(original->Path())) {
-        TGObject plain;
-        if (!PathToObj(subpath, plain))
-            continue;
-        OptimizeBez(plain);
-        plain.SetAttributeRef(original->AttributeRef());
-        spec.List().Insert(db, place++, plain)->SetSelected(true);
-    }
+    for (const TGObject& plain : PlainObjectsOf(*original))
+        spec.List().Insert(db, place++, plain);
     original->VirtualDelete(db);
 }

@@ -13,6 +13,9 @@ std::vector<TGPath> Subpaths(const TGPath& path);
 /// They stay subpaths of their own, closed or open as they are.
 void AddSubpaths(const TGPath& more, TGPath& path);
 
+/// Of a round rectangle, an oval or an arc, turned or not, in curves. An arc has no wedge.
+TGPath RoundOutline(const TGObject& object);
+
 /// Goes on with the path by the object's outline, as exactly as a path can hold it. False when the object has
 /// none.
 bool ObjToPath(const TGObject& object, TGPath& path);
@@ -24,5 +27,7 @@ bool PathToObj(const TGPath& path, TGObject& object);
 /// A Bezier whose handles all rest on their nodes becomes a polygon, or a line.
 void OptimizeBez(TGObject& object);
 
-/// Puts one plain object for each subpath in the place of a path object.
+/// One selected line, polygon or Bezier for each subpath of a path object.
+std::vector<TGObject> PlainObjectsOf(const TGObject& path);
+/// Puts them in its place.
 void FlattenPath(TGPtr<TGDB> db, TGObjectSpec object);

@@ -23,8 +23,6 @@ void TGObject::Rotate(TGPtr<TGDB> db, double angle, TGPoint center)
 
 namespace {
 
-constexpr double kCircleTolerance = 0.01;
-
 double PositiveAngle(double angle)
 {
     MakeAnglePositive(angle);
@@ -104,7 +102,7 @@ void RotateRect(TGPtr<TGDB>, TGObject* object, double angle, const TGPoint& abou
 void RotateOval(TGPtr<TGDB>, TGObject* object, double angle, const TGPoint& about)
 {
     if (object->ObjectType() == T::oval) {
-        if (IsTrueCircle(object->Bounds(), kCircleTolerance)) {
+        if (IsTrueCircle(object->Bounds())) {
             object->SetDataRect(TurnedAbout(object->Bounds(), angle, about));
             return;
         }
@@ -116,7 +114,7 @@ void RotateOval(TGPtr<TGDB>, TGObject* object, double angle, const TGPoint& abou
 void RotateArc(TGPtr<TGDB>, TGObject* object, double angle, const TGPoint& about)
 {
     if (object->ObjectType() == T::arc) {
-        if (IsTrueCircle(object->UnRtRect(), kCircleTolerance)) {
+        if (IsTrueCircle(object->UnRtRect())) {
             object->SetUnRtRect(TurnedAbout(object->UnRtRect(), angle, about));
             object->SetStartAngle(PositiveAngle(object->StartAngle() + angle));
             return;

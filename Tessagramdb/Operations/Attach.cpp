@@ -12,8 +12,6 @@ using T = TGObjectType;
 
 namespace {
 
-constexpr double kChainDistance = 1;
-
 /// Points that grow at either end and turn round at no cost.
 class Chain
 {

@@ -9,6 +9,9 @@ class TGDB;
 // Joining selected objects whose ends meet. What was joined is deleted so that undo brings it back; the
 // results are appended to the same list, selected.
 
+/// Ends of lines, arcs and polygons that lie closer together meet.
+constexpr double kChainDistance = 1;
+
 /// Both of the below, layer by layer. Without `withUndo` the caller has opened the step.
 void AttachSelected(TGPtr<TGDB> db, bool withUndo);
 

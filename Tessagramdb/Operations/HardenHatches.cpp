@@ -1,6 +1,96 @@
 #include "Tessagramdb/Operations/HardenHatches.h"
 
-bool CaptureHatches(const TGObject*)
+#include "QuorCommon/TGPoly.h"
+#include "Tessagramdb/Attributes/TGHatchRecord.h"
+#include "Tessagramdb/Drawing/DrawHatch.h"
+#include "Tessagramdb/Drawing/MeasureEnv.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Object/TGSymbols.h"
+
+#include <QScopedValueRollback>
+
+using T = TGObjectType;
+
+namespace {
+
+/// Keeps what lies inside an outline of the elements that it is given.
+class HatchCollector
 {
-    return false;
+public:
+    explicit HatchCollector(const TGPolygonRef& outline) : mOutline(outline) {}
+
+    void Add(const TGObject& element)
+    {
+        if (!element.VisibleObjectTest())
+            return;
+        if (element.WhatObjInSet(T::grp, T::xtnlGrp))
+            for (const TGObject& member : element.GroupList())
+                Add(member);
+        else if (element.ObjectType() == T::user)
+            AddSymbol(element);
+        else if (element.PenPattern())
+            AddClippedPoly(BuildObjectPoly(&element, kOutlineTolerance));
+    }
+
+    const std::vector<TGLine>& Lines() const { return mLines; }
+
+private:
+    void AddSymbol(const TGObject& instance)
+    {
+        for (const TGObject& member : instance.SymList()) {
+            TGObject shown = member.Copy();
+            TransformUserItem(nullptr, instance, shown, CalcUserOffsetAmnt(nullptr, instance));
+            Add(shown);
+        }
+    }
+
+    void AddClippedPoly(const TGPolygonRef& points)
+    {
+        for (int i = 0; i < points.LastIndex(); ++i)
+            for (const TGLine& piece : mOutline.Clip(points.GetEdge(i)))
+                if (!SamePoint(piece.p1, piece.p2))
+                    mLines.push_back(piece);
+    }
+
+    TGPoly mOutline;
+    std::vector<TGLine> mLines;
+};
+
+HatchCollector* gCaptureHatches = nullptr;
+
+} // namespace
+
+TGObject HardenHatches(TGPtr<TGDB>, const TGObject* object)
+{
+    constexpr double kToleranceOfHatching = 0.5;
+    HatchCollector collector(BuildObjectPoly(object, kToleranceOfHatching));
+    const QScopedValueRollback capturing(gCaptureHatches, &collector);
+    HatchObjectQD(GetMeasureEnv(), object, nullptr);
+
+    TGObject lines = CreateVectorObjectFromLines(collector.Lines());
+    const TGSharedResource<TGHatchRecord>& hatch = object->Hatch();
+    if (hatch && hatch->HatchHasColor())
+        lines.SetPenColor(hatch->HatchColor());
+    if (hatch && hatch->HatchHasLineWeight())
+        lines.SetLineWidth(hatch->HatchLineWeight());
+    return lines;
+}
+
+bool CaptureHatches(const TGObject* object)
+{
+    if (gCaptureHatches)
+        gCaptureHatches->Add(*object);
+    return gCaptureHatches;
+}
+
+TGObject CreateVectorObjectFromLines(const std::vector<TGLine>& lines)
+{
+    TGVectorDataRef ends;
+    for (const TGLine& line : lines)
+        ends.Points().insert(ends.Points().end(), {line.p1, line.p2});
+    TGObject object(T::vector);
+    object.SetVectorData(ends);
+    return object;
 }

@@ -1,8 +1,80 @@
 #include "Tessagramdb/Operations/HatchMultiple.h"
 
-#include "QuorCommon/TGLog.h"
+#include "BMUtilities/Alerts.h"
+#include "BMUtilities/SystemExtensions.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/LocalizedText.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Operations/Attach.h"
+#include "Tessagramdb/Operations/StoreObjects.h"
 
-void HatchMultiple(TGPtr<TGDB>, const TGSharedResource<TGHatchRecord>&)
+using T = TGObjectType;
+
+namespace {
+
+/// An attach group stands for the polygon that is its first member.
+const TGObject& StripAttachGroup(const TGObject& object)
 {
-    TGUnimplemented(); // needs the outlines of attached lines
+    const bool attached = object.ObjectType() == T::grp && object.SpecialGroupKind() == TGGroupType::attach;
+    return attached ? object.GroupList()[0] : object;
+}
+
+/// The selection with its chains joined, which happens beside the drawing.
+std::vector<TGObject> JoinedSelection(const TGPtr<TGDB>& db)
+{
+    std::vector<TGObject> joined;
+    TGObjectList list(nullptr);
+    for (TGLayerIterator layers(db, false, RequestedLayers); layers.Next(list);) {
+        TGObjectList scratch;
+        for (TGListIterator selected(list, false, &TGObject::SelectedObjectTest); selected.Next();)
+            scratch.Append(db, StripAttachGroup(*selected.Object()))->Select();
+        AttachObjsInList(db, scratch);
+        for (const TGObject& object : scratch)
+            if (object.Selected())
+                joined.push_back(StripAttachGroup(object));
+    }
+    return joined;
+}
+
+/// Every contour is reached from the first point of all and returns to it the same way, so that these ways
+/// enclose nothing.
+void CombinePolys(TGPolygonRef& all, const TGPolygonRef& contour)
+{
+    if (contour.size() < 3)
+        return;
+    const bool isFirst = all.size() == 0;
+    all.Append(contour.Points());
+    if (!isFirst && contour.back() != contour.front())
+        all.Append(contour.front());
+    all.Append(TGPoint(all.front()));
+}
+
+} // namespace
+
+void HatchMultiple(TGPtr<TGDB> db, const TGSharedResource<TGHatchRecord>& hatch)
+{
+    TGPolygonRef region;
+    for (const TGObject& object : JoinedSelection(db)) {
+        CombinePolys(region, BuildObjectPoly(&object, kOutlineTolerance));
+        if (object.ObjectType() != T::poly || object.PolygonRef().KindOfClosed(kChainDistance))
+            continue;
+        if (!Confirm(
+                LocalizedText(u"The current selection contains open objects which may hatch incorrectly."_qs,
+                              u"TGHatchManager"_qs)))
+            return;
+        break;
+    }
+    if (region.size() == 0)
+        return BMU::TGSysBeep();
+
+    TGObject hatched(T::poly);
+    hatched.SetPolygonRef(region);
+    hatched.SetClosed(true);
+    hatched.SetHatch(hatch);
+    hatched.SetPenPattern(kNonePat());
+    hatched.SetFillPattern(kNonePat());
+    SetObject(db, hatched);
+    db->InvalSelection();
 }

@@ -1,5 +1,6 @@
 #include "Tessagramdb/Operations/ObjectIntersections.h"
 
+#include "QuorCommon/ArcFunctions.h"
 #include "QuorCommon/TGAngles.h"
 #include "Tessagramdb/DB/TGIterators.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
@@ -39,7 +40,7 @@ Crossings LineXOval(const TGRect& oval, const TGLine& line)
 {
     Crossings found;
     auto& [out1, out2] = found.points;
-    if (std::abs(oval.Width() - oval.Height()) < kCircleWithin) {
+    if (IsTrueCircle(oval)) {
         found.count = LineXCircle(oval, line.p1, line.p2, out1, out2, true);
         return found;
     }

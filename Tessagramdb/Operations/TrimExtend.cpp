@@ -115,7 +115,7 @@ bool EndMoves(const TGObject& arc, double angle, const TGPoint& pick)
 
 bool IsCircular(const TGObject& object)
 {
-    return object.WhatObjInSet(T::arc, T::oval) && IsTrueCircle(object.UnRtRect(), kCircleWithin);
+    return object.WhatObjInSet(T::arc, T::oval) && IsTrueCircle(object.UnRtRect());
 }
 
 std::vector<TGPoint> LineCircleCrossings(const TGLine& line, const TGRect& circle)

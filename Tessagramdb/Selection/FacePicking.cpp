@@ -28,8 +28,7 @@ FacePickRec PickFaceRtRect(TGPtr<TGDB>, const TGPoint& point, const TGObject& re
 
 FacePickRec PickFaceOval(TGPtr<TGDB>, const TGPoint&, const TGObject& oval)
 {
-    constexpr double kCircleWithin = 0.01;
-    return {IsTrueCircle(oval.Bounds(), kCircleWithin), {}, oval.Copy()};
+    return {IsTrueCircle(oval.Bounds()), {}, oval.Copy()};
 }
 
 FacePickRec PickFacePoly(TGPtr<TGDB>, const TGPoint& point, const TGObject& polygon)

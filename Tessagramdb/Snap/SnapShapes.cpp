@@ -29,8 +29,7 @@ bool SnapEllipse::Fits(const TGObject& object)
 
 bool SnapEllipse::IsCircle() const
 {
-    constexpr double kCircleWithin = 0.01;
-    return IsTrueCircle(rect, kCircleWithin);
+    return IsTrueCircle(rect);
 }
 
 TGPoint SnapEllipse::Upright(TGPoint point) const

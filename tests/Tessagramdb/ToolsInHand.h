@@ -15,7 +15,7 @@
 class KeyInHand
 {
 public:
-    enum Key { kShift = 56, kOption = 58 };
+    enum Key { kCommand = 55, kShift = 56, kOption = 58 };
 
     explicit KeyInHand(Key key)
     {

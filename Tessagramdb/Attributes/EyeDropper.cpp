@@ -1,0 +1,156 @@
+#include "Tessagramdb/Attributes/EyeDropper.h"
+
+#include "BMUtilities/SystemExtensions.h"
+#include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Object/TGGroups.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Selection/TGPicking.h"
+#include "Tessagramdb/Text/TGText.h"
+
+#include <algorithm>
+
+using T = TGObjectType;
+
+namespace {
+
+/// Kept here, since a tool's attributes hold none.
+TGSharedResource<TGGradient> gGradientData;
+
+bool Drops(EyeDropperFilter filter)
+{
+    return TGUserDefaults::EyeDropperFilters(filter);
+}
+
+void GetObjectAttr(const TGObject& object, TGToolAttr& attributes)
+{
+    attributes.Attributes() = object.Attributes();
+    if (object.ObjectType() == T::kAdvText)
+        InjectToolTextAttr(object.TextData()->TextStyle(), attributes);
+    else
+        attributes.SetColor(object.PenColor());
+}
+
+void ApplyPenAndFill(TGObject& object, const TGAttributeRec& from)
+{
+    const auto apply = [&](EyeDropperFilter filter, auto set, const auto& value) {
+        if (Drops(filter))
+            (object.*set)(value);
+    };
+    apply(kDropPenColor, &TGObject::SetPenColor, from.PenColor());
+    apply(kDropPenPattern, &TGObject::SetPenPattern, from.PenPattern());
+    apply(kDropPenAlpha, &TGObject::SetPenAlpha, from.PenAlpha());
+    apply(kDropPenSize, &TGObject::SetLineWidth, from.PenSize());
+    apply(kDropEndCaps, &TGObject::SetEndCaps, from.EndCaps());
+    apply(kDropDash, &TGObject::SetDash, from.Dash());
+    apply(kDropHatch, &TGObject::SetHatch, from.Hatch());
+    apply(kDropShadow, &TGObject::SetShadow, from.Shadow());
+    if (object.ObjectType() != T::line) {
+        apply(kDropFillColor, &TGObject::SetFillColor, from.FillColor());
+        apply(kDropFillPattern, &TGObject::SetFillPattern, from.FillPattern());
+        apply(kDropFillAlpha, &TGObject::SetFillAlpha, from.FillAlpha());
+    }
+    if (gGradientData && IsGradientCapable(object.ObjectType()))
+        apply(kDropGradient, &TGObject::SetGradient, gGradientData);
+}
+
+/// Which ends of a dimension's parts have arrows follows from its layout: only their shapes change.
+void ApplyArrows(TGObject& object, const TGAttributeRec& from, bool inDimension)
+{
+    if (!inDimension && !object.WhatObjInSet(T::dimLine, T::dimArc)) {
+        object.SetArrowAtStart(from.ArrowAtStart());
+        object.SetArrowAtEnd(from.ArrowAtEnd());
+    }
+    if (from.ArrowAtStart())
+        object.SetArrow1(from.Arrow1());
+    if (from.ArrowAtEnd())
+        object.SetArrow2(from.Arrow2());
+}
+
+void ApplyTextStyle(TGObject& text, const TGTextStyleRecord& style)
+{
+    const int parts = Drops(kDropTextFont) * TGText::kStyleFont | Drops(kDropTextStyle) * TGText::kStyleFace |
+                      Drops(kDropTextSize) * TGText::kStyleSize | Drops(kDropPenColor) * TGText::kStyleColor;
+    text.TextData()->SetTextStyle(style, short(parts));
+    text.SetChanged();
+}
+
+void ApplyDimensionFont(const TGPtr<TGDB>& db, TGObject& dimension, const TGTextStyleRecord& style)
+{
+    if (Drops(kDropTextFont))
+        dimension.SetTextFont(style.Font());
+    if (Drops(kDropTextStyle))
+        dimension.SetTextStyle(style.FontTraits());
+    if (Drops(kDropTextSize))
+        dimension.SetTextSize(style.FontSize());
+    if (Drops(kDropTextFont) || Drops(kDropTextStyle) || Drops(kDropTextSize))
+        RecalDimTextRect(db, dimension);
+}
+
+void ApplyAttrToObject(const TGPtr<TGDB>& db, TGObject& object, const TGToolAttr& attributes,
+                       bool inDimension = false)
+{
+    ApplyPenAndFill(object, attributes.Attributes());
+    if (Drops(kDropArrows))
+        ApplyArrows(object, attributes.Attributes(), inDimension);
+    TGTextStyleRecord style;
+    ExtractToolTextAttr(attributes, style);
+    if (object.ObjectType() == T::kAdvText) {
+        ApplyTextStyle(object, style);
+    } else if (object.WhatObjInSet(T::dimLine, T::dimArc)) {
+        ApplyDimensionFont(db, object, style);
+    } else if (object.ObjectType() == T::grp) {
+        for (TGObject& member : object.GroupList())
+            ApplyAttrToObject(db, member, attributes, inDimension || DimensionGrp(object));
+        object.SetChanged();
+    }
+}
+
+void ApplyToSelection(const TGPtr<TGDB>& db, const TGToolAttr& attributes)
+{
+    db->SetSelectUndo();
+    for (TGObjectIterator selected(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
+         selected.Next();)
+        ApplyAttrToObject(db, *selected.Object(), attributes);
+}
+
+} // namespace
+
+bool EyeDropAttr(TGPtr<TGDB> db, TGPoint point)
+{
+    const TGPickboardItemRef tool = CurrentTool();
+    TGObjectSpec outer, inner;
+    if (!tool || !PickObject(db, point, outer, inner))
+        return false;
+    outer->Select();
+    db->InvalSelection();
+
+    TGToolAttr attributes = tool->ToolAttributes();
+    if (BMU::KeyIsDown(BMU::kOptionKey)) {
+        GetObjectAttr(outer->ObjectType() == T::grp ? inner : outer, attributes);
+        tool->SetToolAttributes(attributes);
+        gGradientData = outer->Gradient();
+    } else if (BMU::KeyIsDown(BMU::kCommandKey)) {
+        ApplyToSelection(db, attributes);
+    } else {
+        db->SetObjectUndo(outer);
+        ApplyAttrToObject(db, outer, attributes);
+    }
+    db->InvalSelection();
+    db->InvalSelectionInfo();
+    return true;
+}
+
+const std::vector<TGObjectType>& GradientObjectIDs()
+{
+    static const std::vector kGradObjIDs{T::rect, T::rtRect, T::rrect, T::oval, T::rOval,
+                                         T::poly, T::smooth, T::bez,   T::kPath};
+    return kGradObjIDs;
+}
+
+bool IsGradientCapable(TGObjectType kind)
+{
+    return std::ranges::count(GradientObjectIDs(), kind) > 0;
+}

@@ -1,0 +1,299 @@
+#include "Tessagramdb/Operations/Convert.h"
+
+#include "BMUtilities/Alerts.h"
+#include "BMUtilities/SystemExtensions.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Geometry/Pieces.h"
+#include "Tessagramdb/Geometry/ToBezier.h"
+#include "Tessagramdb/LocalizedText.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
+#include "Tessagramdb/Object/PathObjects.h"
+#include "Tessagramdb/Object/PlacedContent.h"
+#include "Tessagramdb/Operations/HardenHatches.h"
+#include "Tessagramdb/Operations/ReplaceWithPieces.h"
+#include "Tessagramdb/Operations/StoreObjects.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+using T = TGObjectType;
+
+namespace {
+
+using Objects = std::vector<TGObject>;
+
+/// What takes the object's place, selected; none when it stays.
+using Conversion = Objects (*)(const TGObject& object);
+
+Objects Selected(TGObject object)
+{
+    object.Select();
+    return {object};
+}
+
+Objects AsPolygon(const TGObject& object)
+{
+    if (!ConvertsToPoly(&object))
+        return {};
+    const TGObject polygon = ObjectToPoly(object, TGUserDefaults::PolyError());
+    return polygon.EmptyObject() ? Objects() : Selected(polygon);
+}
+
+Objects AsLines(const TGObject& object)
+{
+    if (!ConvertsToLines(&object))
+        return {};
+    const TGPolygonRef outline = ObjectToPoly(object, TGUserDefaults::PolyError()).PolygonRef();
+    Pieces lines(object);
+    for (int i = outline.LastIndex(); i > 0; --i)
+        lines.AddLine(outline.GetPoint(i - 1), outline.GetPoint(i));
+    return lines.Take();
+}
+
+Objects AsBezier(const TGObject& object)
+{
+    if (!ConvertsToBezier(&object))
+        return {};
+    TGObject curve = object;
+    if (object.WhatObjInSet(T::arc, T::rtArc))
+        ArcToBezier(curve);
+    else if (object.WhatObjInSet(T::oval, T::rOval))
+        OvalToBezier(curve);
+    else if (object.ObjectType() == T::rrect)
+        RRectToBezier(curve);
+    else if (object.ObjectType() == T::poly)
+        PolygonToBezier(&curve);
+    else if (!ObjToBezier(curve))
+        return {};
+    return Selected(curve);
+}
+
+Objects Smoothed(const TGObject& object)
+{
+    if (!CanSmooth(&object))
+        return {};
+    TGObject smooth = object;
+    smooth.SetObjectType(T::smooth);
+    return Selected(smooth);
+}
+
+Objects Fitted(const TGObject& object)
+{
+    if (!CanSmooth(&object))
+        return {};
+    TGObject curve = object;
+    Poly2Bez(curve);
+    return Selected(curve);
+}
+
+Objects Unsmoothed(const TGObject& object)
+{
+    if (!CanUnsmooth(&object))
+        return {};
+    TGObject polygon = object;
+    polygon.SetObjectType(T::poly);
+    if (object.ObjectType() == T::bez) {
+        const TGPolygonRef curve = object.PolygonRef();
+        TGPolygonRef nodes;
+        for (int node = 1; node < curve.size(); node += 3)
+            nodes.Append(curve.GetPoint(node));
+        polygon.SetPolygonRef(nodes);
+    }
+    return Selected(polygon);
+}
+
+Objects Flattened(const TGObject& object)
+{
+    return object.ObjectType() == T::kPath ? PlainObjectsOf(object) : Objects();
+}
+
+/// Each of these two tells whether it converted anything.
+bool ConvertOne(const TGPtr<TGDB>& db, const TGObjectSpec& object, Conversion convert)
+{
+    Objects converted = convert(object);
+    if (converted.empty())
+        return false;
+    ReplaceWithPieces(db, object, std::move(converted));
+    return true;
+}
+
+bool ConvertSelection(const TGPtr<TGDB>& db, Conversion convert)
+{
+    bool changed = false;
+    db->InvalSelection();
+    TGObjectList list(nullptr);
+    for (TGLayerIterator layers(db, false, RequestedLayers); layers.Next(list);) {
+        std::vector<Replacement> replacements;
+        for (TGListIterator selected(list, false, &TGObject::SelectedObjectTest); selected.Next();)
+            if (Objects converted = convert(*selected.Object()); !converted.empty())
+                replacements.push_back({(unsigned long)selected.Spec().Index(), std::move(converted)});
+        changed |= !replacements.empty();
+        ReplaceWithPieces(db, list, std::move(replacements));
+    }
+    db->InvalSelection();
+    return changed;
+}
+
+// To objects
+
+bool ShowsHatch(const TGObject& object)
+{
+    return object.Hatch() && object.BuildPolyProc() && !object.WhatObjInSet(T::line, T::guideLine);
+}
+
+std::vector<TGObjectSpec> PagesAndHatches(const TGPtr<TGDB>& db)
+{
+    std::vector<TGObjectSpec> found;
+    for (TGObjectIterator selected(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
+         selected.Next();)
+        if (const TGObject* object = selected.Object();
+            ConvertsToObjects(object) && object->ObjectType() != T::kPath)
+            found.push_back(selected.Spec());
+    return found;
+}
+
+bool UserAccepts(const std::vector<TGObjectSpec>& pagesAndHatches)
+{
+    const auto text = [](const QString& key) { return LocalizedText(key, u"TGConvertToOptionsWindow"_qs); };
+    const auto isPage = [](const TGObjectSpec& object) { return object->ObjectType() == T::pdf; };
+    if (!std::ranges::all_of(pagesAndHatches, isPage) &&
+        !Confirm(text(u"The location of some hatches prevent them from being converted into objects.  "
+                      "Would you like to proceed?"_qs)))
+        return false;
+    constexpr short kCaution = 2;
+    if (std::ranges::any_of(pagesAndHatches, isPage))
+        TGStandardAlert1(kCaution,
+                         text(u"Some fidelity may be lost during the conversion of PDF to Tessagram."_qs), {},
+                         text(u"OK"_qs));
+    return true;
+}
+
+// What gives no objects stays as it is: it would be lost.
+
+void TakePageApart(const TGPtr<TGDB>& db, const TGObjectSpec& page)
+{
+    const unsigned long before = page.List().size();
+    FlattenPDF(page, page.List());
+    if (page.List().size() > before)
+        page->VirtualDelete(db);
+}
+
+void TakeHatchOff(const TGPtr<TGDB>& db, TGObject& object)
+{
+    const TGObject lines = HardenHatches(db, &object);
+    if (lines.HatchPointsSize() == 0)
+        return;
+    object.SetHatch(nullptr);
+    SetObject(db, lines);
+}
+
+} // namespace
+
+bool ConvertsToPoly(const TGObject* object)
+{
+    return object->NewObjToPolyProc() && !object->WhatObjInSet(T::line, T::poly);
+}
+
+bool ConvertsToLines(const TGObject* object)
+{
+    return object->NewObjToPolyProc() && !object->WhatObjInSet(T::line, T::grp);
+}
+
+bool ConvertsToObjects(const TGObject* object)
+{
+    return object->WhatObjInSet(T::pdf, T::kPath) || ShowsHatch(*object);
+}
+
+bool ConvertsToBezier(const TGObject* object)
+{
+    return object->WhatObjInSet(T::line, T::rect, T::rtRect, T::rrect, T::arc, T::rtArc, T::oval, T::rOval,
+                                T::poly, T::smooth, T::kPath);
+}
+
+bool CanSmooth(const TGObject* object)
+{
+    return object->ObjectType() == T::poly;
+}
+
+bool CanUnsmooth(const TGObject* object)
+{
+    return object->WhatObjInSet(T::smooth, T::bez);
+}
+
+void ConvertToPolys(TGPtr<TGDB> db, bool withUndo)
+{
+    if (withUndo)
+        db->SetUndo();
+    if (!ConvertSelection(db, AsPolygon) && withUndo)
+        BMU::TGSysBeep();
+}
+
+void ConvertToLines(TGPtr<TGDB> db)
+{
+    db->SetUndo();
+    if (!ConvertSelection(db, AsLines))
+        BMU::TGSysBeep();
+}
+
+void ConvertToObjects(TGPtr<TGDB> db)
+{
+    if (!db->UnlockedOrModifyPermissionGranted() || !UserAccepts(PagesAndHatches(db)))
+        return;
+    db->SetSelectUndo();
+    db->InvalSelection();
+    for (const TGObjectSpec& object : PagesAndHatches(db))
+        object->ObjectType() == T::pdf ? TakePageApart(db, object) : TakeHatchOff(db, object);
+    ConvertSelection(db, Flattened);
+    db->InvalSelectionInfo();
+}
+
+bool ConvertToBezier(TGPtr<TGDB> db, bool withUndo)
+{
+    if (withUndo)
+        db->SetUndo();
+    return ConvertSelection(db, AsBezier);
+}
+
+void SmoothSelected(TGPtr<TGDB> db)
+{
+    db->SetUndo();
+    ConvertSelection(db, Smoothed);
+}
+
+void UnsmoothSelected(TGPtr<TGDB> db)
+{
+    db->SetUndo();
+    ConvertSelection(db, Unsmoothed);
+}
+
+void OptSmoothSelected(TGPtr<TGDB> db)
+{
+    db->SetUndo();
+    ConvertSelection(db, Fitted);
+}
+
+void ConvertToPolyOne(TGPtr<TGDB> db, const TGObjectSpec& object, bool& changed)
+{
+    changed |= ConvertOne(db, object, AsPolygon);
+}
+
+void SmashOne(TGPtr<TGDB> db, const TGObjectSpec& object, bool& changed)
+{
+    changed |= ConvertOne(db, object, AsLines);
+}
+
+void ConvertOneToBez(TGPtr<TGDB> db, const TGObjectSpec& object)
+{
+    if (object->WhatObjInSet(T::line, T::smooth, T::arc, T::rtArc, T::poly))
+        ConvertOne(db, object, AsBezier);
+    else
+        ReplaceWithPieces(db, object, {object});
+}
+
+void SmoothOne(TGPtr<TGDB> db, const TGObjectSpec& object, bool smooth)
+{
+    ConvertOne(db, object, smooth ? Smoothed : Unsmoothed);
+}
+
+void OptSmoothOne(TGPtr<TGDB> db, const TGObjectSpec& object, bool smooth)
+{
+    ConvertOne(db, object, smooth ? Fitted : Unsmoothed);
+}

@@ -1,0 +1,249 @@
+#include "Tessagramdb/Operations/ObjsOnPath.h"
+
+#include "BMUtilities/SystemExtensions.h"
+#include "QuorCommon/ArcFunctions.h"
+#include "QuorCommon/TGAngles.h"
+#include "Tessagramdb/Attributes/TGAttributeMapper.h"
+#include "Tessagramdb/Clipboard/Clipboard.h"
+#include "Tessagramdb/DB/CopyObjects.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGDBScope.h"
+#include "Tessagramdb/DB/TGGroupEditing.h"
+#include "Tessagramdb/Geometry/FitCurves.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
+#include "Tessagramdb/Object/RotateObject.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Operations/PlaceSymbols.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+using T = TGObjectType;
+using P = TGUserDefaults;
+
+namespace {
+
+constexpr double kPi = std::numbers::pi;
+
+struct Place
+{
+    TGPoint point;
+    double direction;
+};
+
+struct Way
+{
+    double length;
+    bool closed;
+    bool endCounts; ///< a step of the given distance that ends where the way does gets an object
+};
+
+/// Where the objects lie, as fractions of the way's length. None where they would be too many to hold.
+std::vector<double> Fractions(const Way& way, const ObjsOnPathOptions& options, double distance)
+{
+    constexpr double kMostObjects = 1e6;
+    constexpr double kRounding = 1e-9;
+    double count = double(options.number);
+    double steps = way.closed ? count : count - 1;
+    if (options.placement != PathPlacement::byNumber) {
+        if (!(distance > 0))
+            return {};
+        steps = way.length / distance;
+        count = way.endCounts ? std::floor(steps + kRounding) + 1 : std::ceil(steps - kRounding);
+    }
+    std::vector<double> fractions;
+    if (count <= kMostObjects)
+        for (double i = 0; i < count; ++i)
+            fractions.push_back(i == 0 ? 0 : i / steps);
+    return fractions;
+}
+
+std::vector<Place> PlacesOnCircle(const TGObject& path, const ObjsOnPathOptions& options, double distance)
+{
+    const TGRect circle = path.UnRtRect();
+    const bool isArc = path.ObjectType() == T::arc;
+    const double start = isArc ? path.StartAngle() - kPi / 2 : 0, sweep = isArc ? path.ArcAngle() : 2 * kPi;
+    const Way way{.length = circle.Width() / 2 * std::abs(sweep), .closed = !isArc, .endCounts = true};
+    std::vector<Place> places;
+    for (const double t : Fractions(way, options, distance))
+        places.push_back({GetArcPt(circle, start + t * sweep, 0), start + t * sweep + kPi / 2});
+    return places;
+}
+
+std::vector<Place> PlacesOnPolygon(const TGObject& path, const ObjsOnPathOptions& options, double distance)
+{
+    const TGPolygonRef polygon = ObjectToPoly(path, kOutlineTolerance).PolygonRef();
+    if (polygon.size() < 2)
+        return {};
+    const std::vector<double> lengths = BuildLTable(polygon);
+    const Way way{.length = lengths.back(), .closed = polygon.Closed(), .endCounts = false};
+    std::vector<Place> places;
+    for (const double t : Fractions(way, options, distance))
+        places.push_back({GetTPoint(t, lengths, polygon), CalcPathAngle(t, lengths, polygon)});
+    return places;
+}
+
+std::vector<Place> Places(const TGObject& path, const TGPtr<TGDB>& db, const ObjsOnPathOptions& options)
+{
+    const double distance = options.distance + (options.addWidth ? AddUsedObjWidth(options.source, db) : 0);
+    const bool isRound = path.WhatObjInSet(T::arc, T::oval) && IsTrueCircle(path.UnRtRect());
+    return isRound ? PlacesOnCircle(path, options, distance) : PlacesOnPolygon(path, options, distance);
+}
+
+/// False when the source holds nothing.
+bool FetchSource(PathSource source)
+{
+    if (source != PathSource::clipboard)
+        return source != PathSource::symbol || HasCurrentSymbol();
+    PasteboardToClipWind();
+    return TGClipboard()->NumberOfObjects(&TGObject::VisibleObjectTest, AllLayers) > 0;
+}
+
+TGRect ClipboardBounds()
+{
+    return TGClipboard()->ObjectBounds(AllLayers, &TGObject::VisibleObjectTest);
+}
+
+void AppendTurned(const TGPtr<TGDB>& db, TGObjectList list, TGObject object, const TGPoint& about,
+                  double angle)
+{
+    if (angle != 0)
+        RotateObj(db, &object, angle, about);
+    object.Select();
+    list.Append(db, object);
+}
+
+} // namespace
+
+// Preferences
+
+ObjsOnPathOptions GetObjsOnPathDefaults(PathToolType tool)
+{
+    constexpr long kOffsetKindAlongLine = 4;
+    if (tool == PathToolType::alongLine)
+        return {.source = PathSource(P::ObjAlongPathType()),
+                .placement = PathPlacement(P::ObjAlongPathPlacement()),
+                .number = P::ObjAlongPathNumObjs(),
+                .distance = P::ObjAlongPathDistance(),
+                .addWidth = P::ObjAlongPathAddWidth(),
+                .turn = P::ObjAlongPathRotate(),
+                .pointStyle = P::ObjAlongPathPtkind(),
+                .pointSize = long(P::ObjAlongPathPtSize()),
+                .offsetKind = kOffsetKindAlongLine,
+                .offset = P::ObjAlongPathOffset()};
+    return {.source = PathSource(P::ObjOnPathType()),
+            .placement = PathPlacement(P::ObjOnPathPlacement()),
+            .number = P::ObjOnPathNumObjs(),
+            .distance = P::ObjOnPathDistance(),
+            .addWidth = P::ObjOnPathAddWidth(),
+            .turn = P::ObjOnPathRotate(),
+            .pointStyle = P::ObjOnPathPtkind(),
+            .pointSize = long(P::ObjOnPathPtSize()),
+            .offsetKind = P::ObjOnPathOffsetType(),
+            .offset = P::ObjOnPathOffset()};
+}
+
+void SetObjsOnPathDefaults(PathToolType tool, const ObjsOnPathOptions& options)
+{
+    const bool onPath = tool == PathToolType::onPath;
+    (onPath ? P::SetObjOnPathType : P::SetObjAlongPathType)(int(options.source));
+    (onPath ? P::SetObjOnPathPlacement : P::SetObjAlongPathPlacement)(int(options.placement));
+    (onPath ? P::SetObjOnPathNumObjs : P::SetObjAlongPathNumObjs)(int(options.number));
+    (onPath ? P::SetObjOnPathDistance : P::SetObjAlongPathDistance)(options.distance);
+    (onPath ? P::SetObjOnPathAddWidth : P::SetObjAlongPathAddWidth)(options.addWidth);
+    (onPath ? P::SetObjOnPathRotate : P::SetObjAlongPathRotate)(options.turn);
+    (onPath ? P::SetObjOnPathPtkind : P::SetObjAlongPathPtkind)(options.pointStyle);
+    (onPath ? P::SetObjOnPathPtSize : P::SetObjAlongPathPtSize)(double(options.pointSize));
+    (onPath ? P::SetObjOnPathOffset : P::SetObjAlongPathOffset)(options.offset);
+    if (onPath)
+        P::SetObjOnPathOffsetType(int(options.offsetKind));
+}
+
+// Placing
+
+bool PlaceObjsOnPath(const TGObject& path, TGObjectList list, TGPtr<TGDB> db,
+                     const ObjsOnPathOptions& options)
+{
+    const std::vector<Place> places =
+        FetchSource(options.source) ? Places(path, db, options) : std::vector<Place>();
+    if (places.empty()) {
+        BMU::TGSysBeep();
+        return false;
+    }
+    db->UnselectAll();
+    for (const auto& [point, direction] : places) {
+        const double angle = options.turn ? direction : 0;
+        if (options.source == PathSource::clipboard)
+            AddClipBoardToPath(db, list, point, angle);
+        else if (options.source == PathSource::symbol)
+            AddSymbolToPath(db, list, point, angle);
+        else
+            AddPointToPath(list, point, options.pointStyle, options.pointSize);
+    }
+    bool grouped = false;
+    GroupSelectedList(list, grouped);
+    db->InvalSelection();
+    db->InvalSelectionInfo();
+    return true;
+}
+
+void AddPointToPath(TGObjectList list, TGPoint point, TGPointStyle style, long size)
+{
+    TGObject mark(T::point);
+    mark.SetPointData({style, size});
+    mark.SetDataPoint(point);
+    AppendTurned(nullptr, list, mark, point, 0);
+}
+
+void AddSymbolToPath(TGPtr<TGDB> db, TGObjectList list, TGPoint point, double angle)
+{
+    TGObject symbol;
+    if (P::SymAsGroup())
+        GetSymbol(db, symbol, point);
+    else
+        GetSymbolInstance(db, symbol, point, true);
+    AppendTurned(db, list, symbol, point, angle);
+}
+
+void AddClipBoardToPath(TGPtr<TGDB> db, TGObjectList list, TGPoint point, double angle)
+{
+    const StAddSymbolsToList definitions(db);
+    const TGPoint shift = point - ClipboardBounds().MidPt();
+    for (TGObjectIterator each(TGClipboard(), false, &TGObject::VisibleObjectTest, AllLayers); each.Next();) {
+        if (P::PasteSpecialPasteThroughLayers())
+            list = NewPasteLayer(db, each.CurrentIterationLayer()->Name())->LayerList();
+        TGObject copy = each.Object()->Copy();
+        if (!P::UseGlobalSettings())
+            TGAttributeMapper(db).AddAttr(copy);
+        copy.Offset(db, shift);
+        AppendTurned(db, list, copy, point, angle);
+    }
+}
+
+// Measuring
+
+double CalcPathAngle(double t, const std::vector<double>& lengths, const TGPolygonRef& polygon)
+{
+    if (lengths.size() < 2)
+        return 0;
+    // On a corner the edge that begins there counts, at the end the last one that has a length.
+    const auto last = std::lower_bound(lengths.begin() + 1, lengths.end(), lengths.back());
+    const int edgeEnd =
+        int(std::upper_bound(lengths.begin() + 1, last, t * lengths.back()) - lengths.begin());
+    return ArcTan(polygon.GetPoint(edgeEnd - 1), polygon.GetPoint(edgeEnd)) + kPi;
+}
+
+double GetCurrentSymbolWidth(TGPtr<TGDB> db)
+{
+    return MakeSymbol(db, {}, false).Bounds(db).Width();
+}
+
+double GetClipBoardWidth()
+{
+    return ClipboardBounds().Width();
+}
+
+double AddUsedObjWidth(PathSource source, TGPtr<TGDB> db)
+{
+    if (source == PathSource::clipboard)
+        return GetClipBoardWidth();
+    return source == PathSource::symbol ? GetCurrentSymbolWidth(db) : 0;
+}

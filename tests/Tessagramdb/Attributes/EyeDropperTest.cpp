@@ -1,0 +1,91 @@
+#include "Tessagramdb/Attributes/EyeDropper.h"
+
+#include "Tessagramdb/Attributes/TGGradient.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Dimensions/MakeDimensions.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Scenes.h"
+#include "Tessagramdb/Text/CreateTextObject.h"
+#include "Tessagramdb/ToolsInHand.h"
+
+using T = TGObjectType;
+
+namespace {
+
+void Allow(std::initializer_list<EyeDropperFilter> filters)
+{
+    for (unsigned long filter = 0; filter < kEyeDropperFilterCount; ++filter)
+        TGUserDefaults::SetEyeDropperFilters(filter, std::ranges::count(filters, filter) > 0);
+}
+
+void PickUp(Scene& scene, const TGPoint& point)
+{
+    const KeyInHand option(KeyInHand::kOption);
+    ASSERT_TRUE(EyeDropAttr(&scene.db, point));
+}
+
+} // namespace
+
+TEST(EyeDropper, HandsOnWhatTheFiltersAllowAndTheKindTakes)
+{
+    TakeArrowTool(eyeDropperToolID);
+    TGObject model = BoxShape(T::rect, {0, 0, 50, 50}), group(T::grp);
+    model.SetLineWidth(4);
+    model.SetPenAlpha(0.5);
+    model.SetFillPattern(kGrayPat());
+    model.SetGradient(TGSharedResource<TGGradient>(TGGradient()));
+    group.GroupList().Append(nullptr, LineShape({100, 0}, {150, 0}));
+    group.GroupList().Append(nullptr, CircleShape({125, 50}, 10));
+    Scene scene({}, {model, group});
+    Allow({kDropPenSize, kDropFillPattern, kDropGradient});
+
+    EXPECT_FALSE(EyeDropAttr(&scene.db, {300, 300}));
+    PickUp(scene, {0, 25});
+    EXPECT_TRUE(scene.Unchanged());
+    ASSERT_TRUE(EyeDropAttr(&scene.db, {120, 0}));
+    const TGObjectList members = scene.Objects()[1].GroupList();
+    for (const TGObject& member : members) {
+        const bool isLine = member.ObjectType() == T::line;
+        EXPECT_EQ(member.PenSize(), 4);
+        EXPECT_EQ(member.PenAlpha(), 1);
+        EXPECT_EQ(member.FillPattern() == kGrayPat(), !isLine);
+        EXPECT_EQ(member.Gradient() == model.Gradient(), !isLine);
+    }
+    EXPECT_TRUE(scene.UndoRestores());
+}
+
+TEST(EyeDropper, WithCommandTheWholeSelectionChangesInOneStep)
+{
+    TakeArrowTool(eyeDropperToolID);
+    Allow({kDropArrows});
+    TGDB db;
+    const TGObject dimension = MakeDimensionObject(&db, TGLine({0, 100}, {200, 100}), {100, 150});
+    Scene scene({}, {LineShape({0, 0}, {50, 0}), LineShape({0, 20}, {50, 20}), dimension});
+    scene.db.SelectAll();
+    const KeyInHand command(KeyInHand::kCommand);
+    EyeDropAttr(&scene.db, {25, 0});
+    const std::vector<TGObject> objects = scene.Objects();
+    EXPECT_TRUE(objects[0].ArrowAtEnd() && objects[1].ArrowAtEnd());
+    for (unsigned long part = 0; part < dimension.GroupList().size(); ++part)
+        EXPECT_EQ(objects[2].GroupList()[part].ArrowAtEnd(), dimension.GroupList()[part].ArrowAtEnd());
+    EXPECT_TRUE(scene.UndoRestores());
+}
+
+TEST(EyeDropper, TheSizeOfATextGoesToTextsAndDimensions)
+{
+    TakeArrowTool(eyeDropperToolID);
+    Allow({kDropTextSize});
+    TGObject large, small;
+    CreateTextObject(u"Large"_qs, 30, true, false, 0, {0, 0}, large);
+    CreateTextObject(u"Small"_qs, 10, false, false, 0, {200, 0}, small);
+    TGDB db;
+    const TGObject dimension = MakeDimensionObject(&db, TGLine({0, 100}, {200, 100}), {100, 150});
+    Scene scene({}, {large, small, dimension});
+    PickUp(scene, large.Bounds().MidPt());
+    EyeDropAttr(&scene.db, small.Bounds().MidPt());
+    EyeDropAttr(&scene.db, {30, 150});
+    EXPECT_EQ(scene.Objects()[1].TextSize(), 30);
+    EXPECT_EQ(scene.Objects()[1].TextStyle(), small.TextStyle());
+    EXPECT_GT(scene.Objects()[2].GroupList()[0].TextRect().Height(),
+              2 * dimension.GroupList()[0].TextRect().Height());
+}

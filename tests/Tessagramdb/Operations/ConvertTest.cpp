@@ -1,0 +1,269 @@
+#include "Tessagramdb/Operations/Convert.h"
+
+#include "Harness/AlertAnswers.h"
+#include "Tessagramdb/Attributes/TGHatchRecord.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Object/PlacedContent.h"
+#include "Tessagramdb/Operations/HardenHatches.h"
+#include "Tessagramdb/Operations/HatchMultiple.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Scenes.h"
+#include "Tessagramdb/Text/CreateTextObject.h"
+#include "Tessagramdb/ToolsInHand.h"
+
+#include <gmock/gmock.h>
+
+#include <QBuffer>
+#include <QPainter>
+#include <QPdfWriter>
+
+using T = TGObjectType;
+using testing::ElementsAre;
+
+namespace {
+
+const std::vector<TGPoint> kSquare{{0, 0}, {100, 0}, {100, 100}, {0, 100}, {0, 0}};
+
+std::vector<TGObject> Shapes()
+{
+    TGObject round = BoxShape(T::rrect, {0, 0, 80, 50});
+    round.SetOvalRad(20);
+    std::vector<TGObject> shapes{BoxShape(T::rect, {0, 0, 80, 50}), round,
+                                 BoxShape(T::oval, {0, 0, 80, 50}), CircleShape({5, 5}, 30),
+                                 ArcShape({0, 0, 80, 50}, 20, 250), ArcShape({5, 5}, 30, 0, -90),
+                                 PolyShape(kSquare, T::smooth)};
+    for (TGObject& shape : shapes) {
+        shape.SetLineWidth(3);
+        shape.Select();
+    }
+    return shapes;
+}
+
+std::vector<T> Kinds(Scene& scene)
+{
+    std::vector<T> kinds;
+    for (const TGObject& object : scene.Objects())
+        kinds.push_back(object.ObjectType());
+    return kinds;
+}
+
+TGObject Group(const std::vector<TGObject>& members)
+{
+    TGObject group(T::grp);
+    for (const TGObject& member : members)
+        group.GroupList().Append(nullptr, member);
+    return group;
+}
+
+TGHatchRecord Hatch(TGHatchType type, const std::vector<TGObject>& elements)
+{
+    TGHatchRecord hatch(Group(elements));
+    hatch.SetHatchType(type);
+    return hatch;
+}
+
+TGSharedResource<TGHatchRecord> LevelLines()
+{
+    return TGSharedResource<TGHatchRecord>(Hatch(TGHatchType::hatch, {LineShape({3, 0}, {13, 0})}));
+}
+
+class Convert : public testing::Test
+{
+protected:
+    Convert() { TGUserDefaults::SetPolyError(0.02); }
+    ~Convert() override { TGUserDefaults::ResetPolyError(); }
+};
+
+} // namespace
+
+TEST_F(Convert, EveryShapeKeepsItsOutlineAndLookAsAPolygonAndAsABezier)
+{
+    for (const Pose& pose : kPoses)
+        for (const TGObject& shape : Shapes())
+            for (const T kind : {T::poly, T::bez}) {
+                Scene scene(pose, {shape});
+                kind == T::poly ? ConvertToPolys(&scene.db, true) : void(ConvertToBezier(&scene.db, true));
+                const TGObject result = scene.Objects().front();
+                EXPECT_EQ(result.ObjectType(), kind);
+                EXPECT_TRUE(scene.Shows({shape}, 0.1));
+                EXPECT_EQ(result.Closed(), shape.ObjectType() != T::arc);
+                EXPECT_EQ(result.PenSize(), 3);
+                EXPECT_TRUE(result.Selected());
+                EXPECT_TRUE(scene.UndoRestores());
+            }
+}
+
+TEST_F(Convert, TheLinesAreAsLongAsTheOutline)
+{
+    for (const Pose& pose : kPoses) {
+        Scene scene(pose, Shapes());
+        ConvertToLines(&scene.db);
+        EXPECT_THAT(Kinds(scene), testing::Each(T::line));
+        EXPECT_NEAR(TotalLength(scene.Objects()) / TotalLength(scene.Before()), 1, 0.002);
+        EXPECT_TRUE(scene.UndoRestores());
+    }
+}
+
+TEST_F(Convert, ResultsStandInTheirSourcesPlaceAndOtherKindsStay)
+{
+    Scene scene({}, {CircleShape({}, 5), PolyShape({{0, 0}, {9, 0}, {9, 0}, {9, 9}}), TGObject(T::point),
+                     Group({CircleShape({}, 5)})});
+    scene.db.SelectAll();
+    scene[0]->Deselect();
+    ConvertToLines(&scene.db);
+    EXPECT_THAT(Kinds(scene), ElementsAre(T::oval, T::line, T::line, T::point, T::grp));
+    EXPECT_TRUE(Runs(scene.Objects()[1].Line(), {9, 0}, {9, 9}));
+}
+
+TEST_F(Convert, AGroupKeepsItsTexts)
+{
+    TGObject text;
+    CreateTextObject(u"Hall"_qs, 12, false, false, 0, {}, text);
+    Scene scene({}, {Group({text, CircleShape({}, 5)})});
+    scene.db.SelectAll();
+    ConvertToPolys(&scene.db, true);
+    const TGObjectList members = scene.Objects().front().GroupList();
+    EXPECT_EQ(members[0].ObjectType(), T::kAdvText);
+    EXPECT_EQ(members[1].ObjectType(), T::poly);
+}
+
+TEST_F(Convert, AFittedSquareIsRoundAtEveryCorner)
+{
+    for (const Pose& pose : kPoses) {
+        Scene scene(pose, {PolyShape(kSquare)});
+        scene.db.SelectAll();
+        OptSmoothSelected(&scene.db);
+        const TGPolygonRef curve = scene.Objects().front().PolygonRef();
+        ASSERT_EQ(curve.size(), 15);
+        EXPECT_TRUE(curve.Closed());
+        for (int node = 1; node < 15; node += 3) {
+            const TGPoint out = curve.GetPoint(node + 1) - curve.GetPoint(node);
+            EXPECT_NEAR(out.Length(), 39.5, 1e-6);
+            EXPECT_NEAR(out.Dot(curve.GetPoint(node) - pose(TGPoint(50, 50))), 0, 1e-4);
+            EXPECT_TRUE(LiesAt(curve.GetPoint(node - 1), curve.GetPoint(node) - out));
+        }
+        UnsmoothSelected(&scene.db);
+        EXPECT_TRUE(scene.Unchanged());
+        EXPECT_FALSE(scene.Objects().front().Closed());
+    }
+}
+
+TEST_F(Convert, SmoothingKeepsThePoints)
+{
+    Scene scene({}, {PolyShape(kSquare), CircleShape({}, 5)});
+    scene.db.SelectAll();
+    SmoothSelected(&scene.db);
+    EXPECT_THAT(Kinds(scene), ElementsAre(T::smooth, T::oval));
+    UnsmoothSelected(&scene.db);
+    EXPECT_TRUE(scene.Unchanged());
+    scene.db.Undo();
+    EXPECT_THAT(Kinds(scene), ElementsAre(T::smooth, T::oval));
+    EXPECT_TRUE(scene.UndoRestores());
+}
+
+TEST_F(Convert, PathsAndPagesAreTakenApart)
+{
+    TGPath two;
+    two.RRect({0, 0, 40, 40}, 10);
+    two.MoveTo({50, 0});
+    two.LineTo({90, 0});
+    TGObject path(T::kPath), page;
+    path.SetPath(two);
+    QBuffer file;
+    file.open(QIODevice::WriteOnly);
+    {
+        QPdfWriter writer(&file);
+        QPainter(&writer).drawRect(100, 100, 900, 500);
+    }
+    ASSERT_TRUE(CreatePDF(file.data(), page));
+
+    Scene scene({}, {page, path});
+    scene.db.SelectAll();
+    const AlertAnswers answers({"OK"});
+    ConvertToObjects(&scene.db);
+    EXPECT_THAT(Kinds(scene), ElementsAre(T::bez, T::line, T::poly));
+    EXPECT_TRUE(scene.UndoRestores());
+}
+
+TEST_F(Convert, AHatchBecomesLinesWhenTheUserAgrees)
+{
+    for (const Pose& pose : kPoses) {
+        TGHatchRecord hatch = *LevelLines();
+        hatch.SetHatchHasLineWeight(true);
+        hatch.SetHatchLineWeight(0.25);
+        TGObject square = PolyShape(kSquare);
+        square.SetHatch(TGSharedResource<TGHatchRecord>(hatch));
+        Scene scene(pose, {square});
+        scene.db.SelectAll();
+        const AlertAnswers answers({"Cancel", "OK"});
+        ConvertToObjects(&scene.db);
+        EXPECT_TRUE(scene.Unchanged());
+
+        ConvertToObjects(&scene.db);
+        ASSERT_THAT(Kinds(scene), ElementsAre(T::poly, T::vector));
+        EXPECT_FALSE(scene.Objects()[0].Hatch());
+        const TGObject lines = scene.Objects()[1];
+        EXPECT_EQ(lines.PenSize(), 0.25);
+        double length = 0;
+        for (unsigned long i = 0; i < lines.HatchPointsSize(); i += 2) {
+            length += LineLength(lines.GetHatchPt(i), lines.GetHatchPt(i + 1));
+            EXPECT_LT(DistanceTo(Outline(pose(square)), lines.GetHatchPt(i)), 1e-6);
+        }
+        EXPECT_NEAR(length, 1000, 100.001) << pose; // a line on an edge may count or not
+        EXPECT_TRUE(scene.UndoRestores());
+    }
+}
+
+TEST(HardenHatches, PatternsAreCutAtTheOutlineAndWhatHasNoPenIsLeftOut)
+{
+    TGObject cell = BoxShape(T::rect, {0, 0, 20, 20});
+    cell.SetPenPattern(kNonePat());
+    TGObject square = BoxShape(T::rect, {10, 10, 110, 110});
+    square.SetHatch(
+        TGSharedResource<TGHatchRecord>(Hatch(TGHatchType::vector, {cell, CircleShape({10, 10}, 5)})));
+    const TGObject lines = HardenHatches(nullptr, &square);
+    double length = 0;
+    for (unsigned long i = 0; i < lines.HatchPointsSize(); i += 2)
+        length += LineLength(lines.GetHatchPt(i), lines.GetHatchPt(i + 1));
+    EXPECT_NEAR(length, 25 * DegToRad(360) * 5, 8);
+    EXPECT_NEAR(lines.Bounds().Width(), 100, 1e-6);
+    EXPECT_FALSE(CaptureHatches(&square));
+}
+
+TEST(HatchMultiple, LooseLinesEncloseARegionAndAShapeInsideIsAHole)
+{
+    for (const Pose& pose : kPoses) {
+        Scene scene(pose, {LineShape({0, 0}, {100, 0}), LineShape({0, 100}, {100, 100}),
+                           LineShape({0, 0}, {0, 100}), ArcShape({100, 50}, 50, 0, 180),
+                           BoxShape(T::rect, {10, 10, 30, 30}), LineShape({200, 0}, {300, 70})});
+        scene.db.SelectAll();
+        HatchMultiple(&scene.db, LevelLines());
+        ASSERT_EQ(scene.Objects().size(), 7u);
+        const TGObject region = scene.Objects().back();
+        EXPECT_TRUE(region.Hatch() && region.Selected() && !region.PenPattern() && !region.FillPattern());
+        for (double h = -7.3; h < 300; h += 10)
+            for (double v = -7.1; v < 110; v += 10) {
+                const bool inside = (TGRect(0, 0, 100, 100).Contains(TGPoint(h, v)) ||
+                                     LineLength(TGPoint(h, v), {100, 50}) < 50) &&
+                                    !TGRect(10, 10, 30, 30).Contains(TGPoint(h, v));
+                EXPECT_EQ(region.PolygonRef().Contains(pose(TGPoint(h, v))), inside) << h << " " << v;
+            }
+        EXPECT_TRUE(scene.UndoRestores());
+    }
+}
+
+TEST(HatchMultiple, AnOpenPolygonAsksAndIsTheLastThatCounts)
+{
+    Scene scene({}, {PolyShape({{0, 0}, {50, 0}, {50, 50}}), BoxShape(T::rect, {100, 100, 200, 200})});
+    scene.db.SelectAll();
+    const AlertAnswers answers({"Cancel", "OK"});
+    HatchMultiple(&scene.db, LevelLines());
+    EXPECT_TRUE(scene.Unchanged());
+    HatchMultiple(&scene.db, LevelLines());
+    EXPECT_EQ(scene.Objects().back().Bounds(), TGRect(0, 0, 50, 50));
+
+    Scene point({}, {TGObject(T::point)});
+    point.db.SelectAll();
+    HatchMultiple(&point.db, LevelLines());
+    EXPECT_TRUE(point.Unchanged());
+}
