@@ -9,6 +9,7 @@
 #include "Tessagramdb/Geometry/OffsetObjects.h"
 #include "Tessagramdb/Operations/Attach.h"
 #include "Tessagramdb/Operations/Chamfer.h"
+#include "Tessagramdb/Operations/Convert.h"
 #include "Tessagramdb/Operations/CutWithLine.h"
 #include "Tessagramdb/Operations/Fillet.h"
 #include "Tessagramdb/Operations/FilletArcs.h"
@@ -80,6 +81,12 @@ TEST(EveryKind, ACommandOnTheSelectionIsOneStepOrNone)
         {"flip", [](TGDB& db) { db.FlipHorizontalCommand(); }},
         {"align", [](TGDB& db) { db.AlignObjectSidesCommand(cmdAlignLeft); }},
         {"align to grid", [](TGDB& db) { db.AlignToGridCommand(); }},
+        {"to polygons", [](TGDB& db) { ConvertToPolys(&db, true); }},
+        {"to lines", [](TGDB& db) { ConvertToLines(&db); }},
+        {"to curves", [](TGDB& db) { ConvertToBezier(&db, true); }},
+        {"smooth", [](TGDB& db) { SmoothSelected(&db); }},
+        {"unsmooth", [](TGDB& db) { UnsmoothSelected(&db); }},
+        {"fit", [](TGDB& db) { OptSmoothSelected(&db); }},
         {"attach", [](TGDB& db) { AttachSelected(&db, true); }},
         {"parallel", [](TGDB& db) { MakeSelectionParallel(&db); }},
         {"trim all", [](TGDB& db) { TrimAllLines(&db); }},
