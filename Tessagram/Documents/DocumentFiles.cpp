@@ -18,6 +18,9 @@
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/Clipboard/Clipboard.h"
 
 #include <QApplication>
 #include <QDir>
@@ -393,37 +396,75 @@ void Quit()
     QApplication::quit(); // closes the windows before it returns
 }
 
-void ChooseAndImport(TGDrawingDocument& document)
+namespace {
+
+/// Empty when the user cancels.
+QString ChooseReadableFile(const char* title)
 {
-    const TGPtr<TGDBDocument> self(&document);
     const Translators readers =
         Chosen([](const TGFileTranslatorBase& translator) { return translator.Reads(); });
-    const PanelResult chosen = RunPanel("Import", QFileDialog::AcceptOpen, readers);
-    if (!chosen.paths.isEmpty() && self)
-        ImportFile(document, chosen.paths.front(), nullptr);
+    return RunPanel(title, QFileDialog::AcceptOpen, readers).paths.value(0);
 }
 
-bool ImportFile(TGDrawingDocument& document, const QString& path,
-                std::shared_ptr<TGFileTranslatorBase> translator)
+/// Finds the translator when there is none, and tells the user what fails.
+bool ReadInto(TGPtr<TGDB> db, const QString& path, std::shared_ptr<TGFileTranslatorBase>& translator,
+              const char* failure)
 {
-    constexpr const char* kMessage = "“%1” cannot be imported.";
     const QString name = QFileInfo(path).fileName();
     const QUrl url = QUrl::fromLocalFile(path);
     if (!translator)
         translator = FindTranslator(url);
     if (!translator) {
-        Tell(kMessage, name, WhyNotReadable(path));
+        Tell(failure, name, WhyNotReadable(path));
         return false;
     }
+    Platform::Error error;
+    if (!ReadFileWithXTNLTranslator(translator, db, url, {}, &error)) {
+        Tell(failure, name, error);
+        return false;
+    }
+    return true;
+}
+
+} // namespace
+
+void doPlace()
+{
+    if (const QString path = ChooseReadableFile("Place"); !path.isEmpty())
+        PlaceFile(path);
+}
+
+bool PlaceFile(const QString& path)
+{
+    std::shared_ptr<TGFileTranslatorBase> translator;
+    const TGPtr<TGDB> placed = TGPlaceClipboard();
+    if (CurrentTool() == TGPlaceToolRef())
+        ResetPalette(false); // it shows the file before
+    placed->Clear();
+    if (!ReadInto(placed, path, translator, "“%1” cannot be placed.")) {
+        placed->Clear();
+        return false;
+    }
+    placed->SelectAll();
+    SetCurrentTool(TGPlaceToolRef());
+    return true;
+}
+
+void ChooseAndImport(TGDrawingDocument& document)
+{
+    const TGPtr<TGDBDocument> self(&document);
+    const QString path = ChooseReadableFile("Import");
+    if (!path.isEmpty() && self)
+        ImportFile(document, path, nullptr);
+}
+
+bool ImportFile(TGDrawingDocument& document, const QString& path,
+                std::shared_ptr<TGFileTranslatorBase> translator)
+{
     // Readers may replace everything that a drawing holds, so this one gets the objects afterwards.
     const TGPtr<TGDBDocument> self(&document);
     TGDB imported;
-    Platform::Error error;
-    if (!ReadFileWithXTNLTranslator(translator, &imported, url, {}, &error)) {
-        Tell(kMessage, name, error);
-        return false;
-    }
-    if (!self)
+    if (!ReadInto(&imported, path, translator, "“%1” cannot be imported.") || !self)
         return false;
     CopySrcToDst(&imported, document.DB(), &TGObject::VisibleObjectTest, AllLayers);
     if (translator->DocumentKind() == TGDBDocument::Kind::symbolLibrary) {

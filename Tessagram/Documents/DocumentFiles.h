@@ -33,6 +33,10 @@ bool MayClose(TGDocument& document);
 /// Ends the program, unless one of the drawings is to stay open; then all of them do.
 void Quit();
 
+void doPlace();
+/// Gives the file's contents to the place tool, and makes that current.
+bool PlaceFile(const QString& path);
+
 /// Adds what a file holds to the drawing, in one undo step.
 void ChooseAndImport(TGDrawingDocument& document);
 /// With a translator of before, or the one that accepts the file.

@@ -1,6 +1,8 @@
 #include "Tessagram/Documents/CommandSteps.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/DB/DuplicateOffsets.h"
+#include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 
 #include <QClipboard>
 #include <QGuiApplication>
@@ -19,6 +21,12 @@ bool CanPaste()
                           tgPBReadTypes, [offered](const QString& type) { return offered->hasFormat(type); });
 }
 
+void pasteAtMouse()
+{
+    ResetPalette(false); // so that the tool reads the clipboard anew, should it be current already
+    SetCurrentTool(TGPasteSpecialToolRef());
+}
+
 template <auto select>
 void Select(Document& document)
 {
@@ -33,6 +41,7 @@ const Commands kCommands{
     {cmdCut, [](TGDocument& d) { d.cut(); }, HasSelection},
     {cmdCopy, [](TGDocument& d) { d.copy(); }, HasSelection},
     {cmdPaste, [](TGDocument& d) { d.paste(); }, CanPaste},
+    {cmdPasteAtMouse, [](Document&) { pasteAtMouse(); }, CanPaste},
     {cmdClear, [](TGDocument& d) { d.clear(); }, HasSelection},
     {cmdDuplicate, [](Document& d) { d.DB()->DuplicateSelection(); }, HasSelection},
     {cmdSelectAll, Select<&TGDB::SelectAll>},

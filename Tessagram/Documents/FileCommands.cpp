@@ -63,6 +63,7 @@ const Commands kCommands{
     {cmdSave, [](TGDocument& document) { SaveDocument(document); }},
     {cmdSaveAs, [](TGDocument& document) { SaveDocumentAs(document); }},
     {cmdImport, ChooseAndImport},
+    {cmdPlace, [](TGDrawingDocument&) { doPlace(); }},
     {.number = kRecentImportsSubmenu,
      .fill = FillRecentImports,
      .items = {kRecentImportsSubmenu + 1, cmdExport - 1}},

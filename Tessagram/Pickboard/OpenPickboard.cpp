@@ -3,6 +3,8 @@
 #include "Tessagram/Pickboard/TGPickboardController.h"
 #include "Tessagram/Tools/BuiltInTools.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagram/Tools/Select/PlaceTools.h"
+#include "Tessagram/Tools/TGDrawingToolBase.h"
 
 #include <QScreen>
 
@@ -18,6 +20,7 @@ void ListPasteSpecialTool()
 {
     const TGPickboardItemRef item = TGPasteSpecialToolRef();
     item->SetToolType(TGToolType::drawing);
+    item->SetDrawingTool(TGPasteSpecialTool::tool());
     item->SetToolIndex(TGPickboard::GlobalToolList().size());
     TGPickboard::GlobalToolList().push_back(item);
 }

@@ -1,0 +1,9 @@
+#pragma once
+
+#include <memory>
+
+class QWidget;
+
+// The strips of the tools that place a file and paste at a click.
+std::unique_ptr<QWidget> TGPlaceToolOptionsController();
+std::unique_ptr<QWidget> TGPasteSpecialToolOptionsController();

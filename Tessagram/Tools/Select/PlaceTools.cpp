@@ -1,0 +1,187 @@
+// The tools that put the contents of another drawing at a click: those of a file, or of the clipboard.
+
+#include "Tessagram/Tools/Select/PlaceTools.h"
+
+#include "Tessagram/Tools/BuiltInTools.h"
+#include "Tessagram/Tools/Select/PasteOptions.h"
+#include "Tessagram/Tools/TGDrawingTool.h"
+#include "Tessagramdb/Clipboard/Clipboard.h"
+#include "Tessagramdb/Clipboard/PasteboardImport.h"
+#include "Tessagramdb/DB/CopyObjects.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGDBScope.h"
+#include "Tessagramdb/Object/PlacedContent.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+#include <QGuiApplication>
+#include <QScopeGuard>
+
+namespace {
+
+constexpr double kSecondsUntilPutDown = 0.1;
+
+TGRect ContentsOf(TGPtr<TGDB> source)
+{
+    return source->ObjectBounds(RequestedLayers, &TGObject::VisibleObjectTest);
+}
+
+/// One object that shows the contents, where they lie; empty when there are none.
+TGObject PictureOf(TGPtr<TGDB> source)
+{
+    TGObject picture;
+    if (CreatePDF(ObjectsToPDFData(source, &TGObject::VisibleObjectTest, RequestedLayers), picture)) {
+        // The page reaches as far as the ink does, which is further than the bounds.
+        const StTGDBZoom zoom(source, 1);
+        picture.Map(source, picture.Bounds(source),
+                    source->ObjectExtents(RequestedLayers, &TGObject::VisibleObjectTest));
+    }
+    return picture;
+}
+
+/// Shows a picture of a drawing's contents at the pointer, until one click inserts them.
+class PlacingDelegate : public TGBuiltInToolDelegate
+{
+public:
+    void becomeActive() override { trackingObject.reset(); }
+    bool isDone() override { return placed() > 0; }
+
+    TGObjectList createObjects(TGDrawingPhase phase) override
+    {
+        switch (phase) {
+        case TGDrawingPhase::beforeEditing:
+        case TGDrawingPhase::tracking:
+            return createTrackingObjectsFromDB(source());
+        case TGDrawingPhase::insertion:
+            ResetPaletteWithDelay(kSecondsUntilPutDown);
+            return createObjectsForInsertion();
+        default:
+            return {};
+        }
+    }
+
+protected:
+    virtual TGPtr<TGDB> source() = 0;
+    virtual int placementPoint() const = 0;
+    virtual TGObjectList createObjectsForInsertion() = 0;
+
+    /// The picture, with the placement point of the contents at the pointer.
+    TGObjectList placedPicture()
+    {
+        if (!trackingObject) {
+            trackingObject = PictureOf(source());
+            mContents = ContentsOf(source());
+        }
+        if (!trackingObject->NotEmptyObject())
+            return {};
+        TGObject picture = trackingObject->Copy();
+        picture.Offset(db(), wayFrom(mContents));
+        return listOf({picture});
+    }
+
+    /// Pasting may scale the copies and spread them over layers, so they are measured afterwards.
+    void insertCopies()
+    {
+        const TGPtr<TGDB> drawing = db();
+        drawing->UnselectAll();
+        CopySrcToDst(source(), drawing, &TGObject::AllObjectTest, AllLayers);
+        if (!drawing)
+            return;
+        const TGPoint way = wayFrom(drawing->ObjectBounds(AllLayers, &TGObject::SelectedObjectTest));
+        for (TGObjectIterator each(drawing, false, &TGObject::SelectedObjectTest, AllLayers); each.Next();) {
+            each.Object()->Offset(drawing, way);
+            drawing->InvalObject(each.Spec());
+        }
+        drawing->InvalSelection();
+    }
+
+private:
+    TGPoint placePointFromRect(const TGRect& rect) const { return rect[TGPointSelector(placementPoint())]; }
+    TGPoint wayFrom(const TGRect& contents) const { return point(1) - placePointFromRect(contents); }
+
+    TGObjectList createTrackingObjectsFromDB(TGPtr<TGDB> from)
+    {
+        if (from->CountWindow() == 0)
+            return {};
+        const TGObjectList picture = placedPicture();
+        showMarquee(mContents + wayFrom(mContents));
+        return picture;
+    }
+
+    std::optional<TGObject> trackingObject;
+    TGRect mContents;
+};
+
+class TGPlaceToolDelegate : public PlacingDelegate
+{
+public:
+    std::unique_ptr<QWidget> toolSettingsViewController() override { return TGPlaceToolOptionsController(); }
+
+private:
+    TGPtr<TGDB> source() override { return TGPlaceClipboard(); }
+    int placementPoint() const override { return TGUserDefaults::PlaceToolPlacementPoint(); }
+
+    TGObjectList createObjectsForInsertion() override
+    {
+        const unsigned long count = source()->CountWindow();
+        if (count == 0)
+            return {};
+        if (count > 1 && !TGUserDefaults::PlaceToolMultipleObjects())
+            return placedPicture();
+
+        const bool pastesThrough = TGUserDefaults::PasteSpecialPasteThroughLayers();
+        const auto restore = qScopeGuard([=] { TGUserDefaults::SetPasteSpecialPasteThroughLayers(pastesThrough); });
+        TGUserDefaults::SetPasteSpecialPasteThroughLayers(TGUserDefaults::PlaceToolThroughLayers());
+        insertCopies();
+        return {};
+    }
+};
+
+class TGPasteSpecialToolDelegate : public PlacingDelegate
+{
+public:
+    void becomeActive() override
+    {
+        PlacingDelegate::becomeActive();
+        clipboardConverted = false;
+    }
+    TGObjectList createObjects(TGDrawingPhase phase) override
+    {
+        if (phase == TGDrawingPhase::cancellation)
+            ResetPaletteWithDelay(0);
+        return PlacingDelegate::createObjects(phase);
+    }
+    std::unique_ptr<QWidget> toolSettingsViewController() override
+    {
+        return TGPasteSpecialToolOptionsController();
+    }
+
+private:
+    TGPtr<TGDB> source() override
+    {
+        if (!std::exchange(clipboardConverted, true) &&
+            !ImportPasteboardToDB(QGuiApplication::clipboard(), TGClipboard()))
+            TGClipboard()->Clear();
+        return TGClipboard();
+    }
+    int placementPoint() const override { return TGUserDefaults::PasteSpecialPlacePoint(); }
+
+    TGObjectList createObjectsForInsertion() override
+    {
+        insertCopies();
+        return {};
+    }
+
+    bool clipboardConverted = false;
+};
+
+using TGPlaceTool = TGToolWith<TGPlaceToolDelegate>;
+const BuiltInTool kPlace(kPlaceToolID, kAllButArrows, TGPlaceTool::tool);
+
+} // namespace
+
+std::shared_ptr<TGDrawingToolBase> TGPasteSpecialTool::tool()
+{
+    return TGToolWith<TGPasteSpecialToolDelegate>::tool();
+}

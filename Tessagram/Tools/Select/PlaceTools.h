@@ -1,0 +1,11 @@
+#pragma once
+
+#include <memory>
+
+class TGDrawingToolBase;
+
+/// Pastes the clipboard where the user clicks. Its item is in no palette, and has another tool's identifier.
+struct TGPasteSpecialTool
+{
+    static std::shared_ptr<TGDrawingToolBase> tool();
+};

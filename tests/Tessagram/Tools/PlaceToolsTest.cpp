@@ -1,0 +1,80 @@
+#include "Tessagram/Application/Commands.h"
+#include "Tessagramdb/Clipboard/Clipboard.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "ToolScenario.h"
+
+#include <QClipboard>
+#include <QFile>
+#include <QMimeData>
+#include <QTemporaryDir>
+
+namespace {
+
+/// An L in the box from (100, 100) to (160, 140).
+Shapes Corner(const TGPoint& by = {})
+{
+    return {LineShape(TGPoint(100, 100) + by, TGPoint(100, 140) + by),
+            LineShape(TGPoint(100, 140) + by, TGPoint(160, 140) + by)};
+}
+
+struct PlaceTools : ToolScenario
+{
+    PlaceTools()
+    {
+        Given(Corner());
+        PerformCommand(cmdSelectAll);
+        PerformCommand(cmdCopy);
+    }
+    void PlaceTheCorner()
+    {
+        const QTemporaryDir folder;
+        QFile file(folder.filePath(u"corner.tx10"_qs));
+        ASSERT_TRUE(file.open(QFile::WriteOnly));
+        file.write(QGuiApplication::clipboard()->mimeData()->data(TGPasteboardTypeTGDB10));
+        file.close();
+        ASSERT_TRUE(PlaceFile(file.fileName()));
+        Click({400, 300});
+    }
+};
+
+} // namespace
+
+TEST_F(PlaceTools, ThePlacementPointLandsOnTheClick)
+{
+    const std::pair<TGPointSelector, TGPoint> cases[] = {{TGPointSelector::TopLeft, {300, 200}},
+                                                         {TGPointSelector::Middle, {270, 180}},
+                                                         {TGPointSelector::BottomRight, {240, 160}}};
+    for (const auto& [point, way] : cases) {
+        TGUserDefaults::SetPasteSpecialPlacePoint(int(point));
+        TGUserDefaults::SetPlaceToolPlacementPoint(int(point));
+        const auto paste = [&] {
+            PerformCommand(cmdPasteAtMouse);
+            Click({400, 300});
+        };
+        Expect({}, selectionToolID, paste, Corner(way));
+        Expect({}, selectionToolID, [&] { PlaceTheCorner(); }, Corner(way));
+    }
+}
+
+TEST_F(PlaceTools, SeveralObjectsCanBePlacedAsOnePicture)
+{
+    TGUserDefaults::SetPlaceToolMultipleObjects(false);
+    TGUserDefaults::SetPlaceToolPlacementPoint(int(TGPointSelector::Middle));
+    db->Clear();
+    PlaceTheCorner();
+    TGUserDefaults::SetPlaceToolMultipleObjects(true);
+    ASSERT_EQ(Objects().size(), 1u);
+    EXPECT_NEAR(Objects()[0].Bounds().MidPt().h, 400, 0.01);
+    EXPECT_NEAR(Objects()[0].Bounds().Width(), 60, 8);
+}
+
+TEST_F(PlaceTools, TheContentsFollowThePointerBeforeTheClick)
+{
+    db->Clear();
+    PerformCommand(cmdPasteAtMouse);
+    Move({400, 300});
+    const QImage here = Seen();
+    Move({450, 300});
+    EXPECT_NE(Seen(), here);
+    EXPECT_TRUE(Objects().empty());
+}
