@@ -11,16 +11,16 @@
 #include "Tessagram/Documents/TGDrawingDocument.h"
 #include "Tessagram/Documents/TGSymbolDocument.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
+#include "Tessagramdb/Clipboard/Clipboard.h"
+#include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/DB/CopyObjects.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/WindowPositionData_.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
-#include "Tessagramdb/Commands/CurrentTool.h"
-#include "Tessagramdb/DB/TGActiveDrawing.h"
-#include "Tessagramdb/Clipboard/Clipboard.h"
 
 #include <QApplication>
 #include <QDir>

@@ -1,7 +1,7 @@
 #include "Tessagram/Documents/CommandSteps.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
-#include "Tessagramdb/DB/DuplicateOffsets.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/DB/DuplicateOffsets.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 
 #include <QClipboard>

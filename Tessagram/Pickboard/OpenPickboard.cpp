@@ -2,9 +2,9 @@
 
 #include "Tessagram/Pickboard/TGPickboardController.h"
 #include "Tessagram/Tools/BuiltInTools.h"
-#include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagram/Tools/Select/PlaceTools.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
+#include "Tessagramdb/Commands/CurrentTool.h"
 
 #include <QScreen>
 

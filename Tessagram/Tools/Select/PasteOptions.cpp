@@ -10,7 +10,8 @@ namespace {
 /// In the order of TGPointSelector.
 FormChoices PlacementPoints()
 {
-    return {"Top Left", "Left", "Bottom Left", "Top", "Center", "Bottom", "Top Right", "Right", "Bottom Right"};
+    return {"Top Left", "Left",      "Bottom Left", "Top",         "Center",
+            "Bottom",   "Top Right", "Right",       "Bottom Right"};
 }
 
 FormChoices LayerChoices()
@@ -48,12 +49,15 @@ struct TGPlaceAreaOptions : SharedFormWindow
     }
 };
 
+template <typename Window>
+void Show(TGDrawingDocument&)
+{
+    SharedFormWindow::sharedDialog<Window>().showWindow();
+}
+
 const Commands kCommands{
     Commands::KeepingTheEntry,
-    {
-        {cmdPasteOptions, [] { SharedFormWindow::sharedDialog<TGPasteOptions>().showWindow(); }},
-        {cmdPlaceAreaOptions, [] { SharedFormWindow::sharedDialog<TGPlaceAreaOptions>().showWindow(); }},
-    },
+    {{cmdPasteOptions, Show<TGPasteOptions>}, {cmdPlaceAreaOptions, Show<TGPlaceAreaOptions>}},
 };
 
 } // namespace

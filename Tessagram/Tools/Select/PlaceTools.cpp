@@ -131,7 +131,8 @@ private:
             return placedPicture();
 
         const bool pastesThrough = TGUserDefaults::PasteSpecialPasteThroughLayers();
-        const auto restore = qScopeGuard([=] { TGUserDefaults::SetPasteSpecialPasteThroughLayers(pastesThrough); });
+        const auto restore =
+            qScopeGuard([=] { TGUserDefaults::SetPasteSpecialPasteThroughLayers(pastesThrough); });
         TGUserDefaults::SetPasteSpecialPasteThroughLayers(TGUserDefaults::PlaceToolThroughLayers());
         insertCopies();
         return {};

@@ -33,7 +33,13 @@ struct PlaceTools : ToolScenario
         file.write(QGuiApplication::clipboard()->mimeData()->data(TGPasteboardTypeTGDB10));
         file.close();
         ASSERT_TRUE(PlaceFile(file.fileName()));
+        ClickAndBePutDown();
+    }
+    void ClickAndBePutDown()
+    {
         Click({400, 300});
+        while (Chosen() != selectionToolID)
+            QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
     }
 };
 
@@ -49,10 +55,11 @@ TEST_F(PlaceTools, ThePlacementPointLandsOnTheClick)
         TGUserDefaults::SetPlaceToolPlacementPoint(int(point));
         const auto paste = [&] {
             PerformCommand(cmdPasteAtMouse);
-            Click({400, 300});
+            ClickAndBePutDown();
         };
         Expect({}, selectionToolID, paste, Corner(way));
-        Expect({}, selectionToolID, [&] { PlaceTheCorner(); }, Corner(way));
+        Expect(
+            {}, selectionToolID, [&] { PlaceTheCorner(); }, Corner(way));
     }
 }
 
