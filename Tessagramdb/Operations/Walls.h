@@ -24,7 +24,7 @@ void AddLine(TGPoint from, TGPoint to, const TGObjectSpec& model);
 /// end gets its cap when that is wanted and the index of the wall that it joins is -1.
 TGObjectList AddStdWallLines(TGPtr<TGDB> db, TGPolygonRef first, TGPolygonRef second, long startIndex,
                              long endIndex, bool noCaps, bool startCap, bool endCap);
-constexpr auto& AddStdWallLinesExp = AddStdWallLines;
+inline constexpr auto& AddStdWallLinesExp = AddStdWallLines;
 /// A quadrilateral without a pen for each segment.
 TGObjectList AddStdWallFill(TGPtr<TGDB> db, TGPolygonRef first, TGPolygonRef second);
 /// A point object midway between the sides at each corner.
