@@ -49,6 +49,8 @@ constexpr std::pair<TGCommandType, qint64> kCommandsOfKeyTypes[] = {
     {Type::previousViewNow, cmdPreviousView},
     {Type::toggleLayerUp, cmdToggleLayerUp},
     {Type::toggleLayerDown, cmdToggleLayerDown},
+    {Type::showHidePosition, cmdShiwHidePositionIndicator},
+    {Type::toggleIndicatorModes, cmdToggleIndicatorModes},
     {Type::toggleRulers, cmdToggleRulers},
     {Type::removeObjectShadow, cmdRemoveObjectShadow},
     {Type::sheetUp, cmdSheetUp},
@@ -117,13 +119,16 @@ bool Holds(const DocumentFunction<bool>& question, TGDocument* document)
 
 bool CanRun(const Command& command, TGDocument* document)
 {
-    return command.run.Takes(document) && (!command.canRun || Holds(command.canRun, document));
+    return (command.run.Takes(document) || command.fill.Takes(document)) &&
+           (!command.canRun || Holds(command.canRun, document));
 }
 
 } // namespace
 
 bool Command::IsOfferedFor(const TGDocument* document) const
 {
+    if (exists && !exists())
+        return false;
     if (fill)
         return fill.Takes(document);
     return run ? run.Takes(document) : document && document->DocumentKind() == TGDBDocument::Kind::drawing;
@@ -184,7 +189,7 @@ bool PerformCommand(qint64 number, TGDocument* document)
     }
 
     const Command* const command = FindCommand(number);
-    if (!command || !CanRun(*command, document))
+    if (!command || !command->run || !CanRun(*command, document))
         return false;
     if (!command->keepsEntry && TGDrawingToolBase::toolInSession()) {
         TGDrawingToolBase::cancelToolInSession();

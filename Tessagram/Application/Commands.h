@@ -37,6 +37,8 @@ struct Command
 
     /// It leaves the objects alone, so a tool's entry goes on. Any other command cancels the entry first.
     bool keepsEntry = false;
+    /// Asked when a window gets its menus. None: always.
+    bool (*exists)() = nullptr;
 
     /// Whether a window of that document has it in its menus.
     bool IsOfferedFor(const TGDocument* document) const;

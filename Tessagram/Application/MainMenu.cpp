@@ -8,6 +8,7 @@
 #include "Tessagramdb/Commands/TGKeyCommand.h"
 #include "Tessagramdb/Commands/TGMenuItem.h"
 #include "Tessagramdb/LocalizedText.h"
+#include "Tessagram/Tools/TGDrawingToolBase.h"
 
 #include <QApplication>
 #include <QMenuBar>
@@ -67,9 +68,30 @@ private:
     Served mServed;
 };
 
+/// An item that opens a menu.
+class SubmenuItem : public TGMenuItem
+{
+public:
+    SubmenuItem(const MenuItem& row, Served served) : TGMenuItem(Localized(row.title), row.command), mServed(served)
+    {
+        setText(Localized(row.title)); // with its letter
+    }
+
+    void BringUpToDate()
+    {
+        if (FindCommand(Command()))
+            setEnabled(StateOfCommand(Command(), mServed.Document()).isEnabled);
+    }
+
+private:
+    Served mServed;
+};
+
 void BringUpToDate(QAction* action)
 {
     if (auto* const item = dynamic_cast<CommandItem*>(action))
+        item->BringUpToDate();
+    if (auto* const item = dynamic_cast<SubmenuItem*>(action))
         item->BringUpToDate();
     if (auto* const item = dynamic_cast<TGMenuItem*>(action); item && item->Command() != 0 && !item->menu())
         item->ShowKey(KeyTextOfCommand(item->Command(), item->Title()));
@@ -150,11 +172,10 @@ private:
         return menu;
     }
 
-    static void Hang(QMenu& menu, QWidget& holder, const MenuItem& row)
+    void Hang(QMenu& menu, QWidget& holder, const MenuItem& row) const
     {
-        auto* const item = new TGMenuItem(Localized(row.title), row.command);
+        auto* const item = new SubmenuItem(row, mServed);
         item->setParent(&holder);
-        item->setText(Localized(row.title)); // with its letter
         item->setMenu(&menu);
         holder.addAction(item);
     }
@@ -192,9 +213,29 @@ TGMenuItem* CurrentMenuItem(qint64 command)
     return item;
 }
 
+void PopUpContextMenu(std::unique_ptr<QMenu> menu, const QPoint& onDesktop)
+{
+    if (!menu || menu->isEmpty())
+        return;
+    for (QAction* const action : menu->actions())
+        BringUpToDate(action);
+    menu->setAttribute(Qt::WA_DeleteOnClose);
+    menu.release()->popup(onDesktop);
+}
+
+void CheckMenuItem(QAction& item, bool checked)
+{
+    item.setCheckable(true);
+    item.setChecked(checked);
+}
+
 TGMenuItem* AddMenuItem(QMenu& menu, const QString& title, qint64 command, std::function<void()> action)
 {
-    auto* const item = new TGMenuItem(title, command, std::move(action));
+    auto* const item = new TGMenuItem(title, command, [command, action = std::move(action)] {
+        if (const Command* const submenu = FindSubmenuOfItem(command); !submenu || !submenu->keepsEntry)
+            TGDrawingToolBase::cancelToolInSession();
+        action();
+    });
     item->setParent(&menu);
     menu.addAction(item);
     return item;
@@ -206,6 +247,8 @@ bool PerformMenuKeyCommand(const TGKeyCommand& key)
         FindCommand(key.MenuCommand()) ? nullptr : FindSubmenuOfItem(key.MenuCommand());
     if (!filler)
         return PerformCommand(key.MenuCommand());
+    if (!StateOfCommand(filler->number).isEnabled)
+        return false;
 
     QMenu menu;
     Refill(menu, *filler, FrontDocument());

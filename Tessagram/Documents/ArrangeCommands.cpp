@@ -2,6 +2,7 @@
 
 #include "Tessagram/Documents/CommandSteps.h"
 #include "Tessagramdb/Operations/RotateSelection.h"
+#include "Tessagramdb/Edit/ModalEdit.h"
 
 namespace {
 
@@ -12,7 +13,15 @@ template <TGMenuCommand side>
 constexpr Command kAlign{side, Modify<&TGDB::AlignObjectSidesCommand, side>,
                          [](Document& d) { return d.DB()->CountSelected() > 1; }};
 
+/// Invalid unless it is the only one.
+TGObjectSpec TheSelectedObject(const TGDB& db)
+{
+    TGObjectSpec object;
+    return db.CountSelected() == 1 && db.FirstSelectedObj(object) ? object : TGObjectSpec();
+}
+
 const Commands kCommands{
+    {cmdEdit, [](Document& d) { ModalEdit(d.DB(), TheSelectedObject(*d.DB())); }, HasSelection},
     {cmdReshape, Send<&Document::reshape>, [](Document& d) { return d.canReshape(); }},
 
     {cmdBringToFront, Modify<&TGDB::BringToFront>, HasSelection},
@@ -21,6 +30,11 @@ const Commands kCommands{
     {cmdSendToBack, Modify<&TGDB::SendToBack>, HasSelection},
     {cmdGroup, Modify<&TGDB::GroupSelected>, HasSelection},
     {cmdUngroup, Modify<&TGDB::UngroupSelected>, HasSelection},
+    {cmdEnterGroupEdit, [](Document& d) { d.DB()->EnterGroupEdit(TheSelectedObject(*d.DB())); },
+     OneSelected<IsOfKind<TGObjectType::grp>>},
+    {cmdExitGroupEdit, OnDrawing<&TGDB::ExitGroupEdit>, OnDrawing<&TGDB::GroupEditingActive>},
+    {cmdExitAllGroupEdit, OnDrawing<&TGDB::ExitGroupEditing>, OnDrawing<&TGDB::GroupEditingActive>},
+    {cmdCreateSymbol, OnDrawing<&TGDB::CreateSymbolFromSelection>, HasSelection},
 
     {cmdLock, [](Document& d) { d.DB()->LockSelected(); }, HasSelection},
     {cmdUnlock, [](Document& d) { d.DB()->UnlockSelected(true); }, HasSelection},

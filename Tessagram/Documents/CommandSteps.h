@@ -2,12 +2,38 @@
 
 #include "Tessagram/Application/Commands.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGGesture.h"
+#include "Tessagramdb/Object/TGObject.h"
 
 // What the handlers of many commands are made of.
 
 inline bool HasSelection(TGDocument& document)
 {
     return document.hasSelection();
+}
+
+/// Whether one of the selected objects passes the test.
+template <bool (*test)(const TGObject*)>
+bool AnySelected(TGDrawingDocument& document)
+{
+    for (TGObjectIterator each(document.DB(), false, &TGObject::SelectedObjectTest, RequestedLayers); each.Next();) {
+        if (test(each.Object()))
+            return true;
+    }
+    return false;
+}
+
+/// The same, and no other is selected.
+template <bool (*test)(const TGObject*)>
+bool OneSelected(TGDrawingDocument& document)
+{
+    return document.DB()->CountSelected() == 1 && AnySelected<test>(document);
+}
+
+template <TGObjectType... kinds>
+bool IsOfKind(const TGObject* object)
+{
+    return object->WhatObjInSet(kinds...);
 }
 
 /// Calls a member of the document.
@@ -27,10 +53,19 @@ auto OnDrawing(TGDrawingDocument& document)
         return function(document.DB(), arguments...);
 }
 
+/// The same as one undo step, or as none when it changes nothing.
+template <auto change, auto... arguments>
+void InOneStep(TGDrawingDocument& document)
+{
+    const TGGesture step(document.DB());
+    OnDrawing<change, arguments...>(document);
+}
+
 /// The same, with permission to modify the selection.
 template <auto change, auto... arguments>
 void Modify(TGDrawingDocument& document)
 {
+    const TGGesture step(document.DB());
     if (document.selectionIsUnlockedOrPermissionGrantedToModify())
         OnDrawing<change, arguments...>(document);
 }

@@ -21,6 +21,8 @@
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagram/Documents/DocumentWindow.h"
+#include "Tessagram/Documents/RecentFiles.h"
 
 #include <QApplication>
 #include <QDir>
@@ -251,7 +253,22 @@ bool Save(TGDocument& document, const QString& path, const Translator& format)
         return false;
     document.setFile(QFileInfo(path).canonicalFilePath(), format);
     MarkSaved(db);
+    NoteRecentFile(document.filePath());
     return true;
+}
+
+bool WriteElsewhere(TGDocument& document, const char* title, const QString& name, const Translator& format)
+{
+    const TGPtr<TGDBDocument> self(&document);
+    const QString besideFile =
+        document.filePath().isEmpty() ? name : QFileInfo(document.filePath()).dir().filePath(name);
+    const PanelResult chosen = RunPanel(title, QFileDialog::AcceptSave, {format}, besideFile);
+    return !chosen.paths.isEmpty() && self && Write(document, chosen.paths.front(), format);
+}
+
+QString BaseName(const TGDocument& document)
+{
+    return QFileInfo(document.DisplayName()).completeBaseName();
 }
 
 // Importing
@@ -295,13 +312,13 @@ TGDocument* OpenDocument(const QString& path)
     const QString file = info.exists() ? info.canonicalFilePath() : info.absoluteFilePath();
     if (TGDocument* const open =
             FindDocument([&](const TGDocument& document) { return document.filePath() == file; })) {
-        open->Window()->raise();
-        open->Window()->activateWindow();
+        BringToFront(*open->Window());
         return open;
     }
     TGDocument* const document = Read(file).release();
     if (!document)
         return nullptr;
+    NoteRecentFile(file);
     const auto window = document->DB()->WindowPosition();
     const bool wasSeen = window && !window->Names().isEmpty();
     Show(*document);
@@ -350,6 +367,37 @@ bool SaveDocumentAs(TGDocument& document)
     return Save(document, path, FormatOf(path, chosen, formats));
 }
 
+bool SaveCopy(TGDocument& document)
+{
+    return WriteElsewhere(document, "Save a Copy", Text("%1 copy").arg(BaseName(document)),
+                          document.translator() ? document.translator() : document.DB()->Translator());
+}
+
+bool SavePDF(TGDocument& document)
+{
+    const TGFileTranslator::Format format{.name = u"PDF"_qs, .extensions = {u"pdf"_qs}, .write = WritePDF};
+    return WriteElsewhere(document, "Save as PDF", BaseName(document), std::make_shared<TGFileTranslator>(format));
+}
+
+void RevertToSaved(TGDocument& document)
+{
+    const TGPtr<TGDBDocument> self(&document);
+    if (!TGStandardAlert2(0, Text("Do you want to go back to the saved “%1”?").arg(document.DisplayName()),
+                          Text("All changes since then are lost."), Text("Revert"), Text("Cancel")) ||
+        !self)
+        return;
+    TGDocument* const saved = Read(document.filePath()).release();
+    if (!saved)
+        return;
+    Show(*saved);
+    if (!self)
+        return;
+    saved->Window()->setGeometry(document.Window()->geometry());
+    MarkSaved(*document.DB()); // so that it goes without a question
+    document.setFile({}, nullptr);
+    document.Window()->close();
+}
+
 bool CanExport(const TGDocument& document, const TGFileTranslatorBase& translator)
 {
     return translator.Writes() && (document.DocumentKind() == TGDBDocument::Kind::drawing ||
@@ -358,12 +406,7 @@ bool CanExport(const TGDocument& document, const TGFileTranslatorBase& translato
 
 bool ExportDocument(TGDocument& document, std::shared_ptr<TGFileTranslatorBase> translator)
 {
-    const TGPtr<TGDBDocument> self(&document);
-    const QString name = QFileInfo(document.DisplayName()).completeBaseName();
-    const QString besideFile =
-        document.filePath().isEmpty() ? name : QFileInfo(document.filePath()).dir().filePath(name);
-    const PanelResult chosen = RunPanel("Export", QFileDialog::AcceptSave, {translator}, besideFile);
-    return !chosen.paths.isEmpty() && self && Write(document, chosen.paths.front(), translator);
+    return WriteElsewhere(document, "Export", BaseName(document), translator);
 }
 
 bool MayClose(TGDocument& document)
@@ -382,6 +425,12 @@ bool MayClose(TGDocument& document)
     if (!self)
         return true;
     return answer == 1 ? SaveDocument(document) : answer == 2;
+}
+
+void CloseAllDocuments()
+{
+    for (QWidget* window = Platform::MainWindow::Current(); window && window->close();)
+        window = Platform::MainWindow::Current();
 }
 
 void Quit()

@@ -24,12 +24,20 @@ void ChooseAndOpenDocuments();
 /// False when the drawing is not saved, for whatever reason; the old file is as it was then.
 bool SaveDocument(TGDocument& document);
 bool SaveDocumentAs(TGDocument& document);
+/// In its own format; the document stays with its own file.
+bool SaveCopy(TGDocument& document);
+/// The whole sheet on one page of its size.
+bool SavePDF(TGDocument& document);
+/// Asks first. The file opens in the document's place, which closes; it stays when the file cannot be read.
+void RevertToSaved(TGDocument& document);
 bool CanExport(const TGDocument& document, const TGFileTranslatorBase& translator);
 /// Saves a copy in another format; the document stays with its own file.
 bool ExportDocument(TGDocument& document, std::shared_ptr<TGFileTranslatorBase> translator);
 /// Asks whether changes are to be saved. False when the document is to stay open.
 bool MayClose(TGDocument& document);
 
+/// From front to back, until one is to stay open.
+void CloseAllDocuments();
 /// Ends the program, unless one of the drawings is to stay open; then all of them do.
 void Quit();
 

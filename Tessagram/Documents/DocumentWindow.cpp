@@ -25,3 +25,10 @@ void DocumentWindow::closeEvent(QCloseEvent* event)
     const bool isTracking = Platform::InputState::HeldButtons() != Qt::NoButton;
     event->setAccepted(!isTracking && (!mMayClose || mMayClose()));
 }
+
+void BringToFront(QWidget& window)
+{
+    window.setWindowState(window.windowState() & ~Qt::WindowMinimized);
+    window.raise();
+    window.activateWindow();
+}

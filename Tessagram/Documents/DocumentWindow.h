@@ -7,6 +7,9 @@
 
 #include <functional>
 
+/// Also out of the task bar.
+void BringToFront(QWidget& window);
+
 /// The window of a document, which owns it: it bears the document's name, has the menus, and asks before it
 /// closes.
 class DocumentWindow : public QMainWindow

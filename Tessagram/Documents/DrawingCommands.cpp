@@ -1,4 +1,4 @@
-// The commands of layers and snapping.
+// The commands of layers, guides and snapping.
 
 #include "Tessagram/Documents/CommandSteps.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -22,12 +22,23 @@ const Commands kLayerCommands{
     {cmdShowAll, Send<&Document::showHideAllLayersCommand, Type::showAll>, HasSeveralLayers},
 };
 
+const Commands kGuideCommands{
+    {cmdRemoveGuidelines, OnDrawing<&TGDB::RemoveGuides, true, false>, OnDrawing<&TGDB::HasGuideLines>},
+    {cmdRemoveGuideGrids, OnDrawing<&TGDB::RemoveGuides, false, true>, OnDrawing<&TGDB::HasGuideGrids>},
+    {cmdRemoveAllGuides, OnDrawing<&TGDB::RemoveGuides, true, true>,
+     [](Document& d) { return d.DB()->HasGuideLines() || d.DB()->HasGuideGrids(); }},
+};
+
 const Commands kSwitches(
     Commands::KeepingTheEntry,
     {
         SwitchOfPreference<TGUserDefaults::AllLayers, TGUserDefaults::SetAllLayers>(cmdEditAllLayers),
         SwitchOfDrawing<&TGDB::ObjectSnap, &TGDB::SetObjectSnap>(cmdToggleObjectSnap),
         SwitchOfDrawing<&TGDB::GridSnap, &TGDB::SetGridSnap>(cmdToggleGridSnap),
+    {cmdTurnObjectSnapOn, [](Document& d) { d.DB()->SetObjectSnap(true); }},
+    {cmdTurnObjectSnapOff, [](Document& d) { d.DB()->SetObjectSnap(false); }},
+    {cmdTurnGridSnapOn, [](Document& d) { d.DB()->SetGridSnap(true); }},
+    {cmdTurnGridSnapOff, [](Document& d) { d.DB()->SetGridSnap(false); }},
     });
 
 } // namespace

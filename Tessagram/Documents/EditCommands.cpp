@@ -27,6 +27,11 @@ void pasteAtMouse()
     SetCurrentTool(TGPasteSpecialToolRef());
 }
 
+bool HasEnds(const TGObject* object)
+{
+    return object->HasEndPointsTest();
+}
+
 template <auto select>
 void Select(Document& document)
 {
@@ -52,6 +57,7 @@ const Commands kCommands{
      },
      HasSelection},
     {cmdSelectInverse, Select<&TGDB::SelectInverse>},
+    {cmdSelectAdjoining, Select<&TGDB::SelectAdjoining>, OneSelected<HasEnds>},
     {cmdStepUpList, Send<&Document::stepUpDownCommand, TGCommandType::stepUp>},
     {cmdStepDownList, Send<&Document::stepUpDownCommand, TGCommandType::stepDn>},
 };

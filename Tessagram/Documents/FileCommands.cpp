@@ -4,6 +4,11 @@
 #include "Tessagram/Documents/DocumentFiles.h"
 #include "Tessagramdb/External/TGFileTranslator.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagram/Documents/RecentFiles.h"
+#include "Tessagramdb/LocalizedText.h"
+#include "Tessagramdb/Commands/TGMenuItem.h"
+
+#include <QMenu>
 
 #include <QApplication>
 #include <QDialog>
@@ -47,6 +52,18 @@ void FillRecentImports(TGDrawingDocument& document, QMenu& menu)
     }
 }
 
+void FillRecentFiles(QMenu& menu)
+{
+    qint64 command = cmdRecentFile;
+    menu.setToolTipsVisible(true);
+    for (const QString& path : RecentFiles())
+        AddMenuItem(menu, QFileInfo(path).fileName(), command++, [path] { OpenDocument(path); })->setToolTip(path);
+    if (menu.isEmpty())
+        return;
+    menu.addSeparator();
+    AddMenuItem(menu, LocalizedText(u"Clear Menu"_qs), cmdClearMRUMenu, ClearRecentFiles);
+}
+
 void FillStationery(QMenu& menu)
 {
     for (const QString& path : readableStationery())
@@ -59,9 +76,15 @@ const Commands kCommands{
     {cmdNewLibrary, [] { NewLibrary(); }},
     {.number = cmdNewSubMenu, .fill = FillStationery},
     {cmdOpen, ChooseAndOpenDocuments},
+    {.number = cmdOpenRecentSubmenu, .fill = FillRecentFiles, .items = {cmdClearMRUMenu, cmdLastRecentFile}},
     {cmdClose, Close},
+    {cmdCloseAll, [](TGDocument&) { CloseAllDocuments(); }},
     {cmdSave, [](TGDocument& document) { SaveDocument(document); }},
     {cmdSaveAs, [](TGDocument& document) { SaveDocumentAs(document); }},
+    {cmdSaveCopy, [](TGDocument& document) { SaveCopy(document); }},
+    {cmdSavePDF, [](TGDrawingDocument& document) { SavePDF(document); }},
+    {cmdRevertToLastSaved, RevertToSaved,
+     [](TGDocument& document) { return document.isEdited() && !document.filePath().isEmpty(); }},
     {cmdImport, ChooseAndImport},
     {cmdPlace, [](TGDrawingDocument&) { doPlace(); }},
     {.number = kRecentImportsSubmenu,

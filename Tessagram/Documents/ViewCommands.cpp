@@ -1,6 +1,7 @@
 #include "Tessagram/Documents/CommandSteps.h"
 #include "Tessagramdb/DB/ViewRec.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/DB/TGRedraw.h"
 
 #include <algorithm>
 
@@ -21,6 +22,12 @@ void FitRect(Document& document, const TGRect& rect)
 bool HasPreviousView(Document& document)
 {
     return document.DB()->GetPreviousView().Zoom() > 0;
+}
+
+void NextPositionMode(Document& document)
+{
+    constexpr int kModes = 3;
+    document.DB()->SetPositionMode((document.DB()->PositionMode() + 1) % kModes);
 }
 
 // clang-format off
@@ -46,15 +53,21 @@ const Commands kCommands(Commands::KeepingTheEntry, {
     {cmdPageLeft, Send<&Document::scrollCommand, Type::pageLt>},
     {cmdPageRight, Send<&Document::scrollCommand, Type::pageRt>},
     {cmdRedraw, Send<&Document::forceRedraw>},
+    {cmdForceFullRedraw, Send<&Document::forceRedraw>},
+    {cmdResetRefreshCounters, ResetRefreshCounters},
 
     {cmdToggleRulers, Send<&Document::toggleRulers>, {}, OnDrawing<&TGDB::RulerOn>},
     {cmdShowHideGuideLines, Send<&Document::toggleGuidelines>, {}, OnDrawing<&TGDB::GuidelinesVisible>},
     {cmdWYSIWYGLineWeights, Send<&Document::WYSIWYGCommand>, {}, OnDrawing<&TGDB::WYSIWYG>},
     SwitchOfDrawing<&TGDB::GridOn, &TGDB::SetGridOn>(cmdToggleGrid),
+    {cmdToggleIndicatorModes, NextPositionMode},
     SwitchOfPreference<Defaults::HideDimensions, Defaults::SetHideDimensions>(cmdHideDimensions),
     SwitchOfPreference<Defaults::HideHatches, Defaults::SetHideHatches>(cmdHideHatches),
     SwitchOfPreference<Defaults::HideShadows, Defaults::SetHideShadows>(cmdHideShadows),
     SwitchOfPreference<Defaults::HideTransparency, Defaults::SetHideTransparency>(cmdHideTransparency),
+    SwitchOfPreference<Defaults::HideText, Defaults::SetHideText>(cmdShowHideText),
+    SwitchOfPreference<Defaults::InDarkModeUseDarkBackground, Defaults::SetInDarkModeUseDarkBackground>(
+        cmdUseDarkBackgroundForWindows),
 });
 // clang-format on
 

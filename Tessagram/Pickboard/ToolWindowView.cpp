@@ -13,6 +13,11 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagram/Application/MainMenu.h"
+#include "Tessagramdb/Commands/ContextMenus.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+
+#include <QMenu>
 
 #include <QMouseEvent>
 #include <QScreen>
@@ -182,6 +187,15 @@ QRect ToolWindowView::unpoppedRect() const
 }
 
 // Choosing a tool
+
+void ToolWindowView::contextMenuEvent(QContextMenuEvent* event)
+{
+    if (tracking())
+        return;
+    auto menu = std::make_unique<QMenu>(u"Tool context menu"_qs, this);
+    BuildContextMenu(ActiveDrawingWindow(), menu.get(), TGContextType::palette);
+    PopUpContextMenu(std::move(menu), event->globalPos());
+}
 
 void ToolWindowView::mousePressEvent(QMouseEvent* event)
 {

@@ -19,6 +19,7 @@
 #include <vector>
 
 class FeedbackPicture;
+class QMenu;
 class TGDB;
 class TGDrawingToolBase;
 class TGObjectSpec;
@@ -99,6 +100,8 @@ public:
     bool scrollWheel(const Platform::Event& event);
     /// Takes the keyboard, unless a text is being edited.
     bool becomeFirstResponder();
+    /// The menu for what lies under the pointer, which becomes selected. Null during an entry.
+    std::unique_ptr<QMenu> menuForEvent(const QContextMenuEvent& event);
 
     /// The event's place in the drawing, as it is and as it snaps.
     TGPoint dbPtFromEvent(const Platform::Event& event) const override;
@@ -136,6 +139,7 @@ protected:
     bool event(QEvent* event) override;
     void paintEvent(QPaintEvent* event) override;
     void changeEvent(QEvent* event) override;
+    void contextMenuEvent(QContextMenuEvent* event) override;
     void dragEnterEvent(QDragEnterEvent* event) override;
     void dragMoveEvent(QDragMoveEvent* event) override;
     void dropEvent(QDropEvent* event) override;

@@ -9,8 +9,7 @@
 #include "Tessagram/Window/RulerDrag.h"
 #include "Tessagram/Window/TGCanvasScrollView.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
-#include "Tessagramdb/Commands/MenuCommands.h"
-#include "Tessagramdb/Commands/TGMenuItem.h"
+#include "Tessagramdb/Commands/ContextMenus.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/RulerRec.h"
 #include "Tessagramdb/Edit/GuideLineAiming.h"
@@ -26,10 +25,6 @@ namespace {
 
 constexpr long kHorizontalRulerCursor = 636;
 constexpr long kVerticalRulerCursor = 635;
-
-constexpr qint64 kSeparator = 0;
-constexpr qint64 kMenuCommands[] = {cmdToggleRulers, cmdToggleGrid,       cmdShowHideGuideLines,
-                                    kSeparator,      cmdToggleObjectSnap, cmdToggleGridSnap};
 
 TGRect EdgeAtCanvas(const TGRect& bounds, bool isHorizontal)
 {
@@ -93,14 +88,9 @@ void TGRulerView::paintEvent(QPaintEvent*)
 
 void TGRulerView::contextMenuEvent(QContextMenuEvent* event)
 {
-    QMenu menu;
-    for (const qint64 command : kMenuCommands) {
-        if (command == kSeparator)
-            menu.addSeparator();
-        else if (QAction* const item = CurrentMenuItem(command))
-            menu.addAction(item);
-    }
-    menu.exec(event->globalPos());
+    auto menu = std::make_unique<QMenu>(this);
+    BuildContextMenu(mScrollView.documentView()->db(), menu.get(), TGContextType::ruler);
+    PopUpContextMenu(std::move(menu), event->globalPos());
 }
 
 void TGRulerView::mousePressEvent(QMouseEvent* event)

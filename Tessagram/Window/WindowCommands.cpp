@@ -13,6 +13,7 @@
 #include "Tessagram/Window/SidebarsSplitViewController.h"
 #include "Tessagram/Window/TGDrawingWindowController.h"
 #include "Tessagramdb/Commands/TGMenuItem.h"
+#include "Tessagram/Window/TGDrawingCanvas.h"
 
 namespace {
 
@@ -47,6 +48,12 @@ Command TabCommand(qint64 number)
             [](Document& d) { return WindowOf(d).tabbedInspectorController()->showsTabWithIdentifier(tab); }};
 }
 
+void InvokeEditWindow(Document& document)
+{
+    TGDrawingCanvas& canvas = *WindowOf(document).drawingCanvas();
+    emit canvas.editWindowInvoked(canvas.inEditingSession());
+}
+
 void ChooseInspector(const QString& uuid)
 {
     if (Platform::InputState::KeyIsDown(Platform::KeyTable::kAlt))
@@ -62,8 +69,7 @@ void FillInspectors(Document&, QMenu& menu)
             continue;
         TGMenuItem* const item = AddMenuItem(menu, kind->name(), cmdFirstPaletteWindow + kind->place(),
                                              [kind] { ChooseInspector(kind->uuidString); });
-        item->setCheckable(true);
-        item->setChecked(Manager::viewWithUUIDIsFloating(kind->uuidString));
+        CheckMenuItem(*item, Manager::viewWithUUIDIsFloating(kind->uuidString));
     }
 }
 
@@ -76,6 +82,9 @@ const Commands kCommands(Commands::KeepingTheEntry, {
     SwitchOfDrawing<&TGDB::ShowPosition, &TGDB::SetShowPosition>(cmdShiwHidePositionIndicator),
 
     {cmdToggleSidebar, [](Document& d) { BodyOf(d).toggleSidebar(); }, HasSidebar, ShowsSidebar},
+    {cmdShowSidebar, [](Document& d) { BodyOf(d).setSidebarVisible(true); }, HasSidebar},
+    {cmdHideSidebar, [](Document& d) { BodyOf(d).setSidebarVisible(false); }, ShowsSidebar},
+    {cmdInvokeEditWindow, InvokeEditWindow},
     TabCommand<objectTabID>(cmdSelectSidebarObjectTab),
     TabCommand<layerTabID>(cmdSelectSidebarLayerTab),
     TabCommand<symbolTabID>(cmdSelectSidebarSymbolTab),

@@ -29,7 +29,7 @@ constexpr WindowKeys kWindowKeys[] = {
     {Type::toggleLayerUp, Type::toggleLayerDown},
     {Type::zoomInNow, Type::previousViewNow, notRepeated},
     {Type::sheetUp, Type::sheetDown},
-    {Type::toggleRulers, Type::toggleRulers, notRepeated},
+    {Type::showHidePosition, Type::toggleRulers, notRepeated},
     {Type::removeObjectShadow, Type::removeObjectShadow, notRepeated},
     {Type::wysiwyg, Type::wysiwyg},
     {Type::showHideGuidelines, Type::showHideGuidelines, notRepeated},

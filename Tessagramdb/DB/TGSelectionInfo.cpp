@@ -7,12 +7,6 @@
 
 namespace {
 
-bool TakesArea(const TGObject& object)
-{
-    const auto supports = object.CanChangeAttrProc();
-    return supports && supports(&object, long(FourCharCode("AREA")));
-}
-
 template <typename Key>
 unsigned long Find(const std::map<Key, unsigned long>& counts, const Key& key)
 {
@@ -39,7 +33,7 @@ TGSelectionInfo::TGSelectionInfo(TGPtr<TGDB> db) : mAttributes(TGAttributeRec::N
             }
             if (object.ObjectType() == TGObjectType::kAdvText)
                 mLastText = selected.Spec();
-            mAreaCount += TakesArea(object);
+            mAreaCount += TakesArea(&object);
             ++mByKind[object.ObjectType()];
         }
         if (mCount > before) {
@@ -65,4 +59,10 @@ void ShowNewSelection(TGPtr<TGDB> db)
     db->InvalSelection();
     db->InvalSelectionInfo();
     FindAndSetEditObj(db);
+}
+
+bool TakesArea(const TGObject* object)
+{
+    const auto supports = object->CanChangeAttrProc();
+    return supports && supports(object, long(FourCharCode("AREA")));
 }

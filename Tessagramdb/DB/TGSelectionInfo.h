@@ -44,5 +44,8 @@ private:
     TGAttributeRec mAttributes;
 };
 
+/// Whether it has an area that a label can tell.
+bool TakesArea(const TGObject* object);
+
 /// After another selection has come about: it is redrawn, announced, and its object shown in the edit bar.
 void ShowNewSelection(TGPtr<TGDB> db);

@@ -32,3 +32,5 @@ void OpenPostscript(TGPtr<TGDB> db, const QByteArray& data);
 
 /// The whole sheet with its visible layers, in a format that QImage can write.
 QByteArray WritePicture(TGPtr<TGDB> db, const char* format);
+/// The same as one page of the sheet's size, with lines as lines and text as text.
+QByteArray WritePDF(TGPtr<TGDB> db);

@@ -4,6 +4,9 @@
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/PlacedContent.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Platform/Graphics/GraphicsContext.h"
+#include "Tessagramdb/DB/TGDBScope.h"
+#include "Tessagramdb/Drawing/TGDrawingContainer.h"
 
 #include <QBuffer>
 #include <QImage>
@@ -65,4 +68,20 @@ QByteArray WritePicture(TGPtr<TGDB> db, const char* format)
     if (!image.save(&buffer, format, qstrcmp(format, "JPEG") == 0 ? kQuality : -1))
         Refuse("The picture cannot be written.");
     return bytes;
+}
+
+QByteArray WritePDF(TGPtr<TGDB> db)
+{
+    const TGRect sheet = db->DrawingRect();
+    if (sheet.Empty())
+        Refuse("The drawing has no size.");
+    const StTGDBZoom zoom(db, 1);
+    TGDrawingContainer page(sheet, 1, true, db->MinimumThinLine());
+    page.BeginRecording();
+    page.Context()->Concat(QTransform(1, 0, 0, -1, 0, sheet.top + sheet.bottom));
+    db->DrawDB(page.Strokeworks());
+    page.EndRecording();
+    if (page.PDFData().isEmpty())
+        Refuse("The page cannot be written.");
+    return page.PDFData();
 }

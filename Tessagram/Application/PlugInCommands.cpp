@@ -1,0 +1,26 @@
+// The menu of the commands that plug-ins add.
+
+#include "Tessagram/Application/Commands.h"
+#include "Tessagram/Application/MainMenu.h"
+#include "Tessagramdb/Commands/TGMenuHandler.h"
+#include "Tessagramdb/Commands/TGMenuItem.h"
+
+namespace {
+
+void FillPlugInMenu(TGDrawingDocument& document, QMenu& menu)
+{
+    for (TGMenuHandler& handler : TGMenuHandler::All()) {
+        AddMenuItem(menu, handler.Title(), handler.Command(), [&handler, db = document.DB()] {
+            handler.performWithExternalHandler(db);
+        })->SetHandler(&handler);
+    }
+}
+
+const Commands kCommands{
+    {.number = cmdXTNLMenu,
+     .fill = FillPlugInMenu,
+     .items = {TGMenuHandler::kFirstCommand, TGMenuHandler::kLastCommand},
+     .exists = [] { return !TGMenuHandler::All().empty(); }},
+};
+
+} // namespace

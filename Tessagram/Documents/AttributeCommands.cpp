@@ -1,0 +1,268 @@
+#include "Tessagram/Documents/AttributeCommands.h"
+
+#include "Tessagram/Documents/CommandSteps.h"
+#include "Tessagram/Tools/TGDrawingToolBase.h"
+#include "Tessagramdb/Attributes/AttributeMenus.h"
+#include "Tessagramdb/Attributes/ChangeAttributes.h"
+#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Attributes/SharedResourceTable.h"
+#include "Tessagramdb/Attributes/TGAttributeTables.h"
+#include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Attributes/TGDashedLine.h"
+#include "Tessagramdb/Attributes/TGHatchRecord.h"
+#include "Tessagramdb/Attributes/TGLineEndType.h"
+#include "Tessagramdb/Attributes/TGLiveArea.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Attributes/TGPenRecord.h"
+#include "Tessagramdb/Attributes/TGShadow.h"
+#include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/DB/TGSelectionInfo.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+#include <QColorDialog>
+
+namespace {
+
+using Document = TGDrawingDocument;
+
+template <typename Set, typename... Values>
+void Change(TGPtr<TGDB> db, Set set, const Values&... values)
+{
+    if (!db)
+        return;
+    TGDrawingToolBase::cancelToolInSession();
+    if (db->CountSelected() == 0)
+        return set(db, values...); // the tools, of which the history knows nothing
+    const TGGesture step(db);
+    if (!db->UnlockedOrModifyPermissionGranted())
+        return;
+    db->InvalSelection();
+    db->SetSelectUndo();
+    set(db, values...);
+    db->InvalSelection();
+}
+
+template <typename Set, typename T>
+void ChangeToEntry(TGPtr<TGDB> db, Set set, const TGTableRef<T>& table, qint64 index)
+{
+    if (table && index >= 0 && index < std::ssize(*table))
+        Change(db, set, TGSharedResource<T>((*table)[size_t(index)]));
+}
+
+template <typename Set, typename T>
+void ChangeToEntryOrNone(TGPtr<TGDB> db, Set set, const TGTableRef<T>& table, qint64 index)
+{
+    if (index == 0)
+        return Change(db, set, TGSharedResource<T>());
+    ChangeToEntry(db, set, table, index);
+}
+
+/// For ends that had no mark before.
+TGSharedResource<TGLineEndType> DefaultArrow()
+{
+    constexpr short kFilledAndCurved = 5;
+    return TGSharedResource<TGLineEndType>(TGLineEndType({8.8, 3.0}, TGArrowType::arrow, kFilledAndCurved));
+}
+
+/// What the menus mark: the attributes of the selection, or else of the current tool.
+TGAttributeRec ShownAttributes(Document& document)
+{
+    if (const TGSelectionInfo* const selection = document.DB()->GetSelectionInfo(); selection->Count() > 0)
+        return selection->LastObject()->Attributes();
+    return CurrentTool() ? CurrentTool()->Attributes() : TGAttributeRec();
+}
+
+template <auto update, auto choose>
+void Fill(Document& document, QMenu& menu)
+{
+    SetCheckedMenuAttributes(TGSharedResource<TGAttributeRec>(ShownAttributes(document)), ~quint32(0));
+    update(&menu, [db = document.DB()](qint64 command) { choose(db, command); });
+}
+
+template <short code, auto set, auto value>
+void SetValue(Document& document)
+{
+    TGAttributeRec values;
+    (values.*set)(value);
+    Change(document.DB(), ChangeAttributes, code, values);
+}
+
+template <TGLineCap cap>
+constexpr Command EndCaps(qint64 number)
+{
+    return {number, SetValue<kChangeEndCaps, &TGAttributeRec::SetEndCaps, cap>, {},
+            [](Document& d) { return ShownAttributes(d).EndCaps() == cap; }};
+}
+
+template <TGLineJoin join>
+constexpr Command LineJoin(qint64 number)
+{
+    return {number, SetValue<kChangeLineJoin, &TGAttributeRec::SetLineJoin, join>, {},
+            [](Document& d) { return ShownAttributes(d).LineJoin() == join; }};
+}
+
+// Colour panels
+
+template <typename Set>
+void AskForColor(Document& document, const TGSharedResource<TGColor>& before, Set set)
+{
+    const TGPtr<TGDB> db = document.DB();
+    const QColor chosen = QColorDialog::getColor(before ? before->Color().ToQColor() : QColor(Qt::black));
+    if (chosen.isValid())
+        Change(db, set, TGSharedResource<TGColor>(TGColor(Platform::Color(chosen))));
+}
+
+void AskForShadowColor(Document& document)
+{
+    const auto shadow = ShownAttributes(document).Shadow();
+    AskForColor(document, shadow ? shadow->Color() : kBlackColor(), DoSetShadowColor);
+}
+
+void AskForHatchColor(Document& document)
+{
+    const auto hatch = ShownAttributes(document).Hatch();
+    AskForColor(document, hatch ? hatch->HatchColor() : kBlackColor(), DoSetHatchColor);
+}
+
+bool IsHatched(const TGObject* object)
+{
+    return bool(object->Hatch());
+}
+
+bool HasShadow(const TGObject* object)
+{
+    return bool(object->Shadow());
+}
+
+// Live areas
+
+TGLiveArea NewLabel(const TGDB& db)
+{
+    const TGUnitRecord units = db.EffectiveUnits();
+    TGLiveArea label(units.AreaUnits(), units.AreaAccuracy());
+    label.SetColor(TGSharedResource<TGColor>(TGColor(TGUserDefaults::LiveAreaColor())));
+    label.SetTextFont(TGUserDefaults::LiveAreaFont());
+    label.SetTextSize(TGUserDefaults::LiveAreaTextSize());
+    return label;
+}
+
+template <auto shows>
+bool ShowsInLabel(const TGObject* object)
+{
+    return object->LiveArea() && (*object->LiveArea().*shows)();
+}
+
+/// A label that shows nothing any more goes.
+template <auto setShown>
+void ShowInLabels(TGPtr<TGDB> db, bool show)
+{
+    for (TGObjectIterator each(db, false, &TGObject::SelectedObjectTest, RequestedLayers); each.Next();) {
+        TGObject& object = *each.Object();
+        if (!TakesArea(&object))
+            continue;
+        TGLiveArea label = object.LiveArea() ? *object.LiveArea() : NewLabel(*db);
+        (label.*setShown)(show);
+        object.SetLiveArea(label.ShowArea() || label.ShowPerim() ? TGSharedResource<TGLiveArea>(label) : nullptr);
+    }
+    db->InvalSelectionInfo();
+}
+
+template <auto shows, auto setShown>
+constexpr Command LiveLabel(qint64 number)
+{
+    return {number,
+            [](Document& d) { Change(d.DB(), ShowInLabels<setShown>, !AnySelected<ShowsInLabel<shows>>(d)); },
+            AnySelected<TakesArea>, AnySelected<ShowsInLabel<shows>>};
+}
+
+// clang-format off
+const Commands kCommands{
+    {.number = cmdLineSubMenu, .fill = Fill<UpdateLineWeightMenu, doLineWeightMenu>, .items = {cmdLineWt, cmdLastLineWt}},
+    {.number = cmdDashSubMenu, .fill = Fill<UpdateDashMenu, doDashMenu>, .items = {cmdRemoveDash, cmdLastDash}},
+    {.number = cmdArrowSubMenu, .fill = Fill<UpdateArrowMenu, doArrowMenu>, .items = {cmdNoArrow, cmdLastArrow}},
+
+    {cmdEndCapsDefault, SetValue<kChangeEndCaps, &TGAttributeRec::SetEndCaps, TGLineCap::round>},
+    EndCaps<TGLineCap::butt>(cmdEndCapsButt),
+    EndCaps<TGLineCap::round>(cmdEndCapsRound),
+    EndCaps<TGLineCap::square>(cmdEndCapsSquare),
+    LineJoin<TGLineJoin::miter>(cmdLineJoinMiter),
+    LineJoin<TGLineJoin::round>(cmdLineJoinRound),
+    LineJoin<TGLineJoin::bevel>(cmdLineJoinBevel),
+
+    {cmdModalPenColor, [](Document& d) { AskForColor(d, ShownAttributes(d).PenColor(), DoSetPenColor); }},
+    {cmdModalFillColor, [](Document& d) { AskForColor(d, ShownAttributes(d).FillColor(), DoSetFillColor); }},
+    {cmdModalHatchColor, AskForHatchColor, AnySelected<IsHatched>},
+    {cmdModalShadowColor, AskForShadowColor},
+    {cmdRemoveObjectShadow, [](Document& d) { Change(d.DB(), DoRemoveShadow); }, AnySelected<HasShadow>},
+
+    LiveLabel<&TGLiveArea::ShowArea, &TGLiveArea::SetShowArea>(cmdShowHideLiveArea),
+    LiveLabel<&TGLiveArea::ShowPerim, &TGLiveArea::SetShowPerim>(cmdShowHideLivePerim),
+};
+// clang-format on
+
+} // namespace
+
+void doLineWeightMenu(TGPtr<TGDB> db, qint64 command)
+{
+    ChangeToEntry(db, DoSetLineWeight, GPenTable(), command - cmdLineWt);
+}
+
+void doArrowMenu(TGPtr<TGDB> db, qint64 command)
+{
+    if (command >= cmdArrow)
+        return ChangeToEntry(db, DoSetArrow, GArrowTable(), command - cmdArrow);
+    TGAttributeRec ends;
+    ends.SetArrowAtStart(command == cmdArrowAtStart || command == cmdArrowAtBoth);
+    ends.SetArrowAtEnd(command == cmdArrowAtEnd || command == cmdArrowAtBoth);
+    ends.SetArrow1(DefaultArrow());
+    ends.SetArrow2(DefaultArrow());
+    Change(db, ChangeAttributes, kChangeArrowEnds, ends);
+}
+
+void doDashMenu(TGPtr<TGDB> db, qint64 command)
+{
+    if (command == cmdRemoveDash)
+        return Change(db, DoSetDash, TGSharedResource<TGDashedLine>());
+    ChangeToEntry(db, DoSetDash, GDashTable(), command - cmdFirstDash);
+}
+
+void doPenColorMenu(TGPtr<TGDB> db, qint64 command)
+{
+    ChangeToEntry(db, DoSetPenColor, GColorTable(), command - cmdPenColor);
+}
+
+void doFillColorMenu(TGPtr<TGDB> db, qint64 command)
+{
+    ChangeToEntry(db, DoSetFillColor, GColorTable(), command - cmdFillColor);
+}
+
+void doHatchColorMenu(TGPtr<TGDB> db, qint64 command)
+{
+    ChangeToEntry(db, DoSetHatchColor, GColorTable(), command - cmdHatchColor);
+}
+
+void doShadowColorMenu(TGPtr<TGDB> db, qint64 command)
+{
+    ChangeToEntry(db, DoSetShadowColor, GColorTable(), command - cmdShadowColor);
+}
+
+void doLiveAreaColorMenu(TGPtr<TGDB> db, qint64 command)
+{
+    ChangeToEntry(db, DoSetLiveAreaColor, GColorTable(), command - cmdLiveAreaColor);
+}
+
+void doPenPatternMenu(TGPtr<TGDB> db, qint64 command)
+{
+    ChangeToEntryOrNone(db, DoSetPenPattern, GPatternTable(), command - cmdPenPattern);
+}
+
+void doFillPatternMenu(TGPtr<TGDB> db, qint64 command)
+{
+    ChangeToEntryOrNone(db, DoSetFillPattern, GPatternTable(), command - cmdFillPattern);
+}
+
+void doHatchMenu(TGPtr<TGDB> db, qint64 command)
+{
+    ChangeToEntryOrNone(db, DoSetHatch, GHatchTable(), command == 0 ? 0 : command - cmdHatchPattern);
+}

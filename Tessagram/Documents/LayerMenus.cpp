@@ -1,0 +1,73 @@
+// The menus that list what a drawing holds: its layers, sheets and views.
+
+#include "Tessagram/Documents/LayerMenus.h"
+
+#include "Tessagram/Application/MainMenu.h"
+#include "Tessagram/Documents/CommandSteps.h"
+#include "Tessagramdb/Commands/TGMenuItem.h"
+#include "Tessagramdb/DB/TGSelectionInfo.h"
+#include "Tessagramdb/DB/TGSheet.h"
+#include "Tessagramdb/DB/ViewRec.h"
+
+namespace {
+
+using Document = TGDrawingDocument;
+
+void FillLayers(Document& document, QMenu& menu)
+{
+    const TGPtr<TGDB> db = document.DB();
+    for (unsigned long i = db->LayerCount(); i-- > 0;) {
+        const auto selectLayer = [db, i] { db->ChangeCurrentLayer(i); };
+        CheckMenuItem(*AddMenuItem(menu, db->GetLayer(i)->Name(), cmdLayer + qint64(i), selectLayer),
+                      i == db->CurrentLayerIndex());
+    }
+}
+
+void FillSheets(Document& document, QMenu& menu)
+{
+    const TGPtr<TGDB> db = document.DB();
+    for (unsigned long i = 0; i < db->Sheets().size(); ++i) {
+        const TGSheet& sheet = db->Sheets()[i];
+        const auto selectSheet = [db, i] { db->SelectSheet(i); };
+        CheckMenuItem(*AddMenuItem(menu, sheet.SheetName(), cmdSheet + qint64(i), selectSheet),
+                      sheet.SheetID() == db->CurrentSheet());
+    }
+}
+
+void FillViews(Document& document, QMenu& menu)
+{
+    const TGPtr<TGDB> db = document.DB();
+    qint64 command = cmdView;
+    for (const ViewRec& view : db->Views())
+        AddMenuItem(menu, view.Name(), command++, [db, view] { db->ShowView(view); });
+}
+
+const Commands kCommands{
+    {.number = cmdMoveToLayerSubMenu,
+     .canRun = [](Document& d) { return HasSelection(d) && d.DB()->LayerCount() > 1; },
+     .fill = [](Document& d, QMenu& menu) { updateMoveToLayerMenu(d.DB(), menu); },
+     .items = {cmdMoveToLayer, cmdLastMoveToLayer}},
+    {cmdMoveObjectsLayer, [](Document& d) { d.DB()->MoveSelectionToLayer(d.DB()->CurrentLayerIndex()); },
+     [](Document& d) {
+         const TGSelectionInfo& selection = *d.DB()->GetSelectionInfo();
+         return selection.Count() > selection.Count(d.DB()->CurrentLayer()->LayerID());
+     }},
+    {.number = cmdSetLayerSubMenu, .fill = FillLayers, .items = {cmdLayer, cmdLastLayer}},
+    {.number = cmdSheetsSubMenu, .fill = FillSheets, .items = {cmdSheet, cmdLastSheet}},
+    {.number = cmdSetViewSubMenu, .fill = FillViews, .items = {cmdView, cmdLastView}, .keepsEntry = true},
+};
+
+} // namespace
+
+void updateMoveToLayerMenu(TGPtr<TGDB> db, QMenu& menu)
+{
+    for (unsigned long i = db->LayerCount(); i-- > 0;) {
+        const std::shared_ptr<TGLayer> layer = db->GetLayer(i);
+        const auto move = [db, i] {
+            const TGGesture step(db);
+            db->MoveSelectionToLayer(i);
+        };
+        CheckMenuItem(*AddMenuItem(menu, layer->Name(), cmdMoveToLayer + qint64(i), move),
+                      db->GetSelectionInfo()->Count(layer->LayerID()) > 0);
+    }
+}

@@ -1,0 +1,157 @@
+// The commands that change the shapes of the selected objects, or make new objects of them.
+
+#include "Tessagram/Documents/CommandSteps.h"
+#include "Tessagramdb/DB/TGSelectionInfo.h"
+#include "Tessagramdb/Dimensions/PlaceArea.h"
+#include "Tessagramdb/Geometry/ClosePolygons.h"
+#include "Tessagramdb/Geometry/FitCurves.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Operations/CutWithLine.h"
+#include "Tessagramdb/Operations/Fillet.h"
+#include "Tessagramdb/Operations/MakeParallel.h"
+#include "Tessagramdb/Operations/ObjectToBitmap.h"
+#include "Tessagramdb/Operations/TrimAllLines.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "BMUtilities/SystemExtensions.h"
+#include "Tessagramdb/Operations/Attach.h"
+#include "Tessagramdb/Operations/Convert.h"
+#include "Tessagramdb/Operations/ObjsOnPath.h"
+
+namespace {
+
+using Document = TGDrawingDocument;
+using T = TGObjectType;
+
+/// Changes the one selected object.
+template <void (*change)(TGPtr<TGDB>, const TGObjectSpec&)>
+void OnTheObject(TGPtr<TGDB> db)
+{
+    TGObjectSpec object;
+    if (!db->FirstSelectedObj(object))
+        return;
+    db->InvalSelection();
+    db->SetObjectUndo(object);
+    change(db, object);
+    object->SetChanged();
+    ShowNewSelection(db);
+}
+
+void Thin(TGPtr<TGDB>, const TGObjectSpec& polygon)
+{
+    const bool isClosed = polygon->Closed();
+    polygon->SetPolygonRef(ThinPoly(polygon->PolygonRef(), TGUserDefaults::FreehandPolyLine()));
+    polygon->SetClosed(isClosed);
+}
+
+void DistributePoints(TGPtr<TGDB>, const TGObjectSpec& polygon)
+{
+    DistributePolyPtsEvenly(polygon->PolygonRef());
+}
+
+/// From the last corner to the first, since each one moves the points behind it.
+void FilletCorners(TGPtr<TGDB> db, const TGObjectSpec& polygon)
+{
+    if (polygon->Closed())
+        MakeClosedPoly(polygon);
+    long added = 0;
+    for (long corner = long(polygon->PolygonRef().size()) - 2; corner >= (polygon->Closed() ? 0 : 1); --corner)
+        FilletPoly(db, polygon, corner, added);
+}
+
+void CloseOutline(TGPtr<TGDB>, const TGObjectSpec& object)
+{
+    object->ObjectType() == T::bez ? MakeClosedBez(object) : MakeClosedPoly(object);
+}
+
+/// A closed outline repeats its first node at its end; the edge that leads there goes.
+void OpenOutline(TGPtr<TGDB>, const TGObjectSpec& object)
+{
+    const size_t nodeSize = object->ObjectType() == T::bez ? 3 : 1;
+    const size_t anchor = nodeSize / 2;
+    std::vector<TGPoint> points = object->PolygonRef().Points();
+    if (points.size() > 2 * nodeSize && points[anchor] == points[points.size() - nodeSize + anchor])
+        points.resize(points.size() - nodeSize);
+    object->SetPolygonRef(TGPolygonRef(points));
+    object->SetClosed(false);
+}
+
+template <bool closed>
+bool IsOutline(const TGObject* object)
+{
+    return object->WhatObjInSet(T::poly, T::smooth, T::bez) && object->Closed() == closed;
+}
+
+bool HasOnlyLines(Document& document)
+{
+    const TGSelectionInfo& selection = *document.DB()->GetSelectionInfo();
+    return selection.Count() > 1 && selection.Count(T::line) == selection.Count();
+}
+
+void PlaceOnPath(TGPtr<TGDB> db)
+{
+    TGObjectSpec path;
+    if (!db->FirstSelectedObj(path))
+        return;
+    db->SetUndo();
+    PlaceObjsOnPath(path, path.List(), db, GetObjsOnPathDefaults(PathToolType::onPath));
+}
+
+bool HasOutline(const TGObject* object)
+{
+    return object->WhatObjInSet(T::line, T::poly) || ConvertsToPoly(object);
+}
+
+bool HasTwoToAttach(const TGSelectionInfo& selection)
+{
+    return selection.Count(T::bez) > 1 || selection.Count(T::line) + selection.Count(T::dimLine) +
+                                                  selection.Count(T::arc) + selection.Count(T::poly) > 1;
+}
+
+const Commands kCommands{
+    {cmdConvertToLines, Modify<ConvertToLines>, AnySelected<ConvertsToLines>},
+    {cmdConvertToPolygons, Modify<ConvertToPolys, true>, AnySelected<ConvertsToPoly>},
+    {cmdPolyToBez, Modify<ConvertToBezier, true>, AnySelected<ConvertsToBezier>},
+    {cmdConvertToObjects, InOneStep<ConvertToObjects>, AnySelected<ConvertsToObjects>},
+    {cmdPDFToObjects, InOneStep<ConvertToObjects>, OneSelected<IsOfKind<T::pdf>>},
+    {cmdObjectToBitmap, Modify<ObjectToBitmap>, HasSelection},
+
+    {cmdSmooth, Modify<SmoothSelected>, AnySelected<CanSmooth>},
+    {cmdUnsmooth, Modify<UnsmoothSelected>, AnySelected<CanUnsmooth>},
+    {cmdFitBezToPoly, Modify<OptSmoothSelected>, AnySelected<CanSmooth>},
+    {cmdOpenPoly, Modify<OnTheObject<OpenOutline>>, OneSelected<IsOutline<true>>},
+    {cmdClosePoly, Modify<OnTheObject<CloseOutline>>, OneSelected<IsOutline<false>>},
+    {cmdFilletPoly, Modify<OnTheObject<FilletCorners>>, OneSelected<IsOfKind<T::poly>>},
+    {cmdThinPoly, Modify<OnTheObject<Thin>>, OneSelected<IsOfKind<T::poly>>},
+    {cmdDistribute, Modify<OnTheObject<DistributePoints>>, OneSelected<IsOfKind<T::poly>>},
+
+    {cmdAttach, Send<&Document::attach>, [](Document& d) { return d.DB()->CountSelected() > 1; }},
+    {cmdObjOnPath, InOneStep<PlaceOnPath>, OneSelected<HasOutline>},
+    {cmdTrimAllLines, Modify<TrimAllLines>, HasOnlyLines},
+    {cmdCutWithLine, InOneStep<static_cast<void (*)(TGPtr<TGDB>)>(CutWithLine)>,
+     AnySelected<IsOfKind<T::line, T::dimLine, T::guideLine>>},
+    {cmdParallelPolygon, InOneStep<MakeSelectionParallel>, AnySelected<IsOfKind<T::line, T::poly>>},
+    {cmdPlaceArea, InOneStep<CalcSelectedAreas>, HasSelection},
+};
+
+} // namespace
+
+void TGDrawingDocument::attach()
+{
+    // The values of the preference.
+    constexpr int kToPolygons = 2, kToBeziers = 3;
+
+    const TGPtr<TGDB> db = DB();
+    TGGesture step(db);
+    if (!selectionIsUnlockedOrPermissionGrantedToModify())
+        return;
+    db->SetSelectUndo();
+    if (const int conversion = TGUserDefaults::AttachConvOpt(); conversion == kToPolygons)
+        ConvertToPolys(db, false);
+    else if (conversion == kToBeziers)
+        ConvertToBezier(db, false);
+    db->InvalSelectionInfo();
+    if (HasTwoToAttach(*db->GetSelectionInfo()))
+        return AttachSelected(db, false);
+    step.Discard();
+    BMU::TGSysBeep();
+}

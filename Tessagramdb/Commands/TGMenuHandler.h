@@ -1,0 +1,40 @@
+#pragma once
+
+#include "QuorCommon/TGPtr.h"
+
+#include <QString>
+
+#include <deque>
+#include <functional>
+#include <memory>
+
+class TGDB;
+class TGExternal;
+
+/// A command that a plug-in has added to the plug-in menu. It lives until the program ends.
+class TGMenuHandler
+{
+public:
+    using Action = std::function<void(TGPtr<TGDB> db)>;
+
+    /// Commands are numbered from here in the order in which they were added.
+    static constexpr qint64 kFirstCommand = 70000;
+    static constexpr qint64 kLastCommand = 79999;
+
+    /// While the plug-in is loaded. The command belongs to the current external.
+    static TGMenuHandler& Add(const QString& title, Action action);
+    static std::deque<TGMenuHandler>& All();
+
+    const QString& Title() const { return mTitle; }
+    qint64 Command() const { return mCommand; }
+    /// With its plug-in current.
+    void performWithExternalHandler(TGPtr<TGDB> db) const;
+
+private:
+    TGMenuHandler(const QString& title, Action action);
+
+    QString mTitle;
+    qint64 mCommand;
+    std::shared_ptr<TGExternal> mOwner;
+    Action mAction;
+};

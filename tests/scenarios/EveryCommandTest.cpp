@@ -1,0 +1,298 @@
+#include "Harness/AlertAnswers.h"
+#include "Harness/SavedDrawing.h"
+#include "Kitextras/Views.h"
+#include "Platform/Defaults.h"
+#include "Scenario.h"
+#include "Tessagram/Application/Commands.h"
+#include "Tessagram/Application/MainMenu.h"
+#include "Tessagram/Documents/RecentFiles.h"
+#include "Tessagramdb/Attributes/TGLiveArea.h"
+#include "Tessagramdb/Commands/TGMenuHandler.h"
+#include "Tessagramdb/Commands/TGMenuItem.h"
+#include "Tessagramdb/Files/BuiltInTranslators.h"
+
+#include <QContextMenuEvent>
+#include <QDialog>
+#include <QMenuBar>
+#include <QTemporaryDir>
+
+#include <set>
+
+namespace {
+
+using T = TGObjectType;
+
+/// Cancels every dialog as it appears.
+class DialogCloser : public QObject
+{
+public:
+    DialogCloser() { qApp->installEventFilter(this); }
+
+protected:
+    bool eventFilter(QObject* watched, QEvent* event) override
+    {
+        if (auto* const dialog = qobject_cast<QDialog*>(watched); dialog && event->type() == QEvent::Show)
+            QMetaObject::invokeMethod(dialog, &QDialog::close, Qt::QueuedConnection);
+        return false;
+    }
+};
+
+TGObject Outline(std::vector<TGPoint> points)
+{
+    TGObject polygon(T::poly);
+    polygon.SetPolygonRef(TGPolygonRef(points));
+    polygon.SetClosed(points.front() == points.back());
+    return polygon;
+}
+
+const std::vector<TGPoint> kSquare{{100, 100}, {300, 100}, {300, 300}, {100, 300}, {100, 100}};
+
+struct EveryCommand : Scenario
+{
+    void GivenSelected(const std::vector<TGObject>& objects)
+    {
+        Given(objects);
+        db->SelectAll();
+    }
+
+    /// As they are now, those of submenus too.
+    static QList<TGMenuItem*> ItemsOf(const QWidget& holder)
+    {
+        QList<TGMenuItem*> items;
+        for (QAction* const action : holder.actions()) {
+            if (action->menu() && action->isEnabled()) {
+                menuNeedsUpdate(action->menu());
+                items += ItemsOf(*action->menu());
+            } else if (auto* const item = dynamic_cast<TGMenuItem*>(action); item && item->isEnabled()) {
+                items << item;
+            }
+        }
+        return items;
+    }
+    static bool Perform(const QWidget& holder, qint64 command)
+    {
+        for (TGMenuItem* const item : ItemsOf(holder)) {
+            if (item->Command() == command) {
+                item->trigger();
+                return true;
+            }
+        }
+        return false;
+    }
+    bool Perform(qint64 command) { return Perform(*window->menuBar(), command); }
+
+    std::unique_ptr<QMenu> MenuAt(const TGPoint& point)
+    {
+        return canvas->menuForEvent(QContextMenuEvent(QContextMenuEvent::Mouse, At(point).toPoint(), {}));
+    }
+
+    /// All that a step can change of the objects, but for what is selected.
+    QStringList Contents() const
+    {
+        QStringList contents;
+        for (TGObjectIterator each(db, false, &TGObject::NotDeletedObjectTest, AllLayers); each.Next();) {
+            const TGObject& object = *each.Object();
+            QString text;
+            QDebug out(&text);
+            const TGRect bounds = object.Bounds(db);
+            out << each.CurrentIterationLayer()->Name() << int(object.ObjectType()) << bounds.left << bounds.top
+                << bounds.right << bounds.bottom << object.Attributes().Hash() << object.Locked() << object.Hidden();
+            if (object.ObjectType() == T::poly) {
+                for (const TGPoint& point : object.PolygonRef().Points())
+                    out << point.h << point.v;
+                out << object.Closed();
+            }
+            contents << text;
+        }
+        return contents;
+    }
+};
+
+} // namespace
+
+TEST_F(EveryCommand, IsAtMostOneStepThatUndoTakesBack)
+{
+    // These end the drawing, walk its history, or hand it to a tool.
+    const std::set<qint64> kElsewhere{cmdQuit, cmdClose, cmdCloseAll, cmdUndo, cmdRedo, cmdNew, cmdNewLibrary, cmdMinimize};
+    const std::vector<TGObject> kSelections[] = {
+        {Outline(kSquare)},
+        {Outline({{100, 100}, {150, 101}, {200, 100}, {200, 250}, {120, 300}})},
+        {Line({100, 100}, {200, 200}), Line({100, 200}, {200, 100}), Line({200, 200}, {260, 200})},
+        {CircleShape({200, 200}, 30), BoxShape(T::rect, {100, 100, 140, 160})},
+    };
+    const DialogCloser closer;
+    db->AddLayer(u"Other"_qs);
+    std::set<qint64> changing;
+    std::set<qint64> idle; // what changes no object is tried once
+    for (const std::vector<TGObject>& objects : kSelections) {
+        db->ShowHideAllLayers(true);
+        db->ChangeCurrentLayer(0ul);
+        GivenSelected(objects);
+        const QStringList before = Contents();
+        const quint64 place = UndoPlace();
+        std::vector<std::pair<qint64, QString>> commands;
+        for (const TGMenuItem* const item : ItemsOf(*window->menuBar()))
+            commands.emplace_back(item->Command(), TGMenuItemFullPath(item));
+
+        for (const auto& [command, path] : commands) {
+            if (kElsewhere.contains(command) || idle.contains(command))
+                continue;
+            SCOPED_TRACE(path.toStdString());
+            db->ChangeCurrentLayer(0ul);
+            db->SelectAll();
+            const bool isSwitch = FindCommand(command) && FindCommand(command)->isOn && FindCommand(command)->keepsEntry;
+            Perform(command);
+            if (isSwitch || command == cmdTogglePaletteOrientation)
+                Perform(command);
+            Choose(selectionToolID);
+            canvas->setFocus();
+            if (Contents() != before)
+                changing.insert(command);
+            if (UndoPlace() != place)
+                Undo();
+            else
+                idle.insert(command);
+            ASSERT_EQ(UndoPlace(), place);
+            ASSERT_EQ(Contents(), before);
+        }
+        Undo();
+    }
+    for (const qint64 command :
+         {cmdConvertToLines, cmdConvertToPolygons, cmdPolyToBez, cmdObjectToBitmap, cmdSmooth, cmdFitBezToPoly,
+          cmdOpenPoly, cmdClosePoly, cmdFilletPoly, cmdThinPoly, cmdDistribute, cmdAttach, cmdTrimAllLines,
+          cmdParallelPolygon, cmdObjOnPath, cmdPlaceArea, cmdShowHideLiveArea, cmdCreateSymbol, cmdEndCapsSquare,
+          cmdLineJoinBevel, cmdArrowAtBoth, cmdArrow, cmdFirstDash, cmdLineWt})
+        EXPECT_TRUE(changing.contains(command)) << MenuDictionary().key(command).toStdString();
+}
+
+TEST_F(EveryCommand, ShapesChangeAsTheirNamesSay)
+{
+    GivenSelected({Outline(kSquare)});
+    ASSERT_TRUE(Perform(cmdOpenPoly));
+    EXPECT_EQ(Objects()[0].PolygonRef().size(), 4u);
+    ASSERT_TRUE(Perform(cmdClosePoly));
+    EXPECT_EQ(Objects()[0].PolygonRef().Points(), kSquare);
+
+    ASSERT_TRUE(Perform(cmdFilletPoly));
+    for (const TGPoint& corner : kSquare)
+        EXPECT_EQ(std::ranges::count(Objects()[0].PolygonRef().Points(), corner), 0);
+
+    Perform(cmdShowHideLiveArea);
+    EXPECT_TRUE(CurrentMenuItem(cmdShowHideLiveArea)->isChecked());
+    Perform(cmdShowHideLiveArea);
+    EXPECT_FALSE(Objects()[0].LiveArea());
+}
+
+TEST_F(EveryCommand, AttachConvertsInItsOwnStepOrNotAtAll)
+{
+    GivenSelected({CircleShape({200, 200}, 30), Line({100, 100}, {150, 100})});
+    const quint64 place = UndoPlace();
+    Perform(cmdAttach);
+    EXPECT_EQ(UndoPlace(), place);
+    Undo();
+
+    const Platform::TemporaryDefault toBeziers(u"TX10_AttachConvOpt"_qs, 3);
+    GivenSelected({Line({100, 100}, {150, 100}), Line({150, 100}, {150, 150})});
+    Perform(cmdAttach);
+    ASSERT_EQ(Objects().size(), 1u);
+    EXPECT_EQ(Objects()[0].ObjectType(), T::bez);
+    Undo();
+    EXPECT_EQ(Objects().size(), 2u);
+}
+
+TEST_F(EveryCommand, AGroupIsEnteredAndLeft)
+{
+    GivenSelected({Line({100, 100}, {150, 100}), Line({150, 100}, {150, 150})});
+    Perform(cmdGroup);
+    EXPECT_FALSE(Perform(cmdExitGroupEdit));
+    Perform(cmdEnterGroupEdit);
+    EXPECT_EQ(Objects().size(), 2u);
+    Perform(cmdExitGroupEdit);
+    EXPECT_EQ(Objects().size(), 1u);
+}
+
+TEST_F(EveryCommand, ItemsOfListsCancelAnEntryAndToolsChangeWithoutAStep)
+{
+    Choose(lineToolID);
+    const TGAttributeRec attributes = CurrentTool()->Attributes();
+    const quint64 place = UndoPlace();
+    for (const qint64 command : {cmdLayer, cmdArrowAtEnd}) {
+        Click({100, 100});
+        EXPECT_EQ(MenuAt({100, 100}), nullptr);
+        ASSERT_TRUE(Perform(command));
+        EXPECT_FALSE(InEntry());
+    }
+    EXPECT_TRUE(CurrentTool()->Attributes().ArrowAtEnd());
+    EXPECT_EQ(UndoPlace(), place);
+    CurrentTool()->SetAttributes(attributes);
+}
+
+TEST_F(EveryCommand, ContextMenusFitWhatIsUnderThePointer)
+{
+    db->AddLayer(u"Other"_qs);
+    db->ChangeCurrentLayer(0ul);
+    Given({Line({100, 100}, {200, 100})});
+    db->GuideLineList().Append(db, LineShape({0, 300}, {2000, 300}, T::guideLine));
+    db->SetGuidelinesVisible(true);
+
+    EXPECT_TRUE(FindMenuItemMatchingCommand(MenuAt({400, 200})->actions(), cmdToggleGrid));
+    EXPECT_TRUE(Perform(*MenuAt({400, 300}), cmdRemoveGuideLine));
+    EXPECT_FALSE(db->HasGuideLines());
+    Undo();
+    EXPECT_TRUE(db->HasGuideLines());
+
+    const auto menu = MenuAt({150, 100});
+    EXPECT_EQ(db->CountSelected(), 1u);
+    EXPECT_TRUE(FindMenuItemMatchingCommand(menu->actions(), cmdLayer)->Title().endsWith(db->CurrentLayer()->Name()));
+    CurrentMenuItem(cmdMoveToLayerSubMenu);
+    EXPECT_TRUE(Perform(*menu, cmdMoveToLayer + 1));
+    EXPECT_TRUE(Objects().empty());
+}
+
+TEST_F(EveryCommand, AFileIsRememberedAndRevertedTo)
+{
+    const QTemporaryDir folder;
+    QFile file(folder.filePath(u"plan.tx10"_qs));
+    Given({Line({100, 100}, {200, 100})});
+    ASSERT_TRUE(file.open(QFile::WriteOnly) && file.write(WriteTX10File(db)) > 0 && file.flush());
+    CloseAll();
+    Show(OpenDocument(file.fileName()));
+    EXPECT_EQ(RecentFiles().value(0), document->filePath());
+    EXPECT_FALSE(Perform(cmdRevertToLastSaved));
+
+    Given({Line({100, 200}, {200, 200})});
+    const AlertAnswers answers({u"Cancel"_qs, u"Revert"_qs});
+    Perform(cmdRevertToLastSaved);
+    EXPECT_EQ(Objects().size(), 2u);
+    Perform(cmdRevertToLastSaved);
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+    ASSERT_EQ(TGDBDocument::OpenDocuments().size(), 1u);
+    Show(dynamic_cast<TGDocument*>(TGDBDocument::OpenDocuments().front()));
+    EXPECT_EQ(Objects().size(), 1u);
+
+    NewDocument();
+    Perform(cmdCloseAll);
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+    EXPECT_TRUE(TGDBDocument::OpenDocuments().empty());
+}
+
+TEST_F(EveryCommand, APDFShowsTheWholeSheet)
+{
+    db->SetDrawingSize({300, 200});
+    Given({Line({20, 20}, {120, 20})});
+    TGDB again;
+    OpenPDF(&again, WritePDF(db));
+    EXPECT_NEAR(again.CurrentList()[0].Bounds().Width(), 300, 1e-6);
+    EXPECT_NEAR(again.CurrentList()[0].Bounds().Height(), 200, 1e-6);
+}
+
+TEST_F(EveryCommand, APlugInAddsItsOwn)
+{
+    EXPECT_FALSE(FindMenuItemMatchingCommand(AllMenuItems(window->menuBar()), cmdXTNLMenu));
+    TGPtr<TGDB> given;
+    const qint64 command = TGMenuHandler::Add(u"Count"_qs, [&](TGPtr<TGDB> drawing) { given = drawing; }).Command();
+    Show(NewDocument());
+    EXPECT_TRUE(Perform(command));
+    EXPECT_EQ(given, db);
+    TGMenuHandler::All().pop_back();
+}
