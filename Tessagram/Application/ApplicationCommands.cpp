@@ -25,7 +25,8 @@ void FillWindows(QMenu& menu)
             if (window)
                 BringToFront(*window);
         };
-        CheckMenuItem(*AddMenuItem(menu, document->DisplayName(), command++, show), document == FrontDocument());
+        CheckMenuItem(*AddMenuItem(menu, document->DisplayName(), command++, show),
+                      document == FrontDocument());
     }
 }
 

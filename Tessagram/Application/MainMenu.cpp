@@ -5,10 +5,10 @@
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Application/MenuItems.h"
 #include "Tessagram/Documents/DocumentWindow.h"
+#include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagramdb/Commands/TGKeyCommand.h"
 #include "Tessagramdb/Commands/TGMenuItem.h"
 #include "Tessagramdb/LocalizedText.h"
-#include "Tessagram/Tools/TGDrawingToolBase.h"
 
 #include <QApplication>
 #include <QMenuBar>
@@ -72,7 +72,8 @@ private:
 class SubmenuItem : public TGMenuItem
 {
 public:
-    SubmenuItem(const MenuItem& row, Served served) : TGMenuItem(Localized(row.title), row.command), mServed(served)
+    SubmenuItem(const MenuItem& row, Served served)
+        : TGMenuItem(Localized(row.title), row.command), mServed(served)
     {
         setText(Localized(row.title)); // with its letter
     }

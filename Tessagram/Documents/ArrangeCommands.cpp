@@ -1,8 +1,10 @@
 // The commands that order, group, lock, hide and move the selected objects.
 
 #include "Tessagram/Documents/CommandSteps.h"
-#include "Tessagramdb/Operations/RotateSelection.h"
+#include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Edit/ModalEdit.h"
+#include "Tessagramdb/Operations/RotateSelection.h"
 
 namespace {
 
@@ -20,8 +22,14 @@ TGObjectSpec TheSelectedObject(const TGDB& db)
     return db.CountSelected() == 1 && db.FirstSelectedObj(object) ? object : TGObjectSpec();
 }
 
+bool HasEditor(const TGObject* object)
+{
+    return object->WhatObjInSet(TGObjectType::kAdvText, TGObjectType::xtnlGrp) || MeasuringPartOf(*object) ||
+           IsWholeDimension(*object, TGGroupType::leaderDim);
+}
+
 const Commands kCommands{
-    {cmdEdit, [](Document& d) { ModalEdit(d.DB(), TheSelectedObject(*d.DB())); }, HasSelection},
+    {cmdEdit, [](Document& d) { ModalEdit(d.DB(), TheSelectedObject(*d.DB())); }, AnySelected<HasEditor>},
     {cmdReshape, Send<&Document::reshape>, [](Document& d) { return d.canReshape(); }},
 
     {cmdBringToFront, Modify<&TGDB::BringToFront>, HasSelection},
@@ -34,13 +42,13 @@ const Commands kCommands{
      OneSelected<IsOfKind<TGObjectType::grp>>},
     {cmdExitGroupEdit, OnDrawing<&TGDB::ExitGroupEdit>, OnDrawing<&TGDB::GroupEditingActive>},
     {cmdExitAllGroupEdit, OnDrawing<&TGDB::ExitGroupEditing>, OnDrawing<&TGDB::GroupEditingActive>},
-    {cmdCreateSymbol, OnDrawing<&TGDB::CreateSymbolFromSelection>, HasSelection},
+    {cmdCreateSymbol, InOneStep<&TGDB::CreateSymbolFromSelection>, HasSelection},
 
-    {cmdLock, [](Document& d) { d.DB()->LockSelected(); }, HasSelection},
-    {cmdUnlock, [](Document& d) { d.DB()->UnlockSelected(true); }, HasSelection},
-    {cmdHideSelection, [](Document& d) { d.DB()->HideSelected(); }, HasSelection},
-    {cmdShowAllObjects, [](Document& d) { d.DB()->ShowAllObjects(); }},
-    {cmdInvertHide, [](Document& d) { d.DB()->InvertHidden(); }},
+    {cmdLock, InOneStep<&TGDB::LockSelected>, HasSelection},
+    {cmdUnlock, InOneStep<&TGDB::UnlockSelected, true>, HasSelection},
+    {cmdHideSelection, InOneStep<&TGDB::HideSelected>, HasSelection},
+    {cmdShowAllObjects, InOneStep<&TGDB::ShowAllObjects>},
+    {cmdInvertHide, InOneStep<&TGDB::InvertHidden>},
 
     kAlign<cmdAlignLeft>,
     kAlign<cmdAlignCenter>,
@@ -59,8 +67,8 @@ const Commands kCommands{
     {cmdRotateRight, Modify<RotateRight>, HasSelection},
     {cmdRotate180, Modify<Rotate180>, HasSelection},
     {cmdRotateToZero, Modify<RotateToZero>, HasSelection},
-    {cmdFlipHorizontal, OnDrawing<&TGDB::FlipHorizontalCommand>, HasSelection},
-    {cmdFlipVertical, OnDrawing<&TGDB::FlipVerticalCommand>, HasSelection},
+    {cmdFlipHorizontal, InOneStep<&TGDB::FlipHorizontalCommand>, HasSelection},
+    {cmdFlipVertical, InOneStep<&TGDB::FlipVerticalCommand>, HasSelection},
 };
 
 } // namespace

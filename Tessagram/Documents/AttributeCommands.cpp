@@ -91,15 +91,17 @@ void SetValue(Document& document)
 template <TGLineCap cap>
 constexpr Command EndCaps(qint64 number)
 {
-    return {number, SetValue<kChangeEndCaps, &TGAttributeRec::SetEndCaps, cap>, {},
-            [](Document& d) { return ShownAttributes(d).EndCaps() == cap; }};
+    return {number, SetValue<kChangeEndCaps, &TGAttributeRec::SetEndCaps, cap>, {}, [](Document& d) {
+                return ShownAttributes(d).EndCaps() == cap;
+            }};
 }
 
 template <TGLineJoin join>
 constexpr Command LineJoin(qint64 number)
 {
-    return {number, SetValue<kChangeLineJoin, &TGAttributeRec::SetLineJoin, join>, {},
-            [](Document& d) { return ShownAttributes(d).LineJoin() == join; }};
+    return {number, SetValue<kChangeLineJoin, &TGAttributeRec::SetLineJoin, join>, {}, [](Document& d) {
+                return ShownAttributes(d).LineJoin() == join;
+            }};
 }
 
 // Colour panels
@@ -163,7 +165,8 @@ void ShowInLabels(TGPtr<TGDB> db, bool show)
             continue;
         TGLiveArea label = object.LiveArea() ? *object.LiveArea() : NewLabel(*db);
         (label.*setShown)(show);
-        object.SetLiveArea(label.ShowArea() || label.ShowPerim() ? TGSharedResource<TGLiveArea>(label) : nullptr);
+        object.SetLiveArea(label.ShowArea() || label.ShowPerim() ? TGSharedResource<TGLiveArea>(label)
+                                                                 : nullptr);
     }
     db->InvalSelectionInfo();
 }

@@ -16,7 +16,8 @@ inline bool HasSelection(TGDocument& document)
 template <bool (*test)(const TGObject*)>
 bool AnySelected(TGDrawingDocument& document)
 {
-    for (TGObjectIterator each(document.DB(), false, &TGObject::SelectedObjectTest, RequestedLayers); each.Next();) {
+    for (TGObjectIterator each(document.DB(), false, &TGObject::SelectedObjectTest, RequestedLayers);
+         each.Next();) {
         if (test(each.Object()))
             return true;
     }

@@ -8,6 +8,8 @@
 #include "Platform/MainWindow.h"
 #include "QuorCommon/TGLog.h"
 #include "Tessagram/Application/TGApplicationDelegate.h"
+#include "Tessagram/Documents/DocumentWindow.h"
+#include "Tessagram/Documents/RecentFiles.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
 #include "Tessagram/Documents/TGSymbolDocument.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
@@ -21,8 +23,6 @@
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
-#include "Tessagram/Documents/DocumentWindow.h"
-#include "Tessagram/Documents/RecentFiles.h"
 
 #include <QApplication>
 #include <QDir>
@@ -376,7 +376,8 @@ bool SaveCopy(TGDocument& document)
 bool SavePDF(TGDocument& document)
 {
     const TGFileTranslator::Format format{.name = u"PDF"_qs, .extensions = {u"pdf"_qs}, .write = WritePDF};
-    return WriteElsewhere(document, "Save as PDF", BaseName(document), std::make_shared<TGFileTranslator>(format));
+    return WriteElsewhere(document, "Save as PDF", BaseName(document),
+                          std::make_shared<TGFileTranslator>(format));
 }
 
 void RevertToSaved(TGDocument& document)

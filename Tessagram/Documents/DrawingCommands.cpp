@@ -35,10 +35,10 @@ const Commands kSwitches(
         SwitchOfPreference<TGUserDefaults::AllLayers, TGUserDefaults::SetAllLayers>(cmdEditAllLayers),
         SwitchOfDrawing<&TGDB::ObjectSnap, &TGDB::SetObjectSnap>(cmdToggleObjectSnap),
         SwitchOfDrawing<&TGDB::GridSnap, &TGDB::SetGridSnap>(cmdToggleGridSnap),
-    {cmdTurnObjectSnapOn, [](Document& d) { d.DB()->SetObjectSnap(true); }},
-    {cmdTurnObjectSnapOff, [](Document& d) { d.DB()->SetObjectSnap(false); }},
-    {cmdTurnGridSnapOn, [](Document& d) { d.DB()->SetGridSnap(true); }},
-    {cmdTurnGridSnapOff, [](Document& d) { d.DB()->SetGridSnap(false); }},
+        {cmdTurnObjectSnapOn, [](Document& d) { d.DB()->SetObjectSnap(true); }},
+        {cmdTurnObjectSnapOff, [](Document& d) { d.DB()->SetObjectSnap(false); }},
+        {cmdTurnGridSnapOn, [](Document& d) { d.DB()->SetGridSnap(true); }},
+        {cmdTurnGridSnapOff, [](Document& d) { d.DB()->SetGridSnap(false); }},
     });
 
 } // namespace

@@ -2,11 +2,11 @@
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Application/MenuItems.h"
 #include "Tessagram/Documents/DocumentFiles.h"
-#include "Tessagramdb/External/TGFileTranslator.h"
-#include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagram/Documents/RecentFiles.h"
-#include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Commands/TGMenuItem.h"
+#include "Tessagramdb/External/TGFileTranslator.h"
+#include "Tessagramdb/LocalizedText.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QMenu>
 
@@ -57,7 +57,9 @@ void FillRecentFiles(QMenu& menu)
     qint64 command = cmdRecentFile;
     menu.setToolTipsVisible(true);
     for (const QString& path : RecentFiles())
-        AddMenuItem(menu, QFileInfo(path).fileName(), command++, [path] { OpenDocument(path); })->setToolTip(path);
+        AddMenuItem(menu, QFileInfo(path).fileName(), command++, [path] {
+            OpenDocument(path);
+        })->setToolTip(path);
     if (menu.isEmpty())
         return;
     menu.addSeparator();

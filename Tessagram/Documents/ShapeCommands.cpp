@@ -1,21 +1,21 @@
 // The commands that change the shapes of the selected objects, or make new objects of them.
 
+#include "BMUtilities/SystemExtensions.h"
 #include "Tessagram/Documents/CommandSteps.h"
 #include "Tessagramdb/DB/TGSelectionInfo.h"
 #include "Tessagramdb/Dimensions/PlaceArea.h"
 #include "Tessagramdb/Geometry/ClosePolygons.h"
 #include "Tessagramdb/Geometry/FitCurves.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Operations/Attach.h"
+#include "Tessagramdb/Operations/Convert.h"
 #include "Tessagramdb/Operations/CutWithLine.h"
 #include "Tessagramdb/Operations/Fillet.h"
 #include "Tessagramdb/Operations/MakeParallel.h"
 #include "Tessagramdb/Operations/ObjectToBitmap.h"
+#include "Tessagramdb/Operations/ObjsOnPath.h"
 #include "Tessagramdb/Operations/TrimAllLines.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
-#include "BMUtilities/SystemExtensions.h"
-#include "Tessagramdb/Operations/Attach.h"
-#include "Tessagramdb/Operations/Convert.h"
-#include "Tessagramdb/Operations/ObjsOnPath.h"
 
 namespace {
 
@@ -54,7 +54,8 @@ void FilletCorners(TGPtr<TGDB> db, const TGObjectSpec& polygon)
     if (polygon->Closed())
         MakeClosedPoly(polygon);
     long added = 0;
-    for (long corner = long(polygon->PolygonRef().size()) - 2; corner >= (polygon->Closed() ? 0 : 1); --corner)
+    for (long corner = long(polygon->PolygonRef().size()) - 2; corner >= (polygon->Closed() ? 0 : 1);
+         --corner)
         FilletPoly(db, polygon, corner, added);
 }
 
@@ -104,7 +105,8 @@ bool HasOutline(const TGObject* object)
 bool HasTwoToAttach(const TGSelectionInfo& selection)
 {
     return selection.Count(T::bez) > 1 || selection.Count(T::line) + selection.Count(T::dimLine) +
-                                                  selection.Count(T::arc) + selection.Count(T::poly) > 1;
+                                                  selection.Count(T::arc) + selection.Count(T::poly) >
+                                              1;
 }
 
 const Commands kCommands{

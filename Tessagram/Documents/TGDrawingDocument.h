@@ -68,8 +68,8 @@ public:
     void reshape();
     bool canReshape() const;
 
-    /// Joins the selected objects whose ends meet, converted first if the user prefers that. Beeps, and changes
-    /// nothing, unless two of them can be joined.
+    /// Joins the selected objects whose ends meet, converted first if the user prefers that. Beeps, and
+    /// changes nothing, unless two of them can be joined.
     void attach();
 
     /// Asks the user when something that is locked is about to change.

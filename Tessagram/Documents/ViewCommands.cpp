@@ -1,7 +1,7 @@
 #include "Tessagram/Documents/CommandSteps.h"
+#include "Tessagramdb/DB/TGRedraw.h"
 #include "Tessagramdb/DB/ViewRec.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
-#include "Tessagramdb/DB/TGRedraw.h"
 
 #include <algorithm>
 

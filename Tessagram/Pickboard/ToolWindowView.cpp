@@ -2,20 +2,19 @@
 
 #include "Platform/Input/InputState.h"
 #include "Platform/Input/NextEvent.h"
+#include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Pickboard/TGPickboardWindow.h"
 #include "Tessagram/Pickboard/ToolItemViews.h"
 #include "Tessagram/Pickboard/ToolPopover.h"
 #include "Tessagram/Tools/ActiveTool.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
+#include "Tessagramdb/Commands/ContextMenus.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
-#include "Tessagram/Application/MainMenu.h"
-#include "Tessagramdb/Commands/ContextMenus.h"
-#include "Tessagramdb/DB/TGActiveDrawing.h"
 
 #include <QMenu>
 

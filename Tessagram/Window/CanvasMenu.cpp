@@ -28,7 +28,8 @@ void SelectOnly(TGPtr<TGDB> db, const TGObjectSpec& object)
 std::unique_ptr<QMenu> TGDrawingCanvas::menuForEvent(const QContextMenuEvent& event)
 {
     // The items act on the active drawing, and on a field while that has the keyboard.
-    if (!db() || db() != ActiveDrawingWindow() || TGDrawingToolBase::toolInSession() || !becomeFirstResponder())
+    if (!db() || db() != ActiveDrawingWindow() || TGDrawingToolBase::toolInSession() ||
+        !becomeFirstResponder())
         return nullptr;
 
     using T = TGObjectType;
@@ -39,9 +40,9 @@ std::unique_ptr<QMenu> TGDrawingCanvas::menuForEvent(const QContextMenuEvent& ev
         if (!object->Selected())
             SelectOnly(db(), object);
         if (!object->WhatObjInSet(T::bits, T::pict, T::pdf))
-            BuildContextMenu(db(), menu.get(),
-                             object->ObjectType() == T::kAdvText ? TGContextType::text : TGContextType::object,
-                             object);
+            BuildContextMenu(
+                db(), menu.get(),
+                object->ObjectType() == T::kAdvText ? TGContextType::text : TGContextType::object, object);
     } else if (db()->GuidelinesVisible() && PickObjList(db(), point, db()->GuideLineList(), object)) {
         BuildContextMenu(db(), menu.get(), TGContextType::guideLine, object);
     } else {

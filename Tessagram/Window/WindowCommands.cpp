@@ -11,9 +11,9 @@
 #include "Tessagram/Window/Bars/TGToolbar.h"
 #include "Tessagram/Window/CanvasSplitViewController.h"
 #include "Tessagram/Window/SidebarsSplitViewController.h"
+#include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagram/Window/TGDrawingWindowController.h"
 #include "Tessagramdb/Commands/TGMenuItem.h"
-#include "Tessagram/Window/TGDrawingCanvas.h"
 
 namespace {
 

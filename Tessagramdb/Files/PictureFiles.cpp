@@ -1,12 +1,12 @@
+#include "Platform/Graphics/GraphicsContext.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGDBScope.h"
+#include "Tessagramdb/Drawing/TGDrawingContainer.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Files/DrawingPreview.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/PlacedContent.h"
 #include "Tessagramdb/Object/TGObject.h"
-#include "Platform/Graphics/GraphicsContext.h"
-#include "Tessagramdb/DB/TGDBScope.h"
-#include "Tessagramdb/Drawing/TGDrawingContainer.h"
 
 #include <QBuffer>
 #include <QImage>

@@ -11,9 +11,9 @@
 void ObjectToBitmap(TGPtr<TGDB> db)
 {
     constexpr double kDotsPerInch = 300;
-    const auto picture = CaptureDrawingInBitmapContext(db, &TGObject::SelectedObjectTest, RequestedLayers,
-                                                       db->SelectedExtents(), true, kDotsPerInch,
-                                                       Platform::Colors::Clear);
+    const auto picture =
+        CaptureDrawingInBitmapContext(db, &TGObject::SelectedObjectTest, RequestedLayers,
+                                      db->SelectedExtents(), true, kDotsPerInch, Platform::Colors::Clear);
     if (!picture)
         return BMU::TGSysBeep();
     TGObject bitmap;

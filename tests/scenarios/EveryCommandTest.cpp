@@ -95,8 +95,9 @@ struct EveryCommand : Scenario
             QString text;
             QDebug out(&text);
             const TGRect bounds = object.Bounds(db);
-            out << each.CurrentIterationLayer()->Name() << int(object.ObjectType()) << bounds.left << bounds.top
-                << bounds.right << bounds.bottom << object.Attributes().Hash() << object.Locked() << object.Hidden();
+            out << each.CurrentIterationLayer()->Name() << int(object.ObjectType()) << bounds.left
+                << bounds.top << bounds.right << bounds.bottom << object.Attributes().Hash()
+                << object.Locked() << object.Hidden();
             if (object.ObjectType() == T::poly) {
                 for (const TGPoint& point : object.PolygonRef().Points())
                     out << point.h << point.v;
@@ -113,11 +114,13 @@ struct EveryCommand : Scenario
 TEST_F(EveryCommand, IsAtMostOneStepThatUndoTakesBack)
 {
     // These end the drawing, walk its history, or hand it to a tool.
-    const std::set<qint64> kElsewhere{cmdQuit, cmdClose, cmdCloseAll, cmdUndo, cmdRedo, cmdNew, cmdNewLibrary, cmdMinimize};
+    const std::set<qint64> kElsewhere{cmdQuit, cmdClose, cmdCloseAll,   cmdUndo,
+                                      cmdRedo, cmdNew,   cmdNewLibrary, cmdMinimize};
     const std::vector<TGObject> kSelections[] = {
         {Outline(kSquare)},
         {Outline({{100, 100}, {150, 101}, {200, 100}, {200, 250}, {120, 300}})},
-        {Line({100, 100}, {200, 200}), Line({100, 200}, {200, 100}), Line({200, 200}, {260, 200})},
+        {LineShape({100, 100}, {200, 200}), LineShape({100, 200}, {200, 100}),
+         LineShape({200, 200}, {260, 200})},
         {CircleShape({200, 200}, 30), BoxShape(T::rect, {100, 100, 140, 160})},
     };
     const DialogCloser closer;
@@ -140,7 +143,8 @@ TEST_F(EveryCommand, IsAtMostOneStepThatUndoTakesBack)
             SCOPED_TRACE(path.toStdString());
             db->ChangeCurrentLayer(0ul);
             db->SelectAll();
-            const bool isSwitch = FindCommand(command) && FindCommand(command)->isOn && FindCommand(command)->keepsEntry;
+            const bool isSwitch =
+                FindCommand(command) && FindCommand(command)->isOn && FindCommand(command)->keepsEntry;
             Perform(command);
             if (isSwitch || command == cmdTogglePaletteOrientation)
                 Perform(command);
@@ -153,15 +157,22 @@ TEST_F(EveryCommand, IsAtMostOneStepThatUndoTakesBack)
             else
                 idle.insert(command);
             ASSERT_EQ(UndoPlace(), place);
-            ASSERT_EQ(Contents(), before);
+            ASSERT_TRUE(Contents() == before);
         }
         Undo();
     }
-    for (const qint64 command :
-         {cmdConvertToLines, cmdConvertToPolygons, cmdPolyToBez, cmdObjectToBitmap, cmdSmooth, cmdFitBezToPoly,
-          cmdOpenPoly, cmdClosePoly, cmdFilletPoly, cmdThinPoly, cmdDistribute, cmdAttach, cmdTrimAllLines,
-          cmdParallelPolygon, cmdObjOnPath, cmdPlaceArea, cmdShowHideLiveArea, cmdCreateSymbol, cmdEndCapsSquare,
-          cmdLineJoinBevel, cmdArrowAtBoth, cmdArrow, cmdFirstDash, cmdLineWt})
+    for (const qint64 command : {cmdConvertToLines,   cmdConvertToPolygons,
+                                 cmdPolyToBez,        cmdObjectToBitmap,
+                                 cmdSmooth,           cmdFitBezToPoly,
+                                 cmdOpenPoly,         cmdClosePoly,
+                                 cmdFilletPoly,       cmdThinPoly,
+                                 cmdDistribute,       cmdAttach,
+                                 cmdTrimAllLines,     cmdParallelPolygon,
+                                 cmdObjOnPath,        cmdPlaceArea,
+                                 cmdShowHideLiveArea, cmdCreateSymbol,
+                                 cmdEndCapsSquare,    cmdLineJoinBevel,
+                                 cmdArrowAtBoth,      cmdArrow,
+                                 cmdFirstDash,        cmdLineWt})
         EXPECT_TRUE(changing.contains(command)) << MenuDictionary().key(command).toStdString();
 }
 
@@ -185,14 +196,14 @@ TEST_F(EveryCommand, ShapesChangeAsTheirNamesSay)
 
 TEST_F(EveryCommand, AttachConvertsInItsOwnStepOrNotAtAll)
 {
-    GivenSelected({CircleShape({200, 200}, 30), Line({100, 100}, {150, 100})});
+    GivenSelected({CircleShape({200, 200}, 30), LineShape({100, 100}, {150, 100})});
     const quint64 place = UndoPlace();
     Perform(cmdAttach);
     EXPECT_EQ(UndoPlace(), place);
     Undo();
 
     const Platform::TemporaryDefault toBeziers(u"TX10_AttachConvOpt"_qs, 3);
-    GivenSelected({Line({100, 100}, {150, 100}), Line({150, 100}, {150, 150})});
+    GivenSelected({LineShape({100, 100}, {150, 100}), LineShape({150, 100}, {150, 150})});
     Perform(cmdAttach);
     ASSERT_EQ(Objects().size(), 1u);
     EXPECT_EQ(Objects()[0].ObjectType(), T::bez);
@@ -202,7 +213,7 @@ TEST_F(EveryCommand, AttachConvertsInItsOwnStepOrNotAtAll)
 
 TEST_F(EveryCommand, AGroupIsEnteredAndLeft)
 {
-    GivenSelected({Line({100, 100}, {150, 100}), Line({150, 100}, {150, 150})});
+    GivenSelected({LineShape({100, 100}, {150, 100}), LineShape({150, 100}, {150, 150})});
     Perform(cmdGroup);
     EXPECT_FALSE(Perform(cmdExitGroupEdit));
     Perform(cmdEnterGroupEdit);
@@ -231,7 +242,7 @@ TEST_F(EveryCommand, ContextMenusFitWhatIsUnderThePointer)
 {
     db->AddLayer(u"Other"_qs);
     db->ChangeCurrentLayer(0ul);
-    Given({Line({100, 100}, {200, 100})});
+    Given({LineShape({100, 100}, {200, 100})});
     db->GuideLineList().Append(db, LineShape({0, 300}, {2000, 300}, T::guideLine));
     db->SetGuidelinesVisible(true);
 
@@ -243,7 +254,8 @@ TEST_F(EveryCommand, ContextMenusFitWhatIsUnderThePointer)
 
     const auto menu = MenuAt({150, 100});
     EXPECT_EQ(db->CountSelected(), 1u);
-    EXPECT_TRUE(FindMenuItemMatchingCommand(menu->actions(), cmdLayer)->Title().endsWith(db->CurrentLayer()->Name()));
+    EXPECT_TRUE(
+        FindMenuItemMatchingCommand(menu->actions(), cmdLayer)->Title().endsWith(db->CurrentLayer()->Name()));
     CurrentMenuItem(cmdMoveToLayerSubMenu);
     EXPECT_TRUE(Perform(*menu, cmdMoveToLayer + 1));
     EXPECT_TRUE(Objects().empty());
@@ -253,14 +265,14 @@ TEST_F(EveryCommand, AFileIsRememberedAndRevertedTo)
 {
     const QTemporaryDir folder;
     QFile file(folder.filePath(u"plan.tx10"_qs));
-    Given({Line({100, 100}, {200, 100})});
+    Given({LineShape({100, 100}, {200, 100})});
     ASSERT_TRUE(file.open(QFile::WriteOnly) && file.write(WriteTX10File(db)) > 0 && file.flush());
     CloseAll();
     Show(OpenDocument(file.fileName()));
     EXPECT_EQ(RecentFiles().value(0), document->filePath());
     EXPECT_FALSE(Perform(cmdRevertToLastSaved));
 
-    Given({Line({100, 200}, {200, 200})});
+    Given({LineShape({100, 200}, {200, 200})});
     const AlertAnswers answers({u"Cancel"_qs, u"Revert"_qs});
     Perform(cmdRevertToLastSaved);
     EXPECT_EQ(Objects().size(), 2u);
@@ -279,7 +291,7 @@ TEST_F(EveryCommand, AFileIsRememberedAndRevertedTo)
 TEST_F(EveryCommand, APDFShowsTheWholeSheet)
 {
     db->SetDrawingSize({300, 200});
-    Given({Line({20, 20}, {120, 20})});
+    Given({LineShape({20, 20}, {120, 20})});
     TGDB again;
     OpenPDF(&again, WritePDF(db));
     EXPECT_NEAR(again.CurrentList()[0].Bounds().Width(), 300, 1e-6);
@@ -290,7 +302,8 @@ TEST_F(EveryCommand, APlugInAddsItsOwn)
 {
     EXPECT_FALSE(FindMenuItemMatchingCommand(AllMenuItems(window->menuBar()), cmdXTNLMenu));
     TGPtr<TGDB> given;
-    const qint64 command = TGMenuHandler::Add(u"Count"_qs, [&](TGPtr<TGDB> drawing) { given = drawing; }).Command();
+    const qint64 command =
+        TGMenuHandler::Add(u"Count"_qs, [&](TGPtr<TGDB> drawing) { given = drawing; }).Command();
     Show(NewDocument());
     EXPECT_TRUE(Perform(command));
     EXPECT_EQ(given, db);
