@@ -1,0 +1,172 @@
+#include "Tessagram/Dialogs/TGKeyCommandEntryDialog.h"
+
+#include "BMUtilities/Alerts.h"
+#include "Tessagramdb/LocalizedText.h"
+
+#include <QApplication>
+#include <QButtonGroup>
+#include <QDialogButtonBox>
+#include <QLabel>
+#include <QRadioButton>
+#include <QStyle>
+#include <QToolButton>
+#include <QVBoxLayout>
+
+namespace {
+
+const QString kTable = u"KeyCommandEntry"_qs;
+constexpr int kRoomForAShortcut = 220;
+
+QString Said(const char* text)
+{
+    return LocalizedText(QString::fromUtf8(text), kTable);
+}
+
+} // namespace
+
+/// One shortcut, with the buttons that act on it.
+class TGKeyCommandEntryView : public QWidget
+{
+public:
+    TGKeyCommandEntryView(const TGShortcut& shortcut, TGKeyCommandRef edited) : mEdited(std::move(edited))
+    {
+        selectedButton->setMinimumWidth(kRoomForAShortcut);
+        warningButton->setIcon(style()->standardIcon(QStyle::SP_MessageBoxWarning));
+        connect(warningButton, &QToolButton::clicked, this, [this] { duplicateWarningButtonAction(); });
+        connect(clearButton, &QToolButton::clicked, this, [this] { setShortcut({}); });
+        setShortcut(shortcut);
+    }
+
+    const TGShortcut& shortcut() const { return mShortcut; }
+
+    /// Modifiers add up until the entry is cleared, so that they alone can be a shortcut.
+    void take(const Platform::Event& event)
+    {
+        const TGShortcut pressed = ShortcutFromEvent(event);
+        const bool isKey = event.type == Platform::Event::Type::KeyDown;
+        setShortcut({mShortcut.Modifiers() | pressed.Modifiers(),
+                     isKey ? pressed.Character() : mShortcut.Character()});
+    }
+
+private:
+    QHBoxLayout* const mLayout = new QHBoxLayout(this);
+
+public:
+    QRadioButton* const selectedButton = add<QRadioButton>("selectedButton", "", "Keys go into this shortcut");
+    QToolButton* const warningButton = add<QToolButton>("warningButton", "", "Other commands have this key");
+    QToolButton* const clearButton = add<QToolButton>("clearButton", "Clear", "Empty this shortcut");
+    QToolButton* const plusButton = add<QToolButton>("plusButton", "+", "Add a shortcut");
+    QToolButton* const minusButton = add<QToolButton>("minusButton", "−", "Remove this shortcut");
+
+private:
+    template <typename Button>
+    Button* add(const char* outlet, const char* title, const char* tip)
+    {
+        auto* const button = new Button;
+        button->setObjectName(outlet);
+        button->setText(Said(title));
+        button->setToolTip(Said(tip));
+        button->setAccessibleName(Said(tip));
+        mLayout->setContentsMargins({});
+        mLayout->addWidget(button, std::is_same_v<Button, QRadioButton>);
+        return button;
+    }
+
+    void setShortcut(const TGShortcut& shortcut)
+    {
+        mShortcut = shortcut;
+        selectedButton->setText(shortcut.Null() ? Said("(press keys)") : shortcut.Text().replace(u'&', u"&&"_qs));
+
+        QStringList others;
+        for (const TGKeyCommandRef& holder : TGKeyCommand::CommandsMatchingShortcuts({shortcut})) {
+            if (!mEdited || &*holder != &*mEdited)
+                others << u'"' + holder->ItemPath() + u'"';
+        }
+        warningButton->setVisible(!others.isEmpty());
+        warningButton->setToolTip(Said("Conflicts with") + u'\n' + others.join(u'\n'));
+    }
+
+    void duplicateWarningButtonAction() const
+    {
+        TGStandardAlert1(2, warningButton->toolTip(),
+                         Said("Of the commands that share a key, the first that can be carried out is given."),
+                         Said("OK"));
+    }
+
+    const TGKeyCommandRef mEdited;
+    TGShortcut mShortcut;
+};
+
+TGKeyCommandEntryDialog::TGKeyCommandEntryDialog(const QString& name, TGKeyCommandRef command)
+    : BMDialogBase(kTable, u"Keyboard Shortcut"_qs, Own), mCommand(std::move(command)),
+      stackView(new QVBoxLayout), mSelection(new QButtonGroup(this))
+{
+    auto* const title = new QLabel(name);
+    title->setTextFormat(Qt::PlainText);
+    auto* const layout = new QVBoxLayout(this);
+    layout->setSizeConstraint(QLayout::SetFixedSize);
+    layout->addWidget(title);
+    layout->addLayout(stackView);
+    layout->addWidget(Buttons());
+
+    for (const TGShortcut& shortcut : mCommand ? mCommand->Shortcuts() : std::vector<TGShortcut>())
+        addViewWithShortcut(shortcut);
+    if (mEntries.empty())
+        addViewWithShortcut({});
+    mEntries.front()->selectedButton->setChecked(true);
+    qApp->installEventFilter(this);
+}
+
+std::vector<TGShortcut> TGKeyCommandEntryDialog::shortcuts() const
+{
+    std::vector<TGShortcut> all;
+    for (const TGKeyCommandEntryView* entry : mEntries) {
+        if (!entry->shortcut().Null())
+            all.push_back(entry->shortcut());
+    }
+    return all;
+}
+
+bool TGKeyCommandEntryDialog::eventFilter(QObject* watched, QEvent* event)
+{
+    const QEvent::Type type = event->type();
+    if (type != QEvent::KeyPress && type != QEvent::KeyRelease && type != QEvent::ShortcutOverride)
+        return BMDialogBase::eventFilter(watched, event);
+    const auto* const widget = qobject_cast<QWidget*>(watched);
+    if (!widget || widget->window() != this)
+        return false;
+    for (TGKeyCommandEntryView* entry : mEntries) {
+        if (type == QEvent::KeyPress && entry->selectedButton->isChecked())
+            entry->take(Platform::EventFrom(*event));
+    }
+    event->accept();
+    return true;
+}
+
+void TGKeyCommandEntryDialog::addViewWithShortcut(const TGShortcut& shortcut)
+{
+    auto* const entry = new TGKeyCommandEntryView(shortcut, mCommand);
+    connect(entry->plusButton, &QToolButton::clicked, this, [this] { addViewWithShortcut({}); });
+    connect(entry->minusButton, &QToolButton::clicked, this, [this, entry] { remove(entry); });
+    stackView->addWidget(entry);
+    mEntries.push_back(entry);
+    mSelection->addButton(entry->selectedButton);
+    entry->selectedButton->setChecked(true);
+    updateRemoveButtons();
+}
+
+void TGKeyCommandEntryDialog::remove(TGKeyCommandEntryView* entry)
+{
+    const auto next = mEntries.erase(std::ranges::find(mEntries, entry));
+    if (entry->selectedButton->isChecked())
+        (next == mEntries.end() ? mEntries.back() : *next)->selectedButton->setChecked(true);
+    entry->hide();
+    entry->deleteLater();
+    updateRemoveButtons();
+}
+
+void TGKeyCommandEntryDialog::updateRemoveButtons()
+{
+    for (const TGKeyCommandEntryView* entry : mEntries)
+        entry->minusButton->setVisible(mEntries.size() > 1);
+}

@@ -1,0 +1,260 @@
+// The preferences window. Each control stores at once; those who use a preference follow its notification.
+
+#include "BMUtilities/Alerts.h"
+#include "Tessagram/Application/Commands.h"
+#include "Tessagram/Application/TGApplicationDelegate.h"
+#include "Tessagram/Pickboard/OpenPickboard.h"
+#include "Tessagramdb/Attributes/TGAttributeTables.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Forms/FormPane.h"
+#include "Tessagramdb/Forms/SharedFormWindow.h"
+#include "Tessagramdb/LocalizedText.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+#include <QTabWidget>
+#include <QVBoxLayout>
+
+namespace {
+
+using Defaults = TGUserDefaults;
+
+const QString kTable = u"Preferences"_qs;
+constexpr double kSecondsInAMinute = 60;
+constexpr double kPercent = 100;
+
+QString Said(const char* text)
+{
+    return LocalizedText(QString::fromUtf8(text), kTable);
+}
+
+bool Agrees(const QString& message, const QString& informativeText = {})
+{
+    return TGStandardAlert2(1, message, informativeText, Said("OK"), Said("Cancel"));
+}
+
+/// A box that is on while the preference is off.
+void AddInverse(Form& form, const FormName& name, bool (*get)(), bool (*set)(const bool&))
+{
+    form.check(name, [get] { return !get(); }, [set](bool on) { set(!on); });
+}
+
+/// Lengths that belong to no drawing are shown in the units of the locale.
+TGUnitRecord LocalUnits()
+{
+    return {};
+}
+
+class TGPreferencesGeneral : public FormPane
+{
+public:
+    TGPreferencesGeneral() : FormPane(kTable)
+    {
+        group({"saving", "Saving"}, [this] {
+            check({"savePrompt", "Remind me to save"}, PREFERRED(SavePrompt));
+            integer(
+                {"autoSavePromptTime", "Every:"}, [] { return Defaults::SaveDelay() / kSecondsInAMinute; },
+                [](double minutes) { Defaults::SetSaveDelay(minutes * kSecondsInAMinute); })
+                .Range(0, 120)
+                .Suffix(u"minutes"_qs)
+                .EnabledWhen(Defaults::SavePrompt);
+            check({"saveWindowPositions", "Save the window's place with a drawing"}, PREFERRED(SaveWindowPos));
+            check({"saveDrawingPreviews", "Save a preview with a drawing"}, PREFERRED(SaveDrawingPreview));
+        });
+        check({"useGlobalAttributes", "All drawings share their attribute menus"}, &Defaults::UseGlobalSettings,
+              &useGlobalAttributesAction);
+        check({"showAllMenus", "Show all menu items, also without Alt"}, &Defaults::ShowAllMenus,
+              &showAllMenusAction);
+        check({"replaceSelectionOnSymbolCreate", "A new symbol replaces the objects it is made of"},
+              PREFERRED(ReplaceSelectionOnSymbolCreate));
+    }
+
+private:
+    static void useGlobalAttributesAction(bool on)
+    {
+        const TGPtr<TGDB> front = FrontDrawingWindow();
+        if (!front) {
+            Agrees(Said("You must have a drawing window open to activate global attributes."));
+        } else if (on) {
+            const QString question =
+                Said("Do you want to use the settings from \"%1\" as a template for your global attributes?")
+                    .arg(TGDB::FindDrawingDocument(front)->DisplayName());
+            if (Agrees(question,
+                       Said("Turning on global attributes will cause all drawings to share attribute menu contents.")) &&
+                front) {
+                AttributeTables().LoadWindowTables(front);
+                Defaults::SetUseGlobalSettings(true);
+            }
+        } else if (Agrees(Said("Turning off global attributes will delete your global attribute settings."),
+                          Said("Turning off global attributes will cause all drawings to use their own "
+                               "attributes in menu contents."))) {
+            Defaults::SetUseGlobalSettings(false);
+        }
+    }
+
+    static void showAllMenusAction(bool on)
+    {
+        Defaults::SetShowAllMenus(on);
+        TGStandardAlert1(0, Said("You must restart Tessagram to observe this change."), {}, Said("OK"));
+    }
+};
+
+class TGPreferencesTool : public FormPane
+{
+public:
+    TGPreferencesTool() : FormPane(kTable)
+    {
+        group({"clicks", "Clicks and Wheel"}, [this] { addClickRows(); });
+        group({"tools", "Tools"}, [this] { addToolRows(); });
+        group({"snapping", "Snapping"}, [this] { addSnapRows(); });
+    }
+
+private:
+    void addClickRows()
+    {
+        enum { kWheelZoom, kWheelScroll };
+        integer({"dragDistance", "A drag begins after:"}, PREFERRED(SmartClickTolerance))
+            .Range(2, 10)
+            .Suffix(u"pixels"_qs);
+        check({"quickClickButton", "A quick click puts the tool down"}, PREFERRED(QuickClickToolFallOut));
+        slider({"quickClickSlider", "Longest quick click:"}, PREFERRED(QuickClickTime))
+            .Range(0.05, 0.2)
+            .EnabledWhen(Defaults::QuickClickToolFallOut);
+        line({"wheel", "The wheel:"}, [this] {
+            segments("mouseWheel", {{"Scrolls", kWheelScroll}, {"Zooms", kWheelZoom}},
+                     PREFERRED(ScrollWheelBehavior));
+            check({"mouseWheelInvert", "Invert"}, PREFERRED(InvertMouseZoom)).EnabledWhen([] {
+                return Defaults::ScrollWheelBehavior() == kWheelZoom;
+            });
+        });
+    }
+
+    void addToolRows()
+    {
+        segments({"toolAttributes", "Attributes:"}, {"Each Tool Its Own", "Shared"},
+                 PREFERRED(ToolAttributesScope));
+        slider({"paletteSizeSlider", "Palette size:"}, &Defaults::PaletteSize,
+               [](double size) {
+                   Defaults::SetPaletteSize(size);
+                   ResizePalettes();
+               })
+            .Range(0.5, 2)
+            .Step(0.25);
+        check({"toolsDeactivateButton", "Put the tool down after each use"}, PREFERRED(ToolsFallOut));
+        check({"toolsFallOutOnShiftClickButton", "A Shift-click puts the tool down"},
+              PREFERRED(ShiftClickResetsPalette));
+    }
+
+    void addSnapRows()
+    {
+        line({"crosshair", "Crosshair:"}, [this] {
+            check({"longCrosshairButton", "Across the window"}, PREFERRED(CrosshairOn));
+            check({"snapCrosshairButton", "At the snapped point"}, PREFERRED(SnapCrosshair));
+        });
+        integer({"snapAperture", "Aperture:"}, PREFERRED(SnapAperture)).Range(3, 15).Suffix(u"pixels"_qs);
+        number({"snapPercent", "Percent snap, as a fraction:"}, PREFERRED(SnapPercentAmount)).Range(-50, 150);
+        number({"snapDistance", "Distance snap:"}, PREFERRED(SnapDistanceAmount)).Suffix(u"pt"_qs);
+        line({"snapOffset", "Offset snap:"}, [this] {
+            addOffset("snapOffsetX", &TGPoint::h).Tip(u"Horizontal"_qs);
+            addOffset("snapOffsetY", &TGPoint::v).Tip(u"Vertical"_qs);
+        });
+    }
+
+    FormRow& addOffset(const FormName& name, double TGPoint::*axis)
+    {
+        const auto store = [axis](double length) {
+            TGPoint offset = Defaults::OffsetSnap();
+            offset.*axis = length;
+            Defaults::SetOffsetSnap(offset);
+        };
+        return length(name, [axis] { return Defaults::OffsetSnap().*axis; }, store).InUnits(LocalUnits);
+    }
+};
+
+class TGPreferencesView : public FormPane
+{
+public:
+    TGPreferencesView() : FormPane(kTable)
+    {
+        group({"sheet", "Sheet"}, [this] { addSheetRows(); });
+        group({"handles", "Handles"}, [this] {
+            line("handleKinds", [this] {
+                check({"quickHandles", "Quick handles"}, PREFERRED(QuickHandles));
+                check({"hollowLineHandles", "Hollow line handles"}, PREFERRED(HollowHandles));
+            });
+            slider({"handleSizeSlider", "Size:"}, PREFERRED(SelectionHandleRadius)).Range(1, 6).Step(0.5);
+        });
+        group({"numbers", "Numbers"}, [this] {
+            AddInverse(*this, {"displayAccuracySpecified", "Show no more digits than the drawing's accuracy"},
+                       PREFERRED(ExtraAccuracy));
+            check({"showThousandsSeparators", "Separate thousands"}, PREFERRED(ShowThousandsSeperators));
+            check({"colorizeUnitFields", "Color fields by their unit"}, PREFERRED(ColorizeUnits));
+        });
+        group({"colors", "Colors"}, [this] {
+            line("sheetColors", [this] {
+                colorWell({"backgroundColorWell", "Sheet:"}, PREFERRED(BackgroundColor));
+                colorWell({"hiliteSelectionColorWell", "Highlight:"}, PREFERRED(HiliteColor));
+                colorWell({"constructionLinesColorWell", "Guides:"}, PREFERRED(GuidelineColor));
+            });
+            line("markColors", [this] {
+                colorWell({"snapColorWell", "Snap mark:"}, PREFERRED(SnapIndicatorColor));
+                colorWell({"indicatorColorWell", "Indicator:"}, PREFERRED(IndicatorColor));
+            });
+        });
+    }
+
+private:
+    void addSheetRows()
+    {
+        AddInverse(*this, {"gridBehindObjects", "Grid behind objects"}, PREFERRED(GridInFront));
+        AddInverse(*this, {"pageBreaksBehindObjects", "Page breaks behind objects"}, PREFERRED(PageBreaksInFront));
+        check({"guidelinesInFront", "Guide lines in front"}, PREFERRED(GuideLinesInFront));
+        check({"scalePointsOnZoomOut", "Points shrink when zooming out"}, PREFERRED(ScalePoints));
+        integer({"greekTextEdit", "Greek text below:"}, &Defaults::GreekSize,
+                [](double size) { Defaults::SetGreekSize(size, false); })
+            .Range(0)
+            .Suffix(u"pixels"_qs);
+        integer(
+            {"pageScrollEdit", "A page scrolls:"}, [] { return Defaults::PgScrollPercent() * kPercent; },
+            [](double percent) { Defaults::SetPgScrollPercent(percent / kPercent); })
+            .Range(10, 100)
+            .Suffix(u"%"_qs);
+        integer({"lineScrollEdit", "A line scrolls:"}, PREFERRED(ScrollAmt)).Range(10, 200).Suffix(u"pixels"_qs);
+    }
+};
+
+class TGPreferencesDialog : public SharedFormWindow
+{
+public:
+    TGPreferencesDialog() : SharedFormWindow(kTable, u"Preferences"_qs, Own)
+    {
+        auto* const tabView = new QTabWidget;
+        tabView->addTab(new TGPreferencesGeneral, Said("General"));
+        tabView->addTab(new TGPreferencesTool, Said("Tool"));
+        tabView->addTab(new TGPreferencesView, Said("View"));
+
+        auto* const layout = new QVBoxLayout(this);
+        layout->addWidget(tabView);
+        layout->addWidget(button({"resetPreferences", "Reset All…"}, [this] { resetPreferences(); }).Widget(), 0,
+                          Qt::AlignLeft);
+    }
+
+private:
+    void resetPreferences()
+    {
+        if (!Agrees(Said("Resetting preferences cannot be undone. Are you sure?")))
+            return;
+        Defaults::Reset();
+        ResizePalettes();
+        for (QWidget* const child : findChildren<QWidget*>()) {
+            if (auto* const pane = dynamic_cast<FormPane*>(child))
+                pane->Refresh(); // not every preference announces itself
+        }
+    }
+};
+
+const Commands kCommands{
+    Commands::KeepingTheEntry,
+    {{cmdTessagramPreferences, [] { SharedFormWindow::sharedDialog<TGPreferencesDialog>().showWindow(); }}},
+};
+
+} // namespace

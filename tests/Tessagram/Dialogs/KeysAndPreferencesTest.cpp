@@ -1,0 +1,110 @@
+#include "Harness/AlertAnswers.h"
+#include "Tessagram/Application/Commands.h"
+#include "Tessagram/Dialogs/KeyCommandOutline.h"
+#include "Tessagramdb/Commands/KeyCommandList.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "scenarios/Scenario.h"
+
+#include <QAbstractButton>
+#include <QDialog>
+#include <QDialogButtonBox>
+#include <QKeyEvent>
+#include <QPushButton>
+#include <QTreeWidget>
+
+namespace {
+
+struct Settings : Scenario
+{
+    ~Settings() override
+    {
+        if (opened)
+            opened->close();
+        TGKeyCommand::LoadDefaultKeyCommands();
+    }
+
+    void Open(qint64 command, const QString& name)
+    {
+        ASSERT_TRUE(PerformCommand(command));
+        for (QWidget* const each : QApplication::topLevelWidgets()) {
+            if (each->objectName() == name)
+                opened = each;
+        }
+        ASSERT_TRUE(opened);
+    }
+    void Push(const char* outlet) { opened->findChild<QAbstractButton*>(outlet)->click(); }
+
+    QTreeWidgetItem* RowOf(const QString& name)
+    {
+        return opened->findChild<QTreeWidget*>()->findItems(name, Qt::MatchRecursive).value(0);
+    }
+    /// Opens the row's dialog, where `work` is done before OK.
+    void Edit(const QString& name, const std::function<void(QWidget&)>& work)
+    {
+        player->Do([&] { emit opened->findChild<QTreeWidget*>()->itemActivated(RowOf(name), 0); });
+        player->Do([&] {
+            QWidget& dialog = *QApplication::activeModalWidget();
+            work(dialog);
+            dialog.findChild<QDialogButtonBox*>()->button(QDialogButtonBox::Ok)->click();
+        });
+        player->Run();
+    }
+    static void PressIn(QWidget& dialog, Qt::Key key, const QString& text)
+    {
+        QKeyEvent press(QEvent::KeyPress, key, {}, text);
+        QApplication::sendEvent(&dialog, &press);
+    }
+
+    QWidget* opened = nullptr;
+};
+
+} // namespace
+
+TEST_F(Settings, TheLineToolGetsAKeyThatIsKeptAndLosesItAgain)
+{
+    Open(cmdKeyboardShortcuts, u"KeyCommands"_qs);
+    Edit(u"Line"_qs, [](QWidget& dialog) { PressIn(dialog, Qt::Key_L, u"l"_qs); });
+    EXPECT_EQ(RowOf(u"Line"_qs)->text(1), u"L"_qs);
+
+    TGKeyCommand::LoadKeyCmmds();
+    Show(document);
+    Key(Qt::Key_L);
+    EXPECT_EQ(Chosen(), lineToolID);
+
+    Open(cmdKeyboardShortcuts, u"KeyCommands"_qs);
+    Edit(u"Line"_qs, [](QWidget& dialog) { dialog.findChild<QAbstractButton*>("clearButton")->click(); });
+    EXPECT_FALSE(FindKeyCommandsMatchingToolID(lineToolID));
+}
+
+TEST_F(Settings, EscapeCanBeAShortcutAndItsConflictIsShown)
+{
+    Open(cmdKeyboardShortcuts, u"KeyCommands"_qs);
+    Edit(u"Undo"_qs, [](QWidget& dialog) {
+        dialog.findChild<QAbstractButton*>("plusButton")->click();
+        PressIn(dialog, Qt::Key_Escape, u"\x1b"_qs);
+        EXPECT_FALSE(dialog.findChildren<QAbstractButton*>("warningButton").last()->isHidden());
+        EXPECT_TRUE(dialog.findChildren<QAbstractButton*>("warningButton").first()->isHidden());
+    });
+    EXPECT_EQ(RowOf(u"Undo"_qs)->text(1), u"Ctrl+Z ⚠, Esc ⚠"_qs);
+
+    const AlertAnswers answers({"OK"});
+    Push("factoryDefaults");
+    EXPECT_EQ(RowOf(u"Undo"_qs)->text(1), u"Ctrl+Z"_qs);
+}
+
+TEST_F(Settings, PreferencesAreStoredAtOnceAndReset)
+{
+    Open(cmdTessagramPreferences, u"Preferences"_qs);
+    Push("quickClickButton");
+    Push("gridBehindObjects");
+    EXPECT_FALSE(TGUserDefaults::QuickClickToolFallOut());
+    EXPECT_TRUE(TGUserDefaults::GridInFront());
+
+    const AlertAnswers answers({"Cancel", "OK"});
+    Push("useGlobalAttributes");
+    EXPECT_FALSE(TGUserDefaults::UseGlobalSettings());
+    EXPECT_FALSE(opened->findChild<QAbstractButton*>("useGlobalAttributes")->isChecked());
+    Push("resetPreferences");
+    EXPECT_TRUE(TGUserDefaults::QuickClickToolFallOut());
+    EXPECT_TRUE(opened->findChild<QAbstractButton*>("gridBehindObjects")->isChecked());
+}
