@@ -2,6 +2,7 @@
 #include "Tessagram/Application/StartAndEnd.h"
 #include "Tessagram/Documents/DocumentFiles.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
+#include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagram/Window/TGDrawingWindowController.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
@@ -13,8 +14,9 @@
 #include <QApplication>
 #include <QTemporaryDir>
 
-// The line tool in the whole window, from the event to the painted feedback and read-outs. Among a million
-// objects a move may cost 4 box queries more than in an empty drawing, and placing a line 10.
+// Tools in the whole window, from the event to the painted feedback and read-outs. Among a million
+// objects a move may cost 4 box queries more than in an empty drawing, and placing a line 10; the
+// preview of a tool that picks, 5.
 
 namespace {
 
@@ -23,11 +25,11 @@ using Type = Platform::Event::Type;
 constexpr double kSide = 10'000;
 constexpr int kMillion = 1'000'000;
 
-/// A window in front with so many short lines, all painted, and the line tool in hand.
+/// A window in front with so many short lines, all painted, and a tool in hand.
 class Desk
 {
 public:
-    explicit Desk(std::size_t count)
+    explicit Desk(std::size_t count, const TGToolID& tool = lineToolID)
         : mDocument(NewDocument()), mCanvas(*mDocument->drawingWindowController()->drawingCanvas())
     {
         db()->SetDrawingSize({kSide, kSide});
@@ -37,12 +39,20 @@ public:
             db()->CurrentList().Append(db(), line)->Extents();
         }
         mDocument->showView({kSide / 2, kSide / 2}, 1);
-        SetCurrentTool(TGPickboard::GetToolByToolID(lineToolID));
+        SetCurrentTool(TGPickboard::GetToolByToolID(tool));
         QCoreApplication::processEvents();
         mCanvas.redrawNow();
     }
 
     TGPtr<TGDB> db() const { return mDocument->DB(); }
+
+    /// Between two places of the window, on top of all others.
+    void AddLine(const QPointF& from, const QPointF& to)
+    {
+        TGObject line(TGObjectType::line);
+        line.SetLine({mCanvas.toDrawing(from), mCanvas.toDrawing(to)});
+        db()->CurrentList().Append(db(), line);
+    }
 
     void Play(Type type, const QPointF& place)
     {
@@ -93,6 +103,21 @@ void PointerMove(benchmark::State& state)
         desk.Play(Type::MouseMoved, Place(++step));
 }
 BENCHMARK(PointerMove)->Arg(0)->Arg(kMillion)->Iterations(200)->Unit(benchmark::kMicrosecond);
+
+/// The first line is picked, and the pointer runs along the second.
+void FilletPreview(benchmark::State& state)
+{
+    Desk desk(state.range(0), filletToolID);
+    desk.AddLine({100, 100}, {300, 100});
+    desk.AddLine({100, 100}, {100, 300});
+    desk.Click({200, 100});
+    int step = 0;
+    for (auto _ : state)
+        desk.Play(Type::MouseMoved, {100, Place(++step).y()});
+    if (!TGDrawingToolBase::toolInSession())
+        state.SkipWithError("No line was picked.");
+}
+BENCHMARK(FilletPreview)->Arg(0)->Arg(kMillion)->Iterations(200)->Unit(benchmark::kMicrosecond);
 
 void PlaceLine(benchmark::State& state)
 {

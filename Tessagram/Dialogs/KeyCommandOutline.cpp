@@ -64,7 +64,8 @@ Items Palettes()
     Items palettes;
     for (const TGPickboardWindow* const window : TGPickboardWindow::All()) {
         if (const auto palette = window->windowController().palette())
-            palettes.push_back({.name = window->windowTitle(), .children = enumerateToolsInPalette(*palette)});
+            palettes.push_back(
+                {.name = window->windowTitle(), .children = enumerateToolsInPalette(*palette)});
     }
     return palettes;
 }
@@ -74,7 +75,8 @@ Items enumerateMiscellaneousCommands()
     Items rows;
     for (int number = kFirstMiscellaneous; number <= kLastMiscellaneous; ++number) {
         const auto type = TGCommandType(number);
-        rows.push_back({TGStringFromECommandType(type), TGKeyCommand(type), FindKeyCommandsMatchingType(type)});
+        rows.push_back(
+            {TGStringFromECommandType(type), TGKeyCommand(type), FindKeyCommandsMatchingType(type)});
     }
     std::ranges::sort(rows, {}, &Item::name);
     return rows;
@@ -92,8 +94,8 @@ Items OtherLineWeights(const Items& shown)
     Items rows;
     for (const TGKeyCommandRef& command : gTGkeyCmmds) {
         if (command->IsLineWeightCommand() && !Shows(shown, command))
-            rows.push_back(
-                {command->Name().isEmpty() ? Said("Unnamed Line Weight") : command->Name(), *command, command});
+            rows.push_back({command->Name().isEmpty() ? Said("Unnamed Line Weight") : command->Name(),
+                            *command, command});
     }
     return rows;
 }

@@ -52,7 +52,8 @@ private:
     QHBoxLayout* const mLayout = new QHBoxLayout(this);
 
 public:
-    QRadioButton* const selectedButton = add<QRadioButton>("selectedButton", "", "Keys go into this shortcut");
+    QRadioButton* const selectedButton =
+        add<QRadioButton>("selectedButton", "", "Keys go into this shortcut");
     QToolButton* const warningButton = add<QToolButton>("warningButton", "", "Other commands have this key");
     QToolButton* const clearButton = add<QToolButton>("clearButton", "Clear", "Empty this shortcut");
     QToolButton* const plusButton = add<QToolButton>("plusButton", "+", "Add a shortcut");
@@ -75,7 +76,8 @@ private:
     void setShortcut(const TGShortcut& shortcut)
     {
         mShortcut = shortcut;
-        selectedButton->setText(shortcut.Null() ? Said("(press keys)") : shortcut.Text().replace(u'&', u"&&"_qs));
+        selectedButton->setText(shortcut.Null() ? Said("(press keys)")
+                                                : shortcut.Text().replace(u'&', u"&&"_qs));
 
         QStringList others;
         for (const TGKeyCommandRef& holder : TGKeyCommand::CommandsMatchingShortcuts({shortcut})) {
@@ -88,9 +90,10 @@ private:
 
     void duplicateWarningButtonAction() const
     {
-        TGStandardAlert1(2, warningButton->toolTip(),
-                         Said("Of the commands that share a key, the first that can be carried out is given."),
-                         Said("OK"));
+        TGStandardAlert1(
+            2, warningButton->toolTip(),
+            Said("Of the commands that share a key, the first that can be carried out is given."),
+            Said("OK"));
     }
 
     const TGKeyCommandRef mEdited;

@@ -150,7 +150,8 @@ private:
 
     void factoryDefaultKeyCommands()
     {
-        if (!Confirm(Text(u"Restore key commands to their factory settings? This operation cannot be undone."_qs)))
+        if (!Confirm(
+                Text(u"Restore key commands to their factory settings? This operation cannot be undone."_qs)))
             return;
         TGKeyCommand::LoadDefaultKeyCommands();
         keep();

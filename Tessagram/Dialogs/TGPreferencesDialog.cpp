@@ -35,7 +35,8 @@ bool Agrees(const QString& message, const QString& informativeText = {})
 /// A box that is on while the preference is off.
 void AddInverse(Form& form, const FormName& name, bool (*get)(), bool (*set)(const bool&))
 {
-    form.check(name, [get] { return !get(); }, [set](bool on) { set(!on); });
+    form.check(
+        name, [get] { return !get(); }, [set](bool on) { set(!on); });
 }
 
 /// Lengths that belong to no drawing are shown in the units of the locale.
@@ -57,11 +58,12 @@ public:
                 .Range(0, 120)
                 .Suffix(u"minutes"_qs)
                 .EnabledWhen(Defaults::SavePrompt);
-            check({"saveWindowPositions", "Save the window's place with a drawing"}, PREFERRED(SaveWindowPos));
+            check({"saveWindowPositions", "Save the window's place with a drawing"},
+                  PREFERRED(SaveWindowPos));
             check({"saveDrawingPreviews", "Save a preview with a drawing"}, PREFERRED(SaveDrawingPreview));
         });
-        check({"useGlobalAttributes", "All drawings share their attribute menus"}, &Defaults::UseGlobalSettings,
-              &useGlobalAttributesAction);
+        check({"useGlobalAttributes", "All drawings share their attribute menus"},
+              &Defaults::UseGlobalSettings, &useGlobalAttributesAction);
         check({"showAllMenus", "Show all menu items, also without Alt"}, &Defaults::ShowAllMenus,
               &showAllMenusAction);
         check({"replaceSelectionOnSymbolCreate", "A new symbol replaces the objects it is made of"},
@@ -78,8 +80,8 @@ private:
             const QString question =
                 Said("Do you want to use the settings from \"%1\" as a template for your global attributes?")
                     .arg(TGDB::FindDrawingDocument(front)->DisplayName());
-            if (Agrees(question,
-                       Said("Turning on global attributes will cause all drawings to share attribute menu contents.")) &&
+            if (Agrees(question, Said("Turning on global attributes will cause all drawings to share "
+                                      "attribute menu contents.")) &&
                 front) {
                 AttributeTables().LoadWindowTables(front);
                 Defaults::SetUseGlobalSettings(true);
@@ -166,7 +168,9 @@ private:
             offset.*axis = length;
             Defaults::SetOffsetSnap(offset);
         };
-        return length(name, [axis] { return Defaults::OffsetSnap().*axis; }, store).InUnits(LocalUnits);
+        return length(
+                   name, [axis] { return Defaults::OffsetSnap().*axis; }, store)
+            .InUnits(LocalUnits);
     }
 };
 
@@ -206,7 +210,8 @@ private:
     void addSheetRows()
     {
         AddInverse(*this, {"gridBehindObjects", "Grid behind objects"}, PREFERRED(GridInFront));
-        AddInverse(*this, {"pageBreaksBehindObjects", "Page breaks behind objects"}, PREFERRED(PageBreaksInFront));
+        AddInverse(*this, {"pageBreaksBehindObjects", "Page breaks behind objects"},
+                   PREFERRED(PageBreaksInFront));
         check({"guidelinesInFront", "Guide lines in front"}, PREFERRED(GuideLinesInFront));
         check({"scalePointsOnZoomOut", "Points shrink when zooming out"}, PREFERRED(ScalePoints));
         integer({"greekTextEdit", "Greek text below:"}, &Defaults::GreekSize,
@@ -218,7 +223,9 @@ private:
             [](double percent) { Defaults::SetPgScrollPercent(percent / kPercent); })
             .Range(10, 100)
             .Suffix(u"%"_qs);
-        integer({"lineScrollEdit", "A line scrolls:"}, PREFERRED(ScrollAmt)).Range(10, 200).Suffix(u"pixels"_qs);
+        integer({"lineScrollEdit", "A line scrolls:"}, PREFERRED(ScrollAmt))
+            .Range(10, 200)
+            .Suffix(u"pixels"_qs);
     }
 };
 
@@ -234,8 +241,8 @@ public:
 
         auto* const layout = new QVBoxLayout(this);
         layout->addWidget(tabView);
-        layout->addWidget(button({"resetPreferences", "Reset All…"}, [this] { resetPreferences(); }).Widget(), 0,
-                          Qt::AlignLeft);
+        layout->addWidget(button({"resetPreferences", "Reset All…"}, [this] { resetPreferences(); }).Widget(),
+                          0, Qt::AlignLeft);
     }
 
 private:
