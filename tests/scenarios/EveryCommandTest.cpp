@@ -6,6 +6,7 @@
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Documents/RecentFiles.h"
+#include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Attributes/TGLiveArea.h"
 #include "Tessagramdb/Commands/TGMenuHandler.h"
 #include "Tessagramdb/Commands/TGMenuItem.h"
@@ -192,6 +193,35 @@ TEST_F(EveryCommand, ShapesChangeAsTheirNamesSay)
     EXPECT_TRUE(CurrentMenuItem(cmdShowHideLiveArea)->isChecked());
     Perform(cmdShowHideLiveArea);
     EXPECT_FALSE(Objects()[0].LiveArea());
+}
+
+TEST_F(EveryCommand, TheSelectionIsFlippedAndAligned)
+{
+    GivenSelected({LineShape({100, 100}, {150, 120}), LineShape({200, 200}, {300, 260})});
+    const auto expect = [this](qint64 command, const TGLine& first, const TGLine& second) {
+        ASSERT_TRUE(Perform(command));
+        EXPECT_TRUE(SameShapes(Objects(), {LineShape(first.p1, first.p2), LineShape(second.p1, second.p2)}));
+    };
+    expect(cmdFlipHorizontal, {{300, 100}, {250, 120}}, {{200, 200}, {100, 260}});
+    expect(cmdFlipVertical, {{300, 260}, {250, 240}}, {{200, 160}, {100, 100}});
+    expect(cmdAlignLeft, {{150, 260}, {100, 240}}, {{200, 160}, {100, 100}});
+}
+
+TEST_F(EveryCommand, AHatchIsConvertedToLinesOfItsOwn)
+{
+    TGObject element(TGObjectType::grp), square = Outline(kSquare);
+    element.GroupList().Append(nullptr, LineShape({3, 0}, {13, 0}));
+    TGHatchRecord hatch(element);
+    hatch.SetHatchType(TGHatchType::hatch);
+    square.SetHatch(TGSharedResource<TGHatchRecord>(hatch));
+    GivenSelected({square});
+    const AlertAnswers answers({"OK"});
+    ASSERT_TRUE(Perform(cmdConvertToObjects));
+    ASSERT_EQ(Objects().size(), 2u);
+    EXPECT_GT(Objects()[1].HatchPointsSize(), 0u);
+    Undo();
+    ASSERT_EQ(Objects().size(), 1u);
+    EXPECT_TRUE(Objects()[0].Hatch());
 }
 
 TEST_F(EveryCommand, AttachConvertsInItsOwnStepOrNotAtAll)
