@@ -11,6 +11,8 @@
 #include "Tessagramdb/Commands/TGMenuHandler.h"
 #include "Tessagramdb/Commands/TGMenuItem.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
+#include "Tessagramdb/Text/TGText.h"
+#include "Tessagramdb/Text/CreateTextObject.h"
 
 #include <QContextMenuEvent>
 #include <QDialog>
@@ -44,6 +46,14 @@ TGObject Outline(std::vector<TGPoint> points)
     polygon.SetPolygonRef(TGPolygonRef(points));
     polygon.SetClosed(points.front() == points.back());
     return polygon;
+}
+
+TGObject Paragraph(const QString& words)
+{
+    TGObject object;
+    CreateTextObject(words, 12, false, false, 0, {100, 100}, object);
+    object.TextData()->SetIsCaption(false);
+    return object;
 }
 
 const std::vector<TGPoint> kSquare{{100, 100}, {300, 100}, {300, 300}, {100, 300}, {100, 100}};
@@ -104,6 +114,8 @@ struct EveryCommand : Scenario
                     out << point.h << point.v;
                 out << object.Closed();
             }
+            if (object.ObjectType() == T::kAdvText)
+                out << object.TextData()->CRC();
             contents << text;
         }
         return contents;
@@ -114,14 +126,15 @@ struct EveryCommand : Scenario
 
 TEST_F(EveryCommand, IsAtMostOneStepThatUndoTakesBack)
 {
-    // These end the drawing, walk its history, or hand it to a tool.
+    // These end the drawing, walk its history, or wait for typing.
     const std::set<qint64> kElsewhere{cmdQuit, cmdClose, cmdCloseAll,   cmdUndo,
-                                      cmdRedo, cmdNew,   cmdNewLibrary, cmdMinimize};
+                                      cmdRedo, cmdNew,   cmdNewLibrary, cmdMinimize, cmdEdit};
     const std::vector<TGObject> kSelections[] = {
         {Outline(kSquare)},
         {Outline({{100, 100}, {150, 101}, {200, 100}, {200, 250}, {120, 300}})},
         {LineShape({100, 100}, {200, 200}), LineShape({100, 200}, {200, 100}),
          LineShape({200, 200}, {260, 200})},
+        {Paragraph(u"Living room"_qs)},
         {CircleShape({200, 200}, 30), BoxShape(T::rect, {100, 100, 140, 160})},
     };
     const DialogCloser closer;
@@ -173,7 +186,8 @@ TEST_F(EveryCommand, IsAtMostOneStepThatUndoTakesBack)
                                  cmdShowHideLiveArea, cmdCreateSymbol,
                                  cmdEndCapsSquare,    cmdLineJoinBevel,
                                  cmdArrowAtBoth,      cmdArrow,
-                                 cmdFirstDash,        cmdLineWt})
+                                 cmdFirstDash,        cmdLineWt, cmdBold, cmdUpperCase,
+ cmdSetFontSizeBigger, cmdCenterJustify})
         EXPECT_TRUE(changing.contains(command)) << MenuDictionary().key(command).toStdString();
 }
 
