@@ -63,7 +63,8 @@ void setFontStyle(Document& document)
 template <int points>
 void AdjustSize(Document& document)
 {
-    ChangeTexts(document.DB(), [](TGText& text) { text.SetTextSize(std::max(text.TextSize() + points, 1.0)); });
+    ChangeTexts(document.DB(),
+                [](TGText& text) { text.SetTextSize(std::max(text.TextSize() + points, 1.0)); });
 }
 
 template <TGMenuCommand command>

@@ -11,8 +11,8 @@
 #include "Tessagramdb/Commands/TGMenuHandler.h"
 #include "Tessagramdb/Commands/TGMenuItem.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
-#include "Tessagramdb/Text/TGText.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
+#include "Tessagramdb/Text/TGText.h"
 
 #include <QContextMenuEvent>
 #include <QDialog>
@@ -127,8 +127,8 @@ struct EveryCommand : Scenario
 TEST_F(EveryCommand, IsAtMostOneStepThatUndoTakesBack)
 {
     // These end the drawing, walk its history, or wait for typing.
-    const std::set<qint64> kElsewhere{cmdQuit, cmdClose, cmdCloseAll,   cmdUndo,
-                                      cmdRedo, cmdNew,   cmdNewLibrary, cmdMinimize, cmdEdit};
+    const std::set<qint64> kElsewhere{cmdQuit, cmdClose,      cmdCloseAll, cmdUndo, cmdRedo,
+                                      cmdNew,  cmdNewLibrary, cmdMinimize, cmdEdit};
     const std::vector<TGObject> kSelections[] = {
         {Outline(kSquare)},
         {Outline({{100, 100}, {150, 101}, {200, 100}, {200, 250}, {120, 300}})},
@@ -175,19 +175,34 @@ TEST_F(EveryCommand, IsAtMostOneStepThatUndoTakesBack)
         }
         Undo();
     }
-    for (const qint64 command : {cmdConvertToLines,   cmdConvertToPolygons,
-                                 cmdPolyToBez,        cmdObjectToBitmap,
-                                 cmdSmooth,           cmdFitBezToPoly,
-                                 cmdOpenPoly,         cmdClosePoly,
-                                 cmdFilletPoly,       cmdThinPoly,
-                                 cmdDistribute,       cmdAttach,
-                                 cmdTrimAllLines,     cmdParallelPolygon,
-                                 cmdObjOnPath,        cmdPlaceArea,
-                                 cmdShowHideLiveArea, cmdCreateSymbol,
-                                 cmdEndCapsSquare,    cmdLineJoinBevel,
-                                 cmdArrowAtBoth,      cmdArrow,
-                                 cmdFirstDash,        cmdLineWt, cmdBold, cmdUpperCase,
- cmdSetFontSizeBigger, cmdCenterJustify})
+    for (const qint64 command : {cmdConvertToLines,
+                                 cmdConvertToPolygons,
+                                 cmdPolyToBez,
+                                 cmdObjectToBitmap,
+                                 cmdSmooth,
+                                 cmdFitBezToPoly,
+                                 cmdOpenPoly,
+                                 cmdClosePoly,
+                                 cmdFilletPoly,
+                                 cmdThinPoly,
+                                 cmdDistribute,
+                                 cmdAttach,
+                                 cmdTrimAllLines,
+                                 cmdParallelPolygon,
+                                 cmdObjOnPath,
+                                 cmdPlaceArea,
+                                 cmdShowHideLiveArea,
+                                 cmdCreateSymbol,
+                                 cmdEndCapsSquare,
+                                 cmdLineJoinBevel,
+                                 cmdArrowAtBoth,
+                                 cmdArrow,
+                                 cmdFirstDash,
+                                 cmdLineWt,
+                                 cmdBold,
+                                 cmdUpperCase,
+                                 cmdSetFontSizeBigger,
+                                 cmdCenterJustify})
         EXPECT_TRUE(changing.contains(command)) << MenuDictionary().key(command).toStdString();
 }
 

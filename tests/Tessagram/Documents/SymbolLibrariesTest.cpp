@@ -130,7 +130,7 @@ TEST_F(SymbolLibraries, TheWindowHasOnlyTheCommandsOfLibraries)
         if (menu->isVisible())
             menus.append(menu->text());
     }
-    EXPECT_EQ(menus, QStringList({"&File", "&Edit"}));
+    EXPECT_EQ(menus, QStringList({"&File", "&Edit", "Wi&ndow", "&Help"}));
     for (const qint64 command : {cmdImport, cmdSelectAll})
         EXPECT_FALSE(FindMenuItemMatchingCommand(AllMenuItems(window->menuBar()), command));
 }
