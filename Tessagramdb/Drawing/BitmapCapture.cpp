@@ -90,7 +90,7 @@ std::unique_ptr<TGBitmapContext> CaptureDrawingInBitmapContext(TGPtr<TGDB> db, T
     const auto env = TGStrokeworks::Create(context->Context(), 1, true, 0.01);
     {
         const StGraphicsState state(env.get());
-        env->SetFillColor(background);
+        env->SetFillColor(background, background.Alpha());
         env->FillRect(context->Area());
     }
     env->SetAntialias(antialias);

@@ -222,6 +222,14 @@ TEST_F(EveryCommand, ShapesChangeAsTheirNamesSay)
     EXPECT_TRUE(CurrentMenuItem(cmdShowHideLiveArea)->isChecked());
     Perform(cmdShowHideLiveArea);
     EXPECT_FALSE(Objects()[0].LiveArea());
+
+    Perform(cmdLineWt + 2);
+    menuNeedsUpdate(CurrentMenuItem(cmdLineSubMenu)->menu());
+    EXPECT_TRUE(FindMenuItemMatchingCommand(cmdLineWt + 2)->isChecked());
+
+    Perform(cmdObjectToBitmap);
+    ASSERT_EQ(Objects().size(), 1u);
+    EXPECT_EQ(Objects()[0].Image().pixelColor(0, 0).alpha(), 0) << "beside the rounded corner";
 }
 
 TEST_F(EveryCommand, TheSelectionIsFlippedAndAligned)
