@@ -23,8 +23,12 @@ struct ScanLines
     }
 
     double At(long line) const { return start + (unseen + double(line)) * spacing; }
-    /// The last one at or above v.
-    long Before(double v) const { return long(std::clamp((v - start) / spacing - unseen, 0.0, count)); }
+    /// The last one at or above v; the first when v is no number.
+    long Before(double v) const
+    {
+        const double line = (v - start) / spacing - unseen;
+        return line > 0 ? long(std::min(line, count)) : 0;
+    }
 
     double start;
     double spacing;

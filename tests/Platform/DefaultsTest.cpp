@@ -172,7 +172,8 @@ TEST_F(DefaultsTest, SurvivesAKillAtAnyMoment)
     mDefaults.Set(u"filler"_qs, filler);
     ASSERT_TRUE(mDefaults.Save());
     qlonglong last = 0;
-    for (int round = 0; round < 20; ++round) {
+    // On a busy machine it takes longer lives until one of them has saved.
+    for (int round = 0; round < 20 || (last == 0 && round < 250); ++round) {
         const pid_t child = fork();
         if (child == 0) {
             for (qlonglong i = last + 1;; ++i) {
