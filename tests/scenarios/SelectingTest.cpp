@@ -128,6 +128,21 @@ TEST_F(Selecting, TheSelectionIsDraggedInOneStep)
     EXPECT_EQ(Objects()[0].Line().p1.h, kLine.p1.h);
 }
 
+TEST_F(Selecting, AHandThatSlipsInAClickMovesNothing)
+{
+    const quint64 place = UndoPlace();
+    for (const TGPoint& pressed : {kOnLine, kLine.p2})
+        Drag(pressed, pressed + TGPoint(2, -2));
+    EXPECT_EQ(Selection(), "S-");
+    EXPECT_EQ(UndoPlace(), place);
+
+    // A small move is made by going out and coming back.
+    Press(kOnLine);
+    Move(kPaper);
+    Release(kOnLine + TGPoint(1, 0));
+    EXPECT_TRUE(SameShapes(Objects(), {Line({1, 0}), Box()}));
+}
+
 TEST_F(Selecting, EachPressOfAltChangesBetweenMovingAndCopying)
 {
     Hold(Qt::Key_Alt);

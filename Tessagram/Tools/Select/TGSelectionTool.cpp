@@ -25,6 +25,13 @@ constexpr quint16 kEscapeKey = 53;
 constexpr long kArrowCursor = 0;
 constexpr long kMarqueeCursor = 607;
 
+/// In pixels. A hand that only clicks slips a little, and must not move what it selects.
+double DragThreshold()
+{
+    constexpr double kLeast = 3.5;
+    return std::max<double>(kLeast, TGUserDefaults::SmartClickTolerance());
+}
+
 /// Null for the groups that hold their place: what is attached, walls, compound texts.
 TGStretchHandlerBase* DragHandlerOf(const TGObject& object)
 {
@@ -184,7 +191,7 @@ void TGSelectionTool::beginEditing(Doing doing, TGStretchHandlerBase* handler, c
 
 bool TGSelectionTool::mouseDragged(const Event& event)
 {
-    hasDragged |= stretchHandler && dbPt() != rawPointAtIndex(0);
+    hasDragged |= stretchHandler && LineLength(dbPt(), rawPointAtIndex(0)) * zoom() > DragThreshold();
     track(event);
     return true;
 }
