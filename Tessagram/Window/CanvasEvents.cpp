@@ -249,6 +249,14 @@ void TGDrawingCanvas::trackAgain()
         mOwnsPress ? tool->mouseDragged(event) : tool->mouseMoved(event);
 }
 
+/// The drawing has changed under the resting pointer: what it snapped to may be gone, or something has come.
+void TGDrawingCanvas::snapAgain()
+{
+    if (db() && mLastLocationEvent.type != Type::None && mSnapView.crosshairVisible() &&
+        !Tool::toolInSession() && !AppIsModal())
+        dbSnappedPtFromEvent(Event(mLastLocationEvent));
+}
+
 bool TGDrawingCanvas::scrollWheel(const Event& event)
 {
     const auto tool = db() ? routedTool(event) : nullptr;

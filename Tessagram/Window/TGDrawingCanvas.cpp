@@ -47,6 +47,8 @@ TGDrawingCanvas::TGDrawingCanvas(QWidget* parent)
     Platform::AddCanvasForCursor(*this);
     mAutoscrollTimer.setSingleShot(true);
     connect(&mAutoscrollTimer, &QTimer::timeout, this, &TGDrawingCanvas::followPointerOutside);
+    mResnapTimer.setSingleShot(true);
+    connect(&mResnapTimer, &QTimer::timeout, this, &TGDrawingCanvas::snapAgain);
 }
 
 TGDrawingCanvas::~TGDrawingCanvas()
@@ -73,6 +75,7 @@ void TGDrawingCanvas::completeInitializationWithDocument(TGPtr<TGDBDocument> doc
         };
     };
     observe(kInvalDrawingRectNotification, invalidating(kDrawingLayer));
+    observe(kInvalDrawingRectNotification, [this](auto&) { mResnapTimer.start(); });
     observe(kInvalSelectionRectNotification, invalidating(kHandleLayer));
     observe(QStringLiteral("TGDBWillDeleteNotification"), [this](auto&) { documentIsDeallocating(); });
     invalDrawing();

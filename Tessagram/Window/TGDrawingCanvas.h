@@ -155,6 +155,7 @@ private:
     std::vector<TGDrawingToolBase*> toolsAtWork() const;
     void updatePixels(const QRegion& pixels);
     void followPointerOutside();
+    void snapAgain();
 
     /// The prepared tool, unless the keyboard is elsewhere.
     std::shared_ptr<TGDrawingToolBase> routedTool(const Platform::Event& event);
@@ -177,6 +178,7 @@ private:
     bool mAutoScrolling = false;
     bool mScrollWithMouseUp = false;
     QTimer mAutoscrollTimer;
+    QTimer mResnapTimer;
 
     Platform::Event mLastLocationEvent;  ///< keys are snapped at its place
     std::optional<TGPoint> mLastMovedTo; ///< tools hear of a movement only when it leads to another point

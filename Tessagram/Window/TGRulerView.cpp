@@ -107,14 +107,15 @@ void TGRulerView::trackGuideline(const Platform::Event& press)
         return;
     TGLine line = LineAcross(db->DrawingRect(), mOrientation, {});
     TGPoint point;
+    SetOKtoSnapTan(false);
     const bool wasDropped = DragOutOfRuler(canvas, press, [&](const TGPoint& snapped) {
-        SetOKtoSnapTan(false);
         point = snapped;
         bool turnToAngle = false;
         double angle = line.Angle();
         ChangeLinePts(db, point, turnToAngle, angle, line);
         return std::vector{line};
     });
+    SetOKtoSnapTan(true);
     if (!wasDropped || !canvas.VisibleRect().Contains(point) || !db->DrawingRect().Contains(point))
         return; // put back
     TGObject guideline(TGObjectType::guideLine);

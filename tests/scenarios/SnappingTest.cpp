@@ -19,3 +19,16 @@ TEST_F(Scenario, ASnapKeyMovesTheRestingPointUntilItOrTheKeyboardIsLetGo)
     EXPECT_FALSE(TestSnap(TGSnapType::center));
     LetGo(Qt::Key_C);
 }
+
+TEST_F(Scenario, TheSnapMarkGoesWithTheObjectThatIsUndone)
+{
+    Move({301, 101});
+    const QImage empty = Seen();
+    Given({LineShape({100, 100}, {300, 100})});
+    Move({200, 300});
+    Move({301, 101});
+    ASSERT_EQ(db->SnappedPt(), TGPoint(300, 100));
+    Undo();
+    QCoreApplication::processEvents();
+    EXPECT_EQ(Seen(), empty);
+}

@@ -91,4 +91,8 @@ TEST_F(Drops, AGuideLineObeysTheSnapKeysAndEscape)
     ASSERT_EQ(guides.size(), 1u);
     EXPECT_EQ(guides[0].Line().p1.v, 200);
     EXPECT_FALSE(TestSnap(TGSnapType::center));
+
+    Hold(Qt::Key_T, "t");
+    EXPECT_EQ(RequestedSnapTypeFromKeys(), TGSnapType::tangent) << "only the guide line has no use for it";
+    LetGo(Qt::Key_T);
 }
