@@ -12,6 +12,13 @@ void TGAnchoredEditHandler::AcquiredPointNotification()
         TakeAnchor(pts().front());
 }
 
+TGPoint TGAnchoredEditHandler::ApplyEditFilter(const TGPoint& point)
+{
+    const TGPoint constrained = Coordinates().ConstrainPt(point);
+    Coordinates().SetTrackPt(constrained); // the other fields tell of what is drawn, not of the pointer
+    return constrained;
+}
+
 auto TGAnchoredEditHandler::AnchorFields() -> std::vector<ToolField>
 {
     TGCoordinateData& data = Coordinates();
@@ -88,7 +95,7 @@ auto TGWidthHeightEditHandler::ToolFields() -> std::vector<ToolField>
 
 TGPoint TGWidthHeightEditHandler::ApplyEditFilter(const TGPoint& point)
 {
-    const TGPoint constrained = mCoordinates.ConstrainPt(point);
+    const TGPoint constrained = TGAnchoredEditHandler::ApplyEditFilter(point);
     BreakIfOption();
     return constrained;
 }

@@ -14,7 +14,7 @@ public:
 
     void AcquiredPointNotification() override;
     void Track() override { Coordinates().SetTrackPt(trackPt()); }
-    TGPoint ApplyEditFilter(const TGPoint& point) override { return Coordinates().ConstrainPt(point); }
+    TGPoint ApplyEditFilter(const TGPoint& point) override;
     bool EditFull() override { return Coordinates().FullyConstrained(); }
 
 protected:
@@ -50,7 +50,7 @@ public:
 
     void AdoptAnchorPt(TGPoint anchor);
     void AcquiredPointNotification() override;
-    TGPoint ApplyEditFilter(const TGPoint&) override { return mCoordinates.ConstrainPt(trackPt()); }
+    TGPoint ApplyEditFilter(const TGPoint&) override { return TGLineEditHandler::ApplyEditFilter(trackPt()); }
 };
 
 /// Each segment is measured from the last point, and starts without typed values.

@@ -146,7 +146,15 @@ private:
     }
 
     /// What is typed shows while the pointer still rests on the last node.
-    bool showsRubberBand() const override { return FigureTool::showsRubberBand() || EditWindowActive(); }
+    bool showsRubberBand() const override
+    {
+        return FigureTool::showsRubberBand() || EditWindowActive() || isAboutToClose();
+    }
+    bool isAboutToClose() const
+    {
+        return nodesClose() && !isPressed() && trackingPart().part == FigureHit::node &&
+               trackingPart().index == 0;
+    }
 
     void figureChanged() override
     {

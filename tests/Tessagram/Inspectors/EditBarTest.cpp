@@ -82,7 +82,7 @@ TEST_F(EditBar, LAndULockAndUnlockAndEscapeForgetsWhatIsTyped)
     Key(Qt::Key_Escape);
     EXPECT_TRUE(canvas->hasFocus() && InEntry());
     Move({100, 400});
-    EXPECT_EQ(Bar().field(3)->unitValue(), 200);
+    EXPECT_EQ(Bar().field(3)->unitValue(), 50);
     EXPECT_EQ(TGDrawingToolBase::toolInSession()->trackPt(), TGPoint(100, 250));
     TabAndType("u");
     Key(Qt::Key_Return);

@@ -1,5 +1,6 @@
 #include "Tessagramdb/Attributes/MiscPalSettings.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Forms/TGUnitTextField.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Text/TGText.h"
 #include "scenarios/Scenario.h"
@@ -83,6 +84,19 @@ TEST_F(WallTool, ATypedAngleRisesThoughThePointerIsHeldLevel)
     const std::vector<TGObject> centres = OfKind(T::point);
     ASSERT_EQ(centres.size(), 2u);
     EXPECT_NEAR(RadToDeg((centres[1].DataPoint() - centres[0].DataPoint()).Angle()), -30, 1e-9);
+}
+
+TEST_F(WallTool, TheOtherFieldsFollowATypedLength)
+{
+    Click({100, 200});
+    Move({300, 195});
+    Key(Qt::Key_Tab);
+    Type("1\"");
+    Key(Qt::Key_Tab);
+    Key(Qt::Key_Tab);
+    const auto& deltaX = dynamic_cast<TGUnitTextField&>(*QApplication::focusWidget());
+    EXPECT_NEAR(deltaX.unitValue(), 72, 1e-9);
+    Choose(selectionToolID);
 }
 
 TEST_F(WallTool, AsAPolygonItIsOneOutline)
