@@ -231,14 +231,23 @@ void ToolWindowView::mouseReleaseEvent(QMouseEvent* event)
              Platform::InputState::KeyIsDown(kOptionKey));
 }
 
-/// Beside all tools, the one that was pressed counts.
+/// Beside all tools, the one that was pressed counts. So it does when the rows, to open at the edge of the
+/// screen, have slid away under a pointer that rests.
+TGPickboardItemRef ToolWindowView::toolMeantBy(const Press& press) const
+{
+    const bool hasSlid = window()->geometry().topLeft() != unpoppedRect().topLeft();
+    if (hasSlid && QLineF(press.startPt, press.pointer).length() <= kPopDistance)
+        return press.pressedTool;
+    const TGPickboardItemRef found = toolAt(press.pointer);
+    return found ? found : press.pressedTool;
+}
+
 void ToolWindowView::followPointer(const QPointF& desktopPoint)
 {
     mPress->pointer = desktopPoint;
     if (!isPopped() && QLineF(mPress->startPt, desktopPoint).length() > kPopDistance)
         return popPickboard();
-    const TGPickboardItemRef found = toolAt(desktopPoint);
-    SetCurrentTool(found ? found : mPress->pressedTool);
+    SetCurrentTool(toolMeantBy(*mPress));
     if (isPopped() && CurrentTool())
         window()->setWindowTitle(CurrentTool()->ToolDisplayName());
 }
@@ -257,8 +266,7 @@ void ToolWindowView::stayOpenWhileShiftIsHeld()
 void ToolWindowView::endPress(bool wantsOptions)
 {
     const Press press = *std::exchange(mPress, std::nullopt);
-    const TGPickboardItemRef found = toolAt(press.pointer);
-    const TGPickboardItemRef chosen = found ? found : press.pressedTool;
+    const TGPickboardItemRef chosen = toolMeantBy(press);
     unpopPickboard();
 
     // A tool that became current on the way has to hear that it is meant, so it is chosen once more.

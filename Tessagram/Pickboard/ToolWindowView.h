@@ -73,6 +73,7 @@ private:
     };
 
     TGPickboardItemRef toolAt(const QPointF& desktopPoint) const;
+    TGPickboardItemRef toolMeantBy(const Press& press) const;
     TGPickboardItemRef toolShownIn(const TGPickboard::Items& row) const;
     void showInItsRow(const TGPickboardItemRef& tool);
     void followPointer(const QPointF& desktopPoint);

@@ -121,6 +121,13 @@ TEST_F(PaletteWindow, TheRowsStayOpenAsLongAsShiftIsHeld)
     EXPECT_EQ(CurrentTool(), d);
 }
 
+TEST_F(PaletteWindow, RowsThatSlideAwayFromTheEdgeChooseNoOtherTool)
+{
+    controller.window()->move(view.screen()->availableGeometry().right() - controller.window()->width(), 100);
+    hand.Press(Cell(0, 0)).Do([this] { view.popPickboard(); }).Release(Cell(0, 2)).Run();
+    EXPECT_EQ(CurrentTool(), a);
+}
+
 TEST_F(PaletteWindow, AClickOnTheCurrentToolDeselects)
 {
     Given({LineAt(10)});
