@@ -13,12 +13,14 @@
 #include "Tessagram/Documents/TGDrawingDocument.h"
 #include "Tessagram/Documents/TGSymbolDocument.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
+#include "Tessagramdb/Attributes/MiscPalSettings.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/DB/CopyObjects.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/WindowPositionData_.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -289,11 +291,26 @@ void RememberImport(const QString& path, const QString& translator)
     TGUserDefaults::SetRecentImportTranslatorNames(names);
 }
 
+/// The settings of dimensions start with inches, which are of no use in a metric drawing.
+void DimensionInOwnUnits(TGDB& db)
+{
+    constexpr EAccuracy kDecimals = 2;
+    const TGUnitRecord units = db.EffectiveUnits();
+    if (units.IsInches())
+        return;
+    for (const DimensionKind kind : {kLinearDimension, kRadiusDimension, kDiameterDimension}) {
+        DimDefaults& defaults = db.ToolSettings().dimDefaults[kind];
+        defaults.SetUnits(units.Units());
+        defaults.SetAccuracy(kDecimals);
+    }
+}
+
 } // namespace
 
 TGDrawingDocument* NewDocument()
 {
     auto* const document = new TGDrawingDocument;
+    DimensionInOwnUnits(*document->DB());
     Show(*document);
     document->zoomToFitDrawing();
     return document;

@@ -8,6 +8,7 @@
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagram/Window/TGDrawingWindowController.h"
+#include "Tessagramdb/Attributes/MiscPalSettings.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/TGPickboard.h"
 #include "Tessagramdb/Commands/TGPickboardItem.h"
@@ -37,6 +38,7 @@ protected:
         Show(NewDocument());
         db->SetDrawingSize({2000, 1500});
         db->SetGridSnap(false);
+        db->ToolSettings() = {}; // dimensions in inches, whatever the locale
         window->showView({0, 0}, 1);
         db->SetBeenSaved(true); // none of this counts as a change
         db->SetBeenSaved(false);
