@@ -1,0 +1,67 @@
+#pragma once
+
+#include "scenarios/Scenario.h"
+
+/// A long piece of work, told in steps that can be taken back one by one.
+class Story : public Scenario
+{
+protected:
+    using Shapes = std::vector<TGObject>;
+
+    /// Work with one tool that makes one undo step.
+    void Step(const TGToolID& tool, const std::function<void()>& work)
+    {
+        mBefore.push_back(Objects());
+        Choose(tool);
+        work();
+        EXPECT_FALSE(InEntry());
+    }
+    void Step(const TGToolID& tool, const std::vector<TGPoint>& clicks)
+    {
+        Step(tool, [&] { Clicks(clicks); });
+    }
+
+    /// Whether the last step took away just these and brought just those.
+    testing::AssertionResult Replaced(const Shapes& gone, const Shapes& come) const
+    {
+        Shapes now = Objects(), expected = mBefore.back();
+        now.insert(now.end(), gone.begin(), gone.end());
+        expected.insert(expected.end(), come.begin(), come.end());
+        return SameShapes(now, expected);
+    }
+    testing::AssertionResult Added(const Shapes& come) const { return Replaced({}, come); }
+
+    void With(Qt::Key key, const QString& text, const std::function<void()>& work)
+    {
+        Hold(key, text);
+        work();
+        LetGo(key);
+    }
+    /// Into the fields of the edit bar, from the one that Tab goes to.
+    void TypeValues(const QStringList& values)
+    {
+        for (const QString& value : values) {
+            Key(Qt::Key_Tab);
+            Type(value);
+        }
+    }
+
+    /// The drawing goes through every state that it had, both ways.
+    void UndoAndRedoEverything()
+    {
+        std::vector<Shapes> states = mBefore;
+        states.push_back(Objects());
+        for (size_t step = mBefore.size(); step-- > 0;) {
+            Keys({Qt::Key_Control, Qt::Key_Z});
+            ASSERT_TRUE(SameShapes(Objects(), states[step])) << "undoing step " << step;
+        }
+        EXPECT_FALSE(document->UndoManager()->CanUndo());
+        for (size_t step = 0; step < mBefore.size(); ++step) {
+            Keys({Qt::Key_Control, Qt::Key_Shift, Qt::Key_Z});
+            ASSERT_TRUE(SameShapes(Objects(), states[step + 1])) << "redoing step " << step;
+        }
+    }
+
+private:
+    std::vector<Shapes> mBefore; ///< each step
+};
