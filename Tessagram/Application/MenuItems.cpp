@@ -169,7 +169,7 @@ constexpr MenuItem kItems[] = {
         {cmdCutWithLine, "&Cut with Line"},
         {cmdParallelPolygon, "&Parallel Polygon"},
         WithAlt(cmdModalParallelPolygon, "Parallel Polygon…"),
-        {cmdObjOnPath, "&Objects on Path"},
+        {cmdObjOnPath, "&Objects on Path…"},
         kSeparator,
         {cmdPlaceArea, "Place A&rea"},
         WithAlt(cmdPlaceAreaOptions, "Place Area Options…"),

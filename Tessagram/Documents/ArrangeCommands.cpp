@@ -28,6 +28,11 @@ bool HasEditor(const TGObject* object)
            IsWholeDimension(*object, TGGroupType::leaderDim);
 }
 
+bool AlignsToGrid(const TGObject* object)
+{
+    return object->AlignObjProc() && object->ObjectType() != TGObjectType::grp;
+}
+
 const Commands kCommands{
     {cmdEdit, [](Document& d) { ModalEdit(d.DB(), TheSelectedObject(*d.DB())); }, AnySelected<HasEditor>},
     {cmdReshape, Send<&Document::reshape>, [](Document& d) { return d.canReshape(); }},
@@ -56,7 +61,8 @@ const Commands kCommands{
     kAlign<cmdAlignTop>,
     kAlign<cmdAlignMiddle>,
     kAlign<cmdAlignBottom>,
-    {cmdAlignToGrid, Modify<&TGDB::AlignToGridCommand>, HasSelection},
+    {cmdAlignToGrid, Modify<&TGDB::AlignToGridCommand>,
+     [](Document& d) { return d.DB()->GridSnap() && AnySelected<AlignsToGrid>(d); }},
 
     {cmdNudgeUp, Send<&Document::nudgeCommand, Type::nudgeUp>, HasSelection},
     {cmdNudgeDown, Send<&Document::nudgeCommand, Type::nudgeDn>, HasSelection},

@@ -1,6 +1,8 @@
 // The commands that change the shapes of the selected objects, or make new objects of them.
 
 #include "BMUtilities/SystemExtensions.h"
+#include "Tessagram/Dialogs/CommandOptions.h"
+#include "Tessagram/Dialogs/ObjectsOnPathDialog.h"
 #include "Tessagram/Documents/CommandSteps.h"
 #include "Tessagramdb/DB/TGSelectionInfo.h"
 #include "Tessagramdb/Dimensions/PlaceArea.h"
@@ -91,7 +93,7 @@ bool HasOnlyLines(Document& document)
 void PlaceOnPath(TGPtr<TGDB> db)
 {
     TGObjectSpec path;
-    if (!db->FirstSelectedObj(path))
+    if (!ModalObjsOnPath(PathToolType::onPath) || !db->FirstSelectedObj(path))
         return;
     db->SetUndo();
     PlaceObjsOnPath(path, path.List(), db, GetObjsOnPathDefaults(PathToolType::onPath));
@@ -99,14 +101,27 @@ void PlaceOnPath(TGPtr<TGDB> db)
 
 bool HasOutline(const TGObject* object)
 {
-    return object->WhatObjInSet(T::line, T::poly) || ConvertsToPoly(object);
+    return object->BuildPolyProc();
 }
 
-bool HasTwoToAttach(const TGSelectionInfo& selection)
+/// What has two ends once it is converted.
+bool IsSelectedAndOpen(const TGObject* object)
 {
-    return selection.Count(T::bez) > 1 || selection.Count(T::line) + selection.Count(T::dimLine) +
-                                                  selection.Count(T::arc) + selection.Count(T::poly) >
-                                              1;
+    return object->Selected() && !object->Closed() &&
+           object->WhatObjInSet(T::line, T::arc, T::rtArc, T::poly, T::smooth, T::bez, T::kPath);
+}
+
+/// Gathering begins in front, and stops at another kind.
+bool CanMakeParallel(Document& document)
+{
+    const TGObjectSpec& frontmost = document.DB()->GetSelectionInfo()->LastObject();
+    return frontmost && frontmost->WhatObjInSet(T::line, T::poly);
+}
+
+void AskAndMakeParallel(TGPtr<TGDB> db)
+{
+    if (ModalParallelPolygon(db))
+        MakeSelectionParallel(db);
 }
 
 const Commands kCommands{
@@ -126,34 +141,47 @@ const Commands kCommands{
     {cmdThinPoly, Modify<OnTheObject<Thin>>, OneSelected<IsOfKind<T::poly>>},
     {cmdDistribute, Modify<OnTheObject<DistributePoints>>, OneSelected<IsOfKind<T::poly>>},
 
-    {cmdAttach, Send<&Document::attach>, [](Document& d) { return d.DB()->CountSelected() > 1; }},
+    {cmdAttach, Send<&Document::attach>, [](Document& d) { return d.canAttach(); }},
     {cmdObjOnPath, InOneStep<PlaceOnPath>, OneSelected<HasOutline>},
     {cmdTrimAllLines, Modify<TrimAllLines>, HasOnlyLines},
     {cmdCutWithLine, InOneStep<static_cast<void (*)(TGPtr<TGDB>)>(CutWithLine)>,
      AnySelected<IsOfKind<T::line, T::dimLine, T::guideLine>>},
-    {cmdParallelPolygon, InOneStep<MakeSelectionParallel>, AnySelected<IsOfKind<T::line, T::poly>>},
-    {cmdPlaceArea, InOneStep<CalcSelectedAreas>, HasSelection},
+    {cmdParallelPolygon, InOneStep<MakeSelectionParallel>, CanMakeParallel},
+    {cmdModalParallelPolygon, InOneStep<AskAndMakeParallel>, CanMakeParallel},
+    {cmdPlaceArea, InOneStep<CalcSelectedAreas>, AnySelected<GetsAreaText>},
 };
 
 } // namespace
 
-void TGDrawingDocument::attach()
+bool TGDrawingDocument::canAttach() const
 {
-    // The values of the preference.
-    constexpr int kToPolygons = 2, kToBeziers = 3;
+    const auto several = [this](auto test) {
+        TGObjectIterator each(DB(), false, test, RequestedLayers);
+        return each.Next() && each.Next();
+    };
+    if (TGUserDefaults::AttachConvOpt() == kAttachAsPolygons ||
+        TGUserDefaults::AttachConvOpt() == kAttachAsBeziers)
+        return several(IsSelectedAndOpen);
+    return several(&TGObject::LinesArcOpenPolyOpenSmooth) || several(&TGObject::OpenBezierTest);
+}
 
+bool TGDrawingDocument::attach()
+{
     const TGPtr<TGDB> db = DB();
     TGGesture step(db);
     if (!selectionIsUnlockedOrPermissionGrantedToModify())
-        return;
-    db->SetSelectUndo();
-    if (const int conversion = TGUserDefaults::AttachConvOpt(); conversion == kToPolygons)
+        return false;
+    if (TGUserDefaults::AttachConvOpt() == kAttachAsPolygons)
         ConvertToPolys(db, false);
-    else if (conversion == kToBeziers)
+    else if (TGUserDefaults::AttachConvOpt() == kAttachAsBeziers)
         ConvertToBezier(db, false);
-    db->InvalSelectionInfo();
-    if (HasTwoToAttach(*db->GetSelectionInfo()))
-        return AttachSelected(db, false);
-    step.Discard();
-    BMU::TGSysBeep();
+    const unsigned long before = db->CountSelected();
+    AttachSelected(db, false);
+    const bool joined = db->CountSelected() < before;
+    if (!joined) {
+        step.Discard();
+        BMU::TGSysBeep();
+    }
+    ShowNewSelection(db);
+    return joined;
 }

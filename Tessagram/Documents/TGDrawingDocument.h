@@ -68,9 +68,10 @@ public:
     void reshape();
     bool canReshape() const;
 
-    /// Joins the selected objects whose ends meet, converted first if the user prefers that. Beeps, and
-    /// changes nothing, unless two of them can be joined.
-    void attach();
+    /// Joins the selected objects whose ends meet, converted first as the preference AttachConvOpt says.
+    /// False when none were joined; within another gesture that is then to be cancelled.
+    bool attach();
+    bool canAttach() const;
 
     /// Asks the user when something that is locked is about to change.
     bool selectionIsUnlockedOrPermissionGrantedToModify();

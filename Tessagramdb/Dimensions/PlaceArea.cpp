@@ -24,11 +24,15 @@ struct Measures
     TGRect bounds;
 };
 
-void DeselectText(TGObject& object)
+bool IsMeasured(const TGObject& object)
 {
-    if (object.WhatObjInSet(T::oldText, T::dimLine, T::user, T::point, T::dimArc, T::kAdvText) ||
-        DimensionOrLeaderGrp(object))
-        object.Deselect();
+    return !object.WhatObjInSet(T::oldText, T::dimLine, T::user, T::point, T::dimArc, T::kAdvText) &&
+           !DimensionOrLeaderGrp(object);
+}
+
+bool AnyTextIsWanted()
+{
+    return TGUserDefaults::PlaceAreaOptionsArea() || TGUserDefaults::PlaceAreaOptionsPerimeter();
 }
 
 /// Copies, in a list that is no part of the drawing.
@@ -73,6 +77,11 @@ void GetAreaPrimeter(const TGPtr<TGDB>& db)
 
 } // namespace
 
+bool GetsAreaText(const TGObject* object)
+{
+    return AnyTextIsWanted() && IsMeasured(*object);
+}
+
 void CalcSelectedAreas(TGPtr<TGDB> db)
 {
     const auto anySelected = [&db] {
@@ -84,9 +93,8 @@ void CalcSelectedAreas(TGPtr<TGDB> db)
     db->InvalSelection();
     for (TGObjectIterator selected(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
          selected.Next();)
-        DeselectText(*selected.Object());
-    if (anySelected() &&
-        (TGUserDefaults::PlaceAreaOptionsArea() || TGUserDefaults::PlaceAreaOptionsPerimeter())) {
+        selected.Object()->SetSelected(IsMeasured(*selected.Object()));
+    if (anySelected() && AnyTextIsWanted()) {
         db->SetUndo();
         GetAreaPrimeter(db);
     }

@@ -9,6 +9,9 @@ class TGDB;
 // Joining selected objects whose ends meet. What was joined is deleted so that undo brings it back; the
 // results are appended to the same list, selected.
 
+/// The values of the preference AttachConvOpt: what the Attach command first converts the selection to.
+enum AttachConversion { kAttachAsTheyAre = 1, kAttachAsPolygons, kAttachAsBeziers };
+
 /// Ends of lines, arcs and polygons that lie closer together meet.
 constexpr double kChainDistance = 1;
 

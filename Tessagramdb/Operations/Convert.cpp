@@ -3,6 +3,7 @@
 #include "BMUtilities/Alerts.h"
 #include "BMUtilities/SystemExtensions.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGSelectionInfo.h"
 #include "Tessagramdb/Geometry/Pieces.h"
 #include "Tessagramdb/Geometry/ToBezier.h"
 #include "Tessagramdb/LocalizedText.h"
@@ -128,52 +129,57 @@ bool ConvertSelection(const TGPtr<TGDB>& db, Conversion convert)
         changed |= !replacements.empty();
         ReplaceWithPieces(db, list, std::move(replacements));
     }
-    db->InvalSelection();
+    ShowNewSelection(db);
     return changed;
 }
 
 // To objects
 
-bool ShowsHatch(const TGObject& object)
+bool IsPage(const TGObject* object)
 {
-    return object.Hatch() && object.BuildPolyProc() && !object.WhatObjInSet(T::line, T::guideLine);
+    return object->ObjectType() == T::pdf;
 }
 
-std::vector<TGObjectSpec> PagesAndHatches(const TGPtr<TGDB>& db)
+/// A path hands its hatch on to its parts.
+bool HasHatchToHarden(const TGObject* object)
+{
+    return object->Hatch() && object->BuildPolyProc() &&
+           !object->WhatObjInSet(T::line, T::guideLine, T::kPath);
+}
+
+std::vector<TGObjectSpec> SelectedOnes(const TGPtr<TGDB>& db, TGObjectTestFunction test)
 {
     std::vector<TGObjectSpec> found;
     for (TGObjectIterator selected(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
          selected.Next();)
-        if (const TGObject* object = selected.Object();
-            ConvertsToObjects(object) && object->ObjectType() != T::kPath)
+        if (test(selected.Object()))
             found.push_back(selected.Spec());
     return found;
 }
 
-bool UserAccepts(const std::vector<TGObjectSpec>& pagesAndHatches)
+QString Text(const QString& key)
 {
-    const auto text = [](const QString& key) { return LocalizedText(key, u"TGConvertToOptionsWindow"_qs); };
-    const auto isPage = [](const TGObjectSpec& object) { return object->ObjectType() == T::pdf; };
-    if (!std::ranges::all_of(pagesAndHatches, isPage) &&
-        !Confirm(text(u"The location of some hatches prevent them from being converted into objects.  "
-                      "Would you like to proceed?"_qs)))
-        return false;
-    constexpr short kCaution = 2;
-    if (std::ranges::any_of(pagesAndHatches, isPage))
-        TGStandardAlert1(kCaution,
-                         text(u"Some fidelity may be lost during the conversion of PDF to Tessagram."_qs), {},
-                         text(u"OK"_qs));
-    return true;
+    return LocalizedText(key, u"TGConvertToOptionsWindow"_qs);
 }
 
 // What gives no objects stays as it is: it would be lost.
 
-void TakePageApart(const TGPtr<TGDB>& db, const TGObjectSpec& page)
+void TakePagesApart(const TGPtr<TGDB>& db)
 {
-    const unsigned long before = page.List().size();
-    FlattenPDF(page, page.List());
-    if (page.List().size() > before)
-        page->VirtualDelete(db);
+    constexpr short kCaution = 2;
+    const std::vector<TGObjectSpec> pages = SelectedOnes(db, IsPage);
+    if (pages.empty())
+        return;
+    TGStandardAlert1(kCaution,
+                     Text(u"Some fidelity may be lost during the conversion of PDF to Tessagram."_qs), {},
+                     Text(u"OK"_qs));
+    db->InvalSelection();
+    for (const TGObjectSpec& page : pages) {
+        const unsigned long before = page.List().size();
+        FlattenPDF(page, page.List());
+        if (page.List().size() > before)
+            page->VirtualDelete(db);
+    }
 }
 
 void TakeHatchOff(const TGPtr<TGDB>& db, TGObject& object)
@@ -199,7 +205,7 @@ bool ConvertsToLines(const TGObject* object)
 
 bool ConvertsToObjects(const TGObject* object)
 {
-    return object->WhatObjInSet(T::pdf, T::kPath) || ShowsHatch(*object);
+    return object->WhatObjInSet(T::pdf, T::kPath) || HasHatchToHarden(object);
 }
 
 bool ConvertsToBezier(const TGObject* object)
@@ -235,14 +241,18 @@ void ConvertToLines(TGPtr<TGDB> db)
 
 void ConvertToObjects(TGPtr<TGDB> db)
 {
-    if (!db->UnlockedOrModifyPermissionGranted() || !UserAccepts(PagesAndHatches(db)))
+    if (!db->UnlockedOrModifyPermissionGranted())
+        return;
+    const std::vector<TGObjectSpec> hatched = SelectedOnes(db, HasHatchToHarden);
+    if (!hatched.empty() &&
+        !Confirm(Text(u"The location of some hatches prevent them from being converted into "
+                      "objects.  Would you like to proceed?"_qs)))
         return;
     db->SetSelectUndo();
-    db->InvalSelection();
-    for (const TGObjectSpec& object : PagesAndHatches(db))
-        object->ObjectType() == T::pdf ? TakePageApart(db, object) : TakeHatchOff(db, object);
+    for (const TGObjectSpec& object : hatched)
+        TakeHatchOff(db, object);
+    TakePagesApart(db);
     ConvertSelection(db, Flattened);
-    db->InvalSelectionInfo();
 }
 
 bool ConvertToBezier(TGPtr<TGDB> db, bool withUndo)

@@ -9,6 +9,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBScope.h"
 #include "Tessagramdb/DB/TGGroupEditing.h"
+#include "Tessagramdb/DB/TGSelectionInfo.h"
 #include "Tessagramdb/Geometry/FitCurves.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/RotateObject.h"
@@ -39,7 +40,6 @@ struct Way
 /// Where the objects lie, as fractions of the way's length. None where they would be too many to hold.
 std::vector<double> Fractions(const Way& way, const ObjsOnPathOptions& options, double distance)
 {
-    constexpr double kMostObjects = 1e6;
     constexpr double kRounding = 1e-9;
     double count = double(options.number);
     double steps = way.closed ? count : count - 1;
@@ -50,7 +50,7 @@ std::vector<double> Fractions(const Way& way, const ObjsOnPathOptions& options, 
         count = way.endCounts ? std::floor(steps + kRounding) + 1 : std::ceil(steps - kRounding);
     }
     std::vector<double> fractions;
-    if (count <= kMostObjects)
+    if (count <= kMostObjsOnPath)
         for (double i = 0; i < count; ++i)
             fractions.push_back(i == 0 ? 0 : i / steps);
     return fractions;
@@ -117,7 +117,6 @@ void AppendTurned(const TGPtr<TGDB>& db, TGObjectList list, TGObject object, con
 
 ObjsOnPathOptions GetObjsOnPathDefaults(PathToolType tool)
 {
-    constexpr long kOffsetKindAlongLine = 4;
     if (tool == PathToolType::alongLine)
         return {.source = PathSource(P::ObjAlongPathType()),
                 .placement = PathPlacement(P::ObjAlongPathPlacement()),
@@ -127,7 +126,7 @@ ObjsOnPathOptions GetObjsOnPathDefaults(PathToolType tool)
                 .turn = P::ObjAlongPathRotate(),
                 .pointStyle = P::ObjAlongPathPtkind(),
                 .pointSize = long(P::ObjAlongPathPtSize()),
-                .offsetKind = kOffsetKindAlongLine,
+                .offsetKind = PathOffset::alongLine,
                 .offset = P::ObjAlongPathOffset()};
     return {.source = PathSource(P::ObjOnPathType()),
             .placement = PathPlacement(P::ObjOnPathPlacement()),
@@ -137,7 +136,7 @@ ObjsOnPathOptions GetObjsOnPathDefaults(PathToolType tool)
             .turn = P::ObjOnPathRotate(),
             .pointStyle = P::ObjOnPathPtkind(),
             .pointSize = long(P::ObjOnPathPtSize()),
-            .offsetKind = P::ObjOnPathOffsetType(),
+            .offsetKind = PathOffset(P::ObjOnPathOffsetType()),
             .offset = P::ObjOnPathOffset()};
 }
 
@@ -169,7 +168,9 @@ bool PlaceObjsOnPath(const TGObject& path, TGObjectList list, TGPtr<TGDB> db,
         return false;
     }
     db->UnselectAll();
-    for (const auto& [point, direction] : places) {
+    const double offset = options.offsetKind == PathOffset::beside ? options.offset : 0;
+    for (const auto& [onPath, direction] : places) {
+        const TGPoint point = onPath + TGPoint(std::sin(direction), -std::cos(direction)) * offset;
         const double angle = options.turn ? direction : 0;
         if (options.source == PathSource::clipboard)
             AddClipBoardToPath(db, list, point, angle);
@@ -180,8 +181,7 @@ bool PlaceObjsOnPath(const TGObject& path, TGObjectList list, TGPtr<TGDB> db,
     }
     bool grouped = false;
     GroupSelectedList(list, grouped);
-    db->InvalSelection();
-    db->InvalSelectionInfo();
+    ShowNewSelection(db);
     return true;
 }
 

@@ -9,10 +9,13 @@ class TGObject;
 
 // Points, the clipboard's contents or the current symbol, repeated along the outline of an object.
 
-/// The numbers of these three stand in the preferences.
+/// The numbers of these four stand in the preferences.
 enum class PathToolType { onPath = 1, alongLine = 2 };
 enum class PathSource { points = 1, clipboard = 2, symbol = 3 };
 enum class PathPlacement { byNumber = 1, byDistance = 2 };
+enum class PathOffset { none = 1, beside = 2, alongLine = 4 };
+
+constexpr double kMostObjsOnPath = 1e6;
 
 struct ObjsOnPathOptions
 {
@@ -24,9 +27,8 @@ struct ObjsOnPathOptions
     bool turn = false;     ///< with the direction of the path
     TGPointStyle pointStyle = 1;
     long pointSize = 4;
-    // Kept for the tools that offset their objects; placing does not ask them.
-    long offsetKind = 1;
-    double offset = 18;
+    PathOffset offsetKind = PathOffset::none;
+    double offset = 18; ///< to the left of the path as it runs, and outwards from a circle
 };
 
 ObjsOnPathOptions GetObjsOnPathDefaults(PathToolType tool);

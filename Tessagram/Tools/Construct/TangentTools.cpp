@@ -1,9 +1,9 @@
 // What touches picked objects: a circle in three lines or between three circles, an arc from circle to
 // circle, and the round end of a slot.
 
-#include "BMUtilities/PreferenceManager.h"
 #include "QuorCommon/ArcFunctions.h"
 #include "QuorCommon/TGAngles.h"
+#include "Tessagram/Tools/Construct/CuttingOption.h"
 #include "Tessagram/Tools/Construct/PickSequenceDelegate.h"
 #include "Tessagramdb/Drawing/ConstructionItems.h"
 #include "Tessagramdb/Forms/FormPane.h"
@@ -25,35 +25,8 @@ constexpr double kSamePlace = 0.001;
 const SelDiscrimT kLines(T::line, true);
 const SelDiscrimT kRoundKinds = Kinds({T::oval, T::rOval, T::arc, T::rtArc});
 
-/// What becomes of lines where the new object touches them.
-enum LineCutting { kLeave, kSplitOrExtend, kCutBack };
-
-/// A choice among the first `count` of them, kept under a key of its own.
-struct CuttingOption
-{
-    const char* key;
-    int count;
-
-    int Value() const
-    {
-        const double stored = std::round(CPreferenceManager::GetDouble(QString::fromLatin1(key)));
-        return stored >= 0 && stored < count ? int(stored) : kLeave;
-    }
-
-    std::unique_ptr<QWidget> Strip(const QString& table) const
-    {
-        FormChoices choices = {"Leave", "Split or Extend", "Cut Back"};
-        choices.erase(choices.begin() + count, choices.end());
-        auto strip = std::make_unique<FormPane>(table, Form::Strip);
-        strip->segments(
-            {"trimOptionsControl", "Lines:"}, choices, [this] { return Value(); },
-            [this](int value) { CPreferenceManager::Set(QString::fromLatin1(key), value); });
-        return strip;
-    }
-};
-
-constexpr CuttingOption kThreeLineCircleCutting{"ThreeLineCircle_TrimSetting", 2};
-constexpr CuttingOption kSlotCutting{"TGSlotTool_TrimSetting", 3};
+constexpr CuttingOption kThreeLineCircleCutting{"ThreeLineCircle_TrimSetting", "Split or Extend"};
+constexpr CuttingOption kSlotCutting{"TGSlotTool_TrimSetting", "Split or Extend", "Cut Back"};
 
 TGObject Oval(const std::optional<Circle>& circle)
 {
@@ -150,7 +123,7 @@ private:
                 TGConstructionLine(WithNearerEndAt(line, foot), 1, TGUserDefaults::HiliteColor()));
     }
 
-    bool changesPicked() const override { return kThreeLineCircleCutting.Value() == kSplitOrExtend; }
+    bool changesPicked() const override { return kThreeLineCircleCutting.Value() == kSplit; }
     void changePicked(const std::vector<Pick>& picks) override
     {
         for (const Pick& line : picks)

@@ -155,9 +155,18 @@ std::unique_ptr<QWidget> TGPointToolOptionsController()
 
 void ModalPointAct()
 {
+    TGPointStyle style = TGUserDefaults::PointStyle();
+    long size = long(TGUserDefaults::PointSize());
+    ModalPointAct(style, size);
+    TGUserDefaults::SetPointStyle(style);
+    TGUserDefaults::SetPointSize(double(size));
+}
+
+void ModalPointAct(TGPointStyle& style, long& size)
+{
     BMDialogBase dialog(u"TGPointOptionsDialog"_qs, u"Point Options"_qs);
-    auto& style = dialog.Copy(PREFERRED(PointStyle));
-    auto& size = dialog.Copy(PREFERRED(PointSize));
-    AddPointRows(dialog, Reading(style), Storing(style), Reading(size), Storing(size));
+    auto& newStyle = dialog.Copy(style);
+    auto& newSize = dialog.Copy(size);
+    AddPointRows(dialog, Reading(newStyle), Storing(newStyle), Reading(newSize), Storing(newSize));
     dialog.runModal();
 }

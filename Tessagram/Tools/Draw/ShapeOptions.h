@@ -1,6 +1,7 @@
 #pragma once
 
 #include "QuorCommon/TGPtr.h"
+#include "Tessagramdb/Object/TGObjectType.h"
 
 #include <memory>
 
@@ -20,3 +21,5 @@ void KeepNumberOfSidesInRange();
 
 std::unique_ptr<QWidget> TGPointToolOptionsController();
 void ModalPointAct();
+/// For a style and a size of the caller's own.
+void ModalPointAct(TGPointStyle& style, long& size);

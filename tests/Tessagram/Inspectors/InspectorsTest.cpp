@@ -6,6 +6,7 @@
 #include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
 #include "Tessagram/Inspectors/TGSettingsViewWindow.h"
 #include "Tessagram/Window/CanvasSplitViewController.h"
+#include "Tessagramdb/DB/CurrentSymbol.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "scenarios/Scenario.h"
 
@@ -204,6 +205,7 @@ TEST_F(Inspectors, TheMainWindowsStripHasTheOptionsOfEveryToolAndKeepsItsSize)
 {
     const TGHorizontalInspectorView& strip = *window->toolSettingsController();
     const QRect view(canvas->mapTo(window, QPoint()), canvas->size());
+    SetCurrentSymbol(db, TGObject(TGObjectType::user)); // or the symbol tool would ask for one
     for (const auto& item : TGPickboard::GlobalToolList()) {
         if (!item->DrawingTool())
             continue;

@@ -96,6 +96,7 @@ TEST_F(Placing, PointsLieWhereTheirShareOfTheWayEnds)
     } cases[] = {
         {bend, {.number = 3}, {{0, 0}, {175, 0}, {200, 150}}},
         {bend, {.number = 1}, {{0, 0}}},
+        {bend, {.number = 2, .offsetKind = PathOffset::beside, .offset = 5}, {{0, -5}, {205, 150}}},
         {bend, {.placement = kApart, .distance = 90}, {{0, 0}, {90, 0}, {180, 0}, {200, 70}}},
         {bend, {.placement = kApart, .distance = 175}, {{0, 0}, {175, 0}}},
         {triangle, {.number = 3}, {{0, 0}, {40, 0}, {32, 24}}},

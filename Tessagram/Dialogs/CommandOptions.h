@@ -1,0 +1,22 @@
+#pragma once
+
+#include "QuorCommon/TGPtr.h"
+
+class Form;
+class TGDB;
+
+// Small windows for the preferences that steer a command or a snap.
+
+// These stop the program, and store on OK.
+
+void DistanceSnapOptions();
+void OffsetSnapOptions();
+void PercentSnapOptions();
+void DoRunMenuAttachOptControl();
+/// Whether symbols along a path are groups or instances, and whether symbols are scaled.
+void SetSymbolPlacement();
+/// The distance of parallel polygons; true for OK.
+bool ModalParallelPolygon(TGPtr<TGDB> db);
+
+/// The rows of the window "Attach Options", which store at once.
+void AddAttachOptions(Form& form);

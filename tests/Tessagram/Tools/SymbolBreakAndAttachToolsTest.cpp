@@ -1,0 +1,144 @@
+#include "BMUtilities/PreferenceManager.h"
+#include "Harness/AlertAnswers.h"
+#include "Tessagram/Tools/ToolScenario.h"
+#include "Tessagramdb/DB/CurrentSymbol.h"
+#include "Tessagramdb/Operations/Attach.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/ToolsInHand.h"
+
+namespace {
+
+using T = TGObjectType;
+
+struct SymbolTool : Scenario
+{
+};
+
+struct SectionBreakTool : ToolScenario
+{
+    static void Cutting(int option) { CPreferenceManager::Set(u"SBreakTool_TrimSetting"_qs, option); }
+
+    /// Its arcs bulge by a tenth of its length, which makes their radius 0.3625 of that.
+    static TGObject Symbol(const TGPoint& from, const TGPoint& to)
+    {
+        const double length = LineLength(from, to), radius = 0.3625 * length, inset = radius - length / 10;
+        const double half = RadToDeg(std::asin(length / 4 / radius));
+        const Pose pose{(to - from).Angle(), from};
+        TGObject group(T::grp);
+        group.GroupList().Append(nullptr, pose(ArcShape({length / 4, inset}, radius, -half, 2 * half)));
+        group.GroupList().Append(nullptr, pose(ArcShape({length / 4, -inset}, radius, 180 - half, 2 * half)));
+        group.GroupList().Append(nullptr, pose(ArcShape({length * 0.75, inset}, radius, -half, 2 * half)));
+        return group;
+    }
+};
+
+struct AttachTool : ToolScenario
+{
+    ~AttachTool() override { TGUserDefaults::ResetAttachConvOpt(); }
+
+    /// Afterwards the half second passes in which the tool is put down.
+    void ExpectOfClicks(const Shapes& scene, const std::vector<TGPoint>& clicks, const Shapes& result)
+    {
+        Expect(scene, attachToolID, clicks, result);
+        for (QTimer* timer : qApp->findChildren<QTimer*>(Qt::FindDirectChildrenOnly))
+            if (timer->isActive())
+                timer->start(0);
+        QCoreApplication::processEvents();
+        EXPECT_EQ(Chosen(), selectionToolID);
+    }
+};
+
+} // namespace
+
+TEST_F(SymbolTool, AsksForASymbolOnceThenShowsItAndPlacesItWhereTheButtonIsReleased)
+{
+    {
+        const AlertAnswers answers({"OK"});
+        for (const TGToolID& tool : {symbolToolID, lineToolID, symbolToolID})
+            Choose(tool);
+        Click({100, 100});
+        EXPECT_TRUE(Objects().empty());
+    }
+    TGDB library;
+    TGSymbolDataRef door;
+    door.List().Append(&library, LineShape({0, 0}, {40, 30}));
+    library.AddSymbol(door);
+    SetCurrentSymbol(&library, library.SymbolList()[0]);
+
+    const QImage empty = Seen();
+    Move({200, 200});
+    EXPECT_NE(Seen(), empty);
+    Press({200, 200});
+    Key(Qt::Key_Escape);
+    Release({200, 200});
+    EXPECT_EQ(db->SymbolList().size(), 0u);
+    EXPECT_FALSE(db->ChangedSinceSave());
+
+    Drag({200, 200}, {300, 250});
+    ASSERT_EQ(Objects().size(), 1u);
+    EXPECT_EQ(Objects()[0].SymbolPt(), TGPoint(300, 250));
+    EXPECT_EQ(db->SymbolList().size(), 1u);
+    Undo();
+    EXPECT_TRUE(Objects().empty());
+}
+
+TEST_F(SectionBreakTool, LandsOnTheLinesAndCutsThemAsTheOptionSays)
+{
+    db->SetObjectSnap(false);
+    const Shapes shaft{LineShape({100, 100}, {500, 100}), LineShape({500, 200}, {100, 200})};
+    const TGObject symbol = Symbol({200, 100}, {210, 200});
+    const TGObject upperLong = LineShape({200, 100}, {500, 100}),
+                   lowerLong = LineShape({210, 200}, {500, 200});
+    const std::pair<int, Shapes> cases[] = {
+        {0, {shaft[0], shaft[1], symbol}},
+        {3, {shaft[0], shaft[1], symbol}},
+        {1,
+         {LineShape({100, 100}, {200, 100}), upperLong, LineShape({100, 200}, {210, 200}), lowerLong,
+          symbol}},
+        {2, {upperLong, lowerLong, symbol}},
+    };
+    for (const auto& [option, result] : cases) {
+        Cutting(option);
+        Expect(shaft, sectionBreakToolID, {{200, 102}, {210, 199}}, result);
+    }
+
+    Cutting(1);
+    Expect({shaft[0]}, sectionBreakToolID, {{300, 101}, {200, 101}},
+           {LineShape({100, 100}, {200, 100}), LineShape({200, 100}, {300, 100}),
+            LineShape({300, 100}, {500, 100}), Symbol({300, 100}, {200, 100})});
+    Expect(shaft, sectionBreakToolID, {{200, 100}, {200, 100}}, shaft);
+}
+
+TEST_F(SectionBreakTool, OffTheLinesItKeepsToTheAnglesUnlessShiftIsHeld)
+{
+    Choose(sectionBreakToolID);
+    Clicks({{100, 100}, {103, 200}});
+    EXPECT_NEAR(Objects().at(0).Bounds().MidPt().h, 100, 1e-6);
+    Expect({}, sectionBreakToolID,
+           [&] {
+               Click({100, 100});
+               Hold(Qt::Key_Shift);
+               Click({103, 200});
+               LetGo(Qt::Key_Shift);
+           },
+           {Symbol({100, 100}, {103, 200})});
+}
+
+TEST_F(AttachTool, JoinsTheTwoThatAreClickedAndNothingElse)
+{
+    const Shapes scene{LineShape({100, 100}, {200, 100}), LineShape({200, 100}, {200, 200}),
+                       LineShape({200, 200}, {300, 300}), CircleShape({400, 100}, 30)};
+    const Shapes joined{PolyShape({{100, 100}, {200, 100}, {200, 200}}), scene[2], scene[3]};
+    ExpectOfClicks(scene, {{130, 100}, {200, 170}}, joined);
+    ExpectOfClicks(scene, {{130, 100}, {170, 100}, {200, 170}}, joined);
+    ExpectOfClicks(scene, {{430, 100}}, scene);
+    ExpectOfClicks(scene, {{130, 100}, {430, 100}}, scene);
+
+    TGUserDefaults::SetAttachConvOpt(kAttachAsBeziers);
+    ExpectOfClicks(scene, {{130, 100}, {270, 270}}, scene);
+    EXPECT_EQ(Objects()[0].ObjectType(), T::line);
+    EXPECT_EQ(db->CountSelected(), 0u);
+    Choose(attachToolID);
+    Drag({130, 100}, {200, 170});
+    EXPECT_EQ(Objects().back().ObjectType(), T::bez);
+}

@@ -1,0 +1,170 @@
+// The commands that work on shapes, and the windows of their options.
+
+#include "Harness/AlertAnswers.h"
+#include "Scenario.h"
+#include "Tessagram/Application/Commands.h"
+#include "Tessagramdb/Forms/BMDialogBase.h"
+#include "Tessagramdb/Operations/Attach.h"
+#include "Tessagramdb/Operations/ObjsOnPath.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+#include <QAbstractButton>
+
+namespace {
+
+using T = TGObjectType;
+using Shapes = std::vector<TGObject>;
+
+struct Converting : Scenario
+{
+    void Selected(const Shapes& scene)
+    {
+        db->Clear();
+        Given(scene);
+        db->SelectAll();
+    }
+
+    /// The command opens a dialog, in which the user does this.
+    static void Answer(qint64 command, const std::function<void(BMDialogBase&)>& user)
+    {
+        QTimer::singleShot(0, [&] { user(dynamic_cast<BMDialogBase&>(*QApplication::activeModalWidget())); });
+        ASSERT_TRUE(PerformCommand(command));
+    }
+    static void Enter(QWidget& window, const QString& outlet, const QString& text)
+    {
+        auto* const field = window.findChild<TGUnitTextField*>(outlet);
+        field->selectAll();
+        field->insert(text);
+        dynamic_cast<Form&>(window).EndEdits();
+    }
+    static QWidget& WindowWith(const QString& outlet)
+    {
+        const QWidgetList windows = QApplication::topLevelWidgets();
+        return **std::ranges::find_if(windows, [&](const QWidget* window) {
+            return window->isVisible() && window->findChild<QWidget*>(outlet);
+        });
+    }
+};
+
+} // namespace
+
+TEST_F(Converting, ACommandIsEnabledForWhatItChangesAndIsOneStepAlsoWhenThatIsLocked)
+{
+    const TGObject line = LineShape({0, 0}, {100, 0}), upright = LineShape({100, 0}, {100, 80});
+    const TGObject crossing = LineShape({50, -20}, {50, 20}), circle = CircleShape({3, 3}, 40),
+                   point(T::point);
+    const TGObject polygon = PolyShape({{0, 0}, {100, 0}, {100, 100}});
+    const TGObject smooth = PolyShape({{0, 0}, {100, 0}, {100, 100}}, T::smooth);
+    const struct
+    {
+        qint64 command;
+        Shapes idle, scene;
+        T kind; ///< of the frontmost result
+    } cases[] = {
+        {cmdConvertToLines, {line}, {circle}, T::line},
+        {cmdConvertToPolygons, {line, polygon}, {circle}, T::poly},
+        {cmdPolyToBez, {point}, {circle}, T::bez},
+        {cmdSmooth, {smooth}, {polygon}, T::smooth},
+        {cmdUnsmooth, {polygon}, {smooth}, T::poly},
+        {cmdFitBezToPoly, {line}, {polygon}, T::bez},
+        {cmdAttach, {line, circle}, {line, upright}, T::poly},
+        {cmdFilletPoly, {line}, {polygon}, T::poly},
+        {cmdTrimAllLines, {line, circle}, {line, crossing}, T::line},
+        {cmdAlignLeft, {line}, {line, circle, upright}, T::line},
+        {cmdAlignToGrid,
+         {PolyShape({{1, 1}, {2, 2}, {3, 3}}, T::bez)},
+         {LineShape({1, 2}, {101.3, 7})},
+         T::line},
+        {cmdFlipHorizontal, {}, {polygon}, T::poly},
+    };
+    db->SetGridSnap(true);
+    for (const auto& [command, idle, scene, kind] : cases) {
+        SCOPED_TRACE(command);
+        Selected(idle);
+        EXPECT_FALSE(StateOfCommand(command).isEnabled);
+
+        Selected(scene);
+        db->LockSelected();
+        const quint64 before = UndoPlace();
+        const AlertAnswers unlock({"Unlock and Proceed"});
+        ASSERT_TRUE(PerformCommand(command));
+        EXPECT_EQ(Objects().back().ObjectType(), kind);
+        EXPECT_FALSE(kind == scene.back().ObjectType() && SameShapes(Objects(), scene));
+        Undo();
+        EXPECT_EQ(UndoPlace(), before);
+        EXPECT_TRUE(SameShapes(Objects(), scene));
+        EXPECT_TRUE(Objects().back().Locked());
+    }
+}
+
+TEST_F(Converting, WhatIsNotAttachedIsNotConvertedEither)
+{
+    TGUserDefaults::SetAttachConvOpt(kAttachAsPolygons);
+    Selected({ArcShape({}, 50, 0, 90), LineShape({200, 0}, {300, 0})});
+    const quint64 before = UndoPlace();
+    PerformCommand(cmdAttach);
+    EXPECT_EQ(Objects()[0].ObjectType(), T::arc);
+    EXPECT_EQ(UndoPlace(), before);
+    TGUserDefaults::ResetAttachConvOpt();
+}
+
+TEST_F(Converting, ObjectsArePlacedOnThePathAsTheDialogSays)
+{
+    Selected({CircleShape({200, 200}, 100)});
+    Answer(cmdObjOnPath, [](BMDialogBase& dialog) {
+        Enter(dialog, "mPlacementDistributeNumEdit", "3");
+        dialog.cancelAction();
+    });
+    EXPECT_EQ(Objects().size(), 1u);
+    EXPECT_EQ(GetObjsOnPathDefaults(PathToolType::onPath).number, 10);
+
+    Answer(cmdObjOnPath, [](BMDialogBase& dialog) {
+        EXPECT_FALSE(dialog.findChild<QWidget*>("mPlacementSpacingEdit")->isEnabled());
+        Enter(dialog, "mPlacementDistributeNumEdit", "6");
+        dialog.findChild<QAbstractButton*>("mOffetsRadio1")->click();
+        dialog.okAction();
+    });
+    const TGObjectList points = Objects().at(1).GroupList();
+    EXPECT_EQ(points.size(), 6u);
+    EXPECT_NEAR(LineLength(points[1].DataPoint(), {200, 200}), 118, 1e-9);
+    Undo();
+    EXPECT_EQ(Objects().size(), 1u);
+}
+
+TEST_F(Converting, OptionWindowsStoreAtOnceWhatLiesWithinTheirLimits)
+{
+    const std::tuple<qint64, QString, double (*)(), double> windows[] = {
+        {cmdSelectAdjoiningOptions, "selectAdjoiningDistanceField", TGUserDefaults::SelectAdjoinTol, 0},
+        {cmdAttachOptions, "bridgeDistanceField", TGUserDefaults::AttachDist, 0},
+        {cmdConvertToOptions, "conversionAccuracyField", TGUserDefaults::PolyError, 0.1},
+    };
+    for (const auto& [command, outlet, stored, least] : windows) {
+        ASSERT_TRUE(PerformCommand(command));
+        QWidget& options = WindowWith(outlet);
+        Enter(options, outlet, "150");
+        EXPECT_EQ(stored(), 100);
+        Enter(options, outlet, "-3");
+        EXPECT_EQ(stored(), least);
+        options.close();
+    }
+}
+
+TEST_F(Converting, SnapDialogsStoreOnlyOnOK)
+{
+    const TGPoint before = TGUserDefaults::OffsetSnap();
+    Answer(cmdSnapOffsetOptions, [](BMDialogBase& dialog) {
+        Enter(dialog, "mOffsetSnapAmtY", "0");
+        dialog.okAction();
+    });
+    EXPECT_EQ(TGUserDefaults::OffsetSnap(), TGPoint(before.h, 0));
+    Answer(cmdSnapPrecentOptions, [](BMDialogBase& dialog) {
+        Enter(dialog, "mPercentSnapAmt", "200");
+        dialog.okAction();
+    });
+    EXPECT_EQ(TGUserDefaults::SnapPercentAmount(), 150);
+    Answer(cmdSnapDistanceOptions, [](BMDialogBase& dialog) {
+        Enter(dialog, "mDistanceSnapAmt", "5");
+        dialog.cancelAction();
+    });
+    EXPECT_EQ(TGUserDefaults::SnapDistanceAmount(), 36);
+}
