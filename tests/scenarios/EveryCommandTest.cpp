@@ -175,21 +175,14 @@ TEST_F(EveryCommand, IsAtMostOneStepThatUndoTakesBack)
         }
         Undo();
     }
-    for (const qint64 command : {cmdConvertToLines, cmdConvertToPolygons,
-                                 cmdPolyToBez,      cmdObjectToBitmap,
-                                 cmdSmooth,         cmdFitBezToPoly,
-                                 cmdOpenPoly,       cmdClosePoly,
-                                 cmdFilletPoly,     cmdThinPoly,
-                                 cmdDistribute,     cmdAttach,
-                                 cmdTrimAllLines,   cmdParallelPolygon,
-
-                                 cmdPlaceArea,      cmdShowHideLiveArea,
-                                 cmdCreateSymbol,   cmdEndCapsSquare,
-                                 cmdLineJoinBevel,  cmdArrowAtBoth,
-                                 cmdArrow,          cmdFirstDash,
-                                 cmdLineWt,         cmdBold,
-                                 cmdUpperCase,      cmdSetFontSizeBigger,
-                                 cmdCenterJustify})
+    for (const qint64 command :
+         {cmdConvertToLines, cmdConvertToPolygons, cmdPolyToBez,     cmdObjectToBitmap,
+          cmdSmooth,         cmdFitBezToPoly,      cmdOpenPoly,      cmdClosePoly,
+          cmdFilletPoly,     cmdThinPoly,          cmdDistribute,    cmdAttach,
+          cmdTrimAllLines,   cmdParallelPolygon,   cmdPlaceArea,     cmdShowHideLiveArea,
+          cmdCreateSymbol,   cmdEndCapsSquare,     cmdLineJoinBevel, cmdArrowAtBoth,
+          cmdArrow,          cmdFirstDash,         cmdLineWt,        cmdBold,
+          cmdUpperCase,      cmdSetFontSizeBigger, cmdCenterJustify})
         EXPECT_TRUE(changing.contains(command)) << MenuDictionary().key(command).toStdString();
 }
 
