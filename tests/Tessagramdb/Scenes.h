@@ -227,6 +227,19 @@ inline bool SameShape(const TGObject& a, const TGObject& b, double tolerance)
     return liesOn(first, second) && liesOn(second, first);
 }
 
+/// To the last digit, with kinds, order, attributes and locks.
+inline bool Identical(const std::vector<TGObject>& first, const std::vector<TGObject>& second)
+{
+    return std::ranges::equal(first, second, [](const TGObject& a, const TGObject& b) {
+        if (a.ObjectType() != b.ObjectType() || a.Locked() != b.Locked() ||
+            a.AttributeRef() != b.AttributeRef())
+            return false;
+        if (a.WhatObjInSet(TGObjectType::grp, TGObjectType::xtnlGrp))
+            return Identical(LiveObjects(a.GroupList()), LiveObjects(b.GroupList()));
+        return Outline(a, 1) == Outline(b, 1);
+    });
+}
+
 /// A drawing that holds the objects in a pose, with the undo step for the operation open.
 class Scene
 {
@@ -256,7 +269,6 @@ public:
         return SameShapes(Objects(), expected, tolerance) << "\n" << pose;
     }
 
-    /// To the last digit, with kinds, order, attributes and locks.
     testing::AssertionResult Unchanged()
     {
         if (Identical(Objects(), mBefore))
@@ -275,18 +287,6 @@ public:
     TGDB db;
 
 private:
-    static bool Identical(const std::vector<TGObject>& first, const std::vector<TGObject>& second)
-    {
-        return std::ranges::equal(first, second, [](const TGObject& a, const TGObject& b) {
-            if (a.ObjectType() != b.ObjectType() || a.Locked() != b.Locked() ||
-                a.AttributeRef() != b.AttributeRef())
-                return false;
-            if (a.WhatObjInSet(TGObjectType::grp, TGObjectType::xtnlGrp))
-                return Identical(LiveObjects(a.GroupList()), LiveObjects(b.GroupList()));
-            return Outline(a, 1) == Outline(b, 1);
-        });
-    }
-
     std::vector<TGObject> mBefore;
 };
 

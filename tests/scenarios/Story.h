@@ -53,12 +53,12 @@ protected:
         states.push_back(Objects());
         for (size_t step = mBefore.size(); step-- > 0;) {
             Keys({Qt::Key_Control, Qt::Key_Z});
-            ASSERT_TRUE(SameShapes(Objects(), states[step])) << "undoing step " << step;
+            ASSERT_TRUE(Identical(Objects(), states[step])) << "undoing step " << step;
         }
         EXPECT_FALSE(document->UndoManager()->CanUndo());
         for (size_t step = 0; step < mBefore.size(); ++step) {
             Keys({Qt::Key_Control, Qt::Key_Shift, Qt::Key_Z});
-            ASSERT_TRUE(SameShapes(Objects(), states[step + 1])) << "redoing step " << step;
+            ASSERT_TRUE(Identical(Objects(), states[step + 1])) << "redoing step " << step;
         }
     }
 
