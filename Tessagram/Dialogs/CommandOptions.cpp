@@ -67,17 +67,24 @@ struct TGConvertToOptionsWindow : SharedFormWindow
     }
 };
 
+// These need no drawing, but only its window offers them.
 template <typename Window>
-void Show()
+void Show(TGDrawingDocument&)
 {
     SharedFormWindow::sharedDialog<Window>().showWindow();
 }
 
+template <void (*dialog)()>
+void Run(TGDrawingDocument&)
+{
+    dialog();
+}
+
 const Commands kCommands(Commands::KeepingTheEntry,
                          {
-                             {cmdSnapDistanceOptions, DistanceSnapOptions},
-                             {cmdSnapOffsetOptions, OffsetSnapOptions},
-                             {cmdSnapPrecentOptions, PercentSnapOptions},
+                             {cmdSnapDistanceOptions, Run<DistanceSnapOptions>},
+                             {cmdSnapOffsetOptions, Run<OffsetSnapOptions>},
+                             {cmdSnapPrecentOptions, Run<PercentSnapOptions>},
                              {cmdSelectAdjoiningOptions, Show<TGSelectAdjoiningOptionsWindow>},
                              {cmdAttachOptions, Show<TGAttachOptionsWindow>},
                              {cmdConvertToOptions, Show<TGConvertToOptionsWindow>},

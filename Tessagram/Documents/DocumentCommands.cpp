@@ -81,9 +81,9 @@ void TGDrawingDocument::layerUpDownCommand(Type type)
         BMU::TGSysBeep();
 }
 
-void TGDrawingDocument::showHideAllLayersCommand(Type)
+void TGDrawingDocument::showHideAllLayersCommand(Type type)
 {
-    DB()->ShowHideAllLayers(false);
+    DB()->ShowHideAllLayers(type == Type::showAll);
 }
 
 void TGDrawingDocument::zoomNowCommand(Type type)

@@ -6,6 +6,7 @@
 #include "Tessagramdb/Commands/KeyCommandList.h"
 #include "Tessagramdb/Commands/TGCommandTarget.h"
 #include "Tessagramdb/Commands/TGMenuItem.h"
+#include "Tessagramdb/DB/TGLayer.h"
 
 #include <QLineEdit>
 #include <QMenuBar>
@@ -168,4 +169,14 @@ TEST_F(MenusAndKeys, AnEntryOutlastsAZoomButNotAChangeOfTheDrawing)
     EXPECT_TRUE(InEntry());
     Keys({Qt::Key_Control, Qt::Key_A});
     EXPECT_FALSE(InEntry());
+}
+
+TEST_F(MenusAndKeys, ShowingAllLayersNeverHidesOne)
+{
+    const auto first = db->CurrentLayer();
+    const auto second = db->AddLayer();
+    for (const qint64 command : {cmdShowAll, cmdHideInactive, cmdShowAll, cmdShowAll}) {
+        PerformCommand(command);
+        EXPECT_EQ(first->Visible() && second->Visible(), command == cmdShowAll);
+    }
 }
