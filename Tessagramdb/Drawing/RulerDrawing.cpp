@@ -98,7 +98,7 @@ void RulerRec::DrawRuler(TGStrokeworks* env, const TGRect& bounds, bool vertical
     if (!mDB)
         return;
 
-    const Platform::Font font(QStringLiteral("Times"), 10);
+    const Platform::Font font = Platform::Font::Message(10);
     env->SetTextFont(font);
     env->SetTextColor(TG_DMA_Color::BlackColor());
     const double direction = vertical && mDB->VerticalAxisFlipped() ? -1 : 1;
