@@ -110,6 +110,9 @@ void TGApplicationDelegate::observeTools()
     mObservers.push_back(center.Observe(QStringLiteral("TGToolChangedNotification"), [](const auto&) {
         if (const auto tool = DrawingToolOf(CurrentTool()))
             tool->becomeActive();
+        // With nothing selected the current attributes are the tool's.
+        if (const TGPtr<TGDB> db = ActiveDrawingWindow())
+            db->UpdateSelectionPresentation();
         if (TGDrawingCanvas* const canvas = FocusedCanvas())
             QTimer::singleShot(0, canvas, &TGDrawingCanvas::trackAgain);
     }));

@@ -274,7 +274,7 @@ void TGDrawingTool::endEditingWithSuccess(bool success)
     }
     if (resets != mResets)
         return;
-    if (editing() && db() && !isGuest())
+    if (success && editing() && db() && !isGuest())
         db()->SetLastClick(end);
     if (std::exchange(mDelegateEditing, false))
         mDelegate->toolEndEditing();

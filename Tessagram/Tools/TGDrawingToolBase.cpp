@@ -138,7 +138,9 @@ void TGDrawingToolBase::toolCompletedWithSuccess(bool success)
     if (wasInSession && (success ? mGesture->Keep() : mGesture->Discard()))
         mDB->InvalSelection();
     if (gToolInSession == this) {
-        if (mDB && success && mPts.empty())
+        if (mDB && !success)
+            mDB->SetLastClick(mSavedLastClick);
+        else if (mDB && mPts.empty())
             mDB->SetLastClick(dbSnappedPt());
         endEditingSession();
         if (success && CurrentToolDraws() && TGUserDefaults::ToolsFallOut() &&

@@ -3,6 +3,7 @@
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "ToolScenario.h"
 
+#include <QAbstractButton>
 #include <QClipboard>
 #include <QFile>
 #include <QMimeData>
@@ -84,4 +85,18 @@ TEST_F(PlaceTools, TheContentsFollowThePointerBeforeTheClick)
     Move({450, 300});
     EXPECT_NE(Seen(), here);
     EXPECT_TRUE(Objects().empty());
+}
+
+TEST_F(PlaceTools, OKClosesTheWindowsOfOptions)
+{
+    for (const qint64 command : {cmdPasteOptions, cmdPlaceAreaOptions}) {
+        Show(document);
+        ASSERT_TRUE(PerformCommand(command));
+        player->Run();
+        const QWidget* const options = QApplication::activeWindow();
+        auto* const ok = options ? options->findChild<QAbstractButton*>(u"ok"_qs) : nullptr;
+        ASSERT_TRUE(ok);
+        ok->click();
+        EXPECT_FALSE(options->isVisible());
+    }
 }

@@ -13,6 +13,8 @@
 
 #include <QDialog>
 #include <QPaintEvent>
+#include <QPointer>
+#include <QTimer>
 
 namespace {
 
@@ -75,7 +77,7 @@ TEST_F(ToolEntry, AnEntryThatIsGivenUpLeavesNoTrace)
 {
     Clicks({{100, 100}, {300, 150}});
     Undo();
-    canvas->toggleLayer(kSnapLayer); // the last click has its mark, whatever became of the entry
+    canvas->toggleLayer(kSnapLayer); // the crosshair follows the pointer
     const QImage empty = Seen();
     const std::function<void()> waysOut[] = {
         [&] { Key(Qt::Key_Escape); },
@@ -93,6 +95,7 @@ TEST_F(ToolEntry, AnEntryThatIsGivenUpLeavesNoTrace)
         EXPECT_FALSE(InEntry());
         EXPECT_TRUE(Objects().empty());
         EXPECT_FALSE(document->isEdited());
+        EXPECT_EQ(db->LastClick(), TGPoint(300, 150));
         EXPECT_TRUE(SamePicture(Seen(), empty, "given up", {.share = 0}));
     }
     Redo();
@@ -146,9 +149,21 @@ TEST_F(ToolEntry, ConnectedLinesMeetExactlyAlsoWhenTheHandSlips)
     Click({100, 100});
     Press({200, 130});
     Release({201, 131});
+    Click({500, 50});
+    Key(Qt::Key_Escape);
     Clicks({{400, 400}, {260, 300}});
     EXPECT_TRUE(
         SameShapes(Objects(), {LineShape({100, 100}, {200, 130}), LineShape({200, 130}, {260, 300})}));
+}
+
+TEST_F(ToolEntry, TheCurrentAttributesAreThoseOfTheChosenTool)
+{
+    Choose(dimensionLineToolID);
+    const TGAttributeRec withArrows = CurrentAttributeInfo();
+    EXPECT_TRUE(withArrows == CurrentTool()->Attributes());
+    Choose(rectangleToolID);
+    EXPECT_TRUE(CurrentAttributeInfo() == CurrentTool()->Attributes());
+    EXPECT_FALSE(CurrentAttributeInfo() == withArrows);
 }
 
 TEST_F(ToolEntry, GuideLinesGoIntoTheirOwnList)
@@ -220,6 +235,23 @@ TEST_F(ToolEntry, TheZoomToolShowsWhatIsDraggedOver)
     Click({150, 150});
     EXPECT_EQ(canvas->zoom(), 1);
     EXPECT_FALSE(document->isEdited());
+}
+
+TEST_F(ToolEntry, AToolThatIsPutDownLaterTakesNoOtherToolNorAnEntryAlong)
+{
+    const auto chosenAfter = [&](const std::function<void()>& meanwhile) {
+        Choose(rectangleToolID);
+        const QPointer<QTimer> timer = ResetPaletteWithDelay(3600);
+        meanwhile();
+        timer->start(0);
+        while (timer && timer->isActive())
+            QCoreApplication::processEvents();
+        return Chosen();
+    };
+    EXPECT_EQ(chosenAfter([] {}), selectionToolID);
+    EXPECT_EQ(chosenAfter([] { Choose(lineToolID); }), lineToolID);
+    EXPECT_EQ(chosenAfter([&] { Click({100, 100}); }), rectangleToolID);
+    EXPECT_TRUE(InEntry());
 }
 
 TEST_F(ToolEntry, AWindowThatCameToTheFrontBehindADialogBecomesActiveAfterIt)
