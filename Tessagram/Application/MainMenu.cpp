@@ -1,5 +1,6 @@
 #include "Tessagram/Application/MainMenu.h"
 
+#include "BMUtilities/SystemExtensions.h"
 #include "Kitextras/Views.h"
 #include "QuorCommon/TGLog.h"
 #include "Tessagram/Application/Commands.h"
@@ -18,8 +19,6 @@
 namespace {
 
 using Kind = MenuItem::Kind;
-
-constexpr unsigned short kAltKey = 58;
 
 QString Localized(const char* title)
 {
@@ -158,7 +157,7 @@ private:
         item->setParent(&menu);
         menu.addAction(item);
         if (row.kind == Kind::alternate && hasItemBefore)
-            item->SetAlternateUnlessAllAreShown(kAltKey);
+            item->SetAlternateUnlessAllAreShown(BMU::kOptionKey);
     }
 
     QMenu* NewMenu(QWidget& holder, const Command* filler) const

@@ -1,6 +1,6 @@
 #include "Tessagram/Pickboard/ToolWindowView.h"
 
-#include "Platform/Input/InputState.h"
+#include "BMUtilities/SystemExtensions.h"
 #include "Platform/Input/NextEvent.h"
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Pickboard/TGPickboardWindow.h"
@@ -29,8 +29,6 @@ namespace {
 constexpr auto kPopDelay = 267ms;
 constexpr double kPopDistance = 5;
 constexpr double kSmallestScale = 0.25;
-constexpr int kShiftKey = 56;
-constexpr int kOptionKey = 58;
 
 bool gTracking = false;
 
@@ -203,7 +201,7 @@ void ToolWindowView::mousePressEvent(QMouseEvent* event)
     const QPointF point = event->globalPosition();
     mPress = {.startPt = point,
               .pointer = point,
-              .keepPopped = Platform::InputState::KeyIsDown(kShiftKey),
+              .keepPopped = BMU::KeyIsDown(BMU::kShiftKey),
               .pressedTool = toolAt(point),
               .currentToolOnEntry = CurrentTool(),
               .savedPreviousTool = PreviousTool()};
@@ -227,8 +225,7 @@ void ToolWindowView::mouseReleaseEvent(QMouseEvent* event)
     mPopTimer.stop();
     if (mPress->keepPopped)
         stayOpenWhileShiftIsHeld();
-    endPress(Platform::EventFrom(*event).modifiers.testFlag(Event::Alt) ||
-             Platform::InputState::KeyIsDown(kOptionKey));
+    endPress(Platform::EventFrom(*event).modifiers.testFlag(Event::Alt) || BMU::KeyIsDown(BMU::kOptionKey));
 }
 
 /// Beside all tools, the one that was pressed counts. So it does when the rows, to open at the edge of the
@@ -256,7 +253,7 @@ void ToolWindowView::stayOpenWhileShiftIsHeld()
 {
     // The release of the key is not heard of while another program has the keyboard.
     constexpr auto kLookAgain = 100ms;
-    while (Platform::InputState::KeyIsDown(kShiftKey)) {
+    while (BMU::KeyIsDown(BMU::kShiftKey)) {
         const auto event = Platform::NextEvent(Platform::kMouseEvents | Platform::kKeyEvents, kLookAgain);
         if (event && event->IsMouse())
             followPointer(event->devicePoint);

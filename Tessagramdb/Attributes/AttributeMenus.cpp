@@ -1,5 +1,6 @@
 #include "Tessagramdb/Attributes/AttributeMenus.h"
 
+#include "BMUtilities/SystemExtensions.h"
 #include "QuorCommon/TGLog.h"
 #include "Tessagramdb/Attributes/SharedResourceTable.h"
 #include "Tessagramdb/Attributes/TGAttributeStyle.h"
@@ -165,7 +166,6 @@ void UpdateLineWeightMenu(QMenu* menu, const TGMenuChoice& choose)
 
 void UpdateAttributeStylesMenu(QMenu* menu, const TGAttributeStyleActions& actions)
 {
-    constexpr unsigned short kControlKey = 55, kOptionKey = 58;
     const auto add = [menu](const QString& title, qint64 command, TGMenuItem::Action action) {
         auto* item = new TGMenuItem(title, command, std::move(action));
         Insert(menu, nullptr, item);
@@ -187,10 +187,10 @@ void UpdateAttributeStylesMenu(QMenu* menu, const TGAttributeStyleActions& actio
         add(name, cmdFirstAttrStyle + qint64(i), onStyle(actions.select))
             ->setToolTip(Localized("Hold Alt to edit, Ctrl to remove '%1'.").arg(name));
         add(Localized("Edit \"%1\".").arg(name), cmdFirstAttrStyleEdit + qint64(i), onStyle(actions.edit))
-            ->SetAlternate(kOptionKey);
+            ->SetAlternate(BMU::kOptionKey);
         add(Localized("Delete \"%1\".").arg(name), cmdFirstAttrStyleDelete + qint64(i),
             onStyle(actions.remove))
-            ->SetAlternate(kControlKey);
+            ->SetAlternate(BMU::kCommandKey);
     }
 }
 

@@ -22,8 +22,6 @@
 
 namespace {
 
-constexpr unsigned short kOptionKey = 58;
-
 template <typename Action>
 void ForEachSelected(const TGPtr<TGDB>& db, Action action)
 {
@@ -179,7 +177,7 @@ void DoSetHatch(TGPtr<TGDB> db, const TGSharedResource<TGHatchRecord>& hatch)
 {
     if (db->CalcSelectNum() == 0 && (HatchCurrentTool(db, hatch) || hatch))
         return;
-    if (hatch && BMU::KeyIsDown(kOptionKey))
+    if (hatch && BMU::KeyIsDown(BMU::kOptionKey))
         HatchMultiple(db, hatch);
     else
         ChangeOne(db, kChangeHatch, &TGAttributeRec::SetHatch, hatch);

@@ -10,8 +10,6 @@
 
 namespace {
 
-constexpr unsigned short kShiftKey = 56;
-
 // The preference ToolAttributesScope; anything larger means the current tool's logical group.
 constexpr int kCurrentToolOnly = 0;
 constexpr int kAllTools = 1;
@@ -44,7 +42,7 @@ void ChangePaletteAttributes(short code, const TGAttributeRec& values)
 {
     const int scope = TGUserDefaults::ToolAttributesScope();
     const TGPickboardItemRef current = CurrentTool();
-    if (scope == kAllTools || BMU::KeyIsDown(kShiftKey)) {
+    if (scope == kAllTools || BMU::KeyIsDown(BMU::kShiftKey)) {
         ChangeToolsInPalette(code, values, [](const TGPickboardItem&) { return true; });
     } else if (current && scope > kCurrentToolOnly) {
         ChangeToolsInPalette(code, values, [&](const TGPickboardItem& tool) {

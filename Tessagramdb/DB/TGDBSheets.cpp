@@ -10,7 +10,6 @@
 
 namespace {
 
-constexpr unsigned short kOptionKey = 58;
 const QString kLayerStateNotification = QStringLiteral("TGDBLayerStateChangedNotification");
 
 } // namespace
@@ -47,7 +46,7 @@ void TGDB::SelectSheet(unsigned long index)
     mImpl->currentSheet = sheet.SheetID();
     ClearUndo();
     ChooseSheet(this, sheet);
-    if (BMU::KeyIsDown(kOptionKey))
+    if (BMU::KeyIsDown(BMU::kOptionKey))
         LayersOffToBottom(this);
     PostStateChangeNotification(kLayerStateNotification);
     InvalWindow();

@@ -7,7 +7,6 @@
 
 namespace {
 
-constexpr int kShiftKey = 56;
 constexpr unsigned long kLookForInputEvery = 1'000'000; // nanoseconds
 
 /// The request as a search will see it.
@@ -145,5 +144,5 @@ TGPoint TGDB::RestrictedPt(TGPoint anchor, TGPoint point) const
 
 bool TGDB::ConstrainRequested()
 {
-    return BMU::KeyIsDown(kShiftKey);
+    return BMU::KeyIsDown(BMU::kShiftKey);
 }

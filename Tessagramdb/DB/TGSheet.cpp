@@ -21,8 +21,6 @@ constexpr qint64 kSmallestSheet = 9;
 constexpr qint64 kSmallestAlias = 15;
 constexpr quint32 kSheetsMarker = FourCharCode("DSht");
 
-constexpr unsigned short kCommandKey = 55;
-
 void Apply(const TGLayerAlias& alias, TGLayer& layer)
 {
     layer.SetVisible(alias.Visible());
@@ -168,7 +166,7 @@ long FindSheetNameIndex(const QString& name, TGPtr<TGDB> db)
 
 bool UniqueSheetName(const QString& name, TGPtr<TGDB> db)
 {
-    const bool asks = !BMU::KeyIsDown(kCommandKey);
+    const bool asks = !BMU::KeyIsDown(BMU::kCommandKey);
     std::vector<TGSheet>& sheets = db->Sheets();
     const auto taken = std::ranges::find(sheets, name.toUpper(),
                                          [](const TGSheet& sheet) { return sheet.SheetName().toUpper(); });

@@ -133,7 +133,6 @@ TGDrawingPhase TGToolDelegateEditHandler::phase() const
 
 void BreakIfOption()
 {
-    constexpr unsigned short kOptionKey = 58;
-    if (BMU::KeyIsDown(kOptionKey))
+    if (BMU::KeyIsDown(BMU::kOptionKey))
         TGLog("Option key is down");
 }

@@ -23,7 +23,6 @@ namespace {
 
 constexpr quint16 kEscapeKey = 53;
 constexpr long kArrowCursor = 0;
-constexpr long kMarqueeCursor = 607;
 
 /// In pixels. A hand that only clicks slips a little, and must not move what it selects.
 double DragThreshold()
@@ -360,7 +359,7 @@ bool TGSelectionTool::cursorUpdate(const Event&)
         db()->SetIDCursor(kArrowCursor);
         break;
     case Doing::marquee:
-        db()->SetIDCursor(kMarqueeCursor);
+        db()->SetIDCursor(kPointingHandCursor);
         break;
     case Doing::stretch:
         db()->SetIDCursor(kToolCursor);
