@@ -50,6 +50,7 @@ constexpr MenuItem kItems[] = {
     kSeparator,
     {cmdPageSetup, "Page Set&up…"},
     {cmdPrint, "&Print…"},
+    {cmdPrintSheets, "Print S&heets…"},
     kSeparator,
     {cmdQuit, "&Quit"},
 

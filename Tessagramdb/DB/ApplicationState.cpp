@@ -16,6 +16,7 @@
 namespace {
 
 bool gPrinting = false;
+bool gPrintingPoints = true;
 bool gTraceCanvasEvents = false;
 bool gShowCanvasEvents = false;
 bool gCancelIt = false;
@@ -35,6 +36,16 @@ bool Printing()
 bool SetPrinting(bool printing)
 {
     return std::exchange(gPrinting, printing);
+}
+
+bool PrintingPoints()
+{
+    return gPrintingPoints;
+}
+
+bool SetPrintingPoints(bool on)
+{
+    return std::exchange(gPrintingPoints, on);
 }
 
 bool TraceCanvasEvents()

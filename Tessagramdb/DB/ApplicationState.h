@@ -13,6 +13,9 @@
 /// before.
 bool Printing();
 bool SetPrinting(bool printing);
+/// Whether that pass draws point objects.
+bool PrintingPoints();
+bool SetPrintingPoints(bool on);
 
 /// Whether the canvas logs the events that it gets, and the events themselves. The setter gives back the
 /// first.

@@ -5,8 +5,11 @@
 #include "BMUtilities/TGStreamBase.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGDBImpl.h"
 #include "Tessagramdb/Files/SectionStreams.h"
 #include "Tessagramdb/LocalizedText.h"
+
+#include <QScopedValueRollback>
 
 #include <algorithm>
 #include <ranges>
@@ -32,6 +35,27 @@ void Apply(const TGLayerAlias& alias, TGLayer& layer)
     layer.SetPrintable(alias.Printable());
     layer.SetSnapable(alias.Snappable());
     layer.SetLocked(alias.Locked());
+}
+
+/// Gives the layers the sheet's looks, and answers them in its order.
+std::vector<Layer> Arranged(std::vector<Layer> others, const TGSheet& sheet)
+{
+    std::vector<Layer> layers;
+    for (const TGLayerAlias& alias : sheet.AliasList() | std::views::reverse) {
+        const auto layer = std::ranges::find(others, alias.LayerID(), &TGLayer::LayerID);
+        if (layer == others.end())
+            continue;
+        Apply(alias, **layer);
+        layers.push_back(*layer);
+        others.erase(layer);
+    }
+    for (const Layer& layer : others) {
+        layer->SetVisible(false);
+        layer->SetGray(false);
+        layer->SetTransparent(false);
+        layers.push_back(layer);
+    }
+    return layers;
 }
 
 } // namespace
@@ -116,28 +140,28 @@ TGSheet CreateSheet(TGPtr<TGDB> db, const QString& name)
     return sheet;
 }
 
+StSheetLook::StSheetLook(TGPtr<TGDB> db, const TGSheet& sheet) : mDB(db), mLayers(*db->Layers())
+{
+    const QScopedValueRollback unchanged(db->Impl()->changedSinceSave);
+    std::vector<Layer> twins;
+    for (const Layer& layer : mLayers)
+        twins.push_back(std::make_shared<TGLayer>(*layer));
+    *db->Layers() = Arranged(std::move(twins), sheet);
+}
+
+StSheetLook::~StSheetLook()
+{
+    if (mDB)
+        *mDB->Layers() = std::move(mLayers);
+}
+
 void ChooseSheet(TGPtr<TGDB> db, TGSheet sheet)
 {
     gSelectedItem = FindSheetNameIndex(sheet.SheetName(), db);
 
     const Layer before = db->CurrentLayer();
     std::vector<Layer>& layers = *db->Layers();
-    std::vector<Layer> others = layers;
-    layers.clear();
-    for (const TGLayerAlias& alias : sheet.AliasList() | std::views::reverse) {
-        const auto layer = std::ranges::find(others, alias.LayerID(), &TGLayer::LayerID);
-        if (layer == others.end())
-            continue;
-        Apply(alias, **layer);
-        layers.push_back(*layer);
-        others.erase(layer);
-    }
-    for (const Layer& layer : others) {
-        layer->SetVisible(false);
-        layer->SetGray(false);
-        layer->SetTransparent(false);
-        layers.push_back(layer);
-    }
+    layers = Arranged(layers, sheet);
 
     // A locked layer is current too, where the sheet says so.
     const unsigned long current = db->FindLayerIndex(sheet.CurrentLayer());

@@ -9,6 +9,7 @@
 #include <vector>
 
 class TGDB;
+class TGLayer;
 
 /// A named configuration of a drawing's layers: which are shown, how, and in what order.
 class TGSheet
@@ -46,6 +47,21 @@ void GetSheets(TGPtr<TGDB> db, TGStreamBase& stream);
 TGSheet CreateSheet(TGPtr<TGDB> db, const QString& name);
 /// Gives the layers the sheet's looks and order. Layers that it does not know are hidden, on top.
 void ChooseSheet(TGPtr<TGDB> db, TGSheet sheet);
+
+/// While it lives the drawing has other layers with the same objects, in the sheet's looks and order: only
+/// for drawing them. Nobody is told, and the drawing stays unchanged.
+class StSheetLook
+{
+public:
+    StSheetLook(TGPtr<TGDB> db, const TGSheet& sheet);
+    ~StSheetLook();
+    StSheetLook(const StSheetLook&) = delete;
+
+private:
+    TGPtr<TGDB> mDB;
+    std::vector<std::shared_ptr<TGLayer>> mLayers;
+};
+
 /// The end of the drawing's sheets when there is none.
 std::vector<TGSheet>::iterator FindSheet(TGPtr<TGDB> db, const QString& name);
 /// -1 when there is none.

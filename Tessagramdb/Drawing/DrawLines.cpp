@@ -1,5 +1,6 @@
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Drawing/DashedLines.h"
 #include "Tessagramdb/Drawing/DrawAttributes.h"
@@ -130,7 +131,7 @@ QPainterPath PointMarker(TGPointStyle style, const TGRect& square, const TGRect&
 
 void DrawPoint(TGStrokeworks* env, const TGObject* object, const TGRect*)
 {
-    if (!object->PenPattern())
+    if (!object->PenPattern() || (Printing() && !PrintingPoints()))
         return;
     const double closeness = std::max(env->Zoom(), 1.0);
     SetStrokeAttributes(env, object->AttributeRef());

@@ -1,0 +1,130 @@
+// Page Setup, Print and Print Sheets.
+
+#include "BMUtilities/Alerts.h"
+#include "Tessagram/Application/Commands.h"
+#include "Tessagram/Documents/Printing/PrintDialogs.h"
+#include "Tessagram/Documents/Printing/TGCanvasPrintView.h"
+#include "Tessagramdb/DB/TGEdgeInsets.h"
+#include "Tessagramdb/LocalizedText.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+#include <QApplication>
+#include <QPageSetupDialog>
+#include <QPrintDialog>
+#include <QPrinter>
+
+namespace {
+
+using Platform::PrintInfo;
+
+/// Dialogs round a paper to whole points, so one that the user has left alone keeps its exact size.
+void TakePaper(TGPtr<TGDB> db, const PrintInfo& chosen)
+{
+    Platform::PageFormat format = chosen.format;
+    const Platform::PageFormat& before = db->PrintInfo().format;
+    const QSizeF difference = format.paperSize - before.paperSize;
+    if (std::abs(difference.width()) < 1 && std::abs(difference.height()) < 1) {
+        format.paperSize = before.paperSize;
+        format.paperName = before.paperName;
+    }
+    if (format == before)
+        return;
+    db->PrintInfo().format = format;
+    db->SetPrintMargins(db->PrintMargins()); // tells all who show pages
+}
+
+void runPageLayout(TGDrawingDocument& document)
+{
+    const TGPtr<TGDB> db = document.DB();
+    PrintInfo info = db->PrintInfo();
+    QPrinter printer;
+    info.ApplyTo(printer);
+    if (QPageSetupDialog(&printer, QApplication::activeWindow()).exec() != QDialog::Accepted || !db)
+        return;
+    info.ReadFrom(printer);
+    TakePaper(db, info);
+    if (info.margins != db->PrintInfo().margins)
+        db->SetPrintMargins(
+            {info.margins.top(), info.margins.left(), info.margins.bottom(), info.margins.right()});
+}
+
+/// Hidden objects are not printed, and it is easy to forget that there are some.
+bool checkPrintHiddenObjects(TGPtr<TGDB> db)
+{
+    for (TGObjectIterator each(db, false, &TGObject::NotDeletedObjectTest, VisibleLayers); each.Next();) {
+        if (each.Object()->Hidden())
+            return Confirm(LocalizedText(u"Some objects are hidden and will not be printed."_qs));
+    }
+    return true;
+}
+
+/// Lets the user choose printer, paper and, where `withOptions`, the job's own options. False on Cancel.
+bool AskForPrinter(TGPtr<TGDB> db, PrintInfo& job, QPrinter& printer, bool withOptions)
+{
+    job.ApplyTo(printer);
+    QPrintDialog dialog(&printer, QApplication::activeWindow());
+    dialog.setOption(QAbstractPrintDialog::PrintSelection, false);
+    auto* const settings = withOptions ? new TGPrintSettings(db, job.dictionary) : nullptr;
+    if (settings)
+        dialog.setOptionTabs({settings});
+    if (dialog.exec() != QDialog::Accepted || !db)
+        return false;
+    if (settings)
+        settings->EndEdits();
+    job.ReadFrom(printer);
+    TakePaper(db, job);
+    return true;
+}
+
+PrintInfo NewJob(TGDrawingDocument& document)
+{
+    PrintInfo job = *document.PrintInfo();
+    job.settings = {
+        .jobName = document.DisplayName(), .printerName = job.settings.printerName, .outputFile = {}};
+    return job;
+}
+
+void Print(TGPtr<TGDB> db, const PrintInfo& job, QPrinter& printer, std::vector<TGSheet> sheets = {})
+{
+    TGCanvasPrintView view(db, job);
+    view.setSheetsToPrint(std::move(sheets));
+    if (view.pageCount() == 0)
+        Error(LocalizedText(u"There is nothing to print."_qs),
+              LocalizedText(
+                  u"Nothing is selected on the sheet, or the margins leave no room on the paper."_qs));
+    else if (!view.print(printer))
+        Error(LocalizedText(u"The drawing could not be printed."_qs), job.settings.outputFile);
+}
+
+void printDocument(TGDrawingDocument& document)
+{
+    const TGPtr<TGDB> db = document.DB();
+    PrintInfo job = NewJob(document);
+    QPrinter printer(QPrinter::HighResolution);
+    if (!checkPrintHiddenObjects(db) || !db || !AskForPrinter(db, job, printer, true))
+        return;
+    db->PrintInfo().dictionary = job.dictionary;
+    db->PrintInfo().settings.printerName = job.settings.printerName;
+    Print(db, job, printer);
+}
+
+void printSheets(TGDrawingDocument& document)
+{
+    const TGPtr<TGDB> db = document.DB();
+    PrintInfo job = NewJob(document);
+    job.dictionary.clear(); // whole sheets, plainly
+    QPrinter printer(QPrinter::HighResolution);
+    TGPrintSheetsDialog dialog(db);
+    if (dialog.runModal() == BMDialogBase::kAccepted && db && checkPrintHiddenObjects(db) && db &&
+        AskForPrinter(db, job, printer, false))
+        Print(db, job, printer, dialog.tickedSheets());
+}
+
+const Commands kCommands{
+    {cmdPageSetup, runPageLayout},
+    {cmdPrint, printDocument},
+    {cmdPrintSheets, printSheets,
+     [](TGDrawingDocument& document) { return !document.DB()->Sheets().empty(); }},
+};
+
+} // namespace

@@ -1,0 +1,66 @@
+#include "Tessagram/Documents/Printing/PrintDialogs.h"
+
+#include "Tessagram/Documents/Printing/TGPrinting.h"
+
+#include <QDialogButtonBox>
+#include <QListWidget>
+#include <QPushButton>
+
+TGPrintSettings::TGPrintSettings(TGPtr<TGDB> db, QVariantMap& options) : FormPane(u"TGPrintSettings"_qs)
+{
+    using namespace TGPrinting;
+    setDb(db);
+    setWindowTitle(Text(u"Drawing"_qs));
+    const auto read = [&options](auto get) { return [&options, get] { return get(options); }; };
+    const auto store = [&options]<typename T>(void (*set)(QVariantMap&, T)) {
+        return [&options, set](T value) { set(options, value); };
+    };
+
+    choice({"printArea", "Print:"}, {"Entire Drawing", "Selection", "Window"}, read(PrintSource),
+           store(SetPrintSource));
+    choice({"printLocation", "Place at:"}, {"Top Left", "Center of Printable Area", "Center of Paper"},
+           read(PrintPageLocation), store(SetPrintPageLocation));
+    check({"singlePageButton", "Shrink to one page"}, read(SinglePage), store(SetSinglePage));
+    length({"overlapTextField", "Pages overlap by:"}, read(PageOverlap), store(SetPageOverlap))
+        .Range(0)
+        .InUnits([] { return TGUnitRecord(); }) // on paper, whatever the drawing's scale
+        .EnabledWhen([&options] { return !SinglePage(options); });
+    check({"printPageBreaksButton", "Page breaks"}, read(TGPrintSettingPrintPageBreaks),
+          store(SetTGPrintSettingPrintPageBreaks));
+    check({"printPointsButton", "Points"}, read(PrintPoints), store(SetPrintPoints));
+    check({"printGrayPatternsButton", "Gray patterns for translucent layers"}, read(PrintGrayPatterns),
+          store(SetPrintGrayPatterns));
+    check({"printTimestampButton", "Time stamp"}, read(PrintTimestamp), store(SetPrintTimestamp));
+}
+
+TGPrintSheetsDialog::TGPrintSheetsDialog(TGPtr<TGDB> db)
+    : BMDialogBase(u"PrintSheetsDialog"_qs, u"Print Sheets"_qs), mSheets(db->Sheets()),
+      mSheetTbl(new QListWidget)
+{
+    for (const TGSheet& sheet : mSheets)
+        (new QListWidgetItem(sheet.SheetName(), mSheetTbl))->setCheckState(Qt::Unchecked);
+    custom("mSheetTbl", mSheetTbl);
+    button({"toggleAll", "All or None"}, [this] { toggleAll(); });
+
+    QPushButton* const okButton = Buttons()->button(QDialogButtonBox::Ok);
+    okButton->setEnabled(false);
+    connect(mSheetTbl, &QListWidget::itemChanged, okButton,
+            [this, okButton] { okButton->setEnabled(!tickedSheets().empty()); });
+}
+
+std::vector<TGSheet> TGPrintSheetsDialog::tickedSheets() const
+{
+    std::vector<TGSheet> ticked;
+    for (int row = 0; row < mSheetTbl->count(); ++row) {
+        if (mSheetTbl->item(row)->checkState() == Qt::Checked)
+            ticked.push_back(mSheets[row]);
+    }
+    return ticked;
+}
+
+void TGPrintSheetsDialog::toggleAll()
+{
+    const bool wasOn = mSheetTbl->count() > 0 && mSheetTbl->item(0)->checkState() == Qt::Checked;
+    for (int row = 0; row < mSheetTbl->count(); ++row)
+        mSheetTbl->item(row)->setCheckState(wasOn ? Qt::Unchecked : Qt::Checked);
+}

@@ -1,0 +1,159 @@
+#include "Tessagram/Documents/Printing/TGCanvasPrintView.h"
+
+#include "Platform/Graphics/GraphicsContext.h"
+#include "Strokeworks/ScopeGuards.h"
+#include "Strokeworks/StandardColors.h"
+#include "Strokeworks/TGGraphicsPrintEnvironment.h"
+#include "Tessagramdb/DB/ApplicationState.h"
+#include "Tessagramdb/DB/TGDBScope.h"
+#include "Tessagramdb/DB/TGEdgeInsets.h"
+#include "Tessagramdb/Drawing/DrawItem.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+#include <QDateTime>
+#include <QLocale>
+#include <QPainter>
+#include <QPrinter>
+#include <QScopeGuard>
+
+#include <cmath>
+
+namespace {
+
+constexpr double kThinnestLine = 0.001;
+constexpr double kPageBreakWidth = 0.25;
+constexpr double kStampSize = 7;
+/// Papers are known to printers in whole points: less than that is not worth another page.
+constexpr double kSliver = 1;
+constexpr double kMostPagesASide = 1e4;
+
+qint64 PagesAlong(double length, double tile, double step)
+{
+    return qint64(std::clamp(1 + std::ceil((length - tile - kSliver) / step), 1.0, kMostPagesASide));
+}
+
+} // namespace
+
+TGCanvasPrintView::TGCanvasPrintView(TGPtr<TGDB> db, const Platform::PrintInfo& job) : mDB(db), mJob(job)
+{
+    layOutPages();
+}
+
+void TGCanvasPrintView::layOutPages()
+{
+    QVariantMap& options = mJob.dictionary;
+    const TGPrintSource source = TGPrinting::PrintSource(options);
+    const TGPoint paper = mDB->PaperSize();
+    // A drawing that shows its margins is a whole paper, margins included.
+    const bool isWholePaper = mDB->MarginsOn() && source == TGPrintSource::drawing;
+    const TGEdgeInsets margins = isWholePaper ? TGEdgeInsets() : mDB->PrintMargins();
+    mRoom = TGRect(margins.left, margins.top, paper.h - margins.right, paper.v - margins.bottom);
+    if (source == TGPrintSource::selection && mDB->CountSelected() == 0)
+        return;
+    mPrinted = mDB->PrintRect(source);
+    mScale = mDB->PrintScale();
+    const TGPoint size(mPrinted.right - mPrinted.left, mPrinted.bottom - mPrinted.top);
+    const TGPoint room(mRoom.right - mRoom.left, mRoom.bottom - mRoom.top);
+    if (!(size.h > 0 && size.v > 0 && room.h > 0 && room.v > 0 && mScale > 0))
+        return;
+
+    if (TGPrinting::SinglePage(options))
+        mScale = std::min({mScale, room.h / size.h, room.v / size.v});
+    const double overlap = std::clamp(TGPrinting::PageOverlap(options), 0.0, std::min(room.h, room.v) / 2);
+    mTile = room / mScale;
+    mStep = (room - TGPoint(overlap, overlap)) / mScale;
+    mColumns = PagesAlong(size.h, mTile.h, mStep.h);
+    mRows = PagesAlong(size.v, mTile.v, mStep.v);
+
+    // Along a side that takes several pages nothing is centred, so that they fit together.
+    mCorner = {mRoom.left, mRoom.top};
+    const TGPrintDestination location = TGPrinting::PrintPageLocation(options);
+    if (location == TGPrintDestination::topLeft)
+        return;
+    const TGPoint middle = location == TGPrintDestination::centerOfPaper ? paper / 2 : mRoom.MidPt();
+    const TGPoint centred = middle - size * mScale / 2;
+    if (mColumns == 1)
+        mCorner.h = centred.h;
+    if (mRows == 1)
+        mCorner.v = centred.v;
+}
+
+TGRect TGCanvasPrintView::rectForPage(qint64 page) const
+{
+    const double left = mPrinted.left + double(page % mColumns) * mStep.h;
+    const double top = mPrinted.top + double(page / mColumns) * mStep.v;
+    return TGRect(left, top, left + mTile.h, top + mTile.v) & mPrinted;
+}
+
+bool TGCanvasPrintView::print(QPrinter& printer)
+{
+    const bool wasPrinting = SetPrinting(true);
+    const bool printedPoints = SetPrintingPoints(TGPrinting::PrintPoints(mJob.dictionary));
+    const auto restore = qScopeGuard([=] {
+        SetPrinting(wasPrinting);
+        SetPrintingPoints(printedPoints);
+        SyncEnableLayerGrayPatForTrans();
+    });
+    SyncEnableLayerGrayPatForTrans();
+    TGObject::gEnableLayerGrayPatForTrans |= TGPrinting::PrintGrayPatterns(mJob.dictionary);
+    const StTGDBZoom zoom(mDB, 1);
+
+    printer.setFullPage(true); // the margins are ours to keep
+    QPainter painter;
+    if (!painter.begin(&printer))
+        return false;
+    const qint64 pages = pageCount() * std::max<qint64>(std::ssize(mSheets), 1);
+    const qint64 first = std::max<qint64>(mJob.settings.firstPage, 1) - 1;
+    const qint64 count = std::min<qint64>(pages, mJob.settings.lastPage) - first;
+    for (qint64 done = 0; done < count; ++done) {
+        if (done > 0 && !printer.newPage())
+            return false;
+        const qint64 page =
+            first + (printer.pageOrder() == QPrinter::LastPageFirst ? count - 1 - done : done);
+        std::optional<StSheetLook> sheet;
+        if (!mSheets.empty())
+            sheet.emplace(mDB, mSheets[page / pageCount()]);
+        const double dotsInAPoint = printer.resolution() / 72.0;
+        painter.setTransform(QTransform::fromScale(dotsInAPoint, dotsInAPoint));
+        Platform::GraphicsContext context(&painter);
+        context.SetDrawsToScreen(false);
+        drawPage(context, page % pageCount());
+    }
+    return painter.end() && printer.printerState() != QPrinter::Error;
+}
+
+void TGCanvasPrintView::drawPage(Platform::GraphicsContext& context, qint64 page)
+{
+    QVariantMap& options = mJob.dictionary;
+    const TGRect shown = rectForPage(page);
+    TGGraphicsPrintEnvironment env(&context, kThinnestLine);
+    {
+        const StGraphicsState state(&env);
+        context.Concat(QTransform()
+                           .translate(mCorner.h, mCorner.v)
+                           .scale(mScale, mScale)
+                           .translate(-shown.left, -shown.top));
+        if (TGPrinting::TGPrintSettingPrintPageBreaks(options)) {
+            // Where the next pages begin, which is where this one is cut.
+            env.SetStrokeColor(TGGrayColor());
+            env.SetLineWidth(kPageBreakWidth / mScale);
+            env.StrokeRect(TGRect(shown.left, shown.top, shown.left + mStep.h, shown.top + mStep.v) &
+                           mPrinted);
+        }
+        env.ClipToIntersection(shown);
+        const bool isSelection = TGPrinting::PrintSource(options) == TGPrintSource::selection;
+        mDB->DrawDB(&env, &shown, isSelection ? &TGObject::SelectedObjectTest : nullptr);
+    }
+    if (TGPrinting::PrintTimestamp(options))
+        drawTimeStamp(env);
+}
+
+void TGCanvasPrintView::drawTimeStamp(TGStrokeworks& env) const
+{
+    const TGEdgeInsets margins = mDB->PrintMargins();
+    const QString now = QLocale().toString(QDateTime::currentDateTime(), QLocale::ShortFormat);
+    env.SetTextSize(kStampSize);
+    env.SetTextColor(TGBlackColor());
+    env.DrawStringAtPoint(mJob.settings.jobName + u"   "_qs + now,
+                          {margins.left, mDB->PaperSize().v - margins.bottom - kStampSize / 2});
+}

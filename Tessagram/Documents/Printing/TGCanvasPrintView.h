@@ -1,0 +1,47 @@
+#pragma once
+
+#include "Platform/PrintInfo.h"
+#include "Tessagram/Documents/Printing/TGPrinting.h"
+#include "Tessagramdb/DB/TGSheet.h"
+
+namespace Platform {
+class GraphicsContext;
+}
+
+/// Cuts a drawing into pages and prints them, with lines as lines and texts as texts.
+class TGCanvasPrintView
+{
+public:
+    /// Paper and margins are the drawing's; `job` says what is printed.
+    TGCanvasPrintView(TGPtr<TGDB> db, const Platform::PrintInfo& job);
+
+    /// Each of them in turn, instead of the layers as they are.
+    void setSheetsToPrint(std::vector<TGSheet> sheets) { mSheets = std::move(sheets); }
+
+    /// Of one sheet. 0 when there is nothing to print, or no room on the paper.
+    qint64 pageCount() const { return mColumns * mRows; }
+    /// The printer has the drawing's paper. False when it, or its file, has refused.
+    bool print(QPrinter& printer);
+
+private:
+    void layOutPages();
+    /// What of the drawing the page shows, row by row from 0.
+    TGRect rectForPage(qint64 page) const;
+    void drawPage(Platform::GraphicsContext& context, qint64 page);
+    void drawTimeStamp(TGStrokeworks& env) const;
+
+    TGPtr<TGDB> mDB;
+    Platform::PrintInfo mJob;
+    std::vector<TGSheet> mSheets;
+
+    // On the paper
+    TGRect mRoom;
+    TGPoint mCorner; ///< of what a page shows
+    double mScale = 1;
+    // In the drawing
+    TGRect mPrinted;
+    TGPoint mTile;
+    TGPoint mStep; ///< a tile less the overlap
+    qint64 mColumns = 0;
+    qint64 mRows = 0;
+};

@@ -1,0 +1,134 @@
+#include "Platform/Pdf/PdfContent.h"
+#include "Platform/Pdf/PdfPage.h"
+#include "Tessagram/Documents/Printing/TGCanvasPrintView.h"
+#include "Tessagramdb/DB/ApplicationState.h"
+#include "Tessagramdb/DB/TGDBImpl.h"
+#include "Tessagramdb/DB/TGEdgeInsets.h"
+#include "scenarios/Scenario.h"
+
+#include <QFile>
+#include <QPrinter>
+#include <QTemporaryDir>
+
+namespace {
+
+constexpr double kMillimetre = 72 / 25.4;
+
+/// On a paper of 600 by 400 points with margins of 50.
+struct PrintedDrawing : Scenario
+{
+    PrintedDrawing()
+    {
+        db->PrintInfo().format.paperSize = {400, 600};
+        db->PrintInfo().format.orientation = Platform::PageFormat::Orientation::Landscape;
+        db->SetUsePrinterMargins(false);
+        db->SetPrintMargins({50, 50, 50, 50});
+        db->SetDrawingSize({1000, 300});
+        job.settings.outputFile = folder.filePath(u"printed.pdf"_qs);
+    }
+
+    void Draw(const TGPoint& from, const TGPoint& to)
+    {
+        TGObject line = LineShape(from, to);
+        line.SetAttributeRef(
+            TGSharedResource<TGAttributeRec>(TGPickboard::GetToolByToolID(lineToolID)->Attributes()));
+        Given({line});
+    }
+
+    bool Print(const std::vector<TGSheet>& sheets = {})
+    {
+        QPrinter printer(QPrinter::HighResolution);
+        job.format = db->PrintInfo().format;
+        job.ApplyTo(printer);
+        TGCanvasPrintView view(db, job);
+        view.setSheetsToPrint(sheets);
+        return view.print(printer);
+    }
+    QByteArray Printed(const std::vector<TGSheet>& sheets = {})
+    {
+        EXPECT_TRUE(Print(sheets));
+        QFile file(job.settings.outputFile);
+        file.open(QFile::ReadOnly);
+        return file.readAll();
+    }
+    /// The bounds of its strokes, from the paper's top left corner.
+    std::vector<QRectF> StrokesOn(quint32 page, const std::vector<TGSheet>& sheets = {})
+    {
+        job.settings.firstPage = job.settings.lastPage = page;
+        std::vector<QRectF> strokes;
+        for (const Platform::PdfElement& element : Platform::ReadPdfContent(Printed(sheets))) {
+            if (const auto* const outline = std::get_if<Platform::PdfOutline>(&element))
+                strokes.push_back(QTransform(1, 0, 0, -1, 0, 400).mapRect(outline->path.boundingRect()));
+        }
+        return strokes;
+    }
+
+    QTemporaryDir folder;
+    Platform::PrintInfo job;
+};
+
+} // namespace
+
+TEST_F(PrintedDrawing, ALineMeasuresWhatItDoesOnTheSheet)
+{
+    Draw({20, 30}, {20 + 100 * kMillimetre, 30});
+    for (const double scale : {1.0, 0.5}) {
+        db->SetPrintScale(scale);
+        const std::vector<QRectF> strokes = StrokesOn(1);
+        ASSERT_EQ(strokes.size(), 1u);
+        EXPECT_NEAR(strokes[0].width(), 100 * kMillimetre * scale, 0.001);
+        EXPECT_NEAR(strokes[0].left(), 50 + 20 * scale, 0.001);
+        EXPECT_NEAR(strokes[0].top(), 50 + 30 * scale, 0.001);
+    }
+}
+
+TEST_F(PrintedDrawing, TiledPagesFitTogether)
+{
+    Draw({600, 100}, {700, 200});
+    EXPECT_EQ(Platform::PdfPage::Read(Printed()).size(), 2u);
+    EXPECT_TRUE(StrokesOn(1).empty());
+    EXPECT_NEAR(StrokesOn(2).at(0).left(), 50 + 100, 0.001);
+
+    TGPrinting::SetPageOverlap(job.dictionary, 20);
+    EXPECT_EQ(TGCanvasPrintView(db, job).pageCount(), 3);
+    EXPECT_NEAR(StrokesOn(2).at(0).left(), 50 + 120, 0.001);
+
+    TGPrinting::SetSinglePage(job.dictionary, true);
+    EXPECT_EQ(TGCanvasPrintView(db, job).pageCount(), 1);
+    EXPECT_NEAR(StrokesOn(1).at(0).width(), 50, 0.001);
+}
+
+TEST_F(PrintedDrawing, TheSelectionAloneCanLieInTheMiddle)
+{
+    Draw({600, 100}, {700, 200});
+    TGPrinting::SetPrintSource(job.dictionary, TGPrintSource::selection);
+    TGPrinting::SetPrintPageLocation(job.dictionary, TGPrintDestination::centerOfPaper);
+    EXPECT_EQ(TGCanvasPrintView(db, job).pageCount(), 0);
+    db->SelectAll();
+    Draw({600, 200}, {700, 100});
+    const std::vector<QRectF> strokes = StrokesOn(1);
+    ASSERT_EQ(strokes.size(), 1u);
+    EXPECT_NEAR(strokes[0].center().x(), 300, 0.001);
+    EXPECT_NEAR(strokes[0].center().y(), 200, 0.001);
+}
+
+TEST_F(PrintedDrawing, SheetsArePrintedInTurnAndLeaveTheDrawingAlone)
+{
+    Draw({20, 30}, {120, 30});
+    const TGSheet shown = CreateSheet(db, u"Shown"_qs);
+    TGSheet hidden = shown;
+    hidden.AliasList()[0].SetVisible(false);
+    db->Impl()->changedSinceSave = false;
+
+    EXPECT_TRUE(StrokesOn(1, {hidden, shown}).empty());
+    EXPECT_EQ(StrokesOn(3, {hidden, shown}).size(), 1u);
+    EXPECT_TRUE(db->CurrentLayer()->Visible());
+    EXPECT_FALSE(db->ChangedSinceSave());
+}
+
+TEST_F(PrintedDrawing, AFileThatCannotBeWrittenIsAFailure)
+{
+    job.settings.outputFile = folder.filePath(u"missing/printed.pdf"_qs);
+    EXPECT_FALSE(Print());
+    EXPECT_FALSE(Printing());
+}
