@@ -220,6 +220,6 @@ TGObject MakeDimensionObject(TGPtr<TGDB> db, TGPoint onA, TGPoint place, TGPoint
 
 bool PickCircleDimObj(TGPtr<TGDB> db, TGObject& out, TGPoint point)
 {
-    out = PickShapeOfKind(db, point, {T::oval, T::arc});
+    out = PickShapeOfKindToSnapTo(db, point, {T::oval, T::arc});
     return out.NotEmptyObject();
 }

@@ -4,6 +4,8 @@
 #include "Tessagramdb/Object/TGSymbols.h"
 #include "Tessagramdb/Selection/TGPicking.h"
 
+#include <QScopedValueRollback>
+
 using T = TGObjectType;
 
 TGObject PickedShape(TGPtr<TGDB> db, const TGObject& picked)
@@ -35,14 +37,32 @@ TGObject PickShapeToSnapTo(TGPtr<TGDB> db, const TGPoint& point)
     return PickObjectToSnapTo(db, point, picked) ? PickedShape(db, picked) : TGObject();
 }
 
-TGObject PickShapeOfKind(TGPtr<TGDB> db, const TGPoint& point, const std::vector<TGObjectType>& kinds)
+namespace {
+
+TGObject ShapeOfKind(TGPtr<TGDB> db, const TGPoint& point, const std::vector<TGObjectType>& kinds,
+                     bool (*pick)(TGPtr<TGDB>, const TGPoint&, TGObjectSpec&))
 {
     SelDiscrimT allowed = discrimAllOff;
     allowed.Add(kinds);
     allowed.Add({T::grp, T::user});
+    const QScopedValueRollback only(gSelDiscrim, allowed);
     TGObjectSpec picked;
-    if (!PickObject(db, point, picked, allowed))
+    if (!pick(db, point, picked))
         return {};
     const TGObject shape = PickedShape(db, picked);
     return std::ranges::count(kinds, shape.ObjectType()) ? shape : TGObject();
+}
+
+} // namespace
+
+TGObject PickShapeOfKind(TGPtr<TGDB> db, const TGPoint& point, const std::vector<TGObjectType>& kinds)
+{
+    return ShapeOfKind(db, point, kinds, [](TGPtr<TGDB> in, const TGPoint& at, TGObjectSpec& picked) {
+        return PickObject(in, at, picked);
+    });
+}
+
+TGObject PickShapeOfKindToSnapTo(TGPtr<TGDB> db, const TGPoint& point, const std::vector<TGObjectType>& kinds)
+{
+    return ShapeOfKind(db, point, kinds, PickObjectToSnapTo);
 }

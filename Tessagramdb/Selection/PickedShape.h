@@ -23,3 +23,5 @@ TGObject PickShapeToSnapTo(TGPtr<TGDB> db, const TGPoint& point);
 
 /// Looks through objects of other kinds, but not through the other members of a group or symbol.
 TGObject PickShapeOfKind(TGPtr<TGDB> db, const TGPoint& point, const std::vector<TGObjectType>& kinds);
+TGObject PickShapeOfKindToSnapTo(TGPtr<TGDB> db, const TGPoint& point,
+                                 const std::vector<TGObjectType>& kinds);

@@ -155,6 +155,21 @@ TEST_F(DimensionTools, ACircleIsMeasuredByRadiusOrDiameter)
                     testing::ResultOf([](const QString& text) { return text.contains("2\""); }, true)));
 }
 
+TEST_F(DimensionTools, ACircleIsMeasuredFromAnotherLayerWhereSnapsReachIt)
+{
+    Given({CircleShape({200, 200}, 72)});
+    db->AddLayer(u"Dimensions"_qs);
+    db->ChangeCurrentLayer(1ul);
+    TGUserDefaults::SetAllLayers(false);
+    Choose(radialDimensionToolID);
+    for (const bool snapsThere : {false, true}) {
+        db->SetSnapAllVisibleLayers(snapsThere);
+        Clicks({{272, 200}, {240, 180}});
+        EXPECT_EQ(Objects().size(), snapsThere ? 1u : 0u);
+    }
+    TGUserDefaults::ResetAllLayers();
+}
+
 TEST_F(DimensionTools, ASurveyLabelIsTheSameInBothDirections)
 {
     Choose(surveyDimensionToolID);
