@@ -7,6 +7,7 @@
 #include "Tessagram/Application/MenuItems.h"
 #include "Tessagram/Documents/DocumentWindow.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
+#include "Tessagramdb/Commands/TGCommandTarget.h"
 #include "Tessagramdb/Commands/TGKeyCommand.h"
 #include "Tessagramdb/Commands/TGMenuItem.h"
 #include "Tessagramdb/LocalizedText.h"
@@ -97,11 +98,26 @@ void BringUpToDate(QAction* action)
         item->ShowKey(KeyTextOfCommand(item->Command(), item->Title()));
 }
 
+/// The items of a submenu act by themselves, unless a text editor claims the submenu.
+void OfferToTextEditor(QMenu& menu, qint64 submenu)
+{
+    TGCommandTarget* const editor = TGCommandTarget::TextEditor();
+    if (!editor || editor->validateUserInterfaceItem(submenu) == TGCommandTarget::Answer::notMine)
+        return;
+    for (QAction* const action : AllMenuItems(&menu)) {
+        auto* const item = dynamic_cast<TGMenuItem*>(action);
+        action->setEnabled(item && StateOfCommand(item->Command()).isEnabled);
+        if (item)
+            item->SetAction([number = item->Command()] { PerformCommand(number); });
+    }
+}
+
 void Refill(QMenu& menu, const Command& command, TGDocument* document)
 {
     menu.clear();
     if (command.fill.Takes(document))
         command.fill(document, menu);
+    OfferToTextEditor(menu, command.number);
     if (menu.isEmpty())
         menu.addAction(LocalizedText(u"None"_qs))->setEnabled(false);
 }

@@ -28,3 +28,5 @@ std::span<const MenuItem> MenuItems();
 
 /// Files never hold this number, nor those of its items, which follow it.
 inline constexpr qint64 kRecentImportsSubmenu = 22000;
+/// Nor this one.
+inline constexpr qint64 kToggleTextBar = 23260;

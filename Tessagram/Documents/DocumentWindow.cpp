@@ -3,6 +3,7 @@
 #include "Platform/Input/InputState.h"
 #include "Platform/MainWindow.h"
 #include "Tessagram/Application/MainMenu.h"
+#include "Tessagram/EditTextWindow/EditTextWindow.h"
 
 #include <QCloseEvent>
 
@@ -21,6 +22,13 @@ void DocumentWindow::synchronizeWindowTitleWithDocumentName()
 
 void DocumentWindow::closeEvent(QCloseEvent* event)
 {
+    if (EditTextWindow::runningController()) {
+        EditTextWindow::completeTextEditing([self = QPointer(this)] {
+            if (self)
+                self->close();
+        });
+        return event->ignore();
+    }
     // A tool that tracks the pointer works on the drawing and comes to its end first.
     const bool isTracking = Platform::InputState::HeldButtons() != Qt::NoButton;
     event->setAccepted(!isTracking && (!mMayClose || mMayClose()));

@@ -1,117 +1,355 @@
 #include "Tessagram/Documents/TextCommands.h"
 
 #include "Tessagram/Documents/CommandSteps.h"
+#include "Tessagram/EditTextWindow/EditTextWindow.h"
+#include "Tessagram/EditTextWindow/EditedText.h"
+#include "Tessagram/EditTextWindow/FontMenus.h"
+#include "Tessagram/EditTextWindow/TextAttributeFunctions.h"
+#include "Tessagram/Tools/TGDrawingToolBase.h"
+#include "Tessagramdb/Attributes/TGTextStyleRecord.h"
+#include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/DB/ApplicationState.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGIterators.h"
 #include "Tessagramdb/DB/TGSelectionInfo.h"
 #include "Tessagramdb/DB/TGUndoListChanges.h"
-#include "Tessagramdb/Text/TGText.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Text/TGTextIterator.h"
+#include "Tessagramdb/Text/TextCase.h"
 
-#include <algorithm>
+using Platform::Font;
+using Platform::TextAlignment;
+using Platform::TextAttributes;
+namespace TextAttribute = Platform::TextAttribute;
 
 namespace {
 
-using Document = TGDrawingDocument;
+constexpr double kOutlineWidth = 3;
 
-template <typename Change>
-void ChangeTexts(TGPtr<TGDB> db, Change change)
+constexpr std::pair<qint64, TextAlignment> kAlignments[] = {{cmdLeftJustify, TextAlignment::Left},
+                                                            {cmdCenterJustify, TextAlignment::Center},
+                                                            {cmdRightJustify, TextAlignment::Right},
+                                                            {cmdFullJustify, TextAlignment::Justified}};
+
+EditedText* EditedTextOf(TGDrawingDocument& document)
+{
+    EditTextWindow* const editor = EditTextWindow::runningController();
+    return editor && editor->db() == document.DB() ? &editor->text() : nullptr;
+}
+
+TGObjectIterator SelectedTexts(TGPtr<TGDB> db)
+{
+    return {db, false, &TGObject::SelectedTextTest, RequestedLayers};
+}
+
+// Reading
+
+/// The attributes of each run that is reached.
+QList<TextAttributes> ReachedRuns(TGDrawingDocument& document)
+{
+    // Each text has to be read for it, and among so many there is little in common.
+    constexpr qsizetype kMostRuns = 200;
+    QList<TextAttributes> runs;
+    const auto add = [&runs](const Platform::RichText& text, Platform::TextRange range) {
+        for (const auto& run : text.Runs(range))
+            runs.append(run.value);
+    };
+    if (const EditedText* const edited = EditedTextOf(document)) {
+        add(edited->Text(), edited->Selection());
+        return runs.isEmpty() ? QList{edited->typingAttributes()} : runs;
+    }
+    for (TGObjectIterator texts = SelectedTexts(document.DB()); runs.size() < kMostRuns && texts.Next();) {
+        if (const TGText* const text = texts.Object()->TextData())
+            add(text->GetWorkingView(), text->GetWorkingView().All());
+    }
+    return runs.isEmpty() ? QList{GetToolTextAttributes(document.DB(), CurrentTool()).GetAttributes()} : runs;
+}
+
+QList<qint64> CommandsOn(const TextAttributes& run, const Font& font, TextAlignment alignment)
+{
+    const std::pair<qint64, bool> styles[] = {
+        {cmdBold, font.Traits() & Font::Bold},
+        {cmdItalic, font.Traits() & Font::Italic},
+        {cmdCondense, font.Traits() & Font::Condensed},
+        {cmdExtend, font.Traits() & Font::Expanded},
+        {cmdUnderline, run.value(TextAttribute::kUnderline).toInt() != 0},
+        {cmdStrikethrough, run.value(TextAttribute::kStrikethrough).toInt() != 0},
+        {cmdOutline, run.value(TextAttribute::kOutline).toDouble() != 0},
+        {cmdShadow, run.contains(TextAttribute::kShadow)},
+    };
+    QList<qint64> commands;
+    for (const auto& [command, isOn] : styles) {
+        if (isOn)
+            commands.append(command);
+    }
+    if (commands.isEmpty())
+        commands.append(cmdPlain);
+    const auto* const aligned =
+        std::ranges::find(kAlignments, alignment, [](auto row) { return row.second; });
+    commands.append(aligned == std::end(kAlignments) ? cmdLeftJustify : aligned->first);
+    return commands;
+}
+
+CommonTextAttributes AttributesOf(const TextAttributes& run)
+{
+    const Font font = run.value(TextAttribute::kFont, QVariant::fromValue(Font::User())).value<Font>();
+    const auto paragraph = run.value(TextAttribute::kParagraph).value<Platform::ParagraphStyle>();
+    const auto color = run.value(TextAttribute::kColor).value<Platform::Color>();
+    return {.family = font.FamilyName(),
+            .face = font.FaceName(),
+            .size = font.Size(),
+            .color = color.IsNull() ? Platform::Colors::Black : color,
+            .backgroundColor = run.value(TextAttribute::kBackgroundColor).value<Platform::Color>(),
+            .lineHeightMultiple = paragraph.lineHeightMultiple,
+            .commandsOn = CommandsOn(run, font, paragraph.alignment)};
+}
+
+// Changing
+
+/// One change, as each of the three takes it.
+struct TextChange
+{
+    std::function<void(EditedText&)> ofEdited;
+    std::function<void(TGText&)> ofSelected;
+    std::function<void(TGTextStyleRecord&)> ofStyle{};
+};
+
+void ChangeSelectedTexts(TGPtr<TGDB> db, const std::function<void(TGText&)>& change)
 {
     const TGGesture step(db);
     if (!db->UnlockedOrModifyPermissionGranted())
         return;
     db->InvalSelection();
     SetTextUndo(db);
-    for (TGObjectIterator each(db, false, &TGObject::SelectedTextTest, RequestedLayers); each.Next();) {
-        if (TGText* const text = each.Object()->TextData()) {
-            change(*text);
-            each.Object()->SetChanged();
-        }
+    for (TGObjectIterator texts = SelectedTexts(db); texts.Next();) {
+        TGText* const text = texts.Object()->TextData();
+        if (!text)
+            continue;
+        const TGRect old = text->Bounds();
+        change(*text);
+        if (text->IsCaption() && text->TextAlignmet() == TextAlignment::Right)
+            text->Offset({old.right - text->Bounds().right, 0});
+        text->ReflowBounds(old);
+        texts.Object()->SetChanged();
     }
     ShowNewSelection(db);
 }
 
-bool IsText(const TGObject* object)
+void Apply(TGDrawingDocument& document, const TextChange& change)
 {
-    return object->ObjectType() == TGObjectType::kAdvText && object->TextData();
+    const TGPtr<TGDB> db = document.DB();
+    if (EditedText* const edited = EditedTextOf(document))
+        return change.ofEdited(*edited);
+    if (SelectedTexts(db).Next()) {
+        TGDrawingToolBase::cancelToolInSession();
+        ChangeSelectedTexts(db, change.ofSelected);
+    } else if (change.ofStyle) {
+        TGTextStyleRecord style = GetToolTextAttributes(db, CurrentTool());
+        change.ofStyle(style);
+        SetToolTextAttributes(db, CurrentTool(), style);
+        db->SetCurrentTextAttributes(style);
+    }
+    Platform::NotificationCenter::Default().Post(EditTextWindow::kChangedNotification);
 }
 
-/// A caption is as wide as its lines, and has no alignment.
-bool IsParagraph(const TGObject* object)
+/// Each style is switched by what the first run has.
+void PerformOnEdited(EditedText& text, qint64 command)
 {
-    return IsText(object) && !object->TextData()->IsCaption();
+    switch (command) {
+    case cmdPlain:
+        return SetTextPlain(text);
+    case cmdBold:
+        return SetTextBold(text, !GetTextBold(text));
+    case cmdItalic:
+        return SetTextItalic(text, !GetTextItalic(text));
+    case cmdUnderline:
+        return SetTextUnderline(text, GetTextUnderline(text) == 0);
+    case cmdOutline:
+        return SetTextOutline(text, GetTextOutline(text) == 0 ? kOutlineWidth : 0);
+    case cmdShadow:
+        return SetTextShadow(text, !GetTextShadow(text));
+    case cmdCondense:
+        return SetTextCondense(text, !GetTextCondense(text));
+    case cmdExtend:
+        return SetTextExtend(text, !GetTextExtend(text));
+    case cmdStrikethrough:
+        return SetTextStrike(text, GetTextStrike(text) == 0);
+    case cmdTextLeadingIncrease:
+    case cmdTextLeadingDecrease:
+        return SetLeading(text, command == cmdTextLeadingIncrease ? 1 : -1, true);
+    case cmdLowerCase:
+    case cmdUpperCase:
+    case cmdTitleCase:
+        return text.Change([&] {
+            const Platform::TextRange changed = ChangeTextCase(text.Text(), text.Selection(), command);
+            text.Select(changed.start, changed.End());
+        });
+    }
+    for (const auto& [number, alignment] : kAlignments) {
+        if (number == command)
+            SetTextAlignment(text, alignment);
+    }
 }
 
-template <auto has>
-bool Shows(const TGObject* object)
+template <qint64 command>
+void Perform(TGDrawingDocument& document)
 {
-    if (!IsText(object))
-        return false;
-    const TGText* const text = object->TextData();
-    return (text->*has)() != 0;
+    Apply(document, {[](EditedText& text) { PerformOnEdited(text, command); },
+                     [&](TGText& text) { text.SetTextAttrsCommand(document.DB(), command); },
+                     [](TGTextStyleRecord& style) { style.DoStyleCommand(command); }});
 }
 
-template <Platform::TextAlignment alignment>
-bool IsAligned(const TGObject* object)
+template <qint64 command>
+bool IsOn(TGDrawingDocument& document)
 {
-    return IsParagraph(object) && object->TextData()->TextAlignmet() == alignment;
+    return extractCommonAttributes(document).commandsOn.contains(command);
 }
 
-template <TGMenuCommand command>
-void setFontStyle(Document& document)
+/// Somebody who has selected other objects does not mean the style of a tool.
+bool ReachesText(TGDrawingDocument& document)
 {
-    ChangeTexts(document.DB(), [&](TGText& text) { text.SetTextAttrsCommand(document.DB(), command); });
+    return HasTextAtHand(document) || !document.hasSelection() ||
+           (CurrentTool() && CurrentTool()->ToolID() != selectionToolID);
 }
 
-template <int points>
-void AdjustSize(Document& document)
+/// For styles and alignments, which show a check mark.
+template <qint64 command>
+constexpr Command Switch(DocumentFunction<bool> canRun = ReachesText)
 {
-    ChangeTexts(document.DB(),
-                [](TGText& text) { text.SetTextSize(std::max(text.TextSize() + points, 1.0)); });
+    return {command, Perform<command>, canRun, IsOn<command>};
 }
 
-template <TGMenuCommand command>
-constexpr Command kChange{command, setFontStyle<command>, AnySelected<IsText>};
+/// A caption of the drawing keeps its alignment, which says where it is anchored.
+bool CanAlign(TGDrawingDocument& document)
+{
+    if (EditedTextOf(document) || !HasTextAtHand(document))
+        return ReachesText(document);
+    return ParagraphTextSelected(document.DB());
+}
 
-template <TGMenuCommand command, auto has>
-constexpr Command kStyle{command, setFontStyle<command>, AnySelected<IsText>, AnySelected<Shows<has>>};
+bool HasCharactersAtHand(TGDrawingDocument& document)
+{
+    const EditedText* const edited = EditedTextOf(document);
+    return edited ? edited->Selection().length > 0 : HasTextAtHand(document);
+}
 
-template <TGMenuCommand command, Platform::TextAlignment alignment>
-constexpr Command kAlignment{command, setFontStyle<command>, AnySelected<IsParagraph>,
-                             AnySelected<IsAligned<alignment>>};
+template <int step>
+void StepSize(TGDrawingDocument& document)
+{
+    const auto stepped = [](double size) { return CapText(std::max(size + step, 0.0)); };
+    Apply(document, {[](EditedText& text) { AdjustTextSize(text, step); },
+                     [&](TGText& text) {
+                         for (TGTextIterator runs(&text, TGTextIterator::kFontSize); runs.Next();)
+                             runs.SetAttribute(stepped(runs.Attribute().toDouble()));
+                     },
+                     [&](TGTextStyleRecord& style) { style.SetFontSize(stepped(style.FontSize())); }});
+}
+
+void doSetModalTextSize(TGDrawingDocument& document)
+{
+    const TGPtr<TGDBDocument> self(&document);
+    if (const auto size = RequestFontSize(extractCommonAttributes(document).size.value_or(0)); size && self)
+        setFontSize(document, *size);
+}
 
 const Commands kCommands{
-    kChange<cmdPlain>,
-    kStyle<cmdBold, &TGText::TextBold>,
-    kStyle<cmdItalic, &TGText::TextItalic>,
-    kStyle<cmdUnderline, &TGText::TextUnderline>,
-    kStyle<cmdStrikethrough, &TGText::TextStrikethrough>,
-    kStyle<cmdOutline, &TGText::TextOutline>,
-    kStyle<cmdShadow, &TGText::TextShadow>,
-    kStyle<cmdCondense, &TGText::TextCondense>,
-    kStyle<cmdExtend, &TGText::TextExtend>,
-    kChange<cmdLowerCase>,
-    kChange<cmdUpperCase>,
-    kChange<cmdTitleCase>,
-
-    {cmdSetFontSizeBigger, AdjustSize<1>, AnySelected<IsText>},
-    {cmdSetFontSizeSmaller, AdjustSize<-1>, AnySelected<IsText>},
-    kChange<cmdTextLeadingIncrease>,
-    kChange<cmdTextLeadingDecrease>,
-
-    kAlignment<cmdLeftJustify, Platform::TextAlignment::Left>,
-    kAlignment<cmdCenterJustify, Platform::TextAlignment::Center>,
-    kAlignment<cmdRightJustify, Platform::TextAlignment::Right>,
-    kAlignment<cmdFullJustify, Platform::TextAlignment::Justified>,
+    {.number = cmdFontSubMenu, .fill = populateFontMenu},
+    {.number = cmdSizeSubMenu, .fill = FillSizeMenu, .items = {cmdSetFontSize, cmdSetFontSize}},
+    {.number = cmdSpacingSubMenu, .fill = FillSpacingMenu},
+    {cmdSetFontSizeBigger, StepSize<1>, ReachesText},
+    {cmdSetFontSizeSmaller, StepSize<-1>, ReachesText},
+    {cmdSetCustomFontSize, doSetModalTextSize, ReachesText},
+    Switch<cmdPlain>(),
+    Switch<cmdBold>(),
+    Switch<cmdItalic>(),
+    Switch<cmdUnderline>(),
+    Switch<cmdStrikethrough>(),
+    Switch<cmdOutline>(),
+    Switch<cmdShadow>(HasTextAtHand),
+    Switch<cmdCondense>(),
+    Switch<cmdExtend>(),
+    Switch<cmdLeftJustify>(CanAlign),
+    Switch<cmdCenterJustify>(CanAlign),
+    Switch<cmdRightJustify>(CanAlign),
+    Switch<cmdFullJustify>(CanAlign),
+    {cmdLowerCase, Perform<cmdLowerCase>, HasCharactersAtHand},
+    {cmdUpperCase, Perform<cmdUpperCase>, HasCharactersAtHand},
+    {cmdTitleCase, Perform<cmdTitleCase>, HasCharactersAtHand},
+    {cmdTextLeadingIncrease, Perform<cmdTextLeadingIncrease>, HasTextAtHand},
+    {cmdTextLeadingDecrease, Perform<cmdTextLeadingDecrease>, HasTextAtHand},
 };
 
 } // namespace
 
-void setFontSize(TGPtr<TGDB> db, double size)
+CommonTextAttributes extractCommonAttributes(TGDrawingDocument& document)
 {
-    if (size > 0)
-        ChangeTexts(db, [size](TGText& text) { text.SetTextSize(size); });
+    const auto share = [](auto& common, const auto& other) {
+        if (common != other)
+            common.reset();
+    };
+    const QList<TextAttributes> runs = ReachedRuns(document);
+    CommonTextAttributes common = AttributesOf(runs.first());
+    for (const TextAttributes& run : runs.mid(1)) {
+        const CommonTextAttributes other = AttributesOf(run);
+        share(common.family, other.family);
+        share(common.face, other.face);
+        share(common.size, other.size);
+        share(common.color, other.color);
+        share(common.backgroundColor, other.backgroundColor);
+        share(common.lineHeightMultiple, other.lineHeightMultiple);
+        common.commandsOn.removeIf([&](qint64 command) { return !other.commandsOn.contains(command); });
+    }
+    return common;
 }
 
-void doSetTextLineSpace(TGPtr<TGDB> db, double multiple)
+bool IsTextCommand(qint64 command)
 {
-    if (multiple > 0)
-        ChangeTexts(db, [multiple](TGText& text) { text.SetLineHeightMultiple(multiple); });
+    return (command >= cmdSetFont && command <= cmdTextLeadingDecrease) || command == cmdFontSubMenu ||
+           command == cmdSizeSubMenu || command == cmdSpacingSubMenu;
+}
+
+bool HasTextAtHand(TGDrawingDocument& document)
+{
+    return EditedTextOf(document) || SelectedTexts(document.DB()).Next();
+}
+
+void setFontFamily(TGDrawingDocument& document, const Font& descriptor)
+{
+    const bool isFamily = descriptor.FamilyName() == descriptor.Name();
+    Apply(document,
+          {[&](EditedText& text) { SetTextFont(text, descriptor.WithSize(0)); },
+           [&](TGText& text) { text.SetTextFontName(descriptor.Name()); },
+           [&](TGTextStyleRecord& style) {
+               style.SetFont({descriptor.Name(), style.FontSize(), isFamily ? style.Font().Traits() : 0});
+           }});
+}
+
+void setFontSize(TGDrawingDocument& document, double size)
+{
+    Apply(document, {[=](EditedText& text) { SetTextSize(text, size); },
+                     [=](TGText& text) { text.SetTextSize(CapText(size)); },
+                     [=](TGTextStyleRecord& style) { style.SetFontSize(CapText(size)); }});
+}
+
+void setFontColor(TGDrawingDocument& document, const Platform::Color& color)
+{
+    const TGSharedResource<TGColor> shared{TGColor(color)};
+    Apply(document, {[&](EditedText& text) { SetTextColor(text, color); },
+                     [&](TGText& text) { text.SetTextColor(shared); },
+                     [&](TGTextStyleRecord& style) { style.SetFontColor(shared); }});
+}
+
+void setTextBackgroundColor(TGDrawingDocument& document, const Platform::Color& color)
+{
+    Apply(document, {[&](EditedText& text) { SetTextBackgroundColor(text, color); },
+                     [&](TGText& text) {
+                         for (TGTextIterator runs(&text, TextAttribute::kBackgroundColor); runs.Next();)
+                             runs.SetAttribute(QVariant::fromValue(color));
+                     }});
+}
+
+void setLineHeightMultiple(TGDrawingDocument& document, double multiple)
+{
+    Apply(document, {[=](EditedText& text) { SetLineHeightMultiple(text, multiple); },
+                     [=](TGText& text) { text.SetLineHeightMultiple(multiple); }});
 }

@@ -1,12 +1,37 @@
 #pragma once
 
-#include "QuorCommon/TGPtr.h"
+#include "Platform/Text/Font.h"
+#include "Platform/Text/TextAttributes.h"
 
-class TGDB;
+#include <optional>
 
-// What menus and the text bar do to the selected texts while none is being edited, each in one undo step.
-// Styles, alignments and steps of size and spacing are commands: see PerformCommand.
+class TGDrawingDocument;
 
-void setFontSize(TGPtr<TGDB> db, double size);
-/// Lines become so many times their natural height.
-void doSetTextLineSpace(TGPtr<TGDB> db, double multiple);
+// What the menus and the text bar do to text. It reaches the selection of the text that is edited; or else
+// the selected texts, in one undo step; or else the style that the current tool writes in.
+
+/// What all that is reached has in common; nothing where it differs.
+struct CommonTextAttributes
+{
+    std::optional<QString> family;
+    std::optional<QString> face;
+    std::optional<double> size;
+    std::optional<Platform::Color> color;
+    std::optional<Platform::Color> backgroundColor;
+    std::optional<double> lineHeightMultiple;
+    /// The commands for styles and alignments that hold everywhere.
+    QList<qint64> commandsOn;
+};
+CommonTextAttributes extractCommonAttributes(TGDrawingDocument& document);
+
+/// A family or a face.
+void setFontFamily(TGDrawingDocument& document, const Platform::Font& descriptor);
+void setFontSize(TGDrawingDocument& document, double size);
+void setFontColor(TGDrawingDocument& document, const Platform::Color& color);
+// A tool's style has neither of these two.
+void setTextBackgroundColor(TGDrawingDocument& document, const Platform::Color& color);
+void setLineHeightMultiple(TGDrawingDocument& document, double multiple);
+/// Whether a text is edited or selected.
+bool HasTextAtHand(TGDrawingDocument& document);
+/// These find an open editor by themselves.
+bool IsTextCommand(qint64 command);

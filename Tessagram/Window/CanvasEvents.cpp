@@ -83,7 +83,7 @@ bool TGDrawingCanvas::event(QEvent* event)
     Event record = event->type() == QEvent::ShortcutOverride ? Event() : Platform::EventFrom(*event);
     if (event->type() == QEvent::Enter)
         record.devicePoint = static_cast<QEnterEvent*>(event)->globalPosition();
-    if (record.type == Type::None || record.type == Type::ScrollWheel || !db())
+    if (record.type == Type::None || record.type == Type::ScrollWheel || !db() || EditTextActive())
         return QWidget::event(event);
 
     if (TraceCanvasEvents())
@@ -185,6 +185,8 @@ bool TGDrawingCanvas::becomeFirstResponder()
 
 bool TGDrawingCanvas::performKeyEquivalent(const Event& event)
 {
+    if (EditTextActive())
+        return false;
     const TGKeyCommandList commands = TGKeyCommand::CommandsMatchingEvent(event);
     const auto tool = db() && !commands.empty() ? preparedToolForEvent(event) : nullptr;
     if (!tool)

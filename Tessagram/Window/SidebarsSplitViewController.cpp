@@ -10,6 +10,11 @@ SidebarsSplitViewController::SidebarsSplitViewController(QWidget* sidebarView, Q
     column->addWidget(bodyView, 1);
 }
 
+void SidebarsSplitViewController::addBarOnTop(QWidget* bar)
+{
+    static_cast<QBoxLayout*>(layout())->insertWidget(0, bar);
+}
+
 void SidebarsSplitViewController::collapseInspector()
 {
     TakeKeyboardOutOf(*mSidebarView);

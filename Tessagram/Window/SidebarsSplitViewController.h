@@ -10,6 +10,8 @@ public:
     /// Takes both over.
     SidebarsSplitViewController(QWidget* sidebarView, QWidget* bodyView);
 
+    void addBarOnTop(QWidget* bar);
+
     bool inspectorCollapsed() const { return mSidebarView->isHidden(); }
     void expandInspector() { mSidebarView->show(); }
     void collapseInspector();

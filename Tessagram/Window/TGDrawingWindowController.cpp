@@ -2,6 +2,7 @@
 
 #include "Platform/MainWindow.h"
 #include "QuorCommon/TGLog.h"
+#include "Tessagram/EditTextWindow/TGTextInspectorController.h"
 #include "Tessagram/Inspectors/InspectorSidebar.h"
 #include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
 #include "Tessagram/Pickboard/OpenPickboard.h"
@@ -76,10 +77,18 @@ void TGDrawingWindowController::addBars()
     connect(mCanvasSplitViewController, &CanvasSplitViewController::sidebarVisibilityChanged, this, validate);
     connect(mTabbedInspectorController, &InspectorSidebar::tabsChanged, this, validate, Qt::QueuedConnection);
 
+    mTextInspectorController = new TGTextInspectorController(document());
+    mSidebarsSplitViewController->addBarOnTop(mTextInspectorController);
+
     auto* const indicators = new WindowIndicators(db());
     setStatusBar(indicators);
     connect(drawingCanvas(), &TGDrawingCanvas::snapTypeChanged, indicators->snapIndicatorView(),
             &TGSnapIndicatorView::setNowOn);
+}
+
+void TGDrawingWindowController::toggleTextBar()
+{
+    mTextInspectorController->setVisible(mTextInspectorController->isHidden());
 }
 
 void TGDrawingWindowController::observeDrawing()

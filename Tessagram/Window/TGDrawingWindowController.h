@@ -14,6 +14,7 @@ class TGCanvasScrollView;
 class TGDrawingCanvas;
 class TGEditViewController;
 class TGHorizontalInspectorView;
+class TGTextInspectorController;
 class TGToolbar;
 
 /// The window of one drawing: the canvas with its scroll bars and rulers, the bars above and below it, and
@@ -33,6 +34,8 @@ public:
     InspectorSidebar* tabbedInspectorController() const { return mTabbedInspectorController; }
     TGHorizontalInspectorView* toolSettingsController() const { return mToolSettingsController; }
     TGToolbar* toolbar() const { return mToolbar; }
+    TGTextInspectorController* textInspectorController() const { return mTextInspectorController; }
+    void toggleTextBar();
     /// The docked one.
     TGEditViewController* editViewController() const;
 
@@ -84,5 +87,6 @@ private:
     TGHorizontalInspectorView* const mToolSettingsController;
     SidebarsSplitViewController* const mSidebarsSplitViewController;
     TGToolbar* const mToolbar;
+    TGTextInspectorController* mTextInspectorController = nullptr;
     std::vector<Platform::NotificationObserver> mObservers;
 };

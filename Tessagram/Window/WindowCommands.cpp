@@ -3,7 +3,9 @@
 #include "Platform/Input/InputState.h"
 #include "Platform/Input/KeyTable.h"
 #include "Tessagram/Application/MainMenu.h"
+#include "Tessagram/Application/MenuItems.h"
 #include "Tessagram/Documents/CommandSteps.h"
+#include "Tessagram/EditTextWindow/TGTextInspectorController.h"
 #include "Tessagram/Inspectors/InspectorCatalogue.h"
 #include "Tessagram/Inspectors/InspectorSidebar.h"
 #include "Tessagram/Inspectors/TGAssignedUUID.h"
@@ -77,6 +79,8 @@ void FillInspectors(Document&, QMenu& menu)
 const Commands kCommands(Commands::KeepingTheEntry, {
     {cmdToggleToolbar, [](Document& d) { WindowOf(d).toolbar()->toggleShown(); }, {},
      [](Document& d) { return !WindowOf(d).toolbar()->isHidden(); }},
+    {kToggleTextBar, [](Document& d) { WindowOf(d).toggleTextBar(); }, {},
+     [](Document& d) { return !WindowOf(d).textInspectorController()->isHidden(); }},
     {cmdToggleToolSettings, [](Document& d) { WindowOf(d).sidebarsSplitViewController()->toggleInspector(); }, {},
      [](Document& d) { return !WindowOf(d).sidebarsSplitViewController()->inspectorCollapsed(); }},
     SwitchOfDrawing<&TGDB::ShowPosition, &TGDB::SetShowPosition>(cmdShiwHidePositionIndicator),

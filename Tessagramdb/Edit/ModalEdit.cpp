@@ -5,6 +5,7 @@
 #include "Tessagramdb/Attributes/MiscPalSettings.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGGesture.h"
 #include "Tessagramdb/DB/TGGroupEditing.h"
 #include "Tessagramdb/DB/TGUndoListChanges.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
@@ -15,6 +16,7 @@
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Text/EditAdvancedText.h"
+#include "Tessagramdb/Text/TGText.h"
 
 #include <optional>
 #include <set>
@@ -153,10 +155,10 @@ void EditForCurrentTool(TGPtr<TGDB> db)
 
 // Texts
 
-void EditText(TGPtr<TGDB> db, const TGObjectSpec& text, const TGObjectSpec& leader)
+void EditText(TGPtr<TGDB> db, const TGObjectSpec& text, const TGObjectSpec& leader, long caret)
 {
     const TGRect bounds = text->Bounds(db);
-    const bool stays = text->ObjectType() == T::kAdvText && EditAdvancedText(db, text, 0, 0);
+    const bool stays = text->ObjectType() == T::kAdvText && EditAdvancedText(db, text, caret, caret);
     if (!db)
         return; // closed while the editor ran
     if (leader.Valid())
@@ -173,6 +175,46 @@ void EditText(TGPtr<TGDB> db, const TGObjectSpec& text, const TGObjectSpec& lead
     db->InvalSelection();
 }
 
+namespace {
+
+/// After the undo copy was made. `group` is invalid for a text that stands alone.
+void EditInStep(TGPtr<TGDB> db, TGGesture& step, const TGObjectSpec& text, const TGObjectSpec& group,
+                long caret)
+{
+    const TGTextDataRef data = text->TextData();
+    const TGText* const content = data;
+    const QByteArray before = content ? content->RTFData() : QByteArray();
+    if (!group.Valid() || IsWholeDimension(group, TGGroupType::leaderDim)) {
+        EditText(db, text, group, caret);
+    } else if (EditAdvancedText(db, text, caret, caret); db) { // other groups count on their members
+        group->SetChanged();
+        db->InvalObject(group);
+    }
+    if (content && !content->Empty() && content->RTFData() == before)
+        step.Discard();
+}
+
+long CaretAt(const TGText& text, const TGPoint& point)
+{
+    TGPoint unturned = point - text.Bounds().MidPt();
+    unturned.Rotate(-text.Angle());
+    return text.CharIndexAtPoint(unturned + text.Bounds().MidPt() - text.Bounds().TopLeft());
+}
+
+} // namespace
+
+void EditTextAt(TGPtr<TGDB> db, const TGPoint& point)
+{
+    TGObjectSpec text, group;
+    if (!TextPicked(db, point, text, group))
+        return;
+    TGGesture step(db);
+    db->SetObjectUndo(group.Valid() ? group : text);
+    if (!TextPicked(db, point, text, group)) // the copy has members of its own
+        return void(step.Discard());
+    EditInStep(db, step, text, group, CaretAt(*text->TextData(), point));
+}
+
 // The command
 
 namespace {
@@ -183,11 +225,13 @@ void EditObject(TGPtr<TGDB> db, const TGObjectSpec& object)
         return EditDimension(db, object, *kind);
 
     if (IsWholeDimension(object, TGGroupType::leaderDim)) {
+        TGGesture step(db);
         db->SetObjectUndo(object);
-        EditText(db, {kLeaderTextPart, object->GroupList()}, object);
+        EditInStep(db, step, {kLeaderTextPart, object->GroupList()}, object, 0);
     } else if (object->ObjectType() == T::kAdvText) {
+        TGGesture step(db);
         db->SetObjectUndo(object);
-        EditText(db, object, {});
+        EditInStep(db, step, object, {}, 0);
     } else if (object->ObjectType() == T::oldText) {
         BMU::TGSysBeep(1);
     } else if (object->ObjectType() == T::xtnlGrp) {

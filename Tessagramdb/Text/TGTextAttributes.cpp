@@ -4,8 +4,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Text/TGText.h"
 #include "Tessagramdb/Text/TGTextIterator.h"
-
-#include <QTextCursor>
+#include "Tessagramdb/Text/TextCase.h"
 
 #include <cmath>
 
@@ -279,19 +278,7 @@ void TGText::DoStylesMenu(TGPtr<TGDB> db, long long command)
 
 void TGText::ChangeCase(long long command)
 {
-    Platform::RichText& view = GetWorkingView();
-    const QString text = view.PlainText();
-    QTextCursor edit(&view.Document());
-    edit.beginEditBlock();
-    // One letter at a time, since each may look different; from the end, since "ß" becomes two.
-    for (int i = int(text.size()) - 1; i >= 0; --i) {
-        const QString letter = text.mid(i, 1);
-        const bool startsWord = i == 0 || text[i - 1].isSpace();
-        const bool upper = command == cmdUpperCase || (command == cmdTitleCase && startsWord);
-        if (const QString changed = upper ? letter.toUpper() : letter.toLower(); changed != letter)
-            view.Replace({i, 1}, changed);
-    }
-    edit.endEditBlock();
+    ChangeTextCase(GetWorkingView(), GetWorkingView().All(), command);
     FlushWorkToData();
 }
 

@@ -1,0 +1,178 @@
+#include "Tessagram/EditTextWindow/EditTextWindow.h"
+
+#include "BMUtilities/SystemExtensions.h"
+#include "Platform/MainWindow.h"
+#include "Platform/Text/RtfWriter.h"
+#include "Tessagram/EditTextWindow/EditedText.h"
+#include "Tessagram/EditTextWindow/EditorCommands.h"
+#include "Tessagram/EditTextWindow/TGEditTextView.h"
+#include "Tessagram/EditTextWindow/TGTextInspectorController.h"
+#include "Tessagram/Window/TGDrawingCanvas.h"
+#include "Tessagramdb/Attributes/TGTextStyleRecord.h"
+#include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/DB/TGDB.h"
+
+#include <QApplication>
+#include <QMenuBar>
+#include <QScrollBar>
+
+const QString EditTextWindow::kChangedNotification = QStringLiteral("TGEditedTextChangedNotification");
+
+namespace {
+
+EditTextWindow* gRunning = nullptr;
+
+[[maybe_unused]] const bool kIsRegistered = [] {
+    TGTextEditor::Registry().Register(TGTextEditor::kName, [] { return std::make_unique<EditTextWindow>(); });
+    return true;
+}();
+
+TGDrawingCanvas* CanvasOf(TGPtr<TGDB> db)
+{
+    const TGPtr<TGDBDocument> document = TGDB::FindDrawingDocument(db);
+    return document ? dynamic_cast<TGDrawingCanvas*>(document->DrawingCanvas().Get()) : nullptr;
+}
+
+/// With Shift held, a busy drawing does not show through.
+Platform::Color BackgroundFor(const TGTextEditor::Text& text)
+{
+    return text.backColor.IsNull() && BMU::KeyIsDown(BMU::kShiftKey) ? Platform::Colors::White
+                                                                     : text.backColor;
+}
+
+bool IsInMenuOrDialog()
+{
+    return QApplication::activePopupWidget() || QApplication::activeModalWidget();
+}
+
+/// Whether a click on it belongs to the edit.
+bool ServesEdit(const QWidget* widget)
+{
+    for (; widget; widget = widget->parentWidget()) {
+        if (qobject_cast<const TGDrawingCanvas*>(widget) || qobject_cast<const QMenuBar*>(widget) ||
+            qobject_cast<const QScrollBar*>(widget) || dynamic_cast<const TGTextInspectorController*>(widget))
+            return true;
+    }
+    return false;
+}
+
+void PostChange()
+{
+    Platform::NotificationCenter::Default().Post(EditTextWindow::kChangedNotification);
+}
+
+} // namespace
+
+EditTextWindow::EditTextWindow() = default;
+EditTextWindow::~EditTextWindow() = default;
+
+EditTextWindow* EditTextWindow::runningController()
+{
+    return gRunning;
+}
+
+void EditTextWindow::completeTextEditing(std::function<void()> afterwards)
+{
+    if (!gRunning)
+        return;
+    if (afterwards)
+        gRunning->mAfterwards = std::move(afterwards);
+    gRunning->end(Outcome::keep);
+}
+
+void EditTextWindow::cancelTextEditing()
+{
+    if (gRunning)
+        gRunning->end(Outcome::drop);
+}
+
+/// The first word holds: a view that goes also loses the keyboard.
+void EditTextWindow::end(Outcome outcome)
+{
+    if (mOutcome != Outcome::open)
+        return;
+    mOutcome = outcome;
+    mLoop.quit();
+}
+
+bool EditTextWindow::RunEditor(TGPtr<TGDB> db, const Text& text)
+{
+    const QPointer<TGDrawingCanvas> canvas = CanvasOf(db);
+    if (!canvas || gRunning)
+        return false;
+    mDB = db;
+    mText = std::make_unique<EditedText>(text.rtf, text.bounds, text.isCaption,
+                                         GetToolTextAttributes(db, CurrentTool()).GetAttributes());
+    mText->Select(text.selection.start, text.selection.End());
+    connect(mText.get(), &EditedText::changed, this, PostChange);
+
+    canvas->snapView().setCrosshairVisible(false);
+    mTextView = new TGEditTextView(*canvas, *mText, BackgroundFor(text));
+    mTextView->show();
+    mTextView->setFocus();
+
+    EditorCommands commands(*mText, db);
+    TGCommandTarget::SetTextEditor(&commands);
+    gRunning = this;
+    PostChange();
+    {
+        const auto observers = observeEnds();
+        qApp->installEventFilter(this);
+        mLoop.exec();
+        qApp->removeEventFilter(this);
+    }
+    end(Outcome::keep); // where the program itself has left its loops
+    gRunning = nullptr;
+
+    if (mTextView && canvas->window()->focusWidget() == mTextView)
+        canvas->setFocus();
+    delete mTextView;
+    PostChange();
+    if (mAfterwards)
+        QTimer::singleShot(0, qApp, mAfterwards);
+    return db && mOutcome == Outcome::keep && mText->IsChanged();
+}
+
+std::vector<Platform::NotificationObserver> EditTextWindow::observeEnds()
+{
+    connect(mTextView, &TGEditTextView::commitEditing, this, [this] { end(Outcome::keep); });
+    connect(mTextView, &TGEditTextView::discardEditing, this, [this] { end(Outcome::drop); });
+    connect(mTextView, &QObject::destroyed, this, [this] { end(Outcome::drop); });
+    connect(qApp, &QApplication::applicationStateChanged, this, [this](Qt::ApplicationState state) {
+        if (state != Qt::ApplicationActive && !IsInMenuOrDialog())
+            end(Outcome::keep);
+    });
+
+    std::vector<Platform::NotificationObserver> observers;
+    auto& center = Platform::NotificationCenter::Default();
+    const auto keep = [this](const Platform::Notification&) { end(Outcome::keep); };
+    observers.push_back(center.Observe(kToolDidChangeNotification, keep));
+    observers.push_back(center.Observe(Platform::MainWindow::kDidResignMainNotification, keep));
+    observers.push_back(center.Observe(QStringLiteral("TGDBWillDeleteNotification"), mDB->DBValue(),
+                                       [this](const Platform::Notification&) { end(Outcome::drop); }));
+    return observers;
+}
+
+/// Many controls never take the keyboard. At a press on one the edit ends before the control acts.
+bool EditTextWindow::eventFilter(QObject* watched, QEvent* event)
+{
+    if (event->type() == QEvent::MouseButtonPress && watched->isWidgetType() && !IsInMenuOrDialog() &&
+        static_cast<QMouseEvent*>(event)->button() == Qt::LeftButton) {
+        // A press that is not taken travels on to the parents; what counts is where it began.
+        const auto* const widget = static_cast<QWidget*>(watched);
+        const QWidget* const child = widget->childAt(static_cast<QMouseEvent*>(event)->position().toPoint());
+        if (!ServesEdit(child ? child : widget))
+            end(Outcome::keep);
+    }
+    return false;
+}
+
+QByteArray EditTextWindow::RTFData() const
+{
+    return Platform::WriteRtf(mText->Text());
+}
+
+QSizeF EditTextWindow::FinalTextSize() const
+{
+    return {mText->Bounds().Width(), mText->Bounds().Height()};
+}

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "Platform/NotificationCenter.h"
+#include "Tessagramdb/Text/EditAdvancedText.h"
+
+#include <QEventLoop>
+#include <QPointer>
+
+#include <functional>
+#include <memory>
+
+class EditedText;
+class TGEditTextView;
+
+/// One edit of a text on the canvas. Its caller waits while the rest of the program lives on; whatever else
+/// the user turns to ends the edit and keeps the text. Only Escape drops it.
+class EditTextWindow : public QObject, public TGTextEditor
+{
+public:
+    /// The text, its selection or its typing attributes are others, or an edit has begun or ended.
+    static const QString kChangedNotification;
+
+    EditTextWindow();
+    ~EditTextWindow() override;
+
+    /// Null while no text is edited.
+    static EditTextWindow* runningController();
+    /// The edit ends once the program is back in its loop. `afterwards` is called when the drawing has the
+    /// text.
+    static void completeTextEditing(std::function<void()> afterwards = {});
+    static void cancelTextEditing();
+
+    /// Only while it runs.
+    EditedText& text() const { return *mText; }
+    TGPtr<TGDB> db() const { return mDB; }
+
+    bool RunEditor(TGPtr<TGDB> db, const Text& text) override;
+    QByteArray RTFData() const override;
+    QSizeF FinalTextSize() const override;
+
+protected:
+    bool eventFilter(QObject* watched, QEvent* event) override;
+
+private:
+    enum class Outcome { open, keep, drop };
+
+    std::vector<Platform::NotificationObserver> observeEnds();
+    void end(Outcome outcome);
+
+    TGPtr<TGDB> mDB;
+    std::unique_ptr<EditedText> mText;
+    QPointer<TGEditTextView> mTextView; ///< goes with its canvas
+    QEventLoop mLoop;
+    Outcome mOutcome = Outcome::open;
+    std::function<void()> mAfterwards;
+};

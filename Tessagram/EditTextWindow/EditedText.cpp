@@ -1,0 +1,186 @@
+#include "Tessagram/EditTextWindow/EditedText.h"
+
+#include <QTextBlock>
+
+using Platform::RichText;
+using Platform::TextAttributes;
+using Platform::TextRange;
+namespace TextAttribute = Platform::TextAttribute;
+
+EditedText::EditedText(const QByteArray& rtf, const TGRect& bounds, bool isCaption,
+                       const TextAttributes& style)
+    : mText(bounds, isCaption), mFirstBounds(bounds)
+{
+    mText.SetRTFData(rtf, false);
+    if (Text().IsEmpty())
+        Text().SetAttributes(style, {});
+    LayOut();
+    Select(0, 0);
+}
+
+void EditedText::LayOut()
+{
+    constexpr double kRoomForCaret = 1;
+    mText.RecalcBounds();
+    if (mText.IsCaption() && Text().IsEmpty())
+        Text().SetWidth(kRoomForCaret);
+    mBounds = mText.Bounds();
+    mBounds.bottom = mBounds.top + Text().Height();
+
+    // A right-aligned caption grows to the left.
+    const auto paragraph = Text().Attribute(TextAttribute::kParagraph, 0).value<Platform::ParagraphStyle>();
+    if (IsChanged() && mText.IsCaption() && paragraph.alignment == Platform::TextAlignment::Right)
+        mBounds.Offset(TGPoint(mFirstBounds.right - mBounds.right, 0));
+}
+
+// The selection
+
+TextRange EditedText::Selection() const
+{
+    return {mCursor.selectionStart(), mCursor.selectionEnd() - mCursor.selectionStart()};
+}
+
+void EditedText::PlaceCursor(int anchor, int caret)
+{
+    mCursor = QTextCursor(&Text().Document());
+    mCursor.setPosition(std::clamp(anchor, 0, Text().Length()));
+    mCursor.setPosition(std::clamp(caret, 0, Text().Length()), QTextCursor::KeepAnchor);
+}
+
+void EditedText::Select(int anchor, int caret)
+{
+    PlaceCursor(anchor, caret);
+    if (!mIsChanging)
+        SelectionDidChange();
+}
+
+TextRange EditedText::UnitAt(int position, QTextCursor::SelectionType unit) const
+{
+    if (unit == QTextCursor::BlockUnderCursor)
+        return Text().ParagraphsAt({position, 0});
+    QTextCursor cursor(&Text().Document());
+    cursor.setPosition(position);
+    cursor.select(unit);
+    return {cursor.selectionStart(), cursor.selectionEnd() - cursor.selectionStart()};
+}
+
+void EditedText::Move(QTextCursor::MoveOperation move, QTextCursor::MoveMode mode)
+{
+    const bool leavesSelection = mCursor.hasSelection() && mode == QTextCursor::MoveAnchor;
+    if (leavesSelection && (move == QTextCursor::Left || move == QTextCursor::Right))
+        mCursor.setPosition(move == QTextCursor::Left ? mCursor.selectionStart() : mCursor.selectionEnd());
+    else
+        mCursor.movePosition(move, mode);
+    SelectionDidChange();
+}
+
+/// What is typed looks like the first character that it replaces, or else like the one before it.
+void EditedText::SelectionDidChange()
+{
+    const int start = mCursor.selectionStart();
+    mLastStep = Step::single;
+    setTypingAttributes(
+        Text().Attributes(mCursor.hasSelection() || mCursor.atBlockStart() ? start : start - 1));
+}
+
+TextAttributes EditedText::typingAttributes() const
+{
+    TextAttributes attributes = mTyping;
+    attributes.insert(TextAttribute::kParagraph,
+                      Text().Attribute(TextAttribute::kParagraph, Selection().start));
+    return attributes;
+}
+
+void EditedText::setTypingAttributes(TextAttributes attributes)
+{
+    attributes.remove(TextAttribute::kParagraph);
+    attributes.remove(TextAttribute::kPicture);
+    mTyping = std::move(attributes);
+    if (mIsChanging)
+        return;
+    if (Text().IsEmpty()) { // the caret is as high as what will be typed
+        Text().SetAttributes(mTyping, {});
+        LayOut();
+    }
+    emit changed();
+}
+
+// Changes
+
+void EditedText::Change(const std::function<void()>& change, Step step)
+{
+    if (mIsChanging)
+        return change();
+    State before;
+    const bool isNewStep = step == Step::single || step != mLastStep;
+    if (isNewStep)
+        before = {Text(), Anchor(), Caret()};
+
+    mIsChanging = true;
+    change();
+    mIsChanging = false;
+
+    if (isNewStep && before.text != Text()) {
+        mUndo.push_back(std::move(before));
+        mRedo.clear();
+        mLastStep = step;
+    }
+    LayOut();
+    setTypingAttributes(mTyping);
+}
+
+void EditedText::Type(const QString& characters, Step step)
+{
+    Change(
+        [&] {
+            const TextRange replaced = Selection();
+            const int behind = Text().Length() - replaced.End();
+            Text().Replace(replaced, characters, mTyping);
+            PlaceCursor(Text().Length() - behind, Text().Length() - behind);
+        },
+        step);
+}
+
+void EditedText::Insert(const RichText& text)
+{
+    Change([&] {
+        Type({});
+        const int behind = Text().Length() - Caret();
+        Text().Insert(Caret(), text);
+        PlaceCursor(Text().Length() - behind, Text().Length() - behind);
+    });
+    SelectionDidChange();
+}
+
+void EditedText::Delete(QTextCursor::MoveOperation move)
+{
+    Change(
+        [&] {
+            if (!mCursor.hasSelection())
+                mCursor.movePosition(move, QTextCursor::KeepAnchor);
+            if (mCursor.hasSelection())
+                setTypingAttributes(Text().Attributes(Selection().start));
+            Type({});
+        },
+        Step::deleting);
+}
+
+RichText EditedText::SelectedText() const
+{
+    RichText part = Text();
+    part.Replace({Selection().End(), part.Length()}, {});
+    part.Replace({0, Selection().start}, {});
+    return part;
+}
+
+void EditedText::Travel(std::vector<State>& from, std::vector<State>& to)
+{
+    if (from.empty())
+        return;
+    to.push_back({Text(), Anchor(), Caret()});
+    State state = std::move(from.back());
+    from.pop_back();
+    Text() = std::move(state.text);
+    LayOut();
+    Select(state.anchor, state.caret);
+}

@@ -1,0 +1,194 @@
+#include "Tessagram/EditTextWindow/EditorCommands.h"
+
+#include "BMUtilities/SystemExtensions.h"
+#include "Platform/Text/RtfReader.h"
+#include "Platform/Text/RtfWriter.h"
+#include "Tessagram/Application/Commands.h"
+#include "Tessagram/Documents/TextCommands.h"
+#include "Tessagram/EditTextWindow/EditTextWindow.h"
+#include "Tessagram/EditTextWindow/EditedText.h"
+#include "Tessagram/EditTextWindow/TextAttributeFunctions.h"
+#include "Tessagramdb/Attributes/SharedResourceTable.h"
+#include "Tessagramdb/Attributes/TGAttributeTables.h"
+#include "Tessagramdb/Attributes/TGTextStyleRecord.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Forms/BMDialogBase.h"
+
+#include <QClipboard>
+#include <QColorDialog>
+#include <QGuiApplication>
+#include <QMimeData>
+
+namespace {
+
+const QString kRtfType = QStringLiteral("text/rtf");
+
+void Copy(EditedText& text)
+{
+    const Platform::RichText selected = text.SelectedText();
+    auto* const data = new QMimeData;
+    data->setText(selected.PlainText());
+    data->setData(kRtfType, Platform::WriteRtf(selected));
+    QGuiApplication::clipboard()->setMimeData(data);
+}
+
+void Clear(EditedText& text)
+{
+    text.Type({}, EditedText::Step::single);
+}
+
+void Cut(EditedText& text)
+{
+    Copy(text);
+    Clear(text);
+}
+
+bool CanPaste(const EditedText&)
+{
+    const QMimeData* const data = QGuiApplication::clipboard()->mimeData();
+    return data && (data->hasFormat(kRtfType) || data->hasText() || data->hasImage());
+}
+
+void PastePlain(EditedText& text)
+{
+    text.Type(QGuiApplication::clipboard()->text(), EditedText::Step::single);
+}
+
+void Paste(EditedText& text)
+{
+    const QMimeData* const data = QGuiApplication::clipboard()->mimeData();
+    if (data->hasFormat(kRtfType))
+        return text.Insert(Platform::ReadRtf(data->data(kRtfType)));
+    if (data->hasText())
+        return PastePlain(text);
+    Platform::RichText picture({}, text.typingAttributes());
+    picture.Insert(0, Platform::TextPicture::FromImage(QGuiApplication::clipboard()->image()));
+    text.Insert(picture);
+}
+
+QString gSought;
+
+/// Behind the selection, and then from the start.
+void FindAgain(EditedText& text)
+{
+    const QString characters = text.Text().PlainText();
+    qsizetype found = characters.indexOf(gSought, text.Selection().End(), Qt::CaseInsensitive);
+    if (found < 0)
+        found = characters.indexOf(gSought, 0, Qt::CaseInsensitive);
+    if (found < 0)
+        return BMU::TGSysBeep(1);
+    text.Select(int(found), int(found + gSought.size()));
+}
+
+void Find(EditedText& text)
+{
+    BMDialogBase dialog(u"FindInText"_qs, u"Find"_qs);
+    dialog.text({"findField", "Find:"}, dialog.Copy(gSought));
+    if (dialog.runModal() == BMDialogBase::kAccepted)
+        FindAgain(text);
+}
+
+void AskForColor(EditedText& text)
+{
+    const auto before =
+        text.typingAttributes().value(Platform::TextAttribute::kColor).value<Platform::Color>();
+    if (const QColor chosen = QColorDialog::getColor(before.IsNull() ? Qt::black : before.ToQColor());
+        chosen.isValid())
+        SetTextColor(text, {chosen.redF(), chosen.greenF(), chosen.blueF()});
+}
+
+bool HasSelection(const EditedText& text)
+{
+    return text.Selection().length > 0;
+}
+
+bool HasCharacters(const EditedText& text)
+{
+    return !text.Text().IsEmpty();
+}
+
+struct EditingCommand
+{
+    qint64 number;
+    void (*run)(EditedText&);
+    bool (*canRun)(const EditedText&);
+};
+
+constexpr EditingCommand kEditingCommands[] = {
+    {cmdUndo, [](EditedText& text) { text.Undo(); }, [](const EditedText& text) { return text.IsChanged(); }},
+    {cmdRedo, [](EditedText& text) { text.Redo(); }, [](const EditedText& text) { return text.CanRedo(); }},
+    {cmdCut, Cut, HasSelection},
+    {cmdCopy, Copy, HasSelection},
+    {cmdPaste, Paste, CanPaste},
+    {cmdPasteAndMatchStyle, PastePlain,
+     [](const EditedText&) { return !QGuiApplication::clipboard()->text().isEmpty(); }},
+    {cmdClear, Clear, HasSelection},
+    {cmdSelectAll, [](EditedText& text) { text.Select(0, text.Text().Length()); }, HasCharacters},
+    {cmdModalPenColor, AskForColor, [](const EditedText&) { return true; }},
+    {cmdFind, Find, HasCharacters},
+    {cmdFindAgain, FindAgain, [](const EditedText&) { return !gSought.isEmpty(); }},
+};
+
+const EditingCommand* FindEditingCommand(qint64 number)
+{
+    const auto* const found = std::ranges::find(kEditingCommands, number, &EditingCommand::number);
+    return found == std::end(kEditingCommands) ? nullptr : found;
+}
+
+bool EndsTheEdit(qint64 command)
+{
+    constexpr qint64 kCommands[] = {cmdSave, cmdSaveAs, cmdPrint, cmdClose, cmdQuit};
+    return std::ranges::count(kCommands, command) > 0 && FindCommand(command);
+}
+
+bool IsPenColor(qint64 command)
+{
+    return command >= cmdPenColor && command <= cmdLastPenColor;
+}
+
+bool IsTextStyle(qint64 command)
+{
+    return command >= cmdSetTextStyle && command <= cmdLastTextStyle;
+}
+
+/// Black beyond the table.
+Platform::Color PenColorOf(qint64 command)
+{
+    const auto table = GColorTable();
+    const auto index = std::size_t(command - cmdPenColor);
+    return table && index < table->size() ? (*table)[index]->Color() : Platform::Colors::Black;
+}
+
+void SetTextStyle(EditedText& text, const TGTextStyleRecord& style)
+{
+    text.Change([&] {
+        SetTextFont(text, style.Font());
+        if (style.FontColor())
+            SetTextColor(text, style.FontColor()->Color());
+    });
+}
+
+} // namespace
+
+TGCommandTarget::Answer EditorCommands::validateUserInterfaceItem(qint64 command)
+{
+    if (const EditingCommand* const editing = FindEditingCommand(command))
+        return editing->canRun(mText) ? Answer::enabled : Answer::disabled;
+    if (EndsTheEdit(command) || IsPenColor(command) || command == cmdPenColorSubMenu || IsTextStyle(command))
+        return Answer::enabled;
+    const Command* const known = FindCommand(command);
+    return IsTextCommand(command) || (known && known->keepsEntry) ? Answer::notMine : Answer::disabled;
+}
+
+void EditorCommands::performCommand(qint64 command)
+{
+    if (const EditingCommand* const editing = FindEditingCommand(command))
+        return editing->run(mText);
+    if (EndsTheEdit(command))
+        return EditTextWindow::completeTextEditing([command] { PerformCommand(command); });
+    if (IsPenColor(command))
+        return SetTextColor(mText, PenColorOf(command));
+    const std::vector<TGTextStyleRecord>& styles = mDB->GetStyleTable();
+    if (const auto index = std::size_t(command - cmdSetTextStyle); index < styles.size())
+        SetTextStyle(mText, styles[index]);
+}

@@ -1,0 +1,199 @@
+#include "Tessagram/EditTextWindow/FontMenus.h"
+
+#include "Tessagram/Application/Commands.h"
+#include "Tessagram/Application/MainMenu.h"
+#include "Tessagram/Documents/TextCommands.h"
+#include "Tessagramdb/Commands/TGMenuItem.h"
+#include "Tessagramdb/Forms/BMDialogBase.h"
+#include "Tessagramdb/LocalizedText.h"
+
+#include <QFontDatabase>
+#include <QLineEdit>
+#include <QMenu>
+
+#include <cmath>
+
+using Platform::Font;
+
+namespace {
+
+constexpr double kUsualSizes[] = {6, 7, 8, 9, 10, 11, 12, 14, 18, 24, 36, 48, 72};
+constexpr double kLineHeightMultiples[] = {0.8, 0.9, 1, 1.2, 1.5, 2};
+
+using Action = std::function<void(TGDrawingDocument&)>;
+
+TGMenuItem* AddItem(TGDrawingDocument& document, QMenu& menu, const QString& title, qint64 command,
+                    const Action& action)
+{
+    return AddMenuItem(menu, title, command, [self = TGPtr<TGDBDocument>(&document), action] {
+        if (self)
+            action(static_cast<TGDrawingDocument&>(*self));
+    });
+}
+
+void Check(QAction* item, bool isOn)
+{
+    item->setCheckable(true);
+    item->setChecked(isOn);
+}
+
+void AddCommand(TGDrawingDocument& document, QMenu& menu, const char* title, qint64 command)
+{
+    AddItem(document, menu, LocalizedText(QString::fromUtf8(title)), command,
+            [command](TGDrawingDocument& each) { PerformCommand(command, &each); })
+        ->setEnabled(StateOfCommand(command, &document).isEnabled);
+}
+
+/// The name of a font without Latin letters could not be read in it.
+void ShowInFont(QAction* item, const Font& font)
+{
+    if (QFontDatabase::writingSystems(font.FamilyName()).contains(QFontDatabase::Latin))
+        item->setFont(font.WithSize(Font::SystemSize).ToWidgetFont());
+}
+
+void AddFont(TGDrawingDocument& document, QMenu& menu, const QString& title, const Font& font, bool isOn)
+{
+    TGMenuItem* const item = AddItem(document, menu, title, cmdSetFont,
+                                     [font](TGDrawingDocument& each) { setFontFamily(each, font); });
+    item->SetDescriptor(font);
+    ShowInFont(item, font);
+    Check(item, isOn);
+}
+
+void AddFaces(TGDrawingDocument& document, QMenu& menu, const QString& family,
+              const CommonTextAttributes& common)
+{
+    for (const Font& face : Font::Faces(family, 0))
+        AddFont(document, menu, face.FaceName(), face,
+                common.family == family && common.face == face.FaceName());
+}
+
+/// There may be more fonts than columns fit on the screen.
+void MakeScrollable(QMenu& menu)
+{
+    if (menu.styleSheet().isEmpty())
+        menu.setStyleSheet(u"QMenu { menu-scrollable: 1 }"_qs);
+}
+
+} // namespace
+
+void populateFontMenu(TGDrawingDocument& document, QMenu& menu)
+{
+    const CommonTextAttributes common = extractCommonAttributes(document);
+    MakeScrollable(menu);
+    qDeleteAll(menu.findChildren<QMenu*>(Qt::FindDirectChildrenOnly)); // those of the last time
+    for (const QString& family : Font::Families()) {
+        if (Font::Faces(family, 0).size() < 2) {
+            AddFont(document, menu, family, Font(family, 0), common.family == family);
+            continue;
+        }
+        QMenu* const faces = menu.addMenu(QString(family).replace(u'&', u"&&"_qs));
+        AddFaces(document, *faces, family, common);
+        ShowInFont(faces->menuAction(), Font(family, 0));
+        Check(faces->menuAction(), common.family == family);
+    }
+}
+
+void FillFamilyMenu(TGDrawingDocument& document, QMenu& menu)
+{
+    const std::optional<QString> inUse = extractCommonAttributes(document).family;
+    MakeScrollable(menu);
+    for (const QString& family : Font::Families())
+        AddFont(document, menu, family, Font(family, 0), inUse == family);
+}
+
+void FillFaceMenu(TGDrawingDocument& document, QMenu& menu)
+{
+    if (const CommonTextAttributes common = extractCommonAttributes(document); common.family)
+        AddFaces(document, menu, *common.family, common);
+}
+
+void FillSizeMenu(TGDrawingDocument& document, QMenu& menu)
+{
+    const std::optional<double> inUse = extractCommonAttributes(document).size;
+    const auto add = [&](double size) {
+        Check(AddItem(document, menu, QString::number(size), cmdSetFontSize,
+                      [size](TGDrawingDocument& each) { setFontSize(each, size); }),
+              size == inUse);
+    };
+    if (inUse && std::ranges::count(kUsualSizes, *inUse) == 0)
+        add(*inUse);
+    std::ranges::for_each(kUsualSizes, add);
+    menu.addSeparator();
+    AddCommand(document, menu, "Bigger", cmdSetFontSizeBigger);
+    AddCommand(document, menu, "Smaller", cmdSetFontSizeSmaller);
+    AddCommand(document, menu, "Other…", cmdSetCustomFontSize);
+}
+
+void FillSpacingMenu(TGDrawingDocument& document, QMenu& menu)
+{
+    const std::optional<double> inUse = extractCommonAttributes(document).lineHeightMultiple;
+    for (const double multiple : kLineHeightMultiples) {
+        TGMenuItem* const item =
+            AddItem(document, menu, QString::number(multiple, 'f', 1), cmdTextLineHeightMultiple,
+                    [multiple](TGDrawingDocument& each) { setLineHeightMultiple(each, multiple); });
+        Check(item, multiple == inUse);
+        item->setEnabled(HasTextAtHand(document));
+    }
+    menu.addSeparator();
+    AddCommand(document, menu, "Wider", cmdTextLeadingIncrease);
+    AddCommand(document, menu, "Narrower", cmdTextLeadingDecrease);
+}
+
+// Asking for a size
+
+std::optional<double> ParseFontSize(const QString& text, const QLocale& locale)
+{
+    const double size = locale.toDouble(text.trimmed()); // 0 for what is no number
+    return std::isfinite(size) && size > 0 ? std::optional(size) : std::nullopt;
+}
+
+namespace {
+
+class FontSizeDialog : public BMDialogBase
+{
+public:
+    explicit FontSizeDialog(double proposal) : BMDialogBase(u"MainMenu"_qs, u"Font Size"_qs)
+    {
+        constexpr double kMillionths = 1e6;
+        mLocale.setNumberOptions(QLocale::OmitGroupSeparator | QLocale::RejectGroupSeparator);
+        mTyped = mLocale.toString(std::round(proposal * kMillionths) / kMillionths, 'f',
+                                  QLocale::FloatingPointShortest);
+        label("informativeText", [this] { return Text(mAdvice); });
+        mField = static_cast<QLineEdit*>(text("sizeField", mTyped).Control());
+        mField->setAccessibleName(windowTitle());
+    }
+
+    std::optional<double> size() const { return ParseFontSize(mTyped, mLocale); }
+
+private:
+    void showEvent(QShowEvent* event) override
+    {
+        BMDialogBase::showEvent(event);
+        QMetaObject::invokeMethod(mField, &QLineEdit::selectAll, Qt::QueuedConnection);
+    }
+
+    bool ValidateValues() override
+    {
+        if (size())
+            return true;
+        mAdvice = u"Enter a valid number greater than zero."_qs;
+        Refresh();
+        mField->selectAll();
+        return false;
+    }
+
+    QLocale mLocale;
+    QString mTyped;
+    QString mAdvice = u"Enter a positive font size in points."_qs;
+    QLineEdit* mField = nullptr;
+};
+
+} // namespace
+
+std::optional<double> RequestFontSize(double proposal)
+{
+    constexpr double kUsualSize = 12;
+    FontSizeDialog dialog(std::isfinite(proposal) && proposal > 0 ? proposal : kUsualSize);
+    return dialog.runModal() == BMDialogBase::kAccepted ? dialog.size() : std::nullopt;
+}

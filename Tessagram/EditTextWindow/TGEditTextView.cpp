@@ -1,0 +1,337 @@
+#include "Tessagram/EditTextWindow/TGEditTextView.h"
+
+#include "Platform/Graphics/GraphicsContext.h"
+#include "Platform/Input/InputState.h"
+#include "Strokeworks/ScopeGuards.h"
+#include "Strokeworks/TGStrokeworks.h"
+#include "Tessagram/Application/MainMenu.h"
+#include "Tessagram/EditTextWindow/EditedText.h"
+#include "Tessagram/Window/TGDrawingCanvas.h"
+#include "Tessagramdb/Commands/MenuCommands.h"
+#include "Tessagramdb/Commands/TGMenuItem.h"
+
+#include <QApplication>
+#include <QKeyEvent>
+#include <QMenu>
+#include <QPainter>
+
+using Platform::TextRange;
+
+namespace {
+
+constexpr double kFrameGap = 3; // logical pixels around the text
+constexpr int kSelectionAlpha = 90;
+
+struct MoveKey
+{
+    QKeySequence::StandardKey moves;
+    QKeySequence::StandardKey selects;
+    QTextCursor::MoveOperation move;
+};
+
+using Key = QKeySequence;
+constexpr MoveKey kMoveKeys[] = {
+    {Key::MoveToPreviousChar, Key::SelectPreviousChar, QTextCursor::Left},
+    {Key::MoveToNextChar, Key::SelectNextChar, QTextCursor::Right},
+    {Key::MoveToPreviousWord, Key::SelectPreviousWord, QTextCursor::WordLeft},
+    {Key::MoveToNextWord, Key::SelectNextWord, QTextCursor::WordRight},
+    {Key::MoveToPreviousLine, Key::SelectPreviousLine, QTextCursor::Up},
+    {Key::MoveToNextLine, Key::SelectNextLine, QTextCursor::Down},
+    {Key::MoveToStartOfLine, Key::SelectStartOfLine, QTextCursor::StartOfLine},
+    {Key::MoveToEndOfLine, Key::SelectEndOfLine, QTextCursor::EndOfLine},
+    {Key::MoveToStartOfDocument, Key::SelectStartOfDocument, QTextCursor::Start},
+    {Key::MoveToEndOfDocument, Key::SelectEndOfDocument, QTextCursor::End},
+    {Key::MoveToPreviousPage, Key::SelectPreviousPage, QTextCursor::Start},
+    {Key::MoveToNextPage, Key::SelectNextPage, QTextCursor::End},
+};
+
+/// All other keys belong to the text, whatever key commands they have.
+bool MayBeCommand(const QKeyEvent& event)
+{
+    return event.modifiers() & (Qt::ControlModifier | Qt::AltModifier | Qt::MetaModifier) ||
+           (event.key() >= Qt::Key_F1 && event.key() <= Qt::Key_F35);
+}
+
+} // namespace
+
+TGEditTextView::TGEditTextView(TGDrawingCanvas& canvas, EditedText& text, const Platform::Color& background)
+    : QWidget(&canvas), mCanvas(canvas), mText(text), mBackground(background)
+{
+    setAttribute(Qt::WA_InputMethodEnabled);
+    setFocusPolicy(Qt::StrongFocus);
+    setMouseTracking(true);
+    setCursor(Qt::IBeamCursor);
+    setGeometry(canvas.rect());
+    canvas.installEventFilter(this);
+    connect(&text, &EditedText::changed, this, &TGEditTextView::textDidChange);
+    connect(&mBlink, &QTimer::timeout, this, [this] {
+        mShowsCaret = !mShowsCaret;
+        update(caretRect().toAlignedRect());
+    });
+    textDidChange();
+}
+
+bool TGEditTextView::eventFilter(QObject*, QEvent* event)
+{
+    if (event->type() == QEvent::Resize)
+        setGeometry(mCanvas.rect());
+    return false;
+}
+
+void TGEditTextView::textDidChange()
+{
+    constexpr double kShadowReach = 10; // logical pixels
+    // Letters may hang over their line, by less than it is high.
+    double highest = 0;
+    for (const Platform::TextLine& line : mText.Text().Lines())
+        highest = std::max(highest, line.rect.height());
+    TGRect drawn = mText.Bounds();
+    drawn.Outset(highest + kShadowReach / mCanvas.zoom());
+    mCanvas.setNeedsDisplayInRect(std::exchange(mLastDrawn, drawn));
+    mCanvas.setNeedsDisplayInRect(drawn);
+
+    mShowsCaret = true;
+    if (const int period = QApplication::cursorFlashTime(); period > 0)
+        mBlink.start(period / 2);
+    updateMicroFocus();
+}
+
+void TGEditTextView::scrollCaretIntoView()
+{
+    const QRectF caret = caretRect(), room = QRectF(rect()).adjusted(kFrameGap, 0, -kFrameGap, 0);
+    const auto beyond = [](double before, double after) {
+        return before < 0 ? before : std::max(after, 0.0);
+    };
+    const QPointF distance(beyond(caret.left() - room.left(), caret.right() - room.right()),
+                           beyond(caret.top() - room.top(), caret.bottom() - room.bottom()));
+    if (!distance.isNull())
+        emit mCanvas.scrollWanted(distance);
+}
+
+// Places
+
+QRectF TGEditTextView::fromText(const QRectF& rect) const
+{
+    return {mCanvas.fromDrawing(mText.Bounds().TopLeft() + TGPoint(rect.topLeft())),
+            rect.size() * mCanvas.zoom()};
+}
+
+QRectF TGEditTextView::textFrame() const
+{
+    return fromText({0, 0, mText.Bounds().Width(), mText.Bounds().Height()})
+        .adjusted(-kFrameGap, -kFrameGap, kFrameGap, kFrameGap);
+}
+
+QRectF TGEditTextView::caretRect() const
+{
+    const QRectF character = fromText(mText.Text().CharacterRect(mText.Caret()));
+    return {std::floor(character.left()), character.top(), 1, character.height()};
+}
+
+/// One for each line.
+QList<QRectF> TGEditTextView::rectsOf(TextRange range) const
+{
+    QList<QRectF> rects;
+    if (range.length == 0)
+        return rects;
+    const Platform::RichText& text = mText.Text();
+    for (const Platform::TextLine& line : text.Lines()) {
+        if (line.range.End() < range.start || line.range.start >= range.End())
+            continue;
+        const int first = std::max(line.range.start, range.start);
+        const int last = std::min(line.range.End(), range.End()) - 1;
+        if (first <= last)
+            rects.append(fromText(text.CharacterRect(first) | text.CharacterRect(last)));
+        else if (line.range.length == 0) // an empty line shows that it is selected
+            rects.append(fromText(text.CharacterRect(first)).adjusted(0, 0, kFrameGap, 0));
+    }
+    return rects;
+}
+
+int TGEditTextView::positionAt(const QPointF& point) const
+{
+    return mText.Text().PositionAt(mCanvas.toDrawing(point) - mText.Bounds().TopLeft());
+}
+
+// Painting
+
+void TGEditTextView::paintEvent(QPaintEvent*)
+{
+    QPainter painter(this);
+    QColor accent = palette().color(QPalette::Active, QPalette::Highlight);
+    if (!mBackground.IsNull())
+        painter.fillRect(textFrame(), mBackground.ToQColor());
+    painter.setPen(QPen(accent, 0, Qt::DotLine));
+    painter.drawRect(textFrame().toRect());
+
+    drawLetters(painter);
+
+    for (const QRectF& rect : rectsOf(mComposed))
+        painter.fillRect(QRectF(rect.left(), rect.bottom() - 1, rect.width(), 1), accent);
+    if (mShowsCaret && mText.Selection().length == 0)
+        painter.fillRect(caretRect(), accent.darker());
+    accent.setAlpha(kSelectionAlpha);
+    for (const QRectF& rect : rectsOf(mText.Selection()))
+        painter.fillRect(rect, accent);
+}
+
+void TGEditTextView::drawLetters(QPainter& painter) const
+{
+    painter.save();
+    {
+        Platform::GraphicsContext context(&painter);
+        const auto env = mCanvas.surfaceOn(context, mCanvas.view().Origin());
+        const StGeometryCTM geometry(env.get());
+        mText.Text().Draw(context, mText.Bounds().TopLeft());
+    }
+    painter.restore();
+}
+
+// Keys
+
+bool TGEditTextView::event(QEvent* event)
+{
+    if (event->type() != QEvent::ShortcutOverride || MayBeCommand(*static_cast<QKeyEvent*>(event)))
+        return QWidget::event(event);
+    event->accept();
+    return true;
+}
+
+void TGEditTextView::keyPressEvent(QKeyEvent* event)
+{
+    const int key = event->key();
+    const QString typed = event->text();
+    if (key == Qt::Key_Escape)
+        return emit discardEditing();
+    if (key == Qt::Key_Enter || (key == Qt::Key_Return && event->modifiers() & Qt::ControlModifier))
+        return emit commitEditing();
+
+    if (moveOrDelete(*event))
+        return scrollCaretIntoView();
+    if (MayBeCommand(*event))
+        return event->ignore();
+    if (key == Qt::Key_Return)
+        mText.Type(u"\n"_qs, EditedText::Step::single);
+    else if (key == Qt::Key_Tab)
+        mText.Type(u"\t"_qs);
+    else if (!typed.isEmpty() && typed.front().category() != QChar::Other_Control)
+        mText.Type(typed);
+    else
+        return;
+    scrollCaretIntoView();
+}
+
+bool TGEditTextView::moveOrDelete(const QKeyEvent& event)
+{
+    if (event.key() == Qt::Key_Backspace || event.key() == Qt::Key_Delete) {
+        const bool isWord = event.modifiers() & Qt::ControlModifier;
+        if (event.key() == Qt::Key_Backspace)
+            mText.Delete(isWord ? QTextCursor::PreviousWord : QTextCursor::PreviousCharacter);
+        else
+            mText.Delete(isWord ? QTextCursor::NextWord : QTextCursor::NextCharacter);
+        return true;
+    }
+    for (const auto& [moves, selects, move] : kMoveKeys) {
+        if (event.matches(moves) || event.matches(selects)) {
+            mText.Move(move, event.matches(selects) ? QTextCursor::KeepAnchor : QTextCursor::MoveAnchor);
+            return true;
+        }
+    }
+    return false;
+}
+
+void TGEditTextView::inputMethodEvent(QInputMethodEvent* event)
+{
+    const QString committed = event->commitString(), composed = event->preeditString();
+    if (committed.isEmpty() && composed.isEmpty() && mComposed.length == 0 && event->replacementLength() == 0)
+        return;
+    const auto replace = [this](TextRange range, const QString& characters) {
+        mText.Select(range.start, range.End());
+        mText.Type(characters);
+    };
+    mText.Change(
+        [&] {
+            replace(mComposed.length > 0 ? mComposed : mText.Selection(), {});
+            replace({mText.Caret() + event->replacementStart(), event->replacementLength()}, committed);
+            mComposed = {mText.Caret(), int(composed.size())};
+            mText.Type(composed);
+        },
+        EditedText::Step::typing);
+    scrollCaretIntoView();
+}
+
+QVariant TGEditTextView::inputMethodQuery(Qt::InputMethodQuery query) const
+{
+    const bool isComposing = mComposed.length > 0;
+    switch (query) {
+    case Qt::ImCursorRectangle:
+        return caretRect();
+    case Qt::ImSurroundingText:
+        return mText.Text().PlainText().remove(mComposed.start, mComposed.length);
+    case Qt::ImCursorPosition:
+        return isComposing ? mComposed.start : mText.Caret();
+    case Qt::ImAnchorPosition:
+        return isComposing ? mComposed.start : mText.Anchor();
+    case Qt::ImHints:
+        return int(Qt::ImhMultiLine);
+    default:
+        return QWidget::inputMethodQuery(query);
+    }
+}
+
+/// Menus and dialogs only borrow the keyboard.
+void TGEditTextView::focusOutEvent(QFocusEvent* event)
+{
+    const Qt::FocusReason reason = event->reason();
+    if (reason != Qt::PopupFocusReason && reason != Qt::MenuBarFocusReason &&
+        reason != Qt::ActiveWindowFocusReason)
+        emit commitEditing();
+}
+
+// The pointer
+
+void TGEditTextView::mousePressEvent(QMouseEvent* event)
+{
+    mIsSelecting = false;
+    if (event->button() != Qt::LeftButton)
+        return event->setAccepted(event->button() == Qt::RightButton); // the middle one scrolls
+    QGuiApplication::inputMethod()->commit();
+    mComposed = {};
+    if (!textFrame().contains(event->position()))
+        return emit commitEditing();
+
+    const int position = positionAt(event->position());
+    const int clicks = Platform::InputState::CurrentEvent().clickCount;
+    mIsSelecting = true;
+    if (clicks > 1) {
+        mPressed = mText.UnitAt(position,
+                                clicks == 2 ? QTextCursor::WordUnderCursor : QTextCursor::BlockUnderCursor);
+        return mText.Select(mPressed.start, mPressed.End());
+    }
+    mPressed = {event->modifiers() & Qt::ShiftModifier ? mText.Anchor() : position, 0};
+    mText.Select(mPressed.start, position);
+}
+
+void TGEditTextView::mouseMoveEvent(QMouseEvent* event)
+{
+    if (event->buttons() & Qt::MiddleButton)
+        return event->ignore();
+    if (!mIsSelecting || !(event->buttons() & Qt::LeftButton))
+        return setCursor(textFrame().contains(event->position()) ? Qt::IBeamCursor : Qt::ArrowCursor);
+    if (const int position = positionAt(event->position()); position < mPressed.start)
+        mText.Select(mPressed.End(), position);
+    else
+        mText.Select(mPressed.start, std::max(position, mPressed.End()));
+    scrollCaretIntoView();
+}
+
+void TGEditTextView::contextMenuEvent(QContextMenuEvent* event)
+{
+    auto* const menu = new QMenu(this);
+    menu->setAttribute(Qt::WA_DeleteOnClose);
+    for (const qint64 command : {cmdCut, cmdCopy, cmdPaste, cmdSelectAll}) {
+        if (TGMenuItem* const item = CurrentMenuItem(command))
+            menu->addAction(item);
+    }
+    menu->popup(event->globalPos());
+}

@@ -1,0 +1,277 @@
+#include "Tessagram/EditTextWindow/TextAttributeFunctions.h"
+
+#include "Platform/Text/TextFormats.h"
+#include "Tessagram/EditTextWindow/EditedText.h"
+#include "Tessagramdb/DB/ApplicationState.h"
+#include "Tessagramdb/Text/TGTextIterator.h"
+
+#include <QTextBlock>
+
+#include <cmath>
+
+using Platform::ParagraphStyle;
+using Platform::RichText;
+using Platform::TextRange;
+using I = TGTextIterator;
+
+namespace {
+
+TextRange RangeOf(const EditedText& text, TextReach reach)
+{
+    return reach == TextReach::selection ? text.Selection() : text.Text().All();
+}
+
+/// One letter as it would be typed, so that the typing attributes are read and changed like any run.
+RichText TypedLetter(const EditedText& text)
+{
+    return RichText(u"x"_qs, text.typingAttributes());
+}
+
+void ChangeRuns(EditedText& text, const QString& kind, TextReach reach,
+                const std::function<QVariant(const QVariant&)>& changed)
+{
+    const auto change = [&](RichText& runsOf, TextRange range) {
+        for (I runs(runsOf, kind, {range}); runs.Next();)
+            runs.SetAttribute(changed(runs.Attribute()));
+    };
+    text.Change([&] {
+        RichText letter = TypedLetter(text);
+        change(letter, letter.All());
+        text.setTypingAttributes(letter.Attributes(0));
+        change(text.Text(), RangeOf(text, reach));
+    });
+}
+
+void Set(EditedText& text, const QString& kind, const QVariant& value, TextReach reach)
+{
+    ChangeRuns(text, kind, reach, [&](const QVariant&) { return value; });
+}
+
+QVariant First(const EditedText& text, const QString& kind, TextReach reach)
+{
+    const auto firstOf = [&](RichText& runsOf, int position) {
+        I runs(runsOf, kind, {{position, 1}});
+        return runs.Next() ? runs.Attribute() : QVariant();
+    };
+    if (const TextRange range = RangeOf(text, reach); range.length > 0 || reach == TextReach::wholeText)
+        return firstOf(text.Text(), range.start);
+    RichText letter = TypedLetter(text);
+    return firstOf(letter, 0);
+}
+
+/// Also an empty paragraph at the end, which has no run.
+void ChangeParagraphs(EditedText& text, int first, int last,
+                      const std::function<void(ParagraphStyle&)>& change)
+{
+    text.Change([&] {
+        for (QTextBlock block = text.Text().Document().findBlock(first);
+             block.isValid() && block.position() <= last; block = block.next()) {
+            QTextBlockFormat format = block.blockFormat();
+            ParagraphStyle style = Platform::GetParagraphStyle(format);
+            change(style);
+            Platform::SetParagraphStyle(format, style);
+            QTextCursor(block).setBlockFormat(format);
+        }
+    });
+}
+
+void ChangeSpacing(EditedText& text, TextReach reach, const std::function<void(ParagraphStyle&)>& change)
+{
+    if (const TextRange selection = text.Selection(); reach == TextReach::selection && selection.length > 0)
+        ChangeParagraphs(text, selection.start, selection.End() - 1, change);
+    else
+        ChangeParagraphs(text, 0, text.Text().Length(), change);
+}
+
+double InHundredths(const QVariant& value)
+{
+    return std::round(value.toDouble() * 100) / 100;
+}
+
+} // namespace
+
+// Characters
+
+void AdjustTextSize(EditedText& text, double step, TextReach reach)
+{
+    ChangeRuns(text, I::kFontSize, reach,
+               [step](const QVariant& size) { return CapText(std::max(size.toDouble() + step, 0.0)); });
+}
+
+void SetTextFont(EditedText& text, const Platform::Font& descriptor, TextReach reach)
+{
+    text.Change([&] {
+        if (!descriptor.IsNull())
+            Set(text, I::kFontName, descriptor.Name(), reach);
+        if (descriptor.Size() > 0)
+            SetTextSize(text, descriptor.Size(), reach);
+    });
+}
+
+void SetTextPlain(EditedText& text, TextReach reach)
+{
+    text.Change([&] {
+        for (const auto kind : {I::kFontBold, I::kFontItalic, I::kFontCondense, I::kFontExtend, I::kShadow})
+            Set(text, kind, false, reach);
+        for (const auto kind : {I::kUnderline, I::kOutline, I::kStrike})
+            Set(text, kind, {}, reach);
+    });
+}
+
+void SetTextSize(EditedText& text, double size, TextReach reach)
+{
+    Set(text, I::kFontSize, CapText(size), reach);
+}
+
+void SetTextColor(EditedText& text, const Platform::Color& color, TextReach reach)
+{
+    Set(text, I::kColor, QVariant::fromValue(color), reach);
+}
+
+void SetTextBackgroundColor(EditedText& text, const Platform::Color& color, TextReach reach)
+{
+    Set(text, Platform::TextAttribute::kBackgroundColor, QVariant::fromValue(color), reach);
+}
+
+void SetTextOutline(EditedText& text, double width, TextReach reach)
+{
+    Set(text, I::kOutline, width, reach);
+}
+
+void SetTextShadow(EditedText& text, bool on, TextReach reach)
+{
+    Set(text, I::kShadow, on, reach);
+}
+
+void SetFontTrait(EditedText& text, const QString& kind, bool on, TextReach reach)
+{
+    Set(text, kind, on, reach);
+}
+
+void SetTextBold(EditedText& text, bool on, TextReach reach)
+{
+    Set(text, I::kFontBold, on, reach);
+}
+
+void SetTextItalic(EditedText& text, bool on, TextReach reach)
+{
+    Set(text, I::kFontItalic, on, reach);
+}
+
+void SetTextCondense(EditedText& text, bool on, TextReach reach)
+{
+    Set(text, I::kFontCondense, on, reach);
+}
+
+void SetTextExtend(EditedText& text, bool on, TextReach reach)
+{
+    Set(text, I::kFontExtend, on, reach);
+}
+
+void SetTextUnderline(EditedText& text, int style, TextReach reach)
+{
+    Set(text, I::kUnderline, style, reach);
+}
+
+void SetTextStrike(EditedText& text, int style, TextReach reach)
+{
+    Set(text, I::kStrike, style, reach);
+}
+
+void SetTextKern(EditedText& text, double kerning, TextReach reach)
+{
+    Set(text, I::kKernAmount, kerning, reach);
+}
+
+void SetTextBaseline(EditedText& text, double offset, TextReach reach)
+{
+    Set(text, I::kBaseline, offset, reach);
+}
+
+// Paragraphs
+
+void SetLineHeightMultiple(EditedText& text, double multiple, TextReach reach)
+{
+    ChangeSpacing(text, reach, [=](ParagraphStyle& style) { style.lineHeightMultiple = multiple; });
+}
+
+void SetLeading(EditedText& text, double amount, bool relative, TextReach reach)
+{
+    ChangeSpacing(text, reach, [=](ParagraphStyle& style) {
+        style.lineSpacing = amount + (relative ? style.lineSpacing : 0);
+    });
+}
+
+void SetTextAlignment(EditedText& text, Platform::TextAlignment alignment)
+{
+    const TextRange selection = text.Selection();
+    ChangeParagraphs(text, selection.start, std::max(selection.start, selection.End() - 1),
+                     [=](ParagraphStyle& style) { style.alignment = alignment; });
+}
+
+// Reading
+
+bool FirstFontTrait(const EditedText& text, const QString& kind, TextReach reach)
+{
+    return First(text, kind, reach).toBool();
+}
+
+double FirstTextSize(const EditedText& text, TextReach reach)
+{
+    return First(text, I::kFontSize, reach).toDouble();
+}
+
+Platform::Font FirstFontFamily(const EditedText& text, TextReach reach)
+{
+    return First(text, I::kFont, reach).value<Platform::Font>();
+}
+
+bool GetTextBold(const EditedText& text, TextReach reach)
+{
+    return FirstFontTrait(text, I::kFontBold, reach);
+}
+
+bool GetTextItalic(const EditedText& text, TextReach reach)
+{
+    return FirstFontTrait(text, I::kFontItalic, reach);
+}
+
+bool GetTextCondense(const EditedText& text, TextReach reach)
+{
+    return FirstFontTrait(text, I::kFontCondense, reach);
+}
+
+bool GetTextExtend(const EditedText& text, TextReach reach)
+{
+    return FirstFontTrait(text, I::kFontExtend, reach);
+}
+
+double GetTextOutline(const EditedText& text, TextReach reach)
+{
+    return First(text, I::kOutline, reach).toDouble();
+}
+
+bool GetTextShadow(const EditedText& text, TextReach reach)
+{
+    return First(text, I::kShadow, reach).toBool();
+}
+
+int GetTextUnderline(const EditedText& text, TextReach reach)
+{
+    return First(text, I::kUnderline, reach).toInt();
+}
+
+int GetTextStrike(const EditedText& text, TextReach reach)
+{
+    return First(text, I::kStrike, reach).toInt();
+}
+
+double GetTextKern(const EditedText& text, TextReach reach)
+{
+    return InHundredths(First(text, I::kKernAmount, reach));
+}
+
+double GetTextBaseline(const EditedText& text, TextReach reach)
+{
+    return InHundredths(First(text, I::kBaseline, reach));
+}

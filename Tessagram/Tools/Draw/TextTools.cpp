@@ -1,0 +1,254 @@
+// The tools whose entry leads into the text editor: texts and leaders.
+
+#include "BMUtilities/SystemExtensions.h"
+#include "Tessagram/Tools/BuiltInTools.h"
+#include "Tessagram/Tools/TGDrawingTool.h"
+#include "Tessagramdb/Attributes/TGTextStyleRecord.h"
+#include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Edit/ModalEdit.h"
+#include "Tessagramdb/Forms/FormPane.h"
+#include "Tessagramdb/Geometry/Perpendiculars.h"
+#include "Tessagramdb/Geometry/Tangents.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Operations/StoreObjects.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Snap/PerpTanSnap.h"
+#include "Tessagramdb/Text/EditAdvancedText.h"
+#include "Tessagramdb/Text/TGText.h"
+
+#include <cmath>
+
+namespace {
+
+using Platform::TextAlignment;
+
+/// The entry ends before the typing begins. So whatever cancels an entry (another tool, another window)
+/// cannot take the typed text with it.
+class TypingToolDelegate : public TGBuiltInToolDelegate
+{
+protected:
+    void endEntryAndType(const std::function<void(TGPtr<TGDB>)>& type)
+    {
+        const TGPtr<TGDB> drawing = db();
+        tool()->cancelEditing();
+        type(drawing);
+        if (drawing && CurrentTool()->ToolID() == tool()->toolID() && TGUserDefaults::ToolsFallOut() &&
+            !optionDown())
+            ResetPalette(false);
+    }
+
+    TGTextStyleRecord textStyle() const { return GetToolTextAttributes(db(), CurrentTool()); }
+
+    /// Without characters.
+    static TGObject newText(const TGRect& bounds, bool isCaption)
+    {
+        TGObject object(TGObjectType::kAdvText);
+        ApplyToolAttributesToObject(object);
+        TGText& text = *object.TextData();
+        text.SetTrueFlip(false);
+        text.SetIsCaption(isCaption);
+        text.SetBounds(bounds, false);
+        return object;
+    }
+
+    static void store(TGPtr<TGDB> db, const TGObjectList& list, const TGObject& object)
+    {
+        const TGGesture step(db);
+        SetObject(db, list, object);
+        db->InvalSelection();
+    }
+};
+
+class TGTextToolDelegate : public TypingToolDelegate
+{
+public:
+    bool isDone() override { return placed() > 0; }
+
+    TGObjectList createObjects(TGDrawingPhase phase) override
+    {
+        if (phase == TGDrawingPhase::tracking)
+            return listOf({createMarqueeObject()});
+        if (phase == TGDrawingPhase::insertion && placed() > 0)
+            editAtClick();
+        return {};
+    }
+
+private:
+    TGObject createMarqueeObject() const
+    {
+        constexpr double kWidthOnScreen = 0.75;
+        constexpr long kFramingCursor = 607;
+        if (point(0) == point(1))
+            return {};
+        db()->SetIDCursor(kFramingCursor);
+        TGObject box(TGObjectType::rect);
+        box.SetDataRect(TGRect(point(0), point(1)));
+        ApplyToolAttributesToObject(box);
+        box.SetPenColor(TGSharedResource<TGColor>(TGColor(TGUserDefaults::GuidelineColor())));
+        box.SetPenAlpha(0.5);
+        box.SetLineWidth(kWidthOnScreen / db()->Zoom());
+        return box;
+    }
+
+    void editAtClick()
+    {
+        const TGPoint pointer = tool()->rawPointAtIndex(0); // a snap would miss the letter that is meant
+        if (TGObjectSpec text, group; TextPicked(db(), pointer, text, group))
+            return endEntryAndType([pointer](TGPtr<TGDB> db) { EditTextAt(db, pointer); });
+
+        TGObject text = newTextObject();
+        endEntryAndType([&](TGPtr<TGDB> db) {
+            TGObjectList list = db->CurrentList();
+            if (EditAdvancedText(db, &text, 0, 0) && db)
+                store(db, list, text);
+        });
+    }
+
+    /// A drag frames a paragraph; a click is where a caption's first baseline begins.
+    TGObject newTextObject() const
+    {
+        constexpr double kNarrowestBox = 0.3 * 72;
+        TGRect box(point(0), point(1));
+        box.Rectify();
+        const bool isCaption = box.Width() <= kNarrowestBox;
+        if (isCaption)
+            box.top -= textStyle().Font().Ascent();
+        return newText(box, isCaption);
+    }
+};
+
+class TGLeaderToolDelegate : public TypingToolDelegate
+{
+public:
+    void toolBeginEditing() override { mFirstRestricted = false; }
+    bool isDone() override { return placed() > 2 || !successful(); }
+    bool successful() override { return placed() < 2 || point(0) != point(1); }
+    /// Shift is for the first segment alone.
+    bool shouldConstrainTrackingPoint() override { return false; }
+
+    TGObjectList createObjects(TGDrawingPhase phase) override
+    {
+        if (phase == TGDrawingPhase::tracking)
+            return listOf({createLeaderLine()});
+        if (phase != TGDrawingPhase::insertion || placed() < 3)
+            return {};
+        const TGObject line = createLeaderLine();
+        if (line.PolyPoints(1) == line.PolyPoints(2))
+            return listOf({line});
+        typeLeader(line);
+        return {};
+    }
+
+    std::unique_ptr<QWidget> toolSettingsViewController() override
+    {
+        auto strip = std::make_unique<FormPane>(u"TGLeaderToolOptionsController"_qs, Form::Strip);
+        strip->segments({"leaderShapeControl", "Leader:"}, {"Straight", "Smooth"},
+                        PREFERRED(LeaderDimSmoothEnabled));
+        return strip;
+    }
+
+private:
+    static bool isSnappedToObject() { return gPerpTanSnap.PerpendicularSnap() || gPerpTanSnap.TangentSnap(); }
+
+    void shapeFirstSegment(TGPoint& arrow, TGPoint& elbow, bool restricts) const
+    {
+        TGObject tangent(TGObjectType::line);
+        if (gPerpTanSnap.PerpendicularSnap())
+            MakePerpendicular(arrow, elbow, gPerpTanSnap.PerpObj());
+        else if (gPerpTanSnap.TangentSnap())
+            SetTangentLine(arrow, elbow, gPerpTanSnap.TanObj(), tangent);
+        else if (restricts)
+            db()->Restrict(arrow, elbow);
+    }
+
+    /// A constrained elbow keeps its slope, to the side of the shoulder's end.
+    void levelShoulder(const TGPoint& arrow, TGPoint& elbow, TGPoint& end) const
+    {
+        constexpr double kLevel = 1e-9;
+        const TGPoint slope = elbow - arrow;
+        if (isSnappedToObject() || (mFirstRestricted && std::abs(slope.v) <= kLevel * std::abs(slope.h)))
+            end.v = elbow.v;
+        else if (mFirstRestricted)
+            elbow.h = arrow.h + std::abs((end.v - arrow.v) * slope.h / slope.v) * (arrow.h < end.h ? 1 : -1);
+        elbow.v = end.v;
+    }
+
+    TGObject createLeaderLine()
+    {
+        const bool shiftIsDown = BMU::KeyIsDown(BMU::kShiftKey);
+        if (placed() == 1)
+            mFirstRestricted = shiftIsDown;
+        TGPoint arrow = point(0), elbow = point(1), end = point(2);
+        shapeFirstSegment(arrow, elbow, mFirstRestricted);
+        if (placed() == 1) {
+            end = elbow;
+        } else {
+            levelShoulder(arrow, elbow, end);
+            shapeFirstSegment(arrow, elbow, shiftIsDown && !mFirstRestricted);
+        }
+        TGObject line(TGUserDefaults::LeaderDimSmoothEnabled() ? TGObjectType::smooth : TGObjectType::poly);
+        line.SetPolygonRef(TGPolygonRef(std::vector{arrow, elbow, end}));
+        ApplyToolAttributesToObject(line);
+        line.SetChanged();
+        return line;
+    }
+
+    void typeLeader(const TGObject& line)
+    {
+        const TGPoint end = line.PolyPoints(2);
+        const bool runsLeft = line.PolyPoints(1).h > end.h;
+        const double offset = db()->DimSetup().LeaderTextOffset();
+        const TGPoint place = end + TGPoint(runsLeft ? -offset : offset, -textStyle().Font().Ascent() / 2);
+        TGObject text = newText(TGRect(place, place), true);
+
+        endEntryAndType([&](TGPtr<TGDB> db) {
+            TGObjectList list = db->CurrentList();
+            TGGesture shownMeanwhile(db);
+            db->InvalObject(list.Append(db, line));
+            const bool hasText = editAligned(db, text, runsLeft ? TextAlignment::Right : TextAlignment::Left);
+            shownMeanwhile.Discard();
+            if (db)
+                store(db, list, hasText ? leaderOf(db, line, text) : line);
+        });
+    }
+
+    /// The editor takes the style of a new text from the tool.
+    static bool editAligned(TGPtr<TGDB> db, TGObject& text, TextAlignment alignment)
+    {
+        const TGPickboardItemRef item = CurrentTool();
+        const TGToolAttr attributes = item->ToolAttributes();
+        const TGTextStyleRecord usual = GetToolTextAttributes(db, item);
+        TGTextStyleRecord aligned = usual;
+        aligned.SetAlignment(alignment);
+        SetToolTextAttributes(db, item, aligned);
+        const bool hasText = EditAdvancedText(db, &text, 0, 0);
+        SetToolTextAttributes(db, item, usual);
+        item->SetToolAttributes(attributes);
+        return hasText;
+    }
+
+    static TGObject leaderOf(TGPtr<TGDB> db, TGObject line, const TGObject& text)
+    {
+        TGObject leader(TGObjectType::grp);
+        line.Select();
+        leader.GroupList().Append(db, line);
+        leader.GroupList().Append(db, text);
+        leader.SetSpecialGroupKind(TGGroupType::leaderDim);
+        leader.SetChanged();
+        return leader;
+    }
+
+    bool mFirstRestricted = false;
+};
+
+using TGTextTool = TGToolWith<TGTextToolDelegate>;
+using TGLeaderTool = TGToolWith<TGLeaderToolDelegate>;
+
+constexpr quint32 kTextAttributes = 0x85C2;
+const BuiltInTool kText(advancedTextToolID, kTextAttributes, TGTextTool::tool);
+const BuiltInTool kLeader(leaderTextToolID, kAllAttributes, TGLeaderTool::tool);
+
+} // namespace

@@ -1,0 +1,22 @@
+#include "Tessagramdb/Text/TextCase.h"
+
+#include "Tessagramdb/Commands/MenuCommands.h"
+
+#include <QTextCursor>
+
+Platform::TextRange ChangeTextCase(Platform::RichText& text, Platform::TextRange range, long long command)
+{
+    const QString before = text.PlainText();
+    QTextCursor edit(&text.Document());
+    edit.beginEditBlock();
+    // One letter at a time, since each may look different; from the end, so that the places stay.
+    for (int i = range.End() - 1; i >= range.start; --i) {
+        const QString letter = before.mid(i, 1);
+        const bool startsWord = i == 0 || before[i - 1].isSpace();
+        const bool upper = command == cmdUpperCase || (command == cmdTitleCase && startsWord);
+        if (const QString changed = upper ? letter.toUpper() : letter.toLower(); changed != letter)
+            text.Replace({i, 1}, changed);
+    }
+    edit.endEditBlock();
+    return {range.start, range.length + text.Length() - int(before.size())};
+}

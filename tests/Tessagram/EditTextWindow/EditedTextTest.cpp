@@ -1,0 +1,86 @@
+#include "Tessagram/EditTextWindow/EditedText.h"
+
+#include "Tessagram/EditTextWindow/FontMenus.h"
+#include "Tessagram/EditTextWindow/TextAttributeFunctions.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+class Editing : public testing::Test
+{
+protected:
+    double SizeAt(int position)
+    {
+        text.Select(position, position + 1);
+        return FirstTextSize(text);
+    }
+
+    EditedText text{{}, {}, true, {}};
+};
+
+TEST_F(Editing, AnEmptySelectionChangesOnlyWhatIsTypedNext)
+{
+    SetTextSize(text, 9);
+    text.Type("a");
+    SetTextSize(text, 12);
+    text.Type("b");
+    text.Select(0, 2);
+    AdjustTextSize(text, -1);
+    EXPECT_EQ(SizeAt(0), 8);
+    EXPECT_EQ(SizeAt(1), 11);
+    text.Undo();
+    EXPECT_EQ(SizeAt(0), 9);
+    text.Redo();
+    EXPECT_EQ(SizeAt(0), 8);
+}
+
+TEST_F(Editing, SizesStayWithinLimits)
+{
+    text.Type("a");
+    SetTextSize(text, 1, TextReach::wholeText);
+    AdjustTextSize(text, -1, TextReach::wholeText);
+    EXPECT_GT(SizeAt(0), 0);
+    SetTextSize(text, 1e300);
+    EXPECT_LT(SizeAt(0), 20'000);
+}
+
+TEST_F(Editing, PlainTakesEveryStyleAwayInOneStep)
+{
+    text.Type("a");
+    text.Select(0, 1);
+    SetTextBold(text, true);
+    SetTextUnderline(text, 1);
+    SetTextShadow(text, true);
+    SetTextStrike(text, 1);
+    SetTextOutline(text, 3);
+    SetTextKern(text, -0.125);
+    const auto styles = [&] {
+        return GetTextBold(text) + GetTextUnderline(text) + GetTextShadow(text) + GetTextStrike(text) +
+               (GetTextOutline(text) > 0);
+    };
+    SetTextPlain(text);
+    EXPECT_EQ(styles(), 0);
+    EXPECT_EQ(GetTextKern(text), -0.13);
+    text.Undo();
+    EXPECT_EQ(styles(), 5);
+}
+
+TEST_F(Editing, LeadingReachesAllParagraphsWithoutASelection)
+{
+    text.Type("a\nb");
+    SetLeading(text, 2, false);
+    SetLeading(text, 1, true);
+    const QVariant first = text.Text().Attribute(Platform::TextAttribute::kParagraph, 0);
+    EXPECT_EQ(first.value<Platform::ParagraphStyle>().lineSpacing, 3);
+}
+
+TEST(FontSizes, AreNumbersAboveZeroAndNothingElse)
+{
+    EXPECT_EQ(ParseFontSize(" 14\n", QLocale::c()), 14);
+    EXPECT_EQ(ParseFontSize("10,5", QLocale(QLocale::German)), 10.5);
+    for (const char* const typed : {"14pt", "0", "-3", "", "inf", "nan"})
+        EXPECT_FALSE(ParseFontSize(typed, QLocale::c())) << typed;
+}
+
+} // namespace

@@ -1,0 +1,259 @@
+// Texts and leaders, typed and changed on the canvas.
+
+#include "Tessagram/Application/Commands.h"
+#include "Tessagram/EditTextWindow/EditTextWindow.h"
+#include "Tessagram/EditTextWindow/EditedText.h"
+#include "Tessagram/EditTextWindow/TGTextInspectorController.h"
+#include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Text/CreateTextObject.h"
+#include "scenarios/Scenario.h"
+
+#include <QInputMethodEvent>
+#include <QMenu>
+#include <QToolButton>
+
+namespace {
+
+class Writing : public Scenario
+{
+protected:
+    Writing() { QApplication::setCursorFlashTime(0); }
+
+    /// These only queue; `Play` ends the edit by a click beside it and plays all.
+    EventPlayer& ClickAt(const TGPoint& point) { return player->Move(At(point)).Click(At(point)); }
+    EventPlayer& Tap(Qt::Key key) { return player->KeyDown(key).KeyUp(key); }
+    EventPlayer& With(Qt::Key held, Qt::Key key)
+    {
+        return player->KeyDown(held).KeyDown(key).KeyUp(key).KeyUp(held);
+    }
+    EventPlayer& Open(const TGPoint& point)
+    {
+        Choose(advancedTextToolID);
+        return ClickAt(point);
+    }
+    void Play() { player->Click({600, 400}).Run(); }
+
+    void GivenText(const QString& characters)
+    {
+        TGObject text;
+        CreateTextObject(characters, 24, false, false, 0, {100.3, 100.4}, text);
+        Given({text});
+    }
+    const TGText& TextOf(const TGObject& object) { return *object.TextData(); }
+    const TGText& Only()
+    {
+        mObjects = Objects();
+        return TextOf(mObjects.at(0));
+    }
+    static QString Typed() { return EditTextWindow::runningController()->text().Text().PlainText(); }
+    QToolButton* BarButton(const char* name)
+    {
+        return window->textInspectorController()->findChild<QToolButton*>(name);
+    }
+
+    /// The pixels that are nearly black: letters, but neither caret nor frame nor grid.
+    QList<QPoint> Ink()
+    {
+        const QImage seen = Seen();
+        QList<QPoint> ink;
+        for (int y = 0; y < seen.height(); ++y) {
+            for (int x = 0; x < seen.width(); ++x) {
+                if (const QRgb pixel = seen.pixel(x, y); qRed(pixel) + qGreen(pixel) + qBlue(pixel) < 100)
+                    ink.append({x, y});
+            }
+        }
+        return ink;
+    }
+
+private:
+    std::vector<TGObject> mObjects;
+};
+
+TEST_F(Writing, AClickMakesACaptionOnItsBaselineInOneStep)
+{
+    const quint64 before = UndoPlace();
+    Open({100, 100}).Type("first room 12");
+    Tap(Qt::Key_Backspace);
+    Tap(Qt::Key_Return).Type("n");
+    Play();
+    EXPECT_EQ(Only().GetText(), "first room 1\nn");
+    EXPECT_TRUE(Only().IsCaption());
+    EXPECT_NEAR(Only().Bounds().left, 100, 1e-6);
+    EXPECT_NEAR(Only().Bounds().top + Only().GetWorkingView().Lines().first().baseline, 100, 0.1);
+    EXPECT_EQ(canvas->window()->focusWidget(), canvas);
+    Undo();
+    EXPECT_TRUE(Objects().empty());
+    EXPECT_EQ(UndoPlace(), before);
+}
+
+TEST_F(Writing, ADragMakesAParagraphOfThatWidth)
+{
+    Choose(advancedTextToolID);
+    player->Move(At({100, 100})).Press(At({100, 100})).Move(At({160, 120})).Release(At({160, 120}));
+    player->Type("many words that need more than a line");
+    With(Qt::Key_Control, Qt::Key_Return).Run();
+    EXPECT_FALSE(Only().IsCaption());
+    EXPECT_NEAR(Only().Bounds().Width(), 60, 1e-6);
+    EXPECT_GT(Only().GetWorkingView().Lines().size(), 2);
+}
+
+TEST_F(Writing, EscapeOrNoChangeLeavesNoTrace)
+{
+    GivenText("Hall");
+    const quint64 before = UndoPlace();
+    Open({110, 95}).Type("x");
+    Tap(Qt::Key_Escape).Run();
+    Open({300, 300}).Type("x");
+    Tap(Qt::Key_Escape).Run();
+    Open({110, 95});
+    Play();
+    Open({300, 300});
+    Play();
+    EXPECT_EQ(Objects().size(), 1u);
+    EXPECT_EQ(Only().GetText(), "Hall");
+    EXPECT_FALSE(Objects().front().Hidden());
+    EXPECT_EQ(UndoPlace(), before);
+}
+
+TEST_F(Writing, ADoubleClickEditsWithAnUndoHistoryOfItsOwn)
+{
+    GivenText("Hall");
+    player->Move(At({102, 95})).DoubleClick(At({102, 95})).Type("Big ");
+    Tap(Qt::Key_End).Type("way");
+    With(Qt::Key_Control, Qt::Key_Z).Do([] {
+        EXPECT_EQ(Typed(), "Big Hall");
+        EXPECT_FALSE(StateOfCommand(cmdDuplicate).isEnabled);
+    });
+    With(Qt::Key_Shift, Qt::Key_Home);
+    With(Qt::Key_Control, Qt::Key_X);
+    With(Qt::Key_Control, Qt::Key_V);
+    With(Qt::Key_Control, Qt::Key_V);
+    Tap(Qt::Key_Enter).Run();
+    EXPECT_EQ(Only().GetText(), "Big HallBig Hall");
+    EXPECT_EQ(Only().Size(12), 24);
+    Undo();
+    EXPECT_EQ(Only().GetText(), "Hall");
+}
+
+TEST_F(Writing, LettersCoverTheSamePixelsBeforeDuringAndAfter)
+{
+    GivenText("Kitchen\n12 m²");
+    for (const double zoom : {1.0, 1.37, 4.0}) {
+        SCOPED_TRACE(zoom);
+        window->showView({50, 50}, zoom);
+        db->UnselectAll();
+        Choose(advancedTextToolID);
+        const QList<QPoint> before = Ink();
+        ASSERT_GT(before.size(), 50);
+        Open({110, 95});
+        With(Qt::Key_Control, Qt::Key_End).Type("x");
+        Tap(Qt::Key_Backspace).Do([&] { EXPECT_TRUE(Ink() == before); });
+        Tap(Qt::Key_Enter).Run();
+        db->UnselectAll();
+        player->Move({600, 400}).Run();
+        canvas->snapView().setCrosshairVisible(false);
+        EXPECT_TRUE(Ink() == before);
+    }
+}
+
+TEST_F(Writing, BarAndMenusActInMidEditAndOnSelectedTexts)
+{
+    Open({100, 100}).Type("ab").Do([&] { BarButton("Bold")->click(); }).Type("cd");
+    With(Qt::Key_Shift, Qt::Key_Left).Do([&] {
+        QMenu* const sizes = BarButton("sizeControl")->menu();
+        emit sizes->aboutToShow();
+        sizes->actions().first()->trigger();
+        PerformCommand(cmdUpperCase);
+        PerformCommand(cmdRightJustify);
+    });
+    player->Do([&] {
+        EXPECT_EQ(BarButton("sizeControl")->text(), "6");
+        EXPECT_TRUE(BarButton("Bold")->isChecked());
+        EXPECT_TRUE(BarButton("AlignRight")->isChecked());
+    });
+    Play();
+    EXPECT_EQ(Only().GetText(), "abcD");
+    EXPECT_FALSE(Only().TextBold());
+    EXPECT_TRUE(Only().Attrs(2).value("Font").value<Platform::Font>().Traits() & Platform::Font::Bold);
+    EXPECT_EQ(Only().Size(3), 6);
+    EXPECT_NEAR(Only().Bounds().right, 100, 1e-6);
+
+    BarButton("Italic")->click();
+    EXPECT_TRUE(Only().TextItalic());
+    Undo();
+    EXPECT_FALSE(Only().TextItalic());
+}
+
+TEST_F(Writing, AnInputMethodComposesInPlace)
+{
+    const auto send = [&](const QString& composed, const QString& committed) {
+        player->Do([=, this] {
+            QInputMethodEvent event(composed, {});
+            event.setCommitString(committed);
+            QApplication::sendEvent(window->focusWidget(), &event);
+        });
+    };
+    Open({100, 100}).Type("caf");
+    send("´", {});
+    player->Do([] { EXPECT_EQ(Typed(), "caf´"); });
+    send({}, "é");
+    Play();
+    EXPECT_EQ(Only().GetText(), "café");
+}
+
+TEST_F(Writing, AnotherToolKeepsTheTextAndStaysChosen)
+{
+    Open({100, 100}).Type("kept").Do([] { Choose(lineToolID); }).Run();
+    EXPECT_EQ(Only().GetText(), "kept");
+    EXPECT_EQ(Chosen(), lineToolID);
+}
+
+TEST_F(Writing, TheDrawingMayGoInMidEdit)
+{
+    GivenText("Hall");
+    Open({110, 95}).Type("x").Do([&] { delete document; }).Run();
+    EXPECT_FALSE(EditTextActive());
+    EXPECT_FALSE(db);
+}
+
+TEST_F(Writing, ALeaderTakesItsTextOnEitherSide)
+{
+    for (const double side : {1.0, -1.0}) {
+        SCOPED_TRACE(side);
+        const quint64 before = UndoPlace();
+        Choose(leaderTextToolID);
+        Clicks({{300, 300}, {300 + side * 40, 250}});
+        ClickAt({300 + side * 90, 240}).Type("oak");
+        Play();
+        ASSERT_EQ(Objects().size(), 1u);
+        ASSERT_TRUE(IsWholeDimension(Objects().front(), TGGroupType::leaderDim));
+        const auto part = [&](int index) { return Objects().front().GroupList()[index]; };
+        EXPECT_EQ(part(kLeaderLinePart).PolyPoints(1), TGPoint(300 + side * 40, 240));
+        const TGRect bounds = TextOf(part(kLeaderTextPart)).Bounds();
+        EXPECT_NEAR(side > 0 ? bounds.left : bounds.right, 300 + side * 98, 1e-6);
+
+        Open(bounds.MidPt());
+        Tap(Qt::Key_End).Type("en");
+        Play();
+        EXPECT_EQ(TextOf(part(kLeaderTextPart)).GetText(), "oaken");
+        Undo();
+        EXPECT_EQ(TextOf(part(kLeaderTextPart)).GetText(), "oak");
+        Undo();
+        EXPECT_EQ(UndoPlace(), before);
+    }
+}
+
+TEST_F(Writing, ALeaderWithoutTextIsItsLineAndShiftKeepsItsSlope)
+{
+    Choose(leaderTextToolID);
+    Click({100, 300});
+    Hold(Qt::Key_Shift);
+    Click({150, 252});
+    LetGo(Qt::Key_Shift);
+    ClickAt({260, 220});
+    Play();
+    ASSERT_EQ(Objects().size(), 1u);
+    EXPECT_NEAR(LineLength(Objects().front().PolyPoints(1), {180, 220}), 0, 1e-6);
+}
+
+} // namespace
