@@ -105,10 +105,14 @@ QRect CanvasPicture::Invalidate(const TGRect& rect, const CanvasView& view)
 void CanvasPicture::Refresh(const PaintPiece& paint, QDeadlineTimer deadline)
 {
     const int cell = std::max(1, qRound(kCell * mPixelRatio));
-    const int height = std::max(cell, (mArea.height() / kPiecesInPicture + cell - 1) / cell * cell);
+    const int fullHeight = std::max(cell, (mArea.height() / kPiecesInPicture + cell - 1) / cell * cell);
+    // Each piece costs a search through the drawing, so what is narrow or lies close is painted in one.
+    const qint64 pixelsInPiece = qint64(fullHeight) * mArea.width();
+    const QRect around = mStale.boundingRect();
+    const QRegion stale = qint64(around.width()) * around.height() <= pixelsInPiece ? around : mStale;
     bool isFirst = true;
-    const QRegion stale = mStale;
     for (const QRect& rect : stale) {
+        const int height = std::max(fullHeight, int(pixelsInPiece / rect.width()) / cell * cell);
         for (int top = rect.top(); top <= rect.bottom(); top += height) {
             if (!std::exchange(isFirst, false) && deadline.hasExpired())
                 return FillMissing();

@@ -35,7 +35,8 @@ public:
             // are guessed wrong half of the time; as one comparison of vectors it is five times as fast.
             using Four = float __attribute__((vector_size(16)));
             using Two = long long __attribute__((vector_size(16)));
-            const Two meets = Two(Four{left, top, other.left, other.top} <= Four{other.right, other.bottom, right, bottom});
+            const Two meets =
+                Two(Four{left, top, other.left, other.top} <= Four{other.right, other.bottom, right, bottom});
             return (meets[0] & meets[1]) == -1;
         }
     };
