@@ -5,6 +5,8 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGUndoListChanges.h"
 #include "Tessagramdb/Forms/FormPane.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Geometry/Corner.h"
 #include "Tessagramdb/Geometry/NearestEdges.h"
 #include "Tessagramdb/Geometry/TangentCircles.h"
 #include "Tessagramdb/Object/RotateObject.h"
@@ -27,6 +29,12 @@ const FormChoices kTrimChoices = {"Leave", "Break", "Cut Back"};
 bool IsFigure(const TGObject& object)
 {
     return object.WhatObjInSet(T::rect, T::rtRect, T::poly);
+}
+
+/// A click on a line lies in no corner; between the two clicks is the one that is meant.
+TGPoint Between(const std::vector<Pick>& picks)
+{
+    return MidPt(picks[0].at, picks[1].at);
 }
 
 /// The edge nearest to the point, as a line in a list of its own.
@@ -152,8 +160,7 @@ private:
         double start = 0, sweep = 0;
         bool found;
         if (a->ObjectType() == T::line) {
-            // A click on a line lies in no corner; between the two clicks is the one that is meant.
-            const TGPoint corner = fixed || placed() < 2 ? MidPt(picks[0].at, picks[1].at) : pointer;
+            const TGPoint corner = fixed || placed() < 2 ? Between(picks) : pointer;
             TGLine first = a->Line(), second = b->Line();
             found = commit ? Fillet2Lines(db(), corner, a, b, circle, start, sweep, radius, fixed, breaks,
                                           extend, cuts)
@@ -195,18 +202,32 @@ public:
 private:
     TGObject chamfer(const std::vector<Pick>& picks, bool commit) const
     {
-        return CreateChamferObject(db(), MidPt(picks[0].at, picks[1].at), picks[0].object, picks[1].object,
-                                   commit);
+        return CreateChamferObject(db(), Between(picks), picks[0].object, picks[1].object, commit);
     }
 
     bool takesToolAttributes() const override { return false; }
     TGObject construct(const std::vector<Pick>& picks) override
     {
-        const TGObject line = chamfer(picks, false);
+        if (const TGObject line = chamfer(picks, false); line.NotEmptyObject())
+            return line;
+        if (TGUserDefaults::ChamferDist1() < kCoincidence) {
+            if (const auto corner =
+                    Corner::At(Between(picks), picks[0].object->Line(), picks[1].object->Line()))
+                return sharpCorner(corner->vertex);
+        }
         // Where there is no chamfer, a commit changes nothing and only beeps.
-        return line.NotEmptyObject() || tool()->phase() != TGDrawingPhase::insertion ? line
-                                                                                     : chamfer(picks, true);
+        return tool()->phase() == TGDrawingPhase::insertion ? chamfer(picks, true) : TGObject();
     }
+
+    /// The two lines are made to meet. What is between them has no length, and so is not stored.
+    TGObject sharpCorner(const TGPoint& vertex) const
+    {
+        showPoints({vertex});
+        TGObject line(T::line);
+        line.SetLinePts(vertex, vertex);
+        return line;
+    }
+
     bool changesPicked() const override { return true; }
     void changePicked(const std::vector<Pick>& picks) override { chamfer(picks, true); }
 };

@@ -1,5 +1,6 @@
 // Cuts the drawing along a rectangle, or a copy of it for the clipboard.
 
+#include "BMUtilities/Cursors.h"
 #include "Tessagram/Tools/Construct/PickingToolDelegate.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
@@ -56,6 +57,8 @@ private:
 
     TGObjectList createObjectsForTracking() override
     {
+        if (point(0) != point(1))
+            db()->SetIDCursor(kPointingHandCursor);
         tool()->addConstructionObject(CreateFenceObject(fence()));
         return {};
     }

@@ -120,7 +120,7 @@ private:
 
     void findCuttingFace(bool isPressed)
     {
-        mFace = pick(placed(), AllKindsBut({T::dimLine, T::grp, T::user}));
+        mFace = pick(placed(), AllKindsBut({T::dimLine, T::user}));
         if (isPressed)
             mStage = Stage::done;
     }

@@ -65,6 +65,10 @@ TEST_F(CornerTools, AChamferCutsTheCornerOff)
     TGUserDefaults::SetChamferDist1(40);
     Expect({level, upright}, chamferToolID, upperLeft,
            {rounded[0], rounded[1], LineShape({160, 200}, {200, 160})});
+
+    TGUserDefaults::SetChamferDist1(0);
+    Expect({level, LineShape({200, 100}, {200, 160})}, chamferToolID, upperLeft,
+           {LineShape({100, 200}, {200, 200}), LineShape({200, 100}, {200, 200})});
 }
 
 TEST_F(CornerTools, TheJointOfTwoWallsIsHealed)

@@ -2,6 +2,7 @@
 #include "Tessagram/Tools/ToolScenario.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Text/CreateTextObject.h"
 
 namespace {
 
@@ -66,6 +67,21 @@ TEST_F(CuttingTools, MultiTrimKeepsTheSwipedPartsWhereverTheBoundaryIsClicked)
     }
 }
 
+TEST_F(CuttingTools, MultiTrimTakesAMemberOfAGroupAsBoundaryAndPassesOverLockedLines)
+{
+    Given({level, LineShape({100, 350}, {400, 350})});
+    db->SelectAll();
+    db->GroupSelected();
+    const TGObject locked = LineShape({200, 100}, {200, 300});
+    Given({upright, locked});
+    db->CurrentList().LastObject()->SetLocked(true);
+    Choose(multiTrimExtendToolID);
+    Drag({80, 130}, {330, 130});
+    Click({130, 200});
+    ASSERT_EQ(Objects().size(), 3u);
+    EXPECT_TRUE(SameShapes({Objects()[1], Objects()[2]}, {LineShape({300, 100}, {300, 200}), locked}));
+}
+
 TEST_F(CuttingTools, ALineCutsAndABreakTakesOut)
 {
     Expect({level}, cutWithLineID, {{200, 100}, {200, 300}},
@@ -98,6 +114,18 @@ TEST_F(CuttingTools, AreasAreClippedCombinedAndIntersected)
     Expect(withoutOutline, combineToolID, {{100, 150}, {200, 200}}, withoutOutline);
 }
 
+TEST_F(CuttingTools, ATextIsNotCombinedAway)
+{
+    TGObject text;
+    CreateTextObject("Hall", 24, false, false, 0, {180, 200}, text);
+    Given({BoxShape(T::rect, {100, 100, 300, 300}), text});
+    const quint64 before = UndoPlace();
+    Choose(combineToolID);
+    Clicks({{100, 150}, text.Bounds().MidPt()});
+    EXPECT_EQ(Objects().size(), 2u);
+    EXPECT_EQ(UndoPlace(), before);
+}
+
 TEST_F(CuttingTools, AFenceCutsAndDeletesOneSide)
 {
     const Shapes scene = {level, LineShape({500, 50}, {600, 60}), CircleShape({250, 150}, 30)};
@@ -105,6 +133,7 @@ TEST_F(CuttingTools, AFenceCutsAndDeletesOneSide)
     const TGObject fence = BoxShape(T::rect, {150, 150, 330, 260});
     const Shapes inside = {LineShape({150, 200}, {330, 200}), ArcShape({250, 150}, 30, 90, 180), fence};
     Expect(scene, fenceCutToolID, corners, inside);
+    Expect(scene, fenceCutToolID, {{330, 150}, {150, 260}}, inside);
     Expect(scene, fenceCutToolID, {{50, 400}, {50, 400}}, scene);
 
     TGUserDefaults::SetFenceCutCopyToClip(true);
