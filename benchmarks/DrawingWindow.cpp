@@ -2,6 +2,8 @@
 #include "Tessagram/Application/StartAndEnd.h"
 #include "Tessagram/Documents/DocumentFiles.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
+#include "Tessagram/EditTextWindow/EditTextWindow.h"
+#include "Tessagram/EditTextWindow/EditedText.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagram/Window/TGDrawingWindowController.h"
@@ -134,6 +136,26 @@ void PlaceLine(benchmark::State& state)
         state.SkipWithError("The lines were not drawn.");
 }
 BENCHMARK(PlaceLine)->Arg(0)->Arg(kMillion)->Iterations(30)->Unit(benchmark::kMicrosecond);
+
+/// A key repaints its own text only, so it costs the same among any number of objects.
+void TypeIntoText(benchmark::State& state)
+{
+    Desk desk(state.range(0), advancedTextToolID);
+    desk.Play(Type::LeftMouseDown, {100, 100});
+    QTimer::singleShot(0, [&] { // within the editor's loop
+        EditTextWindow* const editor = EditTextWindow::runningController();
+        if (!editor)
+            return state.SkipWithError("No editor has opened.");
+        for (auto _ : state) {
+            editor->text().Type(u"a"_qs);
+            QCoreApplication::processEvents();
+            QCoreApplication::processEvents();
+        }
+        EditTextWindow::cancelTextEditing();
+    });
+    desk.Play(Type::LeftMouseUp, {100, 100});
+}
+BENCHMARK(TypeIntoText)->Arg(0)->Arg(kMillion)->Iterations(60)->Unit(benchmark::kMicrosecond);
 
 } // namespace
 

@@ -7,6 +7,7 @@
 #include "Tessagram/Documents/TextCommands.h"
 #include "Tessagram/EditTextWindow/EditTextWindow.h"
 #include "Tessagram/EditTextWindow/EditedText.h"
+#include "Tessagram/EditTextWindow/Spelling.h"
 #include "Tessagram/EditTextWindow/TextAttributeFunctions.h"
 #include "Tessagramdb/Attributes/SharedResourceTable.h"
 #include "Tessagramdb/Attributes/TGAttributeTables.h"
@@ -16,6 +17,7 @@
 
 #include <QClipboard>
 #include <QColorDialog>
+#include <QFontDialog>
 #include <QGuiApplication>
 #include <QMimeData>
 
@@ -97,6 +99,21 @@ void AskForColor(EditedText& text)
         SetTextColor(text, {chosen.redF(), chosen.greenF(), chosen.blueF()});
 }
 
+void AskForFont(EditedText& text)
+{
+    QFont shown = FirstFontFamily(text).ToWidgetFont();
+    shown.setPointSizeF(FirstTextSize(text));
+    bool isAccepted = false;
+    const QFont chosen = QFontDialog::getFont(&isAccepted, shown);
+    if (!isAccepted)
+        return;
+    text.Change([&] {
+        SetTextFont(text, {chosen.family(), chosen.pointSizeF()});
+        SetTextBold(text, chosen.bold());
+        SetTextItalic(text, chosen.italic());
+    });
+}
+
 bool HasSelection(const EditedText& text)
 {
     return text.Selection().length > 0;
@@ -125,6 +142,8 @@ constexpr EditingCommand kEditingCommands[] = {
     {cmdClear, Clear, HasSelection},
     {cmdSelectAll, [](EditedText& text) { text.Select(0, text.Text().Length()); }, HasCharacters},
     {cmdModalPenColor, AskForColor, [](const EditedText&) { return true; }},
+    {cmdShowFontPanel, AskForFont, [](const EditedText&) { return true; }},
+    {cmdSpelling, checkSpelling, HasCharacters},
     {cmdFind, Find, HasCharacters},
     {cmdFindAgain, FindAgain, [](const EditedText&) { return !gSought.isEmpty(); }},
 };

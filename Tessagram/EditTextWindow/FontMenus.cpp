@@ -31,12 +31,6 @@ TGMenuItem* AddItem(TGDrawingDocument& document, QMenu& menu, const QString& tit
     });
 }
 
-void Check(QAction* item, bool isOn)
-{
-    item->setCheckable(true);
-    item->setChecked(isOn);
-}
-
 void AddCommand(TGDrawingDocument& document, QMenu& menu, const char* title, qint64 command)
 {
     AddItem(document, menu, LocalizedText(QString::fromUtf8(title)), command,
@@ -57,7 +51,7 @@ void AddFont(TGDrawingDocument& document, QMenu& menu, const QString& title, con
                                      [font](TGDrawingDocument& each) { setFontFamily(each, font); });
     item->SetDescriptor(font);
     ShowInFont(item, font);
-    Check(item, isOn);
+    CheckMenuItem(*item, isOn);
 }
 
 void AddFaces(TGDrawingDocument& document, QMenu& menu, const QString& family,
@@ -90,7 +84,7 @@ void populateFontMenu(TGDrawingDocument& document, QMenu& menu)
         QMenu* const faces = menu.addMenu(QString(family).replace(u'&', u"&&"_qs));
         AddFaces(document, *faces, family, common);
         ShowInFont(faces->menuAction(), Font(family, 0));
-        Check(faces->menuAction(), common.family == family);
+        CheckMenuItem(*faces->menuAction(), common.family == family);
     }
 }
 
@@ -112,7 +106,7 @@ void FillSizeMenu(TGDrawingDocument& document, QMenu& menu)
 {
     const std::optional<double> inUse = extractCommonAttributes(document).size;
     const auto add = [&](double size) {
-        Check(AddItem(document, menu, QString::number(size), cmdSetFontSize,
+        CheckMenuItem(*AddItem(document, menu, QString::number(size), cmdSetFontSize,
                       [size](TGDrawingDocument& each) { setFontSize(each, size); }),
               size == inUse);
     };
@@ -132,7 +126,7 @@ void FillSpacingMenu(TGDrawingDocument& document, QMenu& menu)
         TGMenuItem* const item =
             AddItem(document, menu, QString::number(multiple, 'f', 1), cmdTextLineHeightMultiple,
                     [multiple](TGDrawingDocument& each) { setLineHeightMultiple(each, multiple); });
-        Check(item, multiple == inUse);
+        CheckMenuItem(*item, multiple == inUse);
         item->setEnabled(HasTextAtHand(document));
     }
     menu.addSeparator();

@@ -2,10 +2,12 @@
 
 #include "Platform/Graphics/GraphicsContext.h"
 #include "Platform/Input/InputState.h"
+#include "Platform/Text/SpellChecker.h"
 #include "Strokeworks/ScopeGuards.h"
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/EditTextWindow/EditedText.h"
+#include "Tessagram/EditTextWindow/Spelling.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagramdb/Commands/MenuCommands.h"
 #include "Tessagramdb/Commands/TGMenuItem.h"
@@ -90,6 +92,9 @@ void TGEditTextView::textDidChange()
     mCanvas.setNeedsDisplayInRect(std::exchange(mLastDrawn, drawn));
     mCanvas.setNeedsDisplayInRect(drawn);
 
+    mMisspelled.clear();
+    if (IsSpellCheckContinuous())
+        mMisspelled = Platform::SpellChecker::MisspelledWords(mText.Text().PlainText());
     mShowsCaret = true;
     if (const int period = QApplication::cursorFlashTime(); period > 0)
         mBlink.start(period / 2);
@@ -166,6 +171,11 @@ void TGEditTextView::paintEvent(QPaintEvent*)
 
     drawLetters(painter);
 
+    painter.setPen(QPen(Qt::red, 2, Qt::DotLine));
+    for (const TextRange word : mMisspelled) {
+        for (const QRectF& rect : rectsOf(word))
+            painter.drawLine(rect.bottomLeft(), rect.bottomRight());
+    }
     for (const QRectF& rect : rectsOf(mComposed))
         painter.fillRect(QRectF(rect.left(), rect.bottom() - 1, rect.width(), 1), accent);
     if (mShowsCaret && mText.Selection().length == 0)
@@ -329,6 +339,8 @@ void TGEditTextView::contextMenuEvent(QContextMenuEvent* event)
 {
     auto* const menu = new QMenu(this);
     menu->setAttribute(Qt::WA_DeleteOnClose);
+    AddSpellingItems(*menu, mText, positionAt(event->pos()));
+    menu->addSeparator();
     for (const qint64 command : {cmdCut, cmdCopy, cmdPaste, cmdSelectAll}) {
         if (TGMenuItem* const item = CurrentMenuItem(command))
             menu->addAction(item);

@@ -59,6 +59,7 @@ private:
     bool mShowsCaret = true;
     /// What an input method is still putting together. It stands in the text, underlined.
     Platform::TextRange mComposed;
+    QList<Platform::TextRange> mMisspelled;
     /// What the last press selected; a drag goes on from there.
     Platform::TextRange mPressed;
     bool mIsSelecting = false;

@@ -15,6 +15,6 @@ void ModalEdit(TGPtr<TGDB> db, const TGObjectSpec& object);
 /// Lets the user edit a text in place, within the present undo step. `leader` is the group that holds it, or
 /// invalid. A text left empty is deleted, and its leader ungrouped.
 void EditText(TGPtr<TGDB> db, const TGObjectSpec& text, const TGObjectSpec& leader, long caret = 0);
-/// The same for the text at a point, also one in a group or a dimension, with the caret there. It is one undo
+/// The same for the text at a point, also one in a group, with the caret there. It is one undo
 /// step, or none when the text stays as it was.
 void EditTextAt(TGPtr<TGDB> db, const TGPoint& point);

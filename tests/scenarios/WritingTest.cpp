@@ -184,6 +184,53 @@ TEST_F(Writing, BarAndMenusActInMidEditAndOnSelectedTexts)
     EXPECT_FALSE(Only().TextItalic());
 }
 
+TEST_F(Writing, ATurnedTextIsOpenedAtTheClickedLetterAndKeepsItsPlace)
+{
+    TGObject text;
+    CreateTextObject("Hall", 24, false, false, std::numbers::pi / 2, {100, 100}, text);
+    Given({text});
+    const auto start = [&] { // of the first line, on the sheet
+        TGPoint corner = Only().Bounds().TopLeft() - Only().Bounds().MidPt();
+        corner.Rotate(Only().Angle());
+        return corner + Only().Bounds().MidPt();
+    };
+    const TGPoint before = start();
+    Open(before + (Only().Bounds().MidPt() - before) / 10).Type("Great ");
+    Play();
+    EXPECT_EQ(Only().GetText(), "Great Hall");
+    EXPECT_NEAR(LineLength(start(), before), 0, 1e-6);
+}
+
+TEST_F(Writing, ATextInAGroupIsHiddenWhileItIsEditedInOneStep)
+{
+    TGObject group(TGObjectType::grp), text;
+    CreateTextObject("Hall", 24, false, false, 0, {100, 100}, text);
+    group.GroupList().Append(db, LineShape({100, 200}, {300, 200}));
+    group.GroupList().Append(db, text);
+    group.SetChanged();
+    Given({group});
+    const auto label = [&] { return Objects().at(0).GroupList()[1]; };
+    const qsizetype withLetters = Ink().size();
+    Open({110, 95});
+    With(Qt::Key_Control, Qt::Key_A);
+    Tap(Qt::Key_Delete).Do([&] { EXPECT_LT(Ink().size(), withLetters); }).Type("varies");
+    Play();
+    EXPECT_EQ(TextOf(label()).GetText(), "varies");
+    Undo();
+    EXPECT_EQ(TextOf(label()).GetText(), "Hall");
+}
+
+TEST_F(Writing, TheEditCommandOpensASelectedText)
+{
+    GivenText("Hall");
+    db->SelectAll();
+    With(Qt::Key_Control, Qt::Key_E).Type("A ");
+    Play();
+    EXPECT_EQ(Only().GetText(), "A Hall");
+    Undo();
+    EXPECT_EQ(Only().GetText(), "Hall");
+}
+
 TEST_F(Writing, AnInputMethodComposesInPlace)
 {
     const auto send = [&](const QString& composed, const QString& committed) {

@@ -1,6 +1,9 @@
 #include "Tessagram/EditTextWindow/EditedText.h"
 
+#include "Platform/Text/SpellChecker.h"
 #include "Tessagram/EditTextWindow/FontMenus.h"
+#include "Tessagram/EditTextWindow/ScalingScrollView.h"
+#include "Tessagram/EditTextWindow/Spelling.h"
 #include "Tessagram/EditTextWindow/TextAttributeFunctions.h"
 
 #include <gtest/gtest.h>
@@ -73,6 +76,25 @@ TEST_F(Editing, LeadingReachesAllParagraphsWithoutASelection)
     SetLeading(text, 1, true);
     const QVariant first = text.Text().Attribute(Platform::TextAttribute::kParagraph, 0);
     EXPECT_EQ(first.value<Platform::ParagraphStyle>().lineSpacing, 3);
+}
+
+TEST_F(Editing, SpellingGoesRoundAndPassesOverPartNumbers)
+{
+    if (!Platform::SpellChecker::HasDictionary())
+        GTEST_SKIP() << "No dictionary is installed.";
+    text.Type("M8x20 in the kitchn wall");
+    checkSpelling(text);
+    EXPECT_EQ(text.SelectedText().PlainText(), "kitchn");
+    EXPECT_TRUE(Platform::SpellChecker::Guesses("kitchn").contains("kitchen"));
+}
+
+TEST(ScalingScrollViewTest, TakesTheNextZoomThatItOffers)
+{
+    ScalingScrollView view;
+    for (const auto& [asked, taken] : {std::pair(20.0, 16.0), {1.005, 1}, {1.1, 1.25}}) {
+        view.setScaleFactor(asked, true);
+        EXPECT_EQ(view.scaleFactor(), taken);
+    }
 }
 
 TEST(FontSizes, AreNumbersAboveZeroAndNothingElse)
