@@ -15,6 +15,7 @@
 #include <QApplication>
 #include <QMenuBar>
 #include <QScrollBar>
+#include <QToolBar>
 
 const QString EditTextWindow::kChangedNotification = QStringLiteral("TGEditedTextChangedNotification");
 
@@ -50,7 +51,8 @@ bool ServesEdit(const QWidget* widget)
 {
     for (; widget; widget = widget->parentWidget()) {
         if (qobject_cast<const TGDrawingCanvas*>(widget) || qobject_cast<const QMenuBar*>(widget) ||
-            qobject_cast<const QScrollBar*>(widget) || dynamic_cast<const TGTextInspectorController*>(widget))
+            qobject_cast<const QToolBar*>(widget) || qobject_cast<const QScrollBar*>(widget) ||
+            dynamic_cast<const TGTextInspectorController*>(widget))
             return true;
     }
     return false;

@@ -107,8 +107,8 @@ void FillSizeMenu(TGDrawingDocument& document, QMenu& menu)
     const std::optional<double> inUse = extractCommonAttributes(document).size;
     const auto add = [&](double size) {
         CheckMenuItem(*AddItem(document, menu, QString::number(size), cmdSetFontSize,
-                      [size](TGDrawingDocument& each) { setFontSize(each, size); }),
-              size == inUse);
+                               [size](TGDrawingDocument& each) { setFontSize(each, size); }),
+                      size == inUse);
     };
     if (inUse && std::ranges::count(kUsualSizes, *inUse) == 0)
         add(*inUse);

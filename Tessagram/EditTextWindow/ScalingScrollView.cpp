@@ -15,7 +15,8 @@ constexpr int kLastFactor = std::size(kFactors) - 1;
 
 } // namespace
 
-ScalingScrollView::ScalingScrollView(QWidget* parent) : QGraphicsView(parent), mScalePopUpButton(new QComboBox)
+ScalingScrollView::ScalingScrollView(QWidget* parent)
+    : QGraphicsView(parent), mScalePopUpButton(new QComboBox)
 {
     for (const double factor : kFactors)
         mScalePopUpButton->addItem(LocalizedText(QString::number(100 * factor) + u'%'));
@@ -33,7 +34,8 @@ void ScalingScrollView::setScaleFactor(double factor, bool adjustPopup)
 {
     constexpr double kNearly = 0.99;
     if (adjustPopup) {
-        const int index = std::min(int(std::ranges::lower_bound(kFactors, factor * kNearly) - kFactors), kLastFactor);
+        const int index =
+            std::min(int(std::ranges::lower_bound(kFactors, factor * kNearly) - kFactors), kLastFactor);
         mScalePopUpButton->setCurrentIndex(index);
         factor = kFactors[index];
     }
@@ -46,7 +48,8 @@ void ScalingScrollView::setDisableScroll(bool disabled)
     for (QScrollBar* const bar : {horizontalScrollBar(), verticalScrollBar()}) {
         disconnect(*lock);
         if (disabled)
-            *lock = connect(bar, &QScrollBar::valueChanged, bar, [bar, place = bar->value()] { bar->setValue(place); });
+            *lock = connect(bar, &QScrollBar::valueChanged, bar,
+                            [bar, place = bar->value()] { bar->setValue(place); });
         ++lock;
     }
 }

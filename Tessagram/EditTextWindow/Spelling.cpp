@@ -56,10 +56,12 @@ void AddSpellingItems(QMenu& menu, EditedText& text, int position)
         if (word.start <= position && position <= word.End())
             AddGuesses(menu, text, word);
     }
-    AddMenuItem(menu, LocalizedText(u"Next Misspelled Word"_qs), cmdSpelling, [&text] { checkSpelling(text); });
-    TGMenuItem* const continuous = AddMenuItem(menu, LocalizedText(u"Check Spelling While Typing"_qs), 0, [&text] {
-        Platform::Defaults::Standard().Set(kContinuousKey, !IsSpellCheckContinuous());
-        emit text.changed();
-    });
+    AddMenuItem(menu, LocalizedText(u"Next Misspelled Word"_qs), cmdSpelling,
+                [&text] { checkSpelling(text); });
+    TGMenuItem* const continuous =
+        AddMenuItem(menu, LocalizedText(u"Check Spelling While Typing"_qs), 0, [&text] {
+            Platform::Defaults::Standard().Set(kContinuousKey, !IsSpellCheckContinuous());
+            emit text.changed();
+        });
     CheckMenuItem(*continuous, IsSpellCheckContinuous());
 }

@@ -3,6 +3,7 @@
 #include "Platform/ThemedIcon.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Controls/Bars.h"
+#include "Tessagram/EditTextWindow/EditTextWindow.h"
 #include "Tessagram/Window/Bars/TGNudgeToolbarItem.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -65,6 +66,7 @@ TGToolbar::TGToolbar(TGPtr<TGDB> db)
     Follow(u"TGDBSelectionInfoInvalidNotification"_qs);
     Follow(u"TGDBSelectionInfoChangedNotification"_qs);
     Follow(kToolDidChangeNotification);
+    Follow(EditTextWindow::kChangedNotification);
     // While a field has the keyboard, Undo is that field's.
     connect(
         qApp, &QApplication::focusChanged, this, [this] { Refresh(); }, Qt::QueuedConnection);
