@@ -19,9 +19,15 @@ void Check(Status status)
 
 } // namespace
 
+StPrintSessionIfNotInSession::StPrintSessionIfNotInSession(LPrintSpec& spec)
+{
+    if (!spec.IsInSession())
+        mSession.emplace(spec);
+}
+
 LTGPrintSpec::LTGPrintSpec()
 {
-    const StPrintSession session(*this); // gives it the paper of the user's printer
+    const StPrintSessionIfNotInSession session(*this); // gives it the paper of the user's printer
     SetScale(1);
     SetOrientation(Platform::PageFormat::Orientation::Landscape);
 }

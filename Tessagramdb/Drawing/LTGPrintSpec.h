@@ -3,6 +3,8 @@
 #include "QuorCommon/TGPtr.h"
 #include "Tessagramdb/Drawing/LPrintSpec.h"
 
+#include <optional>
+
 class TGDB;
 class TGStrokeworks;
 
@@ -45,6 +47,8 @@ public:
     /// Clips to the page; the second only when there is a margin.
     void FocusPage(TGStrokeworks* env) const;
     void FocusImageArea(TGStrokeworks* env) const;
+    /// Leaves the clip as it is: the marks in the margins may reach wherever the printer does.
+    void FocusMargins(TGStrokeworks*) const {}
 
 private:
     double mResolution = 144;
@@ -52,5 +56,19 @@ private:
     bool mDateStamp = false;
 };
 
+/// A session for a block, unless one is open already: that one goes on after the block.
+class StPrintSessionIfNotInSession
+{
+public:
+    explicit StPrintSessionIfNotInSession(LPrintSpec& spec);
+
+private:
+    std::optional<StPrintSession> mSession;
+};
+
 /// With the pen of now: two strokes at each corner of the drawing, where its sheet is to be cut.
 void PrintCropMarks(TGStrokeworks* env, TGPtr<TGDB> db);
+
+// These draw nothing: a sheet has no registration marks, and its date is printed by the view that prints it.
+inline void PrintRegistratMarks(TGStrokeworks*, TGPtr<TGDB>) {}
+inline void PrintDateStamp(TGStrokeworks*, TGPtr<TGDB>) {}

@@ -42,6 +42,21 @@ TEST(PrintSpec, CopiesAndStoredFormsKeepPaperAndSettings)
     EXPECT_TRUE(stored.GetFlatPageFormat().isNull());
 }
 
+TEST(PrintSpec, AGuardEndsOnlyTheSessionThatItBegan)
+{
+    LTGPrintSpec spec;
+    {
+        const StPrintSessionIfNotInSession outer(spec);
+        const PM::PMPrintSession session = spec.GetPrintSession();
+        ASSERT_TRUE(session);
+        {
+            const StPrintSessionIfNotInSession inner(spec);
+        }
+        EXPECT_EQ(spec.GetPrintSession(), session);
+    }
+    EXPECT_FALSE(spec.IsInSession());
+}
+
 TEST(PrintSpec, PrintsPages)
 {
     const QTemporaryDir folder;
