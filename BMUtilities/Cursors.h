@@ -11,6 +11,7 @@ inline constexpr long kToolCursor = 608;
 inline constexpr long kTargetCursor = 606;
 /// For tools that draw a marquee.
 inline constexpr long kPointingHandCursor = 607;
+inline constexpr long kArrowCursor = 0;
 
 /// The application's cursor of that number; none for 626 and for numbers without a cursor, which is logged.
 std::optional<QCursor> GetTessagramCursor(long id);

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cstring>
+#include <numeric>
 #include <utility>
 
 namespace {
@@ -13,6 +14,17 @@ namespace {
 constexpr int kCell = 32; // logical pixels
 
 constexpr int kPiecesInPicture = 24;
+/// Each piece costs a search through the drawing, so a change of up to this size is painted in one.
+constexpr int kCellsOfSmallChange = 48;
+
+/// It fills at least half of the rectangle around it.
+bool IsSmallAndCompact(const QRegion& change, int cell)
+{
+    const auto area = [](const QRect& rect) { return qint64(rect.width()) * rect.height(); };
+    const qint64 around = area(change.boundingRect());
+    return around <= kCellsOfSmallChange * cell * cell &&
+           around <= 2 * std::transform_reduce(change.begin(), change.end(), qint64(0), std::plus(), area);
+}
 
 int FloorTo(int cell, int value)
 {
@@ -105,14 +117,13 @@ QRect CanvasPicture::Invalidate(const TGRect& rect, const CanvasView& view)
 void CanvasPicture::Refresh(const PaintPiece& paint, QDeadlineTimer deadline)
 {
     const int cell = std::max(1, qRound(kCell * mPixelRatio));
-    const int fullHeight = std::max(cell, (mArea.height() / kPiecesInPicture + cell - 1) / cell * cell);
-    // Each piece costs a search through the drawing, so what is narrow or lies close is painted in one.
-    const qint64 pixelsInPiece = qint64(fullHeight) * mArea.width();
     const QRect around = mStale.boundingRect();
-    const QRegion stale = qint64(around.width()) * around.height() <= pixelsInPiece ? around : mStale;
+    const bool isSmall = IsSmallAndCompact(mStale, cell);
+    const QRegion stale = isSmall ? around : mStale;
+    const int height = isSmall ? around.height()
+                               : std::max(cell, (mArea.height() / kPiecesInPicture + cell - 1) / cell * cell);
     bool isFirst = true;
     for (const QRect& rect : stale) {
-        const int height = std::max(fullHeight, int(pixelsInPiece / rect.width()) / cell * cell);
         for (int top = rect.top(); top <= rect.bottom(); top += height) {
             if (!std::exchange(isFirst, false) && deadline.hasExpired())
                 return FillMissing();

@@ -19,8 +19,6 @@ namespace {
 constexpr double kReach = 3;
 constexpr double kRoomForHandles = 6;
 
-constexpr long kArrowCursor = 0;
-
 constexpr qint64 kFigureCommands[] = {cmdUndo,      cmdRedo,          cmdClear,     cmdDuplicate,
                                       cmdSelectAll, cmdSelectInverse, cmdClosePoly, cmdOpenPoly};
 

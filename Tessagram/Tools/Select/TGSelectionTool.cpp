@@ -22,7 +22,6 @@
 namespace {
 
 constexpr quint16 kEscapeKey = 53;
-constexpr long kArrowCursor = 0;
 
 /// In pixels. A hand that only clicks slips a little, and must not move what it selects.
 double DragThreshold()
