@@ -11,6 +11,7 @@
 
 #include "Platform/PropertyList.h"
 
+#include <QFile>
 #include <QTemporaryDir>
 #include <QUrl>
 
@@ -64,4 +65,23 @@ TEST(AttributeTables, TheUsersFileBringsThemBack)
     EXPECT_FALSE(others.LoadGlobalTables(QUrl::fromLocalFile(folder.filePath("missing"))));
     EXPECT_FALSE(others.LoadGlobalTables(QUrl()));
     EXPECT_EQ(others.ColorTable()->size(), 2u);
+}
+
+TEST(AttributeTables, ADamagedFileOfTheUsersOutlivesTheNextSave)
+{
+    const QTemporaryDir folder;
+    const QString path = folder.filePath("Default Tables.plist");
+    const QByteArray cutShort = "<?xml version=\"1.0\"?><plist><dict><key>";
+    QFile damaged(path);
+    ASSERT_TRUE(damaged.open(QIODevice::WriteOnly));
+    damaged.write(cutShort);
+    damaged.close();
+
+    TGAttributeTables tables;
+    EXPECT_FALSE(tables.LoadGlobalTables(QUrl::fromLocalFile(path)));
+    tables.SaveGlobalTables(QUrl::fromLocalFile(path));
+    EXPECT_TRUE(tables.LoadGlobalTables(QUrl::fromLocalFile(path)));
+    QFile aside(path + ".damaged");
+    ASSERT_TRUE(aside.open(QIODevice::ReadOnly));
+    EXPECT_EQ(aside.readAll(), cutShort);
 }
