@@ -1,0 +1,48 @@
+#pragma once
+
+#include "Tessagram/Controls/AttributeWrappers.h"
+#include "Tessagramdb/Attributes/AttributeMenus.h"
+
+#include <QWidget>
+
+/// Equal cells in a menu, filled column by column. A click, or the arrow keys and Return, close the menus and
+/// give the cell's command.
+class GridView : public QWidget
+{
+public:
+    struct Measures
+    {
+        QSizeF itemSize;
+        unsigned rowsPerColumn = 1;
+        double cellPadding = 0;
+        double borderPadding = 3;
+    };
+
+    GridView(AttributeCells items, const Measures& measures, TGMenuChoice choose);
+
+    const AttributeCells& items() const { return mItems; }
+    QRect getItemRect(qsizetype index) const;
+    QSize sizeHint() const override;
+
+protected:
+    void paintEvent(QPaintEvent* event) override;
+    void mousePressEvent(QMouseEvent* event) override;
+    void mouseMoveEvent(QMouseEvent* event) override;
+    void mouseReleaseEvent(QMouseEvent* event) override;
+    void leaveEvent(QEvent* event) override;
+    void keyPressEvent(QKeyEvent* event) override;
+    void focusInEvent(QFocusEvent* event) override;
+
+private:
+    static constexpr qsizetype kNoCell = -1;
+
+    qsizetype CellAt(const QPoint& point) const;
+    void Highlight(qsizetype index);
+    void ChooseHighlighted();
+    void DrawCell(QPainter& painter, qsizetype index) const;
+
+    AttributeCells mItems;
+    Measures mMeasures;
+    TGMenuChoice mChoose;
+    qsizetype mHighlighted = kNoCell;
+};

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "Tessagram/Controls/AttributePictures.h"
+#include "Tessagramdb/Attributes/AttributeMenus.h"
+
+#include <QToolButton>
+
+/// A button that shows the picture of one attribute, and pops up the menu of its choices. In a form:
+///
+///     auto* button = new TGAttributeButton(kDashAttr, [this](qint64 command) {
+///         Act([&] { doDashMenu(db(), command); });
+///     });
+///     custom({"dashButton", "Dash:"}, button, [=] { button->setAttributes(…); });
+class TGAttributeButton : public QToolButton
+{
+public:
+    /// What stands on the button: the attribute's picture, or a word.
+    enum class Shows { attribute, none, multiple, notApplicable };
+
+    /// `choose` gets the command that the same item of the main menu has.
+    TGAttributeButton(TGAttributeType type, TGMenuChoice choose);
+
+    TGAttributeType attributeType() const { return mType; }
+    const TGSharedResource<TGAttributeRec>& attributes() const { return mAttributes; }
+    /// The menu checks their value while its picture is shown.
+    void setAttributes(const TGAttributeRec& attributes, Shows shows = Shows::attribute);
+    Shows Showing() const { return mShows; }
+
+    QSize sizeHint() const override;
+    QSize minimumSizeHint() const override { return sizeHint(); }
+
+protected:
+    void paintEvent(QPaintEvent* event) override;
+
+private:
+    QImage Picture(const TGRect& rect) const;
+
+    TGAttributeType mType;
+    TGSharedResource<TGAttributeRec> mAttributes;
+    Shows mShows = Shows::notApplicable;
+};
