@@ -1,0 +1,80 @@
+// Scales the selection by typed factors.
+
+#include "Platform/Defaults.h"
+#include "Tessagram/Documents/CommandSteps.h"
+#include "Tessagramdb/Forms/BMDialogBase.h"
+#include "Tessagramdb/Object/ObjectMapping.h"
+
+namespace {
+
+class ModalScaleDialog : public BMDialogBase
+{
+public:
+    static void runDialog(TGPtr<TGDB> db)
+    {
+        ModalScaleDialog dialog(db);
+        if (dialog.runModal() == kAccepted && db)
+            dialog.scaleSelection();
+    }
+
+private:
+    explicit ModalScaleDialog(TGPtr<TGDB> db)
+        : BMDialogBase(u"ModalScale"_qs, u"Scale"_qs), mCenter(db->CalcSelectBounds().MidPt())
+    {
+        setDb(db);
+        for (double* const factor : {&mX, &mY})
+            *factor = *factor == 0 ? 1 : *factor;
+        number({"mX", "Horizontal factor:"}, mX).Decimals(kFactorDecimals);
+        number({"mY", "Vertical factor:"}, mY).Decimals(kFactorDecimals);
+        radio({"useLast", "About:"}, {{"This point", 0}, {"The last click", 1}}, mUseLast);
+        group({"center", "Point"}, [this] {
+            segments("relative", {"Absolute", "Relative"}, mIsRelative);
+            addPoint("center", "Xc", "Yc", mCenter, false);
+            addPoint("offset", "∆X", "∆Y", mOffset, true);
+        }).EnabledWhen([this] { return !mUseLast; });
+        check({"scaleText", "Scale text"}, mScalesText);
+        check({"scaleLines", "Scale line weights"}, mScalesLines);
+    }
+
+    void addPoint(const QString& outlet, const char* across, const char* down, TGPoint& point,
+                  bool isRelative)
+    {
+        const auto isShown = [this, isRelative] { return bool(mIsRelative) == isRelative; };
+        length({outlet + u'X', across}, point.h).VisibleWhen(isShown);
+        length({outlet + u'Y', down}, point.v).VisibleWhen(isShown);
+    }
+
+    void scaleSelection()
+    {
+        Platform::Defaults::Standard().Set(u"ModalScaleXRelValue"_qs, mOffset.h);
+        Platform::Defaults::Standard().Set(u"ModalScaleYRelValue"_qs, mOffset.v);
+        const TGPoint center = mUseLast ? db()->LastClick() : mIsRelative ? mCenter + mOffset : mCenter;
+        const StScaleSwitches switches(mScalesLines, mScalesText);
+        db()->ScaleSelection(false, mX, mY, center);
+    }
+
+    /// A copy of what is stored under the key; OK stores it there.
+    template <typename T>
+    T& Remembered(const QString& key)
+    {
+        return Copy([key] { return Stored(key).value<T>(); },
+                    [key](T value) { Platform::Defaults::Standard().Set(key, value); });
+    }
+    static QVariant Stored(const QString& key) { return Platform::Defaults::Standard().Value(key); }
+
+    static constexpr int kFactorDecimals = 4;
+
+    double& mX = Remembered<double>(u"ModalScaleX"_qs);
+    double& mY = Remembered<double>(u"ModalScaleY"_qs);
+    int& mUseLast = Remembered<int>(u"ModalScaleUseLast"_qs);
+    int& mIsRelative = Remembered<int>(u"ModalScaleRel"_qs);
+    int& mScalesText = Remembered<int>(u"ModalScaleText"_qs);
+    int& mScalesLines = Remembered<int>(u"ModalScaleLines"_qs);
+    TGPoint mCenter;
+    TGPoint mOffset{Stored(u"ModalScaleXRelValue"_qs).toDouble(),
+                    Stored(u"ModalScaleYRelValue"_qs).toDouble()};
+};
+
+const Commands kCommands{{cmdScale, OnDrawing<ModalScaleDialog::runDialog>, HasSelection}};
+
+} // namespace

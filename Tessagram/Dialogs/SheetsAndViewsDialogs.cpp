@@ -1,0 +1,139 @@
+// The lists of a drawing's sheets and of its views: one dialog with two descriptions.
+
+#include "Tessagram/Application/Commands.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGSheet.h"
+#include "Tessagramdb/DB/ViewRec.h"
+#include "Tessagramdb/Forms/BMDialogBase.h"
+
+#include <QListWidget>
+#include <QTimer>
+
+namespace {
+
+struct Sheets
+{
+    using Record = TGSheet;
+    static constexpr const char* kTable = "DrawingSheets";
+    static constexpr const char* kTitle = "Sheets";
+    static constexpr const char* kUntitled = "Untitled Sheet";
+    static constexpr auto kName = &TGSheet::SheetName;
+    static constexpr auto kSetName = &TGSheet::SetSheetName;
+    static std::vector<TGSheet>& Of(TGDB& db) { return db.Sheets(); }
+    static TGSheet OfNow(TGDB& db) { return CreateSheet(&db, {}); }
+};
+
+struct Views
+{
+    using Record = ViewRec;
+    static constexpr const char* kTable = "DrawingViews";
+    static constexpr const char* kTitle = "Views";
+    static constexpr const char* kUntitled = "Untitled View";
+    static constexpr auto kName = &ViewRec::Name;
+    static constexpr auto kSetName = &ViewRec::SetName;
+    static std::vector<ViewRec>& Of(TGDB& db) { return db.Views(); }
+    static ViewRec OfNow(TGDB& db) { return db.GetCurrentView(); }
+};
+
+/// Rows are added, deleted, renamed and dragged into order; the drawing gets them on OK.
+template <typename List>
+class NamedListDialog : public BMDialogBase
+{
+public:
+    static bool runDialogWithDB(TGPtr<TGDB> db, bool addNew)
+    {
+        NamedListDialog dialog(db);
+        if (addNew)
+            QTimer::singleShot(0, &dialog, [&dialog] { dialog.addRecord(); });
+        return dialog.runModal() == kAccepted;
+    }
+
+private:
+    using Record = typename List::Record;
+
+    explicit NamedListDialog(TGPtr<TGDB> db)
+        : BMDialogBase(QString::fromLatin1(List::kTable), QString::fromLatin1(List::kTitle))
+    {
+        setDb(db);
+        table->setDragDropMode(QAbstractItemView::InternalMove);
+        table->setSelectionMode(QAbstractItemView::ExtendedSelection);
+        for (const Record& record : List::Of(*db))
+            addRow(record, (record.*List::kName)());
+        custom("table", table);
+        line("addDelete", [this] {
+            button({"add", "Add"}, [this] { addRecord(); });
+            button({"delete", "Delete"}, [this] { qDeleteAll(table->selectedItems()); }).EnabledWhen([this] {
+                return !table->selectedItems().isEmpty();
+            });
+        });
+        connect(table->selectionModel(), &QItemSelectionModel::selectionChanged, this, [this] { Refresh(); });
+    }
+    ~NamedListDialog() override { table->selectionModel()->disconnect(this); }
+
+    QListWidgetItem* addRow(const Record& record, const QString& name)
+    {
+        auto* const row = new QListWidgetItem(name, table);
+        row->setFlags(row->flags() | Qt::ItemIsEditable);
+        row->setData(Qt::UserRole, qulonglong(mRecords.size()));
+        mRecords.push_back(record);
+        return row;
+    }
+
+    void addRecord()
+    {
+        if (!db())
+            return;
+        const QString name =
+            u"%1 - %2"_qs.arg(Text(QString::fromLatin1(List::kUntitled))).arg(table->count());
+        QListWidgetItem* const row = addRow(List::OfNow(*db()), name);
+        table->setCurrentItem(row, QItemSelectionModel::ClearAndSelect);
+        table->editItem(row);
+    }
+
+    void valuesFromDialog() override
+    {
+        BMDialogBase::valuesFromDialog();
+        table->setCurrentItem(nullptr); // a name that is being typed goes into its row
+        if (!db())
+            return;
+        std::vector<Record>& list = List::Of(*db());
+        bool isChanged = std::ssize(list) != table->count();
+        std::vector<Record> edited;
+        for (int place = 0; place < table->count(); ++place) {
+            const QListWidgetItem& row = *table->item(place);
+            const size_t index = row.data(Qt::UserRole).toULongLong();
+            Record& record = edited.emplace_back(mRecords[index]);
+            isChanged |= index != size_t(place) || row.text() != (record.*List::kName)();
+            (record.*List::kSetName)(row.text());
+        }
+        if (!isChanged)
+            return;
+        list = std::move(edited);
+        db()->ClearUndo();
+        db()->NoteChange();
+        db()->PostStateChangeNotification(u"TGDBLayerStateChangedNotification"_qs);
+    }
+
+    QListWidget* const table = new QListWidget;
+    std::vector<Record> mRecords; ///< of all rows that there ever were
+};
+
+using TGDrawingSheetsDialog = NamedListDialog<Sheets>;
+using ViewsDialog = NamedListDialog<Views>;
+
+void saveSheet(TGDrawingDocument& document)
+{
+    const TGPtr<TGDB> db = document.DB();
+    TGUUID sheet;
+    if (TGDrawingSheetsDialog::runDialogWithDB(db, true) && db && SheetExistsForLayerConfig(db, sheet))
+        db->SetCurrentSheet(sheet);
+}
+
+const Commands kCommands{
+    {cmdSaveSheet, saveSheet},
+    {cmdSheetsDialog, [](TGDrawingDocument& d) { TGDrawingSheetsDialog::runDialogWithDB(d.DB(), false); }},
+    {cmdStoreView, [](TGDrawingDocument& d) { ViewsDialog::runDialogWithDB(d.DB(), true); }},
+    {cmdViewsDialog, [](TGDrawingDocument& d) { ViewsDialog::runDialogWithDB(d.DB(), false); }},
+};
+
+} // namespace

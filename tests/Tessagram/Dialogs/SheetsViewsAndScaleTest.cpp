@@ -1,0 +1,83 @@
+#include "Tessagram/Application/Commands.h"
+#include "Tessagramdb/DB/TGDBImpl.h"
+#include "Tessagramdb/DB/TGSheet.h"
+#include "Tessagramdb/DB/ViewRec.h"
+#include "Tessagramdb/Forms/BMDialogBase.h"
+#include "scenarios/Scenario.h"
+
+#include <QAbstractButton>
+#include <QLineEdit>
+#include <QListWidget>
+
+namespace {
+
+struct Dialogs : Scenario
+{
+    /// Gives the command, does the work in its dialog, and answers.
+    void Run(qint64 command, const std::function<void(BMDialogBase&)>& work, bool isAccepted = true)
+    {
+        player->Do([command] { PerformCommand(command); });
+        player->Do([&] {
+            auto& dialog = dynamic_cast<BMDialogBase&>(*QApplication::activeModalWidget());
+            work(dialog);
+            isAccepted ? dialog.okAction() : dialog.cancelAction();
+        });
+        player->Run();
+    }
+    static auto Typing(const QString& text, const char* outlet = nullptr)
+    {
+        return [=](BMDialogBase& dialog) {
+            QLineEdit* const field = dialog.findChild<QLineEdit*>(outlet);
+            ASSERT_TRUE(field);
+            field->selectAll();
+            field->insert(text);
+        };
+    }
+};
+
+} // namespace
+
+TEST_F(Dialogs, ASheetIsSavedUnderTheNameThatIsStillBeingTyped)
+{
+    db->Impl()->changedSinceSave = false;
+    Run(cmdSaveSheet, Typing(u"Never"_qs), false);
+    Run(cmdSheetsDialog, [](BMDialogBase&) {});
+    EXPECT_TRUE(db->Sheets().empty());
+    EXPECT_FALSE(db->ChangedSinceSave());
+
+    Run(cmdSaveSheet, Typing(u"Walls"_qs));
+    ASSERT_EQ(db->Sheets().size(), 1u);
+    EXPECT_EQ(db->Sheets()[0].SheetName(), u"Walls"_qs);
+    EXPECT_EQ(db->CurrentSheet(), db->Sheets()[0].SheetID());
+    EXPECT_TRUE(db->ChangedSinceSave());
+}
+
+TEST_F(Dialogs, ViewsKeepTheirPlacesWhenTheyAreReorderedAndDeleted)
+{
+    for (const double zoom : {1, 2, 4}) {
+        window->showView({0, 0}, zoom);
+        Run(cmdStoreView, [](BMDialogBase&) {});
+    }
+    Run(cmdViewsDialog, [](BMDialogBase& dialog) {
+        QListWidget& table = *dialog.findChild<QListWidget*>();
+        table.model()->moveRow({}, 2, {}, 0);
+        table.setCurrentRow(1);
+        dialog.findChild<QAbstractButton*>("delete")->click();
+    });
+    ASSERT_EQ(db->Views().size(), 2u);
+    EXPECT_EQ(db->Views()[0].Name(), u"Untitled View - 2"_qs);
+    EXPECT_EQ(db->Views()[0].Zoom(), 4);
+    EXPECT_EQ(db->Views()[1].Zoom(), 2);
+}
+
+TEST_F(Dialogs, TheSelectionIsScaledAboutItsMiddleAndTheFactorRemembered)
+{
+    Given({BoxShape(TGObjectType::rect, {100, 100, 200, 140})});
+    PerformCommand(cmdSelectAll);
+    Run(cmdScale, Typing(u"2"_qs, "mX"));
+    EXPECT_EQ(Objects()[0].Bounds(), TGRect(50, 100, 250, 140));
+    Run(cmdScale, [](BMDialogBase&) {});
+    EXPECT_EQ(Objects()[0].Bounds(), TGRect(-50, 100, 350, 140));
+    Undo();
+    EXPECT_EQ(Objects()[0].Bounds(), TGRect(50, 100, 250, 140));
+}
