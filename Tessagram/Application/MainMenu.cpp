@@ -270,7 +270,9 @@ bool PerformMenuKeyCommand(const TGKeyCommand& key)
     Refill(menu, *filler, FrontDocument());
     for (QAction* const action : AllMenuItems(&menu)) {
         auto* const item = dynamic_cast<TGMenuItem*>(action);
-        if (item && item->isEnabled() && key.MatchesMenuItem(item->Command(), item->Title())) {
+        // An item that is hidden, to be there for keys alone, never calls itself enabled.
+        if (item && (item->isEnabled() || !item->isVisible()) &&
+            key.MatchesMenuItem(item->Command(), item->Title())) {
             item->trigger();
             return true;
         }

@@ -28,5 +28,6 @@ std::span<const MenuItem> MenuItems();
 
 /// Files never hold this number, nor those of its items, which follow it.
 inline constexpr qint64 kRecentImportsSubmenu = 22000;
-/// Nor this one.
+/// Nor these.
 inline constexpr qint64 kToggleTextBar = 23260;
+inline constexpr qint64 kHatchRegionSubmenu = 100275;

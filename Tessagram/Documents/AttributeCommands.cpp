@@ -1,5 +1,7 @@
 #include "Tessagram/Documents/AttributeCommands.h"
 
+#include "Tessagram/Application/MenuItems.h"
+#include "Tessagram/Controls/AttributeGridMenus.h"
 #include "Tessagram/Documents/CommandSteps.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagramdb/Attributes/AttributeMenus.h"
@@ -18,9 +20,11 @@
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/DB/TGSelectionInfo.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Operations/HatchMultiple.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QColorDialog>
+#include <QMenu>
 
 namespace {
 
@@ -58,13 +62,6 @@ void ChangeToEntryOrNone(TGPtr<TGDB> db, Set set, const TGTableRef<T>& table, qi
     ChangeToEntry(db, set, table, index);
 }
 
-/// For ends that had no mark before.
-TGSharedResource<TGLineEndType> DefaultArrow()
-{
-    constexpr short kFilledAndCurved = 5;
-    return TGSharedResource<TGLineEndType>(TGLineEndType({8.8, 3.0}, TGArrowType::arrow, kFilledAndCurved));
-}
-
 /// What the menus mark: the attributes of the selection, or else of the current tool.
 TGAttributeRec ShownAttributes(Document& document)
 {
@@ -73,11 +70,25 @@ TGAttributeRec ShownAttributes(Document& document)
     return CurrentTool() ? CurrentTool()->Attributes() : TGAttributeRec();
 }
 
-template <auto update, auto choose>
+template <TGAttributeType type, auto choose>
 void Fill(Document& document, QMenu& menu)
 {
     SetCheckedMenuAttributes(TGSharedResource<TGAttributeRec>(ShownAttributes(document)), ~quint32(0));
-    update(&menu, [db = document.DB()](qint64 command) { choose(db, command); });
+    UpdateAttributeMenu(&menu, type, [db = document.DB()](qint64 command) { choose(db, command); });
+}
+
+void HatchAsOneRegion(TGPtr<TGDB> db, qint64 command)
+{
+    if (command == 0)
+        return doHatchMenu(db, command);
+    ChangeToEntry(db, HatchMultiple, GHatchTable(), command - cmdHatchPattern);
+}
+
+/// Holding Alt in the hatch menu does the same, but on most desktops Alt closes a menu.
+void FillHatchRegion(Document& document, QMenu& menu)
+{
+    Fill<kHatchAttr, HatchAsOneRegion>(document, menu);
+    qDeleteAll(menu.actions().mid(1)); // the keys of these commands belong to the hatch menu
 }
 
 template <short code, auto set, auto value>
@@ -181,9 +192,16 @@ constexpr Command LiveLabel(qint64 number)
 
 // clang-format off
 const Commands kCommands{
-    {.number = cmdLineSubMenu, .fill = Fill<UpdateLineWeightMenu, doLineWeightMenu>, .items = {cmdLineWt, cmdLastLineWt}},
-    {.number = cmdDashSubMenu, .fill = Fill<UpdateDashMenu, doDashMenu>, .items = {cmdRemoveDash, cmdLastDash}},
-    {.number = cmdArrowSubMenu, .fill = Fill<UpdateArrowMenu, doArrowMenu>, .items = {cmdNoArrow, cmdLastArrow}},
+    {.number = cmdLineSubMenu, .fill = Fill<kLineWeightAttr, doLineWeightMenu>, .items = {cmdLineWt, cmdLastLineWt}},
+    {.number = cmdDashSubMenu, .fill = Fill<kDashAttr, doDashMenu>, .items = {cmdRemoveDash, cmdLastDash}},
+    {.number = cmdArrowSubMenu, .fill = Fill<kArrowsAttr, doArrowMenu>, .items = {cmdNoArrow, cmdLastArrow}},
+    {.number = cmdPenColorSubMenu, .fill = Fill<kPenColorAttr, doPenColorMenu>, .items = {cmdPenColor, cmdLastPenColor}},
+    {.number = cmdPenPatternSubMenu, .fill = Fill<kPenPatternAttr, doPenPatternMenu>, .items = {cmdPenPattern, cmdLastPenPattern}},
+    {.number = cmdFillColorSubMenu, .fill = Fill<kFillColorAttr, doFillColorMenu>, .items = {cmdFillColor, cmdLastFillColor}},
+    {.number = cmdFillPatternSubMenu, .fill = Fill<kFillPatternAttr, doFillPatternMenu>, .items = {cmdFillPattern, cmdLastFillPattern}},
+    {.number = cmdHatchSubMenu, .fill = Fill<kHatchAttr, doHatchMenu>, .items = {cmdHatchPattern, cmdLastHatchPattern}},
+    {.number = kHatchRegionSubmenu, .canRun = HasSelection, .fill = FillHatchRegion},
+    {.number = cmdHatchColorSubMenu, .canRun = AnySelected<IsHatched>, .fill = Fill<kHatchColorAttr, doHatchColorMenu>, .items = {cmdHatchColor, cmdLastHatchColor}},
 
     {cmdEndCapsDefault, SetValue<kChangeEndCaps, &TGAttributeRec::SetEndCaps, TGLineCap::round>},
     EndCaps<TGLineCap::butt>(cmdEndCapsButt),
@@ -205,6 +223,12 @@ const Commands kCommands{
 // clang-format on
 
 } // namespace
+
+TGSharedResource<TGLineEndType> DefaultArrow()
+{
+    constexpr short kFilledAndCurved = 5;
+    return TGSharedResource<TGLineEndType>(TGLineEndType({8.8, 3.0}, TGArrowType::arrow, kFilledAndCurved));
+}
 
 void doLineWeightMenu(TGPtr<TGDB> db, qint64 command)
 {

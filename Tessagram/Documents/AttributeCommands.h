@@ -1,10 +1,15 @@
 #pragma once
 
 #include "QuorCommon/TGPtr.h"
+#include "Tessagramdb/Attributes/TGSharedResource.h"
 
 #include <QtGlobal>
 
 class TGDB;
+class TGLineEndType;
+
+/// For ends that had no mark before.
+TGSharedResource<TGLineEndType> DefaultArrow();
 
 // What the items of the attribute menus do, each by its command, which names an entry of a table. They change
 // the selected objects in one undo step or, with nothing selected, the tools. An entry that the table does

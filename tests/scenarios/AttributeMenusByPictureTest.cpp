@@ -1,0 +1,138 @@
+#include "Scenario.h"
+#include "Tessagram/Application/MainMenu.h"
+#include "Tessagram/Application/MenuItems.h"
+#include "Tessagram/Controls/GridView.h"
+#include "Tessagram/Controls/SampleMenuItems.h"
+#include "Tessagram/Controls/TGAttributeButton.h"
+#include "Tessagram/Dialogs/TGCrosshatchController.h"
+#include "Tessagramdb/Attributes/SharedResourceTable.h"
+#include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Attributes/TGHatchRecord.h"
+#include "Tessagramdb/Commands/MenuCommands.h"
+#include "Tessagramdb/Commands/TGKeyCommand.h"
+#include "Tessagramdb/Commands/TGMenuItem.h"
+
+#include <QKeyEvent>
+#include <QMenu>
+#include <QTimer>
+
+namespace {
+
+struct AttributeMenus : Scenario
+{
+    void GivenBoxes()
+    {
+        Given({BoxShape(TGObjectType::rect, {100, 100, 300, 300}),
+               BoxShape(TGObjectType::rect, {150, 150, 200, 200})});
+        db->SelectAll();
+    }
+    static GridView& GridOf(QMenu* menu)
+    {
+        menuNeedsUpdate(menu);
+        return dynamic_cast<GridView&>(
+            *static_cast<QWidgetAction*>(menu->actions().first())->defaultWidget());
+    }
+    static GridView& Grid(qint64 submenu) { return GridOf(CurrentMenuItem(submenu)->menu()); }
+    static void Pick(GridView& grid, int cell)
+    {
+        const QPointF at = grid.getItemRect(cell).center();
+        for (const QEvent::Type type : {QEvent::MouseButtonPress, QEvent::MouseButtonRelease}) {
+            QMouseEvent event(type, at, at, Qt::LeftButton, {}, {});
+            QCoreApplication::sendEvent(&grid, &event);
+        }
+    }
+    TGAttributeRec Attributes() { return Objects()[0].Attributes(); }
+};
+
+} // namespace
+
+TEST_F(AttributeMenus, ACellGivesItsValueAndIsCheckedAfterwards)
+{
+    GivenBoxes();
+    for (const qint64 submenu : {cmdPenColorSubMenu, cmdFillColorSubMenu, cmdPenPatternSubMenu,
+                                 cmdFillPatternSubMenu, cmdHatchSubMenu}) {
+        for (const int cell : {3, 0}) {
+            Pick(Grid(submenu), cell);
+            EXPECT_TRUE(Grid(submenu).items()[size_t(cell)]->IsChecked()) << submenu;
+            EXPECT_FALSE(Grid(submenu).items()[size_t(3 - cell)]->IsChecked()) << submenu;
+        }
+    }
+    EXPECT_FALSE(Attributes().Hatch());
+    Undo();
+    EXPECT_EQ(Attributes().Hatch(), GHatchTable()->at(3));
+}
+
+TEST_F(AttributeMenus, KeysReachTheCells)
+{
+    GivenBoxes();
+    EXPECT_TRUE(PerformMenuKeyCommand(TGKeyCommand(cmdPenColor + 4, u"Pen Color 4"_qs)));
+    EXPECT_EQ(Attributes().PenColor(), GColorTable()->at(4));
+
+    GridView& grid = Grid(cmdPenColorSubMenu);
+    for (const Qt::Key key : {Qt::Key_Down, Qt::Key_Down, Qt::Key_Right, Qt::Key_Return}) {
+        QKeyEvent event(QEvent::KeyPress, key, {});
+        QCoreApplication::sendEvent(&grid, &event);
+    }
+    EXPECT_EQ(Attributes().PenColor(), GColorTable()->at(17));
+}
+
+TEST_F(AttributeMenus, SeveralObjectsAreHatchedAsOneRegion)
+{
+    GivenBoxes();
+    Pick(Grid(kHatchRegionSubmenu), 2);
+    ASSERT_EQ(Objects().size(), 3u);
+    EXPECT_EQ(std::ranges::count_if(Objects(), [](const TGObject& each) { return bool(each.Hatch()); }), 1);
+    Undo();
+    EXPECT_EQ(Objects().size(), 2u);
+}
+
+TEST_F(AttributeMenus, SamplesAreCheckedByWhatTheyShow)
+{
+    SetCheckedMenuAttributes(
+        TGSharedResource<TGAttributeRec>(GetConfiguredObjectWithArrows(cmdArrow + 3).Attributes()), ~0u);
+    std::vector<qint64> checked;
+    for (qint64 command = cmdRemoveDash; command <= cmdLastArrow; ++command) {
+        if (SampleItemIsChecked(command))
+            checked.push_back(command);
+    }
+    EXPECT_EQ(checked, (std::vector<qint64>{cmdRemoveDash, cmdArrowAtBoth, cmdArrow + 3}));
+}
+
+TEST_F(AttributeMenus, PicturesShowTheirAttribute)
+{
+    const TGRect rect(TGPoint(10, 10), TGPoint(110, 30));
+    TGAttributeRec attributes = GetConfiguredObjectWithArrows(cmdArrowAtBoth).Attributes();
+    attributes.SetPenColor(kRedColor());
+    attributes.SetPenPattern(nullptr);
+    const auto at = [&](TGAttributeType type, int x) {
+        return CreateImageForPopupButtonInset(rect, {40, 0}, type, attributes).pixelColor(x, 10);
+    };
+    EXPECT_EQ(at(kPenColorAttr, 2).rgba(), kRedColor()->Color().ToQColor().rgba());
+    EXPECT_EQ(at(kPenPatternAttr, 2).alpha(), 0);
+    EXPECT_GT(at(kArrowsAttr, 30).alpha(), 0);
+    EXPECT_EQ(at(kArrowsAttr, 62).alpha(), 0);
+    EXPECT_GT(at(kDashAttr, 62).alpha(), 0);
+}
+
+TEST_F(AttributeMenus, ALineHatchIsBuiltInStages)
+{
+    const size_t before = GHatchTable()->size();
+    for (const bool accepts : {false, true}) {
+        TGCrosshatchController dialog(db);
+        QTimer::singleShot(0, &dialog, [&] {
+            for (const char* const name : {"addButton", "addButton", "subtractButton"})
+                dialog.findChild<QAbstractButton*>(name)->click();
+            Pick(GridOf(dialog.findChild<QToolButton*>("penColorButton")->menu()), 5);
+            accepts ? dialog.okAction() : dialog.cancelAction();
+        });
+        dialog.runModal();
+        ASSERT_EQ(GHatchTable()->size(), before + accepts);
+    }
+    const TGObjectList lines = GHatchTable()->back()->HatchObject().GroupList();
+    ASSERT_EQ(lines.size(), 2u);
+    EXPECT_EQ(lines[1].Line().p1, TGPoint(4.5, 0));
+    EXPECT_NEAR(lines[1].Line().Length(), 18, 1e-9);
+    EXPECT_NEAR(lines[1].Line().Angle(), M_PI / 4, 1e-9);
+    EXPECT_EQ(lines[1].PenColor(), GColorTable()->at(5));
+    EXPECT_NE(lines[0].PenColor(), lines[1].PenColor());
+}
