@@ -100,7 +100,8 @@ protected:
     QAction* MenuItem(qint64 command)
     {
         QMenuBar* const bar = document->drawingWindowController()->menuBar();
-        for (QMenu* menu : AllMenus(bar))
+        const QList<QMenu*> menus = AllMenus(bar);
+        for (QMenu* menu : QList<QPointer<QMenu>>(menus.begin(), menus.end())) // opening one deletes others
             menuNeedsUpdate(menu);
         return FindMenuItemMatchingCommand(AllMenuItems(bar), command);
     }
