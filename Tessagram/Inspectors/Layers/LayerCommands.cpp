@@ -1,0 +1,132 @@
+#include "Tessagram/Inspectors/Layers/LayerCommands.h"
+
+#include "BMUtilities/Alerts.h"
+#include "Tessagram/Controls/NameOrder.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGRedraw.h"
+#include "Tessagramdb/LocalizedText.h"
+
+#include <algorithm>
+
+namespace {
+
+bool confirmDeleteLayers(TGDB& db, const LayerHandles& selected, const LayerHandles& doomed)
+{
+    const LayerHandle references = db.FindLayer(LocalizedText(u"References"_qs));
+    if (std::ranges::count(doomed, references) > 0 && !EmptyLayerContents(&db, references) &&
+        !Confirm(LayerText(
+            "Delete the \"Reference\" layer?  All references will be removed from this drawing.")))
+        return false;
+
+    const bool anyIsLocked = std::ranges::any_of(doomed, &TGLayer::Locked);
+    if (selected.size() > 1) {
+        const QString question = LayerText("Delete the selected layers?");
+        return Confirm(anyIsLocked ? LayerText("There are locked layers that will be deleted!\n") + question
+                                   : question);
+    }
+    const QString question = LayerText("Delete layer:  \"%1\"?").arg(doomed.front()->Name());
+    if (anyIsLocked)
+        return Confirm(LayerText("This layer is locked and will be deleted!\n") + question);
+    return EmptyLayerContents(&db, doomed.front()) || Confirm(question);
+}
+
+} // namespace
+
+QString LayerText(const char* key)
+{
+    return LocalizedText(QString::fromUtf8(key), u"TGLayerViewController"_qs);
+}
+
+void AnnounceLayerChange(TGDB& db)
+{
+    db.UpdateChangeCount(TGDocumentChange::done);
+    db.PostStateChangeNotification(u"TGDBLayerStateChangedNotification"_qs);
+}
+
+LayerLook LookOf(const TGLayer& layer)
+{
+    if (!layer.Visible())
+        return LayerLook::hidden;
+    return layer.Gray() ? LayerLook::gray : LayerLook::shown;
+}
+
+void SetLayerLooks(TGDB& db, const LayerHandles& layers, LayerLook look)
+{
+    const bool visible = look != LayerLook::hidden, gray = look == LayerLook::gray;
+    bool changed = false;
+    for (const LayerHandle& layer : visible ? layers : WithoutCurrentLayer(db, layers)) {
+        if (layer->Visible() == visible && layer->Gray() == gray)
+            continue;
+        layer->SetVisible(visible);
+        layer->SetGray(gray);
+        InvalLayerContents(&db, layer);
+        changed = true;
+    }
+    if (!changed)
+        return;
+    db.UpdateSelectionPresentation();
+    AnnounceLayerChange(db);
+}
+
+LayerHandles WithoutCurrentLayer(const TGDB& db, LayerHandles layers)
+{
+    std::erase(layers, db.CurrentLayer());
+    return layers;
+}
+
+void SetLayerScale(TGDB& db, const LayerHandle& layer, double scale, const QString& text)
+{
+    layer->SetEffectiveScale(scale);
+    if (layer->HasCustomScale() && !text.isEmpty())
+        layer->SetScaleString(text);
+    if (layer == db.CurrentLayer())
+        db.SynchronizeUnitsToLayer(~0UL, db.CurrentLayerIndex());
+    db.InvalWindow(); // dimensions read differently
+    AnnounceLayerChange(db);
+}
+
+void ReorderLayers(TGDB& db, const LayerHandles& order)
+{
+    if (order == *db.Layers())
+        return;
+    const LayerHandle current = db.CurrentLayer();
+    *db.Layers() = order;
+    db.SetCurrentLayerIndex(db.FindLayerIndex(current->LayerID()));
+    db.NoteChange();
+    db.InvalWindow();
+    AnnounceLayerChange(db);
+}
+
+void DeleteLayers(TGDB& db, const LayerHandles& layers)
+{
+    const LayerHandles doomed = WithoutCurrentLayer(db, layers);
+    if (doomed.empty() || !confirmDeleteLayers(db, layers, doomed))
+        return;
+    for (const LayerHandle& layer : doomed) {
+        // "Not found" would mean the current layer to DeleteLayer.
+        if (const unsigned long index = db.FindLayerIndex(layer->LayerID()); index < db.LayerCount())
+            db.DeleteLayer(index, false);
+    }
+    db.InvalWindow();
+    db.UpdateSelectionPresentation();
+    AnnounceLayerChange(db);
+}
+
+void sortLayers(TGDB& db)
+{
+    constexpr short kCaution = 2;
+    if (!TGStandardAlert2(kCaution, LayerText("This will permanently change the order of layers."), {},
+                          LayerText("OK"), LayerText("Cancel")))
+        return;
+    LayerHandles order = *db.Layers();
+    std::ranges::stable_sort(order, NameOrder(), &TGLayer::Name);
+    ReorderLayers(db, order);
+}
+
+void purgeLayers(TGDB& db)
+{
+    if (Confirm(LayerText("Purge will remove all layers which have no objects on them.")) &&
+        db.PurgeEmptyLayers())
+        AnnounceLayerChange(db);
+}

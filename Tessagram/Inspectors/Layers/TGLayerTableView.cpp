@@ -1,0 +1,348 @@
+#include "Tessagram/Inspectors/Layers/TGLayerTableView.h"
+
+#include "Platform/ThemedIcon.h"
+#include "Tessagram/Application/MainMenu.h"
+#include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Forms/FormPane.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+#include <QHeaderView>
+#include <QLineEdit>
+#include <QMenu>
+#include <QMouseEvent>
+#include <QPainter>
+#include <QStyledItemDelegate>
+
+#include <set>
+
+namespace {
+
+constexpr int kIconSide = 16;
+constexpr int kMarkWidth = 24;
+
+struct ColumnKind
+{
+    const char* title;
+    const char* picture = nullptr;
+    bool (*isShown)() = nullptr;
+    bool (*setShown)(const bool&) = nullptr;
+};
+constexpr ColumnKind kColumns[TGLayerTableView::kColumnCount] = {
+    {"Active", "Active", PREFERRED(LayerWindowActiveColumnVisible)},
+    {"Visibility", "Visible", PREFERRED(LayerWindowVisibilityColumnVisible)},
+    {"Name"},
+    {"Scale", nullptr, PREFERRED(LayerWindowScaleColumnVisible)},
+    {"Locked", "Locked", PREFERRED(LayerWindowLockedColumnVisible)},
+    {"Color", "Color", PREFERRED(LayerWindowColorColumnVisible)},
+    {"Snap", "Snap", PREFERRED(LayerWindowSnapColumnVisible)},
+    {"Print", "Print", PREFERRED(LayerWindowPrintColumnVisible)},
+};
+
+QRect IconRect(const QRect& cell)
+{
+    return QStyle::alignedRect(Qt::LeftToRight, Qt::AlignCenter, {kIconSide, kIconSide}, cell);
+}
+
+QRect ButtonRect(const QRect& cell)
+{
+    return cell.adjusted(cell.width() - kIconSide, 0, 0, 0);
+}
+
+/// Null where the cell has no button.
+const char* ButtonPicture(const TGLayer& layer, int column, bool isSelected)
+{
+    if (column == TGLayerTableView::layerName)
+        return isSelected ? "Settings" : nullptr;
+    const bool isOwn = (column == TGLayerTableView::scale && layer.HasCustomScale()) ||
+                       (column == TGLayerTableView::color && layer.LayerHasCustomColor());
+    return isOwn ? "Remove" : nullptr;
+}
+
+} // namespace
+
+QIcon LayerIcon(const char* name)
+{
+    static QHash<QByteArray, QIcon> icons;
+    QIcon& icon = icons[name];
+    if (icon.isNull())
+        icon = Platform::ThemedIcon(u":/Tessagram/Layers/%1.svg"_qs.arg(QLatin1String(name)));
+    return icon;
+}
+
+class TGLayerTableView::Model : public QAbstractTableModel
+{
+public:
+    using QAbstractTableModel::QAbstractTableModel;
+
+    void SetLayers(LayerHandles rows)
+    {
+        beginResetModel();
+        layers = std::move(rows);
+        endResetModel();
+    }
+
+    int rowCount(const QModelIndex& parent) const override { return parent.isValid() ? 0 : int(layers.size()); }
+    int columnCount(const QModelIndex&) const override { return kColumnCount; }
+
+    Qt::ItemFlags flags(const QModelIndex& index) const override
+    {
+        return QAbstractTableModel::flags(index).setFlag(Qt::ItemIsEditable, index.column() == layerName);
+    }
+
+    QVariant data(const QModelIndex& index, int role) const override
+    {
+        const TGLayer& layer = *layers[index.row()];
+        if (role == Qt::ToolTipRole && index.column() != layerName)
+            return LayerText(kColumns[index.column()].title);
+        if (role != Qt::DisplayRole && role != Qt::EditRole && role != Qt::ToolTipRole)
+            return {};
+        if (index.column() == layerName)
+            return layer.Name();
+        return index.column() == scale && layer.HasCustomScale() ? layer.ScaleString() : QVariant();
+    }
+
+    QVariant headerData(int section, Qt::Orientation, int role) const override
+    {
+        const ColumnKind& kind = kColumns[section];
+        if (role == Qt::DecorationRole && kind.picture)
+            return LayerIcon(kind.picture);
+        if (role == Qt::ToolTipRole || role == Qt::AccessibleTextRole ||
+            (role == Qt::DisplayRole && !kind.picture))
+            return LayerText(kind.title);
+        return {};
+    }
+
+    TGPtr<TGDB> db;
+    LayerHandles layers;
+};
+
+class TGLayerTableView::Cells : public QStyledItemDelegate
+{
+public:
+    explicit Cells(Model& model) : QStyledItemDelegate(&model), mModel(model) {}
+
+    QSize sizeHint(const QStyleOptionViewItem& option, const QModelIndex&) const override
+    {
+        return {kMarkWidth, std::max(option.fontMetrics.height(), kIconSide) + 6};
+    }
+
+    void paint(QPainter* painter, const QStyleOptionViewItem& option, const QModelIndex& index) const override
+    {
+        const TGLayer& layer = *mModel.layers[index.row()];
+        const bool isSelected = option.state.testFlag(QStyle::State_Selected);
+        const QIcon::Mode mode = isSelected ? QIcon::Selected : QIcon::Normal;
+        QStyleOptionViewItem content = option;
+        if (const char* const button = ButtonPicture(layer, index.column(), isSelected)) {
+            option.widget->style()->drawPrimitive(QStyle::PE_PanelItemViewItem, &option, painter, option.widget);
+            LayerIcon(button).paint(painter, IconRect(ButtonRect(option.rect)), Qt::AlignCenter, mode);
+            content.rect.adjust(0, 0, -kIconSide, 0);
+        }
+        QStyledItemDelegate::paint(painter, content, index);
+
+        painter->save();
+        if (index.column() == color && layer.LayerHasCustomColor()) {
+            painter->setPen(option.palette.color(QPalette::PlaceholderText));
+            painter->setBrush(layer.Color()->Color().ToQColor());
+            painter->drawRect(IconRect(content.rect).adjusted(2, 2, -2, -3));
+        } else if (const double strength = MarkStrength(layer, index.column()); strength > 0) {
+            painter->setOpacity(strength);
+            LayerIcon(kColumns[index.column()].picture)
+                .paint(painter, IconRect(content.rect), Qt::AlignCenter, mode);
+        }
+        painter->restore();
+    }
+
+    /// The layer has the name from each keystroke on, so that nothing can lose it.
+    QWidget* createEditor(QWidget* parent, const QStyleOptionViewItem&, const QModelIndex& index) const override
+    {
+        auto* const field = new QLineEdit(parent);
+        mRenamed = mModel.layers[index.row()];
+        mNameBefore = mRenamed->Name();
+        connect(field, &QLineEdit::textEdited, field,
+                [layer = mRenamed](const QString& name) { layer->SetName(name); });
+        return field;
+    }
+    void setModelData(QWidget*, QAbstractItemModel*, const QModelIndex&) const override {}
+    void destroyEditor(QWidget* editor, const QModelIndex& index) const override
+    {
+        QStyledItemDelegate::destroyEditor(editor, index);
+        const LayerHandle layer = std::exchange(mRenamed, nullptr);
+        if (layer && layer->Owner() && layer->Name() != mNameBefore)
+            AnnounceLayerChange(*layer->Owner());
+    }
+    void TakeBackRenaming() const
+    {
+        if (mRenamed && mRenamed->Name() != mNameBefore)
+            mRenamed->SetName(mNameBefore);
+    }
+
+private:
+    /// How strongly the column's picture shows in the layer's row, 0 to 1.
+    double MarkStrength(const TGLayer& layer, int column) const
+    {
+        constexpr double kGray = 0.35;
+        switch (column) {
+        case active: return mModel.db && mModel.db->CurrentLayer().get() == &layer;
+        case visible: return LookOf(layer) == LayerLook::gray ? kGray : layer.Visible();
+        case locked: return layer.Locked();
+        case snappable: return layer.Snapable();
+        case printable: return layer.Printable();
+        default: return 0;
+        }
+    }
+
+    Model& mModel;
+    mutable LayerHandle mRenamed;
+    mutable QString mNameBefore;
+};
+
+TGLayerTableView::TGLayerTableView() : mModel(new Model(this))
+{
+    setModel(mModel);
+    setItemDelegate(new Cells(*mModel));
+    setAccessibleName(LayerText("Layers"));
+    setFocusPolicy(Qt::TabFocus);
+    setEditTriggers(DoubleClicked | EditKeyPressed);
+    setAlternatingRowColors(true);
+    setupColumns();
+}
+
+void TGLayerTableView::setupColumns()
+{
+    QHeaderView& columns = *header();
+    columns.setStretchLastSection(false);
+    columns.setSectionsMovable(false);
+    columns.setMinimumSectionSize(kMarkWidth);
+    columns.setDefaultSectionSize(kMarkWidth);
+    columns.setSectionResizeMode(QHeaderView::Fixed);
+    columns.setSectionResizeMode(layerName, QHeaderView::Stretch);
+    columns.resizeSection(scale, fontMetrics().horizontalAdvance(u"1 : 1000"_qs) + kIconSide);
+    columns.resizeSection(color, 2 * kIconSide);
+}
+
+void TGLayerTableView::Reload(TGPtr<TGDB> db, bool hidesInvisible)
+{
+    mModel->db = db;
+    const LayerHandles rows = db ? LayerHandles(db->Layers()->rbegin(), db->Layers()->rend()) : LayerHandles();
+    if (rows != Layers()) {
+        const LayerHandles selected = SelectedLayers();
+        mModel->SetLayers(rows);
+        SelectLayers(selected);
+    }
+    for (int row = 0; row < int(rows.size()); ++row) {
+        if (const bool hide = hidesInvisible && !rows[row]->Visible(); hide != isRowHidden(row, {}))
+            setRowHidden(row, {}, hide);
+    }
+    for (int column = 0; column < kColumnCount; ++column)
+        setColumnHidden(column, kColumns[column].isShown && !kColumns[column].isShown());
+    viewport()->update();
+}
+
+const LayerHandles& TGLayerTableView::Layers() const
+{
+    return mModel->layers;
+}
+
+LayerHandles TGLayerTableView::SelectedLayers() const
+{
+    LayerHandles layers;
+    for (const int row : SelectedRows()) {
+        if (!isRowHidden(row, {}))
+            layers.push_back(Layers()[row]);
+    }
+    std::ranges::reverse(layers);
+    return layers;
+}
+
+void TGLayerTableView::SelectLayers(const LayerHandles& layers)
+{
+    const std::set<LayerHandle> wanted(layers.begin(), layers.end());
+    RowNumbers rows;
+    for (int row = 0; row < int(Layers().size()); ++row) {
+        if (wanted.contains(Layers()[row]))
+            rows.push_back(row);
+    }
+    SelectRows(rows);
+}
+
+void TGLayerTableView::EditName(const LayerHandle& layer)
+{
+    const QModelIndex name = mModel->index(int(std::ranges::find(Layers(), layer) - Layers().begin()), layerName);
+    selectionModel()->setCurrentIndex(name, QItemSelectionModel::ClearAndSelect | QItemSelectionModel::Rows);
+    scrollTo(name);
+    activateWindow();
+    edit(name);
+}
+
+void TGLayerTableView::closeEditor(QWidget* editor, QAbstractItemDelegate::EndEditHint hint)
+{
+    if (hint == QAbstractItemDelegate::RevertModelCache)
+        static_cast<Cells*>(itemDelegate())->TakeBackRenaming();
+    RowList::closeEditor(editor, QAbstractItemDelegate::NoHint);
+    if (hint != QAbstractItemDelegate::NoHint)
+        ReturnKeyboardToCanvas();
+}
+
+bool TGLayerTableView::IsOnButton(const QPoint& point) const
+{
+    const QModelIndex cell = indexAt(point);
+    return cell.isValid() && ButtonRect(visualRect(cell)).contains(point) &&
+           ButtonPicture(*Layers()[cell.row()], cell.column(), selectionModel()->isSelected(cell));
+}
+
+bool TGLayerTableView::IsOnControl(const QPoint& point) const
+{
+    const QModelIndex cell = indexAt(point);
+    return cell.isValid() && (cell.column() != layerName || IsOnButton(point));
+}
+
+void TGLayerTableView::mousePressEvent(QMouseEvent* event)
+{
+    mPressedControl = QModelIndex();
+    if (event->button() != Qt::LeftButton)
+        return;
+    if (IsOnControl(event->pos()))
+        mPressedControl = indexAt(event->pos());
+    else
+        RowList::mousePressEvent(event);
+}
+
+void TGLayerTableView::mouseDoubleClickEvent(QMouseEvent* event)
+{
+    if (indexAt(event->pos()).column() == layerName)
+        RowList::mouseDoubleClickEvent(event);
+    else
+        mousePressEvent(event);
+}
+
+void TGLayerTableView::mouseReleaseEvent(QMouseEvent* event)
+{
+    const QModelIndex cell = std::exchange(mPressedControl, QPersistentModelIndex());
+    if (!cell.isValid())
+        return RowList::mouseReleaseEvent(event);
+    if (indexAt(event->pos()) != cell)
+        return;
+    const LayerHandle layer = Layers()[cell.row()];
+    if (IsOnButton(event->pos()))
+        emit buttonClicked(layer, Column(cell.column()));
+    else if (cell.column() != layerName)
+        emit cellClicked(layer, Column(cell.column()));
+}
+
+void TGLayerTableView::contextMenuEvent(QContextMenuEvent* event)
+{
+    auto* const menu = new QMenu(this);
+    menu->setObjectName("mColumnVisibilityMenu");
+    menu->setAttribute(Qt::WA_DeleteOnClose);
+    for (const Column column : {active, visible, locked, color, snappable, printable, scale}) {
+        const auto toggle = [this, column] {
+            const bool wasShown = kColumns[column].isShown();
+            kColumns[column].setShown(!wasShown);
+            setColumnHidden(column, wasShown);
+        };
+        CheckMenuItem(*menu->addAction(LayerText(kColumns[column].title), this, toggle),
+                      kColumns[column].isShown());
+    }
+    menu->popup(event->globalPos());
+}

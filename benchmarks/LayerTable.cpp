@@ -1,0 +1,70 @@
+#include "Tessagram/Inspectors/Layers/TGLayerViewController.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagram/Application/StartAndEnd.h"
+#include "Tessagram/Documents/DocumentFiles.h"
+#include "Tessagram/Documents/TGDrawingDocument.h"
+
+#include <benchmark/benchmark.h>
+
+#include <QApplication>
+#include <QScrollBar>
+#include <QTemporaryDir>
+
+// With a thousand layers the table opens and scrolls at once.
+
+namespace {
+
+TGPtr<TGDB> ThousandLayers()
+{
+    static const TGPtr<TGDB> db = NewDocument()->DB();
+    while (db->LayerCount() < 1000)
+        db->NewLayer();
+    return db;
+}
+
+void Open(TGLayerViewController& pane, TGPtr<TGDB> db)
+{
+    pane.setDb(db);
+    pane.resize(330, 700);
+    pane.show();
+    pane.grab();
+}
+
+void OpenLayerTable(benchmark::State& state)
+{
+    const TGPtr<TGDB> db = ThousandLayers();
+    for (auto _ : state) {
+        TGLayerViewController pane;
+        Open(pane, db);
+    }
+}
+BENCHMARK(OpenLayerTable)->Unit(benchmark::kMillisecond);
+
+void ScrollLayerTable(benchmark::State& state)
+{
+    TGLayerViewController pane;
+    Open(pane, ThousandLayers());
+    QScrollBar& bar = *pane.findChild<TGLayerTableView*>()->verticalScrollBar();
+    for (auto _ : state) {
+        bar.setValue((bar.value() + bar.pageStep()) % bar.maximum());
+        pane.grab();
+    }
+}
+BENCHMARK(ScrollLayerTable)->Unit(benchmark::kMillisecond);
+
+} // namespace
+
+int main(int argc, char** argv)
+{
+    const QTemporaryDir home;
+    qputenv("XDG_CONFIG_HOME", home.path().toUtf8());
+    qputenv("XDG_DATA_HOME", home.path().toUtf8());
+    if (!qEnvironmentVariableIsSet("QT_QPA_PLATFORM"))
+        qputenv("QT_QPA_PLATFORM", "offscreen");
+    benchmark::Initialize(&argc, argv);
+    const QApplication application(argc, argv);
+    StartTessagram();
+    benchmark::RunSpecifiedBenchmarks();
+    while (!TGDBDocument::OpenDocuments().empty())
+        delete TGDBDocument::OpenDocuments().back();
+}

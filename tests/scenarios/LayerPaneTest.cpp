@@ -1,0 +1,236 @@
+#include "Harness/AlertAnswers.h"
+#include "Tessagram/Application/Commands.h"
+#include "Tessagram/Inspectors/Layers/TGLayerSettings.h"
+#include "Tessagram/Inspectors/Layers/TGLayerViewController.h"
+#include "Tessagram/Inspectors/TGFloatingInspectorManager.h"
+#include "Tessagram/Inspectors/TGSettingsViewWindow.h"
+#include "Tessagramdb/DB/TGSheet.h"
+#include "scenarios/Scenario.h"
+
+#include <QComboBox>
+#include <QMenu>
+#include <QMouseEvent>
+#include <QTimer>
+#include <QToolButton>
+
+namespace {
+
+using Column = TGLayerTableView::Column;
+
+/// Layers A, B and C from the bottom up; C is current.
+class LayerPane : public Scenario
+{
+protected:
+    LayerPane()
+    {
+        a = db->CurrentLayer();
+        a->SetName("A");
+        b = db->AddLayer(u"B"_qs);
+        c = db->AddLayer(u"C"_qs);
+        EXPECT_TRUE(PerformCommand(cmdLayerWindow));
+        player->Run();
+        table = window->findChild<TGLayerTableView*>("mTable");
+    }
+
+    QPoint Cell(int row, Column column) const
+    {
+        return table->visualRect(table->model()->index(row, column)).center();
+    }
+    void Mouse(QEvent::Type type, const QPoint& point)
+    {
+        QMouseEvent event(type, point, table->viewport()->mapToGlobal(point),
+                          type == QEvent::MouseMove ? Qt::NoButton : Qt::LeftButton,
+                          type == QEvent::MouseButtonRelease ? Qt::NoButton : Qt::LeftButton, {});
+        QApplication::sendEvent(table->viewport(), &event);
+    }
+    void ClickCell(int row, Column column)
+    {
+        Mouse(QEvent::MouseButtonPress, Cell(row, column));
+        Mouse(QEvent::MouseButtonRelease, Cell(row, column));
+    }
+    void Push(const char* outlet) { window->findChild<QAbstractButton*>(outlet)->click(); }
+    void Pick(QMenu& menu, const QString& title)
+    {
+        for (QAction* item : menu.actions()) {
+            if (item->text() == title)
+                return item->trigger();
+        }
+        ADD_FAILURE() << title.toStdString();
+    }
+    void PickFrom(const char* outlet, const QString& title)
+    {
+        QMenu& menu = *window->findChild<QToolButton*>(outlet)->menu();
+        emit menu.aboutToShow();
+        Pick(menu, title);
+    }
+    void EditSettings(const LayerHandles& layers, std::function<void(TGLayerSettings&)> edit)
+    {
+        TGLayerSettings dialog(db, layers);
+        QTimer::singleShot(0, &dialog, [&] {
+            edit(dialog);
+            dialog.okAction();
+        });
+        dialog.runModalAndApply();
+    }
+    std::string Order() const
+    {
+        QStringList names;
+        for (const LayerHandle& layer : *db->Layers())
+            names << layer->Name();
+        return names.join(',').toStdString();
+    }
+
+    LayerHandle a, b, c;
+    TGLayerTableView* table = nullptr;
+};
+
+} // namespace
+
+TEST(RowList, DraggedRowsComeTogetherInTheGap)
+{
+    const struct
+    {
+        RowNumbers rows;
+        int gap;
+        std::vector<int> order;
+        RowNumbers places;
+    } cases[] = {{{1, 3}, 5, {0, 2, 4, 1, 3}, {3, 4}},
+                 {{4}, 0, {4, 0, 1, 2, 3}, {0}},
+                 {{0, 4}, 2, {1, 0, 4, 2, 3}, {1, 2}},
+                 {{0, 1}, 2, {0, 1, 2, 3, 4}, {0, 1}}};
+    for (const auto& each : cases) {
+        std::vector<int> items{0, 1, 2, 3, 4};
+        EXPECT_EQ(MoveRows(items, each.rows, each.gap), each.places);
+        EXPECT_EQ(items, each.order);
+    }
+}
+
+TEST_F(LayerPane, MarksAreSwitchedWithoutSelectingAndTheCurrentLayerStaysUsable)
+{
+    db->SetBeenSaved(true);
+    for (const LayerLook look : {LayerLook::gray, LayerLook::hidden, LayerLook::shown}) {
+        ClickCell(2, Column::visible);
+        EXPECT_EQ(LookOf(*a), look);
+        ClickCell(0, Column::visible);
+        EXPECT_TRUE(c->Visible());
+    }
+    for (const Column column : {Column::locked, Column::snappable, Column::printable, Column::active})
+        ClickCell(1, column);
+    EXPECT_TRUE(b->Locked() && !b->Snapable() && !b->Printable());
+    EXPECT_EQ(db->CurrentLayer(), c);
+    EXPECT_TRUE(table->SelectedLayers().empty());
+    EXPECT_TRUE(db->ChangedSinceSave());
+
+    const AlertAnswers alerts({"OK"});
+    for (int i = 0; i < 4; ++i)
+        ClickCell(0, Column::locked);
+    EXPECT_EQ(alerts.Texts().size(), 1);
+    EXPECT_FALSE(c->Locked());
+    ClickCell(2, Column::active);
+    EXPECT_EQ(db->CurrentLayer(), a);
+}
+
+TEST_F(LayerPane, ANewLayerIsNamedAtOnceAndTheNameIsAnnounced)
+{
+    Push("newLayer");
+    player->Run();
+    EXPECT_EQ(Order(), "A,B,C,Layer 4");
+    Type("Wa");
+    AnnounceLayerChange(*db);
+    player->Run();
+    int announcements = 0;
+    const auto observer = Platform::NotificationCenter::Default().Observe(
+        "TGDBLayerStateChangedNotification", [&](const auto&) { ++announcements; });
+    Type("lls");
+    Key(Qt::Key_Return);
+    EXPECT_EQ(Order(), "A,B,C,Walls");
+    EXPECT_EQ(announcements, 1);
+    EXPECT_TRUE(canvas->hasFocus());
+
+    table->EditName(a);
+    Type("Oops");
+    Key(Qt::Key_Escape);
+    EXPECT_EQ(a->Name(), "A");
+}
+
+TEST_F(LayerPane, DraggingAndSortingKeepTheCurrentLayerEvenWhenItIsLocked)
+{
+    c->SetLocked(true);
+    const QPoint aboveA = Cell(2, Column::layerName) - QPoint(0, 5);
+    Mouse(QEvent::MouseButtonPress, Cell(0, Column::layerName));
+    Mouse(QEvent::MouseMove, aboveA);
+    Mouse(QEvent::MouseButtonRelease, aboveA);
+    EXPECT_EQ(Order(), "A,C,B");
+    EXPECT_EQ(db->CurrentLayer(), c);
+
+    a->SetName("Layer 10");
+    b->SetName("layer 2");
+    const AlertAnswers alerts({"OK"});
+    Push("mSortLayersButton");
+    EXPECT_EQ(Order(), "C,layer 2,Layer 10");
+    EXPECT_EQ(db->CurrentLayer(), c);
+}
+
+TEST_F(LayerPane, DeletingAsksAndSparesTheCurrentLayer)
+{
+    b->SetLocked(true);
+    table->SelectLayers({a, b, c});
+    const AlertAnswers alerts({"Cancel", "OK"});
+    Push("mDeleteLayers");
+    EXPECT_EQ(Order(), "A,B,C");
+    Push("mDeleteLayers");
+    EXPECT_EQ(Order(), "C");
+    EXPECT_TRUE(alerts.Texts().value(0).startsWith("There are locked layers"));
+    EXPECT_FALSE(window->findChild<QToolButton*>("mDeleteLayers")->isEnabled());
+}
+
+TEST_F(LayerPane, MenusHideLayersBringBackASheetAndSetAScale)
+{
+    db->Sheets().push_back(CreateSheet(db, "All"));
+    Push("mHideInvisibleLayersButton");
+    PickFrom("actionsMenu", "Hide All");
+    EXPECT_TRUE(!a->Visible() && c->Visible() && table->isRowHidden(2, {}));
+    PickFrom("mSheetsMenu", "All");
+    EXPECT_TRUE(a->Visible() && !table->isRowHidden(2, {}));
+
+    ClickCell(0, Column::scale);
+    QMenu& scales = *window->findChild<QMenu*>("layerScaleMenu");
+    scales.actions().at(3)->trigger();
+    scales.close();
+    EXPECT_TRUE(c->HasCustomScale());
+    EXPECT_EQ(db->EffectiveUnits().Scale(), c->EffectiveScale());
+}
+
+TEST_F(LayerPane, TheSettingsStoreOnlyWhatWasChanged)
+{
+    a->SetAlpha(0.3);
+    a->SetEffectiveScale(20);
+    EditSettings({a, b}, [](TGLayerSettings& dialog) { dialog.findChild<QAbstractButton*>("layerLockedButton")->click(); });
+    EXPECT_TRUE(a->Locked() && b->Locked());
+    EXPECT_TRUE(a->Alpha() == 0.3 && b->Alpha() == 1);
+    EXPECT_TRUE(a->HasCustomScale() && !b->HasCustomScale());
+
+    EditSettings({a}, [](TGLayerSettings& dialog) { dialog.findChild<QAbstractButton*>("layerScaleButton")->click(); });
+    EXPECT_FALSE(a->HasCustomScale());
+
+    EditSettings({b, c}, [](TGLayerSettings& dialog) {
+        EXPECT_FALSE(dialog.findChild<QWidget*>("layerLockedButton")->isEnabled());
+        auto* const scales = dialog.findChild<QComboBox*>("layerScalePopup");
+        scales->setCurrentIndex(3);
+        emit scales->activated(3);
+    });
+    EXPECT_TRUE(b->HasCustomScale() && c->HasCustomScale());
+}
+
+TEST_F(LayerPane, AFloatingPaneFollowsTheActiveDrawing)
+{
+    auto& manager = TGFloatingInspectorManager::sharedManager();
+    manager.tearOffInspectorWithUUID(TGAssignedUUID::layerViewID);
+    player->Run();
+    const auto* const floating =
+        manager.floatingWindowWithUUID(TGAssignedUUID::layerViewID)->findChild<TGLayerTableView*>();
+    EXPECT_EQ(floating->Layers(), (LayerHandles{c, b, a}));
+    Show(NewDocument());
+    EXPECT_EQ(floating->Layers(), LayerHandles{db->CurrentLayer()});
+    manager.putBackInspectorWithUUID(TGAssignedUUID::layerViewID);
+}
