@@ -1,8 +1,8 @@
-#include "Tessagram/Inspectors/Layers/TGLayerViewController.h"
-#include "Tessagramdb/DB/TGDB.h"
 #include "Tessagram/Application/StartAndEnd.h"
 #include "Tessagram/Documents/DocumentFiles.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
+#include "Tessagram/Inspectors/Layers/TGLayerViewController.h"
+#include "Tessagramdb/DB/TGDB.h"
 
 #include <benchmark/benchmark.h>
 

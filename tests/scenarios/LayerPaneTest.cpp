@@ -205,12 +205,16 @@ TEST_F(LayerPane, TheSettingsStoreOnlyWhatWasChanged)
 {
     a->SetAlpha(0.3);
     a->SetEffectiveScale(20);
-    EditSettings({a, b}, [](TGLayerSettings& dialog) { dialog.findChild<QAbstractButton*>("layerLockedButton")->click(); });
+    EditSettings({a, b}, [](TGLayerSettings& dialog) {
+        dialog.findChild<QAbstractButton*>("layerLockedButton")->click();
+    });
     EXPECT_TRUE(a->Locked() && b->Locked());
     EXPECT_TRUE(a->Alpha() == 0.3 && b->Alpha() == 1);
     EXPECT_TRUE(a->HasCustomScale() && !b->HasCustomScale());
 
-    EditSettings({a}, [](TGLayerSettings& dialog) { dialog.findChild<QAbstractButton*>("layerScaleButton")->click(); });
+    EditSettings({a}, [](TGLayerSettings& dialog) {
+        dialog.findChild<QAbstractButton*>("layerScaleButton")->click();
+    });
     EXPECT_FALSE(a->HasCustomScale());
 
     EditSettings({b, c}, [](TGLayerSettings& dialog) {

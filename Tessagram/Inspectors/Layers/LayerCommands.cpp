@@ -15,8 +15,8 @@ bool confirmDeleteLayers(TGDB& db, const LayerHandles& selected, const LayerHand
 {
     const LayerHandle references = db.FindLayer(LocalizedText(u"References"_qs));
     if (std::ranges::count(doomed, references) > 0 && !EmptyLayerContents(&db, references) &&
-        !Confirm(LayerText(
-            "Delete the \"Reference\" layer?  All references will be removed from this drawing.")))
+        !Confirm(
+            LayerText("Delete the \"Reference\" layer?  All references will be removed from this drawing.")))
         return false;
 
     const bool anyIsLocked = std::ranges::any_of(doomed, &TGLayer::Locked);

@@ -9,6 +9,7 @@
 
 #include <QGuiApplication>
 #include <QScreen>
+#include <QStyle>
 #include <QTimer>
 
 TGLayerSettings::TGLayerSettings(TGPtr<TGDB> db, const LayerHandles& layers)
@@ -25,12 +26,9 @@ TGLayerSettings::TGLayerSettings(TGPtr<TGDB> db, const LayerHandles& layers)
 TGLayerSettings::Values TGLayerSettings::ValuesOf(const LayerHandles& layers)
 {
     const TGLayer& first = *layers.front();
-    Values values{first.Locked(),
-                  first.LayerHasCustomColor(),
-                  first.HasCustomScale(),
-                  first.Color() ? first.Color() : kBlackColor(),
-                  first.EffectiveScale(),
-                  first.Alpha()};
+    Values values{first.Locked(),         first.LayerHasCustomColor(),
+                  first.HasCustomScale(), first.Color() ? first.Color() : kBlackColor(),
+                  first.EffectiveScale(), first.Alpha()};
     for (const LayerHandle& layer : layers) {
         if (layer->Locked() != first.Locked())
             values.lockOn.reset();
@@ -58,7 +56,10 @@ void TGLayerSettings::AddColorRows()
         mAlphaWasSet = true;
     };
     line({"opacity", "Opacity:"}, [&] {
-        slider("layerTransparencySlider", [this] { return mValues.alpha; }, setAlpha).Step(0.01).Tip("Opacity");
+        slider(
+            "layerTransparencySlider", [this] { return mValues.alpha; }, setAlpha)
+            .Step(0.01)
+            .Tip("Opacity");
         label("layerAlphaValue", [this] { return u"%1 %"_qs.arg(qRound(100 * mValues.alpha)); });
     });
 }
@@ -90,9 +91,12 @@ void TGLayerSettings::placeNearMouse()
     const QPoint mouse = QCursor::pos();
     const QScreen* const underMouse = QGuiApplication::screenAt(mouse);
     const QRect room = (underMouse ? underMouse : screen())->availableGeometry();
-    const QSize size = frameSize();
+    // The desktop may not have given it its frame yet.
+    const QSize size =
+        frameSize().expandedTo(this->size() + QSize(0, style()->pixelMetric(QStyle::PM_TitleBarHeight)));
     const int lastX = room.right() + 1 - size.width(), lastY = room.bottom() + 1 - size.height();
-    const int x = mouse.x() + kDistance > lastX ? mouse.x() - kDistance - size.width() : mouse.x() + kDistance;
+    const int x =
+        mouse.x() + kDistance > lastX ? mouse.x() - kDistance - size.width() : mouse.x() + kDistance;
     move(std::max(room.left(), std::min(x, lastX)),
          std::max(room.top(), std::min(mouse.y() + kDistance, lastY)));
 }

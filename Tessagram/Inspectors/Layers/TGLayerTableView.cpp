@@ -20,6 +20,7 @@ namespace {
 
 constexpr int kIconSide = 16;
 constexpr int kMarkWidth = 24;
+constexpr double kFaint = 0.35;
 
 struct ColumnKind
 {
@@ -82,7 +83,10 @@ public:
         endResetModel();
     }
 
-    int rowCount(const QModelIndex& parent) const override { return parent.isValid() ? 0 : int(layers.size()); }
+    int rowCount(const QModelIndex& parent) const override
+    {
+        return parent.isValid() ? 0 : int(layers.size());
+    }
     int columnCount(const QModelIndex&) const override { return kColumnCount; }
 
     Qt::ItemFlags flags(const QModelIndex& index) const override
@@ -134,7 +138,8 @@ public:
         const QIcon::Mode mode = isSelected ? QIcon::Selected : QIcon::Normal;
         QStyleOptionViewItem content = option;
         if (const char* const button = ButtonPicture(layer, index.column(), isSelected)) {
-            option.widget->style()->drawPrimitive(QStyle::PE_PanelItemViewItem, &option, painter, option.widget);
+            option.widget->style()->drawPrimitive(QStyle::PE_PanelItemViewItem, &option, painter,
+                                                  option.widget);
             LayerIcon(button).paint(painter, IconRect(ButtonRect(option.rect)), Qt::AlignCenter, mode);
             content.rect.adjust(0, 0, -kIconSide, 0);
         }
@@ -145,6 +150,9 @@ public:
             painter->setPen(option.palette.color(QPalette::PlaceholderText));
             painter->setBrush(layer.Color()->Color().ToQColor());
             painter->drawRect(IconRect(content.rect).adjusted(2, 2, -2, -3));
+        } else if (index.column() == scale && !layer.HasCustomScale()) {
+            painter->setOpacity(kFaint);
+            LayerIcon("Choose").paint(painter, IconRect(ButtonRect(option.rect)), Qt::AlignCenter, mode);
         } else if (const double strength = MarkStrength(layer, index.column()); strength > 0) {
             painter->setOpacity(strength);
             LayerIcon(kColumns[index.column()].picture)
@@ -154,7 +162,8 @@ public:
     }
 
     /// The layer has the name from each keystroke on, so that nothing can lose it.
-    QWidget* createEditor(QWidget* parent, const QStyleOptionViewItem&, const QModelIndex& index) const override
+    QWidget* createEditor(QWidget* parent, const QStyleOptionViewItem&,
+                          const QModelIndex& index) const override
     {
         auto* const field = new QLineEdit(parent);
         mRenamed = mModel.layers[index.row()];
@@ -181,14 +190,19 @@ private:
     /// How strongly the column's picture shows in the layer's row, 0 to 1.
     double MarkStrength(const TGLayer& layer, int column) const
     {
-        constexpr double kGray = 0.35;
         switch (column) {
-        case active: return mModel.db && mModel.db->CurrentLayer().get() == &layer;
-        case visible: return LookOf(layer) == LayerLook::gray ? kGray : layer.Visible();
-        case locked: return layer.Locked();
-        case snappable: return layer.Snapable();
-        case printable: return layer.Printable();
-        default: return 0;
+        case active:
+            return mModel.db && mModel.db->CurrentLayer().get() == &layer;
+        case visible:
+            return LookOf(layer) == LayerLook::gray ? kFaint : layer.Visible();
+        case locked:
+            return layer.Locked();
+        case snappable:
+            return layer.Snapable();
+        case printable:
+            return layer.Printable();
+        default:
+            return 0;
         }
     }
 
@@ -221,10 +235,18 @@ void TGLayerTableView::setupColumns()
     columns.resizeSection(color, 2 * kIconSide);
 }
 
+QSize TGLayerTableView::sizeHint() const
+{
+    constexpr int kLettersOfAName = 18, kLines = 18;
+    const int marks = header()->length() - columnWidth(layerName);
+    return {marks + kLettersOfAName * fontMetrics().averageCharWidth(), kLines * fontMetrics().height()};
+}
+
 void TGLayerTableView::Reload(TGPtr<TGDB> db, bool hidesInvisible)
 {
     mModel->db = db;
-    const LayerHandles rows = db ? LayerHandles(db->Layers()->rbegin(), db->Layers()->rend()) : LayerHandles();
+    const LayerHandles rows =
+        db ? LayerHandles(db->Layers()->rbegin(), db->Layers()->rend()) : LayerHandles();
     if (rows != Layers()) {
         const LayerHandles selected = SelectedLayers();
         mModel->SetLayers(rows);
@@ -268,7 +290,8 @@ void TGLayerTableView::SelectLayers(const LayerHandles& layers)
 
 void TGLayerTableView::EditName(const LayerHandle& layer)
 {
-    const QModelIndex name = mModel->index(int(std::ranges::find(Layers(), layer) - Layers().begin()), layerName);
+    const QModelIndex name =
+        mModel->index(int(std::ranges::find(Layers(), layer) - Layers().begin()), layerName);
     selectionModel()->setCurrentIndex(name, QItemSelectionModel::ClearAndSelect | QItemSelectionModel::Rows);
     scrollTo(name);
     activateWindow();

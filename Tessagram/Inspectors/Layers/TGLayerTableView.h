@@ -24,6 +24,8 @@ public:
     void SelectLayers(const LayerHandles& layers);
     void EditName(const LayerHandle& layer);
 
+    QSize sizeHint() const override;
+
 signals:
     /// Not for a name, which is selected instead.
     void cellClicked(const LayerHandle& layer, TGLayerTableView::Column column);

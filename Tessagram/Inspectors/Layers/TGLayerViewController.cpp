@@ -98,8 +98,10 @@ QWidget* TGLayerViewController::NewControls()
     auto* const layout = new QVBoxLayout(controls);
     layout->addLayout(NewButtonRow());
     layout->addWidget(
-        check({"mEditAllLayersButton", "Edit all layers"}, &TGUserDefaults::AllLayers, editAllLayers).Widget());
-    layout->addWidget(check({"mHideInvisibleLayersButton", "List only visible layers"}, mHidesInvisible).Widget());
+        check({"mEditAllLayersButton", "Edit all layers"}, &TGUserDefaults::AllLayers, editAllLayers)
+            .Widget());
+    layout->addWidget(
+        check({"mHideInvisibleLayersButton", "List only visible layers"}, mHidesInvisible).Widget());
     return controls;
 }
 
@@ -115,15 +117,17 @@ QLayout* TGLayerViewController::NewButtonRow()
         return button;
     };
     addButton("newLayer", "Add", "New layer", [this] { newLayer(); });
-    mDeleteLayers =
-        addButton("mDeleteLayers", "Delete", "Delete the selected layers", [this] { deleteSelectedLayers(); });
+    mDeleteLayers = addButton("mDeleteLayers", "Delete", "Delete the selected layers",
+                              [this] { deleteSelectedLayers(); });
     mSettingsButton =
         addButton("layerSettingsButton", "Settings", "Layer settings", [this] { editSelectedLayers(); });
     addButton("mSortLayersButton", "Sort", "Sort layers by name", [this] { Change(sortLayers); });
     row->addStretch();
-    mSheetsButton = NewBarPopup("mSheetsMenu", LayerText("Sheets"), [this](QMenu& menu) { FillSheetsMenu(menu); });
+    mSheetsButton =
+        NewBarPopup("mSheetsMenu", LayerText("Sheets"), [this](QMenu& menu) { FillSheetsMenu(menu); });
     row->addWidget(mSheetsButton);
-    row->addWidget(NewBarPopup("actionsMenu", LayerText("Layers"), [this](QMenu& menu) { FillActionsMenu(menu); }));
+    row->addWidget(
+        NewBarPopup("actionsMenu", LayerText("Layers"), [this](QMenu& menu) { FillActionsMenu(menu); }));
     return row;
 }
 
@@ -248,18 +252,24 @@ void TGLayerViewController::acceptDrop(const RowNumbers& rows, int gap)
 void TGLayerViewController::CellAction(TGDB& db, const LayerHandle& layer, Column column)
 {
     switch (column) {
-    case Column::active: return activeLayerAction(db, layer);
-    case Column::visible: return visibleAction(db, layer);
-    case Column::scale: return PopUpScaleMenu(layer);
-    case Column::locked: return layerLockAction(db, layer);
-    case Column::color: return layerColorAction(layer);
+    case Column::active:
+        return activeLayerAction(db, layer);
+    case Column::visible:
+        return visibleAction(db, layer);
+    case Column::scale:
+        return PopUpScaleMenu(layer);
+    case Column::locked:
+        return layerLockAction(db, layer);
+    case Column::color:
+        return layerColorAction(layer);
     case Column::snappable:
         layer->SetSnapable(!layer->Snapable());
         return AnnounceLayerChange(db);
     case Column::printable:
         layer->SetPrintable(!layer->Printable());
         return AnnounceLayerChange(db);
-    default: return;
+    default:
+        return;
     }
 }
 
