@@ -201,6 +201,19 @@ TEST_F(LayerPane, MenusHideLayersBringBackASheetAndSetAScale)
     EXPECT_EQ(db->EffectiveUnits().Scale(), c->EffectiveScale());
 }
 
+TEST_F(LayerPane, AResetSheetTakesTheLayersAsTheyAre)
+{
+    db->Sheets().push_back(CreateSheet(db, "Plan"));
+    PickFrom("mSheetsMenu", "Plan");
+    PickFrom("actionsMenu", "Hide All");
+    const AlertAnswers alerts({"OK"});
+    Pick(*window->findChild<QMenu*>("resetSheetSubmenu"), "Plan…");
+    PickFrom("actionsMenu", "Show All");
+    PickFrom("mSheetsMenu", "Plan");
+    EXPECT_TRUE(!a->Visible() && c->Visible());
+    EXPECT_EQ(window->findChildren<QMenu*>("resetSheetSubmenu").size(), 1);
+}
+
 TEST_F(LayerPane, TheSettingsStoreOnlyWhatWasChanged)
 {
     a->SetAlpha(0.3);

@@ -5,6 +5,7 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGRedraw.h"
+#include "Tessagramdb/DB/TGSheet.h"
 #include "Tessagramdb/LocalizedText.h"
 
 #include <algorithm>
@@ -129,4 +130,19 @@ void purgeLayers(TGDB& db)
     if (Confirm(LayerText("Purge will remove all layers which have no objects on them.")) &&
         db.PurgeEmptyLayers())
         AnnounceLayerChange(db);
+}
+
+void resetSheet(TGDB& db, unsigned long index)
+{
+    if (index >= db.Sheets().size() ||
+        !Confirm(LayerText("Reset the sheet \"%1\" to the layers as they are now?")
+                     .arg(db.Sheets()[index].SheetName())))
+        return;
+    const TGSheet now = CreateSheet(&db, {});
+    TGSheet& sheet = db.Sheets()[index];
+    sheet.SetAliasList(now.AliasList());
+    sheet.SetCurrentLayer(now.CurrentLayer());
+    db.SetCurrentSheet(sheet.SheetID());
+    db.NoteChange();
+    AnnounceLayerChange(db);
 }

@@ -32,3 +32,5 @@ void ReorderLayers(TGDB& db, const LayerHandles& order);
 void DeleteLayers(TGDB& db, const LayerHandles& layers);
 void sortLayers(TGDB& db);
 void purgeLayers(TGDB& db);
+/// The sheet keeps its name and takes the layers as they are now.
+void resetSheet(TGDB& db, unsigned long index);

@@ -13,6 +13,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGRedraw.h"
 #include "Tessagramdb/DB/TGSheet.h"
+#include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QColorDialog>
@@ -182,6 +183,11 @@ void TGLayerViewController::FillSheetsMenu(QMenu& menu)
 {
     if (!db())
         return;
+    qDeleteAll(menu.findChildren<QMenu*>()); // clearing a menu leaves its submenus
+    QMenu& resets = *menu.addMenu(LocalizedText(u"Reset Sheet"_qs, u"DrawingSheets"_qs));
+    resets.setObjectName("resetSheetSubmenu");
+    menu.addSeparator();
+
     TGUUID shown;
     const bool isASheet = SheetExistsForLayerConfig(db(), shown);
     for (unsigned long i = 0; i < db()->Sheets().size(); ++i) {
@@ -189,6 +195,8 @@ void TGLayerViewController::FillSheetsMenu(QMenu& menu)
         const auto selectSheet = [this, i] { Change([i](TGDB& db) { db.SelectSheet(i); }); };
         CheckMenuItem(*AddMenuItem(menu, sheet.SheetName(), cmdSheet + qint64(i), selectSheet),
                       isASheet && sheet.SheetID() == shown);
+        AddMenuItem(resets, sheet.SheetName() + u'…', cmdResetSheet + qint64(i),
+                    [this, i] { Change([i](TGDB& db) { resetSheet(db, i); }); });
     }
 }
 
