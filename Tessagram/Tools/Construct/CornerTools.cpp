@@ -124,6 +124,7 @@ private:
     {
         return TGUserDefaults::FilletTrimOption() != kLeave || TGUserDefaults::FilletExtend();
     }
+    bool changes(const Pick& pick) const override { return !IsFigure(pick.inner); }
     void changePicked(const std::vector<Pick>& picks) override
     {
         createFilletArc(WithGroupsCopied(db(), picks), true);

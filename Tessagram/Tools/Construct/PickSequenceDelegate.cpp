@@ -52,8 +52,10 @@ TGObjectList PickSequenceDelegate::createObjectsForInsertion()
         return giveUp();
     if (changesPicked()) {
         std::vector<TGObjectSpec> changing;
-        for (const Pick& picked : picks)
-            changing.push_back(picked.object);
+        for (const Pick& picked : picks) {
+            if (changes(picked))
+                changing.push_back(picked.object);
+        }
         if (!mayChange(changing))
             return giveUp();
         changePicked(picks);

@@ -27,6 +27,8 @@ protected:
     virtual bool takesToolAttributes() const { return true; }
     /// Whether the picked objects change too, as the options stand.
     virtual bool changesPicked() const { return false; }
+    /// Those of them that may.
+    virtual bool changes(const Pick&) const { return true; }
     /// After the last `construct`, and only for an object that was made.
     virtual void changePicked(const std::vector<Pick>&) {}
 

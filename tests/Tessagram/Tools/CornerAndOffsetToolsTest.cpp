@@ -1,3 +1,4 @@
+#include "Harness/AlertAnswers.h"
 #include "Tessagram/Tools/ToolScenario.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
@@ -58,6 +59,16 @@ TEST_F(CornerTools, LinesInAGroupAreCutInACopyOfIt)
     EXPECT_EQ(Objects()[0].Bounds(), TGRect(100, 100, 200, 200));
     Undo();
     EXPECT_TRUE(SameShapes(LiveObjects(Objects()[0].GroupList()), {level, upright}));
+}
+
+TEST_F(CornerTools, ALockedFigureDoesNotChangeAndSoRaisesNoQuestion)
+{
+    Given({BoxShape(T::rect, {50, 50, 200, 200})});
+    db->CurrentList()[0].SetLocked(true);
+    const AlertAnswers none;
+    Choose(filletToolID);
+    Clicks(upperLeft);
+    EXPECT_EQ(Objects().size(), 2u);
 }
 
 TEST_F(CornerTools, AChamferCutsTheCornerOff)
