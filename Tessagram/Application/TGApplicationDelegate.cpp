@@ -12,6 +12,7 @@
 #include "Tessagramdb/Edit/EditHandler.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Snap/SnapKeys.h"
+#include "Tessagramdb/Text/EditAdvancedText.h"
 
 #include <QApplication>
 
@@ -160,7 +161,8 @@ void TGApplicationDelegate::InvalRulersForDB(TGPtr<TGDB> db)
 
 bool TGApplicationDelegate::InTool()
 {
-    return TGDrawingToolBase::toolInSession() != nullptr;
+    // A text is typed after its tool's entry has ended, and is hidden in the drawing meanwhile.
+    return TGDrawingToolBase::toolInSession() || EditTextActive();
 }
 
 bool TGApplicationDelegate::InModal()

@@ -4,6 +4,7 @@
 #include "QuorCommon/TGLog.h"
 #include "Tessagramdb/Attributes/MiscPalSettings.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGGesture.h"
 #include "Tessagramdb/DB/TGGroupEditing.h"
@@ -177,6 +178,12 @@ void EditText(TGPtr<TGDB> db, const TGObjectSpec& text, const TGObjectSpec& lead
 
 namespace {
 
+/// Asks the user about one that is locked. It stays locked.
+bool MayEdit(TGPtr<TGDB> db, const TGObjectSpec& object)
+{
+    return !object->Locked() || (OKToUnlock() && db);
+}
+
 /// After the undo copy was made. `group` is invalid for a text that stands alone.
 void EditInStep(TGPtr<TGDB> db, TGGesture& step, const TGObjectSpec& text, const TGObjectSpec& group,
                 long caret)
@@ -206,7 +213,7 @@ long CaretAt(const TGText& text, const TGPoint& point)
 void EditTextAt(TGPtr<TGDB> db, const TGPoint& point)
 {
     TGObjectSpec text, group;
-    if (!TextPicked(db, point, text, group))
+    if (!TextPicked(db, point, text, group) || !MayEdit(db, group.Valid() ? group : text))
         return;
     TGGesture step(db);
     db->SetObjectUndo(group.Valid() ? group : text);
@@ -224,14 +231,16 @@ void EditObject(TGPtr<TGDB> db, const TGObjectSpec& object)
     if (const std::optional<DimensionKind> kind = KindOf(object))
         return EditDimension(db, object, *kind);
 
-    if (IsWholeDimension(object, TGGroupType::leaderDim)) {
+    const bool isLeader = IsWholeDimension(object, TGGroupType::leaderDim);
+    if (isLeader || object->ObjectType() == T::kAdvText) {
+        if (!MayEdit(db, object))
+            return;
         TGGesture step(db);
         db->SetObjectUndo(object);
-        EditInStep(db, step, {kLeaderTextPart, object->GroupList()}, object, 0);
-    } else if (object->ObjectType() == T::kAdvText) {
-        TGGesture step(db);
-        db->SetObjectUndo(object);
-        EditInStep(db, step, object, {}, 0);
+        if (isLeader)
+            EditInStep(db, step, {kLeaderTextPart, object->GroupList()}, object, 0);
+        else
+            EditInStep(db, step, object, {}, 0);
     } else if (object->ObjectType() == T::oldText) {
         BMU::TGSysBeep(1);
     } else if (object->ObjectType() == T::xtnlGrp) {

@@ -1,10 +1,13 @@
 // Texts and leaders, typed and changed on the canvas.
 
+#include "Harness/AlertAnswers.h"
+#include "Platform/Clock.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/EditTextWindow/EditTextWindow.h"
 #include "Tessagram/EditTextWindow/EditedText.h"
 #include "Tessagram/EditTextWindow/TGTextInspectorController.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
 #include "scenarios/Scenario.h"
 
@@ -253,6 +256,41 @@ TEST_F(Writing, AnotherToolKeepsTheTextAndStaysChosen)
     Open({100, 100}).Type("kept").Do([] { Choose(lineToolID); }).Run();
     EXPECT_EQ(Only().GetText(), "kept");
     EXPECT_EQ(Chosen(), lineToolID);
+}
+
+TEST_F(Writing, TheReminderToSaveWaitsForTheEndOfAnEdit)
+{
+    GivenText("Hall");
+    const auto lookAfter = [this](double seconds) {
+        Platform::SetClock([later = Platform::Time() + seconds] { return later; });
+        QTimer* const timer = document->findChild<QTimer*>("reminder");
+        timer->start(0);
+        QCoreApplication::processEvents();
+        timer->stop();
+    };
+    const AlertAnswers answers({"Not Now"});
+    Open({110, 95}).Type("x").Do([&] {
+        lookAfter(0);
+        lookAfter(TGUserDefaults::SaveDelay() + 1);
+        EXPECT_TRUE(answers.Texts().isEmpty());
+    });
+    Tap(Qt::Key_Enter).Run();
+    lookAfter(TGUserDefaults::SaveDelay() + 1);
+    EXPECT_EQ(answers.Texts().size(), 1);
+    Platform::SetClock({});
+}
+
+TEST_F(Writing, ALockedTextIsEditedOnlyWithLeave)
+{
+    GivenText("Hall");
+    db->CurrentList()[0].SetLocked(true);
+    const AlertAnswers answers({"Cancel", "OK"});
+    Open({110, 95}).Do([] { EXPECT_FALSE(EditTextActive()); });
+    Tap(Qt::Key_Escape).Run();
+    Open({102, 95}).Do([] {}).Type("x"); // one turn is the question's
+    Play();
+    EXPECT_EQ(Only().GetText(), "xHall");
+    EXPECT_TRUE(Objects().front().Locked());
 }
 
 TEST_F(Writing, TheDrawingMayGoInMidEdit)

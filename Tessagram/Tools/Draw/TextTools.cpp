@@ -145,7 +145,7 @@ public:
     std::unique_ptr<QWidget> toolSettingsViewController() override
     {
         auto strip = std::make_unique<FormPane>(u"TGLeaderToolOptionsController"_qs, Form::Strip);
-        strip->segments({"leaderShapeControl", "Leader:"}, {"Straight", "Smooth"},
+        strip->segments({"leaderShapeControl", "Shape:"}, {"Straight", "Smooth"},
                         PREFERRED(LeaderDimSmoothEnabled));
         return strip;
     }
