@@ -252,6 +252,12 @@ constexpr MenuItem kItems[] = {
 
     Menu(cmdLayoutMenu, "Dra&wing"),
     {cmdDrawingSetup, "Drawing &Setup…"},
+    Submenu("Setu&p Pane"),
+        {cmdDrawingSetupSize, "Si&ze…"},
+        {cmdDrawingSetupUnits, "&Units and Scale…"},
+        {cmdDrawingSetupSnap, "&Snap…"},
+        {cmdDrawingSetupShow, "S&how…"},
+    kEnd,
     kSeparator,
     {cmdLayerWindow, "&Layers"},
     {cmdSetLayerSubMenu, "&Current Layer"},

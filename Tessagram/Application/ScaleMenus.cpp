@@ -98,5 +98,6 @@ double scaleMenuStringToScale(const QString& text)
 
 bool TextMeansScale(const QString& text, double scale)
 {
-    return qFuzzyCompare(scaleMenuStringToScale(text), scale);
+    constexpr double kRelativeTolerance = 1e-8;
+    return std::abs(scaleMenuStringToScale(text) - scale) <= kRelativeTolerance * scale;
 }

@@ -17,10 +17,10 @@ constexpr InspectorKind kKinds[] = {
     {referenceViewID, "TGReferenceManagerView", "References", "Object", referencesTabID},
     {symbolViewID, "TGDrawingSymbolsView", "Symbol", "Symbol", symbolTabID},
     {drawingSetupUnitsID, "TGDrawingSetupUnitsView", "Units", "Drawing"},
-    {drawingSetupDimensionsID, "TGDrawingSetupDimensionsView", "PaneName", "CategoryName"},
-    {drawingSetupSnapID, "TGDrawingSetupSnapView", "PaneName", "CategoryName"},
-    {drawingSetupShowID, "TGDrawingSetupShowView", "PaneName", "CategoryName"},
-    {drawingSetupSizeID, "TGDrawingSetupSizeView", "PaneName", "CategoryName"},
+    {drawingSetupDimensionsID, "TGDrawingSetupDimensionsView", "Dimensions", "Drawing"},
+    {drawingSetupSnapID, "TGDrawingSetupSnapView", "Snap", "Drawing"},
+    {drawingSetupShowID, "TGDrawingSetupShowView", "Show", "Drawing"},
+    {drawingSetupSizeID, "TGDrawingSetupSizeView", "Size", "Drawing"},
 };
 
 } // namespace

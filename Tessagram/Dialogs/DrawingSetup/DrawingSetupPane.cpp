@@ -1,0 +1,57 @@
+#include "Tessagram/Dialogs/DrawingSetup/DrawingSetupPane.h"
+
+
+void DrawingSetupPane::ChangeUnits(TGDB& db, const UnitsChange& change)
+{
+    TGUnitRecord units = db.DefaultUnits();
+    // The rulers keep these in the effective units, which the default ones are about to replace.
+    const TGUnitRecord effective = db.EffectiveUnits();
+    units.SetZeroPt(effective.ZeroPt());
+    units.SetGridSnap(effective.GridSnap());
+    change(units);
+    db.SetDefaultUnits(units);
+    db.InvalRuler();
+}
+
+TGUnitRecord DrawingSetupPane::DefaultUnits() const
+{
+    return db() ? db()->DefaultUnits() : TGUnitRecord();
+}
+
+TGUnitRecord DrawingSetupPane::FineUnits() const
+{
+    constexpr EAccuracy kSixtyFourths = 6;
+    constexpr EAccuracy kDecimals = 7;
+    TGUnitRecord units = DefaultUnits();
+    units.SetRemoveTrailingZeros(true);
+    units.SetAccuracy(std::max(units.Accuracy(), units.IsDecimal() ? kDecimals : kSixtyFourths));
+    return units;
+}
+
+void DrawingSetupPane::DidChange(TGDB& db)
+{
+    db.NoteChange();
+    db.InvalWindow();
+    db.InvalRuler();
+}
+
+void DrawingSetupPane::addGridSpacing(void (*changeUnits)(TGDB&, const UnitsChange&))
+{
+    const auto spacing = [&](const char* outlet, const char* tip, double TGPoint::*axis) {
+        const auto read = [axis](TGDB& db) { return db.DefaultUnits().GridSize().*axis; };
+        const auto store = [=](TGDB& db, double step) {
+            changeUnits(db, [=](TGUnitRecord& units) {
+                if (axis == &TGPoint::h)
+                    units.SetGridX(step);
+                units.SetGridY(step);
+            });
+        };
+        FormRow& row = length(outlet, read, store).Tip(tip).InUnits([this] { return FineUnits(); });
+        return static_cast<QLineEdit*>(row.Accepts([](double step) { return step > 0; }).Width(14).Control());
+    };
+    line({"grid", "Grid spacing:"}, [&] {
+        QLineEdit* const across = spacing("xGridField", "Horizontal spacing", &TGPoint::h);
+        QLineEdit* const down = spacing("yGridField", "Vertical spacing", &TGPoint::v);
+        connect(across, &QLineEdit::textEdited, down, [=] { down->setText(across->text()); });
+    });
+}

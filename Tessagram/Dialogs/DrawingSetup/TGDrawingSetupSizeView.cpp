@@ -1,0 +1,289 @@
+// How large a drawing is, and how it lies on printed pages. All lengths are those on paper.
+
+#include "Platform/PrintInfo.h"
+#include "Tessagram/Application/Commands.h"
+#include "Tessagram/Dialogs/DrawingSetup/DrawingSetupPane.h"
+#include "Tessagram/Dialogs/DrawingSetup/TGTiledPagesView.h"
+#include "Tessagramdb/DB/PaperSizes.h"
+#include "Tessagramdb/DB/TGEdgeInsets.h"
+#include "Tessagramdb/Dimensions/LengthText.h"
+#include "Tessagramdb/Dimensions/TypedValues.h"
+
+#include <cmath>
+
+namespace {
+
+using Axis = double TGPoint::*;
+
+constexpr int kCustomSize = -1;
+constexpr double kMostPages = 100;
+constexpr double kLongestTypedSide = 10 * kLargestDrawingSide;
+
+/// Upright. Nothing for an entry that only parts two families.
+std::optional<TGPoint> SizeOf(const StandardPaperSize& paper)
+{
+    const QStringList sides = paper.size.toString().split(u" × "_qs);
+    if (sides.size() != 2)
+        return std::nullopt;
+    // The table is written with a decimal point, whatever the user's own sign is.
+    const auto length = [](QString side) {
+        return StringToUnits(side.replace(u'.', QLocale().decimalPoint()), TGUnitRecord(kInches, 2));
+    };
+    return TGPoint(length(sides[0]), length(sides[1]));
+}
+
+/// The place of the paper that the drawing is as large as, either way round.
+int StandardSizeOf(TGDB& db)
+{
+    constexpr double kHair = 1e-6;
+    const TGPoint size = db.DrawingSize();
+    for (size_t place = 0; place < standardPaperSizes.size(); ++place) {
+        const std::optional<TGPoint> paper = SizeOf(standardPaperSizes[place]);
+        if (paper && std::abs(paper->h - std::min(size.h, size.v)) < kHair &&
+            std::abs(paper->v - std::max(size.h, size.v)) < kHair)
+            return int(place);
+    }
+    return kCustomSize;
+}
+
+void ZoomToFit(TGDB& db)
+{
+    if (TGDrawingDocument* const document = TGDrawingDocument::Find(&db))
+        document->zoomToFitDrawing();
+}
+
+void Resize(TGDB& db, TGPoint size, const QString& name)
+{
+    db.SetDrawingSizeName(name);
+    db.SetDrawingSize(size);
+    ZoomToFit(db);
+}
+
+void ResizeCanvas(TGDB& db, TGPoint size)
+{
+    db.SetCanvasSize(size);
+    db.NoteChange();
+    ZoomToFit(db);
+}
+
+void ChooseStandardSize(TGDB& db, int place)
+{
+    if (place == kCustomSize)
+        return;
+    const StandardPaperSize& paper = standardPaperSizes[place];
+    if (const std::optional<TGPoint> size = SizeOf(paper))
+        Resize(db, db.PrintInfo().format.IsLandscape() ? TGPoint(size->v, size->h) : *size,
+               paper.name.toString());
+}
+
+/// The drawing keeps its size; its pages turn.
+void ChangePaperOrientation(TGDB& db, bool landscape)
+{
+    using Orientation = Platform::PageFormat::Orientation;
+    Platform::PageFormat& format = db.PrintInfo().format;
+    if (format.IsLandscape() == landscape)
+        return;
+    format.orientation = landscape ? Orientation::Landscape : Orientation::Portrait;
+    db.NoteChange();
+    db.InvalWindow();
+}
+
+void MakeMarginsEqual(TGDB& db)
+{
+    TGEdgeInsets margins = db.PrintMargins();
+    margins.top = margins.bottom = std::max(margins.top, margins.bottom);
+    margins.left = margins.right = std::max(margins.left, margins.right);
+    db.SetPrintMargins(margins);
+}
+
+class TGDrawingSetupSizeView : public DrawingSetupPane
+{
+public:
+    TGDrawingSetupSizeView() : DrawingSetupPane("TGDrawingSetupSizeView")
+    {
+        addPaper();
+        addSize("drawing", "Drawing:", kSmallestDrawingSide,
+                {[this](TGDB& db) { return mTileView->trackedSize().value_or(db.DrawingSize()); },
+                 [this](TGDB& db, TGPoint size) { resizeByHand(db, size); }});
+        addSize("canvas", "Canvas:", 0, {&TGDB::CanvasSize, ResizeCanvas});
+        addPages();
+        group({"margins", "Margins"}, [this] { addMargins(); });
+        addSummary();
+    }
+
+private:
+    struct SizeSource
+    {
+        std::function<TGPoint(TGDB&)> read;
+        std::function<void(TGDB&, TGPoint)> store;
+    };
+
+    QString customName() const { return Text(u"Custom"_qs); }
+    bool countsPages() const { return db() && db()->UsePrinterPages(); }
+
+    TGUnitRecord sheetUnits() const
+    {
+        TGUnitRecord units = db() ? db()->EffectiveUnits() : TGUnitRecord();
+        units.SetScale(1);
+        if (units.Units() != kPixels) {
+            units.SetAccuracy(units.IsInches() ? 2 : 0);
+            units.SetUnits(units.IsInches() ? kInches : kMillimetres);
+        }
+        return units;
+    }
+
+    void resizeByHand(TGDB& db, TGPoint size) const
+    {
+        if (size != db.DrawingSize())
+            Resize(db, size, customName());
+    }
+
+    void usePrinterPages(TGDB& db, bool on) const
+    {
+        db.SetUsePrinterPages(on);
+        if (!on)
+            return;
+        db.SetDrawingSizeName(customName());
+        db.SetDrawingSize(WholePages(db.DrawingSize(), db.PrintableSize()));
+        db.SetCanvasSize(WholePages(db.CanvasSize(), db.PrintableSize()));
+    }
+
+    void addPaper()
+    {
+        line({"orientation", "Orientation:"}, [this] {
+            segments(
+                "paperOrientation", {"Portrait", "Landscape"},
+                [](TGDB& db) { return db.PrintInfo().format.IsLandscape(); }, ChangePaperOrientation);
+            button({"pageSetup", "Page Setup…"}, [this] {
+                PerformCommand(cmdPageSetup, TGDrawingDocument::Find(db()));
+            });
+        });
+        FormChoices papers;
+        for (const StandardPaperSize& paper : standardPaperSizes)
+            papers.emplace_back(SizeOf(paper) ? paper.name.toString() : QString());
+        papers.insert(papers.end(), {"", {customName(), kCustomSize}});
+        choice({"standardPaperSizes", "Size:"}, papers, StandardSizeOf, ChooseStandardSize);
+    }
+
+    /// Two lines, of which one shows: lengths, or counts of the printer's pages.
+    void addSize(const QString& outlet, const QString& title, double smallest, const SizeSource& source)
+    {
+        line({outlet + u"Lengths"_qs, title}, [&] {
+            side(outlet + u"Width"_qs, &TGPoint::h, source)
+                .Range(smallest, kLargestDrawingSide)
+                .Tip("Width")
+                .Suffix("×");
+            side(outlet + u"Height"_qs, &TGPoint::v, source).Range(smallest, kLongestTypedSide).Tip("Height");
+        }).VisibleWhen([this] { return !countsPages(); });
+        line({outlet + u"Pages"_qs, title}, [&] {
+            pages(outlet + u"WidthStepper"_qs, &TGPoint::h, source).Tip("Pages across").Suffix("pages across");
+            pages(outlet + u"HeightStepper"_qs, &TGPoint::v, source).Tip("Pages down").Suffix("down");
+        }).VisibleWhen([this] { return countsPages(); });
+    }
+
+    FormRow& side(const QString& outlet, Axis axis, const SizeSource& source)
+    {
+        const auto store = [=](TGDB& db, double side) {
+            TGPoint size = source.read(db);
+            size.*axis = side;
+            source.store(db, size);
+        };
+        return length(outlet, [=](TGDB& db) { return double(source.read(db).*axis); }, store)
+            .InUnits([this] { return sheetUnits(); });
+    }
+
+    FormRow& pages(const QString& outlet, Axis axis, const SizeSource& source)
+    {
+        const auto read = [=](TGDB& db) { return PagesToCover(source.read(db).*axis, db.PrintableSize().*axis); };
+        const auto store = [=](TGDB& db, double count) {
+            const TGPoint page = db.PrintableSize();
+            TGPoint size = WholePages(source.read(db), page);
+            if (page.*axis > 0)
+                size.*axis = count * page.*axis;
+            source.store(db, size);
+        };
+        return integer(outlet, read, store).Range(1, kMostPages).Step(1);
+    }
+
+    void addPages()
+    {
+        line("pageSwitches", [this] {
+            check({"usePrinterPages", "Use printer pages"}, &TGDB::UsePrinterPages,
+                  [this](TGDB& db, bool on) { usePrinterPages(db, on); });
+            setting({"showPageBreaks", "Show page breaks"}, &TGDB::PageBreaksOn, &TGDB::SetPageBreaksOn);
+        });
+        mTileView->didTrack = [this] {
+            DiscardEdits();
+            Refresh();
+        };
+        mTileView->didChoose = [this](TGPoint size) { Act([&] { resizeByHand(*db(), size); }); };
+        custom("tileView", mTileView, [this] {
+            mTileView->setDb(db());
+            mTileView->setViewScale(-1 / mZoom);
+        }).Tip("Drag to size the drawing by whole pages, with Alt by partial pages");
+        slider({"scaleSlider", "Zoom:"}, mZoom).Range(-100, -5);
+    }
+
+    void addMargins()
+    {
+        line("marginSource", [this] {
+            radio("usePrinterMargins", {{"Printer's margins", true}, {"Custom margins", false}},
+                  &TGDB::UsePrinterMargins, &TGDB::SetUsePrinterMargins);
+            button({"equalMargins", "Make Equal"}, [this] { MakeMarginsEqual(*db()); })
+                .Tip("Gives opposite margins the larger of their two widths")
+                .EnabledWhen([this] { return hasCustomMargins(); });
+        });
+        line("marginFields", [this] {
+            margin({"marginLeft", "Left:"}, &TGEdgeInsets::left);
+            margin({"marginRight", "Right:"}, &TGEdgeInsets::right);
+            margin({"marginTop", "Top:"}, &TGEdgeInsets::top);
+            margin({"marginBottom", "Bottom:"}, &TGEdgeInsets::bottom);
+        }).EnabledWhen([this] { return hasCustomMargins(); });
+    }
+
+    bool hasCustomMargins() const { return db() && !db()->UsePrinterMargins(); }
+
+    void margin(const FormName& name, double TGEdgeInsets::*edge)
+    {
+        const auto store = [edge](TGDB& db, double width) {
+            TGEdgeInsets margins = db.PrintMargins();
+            margins.*edge = width;
+            db.SetPrintMargins(margins);
+        };
+        length(name, [edge](TGDB& db) { return double(db.PrintMargins().*edge); }, store)
+            .Range(0, kLargestDrawingSide)
+            .InUnits([this] { return sheetUnits(); })
+            .Width(6);
+    }
+
+    void addSummary()
+    {
+        summary({"drawingSize", "Drawing size:"}, &TGDB::DrawingSize).VisibleWhen([this] { return countsPages(); });
+        summary({"canvasSize", "Canvas size:"}, &TGDB::CanvasSize).VisibleWhen([this] { return countsPages(); });
+        summary({"paperSize", "Printer's paper:"}, &TGDB::PaperSize);
+        summary({"printableArea", "Printable area:"}, &TGDB::PrintableSize);
+        label({"pageMode", "Pages:"}, [this] {
+            if (!db())
+                return QString();
+            return Text(db()->MarginsOn()         ? u"One full page with margins"_qs
+                        : db()->WholePrintPages() ? u"Tiled"_qs
+                                                  : u"Tiled, partial pages allowed"_qs);
+        });
+    }
+
+    FormRow& summary(const FormName& name, TGPoint (TGDB::*read)() const)
+    {
+        return label(name, [this, read] {
+            const TGPoint size = db() ? std::invoke(read, *db()) : TGPoint();
+            return u"%1 × %2"_qs.arg(UnitsToString(sheetUnits(), std::max(size.h, 0.0)),
+                                     UnitsToString(sheetUnits(), std::max(size.v, 0.0)));
+        });
+    }
+
+    TGTiledPagesView* const mTileView = new TGTiledPagesView;
+    double mZoom = -20; // points of the sheet for one pixel; negative, so that the slider enlarges to the right
+};
+
+const Inspector<TGDrawingSetupSizeView> kSize(TGAssignedUUID::drawingSetupSizeID);
+
+} // namespace

@@ -1,0 +1,299 @@
+// How a drawing measures: units and their accuracy, scale and grid.
+
+#include "BMUtilities/NumberStrings.h"
+#include "BMUtilities/SystemExtensions.h"
+#include "Tessagram/Application/ScaleMenus.h"
+#include "Tessagram/Dialogs/DrawingSetup/DrawingSetupPane.h"
+#include "Tessagramdb/Attributes/MiscPalSettings.h"
+#include "Tessagramdb/Dimensions/TypedValues.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+namespace {
+
+constexpr EAAccuracy kFiveAngleDecimals = 6;
+constexpr int kOtherScale = -1;
+
+// The menus
+
+FormChoices LengthUnits()
+{
+    return {{"Fractional Inches", kFractionalInches},
+            {"Feet and Inches", kFeetAndInches},
+            "",
+            {"Decimal Inches", kInches},
+            {"Decimal Feet", kFeet},
+            {"Miles", kMiles},
+            "",
+            {"Millimetres", kMillimetres},
+            {"Centimetres", kCentimetres},
+            {"Metres", kMetres},
+            {"Kilometres", kKilometres},
+            {"Pixels", kPixels}};
+}
+
+FormChoices AreaUnits()
+{
+    return {{"Square Inches", kSquareInches},
+            {"Square Feet", kSquareFeet},
+            {"Acres", kAcres},
+            {"Square Miles", kSquareMiles},
+            {"Square Millimetres", kSquareMillimetres},
+            {"Square Centimetres", kSquareCentimetres},
+            {"Square Metres", kSquareMetres},
+            {"Hectares", kHectares},
+            {"Square Kilometres", kSquareKilometres},
+            {"Square Pixels", kSquarePixels}};
+}
+
+FormChoices AngleUnits()
+{
+    return {{"Cartesian", kPlainAngle}, {"Azimuth", kAzimuth}, {"Bearing", kBearing}, {"Gradient", kGrads}};
+}
+
+FormChoices DecimalAccuracies()
+{
+    constexpr int kMostDecimals = 12;
+    FormChoices choices;
+    for (int decimals = 0; decimals <= kMostDecimals; ++decimals)
+        choices.emplace_back(NumToString_(0, decimals));
+    return choices;
+}
+
+FormChoices FractionalAccuracies()
+{
+    constexpr int kFinest = 1024;
+    FormChoices choices{"1"};
+    for (int denominator = 2; denominator <= kFinest; denominator *= 2)
+        choices.emplace_back(u"1/%1"_qs.arg(denominator));
+    return choices;
+}
+
+/// Grads have neither minutes nor seconds.
+FormChoices AngleAccuracies(EAUnits units)
+{
+    const QString sign = units == kGrads ? QString() : u"°"_qs;
+    FormChoices choices;
+    for (EAAccuracy accuracy = 1; accuracy <= kFiveAngleDecimals; ++accuracy)
+        choices.emplace_back(NumToString_(0, accuracy - 1) + sign, accuracy);
+    if (units != kGrads) {
+        choices.emplace_back(u"0° 0'"_qs, kFiveAngleDecimals + 1);
+        choices.emplace_back(u"0° 0' 0\""_qs, kFiveAngleDecimals + 2);
+    }
+    return choices;
+}
+
+// What follows from a choice
+
+void ChooseLengthUnit(TGUnitRecord& units, int code)
+{
+    constexpr EAccuracy kThreeDecimals = 3;
+    constexpr EAccuracy kSixtyFourths = 6;
+    const TGUnitRecord before = units;
+    units.SetUnits(EUnits(code));
+    units.SetShowUnits(before.ShowUnits() || code == kFeetAndInches);
+    if (units.IsFractional() != before.IsFractional())
+        units.SetAccuracy(units.IsFractional() ? kSixtyFourths : kThreeDecimals);
+    if (units.IsInches() != before.IsInches())
+        units.SetAreaUnits(units.IsInches() ? kSquareFeet : kSquareMetres);
+}
+
+void ChooseAccuracy(TGUnitRecord& units, int accuracy)
+{
+    units.SetAccuracy(accuracy);
+    if (units.IsDecimal())
+        units.SetAuxAccuracy(accuracy);
+}
+
+void ChooseAngleUnit(TGUnitRecord& units, int code)
+{
+    units.SetAngleUnits(EAUnits(code));
+    if (code == kGrads)
+        units.SetAngleAccuracy(std::min(units.AngleAccuracy(), kFiveAngleDecimals));
+}
+
+void ChooseAreaUnit(TGUnitRecord& units, int code)
+{
+    units.SetAreaUnits(EAreaUnits(code));
+}
+
+/// New dimensions measure as the drawing does.
+void SetUnitPaletteDefaults(TGDB& db, const TGUnitRecord& units)
+{
+    enum { kLinear, kAngular, kRadius, kDiameter };
+    auto& defaults = db.ToolSettings().dimDefaults;
+    for (const int kind : {kLinear, kRadius, kDiameter}) {
+        defaults[kind].SetAccuracy(units.Accuracy());
+        defaults[kind].SetUnits(units.Units());
+    }
+    defaults[kAngular].SetAccuracy(units.AngleAccuracy());
+    defaults[kAngular].SetUnits(EUnits(units.AngleUnits())); // stays hidden if it was
+}
+
+// The scale
+
+QStringList Scales(const TGUnitRecord& units)
+{
+    return copyScaleMenu(TGUserDefaults::ScaleMenu(), units);
+}
+
+/// In the user's own words where they still hold.
+QString ScaleText(const TGDB& db)
+{
+    constexpr int kDecimals = 5;
+    const double scale = db.DefaultDrawingScale();
+    if (!db.ScaleString().isEmpty() && TextMeansScale(db.ScaleString(), scale))
+        return db.ScaleString();
+    const QString listed = FindScaleMenuWithScale(Scales(db.DefaultUnits()), scale);
+    return listed.isNull() ? u"1 = "_qs + NumToString_(scale, kDecimals, kNoThousands) : listed;
+}
+
+struct Ratio
+{
+    explicit Ratio(const TGDB& db) { splitScaleString(ScaleText(db), real, paper); }
+
+    QString paper;
+    QString real;
+};
+
+class TGDrawingSetupUnitsView : public DrawingSetupPane
+{
+public:
+    TGDrawingSetupUnitsView() : DrawingSetupPane("TGDrawingSetupUnitsView")
+    {
+        group({"unitsGroup", "Units and accuracy"}, [this] {
+            addLength();
+            addArea();
+            addAngle();
+        });
+        group({"scaleGroup", "Scale"}, [this] { addScale(); });
+        addGridSpacing(ChangeAndPropagate);
+    }
+
+private:
+    static void ChangeAndPropagate(TGDB& db, const UnitsChange& change)
+    {
+        ChangeUnits(db, change);
+        db.SetScaleString(ScaleText(db));
+        SetUnitPaletteDefaults(db, db.DefaultUnits());
+    }
+
+    static void SetScale(TGDB& db, const QString& text)
+    {
+        db.SetScaleString(text);
+        ChangeAndPropagate(db, [&](TGUnitRecord& units) { units.SetScale(scaleMenuStringToScale(text)); });
+    }
+
+    /// A pop-up for one value of the unit record.
+    template <typename Get, typename Set>
+    FormRow& unitChoice(const char* outlet, const FormChoices& choices, Get get, Set set)
+    {
+        return choice(
+            outlet, choices, [get](TGDB& db) { return int(std::invoke(get, db.DefaultUnits())); },
+            [set](TGDB& db, int code) {
+                ChangeAndPropagate(db, [&](TGUnitRecord& units) { std::invoke(set, units, code); });
+            });
+    }
+
+    static constexpr int kPopUpDigits = 20;
+
+    void addLength()
+    {
+        line({"length", "Length:"}, [this] {
+            unitChoice("drawingUnits", LengthUnits(), &TGUnitRecord::Units, ChooseLengthUnit)
+                .Tip("Unit of lengths")
+                .Width(kPopUpDigits);
+            unitChoice("drawingUnitAccuracy", {}, &TGUnitRecord::Accuracy, ChooseAccuracy)
+                .Choices([this] {
+                    return DefaultUnits().IsFractional() ? FractionalAccuracies() : DecimalAccuracies();
+                })
+                .Tip("Accuracy of lengths")
+                .Width(kPopUpDigits);
+        });
+    }
+
+    void addArea()
+    {
+        line({"area", "Area:"}, [this] {
+            unitChoice("areaUnits", AreaUnits(), &TGUnitRecord::AreaUnits, ChooseAreaUnit)
+                .Tip("Unit of areas")
+                .Width(kPopUpDigits);
+            unitChoice("areaAccuracy", DecimalAccuracies(), &TGUnitRecord::AreaAccuracy,
+                       &TGUnitRecord::SetAreaAccuracy)
+                .Tip("Accuracy of areas")
+                .Width(kPopUpDigits);
+        });
+    }
+
+    void addAngle()
+    {
+        line({"angle", "Angle:"}, [this] {
+            unitChoice("angleUnits", AngleUnits(), &TGUnitRecord::AngleUnits, ChooseAngleUnit)
+                .Tip("Unit of angles")
+                .Width(kPopUpDigits);
+            unitChoice("angleAccuracy", {}, &TGUnitRecord::AngleAccuracy, &TGUnitRecord::SetAngleAccuracy)
+                .Choices([this] { return AngleAccuracies(DefaultUnits().AngleUnits()); })
+                .Tip("Accuracy of angles")
+                .Width(kPopUpDigits);
+        });
+        angle(
+            {"northField", "North:"}, [](TGDB& db) { return db.DefaultUnits().ReferenceAngle(); },
+            [](TGDB& db, double north) {
+                ChangeAndPropagate(db, [=](TGUnitRecord& units) { units.SetReferenceAngle(north); });
+            })
+            .InUnits([this] {
+                TGUnitRecord units = DefaultUnits();
+                units.SetAngleUnits(kPlainAngle);
+                return units;
+            })
+            .Tip("The direction that bearings are counted from")
+            .EnabledWhen([this] { return DefaultUnits().AngleUnits() == kBearing; });
+    }
+
+    void addScale()
+    {
+        choice({"drawingType", "Drawing type:"}, {"Architecture", "Engineering", "Landscape"},
+               PREFERRED(ScaleMenu))
+            .Width(kPopUpDigits);
+        choice({"drawingUnitsScale", "Scale:"}, {}, ListedScale, ChooseListedScale)
+            .Choices([this] {
+                const QStringList scales = Scales(DefaultUnits());
+                FormChoices choices(scales.begin(), scales.end());
+                choices.emplace_back(Text(u"Other"_qs), kOtherScale);
+                return choices;
+            })
+            .Width(kPopUpDigits);
+        line({"ratio", "Ratio:"}, [this] {
+            ratioSide("scaleDenominator", &Ratio::paper).Tip("Length on paper").Suffix("on paper =");
+            ratioSide("scaleNumerator", &Ratio::real).Tip("Real length");
+        });
+    }
+
+    static int ListedScale(TGDB& db)
+    {
+        const QStringList scales = Scales(db.DefaultUnits());
+        const QString listed = FindScaleMenuWithScale(scales, db.DefaultDrawingScale());
+        return listed.isNull() ? kOtherScale : int(scales.indexOf(listed));
+    }
+
+    static void ChooseListedScale(TGDB& db, int place)
+    {
+        if (const QString text = Scales(db.DefaultUnits()).value(place); !text.isNull())
+            SetScale(db, text);
+    }
+
+    FormRow& ratioSide(const char* outlet, QString Ratio::*side)
+    {
+        const auto store = [side](TGDB& db, const QString& typed) {
+            if (ParseUnits(typed, TGUnitRecord()).value_or(0) <= 0)
+                return BMU::TGSysBeep();
+            Ratio ratio(db);
+            ratio.*side = typed.trimmed();
+            SetScale(db, u"%1 = %2"_qs.arg(ratio.paper, ratio.real));
+        };
+        return text(outlet, [side](TGDB& db) { return QString(Ratio(db).*side); }, store).Width(10);
+    }
+};
+
+const Inspector<TGDrawingSetupUnitsView> kUnits(TGAssignedUUID::drawingSetupUnitsID);
+
+} // namespace

@@ -1,0 +1,93 @@
+// The window that holds the panes of one drawing's settings, and the commands that open it. There is nothing
+// to confirm or cancel: the drawing behind it follows every change.
+
+#include "Tessagram/Application/Commands.h"
+#include "Tessagram/Inspectors/TGObjectInspectorView.h"
+#include "Tessagramdb/Forms/WindowPlace.h"
+#include "Tessagramdb/LocalizedText.h"
+
+#include <QBoxLayout>
+#include <QDialog>
+#include <QDialogButtonBox>
+#include <QTabWidget>
+
+namespace {
+
+using namespace TGAssignedUUID;
+
+enum Tab { kSizeTab, kUnitsTab, kSnapTab, kDimensionsTab, kShowTab };
+constexpr QLatin1String kPanes[] = {drawingSetupSizeID, drawingSetupUnitsID, drawingSetupSnapID,
+                                    drawingSetupDimensionsID, drawingSetupShowID};
+
+class TGDrawingSetupWindow : public QDialog
+{
+public:
+    TGDrawingSetupWindow(TGPtr<TGDB> db, Tab first)
+    {
+        setObjectName(u"TGDrawingSetupWindow"_qs);
+        setWindowTitle(LocalizedText(u"Drawing Setup"_qs, objectName()));
+        auto* const layout = new QVBoxLayout(this);
+        layout->setSizeConstraint(QLayout::SetFixedSize);
+
+        mTabView->setObjectName(u"tabView"_qs);
+        mTabView->setUsesScrollButtons(false);
+        layout->addWidget(mTabView);
+        for (const QLatin1String uuid : kPanes)
+            addDrawingSetupTabViewItem(*FindInspectorKind(uuid), db);
+        mTabView->setCurrentIndex(first);
+        resizeWindowForTabViewItem(first);
+        connect(mTabView, &QTabWidget::currentChanged, this, &TGDrawingSetupWindow::resizeWindowForTabViewItem);
+
+        auto* const buttons = new QDialogButtonBox(QDialogButtonBox::Close);
+        connect(buttons, &QDialogButtonBox::rejected, this, &QDialog::reject);
+        layout->addWidget(buttons);
+    }
+    ~TGDrawingSetupWindow() override { mTabView->disconnect(this); }
+
+    void done(int result) override
+    {
+        for (InspectorPane* const pane : mPanes)
+            pane->EndEdits();
+        QDialog::done(result);
+    }
+
+private:
+    void addDrawingSetupTabViewItem(const InspectorKind& kind, TGPtr<TGDB> db)
+    {
+        auto* const page = new QWidget;
+        auto* const layout = new QVBoxLayout(page);
+        layout->setContentsMargins({});
+        mPanes.push_back(static_cast<InspectorPane*>(kind.controllerWithDB(db).release()));
+        layout->addWidget(mPanes.back());
+        mTabView->addTab(page, kind.name());
+    }
+
+    /// A tab widget is as large as its largest page, so all pages but one are kept empty.
+    void resizeWindowForTabViewItem(int tab)
+    {
+        for (int each = 0; each < std::ssize(mPanes); ++each) {
+            mPanes[each]->EndEdits();
+            mPanes[each]->setVisible(each == tab);
+        }
+        mTabView->updateGeometry();
+    }
+
+    QTabWidget* const mTabView = new QTabWidget;
+    std::vector<InspectorPane*> mPanes;
+};
+
+template <Tab first>
+void drawingSetup(TGDrawingDocument& document)
+{
+    TGDrawingSetupWindow window(document.DB(), first);
+    PlaceWindow(window, window.objectName());
+    window.exec();
+}
+
+const Commands kCommands{
+    {cmdDrawingSetup, drawingSetup<kSizeTab>},       {cmdDrawingSetupSize, drawingSetup<kSizeTab>},
+    {cmdDrawingSetupUnits, drawingSetup<kUnitsTab>}, {cmdDrawingSetupSnap, drawingSetup<kSnapTab>},
+    {cmdDrawingSetupShow, drawingSetup<kShowTab>},
+};
+
+} // namespace

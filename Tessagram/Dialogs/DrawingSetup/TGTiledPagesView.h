@@ -1,0 +1,54 @@
+#pragma once
+
+#include "QuorCommon/TGPoint.h"
+#include "QuorCommon/TGPtr.h"
+
+#include <QWidget>
+
+#include <functional>
+#include <optional>
+
+class TGDB;
+
+// The limits of a drawing's sides, in points.
+inline constexpr double kSmallestDrawingSide = 72 * 3;
+inline constexpr double kLargestDrawingSide = 72 * 1000;
+
+/// How many pages it takes to cover a length. One where margins leave no page.
+double PagesToCover(double length, double page);
+/// The size of the pages that cover it. A side stays as it is where margins leave no page.
+TGPoint WholePages(TGPoint size, TGPoint page);
+
+/// A map of the drawing on the printer's pages. Its corner is dragged by whole pages, or freely with Alt.
+class TGTiledPagesView : public QWidget
+{
+public:
+    TGTiledPagesView();
+
+    void setDb(TGPtr<TGDB> db);
+    /// Pixels for one point of the sheet.
+    double viewScale() const { return mViewScale; }
+    void setViewScale(double scale);
+
+    /// Only during a drag, which leaves the drawing's size alone.
+    std::optional<TGPoint> trackedSize() const { return mTrackedSize; }
+    std::function<void()> didTrack;
+    std::function<void(TGPoint size)> didChoose;
+
+    QSize sizeHint() const override;
+
+protected:
+    void mousePressEvent(QMouseEvent* event) override;
+    void mouseMoveEvent(QMouseEvent* event) override;
+    void mouseReleaseEvent(QMouseEvent* event) override;
+    void paintEvent(QPaintEvent* event) override;
+
+private:
+    TGPoint nearestPageSize(TGPoint size, bool wholePages) const;
+    void trackPageRect(const QMouseEvent& event);
+    void drawPageGrid(QPainter& painter, const QRectF& area, const QColor& color) const;
+
+    TGPtr<TGDB> mDB;
+    double mViewScale = 0.05;
+    std::optional<TGPoint> mTrackedSize;
+};

@@ -1,0 +1,220 @@
+#include "Tessagram/Application/Commands.h"
+#include "Tessagram/Dialogs/DrawingSetup/TGTiledPagesView.h"
+#include "Tessagramdb/DB/TGEdgeInsets.h"
+#include "Tessagramdb/Drawing/RulerRec.h"
+#include "Tessagramdb/Forms/TGUnitTextField.h"
+#include "scenarios/Scenario.h"
+
+#include <QAbstractButton>
+#include <QComboBox>
+#include <QKeyEvent>
+#include <QTabWidget>
+
+#include <numbers>
+
+namespace {
+
+constexpr double kMillimetre = 72 / 25.4;
+
+struct DrawingSetup : Scenario
+{
+    DrawingSetup() { db->SetDefaultUnits(TGUnitRecord(kFeetAndInches, 4)); }
+
+    /// Opens the window, where `work` is done before it is closed.
+    void In(qint64 command, const std::function<void()>& work)
+    {
+        player->Do([&] { PerformCommand(command); });
+        player->Do([&] {
+            dialog = QApplication::activeModalWidget();
+            ASSERT_TRUE(dialog);
+            work();
+            dialog->close();
+        });
+        player->Run();
+    }
+    /// In the pane that shows.
+    template <typename Widget>
+    Widget& Control(const char* outlet)
+    {
+        return *dialog->findChild<QTabWidget*>()->currentWidget()->findChild<Widget*>(outlet);
+    }
+    void TurnTo(int tab) { dialog->findChild<QTabWidget*>()->setCurrentIndex(tab); }
+    void Push(const char* outlet) { Control<QAbstractButton>(outlet).click(); }
+    QString Picked(const char* outlet) { return Control<QComboBox>(outlet).currentText(); }
+    void Pick(const char* outlet, const QString& title)
+    {
+        auto& popUp = Control<QComboBox>(outlet);
+        ASSERT_GE(popUp.findText(title), 0) << title.toStdString();
+        emit popUp.activated(popUp.findText(title));
+    }
+    void TypeInto(const char* outlet, const QString& text)
+    {
+        Control<QLineEdit>(outlet).selectAll();
+        QKeyEvent key(QEvent::KeyPress, Qt::Key_unknown, {}, text);
+        QApplication::sendEvent(&Control<QLineEdit>(outlet), &key);
+    }
+    void Enter(const char* outlet, const QString& text)
+    {
+        TypeInto(outlet, text);
+        QKeyEvent key(QEvent::KeyPress, Qt::Key_Return, {});
+        QApplication::sendEvent(&Control<QLineEdit>(outlet), &key);
+    }
+    void DragCornerTo(TGPoint corner, Qt::KeyboardModifiers held = {})
+    {
+        auto& map = static_cast<TGTiledPagesView&>(Control<QWidget>("tileView"));
+        const QPointF place = QPointF(corner.h, corner.v) * map.viewScale();
+        const TGPoint before = db->DrawingSize();
+        for (const QEvent::Type type : {QEvent::MouseButtonPress, QEvent::MouseButtonRelease}) {
+            EXPECT_EQ(db->DrawingSize(), before);
+            QMouseEvent event(type, place, place, Qt::LeftButton, {}, held);
+            QApplication::sendEvent(&map, &event);
+        }
+    }
+    void ExpectSize(double width, double height)
+    {
+        EXPECT_NEAR(db->DrawingSize().h, width, 1e-9);
+        EXPECT_NEAR(db->DrawingSize().v, height, 1e-9);
+    }
+
+    QWidget* dialog = nullptr;
+};
+
+} // namespace
+
+TEST_F(DrawingSetup, ADrawingIsSetToA3InMillimetresAtOneToFifty)
+{
+    db->GetRuler()->SetZeroPt({30, 40});
+    In(cmdDrawingSetup, [&] {
+        Push("paperOrientation0");
+        Pick("standardPaperSizes", "ANSI A");
+        ExpectSize(612, 792);
+        Push("paperOrientation1");
+        Pick("standardPaperSizes", "A3");
+        EXPECT_EQ(Picked("standardPaperSizes"), "A3");
+        TurnTo(1);
+        Pick("drawingUnits", "Millimetres");
+        Pick("drawingUnitsScale", "1 : 50");
+    });
+    ExpectSize(420 * kMillimetre, 297 * kMillimetre);
+    EXPECT_EQ(db->DrawingSizeName(), "A3");
+    EXPECT_EQ(db->ScaleString(), "1 : 50");
+    const TGUnitRecord units = db->EffectiveUnits();
+    EXPECT_EQ(units.Scale(), 50);
+    EXPECT_EQ(units.Units(), kMillimetres);
+    EXPECT_EQ(units.Accuracy(), 3);
+    EXPECT_EQ(units.AreaUnits(), kSquareMetres);
+    EXPECT_EQ(units.ZeroPt(), TGPoint(30, 40));
+    EXPECT_EQ(db->ToolSettings().dimDefaults[3].Units(), kMillimetres);
+    EXPECT_EQ(db->ToolSettings().dimDefaults[1].AngleUnits(), kPlainAngle);
+}
+
+TEST_F(DrawingSetup, ScalesAndAnglesAreTyped)
+{
+    db->SetDefaultDrawingScale(48.0000000001);
+    In(cmdDrawingSetupUnits, [&] {
+        EXPECT_EQ(Picked("drawingUnitsScale"), "1/4\" = 1'");
+        Enter("scaleDenominator", "1");
+        Enter("scaleNumerator", "50");
+        Enter("scaleNumerator", "0");
+        EXPECT_EQ(Picked("drawingUnitsScale"), "Other");
+
+        EXPECT_FALSE(Control<QWidget>("northField").isEnabled());
+        Pick("angleUnits", "Bearing");
+        Enter("northField", "45");
+        Pick("angleAccuracy", u"0° 0'"_qs);
+        Pick("angleUnits", "Gradient");
+    });
+    EXPECT_EQ(db->ScaleString(), "1 = 50");
+    EXPECT_EQ(db->DefaultDrawingScale(), 50);
+    EXPECT_NEAR(db->DefaultUnits().ReferenceAngle(), std::numbers::pi / 4, 1e-12);
+    EXPECT_EQ(db->DefaultUnits().AngleAccuracy(), 6);
+}
+
+TEST_F(DrawingSetup, TheSizeIsCountedInPagesOrDragged)
+{
+    const TGPoint page = db->PrintableSize();
+    db->SetUsePrinterPages(false);
+    db->SetMarginsOn__(false);
+    db->SetDrawingSize({1.2 * page.h, 2.5 * page.v});
+    In(cmdDrawingSetupSize, [&] {
+        Push("usePrinterPages");
+        ExpectSize(2 * page.h, 3 * page.v);
+        Enter("drawingWidthStepper", "15");
+        ExpectSize(15 * page.h, 3 * page.v);
+        Push("usePrinterPages");
+        Enter("drawingWidth", "1");
+        ExpectSize(216, 3 * page.v);
+
+        DragCornerTo({1.3 * page.h, 0.4 * page.v});
+        ExpectSize(2 * page.h, page.v);
+        DragCornerTo({100, 300}, Qt::AltModifier);
+        ExpectSize(216, 300);
+        EXPECT_FALSE(db->WholePrintPages());
+    });
+    for (int count = 1; count <= 100; ++count)
+        EXPECT_EQ(PagesToCover(count * 559.2755905511812, 559.2755905511812), count);
+}
+
+TEST_F(DrawingSetup, MarginsMayLeaveNoPage)
+{
+    db->SetUsePrinterPages(false);
+    db->SetUsePrinterMargins(false);
+    db->SetPrintMargins({10, 500, 30, 5});
+    In(cmdDrawingSetupSize, [&] {
+        Push("equalMargins");
+        EXPECT_EQ(db->PrintMargins(), (TGEdgeInsets{30, 500, 30, 500}));
+        Push("usePrinterPages");
+        Enter("drawingWidthStepper", "3");
+        dialog->grab();
+    });
+    EXPECT_EQ(db->DrawingSize().h, 2000);
+}
+
+TEST_F(DrawingSetup, SnappingDimensionsAndAidsReachTheDrawing)
+{
+    db->SetUseCustomConstrainAngles(false);
+    db->SetGridSnap(false);
+    db->SetShowGlobalCoordinates(false);
+    In(cmdDrawingSetupSnap, [&] {
+        Push("gridSnap");
+        TypeInto("xGridField", "2\"");
+        EXPECT_EQ(Control<QLineEdit>("yGridField").text(), "2\"");
+        Enter("xGridField", "3\"");
+        Enter("yGridField", "0");
+        EXPECT_EQ(db->DefaultUnits().GridSize(), TGPoint(216, 216));
+        EXPECT_TRUE(db->GridSnap());
+        Push("customAngles");
+        Enter("userAngle2", "15");
+        Enter("nudgeString", "1/2\"");
+
+        TurnTo(3);
+        Enter("tolerancePercent", "75");
+        Enter("stackHeight", "1\"");
+        Push("readingDirection1");
+
+        TurnTo(4);
+        Enter("originX", "2\"");
+        Push("globalCoordinates");
+        TypeInto("globalOriginY", "1\""); // closing stores it
+    });
+    EXPECT_TRUE(db->UseCustomConstrainAngles());
+    EXPECT_NEAR(db->ConstrainAngles()[5], std::numbers::pi / 12, 1e-12);
+    EXPECT_EQ(db->NudgeAmount(), 36);
+    EXPECT_EQ(db->DimensionSetup().TextPercentage(), 0.75);
+    EXPECT_EQ(db->DimensionSetup().StackHt(), 72);
+    EXPECT_EQ(db->DimensionSetup().VertTxtJust(), 2);
+    EXPECT_EQ(db->GetRuler()->ZeroPt().h, 144);
+    EXPECT_EQ(db->GetGlobalCordPt().v, 72);
+}
+
+TEST_F(DrawingSetup, LookingChangesNothingAndASwitchCountsAsAChange)
+{
+    db->SetBeenSaved(true);
+    In(cmdDrawingSetupShow, [&] {
+        for (int tab = 0; tab < 5; ++tab)
+            TurnTo(tab);
+    });
+    EXPECT_FALSE(db->ChangedSinceSave());
+    In(cmdDrawingSetupShow, [&] { Push("pageBreaks"); });
+    EXPECT_TRUE(db->ChangedSinceSave());
+}
