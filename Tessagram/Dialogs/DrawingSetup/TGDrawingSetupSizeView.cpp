@@ -172,8 +172,8 @@ private:
             side(outlet + u"Width"_qs, &TGPoint::h, source)
                 .Range(smallest, kLargestDrawingSide)
                 .Tip("Width")
-                .Suffix("×");
-            side(outlet + u"Height"_qs, &TGPoint::v, source).Range(smallest, kLongestTypedSide).Tip("Height");
+                .Suffix("wide");
+            side(outlet + u"Height"_qs, &TGPoint::v, source).Range(smallest, kLongestTypedSide).Tip("Height").Suffix("high");
         }).VisibleWhen([this] { return !countsPages(); });
         line({outlet + u"Pages"_qs, title}, [&] {
             pages(outlet + u"WidthStepper"_qs, &TGPoint::h, source).Tip("Pages across").Suffix("pages across");

@@ -196,6 +196,7 @@ TEST_F(DrawingSetup, SnappingDimensionsAndAidsReachTheDrawing)
         Enter("originX", "2\"");
         Push("globalCoordinates");
         TypeInto("globalOriginY", "1\""); // closing stores it
+        EXPECT_EQ(Control<QLineEdit>("globalOriginY").text(), "1\"");
     });
     EXPECT_TRUE(db->UseCustomConstrainAngles());
     EXPECT_NEAR(db->ConstrainAngles()[5], std::numbers::pi / 12, 1e-12);
