@@ -1,6 +1,5 @@
 #include "Tessagram/Dialogs/DrawingSetup/DrawingSetupPane.h"
 
-
 void DrawingSetupPane::ChangeUnits(TGDB& db, const UnitsChange& change)
 {
     TGUnitRecord units = db.DefaultUnits();

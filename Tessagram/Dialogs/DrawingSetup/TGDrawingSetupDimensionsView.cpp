@@ -54,14 +54,16 @@ public:
         const auto onPaper = [this] { return paperUnits(); };
         for (const LengthSetting& each : kLengths)
             length({each.outlet, each.label}, Reading(each.get), Storing(each.set)).InUnits(onPaper);
-        length({"verticalOffset", "Vertical text offset:"}, &TGDB::DimTextVertOffset, [](TGDB& db, double offset) {
-            db.SetDimTextVertOffset(offset);
-            DidChange(db);
-        }).InUnits(onPaper);
+        length({"verticalOffset", "Vertical text offset:"}, &TGDB::DimTextVertOffset,
+               [](TGDB& db, double offset) {
+                   db.SetDimTextVertOffset(offset);
+                   DidChange(db);
+               })
+            .InUnits(onPaper);
 
         line({"reading", "Upright text reads from:"}, [this] {
-            radio("readingDirection", {{"Right", 1}, {"Left", 2}, {"Mixed", 3}}, Reading(&Settings::VertTxtJust),
-                  Storing(&Settings::SetVertTxtJust));
+            radio("readingDirection", {{"Right", 1}, {"Left", 2}, {"Mixed", 3}},
+                  Reading(&Settings::VertTxtJust), Storing(&Settings::SetVertTxtJust));
         });
         line({"tolerance", "Tolerance text size:"}, [this] { addTolerance(); });
         setting({"removeTrailingZeros", "Remove trailing zeros"}, &TGDB::StripTrailingZeros,

@@ -26,7 +26,9 @@ private:
         setting({"gridlines", "Grid lines"}, &TGDB::GridOn, &TGDB::SetGridOn);
         check(
             {"units", "Names of units"}, [](TGDB& db) { return db.DefaultUnits().ShowUnits(); },
-            [](TGDB& db, bool on) { ChangeUnits(db, [on](TGUnitRecord& units) { units.SetShowUnits(on); }); });
+            [](TGDB& db, bool on) {
+                ChangeUnits(db, [on](TGUnitRecord& units) { units.SetShowUnits(on); });
+            });
         setting({"showLocation", "Location of the pointer"}, &TGDB::ShowPosition, &TGDB::SetShowPosition);
         setting({"pageBreaks", "Page breaks"}, &TGDB::PageBreaksOn, &TGDB::SetPageBreaksOn);
         setting({"WYSIWYGLineWeights", "Line weights as printed"}, &TGDB::WYSIWYG, &TGDB::SetWYSIWYG);
@@ -74,7 +76,8 @@ private:
                 store(db, changed);
                 DidChange(db);
             };
-            length(name.outlet + letter, [=](TGDB& db) { return double(read(db).*axis); }, storeCoordinate)
+            length(
+                name.outlet + letter, [=](TGDB& db) { return double(read(db).*axis); }, storeCoordinate)
                 .InUnits([this] { return DefaultUnits(); })
                 .Tip(tip);
         };

@@ -154,9 +154,8 @@ private:
             segments(
                 "paperOrientation", {"Portrait", "Landscape"},
                 [](TGDB& db) { return db.PrintInfo().format.IsLandscape(); }, ChangePaperOrientation);
-            button({"pageSetup", "Page Setup…"}, [this] {
-                PerformCommand(cmdPageSetup, TGDrawingDocument::Find(db()));
-            });
+            button({"pageSetup", "Page Setup…"},
+                   [this] { PerformCommand(cmdPageSetup, TGDrawingDocument::Find(db())); });
         });
         FormChoices papers;
         for (const StandardPaperSize& paper : standardPaperSizes)
@@ -173,10 +172,15 @@ private:
                 .Range(smallest, kLargestDrawingSide)
                 .Tip("Width")
                 .Suffix("wide");
-            side(outlet + u"Height"_qs, &TGPoint::v, source).Range(smallest, kLongestTypedSide).Tip("Height").Suffix("high");
+            side(outlet + u"Height"_qs, &TGPoint::v, source)
+                .Range(smallest, kLongestTypedSide)
+                .Tip("Height")
+                .Suffix("high");
         }).VisibleWhen([this] { return !countsPages(); });
         line({outlet + u"Pages"_qs, title}, [&] {
-            pages(outlet + u"WidthStepper"_qs, &TGPoint::h, source).Tip("Pages across").Suffix("pages across");
+            pages(outlet + u"WidthStepper"_qs, &TGPoint::h, source)
+                .Tip("Pages across")
+                .Suffix("pages across");
             pages(outlet + u"HeightStepper"_qs, &TGPoint::v, source).Tip("Pages down").Suffix("down");
         }).VisibleWhen([this] { return countsPages(); });
     }
@@ -188,13 +192,16 @@ private:
             size.*axis = side;
             source.store(db, size);
         };
-        return length(outlet, [=](TGDB& db) { return double(source.read(db).*axis); }, store)
+        return length(
+                   outlet, [=](TGDB& db) { return double(source.read(db).*axis); }, store)
             .InUnits([this] { return sheetUnits(); });
     }
 
     FormRow& pages(const QString& outlet, Axis axis, const SizeSource& source)
     {
-        const auto read = [=](TGDB& db) { return PagesToCover(source.read(db).*axis, db.PrintableSize().*axis); };
+        const auto read = [=](TGDB& db) {
+            return PagesToCover(source.read(db).*axis, db.PrintableSize().*axis);
+        };
         const auto store = [=](TGDB& db, double count) {
             const TGPoint page = db.PrintableSize();
             TGPoint size = WholePages(source.read(db), page);
@@ -250,7 +257,8 @@ private:
             margins.*edge = width;
             db.SetPrintMargins(margins);
         };
-        length(name, [edge](TGDB& db) { return double(db.PrintMargins().*edge); }, store)
+        length(
+            name, [edge](TGDB& db) { return double(db.PrintMargins().*edge); }, store)
             .Range(0, kLargestDrawingSide)
             .InUnits([this] { return sheetUnits(); })
             .Width(6);
@@ -258,8 +266,12 @@ private:
 
     void addSummary()
     {
-        summary({"drawingSize", "Drawing size:"}, &TGDB::DrawingSize).VisibleWhen([this] { return countsPages(); });
-        summary({"canvasSize", "Canvas size:"}, &TGDB::CanvasSize).VisibleWhen([this] { return countsPages(); });
+        summary({"drawingSize", "Drawing size:"}, &TGDB::DrawingSize).VisibleWhen([this] {
+            return countsPages();
+        });
+        summary({"canvasSize", "Canvas size:"}, &TGDB::CanvasSize).VisibleWhen([this] {
+            return countsPages();
+        });
         summary({"paperSize", "Printer's paper:"}, &TGDB::PaperSize);
         summary({"printableArea", "Printable area:"}, &TGDB::PrintableSize);
         label({"pageMode", "Pages:"}, [this] {
@@ -281,7 +293,8 @@ private:
     }
 
     TGTiledPagesView* const mTileView = new TGTiledPagesView;
-    double mZoom = -20; // points of the sheet for one pixel; negative, so that the slider enlarges to the right
+    double mZoom =
+        -20; // points of the sheet for one pixel; negative, so that the slider enlarges to the right
 };
 
 const Inspector<TGDrawingSetupSizeView> kSize(TGAssignedUUID::drawingSetupSizeID);

@@ -64,7 +64,8 @@ private:
                 &TGDB::SetUseCustomConstrainAngles);
         line("customAngleFields", [this] {
             for (size_t i = 0; i < kAnglesInSet; ++i)
-                listedAngle(u"userAngle%1"_qs.arg(i + 1), kFirstCustomAngle + i).Tip("Custom angle; 0 for none");
+                listedAngle(u"userAngle%1"_qs.arg(i + 1), kFirstCustomAngle + i)
+                    .Tip("Custom angle; 0 for none");
         }).EnabledWhen([this] { return IsOn("customAngles"); });
 
         listedAngle({"stepAngle", "Step:"}, kStepAngle).Tip("Every multiple of this angle; 0 for none");
@@ -80,7 +81,8 @@ private:
             db.SetConstrainAngles(std::move(angles));
             db.NoteChange();
         };
-        return angle(name, [place](TGDB& db) { return double(AllAngles(db)[place]); }, store)
+        return angle(
+                   name, [place](TGDB& db) { return double(AllAngles(db)[place]); }, store)
             .InUnits([this] { return DefaultUnits(); })
             .Width(9);
     }

@@ -290,7 +290,9 @@ private:
             ratio.*side = typed.trimmed();
             SetScale(db, u"%1 = %2"_qs.arg(ratio.paper, ratio.real));
         };
-        return text(outlet, [side](TGDB& db) { return QString(Ratio(db).*side); }, store).Width(10);
+        return text(
+                   outlet, [side](TGDB& db) { return QString(Ratio(db).*side); }, store)
+            .Width(10);
     }
 };
 

@@ -36,7 +36,8 @@ public:
             addDrawingSetupTabViewItem(*FindInspectorKind(uuid), db);
         mTabView->setCurrentIndex(first);
         resizeWindowForTabViewItem(first);
-        connect(mTabView, &QTabWidget::currentChanged, this, &TGDrawingSetupWindow::resizeWindowForTabViewItem);
+        connect(mTabView, &QTabWidget::currentChanged, this,
+                &TGDrawingSetupWindow::resizeWindowForTabViewItem);
 
         auto* const buttons = new QDialogButtonBox(QDialogButtonBox::Close);
         connect(buttons, &QDialogButtonBox::rejected, this, &QDialog::reject);

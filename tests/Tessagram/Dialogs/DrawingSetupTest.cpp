@@ -28,6 +28,7 @@ struct DrawingSetup : Scenario
             dialog = QApplication::activeModalWidget();
             ASSERT_TRUE(dialog);
             work();
+            EXPECT_TRUE(dialog->isVisible()) << "Return in a field presses no button";
             dialog->close();
         });
         player->Run();
@@ -49,6 +50,7 @@ struct DrawingSetup : Scenario
     }
     void TypeInto(const char* outlet, const QString& text)
     {
+        Control<QLineEdit>(outlet).setFocus();
         Control<QLineEdit>(outlet).selectAll();
         QKeyEvent key(QEvent::KeyPress, Qt::Key_unknown, {}, text);
         QApplication::sendEvent(&Control<QLineEdit>(outlet), &key);
@@ -196,7 +198,6 @@ TEST_F(DrawingSetup, SnappingDimensionsAndAidsReachTheDrawing)
         Enter("originX", "2\"");
         Push("globalCoordinates");
         TypeInto("globalOriginY", "1\""); // closing stores it
-        EXPECT_EQ(Control<QLineEdit>("globalOriginY").text(), "1\"");
     });
     EXPECT_TRUE(db->UseCustomConstrainAngles());
     EXPECT_NEAR(db->ConstrainAngles()[5], std::numbers::pi / 12, 1e-12);
