@@ -202,6 +202,16 @@ public:
         return mMessageName;
     }
 
+    /// What a system offers for these three differs from machine to machine, in the height of a line above
+    /// all. Empty for other families.
+    const QList<Face>& StandInsFor(const QString& family)
+    {
+        static const QHash<QString, QString> standIns = {{u"Helvetica"_qs, u"LiberationSans"_qs},
+                                                         {u"Times"_qs, u"LiberationSerif"_qs},
+                                                         {u"Courier"_qs, u"LiberationMono"_qs}};
+        return FacesOf(standIns.value(family));
+    }
+
 private:
     /// Two foundries may share a family, or parts of it; of two equal faces the one that knows its name
     /// stays.
@@ -273,15 +283,10 @@ private:
 
     static QString FamilyWith(const Face& face) { return WithoutFoundry(face.family); }
 
-    /// What a system offers for these three differs from machine to machine, in the height of a line above
-    /// all.
     const Face* StandInFor(const QString& name)
     {
-        static const QHash<QString, QString> standIns = {{u"Helvetica"_qs, u"LiberationSans"_qs},
-                                                         {u"Times"_qs, u"LiberationSerif"_qs},
-                                                         {u"Courier"_qs, u"LiberationMono"_qs}};
         const NameParts parts(name);
-        return Nearest(FacesOf(standIns.value(parts.family)), TraitsOfStyle(parts.style));
+        return Nearest(StandInsFor(parts.family), TraitsOfStyle(parts.style));
     }
 
     QFont FontFor(const QString& name, quint32 traits)
@@ -373,8 +378,13 @@ QString Font::FamilyName() const
 
 QString Font::FaceName() const
 {
-    const Face* const face = FindFace(mName);
-    return face ? face->style : QString();
+    if (const Face* const face = FindFace(mName))
+        return face->style;
+    if (InstalledFonts* const installed = InstalledFonts::Get())
+        for (const Face& standIn : installed->StandInsFor(NameParts(mName).family))
+            if (standIn.traits == (Traits() & (Bold | Italic)))
+                return standIn.style;
+    return {};
 }
 
 Font Font::WithSize(double size) const
@@ -484,9 +494,14 @@ QStringList Font::Families()
 QList<Font> Font::Faces(const QString& family, double size)
 {
     QList<Font> fonts;
-    if (InstalledFonts* const installed = InstalledFonts::Get())
-        for (const Face& face : installed->FacesOf(family))
-            fonts.append({face.postScriptName, size, face.traits});
+    InstalledFonts* const installed = InstalledFonts::Get();
+    if (!installed)
+        return fonts;
+    for (const Face& face : installed->FacesOf(family))
+        fonts.append({face.postScriptName, size, face.traits});
+    if (fonts.isEmpty())
+        for (const Face& standIn : installed->StandInsFor(family))
+            fonts.append({family, size, standIn.traits});
     return fonts;
 }
 

@@ -6,7 +6,9 @@
 #include <QBoxLayout>
 #include <QCloseEvent>
 #include <QDialogButtonBox>
+#include <QLineEdit>
 #include <QPushButton>
+#include <QTimer>
 
 BMDialogBase::BMDialogBase(const QString& windowName, const QString& title, Arrangement arrangement)
     : Form(static_cast<QWidget&>(*this), windowName, arrangement), mName(windowName)
@@ -44,6 +46,11 @@ int BMDialogBase::runModal(QWidget* control)
     Refresh();
     if (control)
         control->setFocus(Qt::TabFocusReason);
+    // What is typed first replaces the value. Before the window is shown, a field does not see to that.
+    QTimer::singleShot(0, this, [this] {
+        if (auto* const field = qobject_cast<QLineEdit*>(focusWidget()); field && !field->isModified())
+            field->selectAll();
+    });
     PlaceWindow(*this, mName);
     const int response = exec();
     RememberWindowPlace(*this, mName);

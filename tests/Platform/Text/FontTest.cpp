@@ -110,3 +110,13 @@ TEST(Font, TheThreeClassicFamiliesAreTheSameOnEveryMachine)
         EXPECT_NEAR(font.LineHeight(), 14, 1) << name;
     }
 }
+
+TEST(Font, AFamilyThatOthersStandInForHasTheirFaces)
+{
+    QStringList faces;
+    for (const Platform::Font& font : Platform::Font::Faces(u"Helvetica"_qs, 12)) {
+        EXPECT_EQ(font.FamilyName(), u"Helvetica"_qs);
+        faces << font.FaceName();
+    }
+    EXPECT_TRUE(faces.contains(u"Regular"_qs) && faces.contains(u"Bold"_qs));
+}
