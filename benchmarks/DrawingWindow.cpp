@@ -1,5 +1,4 @@
 #include "ShortLines.h"
-#include "Tessagram/Application/StartAndEnd.h"
 #include "Tessagram/Documents/DocumentFiles.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
 #include "Tessagram/EditTextWindow/EditTextWindow.h"
@@ -12,9 +11,11 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGIterators.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "WholeProgram.h"
+#include "Platform/UndoManager.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QApplication>
-#include <QTemporaryDir>
 
 // Tools in the whole window, from the event to the painted feedback and read-outs. Among a million
 // objects a move may cost 4 box queries more than in an empty drawing, and placing a line 10; the
@@ -121,6 +122,31 @@ void FilletPreview(benchmark::State& state)
 }
 BENCHMARK(FilletPreview)->Arg(0)->Arg(kMillion)->Iterations(200)->Unit(benchmark::kMicrosecond);
 
+/// A whole use of a tool that cuts what it crosses. It may grow with the drawing only by its box
+/// queries.
+void Cut(benchmark::State& state, const TGToolID& tool, const std::vector<QPointF>& clicks)
+{
+    constexpr int kKeepBothSides = 2;
+    TGUserDefaults::SetFenceCutMode(kKeepBothSides);
+    Desk desk(state.range(0), tool);
+    desk.AddLine({100, 200}, {300, 200});
+    desk.AddLine({150, 100}, {150, 300});
+    Platform::UndoManager& history = *desk.db()->UndoManager();
+    for (auto _ : state) {
+        for (const QPointF& click : clicks)
+            desk.Click(click);
+        state.PauseTiming();
+        if (!history.CanUndo())
+            return state.SkipWithError("Nothing was cut.");
+        history.Undo();
+        state.ResumeTiming();
+    }
+}
+BENCHMARK_CAPTURE(Cut, MultiTrim, multiTrimExtendToolID, {{120, 130}, {180, 130}, {250, 200}})
+    ->Arg(0)->Arg(kMillion)->Iterations(10)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(Cut, Fence, fenceCutToolID, {{120, 130}, {220, 250}})
+    ->Arg(0)->Arg(kMillion)->Iterations(10)->Unit(benchmark::kMicrosecond);
+
 void PlaceLine(benchmark::State& state)
 {
     Desk desk(state.range(0));
@@ -161,14 +187,5 @@ BENCHMARK(TypeIntoText)->Arg(0)->Arg(kMillion)->Iterations(60)->Unit(benchmark::
 
 int main(int argc, char** argv)
 {
-    const QTemporaryDir home;
-    qputenv("XDG_CONFIG_HOME", home.path().toUtf8());
-    qputenv("XDG_DATA_HOME", home.path().toUtf8());
-    if (!qEnvironmentVariableIsSet("QT_QPA_PLATFORM"))
-        qputenv("QT_QPA_PLATFORM", "offscreen");
-    benchmark::Initialize(&argc, argv);
-    const QApplication application(argc, argv);
-    StartTessagram();
-    benchmark::RunSpecifiedBenchmarks();
-    delete TGDBDocument::OpenDocuments().front();
+    RunInWholeProgram(argc, argv);
 }

@@ -1,14 +1,13 @@
-#include "Tessagram/Application/StartAndEnd.h"
 #include "Tessagram/Documents/DocumentFiles.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
 #include "Tessagram/Inspectors/Layers/TGLayerViewController.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "WholeProgram.h"
 
 #include <benchmark/benchmark.h>
 
 #include <QApplication>
 #include <QScrollBar>
-#include <QTemporaryDir>
 
 // With a thousand layers the table opens and scrolls at once.
 
@@ -56,15 +55,5 @@ BENCHMARK(ScrollLayerTable)->Unit(benchmark::kMillisecond);
 
 int main(int argc, char** argv)
 {
-    const QTemporaryDir home;
-    qputenv("XDG_CONFIG_HOME", home.path().toUtf8());
-    qputenv("XDG_DATA_HOME", home.path().toUtf8());
-    if (!qEnvironmentVariableIsSet("QT_QPA_PLATFORM"))
-        qputenv("QT_QPA_PLATFORM", "offscreen");
-    benchmark::Initialize(&argc, argv);
-    const QApplication application(argc, argv);
-    StartTessagram();
-    benchmark::RunSpecifiedBenchmarks();
-    while (!TGDBDocument::OpenDocuments().empty())
-        delete TGDBDocument::OpenDocuments().back();
+    RunInWholeProgram(argc, argv);
 }
