@@ -1,3 +1,4 @@
+#include "Platform/UndoManager.h"
 #include "ShortLines.h"
 #include "Tessagram/Documents/DocumentFiles.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
@@ -11,9 +12,8 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGIterators.h"
 #include "Tessagramdb/Object/TGObject.h"
-#include "WholeProgram.h"
-#include "Platform/UndoManager.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "WholeProgram.h"
 
 #include <QApplication>
 
@@ -57,6 +57,13 @@ public:
         db()->CurrentList().Append(db(), line);
     }
 
+    /// The desktop's own pointer, which would make a drag scroll while it lies outside.
+    void RestPointerAt(const QPointF& place)
+    {
+        QCursor::setPos(mCanvas.mapToGlobal(place).toPoint());
+        QCoreApplication::processEvents();
+    }
+    void Repaint() { mCanvas.redrawNow(); }
     void Play(Type type, const QPointF& place)
     {
         mEvent.type = type;
@@ -124,28 +131,40 @@ BENCHMARK(FilletPreview)->Arg(0)->Arg(kMillion)->Iterations(200)->Unit(benchmark
 
 /// A whole use of a tool that cuts what it crosses. It may grow with the drawing only by its box
 /// queries.
-void Cut(benchmark::State& state, const TGToolID& tool, const std::vector<QPointF>& clicks)
+void Cut(benchmark::State& state, const TGToolID& tool, const QLineF& drag, std::optional<QPointF> click)
 {
     constexpr int kKeepBothSides = 2;
     TGUserDefaults::SetFenceCutMode(kKeepBothSides);
     Desk desk(state.range(0), tool);
-    desk.AddLine({100, 200}, {300, 200});
-    desk.AddLine({150, 100}, {150, 300});
+    desk.db()->SetGridSnap(false);
+    desk.AddLine({60, 120}, {200, 120});
+    desk.AddLine({100, 40}, {100, 160});
+    desk.RestPointerAt(drag.p1());
     Platform::UndoManager& history = *desk.db()->UndoManager();
     for (auto _ : state) {
-        for (const QPointF& click : clicks)
-            desk.Click(click);
+        desk.Play(Type::LeftMouseDown, drag.p1());
+        desk.Play(Type::LeftMouseDragged, drag.p2());
+        desk.Play(Type::LeftMouseUp, drag.p2());
+        if (click)
+            desk.Click(*click);
         state.PauseTiming();
         if (!history.CanUndo())
             return state.SkipWithError("Nothing was cut.");
         history.Undo();
+        desk.Repaint();
         state.ResumeTiming();
     }
 }
-BENCHMARK_CAPTURE(Cut, MultiTrim, multiTrimExtendToolID, {{120, 130}, {180, 130}, {250, 200}})
-    ->Arg(0)->Arg(kMillion)->Iterations(10)->Unit(benchmark::kMicrosecond);
-BENCHMARK_CAPTURE(Cut, Fence, fenceCutToolID, {{120, 130}, {220, 250}})
-    ->Arg(0)->Arg(kMillion)->Iterations(10)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(Cut, MultiTrim, multiTrimExtendToolID, QLineF(70, 70, 130, 70), QPointF(170, 120))
+    ->Arg(0)
+    ->Arg(kMillion)
+    ->Iterations(10)
+    ->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(Cut, Fence, fenceCutToolID, QLineF(70, 70, 150, 140), std::nullopt)
+    ->Arg(0)
+    ->Arg(kMillion)
+    ->Iterations(10)
+    ->Unit(benchmark::kMicrosecond);
 
 void PlaceLine(benchmark::State& state)
 {
