@@ -145,10 +145,9 @@ void GridView::leaveEvent(QEvent*)
     Highlight(kNoCell);
 }
 
-void GridView::focusInEvent(QFocusEvent*)
+void GridView::showEvent(QShowEvent*)
 {
-    if (mHighlighted == kNoCell && !mItems.empty() && !underMouse())
-        Highlight(0);
+    setFocus(); // within its menu, which would keep the arrow keys to itself
 }
 
 void GridView::keyPressEvent(QKeyEvent* event)

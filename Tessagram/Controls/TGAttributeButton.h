@@ -39,3 +39,19 @@ private:
     TGSharedResource<TGAttributeRec> mAttributes;
     Shows mShows = Shows::notApplicable;
 };
+
+template <TGAttributeType type>
+class TGButtonOfAttribute : public TGAttributeButton
+{
+public:
+    explicit TGButtonOfAttribute(TGMenuChoice choose) : TGAttributeButton(type, std::move(choose)) {}
+};
+
+using TGPenColorButton = TGButtonOfAttribute<kPenColorAttr>;
+using TGPenPatternButton = TGButtonOfAttribute<kPenPatternAttr>;
+using TGLineWeightButton = TGButtonOfAttribute<kLineWeightAttr>;
+using TGArrowButton = TGButtonOfAttribute<kArrowsAttr>;
+using TGDashButton = TGButtonOfAttribute<kDashAttr>;
+using TGFillColorButton = TGButtonOfAttribute<kFillColorAttr>;
+using TGFillPatternButton = TGButtonOfAttribute<kFillPatternAttr>;
+using TGHatchButton = TGButtonOfAttribute<kHatchAttr>;

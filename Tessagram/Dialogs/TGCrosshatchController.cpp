@@ -25,7 +25,7 @@ namespace {
 class TGCrosshatchView : public QWidget
 {
 public:
-    TGCrosshatchView() { setMinimumHeight(140); }
+    TGCrosshatchView() { setMinimumSize(240, 140); }
 
     void setHatchObject(const TGSharedResource<TGHatchRecord>& hatch)
     {

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "Tessagram/Controls/AttributeWrappers.h"
+
+#include <QComboBox>
+
+/// One colour, as a cell of the colour menus shows it.
+class TGColorView : public QWidget
+{
+public:
+    explicit TGColorView(const TGSharedResource<TGColor>& color = nullptr) : mColor(color) {}
+
+    const TGSharedResource<TGColor>& attribute() const { return mColor; }
+    void setAttribute(const TGSharedResource<TGColor>& color);
+    QSize sizeHint() const override { return {40, 20}; }
+
+protected:
+    void paintEvent(QPaintEvent* event) override;
+
+private:
+    TGSharedResource<TGColor> mColor;
+};
+
+/// A pop-up that shows an orange field instead of its choice.
+class TGPopupButton : public QComboBox
+{
+protected:
+    void paintEvent(QPaintEvent* event) override;
+};
