@@ -33,18 +33,7 @@ using Document = TGDrawingDocument;
 template <typename Set, typename... Values>
 void Change(TGPtr<TGDB> db, Set set, const Values&... values)
 {
-    if (!db)
-        return;
-    TGDrawingToolBase::cancelToolInSession();
-    if (db->CountSelected() == 0)
-        return set(db, values...); // the tools, of which the history knows nothing
-    const TGGesture step(db);
-    if (!db->UnlockedOrModifyPermissionGranted())
-        return;
-    db->InvalSelection();
-    db->SetSelectUndo();
-    set(db, values...);
-    db->InvalSelection();
+    ChangeSelectionOrTools(db, [&] { set(db, values...); });
 }
 
 template <typename Set, typename T>
@@ -223,6 +212,23 @@ const Commands kCommands{
 // clang-format on
 
 } // namespace
+
+void ChangeSelectionOrTools(TGPtr<TGDB> db, const std::function<void()>& change)
+{
+    if (!db)
+        return;
+    TGDrawingToolBase::cancelToolInSession();
+    if (db->CountSelected() == 0)
+        return change(); // the tools, of which the history knows nothing
+    const TGGesture step(db);
+    if (!db->UnlockedOrModifyPermissionGranted())
+        return;
+    db->InvalSelection();
+    db->SetSelectUndo();
+    change();
+    db->InvalSelection();
+    db->InvalSelectionInfo();
+}
 
 TGSharedResource<TGLineEndType> DefaultArrow()
 {

@@ -5,8 +5,13 @@
 
 #include <QtGlobal>
 
+#include <functional>
+
 class TGDB;
 class TGLineEndType;
+
+/// Runs one of the DoSet operations: on the selection, with permission and as one undo step, or on the tools.
+void ChangeSelectionOrTools(TGPtr<TGDB> db, const std::function<void()>& change);
 
 /// For ends that had no mark before.
 TGSharedResource<TGLineEndType> DefaultArrow();

@@ -5,6 +5,8 @@
 #include "Tessagramdb/Edit/EditHandler.h"
 #include "Tessagramdb/Object/TGObject.h"
 
+#include <unordered_set>
+
 namespace {
 
 template <typename Key>
@@ -20,6 +22,7 @@ TGSelectionInfo::TGSelectionInfo(TGPtr<TGDB> db) : mAttributes(TGAttributeRec::N
 {
     if (!db)
         return;
+    std::unordered_set<const TGAttributeRec*> seen;
     std::shared_ptr<TGLayer> layer;
     for (TGLayerIterator layers(db, false, RequestedLayers); layers.Next(layer);) {
         const unsigned long before = mCount;
@@ -33,6 +36,8 @@ TGSelectionInfo::TGSelectionInfo(TGPtr<TGDB> db) : mAttributes(TGAttributeRec::N
             }
             if (object.ObjectType() == TGObjectType::kAdvText)
                 mLastText = selected.Spec();
+            if (seen.insert(&object.Attributes()).second)
+                mDistinct.emplace_back(object.Attributes());
             mAreaCount += TakesArea(&object);
             ++mByKind[object.ObjectType()];
         }

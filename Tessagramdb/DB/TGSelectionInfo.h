@@ -8,6 +8,7 @@
 
 #include <map>
 #include <memory>
+#include <vector>
 
 class TGDB;
 class TGLayer;
@@ -31,6 +32,8 @@ public:
     unsigned long AreaCount() const { return mAreaCount; }
     /// Those of the first object.
     const TGAttributeRec& Attributes() const { return mAttributes; }
+    /// The records that the objects share, for panes that show where they differ.
+    const std::vector<TGSharedResource<TGAttributeRec>>& DistinctAttributes() const { return mDistinct; }
 
 private:
     unsigned long mCount = 0;
@@ -42,6 +45,7 @@ private:
     TGObjectSpec mLastText;
     std::shared_ptr<TGLayer> mFirstLayer;
     TGAttributeRec mAttributes;
+    std::vector<TGSharedResource<TGAttributeRec>> mDistinct;
 };
 
 /// Whether it has an area that a label can tell.

@@ -191,8 +191,8 @@ TGDimensionDataRef NewDimension(TGPtr<TGDB> db, DimensionKind kind, bool isArc)
     dimension.SetAccuracy(defaults.Accuracy());
     dimension.SetUnits(defaults.ShowUnits() ? defaults.Units() : -defaults.Units());
     dimension.SetNumTolerances(defaults.NumTolerances());
-    dimension.SetTolerance1(defaults.Tolerance1());
-    dimension.SetTolerance2(defaults.Tolerance2());
+    dimension.SetTolerance1(isArc ? DegToRad(defaults.Tolerance1()) : defaults.Tolerance1());
+    dimension.SetTolerance2(isArc ? DegToRad(defaults.Tolerance2()) : defaults.Tolerance2());
     dimension.SetDimText(TGUserDefaults::IndexedDimString(kind));
     return dimension;
 }

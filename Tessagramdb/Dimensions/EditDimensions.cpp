@@ -77,15 +77,20 @@ const TGObject* DimensionLineOf(const TGObject& object)
     return measuring && measuring->ObjectType() == T::dimLine ? measuring : nullptr;
 }
 
-void NoteArrowPlaces(TGObject& dimension)
+bool PartsShowArrowsOutside(const TGObject& dimension)
 {
     if (dimension.ObjectType() != T::grp || !MeasuringPartOf(dimension))
-        return;
+        return false;
     const TGObjectList parts = dimension.GroupList();
     const TGObject& leader = parts[kCircleLeaderPart];
-    if (IsWholeCircleDimension(dimension) ? leader.ArrowAtStart() && !leader.ArrowAtEnd()
-                                          : parts[kFirstOutsideArrowPart].NotEmptyObject())
-        parts[kMeasuringPart].SetDimFlag(Flag::arrowsInside, false);
+    return IsWholeCircleDimension(dimension) ? leader.ArrowAtStart() && !leader.ArrowAtEnd()
+                                             : parts[kFirstOutsideArrowPart].NotEmptyObject();
+}
+
+void NoteArrowPlaces(TGObject& dimension)
+{
+    if (PartsShowArrowsOutside(dimension))
+        dimension.GroupList()[kMeasuringPart].SetDimFlag(Flag::arrowsInside, false);
 }
 
 namespace {

@@ -29,6 +29,7 @@ const TGObject* MeasuringPartOf(const TGObject& object);
 /// The same for those that measure a length.
 const TGObject* DimensionLineOf(const TGObject& object);
 
+bool PartsShowArrowsOutside(const TGObject& dimension);
 /// Makes the flag for arrows inside say what the parts of a group show.
 void NoteArrowPlaces(TGObject& dimension);
 /// Writes the text anew at the scale, and lays out arrows and leader as the flags say.

@@ -9,6 +9,7 @@
 #include "Tessagramdb/DB/TGGesture.h"
 #include "Tessagramdb/DB/TGGroupEditing.h"
 #include "Tessagramdb/DB/TGUndoListChanges.h"
+#include "Tessagramdb/Dimensions/DimensionKinds.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
@@ -51,29 +52,6 @@ void ModalDimAngle(DimensionEdit&)
 void RunDialog(DimensionKind kind, DimensionEdit& edit)
 {
     (kind == kAngularDimension ? ModalDimAngle : ModalDimLine)(edit);
-}
-
-std::optional<DimensionKind> KindOf(const TGObject& object)
-{
-    const TGObject* measuring = MeasuringPartOf(object);
-    if (!measuring)
-        return {};
-    if (measuring->ObjectType() == T::dimArc)
-        return kAngularDimension;
-    if (!IsWholeCircleDimension(object))
-        return kLinearDimension;
-    return object.SpecialGroupKind() == TGGroupType::radDim ? kRadiusDimension : kDiameterDimension;
-}
-
-std::optional<DimensionKind> KindOfCurrentTool()
-{
-    const TGPickboardItemRef item = CurrentTool();
-    const bool makesDimensions =
-        item && item->ToolID().IsOneOf({dimensionLineToolID, extensionLineToolID, dimensionFaceToolID,
-                                        baseLineToolID, chainDimensionToolID, stackDimensionToolID,
-                                        radialDimensionToolID, diameterDimensionToolID,
-                                        angularDimension2LineToolID, angularDimension4PtToolID});
-    return makesDimensions ? std::optional(KindMadeBy(item->ToolID())) : std::nullopt;
 }
 
 DimensionEdit EditedDefaults(TGPtr<TGDB> db, DimensionKind kind)

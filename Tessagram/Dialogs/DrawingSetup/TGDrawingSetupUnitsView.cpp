@@ -4,83 +4,14 @@
 #include "BMUtilities/SystemExtensions.h"
 #include "Tessagram/Application/ScaleMenus.h"
 #include "Tessagram/Dialogs/DrawingSetup/DrawingSetupPane.h"
+#include "Tessagram/Dialogs/DrawingSetup/UnitChoices.h"
 #include "Tessagramdb/Attributes/MiscPalSettings.h"
 #include "Tessagramdb/Dimensions/TypedValues.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 namespace {
 
-constexpr EAAccuracy kFiveAngleDecimals = 6;
 constexpr int kOtherScale = -1;
-
-// The menus
-
-FormChoices LengthUnits()
-{
-    return {{"Fractional Inches", kFractionalInches},
-            {"Feet and Inches", kFeetAndInches},
-            "",
-            {"Decimal Inches", kInches},
-            {"Decimal Feet", kFeet},
-            {"Miles", kMiles},
-            "",
-            {"Millimetres", kMillimetres},
-            {"Centimetres", kCentimetres},
-            {"Metres", kMetres},
-            {"Kilometres", kKilometres},
-            {"Pixels", kPixels}};
-}
-
-FormChoices AreaUnits()
-{
-    return {{"Square Inches", kSquareInches},
-            {"Square Feet", kSquareFeet},
-            {"Acres", kAcres},
-            {"Square Miles", kSquareMiles},
-            {"Square Millimetres", kSquareMillimetres},
-            {"Square Centimetres", kSquareCentimetres},
-            {"Square Metres", kSquareMetres},
-            {"Hectares", kHectares},
-            {"Square Kilometres", kSquareKilometres},
-            {"Square Pixels", kSquarePixels}};
-}
-
-FormChoices AngleUnits()
-{
-    return {{"Cartesian", kPlainAngle}, {"Azimuth", kAzimuth}, {"Bearing", kBearing}, {"Gradient", kGrads}};
-}
-
-FormChoices DecimalAccuracies()
-{
-    constexpr int kMostDecimals = 12;
-    FormChoices choices;
-    for (int decimals = 0; decimals <= kMostDecimals; ++decimals)
-        choices.emplace_back(NumToString_(0, decimals));
-    return choices;
-}
-
-FormChoices FractionalAccuracies()
-{
-    constexpr int kFinest = 1024;
-    FormChoices choices{"1"};
-    for (int denominator = 2; denominator <= kFinest; denominator *= 2)
-        choices.emplace_back(u"1/%1"_qs.arg(denominator));
-    return choices;
-}
-
-/// Grads have neither minutes nor seconds.
-FormChoices AngleAccuracies(EAUnits units)
-{
-    const QString sign = units == kGrads ? QString() : u"°"_qs;
-    FormChoices choices;
-    for (EAAccuracy accuracy = 1; accuracy <= kFiveAngleDecimals; ++accuracy)
-        choices.emplace_back(NumToString_(0, accuracy - 1) + sign, accuracy);
-    if (units != kGrads) {
-        choices.emplace_back(u"0° 0'"_qs, kFiveAngleDecimals + 1);
-        choices.emplace_back(u"0° 0' 0\""_qs, kFiveAngleDecimals + 2);
-    }
-    return choices;
-}
 
 // What follows from a choice
 

@@ -1,0 +1,79 @@
+#pragma once
+
+#include "Tessagram/Controls/TGAttributeButton.h"
+#include "Tessagram/Documents/AttributeCommands.h"
+#include "Tessagram/Inspectors/TGObjectInspectorView.h"
+#include "Tessagramdb/Attributes/TGAttributeRec.h"
+
+#include <span>
+
+/// What the attribute panes show: the distinct records of the selection, or else the current tool's. The
+/// drawing's summary has them, so the selection is walked once however many controls ask. Good until the
+/// selection changes.
+class AttributesInView
+{
+public:
+    explicit AttributesInView(TGPtr<TGDB> db);
+
+    bool AreOfTool() const { return mSelected.empty(); }
+    const TGAttributeRec& First() const;
+
+    /// What `read` gives for all of them; nothing when they differ.
+    template <typename Read>
+    auto Common(Read read) const
+    {
+        std::optional value = std::invoke(read, First());
+        if (std::ranges::any_of(mSelected, [&](const auto& each) { return std::invoke(read, *each) != *value; }))
+            value.reset();
+        return value;
+    }
+    /// The first for which `has` holds; null when there is none.
+    template <typename Has>
+    const TGAttributeRec* FirstWith(Has has) const
+    {
+        if (AreOfTool())
+            return std::invoke(has, First()) ? &First() : nullptr;
+        const auto found = std::ranges::find_if(mSelected, [&](const auto& each) { return bool(std::invoke(has, *each)); });
+        return found == mSelected.end() ? nullptr : found->get();
+    }
+    /// Common for a field of a part that only some have, such as the hatch. The others do not count.
+    template <typename Part, typename Read>
+    auto CommonOf(Part part, Read read) const
+    {
+        const auto field = [&](const TGAttributeRec& each) { return std::invoke(read, *std::invoke(part, each)); };
+        using Value = std::optional<decltype(field(First()))>;
+        const TGAttributeRec* const first = FirstWith(part);
+        if (!first)
+            return Value();
+        return Common([&](const TGAttributeRec& each) { return field(std::invoke(part, each) ? each : *first); });
+    }
+
+private:
+    std::span<const TGSharedResource<TGAttributeRec>> mSelected;
+};
+
+/// A pane that shows and changes the attributes of the selection or, with nothing selected, of the tools.
+class AttributePane : public InspectorPane
+{
+protected:
+    using Choose = void (*)(TGPtr<TGDB> db, qint64 command);
+    using ReadNumber = std::function<std::optional<double>()>;
+    using SetNumber = void (*)(TGPtr<TGDB> db, double value);
+
+    explicit AttributePane(const QString& table);
+
+    AttributesInView Shown() const { return AttributesInView(db()); }
+
+    /// A setter for a control, made of one of the DoSet operations.
+    template <typename Set>
+    auto Storing(Set set)
+    {
+        return [this, set](const auto& value) { ChangeSelectionOrTools(db(), [&] { set(db(), value); }); };
+    }
+
+    /// A button with the menu of an attribute. `show` gives it its picture.
+    FormRow& popUp(const FormName& name, TGAttributeType type, Choose choose,
+                   const std::function<void(TGAttributeButton&)>& show);
+    /// An alpha from 0 to 1, shown in percent.
+    FormRow& opacity(const FormName& name, const ReadNumber& read, SetNumber set);
+};

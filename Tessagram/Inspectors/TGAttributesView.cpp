@@ -1,0 +1,147 @@
+#include "Tessagram/Inspectors/AttributePane.h"
+#include "Tessagram/Inspectors/AttributeStyles.h"
+#include "Tessagramdb/Attributes/ChangeAttributes.h"
+#include "Tessagramdb/Attributes/TGHatchRecord.h"
+#include "Tessagramdb/Attributes/TGPenRecord.h"
+#include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/DB/TGDB.h"
+
+#include <QMenu>
+#include <QPushButton>
+
+namespace {
+
+using Record = TGAttributeRec;
+using Shows = TGAttributeButton::Shows;
+
+/// The bits of a tool's capabilities.
+enum Capability : unsigned {
+    kLineWeight = 0x1,
+    kPenColor = 0x2,
+    kPenPattern = 0x4,
+    kDash = 0x8,
+    kArrows = 0x10,
+    kFillColor = 0x40,
+    kFillPattern = 0x80,
+    kHatch = 0x200,
+};
+
+/// The marks that the two ends show.
+auto Arrows(const Record& record)
+{
+    return std::pair(record.ArrowAtStart() ? record.Arrow1().get() : nullptr,
+                     record.ArrowAtEnd() ? record.Arrow2().get() : nullptr);
+}
+
+template <typename Value>
+bool IsNone(const Value&)
+{
+    return false;
+}
+
+template <typename T>
+bool IsNone(const TGSharedResource<T>& value)
+{
+    return !value;
+}
+
+bool IsNone(const std::pair<const TGLineEndType*, const TGLineEndType*>& arrows)
+{
+    return !arrows.first && !arrows.second;
+}
+
+void SetHatchLineWeight(TGPtr<TGDB> db, double points)
+{
+    DoSetHatchLineWeight(db, TGSharedResource<TGPenRecord>(TGPenRecord(points)));
+}
+
+/// Pen, fill and hatch, and the styles that set them together.
+class TGAttributesView : public AttributePane
+{
+public:
+    TGAttributesView() : AttributePane("TGAttributesView")
+    {
+        AddPen();
+        AddFill();
+        group({"hatchSettings", "Hatch"}, [&] { AddHatchSettings(); }).VisibleWhen([this] {
+            return !Shown().AreOfTool() && Shown().FirstWith(&Record::Hatch);
+        });
+        AddStyles();
+    }
+
+private:
+    void DidRefresh() override
+    {
+        if (floating())
+            window()->setWindowTitle(Text(Shown().AreOfTool() ? u"Attributes - Tool"_qs : u"Attributes"_qs));
+    }
+
+    template <typename Read>
+    FormRow& attribute(const FormName& name, TGAttributeType type, Capability capability, Read read, Choose choose)
+    {
+        return popUp(name, type, choose, [this, capability, read](TGAttributeButton& button) {
+            const AttributesInView shown = Shown();
+            if (shown.AreOfTool() && !(CurrentTool() && CurrentTool()->Capabilities() & capability))
+                return button.setAttributes(shown.First(), Shows::notApplicable);
+            const auto value = shown.Common(read);
+            button.setAttributes(shown.First(), !value ? Shows::multiple : IsNone(*value) ? Shows::none : Shows::attribute);
+        });
+    }
+
+    void AddPen()
+    {
+        line({"pen", "Pen:"}, [&] {
+            attribute("penColorButton", kPenColorAttr, kPenColor, &Record::PenColor, doPenColorMenu).Tip("Pen color");
+            attribute("penPatternButton", kPenPatternAttr, kPenPattern, &Record::PenPattern, doPenPatternMenu).Tip("Pen pattern");
+        });
+        line({"stroke", "Line:"}, [&] {
+            attribute("lineWeightButton", kLineWeightAttr, kLineWeight, &Record::PenSize, doLineWeightMenu).Tip("Line weight");
+            attribute("dashButton", kDashAttr, kDash, &Record::Dash, doDashMenu).Tip("Dash");
+        });
+        attribute({"arrowsButton", "Arrows:"}, kArrowsAttr, kArrows, Arrows, doArrowMenu);
+        opacity({"penAlphaField", "Pen opacity:"}, [this] { return Shown().Common(&Record::PenAlpha); }, DoSetPenAlpha);
+    }
+
+    void AddFill()
+    {
+        line({"fill", "Fill:"}, [&] {
+            attribute("fillColorButton", kFillColorAttr, kFillColor, &Record::FillColor, doFillColorMenu).Tip("Fill color");
+            attribute("fillPatternButton", kFillPatternAttr, kFillPattern, &Record::FillPattern, doFillPatternMenu).Tip("Fill pattern");
+        });
+        opacity({"fillAlphaField", "Fill opacity:"}, [this] { return Shown().Common(&Record::FillAlpha); }, DoSetFillAlpha);
+        attribute({"hatchButton", "Hatch:"}, kHatchAttr, kHatch, &Record::Hatch, doHatchMenu);
+    }
+
+    void AddHatchSettings()
+    {
+        const auto ofHatches = [this](auto read) { return [this, read] { return Shown().CommonOf(&Record::Hatch, read); }; };
+        const auto colorOfHatches = ofHatches(&TGHatchRecord::HatchColor);
+        popUp({"hatchColorButton", "Color:"}, kHatchColorAttr, doHatchColorMenu, [this, colorOfHatches](TGAttributeButton& button) {
+            if (const Record* const hatched = Shown().FirstWith(&Record::Hatch))
+                button.setAttributes(*hatched, colorOfHatches() ? Shows::attribute : Shows::multiple);
+        });
+        field({"hatchAngleField", "Angle:"}, kDeltaAngle, ofHatches(&TGHatchRecord::HatchAngle), Storing(DoSetHatchAngle));
+        number({"hatchScaleField", "Scale:"}, ofHatches(&TGHatchRecord::AbsoluteScale), Storing(DoSetHatchScale))
+            .Accepts([](double scale) { return scale > 0; });
+        number({"hatchWeightField", "Line weight:"}, ofHatches(&TGHatchRecord::HatchLineWeight), Storing(SetHatchLineWeight))
+            .Range(0).Suffix("pt");
+        choice({"hatchOriginPopUp", "Origin:"},
+               {"Drawing origin", "Top left", "Top", "Top right", "Left", "Center", "Right", "Bottom left", "Bottom", "Bottom right"},
+               ofHatches(&TGHatchRecord::HatchOrigin), Storing(DoSetHatchOrigin));
+    }
+
+    void AddStyles()
+    {
+        auto* styles = new QPushButton(Text(u"Styles"_qs));
+        auto* menu = new QMenu(styles);
+        styles->setMenu(menu);
+        styles->setAutoDefault(false);
+        styles->setFocusPolicy(Qt::TabFocus);
+        QObject::connect(menu, &QMenu::aboutToShow, menu, [this, menu] { FillAttributeStylesMenu(db(), *menu); });
+        custom({"stylesButton", "Style:"}, styles);
+    }
+};
+
+const Inspector<TGAttributesView> kAttributes(TGAssignedUUID::attributeSettingsID);
+
+} // namespace

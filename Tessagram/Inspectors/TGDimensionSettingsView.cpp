@@ -1,0 +1,241 @@
+#include "Tessagram/Dialogs/DrawingSetup/UnitChoices.h"
+#include "Tessagram/Documents/AttributeCommands.h"
+#include "Tessagram/Inspectors/TGObjectInspectorView.h"
+#include "Tessagramdb/Attributes/MiscPalSettings.h"
+#include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGSelectionInfo.h"
+#include "Tessagramdb/Dimensions/DimensionKinds.h"
+#include "Tessagramdb/Dimensions/DimensionText.h"
+#include "Tessagramdb/Dimensions/EditDimensions.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+namespace {
+
+using Flag = TGDimensionDataRef::Flag;
+
+/// Of one dimension, or of those that a tool will make.
+struct Settings : DimDefaults
+{
+    QString text; ///< a template
+    bool angular = false;
+};
+
+Settings SettingsOf(const TGObject& dimension)
+{
+    const TGObject& measuring = *MeasuringPartOf(dimension);
+    Settings settings;
+    settings.angular = measuring.ObjectType() == TGObjectType::dimArc;
+    GetDimSettings(measuring.DimData(), settings, settings.text, settings.angular);
+    settings.text = AssembleDimensionText(DimensionTextWithoutTolerances(settings.text).text, {}, {}, {}, kNoTolerance);
+    if (PartsShowArrowsOutside(dimension))
+        settings.SetFlag(Flag::arrowsInside, false);
+    return settings;
+}
+
+Settings SettingsOf(TGDB& db, DimensionKind kind)
+{
+    return {db.ToolSettings().dimDefaults[kind], TGUserDefaults::IndexedDimString(kind), kind == kAngularDimension};
+}
+
+/// The selected dimensions that measure what the first of them does: lengths, or angles.
+std::vector<TGObjectSpec> SelectedDimensions(TGPtr<TGDB> db)
+{
+    using enum TGObjectType;
+    std::vector<TGObjectSpec> dimensions;
+    const TGSelectionInfo& selection = *db->GetSelectionInfo();
+    if (selection.Count(grp) + selection.Count(dimLine) + selection.Count(dimArc) == 0)
+        return dimensions;
+    std::optional<TGObjectType> type;
+    for (TGObjectIterator each(db, false, &TGObject::SelectedObjectTest, RequestedLayers); each.Next();) {
+        const TGObject* const measuring = MeasuringPartOf(*each.Object());
+        if (!measuring || measuring->ObjectType() != type.value_or(measuring->ObjectType()))
+            continue;
+        type = measuring->ObjectType();
+        dimensions.push_back(each.Spec());
+    }
+    return dimensions;
+}
+
+bool IsFractional(const DimDefaults& settings)
+{
+    return TGUnitRecord(settings.Units(), 0).IsFractional();
+}
+
+void SetUnits(Settings& settings, int code)
+{
+    constexpr EAccuracy kThreeDecimals = 3, kSixtyFourths = 6;
+    const DimDefaults before = settings;
+    settings.SetUnits(EUnits(code));
+    if (settings.angular && code == kGrads)
+        settings.SetAngleAccuracy(std::min(settings.AngleAccuracy(), kFiveAngleDecimals));
+    else if (!settings.angular && IsFractional(settings) != IsFractional(before))
+        settings.SetAccuracy(IsFractional(settings) ? kSixtyFourths : kThreeDecimals);
+}
+
+/// The selected dimensions or, with nothing selected, those that the current tool will make.
+class TGDimensionSettingsView : public InspectorPane
+{
+public:
+    TGDimensionSettingsView() : InspectorPane("TGDimensionSettingsView")
+    {
+        Follow(kToolDidChangeNotification);
+        label({"hint", "Select a dimension or a dimension tool."}).VisibleWhen([this] { return Shown().empty(); });
+        group("settings", [this] {
+            AddNumber();
+            AddText();
+            AddTolerances();
+        }).VisibleWhen([this] { return !Shown().empty(); });
+    }
+
+private:
+    void AddNumber()
+    {
+        choice({"unitsPopUp", "Units:"}, {}, Reading([](const Settings& s) { return int(s.Units()); }),
+               Storing({.accuracy = true, .units = true}, SetUnits))
+            .Choices([this] { return First().angular ? AngleUnits() : LengthUnits(); });
+        choice({"accuracyPopUp", "Accuracy:"}, {}, Reading(&Settings::Accuracy), Storing({.accuracy = true}, &Settings::SetAccuracy))
+            .Choices([this] {
+                const Settings first = First();
+                if (first.angular)
+                    return AngleAccuracies(first.AngleUnits());
+                return IsFractional(first) ? FractionalAccuracies() : DecimalAccuracies();
+            });
+        check({"showUnits", "Show units"}, Reading(&Settings::ShowUnits), Storing({.units = true}, &Settings::SetShowUnits));
+    }
+
+    void AddText()
+    {
+        affix({"prefixField", "Prefix:"}, &DimensionTextParts::prefix);
+        affix({"suffixField", "Suffix:"}, &DimensionTextParts::suffix);
+        choice({"placementPopUp", "Text:"},
+               {{"As Placed", kTextByUser}, {"Above", kTextAbove}, {"Centered", kTextCentered}, {"Below", kTextBelow},
+                {"Left", kTextBeyondLeft}, {"Right", kTextBeyondRight}},
+               Reading(&Settings::Justification), Storing({.justification = true}, &Settings::SetJustification));
+        flag({"rotatedText", "Text follows the line"}, Flag::rotatedText);
+        flag({"arrowsInside", "Arrows inside"}, Flag::arrowsInside);
+    }
+
+    void AddTolerances()
+    {
+        choice({"tolerancesPopUp", "Tolerance:"}, {"None", "Plus or Minus", "Upper and Lower", "Limits"},
+               Reading(&Settings::NumTolerances), Storing({.numTolerances = true}, &Settings::SetNumTolerances));
+        tolerance({"tolerance1Field", "Upper:"}, kOneTolerance, &Settings::Tolerance1, Storing({.tolerance1 = true}, &Settings::SetTolerance1));
+        tolerance({"tolerance2Field", "Lower:"}, kTwoTolerances, &Settings::Tolerance2, Storing({.tolerance2 = true}, &Settings::SetTolerance2));
+    }
+
+    void flag(const FormName& name, Flag bit)
+    {
+        check(name, Reading([bit](const Settings& s) { return s.Flag(bit); }),
+              Storing({.flags = quint16(1 << bit)}, [bit](Settings& s, bool on) { s.SetFlag(bit, on); }));
+    }
+
+    void affix(const FormName& name, QString DimensionTextParts::*side)
+    {
+        const auto set = [side](Settings& settings, const QString& words) {
+            DimensionTextParts parts = DecomposeDimensionString(settings.text);
+            parts.*side = StringWithDimensionSymbolsRemoved(words);
+            settings.text = parts.prefix + dimensionMarker + dimensionMarker + parts.suffix;
+        };
+        text(name, Reading([side](const Settings& s) { return QString(DecomposeDimensionString(s.text).*side); }),
+             Storing({.text = true}, set));
+    }
+
+    /// Two rows, of which one shows: for a length, and for an angle in degrees.
+    template <typename Store>
+    void tolerance(const FormName& name, ToleranceKind from, double (DimDefaults::*get)() const, Store store)
+    {
+        const auto isFor = [this, from](bool angular) {
+            return [this, from, angular] { return First().angular == angular && First().NumTolerances() >= from; };
+        };
+        length(name, Reading(get), store).InUnits([this] { return ToleranceUnits(); }).VisibleWhen(isFor(false));
+        number({name.outlet + u"Degrees"_qs, name.label}, Reading(get), store).Decimals(4).Suffix(u"°"_qs).VisibleWhen(isFor(true));
+    }
+
+    TGUnitRecord ToleranceUnits()
+    {
+        TGUnitRecord units = db() ? db()->EffectiveUnits() : TGUnitRecord();
+        if (const Settings first = First(); !first.angular) {
+            units.SetUnits(first.Units());
+            units.SetAccuracy(first.Accuracy());
+        }
+        return units;
+    }
+
+    /// Gathered once for all controls of a refresh.
+    const std::vector<Settings>& Shown()
+    {
+        if (mShown)
+            return *mShown;
+        mShown.emplace();
+        if (!db())
+            return *mShown;
+        for (const TGObjectSpec& dimension : SelectedDimensions(db()))
+            mShown->push_back(SettingsOf(*dimension));
+        if (const auto kind = KindOfCurrentTool(); kind && db()->GetSelectionInfo()->Count() == 0)
+            mShown->push_back(SettingsOf(*db(), *kind));
+        return *mShown;
+    }
+    void DidRefresh() override { mShown.reset(); }
+    Settings First() { return Shown().empty() ? Settings() : Shown().front(); }
+
+    template <typename Get, typename Value = std::invoke_result_t<Get, const Settings&>>
+    std::function<std::optional<Value>()> Reading(Get get)
+    {
+        return [this, get]() -> std::optional<Value> {
+            const Value first = std::invoke(get, First());
+            const bool allAgree = std::ranges::all_of(Shown(), [&](const Settings& each) { return std::invoke(get, each) == first; });
+            return allAgree ? std::optional(first) : std::nullopt;
+        };
+    }
+
+    template <typename Set>
+    struct Setter
+    {
+        void operator()(const auto& value) const
+        {
+            pane->Change(changes, [&](Settings& settings) { std::invoke(set, settings, value); });
+        }
+
+        TGDimensionSettingsView* pane;
+        DimChanges changes;
+        Set set;
+    };
+    template <typename Set>
+    Setter<Set> Storing(const DimChanges& changes, Set set)
+    {
+        return {this, changes, set};
+    }
+
+    void Change(const DimChanges& changes, const std::function<void(Settings&)>& change)
+    {
+        mShown.reset();
+        const TGPtr<TGDB> drawing = db();
+        if (!drawing)
+            return;
+        if (const auto kind = KindOfCurrentTool(); kind && drawing->CountSelected() == 0) {
+            Settings settings = SettingsOf(*drawing, *kind);
+            change(settings);
+            drawing->ToolSettings().dimDefaults[*kind] = settings;
+            TGUserDefaults::SetIndexedDimString(*kind, settings.text);
+            return;
+        }
+        if (SelectedDimensions(drawing).empty())
+            return;
+        ChangeSelectionOrTools(drawing, [&] {
+            for (const TGObjectSpec& dimension : SelectedDimensions(drawing)) {
+                NoteArrowPlaces(dimension);
+                Settings settings = SettingsOf(*dimension);
+                change(settings);
+                SetSelDimSettings(MeasuringPartOf(dimension)->DimData(), settings, settings.text, changes, settings.angular);
+                RebuildDimension(drawing, dimension, drawing->EffectiveScaleForList(dimension.List()));
+            }
+        });
+    }
+
+    std::optional<std::vector<Settings>> mShown;
+};
+
+const Inspector<TGDimensionSettingsView> kDimension(TGAssignedUUID::dimensionSettingsID);
+
+} // namespace

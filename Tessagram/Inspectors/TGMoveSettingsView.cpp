@@ -1,0 +1,130 @@
+#include "Tessagram/Inspectors/TGObjectInspectorView.h"
+#include "Tessagram/Tools/TGDrawingToolBase.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGGesture.h"
+#include "Tessagramdb/DB/TGSelectionInfo.h"
+#include "Tessagramdb/Preferences/TGMoveSettings.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+namespace {
+
+using enum TGMoveMode;
+
+constexpr size_t kRecentsKept = 10;
+
+/// Moves the selection by typed values.
+class TGMoveSettingsView : public InspectorPane
+{
+public:
+    TGMoveSettingsView() : InspectorPane("TGMoveSettingsView")
+    {
+        segments("modeControl", {"To Point", "By Offset", "By Angle"}, mSettings.Current().Mode());
+        field({"xField", "X:"}, kXCoordinateUnit, Point().h).VisibleWhen(In(absolute));
+        field({"yField", "Y:"}, kYCoordinateUnit, Point().v).VisibleWhen(In(absolute));
+        field({"deltaXField", "Delta X:"}, kXLengthUnit, Point().h).VisibleWhen(In(relative));
+        field({"deltaYField", "Delta Y:"}, kYLengthUnit, Point().v).VisibleWhen(In(relative));
+        length({"lengthField", "Length:"}, [this] { return Point().Length(); }, [this](double length) { Aim(length, Angle()); })
+            .VisibleWhen(In(byAngle));
+        angle({"angleField", "Angle:"}, [this] { return Angle(); }, [this](double angle) { Aim(Point().Length(), angle); })
+            .VisibleWhen(In(byAngle));
+        choice({"recentsPopUp", "Recent:"}, {}, [this] { return PlaceInRecents(); }, [this](int place) { Recall(place); })
+            .Choices([this] { return RecentChoices(); })
+            .VisibleWhen([this] { return !mSettings.Recents().empty(); });
+        button({"moveButton", "Move"}, [this] { Move(); }).EnabledWhen([this] { return HasSelection(); });
+    }
+
+    void setDb(TGPtr<TGDB> db) override
+    {
+        mSettings = TGMoveSettings(TGUserDefaults::MoveSettings());
+        InspectorPane::setDb(db);
+    }
+
+private:
+    TGPoint& Point() { return mSettings.Current().Pt(); }
+    FormRow::Condition In(TGMoveMode mode)
+    {
+        return [this, mode] { return mSettings.Current().Mode() == mode; };
+    }
+    bool HasSelection() const { return db() && db()->GetSelectionInfo()->Count() > 0; }
+
+    double Angle() { return Point().Null() ? mAngleWithoutLength : Point().Angle(); }
+    void Aim(double length, double angle)
+    {
+        mAngleWithoutLength = angle;
+        Point() = {length, 0};
+        Point().Rotate(angle);
+    }
+
+    void Move()
+    {
+        TGDrawingToolBase::cancelToolInSession();
+        if (!HasSelection())
+            return;
+        const TGPtr<TGDB> drawing = db();
+        const TGPoint offset = mSettings.Current().Mode() == absolute ? Point() - drawing->SelectedBounds().MidPt() : Point();
+        const TGGesture step(drawing);
+        if (offset.Null() || !drawing->UnlockedOrModifyPermissionGranted())
+            return;
+        drawing->SetSelectUndo();
+        drawing->InvalSelection();
+        drawing->OffsetSelection(offset);
+        drawing->InvalSelection();
+        drawing->UpdateSelectionPresentation();
+        Remember();
+    }
+
+    void Remember()
+    {
+        std::vector<TGMoveData>& recents = mSettings.Recents();
+        std::erase(recents, mSettings.Current());
+        recents.insert(recents.begin(), mSettings.Current());
+        recents.resize(std::min(recents.size(), kRecentsKept));
+        TGUserDefaults::SetMoveSettings(mSettings);
+    }
+
+    std::optional<int> PlaceInRecents() const
+    {
+        const std::vector<TGMoveData>& recents = mSettings.Recents();
+        const auto found = std::ranges::find(recents, mSettings.Current());
+        return found == recents.end() ? std::nullopt : std::optional(int(found - recents.begin()));
+    }
+
+    void Recall(int place)
+    {
+        if (place >= 0 && place < std::ssize(mSettings.Recents()))
+            mSettings.Current() = mSettings.Recents()[size_t(place)];
+    }
+
+    FormChoices RecentChoices() const
+    {
+        FormChoices choices;
+        if (!db())
+            return choices;
+        for (const TGMoveData& recent : mSettings.Recents())
+            choices.emplace_back(Describe(recent));
+        return choices;
+    }
+
+    QString Describe(const TGMoveData& move) const
+    {
+        const auto written = [this](TGUnitType type, double value) {
+            TGUnitTextField field;
+            field.setUnitValue(value, db()->EffectiveUnits(), type);
+            return field.text();
+        };
+        const TGPoint point = move.Pt();
+        if (move.Mode() == absolute)
+            return Text(u"To %1, %2"_qs).arg(written(kXCoordinateUnit, point.h), written(kYCoordinateUnit, point.v));
+        if (move.Mode() == byAngle)
+            return Text(u"%1 at %2"_qs).arg(written(kLengthUnit, point.Length()), written(kAngleUnit, point.Angle()));
+        return Text(u"By %1, %2"_qs).arg(written(kXLengthUnit, point.h), written(kYLengthUnit, point.v));
+    }
+
+    TGMoveSettings mSettings;
+    /// The angle may be typed before the length, and a null vector has none.
+    double mAngleWithoutLength = 0;
+};
+
+const Inspector<TGMoveSettingsView> kMove(TGAssignedUUID::moveSettingsID);
+
+} // namespace

@@ -1,0 +1,67 @@
+#include "Tessagram/Inspectors/AttributePane.h"
+#include "Tessagramdb/Attributes/ChangeAttributes.h"
+#include "Tessagramdb/Attributes/TGShadow.h"
+#include "Tessagramdb/DB/TGDB.h"
+
+namespace {
+
+void SetShadowOn(TGPtr<TGDB> db, bool on)
+{
+    if (!on)
+        return DoRemoveShadow(db);
+    // Setting any one value gives a shadow to what has none.
+    const TGAttributeRec* const model = AttributesInView(db).FirstWith(&TGAttributeRec::Shadow);
+    DoSetShadowAlpha(db, model ? model->Shadow()->Alpha() : TGShadow().Alpha());
+}
+
+void SetColor(TGPtr<TGDB> db, const Platform::Color& color)
+{
+    DoSetShadowColor(db, TGSharedResource<TGColor>(TGColor(color)));
+}
+
+class TGShadowSettingsView : public AttributePane
+{
+public:
+    TGShadowSettingsView() : AttributePane("TGShadowSettingsView")
+    {
+        const auto hasShadow = [](const TGAttributeRec& each) { return bool(each.Shadow()); };
+        check({"shadowOn", "Cast a shadow"}, [this, hasShadow] { return Shown().Common(hasShadow); }, Storing(SetShadowOn));
+
+        const auto color = [](const TGShadow& shadow) { return (shadow.Color() ? shadow.Color() : kBlackColor())->Color(); };
+        FormRow* const rows[] = {
+            &colorWell({"shadowColorWell", "Color:"}, OfShadows(color), Storing(SetColor)),
+            &opacity({"shadowAlphaField", "Opacity:"}, OfShadows(&TGShadow::Alpha), DoSetShadowAlpha),
+            &number({"shadowBlurField", "Blur:"}, OfShadows(&TGShadow::Blur), Storing(DoSetShadowBlur)).Range(0, kMostBlur).Suffix("pt"),
+            &offset({"shadowXField", "Right:"}, &TGPoint::h),
+            &offset({"shadowYField", "Down:"}, &TGPoint::v),
+        };
+        for (FormRow* row : rows)
+            row->VisibleWhen([this] { return Shown().FirstWith(&TGAttributeRec::Shadow) != nullptr; });
+    }
+
+private:
+    static constexpr double kMostBlur = 100;
+
+    template <typename Read, typename Value = std::decay_t<std::invoke_result_t<Read, const TGShadow&>>>
+    std::function<std::optional<Value>()> OfShadows(Read read)
+    {
+        return [this, read] { return Shown().CommonOf(&TGAttributeRec::Shadow, read); };
+    }
+
+    /// One coordinate of the offset. The other becomes that of the first shadow.
+    FormRow& offset(const FormName& name, double TGPoint::*axis)
+    {
+        const auto set = [axis](TGPtr<TGDB> db, double distance) {
+            const TGAttributeRec* const model = AttributesInView(db).FirstWith(&TGAttributeRec::Shadow);
+            TGPoint offset = model ? model->Shadow()->Offset() : TGShadow().Offset();
+            offset.*axis = distance;
+            DoSetShadowOffset(db, offset);
+        };
+        const auto read = [axis](const TGShadow& shadow) { return shadow.Offset().*axis; };
+        return number(name, OfShadows(read), Storing(set)).Suffix("pt");
+    }
+};
+
+const Inspector<TGShadowSettingsView> kShadow(TGAssignedUUID::shadowSettingsID);
+
+} // namespace

@@ -1,0 +1,183 @@
+#include "Tessagram/Controls/TGAttributeButton.h"
+#include "Tessagram/Inspectors/AttributeStyles.h"
+#include "Tessagram/Inspectors/TGObjectInspectorView.h"
+#include "Tessagramdb/Attributes/SharedResourceTable.h"
+#include "Tessagramdb/Attributes/TGAttributeStyle.h"
+#include "Tessagramdb/Attributes/TGAttributeTables.h"
+#include "Tessagramdb/Attributes/TGHatchRecord.h"
+#include "Tessagramdb/Attributes/TGShadow.h"
+#include "Tessagramdb/DB/TGSelectionInfo.h"
+#include "Tessagramdb/Dimensions/EditDimensions.h"
+#include "Tessagramdb/Dimensions/MakeDimensions.h"
+#include "scenarios/Scenario.h"
+
+#include <QDialog>
+#include <QMenu>
+#include <QTimer>
+
+using namespace TGAssignedUUID;
+using Shows = TGAttributeButton::Shows;
+
+namespace {
+
+class ObjectPanes : public Scenario
+{
+protected:
+    void Open(QLatin1String uuid)
+    {
+        TGUnitRecord points(kInches, 0);
+        points.SetScale(72);
+        points.SetShowUnits(false);
+        db->SetDefaultUnits(points);
+        pane = FindInspectorKind(uuid)->controllerWithDB(db);
+        pane->view()->setParent(window);
+        pane->view()->show();
+        player->Run();
+    }
+    void Select(TGObject object)
+    {
+        object.Select();
+        Given({object});
+        ShowNewSelection(db);
+        player->Run();
+    }
+    TGObject Heavy() const
+    {
+        TGAttributeRec attributes = box.Attributes();
+        attributes.SetPenSize(5);
+        TGObject heavy = box;
+        heavy.SetAttributes(attributes);
+        return heavy;
+    }
+    template <typename T>
+    T& Control(const char* outlet)
+    {
+        return *pane->view()->findChild<T*>(outlet);
+    }
+    Shows Showing(const char* outlet) { return static_cast<TGAttributeButton&>(Control<QToolButton>(outlet)).Showing(); }
+    void Push(const char* outlet)
+    {
+        Control<QAbstractButton>(outlet).click();
+        player->Run();
+    }
+    void Enter(const char* outlet, const QString& text)
+    {
+        Control<QLineEdit>(outlet).setFocus();
+        Control<QLineEdit>(outlet).selectAll();
+        Type(text);
+        Key(Qt::Key_Return);
+    }
+
+    std::unique_ptr<TGObjectInspectorView> pane;
+    TGObject box = BoxShape(TGObjectType::rect, {10, 20, 110, 70});
+};
+
+} // namespace
+
+TEST_F(ObjectPanes, AttributesAreTheToolsUntilSomethingIsSelected)
+{
+    Open(attributeSettingsID);
+    Choose(lineToolID);
+    player->Run();
+    EXPECT_EQ(Showing("lineWeightButton"), Shows::attribute);
+    EXPECT_EQ(Showing("fillColorButton"), Shows::notApplicable);
+    Select(box);
+    EXPECT_EQ(Showing("hatchButton"), Shows::none);
+    Select(Heavy());
+    EXPECT_EQ(Showing("lineWeightButton"), Shows::multiple);
+    EXPECT_EQ(Showing("penColorButton"), Shows::attribute);
+}
+
+TEST_F(ObjectPanes, ATypedAttributeIsOneStep)
+{
+    Open(attributeSettingsID);
+    Select(box);
+    box.SetHatch(GHatchTable()->back());
+    Select(box);
+    Enter("hatchScaleField", "3");
+    EXPECT_FALSE(Objects()[0].Hatch());
+    EXPECT_EQ(Objects()[1].Hatch()->AbsoluteScale(), 3);
+    const quint64 before = UndoPlace();
+    Enter("penAlphaField", "40");
+    EXPECT_EQ(Objects()[0].Attributes().PenAlpha(), 0.4);
+    Undo();
+    player->Run();
+    EXPECT_EQ(UndoPlace(), before);
+    EXPECT_EQ(Control<QLineEdit>("penAlphaField").text(), "100");
+}
+
+TEST_F(ObjectPanes, ASavedStyleGivesItsAttributesToOthers)
+{
+    GAttrStylesTable()->clear();
+    Select(Heavy());
+    QMenu menu;
+    FillAttributeStylesMenu(db, menu);
+    QTimer::singleShot(0, [] { qobject_cast<QDialog*>(QApplication::activeModalWidget())->accept(); });
+    menu.actions()[0]->trigger();
+    ASSERT_EQ(GAttrStylesTable()->size(), 1u);
+    Select(box);
+    FillAttributeStylesMenu(db, menu);
+    menu.actions()[3]->trigger();
+    EXPECT_EQ(Objects()[1].Attributes().PenSize(), 5);
+}
+
+TEST_F(ObjectPanes, AShadowIsGivenChangedAndRemoved)
+{
+    Open(shadowSettingsID);
+    Select(box);
+    Push("shadowOn");
+    ASSERT_TRUE(Objects()[0].Shadow());
+    Enter("shadowXField", "3");
+    EXPECT_EQ(Objects()[0].Shadow()->Offset(), TGPoint(3, TGShadow().Offset().v));
+    Push("shadowOn");
+    EXPECT_FALSE(Objects()[0].Shadow());
+}
+
+TEST_F(ObjectPanes, TheSelectionMovesByWhatIsTyped)
+{
+    Open(moveSettingsID);
+    Select(box);
+    const TGPoint start = db->SelectedBounds().MidPt();
+    const quint64 before = UndoPlace();
+    Push("moveButton");
+    EXPECT_EQ(UndoPlace(), before);
+
+    Push("modeControl2");
+    Enter("angleField", "90");
+    Enter("lengthField", "10");
+    Push("moveButton");
+    EXPECT_NEAR((db->SelectedBounds().MidPt() - start - TGPoint(0, -10)).Length(), 0, 1e-9);
+    Undo();
+    EXPECT_EQ(UndoPlace(), before);
+
+    Push("modeControl0");
+    Enter("xField", "300");
+    Push("moveButton");
+    EXPECT_NEAR(db->SelectedBounds().MidPt().h, 300, 1e-9);
+}
+
+TEST_F(ObjectPanes, DimensionsChangeOrElseWhatTheToolWillMake)
+{
+    Open(dimensionSettingsID);
+    Choose(dimensionLineToolID);
+    player->Run();
+    const bool rotated = Control<QAbstractButton>("rotatedText").isChecked();
+    Push("rotatedText");
+    EXPECT_NE(db->ToolSettings().dimDefaults[0].Flag(TGDimensionDataRef::rotatedText), rotated);
+
+    const TGObject dimension = MakeDimensionAlong(db, {{100, 100}, {300, 100}}, {{100, 150}, {300, 150}});
+    Choose(selectionToolID);
+    Select(dimension);
+    const auto text = [this] { return MeasuringPartOf(Objects()[0])->DimText(); };
+    const QString before = text();
+    Enter("suffixField", " typ");
+    EXPECT_EQ(text(), before + " typ");
+    Undo();
+    player->Run();
+    EXPECT_EQ(text(), before);
+
+    Push("arrowsInside");
+    EXPECT_TRUE(PartsShowArrowsOutside(Objects()[0]));
+    Push("arrowsInside");
+    EXPECT_FALSE(PartsShowArrowsOutside(Objects()[0]));
+}
