@@ -23,12 +23,14 @@ AttributePane::AttributePane(const QString& table) : InspectorPane(table)
     Follow(u"TGObjectAttributesChangedNotification"_qs);
     Follow(u"TGToolAttributesChangedNotification"_qs);
     Follow(kToolDidChangeNotification);
+    Follow(u"TGDBSelectionInfoInvalidNotification"_qs);
 }
 
 FormRow& AttributePane::popUp(const FormName& name, TGAttributeType type, Choose choose,
                               const std::function<void(TGAttributeButton&)>& show)
 {
-    auto* button = new TGAttributeButton(type, [this, choose](qint64 command) { Act([&] { choose(db(), command); }); });
+    auto* button =
+        new TGAttributeButton(type, [this, choose](qint64 command) { Act([&] { choose(db(), command); }); });
     return custom(name, button, [button, show] { show(*button); });
 }
 
@@ -40,5 +42,10 @@ FormRow& AttributePane::opacity(const FormName& name, const ReadNumber& read, Se
         return alpha ? std::optional(*alpha * kPercent) : std::nullopt;
     };
     const auto store = [set](TGPtr<TGDB> db, double percent) { set(db, percent / kPercent); };
-    return number(name, inPercent, Storing(store)).Range(0, kPercent).Decimals(0).Step(10).Width(4).Suffix("%");
+    return number(name, inPercent, Storing(store))
+        .Range(0, kPercent)
+        .Decimals(0)
+        .Step(10)
+        .Width(4)
+        .Suffix("%");
 }

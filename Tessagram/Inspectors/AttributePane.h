@@ -23,7 +23,8 @@ public:
     auto Common(Read read) const
     {
         std::optional value = std::invoke(read, First());
-        if (std::ranges::any_of(mSelected, [&](const auto& each) { return std::invoke(read, *each) != *value; }))
+        if (std::ranges::any_of(mSelected,
+                                [&](const auto& each) { return std::invoke(read, *each) != *value; }))
             value.reset();
         return value;
     }
@@ -33,19 +34,23 @@ public:
     {
         if (AreOfTool())
             return std::invoke(has, First()) ? &First() : nullptr;
-        const auto found = std::ranges::find_if(mSelected, [&](const auto& each) { return bool(std::invoke(has, *each)); });
+        const auto found =
+            std::ranges::find_if(mSelected, [&](const auto& each) { return bool(std::invoke(has, *each)); });
         return found == mSelected.end() ? nullptr : found->get();
     }
     /// Common for a field of a part that only some have, such as the hatch. The others do not count.
     template <typename Part, typename Read>
     auto CommonOf(Part part, Read read) const
     {
-        const auto field = [&](const TGAttributeRec& each) { return std::invoke(read, *std::invoke(part, each)); };
+        const auto field = [&](const TGAttributeRec& each) {
+            return std::invoke(read, *std::invoke(part, each));
+        };
         using Value = std::optional<decltype(field(First()))>;
         const TGAttributeRec* const first = FirstWith(part);
         if (!first)
             return Value();
-        return Common([&](const TGAttributeRec& each) { return field(std::invoke(part, each) ? each : *first); });
+        return Common(
+            [&](const TGAttributeRec& each) { return field(std::invoke(part, each) ? each : *first); });
     }
 
 private:

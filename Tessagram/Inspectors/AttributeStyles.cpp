@@ -37,13 +37,17 @@ constexpr struct
 bool RunEditor(Style& style)
 {
     BMDialogBase dialog("TGAttributeStyleEditor", "Attribute Style");
-    dialog.text({"styleName", "Name:"}, [&] { return style.Name(); }, [&](const QString& name) {
-        if (!name.trimmed().isEmpty())
-            style.SetName(name.trimmed());
-    });
+    dialog.text(
+        {"styleName", "Name:"}, [&] { return style.Name(); },
+        [&](const QString& name) {
+            if (!name.trimmed().isEmpty())
+                style.SetName(name.trimmed());
+        });
     dialog.group({"switches", "The style sets"}, [&] {
         for (const auto& each : kSwitches)
-            dialog.check({each.outlet, each.label}, [&] { return (style.*each.isOn)(); }, [&](bool on) { (style.*each.set)(on); });
+            dialog.check(
+                {each.outlet, each.label}, [&] { return (style.*each.isOn)(); },
+                [&](bool on) { (style.*each.set)(on); });
     });
     return dialog.runModal() == BMDialogBase::kAccepted;
 }
@@ -94,7 +98,8 @@ void Delete(TGPtr<TGDB> db, size_t index)
 }
 
 const Commands kCommands{
-    {.number = cmdAttrStyleSubMenu, .fill = [](TGDrawingDocument& d, QMenu& menu) { FillAttributeStylesMenu(d.DB(), menu); }},
+    {.number = cmdAttrStyleSubMenu,
+     .fill = [](TGDrawingDocument& d, QMenu& menu) { FillAttributeStylesMenu(d.DB(), menu); }},
 };
 
 } // namespace

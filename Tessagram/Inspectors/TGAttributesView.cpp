@@ -77,56 +77,77 @@ private:
     }
 
     template <typename Read>
-    FormRow& attribute(const FormName& name, TGAttributeType type, Capability capability, Read read, Choose choose)
+    FormRow& attribute(const FormName& name, TGAttributeType type, Capability capability, Read read,
+                       Choose choose)
     {
         return popUp(name, type, choose, [this, capability, read](TGAttributeButton& button) {
             const AttributesInView shown = Shown();
             if (shown.AreOfTool() && !(CurrentTool() && CurrentTool()->Capabilities() & capability))
                 return button.setAttributes(shown.First(), Shows::notApplicable);
             const auto value = shown.Common(read);
-            button.setAttributes(shown.First(), !value ? Shows::multiple : IsNone(*value) ? Shows::none : Shows::attribute);
+            button.setAttributes(shown.First(), !value           ? Shows::multiple
+                                                : IsNone(*value) ? Shows::none
+                                                                 : Shows::attribute);
         });
     }
 
     void AddPen()
     {
         line({"pen", "Pen:"}, [&] {
-            attribute("penColorButton", kPenColorAttr, kPenColor, &Record::PenColor, doPenColorMenu).Tip("Pen color");
-            attribute("penPatternButton", kPenPatternAttr, kPenPattern, &Record::PenPattern, doPenPatternMenu).Tip("Pen pattern");
+            attribute("penColorButton", kPenColorAttr, kPenColor, &Record::PenColor, doPenColorMenu)
+                .Tip("Pen color");
+            attribute("penPatternButton", kPenPatternAttr, kPenPattern, &Record::PenPattern, doPenPatternMenu)
+                .Tip("Pen pattern");
         });
         line({"stroke", "Line:"}, [&] {
-            attribute("lineWeightButton", kLineWeightAttr, kLineWeight, &Record::PenSize, doLineWeightMenu).Tip("Line weight");
+            attribute("lineWeightButton", kLineWeightAttr, kLineWeight, &Record::PenSize, doLineWeightMenu)
+                .Tip("Line weight");
             attribute("dashButton", kDashAttr, kDash, &Record::Dash, doDashMenu).Tip("Dash");
         });
         attribute({"arrowsButton", "Arrows:"}, kArrowsAttr, kArrows, Arrows, doArrowMenu);
-        opacity({"penAlphaField", "Pen opacity:"}, [this] { return Shown().Common(&Record::PenAlpha); }, DoSetPenAlpha);
+        opacity(
+            {"penAlphaField", "Pen opacity:"}, [this] { return Shown().Common(&Record::PenAlpha); },
+            DoSetPenAlpha);
     }
 
     void AddFill()
     {
         line({"fill", "Fill:"}, [&] {
-            attribute("fillColorButton", kFillColorAttr, kFillColor, &Record::FillColor, doFillColorMenu).Tip("Fill color");
-            attribute("fillPatternButton", kFillPatternAttr, kFillPattern, &Record::FillPattern, doFillPatternMenu).Tip("Fill pattern");
+            attribute("fillColorButton", kFillColorAttr, kFillColor, &Record::FillColor, doFillColorMenu)
+                .Tip("Fill color");
+            attribute("fillPatternButton", kFillPatternAttr, kFillPattern, &Record::FillPattern,
+                      doFillPatternMenu)
+                .Tip("Fill pattern");
         });
-        opacity({"fillAlphaField", "Fill opacity:"}, [this] { return Shown().Common(&Record::FillAlpha); }, DoSetFillAlpha);
+        opacity(
+            {"fillAlphaField", "Fill opacity:"}, [this] { return Shown().Common(&Record::FillAlpha); },
+            DoSetFillAlpha);
         attribute({"hatchButton", "Hatch:"}, kHatchAttr, kHatch, &Record::Hatch, doHatchMenu);
     }
 
     void AddHatchSettings()
     {
-        const auto ofHatches = [this](auto read) { return [this, read] { return Shown().CommonOf(&Record::Hatch, read); }; };
+        const auto ofHatches = [this](auto read) {
+            return [this, read] { return Shown().CommonOf(&Record::Hatch, read); };
+        };
         const auto colorOfHatches = ofHatches(&TGHatchRecord::HatchColor);
-        popUp({"hatchColorButton", "Color:"}, kHatchColorAttr, doHatchColorMenu, [this, colorOfHatches](TGAttributeButton& button) {
-            if (const Record* const hatched = Shown().FirstWith(&Record::Hatch))
-                button.setAttributes(*hatched, colorOfHatches() ? Shows::attribute : Shows::multiple);
-        });
-        field({"hatchAngleField", "Angle:"}, kDeltaAngle, ofHatches(&TGHatchRecord::HatchAngle), Storing(DoSetHatchAngle));
-        number({"hatchScaleField", "Scale:"}, ofHatches(&TGHatchRecord::AbsoluteScale), Storing(DoSetHatchScale))
+        popUp({"hatchColorButton", "Color:"}, kHatchColorAttr, doHatchColorMenu,
+              [this, colorOfHatches](TGAttributeButton& button) {
+                  if (const Record* const hatched = Shown().FirstWith(&Record::Hatch))
+                      button.setAttributes(*hatched, colorOfHatches() ? Shows::attribute : Shows::multiple);
+              });
+        field({"hatchAngleField", "Angle:"}, kDeltaAngle, ofHatches(&TGHatchRecord::HatchAngle),
+              Storing(DoSetHatchAngle));
+        number({"hatchScaleField", "Scale:"}, ofHatches(&TGHatchRecord::AbsoluteScale),
+               Storing(DoSetHatchScale))
             .Accepts([](double scale) { return scale > 0; });
-        number({"hatchWeightField", "Line weight:"}, ofHatches(&TGHatchRecord::HatchLineWeight), Storing(SetHatchLineWeight))
-            .Range(0).Suffix("pt");
+        number({"hatchWeightField", "Line weight:"}, ofHatches(&TGHatchRecord::HatchLineWeight),
+               Storing(SetHatchLineWeight))
+            .Range(0)
+            .Suffix("pt");
         choice({"hatchOriginPopUp", "Origin:"},
-               {"Drawing origin", "Top left", "Top", "Top right", "Left", "Center", "Right", "Bottom left", "Bottom", "Bottom right"},
+               {"Drawing origin", "Top left", "Top", "Top right", "Left", "Center", "Right", "Bottom left",
+                "Bottom", "Bottom right"},
                ofHatches(&TGHatchRecord::HatchOrigin), Storing(DoSetHatchOrigin));
     }
 
@@ -137,7 +158,8 @@ private:
         styles->setMenu(menu);
         styles->setAutoDefault(false);
         styles->setFocusPolicy(Qt::TabFocus);
-        QObject::connect(menu, &QMenu::aboutToShow, menu, [this, menu] { FillAttributeStylesMenu(db(), *menu); });
+        QObject::connect(menu, &QMenu::aboutToShow, menu,
+                         [this, menu] { FillAttributeStylesMenu(db(), *menu); });
         custom({"stylesButton", "Style:"}, styles);
     }
 };

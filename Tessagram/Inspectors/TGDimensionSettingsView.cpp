@@ -27,7 +27,8 @@ Settings SettingsOf(const TGObject& dimension)
     Settings settings;
     settings.angular = measuring.ObjectType() == TGObjectType::dimArc;
     GetDimSettings(measuring.DimData(), settings, settings.text, settings.angular);
-    settings.text = AssembleDimensionText(DimensionTextWithoutTolerances(settings.text).text, {}, {}, {}, kNoTolerance);
+    settings.text =
+        AssembleDimensionText(DimensionTextWithoutTolerances(settings.text).text, {}, {}, {}, kNoTolerance);
     if (PartsShowArrowsOutside(dimension))
         settings.SetFlag(Flag::arrowsInside, false);
     return settings;
@@ -35,7 +36,8 @@ Settings SettingsOf(const TGObject& dimension)
 
 Settings SettingsOf(TGDB& db, DimensionKind kind)
 {
-    return {db.ToolSettings().dimDefaults[kind], TGUserDefaults::IndexedDimString(kind), kind == kAngularDimension};
+    return {db.ToolSettings().dimDefaults[kind], TGUserDefaults::IndexedDimString(kind),
+            kind == kAngularDimension};
 }
 
 /// The selected dimensions that measure what the first of them does: lengths, or angles.
@@ -80,7 +82,10 @@ public:
     TGDimensionSettingsView() : InspectorPane("TGDimensionSettingsView")
     {
         Follow(kToolDidChangeNotification);
-        label({"hint", "Select a dimension or a dimension tool."}).VisibleWhen([this] { return Shown().empty(); });
+        Follow(u"TGDBSelectionInfoInvalidNotification"_qs);
+        label({"hint", "Select a dimension or a dimension tool."}).VisibleWhen([this] {
+            return Shown().empty();
+        });
         group("settings", [this] {
             AddNumber();
             AddText();
@@ -94,14 +99,16 @@ private:
         choice({"unitsPopUp", "Units:"}, {}, Reading([](const Settings& s) { return int(s.Units()); }),
                Storing({.accuracy = true, .units = true}, SetUnits))
             .Choices([this] { return First().angular ? AngleUnits() : LengthUnits(); });
-        choice({"accuracyPopUp", "Accuracy:"}, {}, Reading(&Settings::Accuracy), Storing({.accuracy = true}, &Settings::SetAccuracy))
+        choice({"accuracyPopUp", "Accuracy:"}, {}, Reading(&Settings::Accuracy),
+               Storing({.accuracy = true}, &Settings::SetAccuracy))
             .Choices([this] {
                 const Settings first = First();
                 if (first.angular)
                     return AngleAccuracies(first.AngleUnits());
                 return IsFractional(first) ? FractionalAccuracies() : DecimalAccuracies();
             });
-        check({"showUnits", "Show units"}, Reading(&Settings::ShowUnits), Storing({.units = true}, &Settings::SetShowUnits));
+        check({"showUnits", "Show units"}, Reading(&Settings::ShowUnits),
+              Storing({.units = true}, &Settings::SetShowUnits));
     }
 
     void AddText()
@@ -109,9 +116,14 @@ private:
         affix({"prefixField", "Prefix:"}, &DimensionTextParts::prefix);
         affix({"suffixField", "Suffix:"}, &DimensionTextParts::suffix);
         choice({"placementPopUp", "Text:"},
-               {{"As Placed", kTextByUser}, {"Above", kTextAbove}, {"Centered", kTextCentered}, {"Below", kTextBelow},
-                {"Left", kTextBeyondLeft}, {"Right", kTextBeyondRight}},
-               Reading(&Settings::Justification), Storing({.justification = true}, &Settings::SetJustification));
+               {{"As Placed", kTextByUser},
+                {"Above", kTextAbove},
+                {"Centered", kTextCentered},
+                {"Below", kTextBelow},
+                {"Left", kTextBeyondLeft},
+                {"Right", kTextBeyondRight}},
+               Reading(&Settings::Justification),
+               Storing({.justification = true}, &Settings::SetJustification));
         flag({"rotatedText", "Text follows the line"}, Flag::rotatedText);
         flag({"arrowsInside", "Arrows inside"}, Flag::arrowsInside);
     }
@@ -119,9 +131,12 @@ private:
     void AddTolerances()
     {
         choice({"tolerancesPopUp", "Tolerance:"}, {"None", "Plus or Minus", "Upper and Lower", "Limits"},
-               Reading(&Settings::NumTolerances), Storing({.numTolerances = true}, &Settings::SetNumTolerances));
-        tolerance({"tolerance1Field", "Upper:"}, kOneTolerance, &Settings::Tolerance1, Storing({.tolerance1 = true}, &Settings::SetTolerance1));
-        tolerance({"tolerance2Field", "Lower:"}, kTwoTolerances, &Settings::Tolerance2, Storing({.tolerance2 = true}, &Settings::SetTolerance2));
+               Reading(&Settings::NumTolerances),
+               Storing({.numTolerances = true}, &Settings::SetNumTolerances));
+        tolerance({"tolerance1Field", "Upper:"}, kOneTolerance, &Settings::Tolerance1,
+                  Storing({.tolerance1 = true}, &Settings::SetTolerance1));
+        tolerance({"tolerance2Field", "Lower:"}, kTwoTolerances, &Settings::Tolerance2,
+                  Storing({.tolerance2 = true}, &Settings::SetTolerance2));
     }
 
     void flag(const FormName& name, Flag bit)
@@ -137,7 +152,8 @@ private:
             parts.*side = StringWithDimensionSymbolsRemoved(words);
             settings.text = parts.prefix + dimensionMarker + dimensionMarker + parts.suffix;
         };
-        text(name, Reading([side](const Settings& s) { return QString(DecomposeDimensionString(s.text).*side); }),
+        text(name,
+             Reading([side](const Settings& s) { return QString(DecomposeDimensionString(s.text).*side); }),
              Storing({.text = true}, set));
     }
 
@@ -146,10 +162,17 @@ private:
     void tolerance(const FormName& name, ToleranceKind from, double (DimDefaults::*get)() const, Store store)
     {
         const auto isFor = [this, from](bool angular) {
-            return [this, from, angular] { return First().angular == angular && First().NumTolerances() >= from; };
+            return [this, from, angular] {
+                return First().angular == angular && First().NumTolerances() >= from;
+            };
         };
-        length(name, Reading(get), store).InUnits([this] { return ToleranceUnits(); }).VisibleWhen(isFor(false));
-        number({name.outlet + u"Degrees"_qs, name.label}, Reading(get), store).Decimals(4).Suffix(u"°"_qs).VisibleWhen(isFor(true));
+        length(name, Reading(get), store)
+            .InUnits([this] { return ToleranceUnits(); })
+            .VisibleWhen(isFor(false));
+        number({name.outlet + u"Degrees"_qs, name.label}, Reading(get), store)
+            .Decimals(4)
+            .Suffix(u"°"_qs)
+            .VisibleWhen(isFor(true));
     }
 
     TGUnitRecord ToleranceUnits()
@@ -184,7 +207,8 @@ private:
     {
         return [this, get]() -> std::optional<Value> {
             const Value first = std::invoke(get, First());
-            const bool allAgree = std::ranges::all_of(Shown(), [&](const Settings& each) { return std::invoke(get, each) == first; });
+            const bool allAgree = std::ranges::all_of(
+                Shown(), [&](const Settings& each) { return std::invoke(get, each) == first; });
             return allAgree ? std::optional(first) : std::nullopt;
         };
     }
@@ -227,7 +251,8 @@ private:
                 NoteArrowPlaces(dimension);
                 Settings settings = SettingsOf(*dimension);
                 change(settings);
-                SetSelDimSettings(MeasuringPartOf(dimension)->DimData(), settings, settings.text, changes, settings.angular);
+                SetSelDimSettings(MeasuringPartOf(dimension)->DimData(), settings, settings.text, changes,
+                                  settings.angular);
                 RebuildDimension(drawing, dimension, drawing->EffectiveScaleForList(dimension.List()));
             }
         });

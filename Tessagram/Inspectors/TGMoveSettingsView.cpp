@@ -6,11 +6,20 @@
 #include "Tessagramdb/Preferences/TGMoveSettings.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
+#include <numbers>
+
 namespace {
 
 using enum TGMoveMode;
 
 constexpr size_t kRecentsKept = 10;
+
+/// Counter-clockwise, as users count, though v runs downwards.
+double AngleOf(const TGPoint& vector)
+{
+    const double angle = -vector.Angle();
+    return angle < 0 ? angle + 2 * std::numbers::pi : std::abs(angle);
+}
 
 /// Moves the selection by typed values.
 class TGMoveSettingsView : public InspectorPane
@@ -18,16 +27,23 @@ class TGMoveSettingsView : public InspectorPane
 public:
     TGMoveSettingsView() : InspectorPane("TGMoveSettingsView")
     {
+        Follow(u"TGDBSelectionInfoInvalidNotification"_qs);
         segments("modeControl", {"To Point", "By Offset", "By Angle"}, mSettings.Current().Mode());
         field({"xField", "X:"}, kXCoordinateUnit, Point().h).VisibleWhen(In(absolute));
         field({"yField", "Y:"}, kYCoordinateUnit, Point().v).VisibleWhen(In(absolute));
         field({"deltaXField", "Delta X:"}, kXLengthUnit, Point().h).VisibleWhen(In(relative));
         field({"deltaYField", "Delta Y:"}, kYLengthUnit, Point().v).VisibleWhen(In(relative));
-        length({"lengthField", "Length:"}, [this] { return Point().Length(); }, [this](double length) { Aim(length, Angle()); })
+        length(
+            {"lengthField", "Length:"}, [this] { return Point().Length(); },
+            [this](double length) { Aim(length, Angle()); })
             .VisibleWhen(In(byAngle));
-        angle({"angleField", "Angle:"}, [this] { return Angle(); }, [this](double angle) { Aim(Point().Length(), angle); })
+        angle(
+            {"angleField", "Angle:"}, [this] { return Angle(); },
+            [this](double angle) { Aim(Point().Length(), angle); })
             .VisibleWhen(In(byAngle));
-        choice({"recentsPopUp", "Recent:"}, {}, [this] { return PlaceInRecents(); }, [this](int place) { Recall(place); })
+        choice(
+            {"recentsPopUp", "Recent:"}, {}, [this] { return PlaceInRecents(); },
+            [this](int place) { Recall(place); })
             .Choices([this] { return RecentChoices(); })
             .VisibleWhen([this] { return !mSettings.Recents().empty(); });
         button({"moveButton", "Move"}, [this] { Move(); }).EnabledWhen([this] { return HasSelection(); });
@@ -47,12 +63,12 @@ private:
     }
     bool HasSelection() const { return db() && db()->GetSelectionInfo()->Count() > 0; }
 
-    double Angle() { return Point().Null() ? mAngleWithoutLength : Point().Angle(); }
+    double Angle() { return Point().Null() ? mAngleWithoutLength : AngleOf(Point()); }
     void Aim(double length, double angle)
     {
         mAngleWithoutLength = angle;
         Point() = {length, 0};
-        Point().Rotate(angle);
+        Point().Rotate(-angle);
     }
 
     void Move()
@@ -61,7 +77,8 @@ private:
         if (!HasSelection())
             return;
         const TGPtr<TGDB> drawing = db();
-        const TGPoint offset = mSettings.Current().Mode() == absolute ? Point() - drawing->SelectedBounds().MidPt() : Point();
+        const TGPoint offset =
+            mSettings.Current().Mode() == absolute ? Point() - drawing->SelectedBounds().MidPt() : Point();
         const TGGesture step(drawing);
         if (offset.Null() || !drawing->UnlockedOrModifyPermissionGranted())
             return;
@@ -114,9 +131,11 @@ private:
         };
         const TGPoint point = move.Pt();
         if (move.Mode() == absolute)
-            return Text(u"To %1, %2"_qs).arg(written(kXCoordinateUnit, point.h), written(kYCoordinateUnit, point.v));
+            return Text(u"To %1, %2"_qs)
+                .arg(written(kXCoordinateUnit, point.h), written(kYCoordinateUnit, point.v));
         if (move.Mode() == byAngle)
-            return Text(u"%1 at %2"_qs).arg(written(kLengthUnit, point.Length()), written(kAngleUnit, point.Angle()));
+            return Text(u"%1 at %2"_qs)
+                .arg(written(kLengthUnit, point.Length()), written(kAngleUnit, AngleOf(point)));
         return Text(u"By %1, %2"_qs).arg(written(kXLengthUnit, point.h), written(kYLengthUnit, point.v));
     }
 

@@ -25,13 +25,19 @@ public:
     TGShadowSettingsView() : AttributePane("TGShadowSettingsView")
     {
         const auto hasShadow = [](const TGAttributeRec& each) { return bool(each.Shadow()); };
-        check({"shadowOn", "Cast a shadow"}, [this, hasShadow] { return Shown().Common(hasShadow); }, Storing(SetShadowOn));
+        check(
+            {"shadowOn", "Cast a shadow"}, [this, hasShadow] { return Shown().Common(hasShadow); },
+            Storing(SetShadowOn));
 
-        const auto color = [](const TGShadow& shadow) { return (shadow.Color() ? shadow.Color() : kBlackColor())->Color(); };
+        const auto color = [](const TGShadow& shadow) {
+            return (shadow.Color() ? shadow.Color() : kBlackColor())->Color();
+        };
         FormRow* const rows[] = {
             &colorWell({"shadowColorWell", "Color:"}, OfShadows(color), Storing(SetColor)),
             &opacity({"shadowAlphaField", "Opacity:"}, OfShadows(&TGShadow::Alpha), DoSetShadowAlpha),
-            &number({"shadowBlurField", "Blur:"}, OfShadows(&TGShadow::Blur), Storing(DoSetShadowBlur)).Range(0, kMostBlur).Suffix("pt"),
+            &number({"shadowBlurField", "Blur:"}, OfShadows(&TGShadow::Blur), Storing(DoSetShadowBlur))
+                 .Range(0, kMostBlur)
+                 .Suffix("pt"),
             &offset({"shadowXField", "Right:"}, &TGPoint::h),
             &offset({"shadowYField", "Down:"}, &TGPoint::v),
         };

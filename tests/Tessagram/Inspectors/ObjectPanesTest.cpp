@@ -54,7 +54,10 @@ protected:
     {
         return *pane->view()->findChild<T*>(outlet);
     }
-    Shows Showing(const char* outlet) { return static_cast<TGAttributeButton&>(Control<QToolButton>(outlet)).Showing(); }
+    Shows Showing(const char* outlet)
+    {
+        return static_cast<TGAttributeButton&>(Control<QToolButton>(outlet)).Showing();
+    }
     void Push(const char* outlet)
     {
         Control<QAbstractButton>(outlet).click();
