@@ -43,18 +43,14 @@ Settings SettingsOf(TGDB& db, DimensionKind kind)
 /// The selected dimensions that measure what the first of them does: lengths, or angles.
 std::vector<TGObjectSpec> SelectedDimensions(TGPtr<TGDB> db)
 {
-    using enum TGObjectType;
     std::vector<TGObjectSpec> dimensions;
-    const TGSelectionInfo& selection = *db->GetSelectionInfo();
-    if (selection.Count(grp) + selection.Count(dimLine) + selection.Count(dimArc) == 0)
-        return dimensions;
     std::optional<TGObjectType> type;
-    for (TGObjectIterator each(db, false, &TGObject::SelectedObjectTest, RequestedLayers); each.Next();) {
-        const TGObject* const measuring = MeasuringPartOf(*each.Object());
+    for (const TGObjectSpec& each : db->GetSelectionInfo()->Dimensions()) {
+        const TGObject* const measuring = each.Valid() ? MeasuringPartOf(each) : nullptr;
         if (!measuring || measuring->ObjectType() != type.value_or(measuring->ObjectType()))
             continue;
         type = measuring->ObjectType();
-        dimensions.push_back(each.Spec());
+        dimensions.push_back(each);
     }
     return dimensions;
 }
@@ -247,6 +243,7 @@ private:
         if (SelectedDimensions(drawing).empty())
             return;
         ChangeSelectionOrTools(drawing, [&] {
+            drawing->InvalSelectionInfo(); // the step that was opened may have put copies in their places
             for (const TGObjectSpec& dimension : SelectedDimensions(drawing)) {
                 NoteArrowPlaces(dimension);
                 Settings settings = SettingsOf(*dimension);

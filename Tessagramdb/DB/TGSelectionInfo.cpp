@@ -2,6 +2,7 @@
 
 #include "BMUtilities/FourCharCode.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Edit/EditHandler.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -36,6 +37,8 @@ TGSelectionInfo::TGSelectionInfo(TGPtr<TGDB> db) : mAttributes(TGAttributeRec::N
             }
             if (object.ObjectType() == TGObjectType::kAdvText)
                 mLastText = selected.Spec();
+            if (MeasuringPartOf(object))
+                mDimensions.push_back(selected.Spec());
             if (seen.insert(&object.Attributes()).second)
                 mDistinct.emplace_back(object.Attributes());
             mAreaCount += TakesArea(&object);

@@ -27,6 +27,7 @@ public:
     const TGObjectSpec& FirstObject() const { return mFirstObject; }
     const TGObjectSpec& LastObject() const { return mLastObject; }
     const TGObjectSpec& LastText() const { return mLastText; }
+    const std::vector<TGObjectSpec>& Dimensions() const { return mDimensions; }
     std::shared_ptr<TGLayer> FirstLayer() const { return mFirstLayer; }
     /// How many of the objects have an area.
     unsigned long AreaCount() const { return mAreaCount; }
@@ -43,6 +44,7 @@ private:
     TGObjectSpec mFirstObject;
     TGObjectSpec mLastObject;
     TGObjectSpec mLastText;
+    std::vector<TGObjectSpec> mDimensions;
     std::shared_ptr<TGLayer> mFirstLayer;
     TGAttributeRec mAttributes;
     std::vector<TGSharedResource<TGAttributeRec>> mDistinct;
