@@ -1,4 +1,5 @@
 #include "Harness/AlertAnswers.h"
+#include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
 #include "Tessagram/Tools/ActiveTool.h"
 #include "Tessagram/Tools/Select/TGLassoSelectionA.h"
 #include "Tessagram/Tools/ToolScenario.h"
@@ -23,7 +24,8 @@ protected:
     {
         Choose(tool);
         player->Run();
-        window->findChildren<QAbstractButton*>("modeControl" + QString::number(segment)).back()->click();
+        const QWidget* const options = window->toolSettingsController()->controllerForContainedView();
+        options->findChild<QAbstractButton*>("modeControl" + QString::number(segment))->click();
     }
 
     /// Three upright lines side by side, of which the first and the last are selected.

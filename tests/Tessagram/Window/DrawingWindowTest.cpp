@@ -178,6 +178,7 @@ TEST_F(DrawingWindow, OnlyWhatChangedIsDrawnAgain)
                   db->InvalSelectionBuffer(first);
               }),
               0u);
+    EventPlayer(*canvas).Run(); // the panes draw their samples of lines
     EXPECT_EQ(DrawnDuring([&] {
                   EventPlayer player(*canvas);
                   player.Move({50, 60}).Move({400, 300}).Run();
