@@ -62,13 +62,12 @@ bool IsFractional(const DimDefaults& settings)
 
 void SetUnits(Settings& settings, int code)
 {
-    constexpr EAccuracy kThreeDecimals = 3, kSixtyFourths = 6;
     const DimDefaults before = settings;
     settings.SetUnits(EUnits(code));
     if (settings.angular && code == kGrads)
         settings.SetAngleAccuracy(std::min(settings.AngleAccuracy(), kFiveAngleDecimals));
     else if (!settings.angular && IsFractional(settings) != IsFractional(before))
-        settings.SetAccuracy(IsFractional(settings) ? kSixtyFourths : kThreeDecimals);
+        settings.SetAccuracy(UsualAccuracy(IsFractional(settings)));
 }
 
 /// The selected dimensions or, with nothing selected, those that the current tool will make.

@@ -17,13 +17,11 @@ constexpr int kOtherScale = -1;
 
 void ChooseLengthUnit(TGUnitRecord& units, int code)
 {
-    constexpr EAccuracy kThreeDecimals = 3;
-    constexpr EAccuracy kSixtyFourths = 6;
     const TGUnitRecord before = units;
     units.SetUnits(EUnits(code));
     units.SetShowUnits(before.ShowUnits() || code == kFeetAndInches);
     if (units.IsFractional() != before.IsFractional())
-        units.SetAccuracy(units.IsFractional() ? kSixtyFourths : kThreeDecimals);
+        units.SetAccuracy(UsualAccuracy(units.IsFractional()));
     if (units.IsInches() != before.IsInches())
         units.SetAreaUnits(units.IsInches() ? kSquareFeet : kSquareMetres);
 }

@@ -7,6 +7,14 @@
 
 inline constexpr EAAccuracy kFiveAngleDecimals = 6;
 
+/// Fractions and decimals count their accuracy differently: this one is taken on changing between them.
+constexpr EAccuracy UsualAccuracy(bool isFractional)
+{
+    constexpr EAccuracy kThreeDecimals = 3;
+    constexpr EAccuracy kSixtyFourths = 6;
+    return isFractional ? kSixtyFourths : kThreeDecimals;
+}
+
 FormChoices LengthUnits();
 FormChoices AreaUnits();
 FormChoices AngleUnits();
