@@ -29,26 +29,25 @@ private:
         radio({"useLast", "About:"}, {{"This point", 0}, {"The last click", 1}}, mUseLast);
         group({"center", "Point"}, [this] {
             segments("relative", {"Absolute", "Relative"}, mIsRelative);
-            addPoint("center", "Xc", "Yc", mCenter, false);
-            addPoint("offset", "∆X", "∆Y", mOffset, true);
+            addPoint("center", "Xc", "Yc", mCenter.h, mCenter.v, false);
+            addPoint("offset", "∆X", "∆Y", mOffsetH, mOffsetV, true);
         }).EnabledWhen([this] { return !mUseLast; });
         check({"scaleText", "Scale text"}, mScalesText);
         check({"scaleLines", "Scale line weights"}, mScalesLines);
     }
 
-    void addPoint(const QString& outlet, const char* across, const char* down, TGPoint& point,
+    void addPoint(const QString& outlet, const char* across, const char* down, double& h, double& v,
                   bool isRelative)
     {
         const auto isShown = [this, isRelative] { return bool(mIsRelative) == isRelative; };
-        length({outlet + u'X', across}, point.h).VisibleWhen(isShown);
-        length({outlet + u'Y', down}, point.v).VisibleWhen(isShown);
+        length({outlet + u'X', across}, h).VisibleWhen(isShown);
+        length({outlet + u'Y', down}, v).VisibleWhen(isShown);
     }
 
     void scaleSelection()
     {
-        Platform::Defaults::Standard().Set(u"ModalScaleXRelValue"_qs, mOffset.h);
-        Platform::Defaults::Standard().Set(u"ModalScaleYRelValue"_qs, mOffset.v);
-        const TGPoint center = mUseLast ? db()->LastClick() : mIsRelative ? mCenter + mOffset : mCenter;
+        const TGPoint typed = mIsRelative ? mCenter + TGPoint(mOffsetH, mOffsetV) : mCenter;
+        const TGPoint center = mUseLast ? db()->LastClick() : typed;
         const StScaleSwitches switches(mScalesLines, mScalesText);
         db()->ScaleSelection(false, mX, mY, center);
     }
@@ -57,10 +56,9 @@ private:
     template <typename T>
     T& Remembered(const QString& key)
     {
-        return Copy([key] { return Stored(key).value<T>(); },
+        return Copy([key] { return Platform::Defaults::Standard().Value(key).value<T>(); },
                     [key](T value) { Platform::Defaults::Standard().Set(key, value); });
     }
-    static QVariant Stored(const QString& key) { return Platform::Defaults::Standard().Value(key); }
 
     static constexpr int kFactorDecimals = 4;
 
@@ -70,9 +68,9 @@ private:
     int& mIsRelative = Remembered<int>(u"ModalScaleRel"_qs);
     int& mScalesText = Remembered<int>(u"ModalScaleText"_qs);
     int& mScalesLines = Remembered<int>(u"ModalScaleLines"_qs);
+    double& mOffsetH = Remembered<double>(u"ModalScaleXRelValue"_qs);
+    double& mOffsetV = Remembered<double>(u"ModalScaleYRelValue"_qs);
     TGPoint mCenter;
-    TGPoint mOffset{Stored(u"ModalScaleXRelValue"_qs).toDouble(),
-                    Stored(u"ModalScaleYRelValue"_qs).toDouble()};
 };
 
 const Commands kCommands{{cmdScale, OnDrawing<ModalScaleDialog::runDialog>, HasSelection}};
