@@ -31,7 +31,8 @@ TGRect ContentsOf(TGPtr<TGDB> source)
 TGObject PictureOf(TGPtr<TGDB> source)
 {
     TGObject picture;
-    if (CreatePDF(ObjectsToPDFData(source, &TGObject::VisibleObjectTest, RequestedLayers), picture)) {
+    const QByteArray page = ObjectsToPDFData(source, &TGObject::VisibleObjectTest, RequestedLayers);
+    if (!page.isEmpty() && CreatePDF(page, picture)) {
         // The page reaches as far as the ink does, which is further than the bounds.
         const StTGDBZoom zoom(source, 1);
         picture.Map(source, picture.Bounds(source),
@@ -52,7 +53,7 @@ public:
         switch (phase) {
         case TGDrawingPhase::beforeEditing:
         case TGDrawingPhase::tracking:
-            return createTrackingObjectsFromDB(source());
+            return createObjectsForTracking();
         case TGDrawingPhase::insertion:
             ResetPaletteWithDelay(kSecondsUntilPutDown);
             return createObjectsForInsertion();
@@ -100,12 +101,11 @@ private:
     TGPoint placePointFromRect(const TGRect& rect) const { return rect[TGPointSelector(placementPoint())]; }
     TGPoint wayFrom(const TGRect& contents) const { return point(1) - placePointFromRect(contents); }
 
-    TGObjectList createTrackingObjectsFromDB(TGPtr<TGDB> from)
+    TGObjectList createObjectsForTracking()
     {
-        if (from->CountWindow() == 0)
-            return {};
         const TGObjectList picture = placedPicture();
-        showMarquee(mContents + wayFrom(mContents));
+        if (!mContents.Null())
+            showMarquee(mContents + wayFrom(mContents));
         return picture;
     }
 
