@@ -1,0 +1,55 @@
+#include "TessagramPro/Runtime/ToolCursors.h"
+
+#include "BMUtilities/Cursors.h"
+#include "QuorCommon/TGLog.h"
+#include "TessagramPro/Runtime/CursorPictures.h"
+
+#include <QGuiApplication>
+#include <QPixmap>
+
+#include <string_view>
+
+namespace {
+
+std::optional<QCursor> ApplicationsCursor(std::string_view name)
+{
+    if (name == "targetCsr")
+        return GetTessagramCursor(kTargetCursor);
+    if (name == "smallPlusCsr")
+        return GetTessagramCursor(kToolCursor);
+    return std::nullopt;
+}
+
+QCursor MakeCursor(const char* name, QPoint hotSpot, const char* recipe)
+{
+    if (const std::optional<QCursor> cursor = ApplicationsCursor(name))
+        return *cursor;
+    const QImage picture = ComposeCursorPicture(recipe, hotSpot, qGuiApp->devicePixelRatio());
+    if (picture.isNull()) {
+        TGLog("NewFWCursor did not load image: %s", name);
+        return Qt::CrossCursor;
+    }
+    return QCursor(QPixmap::fromImage(picture), hotSpot.x(), hotSpot.y());
+}
+
+} // namespace
+
+// Cursors must not be freed after the application, so they are never freed.
+#define TG_CURSOR(name, x, y, recipe)                                                                        \
+    QCursor Fernworks::name()                                                                                \
+    {                                                                                                        \
+        static const QCursor* const cursor = new QCursor(MakeCursor(#name, {x, y}, recipe));                 \
+        return *cursor;                                                                                      \
+    }
+#include "TessagramPro/Runtime/ToolCursors.inc"
+#undef TG_CURSOR
+
+void SetAMovePtsCursor(bool selectObjectsMode, long numberSelected)
+{
+    if (!selectObjectsMode)
+        Platform::SetCursor(Fernworks::plusWithExplosion());
+    else if (numberSelected != 0)
+        Platform::SetCursor(Fernworks::plusWithExposionAndHandles());
+    else
+        Platform::SetCursor(Qt::ArrowCursor);
+}

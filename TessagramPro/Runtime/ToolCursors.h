@@ -1,0 +1,16 @@
+#pragma once
+
+#include "Platform/Input/Cursor.h"
+
+/// The tools' cursors, each made once: `Platform::SetCursor(Fernworks::knifeE())`. ToolCursors.inc lists
+/// them.
+namespace Fernworks {
+
+#define TG_CURSOR(name, x, y, recipe) QCursor name();
+#include "TessagramPro/Runtime/ToolCursors.inc"
+#undef TG_CURSOR
+
+} // namespace Fernworks
+
+/// Shows the cursor of the tools that transform points.
+void SetAMovePtsCursor(bool selectObjectsMode, long numberSelected);
