@@ -114,14 +114,20 @@ QCursor TGDragCursor()
 
 std::optional<QCursor> TGCursorFromAssetCatalog(const QString& name, double x, double y)
 {
-    QImageReader reader(u":/BMUtilities/%1.svg"_qs.arg(name));
+    const std::optional<QCursor> cursor = CursorFromPicture(u":/BMUtilities/%1.svg"_qs.arg(name), x, y);
+    if (!cursor)
+        TGTrace("Couldn't load cursor from asset catalog.");
+    return cursor;
+}
+
+std::optional<QCursor> CursorFromPicture(const QString& path, double x, double y)
+{
+    QImageReader reader(path);
     const double scale = qGuiApp->devicePixelRatio();
     reader.setScaledSize((QSizeF(reader.size()) * scale).toSize());
     QPixmap picture = QPixmap::fromImageReader(&reader);
-    if (picture.isNull()) {
-        TGTrace("Couldn't load cursor from asset catalog.");
+    if (picture.isNull())
         return std::nullopt;
-    }
     picture.setDevicePixelRatio(scale);
     return QCursor(picture, static_cast<int>(x), static_cast<int>(y));
 }

@@ -24,6 +24,8 @@ QCursor TGDragCursor();
 
 /// Made from the named picture of this library's resources, with its hot spot at (x, y).
 std::optional<QCursor> TGCursorFromAssetCatalog(const QString& name, double x, double y);
+/// The same from any SVG file or resource, sharp at the screen's scale.
+std::optional<QCursor> CursorFromPicture(const QString& path, double x, double y);
 
 /// The picture of a cursor of old records: 16 rows of 16 image bits, then 16 rows of mask bits. Null when the
 /// record is too short.

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "BMUtilities/TGUnitRecord.h"
+#include "QuorCommon/TGPoint.h"
+#include "QuorCommon/TGPtr.h"
+
+class TGDB;
+
+/// The units of the current layer; those of the user's locale when there is no drawing.
+TGUnitRecord GetUnitsSafe(TGPtr<TGDB> db);
+bool IsMetricUnits(const TGUnitRecord& units);
+bool DrawingIsMetric(TGPtr<TGDB> db);
+
+// A global length is a size in the real world, a local one a distance in the drawing. Both are in points. The
+// scale 0 of a damaged file counts as 1.
+
+double ScaleToLocal(double scale, double length);
+double ScaleToLocal(const TGUnitRecord& units, double length);
+double ScaleToLocal(TGPtr<TGDB> db, double length);
+double ScaleToGlobal(double scale, double length);
+double ScaleToGlobal(const TGUnitRecord& units, double length);
+double ScaleToGlobal(TGPtr<TGDB> db, double length);
+
+// User coordinates count from the zero point, and upwards when the drawing's vertical axis is flipped.
+
+TGPoint GetOurZeroPt(TGPtr<TGDB> db);
+TGPoint CurrentZeroRPt(TGPtr<TGDB> db);
+double CoordtoUserX(double x, TGPtr<TGDB> db);
+double UserXtoCoord(double x, TGPtr<TGDB> db);
+double CoordtoUserY(double y, TGPtr<TGDB> db);
+double UserYtoCoord(double y, TGPtr<TGDB> db);
+double GetDX(const TGPoint& from, const TGPoint& to);
+double GetDY(TGPtr<TGDB> db, const TGPoint& from, const TGPoint& to);
+
+double NudgeAmtR(TGPtr<TGDB> db);
