@@ -1,0 +1,37 @@
+#include "TessagramPro/Docks/DockLook.h"
+
+#include "TessagramPro/Icons/FernQuartzEnv.h"
+
+#include <QLinearGradient>
+#include <QPainter>
+
+namespace DockLook {
+
+namespace {
+
+constexpr double kCornerShare = 0.15;
+
+} // namespace
+
+QPainterPath ButtonOutline(const QRectF& rect)
+{
+    const double radius = kCornerShare * rect.height();
+    QPainterPath outline;
+    outline.addRoundedRect(rect, radius, radius);
+    return outline;
+}
+
+void PaintButton(FernQuartzEnv env, const QPainterPath& outline, const QRectF& body, const Shades& shades)
+{
+    // One fill, since a dock is painted anew at every move of the pointer.
+    QLinearGradient shading(body.topLeft(), body.bottomLeft());
+    shading.setStops({{0, shades.top.Current().ToQColor()}, {1, shades.bottom.Current().ToQColor()}});
+    env.Context()->Draw(body, [&](QPainter& painter) { painter.fillPath(outline, shading); });
+
+    env.SetPenColor(shades.frame);
+    env.SetFinePenSize();
+    env.AddPath(outline);
+    env.Stroke();
+}
+
+} // namespace DockLook
