@@ -93,6 +93,11 @@ private:
 
 } // namespace
 
+QColor IconInk(QIcon::Mode mode)
+{
+    return InksFor(mode).text;
+}
+
 QIcon ThemedIcon(const QString& svgPath)
 {
     return QFile::exists(svgPath) ? QIcon(new ThemedIconEngine(svgPath)) : QIcon();

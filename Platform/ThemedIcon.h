@@ -11,4 +11,7 @@ namespace Platform {
 /// no such file.
 QIcon ThemedIcon(const QString& svgPath);
 
+/// What stands for `currentColor` now.
+QColor IconInk(QIcon::Mode mode);
+
 } // namespace Platform

@@ -1,6 +1,7 @@
 #include "TessagramPro/Icons/FernQuartzEnv.h"
 
 #include "Platform/ThemedIcon.h"
+#include "TessagramPro/Docks/ButtonStyles.h"
 #include "TessagramPro/Docks/DockLook.h"
 
 namespace {
@@ -43,6 +44,5 @@ void FernQuartzEnv::DrawMiniGear(const QRectF& rect, const QTransform* transform
 {
     const double radius = kGearPictureShare * rect.height() / 2;
     const TGPoint center = TransformOrIdentity(transform).map(rect.center());
-    DrawPicture(Platform::ThemedIcon(u":/TessagramPro/Buttons/Gear.svg"_qs), TGRect(center, radius, radius),
-                look);
+    DrawPicture(Platform::ThemedIcon(ButtonPicture("Gear")), TGRect(center, radius, radius), look);
 }
