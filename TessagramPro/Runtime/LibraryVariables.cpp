@@ -1,5 +1,6 @@
 #include "TessagramPro/Runtime/LibraryVariables.h"
 
+#include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -54,6 +55,12 @@ void SetMinBallDia(double diameter)
 bool WindowIsNULL(TGPtr<TGDB> db)
 {
     return !db;
+}
+
+void ReportBadTickleProcWindow(const QString& procedure)
+{
+    PlayTapSnd();
+    TGLog("NULL Window: %s", qUtf8Printable(procedure));
 }
 
 void ResetEnglishMeasureColor()

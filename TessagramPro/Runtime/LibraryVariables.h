@@ -28,6 +28,8 @@ constexpr bool UseButtonDocks()
     return true;
 }
 bool WindowIsNULL(TGPtr<TGDB> db);
+/// For a hover procedure that finds no drawing: a tap, and a line in the log.
+void ReportBadTickleProcWindow(const QString& procedure);
 
 // A value's colour tells its system of measure.
 

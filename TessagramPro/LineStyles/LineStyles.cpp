@@ -1,0 +1,116 @@
+#include "TessagramPro/LineStyles/LineStyles.h"
+
+#include "TessagramPro/Runtime/ToolModeRec.h"
+#include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/Commands/TGPickboardItem.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+#define LINE_STYLE(SLOT, GIVE, TO_TOOL, FROM_TOOL) LineStyleSlot SLOT;
+#include "TessagramPro/LineStyles/LineStyles.inc"
+#undef LINE_STYLE
+
+std::shared_ptr<TGPickboard> gFernworksPalette;
+std::shared_ptr<TGPickboard> gStylePickboard;
+std::shared_ptr<TGPickboard> gDimToolsPalette;
+std::shared_ptr<TGPickboard> gFavoriteLinesPalette;
+std::shared_ptr<TGPickboard> gFW3DPalette;
+std::shared_ptr<TGPickboard> gPerspectiveToolsPalette;
+
+namespace {
+
+bool gUseStyle = true;
+std::shared_ptr<TGPickboardItem> gCurTool;
+
+void BorrowWhileActive(const LineStyleSlot& style, bool activating)
+{
+    if (activating)
+        ActivateStyleTool(style);
+    else
+        DeactivateStyleTool(style);
+}
+
+void TakePen(const TGAttributeRec& from, TGObject& object)
+{
+    object.SetLineWidth(from.PenSize());
+    object.SetPenPattern(from.PenPattern());
+    object.SetPenColor(from.PenColor());
+}
+
+} // namespace
+
+// Objects
+
+void GiveStyle(const LineStyleSlot& style, TGObject* object)
+{
+    if (style)
+        object->SetAttributes(style->Attributes());
+}
+
+void GetHairlineStyleNoArrows(TGObject* object)
+{
+    GetHairlineStyle(object);
+    object->SetArrowAtStart(false);
+    object->SetArrowAtEnd(false);
+}
+
+void GetOutlinePenStyle(TGObject* object)
+{
+    if (!gOutlineToolNum)
+        return;
+    TakePen(gOutlineToolNum->Attributes(), *object);
+    object->SetPenAlpha(gOutlineToolNum->PenAlpha());
+}
+
+void AdoptTextBorderStyle(TGObject* object)
+{
+    TGObject line(TGObjectType::line);
+    GetTextBorderStyle(&line);
+    TakePen(line.Attributes(), *object);
+}
+
+// Tools
+
+bool GetUseStyle()
+{
+    return gUseStyle;
+}
+
+void SetUseStyle(bool use)
+{
+    gUseStyle = use;
+}
+
+std::shared_ptr<TGPickboardItem> GetCurTool()
+{
+    return gCurTool;
+}
+
+void ActivateStyleTool(const LineStyleSlot& style)
+{
+    gCurTool = CurrentTool();
+    if (gUseStyle && style && gCurTool)
+        gCurTool->SetAttributes(style->Attributes());
+}
+
+void DeactivateStyleTool(const LineStyleSlot& style)
+{
+    if (gUseStyle && style && gCurTool)
+        style->SetAttributes(gCurTool->Attributes());
+}
+
+void ActivateANormalStyleTool(bool activating)
+{
+    ActivateAToolModeTool(activating);
+    BorrowWhileActive(gNormalLineToolNum, activating);
+}
+
+void ActivateAPointStyleTool(bool activating)
+{
+    ActivateAToolModeTool(activating);
+    BorrowWhileActive(gPointStyleToolNum, activating);
+}
+
+void ActivateLeaderStyleTool(bool activating)
+{
+    BorrowWhileActive(gLdrLnStyleToolNum, activating);
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "TessagramPro/Settings/SettingsRecord.h"
+
+// Files of settings and favourites, by their name in the user's folder.
+
+/// Whether or not the file exists.
+QString UserLibraryPreferencesPath(const QString& name);
+
+/// Empty when there is no file. One that is damaged is reported once and kept beside its place, with
+/// ".damaged" after its name.
+QVariantMap ReadSettingsFile(const QString& name);
+/// Replaces the file whole, but never one that could not be read. A failure is logged.
+bool WriteSettingsFile(const QString& name, const QVariantMap& content);
+
+template <HasSettingKeys Record>
+void ReadSettingsFile(const QString& name, Record& record)
+{
+    Setting::From(ReadSettingsFile(name), record);
+}
+
+template <HasSettingKeys Record>
+bool WriteSettingsFile(const QString& name, const Record& record)
+{
+    return WriteSettingsFile(name, Setting::To(record).toMap());
+}

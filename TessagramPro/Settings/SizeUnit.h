@@ -1,0 +1,26 @@
+#pragma once
+
+#include "Platform/Color.h"
+
+/// The unit in which a size on paper is shown. The size itself is kept in points.
+enum aFWSizeUnit : qint32 { kSizeInPoints = 0, kSizeInMillimetres = 1, kSizeInInches = 2 };
+
+constexpr bool IsKnown(aFWSizeUnit unit)
+{
+    return unit >= kSizeInPoints && unit <= kSizeInInches;
+}
+
+// A unit that is not known counts as points.
+
+constexpr double PointsIn(aFWSizeUnit unit)
+{
+    return unit == kSizeInMillimetres ? 72 / 25.4 : unit == kSizeInInches ? 72 : 1;
+}
+
+constexpr int DecimalsOf(aFWSizeUnit unit)
+{
+    return unit == kSizeInInches ? 3 : 0;
+}
+
+/// That of its system of measure. Null for points, which have the colour of any text.
+Platform::Color ColorOf(aFWSizeUnit unit);
