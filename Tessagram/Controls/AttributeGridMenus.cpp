@@ -1,10 +1,12 @@
 #include "Tessagram/Controls/AttributeGridMenus.h"
 
+#include "Tessagram/Application/Commands.h"
 #include "Tessagram/Controls/GridView.h"
 #include "Tessagram/Controls/Heuristic.h"
 #include "Tessagramdb/Attributes/SharedResourceTable.h"
 #include "Tessagramdb/Commands/MenuCommands.h"
 #include "Tessagramdb/Commands/TGMenuItem.h"
+#include "Tessagramdb/LocalizedText.h"
 
 #include <QMenu>
 
@@ -42,6 +44,14 @@ void UpdateGridMenu(QMenu* menu, qint64 base, const SharedResourceTable<T>& tabl
     }
 }
 
+void AddEditItem(QMenu* menu, const QString& title, qint64 command)
+{
+    menu->addSeparator();
+    auto* const item = new TGMenuItem(LocalizedText(title), command, [command] { PerformCommand(command); });
+    item->setParent(menu);
+    menu->addAction(item);
+}
+
 } // namespace
 
 void UpdateColorMenu(QMenu* menu, qint64 base, const TGMenuChoice& choose)
@@ -67,26 +77,38 @@ void UpdateHatchMenu(QMenu* menu, qint64 base, const TGMenuChoice& choose)
 
 void UpdateAttributeMenu(QMenu* menu, TGAttributeType type, const TGMenuChoice& choose)
 {
+    const auto colors = [&](qint64 base) {
+        UpdateColorMenu(menu, base, choose);
+        AddEditItem(menu, u"Edit Colors…"_qs, cmdEditColor);
+    };
+    const auto patterns = [&](qint64 base) {
+        UpdatePatternMenu(menu, base, choose);
+        AddEditItem(menu, u"Edit Patterns…"_qs, cmdEditPattern);
+    };
     switch (type) {
     case kPenColorAttr:
-        return UpdateColorMenu(menu, cmdPenColorView, choose);
+        return colors(cmdPenColorView);
     case kFillColorAttr:
-        return UpdateColorMenu(menu, cmdFillColorView, choose);
+        return colors(cmdFillColorView);
     case kHatchColorAttr:
-        return UpdateColorMenu(menu, cmdHatchColorView, choose);
+        return colors(cmdHatchColorView);
     case kShadowAttr:
-        return UpdateColorMenu(menu, cmdShadowColorView, choose);
+        return colors(cmdShadowColorView);
     case kPenPatternAttr:
-        return UpdatePatternMenu(menu, cmdPenPatternView, choose);
+        return patterns(cmdPenPatternView);
     case kFillPatternAttr:
-        return UpdatePatternMenu(menu, cmdFillPatternView, choose);
+        return patterns(cmdFillPatternView);
     case kHatchAttr:
-        return UpdateHatchMenu(menu, cmdHatchPatternView, choose);
+        UpdateHatchMenu(menu, cmdHatchPatternView, choose);
+        return AddEditItem(menu, u"Edit Hatches…"_qs, cmdEditHatch);
     case kArrowsAttr:
-        return UpdateArrowMenu(menu, choose);
+        UpdateArrowMenu(menu, choose);
+        return AddEditItem(menu, u"Edit Arrows…"_qs, cmdEditArrows);
     case kDashAttr:
-        return UpdateDashMenu(menu, choose);
+        UpdateDashMenu(menu, choose);
+        return AddEditItem(menu, u"Edit Dashes…"_qs, cmdEditDashes);
     case kLineWeightAttr:
-        return UpdateLineWeightMenu(menu, choose);
+        UpdateLineWeightMenu(menu, choose);
+        return AddEditItem(menu, u"Edit Line Weights…"_qs, cmdEditLines);
     }
 }

@@ -7,6 +7,7 @@
 #include "QuorCommon/TGLine.h"
 #include "QuorCommon/TGLog.h"
 #include "Strokeworks/TGStrokeworks.h"
+#include "Tessagram/Controls/StPassingValues.h"
 #include "Tessagramdb/Attributes/TGAttributeRec.h"
 #include "Tessagramdb/Attributes/TGAttributeTables.h"
 #include "Tessagramdb/Attributes/TGColor.h"
@@ -175,6 +176,7 @@ QImage CreateSampleImage(const TGRect& rect, const std::function<void(TGStrokewo
 {
     QImage image = ClearImage(rect);
     if (!image.isNull()) {
+        const StPassingValues passing;
         const QScopedValueRollback showHatches(TGObject::kOverrideHiddenHatchSetting, true);
         QPainter painter(&image);
         painter.translate(-rect.left, -rect.top);

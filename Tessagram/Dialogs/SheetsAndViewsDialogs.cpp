@@ -1,12 +1,13 @@
 // The lists of a drawing's sheets and of its views: one dialog with two descriptions.
 
 #include "Tessagram/Application/Commands.h"
+#include "Tessagram/Controls/RowList.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGSheet.h"
 #include "Tessagramdb/DB/ViewRec.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
 
-#include <QListWidget>
+#include <QStandardItemModel>
 #include <QTimer>
 
 namespace {
@@ -55,28 +56,51 @@ private:
         : BMDialogBase(QString::fromLatin1(List::kTable), QString::fromLatin1(List::kTitle))
     {
         setDb(db);
-        table->setDragDropMode(QAbstractItemView::InternalMove);
-        table->setSelectionMode(QAbstractItemView::ExtendedSelection);
+        table->setModel(&mRows);
+        table->setHeaderHidden(true);
         for (const Record& record : List::Of(*db))
             addRow(record, (record.*List::kName)());
         custom("table", table);
         line("addDelete", [this] {
             button({"add", "Add"}, [this] { addRecord(); });
-            button({"delete", "Delete"}, [this] { qDeleteAll(table->selectedItems()); }).EnabledWhen([this] {
-                return !table->selectedItems().isEmpty();
+            button({"delete", "Delete"}, [this] { deleteRows(); }).EnabledWhen([this] {
+                return !table->SelectedRows().empty();
             });
         });
         connect(table->selectionModel(), &QItemSelectionModel::selectionChanged, this, [this] { Refresh(); });
+        connect(table, &RowList::rowsDropped, this, &NamedListDialog::moveRows);
     }
     ~NamedListDialog() override { table->selectionModel()->disconnect(this); }
 
-    QListWidgetItem* addRow(const Record& record, const QString& name)
+    QModelIndex addRow(const Record& record, const QString& name)
     {
-        auto* const row = new QListWidgetItem(name, table);
-        row->setFlags(row->flags() | Qt::ItemIsEditable);
-        row->setData(Qt::UserRole, qulonglong(mRecords.size()));
+        auto* const row = new QStandardItem(name);
+        row->setData(qulonglong(mRecords.size()));
         mRecords.push_back(record);
-        return row;
+        mRows.appendRow(row);
+        return row->index();
+    }
+
+    /// A name that is being typed goes into its row.
+    void endRenaming() { table->selectionModel()->clearCurrentIndex(); }
+
+    void deleteRows()
+    {
+        const RowNumbers rows = table->SelectedRows();
+        for (auto row = rows.rbegin(); row != rows.rend(); ++row)
+            mRows.removeRow(*row);
+    }
+
+    void moveRows(const RowNumbers& rows, int gap)
+    {
+        endRenaming();
+        std::vector<QStandardItem*> items;
+        while (mRows.rowCount() > 0)
+            items.push_back(mRows.takeRow(0).front());
+        const RowNumbers places = MoveRows(items, rows, gap);
+        for (QStandardItem* const item : items)
+            mRows.appendRow(item);
+        table->SelectRows(places);
     }
 
     void addRecord()
@@ -84,24 +108,24 @@ private:
         if (!db())
             return;
         const QString name =
-            u"%1 - %2"_qs.arg(Text(QString::fromLatin1(List::kUntitled))).arg(table->count());
-        QListWidgetItem* const row = addRow(List::OfNow(*db()), name);
-        table->setCurrentItem(row, QItemSelectionModel::ClearAndSelect);
-        table->editItem(row);
+            u"%1 - %2"_qs.arg(Text(QString::fromLatin1(List::kUntitled))).arg(mRows.rowCount());
+        const QModelIndex row = addRow(List::OfNow(*db()), name);
+        table->selectionModel()->setCurrentIndex(row, QItemSelectionModel::ClearAndSelect);
+        table->edit(row);
     }
 
     void valuesFromDialog() override
     {
         BMDialogBase::valuesFromDialog();
-        table->setCurrentItem(nullptr); // a name that is being typed goes into its row
+        endRenaming();
         if (!db())
             return;
         std::vector<Record>& list = List::Of(*db());
-        bool isChanged = std::ssize(list) != table->count();
+        bool isChanged = std::ssize(list) != mRows.rowCount();
         std::vector<Record> edited;
-        for (int place = 0; place < table->count(); ++place) {
-            const QListWidgetItem& row = *table->item(place);
-            const size_t index = row.data(Qt::UserRole).toULongLong();
+        for (int place = 0; place < mRows.rowCount(); ++place) {
+            const QStandardItem& row = *mRows.item(place);
+            const size_t index = row.data().toULongLong();
             Record& record = edited.emplace_back(mRecords[index]);
             isChanged |= index != size_t(place) || row.text() != (record.*List::kName)();
             (record.*List::kSetName)(row.text());
@@ -114,7 +138,8 @@ private:
         db()->PostStateChangeNotification(u"TGDBLayerStateChangedNotification"_qs);
     }
 
-    QListWidget* const table = new QListWidget;
+    QStandardItemModel mRows; ///< each with the index of its record
+    RowList* const table = new RowList;
     std::vector<Record> mRecords; ///< of all rows that there ever were
 };
 

@@ -2,7 +2,9 @@
 
 #include "QuorCommon/TGLine.h"
 #include "Tessagram/Application/Commands.h"
+#include "Tessagram/Controls/PaperSample.h"
 #include "Tessagram/Controls/TGAttributeButton.h"
+#include "Tessagram/Dialogs/Managers/TableEntries.h"
 #include "Tessagram/Documents/CommandSteps.h"
 #include "Tessagramdb/Attributes/SharedResourceTable.h"
 #include "Tessagramdb/Attributes/TGAttributeTables.h"
@@ -11,44 +13,11 @@
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Attributes/TGPenRecord.h"
-#include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/Object/TGObject.h"
-#include "Tessagramdb/Preferences/TGUserDefaults.h"
-
-#include <QPainter>
 
 #include <numbers>
 
 namespace {
-
-/// The hatch on paper.
-class TGCrosshatchView : public QWidget
-{
-public:
-    TGCrosshatchView() { setMinimumSize(240, 140); }
-
-    void setHatchObject(const TGSharedResource<TGHatchRecord>& hatch)
-    {
-        mHatch = hatch;
-        update();
-    }
-
-protected:
-    void paintEvent(QPaintEvent*) override
-    {
-        const TGRect bounds(TGPoint(0, 0), TGPoint(width(), height()));
-        TGObject area = SampleRectangle(bounds);
-        area.SetHatch(mHatch);
-        QPainter painter(this);
-        painter.fillRect(rect(), Qt::white);
-        painter.drawImage(0, 0, CreateSampleImage(bounds, [&](TGStrokeworks* env) { DrawItem(env, &area); }));
-        painter.setPen(Qt::black);
-        painter.drawRect(rect().adjusted(0, 0, -1, -1));
-    }
-
-private:
-    TGSharedResource<TGHatchRecord> mHatch;
-};
 
 void lineHatch(TGDrawingDocument& document)
 {
@@ -73,8 +42,13 @@ TGCrosshatchController::TGCrosshatchController(TGPtr<TGDB> db)
     AddPenButton({"penPatternButton", "Pattern:"}, kPenPatternAttr);
     AddPenButton({"penWeightButton", "Weight:"}, kLineWeightAttr);
     AddPenButton({"penDashButton", "Dash:"}, kDashAttr);
-    auto* const view = new TGCrosshatchView;
-    custom({"crosshatchView", "Preview:"}, view, [this, view] { view->setHatchObject(CreateLineHatch()); });
+    auto* const view = new PaperSample([this](const TGRect& bounds) {
+        TGObject area = SampleRectangle(bounds);
+        area.SetHatch(CreateLineHatch());
+        return area;
+    });
+    view->setMinimumSize(240, 140);
+    custom({"crosshatchView", "Preview:"}, view, [view] { view->update(); });
 }
 
 void TGCrosshatchController::AddStageRow()
@@ -148,7 +122,7 @@ TGSharedResource<TGHatchRecord> TGCrosshatchController::CreateLineHatch() const
     TGObject group(TGObjectType::grp);
     for (const Stage& stage : mStages) {
         TGPoint along(stage.spacing, 0);
-        along.Rotate(stage.angle);
+        along.Rotate(-stage.angle); // v grows downwards
         const TGPoint start(stage.offset, 0);
         TGObject line(TGObjectType::line);
         line.SetAttributes(stage.pen);
@@ -163,7 +137,7 @@ TGSharedResource<TGHatchRecord> TGCrosshatchController::CreateLineHatch() const
 void TGCrosshatchController::valuesFromDialog()
 {
     BMDialogBase::valuesFromDialog();
-    GHatchTable()->push_back(CreateLineHatch());
-    if (db() && !TGUserDefaults::UseGlobalSettings())
-        db()->NoteChange();
+    SharedResourceTable<TGHatchRecord> hatches = *GHatchTable();
+    hatches.push_back(CreateLineHatch());
+    ReplaceEntries(*GHatchTable(), std::move(hatches));
 }

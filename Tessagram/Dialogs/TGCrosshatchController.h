@@ -17,7 +17,7 @@ protected:
 private:
     struct Stage
     {
-        double angle;
+        double angle; ///< counter-clockwise, as in every field
         double offset;
         double spacing;
         TGAttributeRec pen;

@@ -3,7 +3,7 @@
 #include "Platform/MainWindow.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
-#include <QGuiApplication>
+#include <QApplication>
 #include <QWidget>
 #include <QWindow>
 
@@ -12,9 +12,11 @@ void PlaceWindow(QWidget& window, const QString& name)
     window.winId();
     if (!window.testAttribute(Qt::WA_Resized))
         window.adjustSize();
-    if (const QWidget* const main = Platform::MainWindow::Current()) {
-        window.windowHandle()->setTransientParent(main->windowHandle());
-        window.move(main->geometry().center() - window.rect().center());
+    // A dialog that another has opened must stay above that one.
+    const QWidget* const modal = QApplication::activeModalWidget();
+    if (const QWidget* const below = modal && modal != &window ? modal : Platform::MainWindow::Current()) {
+        window.windowHandle()->setTransientParent(below->windowHandle());
+        window.move(below->geometry().center() - window.rect().center());
     }
     constexpr double kFarthest = 1e6;
     const TGRect frame = TGUserDefaults::GetWindowRect(name);

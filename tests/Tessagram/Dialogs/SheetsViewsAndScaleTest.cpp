@@ -1,4 +1,5 @@
 #include "Tessagram/Application/Commands.h"
+#include "Tessagram/Controls/RowList.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
 #include "Tessagramdb/DB/TGSheet.h"
 #include "Tessagramdb/DB/ViewRec.h"
@@ -7,7 +8,6 @@
 
 #include <QAbstractButton>
 #include <QLineEdit>
-#include <QListWidget>
 
 namespace {
 
@@ -59,9 +59,9 @@ TEST_F(Dialogs, ViewsKeepTheirPlacesWhenTheyAreReorderedAndDeleted)
         Run(cmdStoreView, [](BMDialogBase&) {});
     }
     Run(cmdViewsDialog, [](BMDialogBase& dialog) {
-        QListWidget& table = *dialog.findChild<QListWidget*>();
-        table.model()->moveRow({}, 2, {}, 0);
-        table.setCurrentRow(1);
+        RowList& table = *dialog.findChild<RowList*>();
+        emit table.rowsDropped({2}, 0);
+        table.SelectRows({1});
         dialog.findChild<QAbstractButton*>("delete")->click();
     });
     ASSERT_EQ(db->Views().size(), 2u);

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "Tessagramdb/Attributes/TGPenRecord.h"
+#include "Tessagramdb/Forms/BMDialogBase.h"
+
+/// Edits a copy of a line weight: its size, and the unit that it is shown in.
+class TGPenEditor : public BMDialogBase
+{
+public:
+    explicit TGPenEditor(const TGPenRecord& pen);
+
+    const TGPenRecord& attribute() const { return mPen; }
+
+private:
+    TGPenRecord mPen;
+};

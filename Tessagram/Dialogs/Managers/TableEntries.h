@@ -1,0 +1,18 @@
+#pragma once
+
+#include "Tessagramdb/Attributes/SharedResourceTable.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+/// Gives one of the tables that count now new contents; the table itself stays, since others hold it too. A
+/// drawing whose own table differs afterwards has changed.
+template <typename T>
+void ReplaceEntries(SharedResourceTable<T>& table, SharedResourceTable<T> entries)
+{
+    if (std::ranges::equal(table, entries))
+        return;
+    table = std::move(entries);
+    if (const TGPtr<TGDB> db = ActiveDrawingWindow(); db && !TGUserDefaults::UseGlobalSettings())
+        db->NoteChange();
+}

@@ -1,0 +1,322 @@
+// The windows that say which pens, dashes, arrows, hatches and patterns the menus offer: one dialog with five
+// descriptions.
+
+#include "Tessagram/Application/Commands.h"
+#include "Tessagram/Controls/AttributePictures.h"
+#include "Tessagram/Dialogs/Managers/TGArrowEditor.h"
+#include "Tessagram/Dialogs/Managers/TGDashEditor.h"
+#include "Tessagram/Dialogs/Managers/TGPenEditor.h"
+#include "Tessagram/Dialogs/Managers/TableEntries.h"
+#include "Tessagram/Dialogs/Managers/TableRows.h"
+#include "Tessagram/Documents/AttributeCommands.h"
+#include "Tessagramdb/Attributes/TGAttributeRec.h"
+#include "Tessagramdb/Attributes/TGAttributeTables.h"
+#include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Attributes/TGHatchRecord.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+
+#include <QAbstractTableModel>
+#include <QHeaderView>
+
+namespace {
+
+constexpr int kMarkColumn = 0;
+constexpr int kValueColumn = 1;
+constexpr int kPictureWidth = 220;
+constexpr int kLineHeight = 20;
+constexpr int kAreaHeight = 32;
+constexpr int kBetweenPictures = 4;
+constexpr int kBesideTheColumns = 40; // frame, margins and scroll bar
+constexpr int kListHeight = 360;
+
+QImage Picture(TGAttributeType type, const TGAttributeRec& attributes, int height, double inset = 0)
+{
+    return CreateImageForPopupButtonInset(TGRect(TGPoint(0, 0), TGPoint(kPictureWidth, height)), {inset, 0},
+                                          type, attributes);
+}
+
+/// What holds for a kind unless it says otherwise.
+struct AnyKind
+{
+    using Editor = void;
+    static constexpr int kPictureHeight = kLineHeight;
+    static constexpr size_t kPlaceholders = 0;
+    /// So many entries at the head of the table cannot be deleted.
+    static constexpr int kLastingEntries = 0;
+    static constexpr bool kEditsGoToTheEnd = false;
+};
+
+struct Pens : AnyKind
+{
+    using Record = TGPenRecord;
+    using Editor = TGPenEditor;
+    static constexpr const char* kName = "TGPenManager";
+    static constexpr const char* kTitle = "Line Weights";
+    static constexpr auto kTable = GPenTable;
+    static constexpr bool kEditsGoToTheEnd = true;
+
+    static QString Shown(const TGSharedResource<Record>& pen) { return pen->PenString(); }
+    static Record defaultAAttribute(const TableRows<Record>&) { return {}; }
+};
+
+struct Dashes : AnyKind
+{
+    using Record = TGDashedLine;
+    using Editor = TGDashEditor;
+    static constexpr const char* kName = "TGDashManager";
+    static constexpr const char* kTitle = "Dashes";
+    static constexpr auto kTable = GDashTable;
+
+    static QImage Shown(const TGSharedResource<Record>& dash)
+    {
+        TGAttributeRec attributes;
+        attributes.SetDash(dash);
+        return Picture(kDashAttr, attributes, kPictureHeight);
+    }
+    static Record defaultAAttribute(const TableRows<Record>& rows)
+    {
+        return rows.Count() > 1 ? *rows[1] : Record(0, 0, {9, 3});
+    }
+};
+
+struct Arrows : AnyKind
+{
+    using Record = TGLineEndType;
+    using Editor = TGArrowEditor;
+    static constexpr const char* kName = "TGArrowManager";
+    static constexpr const char* kTitle = "Arrows";
+    static constexpr auto kTable = GArrowTable;
+
+    static QImage Shown(const TGSharedResource<Record>& arrow)
+    {
+        constexpr double kInset = 40;
+        TGAttributeRec attributes;
+        attributes.SetArrow1(arrow);
+        attributes.SetArrow2(arrow);
+        attributes.SetArrowAtStart(true);
+        attributes.SetArrowAtEnd(true);
+        return Picture(kArrowsAttr, attributes, kPictureHeight, kInset);
+    }
+    static Record defaultAAttribute(const TableRows<Record>& rows)
+    {
+        return rows.Count() > 0 ? *rows[0] : *DefaultArrow();
+    }
+};
+
+struct Hatches : AnyKind
+{
+    using Record = TGHatchRecord;
+    static constexpr const char* kName = "TGHatchManager";
+    static constexpr const char* kTitle = "Hatches";
+    static constexpr auto kTable = GHatchTable;
+    static constexpr size_t kPlaceholders = 1;
+    static constexpr int kLastingEntries = 3;
+    static constexpr int kPictureHeight = kAreaHeight;
+
+    static QImage Shown(const TGSharedResource<Record>& hatch)
+    {
+        TGAttributeRec attributes;
+        attributes.SetHatch(hatch);
+        return Picture(kHatchAttr, attributes, kPictureHeight);
+    }
+};
+
+struct Patterns : AnyKind
+{
+    using Record = TGPattern;
+    static constexpr const char* kName = "TGPatternManager";
+    static constexpr const char* kTitle = "Patterns";
+    static constexpr auto kTable = GPatternTable;
+    static constexpr size_t kPlaceholders = 2;
+    static constexpr int kLastingEntries = 3;
+    static constexpr int kPictureHeight = kAreaHeight;
+
+    static QImage Shown(const TGSharedResource<Record>& pattern)
+    {
+        TGAttributeRec attributes;
+        attributes.SetFillColor(TGSharedResource<TGColor>(TGColor(kBlackColor()->CurrentModeColor())));
+        attributes.SetFillPattern(pattern);
+        return Picture(kFillPatternAttr, attributes, kPictureHeight);
+    }
+};
+
+/// The rows as a list shows them: a check box, and a text or a picture.
+template <typename Kind>
+class RowModel : public QAbstractTableModel
+{
+public:
+    using Rows = TableRows<typename Kind::Record>;
+
+    RowModel(Rows rows, QStringList titles) : mRows(std::move(rows)), mTitles(std::move(titles)) {}
+
+    const Rows& rows() const { return mRows; }
+    void Change(const std::function<void(Rows&)>& change)
+    {
+        beginResetModel();
+        change(mRows);
+        endResetModel();
+    }
+
+    int rowCount(const QModelIndex& parent) const override { return parent.isValid() ? 0 : mRows.Count(); }
+    int columnCount(const QModelIndex&) const override { return int(mTitles.size()); }
+    QVariant headerData(int column, Qt::Orientation, int role) const override
+    {
+        return role == Qt::DisplayRole ? mTitles.value(column) : QVariant();
+    }
+    Qt::ItemFlags flags(const QModelIndex& cell) const override
+    {
+        return QAbstractTableModel::flags(cell).setFlag(Qt::ItemIsUserCheckable,
+                                                        cell.column() == kMarkColumn);
+    }
+    QVariant data(const QModelIndex& cell, int role) const override
+    {
+        constexpr bool kShowsText = std::is_same_v<decltype(Kind::Shown({})), QString>;
+        if (cell.column() == kMarkColumn && role == Qt::CheckStateRole)
+            return mRows.IsMarked(cell.row()) ? Qt::Checked : Qt::Unchecked;
+        if (cell.column() == kValueColumn && role == (kShowsText ? Qt::DisplayRole : Qt::DecorationRole))
+            return Kind::Shown(mRows[cell.row()]);
+        if (role == Qt::SizeHintRole && !kShowsText && cell.column() == kValueColumn)
+            return QSize(kPictureWidth, Kind::kPictureHeight + kBetweenPictures);
+        return {};
+    }
+    bool setData(const QModelIndex& cell, const QVariant&, int role) override
+    {
+        if (role != Qt::CheckStateRole)
+            return false;
+        mRows.ToggleMark(cell.row());
+        emit dataChanged(index(0, kMarkColumn), index(mRows.Count() - 1, kMarkColumn)); // equal rows too
+        return true;
+    }
+
+private:
+    Rows mRows;
+    QStringList mTitles;
+};
+
+/// Rows are marked, dragged into order, deleted and, where the kind has an editor, made. OK puts the marked
+/// ones into the table.
+template <typename Kind>
+class TableManager : public BMDialogBase
+{
+public:
+    static void Run() { TableManager().runModal(); }
+
+private:
+    using Record = typename Kind::Record;
+    using Value = TGSharedResource<Record>;
+    using Rows = TableRows<Record>;
+
+    TableManager() : BMDialogBase(QString::fromLatin1(Kind::kName), QString::fromLatin1(Kind::kTitle))
+    {
+        AddTable();
+        line("actions", [this] {
+            if constexpr (!std::is_void_v<typename Kind::Editor>)
+                AddEditing();
+            button({"deleteButton", "Delete"}, [this] { deleteButtonAction(); }).EnabledWhen([this] {
+                return !table->SelectedRows().empty();
+            });
+        });
+    }
+    ~TableManager() override { table->selectionModel()->disconnect(this); }
+
+    void AddTable()
+    {
+        table->setModel(&mModel);
+        table->header()->setSectionsMovable(false);
+        table->header()->setSectionResizeMode(kMarkColumn, QHeaderView::ResizeToContents);
+        table->setMinimumSize(
+            kPictureWidth + table->header()->sectionSizeHint(kMarkColumn) + kBesideTheColumns, kListHeight);
+        custom("table", table).Tip(u"Drag rows to change their order"_qs);
+        connect(table->selectionModel(), &QItemSelectionModel::selectionChanged, this, [this] { Refresh(); });
+        connect(table, &RowList::rowsDropped, this, [this](const RowNumbers& dragged, int gap) {
+            ChangePreservingSelection([&](Rows& rows) { rows.Move(dragged, gap); });
+        });
+    }
+
+    void AddEditing()
+    {
+        button({"itemNewButton", "New…"}, [this] { newButtonAction(); });
+        button({"editButton", "Edit…"}, [this] { editButtonAction(); }).EnabledWhen([this] {
+            return firstSelectedRow().has_value();
+        });
+        connect(table, &RowList::doubleClicked, this, [this](const QModelIndex& cell) {
+            if (cell.column() == kValueColumn)
+                editButtonAction();
+        });
+    }
+
+    std::optional<int> firstSelectedRow() const
+    {
+        const RowNumbers rows = table->SelectedRows();
+        return rows.empty() ? std::nullopt : std::optional(rows.front());
+    }
+
+    void ChangePreservingSelection(const std::function<void(Rows&)>& change)
+    {
+        const std::optional<int> selected = firstSelectedRow();
+        mModel.Change(change);
+        if (selected && *selected < mModel.rows().Count())
+            table->SelectRows({*selected});
+        Refresh();
+    }
+
+    /// Null when the user cancels.
+    static Value Edited(const Record& record)
+    {
+        typename Kind::Editor editor(record);
+        return editor.runModal() == kAccepted ? Value(editor.attribute()) : nullptr;
+    }
+
+    void newButtonAction()
+    {
+        const Value value = Edited(Kind::defaultAAttribute(mModel.rows()));
+        if (!value)
+            return;
+        int row = 0;
+        ChangePreservingSelection([&](Rows& rows) { row = rows.Add(value); });
+        table->scrollTo(mModel.index(row, kMarkColumn));
+    }
+
+    /// Objects may use the old value, so it stays, and the new one gets a row of its own.
+    void editButtonAction()
+    {
+        const std::optional<int> edited = firstSelectedRow();
+        const Value value = edited ? Edited(*mModel.rows()[*edited]) : nullptr;
+        if (!value)
+            return;
+        const int row = Kind::kEditsGoToTheEnd && !mModel.rows().Has(value) ? mModel.rows().Count() : *edited;
+        ChangePreservingSelection([&](Rows& rows) { rows.Insert(row, value); });
+        table->scrollTo(mModel.index(row, kMarkColumn));
+    }
+
+    void deleteButtonAction()
+    {
+        ChangePreservingSelection([selected = table->SelectedRows()](Rows& rows) {
+            rows.Delete(selected, Kind::kLastingEntries - int(Kind::kPlaceholders));
+        });
+    }
+
+    void valuesFromDialog() override
+    {
+        BMDialogBase::valuesFromDialog();
+        ReplaceEntries(*tgTable, mModel.rows().changedTable());
+    }
+
+    const TGTableRef<Record> tgTable = Kind::kTable();
+    RowModel<Kind> mModel{Rows(*tgTable, Kind::kPlaceholders), {Text(u"In Menu"_qs), windowTitle()}};
+    RowList* const table = new RowList;
+};
+
+using TGPenManager = TableManager<Pens>;
+using TGDashManager = TableManager<Dashes>;
+using TGArrowManager = TableManager<Arrows>;
+using TGHatchManager = TableManager<Hatches>;
+using TGPatternManager = TableManager<Patterns>;
+
+const Commands kCommands{
+    {cmdEditLines, TGPenManager::Run},    {cmdEditDashes, TGDashManager::Run},
+    {cmdEditArrows, TGArrowManager::Run}, {cmdEditPattern, TGPatternManager::Run},
+    {cmdEditHatch, TGHatchManager::Run},  {cmdDeleteHatch, TGHatchManager::Run},
+};
+
+} // namespace

@@ -1,0 +1,86 @@
+#pragma once
+
+#include "Tessagram/Controls/RowList.h"
+#include "Tessagramdb/Attributes/SharedResourceTable.h"
+
+#include <map>
+#include <set>
+
+/// What a manager works on: all values of one kind that the program knows, in rows, and which of them are to
+/// be in the table. A value may stand in several rows; its mark is that of all of them.
+template <typename T>
+class TableRows
+{
+public:
+    using Value = TGSharedResource<T>;
+
+    /// The first `placeholders` entries of the table stand for "none" whatever they hold. They get no row, or
+    /// a value that took their place would be in no menu.
+    explicit TableRows(const SharedResourceTable<T>& table, size_t placeholders = 0)
+    {
+        const Value plain{T()};
+        for (size_t i = 0; i < placeholders; ++i)
+            mPlaceholders.push_back(i < table.size() ? table[i] : plain);
+        allAttributes.assign(table.begin() + qsizetype(std::min(placeholders, table.size())), table.end());
+        inMenuAttributes.insert(allAttributes.begin(), allAttributes.end());
+
+        std::map<quint64, Value> others(Value::GetTypeMap().begin(), Value::GetTypeMap().end());
+        for (const Value& entry : table)
+            others.erase(entry->Hash());
+        for (const auto& [hash, value] : others)
+            allAttributes.push_back(value);
+    }
+
+    int Count() const { return int(allAttributes.size()); }
+    const Value& operator[](int row) const { return allAttributes[size_t(row)]; }
+    bool Has(const Value& value) const { return std::ranges::count(allAttributes, value) > 0; }
+
+    bool IsMarked(int row) const { return inMenuAttributes.contains((*this)[row]); }
+    void ToggleMark(int row)
+    {
+        if (!inMenuAttributes.erase((*this)[row]))
+            inMenuAttributes.insert((*this)[row]);
+    }
+
+    /// A new, marked row above that one.
+    void Insert(int row, const Value& value)
+    {
+        allAttributes.insert(allAttributes.begin() + row, value);
+        inMenuAttributes.insert(value);
+    }
+    /// Marks the value, in a new last row unless it has one. Answers its row.
+    int Add(const Value& value)
+    {
+        if (!Has(value))
+            allAttributes.push_back(value);
+        inMenuAttributes.insert(value);
+        return int(std::ranges::find(allAttributes, value) - allAttributes.begin());
+    }
+    /// The first `lasting` rows only lose their marks.
+    void Delete(const RowNumbers& rows, int lasting = 0)
+    {
+        for (auto row = rows.rbegin(); row != rows.rend(); ++row) {
+            const Value value = (*this)[*row];
+            if (*row >= lasting)
+                allAttributes.erase(allAttributes.begin() + *row);
+            if (*row < lasting || !Has(value))
+                inMenuAttributes.erase(value);
+        }
+    }
+    void Move(const RowNumbers& rows, int gap) { MoveRows(allAttributes, rows, gap); }
+
+    SharedResourceTable<T> changedTable() const
+    {
+        SharedResourceTable<T> table = mPlaceholders;
+        for (const Value& value : allAttributes) {
+            if (inMenuAttributes.contains(value))
+                table.push_back(value);
+        }
+        return table;
+    }
+
+private:
+    SharedResourceTable<T> mPlaceholders;
+    std::vector<Value> allAttributes;
+    std::set<Value> inMenuAttributes;
+};
