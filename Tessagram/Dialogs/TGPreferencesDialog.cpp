@@ -114,6 +114,8 @@ private:
     void addClickRows()
     {
         enum { kWheelZoom, kWheelScroll };
+        radio({"drawingMode", "Pro tools draw by:"}, {"Either Way", "Two Clicks", "Dragging"},
+              PREFERRED(DrawingMode));
         integer({"dragDistance", "A drag begins after:"}, PREFERRED(SmartClickTolerance))
             .Range(2, 10)
             .Suffix(u"pixels"_qs);

@@ -1,5 +1,6 @@
 // How the canvas hands events to the active tool, and the rules about clicks that belong to no single tool.
 
+#include "Platform/Input/QuickPress.h"
 #include "Platform/Input/InputState.h"
 #include "QuorCommon/TGLog.h"
 #include "Tessagram/Tools/ActiveTool.h"
@@ -343,11 +344,8 @@ bool TGDrawingCanvas::mouseUp(const Event& event)
 /// A flick of the button at the beginning of an entry puts the tool down.
 bool TGDrawingCanvas::isQuickClick(const Event& release) const
 {
-    // No finger is as quick: a tap or a remote pointer reports press and release together.
-    constexpr double kShortestPress = 0.01;
     if (!TGUserDefaults::QuickClickToolFallOut() || !mFirstPress || effectiveTool() ||
         ActiveToolID() == selectionToolID)
         return false;
-    const double length = release.time - *mFirstPress;
-    return length >= kShortestPress && length < QuickClickLimit(ActiveToolID());
+    return Platform::IsQuickPress(release.time - *mFirstPress, QuickClickLimit(ActiveToolID()));
 }

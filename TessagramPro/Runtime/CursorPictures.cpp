@@ -11,7 +11,7 @@ namespace {
 constexpr int kSide = 34;
 constexpr int kBadgePitch = 11;
 constexpr int kBadgesInARow = 2;
-constexpr char16_t kUsualAccent[] = u"#1d6fe0";
+constexpr char16_t kUsualAccent[] = u"#e8590c";
 
 /// SVG paths, with whole numbers at the centres of pixels.
 struct Shape

@@ -1,0 +1,120 @@
+#include "TessagramPro/Operations/CommitObjects.h"
+
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/ObjectFunctions.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Operations/StoreObjects.h"
+
+namespace {
+
+constexpr TGPointStyle kCrossStyle = 1;
+
+TGObjectList MembersOf(const TGObject& object)
+{
+    return object.WhatObjInSet(TGObjectType::grp, TGObjectType::xtnlGrp) ? object.GroupList() : TGObjectList(nullptr);
+}
+
+void Refresh(TGObject& object)
+{
+    for (TGObject& member : MembersOf(object))
+        Refresh(member);
+    object.SetChanged();
+    object.Bounds();
+    object.Extents();
+}
+
+TGObject CrossAt(TGPoint where)
+{
+    TGObject cross;
+    InitACrossPointObj(&cross);
+    cross.SetDataPoint(where);
+    return cross;
+}
+
+} // namespace
+
+void SetTheObject(TGPtr<TGDB> db, TGObject object)
+{
+    CheckObjectBounds(object);
+    SetObject(db, object);
+}
+
+void SetObjectInList(TGObject object, TGPtr<TGDB> db, TGObjectList list)
+{
+    CheckObjectBounds(object);
+    SetObject(db, list, object);
+}
+
+void InsertBeforeObjS(const TGObject& object, const TGObjectSpec& place)
+{
+    InsertObj(object, place);
+}
+
+void CheckObjectBounds(const TGObjectSpec& object)
+{
+    Refresh(object);
+}
+
+void CheckObjectBounds(TGObject& object)
+{
+    for (TGObject& member : MembersOf(object))
+        member.Select();
+    Refresh(object);
+}
+
+void CheckObjectBounds(TGObject* object)
+{
+    if (object)
+        CheckObjectBounds(*object);
+}
+
+void SelectCheckInval(TGPtr<TGDB> db, TGObject* object)
+{
+    if (!object)
+        return;
+    object->Select();
+    object->SetChanged();
+    object->Bounds();
+    db->InvalObject(object);
+    db->InvalSelectionInfo();
+}
+
+void CheckInvalNoSelect(TGPtr<TGDB> db, TGObject* object)
+{
+    CheckObjectBounds(object);
+    if (object)
+        db->InvalObject(object);
+}
+
+void ForceRedraw(TGPtr<TGDB> db)
+{
+    db->RedrawNow();
+}
+
+void AddPoint(TGPtr<TGDB> db, TGPoint where)
+{
+    SetObject(db, CrossAt(where));
+}
+
+void AddUnselPoint(TGPtr<TGDB> db, TGPoint where)
+{
+    if (db)
+        db->InvalObject(db->CurrentList().Append(db, CrossAt(where)));
+}
+
+bool VisibleSnapPoints(const TGObject* object)
+{
+    return !object->Deleted() && object->ObjectType() == TGObjectType::point && object->PointStyle() == kCrossStyle;
+}
+
+void AddSnapPoint(TGPtr<TGDB> db, TGPoint where)
+{
+    if (db)
+        db->TemporarySnapPoints().push_back(where);
+}
+
+void DeleteSnapPoint(TGPtr<TGDB> db)
+{
+    if (db && !db->TemporarySnapPoints().empty())
+        db->TemporarySnapPoints().pop_back();
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "QuorCommon/TGPoint.h"
+#include "QuorCommon/TGPtr.h"
+#include "Tessagramdb/DB/TGObjectSpec.h"
+
+class TGDB;
+class TGObject;
+
+// How a tool's finished objects come into the drawing, in the undo step that the tool has opened. What is
+// stored shares its points and members with the caller's object: who goes on changing them passes a Copy().
+
+/// Selected, in the current layer. Without a drawing nothing is stored.
+void SetTheObject(TGPtr<TGDB> db, TGObject object);
+/// Selected, at the end of that list.
+void SetObjectInList(TGObject object, TGPtr<TGDB> db, TGObjectList list);
+/// As it is, behind the object at that place; nothing is drawn again.
+void InsertBeforeObjS(const TGObject& object, const TGObjectSpec& place);
+
+/// Bounds and extents are computed anew, those of members at any depth too.
+void CheckObjectBounds(const TGObjectSpec& object);
+/// These also select a group's own members.
+void CheckObjectBounds(TGObject& object);
+void CheckObjectBounds(TGObject* object);
+
+// After a change: new bounds, and the object's area is drawn again.
+void SelectCheckInval(TGPtr<TGDB> db, TGObject* object);
+void CheckInvalNoSelect(TGPtr<TGDB> db, TGObject* object);
+void ForceRedraw(TGPtr<TGDB> db);
+
+// A cross of the point tool's size, in the current layer.
+void AddPoint(TGPtr<TGDB> db, TGPoint where);
+void AddUnselPoint(TGPtr<TGDB> db, TGPoint where);
+/// A test for walks that passes such crosses.
+bool VisibleSnapPoints(const TGObject* object);
+
+/// A place that snaps while a tool tracks. It is no object of the drawing.
+void AddSnapPoint(TGPtr<TGDB> db, TGPoint where);
+/// Takes the last one back.
+void DeleteSnapPoint(TGPtr<TGDB> db);

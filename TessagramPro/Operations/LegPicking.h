@@ -1,0 +1,28 @@
+#pragma once
+
+#include "QuorCommon/TGPoint.h"
+#include "QuorCommon/TGPtr.h"
+
+class TGAttributeRec;
+class TGDB;
+class TGObject;
+
+// Which straight piece of a picked object lies under a point.
+
+/// Half the pen, in pixels.
+double GetTestPenWidth(TGPtr<TGDB> db, const TGAttributeRec& attributes);
+/// Whether the point lies within that many pixels, and two more, of the segment a–b.
+bool MyTestLine(TGPtr<TGDB> db, TGPoint a, TGPoint b, TGPoint where, double tolerance);
+
+/// The first leg that is hit, else the nearest, counted from 0, and its point nearest to `where`. A polygon
+/// without legs gives leg 0 and its only point.
+void PickPolyLeg(TGPtr<TGDB> db, TGPoint where, const TGObject& polygon, long& leg, TGPoint& foot);
+// The same on a flattened curve; the leg is given by its ends.
+void PickBSpline(TGPtr<TGDB> db, TGPoint where, const TGObject& curve, TGPoint& a, TGPoint& b, TGPoint& foot);
+void PickBez(TGPtr<TGDB> db, TGPoint where, const TGObject& curve, TGPoint& a, TGPoint& b, TGPoint& foot);
+void PickSpline(TGPtr<TGDB> db, TGPoint where, const TGObject& spline, TGPoint& a, TGPoint& b, TGPoint& foot);
+
+// The ends of the side that is hit. False when none is, or several are, as at a corner.
+bool PickRectOrPolyLinePts(TGPtr<TGDB> db, const TGObject& object, TGPoint where, TGPoint& a, TGPoint& b);
+/// Of the frame of a bitmap, a placed PDF or a text.
+bool PickBitsPDForTextLinePts(TGPtr<TGDB> db, const TGObject& object, TGPoint where, TGPoint& a, TGPoint& b);

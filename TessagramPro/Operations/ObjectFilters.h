@@ -1,0 +1,17 @@
+#pragma once
+
+#include "Tessagramdb/DB/TGObjectList.h"
+
+// Tests for walks. None passes an object that is deleted or hidden, or an index outside its list. "NonRef"
+// leaves out references to other drawings.
+
+bool AllVisUnlockedObjects(const TGObject* object);
+bool AllVisUnlockedObjects(long index, const TGObjectList& list);
+bool AllVisNonRefObjs(const TGObject* object);
+bool AllVisNonRefObjs(long index, const TGObjectList& list);
+bool AllVisUnlockedNonRefObjs(const TGObject* object);
+bool AllVisUnlockedNonRefObjs(long index, const TGObjectList& list);
+bool SelectedUnlockedObjects(const TGObject* object);
+bool SelectedUnlockedObjects(long index, const TGObjectList& list);
+bool SelectedUnlockedNonRefObjs(const TGObject* object);
+bool SelectedUnlockedNonRefObjs(long index, const TGObjectList& list);

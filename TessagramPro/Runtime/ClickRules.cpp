@@ -1,0 +1,196 @@
+#include "TessagramPro/Runtime/ClickRules.h"
+
+#include "BMUtilities/SystemExtensions.h"
+#include "Platform/Clock.h"
+#include "Platform/Input/InputState.h"
+#include "Platform/Input/NextEvent.h"
+#include "Platform/Input/QuickPress.h"
+#include "QuorCommon/TGLog.h"
+#include "TessagramPro/Geometry/PlanePoints.h"
+#include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGProcedural.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+#include <QCoreApplication>
+
+namespace {
+
+constexpr double kTick = 1.0 / 60;
+constexpr double kQuickClickSeconds = 7.0 / 60;
+
+bool gQuickFallOut = true;
+double gQuickTicks = kQuickClickSeconds;
+
+void ShowAndWait(double ticks)
+{
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::UpdateRequest);
+    if (ticks > 0)
+        BMU::Delay(ticks * kTick);
+}
+
+} // namespace
+
+bool QuickFallOut() { return gQuickFallOut; }
+
+void SetQuickFallOut(bool on) { gQuickFallOut = on; }
+
+double QuickTicks() { return gQuickTicks; }
+
+double SetQuickTicks(double seconds) { return gQuickTicks = seconds; }
+
+bool QuickClick(double pressTime, double releaseTime)
+{
+    return Platform::IsQuickPress(releaseTime - pressTime, kQuickClickSeconds);
+}
+
+bool QuickToolClick(double pressTime, double releaseTime)
+{
+    if (!gQuickFallOut) {
+        TGLog("QuickFallOut is off");
+        return false;
+    }
+    const bool quick = QuickClick(pressTime, releaseTime);
+    TGLog("QuickFallOut: %d", quick);
+    return quick;
+}
+
+bool DoModToolClickClick(TGPtr<TGDB> db, TGPoint start, TGPoint end)
+{
+    const int mode = TGUserDefaults::DrawingMode();
+    return mode == kClickClick || (mode != kClickDrag && SimilarOnScreen(db, start, end));
+}
+
+bool DoClickClick(TGPtr<TGDB> db, double pressTime, double releaseTime, TGPoint where, TGPoint start, TGPoint end)
+{
+    return DoModToolClickClick(db, start, end) && GoodClick(db, where, pressTime, releaseTime);
+}
+
+bool DoClickClickSpecial(TGPtr<TGDB> db, double pressTime, double releaseTime, TGPoint, TGPoint start, TGPoint end)
+{
+    return DoModToolClickClick(db, start, end) && !QuickToolClick(pressTime, releaseTime);
+}
+
+bool PickedNiceObjR(TGPtr<TGDB> db, TGPoint point)
+{
+    using enum TGObjectType;
+    PickInfoRec pick(db);
+    return pick.PickAllObjDeep(point) && !pick.TheObjS()->WhatObjInSet(bits, kAdvText, toolText);
+}
+
+bool GoodClick(TGPtr<TGDB> db, TGPoint where, double pressTime, double releaseTime)
+{
+    return HasKeyDown() || !QuickToolClick(pressTime, releaseTime) || PickedNiceObjR(db, where);
+}
+
+bool EqualOrQuickPt(double pressTime, double releaseTime, TGPoint a, TGPoint b)
+{
+    return QuickToolClick(pressTime, releaseTime) || (a.h == b.h && a.v == b.v);
+}
+
+bool SimilarOrQuickPt(TGPtr<TGDB> db, double pressTime, double releaseTime, TGPoint a, TGPoint b)
+{
+    return QuickToolClick(pressTime, releaseTime) || SimilarOnScreen(db, a, b);
+}
+
+bool EmptyOrQuickObject(double pressTime, double releaseTime, const TGObject& object)
+{
+    return QuickToolClick(pressTime, releaseTime) || EmptyObject(object);
+}
+
+void HandleUnSelect(TGPtr<TGDB> db, TGPoint start, TGPoint current, double pressTime, bool& done)
+{
+    if (done || Platform::Time() - pressTime < kQuickClickSeconds || SimilarOnScreen(db, start, current))
+        return;
+    db->UnselectAll();
+    done = true;
+}
+
+void SetUpTool(TGPtr<TGDB> db, TGPoint where, TGPoint& start, TGPoint& end, bool& flag)
+{
+    start = end = db->SnapOrGridPt(where);
+    db->SetLastClick(start);
+    TGLog("pt1: {%g, %g}, pt2: {%g, %g}", start.h, start.v, end.h, end.v);
+    flag = false;
+}
+
+void SetUpToolS(TGPtr<TGDB> db, TGPoint where, TGPoint& start, TGPoint& end, bool& flag, bool& shift)
+{
+    SetUpTool(db, where, start, end, flag);
+    shift = false;
+}
+
+void SetUpToolOS(TGPtr<TGDB> db, TGPoint where, TGPoint& start, TGPoint& end, bool& flag, bool& latch,
+                 bool& toggle, bool& shift)
+{
+    SetUpTool(db, where, start, end, flag);
+    latch = toggle = shift = false;
+}
+
+void GetShiftKey(bool& shift, TGPoint& point)
+{
+    if (ShiftKeyIsDown() == shift)
+        return;
+    shift = !shift;
+    BozoPt(point);
+}
+
+void GetOptionKey(bool& latch, bool& toggle, TGPoint& point)
+{
+    const bool wasDown = std::exchange(latch, OptionKeyIsDown());
+    if (wasDown || !latch)
+        return;
+    toggle = !toggle;
+    BozoPt(point);
+    PlayTapSnd();
+}
+
+void GetOptionShiftKeys(bool& latch, bool& toggle, bool& shift, TGPoint& point)
+{
+    GetOptionKey(latch, toggle, point);
+    GetShiftKey(shift, point);
+}
+
+bool FallOutOnShiftClick() { return !WillFallOutOnShiftClick(); }
+
+bool WillFallOutOnShiftClick() { return TGUserDefaults::ShiftClickResetsPalette(); }
+
+void DelayForTwo() { ShowAndWait(2); }
+
+void DelayTillMouseUp(double ticks)
+{
+    const double start = Platform::Time();
+    // Keys are taken too: the caller holds objects that a command could take away.
+    while (Platform::InputState::HeldButtons() & Qt::LeftButton) {
+        const auto event = Platform::NextEvent(Platform::kMouseEvents | Platform::kKeyEvents);
+        if (!event || event->type == Platform::Event::Type::LeftMouseUp)
+            break;
+    }
+    ShowAndWait(std::trunc(ticks - (Platform::Time() - start) / kTick));
+}
+
+void DoCursorsAndSipSound()
+{
+    Platform::SetCursor(Fernworks::filledEyedropper1());
+    DelayForTwo();
+    Platform::SetCursor(Fernworks::filledEyedropper2());
+    DelayForTwo();
+    Platform::SetCursor(Fernworks::filledEyedropper3());
+    PlaySipSnd();
+}
+
+TGPoint InvertMousePoint(TGPtr<TGDB> db, TGPoint point)
+{
+    return {point.h, db->ViewRect().bottom - point.v};
+}
+
+bool CheckMouseOverDrawingWindow(TGPtr<TGDB> db, bool& over)
+{
+    const bool inside = db->ViewRect().Contains(db->UnsnappedPt());
+    over = over && inside;
+    return inside;
+}

@@ -1,0 +1,58 @@
+#include "TessagramPro/Runtime/ScopeSavers.h"
+
+#include "TessagramPro/Runtime/LibraryVariables.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGProcedural.h"
+
+SnapSetter::SnapSetter(bool grid, bool object) : mDB(ActiveDrawingWindow())
+{
+    GetSnap(mSaved.grid, mSaved.object);
+    Set(grid, object);
+}
+
+SnapSetter::~SnapSetter()
+{
+    if (!mRestored)
+        Apply(mSaved);
+}
+
+void SnapSetter::Set(bool grid, bool object)
+{
+    mCurrent = {grid, object};
+    Apply(mCurrent);
+}
+
+void SnapSetter::SetGSnap(bool grid)
+{
+    mCurrent.grid = grid;
+    Apply({grid, mSaved.object});
+}
+
+void SnapSetter::SetOSnap(bool object)
+{
+    mCurrent.object = object;
+    Apply({mSaved.grid, object});
+}
+
+void SnapSetter::RestoreGSnap() { Set(mSaved.grid, mCurrent.object); }
+
+void SnapSetter::RestoreOSnap() { Set(mCurrent.grid, mSaved.object); }
+
+void SnapSetter::Restore()
+{
+    Set(mSaved.grid, mSaved.object);
+    mRestored = true;
+}
+
+void SnapSetter::Apply(Snaps snaps) const
+{
+    if (!mDB)
+        return;
+    mDB->SetGridSnap(snaps.grid);
+    mDB->SetObjectSnap(snaps.object);
+}
+
+EditWindowSaver::EditWindowSaver() : TemporaryDefault(u"TX10_HideGenericEditFields"_qs, false) {}
+
+DialogShowsOnDeactivateSaver::DialogShowsOnDeactivateSaver() : QScopedValueRollback(gDialogHidesOnDeactivate, false) {}
