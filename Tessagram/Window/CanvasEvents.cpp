@@ -1,7 +1,7 @@
 // How the canvas hands events to the active tool, and the rules about clicks that belong to no single tool.
 
-#include "Platform/Input/QuickPress.h"
 #include "Platform/Input/InputState.h"
+#include "Platform/Input/QuickPress.h"
 #include "QuorCommon/TGLog.h"
 #include "Tessagram/Tools/ActiveTool.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"

@@ -7,11 +7,10 @@
 
 namespace {
 
-constexpr TGPointStyle kCrossStyle = 1;
-
 TGObjectList MembersOf(const TGObject& object)
 {
-    return object.WhatObjInSet(TGObjectType::grp, TGObjectType::xtnlGrp) ? object.GroupList() : TGObjectList(nullptr);
+    return object.WhatObjInSet(TGObjectType::grp, TGObjectType::xtnlGrp) ? object.GroupList()
+                                                                         : TGObjectList(nullptr);
 }
 
 void Refresh(TGObject& object)
@@ -21,14 +20,6 @@ void Refresh(TGObject& object)
     object.SetChanged();
     object.Bounds();
     object.Extents();
-}
-
-TGObject CrossAt(TGPoint where)
-{
-    TGObject cross;
-    InitACrossPointObj(&cross);
-    cross.SetDataPoint(where);
-    return cross;
 }
 
 } // namespace
@@ -89,32 +80,4 @@ void CheckInvalNoSelect(TGPtr<TGDB> db, TGObject* object)
 void ForceRedraw(TGPtr<TGDB> db)
 {
     db->RedrawNow();
-}
-
-void AddPoint(TGPtr<TGDB> db, TGPoint where)
-{
-    SetObject(db, CrossAt(where));
-}
-
-void AddUnselPoint(TGPtr<TGDB> db, TGPoint where)
-{
-    if (db)
-        db->InvalObject(db->CurrentList().Append(db, CrossAt(where)));
-}
-
-bool VisibleSnapPoints(const TGObject* object)
-{
-    return !object->Deleted() && object->ObjectType() == TGObjectType::point && object->PointStyle() == kCrossStyle;
-}
-
-void AddSnapPoint(TGPtr<TGDB> db, TGPoint where)
-{
-    if (db)
-        db->TemporarySnapPoints().push_back(where);
-}
-
-void DeleteSnapPoint(TGPtr<TGDB> db)
-{
-    if (db && !db->TemporarySnapPoints().empty())
-        db->TemporarySnapPoints().pop_back();
 }

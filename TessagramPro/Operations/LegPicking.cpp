@@ -32,7 +32,8 @@ TGObject Flattened(TGObject object)
     return polygon;
 }
 
-void PickLegEnds(TGPtr<TGDB> db, TGPoint where, const TGObject& polygon, TGPoint& a, TGPoint& b, TGPoint& foot)
+void PickLegEnds(TGPtr<TGDB> db, TGPoint where, const TGObject& polygon, TGPoint& a, TGPoint& b,
+                 TGPoint& foot)
 {
     long leg = 0;
     PickPolyLeg(db, where, polygon, leg, foot);
@@ -112,7 +113,8 @@ void PickSpline(TGPtr<TGDB> db, TGPoint where, const TGObject& spline, TGPoint& 
 bool PickRectOrPolyLinePts(TGPtr<TGDB> db, const TGObject& object, TGPoint where, TGPoint& a, TGPoint& b)
 {
     const TGObject polygon = Flattened(object);
-    return PickOnlySide(db, polygon.PolygonRef().Points(), GetTestPenWidth(db, polygon.Attributes()), where, a, b);
+    return PickOnlySide(db, polygon.PolygonRef().Points(), GetTestPenWidth(db, polygon.Attributes()), where,
+                        a, b);
 }
 
 bool PickBitsPDForTextLinePts(TGPtr<TGDB> db, const TGObject& object, TGPoint where, TGPoint& a, TGPoint& b)
@@ -121,8 +123,11 @@ bool PickBitsPDForTextLinePts(TGPtr<TGDB> db, const TGObject& object, TGPoint wh
     if (!object.WhatObjInSet(bits, pdf, kAdvText))
         return false;
     const TGRect frame = object.ObjectType() == kAdvText ? object.UnRtRect() : object.CropRect();
-    std::vector<TGPoint> outline = {frame.TopLeft(), {frame.right, frame.top}, frame.BottomRight(),
-                                    {frame.left, frame.bottom}, frame.TopLeft()};
+    std::vector<TGPoint> outline = {frame.TopLeft(),
+                                    {frame.right, frame.top},
+                                    frame.BottomRight(),
+                                    {frame.left, frame.bottom},
+                                    frame.TopLeft()};
     if (const double radians = object.RotationAngle(); radians != 0) {
         for (TGPoint& corner : outline)
             RotatePtAbout(corner, -RadToDeg(radians), frame.MidPt());

@@ -16,22 +16,52 @@ const TGObject* Entry(long index, const TGObjectList& list)
 
 } // namespace
 
-bool AllVisUnlockedObjects(const TGObject* object) { return IsShown(object) && !object->Locked(); }
+bool AllVisUnlockedObjects(const TGObject* object)
+{
+    return IsShown(object) && !object->Locked();
+}
 
-bool AllVisUnlockedObjects(long index, const TGObjectList& list) { return AllVisUnlockedObjects(Entry(index, list)); }
+bool AllVisUnlockedObjects(long index, const TGObjectList& list)
+{
+    return AllVisUnlockedObjects(Entry(index, list));
+}
 
-bool AllVisNonRefObjs(const TGObject* object) { return IsShown(object) && object->ObjectType() != TGObjectType::kRef; }
+bool AllVisNonRefObjs(const TGObject* object)
+{
+    return IsShown(object) && object->ObjectType() != TGObjectType::kRef;
+}
 
-bool AllVisNonRefObjs(long index, const TGObjectList& list) { return AllVisNonRefObjs(Entry(index, list)); }
+bool AllVisNonRefObjs(long index, const TGObjectList& list)
+{
+    return AllVisNonRefObjs(Entry(index, list));
+}
 
-bool AllVisUnlockedNonRefObjs(const TGObject* object) { return AllVisNonRefObjs(object) && !object->Locked(); }
+bool AllVisUnlockedNonRefObjs(const TGObject* object)
+{
+    return AllVisNonRefObjs(object) && !object->Locked();
+}
 
-bool AllVisUnlockedNonRefObjs(long index, const TGObjectList& list) { return AllVisUnlockedNonRefObjs(Entry(index, list)); }
+bool AllVisUnlockedNonRefObjs(long index, const TGObjectList& list)
+{
+    return AllVisUnlockedNonRefObjs(Entry(index, list));
+}
 
-bool SelectedUnlockedObjects(const TGObject* object) { return AllVisUnlockedObjects(object) && object->Selected(); }
+bool SelectedUnlockedObjects(const TGObject* object)
+{
+    return AllVisUnlockedObjects(object) && object->Selected();
+}
 
-bool SelectedUnlockedObjects(long index, const TGObjectList& list) { return SelectedUnlockedObjects(Entry(index, list)); }
+bool SelectedUnlockedObjects(long index, const TGObjectList& list)
+{
+    return SelectedUnlockedObjects(Entry(index, list));
+}
 
-bool SelectedUnlockedNonRefObjs(const TGObject* object) { return AllVisUnlockedNonRefObjs(object) && object->Selected(); }
+bool SelectedUnlockedNonRefObjs(const TGObject* object)
+{
+    return AllVisUnlockedNonRefObjs(object) && object->Selected();
+}
 
-bool SelectedUnlockedNonRefObjs(long index, const TGObjectList& list) { return SelectedUnlockedNonRefObjs(Entry(index, list)); }
+bool SelectedUnlockedNonRefObjs(long index, const TGObjectList& list)
+{
+    return SelectedUnlockedNonRefObjs(Entry(index, list));
+}

@@ -84,9 +84,10 @@ bool PickInfoBase::PickOneObjS(TGPoint where, TGObjectSpec& found)
 
 bool PickInfoBase::PickAllObjS(TGPoint where, TGObjectSpec& found)
 {
-    // Each layer is asked as if it were the current one. Laying a value over the preference would be announced
-    // at every move of the pointer.
-    const TGLayerFilter anyRequested = [](TGPtr<TGDB> db, const std::shared_ptr<TGLayer>& layer, unsigned long) {
+    // Each layer is asked as if it were the current one. Laying a value over the preference would be
+    // announced at every move of the pointer.
+    const TGLayerFilter anyRequested = [](TGPtr<TGDB> db, const std::shared_ptr<TGLayer>& layer,
+                                          unsigned long) {
         return RequestedLayers(db, layer, db->FindLayerIndex(layer->LayerID()));
     };
     return PickOnWalk(Shown(mDB, anyRequested), where, found);

@@ -35,13 +35,25 @@ void ShowAndWait(double ticks)
 
 } // namespace
 
-bool QuickFallOut() { return gQuickFallOut; }
+bool QuickFallOut()
+{
+    return gQuickFallOut;
+}
 
-void SetQuickFallOut(bool on) { gQuickFallOut = on; }
+void SetQuickFallOut(bool on)
+{
+    gQuickFallOut = on;
+}
 
-double QuickTicks() { return gQuickTicks; }
+double QuickTicks()
+{
+    return gQuickTicks;
+}
 
-double SetQuickTicks(double seconds) { return gQuickTicks = seconds; }
+double SetQuickTicks(double seconds)
+{
+    return gQuickTicks = seconds;
+}
 
 bool QuickClick(double pressTime, double releaseTime)
 {
@@ -65,12 +77,14 @@ bool DoModToolClickClick(TGPtr<TGDB> db, TGPoint start, TGPoint end)
     return mode == kClickClick || (mode != kClickDrag && SimilarOnScreen(db, start, end));
 }
 
-bool DoClickClick(TGPtr<TGDB> db, double pressTime, double releaseTime, TGPoint where, TGPoint start, TGPoint end)
+bool DoClickClick(TGPtr<TGDB> db, double pressTime, double releaseTime, TGPoint where, TGPoint start,
+                  TGPoint end)
 {
     return DoModToolClickClick(db, start, end) && GoodClick(db, where, pressTime, releaseTime);
 }
 
-bool DoClickClickSpecial(TGPtr<TGDB> db, double pressTime, double releaseTime, TGPoint, TGPoint start, TGPoint end)
+bool DoClickClickSpecial(TGPtr<TGDB> db, double pressTime, double releaseTime, TGPoint, TGPoint start,
+                         TGPoint end)
 {
     return DoModToolClickClick(db, start, end) && !QuickToolClick(pressTime, releaseTime);
 }
@@ -155,11 +169,20 @@ void GetOptionShiftKeys(bool& latch, bool& toggle, bool& shift, TGPoint& point)
     GetShiftKey(shift, point);
 }
 
-bool FallOutOnShiftClick() { return !WillFallOutOnShiftClick(); }
+bool FallOutOnShiftClick()
+{
+    return !WillFallOutOnShiftClick();
+}
 
-bool WillFallOutOnShiftClick() { return TGUserDefaults::ShiftClickResetsPalette(); }
+bool WillFallOutOnShiftClick()
+{
+    return TGUserDefaults::ShiftClickResetsPalette();
+}
 
-void DelayForTwo() { ShowAndWait(2); }
+void DelayForTwo()
+{
+    ShowAndWait(2);
+}
 
 void DelayTillMouseUp(double ticks)
 {

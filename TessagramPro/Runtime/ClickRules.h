@@ -7,8 +7,8 @@ class TGDB;
 class TGObject;
 
 // What a press and a release mean, the same in every tool. A tool that draws between two points calls
-// SetUpTool at the press and HandleUnSelect at each step. At the release DoClickClick says whether it tracks on
-// until the next press; at the end EmptyOrQuickObject says whether there is nothing to store.
+// SetUpTool at the press and HandleUnSelect at each step. At the release DoClickClick says whether it tracks
+// on until the next press; at the end EmptyOrQuickObject says whether there is nothing to store.
 //
 // Times are those of Platform::Time.
 

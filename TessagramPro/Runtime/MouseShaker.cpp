@@ -21,7 +21,8 @@ constexpr std::size_t kMostStrokesKept = 16;
 
 MouseMove::MouseMove(TGPoint point, long time) : A(point), B(point), startTime(time), endTime(time) {}
 
-MouseMove::MouseMove(const MouseMove& previous, TGPoint point, long time) : MouseMove(previous.B, previous.endTime)
+MouseMove::MouseMove(const MouseMove& previous, TGPoint point, long time)
+    : MouseMove(previous.B, previous.endTime)
 {
     SetB(point, LineLength(A, point), time);
 }

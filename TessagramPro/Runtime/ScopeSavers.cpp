@@ -35,9 +35,15 @@ void SnapSetter::SetOSnap(bool object)
     Apply({mSaved.grid, object});
 }
 
-void SnapSetter::RestoreGSnap() { Set(mSaved.grid, mCurrent.object); }
+void SnapSetter::RestoreGSnap()
+{
+    Set(mSaved.grid, mCurrent.object);
+}
 
-void SnapSetter::RestoreOSnap() { Set(mCurrent.grid, mSaved.object); }
+void SnapSetter::RestoreOSnap()
+{
+    Set(mCurrent.grid, mSaved.object);
+}
 
 void SnapSetter::Restore()
 {
@@ -55,4 +61,7 @@ void SnapSetter::Apply(Snaps snaps) const
 
 EditWindowSaver::EditWindowSaver() : TemporaryDefault(u"TX10_HideGenericEditFields"_qs, false) {}
 
-DialogShowsOnDeactivateSaver::DialogShowsOnDeactivateSaver() : QScopedValueRollback(gDialogHidesOnDeactivate, false) {}
+DialogShowsOnDeactivateSaver::DialogShowsOnDeactivateSaver()
+    : QScopedValueRollback(gDialogHidesOnDeactivate, false)
+{
+}

@@ -64,7 +64,9 @@ void GetTextObjAttr(const TGObject& object, bool font, bool size, bool traits, T
         return;
     const auto face = quint32(traits ? text->TextFace() : style.FontTraits());
     const Font family = font ? text->TextFont() : style.Font();
-    style.SetFont(family.WithoutTraits(Font::AllTraits & ~face).WithTraits(face).WithSize(size ? text->TextSize() : style.FontSize()));
+    style.SetFont(family.WithoutTraits(Font::AllTraits & ~face)
+                      .WithTraits(face)
+                      .WithSize(size ? text->TextSize() : style.FontSize()));
 }
 
 void SetTextObjAttr(const TGTextStyleRecord& style, bool font, bool size, bool traits, TGObject& object)

@@ -37,8 +37,8 @@ void GetTextObjInfo(const TGObject& object, TGPoint& left, TGPoint& right, doubl
 
 // The style that tools write in
 
-/// Lends the text tool a style, and gives it back the one it had; the argument then gets the style that it had
-/// meanwhile.
+/// Lends the text tool a style, and gives it back the one it had; the argument then gets the style that it
+/// had meanwhile.
 void SetToOurTextState(TGPtr<TGDB> db, const TGTextStyleRecord& style);
 void RestoreOurTextState(TGPtr<TGDB> db, TGTextStyleRecord& style);
 

@@ -61,7 +61,8 @@ enum class Margin { narrow, wide };
 
 Margin MarginFor(TextAlignment alignment)
 {
-    return alignment == TextAlignment::Right || alignment == TextAlignment::Center ? Margin::wide : Margin::narrow;
+    return alignment == TextAlignment::Right || alignment == TextAlignment::Center ? Margin::wide
+                                                                                   : Margin::narrow;
 }
 
 /// Only a text that is aligned left stays a caption; the others need a width to be aligned in.
@@ -107,7 +108,8 @@ void GetATextObj(const QString& text, const TGTextStyleRecord& style, const TGOb
     SetTextJustification(style.Alignment(), object);
 }
 
-void GetATextObj(const QString& text, short, short size, unsigned char, TextAlignment alignment, const TGObject&, TGObject& object)
+void GetATextObj(const QString& text, short, short size, unsigned char, TextAlignment alignment,
+                 const TGObject&, TGObject& object)
 {
     CreateTextObject(text, size, false, false, 0, {}, object);
     SetTextJustification(alignment, object);
@@ -135,13 +137,15 @@ void GetaFWTextObj(const QString& text, const TGTextStyleRecord& style, TGObject
     MakeAtOrigin(text, style, 0, object);
 }
 
-void GetaFWTextObj(const QString& text, short fontNumber, short size, unsigned char face, TextAlignment alignment, FernColor color, double lineSpacing, TGObject& object)
+void GetaFWTextObj(const QString& text, short fontNumber, short size, unsigned char face,
+                   TextAlignment alignment, FernColor color, double lineSpacing, TGObject& object)
 {
     const TGTextStyleRecord style(LegacyFontIDToFont(fontNumber, size, face), color.ColorRef(), alignment, 0);
     MakeAtOrigin(text, style, lineSpacing, object);
 }
 
-void GetFWNSTextLocObj(const QString& text, const aTextLocRec& place, TGPoint where, double lineSpacing, TGObject& object)
+void GetFWNSTextLocObj(const QString& text, const aTextLocRec& place, TGPoint where, double lineSpacing,
+                       TGObject& object)
 {
     const TGPoint size = MakeToolCaption(text, ColoredStyle(place), lineSpacing, object);
     TGPoint corner = CornerFor(where, size, place.hLoc, place.vLoc);
@@ -150,12 +154,14 @@ void GetFWNSTextLocObj(const QString& text, const aTextLocRec& place, TGPoint wh
     Frame(corner, size, place.hLoc == kTextLeft ? Margin::narrow : Margin::wide, object);
 }
 
-void GetFWTextLocObj(const QString& text, const aTextLocRec& place, TGPoint where, double lineSpacing, TGObject& object)
+void GetFWTextLocObj(const QString& text, const aTextLocRec& place, TGPoint where, double lineSpacing,
+                     TGObject& object)
 {
     GetFWNSTextLocObj(text, place, where, lineSpacing, object);
 }
 
-void GetAdvancedTextLocObjFW(const QString& text, const aTextLocRecFW& look, TGPoint where, double lineSpacing, TGObject& object)
+void GetAdvancedTextLocObjFW(const QString& text, const aTextLocRecFW& look, TGPoint where,
+                             double lineSpacing, TGObject& object)
 {
     const TextAlignment alignment = look.style.Alignment();
     const TGPoint size = MakeToolCaption(text, ColoredStyle(look), lineSpacing, object);

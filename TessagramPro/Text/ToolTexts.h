@@ -33,9 +33,10 @@ struct aTextLocRec : aTextLocRecFW
 
 // Unfilled captions.
 
-/// In the usual font, with its baseline beginning at the origin. Of the style, size, bold, italic and alignment
-/// count; of the numbers, size and alignment. The model does not.
-void GetATextObj(const QString& text, const TGTextStyleRecord& style, const TGObject& model, TGObject& object);
+/// In the usual font, with its baseline beginning at the origin. Of the style, size, bold, italic and
+/// alignment count; of the numbers, size and alignment. The model does not.
+void GetATextObj(const QString& text, const TGTextStyleRecord& style, const TGObject& model,
+                 TGObject& object);
 void GetATextObj(const QString& text, short fontNumber, short size, unsigned char face,
                  Platform::TextAlignment alignment, const TGObject& model, TGObject& object);
 
@@ -53,9 +54,12 @@ void GetaFWTextObj(const QString& text, short fontNumber, short size, unsigned c
                    Platform::TextAlignment alignment, FernColor color, double lineSpacing, TGObject& object);
 
 /// In the colour of the record.
-void GetFWNSTextLocObj(const QString& text, const aTextLocRec& place, TGPoint where, double lineSpacing, TGObject& object);
-void GetFWTextLocObj(const QString& text, const aTextLocRec& place, TGPoint where, double lineSpacing, TGObject& object);
+void GetFWNSTextLocObj(const QString& text, const aTextLocRec& place, TGPoint where, double lineSpacing,
+                       TGObject& object);
+void GetFWTextLocObj(const QString& text, const aTextLocRec& place, TGPoint where, double lineSpacing,
+                     TGObject& object);
 /// Below the point. It begins there or, when aligned right, ends there.
-void GetAdvancedTextLocObjFW(const QString& text, const aTextLocRecFW& look, TGPoint where, double lineSpacing, TGObject& object);
+void GetAdvancedTextLocObjFW(const QString& text, const aTextLocRecFW& look, TGPoint where,
+                             double lineSpacing, TGObject& object);
 /// Centred on the point.
 void GetEmojiTextLocObjFW(const QString& text, TGPoint where, short size, TGObject& object);
