@@ -55,8 +55,8 @@ public:
     /// The first, then the second where only the current layer was searched.
     bool PickAllObjDeep(TGPoint where);
     bool PickGuide(TGPoint where);
-    bool PickObjOrGuideDeep(TGPoint where) { return PickObjDeep(point) || PickGuide(point); }
-    bool PickAllObjOrGuideDeep(TGPoint where) { return PickAllObjDeep(point) || PickGuide(point); }
+    bool PickObjOrGuideDeep(TGPoint where) { return PickObjDeep(where) || PickGuide(where); }
+    bool PickAllObjOrGuideDeep(TGPoint where) { return PickAllObjDeep(where) || PickGuide(where); }
     /// Bitmaps, pictures and placed PDFs do not count.
     bool PickAllObjOrGuideDeepNoBits(TGPoint where);
 

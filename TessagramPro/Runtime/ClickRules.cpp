@@ -89,11 +89,11 @@ bool DoClickClickSpecial(TGPtr<TGDB> db, double pressTime, double releaseTime, T
     return DoModToolClickClick(db, start, end) && !QuickToolClick(pressTime, releaseTime);
 }
 
-bool PickedNiceObjR(TGPtr<TGDB> db, TGPoint point)
+bool PickedNiceObjR(TGPtr<TGDB> db, TGPoint where)
 {
     using enum TGObjectType;
     PickInfoRec pick(db);
-    return pick.PickAllObjDeep(point) && !pick.TheObjS()->WhatObjInSet(bits, kAdvText, toolText);
+    return pick.PickAllObjDeep(where) && !pick.TheObjS()->WhatObjInSet(bits, kAdvText, toolText);
 }
 
 bool GoodClick(TGPtr<TGDB> db, TGPoint where, double pressTime, double releaseTime)

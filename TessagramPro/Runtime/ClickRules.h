@@ -45,7 +45,7 @@ bool DoClickClickSpecial(TGPtr<TGDB> db, double pressTime, double releaseTime, T
 bool DoModToolClickClick(TGPtr<TGDB> db, TGPoint start, TGPoint end);
 
 /// Whether an object other than a bitmap or a text lies at the point, on any visible layer.
-bool PickedNiceObjR(TGPtr<TGDB> db, TGPoint point);
+bool PickedNiceObjR(TGPtr<TGDB> db, TGPoint where);
 /// Whether a single click may act: it is not a quick click on empty paper with no key held.
 bool GoodClick(TGPtr<TGDB> db, TGPoint where, double pressTime, double releaseTime);
 

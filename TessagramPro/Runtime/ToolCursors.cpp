@@ -26,7 +26,7 @@ QCursor MakeCursor(const char* name, QPoint hotSpot, const char* recipe)
         return *cursor;
     const QImage picture = ComposeCursorPicture(recipe, hotSpot, qGuiApp->devicePixelRatio());
     if (picture.isNull()) {
-        TGLog("NewFWCursor did not load image: %s", name);
+        TGLog("The recipe of a cursor has an unknown word: %s", name);
         return Qt::CrossCursor;
     }
     return QCursor(QPixmap::fromImage(picture), hotSpot.x(), hotSpot.y());

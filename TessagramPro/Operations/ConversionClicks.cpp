@@ -1,0 +1,81 @@
+#include "TessagramPro/Operations/ConversionClicks.h"
+
+#include "BMUtilities/SystemExtensions.h"
+#include "TessagramPro/Operations/CommitObjects.h"
+#include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGProcedural.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+#include <algorithm>
+
+using enum TGObjectType;
+
+namespace {
+
+constexpr double kPickTicks = 6;
+
+TGObject Converted(const TGObject& source, const ShapeConversion& conversion)
+{
+    const double rotation = source.RotationAngle();
+    TGObject shape(rotation == 0 ? conversion.unturned : conversion.turned);
+    shape.SetAttributeRef(source.AttributeRef());
+    shape.SetUnRtRect(source.UnRtRect());
+    if (rotation != 0)
+        shape.SetRotationAngle(rotation);
+    if (conversion.finish)
+        conversion.finish(shape);
+    return shape;
+}
+
+void MakeWholeTurn(TGObject& shape)
+{
+    shape.SetStartAngle(0);
+    shape.SetArcAngle(360);
+}
+
+} // namespace
+
+bool DoConvertShape(TGPtr<TGDB> db, TGPoint where, const ShapeConversion& conversion)
+{
+    TGObjectSpec picked;
+    if (!PickOneObjS(db, where, picked)) {
+        const bool aimed = ClickedNearSomething(db, where);
+        if (aimed)
+            PlayMissedPickSnd();
+        return aimed;
+    }
+    if (picked->Locked() || !std::ranges::count(conversion.from, picked->ObjectType())) {
+        BMU::TGSysBeep(1);
+        return false;
+    }
+    PlayPickSound();
+    DelayTillMouseUp(kPickTicks);
+    if (!db)
+        return false;
+
+    db->SetUndo();
+    db->UnselectAll();
+    TGObject* const source = picked;
+    SelectCheckInval(db, picked.List().Insert(db, picked.Index(), Converted(*source, conversion)));
+    db->InvalObject(source);
+    DeleteUObj(db, source);
+    return true;
+}
+
+bool DoConvertToRect(TGPtr<TGDB> db, TGPoint where)
+{
+    return DoConvertShape(db, where, {{rrect, oval, rOval}, rect, rtRect});
+}
+
+bool DoConvertToOval(TGPtr<TGDB> db, TGPoint where)
+{
+    return DoConvertShape(db, where, {{rect, rtRect, rrect, rtArc, arc}, oval, rOval});
+}
+
+bool DoConvertToArc(TGPtr<TGDB> db, TGPoint where)
+{
+    return DoConvertShape(db, where, {{oval, rOval}, arc, rtArc, MakeWholeTurn});
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "QuorCommon/TGPoint.h"
+#include "QuorCommon/TGPtr.h"
+#include "Tessagramdb/Object/TGObjectType.h"
+
+#include <functional>
+#include <vector>
+
+class TGDB;
+class TGObject;
+
+// The click with Option and Shift by which a shape tool turns another shape into its own, in one undo step.
+// The result is that of the tool's mouse-down.
+
+struct ShapeConversion
+{
+    std::vector<TGObjectType> from;
+    TGObjectType unturned;
+    TGObjectType turned;
+    /// Gives the new object what its kind has beyond attributes, rectangle and rotation.
+    std::function<void(TGObject&)> finish = {};
+};
+
+bool DoConvertShape(TGPtr<TGDB> db, TGPoint where, const ShapeConversion& conversion);
+
+/// Of a round rectangle or an oval.
+bool DoConvertToRect(TGPtr<TGDB> db, TGPoint where);
+/// Of any rectangle, or of an arc's whole ellipse.
+bool DoConvertToOval(TGPtr<TGDB> db, TGPoint where);
+/// Of an oval.
+bool DoConvertToArc(TGPtr<TGDB> db, TGPoint where);
