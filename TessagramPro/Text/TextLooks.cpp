@@ -1,7 +1,7 @@
 #include "TessagramPro/Text/TextLooks.h"
 
 #include "TessagramPro/Feedback/ToolColors.h"
-#include "TessagramPro/Geometry/PlanePoints.h"
+#include "TessagramPro/Geometry/FernPoints.h"
 #include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/CurrentTool.h"

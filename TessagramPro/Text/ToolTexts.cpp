@@ -140,7 +140,8 @@ void GetaFWTextObj(const QString& text, const TGTextStyleRecord& style, TGObject
 void GetaFWTextObj(const QString& text, short fontNumber, short size, unsigned char face,
                    TextAlignment alignment, FernColor color, double lineSpacing, TGObject& object)
 {
-    const TGTextStyleRecord style(LegacyFontIDToFont(fontNumber, size, face), color.ColorRef(), alignment, 0);
+    const TGTextStyleRecord style(QD::LegacyFontIDToFont(fontNumber, size, face), color.ColorRef(), alignment,
+                                  0);
     MakeAtOrigin(text, style, lineSpacing, object);
 }
 
