@@ -9,6 +9,7 @@
 #include "Tessagram/Application/KeyDispatch.h"
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Application/TGApplicationDelegate.h"
+#include "Tessagram/Controls/Gradients/GradientLibrary.h"
 #include "Tessagram/Documents/DocumentFiles.h"
 #include "Tessagram/Inspectors/TGFloatingInspectorManager.h"
 #include "Tessagram/Pickboard/OpenPickboard.h"
@@ -108,6 +109,7 @@ constexpr Step kEndSteps[] = {
     {"floating inspectors", [] { TGFloatingInspectorManager::sharedManager().unloadWindows(); }},
     {"key commands", [] { TGKeyCommand::SaveKeyCmmds(); }},
     {"tool settings", TGPickboard::SaveToolSettings},
+    {"gradients", SaveGradients},
     {"preferences", SavePreferences},
     {"attribute tables", TGUserDefaults::WritePreferences},
 };

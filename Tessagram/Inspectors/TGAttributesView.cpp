@@ -1,10 +1,13 @@
+#include "Tessagram/Controls/Gradients/GradientLibrary.h"
 #include "Tessagram/Inspectors/AttributePane.h"
 #include "Tessagram/Inspectors/AttributeStyles.h"
 #include "Tessagramdb/Attributes/ChangeAttributes.h"
+#include "Tessagramdb/Attributes/EyeDropper.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Attributes/TGPenRecord.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGSelectionInfo.h"
 
 #include <QMenu>
 #include <QPushButton>
@@ -123,6 +126,45 @@ private:
             {"fillAlphaField", "Fill opacity:"}, [this] { return Shown().Common(&Record::FillAlpha); },
             DoSetFillAlpha);
         attribute({"hatchButton", "Hatch:"}, kHatchAttr, kHatch, &Record::Hatch, doHatchMenu);
+        AddGradientPopUp();
+    }
+
+    /// None, the saved ones, and that of the selection if it is not among them.
+    Gradients OfferedGradients() const
+    {
+        Gradients offered = GradientList();
+        offered.insert(offered.begin(), nullptr);
+        if (const auto own = Shown().Common(&Record::Gradient); own && !std::ranges::count(offered, *own))
+            offered.push_back(*own);
+        return offered;
+    }
+
+    void AddGradientPopUp()
+    {
+        const auto titles = [this] {
+            FormChoices choices;
+            for (const GradientRef& each : OfferedGradients())
+                choices.emplace_back(!each                    ? Text("None")
+                                     : each->Name().isEmpty() ? Text("Custom")
+                                                              : each->Name());
+            return choices;
+        };
+        const auto read = [this]() -> std::optional<int> {
+            const Gradients offered = OfferedGradients();
+            const auto own = Shown().Common(&Record::Gradient);
+            return own ? std::optional(int(std::ranges::find(offered, *own) - offered.begin()))
+                       : std::nullopt;
+        };
+        const auto store = [this](int place) {
+            if (const Gradients offered = OfferedGradients(); place < std::ssize(offered))
+                Storing(DoSetGradient)(offered[place]);
+        };
+        choice({"gradientPopUp", "Gradient:"}, {}, read, store).Choices(titles).EnabledWhen([this] {
+            return db() && std::ranges::any_of(GradientObjectIDs(), [this](TGObjectType kind) {
+                       return db()->GetSelectionInfo()->Count(kind) > 0;
+                   });
+        });
+        Follow(TGCurrentGradientChangedNotification); // the library changes with it
     }
 
     void AddHatchSettings()

@@ -2,12 +2,14 @@
 
 #include "BMUtilities/SystemExtensions.h"
 #include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Attributes/EyeDropper.h"
 #include "Tessagramdb/Attributes/PaletteAttributes.h"
 #include "Tessagramdb/Attributes/SharedResourceTable.h"
 #include "Tessagramdb/Attributes/TGAttributeStyle.h"
 #include "Tessagramdb/Attributes/TGAttributeTables.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Attributes/TGLiveArea.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Attributes/TGPenRecord.h"
 #include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
@@ -146,6 +148,17 @@ void DoSetArrow(TGPtr<TGDB> db, const TGSharedResource<TGLineEndType>& arrow)
 void DoSetDash(TGPtr<TGDB> db, const TGSharedResource<TGDashedLine>& dash)
 {
     ChangeOne(db, kChangeDash, &TGAttributeRec::SetDash, dash);
+}
+
+void DoSetGradient(TGPtr<TGDB> db, const TGSharedResource<TGGradient>& gradient)
+{
+    ForEachSelected(db, [&](TGObject& object) {
+        if (!IsGradientCapable(object.ObjectType()))
+            return;
+        object.SetGradient(gradient);
+        if (gradient)
+            object.SetFillPattern(kBlackPat());
+    });
 }
 
 void DoSetShadowColor(TGPtr<TGDB> db, const TGSharedResource<TGColor>& color)

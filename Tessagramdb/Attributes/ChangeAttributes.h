@@ -9,6 +9,7 @@ class TGAttributeStyle;
 class TGColor;
 class TGDB;
 class TGDashedLine;
+class TGGradient;
 class TGHatchRecord;
 class TGLineEndType;
 class TGPattern;
@@ -28,6 +29,8 @@ void DoSetPenAlpha(TGPtr<TGDB> db, double alpha);
 void DoSetFillColor(TGPtr<TGDB> db, const TGSharedResource<TGColor>& color);
 void DoSetFillPattern(TGPtr<TGDB> db, const TGSharedResource<TGPattern>& pattern);
 void DoSetFillAlpha(TGPtr<TGDB> db, double alpha);
+/// For objects that a gradient can fill; null takes it away. Tools are not concerned.
+void DoSetGradient(TGPtr<TGDB> db, const TGSharedResource<TGGradient>& gradient);
 /// For both ends.
 void DoSetArrow(TGPtr<TGDB> db, const TGSharedResource<TGLineEndType>& arrow);
 void DoSetDash(TGPtr<TGDB> db, const TGSharedResource<TGDashedLine>& dash);

@@ -8,7 +8,6 @@
 #include <QButtonGroup>
 #include <QCheckBox>
 #include <QComboBox>
-#include <QPainter>
 #include <QRadioButton>
 #include <QSlider>
 
@@ -140,30 +139,9 @@ private:
     int mShown = -1;
 };
 
-/// The chosen one is tinted: in dark windows a sunken button looks like any other.
-class Segment : public QToolButton
-{
-public:
-    Segment() { setCheckable(true); }
-
-protected:
-    void paintEvent(QPaintEvent* event) override
-    {
-        QToolButton::paintEvent(event);
-        if (!isChecked() || !isEnabled())
-            return;
-        const QColor accent = palette().color(QPalette::Active, QPalette::Highlight);
-        QPainter painter(this);
-        painter.setRenderHint(QPainter::Antialiasing);
-        painter.setPen(accent);
-        painter.setBrush(QColor(accent.red(), accent.green(), accent.blue(), 48));
-        painter.drawRoundedRect(QRectF(rect()).adjusted(1.5, 1.5, -1.5, -1.5), 2, 2);
-    }
-};
-
 QAbstractButton* NewSegment(const FormChoice& choice)
 {
-    auto* const button = NewControl<Segment>();
+    auto* const button = new SegmentButton;
     button->setText(choice.label);
     if (!choice.picture.isEmpty()) {
         button->setIcon(Platform::ThemedIcon(choice.picture));

@@ -120,3 +120,22 @@ void ColorWell::paintEvent(QPaintEvent* event)
     }
     painter.drawRect(swatch);
 }
+
+SegmentButton::SegmentButton()
+{
+    setCheckable(true);
+    setFocusPolicy(Qt::TabFocus);
+}
+
+void SegmentButton::paintEvent(QPaintEvent* event)
+{
+    QToolButton::paintEvent(event);
+    if (!isChecked() || !isEnabled())
+        return;
+    const QColor accent = palette().color(QPalette::Active, QPalette::Highlight);
+    QPainter painter(this);
+    painter.setRenderHint(QPainter::Antialiasing);
+    painter.setPen(accent);
+    painter.setBrush(QColor(accent.red(), accent.green(), accent.blue(), 48));
+    painter.drawRoundedRect(QRectF(rect()).adjusted(1.5, 1.5, -1.5, -1.5), 2, 2);
+}

@@ -75,3 +75,13 @@ private:
     Platform::Color mColor;
     bool mOffersAlpha = false;
 };
+
+/// A button that stays down. Then it is tinted: in dark windows a sunken button looks like any other.
+class SegmentButton : public QToolButton
+{
+public:
+    SegmentButton();
+
+protected:
+    void paintEvent(QPaintEvent* event) override;
+};

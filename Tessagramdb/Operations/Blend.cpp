@@ -61,7 +61,8 @@ Points DistPolyPts(const Points& source, size_t count)
         return source;
     Points points;
     for (size_t i = 0; i < count; ++i)
-        points.push_back(source[size_t(std::lround(double(i) / double(count - 1) * double(source.size() - 1)))]);
+        points.push_back(
+            source[size_t(std::lround(double(i) / double(count - 1) * double(source.size() - 1)))]);
     return points;
 }
 

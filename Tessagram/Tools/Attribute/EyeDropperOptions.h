@@ -1,0 +1,6 @@
+#pragma once
+
+#include "Tessagramdb/Forms/Form.h"
+
+/// A switch for each attribute that the eyedropper can hand on.
+std::unique_ptr<QWidget> EyeDropperOptions(Form::Arrangement arrangement);

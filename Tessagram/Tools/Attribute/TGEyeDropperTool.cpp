@@ -1,0 +1,64 @@
+// Chosen on the palette, the eyedropper takes attributes from one object and gives them to others. As a live
+// tool it hands those of the clicked object to the palette's tool, whose entry goes on afterwards.
+
+#include "BMUtilities/Cursors.h"
+#include "BMUtilities/SystemExtensions.h"
+#include "Tessagram/Tools/Attribute/EyeDropperOptions.h"
+#include "Tessagram/Tools/Construct/PickingToolDelegate.h"
+#include "Tessagramdb/Attributes/EyeDropper.h"
+#include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/Commands/TGPickboardItem.h"
+
+#include <QWidget>
+
+namespace {
+
+constexpr long kDropperCursor = 629;
+constexpr long kDropperWithKeyCursor = 630;
+
+class TGEyeDropperToolDelegate : public PickingToolDelegate
+{
+public:
+    bool isDone() override { return true; }
+    bool shouldConstrainTrackingPoint() override { return false; }
+
+    void cursorUpdate() override
+    {
+        SetIDCursor(optionDown() || BMU::KeyIsDown(BMU::kCommandKey) ? kDropperWithKeyCursor
+                                                                     : kDropperCursor);
+    }
+
+    std::unique_ptr<QWidget> toolSettingsViewController() override { return EyeDropperOptions(Form::Strip); }
+    std::unique_ptr<QWidget> toolSettingsPopoverViewController() override
+    {
+        return EyeDropperOptions(Form::Rows);
+    }
+
+private:
+    Pick underPointer() const { return pick(placed(), discrimAllOn); }
+    static const TGObjectSpec& innermost(const Pick& hit) { return hit.inner ? hit.inner : hit.object; }
+
+    TGObjectList createObjectsForPreEdit() override { return highlighted({innermost(underPointer())}); }
+    TGObjectList createObjectsForTracking() override { return createObjectsForPreEdit(); }
+
+    TGObjectList createObjectsForInsertion() override
+    {
+        const Pick hit = underPointer();
+        const TGPickboardItemRef item = CurrentTool();
+        if (!hit || !item)
+            return {};
+        if (item->ToolID() == eyeDropperToolID) {
+            EyeDropAttr(db(), hit.at);
+        } else {
+            item->SetAttributes(innermost(hit)->Attributes());
+            BMU::TGSysBeep();
+        }
+        return {};
+    }
+};
+
+using TGEyeDropperTool = TGToolWith<TGEyeDropperToolDelegate>;
+
+const BuiltInTool kEyeDropper(eyeDropperToolID, kAllAttributes, TGEyeDropperTool::tool);
+
+} // namespace

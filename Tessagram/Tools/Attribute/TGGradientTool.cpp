@@ -1,0 +1,120 @@
+// Fills the closed object that is pressed with a gradient: its own, or else the current one. A drag gives the
+// direction of a linear gradient, from the object's middle, and the origin of a radial one.
+
+#include "BMUtilities/Cursors.h"
+#include "Tessagram/Controls/Gradients/TGGradientView.h"
+#include "Tessagram/Tools/Attribute/GradientOptions.h"
+#include "Tessagram/Tools/Construct/PickingToolDelegate.h"
+#include "Tessagramdb/Attributes/EyeDropper.h"
+#include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Drawing/ConstructionItems.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
+#include "Tessagramdb/Operations/StoreObjects.h"
+
+namespace {
+
+void Fill(TGObject& object, const GradientRef& gradient)
+{
+    object.SetFillPattern(kBlackPat());
+    object.SetGradient(gradient);
+}
+
+class TGGradientToolDelegate : public PickingToolDelegate
+{
+public:
+    TGGradientToolDelegate()
+    {
+        LoadGradients();
+        if (const GradientRef last = TGUserDefaults::DefaultGradient())
+            SetCurrentGradient(last);
+        else if (const Gradients library = GradientList(); !library.empty())
+            SetCurrentGradient(library.front());
+    }
+
+    void firstPointEntered() override { mObject = objectUnderFirstPoint(); }
+    void toolEndEditing() override { mObject.Reset(); }
+    bool isDone() override { return true; }
+    bool shouldConstrainTrackingPoint() override { return false; }
+    void cursorUpdate() override { db()->SetIDCursor(kTargetCursor); }
+
+    std::unique_ptr<QWidget> toolSettingsViewController() override { return GradientToolOptions(); }
+    std::unique_ptr<QWidget> toolSettingsPopoverViewController() override { return GradientToolPopover(); }
+
+private:
+    TGObjectSpec objectUnderFirstPoint() const
+    {
+        const Pick hit = pick(0, Kinds(GradientObjectIDs()));
+        return hit && IsGradientCapable(hit.object->ObjectType()) ? hit.object : TGObjectSpec();
+    }
+
+    bool isDragged() const { return point(0) != point(1) && !(placed() == 1 && tool()->restsOnLastClick()); }
+
+    /// What the object gets if the button is released now.
+    GradientRef gradient() const
+    {
+        const GradientRef before = mObject->Gradient() ? mObject->Gradient() : CurrentGradient();
+        if (!isDragged() || ObjectToPoly(mObject, kOutlineTolerance).EmptyObject())
+            return before;
+        TGGradientData data = before->GetGradientData();
+        AimGradient(data, mObject->Bounds(), point(1), db());
+        return NamelessGradient(data);
+    }
+
+    void showAim(const TGGradientData& data) const
+    {
+        constexpr double kArrowLength = 25;
+        if (data.Type() != kLinearGradient)
+            return showTicks({point(1)});
+        TGObject arrow = GradientArrow(mObject->Bounds().MidPt(), kArrowLength, data.Angle());
+        arrow.SetLineWidth(1.5 / db()->Zoom());
+        tool()->addConstructionObjectRaw(arrow);
+        arrow.SetLineWidth(1 / db()->Zoom());
+        arrow.SetPenColor(kWhiteColor());
+        tool()->addConstructionObjectRaw(arrow);
+    }
+
+    TGObjectList createObjectsForPreEdit() override
+    {
+        const TGObjectSpec object = objectUnderFirstPoint();
+        if (!object)
+            return {};
+        TGObject outline = object->Copy();
+        outline.SetPenColor(TGSharedResource<TGColor>(TGColor(TGUserDefaults::GuidelineColor())));
+        outline.SetFillPattern(kNonePat());
+        return listOf({outline});
+    }
+
+    TGObjectList createObjectsForTracking() override
+    {
+        if (!mObject)
+            return giveUpWithBeep();
+        TGObject preview = mObject->Copy();
+        Fill(preview, gradient());
+        if (isDragged())
+            showAim(preview.Gradient()->GetGradientData());
+        return listOf({preview});
+    }
+
+    TGObjectList createObjectsForInsertion() override
+    {
+        if (!mObject)
+            return giveUp();
+        const GradientRef result = gradient(); // before a question lets Shift go
+        if (!mayChange({mObject}))
+            return giveUp();
+        db()->SetObjectUndo(mObject);
+        Fill(mObject, result);
+        ShowItem(db(), mObject);
+        return {};
+    }
+
+    TGObjectSpec mObject;
+};
+
+using TGGradientTool = TGToolWith<TGGradientToolDelegate>;
+
+const BuiltInTool kGradient(gradientToolID, kAllButArrows, TGGradientTool::tool);
+
+} // namespace

@@ -1,0 +1,221 @@
+#include "Harness/AlertAnswers.h"
+#include "Tessagram/Controls/Gradients/TGGradientView.h"
+#include "Tessagram/Inspectors/TGObjectInspectorView.h"
+#include "Tessagram/Tools/Attribute/EyeDropperOptions.h"
+#include "Tessagram/Tools/Attribute/GradientOptions.h"
+#include "Tessagramdb/Attributes/EyeDropper.h"
+#include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/DB/TGSelectionInfo.h"
+#include "Tessagramdb/Operations/Blend.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "ToolScenario.h"
+
+#include <QAbstractButton>
+#include <QComboBox>
+#include <QDialog>
+#include <QLineEdit>
+#include <QListWidget>
+
+#include <numbers>
+
+namespace {
+
+using T = TGObjectType;
+
+class AttributeTools : public ToolScenario
+{
+protected:
+    AttributeTools()
+    {
+        SetCurrentGradient(GradientList().front());
+        TGUserDefaults::SetBlendNumberOfSteps(4);
+    }
+
+    static TGObject Styled(TGObject object, double penSize, const TGSharedResource<TGColor>& fill)
+    {
+        object.SetLineWidth(penSize);
+        object.SetFillPattern(kBlackPat());
+        object.SetFillColor(fill);
+        return object;
+    }
+    static void ChooseEntry(QWidget& form, const char* popUp, const QString& title)
+    {
+        auto* const box = form.findChild<QComboBox*>(popUp);
+        ASSERT_GE(box->findText(title), 0) << qPrintable(title);
+        emit box->activated(box->findText(title));
+    }
+    static std::unique_ptr<QWidget> Shown(std::unique_ptr<QWidget> view)
+    {
+        view->show();
+        return view;
+    }
+
+    const TGObject left = Styled(BoxShape(T::rect, {100, 100, 200, 200}), 1, kBlackColor());
+    const TGObject right = Styled(BoxShape(T::rect, {500, 100, 600, 200}), 3, kWhiteColor());
+};
+
+TEST_F(AttributeTools, GradientIsGivenByAClickAndAimedByADrag)
+{
+    Given({left});
+    Choose(gradientToolID);
+    Click({120, 120});
+    EXPECT_EQ(Objects()[0].Gradient(), CurrentGradient());
+    EXPECT_TRUE(Objects()[0].Selected());
+
+    Choose(gradientToolID);
+    Drag({110, 190}, {250, 50}); // from the middle, not from the press
+    EXPECT_DOUBLE_EQ(Objects()[0].Gradient()->GetGradientData().Angle(), std::numbers::pi / 4);
+    Choose(gradientToolID);
+    Press({110, 190});
+    Hold(Qt::Key_Shift);
+    Release({153, 20});
+    LetGo(Qt::Key_Shift);
+    EXPECT_NEAR(Objects()[0].Gradient()->GetGradientData().Angle(), std::numbers::pi / 2, 1e-9);
+
+    for (int step = 0; step < 3; ++step)
+        Undo();
+    EXPECT_FALSE(Objects()[0].Gradient());
+}
+
+TEST_F(AttributeTools, RadialOriginIsAShareOfTheBoundsAlsoOfFlatOnes)
+{
+    Shown(GradientToolOptions())->findChild<QAbstractButton*>("kindControl1")->click();
+    Given({left, PolyShape({{300, 100}, {300, 150}, {300, 200}})});
+    for (const TGPoint& press : {TGPoint(150, 150), TGPoint(300, 180)}) {
+        Choose(gradientToolID);
+        Drag(press, {250, 125});
+    }
+    EXPECT_EQ(Objects()[0].Gradient()->GetGradientData().Start(), TGPoint(1.5, 0.25));
+    EXPECT_EQ(Objects()[1].Gradient()->GetGradientData().End(), TGPoint(0.5, 0.25));
+}
+
+TEST_F(AttributeTools, GradientToolLeavesLinesAlone)
+{
+    const Shapes scene{LineShape({100, 100}, {200, 100})};
+    Expect(scene, gradientToolID, {{150, 100}}, scene);
+}
+
+TEST_F(AttributeTools, SavedGradientTakesTheKindThatIsOn)
+{
+    const auto strip = Shown(GradientToolOptions());
+    ChooseEntry(*strip, "gradientSelectorPopup", "Sphere");
+    EXPECT_EQ(CurrentGradient()->GetGradientData().Type(), kLinearGradient);
+    EXPECT_EQ(strip->findChild<QComboBox*>()->currentText(), "Sphere");
+}
+
+TEST_F(AttributeTools, GradientsAreSavedAndDeletedFromThePopover)
+{
+    const Gradients before = GradientList();
+    const auto popover = Shown(GradientToolPopover());
+    const auto inDialog = [&](const char* entry, const std::function<void(QDialog&)>& work) {
+        QTimer::singleShot(0, [&] {
+            auto& dialog = dynamic_cast<QDialog&>(*QApplication::activeModalWidget());
+            work(dialog);
+            dialog.accept();
+        });
+        ChooseEntry(*popover, "gradientSelectorPopup", entry);
+    };
+    inDialog("Save...", [](QDialog& dialog) {
+        dialog.findChild<QLineEdit*>()->selectAll();
+        dialog.findChild<QLineEdit*>()->insert("A mine");
+    });
+    EXPECT_EQ(GradientList().front()->Name(), "A mine");
+    EXPECT_EQ(CurrentGradient(), GradientList().front());
+
+    const AlertAnswers confirmation({"Delete Gradients"});
+    inDialog("Delete...", [](QDialog& dialog) { dialog.findChild<QListWidget*>()->setCurrentRow(0); });
+    EXPECT_EQ(GradientList(), before);
+    EXPECT_EQ(CurrentGradient()->Name(), "A mine");
+}
+
+TEST_F(AttributeTools, PaneGivesAndTakesGradients)
+{
+    Given({left, LineShape({0, 0}, {50, 50})});
+    db->SelectAll();
+    ShowNewSelection(db);
+    const auto pane = FindInspectorKind(TGAssignedUUID::attributeSettingsID)->controllerWithDB(db);
+    pane->view()->show();
+    ChooseEntry(*pane->view(), "gradientPopUp", "Sky");
+    ASSERT_TRUE(Objects()[0].Gradient());
+    EXPECT_EQ(Objects()[0].Gradient()->Name(), "Sky");
+    EXPECT_FALSE(Objects()[1].Gradient());
+    ChooseEntry(*pane->view(), "gradientPopUp", "None");
+    EXPECT_FALSE(Objects()[0].Gradient());
+    Undo();
+    EXPECT_TRUE(Objects()[0].Gradient());
+}
+
+TEST_F(AttributeTools, EyedropperHandsOnWhatIsSwitchedOn)
+{
+    const auto options = Shown(EyeDropperOptions(Form::Strip));
+    options->findChild<QAbstractButton*>("allButton")->click();
+    options->findChild<QAbstractButton*>("fillSettingsControl0")->click();
+    options->hide();
+    Show(document);
+    Given({left, right});
+    Choose(eyeDropperToolID);
+    Hold(Qt::Key_Alt);
+    Click({550, 150});
+    LetGo(Qt::Key_Alt);
+    Click({150, 150});
+    EXPECT_EQ(Objects()[0].PenSize(), 3);
+    EXPECT_EQ(Objects()[0].FillColor(), kBlackColor());
+    Undo();
+    EXPECT_EQ(Objects()[0].PenSize(), 1);
+}
+
+TEST_F(AttributeTools, LiveEyedropperRestylesTheLineThatIsBeingDrawn)
+{
+    Given({right});
+    Choose(lineToolID);
+    Click({100, 300});
+    Hold(Qt::Key_Meta);
+    Hold(Qt::Key_Alt);
+    Click({550, 150});
+    LetGo(Qt::Key_Alt);
+    LetGo(Qt::Key_Meta);
+    Click({300, 300});
+    EXPECT_TRUE(SameShapes(Objects(), {right, LineShape({100, 300}, {300, 300})}));
+    EXPECT_EQ(Objects().back().PenSize(), 3);
+}
+
+TEST_F(AttributeTools, BlendStepsLieBetweenTheTwoFromLowerToUpper)
+{
+    Given({left, right});
+    Choose(blendObjectsToolID);
+    Clicks({{550, 150}, {150, 150}});
+    const Shapes objects = Objects();
+    ASSERT_EQ(objects.size(), 5u);
+    const quint16 grays[] = {0, 16383, 32767, 49151, 65535};
+    for (int i = 0; i < 5; ++i) {
+        EXPECT_EQ(objects[i].Bounds(), TGRect(100 + 100 * i, 100, 200 + 100 * i, 200));
+        EXPECT_DOUBLE_EQ(objects[i].PenSize(), 1 + i / 2.0);
+        EXPECT_NEAR(objects[i].FillColor()->Color().Red() * 65535, grays[i], 1e-6);
+        EXPECT_FALSE(objects[i].Selected());
+    }
+    EXPECT_NEAR(TotalLength({objects[2]}), 400, 1e-9);
+    Undo();
+    EXPECT_EQ(Objects().size(), 2u);
+}
+
+TEST_F(AttributeTools, BlendRepeatsThePointsOfTheSimplerObject)
+{
+    TGUserDefaults::SetBlendNumberOfSteps(2);
+    const TGObject line = LineShape({100, 100}, {300, 100});
+    const TGObject zigzag = PolyShape({{100, 300}, {200, 400}, {300, 300}, {400, 400}, {500, 300}});
+    Expect({line, zigzag}, blendObjectsToolID, {{120, 100}, {150, 350}},
+           {line, PolyShape({{100, 200}, {200, 250}, {250, 200}, {350, 250}, {400, 200}}), zigzag});
+}
+
+TEST_F(AttributeTools, BlendNeedsTwoObjectsOfTheCurrentLayer)
+{
+    const Shapes scene{left, right};
+    Expect(scene, blendObjectsToolID, {{400, 400}}, scene);
+    Expect(scene, blendObjectsToolID, {{150, 150}, {400, 400}}, scene);
+    Expect(scene, blendObjectsToolID, {{150, 150}, {120, 120}}, scene);
+    const TGObjectList elsewhere(db, right);
+    EXPECT_FALSE(BlendObjects(db, db->CurrentList().FirstObject(), elsewhere.FirstObject()));
+}
+
+} // namespace
