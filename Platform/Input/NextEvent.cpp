@@ -27,6 +27,15 @@ int LoopLevel()
     return QThread::currentThread()->loopLevel();
 }
 
+/// What a caller waits for.
+struct Wish
+{
+    EventMask mask;
+    const QWidget* only;
+
+    bool IsFor(const QWidget* receiver) const { return !only || receiver == only; }
+};
+
 /// Qt hands over all events that have piled up in one go. The first one that is wanted ends the wait; those
 /// behind it are held back, for the tool's next question or, when the tool has ended, for the widgets that
 /// they were for.
@@ -39,7 +48,7 @@ public:
         return *taker;
     }
 
-    std::optional<Event> Next(EventMask mask, QDeadlineTimer deadline);
+    std::optional<Event> Next(Wish wish, QDeadlineTimer deadline);
 
 private:
     struct Held
@@ -50,7 +59,7 @@ private:
     };
     struct Wait
     {
-        EventMask mask;
+        Wish wish;
         int level;
         QEventLoop loop{};
     };
@@ -59,7 +68,7 @@ private:
     bool Take(QWidget& receiver, const QEvent& event, const Event& record);
     bool Wants(const QEvent& event, const Event& record) const;
     void Hold(QWidget& receiver, const QEvent& event, const Event& record);
-    std::optional<Event> TakeHeld(EventMask mask);
+    std::optional<Event> TakeHeld(Wish wish);
     Held PopHeld();
     void DeliverHeld();
     void DeliverHeldLater();
@@ -80,12 +89,12 @@ EventTaker::EventTaker()
     });
 }
 
-std::optional<Event> EventTaker::Next(EventMask mask, QDeadlineTimer deadline)
+std::optional<Event> EventTaker::Next(Wish wish, QDeadlineTimer deadline)
 {
-    if (const auto held = TakeHeld(mask))
+    if (const auto held = TakeHeld(wish))
         return held;
 
-    Wait wait(mask, LoopLevel() + 1);
+    Wait wait(wish, LoopLevel() + 1);
     QTimer timer;
     timer.setSingleShot(true);
     timer.setTimerType(Qt::PreciseTimer);
@@ -101,7 +110,8 @@ std::optional<Event> EventTaker::Next(EventMask mask, QDeadlineTimer deadline)
         DeliverHeldLater();
         return first.record;
     }
-    return deadline.isForever() || !deadline.hasExpired() ? std::optional(LastEvent(mask)) : std::nullopt;
+    return deadline.isForever() || !deadline.hasExpired() ? std::optional(LastEvent(wish.mask))
+                                                          : std::nullopt;
 }
 
 bool EventTaker::Take(QWidget& receiver, const QEvent& event, const Event& record)
@@ -113,7 +123,7 @@ bool EventTaker::Take(QWidget& receiver, const QEvent& event, const Event& recor
         DeliverHeld();
         return false;
     }
-    const bool wanted = Wants(event, record);
+    const bool wanted = mWait->wish.IsFor(&receiver) && Wants(event, record);
     if (!wanted && (mHeld.empty() || record.type == Event::Type::TabletPoint))
         return false;
     // The press itself follows; until then no shortcut may have it.
@@ -127,10 +137,10 @@ bool EventTaker::Take(QWidget& receiver, const QEvent& event, const Event& recor
 bool EventTaker::Wants(const QEvent& event, const Event& record) const
 {
     if (event.type() == QEvent::ContextMenu)
-        return mWait->mask & MaskOf(Event::Type::RightMouseDown);
+        return mWait->wish.mask & MaskOf(Event::Type::RightMouseDown);
     if (record.type == Event::Type::None)
-        return mWait->mask & MaskOf(Event::Type::KeyUp);
-    return mWait->mask & MaskOf(record.type);
+        return mWait->wish.mask & MaskOf(Event::Type::KeyUp);
+    return mWait->wish.mask & MaskOf(record.type);
 }
 
 void EventTaker::Hold(QWidget& receiver, const QEvent& event, const Event& record)
@@ -142,11 +152,11 @@ void EventTaker::Hold(QWidget& receiver, const QEvent& event, const Event& recor
     mHeld.push_back({&receiver, std::unique_ptr<QEvent>(event.clone()), record});
 }
 
-std::optional<Event> EventTaker::TakeHeld(EventMask mask)
+std::optional<Event> EventTaker::TakeHeld(Wish wish)
 {
     while (!mHeld.empty()) {
         const Held held = PopHeld();
-        if (mask & MaskOf(held.record.type))
+        if (wish.IsFor(held.receiver) && wish.mask & MaskOf(held.record.type))
             return held.record;
         Deliver(held);
     }
@@ -216,9 +226,9 @@ Event EventTaker::LastEvent(EventMask mask)
 
 } // namespace
 
-std::optional<Event> NextEvent(EventMask mask, QDeadlineTimer deadline)
+std::optional<Event> NextEvent(EventMask mask, QDeadlineTimer deadline, const QWidget* only)
 {
-    return EventTaker::Instance().Next(mask, deadline);
+    return EventTaker::Instance().Next({mask, only}, deadline);
 }
 
 } // namespace Platform

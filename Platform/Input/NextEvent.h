@@ -6,6 +6,8 @@
 
 #include <optional>
 
+class QWidget;
+
 namespace Platform {
 
 /// Waits for the next event of the mask and takes it away from widgets, shortcuts and monitors; everything
@@ -15,7 +17,8 @@ namespace Platform {
 ///
 /// Empty when the deadline passes; 0 takes only what is there already. Mouse movements that pile up come as
 /// one. When the program is about to end, the wait ends with an Escape or a released button, so that no loop
-/// goes on.
-std::optional<Event> NextEvent(EventMask mask, QDeadlineTimer deadline = QDeadlineTimer::Forever);
+/// goes on. With a widget, only its events are taken.
+std::optional<Event> NextEvent(EventMask mask, QDeadlineTimer deadline = QDeadlineTimer::Forever,
+                               const QWidget* only = nullptr);
 
 } // namespace Platform

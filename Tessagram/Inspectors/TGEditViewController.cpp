@@ -246,13 +246,11 @@ void TGEditViewController::controlTextDidChange(TGUnitTextField* field)
         return;
     mTypedFor = current;
     current->SetLock(editFieldNumber(field));
-    if (const auto tool = OfTool(current)) {
-        // Whoever types the very digits that the pointer gave means them, and not what they were rounded
-        // from.
-        if (!field->isEdited())
-            field->setInitialStringValue({});
+    // Whoever types the very digits that the pointer gave means them, and not what they were rounded from.
+    if (!OfObject(current) && !field->isEdited())
+        field->setInitialStringValue({});
+    if (const auto tool = OfTool(current))
         tool->ControlTextDidChange(editFieldNumber(field));
-    }
 }
 
 void TGEditViewController::controlTextDidEndEditing(TGUnitTextField* field)
@@ -349,10 +347,11 @@ void TGEditViewController::enter()
 {
     if (QWidget* const typedIn = focusWidget())
         typedIn->clearFocus();
-    if (const auto tool = OfTool(handler())) {
-        tool->Enter();
+    const std::shared_ptr<EditHandler> current = handler();
+    if (current && !OfObject(current))
+        current->Enter();
+    if (const auto tool = OfTool(current))
         tool->cycleToolLoop();
-    }
 }
 
 void TGEditViewController::escape()

@@ -26,12 +26,16 @@ public:
         cancelEditing();
     }
 
+    bool followsUnsnappedPointer() override { return true; }
+    bool beginsWithRepeatedClicks() override { return mPlain.beginsWithRepeatedClicks(); }
+
     bool performKeyEquivalent(const Event& event) override { return mPlain.performKeyEquivalent(event); }
     bool keyDown(const Event& event) override { return mPlain.keyDown(event); }
     bool keyUp(const Event& event) override { return mPlain.keyUp(event); }
     bool flagsChanged(const Event& event) override { return mPlain.flagsChanged(event); }
     bool mouseEntered(const Event& event) override { return mPlain.mouseEntered(event); }
     bool mouseExited(const Event& event) override { return mPlain.mouseExited(event); }
+    bool pressOnOwnControls(const Event& event) override { return mPlain.pressOnOwnControls(event); }
     bool mouseDown(const Event& event) override { return mPlain.mouseDown(event); }
     bool mouseUp(const Event& event) override { return mPlain.mouseUp(event); }
     bool mouseMoved(const Event& event) override { return mPlain.mouseMoved(event); }

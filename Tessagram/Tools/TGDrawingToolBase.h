@@ -62,6 +62,8 @@ public:
     bool allowsPicking() override { return false; }
     virtual bool shouldConstrainTrackingPoint();
     virtual bool allowSnappingToEntryPoints() { return true; }
+    /// It hears of every move, also of those that leave the snapped point where it is.
+    virtual bool followsUnsnappedPointer() { return false; }
 
     // The session
 

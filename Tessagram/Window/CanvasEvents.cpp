@@ -235,7 +235,7 @@ bool TGDrawingCanvas::mouseMoved(const Event& event)
     const auto tool = routedTool(event);
     if (!tool)
         return false;
-    const TGPoint point = tool->dbWantedPt();
+    const TGPoint point = tool->followsUnsnappedPointer() ? tool->dbPt() : tool->dbWantedPt();
     return std::exchange(mLastMovedTo, point) != point && tool->mouseMoved(event);
 }
 
@@ -278,6 +278,9 @@ bool TGDrawingCanvas::mouseDown(const Event& event)
     if (!tool)
         return false;
 
+    if (!tool->inEditingSession() && tool->pressOnOwnControls(event))
+        return true;
+
     const bool isRepeated = event.clickCount > 1;
     if (tool->inEditingSession()) {
         mFirstPress.reset();
@@ -292,7 +295,7 @@ bool TGDrawingCanvas::mouseDown(const Event& event)
     }
     if (ShiftClickLeavesTool(event) && !effectiveTool())
         ResetPalette(false);
-    else if (isRepeated && !effectiveTool())
+    else if (isRepeated && !effectiveTool() && !tool->beginsWithRepeatedClicks())
         mouseDownMultipleClick(event);
     else
         doToolInitiationClick(event);

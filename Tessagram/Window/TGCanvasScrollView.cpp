@@ -168,15 +168,21 @@ void TGCanvasScrollView::wheelEvent(QWheelEvent* event)
     const Platform::Event turn = Platform::EventFrom(*event);
     if (mCanvas->scrollWheel(turn))
         return;
+    if (!zoomsWith(turn))
+        return scrollWith(turn);
+    const double nearer = TGUserDefaults::InvertMouseZoom() ? -turn.wheel.y() : turn.wheel.y();
+    if (nearer != 0)
+        setMagnification(MagnificationAfter(magnification(), nearer), event->position());
+}
+
+bool TGCanvasScrollView::zoomsWith(const Platform::Event& turn)
+{
     const bool withAlt = turn.modifiers & Platform::Event::Alt;
-    QPointF lines = turn.wheel;
-    if (turn.modifiers & Platform::Event::Ctrl || withAlt == (TGUserDefaults::ScrollWheelBehavior() == 1)) {
-        const double nearer = TGUserDefaults::InvertMouseZoom() ? -lines.y() : lines.y();
-        if (nearer != 0)
-            setMagnification(MagnificationAfter(magnification(), nearer), event->position());
-        return;
-    }
-    if (event->modifiers() & Qt::ShiftModifier && lines.x() == 0)
-        lines = lines.transposed();
-    scrollBy(-lines * kLine);
+    return turn.modifiers & Platform::Event::Ctrl || withAlt == (TGUserDefaults::ScrollWheelBehavior() == 1);
+}
+
+void TGCanvasScrollView::scrollWith(const Platform::Event& turn)
+{
+    const bool isSideways = turn.modifiers & Platform::Event::Shift && turn.wheel.x() == 0;
+    scrollBy(-(isSideways ? turn.wheel.transposed() : turn.wheel) * kLine);
 }

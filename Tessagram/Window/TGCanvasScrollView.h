@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Platform/Input/Event.h"
 #include "QuorCommon/TGPoint.h"
 #include "QuorCommon/TGRect.h"
 
@@ -37,6 +38,9 @@ public:
     void setMagnification(double magnification, const QPointF& centeredAt);
     /// By logical pixels; positive to the right and down.
     void scrollBy(const QPointF& distance);
+    /// Whether a turn of the wheel zooms; otherwise it scrolls.
+    static bool zoomsWith(const Platform::Event& turn);
+    void scrollWith(const Platform::Event& turn);
 
 signals:
     /// Other scroll position, size or zoom.

@@ -91,6 +91,8 @@ public:
     void cancelEditing();
     /// The pointer has not moved, but what it means has: the view, a snap key or the tool is another.
     void trackAgain();
+    /// A tool has taken the release of the present press for itself.
+    void forgetPress() { mOwnsPress = false; }
     /// Takes one event of the user's; true when it was used.
     bool route(const Platform::Event& event);
     /// The first station of a key while the canvas has the keyboard: the tool, then the commands that act on

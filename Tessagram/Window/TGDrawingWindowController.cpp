@@ -82,6 +82,7 @@ void TGDrawingWindowController::addBars()
 
     auto* const indicators = new WindowIndicators(db());
     setStatusBar(indicators);
+    mPositionReadout = indicators->locationIndicatorView();
     connect(drawingCanvas(), &TGDrawingCanvas::snapTypeChanged, indicators->snapIndicatorView(),
             &TGSnapIndicatorView::setNowOn);
 }

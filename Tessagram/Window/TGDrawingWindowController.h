@@ -4,11 +4,13 @@
 #include "Platform/NotificationCenter.h"
 #include "QuorCommon/TGPoint.h"
 #include "Tessagram/Documents/DocumentWindow.h"
+#include "Tessagramdb/External/TGToolWindow.h"
 
 #include <vector>
 
 class CanvasSplitViewController;
 class InspectorSidebar;
+class PositionReadout;
 class SidebarsSplitViewController;
 class TGCanvasScrollView;
 class TGDrawingCanvas;
@@ -19,7 +21,7 @@ class TGToolbar;
 
 /// The window of one drawing: the canvas with its scroll bars and rulers, the bars above and below it, and
 /// the sidebar. It keeps zoom, visible part, rulers and sidebar in step with the drawing, both ways.
-class TGDrawingWindowController : public DocumentWindow
+class TGDrawingWindowController : public DocumentWindow, public TGToolWindow
 {
     Q_OBJECT
 
@@ -45,7 +47,7 @@ public:
 
     /// Shows this point of the drawing in the canvas's top left corner, at this zoom, on the screen before it
     /// returns. Both are kept within their limits, and the drawing hears what they became.
-    void showView(const TGPoint& topLeft, double zoom);
+    void showView(const TGPoint& topLeft, double zoom) override;
     /// Takes over size, zoom and place from the drawing.
     void synchronizeScrollViewToDB();
 
@@ -70,12 +72,22 @@ public:
     /// taken.
     bool performKeyEquivalent(const Platform::Event& event);
 
+    QWidget& toolCanvas() const override;
+    TGPoint snapPointer(const Platform::Event& event) override;
+    void forgetPress() override;
+    bool wheelZooms(const Platform::Event& turn) const override;
+    void scrollWithWheel(const Platform::Event& turn) override;
+    bool beginTyping() override;
+    bool isTyping() const override;
+    void endTyping(bool accept) override;
+    void showReadings(const std::vector<Reading>& readings) override;
+
 private:
     void addBars();
     void addSideInspectors();
     void addTopInspectors();
     void showToolSettings();
-    void invokeEditWindow();
+    bool invokeEditWindow();
     void invokeToolSettingsView();
 
     void observeDrawing();
@@ -88,5 +100,6 @@ private:
     SidebarsSplitViewController* const mSidebarsSplitViewController;
     TGToolbar* const mToolbar;
     TGTextInspectorController* mTextInspectorController = nullptr;
+    PositionReadout* mPositionReadout = nullptr;
     std::vector<Platform::NotificationObserver> mObservers;
 };

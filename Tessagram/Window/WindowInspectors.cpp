@@ -52,13 +52,13 @@ void TGDrawingWindowController::selectInspectorTab(const QString& identifier)
     mCanvasSplitViewController->setSidebarVisible(true);
 }
 
-void TGDrawingWindowController::invokeEditWindow()
+bool TGDrawingWindowController::invokeEditWindow()
 {
     TGEditViewController* const bar = TGEditViewController::current();
     if (!bar || !bar->editWindowHasEditableFields())
-        return;
+        return false;
     TGFloatingInspectorManager::sharedManager().revealWithUUID(TGAssignedUUID::editViewID);
-    bar->activateEdit();
+    return bar->activateEdit();
 }
 
 // The strip

@@ -2,6 +2,9 @@
 
 #include <QCursor>
 
+#include <array>
+#include <optional>
+
 namespace Platform {
 struct Event;
 }
@@ -36,7 +39,7 @@ public:
 
 private:
     short mMode = kNoModes;
-    QCursor mCursors[2];
+    std::array<std::optional<QCursor>, 2> mCursors; // none can be made before the application
 };
 
 /// No tap on Shift that is past can switch a mode any more.

@@ -23,6 +23,9 @@ public:
     virtual void handleUserEnter() {}
     virtual void handleUserEscape() {}
 
+    /// The second click of a double click begins an entry too, instead of putting the tool down.
+    virtual bool beginsWithRepeatedClicks() { return false; }
+
     // Events. True when the tool has used them.
 
     virtual bool performKeyEquivalent(const Event&) { return false; }
@@ -31,6 +34,8 @@ public:
     virtual bool flagsChanged(const Event&) { return false; }
     virtual bool mouseEntered(const Event&) { return false; }
     virtual bool mouseExited(const Event&) { return false; }
+    /// A press outside an entry comes here first, for buttons that the tool paints on the canvas.
+    virtual bool pressOnOwnControls(const Event&) { return false; }
     virtual bool mouseDown(const Event&) { return false; }
     virtual bool mouseUp(const Event&) { return false; }
     virtual bool mouseMoved(const Event&) { return false; }

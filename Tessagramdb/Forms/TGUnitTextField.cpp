@@ -209,6 +209,8 @@ QString TGUnitTextField::filtered(const QString& text) const
     case kAngleUnit:
     case kDeltaAngle:
         return ErrorTrapAngleInput(text);
+    case kTextUnit:
+        return text;
     default:
         TGLogError("Unknown unitType: %d", mUnitType);
         return text;

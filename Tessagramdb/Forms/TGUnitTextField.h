@@ -17,6 +17,7 @@ enum TGUnitType : qint32 {
     kYCoordinateUnit = 6,
     kXLengthUnit = 7,
     kYLengthUnit = 8,
+    kTextUnit = 9, // any text; there is no value
 };
 
 // The sender is the field, as a TGUnitTextField*.

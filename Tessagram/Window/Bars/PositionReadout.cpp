@@ -51,22 +51,30 @@ QSize PositionReadout::sizeHint() const
 void PositionReadout::validate()
 {
     setVisible(mDB->ShowPosition());
-    if (const int mode = mDB->PositionMode(); mode >= absolute && mode < kModes) {
-        mLabels[0]->setText(WindowText(kLabels[mode][0]));
-        mLabels[1]->setText(WindowText(kLabels[mode][1]));
-    }
     updatePosition();
+}
+
+void PositionReadout::showReadings(const std::vector<TGToolWindow::Reading>& readings)
+{
+    for (size_t i = 0; i < mFields.size() && !isHidden(); ++i) {
+        const auto [symbol, text] = i < readings.size() ? readings[i] : TGToolWindow::Reading();
+        mLabels[i]->setText(symbol);
+        mFields[i]->setStringValue(text, {}, kTextUnit);
+    }
 }
 
 void PositionReadout::updatePosition()
 {
-    if (isHidden())
+    const int mode = mDB->PositionMode();
+    if (isHidden() || mode < absolute || mode >= kModes)
         return;
+    mLabels[0]->setText(WindowText(kLabels[mode][0]));
+    mLabels[1]->setText(WindowText(kLabels[mode][1]));
     TGUnitRecord units = mDB->EffectiveUnits();
     units.SetYFlipped(mDB->VerticalAxisFlipped()); // as the rulers count
     const TGPoint point = mDB->SnappedPt();
     const TGPoint last = mDB->LastClick();
-    switch (mDB->PositionMode()) {
+    switch (mode) {
     case absolute:
         mFields[0]->setUnitValue(point.h, units, kXCoordinateUnit);
         mFields[1]->setUnitValue(point.v, units, kYCoordinateUnit);

@@ -2,6 +2,7 @@
 
 #include "Platform/NotificationCenter.h"
 #include "QuorCommon/TGPtr.h"
+#include "Tessagramdb/External/TGToolWindow.h"
 
 #include <QToolButton>
 
@@ -20,6 +21,8 @@ public:
 
     /// Labels, values and whether it shows at all. It follows the pointer by itself.
     void validate();
+    /// A tool's values instead, until the pointer is next reported.
+    void showReadings(const std::vector<TGToolWindow::Reading>& readings);
 
     QSize sizeHint() const override;
 

@@ -16,6 +16,7 @@ class WindowIndicators : public QStatusBar, private Form
 public:
     explicit WindowIndicators(TGPtr<TGDB> db);
 
+    PositionReadout* locationIndicatorView() const { return mLocationIndicatorView; }
     TGSnapIndicatorView* snapIndicatorView() const { return mSnapIndicatorView; }
 
 protected:

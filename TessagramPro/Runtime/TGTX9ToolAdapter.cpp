@@ -1,0 +1,162 @@
+#include "TessagramPro/Runtime/TGTX9ToolAdapter.h"
+
+#include "Platform/Input/Cursor.h"
+#include "TessagramPro/Feedback/TickleJob.h"
+#include "TessagramPro/Runtime/StTrace.h"
+#include "TessagramPro/Runtime/ToolModeRec.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/External/TGToolWindow.h"
+
+#include <QScopedValueRollback>
+
+namespace {
+
+TGTX9ToolAdapter* gChosenTool = nullptr;
+/// While one of its procedures runs. The user can choose another tool meanwhile.
+TGTX9ToolAdapter* gCalledTool = nullptr;
+
+} // namespace
+
+StCurrentTX9Tool::StCurrentTX9Tool(TGTX9ToolAdapter* adapter) : mBefore(std::exchange(gCalledTool, adapter))
+{
+}
+
+StCurrentTX9Tool::~StCurrentTX9Tool()
+{
+    gCalledTool = mBefore;
+}
+
+TGTX9ToolAdapter::~TGTX9ToolAdapter()
+{
+    if (gChosenTool == this)
+        gChosenTool = nullptr;
+}
+
+TGTX9ToolAdapter* TGTX9ToolAdapter::CurrentTX9Tool()
+{
+    return gCalledTool ? gCalledTool : gChosenTool;
+}
+
+void TGTX9ToolAdapter::SetCurrentTX9Tool(TGTX9ToolAdapter* adapter)
+{
+    gChosenTool = adapter;
+}
+
+void TGTX9ToolAdapter::becomeActive()
+{
+    if (std::exchange(gChosenTool, this) == this)
+        return;
+    const StCurrentTX9Tool current(this);
+    if (mProcedures.activate && !std::exchange(mMustDeactivate, false))
+        mProcedures.activate(true);
+}
+
+void TGTX9ToolAdapter::becomeInactive()
+{
+    if (gChosenTool != this)
+        return;
+    gChosenTool = nullptr;
+    Hover(false);
+    ShutDownGTickleBuffer();
+    // A procedure that still runs must find its dock and its settings until it returns.
+    mMustDeactivate = mIsPressed;
+    if (mProcedures.activate && !mIsPressed)
+        mProcedures.activate(false);
+}
+
+// The press
+
+bool TGTX9ToolAdapter::pressOnOwnControls(const Event&)
+{
+    return false;
+}
+
+bool TGTX9ToolAdapter::mouseDown(const Event& event)
+{
+    if (mIsPressed)
+        return true;
+    BaseToolModeRec::NoteShiftKey(event);
+    mWasEscaped = false;
+    const bool didSomething = RunPressProcedure();
+    if (bridge()->inEditingSession())
+        mWasEscaped && !didSomething ? bridge()->cancelEditing() : bridge()->completeEditing();
+    HoverAgain();
+    return true;
+}
+
+bool TGTX9ToolAdapter::RunPressProcedure()
+{
+    const TGPtr<TGDB> drawing = db();
+    if (!drawing || !mProcedures.draw)
+        return false;
+    const StTrace trace(Q_FUNC_INFO);
+    const StCurrentTX9Tool current(this);
+    const QScopedValueRollback pressed(mIsPressed, true);
+    const bool didSomething = mProcedures.draw(drawing, drawing->SnappedPt());
+    if (TGToolWindow* const window = TGToolWindow::Of(drawing))
+        window->forgetPress();
+    if (std::exchange(mMustDeactivate, false) && mProcedures.activate)
+        mProcedures.activate(false);
+    return didSomething;
+}
+
+// Hovering
+
+void TGTX9ToolAdapter::Hover(bool active)
+{
+    const bool wasHovering = std::exchange(mIsHovering, active);
+    if (!mProcedures.hover || !db() || !(active ? !mIsPressed && gChosenTool == this : wasHovering))
+        return;
+    const StCurrentTX9Tool current(this);
+    mProcedures.hover(db(), active);
+}
+
+void TGTX9ToolAdapter::HoverAgain()
+{
+    BozoGTickleBufferLastGhost();
+    if (!mIsHovering || gChosenTool != this)
+        return;
+    Hover(true);
+    cursorUpdate({});
+}
+
+bool TGTX9ToolAdapter::mouseMoved(const Event& event)
+{
+    BaseToolModeRec::NoteShiftKey(event);
+    Hover(true);
+    return false;
+}
+
+bool TGTX9ToolAdapter::mouseExited(const Event&)
+{
+    Hover(false);
+    return false;
+}
+
+bool TGTX9ToolAdapter::flagsChanged(const Event& event)
+{
+    BaseToolModeRec::NoteShiftKey(event);
+    HoverAgain();
+    return false;
+}
+
+bool TGTX9ToolAdapter::cursorUpdate(const Event&)
+{
+    if (mIsPressed || !db())
+        return true;
+    const StCurrentTX9Tool current(this);
+    if (mProcedures.cursor)
+        mProcedures.cursor();
+    else
+        Platform::SetCursor(Qt::ArrowCursor);
+    return true;
+}
+
+void TGTX9ToolAdapter::runLegacyOptions()
+{
+    if (!mProcedures.options || !db())
+        return;
+    const StCurrentTX9Tool current(this);
+    mProcedures.options(db());
+    HoverAgain();
+}

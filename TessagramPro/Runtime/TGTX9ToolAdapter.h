@@ -1,0 +1,77 @@
+#pragma once
+
+#include "Tessagramdb/External/PlainTools.h"
+
+class BaseTool;
+
+/// A procedural tool. Any procedure may be missing.
+struct ToolProcedures
+{
+    /// Runs the whole tool from a press at the snapped point; true when it has done something.
+    bool (*draw)(TGPtr<TGDB>, TGPoint) = nullptr;
+    void (*activate)(bool active) = nullptr;
+    void (*options)(TGPtr<TGDB>) = nullptr;
+    /// Whenever the pointer, the modifier keys or the view change; with false when the pointer has left.
+    void (*hover)(TGPtr<TGDB>, bool active) = nullptr;
+    void (*cursor)() = nullptr;
+    /// The second press of a double click is the tool's too, and does not put it down.
+    bool keepsDoubleClicks = false;
+};
+
+/// Makes a palette's tool of such procedures: `item->SetDrawingTool(adapter.bridge())`. All that the press
+/// procedure changes is one undo step, or none.
+class TGTX9ToolAdapter : public CTGDrawingToolBase
+{
+public:
+    explicit TGTX9ToolAdapter(const ToolProcedures& procedures) : mProcedures(procedures) {}
+    ~TGTX9ToolAdapter() override;
+
+    /// That of the chosen tool, or the one whose procedure runs; may be null.
+    static TGTX9ToolAdapter* CurrentTX9Tool();
+    static void SetCurrentTX9Tool(TGTX9ToolAdapter* adapter);
+
+    /// The tool object that is at work; may be null.
+    BaseTool* ActiveTool() const { return mActiveTool; }
+    void SetActiveTool(BaseTool* tool) { mActiveTool = tool; }
+    /// The user has cancelled, and nothing was placed.
+    void NoteEscape() { mWasEscaped = true; }
+    /// Calls the hover and the cursor procedure, although the pointer has not moved.
+    void HoverAgain();
+
+    void becomeActive() override;
+    void becomeInactive() override;
+    bool beginsWithRepeatedClicks() override { return mProcedures.keepsDoubleClicks; }
+    bool pressOnOwnControls(const Event& event) override;
+    bool mouseDown(const Event& event) override;
+    bool mouseMoved(const Event& event) override;
+    bool mouseExited(const Event& event) override;
+    bool flagsChanged(const Event& event) override;
+    bool cursorUpdate(const Event& event) override;
+
+    bool hasLegacyToolSettings() override { return mProcedures.options; }
+    void runLegacyOptions() override;
+
+private:
+    bool RunPressProcedure();
+    void Hover(bool active);
+
+    const ToolProcedures mProcedures;
+    BaseTool* mActiveTool = nullptr;
+    bool mIsPressed = false; ///< the press procedure runs; the canvas may still send events meanwhile
+    bool mWasEscaped = false;
+    bool mIsHovering = false;
+    bool mMustDeactivate = false;
+};
+
+/// Makes an adapter the current one for a block.
+class StCurrentTX9Tool
+{
+public:
+    explicit StCurrentTX9Tool(TGTX9ToolAdapter* adapter);
+    ~StCurrentTX9Tool();
+    StCurrentTX9Tool(const StCurrentTX9Tool&) = delete;
+    StCurrentTX9Tool& operator=(const StCurrentTX9Tool&) = delete;
+
+private:
+    TGTX9ToolAdapter* const mBefore;
+};

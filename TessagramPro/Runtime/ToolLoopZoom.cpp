@@ -1,0 +1,135 @@
+// How the wheel, the keys and the pointer change the view while a tool tracks.
+
+#include "Platform/Input/Cursor.h"
+#include "Platform/Input/InputState.h"
+#include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ToolLoop.h"
+#include "TessagramPro/Runtime/ToolZoom.h"
+#include "TessagramPro/Runtime/Zoomer.h"
+#include "Tessagramdb/Commands/TGKeyCommand.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/External/TGToolWindow.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+#include <QApplication>
+
+namespace {
+
+using Type = TGCommandType;
+
+struct ViewKey
+{
+    Type type;
+    qint64 number; ///< of a menu command, or of one of the advanced tool set
+    void (*change)(TGPtr<TGDB>);
+};
+
+constexpr ViewKey kViewKeys[] = {
+    {Type::menu, cmdZoomIn, DoZoomInQuick},
+    {Type::menu, cmdZoomOut, DoFWZoomOut},
+    {Type::menu, cmdNormalSize, DoNormalSizeQuick},
+    {Type::menu, cmdReduceToFitDrawing, DoReduceToFit},
+    {Type::menu, cmdPreviousView, DoPreviousViewCmd},
+    {Type::redraw, 0, [](TGPtr<TGDB> db) { db->InvalWindow(); }},
+    {Type::zoomInNow, 0, DoZoomInQuick},
+    {Type::zoomOutNow, 0, DoFWZoomOut},
+    {Type::previousViewNow, 0, DoPreviousViewCmd},
+    {Type::xtnlMisc, kFernZoomInCommand, DoZoomInQuick},
+    {Type::xtnlMisc, kFernNormalSizeCommand, DoNormalSizeQuick},
+};
+
+bool Gives(const TGKeyCommandList& commands, Type type, qint64 number)
+{
+    return std::ranges::any_of(commands, [&](const TGKeyCommandRef& command) {
+        if (command->Type() != type)
+            return false;
+        if (type == Type::xtnlMisc)
+            return command->PlugInID() == FernworksXID && command->UserValue() == number;
+        return type != Type::menu || command->MenuCommand() == number;
+    });
+}
+
+} // namespace
+
+double ToolLoop::TheZoom() const
+{
+    return mDB->Zoom();
+}
+
+void ToolLoop::BasicScroll()
+{
+    if (PointerIsDraggedOutside())
+        mDB->Scroll();
+}
+
+void ToolLoop::Scroll()
+{
+    TGToolWindow* const window = TGToolWindow::Of(mDB);
+    if (const auto turn = std::exchange(mWheel, {}); turn && window) {
+        if (!window->wheelZooms(*turn)) {
+            mScrollAmount = 0;
+            window->scrollWithWheel(*turn);
+        } else if (const int notch = TakeNotch()) {
+            ZoomWithWheel((notch > 0) != TGUserDefaults::InvertMouseZoom());
+        }
+    }
+    BasicScroll();
+}
+
+void ToolLoop::StepperScroll(bool stepping, double& direction)
+{
+    direction = stepping ? TakeNotch() : 0;
+    if (!stepping)
+        Scroll();
+}
+
+/// A touchpad gives a notch in many small parts.
+int ToolLoop::TakeNotch()
+{
+    if (std::abs(mScrollAmount) < std::max(1, QApplication::wheelScrollLines()))
+        return 0;
+    return std::exchange(mScrollAmount, 0) > 0 ? 1 : -1;
+}
+
+void ToolLoop::ZoomWithWheel(bool in)
+{
+    const WheelSpeed speed = CalcScrollSpeed(mLastEventTime - std::exchange(mLastScrollTime, mLastEventTime));
+    ZoomAboutPoint(mDB, in ? DoZoomInOp(TheZoom(), speed, mDB->MaxZoom())
+                           : DoZoomOutOp(TheZoom(), speed, CalcFitZoom(mDB)));
+}
+
+void ToolLoop::HandleZoom()
+{
+    if (!mTyped || !mDB)
+        return;
+    const TGKeyCommandList commands = TGKeyCommand::CommandsMatchingEvent(*mTyped);
+    for (const auto& [type, number, change] : kViewKeys) {
+        if (Gives(commands, type, number)) {
+            ResetTypedChar();
+            return change(mDB);
+        }
+    }
+}
+
+bool ToolLoop::TypedZoomerCommandKey()
+{
+    if (!mTyped || !Gives(TGKeyCommand::CommandsMatchingEvent(*mTyped), Type::xtnlMisc, kZoomerCommand))
+        return false;
+    ResetTypedChar();
+    return true;
+}
+
+void ToolLoop::CallZoomer()
+{
+    const bool byKey = TypedZoomerCommandKey();
+    if (mEscaped || !(byKey || ZoomerChordIsHeld()))
+        return;
+    const QCursor cursor = Platform::CurrentCursor();
+    DoZoomer(mDB, byKey ? ZoomerLasts::untilClick : ZoomerLasts::whileKeysAreHeld);
+    Platform::SetCursor(cursor);
+
+    // The zoomer has had the events meanwhile.
+    mModifiers.setFlag(Event::Shift, ShiftKeyIsDown()).setFlag(Event::Alt, OptionKeyIsDown());
+    mPointer.devicePoint = Platform::InputState::MousePoint();
+    mViewRect = {};
+}

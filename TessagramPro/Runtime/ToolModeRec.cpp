@@ -1,0 +1,74 @@
+#include "TessagramPro/Runtime/ToolModeRec.h"
+
+#include "BMUtilities/SystemExtensions.h"
+#include "Platform/Clock.h"
+#include "TessagramPro/Feedback/TickleJob.h"
+#include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+namespace {
+
+constexpr double kLongestTap = 0.2; // seconds
+constexpr double kFlash = 0.2;
+constexpr double kLongAgo = 100;
+
+} // namespace
+
+bool BaseToolModeRec::mShiftIsDn = false;
+double BaseToolModeRec::mLastShiftDnTicks = 0;
+double BaseToolModeRec::mLastShiftUpTicks = kLongAgo;
+
+void BaseToolModeRec::NoteShiftKey(const Platform::Event& event)
+{
+    const bool isDown = NSShiftKeyIsDown(event);
+    if (std::exchange(mShiftIsDn, isDown) == isDown)
+        return;
+    // A change that only shows in another event happened at some time that nobody knows, and is no tap.
+    const bool isHeard = event.type == Platform::Event::Type::ModifiersChanged;
+    if (isDown)
+        mLastShiftDnTicks = isHeard ? event.time : event.time - kLongAgo;
+    else
+        mLastShiftUpTicks = isHeard ? event.time : event.time + kLongAgo;
+}
+
+void ToolModeRec::SetUp(short mode, const QCursor& mode0Cursor, const QCursor& mode1Cursor)
+{
+    mMode = mode;
+    mCursors = {mode0Cursor, mode1Cursor};
+}
+
+void ToolModeRec::Update()
+{
+    if (mMode == kNoModes || mShiftIsDn || mLastShiftUpTicks - mLastShiftDnTicks > kLongestTap)
+        return;
+    mMode = mMode == 0 ? 1 : 0;
+    ResetAllToolModes();
+    RestoreCrosshairForTickle();
+    PlaySwitchSnd();
+    if (!mCursors[mMode])
+        return;
+    const QCursor before = Platform::CurrentCursor();
+    Platform::SetCursor(*mCursors[mMode]);
+    BMU::Delay(kFlash);
+    Platform::SetCursor(before);
+}
+
+void ToolModeRec::ConsiderFallOutID() const
+{
+    if (mMode != kNoModes && Platform::Time() - mLastShiftDnTicks > kLongestTap &&
+        TGUserDefaults::ShiftClickResetsPalette())
+        Platform::SetCursor(Fernworks::fallOutCursor());
+}
+
+void ResetAllToolModes()
+{
+    BaseToolModeRec::mLastShiftDnTicks -= kLongAgo;
+}
+
+void ActivateAToolModeTool(bool activating)
+{
+    if (activating)
+        ResetAllToolModes();
+}
