@@ -1,12 +1,11 @@
 #include "TessagramPro/Runtime/ToolZoom.h"
 
+#include "TessagramPro/Runtime/LibraryVariables.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/ViewRec.h"
 #include "Tessagramdb/External/TGToolWindow.h"
 
 #include <vector>
-
-short gZoomSpeed = 0;
 
 namespace {
 

@@ -30,7 +30,5 @@ void DoPreviousViewCmd(TGPtr<TGDB> db);
 
 enum class WheelSpeed { slow, brisk, fast, tooFast };
 WheelSpeed CalcScrollSpeed(double secondsSinceLastStep);
-/// Of the last step: 0 when it came too fast to be used, else from 1, slow, to 3.
-extern short gZoomSpeed;
 double DoZoomInOp(double zoom, WheelSpeed speed, double maximum);
 double DoZoomOutOp(double zoom, WheelSpeed speed, double minimum);

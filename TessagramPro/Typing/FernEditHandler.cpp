@@ -1,0 +1,197 @@
+#include "TessagramPro/Typing/FernEditHandler.h"
+
+#include "Platform/NotificationCenter.h"
+#include "QuorCommon/TGAngles.h"
+#include "TessagramPro/Text/UnitText.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/LengthText.h"
+#include "Tessagramdb/External/TGToolWindow.h"
+#include "Tessagramdb/Forms/TGUnitTextField.h"
+
+#include <QEventLoop>
+#include <QMouseEvent>
+#include <QScopedValueRollback>
+
+namespace {
+
+/// Takes the presses on a widget for as long as it lives.
+class PressCatcher : public QObject
+{
+public:
+    PressCatcher(QWidget& widget, std::function<void()> pressed) : mPressed(std::move(pressed))
+    {
+        widget.installEventFilter(this);
+    }
+
+protected:
+    bool eventFilter(QObject*, QEvent* event) override
+    {
+        const bool isPress =
+            (event->type() == QEvent::MouseButtonPress || event->type() == QEvent::MouseButtonDblClick) &&
+            static_cast<QMouseEvent*>(event)->button() == Qt::LeftButton;
+        if (isPress)
+            mPressed();
+        return isPress;
+    }
+
+private:
+    std::function<void()> mPressed;
+};
+
+} // namespace
+
+void FernEditHandler::SetUp(const QString& title, std::vector<Row> rows, Coupling coupling)
+{
+    mTitle = title;
+    mRows = std::move(rows);
+    mCoupling = std::move(coupling);
+    values = {};
+    isAccurate = false;
+}
+
+void FernEditHandler::SetTitle(const QString& title)
+{
+    mTitle = title;
+    if (mDB && mDB->EditHandler().get() == this)
+        SetEditTitle(title);
+}
+
+// The bar
+
+unsigned long FernEditHandler::FieldOf(size_t row) const
+{
+    const FernValue value = mRows[row].value;
+    return value == FernValue::area ? kAreaField : value == FernValue::perimeter ? kPerimeterField : row;
+}
+
+void FernEditHandler::Reset()
+{
+    EditHandler::Reset();
+    for (unsigned long index = 0; index < kLayerField; ++index) {
+        if (TGUnitTextField* const field = Field(index))
+            field->setReadOnly(false);
+    }
+}
+
+void FernEditHandler::SetLabels()
+{
+    Reset();
+    SetEditTitle(mTitle);
+    for (unsigned long field = 0; field < kFieldCount; ++field)
+        SetFieldLabel(field, {});
+    for (size_t row = 0; row < mRows.size(); ++row)
+        SetFieldLabel(FieldOf(row), mRows[row].label);
+}
+
+void FernEditHandler::ValuesToDialog()
+{
+    for (size_t row = 0; row < mRows.size(); ++row) {
+        if (TGUnitTextField* const field = WritableField(FieldOf(row)))
+            Show(mRows[row].value, *field);
+    }
+}
+
+void FernEditHandler::Show(FernValue value, TGUnitTextField& field)
+{
+    using enum FernValue;
+    TGUnitRecord units = GetUnitsSafe(mDB);
+    const double number = values[value];
+    const auto showAs = [&](qint32 type, const QString& text) {
+        field.setUnitValue(number, 0, 0, units, type);
+        field.setInitialStringValue(text);
+        field.setStringValue(text, units, type);
+    };
+    switch (value) {
+    case length:
+    case otherLength:
+    case deltaX:
+    case deltaY:
+    case perimeter:
+        if (isAccurate)
+            RecalcForAccurateString(number, units);
+        return field.setUnitValue(number, 0, 0, units, kLengthUnit);
+    case x:
+        return field.setUnitValue(CoordtoUserX(number, mDB), 0, 0, units, kLengthUnit);
+    case y:
+        return field.setUnitValue(CoordtoUserY(number, mDB), 0, 0, units, kLengthUnit);
+    case angle:
+        return field.setUnitValue(DegToRad(number), 0, 0, units, kAngleUnit);
+    case whole:
+        return field.setUnitValue(number, 0, 0, units, kIntegerUnit);
+    case real:
+    case otherReal:
+        return showAs(kRealUnit, MakeStr(number));
+    case area:
+        return showAs(kTextUnit, AreaToString(units, number));
+    default:
+        field.setReadOnly(value == note);
+        return showAs(kTextUnit, values.Text(value));
+    }
+}
+
+void FernEditHandler::Recalc(unsigned long index)
+{
+    const TGUnitTextField* const field = Field(index);
+    if (!mWait || !field || index >= mRows.size())
+        return;
+    Read(mRows[index].value, *field);
+    if (mCoupling)
+        mCoupling(values, mRows[index].value);
+}
+
+void FernEditHandler::Read(FernValue value, const TGUnitTextField& field)
+{
+    using enum FernValue;
+    if (value >= note) {
+        values.Text(value) = field.text();
+        return;
+    }
+    const double typed = field.unitValue();
+    if (value == angle) // not by way of radians, where 30 loses its last digit
+        values[angle] = StrToAngle(mDB, field.text());
+    else if (value == x || value == y)
+        values[value] = value == x ? UserXtoCoord(typed, mDB) : UserYtoCoord(typed, mDB);
+    else if (value != whole)
+        values[value] = typed;
+    else if (typed >= 1 && typed <= std::numeric_limits<short>::max())
+        values[whole] = std::trunc(typed);
+}
+
+// The wait
+
+bool FernEditHandler::WaitForUser()
+{
+    TGToolWindow* const window = TGToolWindow::Of(mDB);
+    if (!window || mWait || !window->beginTyping())
+        return false;
+
+    const FernValues offered = values;
+    QEventLoop wait;
+    const QScopedValueRollback waiting(mWait, &wait);
+    mWasAccepted = false;
+    const PressCatcher press(window->toolCanvas(), [this] {
+        TGToolWindow::Of(mDB)->endTyping(true);
+        EndWait(true);
+    });
+    auto& center = Platform::NotificationCenter::Default();
+    const auto cancel = [this](const Platform::Notification&) { EndWait(false); };
+    const auto closing = center.Observe(u"TGDBWillDeleteNotification"_qs, mDB->DBValue(), cancel);
+    const auto entryEnd = center.Observe(u"TGToolEntryDidEnd"_qs, cancel);
+    wait.exec();
+
+    if (TGToolWindow* const still = TGToolWindow::Of(mDB); still && still->isTyping())
+        still->endTyping(false);
+    if (!mWasAccepted)
+        values = offered;
+    ClearLocks();
+    UpdateLocks();
+    return mWasAccepted;
+}
+
+void FernEditHandler::EndWait(bool accepted)
+{
+    if (!mWait || !mWait->isRunning())
+        return;
+    mWasAccepted = accepted;
+    mWait->quit();
+}

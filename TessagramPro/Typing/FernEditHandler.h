@@ -1,0 +1,89 @@
+#pragma once
+
+#include "Tessagramdb/Edit/EditHandler.h"
+
+#include <array>
+#include <functional>
+
+class QEventLoop;
+
+/// What a field of a procedural tool stands for. Lengths and coordinates are the drawing's, angles degrees.
+enum class FernValue {
+    length,
+    otherLength,
+    deltaX,
+    deltaY,
+    x,
+    y,
+    angle,
+    whole,
+    real,
+    otherReal,
+    area,      ///< only shown
+    perimeter, ///< only shown
+    note,      ///< a text that is only shown
+    text1,
+    text2,
+    text3,
+    text4,
+};
+
+/// One of each, whether or not a field shows it.
+class FernValues
+{
+public:
+    double& operator[](FernValue value) { return mNumbers[size_t(value)]; }
+    QString& Text(FernValue value) { return mTexts[size_t(value)]; }
+
+private:
+    static constexpr size_t kCount = size_t(FernValue::text4) + 1;
+
+    std::array<double, kCount> mNumbers{};
+    std::array<QString, kCount> mTexts;
+};
+
+/// The edit bar's model behind a FernEdit and its copies.
+class FernEditHandler : public EditHandler
+{
+public:
+    struct Row
+    {
+        FernValue value;
+        QString label;
+    };
+    /// Makes the other values follow the one that was typed.
+    using Coupling = std::function<void(FernValues&, FernValue typed)>;
+
+    using EditHandler::EditHandler;
+
+    void SetUp(const QString& title, std::vector<Row> rows, Coupling coupling);
+    void SetTitle(const QString& title);
+    /// Waits until the user has accepted or cancelled. After a cancel the values are as they were.
+    bool WaitForUser();
+
+    using EditHandler::Reset;
+    /// The selection may change under a tool; the bar stays the tool's.
+    void Reset(const TGObjectSpec&, std::shared_ptr<TGLayer>) override {}
+    void Reset() override;
+    void SetLabels() override;
+    void ValuesToDialog() override;
+    void ValuesFromDialog() override {}
+    void Recalc(unsigned long field) override;
+    void Enter() override { EndWait(true); }
+    void Escape() override { EndWait(false); }
+
+    FernValues values;
+    bool isAccurate = false; ///< lengths show all their decimals
+
+private:
+    unsigned long FieldOf(size_t row) const;
+    void Show(FernValue value, TGUnitTextField& field);
+    void Read(FernValue value, const TGUnitTextField& field);
+    void EndWait(bool accepted);
+
+    QString mTitle;
+    std::vector<Row> mRows;
+    Coupling mCoupling;
+    QEventLoop* mWait = nullptr;
+    bool mWasAccepted = false;
+};
