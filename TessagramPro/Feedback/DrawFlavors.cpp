@@ -8,7 +8,6 @@
 #include "TessagramPro/Runtime/LibraryVariables.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
-#include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/DB/TGObjectSpec.h"
 #include "Tessagramdb/Object/DimensionAngles.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -45,7 +44,8 @@ void FrameInHighlight(const FeedbackTarget& target, TGObject object, const Highl
     if (look.weakFill)
         WeaklyFill(target, object);
     object.SetPenColor(Shared(look.color));
-    object.SetLineWidth(std::max(object.PenSize() * look.penFactor, target.PenSizeFor(look.leastScreenWidth)));
+    object.SetLineWidth(
+        std::max(object.PenSize() * look.penFactor, target.PenSizeFor(look.leastScreenWidth)));
     if (!look.subdued)
         object.SetPenPattern(kBlackPat());
     target.Frame(object);
@@ -103,16 +103,12 @@ void HiliteObj(const FeedbackTarget& target, const TGObject& object, const Highl
     }
 }
 
-/// A parallel object is stroked along its first member.
 void StrokeItem(const FeedbackTarget& target, const TGObject& object, bool weakFill)
 {
     if (weakFill)
         WeaklyFill(target, object);
     FernlyFrame(target, object);
-    if (!IsParallelObject(&object))
-        StrokeCenterLine(target, object);
-    else if (const TGObjectList members = object.GroupList(); members.size() > 0)
-        StrokeItem(target, *members.begin(), weakFill);
+    StrokeCenterLine(target, object);
 }
 
 void DrawInFlavor(const FeedbackTarget& target, const TGObject& object, aDrawFlavor flavor)
@@ -227,7 +223,8 @@ void StrongDrawDimLineObj(const FeedbackTarget& target, const TGObject& dimensio
         strong.SetFillPattern(kBlackPat());
     }
     if (box != kNoDimBox)
-        target.Paint(outline, FeedbackPaint::Pen(measure, onYellow || box == kBoldDimBox ? kBoldFrame : kThinFrame));
+        target.Paint(outline,
+                     FeedbackPaint::Pen(measure, onYellow || box == kBoldDimBox ? kBoldFrame : kThinFrame));
     target.Draw(strong);
 }
 

@@ -9,8 +9,8 @@ class TGObjectSpec;
 /// The looks in which tools show an object.
 enum aDrawFlavor : int {
     kNormalDraw = 0,
-    kStrongDraw = 1,        ///< dimension lines in the colour of their units
-    kFrameDraw = 2,         ///< the outline in its own pen
+    kStrongDraw = 1, ///< dimension lines in the colour of their units
+    kFrameDraw = 2,  ///< the outline in its own pen
     kStrongFrameDraw = 3,
     kStrokeDraw = 4,        ///< weak fill, outline, and a centre line on a wide pen
     kStrokeFrameDraw = 5,   ///< the same without the fill

@@ -77,7 +77,9 @@ private:
 
 FeedbackTarget::FeedbackTarget(TGTool* tool) : mDB(tool ? tool->db() : nullptr), mTool(tool) {}
 
-FeedbackTarget::FeedbackTarget(CTGDrawingTool* tool) : FeedbackTarget(tool ? tool->bridge().get() : nullptr) {}
+FeedbackTarget::FeedbackTarget(CTGDrawingTool* tool) : FeedbackTarget(tool ? tool->bridge().get() : nullptr)
+{
+}
 
 double FeedbackTarget::Zoom() const
 {

@@ -16,7 +16,10 @@ class TGTool;
 /// How the path of a piece of feedback is painted.
 struct FeedbackPaint
 {
-    static FeedbackPaint Pen(const Platform::Color& color, double screenWidth) { return {color, screenWidth}; }
+    static FeedbackPaint Pen(const Platform::Color& color, double screenWidth)
+    {
+        return {color, screenWidth};
+    }
     static FeedbackPaint Fill(const Platform::Color& color) { return {color, 0}; }
     /// On whole pixels and without antialiasing.
     FeedbackPaint Crisp() const { return {color, width, true}; }

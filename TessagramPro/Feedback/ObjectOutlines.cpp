@@ -121,9 +121,11 @@ void StrokeCenterLine(const FeedbackTarget& target, const TGObject& object)
     target.Paint(OutlinePath(object, target.Zoom()), FeedbackPaint::Pen(contrast.WithAlpha(0.5), 1));
 }
 
-void DrawColorOutline(const FeedbackTarget& target, const Color& color, const TGObject& object, double opacity)
+void DrawColorOutline(const FeedbackTarget& target, const Color& color, const TGObject& object,
+                      double opacity)
 {
-    if (ForEachMember(object, [&](const TGObject& member) { DrawColorOutline(target, color, member, opacity); }))
+    if (ForEachMember(object,
+                      [&](const TGObject& member) { DrawColorOutline(target, color, member, opacity); }))
         return;
     if (object.ObjectType() == T::point)
         DrawColorPoint(target, color, object, opacity);

@@ -7,7 +7,8 @@
 // What the looks of objects in feedback are put together from. A shape is a line, a rectangle, an oval, an
 // arc, a polygon or a curve, turned or not.
 
-/// Along a shape or a dimension line, and smooth at that zoom; empty for all other kinds. An arc has no wedge.
+/// Along a shape or a dimension line, and smooth at that zoom; empty for all other kinds. An arc has no
+/// wedge.
 QPainterPath OutlinePath(const TGObject& object, double zoom);
 
 /// Visits what a group shows. False for all other kinds.

@@ -1,6 +1,7 @@
 #include "TessagramPro/Feedback/PathShapes.h"
 
 #include "Strokeworks/TGStrokeworks.h"
+#include "TessagramPro/Icons/IconPaths.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <numbers>
@@ -57,7 +58,9 @@ QPainterPath Spline(const std::vector<TGPoint>& points, bool closed)
 
 void appendBezierPathWithCrossOfSize(QPainterPath& path, double arm)
 {
-    AppendMarker(path, Lines({{{-1, 0}, {1, 0}}, {{0, -1}, {0, 1}}}), arm);
+    const QPointF center = path.currentPosition();
+    AddPt(path, center, arm);
+    path.moveTo(center);
 }
 
 void appendBezierPathWithHorizontalLineOfSize(QPainterPath& path, double arm)
@@ -67,7 +70,9 @@ void appendBezierPathWithHorizontalLineOfSize(QPainterPath& path, double arm)
 
 void appendBezierPathWithXOfSize(QPainterPath& path, double arm)
 {
-    AppendMarker(path, Lines({{{-1, -1}, {1, 1}}, {{-1, 1}, {1, -1}}}), arm);
+    const QPointF center = path.currentPosition();
+    AddCrossPt(path, center, arm);
+    path.moveTo(center);
 }
 
 void appendBezierPathWithDiamondOfSize(QPainterPath& path, double radius)

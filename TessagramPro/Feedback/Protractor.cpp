@@ -44,7 +44,8 @@ void DrawSnapMark(TGStrokeworks* env, const TGLine& line, double turn, const Too
 void StrokeCurve(TGStrokeworks* env, const TGObject& object, double opacity, double width)
 {
     if (object.WhatObjInSet(TGObjectType::arc, TGObjectType::rtArc, TGObjectType::bez))
-        FeedbackTarget(env).Paint(OutlinePath(object, env->Zoom()), FeedbackPaint::Pen(Ink(env, opacity), width));
+        FeedbackTarget(env).Paint(OutlinePath(object, env->Zoom()),
+                                  FeedbackPaint::Pen(Ink(env, opacity), width));
 }
 
 } // namespace
@@ -131,7 +132,7 @@ void DrawProtractorTicks(TGStrokeworks* env, double longLength, double shortLeng
     for (int degree = 0; degree <= last; ++degree) {
         const double angle = first + std::copysign(degree, sweep);
         const double length = degree % 10 == 0 ? longLength : shortLength;
-        DrawTickMark(env, RadialPt(center, angle, radius), RadialPt(center, angle, radius + length), kFineWidth,
-                     plane);
+        DrawTickMark(env, RadialPt(center, angle, radius), RadialPt(center, angle, radius + length),
+                     kFineWidth, plane);
     }
 }

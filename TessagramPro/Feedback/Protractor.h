@@ -21,8 +21,8 @@ struct ToolPlane
 void DrawPerpSnapMark(TGStrokeworks* env, const TGLine& line, const ToolPlane& plane = {});
 void DrawTangSnapMark(TGStrokeworks* env, const TGLine& line, const ToolPlane& plane = {});
 
-/// From the arm's point over the sweep of the arc, with a tick for each degree. It shrinks so as to stay clear
-/// of a pointer that comes near or inside.
+/// From the arm's point over the sweep of the arc, with a tick for each degree. It shrinks so as to stay
+/// clear of a pointer that comes near or inside.
 void DrawProtractor(TGStrokeworks* env, const TGPoint& center, TGPoint arm, const TGPoint& pointer,
                     const TGObject& arc, const ToolPlane& plane = {});
 

@@ -7,7 +7,8 @@
 
 enum class HandlePicture { standard, largeStandard, corner, edit, bezierControl, largeBezierControl, center };
 
-/// Is called as a function:  DrawStdHndl(env, point),  DrawStdHndl(db, env, point),  DrawStdHndl(tool(), point).
+/// Is called as a function:  DrawStdHndl(env, point),  DrawStdHndl(db, env, point),  DrawStdHndl(tool(),
+/// point).
 struct HandlePainter
 {
     HandlePicture picture;
