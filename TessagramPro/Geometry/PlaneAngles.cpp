@@ -61,6 +61,12 @@ double SwingAngle(double a, double b)
     return swing == 360 ? 0 : swing;
 }
 
+double FlipAngleAboutVertAxis(double angle)
+{
+    const double direction = Zeroto360(angle);
+    return (direction <= 180 ? 180 : 540) - direction;
+}
+
 bool AngleVertical(double angle)
 {
     return HasMagnitude(angle, 90) || HasMagnitude(angle, 270);

@@ -52,6 +52,8 @@ constexpr double PlanAngToDisplay(double angle)
 {
     return angle > 180 ? angle - 360 : angle;
 }
+/// Left becomes right; 0 to 360.
+double FlipAngleAboutVertAxis(double angle);
 
 bool AngleVertical(double angle);   // ±90, ±270
 bool AngleHorizontal(double angle); // 0, ±180; not 360

@@ -3,6 +3,11 @@
 #include "Tessagramdb/Object/RotateObject.h"
 #include "Tessagramdb/Object/TGObject.h"
 
+double UsableScaleFactor(double factor)
+{
+    return std::abs(factor) <= 1e-5 ? 1 : factor;
+}
+
 void ScaleObjectAcur(TGPtr<TGDB> db, TGObject& object, bool aboutCentre, double horizontal, double vertical,
                      TGPoint about)
 {
@@ -20,9 +25,9 @@ void ScaleObjectAcur(TGPtr<TGDB> db, TGObject& object, bool aboutCentre, double 
 void ScaleObject(TGPtr<TGDB> db, TGObject* object, bool aboutCentre, double horizontal, double vertical,
                  TGPoint about)
 {
-    const auto usable = [](double factor) { return std::abs(factor) <= 1e-5 ? 1 : factor; };
     if (object)
-        ScaleObjectAcur(db, *object, aboutCentre, usable(horizontal), usable(vertical), about);
+        ScaleObjectAcur(db, *object, aboutCentre, UsableScaleFactor(horizontal), UsableScaleFactor(vertical),
+                        about);
 }
 
 void ScaleObject(TGPtr<TGDB> db, unsigned long index, TGObjectList list, bool aboutCentre, double horizontal,

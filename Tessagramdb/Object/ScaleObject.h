@@ -11,6 +11,7 @@ class TGObject;
 // and no undo step is opened.
 
 /// A factor of 1e-5 or less in size counts as 1.
+double UsableScaleFactor(double factor);
 void ScaleObject(TGPtr<TGDB> db, TGObject* object, bool aboutCentre, double horizontal, double vertical,
                  TGPoint about);
 /// For a symbol instance the point is its insertion point.

@@ -1,0 +1,63 @@
+#include "TessagramPro/Geometry/ObjectEnds.h"
+
+#include "TessagramPro/Geometry/ObjectKinds.h"
+#include "Tessagramdb/DB/TGObjectSpec.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+using T = TGObjectType;
+
+namespace {
+
+constexpr double kMinimumJoinLength = 0.5;
+
+/// Of a spline its path, of anything else the object itself.
+const TGObject& PathOf(const TGObject& object)
+{
+    return IsSplineID(&object) && !object.GroupList().empty() ? object.GroupList()[0] : object;
+}
+
+} // namespace
+
+void GetFirstLastPts(const TGObject& object, TGPoint& first, TGPoint& last)
+{
+    const TGObject& path = PathOf(object);
+    if (path.ObjectType() == T::line)
+        return path.GetLinePts(first, last);
+    if (path.WhatObjInSet(T::rtArc, T::arc))
+        return path.GetArcPoints(first, last);
+    if (!HasPointList(path))
+        return;
+
+    const TGPolygonRef points = path.PolygonRef();
+    const int outerControl = path.ObjectType() == T::bez ? 1 : 0;
+    if (points.size() <= outerControl)
+        return;
+    first = points.GetPoint(outerControl);
+    last = points.GetPoint(points.LastIndex() - outerControl);
+}
+
+bool BelowMinimumJoinLength(double length)
+{
+    return length < kMinimumJoinLength;
+}
+
+bool AboveMinimumJoinLength(TGPoint a, TGPoint b)
+{
+    return LineLength(a, b) >= kMinimumJoinLength;
+}
+
+bool CanJoin(const TGObject& object)
+{
+    const TGObject& path = PathOf(object);
+    return path.WhatObjInSet(T::line, T::rtArc, T::arc) || (HasPointList(path) && !path.Closed());
+}
+
+bool CanJoin(const TGObjectSpec& object)
+{
+    return object.Valid() && CanJoin(static_cast<TGObject&>(object));
+}
+
+bool CanJoinTwo(const TGObjectSpec& first, const TGObjectSpec& second)
+{
+    return first != second && CanJoin(second);
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+class TGObject;
+
+// What the tools ask about an object's kind. A null pointer is of no kind.
+
+bool IsReferenceObj(const TGObject& object);
+bool IsReferenceObjS(const TGObject* object);
+/// An external group whose first member, a Bezier, is its path.
+bool IsSplineID(const TGObject* object);
+bool IsParallelObject(const TGObject* object);
+/// A plain or an external group.
+bool HasMembers(const TGObject& object);
+/// An arc or an oval, turned or not.
+bool IsElliptic(const TGObject& object);
+/// A polygon, a smooth polygon or a Bezier.
+bool HasPointList(const TGObject& object);
+/// Those, and the rectangles: what has an inside.
+bool IsShape(const TGObject& object);
+
+// Whether the kind shows an attribute. Groups show none: callers walk into them.
+
+bool PenColorRelevant(const TGObject& object);
+bool PenAlphaRelevant(const TGObject& object);
+bool PenPatternRelevant(const TGObject& object);
+bool PenSizeRelevant(const TGObject& object);
+bool DashPatternRelevant(const TGObject& object);
+bool FillColorRelevant(const TGObject& object);
+bool FillAlphaRelevant(const TGObject& object);
+bool FillPatternRelevant(const TGObject& object);
+bool HatchRelevant(const TGObject& object);
+bool GradientRelevant(const TGObject& object);
+bool ArrowsRelevant(const TGObject& object);
+bool FontSizeStyleRelevant(const TGObject& object);

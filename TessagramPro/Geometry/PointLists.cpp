@@ -1,0 +1,62 @@
+#include "TessagramPro/Geometry/PointLists.h"
+
+#include "Tessagramdb/Geometry/ObjectPolygons.h"
+
+namespace {
+
+enum class Shift { up, down };
+
+/// A vertex is one point, or the three of a Bezier node.
+void ShiftClosed(TGPolygonRef& list, int pointsOfVertex, Shift shift)
+{
+    std::vector<TGPoint>& points = list.Points();
+    const int repeated = list.size() - pointsOfVertex, node = pointsOfVertex / 2;
+    if (repeated < pointsOfVertex || points[node] != points[repeated + node])
+        return;
+
+    // The control that leads into the first node counts only where the path comes back to it.
+    points[0] = points[repeated];
+    const auto first = points.begin(), closing = first + repeated;
+    std::rotate(first, shift == Shift::up ? first + pointsOfVertex : closing - pointsOfVertex, closing);
+    std::copy_n(first, pointsOfVertex, closing);
+    list.InvalBounds();
+}
+
+} // namespace
+
+void MyReverseFPoly(TGPolygonRef polygon)
+{
+    ReversePoly(polygon);
+}
+
+void AppendFPolyFrom(long index, TGPolygonRef source, TGPolygonRef target)
+{
+    const std::vector<TGPoint>& points = source.Points();
+    target.Append(std::vector(points.begin() + std::clamp<long>(index, 0, source.size()), points.end()));
+}
+
+void SortLeftToRight(TGPolygonRef& polygon)
+{
+    std::ranges::stable_sort(polygon.Points(), {}, &TGPoint::h);
+    polygon.InvalBounds();
+}
+
+void ShiftClosedPolyUp(TGPolygonRef polygon)
+{
+    ShiftClosed(polygon, 1, Shift::up);
+}
+
+void ShiftClosedPolyDown(TGPolygonRef polygon)
+{
+    ShiftClosed(polygon, 1, Shift::down);
+}
+
+void ShiftClosedBezUp(TGPolygonRef path)
+{
+    ShiftClosed(path, 3, Shift::up);
+}
+
+void ShiftClosedBezDown(TGPolygonRef path)
+{
+    ShiftClosed(path, 3, Shift::down);
+}

@@ -1,0 +1,56 @@
+#include "TessagramPro/Operations/ObjectAttributes.h"
+
+#include "BMUtilities/TGStreamBase.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
+#include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+namespace {
+
+constexpr unsigned kToolDataTag = FourCharCode("*JuX");
+constexpr int kElevationID = FourCharCode("ZCor");
+
+} // namespace
+
+void SetAttrLike(const TGObject& source, TGObject& target)
+{
+    target.SetAttributeRef(source.AttributeRef());
+}
+
+TGObject NewObjectLike(const TGObject& model, TGObjectType kind)
+{
+    TGObject object(kind);
+    SetAttrLike(model, object);
+    return object;
+}
+
+bool UseLayerColor(const TGPtr<TGDB>& db, int layer, RGBColor& color)
+{
+    if (layer < 0 || (unsigned long)layer >= db->LayerCount() || !db->GetLayer(layer)->LayerHasCustomColor())
+        return false;
+    color = *db->GetLayer(layer)->Color();
+    return true;
+}
+
+void StoreZElevation(double elevation, TGObject* object)
+{
+    const double stored = HostToDouble(elevation);
+    if (object)
+        object->SetCollectionData(kToolDataTag, kElevationID, sizeof stored, &stored);
+}
+
+bool HasZElevation(const TGObject* object, double& elevation)
+{
+    double stored;
+    if (!object || object->GetCollectionData(kToolDataTag, kElevationID, sizeof stored, &stored) != 0)
+        return false;
+    elevation = DoubleToHost(stored);
+    return true;
+}
+
+void TransferZElevation(const TGObject* source, TGObject* target)
+{
+    if (double elevation; HasZElevation(source, elevation))
+        StoreZElevation(elevation, target);
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "QuorCommon/TGPoint.h"
+
+class TGObject;
+
+// Small changes of objects that are made of points. Source and result may be the same variable.
+
+/// A polygon or smooth polygon without the points that repeat the one before. Other kinds leave the result
+/// alone.
+void PurgePoly(const TGObject& source, TGObject& result);
+/// A line over the first leg.
+TGObject ShortPolyToLine(const TGObject& polygon);
+TGObject BSplineToPoly(const TGObject& smooth);
+/// The two points have no meaning.
+void RemoveLastPt(TGPoint, TGPoint, TGObject& polygon);
+
+/// How finely curves become polygons, by the preference PolyError: from 0, coarse, to 3.
+short GetPolygonResolution();
+
+/// The same line, arc, polygon, curve or spline, run the other way; so an arrow changes ends.
+void ReverseObject(TGObject& object);
