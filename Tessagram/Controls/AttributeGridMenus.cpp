@@ -44,10 +44,12 @@ void UpdateGridMenu(QMenu* menu, qint64 base, const SharedResourceTable<T>& tabl
     }
 }
 
-void AddEditItem(QMenu* menu, const QString& title, qint64 command)
+/// Opens the manager of the table that the menu shows.
+void AddEditItem(QMenu* menu, qint64 command)
 {
     menu->addSeparator();
-    auto* const item = new TGMenuItem(LocalizedText(title), command, [command] { PerformCommand(command); });
+    auto* const item =
+        new TGMenuItem(LocalizedText(u"Edit…"_qs), command, [command] { PerformCommand(command); });
     item->setParent(menu);
     menu->addAction(item);
 }
@@ -79,11 +81,11 @@ void UpdateAttributeMenu(QMenu* menu, TGAttributeType type, const TGMenuChoice& 
 {
     const auto colors = [&](qint64 base) {
         UpdateColorMenu(menu, base, choose);
-        AddEditItem(menu, u"Edit Colors…"_qs, cmdEditColor);
+        AddEditItem(menu, cmdEditColor);
     };
     const auto patterns = [&](qint64 base) {
         UpdatePatternMenu(menu, base, choose);
-        AddEditItem(menu, u"Edit Patterns…"_qs, cmdEditPattern);
+        AddEditItem(menu, cmdEditPattern);
     };
     switch (type) {
     case kPenColorAttr:
@@ -100,15 +102,15 @@ void UpdateAttributeMenu(QMenu* menu, TGAttributeType type, const TGMenuChoice& 
         return patterns(cmdFillPatternView);
     case kHatchAttr:
         UpdateHatchMenu(menu, cmdHatchPatternView, choose);
-        return AddEditItem(menu, u"Edit Hatches…"_qs, cmdEditHatch);
+        return AddEditItem(menu, cmdEditHatch);
     case kArrowsAttr:
         UpdateArrowMenu(menu, choose);
-        return AddEditItem(menu, u"Edit Arrows…"_qs, cmdEditArrows);
+        return AddEditItem(menu, cmdEditArrows);
     case kDashAttr:
         UpdateDashMenu(menu, choose);
-        return AddEditItem(menu, u"Edit Dashes…"_qs, cmdEditDashes);
+        return AddEditItem(menu, cmdEditDashes);
     case kLineWeightAttr:
         UpdateLineWeightMenu(menu, choose);
-        return AddEditItem(menu, u"Edit Line Weights…"_qs, cmdEditLines);
+        return AddEditItem(menu, cmdEditLines);
     }
 }

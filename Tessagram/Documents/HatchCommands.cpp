@@ -60,7 +60,7 @@ void RotateHatch(Document& document)
     BMDialogBase dialog(u"HatchRotate"_qs, u"Rotate Hatch"_qs);
     dialog.field({"angle", "Rotate by:"}, kDeltaAngle, angle);
     if (dialog.runModal() == BMDialogBase::kAccepted && angle != 0)
-        ChangeSelectionOrTools(db, [&] { RotateSelectedHatch(db, angle); });
+        ChangeSelectionOrTools(db, [&] { RotateSelectedHatch(db, -angle); }); // kept clockwise
 }
 
 void ScaleHatch(Document& document)

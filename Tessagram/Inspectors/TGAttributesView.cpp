@@ -1,3 +1,4 @@
+#include "QuorCommon/TGAngles.h"
 #include "Tessagram/Controls/Gradients/GradientLibrary.h"
 #include "Tessagram/Inspectors/AttributePane.h"
 #include "Tessagram/Inspectors/AttributeStyles.h"
@@ -51,6 +52,24 @@ bool IsNone(const TGSharedResource<T>& value)
 bool IsNone(const std::pair<const TGLineEndType*, const TGLineEndType*>& arrows)
 {
     return !arrows.first && !arrows.second;
+}
+
+/// A hatch keeps its angle clockwise; fields count counter-clockwise.
+double OtherWayRound(double angle)
+{
+    double turned = 0 - angle; // never -0
+    MakeAnglePositive(turned);
+    return turned;
+}
+
+double ShownHatchAngle(const TGHatchRecord& hatch)
+{
+    return OtherWayRound(hatch.HatchAngle());
+}
+
+void SetShownHatchAngle(TGPtr<TGDB> db, double angle)
+{
+    DoSetHatchAngle(db, OtherWayRound(angle));
 }
 
 void SetHatchLineWeight(TGPtr<TGDB> db, double points)
@@ -178,8 +197,8 @@ private:
                   if (const Record* const hatched = Shown().FirstWith(&Record::Hatch))
                       button.setAttributes(*hatched, colorOfHatches() ? Shows::attribute : Shows::multiple);
               });
-        field({"hatchAngleField", "Angle:"}, kDeltaAngle, ofHatches(&TGHatchRecord::HatchAngle),
-              Storing(DoSetHatchAngle));
+        field({"hatchAngleField", "Angle:"}, kDeltaAngle, ofHatches(ShownHatchAngle),
+              Storing(SetShownHatchAngle));
         number({"hatchScaleField", "Scale:"}, ofHatches(&TGHatchRecord::AbsoluteScale),
                Storing(DoSetHatchScale))
             .Accepts([](double scale) { return scale > 0; });

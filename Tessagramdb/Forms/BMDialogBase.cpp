@@ -48,6 +48,8 @@ int BMDialogBase::runModal(QWidget* control)
         control->setFocus(Qt::TabFocusReason);
     // What is typed first replaces the value. Before the window is shown, a field does not see to that.
     QTimer::singleShot(0, this, [this] {
+        if (!focusWidget())
+            focusNextChild();
         if (auto* const field = qobject_cast<QLineEdit*>(focusWidget()); field && !field->isModified())
             field->selectAll();
     });

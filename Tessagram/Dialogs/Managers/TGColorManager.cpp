@@ -9,6 +9,7 @@
 #include "Tessagramdb/Forms/BMDialogBase.h"
 
 #include <QColorDialog>
+#include <QScreen>
 
 namespace {
 
@@ -120,11 +121,19 @@ private:
         showColorPicker();
     }
 
-    /// Beside the swatches at first, so that the change is seen.
+    /// On a small screen the swatches make room, so that the change is seen.
+    void PlacePanelBeside()
+    {
+        const QRect desktop = screen()->availableGeometry();
+        const int rightmost = desktop.right() - mPanel->sizeHint().width() - frameGeometry().width();
+        move(std::max(desktop.left(), std::min(x(), rightmost)), y());
+        mPanel->move(x() + frameGeometry().width(), y());
+    }
+
     void showColorPicker()
     {
         if (!mPanel->testAttribute(Qt::WA_Moved))
-            mPanel->move(frameGeometry().topRight());
+            PlacePanelBeside();
         mPanel->show();
         mPanel->raise();
     }

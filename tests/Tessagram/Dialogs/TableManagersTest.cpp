@@ -207,6 +207,6 @@ TEST_F(Managers, HatchesArePlacedFromTheMenu)
     EXPECT_TRUE(StateOfCommand(cmdHatchOriginMidMid).isOn);
     const TGHatchRecord hatch = *Objects()[0].Hatch();
     EXPECT_EQ(hatch.AbsoluteScale(), 2);
-    EXPECT_NEAR(hatch.HatchAngle(), M_PI / 2, 1e-9);
+    EXPECT_NEAR(hatch.HatchAngle(), 3 * M_PI / 2, 1e-9) << "kept clockwise";
     EXPECT_EQ(hatch.HatchLineWeight(), GPenTable()->at(2)->PenSize());
 }
