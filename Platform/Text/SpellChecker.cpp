@@ -1,5 +1,8 @@
 #include "Platform/Text/SpellChecker.h"
 
+#include "Platform/Defaults.h"
+
+#include <QDir>
 #include <QLocale>
 #include <QRegularExpression>
 #include <QStandardPaths>
@@ -7,13 +10,20 @@
 
 #include <hunspell.hxx>
 
+#include <map>
+
 namespace Platform::SpellChecker {
 
 namespace {
 
-std::unique_ptr<Hunspell> Load()
+QString& ChosenLanguage()
 {
-    const QString language = QLocale().language() == QLocale::C ? QStringLiteral("en_US") : QLocale().name();
+    static QString language = QLocale().language() == QLocale::C ? QStringLiteral("en_US") : QLocale().name();
+    return language;
+}
+
+std::unique_ptr<Hunspell> Load(const QString& language)
+{
     const auto find = [&](const char* suffix) {
         return QStandardPaths::locate(QStandardPaths::GenericDataLocation, "hunspell/" + language + suffix);
     };
@@ -25,8 +35,21 @@ std::unique_ptr<Hunspell> Load()
 
 Hunspell* Dictionary()
 {
-    static const std::unique_ptr<Hunspell> dictionary = Load();
-    return dictionary.get();
+    static std::map<QString, std::unique_ptr<Hunspell>> dictionaries;
+    const auto [entry, isNew] = dictionaries.try_emplace(Language());
+    if (isNew)
+        entry->second = Load(Language());
+    return entry->second.get();
+}
+
+QString LearnedKey()
+{
+    return QStringLiteral("LearnedWords_") + Language();
+}
+
+QVariantList LearnedWords()
+{
+    return Defaults::Standard().Value(LearnedKey()).toList();
 }
 
 std::string Encoded(const QString& word)
@@ -56,7 +79,7 @@ QList<TextRange> MisspelledWords(const QString& text)
     if (!HasDictionary())
         return words;
     for (const QRegularExpressionMatch& word : kWord.globalMatch(text)) {
-        if (!Dictionary()->spell(Encoded(word.captured())))
+        if (!Dictionary()->spell(Encoded(word.captured())) && !HasLearned(word.captured()))
             words.append({int(word.capturedStart()), int(word.capturedLength())});
     }
     return words;
@@ -70,6 +93,47 @@ QStringList Guesses(const QString& word)
             guesses.append(Decoded(guess));
     }
     return guesses;
+}
+
+QStringList Languages()
+{
+    QStringList languages;
+    for (const QString& folder : QStandardPaths::locateAll(QStandardPaths::GenericDataLocation, "hunspell",
+                                                           QStandardPaths::LocateDirectory)) {
+        for (const QFileInfo& affixes : QDir(folder).entryInfoList({"*.aff"}, QDir::Files))
+            languages.append(affixes.completeBaseName());
+    }
+    languages.removeDuplicates();
+    languages.sort();
+    return languages;
+}
+
+QString Language()
+{
+    return ChosenLanguage();
+}
+
+void SetLanguage(const QString& language)
+{
+    ChosenLanguage() = language;
+}
+
+void Learn(const QString& word)
+{
+    if (!word.isEmpty() && !HasLearned(word))
+        Defaults::Standard().Set(LearnedKey(), LearnedWords() << word);
+}
+
+void Forget(const QString& word)
+{
+    QVariantList words = LearnedWords();
+    if (words.removeAll(QVariant(word)) > 0)
+        Defaults::Standard().Set(LearnedKey(), words);
+}
+
+bool HasLearned(const QString& word)
+{
+    return LearnedWords().contains(QVariant(word));
 }
 
 } // namespace Platform::SpellChecker

@@ -76,6 +76,8 @@ constexpr MenuItem kItems[] = {
     {cmdStepUpList, "Select &Next"},
     {cmdStepDownList, "Select Pre&vious"},
     kSeparator,
+    {cmdSpelling, "Check &Spelling…"},
+    kSeparator,
     {cmdKeyboardShortcuts, "&Keyboard Shortcuts…"},
     {cmdTessagramPreferences, "Pre&ferences…"},
 
@@ -366,6 +368,7 @@ constexpr MenuItem kItems[] = {
 
     Menu(cmdHelpMenu, "&Help"),
     {cmdTessagramUpdates, "Check for &Updates…"},
+    {cmdLoader, "Loaded &Plug-ins"},
     {cmdAboutTessagram, "&About Tessagram"},
 };
 // clang-format on

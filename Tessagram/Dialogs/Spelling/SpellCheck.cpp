@@ -1,0 +1,125 @@
+#include "Tessagram/Dialogs/Spelling/SpellCheck.h"
+
+#include "BMUtilities/Alerts.h"
+#include "Platform/Text/SpellChecker.h"
+#include "Tessagram/Dialogs/Spelling/SpellCheckerDialog.h"
+#include "Tessagram/Documents/CommandSteps.h"
+#include "Tessagramdb/DB/TGSelectionInfo.h"
+#include "Tessagramdb/LocalizedText.h"
+#include "Tessagramdb/Text/TGText.h"
+
+namespace {
+
+using T = TGObjectType;
+namespace SpellChecker = Platform::SpellChecker;
+
+bool TextInGroup(const TGObject& object)
+{
+    if (object.ObjectType() != T::grp)
+        return object.WhatObjInSet(T::oldText, T::kAdvText);
+    return std::ranges::any_of(object.GroupList(), [](const TGObject& member) {
+        return member.VisibleObjectTest() && TextInGroup(member);
+    });
+}
+
+bool AnyTextSelected(TGPtr<TGDB> db)
+{
+    for (TGObjectIterator each(db, false, &TGObject::SelectedObjectTest, RequestedLayers); each.Next();) {
+        if (TextInGroup(*each.Object()))
+            return true;
+    }
+    return false;
+}
+
+/// The words of linear, radial and diameter dimensions are computed.
+bool IsEntered(const TGObject& object)
+{
+    const TGGroupType kind = object.SpecialGroupKind();
+    return object.WhatObjInSet(T::grp, T::xtnlGrp) && kind != TGGroupType::linearDim &&
+           kind != TGGroupType::radDim && kind != TGGroupType::diamDim;
+}
+
+bool SpellCheck(TGText& text, SpellCheckerDialog& dialog)
+{
+    Platform::RichText reviewed = text.GetWorkingView();
+    if (!dialog.DoRunSpellCheckerNewText(reviewed) || dialog.Aborted())
+        return false;
+    const TGRect before = text.Bounds();
+    text.GetWorkingView() = std::move(reviewed);
+    text.FlushWorkToData();
+    text.RecalcBounds();
+    text.ReflowBounds(before);
+    return true;
+}
+
+/// Corrects an object that is in no drawing. True when it has changed.
+bool SpellCheckObject(TGObject& object, SpellCheckerDialog& dialog)
+{
+    bool changed = false;
+    if (TGText* const text = object.TextData(); text && object.ObjectType() == T::kAdvText) {
+        changed = SpellCheck(*text, dialog);
+    } else if (IsEntered(object)) {
+        for (TGListIterator each(object.GroupList(), false, &TGObject::VisibleObjectTest);
+             !dialog.Aborted() && each.Prev();)
+            changed |= SpellCheckObject(*each.Object(), dialog);
+    }
+    if (changed)
+        object.SetChanged();
+    return changed;
+}
+
+void Correct(TGPtr<TGDB> db, const TGObjectSpec& object, SpellCheckerDialog& dialog)
+{
+    if (object->ObjectType() != T::kAdvText && !IsEntered(object))
+        return;
+    TGObject copy = object->Copy();
+    if (!SpellCheckObject(copy, dialog))
+        return;
+    db->InvalObject(object);
+    db->SetObjectUndo(object);
+    object = copy;
+    db->InvalObject(object);
+}
+
+/// Without one for the user's language any other serves, and can be changed in the dialog.
+bool FindDictionary()
+{
+    if (const QStringList languages = SpellChecker::Languages();
+        !SpellChecker::HasDictionary() && !languages.isEmpty())
+        SpellChecker::SetLanguage(languages.first());
+    return SpellChecker::HasDictionary();
+}
+
+void Tell(const QString& message)
+{
+    TGStandardAlert1(1, LocalizedText(message), {}, LocalizedText(u"OK"_qs));
+}
+
+const Commands kCommands{{cmdSpelling, OnDrawing<RunSpellCheck>}};
+
+} // namespace
+
+void RunSpellCheck(TGPtr<TGDB> db)
+{
+    if (!FindDictionary())
+        return Tell(u"No Spelling Dictionary Installed"_qs);
+    const bool isOfSelection = AnyTextSelected(db);
+    if (!isOfSelection)
+        db->UnselectAll();
+
+    SpellCheckerDialog dialog;
+    TGGesture step(db);
+    db->InvalSelection();
+    const TGObjectTest test = isOfSelection ? &TGObject::SelectedObjectTest : &TGObject::VisibleObjectTest;
+    for (TGObjectIterator each(db, false, test, RequestedLayers); !dialog.Aborted() && each.Prev();) {
+        const TGObjectSpec object = each.Spec();
+        Correct(db, object, dialog);
+        if (object->WhatObjInSet(T::oldText, T::kAdvText, T::grp, T::xtnlGrp))
+            object->Deselect();
+    }
+    step.Keep();
+    ShowNewSelection(db);
+    if (!dialog.Aborted())
+        Tell(isOfSelection ? u"Completed spelling check of selected text."_qs
+                           : u"Completed spelling check of document."_qs);
+}
