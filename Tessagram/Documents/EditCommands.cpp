@@ -3,6 +3,8 @@
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/DB/DuplicateOffsets.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGSelectionInfo.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
 
 #include <QClipboard>
 #include <QGuiApplication>
@@ -32,6 +34,28 @@ bool HasEnds(const TGObject* object)
     return object->HasEndPointsTest();
 }
 
+bool Encloses(const TGObject* object)
+{
+    return TakesArea(object) && object->NewObjToPolyProc();
+}
+
+/// What lies wholly within the selected object is selected in its place.
+void SelectWithObject(TGPtr<TGDB> db)
+{
+    constexpr double kTolerance = 0.1;
+    TGObjectSpec fence;
+    db->FirstSelectedObj(fence);
+    const TGPolygonRef outline = ObjectToPoly(fence, kTolerance).PolygonRef();
+    db->UnselectAll();
+    TGObjectIterator each(db, false, &TGObject::VisibleObjectTest, RequestedLayers);
+    for (each.Within(outline.Bounds()); each.Next();) {
+        if (each.Spec() != fence && each.Object()->CanSelect() &&
+            each.Object()->IsContainedInPoly(outline, true))
+            each.Object()->Select();
+    }
+    ShowNewSelection(db);
+}
+
 template <auto select>
 void Select(Document& document)
 {
@@ -57,6 +81,7 @@ const Commands kCommands{
      },
      HasSelection},
     {cmdSelectInverse, Select<&TGDB::SelectInverse>},
+    {cmdSelectWithObj, Select<SelectWithObject>, OneSelected<Encloses>},
     {cmdSelectAdjoining, Select<&TGDB::SelectAdjoining>, OneSelected<HasEnds>},
     {cmdStepUpList, Send<&Document::stepUpDownCommand, TGCommandType::stepUp>},
     {cmdStepDownList, Send<&Document::stepUpDownCommand, TGCommandType::stepDn>},

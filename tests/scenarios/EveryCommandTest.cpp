@@ -258,6 +258,16 @@ TEST_F(EveryCommand, AttachConvertsInItsOwnStepOrNotAtAll)
     EXPECT_EQ(Objects().size(), 2u);
 }
 
+TEST_F(EveryCommand, AnObjectSelectsWhatLiesWithinIt)
+{
+    GivenSelected({CircleShape({200, 200}, 100)});
+    Given({LineShape({180, 200}, {220, 200}), LineShape({105, 105}, {115, 105}),
+           LineShape({200, 210}, {400, 210})});
+    ASSERT_TRUE(Perform(cmdSelectWithObj));
+    EXPECT_EQ(db->CountSelected(), 1u);
+    EXPECT_TRUE(Objects()[1].Selected());
+}
+
 TEST_F(EveryCommand, AGroupIsEnteredAndLeft)
 {
     GivenSelected({LineShape({100, 100}, {150, 100}), LineShape({150, 100}, {150, 150})});
