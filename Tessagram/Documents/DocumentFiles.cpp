@@ -495,6 +495,13 @@ bool ReadInto(TGPtr<TGDB> db, const QString& path, std::shared_ptr<TGFileTransla
 
 } // namespace
 
+QString ChooseDrawingFile(const char* title)
+{
+    const TGFileTranslator::Format drawings{.name = Text("Drawings"), .extensions = kNativeExtensions};
+    return RunPanel(title, QFileDialog::AcceptOpen, {std::make_shared<TGFileTranslator>(drawings)})
+        .paths.value(0);
+}
+
 void doPlace()
 {
     if (const QString path = ChooseReadableFile("Place"); !path.isEmpty())

@@ -41,6 +41,9 @@ void CloseAllDocuments();
 /// Ends the program, unless one of the drawings is to stay open; then all of them do.
 void Quit();
 
+/// One in the program's own formats; empty when the user cancels.
+QString ChooseDrawingFile(const char* title);
+
 void doPlace();
 /// Gives the file's contents to the place tool, and makes that current.
 bool PlaceFile(const QString& path);

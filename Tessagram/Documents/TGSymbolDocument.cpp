@@ -4,6 +4,7 @@
 #include "Tessagram/Documents/SymbolLibraryWindow.h"
 #include "Tessagramdb/Attributes/TGAttributeMapper.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
+#include "Tessagramdb/DB/CurrentSymbol.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBScope.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -48,11 +49,9 @@ void TGSymbolDocument::renameSymbol(unsigned long index, const QString& name)
 {
     if (index >= DB()->SymbolList().size())
         return;
-    TGSymbolDataRef symbol = DB()->SymbolList()[index].SymbolData();
-    UndoManager()->Register([this, index, before = symbol.Name()] { renameSymbol(index, before); });
-    symbol.SetName(name);
-    DB()->NoteChange();
-    DB()->PostStateChangeNotification(QStringLiteral("TGDBSymbolListChangedNotification"));
+    const QString before = DB()->SymbolList()[index].SymbolName();
+    UndoManager()->Register([this, index, before] { renameSymbol(index, before); });
+    RenameSymbol(DB(), index, name);
 }
 
 // Commands

@@ -15,6 +15,9 @@ TGPtr<TGDB> CurrentSymbolDB();
 /// The drawing of the frontmost symbol library; null when none is open.
 TGPtr<TGDB> TopSymWindow();
 
+/// The one at this place in the drawing's list.
+void RenameSymbol(TGPtr<TGDB> db, unsigned long index, const QString& name);
+
 /// Appends copies of the objects, layer by layer: what a symbol is made of. Tells whether some layer of the
 /// drawing has another scale than the drawing.
 void CompressDBToList(TGPtr<TGDB> db, TGObjectList list, bool& scaleDiffers, TGObjectTest objects,

@@ -40,6 +40,15 @@ void TGDB::DeleteSymbol(unsigned long index)
     PostStateChangeNotification(QStringLiteral("TGDBSymbolListChangedNotification"));
 }
 
+void RenameSymbol(TGPtr<TGDB> db, unsigned long index, const QString& name)
+{
+    if (!db || index >= db->SymbolList().size())
+        return;
+    db->SymbolList()[index].SymbolData().SetName(name);
+    db->NoteChange();
+    db->PostStateChangeNotification(QStringLiteral("TGDBSymbolListChangedNotification"));
+}
+
 // Making symbols
 
 namespace {

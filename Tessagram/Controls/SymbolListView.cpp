@@ -1,0 +1,197 @@
+#include "Tessagram/Controls/SymbolListView.h"
+
+#include "Platform/Graphics/GraphicsContext.h"
+#include "Strokeworks/TGStrokeworks.h"
+#include "Tessagram/Documents/TGSymbolDragItem.h"
+#include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/DB/CurrentSymbol.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Drawing/DrawItem.h"
+#include "Tessagramdb/Object/ObjectFunctions.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+#include <QAbstractListModel>
+#include <QKeyEvent>
+#include <QPainter>
+
+#include <algorithm>
+#include <map>
+
+namespace {
+
+/// The symbol as large as the picture allows.
+QImage PictureOf(const TGSymbolDataRef& symbol, TGPtr<TGDB> db, int size, double pixelRatio)
+{
+    constexpr double kMargin = 4;
+    constexpr double kLargestZoom = 4;
+    QImage picture(QSize(size, size) * pixelRatio, QImage::Format_ARGB32_Premultiplied);
+    picture.setDevicePixelRatio(pixelRatio);
+    picture.fill(TGColor(TGUserDefaults::BackgroundColor()).CurrentModeTGDBColor().ToQColor());
+    const TGRect bounds = TGListBounds(symbol.List());
+    const double side = std::max({bounds.Width(), bounds.Height(), 1.0});
+    const double zoom = std::min((size - 2 * kMargin) / side, kLargestZoom);
+
+    Platform::GraphicsContext context(&picture, Platform::GraphicsContext::Axis::Down);
+    context.SetDrawsToScreen(true);
+    const TGPoint middle = bounds.MidPt() * zoom;
+    context.Concat({zoom, 0, 0, zoom, size / 2.0 - middle.h, size / 2.0 - middle.v});
+    const auto env = TGStrokeworks::Create(&context, zoom, db->WYSIWYG(), db->MinimumThinLine());
+    DrawList(env.get(), symbol.List(), nullptr);
+    return picture;
+}
+
+} // namespace
+
+class SymbolListView::Model : public QAbstractListModel
+{
+public:
+    Model(SymbolListView& view, Rename rename)
+        : QAbstractListModel(&view), mView(view), mRename(std::move(rename))
+    {
+    }
+
+    int rowCount(const QModelIndex& = {}) const override { return mShownCount; }
+
+    Qt::ItemFlags flags(const QModelIndex& index) const override
+    {
+        return QAbstractListModel::flags(index) | Qt::ItemIsEditable | Qt::ItemIsDragEnabled;
+    }
+
+    QMimeData* mimeData(const QModelIndexList& indexes) const override
+    {
+        return TGSymbolDragItem::NewMimeData(mView.mDB, (unsigned long)indexes.front().row());
+    }
+
+    QVariant data(const QModelIndex& index, int role) const override
+    {
+        if (index.row() >= SymbolCount()) // the drawing has gone
+            return {};
+        const TGSymbolDataRef symbol = mView.mDB->SymbolList()[(unsigned long)index.row()].SymbolData();
+        if (role == Qt::DisplayRole || role == Qt::EditRole || role == Qt::ToolTipRole)
+            return symbol.Name();
+        if (role != Qt::DecorationRole)
+            return {};
+        QImage& picture = mPictures[index.row()];
+        if (picture.isNull() || picture.devicePixelRatio() != mView.devicePixelRatioF())
+            picture = PictureOf(symbol, mView.mDB, mView.iconSize().width(), mView.devicePixelRatioF());
+        return picture;
+    }
+
+    bool setData(const QModelIndex& index, const QVariant& value, int role) override
+    {
+        const QString name = value.toString().trimmed();
+        if (role != Qt::EditRole || name.isEmpty() || name == data(index, role))
+            return false;
+        mRename((unsigned long)index.row(), name);
+        return true;
+    }
+
+    void symbolsChanged()
+    {
+        if (SymbolCount() != mShownCount)
+            return reset();
+        mPictures.clear(); // and no more, for a name is being edited, perhaps
+        emit dataChanged(index(0), index(mShownCount - 1));
+    }
+
+    void reset()
+    {
+        beginResetModel();
+        mPictures.clear();
+        mShownCount = SymbolCount();
+        endResetModel();
+    }
+
+private:
+    int SymbolCount() const { return mView.mDB ? int(mView.mDB->SymbolList().size()) : 0; }
+
+    SymbolListView& mView;
+    Rename mRename;
+    int mShownCount = 0;
+    mutable std::map<int, QImage> mPictures; ///< of those that were seen
+};
+
+SymbolListView::SymbolListView(int pictureSize, const QString& hint, Rename rename)
+    : mHint(hint), mSymbols(new Model(*this, std::move(rename)))
+{
+    constexpr int kMargin = 10;
+    constexpr QSize kAroundPicture(40, 36);
+    setViewportMargins(kMargin, kMargin, 0, 0);
+    setBackgroundRole(QPalette::Base);
+    setAutoFillBackground(true);
+    setModel(mSymbols);
+    setViewMode(IconMode);
+    setMovement(Static);
+    setDragDropMode(DragOnly);
+    setResizeMode(Adjust);
+    setUniformItemSizes(true);
+    setIconSize({pictureSize, pictureSize});
+    setGridSize(iconSize() + kAroundPicture);
+    setFrameShape(NoFrame);
+    connect(selectionModel(), &QItemSelectionModel::currentChanged, this, &SymbolListView::choose);
+    connect(this, &QListView::pressed, this, &SymbolListView::choose); // another list may have had its turn
+}
+
+void SymbolListView::setDb(TGPtr<TGDB> db)
+{
+    mDB = db;
+    mObservers.clear();
+    mSymbols->reset();
+    if (!db)
+        return;
+    const auto follow = [this](const Platform::Notification&) { symbolsChanged(); };
+    auto& center = Platform::NotificationCenter::Default();
+    mObservers.push_back(center.Observe(u"TGDBSymbolListChangedNotification"_qs, db->DBValue(), follow));
+    mObservers.push_back(
+        center.Observe(TGUserDefaults::_InDarkModeUseDarkBackground_ChangeNotification, follow));
+    mObservers.push_back(
+        center.Observe(u"TGDBSSelectedSymbolChangedNotification"_qs, db->DBValue(), [this](const auto&) {
+            setCurrentIndex(mSymbols->index(int(mDB->SelectedSymbolIndex())));
+        }));
+    symbolsChanged();
+}
+
+void SymbolListView::symbolsChanged()
+{
+    const long selected = mDB ? mDB->SelectedSymbolIndex() : -1;
+    mSymbols->symbolsChanged();
+    setCurrentIndex(mSymbols->index(int(selected)));
+}
+
+void SymbolListView::choose(const QModelIndex& index)
+{
+    if (!mDB)
+        return;
+    const auto place = (unsigned long)index.row(); // none: beyond all
+    if (mDB->SelectedSymbolIndex() != index.row())
+        mDB->SetSelectedSymbolIndex(place);
+    if (place < mDB->SymbolList().size())
+        SetCurrentSymbol(mDB, mDB->SymbolList()[place]);
+}
+
+void SymbolListView::changeEvent(QEvent* event)
+{
+    QListView::changeEvent(event);
+    if (event->type() == QEvent::PaletteChange)
+        symbolsChanged();
+}
+
+/// Keys with Ctrl are the window's.
+void SymbolListView::keyPressEvent(QKeyEvent* event)
+{
+    if (event->modifiers() & Qt::ControlModifier)
+        event->ignore();
+    else
+        QListView::keyPressEvent(event);
+}
+
+void SymbolListView::paintEvent(QPaintEvent* event)
+{
+    QListView::paintEvent(event);
+    if (mSymbols->rowCount() > 0)
+        return;
+    QPainter painter(viewport());
+    painter.setPen(palette().color(QPalette::PlaceholderText));
+    painter.drawText(viewport()->rect(), Qt::AlignCenter | Qt::TextWordWrap, mHint);
+}

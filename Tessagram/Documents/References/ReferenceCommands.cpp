@@ -1,0 +1,350 @@
+#include "Tessagram/Documents/References/ReferenceCommands.h"
+
+#include "BMUtilities/Alerts.h"
+#include "Tessagram/Documents/CommandSteps.h"
+#include "Tessagram/Documents/DocumentFiles.h"
+#include "Tessagram/Documents/References/ReferenceObjects.h"
+#include "Tessagramdb/DB/CopyObjects.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGSelectionInfo.h"
+#include "Tessagramdb/Files/BuiltInTranslators.h"
+#include "Tessagramdb/Forms/BMDialogBase.h"
+#include "Tessagramdb/LocalizedText.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+#include <QDir>
+#include <QScopeGuard>
+
+namespace {
+
+enum WhichLayers { kAllLayers, kVisibleLayers };
+enum WhichName { kNoPrefix, kDrawingName, kCustomPrefix };
+
+QString LayerName()
+{
+    return LocalizedText(u"References"_qs);
+}
+
+QString FileOf(TGPtr<TGDB> db)
+{
+    const auto* const document = dynamic_cast<const TGDocument*>(db->Document().Get());
+    return document ? document->filePath() : QString();
+}
+
+// Reading
+
+/// Empty when all of the file is in `source`.
+QString WhyNotRead(TGPtr<TGDB> db, const QString& path, TGDB& source)
+{
+    const QFileInfo file(path);
+    if (!file.isFile())
+        return ReferenceText("The file cannot be found.");
+    if (file.canonicalFilePath() == QFileInfo(FileOf(db)).canonicalFilePath())
+        return ReferenceText("A drawing cannot refer to itself.");
+
+    const TGPtr<TGDB> active = SetActiveDrawingWindow(&source);
+    const auto putBack = qScopeGuard([&active] { SetActiveDrawingWindow(active); });
+    const QUrl url = QUrl::fromLocalFile(path);
+    const auto translator = FindTranslator(url);
+    Platform::Error error;
+    const bool isRead =
+        ReadFileWithXTNLTranslator(translator ? translator : TessagramTranslator(), &source, url, {}, &error);
+    if (isRead && source.BeenSaved())
+        return {};
+    return error.text.isEmpty() ? ReferenceText("The file is damaged, or is no drawing.") : error.text;
+}
+
+void Report(const char* message, const QString& name, const QString& reason)
+{
+    TGStandardAlert1(0, ReferenceText(message).arg(name), reason, LocalizedText(u"OK"_qs));
+}
+
+// Changing
+
+void NameAfter(TGObject& reference, const QString& path)
+{
+    const QFileInfo file(path);
+    reference.ReferenceData().SetSource(QUrl::fromLocalFile(file.absoluteFilePath()));
+    reference.ReferenceData().SetDisplayName(file.fileName());
+}
+
+/// Content shows only with a layer of its name.
+void AddLayersOf(TGPtr<TGDB> db, const TGObject& reference)
+{
+    const TGReferenceDataRef data = reference.ReferenceData();
+    for (const QString& name : data.LayerNames())
+        NewPasteLayer(db, name);
+}
+
+template <typename Function>
+void Change(TGPtr<TGDB> db, const TGObjectSpec& reference, Function change)
+{
+    db->InvalObject(reference);
+    db->SetObjectUndo(reference);
+    change(static_cast<TGObject&>(reference));
+    db->InvalObject(reference);
+    ShowNewSelection(db);
+}
+
+void Remove(TGPtr<TGDB> db, const TGObjectSpec& object)
+{
+    db->SetUndo();
+    db->InvalSelection();
+    db->InvalObject(object);
+    object->VirtualDelete(db);
+    ShowNewSelection(db);
+}
+
+bool MayChange(TGPtr<TGDB> db, const References& references)
+{
+    const auto isLocked = [](const TGObjectSpec& each) { return each->Locked(); };
+    return !references.empty() && db->UnlockLayerOrModifyPermissionGranted(db->FindLayer(LayerName())) &&
+           (std::ranges::none_of(references, isLocked) || OKToUnlock());
+}
+
+void Bind(TGPtr<TGDB> db, const TGObjectSpec& reference)
+{
+    const TGReferenceDataRef data = reference->ReferenceData();
+    const bool isMasked = IsMasked(reference);
+    Remove(db, reference);
+    for (std::size_t i = 0; i < data.LayerNames().size() && i < data.ObjList().size(); ++i) {
+        const std::shared_ptr<TGLayer> layer = NewPasteLayer(db, data.LayerNames()[i]);
+        for (TGListIterator each(data.ObjList()[i].GroupList(), false, &TGObject::VisibleObjectTest);
+             each.Next();) {
+            if (isMasked && !each.Object()->IsContainedInPoly(data.ClipMask(), false))
+                continue;
+            db->InvalDrawingRect(PasteObjToLayer(db, each.Spec(), layer, {}, 1));
+            layer->LayerList().LastObject()->Deselect();
+        }
+    }
+}
+
+// Placing
+
+ReferenceOptions PreferredOptions(const QString& path)
+{
+    ReferenceOptions options;
+    options.visibleLayersOnly = TGUserDefaults::ReferenceWhichLayers() == kVisibleLayers;
+    if (TGUserDefaults::ReferenceWhichName() == kDrawingName)
+        options.layerPrefix = ReferenceText("%1 - ").arg(QFileInfo(path).completeBaseName());
+    else if (TGUserDefaults::ReferenceWhichName() == kCustomPrefix)
+        options.layerPrefix = TGUserDefaults::ReferenceNamePrefix();
+    return options;
+}
+
+bool AskHowToPlace()
+{
+    BMDialogBase dialog(u"TGPlaceReferenceDialog"_qs, u"Place Reference"_qs);
+    dialog.radio({"whichLayers", "Layers:"}, {"All layers", "Visible layers"},
+                 dialog.Copy(PREFERRED(ReferenceWhichLayers)));
+    int& whichName = dialog.Copy(PREFERRED(ReferenceWhichName));
+    dialog.radio({"whichName", "Before their names:"}, {"Nothing", "The drawing’s name", "This prefix"},
+                 whichName);
+    dialog.text({"namePrefix", "Prefix:"}, dialog.Copy(PREFERRED(ReferenceNamePrefix)))
+        .EnabledWhen([&whichName] { return whichName == kCustomPrefix; });
+    dialog.check({"scale", "Scale to this drawing"},
+                 dialog.Copy([] { return TGUserDefaults::ReferenceScale() != 0; },
+                             [](bool on) { TGUserDefaults::SetReferenceScale(on ? 1 : 0); }));
+    return dialog.runModal() == BMDialogBase::kAccepted;
+}
+
+// The menu
+
+References Selected(TGDrawingDocument& document)
+{
+    References references = AllReferences(document.DB());
+    std::erase_if(references, [](const TGObjectSpec& each) { return !each->Selected(); });
+    return references;
+}
+
+/// The only one that is selected, if it has an area.
+TGObjectSpec SelectedRectangle(TGPtr<TGDB> db)
+{
+    const TGSelectionInfo& selection = *db->GetSelectionInfo();
+    if (selection.Count() != selection.Count(TGObjectType::kRef) + 1)
+        return {};
+    for (TGObjectIterator each(db, false, &TGObject::SelectedObjectTest, RequestedLayers); each.Next();) {
+        const TGObject& object = *each.Object();
+        if (object.ObjectType() == TGObjectType::rect &&
+            object.UnRtRect().Width() * object.UnRtRect().Height() != 0)
+            return each.Spec();
+    }
+    return {};
+}
+
+/// Those that are selected with the rectangle, or else the frontmost that it lies on.
+References ReferencesToMask(TGDrawingDocument& document)
+{
+    const TGObjectSpec rectangle = SelectedRectangle(document.DB());
+    if (!rectangle)
+        return {};
+    if (References selected = Selected(document); !selected.empty())
+        return selected;
+    References covered;
+    for (const TGObjectSpec& each : AllReferences(document.DB())) {
+        if (each->Visible() && NaiveSectTRect(each->Bounds(), rectangle->Bounds()))
+            covered = {each};
+    }
+    return covered;
+}
+
+/// The rectangle becomes the mask, and is no object any more.
+void MaskWithRectangle(TGDrawingDocument& document)
+{
+    const TGPtr<TGDB> db = document.DB();
+    const TGGesture step(db);
+    const References references = ReferencesToMask(document);
+    const TGObjectSpec rectangle = SelectedRectangle(db);
+    if (!MayChange(db, references) || !db->UnlockedOrModifyPermissionGranted())
+        return;
+    for (const TGObjectSpec& each : references) {
+        const TGPolygonRef mask(rectangle->UnRtRect(), rectangle->RotationAngle());
+        Change(db, each, [&mask](TGObject& reference) { MaskReference(reference, mask); });
+    }
+    Remove(db, rectangle);
+}
+
+References All(TGDrawingDocument& document)
+{
+    return AllReferences(document.DB());
+}
+
+References SelectedAndMasked(TGDrawingDocument& document)
+{
+    References references = Selected(document);
+    std::erase_if(references, [](const TGObjectSpec& each) { return !IsMasked(each); });
+    return references;
+}
+
+template <auto change, auto which>
+constexpr Command ForReferences(qint64 number)
+{
+    return {number, [](TGDrawingDocument& d) { change(d.DB(), which(d)); },
+            [](TGDrawingDocument& d) { return !which(d).empty(); }};
+}
+
+const Commands kCommands{
+    {cmdReferencePlace, OnDrawing<ChooseAndPlaceReference>,
+     [](TGDrawingDocument& d) { return !d.DB()->GroupEditingActive(); }},
+    ForReferences<UpdateReferences, All>(cmdReferenceUpdateAll),
+    ForReferences<UpdateReferences, Selected>(cmdReferenceUpdateSelected),
+    ForReferences<BindReferences, Selected>(cmdReferenceBindToDrawing),
+    {cmdReferenceRectangleMask, MaskWithRectangle,
+     [](TGDrawingDocument& d) { return !ReferencesToMask(d).empty(); }},
+    ForReferences<ResetReferenceMasks, SelectedAndMasked>(cmdReferenceResetMask),
+};
+
+} // namespace
+
+QString ReferenceText(const char* key)
+{
+    return LocalizedText(QString::fromUtf8(key), u"TGReferenceManagerView"_qs);
+}
+
+References AllReferences(TGPtr<TGDB> db)
+{
+    References references;
+    const std::shared_ptr<TGLayer> layer =
+        db && !db->GroupEditingActive() ? db->FindLayer(LayerName()) : nullptr;
+    if (!layer)
+        return references;
+    for (TGListIterator each(layer->LayerList(), false, &TGObject::NotDeletedObjectTest); each.Next();) {
+        if (each.Object()->ObjectType() == TGObjectType::kRef)
+            references.push_back(each.Spec());
+    }
+    return references;
+}
+
+QString FindReferencedFile(TGPtr<TGDB> db, const TGObject& reference)
+{
+    const QFileInfo file(reference.ReferenceData().Source().toLocalFile());
+    if (file.isFile())
+        return file.filePath();
+    const QFileInfo beside(QFileInfo(FileOf(db)).dir(), file.fileName());
+    return !FileOf(db).isEmpty() && beside.isFile() ? beside.filePath() : QString();
+}
+
+void ChooseAndPlaceReference(TGPtr<TGDB> db)
+{
+    const QString path = ChooseDrawingFile("Place Reference");
+    if (!path.isEmpty() && db && AskHowToPlace() && db)
+        PlaceReference(db, path);
+}
+
+bool PlaceReference(TGPtr<TGDB> db, const QString& path)
+{
+    const auto refuse = [&path](const QString& reason) {
+        Report("“%1” cannot be placed as a reference.", QFileInfo(path).fileName(), reason);
+        return false;
+    };
+    TGDB source;
+    if (const QString reason = WhyNotRead(db, path, source); !reason.isEmpty())
+        return refuse(reason);
+    const double scale =
+        TGUserDefaults::ReferenceScale() != 0 ? source.DefaultDrawingScale() / db->EffectiveScale() : 1;
+    TGObject reference = MakeReference(db, &source, PreferredOptions(path), scale);
+    if (reference.EmptyObject())
+        return refuse(ReferenceText("The drawing has nothing to show."));
+    NameAfter(reference, path);
+
+    AddLayersOf(db, reference);
+    const std::shared_ptr<TGLayer> layer = NewPasteLayer(db, LayerName());
+    db->SetUndo();
+    db->UnselectAll();
+    reference.SetSelected(RequestedLayers(db, layer, db->CurrentLayerIndex()));
+    db->InvalObject(layer->LayerList().Append(db, reference));
+    ShowNewSelection(db);
+    return true;
+}
+
+void UpdateReferences(TGPtr<TGDB> db, const References& references)
+{
+    const TGGesture step(db);
+    for (const TGObjectSpec& each : references)
+        RelinkReference(db, each, FindReferencedFile(db, each));
+}
+
+bool RelinkReference(TGPtr<TGDB> db, const TGObjectSpec& reference, const QString& path)
+{
+    TGDB source;
+    if (const QString reason = WhyNotRead(db, path, source); !reason.isEmpty()) {
+        Report("The reference “%1” cannot be updated. It keeps what it last held.",
+               reference->ReferenceData().CopyDisplayName(), reason);
+        return false;
+    }
+    Change(db, reference, [&](TGObject& changed) {
+        RefillReference(db, changed, &source);
+        NameAfter(changed, path);
+        AddLayersOf(db, changed);
+    });
+    return true;
+}
+
+void BindReferences(TGPtr<TGDB> db, const References& references)
+{
+    const TGGesture step(db);
+    if (!MayChange(db, references))
+        return;
+    for (const TGObjectSpec& each : references)
+        Bind(db, each);
+}
+
+void ResetReferenceMasks(TGPtr<TGDB> db, const References& references)
+{
+    const TGGesture step(db);
+    if (!MayChange(db, references))
+        return;
+    for (const TGObjectSpec& each : references)
+        Change(db, each, [db](TGObject& reference) { UnmaskReference(db, reference); });
+}
+
+void DeleteReferences(TGPtr<TGDB> db, const References& references)
+{
+    const TGGesture step(db);
+    const char* const question =
+        references.size() > 1 ? "Delete the selected references?" : "Delete the selected reference?";
+    if (!MayChange(db, references) || !Confirm(ReferenceText(question)))
+        return;
+    for (const TGObjectSpec& each : references)
+        Remove(db, each);
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "QuorCommon/TGPtr.h"
+#include "Tessagramdb/DB/TGObjectSpec.h"
+
+#include <QString>
+
+#include <vector>
+
+class TGDB;
+
+// What the user does with a drawing's references, from the menu and from the pane. Each is one undo step, or
+// none. A file that is missing, damaged or the drawing's own is reported, and its reference keeps what it
+// has.
+
+using References = std::vector<TGObjectSpec>;
+
+/// From the string table of references.
+QString ReferenceText(const char* key);
+
+/// From back to front.
+References AllReferences(TGPtr<TGDB> db);
+/// Where it was or else, by its name, beside the drawing's own file. Empty when it is at neither place.
+QString FindReferencedFile(TGPtr<TGDB> db, const TGObject& reference);
+
+/// Asks for the file, and how it is to be placed.
+void ChooseAndPlaceReference(TGPtr<TGDB> db);
+/// As the preferences say.
+bool PlaceReference(TGPtr<TGDB> db, const QString& path);
+void UpdateReferences(TGPtr<TGDB> db, const References& references);
+/// From now on it shows this file.
+bool RelinkReference(TGPtr<TGDB> db, const TGObjectSpec& reference, const QString& path);
+/// The objects that they show, whole, take their place, each on its layer.
+void BindReferences(TGPtr<TGDB> db, const References& references);
+void ResetReferenceMasks(TGPtr<TGDB> db, const References& references);
+/// Asks first.
+void DeleteReferences(TGPtr<TGDB> db, const References& references);

@@ -1,0 +1,98 @@
+#include "BMUtilities/Alerts.h"
+#include "Tessagram/Application/Commands.h"
+#include "Tessagram/Controls/Bars.h"
+#include "Tessagram/Controls/SymbolListView.h"
+#include "Tessagram/Inspectors/TGObjectInspectorView.h"
+#include "Tessagramdb/DB/CurrentSymbol.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGSelectionInfo.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+#include <QAbstractItemDelegate>
+
+namespace {
+
+/// The symbols of the drawing: to be chosen for the symbol tool, dragged onto the sheet, made, named and
+/// deleted.
+class TGDrawingSymbolsView : public InspectorPane
+{
+public:
+    TGDrawingSymbolsView() : InspectorPane(u"TGDrawingSymbolsView"_qs, Own)
+    {
+        constexpr int kPictureSize = 56;
+        Follow(u"TGDBSelectionInfoInvalidNotification"_qs);
+        mList = new SymbolListView(
+            kPictureSize, Text(u"Select objects and press Create to make a symbol."_qs),
+            [this](unsigned long index, const QString& name) { RenameSymbol(db(), index, name); });
+        mList->setObjectName("mSymbolList");
+        mList->setFocusPolicy(Qt::NoFocus);
+        connect(mList->itemDelegate(), &QAbstractItemDelegate::closeEditor, this, ReturnKeyboardToCanvas);
+
+        QBoxLayout* const layout = NewTightLayout(QBoxLayout::TopToBottom, this);
+        layout->addWidget(mList, 1);
+        layout->addWidget(NewControls());
+    }
+
+    void setDb(TGPtr<TGDB> db) override
+    {
+        mList->setDb(db);
+        InspectorPane::setDb(db);
+    }
+
+private:
+    QWidget* NewControls()
+    {
+        const auto hasSymbol = [this] { return db() && db()->SelectedSymbolIndex() >= 0; };
+        auto* const buttons = new QHBoxLayout;
+        buttons->addWidget(button({"createButton", "Create"}, [this] { Create(); })
+                               .Tip("Make a symbol of the selected objects")
+                               .EnabledWhen([this] { return db() && db()->GetSelectionInfo()->Count() > 0; })
+                               .Widget());
+        buttons->addWidget(button({"renameButton", "Rename"}, [this] { mList->edit(mList->currentIndex()); })
+                               .EnabledWhen(hasSymbol)
+                               .Widget());
+        buttons->addWidget(
+            button({"deleteButton", "Delete"}, [this] { Delete(); }).EnabledWhen(hasSymbol).Widget());
+
+        auto* const controls = new QWidget;
+        auto* const layout = new QVBoxLayout(controls);
+        layout->addLayout(buttons);
+        layout->addWidget(check({"replaceSelection", "A new symbol replaces the selection"},
+                                PREFERRED(ReplaceSelectionOnSymbolCreate))
+                              .Widget());
+        layout->addWidget(
+            check({"scaleSymbols", "Place symbols at the drawing’s scale"}, PREFERRED(ScaleSymbols))
+                .Widget());
+        return controls;
+    }
+
+    void Create()
+    {
+        const TGPtr<TGDB> drawing = db();
+        const unsigned long before = drawing->SymbolList().size();
+        PerformCommand(cmdCreateSymbol, dynamic_cast<TGDocument*>(drawing->Document().Get()));
+        if (drawing && drawing->SymbolList().size() > before)
+            drawing->SetSelectedSymbolIndex(drawing->SymbolList().size() - 1);
+    }
+
+    /// The list is no part of the drawing's undo steps.
+    void Delete()
+    {
+        const TGPtr<TGDB> drawing = db();
+        const auto index = (unsigned long)drawing->SelectedSymbolIndex();
+        if (index >= drawing->SymbolList().size())
+            return;
+        const QString name = drawing->SymbolList()[index].SymbolName();
+        if (TGStandardAlert2(0, Text(u"Delete “%1” from the list?"_qs).arg(name),
+                             Text(u"Those that are placed stay. This cannot be undone."_qs),
+                             Text(u"Delete"_qs), Text(u"Cancel"_qs)))
+            drawing->DeleteSymbol(index);
+    }
+
+    SymbolListView* mList;
+};
+
+const Inspector<TGDrawingSymbolsView> kSymbols(TGAssignedUUID::symbolViewID);
+
+} // namespace

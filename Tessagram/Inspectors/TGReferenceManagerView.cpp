@@ -1,0 +1,144 @@
+#include "Tessagram/Controls/Bars.h"
+#include "Tessagram/Documents/DocumentFiles.h"
+#include "Tessagram/Documents/References/ReferenceCommands.h"
+#include "Tessagram/Documents/References/ReferenceObjects.h"
+#include "Tessagram/Inspectors/TGObjectInspectorView.h"
+#include "Tessagram/Tools/TGDrawingToolBase.h"
+#include "Tessagramdb/DB/TGDB.h"
+
+#include <QFileInfo>
+#include <QGridLayout>
+#include <QGuiApplication>
+#include <QHeaderView>
+#include <QTreeWidget>
+#include <QWindow>
+
+namespace {
+
+/// Lists the drawing's references, each with the state of its file. The buttons act on the selected rows.
+class TGReferenceManagerView : public InspectorPane
+{
+public:
+    TGReferenceManagerView() : InspectorPane(u"TGReferenceManagerView"_qs, Own), mTable(new QTreeWidget)
+    {
+        Follow(u"TGDBSelectionInfoInvalidNotification"_qs);
+        mTable->setObjectName("mTable");
+        mTable->setHeaderLabels({Text(u"Drawing"_qs), Text(u"State"_qs)});
+        mTable->setRootIsDecorated(false);
+        mTable->setFrameShape(QFrame::NoFrame);
+        mTable->setFocusPolicy(Qt::NoFocus);
+        mTable->setSelectionMode(QTreeWidget::ExtendedSelection);
+        mTable->header()->setStretchLastSection(false);
+        mTable->header()->setSectionResizeMode(kNameColumn, QHeaderView::Stretch);
+        mTable->header()->setSectionResizeMode(kStateColumn, QHeaderView::ResizeToContents);
+        connect(mTable, &QTreeWidget::itemSelectionChanged, this, [this] { Refresh(); });
+        // Files change while the user is in another window.
+        connect(qGuiApp, &QGuiApplication::focusWindowChanged, this, [this] {
+            if (isVisible())
+                Refresh();
+        });
+
+        QBoxLayout* const layout = NewTightLayout(QBoxLayout::TopToBottom, this);
+        layout->addWidget(mTable, 1);
+        layout->addWidget(NewButtons());
+    }
+
+private:
+    enum Column { kNameColumn, kStateColumn };
+
+    QWidget* NewButtons()
+    {
+        constexpr int kAcross = 3;
+        auto* const buttons = new QWidget;
+        auto* const grid = new QGridLayout(buttons);
+        const auto add = [&](const FormName& name, const char* tip, auto action,
+                             FormRow::Condition condition) {
+            const auto act = [action] {
+                TGDrawingToolBase::cancelToolInSession();
+                action();
+            };
+            FormRow& row = button(name, act).Tip(QString::fromUtf8(tip)).EnabledWhen(std::move(condition));
+            grid->addWidget(row.Widget(), grid->count() / kAcross, grid->count() % kAcross);
+        };
+        const auto onChosen = [this](auto change) { return [this, change] { change(db(), Chosen()); }; };
+        const auto anyChosen = [this] { return !Chosen().empty(); };
+
+        add(
+            {"placeButton", "Place…"}, "Show another drawing in this one",
+            [this] { ChooseAndPlaceReference(db()); },
+            [this] { return db() && !db()->GroupEditingActive(); });
+        add({"updateButton", "Update"}, "Read the selected drawings again", onChosen(UpdateReferences),
+            anyChosen);
+        add(
+            {"updateAllButton", "Update All"}, "Read all drawings again",
+            [this] { UpdateReferences(db(), AllReferences(db())); },
+            [this] { return !AllReferences(db()).empty(); });
+        add(
+            {"locateButton", "Locate…"}, "Choose the file of a reference that has moved",
+            [this] { Locate(); }, [this] { return Chosen().size() == 1; });
+        add({"bindButton", "Bind"}, "Make their objects part of this drawing", onChosen(BindReferences),
+            anyChosen);
+        add({"deleteButton", "Delete"}, "Delete the selected references", onChosen(DeleteReferences),
+            anyChosen);
+        add({"resetMaskButton", "Reset Mask"}, "Show all of them again", onChosen(ResetReferenceMasks),
+            [this] {
+                return std::ranges::any_of(Chosen(), [](const TGObjectSpec& each) { return IsMasked(each); });
+            });
+        return buttons;
+    }
+
+    References Chosen() const
+    {
+        References chosen;
+        int row = 0;
+        for (const TGObjectSpec& each : AllReferences(db())) {
+            if (const QTreeWidgetItem* const item = mTable->topLevelItem(row++); item && item->isSelected())
+                chosen.push_back(each);
+        }
+        return chosen;
+    }
+
+    void Locate()
+    {
+        const TGPtr<TGDB> drawing = db();
+        const References chosen = Chosen();
+        const QString path = ChooseDrawingFile("Locate Reference");
+        if (!path.isEmpty() && drawing && !chosen.empty())
+            RelinkReference(drawing, chosen.front(), path);
+    }
+
+    void DidRefresh() override
+    {
+        const References references = AllReferences(db());
+        if (mTable->topLevelItemCount() != std::ssize(references)) {
+            mTable->clear();
+            while (mTable->topLevelItemCount() < std::ssize(references))
+                new QTreeWidgetItem(mTable);
+            QMetaObject::invokeMethod(
+                this, [this] { Refresh(); }, Qt::QueuedConnection); // for the buttons
+        }
+        for (int row = 0; row < std::ssize(references); ++row)
+            ShowIn(*mTable->topLevelItem(row), references[size_t(row)]);
+    }
+
+    void ShowIn(QTreeWidgetItem& row, const TGObject& reference) const
+    {
+        const TGReferenceDataRef record = reference.ReferenceData();
+        const QFileInfo file(FindReferencedFile(db(), reference));
+        const char* state = "Missing";
+        if (file.exists())
+            state = file.lastModified() > record.LastLoadTime() ? "Changed" : "Up to date";
+        row.setText(kNameColumn, record.CopyDisplayName());
+        row.setToolTip(kNameColumn, record.Source().toLocalFile());
+        row.setText(kStateColumn, ReferenceText(state));
+        row.setToolTip(kStateColumn, ReferenceText("Last read: %1")
+                                         .arg(locale().toString(record.LastLoadTime().toLocalTime(),
+                                                                QLocale::ShortFormat)));
+    }
+
+    QTreeWidget* const mTable;
+};
+
+const Inspector<TGReferenceManagerView> kReferences(TGAssignedUUID::referenceViewID);
+
+} // namespace

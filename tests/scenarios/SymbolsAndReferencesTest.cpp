@@ -1,0 +1,224 @@
+#include "Harness/AlertAnswers.h"
+#include "Platform/Defaults.h"
+#include "Scenario.h"
+#include "Tessagram/Application/Commands.h"
+#include "Tessagram/Documents/References/ReferenceCommands.h"
+#include "Tessagram/Inspectors/TGObjectInspectorView.h"
+#include "Tessagramdb/Clipboard/Clipboard.h"
+#include "Tessagramdb/DB/CurrentSymbol.h"
+#include "Tessagramdb/DB/TGSelectionInfo.h"
+#include "Tessagramdb/Files/BuiltInTranslators.h"
+#include "Tessagramdb/Object/TGReferences.h"
+
+#include <QAbstractButton>
+#include <QListView>
+#include <QMimeData>
+#include <QTemporaryDir>
+#include <QTreeWidget>
+
+namespace {
+
+using T = TGObjectType;
+
+struct WithPane : Scenario
+{
+    void Open(QLatin1String uuid)
+    {
+        pane = FindInspectorKind(uuid)->controllerWithDB(db);
+        pane->view()->show();
+    }
+    void Push(const char* outlet)
+    {
+        player->Run();
+        auto* const button = pane->view()->findChild<QAbstractButton*>(outlet);
+        ASSERT_TRUE(button->isEnabled()) << outlet;
+        button->click();
+        player->Run();
+    }
+
+    std::unique_ptr<TGObjectInspectorView> pane;
+};
+
+using SymbolPane = WithPane;
+
+struct Referring : WithPane
+{
+    static void Write(const QString& path, const QByteArray& bytes)
+    {
+        QFile file(path);
+        ASSERT_TRUE(file.open(QFile::WriteOnly) && file.write(bytes) == bytes.size());
+    }
+    /// The other drawing: these on its layer "Walls", at twice our scale's number.
+    void GivenSource(const std::vector<TGObject>& objects)
+    {
+        TGDB source;
+        source.SetDefaultDrawingScale(db->EffectiveScale() * 2);
+        source.CurrentLayer()->SetName(u"Walls"_qs);
+        for (const TGObject& object : objects)
+            source.CurrentList().Append(&source, object);
+        source.AddLayer(u"Hidden"_qs)->LayerList().Append(&source, LineShape({20, 20}, {30, 20}));
+        source.ChangeCurrentLayer(0ul);
+        source.FindLayer(u"Hidden"_qs)->SetVisible(false);
+        Write(path, WriteTX10File(&source));
+    }
+    std::vector<TGObject> Shown(const QString& layer = u"Walls"_qs) const
+    {
+        const std::vector<TGObjectList> lists = GetRefListsForLayer(db, db->FindLayer(layer));
+        return lists.empty() ? std::vector<TGObject>() : LiveObjects(lists.front());
+    }
+    TGObjectSpec Reference() const { return AllReferences(db).at(0); }
+
+    const QTemporaryDir folder;
+    const QString path = folder.filePath(u"plan.tx10"_qs);
+    const TGObject wall = LineShape({10, 10}, {60, 30});
+    const TGObject placedWall = LineShape({20, 20}, {120, 60});
+};
+
+} // namespace
+
+TEST_F(SymbolPane, ASymbolIsMadeNamedDraggedInAndDeleted)
+{
+    Open(TGAssignedUUID::symbolViewID);
+    QListView& list = *pane->view()->findChild<QListView*>();
+    Given({BoxShape(T::rect, {100, 100, 140, 120})});
+    db->SelectAll();
+    Push("createButton");
+    ASSERT_EQ(list.currentIndex().row(), 0);
+    EXPECT_EQ(CurrentSymbolDB(), db);
+    list.model()->setData(list.currentIndex(), u"Table"_qs);
+    EXPECT_EQ(CurrentSymbol().SymbolName(), u"Table"_qs);
+
+    const std::unique_ptr<QMimeData> drag(list.model()->mimeData({list.currentIndex()}));
+    ASSERT_TRUE(canvas->importSymbolObject(drag->data(TGPasteboardTypeTGObject), {300, 300}));
+    EXPECT_EQ(Objects().at(1).SymbolPt(), TGPoint(300, 300));
+
+    const AlertAnswers answers({u"Cancel"_qs, u"Delete"_qs});
+    Push("deleteButton");
+    EXPECT_EQ(list.model()->rowCount(), 1);
+    Push("deleteButton");
+    EXPECT_EQ(list.model()->rowCount(), 0);
+    EXPECT_EQ(Objects().at(1).SymList().size(), 1u);
+
+    CloseAll();
+    pane->view()->grab(); // outlives its drawing, as a floating one does
+}
+
+TEST_F(Referring, ADrawingIsPlacedAsThePreferencesSayInOneStep)
+{
+    GivenSource({wall});
+    ASSERT_TRUE(PlaceReference(db, path));
+    EXPECT_EQ(ActiveDrawingWindow(), db);
+    EXPECT_EQ(db->CurrentLayerIndex(), 0u);
+    EXPECT_TRUE(SameShapes(Shown(), {placedWall}));
+    EXPECT_EQ(Shown(u"Hidden"_qs).size(), 1u);
+    Undo();
+    EXPECT_TRUE(AllReferences(db).empty());
+
+    const Platform::TemporaryDefault visible(u"TX10_ReferenceWhichLayers"_qs, 1),
+        named(u"TX10_ReferenceWhichName"_qs, 1), unscaled(u"TX10_ReferenceScale"_qs, 0.0);
+    ASSERT_TRUE(PlaceReference(db, path));
+    EXPECT_TRUE(SameShapes(Shown(u"plan - Walls"_qs), {wall}));
+    EXPECT_FALSE(db->FindLayer(u"plan - Hidden"_qs));
+}
+
+TEST_F(Referring, AnUpdateGoesWhereTheReferenceWasTakenAlsoAfterSaving)
+{
+    const TGRect unit(0, 0, 100, 100);
+    const std::function<void(TGObject&)> kChanges[] = {
+        [](TGObject&) {},
+        [&](TGObject& each) {
+            each.Offset(db, {200, 50});
+        },
+        [&](TGObject& each) {
+            each.Rotate(db, 0.5, {40, 40});
+        },
+        [&](TGObject& each) {
+            each.Map(db, unit, {100, 0, 0, 100});
+        },
+        [&](TGObject& each) {
+            each.Map(db, unit, {0, 0, 300, 50});
+        },
+    };
+    GivenSource({wall});
+    ASSERT_TRUE(PlaceReference(db, path));
+    std::vector<TGObject> expected{placedWall, LineShape({-40, 0}, {400, 300})};
+    GivenSource({wall, LineShape({-20, 0}, {200, 150})});
+    for (const auto& change : kChanges) {
+        change(Reference());
+        std::ranges::for_each(expected, change);
+        const QString host = folder.filePath(u"host.tx10"_qs);
+        Write(host, WriteTX10File(db));
+        CloseAll();
+        Show(OpenDocument(host));
+
+        ASSERT_TRUE(PerformCommand(cmdReferenceUpdateAll, document));
+        EXPECT_TRUE(SameShapes(Shown(), expected));
+        EXPECT_TRUE(Reference()->Bounds().Contains(expected[1].Bounds()));
+    }
+}
+
+TEST_F(Referring, WhatCannotBeReadIsReportedAndTheContentStays)
+{
+    GivenSource({wall});
+    ASSERT_TRUE(PlaceReference(db, path));
+    Open(TGAssignedUUID::referenceViewID);
+    const auto expectReported = [this](const QString& words) {
+        const quint64 place = UndoPlace();
+        const AlertAnswers answers({u"OK"_qs});
+        Push("updateAllButton");
+        EXPECT_TRUE(answers.Texts().value(0).contains(words)) << answers.Texts().value(0).toStdString();
+        EXPECT_TRUE(SameShapes(Shown(), {placedWall}));
+        EXPECT_EQ(UndoPlace(), place);
+        EXPECT_EQ(ActiveDrawingWindow(), db);
+    };
+    document->setFile(path, TessagramTranslator());
+    expectReported(u"itself"_qs);
+    document->setFile({}, nullptr);
+    Write(path, "no drawing");
+    expectReported(u"cannot be updated"_qs);
+    QFile::remove(path);
+    expectReported(u"cannot be found"_qs);
+    EXPECT_EQ(pane->view()->findChild<QTreeWidget*>()->topLevelItem(0)->text(1), u"Missing"_qs);
+}
+
+TEST_F(Referring, AFileThatMovedWithTheDrawingIsFound)
+{
+    GivenSource({wall});
+    ASSERT_TRUE(PlaceReference(db, path));
+    GivenSource({wall, wall});
+    const QTemporaryDir elsewhere;
+    QFile::rename(path, elsewhere.filePath(u"plan.tx10"_qs));
+    document->setFile(elsewhere.filePath(u"host.tx10"_qs), TessagramTranslator());
+    PerformCommand(cmdReferenceUpdateAll, document);
+    EXPECT_EQ(Shown().size(), 2u);
+    Undo();
+    EXPECT_EQ(Shown().size(), 1u);
+}
+
+TEST_F(Referring, AMaskOutlastsUpdatesAndLimitsWhatIsBound)
+{
+    GivenSource({wall, LineShape({200, 200}, {250, 200})});
+    ASSERT_TRUE(PlaceReference(db, path));
+    const TGRect whole = Reference()->Bounds(), mask(0, 0, 80, 80);
+    db->UnselectAll();
+    TGObject rectangle = BoxShape(T::rect, mask);
+    rectangle.Select();
+    Given({rectangle});
+    ShowNewSelection(db);
+    ASSERT_TRUE(PerformCommand(cmdReferenceRectangleMask, document));
+    EXPECT_TRUE(Objects().empty());
+    PerformCommand(cmdReferenceUpdateAll, document);
+    EXPECT_EQ(Reference()->Bounds(), mask);
+
+    Open(TGAssignedUUID::referenceViewID);
+    pane->view()->findChild<QTreeWidget*>()->selectAll();
+    Push("resetMaskButton");
+    EXPECT_EQ(Reference()->Bounds(), whole);
+    Undo();
+    Push("bindButton");
+    EXPECT_TRUE(AllReferences(db).empty());
+    EXPECT_TRUE(SameShapes(LiveObjects(db->FindLayer(u"Walls"_qs)->LayerList()), {placedWall}));
+    Undo();
+    EXPECT_EQ(AllReferences(db).size(), 1u);
+    EXPECT_TRUE(LiveObjects(db->FindLayer(u"Walls"_qs)->LayerList()).empty());
+}
