@@ -1,0 +1,95 @@
+#include "TessagramPro/Docks/BaseButtonDock.h"
+
+#include "Kitextras/Colors.h"
+#include "TessagramPro/Docks/DockView.h"
+#include "Tessagramdb/DB/TGDB.h"
+
+namespace {
+
+constexpr double kButtonsBottom = 13;
+constexpr double kShelfMargin = 10;
+constexpr double kShelfHeight = 21.5;
+
+} // namespace
+
+void BaseButtonDock::Draw(TGPtr<TGDB> db, TGStrokeworks* env)
+{
+    const ButtonPick pick = Pick(db);
+    const DockView view(db);
+    view.Draw(env, [&](Platform::GraphicsContext* context, const QTransform* transform) {
+        DrawButtons(view.Rect(), pick, context, transform);
+    });
+}
+
+ButtonPick BaseButtonDock::Pick(TGPtr<TGDB> db)
+{
+    SetButtons();
+    const DockView view(db);
+    ButtonPick pick;
+    PickButton(view.Rect(), view.Pointer(), pick);
+    return pick;
+}
+
+/// All of them before anything is measured: one may come or go.
+void BaseButtonDock::SetButtons()
+{
+    for (short index = 0; index <= LastButtonIndex(); ++index)
+        SetButton(index);
+}
+
+double BaseButtonDock::FirstButtonWidth() const
+{
+    return mButtons.empty() ? 0 : mButtons.front().Width();
+}
+
+double BaseButtonDock::WidthBefore(short index) const
+{
+    double width = ButtonGap();
+    for (const FernButton& button : std::span(mButtons).first(index))
+        width += button.IsVisible() ? button.Width() + ButtonGap() : 0;
+    return width;
+}
+
+double BaseButtonDock::TotalButtonWidth() const
+{
+    return WidthBefore(short(mButtons.size()));
+}
+
+QRectF BaseButtonDock::FirstButtonCGBox(const TGRect& view) const
+{
+    return {view.MidPt().h - TotalButtonWidth() / 2, kButtonsBottom, FirstButtonWidth(), ButtonHeight()};
+}
+
+/// On whole pixels, also in a dock of an odd width.
+QRectF BaseButtonDock::ButtonBox(const TGRect& view, short index) const
+{
+    const QRectF first = FirstButtonCGBox(view);
+    return {std::floor(first.left()) + WidthBefore(index), first.y(), mButtons[index].Width(), first.height()};
+}
+
+void BaseButtonDock::DrawButtons(const TGRect& view, ButtonPick pick, Platform::GraphicsContext* context,
+                                 const QTransform* transform)
+{
+    SetButtons();
+    if (TotalButtonWidth() <= ButtonGap())
+        return;
+    FernQuartzEnv env(context, ToRGBColor(Platform::Colors::Text));
+    env.DrawButtonDock(view, TotalButtonWidth() / 2 + kShelfMargin, transform, kShelfHeight);
+    for (short index = 0; index <= LastButtonIndex(); ++index)
+        if (mButtons[index].IsVisible())
+            mButtons[index].Draw(env, ButtonBox(view, index), transform, index == pick.button);
+}
+
+void BaseButtonDock::PickButton(const TGRect& view, TGPoint point, ButtonPick& pick) const
+{
+    for (short index = 0; index <= LastButtonIndex(); ++index) {
+        const FernButton& button = mButtons[index];
+        const QRectF box = ButtonBox(view, index);
+        if (!button.IsVisible() || !box.contains(point))
+            continue;
+        const short segment = button.IsSegmented() ? button.PickedSegment(box, point) : -1;
+        if (segment != -1 || !button.IsSegmented())
+            pick = {index, segment};
+        return;
+    }
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "TessagramPro/Settings/OffsetType.h"
+
+class ToolModeRec;
+
+/// The button and the segment under a point. The readers turn it into the new value of a setting, and play
+/// one sound when that is the value of before, another when it changes.
+struct ButtonPick
+{
+    short button = -1;  ///< from 0
+    short segment = -1; ///< from 1; -1 for a plain button
+
+    bool NoButtonPicked() const { return button == -1; }
+
+    /// The left segment is false, or 0.
+    bool GetBoolValue(bool current) const;
+    short GetSelectedMode(short current) const;
+    /// The left segment is mode 1; in the standard form it is mode 0.
+    void GetToolModeValue(ToolModeRec& mode) const;
+    void GetToolModeValueStd(ToolModeRec& mode) const;
+    void GetOffsetValue(aOffsetType& type) const;
+
+    friend bool operator==(const ButtonPick&, const ButtonPick&) = default;
+};

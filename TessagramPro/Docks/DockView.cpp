@@ -1,0 +1,33 @@
+#include "TessagramPro/Docks/DockView.h"
+
+#include "TessagramPro/Feedback/StScreenUnits.h"
+#include "TessagramPro/Icons/IconPaths.h"
+#include "Tessagramdb/DB/TGDB.h"
+
+DockView::DockView(TGPtr<TGDB> db)
+{
+    const TGRect view = db->ViewRect();
+    const double zoom = db->Zoom();
+    const int width = qRound(view.Width() * zoom);
+    mCorner = view.BottomLeft();
+    mRect = {0, 0, double(width - width % 2), std::round(view.Height() * zoom)};
+    const TGPoint pointer = (db->UnsnappedPt() - mCorner) * zoom;
+    mPointer = {pointer.h, -pointer.v};
+}
+
+void DockView::Draw(TGStrokeworks* env,
+                    const std::function<void(Platform::GraphicsContext*, const QTransform*)>& draw) const
+{
+    Platform::GraphicsContext* const context = env->Context();
+    if (!context)
+        return;
+    const StScreenUnits screen(context);
+    // Whatever the ghost before it was drawn with.
+    context->SetAlpha(1);
+    context->SetAntialias(true);
+    context->SetDash({});
+    context->RemoveShadow();
+    const TGPoint corner = screen.ToScreen(mCorner);
+    const QTransform transform = TranslateScale(std::round(corner.h), std::round(corner.v), 1, -1);
+    draw(context, &transform);
+}

@@ -1,0 +1,115 @@
+#include "TessagramPro/Docks/ToolDock.h"
+
+#include "TessagramPro/Feedback/TickleJob.h"
+#include "TessagramPro/Runtime/TGTX9ToolAdapter.h"
+#include "Tessagramdb/DB/TGDB.h"
+
+namespace {
+
+constexpr QSizeF kPlainSize{BaseButtonDock::kButtonHeight, BaseButtonDock::kButtonHeight};
+
+ToolDock::Row PlainRow(const FernButton& button, ToolDock::Action action,
+                       std::function<void(FernButton&)> update = {})
+{
+    return {button, std::move(update), [action = std::move(action)](TGPtr<TGDB> db, ButtonPick) {
+                if (action)
+                    action(db);
+            }};
+}
+
+bool CurrentToolHasOptions()
+{
+    TGTX9ToolAdapter* const tool = TGTX9ToolAdapter::CurrentTX9Tool();
+    return tool && tool->hasLegacyToolSettings();
+}
+
+} // namespace
+
+ToolDock::Row ToolDock::Row::EnabledWhen(std::function<bool()> isEnabled) const
+{
+    return {button,
+            [before = update, isEnabled = std::move(isEnabled)](FernButton& shown) {
+                if (before)
+                    before(shown);
+                shown.SetEnabled(isEnabled());
+            },
+            press};
+}
+
+ToolDock::Row ToolDock::Row::Then(Action action) const
+{
+    return {button, update, [first = press, action = std::move(action)](TGPtr<TGDB> db, ButtonPick pick) {
+                first(db, pick);
+                action(db);
+            }};
+}
+
+ToolDock::Row ToolDock::Segments(const ButtonFace& face, SegmentBinding setting)
+{
+    return {FernButton(face, kButtonHeight),
+            [setting](FernButton& button) { button.SetSelectedSegment(setting.Selected()); },
+            [setting](TGPtr<TGDB>, ButtonPick pick) { setting.Select(pick.GetSelectedMode(setting.Selected())); }};
+}
+
+ToolDock::Row ToolDock::Number(std::function<long()> number, Action options)
+{
+    return PlainRow({kNumberButton, kPlainSize}, std::move(options),
+                    [number = std::move(number)](FernButton& button) {
+                        const long value = number();
+                        button.SetFlag(std::in_range<short>(value) ? short(value) : -1);
+                    });
+}
+
+ToolDock::Row ToolDock::Gear(Action options)
+{
+    FernButton gear(kGearButton, kPlainSize);
+    gear.SetVisible(bool(options));
+    return PlainRow(gear, std::move(options));
+}
+
+ToolDock::Row ToolDock::Gear()
+{
+    return PlainRow(
+        {kGearButton, kPlainSize}, [](TGPtr<TGDB>) { TGTX9ToolAdapter::CurrentTX9Tool()->runLegacyOptions(); },
+        [](FernButton& gear) { gear.SetVisible(CurrentToolHasOptions()); });
+}
+
+ToolDock::Row ToolDock::Help(Action help)
+{
+    return PlainRow({kHelpButton, kPlainSize}, std::move(help));
+}
+
+ToolDock::Row ToolDock::Painted(double width, FernButton::Painter painter, Action action)
+{
+    return PlainRow({std::move(painter), {width, kButtonHeight}}, std::move(action));
+}
+
+ToolDock::ToolDock(const std::vector<Row>& rows)
+{
+    SetRows(rows);
+}
+
+void ToolDock::SetRows(const std::vector<Row>& rows)
+{
+    mRows = rows;
+    mButtons.clear();
+    for (const Row& row : mRows)
+        AddButton(row.button);
+}
+
+void ToolDock::SetButton(short index)
+{
+    if (index >= 0 && index < std::ssize(mRows) && mRows[index].update)
+        mRows[index].update(mButtons[index]);
+}
+
+bool ToolDock::Press(TGPtr<TGDB> db)
+{
+    const ButtonPick pick = Pick(db);
+    if (pick.NoButtonPicked() || pick.button >= std::ssize(mRows))
+        return false;
+    const auto press = mRows[pick.button].press; // it may replace the rows
+    press(db, pick);
+    BozoGTickleBufferLastGhost();
+    return true;
+}
