@@ -64,7 +64,8 @@ QRectF BaseButtonDock::FirstButtonCGBox(const TGRect& view) const
 QRectF BaseButtonDock::ButtonBox(const TGRect& view, short index) const
 {
     const QRectF first = FirstButtonCGBox(view);
-    return {std::floor(first.left()) + WidthBefore(index), first.y(), mButtons[index].Width(), first.height()};
+    return {std::floor(first.left()) + WidthBefore(index), first.y(), mButtons[index].Width(),
+            first.height()};
 }
 
 void BaseButtonDock::DrawButtons(const TGRect& view, ButtonPick pick, Platform::GraphicsContext* context,

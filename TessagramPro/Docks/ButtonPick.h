@@ -1,8 +1,9 @@
 #pragma once
 
-#include "TessagramPro/Settings/OffsetType.h"
+#include <QtGlobal>
 
 class ToolModeRec;
+enum aOffsetType : qint32;
 
 /// The button and the segment under a point. The readers turn it into the new value of a setting, and play
 /// one sound when that is the value of before, another when it changes.

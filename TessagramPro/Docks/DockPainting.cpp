@@ -85,7 +85,8 @@ void NSDrawButtonDock(const TGRect& view, double halfWidth)
 
 void DrawButtonBackground(TGStrokeworks* env, bool selected, const TGRect& rect)
 {
-    DrawOn(env->Context(), [&](FernQuartzEnv quartz) { quartz.DrawButtonBackground(selected, rect, nullptr); });
+    DrawOn(env->Context(),
+           [&](FernQuartzEnv quartz) { quartz.DrawButtonBackground(selected, rect, nullptr); });
 }
 
 void DrawMiniGear(TGStrokeworks* env, TGPoint center)

@@ -8,9 +8,11 @@ DockView::DockView(TGPtr<TGDB> db)
 {
     const TGRect view = db->ViewRect();
     const double zoom = db->Zoom();
-    const int width = qRound(view.Width() * zoom);
+    const TGPoint size = view.Size() * zoom;
+    if (!std::isfinite(size.h + size.v)) // the drawing is gone
+        return;
     mCorner = view.BottomLeft();
-    mRect = {0, 0, double(width - width % 2), std::round(view.Height() * zoom)};
+    mRect = {0, 0, 2 * std::floor(std::round(size.h) / 2), std::round(size.v)};
     const TGPoint pointer = (db->UnsnappedPt() - mCorner) * zoom;
     mPointer = {pointer.h, -pointer.v};
 }

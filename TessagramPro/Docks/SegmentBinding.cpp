@@ -1,9 +1,10 @@
 #include "TessagramPro/Docks/SegmentBinding.h"
 
 #include "TessagramPro/Runtime/ToolModeRec.h"
+#include "TessagramPro/Settings/ToolSettings.h"
 
 SegmentBinding::SegmentBinding(aOffsetType& type)
-    : SegmentBinding(Values(type, {kOffsetOnRight, kOffsetCentered, kOffsetOnLeft}))
+    : SegmentBinding(Values(type, {kOffsetRight, kOffsetCentered, kOffsetLeft}))
 {
 }
 

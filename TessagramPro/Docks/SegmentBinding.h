@@ -1,6 +1,6 @@
 #pragma once
 
-#include "TessagramPro/Settings/OffsetType.h"
+#include <QtGlobal>
 
 #include <algorithm>
 #include <concepts>
@@ -8,6 +8,7 @@
 #include <vector>
 
 class ToolModeRec;
+enum aOffsetType : qint32;
 
 /// Ties a row of segments, counted from 0, to a setting in both directions. The setting has to outlive it.
 class SegmentBinding
@@ -19,12 +20,12 @@ public:
     }
     /// A flag, number or enumeration that is the segment's number.
     template <typename Setting>
-    requires std::integral<Setting> || std::is_enum_v<Setting>
-    SegmentBinding(Setting& setting)
+    requires std::integral<Setting> || std::is_enum_v<Setting> SegmentBinding(Setting& setting)
         : SegmentBinding([&setting] { return short(setting); },
                          [&setting](short segment) { setting = Setting(segment); })
     {
     }
+    /// Right, centred, left.
     SegmentBinding(aOffsetType& type);
 
     /// May be none of the segments, after a damaged file.

@@ -1,6 +1,5 @@
 #include "TessagramPro/Docks/ToolDock.h"
 
-#include "TessagramPro/Feedback/TickleJob.h"
 #include "TessagramPro/Runtime/TGTX9ToolAdapter.h"
 #include "Tessagramdb/DB/TGDB.h"
 
@@ -48,7 +47,9 @@ ToolDock::Row ToolDock::Segments(const ButtonFace& face, SegmentBinding setting)
 {
     return {FernButton(face, kButtonHeight),
             [setting](FernButton& button) { button.SetSelectedSegment(setting.Selected()); },
-            [setting](TGPtr<TGDB>, ButtonPick pick) { setting.Select(pick.GetSelectedMode(setting.Selected())); }};
+            [setting](TGPtr<TGDB>, ButtonPick pick) {
+                setting.Select(pick.GetSelectedMode(setting.Selected()));
+            }};
 }
 
 ToolDock::Row ToolDock::Number(std::function<long()> number, Action options)
@@ -70,7 +71,8 @@ ToolDock::Row ToolDock::Gear(Action options)
 ToolDock::Row ToolDock::Gear()
 {
     return PlainRow(
-        {kGearButton, kPlainSize}, [](TGPtr<TGDB>) { TGTX9ToolAdapter::CurrentTX9Tool()->runLegacyOptions(); },
+        {kGearButton, kPlainSize},
+        [](TGPtr<TGDB>) { TGTX9ToolAdapter::CurrentTX9Tool()->runLegacyOptions(); },
         [](FernButton& gear) { gear.SetVisible(CurrentToolHasOptions()); });
 }
 
@@ -110,6 +112,5 @@ bool ToolDock::Press(TGPtr<TGDB> db)
         return false;
     const auto press = mRows[pick.button].press; // it may replace the rows
     press(db, pick);
-    BozoGTickleBufferLastGhost();
     return true;
 }

@@ -59,7 +59,7 @@ public:
     void SetRows(const std::vector<Row>& rows);
 
     /// Does what the button under the unsnapped pointer stands for. False when there is none: the press is
-    /// the tool's.
+    /// the tool's. The adapter hovers anew after every press, so the new state shows at once.
     bool Press(TGPtr<TGDB> db);
 
     void SetButton(short index) override;

@@ -1,0 +1,78 @@
+#pragma once
+
+#include "TessagramPro/Icons/FernQuartzEnv.h"
+
+class TGStrokeworks;
+
+enum aTipsColor : int { kCreamTips = 0, kGrayTips = 1, kSnapTips = 2, kYellowTips = 3, kBlackTips = 4 };
+
+/// A balloon of one or two lines at a point, for one frame of feedback. The point is in the units of the
+/// context; all else is in logical pixels, at any zoom. Drawing moves the point to where the balloon went.
+class TipsSpec
+{
+public:
+    enum HorizontalPlace : int { kRightOfPoint = 0, kCenteredOnPoint = 1, kLeftOfPoint = 2 };
+    enum VerticalPlace : int { kBelowPoint = 0, kLevelWithPoint = 1, kAbovePoint = 2 };
+
+    TipsSpec(const QString& line, TGPoint point, aTipsColor scheme);
+    TipsSpec(const QString& line1, const QString& line2, TGPoint point, aTipsColor scheme);
+    TipsSpec(const TipsSpec&) = default;
+    TipsSpec& operator=(const TipsSpec&) = default;
+    virtual ~TipsSpec() = default;
+
+    TGPoint Point() const { return mPoint; }
+    void SetUpColors(aTipsColor scheme);
+    void SetLine1TextColor(RGBColor color) { mColors.line1 = color; }
+    void SetLine2TextColor(RGBColor color) { mColors.line2 = color; }
+    void SetPlace(HorizontalPlace horizontal, VerticalPlace vertical);
+    void SetShowOnRight(bool onRight) { mHorizontal = onRight ? kRightOfPoint : kLeftOfPoint; }
+    /// Whether a rounded balloon beside the point keeps away from it, as it does at first.
+    void SetKeepClear(bool keepClear) { mKeepClear = keepClear; }
+    /// Takes a rounded balloon farther above or below the point.
+    void SetExtraGap(double gap) { mExtraGap = gap; }
+
+    // Rounded. The text gets at least `runningWidth`, which grows to hold it: kept from frame to frame, the
+    // balloon does not flicker while its value changes.
+    void DrawRoundedTips(FernQuartzEnv env, double& runningWidth);
+    /// In italics on yellow it shows a size on paper.
+    void DrawRoundedTips(FernQuartzEnv env, bool italic, double& runningWidth);
+    /// Only here the second line has a colour of its own.
+    void DrawRoundedTipsOld(TGStrokeworks* env, double& runningWidth);
+
+    // Other shapes, for the first line only.
+    virtual void DrawAWindow(TGStrokeworks*) {}
+    void DrawTipsWindow(TGStrokeworks* env, bool withPointer);
+    void DrawCheckedTipsWindow(TGStrokeworks* env, bool checked);
+    void DrawSnapTipsWindow(TGStrokeworks* env);
+    void DrawArrowTipsWindow(TGStrokeworks* env, bool up);
+    void DrawArrowUpDownTipsWindow(TGStrokeworks* env);
+
+    struct Colors
+    {
+        RGBColor background;
+        RGBColor frame;
+        RGBColor line1;
+        RGBColor line2;
+    };
+    static Colors ColorsOf(aTipsColor scheme);
+
+private:
+    class Screen;
+
+    Platform::Font Font() const;
+    double WindowTextWidth() const;
+    void DrawRounded(Screen& screen, const Platform::Font& font, const Colors& colors, double& runningWidth);
+    void DrawWindow(Screen& screen, const QPainterPath& outline, double textIndent = 0) const;
+    void DrawBox(Screen& screen, double textIndent) const;
+
+    QString mLine1;
+    QString mLine2;
+    TGPoint mPoint;
+    HorizontalPlace mHorizontal = kCenteredOnPoint;
+    VerticalPlace mVertical = kLevelWithPoint;
+    bool mKeepClear = true;
+    double mExtraGap = 0;
+    Colors mColors;
+    bool mIsLarge;
+    bool mIsBlack = false;
+};
