@@ -15,11 +15,12 @@ FormPane::FormPane(const QString& table, Arrangement arrangement)
 void FormPane::keyPressEvent(QKeyEvent* event)
 {
     const bool isInDialog = qobject_cast<QDialog*>(window());
+    const bool closesAtEscape = isInDialog || window()->windowType() == Qt::Popup;
     const bool isInField = qobject_cast<QLineEdit*>(focusWidget());
     const bool isReturn = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
     const bool isEscape = event->key() == Qt::Key_Escape;
 
-    const bool isUsed = (isReturn && isInField) || (isEscape && (DiscardEdits() || !isInDialog));
+    const bool isUsed = (isReturn && isInField) || (isEscape && (DiscardEdits() || !closesAtEscape));
     event->setAccepted(isUsed);
     if (isUsed && !isInDialog)
         ReturnKeyboardToCanvas();

@@ -124,24 +124,24 @@ public:
         constexpr QSize kKnobViewSize(216, 44);
         constexpr QSize kPreviewSize(100, 100);
 
-        addPopUp("Gradient", [this] {
+        addPopUp("Saved:", [this] {
             return FormChoices{{Text("Current Settings"), kNoneSaved},
                                {Text("Save..."), kSave},
                                {Text("Delete..."), kDelete},
                                ""};
         });
-        addKinds("Kind");
-        addView({"knobView", "Colors"}, new TGGradientKnobView, kKnobViewSize)
+        addKinds("Kind:");
+        addView({"knobView", "Colors:"}, new TGGradientKnobView, kKnobViewSize)
             .Tip(
                 "Click to add a color, double-click its knob to change it, drag the knob away to remove it.");
-        mPreview = addPreview({"angleGradientView", "Angle"}, kPreviewSize).Widget();
+        mPreview = addPreview({"angleGradientView", "Angle:"}, kPreviewSize).Widget();
     }
 
 private:
     void DidRefresh() override
     {
         auto* const originText = qobject_cast<QLabel*>(findChild<QFormLayout*>()->labelForField(mPreview));
-        originText->setText(Text(CurrentKind() == kLinearGradient ? "Angle" : "Origin"));
+        originText->setText(Text(CurrentKind() == kLinearGradient ? "Angle:" : "Origin:"));
     }
 
     QWidget* mPreview = nullptr;

@@ -14,6 +14,7 @@
 #include <QAbstractButton>
 #include <QComboBox>
 #include <QDialog>
+#include <QKeyEvent>
 #include <QLineEdit>
 #include <QListWidget>
 
@@ -127,6 +128,16 @@ TEST_F(AttributeTools, GradientsAreSavedAndDeletedFromThePopover)
     inDialog("Delete...", [](QDialog& dialog) { dialog.findChild<QListWidget*>()->setCurrentRow(0); });
     EXPECT_EQ(GradientList(), before);
     EXPECT_EQ(CurrentGradient()->Name(), "A mine");
+}
+
+TEST_F(AttributeTools, EscapeClosesThePopover)
+{
+    const auto strip = Shown(GradientToolOptions());
+    strip->findChild<QAbstractButton*>("fullSettingsButton")->click();
+    ASSERT_TRUE(QApplication::activePopupWidget());
+    QKeyEvent escape(QEvent::KeyPress, Qt::Key_Escape, {});
+    QApplication::sendEvent(QApplication::activePopupWidget()->findChild<QComboBox*>(), &escape);
+    EXPECT_FALSE(QApplication::activePopupWidget());
 }
 
 TEST_F(AttributeTools, PaneGivesAndTakesGradients)
