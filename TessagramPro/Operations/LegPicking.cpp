@@ -1,6 +1,7 @@
 #include "TessagramPro/Operations/LegPicking.h"
 
 #include "TessagramPro/Geometry/FernPoints.h"
+#include "TessagramPro/Operations/PolygonObjects.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
@@ -93,7 +94,7 @@ void PickPolyLeg(TGPtr<TGDB> db, TGPoint where, const TGObject& polygon, long& l
 
 void PickBSpline(TGPtr<TGDB> db, TGPoint where, const TGObject& curve, TGPoint& a, TGPoint& b, TGPoint& foot)
 {
-    PickLegEnds(db, where, Flattened(curve), a, b, foot);
+    PickLegEnds(db, where, BSplineToPoly(curve), a, b, foot);
 }
 
 void PickBez(TGPtr<TGDB> db, TGPoint where, const TGObject& curve, TGPoint& a, TGPoint& b, TGPoint& foot)

@@ -1,5 +1,6 @@
 #include "TessagramPro/Operations/ObjectFilters.h"
 
+#include "TessagramPro/Geometry/ObjectKinds.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 namespace {
@@ -28,7 +29,7 @@ bool AllVisUnlockedObjects(long index, const TGObjectList& list)
 
 bool AllVisNonRefObjs(const TGObject* object)
 {
-    return IsShown(object) && object->ObjectType() != TGObjectType::kRef;
+    return IsShown(object) && !IsReferenceObjS(object);
 }
 
 bool AllVisNonRefObjs(long index, const TGObjectList& list)

@@ -12,7 +12,8 @@
 class HeardSounds : public QStringList
 {
     Platform::NotificationObserver mObserver = Platform::NotificationCenter::Default().Observe(
-        kToolSoundNotification, [this](const Platform::Notification& sound) { append(sound.info["name"].toString()); });
+        kToolSoundNotification,
+        [this](const Platform::Notification& sound) { append(sound.info["name"].toString()); });
 };
 
 /// An active drawing without a window, in view from (0, 0) to (1000, 1000).

@@ -18,7 +18,8 @@ TEST_F(Picking, TheToleranceIsPixelsAtAnyZoomAndSlope)
         SCOPED_TRACE(zoom);
         db->SetZoom(zoom);
         db->SetViewRect({0, 0, 1000, 1000});
-        const TGPoint level(200, 100), sloped(400, 200), up = Polar(1 / zoom, -90), aside = Polar(1 / zoom, -45);
+        const TGPoint level(200, 100), sloped(400, 200), up = Polar(1 / zoom, -90),
+                                                         aside = Polar(1 / zoom, -45);
         PickInfoRec pick(db);
         TGPoint a, b;
         EXPECT_TRUE(pick.PickAllLinePtsDeep(level + up * 1.5, a, b) && LiesAt(a, {100, 100}));
@@ -116,8 +117,10 @@ TEST_F(Picking, AClickConvertsAShapeInItsPlaceAndInOneStep)
     const TGPoint onBoth = (corners[0] + corners[1]) / 2;
 
     EXPECT_FALSE(DoConvertToArc(db, onBoth));
-    const std::pair<bool (*)(TGPtr<TGDB>, TGPoint), TGObjectType> steps[] = {
-        {DoConvertToOval, rOval}, {DoConvertToArc, rtArc}, {DoConvertToOval, rOval}, {DoConvertToRect, rtRect}};
+    const std::pair<bool (*)(TGPtr<TGDB>, TGPoint), TGObjectType> steps[] = {{DoConvertToOval, rOval},
+                                                                             {DoConvertToArc, rtArc},
+                                                                             {DoConvertToOval, rOval},
+                                                                             {DoConvertToRect, rtRect}};
     for (const auto& [convert, kind] : steps) {
         ASSERT_TRUE(convert(db, onBoth));
         ASSERT_EQ(Objects().size(), 2u);

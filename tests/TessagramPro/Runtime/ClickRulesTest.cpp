@@ -41,7 +41,8 @@ TEST_F(ClickRules, TheToolGoesOnAfterAClickButNotAfterADrag)
         const Platform::TemporaryDefault mode("TX10_DrawingMode", c.mode);
         db->SetZoom(c.zoom);
         db->SetViewRect({0, 0, 1000, 1000});
-        EXPECT_EQ(DoClickClick(db, 0, c.seconds, c.where, c.where, c.where + TGPoint(c.moved, 0)), c.goesOn) << c.what;
+        EXPECT_EQ(DoClickClick(db, 0, c.seconds, c.where, c.where, c.where + TGPoint(c.moved, 0)), c.goesOn)
+            << c.what;
     }
 }
 

@@ -48,7 +48,10 @@ TEST(ToolCursors, PointToolsShowWhatTheyWillMove)
 TEST(ToolSounds, EachHasAFileOfItsOwnAndMuteSilencesAll)
 {
     HeardSounds heard;
-    for (const auto play : {PlayClosePolySnd, PlayDownCountSnd, PlayDropSnd, PlayExtendSnd, PlayIsOkaySnd, PlayMiniDownCountSnd, PlayMiniUpCountSnd, PlayMissedPickSnd, PlayMissedPickSpecialSnd, PlayNeedleSnd, PlayPickSound, PlayPopSnd, PlaySipSnd, PlaySnipSnd, PlaySquiggleSnd, PlaySwitchSnd, PlayTapSnd, PlayUpCountSnd})
+    for (const auto play :
+         {PlayClosePolySnd, PlayDownCountSnd, PlayDropSnd, PlayExtendSnd, PlayIsOkaySnd, PlayMiniDownCountSnd,
+          PlayMiniUpCountSnd, PlayMissedPickSnd, PlayMissedPickSpecialSnd, PlayNeedleSnd, PlayPickSound,
+          PlayPopSnd, PlaySipSnd, PlaySnipSnd, PlaySquiggleSnd, PlaySwitchSnd, PlayTapSnd, PlayUpCountSnd})
         play();
     heard.removeDuplicates();
     EXPECT_EQ(heard.size(), 18);

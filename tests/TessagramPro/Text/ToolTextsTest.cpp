@@ -1,7 +1,9 @@
 #include "TessagramPro/Text/ToolTexts.h"
 
+#include "TessagramPro/Runtime/ToolServices.h"
 #include "TessagramPro/Text/TextLooks.h"
 #include "TessagramPro/ToolBench.h"
+#include "Tessagramdb/Commands/TGPickboard.h"
 #include "Tessagramdb/Text/TGText.h"
 #include "Tessagramdb/ToolsInHand.h"
 
@@ -58,7 +60,8 @@ TEST_F(ToolTexts, AlignedRightTheyEndAtThePoint)
 
 TEST_F(ToolTexts, OnlyThePartsThatAreAskedForAreCarriedOver)
 {
-    const TGTextStyleRecord before = Style("Liberation Sans", 10, Font::Bold), other = Style("Liberation Serif", 30, Font::Italic);
+    const TGTextStyleRecord before = Style("Liberation Sans", 10, Font::Bold),
+                            other = Style("Liberation Serif", 30, Font::Italic);
     for (int parts = 0; parts < 8; ++parts) {
         SCOPED_TRACE(parts);
         const bool font = parts & 1, size = parts & 2, traits = parts & 4;
@@ -95,10 +98,12 @@ TEST_F(ToolTexts, TopEdgeAndLineHeightOfATurnedText)
 
 TEST_F(ToolTexts, ALentStyleIsGivenBack)
 {
-    const double before = CurrentToolTextStyle().FontSize();
+    const auto palette = std::make_shared<TGPickboard>(TGUUID());
+    const auto tool = AddToolToPalette(0, advancedTextToolID, TGToolType::drawing, palette, "Text");
+    const double before = GetToolTextAttributes(db, tool).FontSize();
     SetToOurTextState(db, Style("Liberation Sans", 33));
     TGTextStyleRecord lent;
     RestoreOurTextState(db, lent);
     EXPECT_EQ(lent.FontSize(), 33);
-    EXPECT_EQ(CurrentToolTextStyle().FontSize(), before);
+    EXPECT_EQ(GetToolTextAttributes(db, tool).FontSize(), before);
 }

@@ -1,0 +1,44 @@
+#include "TessagramPro/Operations/SmartLayer.h"
+
+#include "Kitextras/RGBColor.h"
+#include "TessagramPro/Operations/CommitObjects.h"
+#include "TessagramPro/Operations/ObjectAttributes.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+void aSmartLayer::Keys(SettingKeys& key)
+{
+    key("UseSmartLayer", UseSmartLayer);
+    key("OurLayerName", OurLayerName);
+}
+
+void SetSmartObj(TGPtr<TGDB> db, const aSmartLayer& smart, TGObject object)
+{
+    if (!db || !smart.UseSmartLayer)
+        return SetTheObject(db, object);
+    TGObjectList list;
+    int layer = 0;
+    GetListToPlace(db, smart, list, layer);
+    if (RGBColor color; UseLayerColor(db, layer, color)) {
+        object = object.CopyPreservingIdentity(); // its members and letters are the caller's too
+        SetObjectPenColor(color, object);
+    }
+    SetObjectInList(object, db, list);
+}
+
+void GetListToPlace(TGPtr<TGDB> db, const aSmartLayer& smart, TGObjectList& list, int& layer)
+{
+    if (smart.UseSmartLayer && TGUserDefaults::AllLayers())
+        return GetLayerListName(db, smart.OurLayerName, list, layer);
+    list = db->CurrentList();
+    layer = int(db->CurrentLayerIndex());
+}
+
+void GetLayerListName(TGPtr<TGDB> db, const QString& name, TGObjectList& list, int& layer)
+{
+    const unsigned long named = db->FindLayerIndex(name);
+    const bool exists = named < db->LayerCount();
+    list = exists ? db->GetLayer(named)->LayerList() : db->CurrentList();
+    layer = int(exists ? named : db->CurrentLayerIndex());
+}
