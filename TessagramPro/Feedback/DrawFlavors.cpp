@@ -4,7 +4,8 @@
 #include "TessagramPro/Feedback/FeedbackMarks.h"
 #include "TessagramPro/Feedback/FernBuffer.h"
 #include "TessagramPro/Feedback/ObjectOutlines.h"
-#include "TessagramPro/Feedback/ToolColors.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
+#include "TessagramPro/Text/TextLooks.h"
 #include "TessagramPro/Runtime/LibraryVariables.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
@@ -13,7 +14,6 @@
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Selection/TGHandles.h"
-#include "Tessagramdb/Text/TGText.h"
 
 using Platform::Color;
 using T = TGObjectType;
@@ -60,9 +60,8 @@ void HiliteText(const FeedbackTarget& target, const TGObject& text, const Highli
         box.addRect(bounds);
         return target.Paint(box, FeedbackPaint::Fill(look.color));
     }
-    const TGObject colored = text.Copy();
-    if (const TGTextDataRef data = colored.TextData())
-        data->SetTextColor(Shared(look.color));
+    TGObject colored = text.Copy();
+    SetTextObjColor(look.color, colored);
     target.Draw(colored);
 }
 
@@ -103,12 +102,16 @@ void HiliteObj(const FeedbackTarget& target, const TGObject& object, const Highl
     }
 }
 
+/// A parallel object is stroked along its first member.
 void StrokeItem(const FeedbackTarget& target, const TGObject& object, bool weakFill)
 {
     if (weakFill)
         WeaklyFill(target, object);
     FernlyFrame(target, object);
-    StrokeCenterLine(target, object);
+    if (!IsParallelObject(&object))
+        StrokeCenterLine(target, object);
+    else if (const TGObjectList members = object.GroupList(); members.size() > 0)
+        StrokeItem(target, *members.begin(), weakFill);
 }
 
 void DrawInFlavor(const FeedbackTarget& target, const TGObject& object, aDrawFlavor flavor)

@@ -4,6 +4,7 @@
 #include "Strokeworks/StandardColors.h"
 #include "TessagramPro/Feedback/FernBuffer.h"
 #include "TessagramPro/Feedback/PathShapes.h"
+#include "TessagramPro/Geometry/LineAgainstObjects.h"
 #include "Tessagramdb/Drawing/ConstructionItems.h"
 
 namespace Colors = Platform::Colors;
@@ -143,6 +144,8 @@ void DrawWorldGuideLine(TGStrokeworks* env, const TGPoint& a, const TGPoint& b)
 void DrawColorGuideLine(const FeedbackTarget& target, const Platform::Color& color, const TGObject& line)
 {
     TGLine guide = line.Line();
+    if (target.DB())
+        SetOurGuideLine(target.DB(), guide.p1, guide.p2);
     DrawScreenLine(target, guide, color.WithAlpha(1));
 }
 

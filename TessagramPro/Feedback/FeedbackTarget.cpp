@@ -26,9 +26,9 @@ public:
     void Draw(TGStrokeworks* env, double scale) const override
     {
         const StGraphicsState state(env);
-        env->SetAntialias(!mCrisp);
+        env->SetAntialias(!mCrisp || mWidth > 0); // a slanted pen is lopsided without
         env->BeginPath();
-        const QPainterPath path = PathAt(scale).translated(OffsetToPixel(env));
+        const QPainterPath path = PathAt(scale).translated(OffsetToPixel(env, scale));
         if (mWidth == 0) {
             env->SetFillColor(Color(), Color().Alpha());
             return env->FillPath(path);
@@ -53,15 +53,15 @@ private:
         return mAnchor ? QTransform(1 / scale, 0, 0, 1 / scale, mAnchor->h, mAnchor->v).map(mPath) : mPath;
     }
 
-    /// A crisp pen runs through the middle of the anchor's pixel, a crisp fill begins at its corner.
-    TGPoint OffsetToPixel(const TGStrokeworks* env) const
+    /// To the corner of the anchor's pixel, or to its middle for a pen of an odd number of pixels.
+    TGPoint OffsetToPixel(const TGStrokeworks* env, double scale) const
     {
         if (!mCrisp || !mAnchor || !env->Context())
             return {};
         constexpr double kRounding = 1e-6;
         const QTransform toPixels = env->Context()->ToPixels();
         const QPointF exact = toPixels.map(QPointF(*mAnchor));
-        const double inside = mWidth == 0 ? 0 : 0.5;
+        const double inside = std::lround(mWidth / scale * toPixels.m11()) % 2 == 0 ? 0 : 0.5;
         const QPointF fitted(std::floor(exact.x() + kRounding) + inside,
                              std::floor(exact.y() + kRounding) + inside);
         return TGPoint(toPixels.inverted().map(fitted)) - *mAnchor;

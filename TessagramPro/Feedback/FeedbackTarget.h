@@ -21,7 +21,7 @@ struct FeedbackPaint
         return {color, screenWidth};
     }
     static FeedbackPaint Fill(const Platform::Color& color) { return {color, 0}; }
-    /// On whole pixels and without antialiasing.
+    /// For marks: moved onto whole pixels.
     FeedbackPaint Crisp() const { return {color, width, true}; }
 
     Platform::Color color;

@@ -125,13 +125,20 @@ void FernColor::SetCGContextColor(Platform::GraphicsContext& context) const
     SetCGContextFillColor(context);
 }
 
+quint16 BlendOneColor(quint16 first, quint16 second, double share)
+{
+    return quint16(qBound(0.0, first + (second - first) * share, 65535.0));
+}
+
+RGBColor BlendColors(RGBColor first, RGBColor second, double share)
+{
+    return {BlendOneColor(first.red, second.red, share), BlendOneColor(first.green, second.green, share),
+            BlendOneColor(first.blue, second.blue, share)};
+}
+
 FernColor BlendFernColors(FernColor first, FernColor second, double share)
 {
-    const auto blend = [&](quint16 RGBColor::*component) {
-        const double from = first.RGB().*component;
-        return quint16(qBound(0.0, from + (second.RGB().*component - from) * share, 65535.0));
-    };
-    return RGBColor{blend(&RGBColor::red), blend(&RGBColor::green), blend(&RGBColor::blue)};
+    return BlendColors(first.RGB(), second.RGB(), share);
 }
 
 FernColor Lighten(FernColor color, double share)

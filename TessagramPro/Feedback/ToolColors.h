@@ -24,6 +24,8 @@ inline constexpr RGBColor kGreenRGB{0, 65535, 0};
 inline constexpr RGBColor kBlueRGB{0, 0, 65535};
 inline constexpr RGBColor kMagentaRGB{65535, 0, 65535};
 inline constexpr RGBColor kYellowRGB{65535, 65535, 0};
+inline constexpr RGBColor kFernGreenColor{0, 32896, 0};
+inline constexpr RGBColor kPaleBlue{54484, 58853, 65535};
 
 /// The colour of tools: 16 bits a component, opaque, made from and turned into every other form of colour.
 /// Whole numbers are 8-bit values, real numbers are fractions of 1.
@@ -87,6 +89,8 @@ private:
 };
 
 /// The first colour at 0, the second at 1.
+quint16 BlendOneColor(quint16 first, quint16 second, double share);
+RGBColor BlendColors(RGBColor first, RGBColor second, double share);
 FernColor BlendFernColors(FernColor first, FernColor second, double share);
 FernColor Lighten(FernColor color, double share);
 FernColor Darken(FernColor color, double share);

@@ -8,6 +8,7 @@
 #include <QIcon>
 
 class FernColor;
+class TGObject;
 struct TGTextAttributes;
 
 namespace Platform {
@@ -116,6 +117,7 @@ public:
                              bool preserveAspectRatio);
 
     // As the canvas shows them, for previews.
+    void DrawObj(const TGObject& object) const;
     void DrawGuideLine(TGPoint from, TGPoint to);
     void DrawStdHndl(TGPoint point);
     void DrawMiniHndl(TGPoint point);

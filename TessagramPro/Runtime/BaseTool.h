@@ -1,6 +1,7 @@
 #pragma once
 
 #include "TessagramPro/Feedback/FernBuffer.h"
+#include "TessagramPro/Feedback/Protractor.h"
 #include "TessagramPro/Runtime/ToolLoop.h"
 
 class TGObject;
@@ -26,6 +27,22 @@ public:
     virtual void UnMapObject(TGObject&) const {}
     virtual void SetupDrawingEnvironment(const TGPoint& /*start*/) {}
 
+    // Feedback for what is given in the tool's plane.
+
+    /// For the pieces of the protractor.
+    ToolPlane Plane() const;
+    void DrawAGuideline(TGStrokeworks* env, TGPoint a, TGPoint b) const;
+    /// At the line's first point, when `draw` says so.
+    virtual void DrawPerpSnapAtA(bool draw, TGStrokeworks* env, const TGLine& line) const;
+    virtual void DrawTangSnapAtA(bool draw, TGStrokeworks* env, const TGLine& line) const;
+    void FrameObjectAsGuide(TGStrokeworks* env, const TGObject& object) const;
+    void DrawProtractor(TGStrokeworks* env, TGPoint center, TGPoint arm, TGPoint pointer,
+                        const TGObject& arc) const;
+    /// A balloon with an angle in degrees, on the side of `at` that faces away from `from`.
+    virtual void ShowAngleTipInfo(TGStrokeworks* env, TGPoint from, TGPoint at, double angle) const;
+    virtual void ShowNumberTimesAngleTipInfo(TGStrokeworks* env, TGPoint from, TGPoint at, short count,
+                                             double angle) const;
+
 protected:
     TGPtr<TGDB> mDB;
     FernBuffer mBuffer;
@@ -33,6 +50,8 @@ protected:
     bool mWorking = true; ///< until something is placed
 
 private:
+    void ShowTip(TGStrokeworks* env, TGPoint from, TGPoint at, const QString& text) const;
+
     BaseTool* mOuterTool = nullptr;
 };
 

@@ -7,6 +7,7 @@
 #include "TessagramPro/Feedback/ObjectOutlines.h"
 #include "TessagramPro/Feedback/Protractor.h"
 #include "TessagramPro/Feedback/ToolHandles.h"
+#include "TessagramPro/Runtime/BaseTool.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/TGTool.h"
@@ -244,6 +245,45 @@ TEST(Feedback, ADimensionWithoutItsValueLiesOnYellow)
     EXPECT_EQ(pixel("^1^", 6, kThinDimBox, {19, 30}), QColor(0, 128, 0));
     EXPECT_EQ(pixel("^1^", 6, kThinDimBox, {17, 30}), QColor(Qt::white));
     EXPECT_EQ(pixel("^1^", -7, kBoldDimBox, {17, 30}), QColor(164, 29, 30));
+}
+
+TEST(Feedback, AGuideLineCrossesTheDrawing)
+{
+    TGDB db;
+    TGObject guide(T::guideLine);
+    guide.SetLine({{20, 10}, {30, 10}});
+    const QImage picture = OnScreen({80, 20}, 1, [&](auto env) { DrawObj(&db, env, guide, kBoldRedDraw); });
+    EXPECT_EQ(Inked(picture).width(), 80);
+}
+
+/// What it works out is shown farther to the right.
+struct ShiftedTool : BaseTool
+{
+    using BaseTool::BaseTool;
+    bool ToolDraw(TGPoint) override { return false; }
+    void MapPoint(TGPoint& point) const override { point.h += shift; }
+    void MapObject(TGObject& object) const override { object.Offset(mDB, {shift, 0}); }
+    double shift = 30;
+};
+
+TEST(Feedback, AToolShowsItsMarksWhereItsPlaneLies)
+{
+    TGDB db;
+    ShiftedTool tool(&db);
+    const auto sheet = [&](double left) {
+        return DrawnOnPage({left, 0, 200, 120}, 1, [&](TGStrokeworks* env) {
+            tool.DrawAGuideline(env, {10, 10}, {60, 20});
+            tool.DrawPerpSnapAtA(true, env, {{10, 30}, {60, 40}});
+            tool.DrawTangSnapAtA(true, env, {{30, 30}, {60, 40}});
+            tool.DrawProtractor(env, {10, 110}, {70, 110}, {200, 0}, Arc({0, 0, 9, 9}, 90, -60));
+            tool.ShowAngleTipInfo(env, {90, 30}, {100, 30}, 60);
+            tool.ShowNumberTimesAngleTipInfo(env, {190, 80}, {180, 80}, 3, 20);
+        });
+    };
+    const QImage shifted = sheet(30);
+    tool.shift = 0;
+    EXPECT_TRUE(SamePicture(shifted, sheet(0), "ToolPlane"));
+    EXPECT_TRUE(MatchesPicture(shifted, "ToolMarks", {24, 0.01}));
 }
 
 TEST(Handles, AreHitWhereTheyAreSeen)
