@@ -128,9 +128,10 @@ void DuplicateColorPoint(TGGradientData& gradient, short& index, double place)
     if (low > high || (isFirst && isLast)) {
         if (isFirst || isLast)
             index = isFirst ? 0 : short(stops.size() - 1);
-        return TGSysBeep();
+        return BMU::TGSysBeep();
     }
-    const auto added = stops.insert(isLast ? stops.end() : previous.base(), {color, std::clamp(place, low, high)});
+    const auto added =
+        stops.insert(isLast ? stops.end() : previous.base(), {color, std::clamp(place, low, high)});
     index = short(added - stops.begin());
     PlayClosePolySnd();
 }

@@ -271,7 +271,7 @@ TEST(Feedback, AToolShowsItsMarksWhereItsPlaneLies)
     TGDB db;
     ShiftedTool tool(&db);
     const auto sheet = [&](double left) {
-        return DrawnOnPage({left, 0, 200, 120}, 1, [&](TGStrokeworks* env) {
+        return DrawnOnPage({left, 0, 230, 120}, 1, [&](TGStrokeworks* env) {
             tool.DrawAGuideline(env, {10, 10}, {60, 20});
             tool.DrawPerpSnapAtA(true, env, {{10, 30}, {60, 40}});
             tool.DrawTangSnapAtA(true, env, {{30, 30}, {60, 40}});

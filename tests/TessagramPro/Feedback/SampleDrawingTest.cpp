@@ -57,7 +57,8 @@ TEST(SampleDrawing, AGradientMayHaveAnyNumberOfStops)
     const QImage filled = InSampleView({100, 100}, 1, [&](auto) { NSDrawItem(box); });
     EXPECT_EQ(filled.pixelColor(70, 50), QColor(Qt::red));
     EXPECT_EQ(filled.pixelColor(80, 50), QColor(Qt::blue));
-    EXPECT_EQ(InSampleView({100, 100}, 1, [&](auto) { NSFrameItem(box); }).pixelColor(50, 50), QColor(Qt::white));
+    EXPECT_EQ(InSampleView({100, 100}, 1, [&](auto) { NSFrameItem(box); }).pixelColor(50, 50),
+              QColor(Qt::white));
 }
 
 QPainterPath AllShapes()
