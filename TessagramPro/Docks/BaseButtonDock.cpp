@@ -10,10 +10,24 @@ constexpr double kButtonsBottom = 13;
 constexpr double kShelfMargin = 10;
 constexpr double kShelfHeight = 21.5;
 
+BaseButtonDock* gShownDock = nullptr;
+
 } // namespace
+
+BaseButtonDock::~BaseButtonDock()
+{
+    if (gShownDock == this)
+        gShownDock = nullptr;
+}
+
+bool BaseButtonDock::ShownOneIsUnderPointer(TGPtr<TGDB> db)
+{
+    return gShownDock && !gShownDock->Pick(db).NoButtonPicked();
+}
 
 void BaseButtonDock::Draw(TGPtr<TGDB> db, TGStrokeworks* env)
 {
+    gShownDock = this;
     const ButtonPick pick = Pick(db);
     const DockView view(db);
     view.Draw(env, [&](Platform::GraphicsContext* context, const QTransform* transform) {

@@ -16,7 +16,7 @@ public:
     static constexpr double kButtonHeight = 24;
 
     BaseButtonDock() = default;
-    virtual ~BaseButtonDock() = default;
+    virtual ~BaseButtonDock();
     BaseButtonDock(const BaseButtonDock&) = delete;
     BaseButtonDock& operator=(const BaseButtonDock&) = delete;
 
@@ -24,6 +24,8 @@ public:
     void Draw(TGPtr<TGDB> db, TGStrokeworks* env);
     /// What lies under the unsnapped pointer.
     ButtonPick Pick(TGPtr<TGDB> db);
+    /// Asks the dock that was drawn last, if it still exists.
+    static bool ShownOneIsUnderPointer(TGPtr<TGDB> db);
 
     void AddButton(const FernButton& button) { mButtons.push_back(button); }
     double ButtonHeight() const { return kButtonHeight; }

@@ -1,6 +1,7 @@
 #include "TessagramPro/Runtime/TGTX9ToolAdapter.h"
 
 #include "Platform/Input/Cursor.h"
+#include "TessagramPro/Docks/BaseButtonDock.h"
 #include "TessagramPro/Feedback/TickleJob.h"
 #include "TessagramPro/Runtime/StTrace.h"
 #include "TessagramPro/Runtime/ToolModeRec.h"
@@ -66,9 +67,10 @@ void TGTX9ToolAdapter::becomeInactive()
 
 // The press
 
-bool TGTX9ToolAdapter::pressOnOwnControls(const Event&)
+/// A press on the dock begins no entry, and the second of two quick ones does not put the tool down.
+bool TGTX9ToolAdapter::pressOnOwnControls(const Event& event)
 {
-    return false;
+    return BaseButtonDock::ShownOneIsUnderPointer(db()) && mouseDown(event);
 }
 
 bool TGTX9ToolAdapter::mouseDown(const Event& event)

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "TessagramPro/Icons/FernQuartzEnv.h"
+
+#include <QImage>
+
+/// A picture to draw on, with y downwards.
+struct Sheet
+{
+    explicit Sheet(QSize size, QColor paper = Qt::white) : image(Blank(size, paper)) {}
+
+    static QImage Blank(QSize size, QColor paper)
+    {
+        QImage blank(size, QImage::Format_ARGB32_Premultiplied);
+        blank.fill(paper);
+        return blank;
+    }
+
+    /// Of all that is not white.
+    QRect Ink() const
+    {
+        QRect ink;
+        for (int y = 0; y < image.height(); ++y)
+            for (int x = 0; x < image.width(); ++x)
+                if (image.pixel(x, y) != qRgb(255, 255, 255))
+                    ink |= QRect(x, y, 1, 1);
+        return ink;
+    }
+
+    QImage image;
+    Platform::GraphicsContext context{&image, Platform::GraphicsContext::Axis::Down};
+    FernQuartzEnv env{&context};
+};

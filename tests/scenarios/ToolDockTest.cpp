@@ -1,0 +1,123 @@
+#include "Harness/Pictures.h"
+#include "Scenario.h"
+#include "TessagramPro/Docks/ToolDock.h"
+#include "TessagramPro/Feedback/TickleJob.h"
+#include "TessagramPro/Runtime/TGTX9ToolAdapter.h"
+
+#include <QDialog>
+
+namespace {
+
+struct
+{
+    bool byDiameter = false;
+    short sides = 6;
+    int pressesOnPaper = 0;
+} gTool;
+
+void SidesDialog(TGPtr<TGDB>)
+{
+    QDialog().exec();
+    ++gTool.sides;
+}
+
+struct SampleDock : ToolDock
+{
+    SampleDock() : ToolDock({Segments(kByFlats, gTool.byDiameter), Number(gTool.sides, SidesDialog), Gear()}) {}
+};
+ActiveDock<SampleDock> gDock;
+
+const ToolProcedures kWithoutOptions{
+    .draw = [](TGPtr<TGDB> db, TGPoint) { return gDock.Press(db) || ++gTool.pressesOnPaper; },
+    .activate = [](bool active) { gDock.Activate(active); },
+    .hover =
+        [](TGPtr<TGDB> db, bool active) {
+            TickleJob job(db, active);
+            active ? job.Show([&](TGStrokeworks* env) { gDock.Draw(db, env); }) : job.ClearDrawing();
+        },
+};
+
+class Docks : public Scenario
+{
+protected:
+    ~Docks() override
+    {
+        Choose(selectionToolID);
+        mItem->SetDrawingTool(mOwnTool);
+    }
+
+    void Take(const ToolProcedures& procedures)
+    {
+        gTool = {};
+        mItem->SetDrawingTool(mAdapter.emplace(procedures).bridge());
+        Choose(pointsOnLineToolID);
+    }
+    /// At the height of the buttons, so many pixels from the middle of the window.
+    TGPoint OnDock(double pixels) const { return db->ViewRect().BottomMid() + TGPoint(pixels, -25) / db->Zoom(); }
+    /// Without the shelf's surroundings, which change with the view.
+    QImage SeenButtons()
+    {
+        return Seen().copy(QRect(At(OnDock(0)).toPoint() + QPoint(-30, -10), QSize(38, 20)));
+    }
+
+    // Without a gear the dock is 82 wide.
+    static constexpr double kLeftSegment = -26, kRightSegment = -3, kGap = 11;
+
+private:
+    TGPickboardItemRef mItem = TGPickboard::GetToolByToolID(pointsOnLineToolID);
+    std::shared_ptr<TGTool> mOwnTool = mItem->DrawingTool();
+    std::optional<TGTX9ToolAdapter> mAdapter;
+};
+
+} // namespace
+
+TEST_F(Docks, AreSeenAndPressedInOnePlaceInEveryView)
+{
+    Take(kWithoutOptions);
+    QImage chosen;
+    for (const auto& [corner, zoom] : {std::pair{TGPoint(0, 0), 1.0}, {{333.3, 217.7}, 4}, {{90, 70}, 0.75}}) {
+        SCOPED_TRACE(zoom);
+        window->showView(corner, zoom);
+        db->SetGridSnap(true); // the snapped point lies elsewhere
+        Click(OnDock(kLeftSegment));
+        EXPECT_FALSE(gTool.byDiameter);
+
+        Move(OnDock(kRightSegment));
+        const QImage before = SeenButtons();
+        player->Click(At(OnDock(kRightSegment))).Run();
+        EXPECT_TRUE(gTool.byDiameter);
+        EXPECT_NE(SeenButtons(), before) << "at once";
+        if (chosen.isNull())
+            chosen = SeenButtons();
+        EXPECT_TRUE(SamePicture(SeenButtons(), chosen, u"Dock"_qs));
+    }
+    EXPECT_EQ(gTool.pressesOnPaper, 0);
+    Click(OnDock(kGap));
+    EXPECT_EQ(gTool.pressesOnPaper, 1);
+}
+
+TEST_F(Docks, ADoubleClickKeepsTheTool)
+{
+    Take(kWithoutOptions);
+    DoubleClick(OnDock(kRightSegment));
+    EXPECT_TRUE(gTool.byDiameter);
+    EXPECT_EQ(Chosen(), pointsOnLineToolID);
+    EXPECT_FALSE(document->isEdited());
+}
+
+TEST_F(Docks, AGearIsThereForOptionsAndItsDialogLeavesNoDrag)
+{
+    ToolProcedures procedures = kWithoutOptions;
+    procedures.options = SidesDialog;
+    Take(procedures);
+    const QPointF gear = At(OnDock(40)); // beside the dock that has none
+    player->Move(gear).Press(gear).Release(gear).Do([] { QApplication::activeModalWidget()->close(); }).Run();
+    EXPECT_EQ(gTool.sides, 7);
+    EXPECT_FALSE(InEntry());
+
+    const TGRect view = db->ViewRect();
+    Move({300, 200});
+    Click({300, 200});
+    EXPECT_EQ(gTool.pressesOnPaper, 1);
+    EXPECT_EQ(db->ViewRect(), view);
+}
