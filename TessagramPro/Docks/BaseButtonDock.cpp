@@ -2,6 +2,7 @@
 
 #include "Kitextras/Colors.h"
 #include "TessagramPro/Docks/DockView.h"
+#include "TessagramPro/Feedback/TipsSpec.h"
 #include "Tessagramdb/DB/TGDB.h"
 
 namespace {
@@ -9,6 +10,8 @@ namespace {
 constexpr double kButtonsBottom = 13;
 constexpr double kShelfMargin = 10;
 constexpr double kShelfHeight = 21.5;
+/// From middle to middle, with room for the shadow.
+constexpr double kTipAboveButton = 34;
 
 BaseButtonDock* gShownDock = nullptr;
 
@@ -32,7 +35,21 @@ void BaseButtonDock::Draw(TGPtr<TGDB> db, TGStrokeworks* env)
     const DockView view(db);
     view.Draw(env, [&](Platform::GraphicsContext* context, const QTransform* transform) {
         DrawButtons(view.Rect(), pick, context, transform);
+        DrawTip(view.Rect(), pick, context, *transform);
     });
+}
+
+void BaseButtonDock::DrawTip(const TGRect& view, ButtonPick pick, Platform::GraphicsContext* context,
+                             const QTransform& transform) const
+{
+    if (pick.NoButtonPicked() || pick.button > LastButtonIndex())
+        return;
+    const QString tip = mButtons[pick.button].Tip(pick.segment);
+    if (tip.isEmpty())
+        return;
+    const QPointF above = ButtonBox(view, pick.button).center() + QPointF(0, kTipAboveButton);
+    double width = 0;
+    TipsSpec(tip, transform.map(above), kCreamTips).DrawRoundedTips(FernQuartzEnv(context), width);
 }
 
 ButtonPick BaseButtonDock::Pick(TGPtr<TGDB> db)

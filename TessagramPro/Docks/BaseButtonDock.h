@@ -20,7 +20,7 @@ public:
     BaseButtonDock(const BaseButtonDock&) = delete;
     BaseButtonDock& operator=(const BaseButtonDock&) = delete;
 
-    /// Into the drawing's hover feedback, with the button under the pointer hot.
+    /// Into the drawing's hover feedback, with the button under the pointer hot and its tip above it.
     void Draw(TGPtr<TGDB> db, TGStrokeworks* env);
     /// What lies under the unsnapped pointer.
     ButtonPick Pick(TGPtr<TGDB> db);
@@ -49,6 +49,8 @@ protected:
 
 private:
     void SetButtons();
+    void DrawTip(const TGRect& view, ButtonPick pick, Platform::GraphicsContext* context,
+                 const QTransform& transform) const;
     QRectF ButtonBox(const TGRect& view, short index) const;
     double WidthBefore(short index) const;
 };

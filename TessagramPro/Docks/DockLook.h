@@ -33,6 +33,10 @@ inline constexpr Shades kHot{{Rgb(79, 163, 246), Rgb(79, 163, 246)},
 inline constexpr Shades kSelected{{Rgb(79, 163, 246), Rgb(79, 163, 246)},
                                   {Rgb(109, 179, 238), Rgb(48, 128, 220)},
                                   {kBlue, Rgb(16, 96, 200)}};
+/// Deep enough in light windows too for the accent of a picture to stand out.
+inline constexpr Shades kSelectedSegment{kSelected.frame,
+                                         {kSelected.top.dark, kSelected.top.dark},
+                                         {kSelected.bottom.dark, kSelected.bottom.dark}};
 
 inline constexpr Platform::InterfaceColor kShelf{Rgb(212, 212, 212), Rgb(92, 92, 92)};
 /// How much narrower the shelf is at its top, on each side.

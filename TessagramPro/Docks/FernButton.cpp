@@ -3,6 +3,7 @@
 #include "Platform/ThemedIcon.h"
 #include "Strokeworks/ScopeGuards.h"
 #include "TessagramPro/Docks/DockLook.h"
+#include "TessagramPro/Runtime/LibraryResources.h"
 #include "TessagramPro/Runtime/ToolModeRec.h"
 
 namespace {
@@ -36,8 +37,10 @@ FernButton::FernButton(short count, double segmentWidth, QSizeF size)
 FernButton::FernButton(const ButtonFace& face, double height)
     : mSize(face.segmentWidth * double(face.segments.size()), height), mSegmentWidth(face.segmentWidth)
 {
-    for (const ButtonSegment& segment : face.segments)
+    for (const ButtonSegment& segment : face.segments) {
         mPictures.push_back(segment.Icon());
+        mTips.push_back(segment.tip);
+    }
 }
 
 FernButton::FernButton(Painter painter, QSizeF size) : mSize(size), mPainter(std::move(painter)) {}
@@ -52,6 +55,13 @@ short FernButton::PickedSegment(const QRectF& rect, TGPoint point) const
     const double segment = std::floor((point.h - rect.left()) / mSegmentWidth);
     const bool isInside = rect.contains(point) && segment < double(mPictures.size());
     return isInside ? short(segment + 1) : -1;
+}
+
+QString FernButton::Tip(short segment) const
+{
+    if (mStyle == kGearButton || mStyle == kNumberButton)
+        return GetTessagramProLocalizedNSString(u"Options"_qs);
+    return mStyle == kHelpButton ? GetTessagramProLocalizedNSString(u"Help"_qs) : mTips.value(segment - 1);
 }
 
 void FernButton::Draw(FernQuartzEnv env, const QRectF& rect, const QTransform* transform, bool hot)
@@ -111,7 +121,7 @@ void FernButton::DrawSegments(FernQuartzEnv env, const QRectF& body, bool hot) c
         if (isSelected) {
             const StContextState state(env.Context());
             env.Context()->ClipToRect(cell);
-            DockLook::PaintButton(env, outline, body, DockLook::kSelected);
+            DockLook::PaintButton(env, outline, body, DockLook::kSelectedSegment);
         } else if (segment > 0 && segment - 1 != mSelectedSegment) {
             env.SetPenColor(DockLook::kPlain.frame);
             env.DrawVertLine(cell.topLeft(), cell.height());

@@ -43,6 +43,8 @@ public:
 
     /// From 1; -1 for none.
     short PickedSegment(const QRectF& rect, TGPoint point) const;
+    /// For the segment of a pick; may be empty.
+    QString Tip(short segment) const;
 
     /// `hot` while the pointer is over it. After the transform, which may be null, y grows down.
     virtual void Draw(FernQuartzEnv env, const QRectF& rect, const QTransform* transform, bool hot);
@@ -55,6 +57,7 @@ private:
     aFernBtnStyle mStyle = kBlankButton;
     QSizeF mSize;
     std::vector<QIcon> mPictures; ///< one for each segment
+    QStringList mTips;
     double mSegmentWidth = 0;
     Painter mPainter;
     short mSelectedSegment = 0;

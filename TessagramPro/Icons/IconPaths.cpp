@@ -54,10 +54,12 @@ void AddRelativeArc(QPainterPath& path, const QTransform* transform, TGPoint cen
     arc.arcMoveTo(square, -start); // Qt counts toward -y
     arc.arcTo(square, -start, -sweep);
     arc = TransformOrIdentity(transform).map(arc);
-    if (path.elementCount() == 0)
+    if (path.elementCount() == 0) {
         path = arc;
-    else
+    } else if (!arc.isEmpty()) {
+        path.lineTo(arc.elementAt(0)); // connecting alone would drop a subpath that has only just begun
         path.connectPath(arc);
+    }
 }
 
 void AddPt(QPainterPath& path, TGPoint center, double size)

@@ -1,6 +1,6 @@
+#include "TessagramPro/Docks/ToolDock.h"
 #include "Harness/Pictures.h"
 #include "Scenario.h"
-#include "TessagramPro/Docks/ToolDock.h"
 #include "TessagramPro/Feedback/TickleJob.h"
 #include "TessagramPro/Runtime/TGTX9ToolAdapter.h"
 
@@ -23,7 +23,9 @@ void SidesDialog(TGPtr<TGDB>)
 
 struct SampleDock : ToolDock
 {
-    SampleDock() : ToolDock({Segments(kByFlats, gTool.byDiameter), Number(gTool.sides, SidesDialog), Gear()}) {}
+    SampleDock() : ToolDock({Segments(kByFlats, gTool.byDiameter), Number(gTool.sides, SidesDialog), Gear()})
+    {
+    }
 };
 ActiveDock<SampleDock> gDock;
 
@@ -53,7 +55,10 @@ protected:
         Choose(pointsOnLineToolID);
     }
     /// At the height of the buttons, so many pixels from the middle of the window.
-    TGPoint OnDock(double pixels) const { return db->ViewRect().BottomMid() + TGPoint(pixels, -25) / db->Zoom(); }
+    TGPoint OnDock(double pixels) const
+    {
+        return db->ViewRect().BottomMid() + TGPoint(pixels, -25) / db->Zoom();
+    }
     /// Without the shelf's surroundings, which change with the view.
     QImage SeenButtons()
     {
@@ -75,7 +80,8 @@ TEST_F(Docks, AreSeenAndPressedInOnePlaceInEveryView)
 {
     Take(kWithoutOptions);
     QImage chosen;
-    for (const auto& [corner, zoom] : {std::pair{TGPoint(0, 0), 1.0}, {{333.3, 217.7}, 4}, {{90, 70}, 0.75}}) {
+    for (const auto& [corner, zoom] :
+         {std::pair{TGPoint(0, 0), 1.0}, {{333.3, 217.7}, 4}, {{90, 70}, 0.75}}) {
         SCOPED_TRACE(zoom);
         window->showView(corner, zoom);
         db->SetGridSnap(true); // the snapped point lies elsewhere

@@ -20,7 +20,8 @@ constexpr int kLastStyle = 80;
 /// Each style with its first segment selected and, below, hot with its last.
 QImage AllButtons(QColor window)
 {
-    const auto restore = qScopeGuard([before = QGuiApplication::palette()] { QGuiApplication::setPalette(before); });
+    const auto restore =
+        qScopeGuard([before = QGuiApplication::palette()] { QGuiApplication::setPalette(before); });
     QPalette palette(window);
     palette.setColor(QPalette::HighlightedText, Qt::white);
     QGuiApplication::setPalette(palette);
@@ -31,13 +32,15 @@ QImage AllButtons(QColor window)
     for (const short number : {6, 1500, -1})
         buttons.emplace_back(kNumberButton, QSizeF(24, 24)).SetFlag(number);
     buttons.emplace_back(ButtonFace(kByFlats), 24).SetEnabled(false);
-    const auto oval = [](FernQuartzEnv env, const QRectF& cell) { env.PaintOval(cell.adjusted(5, 8, -5, -8)); };
+    const auto oval = [](FernQuartzEnv env, const QRectF& cell) {
+        env.PaintOval(cell.adjusted(5, 8, -5, -8));
+    };
     buttons.emplace_back(ButtonFace({{.painter = oval}, {.painter = oval}}), 24);
     for (int style = 0; style <= kLastStyle; ++style)
         if (const ButtonFace face{aFernBtnStyle(style)}; !face.segments.empty())
             buttons.emplace_back(face, 24);
 
-    Sheet sheet({640, 350}, window);
+    Sheet sheet({640, 348}, window);
     QPointF corner(4, 4);
     for (FernButton& button : buttons) {
         if (corner.x() + button.Width() > sheet.image.width())

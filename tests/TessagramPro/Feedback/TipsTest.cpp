@@ -27,7 +27,9 @@ QImage AllBalloons(double zoom)
     sheet.context.Concat(QTransform::fromScale(zoom, zoom));
     const auto env = TGStrokeworks::Create(&sheet.context, zoom, true, 0.1);
     const auto at = [&](double h, double v) { return TGPoint(h, v) / zoom; };
-    const auto tips = [&](double h, double v, aTipsColor scheme) { return TipsSpec(u"Tip 12"_qs, at(h, v), scheme); };
+    const auto tips = [&](double h, double v, aTipsColor scheme) {
+        return TipsSpec(u"Tip 12"_qs, at(h, v), scheme);
+    };
     double width = 0;
     tips(50, 30, kCreamTips).DrawRoundedTips(sheet.env, width);
     tips(150, 30, kBlackTips).DrawRoundedTips(sheet.env, width);

@@ -12,16 +12,28 @@ TEST(FernQuartzEnv, ShapesCoverWhatTheyShould)
         std::function<void(FernQuartzEnv)> draw;
         QRect ink;
     } cases[] = {
-        {"handle", [](FernQuartzEnv env) { env.DrawStdHndl({10.7, 20.2}); }, {8, 18, 4, 4}},
+        {"handle",
+         [](FernQuartzEnv env) {
+             env.DrawStdHndl({10.7, 20.2});
+         },
+         {8, 18, 4, 4}},
         {"slice toward +y", [&](FernQuartzEnv env) { env.PaintArc(square, 0, 90); }, {19, 19, 12, 12}},
         {"arc toward -y", [&](FernQuartzEnv env) { env.FrameArc(square, 0, -90); }, {20, 9, 11, 11}},
         {"no whole line",
-         [](FernQuartzEnv env) { env.DrawVerticalGradient({10, 10, 20, 0.9}, kBlackRGB, kRedRGB); },
+         [](FernQuartzEnv env) {
+             env.DrawVerticalGradient({10, 10, 20, 0.9}, kBlackRGB, kRedRGB);
+         },
          {}},
         {"ten lines",
-         [](FernQuartzEnv env) { env.DrawVerticalGradient({10, 10, 20, 10.5}, kBlackRGB, kRedRGB); },
+         [](FernQuartzEnv env) {
+             env.DrawVerticalGradient({10, 10, 20, 10.5}, kBlackRGB, kRedRGB);
+         },
          {10, 9, 20, 11}},
-        {"no number", [](FernQuartzEnv env) { env.DrawHorizontalGradient({0, 0, NAN, 9}, kBlackRGB, kRedRGB); }, {}},
+        {"no number",
+         [](FernQuartzEnv env) {
+             env.DrawHorizontalGradient({0, 0, NAN, 9}, kBlackRGB, kRedRGB);
+         },
+         {}},
         {"no image", [&](FernQuartzEnv env) { env.DrawInvertedImageRefInRect({}, square); }, {}},
     };
     for (const auto& [name, draw, ink] : cases) {
