@@ -1,6 +1,7 @@
 #include "TessagramPro/Docks/ToolDock.h"
 
 #include "TessagramPro/Runtime/TGTX9ToolAdapter.h"
+#include "TessagramPro/Runtime/ToolServices.h"
 #include "Tessagramdb/DB/TGDB.h"
 
 namespace {
@@ -70,10 +71,8 @@ ToolDock::Row ToolDock::Gear(Action options)
 
 ToolDock::Row ToolDock::Gear()
 {
-    return PlainRow(
-        {kGearButton, kPlainSize},
-        [](TGPtr<TGDB>) { TGTX9ToolAdapter::CurrentTX9Tool()->runLegacyOptions(); },
-        [](FernButton& gear) { gear.SetVisible(CurrentToolHasOptions()); });
+    return PlainRow({kGearButton, kPlainSize}, CallCurrentToolDialog,
+                    [](FernButton& gear) { gear.SetVisible(CurrentToolHasOptions()); });
 }
 
 ToolDock::Row ToolDock::Help(Action help)
