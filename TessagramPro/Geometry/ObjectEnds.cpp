@@ -1,6 +1,8 @@
 #include "TessagramPro/Geometry/ObjectEnds.h"
 
 #include "TessagramPro/Geometry/ObjectKinds.h"
+#include "TessagramPro/Operations/ObjectFilters.h"
+#include "TessagramPro/Operations/Picking.h"
 #include "Tessagramdb/DB/TGObjectSpec.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -60,4 +62,25 @@ bool CanJoin(const TGObjectSpec& object)
 bool CanJoinTwo(const TGObjectSpec& first, const TGObjectSpec& second)
 {
     return first != second && CanJoin(second);
+}
+
+bool AllJoinableObjs(const TGObject* object)
+{
+    return object && AllVisUnlockedNonRefObjs(object) && CanJoin(*object);
+}
+
+bool PickGoodJoinObj(const TGPtr<TGDB>& db, TGPoint point, TGObjectSpec& picked, TGPoint& first,
+                     TGPoint& last)
+{
+    TGObjectSpec hit;
+    if (!PickOneObjS(db, point, hit) || !CanJoin(hit))
+        return false;
+    TGLine ends;
+    GetFirstLastPts(static_cast<TGObject&>(hit), ends.p1, ends.p2);
+    if (!AboveMinimumJoinLength(ends.p1, ends.p2))
+        return false;
+    picked = hit;
+    first = ends.p1;
+    last = ends.p2;
+    return true;
 }

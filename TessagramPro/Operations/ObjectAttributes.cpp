@@ -2,6 +2,7 @@
 
 #include "BMUtilities/TGStreamBase.h"
 #include "TessagramPro/Geometry/ObjectKinds.h"
+#include "TessagramPro/Text/TextLooks.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -23,6 +24,18 @@ TGObject NewObjectLike(const TGObject& model, TGObjectType kind)
     TGObject object(kind);
     SetAttrLike(model, object);
     return object;
+}
+
+void SetObjectPenColor(RGBColor color, TGObject& object)
+{
+    if (HasMembers(object)) {
+        for (TGObject& member : object.GroupList())
+            SetObjectPenColor(color, member);
+    } else if (object.ObjectType() == TGObjectType::kAdvText) {
+        SetTextObjColor(color, object);
+    } else {
+        object.SetPenColor(TGSharedResource<TGColor>(TGColor(color)));
+    }
 }
 
 bool UseLayerColor(const TGPtr<TGDB>& db, int layer, RGBColor& color)

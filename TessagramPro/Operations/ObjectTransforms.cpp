@@ -4,6 +4,7 @@
 #include "TessagramPro/Geometry/FernPoints.h"
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Operations/BuildObjects.h"
+#include "TessagramPro/Operations/FernMirror.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/Object/ObjectMapping.h"
 #include "Tessagramdb/Object/RotateObject.h"
@@ -51,6 +52,16 @@ void SpinObj(TGObject& object, double angle, TGPoint centre)
     TGPoint after = before;
     RotatePtAbout(after, -angle, centre);
     object.Offset(nullptr, after - before);
+}
+
+void AppendAndPosition(TGPoint a, TGPoint b, bool flip, const TGObject& object, TGObjectList list)
+{
+    TGObject placed = object.Copy();
+    if (flip)
+        MirrorTheObj(placed, {0, 0}, {1, 0});
+    RotateTheObj(nullptr, &placed, -GetAngle(a, b), {});
+    placed.Offset(nullptr, a);
+    SelectAppendObj(placed, list);
 }
 
 void ScaleTheObj(TGObject& object, bool aboutOwnCentre, double sh, double sv, TGPoint centre)

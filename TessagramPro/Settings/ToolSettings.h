@@ -3,9 +3,12 @@
 // The settings of the library's own tools. Lengths are in points; a size unit says only how they are shown.
 // The globals with 3D in their names belong to the axonometric forms of the tools.
 
+#include "QuorCommon/TGPoint.h"
+#include "QuorCommon/TGPtr.h"
 #include "TessagramPro/Settings/SettingsRecord.h"
 #include "TessagramPro/Settings/SizeUnit.h"
 
+class TGDB;
 class TGObject;
 class TGStreamBase;
 
@@ -94,6 +97,15 @@ struct aAuxPolySet : SettingsRecord<aAuxPolySet>
     aFWSizeUnit mSizeUnit = kSizeInMillimetres;
     bool mToScale = false;
     bool mDoBeziers = false; // one path instead of lines and arcs
+
+    /// Fits the arc into the corner at b, smaller where half a leg is too short for it. It touches at t1 and
+    /// t2; the plane angles are those from its centre to t1, b and t2. False where there is no corner.
+    bool GetArcAngles(TGPtr<TGDB> db, TGPoint a, TGPoint b, TGPoint c, TGPoint& centre, TGPoint& t1,
+                      TGPoint& t2, double& startAngle, double& midAngle, double& endAngle,
+                      double& radius) const;
+    /// The polygon with its corners rounded: a group of lines and arcs, or one Bezier. Other kinds are
+    /// copied.
+    void FilletThePoly(TGPtr<TGDB> db, const TGObject& polygon, TGObject& result) const;
 
     void Keys(SettingKeys& key);
 };

@@ -86,7 +86,8 @@ bool PassesThrough(const TGLine& line, const TGPolygonRef& frame)
     return hasCornerOn(1) && hasCornerOn(-1);
 }
 
-/// A segment that reaches into a bitmap cuts all the way through it.
+} // namespace
+
 std::vector<TGObject> CutBitmap(const TGObject& bitmap, const TGLine& cut)
 {
     std::vector<TGPoint> crossings;
@@ -101,8 +102,6 @@ std::vector<TGObject> CutBitmap(const TGObject& bitmap, const TGLine& cut)
         half.Select();
     return halves;
 }
-
-} // namespace
 
 CutPieces PiecesOfCut(const TGObject& object, const TGLine& cut)
 {

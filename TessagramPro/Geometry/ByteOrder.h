@@ -1,0 +1,25 @@
+#pragma once
+
+#include "BMUtilities/TGStreamBase.h"
+#include "QuorCommon/TGPoint.h"
+
+#include <QtEndian>
+
+// For numbers in blocks of raw big-endian bytes, beside DoubleToHost and HostToDouble.
+
+inline float FloatToHost(float bigEndian)
+{
+    return qFromBigEndian(bigEndian);
+}
+inline float HostToFloat(float value)
+{
+    return qToBigEndian(value);
+}
+inline TGPoint CDPointToHost(const TGPoint& bigEndian)
+{
+    return {DoubleToHost(bigEndian.h), DoubleToHost(bigEndian.v)};
+}
+inline TGPoint HostToCDPoint(const TGPoint& point)
+{
+    return {HostToDouble(point.h), HostToDouble(point.v)};
+}

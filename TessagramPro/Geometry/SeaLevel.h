@@ -1,0 +1,15 @@
+#pragma once
+
+#include "Kitextras/RGBColor.h"
+
+// The shading of terrain.
+
+enum aSeaLevel : int { kAboveSeaLevel = 0, kAtSeaLevel = 1, kBelowSeaLevel = 2 };
+
+constexpr aSeaLevel GetSeaLevel(double height)
+{
+    return height < 0 ? kBelowSeaLevel : height == 0 ? kAtSeaLevel : kAboveSeaLevel;
+}
+
+/// Of a face, by its corners: land, shore, shallows or sea.
+RGBColor GetSeaLevelColor(aSeaLevel first, aSeaLevel second, aSeaLevel third);

@@ -1,0 +1,137 @@
+#include "TessagramPro/Operations/LineCut.h"
+
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Feedback/FeedbackMarks.h"
+#include "TessagramPro/Geometry/BezierPoints.h"
+#include "TessagramPro/Geometry/Crossings.h"
+#include "TessagramPro/Geometry/FernPoints.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
+#include "TessagramPro/Operations/BezierShapes.h"
+#include "TessagramPro/Operations/GradientCut.h"
+#include "TessagramPro/Operations/ObjectAttributes.h"
+#include "TessagramPro/Operations/ObjectFilters.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGIterators.h"
+#include "Tessagramdb/Geometry/ClosePolygons.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Operations/CutWithLine.h"
+#include "Tessagramdb/Operations/ReplaceWithPieces.h"
+
+using T = TGObjectType;
+
+namespace {
+
+bool IsClosedShape(const TGObject& object)
+{
+    return object.Closed() || object.WhatObjInSet(T::rect, T::rtRect, T::rrect, T::oval, T::rOval);
+}
+
+void CloseStraight(TGObject& piece)
+{
+    if (piece.ObjectType() == T::poly)
+        return MakeClosedPoly(piece);
+    TGObject open;
+    if (piece.ObjectType() == T::line || !CurveToBezier(piece, open))
+        return;
+
+    const TGPoint start = BezNodePt(open.PolygonRef(), true, 0);
+    StartBez(piece, start, start);
+    AppendBezSegments(open, piece);
+    if (!AlmostEqualPt(piece.PolygonRef().back(), start))
+        StraightBezSegment(piece, start);
+    FinishBez(piece, true);
+    SetAttrLike(open, piece);
+    piece.Select();
+}
+
+/// None unless the segment passes right through.
+std::vector<TGPoint> CutsOfFrame(const TGObject& bitmap, const TGLine& line)
+{
+    TGObject frame(T::poly);
+    frame.SetPolygonRef(TGPolygonRef(bitmap.CropRect(), bitmap.RotationAngle()));
+    TGPolygonRef points;
+    GetLinePolyInx(line.p1, line.p2, frame, true, points);
+    return points.size() == 2 ? points.Points() : std::vector<TGPoint>();
+}
+
+} // namespace
+
+LineCut::LineCut(TGPtr<TGDB> db, TGPoint a, TGPoint b, bool selectedOnly, bool closePieces)
+    : mDB(std::move(db)), mLine(a, b), mSelectedOnly(selectedOnly), mClosePieces(closePieces)
+{
+}
+
+bool LineCut::DoCut()
+{
+    mPieces = TGObjectList();
+    mCutPoints = TGPolygonRef();
+    if (!mSelectedOnly)
+        mDB->UnselectAll();
+    mDB->SetUndo();
+
+    TGObjectList list(nullptr);
+    for (TGLayerIterator layers(mDB, false, RequestedLayers); layers.Next(list);) {
+        std::vector<Replacement> replacements;
+        for (TGListIterator objects = Candidates(list); objects.Next();) {
+            CutPieces cut = Cut(*objects.Object());
+            if (cut.pieces.empty())
+                continue;
+            mCutPoints.Append(cut.points);
+            for (const TGObject& piece : cut.pieces)
+                mPieces.Append(mDB, piece);
+            replacements.push_back({(unsigned long)objects.Spec().Index(), std::move(cut.pieces)});
+        }
+        ReplaceWithPieces(mDB, list, std::move(replacements));
+    }
+    return mCutPoints.size() > 0;
+}
+
+void LineCut::DrawLiveList(TGStrokeworks* env) const
+{
+    TGPolygonRef points;
+    TGObjectList list(nullptr);
+    for (TGLayerIterator layers(mDB, false, RequestedLayers); layers.Next(list);) {
+        for (TGListIterator objects = Candidates(list); objects.Next();) {
+            const CutPieces cut = Preview(*objects.Object());
+            if (!cut.points.empty())
+                DrawObj(mDB, env, *objects.Object(), kHiliteDraw);
+            points.Append(cut.points);
+        }
+    }
+    ExplodePts(mDB, env, points);
+}
+
+TGListIterator LineCut::Candidates(const TGObjectList& list) const
+{
+    TGObjectTestFunction test = AllVisUnlockedNonRefObjs;
+    if (mSelectedOnly)
+        test = SelectedUnlockedNonRefObjs;
+    TGRect reach = mLine.Bounds();
+    reach.Outset(kCoincidence);
+    return TGListIterator(list, false, test).Within(reach);
+}
+
+CutPieces LineCut::Preview(const TGObject& object) const
+{
+    return object.ObjectType() == T::bits ? CutPieces{{}, CutsOfFrame(object, mLine)}
+                                          : PiecesOfCut(object, mLine);
+}
+
+CutPieces LineCut::Cut(const TGObject& object) const
+{
+    CutPieces cut = Preview(object);
+    if (cut.points.empty())
+        return {};
+    if (object.ObjectType() == T::bits)
+        cut.pieces = CutBitmap(object, mLine);
+
+    const GradientCutMachine gradient(object);
+    for (TGObject& piece : cut.pieces) {
+        if (mClosePieces && IsClosedShape(object))
+            CloseStraight(piece);
+        TransferZElevation(&object, &piece);
+        gradient.CutGradient(piece);
+    }
+    return cut;
+}

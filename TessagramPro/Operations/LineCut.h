@@ -1,0 +1,41 @@
+#pragma once
+
+#include "QuorCommon/TGPolygonRef.h"
+#include "QuorCommon/TGPtr.h"
+#include "Tessagramdb/DB/TGObjectList.h"
+
+class TGDB;
+class TGListIterator;
+class TGStrokeworks;
+struct CutPieces;
+
+/// The knife: the objects that a segment crosses give way to their pieces, which keep their elevation and
+/// their part of a gradient.
+class LineCut
+{
+public:
+    /// With `closePieces` a straight edge closes each piece of a closed shape.
+    LineCut(TGPtr<TGDB> db, TGPoint a, TGPoint b, bool selectedOnly, bool closePieces);
+
+    /// One undo step, also when nothing is cut. The pieces are selected.
+    bool DoCut();
+    /// Shows what would be cut, and where.
+    void DrawLiveList(TGStrokeworks* env) const;
+
+    /// What DoCut made, for the tool's feedback.
+    TGObjectList NewPieces() const { return mPieces; }
+    TGPolygonRef CutPoints() const { return mCutPoints; }
+
+private:
+    TGListIterator Candidates(const TGObjectList& list) const;
+    /// Of a bitmap the points alone.
+    CutPieces Preview(const TGObject& object) const;
+    CutPieces Cut(const TGObject& object) const;
+
+    TGPtr<TGDB> mDB;
+    TGLine mLine;
+    bool mSelectedOnly;
+    bool mClosePieces;
+    TGObjectList mPieces;
+    TGPolygonRef mCutPoints;
+};

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "QuorCommon/TGPtr.h"
+#include "TessagramPro/Geometry/AxonMatrices.h"
+
+class TGDB;
+class TGMatrix3x3;
+class TGObject;
+
+/// A shear about a point together with its inverse. A new one changes nothing.
+class aMatrixSet
+{
+public:
+    aMatrixSet();
+
+    /// With `isometric`, lengths along the sheared axes are kept. The plane, the flag after it and the
+    /// axonometric scales have no effect. The fixed point stays.
+    void SetUp(bool isometric, int plane, bool, bool axonScales, double axon1, double axon2, double angleX,
+               double angleY);
+    void SetAboutPt(TGPoint point);
+
+    void ShearPt(TGPoint& point) const;
+    void UnShearPt(TGPoint& point) const;
+    /// In place. Rectangles become polygons, round ones Beziers, ovals and arcs their turned kinds,
+    /// dimensions plain groups. What has no points to shear is moved as its middle is.
+    void ShearObj(const TGPtr<TGDB>& db, TGObject& object) const;
+
+private:
+    TGMatrix3x3 Matrix() const;
+
+    aTransMatrix mForward;
+    aTransMatrix mInverse;
+};
+
+using a3DWorld = aMatrixSet;

@@ -1,0 +1,314 @@
+#include "TessagramPro/Geometry/BezierPoints.h"
+#include "TessagramPro/Geometry/FernPoints.h"
+#include "TessagramPro/Geometry/Figures.h"
+#include "TessagramPro/Geometry/ObjectAngles.h"
+#include "TessagramPro/Geometry/ObjectEnds.h"
+#include "TessagramPro/Operations/BezierShapes.h"
+#include "TessagramPro/Operations/BuildObjects.h"
+#include "TessagramPro/Operations/FernMirror.h"
+#include "TessagramPro/Operations/LineCut.h"
+#include "TessagramPro/Operations/MatrixSet.h"
+#include "TessagramPro/Operations/ObjectAttributes.h"
+#include "TessagramPro/Operations/ObjectTransforms.h"
+#include "TessagramPro/Operations/PatternFinishing.h"
+#include "TessagramPro/Operations/SymObjs.h"
+#include "TessagramPro/Runtime/ToolServices.h"
+#include "TessagramPro/Settings/ToolSettings.h"
+#include "Tessagramdb/Attributes/TGGradient.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+
+using T = TGObjectType;
+
+namespace {
+
+TGObject GroupOf(const std::vector<TGObject>& members)
+{
+    TGObject group(T::grp);
+    for (const TGObject& member : members)
+        SelectAppendObj(member, group.GroupList());
+    return group;
+}
+
+/// The change of every figure does to it what the map does to its points.
+template <typename Change, typename Map>
+void ExpectAllFollow(const Change& change, const Map& map)
+{
+    for (const TGObject& figure : Figures()) {
+        TGObject image = figure.Copy();
+        change(image);
+        EXPECT_TRUE(IsImageOf(image, figure, map));
+    }
+}
+
+} // namespace
+
+TEST(BezierShapes, KeepTheShapeAndTheWay)
+{
+    for (const TGObject& figure : Figures()) {
+        TGObject path = figure;
+        if (!CurveToBezier(path, path))
+            continue;
+        EXPECT_EQ(path.ObjectType(), T::bez);
+        EXPECT_TRUE(SameShapes({path}, {figure}));
+        EXPECT_EQ(path.Closed(), !CanJoin(figure));
+        TGLine before, after;
+        GetFirstLastPts(figure, before.p1, before.p2);
+        GetFirstLastPts(path, after.p1, after.p2);
+        EXPECT_TRUE(path.Closed() || (Near(after.p1, before.p1) && Near(after.p2, before.p2)));
+    }
+}
+
+TEST(BezierShapes, AnArcHasTheSegmentsThatAreAskedFor)
+{
+    const struct
+    {
+        double sweep;
+        bool finer;
+        long count, segments;
+    } cases[] = {{90.00000000000001, false, 0, 1},
+                 {-180, false, 0, 2},
+                 {100, true, 0, 4},
+                 {360, false, 1, 4},
+                 {360, false, 2, 2},
+                 {30, false, 5, 5}};
+    for (const auto& each : cases) {
+        TGObject path;
+        ArcToBezier(ArcShape({}, 20, 10, each.sweep), path, each.finer, each.count);
+        EXPECT_EQ(LastSegmentIndex(path.PolygonRef()) + 1, each.segments);
+        EXPECT_EQ(path.Closed(), each.sweep == 360);
+    }
+}
+
+TEST(BezierShapes, TwoShapesMakeARing)
+{
+    TGObject outer, inner;
+    RoundRectToBezier({0, 0, 100, 60}, 10, outer);
+    EXPECT_EQ(GetBezSegment(outer.PolygonRef(), 7), TGBezier({10, 0}, {10, 0}, {90, 0}, {90, 0}));
+    RectangleToBezier({20, 20, 40, 40}, inner);
+    const double area = ObjectArea(&outer);
+    CombineClosedCWBezierShapes(outer, inner, outer);
+    EXPECT_NEAR(ObjectArea(&outer), area - 400, 1);
+}
+
+TEST(ObjectTransforms, TurnAgainstTheSenseOfPoints)
+{
+    ExpectAllFollow(
+        [](TGObject& object) {
+            RotateTheObj(nullptr, &object, 40, {5, 9});
+        },
+        [](TGPoint& p) {
+            RotatePtAbout(p, -40, {5, 9});
+        });
+}
+
+TEST(ObjectTransforms, ScaleTurnedEllipsesTruly)
+{
+    for (const TGObject& figure : Figures()) {
+        if (figure.WhatObjInSet(T::rtRect, T::rrect))
+            continue; // there is no kind for a parallelogram
+        for (const double sh : {2.0, -0.5}) {
+            TGObject group = GroupOf({figure.Copy()});
+            ScaleTheObj(group, false, sh, 0.7, {5, 9});
+            EXPECT_TRUE(IsImageOf(group.GroupList()[0], figure, [sh](TGPoint& p) {
+                ScalePtAbout(p, sh, 0.7, {5, 9});
+            }));
+        }
+    }
+}
+
+TEST(ObjectTransforms, LayACopyAlongALine)
+{
+    const TGObjectList list;
+    AppendAndPosition({10, 10}, {10, -50}, true, PolyShape({{0, 0}, {20, 0}, {20, 5}}), list);
+    EXPECT_TRUE(SameShape(list[0], PolyShape({{10, 10}, {10, -10}, {5, -10}})));
+}
+
+TEST(MatrixSet, ShearsObjectsAsItsPointsAndBack)
+{
+    aMatrixSet set;
+    set.SetAboutPt({5, 9});
+    set.SetUp(true, 1, true, false, 0, 0, 30, -15);
+    ExpectAllFollow([&](TGObject& object) { set.ShearObj(nullptr, object); },
+                    [&](TGPoint& p) { set.ShearPt(p); });
+    TGPoint p(40, 17);
+    set.ShearPt(p);
+    set.UnShearPt(p);
+    EXPECT_TRUE(Near(p, {40, 17}));
+}
+
+TEST(FernMirror, ReflectsEveryShape)
+{
+    const TGPoint a(5, 9);
+    for (const TGPoint& b : {TGPoint(5, 50), TGPoint(80, 9), TGPoint(40, -11)})
+        ExpectAllFollow([&](TGObject& object) { MirrorTheObj(object, a, b); },
+                        [&](TGPoint& p) { MirrorThePt(p, a, b); });
+}
+
+TEST(FernMirror, APixelOfACroppedBitmapLandsOnItsMirrorImage)
+{
+    QImage image(4, 2, QImage::Format_ARGB32);
+    image.fill(Qt::white);
+    image.setPixelColor(1, 0, Qt::red);
+    TGObject bitmap(T::bits);
+    bitmap.SetImage(image);
+    bitmap.SetDestRect({0, 0, 40, 20});
+    bitmap.SetCropRect({10, 0, 40, 15});
+    SetRotAngle(20, bitmap);
+    const auto seen = [&](const TGPoint& inImage) {
+        TGPoint p = bitmap.DestRect().TopLeft() + inImage;
+        RotatePtAbout(p, -GetRotAngle(bitmap), bitmap.CropRect().MidPt());
+        return p;
+    };
+    const TGPoint before = seen({15, 5});
+    MirrorTheObj(bitmap, {5, 9}, {40, -11});
+    EXPECT_EQ(bitmap.Image().pixelColor(2, 0), Qt::red);
+    EXPECT_TRUE(Near(seen({25, 5}), MirrorPtAboutLine(before, {5, 9}, {40, -11})));
+}
+
+TEST(FernMirror, TheImagesBecomeTheSelection)
+{
+    TGObject line = LineShape({10, 0}, {20, 5});
+    line.Select();
+    Scene scene({}, {line, CircleShape({}, 5)});
+    FernMirrorSelection(&scene.db, {0, 0}, {0, 1});
+    EXPECT_TRUE(scene.Shows({line, LineShape({-10, 0}, {-20, 5}), CircleShape({}, 5)}));
+    for (const TGObject& object : scene.Objects())
+        EXPECT_EQ(object.Selected(), object.Bounds().right < 0);
+    EXPECT_TRUE(scene.UndoRestores());
+}
+
+TEST(LineCut, ClosesThePiecesOfClosedShapesAndKeepsTheirElevation)
+{
+    for (const Pose& pose : kPoses) {
+        TGObject circle = CircleShape({0, 0}, 20);
+        StoreZElevation(12.5, &circle);
+        Scene scene(pose,
+                    {circle, BoxShape(T::rect, {-10, 30, 30, 50}), PolyShape({{-9, 60}, {9, 60}, {9, 70}})});
+        LineCut knife(&scene.db, pose(TGPoint(0, -40)), pose(TGPoint(0, 65)), false, true);
+        ASSERT_TRUE(knife.DoCut());
+        EXPECT_EQ(knife.CutPoints().size(), 5);
+        const std::vector<TGObject> pieces = scene.Objects();
+        ASSERT_EQ(pieces.size(), 6u) << pose;
+        for (std::size_t i = 0; i < pieces.size(); ++i) {
+            double elevation = 0;
+            HasZElevation(&pieces[i], elevation);
+            EXPECT_EQ(elevation, i < 2 ? 12.5 : 0);
+            EXPECT_EQ(pieces[i].Closed(), i < 4);
+            EXPECT_TRUE(pieces[i].Selected());
+        }
+        EXPECT_NEAR(ObjectArea(&pieces[0]), std::numbers::pi * 200, 3);
+        EXPECT_NEAR(ObjectArea(&pieces[2]) + ObjectArea(&pieces[3]), 800, 0.01);
+        EXPECT_TRUE(scene.UndoRestores());
+    }
+}
+
+TEST(LineCut, TheColoursOfAGradientMeetAtTheCuts)
+{
+    TGGradientData ramp;
+    ramp.Colors() = {{0, 0, 0, 1, 0}, {0.9, 0, 0, 1, 1}};
+    TGObject bar = BoxShape(T::rect, {0, 0, 90, 20});
+    bar.SetFillPattern(kBlackPat());
+    bar.SetGradient(TGSharedResource<TGGradient>(TGGradient(ramp)));
+    Scene scene({}, {bar});
+    for (const double h : {30, 60})
+        LineCut(&scene.db, {h, -5}, {h, 25}, false, true).DoCut();
+    ASSERT_EQ(scene.Objects().size(), 3u);
+    for (const TGObject& piece : scene.Objects()) {
+        const std::vector<TGGradientColor>& stops = piece.Gradient()->GetGradientData().Colors();
+        EXPECT_NEAR(stops.front().Red(), piece.Bounds().left / 100, 1e-4);
+        EXPECT_NEAR(stops.back().Red(), piece.Bounds().right / 100, 1e-4);
+    }
+}
+
+TEST(RoundedCorners, LinesAndArcsFollowEachOtherWithoutGapOrStub)
+{
+    const double pi = std::numbers::pi;
+    const std::vector<TGPoint> square{{0, 0}, {100, 0}, {100, 100}, {0, 100}, {0, 0}};
+    const struct
+    {
+        std::vector<TGPoint> points;
+        double radius;
+        std::size_t pieces;
+        double length;
+    } cases[] = {{square, 10, 8, 320 + 20 * pi},
+                 {square, 60, 4, 100 * pi},
+                 {square, 49.5, 8, 4 + 99 * pi},
+                 {square, 0, 4, 400},
+                 {{{0, 0}, {50, 0}, {50, 50}, {50, 90}}, 10, 4, 120 + 5 * pi},
+                 {{{0, 0}, {50, 0}, {10, 0}}, 10, 2, 90}};
+    for (const Pose& pose : kPoses) {
+        for (const auto& each : cases) {
+            aAuxPolySet settings;
+            settings.mOnPaperRad = each.radius;
+            const TGObject polygon = pose(PolyShape(each.points));
+            TGObject group, path;
+            settings.FilletThePoly(nullptr, polygon, group);
+            settings.mDoBeziers = true;
+            settings.FilletThePoly(nullptr, polygon, path);
+
+            const std::vector<TGObject> pieces = LiveObjects(group.GroupList());
+            ASSERT_EQ(pieces.size(), each.pieces) << pose;
+            for (std::size_t i = 1; i < pieces.size(); ++i) {
+                TGLine before, after;
+                GetFirstLastPts(pieces[i - 1], before.p1, before.p2);
+                GetFirstLastPts(pieces[i], after.p1, after.p2);
+                EXPECT_TRUE(Near(before.p2, after.p1));
+            }
+            EXPECT_NEAR(ObjectPerimeter(&path), each.length, 0.3);
+            EXPECT_EQ(path.Closed(), polygon.Closed());
+        }
+    }
+}
+
+TEST(PatternFinishing, JoinsWhatMeetsAndLooksAlike)
+{
+    TGObject bold = LineShape({150, 10}, {200, 10});
+    bold.SetLineWidth(7);
+    TGObject wave = Wave();
+    SetAttrLike(TGObject(T::line), wave);
+    TGObject group =
+        GroupOf({LineShape({300, 0}, {340, 0}), wave, bold, LineShape({300, 30}, {340, 0.2}),
+                 LineShape({0, 0}, {-20, 5}), LineShape({300, 30}, {300, 0}), TGObject(T::point)});
+    aCursorInfo progress{};
+    AttachEndToEnd(group, progress);
+    StripOutPts(group, progress);
+    const TGObjectList members = group.GroupList();
+    ASSERT_EQ(members.size(), 3u);
+    EXPECT_TRUE(members[0].Closed());
+    EXPECT_EQ(members[0].PolygonRef().Points(),
+              (std::vector<TGPoint>{{300, 0}, {340, 0}, {300, 30}, {300, 0}}));
+    EXPECT_EQ(BezNodePt(members[1].PolygonRef(), true, 0), TGPoint(-20, 5));
+    EXPECT_EQ(LastSegmentIndex(members[1].PolygonRef()), 2);
+    EXPECT_EQ(members[2].PenSize(), 7);
+}
+
+TEST(PatternFinishing, AHatchLosesNoMember)
+{
+    TGObject group =
+        GroupOf({BoxShape(T::rect, {0, 0, 9, 9}), GroupOf({LineShape({}, {5, 5}), TGObject(T::point)})});
+    aCursorInfo progress{};
+    ObjsToHatch(group, progress);
+    ASSERT_EQ(group.GroupList().size(), 2u);
+    EXPECT_EQ(group.GroupList()[0].HatchPointsSize(), 10u);
+    EXPECT_EQ(group.GroupList()[1].ObjectType(), T::point);
+}
+
+TEST(SymObjs, ASymbolIsCopiedOutAtItsScaleAboutItsLastPoint)
+{
+    TGDB library;
+    TGObject object = Wave();
+    TGPoint reference;
+    GetSymObjR(&library, false, object, reference);
+    EXPECT_TRUE(object.EmptyObject());
+
+    TGObject point(T::point), symbol(T::user);
+    point.SetDataPoint({10, 0});
+    symbol.SymbolData().SetScale(2);
+    symbol.SymbolData().SetList(GroupOf({LineShape({10, 0}, {30, 0}), TGObject(T::user), point}).GroupList());
+    library.SymbolList().Append(&library, symbol);
+    GetSymObjR(&library, false, object, reference);
+    EXPECT_EQ(reference, TGPoint(10, 0));
+    ASSERT_EQ(object.GroupList().size(), 2u);
+    EXPECT_TRUE(SameShape(object.GroupList()[0], LineShape({10, 0}, {50, 0})));
+    EXPECT_EQ(symbol.SymList()[0].Line().p2, TGPoint(30, 0));
+}
