@@ -14,6 +14,7 @@
 #include <QListView>
 #include <QMimeData>
 #include <QTemporaryDir>
+#include <QTimer>
 #include <QTreeWidget>
 
 namespace {
@@ -179,6 +180,46 @@ TEST_F(Referring, WhatCannotBeReadIsReportedAndTheContentStays)
     QFile::remove(path);
     expectReported(u"cannot be found"_qs);
     EXPECT_EQ(pane->view()->findChild<QTreeWidget*>()->topLevelItem(0)->text(1), u"Missing"_qs);
+}
+
+TEST_F(Referring, AFileThatIsCutShortIsNotTakenForTheDrawing)
+{
+    GivenSource(std::vector(50, wall));
+    ASSERT_TRUE(PlaceReference(db, path));
+    QTimer person;
+    person.callOnTimeout([] {
+        if (QWidget* const alert = QApplication::activeModalWidget())
+            alert->close();
+    });
+    person.start(0);
+    const qint64 size = QFileInfo(path).size();
+    for (int tenths = 9; tenths >= 0; --tenths) {
+        QFile::resize(path, size * tenths / 10);
+        RelinkReference(db, Reference(), path);
+        EXPECT_EQ(Shown().size(), 50u) << tenths;
+    }
+}
+
+TEST_F(Referring, DrawingsThatShowEachOtherDoNotGrowAndKeepTheirSymbols)
+{
+    GivenSource({wall});
+    ASSERT_TRUE(PlaceReference(db, path));
+    Given({wall});
+    db->UnselectAll();
+    db->CurrentList().LastObject()->Select();
+    db->CreateSymbolFromSelection();
+    const QString host = folder.filePath(u"host.tx10"_qs);
+    const QString hostLayer = db->CurrentLayer()->Name();
+    Write(host, WriteTX10File(db));
+
+    Show(OpenDocument(path));
+    ASSERT_TRUE(PlaceReference(db, host));
+    ASSERT_TRUE(SaveDocument(*document));
+    QFile::remove(host);
+    CloseAll();
+    Show(OpenDocument(path));
+    EXPECT_EQ(Reference()->ReferenceData().LayerNames(), std::vector{hostLayer});
+    EXPECT_EQ(Shown(hostLayer).at(0).SymList().size(), 1u);
 }
 
 TEST_F(Referring, AFileThatMovedWithTheDrawingIsFound)

@@ -3,6 +3,7 @@
 #include "Platform/Text/SpellChecker.h"
 
 #include <QDialogButtonBox>
+#include <QLineEdit>
 #include <QListWidget>
 #include <QPlainTextEdit>
 #include <QPushButton>
@@ -26,7 +27,7 @@ SpellCheckerDialog::SpellCheckerDialog()
     mTableView->setMaximumHeight(mTextView->maximumHeight());
 
     custom({"mTextView", "Text:"}, mTextView);
-    text({"correctionField", "Change to:"}, mCorrection).Live();
+    mCorrectionField = static_cast<QLineEdit*>(text({"correctionField", "Change to:"}, mCorrection).Live().Control());
     custom({"mTableView", "Guesses:"}, mTableView);
     choice(
         {"mLanguageMenu", "Language:"}, BuildLanguageMenu(),
@@ -92,7 +93,7 @@ bool SpellCheckerDialog::DoRunSpellCheckerNewText(Platform::RichText& text)
     const QScopedValueRollback running(mText, &text);
     mCorrectedAny = false;
     mTextView->setPlainText(text.PlainText());
-    mAborted = FindNext(0) && runModal(findChild<QWidget*>("correctionField")) != kAccepted;
+    mAborted = FindNext(0) && runModal(mCorrectionField) != kAccepted;
     return mCorrectedAny;
 }
 
@@ -140,6 +141,7 @@ void SpellCheckerDialog::GuessSpelling()
     mCorrection = word;
     mTableView->setCurrentRow(0);
     Refresh();
+    mCorrectionField->selectAll(); // what is typed replaces the guess
 }
 
 void SpellCheckerDialog::CorrectWord()

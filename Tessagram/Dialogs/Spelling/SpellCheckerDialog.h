@@ -3,6 +3,7 @@
 #include "Platform/Text/RichText.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
 
+class QLineEdit;
 class QListWidget;
 class QPlainTextEdit;
 
@@ -35,6 +36,7 @@ private:
 
     QPlainTextEdit* const mTextView;
     QListWidget* const mTableView;
+    QLineEdit* mCorrectionField = nullptr;
     QStringList mSystemLanguages;
     QStringList mIgnored;
     QString mCorrection;

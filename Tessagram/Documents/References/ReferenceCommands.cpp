@@ -102,6 +102,15 @@ bool MayChange(TGPtr<TGDB> db, const References& references)
            (std::ranges::none_of(references, isLocked) || OKToUnlock());
 }
 
+bool MayAddToLayersOf(TGPtr<TGDB> db, const TGObject& reference)
+{
+    const TGReferenceDataRef data = reference.ReferenceData();
+    return std::ranges::all_of(data.LayerNames(), [db](const QString& name) {
+        const std::shared_ptr<TGLayer> layer = db->FindLayer(name);
+        return !layer || db->UnlockLayerOrModifyPermissionGranted(layer);
+    });
+}
+
 void Bind(TGPtr<TGDB> db, const TGObjectSpec& reference)
 {
     const TGReferenceDataRef data = reference->ReferenceData();
@@ -325,8 +334,10 @@ void BindReferences(TGPtr<TGDB> db, const References& references)
     const TGGesture step(db);
     if (!MayChange(db, references))
         return;
-    for (const TGObjectSpec& each : references)
-        Bind(db, each);
+    for (const TGObjectSpec& each : references) {
+        if (MayAddToLayersOf(db, each))
+            Bind(db, each);
+    }
 }
 
 void ResetReferenceMasks(TGPtr<TGDB> db, const References& references)
