@@ -181,6 +181,6 @@ private:
     QColorDialog* const mPanel = new QColorDialog(this);
 };
 
-const Commands kCommands{{cmdEditColor, [] { TGColorManager().runModal(); }}};
+const Commands kCommands{{cmdEditColor, [](TGDrawingDocument&) { TGColorManager().runModal(); }}};
 
 } // namespace

@@ -199,7 +199,7 @@ template <typename Kind>
 class TableManager : public BMDialogBase
 {
 public:
-    static void Run() { TableManager().runModal(); }
+    static void Run(TGDrawingDocument&) { TableManager().runModal(); }
 
 private:
     using Record = typename Kind::Record;
