@@ -114,7 +114,8 @@ void TGDrawingDocument::WYSIWYGCommand()
 
 bool TGDrawingDocument::hasSelection() const
 {
-    return DB()->CountSelected() > 0;
+    TGObjectSpec first; // every button of the toolbar asks, so nothing is counted
+    return DB()->FirstSelectedObj(first);
 }
 
 bool TGDrawingDocument::canRedo() const

@@ -3,7 +3,6 @@
 #include "QuorCommon/TGLog.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/DB/TGSelectionInfo.h"
 #include "Tessagramdb/Forms/TGUnitTextField.h"
 #include "Tessagramdb/LocalizedText.h"
 
@@ -243,8 +242,12 @@ void SetEditObj(TGPtr<TGDB> db, const TGObjectSpec& object, std::shared_ptr<TGLa
 
 void ShowSelectionInEditBar(TGPtr<TGDB> db)
 {
-    if (const TGSelectionInfo* selection = db->GetSelectionInfo(); selection->Count() == 1)
-        ShowInEditBar(db, selection->FirstObject(), selection->FirstLayer());
+    // The bar is kept up to date even while it is hidden, so it looks no further than to a second object.
+    TGObjectIterator selected(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
+    TGObjectSpec first;
+    const auto layer = selected.Next(first) ? selected.CurrentIterationLayer() : nullptr;
+    if (layer && !selected.Next())
+        ShowInEditBar(db, first, layer);
     else
         ShowInEditBar(db, {}, nullptr);
 }
