@@ -56,6 +56,22 @@ void SelectWithObject(TGPtr<TGDB> db)
     ShowNewSelection(db);
 }
 
+/// For developers, and in no menu: a run of steps for Undo and Redo to walk. Each adds a line.
+void ExerciseUndo(TGPtr<TGDB> db)
+{
+    constexpr int kSteps = 20;
+    constexpr double kSpacing = 10;
+    TGObjectList list = db->CurrentList();
+    TGObject line(TGObjectType::line);
+    for (int step = 1; step <= kSteps; ++step) {
+        db->SetUndo();
+        line.SetLinePts({kSpacing, step * kSpacing}, {kSteps * kSpacing, step * kSpacing});
+        list.Resize(list.size() + 1);
+        list.SetObject(db, list.size() - 1, line.Copy());
+        db->InvalObject(&line);
+    }
+}
+
 template <auto select>
 void Select(Document& document)
 {
@@ -67,6 +83,7 @@ const Commands kCommands{
     {cmdUndo, [](TGDocument& d) { d.UndoManager()->Undo(); },
      [](TGDocument& d) { return d.UndoManager()->CanUndo(); }},
     {cmdRedo, [](TGDocument& d) { d.UndoManager()->Redo(); }, [](TGDocument& d) { return d.canRedo(); }},
+    {cmdExerciseUndo, OnDrawing<ExerciseUndo>},
     {cmdCut, [](TGDocument& d) { d.cut(); }, HasSelection},
     {cmdCopy, [](TGDocument& d) { d.copy(); }, HasSelection},
     {cmdPaste, [](TGDocument& d) { d.paste(); }, CanPaste},

@@ -268,6 +268,14 @@ TEST_F(EveryCommand, AnObjectSelectsWhatLiesWithinIt)
     EXPECT_TRUE(Objects()[1].Selected());
 }
 
+TEST_F(EveryCommand, TheUndoExerciseIsTakenBackLineByLine)
+{
+    ASSERT_TRUE(PerformCommand(cmdExerciseUndo, document));
+    ASSERT_EQ(Objects().size(), 20u);
+    Undo();
+    EXPECT_EQ(Objects().size(), 19u);
+}
+
 TEST_F(EveryCommand, AGroupIsEnteredAndLeft)
 {
     GivenSelected({LineShape({100, 100}, {150, 100}), LineShape({150, 100}, {150, 150})});

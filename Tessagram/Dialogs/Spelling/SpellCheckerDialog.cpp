@@ -27,7 +27,8 @@ SpellCheckerDialog::SpellCheckerDialog()
     mTableView->setMaximumHeight(mTextView->maximumHeight());
 
     custom({"mTextView", "Text:"}, mTextView);
-    mCorrectionField = static_cast<QLineEdit*>(text({"correctionField", "Change to:"}, mCorrection).Live().Control());
+    mCorrectionField =
+        static_cast<QLineEdit*>(text({"correctionField", "Change to:"}, mCorrection).Live().Control());
     custom({"mTableView", "Guesses:"}, mTableView);
     choice(
         {"mLanguageMenu", "Language:"}, BuildLanguageMenu(),
