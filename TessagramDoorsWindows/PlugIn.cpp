@@ -1,0 +1,86 @@
+#include "TessagramDoorsWindows/PlugIn.h"
+
+#include "QuorCommon/TGLog.h"
+#include "TessagramDoorsWindows/StartUp.h"
+#include "Tessagramdb/External/PlugIns.h"
+#include "Tessagramdb/External/TGExternal.h"
+
+namespace {
+
+std::shared_ptr<TGExternal> sOurExternal;
+
+} // namespace
+
+void InitializePluginBundle(TGExternal* external)
+{
+    if (sOurExternal)
+        TGTrace("sOurExternal != nullptr upon InitializePluginBundle(xtnl).  Resetting to "
+                "TGExternal.currentExternal");
+    sOurExternal = external ? external->shared_from_this() : nullptr;
+}
+
+TGExternal* OurExternal()
+{
+    if (!sOurExternal) {
+        TGTrace("OurExternal() called prior to InitializePluginBundle(xtnl).  Setting to "
+                "TGExternal.currentExternal");
+        sOurExternal = TGExternal::currentExternal();
+    }
+    return sOurExternal.get();
+}
+
+const Platform::Bundle& OurBundle()
+{
+    // Not asked of the external: before the start that would be the application, with other resources.
+    static const Platform::Bundle bundle(FullBundlePath());
+    return bundle;
+}
+
+QString FullBundlePath()
+{
+    return u":/TessagramDoorsWindows"_qs;
+}
+
+QString OurResourcePath()
+{
+    return FullBundlePath();
+}
+
+QString GetLocalizedNSString(const QString& key)
+{
+    return OurBundle().Text(key);
+}
+
+QString GetLocalizedCStr255(const QString& key)
+{
+    return GetLocalizedNSString(key);
+}
+
+// What the program looks for in a plug-in
+
+int XTNLVersion()
+{
+    return 1;
+}
+
+std::string XTNLIdentifier()
+{
+    return "4665726E-9BCB-11EC-B4E7-787B8ABF1D03";
+}
+
+std::string XTNLVendorID()
+{
+    return kTessagramVendorID.UUIDString().toStdString();
+}
+
+std::string XTNLVendorName()
+{
+    return "BM";
+}
+
+long XTNLInitializeParam(TGExternal* external)
+{
+    InitializePluginBundle(external);
+    DoorsWindows_Initialize();
+    return 0;
+}

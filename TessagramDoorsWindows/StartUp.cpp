@@ -1,0 +1,3 @@
+#include "TessagramDoorsWindows/StartUp.h"
+
+void DoorsWindows_Initialize() {}
