@@ -5,7 +5,7 @@
 #include "Tessagramdb/Drawing/BitmapCapture.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/Drawing/DrawSelection.h"
-#include "Tessagramdb/Object/ObjectFunctions.h"
+#include "Tessagramdb/Object/ObjectWeight.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <QPainter>
@@ -14,22 +14,6 @@ namespace {
 
 /// From so many objects on, drawing them takes longer than the pointer waits.
 constexpr unsigned long kMany = 2000;
-
-/// With all that it holds.
-unsigned long CountObject(const TGObject& object)
-{
-    switch (object.ObjectType()) {
-    case TGObjectType::grp:
-    case TGObjectType::xtnlGrp:
-        return 1 + CountList(object.GroupList());
-    case TGObjectType::user:
-        return 1 + CountList(object.SymList());
-    case TGObjectType::kRef:
-        return 1 + CountList(object.ReferenceData().ObjList());
-    default:
-        return 1;
-    }
-}
 
 } // namespace
 
@@ -40,7 +24,7 @@ DraggedSelection::DraggedSelection(TGPtr<TGDB> db) : mDB(db)
          selected.Next();) {
         mObjects.push_back(selected.Spec());
         if (count < kMany)
-            count += CountObject(*selected.Object());
+            count += ObjectWeight(*selected.Object());
     }
     mAreMany = count >= kMany;
 }

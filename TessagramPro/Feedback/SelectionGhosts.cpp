@@ -1,0 +1,138 @@
+#include "TessagramPro/Feedback/SelectionGhosts.h"
+
+#include "Strokeworks/TGStrokeworks.h"
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Drawing/BitmapCapture.h"
+#include "Tessagramdb/Object/ObjectWeight.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+#include <QPainter>
+
+namespace {
+
+// So much can be drawn before the pointer moves again.
+constexpr unsigned long kMostObjects = 5000;
+constexpr size_t kMostPictures = 6;
+constexpr size_t kMostBoxes = 2000;
+
+constexpr double kLargestPicture = 2048; // pixels
+
+/// The most by which it lengthens anything, or a little more.
+double ScaleOf(const QTransform& t)
+{
+    return std::max(std::abs(t.m11()) + std::abs(t.m21()), std::abs(t.m12()) + std::abs(t.m22()));
+}
+
+} // namespace
+
+SelectionGhosts::Circle::Circle(const TGRect& box)
+    : centre(box.MidPt()), radius(std::hypot(box.Width(), box.Height()) / 2)
+{
+}
+
+bool SelectionGhosts::Circle::IsSeen(const QTransform& t, double scale, const TGRect& view) const
+{
+    const double h = t.m11() * centre.x() + t.m21() * centre.y() + t.dx();
+    const double v = t.m12() * centre.x() + t.m22() * centre.y() + t.dy();
+    const double reach = radius * scale;
+    return h + reach >= view.left && h - reach <= view.right && v + reach >= view.top && v - reach <= view.bottom;
+}
+
+SelectionGhosts::SelectionGhosts(TGPtr<TGDB> db, TGObjectTestFunction which) : mDB(db)
+{
+    const double zoom = db->Zoom();
+    for (TGObjectIterator objects(db, false, which, RequestedLayers); objects.Next();) {
+        const TGRect box = objects.Object()->PixelBounds(zoom);
+        mSources.push_back({Circle(box), ObjectWeight(*objects.Object()), objects.Spec()});
+        mBounds |= box;
+    }
+}
+
+void SelectionGhosts::Draw(TGStrokeworks* env, long count, const CopyChange& change, const Placement& placement)
+{
+    if (mSources.empty() || !mDB)
+        return;
+    const Circle all(mBounds);
+    const TGRect view = mDB->ViewRect();
+    std::vector<Copy> seen;
+    for (long number = 1; number <= count; ++number) {
+        if (const QTransform place = placement(number); all.IsSeen(place, ScaleOf(place), view))
+            seen.push_back({number, place});
+    }
+    if (DrawObjects(env, seen, change))
+        return;
+    seen.size() <= kMostPictures ? DrawPictures(env, seen) : DrawBoxes(env, seen);
+}
+
+/// False, and nothing is drawn, when they are too many.
+bool SelectionGhosts::DrawObjects(TGStrokeworks* env, const std::vector<Copy>& copies,
+                                  const CopyChange& change) const
+{
+    const TGRect view = mDB->ViewRect();
+    std::vector<std::pair<const Source*, long>> ghosts;
+    unsigned long weight = 0;
+    for (const auto& [number, placement] : copies) {
+        const double scale = ScaleOf(placement);
+        for (const Source& source : mSources) {
+            if (!source.circle.IsSeen(placement, scale, view))
+                continue;
+            if (weight += source.weight; weight > kMostObjects)
+                return false;
+            ghosts.emplace_back(&source, number);
+        }
+    }
+    for (const auto& [source, number] : ghosts) {
+        TGObject ghost = source->object->Copy();
+        change(ghost, number);
+        DrawObj(mDB, env, ghost, kWeakFillFrameDraw);
+    }
+    return true;
+}
+
+void SelectionGhosts::DrawPictures(TGStrokeworks* env, const std::vector<Copy>& copies)
+{
+    Platform::GraphicsContext& context = *env->Context();
+    const double scale = std::min(std::abs(context.ToPixels().m11()),
+                                  kLargestPicture / std::max(mBounds.Width(), mBounds.Height()));
+    if (scale != mPictureScale)
+        TakePicture(env, scale);
+    for (const Copy& copy : copies) {
+        context.Draw(copy.placement.mapRect(QRectF(mPictureArea)), [&](QPainter& painter) {
+            painter.setRenderHints(QPainter::SmoothPixmapTransform | QPainter::Antialiasing, false);
+            painter.setTransform(copy.placement, true);
+            painter.drawImage(QRectF(mPictureArea), mPicture);
+        });
+    }
+}
+
+void SelectionGhosts::TakePicture(TGStrokeworks* env, double scale)
+{
+    TGRect pixels = mBounds * scale;
+    pixels.FloorCeil();
+    pixels.Outset(1);
+    mPictureArea = pixels / scale;
+    mPictureScale = scale;
+
+    const TGBitmapContext bitmap(QSizeF(pixels.Size()).toSize(), mPictureArea);
+    bitmap.Context()->SetDrawsToScreen(true);
+    const auto surface = TGStrokeworks::Create(bitmap.Context(), std::min(env->Zoom(), scale),
+                                               env->WYSIWYGLineWeights(), env->MinimumThinLine());
+    for (const Source& source : mSources)
+        DrawObj(mDB, surface.get(), source.object, kFrameDraw);
+    mPicture = bitmap.Image().convertToFormat(QImage::Format_ARGB32_Premultiplied);
+}
+
+void SelectionGhosts::DrawBoxes(TGStrokeworks* env, const std::vector<Copy>& copies) const
+{
+    const QPen pen(TGUserDefaults::GuidelineColor().ToQColor(), 0);
+    const size_t step = 1 + copies.size() / kMostBoxes;
+    for (size_t k = 0; k < copies.size(); k += step) {
+        const QPolygonF box = copies[k].placement.map(QPolygonF(QRectF(mBounds)));
+        env->Context()->Draw(box.boundingRect(), [&](QPainter& painter) {
+            painter.setRenderHint(QPainter::Antialiasing, false);
+            painter.setPen(pen);
+            painter.drawPolyline(box);
+        });
+    }
+}

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "QuorCommon/TGRect.h"
+#include "TessagramPro/Operations/TransformSelection.h"
+
+#include <QImage>
+#include <QTransform>
+
+class TGStrokeworks;
+
+/// Shows the selection, or copies of it, where a tool would put them. Made once for a gesture. A frame stays
+/// quick however much is selected: only what is in view is drawn, very many objects as one picture, and very
+/// many copies as their boxes.
+class SelectionGhosts
+{
+public:
+    /// Where the copy of that number goes, at least roughly.
+    using Placement = std::function<QTransform(long number)>;
+
+    SelectionGhosts(TGPtr<TGDB> db, TGObjectTestFunction which);
+
+    /// The change is the one that ChangeSelection or CopySelection will get.
+    void Draw(TGStrokeworks* env, long count, const CopyChange& change, const Placement& placement);
+
+private:
+    /// A circle round an object holds it however it is turned.
+    struct Circle
+    {
+        explicit Circle(const TGRect& box);
+        bool IsSeen(const QTransform& placement, double scale, const TGRect& view) const;
+
+        QPointF centre;
+        double radius;
+    };
+    struct Source
+    {
+        Circle circle;
+        unsigned long weight;
+        TGObjectSpec object;
+    };
+    struct Copy
+    {
+        long number;
+        QTransform placement;
+    };
+
+    bool DrawObjects(TGStrokeworks* env, const std::vector<Copy>& copies, const CopyChange& change) const;
+    void DrawPictures(TGStrokeworks* env, const std::vector<Copy>& copies);
+    void DrawBoxes(TGStrokeworks* env, const std::vector<Copy>& copies) const;
+    void TakePicture(TGStrokeworks* env, double scale);
+
+    TGPtr<TGDB> mDB;
+    std::vector<Source> mSources;
+    TGRect mBounds;
+
+    QImage mPicture;
+    TGRect mPictureArea;
+    double mPictureScale = 0;
+};

@@ -1,0 +1,107 @@
+#include "TessagramPro/Operations/TransformSelection.h"
+
+#include "BMUtilities/SystemExtensions.h"
+#include "TessagramPro/Operations/CommitObjects.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/ObjectWeight.h"
+
+namespace {
+
+/// About a gigabyte of lines.
+constexpr double kMostCopied = 4e6;
+
+struct Chosen
+{
+    TGObjectList list;
+    std::vector<unsigned long> places;
+};
+
+std::vector<Chosen> Choose(TGPtr<TGDB> db, TGObjectTestFunction which)
+{
+    std::vector<Chosen> chosen;
+    TGObjectList list(nullptr);
+    for (TGLayerIterator layers(db, false, RequestedLayers); layers.Next(list);) {
+        std::vector<unsigned long> places;
+        for (TGListIterator objects(list, false, which); objects.Next();)
+            places.push_back(objects.Spec().Index());
+        if (!places.empty())
+            chosen.push_back({list, std::move(places)});
+    }
+    return chosen;
+}
+
+double WeightOf(std::vector<Chosen>& chosen)
+{
+    double weight = 0;
+    for (auto& [list, places] : chosen) {
+        for (const unsigned long place : places)
+            weight += ObjectWeight(list[place]);
+    }
+    return weight;
+}
+
+void Finish(TGObject& changed)
+{
+    if (changed.ObjectType() == TGObjectType::grp || changed.ObjectType() == TGObjectType::xtnlGrp)
+        CheckObjectBounds(changed);
+    changed.SetChanged();
+}
+
+void ShowResult(TGPtr<TGDB> db)
+{
+    db->InvalSelectionInfo();
+    db->InvalSelection();
+}
+
+} // namespace
+
+bool ChangeSelection(TGPtr<TGDB> db, TGObjectTestFunction which, const std::function<void(TGObject&)>& change)
+{
+    std::vector<Chosen> chosen = Choose(db, which);
+    if (chosen.empty())
+        return false;
+    db->SetUndo();
+    db->InvalSelection();
+    for (auto& [list, places] : chosen) {
+        list.MakeUndoCopies(db, places);
+        for (size_t k = 0; k < places.size(); ++k) {
+            TGObject& object = list[places[k] + k];
+            change(object);
+            Finish(object);
+        }
+    }
+    ShowResult(db);
+    return true;
+}
+
+bool CopySelection(TGPtr<TGDB> db, TGObjectTestFunction which, long count, const CopyChange& change,
+                   CopyOrder order)
+{
+    std::vector<Chosen> chosen = Choose(db, which);
+    if (chosen.empty() || count < 1)
+        return false;
+    if (WeightOf(chosen) * count > kMostCopied) {
+        BMU::TGSysBeep();
+        return false;
+    }
+    db->SetUndo();
+    db->InvalSelection();
+    const unsigned long behind = order == CopyOrder::before ? 0 : 1;
+    for (auto& [list, places] : chosen) {
+        std::vector<unsigned long> targets;
+        std::vector<TGObject*> originals;
+        for (const unsigned long place : places) {
+            targets.insert(targets.end(), count, place + behind);
+            originals.insert(originals.end(), count, &list[place]);
+        }
+        list.InsertCopies(db, targets, originals);
+        for (size_t k = 0; k < targets.size(); ++k) {
+            TGObject& copy = list[targets[k] + k];
+            change(copy, order == CopyOrder::behindLastFirst ? count - k % count : 1 + k % count);
+            Finish(copy);
+            originals[k]->Deselect();
+        }
+    }
+    ShowResult(db);
+    return true;
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "QuorCommon/TGPtr.h"
+#include "TessagramPro/Operations/ObjectFilters.h"
+#include "Tessagramdb/DB/TGIterators.h"
+
+#include <functional>
+
+// How the tools that move, turn, scale and repeat change many objects: in one undo step that is opened only
+// when there is something to do, in time proportional to their number, and with the stacking order kept. Both
+// work on the objects that pass the test, on the layers that commands reach, and say whether there were any.
+
+/// The object is the change's own, with all its points and members.
+bool ChangeSelection(TGPtr<TGDB> db, TGObjectTestFunction which, const std::function<void(TGObject&)>& change);
+
+/// Makes a full copy into the copy of that number, counted from 1.
+using CopyChange = std::function<void(TGObject& copy, long number)>;
+
+/// Where the copies stand in the list, beside their original.
+enum class CopyOrder { behind, behindLastFirst, before };
+
+/// The copies are selected, and the originals no longer. Beeps and copies nothing when the memory could not
+/// hold the result.
+bool CopySelection(TGPtr<TGDB> db, TGObjectTestFunction which, long count, const CopyChange& change,
+                   CopyOrder order = CopyOrder::behind);
