@@ -4,8 +4,9 @@
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/TGTX9ToolAdapter.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Runtime/ClickRules.h"
 
-BaseTool::BaseTool(TGPtr<TGDB> db) : mDB(db), mBuffer(db), mLoop(db)
+BaseTool::BaseTool(TGPtr<TGDB> db) : mDB(db), mBuffer(db), mLoop(db), mPressTime(mLoop.LastEventTime())
 {
     CleanUpGTickleBuffer();
     if (TGTX9ToolAdapter* const adapter = TGTX9ToolAdapter::CurrentTX9Tool()) {
@@ -22,6 +23,40 @@ BaseTool::~BaseTool()
     adapter->SetActiveTool(mOuterTool);
     if (mWorking && mLoop.Escaped())
         adapter->NoteEscape();
+}
+
+BaseTool::Ending BaseTool::TrackTwoPhases(TGPoint click, const TGPoint& start, const TGPoint& end,
+                                          const std::function<Typing(Phase)>& step)
+{
+    Typing typing = Typing::none;
+    const auto byKeys = [&]() -> std::optional<Ending> {
+        if (mLoop.Escaped() || typing == Typing::cancelled)
+            return Ending::cancelled;
+        return typing == Typing::accepted ? std::optional(Ending::typed) : std::nullopt;
+    };
+
+    double releaseTime = mPressTime;
+    do
+        typing = step(Phase::buttonHeld);
+    while (mLoop.MouseDown(releaseTime));
+    if (const auto ending = byKeys())
+        return *ending;
+    if (!DoClickClick(mDB, mPressTime, releaseTime, click, start, end))
+        return QuickToolClick(mPressTime, releaseTime) ? Ending::quickClick : Ending::pointed;
+
+    bool byEnter = false;
+    do {
+        mLoop.CallZoomer();
+        typing = step(Phase::betweenClicks);
+    } while (mLoop.MouseDown(byEnter));
+    return byKeys().value_or(byEnter ? Ending::cancelled : Ending::pointed);
+}
+
+BaseTool::Typing BaseTool::TypeOnTab(const std::function<bool()>& edit)
+{
+    if (!mLoop.TabForEditWindow())
+        return Typing::none;
+    return edit() ? Typing::accepted : Typing::cancelled;
 }
 
 void SetBasicDrawingToolCursor()

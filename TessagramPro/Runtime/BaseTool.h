@@ -4,6 +4,8 @@
 #include "TessagramPro/Feedback/Protractor.h"
 #include "TessagramPro/Runtime/ToolLoop.h"
 
+#include <functional>
+
 class TGObject;
 
 /// One use of a procedural tool. Its press procedure makes it on the stack and calls ToolDraw, which tracks
@@ -44,9 +46,27 @@ public:
                                              double angle) const;
 
 protected:
+    enum class Phase { buttonHeld, betweenClicks };
+    /// What became of the edit bar in one step.
+    enum class Typing { none, accepted, cancelled };
+    enum class Ending {
+        cancelled,  ///< by Escape, by Enter between the clicks, or in the edit bar
+        quickClick, ///< a flick of the button that began nothing
+        pointed,    ///< by the release of a drag, or by the second click
+        typed,
+    };
+
+    /// The gesture of most tools: a drag, or a click, a move and a click. A step scrolls, shows feedback, takes
+    /// the next point from mLoop and lets the user type; `start` and `end` are the points that it keeps up.
+    Ending TrackTwoPhases(TGPoint click, const TGPoint& start, const TGPoint& end,
+                          const std::function<Typing(Phase)>& step);
+    /// Runs the edit, which answers whether it was accepted, when the user has asked for the edit bar.
+    Typing TypeOnTab(const std::function<bool()>& edit);
+
     TGPtr<TGDB> mDB;
     FernBuffer mBuffer;
     ToolLoop mLoop;
+    double mPressTime;
     bool mWorking = true; ///< until something is placed
 
 private:

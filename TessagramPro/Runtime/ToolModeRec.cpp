@@ -6,7 +6,7 @@
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
-#include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "TessagramPro/Runtime/ClickRules.h"
 
 namespace {
 
@@ -58,7 +58,7 @@ void ToolModeRec::Update()
 void ToolModeRec::ConsiderFallOutID() const
 {
     if (mMode != kNoModes && Platform::Time() - mLastShiftDnTicks > kLongestTap &&
-        TGUserDefaults::ShiftClickResetsPalette())
+        WillFallOutOnShiftClick())
         Platform::SetCursor(Fernworks::fallOutCursor());
 }
 

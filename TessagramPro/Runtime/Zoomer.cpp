@@ -10,6 +10,7 @@
 #include "TessagramPro/Runtime/ToolZoom.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "TessagramPro/Runtime/ClickRules.h"
 
 #include <QApplication>
 #include <QDeadlineTimer>
@@ -60,7 +61,7 @@ public:
         const TGPoint second = Drag(first);
         if (mLoop.Escaped())
             return;
-        if (!ReasonableZoomPt(first, second) && mLoop.LastEventTime() > pressed)
+        if (!ReasonableZoomPt(first, second) && !QuickClick(pressed, mLoop.LastEventTime()))
             return SetNewView(mDB, PtsToNewZoomQD(first, second), (first + second) / 2);
         const Aim aim = mAim();
         if (NoDoubleClick())

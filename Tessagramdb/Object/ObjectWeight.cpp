@@ -16,7 +16,7 @@ unsigned long ObjectWeight(const TGObject& object)
     case TGObjectType::kRef:
         return 1 + CountList(object.ReferenceData().ObjList());
     case TGObjectType::poly:
-        return 1 + object.Poly().size() / kPointsInALine;
+        return 1 + object.PolygonRef().size() / kPointsInALine;
     default:
         return 1;
     }
