@@ -13,24 +13,10 @@ constexpr double kShelfHeight = 21.5;
 /// From middle to middle, with room for the shadow.
 constexpr double kTipAboveButton = 34;
 
-BaseButtonDock* gShownDock = nullptr;
-
 } // namespace
-
-BaseButtonDock::~BaseButtonDock()
-{
-    if (gShownDock == this)
-        gShownDock = nullptr;
-}
-
-bool BaseButtonDock::ShownOneIsUnderPointer(TGPtr<TGDB> db)
-{
-    return gShownDock && !gShownDock->Pick(db).NoButtonPicked();
-}
 
 void BaseButtonDock::Draw(TGPtr<TGDB> db, TGStrokeworks* env)
 {
-    gShownDock = this;
     const ButtonPick pick = Pick(db);
     const DockView view(db);
     view.Draw(env, [&](Platform::GraphicsContext* context, const QTransform* transform) {

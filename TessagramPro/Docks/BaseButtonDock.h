@@ -8,7 +8,7 @@ class TGDB;
 class TGStrokeworks;
 
 /// The strip of buttons that a procedural tool shows in the middle of the window's bottom edge. It is no
-/// widget: the tool paints it into its hover feedback, and asks it first about a press. It holds no settings.
+/// widget: the tool's adapter paints it over the canvas, and asks it first about a press. It holds no settings.
 /// Most docks are a ToolDock.
 class BaseButtonDock
 {
@@ -16,7 +16,7 @@ public:
     static constexpr double kButtonHeight = 24;
 
     BaseButtonDock() = default;
-    virtual ~BaseButtonDock();
+    virtual ~BaseButtonDock() = default;
     BaseButtonDock(const BaseButtonDock&) = delete;
     BaseButtonDock& operator=(const BaseButtonDock&) = delete;
 
@@ -24,8 +24,6 @@ public:
     void Draw(TGPtr<TGDB> db, TGStrokeworks* env);
     /// What lies under the unsnapped pointer.
     ButtonPick Pick(TGPtr<TGDB> db);
-    /// Asks the dock that was drawn last, if it still exists.
-    static bool ShownOneIsUnderPointer(TGPtr<TGDB> db);
 
     void AddButton(const FernButton& button) { mButtons.push_back(button); }
     double ButtonHeight() const { return kButtonHeight; }

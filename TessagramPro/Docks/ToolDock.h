@@ -16,11 +16,8 @@
 ///             Gear(RegPolyDialog),
 ///         }) {}
 ///     };
-///     ActiveDock<RegPolyBtnDock> gRegPolyBtnDock;
 ///
-///     gRegPolyBtnDock.Activate(active);                    // in the activate procedure
-///     gRegPolyBtnDock.Draw(db, env);                       // last in the hover picture
-///     if (gRegPolyBtnDock.Press(db)) return true;          // first in the press procedure
+/// The tool names it among its procedures, `.dock = MakeDock<RegPolyBtnDock>`, and its adapter does the rest.
 class ToolDock : public BaseButtonDock
 {
 public:
@@ -68,35 +65,8 @@ private:
     std::vector<Row> mRows;
 };
 
-/// A tool's dock, which exists while the tool is active. Without it nothing is drawn or picked.
 template <typename Dock>
-class ActiveDock
+std::unique_ptr<ToolDock> MakeDock()
 {
-public:
-    void Activate(bool active)
-    {
-        if (!active)
-            mDock.reset();
-        else if (!mDock)
-            mDock = std::make_shared<Dock>();
-    }
-
-    void Draw(TGPtr<TGDB> db, TGStrokeworks* env) const
-    {
-        if (mDock)
-            mDock->Draw(db, env);
-    }
-    /// Tools show no ghost then.
-    bool IsUnderPointer(TGPtr<TGDB> db) const { return mDock && !mDock->Pick(db).NoButtonPicked(); }
-    bool Press(TGPtr<TGDB> db) const
-    {
-        const std::shared_ptr<Dock> dock = mDock; // the tool may be put down while its dialog is open
-        return dock && dock->Press(db);
-    }
-
-    explicit operator bool() const { return bool(mDock); }
-    Dock* operator->() const { return mDock.get(); }
-
-private:
-    std::shared_ptr<Dock> mDock;
-};
+    return std::make_unique<Dock>();
+}

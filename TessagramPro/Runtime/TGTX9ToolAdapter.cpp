@@ -1,12 +1,13 @@
 #include "TessagramPro/Runtime/TGTX9ToolAdapter.h"
 
 #include "Platform/Input/Cursor.h"
-#include "TessagramPro/Docks/BaseButtonDock.h"
 #include "TessagramPro/Feedback/TickleJob.h"
 #include "TessagramPro/Runtime/StTrace.h"
 #include "TessagramPro/Runtime/ToolModeRec.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/External/TGToolWindow.h"
+#include "TessagramPro/Docks/ToolDock.h"
+#include "TessagramPro/Feedback/FernBuffer.h"
 
 #include <QScopedValueRollback>
 
@@ -18,6 +19,27 @@ TGTX9ToolAdapter* gCalledTool = nullptr;
 
 } // namespace
 
+/// A dock with a picture of its own, which is drawn anew only when it would look different.
+class TGTX9ToolAdapter::ShownDock
+{
+public:
+    ShownDock(TGPtr<TGDB> db, std::unique_ptr<ToolDock> dock) : mDock(std::move(dock)), mPicture(db) {}
+
+    TGPtr<TGDB> DB() const { return mPicture.DB(); }
+    bool IsUnderPointer() const { return DB() && !mDock->Pick(DB()).NoButtonPicked(); }
+    void Show()
+    {
+        const std::pair look(mDock->Pick(DB()), DB()->ViewRect());
+        if (std::exchange(mLook, look) != look)
+            mPicture.Show([this](TGStrokeworks* env) { mDock->Draw(DB(), env); });
+    }
+
+private:
+    std::unique_ptr<ToolDock> mDock;
+    FernBuffer mPicture;
+    std::optional<std::pair<ButtonPick, TGRect>> mLook;
+};
+
 StCurrentTX9Tool::StCurrentTX9Tool(TGTX9ToolAdapter* adapter) : mBefore(std::exchange(gCalledTool, adapter))
 {
 }
@@ -26,6 +48,8 @@ StCurrentTX9Tool::~StCurrentTX9Tool()
 {
     gCalledTool = mBefore;
 }
+
+TGTX9ToolAdapter::TGTX9ToolAdapter(const ToolProcedures& procedures) : mProcedures(procedures) {}
 
 TGTX9ToolAdapter::~TGTX9ToolAdapter()
 {
@@ -41,6 +65,12 @@ TGTX9ToolAdapter* TGTX9ToolAdapter::CurrentTX9Tool()
 void TGTX9ToolAdapter::SetCurrentTX9Tool(TGTX9ToolAdapter* adapter)
 {
     gChosenTool = adapter;
+}
+
+void TGTX9ToolAdapter::SetActiveTool(BaseTool* tool)
+{
+    mActiveTool = tool;
+    mDock.reset();
 }
 
 void TGTX9ToolAdapter::becomeActive()
@@ -68,9 +98,17 @@ void TGTX9ToolAdapter::becomeInactive()
 // The press
 
 /// A press on the dock begins no entry, and the second of two quick ones does not put the tool down.
-bool TGTX9ToolAdapter::pressOnOwnControls(const Event& event)
+bool TGTX9ToolAdapter::pressOnOwnControls(const Event&)
 {
-    return BaseButtonDock::ShownOneIsUnderPointer(db()) && mouseDown(event);
+    if (!mProcedures.dock || !db() || mIsPressed)
+        return false;
+    {
+        const StCurrentTX9Tool current(this);
+        if (!mProcedures.dock()->Press(db()))
+            return false;
+    }
+    HoverAgain();
+    return true;
 }
 
 bool TGTX9ToolAdapter::mouseDown(const Event& event)
@@ -107,15 +145,26 @@ bool TGTX9ToolAdapter::RunPressProcedure()
 void TGTX9ToolAdapter::Hover(bool active)
 {
     const bool wasHovering = std::exchange(mIsHovering, active);
-    if (!mProcedures.hover || !db() || !(active ? !mIsPressed && gChosenTool == this : wasHovering))
+    if (!active || (mDock && mDock->DB() != db()))
+        mDock.reset();
+    if (!db() || !(active ? !mIsPressed && gChosenTool == this : wasHovering))
         return;
+
     const StCurrentTX9Tool current(this);
-    mProcedures.hover(db(), active);
+    if (active && mProcedures.dock && !mDock)
+        mDock = std::make_unique<ShownDock>(db(), mProcedures.dock());
+    if (mDock && mDock->IsUnderPointer())
+        CleanUpGTickleBuffer();
+    else if (mProcedures.hover)
+        mProcedures.hover(db(), active);
+    if (mDock)
+        mDock->Show();
 }
 
 void TGTX9ToolAdapter::HoverAgain()
 {
     BozoGTickleBufferLastGhost();
+    mDock.reset();
     if (!mIsHovering || gChosenTool != this)
         return;
     Hover(true);
@@ -147,7 +196,7 @@ bool TGTX9ToolAdapter::cursorUpdate(const Event&)
     if (mIsPressed || !db())
         return true;
     const StCurrentTX9Tool current(this);
-    if (mProcedures.cursor)
+    if (mProcedures.cursor && !(mDock && mDock->IsUnderPointer()))
         mProcedures.cursor();
     else
         Platform::SetCursor(Qt::ArrowCursor);

@@ -3,6 +3,7 @@
 #include "Tessagramdb/External/PlainTools.h"
 
 class BaseTool;
+class ToolDock;
 
 /// A procedural tool. Any procedure may be missing.
 struct ToolProcedures
@@ -14,6 +15,9 @@ struct ToolProcedures
     /// Whenever the pointer, the modifier keys or the view change; with false when the pointer has left.
     void (*hover)(TGPtr<TGDB>, bool active) = nullptr;
     void (*cursor)() = nullptr;
+    /// Shown while the pointer is over the canvas, and made anew after each press and each dialog. The other
+    /// procedures hear nothing of a pointer that is on its buttons.
+    std::unique_ptr<ToolDock> (*dock)() = nullptr;
     /// The second press of a double click is the tool's too, and does not put it down.
     bool keepsDoubleClicks = false;
 };
@@ -23,7 +27,7 @@ struct ToolProcedures
 class TGTX9ToolAdapter : public CTGDrawingToolBase
 {
 public:
-    explicit TGTX9ToolAdapter(const ToolProcedures& procedures) : mProcedures(procedures) {}
+    explicit TGTX9ToolAdapter(const ToolProcedures& procedures);
     ~TGTX9ToolAdapter() override;
 
     /// That of the chosen tool, or the one whose procedure runs; may be null.
@@ -32,7 +36,7 @@ public:
 
     /// The tool object that is at work; may be null.
     BaseTool* ActiveTool() const { return mActiveTool; }
-    void SetActiveTool(BaseTool* tool) { mActiveTool = tool; }
+    void SetActiveTool(BaseTool* tool);
     /// The user has cancelled, and nothing was placed.
     void NoteEscape() { mWasEscaped = true; }
     /// Calls the hover and the cursor procedure, although the pointer has not moved.
@@ -52,10 +56,13 @@ public:
     void runLegacyOptions() override;
 
 private:
+    class ShownDock;
+
     bool RunPressProcedure();
     void Hover(bool active);
 
     const ToolProcedures mProcedures;
+    std::unique_ptr<ShownDock> mDock;
     BaseTool* mActiveTool = nullptr;
     bool mIsPressed = false; ///< the press procedure runs; the canvas may still send events meanwhile
     bool mWasEscaped = false;

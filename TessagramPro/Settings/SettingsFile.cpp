@@ -3,6 +3,25 @@
 #include "Platform/UserFile.h"
 #include "QuorCommon/TGLog.h"
 #include "Tessagramdb/DB/ApplicationState.h"
+#include "BMUtilities/Alerts.h"
+#include "TessagramPro/Runtime/LibraryResources.h"
+
+#include <QFile>
+#include <QSet>
+
+namespace {
+
+/// The user hears of each file's trouble once in a run.
+void Report(const QString& message, const QString& path)
+{
+    static QSet<QString> told;
+    if (told.contains(message + path))
+        return;
+    told.insert(message + path);
+    Error(GetTessagramProLocalizedNSString(message), path);
+}
+
+} // namespace
 
 QString UserLibraryPreferencesPath(const QString& name)
 {
@@ -11,7 +30,13 @@ QString UserLibraryPreferencesPath(const QString& name)
 
 QVariantMap ReadSettingsFile(const QString& name)
 {
-    return Platform::UserFile::Read(UserLibraryPreferencesPath(name)).value_or(QVariantMap());
+    const QString path = UserLibraryPreferencesPath(name);
+    const bool existed = QFile::exists(path);
+    const std::optional<QVariantMap> content = Platform::UserFile::Read(path);
+    if (!content && existed)
+        Report(u"A file of tool settings cannot be read. It has been kept, and the defaults are used."_qs,
+               QFile::exists(path) ? path : path + u".damaged"_qs);
+    return content.value_or(QVariantMap());
 }
 
 bool WriteSettingsFile(const QString& name, const QVariantMap& content)
@@ -20,5 +45,6 @@ bool WriteSettingsFile(const QString& name, const QVariantMap& content)
     if (Platform::UserFile::Write(UserLibraryPreferencesPath(name), content, &error))
         return true;
     TGLogError("The settings %s were not saved: %s", qUtf8Printable(name), qUtf8Printable(error.text));
+    Report(u"Tool settings could not be saved."_qs, UserLibraryPreferencesPath(name));
     return false;
 }

@@ -10,7 +10,7 @@ QString UserLibraryPreferencesPath(const QString& name);
 /// Empty when there is no file. One that is damaged is reported once and kept beside its place, with
 /// ".damaged" after its name.
 QVariantMap ReadSettingsFile(const QString& name);
-/// Replaces the file whole, but never one that could not be read. A failure is logged.
+/// Replaces the file whole, but never one that could not be read. A failure is reported once.
 bool WriteSettingsFile(const QString& name, const QVariantMap& content);
 
 template <HasSettingKeys Record>

@@ -1,0 +1,78 @@
+#include "TessagramProTools/FernworksDRec.h"
+
+#include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/LibraryVariables.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Settings/SettingsFile.h"
+#include "TessagramProTools/CoreSettings.h"
+
+namespace {
+
+const QString kFileName = QStringLiteral("TessagramPro.plist");
+
+/// For a switch that lies behind two functions.
+void Switch(SettingKeys& key, const QString& name, bool (*get)(), void (*set)(bool))
+{
+    bool value = get();
+    key(name, value);
+    set(value);
+}
+
+/// A line for each key. Whoever builds a tool adds its own.
+void Keys(SettingKeys& key)
+{
+    key("ShowAnalyzeTopoCmd", gShowAnalyzeTopoCmd);
+    key("UseOpenClip", gUseOpenClip);
+    Switch(key, "MuteSounds", GetMuteSounds, SetMuteSounds);
+    Switch(key, "QuickFallOut", QuickFallOut, SetQuickFallOut);
+    key("PrimaryTools", gPrimaryTools);
+    key("OptionalTools", gOptionalTools);
+    key("OptionalCommands", gOptionalCmds);
+    key("SupArrowSetting", gSupArrowSetting);
+    key("DateStampSet", gDateStampSet);
+    key("EnglishMeasureRGB", gEnglishMeasureRGB);
+    key("MetricMeasureRGB", gMetricMeasureRGB);
+
+    // Balloons
+
+    // Clouds
+
+    // Flood
+
+    // In a row
+
+    // Turning
+
+    // Scaling
+
+    // Points
+}
+
+} // namespace
+
+void FernworksDRec::Read(const QVariantMap& dictionary)
+{
+    mStored = dictionary;
+    SettingKeys key(SettingKeys::Reading, mStored);
+    Keys(key);
+}
+
+void FernworksDRec::Write(QVariantMap& dictionary) const
+{
+    dictionary.insert(mStored);
+    SettingKeys key(SettingKeys::Writing, dictionary);
+    Keys(key);
+}
+
+void FernworksDRec::ReadIn()
+{
+    SetMuteSounds(true); // unless the file asks for them
+    Read(ReadSettingsFile(kFileName));
+}
+
+void FernworksDRec::WriteOut() const
+{
+    QVariantMap dictionary;
+    Write(dictionary);
+    WriteSettingsFile(kFileName, dictionary);
+}

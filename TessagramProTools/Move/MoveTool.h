@@ -1,0 +1,7 @@
+#pragma once
+
+#include "TessagramPro/Runtime/TGTX9ToolAdapter.h"
+
+extern const ToolProcedures kMoveTool;
+
+void SetMoveToolCursor();

@@ -1,0 +1,71 @@
+#include "TessagramProTools/PlugIn.h"
+
+#include "TessagramProTools/StartUp.h"
+#include "Tessagramdb/External/PlugIns.h"
+#include "Tessagramdb/External/TGExternal.h"
+
+namespace {
+
+TGExternal* gOurExternal = nullptr;
+
+} // namespace
+
+TGExternal* OurExternal()
+{
+    return gOurExternal;
+}
+
+QString OurResourcePath()
+{
+    return u":/TessagramProTools"_qs;
+}
+
+const Platform::Bundle& OurBundle()
+{
+    static const Platform::Bundle bundle(OurResourcePath());
+    return bundle;
+}
+
+QString GetLocalizedNSString(const QString& key)
+{
+    return OurBundle().Text(key);
+}
+
+// What the program looks for in a plug-in
+
+int XTNLVersion()
+{
+    return 1;
+}
+
+std::string XTNLIdentifier()
+{
+    return "4665726E-9BCB-11EC-B4E7-787B8ABF1D03";
+}
+
+std::string XTNLVendorID()
+{
+    return kTessagramVendorID.UUIDString().toStdString();
+}
+
+std::string XTNLVendorName()
+{
+    return "BM";
+}
+
+long XTNLInitializeParam(TGExternal* external)
+{
+    gOurExternal = external;
+    Fernworks_Initialize();
+    return 0;
+}
+
+long XTNLInitialize()
+{
+    return XTNLInitializeParam(TGExternal::currentExternal().get());
+}
+
+long XTNLDidFinishLaunchingNotification()
+{
+    return 0;
+}

@@ -1,0 +1,68 @@
+#include "TessagramProTools/SelectionTools.h"
+
+#include "TessagramPro/Operations/FernSelection.h"
+#include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Runtime/ToolLoop.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGSelectionInfo.h"
+
+namespace {
+
+/// Option-clicks in a row that found nothing selected.
+short gMoveAlertStage = 0;
+
+bool Complain(TGPtr<TGDB> db, void (*help)(TGPtr<TGDB>))
+{
+    constexpr short kPatience = 3;
+    GaspForUser(db, Fernworks::astonishedGirl());
+    gMoveAlertStage = (gMoveAlertStage + 1) % kPatience;
+    if (gMoveAlertStage == 0 && help && db)
+        help(db);
+    return false;
+}
+
+} // namespace
+
+bool HasSelection(TGPtr<TGDB> db)
+{
+    return db && db->GetSelectionInfo()->Count() > 0;
+}
+
+bool PressWithSelectionTool(TGPtr<TGDB> db, const SelectionPress& press)
+{
+    long count = long(db->CalcSelectNum());
+    if (count > 0)
+        gMoveAlertStage = 0;
+    switch (GetModKeys()) {
+    case kNoModKeys:
+    case kCommandOnly:
+        return count > 0 ? press.plain() : SelectAnObject(db, db->UnsnappedPt(), count);
+    case kOptionOnly:
+        return count > 0 ? press.withOption() : Complain(db, press.help);
+    case kShiftOnly:
+        return SelectMoreObjects(db, db->UnsnappedPt(), count);
+    default:
+        return false;
+    }
+}
+
+void SetSelectionToolCursor(const QCursor& own)
+{
+    const bool hasSelection = HasSelection(ActiveDrawingWindow());
+    switch (GetModKeys()) {
+    case kNoModKeys:
+    case kCommandOnly:
+        return Platform::SetCursor(hasSelection ? own : Qt::ArrowCursor);
+    case kOptionOnly:
+        return Platform::SetCursor(hasSelection ? Fernworks::pickleFork() : Fernworks::sadGirl());
+    case kShiftOnly:
+        return Platform::SetCursor(Qt::ArrowCursor);
+    case kShiftCommand:
+    case kShiftOption:
+        return Platform::SetCursor(Fernworks::fallOutCursor());
+    default:
+        return;
+    }
+}

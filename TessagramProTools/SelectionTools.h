@@ -1,0 +1,26 @@
+#pragma once
+
+#include "QuorCommon/TGPtr.h"
+
+#include <functional>
+
+class QCursor;
+class TGDB;
+
+// What the tools that work on the selection share: they select by themselves while there is none, and with
+// Shift.
+
+/// As it is now; it is asked at each press and each update of the cursor.
+bool HasSelection(TGPtr<TGDB> db);
+
+struct SelectionPress
+{
+    std::function<bool()> plain;      ///< without a key, or with Command
+    std::function<bool()> withOption; ///< takes its measure from the object that was clicked
+    /// For whoever has tried Option three times with nothing selected.
+    void (*help)(TGPtr<TGDB>) = nullptr;
+};
+bool PressWithSelectionTool(TGPtr<TGDB> db, const SelectionPress& press);
+
+/// The tool's own cursor while there is a selection and no key says otherwise.
+void SetSelectionToolCursor(const QCursor& own);

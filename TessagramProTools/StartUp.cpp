@@ -1,0 +1,40 @@
+#include "TessagramProTools/StartUp.h"
+
+#include "TessagramPro/Runtime/BindTools.h"
+#include "TessagramProTools/FernworksDRec.h"
+#include "TessagramProTools/Move/MoveTool.h"
+
+#include <QCoreApplication>
+
+#include <ctime>
+
+namespace {
+
+void InstallTransformationTools()
+{
+    BindTool(linearMoveToolID, kMoveTool);
+}
+
+void InstallRadialTransformTools()
+{
+}
+
+void InstallTransformPointsTools()
+{
+}
+
+} // namespace
+
+void Fernworks_Initialize()
+{
+    std::srand(unsigned(std::time(nullptr)));
+
+    static FernworksDRec store;
+    store.ReadIn();
+    store.WriteOut();
+    QObject::connect(qApp, &QCoreApplication::aboutToQuit, qApp, [] { store.WriteOut(); });
+
+    InstallTransformationTools();
+    InstallRadialTransformTools();
+    InstallTransformPointsTools();
+}
