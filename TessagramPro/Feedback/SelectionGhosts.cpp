@@ -6,6 +6,7 @@
 #include "Tessagramdb/Drawing/BitmapCapture.h"
 #include "Tessagramdb/Object/ObjectWeight.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Object/TGObject.h"
 
 #include <QPainter>
 

@@ -4,6 +4,7 @@
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/ObjectWeight.h"
+#include "Tessagramdb/Object/TGObject.h"
 
 namespace {
 

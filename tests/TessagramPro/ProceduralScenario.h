@@ -1,0 +1,26 @@
+#pragma once
+
+#include "Tessagram/Tools/ToolScenario.h"
+
+/// For procedural tools. They take their events in a loop of their own, so a whole gesture is put into
+/// `player` first, with the words here, and then run.
+class ProceduralScenario : public ToolScenario
+{
+protected:
+    EventPlayer& Pressing(const TGPoint& point) { return player->Move(At(point)).Press(At(point)); }
+    EventPlayer& Releasing(const TGPoint& point) { return player->Move(At(point)).Release(At(point)); }
+    EventPlayer& Clicking(const TGPoint& point) { return player->Move(At(point)).Click(At(point)); }
+    EventPlayer& Dragging(const TGPoint& from, const TGPoint& to)
+    {
+        Pressing(from).Move(At((from + to) / 2));
+        return Releasing(to);
+    }
+    EventPlayer& Tapping(Qt::Key key) { return player->KeyDown(key).KeyUp(key); }
+    /// Into the fields of the edit bar, one after the other; an empty text leaves its field alone.
+    EventPlayer& Typing(const QStringList& texts, Qt::Key last = Qt::Key_Return)
+    {
+        for (const QString& text : texts)
+            Tapping(Qt::Key_Tab).Type(text);
+        return Tapping(last);
+    }
+};

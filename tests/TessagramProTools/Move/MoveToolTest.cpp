@@ -1,0 +1,72 @@
+#include "TessagramPro/ProceduralScenario.h"
+
+namespace {
+
+class MoveTool : public ProceduralScenario
+{
+protected:
+    void ExpectOfAll(const Shapes& scene, const std::function<void()>& gesture, const Shapes& result)
+    {
+        const auto work = [&] {
+            db->SelectAll();
+            gesture();
+            player->Run();
+        };
+        Expect(scene, linearMoveToolID, work, result);
+    }
+
+    static TGObject LineAt(const TGPoint& offset)
+    {
+        return LineShape(TGPoint(100, 100) + offset, TGPoint(160, 120) + offset);
+    }
+};
+
+TEST_F(MoveTool, MovesByADragByTwoClicksAndByTypedValues)
+{
+    ExpectOfAll({LineAt({})}, [&] { Dragging({300, 300}, {340, 270}); }, {LineAt({40, -30})});
+    ExpectOfAll({LineAt({})}, [&] { Clicking({300, 300}), Clicking({340, 270}); }, {LineAt({40, -30})});
+    ExpectOfAll({LineAt({})}, [&] { Clicking({300, 300}), Typing({"0.01\"", "90"}); }, {LineAt({0, -0.72})});
+}
+
+TEST_F(MoveTool, CopiesWithOptionAndMovesByALine)
+{
+    ExpectOfAll({LineAt({})}, [&] {
+        Pressing({300, 300}).KeyDown(Qt::Key_Alt);
+        Releasing({340, 270}).KeyUp(Qt::Key_Alt);
+    }, {LineAt({}), LineAt({40, -30})});
+    ExpectOfAll({LineAt({})}, [&] {
+        player->KeyDown(Qt::Key_Alt);
+        Clicking({130, 110}).KeyUp(Qt::Key_Alt);
+    }, {LineAt({60, 20})});
+}
+
+TEST_F(MoveTool, ACancelledGestureChangesNothingAndKeepsRedo)
+{
+    const std::function<void()> gestures[] = {
+        [&] { Pressing({300, 300}).Move(At({340, 270})), Tapping(Qt::Key_Escape), Releasing({340, 270}); },
+        [&] { Clicking({300, 300}).Move(At({340, 270})), Tapping(Qt::Key_Escape); },
+        [&] { Clicking({300, 300}).Move(At({340, 270})), Typing({"1"}, Qt::Key_Escape); },
+    };
+    Given({LineAt({})});
+    Given({LineAt({0, 50})});
+    Undo();
+    Choose(linearMoveToolID);
+    db->SelectAll();
+    for (const auto& gesture : gestures) {
+        gesture();
+        player->Run();
+        EXPECT_FALSE(InEntry());
+        EXPECT_TRUE(SameShapes(Objects(), {LineAt({})}));
+        EXPECT_TRUE(db->RedoAvailable());
+    }
+}
+
+TEST_F(MoveTool, SelectsWhileNothingIsSelected)
+{
+    Expect({LineAt({}), LineAt({0, 50})}, linearMoveToolID, [&] {
+        Clicking({130, 160});
+        Dragging({300, 300}, {340, 300}).Run();
+    }, {LineAt({}), LineAt({40, 50})});
+}
+
+} // namespace

@@ -1,0 +1,48 @@
+#include "Harness/AlertAnswers.h"
+#include "TessagramPro/Runtime/LibraryVariables.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Settings/SettingsFile.h"
+#include "TessagramProTools/CoreSettings.h"
+#include "TessagramProTools/FernworksDRec.h"
+
+#include <gtest/gtest.h>
+
+#include <QFile>
+
+namespace {
+
+const QString kFile = u"TessagramPro.plist"_qs;
+
+TEST(SettingsStore, CarriesSettingsBothWaysAndKeepsWhatItDoesNotKnow)
+{
+    WriteSettingsFile(kFile, {{"OfAnotherVersion", 7},
+                              {"UseOpenClip", "no flag"},
+                              {"PrimaryTools", QVariantMap{{"OffLnTool", true}}}});
+    FernworksDRec store;
+    store.ReadIn();
+    EXPECT_TRUE(GetMuteSounds());
+    EXPECT_TRUE(gUseOpenClip);
+    EXPECT_TRUE(gPrimaryTools.OffLnTool);
+
+    SetMuteSounds(false);
+    store.WriteOut();
+    EXPECT_EQ(ReadSettingsFile(kFile).value("OfAnotherVersion"), 7);
+    FernworksDRec().ReadIn();
+    EXPECT_FALSE(GetMuteSounds());
+}
+
+TEST(SettingsStore, KeepsADamagedFileBesideTheNewOneAndSaysSo)
+{
+    WriteSettingsFile(kFile, {{"MuteSounds", false}});
+    const QString path = UserLibraryPreferencesPath(kFile);
+    ASSERT_TRUE(QFile::resize(path, 100));
+    AlertAnswers alerts;
+    FernworksDRec store;
+    store.ReadIn();
+    store.WriteOut();
+    EXPECT_EQ(QFile(path + ".damaged").size(), 100);
+    EXPECT_EQ(ReadSettingsFile(kFile).value("MuteSounds"), true);
+    EXPECT_EQ(alerts.Shown().size(), 1u);
+}
+
+} // namespace
