@@ -15,13 +15,9 @@ void InstallTransformationTools()
     BindTool(linearMoveToolID, kMoveTool);
 }
 
-void InstallRadialTransformTools()
-{
-}
+void InstallRadialTransformTools() {}
 
-void InstallTransformPointsTools()
-{
-}
+void InstallTransformPointsTools() {}
 
 } // namespace
 

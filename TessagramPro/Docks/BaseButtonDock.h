@@ -8,8 +8,8 @@ class TGDB;
 class TGStrokeworks;
 
 /// The strip of buttons that a procedural tool shows in the middle of the window's bottom edge. It is no
-/// widget: the tool's adapter paints it over the canvas, and asks it first about a press. It holds no settings.
-/// Most docks are a ToolDock.
+/// widget: the tool's adapter paints it over the canvas, and asks it first about a press. It holds no
+/// settings. Most docks are a ToolDock.
 class BaseButtonDock
 {
 public:

@@ -5,8 +5,8 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/BitmapCapture.h"
 #include "Tessagramdb/Object/ObjectWeight.h"
-#include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QPainter>
 
@@ -37,7 +37,8 @@ bool SelectionGhosts::Circle::IsSeen(const QTransform& t, double scale, const TG
     const double h = t.m11() * centre.x() + t.m21() * centre.y() + t.dx();
     const double v = t.m12() * centre.x() + t.m22() * centre.y() + t.dy();
     const double reach = radius * scale;
-    return h + reach >= view.left && h - reach <= view.right && v + reach >= view.top && v - reach <= view.bottom;
+    return h + reach >= view.left && h - reach <= view.right && v + reach >= view.top &&
+           v - reach <= view.bottom;
 }
 
 SelectionGhosts::SelectionGhosts(TGPtr<TGDB> db, TGObjectTestFunction which) : mDB(db)
@@ -50,7 +51,8 @@ SelectionGhosts::SelectionGhosts(TGPtr<TGDB> db, TGObjectTestFunction which) : m
     }
 }
 
-void SelectionGhosts::Draw(TGStrokeworks* env, long count, const CopyChange& change, const Placement& placement)
+void SelectionGhosts::Draw(TGStrokeworks* env, long count, const CopyChange& change,
+                           const Placement& placement)
 {
     if (mSources.empty() || !mDB)
         return;

@@ -11,7 +11,8 @@
 // work on the objects that pass the test, on the layers that commands reach, and say whether there were any.
 
 /// The object is the change's own, with all its points and members.
-bool ChangeSelection(TGPtr<TGDB> db, TGObjectTestFunction which, const std::function<void(TGObject&)>& change);
+bool ChangeSelection(TGPtr<TGDB> db, TGObjectTestFunction which,
+                     const std::function<void(TGObject&)>& change);
 
 /// Makes a full copy into the copy of that number, counted from 1.
 using CopyChange = std::function<void(TGObject& copy, long number)>;

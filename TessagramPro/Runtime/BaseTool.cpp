@@ -1,10 +1,10 @@
 #include "TessagramPro/Runtime/BaseTool.h"
 
 #include "TessagramPro/Feedback/TickleJob.h"
+#include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/TGTX9ToolAdapter.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
-#include "TessagramPro/Runtime/ClickRules.h"
 
 BaseTool::BaseTool(TGPtr<TGDB> db) : mDB(db), mBuffer(db), mLoop(db), mPressTime(mLoop.LastEventTime())
 {

@@ -56,8 +56,9 @@ protected:
         typed,
     };
 
-    /// The gesture of most tools: a drag, or a click, a move and a click. A step scrolls, shows feedback, takes
-    /// the next point from mLoop and lets the user type; `start` and `end` are the points that it keeps up.
+    /// The gesture of most tools: a drag, or a click, a move and a click. A step scrolls, shows feedback,
+    /// takes the next point from mLoop and lets the user type; `start` and `end` are the points that it keeps
+    /// up.
     Ending TrackTwoPhases(TGPoint click, const TGPoint& start, const TGPoint& end,
                           const std::function<Typing(Phase)>& step);
     /// Runs the edit, which answers whether it was accepted, when the user has asked for the edit bar.

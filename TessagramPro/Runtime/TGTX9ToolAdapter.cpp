@@ -1,13 +1,13 @@
 #include "TessagramPro/Runtime/TGTX9ToolAdapter.h"
 
 #include "Platform/Input/Cursor.h"
+#include "TessagramPro/Docks/ToolDock.h"
+#include "TessagramPro/Feedback/FernBuffer.h"
 #include "TessagramPro/Feedback/TickleJob.h"
 #include "TessagramPro/Runtime/StTrace.h"
 #include "TessagramPro/Runtime/ToolModeRec.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/External/TGToolWindow.h"
-#include "TessagramPro/Docks/ToolDock.h"
-#include "TessagramPro/Feedback/FernBuffer.h"
 
 #include <QScopedValueRollback>
 

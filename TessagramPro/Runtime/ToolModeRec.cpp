@@ -3,10 +3,10 @@
 #include "BMUtilities/SystemExtensions.h"
 #include "Platform/Clock.h"
 #include "TessagramPro/Feedback/TickleJob.h"
+#include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
-#include "TessagramPro/Runtime/ClickRules.h"
 
 namespace {
 
@@ -57,8 +57,7 @@ void ToolModeRec::Update()
 
 void ToolModeRec::ConsiderFallOutID() const
 {
-    if (mMode != kNoModes && Platform::Time() - mLastShiftDnTicks > kLongestTap &&
-        WillFallOutOnShiftClick())
+    if (mMode != kNoModes && Platform::Time() - mLastShiftDnTicks > kLongestTap && WillFallOutOnShiftClick())
         Platform::SetCursor(Fernworks::fallOutCursor());
 }
 

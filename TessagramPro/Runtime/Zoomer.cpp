@@ -4,13 +4,13 @@
 #include "Strokeworks/ScopeGuards.h"
 #include "Strokeworks/TGStrokeworks.h"
 #include "TessagramPro/Feedback/FernBuffer.h"
+#include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolLoop.h"
 #include "TessagramPro/Runtime/ToolZoom.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "TessagramPro/Runtime/ClickRules.h"
 
 #include <QApplication>
 #include <QDeadlineTimer>

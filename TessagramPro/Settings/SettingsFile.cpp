@@ -1,10 +1,10 @@
 #include "TessagramPro/Settings/SettingsFile.h"
 
+#include "BMUtilities/Alerts.h"
 #include "Platform/UserFile.h"
 #include "QuorCommon/TGLog.h"
-#include "Tessagramdb/DB/ApplicationState.h"
-#include "BMUtilities/Alerts.h"
 #include "TessagramPro/Runtime/LibraryResources.h"
+#include "Tessagramdb/DB/ApplicationState.h"
 
 #include <QFile>
 #include <QSet>

@@ -62,7 +62,8 @@ void MoveDraw::SetOurLine()
 
 CopyChange MoveDraw::Offsetting() const
 {
-    return [db = mDB, delta = mDelta](TGObject& copy, long number) { copy.Offset(db, delta * double(number)); };
+    return
+        [db = mDB, delta = mDelta](TGObject& copy, long number) { copy.Offset(db, delta * double(number)); };
 }
 
 bool MoveDraw::Transform()

@@ -9,8 +9,9 @@ namespace {
 
 bool DoMoveTool(TGPtr<TGDB> db, TGPoint click)
 {
-    return PressWithSelectionTool(db, {.plain = [&] { return MoveDraw(db).ToolDraw(click); },
-                                       .withOption = [&] { return MoveDraw(db).MoveByLine(db->UnsnappedPt()); }});
+    return PressWithSelectionTool(db,
+                                  {.plain = [&] { return MoveDraw(db).ToolDraw(click); },
+                                   .withOption = [&] { return MoveDraw(db).MoveByLine(db->UnsnappedPt()); }});
 }
 
 } // namespace

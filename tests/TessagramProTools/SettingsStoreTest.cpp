@@ -36,13 +36,13 @@ TEST(SettingsStore, KeepsADamagedFileBesideTheNewOneAndSaysSo)
     WriteSettingsFile(kFile, {{"MuteSounds", false}});
     const QString path = UserLibraryPreferencesPath(kFile);
     ASSERT_TRUE(QFile::resize(path, 100));
-    AlertAnswers alerts;
+    const AlertAnswers alerts({"OK"});
     FernworksDRec store;
     store.ReadIn();
     store.WriteOut();
     EXPECT_EQ(QFile(path + ".damaged").size(), 100);
     EXPECT_EQ(ReadSettingsFile(kFile).value("MuteSounds"), true);
-    EXPECT_EQ(alerts.Shown().size(), 1u);
+    EXPECT_EQ(alerts.Texts().size(), 1);
 }
 
 } // namespace

@@ -1,7 +1,6 @@
 #include "TessagramPro/Docks/ToolDock.h"
 #include "Harness/Pictures.h"
 #include "Scenario.h"
-#include "TessagramPro/Feedback/TickleJob.h"
 #include "TessagramPro/Runtime/TGTX9ToolAdapter.h"
 
 #include <QDialog>
@@ -27,16 +26,10 @@ struct SampleDock : ToolDock
     {
     }
 };
-ActiveDock<SampleDock> gDock;
 
 const ToolProcedures kWithoutOptions{
-    .draw = [](TGPtr<TGDB> db, TGPoint) { return gDock.Press(db) || ++gTool.pressesOnPaper; },
-    .activate = [](bool active) { gDock.Activate(active); },
-    .hover =
-        [](TGPtr<TGDB> db, bool active) {
-            TickleJob job(db, active);
-            active ? job.Show([&](TGStrokeworks* env) { gDock.Draw(db, env); }) : job.ClearDrawing();
-        },
+    .draw = [](TGPtr<TGDB>, TGPoint) { return ++gTool.pressesOnPaper > 0; },
+    .dock = MakeDock<SampleDock>,
 };
 
 class Docks : public Scenario

@@ -30,22 +30,32 @@ TEST_F(MoveTool, MovesByADragByTwoClicksAndByTypedValues)
 
 TEST_F(MoveTool, CopiesWithOptionAndMovesByALine)
 {
-    ExpectOfAll({LineAt({})}, [&] {
-        Pressing({300, 300}).KeyDown(Qt::Key_Alt);
-        Releasing({340, 270}).KeyUp(Qt::Key_Alt);
-    }, {LineAt({}), LineAt({40, -30})});
-    ExpectOfAll({LineAt({})}, [&] {
-        player->KeyDown(Qt::Key_Alt);
-        Clicking({130, 110}).KeyUp(Qt::Key_Alt);
-    }, {LineAt({60, 20})});
+    ExpectOfAll({LineAt({})},
+                [&] {
+                    Pressing({300, 300}).KeyDown(Qt::Key_Alt);
+                    Releasing({340, 270}).KeyUp(Qt::Key_Alt);
+                },
+                {LineAt({}), LineAt({40, -30})});
+    ExpectOfAll({LineAt({})},
+                [&] {
+                    player->KeyDown(Qt::Key_Alt);
+                    Clicking({130, 110}).KeyUp(Qt::Key_Alt);
+                },
+                {LineAt({60, 20})});
 }
 
 TEST_F(MoveTool, ACancelledGestureChangesNothingAndKeepsRedo)
 {
     const std::function<void()> gestures[] = {
-        [&] { Pressing({300, 300}).Move(At({340, 270})), Tapping(Qt::Key_Escape), Releasing({340, 270}); },
-        [&] { Clicking({300, 300}).Move(At({340, 270})), Tapping(Qt::Key_Escape); },
-        [&] { Clicking({300, 300}).Move(At({340, 270})), Typing({"1"}, Qt::Key_Escape); },
+        [&] {
+            Pressing({300, 300}).Move(At({340, 270})), Tapping(Qt::Key_Escape), Releasing({340, 270});
+        },
+        [&] {
+            Clicking({300, 300}).Move(At({340, 270})), Tapping(Qt::Key_Escape);
+        },
+        [&] {
+            Clicking({300, 300}).Move(At({340, 270})), Typing({"1"}, Qt::Key_Escape);
+        },
     };
     Given({LineAt({})});
     Given({LineAt({0, 50})});
@@ -63,10 +73,12 @@ TEST_F(MoveTool, ACancelledGestureChangesNothingAndKeepsRedo)
 
 TEST_F(MoveTool, SelectsWhileNothingIsSelected)
 {
-    Expect({LineAt({}), LineAt({0, 50})}, linearMoveToolID, [&] {
-        Clicking({130, 160});
-        Dragging({300, 300}, {340, 300}).Run();
-    }, {LineAt({}), LineAt({40, 50})});
+    Expect({LineAt({}), LineAt({0, 50})}, linearMoveToolID,
+           [&] {
+               Clicking({130, 160});
+               Dragging({300, 300}, {340, 300}).Run();
+           },
+           {LineAt({}), LineAt({40, 50})});
 }
 
 } // namespace
