@@ -124,14 +124,14 @@ void MirrorMapper::MirrorPolySmoothBez(TGObject& object) const
 {
     TGPolygonRef points = object.PolygonRef();
     for (TGPoint& point : points.Points())
-        MapPoint(point);
+        point = Mapped(point);
     points.InvalBounds();
 }
 
 void MirrorMapper::MirrorHatchObj(TGObject& hatch) const
 {
     for (TGPoint& point : hatch.VectorData().Points())
-        MapPoint(point);
+        point = Mapped(point);
 }
 
 void MirrorMapper::MirrorPathObj(TGObject& object) const

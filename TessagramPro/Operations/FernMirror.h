@@ -2,6 +2,7 @@
 
 #include "QuorCommon/TGPtr.h"
 #include "QuorCommon/TGRect.h"
+#include "TessagramPro/Bitmaps/FernBitmapMapper.h"
 
 class TGDB;
 class TGObject;
@@ -9,13 +10,13 @@ class TGObjectSpec;
 
 /// Reflects points and objects across the line through two points. One that is all but level or upright is
 /// made so.
-class MirrorMapper
+class MirrorMapper : public FernBitmapMapper
 {
 public:
     MirrorMapper(const TGPoint& a, const TGPoint& b);
 
-    void MapPoint(TGPoint& point) const { point = Mapped(point); }
-    void UnMapPoint(TGPoint& point) const { MapPoint(point); }
+    void MapPoint(TGPoint& point) override { point = Mapped(point); }
+    void UnMapPoint(TGPoint& point) override { MapPoint(point); }
     /// Moves the rectangle as its middle moves.
     void MirrorCDRect(TGRect& rect) const;
     /// In place. Across a slanted line, rectangles, ovals and arcs become their turned kinds. Texts stay

@@ -1,5 +1,6 @@
 #include "TessagramPro/Operations/LineCut.h"
 
+#include "TessagramPro/Bitmaps/LineBitsCut.h"
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/FeedbackMarks.h"
 #include "TessagramPro/Geometry/BezierPoints.h"
@@ -53,6 +54,20 @@ std::vector<TGPoint> CutsOfFrame(const TGObject& bitmap, const TGLine& line)
     TGPolygonRef points;
     GetLinePolyInx(line.p1, line.p2, frame, true, points);
     return points.size() == 2 ? points.Points() : std::vector<TGPoint>();
+}
+
+std::vector<TGObject> HalvesOf(const TGObject& bitmap, const TGLine& line)
+{
+    LineBitsCut cutter(bitmap);
+    if (TGLine inBitmap; !cutter.GotCutsOnRect(line.p1, line.p2, inBitmap.p1, inBitmap.p2))
+        return {};
+    std::vector<TGObject> halves(2);
+    halves[0] = cutter.TrimBitsObjStraight(halves[1]);
+    if (std::ranges::any_of(halves, &TGObject::EmptyObject))
+        return {};
+    for (TGObject& half : halves)
+        half.Select();
+    return halves;
 }
 
 } // namespace
@@ -124,7 +139,7 @@ CutPieces LineCut::Cut(const TGObject& object) const
     if (cut.points.empty())
         return {};
     if (object.ObjectType() == T::bits)
-        cut.pieces = CutBitmap(object, mLine);
+        cut.pieces = HalvesOf(object, mLine);
 
     const GradientCutMachine gradient(object);
     for (TGObject& piece : cut.pieces) {

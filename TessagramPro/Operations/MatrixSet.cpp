@@ -76,6 +76,8 @@ void aMatrixSet::ShearObj(const TGPtr<TGDB>& db, TGObject& object) const
     } else if (HasPointList(object) ||
                object.WhatObjInSet(T::line, T::guideLine, T::dimLine, T::point, T::vector)) {
         ShearObject(&object, Matrix());
+    } else if (object.ObjectType() == T::bits) {
+        object.SetImageData(FernShearMapper(*this).MapBitsObj(object).ImageData());
     } else if (object.ObjectType() == T::kPath) {
         TGPath path = object.Path();
         path.Transform(Matrix());

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "QuorCommon/TGPtr.h"
+#include "TessagramPro/Bitmaps/FernBitmapMapper.h"
 #include "TessagramPro/Geometry/AxonMatrices.h"
 
 class TGDB;
@@ -33,3 +34,18 @@ private:
 };
 
 using a3DWorld = aMatrixSet;
+
+/// Shears the pixels of bitmaps.
+class FernShearMapper : public FernBitmapMapper
+{
+public:
+    explicit FernShearMapper(const aMatrixSet& shear) : mShear(shear) {}
+
+    void MapPoint(TGPoint& point) override { mShear.ShearPt(point); }
+    void UnMapPoint(TGPoint& point) override { mShear.UnShearPt(point); }
+
+private:
+    aMatrixSet mShear;
+};
+
+using ShearPtsMapper = FernShearMapper;

@@ -86,8 +86,7 @@ bool PassesThrough(const TGLine& line, const TGPolygonRef& frame)
     return hasCornerOn(1) && hasCornerOn(-1);
 }
 
-} // namespace
-
+/// A segment that reaches into a bitmap cuts all the way through it.
 std::vector<TGObject> CutBitmap(const TGObject& bitmap, const TGLine& cut)
 {
     std::vector<TGPoint> crossings;
@@ -102,6 +101,8 @@ std::vector<TGObject> CutBitmap(const TGObject& bitmap, const TGLine& cut)
         half.Select();
     return halves;
 }
+
+} // namespace
 
 CutPieces PiecesOfCut(const TGObject& object, const TGLine& cut)
 {

@@ -15,11 +15,8 @@ struct CutPieces
 
 /// Changes nothing. Lines and dimension lines fall into lines, arcs and ovals into arcs, rectangles and
 /// polygons into open polygons, curves into Beziers; a closed shape that is crossed once is opened there.
-/// Other kinds stay whole, and bitmaps, which are costly to cut, are left to CutBitmap.
+/// Other kinds stay whole, and bitmaps, which are costly to cut, are left to MakeBitsHalfSpaceMasked.
 CutPieces PiecesOfCut(const TGObject& object, const TGLine& cut);
-
-/// The two halves, or none. A segment that reaches into a bitmap cuts all the way through it.
-std::vector<TGObject> CutBitmap(const TGObject& bitmap, const TGLine& cut);
 
 /// A bitmap that shows the same, but nothing on one side of the endless line: with `clearFarSide` the side
 /// away from its top left corner. False when the line does not pass through it.

@@ -29,6 +29,18 @@ TGObject GroupOf(const std::vector<TGObject>& members)
     return group;
 }
 
+TGObject BitmapWithARedPixel()
+{
+    QImage image(4, 2, QImage::Format_ARGB32);
+    image.fill(Qt::white);
+    image.setPixelColor(1, 0, Qt::red);
+    TGObject bitmap(T::bits);
+    bitmap.SetImage(image);
+    bitmap.SetDestRect({0, 0, 40, 20});
+    bitmap.SetCropRect(bitmap.DestRect());
+    return bitmap;
+}
+
 /// The change of every figure does to it what the map does to its points.
 template <typename Change, typename Map>
 void ExpectAllFollow(const Change& change, const Map& map)
@@ -136,6 +148,15 @@ TEST(MatrixSet, ShearsObjectsAsItsPointsAndBack)
     EXPECT_TRUE(Near(p, {40, 17}));
 }
 
+TEST(MatrixSet, ABitmapSpansItsShearedCorners)
+{
+    aMatrixSet set;
+    set.SetUp(false, 1, true, false, 0, 0, 45, 0);
+    TGObject bitmap = BitmapWithARedPixel();
+    set.ShearObj(nullptr, bitmap);
+    EXPECT_TRUE(Near(bitmap.Bounds().TopLeft(), {-20, 0}) && Near(bitmap.Bounds().BottomRight(), {40, 20}));
+}
+
 TEST(FernMirror, ReflectsEveryShape)
 {
     const TGPoint a(5, 9);
@@ -146,12 +167,7 @@ TEST(FernMirror, ReflectsEveryShape)
 
 TEST(FernMirror, APixelOfACroppedBitmapLandsOnItsMirrorImage)
 {
-    QImage image(4, 2, QImage::Format_ARGB32);
-    image.fill(Qt::white);
-    image.setPixelColor(1, 0, Qt::red);
-    TGObject bitmap(T::bits);
-    bitmap.SetImage(image);
-    bitmap.SetDestRect({0, 0, 40, 20});
+    TGObject bitmap = BitmapWithARedPixel();
     bitmap.SetCropRect({10, 0, 40, 15});
     SetRotAngle(20, bitmap);
     const auto seen = [&](const TGPoint& inImage) {
@@ -200,6 +216,16 @@ TEST(LineCut, ClosesThePiecesOfClosedShapesAndKeepsTheirElevation)
         EXPECT_NEAR(ObjectArea(&pieces[2]) + ObjectArea(&pieces[3]), 800, 0.01);
         EXPECT_TRUE(scene.UndoRestores());
     }
+}
+
+TEST(LineCut, ABitmapIsCutOnlyRightThrough)
+{
+    Scene scene({}, {BitmapWithARedPixel()});
+    EXPECT_FALSE(LineCut(&scene.db, {20, -5}, {20, 10}, false, false).DoCut());
+    EXPECT_TRUE(LineCut(&scene.db, {20, -5}, {20, 25}, false, false).DoCut());
+    EXPECT_TRUE(LineCut(&scene.db, {-5, 0}, {18, 23}, false, false).DoCut());
+    ASSERT_EQ(scene.Objects().size(), 3u);
+    EXPECT_EQ(scene.Objects().back().Bounds(), TGRect(20, 0, 40, 20));
 }
 
 TEST(LineCut, TheColoursOfAGradientMeetAtTheCuts)
