@@ -53,6 +53,11 @@ int BMDialogBase::runModal(QWidget* control)
         if (auto* const field = qobject_cast<QLineEdit*>(focusWidget()); field && !field->isModified())
             field->selectAll();
     });
+    return PlaceAndRun();
+}
+
+int BMDialogBase::PlaceAndRun()
+{
     PlaceWindow(*this, mName);
     const int response = exec();
     RememberWindowPlace(*this, mName);

@@ -59,6 +59,8 @@ protected:
     virtual bool ValidateValues() { return true; }
     virtual void valuesToDialog() { mValuesAreInDialog = true; }
     virtual void valuesFromDialog() { mValuesAreInDialog = false; }
+    /// Puts the window on the screen and waits for the answer.
+    virtual int PlaceAndRun();
 
     // The keys and buttons of the window itself.
     void accept() override { okAction(); }

@@ -33,6 +33,8 @@ private:
         mIsTyped = false;
         mField->setPlaceholderText(!value && IsAvailable() ? MixedText() : QString());
         mField->setUnitValue(value.value_or(0), mOptions.minimum, mOptions.maximum, Units(), mType);
+        if (mOptions.color)
+            mField->setTextColor(mOptions.color());
         if (!value) {
             mField->clear();
             mField->setInitialStringValue({});

@@ -117,6 +117,12 @@ FormRow& FormRow::InUnits(std::function<TGUnitRecord()> units)
     return *this;
 }
 
+FormRow& FormRow::InColor(std::function<Platform::Color()> color)
+{
+    mOptions.color = std::move(color);
+    return *this;
+}
+
 FormRow& FormRow::Live()
 {
     mOptions.live = true;

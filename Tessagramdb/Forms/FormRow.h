@@ -1,5 +1,7 @@
 #pragma once
 
+#include "Platform/Color.h"
+
 #include <QString>
 
 #include <functional>
@@ -85,6 +87,8 @@ public:
     FormRow& Decimals(int decimals);
     /// Instead of the effective units of the form's drawing.
     FormRow& InUnits(std::function<TGUnitRecord()> units);
+    /// Instead of the colour that the field would take from its units; null for that of any text.
+    FormRow& InColor(std::function<Platform::Color()> color);
     /// Stores at each keystroke what can be used, and not only when the edit ends.
     FormRow& Live();
     /// Room for so many digits.
@@ -111,6 +115,7 @@ protected:
         bool alpha = false;
         std::function<bool(double)> accepts;
         std::function<TGUnitRecord()> units;
+        std::function<Platform::Color()> color;
         std::function<FormChoices()> choices;
     };
 

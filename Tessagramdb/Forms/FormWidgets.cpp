@@ -1,5 +1,6 @@
 #include "Tessagramdb/Forms/FormWidgets.h"
 
+#include "Platform/Appearance.h"
 #include "Platform/ThemedIcon.h"
 #include "Tessagramdb/LocalizedText.h"
 
@@ -13,6 +14,26 @@
 QString MixedText()
 {
     return LocalizedText(u"Multiple"_qs);
+}
+
+QColor ReadableColor(const Platform::Color& color)
+{
+    constexpr float kLightnessOnDark = 0.74f;
+    QColor shown = color.ToQColor();
+    if (Platform::IsDarkMode())
+        shown.setHslF(shown.hslHueF(), shown.hslSaturationF(), kLightnessOnDark);
+    return shown;
+}
+
+void ColorText(QWidget& control, QPalette::ColorRole role, const Platform::Color& color)
+{
+    QPalette own;
+    if (!color.IsNull()) {
+        own.setColor(QPalette::Active, role, ReadableColor(color));
+        own.setColor(QPalette::Inactive, role, ReadableColor(color));
+    }
+    if (own.color(QPalette::Active, role) != control.palette().color(QPalette::Active, role))
+        control.setPalette(own);
 }
 
 // PictureLabel

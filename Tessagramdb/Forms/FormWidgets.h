@@ -14,6 +14,11 @@ inline constexpr QSize kControlPictureSize{20, 20};
 /// What stands in a control whose things differ.
 QString MixedText();
 
+/// A dark colour that marks a text, made light enough to be read while the windows are dark.
+QColor ReadableColor(const Platform::Color& color);
+/// Marks the text of a control so, unless it is disabled. Null gives it the colour of any text.
+void ColorText(QWidget& control, QPalette::ColorRole role, const Platform::Color& color);
+
 /// A plain text or, instead, a picture of the program's family.
 class PictureLabel : public QLabel
 {

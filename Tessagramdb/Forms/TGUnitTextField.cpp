@@ -3,11 +3,11 @@
 #include "BMUtilities/NumberStrings.h"
 #include "BMUtilities/SystemExtensions.h"
 #include "BMUtilities/UnitParsing.h"
-#include "Platform/Appearance.h"
 #include "Platform/NotificationCenter.h"
 #include "QuorCommon/TGLog.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
 #include "Tessagramdb/Dimensions/TypedValues.h"
+#include "Tessagramdb/Forms/FormWidgets.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QKeyEvent>
@@ -19,7 +19,6 @@ namespace {
 
 constexpr Platform::Color kInchColor{0, 0.5, 0};
 constexpr Platform::Color kMetricColor{0.65, 0.125, 0.15};
-constexpr float kLightnessOnDark = 0.74f;
 
 bool IsLength(qint32 unitType)
 {
@@ -267,29 +266,28 @@ void TGUnitTextField::focusOutEvent(QFocusEvent* event)
 
 void TGUnitTextField::applyColorizationWithUnits(const TGUnitRecord& units, qint32 unitType)
 {
+    if (mHasOwnColor)
+        return;
     const bool colored = TGUserDefaults::ColorizeUnits() && IsLength(unitType);
-    mColoredUnits = colored ? std::optional(units.Units()) : std::nullopt;
+    mColor = colored ? ColorOfUnits(units.Units()) : Platform::Color();
+    showColor();
+}
+
+void TGUnitTextField::setTextColor(const Platform::Color& color)
+{
+    mHasOwnColor = true;
+    mColor = color;
     showColor();
 }
 
 void TGUnitTextField::showColor()
 {
-    QPalette own;
-    if (const Platform::Color color = mColoredUnits ? ColorOfUnits(*mColoredUnits) : Platform::Color();
-        !color.IsNull()) {
-        QColor shown = color.ToQColor();
-        if (Platform::IsDarkMode())
-            shown.setHslF(shown.hslHueF(), shown.hslSaturationF(), kLightnessOnDark);
-        own.setColor(QPalette::Active, QPalette::Text, shown);
-        own.setColor(QPalette::Inactive, QPalette::Text, shown);
-    }
-    if (own.color(QPalette::Active, QPalette::Text) != palette().color(QPalette::Active, QPalette::Text))
-        setPalette(own);
+    ColorText(*this, QPalette::Text, mColor);
 }
 
 void TGUnitTextField::changeEvent(QEvent* event)
 {
-    if (event->type() == QEvent::PaletteChange && mColoredUnits)
+    if (event->type() == QEvent::PaletteChange && !mColor.IsNull())
         showColor();
     QLineEdit::changeEvent(event);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "BMUtilities/TGUnitRecord.h"
+#include "Platform/Color.h"
 
 #include <QLineEdit>
 
@@ -49,6 +50,8 @@ public:
     void setMaximum(double maximum);
     /// Shows a text in the colour of these units; the value and the initial text stay.
     void setStringValue(const QString& text, const TGUnitRecord& units, qint32 unitType);
+    /// From now on in this colour, whatever the units; null for that of any text.
+    void setTextColor(const Platform::Color& color);
 
     /// What was typed, within the bounds; the value that was set when nothing readable was typed.
     double unitValue() const;
@@ -93,7 +96,8 @@ private:
     TGUnitRecord mUnits;
     QString mOriginalText;
     bool mWasPinned = false;
-    std::optional<EUnits> mColoredUnits; // none: the colour of any text
+    Platform::Color mColor; // null: that of any text
+    bool mHasOwnColor = false;
 };
 
 using ValidatingTextField = TGUnitTextField;

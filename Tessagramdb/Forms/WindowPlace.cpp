@@ -7,7 +7,7 @@
 #include <QWidget>
 #include <QWindow>
 
-void PlaceWindow(QWidget& window, const QString& name)
+void CenterWindow(QWidget& window)
 {
     window.winId();
     if (!window.testAttribute(Qt::WA_Resized))
@@ -18,6 +18,11 @@ void PlaceWindow(QWidget& window, const QString& name)
         window.windowHandle()->setTransientParent(below->windowHandle());
         window.move(below->geometry().center() - window.rect().center());
     }
+}
+
+void PlaceWindow(QWidget& window, const QString& name)
+{
+    CenterWindow(window);
     constexpr double kFarthest = 1e6;
     const TGRect frame = TGUserDefaults::GetWindowRect(name);
     if (frame.Null() || !(std::abs(frame.left) < kFarthest && std::abs(frame.top) < kFarthest))

@@ -1,0 +1,199 @@
+// The window of a tool's dialog and its run, and the rows that are not typed in.
+
+#include "TessagramPro/Dialogs/FWDialog.h"
+
+#include "Platform/Input/Cursor.h"
+#include "Platform/Input/InputState.h"
+#include "TessagramPro/Runtime/LibraryResources.h"
+#include "TessagramPro/Runtime/LibraryVariables.h"
+#include "Tessagramdb/DB/ApplicationState.h"
+#include "Tessagramdb/Forms/FormWidgets.h"
+#include "Tessagramdb/Forms/WindowPlace.h"
+
+#include <QCloseEvent>
+#include <QComboBox>
+#include <QDialogButtonBox>
+#include <QPushButton>
+#include <QScreen>
+#include <QTimer>
+
+namespace {
+
+constexpr QSize kSegmentPictureSize{24, 24};
+
+QStringList SizeUnitNames()
+{
+    QStringList names;
+    for (const char* name : {"Points", "MM", "Inches"})
+        names.append(GetTessagramProLocalizedNSString(QLatin1String(name)));
+    return names;
+}
+
+/// With its middle there, as far as the screen allows.
+void MoveToPointer(QWidget& window)
+{
+    const QPoint pointer = Platform::InputState::MousePoint().toPoint();
+    const QScreen* const screen = QGuiApplication::screenAt(pointer);
+    if (!screen)
+        return;
+    const QRect room = screen->availableGeometry();
+    const QPoint corner = pointer - window.rect().center();
+    window.move(std::max(room.left(), std::min(corner.x(), room.right() - window.width())),
+                std::max(room.top(), std::min(corner.y(), room.bottom() - window.height())));
+}
+
+} // namespace
+
+FWDialog::FWDialog(TGPtr<TGDB> db, const QString& title, Arrangement arrangement)
+    : BMDialogBase(u"Localizable"_qs, title, arrangement)
+{
+    setObjectName(title);
+    setMouseTracking(true);
+    // A dialog leaves the front with its drawing when another program is chosen, unless it is to stay.
+    setWindowFlag(Qt::WindowStaysOnTopHint, !gDialogHidesOnDeactivate);
+    setDb(db);
+}
+
+// The run
+
+bool FWDialog::RunDialog(QWidget* control)
+{
+    Refresh();
+    runModal(control ? control : FirstField());
+    return !Cancelled();
+}
+
+QWidget* FWDialog::FirstField() const
+{
+    for (QLineEdit* const field : findChildren<QLineEdit*>())
+        if (field->isEnabled() && field->isVisibleTo(this))
+            return field;
+    return nullptr;
+}
+
+int FWDialog::PlaceAndRun()
+{
+    Platform::SetCursor(Qt::ArrowCursor);
+    CenterWindow(*this);
+    if (gLocateToolDialogAtMouse)
+        MoveToPointer(*this);
+    AppBeginModal();
+    const int response = exec();
+    AppEndModal();
+    return response;
+}
+
+void FWDialog::done(int response)
+{
+    for (QTimer* const timer : findChildren<QTimer*>())
+        timer->stop();
+    if (response == kAccepted)
+        PerformOK();
+    else if (Cancelled())
+        PerformCancel();
+    BMDialogBase::done(response);
+}
+
+void FWDialog::reject()
+{
+    if (Buttons()->button(QDialogButtonBox::Cancel))
+        cancelAction();
+    else
+        close();
+}
+
+void FWDialog::closeEvent(QCloseEvent* event)
+{
+    if (mCloseCancels && isVisible())
+        cancelAction();
+    BMDialogBase::closeEvent(event);
+}
+
+void FWDialog::DidRefresh()
+{
+    for (const auto& show : mAfterRefresh)
+        show();
+}
+
+// Buttons
+
+void FWDialog::Help(std::function<void()> show)
+{
+    QPushButton* const help = Buttons()->addButton(QDialogButtonBox::Help);
+    help->setFocusPolicy(Qt::TabFocus);
+    connect(help, &QPushButton::clicked, this, [this, show] { Act(show); });
+}
+
+void FWDialog::WithoutCancel()
+{
+    delete Buttons()->button(QDialogButtonBox::Cancel);
+}
+
+// Choices
+
+FormRow& FWDialog::Segments(const SegmentedFace& face, const SegmentBinding& setting)
+{
+    const QByteArray outlet = "segments" + QByteArray::number(mUnnamedSegments++) + '_';
+    return Segments({outlet.constData(), {}}, face, setting);
+}
+
+FormRow& FWDialog::Segments(const FWName& name, const SegmentedFace& face, const SegmentBinding& setting)
+{
+    FormChoices choices;
+    for (size_t place = 0; place < face.segments.size(); ++place)
+        choices.emplace_back(face.Label(place));
+    FormRow& row = segments(
+        name, choices, [setting] { return setting.Selected(); }, [setting](short segment) { setting.Select(segment); });
+
+    const QList<QToolButton*> buttons = row.Control()->findChildren<QToolButton*>();
+    for (size_t place = 0; place < face.segments.size(); ++place) {
+        QToolButton* const button = buttons[qsizetype(place)];
+        button->setToolTip(Text(face.segments[place].tip));
+        button->setAccessibleName(button->toolTip());
+        if (face.labels.isEmpty()) {
+            button->setIcon(face.segments[place].Icon());
+            button->setIconSize(kSegmentPictureSize.expandedTo({qRound(face.segmentWidth), 0}));
+        }
+        if (face.labelColor)
+            mAfterRefresh.push_back(
+                [button, place, color = face.labelColor] { ColorText(*button, QPalette::ButtonText, color(place)); });
+    }
+    return row;
+}
+
+FormRow& FWDialog::SizeUnitChoice(const FWName& name, aFWSizeUnit& unit)
+{
+    const QStringList names = SizeUnitNames();
+    FormRow& row = choice(
+        name, {names.begin(), names.end()}, [&unit] { return IsKnown(unit) ? unit : kSizeInPoints; },
+        [&unit](aFWSizeUnit chosen) { unit = chosen; });
+    auto* const popUp = static_cast<QComboBox*>(row.Control());
+    mAfterRefresh.push_back([popUp] { ColorizeUnitBtn(popUp); });
+    return row;
+}
+
+void ColorizeUnitBtn(QComboBox* popUp)
+{
+    for (const aFWSizeUnit unit : {kSizeInMillimetres, kSizeInInches})
+        popUp->setItemData(unit, ReadableColor(ColorOf(unit)), Qt::ForegroundRole);
+}
+
+void SetUpColorizedUnitBtn(QComboBox* popUp)
+{
+    popUp->clear();
+    popUp->addItems(SizeUnitNames());
+    ColorizeUnitBtn(popUp);
+}
+
+// Samples
+
+FormRow& FWDialog::Sample(FernSampleView* view)
+{
+    view->setDb(db());
+    return custom("sample", view, [view] { view->update(); });
+}
+
+FormRow& FWDialog::Sample(QSize size, FernSampleView::Painter painter)
+{
+    return Sample(new FernSampleView(size, std::move(painter)));
+}

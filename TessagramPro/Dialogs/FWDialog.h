@@ -1,0 +1,141 @@
+#pragma once
+
+// The dialog of a procedural tool is a list of bindings. It changes the tool's settings in place, a field at
+// each keystroke, so that samples can follow; Cancel puts back what Edit has noted.
+//
+//     FWDialog dialog(db, "Wall Trim Tool");
+//     auto& set = dialog.Edit(gWallTrimSet);
+//     dialog.Segments(kWallCorners, set.Radiused);
+//     dialog.ScaledLength("Radius:", set.ToScale, set.Radius, set.OnPRadius, set.SizeUnit)
+//         .EnabledWhen([&] { return set.Radiused; });
+//     dialog.RunDialog();
+//
+// It is a form like any other (Tessagramdb/Forms/Form.h): `check`, `radio`, `choice`, `button`, `group` and `line`
+// work here too. The rows below add what the tools' settings need: degrees, lengths to scale and on paper, and the
+// buttons of the docks. Labels are looked up in the plug-in's string table.
+
+#include "TessagramPro/Dialogs/FernSampleView.h"
+#include "TessagramPro/Dialogs/SegmentedFaces.h"
+#include "TessagramPro/Docks/SegmentBinding.h"
+#include "TessagramPro/Settings/SizeUnit.h"
+#include "Tessagramdb/Forms/BMDialogBase.h"
+
+#include <climits>
+
+class QComboBox;
+
+/// "Radius:", which is the outlet name as well, or {"mRadiusText", "Radius:"}.
+struct FWName : FormName
+{
+    FWName(const char* label) : FWName(QString::fromUtf8(label)) {}
+    FWName(const QString& label) : FormName(label, label) {}
+    FWName(const char* outlet, const QString& label) : FormName(outlet, label) {}
+};
+
+/// A variable that outlives the dialog, or a getter and a setter.
+struct FWNumber : FormValue<double>
+{
+    template <typename Variable>
+    requires std::is_arithmetic_v<Variable>
+    FWNumber(Variable& variable) : FormValue(variable) {}
+    FWNumber(std::function<double()> get, std::function<void(double)> set) : FormValue(get, set) {}
+
+    double Get() const { return *Read(nullptr); }
+    void Set(double value) const { Store(nullptr, value); }
+};
+
+/// What a field of a length makes of a sign.
+enum class LengthSign {
+    dropped,
+    kept,
+    aboveZero, ///< anything else is refused
+};
+
+class FWDialog : public BMDialogBase
+{
+public:
+    /// Without a drawing the units are those of the user's locale.
+    FWDialog(TGPtr<TGDB> db, const QString& title, Arrangement arrangement = Rows);
+
+    // Fields. One that is not touched leaves its setting exactly as it is.
+
+    /// What lies outside the bounds is refused, though it may be typed on the way to a number within.
+    FormRow& Whole(const FWName& name, FWNumber value, int least = 0, int most = SHRT_MAX);
+    FormRow& Real(const FWName& name, FWNumber value);
+    /// In degrees, shown in the drawing's kind of angle.
+    FormRow& Angle(const FWName& name, FWNumber degrees);
+    /// A size in the real world, shown in the drawing's units.
+    FormRow& GlobalLength(const FWName& name, FWNumber length, LengthSign sign = LengthSign::dropped);
+    /// Shown in other units, with all decimals that it has.
+    FormRow& LengthIn(const FWName& name, FWNumber length, std::function<TGUnitRecord()> units,
+                      LengthSign sign = LengthSign::dropped);
+    /// A size that does not depend on the scale, shown in the unit of the moment.
+    FormRow& PaperLength(const FWName& name, FWNumber length, const aFWSizeUnit& unit);
+    /// One of the two, with a check box that says which and a pop-up for the unit on paper. The outlet names of
+    /// its parts end in "Global", "OnPaper", "ToScale" and "Unit".
+    FormRow& ScaledLength(const FWName& name, bool& toScale, FWNumber global, FWNumber onPaper, aFWSizeUnit& unit,
+                          LengthSign globalSign = LengthSign::aboveZero);
+    // Of the drawing, shown from its zero point.
+    FormRow& XCoordinate(const FWName& name, FWNumber x);
+    FormRow& YCoordinate(const FWName& name, FWNumber y);
+    // At most 255 characters. In the setting, carriage returns part the lines.
+    FormRow& TextLine(const FWName& name, QString& setting);
+    FormRow& TextLines(const FWName& name, QString& setting);
+
+    // Choices
+
+    /// Face and binding are those of a dock's button, or one of SegmentedFaces.h.
+    FormRow& Segments(const FWName& name, const SegmentedFace& face, const SegmentBinding& setting);
+    /// Without a label. The first is named "segments0_", and so its buttons "segments0_0", "segments0_1".
+    FormRow& Segments(const SegmentedFace& face, const SegmentBinding& setting);
+    FormRow& SizeUnitChoice(const FWName& name, aFWSizeUnit& unit);
+
+    // Others
+
+    /// Takes the view over and gives it the drawing; it is drawn anew after each change.
+    FormRow& Sample(FernSampleView* view);
+    FormRow& Sample(QSize size, FernSampleView::Painter painter);
+    /// A Help button beside OK and Cancel.
+    void Help(std::function<void()> show);
+    /// For a window that changes nothing. Escape closes it.
+    void WithoutCancel();
+    /// For a dialog that destroys something. Otherwise the window's close button keeps what was changed.
+    void CloseButtonCancels() { mCloseCancels = true; }
+
+    /// With the keyboard on the control, or else in the first field. False when it was cancelled.
+    bool RunDialog(QWidget* control = nullptr);
+    void OKPressed() { okAction(); }
+    void CancelPressed() { cancelAction(); }
+
+protected:
+    // For a dialog that is a class of its own. Timers that are its children stop when the run ends.
+
+    virtual bool OKToExit() { return true; }
+    virtual void PerformOK() {}
+    virtual void PerformCancel() {}
+    /// The user has changed the text, and the setting has followed.
+    virtual void controlTextDidChange(QWidget* /*field*/) {}
+
+    bool ValidateValues() override { return OKToExit(); }
+    int PlaceAndRun() override;
+    void DidRefresh() override;
+    void done(int response) override;
+    void reject() override;
+    void closeEvent(QCloseEvent* event) override;
+
+private:
+    FormRow& Field(const FWName& name, TGUnitType type, FWNumber value);
+    FormRow& Length(const FWName& name, FWNumber length, LengthSign sign, std::function<TGUnitRecord()> units);
+    FormRow& Coordinate(const FWName& name, TGUnitType type, FWNumber value);
+    void TellOfTyping(QLineEdit* field);
+    QWidget* FirstField() const;
+
+    std::vector<std::function<void()>> mAfterRefresh;
+    int mUnnamedSegments = 0;
+    bool mCloseCancels = false;
+};
+
+/// Gives the items of a pop-up of size units the colours of their units.
+void ColorizeUnitBtn(QComboBox* popUp);
+/// Fills it first.
+void SetUpColorizedUnitBtn(QComboBox* popUp);

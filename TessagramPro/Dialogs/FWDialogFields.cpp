@@ -1,0 +1,193 @@
+// The rows of a tool's dialog that are typed in.
+
+#include "QuorCommon/TGAngles.h"
+#include "TessagramPro/Dialogs/FWDialog.h"
+#include "TessagramPro/Runtime/LibraryResources.h"
+#include "TessagramPro/Runtime/LibraryVariables.h"
+#include "TessagramPro/Text/UnitText.h"
+#include "Tessagramdb/DB/TGDB.h"
+
+#include <QPlainTextEdit>
+
+#include <cmath>
+
+namespace {
+
+constexpr int kLongestText = 255;
+constexpr int kDigitsOfALength = 11;
+
+/// The fewest that show the value, from `least` on.
+int DecimalsFor(double value, int least)
+{
+    constexpr int kMostDecimals = 6;
+    int decimals = least;
+    for (; decimals < kMostDecimals; ++decimals) {
+        const double shifted = value * std::pow(10, decimals);
+        if (std::abs(shifted - std::round(shifted)) < 1e-7)
+            break;
+    }
+    return decimals;
+}
+
+TGUnitRecord WithDecimals(int decimals)
+{
+    TGUnitRecord units;
+    units.SetAccuracy(decimals);
+    return units;
+}
+
+/// 30 degrees that went through radians are 30 again, and not nearly.
+double DegreesOf(double radians)
+{
+    constexpr int kReliableDigits = 14;
+    return QString::number(RadToDeg(radians), 'g', kReliableDigits).toDouble();
+}
+
+} // namespace
+
+FormRow& FWDialog::Field(const FWName& name, TGUnitType type, FWNumber value)
+{
+    FormRow& row = field(
+        name, type, [value] { return value.Get(); }, [value](double typed) { value.Set(typed); });
+    TellOfTyping(static_cast<QLineEdit*>(row.Control()));
+    return row.Live();
+}
+
+void FWDialog::TellOfTyping(QLineEdit* field)
+{
+    connect(field, &QLineEdit::textEdited, this, [this, field] { controlTextDidChange(field); });
+}
+
+// Numbers
+
+FormRow& FWDialog::Whole(const FWName& name, FWNumber value, int least, int most)
+{
+    return Field(name, kIntegerUnit, value).Accepts([=](double typed) { return typed >= least && typed <= most; });
+}
+
+FormRow& FWDialog::Real(const FWName& name, FWNumber value)
+{
+    return Field(name, kRealUnit, value).InUnits([value] { return WithDecimals(DecimalsFor(value.Get(), 0)); });
+}
+
+FormRow& FWDialog::Angle(const FWName& name, FWNumber degrees)
+{
+    return Field(name, kAngleUnit,
+                 {[degrees] { return DegToRad(degrees.Get()); }, [degrees](double radians) { degrees.Set(DegreesOf(radians)); }});
+}
+
+// Lengths
+
+FormRow& FWDialog::Length(const FWName& name, FWNumber length, LengthSign sign, std::function<TGUnitRecord()> units)
+{
+    const auto store = [length, sign](double typed) { length.Set(sign == LengthSign::dropped ? std::abs(typed) : typed); };
+    return Field(name, kLengthUnit, {[length] { return length.Get(); }, store})
+        .Accepts([sign](double typed) { return sign != LengthSign::aboveZero || typed > 0; })
+        .InUnits(units)
+        .InColor([units] { return CurrentUnitColor(units()).GetNSColor(); });
+}
+
+FormRow& FWDialog::GlobalLength(const FWName& name, FWNumber length, LengthSign sign)
+{
+    return Length(name, length, sign, [this] {
+        TGUnitRecord units = GetUnitsSafe(db());
+        units.SetScale(1); // it is in the setting already
+        return units;
+    });
+}
+
+FormRow& FWDialog::LengthIn(const FWName& name, FWNumber length, std::function<TGUnitRecord()> units, LengthSign sign)
+{
+    return Length(name, length, sign, [length, units] {
+        constexpr EAccuracy kMostDecimals = 6;
+        const TGUnitRecord given = units();
+        TGUnitRecord accurate = given;
+        RecalcForAccurateString(length.Get(), accurate);
+        accurate.SetAccuracy(std::max(given.Accuracy(), std::min(accurate.Accuracy(), kMostDecimals)));
+        return accurate;
+    });
+}
+
+FormRow& FWDialog::PaperLength(const FWName& name, FWNumber length, const aFWSizeUnit& unit)
+{
+    // Whoever types 2.5 millimetres must not read 3 afterwards.
+    const auto typedIn = std::make_shared<std::optional<aFWSizeUnit>>();
+    const auto shown = [length, &unit] { return length.Get() / PointsIn(unit); };
+    const auto store = [length, &unit, typedIn](double typed) {
+        *typedIn = unit;
+        length.Set(std::abs(typed) * PointsIn(unit));
+    };
+    return Field(name, kRealUnit, {shown, store})
+        .Width(kDigitsOfALength)
+        .InUnits([shown, &unit, typedIn] {
+            return WithDecimals(*typedIn == unit ? DecimalsFor(shown(), DecimalsOf(unit)) : DecimalsOf(unit));
+        })
+        .InColor([&unit] { return ColorOf(unit); });
+}
+
+FormRow& FWDialog::ScaledLength(const FWName& name, bool& toScale, FWNumber global, FWNumber onPaper,
+                                aFWSizeUnit& unit, LengthSign globalSign)
+{
+    const auto part = [&name](const char* ending, const QString& label = {}) {
+        return FWName((name.outlet.toUtf8() + ending).constData(), label);
+    };
+    const auto isToScale = [&toScale] { return toScale; };
+    const auto isOnPaper = [&toScale] { return !toScale; };
+    return line(name, [&] {
+        GlobalLength(part("Global"), global, globalSign).Tip(u"In the real world"_qs).VisibleWhen(isToScale);
+        PaperLength(part("OnPaper"), onPaper, unit).Tip(u"On paper"_qs).VisibleWhen(isOnPaper);
+        check(part("ToScale", GetTessagramProLocalizedNSString(u"To Scale"_qs)), toScale);
+        QWidget* const popUp = SizeUnitChoice(part("Unit"), unit).Tip(u"Unit on paper"_qs).VisibleWhen(isOnPaper).Widget();
+        // The window keeps its size under the pointer.
+        QSizePolicy policy = popUp->sizePolicy();
+        policy.setRetainSizeWhenHidden(true);
+        popUp->setSizePolicy(policy);
+    });
+}
+
+FormRow& FWDialog::Coordinate(const FWName& name, TGUnitType type, FWNumber value)
+{
+    return Field(name, type, value).InColor([this] { return CurrentUnitColor(db()).GetNSColor(); });
+}
+
+FormRow& FWDialog::XCoordinate(const FWName& name, FWNumber x)
+{
+    return Coordinate(name, kXCoordinateUnit, x);
+}
+
+FormRow& FWDialog::YCoordinate(const FWName& name, FWNumber y)
+{
+    return Coordinate(name, kYCoordinateUnit, y);
+}
+
+// Texts
+
+FormRow& FWDialog::TextLine(const FWName& name, QString& setting)
+{
+    FormRow& row = text(name, setting).Live();
+    auto* const field = static_cast<QLineEdit*>(row.Control());
+    field->setMaxLength(kLongestText);
+    TellOfTyping(field);
+    return row;
+}
+
+FormRow& FWDialog::TextLines(const FWName& name, QString& setting)
+{
+    constexpr int kLinesShown = 5;
+    auto* const field = new QPlainTextEdit;
+    field->setTabChangesFocus(true);
+    field->setFixedHeight(kLinesShown * field->fontMetrics().lineSpacing());
+    connect(field, &QPlainTextEdit::textChanged, this, [this, field, &setting] {
+        setting = field->toPlainText().left(kLongestText).replace(u'\n', u'\r');
+        Refresh();
+        controlTextDidChange(field);
+    });
+    return custom(name, field, [field, &setting] {
+        const QString shown = QString(setting).replace(u'\r', u'\n');
+        if (shown == field->toPlainText())
+            return;
+        const QSignalBlocker quiet(field);
+        field->setPlainText(shown);
+        field->moveCursor(QTextCursor::End);
+    });
+}

@@ -1,0 +1,12 @@
+#include "TessagramPro/Text/ToolTextAttributes.h"
+
+TGTextAttributes GetNSTextAttr(const QString& fontName, double size)
+{
+    return GetNSTextColorAttr(fontName, KFernBlack(), size);
+}
+
+TGTextAttributes GetNSTextColorAttr(const QString& fontName, FernColor color, double size)
+{
+    const Platform::Font font(fontName, size);
+    return {font.IsInstalled() ? font : Platform::Font::Message(size), color.GetNSColor()};
+}
