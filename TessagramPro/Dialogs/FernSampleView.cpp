@@ -1,6 +1,7 @@
 #include "TessagramPro/Dialogs/FernSampleView.h"
 
 #include "Strokeworks/ScopeGuards.h"
+#include "TessagramPro/Feedback/SampleDrawing.h"
 #include "TessagramPro/Icons/FernQuartzEnv.h"
 #include "Tessagramdb/DB/TGDB.h"
 
