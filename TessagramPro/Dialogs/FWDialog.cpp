@@ -143,7 +143,8 @@ FormRow& FWDialog::Segments(const FWName& name, const SegmentedFace& face, const
     for (size_t place = 0; place < face.segments.size(); ++place)
         choices.emplace_back(face.Label(place));
     FormRow& row = segments(
-        name, choices, [setting] { return setting.Selected(); }, [setting](short segment) { setting.Select(segment); });
+        name, choices, [setting] { return setting.Selected(); },
+        [setting](short segment) { setting.Select(segment); });
 
     const QList<QToolButton*> buttons = row.Control()->findChildren<QToolButton*>();
     for (size_t place = 0; place < face.segments.size(); ++place) {
@@ -155,8 +156,9 @@ FormRow& FWDialog::Segments(const FWName& name, const SegmentedFace& face, const
             button->setIconSize(kSegmentPictureSize.expandedTo({qRound(face.segmentWidth), 0}));
         }
         if (face.labelColor)
-            mAfterRefresh.push_back(
-                [button, place, color = face.labelColor] { ColorText(*button, QPalette::ButtonText, color(place)); });
+            mAfterRefresh.push_back([button, place, color = face.labelColor] {
+                ColorText(*button, QPalette::ButtonText, color(place));
+            });
     }
     return row;
 }

@@ -10,9 +10,9 @@
 //         .EnabledWhen([&] { return set.Radiused; });
 //     dialog.RunDialog();
 //
-// It is a form like any other (Tessagramdb/Forms/Form.h): `check`, `radio`, `choice`, `button`, `group` and `line`
-// work here too. The rows below add what the tools' settings need: degrees, lengths to scale and on paper, and the
-// buttons of the docks. Labels are looked up in the plug-in's string table.
+// It is a form like any other (Tessagramdb/Forms/Form.h): `check`, `radio`, `choice`, `button`, `group` and
+// `line` work here too. The rows below add what the tools' settings need: degrees, lengths to scale and on
+// paper, and the buttons of the docks. Labels are looked up in the plug-in's string table.
 
 #include "TessagramPro/Dialogs/FernSampleView.h"
 #include "TessagramPro/Dialogs/SegmentedFaces.h"
@@ -36,8 +36,7 @@ struct FWName : FormName
 struct FWNumber : FormValue<double>
 {
     template <typename Variable>
-    requires std::is_arithmetic_v<Variable>
-    FWNumber(Variable& variable) : FormValue(variable) {}
+    requires std::is_arithmetic_v<Variable> FWNumber(Variable& variable) : FormValue(variable) {}
     FWNumber(std::function<double()> get, std::function<void(double)> set) : FormValue(get, set) {}
 
     double Get() const { return *Read(nullptr); }
@@ -71,10 +70,10 @@ public:
                       LengthSign sign = LengthSign::dropped);
     /// A size that does not depend on the scale, shown in the unit of the moment.
     FormRow& PaperLength(const FWName& name, FWNumber length, const aFWSizeUnit& unit);
-    /// One of the two, with a check box that says which and a pop-up for the unit on paper. The outlet names of
-    /// its parts end in "Global", "OnPaper", "ToScale" and "Unit".
-    FormRow& ScaledLength(const FWName& name, bool& toScale, FWNumber global, FWNumber onPaper, aFWSizeUnit& unit,
-                          LengthSign globalSign = LengthSign::aboveZero);
+    /// One of the two, with a check box that says which and a pop-up for the unit on paper. The outlet names
+    /// of its parts end in "Global", "OnPaper", "ToScale" and "Unit".
+    FormRow& ScaledLength(const FWName& name, bool& toScale, FWNumber global, FWNumber onPaper,
+                          aFWSizeUnit& unit, LengthSign globalSign = LengthSign::aboveZero);
     // Of the drawing, shown from its zero point.
     FormRow& XCoordinate(const FWName& name, FWNumber x);
     FormRow& YCoordinate(const FWName& name, FWNumber y);
@@ -125,7 +124,8 @@ protected:
 
 private:
     FormRow& Field(const FWName& name, TGUnitType type, FWNumber value);
-    FormRow& Length(const FWName& name, FWNumber length, LengthSign sign, std::function<TGUnitRecord()> units);
+    FormRow& Length(const FWName& name, FWNumber length, LengthSign sign,
+                    std::function<TGUnitRecord()> units);
     FormRow& Coordinate(const FWName& name, TGUnitType type, FWNumber value);
     void TellOfTyping(QLineEdit* field);
     QWidget* FirstField() const;

@@ -7,6 +7,7 @@
 #include "TessagramPro/Text/UnitText.h"
 #include "Tessagramdb/DB/TGDB.h"
 
+#include <QBoxLayout>
 #include <QPlainTextEdit>
 
 #include <cmath>
@@ -62,25 +63,33 @@ void FWDialog::TellOfTyping(QLineEdit* field)
 
 FormRow& FWDialog::Whole(const FWName& name, FWNumber value, int least, int most)
 {
-    return Field(name, kIntegerUnit, value).Accepts([=](double typed) { return typed >= least && typed <= most; });
+    return Field(name, kIntegerUnit, value).Accepts([=](double typed) {
+        return typed >= least && typed <= most;
+    });
 }
 
 FormRow& FWDialog::Real(const FWName& name, FWNumber value)
 {
-    return Field(name, kRealUnit, value).InUnits([value] { return WithDecimals(DecimalsFor(value.Get(), 0)); });
+    return Field(name, kRealUnit, value).InUnits([value] {
+        return WithDecimals(DecimalsFor(value.Get(), 0));
+    });
 }
 
 FormRow& FWDialog::Angle(const FWName& name, FWNumber degrees)
 {
     return Field(name, kAngleUnit,
-                 {[degrees] { return DegToRad(degrees.Get()); }, [degrees](double radians) { degrees.Set(DegreesOf(radians)); }});
+                 {[degrees] { return DegToRad(degrees.Get()); },
+                  [degrees](double radians) { degrees.Set(DegreesOf(radians)); }});
 }
 
 // Lengths
 
-FormRow& FWDialog::Length(const FWName& name, FWNumber length, LengthSign sign, std::function<TGUnitRecord()> units)
+FormRow& FWDialog::Length(const FWName& name, FWNumber length, LengthSign sign,
+                          std::function<TGUnitRecord()> units)
 {
-    const auto store = [length, sign](double typed) { length.Set(sign == LengthSign::dropped ? std::abs(typed) : typed); };
+    const auto store = [length, sign](double typed) {
+        length.Set(sign == LengthSign::dropped ? std::abs(typed) : typed);
+    };
     return Field(name, kLengthUnit, {[length] { return length.Get(); }, store})
         .Accepts([sign](double typed) { return sign != LengthSign::aboveZero || typed > 0; })
         .InUnits(units)
@@ -96,7 +105,8 @@ FormRow& FWDialog::GlobalLength(const FWName& name, FWNumber length, LengthSign 
     });
 }
 
-FormRow& FWDialog::LengthIn(const FWName& name, FWNumber length, std::function<TGUnitRecord()> units, LengthSign sign)
+FormRow& FWDialog::LengthIn(const FWName& name, FWNumber length, std::function<TGUnitRecord()> units,
+                            LengthSign sign)
 {
     return Length(name, length, sign, [length, units] {
         constexpr EAccuracy kMostDecimals = 6;
@@ -133,16 +143,19 @@ FormRow& FWDialog::ScaledLength(const FWName& name, bool& toScale, FWNumber glob
     };
     const auto isToScale = [&toScale] { return toScale; };
     const auto isOnPaper = [&toScale] { return !toScale; };
-    return line(name, [&] {
+    FormRow& row = line(name, [&] {
         GlobalLength(part("Global"), global, globalSign).Tip(u"In the real world"_qs).VisibleWhen(isToScale);
         PaperLength(part("OnPaper"), onPaper, unit).Tip(u"On paper"_qs).VisibleWhen(isOnPaper);
         check(part("ToScale", GetTessagramProLocalizedNSString(u"To Scale"_qs)), toScale);
-        QWidget* const popUp = SizeUnitChoice(part("Unit"), unit).Tip(u"Unit on paper"_qs).VisibleWhen(isOnPaper).Widget();
+        QWidget* const popUp =
+            SizeUnitChoice(part("Unit"), unit).Tip(u"Unit on paper"_qs).VisibleWhen(isOnPaper).Widget();
         // The window keeps its size under the pointer.
         QSizePolicy policy = popUp->sizePolicy();
         policy.setRetainSizeWhenHidden(true);
         popUp->setSizePolicy(policy);
     });
+    static_cast<QBoxLayout*>(row.Control()->layout())->addStretch(1);
+    return row;
 }
 
 FormRow& FWDialog::Coordinate(const FWName& name, TGUnitType type, FWNumber value)

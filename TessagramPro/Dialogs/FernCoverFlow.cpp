@@ -165,7 +165,8 @@ void FernCoverFlow::LetGoOfEndButton()
 
 void FernCoverFlow::getMouseFromEvent(const QMouseEvent& event)
 {
-    mMousePt = {std::clamp<double>(event.position().x(), 0, width()), std::clamp<double>(event.position().y(), 0, height())};
+    mMousePt = {std::clamp<double>(event.position().x(), 0, width()),
+                std::clamp<double>(event.position().y(), 0, height())};
 }
 
 void FernCoverFlow::mousePressEvent(QMouseEvent* event)

@@ -6,8 +6,9 @@
 #include <QIcon>
 #include <QTimer>
 
-/// A sample view that steps through numbered items. Near its bottom lies a strip with two end buttons and a thumb;
-/// dragging elsewhere and the wheel step too. A subclass draws the item above it, and calls DrawCoverFlow.
+/// A sample view that steps through numbered items. Near its bottom lies a strip with two end buttons and a
+/// thumb; dragging elsewhere and the wheel step too. A subclass draws the item above it, and calls
+/// DrawCoverFlow.
 class FernCoverFlow : public FernSampleView
 {
     Q_OBJECT

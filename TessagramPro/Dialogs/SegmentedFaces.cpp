@@ -66,9 +66,10 @@ SegmentedFace TextBubble12SizeBtn()
 
 SegmentedFace EngOrMetricBtn(bool isEnglishMeasure)
 {
-    return Labels({{isEnglishMeasure ? "English" : "Metric", "The Drawing's System of Measure"},
-                   {isEnglishMeasure ? "Metric" : "English", "The Other System of Measure"}},
-                  [isEnglishMeasure](size_t segment) { return MeasureColor(isEnglishMeasure == (segment == 0)); });
+    return Labels(
+        {{isEnglishMeasure ? "English" : "Metric", "The Drawing's System of Measure"},
+         {isEnglishMeasure ? "Metric" : "English", "The Other System of Measure"}},
+        [isEnglishMeasure](size_t segment) { return MeasureColor(isEnglishMeasure == (segment == 0)); });
 }
 
 SegmentedFace SizeUnitBtn()
@@ -79,13 +80,18 @@ SegmentedFace SizeUnitBtn()
 
 SegmentedFace EngUnitBtn()
 {
-    return Labels({{"in", "Inches"}, {"ft", "Feet"}, {"mi", "Miles"}, {"½\"", "Fractional Inches"}, {"1'-2\"", "Feet and Inches"}},
+    return Labels({{"in", "Inches"},
+                   {"ft", "Feet"},
+                   {"mi", "Miles"},
+                   {"½\"", "Fractional Inches"},
+                   {"1'-2\"", "Feet and Inches"}},
                   AllIn(true));
 }
 
 SegmentedFace MetricUnitBtn()
 {
-    return Labels({{"mm", "Millimeters"}, {"cm", "Centimeters"}, {"m", "Meters"}, {"km", "Kilometers"}}, AllIn(false));
+    return Labels({{"mm", "Millimeters"}, {"cm", "Centimeters"}, {"m", "Meters"}, {"km", "Kilometers"}},
+                  AllIn(false));
 }
 
 SegmentedFace DecimalBtn(bool isEnglish)
@@ -108,6 +114,9 @@ SegmentedFace FractionsBtn()
 
 SegmentedFace ToleranceStyleBtn(std::function<bool()> isMetric)
 {
-    return Labels({{"None", "No Tolerance"}, {"±", "Symmetric Tolerance"}, {"+ −", "Two Deviations"}, {"Limits", "Upper and Lower Limit"}},
+    return Labels({{"None", "No Tolerance"},
+                   {"±", "Symmetric Tolerance"},
+                   {"+ −", "Two Deviations"},
+                   {"Limits", "Upper and Lower Limit"}},
                   [isMetric](size_t) { return MeasureColor(!isMetric()); });
 }

@@ -1,8 +1,8 @@
 #pragma once
 
-// What the segmented controls of the tools' dialogs show: `dialog.Segments(DecimalBtn(true), set.ENbrDecs)`. Any
-// face of a dock's button will do as well, a plug-in's own too. Segments count from 0; a setting that counts
-// otherwise says so in its binding.
+// What the segmented controls of the tools' dialogs show: `dialog.Segments(DecimalBtn(true), set.ENbrDecs)`.
+// Any face of a dock's button will do as well, a plug-in's own too. Segments count from 0; a setting that
+// counts otherwise says so in its binding.
 
 #include "Platform/Color.h"
 #include "TessagramPro/Docks/ButtonStyles.h"
@@ -28,7 +28,8 @@ struct SegmentedFace : ButtonFace
 template <std::integral Setting>
 SegmentBinding CountedFromOne(Setting& setting)
 {
-    return {[&setting] { return short(setting - 1); }, [&setting](short segment) { setting = Setting(segment + 1); }};
+    return {[&setting] { return short(setting - 1); },
+            [&setting](short segment) { setting = Setting(segment + 1); }};
 }
 
 // These two go with the binding ToolMode.

@@ -132,6 +132,11 @@ void Form::Refresh()
     mRefreshIsDue = false;
     for (const auto& row : mRows)
         row->Show();
+    // Rows go before others come, or a window would grow for a moment to hold both.
+    for (const auto& row : mRows) {
+        if (row->mVisible && !row->mVisible())
+            row->ShowConditions();
+    }
     for (const auto& row : mRows)
         row->ShowConditions();
     DidRefresh();

@@ -40,11 +40,11 @@ protected:
     ToolDialog()
     {
         TGUnitRecord units(kInches, 2);
-        units.SetScale(48);
         units.SetShowUnits(false);
-        units.SetRemoveTrailingZeros(false);
         units.SetZeroPt({72, 0});
         db->SetEffectiveUnits__(units);
+        db->SetEffectiveScale(48);
+        db->SetStripTrailingZeros(false);
     }
 
     void AddWallTrim()
@@ -161,7 +161,8 @@ TEST_F(ToolDialog, FieldsReadWhatIsTypedAndRefuseWhatCannotBe)
     Run([&] {
         EXPECT_EQ(Find("factor")->text(), "0.125");
         EXPECT_EQ(Find("x")->text(), "48.00");
-        for (const auto& [typed, stored] : {std::pair("12", 12), {"2", 12}, {"-5", 12}, {"4*2", 8}, {"40000", 4000}}) {
+        for (const auto& [typed, stored] :
+             {std::pair("12", 12), {"2", 12}, {"-5", 12}, {"4*2", 8}, {"40000", 4000}}) {
             Type("sides", typed);
             dialog.EndEdits();
             EXPECT_EQ(sides, stored) << typed;
@@ -202,10 +203,13 @@ TEST_F(ToolDialog, SegmentsShowTheirSettingAndLeaveOneThatIsNoneOfThem)
 TEST_F(ToolDialog, ASampleIsNotDrawnOnceItsDrawingHasClosed)
 {
     AddWallTrim();
-    QWidget* const view = dialog.Sample({60, 40}, [](Platform::GraphicsContext& context, const QRectF& bounds) {
-        context.AddEllipse(bounds);
-        context.DrawPath(Platform::PathMode::Fill);
-    }).Control();
+    QWidget* const view = dialog
+                              .Sample({60, 40},
+                                      [](Platform::GraphicsContext& context, const QRectF& bounds) {
+                                          context.AddEllipse(bounds);
+                                          context.DrawPath(Platform::PathMode::Fill);
+                                      })
+                              .Control();
     const auto middle = [view] { return view->grab().toImage().pixelColor(view->rect().center()); };
     Run([&] {
         EXPECT_EQ(middle(), Qt::black);

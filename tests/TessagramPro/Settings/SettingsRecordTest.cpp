@@ -46,6 +46,11 @@ QVariantMap Map(const char* key, const QVariant& value)
     return {{key, value}};
 }
 
+std::string Written(const Store& store)
+{
+    return Platform::PropertyList::Write(Setting::To(store)).toStdString();
+}
+
 } // namespace
 
 TEST(SettingsRecord, ComesBackFromItsFile)
@@ -67,7 +72,8 @@ TEST(SettingsRecord, ComesBackFromItsFile)
 
     Store read;
     ReadSettingsFile("Example.plist", read);
-    EXPECT_EQ(Setting::To(read), Setting::To(store));
+    store.Gradient.Colors().back().SetColor(32767.0 / 65535, 0, 0, 1); // stops are read with 16 bits
+    EXPECT_EQ(Written(read), Written(store));
     EXPECT_EQ(read.Dimension.DiaSuffix, u"Ø"_qs);
     EXPECT_EQ(read.Favourites.at(1).TheUnits.Scale(), 48);
     EXPECT_EQ(read.Style.FontSize(), 9);
@@ -91,13 +97,14 @@ TEST(SettingsRecord, WhatIsOfNoUseCountsAsMissing)
         Map("Dimension", Map("EngChoice", 3)),
         Map("Dimension", Map("RadSuffix", 4)),
         Map("Favourites", QVariantList{1, "two"}),
-        Map("Style", Setting::To(TGTextStyleRecord("Times", 9, 0, kRedColor(), {}, 1)).toByteArray().chopped(9)),
+        Map("Style",
+            Setting::To(TGTextStyleRecord("Times", 9, 0, kRedColor(), {}, 1)).toByteArray().chopped(9)),
         Map("Gradient", "none"),
     };
     for (const QVariantMap& content : useless) {
         Store store;
         store.Read(content);
-        EXPECT_EQ(Setting::To(store), Setting::To(Store())) << Platform::PropertyList::Write(content).constData();
+        EXPECT_EQ(Written(store), Written(Store())) << Platform::PropertyList::Write(content).constData();
     }
 
     // Its neighbours still count, as does a number of another kind.

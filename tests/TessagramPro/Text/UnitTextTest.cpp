@@ -39,8 +39,8 @@ TEST(UnitText, LengthsKeepTheirDecimalsAndGetShortMarks)
 TEST(UnitText, AnglesKeepTheirSignAndRoundWithCarry)
 {
     const std::tuple<double, int, const char*> cases[] = {
-        {30.5, 3, "30.50°"}, {30.5, 8, "30°30'0\""}, {-0.5, 7, "-0°30'"},         {10.1, 7, "10°6'"},
-        {29.9999, 7, "30°0'"}, {-0.001, 1, "0°"},    {10.99999, 8, "11°0'0\""},
+        {30.5, 3, "30.50°"},   {30.5, 8, "30°30'0\""}, {-0.5, 7, "-0°30'"},       {10.1, 7, "10°6'"},
+        {29.9999, 7, "30°0'"}, {-0.001, 1, "0°"},      {10.99999, 8, "11°0'0\""},
     };
     for (const auto& [degrees, accuracy, text] : cases) {
         TGUnitRecord units;
@@ -57,15 +57,19 @@ TEST(UnitText, NumbersAreRoundedOnceAndTrimmed)
     EXPECT_EQ(Str2Int("70000"), 32767);
     EXPECT_EQ(Str2Int(" -12 mm"), -12);
 
-    for (auto [text, kept, result] : {std::tuple<QString, short, QString>("12.500", 1, "12.5"), {"12.000", 0, "12."},
-                                      {"12.5", 3, "12.5"}, {"1,000", 0, "1,000"}}) {
+    for (auto [text, kept, result] : {std::tuple<QString, short, QString>("12.500", 1, "12.5"),
+                                      {"12.000", 0, "12."},
+                                      {"12.5", 3, "12.5"},
+                                      {"1,000", 0, "1,000"}}) {
         RemoveTrailingZerosBeyond(text, kept);
         EXPECT_EQ(text, result);
     }
     TGDB db;
     db.SetStripLeadingZeros(true);
-    for (auto [value, text, result] : {std::tuple<double, QString, QString>(0.5, "0.5", ".5"), {-0.5, "-0.5", "-.5"},
-                                       {-1.05, "-1.05", "-1.05"}, {0, "0", "0"}}) {
+    for (auto [value, text, result] : {std::tuple<double, QString, QString>(0.5, "0.5", ".5"),
+                                       {-0.5, "-0.5", "-.5"},
+                                       {-1.05, "-1.05", "-1.05"},
+                                       {0, "0", "0"}}) {
         RemoveLeadingZero(&db, value, text);
         EXPECT_EQ(text, result);
     }
