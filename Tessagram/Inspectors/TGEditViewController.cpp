@@ -306,6 +306,8 @@ bool TGEditViewController::eventFilter(QObject* watched, QEvent* event)
     const auto* const key = event->type() == QEvent::KeyPress ? static_cast<QKeyEvent*>(event) : nullptr;
     if (!key || (key->key() != Qt::Key_L && key->key() != Qt::Key_U) || key->modifiers() & ~Qt::ShiftModifier)
         return false;
+    if (static_cast<TGUnitTextField*>(watched)->unitType() == kTextUnit)
+        return false;
     setLock(editFieldNumber(watched), key->key() == Qt::Key_L);
     return true;
 }

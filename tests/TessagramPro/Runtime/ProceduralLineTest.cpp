@@ -1,0 +1,170 @@
+#include "TessagramPro/LinePlugIn/LinePlugIn.h"
+#include "TessagramPro/ProceduralScenario.h"
+#include "TessagramPro/Runtime/ToolZoom.h"
+#include "TessagramPro/Runtime/Zoomer.h"
+#include "Tessagramdb/External/PlugIns.h"
+#include "Tessagramdb/Snap/TGSnapState.h"
+
+#include <QUrl>
+
+namespace {
+
+class ProceduralLine : public ProceduralScenario
+{
+protected:
+    ProceduralLine()
+    {
+        if (!TGPickboard::GetToolByToolID(kProceduralLineID))
+            loadXTNLWithURL(QUrl::fromLocalFile(QCoreApplication::applicationDirPath() + "/LinePlugIn.so"));
+        Choose(kProceduralLineID);
+    }
+
+    void ExpectLine(const std::function<void()>& gesture, const Shapes& result, const Shapes& scene = {})
+    {
+        Expect(
+            scene, kProceduralLineID, [&] { gesture(), player->Run(); }, result);
+    }
+    /// Whether feedback is seen within two pixels of the point.
+    bool ShowsFeedbackAt(const TGPoint& point, const QImage& empty)
+    {
+        const QRect around(At(point).toPoint() - QPoint(2, 2), QSize(5, 5));
+        return Seen().copy(around) != empty.copy(around);
+    }
+
+    static constexpr TGPoint kA{220, 220}, kB{300, 280};
+};
+
+TEST_F(ProceduralLine, IsDraggedClickedOrTypedInEveryViewAndBesideAnotherDrawing)
+{
+    const TGPtr<TGDB> other = db;
+    Show(NewDocument());
+    db->SetGridSnap(false);
+    for (const auto& [corner, zoom] : {std::pair{TGPoint(0, 0), 1.0}, {{200, 190}, 4}}) {
+        window->showView(corner, zoom);
+        const TGPoint a = canvas->toDrawing({80, 120}), b = canvas->toDrawing({400, 360});
+        ExpectLine([&] { Dragging(a, b); }, {LineShape(a, b)});
+        ExpectLine([&] { Clicking(a), Clicking(b); }, {LineShape(a, b)});
+        ExpectLine([&] { Clicking(a), Typing({"1\"", "90"}); }, {LineShape(a, a + TGPoint(0, -72))});
+        // The button is still held while the user types; a press on the canvas accepts.
+        ExpectLine(
+            [&] {
+                Pressing(a).Move(At(b)), Typing({"", "", "1\"", "0"}), Releasing(b);
+            },
+            {LineShape(a, a + TGPoint(72, 0))});
+        ExpectLine([&] { Clicking(a), Tapping(Qt::Key_Tab).Type("2\""), Clicking(b); },
+                   {LineShape(a, a + TGPoint(144, 0))});
+    }
+    EXPECT_EQ(other->CountWindow(), 0u);
+}
+
+TEST_F(ProceduralLine, SnapsHoldsTheAngleAndGrowsFromItsMiddle)
+{
+    const TGObject there = LineShape({100, 100}, {200.25, 150.25});
+    ExpectLine([&] { Dragging({202, 151}, kB); }, {there, LineShape({200.25, 150.25}, kB)}, {there});
+    ExpectLine(
+        [&] {
+            Pressing(kA).KeyDown(Qt::Key_Shift), Releasing({320, 220}).KeyUp(Qt::Key_Shift);
+        },
+        {LineShape(kA, {320, 220})});
+    // Option flips once, however long it is held.
+    ExpectLine(
+        [&] {
+            Pressing(kA).KeyDown(Qt::Key_Alt).Move(At({250, 250})).Move(At({260, 250})).Move(At({270, 250}));
+            Releasing(kB).KeyUp(Qt::Key_Alt);
+        },
+        {LineShape(kA * 2 - kB, kB)});
+}
+
+TEST_F(ProceduralLine, EndsPerpendicularWhileThatSnapKeyIsHeld)
+{
+    const TGObject wall = LineShape({400, 100}, {400, 400});
+    ExpectLine(
+        [&] {
+            Pressing(kA).KeyDown(Qt::Key_P, "p"), Releasing({400, 330}).KeyUp(Qt::Key_P);
+        },
+        {wall, LineShape(kA, {400, 220})}, {wall});
+}
+
+TEST_F(ProceduralLine, IsNotPlacedAfterEscapeOrAChangeOfTool)
+{
+    ExpectLine([&] { Pressing(kA).Move(At(kB)), Tapping(Qt::Key_Escape), Releasing(kB); }, {});
+    ExpectLine([&] { Clicking(kA).Move(At(kB)), Tapping(Qt::Key_Escape); }, {});
+    ExpectLine([&] { Clicking(kA).Move(At(kB)), Typing({"1"}, Qt::Key_Escape); }, {});
+    ExpectLine([&] { Clicking(kA).Move(At(kB)).Do([] { Choose(selectionToolID); }); }, {});
+    ExpectLine([&] { Clicking(kA), Tapping(Qt::Key_Tab).Do([] { Choose(selectionToolID); }); }, {});
+    EXPECT_EQ(gTGAction, 0);
+}
+
+TEST_F(ProceduralLine, EndsWhenItsDrawingCloses)
+{
+    for (const bool whileTyping : {false, true}) {
+        TGDocument* const stays = document;
+        Show(NewDocument());
+        Clicking(kA).Move(At(kB));
+        if (whileTyping)
+            Tapping(Qt::Key_Tab);
+        player->Do([this] { delete document; }).Run();
+        EXPECT_FALSE(InEntry());
+        Show(stays);
+        ExpectLine([&] { Dragging(kA, kB); }, {LineShape(kA, kB)});
+    }
+}
+
+TEST_F(ProceduralLine, GoesOnWhileKeysAndWheelZoomAboutThePointer)
+{
+    const QPointF pointer = At(kB);
+    Clicking(kA).Move(pointer).KeyDown(Qt::Key_1, "1").KeyUp(Qt::Key_1);
+    player->Do([&] { EXPECT_EQ(db->Zoom(), 2); });
+    player->KeyDown(Qt::Key_Control).Wheel(pointer, 1).KeyUp(Qt::Key_Control);
+    player->Do([&] { EXPECT_DOUBLE_EQ(db->Zoom(), 2.1); });
+    player->Click(pointer).Run();
+    EXPECT_TRUE(SameShapes(Objects(), {LineShape(kA, kB)}));
+}
+
+TEST_F(ProceduralLine, ShowsHoverFeedbackBeforeAndAfterALineUntilThePointerLeaves)
+{
+    const QImage empty = Seen();
+    for (int round = 0; round < 2; ++round) {
+        db->SetLastClick({100, 400});
+        Move({300, 400});
+        EXPECT_TRUE(ShowsFeedbackAt({200, 400}, empty));
+        Pressing(kA).Move(At(kB)).Do([&] {
+            EXPECT_TRUE(ShowsFeedbackAt((kA + kB) / 2, empty));
+            EXPECT_FALSE(ShowsFeedbackAt({200, 400}, empty));
+        });
+        Releasing(kB).Run();
+        Undo();
+    }
+    db->SetLastClick({100, 400});
+    Move({300, 400});
+    QEvent leave(QEvent::Leave);
+    QCoreApplication::sendEvent(canvas, &leave);
+    EXPECT_FALSE(ShowsFeedbackAt({200, 400}, empty));
+}
+
+TEST_F(ProceduralLine, ZoomingByPointingNeedsNoTool)
+{
+    Choose(selectionToolID);
+    const TGPoint aim(400, 350);
+    player->Move(At(aim))
+        .Do([] { QTimer::singleShot(0, [] { FernZoomIn(); }); })
+        .Do([] {})
+        .Click(At(aim))
+        .Run();
+    EXPECT_EQ(db->Zoom(), 2);
+    EXPECT_LT(LineLength(db->ViewRect().MidPt(), aim), 1);
+}
+
+TEST(WheelZoom, WalksALadderOfFamiliarZooms)
+{
+    double zoom = 1;
+    for (const double next : {1.25, 1.5, 1.75, 2.0, 2.1})
+        EXPECT_DOUBLE_EQ(zoom = DoZoomInOp(zoom, WheelSpeed::slow, 1000), next);
+    zoom = 2;
+    for (const double next : {1.75, 1.5, 1.25, 1.0, 0.75, 0.625, 0.5, 0.5})
+        EXPECT_DOUBLE_EQ(zoom = DoZoomOutOp(zoom, WheelSpeed::slow, 0.5), next);
+    EXPECT_EQ(DoZoomInOp(1, CalcScrollSpeed(0.02), 1000), 2);
+    EXPECT_EQ(DoZoomInOp(1, CalcScrollSpeed(0.01), 1000), 1);
+}
+
+} // namespace
