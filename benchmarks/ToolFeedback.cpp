@@ -23,17 +23,22 @@ void Drag(QWidget& canvas)
 {
     QEventLoop loop;
     int step = 0;
-    QObject::connect(QAbstractEventDispatcher::instance(), &QAbstractEventDispatcher::aboutToBlock, &loop, [&] {
-        if (step > kFrames)
-            return loop.quit();
-        const bool isFirst = step == 0, isLast = step == kFrames;
-        const QPointF place = isFirst ? QPointF(100, 100) : QPointF(150 + step * 7 % 60, 150 + step * 11 % 50);
-        const auto type = isFirst ? QEvent::MouseButtonPress : isLast ? QEvent::MouseButtonRelease : QEvent::MouseMove;
-        ++step;
-        QCoreApplication::postEvent(&canvas, new QMouseEvent(type, place, canvas.mapToGlobal(place),
-                                                             isFirst || isLast ? Qt::LeftButton : Qt::NoButton,
-                                                             isLast ? Qt::NoButton : Qt::LeftButton, {}));
-    });
+    QObject::connect(QAbstractEventDispatcher::instance(), &QAbstractEventDispatcher::aboutToBlock, &loop,
+                     [&] {
+                         if (step > kFrames)
+                             return loop.quit();
+                         const bool isFirst = step == 0, isLast = step == kFrames;
+                         const QPointF place =
+                             isFirst ? QPointF(100, 100) : QPointF(150 + step * 7 % 60, 150 + step * 11 % 50);
+                         const auto type = isFirst  ? QEvent::MouseButtonPress
+                                           : isLast ? QEvent::MouseButtonRelease
+                                                    : QEvent::MouseMove;
+                         ++step;
+                         QCoreApplication::postEvent(
+                             &canvas, new QMouseEvent(type, place, canvas.mapToGlobal(place),
+                                                      isFirst || isLast ? Qt::LeftButton : Qt::NoButton,
+                                                      isLast ? Qt::NoButton : Qt::LeftButton, {}));
+                     });
     loop.exec();
 }
 
@@ -57,8 +62,9 @@ BENCHMARK(PaletteLine)->Iterations(1)->Unit(benchmark::kMillisecond);
 
 void ProceduralLine(benchmark::State& state)
 {
-    BindTool(pointsOnLineToolID,
-             {.draw = [](TGPtr<TGDB> db, TGPoint click) { return LineDrawToggleFromCenter(db).ToolDraw(click); }});
+    BindTool(pointsOnLineToolID, {.draw = [](TGPtr<TGDB> db, TGPoint click) {
+                 return LineDrawToggleFromCenter(db).ToolDraw(click);
+             }});
     Frames(state, pointsOnLineToolID);
 }
 BENCHMARK(ProceduralLine)->Iterations(1)->Unit(benchmark::kMillisecond);

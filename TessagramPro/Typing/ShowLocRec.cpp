@@ -8,7 +8,9 @@ namespace {
 TGToolWindow::Reading ReadingOf(aShowDrawType kind, const QString& text, aShowLocSuffix suffix)
 {
     constexpr QStringView kSymbols[] = {u"", u"L", u"∠", u"X", u"Y", u"#", u""};
-    constexpr QStringView kSuffixes[] = {u"", u" Δ", u" R", u" Ø", u" %"};
+    constexpr QStringView kSuffixes[] = {u"", u"", u" R", u" Ø", u" %"};
+    if (suffix == kDeltaSuffix) // as the read-out itself writes them
+        return {u'Δ' + kSymbols[kind].toString().toLower(), text};
     return {kSymbols[kind].toString(), text + kSuffixes[suffix].toString()};
 }
 
