@@ -5,6 +5,7 @@
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Settings/SettingsFile.h"
 #include "TessagramProTools/CoreSettings.h"
+#include "TessagramProTools/Rotate/RotateSettings.h"
 
 namespace {
 
@@ -42,6 +43,8 @@ void Keys(SettingKeys& key)
     // In a row
 
     // Turning
+    key("RotSets", gRotToolSettings);
+    key("RotMode", gRotMode);
 
     // Scaling
 

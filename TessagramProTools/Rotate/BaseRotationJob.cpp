@@ -1,0 +1,16 @@
+#include "TessagramProTools/Rotate/BaseRotationJob.h"
+
+void BaseRotationJob::DrawGhosts(TGStrokeworks* env, SelectionGhosts& ghosts) const
+{
+    ghosts.Draw(env, NumberOfGhosts(), Changing(), [this](long number) { return Placement(number); });
+}
+
+bool BaseRotationJob::Transform(TGObjectTestFunction which) const
+{
+    return mAngle != 0 && ChangeSelection(mDB, which, [this](TGObject& object) { Change(object, 1); });
+}
+
+CopyChange BaseRotationJob::Changing() const
+{
+    return [this](TGObject& object, long number) { Change(object, number); };
+}

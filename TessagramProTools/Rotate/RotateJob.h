@@ -1,0 +1,21 @@
+#pragma once
+
+#include "TessagramProTools/Rotate/BaseRotationJob.h"
+
+/// Takes the objects round a centre, turning them with it or not.
+class RotateJob : public BaseRotationJob
+{
+public:
+    RotateJob(TGPtr<TGDB> db, double angle, bool rotateItems, TGPoint centre)
+        : BaseRotationJob(db, angle), mRotateItems(rotateItems), mCentre(centre)
+    {
+    }
+
+protected:
+    void Change(TGObject& object, long number) const override;
+    QTransform Placement(long number) const override;
+
+private:
+    bool mRotateItems;
+    TGPoint mCentre;
+};
