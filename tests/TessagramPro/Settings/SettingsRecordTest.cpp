@@ -1,5 +1,6 @@
 #include "TessagramPro/Settings/SettingsRecord.h"
 
+#include "Harness/AlertAnswers.h"
 #include "Platform/PropertyList.h"
 #include "Platform/Text/TextAttributes.h"
 #include "Strokeworks/Gradient.h"
@@ -124,11 +125,13 @@ TEST(SettingsRecord, ADamagedFileIsKeptBesideTheNewOne)
     file.write("<plist><dict><key>Cou");
     file.close();
 
+    const AlertAnswers alerts({"OK"});
     Store store;
     ReadSettingsFile("Damaged.plist", store);
     EXPECT_TRUE(WriteSettingsFile("Damaged.plist", store));
     EXPECT_EQ(ReadSettingsFile("Damaged.plist")["Count"], 2);
     EXPECT_EQ(QFile(file.fileName() + ".damaged").size(), 21);
+    EXPECT_EQ(alerts.Texts().size(), 1);
 }
 
 TEST(SettingsRecord, ASectionLineGoesThroughAStream)
