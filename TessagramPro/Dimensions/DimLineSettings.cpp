@@ -76,6 +76,18 @@ aMetChoice EUnitsToMetChoice(EUnits units)
     return row ? row->choice : kMetMillimeters;
 }
 
+EUnits ChoiceToEUnits(aEngChoice choice)
+{
+    const auto* const row = Find(kEnglish, choice);
+    return row ? row->units : kInches;
+}
+
+EUnits ChoiceToEUnits(aMetChoice choice)
+{
+    const auto* const row = Find(kMetric, choice);
+    return row ? row->units : kMillimetres;
+}
+
 void DUnitsToChoices(signed char code, bool& isEnglish, bool& showUnit, aEngChoice& english,
                      aMetChoice& metric)
 {

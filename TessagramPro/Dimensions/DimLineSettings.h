@@ -20,6 +20,9 @@ bool IsKnown(aMetChoice choice);
 // The first choice for units of the other system.
 aEngChoice EUnitsToEngChoice(EUnits units);
 aMetChoice EUnitsToMetChoice(EUnits units);
+// Inches, or millimetres, for a choice that is not known.
+EUnits ChoiceToEUnits(aEngChoice choice);
+EUnits ChoiceToEUnits(aMetChoice choice);
 /// From the unit code of a dimension, which is negative when no mark is shown. Sets only the choice of the
 /// code's own system, and none for a code that is not known.
 void DUnitsToChoices(signed char code, bool& isEnglish, bool& showUnit, aEngChoice& english,

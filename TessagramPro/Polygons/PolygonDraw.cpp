@@ -59,8 +59,8 @@ bool PolygonDraw::ToolDraw(TGPoint click)
 
 bool PolygonDraw::DrawInitialLine(FernTwoPtEdit& edit)
 {
-    const Ending ending =
-        TrackTwoPhases(mClickPt, mFirstPt, mLastPt, [&](Phase phase) { return StepInitialLine(phase, edit); });
+    const Ending ending = TrackTwoPhases(mClickPt, mFirstPt, mLastPt,
+                                         [&](Phase phase) { return StepInitialLine(phase, edit); });
     if (ending == Ending::typed)
         return mFirstPt != mLastPt;
     return ending == Ending::pointed && !SimilarOnScreen(mDB, mFirstPt, mLastPt);

@@ -16,7 +16,9 @@ class PolygonDraw : public BaseTool
 {
 public:
     /// In mode 0 of the record, Shift frees the angle instead of holding it.
-    explicit PolygonDraw(TGPtr<TGDB> db, ToolModeRec* toolMode = nullptr) : BaseTool(db), mToolMode(toolMode) {}
+    explicit PolygonDraw(TGPtr<TGDB> db, ToolModeRec* toolMode = nullptr) : BaseTool(db), mToolMode(toolMode)
+    {
+    }
 
     bool ToolDraw(TGPoint click) override;
 

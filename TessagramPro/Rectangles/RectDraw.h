@@ -29,7 +29,8 @@ protected:
     virtual void SetUpOurEditWindow(FernEdit& edit) const;
     virtual void ShowOurRectInfo(double pressTime, FernEdit& edit) const;
     /// At every step; true when the user has asked for the edit bar and accepted what it held.
-    virtual bool EditOurRectInfo(FernEdit& edit, TGPoint anchor, TGPoint corner, bool fromCentre, TGRect& typed);
+    virtual bool EditOurRectInfo(FernEdit& edit, TGPoint anchor, TGPoint corner, bool fromCentre,
+                                 TGRect& typed);
 
     virtual QCursor SetCurCursor() const;
     /// Once a step while the button is held.
