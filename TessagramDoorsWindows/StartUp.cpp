@@ -1,3 +1,55 @@
 #include "TessagramDoorsWindows/StartUp.h"
 
-void DoorsWindows_Initialize() {}
+#include "TessagramDoorsWindows/DoorWindDRec.h"
+#include "TessagramDoorsWindows/Doors/CTGDoorToolDelegate.h"
+#include "TessagramPro/LineStyles/LineStyles.h"
+#include "TessagramPro/Runtime/BindTools.h"
+
+#include <QCoreApplication>
+
+std::shared_ptr<TGPickboardItem> gDoorToolNum;
+
+namespace {
+
+/// As they were read, until they are saved.
+DoorWindDRec& Stored()
+{
+    static DoorWindDRec stored;
+    return stored;
+}
+
+} // namespace
+
+void DoorsWindows_Initialize()
+{
+    InstallLineStyles();
+    DoorWindDRec& stored = Stored();
+    stored.ReadIn();
+    QObject::connect(qApp, &QCoreApplication::aboutToQuit, qApp, DoorsWindows_SaveSettings);
+
+    // People
+
+    // Doors
+    gDoorSet = stored.DoorSet;
+    gDoorOptions = stored.DoorOpts;
+    gDoorToolNum = BindTool(kDoorToolID, std::make_unique<CTGDoorToolDelegate>());
+
+    // Windows
+}
+
+void DoorsWindows_SaveSettings()
+{
+    DoorWindDRec& stored = Stored();
+
+    // People
+
+    // Doors
+    if (gRememberDoors) {
+        stored.DoorSet = gDoorSet;
+        stored.DoorOpts = gDoorOptions;
+    }
+
+    // Windows
+
+    stored.WriteOut();
+}

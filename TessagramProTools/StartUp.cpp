@@ -1,5 +1,6 @@
 #include "TessagramProTools/StartUp.h"
 
+#include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Runtime/BindTools.h"
 #include "TessagramProTools/FernworksDRec.h"
 #include "TessagramProTools/Move/MoveTool.h"
@@ -24,6 +25,8 @@ void InstallTransformPointsTools() {}
 void Fernworks_Initialize()
 {
     std::srand(unsigned(std::time(nullptr)));
+
+    InstallLineStyles();
 
     static FernworksDRec store;
     store.ReadIn();

@@ -38,6 +38,17 @@ void TakePen(const TGAttributeRec& from, TGObject& object)
 
 } // namespace
 
+void InstallLineStyles()
+{
+    if (gNormalLineToolNum)
+        return;
+#define LINE_STYLE(SLOT, GIVE, TO_TOOL, FROM_TOOL) SLOT = std::make_shared<TGPickboardItem>();
+#include "TessagramPro/LineStyles/LineStyles.inc"
+#undef LINE_STYLE
+    ResetStyleToolsAttributes(false);
+    SetUseStyle(false);
+}
+
 // Objects
 
 void GiveStyle(const LineStyleSlot& style, TGObject* object)

@@ -11,6 +11,10 @@ class TGPickboardItem;
 
 using LineStyleSlot = std::shared_ptr<TGPickboardItem>;
 
+/// At the start of a plug-in: fills the slots with the factory's values, unless that has been done. The
+/// styles then serve objects only; a tool that borrowed one would lose its own attributes.
+void InstallLineStyles();
+
 void GiveStyle(const LineStyleSlot& style, TGObject* object);
 /// A tool borrows a style while it is active: the current tool takes the style's attributes.
 void ActivateStyleTool(const LineStyleSlot& style);

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "TessagramDoorsWindows/Doors/DoorSettings.h"
+#include "Tessagramdb/Attributes/TGTextStyleRecord.h"
+
+/// The settings of all tools of this plug-in, as they lie in the user's file.
+struct DoorWindDRec : SettingsRecord<DoorWindDRec>
+{
+    // Doors
+    aDoorSet DoorSet;
+    aSmartLayer DoorOpts{false, u"Doors"_qs};
+
+    // Windows
+    aSmartLayer WindOpts{false, u"Windows"_qs};
+
+    // People
+
+    // Architectural and electrical symbols
+    QString PartitionStr = u"1"_qs;
+    bool PartitionReversed = false;
+    short PanelTMode = 0;
+    short CurveDashStyle = 0;
+
+    // Their letters
+    TGTextStyleRecord PlanTitleState = Times(10);
+    TGTextStyleRecord KeyNoteState;
+    TGTextStyleRecord DetailBubState = Times(10);
+    TGTextStyleRecord StdElevState = Times(10);
+    TGTextStyleRecord DetTitleState = Times(10);
+    TGTextStyleRecord GFITextState = Times(9);
+    TGTextStyleRecord JunctBxState = Times(9);
+    TGTextStyleRecord SmokeDetState = Times(9);
+    TGTextStyleRecord OccupSensorTextState = Times(9);
+
+    void Keys(SettingKeys& key);
+
+    /// What the file lacks, or holds in a form of no use, stays as it is.
+    void ReadIn();
+    void WriteOut() const;
+
+private:
+    static TGTextStyleRecord Times(double size);
+};

@@ -1,0 +1,32 @@
+#include "TessagramDoorsWindows/Doors/CTGDoorToolDelegate.h"
+
+#include "TessagramDoorsWindows/Doors/DoorOpening.h"
+#include "TessagramPro/Feedback/FeedbackTarget.h"
+#include "TessagramPro/LineStyles/LineStyles.h"
+#include "TessagramPro/Text/UnitConversions.h"
+
+void ActivateDoorTool(bool activating)
+{
+    ActivateANormalStyleTool(activating);
+}
+
+void CTGDoorToolDelegate::becomeActive()
+{
+    ActivateDoorTool(true);
+}
+
+void CTGDoorToolDelegate::becomeInactive()
+{
+    ActivateDoorTool(false);
+}
+
+std::unique_ptr<WallOpening> CTGDoorToolDelegate::NewOpening() const
+{
+    return std::make_unique<DoorOpening>(db(), gDoorSet, gDoorOptions);
+}
+
+void CTGDoorToolDelegate::updateDoor()
+{
+    const double frames = gDoorSet.Frame == kPlainJamb ? 0 : 2 * gDoorSet.FrameWide;
+    MarkOpening(tool(), tool()->rawPointAtIndex(0), ScaleToLocal(db(), gDoorSet.DoorWide + frames));
+}

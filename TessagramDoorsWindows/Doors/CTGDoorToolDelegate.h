@@ -1,0 +1,19 @@
+#pragma once
+
+#include "TessagramDoorsWindows/Walls/WallToolDelegate.h"
+
+/// The palette's door tool.
+class CTGDoorToolDelegate : public WallToolDelegate
+{
+public:
+    void becomeActive() override;
+    void becomeInactive() override;
+
+    /// Marks, on the leg under the pointer, where the door's frame would end.
+    void updateDoor();
+
+protected:
+    std::unique_ptr<WallOpening> NewOpening() const override;
+};
+
+void ActivateDoorTool(bool activating);

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "TessagramDoorsWindows/Doors/DoorOpening.h"
+#include "TessagramDoorsWindows/Walls/BaseDWDraw.h"
+
+/// The door tool in its procedural form.
+class DoorDraw : public BaseDWDraw
+{
+public:
+    DoorDraw(TGPtr<TGDB> db, const aDoorSet& settings, const aSmartLayer& layer)
+        : BaseDWDraw(db), mSettings(settings), mDoor(db, settings, layer)
+    {
+    }
+
+    bool ToolDraw(TGPoint) override { return SetIntoWall(mDoor); }
+
+private:
+    void NextPlace(WallOpening& opening) override;
+    void PlacementEnded() override { gDoorSet = mSettings; }
+
+    aDoorSet mSettings;
+    DoorOpening mDoor;
+    bool mOptionHeld = false;
+};

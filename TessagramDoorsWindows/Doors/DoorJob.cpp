@@ -1,0 +1,173 @@
+#include "TessagramDoorsWindows/Doors/DoorJob.h"
+
+#include "TessagramDoorsWindows/Walls/OpeningParts.h"
+#include "TessagramPro/Geometry/PlaneAngles.h"
+#include "TessagramPro/LineStyles/LineStyles.h"
+#include "TessagramPro/Operations/BuildObjects.h"
+#include "TessagramPro/Operations/FernMirror.h"
+#include "TessagramPro/Operations/ObjectAttributes.h"
+#include "TessagramPro/Operations/ObjectTransforms.h"
+#include "TessagramPro/Text/UnitConversions.h"
+
+using enum TGObjectType;
+
+// Measures
+
+void DoorJob::Set(TGPtr<TGDB> db, const aDoorSet& settings)
+{
+    mDB = db;
+    SetScaled(settings, ScaleToLocal(db, 1));
+}
+
+void DoorJob::SetScaled(const aDoorSet& settings, double scale)
+{
+    mSet = settings;
+    for (double* length :
+         {&mSet.DoorWide, &mSet.DoorThick, &mSet.FromWall, &mSet.FrameWide, &mSet.Depth, &mSet.Setback})
+        *length *= scale;
+    mInch = Inches2Points(scale);
+}
+
+void DoorJob::SetWall(double thickness, const TGObject& wall)
+{
+    mWallThickness = thickness;
+    mWall = NewObjectLike(wall, line);
+}
+
+void DoorJob::GetSampleDoorInfo(const aDoorSet& settings, double size)
+{
+    SetScaled(settings, size / (Inches2Points(12) + settings.DoorWide));
+    SetWall(mSet.DoDepth ? mSet.Depth + 2 * mSet.Setback : 4 * mInch, Styled(line, GetNormalStyle));
+}
+
+void DoorJob::GetC1C2(TGPoint& first, TGPoint& second) const
+{
+    first = {0, 0};
+    second = {0, mWallThickness};
+}
+
+void DoorJob::GetDoorC1C2(TGPoint& first, TGPoint& second) const
+{
+    first = {0, NearFace()};
+    second = {0, FarFace()};
+}
+
+double DoorJob::HalfCut() const
+{
+    if (mSet.DoDepth)
+        return GetHalfSpan() + mSet.FrameWide;
+    return GetHalfSpan() + (mSet.Frame == kWrapFrame ? mInch : 0);
+}
+
+// The whole door
+
+void DoorJob::GetDoorStuff(const DoorFlipRec& flip, TGObjectList& out) const
+{
+    const TGObject door(grp), endLines(grp);
+    TGObjectList main = door.GroupList();
+    TGObjectList trim = mSet.TrimWall ? endLines.GroupList() : main;
+    if (!mSet.TrimWall)
+        DrawCoverUp(main);
+    DrawDoorSills(main);
+    DrawDoorFrames(main, trim);
+    DrawBackLines(trim);
+    DrawDoors(main);
+
+    SelectAppendObj(door, out);
+    if (mSet.TrimWall)
+        SelectAppendObj(endLines, out);
+    AppendReferencePoint(out);
+    if (mSet.TrimWall)
+        DrawCutLines(out);
+
+    if (Single() && flip.FlipRt)
+        for (TGObject& object : out)
+            MirrorTheObj(object, {0, 0}, {0, 100});
+    flip.LayOnWall(mDB, out);
+}
+
+void DoorJob::GetOurDoors(TGPoint origin, TGObjectList& out) const
+{
+    const TGObject sample(grp);
+    TGObjectList members = sample.GroupList();
+    DrawWallLines(members);
+    DrawCoverUp(members);
+    DrawDoorSills(members);
+    DrawDoorFrames(members, members);
+    DrawBackLines(members);
+    DrawDoors(members);
+    SelectAppendObj(sample, out);
+    OffsetListR(out, origin);
+}
+
+// The wall
+
+TGObject DoorJob::AdoptOldAttr(TGObjectType kind) const
+{
+    TGObject object = Styled(kind, GetNormalStyle);
+    object.SetPenColor(mWall.PenColor());
+    object.SetPenPattern(mWall.PenPattern());
+    object.SetLineWidth(mWall.PenSize());
+    return object;
+}
+
+void DoorJob::DrawWallLines(TGObjectList& list) const
+{
+    for (const double face : {0.0, mWallThickness})
+        SelectAppendObj(Spanning(mWall, {-3 * Span(), face}, {3 * Span(), face}), list);
+}
+
+void DoorJob::DrawCoverUp(TGObjectList& list) const
+{
+    const double beyond = 2 * mWall.PenSize();
+    AppendCoverUp({-HalfCut(), -beyond}, {HalfCut(), mWallThickness + beyond}, list);
+}
+
+void DoorJob::DrawCutLines(TGObjectList& list) const
+{
+    AppendCutLines(HalfCut(), mWallThickness, list);
+}
+
+void DoorJob::DrawBackLines(TGObjectList& list) const
+{
+    const auto across = [&](const TGObject& pen, double h) {
+        AppendAtBothEnds(Spanning(pen, {h, 0}, {h, mWallThickness}), list);
+    };
+    if (mSet.DoDepth || mSet.Frame == kWrapFrame)
+        across(AdoptOldAttr(line), -HalfCut());
+    else if (mSet.Frame == kPlainFrame)
+        across(Styled(line, GetNormalStyle), -GetHalfSpan() - mSet.FrameWide);
+}
+
+// Sills
+
+void DoorJob::DrawDoorSills(TGObjectList& list) const
+{
+    const auto edge = [&](double reach, double v) {
+        SelectAppendObj(Spanning(Styled(line, SetSillAttr), {-reach, v}, {reach, v}), list);
+    };
+    const auto slab = [&](double reach, double face, double nose) {
+        SelectAppendObj(Through(Styled(poly, SetSillAttr),
+                                {{-reach, face}, {-reach, face + nose}, {reach, face + nose}, {reach, face}}),
+                        list);
+    };
+    const double half = GetHalfSpan(), overFrame = half + mSet.FrameWide;
+    const double step = GetFrameStep(), nose = 1.5 * mInch;
+
+    switch (mSet.Detail) {
+    case kNoSill:
+        return;
+    case kSillOnFirstFace:
+        if (mSet.DoDepth)
+            return slab(overFrame + mSet.FrameWide, 0, -nose);
+        return FrameStandsOut() ? edge(overFrame, -step) : slab(overFrame, 0, -nose);
+    case kSillOnSecondFace:
+        if (FrameStandsOut())
+            return edge(overFrame, FarFace() + step);
+        return mSet.DoorType == kOverheadDoor ? edge(half, FarFace()) : slab(overFrame, FarFace(), nose);
+    case kFlushSills:
+        const double out = FrameStandsOut() && !mSet.DoDepth ? step : 0;
+        edge(half, NearFace() - out);
+        edge(half, FarFace() + out);
+    }
+}

@@ -1,0 +1,61 @@
+#include "TessagramDoorsWindows/Doors/DoorOpening.h"
+
+#include "TessagramDoorsWindows/Walls/WallFace.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
+
+DoorOpening::DoorOpening(TGPtr<TGDB> db, const aDoorSet& settings, const aSmartLayer& layer)
+    : WallOpening(db, layer)
+{
+    mJob.Set(db, settings);
+}
+
+bool DoorOpening::FitInto(const WallFace& first, const WallFace& second)
+{
+    if (!CanUseForDoor(first.leg, second.leg))
+        return false;
+    InitDoorFlip(first.leg, second.leg);
+    ResetDoorFlip();
+    mJob.SetWall(mFlip.Thickness(), first.pick.TheObjS());
+    return true;
+}
+
+bool DoorOpening::CanUseForDoor(const TGLine& first, const TGLine& second) const
+{
+    return CanUseAsWall(first, second) &&
+           FitsThePage(mDB, mJob.Span(), u"The door will be too large for the page."_qs);
+}
+
+void DoorOpening::SetOurPts(TGPoint pointer, bool free)
+{
+    const double position = mFlip.Along(pointer);
+    if (!free)
+        ChooseHand(position);
+    mFlip.MoveTo(free ? Freed(position) : mFlip.Clamped(position), pointer);
+}
+
+void DoorOpening::ChooseHand(double position)
+{
+    if (!Single() || !mFlip.HasRoom())
+        return;
+    if (mFlip.FlipRt ? position < mFlip.OverlapLow() : position > mFlip.OverlapHigh()) {
+        Flip();
+        PlayTapSnd();
+    }
+}
+
+/// In a wall that is too short the door is free as it is. There Shift holds it at its distance from the end
+/// that the pointer is nearer to; the stops have changed places then.
+double DoorOpening::Freed(double position) const
+{
+    if (mFlip.HasRoom())
+        return position;
+    const double low = mFlip.LowStop(), high = mFlip.HighStop();
+    return std::abs(position - low) < std::abs(position - high) ? high : low;
+}
+
+TGObjectList DoorOpening::Objects() const
+{
+    TGObjectList objects;
+    mJob.GetDoorStuff(mFlip, objects);
+    return objects;
+}

@@ -1,0 +1,121 @@
+#include "TessagramDoorsWindows/Walls/WallCutting.h"
+
+#include "TessagramPro/Geometry/PlaneLines.h"
+#include "TessagramPro/Operations/CommitObjects.h"
+#include "TessagramPro/Operations/ObjectAttributes.h"
+#include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Operations/SmartLayer.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+namespace {
+
+/// What rounding leaves of no length at all.
+constexpr double kNoLength = 1e-6;
+
+bool CanCut(const PickInfoRec& pick)
+{
+    const TGObjectSpec wall = pick.TheObjS();
+    return wall->ObjectType() == TGObjectType::line && !wall->Locked() && !pick.InGroup();
+}
+
+TGObjectList ListForEndLines(TGPtr<TGDB> db, const PickInfoRec& wall)
+{
+    if (!TGUserDefaults::AllLayers())
+        return db->CurrentList();
+    return wall.InGroup() ? wall.GrpObjS().List() : wall.TheObjS().List();
+}
+
+} // namespace
+
+// Cutting
+
+void GetCutPts(const TGObjectList& objects, TGLine& firstCut, TGLine& secondCut)
+{
+    firstCut = objects[objects.size() - 2].Line();
+    secondCut = objects[objects.size() - 1].Line();
+}
+
+bool HasLineStub(const TGLine& wall, TGPoint firstCut, TGPoint secondCut, TGLine& stub)
+{
+    const auto along = [&](TGPoint point) { return (point - wall.p1).Dot(wall.Delta().Normalized()); };
+    const TGPoint cut = along(firstCut) < along(secondCut) ? firstCut : secondCut;
+    if (along(cut) <= kNoLength || along(cut) >= wall.Length() - kNoLength)
+        return false;
+    stub = {wall.p1, cut};
+    return true;
+}
+
+void CutOneLine(TGPtr<TGDB> db, const TGObjectSpec& wall, const TGLine& firstCut, const TGLine& secondCut,
+                TGPolygonRef ends)
+{
+    const auto [start, end] = wall->Line();
+    TGPoint first, second;
+    if (!Intersection(start, end, firstCut.p1, firstCut.p2, first) ||
+        !Intersection(start, end, secondCut.p1, secondCut.p2, second))
+        return;
+
+    std::vector<TGObject> stubs;
+    for (const TGLine& fromOneEnd : {TGLine(start, end), TGLine(end, start)}) {
+        if (TGLine stub; HasLineStub(fromOneEnd, first, second, stub)) {
+            stubs.push_back(NewObjectLike(wall, TGObjectType::line));
+            stubs.back().SetLine(stub);
+            ends.Append(stub.p2);
+        }
+    }
+    if (stubs.empty())
+        return;
+
+    db->InvalObject(wall);
+    wall->VirtualDelete(db);
+    for (TGObject& stub : stubs) {
+        SelectCheckInval(db, &stub);
+        InsertBeforeObjS(stub, wall);
+    }
+}
+
+TGPolygonRef CutTheWall(TGPtr<TGDB> db, const PickInfoRec& first, const PickInfoRec& second,
+                        const TGObjectList& objects)
+{
+    std::vector<TGObjectSpec> walls;
+    for (const PickInfoRec* pick : {&first, &second})
+        if (CanCut(*pick))
+            walls.push_back(pick->TheObjS());
+    // A cut moves the later entries of its list.
+    if (walls.size() == 2 && walls[0].Index() <= walls[1].Index())
+        std::swap(walls[0], walls[1]);
+
+    TGLine firstCut, secondCut;
+    GetCutPts(objects, firstCut, secondCut);
+    TGPolygonRef ends;
+    for (const TGObjectSpec& wall : walls)
+        CutOneLine(db, wall, firstCut, secondCut, ends);
+    if (ends.size() > 0)
+        PlaySnipSnd();
+    return ends;
+}
+
+// Storing
+
+void PlaceEndLines(TGPtr<TGDB> db, const PickInfoRec& wall, const TGObject& group)
+{
+    const TGObjectList list = ListForEndLines(db, wall);
+    for (const TGObject& member : group.GroupList())
+        SetObjectInList(member, db, list);
+}
+
+void PlaceOurDoorObjs(TGPtr<TGDB> db, const PickInfoRec& wall, bool trimmed, const aSmartLayer& layer,
+                      const TGObjectList& objects)
+{
+    if (objects.empty())
+        return;
+    if (trimmed && !TGUserDefaults::AllLayers())
+        SetTheObject(db, objects[0]);
+    else
+        SetSmartObj(db, layer, objects[0]);
+    for (unsigned long index = 1; index < objects.size(); ++index)
+        if (objects[index].ObjectType() == TGObjectType::grp)
+            PlaceEndLines(db, wall, objects[index]);
+}

@@ -1,0 +1,56 @@
+#include "TessagramDoorsWindows/Walls/WallFace.h"
+
+#include "BMUtilities/Alerts.h"
+#include "TessagramDoorsWindows/PlugIn.h"
+#include "TessagramDoorsWindows/Walls/WallFlipRec.h"
+#include "TessagramPro/Feedback/FeedbackMarks.h"
+#include "TessagramPro/Feedback/LegHighlights.h"
+#include "TessagramPro/Geometry/PlaneAngles.h"
+#include "TessagramPro/Geometry/PlaneLines.h"
+#include "TessagramPro/Geometry/PlanePoints.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
+#include "Tessagramdb/DB/TGDB.h"
+
+bool WallFace::Pick(TGPoint where)
+{
+    return found = pick.PickAllLinePtsDeep(where, leg.p1, leg.p2);
+}
+
+void WallFace::Hilite(const FeedbackTarget& target) const
+{
+    if (found)
+        HiliteLinePts(target, leg.p1, leg.p2, pick);
+}
+
+bool CanUseAsWall(const TGLine& first, const TGLine& second)
+{
+    constexpr double kLeastSize = 0.001;
+    const WallFlipRec wall(first, second);
+    if (Parallel(first.p1, first.p2, second.p1, second.p2) && wall.Thickness() > kLeastSize &&
+        wall.OverlapLength() > kLeastSize)
+        return true;
+    PlayMissedPickSnd();
+    return false;
+}
+
+bool FitsThePage(TGPtr<TGDB> db, double width, const QString& complaint)
+{
+    constexpr short kInforms = 2;
+    const TGPoint page = db->DrawingSize();
+    if (width <= std::min(page.h, page.v))
+        return true;
+    TGStandardAlert1(kInforms, GetLocalizedNSString(complaint), {}, GetLocalizedNSString(u"OK"_qs));
+    return false;
+}
+
+void MarkOpening(const FeedbackTarget& target, TGPoint where, double width)
+{
+    WallFace face(target.DB());
+    if (!face.Pick(where))
+        return;
+    HiliteLine(target, face.leg.p1, face.leg.p2, face.pick);
+    const TGPoint foot = face.leg.PerpendicularPt(where);
+    const double angle = GetAngle(face.leg.p1, face.leg.p2);
+    DrawExplodePt(target, RadialPt(foot, angle + 180, width / 2));
+    DrawExplodePt(target, RadialPt(foot, angle, width / 2));
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "QuorCommon/TGLine.h"
+#include "TessagramPro/Operations/Picking.h"
+
+class FeedbackTarget;
+
+/// One of the two lines of a wall, as the user has picked it: a line, or a leg or side of something else.
+struct WallFace
+{
+    explicit WallFace(TGPtr<TGDB> db) : pick(db) {}
+
+    /// At the unsnapped point: a snap would carry the click to the other face, or off the wall.
+    bool Pick(TGPoint where);
+    /// With its end handles. Nothing unless it was found.
+    void Hilite(const FeedbackTarget& target) const;
+
+    PickInfoRec pick;
+    TGLine leg;
+    bool found = false;
+};
+
+/// Whether the two legs are a wall: parallel, apart, and side by side for some length. If not, the user hears
+/// it.
+bool CanUseAsWall(const TGLine& first, const TGLine& second);
+/// Whether an opening of that width fits on the page. If not, the user reads the text of that key.
+bool FitsThePage(TGPtr<TGDB> db, double width, const QString& complaint);
+
+/// Hover feedback: the leg under the point, and on it the ends of an opening of that width on paper.
+void MarkOpening(const FeedbackTarget& target, TGPoint where, double width);

@@ -1,0 +1,21 @@
+#include "TessagramDoorsWindows/Walls/WallOpening.h"
+
+#include "TessagramDoorsWindows/Walls/WallCutting.h"
+#include "TessagramDoorsWindows/Walls/WallFace.h"
+#include "TessagramPro/Typing/ShowLocRec.h"
+#include "Tessagramdb/DB/TGDB.h"
+
+void WallOpening::ShowInfo(TGPoint pointer) const
+{
+    ShowLocationPt(mDB, pointer);
+}
+
+TGPolygonRef WallOpening::Place(const WallFace& first, const WallFace& second) const
+{
+    const TGObjectList objects = Objects();
+    mDB->SetUndo();
+    const TGPolygonRef ends =
+        TrimsWall() ? CutTheWall(mDB, first.pick, second.pick, objects) : TGPolygonRef();
+    PlaceOurDoorObjs(mDB, first.pick, TrimsWall(), mLayer, objects);
+    return ends;
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "QuorCommon/TGPolygonRef.h"
+#include "TessagramPro/Operations/SmartLayer.h"
+
+struct WallFace;
+
+/// One door or window on its way into a wall, with the settings that held when the user began. It is all that
+/// differs between the two; WallToolDelegate and BaseDWDraw add the gesture.
+class WallOpening
+{
+public:
+    WallOpening(TGPtr<TGDB> db, const aSmartLayer& layer) : mDB(db), mLayer(layer) {}
+    virtual ~WallOpening() = default;
+
+    /// Takes the measures of the wall, once. False, with a sound or an alert, when it cannot stand there.
+    virtual bool FitInto(const WallFace& first, const WallFace& second) = 0;
+    /// The pointer has moved; `free` is the Shift key.
+    virtual void Follow(TGPoint pointer, bool free) = 0;
+    /// The Option key was pressed.
+    virtual void Flip() = 0;
+    /// A new list, in the drawing's coordinates and in the order that WallCutting.h asks for.
+    virtual TGObjectList Objects() const = 0;
+    virtual bool TrimsWall() const = 0;
+    /// The read-out of a procedural tool; the pointer's place unless it has more to tell.
+    virtual void ShowInfo(TGPoint pointer) const;
+
+    /// Cuts the wall and stores the opening, in one undo step. Gives the ends that the cut has made.
+    TGPolygonRef Place(const WallFace& first, const WallFace& second) const;
+
+protected:
+    TGPtr<TGDB> mDB;
+
+private:
+    aSmartLayer mLayer;
+};

@@ -1,0 +1,99 @@
+#include "TessagramDoorsWindows/Walls/WallToolDelegate.h"
+
+#include "TessagramPro/Feedback/FeedbackTarget.h"
+#include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Typing/ShowLocRec.h"
+#include "Tessagramdb/Drawing/ConstructionItems.h"
+
+void WallToolDelegate::toolBeginEditing()
+{
+    mEntry = Entry{NewOpening(), WallFace(db()), WallFace(db())};
+    mOptionDown = OptionKeyIsDown();
+}
+
+TGObjectList WallToolDelegate::createObjects(TGDrawingPhase phase)
+{
+    if (phase == TGDrawingPhase::beforeEditing)
+        createObjectsForPreEdit();
+    else if (phase == TGDrawingPhase::tracking && mEntry)
+        return createObjectsForTracking();
+    else if (phase == TGDrawingPhase::insertion && mEntry)
+        createObjectsForInsertion();
+    return {};
+}
+
+void WallToolDelegate::createObjectsForPreEdit()
+{
+    HiliteLegAt(tool()->rawTrackPt());
+}
+
+TGObjectList WallToolDelegate::createObjectsForTracking()
+{
+    if (!TakeClicks()) {
+        tool()->cancelEditing();
+        return {};
+    }
+    mEntry->first.Hilite(tool());
+    mEntry->second.Hilite(tool());
+    if (tool()->pts().size() == 1)
+        HiliteLegAt(tool()->rawTrackPt());
+    tool()->addConstructionItem(TGConstructionLine(tool()->rawPointAtIndex(0), tool()->rawPointAtIndex(1)));
+    if (!mEntry->accepted)
+        return {};
+
+    mEntry->opening->Follow(tool()->pointAtIndex(2), ShiftKeyIsDown());
+    ShowLocationPt(db(), tool()->pointAtIndex(2));
+    return mEntry->opening->Objects();
+}
+
+bool WallToolDelegate::TakeClicks()
+{
+    auto& [opening, first, second, accepted] = *mEntry;
+    const std::vector<TGPoint>& clicks = tool()->rawPts();
+    if (!first.found && !first.Pick(tool()->rawPointAtIndex(0)))
+        return false;
+    if (accepted || clicks.size() != 2 || !second.Pick(clicks[1]))
+        return true;
+    if (!opening->FitInto(first, second))
+        return false;
+    accepted = true;
+    cursorUpdate();
+    return true;
+}
+
+void WallToolDelegate::createObjectsForInsertion()
+{
+    if (!mEntry->accepted)
+        return;
+    mEntry->opening->Follow(tool()->pointAtIndex(2), ShiftKeyIsDown());
+    mEntry->opening->Place(mEntry->first, mEntry->second);
+}
+
+void WallToolDelegate::HiliteLegAt(TGPoint where)
+{
+    if (WallFace face(db()); face.Pick(where))
+        face.Hilite(tool());
+}
+
+void WallToolDelegate::cursorUpdate()
+{
+    const ModKeys keys = GetModKeys();
+    const bool plain = keys == kNoModKeys || keys == kOptionOnly || keys == kCommandOnly;
+    if (keys == kShiftOnly || keys == kShiftCommand || keys == kShiftOption)
+        Platform::SetCursor(Fernworks::fallOutCursor());
+    else if (plain && mEntry && mEntry->accepted)
+        Platform::SetCursor(Fernworks::smallPlusCsr());
+    else
+        Platform::SetCursor(Fernworks::targetCsr());
+}
+
+void WallToolDelegate::handleFlagsChanged(Platform::Event::Modifiers modifiers)
+{
+    const bool down = modifiers.testFlag(Platform::Event::Alt);
+    if (!std::exchange(mOptionDown, down) && down && mEntry && mEntry->accepted) {
+        mEntry->opening->Flip();
+        PlayTapSnd();
+    }
+}

@@ -1,0 +1,209 @@
+#include "Harness/AlertAnswers.h"
+#include "TessagramDoorsWindows/Doors/DoorDraw.h"
+#include "TessagramDoorsWindows/WallScenario.h"
+#include "TessagramPro/Runtime/TGTX9ToolAdapter.h"
+#include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+using enum TGObjectType;
+
+class DoorTool : public WallScenario
+{
+protected:
+    static constexpr double kWide = 50, kFromWall = 2 * 72 / kScale; // on paper
+
+    DoorTool()
+    {
+        gDoorSet = {};
+        gDoorSet.DoorWide = kWide * kScale;
+        gDoorOptions = {};
+        db->SetObjectSnap(false);
+        Choose(kDoorToolID);
+    }
+
+    void GivenOnly(const Shapes& scene)
+    {
+        db->Clear();
+        SetScale(kScale);
+        Given(scene);
+    }
+    void PlaceAt(double along, double across)
+    {
+        ClickBothFaces();
+        Click(OnWall(along, across));
+    }
+    /// Whether there is one door, whose swing joins these two points.
+    testing::AssertionResult Swings(TGPoint closed, TGPoint open) const
+    {
+        const Shapes doors = ObjectsOfKind(grp);
+        if (doors.size() != 1)
+            return testing::AssertionFailure() << doors.size() << " doors";
+        const std::vector<TGPoint> swing = Outline(doors[0].GroupList()[0]);
+        return SameShapes({LineShape(swing.front(), swing.back())}, {LineShape(closed, open)});
+    }
+};
+
+TEST_F(DoorTool, CutsWallsOfAnyDirectionInOneStepAndSwingsTowardsThePointer)
+{
+    for (const double direction : {0, 90, 180, 270, 30, 135, 200, 359}) {
+        for (const bool beyondFirstLine : {true, false}) {
+            SCOPED_TRACE(testing::Message() << direction << " " << beyondFirstLine);
+            angle = direction;
+            GivenOnly({WallLine(0, kLength, 0), WallLine(kLength, 0, kThickness)});
+            const quint64 before = UndoPlace();
+            const double face = beyondFirstLine ? 0 : kThickness;
+            const double swung = face + (beyondFirstLine ? -kWide : kWide);
+            PlaceAt(100, swung);
+
+            const double hinge = Reached(100, swung) - kWide / 2;
+            EXPECT_FALSE(InEntry());
+            EXPECT_TRUE(SameShapes(ObjectsOfKind(line), WallOpenBetween(hinge, hinge + kWide)));
+            EXPECT_TRUE(Swings(OnWall(hinge + kWide, face), OnWall(hinge, swung)));
+            Undo();
+            EXPECT_EQ(UndoPlace(), before);
+            EXPECT_TRUE(SameShapes(Objects(), Wall()));
+        }
+    }
+}
+
+TEST_F(DoorTool, KeepsItsDistanceFromTheEndAndIsHingedThere)
+{
+    SetScale(100); // the stub is shorter than 2 then
+    Given(Wall());
+    PlaceAt(230, -40);
+    const double end = kLength - kFromWall / 2;
+    EXPECT_TRUE(SameShapes(ObjectsOfKind(line), WallOpenBetween(end - kWide / 2, end)));
+    EXPECT_TRUE(Swings(OnWall(end - kWide / 2, 0), OnWall(end, -kWide / 2)));
+}
+
+TEST_F(DoorTool, OptionChangesTheHandAndTheWallsMiddleKeepsTheSide)
+{
+    Given(Wall());
+    ClickBothFaces();
+    Move(OnWall(90, 60));
+    Key(Qt::Key_Alt);
+    Click(OnWall(100, -3));
+    EXPECT_TRUE(Swings(OnWall(75, kThickness), OnWall(125, kThickness + kWide)));
+}
+
+TEST_F(DoorTool, WithShiftItPassesTheWallsEndAndLeavesOneStubALine)
+{
+    Given(Wall());
+    ClickBothFaces();
+    Hold(Qt::Key_Shift);
+    Click(OnWall(190, -37));
+    LetGo(Qt::Key_Shift);
+    EXPECT_TRUE(SameShapes(ObjectsOfKind(line), {WallLine(0, 165, 0), WallLine(0, 165, kThickness),
+                                                 LineAcross(165), LineAcross(215)}));
+}
+
+TEST_F(DoorTool, WhatIsNoWallChangesNothing)
+{
+    Given(Wall());
+    PlaceAt(100, -40); // it must not come again
+
+    const TGObject first = WallLine(0, 100, 0);
+    const TGPoint onFirst = OnWall(30, 0), place = OnWall(60, -40);
+    const Shapes others = {WallLine(120, 200, 0), WallLine(120, 200, 12),
+                           LineShape(OnWall(0, 12), OnWall(100, 30))};
+    for (const TGObject& other : others)
+        Expect({first, other}, kDoorToolID, {onFirst, other.Line().MidPt(), place}, {first, other});
+    Expect({first}, kDoorToolID, {onFirst, OnWall(60, 0), place}, {first});
+    Expect({first}, kDoorToolID, {onFirst, OnWall(60, 80), place}, {first});
+    Expect({first}, kDoorToolID, [&] { Click(onFirst), Key(Qt::Key_Return); }, {first});
+}
+
+TEST_F(DoorTool, ADoorLargerThanThePageIsRefused)
+{
+    gDoorSet.DoorWide = 1501 * kScale;
+    Given(Wall());
+    AlertAnswers alerts({"OK"});
+    ClickBothFaces();
+    EXPECT_THAT(alerts.Texts(),
+                testing::ElementsAre(testing::ResultOf([](const QString& text) { return text.trimmed(); },
+                                                       "The door will be too large for the page.")));
+    EXPECT_FALSE(InEntry());
+    EXPECT_TRUE(SameShapes(Objects(), Wall()));
+}
+
+TEST_F(DoorTool, LockedLinesAndUntrimmedWallsStayWhole)
+{
+    Given(Wall());
+    db->CurrentList().LastObject()->SetLocked(true);
+    PlaceAt(100, -40);
+    EXPECT_TRUE(SameShapes(ObjectsOfKind(line), {WallLine(0, 75, 0), WallLine(kLength, 125, 0), Wall()[1],
+                                                 LineAcross(75), LineAcross(125)}));
+
+    gDoorSet.TrimWall = false;
+    GivenOnly(Wall());
+    PlaceAt(100, -40);
+    EXPECT_TRUE(SameShapes(ObjectsOfKind(line), Wall()));
+    EXPECT_EQ(ObjectsOfKind(grp).size(), 1u);
+}
+
+TEST_F(DoorTool, ATrimmedDoorGoesToItsLayerAndTheWallsEndsStayWithTheWall)
+{
+    const bool before = TGUserDefaults::AllLayers();
+    TGUserDefaults::SetAllLayers(true);
+    gDoorOptions = {true, "Doors"};
+    Given(Wall());
+    const auto doors = db->AddLayer("Doors");
+    db->SetCurrentLayerIndex(0);
+    PlaceAt(100, -40);
+    EXPECT_TRUE(SameShapes(Objects(), WallOpenBetween(75, 125)));
+    EXPECT_EQ(LiveObjects(doors->LayerList()).size(), 1u);
+    TGUserDefaults::SetAllLayers(before);
+}
+
+TEST_F(DoorTool, FindsWallsBetweenGridLinesAndLeavesSwitchesAndPenAlone)
+{
+    const auto item = CurrentTool();
+    item->SetPenColor(kRedColor());
+    start = {304.5, 256.5};
+    Given(Wall());
+    db->SetGridSnap(true);
+    Choose(selectionToolID);
+    Choose(kDoorToolID);
+    EXPECT_TRUE(db->GridSnap());
+    PlaceAt(100, -40);
+    ASSERT_EQ(ObjectsOfKind(grp).size(), 1u);
+    EXPECT_EQ(ObjectsOfKind(grp)[0].GroupList()[1].PenColor(), kRedColor());
+    item->SetPenColor(kBlackColor());
+}
+
+TEST_F(DoorTool, TheProceduralFormPlacesTheSameDoor)
+{
+    TGTX9ToolAdapter adapter(
+        {.draw = [](TGPtr<TGDB> db, TGPoint click) { return DoorDraw(db, gDoorSet, {}).ToolDraw(click); }});
+    Choose(selectionToolID);
+    const auto item = TGPickboard::GetToolByToolID(kDoorToolID);
+    const auto delegateTool = item->DrawingTool();
+    item->SetDrawingTool(adapter.bridge());
+    Choose(kDoorToolID);
+
+    angle = 90;
+    for (const bool dragged : {true, false}) {
+        GivenOnly(Wall());
+        if (dragged)
+            Dragging(OnWall(30, 0), OnWall(40, kThickness));
+        else
+            Clicking(OnWall(30, 0)), Clicking(OnWall(40, kThickness));
+        Clicking(OnWall(100, -40)).Run();
+        EXPECT_TRUE(SameShapes(ObjectsOfKind(line), WallOpenBetween(75, 125)));
+        EXPECT_TRUE(Swings(OnWall(125, 0), OnWall(75, -kWide)));
+        Undo();
+        EXPECT_TRUE(SameShapes(Objects(), Wall()));
+    }
+    Dragging(OnWall(30, 0), OnWall(40, kThickness)).Move(At(OnWall(100, -40)));
+    Tapping(Qt::Key_Escape).Run();
+    EXPECT_TRUE(SameShapes(Objects(), Wall()));
+
+    Choose(selectionToolID);
+    item->SetDrawingTool(delegateTool);
+}
+
+} // namespace

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "TessagramPro/Geometry/PlanePoints.h"
+#include "TessagramPro/ProceduralScenario.h"
+
+/// A plan at 1 : 50 with a wall of two lines, 200 long and 12 thick on paper, that is turned about its start.
+class WallScenario : public ProceduralScenario
+{
+protected:
+    static constexpr double kScale = 50, kLength = 200, kThickness = 12;
+
+    WallScenario() { SetScale(kScale); }
+
+    void SetScale(double scale) { db->SetEffectiveScale(scale); }
+
+    /// So far along the wall from its start, and across it from its first line.
+    TGPoint OnWall(double along, double across) const
+    {
+        TGPoint point = start + TGPoint(along, across);
+        RotatePtAbout(point, angle, start);
+        return point;
+    }
+    /// How far along the wall a click there lands: the pointer moves in whole pixels.
+    double Reached(double along, double across) const
+    {
+        TGPoint pixel = QPointF(QPointF(OnWall(along, across)).toPoint());
+        RotatePtAbout(pixel, -angle, start);
+        return pixel.h - start.h;
+    }
+    TGObject WallLine(double from, double to, double across) const
+    {
+        return LineShape(OnWall(from, across), OnWall(to, across));
+    }
+    TGObject LineAcross(double along) const { return LineShape(OnWall(along, 0), OnWall(along, kThickness)); }
+    Shapes Wall() const { return {WallLine(0, kLength, 0), WallLine(0, kLength, kThickness)}; }
+    /// The stubs and the ends that a trimmed opening leaves of it.
+    Shapes WallOpenBetween(double from, double to) const
+    {
+        return {WallLine(0, from, 0),
+                WallLine(kLength, to, 0),
+                WallLine(0, from, kThickness),
+                WallLine(kLength, to, kThickness),
+                LineAcross(from),
+                LineAcross(to)};
+    }
+    void ClickBothFaces() { Clicks({OnWall(30, 0), OnWall(40, kThickness)}); }
+
+    Shapes ObjectsOfKind(TGObjectType kind) const
+    {
+        Shapes objects = Objects();
+        std::erase_if(objects, [kind](const TGObject& object) { return object.ObjectType() != kind; });
+        return objects;
+    }
+
+    TGPoint start{300, 250};
+    double angle = 0;
+};
