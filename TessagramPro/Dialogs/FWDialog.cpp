@@ -19,8 +19,6 @@
 
 namespace {
 
-constexpr QSize kSegmentPictureSize{24, 24};
-
 QStringList SizeUnitNames()
 {
     QStringList names;
@@ -139,26 +137,12 @@ FormRow& FWDialog::Segments(const SegmentedFace& face, const SegmentBinding& set
 
 FormRow& FWDialog::Segments(const FWName& name, const SegmentedFace& face, const SegmentBinding& setting)
 {
-    FormChoices choices;
-    for (size_t place = 0; place < face.segments.size(); ++place)
-        choices.emplace_back(face.Label(place));
-    FormRow& row = segments(
-        name, choices, [setting] { return setting.Selected(); },
-        [setting](short segment) { setting.Select(segment); });
-
+    FormRow& row = AddSegmentsRow(*this, name, face, setting);
     const QList<QToolButton*> buttons = row.Control()->findChildren<QToolButton*>();
-    for (size_t place = 0; place < face.segments.size(); ++place) {
-        QToolButton* const button = buttons[qsizetype(place)];
-        button->setToolTip(Text(face.segments[place].tip));
-        button->setAccessibleName(button->toolTip());
-        if (face.labels.isEmpty()) {
-            button->setIcon(face.segments[place].Icon());
-            button->setIconSize(kSegmentPictureSize.expandedTo({qRound(face.segmentWidth), 0}));
-        }
-        if (face.labelColor)
-            mAfterRefresh.push_back([button, place, color = face.labelColor] {
-                ColorText(*button, QPalette::ButtonText, color(place));
-            });
+    for (size_t place = 0; face.labelColor && place < face.segments.size(); ++place) {
+        mAfterRefresh.push_back([button = buttons[qsizetype(place)], place, color = face.labelColor] {
+            ColorText(*button, QPalette::ButtonText, color(place));
+        });
     }
     return row;
 }

@@ -15,40 +15,13 @@
 // paper, and the buttons of the docks. Labels are looked up in the plug-in's string table.
 
 #include "TessagramPro/Dialogs/FernSampleView.h"
-#include "TessagramPro/Dialogs/SegmentedFaces.h"
-#include "TessagramPro/Docks/SegmentBinding.h"
+#include "TessagramPro/Dialogs/ToolRows.h"
 #include "TessagramPro/Settings/SizeUnit.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
 
 #include <climits>
 
 class QComboBox;
-
-/// "Radius:", which is the outlet name as well, or {"mRadiusText", "Radius:"}.
-struct FWName : FormName
-{
-    FWName(const char* label) : FWName(QString::fromUtf8(label)) {}
-    FWName(const QString& label) : FormName(label, label) {}
-    FWName(const char* outlet, const QString& label) : FormName(outlet, label) {}
-};
-
-/// A variable that outlives the dialog, or a getter and a setter.
-struct FWNumber : FormValue<double>
-{
-    template <typename Variable>
-    requires std::is_arithmetic_v<Variable> FWNumber(Variable& variable) : FormValue(variable) {}
-    FWNumber(std::function<double()> get, std::function<void(double)> set) : FormValue(get, set) {}
-
-    double Get() const { return *Read(nullptr); }
-    void Set(double value) const { Store(nullptr, value); }
-};
-
-/// What a field of a length makes of a sign.
-enum class LengthSign {
-    dropped,
-    kept,
-    aboveZero, ///< anything else is refused
-};
 
 class FWDialog : public BMDialogBase
 {

@@ -87,22 +87,14 @@ FormRow& FWDialog::Angle(const FWName& name, FWNumber degrees)
 FormRow& FWDialog::Length(const FWName& name, FWNumber length, LengthSign sign,
                           std::function<TGUnitRecord()> units)
 {
-    const auto store = [length, sign](double typed) {
-        length.Set(sign == LengthSign::dropped ? std::abs(typed) : typed);
-    };
-    return Field(name, kLengthUnit, {[length] { return length.Get(); }, store})
-        .Accepts([sign](double typed) { return sign != LengthSign::aboveZero || typed > 0; })
-        .InUnits(units)
-        .InColor([units] { return CurrentUnitColor(units()).GetNSColor(); });
+    FormRow& row = AddLengthRow(*this, name, length, sign, units);
+    TellOfTyping(static_cast<QLineEdit*>(row.Control()));
+    return row;
 }
 
 FormRow& FWDialog::GlobalLength(const FWName& name, FWNumber length, LengthSign sign)
 {
-    return Length(name, length, sign, [this] {
-        TGUnitRecord units = GetUnitsSafe(db());
-        units.SetScale(1); // it is in the setting already
-        return units;
-    });
+    return Length(name, length, sign, [this] { return GlobalUnits(db()); });
 }
 
 FormRow& FWDialog::LengthIn(const FWName& name, FWNumber length, std::function<TGUnitRecord()> units,

@@ -1,0 +1,53 @@
+#include "TessagramPro/Dialogs/ToolRows.h"
+
+#include "TessagramPro/Runtime/LibraryVariables.h"
+#include "TessagramPro/Text/UnitConversions.h"
+#include "Tessagramdb/DB/TGDB.h"
+
+#include <QToolButton>
+
+TGUnitRecord GlobalUnits(TGPtr<TGDB> db)
+{
+    TGUnitRecord units = GetUnitsSafe(db);
+    units.SetScale(1); // it is in the setting already
+    return units;
+}
+
+FormRow& AddLengthRow(Form& form, const FWName& name, FWNumber length, LengthSign sign,
+                      std::function<TGUnitRecord()> units)
+{
+    const auto store = [length, sign](double typed) {
+        length.Set(sign == LengthSign::dropped ? std::abs(typed) : typed);
+    };
+    return form
+        .length(
+            name, [length] { return length.Get(); }, store)
+        .Live()
+        .Accepts([sign](double typed) { return sign != LengthSign::aboveZero || typed > 0; })
+        .InUnits(units)
+        .InColor([units] { return CurrentUnitColor(units()).GetNSColor(); });
+}
+
+FormRow& AddSegmentsRow(Form& form, const FWName& name, const SegmentedFace& face,
+                        const SegmentBinding& setting)
+{
+    constexpr QSize kSegmentPictureSize{24, 24};
+    FormChoices choices;
+    for (size_t place = 0; place < face.segments.size(); ++place)
+        choices.emplace_back(face.Label(place));
+    FormRow& row = form.segments(
+        name, choices, [setting] { return setting.Selected(); },
+        [setting](short segment) { setting.Select(segment); });
+
+    const QList<QToolButton*> buttons = row.Control()->findChildren<QToolButton*>();
+    for (size_t place = 0; place < face.segments.size(); ++place) {
+        QToolButton* const button = buttons[qsizetype(place)];
+        button->setToolTip(form.Text(face.segments[place].tip));
+        button->setAccessibleName(button->toolTip());
+        if (face.labels.isEmpty()) {
+            button->setIcon(face.segments[place].Icon());
+            button->setIconSize(kSegmentPictureSize.expandedTo({qRound(face.segmentWidth), 0}));
+        }
+    }
+    return row;
+}

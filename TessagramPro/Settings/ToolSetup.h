@@ -1,0 +1,110 @@
+#pragma once
+
+#include "Tessagramdb/DB/ApplicationState.h"
+#include "Tessagramdb/Files/TGSimpleStream.h"
+
+#include <QStringList>
+
+#include <vector>
+
+template <typename T>
+struct OneSetup
+{
+    QString name;
+    T setting;
+};
+
+/// The named copies of one tool's settings, kept in the user's defaults under a code and a number. Every
+/// change is saved at once. T has `Put` and `Get` for a stream. Dialogs/ToolOptionsPane.h has the menu for
+/// them.
+template <typename T>
+class ToolSetup
+{
+public:
+    /// What was stored with another version is dropped. Of damaged data the whole entries stay.
+    ToolSetup(short version, quint32 code, short id) : mVersion(version), mCode(code), mID(id) { Reload(); }
+
+    /// For a list that another one may have changed meanwhile.
+    void Reload() { Unflatten(GetDefaultsResource(mCode, mID)); }
+
+    /// In the order in which they were added. Names need not differ.
+    const std::vector<OneSetup<T>>& Setups() const { return mSetups; }
+    QStringList BuildNSDeleteList() const
+    {
+        QStringList names;
+        for (const OneSetup<T>& setup : mSetups)
+            names.append(setup.name);
+        return names;
+    }
+
+    void AddNSSetup(const QString& name, const T& setting)
+    {
+        mSetups.push_back({name, setting});
+        SaveDefaultsResource();
+    }
+    // An index outside the list changes nothing.
+    void OverwriteSetup(long index, const T& setting)
+    {
+        if (!Has(index))
+            return;
+        mSetups[size_t(index)].setting = setting;
+        SaveDefaultsResource();
+    }
+    void DeleteSetup(long index)
+    {
+        if (!Has(index))
+            return;
+        mSetups.erase(mSetups.begin() + index);
+        SaveDefaultsResource();
+    }
+
+private:
+    bool Has(long index) const { return index >= 0 && index < std::ssize(mSetups); }
+
+    void Unflatten(const QByteArray& bytes)
+    {
+        mSetups.clear();
+        if (bytes.isEmpty())
+            return;
+        TGSimpleStream stream(bytes, TGStreamBase::kWithHeader);
+        if (stream.GetSInt16() == mVersion)
+            Get(stream);
+    }
+
+    void Get(TGStreamBase& stream)
+    {
+        const qint32 count = stream.GetSInt32();
+        if (count <= 0 || !stream.CheckCount(count))
+            return;
+        for (qint32 index = 0; index < count; ++index) {
+            OneSetup<T> setup{stream.GetPStr(), {}};
+            setup.setting.Get(stream);
+            if (!stream.Good())
+                return;
+            mSetups.push_back(std::move(setup));
+        }
+    }
+
+    void PutAll(TGStreamBase& stream) const
+    {
+        stream.PutSInt16(mVersion);
+        stream.PutSInt32(qint32(mSetups.size()));
+        for (const OneSetup<T>& setup : mSetups) {
+            stream.PutPStr(setup.name);
+            setup.setting.Put(stream);
+        }
+    }
+
+    void SaveDefaultsResource() const
+    {
+        TGSimpleStream stream(TGStreamBase::kWithHeader);
+        stream.WriteHeader();
+        PutAll(stream);
+        SetDefaultsResource(stream.StreamData(), mCode, mID);
+    }
+
+    short mVersion;
+    quint32 mCode;
+    short mID;
+    std::vector<OneSetup<T>> mSetups;
+};
