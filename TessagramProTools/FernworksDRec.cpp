@@ -4,6 +4,7 @@
 #include "TessagramPro/Runtime/LibraryVariables.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Settings/SettingsFile.h"
+#include "TessagramPro/TransformPoints/PointsSettings.h"
 #include "TessagramProTools/CoreSettings.h"
 #include "TessagramProTools/Rotate/RotateSettings.h"
 
@@ -17,6 +18,15 @@ void Switch(SettingKeys& key, const QString& name, bool (*get)(), void (*set)(bo
     bool value = get();
     key(name, value);
     set(value);
+}
+
+/// A mode that the user has never chosen stays so.
+void Mode(SettingKeys& key, const QString& name, ToolModeRec& record)
+{
+    short mode = record.TheMode();
+    key(name, mode, 0, 1);
+    if (mode != record.TheMode())
+        record.SetMode(mode);
 }
 
 /// A line for each key. Whoever builds a tool adds its own.
@@ -49,6 +59,13 @@ void Keys(SettingKeys& key)
     // Scaling
 
     // Points
+    key("MovePtsSelObjs", g2DMovePtsSelObjs);
+    Mode(key, "MovePtsTMode", gMovePtsToolMode);
+    key("RotPtsSelObjs", gRotPtsSelObjs);
+    key("ScalePtsSet", gScalePtsSet);
+    key("MirPtsSelObjs", gMirPtsSelObjs);
+    key("ShearPtsSet", gShearPtsSet);
+    key("DistortSets", gDistortPtsSet);
 }
 
 } // namespace

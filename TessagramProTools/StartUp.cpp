@@ -2,6 +2,7 @@
 
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Runtime/BindTools.h"
+#include "TessagramPro/TransformPoints/PointsTools.h"
 #include "TessagramProTools/FernworksDRec.h"
 #include "TessagramProTools/Move/MoveTool.h"
 
@@ -18,7 +19,12 @@ void InstallTransformationTools()
 
 void InstallRadialTransformTools() {}
 
-void InstallTransformPointsTools() {}
+void InstallTransformPointsTools()
+{
+    BindTool(fwMovePointsToolID, kMovePtsTool);
+    BindTool(fwMirrorPointsToolID, kMirrorPtsTool);
+    BindTool(fwShearPointsToolID, kShearPtsTool);
+}
 
 } // namespace
 

@@ -44,11 +44,22 @@ bool SelectionGhosts::Circle::IsSeen(const QTransform& t, double scale, const TG
 SelectionGhosts::SelectionGhosts(TGPtr<TGDB> db, TGObjectTestFunction which) : mDB(db)
 {
     const double zoom = db->Zoom();
-    for (TGObjectIterator objects(db, false, which, RequestedLayers); objects.Next();) {
-        const TGRect box = objects.Object()->PixelBounds(zoom);
-        mSources.push_back({Circle(box), ObjectWeight(*objects.Object()), objects.Spec()});
-        mBounds |= box;
-    }
+    for (TGObjectIterator objects(db, false, which, RequestedLayers); objects.Next();)
+        Add(objects.Spec(), zoom);
+}
+
+SelectionGhosts::SelectionGhosts(TGPtr<TGDB> db, const std::vector<TGObjectSpec>& objects) : mDB(db)
+{
+    const double zoom = db->Zoom();
+    for (const TGObjectSpec& object : objects)
+        Add(object, zoom);
+}
+
+void SelectionGhosts::Add(const TGObjectSpec& object, double zoom)
+{
+    const TGRect box = object->PixelBounds(zoom);
+    mSources.push_back({Circle(box), ObjectWeight(object), object});
+    mBounds |= box;
 }
 
 void SelectionGhosts::Draw(TGStrokeworks* env, long count, const CopyChange& change,

@@ -18,6 +18,7 @@ public:
     using Placement = std::function<QTransform(long number)>;
 
     SelectionGhosts(TGPtr<TGDB> db, TGObjectTestFunction which);
+    SelectionGhosts(TGPtr<TGDB> db, const std::vector<TGObjectSpec>& objects);
 
     /// The change is the one that ChangeSelection or CopySelection will get.
     void Draw(TGStrokeworks* env, long count, const CopyChange& change, const Placement& placement);
@@ -44,6 +45,7 @@ private:
         QTransform placement;
     };
 
+    void Add(const TGObjectSpec& object, double zoom);
     bool DrawObjects(TGStrokeworks* env, const std::vector<Copy>& copies, const CopyChange& change) const;
     void DrawPictures(TGStrokeworks* env, const std::vector<Copy>& copies);
     void DrawBoxes(TGStrokeworks* env, const std::vector<Copy>& copies) const;

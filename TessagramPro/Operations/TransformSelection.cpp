@@ -3,6 +3,7 @@
 #include "BMUtilities/SystemExtensions.h"
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/ObjectFunctions.h"
 #include "Tessagramdb/Object/ObjectWeight.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -54,11 +55,8 @@ void ShowResult(TGPtr<TGDB> db)
     db->InvalSelection();
 }
 
-} // namespace
-
-bool ChangeSelection(TGPtr<TGDB> db, TGObjectTestFunction which, const std::function<void(TGObject&)>& change)
+bool Change(TGPtr<TGDB> db, std::vector<Chosen> chosen, const std::function<void(TGObject&)>& change)
 {
-    std::vector<Chosen> chosen = Choose(db, which);
     if (chosen.empty())
         return false;
     db->SetUndo();
@@ -73,6 +71,36 @@ bool ChangeSelection(TGPtr<TGDB> db, TGObjectTestFunction which, const std::func
     }
     ShowResult(db);
     return true;
+}
+
+} // namespace
+
+bool ChangeSelection(TGPtr<TGDB> db, TGObjectTestFunction which, const std::function<void(TGObject&)>& change)
+{
+    return Change(db, Choose(db, which), change);
+}
+
+bool ChangeObjects(TGPtr<TGDB> db, const std::vector<TGObjectSpec>& objects,
+                   const std::function<void(TGObject&, size_t)>& change)
+{
+    std::vector<Chosen> chosen;
+    for (const TGObjectSpec& object : objects) {
+        if (chosen.empty() || chosen.back().list != object.List())
+            chosen.push_back({object.List(), {}});
+        chosen.back().places.push_back(object.Index());
+    }
+    const double zoom = db->Zoom();
+    TGRect touched;
+    size_t number = 0;
+    const bool changed = Change(db, std::move(chosen), [&](TGObject& object) {
+        touched |= CalcInvalRectOne(object, zoom);
+        change(object, number++);
+        object.SetChanged();
+        touched |= CalcInvalRectOne(object, zoom);
+    });
+    if (changed)
+        db->InvalDrawingRect(touched);
+    return changed;
 }
 
 bool CopySelection(TGPtr<TGDB> db, TGObjectTestFunction which, long count, const CopyChange& change,

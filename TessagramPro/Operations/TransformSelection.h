@@ -14,6 +14,11 @@
 bool ChangeSelection(TGPtr<TGDB> db, TGObjectTestFunction which,
                      const std::function<void(TGObject&)>& change);
 
+/// The same for objects that need not be selected, given list by list and in each from back to front. The
+/// number is the object's place among them.
+bool ChangeObjects(TGPtr<TGDB> db, const std::vector<TGObjectSpec>& objects,
+                   const std::function<void(TGObject&, size_t number)>& change);
+
 /// Makes a full copy into the copy of that number, counted from 1.
 using CopyChange = std::function<void(TGObject& copy, long number)>;
 

@@ -108,6 +108,8 @@ void ToolLoop::NextPoint(TGPoint& point, EventGetSpeed speed, ToolLoopZoomChoice
 
 std::optional<ToolLoop::Event> ToolLoop::WaitForEvent(EventGetSpeed speed)
 {
+    if (speed == kWaitOneTick && !EntryIsOver() && TGToolWindow::Of(mDB)->isTyping())
+        mTabTyped = true;
     if (speed != kWaitForEvent || mEscaped)
         return TakeEvent(kToolEvents, speed == kDontWait ? 0 : kTick);
     if (mDB && mDB->ViewRect() != mViewRect && !PointerIsDraggedOutside())

@@ -1,0 +1,152 @@
+#include "TessagramPro/ProceduralScenario.h"
+#include "TessagramPro/Text/UnitConversions.h"
+#include "TessagramPro/TransformPoints/PointsSettings.h"
+
+#include <QScopedValueRollback>
+
+using T = TGObjectType;
+
+namespace {
+
+class PointsTools : public ProceduralScenario
+{
+protected:
+    /// The area holds what lies between 180 and 260 across.
+    void ExpectOf(const TGToolID& tool, const Shapes& scene, const std::function<void()>& gesture,
+                  const Shapes& result)
+    {
+        const auto work = [&] {
+            Dragging({180, 50}, {260, 250});
+            gesture();
+            player->Run();
+        };
+        Expect(scene, tool, work, result);
+    }
+    void Holding(const std::vector<Qt::Key>& keys, const std::function<void()>& gesture)
+    {
+        for (const Qt::Key key : keys)
+            player->KeyDown(key);
+        gesture();
+        for (const Qt::Key key : keys)
+            player->KeyUp(key);
+    }
+    static TGObject LineTo(TGPoint end) { return LineShape({100, 100}, end); }
+
+    const TGObject line = LineTo({200, 100});
+};
+
+TEST_F(PointsTools, MovesByADragByTwoClicksByTypingAndByALine)
+{
+    const std::function<void()> gestures[] = {
+        [&] { Dragging({400, 300}, {436, 372}); },
+        [&] { Clicking({400, 300}), Clicking({436, 372}); },
+        [&] { Typing({"0.5\"", "1\""}); },
+        [&] { Holding({Qt::Key_Alt}, [&] { Clicking({518, 136}); }); },
+    };
+    const TGObject model = LineShape({500, 100}, {536, 172});
+    for (const auto& gesture : gestures)
+        ExpectOf(fwMovePointsToolID, {line, model}, gesture, {LineTo({236, 172}), model});
+}
+
+TEST_F(PointsTools, NudgesArePlacedByEnterOrCarriedIntoADrag)
+{
+    const double step = NudgeAmtR(db);
+    ExpectOf(fwMovePointsToolID, {line},
+             [&] { Tapping(Qt::Key_Right), Tapping(Qt::Key_Right), Tapping(Qt::Key_Up), Tapping(Qt::Key_Return); },
+             {LineTo({200 + 2 * step, 100 - step})});
+    // The ghost's end is what is taken hold of.
+    ExpectOf(fwMovePointsToolID, {line},
+             [&] {
+                 for (int count = 0; count < 20; ++count)
+                     Tapping(Qt::Key_Down);
+                 Dragging({201, 101 + 20 * step}, {300, 300});
+             },
+             {LineTo({300, 300})});
+}
+
+TEST_F(PointsTools, WhatIsCancelledChangesNothing)
+{
+    const std::pair<TGToolID, std::function<void()>> cases[] = {
+        {fwMovePointsToolID, [&] { Tapping(Qt::Key_Right), Tapping(Qt::Key_Escape); }},
+        {fwMovePointsToolID, [&] { Typing({"1"}, Qt::Key_Escape); }},
+        {fwMovePointsToolID, [&] { Clicking({400, 300}).Move(At({450, 300})), Typing({"1"}, Qt::Key_Escape); }},
+        {fwMovePointsToolID, [&] { player->Do([] { Choose(selectionToolID); }); }},
+        {fwShearPointsToolID, [&] { Clicking({400, 300}).Move(At({450, 300})), Tapping(Qt::Key_Escape); }},
+        {fwShearPointsToolID, [&] { Clicking({400, 101}); }},
+        {fwMirrorPointsToolID, [&] { Clicking({400, 300}), Tapping(Qt::Key_Return); }},
+        {fwMirrorPointsToolID,
+         [&] { Holding({Qt::Key_Alt}, [&] { Clicking({400, 300}), Clicking({400, 300}); }); }},
+    };
+    for (const auto& [tool, gesture] : cases)
+        ExpectOf(tool, {line}, gesture, {line});
+}
+
+TEST_F(PointsTools, TheDrawingMayCloseWhileTheAntsMarch)
+{
+    Given({line});
+    Choose(fwMovePointsToolID);
+    Dragging({180, 50}, {260, 250}).Do(CloseAll).Run();
+    EXPECT_FALSE(InEntry());
+}
+
+TEST_F(PointsTools, ShiftAddsPointsAndWithOptionTakesThemAway)
+{
+    ExpectOf(fwMovePointsToolID, {line},
+             [&] {
+                 Holding({Qt::Key_Shift}, [&] { Dragging({80, 80}, {120, 120}); });
+                 Holding({Qt::Key_Shift, Qt::Key_Alt}, [&] { Dragging({190, 80}, {220, 120}); });
+                 Dragging({400, 300}, {400, 350});
+             },
+             {LineShape({100, 150}, {200, 100})});
+}
+
+TEST_F(PointsTools, TakesAPolygonAndOnlySelectedObjects)
+{
+    const QScopedValueRollback selectedOnly(g2DMovePtsSelObjs, true);
+    const TGObject other = LineShape({100, 130}, {200, 130});
+    Expect({line, other}, fwMovePointsToolID,
+           [&] {
+               Clicking({150, 100});
+               Holding({Qt::Key_Alt}, [&] { Clicking({180, 50}); });
+               Clicking({300, 120}), Clicking({180, 200}), Clicking({180, 50});
+               Dragging({400, 300}, {430, 300}).Run();
+           },
+           {LineTo({230, 100}), other});
+}
+
+TEST_F(PointsTools, MirrorsAcrossAClickedOrADrawnLine)
+{
+    const TGObject axis = LineShape({300, 300}, {300, 400});
+    const Shapes scene = {line, axis, ArcShape({220, 200}, 20, 0, 60)};
+    const Shapes result = {LineTo({400, 100}), axis, ArcShape({380, 200}, 20, 300, 60)};
+    ExpectOf(fwMirrorPointsToolID, scene, [&] { Clicking({500, 350}), Clicking({300, 330}); }, result);
+    ExpectOf(fwMirrorPointsToolID, scene,
+             [&] { Holding({Qt::Key_Alt}, [&] { Dragging({300, 20}, {300, 70}); }); }, result);
+}
+
+TEST_F(PointsTools, ShearsByADragOrATypedAngle)
+{
+    const Shapes upright = {LineShape({220, 100}, {220, 200})}, slanted = {LineShape({270, 100}, {170, 200})};
+    ExpectOf(fwShearPointsToolID, upright, [&] { Dragging({400, 50}, {500, 50}); }, slanted);
+    ExpectOf(fwShearPointsToolID, upright, [&] { Typing({"-45"}); }, slanted);
+    ExpectOf(fwShearPointsToolID, upright, [&] { Clicking({400, 50}), Typing({"-45"}); }, slanted);
+    ExpectOf(fwShearPointsToolID, upright,
+             [&] { Holding({Qt::Key_Alt}, [&] { Clicking({220, 200}); }), Typing({"-45"}); },
+             {LineShape({320, 100}, {220, 200})});
+
+    const QScopedValueRollback uprightAxis(gShearPtsSet.UseHorAxis, false);
+    ExpectOf(fwShearPointsToolID, {LineShape({200, 100}, {240, 100})}, [&] { Dragging({320, 300}, {320, 200}); },
+             {LineShape({200, 120}, {240, 80})});
+}
+
+TEST_F(PointsTools, TheAxisIsInTheFirstFrame)
+{
+    Given({LineShape({220, 100}, {220, 200})});
+    Choose(fwShearPointsToolID);
+    const QRect onAxis(At({500, 148}).toPoint(), QSize(4, 4));
+    const QImage before = Seen().copy(onAxis);
+    Dragging({180, 50}, {260, 250}).After(0.01).Do([&] { EXPECT_NE(Seen().copy(onAxis), before); });
+    Tapping(Qt::Key_Escape).Run();
+}
+
+} // namespace

@@ -1,0 +1,61 @@
+#include "TessagramPro/ProceduralScenario.h"
+
+using T = TGObjectType;
+
+namespace {
+
+using ChangingAPlan = ProceduralScenario;
+
+TEST_F(ChangingAPlan, HalfOfItIsFlippedWithItsSymbols)
+{
+    Given({PolyShape({{120, 120}, {160, 120}, {120, 140}, {120, 120}})});
+    db->SelectAll();
+    db->CreateSymbolFromSelection();
+    db->UnselectAll();
+    ASSERT_EQ(Objects().at(0).ObjectType(), T::user);
+    Given({BoxShape(T::rect, {100, 100, 220, 200}), LineShape({300, 40}, {300, 300})});
+    const Shapes before = Objects();
+
+    Choose(fwMirrorPointsToolID);
+    Dragging({80, 80}, {260, 220});
+    Clicking({300, 260}).Run();
+
+    const Shapes flipped = Objects();
+    ASSERT_EQ(flipped.size(), 3u);
+    EXPECT_EQ(flipped[0].ObjectType(), T::user);
+    EXPECT_NEAR(flipped[0].Bounds().left, 440, 1e-9);
+    EXPECT_NEAR(flipped[0].Bounds().top, 120, 1e-9);
+    EXPECT_LT(flipped[0].SymHScale() * flipped[0].SymVScale(), 0);
+    EXPECT_EQ(flipped[1].Bounds(), TGRect(380, 100, 500, 200));
+    Undo();
+    EXPECT_TRUE(Identical(Objects(), before));
+}
+
+TEST_F(ChangingAPlan, ARoomIsLengthenedAndItsDimensionsFollow)
+{
+    const auto room = [this](double right) {
+        db->Clear();
+        Given({BoxShape(T::rect, {100, 100, right, 244})});
+        Choose(dimensionFaceToolID);
+        Clicks({{170, 100}, {200, 60}});
+        Clicks({{right, 140}, {right + 40, 170}});
+        return Objects();
+    };
+    const Shapes longer = room(388), before = room(316);
+    ASSERT_EQ(before.size(), 3u);
+
+    Choose(fwMovePointsToolID);
+    Dragging({290, 30}, {420, 280});
+    Typing({"1\""}).Run();
+
+    const Shapes after = Objects();
+    EXPECT_TRUE(SameShapes(after, longer));
+    EXPECT_EQ(after[0].ObjectType(), T::rect);
+    EXPECT_NE(TextOf(after[1]), TextOf(before[1]));
+    for (const int dimension : {1, 2})
+        EXPECT_EQ(TextOf(after[dimension]), TextOf(longer[dimension]));
+    Undo();
+    EXPECT_TRUE(Identical(Objects(), before));
+}
+
+} // namespace
