@@ -35,7 +35,11 @@ void Place(Move2DPts& move)
 }
 
 BENCHMARK_CAPTURE(OnLines, Gather, Gather)->Arg(10'000)->Arg(100'000)->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(OnLines, Place, Place)->Arg(10'000)->Arg(100'000)->Iterations(1)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(OnLines, Place, Place)
+    ->Arg(10'000)
+    ->Arg(100'000)
+    ->Iterations(1)
+    ->Unit(benchmark::kMillisecond);
 
 } // namespace
 

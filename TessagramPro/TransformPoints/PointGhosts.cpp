@@ -35,7 +35,8 @@ void PointTransform::SortGhosts()
     std::vector<TGObjectSpec> whole;
     mSingleGhosts->clear();
     for (const aStretchObject& entry : StretchList())
-        BoxInOurObj(entry.object->Bounds(mDB)) ? whole.push_back(entry.object) : mSingleGhosts->push_back(entry);
+        BoxInOurObj(entry.object->Bounds(mDB)) ? whole.push_back(entry.object)
+                                               : mSingleGhosts->push_back(entry);
     mCrowd.emplace(mDB, whole);
 }
 

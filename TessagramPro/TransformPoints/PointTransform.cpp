@@ -197,7 +197,8 @@ void PointTransform::DrawAnts(TGStrokeworks* env)
     {
         const StGraphicsState state(env);
         env->SetLineWidth(1 / env->Zoom());
-        env->SetStrokePattern(FernGetIndPattern(mAntsPhase), Platform::Colors::Black, Platform::Colors::White);
+        env->SetStrokePattern(FernGetIndPattern(mAntsPhase), Platform::Colors::Black,
+                              Platform::Colors::White);
         env->StrokeRect(BoxWithMargin(kAntsMargin));
     }
     if (mShowsPoints)

@@ -9,8 +9,8 @@
 class FernBitmapMapper;
 
 /// One use of a tool that transforms the points in an area, from the moment when the area is closed. Ants
-/// march round the points until the user presses; with Shift a drag adds points, with Option too it takes some
-/// away. A subclass gives TransformPt and TransformWholeObj, and its gesture in Pressed, where it calls
+/// march round the points until the user presses; with Shift a drag adds points, with Option too it takes
+/// some away. A subclass gives TransformPt and TransformWholeObj, and its gesture in Pressed, where it calls
 /// DrawGhosts and Place.
 class PointTransform : public BaseTool, public aStretchRec
 {

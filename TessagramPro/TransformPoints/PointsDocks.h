@@ -5,7 +5,11 @@
 
 struct MovePointsButtonDock : ToolDock
 {
-    MovePointsButtonDock() : ToolDock({Segments(kConstrainedAngle, ToolMode(gMovePtsToolMode)), Segments(kSelectedPoints, g2DMovePtsSelObjs)}) {}
+    MovePointsButtonDock()
+        : ToolDock({Segments(kConstrainedAngle, ToolMode(gMovePtsToolMode)),
+                    Segments(kSelectedPoints, g2DMovePtsSelObjs)})
+    {
+    }
 };
 
 struct MovePoints3DButtonDock : ToolDock
@@ -15,7 +19,11 @@ struct MovePoints3DButtonDock : ToolDock
 
 struct MovePointsPerspButtonDock : ToolDock
 {
-    MovePointsPerspButtonDock() : ToolDock({Segments(kConstrainedAngle, ToolMode(gPerspMovePtsToolMode)), Segments(kSelectedPoints, gPerspMovePtsSelObjs)}) {}
+    MovePointsPerspButtonDock()
+        : ToolDock({Segments(kConstrainedAngle, ToolMode(gPerspMovePtsToolMode)),
+                    Segments(kSelectedPoints, gPerspMovePtsSelObjs)})
+    {
+    }
 };
 
 struct RotatePointsBtnDock : ToolDock
@@ -30,7 +38,11 @@ struct ScalePointsBtnDock : ToolDock
 
 struct ShearPtsBtnDock : ToolDock
 {
-    ShearPtsBtnDock() : ToolDock({Segments(kSelectedPoints, gShearPtsSet.SelObjs), Segments(kShearAxis, TrueFirst(gShearPtsSet.UseHorAxis)), Gear()}) {}
+    ShearPtsBtnDock()
+        : ToolDock({Segments(kSelectedPoints, gShearPtsSet.SelObjs),
+                    Segments(kShearAxis, TrueFirst(gShearPtsSet.UseHorAxis)), Gear()})
+    {
+    }
 };
 
 struct MirrorPointsBtnDock : ToolDock

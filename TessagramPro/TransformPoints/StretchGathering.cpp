@@ -190,7 +190,8 @@ void aStretchRec::CheckDimensionGroup(const TGObject& group, std::vector<TGPoint
             ++originsIn;
         }
     }
-    const bool lineMoves = PtInOurObj(ends[0]) && PtInOurObj(ends[1]) && !(held[0] && held[1] && originsIn == 1);
+    const bool lineMoves =
+        PtInOurObj(ends[0]) && PtInOurObj(ends[1]) && !(held[0] && held[1] && originsIn == 1);
     for (int side = 0; side < 2; ++side) {
         if (lineMoves || (!held[side] && PtInOurObj(ends[side])))
             points.push_back(ends[side]);
@@ -216,7 +217,8 @@ void aStretchRec::DrawPtList(TGStrokeworks* env) const
         const TGRect box = PointBounds<double>(marks);
         cell = std::max(cell, std::sqrt(box.Width() * box.Height() / kMostMarks));
     }
-    KeepOneOfEach(marks, [cell](TGPoint p) { return TGPoint(std::floor(p.h / cell), std::floor(p.v / cell)); });
+    KeepOneOfEach(marks,
+                  [cell](TGPoint p) { return TGPoint(std::floor(p.h / cell), std::floor(p.v / cell)); });
     ExplodePts(env, marks);
 }
 

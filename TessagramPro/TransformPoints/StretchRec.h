@@ -16,8 +16,8 @@ struct aStretchObject
 };
 
 /// Finds the points of a drawing that lie in an area, and takes them through a transformation: what lies
-/// wholly inside is transformed whole, what crosses the edge is stretched. A subclass gives the transformation
-/// as TransformPt and TransformWholeObj; by itself this only gathers and shows points.
+/// wholly inside is transformed whole, what crosses the edge is stretched. A subclass gives the
+/// transformation as TransformPt and TransformWholeObj; by itself this only gathers and shows points.
 class aStretchRec
 {
 public:

@@ -37,7 +37,7 @@ TEST_F(ChangingAPlan, ARoomIsLengthenedAndItsDimensionsFollow)
         db->Clear();
         Given({BoxShape(T::rect, {100, 100, right, 244})});
         Choose(dimensionFaceToolID);
-        Clicks({{170, 100}, {200, 60}});
+        Clicks({{170, 100}, {(100 + right) / 2, 60}});
         Clicks({{right, 140}, {right + 40, 170}});
         return Objects();
     };

@@ -51,6 +51,23 @@ struct EveryTool : Scenario
     /// Also ends a text's edit, which has to happen before the player stops.
     void GiveUp() { player->KeyDown(Qt::Key_Escape).KeyUp(Qt::Key_Escape).Run(); }
 
+    /// One pick after the other while the entry lasts, then Return. Each is decided in the player's turn,
+    /// since a procedural tool does not come back between them.
+    void ClickThroughEntry(size_t pick)
+    {
+        if (pick == kPicks.size()) {
+            player->KeyDown(Qt::Key_Return)
+                .KeyUp(Qt::Key_Return)
+                .KeyDown(Qt::Key_Escape)
+                .KeyUp(Qt::Key_Escape);
+            return;
+        }
+        player->Move(At(kPicks[pick])).Click(At(kPicks[pick])).Do([this, pick] {
+            if (InEntry())
+                ClickThroughEntry(pick + 1);
+        });
+    }
+
     Dismissal dismissal;
 };
 
@@ -83,13 +100,8 @@ TEST_F(EveryTool, AnEntryIsOneUndoStepAtMost)
         if (tool->ToolID() == advancedTextToolID || tool->ToolID() == leaderTextToolID)
             continue; // they wait for typing, and have tests of their own
         SetCurrentTool(tool);
-        for (const TGPoint& pick : kPicks) {
-            Click(pick);
-            if (!InEntry())
-                break;
-        }
-        if (InEntry())
-            Key(Qt::Key_Return);
+        ClickThroughEntry(0);
+        player->Run();
         GiveUp();
         if (UndoPlace() != place)
             Undo();

@@ -38,10 +38,18 @@ protected:
 TEST_F(PointsTools, MovesByADragByTwoClicksByTypingAndByALine)
 {
     const std::function<void()> gestures[] = {
-        [&] { Dragging({400, 300}, {436, 372}); },
-        [&] { Clicking({400, 300}), Clicking({436, 372}); },
-        [&] { Typing({"0.5\"", "1\""}); },
-        [&] { Holding({Qt::Key_Alt}, [&] { Clicking({518, 136}); }); },
+        [&] {
+            Dragging({400, 300}, {436, 372});
+        },
+        [&] {
+            Clicking({400, 300}), Clicking({436, 372});
+        },
+        [&] {
+            Typing({"0.5\"", "1\""});
+        },
+        [&] { Holding({Qt::Key_Alt}, [&] {
+                  Clicking({518, 136});
+              }); },
     };
     const TGObject model = LineShape({500, 100}, {536, 172});
     for (const auto& gesture : gestures)
@@ -51,9 +59,10 @@ TEST_F(PointsTools, MovesByADragByTwoClicksByTypingAndByALine)
 TEST_F(PointsTools, NudgesArePlacedByEnterOrCarriedIntoADrag)
 {
     const double step = NudgeAmtR(db);
-    ExpectOf(fwMovePointsToolID, {line},
-             [&] { Tapping(Qt::Key_Right), Tapping(Qt::Key_Right), Tapping(Qt::Key_Up), Tapping(Qt::Key_Return); },
-             {LineTo({200 + 2 * step, 100 - step})});
+    ExpectOf(
+        fwMovePointsToolID, {line},
+        [&] { Tapping(Qt::Key_Right), Tapping(Qt::Key_Right), Tapping(Qt::Key_Up), Tapping(Qt::Key_Return); },
+        {LineTo({200 + 2 * step, 100 - step})});
     // The ghost's end is what is taken hold of.
     ExpectOf(fwMovePointsToolID, {line},
              [&] {
@@ -69,13 +78,27 @@ TEST_F(PointsTools, WhatIsCancelledChangesNothing)
     const std::pair<TGToolID, std::function<void()>> cases[] = {
         {fwMovePointsToolID, [&] { Tapping(Qt::Key_Right), Tapping(Qt::Key_Escape); }},
         {fwMovePointsToolID, [&] { Typing({"1"}, Qt::Key_Escape); }},
-        {fwMovePointsToolID, [&] { Clicking({400, 300}).Move(At({450, 300})), Typing({"1"}, Qt::Key_Escape); }},
+        {fwMovePointsToolID,
+         [&] {
+             Clicking({400, 300}).Move(At({450, 300})), Typing({"1"}, Qt::Key_Escape);
+         }},
         {fwMovePointsToolID, [&] { player->Do([] { Choose(selectionToolID); }); }},
-        {fwShearPointsToolID, [&] { Clicking({400, 300}).Move(At({450, 300})), Tapping(Qt::Key_Escape); }},
-        {fwShearPointsToolID, [&] { Clicking({400, 101}); }},
-        {fwMirrorPointsToolID, [&] { Clicking({400, 300}), Tapping(Qt::Key_Return); }},
+        {fwShearPointsToolID,
+         [&] {
+             Clicking({400, 300}).Move(At({450, 300})), Tapping(Qt::Key_Escape);
+         }},
+        {fwShearPointsToolID,
+         [&] {
+             Clicking({400, 101});
+         }},
         {fwMirrorPointsToolID,
-         [&] { Holding({Qt::Key_Alt}, [&] { Clicking({400, 300}), Clicking({400, 300}); }); }},
+         [&] {
+             Clicking({400, 300}), Tapping(Qt::Key_Return);
+         }},
+        {fwMirrorPointsToolID,
+         [&] { Holding({Qt::Key_Alt}, [&] {
+                   Clicking({400, 300}), Clicking({400, 300});
+               }); }},
     };
     for (const auto& [tool, gesture] : cases)
         ExpectOf(tool, {line}, gesture, {line});
@@ -119,23 +142,47 @@ TEST_F(PointsTools, MirrorsAcrossAClickedOrADrawnLine)
     const TGObject axis = LineShape({300, 300}, {300, 400});
     const Shapes scene = {line, axis, ArcShape({220, 200}, 20, 0, 60)};
     const Shapes result = {LineTo({400, 100}), axis, ArcShape({380, 200}, 20, 300, 60)};
-    ExpectOf(fwMirrorPointsToolID, scene, [&] { Clicking({500, 350}), Clicking({300, 330}); }, result);
-    ExpectOf(fwMirrorPointsToolID, scene,
-             [&] { Holding({Qt::Key_Alt}, [&] { Dragging({300, 20}, {300, 70}); }); }, result);
+    ExpectOf(
+        fwMirrorPointsToolID, scene,
+        [&] {
+            Clicking({500, 350}), Clicking({300, 330});
+        },
+        result);
+    ExpectOf(
+        fwMirrorPointsToolID, scene, [&] { Holding({Qt::Key_Alt}, [&] {
+                                               Dragging({300, 20}, {300, 70});
+                                           }); },
+        result);
 }
 
 TEST_F(PointsTools, ShearsByADragOrATypedAngle)
 {
     const Shapes upright = {LineShape({220, 100}, {220, 200})}, slanted = {LineShape({270, 100}, {170, 200})};
-    ExpectOf(fwShearPointsToolID, upright, [&] { Dragging({400, 50}, {500, 50}); }, slanted);
-    ExpectOf(fwShearPointsToolID, upright, [&] { Typing({"-45"}); }, slanted);
-    ExpectOf(fwShearPointsToolID, upright, [&] { Clicking({400, 50}), Typing({"-45"}); }, slanted);
+    ExpectOf(
+        fwShearPointsToolID, upright,
+        [&] {
+            Dragging({400, 50}, {500, 50});
+        },
+        slanted);
+    ExpectOf(
+        fwShearPointsToolID, upright, [&] { Typing({"-45"}); }, slanted);
+    ExpectOf(
+        fwShearPointsToolID, upright,
+        [&] {
+            Clicking({400, 50}), Typing({"-45"});
+        },
+        slanted);
     ExpectOf(fwShearPointsToolID, upright,
-             [&] { Holding({Qt::Key_Alt}, [&] { Clicking({220, 200}); }), Typing({"-45"}); },
+             [&] {
+                 Holding({Qt::Key_Alt}, [&] { Clicking({220, 200}); }), Typing({"-45"});
+             },
              {LineShape({320, 100}, {220, 200})});
 
     const QScopedValueRollback uprightAxis(gShearPtsSet.UseHorAxis, false);
-    ExpectOf(fwShearPointsToolID, {LineShape({200, 100}, {240, 100})}, [&] { Dragging({320, 300}, {320, 200}); },
+    ExpectOf(fwShearPointsToolID, {LineShape({200, 100}, {240, 100})},
+             [&] {
+                 Dragging({320, 300}, {320, 200});
+             },
              {LineShape({200, 120}, {240, 80})});
 }
 

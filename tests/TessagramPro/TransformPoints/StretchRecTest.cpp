@@ -40,7 +40,8 @@ protected:
 
 TEST_F(Stretch, EachKindByItsRule)
 {
-    const TGRect box(0, 0, 100, 50), all(-20, -20, 120, 70), right(90, -20, 120, 70), corner(90, -20, 120, 20);
+    const TGRect box(0, 0, 100, 50), all(-20, -20, 120, 70), right(90, -20, 120, 70),
+        corner(90, -20, 120, 20);
     const TGObject rect = BoxShape(T::rect, box), oval = BoxShape(T::oval, box);
     const struct
     {
@@ -56,9 +57,13 @@ TEST_F(Stretch, EachKindByItsRule)
         {rect, corner, {10, 0}, PolyShape({{0, 0}, {110, 0}, {100, 50}, {0, 50}, {0, 0}})},
         {oval, right, {10, 0}, oval},
         {oval, all, {10, 0}, BoxShape(T::oval, {10, 0, 110, 50})},
-        {PolyShape({{0, 0}, {0, 0}, {30, 0}, {95, 0}, {80, 40}, {80, 60}}, T::bez), right, {10, 0},
+        {PolyShape({{0, 0}, {0, 0}, {30, 0}, {95, 0}, {80, 40}, {80, 60}}, T::bez),
+         right,
+         {10, 0},
          PolyShape({{0, 0}, {0, 0}, {30, 0}, {95, 0}, {80, 40}, {80, 60}}, T::bez)},
-        {PolyShape({{0, 0}, {0, 0}, {30, 0}, {70, 0}, {100, 40}, {100, 40}}, T::bez), right, {10, 0},
+        {PolyShape({{0, 0}, {0, 0}, {30, 0}, {70, 0}, {100, 40}, {100, 40}}, T::bez),
+         right,
+         {10, 0},
          PolyShape({{0, 0}, {0, 0}, {30, 0}, {80, 0}, {110, 40}, {110, 40}}, T::bez)},
         {ArcShape({50, 0}, 50, 270, 180), right, {100, 0}, ArcShape({100, 0}, 100, 270, 180)},
         {ArcShape({50, 0}, 50, 270, 180), right, {-100, 100}, ArcShape({0, 50}, 50, 0, 180)},
@@ -76,7 +81,8 @@ TEST_F(Stretch, AllFourQuartersStayUpright)
 {
     for (const double start : {0, 90, 180, 270}) {
         const double side = start < 180 ? 1 : -1;
-        const TGObject moved = Moved(ArcShape({}, 50, start, 90), TGRect({50 * side, 0}, 5, 5), {30 * side, 0});
+        const TGObject moved =
+            Moved(ArcShape({}, 50, start, 90), TGRect({50 * side, 0}, 5, 5), {30 * side, 0});
         EXPECT_TRUE(SameShapes({moved}, {ArcShape(TGRect({}, 80, 50), start, 90)})) << start;
     }
 }
@@ -87,7 +93,8 @@ TEST_F(Stretch, MembersOutsideKeepTheirKindAndBitmapsMove)
     bitmap.SetImage(QImage(4, 4, QImage::Format_Mono));
     bitmap.SetDestRect({100, 0, 110, 10});
     bitmap.SetCropRect({100, 0, 110, 10});
-    const TGObject moved = Moved(Group({BoxShape(T::rect, {0, 0, 50, 50}), bitmap}), {90, -20, 120, 20}, {7, 0});
+    const TGObject moved =
+        Moved(Group({BoxShape(T::rect, {0, 0, 50, 50}), bitmap}), {90, -20, 120, 20}, {7, 0});
     EXPECT_EQ(moved.GroupList()[0].ObjectType(), T::rect);
     EXPECT_EQ(moved.GroupList()[1].Bounds(), TGRect(107, 0, 117, 10));
 }
@@ -117,8 +124,8 @@ TEST_F(Stretch, DimensionsFollow)
 
 TEST_F(Stretch, GathersEachPointOnceAndKeepsTheStackingOrder)
 {
-    Given({PolyShape({{0, 0}, {10, 0}, {10, 10}, {0, 0}}), LineShape({50, 50}, {60, 60}), LineShape({10, 0}, {90, 0}),
-           LineShape({1, 1}, {2, 2})});
+    Given({PolyShape({{0, 0}, {10, 0}, {10, 10}, {0, 0}}), LineShape({50, 50}, {60, 60}),
+           LineShape({10, 0}, {90, 0}), LineShape({1, 1}, {2, 2})});
     db->CurrentList()[3].SetLocked(true);
     Move2DPts move(db, BoxShape(T::rect, {0, 0, 20, 20}), false);
     move.AppendSelectionObj(true, BoxShape(T::rect, {5, 5, 15, 15}));
