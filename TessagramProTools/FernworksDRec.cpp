@@ -6,6 +6,7 @@
 #include "TessagramPro/Settings/SettingsFile.h"
 #include "TessagramPro/TransformPoints/PointsSettings.h"
 #include "TessagramProTools/CoreSettings.h"
+#include "TessagramProTools/Radial/RadialSettings.h"
 #include "TessagramProTools/Rotate/RotateSettings.h"
 
 namespace {
@@ -55,6 +56,9 @@ void Keys(SettingKeys& key)
     // Turning
     key("RotSets", gRotToolSettings);
     key("RotMode", gRotMode);
+    key("RRepSets", gRadRepSettings);
+    key("RDupSets", gRadDupSettings);
+    key("RDisSets", gRadDisSettings);
 
     // Scaling
 

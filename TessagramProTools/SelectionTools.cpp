@@ -16,6 +16,8 @@ short gMoveAlertStage = 0;
 bool Complain(TGPtr<TGDB> db, void (*help)(TGPtr<TGDB>))
 {
     constexpr short kPatience = 3;
+    if (gMoveAlertStage > 0)
+        BMU::TGSysBeep(); // twice, from the second time on
     GaspForUser(db, Fernworks::astonishedGirl());
     gMoveAlertStage = (gMoveAlertStage + 1) % kPatience;
     if (gMoveAlertStage == 0 && help && db)

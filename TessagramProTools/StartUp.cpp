@@ -5,6 +5,9 @@
 #include "TessagramPro/TransformPoints/PointsTools.h"
 #include "TessagramProTools/FernworksDRec.h"
 #include "TessagramProTools/Move/MoveTool.h"
+#include "TessagramProTools/Radial/RadialTools.h"
+#include "TessagramProTools/Rotate/RotateTool.h"
+#include "TessagramProTools/Rotate/SpinTool.h"
 
 #include <QCoreApplication>
 
@@ -17,7 +20,14 @@ void InstallTransformationTools()
     BindTool(linearMoveToolID, kMoveTool);
 }
 
-void InstallRadialTransformTools() {}
+void InstallRadialTransformTools()
+{
+    BindTool(kRotateToolID, kRotateTool);
+    BindTool(fwSpinToolID, kSpinTool);
+    BindTool(radialRepeatToolID, kRadialRepeatTool);
+    BindTool(radialDuplicateToolID, kRadialDuplicateTool);
+    BindTool(radialDistributeToolID, kRadialDistributeTool);
+}
 
 void InstallTransformPointsTools()
 {

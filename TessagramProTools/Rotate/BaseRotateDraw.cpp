@@ -12,7 +12,6 @@
 #include "TessagramPro/Typing/ReadOuts.h"
 #include "TessagramPro/Typing/TypedGeometry.h"
 #include "TessagramProTools/Rotate/RotateSettings.h"
-#include "Tessagramdb/DB/TGDB.h"
 
 namespace {
 

@@ -4,6 +4,8 @@
 #include "TessagramPro/Runtime/BaseTool.h"
 #include "TessagramPro/Typing/CoupledEdits.h"
 #include "TessagramProTools/Rotate/BaseRotationJob.h"
+#include "TessagramProTools/SelectionTools.h"
+#include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 struct aRotModeRec;
@@ -70,3 +72,13 @@ private:
     aRotModeRec* mMode;
     std::optional<SelectionGhosts> mGhosts;
 };
+
+/// The press procedure of such a tool, which is made of the drawing and the arguments.
+template <std::derived_from<BaseRotateDraw> Draw>
+bool PressWithRotationTool(TGPtr<TGDB> db, TGPoint click, void (*help)(TGPtr<TGDB>), const auto&... arguments)
+{
+    return PressWithSelectionTool(
+        db, {.plain = [&] { return Draw(db, arguments...).ToolDraw(click); },
+             .withOption = [&] { return Draw(db, arguments...).RotateToMatch(db->UnsnappedPt()); },
+             .help = help});
+}

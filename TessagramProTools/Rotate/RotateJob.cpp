@@ -16,3 +16,9 @@ QTransform RotateJob::Placement(long number) const
         .rotate(mAngle * number)
         .translate(-mCentre.h, -mCentre.v);
 }
+
+double WholeSteps(double angle, double step)
+{
+    constexpr double kRounding = 1e-6;
+    return std::trunc(std::abs(angle / step) + kRounding);
+}

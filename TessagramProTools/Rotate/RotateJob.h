@@ -19,3 +19,6 @@ private:
     bool mRotateItems;
     TGPoint mCentre;
 };
+
+/// How many steps of that size fit into the angle; one that falls short by rounding alone counts.
+double WholeSteps(double angle, double step);

@@ -1,0 +1,50 @@
+#include "TessagramProTools/Rotate/ApexControls.h"
+
+#include "TessagramPro/Dialogs/FWDialog.h"
+#include "TessagramPro/Feedback/FeedbackMarks.h"
+#include "TessagramPro/Feedback/ShowTips.h"
+#include "TessagramPro/Feedback/TickleJob.h"
+#include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramProTools/Rotate/RotateSettings.h"
+#include "TessagramProTools/SelectionTools.h"
+#include "Tessagramdb/DB/TGDB.h"
+
+ToolDock::Row ApexLockButton()
+{
+    return ToolDock::Segments(kLockedApex, gRotMode.LockApexPt);
+}
+
+void AddRotationRows(FWDialog& dialog, bool& rotateItems)
+{
+    dialog.radio({"mRotateObjectsBtns", "Objects:"}, {{"Rotate", true}, {"Do not rotate", false}},
+                 rotateItems);
+
+    aRotModeRec& mode = dialog.Edit(gRotMode);
+    const auto isLocked = [&mode] { return mode.LockApexPt; };
+    dialog.Segments({"mRotModeButton", "Apex:"}, LockedApexBtn, mode.LockApexPt);
+    dialog.XCoordinate({"mXText", "X:"}, mode.ApexPt.h).EnabledWhen(isLocked);
+    dialog.YCoordinate({"mYText", "Y:"}, mode.ApexPt.v).EnabledWhen(isLocked);
+}
+
+void HoverAboutApex(TGPtr<TGDB> db, bool active, const QString& tip)
+{
+    TickleJob job(db, active);
+    if (!active)
+        return job.ClearDrawing();
+    const bool showsRay = gRotMode.LockApexPt && HasSelection(db);
+    const bool wouldTurn = GetModKeys() == kNoModKeys || GetModKeys() == kCommandOnly;
+    if (!wouldTurn || (!showsRay && tip.isEmpty()))
+        return job.CleanUpDrawing();
+    job.Show([&](TGStrokeworks* env) {
+        if (showsRay)
+            DrawScreenGuideLine(db, env, gRotMode.ApexPt, db->UnsnappedPt());
+        if (!tip.isEmpty())
+            ShowTipsStr(db, env, tip, db->UnsnappedPt());
+    });
+}
+
+void SetRotateToolCursor()
+{
+    SetSelectionToolCursor(gRotMode.LockApexPt ? Fernworks::smallPlusCsr() : Fernworks::ctrRotation());
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "TessagramProTools/Rotate/BaseRotateDraw.h"
+#include "TessagramProTools/Rotate/RotateSettings.h"
+
+/// Turns the selection about the apex, references too.
+class RotateDraw : public BaseRotateDraw
+{
+public:
+    RotateDraw(TGPtr<TGDB> db, aRotToolRec settings, aRotModeRec* mode)
+        : BaseRotateDraw(db, mode), mSettings(settings)
+    {
+    }
+
+private:
+    std::unique_ptr<BaseRotationJob> MakeJob() const override;
+    TGObjectTestFunction Objects() const override { return SelectedUnlockedObjects; }
+    void RestrictPt3(TGPoint& point) override;
+    void RestrictToIncrement(TGPoint& point) const;
+
+    aRotToolRec mSettings;
+};
