@@ -13,12 +13,6 @@ constexpr RGBColor kMetricMeasureRGB = FernColor(164, 29, 30).RGB();
 bool gUseTextBdr = false;
 double gMinBallDia = 28.3464; // 10 mm
 
-FernColor ForIcons(FernColor color)
-{
-    color.DeSaturate(gIconColorSaturation);
-    return color;
-}
-
 } // namespace
 
 bool gUseOpenClip = true;
@@ -111,6 +105,12 @@ FernColor CurrentOppositeUnitColor(const TGUnitRecord& units)
 FernColor CurrentOppositeUnitColor(TGPtr<TGDB> db)
 {
     return CurrentOppositeUnitColor(GetUnitsSafe(db));
+}
+
+FernColor ForIcons(FernColor color)
+{
+    color.DeSaturate(gIconColorSaturation);
+    return color;
 }
 
 FernColor KFernEngishMeasureForIcons()

@@ -52,6 +52,7 @@ FernColor CurrentOppositeUnitColor(TGPtr<TGDB> db);
 /// 1 for full colours, 0 for greys.
 extern double gIconColorSaturation;
 
+FernColor ForIcons(FernColor color);
 FernColor KFernEngishMeasureForIcons();
 FernColor KFernMetricMeasureForIcons();
 RGBColor IconHiliteColor();
