@@ -25,7 +25,8 @@ QLabel* Paragraphs(const QString& html)
     auto* const label = new QLabel(html);
     label->setTextFormat(Qt::RichText);
     label->setWordWrap(true);
-    label->setMinimumHeight(label->heightForWidth(HelpPicture::kSize.width()));
+    const int width = HelpPicture::kSize.width();
+    label->setMinimumSize(width, label->heightForWidth(width));
     return label;
 }
 
