@@ -1,0 +1,87 @@
+#pragma once
+
+#include "QuorCommon/TGPtr.h"
+#include "QuorCommon/TGRect.h"
+#include "Tessagramdb/DB/TGObjectSpec.h"
+
+#include <deque>
+#include <unordered_map>
+#include <vector>
+
+class TGDB;
+
+/// Points within this of each other are one point of an outline.
+constexpr double kFloodClosing = 0.013;
+
+inline bool EssentiallyIdentical(const TGPoint& a, const TGPoint& b)
+{
+    return EqualTPt(a, b, 0.0003);
+}
+inline bool TinyLine(const TGPoint& a, const TGPoint& b)
+{
+    return EqualTPt(a, b, kFloodClosing);
+}
+
+/// Spanned by the points, and larger on every side by the distance and one more.
+void MakeBBox(TGPoint a, TGPoint b, double distance, TGRect& box);
+
+// What holds a flood back: whatever leaves a mark on paper. The test for group members is AllFloodObjects.
+
+bool VisibleAttr(const TGObject& object);
+bool AllFloodObjects(const TGObject* object);
+bool AllFloodObjects(long index, const TGObjectList& list);
+bool VisibleFloodObjects(const TGObject* object);
+bool VisibleFloodObjects(long index, const TGObjectList& list);
+
+/// A straight piece of an object's outline.
+struct FloodEdge
+{
+    TGPoint start;
+    TGPoint end;
+    /// The free ends of an object, which reach as far as its pen paints.
+    bool extendStart = false;
+    bool extendEnd = false;
+    double halfPen = 0;
+    const TGObjectSpec* object = nullptr; ///< null for a bridge over a gap
+
+    bool IsBridge() const { return !object; }
+    TGPoint Direction() const { return (end - start).Normalized(); }
+    TGPoint ExtendedStart() const { return extendStart ? start - Direction() * halfPen : start; }
+    TGPoint ExtendedEnd() const { return extendEnd ? end + Direction() * halfPen : end; }
+    FloodEdge Reversed() const { return {end, start, extendEnd, extendStart, halfPen, object}; }
+};
+
+/// The edges of a drawing for one flood, during which the drawing does not change. Only the neighbourhoods
+/// that are asked for are read, and each object is flattened once.
+class FloodEdges
+{
+public:
+    explicit FloodEdges(TGPtr<TGDB> db) : mDB(db) {}
+
+    /// Those whose pen comes near the box, from the front of the drawing to the back.
+    std::vector<const FloodEdge*> Meeting(const TGRect& box);
+    /// How far round the next box the drawing is read, for the questions that follow. It doubles with each
+    /// reading, so that a long way takes few.
+    void ReadAhead(double margin) { mMargin = margin; }
+
+private:
+    struct Outline
+    {
+        TGObjectSpec object;
+        std::vector<FloodEdge> edges;
+    };
+    struct Neighborhood
+    {
+        TGRect area;
+        std::vector<std::pair<TGRect, const FloodEdge*>> edges;
+    };
+
+    const Neighborhood& NeighborhoodOf(const TGRect& box);
+    void Gather(const TGObjectSpec& object, Neighborhood& neighborhood);
+    const Outline& OutlineOf(const TGObjectSpec& object);
+
+    TGPtr<TGDB> mDB;
+    double mMargin = 0;
+    std::deque<Neighborhood> mNeighborhoods;
+    std::unordered_map<const TGObject*, Outline> mOutlines;
+};

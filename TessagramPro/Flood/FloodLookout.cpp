@@ -1,0 +1,213 @@
+#include "TessagramPro/Flood/FloodLookout.h"
+
+#include "Tessagramdb/Object/ObjectToPoly.h"
+
+namespace {
+
+/// Distances that differ by less are the same: rounding must not hide a line that ends on another.
+constexpr double kSameDistance = 0.0003;
+constexpr double kSameAngle = 1e-6;
+constexpr double kParallel = 0.0001;
+/// Lines at a smaller sine would cross far from the gap between them, so the gap is bridged.
+constexpr double kShallow = 0.1;
+
+} // namespace
+
+TGPoint FloodLookout::CDLineInfo::NearestTo(const TGPoint& point) const
+{
+    return TPt(c, d, std::clamp((point - c).Dot(d - c) / LineMagnitude(c, d), 0.0, 1.0));
+}
+
+/// The nearest right turn, else the farthest left turn; at one place the one that bears most to the right.
+bool FloodLookout::Choice::Beats(const Choice& other) const
+{
+    const bool turnsLeft = angle > 0;
+    if (turnsLeft != (other.angle > 0))
+        return !turnsLeft;
+    if (std::abs(distance - other.distance) > kSameDistance)
+        return turnsLeft == (distance > other.distance);
+    if (std::abs(angle - other.angle) > kSameAngle)
+        return angle < other.angle;
+    return LineLength(turn.point, turn.onto.end) >
+           LineLength(other.turn.point, other.turn.onto.end) + kSameDistance;
+}
+
+FloodLookout::FloodLookout(const TGPoint& point, const FloodEdge& edge,
+                           const std::optional<FloodEdge>& previous)
+    : mPoint(point), mAhead(edge.Direction()), mEdge(edge),
+      mEnd(std::max(RotateHorizontalToPtX(edge.end).h, 0.0), 0), mPrevious(previous)
+{
+}
+
+std::optional<FloodTurn> FloodLookout::NextTurn(FloodEdges& edges)
+{
+    for (TGPoint from = mPoint;;) {
+        mChoice.reset();
+        mContinuation.reset();
+        TGRect box;
+        MakeBBox(from, mEdge.end, mEdge.halfPen, box);
+        for (const FloodEdge* edge : edges.Meeting(box))
+            TraceLineCD(Seen(*edge));
+
+        if (!mContinuation || (mChoice && mChoice->angle <= 0))
+            return mChoice ? std::optional(mChoice->turn) : std::nullopt;
+        from = mEdge.end;
+        ExtendLine(*mContinuation);
+    }
+}
+
+TGPoint FloodLookout::RotateHorizontalToPtX(const TGPoint& point) const
+{
+    return {mAhead.Dot(point - mPoint), mAhead.Cross(point - mPoint)};
+}
+
+TGPoint FloodLookout::RotateToLookAngle(const TGPoint& seen) const
+{
+    return mPoint + mAhead * seen.h + TGPoint(-mAhead.v, mAhead.h) * seen.v;
+}
+
+FloodLookout::CDLineInfo FloodLookout::Seen(const FloodEdge& edge) const
+{
+    return {edge, RotateHorizontalToPtX(edge.start), RotateHorizontalToPtX(edge.end)};
+}
+
+double FloodLookout::Reach(const CDLineInfo& line) const
+{
+    // A bridge ends exactly on what it leads to. The finest line that ends on a curve still misses its chords.
+    return mEdge.IsBridge() ? kSameDistance : std::max(mEdge.halfPen + line.edge.halfPen, kOutlineTolerance);
+}
+
+bool FloodLookout::LiesOnPreviousEdge(const FloodEdge& edge) const
+{
+    if (!mPrevious)
+        return false;
+    const TGPoint along = mPrevious->Direction();
+    return std::abs(along.Cross(edge.Direction())) <= kParallel &&
+           std::abs(along.Cross(edge.start - mPrevious->start)) <= kFloodClosing;
+}
+
+void FloodLookout::TraceLineCD(CDLineInfo line)
+{
+    if (line.Sine() <= kParallel && std::max(std::abs(line.c.v), std::abs(line.d.v)) <= kFloodClosing)
+        return HandleColinearLine(line);
+
+    if (EssentiallyIdentical(line.edge.end, mEdge.end))
+        line.SwapEnds();
+    if (EssentiallyIdentical(line.edge.start, mEdge.end))
+        return TraceCDFromB(line);
+    if (LiesOnPreviousEdge(line.edge))
+        return;
+
+    if (line.c.v > line.d.v)
+        line.SwapEnds();
+    const bool above = line.d.v < -kSameDistance, below = line.c.v > kSameDistance;
+    if (!above && !below)
+        return TraceOnOrCrossing(line);
+
+    const bool pointsAhead = line.c.h <= line.d.h;
+    if (line.Sine() < kShallow && std::abs((pointsAhead ? line.c : line.d).v) <= Reach(line)) {
+        if (!pointsAhead)
+            line.SwapEnds();
+        return TraceAlongside(line);
+    }
+    if (below)
+        return TraceBothPtsBelow(line);
+    line.SwapEnds();
+    TraceBothPtsAbove(line);
+}
+
+void FloodLookout::HandleColinearLine(CDLineInfo line)
+{
+    if (line.c.h > line.d.h)
+        line.SwapEnds();
+    const double farthest = mContinuation ? mContinuation->d.h : mEnd.h;
+    if (line.c.h <= mEnd.h + Reach(line) && line.d.h > farthest + kSameDistance)
+        mContinuation = line;
+}
+
+/// It starts where the edge ends.
+void FloodLookout::TraceCDFromB(const CDLineInfo& line)
+{
+    const bool runsBack = line.Sine() <= kParallel && line.d.h < line.c.h;
+    if (!runsBack)
+        Offer({line.edge.start, line.edge});
+}
+
+/// It runs beside the way, in its direction, near enough for the pens to touch.
+void FloodLookout::TraceAlongside(const CDLineInfo& line)
+{
+    if (line.c.v > 0 && line.c.h < mEnd.h)
+        return OfferBridge(line.c.h, line.c);
+    const TGPoint nearest = line.NearestTo(mEnd);
+    if (LineLength(nearest, mEnd) <= Reach(line))
+        OfferBridge(mEnd.h, nearest);
+}
+
+/// Its start is the upper end.
+void FloodLookout::TraceOnOrCrossing(CDLineInfo line)
+{
+    // What sticks out into the area by no more than the pen only touches the edge, from above.
+    if (line.d.v <= kSameDistance || (line.edge.extendEnd && line.d.v <= mEdge.halfPen)) {
+        line.SwapEnds();
+        return TraceBothPtsAbove(line);
+    }
+    if (line.Crossing() <= mEnd.h + kSameDistance)
+        return OfferCrossing(line);
+    if (mEdge.extendEnd && LineLength(line.NearestTo(mEnd), mEnd) <= Reach(line))
+        OfferCrossing(line);
+}
+
+/// Its start is the lower end. It matters only at the end of the edge: what meets the edge earlier is found
+/// on the way back.
+void FloodLookout::TraceBothPtsAbove(const CDLineInfo& line)
+{
+    const double beyond = line.Crossing() - mEnd.h;
+    const bool atEnd = std::abs(beyond) <= kSameDistance || (beyond > 0 && mEdge.extendEnd);
+    if (atEnd && LineLength(line.NearestTo(mEnd), mEnd) <= Reach(line))
+        OfferCrossing(line);
+}
+
+/// Its start is the upper end.
+void FloodLookout::TraceBothPtsBelow(const CDLineInfo& line)
+{
+    const TGPoint foot(std::min(line.c.h, mEnd.h), 0);
+    const bool endsOnEdge = line.edge.extendStart && foot.h > 0 && LineLength(foot, line.c) <= Reach(line);
+    const bool edgeEndsOnIt = mEdge.extendEnd && LineLength(line.NearestTo(mEnd), mEnd) <= Reach(line);
+    if (!endsOnEdge && !edgeEndsOnIt)
+        return;
+    const double crossing = line.Crossing();
+    if (crossing > kSameDistance && (crossing <= mEnd.h || mEdge.extendEnd))
+        OfferCrossing(line);
+    else if (endsOnEdge)
+        OfferBridge(foot.h, line.c);
+}
+
+void FloodLookout::OfferCrossing(const CDLineInfo& line)
+{
+    const double crossing = line.Crossing();
+    if (crossing > mEnd.h + Reach(line) / kShallow)
+        OfferBridge(mEnd.h, line.NearestTo(mEnd));
+    else if (crossing > kSameDistance)
+        Offer({RotateToLookAngle({crossing, 0}), line.edge});
+}
+
+void FloodLookout::OfferBridge(double distance, const TGPoint& to)
+{
+    const FloodEdge bridge{RotateToLookAngle({distance, 0}), RotateToLookAngle(to)};
+    if (distance > kSameDistance && !EssentiallyIdentical(bridge.start, bridge.end))
+        Offer({bridge.start, bridge});
+}
+
+void FloodLookout::Offer(const FloodTurn& turn)
+{
+    const CDLineInfo line = Seen(turn.onto);
+    const Choice choice{turn, RotateHorizontalToPtX(turn.point).h, -(line.d - line.c).Angle()};
+    if (!mChoice || choice.Beats(*mChoice))
+        mChoice = choice;
+}
+
+void FloodLookout::ExtendLine(const CDLineInfo& line)
+{
+    mEdge = {mEdge.start, line.edge.end, mEdge.extendStart, line.edge.extendEnd, line.edge.halfPen, line.edge.object};
+    mEnd.h = line.d.h;
+}

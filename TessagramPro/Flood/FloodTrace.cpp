@@ -1,0 +1,105 @@
+#include "TessagramPro/Flood/FloodTrace.h"
+
+#include "BMUtilities/SystemExtensions.h"
+#include "QuorCommon/TGLog.h"
+#include "QuorCommon/TGPolygonRef.h"
+#include "TessagramPro/Flood/FloodOutline.h"
+#include "Tessagramdb/Operations/StoreObjects.h"
+
+namespace {
+
+constexpr std::size_t kMostSteps = 200'000;
+/// Of a triangle that repeats its first point.
+constexpr int kFewestPoints = 4;
+
+bool SameStep(const FloodTurn& a, const FloodTurn& b)
+{
+    return TinyLine(a.point, b.point) && EssentiallyIdentical(a.onto.Direction(), b.onto.Direction());
+}
+
+} // namespace
+
+FloodTrace::FloodTrace(FloodEdges& edges, const TGPoint& click, const std::optional<TGRect>& view)
+    : mEdges(edges), mClick(click), mView(view)
+{
+}
+
+std::optional<FloodRegion> FloodTrace::BeginTheFlood(const FloodTurn& start)
+{
+    FloodTurn step = start;
+    std::optional<FloodEdge> previous;
+    while (mSteps.size() < kMostSteps && !Aborted()) {
+        FloodLookout lookout(step.point, step.onto, previous);
+        const std::optional<FloodTurn> turn = lookout.NextTurn(mEdges);
+        const FloodEdge& edge = lookout.Edge();
+        if (turn && mView && !mView->Contains(turn->point))
+            break;
+        previous = turn ? std::optional(edge) : std::nullopt;
+        step = turn.value_or(FloodTurn{edge.end, edge.Reversed()});
+        if (AppendToPoly(step))
+            return ReviewOurPoly();
+    }
+    return std::nullopt;
+}
+
+bool FloodTrace::AppendToPoly(const FloodTurn& step)
+{
+    // The same place alone does not close the way: it passes twice where a loose line leaves the boundary.
+    const auto last = mStepsByH.upper_bound(step.point.h + kFloodClosing);
+    for (auto known = mStepsByH.lower_bound(step.point.h - kFloodClosing); known != last; ++known) {
+        if (SameStep(mSteps[known->second], step)) {
+            mSteps.erase(mSteps.begin(), mSteps.begin() + std::ptrdiff_t(known->second));
+            return true;
+        }
+    }
+    if (!std::isfinite(step.point.h + step.point.v)) {
+        mSteps.clear();
+        return true;
+    }
+    mStepsByH.emplace(step.point.h, mSteps.size());
+    mSteps.push_back(step);
+    return false;
+}
+
+std::optional<FloodRegion> FloodTrace::ReviewOurPoly() const
+{
+    DrawFloodPoly();
+    std::vector<TGPoint> points;
+    for (const FloodTurn& step : mSteps)
+        points.push_back(step.point);
+    if (points.empty() || !PtInPoly(mClick, points))
+        return std::nullopt;
+
+    // Tidying keeps the first point, and the farthest one is a true corner.
+    const auto distance = [this](const TGPoint& point) { return LineMagnitude(mClick, point); };
+    std::ranges::rotate(points, std::ranges::max_element(points, {}, distance));
+    points.push_back(points.front());
+
+    TGObject outline = NewToolObject(TGObjectType::poly);
+    outline.SetPolygonRef(TGPolygonRef(points));
+    outline.SetClosed(true);
+    RemoveInLines(outline);
+    RemoveSpikes(outline);
+    RemoveInLines(outline);
+    if (outline.PolygonRef().size() < kFewestPoints)
+        return std::nullopt;
+    return FloodRegion{outline, SingleObject()};
+}
+
+TGObjectSpec FloodTrace::SingleObject() const
+{
+    const TGObjectSpec* single = nullptr;
+    for (const FloodTurn& step : mSteps) {
+        if (step.onto.IsBridge())
+            continue;
+        if (single && single != step.onto.object)
+            return {};
+        single = step.onto.object;
+    }
+    return single ? *single : TGObjectSpec();
+}
+
+void FloodTrace::DrawFloodPoly() const
+{
+    TGTrace("ThePoly.size(): %zu", mSteps.size());
+}

@@ -1,0 +1,74 @@
+#include "TessagramProTools/Flood/TGFloodToolDelegate.h"
+
+#include "QuorCommon/TGLog.h"
+#include "TessagramPro/Flood/FloodTool.h"
+#include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/DB/TGDB.h"
+
+TGObjectList TGFloodToolDelegate::createObjects(TGDrawingPhase phase)
+{
+    switch (phase) {
+    case TGDrawingPhase::tracking:
+        return createObjectsForTracking();
+    case TGDrawingPhase::insertion:
+        return createObjectsForInsertion();
+    case TGDrawingPhase::beforeEditing:
+    case TGDrawingPhase::cancellation:
+        return {};
+    }
+    TGLog("TGDrawingPhase not handled. phase: %d", int(phase));
+    return {};
+}
+
+void TGFloodToolDelegate::cursorUpdate()
+{
+    SetFloodToolCursor();
+}
+
+void TGFloodToolDelegate::clearDelegateSettings()
+{
+    mDone = mFloodFound = mChangeExisting = false;
+    mFloodObject = TGObject();
+    mExistingSpec.Reset();
+}
+
+void TGFloodToolDelegate::decide()
+{
+    if (std::exchange(mDone, true))
+        return;
+    // A snapped point would land on the wall, or in the next room.
+    const TGPoint point = tool()->rawTrackPt();
+    if (optionDown())
+        AdoptFlood(db(), point);
+    else
+        mFloodFound = DrawFloodTool(db(), point, mFloodObject, mChangeExisting, mExistingSpec);
+}
+
+TGObjectList TGFloodToolDelegate::createObjectsForTracking()
+{
+    decide();
+    TGObjectList objects;
+    if (mFloodFound && mFloodObject.NotEmptyObject())
+        objects.Append(db(), mFloodObject);
+    return objects;
+}
+
+TGObjectList TGFloodToolDelegate::createObjectsForInsertion()
+{
+    const TGObjectList objects = createObjectsForTracking();
+    if (mChangeExisting && mExistingSpec.Valid())
+        refill();
+    return objects;
+}
+
+void TGFloodToolDelegate::refill()
+{
+    const TGPickboardItemRef item = CurrentTool();
+    if (!item || (mExistingSpec->FillPattern() == item->FillPattern() &&
+                  mExistingSpec->FillColor() == item->FillColor()))
+        return;
+    db()->SetObjectUndo(mExistingSpec);
+    mExistingSpec->SetFillPattern(item->FillPattern());
+    mExistingSpec->SetFillColor(item->FillColor());
+    db()->InvalObject(mExistingSpec);
+}
