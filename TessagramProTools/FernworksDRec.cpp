@@ -1,5 +1,6 @@
 #include "TessagramProTools/FernworksDRec.h"
 
+#include "TessagramPro/Flood/FloodCheck.h"
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/LibraryVariables.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
@@ -50,6 +51,7 @@ void Keys(SettingKeys& key)
     // Clouds
 
     // Flood
+    key("FloodOffscreen", gFloodOffScreen);
 
     // In a row
 

@@ -1,6 +1,8 @@
 #include "TessagramProTools/StartUp.h"
 
 #include "TessagramPro/LineStyles/LineStyles.h"
+#include "TessagramPro/Flood/FloodTool.h"
+#include "TessagramProTools/Flood/TGFloodToolDelegate.h"
 #include "TessagramPro/Runtime/BindTools.h"
 #include "TessagramPro/TransformPoints/PointsTools.h"
 #include "TessagramProTools/FernworksDRec.h"
@@ -36,6 +38,11 @@ void InstallTransformPointsTools()
     BindTool(fwShearPointsToolID, kShearPtsTool);
 }
 
+void InstallFloodTool()
+{
+    gFloodToolNum = BindTool(fwFloodToolID, std::make_unique<TGFloodToolDelegate>(), TGFloodToolDelegate::kCapabilities);
+}
+
 } // namespace
 
 void Fernworks_Initialize()
@@ -52,4 +59,5 @@ void Fernworks_Initialize()
     InstallTransformationTools();
     InstallRadialTransformTools();
     InstallTransformPointsTools();
+    InstallFloodTool();
 }

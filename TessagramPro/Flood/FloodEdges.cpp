@@ -2,6 +2,7 @@
 
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Geometry/PlaneRects.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGIterators.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGObject.h"

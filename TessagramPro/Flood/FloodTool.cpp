@@ -8,10 +8,9 @@
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
+#include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
-
-#include <QApplication>
 
 TGPickboardItemRef gFloodToolNum;
 
@@ -107,12 +106,14 @@ bool AdoptFlood(TGPtr<TGDB> db, TGPoint point)
 {
     PickInfoRec pick(db);
     if (!pick.PickAllObjDeep(point)) {
-        QApplication::beep();
+        BMU::TGSysBeep();
     } else if (!IsShape(pick.TheObjS())) {
         PlayMissedPickSnd();
     } else {
-        if (gFloodToolNum)
+        if (gFloodToolNum) {
             gFloodToolNum->SetAttributes(pick.TheObjS()->Attributes());
+            SetCurrentAttributesForTool(db, gFloodToolNum);
+        }
         DoCursorsAndSipSound();
     }
     return true;

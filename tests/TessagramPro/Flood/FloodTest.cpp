@@ -1,4 +1,5 @@
 #include "TessagramPro/Flood/FloodCheck.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "TessagramPro/Flood/FloodTool.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Operations/ObjectTransforms.h"
@@ -65,7 +66,7 @@ using Flood = ToolBench;
 
 TEST_F(Flood, FiguresAtEveryTurn)
 {
-    TGObject filledArc = ArcShape(TGPoint(50, 0), 50, kPi / 2, kPi);
+    TGObject filledArc = ArcShape(TGPoint(50, 0), 50, 90, 180);
     filledArc.SetFillPattern(kBlackPat());
     const struct
     {
@@ -133,6 +134,21 @@ TEST_F(Flood, PensCloseCarelessCorners)
             walls.push_back(LineShape(corners[i - 1] + RandomPoint(random, 0.3), corners[i] + RandomPoint(random, 0.3)));
         std::ranges::shuffle(walls, random);
         EXPECT_NEAR(Area(Flooded(walls, {30, 30}, round)), 8200, 100) << round;
+    }
+}
+
+TEST_F(Flood, AFrameFullOfScribblesHoldsEveryFlood)
+{
+    std::mt19937 random(2);
+    for (int round = 0; round < 300; ++round) {
+        Shapes shapes = Box(-100, -100, 100, 100);
+        for (int i = 0; i < 12; ++i)
+            shapes.push_back(LineShape(RandomPoint(random, 130), RandomPoint(random, 130)));
+        for (const double radius : {8, 30, 50})
+            shapes.push_back(CircleShape(RandomPoint(random), radius));
+        const TGPolygonRef outline = Flooded(shapes, RandomPoint(random, 95), 0, round % 2 ? 1 : 0.25);
+        EXPECT_GT(Area(outline), 0) << round;
+        EXPECT_TRUE(TGRect(-101, -101, 101, 101).Contains(outline.Bounds())) << round;
     }
 }
 

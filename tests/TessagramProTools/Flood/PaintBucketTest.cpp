@@ -1,0 +1,76 @@
+#include "scenarios/Scenario.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+
+namespace {
+
+class PaintBucket : public Scenario
+{
+protected:
+    /// Two rooms, the left one narrower than the grid.
+    PaintBucket()
+    {
+        TGObject house = BoxShape(TGObjectType::rect, {100, 100, 400, 300});
+        house.SetFillPattern(kNonePat());
+        Given({house, LineShape({124, 100}, {124, 300})});
+        Choose(paintBucketToolID);
+        bucket = CurrentTool();
+        factory = bucket->Attributes();
+    }
+    ~PaintBucket() override { bucket->SetAttributes(factory); }
+
+    TGPickboardItemRef bucket;
+    TGAttributeRec factory;
+};
+
+TEST_F(PaintBucket, FillsTheRoomThatWasClickedInOneStep)
+{
+    db->SetGridSnap(true);
+    Drag({116, 200}, {300, 200});
+    ASSERT_EQ(Objects().size(), 3u);
+    const TGObject flood = Objects().back();
+    EXPECT_EQ(flood.Bounds(), TGRect(100, 100, 124, 300));
+    EXPECT_TRUE(flood.Filled());
+    EXPECT_EQ(flood.FillAlpha(), 0.5);
+    Undo();
+    EXPECT_EQ(Objects().size(), 2u);
+}
+
+TEST_F(PaintBucket, OpenPaperChangesNothing)
+{
+    const auto before = UndoPlace();
+    Click({500, 400});
+    EXPECT_EQ(db->CurrentList().size(), 2u);
+    EXPECT_EQ(UndoPlace(), before);
+    EXPECT_FALSE(InEntry());
+}
+
+TEST_F(PaintBucket, RefillsAClickedShapeUnlessItIsLocked)
+{
+    const auto before = UndoPlace();
+    Click({300, 100});
+    ASSERT_EQ(Objects().size(), 2u);
+    EXPECT_TRUE(Objects()[0].Filled());
+    EXPECT_TRUE(Objects()[0].FillColor() == bucket->FillColor());
+    Undo();
+    EXPECT_FALSE(Objects()[0].Filled());
+    EXPECT_EQ(UndoPlace(), before);
+
+    for (TGObject& object : db->CurrentList())
+        object.SetLocked(true);
+    Choose(paintBucketToolID);
+    Click({300, 100});
+    EXPECT_FALSE(Objects()[0].Filled());
+}
+
+TEST_F(PaintBucket, OptionPicksUpAndEndsTheEntry)
+{
+    const auto before = UndoPlace();
+    Hold(Qt::Key_Alt);
+    Click({300, 100});
+    LetGo(Qt::Key_Alt);
+    EXPECT_FALSE(bucket->FillPattern());
+    EXPECT_FALSE(InEntry());
+    EXPECT_EQ(UndoPlace(), before);
+}
+
+} // namespace
