@@ -1,11 +1,11 @@
 #include "TessagramProTools/StartUp.h"
 
-#include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Flood/FloodTool.h"
-#include "TessagramProTools/Flood/TGFloodToolDelegate.h"
+#include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Runtime/BindTools.h"
 #include "TessagramPro/TransformPoints/PointsTools.h"
 #include "TessagramProTools/FernworksDRec.h"
+#include "TessagramProTools/Flood/TGFloodToolDelegate.h"
 #include "TessagramProTools/Move/MoveTool.h"
 #include "TessagramProTools/Radial/RadialTools.h"
 #include "TessagramProTools/Rotate/RotateTool.h"
@@ -40,7 +40,8 @@ void InstallTransformPointsTools()
 
 void InstallFloodTool()
 {
-    gFloodToolNum = BindTool(fwFloodToolID, std::make_unique<TGFloodToolDelegate>(), TGFloodToolDelegate::kCapabilities);
+    gFloodToolNum =
+        BindTool(fwFloodToolID, std::make_unique<TGFloodToolDelegate>(), TGFloodToolDelegate::kCapabilities);
 }
 
 } // namespace

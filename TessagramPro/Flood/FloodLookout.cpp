@@ -6,12 +6,20 @@ namespace {
 
 /// Distances that differ by less are the same: rounding must not hide a line that ends on another.
 constexpr double kSameDistance = 0.0003;
-constexpr double kSameAngle = 1e-6;
+/// A narrower gap needs no bridge: its two ends would be one point.
+constexpr double kTouching = 0.001;
+constexpr double kRounding = 1e-6;
 constexpr double kParallel = 0.0001;
 /// Lines at a smaller sine would cross far from the gap between them, so the gap is bridged.
 constexpr double kShallow = 0.1;
 
 } // namespace
+
+double FloodLookout::CDLineInfo::Crossing() const
+{
+    const TGPoint& nearer = std::abs(c.v) < std::abs(d.v) ? c : d;
+    return std::abs(nearer.v) <= kTouching ? nearer.h : TPt(c, d, c.v / (c.v - d.v)).h;
+}
 
 TGPoint FloodLookout::CDLineInfo::NearestTo(const TGPoint& point) const
 {
@@ -26,7 +34,7 @@ bool FloodLookout::Choice::Beats(const Choice& other) const
         return !turnsLeft;
     if (std::abs(distance - other.distance) > kSameDistance)
         return turnsLeft == (distance > other.distance);
-    if (std::abs(angle - other.angle) > kSameAngle)
+    if (std::abs(angle - other.angle) > kRounding)
         return angle < other.angle;
     return LineLength(turn.point, turn.onto.end) >
            LineLength(other.turn.point, other.turn.onto.end) + kSameDistance;
@@ -46,8 +54,11 @@ std::optional<FloodTurn> FloodLookout::NextTurn(FloodEdges& edges)
         mContinuation.reset();
         TGRect box;
         MakeBBox(from, mEdge.end, mEdge.halfPen, box);
+        std::vector<CDLineInfo> lines;
         for (const FloodEdge* edge : edges.Meeting(box))
-            TraceLineCD(Seen(*edge));
+            TraceLineCD(lines.emplace_back(Seen(*edge)));
+        BridgeFromEnd(lines);
+        BridgeToTips(lines);
 
         if (!mContinuation || (mChoice && mChoice->angle <= 0))
             return mChoice ? std::optional(mChoice->turn) : std::nullopt;
@@ -73,7 +84,8 @@ FloodLookout::CDLineInfo FloodLookout::Seen(const FloodEdge& edge) const
 
 double FloodLookout::Reach(const CDLineInfo& line) const
 {
-    // A bridge ends exactly on what it leads to. The finest line that ends on a curve still misses its chords.
+    // A bridge ends exactly on what it leads to. The finest line that ends on a curve still misses its
+    // chords.
     return mEdge.IsBridge() ? kSameDistance : std::max(mEdge.halfPen + line.edge.halfPen, kOutlineTolerance);
 }
 
@@ -84,6 +96,12 @@ bool FloodLookout::LiesOnPreviousEdge(const FloodEdge& edge) const
     const TGPoint along = mPrevious->Direction();
     return std::abs(along.Cross(edge.Direction())) <= kParallel &&
            std::abs(along.Cross(edge.start - mPrevious->start)) <= kFloodClosing;
+}
+
+/// A stub that only just sticks out of an object is not joined to it a second time.
+bool FloodLookout::HasJustLeft(const FloodEdge& edge) const
+{
+    return mPrevious && mPrevious->object == edge.object && mEnd.h < mEdge.halfPen / kShallow;
 }
 
 void FloodLookout::TraceLineCD(CDLineInfo line)
@@ -100,16 +118,14 @@ void FloodLookout::TraceLineCD(CDLineInfo line)
 
     if (line.c.v > line.d.v)
         line.SwapEnds();
-    const bool above = line.d.v < -kSameDistance, below = line.c.v > kSameDistance;
+    const bool above = line.d.v<-kTouching, below = line.c.v> kTouching;
     if (!above && !below)
         return TraceOnOrCrossing(line);
 
-    const bool pointsAhead = line.c.h <= line.d.h;
-    if (line.Sine() < kShallow && std::abs((pointsAhead ? line.c : line.d).v) <= Reach(line)) {
-        if (!pointsAhead)
-            line.SwapEnds();
+    if (HasJustLeft(line.edge))
+        return;
+    if (line.Sine() < kShallow)
         return TraceAlongside(line);
-    }
     if (below)
         return TraceBothPtsBelow(line);
     line.SwapEnds();
@@ -133,21 +149,80 @@ void FloodLookout::TraceCDFromB(const CDLineInfo& line)
         Offer({line.edge.start, line.edge});
 }
 
-/// It runs beside the way, in its direction, near enough for the pens to touch.
+/// It runs beside the way, and may take over where the edge ends.
 void FloodLookout::TraceAlongside(const CDLineInfo& line)
 {
-    if (line.c.v > 0 && line.c.h < mEnd.h)
-        return OfferBridge(line.c.h, line.c);
     const TGPoint nearest = line.NearestTo(mEnd);
-    if (LineLength(nearest, mEnd) <= Reach(line))
+    if (mEdge.extendEnd && LineLength(nearest, mEnd) <= Reach(line))
         OfferBridge(mEnd.h, nearest);
+}
+
+/// Where the way turns off just short of something else, as a circle does at its tangent.
+void FloodLookout::BridgeFromEnd(const std::vector<CDLineInfo>& lines)
+{
+    if (!mChoice || !EssentiallyIdentical(mChoice->turn.point, mEdge.end))
+        return;
+    const CDLineInfo next = Seen(mChoice->turn.onto);
+    for (const CDLineInfo& line : lines) {
+        const TGPoint gap = line.NearestTo(mEnd) - mEnd;
+        if (gap.Length() <= kTouching) {
+            OfferFromEnd(line);
+            continue;
+        }
+        const bool isNarrowest = gap.h > -kRounding && gap.Dot((next.d - next.c).Normalized()) < kRounding;
+        const auto leadsNearer = [&](const CDLineInfo& other) {
+            return (EssentiallyIdentical(other.c, mEnd + gap) || EssentiallyIdentical(other.d, mEnd + gap)) &&
+                   LineLength(other.NearestTo(mEnd), mEnd) < gap.Length() - kRounding;
+        };
+        if (gap.v > 0 && isNarrowest && gap.Length() <= Reach(line) &&
+            std::ranges::none_of(lines, leadsNearer))
+            OfferBridge(mEnd.h, mEnd + gap);
+    }
+}
+
+/// The edge ends on it, at however small an angle.
+void FloodLookout::OfferFromEnd(const CDLineInfo& line)
+{
+    if (line.Sine() <= kParallel)
+        return;
+    for (const FloodEdge& onto : {line.edge, line.edge.Reversed()}) {
+        if (!EssentiallyIdentical(onto.end, mEdge.end))
+            Offer({mEdge.end, onto});
+    }
+}
+
+/// The same from the other side: where something in the area comes up to the edge, and no nearer.
+void FloodLookout::BridgeToTips(const std::vector<CDLineInfo>& lines)
+{
+    const auto leadsNearer = [&lines](const TGPoint& tip) {
+        return std::ranges::any_of(lines, [&tip](const CDLineInfo& line) {
+            return (EssentiallyIdentical(line.c, tip) && line.d.v < tip.v - kRounding) ||
+                   (EssentiallyIdentical(line.d, tip) && line.c.v < tip.v - kRounding);
+        });
+    };
+    const auto startsAtTip = [&](const CDLineInfo& line) {
+        if (!line.edge.extendStart)
+            return !leadsNearer(line.c);
+        // A free end that points at the edge is lengthened instead; one that overlaps it is being passed.
+        return line.Sine() < kShallow && line.NearestTo({}).Length() > Reach(line) &&
+               (line.c.h < line.d.h || !leadsNearer(line.c));
+    };
+    for (const CDLineInfo& line : lines) {
+        for (const CDLineInfo& side : {line, CDLineInfo{line.edge.Reversed(), line.d, line.c}}) {
+            const TGPoint& tip = side.c;
+            if (tip.v > kTouching && tip.v <= Reach(side) && tip.h <= mEnd.h && startsAtTip(side) &&
+                !LiesOnPreviousEdge(side.edge))
+                OfferBridge(tip.h, tip);
+        }
+    }
 }
 
 /// Its start is the upper end.
 void FloodLookout::TraceOnOrCrossing(CDLineInfo line)
 {
     // What sticks out into the area by no more than the pen only touches the edge, from above.
-    if (line.d.v <= kSameDistance || (line.edge.extendEnd && line.d.v <= mEdge.halfPen)) {
+    const bool isStub = line.edge.extendEnd && line.d.v <= mEdge.halfPen && line.Sine() >= kShallow;
+    if (line.d.v <= kTouching || isStub) {
         line.SwapEnds();
         return TraceBothPtsAbove(line);
     }
@@ -176,7 +251,9 @@ void FloodLookout::TraceBothPtsBelow(const CDLineInfo& line)
     if (!endsOnEdge && !edgeEndsOnIt)
         return;
     const double crossing = line.Crossing();
-    if (crossing > kSameDistance && (crossing <= mEnd.h || mEdge.extendEnd))
+    if (!line.edge.extendStart)
+        OfferBridge(mEnd.h, line.NearestTo(mEnd));
+    else if (crossing > kSameDistance && (crossing <= mEnd.h || mEdge.extendEnd))
         OfferCrossing(line);
     else if (endsOnEdge)
         OfferBridge(foot.h, line.c);
@@ -194,7 +271,7 @@ void FloodLookout::OfferCrossing(const CDLineInfo& line)
 void FloodLookout::OfferBridge(double distance, const TGPoint& to)
 {
     const FloodEdge bridge{RotateToLookAngle({distance, 0}), RotateToLookAngle(to)};
-    if (distance > kSameDistance && !EssentiallyIdentical(bridge.start, bridge.end))
+    if (distance > kSameDistance && LineLength(bridge.start, bridge.end) > kSameDistance)
         Offer({bridge.start, bridge});
 }
 
@@ -208,6 +285,7 @@ void FloodLookout::Offer(const FloodTurn& turn)
 
 void FloodLookout::ExtendLine(const CDLineInfo& line)
 {
-    mEdge = {mEdge.start, line.edge.end, mEdge.extendStart, line.edge.extendEnd, line.edge.halfPen, line.edge.object};
+    mEdge = {mEdge.start,         line.edge.end,     mEdge.extendStart,
+             line.edge.extendEnd, line.edge.halfPen, line.edge.object};
     mEnd.h = line.d.h;
 }

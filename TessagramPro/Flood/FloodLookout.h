@@ -39,7 +39,7 @@ private:
         /// Of its angle against the way ahead, 0 to 1.
         double Sine() const { return std::abs(d.v - c.v) / LineLength(c, d); }
         /// How far ahead its line crosses the way.
-        double Crossing() const { return TPt(c, d, c.v / (c.v - d.v)).h; }
+        double Crossing() const;
         TGPoint NearestTo(const TGPoint& point) const;
     };
     struct Choice
@@ -57,6 +57,7 @@ private:
     /// The widest gap that the two pens close.
     double Reach(const CDLineInfo& line) const;
     bool LiesOnPreviousEdge(const FloodEdge& edge) const;
+    bool HasJustLeft(const FloodEdge& edge) const;
 
     void TraceLineCD(CDLineInfo line);
     void HandleColinearLine(CDLineInfo line);
@@ -65,8 +66,11 @@ private:
     void TraceOnOrCrossing(CDLineInfo line);
     void TraceBothPtsAbove(const CDLineInfo& line);
     void TraceBothPtsBelow(const CDLineInfo& line);
+    void BridgeFromEnd(const std::vector<CDLineInfo>& lines);
+    void BridgeToTips(const std::vector<CDLineInfo>& lines);
 
     void OfferCrossing(const CDLineInfo& line);
+    void OfferFromEnd(const CDLineInfo& line);
     void OfferBridge(double distance, const TGPoint& to);
     void Offer(const FloodTurn& turn);
     void ExtendLine(const CDLineInfo& line);

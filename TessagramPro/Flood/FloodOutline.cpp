@@ -9,7 +9,8 @@ constexpr double kSpikeBase = 0.0072;
 constexpr double kOffLine = 0.004578;
 
 /// Each point is judged between the last one that stays and the next; of two at one place the second stays.
-void RemovePoints(TGObject& polygon, bool (*isRedundant)(const TGPoint& a, const TGPoint& b, const TGPoint& c))
+void RemovePoints(TGObject& polygon,
+                  bool (*isRedundant)(const TGPoint& a, const TGPoint& b, const TGPoint& c))
 {
     const TGPolygonRef outline = polygon.PolygonRef();
     std::vector<TGPoint> kept;
@@ -29,8 +30,9 @@ void RemovePoints(TGObject& polygon, bool (*isRedundant)(const TGPoint& a, const
 
 void RemoveSpikes(TGObject& polygon)
 {
-    RemovePoints(polygon,
-                 [](const TGPoint& a, const TGPoint&, const TGPoint& c) { return EqualTPt(a, c, kSpikeBase); });
+    RemovePoints(polygon, [](const TGPoint& a, const TGPoint&, const TGPoint& c) {
+        return EqualTPt(a, c, kSpikeBase);
+    });
 }
 
 void RemoveInLines(TGObject& polygon)

@@ -59,7 +59,8 @@ TGObject FilledCopy(const TGPtr<TGDB>& db, const TGObjectSpec& shape)
     return copy;
 }
 
-bool DoFlood(const TGPtr<TGDB>& db, const TGPoint& point, TGObject& flood, bool& refill, TGObjectSpec& clicked)
+bool DoFlood(const TGPtr<TGDB>& db, const TGPoint& point, TGObject& flood, bool& refill,
+             TGObjectSpec& clicked)
 {
     if (TGObjectSpec picked; PickOneObjS(db, point, picked)) {
         refill = CanRefill(db, picked);

@@ -15,7 +15,8 @@ extern TGPickboardItemRef gFloodToolNum;
 
 /// On a shape that may be changed: sets `refill`, and `clicked` to the shape. In a closed area: `flood`
 /// becomes the object that fills it. With Option: AdoptFlood. False when the click meant nothing.
-bool DrawFloodTool(TGPtr<TGDB> db, const TGPoint& point, TGObject& flood, bool& refill, TGObjectSpec& clicked);
+bool DrawFloodTool(TGPtr<TGDB> db, const TGPoint& point, TGObject& flood, bool& refill,
+                   TGObjectSpec& clicked);
 /// The paint bucket takes all attributes of the shape at the point, in a group too. Always true.
 bool AdoptFlood(TGPtr<TGDB> db, TGPoint point);
 void SetFloodToolCursor();

@@ -44,11 +44,12 @@ std::optional<FloodRegion> FloodTrace::BeginTheFlood(const FloodTurn& start)
 
 bool FloodTrace::AppendToPoly(const FloodTurn& step)
 {
-    // The same place alone does not close the way: it passes twice where a loose line leaves the boundary.
+    // The way passes twice where a loose line leaves the boundary, so it must also have come the same way.
     const auto last = mStepsByH.upper_bound(step.point.h + kFloodClosing);
     for (auto known = mStepsByH.lower_bound(step.point.h - kFloodClosing); known != last; ++known) {
-        if (SameStep(mSteps[known->second], step)) {
-            mSteps.erase(mSteps.begin(), mSteps.begin() + std::ptrdiff_t(known->second));
+        const std::size_t index = known->second;
+        if (index > 0 && SameStep(mSteps[index], step) && SameStep(mSteps[index - 1], mSteps.back())) {
+            mSteps.erase(mSteps.begin(), mSteps.begin() + std::ptrdiff_t(index));
             return true;
         }
     }

@@ -1,5 +1,5 @@
-#include "scenarios/Scenario.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "scenarios/Scenario.h"
 
 namespace {
 
