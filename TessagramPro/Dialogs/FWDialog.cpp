@@ -10,6 +10,7 @@
 #include "Tessagramdb/Forms/FormWidgets.h"
 #include "Tessagramdb/Forms/WindowPlace.h"
 
+#include <QBoxLayout>
 #include <QCloseEvent>
 #include <QComboBox>
 #include <QDialogButtonBox>
@@ -72,6 +73,8 @@ QWidget* FWDialog::FirstField() const
 int FWDialog::PlaceAndRun()
 {
     Platform::SetCursor(Qt::ArrowCursor);
+    constexpr int kTitleBarButtons = 160;
+    OuterLayout()->addStrut(fontMetrics().horizontalAdvance(windowTitle()) + kTitleBarButtons);
     CenterWindow(*this);
     if (gLocateToolDialogAtMouse)
         MoveToPointer(*this);

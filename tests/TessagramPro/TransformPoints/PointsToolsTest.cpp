@@ -186,6 +186,39 @@ TEST_F(PointsTools, ShearsByADragOrATypedAngle)
              {LineShape({200, 120}, {240, 80})});
 }
 
+TEST_F(PointsTools, ShearsThePixelsOfABitmap)
+{
+    QImage black(40, 40, QImage::Format_RGB32);
+    black.fill(Qt::black);
+    TGObject bitmap(T::bits);
+    bitmap.SetImage(black);
+    bitmap.SetDestRect({200, 100, 240, 140});
+    bitmap.SetCropRect({200, 100, 240, 140});
+    Given({bitmap});
+    Choose(fwShearPointsToolID);
+    Dragging({180, 50}, {260, 250}), Dragging({400, 20}, {500, 20}).Run();
+    const QImage seen = Seen();
+    EXPECT_LT(qGray(seen.pixel(At({250, 104}).toPoint())), 50);
+    EXPECT_GT(qGray(seen.pixel(At({205, 104}).toPoint())), 150);
+}
+
+TEST_F(PointsTools, ACrowdHasGhostsToo)
+{
+    Shapes crowd{line};
+    for (int number = 0; number < 6000; ++number)
+        crowd.push_back(LineShape({200, 150 + number / 100.0}, {240, 150 + number / 100.0}));
+    Given(crowd);
+    Choose(fwMovePointsToolID);
+    Dragging({180, 50}, {260, 250});
+    Pressing({400, 300}).Move(At({600, 300})).Do([this] {
+        const QImage seen = Seen();
+        const auto grayAt = [&](TGPoint point) { return qGray(seen.pixel(At(point).toPoint())); };
+        EXPECT_LT(grayAt({420, 180}), 150);
+        EXPECT_LT(std::min(grayAt({333, 99}), grayAt({333, 100})), 200); // the stretched line
+    });
+    Tapping(Qt::Key_Escape), Releasing({600, 300}).Run();
+}
+
 TEST_F(PointsTools, TheAxisIsInTheFirstFrame)
 {
     Given({LineShape({220, 100}, {220, 200})});
