@@ -1,6 +1,7 @@
 #include "TessagramDoorsWindows/Doors/CTGDoorToolDelegate.h"
 
 #include "TessagramDoorsWindows/Doors/DoorOpening.h"
+#include "TessagramDoorsWindows/Doors/DoorOptions.h"
 #include "TessagramPro/Feedback/FeedbackTarget.h"
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Text/UnitConversions.h"
@@ -18,6 +19,16 @@ void CTGDoorToolDelegate::becomeActive()
 void CTGDoorToolDelegate::becomeInactive()
 {
     ActivateDoorTool(false);
+}
+
+std::unique_ptr<QWidget> CTGDoorToolDelegate::toolSettingsViewController()
+{
+    return TGDoorToolOptionsController::controller();
+}
+
+std::unique_ptr<QWidget> CTGDoorToolDelegate::toolSettingsPopoverViewController()
+{
+    return TGDoorToolXOptionsController::controller();
 }
 
 std::unique_ptr<WallOpening> CTGDoorToolDelegate::NewOpening() const

@@ -8,6 +8,8 @@ class CTGDoorToolDelegate : public WallToolDelegate
 public:
     void becomeActive() override;
     void becomeInactive() override;
+    std::unique_ptr<QWidget> toolSettingsViewController() override;
+    std::unique_ptr<QWidget> toolSettingsPopoverViewController() override;
 
     /// Marks, on the leg under the pointer, where the door's frame would end.
     void updateDoor();

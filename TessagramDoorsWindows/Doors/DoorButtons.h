@@ -1,0 +1,14 @@
+#pragma once
+
+#include "TessagramPro/Dialogs/SegmentedFaces.h"
+
+// The segmented buttons of the door options. A segment's number is the value of its setting.
+
+SegmentedFace DoorTypeBtn();
+/// One, two and three leaves.
+SegmentedFace NumberDoorsBtn();
+SegmentedFace JambBtn();
+SegmentedFace StopBtn();
+/// The sills.
+SegmentedFace OpeningBtn();
+SegmentedFace AngleBtn();

@@ -1,0 +1,243 @@
+#include "TessagramDoorsWindows/Doors/DoorOptions.h"
+
+#include "BMUtilities/FourCharCode.h"
+#include "TessagramDoorsWindows/Doors/DoorButtons.h"
+#include "TessagramDoorsWindows/Doors/DoorSettings.h"
+#include "TessagramDoorsWindows/Doors/DoorView.h"
+#include "TessagramPro/Geometry/PlaneAngles.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Text/UnitConversions.h"
+
+#include <QToolButton>
+#include <QMenu>
+
+namespace {
+
+constexpr int kDigitsOfASize = 8;
+
+/// The numbers of leaves that a door of that type can have.
+std::pair<short, short> LeafRange(aDoorType type)
+{
+    if (type == kSlidingDoor)
+        return {2, 3};
+    return {1, type <= kPocketDoor ? 2 : 1};
+}
+
+/// The setting keeps its number while a type is chosen that cannot have so many.
+SegmentBinding Leaves()
+{
+    return {[] {
+                const auto [least, most] = LeafRange(gDoorSet.DoorType);
+                return short(std::clamp(gDoorSet.NbrDoors, least, most) - 1);
+            },
+            [](short segment) { gDoorSet.NbrDoors = short(segment + 1); }};
+}
+
+} // namespace
+
+// Strip and popover
+
+FormRow& TGDoorToolOptionsControllerBase::TypeRow(const QString& label)
+{
+    return Segments({"mDoorTypeButton", label}, DoorTypeBtn(), gDoorSet.DoorType);
+}
+
+FormRow& TGDoorToolOptionsControllerBase::LeavesRow(const QString& label)
+{
+    return Segments({"mNbrDoorsButton", label}, NumberDoorsBtn(), Leaves());
+}
+
+FormRow& TGDoorToolOptionsControllerBase::WidthRow()
+{
+    return SizeRow({"mDoorWidthBtn", "Width:"}, u"Opening"_qs, gDoorSet.DoorWide, [this] { return TheWidths(); });
+}
+
+FormRow& TGDoorToolOptionsControllerBase::AngleRow(const QString& label)
+{
+    return Segments({"mDoorAngleBtns", label}, AngleBtn(), gDoorSet.DoorAngle).VisibleWhen([] {
+        return gDoorSet.AngleRelevant();
+    });
+}
+
+FormRow& TGDoorToolOptionsControllerBase::TrimRow()
+{
+    return check({"mTrimWallBtn", "Trim Wall"}, gDoorSet.TrimWall).Tip(u"Trim Wall"_qs);
+}
+
+FormRow& TGDoorToolOptionsControllerBase::SizeRow(const FWName& name, const QString& tip, double& size,
+                                                  std::function<BaseFavoriteWidths()> favorites)
+{
+    const auto fill = [this, &size, favorites](QMenu& menu) {
+        const BaseFavoriteWidths sizes = favorites();
+        for (long index = 0; index < sizes.Count(); ++index)
+            menu.addAction(sizes.Label(index), this, [this, &size, chosen = sizes.GetSetup(index).TheOffset] {
+                Act([&] { size = chosen; });
+            });
+    };
+    return line({name.outlet + u"Line", name.label}, [&] {
+        GlobalLength({qUtf8Printable(name.outlet), {}}, size, LengthSign::aboveZero).Width(kDigitsOfASize).Tip(tip);
+        PullDown(QString(name.outlet + u"Menu"), {}, fill).Tip(u"Standard sizes"_qs);
+    });
+}
+
+bool TGDoorToolOptionsControllerBase::IsMetric() const
+{
+    return IsMetricUnits(GetUnitsSafe(db()));
+}
+
+FavoriteDoorWidths TGDoorToolOptionsControllerBase::TheWidths() const
+{
+    FavoriteDoorWidths widths;
+    widths.SetUpOurDoors(IsMetric());
+    return widths;
+}
+
+FavoriteDoorThicks TGDoorToolOptionsControllerBase::TheThicks() const
+{
+    FavoriteDoorThicks thicks;
+    thicks.SetUpOurDoorThicks(IsMetric());
+    return thicks;
+}
+
+void TGDoorToolOptionsControllerBase::DidRefresh()
+{
+    gDoorSet.UseMetric = IsMetric();
+    UpdateNbrDoorsBtns();
+}
+
+void TGDoorToolOptionsControllerBase::UpdateNbrDoorsBtns()
+{
+    const auto [least, most] = LeafRange(gDoorSet.DoorType);
+    short leaves = 1;
+    for (auto* const segment : findChild<QWidget*>("mNbrDoorsButton")->findChildren<QAbstractButton*>()) {
+        segment->setEnabled(leaves >= least && leaves <= most);
+        ++leaves;
+    }
+}
+
+// The strip
+
+TGDoorToolOptionsController::TGDoorToolOptionsController() : TGDoorToolOptionsControllerBase(Strip)
+{
+    TypeRow({});
+    LeavesRow({});
+    WidthRow();
+    AngleRow({});
+    TrimRow();
+}
+
+// The popover
+
+TGDoorToolXOptionsController::TGDoorToolXOptionsController(bool showRemember)
+    : TGDoorToolOptionsControllerBase(Rows), mSampleBox(new DoorView),
+      mWidths(NewStrip(u"mWidths"_qs, u"Standard widths"_qs, gDoorSet.DoorWide)),
+      mThicks(NewStrip(u"mThicks"_qs, u"Standard thicknesses"_qs, gDoorSet.DoorThick))
+{
+    constexpr short kSetupsVersion = 1, kSetupsID = 5501;
+    LeafRows();
+    FrameRows();
+    line({"fromWall", "From Wall:"}, [&] {
+        GlobalLength({"mFromWallText", {}}, gDoorSet.FromWall).Width(kDigitsOfASize).Tip(u"Minimum Distance"_qs);
+        ResetButton("mResetFromWall1Btn", gDoorSet.FromWall, 37, 2);
+        ResetButton("mResetFromWall2Btn", gDoorSet.FromWall, 87, 4);
+        ResetButton("mResetFromWall3Btn", gDoorSet.FromWall, 137, 12);
+    });
+    line("switches", [&] {
+        TrimRow();
+        check({"mExistingBtn", "Existing"}, gDoorSet.Existing)
+            .Tip(u"Draw the door faintly, as one that is there already"_qs)
+            .VisibleWhen([] { return gDoorSet.DoorType != kNoDoor; });
+    });
+    line("keeping", [&] {
+        Setups(ToolSetup<aDoorSet>(kSetupsVersion, FourCharCode("DooD"), kSetupsID), gDoorSet);
+        RememberOrOptions(showRemember, gRememberDoors, [] { DoorOptionsDialog().DoRunDoorOptionsDialog(); });
+    });
+    mSampleBox->setObjectName("mSampleBox");
+    SetBeside({mSampleBox, mWidths, mThicks});
+}
+
+void TGDoorToolXOptionsController::LeafRows()
+{
+    TypeRow(u"Type:"_qs);
+    LeavesRow(u"Leaves:"_qs);
+    WidthRow();
+    SizeRow({"mDoorThicknessBtn", "Thickness:"}, u"Thickness"_qs, gDoorSet.DoorThick, [this] {
+        return TheThicks();
+    }).VisibleWhen([] { return gDoorSet.ThicknessRelevant(); });
+    AngleRow(u"Drawn Open:"_qs);
+    line({"lineStyle", "Lines:"}, [&] {
+        Segments({"mLineStyleBtn", {}}, NormalHiddenBtn(), gDoorSet.LineStyle);
+        button({"mLineStyleHelpBtn", "Help"}, [] { DoorToolHelp().RunDialog(); });
+    });
+}
+
+void TGDoorToolXOptionsController::FrameRows()
+{
+    const auto hasDepth = [] { return gDoorSet.DoDepth; };
+    Segments({"mJambBtns", "Frame:"}, JambBtn(), gDoorSet.Frame);
+    Segments({"mStopBtns", "Stop:"}, StopBtn(), gDoorSet.HasStop).VisibleWhen([] {
+        return gDoorSet.StopRelevant();
+    });
+    Segments({"mOpeningBtns", "Sill:"}, OpeningBtn(), gDoorSet.Detail);
+    line({"faceWidth", "Face Width:"}, [&] {
+        GlobalLength({"mWidthText", {}}, gDoorSet.FrameWide, LengthSign::aboveZero)
+            .Width(kDigitsOfASize)
+            .Tip(u"Face Width"_qs);
+        ResetButton("mResetFaceWidthBtn", gDoorSet.FrameWide, 37, 2);
+    }).EnabledWhen([] { return gDoorSet.DoDepth || gDoorSet.Frame != kPlainJamb; });
+    line({"depth", "Depth:"}, [&] {
+        GlobalLength({"mDepthText", {}}, gDoorSet.Depth, LengthSign::aboveZero)
+            .Width(kDigitsOfASize)
+            .Tip(u"Depth"_qs)
+            .EnabledWhen(hasDepth);
+        check({"mDepthBtn", "Own Depth"}, gDoorSet.DoDepth).Tip(u"The frame is not as deep as the wall"_qs);
+    });
+    GlobalLength({"mSetbackText", "Setback:"}, gDoorSet.Setback)
+        .Width(kDigitsOfASize)
+        .Tip(u"Setback"_qs)
+        .EnabledWhen(hasDepth);
+}
+
+void TGDoorToolXOptionsController::ResetButton(const char* outlet, double& length, double millimetres,
+                                               double inches)
+{
+    auto* const reset = new QToolButton;
+    reset->setFocusPolicy(Qt::TabFocus);
+    connect(reset, &QToolButton::clicked, this, [=, this, &length] {
+        Act([&] { length = IsMetric() ? Millimeters2Points(millimetres) : Inches2Points(inches); });
+    });
+    custom(outlet, reset, [=, this] {
+        reset->setText(IsMetric() ? QString::number(millimetres) : QString::number(inches) + u'"');
+        reset->setToolTip(reset->text());
+    });
+}
+
+FavoriteStrip* TGDoorToolXOptionsController::NewStrip(const QString& outlet, const QString& title, double& size)
+{
+    return new FavoriteStrip(outlet, Text(title), [this, &size](double picked) {
+        Act([&] { size = picked; });
+        PlayClosePolySnd();
+    });
+}
+
+void TGDoorToolXOptionsController::DidRefresh()
+{
+    TGDoorToolOptionsControllerBase::DidRefresh();
+    mSampleBox->setDb(db());
+    mWidths->DrawButtons(TheWidths(), gDoorSet.DoorWide);
+    mThicks->DrawButtons(TheThicks(), gDoorSet.DoorThick);
+    mThicks->setEnabled(gDoorSet.ThicknessRelevant());
+}
+
+// Dialogs
+
+DoorOptionsDialog::DoorOptionsDialog() : SmartLayerDialog(u"Door Options"_qs, gDoorOptions) {}
+
+DoorToolHelp::DoorToolHelp() : FWDialog(nullptr, u"Door Line Styles"_qs)
+{
+    label({"normal", "With normal lines, a leaf has the pen of the door tool and its swing is a hairline. "
+                     "Frames and the ends of the wall follow the wall's pen."});
+    label({"hidden", "With hidden lines, leaf and swing are dashed: for a door above the plane of the plan, "
+                     "or one that is to be removed."});
+    WithoutCancel();
+}

@@ -1,0 +1,15 @@
+#include "TessagramDoorsWindows/Doors/DoorView.h"
+
+#include "TessagramDoorsWindows/Doors/DoorJob.h"
+#include "TessagramDoorsWindows/Walls/WallOptionsPane.h"
+
+void DoorView::drawMyContent()
+{
+    constexpr double kMargins = 20;
+    DoorJob job;
+    job.GetSampleDoorInfo(gDoorSet, width() - kMargins);
+    // The wall lies low, to leave room for the swing.
+    TGObjectList sample;
+    job.GetOurDoors(bounds().center() + QPointF(0, 0.3 * height() - kMargins), sample);
+    DrawOpeningSample(sample);
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "TessagramPro/Dialogs/FernSampleView.h"
+
+/// The door of the live settings in a piece of wall.
+class DoorView : public FernSampleView
+{
+public:
+    DoorView() : FernSampleView({280, 300}) {}
+
+protected:
+    void drawMyContent() override;
+};
