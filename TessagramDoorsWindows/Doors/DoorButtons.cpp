@@ -26,13 +26,14 @@ QPainterPath Opening(const Strokes& strokes = {})
 
 QPolygonF Line(double x1, double y1, double x2, double y2)
 {
-    return QPolygonF({{x1, y1}, {x2, y2}});
+    return QList{QPointF(x1, y1), QPointF(x2, y2)};
 }
 
 /// Three sides of a box, open to the left.
 QPolygonF WallEnd(double from, double to, double halfThickness)
 {
-    return QPolygonF({{from, -halfThickness}, {to, -halfThickness}, {to, halfThickness}, {from, halfThickness}});
+    return QPolygonF(
+        {{from, -halfThickness}, {to, -halfThickness}, {to, halfThickness}, {from, halfThickness}});
 }
 
 QPolygonF Sill(double face, double nose)
@@ -50,12 +51,13 @@ SegmentedFace Icons(double below, std::initializer_list<std::pair<const char*, Q
 {
     std::vector<ButtonSegment> segments;
     for (const auto& [tip, path] : icons)
-        segments.push_back({QString::fromUtf8(tip), {}, [below, path = path](FernQuartzEnv env, const QRectF& cell) {
-                                env.SetStdPenSize();
-                                env.AddPath(path.translated(std::floor(cell.center().x()) + 0.5,
-                                                            std::floor(cell.center().y()) + below + 0.5));
-                                env.Stroke();
-                            }});
+        segments.push_back(
+            {QString::fromUtf8(tip), {}, [below, path = path](FernQuartzEnv env, const QRectF& cell) {
+                 env.SetStdPenSize();
+                 env.AddPath(path.translated(std::floor(cell.center().x()) + 0.5,
+                                             std::floor(cell.center().y()) + below + 0.5));
+                 env.Stroke();
+             }});
     return ButtonFace(segments);
 }
 
@@ -82,10 +84,11 @@ SegmentedFace NumberDoorsBtn()
 
 SegmentedFace JambBtn()
 {
-    return Icons(-1, {{"Plain Jamb", PathOf({WallEnd(-7.5, 2, 3)})},
-                      {"Plain Frame", PathOf({WallEnd(-7.5, 2, 3), Line(-1, -3, -1, 3)})},
-                      {"Box Frame", PathOf({Line(-7.5, -3, -1, -3), Line(-7.5, 3, -1, 3), Box(-1, -4, 3, 8)})},
-                      {"Wrap-Around Frame", PathOf({WallEnd(-7.5, 1, 3), WallEnd(-1.5, 2, 4)})}});
+    return Icons(-1,
+                 {{"Plain Jamb", PathOf({WallEnd(-7.5, 2, 3)})},
+                  {"Plain Frame", PathOf({WallEnd(-7.5, 2, 3), Line(-1, -3, -1, 3)})},
+                  {"Box Frame", PathOf({Line(-7.5, -3, -1, -3), Line(-7.5, 3, -1, 3), Box(-1, -4, 3, 8)})},
+                  {"Wrap-Around Frame", PathOf({WallEnd(-7.5, 1, 3), WallEnd(-1.5, 2, 4)})}});
 }
 
 SegmentedFace StopBtn()

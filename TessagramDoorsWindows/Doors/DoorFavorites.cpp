@@ -61,7 +61,8 @@ void BaseFavoriteWidths::AddInches(std::initializer_list<double> sizes, EAccurac
 QString BaseFavoriteWidths::Label(long index) const
 {
     const BaseOffset& size = GetSetup(index);
-    return UnitsToOffsetString(ActiveDrawingWindow(), size.TheUnits, ScaleToLocal(size.TheUnits, size.TheOffset));
+    return UnitsToOffsetString(ActiveDrawingWindow(), size.TheUnits,
+                               ScaleToLocal(size.TheUnits, size.TheOffset));
 }
 
 long BaseFavoriteWidths::MatchingOffset(const BaseOffset& size) const
@@ -74,7 +75,8 @@ long BaseFavoriteWidths::OurSetup(const BaseOffset& size) const
     return Find(size, &BaseOffset::OffsetsMatchIgnoreUnits);
 }
 
-long BaseFavoriteWidths::Find(const BaseOffset& size, bool (BaseOffset::*matches)(const BaseOffset&) const) const
+long BaseFavoriteWidths::Find(const BaseOffset& size,
+                              bool (BaseOffset::*matches)(const BaseOffset&) const) const
 {
     const auto found = std::ranges::find_if(SetUps, std::bind_front(matches, size));
     return found == SetUps.end() ? -1 : found - SetUps.begin();
@@ -104,7 +106,8 @@ void FavoriteStrip::DrawButtons(const BaseFavoriteWidths& favorites, double curr
         QAbstractButton* const button = mButtons->button(index);
         button->setText(favorites.Label(index));
         button->setChecked(index == chosen);
-        ColorText(*button, QPalette::ButtonText, CurrentUnitColor(favorites.GetSetup(index).TheUnits).GetNSColor());
+        ColorText(*button, QPalette::ButtonText,
+                  CurrentUnitColor(favorites.GetSetup(index).TheUnits).GetNSColor());
     }
 }
 

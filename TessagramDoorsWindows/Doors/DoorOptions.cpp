@@ -8,8 +8,8 @@
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Text/UnitConversions.h"
 
-#include <QToolButton>
 #include <QMenu>
+#include <QToolButton>
 
 namespace {
 
@@ -49,7 +49,8 @@ FormRow& TGDoorToolOptionsControllerBase::LeavesRow(const QString& label)
 
 FormRow& TGDoorToolOptionsControllerBase::WidthRow()
 {
-    return SizeRow({"mDoorWidthBtn", "Width:"}, u"Opening"_qs, gDoorSet.DoorWide, [this] { return TheWidths(); });
+    return SizeRow({"mDoorWidthBtn", "Width:"}, u"Opening"_qs, gDoorSet.DoorWide,
+                   [this] { return TheWidths(); });
 }
 
 FormRow& TGDoorToolOptionsControllerBase::AngleRow(const QString& label)
@@ -74,9 +75,11 @@ FormRow& TGDoorToolOptionsControllerBase::SizeRow(const FWName& name, const QStr
                 Act([&] { size = chosen; });
             });
     };
-    return line({name.outlet + u"Line", name.label}, [&] {
-        GlobalLength({qUtf8Printable(name.outlet), {}}, size, LengthSign::aboveZero).Width(kDigitsOfASize).Tip(tip);
-        PullDown(QString(name.outlet + u"Menu"), {}, fill).Tip(u"Standard sizes"_qs);
+    return line({name.outlet + u"Line"_qs, name.label}, [&] {
+        GlobalLength({qUtf8Printable(name.outlet), {}}, size, LengthSign::aboveZero)
+            .Width(kDigitsOfASize)
+            .Tip(tip);
+        PullDown(name.outlet + u"Menu"_qs, {}, fill).Tip(u"Standard sizes"_qs);
     });
 }
 
@@ -137,7 +140,9 @@ TGDoorToolXOptionsController::TGDoorToolXOptionsController(bool showRemember)
     LeafRows();
     FrameRows();
     line({"fromWall", "From Wall:"}, [&] {
-        GlobalLength({"mFromWallText", {}}, gDoorSet.FromWall).Width(kDigitsOfASize).Tip(u"Minimum Distance"_qs);
+        GlobalLength({"mFromWallText", {}}, gDoorSet.FromWall)
+            .Width(kDigitsOfASize)
+            .Tip(u"Minimum Distance"_qs);
         ResetButton("mResetFromWall1Btn", gDoorSet.FromWall, 37, 2);
         ResetButton("mResetFromWall2Btn", gDoorSet.FromWall, 87, 4);
         ResetButton("mResetFromWall3Btn", gDoorSet.FromWall, 137, 12);
@@ -212,7 +217,8 @@ void TGDoorToolXOptionsController::ResetButton(const char* outlet, double& lengt
     });
 }
 
-FavoriteStrip* TGDoorToolXOptionsController::NewStrip(const QString& outlet, const QString& title, double& size)
+FavoriteStrip* TGDoorToolXOptionsController::NewStrip(const QString& outlet, const QString& title,
+                                                      double& size)
 {
     return new FavoriteStrip(outlet, Text(title), [this, &size](double picked) {
         Act([&] { size = picked; });

@@ -36,7 +36,8 @@ void WallOptionsPane::SetBeside(const std::vector<QWidget*>& widgets)
 SmartLayerDialog::SmartLayerDialog(const QString& title, aSmartLayer& layer)
     : FWDialog(nullptr, title), mLayer(Edit(layer))
 {
-    radio({"mWhichLayerBtns", "Place on:"}, {"The current layer", "The layer of this name"}, mLayer.UseSmartLayer);
+    radio({"mWhichLayerBtns", "Place on:"}, {"The current layer", "The layer of this name"},
+          mLayer.UseSmartLayer);
     TextLine({"mLayerNameText", "Name:"}, mLayer.OurLayerName);
 }
 

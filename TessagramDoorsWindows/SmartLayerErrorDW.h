@@ -1,0 +1,15 @@
+#pragma once
+
+#include "TessagramPro/Dialogs/FWDialog.h"
+
+/// Tells the user that a tool's own layer is of no use while commands reach only the current one.
+class SmartLayerErrorDW : public FWDialog
+{
+public:
+    SmartLayerErrorDW() : FWDialog(nullptr, u"Layer Out of Reach"_qs)
+    {
+        label({"explanation", "Objects go to the named layer only while Edit All Layers is on. Until then "
+                              "they are placed on the current layer."});
+        WithoutCancel();
+    }
+};

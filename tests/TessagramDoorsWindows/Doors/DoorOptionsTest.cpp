@@ -1,0 +1,209 @@
+#include "TessagramDoorsWindows/Doors/DoorOptions.h"
+#include "TessagramDoorsWindows/DoorWindDRec.h"
+#include "TessagramDoorsWindows/StartUp.h"
+#include "TessagramPro/Geometry/PlaneAngles.h"
+#include "scenarios/Scenario.h"
+
+#include <QComboBox>
+#include <QMenu>
+#include <QToolButton>
+
+namespace {
+
+class DoorOptions : public Scenario
+{
+protected:
+    DoorOptions()
+    {
+        gDoorSet = {};
+        UseUnits(kMillimetres);
+        Open();
+    }
+
+    void UseUnits(EUnits kind)
+    {
+        TGUnitRecord units(kind, 0);
+        units.SetScale(50);
+        db->SetDefaultUnits(units);
+    }
+    void Open()
+    {
+        pane = std::make_unique<TGDoorToolXOptionsController>();
+        pane->show();
+    }
+    template <typename Widget = QAbstractButton>
+    Widget& Control(const char* outlet) const
+    {
+        return *pane->findChild<Widget*>(outlet);
+    }
+    void Enter(const char* outlet, const QString& text)
+    {
+        auto& field = Control<QLineEdit>(outlet);
+        pane->activateWindow();
+        field.setFocus();
+        field.selectAll();
+        EventPlayer(field).Type(text).KeyDown(Qt::Key_Return).KeyUp(Qt::Key_Return).Run();
+    }
+    /// Add, delete, a separator, and the names.
+    QList<QAction*> SetupItems() const
+    {
+        QMenu* const menu = Control<QToolButton>("mSetupsBtn").menu();
+        emit menu->aboutToShow();
+        return menu->actions();
+    }
+    /// For the next dialog.
+    static void Answer(std::function<void(FWDialog&)> answer)
+    {
+        QTimer::singleShot(0,
+                           [answer] { answer(dynamic_cast<FWDialog&>(*QApplication::activeModalWidget())); });
+    }
+    void AddSetup(const QString& name)
+    {
+        Answer([name](FWDialog& dialog) {
+            dialog.findChild<QLineEdit*>()->insert(name);
+            dialog.OKPressed();
+        });
+        SetupItems()[0]->trigger();
+    }
+
+    std::unique_ptr<TGDoorToolXOptionsController> pane;
+};
+
+TEST_F(DoorOptions, LengthsAndStandardSizesFollowTheDrawing)
+{
+    Enter("mDoorWidthBtn", "900");
+    EXPECT_DOUBLE_EQ(gDoorSet.DoorWide, Millimeters2Points(900));
+    Enter("mDoorWidthBtn", "-5");
+    EXPECT_DOUBLE_EQ(gDoorSet.DoorWide, Millimeters2Points(900));
+    Enter("mFromWallText", "-30");
+    EXPECT_DOUBLE_EQ(gDoorSet.FromWall, Millimeters2Points(30));
+    EXPECT_TRUE(gDoorSet.UseMetric);
+
+    EXPECT_EQ(Control("mWidths6").text(), "885");
+    Control("mWidths6").click();
+    EXPECT_DOUBLE_EQ(gDoorSet.DoorWide, Millimeters2Points(885));
+    EXPECT_TRUE(Control("mWidths6").isChecked());
+
+    UseUnits(kFeetAndInches);
+    pane->Refresh();
+    EXPECT_FALSE(gDoorSet.UseMetric);
+    Control("mWidths16").click();
+    Control("mResetFromWall3Btn").click();
+    EXPECT_EQ(gDoorSet.DoorWide, 72 * 72);
+    EXPECT_EQ(gDoorSet.FromWall, 12 * 72);
+}
+
+TEST_F(DoorOptions, TheTypeDecidesWhatElseCanBeChosen)
+{
+    EXPECT_FALSE(Control("mNbrDoorsButton2").isEnabled());
+    Control("mDoorTypeButton3").click();
+    EXPECT_TRUE(Control("mNbrDoorsButton1").isChecked());
+    EXPECT_FALSE(Control("mNbrDoorsButton0").isEnabled());
+    EXPECT_EQ(gDoorSet.NbrDoors, 1);
+    Control("mNbrDoorsButton2").click();
+    EXPECT_EQ(gDoorSet.NbrDoors, 3);
+
+    Control("mDoorTypeButton5").click();
+    for (const char* outlet : {"mDoorThicknessBtn", "mStopBtns", "mDoorAngleBtns", "mExistingBtn"})
+        EXPECT_FALSE(Control<QWidget>(outlet).isVisible()) << outlet;
+}
+
+TEST_F(DoorOptions, SetupsAreAddedRecalledOverwrittenAndDeletedForGood)
+{
+    EXPECT_FALSE(SetupItems()[1]->isEnabled());
+    AddSetup({});
+    AddSetup("Plain");
+    gDoorSet.DoorType = kPocketDoor;
+    AddSetup("Pocket");
+
+    Open();
+    ASSERT_EQ(SetupItems().size(), 5);
+    gDoorSet.Existing = true;
+    SetupItems()[3]->trigger();
+    EXPECT_TRUE(Control("mDoorTypeButton0").isChecked());
+
+    gDoorSet.Frame = kBoxFrame;
+    Hold(Qt::Key_Alt);
+    SetupItems()[4]->trigger();
+    LetGo(Qt::Key_Alt);
+    Answer([](FWDialog& dialog) {
+        auto* const names = dialog.findChild<QComboBox*>();
+        names->setCurrentIndex(1);
+        emit names->activated(1);
+        dialog.OKPressed();
+    });
+    SetupItems()[1]->trigger();
+
+    gDoorSet = {};
+    Open();
+    ASSERT_EQ(SetupItems().size(), 4);
+    EXPECT_EQ(SetupItems()[3]->text(), "Pocket");
+    SetupItems()[3]->trigger();
+    EXPECT_EQ(gDoorSet.Frame, kBoxFrame);
+}
+
+TEST_F(DoorOptions, DamagedSetupsKeepWhatIsWhole)
+{
+    constexpr quint32 kCode = FourCharCode("Test");
+    const auto stored = [](short version = 1) { return ToolSetup<aDoorSet>(version, kCode, 1); };
+    aDoorSet odd;
+    odd.DoorAngle = aDoorAngle(9);
+    odd.DoorWide = -1;
+    stored().AddNSSetup("Odd", odd);
+    stored().AddNSSetup("Cut", {});
+    EXPECT_TRUE(stored(2).Setups().empty());
+
+    QByteArray bytes = GetDefaultsResource(kCode, 1);
+    EXPECT_EQ(bytes.left(14), QByteArray::fromHex("3f3f3f3f 005e 038e 0001 00000002"));
+    SetDefaultsResource(bytes.chopped(3), kCode, 1);
+    ASSERT_EQ(stored().Setups().size(), 1u);
+    EXPECT_EQ(stored().Setups()[0].setting, aDoorSet());
+
+    SetDefaultsResource(bytes.replace(10, 4, QByteArray::fromHex("7fffffff")), kCode, 1);
+    EXPECT_TRUE(stored().Setups().empty());
+}
+
+TEST_F(DoorOptions, CancellingTheLayerDialogPutsTheChoiceBack)
+{
+    gDoorOptions = {false, "Doors"};
+    Answer([](FWDialog& dialog) {
+        dialog.findChild<QAbstractButton*>("mWhichLayerBtns1")->click();
+        EXPECT_TRUE(gDoorOptions.UseSmartLayer);
+        dialog.CancelPressed();
+    });
+    DoorOptionsDialog().DoRunDoorOptionsDialog();
+    EXPECT_FALSE(gDoorOptions.UseSmartLayer);
+}
+
+TEST_F(DoorOptions, SettingsAreSavedOnlyWhileRememberIsChecked)
+{
+    const auto savedType = [] {
+        DoorsWindows_SaveSettings();
+        DoorWindDRec saved;
+        saved.ReadIn();
+        return saved.DoorSet.DoorType;
+    };
+    Control("mDoorTypeButton1").click();
+    EXPECT_EQ(savedType(), kBifoldDoor);
+    Control("mRememberBtn").click();
+    Control("mDoorTypeButton2").click();
+    EXPECT_EQ(savedType(), kBifoldDoor);
+    Open();
+    EXPECT_FALSE(Control("mRememberBtn").isChecked());
+    gRememberDoors = true;
+}
+
+TEST(DoorSettings, StoredValuesThatTheOptionsWouldRefuseCountAsMissing)
+{
+    const QVariantMap stored{{"DoorType", 6},  {"NbrDoors", 0}, {"DoorWide", 0},   {"DoorThick", 0},
+                             {"FromWall", -1}, {"Frame", "x"},  {"DoorAngle", -1}, {"Detail", 3}};
+    DoorWindDRec record;
+    record.Read({{"DoorSet", stored}});
+    aDoorSet expected;
+    expected.DoorThick = 0;
+    expected.Detail = kFlushSills;
+    EXPECT_EQ(record.DoorSet, expected);
+    EXPECT_EQ(record.DoorOpts.OurLayerName, "Doors");
+}
+
+} // namespace
