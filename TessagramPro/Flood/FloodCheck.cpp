@@ -10,6 +10,14 @@ namespace {
 /// By aCheckDirection.
 constexpr TGPoint kSights[] = {{0, -1}, {1, 0}, {0, 1}, {-1, 0}};
 
+/// A trace must have some of its edge before it, also when the line of sight only meets the tip of the pen.
+TGPoint PointWithin(const FloodEdge& edge, const TGPoint& point)
+{
+    const double length = LineLength(edge.start, edge.end), margin = std::min(kFloodClosing, length / 2);
+    const double along = edge.Direction().Dot(point - edge.start);
+    return edge.start + edge.Direction() * std::max(margin, std::min(along, length - margin));
+}
+
 } // namespace
 
 FloodCheck::FloodCheck(TGPoint origin, TGPtr<TGDB> db, bool offScreen)
@@ -72,7 +80,8 @@ std::optional<FloodCheck::Hit> FloodCheck::CheckTwoPts(const FloodEdge& edge, co
     if (!mViewRect.Contains(point))
         return std::nullopt;
     // Who walks to the right has the origin on the right hand.
-    return Hit{sight.Dot(point - mOrigin), {point, startSide < endSide ? edge : edge.Reversed()}};
+    return Hit{sight.Dot(point - mOrigin),
+               {PointWithin(edge, point), startSide < endSide ? edge : edge.Reversed()}};
 }
 
 bool CanFloodRegion(TGPtr<TGDB> db, TGPoint point, TGObject& outline)

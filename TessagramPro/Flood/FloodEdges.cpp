@@ -2,6 +2,7 @@
 
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Geometry/PlaneRects.h"
+#include "TessagramPro/Operations/ObjectFilters.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGIterators.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
@@ -35,11 +36,6 @@ TGPolygonRef StrokedPath(const TGObject& object)
     return BuildObjectPoly(&unfilled, kOutlineTolerance);
 }
 
-const TGObject* Entry(long index, const TGObjectList& list)
-{
-    return index >= 0 && index < long(list.size()) ? &list[index] : nullptr;
-}
-
 } // namespace
 
 void MakeBBox(TGPoint a, TGPoint b, double distance, TGRect& box)
@@ -61,7 +57,7 @@ bool AllFloodObjects(const TGObject* object)
 
 bool AllFloodObjects(long index, const TGObjectList& list)
 {
-    return AllFloodObjects(Entry(index, list));
+    return AllFloodObjects(ListEntry(index, list));
 }
 
 bool VisibleFloodObjects(const TGObject* object)
@@ -71,7 +67,7 @@ bool VisibleFloodObjects(const TGObject* object)
 
 bool VisibleFloodObjects(long index, const TGObjectList& list)
 {
-    return VisibleFloodObjects(Entry(index, list));
+    return VisibleFloodObjects(ListEntry(index, list));
 }
 
 std::vector<const FloodEdge*> FloodEdges::Meeting(const TGRect& box)

@@ -17,6 +17,15 @@ bool SameStep(const FloodTurn& a, const FloodTurn& b)
     return TinyLine(a.point, b.point) && EssentiallyIdentical(a.onto.Direction(), b.onto.Direction());
 }
 
+/// On screen. A way that runs the other way has gone round the outside of a figure.
+bool RunsClockwise(const std::vector<TGPoint>& points)
+{
+    double area = 0;
+    for (std::size_t i = 2; i < points.size(); ++i)
+        area += (points[i - 1] - points[0]).Cross(points[i] - points[0]);
+    return area > 0;
+}
+
 } // namespace
 
 FloodTrace::FloodTrace(FloodEdges& edges, const TGPoint& click, const std::optional<TGRect>& view)
@@ -68,7 +77,7 @@ std::optional<FloodRegion> FloodTrace::ReviewOurPoly() const
     std::vector<TGPoint> points;
     for (const FloodTurn& step : mSteps)
         points.push_back(step.point);
-    if (points.empty() || !PtInPoly(mClick, points))
+    if (!RunsClockwise(points) || !PtInPoly(mClick, points))
         return std::nullopt;
 
     // Tidying keeps the first point, and the farthest one is a true corner.

@@ -10,12 +10,12 @@ bool IsShown(const TGObject* object)
     return object && !object->Deleted() && object->Visible();
 }
 
-const TGObject* Entry(long index, const TGObjectList& list)
+} // namespace
+
+const TGObject* ListEntry(long index, const TGObjectList& list)
 {
     return index >= 0 && index < long(list.size()) ? &list[index] : nullptr;
 }
-
-} // namespace
 
 bool AllVisUnlockedObjects(const TGObject* object)
 {
@@ -24,7 +24,7 @@ bool AllVisUnlockedObjects(const TGObject* object)
 
 bool AllVisUnlockedObjects(long index, const TGObjectList& list)
 {
-    return AllVisUnlockedObjects(Entry(index, list));
+    return AllVisUnlockedObjects(ListEntry(index, list));
 }
 
 bool AllVisNonRefObjs(const TGObject* object)
@@ -34,7 +34,7 @@ bool AllVisNonRefObjs(const TGObject* object)
 
 bool AllVisNonRefObjs(long index, const TGObjectList& list)
 {
-    return AllVisNonRefObjs(Entry(index, list));
+    return AllVisNonRefObjs(ListEntry(index, list));
 }
 
 bool AllVisUnlockedNonRefObjs(const TGObject* object)
@@ -44,7 +44,7 @@ bool AllVisUnlockedNonRefObjs(const TGObject* object)
 
 bool AllVisUnlockedNonRefObjs(long index, const TGObjectList& list)
 {
-    return AllVisUnlockedNonRefObjs(Entry(index, list));
+    return AllVisUnlockedNonRefObjs(ListEntry(index, list));
 }
 
 bool SelectedUnlockedObjects(const TGObject* object)
@@ -54,7 +54,7 @@ bool SelectedUnlockedObjects(const TGObject* object)
 
 bool SelectedUnlockedObjects(long index, const TGObjectList& list)
 {
-    return SelectedUnlockedObjects(Entry(index, list));
+    return SelectedUnlockedObjects(ListEntry(index, list));
 }
 
 bool SelectedUnlockedNonRefObjs(const TGObject* object)
@@ -64,5 +64,5 @@ bool SelectedUnlockedNonRefObjs(const TGObject* object)
 
 bool SelectedUnlockedNonRefObjs(long index, const TGObjectList& list)
 {
-    return SelectedUnlockedNonRefObjs(Entry(index, list));
+    return SelectedUnlockedNonRefObjs(ListEntry(index, list));
 }

@@ -15,3 +15,6 @@ bool SelectedUnlockedObjects(const TGObject* object);
 bool SelectedUnlockedObjects(long index, const TGObjectList& list);
 bool SelectedUnlockedNonRefObjs(const TGObject* object);
 bool SelectedUnlockedNonRefObjs(long index, const TGObjectList& list);
+
+/// For the tests that take an index: null outside the list.
+const TGObject* ListEntry(long index, const TGObjectList& list);

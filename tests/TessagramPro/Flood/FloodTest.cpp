@@ -162,7 +162,7 @@ TEST_F(Flood, PensCloseCarelessCorners)
     const std::vector<TGPoint> corners = {{0, 0},    {50, 0},   {100, 0}, {100, 40}, {60, 40},
                                           {60, 100}, {30, 120}, {0, 100}, {0, 0}};
     std::mt19937 random(1);
-    for (int round = 0; round < 300; ++round) {
+    for (int round = 0; round < 400; ++round) {
         Shapes walls;
         for (std::size_t i = 1; i < corners.size(); ++i)
             walls.push_back(
