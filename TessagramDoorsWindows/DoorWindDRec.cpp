@@ -25,6 +25,7 @@ void DoorWindDRec::Keys(SettingKeys& key)
     key("WindOpts", WindOpts);
 
     // People
+    key("People", People);
 
     // Architectural and electrical symbols
     key("PartitionStr", PartitionStr);

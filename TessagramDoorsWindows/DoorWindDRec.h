@@ -1,6 +1,7 @@
 #pragma once
 
 #include "TessagramDoorsWindows/Doors/DoorSettings.h"
+#include "TessagramDoorsWindows/People/PeopleRec.h"
 #include "Tessagramdb/Attributes/TGTextStyleRecord.h"
 
 /// The settings of all tools of this plug-in, as they lie in the user's file.
@@ -14,6 +15,7 @@ struct DoorWindDRec : SettingsRecord<DoorWindDRec>
     aSmartLayer WindOpts{false, u"Windows"_qs};
 
     // People
+    PeopleRec People;
 
     // Architectural and electrical symbols
     QString PartitionStr = u"1"_qs;

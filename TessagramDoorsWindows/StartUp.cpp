@@ -2,11 +2,13 @@
 
 #include "TessagramDoorsWindows/DoorWindDRec.h"
 #include "TessagramDoorsWindows/Doors/CTGDoorToolDelegate.h"
+#include "TessagramDoorsWindows/People/PeopleTool.h"
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Runtime/BindTools.h"
 
 #include <QCoreApplication>
 
+std::shared_ptr<TGPickboardItem> gPeopleToolNum;
 std::shared_ptr<TGPickboardItem> gDoorToolNum;
 
 namespace {
@@ -28,6 +30,8 @@ void DoorsWindows_Initialize()
     QObject::connect(qApp, &QCoreApplication::aboutToQuit, qApp, DoorsWindows_SaveSettings);
 
     // People
+    gPeople = stored.People;
+    gPeopleToolNum = BindTool(kPeopleToolID, kPeopleTool);
 
     // Doors
     gDoorSet = stored.DoorSet;
@@ -42,6 +46,7 @@ void DoorsWindows_SaveSettings()
     DoorWindDRec& stored = Stored();
 
     // People
+    stored.People = gPeople;
 
     // Doors
     if (gRememberDoors) {

@@ -10,4 +10,5 @@ void DoorsWindows_Initialize();
 void DoorsWindows_SaveSettings();
 
 // The palette's items; null where it lacks one.
+extern std::shared_ptr<TGPickboardItem> gPeopleToolNum;
 extern std::shared_ptr<TGPickboardItem> gDoorToolNum;

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "TessagramPro/Runtime/BaseTool.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+class FernEdit;
+
+/// Drops one object: it follows the pointer while the button is held, and stays where that is released or at
+/// a typed place. It is a point, unless a subclass makes something else.
+class BasicPointDraw : public BaseTool
+{
+public:
+    using BaseTool::BaseTool;
+
+    bool ToolDraw(TGPoint click) override;
+
+protected:
+    /// Makes mOurObject at mFirstPt, and sets mObjPt.
+    virtual void InitOurObject();
+    /// Brings it to mCurPt.
+    virtual void SetOurObject();
+    virtual void DrawOurObject();
+    virtual void PlaceOurObject();
+    virtual void NewPointDrawMouse();
+    virtual void SetupEditWindow(FernEdit& edit);
+    virtual void ShowEditWindowInfo(FernEdit& edit);
+    /// Lets the user type mCurPt; false when that was cancelled.
+    virtual bool HandleEditWindowEdit(FernEdit& edit);
+    virtual void HandleOurUnselect();
+
+    TGObject mOurObject;
+    TGPoint mFirstPt; ///< the snapped click
+    TGPoint mCurPt;
+    TGPoint mObjPt; ///< where mOurObject stands
+    bool mSelectionCleared = false;
+};
