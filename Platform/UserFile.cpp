@@ -24,9 +24,8 @@ void LeaveAlone(const QString& path, const QString& reason)
     UnreadFiles().insert(path);
 }
 
-} // namespace
-
-std::optional<QVariantMap> Read(const QString& path)
+template <typename Content>
+std::optional<Content> ReadAs(const QString& path)
 {
     UnreadFiles().remove(path);
     QFile file(path);
@@ -41,13 +40,13 @@ std::optional<QVariantMap> Read(const QString& path)
 
     Error error;
     const QVariant content = PropertyList::Read(data, &error);
-    if (content.typeId() == QMetaType::QVariantMap)
-        return content.toMap();
-    SetAside(path, error ? error.text : u"It is no dictionary."_qs);
+    if (content.metaType() == QMetaType::fromType<Content>())
+        return content.value<Content>();
+    SetAside(path, error ? error.text : u"It holds something else."_qs);
     return std::nullopt;
 }
 
-bool Write(const QString& path, const QVariantMap& content, Error* error)
+bool WriteValue(const QString& path, const QVariant& content, Error* error)
 {
     if (UnreadFiles().contains(path)) {
         if (error)
@@ -56,6 +55,28 @@ bool Write(const QString& path, const QVariantMap& content, Error* error)
     }
     QDir().mkpath(QFileInfo(path).path());
     return PropertyList::WriteFile(path, content, error);
+}
+
+} // namespace
+
+std::optional<QVariantMap> Read(const QString& path)
+{
+    return ReadAs<QVariantMap>(path);
+}
+
+std::optional<QVariantList> ReadList(const QString& path)
+{
+    return ReadAs<QVariantList>(path);
+}
+
+bool Write(const QString& path, const QVariantMap& content, Error* error)
+{
+    return WriteValue(path, content, error);
+}
+
+bool WriteList(const QString& path, const QVariantList& content, Error* error)
+{
+    return WriteValue(path, content, error);
 }
 
 void SetAside(const QString& path, const QString& reason)

@@ -14,9 +14,12 @@ namespace Platform::UserFile {
 
 /// Nothing when the file is missing, cannot be read just now, or is no dictionary; the last is set aside.
 std::optional<QVariantMap> Read(const QString& path);
+/// The same for the few that hold an array.
+std::optional<QVariantList> ReadList(const QString& path);
 
 /// Replaces the file whole. Refuses while the last Read could not get at its content, which may be sound.
 bool Write(const QString& path, const QVariantMap& content, Error* error = nullptr);
+bool WriteList(const QString& path, const QVariantList& content, Error* error = nullptr);
 
 /// Keeps a file beside its old place, with ".damaged" after its name, for whoever can mend it.
 void SetAside(const QString& path, const QString& reason);

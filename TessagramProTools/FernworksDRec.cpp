@@ -8,6 +8,8 @@
 #include "TessagramPro/TransformPoints/PointsSettings.h"
 #include "TessagramProTools/CoreSettings.h"
 #include "TessagramProTools/Radial/RadialSettings.h"
+#include "TessagramProTools/LinearDuplicate/LinearDuplicateTools.h"
+#include "TessagramProTools/LinearRepeat/RepeatSettings.h"
 #include "TessagramProTools/Rotate/RotateSettings.h"
 
 namespace {
@@ -54,6 +56,9 @@ void Keys(SettingKeys& key)
     key("FloodOffscreen", gFloodOffScreen);
 
     // In a row
+    key("NumberDups", gNumberDups, 1);
+    key("DistNbr", gDistNbr, 1);
+    key("RepeatSet", gRepeat);
 
     // Turning
     key("RotSets", gRotToolSettings);

@@ -6,6 +6,8 @@
 #include "TessagramPro/TransformPoints/PointsTools.h"
 #include "TessagramProTools/FernworksDRec.h"
 #include "TessagramProTools/Flood/TGFloodToolDelegate.h"
+#include "TessagramProTools/LinearDuplicate/LinearDuplicateTools.h"
+#include "TessagramProTools/LinearRepeat/LinearRepeatTool.h"
 #include "TessagramProTools/Move/MoveTool.h"
 #include "TessagramProTools/Radial/RadialTools.h"
 #include "TessagramProTools/Rotate/RotateTool.h"
@@ -20,6 +22,9 @@ namespace {
 void InstallTransformationTools()
 {
     BindTool(linearMoveToolID, kMoveTool);
+    BindTool(linearRepeatToolID, kLinearRepeatTool);
+    BindTool(linearDuplicateToolID, kLinearDuplicateTool);
+    BindTool(linearDistributeToolID, kLinearDistributeTool);
 }
 
 void InstallRadialTransformTools()

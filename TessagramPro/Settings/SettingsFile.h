@@ -12,6 +12,9 @@ QString UserLibraryPreferencesPath(const QString& name);
 QVariantMap ReadSettingsFile(const QString& name);
 /// Replaces the file whole, but never one that could not be read. A failure is reported once.
 bool WriteSettingsFile(const QString& name, const QVariantMap& content);
+// The same two for a file that holds an array.
+QVariantList ReadListFile(const QString& name);
+bool WriteListFile(const QString& name, const QVariantList& content);
 
 template <HasSettingKeys Record>
 void ReadSettingsFile(const QString& name, Record& record)

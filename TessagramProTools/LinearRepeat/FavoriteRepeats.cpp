@@ -1,0 +1,112 @@
+#include "TessagramProTools/LinearRepeat/FavoriteRepeats.h"
+
+#include "Strokeworks/TGStrokeworks.h"
+#include "TessagramPro/Feedback/ShowTips.h"
+#include "TessagramPro/Runtime/LibraryVariables.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Settings/SettingsFile.h"
+#include "TessagramProTools/LinearRepeat/RepeatSettings.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Forms/FormWidgets.h"
+
+namespace {
+
+const QString kFileName = QStringLiteral("org.tessagram.FernworksFavoriteRepeats.plist");
+const QString kKey = QStringLiteral("FavoriteRepeats");
+
+constexpr double kButtonWidth = 40;
+constexpr double kTextMargin = 2;
+constexpr double kTextSize = 10;
+
+/// That of its units, as far as the button's ground allows.
+Platform::Color TextColorOf(const BaseOffset& favorite, bool lit)
+{
+    if (lit)
+        return Platform::Colors::White;
+    if (favorite.ToScale)
+        return Platform::Color(ReadableColor(CurrentUnitColor(favorite.TheUnits).GetNSColor()));
+    const Platform::Color color = ColorOf(favorite.SizeUnit);
+    return color.IsNull() ? Platform::Colors::Black : color;
+}
+
+/// One on paper is in italics on yellow.
+void DrawButtonAt(TGPtr<TGDB> db, FernQuartzEnv env, const QRectF& body, const BaseOffset& favorite, bool lit)
+{
+    if (lit || favorite.ToScale)
+        env.DrawButtonBackground(lit, body, nullptr);
+    else
+        env.DrawYellowButtonBackground(body, nullptr);
+
+    const QString text = BaseOffsetText(db, favorite);
+    Platform::Font font = Platform::Font::Message(kTextSize);
+    if (!favorite.ToScale)
+        font = font.WithTraits(Platform::Font::Italic);
+    if (const double room = body.width() - 2 * kTextMargin; font.Width(text) > room)
+        font = font.WithSize(kTextSize * room / font.Width(text));
+    env.SetupInvertedText();
+    env.SetTextPosition(body.center() + QPointF(-font.Width(text), font.CapHeight()) / 2);
+    env.DrawText(text, {font, TextColorOf(favorite, lit)});
+}
+
+} // namespace
+
+void FavoriteRepeats::DeleteSetup(long index)
+{
+    if (index >= 0 && index < Count())
+        mSetups.erase(mSetups.begin() + index);
+}
+
+long FavoriteRepeats::Find(bool (BaseOffset::*matches)(const BaseOffset&) const,
+                           const BaseOffset& offset) const
+{
+    const auto found =
+        std::ranges::find_if(mSetups, [&](const BaseOffset& each) { return (each.*matches)(offset); });
+    return found == mSetups.end() ? kNone : found - mSetups.begin();
+}
+
+void FavoriteRepeats::Read(const QVariantList& list)
+{
+    for (const QVariant& entry : list)
+        mSetups.emplace_back().Read(kKey, entry.toMap());
+}
+
+void FavoriteRepeats::Write(QVariantList& list) const
+{
+    for (const BaseOffset& favorite : mSetups) {
+        QVariantMap entry;
+        favorite.Write(kKey, entry);
+        list.append(entry);
+    }
+}
+
+void FavoriteRepeats::ReadIn()
+{
+    Read(ReadListFile(kFileName));
+}
+
+void FavoriteRepeats::WriteOut() const
+{
+    QVariantList list;
+    Write(list);
+    WriteListFile(kFileName, list);
+}
+
+std::vector<ToolDock::Row> FavoriteRepeats::Buttons(TGPtr<TGDB> db) const
+{
+    std::vector<ToolDock::Row> rows;
+    for (const BaseOffset& favorite : mSetups) {
+        const auto paint = [=](FernQuartzEnv env, const QRectF& rect, const QTransform* transform, bool hot) {
+            const bool isCurrent = favorite.OffsetsMatchIgnoreUnits(gRepeat.GetBaseOffset(db));
+            DrawButtonAt(db, env, TransformOrIdentity(transform).mapRect(rect), favorite, hot || isCurrent);
+        };
+        rows.push_back(
+            ToolDock::Painted(kButtonWidth, paint, [=](TGPtr<TGDB>) { ChooseFavoriteRepeat(favorite); }));
+    }
+    return rows;
+}
+
+void ChooseFavoriteRepeat(const BaseOffset& favorite)
+{
+    gRepeat.SetRepeat(favorite);
+    PlayClosePolySnd();
+}
