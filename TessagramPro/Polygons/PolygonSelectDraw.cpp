@@ -1,8 +1,14 @@
 #include "TessagramPro/Polygons/PolygonSelectDraw.h"
 
 #include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Typing/ShowLocRec.h"
+
+bool PolygonSelectDraw::ToolDraw(TGPoint click)
+{
+    return PolygonDraw::ToolDraw(UnsnappedClick(mDB, click));
+}
 
 void PolygonSelectDraw::CloseSelectionPolygon()
 {

@@ -10,6 +10,8 @@ class PolygonSelectDraw : public PolygonDraw
 public:
     explicit PolygonSelectDraw(TGPtr<TGDB> db) : PolygonDraw(db) {}
 
+    bool ToolDraw(TGPoint click) override;
+
 protected:
     void CloseSelectionPolygon() override;
     void DrawMainPolygon() override;

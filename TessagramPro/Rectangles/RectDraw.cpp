@@ -132,6 +132,11 @@ void RectDraw::HandleOurUnSelect(TGPoint anchor, TGPoint corner, bool& unselecte
     HandleUnSelect(mDB, anchor, corner, mPressTime, unselected);
 }
 
+bool RectSelectDraw::ToolDraw(TGPoint click)
+{
+    return RectDraw::ToolDraw(UnsnappedClick(mDB, click));
+}
+
 void RectSelectDraw::DrawOurObject()
 {
     DrawObj(mDB, mBuffer, ourObject, kGuidelineDraw);

@@ -62,6 +62,8 @@ class RectSelectDraw : public RectDraw
 public:
     using RectDraw::RectDraw;
 
+    bool ToolDraw(TGPoint click) override;
+
 protected:
     void DrawOurObject() override;
     void SetUpOurEditWindow(FernEdit&) const override {}

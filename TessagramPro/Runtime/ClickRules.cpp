@@ -124,6 +124,11 @@ void HandleUnSelect(TGPtr<TGDB> db, TGPoint start, TGPoint current, double press
     done = true;
 }
 
+TGPoint UnsnappedClick(TGPtr<TGDB> db, TGPoint click)
+{
+    return click == db->SnappedPt() ? db->UnsnappedPt() : click;
+}
+
 void SetUpTool(TGPtr<TGDB> db, TGPoint where, TGPoint& start, TGPoint& end, bool& flag)
 {
     start = end = db->SnapOrGridPt(where);

@@ -58,6 +58,9 @@ bool EmptyOrQuickObject(double pressTime, double releaseTime, const TGObject& ob
 /// Drops the selection, once, when the press is no quick click any more and the pointer has moved.
 void HandleUnSelect(TGPtr<TGDB> db, TGPoint start, TGPoint current, double pressTime, bool& done);
 
+/// A press reaches its tool snapped; this is where it really was. Any other point stays as it is.
+TGPoint UnsnappedClick(TGPtr<TGDB> db, TGPoint click);
+
 // Starting: both points become the snapped click, and all flags false.
 
 void SetUpTool(TGPtr<TGDB> db, TGPoint where, TGPoint& start, TGPoint& end, bool& flag);
