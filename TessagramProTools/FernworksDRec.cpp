@@ -7,9 +7,9 @@
 #include "TessagramPro/Settings/SettingsFile.h"
 #include "TessagramPro/TransformPoints/PointsSettings.h"
 #include "TessagramProTools/CoreSettings.h"
-#include "TessagramProTools/Radial/RadialSettings.h"
 #include "TessagramProTools/LinearDuplicate/LinearDuplicateTools.h"
 #include "TessagramProTools/LinearRepeat/RepeatSettings.h"
+#include "TessagramProTools/Radial/RadialSettings.h"
 #include "TessagramProTools/Rotate/RotateSettings.h"
 
 namespace {

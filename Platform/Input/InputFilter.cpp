@@ -154,7 +154,8 @@ bool InputFilter::IsPassedUp(QWidget& receiver, const QInputEvent& event)
     }
     // Nothing tells two notches of the wheel in one millisecond apart, but that both come to the same widget.
     const bool isNextNotch = event.type() == QEvent::Wheel && &receiver == mLastReceiver;
-    const bool passedUp = same == mLast && !isNextNotch && mLastReceiver && receiver.isAncestorOf(mLastReceiver);
+    const bool passedUp =
+        same == mLast && !isNextNotch && mLastReceiver && receiver.isAncestorOf(mLastReceiver);
     mLast = same;
     mLastReceiver = &receiver;
     return passedUp;

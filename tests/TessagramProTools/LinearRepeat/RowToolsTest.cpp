@@ -1,0 +1,183 @@
+#include "Harness/AlertAnswers.h"
+#include "TessagramPro/Geometry/PlanePoints.h"
+#include "TessagramPro/ProceduralScenario.h"
+#include "TessagramPro/Settings/SettingsFile.h"
+#include "TessagramProTools/LinearDuplicate/LinearDuplicateTools.h"
+#include "TessagramProTools/LinearRepeat/LinearRepeatDialog.h"
+#include "TessagramProTools/LinearRepeat/LinearRepeatDraw.h"
+
+#include <QFile>
+#include <QPushButton>
+
+namespace {
+
+const QString kFavoritesFile = u"org.tessagram.FernworksFavoriteRepeats.plist"_qs;
+
+class RowTools : public ProceduralScenario
+{
+protected:
+    RowTools()
+    {
+        gRepeat = {};
+        QFile::remove(UserLibraryPreferencesPath(kFavoritesFile));
+    }
+
+    /// A line and so many copies of it.
+    static Shapes Row(const TGPoint& step, int copies)
+    {
+        Shapes row;
+        for (int number = 0; number <= copies; ++number)
+            row.push_back(LineShape(TGPoint(100, 100) + step * number, TGPoint(160, 180) + step * number));
+        return row;
+    }
+
+    void ExpectRow(const TGToolID& tool, const std::function<void()>& gesture, const TGPoint& step,
+                   int copies)
+    {
+        const auto work = [&] {
+            db->SelectAll();
+            gesture();
+            player->Run();
+        };
+        Expect(Row({}, 0), tool, work, Row(step, copies));
+    }
+    void OptionClicking(const TGPoint& point)
+    {
+        player->KeyDown(Qt::Key_Alt);
+        Clicking(point).KeyUp(Qt::Key_Alt);
+    }
+
+    static long SavedFavorites()
+    {
+        FavoriteRepeats favorites;
+        favorites.ReadIn();
+        return favorites.Count();
+    }
+};
+
+TEST_F(RowTools, DuplicateStepsByTheVectorAndDistributeDividesIt)
+{
+    gNumberDups = 3;
+    gDistNbr = 4;
+    const auto drag = [&] { Dragging({300, 300}, {340, 280}); };
+    const auto byLine = [&] { OptionClicking({130, 140}); };
+    ExpectRow(linearDuplicateToolID, drag, {40, -20}, 3);
+    ExpectRow(linearDuplicateToolID, byLine, {60, 80}, 3);
+    ExpectRow(linearDistributeToolID, drag, {10, -5}, 4);
+    ExpectRow(linearDistributeToolID, byLine, {15, 20}, 4);
+}
+
+TEST_F(RowTools, CopiesStandBehindTheirOriginalAndAreSelectedInItsPlace)
+{
+    gNumberDups = 2;
+    Given(Row({}, 0));
+    db->SelectAll();
+    Choose(linearDuplicateToolID);
+    Dragging({300, 300}, {340, 300}).Run();
+    EXPECT_TRUE(std::ranges::equal(Objects(), Row({40, 0}, 2), {}, &TGObject::Line, &TGObject::Line));
+    EXPECT_EQ(db->CalcSelectNum(), 2);
+    EXPECT_FALSE(db->CurrentList()[0].Selected());
+}
+
+TEST_F(RowTools, TheWheelStepsTheCountWithinItsLimits)
+{
+    const auto turning = [&](int notches) {
+        return [this, notches] {
+            Pressing({300, 300}).Move(At({360, 300})).KeyDown(Qt::Key_Control);
+            for (int notch = 0; notch < std::abs(notches); ++notch)
+                player->Wheel(At({360, 300}), notches > 0 ? 1 : -1);
+            player->KeyUp(Qt::Key_Control);
+            Releasing({360, 300});
+        };
+    };
+    gDistNbr = 2;
+    ExpectRow(linearDistributeToolID, turning(2), {15, 0}, 4);
+    ExpectRow(linearDistributeToolID, turning(-5), {30, 0}, 2);
+    EXPECT_EQ(db->Zoom(), 1);
+
+    gNumberDups = SHRT_MAX;
+    Choose(linearDuplicateToolID);
+    db->SelectAll();
+    Pressing({300, 300}).KeyDown(Qt::Key_Control).Wheel(At({300, 300}), 1).KeyUp(Qt::Key_Control);
+    Tapping(Qt::Key_Escape), Releasing({300, 300}).Run();
+    EXPECT_EQ(gNumberDups, SHRT_MAX);
+}
+
+TEST_F(RowTools, RepeatPlacesAsManyAsFitAndNoneThatItCannotCount)
+{
+    gRepeat.ToScale = false;
+    for (const auto& [spacing, copies] : {std::pair(20.0, 3), {80.0, 0}, {0.001, 0}, {0.0, 0}}) {
+        gRepeat.OnPaperL = spacing;
+        ExpectRow(
+            linearRepeatToolID,
+            [&] {
+                Dragging({300, 300}, {370, 300});
+            },
+            {spacing, 0}, copies);
+    }
+}
+
+TEST_F(RowTools, SoManySpacingsGiveSoManyCopiesInEveryDirection)
+{
+    gRepeat.Length = 10 * 72 / 25.4;
+    short count = 0;
+    const LinearRepeatDraw draw(db, gRepeat, count);
+    constexpr TGPoint kFrom(123.4, 567.8);
+    for (int angle = 0; angle < 360; angle += 15)
+        for (int steps = 1; steps < 12; ++steps)
+            ASSERT_EQ(draw.GetRepeatDups(kFrom, RadialPt(kFrom, angle, steps * gRepeat.Length)), steps);
+}
+
+TEST_F(RowTools, RepeatAdoptsALengthAlsoOnPaperAndWithNothingSelected)
+{
+    db->SetEffectiveScale(4);
+    gRepeat.ToScale = false;
+    Given(Row({}, 0));
+    Choose(linearRepeatToolID);
+    OptionClicking({130, 140});
+    player->Run();
+    EXPECT_DOUBLE_EQ(gRepeat.Spacing(db), 100);
+    EXPECT_DOUBLE_EQ(gRepeat.Length, 400);
+}
+
+TEST_F(RowTools, FavouritesReachTheirFileByOKAloneAndTheDockChoosesThem)
+{
+    const auto addPreset = [&](bool accept) {
+        LinearRepeatDialog dialog(db);
+        QTimer::singleShot(0, &dialog, [&] {
+            dialog.findChild<QPushButton*>("mRepeat2Btn")->click();
+            dialog.findChild<QPushButton*>("mAddSetupBtn")->click();
+            EXPECT_FALSE(dialog.findChild<QPushButton*>("mAddSetupBtn")->isEnabled());
+            EXPECT_TRUE(dialog.findChild<QPushButton*>("mDeleteSetupBtn")->isEnabled());
+            accept ? dialog.OKPressed() : dialog.CancelPressed();
+        });
+        dialog.RunDialog();
+    };
+    addPreset(false);
+    EXPECT_EQ(SavedFavorites(), 0);
+    EXPECT_TRUE(gRepeat.ToScale);
+    addPreset(true);
+    EXPECT_EQ(SavedFavorites(), 1);
+
+    gRepeat = {};
+    Show(document);
+    Choose(linearRepeatToolID);
+    Click({db->ViewRect().MidPt().h + 15, db->ViewRect().bottom - 25});
+    EXPECT_DOUBLE_EQ(gRepeat.Spacing(db), 7.2);
+}
+
+TEST_F(RowTools, ADamagedFileOfFavouritesIsKept)
+{
+    FavoriteRepeats favorites;
+    favorites.AddSetup(gRepeat.GetBaseOffset(db));
+    favorites.WriteOut();
+    const QString path = UserLibraryPreferencesPath(kFavoritesFile);
+    ASSERT_TRUE(QFile::resize(path, 200));
+    const AlertAnswers alerts({"OK"});
+    EXPECT_EQ(SavedFavorites(), 0);
+    favorites.WriteOut();
+    EXPECT_EQ(QFile(path + ".damaged").size(), 200);
+    EXPECT_EQ(alerts.Texts().size(), 1);
+}
+
+} // namespace

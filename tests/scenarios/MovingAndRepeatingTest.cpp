@@ -1,0 +1,72 @@
+#include "scenarios/Story.h"
+
+#include <QKeyEvent>
+#include <QLineEdit>
+
+namespace {
+
+constexpr double kMetre = 72 / 0.0254 / 100; // at 1:100
+
+class MovingAndRepeating : public Story
+{
+protected:
+    MovingAndRepeating()
+    {
+        db->SetEffectiveUnits__(TGUnitRecord(kMetres, 2));
+        db->SetEffectiveScale(100);
+        db->SetGridSnap(false);
+    }
+
+    static TGObject Column(const TGPoint& metres)
+    {
+        TGRect box(100, 200, 120, 230);
+        box.Offset(metres * kMetre);
+        return BoxShape(TGObjectType::rect, box);
+    }
+
+    /// These tools take their events in a loop of their own, so the whole gesture is played at once.
+    void ClickAndType(const TGPoint& point, const QStringList& values)
+    {
+        player->Move(At(point)).Click(At(point));
+        for (const QString& value : values)
+            player->KeyDown(Qt::Key_Tab).KeyUp(Qt::Key_Tab).Type(value);
+        player->KeyDown(Qt::Key_Return).KeyUp(Qt::Key_Return).Run();
+    }
+
+    /// In the options, which the gear of the dock opens.
+    void SetSpacing(const QString& text)
+    {
+        const QPointF gear = At({db->ViewRect().MidPt().h, db->ViewRect().bottom - 25});
+        player->Move(gear).Press(gear).Do([&] {
+            QWidget* const dialog = QApplication::activeModalWidget();
+            ASSERT_TRUE(dialog);
+            auto* const field = dialog->findChild<QLineEdit*>("mOffsetTextGlobal");
+            field->selectAll();
+            for (const QChar character : text + u'\r') {
+                QKeyEvent key(QEvent::KeyPress, character == u'\r' ? Qt::Key_Return : character.unicode(), {},
+                              character);
+                QApplication::sendEvent(field, &key);
+            }
+        });
+        player->Release(gear).Run();
+        Show(document);
+    }
+};
+
+TEST_F(MovingAndRepeating, AColumnIsMovedByATypedDistanceAndRepeatedEveryThreeMetres)
+{
+    Step(rectangleToolID, [&] { Drag({100, 200}, {120, 230}); });
+
+    Step(linearMoveToolID, [&] { ClickAndType({100, 200}, {"1.25", "90"}); });
+    EXPECT_TRUE(Replaced({Column({})}, {Column({0, -1.25})}));
+
+    Step(linearRepeatToolID, [&] {
+        SetSpacing("3");
+        ClickAndType({300, 300}, {"12", "0"});
+    });
+    EXPECT_TRUE(Added({Column({3, -1.25}), Column({6, -1.25}), Column({9, -1.25}), Column({12, -1.25})}));
+
+    UndoAndRedoEverything();
+}
+
+} // namespace
