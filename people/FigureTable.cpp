@@ -109,7 +109,7 @@ Figures WalkerB()
     return {
         {20, 66, 150, {Woman(-20, kStepping, kHanging, kAhead, kCoat | kLongHair)}},
         {23, 71, 150, {Man(-25, kStrolling, kAhead, kBehind, kJacket)}},
-        {20, 69, 150, {Man(15, kStepping, kInPocket, kInPocket, kCap)}},
+        {20, 69, 150, {Man(-12, kStepping, kHanging, kHanging, kCap).Looking(-45)}},
         {36, 70, 150, {Man(85, kStriding, kBehind, kAhead).Leaning(3)}, nullptr, {0, 0.0014}},
         {40, 70, 150, {Man(-85, kStriding, kBehind, kAhead, kJacket | kCase).Leaning(4)}},
         {34, 67, 153, {Woman(85, kStriding, kBehind, kAhead, kSkirt | kPonytail)}},
@@ -144,7 +144,7 @@ Figures GroupsOfWalkers()
 {
     const Limb piping = {{10, 12}, {85, -35}};
     return {
-        {47, 69, 300, {Man(12, kStepping, kHanging, kHoldingHands).At(-13), Woman(-10, kStrolling, kHoldingHands, kHanging, kSkirt | kLongHair).At(14)}},
+        {47, 69, 300, {Man(-14, kStepping, kHanging, kHoldingHands).At(-13), Woman(10, kStrolling, kHoldingHands, kHanging, kSkirt | kLongHair).At(14)}},
         {38, 70, 300, {Man(35, kStepping, kHanging, kHanging).At(-10), Woman(30, kStepping, kHanging, kAtChest, kSkirt | kBob).At(10)}},
         {39, 69, 300, {Woman(-25, kStrolling, kAhead, kHanging, kSkirt | kHeels | kPonytail).At(-10), Woman(-20, kStepping, kHanging, kAtChest, kCurls).At(10)}},
         {39, 68, 300, {Woman(8, kStepping, kHanging, kHoldingHands, kCoat | kBob).At(-10), Toddler(-5, kStepping, {{0, 38}, {0, 140}}, kLoose).At(14)}},
@@ -157,7 +157,7 @@ Figures GroupsOfWalkers()
         {52, 72, 450, {Woman(12, kStepping, kLoose, kHanging, kBob | kDogOnLeash), Toddler(8, kStanding, {{20, 40}, {0, 172}}, {{0, 32}, {0, 130}}, kPonytail | kSkirt).At(-20).Sized(0.62)}},
         {69, 81, 600, {Man(70, kStrolling, piping, piping, kSkirt | kJacket | kCap | kBagpipes), Child(75, kStrolling, kAhead, kBehind, kShorts).At(-25),
                        Toddler(60, kStepping, kHanging, kAhead, kBob | kSkirt).At(-11), Child(75, kStriding, kBehind, kAhead, kPonytail | kSkirt).At(22)}},
-        {36, 72, 300, {Man(-15, kStepping, kHanging, kHanging, kCoat | kHat).At(-8), Woman(-20, kStepping, kFolded, kHanging, kCoat | kHeels | kBob).At(8).Sized(0.9)}},
+        {36, 72, 300, {Man(-15, kStepping, kHanging, kHanging, kHat).At(-8), Woman(-20, kStepping, kFolded, kHanging, kSkirt | kHeels | kBob).At(8).Sized(0.9)}},
         {71, 64, 450, {Woman(5, kStepping, kLoose, kHoldingHands, kSkirt | kLongHair).At(-26), Woman(-5, kStrolling, kHoldingHands, kHoldingHands, kPonytail).At(2).Sized(0.9),
                        Child(-8, kStepping, {{0, 34}, {0, 62}}, kLoose, kShorts).At(29).Sized(0.72)}},
     };
@@ -259,11 +259,12 @@ Figures ActiveChildren()
 
 Figures SmallChildren()
 {
+    const Limb toHand = {{0, 22}, {0, 30}};
     const Limb out = {{0, 24}, {10, 34}, Give::kSpread};
     return {
-        {16, 30, 232, {Child(-35, kStanding, kHanging, kHanging, kCap | kJacket).At(-6), Child(35, kStanding, kHanging, kHanging, kCap).At(6).Sized(0.72)}},
+        {16, 30, 232, {Child(-20, kStanding, kHanging, kLoose, kCap | kJacket).At(-5).Looking(-50), Child(20, kStanding, kLoose, kHanging, kCap).At(5).Looking(50).Sized(0.72)}},
         {12, 39, 109, {Child(10, kStanding, kHanging, kAtChest, kLongHair | kSkirt)}, nullptr, {0, 0.0007}},
-        {21, 31, 198, {Toddler(30, kStanding, kHanging, kHoldingHands, kCoat | kBob).At(-7), Toddler(-30, kStanding, kHoldingHands, kHanging, kCoat).At(7).Sized(0.64)}},
+        {21, 31, 198, {Toddler(20, kStanding, kHanging, toHand, kCoat | kBob).At(-7), Toddler(-20, kStanding, toHand, kHanging, kCoat).At(7).Sized(0.64)}},
         {12, 29, 110, {Toddler(5, kAstride, kLoose, kLoose, kCoat | kCurls)}},
         {12, 30, 101, {Toddler(-8, kStanding, kLoose, kLoose, kCoat)}},
         {11, 21, 99, {Toddler(0, kAstride, out, out)}},

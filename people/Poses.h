@@ -11,8 +11,8 @@ inline constexpr Legs kAstride = {{{2, 7}, {-2, 6}, Give::kSpread}, {{4, 7}, {0,
 inline constexpr Legs kAnklesCrossed = {{{0, -1}, {-2, -2}}, {{14, -6}, {-8, -20}}};
 inline constexpr Legs kStriding = {{{21, 0}, {15, -1}, Give::kSwing, -8},
                                    {{-12, 0}, {-36, -1}, Give::kSwing}};
-inline constexpr Legs kStrolling = {{{-8, -1}, {-27, -2}, Give::kSwing}, {{15, -1}, {7, -2}, Give::kSwing}};
-inline constexpr Legs kStepping = {{{7, 0}, {2, 1}, Give::kSwing}, {{-3, 1}, {-33, 2}, Give::kSwing}};
+inline constexpr Legs kStrolling = {{{-8, 2}, {-27, 3}, Give::kSwing}, {{15, 2}, {7, 1}, Give::kSwing}};
+inline constexpr Legs kStepping = {{{7, 2}, {2, 1}, Give::kSwing}, {{-3, 3}, {-33, 4}, Give::kSwing}};
 inline constexpr Legs kRunning = {{{38, 0}, {14, 0}, Give::kSwing, -8},
                                   {{-26, 0}, {-88, 0}, Give::kNone, 105}};
 inline constexpr Legs kJogging = {{{20, 0}, {-6, 0}, Give::kSwing}, {{-14, 0}, {-88, 0}, Give::kNone, 95}};

@@ -140,8 +140,13 @@ void PeopleJob::SetPeopleColor(TGObject& figure) const
     if (mSettings.ShadeChoice == PeopleShade::flat)
         figure.SetFillColor(FernColor(mSettings.FillColor).ColorRef());
     else
-        figure.SetGradient(TGSharedResource<TGGradient>(
-            TGGradient(PeopleGradient(mSettings.ShadeChoice, mSettings.FillColor))));
+        SetPeopleGradient(figure);
+}
+
+void PeopleJob::SetPeopleGradient(TGObject& figure) const
+{
+    figure.SetGradient(
+        TGSharedResource<TGGradient>(TGGradient(PeopleGradient(mSettings.ShadeChoice, mSettings.FillColor))));
 }
 
 TGObject PeopleJob::Tripled(TGObject figure, double spread) const

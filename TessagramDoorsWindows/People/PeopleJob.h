@@ -38,6 +38,7 @@ private:
     TGObject GetXYShape(TGPoint point, double scaleH, double scaleV, TGObjectType kind) const;
     TGObject GetBasicPerson(TGPoint point) const;
     void SetPeopleColor(TGObject& figure) const;
+    void SetPeopleGradient(TGObject& figure) const;
     TGObject Tripled(TGObject figure, double spread) const;
 
     QVariantList mGroup;
