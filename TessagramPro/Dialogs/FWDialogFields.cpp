@@ -101,12 +101,7 @@ FormRow& FWDialog::LengthIn(const FWName& name, FWNumber length, std::function<T
                             LengthSign sign)
 {
     return Length(name, length, sign, [length, units] {
-        constexpr EAccuracy kMostDecimals = 6;
-        const TGUnitRecord given = units();
-        TGUnitRecord accurate = given;
-        RecalcForAccurateString(length.Get(), accurate);
-        accurate.SetAccuracy(std::max(given.Accuracy(), std::min(accurate.Accuracy(), kMostDecimals)));
-        return accurate;
+        return WithAllDecimals(units(), length.Get());
     });
 }
 

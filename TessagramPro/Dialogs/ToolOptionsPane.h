@@ -18,10 +18,10 @@ public:
     {
         return AddSegmentsRow(*this, name, face, setting);
     }
-    /// A size in the real world.
+    /// A size in the real world. 885 mm are not shown as 0.89 m.
     FormRow& GlobalLength(const FWName& name, FWNumber length, LengthSign sign = LengthSign::dropped)
     {
-        return AddLengthRow(*this, name, length, sign, [this] { return GlobalUnits(db()); });
+        return AddLengthRow(*this, name, length, sign, [this, length] { return WithAllDecimals(GlobalUnits(db()), length.Get()); });
     }
     /// Takes the view over; it is drawn anew after each change.
     FormRow& Sample(const FormName& name, FernSampleView* view);

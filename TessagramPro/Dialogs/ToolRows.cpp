@@ -1,7 +1,7 @@
 #include "TessagramPro/Dialogs/ToolRows.h"
 
 #include "TessagramPro/Runtime/LibraryVariables.h"
-#include "TessagramPro/Text/UnitConversions.h"
+#include "TessagramPro/Text/UnitText.h"
 #include "Tessagramdb/DB/TGDB.h"
 
 #include <QToolButton>
@@ -11,6 +11,15 @@ TGUnitRecord GlobalUnits(TGPtr<TGDB> db)
     TGUnitRecord units = GetUnitsSafe(db);
     units.SetScale(1); // it is in the setting already
     return units;
+}
+
+TGUnitRecord WithAllDecimals(const TGUnitRecord& units, double length)
+{
+    constexpr EAccuracy kMostDecimals = 6;
+    TGUnitRecord accurate = units;
+    RecalcForAccurateString(length, accurate);
+    accurate.SetAccuracy(std::max(units.Accuracy(), std::min(accurate.Accuracy(), kMostDecimals)));
+    return accurate;
 }
 
 FormRow& AddLengthRow(Form& form, const FWName& name, FWNumber length, LengthSign sign,

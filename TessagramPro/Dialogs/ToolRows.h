@@ -34,6 +34,8 @@ enum class LengthSign {
 
 /// The drawing's units, for a size in the real world.
 TGUnitRecord GlobalUnits(TGPtr<TGDB> db);
+/// Accurate enough to show the decimals that the length has, up to six.
+TGUnitRecord WithAllDecimals(const TGUnitRecord& units, double length);
 /// It stores at each keystroke, and has the colour of its units.
 FormRow& AddLengthRow(Form& form, const FWName& name, FWNumber length, LengthSign sign,
                       std::function<TGUnitRecord()> units);
