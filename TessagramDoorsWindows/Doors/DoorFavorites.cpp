@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr int kButtonsInARow = 6;
+constexpr int kButtonsInARow = 5;
 
 BaseOffset Favorite(double length, aFWSizeUnit unit = kSizeInPoints, const TGUnitRecord& units = {})
 {

@@ -75,7 +75,7 @@ FormRow& TGDoorToolOptionsControllerBase::SizeRow(const FWName& name, const QStr
                 Act([&] { size = chosen; });
             });
     };
-    return line({name.outlet + u"Line"_qs, name.label}, [&] {
+    return PackedLine({name.outlet + u"Line"_qs, name.label}, [&] {
         GlobalLength({qUtf8Printable(name.outlet), {}}, size, LengthSign::aboveZero)
             .Width(kDigitsOfASize)
             .Tip(tip);
@@ -139,7 +139,7 @@ TGDoorToolXOptionsController::TGDoorToolXOptionsController(bool showRemember)
     constexpr short kSetupsVersion = 1, kSetupsID = 5501;
     LeafRows();
     FrameRows();
-    line({"fromWall", "From Wall:"}, [&] {
+    PackedLine({"fromWall", "From Wall:"}, [&] {
         GlobalLength({"mFromWallText", {}}, gDoorSet.FromWall)
             .Width(kDigitsOfASize)
             .Tip(u"Minimum Distance"_qs);
@@ -147,13 +147,13 @@ TGDoorToolXOptionsController::TGDoorToolXOptionsController(bool showRemember)
         ResetButton("mResetFromWall2Btn", gDoorSet.FromWall, 87, 4);
         ResetButton("mResetFromWall3Btn", gDoorSet.FromWall, 137, 12);
     });
-    line("switches", [&] {
+    PackedLine("switches", [&] {
         TrimRow();
         check({"mExistingBtn", "Existing"}, gDoorSet.Existing)
             .Tip(u"Draw the door faintly, as one that is there already"_qs)
             .VisibleWhen([] { return gDoorSet.DoorType != kNoDoor; });
     });
-    line("keeping", [&] {
+    PackedLine("keeping", [&] {
         Setups(ToolSetup<aDoorSet>(kSetupsVersion, FourCharCode("DooD"), kSetupsID), gDoorSet);
         RememberOrOptions(showRemember, gRememberDoors, [] { DoorOptionsDialog().DoRunDoorOptionsDialog(); });
     });
@@ -170,7 +170,7 @@ void TGDoorToolXOptionsController::LeafRows()
         return TheThicks();
     }).VisibleWhen([] { return gDoorSet.ThicknessRelevant(); });
     AngleRow(u"Drawn Open:"_qs);
-    line({"lineStyle", "Lines:"}, [&] {
+    PackedLine({"lineStyle", "Lines:"}, [&] {
         Segments({"mLineStyleBtn", {}}, NormalHiddenBtn(), gDoorSet.LineStyle);
         button({"mLineStyleHelpBtn", "Help"}, [] { DoorToolHelp().RunDialog(); });
     });
@@ -184,13 +184,13 @@ void TGDoorToolXOptionsController::FrameRows()
         return gDoorSet.StopRelevant();
     });
     Segments({"mOpeningBtns", "Sill:"}, OpeningBtn(), gDoorSet.Detail);
-    line({"faceWidth", "Face Width:"}, [&] {
+    PackedLine({"faceWidth", "Face Width:"}, [&] {
         GlobalLength({"mWidthText", {}}, gDoorSet.FrameWide, LengthSign::aboveZero)
             .Width(kDigitsOfASize)
             .Tip(u"Face Width"_qs);
         ResetButton("mResetFaceWidthBtn", gDoorSet.FrameWide, 37, 2);
     }).EnabledWhen([] { return gDoorSet.DoDepth || gDoorSet.Frame != kPlainJamb; });
-    line({"depth", "Depth:"}, [&] {
+    PackedLine({"depth", "Depth:"}, [&] {
         GlobalLength({"mDepthText", {}}, gDoorSet.Depth, LengthSign::aboveZero)
             .Width(kDigitsOfASize)
             .Tip(u"Depth"_qs)

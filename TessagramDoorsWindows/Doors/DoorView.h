@@ -6,7 +6,7 @@
 class DoorView : public FernSampleView
 {
 public:
-    DoorView() : FernSampleView({280, 300}) {}
+    DoorView() : FernSampleView({300, 340}) {}
 
 protected:
     void drawMyContent() override;

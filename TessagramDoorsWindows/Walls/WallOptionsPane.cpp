@@ -9,6 +9,13 @@
 
 #include <QBoxLayout>
 
+FormRow& WallOptionsPane::PackedLine(const FormName& name, const std::function<void()>& fill)
+{
+    FormRow& row = line(name, fill);
+    static_cast<QBoxLayout*>(row.Control()->layout())->addStretch(1);
+    return row;
+}
+
 void WallOptionsPane::RememberOrOptions(bool showRemember, bool& remember, std::function<void()> doOptions)
 {
     check({"mRememberBtn", "Remember"}, remember)
@@ -29,6 +36,7 @@ void WallOptionsPane::SetBeside(const std::vector<QWidget*>& widgets)
 
     auto* const both = new QHBoxLayout;
     OuterLayout()->insertLayout(0, both);
+    both->addStrut(rows->sizeHint().height()); // the popover keeps its size when rows come and go
     both->addLayout(rows);
     both->addLayout(column);
 }

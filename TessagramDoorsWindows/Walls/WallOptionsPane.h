@@ -13,6 +13,8 @@ public:
     using ToolOptionsPane::ToolOptionsPane;
 
 protected:
+    /// A `line` whose controls keep to the left.
+    FormRow& PackedLine(const FormName& name, const std::function<void()>& fill);
     /// The check box "Remember", and the button for the layer dialog. Only one of them is shown.
     void RememberOrOptions(bool showRemember, bool& remember, std::function<void()> doOptions);
     /// After the last row: takes the widgets over, into a column to the right of the rows.

@@ -54,7 +54,8 @@ bool WallToolDelegate::TakeClicks()
     const std::vector<TGPoint>& clicks = tool()->rawPts();
     if (!first.found && !first.Pick(tool()->rawPointAtIndex(0)))
         return false;
-    if (accepted || clicks.size() != 2 || !second.Pick(clicks[1]))
+    // A pair is judged once: the tool may be tracked again while an alert is shown.
+    if (second.found || clicks.size() != 2 || !second.Pick(clicks[1]))
         return true;
     if (!opening->FitInto(first, second))
         return false;

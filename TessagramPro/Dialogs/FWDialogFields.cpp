@@ -100,9 +100,7 @@ FormRow& FWDialog::GlobalLength(const FWName& name, FWNumber length, LengthSign 
 FormRow& FWDialog::LengthIn(const FWName& name, FWNumber length, std::function<TGUnitRecord()> units,
                             LengthSign sign)
 {
-    return Length(name, length, sign, [length, units] {
-        return WithAllDecimals(units(), length.Get());
-    });
+    return Length(name, length, sign, [length, units] { return WithAllDecimals(units(), length.Get()); });
 }
 
 FormRow& FWDialog::PaperLength(const FWName& name, FWNumber length, const aFWSizeUnit& unit)

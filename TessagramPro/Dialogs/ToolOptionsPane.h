@@ -21,7 +21,8 @@ public:
     /// A size in the real world. 885 mm are not shown as 0.89 m.
     FormRow& GlobalLength(const FWName& name, FWNumber length, LengthSign sign = LengthSign::dropped)
     {
-        return AddLengthRow(*this, name, length, sign, [this, length] { return WithAllDecimals(GlobalUnits(db()), length.Get()); });
+        return AddLengthRow(*this, name, length, sign,
+                            [this, length] { return WithAllDecimals(GlobalUnits(db()), length.Get()); });
     }
     /// Takes the view over; it is drawn anew after each change.
     FormRow& Sample(const FormName& name, FernSampleView* view);
