@@ -1,6 +1,7 @@
 #include "TessagramDoorsWindows/Doors/DoorOptions.h"
 
 #include "BMUtilities/FourCharCode.h"
+#include "TessagramDoorsWindows/DoorToolHelp.h"
 #include "TessagramDoorsWindows/Doors/DoorButtons.h"
 #include "TessagramDoorsWindows/Doors/DoorSettings.h"
 #include "TessagramDoorsWindows/Doors/DoorView.h"
@@ -238,12 +239,3 @@ void TGDoorToolXOptionsController::DidRefresh()
 // Dialogs
 
 DoorOptionsDialog::DoorOptionsDialog() : SmartLayerDialog(u"Door Options"_qs, gDoorOptions) {}
-
-DoorToolHelp::DoorToolHelp() : FWDialog(nullptr, u"Door Line Styles"_qs)
-{
-    label({"normal", "With normal lines, a leaf has the pen of the door tool and its swing is a hairline. "
-                     "Frames and the ends of the wall follow the wall's pen."});
-    label({"hidden", "With hidden lines, leaf and swing are dashed: for a door above the plane of the plan, "
-                     "or one that is to be removed."});
-    WithoutCancel();
-}

@@ -65,10 +65,3 @@ public:
     DoorOptionsDialog();
     void DoRunDoorOptionsDialog() { RunDialog(); }
 };
-
-/// Explains the two line styles.
-class DoorToolHelp : public FWDialog
-{
-public:
-    DoorToolHelp();
-};
