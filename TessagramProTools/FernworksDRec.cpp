@@ -11,6 +11,7 @@
 #include "TessagramProTools/LinearRepeat/RepeatSettings.h"
 #include "TessagramProTools/Radial/RadialSettings.h"
 #include "TessagramProTools/Rotate/RotateSettings.h"
+#include "TessagramProTools/Scale/ScaleSettings.h"
 
 namespace {
 
@@ -68,6 +69,8 @@ void Keys(SettingKeys& key)
     key("RDisSets", gRadDisSettings);
 
     // Scaling
+    key("ScaleTlSets", gScaleToolSet);
+    key("ScaleRotate", gScaleRotate);
 
     // Points
     key("MovePtsSelObjs", g2DMovePtsSelObjs);

@@ -12,6 +12,8 @@
 #include "TessagramProTools/Radial/RadialTools.h"
 #include "TessagramProTools/Rotate/RotateTool.h"
 #include "TessagramProTools/Rotate/SpinTool.h"
+#include "TessagramProTools/Scale/ScaleTool.h"
+#include "TessagramProTools/Stretch/StretchTool.h"
 
 #include <QCoreApplication>
 
@@ -31,6 +33,8 @@ void InstallRadialTransformTools()
 {
     BindTool(kRotateToolID, kRotateTool);
     BindTool(fwSpinToolID, kSpinTool);
+    BindTool(kScaleToolID, kScaleTool);
+    BindTool(fwStretchToolID, kStretchTool);
     BindTool(radialRepeatToolID, kRadialRepeatTool);
     BindTool(radialDuplicateToolID, kRadialDuplicateTool);
     BindTool(radialDistributeToolID, kRadialDistributeTool);

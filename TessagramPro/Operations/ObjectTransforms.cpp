@@ -98,6 +98,11 @@ void ScaleRtOval(TGObject& turned, bool aboutOwnCentre, double sh, double sv, TG
         ScalePenSize(&turned, {0, 0, 1, 1}, {0, 0, factors.h, factors.v});
 }
 
+bool GoodScaleFactor(double factor)
+{
+    return std::isfinite(factor) && factor > 0 && UsableScaleFactor(factor) == factor;
+}
+
 void ScaleObjectPenSize(double factor, TGObject& object)
 {
     if (PenSizeRelevant(object))

@@ -28,4 +28,7 @@ void AppendAndPosition(TGPoint a, TGPoint b, bool flip, const TGObject& object, 
 void ScaleTheObj(TGObject& object, bool aboutOwnCentre, double sh, double sv, TGPoint centre);
 void ScaleArc(TGObject& arc, bool aboutOwnCentre, double sh, double sv, TGPoint centre);
 void ScaleRtOval(TGObject& turned, bool aboutOwnCentre, double sh, double sv, TGPoint centre);
+/// Whether a tool may scale by it: anything less would collapse points and pens, and leave objects as they
+/// are.
+bool GoodScaleFactor(double factor);
 void ScaleObjectPenSize(double factor, TGObject& object);

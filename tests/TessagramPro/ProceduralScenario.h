@@ -7,6 +7,12 @@
 class ProceduralScenario : public ToolScenario
 {
 protected:
+    /// At the height of the buttons, so many pixels from the middle of the window.
+    TGPoint OnDock(double pixels) const
+    {
+        return db->ViewRect().BottomMid() + TGPoint(pixels, -25) / db->Zoom();
+    }
+
     EventPlayer& Pressing(const TGPoint& point) { return player->Move(At(point)).Press(At(point)); }
     EventPlayer& Releasing(const TGPoint& point) { return player->Move(At(point)).Release(At(point)); }
     EventPlayer& Clicking(const TGPoint& point) { return player->Move(At(point)).Click(At(point)); }

@@ -20,7 +20,6 @@ protected:
     {
         ExpectOfAll({Hook()}, kRotateToolID, gesture, {result});
     }
-    TGPoint OnDock(double pixels) const { return db->ViewRect().BottomMid() + TGPoint(pixels, -25); }
 };
 
 TEST_F(RotateTool, TurnsByClicksByADragAndByTypedAngles)

@@ -1,0 +1,67 @@
+#include "TessagramProTools/Scale/ScaleJob.h"
+
+#include "TessagramPro/Geometry/ObjectKinds.h"
+#include "TessagramPro/Operations/ObjectFilters.h"
+#include "TessagramPro/Operations/ObjectTransforms.h"
+#include "TessagramPro/Operations/Picking.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+namespace {
+
+TGPoint AnchorOf(const TGRect& bounds, short choice)
+{
+    const double across[] = {bounds.left, bounds.MidPt().h, bounds.right};
+    const double down[] = {bounds.top, bounds.MidPt().v, bounds.bottom};
+    return {across[choice % aScaleToolSet::kAnchorsInARow], down[choice / aScaleToolSet::kAnchorsInARow]};
+}
+
+double ScaledTextSize(double size, double factor)
+{
+    constexpr double kRounding = 1e-6;
+    constexpr double kLargest = std::numeric_limits<short>::max();
+    return std::clamp(std::trunc(factor * std::trunc(size) + kRounding), 1.0, kLargest);
+}
+
+} // namespace
+
+ScaleJob::ScaleJob(const aScaleToolSet& settings, bool inverse)
+    : mSettings(settings), mFactor(inverse ? 1 / settings.ScaleAmt : settings.ScaleAmt)
+{
+}
+
+bool ScaleJob::IsUsable() const
+{
+    return GoodScaleFactor(mSettings.ScaleAmt) && GoodScaleFactor(mFactor);
+}
+
+void ScaleJob::ScaleAnObject(TGObject& object) const
+{
+    ScaleShapeOrPens(object, mSettings.ScaleWhat, mFactor, AnchorOf(object.Bounds(), mSettings.AboutChoice));
+}
+
+void Scale1ObjectSpecial(TGObject& object, bool aboutOwnCentre, double h, double v, TGPoint centre)
+{
+    if (HasMembers(object)) {
+        for (TGObject& member : object.GroupList())
+            Scale1ObjectSpecial(member, aboutOwnCentre, h, v, centre);
+        return object.SetChanged();
+    }
+    ScaleTheObj(object, aboutOwnCentre, h, v, centre);
+    if (object.WhatObjInSet(TGObjectType::dimLine, TGObjectType::dimArc))
+        object.SetTextSize(ScaledTextSize(object.TextSize(), h));
+}
+
+void ScaleShapeOrPens(TGObject& object, aScaleWhat what, double factor, TGPoint centre)
+{
+    if (factor == 1)
+        return;
+    if (what != kScalePens)
+        Scale1ObjectSpecial(object, false, factor, factor, centre);
+    if (what != kScaleObjects)
+        ScaleObjectPenSize(factor, object);
+}
+
+bool PickUnlockedObjS(TGPtr<TGDB> db, TGPoint where, TGObjectSpec& found)
+{
+    return PickOneObjS(db, where, found) && AllVisUnlockedNonRefObjs(&*found);
+}

@@ -1,0 +1,5 @@
+#pragma once
+
+#include "TessagramPro/Runtime/TGTX9ToolAdapter.h"
+
+extern const ToolProcedures kStretchTool;
