@@ -22,6 +22,7 @@ void DoorWindDRec::Keys(SettingKeys& key)
     key("DoorOpts", DoorOpts);
 
     // Windows
+    key("WindSet", WindSet);
     key("WindOpts", WindOpts);
 
     // People

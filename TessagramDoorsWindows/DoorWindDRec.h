@@ -2,6 +2,7 @@
 
 #include "TessagramDoorsWindows/Doors/DoorSettings.h"
 #include "TessagramDoorsWindows/People/PeopleRec.h"
+#include "TessagramDoorsWindows/Windows/WindowSettings.h"
 #include "Tessagramdb/Attributes/TGTextStyleRecord.h"
 
 /// The settings of all tools of this plug-in, as they lie in the user's file.
@@ -12,6 +13,7 @@ struct DoorWindDRec : SettingsRecord<DoorWindDRec>
     aSmartLayer DoorOpts{false, u"Doors"_qs};
 
     // Windows
+    aWindSet WindSet;
     aSmartLayer WindOpts{false, u"Windows"_qs};
 
     // People

@@ -3,6 +3,7 @@
 #include "TessagramDoorsWindows/DoorWindDRec.h"
 #include "TessagramDoorsWindows/Doors/CTGDoorToolDelegate.h"
 #include "TessagramDoorsWindows/People/PeopleTool.h"
+#include "TessagramDoorsWindows/Windows/CTGWindowToolDelegate.h"
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Runtime/BindTools.h"
 
@@ -10,6 +11,7 @@
 
 std::shared_ptr<TGPickboardItem> gPeopleToolNum;
 std::shared_ptr<TGPickboardItem> gDoorToolNum;
+std::shared_ptr<TGPickboardItem> gWindowToolNum;
 
 namespace {
 
@@ -39,6 +41,9 @@ void DoorsWindows_Initialize()
     gDoorToolNum = BindTool(kDoorToolID, std::make_unique<CTGDoorToolDelegate>());
 
     // Windows
+    gWindSet = stored.WindSet;
+    gWindOptions = stored.WindOpts;
+    gWindowToolNum = BindTool(kWindowToolID, std::make_unique<CTGWindowToolDelegate>());
 }
 
 void DoorsWindows_SaveSettings()
@@ -55,6 +60,10 @@ void DoorsWindows_SaveSettings()
     }
 
     // Windows
+    if (gRememberWindows) {
+        stored.WindSet = gWindSet;
+        stored.WindOpts = gWindOptions;
+    }
 
     stored.WriteOut();
 }

@@ -12,3 +12,4 @@ void DoorsWindows_SaveSettings();
 // The palette's items; null where it lacks one.
 extern std::shared_ptr<TGPickboardItem> gPeopleToolNum;
 extern std::shared_ptr<TGPickboardItem> gDoorToolNum;
+extern std::shared_ptr<TGPickboardItem> gWindowToolNum;

@@ -1,19 +1,10 @@
 #include "TessagramDoorsWindows/Doors/DoorButtons.h"
 
-#include "TessagramPro/Icons/FernQuartzEnv.h"
+#include "TessagramDoorsWindows/Walls/PlanIcons.h"
+
+using namespace PlanIcons;
 
 namespace {
-
-/// The points of an icon count from its centre, with y downwards.
-using Strokes = std::vector<QPolygonF>;
-
-QPainterPath PathOf(const Strokes& strokes)
-{
-    QPainterPath path;
-    for (const QPolygonF& stroke : strokes)
-        path.addPolygon(stroke);
-    return path;
-}
 
 /// The two ends of a wall, and more.
 QPainterPath Opening(const Strokes& strokes = {})
@@ -24,41 +15,9 @@ QPainterPath Opening(const Strokes& strokes = {})
     return path;
 }
 
-QPolygonF Line(double x1, double y1, double x2, double y2)
-{
-    return QList{QPointF(x1, y1), QPointF(x2, y2)};
-}
-
-/// Three sides of a box, open to the left.
-QPolygonF WallEnd(double from, double to, double halfThickness)
-{
-    return QPolygonF(
-        {{from, -halfThickness}, {to, -halfThickness}, {to, halfThickness}, {from, halfThickness}});
-}
-
 QPolygonF Sill(double face, double nose)
 {
     return QPolygonF({{-6, face}, {-6, nose}, {6, nose}, {6, face}});
-}
-
-QPolygonF Box(double left, double top, double width, double height)
-{
-    return QRectF(left, top, width, height);
-}
-
-/// The centre of each icon is that of a pixel, so far below the cell's middle.
-SegmentedFace Icons(double below, std::initializer_list<std::pair<const char*, QPainterPath>> icons)
-{
-    std::vector<ButtonSegment> segments;
-    for (const auto& [tip, path] : icons)
-        segments.push_back(
-            {QString::fromUtf8(tip), {}, [below, path = path](FernQuartzEnv env, const QRectF& cell) {
-                 env.SetStdPenSize();
-                 env.AddPath(path.translated(std::floor(cell.center().x()) + 0.5,
-                                             std::floor(cell.center().y()) + below + 0.5));
-                 env.Stroke();
-             }});
-    return ButtonFace(segments);
 }
 
 } // namespace

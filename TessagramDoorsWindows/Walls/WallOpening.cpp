@@ -14,8 +14,7 @@ TGPolygonRef WallOpening::Place(const WallFace& first, const WallFace& second) c
 {
     const TGObjectList objects = Objects();
     mDB->SetUndo();
-    const TGPolygonRef ends =
-        TrimsWall() ? CutTheWall(mDB, first.pick, second.pick, objects) : TGPolygonRef();
+    const TGPolygonRef ends = CutsWall() ? CutTheWall(mDB, first.pick, second.pick, objects) : TGPolygonRef();
     PlaceOurDoorObjs(mDB, first.pick, TrimsWall(), mLayer, objects);
     return ends;
 }

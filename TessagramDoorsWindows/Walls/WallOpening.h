@@ -22,6 +22,8 @@ public:
     /// A new list, in the drawing's coordinates and in the order that WallCutting.h asks for.
     virtual TGObjectList Objects() const = 0;
     virtual bool TrimsWall() const = 0;
+    /// Whether its lines are cut then; its ends are closed in any case.
+    virtual bool CutsWall() const { return TrimsWall(); }
     /// The read-out of a procedural tool; the pointer's place unless it has more to tell.
     virtual void ShowInfo(TGPoint pointer) const;
 

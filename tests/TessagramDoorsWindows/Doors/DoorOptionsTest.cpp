@@ -2,15 +2,13 @@
 #include "TessagramDoorsWindows/DoorWindDRec.h"
 #include "TessagramDoorsWindows/StartUp.h"
 #include "TessagramPro/Geometry/PlaneAngles.h"
-#include "scenarios/Scenario.h"
+#include "TessagramPro/PaneScenario.h"
 
 #include <QComboBox>
-#include <QMenu>
-#include <QToolButton>
 
 namespace {
 
-class DoorOptions : public Scenario
+class DoorOptions : public PaneScenario<TGDoorToolXOptionsController>
 {
 protected:
     DoorOptions()
@@ -19,54 +17,6 @@ protected:
         UseUnits(kMillimetres);
         Open();
     }
-
-    void UseUnits(EUnits kind)
-    {
-        TGUnitRecord units(kind, 0);
-        units.SetScale(50);
-        db->SetDefaultUnits(units);
-    }
-    void Open()
-    {
-        pane = std::make_unique<TGDoorToolXOptionsController>();
-        pane->show();
-    }
-    template <typename Widget = QAbstractButton>
-    Widget& Control(const char* outlet) const
-    {
-        return *pane->findChild<Widget*>(outlet);
-    }
-    void Enter(const char* outlet, const QString& text)
-    {
-        auto& field = Control<QLineEdit>(outlet);
-        pane->activateWindow();
-        field.setFocus();
-        field.selectAll();
-        EventPlayer(field).Type(text).KeyDown(Qt::Key_Return).KeyUp(Qt::Key_Return).Run();
-    }
-    /// Add, delete, a separator, and the names.
-    QList<QAction*> SetupItems() const
-    {
-        QMenu* const menu = Control<QToolButton>("mSetupsBtn").menu();
-        emit menu->aboutToShow();
-        return menu->actions();
-    }
-    /// For the next dialog.
-    static void Answer(std::function<void(FWDialog&)> answer)
-    {
-        QTimer::singleShot(0,
-                           [answer] { answer(dynamic_cast<FWDialog&>(*QApplication::activeModalWidget())); });
-    }
-    void AddSetup(const QString& name)
-    {
-        Answer([name](FWDialog& dialog) {
-            dialog.findChild<QLineEdit*>()->insert(name);
-            dialog.OKPressed();
-        });
-        SetupItems()[0]->trigger();
-    }
-
-    std::unique_ptr<TGDoorToolXOptionsController> pane;
 };
 
 TEST_F(DoorOptions, LengthsAndStandardSizesFollowTheDrawing)

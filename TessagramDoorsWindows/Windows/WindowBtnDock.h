@@ -1,0 +1,16 @@
+#pragma once
+
+#include "TessagramPro/Docks/ToolDock.h"
+
+/// Interactive or fixed, and the options.
+struct WindowBtnDock : ToolDock
+{
+    WindowBtnDock();
+};
+
+/// Null unless the window tool is active.
+extern std::unique_ptr<WindowBtnDock> gWindowBtnDock;
+void SetUpWindowBtnDock();
+void ShutDownWindowBtnDock();
+
+void ActivateWindowTool(bool activating);

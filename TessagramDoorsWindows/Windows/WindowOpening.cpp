@@ -1,0 +1,92 @@
+#include "TessagramDoorsWindows/Windows/WindowOpening.h"
+
+#include "TessagramDoorsWindows/Walls/WallFace.h"
+#include "TessagramPro/Geometry/PlaneAngles.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Text/UnitText.h"
+#include "TessagramPro/Typing/ShowLocRec.h"
+#include "Tessagramdb/Dimensions/LengthText.h"
+
+namespace {
+
+/// If not, the user hears it.
+bool CanBeGlazed(const WindowJob& job, const WindFlipRec& wall)
+{
+    if (job.LeavesRoomForGlass(job.Span(wall)))
+        return true;
+    PlayMissedPickSnd();
+    return false;
+}
+
+} // namespace
+
+WindowOpening::WindowOpening(TGPtr<TGDB> db, const aWindSet& settings, const aSmartLayer& layer)
+    : WallOpening(db, layer)
+{
+    mJob.Set(db, settings);
+}
+
+bool WindowOpening::FitInto(const WallFace& first, const WallFace& second)
+{
+    if (!CanUseForWindow(first.leg, second.leg))
+        return false;
+    InitWindFlip(first.leg, second.leg);
+    ResetWindFlip();
+    mJob.SetWall(mFlip.Thickness(), first.pick.TheObjS());
+    return true;
+}
+
+bool WindowOpening::CanUseForWindow(const TGLine& first, const TGLine& second) const
+{
+    if (!CanUseAsWall(first, second) || !CanBeGlazed(mJob, {first, second}))
+        return false;
+    return Settings().Intrctive ||
+           FitsThePage(mDB, Settings().WindWide, u"The window will be too large for the page."_qs);
+}
+
+void WindowOpening::ChangeSettings(const aWindSet& settings)
+{
+    WindowJob changed = mJob;
+    changed.Set(mDB, settings);
+    if (!CanBeGlazed(changed, mFlip))
+        return;
+    mJob = changed;
+    ResetWindFlip();
+}
+
+void WindowOpening::SetOurWindPts(TGPoint pointer, bool free)
+{
+    const double position = mFlip.Along(pointer);
+    if (!Settings().Intrctive)
+        return mFlip.MoveTo(free ? position : mFlip.Clamped(position), pointer);
+
+    mFlip.MoveTo(HalfWay(mFlip.OverlapLow(), mFlip.OverlapHigh()), pointer);
+    mFlip.PaneCount = PanesAskedAt(position);
+    mJob.CalcPanes(mFlip.OverlapLength(), mFlip.PaneCount, mFlip.PaneWidth);
+}
+
+/// One in the middle and beyond the ends, three at a quarter, seven at an eighth.
+short WindowOpening::PanesAskedAt(double position) const
+{
+    constexpr double kMostAsked = 1000;
+    const double fromEnd = std::min(position - mFlip.OverlapLow(), mFlip.OverlapHigh() - position);
+    return fromEnd > 0 ? short(std::clamp(mFlip.OverlapLength() / fromEnd - 1, 1.0, kMostAsked)) : short(1);
+}
+
+TGObjectList WindowOpening::Objects() const
+{
+    TGObjectList objects;
+    mJob.GetWindStuff(mFlip, objects);
+    return objects;
+}
+
+void WindowOpening::ShowInfo(TGPoint pointer) const
+{
+    Settings().Intrctive ? ShowStoreFrontInfo() : WallOpening::ShowInfo(pointer);
+}
+
+void WindowOpening::ShowStoreFrontInfo() const
+{
+    ShowLocRec(mDB, kShowNumber, kShowX, MakeNStr(mFlip.PaneCount),
+               UnitsToString(GetUnitsSafe(mDB), mFlip.PaneWidth));
+}

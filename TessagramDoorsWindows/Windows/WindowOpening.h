@@ -1,0 +1,35 @@
+#pragma once
+
+#include "TessagramDoorsWindows/Walls/WallOpening.h"
+#include "TessagramDoorsWindows/Windows/WindowJob.h"
+
+/// A window on its way into a wall, at the face towards the pointer. One of fixed width follows the pointer;
+/// an interactive one fills the wall, and gets the more panes the nearer the pointer is to an end.
+class WindowOpening : public WallOpening
+{
+public:
+    WindowOpening(TGPtr<TGDB> db, const aWindSet& settings, const aSmartLayer& layer);
+
+    bool FitInto(const WallFace& first, const WallFace& second) override;
+    void Follow(TGPoint pointer, bool free) override { SetOurWindPts(pointer, free); }
+    void Flip() override { mFlip.SillFlipped = !mFlip.SillFlipped; }
+    TGObjectList Objects() const override;
+    bool TrimsWall() const override { return Settings().TrimWall; }
+    void ShowInfo(TGPoint pointer) const override;
+
+    /// With lengths on paper.
+    const aWindSet& Settings() const { return mJob.Settings(); }
+    /// In the middle of a placement. Settings that leave no room for glass are refused.
+    void ChangeSettings(const aWindSet& settings);
+
+private:
+    bool CanUseForWindow(const TGLine& first, const TGLine& second) const;
+    void InitWindFlip(const TGLine& first, const TGLine& second) { mFlip = WindFlipRec(first, second); }
+    void ResetWindFlip() { mFlip.SetClearance(Settings().WindWide, Settings().FromWall, mJob.Inch()); }
+    void SetOurWindPts(TGPoint pointer, bool free);
+    short PanesAskedAt(double position) const;
+    void ShowStoreFrontInfo() const;
+
+    WindowJob mJob;
+    WindFlipRec mFlip;
+};
