@@ -1,5 +1,6 @@
 #include "TessagramProTools/FernworksDRec.h"
 
+#include "TessagramPro/Clouds/CloudSettings.h"
 #include "TessagramPro/Flood/FloodCheck.h"
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/LibraryVariables.h"
@@ -51,7 +52,9 @@ void Keys(SettingKeys& key)
 
     // Balloons
 
-    // Clouds
+    // Clouds. The palette's tool has no pen.
+    key.Where("CloudSetting", g2DCloudSetting,
+              [](const aCloudSetting& set) { return set.CloudType != kPenCloud; });
 
     // Flood
     key("FloodOffscreen", gFloodOffScreen);

@@ -1,9 +1,11 @@
 #include "TessagramProTools/StartUp.h"
 
+#include "TessagramPro/Clouds/CloudTool.h"
 #include "TessagramPro/Flood/FloodTool.h"
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Runtime/BindTools.h"
 #include "TessagramPro/TransformPoints/PointsTools.h"
+#include "TessagramProTools/Cloud/TGCloudToolDelegate.h"
 #include "TessagramProTools/FernworksDRec.h"
 #include "TessagramProTools/Flood/TGFloodToolDelegate.h"
 #include "TessagramProTools/LinearDuplicate/LinearDuplicateTools.h"
@@ -20,6 +22,11 @@
 #include <ctime>
 
 namespace {
+
+void InstallCloudTool()
+{
+    g2DCloudTNum = BindTool(fwCloudToolID, std::make_unique<TGCloudToolDelegate>());
+}
 
 void InstallTransformationTools()
 {
@@ -66,6 +73,7 @@ void Fernworks_Initialize()
     store.WriteOut();
     QObject::connect(qApp, &QCoreApplication::aboutToQuit, qApp, [] { store.WriteOut(); });
 
+    InstallCloudTool();
     InstallTransformationTools();
     InstallRadialTransformTools();
     InstallTransformPointsTools();

@@ -4,7 +4,6 @@
 
 #include "Platform/Input/Cursor.h"
 #include "Platform/Input/InputState.h"
-#include "TessagramPro/Runtime/LibraryResources.h"
 #include "TessagramPro/Runtime/LibraryVariables.h"
 #include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/Forms/FormWidgets.h"
@@ -19,14 +18,6 @@
 #include <QTimer>
 
 namespace {
-
-QStringList SizeUnitNames()
-{
-    QStringList names;
-    for (const char* name : {"Points", "MM", "Inches"})
-        names.append(GetTessagramProLocalizedNSString(QLatin1String(name)));
-    return names;
-}
 
 /// With its middle there, as far as the screen allows.
 void MoveToPointer(QWidget& window)
@@ -152,10 +143,7 @@ FormRow& FWDialog::Segments(const FWName& name, const SegmentedFace& face, const
 
 FormRow& FWDialog::SizeUnitChoice(const FWName& name, aFWSizeUnit& unit)
 {
-    const QStringList names = SizeUnitNames();
-    FormRow& row = choice(
-        name, {names.begin(), names.end()}, [&unit] { return IsKnown(unit) ? unit : kSizeInPoints; },
-        [&unit](aFWSizeUnit chosen) { unit = chosen; });
+    FormRow& row = AddSizeUnitRow(*this, name, unit);
     auto* const popUp = static_cast<QComboBox*>(row.Control());
     mAfterRefresh.push_back([popUp] { ColorizeUnitBtn(popUp); });
     return row;

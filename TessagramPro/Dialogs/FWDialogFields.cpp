@@ -15,27 +15,6 @@
 namespace {
 
 constexpr int kLongestText = 255;
-constexpr int kDigitsOfALength = 11;
-
-/// The fewest that show the value, from `least` on.
-int DecimalsFor(double value, int least)
-{
-    constexpr int kMostDecimals = 6;
-    int decimals = least;
-    for (; decimals < kMostDecimals; ++decimals) {
-        const double shifted = value * std::pow(10, decimals);
-        if (std::abs(shifted - std::round(shifted)) < 1e-7)
-            break;
-    }
-    return decimals;
-}
-
-TGUnitRecord WithDecimals(int decimals)
-{
-    TGUnitRecord units;
-    units.SetAccuracy(decimals);
-    return units;
-}
 
 /// 30 degrees that went through radians are 30 again, and not nearly.
 double DegreesOf(double radians)
@@ -70,9 +49,7 @@ FormRow& FWDialog::Whole(const FWName& name, FWNumber value, int least, int most
 
 FormRow& FWDialog::Real(const FWName& name, FWNumber value)
 {
-    return Field(name, kRealUnit, value).InUnits([value] {
-        return WithDecimals(DecimalsFor(value.Get(), 0));
-    });
+    return Field(name, kRealUnit, value).InUnits([value] { return NumberUnits(value.Get()); });
 }
 
 FormRow& FWDialog::Angle(const FWName& name, FWNumber degrees)
@@ -105,19 +82,9 @@ FormRow& FWDialog::LengthIn(const FWName& name, FWNumber length, std::function<T
 
 FormRow& FWDialog::PaperLength(const FWName& name, FWNumber length, const aFWSizeUnit& unit)
 {
-    // Whoever types 2.5 millimetres must not read 3 afterwards.
-    const auto typedIn = std::make_shared<std::optional<aFWSizeUnit>>();
-    const auto shown = [length, &unit] { return length.Get() / PointsIn(unit); };
-    const auto store = [length, &unit, typedIn](double typed) {
-        *typedIn = unit;
-        length.Set(std::abs(typed) * PointsIn(unit));
-    };
-    return Field(name, kRealUnit, {shown, store})
-        .Width(kDigitsOfALength)
-        .InUnits([shown, &unit, typedIn] {
-            return WithDecimals(*typedIn == unit ? DecimalsFor(shown(), DecimalsOf(unit)) : DecimalsOf(unit));
-        })
-        .InColor([&unit] { return ColorOf(unit); });
+    FormRow& row = AddPaperLengthRow(*this, name, length, unit);
+    TellOfTyping(static_cast<QLineEdit*>(row.Control()));
+    return row;
 }
 
 FormRow& FWDialog::ScaledLength(const FWName& name, bool& toScale, FWNumber global, FWNumber onPaper,

@@ -1,10 +1,42 @@
 #include "TessagramPro/Dialogs/ToolRows.h"
 
+#include "TessagramPro/Runtime/LibraryResources.h"
 #include "TessagramPro/Runtime/LibraryVariables.h"
 #include "TessagramPro/Text/UnitText.h"
 #include "Tessagramdb/DB/TGDB.h"
 
 #include <QToolButton>
+
+namespace {
+
+constexpr int kDigitsOfALength = 11;
+
+/// The fewest that show the value, from `least` on.
+int DecimalsFor(double value, int least)
+{
+    constexpr int kMostDecimals = 6;
+    int decimals = least;
+    for (; decimals < kMostDecimals; ++decimals) {
+        const double shifted = value * std::pow(10, decimals);
+        if (std::abs(shifted - std::round(shifted)) < 1e-7)
+            break;
+    }
+    return decimals;
+}
+
+TGUnitRecord WithDecimals(int decimals)
+{
+    TGUnitRecord units;
+    units.SetAccuracy(decimals);
+    return units;
+}
+
+} // namespace
+
+TGUnitRecord NumberUnits(double number)
+{
+    return WithDecimals(DecimalsFor(number, 0));
+}
 
 TGUnitRecord GlobalUnits(TGPtr<TGDB> db)
 {
@@ -35,6 +67,40 @@ FormRow& AddLengthRow(Form& form, const FWName& name, FWNumber length, LengthSig
         .Accepts([sign](double typed) { return sign != LengthSign::aboveZero || typed > 0; })
         .InUnits(units)
         .InColor([units] { return CurrentUnitColor(units()).GetNSColor(); });
+}
+
+FormRow& AddPaperLengthRow(Form& form, const FWName& name, FWNumber length, const aFWSizeUnit& unit)
+{
+    // Whoever types 2.5 millimetres must not read 3 afterwards.
+    const auto typedIn = std::make_shared<std::optional<aFWSizeUnit>>();
+    const auto shown = [length, &unit] { return length.Get() / PointsIn(unit); };
+    const auto store = [length, &unit, typedIn](double typed) {
+        *typedIn = unit;
+        length.Set(std::abs(typed) * PointsIn(unit));
+    };
+    return form.number(name, shown, store)
+        .Live()
+        .Width(kDigitsOfALength)
+        .InUnits([shown, &unit, typedIn] {
+            return WithDecimals(*typedIn == unit ? DecimalsFor(shown(), DecimalsOf(unit)) : DecimalsOf(unit));
+        })
+        .InColor([&unit] { return ColorOf(unit); });
+}
+
+QStringList SizeUnitNames()
+{
+    QStringList names;
+    for (const char* name : {"Points", "MM", "Inches"})
+        names.append(GetTessagramProLocalizedNSString(QLatin1String(name)));
+    return names;
+}
+
+FormRow& AddSizeUnitRow(Form& form, const FWName& name, aFWSizeUnit& unit)
+{
+    const QStringList names = SizeUnitNames();
+    return form.choice(
+        name, {names.begin(), names.end()}, [&unit] { return IsKnown(unit) ? unit : kSizeInPoints; },
+        [&unit](aFWSizeUnit chosen) { unit = chosen; });
 }
 
 FormRow& AddSegmentsRow(Form& form, const FWName& name, const SegmentedFace& face,

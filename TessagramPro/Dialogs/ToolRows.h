@@ -4,6 +4,7 @@
 
 #include "TessagramPro/Dialogs/SegmentedFaces.h"
 #include "TessagramPro/Docks/SegmentBinding.h"
+#include "TessagramPro/Settings/SizeUnit.h"
 #include "Tessagramdb/Forms/Form.h"
 
 /// "Radius:", which is the outlet name as well, or {"mRadiusText", "Radius:"}.
@@ -32,6 +33,8 @@ enum class LengthSign {
     aboveZero, ///< anything else is refused
 };
 
+/// For a plain number: with the decimals that it has.
+TGUnitRecord NumberUnits(double number);
 /// The drawing's units, for a size in the real world.
 TGUnitRecord GlobalUnits(TGPtr<TGDB> db);
 /// Accurate enough to show the decimals that the length has, up to six.
@@ -39,6 +42,12 @@ TGUnitRecord WithAllDecimals(const TGUnitRecord& units, double length);
 /// It stores at each keystroke, and has the colour of its units.
 FormRow& AddLengthRow(Form& form, const FWName& name, FWNumber length, LengthSign sign,
                       std::function<TGUnitRecord()> units);
+/// Likewise for a size that does not depend on the scale, shown in the unit of the moment.
+FormRow& AddPaperLengthRow(Form& form, const FWName& name, FWNumber length, const aFWSizeUnit& unit);
+/// In the order of aFWSizeUnit.
+QStringList SizeUnitNames();
+/// A pop-up of them, without their colours.
+FormRow& AddSizeUnitRow(Form& form, const FWName& name, aFWSizeUnit& unit);
 /// Without the colours of labels.
 FormRow& AddSegmentsRow(Form& form, const FWName& name, const SegmentedFace& face,
                         const SegmentBinding& setting);

@@ -1,0 +1,130 @@
+#include "TessagramProTools/Cloud/TGCloudToolDelegate.h"
+
+#include "Platform/Input/InputState.h"
+#include "QuorCommon/TGPolygonRef.h"
+#include "TessagramPro/Clouds/CloudInfoRec.h"
+#include "TessagramPro/Clouds/CloudTool.h"
+#include "TessagramPro/Geometry/PlanePoints.h"
+#include "TessagramProTools/Cloud/CloudOptions.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Edit/CoordinateEditHandlers.h"
+
+namespace {
+
+bool FollowsClicks()
+{
+    return g2DCloudSetting.CloudType == kRegularCloud || g2DCloudSetting.CloudType == kRepeatingCloud;
+}
+
+bool FollowsADrag()
+{
+    return g2DCloudSetting.CloudType == kFreehandCloud;
+}
+
+} // namespace
+
+TGObjectList TGCloudToolDelegate::createObjects(TGDrawingPhase phase)
+{
+    if ((phase != TGDrawingPhase::tracking && phase != TGDrawingPhase::insertion) || tool()->pts().empty())
+        return {};
+    if (FollowsClicks())
+        return createObjectsPolygonCloud();
+    return FollowsADrag() ? createObjectsFreehandCloud(phase) : TGObjectList();
+}
+
+bool TGCloudToolDelegate::isDone()
+{
+    if (FollowsADrag())
+        return mDone || !Platform::InputState::HeldButtons().testFlag(Qt::LeftButton);
+    return mDone || !FollowsClicks();
+}
+
+// Along corners
+
+TGObjectList TGCloudToolDelegate::createObjectsPolygonCloud()
+{
+    std::vector<TGPoint> corners = tool()->pts();
+    mDone = corners.size() > 1 && SimilarPt(db(), corners.front(), corners.back());
+    if (mDone)
+        corners.back() = corners.front();
+    else
+        corners.push_back(tool()->trackPt());
+    return {db(), createCloudObject_(corners)};
+}
+
+TGObject TGCloudToolDelegate::createCloudObject_(const std::vector<TGPoint>& corners) const
+{
+    TGObject outline(TGObjectType::poly);
+    outline.SetPolygonRef(TGPolygonRef(corners));
+    CloudInfoRec cloud(g2DCloudSetting, db());
+    cloud.PolyToCloud(false, outline);
+    return cloud.GetObjToPlace();
+}
+
+// Along a drag
+
+TGObjectList TGCloudToolDelegate::createObjectsFreehandCloud(TGDrawingPhase phase)
+{
+    constexpr double kLeastStep = 2; // pixels
+    std::vector<TGPoint>& way = tool()->pts();
+    if (phase == TGDrawingPhase::tracking &&
+        LineLength(way.back(), tool()->trackPt()) > kLeastStep / db()->Zoom())
+        way.push_back(tool()->trackPt());
+    return {db(), createCloudObject(way, mDone)};
+}
+
+TGObject TGCloudToolDelegate::createCloudObject(const std::vector<TGPoint>& way, bool& closed) const
+{
+    CloudInfoRec cloud(g2DCloudSetting, db());
+    std::vector<TGPoint> nodes{way.front()};
+    for (const TGPoint& point : way)
+        if (LineLength(nodes.back(), point) > cloud.mArcSize)
+            nodes.push_back(point);
+
+    const bool cameBack = SimilarPt(db(), way.front(), way.back());
+    const TGPoint end = cameBack ? way.front() : way.back();
+    closed = !SimilarPt(db(), nodes.back(), end);
+    if (closed)
+        nodes.push_back(end);
+    else if (cameBack)
+        nodes.back() = end;
+
+    for (size_t index = 1; index < nodes.size(); ++index) {
+        cloud.BuildArcList(optionDown(), nodes[index - 1], nodes[index]);
+        cloud.AddOurArcs();
+        cloud.ToggleShallow();
+    }
+    return cloud.GetObjToPlace();
+}
+
+// Around an entry
+
+void TGCloudToolDelegate::becomeActive()
+{
+    ActivateCloudTool(true);
+}
+
+void TGCloudToolDelegate::becomeInactive()
+{
+    ActivateCloudTool(false);
+}
+
+void TGCloudToolDelegate::cursorUpdate()
+{
+    SetCloudToolCursor2D();
+}
+
+std::shared_ptr<TGToolDelegateEditHandler> TGCloudToolDelegate::createEditHandler()
+{
+    return std::make_shared<TGWidthHeightEditHandler>(EditBarText(u"Edit - Cloud"_qs), db(), this);
+}
+
+std::unique_ptr<QWidget> TGCloudToolDelegate::toolSettingsViewController()
+{
+    return TGCloudToolOptionsController::controller();
+}
+
+std::unique_ptr<QWidget> TGCloudToolDelegate::toolSettingsPopoverViewController()
+{
+    return CloudDialog::controller();
+}
