@@ -24,6 +24,7 @@ struct DefaultCommand
     std::vector<TGShortcut> shortcuts;
 };
 
+// A key is named by what it types without Shift: a capital or a brace would match no press.
 // clang-format off
 const DefaultCommand kDefaults[] = {
     {Type::snapGrid, {{0, u'g'}, {kShift, u'g'}}},
@@ -106,7 +107,7 @@ const DefaultCommand kDefaults[] = {
     {cmdFindAgain, {{kCtrl | kAlt | kShift, u'g'}}},
     {cmdShowFontPanel, {{kMeta | kCtrl | kShift, u't'}}},
     {cmdFontShowColorPanel, {{kMeta | kCtrl | kShift, u'c'}}},
-    {cmdSetFontSizeBigger, {{kMeta | kCtrl | kShift, u'+'}}},
+    {cmdSetFontSizeBigger, {{kMeta | kCtrl | kShift, u'='}}},
     {cmdSetFontSizeSmaller, {{kMeta | kCtrl | kShift, u'-'}}},
     {cmdBold, {{kCtrl | kShift, u'b'}}},
     {cmdItalic, {{kCtrl | kShift, u'i'}}},
@@ -116,9 +117,9 @@ const DefaultCommand kDefaults[] = {
     {cmdExtend, {{kCtrl | kShift, u'e'}}},
     {cmdTextCopyStyle, {{kCtrl | kAlt, u'c'}}},
     {cmdTextPasteStyle, {{kCtrl | kAlt, u'v'}}},
-    {cmdLeftJustify, {{kCtrl, u'{'}}},
-    {cmdCenterJustify, {{kCtrl, u'|'}}},
-    {cmdRightJustify, {{kCtrl, u'}'}}},
+    {cmdLeftJustify, {{kCtrl | kAlt, u'['}}},
+    {cmdCenterJustify, {{kCtrl | kAlt, u'\\'}}},
+    {cmdRightJustify, {{kCtrl | kAlt, u']'}}},
     {TGMenuCommand(10490), {{kMeta | kCtrl, u'r'}}},
     {TGMenuCommand(10491), {{kMeta | kCtrl, u'c'}}},
     {TGMenuCommand(10492), {{kMeta | kCtrl, u'v'}}},
@@ -129,7 +130,7 @@ const DefaultCommand kDefaults[] = {
     {cmdModalMirror, {{kAlt, kNoCharacter}}},
     {cmdMove, {TGShortcut()}},
     {cmdModalMove, {{kAlt, kNoCharacter}}},
-    {Type::repeatLast, {{kShift, u'R'}}},
+    {Type::repeatLast, {{kShift, u'r'}}},
     {Type::zoomInNow, {{kCtrl, u'='}, {0, u'1'}}},
     {Type::zoomOutNow, {{kCtrl, u'-'}, {0, u'2'}}},
     {Type::previousViewNow, {{0, u'3'}}},

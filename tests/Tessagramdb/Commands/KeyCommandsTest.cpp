@@ -67,6 +67,20 @@ struct KeyCommands : testing::Test
 
 } // namespace
 
+TEST_F(KeyCommands, NoDefaultNamesACharacterThatNeedsShift)
+{
+    for (const TGKeyCommandRef& command : gTGkeyCmmds) {
+        for (const TGShortcut& shortcut : command->Shortcuts()) {
+            const QChar character = shortcut.Character();
+            if (character <= u' ' || character > u'~')
+                continue;
+            const Event shifted = Pressed(character.toUpper().unicode(), Qt::ShiftModifier);
+            EXPECT_EQ(ShortcutFromEvent(shifted).Character(), shortcut.Character())
+                << qPrintable(shortcut.Text());
+        }
+    }
+}
+
 TEST_F(KeyCommands, KeysOfTheKeyboardFindTheirDefaultsInOrder)
 {
     ASSERT_EQ(gTGkeyCmmds.size(), 137u);
