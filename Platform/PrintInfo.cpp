@@ -142,7 +142,9 @@ void PrintInfo::ReadFrom(const QPrinter& printer)
     if (isLandscape != format.IsLandscape())
         format.orientation =
             isLandscape ? PageFormat::Orientation::Landscape : PageFormat::Orientation::Portrait;
-    margins = layout.margins();
+    // Qt's own conversion would round them to whole points.
+    constexpr double kPointsInUnit[] = {72 / 25.4, 1, 72, 12, 1.065826771, 12.789921252};
+    margins = printer.pageLayout().margins() * kPointsInUnit[printer.pageLayout().units()];
 
     const QPageRanges pages = printer.pageRanges();
     settings.printerName = printer.printerName();

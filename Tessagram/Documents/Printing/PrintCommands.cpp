@@ -33,19 +33,32 @@ void TakePaper(TGPtr<TGDB> db, const PrintInfo& chosen)
     db->SetPrintMargins(db->PrintMargins()); // tells all who show pages
 }
 
+/// But for what a dialog's change of units has rounded away.
+bool AreAlike(const QMarginsF& one, const QMarginsF& other)
+{
+    constexpr double kRounding = 0.4; // it may count in hundredths of an inch
+    const QMarginsF off = one - other;
+    return std::max({std::abs(off.left()), std::abs(off.top()), std::abs(off.right()), std::abs(off.bottom())}) <
+           kRounding;
+}
+
 void runPageLayout(TGDrawingDocument& document)
 {
     const TGPtr<TGDB> db = document.DB();
     PrintInfo info = db->PrintInfo();
+    const TGEdgeInsets inForce = db->PrintMargins();
+    const QMarginsF shown(inForce.left, inForce.top, inForce.right, inForce.bottom);
+    info.margins = shown;
     QPrinter printer;
     info.ApplyTo(printer);
     if (QPageSetupDialog(&printer, QApplication::activeWindow()).exec() != QDialog::Accepted || !db)
         return;
     info.ReadFrom(printer);
     TakePaper(db, info);
-    if (info.margins != db->PrintInfo().margins)
-        db->SetPrintMargins(
-            {info.margins.top(), info.margins.left(), info.margins.bottom(), info.margins.right()});
+    if (AreAlike(info.margins, shown))
+        return;
+    db->SetUsePrinterMargins(false); // or what was typed would have no effect
+    db->SetPrintMargins({info.margins.top(), info.margins.left(), info.margins.bottom(), info.margins.right()});
 }
 
 /// Hidden objects are not printed, and it is easy to forget that there are some.

@@ -105,11 +105,13 @@ bool TGCanvasPrintView::print(QPrinter& printer)
     const qint64 pages = pageCount() * std::max<qint64>(std::ssize(mSheets), 1);
     const qint64 first = std::max<qint64>(mJob.settings.firstPage, 1) - 1;
     const qint64 count = std::min<qint64>(pages, mJob.settings.lastPage) - first;
-    for (qint64 done = 0; done < count; ++done) {
+    const qint64 copies = printer.supportsMultipleCopies() ? 1 : printer.copyCount(); // a file makes none
+    for (qint64 done = 0; done < count * copies; ++done) {
         if (done > 0 && !printer.newPage())
             return false;
+        const qint64 inCopy = printer.collateCopies() ? done % count : done / copies;
         const qint64 page =
-            first + (printer.pageOrder() == QPrinter::LastPageFirst ? count - 1 - done : done);
+            first + (printer.pageOrder() == QPrinter::LastPageFirst ? count - 1 - inCopy : inCopy);
         std::optional<StSheetLook> sheet;
         if (!mSheets.empty())
             sheet.emplace(mDB, mSheets[page / pageCount()]);

@@ -1,14 +1,19 @@
 #include "Platform/Pdf/PdfContent.h"
 #include "Platform/Pdf/PdfPage.h"
+#include "Tessagram/Application/Commands.h"
 #include "Tessagram/Documents/Printing/TGCanvasPrintView.h"
 #include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
 #include "Tessagramdb/DB/TGEdgeInsets.h"
 #include "scenarios/Scenario.h"
 
+#include <QComboBox>
+#include <QDialog>
+#include <QDoubleSpinBox>
 #include <QFile>
 #include <QPrinter>
 #include <QTemporaryDir>
+#include <QTimer>
 
 namespace {
 
@@ -96,6 +101,31 @@ TEST_F(PrintedDrawing, TiledPagesFitTogether)
     TGPrinting::SetSinglePage(job.dictionary, true);
     EXPECT_EQ(TGCanvasPrintView(db, job).pageCount(), 1);
     EXPECT_NEAR(StrokesOn(1).at(0).width(), 50, 0.001);
+}
+
+TEST_F(PrintedDrawing, AFileHoldsEveryCopy)
+{
+    job.settings.copies = 3;
+    EXPECT_EQ(Platform::PdfPage::Read(Printed()).size(), 6u);
+}
+
+TEST_F(PrintedDrawing, PageSetupShowsTheMarginsInForceAndWhatIsTypedActs)
+{
+    const auto setUp = [&](const std::function<void(QDoubleSpinBox& top)>& work) {
+        QTimer::singleShot(0, [&] {
+            auto* const dialog = qobject_cast<QDialog*>(QApplication::activeModalWidget());
+            dialog->findChild<QComboBox*>(u"unitCombo"_qs)->setCurrentIndex(QPageLayout::Millimeter);
+            emit dialog->findChild<QComboBox*>(u"unitCombo"_qs)->activated(QPageLayout::Millimeter);
+            work(*dialog->findChild<QDoubleSpinBox*>(u"topMargin"_qs));
+            dialog->accept();
+        });
+        PerformCommand(cmdPageSetup, document);
+    };
+    db->SetUsePrinterMargins(true);
+    setUp([&](QDoubleSpinBox& top) { EXPECT_NEAR(top.value() * kMillimetre, db->PrintMargins().top, 0.1); });
+    EXPECT_TRUE(db->UsePrinterMargins());
+    setUp([](QDoubleSpinBox& top) { top.setValue(10); });
+    EXPECT_NEAR(db->PrintMargins().top, 10 * kMillimetre, 1e-9);
 }
 
 TEST_F(PrintedDrawing, TheSelectionAloneCanLieInTheMiddle)
