@@ -338,7 +338,7 @@ constexpr MenuItem kItems[] = {
     {cmdToggleRulers, "&Rulers"},
     {cmdToggleGrid, "&Grid"},
     {cmdShowHideGuideLines, "G&uidelines"},
-    {cmdWYSIWYGLineWeights, "&WYSIWYG Line Weights"},
+    {cmdWYSIWYGLineWeights, "W&YSIWYG Line Weights"},
     {cmdUseDarkBackgroundForWindows, "Dar&k Background"},
     kSeparator,
     {cmdHideDimensions, "Hide Dimensions", "Show Dimensions"},

@@ -193,5 +193,7 @@ void SymbolListView::paintEvent(QPaintEvent* event)
         return;
     QPainter painter(viewport());
     painter.setPen(palette().color(QPalette::PlaceholderText));
-    painter.drawText(viewport()->rect(), Qt::AlignCenter | Qt::TextWordWrap, mHint);
+    const int besideText = viewportMargins().left();
+    painter.drawText(viewport()->rect().adjusted(0, 0, -besideText, 0), Qt::AlignCenter | Qt::TextWordWrap,
+                     mHint);
 }

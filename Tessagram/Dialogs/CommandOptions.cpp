@@ -38,6 +38,7 @@ struct TGSelectAdjoiningOptionsWindow : SharedFormWindow
     {
         AddBridgeDistance(*this, "selectAdjoiningDistanceField", PREFERRED(SelectAdjoinTol))
             .Tip(u"Ends that lie this close together adjoin"_qs);
+        AddCloseButton();
     }
 };
 
@@ -46,6 +47,7 @@ struct TGAttachOptionsWindow : SharedFormWindow
     TGAttachOptionsWindow() : SharedFormWindow(u"TGAttachOptionsWindow"_qs, u"Attach Options"_qs)
     {
         AddAttachOptions(*this);
+        AddCloseButton();
     }
 };
 
@@ -64,6 +66,7 @@ struct TGConvertToOptionsWindow : SharedFormWindow
                 .Suffix(kPoints)
                 .Tip(u"Accuracy"_qs);
         });
+        AddCloseButton();
     }
 };
 

@@ -47,6 +47,7 @@ struct TGLoaderDialog : SharedFormWindow
         table->setHeaderLabels({Text(u"Name"_qs), Text(u"Maker"_qs)});
         table->setRootIsDecorated(false);
         table->setSelectionMode(QTreeWidget::NoSelection);
+        table->setSizeAdjustPolicy(QTreeWidget::AdjustToContents);
         table->header()->setSectionResizeMode(QHeaderView::ResizeToContents);
         for (const auto& external : TGExternal::All())
             new QTreeWidgetItem(table, {external->userFacingName(), external->vendorName()});

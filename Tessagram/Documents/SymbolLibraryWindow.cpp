@@ -10,7 +10,7 @@ SymbolLibraryWindow::SymbolLibraryWindow(TGSymbolDocument& document)
     : DocumentWindow(TGPtr<TGDBDocument>(&document))
 {
     constexpr int kPictureSize = 96;
-    constexpr int kAcross = 6;
+    constexpr int kAcross = 3; // narrow, to leave in sight the sheet that symbols are dragged to
     constexpr QSize kBesideCells(24, 540);
     auto* const list = new SymbolListView(
         kPictureSize, LocalizedText(u"Copy objects in a drawing and paste them here to make a symbol."_qs),
@@ -18,5 +18,6 @@ SymbolLibraryWindow::SymbolLibraryWindow(TGSymbolDocument& document)
     list->setDb(db());
     setCentralWidget(list);
     resize(kBesideCells + QSize(kAcross * list->gridSize().width(), 0));
-    move(RoomBesidePalette(*screen()).center() - rect().center());
+    const QRect room = RoomBesidePalette(*screen());
+    move(room.right() - width(), room.center().y() - rect().center().y());
 }

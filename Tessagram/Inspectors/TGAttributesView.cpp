@@ -1,4 +1,5 @@
 #include "QuorCommon/TGAngles.h"
+#include "Tessagram/Controls/Gradients/GradientControl.h"
 #include "Tessagram/Controls/Gradients/GradientLibrary.h"
 #include "Tessagram/Inspectors/AttributePane.h"
 #include "Tessagram/Inspectors/AttributeStyles.h"
@@ -162,10 +163,13 @@ private:
     {
         const auto titles = [this] {
             FormChoices choices;
-            for (const GradientRef& each : OfferedGradients())
-                choices.emplace_back(!each                    ? Text("None")
-                                     : each->Name().isEmpty() ? Text("Custom")
-                                                              : each->Name());
+            for (const GradientRef& each : OfferedGradients()) {
+                if (each)
+                    choices.emplace_back(each->Name().isEmpty() ? Text("Custom") : each->Name()).sample =
+                        GradientSwatch(*each);
+                else
+                    choices.emplace_back(Text("None"));
+            }
             return choices;
         };
         const auto read = [this]() -> std::optional<int> {

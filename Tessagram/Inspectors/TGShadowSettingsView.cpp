@@ -39,7 +39,7 @@ public:
                  .Range(0, kMostBlur)
                  .Suffix("pt"),
             &offset({"shadowXField", "Right:"}, &TGPoint::h),
-            &offset({"shadowYField", "Down:"}, &TGPoint::v),
+            &offset({"shadowYField", "Up:"}, &TGPoint::v),
         };
         for (FormRow* row : rows)
             row->VisibleWhen([this] { return Shown().FirstWith(&TGAttributeRec::Shadow) != nullptr; });

@@ -81,6 +81,8 @@ private:
         for (const FormChoice& each : choices) {
             if (each.label.isEmpty())
                 mPopUp->insertSeparator(mPopUp->count());
+            else if (!each.sample.isNull())
+                mPopUp->addItem(QPixmap::fromImage(each.sample), each.label);
             else
                 mPopUp->addItem(Platform::ThemedIcon(each.picture), each.label);
         }

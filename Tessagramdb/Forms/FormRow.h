@@ -2,6 +2,7 @@
 
 #include "Platform/Color.h"
 
+#include <QImage>
 #include <QString>
 
 #include <functional>
@@ -46,6 +47,7 @@ struct FormChoice
 
     QString label;
     QString picture;
+    QImage sample; ///< in a pop-up, in place of a picture by name
     std::optional<int> value;
 };
 using FormChoices = std::vector<FormChoice>;

@@ -3,7 +3,9 @@
 #include "Tessagramdb/Forms/WindowPlace.h"
 
 #include <QCoreApplication>
+#include <QDialogButtonBox>
 #include <QKeyEvent>
+#include <QPushButton>
 
 SharedFormWindow::SharedFormWindow(const QString& windowName, const QString& title, Arrangement arrangement)
     : Form(static_cast<QWidget&>(*this), windowName, arrangement)
@@ -32,6 +34,15 @@ void SharedFormWindow::showWindow()
     show();
     raise();
     activateWindow();
+}
+
+void SharedFormWindow::AddCloseButton()
+{
+    auto* const buttons = new QDialogButtonBox;
+    QPushButton* const button = buttons->addButton(QDialogButtonBox::Ok);
+    button->setObjectName(u"ok"_qs);
+    connect(button, &QPushButton::clicked, this, &QWidget::close);
+    custom("buttons", buttons);
 }
 
 void SharedFormWindow::keyPressEvent(QKeyEvent* event)

@@ -29,6 +29,9 @@ protected:
     /// The window's name is that of its string table; its place on the screen is remembered by it.
     SharedFormWindow(const QString& windowName, const QString& title, Arrangement arrangement = Rows);
 
+    /// As the last row, with the outlet name "ok".
+    void AddCloseButton();
+
     void keyPressEvent(QKeyEvent* event) override;
     void hideEvent(QHideEvent* event) override;
 

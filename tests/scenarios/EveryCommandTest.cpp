@@ -1,6 +1,7 @@
 #include "Harness/AlertAnswers.h"
 #include "Harness/SavedDrawing.h"
 #include "Kitextras/Views.h"
+#include "MenuWalk.h"
 #include "Platform/Defaults.h"
 #include "Scenario.h"
 #include "Tessagram/Application/Commands.h"
@@ -66,20 +67,6 @@ struct EveryCommand : Scenario
         db->SelectAll();
     }
 
-    /// As they are now, those of submenus too.
-    static QList<TGMenuItem*> ItemsOf(const QWidget& holder)
-    {
-        QList<TGMenuItem*> items;
-        for (QAction* const action : holder.actions()) {
-            if (action->menu() && action->isEnabled()) {
-                menuNeedsUpdate(action->menu());
-                items += ItemsOf(*action->menu());
-            } else if (auto* const item = dynamic_cast<TGMenuItem*>(action); item && item->isEnabled()) {
-                items << item;
-            }
-        }
-        return items;
-    }
     static bool Perform(const QWidget& holder, qint64 command)
     {
         for (TGMenuItem* const item : ItemsOf(holder)) {

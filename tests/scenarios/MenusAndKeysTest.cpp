@@ -180,3 +180,19 @@ TEST_F(MenusAndKeys, ShowingAllLayersNeverHidesOne)
         EXPECT_EQ(first->Visible() && second->Visible(), command == cmdShowAll);
     }
 }
+
+TEST_F(MenusAndKeys, NoTwoItemsOfAMenuShareTheirLetter)
+{
+    QList<const QWidget*> menus{window->menuBar()};
+    for (const QMenu* const menu : window->menuBar()->findChildren<QMenu*>())
+        menus << menu;
+    for (const QWidget* const menu : menus) {
+        QMap<QKeySequence, QString> taken;
+        for (const QAction* const item : menu->actions()) {
+            const QKeySequence letter = QKeySequence::mnemonic(item->text());
+            EXPECT_TRUE(letter.isEmpty() || !taken.contains(letter))
+                << qPrintable(item->text() + u" and "_qs + taken[letter]);
+            taken[letter] = item->text();
+        }
+    }
+}

@@ -3,6 +3,7 @@
 #include "Tessagram/Controls/AttributePictures.h"
 #include "Tessagramdb/Attributes/TGLineEndType.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <QCoreApplication>
@@ -64,6 +65,15 @@ TGObject GradientSample(const TGRect& rect, const TGGradientData& data)
     sample.SetFillPattern(kBlackPat());
     sample.SetGradient(NamelessGradient(data));
     return sample;
+}
+
+QImage GradientSwatch(const TGGradient& gradient)
+{
+    const TGRect square(0, 0, 16, 16);
+    return CreateSampleImage(square, [&](TGStrokeworks* env) {
+        const TGObject sample = GradientSample(square, gradient.GetGradientData());
+        DrawItem(env, &sample);
+    });
 }
 
 TGObject GradientArrow(const TGPoint& from, double length, double angle)

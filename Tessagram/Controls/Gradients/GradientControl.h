@@ -38,5 +38,7 @@ private:
 
 /// A framed rectangle that is filled with it.
 TGObject GradientSample(const TGRect& rect, const TGGradientData& data);
+/// For an entry of a pop-up.
+QImage GradientSwatch(const TGGradient& gradient);
 /// A line that points the way of a linear gradient of this angle.
 TGObject GradientArrow(const TGPoint& from, double length, double angle);

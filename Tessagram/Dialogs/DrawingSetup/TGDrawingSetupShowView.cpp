@@ -36,8 +36,8 @@ private:
 
     void addBackground()
     {
-        line("background", [this] {
-            setting({"blackBackground", "Background colour"}, &TGDB::UseCustomBackgroundColor,
+        line({"background", "Background:"}, [this] {
+            setting({"blackBackground", "Own color"}, &TGDB::UseCustomBackgroundColor,
                     [](TGDB& db, bool on) { db.SetUseCustomBackgroundColor(on); });
             colorWell(
                 "backgroundColorWell", [](TGDB& db) { return db.CustomBackgroundColor()->Color(); },
@@ -45,7 +45,7 @@ private:
                     db.SetUseCustomBackgroundColor(true);
                     db.SetCustomBackgroundColor(TGSharedResource<TGColor>(TGColor(color)));
                 })
-                .Tip("Background colour");
+                .Tip("Background color");
         });
     }
 

@@ -134,7 +134,7 @@ struct Patterns : AnyKind
     static QImage Shown(const TGSharedResource<Record>& pattern)
     {
         TGAttributeRec attributes;
-        attributes.SetFillColor(TGSharedResource<TGColor>(TGColor(kBlackColor()->CurrentModeColor())));
+        attributes.SetFillColor(kBlackColor()); // its ground is white in the dark too
         attributes.SetFillPattern(pattern);
         return Picture(kFillPatternAttr, attributes, kPictureHeight);
     }

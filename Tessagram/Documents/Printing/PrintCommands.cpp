@@ -38,8 +38,8 @@ bool AreAlike(const QMarginsF& one, const QMarginsF& other)
 {
     constexpr double kRounding = 0.4; // it may count in hundredths of an inch
     const QMarginsF off = one - other;
-    return std::max({std::abs(off.left()), std::abs(off.top()), std::abs(off.right()), std::abs(off.bottom())}) <
-           kRounding;
+    return std::max({std::abs(off.left()), std::abs(off.top()), std::abs(off.right()),
+                     std::abs(off.bottom())}) < kRounding;
 }
 
 void runPageLayout(TGDrawingDocument& document)
@@ -58,7 +58,8 @@ void runPageLayout(TGDrawingDocument& document)
     if (AreAlike(info.margins, shown))
         return;
     db->SetUsePrinterMargins(false); // or what was typed would have no effect
-    db->SetPrintMargins({info.margins.top(), info.margins.left(), info.margins.bottom(), info.margins.right()});
+    db->SetPrintMargins(
+        {info.margins.top(), info.margins.left(), info.margins.bottom(), info.margins.right()});
 }
 
 /// Hidden objects are not printed, and it is easy to forget that there are some.

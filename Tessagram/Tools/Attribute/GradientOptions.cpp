@@ -62,7 +62,7 @@ protected:
             .Choices([first] {
                 FormChoices entries = first();
                 for (int place = 0; const GradientRef& gradient : GradientList())
-                    entries.emplace_back(GradientTitle(gradient), place++);
+                    entries.emplace_back(GradientTitle(gradient), place++).sample = GradientSwatch(*gradient);
                 return entries;
             })
             .Tip("Saved Gradients");

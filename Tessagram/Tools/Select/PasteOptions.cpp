@@ -34,7 +34,7 @@ struct TGPasteOptions : SharedFormWindow
     {
         check({"throughLayers", "Paste through layers"}, PREFERRED(PasteSpecialPasteThroughLayers));
         AddScaleRows(*this);
-        button({"ok", "OK"}, [this] { close(); });
+        AddCloseButton();
     }
 };
 
@@ -45,7 +45,7 @@ struct TGPlaceAreaOptions : SharedFormWindow
         check({"placeAreaButton", "Place area"}, PREFERRED(PlaceAreaOptionsArea));
         check({"placePerimeterButton", "Place perimeter"}, PREFERRED(PlaceAreaOptionsPerimeter));
         check({"cumulativeTotalButton", "Cumulative total"}, PREFERRED(PlaceAreaOptionsMultipleObjects));
-        button({"ok", "OK"}, [this] { close(); });
+        AddCloseButton();
     }
 };
 

@@ -30,7 +30,7 @@ PositionReadout::PositionReadout(TGPtr<TGDB> db) : mDB(db)
         mLabels[i]->setFixedWidth(fontMetrics().horizontalAdvance(u"Δx  "_qs));
         mFields[i] = new TGUnitTextField;
         mFields[i]->setObjectName(u"locationField%1"_qs.arg(i + 1));
-        mFields[i]->setFixedWidth(fontMetrics().horizontalAdvance(u"-00000.000 mm"_qs));
+        mFields[i]->setFixedWidth(fontMetrics().horizontalAdvance(u"-000000.0000 mm"_qs));
         mFields[i]->setAttribute(Qt::WA_TransparentForMouseEvents);
         MakeInformative(*mFields[i]);
         line->addWidget(mLabels[i]);

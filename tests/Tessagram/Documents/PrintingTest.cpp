@@ -111,7 +111,7 @@ TEST_F(PrintedDrawing, AFileHoldsEveryCopy)
 
 TEST_F(PrintedDrawing, PageSetupShowsTheMarginsInForceAndWhatIsTypedActs)
 {
-    const auto setUp = [&](const std::function<void(QDoubleSpinBox& top)>& work) {
+    const auto setUp = [&](const std::function<void(QDoubleSpinBox & top)>& work) {
         QTimer::singleShot(0, [&] {
             auto* const dialog = qobject_cast<QDialog*>(QApplication::activeModalWidget());
             dialog->findChild<QComboBox*>(u"unitCombo"_qs)->setCurrentIndex(QPageLayout::Millimeter);

@@ -1,0 +1,202 @@
+// Opens whatever the menus lead to, in light and in dark, and looks for text that is cut off.
+// With TESSAGRAM_WINDOW_PICTURES=FOLDER a picture of each window is left there.
+
+#include "Kitextras/Views.h"
+#include "MenuWalk.h"
+#include "Scenario.h"
+#include "Tessagram/Application/Commands.h"
+#include "Tessagram/Application/MenuItems.h"
+#include "Tessagram/Inspectors/TGObjectInspectorView.h"
+#include "Tessagramdb/Attributes/TGHatchRecord.h"
+#include "Tessagramdb/DB/TGSheet.h"
+#include "Tessagramdb/Text/CreateTextObject.h"
+
+#include <QCheckBox>
+#include <QDialog>
+#include <QDir>
+#include <QFileDialog>
+#include <QLabel>
+#include <QMenuBar>
+#include <QPushButton>
+#include <QRadioButton>
+#include <QTabWidget>
+#include <QTimer>
+
+#include <map>
+
+namespace {
+
+using T = TGObjectType;
+
+constexpr QSize kSmallScreen(1366, 768);
+
+QPalette DarkPalette()
+{
+    QPalette palette(QColor(60, 60, 60), QColor(48, 48, 48));
+    palette.setColor(QPalette::Base, QColor(30, 30, 30));
+    palette.setColor(QPalette::AlternateBase, QColor(40, 40, 40));
+    palette.setColor(QPalette::PlaceholderText, Qt::gray);
+    for (const QPalette::ColorRole role : {QPalette::Text, QPalette::WindowText, QPalette::ButtonText})
+        palette.setColor(QPalette::Disabled, role, Qt::gray);
+    return palette;
+}
+
+/// Empty unless the widget is too small for it.
+QString CutText(const QWidget& widget)
+{
+    const bool hasText = qobject_cast<const QLabel*>(&widget) || qobject_cast<const QPushButton*>(&widget) ||
+                         qobject_cast<const QCheckBox*>(&widget) ||
+                         qobject_cast<const QRadioButton*>(&widget);
+    if (!hasText || !widget.isVisible())
+        return {};
+    const bool fits = widget.property("wordWrap").toBool()
+                          ? widget.heightForWidth(widget.width()) <= widget.height()
+                          : widget.minimumSizeHint().width() <= widget.width();
+    return fits ? QString() : widget.property("text").toString();
+}
+
+/// Looks at every window that appears, and closes it.
+class Onlooker : public QObject
+{
+public:
+    explicit Onlooker(const QString& theme) : mTheme(theme) { qApp->installEventFilter(this); }
+
+    int Windows() const { return mWindows; }
+
+    void LookAt(QWidget& window)
+    {
+        ++mWindows;
+        auto* const tabs = window.findChild<QTabWidget*>();
+        for (int tab = 0; tab < (tabs ? tabs->count() : 1); ++tab) {
+            if (tabs)
+                tabs->setCurrentIndex(tab);
+            QCoreApplication::processEvents();
+            LookAtPage(window, window.windowTitle() + (tabs ? u' ' + tabs->tabText(tab) : QString()));
+        }
+    }
+
+protected:
+    bool eventFilter(QObject* watched, QEvent* event) override
+    {
+        auto* const window = qobject_cast<QDialog*>(watched);
+        if (window && event->type() == QEvent::Show) {
+            QTimer::singleShot(0, window, [this, window] {
+                LookAt(*window);
+                window->close();
+            });
+        }
+        return false;
+    }
+
+private:
+    void LookAtPage(QWidget& window, const QString& name)
+    {
+        if (qobject_cast<QFileDialog*>(&window)) // the desktop's
+            return;
+        EXPECT_EQ(window.size().boundedTo(kSmallScreen), window.size()) << qPrintable(name);
+        for (const QWidget* const widget : window.findChildren<QWidget*>())
+            EXPECT_EQ(CutText(*widget).toStdString(), "") << qPrintable(name);
+        if (const QString folder = qEnvironmentVariable("TESSAGRAM_WINDOW_PICTURES"); !folder.isEmpty())
+            window.grab().save(
+                QDir(folder).filePath(u"%1 %2 %3.png"_qs.arg(mTheme).arg(100 + mWindows).arg(name)));
+    }
+
+    QString mTheme;
+    int mWindows = 0;
+};
+
+TGObject HatchedRoom()
+{
+    TGObject element(T::grp), room(T::poly);
+    element.GroupList().Append(nullptr, LineShape({3, 0}, {13, 0}));
+    TGHatchRecord hatch(element);
+    hatch.SetHatchType(TGHatchType::vector);
+    room.SetPolygonRef(TGPolygonRef(std::vector<TGPoint>{{100, 100}, {300, 100}, {300, 300}, {100, 100}}));
+    room.SetClosed(true);
+    room.SetHatch(TGSharedResource<TGHatchRecord>(hatch));
+    return room;
+}
+
+TGObject Caption(const QString& words)
+{
+    TGObject object;
+    CreateTextObject(words, 12, false, false, 0, {100, 100}, object);
+    return object;
+}
+
+struct EveryWindow : Scenario, testing::WithParamInterface<const char*>
+{
+    EveryWindow()
+    {
+        if (theme == u"dark")
+            QApplication::setPalette(DarkPalette());
+    }
+    ~EveryWindow() override { QApplication::setPalette(before); }
+
+    void SelectOnly(const std::vector<TGObject>& objects)
+    {
+        db->SelectAll();
+        PerformCommand(cmdClear, document);
+        Given(objects);
+        db->SelectAll();
+    }
+
+    /// Those that promise a window and have not shown it yet.
+    void OpenEnabledItems(Onlooker& onlooker)
+    {
+        std::vector<qint64> commands;
+        for (const TGMenuItem* const item : ItemsOf(*window->menuBar()))
+            commands.push_back(item->Command());
+        for (const qint64 command : commands) {
+            const int seen = onlooker.Windows();
+            if (waiting.contains(command))
+                PerformCommand(command, document);
+            player->Run();
+            if (onlooker.Windows() > seen)
+                waiting.erase(command);
+        }
+    }
+
+    const QString theme = QString::fromLatin1(GetParam());
+    const QPalette before = QApplication::palette();
+    std::map<qint64, QString> waiting;
+};
+
+} // namespace
+
+TEST_P(EveryWindow, ThatAnItemPromisesOpensAndShowsAllItsText)
+{
+    waiting = {{cmdAboutTessagram, u"About"_qs}, {cmdLoader, u"Plug-ins"_qs}};
+    for (const MenuItem& row : MenuItems()) {
+        if (const QString title = QString::fromUtf8(row.title);
+            title.endsWith(u'…') && FindMenuItemMatchingCommand(AllMenuItems(window->menuBar()), row.command))
+            waiting[row.command] = title;
+    }
+    waiting.erase(cmdEdit); // types on the canvas
+    db->Sheets().push_back(CreateSheet(db, u"Plan"_qs));
+
+    Onlooker onlooker(theme);
+    for (const std::vector<TGObject>& objects : std::vector<std::vector<TGObject>>{
+             {HatchedRoom(), Caption(u"Kitchn"_qs)}, {HatchedRoom()}, {LineShape({400, 100}, {500, 200})}}) {
+        SelectOnly(objects);
+        OpenEnabledItems(onlooker);
+    }
+    for (const auto& [command, title] : waiting)
+        ADD_FAILURE() << qPrintable(title) << " opened nothing";
+}
+
+TEST_P(EveryWindow, PanesShowAllTheirText)
+{
+    SelectOnly({HatchedRoom()});
+    Onlooker onlooker(theme);
+    for (const InspectorKind* const kind : InspectorCatalogue()) {
+        const auto pane = kind->controllerWithDB(db);
+        pane->view()->setWindowTitle(u"Pane "_qs + kind->name());
+        pane->view()->show();
+        player->Run();
+        onlooker.LookAt(*pane->view());
+    }
+    onlooker.LookAt(*window);
+}
+
+INSTANTIATE_TEST_SUITE_P(, EveryWindow, testing::Values("light", "dark"));
