@@ -50,8 +50,11 @@ void InstallRadialTransformTools()
 void InstallTransformPointsTools()
 {
     BindTool(fwMovePointsToolID, kMovePtsTool);
+    BindTool(fwRotatePointsToolID, kRotatePtsTool);
+    BindTool(fwScalePointsToolID, kScalePtsTool);
     BindTool(fwMirrorPointsToolID, kMirrorPtsTool);
     BindTool(fwShearPointsToolID, kShearPtsTool);
+    BindTool(fwDistortPointsToolID, kDistortPtsTool);
 }
 
 void InstallFloodTool()

@@ -1,6 +1,7 @@
 #include "TessagramPro/Runtime/BaseTool.h"
 
 #include "TessagramPro/Feedback/TickleJob.h"
+#include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/TGTX9ToolAdapter.h"
@@ -57,6 +58,11 @@ BaseTool::Typing BaseTool::TypeOnTab(const std::function<bool()>& edit)
     if (!mLoop.TabForEditWindow())
         return Typing::none;
     return edit() ? Typing::accepted : Typing::cancelled;
+}
+
+bool BaseTool::IsMeant(Ending ending, TGPoint start, TGPoint end) const
+{
+    return ending == Ending::typed || (ending == Ending::pointed && !SimilarOnScreen(mDB, start, end));
 }
 
 void SetBasicDrawingToolCursor()

@@ -6,7 +6,9 @@
 
 #include <functional>
 
+class FernEdit;
 class TGObject;
+enum aDrawFlavor : int;
 
 /// One use of a procedural tool. Its press procedure makes it on the stack and calls ToolDraw, which tracks
 /// with mLoop, shows feedback in mBuffer, and places the result. Hover feedback is away meanwhile.
@@ -63,6 +65,17 @@ protected:
                           const std::function<Typing(Phase)>& step);
     /// Runs the edit, which answers whether it was accepted, when the user has asked for the edit bar.
     Typing TypeOnTab(const std::function<bool()>& edit);
+    /// Whether such a gesture gave a value: it was typed, or the pointer has left its start.
+    bool IsMeant(Ending ending, TGPoint start, TGPoint end) const;
+
+    // For tools that turn something (BaseToolRotation.cpp)
+
+    /// From the press on the apex to the end of a first ray, whose angle may be typed.
+    Ending TrackRay(TGPoint click, FernEdit& edit, TGPoint& apex, TGPoint& end, bool& shift);
+    /// Repeats the step until a click or a typed value; false when it was cancelled.
+    bool TrackSweep(const std::function<Typing()>& step);
+    /// Highlights the arc of a circle at the point until the button is up; false when there is none.
+    bool PickCircularArc(TGPoint click, aDrawFlavor highlight, TGPoint& centre, TGObject& arc);
 
     TGPtr<TGDB> mDB;
     FernBuffer mBuffer;

@@ -93,7 +93,7 @@ PointTransform::Next MirrorPts::DrawMirrorLine()
             mDB->Restrict(start, end);
         return Typing::none;
     });
-    if (ending != Ending::pointed || SimilarOnScreen(mDB, start, end))
+    if (!IsMeant(ending, start, end))
         return Next::done;
     SetMirrorStretch(start, end);
     return Place();

@@ -8,8 +8,11 @@ class TGObject;
 class ToolModeRec;
 
 extern const ToolProcedures kMovePtsTool;
+extern const ToolProcedures kRotatePtsTool;
+extern const ToolProcedures kScalePtsTool;
 extern const ToolProcedures kMirrorPtsTool;
 extern const ToolProcedures kShearPtsTool;
+extern const ToolProcedures kDistortPtsTool;
 
 // What the procedures of the tools that transform points share.
 

@@ -131,9 +131,7 @@ PointTransform::Next ShearPts::DoInteractiveShear()
         SetShearInfo(start, current);
         return TypeOnTab([this] { return EditShearAngle(); });
     });
-    const bool isMeant =
-        ending == Ending::typed || (ending == Ending::pointed && !SimilarOnScreen(mDB, start, current));
-    return isMeant && mAngle != 0 ? Place() : Next::done;
+    return IsMeant(ending, start, current) && mAngle != 0 ? Place() : Next::done;
 }
 
 // The tool

@@ -1,32 +1,19 @@
 #include "TessagramProTools/Rotate/BaseRotateDraw.h"
 
 #include "TessagramPro/Feedback/DrawFlavors.h"
-#include "TessagramPro/Geometry/FernPoints.h"
 #include "TessagramPro/Geometry/ObjectAngles.h"
-#include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/LibraryResources.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolModeRec.h"
-#include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Typing/ReadOuts.h"
-#include "TessagramPro/Typing/TypedGeometry.h"
 #include "TessagramProTools/Rotate/RotateSettings.h"
 
 namespace {
 
-constexpr double kShowMatchedArc = 6; // ticks
-
 QString SweepTitle()
 {
     return GetTessagramProLocalizedCStr255(u"Edit-Rotation"_qs);
-}
-
-/// Whether it is an arc of a circle.
-bool GoodObject(const TGObject& object, TGPoint& centre)
-{
-    double radius = 0;
-    return object.ObjectType() == TGObjectType::arc && IsCircle(object.UnRtRect(), centre, radius);
 }
 
 } // namespace
@@ -73,17 +60,7 @@ void BaseRotateDraw::ApexToolDraw(TGPoint click)
 
 bool BaseRotateDraw::RotateToMatch(TGPoint click)
 {
-    PickInfoRec pick(mDB);
-    if (!pick.PickAllObjDeep(click) || !GoodObject(*pick.TheObjS(), mApex))
-        return false;
-    mArc = pick.TheObjS()->Copy();
-    PlayPickSound();
-    mBuffer.Show([&](TGStrokeworks* env) {
-        DrawObj(mDB, env, mArc, kHiliteDraw);
-        PaintHandlesFW(env, pick.TheObjS());
-    });
-    DelayTillMouseUp(kShowMatchedArc);
-    mWorking = !(mDB && MakeJob()->Transform(SelectedUnlockedNonRefObjs));
+    mWorking = !(PickCircularArc(click, kHiliteDraw, mApex, mArc) && MakeJob()->Transform(SelectedUnlockedNonRefObjs));
     return !mWorking;
 }
 
@@ -98,25 +75,7 @@ void BaseRotateDraw::PlaceOurObject()
 
 bool BaseRotateDraw::TrackFirstRay(TGPoint click, FernEdit& edit)
 {
-    SetUpTool(mDB, click, mApex, mFirstPt, mShift);
-    edit.SetUpAngle(GetTessagramProLocalizedCStr255(u"Edit-Angle"_qs));
-    const Ending ending = TrackTwoPhases(click, mApex, mFirstPt, [&](Phase) {
-        mLoop.Scroll();
-        Platform::SetCursor(Fernworks::smallPlusCsr());
-        mBuffer.Show([&](TGStrokeworks* env) { DrawAGuideline(env, mApex, mFirstPt); });
-        // Without a direction yet, the ray that is offered runs to the right.
-        const auto offered = [&] { return mFirstPt == mApex ? 0 : GetAngle(mApex, mFirstPt); };
-        ShowAngleOnly(edit, offered());
-        mLoop.NewTGMouseS(mShift, mFirstPt);
-        if (mShift && mDB)
-            mDB->Restrict(mApex, mFirstPt);
-        return TypeOnTab([&] {
-            constexpr double kAnyLength = 100;
-            if (mFirstPt == mApex)
-                mFirstPt = RadialPt(mApex, offered(), kAnyLength);
-            return EditAnglePts(edit, mApex, mFirstPt, mFirstPt);
-        });
-    });
+    const Ending ending = TrackRay(click, edit, mApex, mFirstPt, mShift);
     return (ending == Ending::pointed || ending == Ending::typed) && mFirstPt != mApex;
 }
 
@@ -127,17 +86,6 @@ ArcSetter BaseRotateDraw::BeginSweep()
     mCurPt = mFirstPt;
     mArc = TGObject(TGObjectType::arc);
     return {mApex, mFirstPt, mCurPt, mArc};
-}
-
-bool BaseRotateDraw::TrackSweep(const std::function<Typing()>& step)
-{
-    Typing typing = Typing::none;
-    bool byKey = false;
-    do {
-        mLoop.CallZoomer();
-        typing = step();
-    } while (mLoop.MouseDown(byKey));
-    return !byKey && typing != Typing::cancelled;
 }
 
 BaseTool::Typing BaseRotateDraw::SweepStep(FernCompleteCircleEdit& edit, ArcSetter& setter)

@@ -49,8 +49,6 @@ protected:
     bool TrackFirstRay(TGPoint click, FernEdit& edit);
     /// Sets mArc on the first ray, with no sweep.
     ArcSetter BeginSweep();
-    /// Repeats the step until a click or a typed value; false when it was cancelled.
-    bool TrackSweep(const std::function<Typing()>& step);
     void DrawGhosts(TGStrokeworks* env);
     void PlaceOurObject();
 

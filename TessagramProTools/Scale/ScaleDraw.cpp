@@ -32,7 +32,7 @@ Objects ScalableObjects(TGPtr<TGDB> db, const auto& isMeant)
     return found;
 }
 
-Objects CrossedObjects(TGPtr<TGDB> db, TGPoint a, TGPoint b)
+Objects BuildScaleInfoList(TGPtr<TGDB> db, TGPoint a, TGPoint b)
 {
     return ScalableObjects(db, [a, b, span = TGRect(a, b)](const TGObjectSpec& object) {
         return NaiveSectCDRect(object->Bounds(), span) && LineCrossesObj(a, b, *object);
@@ -164,7 +164,7 @@ bool ScaleDraw::DoStrikerScaleTool(TGPoint start)
         Platform::SetCursor(Fernworks::smear());
         mBuffer.Show([&](TGStrokeworks* env) {
             DrawScreenGuideLine(mDB, env, start, end);
-            ShowLiveList(mDB, env, CrossedObjects(mDB, start, end), {mSettings, inverse});
+            ShowLiveList(mDB, env, BuildScaleInfoList(mDB, start, end), {mSettings, inverse});
         });
         ShowLocationPt(mDB, end);
         mLoop.NewTGMouseOSNoToggle(inverse, shift, end);
@@ -172,6 +172,6 @@ bool ScaleDraw::DoStrikerScaleTool(TGPoint start)
             mDB->Restrict(start, end);
         return Typing::none;
     });
-    return ending == Ending::pointed && !SimilarOnScreen(mDB, start, end) &&
-           ScaleAll(mDB, CrossedObjects(mDB, start, end), {mSettings, inverse});
+    return IsMeant(ending, start, end) &&
+           ScaleAll(mDB, BuildScaleInfoList(mDB, start, end), {mSettings, inverse});
 }

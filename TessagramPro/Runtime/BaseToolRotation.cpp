@@ -1,0 +1,66 @@
+// The pieces of the gesture of all tools that turn something.
+
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Geometry/FernPoints.h"
+#include "TessagramPro/Geometry/ObjectAngles.h"
+#include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Runtime/BaseTool.h"
+#include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/LibraryResources.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Typing/ReadOuts.h"
+#include "TessagramPro/Typing/TypedGeometry.h"
+#include "Tessagramdb/DB/TGDB.h"
+
+BaseTool::Ending BaseTool::TrackRay(TGPoint click, FernEdit& edit, TGPoint& apex, TGPoint& end, bool& shift)
+{
+    SetUpTool(mDB, click, apex, end, shift);
+    edit.SetUpAngle(GetTessagramProLocalizedCStr255(u"Edit-Angle"_qs));
+    return TrackTwoPhases(click, apex, end, [&](Phase) {
+        mLoop.Scroll();
+        Platform::SetCursor(Fernworks::smallPlusCsr());
+        mBuffer.Show([&](TGStrokeworks* env) { DrawAGuideline(env, apex, end); });
+        // Without a direction yet, the ray that is offered runs to the right.
+        const auto offered = [&] { return end == apex ? 0 : GetAngle(apex, end); };
+        ShowAngleOnly(edit, offered());
+        mLoop.NewTGMouseS(shift, end);
+        if (shift && mDB)
+            mDB->Restrict(apex, end);
+        return TypeOnTab([&] {
+            constexpr double kAnyLength = 100;
+            if (end == apex)
+                end = RadialPt(apex, offered(), kAnyLength);
+            return EditAnglePts(edit, apex, end, end);
+        });
+    });
+}
+
+bool BaseTool::TrackSweep(const std::function<Typing()>& step)
+{
+    Typing typing = Typing::none;
+    bool byKey = false;
+    do {
+        mLoop.CallZoomer();
+        typing = step();
+    } while (mLoop.MouseDown(byKey));
+    return !byKey && typing != Typing::cancelled;
+}
+
+bool BaseTool::PickCircularArc(TGPoint click, aDrawFlavor highlight, TGPoint& centre, TGObject& arc)
+{
+    constexpr double kHighlightTicks = 6;
+    PickInfoRec pick(mDB);
+    if (!pick.PickAllObjDeep(click) || pick.TheObjS()->ObjectType() != TGObjectType::arc)
+        return false;
+    if (double radius = 0; !IsCircle(pick.TheObjS()->UnRtRect(), centre, radius))
+        return false;
+    arc = pick.TheObjS()->Copy();
+    PlayPickSound();
+    mBuffer.Show([&](TGStrokeworks* env) {
+        DrawObj(mDB, env, arc, highlight);
+        PaintHandlesFW(env, pick.TheObjS());
+    });
+    DelayTillMouseUp(kHighlightTicks);
+    return bool(mDB);
+}

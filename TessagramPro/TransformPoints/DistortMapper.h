@@ -1,0 +1,29 @@
+#pragma once
+
+#include "TessagramPro/Bitmaps/FernBitmapMapper.h"
+
+#include <array>
+
+/// The bilinear map of a box onto any four corners, for points and for pixels.
+class DistortMapper : public FernBitmapMapper
+{
+public:
+    /// Clockwise from the top left.
+    using Corners = std::array<TGPoint, 4>;
+
+    DistortMapper() = default;
+    /// Onto itself, at first. The box has a width and a height.
+    explicit DistortMapper(const TGRect& box);
+
+    void DistortPt(TGPoint& point) const;
+    /// What is the image of no point of the box comes to lie well outside it.
+    void UnDistortPt(TGPoint& point) const;
+
+    void MapPoint(TGPoint& point) override { DistortPt(point); }
+    void UnMapPoint(TGPoint& point) override { UnDistortPt(point); }
+
+    Corners quad;
+
+private:
+    TGRect mBox;
+};
