@@ -52,7 +52,8 @@ PointTransform::Next RotatePts::DoInteractiveRadStretch()
     TGPoint reference;
     bool shift = false;
     const Ending ending = TrackRay(mPointer, edit, mCentre, reference, shift);
-    return IsMeant(ending, mCentre, reference) && TrackRotation(edit, reference) ? PlaceRotation() : Next::done;
+    return IsMeant(ending, mCentre, reference) && TrackRotation(edit, reference) ? PlaceRotation()
+                                                                                 : Next::done;
 }
 
 bool RotatePts::TrackRotation(FernEdit& edit, TGPoint reference)

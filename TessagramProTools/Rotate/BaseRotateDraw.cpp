@@ -60,7 +60,8 @@ void BaseRotateDraw::ApexToolDraw(TGPoint click)
 
 bool BaseRotateDraw::RotateToMatch(TGPoint click)
 {
-    mWorking = !(PickCircularArc(click, kHiliteDraw, mApex, mArc) && MakeJob()->Transform(SelectedUnlockedNonRefObjs));
+    mWorking = !(PickCircularArc(click, kHiliteDraw, mApex, mArc) &&
+                 MakeJob()->Transform(SelectedUnlockedNonRefObjs));
     return !mWorking;
 }
 

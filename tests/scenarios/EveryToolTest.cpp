@@ -81,7 +81,9 @@ TEST_F(EveryTool, EscapeLeavesObjectsAndHistoryAsTheyWere)
     for (const TGPickboardItemRef& tool : BoundTools()) {
         SCOPED_TRACE(tool->ToolName().toStdString());
         SetCurrentTool(tool);
-        player->Move(At(kPicks[0])).Press(At(kPicks[0])).Move(At(kPicks[1]));
+        // On an object, Scale is done with the press; what it has to cancel begins on empty paper.
+        const QPointF start = At(tool->ToolID() == kScaleToolID ? kPicks.back() : kPicks[0]);
+        player->Move(start).Press(start).Move(At(kPicks[1]));
         player->KeyDown(Qt::Key_Escape).KeyUp(Qt::Key_Escape).Release(At(kPicks[1]));
         GiveUp();
         EXPECT_FALSE(InEntry());

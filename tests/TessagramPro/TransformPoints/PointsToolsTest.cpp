@@ -91,13 +91,33 @@ TEST_F(PointsTools, WhatIsCancelledChangesNothing)
          [&] {
              Clicking({400, 101});
          }},
-        {fwRotatePointsToolID, [&] { Clicking({400, 300}), Clicking({400, 300}); }},
-        {fwRotatePointsToolID, [&] { Dragging({400, 300}, {450, 300}), Typing({"30"}, Qt::Key_Escape); }},
-        {fwRotatePointsToolID, [&] { Dragging({400, 300}, {450, 300}), Clicking({500, 300}); }},
-        {fwRotatePointsToolID, [&] { Holding({Qt::Key_Alt}, [&] { Clicking({150, 100}); }); }},
-        {fwScalePointsToolID, [&] { Clicking({203, 103}); }},
-        {fwScalePointsToolID, [&] { Dragging({400, 300}, {200, 100}); }},
-        {fwScalePointsToolID, [&] { Clicking({400, 300}).Move(At({450, 300})), Typing({"50"}, Qt::Key_Escape); }},
+        {fwRotatePointsToolID,
+         [&] {
+             Clicking({400, 300}), Clicking({400, 300});
+         }},
+        {fwRotatePointsToolID,
+         [&] {
+             Dragging({400, 300}, {450, 300}), Typing({"30"}, Qt::Key_Escape);
+         }},
+        {fwRotatePointsToolID,
+         [&] {
+             Dragging({400, 300}, {450, 300}), Clicking({500, 300});
+         }},
+        {fwRotatePointsToolID, [&] { Holding({Qt::Key_Alt}, [&] {
+                                         Clicking({150, 100});
+                                     }); }},
+        {fwScalePointsToolID,
+         [&] {
+             Clicking({203, 103});
+         }},
+        {fwScalePointsToolID,
+         [&] {
+             Dragging({400, 300}, {200, 100});
+         }},
+        {fwScalePointsToolID,
+         [&] {
+             Clicking({400, 300}).Move(At({450, 300})), Typing({"50"}, Qt::Key_Escape);
+         }},
         {fwDistortPointsToolID, [] {}}, // one point spans no frame
         {fwMirrorPointsToolID,
          [&] {
@@ -169,10 +189,18 @@ TEST_F(PointsTools, RotatesBetweenTwoRaysByATypedAngleOrAsAnArc)
     const Shapes scene = {line, ArcShape({220, 200}, 10, 0, 60), model};
     const Shapes result = {LineTo({100, 200}), ArcShape({200, 180}, 10, 270, 60), model};
     const std::function<void()> gestures[] = {
-        [&] { Clicking({200, 200}), Clicking({500, 200}), Clicking({200, 20}); },
-        [&] { Dragging({200, 200}, {500, 200}).Move(At({500, 300})), Typing({"90"}); },
-        [&] { Clicking({200, 200}), Typing({"-90"}), Clicking({500, 200}); },
-        [&] { Holding({Qt::Key_Alt}, [&] { Clicking({350, 200}); }); },
+        [&] {
+            Clicking({200, 200}), Clicking({500, 200}), Clicking({200, 20});
+        },
+        [&] {
+            Dragging({200, 200}, {500, 200}).Move(At({500, 300})), Typing({"90"});
+        },
+        [&] {
+            Clicking({200, 200}), Typing({"-90"}), Clicking({500, 200});
+        },
+        [&] { Holding({Qt::Key_Alt}, [&] {
+                  Clicking({350, 200});
+              }); },
     };
     for (const auto& gesture : gestures)
         ExpectOf(fwRotatePointsToolID, scene, gesture, result);
@@ -183,21 +211,48 @@ TEST_F(PointsTools, ScalesByADragOrTypedPercentagesAndNeverMirrors)
     const Shapes scene = {line, LineShape({240, 200}, {400, 200})};
     const Shapes halved = {LineTo({210, 125}), LineShape({230, 175}, {400, 200})};
     const std::function<void()> gestures[] = {
-        [&] { Dragging({420, 150}, {220, 50}); },
+        [&] {
+            Dragging({420, 150}, {220, 50});
+        },
         [&] { Typing({"0"}), Typing({"-50"}); },
-        [&] { Clicking({420, 300}), Typing({"50"}); },
+        [&] {
+            Clicking({420, 300}), Typing({"50"});
+        },
     };
     for (const auto& gesture : gestures)
         ExpectOf(fwScalePointsToolID, scene, gesture, halved);
-    ExpectOf(fwScalePointsToolID, scene, [&] { Holding({Qt::Key_Alt}, [&] { Clicking({200, 100}); }), Typing({"200"}); },
+    ExpectOf(fwScalePointsToolID, scene,
+             [&] {
+                 Holding({Qt::Key_Alt}, [&] { Clicking({200, 100}); }), Typing({"200"});
+             },
              {line, LineShape({280, 300}, {400, 200})});
 
     const QScopedValueRollback twoFactors(gScalePtsSet.Uniform, false);
     const Shapes wideAndLow = {LineTo({180, 125}), LineShape({260, 175}, {400, 200})};
-    ExpectOf(fwScalePointsToolID, scene, [&] { Dragging({320, 350}, {420, 50}); }, wideAndLow);
-    ExpectOf(fwScalePointsToolID, scene, [&] { Typing({"200", "50"}); }, wideAndLow);
-    ExpectOf(fwScalePointsToolID, scene, [&] { Pressing({420, 350}), Holding({Qt::Key_Shift}, [&] { Releasing({280, 290}); }); }, halved);
-    ExpectOf(fwScalePointsToolID, scene, [&] { Clicking({420, 152}); }, scene);
+    ExpectOf(
+        fwScalePointsToolID, scene,
+        [&] {
+            Dragging({320, 350}, {420, 50});
+        },
+        wideAndLow);
+    ExpectOf(
+        fwScalePointsToolID, scene,
+        [&] {
+            Typing({"200", "50"});
+        },
+        wideAndLow);
+    ExpectOf(
+        fwScalePointsToolID, scene,
+        [&] {
+            Pressing({420, 350}), Holding({Qt::Key_Shift}, [&] { Releasing({280, 290}); });
+        },
+        halved);
+    ExpectOf(
+        fwScalePointsToolID, scene,
+        [&] {
+            Clicking({420, 152});
+        },
+        scene);
 }
 
 TEST_F(PointsTools, DistortsWithTheCornersAndSidesOfAFrame)
@@ -210,9 +265,16 @@ TEST_F(PointsTools, DistortsWithTheCornersAndSidesOfAFrame)
     const auto expect = [&](const std::function<void()>& gesture, const Shapes& result) {
         ExpectOf(fwDistortPointsToolID, scene, gesture, result);
     };
-    expect([&] { Clicking({500, 400}), pullCorner(), Clicking({215, 175}); }, bent({200, 100}, {300, 60}, {240, 200}, {200, 200}));
-    expect([&] { pullCorner(), Dragging({200, 125}, {170, 135}), Tapping(Qt::Key_Return); },
-           bent({170, 110}, {300, 60}, {240, 200}, {170, 210}));
+    expect(
+        [&] {
+            Clicking({500, 400}), pullCorner(), Clicking({215, 175});
+        },
+        bent({200, 100}, {300, 60}, {240, 200}, {200, 200}));
+    expect(
+        [&] {
+            pullCorner(), Dragging({200, 125}, {170, 135}), Tapping(Qt::Key_Return);
+        },
+        bent({170, 110}, {300, 60}, {240, 200}, {170, 210}));
     expect([&] { Holding({Qt::Key_Control}, pullCorner), Tapping(Qt::Key_Return); },
            bent({260, 60}, {300, 60}, {300, 160}, {260, 160}));
 
