@@ -55,7 +55,15 @@ QString CutText(const QWidget& widget)
     return fits ? QString() : widget.property("text").toString();
 }
 
-/// Looks at every window that appears, and closes it.
+/// A new size travels one level of widgets in each round of events.
+void LetLayoutsSettle()
+{
+    constexpr int kDeepest = 12;
+    for (int level = 0; level < kDeepest; ++level)
+        QCoreApplication::processEvents();
+}
+
+/// Looks at every window that appears and at those that its buttons lead to, and closes it.
 class Onlooker : public QObject
 {
 public:
@@ -70,7 +78,7 @@ public:
         for (int tab = 0; tab < (tabs ? tabs->count() : 1); ++tab) {
             if (tabs)
                 tabs->setCurrentIndex(tab);
-            QCoreApplication::processEvents();
+            LetLayoutsSettle();
             LookAtPage(window, window.windowTitle() + (tabs ? u' ' + tabs->tabText(tab) : QString()));
         }
     }
@@ -82,6 +90,7 @@ protected:
         if (window && event->type() == QEvent::Show) {
             QTimer::singleShot(0, window, [this, window] {
                 LookAt(*window);
+                FollowButtons(*window);
                 window->close();
             });
         }
@@ -89,6 +98,14 @@ protected:
     }
 
 private:
+    static void FollowButtons(QDialog& window)
+    {
+        for (QPushButton* const button : window.findChildren<QPushButton*>()) {
+            if (button->isVisible() && button->text().endsWith(u'…'))
+                button->click();
+        }
+    }
+
     void LookAtPage(QWidget& window, const QString& name)
     {
         if (qobject_cast<QFileDialog*>(&window)) // the desktop's

@@ -1,0 +1,80 @@
+// From an empty drawing to the printed file, through the windows that a person uses.
+
+#include "Platform/Pdf/PdfContent.h"
+#include "Platform/Pdf/PdfPage.h"
+#include "Story.h"
+#include "Tessagram/Application/Commands.h"
+
+#include <QComboBox>
+#include <QDialog>
+#include <QFile>
+#include <QLineEdit>
+#include <QTemporaryDir>
+
+namespace {
+
+constexpr double kMillimetre = 72 / 25.4;
+
+struct PlanOnPaper : Story
+{
+    /// Gives the command, does the work in its dialog, and accepts it.
+    void In(qint64 command, const std::function<void(QDialog&)>& work)
+    {
+        player->Do([command] { PerformCommand(command); });
+        player->Do([&] {
+            auto& dialog = dynamic_cast<QDialog&>(*QApplication::activeModalWidget());
+            work(dialog);
+            dialog.accept();
+        });
+        player->Run();
+    }
+    void Pick(qint64 pane, const char* outlet, const QString& title)
+    {
+        In(pane, [&](QDialog& dialog) {
+            auto* const popUp = dialog.findChild<QComboBox*>(outlet);
+            emit popUp->activated(popUp->findText(title));
+        });
+    }
+    QByteArray Printed()
+    {
+        const QTemporaryDir folder;
+        QFile file(folder.filePath(u"plan.pdf"_qs));
+        In(cmdPrint, [&](QDialog& dialog) {
+            auto* const printers = dialog.findChild<QComboBox*>(u"printers"_qs);
+            printers->setCurrentIndex(printers->count() - 1); // into a file, wherever the test runs
+            dialog.findChild<QLineEdit*>(u"filename"_qs)->setText(file.fileName());
+        });
+        file.open(QFile::ReadOnly);
+        return file.readAll();
+    }
+};
+
+} // namespace
+
+TEST_F(PlanOnPaper, AWallOfFiveMetresAtOneToFiftyIsAHundredMillimetresAndItsLabelIsText)
+{
+    db->PrintInfo().format.paperSize = QSizeF(210, 297) * kMillimetre;
+    Pick(cmdDrawingSetupSize, "standardPaperSizes", u"A3"_qs);
+    Pick(cmdDrawingSetupUnits, "drawingUnits", u"Millimetres"_qs);
+    Pick(cmdDrawingSetupUnits, "drawingUnitsScale", u"1 : 50"_qs);
+    Show(document);
+    window->showView({0, 0}, 1);
+
+    Step(lineToolID, [&] {
+        Click({100, 100});
+        Move({200, 110});
+        TypeValues({u"5000"_qs, u"0"_qs});
+        Key(Qt::Key_Return);
+    });
+    Step(advancedTextToolID, [&] {
+        player->Move(At({100, 200})).Click(At({100, 200})).Type("Kitchen").Click({600, 400}).Run();
+    });
+
+    const QByteArray pdf = Printed();
+    EXPECT_EQ(Platform::PdfPage::Read(pdf).size(), 4u) << "A3 does not fit between the margins of two A4";
+    const std::vector<Platform::PdfElement> page = Platform::ReadPdfContent(pdf);
+    ASSERT_EQ(page.size(), 2u);
+    EXPECT_NEAR(std::get<Platform::PdfOutline>(page[0]).path.length(), 100 * kMillimetre, 0.001);
+    EXPECT_EQ(std::get<Platform::PdfCaption>(page[1]).text, u"Kitchen"_qs);
+    UndoAndRedoEverything();
+}
