@@ -45,6 +45,13 @@ void ToolPopover::showBeside(QWidget& cell, const QString& title, std::unique_pt
     popover->focusNextChild();
 }
 
+/// A pane has its true size only when it is shown, and its rows may come and go.
+void ToolPopover::resizeEvent(QResizeEvent* event)
+{
+    QFrame::resizeEvent(event);
+    KeepOnScreen(*this);
+}
+
 void ToolPopover::closeEvent(QCloseEvent* event)
 {
     // What is being typed counts.

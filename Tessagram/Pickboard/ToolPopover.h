@@ -13,6 +13,7 @@ public:
     static void showBeside(QWidget& cell, const QString& title, std::unique_ptr<QWidget> options);
 
 protected:
+    void resizeEvent(QResizeEvent* event) override;
     void closeEvent(QCloseEvent* event) override;
 
 private:

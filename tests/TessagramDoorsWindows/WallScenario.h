@@ -44,6 +44,17 @@ protected:
                 LineAcross(to)};
     }
     void ClickBothFaces() { Clicks({OnWall(30, 0), OnWall(40, kThickness)}); }
+    void GivenOnly(const Shapes& scene)
+    {
+        db->Clear();
+        SetScale(kScale);
+        Given(scene);
+    }
+    void PlaceAt(double along, double across)
+    {
+        ClickBothFaces();
+        Click(OnWall(along, across));
+    }
 
     Shapes ObjectsOfKind(TGObjectType kind) const
     {

@@ -25,17 +25,6 @@ protected:
         Choose(kDoorToolID);
     }
 
-    void GivenOnly(const Shapes& scene)
-    {
-        db->Clear();
-        SetScale(kScale);
-        Given(scene);
-    }
-    void PlaceAt(double along, double across)
-    {
-        ClickBothFaces();
-        Click(OnWall(along, across));
-    }
     /// Whether there is one door, whose swing joins these two points.
     testing::AssertionResult Swings(TGPoint closed, TGPoint open) const
     {

@@ -23,17 +23,6 @@ protected:
         Choose(kWindowToolID);
     }
 
-    void GivenOnly(const Shapes& scene)
-    {
-        db->Clear();
-        SetScale(kScale);
-        Given(scene);
-    }
-    void PlaceAt(double along, double across)
-    {
-        ClickBothFaces();
-        Click(OnWall(along, across));
-    }
     /// The members of the one window.
     Shapes Members() const
     {
