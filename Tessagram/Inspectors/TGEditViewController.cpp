@@ -41,6 +41,34 @@ void KeepRoomFor(QWidget* control, int width, QSizePolicy::Policy growth)
     control->setMinimumWidth(width);
 }
 
+/// Narrows its letters where they would not fit: millimetres that lose their last letter read as metres.
+class FittingField : public TGUnitTextField
+{
+public:
+    FittingField() { connect(this, &QLineEdit::textChanged, this, &FittingField::FitText); }
+
+protected:
+    void resizeEvent(QResizeEvent* event) override
+    {
+        TGUnitTextField::resizeEvent(event);
+        FitText();
+    }
+
+private:
+    void FitText()
+    {
+        constexpr int kNarrowest = 70, kStep = 10; // percent
+        constexpr int kAroundText = 8;
+        QFont fitting = font();
+        fitting.setStretch(QFont::Unstretched);
+        while (fitting.stretch() > kNarrowest &&
+               QFontMetrics(fitting).horizontalAdvance(text()) > width() - kAroundText)
+            fitting.setStretch(fitting.stretch() - kStep);
+        if (fitting.stretch() != font().stretch())
+            setFont(fitting);
+    }
+};
+
 const Inspector<TGEditViewController> kEditBar(TGAssignedUUID::editViewID);
 
 } // namespace
@@ -75,7 +103,7 @@ void TGEditViewController::buildFields()
 
     for (unsigned long index = 0; index < EditHandler::kFieldCount; ++index) {
         auto* const label = new QLabel;
-        auto* const field = new TGUnitTextField;
+        auto* const field = new FittingField;
         label->setObjectName(u"label%1"_qs.arg(index));
         label->setAlignment(Qt::AlignRight | Qt::AlignVCenter);
         label->setBuddy(field);

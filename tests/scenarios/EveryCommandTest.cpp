@@ -6,12 +6,17 @@
 #include "Scenario.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Application/MainMenu.h"
+#include "Tessagram/Application/MenuItems.h"
 #include "Tessagram/Documents/RecentFiles.h"
+#include "Tessagram/Documents/References/ReferenceCommands.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Attributes/TGLiveArea.h"
+#include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/Commands/TGMenuHandler.h"
 #include "Tessagramdb/Commands/TGMenuItem.h"
+#include "Tessagramdb/DB/TGSheet.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
+#include "Tessagramdb/Object/TGReferences.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
 #include "Tessagramdb/Text/TGText.h"
 
@@ -67,10 +72,11 @@ struct EveryCommand : Scenario
         db->SelectAll();
     }
 
-    static bool Perform(const QWidget& holder, qint64 command)
+    bool Perform(const QWidget& holder, qint64 command)
     {
         for (TGMenuItem* const item : ItemsOf(holder)) {
             if (item->Command() == command) {
+                performed.insert(command);
                 item->trigger();
                 return true;
             }
@@ -107,15 +113,90 @@ struct EveryCommand : Scenario
         }
         return contents;
     }
+
+    /// The enabled items that have not been performed yet, each on the drawing as it is now.
+    void PerformTheRest(const std::set<qint64>& spared)
+    {
+        std::vector<qint64> commands;
+        for (const TGMenuItem* const item : ItemsOf(*window->menuBar()))
+            commands.push_back(item->Command());
+        for (const qint64 command : commands) {
+            if (performed.contains(command) || spared.contains(command))
+                continue;
+            const QStringList before = Contents();
+            const quint64 place = UndoPlace();
+            Perform(command);
+            if (UndoPlace() != place)
+                Undo();
+            ASSERT_TRUE(Contents() == before) << MenuDictionary().key(command).toStdString();
+        }
+    }
+
+    /// Brings about what the rarer items need, one thing after the other.
+    void PerformRareItems(const std::set<qint64>& spared)
+    {
+        const auto with = [&](const TGObject& object) {
+            db->UnselectAll();
+            TGObject selected = object;
+            selected.Select();
+            Given({selected});
+            db->InvalSelectionInfo();
+            PerformTheRest(spared);
+        };
+        TGObject dressed = HatchedShape(Outline(kSquare), TGHatchType::vector);
+        dressed.SetShadow(TGSharedResource<TGShadow>(TGShadow()));
+        db->SetGridSnap(true);
+        db->Sheets().push_back(CreateSheet(db, u"Plan"_qs));
+        db->SetUndo();
+        TGObject grid(T::grp);
+        grid.GroupList().Append(db, LineShape({0, 400}, {2000, 400}, T::guideLine));
+        db->GuideLineList().Append(db, grid);
+        db->GuideLineList().Append(db, LineShape({0, 300}, {2000, 300}, T::guideLine));
+        with(dressed);
+        with(HatchedShape(Outline(kSquare), TGHatchType::hatch));
+        Perform(cmdSmooth);
+        PerformTheRest(spared);
+
+        TGDB page;
+        OpenPDF(&page, WritePDF(db));
+        with(page.CurrentList()[0]);
+
+        const QTemporaryDir folder;
+        QFile other(folder.filePath(u"other.tx10"_qs));
+        ASSERT_TRUE(other.open(QFile::WriteOnly) && other.write(WriteTX10File(db)) > 0 && other.flush());
+        ASSERT_TRUE(PlaceReference(db, other.fileName()));
+        PerformTheRest(spared);
+        with(BoxShape(T::rect, {100, 100, 140, 160}));
+        Perform(cmdReferenceRectangleMask);
+        AllReferences(db).at(0)->Select();
+        db->InvalSelectionInfo();
+        PerformTheRest(spared);
+
+        db->ChangeCurrentLayer(1ul);
+        PerformTheRest(spared);
+    }
+
+    std::set<qint64> performed;
 };
 
 } // namespace
 
 TEST_F(EveryCommand, IsAtMostOneStepThatUndoTakesBack)
 {
-    // These end the drawing, walk its history, or wait for typing.
-    const std::set<qint64> kElsewhere{cmdQuit, cmdClose,      cmdCloseAll, cmdUndo, cmdRedo,
-                                      cmdNew,  cmdNewLibrary, cmdMinimize, cmdEdit};
+    // These end the drawing, walk its history or its groups, or wait for typing.
+    const std::set<qint64> kElsewhere{cmdQuit,
+                                      cmdClose,
+                                      cmdCloseAll,
+                                      cmdUndo,
+                                      cmdRedo,
+                                      cmdNew,
+                                      cmdNewLibrary,
+                                      cmdMinimize,
+                                      cmdEdit,
+                                      cmdRevertToLastSaved,
+                                      cmdEnterGroupEdit,
+                                      cmdExitGroupEdit,
+                                      cmdExitAllGroupEdit};
     const std::vector<TGObject> kSelections[] = {
         {Outline(kSquare)},
         {Outline({{100, 100}, {150, 101}, {200, 100}, {200, 250}, {120, 300}})},
@@ -171,6 +252,13 @@ TEST_F(EveryCommand, IsAtMostOneStepThatUndoTakesBack)
           cmdArrow,          cmdFirstDash,         cmdLineWt,        cmdBold,
           cmdUpperCase,      cmdSetFontSizeBigger, cmdCenterJustify})
         EXPECT_TRUE(changing.contains(command)) << MenuDictionary().key(command).toStdString();
+
+    PerformRareItems(kElsewhere);
+    for (const MenuItem& row : MenuItems()) {
+        const Command* const command = FindCommand(row.command);
+        if (command && command->run && command->IsOfferedFor(document) && !kElsewhere.contains(row.command))
+            EXPECT_TRUE(performed.contains(row.command)) << row.title << " was never enabled";
+    }
 }
 
 TEST_F(EveryCommand, ShapesChangeAsTheirNamesSay)
@@ -213,12 +301,7 @@ TEST_F(EveryCommand, TheSelectionIsFlippedAndAligned)
 
 TEST_F(EveryCommand, AHatchIsConvertedToLinesOfItsOwn)
 {
-    TGObject element(TGObjectType::grp), square = Outline(kSquare);
-    element.GroupList().Append(nullptr, LineShape({3, 0}, {13, 0}));
-    TGHatchRecord hatch(element);
-    hatch.SetHatchType(TGHatchType::hatch);
-    square.SetHatch(TGSharedResource<TGHatchRecord>(hatch));
-    GivenSelected({square});
+    GivenSelected({HatchedShape(Outline(kSquare), TGHatchType::hatch)});
     const AlertAnswers answers({"OK"});
     ASSERT_TRUE(Perform(cmdConvertToObjects));
     ASSERT_EQ(Objects().size(), 2u);
@@ -271,6 +354,10 @@ TEST_F(EveryCommand, AGroupIsEnteredAndLeft)
     Perform(cmdEnterGroupEdit);
     EXPECT_EQ(Objects().size(), 2u);
     Perform(cmdExitGroupEdit);
+    EXPECT_EQ(Objects().size(), 1u);
+    db->SelectAll();
+    Perform(cmdEnterGroupEdit);
+    EXPECT_TRUE(Perform(cmdExitAllGroupEdit));
     EXPECT_EQ(Objects().size(), 1u);
 }
 

@@ -124,14 +124,10 @@ private:
 
 TGObject HatchedRoom()
 {
-    TGObject element(T::grp), room(T::poly);
-    element.GroupList().Append(nullptr, LineShape({3, 0}, {13, 0}));
-    TGHatchRecord hatch(element);
-    hatch.SetHatchType(TGHatchType::vector);
+    TGObject room(T::poly);
     room.SetPolygonRef(TGPolygonRef(std::vector<TGPoint>{{100, 100}, {300, 100}, {300, 300}, {100, 100}}));
     room.SetClosed(true);
-    room.SetHatch(TGSharedResource<TGHatchRecord>(hatch));
-    return room;
+    return HatchedShape(room, TGHatchType::vector);
 }
 
 TGObject Caption(const QString& words)

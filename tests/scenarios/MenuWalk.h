@@ -1,7 +1,9 @@
 #pragma once
 
 #include "Tessagram/Application/MainMenu.h"
+#include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Commands/TGMenuItem.h"
+#include "Tessagramdb/Scenes.h"
 
 #include <QMenu>
 
@@ -18,4 +20,15 @@ inline QList<TGMenuItem*> ItemsOf(const QWidget& holder)
         }
     }
     return items;
+}
+
+/// What the items for hatches need.
+inline TGObject HatchedShape(TGObject shape, TGHatchType type)
+{
+    TGObject element(TGObjectType::grp);
+    element.GroupList().Append(nullptr, LineShape({3, 0}, {13, 0}));
+    TGHatchRecord hatch(element);
+    hatch.SetHatchType(type);
+    shape.SetHatch(TGSharedResource<TGHatchRecord>(hatch));
+    return shape;
 }

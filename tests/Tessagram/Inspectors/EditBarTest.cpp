@@ -174,3 +174,15 @@ TEST_F(EditBar, TheCoordinatePanelLocksWhatIsTypedAndGivesTheKeyboardBack)
     EXPECT_TRUE(canvas->hasFocus());
     EXPECT_EQ(data->ConstrainPt({1, 1}), TGPoint(50, 0));
 }
+
+TEST_F(EditBar, ALongValueIsShownToItsLastLetter)
+{
+    Select(kBox);
+    auto& field = *Bar().findChild<QLineEdit*>(u"field0"_qs);
+    const int height = field.sizeHint().height();
+    field.setText(u"12345.6789 mm"_qs);
+    EXPECT_LT(field.fontMetrics().horizontalAdvance(field.text()), field.width());
+    EXPECT_EQ(field.sizeHint().height(), height);
+    field.setText(u"1 mm"_qs);
+    EXPECT_EQ(field.font().stretch(), QFont::Unstretched);
+}
