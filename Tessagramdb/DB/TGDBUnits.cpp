@@ -26,6 +26,8 @@ TGUnitRecord TGDB::DefaultUnits() const
     if (!ValidScribble())
         return TGUnitRecord();
     CopySwitches(*mImpl, mImpl->defaultUnits);
+    // The rulers move it in the effective units, which a changed copy of these will replace.
+    mImpl->defaultUnits.SetZeroPt(mImpl->effectiveUnits.ZeroPt());
     return mImpl->defaultUnits;
 }
 

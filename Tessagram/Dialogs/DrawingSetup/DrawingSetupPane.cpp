@@ -3,10 +3,6 @@
 void DrawingSetupPane::ChangeUnits(TGDB& db, const UnitsChange& change)
 {
     TGUnitRecord units = db.DefaultUnits();
-    // The rulers keep these in the effective units, which the default ones are about to replace.
-    const TGUnitRecord effective = db.EffectiveUnits();
-    units.SetZeroPt(effective.ZeroPt());
-    units.SetGridSnap(effective.GridSnap());
     change(units);
     db.SetDefaultUnits(units);
     db.InvalRuler();

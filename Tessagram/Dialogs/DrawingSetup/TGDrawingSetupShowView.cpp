@@ -56,7 +56,6 @@ private:
         point(
             {"origin", "Origin:"}, [](TGDB& db) { return db.GetRuler()->ZeroPt(); },
             [](TGDB& db, TGPoint origin) {
-                db.GetRuler()->SetZeroPt(origin);
                 ChangeUnits(db, [&](TGUnitRecord& units) { units.SetZeroPt(origin); });
             });
         setting({"globalCoordinates", "Global coordinates"}, &TGDB::ShowGlobalCoordinates,

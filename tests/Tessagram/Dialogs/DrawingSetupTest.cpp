@@ -112,7 +112,9 @@ TEST_F(DrawingSetup, ADrawingIsSetToA3InMillimetresAtOneToFifty)
 
 TEST_F(DrawingSetup, ScalesAndAnglesAreTyped)
 {
+    db->GetRuler()->SetZeroPt({30, 40});
     db->SetDefaultDrawingScale(48.0000000001);
+    EXPECT_EQ(db->GetRuler()->ZeroPt(), TGPoint(30, 40));
     In(cmdDrawingSetupUnits, [&] {
         EXPECT_EQ(Picked("drawingUnitsScale"), "1/4\" = 1'");
         Enter("scaleDenominator", "1");
