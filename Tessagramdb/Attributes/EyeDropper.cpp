@@ -2,6 +2,7 @@
 
 #include "BMUtilities/SystemExtensions.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Object/TGGroups.h"
@@ -133,8 +134,9 @@ bool EyeDropAttr(TGPtr<TGDB> db, TGPoint point)
         tool->SetToolAttributes(attributes);
         gGradientData = outer->Gradient();
     } else if (BMU::KeyIsDown(BMU::kCommandKey)) {
-        ApplyToSelection(db, attributes);
-    } else {
+        if (db->UnlockedOrModifyPermissionGranted())
+            ApplyToSelection(db, attributes);
+    } else if (!outer->Locked() || OKToUnlock()) {
         db->SetObjectUndo(outer);
         ApplyAttrToObject(db, outer, attributes);
     }

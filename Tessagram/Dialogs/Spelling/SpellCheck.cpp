@@ -4,6 +4,7 @@
 #include "Platform/Text/SpellChecker.h"
 #include "Tessagram/Dialogs/Spelling/SpellCheckerDialog.h"
 #include "Tessagram/Documents/CommandSteps.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGSelectionInfo.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Text/TGText.h"
@@ -73,7 +74,7 @@ void Correct(TGPtr<TGDB> db, const TGObjectSpec& object, SpellCheckerDialog& dia
     if (object->ObjectType() != T::kAdvText && !IsEntered(object))
         return;
     TGObject copy = object->Copy();
-    if (!SpellCheckObject(copy, dialog))
+    if (!SpellCheckObject(copy, dialog) || (object->Locked() && !OKToUnlock()))
         return;
     db->InvalObject(object);
     db->SetObjectUndo(object);

@@ -109,6 +109,17 @@ TEST_F(Spelling, CancelLeavesTheTextAndALearnedWordIsRight)
     EXPECT_EQ(Platform::SpellChecker::MisspelledWords(u"gyprock"_qs).size(), 1);
 }
 
+TEST_F(Spelling, ALockedTextStaysUnlessTheUserAgrees)
+{
+    Given({Label(u"wndow"_qs)});
+    db->CurrentList().LastObject()->SetLocked(true);
+    const AlertAnswers answers({"Cancel", "OK", "OK", "OK"}); // each check ends with a message
+    Check({"window"});
+    EXPECT_EQ(Objects()[0].TextData()->GetText(), u"wndow"_qs);
+    Check({"window"});
+    EXPECT_EQ(Objects()[0].TextData()->GetText(), u"window"_qs);
+}
+
 TEST_F(Stationery, TheChoiceIsTheSelectedRowUnlessCancelled)
 {
     const QDir folder(FindSecondaryPreferencesFolderURL(u"Stationery"_qs, true).toLocalFile());

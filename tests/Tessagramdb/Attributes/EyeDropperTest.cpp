@@ -1,5 +1,6 @@
 #include "Tessagramdb/Attributes/EyeDropper.h"
 
+#include "Harness/AlertAnswers.h"
 #include "Tessagramdb/Attributes/TGGradient.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
@@ -88,4 +89,23 @@ TEST(EyeDropper, TheSizeOfATextGoesToTextsAndDimensions)
     EXPECT_EQ(scene.Objects()[1].TextStyle(), small.TextStyle());
     EXPECT_GT(scene.Objects()[2].GroupList()[0].TextRect().Height(),
               2 * dimension.GroupList()[0].TextRect().Height());
+}
+
+TEST(EyeDropper, LockedObjectsChangeOnlyIfTheUserAgrees)
+{
+    TakeArrowTool(eyeDropperToolID);
+    Allow({kDropPenSize});
+    TGObject locked = LineShape({0, 0}, {50, 0});
+    locked.SetLineWidth(7);
+    locked.SetLocked(true);
+    Scene scene({}, {locked});
+    const AlertAnswers answers({"Cancel", "Cancel", "OK"});
+    EyeDropAttr(&scene.db, {25, 0});
+    {
+        const KeyInHand command(KeyInHand::kCommand);
+        EyeDropAttr(&scene.db, {25, 0});
+    }
+    EXPECT_EQ(scene.Objects()[0].PenSize(), 7);
+    EyeDropAttr(&scene.db, {25, 0});
+    EXPECT_NE(scene.Objects()[0].PenSize(), 7);
 }
