@@ -186,6 +186,8 @@ public:
             line("handleKinds", [this] {
                 check({"quickHandles", "Quick handles"}, PREFERRED(QuickHandles));
                 check({"hollowLineHandles", "Hollow line handles"}, PREFERRED(HollowHandles));
+                check({"hiliteSelectionButton", "Highlight outlines"}, PREFERRED(HiliteSelection))
+                    .Tip(u"Outlines the selected objects in the highlight color"_qs);
             });
             slider({"handleSizeSlider", "Size:"}, PREFERRED(SelectionHandleRadius)).Range(1, 6).Step(0.5);
         });

@@ -5,6 +5,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGSymbols.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include <QColor>
 
 StDeferInvalState::StDeferInvalState(TGPtr<TGDB> db, bool atOnce)
     : mDB(db), mSaved(db && db->DeferInvalNotifications())
@@ -52,7 +53,11 @@ StPaintHandleState::StPaintHandleState(TGStrokeworks* env) : mEnv(env), mState(e
         TGTrace("zoom == 0");
         zoom = 1;
     }
-    const Platform::Color color = TGUserDefaults::HiliteColor();
+    Platform::Color color = TGUserDefaults::HiliteColor();
+    if (TGUserDefaults::HiliteSelection()) { // or they would be lost on the outlines
+        constexpr int kDarker = 160;         // percent
+        color = Platform::Color(color.ToQColor().darker(kDarker));
+    }
     env->SetStrokeColor(color, 1);
     env->SetFillColor(color, 1);
     env->SetLineWidth(0.5 / zoom);

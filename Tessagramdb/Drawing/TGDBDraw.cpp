@@ -92,6 +92,15 @@ bool CanDraw(const TGDB& db, const TGStrokeworks* env)
     return env && db.ValidScribble();
 }
 
+void OutlineSelection(TGDB& db, TGStrokeworks* env, const TGRect& rect)
+{
+    const StGraphicsState state(env);
+    TGObjectIterator selected(&db, false, &TGObject::SelectedObjectTest, RequestedLayers);
+    selected.Within(rect);
+    while (selected.Next())
+        FrameItem(env, selected.Object(), &rect);
+}
+
 } // namespace
 
 void TGDB::PreObjectDraw(TGStrokeworks* env, const TGRect& rect)
@@ -134,8 +143,10 @@ void TGDB::DrawDBHandles(TGStrokeworks* env, const TGRect& rect)
 {
     if (!CanDraw(*this, env))
         return;
-    const StPaintHandleState state(env);
     const QScopedValueRollback painting(gPaintingHandles, true);
+    if (TGUserDefaults::HiliteSelection())
+        OutlineSelection(*this, env, rect);
+    const StPaintHandleState state(env);
     constexpr double kLargerHandles = 2; // of locked objects and in reshape mode
     const double side = 2 * TGUserDefaults::SelectionHandleRadius() / env->Zoom();
     TGRect reach = rect;

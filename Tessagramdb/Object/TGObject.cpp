@@ -200,7 +200,8 @@ TGObject TGObject::CopyWithTrackingAttributes(double zoom) const
 {
     TGObject copy = Copy();
     const auto look = [zoom](TGObject& object, const auto& self) -> void {
-        object.SetPenColor(TGSharedResource<TGColor>(TGColor(TGUserDefaults::HiliteColor())));
+        object.SetPenColor(TGSharedResource<TGColor>(TGColor(TGUserDefaults::IndicatorColor())));
+        object.SetPenPattern(kBlackPat());
         object.SetPenAlpha(1);
         object.SetLineWidth(object.PenSize() + 1 / zoom);
         if (object.WhatObjInSet(T::grp, T::xtnlGrp))

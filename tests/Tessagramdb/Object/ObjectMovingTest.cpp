@@ -8,6 +8,7 @@
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/RotateObject.h"
 #include "Tessagramdb/Object/TGSymbols.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <numbers>
 
@@ -217,4 +218,15 @@ TEST(ObjectMoving, PolygonsOfAnObjectLookLikeIt)
             EXPECT_EQ(polygon.PenColor(), kRedColor()) << qPrintable(object.ObjectName());
         }
     }
+}
+
+TEST(ObjectMoving, ATrackingCopyShowsInTheIndicatorColourEvenWithoutAPen)
+{
+    TGObject unseen(T::rect);
+    unseen.SetPenPattern(kNonePat());
+    unseen.SetLineWidth(2);
+    const TGObject copy = unseen.CopyWithTrackingAttributes(4);
+    EXPECT_EQ(copy.PenColor()->Color(), TGUserDefaults::IndicatorColor());
+    EXPECT_EQ(copy.PenPattern(), kBlackPat());
+    EXPECT_EQ(copy.PenSize(), 2.25);
 }

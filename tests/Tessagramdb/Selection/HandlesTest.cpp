@@ -252,6 +252,24 @@ TEST_F(Handles, EveryKindShowsThatItIsSelected)
                                "Handles"));
 }
 
+TEST_F(Handles, AHighlightedSelectionIsOutlinedAndItsHandlesAreDarker)
+{
+    TGObject line = Segment(T::line, {20, 50}, {180, 50});
+    line.SetLineWidth(4);
+    Select(line);
+    const QRectF area(0, 0, 200, 100);
+    const auto paint = [&] {
+        return DrawnOnPage(area, 1, [&](TGStrokeworks* env) { db.DrawDBHandles(env, area); });
+    };
+    const QImage plain = paint();
+    TGUserDefaults::SetHiliteSelection(true);
+    const QImage outlined = paint();
+    TGUserDefaults::ResetHiliteSelection();
+    EXPECT_EQ(plain.pixelColor(60, 50), Qt::white);
+    EXPECT_NEAR(outlined.pixelColor(60, 50).value(), TGUserDefaults::HiliteColor().ToQColor().value(), 1);
+    EXPECT_LT(outlined.pixelColor(20, 50).value(), plain.pixelColor(20, 50).value() - 20);
+}
+
 TEST_F(Handles, PaintedInPiecesTheyLookTheSame)
 {
     std::mt19937 random(1);
