@@ -98,13 +98,13 @@ bool TGCanvasPrintView::print(QPrinter& printer)
     TGObject::gEnableLayerGrayPatForTrans |= TGPrinting::PrintGrayPatterns(mJob.dictionary);
     const StTGDBZoom zoom(mDB, 1);
 
-    printer.setFullPage(true); // the margins are ours to keep
-    QPainter painter;
-    if (!painter.begin(&printer))
-        return false;
     const qint64 pages = pageCount() * std::max<qint64>(std::ssize(mSheets), 1);
     const qint64 first = std::max<qint64>(mJob.settings.firstPage, 1) - 1;
     const qint64 count = std::min<qint64>(pages, mJob.settings.lastPage) - first;
+    printer.setFullPage(true); // the margins are ours to keep
+    QPainter painter;
+    if (count <= 0 || !painter.begin(&printer))
+        return false;
     const qint64 copies = printer.supportsMultipleCopies() ? 1 : printer.copyCount(); // a file makes none
     for (qint64 done = 0; done < count * copies; ++done) {
         if (done > 0 && !printer.newPage())

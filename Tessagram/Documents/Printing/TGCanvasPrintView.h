@@ -20,7 +20,8 @@ public:
 
     /// Of one sheet. 0 when there is nothing to print, or no room on the paper.
     qint64 pageCount() const { return mColumns * mRows; }
-    /// The printer has the drawing's paper. False when it, or its file, has refused.
+    /// The printer has the drawing's paper. False when it, or its file, has refused, and when the job asks
+    /// only for pages beyond the last.
     bool print(QPrinter& printer);
 
 private:

@@ -1,17 +1,22 @@
 #include "Platform/Pdf/PdfContent.h"
 #include "Platform/Pdf/PdfPage.h"
 #include "Tessagram/Application/Commands.h"
+#include "Tessagram/Documents/Printing/PrintDialogs.h"
 #include "Tessagram/Documents/Printing/TGCanvasPrintView.h"
 #include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
 #include "Tessagramdb/DB/TGEdgeInsets.h"
+#include "Tessagramdb/Text/CreateTextObject.h"
 #include "scenarios/Scenario.h"
 
 #include <QComboBox>
 #include <QDialog>
 #include <QDoubleSpinBox>
+#include <QDialogButtonBox>
 #include <QFile>
+#include <QListWidget>
 #include <QPrinter>
+#include <QPushButton>
 #include <QTemporaryDir>
 #include <QTimer>
 
@@ -161,4 +166,50 @@ TEST_F(PrintedDrawing, AFileThatCannotBeWrittenIsAFailure)
     job.settings.outputFile = folder.filePath(u"missing/printed.pdf"_qs);
     EXPECT_FALSE(Print());
     EXPECT_FALSE(Printing());
+}
+
+TEST_F(PrintedDrawing, PagesBeyondTheLastAreAFailureAndNoBlankPaper)
+{
+    job.settings.firstPage = job.settings.lastPage = 3;
+    EXPECT_FALSE(Print());
+    EXPECT_FALSE(QFile::exists(job.settings.outputFile));
+}
+
+TEST_F(PrintedDrawing, TextIsText)
+{
+    TGObject label;
+    CreateTextObject(u"Kitchen"_qs, 12, false, false, 0, {100, 100}, label);
+    Given({label});
+    QString read;
+    for (const Platform::PdfElement& element : Platform::ReadPdfContent(Printed())) {
+        if (const auto* const caption = std::get_if<Platform::PdfCaption>(&element))
+            read += caption->text;
+    }
+    EXPECT_EQ(read, u"Kitchen"_qs);
+}
+
+TEST_F(PrintedDrawing, TheOptionsGoIntoTheJob)
+{
+    TGPrintSettings settings(db, job.dictionary);
+    settings.show();
+    auto& overlap = *settings.findChild<QLineEdit*>("overlapTextField");
+    overlap.selectAll();
+    overlap.insert(u"1\""_qs);
+    settings.findChild<QAbstractButton*>("singlePageButton")->click();
+    EXPECT_EQ(TGPrinting::PageOverlap(job.dictionary), 72);
+    EXPECT_TRUE(TGPrinting::SinglePage(job.dictionary));
+    EXPECT_FALSE(overlap.isEnabled());
+}
+
+TEST_F(PrintedDrawing, AtLeastOneSheetMustBeTicked)
+{
+    db->Sheets() = {CreateSheet(db, u"Walls"_qs), CreateSheet(db, u"Wiring"_qs)};
+    TGPrintSheetsDialog dialog(db);
+    const QPushButton& ok = *dialog.findChild<QDialogButtonBox*>()->button(QDialogButtonBox::Ok);
+    EXPECT_FALSE(ok.isEnabled());
+    dialog.findChild<QAbstractButton*>("toggleAll")->click();
+    dialog.findChild<QListWidget*>()->item(0)->setCheckState(Qt::Unchecked);
+    ASSERT_EQ(dialog.tickedSheets().size(), 1u);
+    EXPECT_EQ(dialog.tickedSheets()[0].SheetName(), u"Wiring"_qs);
+    EXPECT_TRUE(ok.isEnabled());
 }
