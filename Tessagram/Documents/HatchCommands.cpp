@@ -1,5 +1,7 @@
 // How the hatches of the selected objects lie, and how heavy their lines are.
 
+#include "Tessagram/Documents/HatchCommands.h"
+
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Documents/AttributeCommands.h"
 #include "Tessagram/Documents/CommandSteps.h"
@@ -16,10 +18,9 @@ namespace {
 
 using Document = TGDrawingDocument;
 
-/// Hatches of lines have neither an origin nor an angle but those of their lines.
-bool HasPatternHatch(const TGObject* object)
+bool CanPlaceHatch(const TGObject* object)
 {
-    return object->Hatch() && object->Hatch()->HatchType() == TGHatchType::vector;
+    return HasPatternHatch(object->Attributes());
 }
 
 /// Of the first selected object that has one.
@@ -41,7 +42,7 @@ bool HasHatch(Document& document)
 template <long long origin>
 bool HasOrigin(const TGObject* object)
 {
-    return HasPatternHatch(object) && object->HatchOrigin() == origin;
+    return CanPlaceHatch(object) && object->HatchOrigin() == origin;
 }
 
 template <qint64 number>
@@ -50,7 +51,7 @@ constexpr Command Origin()
     constexpr long long kOrigin = number - cmdHatchOriginDefault;
     return {number,
             [](Document& d) { ChangeSelectionOrTools(d.DB(), [&] { DoSetHatchOrigin(d.DB(), kOrigin); }); },
-            AnySelected<HasPatternHatch>, AnySelected<HasOrigin<kOrigin>>};
+            AnySelected<CanPlaceHatch>, AnySelected<HasOrigin<kOrigin>>};
 }
 
 void RotateHatch(Document& document)
@@ -97,7 +98,7 @@ const Commands kCommands{
     Origin<cmdHatchOriginLeftBottom>(),
     Origin<cmdHatchOriginMidBottom>(),
     Origin<cmdHatchOriginRightBottom>(),
-    {cmdModalHatchRotate, RotateHatch, AnySelected<HasPatternHatch>},
+    {cmdModalHatchRotate, RotateHatch, AnySelected<CanPlaceHatch>},
     {cmdHatchScale, ScaleHatch, HasHatch},
     {.number = cmdHatchLineWtSubMenu,
      .canRun = HasHatch,
@@ -106,3 +107,8 @@ const Commands kCommands{
 };
 
 } // namespace
+
+bool HasPatternHatch(const TGAttributeRec& attributes)
+{
+    return attributes.Hatch() && attributes.Hatch()->HatchType() == TGHatchType::vector;
+}

@@ -1,6 +1,7 @@
 #include "QuorCommon/TGAngles.h"
 #include "Tessagram/Controls/Gradients/GradientControl.h"
 #include "Tessagram/Controls/Gradients/GradientLibrary.h"
+#include "Tessagram/Documents/HatchCommands.h"
 #include "Tessagram/Inspectors/AttributePane.h"
 #include "Tessagram/Inspectors/AttributeStyles.h"
 #include "Tessagramdb/Attributes/ChangeAttributes.h"
@@ -201,8 +202,10 @@ private:
                   if (const Record* const hatched = Shown().FirstWith(&Record::Hatch))
                       button.setAttributes(*hatched, colorOfHatches() ? Shows::attribute : Shows::multiple);
               });
+        const auto canBePlaced = [this] { return Shown().FirstWith(HasPatternHatch) != nullptr; };
         field({"hatchAngleField", "Angle:"}, kDeltaAngle, ofHatches(ShownHatchAngle),
-              Storing(SetShownHatchAngle));
+              Storing(SetShownHatchAngle))
+            .EnabledWhen(canBePlaced);
         number({"hatchScaleField", "Scale:"}, ofHatches(&TGHatchRecord::AbsoluteScale),
                Storing(DoSetHatchScale))
             .Accepts([](double scale) { return scale > 0; });
@@ -213,7 +216,8 @@ private:
         choice({"hatchOriginPopUp", "Origin:"},
                {"Drawing origin", "Top left", "Top", "Top right", "Left", "Center", "Right", "Bottom left",
                 "Bottom", "Bottom right"},
-               ofHatches(&TGHatchRecord::HatchOrigin), Storing(DoSetHatchOrigin));
+               ofHatches(&TGHatchRecord::HatchOrigin), Storing(DoSetHatchOrigin))
+            .EnabledWhen(canBePlaced);
     }
 
     void AddStyles()

@@ -84,7 +84,8 @@ TGEditViewController::TGEditViewController(TGPtr<TGDB> db) : mEditTitle(new QLab
 
 // Controls
 
-/// The values stand in pairs, as they belong together; below them the layer, then area and perimeter.
+/// The values stand in pairs, as they belong together; below them layer, area and perimeter, which
+/// may be long and have a row each.
 void TGEditViewController::buildFields()
 {
     QFont bold = font();
@@ -112,15 +113,16 @@ void TGEditViewController::buildFields()
         label->setFixedWidth(labelWidth);
         KeepRoomFor(field, fieldWidth, QSizePolicy::Ignored);
 
-        const int place = int(index > EditHandler::kLayerField ? index + 1 : index);
+        const bool isValue = index < kValueFields;
+        const int place = int(isValue ? index : 2 * index - kValueFields);
         const int row = 1 + place / 2, column = place % 2 * 2;
         grid->addWidget(label, row, column);
-        grid->addWidget(field, row, column + 1, 1, index == EditHandler::kLayerField ? 3 : 1);
+        grid->addWidget(field, row, column + 1, 1, isValue ? 1 : 3);
         label->hide();
         field->hide();
         mLabels.push_back(label);
         mEditFields.push_back(field);
-        index < kValueFields ? observeField(field) : MakeInformative(*field);
+        isValue ? observeField(field) : MakeInformative(*field);
     }
     grid->setRowStretch(grid->rowCount(), 1);
 }

@@ -109,6 +109,19 @@ TEST_F(ObjectPanes, ATypedAttributeIsOneStep)
     EXPECT_EQ(Control<QLineEdit>("penAlphaField").text(), "100");
 }
 
+TEST_F(ObjectPanes, OnlyAPatternHatchHasAnAngleAndAnOrigin)
+{
+    Open(attributeSettingsID);
+    for (const TGHatchType type : {TGHatchType::hatch, TGHatchType::vector}) {
+        TGHatchRecord hatch = *GHatchTable()->back();
+        hatch.SetHatchType(type);
+        box.SetHatch(TGSharedResource<TGHatchRecord>(hatch));
+        Select(box);
+        for (const char* outlet : {"hatchAngleField", "hatchOriginPopUp"})
+            EXPECT_EQ(Control<QWidget>(outlet).isEnabled(), type == TGHatchType::vector) << outlet;
+    }
+}
+
 TEST_F(ObjectPanes, ASavedStyleGivesItsAttributesToOthers)
 {
     GAttrStylesTable()->clear();
