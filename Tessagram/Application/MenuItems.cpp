@@ -369,6 +369,7 @@ constexpr MenuItem kItems[] = {
     Menu(cmdHelpMenu, "&Help"),
     {cmdTessagramUpdates, "Check for &Updates…"},
     {cmdLoader, "Loaded &Plug-ins"},
+    {cmdSafeModeIns, "&Safe Mode…"},
     {cmdAboutTessagram, "&About Tessagram"},
 };
 // clang-format on

@@ -60,6 +60,8 @@ void loader()
     SharedFormWindow::sharedDialog<TGLoaderDialog>().showWindow();
 }
 
-const Commands kCommands(Commands::KeepingTheEntry, {{cmdLoader, loader}});
+const Commands kCommands(Commands::KeepingTheEntry,
+                         {{cmdLoader, loader},
+                          {cmdSafeModeIns, [] { SafeModeInstructionDialog().DoSafeModeInstruction(); }}});
 
 } // namespace

@@ -2,6 +2,7 @@
 
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Controls/RowList.h"
+#include "Tessagram/Inspectors/Layers/LayerCommands.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGSheet.h"
 #include "Tessagramdb/DB/ViewRec.h"
@@ -135,7 +136,7 @@ private:
         list = std::move(edited);
         db()->ClearUndo();
         db()->NoteChange();
-        db()->PostStateChangeNotification(u"TGDBLayerStateChangedNotification"_qs);
+        AnnounceLayerChange(*db());
     }
 
     QStandardItemModel mRows; ///< each with the index of its record

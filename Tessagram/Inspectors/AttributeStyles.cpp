@@ -1,5 +1,6 @@
 #include "Tessagram/Inspectors/AttributeStyles.h"
 
+#include "Tessagram/Dialogs/Managers/TableEntries.h"
 #include "Tessagram/Documents/CommandSteps.h"
 #include "Tessagram/Inspectors/AttributePane.h"
 #include "Tessagramdb/Attributes/ChangeAttributes.h"
@@ -13,6 +14,7 @@
 namespace {
 
 using Style = TGAttributeStyle;
+using Styles = SharedResourceTable<Style>;
 
 constexpr struct
 {
@@ -52,22 +54,16 @@ bool RunEditor(Style& style)
     return dialog.runModal() == BMDialogBase::kAccepted;
 }
 
-void NoteChange(TGPtr<TGDB> db)
-{
-    if (db && db->AttrStylesTable() == GAttrStylesTable())
-        db->NoteChange();
-}
-
 void Save(TGPtr<TGDB> db)
 {
-    const auto table = GAttrStylesTable();
+    Styles styles = *GAttrStylesTable();
     Style style;
     style.SetAttributes(AttributesInView(db).First());
-    style.SetName(LocalizedText(u"Style %1"_qs, u"TGAttributesView"_qs).arg(table->size() + 1));
+    style.SetName(LocalizedText(u"Style %1"_qs, u"TGAttributesView"_qs).arg(styles.size() + 1));
     if (!RunEditor(style))
         return;
-    table->emplace_back(style);
-    NoteChange(db);
+    styles.emplace_back(style);
+    ReplaceEntries(*GAttrStylesTable(), std::move(styles));
 }
 
 void Apply(TGPtr<TGDB> db, size_t index)
@@ -76,25 +72,25 @@ void Apply(TGPtr<TGDB> db, size_t index)
         ChangeSelectionOrTools(db, [&] { DoAttrStyle(db, *(*table)[index]); });
 }
 
-void Edit(TGPtr<TGDB> db, size_t index)
+void Edit(size_t index)
 {
-    const auto table = GAttrStylesTable();
-    if (index >= table->size())
+    Styles styles = *GAttrStylesTable();
+    if (index >= styles.size())
         return;
-    Style style = *(*table)[index];
+    Style style = *styles[index];
     if (!RunEditor(style))
         return;
-    (*table)[index] = TGSharedResource<Style>(style);
-    NoteChange(db);
+    styles[index] = TGSharedResource<Style>(style);
+    ReplaceEntries(*GAttrStylesTable(), std::move(styles));
 }
 
-void Delete(TGPtr<TGDB> db, size_t index)
+void Delete(size_t index)
 {
-    const auto table = GAttrStylesTable();
-    if (index >= table->size())
+    Styles styles = *GAttrStylesTable();
+    if (index >= styles.size())
         return;
-    table->erase(table->begin() + std::ptrdiff_t(index));
-    NoteChange(db);
+    styles.erase(styles.begin() + std::ptrdiff_t(index));
+    ReplaceEntries(*GAttrStylesTable(), std::move(styles));
 }
 
 const Commands kCommands{
@@ -108,6 +104,6 @@ void FillAttributeStylesMenu(TGPtr<TGDB> db, QMenu& menu)
 {
     UpdateAttributeStylesMenu(&menu, {.save = std::bind_front(Save, db),
                                       .select = std::bind_front(Apply, db),
-                                      .edit = std::bind_front(Edit, db),
-                                      .remove = std::bind_front(Delete, db)});
+                                      .edit = Edit,
+                                      .remove = Delete});
 }

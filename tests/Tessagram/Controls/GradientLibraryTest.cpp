@@ -46,6 +46,16 @@ TEST(GradientLibrary, RepeatedFactoryGradientStaysOnlyAsTheLastOfItsLook)
     EXPECT_EQ(alone, Gradients{Named("Q")});
 }
 
+TEST(GradientLibrary, WithoutAnyGradientBlackToWhiteIsCurrent)
+{
+    SetCurrentGradient(nullptr);
+    ASSERT_TRUE(CurrentGradient());
+    const auto stops = CurrentGradient()->GetGradientData().Colors();
+    ASSERT_EQ(stops.size(), 2u);
+    EXPECT_EQ(stops.front().Color(), Platform::Colors::Black);
+    EXPECT_EQ(stops.back().Color(), Platform::Colors::White);
+}
+
 TEST(GradientFile, BeginsWithTheFactorysAndKeepsWhatIsSaved)
 {
     const QTemporaryDir folder;

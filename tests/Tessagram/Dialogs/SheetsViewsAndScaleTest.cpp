@@ -43,13 +43,13 @@ TEST_F(Dialogs, ASheetIsSavedUnderTheNameThatIsStillBeingTyped)
     Run(cmdSaveSheet, Typing(u"Never"_qs), false);
     Run(cmdSheetsDialog, [](BMDialogBase&) {});
     EXPECT_TRUE(db->Sheets().empty());
-    EXPECT_FALSE(db->ChangedSinceSave());
+    EXPECT_FALSE(document->isEdited());
 
     Run(cmdSaveSheet, Typing(u"Walls"_qs));
     ASSERT_EQ(db->Sheets().size(), 1u);
     EXPECT_EQ(db->Sheets()[0].SheetName(), u"Walls"_qs);
     EXPECT_EQ(db->CurrentSheet(), db->Sheets()[0].SheetID());
-    EXPECT_TRUE(db->ChangedSinceSave());
+    EXPECT_TRUE(document->isEdited());
 }
 
 TEST_F(Dialogs, ViewsKeepTheirPlacesWhenTheyAreReorderedAndDeleted)

@@ -1,5 +1,6 @@
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Application/MainMenu.h"
+#include "Tessagram/Dialogs/Managers/ColorPickerModal.h"
 #include "Tessagram/Dialogs/Managers/ColorSwatches.h"
 #include "Tessagram/Dialogs/Managers/TGArrowEditor.h"
 #include "Tessagram/Dialogs/Managers/TGDashEditView.h"
@@ -10,6 +11,7 @@
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Commands/TGMenuItem.h"
+#include "Tessagramdb/Forms/FormWidgets.h"
 #include "scenarios/Scenario.h"
 
 #include <QAbstractButton>
@@ -209,4 +211,17 @@ TEST_F(Managers, HatchesArePlacedFromTheMenu)
     EXPECT_EQ(hatch.AbsoluteScale(), 2);
     EXPECT_NEAR(hatch.HatchAngle(), 3 * M_PI / 2, 1e-9) << "kept clockwise";
     EXPECT_EQ(hatch.HatchLineWeight(), GPenTable()->at(2)->PenSize());
+}
+
+TEST_F(Managers, TheColorPickerBeginsWithWhiteAndGivesNothingOnCancel)
+{
+    const auto pickRed = [](BMDialogBase& dialog) {
+        ColorWell& well = *dialog.findChild<ColorWell*>();
+        EXPECT_EQ(well.Color(), Platform::Colors::White);
+        emit well.chosen(Platform::Colors::Red);
+    };
+    InNextDialog(pickRed);
+    EXPECT_EQ(ColorPickerModal::showWithDefaultColor({}), Platform::Colors::Red);
+    InNextDialog(pickRed, false);
+    EXPECT_TRUE(ColorPickerModal::showWithDefaultColor({}).IsNull());
 }
