@@ -7,6 +7,7 @@
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Settings/SettingsFile.h"
 #include "TessagramPro/TransformPoints/PointsSettings.h"
+#include "TessagramProTools/Balloons/BalloonRec.h"
 #include "TessagramProTools/CoreSettings.h"
 #include "TessagramProTools/LinearDuplicate/LinearDuplicateTools.h"
 #include "TessagramProTools/LinearRepeat/RepeatSettings.h"
@@ -51,6 +52,8 @@ void Keys(SettingKeys& key)
     key("MetricMeasureRGB", gMetricMeasureRGB);
 
     // Balloons
+    key("BalTxtSets", gBalloon);
+    key("BallTextState", gBallTextState);
 
     // Clouds. The palette's tool has no pen.
     key.Where("CloudSetting", g2DCloudSetting,

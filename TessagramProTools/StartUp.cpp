@@ -5,6 +5,7 @@
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Runtime/BindTools.h"
 #include "TessagramPro/TransformPoints/PointsTools.h"
+#include "TessagramProTools/Balloons/TGBalloonTextDelegate.h"
 #include "TessagramProTools/Cloud/TGCloudToolDelegate.h"
 #include "TessagramProTools/FernworksDRec.h"
 #include "TessagramProTools/Flood/TGFloodToolDelegate.h"
@@ -80,5 +81,6 @@ void Fernworks_Initialize()
     InstallTransformationTools();
     InstallRadialTransformTools();
     InstallTransformPointsTools();
+    InstallBalloonTextTool();
     InstallFloodTool();
 }

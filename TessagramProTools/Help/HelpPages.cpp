@@ -1,6 +1,9 @@
 #include "TessagramProTools/Help/HelpPages.h"
 
+#include "Strokeworks/TGStrokeworks.h"
+#include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
+#include "TessagramProTools/Balloons/BalloonThumbJob.h"
 
 namespace {
 
@@ -31,6 +34,22 @@ void Fan(HelpPicture& picture, double step, int copies, double sweep)
     picture.Click(kCentre, 2);
     picture.Click(onCircle(0), 3);
     picture.Click(onCircle(sweep), 4);
+}
+
+void Balloon(HelpPicture& picture)
+{
+    constexpr TGPoint kTip(138, 128), kElbow(250, 60), kCentre(310, 60);
+    constexpr double kRadius = 24, kArrowLength = 12, kArrowHalfWidth = 4;
+    picture.Figure({100, 140}, 0, HelpPicture::original);
+    FernQuartzEnv& env = picture.Env();
+    env.DrawLine(kTip, kElbow);
+    env.DrawHorzLine(kElbow, kCentre.h - kRadius - kElbow.h);
+    env.AddEllipseInRect({kCentre, kRadius, kRadius});
+    env.Stroke();
+    env.DrawFullArrow(kTip, kArrowLength, kArrowHalfWidth, CalcAngle(kElbow, kTip), false, true);
+    DrawCentredText(env, u"12"_qs, {Platform::Font::Message(kRadius * 0.75)}, kCentre);
+    picture.Click(kTip + TGPoint(10, 14), 1);
+    picture.Click(kElbow, 2);
 }
 
 // What several pages say
@@ -112,6 +131,14 @@ const HelpContent kPages[] = {
      [](HelpPicture& picture) { Fan(picture, 50, 3, 150); },
      {kSelect, kCentre, kFirstRay, "Sweep to the place of the last copy, and click."},
      {kTypeAngle, kByArc, kUpright, kEscape}},
+    {"BalloonTextToolHelpWindow",
+     "Balloon Text",
+     "Sets a numbered balloon at the end of a leader. Each balloon takes the next number or letter.",
+     Balloon,
+     {"Press at the point to annotate.", "Drag to where the balloon goes, and release."},
+     {"In a line of the options, what stands between two carets counts on: Room ^1^, ^A^ or ^a^.",
+      "Shift holds the leader's angle. Afterwards the selection tool drags the leader's handles.",
+      "Add keeps a balloon or a text as a favorite; a click on it in the sample brings it back.", kEscape}},
 };
 static_assert(std::size(kPages) == kNumberOfHelpPages);
 

@@ -12,6 +12,7 @@ enum HelpPage {
     RadialRepeatToolHelp,
     RadialDuplicateToolHelp,
     RadialDistributeToolHelp,
+    BalloonTextHelp,
     kNumberOfHelpPages
 };
 

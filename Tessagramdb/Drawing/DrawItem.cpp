@@ -65,7 +65,8 @@ void DrawWithShadow(TGStrokeworks* env, TGMethodTable::DrawProcedure draw, const
 {
     const StGraphicsState state(env);
     SetShadowAttributes(env, shadow);
-    const bool asOne = HasSeveralParts(*object);
+    // A gradient is painted through a clip, which would cut its shadow off.
+    const bool asOne = HasSeveralParts(*object) || object->Gradient();
     if (asOne)
         env->BeginTransparencyLayer(object->PixelBounds(env));
     DrawWithGradient(env, draw, object, dirty);

@@ -1,0 +1,164 @@
+#include "TessagramProTools/Balloons/BalloonSetups.h"
+
+#include "Strokeworks/ScopeGuards.h"
+#include "Strokeworks/TGStrokeworks.h"
+#include "TessagramPro/Docks/DockLook.h"
+#include "TessagramPro/Icons/FernQuartzEnv.h"
+#include "TessagramPro/Settings/SettingsFile.h"
+#include "TessagramProTools/Balloons/BalloonThumbJob.h"
+
+std::unique_ptr<BalloonSetups> gTheBalloonSetup;
+
+namespace {
+
+constexpr double kGap = 4;
+
+struct FavoriteKind
+{
+    QLatin1StringView file, key;
+    TGPoint buttonSize;
+    double aboveBottom;
+};
+
+template <typename Setup>
+constexpr FavoriteKind kKind{QLatin1StringView("org.tessagram.FernworksBalloonSetups.plist"),
+                             QLatin1StringView("BalloonSetup"),
+                             {22, 22},
+                             24};
+template <>
+constexpr FavoriteKind kKind<BaseBallText>{
+    QLatin1StringView("org.tessagram.FernworksBalloonTextFavorites.plist"),
+    QLatin1StringView("BalloonTextSetup"),
+    {60, 20},
+    90};
+
+/// The buttons lie on the sample's paper, which is white on every desktop.
+void DrawButtonOnPaper(FernQuartzEnv env, const QRectF& rect, bool highlighted)
+{
+    constexpr double kCornerDiameter = 8;
+    const DockLook::Shades& shades = highlighted ? DockLook::kHot : DockLook::kPlain;
+    env.SetFillColor(shades.bottom.light);
+    env.PaintRoundRect(rect, kCornerDiameter);
+    env.SetPenColor(shades.frame.light);
+    env.FrameRoundRect(rect, kCornerDiameter);
+}
+
+void DrawButtonAt(FernQuartzEnv env, const TGRect& rect, bool highlighted, const QString& label)
+{
+    constexpr double kLabelSize = 10;
+    const StContextState state(env.Context());
+    DrawButtonOnPaper(env, rect, highlighted);
+    env.AddPath(DockLook::ButtonOutline(rect));
+    env.ClipContext();
+    DrawCentredText(env, label, {Platform::Font::Message(kLabelSize)}, rect.MidPt());
+}
+
+} // namespace
+
+template <typename Setup>
+void BalloonFavorites<Setup>::DeleteSetup(long index)
+{
+    if (index >= 0 && index < Count())
+        SetUps.erase(SetUps.begin() + index);
+}
+
+template <typename Setup>
+void BalloonFavorites<Setup>::Write(QVariantList& list) const
+{
+    for (const Setup& setup : SetUps)
+        list.append(QVariantMap{{kKind<Setup>.key, Setting::To(setup)}});
+}
+
+template <typename Setup>
+void BalloonFavorites<Setup>::Read(const QVariantList& list)
+{
+    for (const QVariant& entry : list)
+        Setting::From(entry.toMap().value(kKind<Setup>.key), SetUps.emplace_back());
+}
+
+template <typename Setup>
+void BalloonFavorites<Setup>::WriteOut() const
+{
+    QVariantList list;
+    Write(list);
+    WriteListFile(kKind<Setup>.file, list);
+}
+
+template <typename Setup>
+void BalloonFavorites<Setup>::ReadIn()
+{
+    Read(ReadListFile(kKind<Setup>.file));
+}
+
+template <typename Setup>
+TGPoint BalloonFavorites<Setup>::ButtonSize()
+{
+    return kKind<Setup>.buttonSize;
+}
+
+template <typename Setup>
+TGRect BalloonFavorites<Setup>::FirstIconBox(const TGRect& view) const
+{
+    const double count = double(std::max(Count(), 1L));
+    const double width = std::min(ButtonSize().h + kGap, view.Width() / count);
+    const TGPoint centre(view.MidPt().h - width * (count - 1) / 2, view.bottom - kKind<Setup>.aboveBottom);
+    return {centre, width / 2, ButtonSize().v / 2};
+}
+
+template <typename Setup>
+TGRect BalloonFavorites<Setup>::ButtonRect(const TGRect& view, long index) const
+{
+    TGRect box = FirstIconBox(view);
+    box.Offset(box.Width() * double(index), 0);
+    box.Inset(kGap / 2, 0);
+    return box;
+}
+
+template <typename Setup>
+long BalloonFavorites<Setup>::ButtonAt(const TGRect& view, TGPoint point) const
+{
+    TGRect box = FirstIconBox(view);
+    for (long index = 0; index < Count(); ++index, box.Offset(box.Width(), 0))
+        if (box.Contains(point))
+            return index;
+    return -1;
+}
+
+template <typename Setup>
+long BalloonFavorites<Setup>::Matching(const Setup& setup, bool (*same)(const Setup&, const Setup&)) const
+{
+    const auto found = std::ranges::find_if(SetUps, [&](const Setup& each) { return same(each, setup); });
+    return found == SetUps.end() ? -1 : found - SetUps.begin();
+}
+
+template class BalloonFavorites<BaseBalloon>;
+template class BalloonFavorites<BaseBallText>;
+
+void BalloonSetups::DrawBalloonTextButtons(FernQuartzEnv env, const TGRect& view, long highlighted) const
+{
+    for (long index = 0; index < Count(); ++index) {
+        const TGRect rect = ButtonRect(view, index);
+        if (index == highlighted)
+            DrawButtonOnPaper(env, QRectF(rect).adjusted(-2, -4, 2, 12), true);
+        BalloonThumbJob(GetSetup(index)).DrawThumb(env, true, rect);
+    }
+}
+
+void BalloonTextSetups::DrawButtons(FernQuartzEnv env, const TGRect& view, long highlighted) const
+{
+    for (long index = 0; index < Count(); ++index)
+        DrawButtonAt(env, ButtonRect(view, index), index == highlighted, GetSetup(index).Line1());
+}
+
+void SetUpFavoriteBalloons()
+{
+    if (gTheBalloonSetup)
+        return;
+    gTheBalloonSetup = std::make_unique<BalloonSetups>();
+    gTheBalloonSetup->ReadIn();
+}
+
+void ShutDownFavoriteBalloons()
+{
+    gTheBalloonSetup.reset();
+}

@@ -1,0 +1,130 @@
+#include "TessagramProTools/Balloons/TGBalloonTextDelegate.h"
+
+#include "Platform/NotificationCenter.h"
+#include "TessagramPro/LineStyles/LineStyles.h"
+#include "TessagramPro/Runtime/BaseTool.h"
+#include "TessagramPro/Runtime/BindTools.h"
+#include "TessagramPro/Runtime/LibraryVariables.h"
+#include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Text/TextLooks.h"
+#include "TessagramProTools/Balloons/BalloonOptions.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+
+TGPickboardItemRef gBalloonTextToolNum;
+
+namespace {
+
+/// Lends gBallTextState to the drawing in front, and gives each drawing its own style back.
+class LentTextState
+{
+public:
+    LentTextState() { SetToOurTextState(mDB, gBallTextState); }
+    ~LentTextState() { RestoreOurTextState(mDB, gBallTextState); }
+
+private:
+    void MoveTo(TGPtr<TGDB> db)
+    {
+        RestoreOurTextState(mDB, gBallTextState);
+        mDB = db;
+        SetToOurTextState(mDB, gBallTextState);
+    }
+
+    TGPtr<TGDB> mDB = ActiveDrawingWindow();
+    Platform::NotificationObserver mObserver = Platform::NotificationCenter::Default().Observe(
+        u"TGDBActiveDrawingWindowDidChangeNotification"_qs,
+        [this](const Platform::Notification& heard) { MoveTo(heard.info["TGDB"].value<TGPtr<TGDB>>()); });
+};
+
+} // namespace
+
+void ActivateBallTextTool(bool activating)
+{
+    // Never destroyed: the program may end while the tool is active.
+    static auto& lent = *new std::optional<LentTextState>;
+    lent.reset();
+    ActivateLeaderStyleTool(activating);
+    if (activating)
+        lent.emplace();
+    activating ? SetUpFavoriteBalloons() : ShutDownFavoriteBalloons();
+}
+
+void SetBallTextCursor()
+{
+    if (GetModKeys() == kShiftOption)
+        Platform::SetCursor(Fernworks::yinYang());
+    else
+        SetBasicDrawingToolCursor();
+}
+
+void InstallBalloonTextTool()
+{
+    gBalloonTextToolNum = BindTool(balloonTextToolID, std::make_unique<TGBalloonTextDelegate>());
+    SetUseTextBorder(gBalloon.BallLineStyle == kTextBorderBallLine);
+    SetMinBallDia(gBalloon.MinDia);
+    InstallBalloonTextMethods();
+}
+
+void TGBalloonTextDelegate::becomeActive()
+{
+    ActivateBallTextTool(true);
+}
+
+void TGBalloonTextDelegate::becomeInactive()
+{
+    ActivateBallTextTool(false);
+}
+
+void TGBalloonTextDelegate::cursorUpdate()
+{
+    SetBallTextCursor();
+}
+
+void TGBalloonTextDelegate::clearDelegateSettings()
+{
+    mJob.reset();
+    mBalloonOnlyJob.reset();
+    mStarted = false;
+}
+
+void TGBalloonTextDelegate::toolBeginEditing()
+{
+    clearDelegateSettings();
+    mJob.emplace(db(), gBalloon);
+    mBalloonOnlyJob.emplace(db(), gBalloon);
+}
+
+TGObjectList TGBalloonTextDelegate::createObjects(TGDrawingPhase phase)
+{
+    if (!mJob || (phase != TGDrawingPhase::tracking && phase != TGDrawingPhase::insertion))
+        return {};
+    const TGObjectList objects = createObjectsForTracking();
+    if (phase == TGDrawingPhase::insertion)
+        gBalloon.AdvanceNumbers();
+    return objects;
+}
+
+TGObjectList TGBalloonTextDelegate::createObjectsForTracking()
+{
+    const TGPoint tip = tool()->pointAtIndex(0), pointer = tool()->pointAtIndex(1);
+    if (gBalloon.LeaderType == kNoLeader) {
+        TGObject balloon;
+        mBalloonOnlyJob->Setup().Ball() = gBalloon.Ball();
+        mBalloonOnlyJob->CreateBallOnlyObj(pointer, balloon, false);
+        return {db(), balloon};
+    }
+    if (!std::exchange(mStarted, true))
+        mJob->InitBallStuff(db(), tip, true);
+    mJob->Follow(pointer);
+    return {db(), mJob->CreateObject()};
+}
+
+std::unique_ptr<QWidget> TGBalloonTextDelegate::toolSettingsViewController()
+{
+    return TGBalloonTextToolOptionsController::controller();
+}
+
+std::unique_ptr<QWidget> TGBalloonTextDelegate::toolSettingsPopoverViewController()
+{
+    return BalloonTxtDialog::controller();
+}

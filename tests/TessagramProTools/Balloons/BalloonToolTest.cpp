@@ -1,0 +1,296 @@
+#include "BalloonScenario.h"
+#include "Harness/Pictures.h"
+#include "Strokeworks/ScopeGuards.h"
+#include "TessagramPro/Feedback/SampleDrawing.h"
+#include "TessagramPro/Sheet.h"
+#include "TessagramProTools/Balloons/BalloonTextDraw.h"
+#include "TessagramProTools/Balloons/EditBalloon.h"
+#include "TessagramProTools/Balloons/StretchBall.h"
+#include "TessagramProTools/PlugIn.h"
+#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
+#include "Tessagramdb/DB/TGDBConstants.h"
+
+#include "Tessagramdb/External/TGExternal.h"
+#include "Tessagramdb/Files/BuiltInTranslators.h"
+
+#include <QScopedValueRollback>
+#include <QTemporaryDir>
+
+namespace {
+
+using Points = std::vector<TGPoint>;
+
+class BalloonTool : public BalloonScenario
+{
+protected:
+    /// Plays what is in `player` into a tool that is made of these procedures.
+    void RunAs(const ToolProcedures& procedures)
+    {
+        const TGPickboardItemRef item = TGPickboard::GetToolByToolID(balloonTextToolID);
+        const auto delegateTool = item->DrawingTool();
+        TGTX9ToolAdapter adapter(procedures);
+        const auto bind = [&](const auto& tool) {
+            Choose(selectionToolID);
+            const StExternalState plugIn(OurExternal()->shared_from_this());
+            item->SetDrawingTool(tool);
+            Choose(balloonTextToolID);
+        };
+        bind(adapter.bridge());
+        player->Run();
+        bind(delegateTool);
+    }
+};
+
+TEST(BalloonNumbers, AreReadFromBetweenCaretsAndCountOn)
+{
+    const struct
+    {
+        const char *typed, *drawn, *next;
+    } cases[] = {
+        {"Item ^12^ A", "Item 12 A", "Item ^13^ A"},
+        {"^Z^", "Z", "^A^"},
+        {"^z9^.^x", "z.x", "^a^.x"},
+        {"^99999^", "32767", "^1^"},
+        {"plain", "plain", "plain"},
+        {"a^-^b", "ab", "ab"},
+    };
+    for (const auto& [typed, drawn, next] : cases) {
+        BaseBallText text;
+        text.TypeLine1(typed);
+        EXPECT_EQ(text.Line1(), drawn);
+        text.AdvanceNumbers();
+        EXPECT_EQ(text.TypedLine1(), next);
+    }
+}
+
+TEST(BalloonSettings, ValuesThatTheOptionsWouldRefuseCountAsMissing)
+{
+    BalloonRec setup;
+    setup.Read(
+        {{"Ball", QVariantMap{{"BalloonStyle", 14}, {"MinDia", -1}, {"TextClear", 9}, {"LeaderType", 2}}}});
+    BalloonRec expected;
+    expected.LeaderType = kVerticalShoulder;
+    EXPECT_EQ(Setting::To(setup), Setting::To(expected));
+}
+
+TEST_F(BalloonTool, NumbersRoomsAndTheBalloonsSurviveSaving)
+{
+    gBalloon.TypeLine1("R^7^");
+    Drag({100, 200}, {200, 120});
+    gBalloon.LeaderType = kHorizontalShoulder;
+    Drag({400, 200}, {380, 100});
+    gBalloon.LeaderType = kNoLeader;
+    Drag({500, 200}, {520, 220});
+    Undo();
+    EXPECT_EQ(Objects().size(), 2u);
+    Redo();
+
+    const QTemporaryDir folder;
+    document->setFile(folder.filePath("rooms.tx10"), TessagramTranslator());
+    Keys({Qt::Key_Control, Qt::Key_S});
+    player.reset();
+    CloseAll();
+    Show(OpenDocument(folder.filePath("rooms.tx10")));
+
+    const std::vector<TGObject> balloons = Objects();
+    ASSERT_EQ(balloons.size(), 3u);
+    EXPECT_EQ(Texts(balloons[0]) + Texts(balloons[1]) + Texts(balloons[2]), QStringList({"R7", "R8", "R9"}));
+    EXPECT_EQ(Leader(balloons[0]), Points({{100, 200}, {200, 120}}));
+    EXPECT_TRUE(LeaderOf(balloons[0]).ArrowAtStart());
+    EXPECT_EQ(balloons[1].XTNLObjectUUID(), XTNLObjectUUID::BallTextObjID);
+    EXPECT_EQ(balloons[2].XTNLObjectUUID(), XTNLObjectUUID::MarkerObjID);
+
+    BallInfoRec info;
+    info.GetInfo(&balloons[1]);
+    EXPECT_EQ(info.Flatten().size(), 11u);
+    EXPECT_EQ(info.leaderType, kHorizontalShoulder);
+    EXPECT_FALSE(info.right) << "the shoulder does not double back, however steep the leader";
+    EXPECT_NEAR(Member(balloons[1], 1).Bounds().right, Leader(balloons[1]).back().h, 1e-3);
+}
+
+TEST_F(BalloonTool, AnyWayToOnePointGivesOneBalloon)
+{
+    gBalloon.NoteStr1 = "note";
+    for (const aLeaderType type : {kStraightLeader, kHorizontalShoulder, kVerticalShoulder}) {
+        gBalloon.LeaderType = type;
+        const TGObject direct = Built({300, 300}, {320, 200});
+        Press({300, 300});
+        Move({100, 310});
+        Move({310, 450});
+        Release({320, 200});
+        const TGObject placed = Objects().back();
+        EXPECT_EQ(Leader(placed), Leader(direct));
+        EXPECT_LT(LineLength(placed.Bounds().TopRight(), direct.Bounds().TopRight()), 1e-6);
+    }
+}
+
+TEST_F(BalloonTool, AHiddenLeaderIsLeftOutAndCirclesGrowInSteps)
+{
+    EXPECT_EQ(Built({}, {26, 0}).ObjectType(), TGObjectType::grp);
+    EXPECT_EQ(Built({}, {26.2, 0}).ObjectType(), TGObjectType::xtnlGrp);
+
+    const auto diameter = [&](double increment) {
+        gBalloon.DiaIncrement = increment;
+        return 2 * gBalloon.GetCircleObjRadius(db, {0, 0, 40, 30});
+    };
+    gBalloon.MinDia = 30;
+    EXPECT_DOUBLE_EQ(diameter(5), 60);
+    EXPECT_DOUBLE_EQ(diameter(0), 30);
+    EXPECT_NEAR(diameter(1e-9), 54, 1e-6);
+
+    gBalloon.BalloonStyle = kNoBall;
+    EXPECT_EQ(Built({}, {5, 0}).ObjectType(), TGObjectType::kAdvText);
+}
+
+TEST_F(BalloonTool, EachDrawingGetsItsTextStyleBack)
+{
+    const auto sizeIn = [](TGPtr<TGDB> drawing) {
+        return GetToolTextAttributes(drawing, CurrentTool()).FontSize();
+    };
+    Choose(selectionToolID);
+    const TGPtr<TGDB> first = db;
+    const double own = sizeIn(first);
+    const QScopedValueRollback style(gBallTextState);
+    gBallTextState.SetFontSize(31);
+
+    Choose(balloonTextToolID);
+    EXPECT_EQ(sizeIn(first), 31);
+    Show(NewDocument());
+    Choose(balloonTextToolID);
+    EXPECT_EQ(sizeIn(first), own);
+    EXPECT_EQ(sizeIn(db), 31);
+    Choose(selectionToolID);
+    EXPECT_EQ(sizeIn(db), own);
+}
+
+TEST_F(BalloonTool, TheSelectionToolDragsTheHandles)
+{
+    gBalloon.LeaderType = kHorizontalShoulder;
+    gBalloon.NoteStr1 = "note";
+    Drag({300, 300}, {400, 200});
+    const Points before = Leader(Objects().at(0));
+    const double shoulder = before[2].h - before[1].h;
+
+    Choose(selectionToolID);
+    db->SelectAll();
+    Drag({400, 200}, {220, 180});
+    const TGObject flipped = Objects().at(0);
+    EXPECT_EQ(Leader(flipped), Points({{300, 300}, {220, 180}, {220 - shoulder, 180}}));
+    EXPECT_NEAR(Member(flipped, 1).Bounds().right, 220 - shoulder, 1e-6);
+    EXPECT_LT(Member(flipped, 3).Bounds().right, Member(flipped, 1).Bounds().left);
+    EXPECT_EQ(Member(flipped, 3).TextData()->TextAlignmet(), Platform::TextAlignment::Right);
+    Undo();
+    EXPECT_EQ(Leader(Objects().at(0)), before);
+}
+
+TEST_F(BalloonTool, EditsKeepTheBalloonAtItsLeader)
+{
+    TGObject straight = Built({0, 0}, {100, 0});
+    EditBalloon(1, {10, 50}, false, &straight);
+    EditBalloon(2, {-90, 40}, false, &straight);
+    EXPECT_EQ(Leader(straight), Points({{10, 50}, {-90, 40}}));
+    EXPECT_LT(LineLength(Member(straight, 1).Bounds().MidPt(), {-90, 40}), 1e-9);
+
+    gBalloon.LeaderType = kVerticalShoulder;
+    TGObject upright = Built({0, 0}, {50, -100});
+    const Points before = Leader(upright);
+    EditBalloon(3, {70, -102}, false, &upright);
+    EXPECT_EQ(Leader(upright), before);
+    EditBalloon(3, {70, -60}, false, &upright);
+    EXPECT_EQ(Leader(upright).back(), TGPoint(50, -60));
+    EXPECT_NEAR(Member(upright, 1).Bounds().top, -60, 1e-9);
+}
+
+TEST_F(BalloonTool, FillsSpareTheLeaderAndArrowsStayAtItsTip)
+{
+    TGObject balloon = Built({0, 0}, {100, 0});
+    TGAttributeRec values;
+    values.SetFillColor(kRedColor());
+    values.SetArrowAtEnd(true);
+    EXPECT_TRUE(ChangeXTNLAttr(kChangeFillColor, &balloon, values));
+    EXPECT_TRUE(ChangeXTNLAttr(kChangeArrowEnds, &balloon, values));
+    EXPECT_FALSE(ChangeXTNLAttr(kChangeHatch, &balloon, values));
+    EXPECT_NE(Member(balloon, 0).FillColor(), kRedColor());
+    EXPECT_EQ(Member(balloon, 1).FillColor(), kRedColor());
+    EXPECT_TRUE(Member(balloon, 0).ArrowAtStart() && !Member(balloon, 0).ArrowAtEnd());
+}
+
+TEST_F(BalloonTool, TheProceduralToolAddsBendsAndTakesTypedTexts)
+{
+    Pressing({100, 300}).KeyDown(Qt::Key_Alt);
+    Releasing({150, 200}).KeyUp(Qt::Key_Alt);
+    Clicking({300, 180});
+    Clicking({400, 300}).Move(At({450, 200}));
+    Typing({"Hall"});
+    Pressing({500, 300}).Move(At({550, 200})), Tapping(Qt::Key_Escape), Releasing({550, 200});
+    RunAs(kBalloonTextTool);
+
+    ASSERT_EQ(Objects().size(), 2u);
+    EXPECT_EQ(Leader(Objects()[0]), Points({{100, 300}, {150, 200}, {300, 180}}));
+    EXPECT_EQ(Texts(Objects()[1]), QStringList{"Hall"});
+    EXPECT_EQ(gBalloon.TypedLine1(), "^2^");
+}
+
+TEST_F(BalloonTool, ReshapingIsOneUndoStep)
+{
+    Drag({100, 300}, {300, 300});
+    Clicking({500, 100});
+    player->KeyDown(Qt::Key_Alt);
+    Clicking({150, 300}), Clicking({220, 300}), Clicking({150, 300}), Clicking({100, 300});
+    player->KeyUp(Qt::Key_Alt);
+    Dragging({220, 300}, {220, 250}), Clicking({500, 100});
+    RunAs({.draw = [](TGPtr<TGDB> drawing, TGPoint) {
+        ReshapeBall(drawing, drawing->CurrentList().LastObject());
+        return true;
+    }});
+
+    EXPECT_EQ(Leader(Objects().at(0)), Points({{100, 300}, {220, 250}, {300, 300}}));
+    Undo();
+    EXPECT_EQ(Leader(Objects().at(0)), Points({{100, 300}, {300, 300}}));
+}
+
+TEST_F(BalloonTool, EveryShapeInEveryLook)
+{
+    const std::function<void(BalloonRec&)> looks[] = {
+        [](BalloonRec&) {},
+        [](BalloonRec& setup) {
+            setup.LeaderType = kHorizontalShoulder;
+            setup.ShapeHasLine = true;
+            setup.TypeLine2("A3");
+            setup.BallShadow = kHardBallShadow;
+        },
+        [](BalloonRec& setup) {
+            setup.LeaderType = kVerticalShoulder;
+            setup.ColorStyle = kDoubleBall;
+            setup.FillColor = {65535, 54000, 41000};
+            setup.BallShading = kStrongShading;
+            setup.NoteStr1 = "M8";
+        },
+        [](BalloonRec& setup) {
+            setup.LeaderType = kHorizontalShoulder;
+            setup.SmoothLeader = true;
+            setup.ColorStyle = kBallOnFill;
+            setup.ClrPickerView = kForWhiteText;
+            setup.FillColor = {5000, 25000, 50000};
+            setup.PenColor = kWhiteRGB;
+            setup.BallShading = kRoundShading;
+            setup.BallShadow = kSoftBallShadow;
+        },
+    };
+    constexpr int kShapes = kHexagonBall + 1, kColumns = kShapes / 2;
+    Sheet sheet({kColumns * 170, 8 * 100});
+    const StCurrentContext current(&sheet.context);
+    for (int look = 0; look < std::ssize(looks); ++look) {
+        for (int shape = 0; shape < kShapes; ++shape) {
+            gBalloon = {};
+            gBalloon.TypeLine1("12");
+            gBalloon.BalloonStyle = aBalloonStyle(shape);
+            looks[look](gBalloon);
+            const TGPoint tip(10 + 170 * (shape % kColumns), 92 + 100 * (2 * look + shape / kColumns));
+            NSDrawItem(Built(tip, tip + (look == 2 ? TGPoint(50, -12) : TGPoint(35, -45))));
+        }
+    }
+    EXPECT_TRUE(MatchesPicture(sheet.image, "Shapes"));
+}
+
+} // namespace
