@@ -2,6 +2,7 @@
 
 #include "TessagramPro/Clouds/CloudSettings.h"
 #include "TessagramPro/Flood/FloodCheck.h"
+#include "TessagramPro/LinearPatterns/LinePatSettings.h"
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/LibraryVariables.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
@@ -66,6 +67,7 @@ void Keys(SettingKeys& key)
     key("NumberDups", gNumberDups, 1);
     key("DistNbr", gDistNbr, 1);
     key("RepeatSet", gRepeat);
+    key("LinPatSetting", g2DLinPatSetting);
 
     // Turning
     key("RotSets", gRotToolSettings);

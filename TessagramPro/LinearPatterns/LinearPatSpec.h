@@ -1,0 +1,52 @@
+#pragma once
+
+#include "QuorCommon/TGPtr.h"
+
+#include <QtGlobal>
+
+class TGDB;
+struct aLinePatRec;
+
+enum class PatternSpacing : qint32 {
+    endToEnd,   ///< the copies touch
+    fixed,      ///< at a given distance
+    distribute, ///< a given number over the whole path
+    oneObject,
+};
+
+/// What spacing end to end and fixed spacing do with the length that is left over.
+enum aFudgeMode : qint32 {
+    kNoFudge,      ///< it stays at the end
+    kFudgeSqueeze, ///< one more copy, closer together
+    kFudgeSpread,  ///< the copies move apart
+    kFudgeNearest, ///< of these two, the one whose step is nearer to the seed's width
+};
+
+enum class PatternRotation : qint32 { none, random, withPath };
+
+/// How BaseLinearPattern lays out its copies. Lengths are on paper.
+struct LinearPatSpec
+{
+    LinearPatSpec() = default;
+    LinearPatSpec(const TGPtr<TGDB>& db, const aLinePatRec& settings);
+
+    void SetEndToEndSpacing(aFudgeMode fudge);
+    void SetFixedSpacing(double spacing, aFudgeMode fudge);
+    void SetDistributeSpacing(short count);
+
+    PatternSpacing mSpacingMode = PatternSpacing::distribute;
+    double mSpacing = 144;
+    aFudgeMode mFudge = kNoFudge;
+    short mCount = 4;
+    /// Each copy is moved by chance, by at most that share of the seed's size.
+    bool mJiggle = false;
+    double mJigglePercent = 10;
+    PatternRotation mRotation = PatternRotation::withPath;
+
+    /// The copies are stretched to fill the path, and always turn with it.
+    bool mRibbon = false;
+    // For ribbons on arcs and polygons
+    bool mCurvedLine = false; ///< straight pieces become curves
+    bool mOmitPoints = false;
+    bool mFanDistort = true; ///< bent point by point, not moved whole
+};
