@@ -28,7 +28,42 @@ void DoorWindDRec::Keys(SettingKeys& key)
     // People
     key("People", People);
 
-    // Architectural and electrical symbols
+    // Tags and titles
+    key("ProjLnSet", ProjLnSet);
+    key("NewWorkChoices", NewWorkChoices);
+    key("DemolitChoices", DemolitChoices);
+    key("MillworkChoices", MillworkChoices);
+    key("EdgeDetChoices", EdgeDetChoices);
+    key("FinishChoices", FinishChoices);
+    key("ToiletChoices", ToiletChoices);
+    key("PlnTleChoices", PlnTleChoices);
+    key("RmNameChoices", RmNameChoices);
+    key("stdDetRec", stdDetRec);
+    stdElevRec.KeysIn("stdElevRec", key);
+    key("DetTitle", DetTitle);
+    key("SlopeSetting", SlopeSetting);
+    key("HighwaySymbol", HighwaySymbol);
+
+    // Construction
+    key("PanelToolSetting", PanelToolSetting);
+    key("Lumber", Lumber);
+    key("InFillSetting", InFillSetting);
+    key("Partition", Partition);
+    key("Stair", Stair);
+    key("TheFencePost", TheFencePost);
+    key("TheAutoTurn", TheAutoTurn);
+    key("TheShingle", TheShingle);
+
+    // Electrical symbols
+    key("ReceptSetting", ReceptSetting);
+    key("SwitchSetting", SwitchSetting);
+    key("LightFixSetting", LightFixSetting);
+    JunctionBoxSetting.KeysIn("JunctionBoxSetting", key);
+    key("TeleJackChoices", TeleJackChoices);
+    key("OccupSensorSetting", OccupSensorSetting);
+    key("ArmorCable", ArmorCableSetting);
+
+    // Loose values of the symbols
     key("PartitionStr", PartitionStr);
     key("PartitionReversed", PartitionReversed);
     key("PanelTMode", PanelTMode);

@@ -3,6 +3,12 @@
 #include "TessagramDoorsWindows/Doors/DoorSettings.h"
 #include "TessagramDoorsWindows/People/PeopleRec.h"
 #include "TessagramDoorsWindows/Windows/WindowSettings.h"
+#include "TessagramDoorsWindows/Symbols/AnnotationSettings.h"
+#include "TessagramDoorsWindows/Symbols/ArmorCable.h"
+#include "TessagramDoorsWindows/Symbols/AutoTurnRec.h"
+#include "TessagramDoorsWindows/Symbols/ConstructionSettings.h"
+#include "TessagramDoorsWindows/Symbols/ElectricalSettings.h"
+#include "TessagramDoorsWindows/Symbols/ProjLineChoices.h"
 #include "Tessagramdb/Attributes/TGTextStyleRecord.h"
 
 /// The settings of all tools of this plug-in, as they lie in the user's file.
@@ -19,7 +25,42 @@ struct DoorWindDRec : SettingsRecord<DoorWindDRec>
     // People
     PeopleRec People;
 
-    // Architectural and electrical symbols
+    // Tags and titles
+    ProjLineChoices ProjLnSet;
+    aNewWorkRec NewWorkChoices;
+    aDemolitRec DemolitChoices;
+    aMillworkRec MillworkChoices;
+    aEdgeDetRec EdgeDetChoices;
+    aFinishRec FinishChoices;
+    aToiletRec ToiletChoices;
+    aPlanTitleRec PlnTleChoices;
+    aRoomRec RmNameChoices;
+    aGovtDetRec stdDetRec;
+    aElevSettingRec stdElevRec;
+    aStdDetTitleRec DetTitle;
+    aSlopeRec SlopeSetting;
+    HighwaySymbRec HighwaySymbol;
+
+    // Construction
+    aPanelRec PanelToolSetting;
+    LumberRec Lumber;
+    aInsFillRec InFillSetting;
+    PartitionRec Partition;
+    StairRec Stair;
+    FencePostRec TheFencePost;
+    AutoTurnRec TheAutoTurn;
+    aShingleRec TheShingle;
+
+    // Electrical symbols
+    aReceptacleRec ReceptSetting;
+    aSwitchRec SwitchSetting;
+    aLightFixRec LightFixSetting;
+    aJunctionBoxRec JunctionBoxSetting;
+    aTelephoneJackRec TeleJackChoices;
+    aOccupSensorRec OccupSensorSetting;
+    ArmorCableRec ArmorCableSetting;
+
+    // Loose values of the symbols
     QString PartitionStr = u"1"_qs;
     bool PartitionReversed = false;
     short PanelTMode = 0;

@@ -93,7 +93,7 @@ bool GoodIntersection(TGPoint p1, TGPoint p2, TGPoint p3, TGPoint p4, TGPoint& o
     return Intersection(p1, p2, p3, p4, out) && PtinLine(p3, p4, out);
 }
 
-void SetOurGuideLine(const TGPtr<TGDB>& db, TGPoint& a, TGPoint& b)
+bool SetOurGuideLine(const TGPtr<TGDB>& db, TGPoint& a, TGPoint& b)
 {
     const TGRect page(TGPoint(), db->DrawingSize());
     std::vector<TGPoint> met;
@@ -101,15 +101,16 @@ void SetOurGuideLine(const TGPtr<TGDB>& db, TGPoint& a, TGPoint& b)
         if (TGPoint point; GoodIntersection(a, b, page.GetPt(edge), page.GetPt(edge + 1), point))
             met.push_back(point);
     if (met.empty())
-        return;
+        return false;
 
     // A corner is met by two edges, so the last point may be the first again.
     const TGPoint far =
         std::ranges::max(met, {}, [&](const TGPoint& p) { return LineMagnitude(met.front(), p); });
     if (AlmostEqualPt(met.front(), far))
-        return;
+        return false;
     a = met.front();
     b = far;
+    return true;
 }
 
 void ConsiderE(TGPoint point, TGPoint& first, TGPoint& second, bool& haveFirst, bool& haveSecond)

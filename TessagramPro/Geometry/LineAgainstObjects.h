@@ -20,8 +20,9 @@ bool GotPtOnObj(TGPoint a, TGPoint b, const TGObject& object, TGPoint& at);
 
 /// Where the endless line p1–p2 crosses the segment p3–p4.
 bool GoodIntersection(TGPoint p1, TGPoint p2, TGPoint p3, TGPoint p4, TGPoint& out);
-/// Moves both points along their line to the edges of the drawing. They stay when the line passes it by.
-void SetOurGuideLine(const TGPtr<TGDB>& db, TGPoint& a, TGPoint& b);
+/// Moves both points along their line to the edges of the drawing. False, and they stay, when the line passes
+/// it by.
+bool SetOurGuideLine(const TGPtr<TGDB>& db, TGPoint& a, TGPoint& b);
 /// Of the points that it is given one after the other, keeps the first and the last.
 void ConsiderE(TGPoint point, TGPoint& first, TGPoint& second, bool& haveFirst, bool& haveSecond);
 /// Moves p onto the line a–b when that is level or upright; with `slanted`, when it is neither.

@@ -1,0 +1,71 @@
+#include "TessagramDoorsWindows/Symbols/SymbolDialogs.h"
+
+#include "TessagramDoorsWindows/PlugIn.h"
+#include "TessagramDoorsWindows/Symbols/AnnotationSettings.h"
+#include "TessagramDoorsWindows/Symbols/HighwaySymbolView.h"
+
+HighwaySymbolDialog::HighwaySymbolDialog(TGPtr<TGDB> db)
+    : FWDialog(db, GetLocalizedNSString(u"Highway Symbol Tool"_qs)), mSampleBox(new HighwaySymbolView)
+{
+    constexpr int kLinesOfField = 3;
+    setObjectName(u"HighwaySymbolToolWindow"_qs);
+    Sample(mSampleBox).Tip(GetLocalizedNSString(u"Drag or scroll to choose the sign"_qs));
+    connect(mSampleBox, &FernCoverFlow::action, this, &HighwaySymbolDialog::getRoadTypeFromCoverFlow);
+    mSymbText = TextLines({"mSymbText", "Text:"}, gHighwaySymbol.TheStr).Control();
+    mSymbText->setFixedHeight(kLinesOfField * mSymbText->fontMetrics().lineSpacing());
+}
+
+void HighwaySymbolDialog::DoRunHighwaySymbolDialog()
+{
+    mSampleBox->setMaxX(HighwaySymbRec::NumberStyles());
+    mSampleBox->setX(gHighwaySymbol.RoadSign);
+    mSampleBox->setDoDraw(true);
+    RunDialog(mSymbText);
+}
+
+void HighwaySymbolDialog::getRoadTypeFromCoverFlow()
+{
+    gHighwaySymbol.RoadSign = mSampleBox->getX();
+}
+
+void HighwaySymbolDialog::TurnOffDrawing()
+{
+    mSampleBox->setDoDraw(false);
+}
+
+// Help
+
+SymbolHelp::SymbolHelp(const QString& windowName, const QString& title, const QStringList& paragraphs)
+    : FWDialog(nullptr, GetLocalizedNSString(title))
+{
+    setObjectName(windowName);
+    WithoutCancel();
+    for (const QString& paragraph : paragraphs)
+        label({"explanation", GetLocalizedNSString(paragraph)});
+}
+
+InsulationFillToolHelp::InsulationFillToolHelp()
+    : SymbolHelp(u"InsulationFillToolHelpWindow"_qs, u"Insulation Fill"_qs,
+                 {u"Insulation is shown as a line that loops from one face of a cavity to the other."_qs,
+                  u"The loops are as high as the cavity is thick, and follow each other along its length."_qs})
+{
+}
+
+ProjectionLineToolHelp::ProjectionLineToolHelp()
+    : SymbolHelp(u"ProjectionLineToolHelpWindow"_qs, u"Projection Lines"_qs,
+                 {u"Projection lines carry points from one view to another. A reference line runs across the "
+                  u"whole drawing, and each point is projected onto it at a right angle."_qs,
+                  u"The place where it arrives is marked by a short line across the reference line, by a line "
+                  u"all the way from the point, or by a cross."_qs})
+{
+}
+
+StairToolHelp::StairToolHelp()
+    : SymbolHelp(u"StairToolHelpWindow"_qs, u"Stairs"_qs,
+                 {u"The rise is the height of one step, and the run is its depth without the nosing. Each has "
+                  u"a least and a greatest size."_qs,
+                  u"Three rules tell whether a stair is easy to walk. Two rises and a run usually make 24 to "
+                  u"25 inches, rise times run 70 to 75 square inches, and a rise and a run 17 to 17½ inches. "
+                  u"Your building code may ask for other limits."_qs})
+{
+}

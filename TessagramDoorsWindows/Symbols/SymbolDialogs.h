@@ -1,0 +1,45 @@
+#pragma once
+
+#include "TessagramPro/Dialogs/FWDialog.h"
+
+class HighwaySymbolView;
+
+/// Chooses the sign and the text of gHighwaySymbol. What was chosen stays so after Cancel too.
+class HighwaySymbolDialog : public FWDialog
+{
+public:
+    explicit HighwaySymbolDialog(TGPtr<TGDB> db);
+
+    void DoRunHighwaySymbolDialog();
+
+private:
+    void getRoadTypeFromCoverFlow();
+    void TurnOffDrawing();
+    void PerformOK() override { TurnOffDrawing(); }
+    void PerformCancel() override { TurnOffDrawing(); }
+
+    HighwaySymbolView* mSampleBox;
+    QWidget* mSymbText;
+};
+
+/// A few paragraphs and a button that closes them: `StairToolHelp().RunDialog()`.
+class SymbolHelp : public FWDialog
+{
+protected:
+    SymbolHelp(const QString& windowName, const QString& title, const QStringList& paragraphs);
+};
+
+struct InsulationFillToolHelp : SymbolHelp
+{
+    InsulationFillToolHelp();
+};
+
+struct ProjectionLineToolHelp : SymbolHelp
+{
+    ProjectionLineToolHelp();
+};
+
+struct StairToolHelp : SymbolHelp
+{
+    StairToolHelp();
+};

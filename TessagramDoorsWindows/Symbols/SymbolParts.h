@@ -1,0 +1,49 @@
+#pragma once
+
+#include "Tessagramdb/DB/TGObjectList.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+#include <span>
+
+enum class SymbolSize : qint32;
+
+/// Appends the parts of an electrical symbol to a list, with the current tool's attributes. Points count from
+/// the origin.
+class SymbolParts
+{
+public:
+    enum Fill { asTool, none, white, black };
+    enum Pen { toolPen, finePen };
+
+    SymbolParts(TGPoint origin, TGObjectList list) : mOrigin(origin), mList(list) {}
+
+    /// Always with the fine pen.
+    void Line(TGPoint from, TGPoint to) const;
+    void Circle(double radius, Fill fill) const;
+    /// A rectangle or an oval.
+    void Box(TGObjectType kind, const TGRect& rect, Fill fill) const;
+    void Triangle(TGPoint a, TGPoint b, TGPoint c, Fill fill) const;
+    /// As CurveThrough takes them, each multiplied by `mirror`.
+    void Curve(std::span<const TGPoint> points, Fill fill, Pen pen, TGPoint mirror = {1, 1}) const;
+
+    /// Gives its width.
+    double Label(const QString& text, TGPoint bottomLeft) const;
+    void Centered(TGObject text) const;
+
+private:
+    void Append(TGObject part, Fill fill, Pen pen = toolPen) const;
+
+    TGPoint mOrigin;
+    TGObjectList mList;
+};
+
+/// A Bezier from the first point on through two controls and a node for each segment; closed when it comes
+/// back to its start.
+TGObject CurveThrough(std::span<const TGPoint> points);
+/// In the small letters of the symbols.
+TGObject SymbolLabel(const QString& text);
+
+/// Empty for a size that there is not.
+std::optional<double> PointsOf(SymbolSize size);
+/// Scales a symbol that is built at `builtSize`.
+void ScaleSymbol(double builtSize, SymbolSize size, TGPoint about, TGObjectList list);
