@@ -2,13 +2,13 @@
 
 #include "TessagramDoorsWindows/Doors/DoorSettings.h"
 #include "TessagramDoorsWindows/People/PeopleRec.h"
-#include "TessagramDoorsWindows/Windows/WindowSettings.h"
 #include "TessagramDoorsWindows/Symbols/AnnotationSettings.h"
 #include "TessagramDoorsWindows/Symbols/ArmorCable.h"
 #include "TessagramDoorsWindows/Symbols/AutoTurnRec.h"
 #include "TessagramDoorsWindows/Symbols/ConstructionSettings.h"
 #include "TessagramDoorsWindows/Symbols/ElectricalSettings.h"
 #include "TessagramDoorsWindows/Symbols/ProjLineChoices.h"
+#include "TessagramDoorsWindows/Windows/WindowSettings.h"
 #include "Tessagramdb/Attributes/TGTextStyleRecord.h"
 
 /// The settings of all tools of this plug-in, as they lie in the user's file.

@@ -24,7 +24,8 @@ HighwaySymbRec gHighwaySymbol;
 
 namespace {
 
-constexpr std::array kFinishCodes{"AC-", "C-", "CP-", "CT-", "GL-", "HS-", "M-", "P-", "PF-", "PL-", "PT-", "QT-", "RT-", "VF-", "U-", "VB-", "VCT-", "WC-", "WT-"};
+constexpr std::array kFinishCodes{"AC-", "C-",  "CP-", "CT-", "GL-", "HS-", "M-",   "P-",  "PF-", "PL-",
+                                  "PT-", "QT-", "RT-", "VF-", "U-",  "VB-", "VCT-", "WC-", "WT-"};
 constexpr std::array kAccessoryCodes{"GB", "M", "TD", "TDD", "SD", "TM", "TP", "WR"};
 // clang-format off
 constexpr std::array kScales{

@@ -37,8 +37,8 @@ TGObject CenterLineOf(const TGPtr<TGDB>& db, const TGObject& path, double radius
     return centerLine;
 }
 
-/// The parameters, ascending, at which the segment meets a line that passes one of its ends at that distance.
-std::vector<double> CrossingsBeyond(const TGBezier& segment, bool atStart, double distance)
+/// The parameter at which the segment, run on beyond one of its ends, first meets a line at that distance.
+std::optional<double> CrossingBeyond(const TGBezier& segment, bool atStart, double distance)
 {
     TGPoint p0, p1, p2, p3;
     segment.Get(p0, p1, p2, p3);
@@ -47,9 +47,14 @@ std::vector<double> CrossingsBeyond(const TGBezier& segment, bool atStart, doubl
         return {};
     short last = -1;
     double t[3];
-    GetFernBezXs(p0, p1, p2, p3, RadialPt(end, GetAngle(control, end), distance), RotatePtMinus90(end, control),
-                 atStart, !atStart, last, t);
-    return {t, t + last + 1};
+    GetFernBezXs(p0, p1, p2, p3, RadialPt(end, GetAngle(control, end), distance),
+                 RotatePtMinus90(end, control), atStart, !atStart, last, t);
+    if (atStart)
+        std::reverse(t, t + last + 1);
+    for (const double crossing : std::span(t, last + 1))
+        if (atStart ? crossing < 0 : crossing > 1)
+            return crossing;
+    return {};
 }
 
 /// Lets a segment begin, or else end, at the parameter.
@@ -202,11 +207,10 @@ void ExtendBezierCenterline(double distance, TGObject& curve)
     if (last < 0)
         return;
 
-    const std::vector<double> before = CrossingsBeyond(GetBezSegment(curve.PolygonRef(), 0), true, distance);
-    if (before.size() == 2 && before.back() > kEarliest && before.back() < 0)
-        MoveEnd(curve, 0, true, before.back());
-
-    const std::vector<double> after = CrossingsBeyond(GetBezSegment(curve.PolygonRef(), last), false, distance);
-    if (!after.empty() && after.front() > 1 && after.front() < kLatest)
-        MoveEnd(curve, last, false, after.front());
+    if (const auto t = CrossingBeyond(GetBezSegment(curve.PolygonRef(), 0), true, distance);
+        t && *t > kEarliest)
+        MoveEnd(curve, 0, true, *t);
+    if (const auto t = CrossingBeyond(GetBezSegment(curve.PolygonRef(), last), false, distance);
+        t && *t < kLatest)
+        MoveEnd(curve, last, false, *t);
 }

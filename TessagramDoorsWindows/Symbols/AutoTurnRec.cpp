@@ -22,7 +22,9 @@ Measures MeasuresOf(const AutoTurnRec& set)
                 set.TruckCabFront + set.TruckCabWheelBase + set.SemiTrailerLength, 2};
     case TurningVehicle::tandem:
         return {std::max(set.TandemCabWidth, set.TandemTrailerWidth),
-                set.TandemCabFront + set.TandemCabWheelBase + set.TandemCabTrailerHitch + set.TandemTrailerHitch + set.TandemTrailerLength, 3};
+                set.TandemCabFront + set.TandemCabWheelBase + set.TandemCabTrailerHitch +
+                    set.TandemTrailerHitch + set.TandemTrailerLength,
+                3};
     case TurningVehicle::articulatedBus:
         return {std::max(set.ArtBusCabWidth, set.ArtBusTrailerWidth),
                 set.ArtBusCabTrailerHitch + set.ArtBusTrailerLength, 2};

@@ -85,11 +85,17 @@ Sign SignOf(short kind)
 TGObject TextIn(const QRectF& room, const QString& text, FernColor color)
 {
     aTextLocRec look;
-    look.style = {u"Helvetica"_qs, room.height(), Platform::Font::Bold, color.ColorRef(), Platform::TextAlignment::Center, 1};
+    look.style = {u"Helvetica"_qs,
+                  room.height(),
+                  Platform::Font::Bold,
+                  color.ColorRef(),
+                  Platform::TextAlignment::Center,
+                  1};
     TGObject object;
     GetTextLocObj(text, look, room.center(), object);
     const TGRect needed = object.Bounds();
-    look.SetFontSize(room.height() * std::min(room.width() / std::max(needed.Width(), 1.0), room.height() / std::max(needed.Height(), 1.0)));
+    look.SetFontSize(room.height() * std::min(room.width() / std::max(needed.Width(), 1.0),
+                                              room.height() / std::max(needed.Height(), 1.0)));
     GetTextLocObj(text, look, room.center(), object);
     return object;
 }
@@ -113,7 +119,8 @@ void DrawHighwaySign(const HighwaySymbRec& sign, TGPoint centre, double radius)
     };
     paint(shape.plate, shape.inset.isEmpty() ? KFernBlack() : kSignBlue);
     paint(shape.inset, kSignRed);
-    NSDrawItem(TextIn(place.mapRect(shape.textRoom), sign.TheStr, sign.ReverseText() ? KFernWhite() : KFernBlack()));
+    NSDrawItem(
+        TextIn(place.mapRect(shape.textRoom), sign.TheStr, sign.ReverseText() ? KFernWhite() : KFernBlack()));
 }
 
 void HighwaySymbolView::drawMyContent()

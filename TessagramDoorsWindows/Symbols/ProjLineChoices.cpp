@@ -33,7 +33,8 @@ void ProjLineChoices::GetProjLineObj(const TGPtr<TGDB>& db, TGPoint picked, TGPo
     switch (LineMode) {
     case ProjectionMark::shortLine: {
         // A point on the reference line has no direction to its foot.
-        const double across = AlmostEqualPt(picked, foot) ? GetAngle(PLPt1, PLPt2) + 90 : GetAngle(picked, foot);
+        const double across =
+            AlmostEqualPt(picked, foot) ? GetAngle(PLPt1, PLPt2) + 90 : GetAngle(picked, foot);
         const TGPoint half = RadialPt({}, across, ScaleToLocal(db, TheLength / 2));
         object = Spanning(Styled(TGObjectType::line, GetNormalStyle), foot + half, foot - half);
         break;

@@ -79,7 +79,8 @@ void aReceptacleRec::AppendBlackBez(TGPoint where, bool onWall, TGObjectList lis
         {-3.8, 1.5}, {-2.6, 3},    {-1, 3.6},
         {-1, 3.6},   {-1, -3.6},   {-1, -3.6}};
     // clang-format on
-    SymbolParts(CentreOf(FaceDir, where, onWall), list).Curve(kLeftOfSlots, SymbolParts::black, SymbolParts::finePen);
+    SymbolParts(CentreOf(FaceDir, where, onWall), list)
+        .Curve(kLeftOfSlots, SymbolParts::black, SymbolParts::finePen);
 }
 
 void aReceptacleRec::AppendBlackGFIBez(TGPoint where, bool onWall, TGObjectList list) const
@@ -91,7 +92,8 @@ void aReceptacleRec::AppendBlackGFIBez(TGPoint where, bool onWall, TGObjectList 
         {0.3, 3.8},   {-0.3, 3.8}, {-1, 3.6},
         {-1, 3.6},    {-1, -3.6},  {-1, -3.6}};
     // clang-format on
-    SymbolParts(CentreOf(FaceDir, where, onWall), list).Curve(kBetweenSlots, SymbolParts::black, SymbolParts::finePen);
+    SymbolParts(CentreOf(FaceDir, where, onWall), list)
+        .Curve(kBetweenSlots, SymbolParts::black, SymbolParts::finePen);
 }
 
 void aReceptacleRec::AppendReceptacleText(TGPoint where, bool onWall, bool flipped, TGObjectList list) const

@@ -48,7 +48,8 @@ void aSwitchRec::AppendSwitchBez(TGPoint where, bool onWall, bool flipped, TGObj
         {4.32, 6.12},    {3.456, 9},       {1.08, 10.008},
         {-1.656, 10.8},  {-2.736, 10.008}, {-2.808, 9}};
     // clang-format on
-    SymbolParts(SwitchTop(where, onWall, flipped), list).Curve(kLetterS, SymbolParts::none, SymbolParts::toolPen);
+    SymbolParts(SwitchTop(where, onWall, flipped), list)
+        .Curve(kLetterS, SymbolParts::none, SymbolParts::toolPen);
 }
 
 void aSwitchRec::AppendSwitchText(TGPoint where, bool onWall, bool flipped, TGObjectList list) const
@@ -94,7 +95,8 @@ void aJunctionBoxRec::AppendJunctionBox(TGPoint where, bool onWall, bool flipped
     constexpr double kTextMargin = 3, kFlatsOfHexagon = 0.8666;
     TGObject text;
     GetaFWTextObj(BoxStr, CurrentToolTextStyle(), text);
-    const double roundText = (std::max(text.Bounds().Width(), text.Bounds().Height()) + kTextMargin) / kFlatsOfHexagon;
+    const double roundText =
+        (std::max(text.Bounds().Width(), text.Bounds().Height()) + kTextMargin) / kFlatsOfHexagon;
     const double radius = PointsOf(gReceptSetting.TheSize).value_or(roundText / 2);
     const TGPoint centre = OffTheWall(where, onWall, flipped, radius);
 

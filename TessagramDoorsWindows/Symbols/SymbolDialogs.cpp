@@ -45,27 +45,30 @@ SymbolHelp::SymbolHelp(const QString& windowName, const QString& title, const QS
 }
 
 InsulationFillToolHelp::InsulationFillToolHelp()
-    : SymbolHelp(u"InsulationFillToolHelpWindow"_qs, u"Insulation Fill"_qs,
-                 {u"Insulation is shown as a line that loops from one face of a cavity to the other."_qs,
-                  u"The loops are as high as the cavity is thick, and follow each other along its length."_qs})
+    : SymbolHelp(
+          u"InsulationFillToolHelpWindow"_qs, u"Insulation Fill"_qs,
+          {u"Insulation is shown as a line that loops from one face of a cavity to the other."_qs,
+           u"The loops are as high as the cavity is thick, and follow each other along its length."_qs})
 {
 }
 
 ProjectionLineToolHelp::ProjectionLineToolHelp()
-    : SymbolHelp(u"ProjectionLineToolHelpWindow"_qs, u"Projection Lines"_qs,
-                 {u"Projection lines carry points from one view to another. A reference line runs across the "
-                  u"whole drawing, and each point is projected onto it at a right angle."_qs,
-                  u"The place where it arrives is marked by a short line across the reference line, by a line "
-                  u"all the way from the point, or by a cross."_qs})
+    : SymbolHelp(
+          u"ProjectionLineToolHelpWindow"_qs, u"Projection Lines"_qs,
+          {u"Projection lines carry points from one view to another. A reference line runs across the "
+           u"whole drawing, and each point is projected onto it at a right angle."_qs,
+           u"The place where it arrives is marked by a short line across the reference line, by a line "
+           u"all the way from the point, or by a cross."_qs})
 {
 }
 
 StairToolHelp::StairToolHelp()
-    : SymbolHelp(u"StairToolHelpWindow"_qs, u"Stairs"_qs,
-                 {u"The rise is the height of one step, and the run is its depth without the nosing. Each has "
-                  u"a least and a greatest size."_qs,
-                  u"Three rules tell whether a stair is easy to walk. Two rises and a run usually make 24 to "
-                  u"25 inches, rise times run 70 to 75 square inches, and a rise and a run 17 to 17½ inches. "
-                  u"Your building code may ask for other limits."_qs})
+    : SymbolHelp(
+          u"StairToolHelpWindow"_qs, u"Stairs"_qs,
+          {u"The rise is the height of one step, and the run is its depth without the nosing. Each has "
+           u"a least and a greatest size."_qs,
+           u"Three rules tell whether a stair is easy to walk. Two rises and a run usually make 24 to "
+           u"25 inches, rise times run 70 to 75 square inches, and a rise and a run 17 to 17½ inches. "
+           u"Your building code may ask for other limits."_qs})
 {
 }

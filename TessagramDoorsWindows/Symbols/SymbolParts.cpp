@@ -8,6 +8,7 @@
 #include "TessagramPro/Operations/ObjectTransforms.h"
 #include "TessagramPro/Text/TextLooks.h"
 #include "TessagramPro/Text/ToolTexts.h"
+#include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
@@ -19,6 +20,8 @@ void SymbolParts::Append(TGObject part, Fill fill, Pen pen) const
     ApplyToolAttributesToObject(part);
     if (fill != asTool)
         part.SetFillPattern(fill == black ? kBlackPat() : fill == white ? kWhitePat() : kNonePat());
+    if (fill == black) // the solid pattern shows the fill's colour, which for most tools is white
+        part.SetFillColor(kBlackColor());
     if (pen == finePen)
         part.SetLineWidth(kFinePen);
     part.Offset(nullptr, mOrigin);

@@ -96,7 +96,8 @@ protected:
                               TGPolygonRef& top, TGPolygonRef& bottom, TGPolygonRef& outline) const;
     void CalcArcBitsDestRect(const TGRect& source, double angle, double dh, double dv, TGRect& dest,
                              TGPolygonRef& top, TGPolygonRef& bottom, TGPolygonRef& outline) const;
-    /// Where in the source a pixel of a bent column comes from. `onTop` is its place on the column's top edge.
+    /// Where in the source a pixel of a bent column comes from. `onTop` is its place on the column's top
+    /// edge.
     void GetArcBitsPixel(TGPoint pixel, TGPoint topLeft, TGPoint topRight, TGPoint bottomLeft, TGPoint onTop,
                          const TGRect& source, long column, double& x, double& y) const;
 

@@ -194,7 +194,8 @@ bool BaseLinearPattern::LeftOutOfCurves(const TGObject& part) const
 
 bool BaseLinearPattern::CanBend(const TGObject& part) const
 {
-    return part.ObjectType() == T::point || (mSpec.mFanDistort && (IsMadeOfPoints(part) || IsRectangle(part)));
+    return part.ObjectType() == T::point ||
+           (mSpec.mFanDistort && (IsMadeOfPoints(part) || IsRectangle(part)));
 }
 
 TGObject BaseLinearPattern::BendableForm(const TGObject& part) const
