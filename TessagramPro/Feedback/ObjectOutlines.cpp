@@ -2,6 +2,7 @@
 
 #include "Strokeworks/TGStrokeworks.h"
 #include "TessagramPro/Feedback/PathShapes.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Drawing/ConstructionItems.h"
@@ -16,12 +17,6 @@ namespace {
 constexpr double kWeakFillOpacity = 0.076;
 constexpr double kWeakPictureOpacity = 0.5;
 constexpr double kWidestNarrowPen = 5;
-
-bool HasArea(const TGObject& object)
-{
-    return object.WhatObjInSet(T::rect, T::rtRect, T::rrect, T::rtArc, T::arc, T::oval, T::rOval, T::poly,
-                               T::smooth, T::bez);
-}
 
 bool IsPicture(const TGObject& object)
 {
@@ -62,7 +57,7 @@ QPainterPath OutlinePath(const TGObject& object, double zoom)
         line.lineTo(object.Line().p2);
         return line;
     }
-    if (!HasArea(object))
+    if (!IsShape(object))
         return {};
     TGObject bare = object;
     bare.SetFillPattern(kNonePat());
@@ -76,7 +71,7 @@ QPainterPath OutlinePath(const TGObject& object, double zoom)
 
 bool ForEachMember(const TGObject& object, const std::function<void(const TGObject&)>& visit)
 {
-    if (!object.WhatObjInSet(T::grp, T::xtnlGrp))
+    if (!HasMembers(object))
         return false;
     ForEachVisible(object.GroupList(), visit);
     return true;
@@ -91,7 +86,7 @@ void WeaklyFill(const FeedbackTarget& target, const TGObject& object)
         faint.SetFillAlpha(kWeakPictureOpacity);
         return target.Draw(faint);
     }
-    if (!HasArea(object) || !object.FillPattern())
+    if (!IsShape(object) || !object.FillPattern())
         return;
     QPainterPath area = OutlinePath(object, target.Zoom());
     if (object.WhatObjInSet(T::arc, T::rtArc))
@@ -107,7 +102,7 @@ void FernlyFrame(const FeedbackTarget& target, const TGObject& object)
         return;
     if (object.WhatObjInSet(T::dimLine, T::kAdvText, T::toolText))
         target.Draw(object);
-    else if (!object.PenPattern() && (object.ObjectType() == T::line || HasArea(object)))
+    else if (!object.PenPattern() && (object.ObjectType() == T::line || IsShape(object)))
         FrameAsGuideline(target, object);
     else
         target.Frame(object);

@@ -1,6 +1,7 @@
 #include "TessagramPro/Operations/ConversionClicks.h"
 
 #include "BMUtilities/SystemExtensions.h"
+#include "TessagramPro/Geometry/ObjectAngles.h"
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Runtime/ClickRules.h"
@@ -32,8 +33,8 @@ TGObject Converted(const TGObject& source, const ShapeConversion& conversion)
 
 void MakeWholeTurn(TGObject& shape)
 {
-    shape.SetStartAngle(0);
-    shape.SetArcAngle(360);
+    SetStartAngle(0, shape);
+    SetArcAngle(360, shape);
 }
 
 } // namespace

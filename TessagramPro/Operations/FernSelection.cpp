@@ -14,7 +14,6 @@
 
 namespace {
 
-constexpr double kFlatness = 0.07;
 constexpr double kHighlightTicks = 6;
 
 bool AllIn(const TGObject& container, const std::vector<TGPoint>& points)
@@ -74,9 +73,7 @@ bool PolyInThisObj(const TGObject& container, const TGObject& polygon)
 
 bool RtRectThisObj(const TGObject& container, const TGObject& object)
 {
-    TGObject polygon;
-    ObjToPoly(&object, polygon, kFlatness);
-    return PolyInThisObj(container, polygon);
+    return PolyInThisObj(container, ObjectToPoly(object, kOutlineTolerance));
 }
 
 bool AnyObjIsIn(const TGObject& container, const TGObjectSpec& object)

@@ -9,7 +9,6 @@
 
 namespace {
 
-constexpr double kFlatness = 0.07;
 constexpr double kSparePixels = 2;
 
 TGPoint NearestOnLeg(TGPoint a, TGPoint b, TGPoint where)
@@ -27,10 +26,7 @@ TGObject Flattened(TGObject object)
     if (object.ObjectType() == TGObjectType::poly)
         return object;
     object.SetFillPattern(kNonePat());
-    TGObject polygon;
-    ObjToPoly(&object, polygon, kFlatness);
-    polygon.SetAttributeRef(object.AttributeRef());
-    return polygon;
+    return ObjectToPoly(object, kOutlineTolerance);
 }
 
 void PickLegEnds(TGPtr<TGDB> db, TGPoint where, const TGObject& polygon, TGPoint& a, TGPoint& b,
@@ -124,14 +120,6 @@ bool PickBitsPDForTextLinePts(TGPtr<TGDB> db, const TGObject& object, TGPoint wh
     if (!object.WhatObjInSet(bits, pdf, kAdvText))
         return false;
     const TGRect frame = object.ObjectType() == kAdvText ? object.UnRtRect() : object.CropRect();
-    std::vector<TGPoint> outline = {frame.TopLeft(),
-                                    {frame.right, frame.top},
-                                    frame.BottomRight(),
-                                    {frame.left, frame.bottom},
-                                    frame.TopLeft()};
-    if (const double radians = object.RotationAngle(); radians != 0) {
-        for (TGPoint& corner : outline)
-            RotatePtAbout(corner, -RadToDeg(radians), frame.MidPt());
-    }
-    return PickOnlySide(db, outline, 1, where, a, b);
+    const TGPolygonRef outline(frame, object.RotationAngle());
+    return PickOnlySide(db, outline.Points(), 1, where, a, b);
 }

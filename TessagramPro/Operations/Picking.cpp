@@ -1,6 +1,7 @@
 #include "TessagramPro/Operations/Picking.h"
 
 #include "Platform/Defaults.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Geometry/PlaneRects.h"
 #include "TessagramPro/Operations/LegPicking.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -16,7 +17,7 @@ namespace {
 /// The null list for an object that holds no others.
 TGObjectList MembersOf(const TGObject& object)
 {
-    if (object.WhatObjInSet(grp, xtnlGrp))
+    if (HasMembers(object))
         return object.GroupList();
     return object.ObjectType() == kRef ? object.ReferenceData().ObjList() : TGObjectList(nullptr);
 }

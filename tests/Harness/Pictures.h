@@ -13,6 +13,9 @@ struct PictureTolerance
     double share = 0.001; ///< of the pixels that may differ by more
 };
 
+/// For a sheet of many small pictures, of which one stroke is a tiny share.
+inline constexpr PictureTolerance kEveryStroke{.share = 0.00002};
+
 /// For EXPECT_TRUE. Compares with NAME.png in the folder of the running test's source file. Where they
 /// differ, the new picture and one of the differences are written into the folder `test-output` of the build,
 /// and the message names them. Run the test with TESSAGRAM_ACCEPT_PICTURES=1 to make new pictures the

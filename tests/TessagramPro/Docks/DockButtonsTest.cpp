@@ -58,8 +58,8 @@ QImage AllButtons(QColor window)
 
 TEST(DockButtons, LookRightInLightAndDark)
 {
-    EXPECT_TRUE(MatchesPicture(AllButtons(Qt::white), u"ButtonsLight"_qs));
-    EXPECT_TRUE(MatchesPicture(AllButtons(QColor(36, 36, 36)), u"ButtonsDark"_qs));
+    EXPECT_TRUE(MatchesPicture(AllButtons(Qt::white), u"ButtonsLight"_qs, kEveryStroke));
+    EXPECT_TRUE(MatchesPicture(AllButtons(QColor(36, 36, 36)), u"ButtonsDark"_qs, kEveryStroke));
 }
 
 TEST(DockButtons, EverySegmentHasATipAndAPictureOfItsOwn)
@@ -131,5 +131,5 @@ TEST(DockButtons, ShelvesAndSymbolsLookRight)
         draw(sheet.env, start);
         start.h += 25;
     }
-    EXPECT_TRUE(MatchesPicture(sheet.image, u"ShelvesAndSymbols"_qs));
+    EXPECT_TRUE(MatchesPicture(sheet.image, u"ShelvesAndSymbols"_qs, kEveryStroke));
 }

@@ -4,15 +4,19 @@
 #include "QuorCommon/TGAngles.h"
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/FeedbackMarks.h"
+#include "TessagramPro/Feedback/LegHighlights.h"
 #include "TessagramPro/Feedback/ObjectOutlines.h"
 #include "TessagramPro/Feedback/Protractor.h"
 #include "TessagramPro/Feedback/ToolHandles.h"
+#include "TessagramPro/Operations/LineCut.h"
+#include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Runtime/BaseTool.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/TGTool.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/ConstructionItems.h"
+#include "Tessagramdb/Scenes.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
 #include "Tessagramdb/Text/TGText.h"
 
@@ -180,14 +184,14 @@ void DrawMarkSheet(TGStrokeworks* env)
 TEST(Feedback, FlavorsLookTheSameAtAnyZoom)
 {
     for (const double zoom : {1, 4})
-        EXPECT_TRUE(MatchesPicture(OnScreen({420, 600}, zoom, DrawFlavorSheet), "Flavors", {48, 0.001}))
+        EXPECT_TRUE(MatchesPicture(OnScreen({420, 600}, zoom, DrawFlavorSheet), "Flavors", {48, kEveryStroke.share}))
             << zoom;
 }
 
 TEST(Feedback, MarksLookTheSameAtAnyZoom)
 {
     for (const double zoom : {1.0, 4.0, 0.5})
-        EXPECT_TRUE(MatchesPicture(OnScreen({240, 180}, zoom, DrawMarkSheet), "Marks")) << zoom;
+        EXPECT_TRUE(MatchesPicture(OnScreen({240, 180}, zoom, DrawMarkSheet), "Marks", kEveryStroke)) << zoom;
 }
 
 TEST(Feedback, AToolShowsWhatASurfaceShows)
@@ -256,6 +260,42 @@ TEST(Feedback, AGuideLineCrossesTheDrawing)
     EXPECT_EQ(Inked(picture).width(), 80);
 }
 
+TEST(Feedback, TheKnifeShowsWhatItWouldCutAndChangesNothing)
+{
+    TGObject locked = LineShape({10, 60}, {90, 60});
+    locked.SetLocked(true);
+    Scene scene({}, {LineShape({20, 30.5}, {70, 30.5}), LineShape({50, 45}, {90, 45}), locked});
+    const auto shown = [&](bool selectedOnly) {
+        const LineCut knife(&scene.db, {40, 5}, {40, 75}, selectedOnly, false);
+        return Inked(OnScreen({100, 80}, 1, [&](TGStrokeworks* env) { knife.DrawLiveList(env); }));
+    };
+    EXPECT_TRUE(shown(false).contains(QRect(20, 26, 50, 9))) << "the first line, and a star on it";
+    EXPECT_TRUE(QRect(18, 24, 54, 13).contains(shown(false)));
+    EXPECT_TRUE(shown(true).isNull());
+    EXPECT_TRUE(scene.Unchanged());
+}
+
+TEST(Feedback, ALegIsHighlightedInThePenOfItsObject)
+{
+    TGObject bitmap(T::bits), box(T::rect);
+    bitmap.SetLineWidth(9);
+    box.SetLineWidth(3);
+    Scene scene({}, {box, bitmap});
+    PickInfoRec pick(&scene.db);
+    const TGPoint a(20, 20.5), b(60, 20.5);
+    const auto leg = [&] {
+        return OnScreen({80, 40}, 1, [&](TGStrokeworks* env) { HiliteLine(env, a, b, pick); });
+    };
+    EXPECT_EQ(Inked(leg()).height(), 1) << "nothing is picked";
+    pick.SetTheObjS(scene[0]);
+    EXPECT_EQ(Inked(leg()).height(), 3);
+    EXPECT_NEAR(leg().pixelColor(40, 20).redF(), TGUserDefaults::HiliteColor().Red(), 0.01);
+    pick.SetTheObjS(scene[1]);
+    EXPECT_EQ(Inked(leg()).height(), 1) << "a picture has no pen";
+    EXPECT_EQ(Inked(OnScreen({80, 40}, 1, [&](TGStrokeworks* env) { HiliteLinePts(env, a, b, pick); })),
+              QRect(18, 18, 44, 4));
+}
+
 /// What it works out is shown farther to the right.
 struct ShiftedTool : BaseTool
 {
@@ -283,7 +323,7 @@ TEST(Feedback, AToolShowsItsMarksWhereItsPlaneLies)
     const QImage shifted = sheet(30);
     tool.shift = 0;
     EXPECT_TRUE(SamePicture(shifted, sheet(0), "ToolPlane"));
-    EXPECT_TRUE(MatchesPicture(shifted, "ToolMarks", {24, 0.01}));
+    EXPECT_TRUE(MatchesPicture(shifted, "ToolMarks"));
 }
 
 TEST(Handles, AreHitWhereTheyAreSeen)

@@ -110,7 +110,7 @@ TEST(SampleDrawing, ShapesKnobsAndFrame)
         env.DrawObj(hues);
         FrameDialogSampleBox({0, 0, 350, 120});
     });
-    EXPECT_TRUE(MatchesPicture(sheet, "Samples"));
+    EXPECT_TRUE(MatchesPicture(sheet, "Samples", kEveryStroke));
 }
 
 } // namespace

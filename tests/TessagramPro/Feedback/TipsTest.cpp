@@ -51,7 +51,7 @@ QImage AllBalloons(double zoom)
 TEST(Tips, HaveOneSizeAtEveryZoom)
 {
     const QImage plain = AllBalloons(1);
-    EXPECT_TRUE(MatchesPicture(plain, u"Balloons"_qs, {.share = 0.02}));
+    EXPECT_TRUE(MatchesPicture(plain, u"Balloons"_qs));
     for (const double zoom : {0.125, 4.0})
         EXPECT_TRUE(SamePicture(AllBalloons(zoom), plain, u"ZoomedBalloons"_qs)) << zoom;
 }

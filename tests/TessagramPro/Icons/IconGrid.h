@@ -9,9 +9,6 @@
 
 #include <functional>
 
-/// One stroke of one icon is a tiny share of a sheet.
-inline constexpr PictureTolerance kEveryStroke{.share = 0.00002};
-
 using IconPainter = std::function<void(int number, Platform::GraphicsContext*, const TGTRect<short>&)>;
 
 /// With y upwards, at twice its size, on a grey that lets white show.

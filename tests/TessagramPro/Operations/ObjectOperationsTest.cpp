@@ -1,3 +1,4 @@
+#include "TessagramPro/Flood/FloodCheck.h"
 #include "TessagramPro/Geometry/BezierPoints.h"
 #include "TessagramPro/Geometry/FernPoints.h"
 #include "TessagramPro/Geometry/Figures.h"
@@ -16,6 +17,7 @@
 #include "TessagramPro/Settings/ToolSettings.h"
 #include "Tessagramdb/Attributes/TGGradient.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Text/CreateTextObject.h"
 
 using T = TGObjectType;
 
@@ -41,11 +43,24 @@ TGObject BitmapWithARedPixel()
     return bitmap;
 }
 
+TGObject PathShape()
+{
+    TGPath path;
+    path.MoveTo({3, 4});
+    path.LineTo({60, 10});
+    path.CurveTo({90, 20}, {70, 80}, {20, 50});
+    TGObject object(T::kPath);
+    object.SetPath(path);
+    return object;
+}
+
 /// The change of every figure does to it what the map does to its points.
 template <typename Change, typename Map>
 void ExpectAllFollow(const Change& change, const Map& map)
 {
-    for (const TGObject& figure : Figures()) {
+    std::vector<TGObject> figures = Figures();
+    figures.push_back(PathShape());
+    for (const TGObject& figure : figures) {
         TGObject image = figure.Copy();
         change(image);
         EXPECT_TRUE(IsImageOf(image, figure, map));
@@ -179,6 +194,26 @@ TEST(FernMirror, APixelOfACroppedBitmapLandsOnItsMirrorImage)
     MirrorTheObj(bitmap, {5, 9}, {40, -11});
     EXPECT_EQ(bitmap.Image().pixelColor(2, 0), Qt::red);
     EXPECT_TRUE(Near(seen({25, 5}), MirrorPtAboutLine(before, {5, 9}, {40, -11})));
+}
+
+TEST(FernMirror, ATextLiesAlongItsMirrorImageAndStaysReadable)
+{
+    const TGPoint a(5, 9);
+    const auto baseline = [](const TGObject& text) { return RadialPt({}, -GetRotAngle(text), 1); };
+    for (const double rotation : {0, 30, -70}) {
+        for (const double axis : {0, 90, 20, 125}) {
+            SCOPED_TRACE(testing::Message() << rotation << " across " << axis);
+            TGObject text;
+            CreateTextObject("Entrance hall", 12, false, false, 0, {70, 40}, text);
+            RotateTheObj(nullptr, &text, rotation, {});
+            const TGPoint b = RadialPt(a, axis, 50), middle = text.Bounds().MidPt();
+            const TGLine image(MirrorPtAboutLine(middle, a, b), MirrorPtAboutLine(middle + baseline(text), a, b));
+            MirrorTheObj(text, a, b);
+            EXPECT_TRUE(Near(text.Bounds().MidPt(), image.p1));
+            EXPECT_NEAR(baseline(text).Cross(image.p2 - image.p1), 0, 1e-9);
+            EXPECT_GT(baseline(text).h, 0);
+        }
+    }
 }
 
 TEST(FernMirror, TheImagesBecomeTheSelection)
@@ -337,4 +372,34 @@ TEST(SymObjs, ASymbolIsCopiedOutAtItsScaleAboutItsLastPoint)
     ASSERT_EQ(object.GroupList().size(), 2u);
     EXPECT_TRUE(SameShape(object.GroupList()[0], LineShape({10, 0}, {50, 0})));
     EXPECT_EQ(symbol.SymList()[0].Line().p2, TGPoint(30, 0));
+}
+
+TEST(BadSizes, LetEveryOperationEnd)
+{
+    for (const double size : {1e-300, 1e12, 1e300, double(INFINITY), double(NAN)}) {
+        for (const TGObject& shape : {CircleShape({}, size), ArcShape({}, 20, size, size), ArcShape({}, size, 10, 100),
+                                      PolyShape({{0, 0}, {size, 9}, {9, -size}, {-5, 5}}, T::smooth),
+                                      PolyShape({{0, 0}, {size, 9}, {9, -size}, {0, 0}})}) {
+            SCOPED_TRACE(testing::Message() << size << ", kind " << int(shape.ObjectType()));
+            TGObject changed = shape.Copy();
+            MirrorTheObj(changed, {0, 0}, {size, 1});
+            aMatrixSet shear;
+            shear.SetUp(true, 1, true, false, 0, 0, size, 30);
+            shear.ShearObj(nullptr, changed);
+            EXPECT_TRUE(CurveToBezier(shape, changed));
+            aAuxPolySet corners;
+            corners.mOnPaperRad = size;
+            corners.FilletThePoly(nullptr, shape, changed);
+            Scene scene({}, {shape});
+            scene.db.SetViewRect({-99, -99, 99, 99});
+            CanFloodRegion(&scene.db, {1, 1}, changed);
+            LineCut(&scene.db, {-50, 3}, {size, 4}, false, true).DoCut();
+            LineCut(&scene.db, {-50, 3}, {50, 4}, false, true).DoCut();
+            changed = GroupOf({shape.Copy(), shape.Copy()});
+            aCursorInfo progress{};
+            AttachEndToEnd(changed, progress);
+            ObjsToHatch(changed, progress);
+            EXPECT_EQ(changed.ObjectType(), T::vector);
+        }
+    }
 }

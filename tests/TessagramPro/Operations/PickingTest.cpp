@@ -1,10 +1,14 @@
 #include "TessagramPro/Operations/Picking.h"
 
 #include "Platform/Defaults.h"
+#include "TessagramPro/Geometry/NormalsAndTangents.h"
+#include "TessagramPro/Geometry/ObjectAngles.h"
+#include "TessagramPro/Geometry/ObjectEnds.h"
 #include "TessagramPro/Operations/ConversionClicks.h"
 #include "TessagramPro/Operations/LegPicking.h"
 #include "TessagramPro/ToolBench.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Snap/TGSnapState.h"
 #include "Tessagramdb/ToolsInHand.h"
 
 using enum TGObjectType;
@@ -97,9 +101,9 @@ TEST_F(Picking, TheSideOfATurnedPicture)
     picture.SetImage(QImage(4, 2, QImage::Format_RGB32));
     picture.SetDestRect({100, 100, 300, 200});
     picture.SetCropRect({100, 100, 300, 200});
-    picture.Rotate(db, 30, {200, 150});
+    picture.Rotate(db, DegToRad(30), {200, 150});
     TGObject frame = PolyShape({{100, 100}, {300, 100}});
-    frame.Rotate(db, 30, {200, 150});
+    frame.Rotate(db, DegToRad(30), {200, 150});
     const TGLine top(frame.PolyPoints(0), frame.PolyPoints(1));
     TGLine side;
     ASSERT_TRUE(PickBitsPDForTextLinePts(db, picture, top.TPt(0.2), side.p1, side.p2));
@@ -110,7 +114,7 @@ TEST_F(Picking, AClickConvertsAShapeInItsPlaceAndInOneStep)
 {
     TGObject box = BoxShape(rect, {100, 100, 300, 200});
     box.SetLineWidth(3);
-    box.Rotate(db, 30, {200, 150});
+    box.Rotate(db, DegToRad(30), {200, 150});
     Given(box);
     Given(LineShape({500, 500}, {600, 600}));
     const std::vector<TGPoint> corners = Outline(box);
@@ -126,6 +130,9 @@ TEST_F(Picking, AClickConvertsAShapeInItsPlaceAndInOneStep)
         ASSERT_EQ(Objects().size(), 2u);
         EXPECT_EQ(Objects()[0].ObjectType(), kind);
         EXPECT_TRUE(Objects()[0].Selected());
+        if (kind == rtArc) {
+            EXPECT_DOUBLE_EQ(GetArcAngle(Objects()[0]), 360);
+        }
     }
     EXPECT_TRUE(SameShape(Objects()[0], box));
     EXPECT_EQ(Objects()[0].PenSize(), 3);
@@ -141,4 +148,65 @@ TEST_F(Picking, ANearMissKeepsTheToolAndThePreference)
     EXPECT_EQ(Objects()[0].ObjectType(), oval);
     EXPECT_EQ(TGUserDefaults::PickSlop(), 2);
     EXPECT_FALSE(DoConvertToRect(db, {200, 50}));
+}
+
+TEST_F(Picking, WhatALineCanTouchOrStandOn)
+{
+    const TGRect circle(100, 100, 200, 200);
+    TGObject angle = BoxShape(dimArc, circle);
+    SetArcSangArcAngRectR(-30, 80, circle, angle);
+    const TGObject top = LineShape({100, 100}, {200, 100});
+    const TGObject curve = PolyShape({{100, 150}, {150, 50}, {200, 150}}, smooth);
+    const struct
+    {
+        TGObject given; ///< passes through (150, 100)
+        TGObjectType touched, stoodOn;
+        TGObject shape = given;
+    } cases[] = {{top, empty, line},
+                 {BoxShape(rect, circle), empty, line, top},
+                 {GroupOf({BoxShape(oval, circle)}), oval, oval, BoxShape(oval, circle)},
+                 {curve, bez, bez},
+                 {angle, arc, empty, ArcShape(circle, -30, 80)}};
+    for (const auto& each : cases) {
+        const TGObjectSpec given = Given(each.given);
+        for (const auto& [snap, pick, kind] :
+             {std::tuple(TGSnapType::tangent, &PickaTangentObject, each.touched),
+              {TGSnapType::perpendicular, &PickaPerpObject, each.stoodOn}}) {
+            SCOPED_TRACE(int(each.given.ObjectType()));
+            TGObject picked;
+            EXPECT_FALSE(pick(db, {150, 100}, picked)) << "the snap is off";
+            SetSnapKeyHeld(snap, true);
+            EXPECT_EQ(pick(db, {150, 100}, picked), kind != empty);
+            SetSnapKeyHeld(snap, false);
+            EXPECT_EQ(picked.ObjectType(), kind);
+            EXPECT_TRUE(kind == empty || SameShapes({picked}, {each.shape}));
+            picked.Offset(db, {500, 500}); // it is the caller's own
+        }
+        given->SetDeleted(true);
+    }
+}
+
+TEST_F(Picking, OnlyWhatHasTwoEndsCanBeJoined)
+{
+    const struct
+    {
+        TGObject given; ///< passes through (150, 100)
+        std::optional<TGLine> ends;
+    } cases[] = {{LineShape({200, 100}, {100, 100}), TGLine({200, 100}, {100, 100})},
+                 {ArcShape({150, 150}, 50, 90, -180), TGLine({200, 150}, {100, 150})},
+                 {PolyShape({{100, 100}, {200, 100}, {120, 180}}), TGLine({100, 100}, {120, 180})},
+                 {PolyShape({{100, 100}, {200, 100}, {120, 180}, {100, 100.4}}), {}},
+                 {ArcShape({150, 150}, 50, 90, 360), {}},
+                 {BoxShape(rect, {100, 100, 200, 200}), {}}};
+    for (const auto& each : cases) {
+        const TGObjectSpec given = Given(each.given);
+        TGObjectSpec picked;
+        TGLine ends;
+        EXPECT_EQ(PickGoodJoinObj(db, {150, 100}, picked, ends.p1, ends.p2), each.ends.has_value());
+        if (each.ends) {
+            EXPECT_EQ(picked, given);
+            EXPECT_TRUE(Runs(ends, each.ends->p1, each.ends->p2));
+        }
+        given->SetDeleted(true);
+    }
 }

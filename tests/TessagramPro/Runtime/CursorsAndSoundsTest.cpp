@@ -32,7 +32,7 @@ TEST(ToolCursors, AllOnOneSheet)
         ++i;
     }
     painter.end();
-    EXPECT_TRUE(MatchesPicture(sheet, "Cursors"));
+    EXPECT_TRUE(MatchesPicture(sheet, "Cursors", kEveryStroke));
 }
 
 TEST(ToolCursors, PointToolsShowWhatTheyWillMove)
