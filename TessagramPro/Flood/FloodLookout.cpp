@@ -41,9 +41,9 @@ bool FloodLookout::Choice::Beats(const Choice& other) const
 }
 
 FloodLookout::FloodLookout(const TGPoint& point, const FloodEdge& edge,
-                           const std::optional<FloodEdge>& previous)
+                           const std::optional<FloodEdge>& previous, std::span<const FloodTurn> barred)
     : mPoint(point), mAhead(edge.Direction()), mEdge(edge),
-      mEnd(std::max(RotateHorizontalToPtX(edge.end).h, 0.0), 0), mPrevious(previous)
+      mEnd(std::max(RotateHorizontalToPtX(edge.end).h, 0.0), 0), mPrevious(previous), mBarred(barred)
 {
 }
 
@@ -118,7 +118,8 @@ void FloodLookout::TraceLineCD(CDLineInfo line)
 
     if (line.c.v > line.d.v)
         line.SwapEnds();
-    const bool above = line.d.v<-kTouching, below = line.c.v> kTouching;
+    const bool above = line.d.v < -kTouching;
+    const bool below = line.c.v > kTouching;
     if (!above && !below)
         return TraceOnOrCrossing(line);
 
@@ -259,13 +260,14 @@ void FloodLookout::TraceBothPtsBelow(const CDLineInfo& line)
         OfferBridge(foot.h, line.c);
 }
 
+/// An edge that starts on the way is taken from its very start, lest the edge before it still lie ahead.
 void FloodLookout::OfferCrossing(const CDLineInfo& line)
 {
     const double crossing = line.Crossing();
     if (crossing > mEnd.h + Reach(line) / kShallow)
         OfferBridge(mEnd.h, line.NearestTo(mEnd));
     else if (crossing > kSameDistance)
-        Offer({RotateToLookAngle({crossing, 0}), line.edge});
+        Offer({std::abs(line.c.v) <= kTouching ? line.edge.start : RotateToLookAngle({crossing, 0}), line.edge});
 }
 
 void FloodLookout::OfferBridge(double distance, const TGPoint& to)
@@ -277,8 +279,13 @@ void FloodLookout::OfferBridge(double distance, const TGPoint& to)
 
 void FloodLookout::Offer(const FloodTurn& turn)
 {
+    if (std::ranges::any_of(mBarred, [&](const FloodTurn& barred) { return turn.Repeats(barred); }))
+        return;
     const CDLineInfo line = Seen(turn.onto);
-    const Choice choice{turn, RotateHorizontalToPtX(turn.point).h, -(line.d - line.c).Angle()};
+    const TGPoint point = RotateHorizontalToPtX(turn.point);
+    Choice choice{turn, point.h, -(line.d - line.c).Angle()};
+    choice.turn.closesGap = turn.onto.IsBridge() || point.h > mEnd.h + kFloodClosing ||
+                            LineLength(point, line.NearestTo(point)) > kFloodClosing;
     if (!mChoice || choice.Beats(*mChoice))
         mChoice = choice;
 }

@@ -3,12 +3,19 @@
 #include "TessagramPro/Flood/FloodEdges.h"
 
 #include <optional>
+#include <span>
 
 /// A place where the way leaves its edge for another.
 struct FloodTurn
 {
     TGPoint point;
     FloodEdge onto;
+    bool closesGap = false; ///< only the pens meet here, the edges do not
+
+    bool Repeats(const FloodTurn& other) const
+    {
+        return TinyLine(point, other.point) && EssentiallyIdentical(onto.Direction(), other.onto.Direction());
+    }
 };
 
 /// Looks along one edge, from a point of it, for where the boundary of the area on its right goes on. Pens
@@ -19,8 +26,8 @@ struct FloodTurn
 class FloodLookout
 {
 public:
-    /// `previous` is the edge on which the way came to the point, unless it has just turned round.
-    FloodLookout(const TGPoint& point, const FloodEdge& edge, const std::optional<FloodEdge>& previous);
+    /// `previous` is the edge on which the way came to the point, unless it has just turned round. The barred turns are not taken.
+    FloodLookout(const TGPoint& point, const FloodEdge& edge, const std::optional<FloodEdge>& previous, std::span<const FloodTurn> barred);
 
     /// Follows the edge through those that continue it. Nothing at a dead end.
     std::optional<FloodTurn> NextTurn(FloodEdges& edges);
@@ -80,6 +87,7 @@ private:
     FloodEdge mEdge;
     TGPoint mEnd; ///< of the edge, as seen; never behind the point
     std::optional<FloodEdge> mPrevious;
+    std::span<const FloodTurn> mBarred;
     std::optional<Choice> mChoice;
     std::optional<CDLineInfo> mContinuation;
 };

@@ -9,13 +9,9 @@
 namespace {
 
 constexpr std::size_t kMostSteps = 200'000;
+constexpr std::size_t kMostTraps = 8;
 /// Of a triangle that repeats its first point.
 constexpr int kFewestPoints = 4;
-
-bool SameStep(const FloodTurn& a, const FloodTurn& b)
-{
-    return TinyLine(a.point, b.point) && EssentiallyIdentical(a.onto.Direction(), b.onto.Direction());
-}
 
 /// On screen. A way that runs the other way has gone round the outside of a figure.
 bool RunsClockwise(const std::vector<TGPoint>& points)
@@ -35,48 +31,75 @@ FloodTrace::FloodTrace(FloodEdges& edges, const TGPoint& click, const std::optio
 
 std::optional<FloodRegion> FloodTrace::BeginTheFlood(const FloodTurn& start)
 {
+    while (const std::optional<std::size_t> stepsBefore = WalkFrom(start)) {
+        if (std::optional<FloodRegion> region = ReviewOurPoly(); region || !OpenTrap(*stepsBefore))
+            return region;
+    }
+    return std::nullopt;
+}
+
+std::optional<std::size_t> FloodTrace::WalkFrom(const FloodTurn& start)
+{
+    mSteps.clear();
+    mStepsByH.clear();
     FloodTurn step = start;
     std::optional<FloodEdge> previous;
     while (mSteps.size() < kMostSteps && !Aborted()) {
-        FloodLookout lookout(step.point, step.onto, previous);
+        FloodLookout lookout(step.point, step.onto, previous, mBarred);
         const std::optional<FloodTurn> turn = lookout.NextTurn(mEdges);
         const FloodEdge& edge = lookout.Edge();
         if (turn && mView && !mView->Contains(turn->point))
             break;
         previous = turn ? std::optional(edge) : std::nullopt;
         step = turn.value_or(FloodTurn{edge.end, edge.Reversed()});
-        if (AppendToPoly(step))
-            return ReviewOurPoly();
+        if (!std::isfinite(step.point.h + step.point.v))
+            break;
+        if (const std::optional<std::size_t> first = AppendToPoly(step)) {
+            mSteps.erase(mSteps.begin(), mSteps.begin() + std::ptrdiff_t(*first));
+            return first;
+        }
     }
     return std::nullopt;
 }
 
-bool FloodTrace::AppendToPoly(const FloodTurn& step)
+std::optional<std::size_t> FloodTrace::AppendToPoly(const FloodTurn& step)
 {
     // The way passes twice where a loose line leaves the boundary, so it must also have come the same way.
     const auto last = mStepsByH.upper_bound(step.point.h + kFloodClosing);
     for (auto known = mStepsByH.lower_bound(step.point.h - kFloodClosing); known != last; ++known) {
         const std::size_t index = known->second;
-        if (index > 0 && SameStep(mSteps[index], step) && SameStep(mSteps[index - 1], mSteps.back())) {
-            mSteps.erase(mSteps.begin(), mSteps.begin() + std::ptrdiff_t(index));
-            return true;
-        }
-    }
-    if (!std::isfinite(step.point.h + step.point.v)) {
-        mSteps.clear();
-        return true;
+        if (index > 0 && step.Repeats(mSteps[index]) && mSteps.back().Repeats(mSteps[index - 1]))
+            return index;
     }
     mStepsByH.emplace(step.point.h, mSteps.size());
     mSteps.push_back(step);
-    return false;
+    return std::nullopt;
+}
+
+/// A gap that the pens close may be passed from one side and bridged from the other. The way then runs into a
+/// pocket and round it for ever; with that gap left open it comes out again.
+bool FloodTrace::OpenTrap(std::size_t stepsBefore)
+{
+    const bool isTrap = stepsBefore > 1 && RunsClockwise(Corners());
+    const auto gap = std::ranges::find_if(mSteps, &FloodTurn::closesGap);
+    if (!isTrap || gap == mSteps.end() || mBarred.size() == kMostTraps)
+        return false;
+    mBarred.push_back(*gap);
+    return true;
+}
+
+std::vector<TGPoint> FloodTrace::Corners() const
+{
+    std::vector<TGPoint> points;
+    for (const FloodTurn& step : mSteps)
+        points.push_back(step.point);
+    return points;
 }
 
 std::optional<FloodRegion> FloodTrace::ReviewOurPoly() const
 {
     DrawFloodPoly();
-    std::vector<TGPoint> points;
-    for (const FloodTurn& step : mSteps)
-        points.push_back(step.point);
+    std::vector<TGPoint> points = Corners();
     if (!RunsClockwise(points) || !PtInPoly(mClick, points))
         return std::nullopt;
 

@@ -27,8 +27,13 @@ public:
     void DrawFloodPoly() const;
 
 private:
-    /// True when the step was made before; then only the round that it begins remains.
-    bool AppendToPoly(const FloodTurn& step);
+    /// Leaves the round that the way ends in, and answers how many steps led up to it. Nothing when it leaves the view or does not end.
+    std::optional<std::size_t> WalkFrom(const FloodTurn& start);
+    /// When the step was made before: which one it was.
+    std::optional<std::size_t> AppendToPoly(const FloodTurn& step);
+    /// False when the round is no trap, or has no gap to open.
+    bool OpenTrap(std::size_t stepsBefore);
+    std::vector<TGPoint> Corners() const;
     std::optional<FloodRegion> ReviewOurPoly() const;
     TGObjectSpec SingleObject() const;
 
@@ -36,5 +41,6 @@ private:
     TGPoint mClick;
     std::optional<TGRect> mView;
     std::vector<FloodTurn> mSteps;
+    std::vector<FloodTurn> mBarred;
     std::multimap<double, std::size_t> mStepsByH;
 };

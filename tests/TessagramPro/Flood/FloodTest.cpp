@@ -174,14 +174,19 @@ TEST_F(Flood, PensCloseCarelessCorners)
 
 TEST_F(Flood, AFrameFullOfScribblesHoldsEveryFlood)
 {
+    // In these a line ends just short of another, or passes a corner by a hair.
+    constexpr int kTraps[] = {170, 960, 1609, 1639};
     std::mt19937 random(2);
-    for (int round = 0; round < 150; ++round) {
+    for (int round = 0; round <= std::ranges::max(kTraps); ++round) {
         Shapes shapes = Box(-100, -100, 100, 100);
         for (int i = 0; i < 12; ++i)
             shapes.push_back(LineShape(RandomPoint(random, 130), RandomPoint(random, 130)));
         for (const double radius : {8, 30, 50})
             shapes.push_back(CircleShape(RandomPoint(random), radius));
-        const TGPolygonRef outline = Flooded(shapes, RandomPoint(random, 95), 0, round % 2 ? 1 : 0.25);
+        const TGPoint click = RandomPoint(random, 95);
+        if (round >= 150 && !std::ranges::count(kTraps, round))
+            continue;
+        const TGPolygonRef outline = Flooded(shapes, click, 0, round % 2 ? 1 : 0.25);
         EXPECT_GT(Area(outline), 0) << round;
         EXPECT_TRUE(TGRect(-101, -101, 101, 101).Contains(outline.Bounds())) << round;
     }
