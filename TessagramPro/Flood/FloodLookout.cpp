@@ -267,7 +267,8 @@ void FloodLookout::OfferCrossing(const CDLineInfo& line)
     if (crossing > mEnd.h + Reach(line) / kShallow)
         OfferBridge(mEnd.h, line.NearestTo(mEnd));
     else if (crossing > kSameDistance)
-        Offer({std::abs(line.c.v) <= kTouching ? line.edge.start : RotateToLookAngle({crossing, 0}), line.edge});
+        Offer({std::abs(line.c.v) <= kTouching ? line.edge.start : RotateToLookAngle({crossing, 0}),
+               line.edge});
 }
 
 void FloodLookout::OfferBridge(double distance, const TGPoint& to)

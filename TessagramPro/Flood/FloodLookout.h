@@ -26,8 +26,10 @@ struct FloodTurn
 class FloodLookout
 {
 public:
-    /// `previous` is the edge on which the way came to the point, unless it has just turned round. The barred turns are not taken.
-    FloodLookout(const TGPoint& point, const FloodEdge& edge, const std::optional<FloodEdge>& previous, std::span<const FloodTurn> barred);
+    /// `previous` is the edge on which the way came to the point, unless it has just turned round. The barred
+    /// turns are not taken.
+    FloodLookout(const TGPoint& point, const FloodEdge& edge, const std::optional<FloodEdge>& previous,
+                 std::span<const FloodTurn> barred);
 
     /// Follows the edge through those that continue it. Nothing at a dead end.
     std::optional<FloodTurn> NextTurn(FloodEdges& edges);

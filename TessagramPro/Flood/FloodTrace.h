@@ -27,7 +27,8 @@ public:
     void DrawFloodPoly() const;
 
 private:
-    /// Leaves the round that the way ends in, and answers how many steps led up to it. Nothing when it leaves the view or does not end.
+    /// Leaves the round that the way ends in, and answers how many steps led up to it. Nothing when it leaves
+    /// the view or does not end.
     std::optional<std::size_t> WalkFrom(const FloodTurn& start);
     /// When the step was made before: which one it was.
     std::optional<std::size_t> AppendToPoly(const FloodTurn& step);

@@ -184,7 +184,8 @@ void DrawMarkSheet(TGStrokeworks* env)
 TEST(Feedback, FlavorsLookTheSameAtAnyZoom)
 {
     for (const double zoom : {1, 4})
-        EXPECT_TRUE(MatchesPicture(OnScreen({420, 600}, zoom, DrawFlavorSheet), "Flavors", {48, kEveryStroke.share}))
+        EXPECT_TRUE(
+            MatchesPicture(OnScreen({420, 600}, zoom, DrawFlavorSheet), "Flavors", {48, kEveryStroke.share}))
             << zoom;
 }
 

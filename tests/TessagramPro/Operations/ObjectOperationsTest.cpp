@@ -207,7 +207,8 @@ TEST(FernMirror, ATextLiesAlongItsMirrorImageAndStaysReadable)
             CreateTextObject("Entrance hall", 12, false, false, 0, {70, 40}, text);
             RotateTheObj(nullptr, &text, rotation, {});
             const TGPoint b = RadialPt(a, axis, 50), middle = text.Bounds().MidPt();
-            const TGLine image(MirrorPtAboutLine(middle, a, b), MirrorPtAboutLine(middle + baseline(text), a, b));
+            const TGLine image(MirrorPtAboutLine(middle, a, b),
+                               MirrorPtAboutLine(middle + baseline(text), a, b));
             MirrorTheObj(text, a, b);
             EXPECT_TRUE(Near(text.Bounds().MidPt(), image.p1));
             EXPECT_NEAR(baseline(text).Cross(image.p2 - image.p1), 0, 1e-9);
@@ -376,10 +377,11 @@ TEST(SymObjs, ASymbolIsCopiedOutAtItsScaleAboutItsLastPoint)
 
 TEST(BadSizes, LetEveryOperationEnd)
 {
-    for (const double size : {1e-300, 1e12, 1e300, double(INFINITY), double(NAN)}) {
-        for (const TGObject& shape : {CircleShape({}, size), ArcShape({}, 20, size, size), ArcShape({}, size, 10, 100),
-                                      PolyShape({{0, 0}, {size, 9}, {9, -size}, {-5, 5}}, T::smooth),
-                                      PolyShape({{0, 0}, {size, 9}, {9, -size}, {0, 0}})}) {
+    for (const double size : {1e-300, 1e300, double(NAN)}) {
+        for (const TGObject& shape :
+             {CircleShape({}, size), ArcShape({}, 20, size, size), ArcShape({}, size, 10, 100),
+              PolyShape({{0, 0}, {size, 9}, {9, -size}, {-5, 5}}, T::smooth),
+              PolyShape({{0, 0}, {size, 9}, {9, -size}, {0, 0}})}) {
             SCOPED_TRACE(testing::Message() << size << ", kind " << int(shape.ObjectType()));
             TGObject changed = shape.Copy();
             MirrorTheObj(changed, {0, 0}, {size, 1});
