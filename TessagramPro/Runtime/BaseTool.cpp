@@ -22,8 +22,12 @@ BaseTool::~BaseTool()
     if (!adapter || adapter->ActiveTool() != this)
         return;
     adapter->SetActiveTool(mOuterTool);
-    if (mWorking && mLoop.Escaped())
+    if (!mWorking)
+        return;
+    if (mLoop.Escaped() || mTypingWasCancelled)
         adapter->NoteEscape();
+    else if (mLoop.MouseUp() && QuickToolClick(mPressTime, mLoop.LastEventTime()))
+        adapter->NoteQuickClick();
 }
 
 BaseTool::Ending BaseTool::TrackTwoPhases(TGPoint click, const TGPoint& start, const TGPoint& end,
@@ -48,7 +52,8 @@ BaseTool::Ending BaseTool::TrackTwoPhases(TGPoint click, const TGPoint& start, c
     bool byEnter = false;
     do {
         mLoop.CallZoomer();
-        typing = step(Phase::betweenClicks);
+        if (!mLoop.Escaped())
+            typing = step(Phase::betweenClicks);
     } while (mLoop.MouseDown(byEnter));
     return byKeys().value_or(byEnter ? Ending::cancelled : Ending::pointed);
 }
@@ -57,7 +62,8 @@ BaseTool::Typing BaseTool::TypeOnTab(const std::function<bool()>& edit)
 {
     if (!mLoop.TabForEditWindow())
         return Typing::none;
-    return edit() ? Typing::accepted : Typing::cancelled;
+    mTypingWasCancelled = !edit();
+    return mTypingWasCancelled ? Typing::cancelled : Typing::accepted;
 }
 
 bool BaseTool::IsMeant(Ending ending, TGPoint start, TGPoint end) const

@@ -2,6 +2,7 @@
 
 #include "TessagramPro/Feedback/FernBuffer.h"
 #include "TessagramPro/Feedback/Protractor.h"
+#include "TessagramPro/Runtime/ScopeSavers.h"
 #include "TessagramPro/Runtime/ToolLoop.h"
 
 #include <functional>
@@ -87,6 +88,8 @@ private:
     void ShowTip(TGStrokeworks* env, TGPoint from, TGPoint at, const QString& text) const;
 
     BaseTool* mOuterTool = nullptr;
+    const EditWindowSaver mGenericFields;
+    bool mTypingWasCancelled = false;
 };
 
 /// A small cross, or with Shift the sign that a click would leave the tool.

@@ -11,6 +11,7 @@
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Runtime/ToolZoom.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGProcedural.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -131,7 +132,8 @@ TGPoint UnsnappedClick(TGPtr<TGDB> db, TGPoint click)
 
 void SetUpTool(TGPtr<TGDB> db, TGPoint where, TGPoint& start, TGPoint& end, bool& flag)
 {
-    start = end = db->SnapOrGridPt(where);
+    // A press arrives snapped. Snapped again, a centre or a point at an offset would go to the grid.
+    start = end = where == db->SnappedPt() ? where : db->SnapOrGridPt(where);
     db->SetLastClick(start);
     TGLog("pt1: {%g, %g}, pt2: {%g, %g}", start.h, start.v, end.h, end.v);
     flag = false;
@@ -218,7 +220,7 @@ TGPoint InvertMousePoint(TGPtr<TGDB> db, TGPoint point)
 
 bool CheckMouseOverDrawingWindow(TGPtr<TGDB> db, bool& over)
 {
-    const bool inside = db->ViewRect().Contains(db->UnsnappedPt());
+    const bool inside = MouseOverWindow(db);
     over = over && inside;
     return inside;
 }

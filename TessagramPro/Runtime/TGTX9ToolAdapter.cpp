@@ -6,8 +6,10 @@
 #include "TessagramPro/Feedback/TickleJob.h"
 #include "TessagramPro/Runtime/StTrace.h"
 #include "TessagramPro/Runtime/ToolModeRec.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/External/TGToolWindow.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QScopedValueRollback>
 
@@ -116,12 +118,20 @@ bool TGTX9ToolAdapter::mouseDown(const Event& event)
     if (mIsPressed)
         return true;
     BaseToolModeRec::NoteShiftKey(event);
-    mWasEscaped = false;
+    mAbandoned = Abandoned::no;
     const bool didSomething = RunPressProcedure();
     if (bridge()->inEditingSession())
-        mWasEscaped && !didSomething ? bridge()->cancelEditing() : bridge()->completeEditing();
+        EndEntry(didSomething ? Abandoned::no : mAbandoned);
     HoverAgain();
     return true;
+}
+
+/// The canvas never sees the release, so its rule about quick clicks is followed here.
+void TGTX9ToolAdapter::EndEntry(Abandoned abandoned)
+{
+    abandoned == Abandoned::no ? bridge()->completeEditing() : bridge()->cancelEditing();
+    if (abandoned == Abandoned::byQuickClick && TGUserDefaults::QuickClickToolFallOut())
+        ResetPalette(false);
 }
 
 bool TGTX9ToolAdapter::RunPressProcedure()

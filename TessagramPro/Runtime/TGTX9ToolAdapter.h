@@ -38,7 +38,9 @@ public:
     BaseTool* ActiveTool() const { return mActiveTool; }
     void SetActiveTool(BaseTool* tool);
     /// The user has cancelled, and nothing was placed.
-    void NoteEscape() { mWasEscaped = true; }
+    void NoteEscape() { mAbandoned = Abandoned::byEscape; }
+    /// The press was a flick of the button, and nothing was placed. That puts the tool down.
+    void NoteQuickClick() { mAbandoned = Abandoned::byQuickClick; }
     /// Calls the hover and the cursor procedure, although the pointer has not moved.
     void HoverAgain();
 
@@ -57,15 +59,17 @@ public:
 
 private:
     class ShownDock;
+    enum class Abandoned { no, byEscape, byQuickClick };
 
     bool RunPressProcedure();
+    void EndEntry(Abandoned abandoned);
     void Hover(bool active);
 
     const ToolProcedures mProcedures;
     std::unique_ptr<ShownDock> mDock;
     BaseTool* mActiveTool = nullptr;
     bool mIsPressed = false; ///< the press procedure runs; the canvas may still send events meanwhile
-    bool mWasEscaped = false;
+    Abandoned mAbandoned = Abandoned::no;
     bool mIsHovering = false;
     bool mMustDeactivate = false;
 };

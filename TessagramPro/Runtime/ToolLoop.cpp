@@ -31,13 +31,20 @@ constexpr Platform::EventMask kToolEvents =
                                   Type::LeftMouseDragged, Type::RightMouseDown, Type::RightMouseUp,
                                   Type::RightMouseDragged, Type::ScrollWheel);
 
+/// A busy program comes to a press late; the click must not seem shorter for that.
+double TimeOfPressOrNow()
+{
+    const Platform::Event& current = Platform::InputState::CurrentEvent();
+    return current.type == Type::LeftMouseDown ? current.time : Platform::Time();
+}
+
 } // namespace
 
 ToolLoop::ToolLoop(TGPtr<TGDB> db)
     : mDB(db), mBeganInEntry(AppInTool()), mMouseUp(!(Platform::InputState::HeldButtons() & Qt::LeftButton)),
       mModifiers(Platform::InputState::CurrentEvent().PointerModifiers()),
-      mLastEventTime(Platform::Time()), mPointer{.type = Type::MouseMoved,
-                                                 .devicePoint = Platform::InputState::MousePoint()},
+      mLastEventTime(TimeOfPressOrNow()), mPointer{.type = Type::MouseMoved,
+                                                   .devicePoint = Platform::InputState::MousePoint()},
       mUnsnappedPt(db->UnsnappedPt()), mLastPt(db->SnappedPt()), mViewRect(db->ViewRect())
 {
 }
@@ -133,7 +140,7 @@ std::optional<ToolLoop::Event> ToolLoop::TakeEvent(Platform::EventMask mask, int
         event = Platform::NextEvent(mask, QDeadlineTimer(milliseconds), &TGToolWindow::Of(mDB)->toolCanvas());
     if (!EntryIsOver())
         return event;
-    mEscaped = mMouseUp = true;
+    HandleCharPress(kEscape);
     return {};
 }
 
@@ -282,7 +289,7 @@ void ToolLoop::HandleCharPress(char16_t character)
 {
     mTyped.reset();
     if (character == kEscape)
-        mEscaped = true;
+        mEscaped = mMouseUp = true;
     else if (character == kEnter || character == kReturn)
         mEnterTyped = true;
     else if (character == kTab)

@@ -122,13 +122,15 @@ bool ToolLoop::TypedZoomerCommandKey()
 void ToolLoop::CallZoomer()
 {
     const bool byKey = TypedZoomerCommandKey();
-    if (mEscaped || !(byKey || ZoomerChordIsHeld()))
+    // With the button down, the zoomer would take the release that the tool waits for.
+    if (mEscaped || !mMouseUp || !(byKey || ZoomerChordIsHeld()))
         return;
     const QCursor cursor = Platform::CurrentCursor();
     DoZoomer(mDB, byKey ? ZoomerLasts::untilClick : ZoomerLasts::whileKeysAreHeld);
     Platform::SetCursor(cursor);
 
     // The zoomer has had the events meanwhile.
+    mEscaped = EntryIsOver();
     mModifiers.setFlag(Event::Shift, ShiftKeyIsDown()).setFlag(Event::Alt, OptionKeyIsDown());
     mPointer.devicePoint = Platform::InputState::MousePoint();
     mViewRect = {};

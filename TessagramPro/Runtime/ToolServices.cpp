@@ -5,6 +5,7 @@
 #include "TessagramPro/Feedback/ToolColors.h"
 #include "TessagramPro/Runtime/TGTX9ToolAdapter.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/TGPickboard.h"
 #include "Tessagramdb/Forms/FormWidgets.h"
 
@@ -17,7 +18,9 @@ TGPickboardItemRef AddToolToPalette(unsigned long position, TGToolID id, TGToolT
         TGLog("Null palette in AddToolToPalette");
         return nullptr;
     }
-    const auto item = std::make_shared<TGPickboardItem>(name, id, type, kToolIsProcedural, TGToolAttr());
+    TGToolAttr attributes;
+    attributes.Attributes().SetPenPattern(kBlackPat()); // or nothing that it draws would be seen
+    const auto item = std::make_shared<TGPickboardItem>(name, id, type, kToolIsProcedural, attributes);
     palette->AddTool(item, position);
     return item;
 }

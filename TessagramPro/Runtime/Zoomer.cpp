@@ -17,7 +17,8 @@
 
 namespace {
 
-constexpr Platform::Color kShade{0, 0, 0, 0.076};
+constexpr Platform::Color kShade{0, 0, 0};
+constexpr double kShadeAlpha = 0.076;
 constexpr double kSmallestDrag = 20; // pixels
 
 /// Where a plain click leads, with the keys that are held now.
@@ -33,12 +34,12 @@ struct Aim
 void FrameView(TGStrokeworks* env, const TGRect& view, const TGRect& inner, double zoom)
 {
     const StGraphicsState saved(env);
-    env->SetFillColor(kShade);
+    env->SetFillColor(kShade, kShadeAlpha);
     env->FillRect(TGRect(view.left, view.top, view.right, inner.top));
     env->FillRect(TGRect(view.left, inner.bottom, view.right, view.bottom));
     env->FillRect(TGRect(view.left, inner.top, inner.left, inner.bottom));
     env->FillRect(TGRect(inner.right, inner.top, view.right, inner.bottom));
-    env->SetStrokeColor(kShade);
+    env->SetStrokeColor(kShade, kShadeAlpha);
     env->Context()->SetLineWidth(2 / zoom);
     env->StrokeRect(inner);
 }
@@ -46,8 +47,11 @@ void FrameView(TGStrokeworks* env, const TGRect& view, const TGRect& inner, doub
 class ZoomGesture
 {
 public:
-    ZoomGesture(TGPtr<TGDB> db, std::function<Aim()> aim)
-        : mDB(db), mAim(std::move(aim)), mLoop(db), mBuffer(db)
+    /// Whoever has a use for a double click must wait for one after each click.
+    enum DoubleClick { isTwoClicks, givesPreviousView };
+
+    ZoomGesture(TGPtr<TGDB> db, std::function<Aim()> aim, DoubleClick doubleClick = isTwoClicks)
+        : mDB(db), mAim(std::move(aim)), mDoubleClick(doubleClick), mLoop(db), mBuffer(db)
     {
     }
 
@@ -64,10 +68,9 @@ public:
         if (!ReasonableZoomPt(first, second) && !QuickClick(pressed, mLoop.LastEventTime()))
             return SetNewView(mDB, PtsToNewZoomQD(first, second), (first + second) / 2);
         const Aim aim = mAim();
-        if (NoDoubleClick())
-            GoTo(aim, first);
-        else
-            DoPreviousViewCmd(mDB);
+        const bool isSingle = mDoubleClick == isTwoClicks || NoDoubleClick();
+        if (!mLoop.Escaped())
+            isSingle ? GoTo(aim, first) : DoPreviousViewCmd(mDB);
     }
 
 private:
@@ -132,11 +135,12 @@ private:
     bool NoDoubleClick()
     {
         const QDeadlineTimer patience(QApplication::doubleClickInterval());
-        while (!mLoop.MouseClicked()) {
+        TGPoint snapped;
+        for (; mLoop.MouseUp(); mLoop.NewTGMouseQuick(snapped, kNoZoomKeys)) {
             if (patience.hasExpired() || mLoop.Escaped())
                 return true;
         }
-        for (TGPoint snapped; mLoop.MouseDown();)
+        while (mLoop.MouseDown())
             mLoop.NewTGMouse(snapped, kNoZoomKeys);
         return false;
     }
@@ -151,6 +155,7 @@ private:
 
     TGPtr<TGDB> mDB;
     std::function<Aim()> mAim;
+    DoubleClick mDoubleClick;
     ToolLoop mLoop;
     FernBuffer mBuffer;
 };
@@ -178,7 +183,9 @@ bool ZoomerChordIsHeld()
 void DoZoomer(TGPtr<TGDB> db, ZoomerLasts lasts)
 {
     if (db)
-        ZoomGesture(db, [db] { return AimOfZoomer(db); }).Run(lasts);
+        ZoomGesture(
+            db, [db] { return AimOfZoomer(db); }, ZoomGesture::givesPreviousView)
+            .Run(lasts);
 }
 
 bool Zoomer()

@@ -7,9 +7,9 @@
 
 class TGDB;
 
-// Zooming by pointing: a frame shows what a click would bring into view, a drag names a rectangle, and a
-// double click gives the previous view. The zoomer goes round from the whole drawing to normal size (twice
-// that with Shift) and back.
+// Zooming by pointing: a frame shows what a click would bring into view, and a drag names a rectangle. The
+// zoomer goes round from the whole drawing to normal size (twice that with Shift) and back; in it a double
+// click gives the previous view.
 
 /// The plug-in of the advanced tools, and the numbers of its commands whose keys work inside a tool.
 inline constexpr TGUUID FernworksXID = TGUUID::Literal("4665726e-9bcb-11ec-b4e7-787b8abf1d03");

@@ -142,18 +142,21 @@ void aStdSectRec::Put(TGStreamBase& stream) const
 
 void aStdSectRec::Get(TGStreamBase& stream)
 {
-    for (QString* label : {&DetStr, &ShtStr, &ShtTakenStr})
+    aStdSectRec read;
+    for (QString* label : {&read.DetStr, &read.ShtStr, &read.ShtTakenStr})
         *label = stream.GetPStr();
-    SectType = aSectType(stream.GetSInt8());
-    TailType = stream.GetSInt8();
-    ArrType = stream.GetSInt8();
-    for (double* diameter : {&B1Dia, &B2Dia, &B3Dia})
+    read.SectType = aSectType(stream.GetSInt8());
+    read.TailType = stream.GetSInt8();
+    read.ArrType = stream.GetSInt8();
+    for (double* diameter : {&read.B1Dia, &read.B2Dia, &read.B3Dia})
         *diameter = stream.GetDouble();
-    SizeUnit = aFWSizeUnit(stream.GetSInt16());
-    for (double* size : {&ArchFontSize, &MechFontSize})
+    read.SizeUnit = aFWSizeUnit(stream.GetSInt16());
+    for (double* size : {&read.ArchFontSize, &read.MechFontSize})
         *size = stream.GetSInt16();
-    for (bool* flag : {&ArchFontBold, &ArchFontItal, &MechFontBold, &MechFontItal, &ReversedText})
+    for (bool* flag :
+         {&read.ArchFontBold, &read.ArchFontItal, &read.MechFontBold, &read.MechFontItal, &read.ReversedText})
         *flag = stream.GetBool();
+    Setting::From(Setting::To(read), *this); // the table leaves out what is beyond its range
 }
 
 double aStdSectRec::GetMinLength(double radius) const

@@ -8,5 +8,6 @@ TGTextAttributes GetNSTextAttr(const QString& fontName, double size)
 TGTextAttributes GetNSTextColorAttr(const QString& fontName, FernColor color, double size)
 {
     const Platform::Font font(fontName, size);
-    return {font.IsInstalled() ? font : Platform::Font::Message(size), color.GetNSColor()};
+    const bool hasFace = !font.FaceName().isEmpty(); // its own, or that of a stand-in
+    return {hasFace ? font : Platform::Font::Message(size), color.GetNSColor()};
 }

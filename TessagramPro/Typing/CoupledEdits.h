@@ -77,9 +77,26 @@ public:
     void SetUpScale(const QString& title) { SetUpFields(title, 1); }
     void SetUpScaleLength(const QString& title) { SetUpFields(title, 2); }
     void SetUpScaleLengthAngle(const QString& title) { SetUpFields(title, 3); }
-    /// These two serve all three set-ups.
+
+    // Whichever of these is called, the set-up says which values have a field.
     void ShowScale(const TGPoint& base, const TGPoint& reference, const TGPoint& current);
     bool EditScale(const TGPoint& base, const TGPoint& reference, TGPoint& current);
+    void ShowScaleLength(const TGPoint& base, const TGPoint& reference, const TGPoint& current)
+    {
+        ShowScale(base, reference, current);
+    }
+    bool EditScaleLength(const TGPoint& base, const TGPoint& reference, TGPoint& current)
+    {
+        return EditScale(base, reference, current);
+    }
+    void ShowScaleLengthAngle(const TGPoint& base, const TGPoint& reference, const TGPoint& current)
+    {
+        ShowScale(base, reference, current);
+    }
+    bool EditScaleLengthAngle(const TGPoint& base, const TGPoint& reference, TGPoint& current)
+    {
+        return EditScale(base, reference, current);
+    }
 
 private:
     void SetUpFields(const QString& title, size_t count);

@@ -1,5 +1,6 @@
 #include "Tessagramdb/DB/TGProcedural.h"
 
+#include "BMUtilities/SystemExtensions.h"
 #include "BMUtilities/TGStreamBase.h"
 #include "Kitextras/Strings.h"
 #include "Platform/Clock.h"
@@ -11,7 +12,6 @@
 
 #include <QGuiApplication>
 #include <QStyleHints>
-#include <QThread>
 
 #include <algorithm>
 #include <cmath>
@@ -31,9 +31,7 @@ double GetDblTime()
 
 void Delay(double seconds)
 {
-    const double end = Time() + seconds;
-    while (Time() < end)
-        QThread::usleep(100);
+    BMU::Delay(seconds);
 }
 
 // Objects

@@ -3,6 +3,7 @@
 #include "TessagramPro/Runtime/ToolZoom.h"
 #include "TessagramPro/Runtime/Zoomer.h"
 #include "Tessagramdb/External/PlugIns.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
 
 #include <QUrl>
@@ -95,17 +96,67 @@ TEST_F(ProceduralLine, IsNotPlacedAfterEscapeOrAChangeOfTool)
     EXPECT_EQ(gTGAction, 0);
 }
 
+TEST_F(ProceduralLine, BeginsAtTheCentreThatThePressSnappedTo)
+{
+    db->SetGridSnap(true);
+    const TGObject circle = CircleShape({151, 151}, 50);
+    player->Move(At({201, 151})).KeyDown(Qt::Key_C, "c");
+    Expect({circle}, kProceduralLineID,
+           [&] {
+               Clicking({201, 151}).KeyUp(Qt::Key_C), Typing({"1\"", "0"}).Run();
+           },
+           {circle, LineShape({151, 151}, {223, 151})});
+}
+
+TEST_F(ProceduralLine, KeepsItsAngleAfterATypingError)
+{
+    ExpectLine([&] { Clicking(kA).Move(At({220, 300})), Typing({"1\"", "*"}); }, {LineShape(kA, {220, 292})});
+}
+
+TEST_F(ProceduralLine, IsPutDownByAFlickButNotByACancelledEdit)
+{
+    TGUserDefaults::SetToolsFallOut(true);
+    ExpectLine([&] { Clicking(kA).Move(At(kB)), Typing({"1"}, Qt::Key_Escape); }, {});
+    EXPECT_EQ(CurrentTool()->ToolID(), kProceduralLineID);
+    TGUserDefaults::SetToolsFallOut(false);
+    ExpectLine([&] { Pressing(kA).After(0.05).Release(At(kA)); }, {});
+    EXPECT_EQ(CurrentTool()->ToolID(), selectionToolID);
+}
+
+TEST_F(ProceduralLine, GoesOnAfterTheZoomersChord)
+{
+    const TGPoint aim(260, 250);
+    const QPointF from = At({200, 200}), to = At({320, 300});
+    Clicking(kA).KeyDown(Qt::Key_Control).KeyDown(Qt::Key_Alt);
+    player->Move(from).Press(from).Move(to).Do([&] {
+        const int shaded = qGray(Seen().pixel(At({403, 403}).toPoint()));
+        EXPECT_TRUE(shaded > 200 && shaded < 250) << shaded;
+    });
+    player->Release(to).KeyUp(Qt::Key_Alt).KeyUp(Qt::Key_Control);
+    player->Do([&] {
+        EXPECT_GT(db->Zoom(), 2);
+        EXPECT_LT(LineLength(db->ViewRect().MidPt(), aim), 1);
+    });
+    Typing({"1\"", "0"}).Run();
+    EXPECT_TRUE(SameShapes(Objects(), {LineShape(kA, kA + TGPoint(72, 0))}));
+}
+
 TEST_F(ProceduralLine, EndsWhenItsDrawingCloses)
 {
-    for (const bool whileTyping : {false, true}) {
+    const std::function<void()> kMeanwhile[] = {
+        [] {},
+        [this] { Tapping(Qt::Key_Tab); },
+        [this] { player->KeyDown(Qt::Key_Control).KeyDown(Qt::Key_Alt); },
+    };
+    for (const auto& meanwhile : kMeanwhile) {
         TGDocument* const stays = document;
         Show(NewDocument());
         Clicking(kA).Move(At(kB));
-        if (whileTyping)
-            Tapping(Qt::Key_Tab);
+        meanwhile();
         player->Do([this] { delete document; }).Run();
         EXPECT_FALSE(InEntry());
         Show(stays);
+        player->KeyUp(Qt::Key_Alt).KeyUp(Qt::Key_Control).Run();
         ExpectLine([&] { Dragging(kA, kB); }, {LineShape(kA, kB)});
     }
 }
@@ -133,6 +184,8 @@ TEST_F(ProceduralLine, ShowsHoverFeedbackBeforeAndAfterALineUntilThePointerLeave
             EXPECT_FALSE(ShowsFeedbackAt({200, 400}, empty));
         });
         Releasing(kB).Run();
+        db->UnselectAll();
+        EXPECT_TRUE(ShowsFeedbackAt((kA + kB) / 2, empty)) << "the line itself is not seen";
         Undo();
     }
     db->SetLastClick({100, 400});

@@ -151,4 +151,11 @@ TEST(SettingsRecord, ASectionLineGoesThroughAStream)
     section.ArchFontSize = 10;
     EXPECT_EQ(Setting::To(read), Setting::To(section));
     EXPECT_EQ(read.GetMinLength(8), 32);
+
+    section.B1Dia = -5;
+    TGSimpleStream damaged(TGStreamBase::kNoHeader);
+    section.Put(damaged);
+    TGSimpleStream again(damaged.StreamData(), TGStreamBase::kNoHeader);
+    read.Get(again);
+    EXPECT_EQ(read.B1Dia, 31.5);
 }

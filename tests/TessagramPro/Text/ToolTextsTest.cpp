@@ -2,6 +2,7 @@
 
 #include "TessagramPro/Runtime/ToolServices.h"
 #include "TessagramPro/Text/TextLooks.h"
+#include "TessagramPro/Text/ToolTextAttributes.h"
 #include "TessagramPro/ToolBench.h"
 #include "Tessagramdb/Commands/TGPickboard.h"
 #include "Tessagramdb/Text/TGText.h"
@@ -106,4 +107,10 @@ TEST_F(ToolTexts, ALentStyleIsGivenBack)
     RestoreOurTextState(db, lent);
     EXPECT_EQ(lent.FontSize(), 33);
     EXPECT_EQ(GetToolTextAttributes(db, tool).FontSize(), before);
+}
+
+TEST_F(ToolTexts, AFontWithAStandInIsNotReplacedByTheSystemFont)
+{
+    EXPECT_EQ(GetNSTextAttr("Times-Roman", 12).font, Platform::Font("Times-Roman", 12));
+    EXPECT_EQ(GetNSTextAttr("NoSuchFont", 12).font, Platform::Font::Message(12));
 }

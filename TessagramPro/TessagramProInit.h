@@ -1,0 +1,4 @@
+#pragma once
+
+/// The library's entry. It has nothing to set up, and only notes in the log how it was built.
+void TessagramProInit();
