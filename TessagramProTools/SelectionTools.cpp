@@ -1,5 +1,6 @@
 #include "TessagramProTools/SelectionTools.h"
 
+#include "TessagramPro/Feedback/TickleJob.h"
 #include "TessagramPro/Operations/FernSelection.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
@@ -67,4 +68,21 @@ void SetSelectionToolCursor(const QCursor& own)
     default:
         return;
     }
+}
+
+void HoverWithSelectionTool(TGPtr<TGDB> db, bool active,
+                            const std::function<void(TGStrokeworks*, TGPoint)>& draw)
+{
+    TickleJob job(db, active);
+    if (!active)
+        return job.ClearDrawing();
+    if (const ModKeys keys = GetModKeys(); !draw || (keys != kNoModKeys && keys != kCommandOnly))
+        return job.CleanUpDrawing();
+    job.Show([&](TGStrokeworks* env) { draw(env, db->UnsnappedPt()); });
+}
+
+double WholeSteps(double whole, double step)
+{
+    constexpr double kRounding = 1e-6;
+    return std::trunc(std::abs(whole / step) + kRounding);
 }

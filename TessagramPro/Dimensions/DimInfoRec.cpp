@@ -42,8 +42,7 @@ aDimInfoRec::aDimInfoRec(TGPtr<TGDB> db, const TGObject& dimension, double scale
       mTolerance1(dimension.Tolerance1()), mTolerance2(dimension.Tolerance2()),
       mLiteralTolerances(dimension.DimFlag(Flag::literalTolerances)),
       mBaseLine(dimension.DimFlag(Flag::baseline)), mLeaderLeft(dimension.DimFlag(Flag::leaderOnLeft)),
-      mFont(dimension.TextFont()), mTextSize(dimension.TextSize()),
-      mOld(OldLine{dimension.Line(), dimension.TextRect().MidPt()})
+      mFont(dimension.TextFont()), mTextSize(dimension.TextSize()), mOld(dimension.Copy())
 {
     DUnitsToChoices(static_cast<signed char>(dimension.Units()), mIsEnglish, mShowUnit, mEngChoice,
                     mMetChoice);
@@ -111,7 +110,11 @@ void aDimInfoRec::LineToDimLine(const TGObject& line, TGObject& dimension) const
     const auto [p1, p2] = line.Line();
     dimension = NewObjectLike(line, TGObjectType::dimLine);
     dimension.SetLinePts(p1, p2);
+    if (mOld && !OldIsWordedByTools())
+        return Remeasure(dimension);
+
     dimension.SetTextFont(mFont);
+    dimension.SetTextStyle(mOld ? mOld->TextStyle() : 0);
     dimension.SetTextSize(mTextSize);
     signed char units = 0;
     GetDUnits(units);
@@ -135,6 +138,30 @@ void aDimInfoRec::LineToDimLine(const TGObject& line, TGObject& dimension) const
         CalcDimLineCtrPt(p1, p2, dimension);
 }
 
+/// SetDimLineText writes "7.5cm" where the drawing's own DimLine writes "7.5 cm", and tolerances differ too.
+/// A text that could be of either counts as the drawing's.
+bool aDimInfoRec::OldIsWordedByTools() const
+{
+    TGObject probe = mOld->Copy();
+    DimLine(mDB, probe, mScale);
+    if (probe.DimText() == mOld->DimText())
+        return false;
+    SetDimLineText(mDB, mScale, mUserText, probe);
+    return probe.DimText() == mOld->DimText();
+}
+
+/// The old dimension on the new one's line, worded and laid out by the drawing.
+void aDimInfoRec::Remeasure(TGObject& dimension) const
+{
+    const auto anchor = [this](const TGLine& line) { return mBaseLine ? line.p2 : line.MidPt(); };
+    const TGLine line = dimension.Line();
+    dimension.SetDimData(mOld->DimData().Copy());
+    dimension.SetLine(line);
+    dimension.SetDimFlag(Flag::arrowsInside, mArrowsInside);
+    dimension.SetTextCenterPt(mOld->TextRect().MidPt() + anchor(line) - anchor(mOld->Line()));
+    DimLine(mDB, dimension, mScale);
+}
+
 // Where the text stands
 
 void aDimInfoRec::CalcDimLineCtrPt(TGPoint p1, TGPoint p2, TGObject& dimension) const
@@ -142,7 +169,7 @@ void aDimInfoRec::CalcDimLineCtrPt(TGPoint p1, TGPoint p2, TGObject& dimension) 
     const int placement = dimension.TextJustification();
     TGPoint centre = TextCentreFor({p1, p2}, dimension);
     if (mOld && placement <= kTextBelow)
-        centre += mOld->textCentre - TextCentreFor(mOld->line, dimension);
+        centre += mOld->TextRect().MidPt() - TextCentreFor(mOld->Line(), dimension);
     dimension.SetTextCenterPt(centre);
     // Left to itself, a level text would go back onto the line.
     if ((placement == kTextAbove || placement == kTextBelow) && !dimension.DimFlag(Flag::rotatedText))

@@ -4,11 +4,11 @@
 #include "QuorCommon/TGLine.h"
 #include "QuorCommon/TGPtr.h"
 #include "TessagramPro/Dimensions/DimLineSettings.h"
+#include "Tessagramdb/Object/TGObject.h"
 
 #include <optional>
 
 class TGDB;
-class TGObject;
 
 /// The only line of a dimension, or one of the two of a dual dimension.
 enum aLineRequest : qint32 { kSingleLineRequest = 0, kUpperLineRequest = 1, kLowerLineRequest = 2 };
@@ -19,7 +19,7 @@ class aDimInfoRec
 {
 public:
     /// From a dimension line that is to be rebuilt: the new one keeps its settings, and its text keeps its
-    /// place relative to the line.
+    /// form and its place relative to the line.
     aDimInfoRec(TGPtr<TGDB> db, const TGObject& dimension, double scale);
     aDimInfoRec(TGPtr<TGDB> db, const aDimLineRec& settings, aLineRequest request, aLineFor purpose);
     /// For a base-line dimension.
@@ -41,12 +41,8 @@ public:
     TGPoint CalcRotatedTextBelowPt(TGPoint p1, TGPoint p2, double halfHeight) const;
 
 private:
-    struct OldLine
-    {
-        TGLine line;
-        TGPoint textCentre;
-    };
-
+    bool OldIsWordedByTools() const;
+    void Remeasure(TGObject& dimension) const;
     int Accuracy() const;
     TGPoint TextCentreFor(const TGLine& line, const TGObject& dimension) const;
 
@@ -72,7 +68,7 @@ private:
     bool mLeaderLeft = false;
     Platform::Font mFont;
     double mTextSize = 0;
-    std::optional<OldLine> mOld;
+    std::optional<TGObject> mOld;
 };
 
 // For the dialogs of the dimension tools.

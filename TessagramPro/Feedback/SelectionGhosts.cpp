@@ -2,6 +2,7 @@
 
 #include "Strokeworks/TGStrokeworks.h"
 #include "TessagramPro/Feedback/DrawFlavors.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/BitmapCapture.h"
 #include "Tessagramdb/Object/ObjectWeight.h"
@@ -14,6 +15,8 @@ namespace {
 
 // So much can be drawn before the pointer moves again.
 constexpr unsigned long kMostObjects = 5000;
+constexpr size_t kMostPicked = 2000;
+constexpr size_t kMostLookedAt = 5'000'000;
 constexpr size_t kMostPictures = 6;
 constexpr size_t kMostBoxes = 2000;
 
@@ -23,6 +26,14 @@ constexpr double kLargestPicture = 2048; // pixels
 double ScaleOf(const QTransform& t)
 {
     return std::max(std::abs(t.m11()) + std::abs(t.m21()), std::abs(t.m12()) + std::abs(t.m22()));
+}
+
+TGObject BoxOf(const TGObject& object)
+{
+    TGObject box(TGObjectType::rect);
+    box.SetFillPattern(kNonePat());
+    box.SetDataRect(object.Bounds());
+    return box;
 }
 
 } // namespace
@@ -63,7 +74,7 @@ void SelectionGhosts::Add(const TGObjectSpec& object, double zoom)
 }
 
 void SelectionGhosts::Draw(TGStrokeworks* env, long count, const CopyChange& change,
-                           const Placement& placement)
+                           const Placement& placement, Fits fits)
 {
     if (mSources.empty() || !mDB)
         return;
@@ -76,32 +87,64 @@ void SelectionGhosts::Draw(TGStrokeworks* env, long count, const CopyChange& cha
     }
     if (DrawObjects(env, seen, change))
         return;
-    seen.size() <= kMostPictures ? DrawPictures(env, seen) : DrawBoxes(env, seen);
+    if (seen.size() > kMostPictures)
+        DrawBoxes(env, seen);
+    else if (fits == Fits::shapes)
+        DrawPictures(env, seen);
+    else
+        DrawSome(env, seen, change);
+}
+
+bool SelectionGhosts::ForEachSeen(const std::vector<Copy>& copies,
+                                  const std::function<bool(Ghost)>& visit) const
+{
+    const TGRect view = mDB->ViewRect();
+    for (const auto& [number, placement] : copies) {
+        const double scale = ScaleOf(placement);
+        for (const Source& source : mSources) {
+            if (source.circle.IsSeen(placement, scale, view) && !visit({&source, number}))
+                return false;
+        }
+    }
+    return true;
+}
+
+void SelectionGhosts::DrawGhost(TGStrokeworks* env, TGObject object, long number,
+                                const CopyChange& change) const
+{
+    change(object, number);
+    DrawObj(mDB, env, object, kWeakFillFrameDraw);
 }
 
 /// False, and nothing is drawn, when they are too many.
 bool SelectionGhosts::DrawObjects(TGStrokeworks* env, const std::vector<Copy>& copies,
                                   const CopyChange& change) const
 {
-    const TGRect view = mDB->ViewRect();
-    std::vector<std::pair<const Source*, long>> ghosts;
+    std::vector<Ghost> ghosts;
     unsigned long weight = 0;
-    for (const auto& [number, placement] : copies) {
-        const double scale = ScaleOf(placement);
-        for (const Source& source : mSources) {
-            if (!source.circle.IsSeen(placement, scale, view))
-                continue;
-            if (weight += source.weight; weight > kMostObjects)
-                return false;
-            ghosts.emplace_back(&source, number);
-        }
-    }
-    for (const auto& [source, number] : ghosts) {
-        TGObject ghost = source->object->Copy();
-        change(ghost, number);
-        DrawObj(mDB, env, ghost, kWeakFillFrameDraw);
-    }
+    const auto collect = [&](Ghost ghost) {
+        ghosts.push_back(ghost);
+        return (weight += ghost.source->weight) <= kMostObjects;
+    };
+    if (copies.size() * mSources.size() > kMostLookedAt || !ForEachSeen(copies, collect))
+        return false;
+    for (const auto& [source, number] : ghosts)
+        DrawGhost(env, source->object->Copy(), number, change);
     return true;
+}
+
+/// Evenly picked; one that is more than its share of the work is shown as its box.
+void SelectionGhosts::DrawSome(TGStrokeworks* env, const std::vector<Copy>& copies,
+                               const CopyChange& change) const
+{
+    std::vector<Ghost> ghosts;
+    ForEachSeen(copies, [&](Ghost ghost) { return ghosts.push_back(ghost), true; });
+    const size_t step = 1 + ghosts.size() / kMostPicked;
+    for (size_t k = 0; k < ghosts.size(); k += step) {
+        const auto [source, number] = ghosts[k];
+        const bool isHeavy = source->weight > kMostObjects * step / ghosts.size();
+        DrawGhost(env, isHeavy ? BoxOf(source->object) : source->object->Copy(), number, change);
+    }
 }
 
 void SelectionGhosts::DrawPictures(TGStrokeworks* env, const std::vector<Copy>& copies)

@@ -20,8 +20,13 @@ public:
     SelectionGhosts(TGPtr<TGDB> db, TGObjectTestFunction which);
     SelectionGhosts(TGPtr<TGDB> db, const std::vector<TGObjectSpec>& objects);
 
+    /// What a placement is true for. When each object also turns by itself, one picture cannot stand for
+    /// many; some of them are drawn instead.
+    enum class Fits { shapes, centres };
+
     /// The change is the one that ChangeSelection or CopySelection will get.
-    void Draw(TGStrokeworks* env, long count, const CopyChange& change, const Placement& placement);
+    void Draw(TGStrokeworks* env, long count, const CopyChange& change, const Placement& placement,
+              Fits fits = Fits::shapes);
 
 private:
     /// A circle round an object holds it however it is turned.
@@ -45,8 +50,18 @@ private:
         QTransform placement;
     };
 
+    struct Ghost
+    {
+        const Source* source;
+        long number;
+    };
+
     void Add(const TGObjectSpec& object, double zoom);
+    /// Calls `visit` for each ghost in view until it says no; false then.
+    bool ForEachSeen(const std::vector<Copy>& copies, const std::function<bool(Ghost)>& visit) const;
+    void DrawGhost(TGStrokeworks* env, TGObject object, long number, const CopyChange& change) const;
     bool DrawObjects(TGStrokeworks* env, const std::vector<Copy>& copies, const CopyChange& change) const;
+    void DrawSome(TGStrokeworks* env, const std::vector<Copy>& copies, const CopyChange& change) const;
     void DrawPictures(TGStrokeworks* env, const std::vector<Copy>& copies);
     void DrawBoxes(TGStrokeworks* env, const std::vector<Copy>& copies) const;
     void TakePicture(TGStrokeworks* env, double scale);

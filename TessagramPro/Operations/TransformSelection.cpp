@@ -18,6 +18,24 @@ struct Chosen
     std::vector<unsigned long> places;
 };
 
+/// A dimension that is turned or scaled measures anew at the scale of the current layer, so for the time of a
+/// change that has to be its own.
+class StLayerOfList
+{
+public:
+    StLayerOfList(TGPtr<TGDB> db, const TGObjectList& list) : mDB(db), mBefore(db->CurrentLayerIndex())
+    {
+        if (unsigned long index = 0; db->FindMatchingLayer(list, index))
+            db->SetCurrentLayerIndex__(index);
+    }
+    ~StLayerOfList() { mDB->SetCurrentLayerIndex__(mBefore); }
+    Q_DISABLE_COPY(StLayerOfList)
+
+private:
+    TGPtr<TGDB> mDB;
+    unsigned long mBefore;
+};
+
 std::vector<Chosen> Choose(TGPtr<TGDB> db, TGObjectTestFunction which)
 {
     std::vector<Chosen> chosen;
@@ -63,6 +81,7 @@ bool Change(TGPtr<TGDB> db, std::vector<Chosen> chosen, const std::function<void
     db->InvalSelection();
     for (auto& [list, places] : chosen) {
         list.MakeUndoCopies(db, places);
+        const StLayerOfList layer(db, list);
         for (size_t k = 0; k < places.size(); ++k) {
             TGObject& object = list[places[k] + k];
             change(object);
@@ -124,6 +143,7 @@ bool CopySelection(TGPtr<TGDB> db, TGObjectTestFunction which, long count, const
             originals.insert(originals.end(), count, &list[place]);
         }
         list.InsertCopies(db, targets, originals);
+        const StLayerOfList layer(db, list);
         for (size_t k = 0; k < targets.size(); ++k) {
             TGObject& copy = list[targets[k] + k];
             change(copy, order == CopyOrder::behindLastFirst ? count - k % count : 1 + k % count);

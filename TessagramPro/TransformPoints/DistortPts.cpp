@@ -53,9 +53,9 @@ void DistortPts::TransformBitmap(TGObject& bitmap, bool final) const
 
 bool DistortPts::ResetDistortFrameBox()
 {
-    constexpr double kSmallest = 10;
+    constexpr double kSmallest = 10; // on paper, or on the screen for a detail that is enlarged
     mMapper = DistortMapper(PointsBox());
-    return PointsBox().Width() >= kSmallest && PointsBox().Height() >= kSmallest;
+    return std::min(PointsBox().Width(), PointsBox().Height()) * std::max(mDB->Zoom(), 1.0) >= kSmallest;
 }
 
 TGObject DistortPts::Frame() const

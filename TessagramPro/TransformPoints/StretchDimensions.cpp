@@ -5,6 +5,8 @@
 #include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/TransformPoints/StretchRec.h"
 #include "Tessagramdb/DB/TGProcedural.h"
+#include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Dimensions/EditDimensions.h"
 
 #include <functional>
 
@@ -110,7 +112,6 @@ TGObject aStretchRec::RebuiltDimLine(const TGObject& old, const TGLine& line, do
     info.CheckArrowsIn(model);
     TGObject rebuilt;
     info.LineToDimLine(model, rebuilt);
-    rebuilt.SetTextStyle(old.TextStyle());
     return rebuilt;
 }
 
@@ -140,16 +141,19 @@ void aStretchRec::StretchDimensionGroup(TGObject& group, double scale) const
         StretchOneExt(other, held, map);
 
     const bool dropsStub = !slides && !other.isHeld;
+    // With arrows outside the line has no pen: they are all that is seen of it.
+    const bool hasArrowParts = PartsShowArrowsOutside(group);
     const TGObject parts[] = {RebuiltDimLine(members[0], {first.end, second.end}, scale),
-                              first.Extension(members[1], dropsStub),
-                              second.Extension(members[2], dropsStub),
-                              {},
-                              {}};
-    if (parts[1].EmptyObject() && parts[2].EmptyObject())
+                              first.Extension(members[1], dropsStub), second.Extension(members[2], dropsStub),
+                              hasArrowParts ? members[kFirstOutsideArrowPart] : TGObject(),
+                              hasArrowParts ? members[kSecondOutsideArrowPart] : TGObject()};
+    if (!hasArrowParts && parts[1].EmptyObject() && parts[2].EmptyObject())
         return Become(group, parts[0]);
     TGObject rebuilt(T::grp);
     rebuilt.SetSpecialGroupKind(TGGroupType::linearDim);
     for (const TGObject& part : parts)
         SelectAppendObj(part, rebuilt.GroupList());
+    if (hasArrowParts)
+        InitDimLineArrowsOutside(rebuilt);
     Become(group, rebuilt);
 }

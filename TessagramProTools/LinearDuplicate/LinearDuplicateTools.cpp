@@ -3,12 +3,11 @@
 #include "Strokeworks/TGStrokeworks.h"
 #include "TessagramPro/Docks/ToolDock.h"
 #include "TessagramPro/Feedback/ShowTips.h"
-#include "TessagramPro/Feedback/TickleJob.h"
-#include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramProTools/Help/HelpWindow.h"
 #include "TessagramProTools/LinearDuplicate/LinearDupDraw.h"
 #include "TessagramProTools/Move/MoveTool.h"
 #include "TessagramProTools/PlugIn.h"
+#include "TessagramProTools/SelectionTools.h"
 #include "Tessagramdb/DB/TGDB.h"
 
 short gNumberDups = 1;
@@ -26,7 +25,7 @@ void RunCountDialog(TGPtr<TGDB> db, const QString& title, short& count, void (*h
 
 void ShowCount(TGPtr<TGDB> db, bool active, short count)
 {
-    ShowRowToolTip(db, active, [=](TGStrokeworks* env, TGPoint pointer) {
+    HoverWithSelectionTool(db, active, [=](TGStrokeworks* env, TGPoint pointer) {
         ShowTipsNumber(db, env->Context(), nullptr, count, pointer);
     });
 }
@@ -78,16 +77,6 @@ void UpdateLinearDistributeTool(TGPtr<TGDB> db, bool active)
 }
 
 } // namespace
-
-void ShowRowToolTip(TGPtr<TGDB> db, bool active, const std::function<void(TGStrokeworks*, TGPoint)>& draw)
-{
-    TickleJob job(db, active);
-    if (!active)
-        return job.ClearDrawing();
-    if (const ModKeys keys = GetModKeys(); keys != kNoModKeys && keys != kCommandOnly)
-        return job.CleanUpDrawing();
-    job.Show([&](TGStrokeworks* env) { draw(env, db->UnsnappedPt()); });
-}
 
 const ToolProcedures kLinearDuplicateTool{.draw = DoDupTool,
                                           .options = DuplicateToolDialog,

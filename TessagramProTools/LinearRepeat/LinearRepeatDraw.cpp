@@ -2,15 +2,14 @@
 
 #include "TessagramPro/Feedback/ShowTips.h"
 #include "TessagramPro/Geometry/PlaneLines.h"
+#include "TessagramProTools/SelectionTools.h"
 #include "Tessagramdb/DB/TGDB.h"
 
 #include <climits>
 
 short LinearRepeatDraw::GetRepeatDups(TGPoint from, TGPoint to) const
 {
-    // Three spacings give three copies, however their length was rounded.
-    constexpr double kSlack = 1e-6;
-    const double count = mSpacing > 0 ? std::trunc(LineLength(from, to) / mSpacing + kSlack) : 0;
+    const double count = mSpacing > 0 ? WholeSteps(LineLength(from, to), mSpacing) : 0;
     return count <= SHRT_MAX ? short(count) : 0;
 }
 

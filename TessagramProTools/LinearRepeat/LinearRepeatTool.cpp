@@ -6,7 +6,6 @@
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
-#include "TessagramProTools/LinearDuplicate/LinearDuplicateTools.h"
 #include "TessagramProTools/LinearRepeat/LinearRepeatDialog.h"
 #include "TessagramProTools/LinearRepeat/LinearRepeatDraw.h"
 #include "TessagramProTools/Move/MoveTool.h"
@@ -76,7 +75,7 @@ bool DoRepeatTool(TGPtr<TGDB> db, TGPoint click)
 
 void UpdateLinearRepeatTool(TGPtr<TGDB> db, bool active)
 {
-    ShowRowToolTip(db, active, [db](TGStrokeworks* env, TGPoint pointer) {
+    HoverWithSelectionTool(db, active, [db](TGStrokeworks* env, TGPoint pointer) {
         // A favourite is shown in the units that it was taken with.
         const BaseOffset current = gRepeat.GetBaseOffset(db);
         const long favorite = gFavorites.OurSetup(current);

@@ -1,7 +1,6 @@
 #include "TessagramProTools/Move/MoveDraw.h"
 
 #include "TessagramPro/Feedback/FeedbackMarks.h"
-#include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/LibraryResources.h"
@@ -32,8 +31,7 @@ bool MoveDraw::ToolDraw(TGPoint click)
         SetMove(mStartPt, mEndPt);
         return typing;
     });
-    if ((ending == Ending::typed && mEndPt != mStartPt) ||
-        (ending == Ending::pointed && !SimilarOnScreen(mDB, mStartPt, mEndPt)))
+    if (IsMeant(ending, mStartPt, mEndPt))
         PlaceOurObjects();
     return !mWorking;
 }
@@ -75,7 +73,7 @@ bool MoveDraw::Transform()
 
 void MoveDraw::PlaceOurObjects()
 {
-    if (HasGoodMove() && Transform())
+    if (mEndPt != mStartPt && HasGoodMove() && Transform())
         mWorking = false;
 }
 

@@ -2,6 +2,7 @@
 
 #include "BMUtilities/SystemExtensions.h"
 #include "TessagramPro/Typing/CoupledEdits.h"
+#include "TessagramProTools/SelectionTools.h"
 
 #include <climits>
 

@@ -3,8 +3,6 @@
 #include "TessagramPro/Dialogs/FWDialog.h"
 #include "TessagramPro/Feedback/FeedbackMarks.h"
 #include "TessagramPro/Feedback/ShowTips.h"
-#include "TessagramPro/Feedback/TickleJob.h"
-#include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramProTools/Rotate/RotateSettings.h"
 #include "TessagramProTools/SelectionTools.h"
@@ -29,18 +27,14 @@ void AddRotationRows(FWDialog& dialog, bool& rotateItems)
 
 void HoverAboutApex(TGPtr<TGDB> db, bool active, const QString& tip)
 {
-    TickleJob job(db, active);
-    if (!active)
-        return job.ClearDrawing();
     const bool showsRay = gRotMode.LockApexPt && HasSelection(db);
-    const bool wouldTurn = GetModKeys() == kNoModKeys || GetModKeys() == kCommandOnly;
-    if (!wouldTurn || (!showsRay && tip.isEmpty()))
-        return job.CleanUpDrawing();
-    job.Show([&](TGStrokeworks* env) {
+    if (!showsRay && tip.isEmpty())
+        return HoverWithSelectionTool(db, active, nullptr);
+    HoverWithSelectionTool(db, active, [&](TGStrokeworks* env, TGPoint pointer) {
         if (showsRay)
-            DrawScreenGuideLine(db, env, gRotMode.ApexPt, db->UnsnappedPt());
+            DrawScreenGuideLine(db, env, gRotMode.ApexPt, pointer);
         if (!tip.isEmpty())
-            ShowTipsStr(db, env, tip, db->UnsnappedPt());
+            ShowTipsStr(db, env, tip, pointer);
     });
 }
 

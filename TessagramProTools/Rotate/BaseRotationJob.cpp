@@ -2,7 +2,9 @@
 
 void BaseRotationJob::DrawGhosts(TGStrokeworks* env, SelectionGhosts& ghosts) const
 {
-    ghosts.Draw(env, NumberOfGhosts(), Changing(), [this](long number) { return Placement(number); });
+    ghosts.Draw(
+        env, NumberOfGhosts(), Changing(), [this](long number) { return Placement(number); },
+        PlacementFits());
 }
 
 bool BaseRotationJob::Transform(TGObjectTestFunction which) const

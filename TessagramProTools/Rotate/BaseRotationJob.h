@@ -20,6 +20,7 @@ protected:
     virtual void Change(TGObject& object, long number) const = 0;
     /// Where that takes it, at least roughly.
     virtual QTransform Placement(long number) const = 0;
+    virtual SelectionGhosts::Fits PlacementFits() const { return SelectionGhosts::Fits::shapes; }
     /// Of each object.
     virtual long NumberOfGhosts() const { return 1; }
 

@@ -17,8 +17,7 @@ QTransform RotateJob::Placement(long number) const
         .translate(-mCentre.h, -mCentre.v);
 }
 
-double WholeSteps(double angle, double step)
+SelectionGhosts::Fits RotateJob::PlacementFits() const
 {
-    constexpr double kRounding = 1e-6;
-    return std::trunc(std::abs(angle / step) + kRounding);
+    return mRotateItems ? SelectionGhosts::Fits::shapes : SelectionGhosts::Fits::centres;
 }

@@ -14,11 +14,9 @@ public:
 protected:
     void Change(TGObject& object, long number) const override;
     QTransform Placement(long number) const override;
+    SelectionGhosts::Fits PlacementFits() const override;
 
 private:
     bool mRotateItems;
     TGPoint mCentre;
 };
-
-/// How many steps of that size fit into the angle; one that falls short by rounding alone counts.
-double WholeSteps(double angle, double step);

@@ -20,6 +20,7 @@ private:
         RotateTheObj(mDB, &object, mAngle, object.Bounds().MidPt());
     }
     QTransform Placement(long) const override { return {}; }
+    SelectionGhosts::Fits PlacementFits() const override { return SelectionGhosts::Fits::centres; }
 };
 
 class SpinDraw : public BaseRotateDraw

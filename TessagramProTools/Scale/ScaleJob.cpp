@@ -4,6 +4,8 @@
 #include "TessagramPro/Operations/ObjectFilters.h"
 #include "TessagramPro/Operations/ObjectTransforms.h"
 #include "TessagramPro/Operations/Picking.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 namespace {
@@ -47,8 +49,10 @@ void Scale1ObjectSpecial(TGObject& object, bool aboutOwnCentre, double h, double
         return object.SetChanged();
     }
     ScaleTheObj(object, aboutOwnCentre, h, v, centre);
-    if (object.WhatObjInSet(TGObjectType::dimLine, TGObjectType::dimArc))
+    if (object.WhatObjInSet(TGObjectType::dimLine, TGObjectType::dimArc)) {
         object.SetTextSize(ScaledTextSize(object.TextSize(), h));
+        RecalDimTextRect(ActiveDrawingWindow(), object);
+    }
 }
 
 void ScaleShapeOrPens(TGObject& object, aScaleWhat what, double factor, TGPoint centre)

@@ -30,7 +30,7 @@ bool ScaleRotateJob::Transform(TGObjectTestFunction which) const
         return false;
     }
     if (mKeepSources)
-        return CopySelection(mDB, which, 1, Changing());
+        return CopySelection(mDB, which, 1, Changing(), CopyOrder::before);
     return (mRatio != 1 || mAngle != 0) &&
            ChangeSelection(mDB, which, [this](TGObject& object) { Change(object, 1); });
 }

@@ -1,4 +1,5 @@
 #include "TessagramPro/ProceduralScenario.h"
+#include "Tessagramdb/Attributes/MiscPalSettings.h"
 
 using T = TGObjectType;
 
@@ -33,6 +34,10 @@ TEST_F(ChangingAPlan, HalfOfItIsFlippedWithItsSymbols)
 
 TEST_F(ChangingAPlan, ARoomIsLengthenedAndItsDimensionsFollow)
 {
+    for (DimDefaults& defaults : db->ToolSettings().dimDefaults) {
+        defaults.SetUnits(kCentimetres);
+        defaults.SetShowUnits(true);
+    }
     const auto room = [this](double right) {
         db->Clear();
         Given({BoxShape(T::rect, {100, 100, right, 244})});
@@ -51,6 +56,7 @@ TEST_F(ChangingAPlan, ARoomIsLengthenedAndItsDimensionsFollow)
     const Shapes after = Objects();
     EXPECT_TRUE(SameShapes(after, longer));
     EXPECT_EQ(after[0].ObjectType(), T::rect);
+    EXPECT_TRUE(TextOf(after[1]).contains(" cm"));
     EXPECT_NE(TextOf(after[1]), TextOf(before[1]));
     for (const int dimension : {1, 2})
         EXPECT_EQ(TextOf(after[dimension]), TextOf(longer[dimension]));

@@ -83,6 +83,25 @@ TEST_F(DimInfo, ARebuiltDimensionMeasuresAnewAndKeepsItsTextWhereItWasPut)
     EXPECT_FALSE(rebuilt.DimFlag(TGDimensionDataRef::arrowsInside));
 }
 
+TEST_F(DimInfo, OneThatTheDrawingWordedKeepsThatFormAndItsLiteralTolerance)
+{
+    const auto dimension = [this](double length) {
+        TGObject made = LineShape({0, 0}, {length, 0}, TGObjectType::dimLine);
+        made.SetUnits(kCentimetres);
+        made.SetAccuracy(2);
+        made.SetNumTolerances(1);
+        made.SetDimFlag(TGDimensionDataRef::literalTolerances, true);
+        made.SetDimFlag(TGDimensionDataRef::rotatedText, true);
+        made.SetTextJustification(kTextBeyondRight);
+        made.SetDimText("^^\x02H7\x02");
+        DimLine(&db, made, 2.0);
+        return made;
+    };
+    const TGObject rebuilt = Make({&db, dimension(72), 2}, {0, 0}, {144, 0});
+    EXPECT_EQ(Text(rebuilt), "^10.16 cm^|H7|");
+    EXPECT_NEAR(rebuilt.TextRect().left, dimension(144).TextRect().left, 1e-9);
+}
+
 TEST_F(DimInfo, ABaseLineDimensionStatesItsCoordinateBeyondItsEnd)
 {
     const TGObject dimension = Make({&db, settings, kSingleLineRequest}, {72, 10}, {72, 90});

@@ -358,6 +358,16 @@ TEST_F(PointsTools, ACrowdHasGhostsToo)
     Tapping(Qt::Key_Escape), Releasing({600, 300}).Run();
 }
 
+TEST_F(PointsTools, TheHandlesOfTheFrameAreInTheFirstFrame)
+{
+    Given({LineShape({200, 100}, {240, 200})});
+    Choose(fwDistortPointsToolID);
+    const QRect inHandle(At({238, 100}).toPoint(), QSize(3, 3));
+    const QImage before = Seen().copy(inHandle);
+    Dragging({180, 50}, {260, 250}).After(0.01).Do([&] { EXPECT_NE(Seen().copy(inHandle), before); });
+    Tapping(Qt::Key_Escape).Run();
+}
+
 TEST_F(PointsTools, TheAxisIsInTheFirstFrame)
 {
     Given({LineShape({220, 100}, {220, 200})});

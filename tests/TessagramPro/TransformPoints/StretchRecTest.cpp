@@ -1,6 +1,8 @@
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/TransformPoints/ListSnapper.h"
 #include "TessagramPro/TransformPoints/Move2DPts.h"
+#include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Dimensions/MakeDimensions.h"
 
 using T = TGObjectType;
 
@@ -120,6 +122,17 @@ TEST_F(Stretch, DimensionsFollow)
     };
     for (const auto& [before, area, after] : cases)
         EXPECT_TRUE(SameShapes({Moved(before, area, {20, -10})}, {after})) << area.left << " " << area.top;
+}
+
+TEST_F(Stretch, ArrowsThatStandOutsideFollowToo)
+{
+    const auto narrow = [this](double width) {
+        return MakeDimensionAlong(db, {{0, 0}, {width, 0}}, {{0, 40}, {width, 40}});
+    };
+    ASSERT_TRUE(narrow(20).GroupList()[kSecondOutsideArrowPart].NotEmptyObject());
+    const TGObject moved = Moved(narrow(20), TGRect({20, 40}, 10, 15), {10, 0});
+    EXPECT_TRUE(SameShapes({moved}, {narrow(30)}));
+    EXPECT_TRUE(moved.GroupList()[kSecondOutsideArrowPart].PenPattern());
 }
 
 TEST_F(Stretch, GathersEachPointOnceAndKeepsTheStackingOrder)

@@ -117,6 +117,21 @@ TEST_F(RowTools, RepeatPlacesAsManyAsFitAndNoneThatItCannotCount)
     }
 }
 
+TEST_F(RowTools, CopiesThatWouldExhaustTheMemoryAreRefused)
+{
+    gNumberDups = SHRT_MAX;
+    TGObject path(TGObjectType::bez), group(TGObjectType::grp);
+    path.SetPolygonRef(TGPolygonRef(std::vector(3000, TGPoint(100, 100))));
+    group.GroupList().Append(db, path);
+    Given({group});
+    const quint64 before = UndoPlace();
+    db->SelectAll();
+    Choose(linearDuplicateToolID);
+    Dragging({300, 300}, {340, 300}).Run();
+    EXPECT_EQ(Objects().size(), 1);
+    EXPECT_EQ(UndoPlace(), before);
+}
+
 TEST_F(RowTools, SoManySpacingsGiveSoManyCopiesInEveryDirection)
 {
     gRepeat.Length = 10 * 72 / 25.4;

@@ -1,6 +1,7 @@
 #include "TessagramPro/TurningScenario.h"
 #include "TessagramProTools/FernworksDRec.h"
 #include "TessagramProTools/Rotate/RotateSettings.h"
+#include "Tessagramdb/Dimensions/MakeDimensions.h"
 
 #include <QAbstractButton>
 #include <QDialog>
@@ -132,6 +133,40 @@ TEST_F(RotateTool, SpinTurnsEachAboutItsOwnCentreAndKnowsNoLock)
                 [&] { Beginning(), Typing({"90"}); },
                 {Hook(90, {430, 220}), LineShape({120, 120}, {120, 80})});
     EXPECT_EQ(gRotMode.ApexPt, aRotModeRec().ApexPt);
+}
+
+TEST_F(RotateTool, TheGhostsOfACrowdSpinToo)
+{
+    Shapes crowd;
+    for (int number = 0; number < 6000; ++number)
+        crowd.push_back(LineShape({100 + number / 300.0, 150}, {200 + number / 300.0, 150}));
+    Given(crowd);
+    db->SelectAll();
+    Choose(fwSpinToolID);
+    const auto grayAbove = [&] { return qGray(Seen().pixel(At({160, 115}).toPoint())); };
+    const int paper = grayAbove();
+    Beginning().Move(At(OnRay(90))).Do([&] { EXPECT_LT(grayAbove(), paper - 50); });
+    Tapping(Qt::Key_Escape).Run();
+}
+
+TEST_F(RotateTool, ADimensionKeepsTheScaleOfItsOwnLayer)
+{
+    Given({MakeDimensionAlong(db, {{100, 100}, {200, 100}}, {{100, 140}, {200, 140}})});
+    const TGObjectList list = db->CurrentList();
+    const QString text = TextOf(LiveObjects(list).at(0));
+    db->AddLayer()->SetEffectiveScale(50);
+    db->SetCurrentLayerIndex(db->LayerCount() - 1);
+    ASSERT_EQ(db->EffectiveScale(), 50);
+    for (const TGToolID& tool : {kRotateToolID, radialDistributeToolID}) {
+        const quint64 before = UndoPlace();
+        db->SelectAll();
+        Choose(tool);
+        Beginning(), Typing({"90"}).Run();
+        EXPECT_NE(UndoPlace(), before);
+        for (const TGObject& dimension : LiveObjects(list))
+            EXPECT_EQ(TextOf(dimension), text);
+    }
+    EXPECT_EQ(db->EffectiveScale(), 50);
 }
 
 TEST_F(RotateTool, OptionsAreKeptByOKAloneAndSurviveARestart)

@@ -110,6 +110,7 @@ TEST_F(ScaleTool, TheTextOfDimensionsFollowsInWholePoints)
         dimension.SetTextSize(12);
         Scale1ObjectSpecial(dimension, false, factor, factor, {});
         EXPECT_EQ(dimension.TextSize(), size);
+        EXPECT_NEAR(dimension.TextRect().Height(), 4 + 1.2 * size, 0.25 * size + 1);
     }
 }
 
