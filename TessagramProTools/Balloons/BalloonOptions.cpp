@@ -236,26 +236,41 @@ FormRow& BalloonTxtDialog::PaperLength(const FormName& name, FWNumber points, do
         .Live();
 }
 
+QWidget* BalloonTxtDialog::ClearanceStepper()
+{
+    auto* const stepper = new QWidget;
+    auto* const row = new QHBoxLayout(stepper);
+    row->setContentsMargins({});
+    row->setSpacing(0);
+    for (const int step : {-1, 1}) {
+        auto* const arrow = new QToolButton;
+        arrow->setArrowType(step < 0 ? Qt::DownArrow : Qt::UpArrow);
+        arrow->setToolTip(Text(step < 0 ? u"One point less"_qs : u"One point more"_qs));
+        arrow->setAccessibleName(arrow->toolTip());
+        arrow->setAutoRepeat(true);
+        arrow->setFocusPolicy(Qt::TabFocus);
+        connect(arrow, &QToolButton::clicked, this, [this, step] { StepClearance(step); });
+        row->addWidget(arrow);
+    }
+    row->addStretch(1);
+    return stepper;
+}
+
+void BalloonTxtDialog::StepClearance(int points)
+{
+    Act([points] { SetTextClearPts(gBalloon.TextClearPts + points); });
+}
+
 void BalloonTxtDialog::ClearanceRow(const QString& prefix)
 {
     const auto preset = [&](const char* outlet, const char* title, double points) {
         button({QString(prefix + outlet), title}, [points] { SetTextClearPts(points); });
     };
-    const auto stepper = [&](const char* outlet, Qt::ArrowType arrow, int step, const QString& tip) {
-        auto* const control = new QToolButton;
-        control->setArrowType(arrow);
-        control->setAutoRepeat(true);
-        control->setFocusPolicy(Qt::TabFocus);
-        connect(control, &QToolButton::clicked, this,
-                [this, step] { Act([step] { SetTextClearPts(gBalloon.TextClearPts + step); }); });
-        custom(QString(prefix + outlet), control).Tip(tip);
-    };
     line({QString(prefix + u"Clearance"_qs), "Clearance:"}, [&] {
         preset("NoClearBtn", "None", 0);
         preset("StdClearBtn", "Standard", 18);
         preset("LargeClearBtn", "Large", 36);
-        stepper("ClearanceStepperDown", Qt::DownArrow, -1, u"One point less"_qs);
-        stepper("ClearanceStepperUp", Qt::UpArrow, 1, u"One point more"_qs);
+        custom(QString(prefix + u"ClearanceStepper"_qs), ClearanceStepper());
         PaperLength(QString(prefix + u"ClearanceText"_qs),
                     {[] { return double(gBalloon.TextClearPts); }, SetTextClearPts},
                     BaseBalloon::kMostClearance)
@@ -267,14 +282,11 @@ void BalloonTxtDialog::ClearanceRow(const QString& prefix)
 void BalloonTxtDialog::SizeRows()
 {
     Segments({"mSizeUnitBtn", "Unit:"}, SizeUnitBtn(), gBalloon.SizeUnit);
-    line({"characters", "Characters:"}, [&] {
-        integer("mNbrXStepper", gBalloon.BalloonSize)
-            .Range(1, BaseBalloon::kMostCharacters)
-            .Step(1)
-            .Width(2)
-            .Tip(u"As many as the smallest balloon holds"_qs);
-        label("mNbrXText", [] { return gBalloon.XXXStr(); });
-    });
+    integer({"mNbrXText", "Characters:"}, gBalloon.BalloonSize)
+        .Range(1, BaseBalloon::kMostCharacters)
+        .Step(1)
+        .Width(2)
+        .Tip(u"As many X as the smallest balloon holds"_qs);
     PaperLength({"mMinDiameterText", Text(u"Minimum"_qs) + u" Ø:"_qs}, gBalloon.MinDia,
                 BaseBalloon::kLargestSize);
     PaperLength({"mIncrementText", Text(u"Increment"_qs) + u':'}, gBalloon.DiaIncrement,
@@ -312,7 +324,7 @@ void BalloonTxtDialog::SampleRows()
         PlayClosePolySnd();
     };
     const auto pickText = [this](long index) { Act([&] { gBalloon.Txt() = TheTextSetup.GetSetup(index); }); };
-    const auto step = [this](int by) { Act([by] { SetTextClearPts(gBalloon.TextClearPts + by); }); };
+    const auto step = [this](int by) { StepClearance(by); };
     Sample("mSampleBox", new BalloonTextView(TheSetup, TheTextSetup, {pickSetup, pickText, step}));
     FavoriteButtons(u"TextSetup"_qs, u"Favorite texts:"_qs, TheTextSetup, gBalloon.Txt(),
                     &BalloonTextSetups::MatchingBalloonText, [] { return true; });

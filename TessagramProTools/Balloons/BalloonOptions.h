@@ -29,6 +29,8 @@ private:
     void ColorRow();
     /// It stands on both pages, so its outlets begin with the page's prefix.
     void ClearanceRow(const QString& prefix);
+    QWidget* ClearanceStepper();
+    void StepClearance(int points);
     void SizeRows();
     void SampleRows();
     template <typename List, typename Setup>

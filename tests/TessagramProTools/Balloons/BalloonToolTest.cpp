@@ -23,6 +23,16 @@ using Points = std::vector<TGPoint>;
 class BalloonTool : public BalloonScenario
 {
 protected:
+    void SaveAndOpenAgain()
+    {
+    const QTemporaryDir folder;
+    document->setFile(folder.filePath("rooms.tx10"), TessagramTranslator());
+    Keys({Qt::Key_Control, Qt::Key_S});
+    player.reset();
+    CloseAll();
+    Show(OpenDocument(folder.filePath("rooms.tx10")));
+    }
+
     /// Plays what is in `player` into a tool that is made of these procedures.
     void RunAs(const ToolProcedures& procedures)
     {
@@ -85,13 +95,7 @@ TEST_F(BalloonTool, NumbersRoomsAndTheBalloonsSurviveSaving)
     EXPECT_EQ(Objects().size(), 2u);
     Redo();
 
-    const QTemporaryDir folder;
-    document->setFile(folder.filePath("rooms.tx10"), TessagramTranslator());
-    Keys({Qt::Key_Control, Qt::Key_S});
-    player.reset();
-    CloseAll();
-    Show(OpenDocument(folder.filePath("rooms.tx10")));
-
+    SaveAndOpenAgain();
     const std::vector<TGObject> balloons = Objects();
     ASSERT_EQ(balloons.size(), 3u);
     EXPECT_EQ(Texts(balloons[0]) + Texts(balloons[1]) + Texts(balloons[2]), QStringList({"R7", "R8", "R9"}));
@@ -106,6 +110,31 @@ TEST_F(BalloonTool, NumbersRoomsAndTheBalloonsSurviveSaving)
     EXPECT_EQ(info.leaderType, kHorizontalShoulder);
     EXPECT_FALSE(info.right) << "the shoulder does not double back, however steep the leader";
     EXPECT_NEAR(Member(balloons[1], 1).Bounds().right, Leader(balloons[1]).back().h, 1e-3);
+}
+
+TEST_F(BalloonTool, ABalloonOfAKindThatNobodyKnowsIsStillDrawnAndKept)
+{
+    const auto picture = [](const TGObject& object) {
+        Sheet sheet({200, 120});
+        const StCurrentContext current(&sheet.context);
+        NSDrawItem(object);
+        return sheet.image;
+    };
+    gBalloon.LeaderType = kVerticalShoulder;
+    const TGObject known = Built({10, 110}, {120, 80});
+    const TGUUID unknownKind;
+    TGObject orphan = known.Copy();
+    orphan.SetXTNLObjectUUID(unknownKind);
+    Given({orphan});
+    SaveAndOpenAgain();
+
+    const TGObject read = Objects().at(0);
+    BallInfoRec info;
+    info.GetInfo(&read);
+    EXPECT_EQ(read.MethodTableForXTNLObject(), nullptr);
+    EXPECT_EQ(read.XTNLObjectUUID(), unknownKind);
+    EXPECT_EQ(info.leaderType, kVerticalShoulder);
+    EXPECT_TRUE(SamePicture(picture(read), picture(known), "Orphan"));
 }
 
 TEST_F(BalloonTool, AnyWayToOnePointGivesOneBalloon)
