@@ -25,12 +25,12 @@ class BalloonTool : public BalloonScenario
 protected:
     void SaveAndOpenAgain()
     {
-    const QTemporaryDir folder;
-    document->setFile(folder.filePath("rooms.tx10"), TessagramTranslator());
-    Keys({Qt::Key_Control, Qt::Key_S});
-    player.reset();
-    CloseAll();
-    Show(OpenDocument(folder.filePath("rooms.tx10")));
+        const QTemporaryDir folder;
+        document->setFile(folder.filePath("rooms.tx10"), TessagramTranslator());
+        Keys({Qt::Key_Control, Qt::Key_S});
+        player.reset();
+        CloseAll();
+        Show(OpenDocument(folder.filePath("rooms.tx10")));
     }
 
     /// Plays what is in `player` into a tool that is made of these procedures.
