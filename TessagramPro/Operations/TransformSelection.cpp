@@ -2,6 +2,7 @@
 
 #include "BMUtilities/SystemExtensions.h"
 #include "TessagramPro/Operations/CommitObjects.h"
+#include "Tessagramdb/DB/StLayerOfList.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/ObjectFunctions.h"
 #include "Tessagramdb/Object/ObjectWeight.h"
@@ -16,24 +17,6 @@ struct Chosen
 {
     TGObjectList list;
     std::vector<unsigned long> places;
-};
-
-/// A dimension that is turned or scaled measures anew at the scale of the current layer, so for the time of a
-/// change that has to be its own.
-class StLayerOfList
-{
-public:
-    StLayerOfList(TGPtr<TGDB> db, const TGObjectList& list) : mDB(db), mBefore(db->CurrentLayerIndex())
-    {
-        if (unsigned long index = 0; db->FindMatchingLayer(list, index))
-            db->SetCurrentLayerIndex__(index);
-    }
-    ~StLayerOfList() { mDB->SetCurrentLayerIndex__(mBefore); }
-    Q_DISABLE_COPY(StLayerOfList)
-
-private:
-    TGPtr<TGDB> mDB;
-    unsigned long mBefore;
 };
 
 std::vector<Chosen> Choose(TGPtr<TGDB> db, TGObjectTestFunction which)

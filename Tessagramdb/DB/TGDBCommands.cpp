@@ -1,6 +1,7 @@
 #include "BMUtilities/SystemExtensions.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/DB/DuplicateOffsets.h"
+#include "Tessagramdb/DB/StLayerOfList.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
@@ -87,10 +88,12 @@ void TGDB::MapSelection(const TGRect& from, const TGRect& to)
     if (!ValidScribble())
         return;
     InvalSelection();
-    ForEachSelected(*this, [&](TGObject& object) {
-        object.Map(this, from, to);
-        object.SetChanged();
-    });
+    for (TGObjectIterator selected(this, false, &TGObject::SelectedObjectTest, RequestedLayers);
+         selected.Next();) {
+        const StLayerOfList layer(this, selected.Spec().List());
+        selected.Object()->Map(this, from, to);
+        selected.Object()->SetChanged();
+    }
     InvalSelection();
 }
 

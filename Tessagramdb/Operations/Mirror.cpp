@@ -2,6 +2,7 @@
 
 #include "BMUtilities/SystemExtensions.h"
 #include "QuorCommon/TGMatrix3x3.h"
+#include "Tessagramdb/DB/StLayerOfList.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
@@ -167,6 +168,7 @@ void MirrorObject(TGPtr<TGDB> db, long index, TGObjectList list, TGPoint p1, TGP
         return;
     if (copy)
         list.Insert(db, (unsigned long)index, object->Copy());
+    const StLayerOfList layer(db, list);
     Mirror(db, p1, p2).Reflect(object);
 }
 
@@ -180,6 +182,7 @@ void MirrorSelection(TGPtr<TGDB> db, TGPoint p1, TGPoint p2, bool keepSources)
     TGObjectList list(nullptr);
     for (TGLayerIterator layers(db, false, RequestedLayers); layers.Next(list);) {
         CopySelected(db, list, keepSources);
+        const StLayerOfList layer(db, list);
         for (TGListIterator copies(list, false, &TGObject::SelectedObjectTest); copies.Next();)
             mirror.Reflect(copies.Spec());
     }

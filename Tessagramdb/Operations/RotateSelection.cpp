@@ -3,6 +3,7 @@
 #include "BMUtilities/SystemExtensions.h"
 #include "QuorCommon/TGAngles.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
+#include "Tessagramdb/DB/StLayerOfList.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/RotateObject.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -15,8 +16,10 @@ template <typename Action>
 void ForEachSelected(const TGPtr<TGDB>& db, Action action)
 {
     TGObjectIterator selected(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
-    for (TGObjectSpec object; selected.Next(object);)
+    for (TGObjectSpec object; selected.Next(object);) {
+        const StLayerOfList layer(db, object.List());
         action(object);
+    }
 }
 
 /// Beeps without a drawing.

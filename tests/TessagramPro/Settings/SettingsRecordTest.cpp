@@ -14,6 +14,7 @@
 
 #include <gtest/gtest.h>
 
+#include <QDir>
 #include <QFile>
 
 namespace {
@@ -131,6 +132,15 @@ TEST(SettingsRecord, ADamagedFileIsKeptBesideTheNewOne)
     EXPECT_TRUE(WriteSettingsFile("Damaged.plist", store));
     EXPECT_EQ(ReadSettingsFile("Damaged.plist")["Count"], 2);
     EXPECT_EQ(QFile(file.fileName() + ".damaged").size(), 21);
+    EXPECT_EQ(alerts.Texts().size(), 1);
+}
+
+TEST(SettingsRecord, AFailedWriteIsReportedOnce)
+{
+    ASSERT_TRUE(QDir().mkpath(UserLibraryPreferencesPath("Blocked.plist")));
+    const AlertAnswers alerts({"OK"});
+    for (int time = 0; time < 2; ++time)
+        EXPECT_FALSE(WriteSettingsFile("Blocked.plist", QVariantMap{{"Count", 2}}));
     EXPECT_EQ(alerts.Texts().size(), 1);
 }
 

@@ -2,6 +2,8 @@
 #include "TessagramProTools/FernworksDRec.h"
 #include "TessagramProTools/Rotate/RotateSettings.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
+#include "Tessagramdb/Operations/Mirror.h"
+#include "Tessagramdb/Operations/RotateSelection.h"
 
 #include <QAbstractButton>
 #include <QDialog>
@@ -163,6 +165,17 @@ TEST_F(RotateTool, ADimensionKeepsTheScaleOfItsOwnLayer)
         Choose(tool);
         Beginning(), Typing({"90"}).Run();
         EXPECT_NE(UndoPlace(), before);
+        for (const TGObject& dimension : LiveObjects(list))
+            EXPECT_EQ(TextOf(dimension), text);
+    }
+    db->SelectAll();
+    const std::function<void()> commands[] = {[&] { RotateLeft(db); },
+                                              [&] { db->ScaleSelection(true, -1, 1, {}); },
+                                              [&] {
+                                                  MirrorSelection(db, {0, 0}, {30, 70}, false);
+                                              }};
+    for (const auto& command : commands) {
+        command();
         for (const TGObject& dimension : LiveObjects(list))
             EXPECT_EQ(TextOf(dimension), text);
     }

@@ -4,6 +4,7 @@
 
 #include <QAbstractButton>
 #include <QDialog>
+#include <QLineEdit>
 
 using T = TGObjectType;
 
@@ -111,6 +112,23 @@ TEST_F(ScaleTool, TheTextOfDimensionsFollowsInWholePoints)
         Scale1ObjectSpecial(dimension, false, factor, factor, {});
         EXPECT_EQ(dimension.TextSize(), size);
         EXPECT_NEAR(dimension.TextRect().Height(), 4 + 1.2 * size, 0.25 * size + 1);
+    }
+}
+
+TEST_F(ScaleTool, TheDialogTakesOnlyFactorsAboveZero)
+{
+    Choose(kScaleToolID);
+    for (const auto& [typed, factor] : {std::pair("150", 1.5), {"0", 1.5}, {"-50", 1.5}}) {
+        Clicking(OnDock(0)).Do([typed] {
+            auto* const dialog = qobject_cast<QDialog*>(QApplication::activeModalWidget());
+            auto* const field = dialog->findChild<QLineEdit*>("mScaleText");
+            field->selectAll();
+            field->insert(typed);
+            emit field->editingFinished();
+            dialog->accept();
+        });
+        player->Run();
+        EXPECT_EQ(gScaleToolSet.ScaleAmt, factor) << typed;
     }
 }
 
