@@ -2,7 +2,6 @@
 
 #include "QuorCommon/TGLog.h"
 #include "TessagramDoorsWindows/StartUp.h"
-#include "Tessagramdb/External/PlugIns.h"
 #include "Tessagramdb/External/TGExternal.h"
 
 namespace {
@@ -58,25 +57,7 @@ QString GetLocalizedCStr255(const QString& key)
 
 // What the program looks for in a plug-in
 
-int XTNLVersion()
-{
-    return 1;
-}
-
-std::string XTNLIdentifier()
-{
-    return "4665726E-9BCB-11EC-B4E7-787B8ABF1D03";
-}
-
-std::string XTNLVendorID()
-{
-    return kTessagramVendorID.UUIDString().toStdString();
-}
-
-std::string XTNLVendorName()
-{
-    return "BM";
-}
+#include "TessagramPro/Runtime/PlugInIdentity.inc"
 
 long XTNLInitializeParam(TGExternal* external)
 {
