@@ -5,7 +5,6 @@
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Operations/BuildObjects.h"
 #include "TessagramPro/Operations/FernMirror.h"
-#include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Operations/ObjectTransforms.h"
 #include "TessagramPro/Text/UnitConversions.h"
 
@@ -22,28 +21,13 @@ void DoorJob::Set(TGPtr<TGDB> db, const aDoorSet& settings)
 void DoorJob::SetScaled(const aDoorSet& settings, double scale)
 {
     mSet = settings;
-    for (double* length :
-         {&mSet.DoorWide, &mSet.DoorThick, &mSet.FromWall, &mSet.FrameWide, &mSet.Depth, &mSet.Setback})
-        *length *= scale;
-    mInch = Inches2Points(scale);
-}
-
-void DoorJob::SetWall(double thickness, const TGObject& wall)
-{
-    mWallThickness = thickness;
-    mWall = NewObjectLike(wall, line);
+    Scale(scale, {&mSet.DoorWide, &mSet.DoorThick, &mSet.FromWall, &mSet.FrameWide, &mSet.Depth, &mSet.Setback});
 }
 
 void DoorJob::GetSampleDoorInfo(const aDoorSet& settings, double size)
 {
     SetScaled(settings, size / (Inches2Points(12) + settings.DoorWide));
-    SetWall(mSet.DoDepth ? mSet.Depth + 2 * mSet.Setback : 4 * mInch, Styled(line, GetNormalStyle));
-}
-
-void DoorJob::GetC1C2(TGPoint& first, TGPoint& second) const
-{
-    first = {0, 0};
-    second = {0, mWallThickness};
+    SetSampleWall(mSet.DoDepth ? mSet.Depth + 2 * mSet.Setback : 4 * mInch);
 }
 
 void DoorJob::GetDoorC1C2(TGPoint& first, TGPoint& second) const
@@ -90,7 +74,7 @@ void DoorJob::GetOurDoors(TGPoint origin, TGObjectList& out) const
 {
     const TGObject sample(grp);
     TGObjectList members = sample.GroupList();
-    DrawWallLines(members);
+    DrawWallLines(3 * Span(), members);
     DrawCoverUp(members);
     DrawDoorSills(members);
     DrawDoorFrames(members, members);
@@ -109,12 +93,6 @@ TGObject DoorJob::AdoptOldAttr(TGObjectType kind) const
     object.SetPenPattern(mWall.PenPattern());
     object.SetLineWidth(mWall.PenSize());
     return object;
-}
-
-void DoorJob::DrawWallLines(TGObjectList& list) const
-{
-    for (const double face : {0.0, mWallThickness})
-        SelectAppendObj(Spanning(mWall, {-3 * Span(), face}, {3 * Span(), face}), list);
 }
 
 void DoorJob::DrawCoverUp(TGObjectList& list) const

@@ -1,9 +1,8 @@
 #pragma once
 
 #include "TessagramDoorsWindows/Doors/DoorSettings.h"
+#include "TessagramDoorsWindows/Walls/OpeningJob.h"
 #include "TessagramDoorsWindows/Walls/WallFlipRec.h"
-#include "Tessagramdb/DB/TGObjectList.h"
-#include "Tessagramdb/Object/TGObject.h"
 
 struct DoorFlipRec : WallFlipRec
 {
@@ -12,28 +11,23 @@ struct DoorFlipRec : WallFlipRec
     bool FlipRt = false; ///< the hinge is at the far end of the wall frame
 };
 
-/// Turns door settings into objects. All is built in the opening's own frame (Walls/OpeningParts.h), the left
-/// end first, and then laid on the wall. Lengths are those on paper.
-class DoorJob
+/// Turns door settings into objects.
+class DoorJob : public OpeningJob
 {
 public:
     /// At the drawing's scale. The wall stays as it is.
     void Set(TGPtr<TGDB> db, const aDoorSet& settings);
     void Reset(TGPtr<TGDB> db, const aDoorSet& settings) { Set(db, settings); }
-    /// Frames take the pen of the wall's object.
-    void SetWall(double thickness, const TGObject& wall);
     /// In a wall of its own, at the scale that fills a view of that width.
     void GetSampleDoorInfo(const aDoorSet& settings, double size);
 
     const aDoorSet& Settings() const { return mSet; }
     double Span() const { return mSet.DoorWide; }
     double GetHalfSpan() const { return Span() / 2; }
-    double Inch() const { return mInch; }
     double GetFrameStep() const { return mInch / 2; }
     /// It has one leaf, which can change hands.
     bool Single() const { return mSet.DoorType <= kPocketDoor && !Pair(); }
-    // The middles of the wall's two faces, and of the frame's.
-    void GetC1C2(TGPoint& first, TGPoint& second) const;
+    /// The middles of the frame's two faces.
     void GetDoorC1C2(TGPoint& first, TGPoint& second) const;
 
     /// The door on its wall, as Walls/WallCutting.h takes it. The list has to be empty.
@@ -57,7 +51,6 @@ private:
     // The wall and the sills
     /// From the opening's middle to where the wall ends.
     double HalfCut() const;
-    void DrawWallLines(TGObjectList& list) const;
     void DrawCoverUp(TGObjectList& list) const;
     void DrawCutLines(TGObjectList& list) const;
     void DrawBackLines(TGObjectList& list) const;
@@ -93,9 +86,5 @@ private:
     /// For a pair its mirror image too.
     void AppendPerLeaf(const TGObject& left, TGObjectList& list) const;
 
-    TGPtr<TGDB> mDB;
     aDoorSet mSet;
-    double mInch = 0;
-    double mWallThickness = 0;
-    TGObject mWall;
 };

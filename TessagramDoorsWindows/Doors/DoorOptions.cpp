@@ -14,8 +14,6 @@
 
 namespace {
 
-constexpr int kDigitsOfASize = 8;
-
 /// The numbers of leaves that a door of that type can have.
 std::pair<short, short> LeafRange(aDoorType type)
 {
@@ -61,11 +59,6 @@ FormRow& TGDoorToolOptionsControllerBase::AngleRow(const QString& label)
     });
 }
 
-FormRow& TGDoorToolOptionsControllerBase::TrimRow()
-{
-    return check({"mTrimWallBtn", "Trim Wall"}, gDoorSet.TrimWall).Tip(u"Trim Wall"_qs);
-}
-
 FormRow& TGDoorToolOptionsControllerBase::SizeRow(const FWName& name, const QString& tip, double& size,
                                                   std::function<BaseFavoriteWidths()> favorites)
 {
@@ -77,9 +70,7 @@ FormRow& TGDoorToolOptionsControllerBase::SizeRow(const FWName& name, const QStr
             });
     };
     return PackedLine({name.outlet + u"Line"_qs, name.label}, [&] {
-        GlobalLength({qUtf8Printable(name.outlet), {}}, size, LengthSign::aboveZero)
-            .Width(kDigitsOfASize)
-            .Tip(tip);
+        LengthRow({qUtf8Printable(name.outlet), {}}, tip, size, LengthSign::aboveZero);
         PullDown(name.outlet + u"Menu"_qs, {}, fill).Tip(u"Standard sizes"_qs);
     });
 }
@@ -127,7 +118,7 @@ TGDoorToolOptionsController::TGDoorToolOptionsController() : TGDoorToolOptionsCo
     LeavesRow({});
     WidthRow();
     AngleRow({});
-    TrimRow();
+    TrimRow(gDoorSet.TrimWall);
 }
 
 // The popover
@@ -137,27 +128,22 @@ TGDoorToolXOptionsController::TGDoorToolXOptionsController(bool showRemember)
       mWidths(NewStrip(u"mWidths"_qs, u"Standard widths"_qs, gDoorSet.DoorWide)),
       mThicks(NewStrip(u"mThicks"_qs, u"Standard thicknesses"_qs, gDoorSet.DoorThick))
 {
-    constexpr short kSetupsVersion = 1, kSetupsID = 5501;
     LeafRows();
     FrameRows();
     PackedLine({"fromWall", "From Wall:"}, [&] {
-        GlobalLength({"mFromWallText", {}}, gDoorSet.FromWall)
-            .Width(kDigitsOfASize)
-            .Tip(u"Minimum Distance"_qs);
+        LengthRow({"mFromWallText", {}}, u"Minimum Distance"_qs, gDoorSet.FromWall);
         ResetButton("mResetFromWall1Btn", gDoorSet.FromWall, 37, 2);
         ResetButton("mResetFromWall2Btn", gDoorSet.FromWall, 87, 4);
         ResetButton("mResetFromWall3Btn", gDoorSet.FromWall, 137, 12);
     });
     PackedLine("switches", [&] {
-        TrimRow();
+        TrimRow(gDoorSet.TrimWall);
         check({"mExistingBtn", "Existing"}, gDoorSet.Existing)
             .Tip(u"Draw the door faintly, as one that is there already"_qs)
             .VisibleWhen([] { return gDoorSet.DoorType != kNoDoor; });
     });
-    PackedLine("keeping", [&] {
-        Setups(ToolSetup<aDoorSet>(kSetupsVersion, FourCharCode("DooD"), kSetupsID), gDoorSet);
-        RememberOrOptions(showRemember, gRememberDoors, [] { DoorOptionsDialog().DoRunDoorOptionsDialog(); });
-    });
+    KeepingRow(FourCharCode("DooD"), gDoorSet, showRemember, gRememberDoors,
+               [] { DoorOptionsDialog().DoRunDoorOptionsDialog(); });
     mSampleBox->setObjectName("mSampleBox");
     SetBeside({mSampleBox, mWidths, mThicks});
 }
@@ -186,21 +172,15 @@ void TGDoorToolXOptionsController::FrameRows()
     });
     Segments({"mOpeningBtns", "Sill:"}, OpeningBtn(), gDoorSet.Detail);
     PackedLine({"faceWidth", "Face Width:"}, [&] {
-        GlobalLength({"mWidthText", {}}, gDoorSet.FrameWide, LengthSign::aboveZero)
-            .Width(kDigitsOfASize)
-            .Tip(u"Face Width"_qs);
+        LengthRow({"mWidthText", {}}, u"Face Width"_qs, gDoorSet.FrameWide, LengthSign::aboveZero);
         ResetButton("mResetFaceWidthBtn", gDoorSet.FrameWide, 37, 2);
     }).EnabledWhen([] { return gDoorSet.DoDepth || gDoorSet.Frame != kPlainJamb; });
     PackedLine({"depth", "Depth:"}, [&] {
-        GlobalLength({"mDepthText", {}}, gDoorSet.Depth, LengthSign::aboveZero)
-            .Width(kDigitsOfASize)
-            .Tip(u"Depth"_qs)
+        LengthRow({"mDepthText", {}}, u"Depth"_qs, gDoorSet.Depth, LengthSign::aboveZero)
             .EnabledWhen(hasDepth);
         check({"mDepthBtn", "Own Depth"}, gDoorSet.DoDepth).Tip(u"The frame is not as deep as the wall"_qs);
     });
-    GlobalLength({"mSetbackText", "Setback:"}, gDoorSet.Setback)
-        .Width(kDigitsOfASize)
-        .Tip(u"Setback"_qs)
+    LengthRow({"mSetbackText", "Setback:"}, u"Setback"_qs, gDoorSet.Setback)
         .EnabledWhen(hasDepth);
 }
 

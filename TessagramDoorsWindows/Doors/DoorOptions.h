@@ -17,7 +17,6 @@ protected:
     FormRow& LeavesRow(const QString& label);
     FormRow& WidthRow();
     FormRow& AngleRow(const QString& label);
-    FormRow& TrimRow();
     /// A field, and a menu of standard sizes.
     FormRow& SizeRow(const FWName& name, const QString& tip, double& size,
                      std::function<BaseFavoriteWidths()> favorites);

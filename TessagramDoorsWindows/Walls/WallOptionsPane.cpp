@@ -16,6 +16,17 @@ FormRow& WallOptionsPane::PackedLine(const FormName& name, const std::function<v
     return row;
 }
 
+FormRow& WallOptionsPane::LengthRow(const FWName& name, const QString& tip, double& length, LengthSign sign)
+{
+    constexpr int kDigits = 8;
+    return GlobalLength(name, length, sign).Width(kDigits).Tip(tip);
+}
+
+FormRow& WallOptionsPane::TrimRow(bool& trims)
+{
+    return check({"mTrimWallBtn", "Trim Wall"}, trims).Tip(u"Trim Wall"_qs);
+}
+
 void WallOptionsPane::RememberOrOptions(bool showRemember, bool& remember, std::function<void()> doOptions)
 {
     check({"mRememberBtn", "Remember"}, remember)

@@ -15,10 +15,25 @@ public:
 protected:
     /// A `line` whose controls keep to the left.
     FormRow& PackedLine(const FormName& name, const std::function<void()>& fill);
-    /// The check box "Remember", and the button for the layer dialog. Only one of them is shown.
-    void RememberOrOptions(bool showRemember, bool& remember, std::function<void()> doOptions);
+    FormRow& LengthRow(const FWName& name, const QString& tip, double& length,
+                       LengthSign sign = LengthSign::dropped);
+    FormRow& TrimRow(bool& trims);
+    /// The setups stored under that code; and the check box "Remember" or the button for the layer dialog.
+    template <typename Settings>
+    void KeepingRow(quint32 code, Settings& current, bool showRemember, bool& remember,
+                    std::function<void()> doOptions)
+    {
+        constexpr short kSetupsVersion = 1, kSetupsID = 5501;
+        PackedLine("keeping", [&] {
+            Setups(ToolSetup<Settings>(kSetupsVersion, code, kSetupsID), current);
+            RememberOrOptions(showRemember, remember, doOptions);
+        });
+    }
     /// After the last row: takes the widgets over, into a column to the right of the rows.
     void SetBeside(const std::vector<QWidget*>& widgets);
+
+private:
+    void RememberOrOptions(bool showRemember, bool& remember, std::function<void()> doOptions);
 };
 
 /// Chooses the layer that takes a tool's openings, in place.

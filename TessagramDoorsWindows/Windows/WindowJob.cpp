@@ -2,9 +2,7 @@
 
 #include "TessagramDoorsWindows/Walls/OpeningParts.h"
 #include "TessagramPro/Geometry/PlaneAngles.h"
-#include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Operations/BuildObjects.h"
-#include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Operations/ObjectTransforms.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
@@ -34,16 +32,7 @@ void WindowJob::Set(TGPtr<TGDB> db, const aWindSet& settings)
 void WindowJob::SetScaled(const aWindSet& settings, double scale)
 {
     mSet = settings;
-    for (double* length :
-         {&mSet.WindWide, &mSet.Depth, &mSet.Setback, &mSet.FrameWide, &mSet.FromWall, &mSet.Overhang})
-        *length *= scale;
-    mInch = Inches2Points(scale);
-}
-
-void WindowJob::SetWall(double thickness, const TGObject& wall)
-{
-    mWallThickness = thickness;
-    mWall = NewObjectLike(wall, line);
+    Scale(scale, {&mSet.WindWide, &mSet.Depth, &mSet.Setback, &mSet.FrameWide, &mSet.FromWall, &mSet.Overhang});
 }
 
 void WindowJob::GetSampleWindInfo(aWindSet settings, double size)
@@ -54,7 +43,7 @@ void WindowJob::GetSampleWindInfo(aWindSet settings, double size)
     }
     SetScaled(settings, size / (Inches2Points(4) + settings.WindWide));
     const double aroundFrame = mSet.Setback + (mSet.DoSetback ? 2 : 1) * mSet.Depth;
-    SetWall(mSet.HasOwnDepth() ? aroundFrame : 4 * mInch, Styled(line, GetNormalStyle));
+    SetSampleWall(mSet.HasOwnDepth() ? aroundFrame : 4 * mInch);
 }
 
 double WindowJob::Span(const WindFlipRec& flip) const
@@ -68,12 +57,6 @@ void WindowJob::CalcPanes(double span, short& panes, double& paneWidth) const
     const double fitting = (span - mSet.FrameWide) / (kNarrowestPane * mInch + mSet.FrameWide) + kRounding;
     panes = short(std::max(1.0, std::min<double>(panes, fitting)));
     paneWidth = (span - (panes + 1) * mSet.FrameWide) / panes;
-}
-
-void WindowJob::GetWindC1C2(TGPoint& first, TGPoint& second) const
-{
-    first = {0, 0};
-    second = {0, mWallThickness};
 }
 
 // The whole window
@@ -120,12 +103,6 @@ void WindowJob::DrawWindow(WindFlipRec flip, TGObjectList& list, TGObjectList& e
 }
 
 // The wall
-
-void WindowJob::DrawWindowWallLines(TGObjectList& list) const
-{
-    for (const double face : {0.0, mWallThickness})
-        AppendLine({-2 * mSet.WindWide, face}, {2 * mSet.WindWide, face}, mWall, list);
-}
 
 void WindowJob::DrawWindowCoverUp(const WindFlipRec& flip, TGObjectList& list) const
 {

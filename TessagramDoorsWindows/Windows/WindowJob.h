@@ -1,9 +1,8 @@
 #pragma once
 
+#include "TessagramDoorsWindows/Walls/OpeningJob.h"
 #include "TessagramDoorsWindows/Walls/WallFlipRec.h"
 #include "TessagramDoorsWindows/Windows/WindowSettings.h"
-#include "Tessagramdb/DB/TGObjectList.h"
-#include "Tessagramdb/Object/TGObject.h"
 
 struct WindFlipRec : WallFlipRec
 {
@@ -15,28 +14,23 @@ struct WindFlipRec : WallFlipRec
     bool SillFlipped = false; ///< a sill on one side stands out of the far face
 };
 
-/// Turns window settings into objects. All is built in the opening's own frame (Walls/OpeningParts.h), and
-/// then laid on the wall. Lengths are those on paper.
-class WindowJob
+/// Turns window settings into objects.
+class WindowJob : public OpeningJob
 {
 public:
     /// At the drawing's scale. The wall stays as it is.
     void Set(TGPtr<TGDB> db, const aWindSet& settings);
-    /// The lines that close the wall's ends look like its object.
-    void SetWall(double thickness, const TGObject& wall);
     /// In a wall of its own, at the scale that fills a view of that width.
     void GetSampleWindInfo(aWindSet settings, double size);
 
     const aWindSet& Settings() const { return mSet; }
-    double Inch() const { return mInch; }
     double Span(const WindFlipRec& flip) const;
     double GetWindHalfSpan(const WindFlipRec& flip) const { return Span(flip) / 2; }
     /// Whether the end frames leave anything of that span.
     bool LeavesRoomForGlass(double span) const { return span > 2 * mSet.FrameWide; }
     /// Lowers the count until a pane is six inches wide, but not below one, and gives the clear width.
     void CalcPanes(double span, short& panes, double& paneWidth) const;
-    /// The middles of the wall's two faces.
-    void GetWindC1C2(TGPoint& first, TGPoint& second) const;
+    void GetWindC1C2(TGPoint& first, TGPoint& second) const { GetC1C2(first, second); }
     double GetFrameMidV() const { return (Front() + Back()) / 2; }
 
     /// The window on its wall, as Walls/WallCutting.h takes it. The list has to be empty.
@@ -51,7 +45,7 @@ private:
     double Back() const { return mSet.HasOwnDepth() ? Front() + mSet.Depth : mWallThickness; }
 
     void DrawWindow(WindFlipRec flip, TGObjectList& list, TGObjectList& endLines) const;
-    void DrawWindowWallLines(TGObjectList& list) const;
+    void DrawWindowWallLines(TGObjectList& list) const { DrawWallLines(2 * mSet.WindWide, list); }
     void DrawWindowCoverUp(const WindFlipRec& flip, TGObjectList& list) const;
     void DrawWindowSills(const WindFlipRec& flip, TGObjectList& list) const;
     void DrawWindEndLines(const WindFlipRec& flip, TGObjectList& list) const;
@@ -59,9 +53,5 @@ private:
     void DrawWindowPanes(const WindFlipRec& flip, TGObjectList& list) const;
     void DrawWindCutLines(const WindFlipRec& flip, TGObjectList& list) const;
 
-    TGPtr<TGDB> mDB;
     aWindSet mSet;
-    double mInch = 0;
-    double mWallThickness = 0;
-    TGObject mWall;
 };

@@ -38,13 +38,6 @@ void TGWindowToolOptionsControllerBase::SillRow(const QString& label)
     Segments({"mSillBtn", label}, SillsBtn(), gWindSet.SillType);
 }
 
-FormRow& TGWindowToolOptionsControllerBase::LengthRow(const FWName& name, const QString& tip, double& length,
-                                                      LengthSign sign)
-{
-    constexpr int kDigits = 8;
-    return GlobalLength(name, length, sign).Width(kDigits).Tip(tip);
-}
-
 // The strip
 
 TGWindowToolOptionsController::TGWindowToolOptionsController() : TGWindowToolOptionsControllerBase(Strip)
@@ -59,7 +52,6 @@ TGWindowToolOptionsController::TGWindowToolOptionsController() : TGWindowToolOpt
 TGWindowToolXOptionsController::TGWindowToolXOptionsController(bool showRemember)
     : TGWindowToolOptionsControllerBase(Rows), mSampleBox(new WindowView)
 {
-    constexpr short kSetupsVersion = 1, kSetupsID = 5501;
     ModeRow(u"Size:"_qs);
     SizeRows();
     Segments({"mPanesBtn", "Glass:"}, NbrPanesBtn(), gWindSet.PaneType);
@@ -70,12 +62,9 @@ TGWindowToolXOptionsController::TGWindowToolXOptionsController(bool showRemember
     });
     LengthRow({"mFromWallText", "From Wall:"}, u"Minimum Distance"_qs, gWindSet.FromWall)
         .EnabledWhen(IsFixed);
-    check({"mTrimWallBtn", "Trim Wall"}, gWindSet.TrimWall).Tip(u"Trim Wall"_qs).EnabledWhen(IsFixed);
-    PackedLine("keeping", [&] {
-        Setups(ToolSetup<aWindSet>(kSetupsVersion, FourCharCode("WinD"), kSetupsID), gWindSet);
-        RememberOrOptions(showRemember, gRememberWindows,
-                          [] { WindowOptionsDialog().DoRunWindowOptionsDialog(); });
-    });
+    TrimRow(gWindSet.TrimWall).EnabledWhen(IsFixed);
+    KeepingRow(FourCharCode("WinD"), gWindSet, showRemember, gRememberWindows,
+               [] { WindowOptionsDialog().DoRunWindowOptionsDialog(); });
     mSampleBox->setObjectName("mSampleBox");
     SetBeside({mSampleBox});
 }

@@ -12,9 +12,6 @@ protected:
     void ModeRow(const QString& label);
     void SizeRows();
     void SillRow(const QString& label);
-
-    FormRow& LengthRow(const FWName& name, const QString& tip, double& length,
-                       LengthSign sign = LengthSign::dropped);
 };
 
 /// In the strip: what changes from one window to the next.
