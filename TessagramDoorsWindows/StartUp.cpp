@@ -38,12 +38,14 @@ void DoorsWindows_Initialize()
     // Doors
     gDoorSet = stored.DoorSet;
     gDoorOptions = stored.DoorOpts;
-    gDoorToolNum = BindTool(kDoorToolID, std::make_unique<CTGDoorToolDelegate>());
+    gDoorToolNum =
+        BindTool(kDoorToolID, std::make_unique<CTGDoorToolDelegate>(), WallToolDelegate::kCapabilities);
 
     // Windows
     gWindSet = stored.WindSet;
     gWindOptions = stored.WindOpts;
-    gWindowToolNum = BindTool(kWindowToolID, std::make_unique<CTGWindowToolDelegate>());
+    gWindowToolNum =
+        BindTool(kWindowToolID, std::make_unique<CTGWindowToolDelegate>(), WallToolDelegate::kCapabilities);
 }
 
 void DoorsWindows_SaveSettings()

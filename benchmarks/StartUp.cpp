@@ -51,9 +51,14 @@ void Start(benchmark::State& state, const QStringList& plugIns)
         }
     }
 }
-BENCHMARK_CAPTURE(Start, WithoutPlugIns, QStringList())->Iterations(20)->UseRealTime()->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(Start, WithoutPlugIns, QStringList())
+    ->Iterations(20)
+    ->UseRealTime()
+    ->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(Start, WithBothPlugIns, QStringList({"TessagramDoorsWindows.so", "TessagramProTools.so"}))
-    ->Iterations(20)->UseRealTime()->Unit(benchmark::kMillisecond);
+    ->Iterations(20)
+    ->UseRealTime()
+    ->Unit(benchmark::kMillisecond);
 
 /// What the people tool pays at its first use.
 void ReadFigures(benchmark::State& state)

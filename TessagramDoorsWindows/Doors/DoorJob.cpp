@@ -21,7 +21,8 @@ void DoorJob::Set(TGPtr<TGDB> db, const aDoorSet& settings)
 void DoorJob::SetScaled(const aDoorSet& settings, double scale)
 {
     mSet = settings;
-    Scale(scale, {&mSet.DoorWide, &mSet.DoorThick, &mSet.FromWall, &mSet.FrameWide, &mSet.Depth, &mSet.Setback});
+    Scale(scale,
+          {&mSet.DoorWide, &mSet.DoorThick, &mSet.FromWall, &mSet.FrameWide, &mSet.Depth, &mSet.Setback});
 }
 
 void DoorJob::GetSampleDoorInfo(const aDoorSet& settings, double size)

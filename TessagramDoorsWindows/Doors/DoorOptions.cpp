@@ -180,8 +180,7 @@ void TGDoorToolXOptionsController::FrameRows()
             .EnabledWhen(hasDepth);
         check({"mDepthBtn", "Own Depth"}, gDoorSet.DoDepth).Tip(u"The frame is not as deep as the wall"_qs);
     });
-    LengthRow({"mSetbackText", "Setback:"}, u"Setback"_qs, gDoorSet.Setback)
-        .EnabledWhen(hasDepth);
+    LengthRow({"mSetbackText", "Setback:"}, u"Setback"_qs, gDoorSet.Setback).EnabledWhen(hasDepth);
 }
 
 void TGDoorToolXOptionsController::ResetButton(const char* outlet, double& length, double millimetres,

@@ -10,10 +10,66 @@
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+using enum TGObjectType;
+
+namespace {
+
+/// Looks through the objects that it does not admit.
+class PickAmong : public PickInfoRec
+{
+public:
+    PickAmong(TGPtr<TGDB> db, std::function<bool(const TGObject&)> admits)
+        : PickInfoRec(db), mAdmits(std::move(admits))
+    {
+    }
+
+    using PickInfoRec::PickOneObject;
+    bool PickOneObject(TGPoint where, TGObjectSpec object) const override
+    {
+        return mAdmits(object) && PickInfoRec::PickOneObject(where, object);
+    }
+
+private:
+    std::function<bool(const TGObject&)> mAdmits;
+};
+
+bool IsNoAnnotation(const TGObject& object)
+{
+    return !object.WhatObjInSet(dimLine, dimArc, kAdvText);
+}
+
+double DistanceTo(const TGLine& leg, TGPoint point)
+{
+    return LineLength(leg.PinToLine(leg.PerpendicularPt(point)), point);
+}
+
+} // namespace
 
 bool WallFace::Pick(TGPoint where)
 {
-    return found = pick.PickAllLinePtsDeep(where, leg.p1, leg.p2);
+    PickAmong frontmost(mDB, IsNoAnnotation);
+    found = frontmost.PickAllLinePtsDeep(where, leg.p1, leg.p2);
+    pick = frontmost;
+    PreferNearestLine(where);
+    return found;
+}
+
+/// Both faces of a thin wall are within reach of one click, and a room's fill has its edge on the face.
+void WallFace::PreferNearestLine(TGPoint where)
+{
+    const double headStart = 0.5 / mDB->Zoom(); // half a pixel
+    double least = found ? DistanceTo(leg, where) + headStart : INFINITY;
+    PickAmong nearer(mDB, [&](const TGObject& object) {
+        return object.ObjectType() == line && DistanceTo(object.Line(), where) < least;
+    });
+    while (nearer.PickObjDeep(where)) {
+        pick = nearer;
+        leg = pick.TheObjS()->Line();
+        least = DistanceTo(leg, where);
+        found = true;
+    }
 }
 
 void WallFace::Hilite(const FeedbackTarget& target) const

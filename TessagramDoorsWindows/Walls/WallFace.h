@@ -8,9 +8,11 @@ class FeedbackTarget;
 /// One of the two lines of a wall, as the user has picked it: a line, or a leg or side of something else.
 struct WallFace
 {
-    explicit WallFace(TGPtr<TGDB> db) : pick(db) {}
+    explicit WallFace(TGPtr<TGDB> db) : pick(db), mDB(db) {}
 
     /// At the unsnapped point: a snap would carry the click to the other face, or off the wall.
+    /// Dimensions and texts are looked through, and a line that can be cut goes before other legs in its
+    /// place.
     bool Pick(TGPoint where);
     /// With its end handles. Nothing unless it was found.
     void Hilite(const FeedbackTarget& target) const;
@@ -18,6 +20,11 @@ struct WallFace
     PickInfoRec pick;
     TGLine leg;
     bool found = false;
+
+private:
+    void PreferNearestLine(TGPoint where);
+
+    TGPtr<TGDB> mDB;
 };
 
 /// Whether the two legs are a wall: parallel, apart, and side by side for some length. If not, the user hears

@@ -32,7 +32,8 @@ void WindowJob::Set(TGPtr<TGDB> db, const aWindSet& settings)
 void WindowJob::SetScaled(const aWindSet& settings, double scale)
 {
     mSet = settings;
-    Scale(scale, {&mSet.WindWide, &mSet.Depth, &mSet.Setback, &mSet.FrameWide, &mSet.FromWall, &mSet.Overhang});
+    Scale(scale,
+          {&mSet.WindWide, &mSet.Depth, &mSet.Setback, &mSet.FrameWide, &mSet.FromWall, &mSet.Overhang});
 }
 
 void WindowJob::GetSampleWindInfo(aWindSet settings, double size)

@@ -1,4 +1,5 @@
 #include "TessagramDoorsWindows/Doors/DoorOptions.h"
+#include "Tessagram/Pickboard/ToolPopover.h"
 #include "TessagramDoorsWindows/DoorWindDRec.h"
 #include "TessagramDoorsWindows/StartUp.h"
 #include "TessagramPro/Geometry/PlaneAngles.h"
@@ -56,6 +57,22 @@ TEST_F(DoorOptions, TheTypeDecidesWhatElseCanBeChosen)
     Control("mDoorTypeButton5").click();
     for (const char* outlet : {"mDoorThicknessBtn", "mStopBtns", "mDoorAngleBtns", "mExistingBtn"})
         EXPECT_FALSE(Control<QWidget>(outlet).isVisible()) << outlet;
+}
+
+TEST_F(DoorOptions, TheStripShowsWhatThePopoverHasSet)
+{
+    Choose(kDoorToolID);
+    Control("mDoorTypeButton1").click();
+    Control("mWidths6").click();
+    ToolPopover::showBeside(*window, {}, std::move(pane));
+    QApplication::activePopupWidget()->close();
+    QCoreApplication::processEvents();
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+
+    const auto* const type = window->findChild<QAbstractButton*>("mDoorTypeButton1");
+    ASSERT_TRUE(type);
+    EXPECT_TRUE(type->isChecked());
+    EXPECT_TRUE(window->findChild<QLineEdit*>("mDoorWidthBtn")->text().startsWith("885"));
 }
 
 TEST_F(DoorOptions, SetupsAreAddedRecalledOverwrittenAndDeletedForGood)

@@ -86,6 +86,12 @@ TEST_F(DoorSheet, LeavesAnglesAndLines)
         MatchesPicture(Samples(kLeaves, {Open(kOpen30), Open(kOpen180), existing, hidden, thin}), "Leaves"));
 }
 
+TEST_F(DoorSheet, TheSampleIsTheSameWhetherOrNotTheWallIsTrimmed)
+{
+    const Change covered = [](aDoorSet& set) { set.TrimWall = false; };
+    EXPECT_EQ(Samples(kTypes, {covered}), Samples(kTypes, {[](aDoorSet&) {}}));
+}
+
 TEST_F(DoorSheet, TheDocksButtonShowsTheSettings)
 {
     std::vector<Change> doors = kTypes;

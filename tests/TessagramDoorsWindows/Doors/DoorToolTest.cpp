@@ -3,6 +3,7 @@
 #include "TessagramDoorsWindows/WallScenario.h"
 #include "TessagramPro/Runtime/TGTX9ToolAdapter.h"
 #include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <gmock/gmock.h>
@@ -106,6 +107,88 @@ TEST_F(DoorTool, WhatIsNoWallChangesNothing)
     Expect({first}, kDoorToolID, [&] { Click(onFirst), Key(Qt::Key_Return); }, {first});
 }
 
+TEST_F(DoorTool, FindsTheWallBehindADimensionAndBehindTheFillOfARoom)
+{
+    TGObject dimension(dimLine);
+    dimension.SetLine({OnWall(0, 0), OnWall(kLength, 0)});
+    TGObject fill = PolyShape({OnWall(0, kThickness), OnWall(kLength, kThickness), OnWall(kLength, 90),
+                               OnWall(0, 90), OnWall(0, kThickness)});
+    fill.SetFillPattern(kBlackPat());
+    Given({Wall()[0], Wall()[1], dimension, fill});
+    PlaceAt(100, -40);
+    EXPECT_TRUE(SameShapes(ObjectsOfKind(line), WallOpenBetween(75, 125)));
+
+    GivenOnly({dimension, Wall()[1]});
+    PlaceAt(100, -40);
+    EXPECT_TRUE(ObjectsOfKind(grp).empty());
+}
+
+TEST_F(DoorTool, TellsTheFacesOfAThinWallApart)
+{
+    Given({WallLine(0, kLength, 0), WallLine(0, kLength, 2)});
+    Clicks({OnWall(30, 0), OnWall(60, 2), OnWall(100, -40)});
+    EXPECT_TRUE(Swings(OnWall(125, 0), OnWall(75, -kWide)));
+}
+
+TEST_F(DoorTool, AWallThatIsAShapeTakesTheDoorUncut)
+{
+    const TGObject wall = PolyShape(
+        {OnWall(0, 0), OnWall(kLength, 0), OnWall(kLength, kThickness), OnWall(0, kThickness), OnWall(0, 0)});
+    Given({wall});
+    PlaceAt(100, -40);
+    EXPECT_TRUE(Swings(OnWall(125, 0), OnWall(75, -kWide)));
+    EXPECT_TRUE(SameShapes(ObjectsOfKind(poly), {wall}));
+}
+
+TEST_F(DoorTool, TheSwingIsLighterThanTheWallAndAHiddenDoorIsDashed)
+{
+    for (const aDoorLineStyle style : {kToolDoorLines, kHiddenDoorLines}) {
+        gDoorSet.LineStyle = style;
+        GivenOnly(Wall());
+        PlaceAt(100, -40);
+        const Shapes members = LiveObjects(ObjectsOfKind(grp).at(0).GroupList());
+        EXPECT_LT(members.at(0).PenSize(), Wall()[0].PenSize());
+        for (const TGObject& member : members)
+            EXPECT_EQ(member.Dashed(), style == kHiddenDoorLines);
+    }
+}
+
+TEST_F(DoorTool, EveryKindLiesOnASlantedWallAsOnALevelOneInBothHandsAndOnBothSides)
+{
+    const auto members = [this](const aDoorSet& set, double direction, bool mirrored) {
+        angle = direction;
+        DoorFlipRec flip(WallLine(0, kLength, 0).Line(), WallLine(0, kLength, kThickness).Line());
+        flip.MoveTo(flip.Along(OnWall(100, 0)), OnWall(100, mirrored ? 60 : -60));
+        flip.FlipRt = mirrored;
+        DoorJob job;
+        job.Set(db, set);
+        job.SetWall(kThickness, TGObject(line));
+        TGObjectList objects;
+        job.GetDoorStuff(flip, objects);
+        return LiveObjects(objects[0].GroupList());
+    };
+    for (const aDoorType type : {kHingedDoor, kBifoldDoor, kPocketDoor}) {
+        for (const aDoorAngle open : {kOpen30, kOpen90, kOpen180}) {
+            const aDoorSet set{.DoorType = type, .Frame = kBoxFrame, .TrimWall = false, .DoorAngle = open};
+            const Shapes level = members(set, 0, false);
+            for (const bool mirrored : {false, true}) {
+                const Shapes slanted = members(set, 125, mirrored);
+                Shapes turned;
+                for (const TGObject& member : level) {
+                    std::vector<TGPoint> points = Outline(member);
+                    for (TGPoint& point : points) {
+                        const TGPoint place =
+                            mirrored ? start + TGPoint(kLength, kThickness) - point : point - start;
+                        point = OnWall(place.h, place.v);
+                    }
+                    turned.push_back(PolyShape(points));
+                }
+                EXPECT_TRUE(SameShapes(slanted, turned)) << type << ' ' << open << ' ' << mirrored;
+            }
+        }
+    }
+}
+
 TEST_F(DoorTool, ADoorLargerThanThePageIsRefused)
 {
     gDoorSet.DoorWide = 1501 * kScale;
@@ -151,6 +234,8 @@ TEST_F(DoorTool, ATrimmedDoorGoesToItsLayerAndTheWallsEndsStayWithTheWall)
 TEST_F(DoorTool, FindsWallsBetweenGridLinesAndLeavesSwitchesAndPenAlone)
 {
     const auto item = CurrentTool();
+    constexpr unsigned kPenControls = 0xF;
+    EXPECT_EQ(item->Capabilities() & kPenControls, kPenControls);
     item->SetPenColor(kRedColor());
     start = {304.5, 256.5};
     Given(Wall());
