@@ -165,6 +165,7 @@ void DrawObj(const FeedbackTarget& target, const TGObject& object, aDrawFlavor f
         return DrawInFlavor(target, object, flavor);
     const StGraphicsState state(env);
     env->SetSimulateThinLines(false);
+    env->SetMinimumThinLine(kThinnestFeedbackLine);
     DrawInFlavor(target, object, flavor);
 }
 

@@ -25,6 +25,9 @@ enum aDrawFlavor : int {
     kFaintGuidelineDraw = 14,
 };
 
+/// In pixels. A finer pen would be a pale grey, and its ghost lost among the lines of the drawing.
+constexpr double kThinnestFeedbackLine = 1;
+
 /// The object itself is never changed.
 void DrawObj(const FeedbackTarget& target, const TGObject& object, aDrawFlavor flavor);
 void DrawObj(TGPtr<TGDB> db, TGStrokeworks* env, const TGObject& object, aDrawFlavor flavor);

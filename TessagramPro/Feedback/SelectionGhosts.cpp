@@ -174,7 +174,7 @@ void SelectionGhosts::TakePicture(TGStrokeworks* env, double scale)
     const TGBitmapContext bitmap(QSizeF(pixels.Size()).toSize(), mPictureArea);
     bitmap.Context()->SetDrawsToScreen(true);
     const auto surface = TGStrokeworks::Create(bitmap.Context(), std::min(env->Zoom(), scale),
-                                               env->WYSIWYGLineWeights(), env->MinimumThinLine());
+                                               env->WYSIWYGLineWeights(), kThinnestFeedbackLine);
     for (const Source& source : mSources)
         DrawObj(mDB, surface.get(), source.object, kFrameDraw);
     mPicture = bitmap.Image().convertToFormat(QImage::Format_ARGB32_Premultiplied);

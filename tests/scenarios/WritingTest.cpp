@@ -187,6 +187,20 @@ TEST_F(Writing, BarAndMenusActInMidEditAndOnSelectedTexts)
     EXPECT_FALSE(Only().TextItalic());
 }
 
+TEST_F(Writing, TheBarFollowsTheSelection)
+{
+    GivenText("Hall");
+    const auto shownSize = [&] {
+        QCoreApplication::processEvents();
+        return BarButton("sizeControl")->text();
+    };
+    EXPECT_EQ(shownSize(), "12");
+    db->SelectAll();
+    EXPECT_EQ(shownSize(), "24");
+    db->UnselectAll();
+    EXPECT_EQ(shownSize(), "12");
+}
+
 TEST_F(Writing, ATurnedTextIsOpenedAtTheClickedLetterAndKeepsItsPlace)
 {
     TGObject text;
