@@ -75,6 +75,7 @@ public:
     QWidget& toolCanvas() const override;
     TGPoint snapPointer(const Platform::Event& event) override;
     void forgetPress() override;
+    void performKeyCommand(const Platform::Event& key) override;
     bool wheelZooms(const Platform::Event& turn) const override;
     void scrollWithWheel(const Platform::Event& turn) override;
     bool beginTyping() override;

@@ -1,5 +1,6 @@
 // What procedural tools ask of a drawing window.
 
+#include "Tessagram/Application/TGApplication.h"
 #include "Tessagram/Inspectors/TGEditViewController.h"
 #include "Tessagram/Window/Bars/PositionReadout.h"
 #include "Tessagram/Window/TGCanvasScrollView.h"
@@ -19,6 +20,11 @@ TGPoint TGDrawingWindowController::snapPointer(const Platform::Event& event)
 void TGDrawingWindowController::forgetPress()
 {
     drawingCanvas()->forgetPress();
+}
+
+void TGDrawingWindowController::performKeyCommand(const Platform::Event& key)
+{
+    TGApplication::performKeyEquivalent(key);
 }
 
 bool TGDrawingWindowController::wheelZooms(const Platform::Event& turn) const

@@ -7,6 +7,7 @@
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ToolModeRec.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
+#include "Tessagramdb/Commands/TGKeyCommand.h"
 #include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/External/TGToolWindow.h"
@@ -106,7 +107,14 @@ void ToolLoop::NextPoint(TGPoint& point, EventGetSpeed speed, ToolLoopZoomChoice
     if (zoom == kZoomKeys)
         HandleZoom();
     mWheel.reset();
-    if (const auto event = WaitForEvent(speed))
+    const std::optional toolsCursor =
+        PanKeyIsHeld() ? std::optional(Platform::CurrentCursor()) : std::nullopt;
+    if (toolsCursor)
+        Platform::SetCursor(mIsPanning ? Qt::ClosedHandCursor : Qt::OpenHandCursor);
+    const auto event = WaitForEvent(speed);
+    if (toolsCursor)
+        Platform::SetCursor(*toolsCursor);
+    if (event)
         HandleEvent(*event);
     if (mDB && mDB->ViewRect() != mViewRect)
         UpdateMouse();
@@ -159,6 +167,8 @@ void ToolLoop::HandleEvent(const Event& event)
     mLastEventTime = event.time;
     mModifiers = event.PointerModifiers();
     BaseToolModeRec::NoteShiftKey(event);
+    if (FollowPan(event))
+        return FollowPointer(event);
     switch (event.type) {
     case Type::LeftMouseDown:
         mMouseUp = mReleaseIsStale = false;
@@ -282,7 +292,22 @@ void ToolLoop::HandleKeyDown(const Event& event)
         return;
     HandleCharPress(event.text.front().unicode());
     if (mTyped)
-        mTyped = event;
+        mTyped = PassOnCommandKey(event) ? std::nullopt : std::optional(event);
+}
+
+/// The key of a tool, and a menu's chord with Ctrl, do what a click there would. Other keys are the tool's.
+bool ToolLoop::PassOnCommandKey(const Event& key)
+{
+    const auto isForProgram = [&](const TGKeyCommandRef& command) {
+        return command->Type() == TGCommandType::tool ||
+               (command->Type() == TGCommandType::menu && key.modifiers & Event::Ctrl);
+    };
+    if (IsViewKey(key) || std::ranges::none_of(TGKeyCommand::CommandsMatchingEvent(key), isForProgram))
+        return false;
+    TGToolWindow::Of(mDB)->performKeyCommand(key);
+    if (EntryIsOver())
+        mEscaped = mMouseUp = true;
+    return true;
 }
 
 void ToolLoop::HandleCharPress(char16_t character)

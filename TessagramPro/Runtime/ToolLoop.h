@@ -24,8 +24,8 @@ enum ToolLoopZoomChoice { kNoZoomKeys = 0, kZoomKeys = 1 };
 ///     if (!loop.Escaped())
 ///         Place(point);
 ///
-/// It takes only what is meant for the drawing's canvas; palette, bars and menus go on working. Whatever ends
-/// the tool's entry from there, or closes the drawing, counts as Escape.
+/// It takes only what is meant for the drawing's canvas; palette, bars, menus and their keys go on working.
+/// Whatever ends the tool's entry from there, or closes the drawing, counts as Escape.
 class ToolLoop
 {
 public:
@@ -123,12 +123,16 @@ private:
     bool PointerIsDraggedOutside() const;
     void HandleEvent(const Event& event);
     void HandleKeyDown(const Event& event);
+    bool PassOnCommandKey(const Event& key);
     void HandleWheel(const Event& event);
     void FollowPointer(const Event& event);
 
     int TakeNotch();
     void ZoomWithWheel(bool in);
     bool TypedZoomerCommandKey();
+    static bool IsViewKey(const Event& key);
+    bool PanKeyIsHeld() const;
+    bool FollowPan(const Event& event);
 
     TGPtr<TGDB> mDB;
     bool mBeganInEntry;
@@ -152,6 +156,9 @@ private:
     std::optional<Event> mWheel; ///< the turn that the tool has not looked at yet
     double mScrollAmount = 0;    ///< in lines
     double mLastScrollTime = 0;
+
+    quint16 mPanKey = Event::kNoKey; ///< while it is held, the button drags the sheet
+    bool mIsPanning = false;
 };
 
 /// A press of the key that types the character, without modifiers.

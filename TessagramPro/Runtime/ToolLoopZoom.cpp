@@ -98,6 +98,41 @@ void ToolLoop::ZoomWithWheel(bool in)
                            : DoZoomOutOp(TheZoom(), speed, CalcFitZoom(mDB)));
 }
 
+bool ToolLoop::PanKeyIsHeld() const
+{
+    return mPanKey != Event::kNoKey && Platform::InputState::KeyIsDown(mPanKey);
+}
+
+/// True for the press, the moves and the release that drag the sheet: to the tool they are no click.
+bool ToolLoop::FollowPan(const Event& event)
+{
+    switch (event.type) {
+    case Event::Type::KeyDown:
+        if (Gives(TGKeyCommand::CommandsMatchingEvent(event), Type::livePan, 0))
+            mPanKey = event.key;
+        return false;
+    case Event::Type::LeftMouseDown:
+        return mIsPanning = PanKeyIsHeld();
+    case Event::Type::LeftMouseDragged:
+        if (mIsPanning) {
+            const TGPoint way = MouseLocation() - mDB->CanvasPtFromEvent(event);
+            TGToolWindow::Of(mDB)->showView(mDB->ViewRect().TopLeft() + way, TheZoom());
+        }
+        return mIsPanning;
+    case Event::Type::LeftMouseUp:
+        return std::exchange(mIsPanning, false);
+    default:
+        return false;
+    }
+}
+
+bool ToolLoop::IsViewKey(const Event& key)
+{
+    const TGKeyCommandList commands = TGKeyCommand::CommandsMatchingEvent(key);
+    return std::ranges::any_of(kViewKeys,
+                               [&](const ViewKey& row) { return Gives(commands, row.type, row.number); });
+}
+
 void ToolLoop::HandleZoom()
 {
     if (!mTyped || !mDB)

@@ -24,6 +24,8 @@ public:
     virtual TGPoint snapPointer(const Platform::Event& event) = 0;
     /// The release of the present press has been taken, or will not come: the canvas does not wait for it.
     virtual void forgetPress() = 0;
+    /// Carries out the command of a key that the tool has taken. That may end the entry, or close the window.
+    virtual void performKeyCommand(const Platform::Event& key) = 0;
 
     virtual void showView(const TGPoint& topLeft, double zoom) = 0;
     /// Whether, by the keys held and the user's preference, this turn of the wheel zooms or scrolls.

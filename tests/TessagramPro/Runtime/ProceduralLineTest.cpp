@@ -141,6 +141,26 @@ TEST_F(ProceduralLine, GoesOnAfterTheZoomersChord)
     EXPECT_TRUE(SameShapes(Objects(), {LineShape(kA, kA + TGPoint(72, 0))}));
 }
 
+TEST_F(ProceduralLine, GoesOnWhileSpaceDragsTheSheet)
+{
+    const auto gesture = [&] {
+        const QPointF end = At(kB), way(-30, -20);
+        Clicking(kA).Move(end).KeyDown(Qt::Key_Space, " ").Press(end).Move(end + way).Release(end + way);
+        player->KeyUp(Qt::Key_Space).Move(end).Click(end);
+    };
+    ExpectLine(gesture, {LineShape(kA, kB + TGPoint(30, 20))});
+}
+
+TEST_F(ProceduralLine, IsGivenUpByTheKeyOfUndo)
+{
+    Dragging(kA, kB).Run();
+    ASSERT_EQ(Objects().size(), 1u);
+    Clicking({400, 100}).Move(At({450, 150})).KeyDown(Qt::Key_Control);
+    Tapping(Qt::Key_Z).KeyUp(Qt::Key_Control).Run();
+    EXPECT_FALSE(InEntry());
+    EXPECT_TRUE(Objects().empty());
+}
+
 TEST_F(ProceduralLine, EndsWhenItsDrawingCloses)
 {
     const std::function<void()> kMeanwhile[] = {
