@@ -132,7 +132,7 @@ TGPoint UnsnappedClick(TGPtr<TGDB> db, TGPoint click)
 
 void SetUpTool(TGPtr<TGDB> db, TGPoint where, TGPoint& start, TGPoint& end, bool& flag)
 {
-    // A press arrives snapped. Snapped again, a centre or a point at an offset would go to the grid.
+    // A press arrives snapped. Snapped again, it could go on to whatever lies near it.
     start = end = where == db->SnappedPt() ? where : db->SnapOrGridPt(where);
     db->SetLastClick(start);
     TGLog("pt1: {%g, %g}, pt2: {%g, %g}", start.h, start.v, end.h, end.v);

@@ -115,8 +115,13 @@ bool TGTX9ToolAdapter::pressOnOwnControls(const Event&)
 
 bool TGTX9ToolAdapter::mouseDown(const Event& event)
 {
-    if (mIsPressed)
+    if (mIsPressed) {
+        // A press that brings another drawing to the front comes before the procedure has heard of its end.
+        // It would take the new entry for its own.
+        if (db() != mPressedIn)
+            bridge()->cancelEditing();
         return true;
+    }
     BaseToolModeRec::NoteShiftKey(event);
     mAbandoned = Abandoned::no;
     const bool didSomething = RunPressProcedure();
@@ -142,6 +147,7 @@ bool TGTX9ToolAdapter::RunPressProcedure()
     const StTrace trace(Q_FUNC_INFO);
     const StCurrentTX9Tool current(this);
     const QScopedValueRollback pressed(mIsPressed, true);
+    mPressedIn = drawing;
     const bool didSomething = mProcedures.draw(drawing, drawing->SnappedPt());
     if (TGToolWindow* const window = TGToolWindow::Of(drawing))
         window->forgetPress();

@@ -69,6 +69,7 @@ private:
     std::unique_ptr<ShownDock> mDock;
     BaseTool* mActiveTool = nullptr;
     bool mIsPressed = false; ///< the press procedure runs; the canvas may still send events meanwhile
+    TGPtr<TGDB> mPressedIn;
     Abandoned mAbandoned = Abandoned::no;
     bool mIsHovering = false;
     bool mMustDeactivate = false;

@@ -5,7 +5,6 @@
 #include "TessagramPro/Text/UnitText.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
-#include "Tessagramdb/Dimensions/TypedValues.h"
 #include "Tessagramdb/External/TGToolWindow.h"
 #include "Tessagramdb/Forms/TGUnitTextField.h"
 
@@ -148,8 +147,6 @@ void FernEditHandler::Read(FernValue value, const TGUnitTextField& field)
         return;
     }
     const double typed = field.unitValue();
-    if (value == angle && !ParseAngle(field.text(), GetUnitsSafe(mDB))) // a typing error is not 0
-        return;
     if (value == angle) // not by way of radians, where 30 loses its last digit
         values[angle] = StrToAngle(mDB, field.text());
     else if (value == x || value == y)

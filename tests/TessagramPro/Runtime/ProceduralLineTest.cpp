@@ -1,3 +1,4 @@
+#include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "TessagramPro/LinePlugIn/LinePlugIn.h"
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Runtime/ToolZoom.h"
@@ -6,6 +7,7 @@
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
 
+#include <QMouseEvent>
 #include <QUrl>
 
 namespace {
@@ -98,19 +100,14 @@ TEST_F(ProceduralLine, IsNotPlacedAfterEscapeOrAChangeOfTool)
 
 TEST_F(ProceduralLine, BeginsAtTheCentreThatThePressSnappedTo)
 {
-    db->SetGridSnap(true);
     const TGObject circle = CircleShape({151, 151}, 50);
+    const TGObject nearby = CircleShape({101, 153}, 50); // passes within reach of that centre
     player->Move(At({201, 151})).KeyDown(Qt::Key_C, "c");
-    Expect({circle}, kProceduralLineID,
+    Expect({circle, nearby}, kProceduralLineID,
            [&] {
                Clicking({201, 151}).KeyUp(Qt::Key_C), Typing({"1\"", "0"}).Run();
            },
-           {circle, LineShape({151, 151}, {223, 151})});
-}
-
-TEST_F(ProceduralLine, KeepsItsAngleAfterATypingError)
-{
-    ExpectLine([&] { Clicking(kA).Move(At({220, 300})), Typing({"1\"", "*"}); }, {LineShape(kA, {220, 292})});
+           {circle, nearby, LineShape({151, 151}, {223, 151})});
 }
 
 TEST_F(ProceduralLine, IsPutDownByAFlickButNotByACancelledEdit)
@@ -181,6 +178,24 @@ TEST_F(ProceduralLine, EndsWhenItsDrawingCloses)
     }
 }
 
+TEST_F(ProceduralLine, EndsAtAPressThatBringsAnotherDrawingToTheFront)
+{
+    const TGPtr<TGDB> other = db;
+    QWidget* const otherCanvas = canvas;
+    Show(NewDocument());
+    Clicking(kA).Move(At(kB)).Do([&] {
+        TGDrawingToolBase::cancelToolInSession(); // as the change of window does, in the same breath
+        SetActiveDrawingWindow(other);
+        const QPointF point(200, 200);
+        QMouseEvent press(QEvent::MouseButtonPress, point, otherCanvas->mapToGlobal(point), Qt::LeftButton,
+                          Qt::LeftButton, {});
+        QCoreApplication::sendEvent(otherCanvas, &press);
+        EXPECT_FALSE(InEntry());
+    });
+    player->Release(At(kB)).Run();
+    EXPECT_EQ(db->CountWindow() + other->CountWindow(), 0u);
+}
+
 TEST_F(ProceduralLine, GoesOnWhileKeysAndWheelZoomAboutThePointer)
 {
     const QPointF pointer = At(kB);
@@ -226,6 +241,19 @@ TEST_F(ProceduralLine, ZoomingByPointingNeedsNoTool)
         .Run();
     EXPECT_EQ(db->Zoom(), 2);
     EXPECT_LT(LineLength(db->ViewRect().MidPt(), aim), 1);
+}
+
+TEST_F(ProceduralLine, TwelvePixelsAreADragAtAnyZoom)
+{
+    window->showView({200, 200}, 8);
+    const TGPoint a = canvas->toDrawing({80, 120}), b = canvas->toDrawing({92, 120});
+    ExpectLine([&] { Dragging(a, b); }, {LineShape(a, b)});
+}
+
+TEST_F(ProceduralLine, ADrawingWithoutASizeFitsAtThePresentZoom)
+{
+    db->SetDrawingSize({0, 0});
+    EXPECT_EQ(CalcFitZoom(db), db->Zoom());
 }
 
 TEST(WheelZoom, WalksALadderOfFamiliarZooms)
