@@ -1,11 +1,12 @@
 #include "Platform/PropertyList.h"
 
 #include <QDateTime>
-#include <QElapsedTimer>
 
 #include <gmock/gmock.h>
 
 #include <limits>
+
+#include "Harness/WorkTimer.h"
 
 namespace PropertyList = Platform::PropertyList;
 
@@ -101,14 +102,13 @@ TEST(PropertyList, RefusesWhatIsDamagedOrHostileQuickly)
     for (qsizetype length = 1; length < whole.size(); ++length)
         table.append(whole.first(length));
 
-    QElapsedTimer timer;
-    timer.start();
+    const WorkTimer timer;
     for (const QByteArray& data : table) {
         Platform::Error error;
         EXPECT_FALSE(PropertyList::Read(data, &error).isValid()) << data.left(200).constData();
         EXPECT_FALSE(error.text.isEmpty()) << data.left(200).constData();
     }
-    EXPECT_LT(timer.elapsed(), 5000);
+    EXPECT_LT(timer.Milliseconds(), 5000);
 
     Platform::Error error;
     PropertyList::Read(List("\n\n<integer>x</integer>"), &error);

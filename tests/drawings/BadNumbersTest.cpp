@@ -1,12 +1,11 @@
 #include "EveryObject.h"
 
 #include "../Tessagramdb/DrawingPage.h"
+#include "Harness/WorkTimer.h"
 #include "Tessagramdb/DB/TGIterators.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 
 #include <gtest/gtest.h>
-
-#include <QElapsedTimer>
 
 #include <cmath>
 #include <limits>
@@ -94,12 +93,11 @@ TEST(BadNumbers, NeverKeepDrawingBusy)
         for (const Damage& damage : kDamages)
             for (const double number : kNumbers) {
                 TGObject object = all.Object()->Copy();
-                QElapsedTimer timer;
-                timer.start();
+                const WorkTimer timer;
                 damage.change(object, number);
                 const TGRect page(all.Object()->Bounds().MidPt(), 30, 30);
                 DrawnOnPage(page, 1, [&](TGStrokeworks* env) { DrawItem(env, &object); });
-                EXPECT_LT(timer.elapsed(), kLongestMilliseconds)
+                EXPECT_LT(timer.Milliseconds(), kLongestMilliseconds)
                     << qPrintable(object.ObjectName()) << ", " << damage.what << " " << number;
             }
 }
@@ -118,9 +116,8 @@ TEST(BadNumbers, ManyPointsTakeTheirTimeButNoMore)
             object.SetPolygonRef(TGPolygonRef(coast));
             object.SetFillPattern(kNonePat());
             state(object);
-            QElapsedTimer timer;
-            timer.start();
+            const WorkTimer timer;
             DrawnOnPage({0, 0, 100, 100}, 1, [&](TGStrokeworks* env) { DrawItem(env, &object); });
-            EXPECT_LT(timer.elapsed(), kLongestMilliseconds) << qPrintable(object.ObjectName());
+            EXPECT_LT(timer.Milliseconds(), kLongestMilliseconds) << qPrintable(object.ObjectName());
         }
 }

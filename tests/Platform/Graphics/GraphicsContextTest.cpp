@@ -1,13 +1,13 @@
 #include "Platform/Graphics/GraphicsContext.h"
 
 #include "Harness/Pictures.h"
+#include "Harness/WorkTimer.h"
 #include "Platform/Graphics/Gradient.h"
 #include "Platform/Pdf/PdfPage.h"
 
 #include <gtest/gtest.h>
 
 #include <QBuffer>
-#include <QElapsedTimer>
 #include <QImage>
 #include <QPageSize>
 #include <QPainter>
@@ -383,10 +383,9 @@ TEST(GraphicsContext, SenselessGeometryIsDrawnWithoutDelay)
          }},
     };
     for (const auto& [name, drawing] : table) {
-        QElapsedTimer timer;
-        timer.start();
+        const WorkTimer timer;
         OnImage({50, 50}, drawing);
-        EXPECT_LT(timer.elapsed(), 3000) << name;
+        EXPECT_LT(timer.Milliseconds(), 3000) << name;
     }
 }
 
@@ -491,8 +490,7 @@ TEST(GraphicsContext, SenselessShadowsTakeNeitherTimeNorMemory)
     const double nan = std::nan("");
     const std::pair<QPointF, double> table[] = {
         {{3, -3}, 1e11}, {{1e11, 1e11}, 5}, {{3, -3}, -1e11}, {{nan, 0}, 5}, {{3, -3}, nan}};
-    QElapsedTimer timer;
-    timer.start();
+    const WorkTimer timer;
     for (const auto& [offset, blur] : table) {
         const QImage image = OnImage({100, 100}, [&, offset = offset, blur = blur](GraphicsContext& context) {
             context.SetShadow(offset, blur);
@@ -504,7 +502,7 @@ TEST(GraphicsContext, SenselessShadowsTakeNeitherTimeNorMemory)
         ExpectPixel(image, {25, 25}, qRgb(255, 0, 0));
         ExpectPixel(image, {75, 75}, qRgb(0, 0, 255));
     }
-    EXPECT_LT(timer.elapsed(), 5000);
+    EXPECT_LT(timer.Milliseconds(), 5000);
 }
 
 TEST(GraphicsContext, GradientsFillTheClip)

@@ -1,7 +1,7 @@
 #include "Harness/Pictures.h"
+#include "Harness/WorkTimer.h"
 #include "Platform/Graphics/GraphicsContext.h"
 
-#include <QElapsedTimer>
 #include <QImage>
 #include <QPainter>
 #include <gtest/gtest.h>
@@ -76,8 +76,7 @@ TEST(TangledPaths, LookAsThePainterDrawsThem)
 
 TEST(TangledPaths, AreDrawnAtOnce)
 {
-    QElapsedTimer timer;
-    timer.start();
+    const WorkTimer timer;
     Stroked(SeparateLines(2000, 1000), 3, 0.5, 1000);
-    EXPECT_LT(timer.elapsed(), 5000);
+    EXPECT_LT(timer.Milliseconds(), 5000);
 }

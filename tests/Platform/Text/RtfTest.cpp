@@ -1,10 +1,10 @@
+#include "Harness/WorkTimer.h"
 #include "Platform/Text/Font.h"
 #include "Platform/Text/RtfReader.h"
 #include "Platform/Text/RtfWriter.h"
 
 #include <gmock/gmock.h>
 
-#include <QElapsedTimer>
 #include <QImage>
 #include <QPainter>
 #include <QtEndian>
@@ -228,15 +228,14 @@ TEST(Rtf, EndsQuicklyWhateverItIsGiven)
         {"an outline thicker than its letters", "{\\rtf1\\strokewidth2147483647 a wall plan}", ""},
     };
     for (const auto& [name, rtf, problem] : table) {
-        QElapsedTimer timer;
-        timer.start();
+        const WorkTimer timer;
         Error error;
         const RichText read = ReadRtf(rtf, &error);
         QImage image(200, 100, QImage::Format_ARGB32_Premultiplied);
         QPainter painter(&image);
         read.Draw(painter, {});
         read.CharacterRect(read.Length());
-        EXPECT_LT(timer.elapsed(), 20000) << name; // on a busy machine, with sanitizers
+        EXPECT_LT(timer.Milliseconds(), 20000) << name; // with sanitizers
         EXPECT_THAT(error.text.toStdString(), HasSubstr(problem)) << name;
         EXPECT_EQ(bool(error), *problem != '\0') << name;
         EXPECT_GE(ReadRtf(WriteRtf(read)).Length(), 0) << name;

@@ -1,10 +1,10 @@
 #include "Tessagramdb/Dimensions/InformArea.h"
 
+#include "Harness/WorkTimer.h"
 #include "QuorCommon/TGPolygonRef.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Object/TGObject.h"
 
-#include <QElapsedTimer>
 #include <gtest/gtest.h>
 
 #include <cmath>
@@ -133,8 +133,7 @@ TEST(InformArea, ACoastOfManyPointsIsMeasuredAtOnce)
         const double radius = (i < kPoints ? 400 : 399) + 0.3 * std::sin(400 * angle);
         shore.emplace_back(radius * std::cos(angle), radius * std::sin(angle));
     }
-    QElapsedTimer timer;
-    timer.start();
+    const WorkTimer timer;
     EXPECT_NEAR(PolyArea(TGPolygonRef(shore)), 6 * 399.5, 1);
-    EXPECT_LT(timer.elapsed(), 3000);
+    EXPECT_LT(timer.Milliseconds(), 3000);
 }

@@ -3,6 +3,7 @@
 #include "Harness/SavedDrawing.h"
 
 #include "BMUtilities/Alerts.h"
+#include "Harness/WorkTimer.h"
 #include "Platform/Pdf/PdfPage.h"
 #include "Platform/PrintInfo.h"
 #include "Tessagramdb/Attributes/SharedResourceTable.h"
@@ -25,7 +26,6 @@
 #include <gmock/gmock.h>
 
 #include <QApplication>
-#include <QElapsedTimer>
 #include <QMessageBox>
 #include <QTemporaryDir>
 #include <QTimer>
@@ -639,15 +639,14 @@ protected:
 bool SaysWhatIsMissing(const QByteArray& file, const TGDB& whole)
 {
     AnyAlerts alerts;
-    QElapsedTimer time;
-    time.start();
+    const WorkTimer time;
     std::unique_ptr<TGDB> db;
     try {
         db = Opened(file);
     } catch (const std::exception&) {
         return true;
     }
-    EXPECT_LT(time.elapsed(), 2000);
+    EXPECT_LT(time.Milliseconds(), 2000);
     EXPECT_LE(alerts.count, 1);
     Saved(*db);
     return alerts.count == 1 ||
