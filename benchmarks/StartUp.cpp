@@ -1,8 +1,11 @@
 #include "Platform/PropertyList.h"
 #include "Tessagram/Application/StartAndEnd.h"
+#include "Tessagramdb/Commands/TGPickboard.h"
+#include "Tessagramdb/Commands/TGPickboardItem.h"
 
 #include <QApplication>
 #include <QDir>
+#include <QElapsedTimer>
 #include <QFile>
 #include <QLibrary>
 #include <QProcess>
@@ -12,7 +15,7 @@
 // Both plug-ins together add at most a fifth to the start, and the figures are no part of it.
 //
 // A process starts once. So each round runs a copy of this program, which ends when its first window has been
-// painted; the copy finds plug-ins only where the round has put them beside it.
+// painted; the copy finds plug-ins only where they were put beside it.
 
 namespace {
 
@@ -24,41 +27,67 @@ QDir BuiltPlugIns()
     return QCoreApplication::applicationDirPath() + u"/../PlugIns"_qs;
 }
 
+/// Ends with the number of plug-ins that have brought their tools.
 [[noreturn]] void OnlyStart(int argc, char** argv)
 {
     const QApplication application(argc, argv);
     StartTessagram();
     QCoreApplication::processEvents();
-    std::_Exit(EXIT_SUCCESS);
+    const auto isBound = [](const TGToolID& id) {
+        const auto item = TGPickboard::GetToolByToolID(id);
+        return item && item->DrawingTool();
+    };
+    std::_Exit(isBound(kDoorToolID) + isBound(linearMoveToolID));
 }
 
-void Start(benchmark::State& state, const QStringList& plugIns)
+/// A copy of this program with these plug-ins, and with settings of its own.
+class Installation
 {
-    const QTemporaryDir tree;
-    const QString program = tree.filePath(u"bin/StartUp"_qs);
-    bool isReady = QDir(tree.path()).mkdir(u"bin"_qs) && QDir(tree.path()).mkdir(u"PlugIns"_qs) &&
-                   QFile::copy(QCoreApplication::applicationFilePath(), program);
-    for (const QString& name : plugIns)
-        isReady &= QFile::copy(BuiltPlugIns().filePath(name), tree.filePath(u"PlugIns/"_qs + name));
-    qputenv("XDG_CONFIG_HOME", tree.path().toUtf8());
-    qputenv("XDG_DATA_HOME", tree.path().toUtf8());
-    qputenv(kOnlyStart, "1");
-
-    for (auto _ : state) {
-        if (!isReady || QProcess::execute(program) != EXIT_SUCCESS) {
-            state.SkipWithError("The program did not start.");
-            break;
-        }
+public:
+    explicit Installation(const QStringList& plugIns) : mPlugInCount(plugIns.size())
+    {
+        for (const char* folder : {"bin", "PlugIns"})
+            QDir(mTree.path()).mkdir(folder);
+        QFile::copy(QCoreApplication::applicationFilePath(), Program());
+        for (const QString& name : plugIns)
+            QFile::copy(BuiltPlugIns().filePath(name), mTree.filePath(u"PlugIns/"_qs + name));
     }
+
+    /// False unless it came up with just its plug-ins.
+    bool Start()
+    {
+        qputenv("XDG_CONFIG_HOME", mTree.path().toUtf8());
+        qputenv("XDG_DATA_HOME", mTree.path().toUtf8());
+        qputenv(kOnlyStart, "1");
+        QElapsedTimer timer;
+        timer.start();
+        const int loaded = QProcess::execute(Program());
+        mQuickest = std::min(mQuickest, double(timer.nsecsElapsed()) / 1e6);
+        return loaded == mPlugInCount;
+    }
+    double QuickestMilliseconds() const { return mQuickest; }
+
+private:
+    QString Program() const { return mTree.filePath(u"bin/StartUp"_qs); }
+
+    QTemporaryDir mTree;
+    qsizetype mPlugInCount;
+    double mQuickest = INFINITY;
+};
+
+/// By turns, so that a busy machine is as hard on the one as on the other.
+void StartWithoutAndWithPlugIns(benchmark::State& state)
+{
+    Installation bare({}), whole({u"TessagramDoorsWindows.so"_qs, u"TessagramProTools.so"_qs});
+    for (auto _ : state) {
+        if (!bare.Start() || !whole.Start())
+            return state.SkipWithError("The program did not start as it was installed.");
+    }
+    state.counters["msWithout"] = bare.QuickestMilliseconds();
+    state.counters["msWith"] = whole.QuickestMilliseconds();
+    state.counters["percentAdded"] = 100 * (whole.QuickestMilliseconds() / bare.QuickestMilliseconds() - 1);
 }
-BENCHMARK_CAPTURE(Start, WithoutPlugIns, QStringList())
-    ->Iterations(20)
-    ->UseRealTime()
-    ->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(Start, WithBothPlugIns, QStringList({"TessagramDoorsWindows.so", "TessagramProTools.so"}))
-    ->Iterations(20)
-    ->UseRealTime()
-    ->Unit(benchmark::kMillisecond);
+BENCHMARK(StartWithoutAndWithPlugIns)->Iterations(30)->UseRealTime()->Unit(benchmark::kMillisecond);
 
 /// What the people tool pays at its first use.
 void ReadFigures(benchmark::State& state)
