@@ -95,7 +95,7 @@ struct aJunctionBoxRec : SplitRecord<aJunctionBoxRec>
     void Keys(SettingKeys& key);
     void OuterKeys(SettingKeys& key);
 
-    /// A hexagon that has the chosen size already, and the text in it.
+    /// A hexagon that has the chosen size already, and the text, made smaller where it would not fit in.
     void AppendJunctionBox(TGPoint where, bool onWall, bool flipped, TGObjectList list) const;
 };
 extern aJunctionBoxRec gJunctionBoxSetting;

@@ -5,7 +5,6 @@
 #include "TessagramPro/Operations/BuildObjects.h"
 #include "TessagramPro/Polygons/RegularPolygon.h"
 #include "TessagramPro/Text/TextLooks.h"
-#include "TessagramPro/Text/ToolTexts.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGProcedural.h"
 
@@ -82,7 +81,9 @@ void aOccupSensorRec::AppendRectOrEllipse(TGPoint where, bool onWall, bool flipp
 
 void aOccupSensorRec::AppendOurText(TGPoint where, bool onWall, bool flipped, TGObjectList list) const
 {
-    TGObject text = SymbolLabel(GetTXProFrameworkLocalizedCStr255(u"OS"_qs));
+    constexpr double kSizeInOval = 7; // larger letters would break through its edge
+    TGObject text = SymbolLabel(GetTXProFrameworkLocalizedCStr255(u"OS"_qs),
+                                TheType == SensorKind::rectangle ? kSymbolLabelSize : kSizeInOval);
     SetTextObjColor(kWhiteRGB, text);
     text.SetFillPattern(kNonePat());
     SensorParts(where, onWall, flipped, list).Centered(text);
@@ -93,11 +94,13 @@ void aOccupSensorRec::AppendOurText(TGPoint where, bool onWall, bool flipped, TG
 void aJunctionBoxRec::AppendJunctionBox(TGPoint where, bool onWall, bool flipped, TGObjectList list) const
 {
     constexpr double kTextMargin = 3, kFlatsOfHexagon = 0.8666;
-    TGObject text;
-    GetaFWTextObj(BoxStr, CurrentToolTextStyle(), text);
+    const double toolSize = CurrentToolTextStyle().FontSize();
+    TGObject text = SymbolLabel(BoxStr, toolSize);
     const double roundText =
         (std::max(text.Bounds().Width(), text.Bounds().Height()) + kTextMargin) / kFlatsOfHexagon;
     const double radius = PointsOf(gReceptSetting.TheSize).value_or(roundText / 2);
+    if (roundText > 2 * radius)
+        text = SymbolLabel(BoxStr, toolSize * 2 * radius / roundText);
     const TGPoint centre = OffTheWall(where, onWall, flipped, radius);
 
     constexpr bool kOnItsCorner = true;
@@ -107,6 +110,7 @@ void aJunctionBoxRec::AppendJunctionBox(TGPoint where, bool onWall, bool flipped
         box.SetFillColor(box.PenColor());
         ReverseText(box.PenColor(), text);
     }
+    text.SetFillPattern(kNonePat()); // the corners of a ground would stand out of the hexagon
     SelectAppendObj(box, list);
     SymbolParts(centre, list).Centered(text);
 }

@@ -81,11 +81,10 @@ TGObject CurveThrough(std::span<const TGPoint> points)
     return curve;
 }
 
-TGObject SymbolLabel(const QString& text)
+TGObject SymbolLabel(const QString& text, double size)
 {
-    constexpr double kLabelSize = 9;
     TGTextStyleRecord style = CurrentToolTextStyle();
-    style.SetFontSize(kLabelSize);
+    style.SetFontSize(size);
     TGObject label;
     GetaFWTextObj(text, style, label);
     return label;

@@ -40,8 +40,9 @@ private:
 /// A Bezier from the first point on through two controls and a node for each segment; closed when it comes
 /// back to its start.
 TGObject CurveThrough(std::span<const TGPoint> points);
-/// In the small letters of the symbols.
-TGObject SymbolLabel(const QString& text);
+constexpr double kSymbolLabelSize = 9;
+/// In the current tool's font.
+TGObject SymbolLabel(const QString& text, double size = kSymbolLabelSize);
 
 /// Empty for a size that there is not.
 std::optional<double> PointsOf(SymbolSize size);

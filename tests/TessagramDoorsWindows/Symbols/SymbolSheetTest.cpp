@@ -76,7 +76,7 @@ TEST_F(SymbolSheet, Receptacles)
                 }
                 set.ScaleTheObjects(where, list);
             });
-        EXPECT_TRUE(MatchesPicture(Table(symbols, 2), u"Receptacles%1"_qs.arg(int(facing))));
+        EXPECT_TRUE(MatchesPicture(Table(symbols, 2), u"Receptacles%1"_qs.arg(int(facing)), kEveryStroke));
     }
 }
 
@@ -98,7 +98,7 @@ TEST_F(SymbolSheet, LightFixtures)
                 set.AppendLightFixtureText(where, onWall, flipped, list);
             set.ScaleTheObjects(where, list);
         });
-    EXPECT_TRUE(MatchesPicture(Table(symbols, 3), "LightFixtures"));
+    EXPECT_TRUE(MatchesPicture(Table(symbols, 3), "LightFixtures", kEveryStroke));
 }
 
 TEST_F(SymbolSheet, SwitchesSensorsBoxesAndJacks)
@@ -122,7 +122,7 @@ TEST_F(SymbolSheet, SwitchesSensorsBoxesAndJacks)
             set.AppendTeleJack(where, onWall && !recessed, list);
             set.ScaleTheObjects(where, list);
         });
-    EXPECT_TRUE(MatchesPicture(Table(symbols, 3, 32), "SmallSymbols"));
+    EXPECT_TRUE(MatchesPicture(Table(symbols, 3, 32), "SmallSymbols", kEveryStroke));
 
     symbols.clear();
     for (const SwitchKind kind : {SwitchKind::single, SwitchKind::threeWay, SwitchKind::fourWay})
@@ -133,7 +133,7 @@ TEST_F(SymbolSheet, SwitchesSensorsBoxesAndJacks)
             set.AppendSwitchText(where, onWall, flipped, list);
             set.ScaleTheObjects(where, list);
         });
-    EXPECT_TRUE(MatchesPicture(Table(symbols, 3, 70), "Switches"));
+    EXPECT_TRUE(MatchesPicture(Table(symbols, 3, 70), "Switches", kEveryStroke));
 }
 
 TEST_F(SymbolSheet, TheReceptaclesSizeHoldsForTheOthers)
@@ -173,7 +173,7 @@ TEST_F(SymbolSheet, Cables)
             }
         }
     });
-    EXPECT_TRUE(MatchesPicture(sheet, "Cables"));
+    EXPECT_TRUE(MatchesPicture(sheet, "Cables", kEveryStroke));
 }
 
 TEST_F(SymbolSheet, ACableRunsFromEndToEndOfItsPath)
@@ -211,7 +211,7 @@ TEST_F(SymbolSheet, HighwaySigns)
     for (short kind = 0; kind < HighwaySymbRec::NumberStyles(); ++kind)
         DrawHighwaySign({.RoadSign = kind, .TheStr = QStringList{"66", "7", "101", "A\r12"}[kind % 4]},
                         TGPoint(60 + kind % 6 * 120, 50 + kind / 6 * 100), 40);
-    EXPECT_TRUE(MatchesPicture(sheet.image, "HighwaySigns"));
+    EXPECT_TRUE(MatchesPicture(sheet.image, "HighwaySigns", kEveryStroke));
 }
 
 TEST_F(SymbolSheet, TheHighwayDialogKeepsSignAndTextAfterCancel)
