@@ -4,13 +4,13 @@
 
 namespace {
 
-void BendColumns(const TGRect& source, const std::function<void(TGPoint&, int column)>& bend, TGRect& dest,
+void BendColumns(const TGRect& source, const std::function<void(TGPoint&)>& bend, TGRect& dest,
                  TGPolygonRef& top, TGPolygonRef& bottom, TGPolygonRef& outline)
 {
     for (int column = 0; source.left + column < source.right; ++column) {
         TGPoint upper(source.left + column, source.top), lower(upper.h, source.bottom);
-        bend(upper, column);
-        bend(lower, column);
+        bend(upper);
+        bend(lower);
         top.Append(upper);
         bottom.Append(lower);
     }
@@ -28,7 +28,7 @@ void BaseLinearPattern::CalcPolyBitsDestRect(const TGRect& source, double length
                                              TGRect& dest, TGPolygonRef& top, TGPolygonRef& bottom,
                                              TGPolygonRef& outline) const
 {
-    const auto bend = [&](TGPoint& point, int column) { CalcPolyRibbonPt(point, length + column, dh, dv); };
+    const auto bend = [&](TGPoint& point) { CalcPolyRibbonPt(point, length, dh, dv); };
     BendColumns(source, bend, dest, top, bottom, outline);
 }
 
@@ -36,7 +36,7 @@ void BaseLinearPattern::CalcArcBitsDestRect(const TGRect& source, double angle, 
                                             TGRect& dest, TGPolygonRef& top, TGPolygonRef& bottom,
                                             TGPolygonRef& outline) const
 {
-    const auto bend = [&](TGPoint& point, int) { CalcArcRibbonPt(point, angle, dh, dv); };
+    const auto bend = [&](TGPoint& point) { CalcArcRibbonPt(point, angle, dh, dv); };
     BendColumns(source, bend, dest, top, bottom, outline);
 }
 

@@ -138,6 +138,40 @@ TEST(LinearPattern, AJiggledRibbonStaysAboveItsPath)
     EXPECT_GE(bottom(highest), -1);
 }
 
+struct BitmapRibbon : LinearPattern
+{
+    BitmapRibbon() : LinearPattern({}) {}
+    using LinearPattern::CalcArcBitsDestRect, LinearPattern::CalcPolyBitsDestRect,
+        LinearPattern::GetArcBitsPixel;
+};
+
+TEST(LinearPattern, TheColumnsOfABitmapFollowThePathAndLeadBackToTheirPixels)
+{
+    const TGRect source(0, -8, 11, 0);
+    BitmapRibbon ribbon;
+    TGRect dest;
+    TGPolygonRef top, bottom, outline;
+    ribbon.HandlePoly(Dash(), PolyShape({{0, 50}, {100, 50}}), 0);
+    ribbon.CalcPolyBitsDestRect(source, 20, 0, 0, dest, top, bottom, outline);
+    EXPECT_TRUE(Near(dest.TopLeft(), {20, 42}));
+    EXPECT_TRUE(Near(dest.BottomRight(), {30, 50}));
+    EXPECT_EQ(outline.size(), 23u);
+
+    // A degree is one unit long.
+    const double radius = 180 / std::numbers::pi;
+    TGPolygonRef outer, inner;
+    ribbon.HandleArc(Dash(), CircleShape({}, radius), 0, 90, {}, radius);
+    ribbon.CalcArcBitsDestRect(source, 90, 0, 0, dest, outer, inner, outline);
+    EXPECT_TRUE(Near(outer.back(), RadialPt({}, 80, radius + 8)));
+    EXPECT_TRUE(Near(inner.back(), RadialPt({}, 80, radius)));
+
+    TGPoint pixel;
+    const TGPoint left = outer.GetPoint(3), right = outer.GetPoint(4);
+    ribbon.GetArcBitsPixel(RadialPt({}, 86.5, radius + 6), left, right, inner.GetPoint(3), (left + right) / 2,
+                           source, 4, pixel.h, pixel.v);
+    EXPECT_TRUE(Near(pixel, {3.5, -6}));
+}
+
 /// Rows: whole copies; mirrored; a rigid ribbon; a bent one; the same mirrored and with curved lines.
 TEST(LinearPattern, LooksRightOnEveryPath)
 {
@@ -166,7 +200,7 @@ TEST(LinearPattern, LooksRightOnEveryPath)
             }
         }
     });
-    EXPECT_TRUE(MatchesPicture(sheet, "Patterns"));
+    EXPECT_TRUE(MatchesPicture(sheet, "Patterns", kEveryStroke));
 }
 
 TEST(LinePatSettings, SurviveAStreamAndGiveTheSpacingOnPaper)
