@@ -3,10 +3,12 @@
 #include "TessagramPro/Feedback/ToolColors.h"
 #include "TessagramPro/Geometry/FernPoints.h"
 #include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Attributes/MiscPalSettings.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/TGPickboard.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGObjectSpec.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/Mirror.h"
@@ -165,6 +167,7 @@ void SetToOurTextState(TGPtr<TGDB> db, const TGTextStyleRecord& style)
     if (!db)
         return;
     gOldTextState = GetToolTextAttributes(db, TextTool());
+    db->ToolSettings().ownTextInfo = gOldTextState;
     SetToolTextAttributes(db, TextTool(), style);
 }
 
@@ -174,6 +177,7 @@ void RestoreOurTextState(TGPtr<TGDB> db, TGTextStyleRecord& style)
         return;
     style = GetToolTextAttributes(db, TextTool());
     SetToolTextAttributes(db, TextTool(), *gOldTextState);
+    db->ToolSettings().ownTextInfo.reset();
 }
 
 TGTextStyleRecord CurrentToolTextStyle()

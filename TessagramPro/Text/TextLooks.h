@@ -38,7 +38,7 @@ void GetTextObjInfo(const TGObject& object, TGPoint& left, TGPoint& right, doubl
 // The style that tools write in
 
 /// Lends the text tool a style, and gives it back the one it had; the argument then gets the style that it
-/// had meanwhile.
+/// had meanwhile. A drawing that is saved in between is saved with its own.
 void SetToOurTextState(TGPtr<TGDB> db, const TGTextStyleRecord& style);
 void RestoreOurTextState(TGPtr<TGDB> db, TGTextStyleRecord& style);
 

@@ -13,6 +13,17 @@ QString Joined(const QString& first, const QString& second)
     return first.isEmpty() || second.isEmpty() ? QString(first + second) : QString(first + u'\r' + second);
 }
 
+/// Mode and number stand or fall together: a letter must be one of its case.
+void CounterKeys(SettingKeys& key, int line, aNumMode& mode, short& number)
+{
+    const std::pair before(mode, number);
+    key(u"NumMode%1"_qs.arg(line), mode, kNotNumbered, kLowerCaseLetters);
+    key(u"NumIndex%1"_qs.arg(line), number);
+    if ((mode == kUpperCaseLetters && (number < 'A' || number > 'Z')) ||
+        (mode == kLowerCaseLetters && (number < 'a' || number > 'z')))
+        std::tie(mode, number) = before;
+}
+
 } // namespace
 
 void BaseBallText::Keys(SettingKeys& key)
@@ -21,10 +32,8 @@ void BaseBallText::Keys(SettingKeys& key)
     key("PrefixStr2", PrefixStr2);
     key("SuffixStr1", SuffixStr1);
     key("SuffixStr2", SuffixStr2);
-    key("NumMode1", NumMode1, kNotNumbered, kLowerCaseLetters);
-    key("NumIndex1", NumIndex1);
-    key("NumMode2", NumMode2, kNotNumbered, kLowerCaseLetters);
-    key("NumIndex2", NumIndex2);
+    CounterKeys(key, 1, NumMode1, NumIndex1);
+    CounterKeys(key, 2, NumMode2, NumIndex2);
     key("NoteStr1", NoteStr1);
     key("NoteStr2", NoteStr2);
 }

@@ -50,7 +50,8 @@ void MiscPalSettings::Put(TGStreamBase& stream) const
     stream.PutDouble(mRightOffset);
     stream.PutDouble(mLeftOffset);
     stream.PutSInt16(mNumSides);
-    for (const TGTextStyleRecord* style : {&mTextInfo, &mDimTextInfo, &mArcTextInfo}) {
+    for (const TGTextStyleRecord* style :
+         {ownTextInfo ? &*ownTextInfo : &mTextInfo, &mDimTextInfo, &mArcTextInfo}) {
         if (stream.streamVersion >= kFirstVersionWithTextStyles)
             style->Put(stream);
         else

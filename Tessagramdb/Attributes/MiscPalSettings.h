@@ -4,6 +4,7 @@
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 
 #include <array>
+#include <optional>
 
 /// What the tools of one drawing start with, beside the attributes: numbers, text styles, dimensions.
 class MiscPalSettings
@@ -25,6 +26,8 @@ public:
 
     const TGTextStyleRecord& TextInfo() const { return mTextInfo; }
     void SetTextInfo(const TGTextStyleRecord& style) { mTextInfo = style; }
+    /// While a tool has lent its style, the drawing's own one, which is saved in its place.
+    std::optional<TGTextStyleRecord> ownTextInfo;
     /// Of dimensions, and of angular ones.
     const TGTextStyleRecord& DTextInfo() const { return mDimTextInfo; }
     void SetDTextInfo(const TGTextStyleRecord& style) { mDimTextInfo = style; }

@@ -77,9 +77,11 @@ TEST(BalloonSettings, ValuesThatTheOptionsWouldRefuseCountAsMissing)
 {
     BalloonRec setup;
     setup.Read(
-        {{"Ball", QVariantMap{{"BalloonStyle", 14}, {"MinDia", -1}, {"TextClear", 9}, {"LeaderType", 2}}}});
+        {{"Ball", QVariantMap{{"BalloonStyle", 14}, {"MinDia", -1}, {"TextClear", 9}, {"LeaderType", 2}}},
+         {"Txt", QVariantMap{{"NumMode1", 2}, {"NumIndex1", 0}, {"NumMode2", 3}, {"NumIndex2", int('c')}}}});
     BalloonRec expected;
     expected.LeaderType = kVerticalShoulder;
+    expected.TypeLine2("^c^");
     EXPECT_EQ(Setting::To(setup), Setting::To(expected));
 }
 
@@ -157,6 +159,9 @@ TEST_F(BalloonTool, AHiddenLeaderIsLeftOutAndCirclesGrowInSteps)
 {
     EXPECT_EQ(Built({}, {26, 0}).ObjectType(), TGObjectType::grp);
     EXPECT_EQ(Built({}, {26.2, 0}).ObjectType(), TGObjectType::xtnlGrp);
+    gBalloon.LeaderType = kHorizontalShoulder;
+    EXPECT_EQ(Built({}, {}).ObjectType(), TGObjectType::grp);
+    gBalloon.LeaderType = kStraightLeader;
 
     const auto diameter = [&](double increment) {
         gBalloon.DiaIncrement = increment;
@@ -190,6 +195,13 @@ TEST_F(BalloonTool, EachDrawingGetsItsTextStyleBack)
     EXPECT_EQ(sizeIn(db), 31);
     Choose(selectionToolID);
     EXPECT_EQ(sizeIn(db), own);
+
+    Choose(balloonTextToolID);
+    Drag({100, 200}, {200, 120});
+    SaveAndOpenAgain();
+    Choose(selectionToolID);
+    EXPECT_EQ(sizeIn(db), own) << "it was saved while the style was lent";
+    EXPECT_EQ(gBallTextState.FontSize(), 31);
 }
 
 TEST_F(BalloonTool, TheSelectionToolDragsTheHandles)
@@ -319,7 +331,7 @@ TEST_F(BalloonTool, EveryShapeInEveryLook)
             NSDrawItem(Built(tip, tip + (look == 2 ? TGPoint(50, -12) : TGPoint(35, -45))));
         }
     }
-    EXPECT_TRUE(MatchesPicture(sheet.image, "Shapes"));
+    EXPECT_TRUE(MatchesPicture(sheet.image, "Shapes", kEveryStroke));
 }
 
 } // namespace
