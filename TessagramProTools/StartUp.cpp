@@ -26,7 +26,7 @@ namespace {
 
 void InstallCloudTool()
 {
-    g2DCloudTNum = BindTool(fwCloudToolID, std::make_unique<TGCloudToolDelegate>());
+    g2DCloudTNum = BindTool(fwCloudToolID, std::make_unique<TGCloudToolDelegate>(), kControlsOfAShape);
 }
 
 void InstallTransformationTools()
@@ -60,8 +60,7 @@ void InstallTransformPointsTools()
 
 void InstallFloodTool()
 {
-    gFloodToolNum =
-        BindTool(fwFloodToolID, std::make_unique<TGFloodToolDelegate>(), TGFloodToolDelegate::kCapabilities);
+    gFloodToolNum = BindTool(fwFloodToolID, std::make_unique<TGFloodToolDelegate>(), kControlsOfAShape);
 }
 
 } // namespace

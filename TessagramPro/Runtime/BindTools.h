@@ -3,6 +3,10 @@
 #include "TessagramPro/Runtime/TGTX9ToolAdapter.h"
 #include "Tessagramdb/Commands/TGPickboardItem.h"
 
+// Masks of attribute controls: pen and arrows; everything else as well, but no arrows.
+inline constexpr unsigned kControlsOfALine = 0x43F;
+inline constexpr unsigned kControlsOfAShape = 0xFFFFFFEF;
+
 // How a plug-in gives an item of the palette its tool, which then lives until the program ends. The mask says
 // which attribute controls the tool uses. The answer is the item; null when the palette lacks it.
 

@@ -59,7 +59,8 @@ void SetBallTextCursor()
 
 void InstallBalloonTextTool()
 {
-    gBalloonTextToolNum = BindTool(balloonTextToolID, std::make_unique<TGBalloonTextDelegate>());
+    gBalloonTextToolNum =
+        BindTool(balloonTextToolID, std::make_unique<TGBalloonTextDelegate>(), kControlsOfALine);
     SetUseTextBorder(gBalloon.BallLineStyle == kTextBorderBallLine);
     SetMinBallDia(gBalloon.MinDia);
     InstallBalloonTextMethods();

@@ -9,9 +9,6 @@
 class TGFloodToolDelegate : public CTGDrawingToolDelegate
 {
 public:
-    /// All attribute controls but the arrows.
-    static constexpr unsigned kCapabilities = 0xFFFFFFEF;
-
     TGObjectList createObjects(TGDrawingPhase phase) override;
     bool isDone() override { return mDone; }
     void toolBeginEditing() override { clearDelegateSettings(); }

@@ -1,3 +1,4 @@
+#include "TessagramPro/Clouds/CloudTool.h"
 #include "TessagramPro/Clouds/CloudInfoRec.h"
 #include "TessagramPro/Geometry/BezierPoints.h"
 #include "TessagramPro/Geometry/ObjectEnds.h"
@@ -78,6 +79,9 @@ TEST_F(CloudTool, RingsWhatIsClickedAroundInOneStepWhereverThePointerWanders)
 {
     CurrentTool()->SetPenColor(kRedColor());
     Choose(selectionToolID);
+    TGPickboard::SaveToolSettings(); // as at the end of a run and the start of the next
+    g2DCloudTNum->SetPenColor(kBlackColor());
+    TGPickboard::RestoreToolSettings();
     Choose(fwCloudToolID);
     const quint64 before = UndoPlace();
     for (const TGPoint& corner : Points(kSquare.begin(), kSquare.end() - 1)) {
@@ -103,6 +107,16 @@ TEST_F(CloudTool, SidesAreDividedAndADoubleClickLeavesTheCloudOpen)
     DoubleClick({300, 140});
     EXPECT_TRUE(Joins(Cloud(), {{100, 100}, {150, 100}, {200, 100}, {250, 100}, {300, 100}, {300, 140}}));
     EXPECT_FALSE(Cloud().Closed());
+}
+
+TEST_F(CloudTool, AsArcsItIsOneGroup)
+{
+    g2DCloudSetting.DoBeziers = false;
+    Clicks(kSquare);
+    ASSERT_EQ(Cloud().ObjectType(), TGObjectType::grp);
+    EXPECT_EQ(Cloud().GroupList().size(), 8u);
+    EXPECT_LT(Cloud().Bounds().top, 50);
+    EXPECT_GT(Cloud().Bounds().bottom, 350);
 }
 
 TEST_F(CloudTool, ADragLaysScallopsAndClosesOnItsStart)
