@@ -74,7 +74,7 @@ TEST_F(DoorSheet, EveryTypeWithEveryFrame)
         Samples(kTypes, {Frame(kPlainJamb, false, kNoSill), Frame(kPlainFrame, true, kSillOnSecondFace),
                          Frame(kBoxFrame, true, kSillOnFirstFace), Frame(kWrapFrame, true, kFlushSills),
                          Frame(kPlainJamb, true, kSillOnFirstFace, true)}),
-        "TypesAndFrames"));
+        "TypesAndFrames", kEveryStroke));
 }
 
 TEST_F(DoorSheet, LeavesAnglesAndLines)
@@ -82,8 +82,8 @@ TEST_F(DoorSheet, LeavesAnglesAndLines)
     const Change existing = [](aDoorSet& set) { set.Existing = true; };
     const Change hidden = [](aDoorSet& set) { set.LineStyle = kHiddenDoorLines; };
     const Change thin = [](aDoorSet& set) { set.DoorThick = 0, set.DoorAngle = kOpen45; };
-    EXPECT_TRUE(
-        MatchesPicture(Samples(kLeaves, {Open(kOpen30), Open(kOpen180), existing, hidden, thin}), "Leaves"));
+    EXPECT_TRUE(MatchesPicture(Samples(kLeaves, {Open(kOpen30), Open(kOpen180), existing, hidden, thin}),
+                               "Leaves", kEveryStroke));
 }
 
 TEST_F(DoorSheet, TheSampleIsTheSameWhetherOrNotTheWallIsTrimmed)
@@ -101,7 +101,7 @@ TEST_F(DoorSheet, TheDocksButtonShowsTheSettings)
         FernDoorButton(2, 23, {46, 24}).Draw(sheet.env, {4, 4, 46, 24}, nullptr, set.DoorAngle == kOpen30);
     };
     EXPECT_TRUE(MatchesPicture(Table(doors, {Open(kOpen90), Open(kOpen45), Open(kOpen30)}, {54, 32}, button),
-                               "DockButtons"));
+                               "DockButtons", kEveryStroke));
 }
 
 } // namespace

@@ -100,7 +100,7 @@ TEST_F(WindowOptions, EveryKindOfWindowLooksRight)
             DrawOpeningSample(sample);
         }
     }
-    EXPECT_TRUE(MatchesPicture(sheet.image, "Windows"));
+    EXPECT_TRUE(MatchesPicture(sheet.image, "Windows", kEveryStroke));
 }
 
 } // namespace

@@ -23,7 +23,7 @@ TEST(HelpWindow, EveryPageHasItsPicture)
         painter.drawPixmap(page % 2 * size.width(), page / 2 * size.height(), view->grab());
     }
     painter.end();
-    EXPECT_TRUE(MatchesPicture(sheet, "HelpPictures"));
+    EXPECT_TRUE(MatchesPicture(sheet, "HelpPictures", kEveryStroke));
 }
 
 TEST(HelpWindow, APartOfAPictureIsRepaintedInItsPlace)
