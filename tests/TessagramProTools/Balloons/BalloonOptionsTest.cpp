@@ -93,6 +93,14 @@ TEST_F(BalloonOptions, FavoritesAreSavedAtOnce)
     EXPECT_EQ(gBalloon.BalloonStyle, kHexagonBall);
     EXPECT_EQ(gBalloon.NoteStr1, "stays");
 
+    Find("mAddTextSetupBtn").click();
+    gBalloon.Txt() = {};
+    Open();
+    QWidget& again = Find<QWidget>("mSampleBox");
+    PressOn(again, {again.width() / 2.0, again.height() - 90.0});
+    EXPECT_EQ(gBalloon.NoteStr1, "stays");
+    EXPECT_EQ(gBalloon.BalloonStyle, kHexagonBall);
+
     Find("mDeleteSetupBtn").click();
     BalloonSetups stored;
     stored.ReadIn();

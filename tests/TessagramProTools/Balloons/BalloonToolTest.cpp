@@ -2,6 +2,7 @@
 #include "Harness/Pictures.h"
 #include "Strokeworks/ScopeGuards.h"
 #include "TessagramPro/Feedback/SampleDrawing.h"
+#include "TessagramPro/Operations/ObjectTransforms.h"
 #include "TessagramPro/Sheet.h"
 #include "TessagramProTools/Balloons/BalloonTextDraw.h"
 #include "TessagramProTools/Balloons/EditBalloon.h"
@@ -240,6 +241,29 @@ TEST_F(BalloonTool, EditsKeepTheBalloonAtItsLeader)
     EditBalloon(3, {70, -60}, false, &upright);
     EXPECT_EQ(Leader(upright).back(), TGPoint(50, -60));
     EXPECT_NEAR(Member(upright, 1).Bounds().top, -60, 1e-9);
+    EXPECT_NEAR(Member(upright, 2).TextData()->Angle(), 0, 1e-9) << "it is not stood on its head";
+}
+
+TEST_F(BalloonTool, ATurnedBalloonChangesSidesAlongItsShoulder)
+{
+    gBalloon.LeaderType = kHorizontalShoulder;
+    gBalloon.NoteStr1 = "note";
+    for (const double turn : {30, -60}) {
+        TGObject turned = Built({0, 0}, {100, -50}), expected = Built({0, 0}, {-100, -50});
+        for (TGObject* balloon : {&turned, &expected})
+            RotateTheObj(db, balloon, turn, {});
+        EditBalloon(2, Leader(expected)[1], false, &turned);
+        for (size_t index = 0; index < 4; ++index)
+            EXPECT_LT(
+                LineLength(Member(turned, index).Bounds().MidPt(), Member(expected, index).Bounds().MidPt()),
+                0.01)
+                << turn << ' ' << index;
+        EXPECT_NEAR(
+            std::remainder(Member(turned, 2).TextData()->Angle() - Member(expected, 2).TextData()->Angle(),
+                           2 * std::numbers::pi),
+            0, 1e-6)
+            << turn;
+    }
 }
 
 TEST_F(BalloonTool, FillsSpareTheLeaderAndArrowsStayAtItsTip)
