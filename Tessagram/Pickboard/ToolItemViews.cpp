@@ -68,7 +68,9 @@ bool ToolItemView::event(QEvent* event)
 void ToolItemView::paintEvent(QPaintEvent*)
 {
     QPainter painter(this);
-    if (underMouse() && !mIsCurrent && QGuiApplication::mouseButtons() == Qt::NoButton)
+    // A cell that was chosen while the palette folded up is never told that the pointer has left.
+    const bool isPointedAt = underMouse() && rect().contains(mapFromGlobal(QCursor::pos()));
+    if (isPointedAt && !mIsCurrent && QGuiApplication::mouseButtons() == Qt::NoButton)
         FillPaletteCell(painter, rect(), palette().color(QPalette::WindowText), kHoverOpacity);
     PlotPaletteItemContext(painter, mTool, mIsCurrent, rect());
 }

@@ -19,7 +19,9 @@
 #include "Tessagramdb/Snap/SnapRecord.h"
 #include "Tessagramdb/Text/EditAdvancedText.h"
 
+#include <QApplication>
 #include <QEnterEvent>
+#include <QMenuBar>
 
 namespace {
 
@@ -231,6 +233,9 @@ TGPoint TGDrawingCanvas::dbSnappedPtFromEvent(const Event& event)
 
 bool TGDrawingCanvas::mouseMoved(const Event& event)
 {
+    // After a tap on Alt, or Escape in a menu, the menu bar keeps the keyboard and hardly shows it.
+    if (qobject_cast<QMenuBar*>(window()->focusWidget()) && !QApplication::activePopupWidget())
+        becomeFirstResponder();
     mSnapView.setCrosshairVisible(true);
     const auto tool = routedTool(event);
     if (!tool)
