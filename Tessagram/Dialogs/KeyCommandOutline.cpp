@@ -75,6 +75,8 @@ Items enumerateMiscellaneousCommands()
     Items rows;
     for (int number = kFirstMiscellaneous; number <= kLastMiscellaneous; ++number) {
         const auto type = TGCommandType(number);
+        if (type == TGCommandType::repeatLast) // known in files only: nothing carries it out
+            continue;
         rows.push_back(
             {TGStringFromECommandType(type), TGKeyCommand(type), FindKeyCommandsMatchingType(type)});
     }

@@ -130,7 +130,6 @@ const DefaultCommand kDefaults[] = {
     {cmdModalMirror, {{kAlt, kNoCharacter}}},
     {cmdMove, {TGShortcut()}},
     {cmdModalMove, {{kAlt, kNoCharacter}}},
-    {Type::repeatLast, {{kShift, u'r'}}},
     {Type::zoomInNow, {{kCtrl, u'='}, {0, u'1'}}},
     {Type::zoomOutNow, {{kCtrl, u'-'}, {0, u'2'}}},
     {Type::previousViewNow, {{0, u'3'}}},

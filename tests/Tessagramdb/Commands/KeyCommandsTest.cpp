@@ -83,7 +83,7 @@ TEST_F(KeyCommands, NoDefaultNamesACharacterThatNeedsShift)
 
 TEST_F(KeyCommands, KeysOfTheKeyboardFindTheirDefaultsInOrder)
 {
-    ASSERT_EQ(gTGkeyCmmds.size(), 137u);
+    ASSERT_EQ(gTGkeyCmmds.size(), 136u);
     const std::pair<Event, std::vector<Type>> cases[] = {
         {Pressed(Qt::Key_Percent, Qt::ShiftModifier), {Type::snapPercent}},
         {Pressed(Qt::Key_G, Qt::ShiftModifier), {Type::snapGrid}},
@@ -150,7 +150,7 @@ TEST_F(KeyCommands, WhatIsSavedIsLoadedAgain)
     RemoveCommand(FindKeyCommandsMatchingType(Type::redraw));
     FindKeyCommandsMatchingToolID(zoomToolID)->SetShortcuts({{0, u'z'}});
     const QVariantList before = Stored(gTGkeyCmmds);
-    ASSERT_EQ(before.size(), 137);
+    ASSERT_EQ(before.size(), 136);
     ASSERT_TRUE(TGKeyCommand::SaveKeyCmmds());
 
     gTGkeyCmmds.clear();
@@ -169,7 +169,7 @@ TEST_F(KeyCommands, OlderVersionsAreBroughtUpToDateOrGiveWay)
     EXPECT_EQ(KeyTextOf(gTGkeyCmmds[1]), u"Space"_qs);
 
     TGKeyCommand::LoadKeyCmmds(Written(1201, own));
-    EXPECT_EQ(gTGkeyCmmds.size(), 137u);
+    EXPECT_EQ(gTGkeyCmmds.size(), 136u);
     EXPECT_TRUE(QFile::exists(usersFile));
 }
 
@@ -184,7 +184,7 @@ TEST_F(KeyCommands, AWrongOrDamagedFileDestroysNothing)
 
     Platform::ReplaceFile(usersFile, "<plist><dict><key>ver");
     TGKeyCommand::LoadKeyCmmds();
-    EXPECT_EQ(gTGkeyCmmds.size(), 137u);
+    EXPECT_EQ(gTGkeyCmmds.size(), 136u);
     EXPECT_EQ(QFile(usersFile + u".damaged"_qs).size(), 21);
 }
 
