@@ -50,11 +50,14 @@ bool NeedsNewLayers(TGPtr<TGDB> source, TGPtr<TGDB> destination, TGObjectTest ob
     });
 }
 
-void CopySrcToDst(TGPtr<TGDB> source, TGPtr<TGDB> destination, TGObjectTest objects, TGLayerFilter layers)
+void CopySrcToDst(TGPtr<TGDB> source, TGPtr<TGDB> destination, TGObjectTest objects, TGLayerFilter layers,
+                  PasteLayers onto)
 {
     if (!source || !destination)
         return;
-    const bool throughLayers = TGUserDefaults::PasteSpecialPasteThroughLayers();
+    const bool throughLayers = onto == PasteLayers::asPreferred
+                                   ? TGUserDefaults::PasteSpecialPasteThroughLayers()
+                                   : onto == PasteLayers::through;
     if (throughLayers && NeedsNewLayers(source, destination, objects, layers) &&
         !Confirm(
             LocalizedText(QStringLiteral("Layers will be added in order to accomodate Paste Thru Layers."),

@@ -11,10 +11,13 @@ class TGDB;
 
 // From one drawing into another, as the user's preferences for pasting say.
 
+enum class PasteLayers { asPreferred, current, through };
+
 /// Copies the objects onto the destination's current layer or, through layers, onto those with the names of
 /// their own; layers that are missing are added when the user agrees. One undo step. The copies end up
 /// selected, and nothing else.
-void CopySrcToDst(TGPtr<TGDB> source, TGPtr<TGDB> destination, TGObjectTest objects, TGLayerFilter layers);
+void CopySrcToDst(TGPtr<TGDB> source, TGPtr<TGDB> destination, TGObjectTest objects, TGLayerFilter layers,
+                  PasteLayers onto = PasteLayers::asPreferred);
 
 /// Copies one object, scaled about the origin, and gives what has to be drawn again.
 TGRect PasteObjToLayer(TGPtr<TGDB> destination, const TGObjectSpec& object, std::shared_ptr<TGLayer> layer,

@@ -16,7 +16,6 @@
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QGuiApplication>
-#include <QScopeGuard>
 
 namespace {
 
@@ -82,11 +81,11 @@ protected:
     }
 
     /// Pasting may scale the copies and spread them over layers, so they are measured afterwards.
-    void insertCopies()
+    void insertCopies(PasteLayers onto)
     {
         const TGPtr<TGDB> drawing = db();
         drawing->UnselectAll();
-        CopySrcToDst(source(), drawing, &TGObject::AllObjectTest, AllLayers);
+        CopySrcToDst(source(), drawing, &TGObject::AllObjectTest, AllLayers, onto);
         if (!drawing)
             return;
         const TGPoint way = wayFrom(drawing->ObjectBounds(AllLayers, &TGObject::SelectedObjectTest));
@@ -130,11 +129,7 @@ private:
         if (count > 1 && !TGUserDefaults::PlaceToolMultipleObjects())
             return placedPicture();
 
-        const bool pastesThrough = TGUserDefaults::PasteSpecialPasteThroughLayers();
-        const auto restore =
-            qScopeGuard([=] { TGUserDefaults::SetPasteSpecialPasteThroughLayers(pastesThrough); });
-        TGUserDefaults::SetPasteSpecialPasteThroughLayers(TGUserDefaults::PlaceToolThroughLayers());
-        insertCopies();
+        insertCopies(TGUserDefaults::PlaceToolThroughLayers() ? PasteLayers::through : PasteLayers::current);
         return {};
     }
 };
@@ -170,7 +165,7 @@ private:
 
     TGObjectList createObjectsForInsertion() override
     {
-        insertCopies();
+        insertCopies(PasteLayers::asPreferred);
         return {};
     }
 
