@@ -7,7 +7,8 @@
 #include <exception>
 
 /// Preferences that hold a whole record, in its stream form. Reading leaves the record as it was, and says
-/// so, when nothing is stored or the data is damaged.
+/// so, when nothing is stored or the data is damaged. Damaged data is kept under the key with ".damaged"
+/// after it, since the next write replaces it.
 template <typename Record>
 bool GetStoredRecord(const QString& key, Record& record)
 {
@@ -25,6 +26,7 @@ bool GetStoredRecord(const QString& key, Record& record)
     } catch (const std::exception& problem) {
         TGLogError("The preference %s is damaged: %s", qUtf8Printable(key), problem.what());
     }
+    CPreferenceManager::Set(key + QLatin1String(".damaged"), data);
     return false;
 }
 

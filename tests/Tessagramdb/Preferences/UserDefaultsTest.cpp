@@ -204,6 +204,9 @@ TEST_F(UserDefaults, RecordsAreKeptInTheirStreamForm)
     CPreferenceManager::Set(u"TX10.Damaged"_qs, CPreferenceManager::GetData(key).left(50));
     EXPECT_FALSE(GetStoredRecord(u"TX10.Damaged"_qs, read));
     EXPECT_EQ(read, TGUnitRecord(kMetres, 3));
+    SetStoredRecord(u"TX10.Damaged"_qs, read);
+    EXPECT_EQ(CPreferenceManager::GetData(u"TX10.Damaged.damaged"_qs),
+              CPreferenceManager::GetData(key).left(50));
     EXPECT_TRUE(GetStoredRecord(key, read));
     EXPECT_EQ(read, feet);
 }
