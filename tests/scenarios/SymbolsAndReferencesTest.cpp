@@ -4,6 +4,7 @@
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Documents/References/ReferenceCommands.h"
 #include "Tessagram/Inspectors/TGObjectInspectorView.h"
+#include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/DB/CurrentSymbol.h"
 #include "Tessagramdb/DB/TGSelectionInfo.h"
@@ -234,6 +235,18 @@ TEST_F(Referring, AFileThatMovedWithTheDrawingIsFound)
     EXPECT_EQ(Shown().size(), 2u);
     Undo();
     EXPECT_EQ(Shown().size(), 1u);
+}
+
+TEST_F(Referring, ShadowsHaveRoomInAReference)
+{
+    TGShadow shadow;
+    shadow.SetOffset({30, -30});
+    TGObject shaded = wall.Copy();
+    shaded.SetShadow(TGSharedResource<TGShadow>(shadow));
+    GivenSource({shaded});
+    ASSERT_TRUE(PlaceReference(db, path));
+    EXPECT_GE(Reference()->Bounds().right, placedWall.Bounds().right + 30);
+    EXPECT_GE(Reference()->Bounds().bottom, placedWall.Bounds().bottom + 30);
 }
 
 TEST_F(Referring, AMaskOutlastsUpdatesAndLimitsWhatIsBound)

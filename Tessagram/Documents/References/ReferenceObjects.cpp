@@ -3,6 +3,7 @@
 #include "BMUtilities/FourCharCode.h"
 #include "Platform/PropertyList.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Drawing/DrawEffects.h"
 #include "Tessagramdb/Files/TGCollection.h"
 
 #include <QTransform>
@@ -107,13 +108,15 @@ void Carry(TGPtr<TGDB> db, TGObject& object, const QTransform& placement)
     object.Offset(db, {placement.dx(), placement.dy()});
 }
 
-/// With room for the pens. Content that is nothing leaves the mask as it is.
+/// With room for pens and shadows. Content that is nothing leaves the mask as it is.
 void FitMaskToContent(TGPtr<TGDB> db, TGObject& reference, const QTransform& placement)
 {
     constexpr double kMargin = 1;
     TGRect area;
-    for (const TGObject& layer : reference.ReferenceData().ObjList())
-        area |= layer.Extents(db);
+    for (const TGObject& layer : reference.ReferenceData().ObjList()) {
+        for (const TGObject& object : layer.GroupList())
+            area |= WithShadows(object.Extents(db), object, 1);
+    }
     const TGPolygonRef mask = area.Null() ? reference.ReferenceData().ClipMask()
                                           : TGPolygonRef(TGRect(area.left - kMargin, area.top - kMargin,
                                                                 area.right + kMargin, area.bottom + kMargin));
