@@ -20,6 +20,13 @@ void UndoManager::Register(Action action, const QString& title)
         mGroup.title = title;
 }
 
+void UndoManager::RegisterUnlessEmpty(Action action, std::function<bool()> isEmpty)
+{
+    Register(std::move(action));
+    if (mGroupDepth == 0)
+        mUndo.back().isEmpty = std::move(isEmpty);
+}
+
 void UndoManager::SetTitle(const QString& title)
 {
     if (mGroupDepth > 0)
@@ -45,7 +52,8 @@ void UndoManager::EndGroup()
 
 bool UndoManager::CanUndo() const
 {
-    return mState == State::Idle && (!mUndo.empty() || !mGroup.actions.empty());
+    return mState == State::Idle && (!mGroup.actions.empty() ||
+                                     std::any_of(mUndo.rbegin(), mUndo.rend(), std::mem_fn(&Entry::Counts)));
 }
 
 bool UndoManager::CanRedo() const
@@ -69,8 +77,10 @@ void UndoManager::Run(Stack& from, Stack& to, State state)
         return;
     while (mGroupDepth > 0)
         EndGroup();
-    if (from.empty())
+    const auto newest = std::find_if(from.rbegin(), from.rend(), std::mem_fn(&Entry::Counts));
+    if (newest == from.rend())
         return;
+    from.erase(newest.base(), from.end());
 
     const Entry entry = std::move(from.back());
     from.pop_back();

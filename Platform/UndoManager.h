@@ -16,6 +16,10 @@ public:
 
     void Register(Action action, const QString& title = {});
 
+    /// For an entry that is made before it is known whether anything will change. While `isEmpty` answers
+    /// true it does not count, and an undo drops it on the way to the entry before.
+    void RegisterUnlessEmpty(Action action, std::function<bool()> isEmpty);
+
     /// Names the newest entry or the open group, for the menu.
     void SetTitle(const QString& title);
 
@@ -57,6 +61,9 @@ private:
         QString title;
         std::vector<Action> actions;
         quint64 place = 0; ///< that it leads to
+        std::function<bool()> isEmpty = {};
+
+        bool Counts() const { return !isEmpty || !isEmpty(); }
     };
     using Stack = std::vector<Entry>;
 

@@ -60,13 +60,25 @@ TGUndoRecord& TGDB::UndoRec()
     return ValidScribble() ? mImpl->undo : none = TGUndoRecord();
 }
 
+bool StepTouchedAny(const TGDB& db, long step)
+{
+    return std::ranges::any_of(ListsWithUndo(db), [step](const TGObjectList& list) {
+        return !list.Sequence()->TouchedIn(step).empty();
+    });
+}
+
 void RegisterUndoStep(TGPtr<TGDB> db)
 {
+    const auto undo = [document = db->Document(), db] {
+        if (document)
+            document->UndoTGDBOperation(db);
+    };
+    // An empty step hands its number on to the next one, which has been undone when its own turn comes.
+    const auto isEmpty = [db, step = db->UndoRec().current] {
+        return !db || step > db->UndoRec().current || !StepTouchedAny(*db, step);
+    };
     if (Platform::UndoManager* manager = db->UndoManager())
-        manager->Register([document = db->Document(), db] {
-            if (document)
-                document->UndoTGDBOperation(db);
-        });
+        manager->RegisterUnlessEmpty(undo, isEmpty);
     db->InvalSelectionInfo();
 }
 

@@ -24,13 +24,6 @@ void ForEachTouchedAfter(const TGDB& db, long step, Action action)
             action(list[index]);
 }
 
-bool TouchedAny(const TGDB& db, long step)
-{
-    return std::ranges::any_of(ListsWithUndo(db), [step](const TGObjectList& list) {
-        return !list.Sequence()->TouchedIn(step).empty();
-    });
-}
-
 } // namespace
 
 TGGesture::TGGesture(TGPtr<TGDB> db)
@@ -61,7 +54,7 @@ bool TGGesture::Keep()
     TGUndoRecord& undo = db->UndoRec();
     const OpenGesture gesture = *std::exchange(db->Impl()->gesture, std::nullopt);
     const long own = std::exchange(undo.current, gesture.current);
-    if (!TouchedAny(*db, own))
+    if (!StepTouchedAny(*db, own))
         return false;
 
     const long step = gesture.lastDone + 1;
@@ -95,7 +88,7 @@ bool DiscardOpenGesture(TGPtr<TGDB> db)
         return false;
     const OpenGesture gesture = *std::exchange(db->Impl()->gesture, std::nullopt);
     const long own = std::exchange(db->UndoRec().current, gesture.current);
-    if (!TouchedAny(*db, own))
+    if (!StepTouchedAny(*db, own))
         return false;
 
     TGRect changed;

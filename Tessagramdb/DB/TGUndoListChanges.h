@@ -38,6 +38,9 @@ void AdjustUndoNums(TGPtr<TGDB> db, long previousMaximum);
 /// Numbering starts again before a step would get a higher number.
 inline constexpr long kLastUndoStep = 32767;
 
+/// Whether an object was created or deleted in the step.
+bool StepTouchedAny(const TGDB& db, long step);
+
 /// Tells the document's undo manager of the step that was just opened.
 void RegisterUndoStep(TGPtr<TGDB> db);
 

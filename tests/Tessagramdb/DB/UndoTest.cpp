@@ -219,6 +219,31 @@ public:
 
 } // namespace
 
+TEST(Undo, AStepThatChangedNothingIsNoneToTheUser)
+{
+    Document document;
+    TGDB& db = *document.mDrawing;
+    Platform::UndoManager& manager = document.mManager;
+    db.SetUndo();
+    EXPECT_FALSE(manager.CanUndo());
+    DrawLines(db, {10});
+    const quint64 saved = manager.Place();
+    db.SetUndo();
+    DrawLines(db, {20});
+    db.SetUndo();
+
+    manager.Undo();
+    EXPECT_THAT(Heights(db), ElementsAre(10));
+    manager.Undo();
+    EXPECT_THAT(Heights(db), IsEmpty());
+    EXPECT_NE(manager.Place(), saved);
+    EXPECT_FALSE(manager.CanUndo());
+    manager.Redo();
+    manager.Redo();
+    EXPECT_THAT(Heights(db), ElementsAre(10, 20));
+    EXPECT_FALSE(manager.CanRedo());
+}
+
 TEST(Undo, OnePressUndoesOneStep)
 {
     Document document;
