@@ -163,6 +163,19 @@ void AddCircleLeader(TGObjectList parts, TGPoint knee)
     line.SetTextCenterPt(end + outwards * (line.TextRect().Width() / 2 + kCircleLeaderTextGap));
 }
 
+void NoteCircleLeaderSide(TGObject& group)
+{
+    if (!IsWholeCircleDimension(group))
+        return;
+    const TGObjectList parts = group.GroupList();
+    const TGObject& leader = parts[kCircleLeaderPart];
+    if (leader.ObjectType() != T::poly)
+        return;
+    const double run = leader.PolyPoints(2).h - leader.PolyPoints(1).h;
+    if (std::abs(run) > kCoincidence)
+        parts[kMeasuringPart].SetDimFlag(TGDimensionDataRef::leaderOnLeft, run < 0);
+}
+
 void InitDimLineArrowsOutside(TGObject& dimension)
 {
     if (!IsWholeDimension(dimension, TGGroupType::linearDim))

@@ -53,6 +53,8 @@ constexpr double kCircleLeaderTextGap = 8;
 bool NeedsCircleLeader(TGPoint centre, TGPoint end, TGPoint place);
 /// Gives a radius or diameter a leader that bends at the knee, and puts the text beside its landing.
 void AddCircleLeader(TGObjectList parts, TGPoint knee);
+/// After a group was flipped or turned: a radius or diameter notes the side on which its leader now lands.
+void NoteCircleLeaderSide(TGObject& group);
 
 // Put a dimension's arrows outside, or lay them out anew when they are. The measuring part then shows only
 // its text. Groups of another kind or with parts missing stay as they are.

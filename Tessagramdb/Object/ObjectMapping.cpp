@@ -4,6 +4,7 @@
 #include "QuorCommon/TGMatrix3x3.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Text/TGText.h"
@@ -341,6 +342,7 @@ void MapGroup(TGPtr<TGDB> db, TGObject* object, const TGRect& from, const TGRect
 {
     for (TGObject& member : object->GroupList())
         member.Map(db, from, to);
+    NoteCircleLeaderSide(*object);
 }
 
 void MapExternalGroup(TGPtr<TGDB> db, TGObject* object, const TGRect& from, const TGRect& to)

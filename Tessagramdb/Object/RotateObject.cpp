@@ -9,6 +9,7 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Geometry/Rotation.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -159,6 +160,7 @@ void RotateGroup(TGPtr<TGDB> db, TGObject* object, double angle, const TGPoint& 
 {
     for (TGObject& member : object->GroupList())
         RotateObj(db, &member, angle, about);
+    NoteCircleLeaderSide(*object);
     object->SetChanged();
 }
 

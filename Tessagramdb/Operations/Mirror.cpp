@@ -4,6 +4,7 @@
 #include "QuorCommon/TGMatrix3x3.h"
 #include "Tessagramdb/DB/StLayerOfList.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Object/RotateObject.h"
@@ -61,6 +62,7 @@ public:
             ShearObject(&object, mMatrix);
         } else if (object.ObjectType() == T::grp || IsLeftToItsMembers(object)) {
             Reflect(object.GroupList());
+            NoteCircleLeaderSide(object);
         } else if (object.ObjectType() == T::kRef) {
             Reflect(object.ReferenceData().ObjList());
             object.ReferenceData().ClipMask().Transform(mMatrix);

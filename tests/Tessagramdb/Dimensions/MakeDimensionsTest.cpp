@@ -5,8 +5,10 @@
 #include "Tessagramdb/Attributes/MiscPalSettings.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/DrawingPage.h"
+#include "Tessagramdb/Operations/Mirror.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 #include "Tessagramdb/Scenes.h"
 #include "Tessagramdb/ToolsInHand.h"
@@ -222,4 +224,26 @@ TEST_F(MakeDimensions, CirclesArePickedThroughOtherKinds)
     TGObject picked;
     EXPECT_TRUE(PickCircleDimObj(&scene.db, picked, {50, 0}) && SameShape(picked, CircleShape({}, 50)));
     EXPECT_FALSE(PickCircleDimObj(&scene.db, picked, {50, 80}));
+}
+
+TEST_F(MakeDimensions, ALeaderStaysOnTheSideToWhichItWasFlipped)
+{
+    const std::function<void(TGObjectList)> flips[] = {
+        [&](TGObjectList list) {
+            MirrorObject(&db, 0, list, {0, 0}, {0, 100}, false);
+        },
+        [&](TGObjectList list) {
+            list[0].Map(&db, {0, 0, 1, 1}, {0, 0, -1, 1});
+        },
+        [&](TGObjectList list) { list[0].Rotate(&db, std::numbers::pi, {}); }};
+    TakeArrowTool(radialDimensionToolID);
+    for (const auto& flip : flips) {
+        TGObjectList list;
+        list.Append(&db, MakeDimensionObject(&db, CircleShape({0, 0}, 50), {80, 40}, false));
+        flip(list);
+        RebuildDimension(&db, list[0], 1);
+        const TGObjectList parts = list[0].GroupList();
+        EXPECT_LT(parts[kCircleLeaderPart].PolyPoints(2).h, -81);
+        EXPECT_LT(parts[kMeasuringPart].TextRect().right, -81);
+    }
 }
