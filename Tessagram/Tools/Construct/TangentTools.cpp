@@ -48,11 +48,22 @@ TGObject Arc(const Circle& circle, double start, double sweep)
 
 // Lines and a point that lies on them, or on their way beyond an end.
 
-void ReplaceLine(TGPtr<TGDB> db, const TGObjectSpec& line, std::initializer_list<TGLine> ways)
+using Ways = std::vector<TGLine>;
+
+enum class Pieces { unselected, selected };
+
+/// Without ways the line stays as it is.
+void ReplaceLine(TGPtr<TGDB> db, const TGObjectSpec& line, const Ways& ways, Pieces state)
 {
+    if (ways.empty())
+        return;
     std::vector<TGObject> pieces;
-    for (const TGLine& way : ways)
-        pieces.emplace_back(line->Copy()).SetLine(way);
+    for (const TGLine& way : ways) {
+        TGObject& piece = pieces.emplace_back(line->Copy());
+        piece.SetLine(way);
+        if (state == Pieces::selected)
+            piece.Select();
+    }
     ReplaceWithPieces(db, line, pieces);
 }
 
@@ -72,28 +83,26 @@ TGLine WithNearerEndAt(const TGLine& line, const TGPoint& point)
                                                                    : TGLine(line.p1, point);
 }
 
-/// At the foot of the centre.
-void ExtTrimLineToPoint(TGPtr<TGDB> db, const TGPoint& centre, const TGObjectSpec& object)
+/// The line, split at the foot of the centre or extended to it.
+Ways ExtTrimLineToPoint(const TGLine& line, const TGPoint& centre)
 {
-    const TGLine line = object->Line();
     const TGPoint foot = line.PerpendicularPt(centre);
     if (EndsAt(line, foot))
-        return;
+        return {};
     if (Reaches(line, foot))
-        ReplaceLine(db, object, {{line.p1, foot}, {foot, line.p2}});
-    else
-        ReplaceLine(db, object, {WithNearerEndAt(line, foot)});
+        return {TGLine(line.p1, foot), TGLine(foot, line.p2)};
+    return {WithNearerEndAt(line, foot)};
 }
 
 /// The line ends at the foot of the centre, unless all of it lies beyond that, where the cap bulges.
-void TrimDeleteLine(TGPtr<TGDB> db, const TGPoint& centre, const TGPoint& bulge, const TGObjectSpec& object)
+Ways TrimDeleteLine(const TGLine& line, const TGPoint& centre, const TGPoint& bulge)
 {
-    const TGLine line = object->Line();
     const TGPoint foot = line.PerpendicularPt(centre);
     const bool startIsAhead = line.Delta().Dot(bulge) < 0;
     const TGPoint kept = startIsAhead ? line.p2 : line.p1;
-    if (!EndsAt(line, foot) && (kept - foot).Dot(bulge) < 0)
-        ReplaceLine(db, object, {startIsAhead ? TGLine(foot, kept) : TGLine(kept, foot)});
+    if (EndsAt(line, foot) || (kept - foot).Dot(bulge) >= 0)
+        return {};
+    return {startIsAhead ? TGLine(foot, kept) : TGLine(kept, foot)};
 }
 
 class TGThreeLineCircleToolDelegate : public PickSequenceDelegate
@@ -127,7 +136,8 @@ private:
     void changePicked(const std::vector<Pick>& picks) override
     {
         for (const Pick& line : picks)
-            ExtTrimLineToPoint(db(), mCircle->centre, line.object);
+            ReplaceLine(db(), line.object, ExtTrimLineToPoint(line.object->Line(), mCircle->centre),
+                        Pieces::unselected);
     }
 
     std::optional<Circle> mCircle;
@@ -232,11 +242,11 @@ private:
     bool changesPicked() const override { return kSlotCutting.Value() != kLeave; }
     void changePicked(const std::vector<Pick>& picks) override
     {
-        for (const Pick& line : picks) {
-            if (kSlotCutting.Value() == kCutBack)
-                TrimDeleteLine(db(), mCentre, mBulge, line.object);
-            else
-                ExtTrimLineToPoint(db(), mCentre, line.object);
+        for (const Pick& picked : picks) {
+            const TGLine line = picked.object->Line();
+            const Ways ways = kSlotCutting.Value() == kCutBack ? TrimDeleteLine(line, mCentre, mBulge)
+                                                               : ExtTrimLineToPoint(line, mCentre);
+            ReplaceLine(db(), picked.object, ways, Pieces::selected);
         }
     }
 
