@@ -6,7 +6,6 @@
 #include "Tessagram/Application/TGApplication.h"
 #include "Tessagram/Documents/DocumentWindow.h"
 #include "Tessagram/Pickboard/OpenPickboard.h"
-#include "Tessagram/Pickboard/TGPickboardController.h"
 #include "Tessagramdb/Commands/TGMenuItem.h"
 #include "Tessagramdb/LocalizedText.h"
 
@@ -28,13 +27,6 @@ void FillWindows(QMenu& menu)
         CheckMenuItem(*AddMenuItem(menu, document->DisplayName(), command++, show),
                       document == FrontDocument());
     }
-}
-
-void TurnPalette()
-{
-    using enum PaletteOrientation;
-    TGPickboardController& palette = *TGToolWindow();
-    palette.setOrientation(palette.orientation() == groupsAreRows ? groupsAreColumns : groupsAreRows);
 }
 
 void About()

@@ -4,7 +4,10 @@
 #include "Tessagram/Tools/BuiltInTools.h"
 #include "Tessagram/Tools/Select/PlaceTools.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
+#include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
 
 #include <QScreen>
 
@@ -23,6 +26,18 @@ void ListPasteSpecialTool()
     item->SetDrawingTool(TGPasteSpecialTool::tool());
     item->SetToolIndex(TGPickboard::GlobalToolList().size());
     TGPickboard::GlobalToolList().push_back(item);
+}
+
+/// All that the window of the drawing in front shows above its canvas, on the desktop.
+QRect BarsInFront()
+{
+    const TGPtr<TGDB> db = ActiveDrawingWindow();
+    const auto* const canvas = db ? dynamic_cast<TGDrawingCanvas*>(db->Canvas().Get()) : nullptr;
+    if (!canvas)
+        return {};
+    QRect bars = canvas->window()->geometry();
+    bars.setBottom(canvas->mapToGlobal(QPoint()).y() - 1);
+    return bars;
 }
 
 } // namespace
@@ -68,15 +83,31 @@ void SavePaletteFrames()
         window->saveFrame();
 }
 
+void TurnPalette()
+{
+    using enum PaletteOrientation;
+    TGPickboardController& palette = *gTGPickboardWindow;
+    palette.setOrientation(palette.orientation() == groupsAreRows ? groupsAreColumns : groupsAreRows);
+
+    QWidget& window = *palette.window();
+    if (const QRect bars = BarsInFront(); bars.intersects(window.geometry())) {
+        window.move(window.x(), bars.bottom() + 1 + kGapBesidePalette);
+        KeepOnScreen(window);
+    }
+}
+
 QRect RoomBesidePalette(const QScreen& screen)
 {
     const QRect room = screen.availableGeometry();
     const QRect palette = gTGPickboardWindow ? gTGPickboardWindow->toolView()->unpoppedRect() : QRect();
     if (!palette.intersects(room))
         return room;
-    QRect left = room;
-    left.setRight(palette.left() - 1 - kGapBesidePalette);
-    QRect right = room;
+    QRect right = room, left = room, below = room, above = room;
     right.setLeft(palette.right() + 1 + kGapBesidePalette);
-    return right.width() >= left.width() ? right : left;
+    left.setRight(palette.left() - 1 - kGapBesidePalette);
+    below.setTop(palette.bottom() + 1 + kGapBesidePalette);
+    above.setBottom(palette.top() - 1 - kGapBesidePalette);
+    if (gTGPickboardWindow->orientation() == PaletteOrientation::groupsAreRows)
+        return right.width() >= left.width() ? right : left;
+    return below.height() >= above.height() ? below : above;
 }

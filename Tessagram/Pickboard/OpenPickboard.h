@@ -18,6 +18,9 @@ TGPickboardController* GetPaletteControllerFromToolID(const TGToolID& tool);
 /// After tools were bound or added, or the user chose another size.
 void ResizePalettes();
 void SavePaletteFrames();
+/// From upright to level or back. Where it would cover the menus and bars of the drawing in front, it moves
+/// down below them.
+void TurnPalette();
 
-/// The usable part of the screen on the roomier side of the application's palette: where new windows go.
+/// The usable part of the screen on the roomier long side of the application's palette: where new windows go.
 QRect RoomBesidePalette(const QScreen& screen);

@@ -14,6 +14,7 @@
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "scenarios/Scenario.h"
 
+#include <QMenuBar>
 #include <QScreen>
 
 namespace {
@@ -202,6 +203,21 @@ TEST_F(BuiltInPalette, ANewWindowStandsBesideIt)
     EXPECT_TRUE(TGToolWindow()->window()->isVisible());
     Show(NewDocument());
     EXPECT_GT(window->frameGeometry().left(), palette.right());
+}
+
+TEST_F(BuiltInPalette, TurnedLevelItCoversNoMenus)
+{
+    QWidget& palette = *TGToolWindow()->window();
+    const QPoint first = palette.pos();
+    Show(NewDocument());
+    TurnPalette();
+    const QWidget& menus = *window->findChild<QMenuBar*>();
+    EXPECT_GT(palette.geometry().right(), window->geometry().left());
+    EXPECT_GT(palette.geometry().top(), menus.mapToGlobal(menus.rect().bottomLeft()).y());
+    Show(NewDocument());
+    EXPECT_GT(window->frameGeometry().top(), palette.geometry().bottom());
+    TurnPalette();
+    palette.move(first);
 }
 
 TEST_F(BuiltInPalette, EveryToolHasItsOwnPictureATipAndAttributesThatDraw)
