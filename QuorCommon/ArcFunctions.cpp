@@ -1,15 +1,14 @@
 #include "QuorCommon/ArcFunctions.h"
 
 #include "QuorCommon/TGAngles.h"
+#include "QuorCommon/Turns.h"
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 #include <utility>
 
 namespace {
 
-constexpr double kPi = std::numbers::pi;
 constexpr double kUprightWithin = 0x1p-23;
 
 /// The sweep from angle a1 to a3 on the side of the circle where a2 lies.

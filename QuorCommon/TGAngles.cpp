@@ -1,23 +1,22 @@
 #include "QuorCommon/TGAngles.h"
 
 #include "QuorCommon/TGMatrix3x3.h"
+#include "QuorCommon/Turns.h"
 
 #include <limits>
 
 namespace {
 
-constexpr double pi = std::numbers::pi;
-
 // What repeated subtraction of 2π gives, at once for any angle: a whole number of turns stays a full turn.
 double WithoutSurplusTurns(double angle)
 {
-    const double rest = std::fmod(angle, 2 * pi);
-    return rest == 0 ? std::copysign(2 * pi, angle) : rest;
+    const double rest = std::fmod(angle, 2 * kPi);
+    return rest == 0 ? std::copysign(2 * kPi, angle) : rest;
 }
 
 double ArcAngle(const TGPoint& point, const TGPoint& centre)
 {
-    double angle = ArcTan(point, centre) + pi / 2;
+    double angle = ArcTan(point, centre) + kPi / 2;
     MakeAnglePositive(angle);
     return angle;
 }
@@ -27,9 +26,9 @@ double ArcAngle(const TGPoint& point, const TGPoint& centre)
 long double tan_(long double x)
 {
     constexpr long double tolerance = 0x1p-52L;
-    if (std::abs(std::fmod(x, static_cast<long double>(pi))) <= tolerance)
+    if (std::abs(std::fmod(x, static_cast<long double>(kPi))) <= tolerance)
         return 0;
-    if (std::abs(std::fmod(x, static_cast<long double>(pi / 2))) <= tolerance)
+    if (std::abs(std::fmod(x, static_cast<long double>(kPi / 2))) <= tolerance)
         return std::numeric_limits<long double>::infinity();
     return std::tan(x);
 }
@@ -38,18 +37,18 @@ void MakeAnglePositive(double& angle)
 {
     PinRAngle(angle);
     if (angle < 0)
-        angle += 2 * pi;
+        angle += 2 * kPi;
 }
 
 void PinRAngle(double& angle)
 {
-    if (std::abs(angle) > 2 * pi)
+    if (std::abs(angle) > 2 * kPi)
         angle = WithoutSurplusTurns(angle);
 }
 
 void PinAngleRadians(double& sweep)
 {
-    sweep += sweep >= 0 ? -2 * pi : 2 * pi;
+    sweep += sweep >= 0 ? -2 * kPi : 2 * kPi;
 }
 
 void PinAngleToPeriod(double& angle, double halfTurn)
@@ -70,10 +69,10 @@ double ReducePeriod(double x, double a, double b)
 
 double MacAngleToAngle(double x)
 {
-    if (x >= -pi && x < 0)
+    if (x >= -kPi && x < 0)
         return -x;
-    if (x > 0 && x <= pi)
-        return 2 * pi - x;
+    if (x > 0 && x <= kPi)
+        return 2 * kPi - x;
     return x;
 }
 
@@ -139,17 +138,17 @@ bool InArcBounds(const TGRect& ellipse, double start, double sweep, const TGPoin
     MakeAnglePositive(from);
     double angle = FPtToFAngle(ellipse, point);
     if (angle < from)
-        angle += 2 * pi;
+        angle += 2 * kPi;
     const double past = angle - from;
     // The start itself may come out as a full turn past it.
     constexpr double kRounding = 1e-9;
-    return std::abs(sweep) >= past || past > 2 * pi - kRounding;
+    return std::abs(sweep) >= past || past > 2 * kPi - kRounding;
 }
 
 TGRect CalcArcBBox(const TGRect& ellipse, double start, double sweep, bool withCentre)
 {
-    double from = start - pi / 2 + std::min(sweep, 0.0);
-    from -= std::floor(from / (2 * pi)) * 2 * pi;
+    double from = start - kPi / 2 + std::min(sweep, 0.0);
+    from -= std::floor(from / (2 * kPi)) * 2 * kPi;
     const double to = from + std::abs(sweep);
 
     TGRect bounds(GetArcPt(ellipse, from, 0), GetArcPt(ellipse, to, 0));
@@ -157,8 +156,8 @@ TGRect CalcArcBBox(const TGRect& ellipse, double start, double sweep, bool withC
         bounds.Include(ellipse.MidPt());
 
     // The ellipse reaches farthest at the quarter turns.
-    double quarter = from - std::fmod(from, pi / 2) + pi / 2;
-    for (int i = 0; i < 4 && to > quarter; ++i, quarter += pi / 2)
+    double quarter = from - std::fmod(from, kPi / 2) + kPi / 2;
+    for (int i = 0; i < 4 && to > quarter; ++i, quarter += kPi / 2)
         bounds.Include(GetArcPt(ellipse, quarter, 0));
     return bounds;
 }

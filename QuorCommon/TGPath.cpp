@@ -5,17 +5,16 @@
 #include "QuorCommon/TGLine.h"
 #include "QuorCommon/TGMatrix3x3.h"
 #include "QuorCommon/TGPoly.h"
+#include "QuorCommon/Turns.h"
 
 #include <QVariantMap>
 
 #include <algorithm>
 #include <cmath>
 #include <limits>
-#include <numbers>
 
 namespace {
 
-constexpr double kFullTurn = 2 * std::numbers::pi;
 constexpr double kSearchStep = 0.001;
 constexpr double kRounding = 1e-10;
 

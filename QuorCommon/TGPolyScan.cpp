@@ -1,5 +1,7 @@
 #include "QuorCommon/TGPoly.h"
 
+#include "QuorCommon/Turns.h"
+
 #include <limits>
 
 // What crosses the outline: scan lines, other lines, and the outline itself.
@@ -61,7 +63,6 @@ void CrossRow(const TGLine& edge, double v, Take take)
 // the traced piece ends. False when none continues there.
 bool TakeNextPiece(const TGLine& traced, std::vector<TGLine>& pieces, TGLine& next)
 {
-    constexpr double pi = std::numbers::pi;
     const double direction = traced.Angle();
     auto best = pieces.end();
     double sharpest = std::numeric_limits<double>::max();
@@ -71,10 +72,10 @@ bool TakeNextPiece(const TGLine& traced, std::vector<TGLine>& pieces, TGLine& ne
         else if (!EqualTPt(piece->p1, traced.p2, kSamePoint))
             continue;
         double turn = piece->Angle() - direction;
-        if (turn <= -pi)
-            turn += 2 * pi;
-        else if (turn > pi)
-            turn -= 2 * pi;
+        if (turn <= -kPi)
+            turn += 2 * kPi;
+        else if (turn > kPi)
+            turn -= 2 * kPi;
         if (turn < sharpest) {
             sharpest = turn;
             best = piece;

@@ -2,6 +2,7 @@
 
 #include "Kitextras/Strings.h"
 #include "QuorCommon/TGAngles.h"
+#include "QuorCommon/Turns.h"
 #include "Strokeworks/ScopeGuards.h"
 #include "Tessagramdb/Attributes/MiscPalSettings.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
@@ -19,11 +20,8 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdlib>
-#include <numbers>
 
 namespace {
-
-constexpr double pi = std::numbers::pi;
 
 TGPoint Toward(double angle, double distance)
 {
@@ -140,11 +138,11 @@ double TextDirection(const TGLine& line)
     enum { kFromRight = 1, kFromLeft = 2 };
 
     const double angle = ArcTan(line.p1, line.p2);
-    if (std::abs(std::abs(angle) - pi / 2) > DegToRad(1))
+    if (std::abs(std::abs(angle) - kPi / 2) > DegToRad(1))
         return angle;
     if (gDimSettings.VertTxtJust() == kFromLeft)
-        return pi / 2;
-    return gDimSettings.VertTxtJust() == kFromRight ? -pi / 2 : angle;
+        return kPi / 2;
+    return gDimSettings.VertTxtJust() == kFromRight ? -kPi / 2 : angle;
 }
 
 /// From the middle of the line to the middle of a text that runs along it.
@@ -155,8 +153,8 @@ TGPoint OffsetFromLine(TGPtr<TGDB> db, const TGDimensionDataRef& dimension)
     const TGLine& line = dimension.Line();
     const double direction = TextDirection(line);
     double up = direction;
-    PinAngleToPeriod(up, pi / 2);
-    up -= pi / 2;
+    PinAngleToPeriod(up, kPi / 2);
+    up -= kPi / 2;
     const double height = (db ? db->DimTextVertOffset() : 0) + dimension.TextRect().Height() / 2;
     const double towardRight = line.p1.h >= line.p2.h ? 1 : -1;
 
@@ -274,7 +272,7 @@ void InitDimArcTxtLoc(TGObject& object)
         // A small arc ends in its centre and does not turn over.
         ellipse.Inset(std::min(kInsideArc, ellipse.Width() / 2), std::min(kInsideArc, ellipse.Height() / 2));
     }
-    const double middle = object.StartAngle() + object.ArcAngle() / 2 + 3 * pi / 2;
+    const double middle = object.StartAngle() + object.ArcAngle() / 2 + 3 * kPi / 2;
     object.SetTextCenterPt(GetArcPt(ellipse, middle, object.RotationAngle()));
 }
 

@@ -2,6 +2,7 @@
 
 #include "QuorCommon/ArcFunctions.h"
 #include "QuorCommon/TGAngles.h"
+#include "QuorCommon/Turns.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGObjectSpec.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
@@ -13,8 +14,6 @@
 using T = TGObjectType;
 
 namespace {
-
-constexpr double kPi = std::numbers::pi;
 
 TGPoint AtArcAngle(const TGRect& circle, double angle)
 {

@@ -2,6 +2,7 @@
 
 #include "QuorCommon/ArcFunctions.h"
 #include "QuorCommon/TGPolygonRef.h"
+#include "QuorCommon/Turns.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/ObjectPolygons.h"
@@ -12,13 +13,10 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
-#include <numbers>
 #include <ranges>
 #include <vector>
 
 namespace {
-
-constexpr double pi = std::numbers::pi;
 
 // Polygons
 
@@ -112,7 +110,7 @@ double Perimeter(const TGRect& rect)
 
 double EllipseArea(const TGRect& ellipse)
 {
-    return pi / 4 * Area(ellipse);
+    return kPi / 4 * Area(ellipse);
 }
 
 double RectArea(const TGObject* object)
@@ -144,13 +142,13 @@ double CornerDiameter(const TGObject* object)
 double RRectArea(const TGObject* object)
 {
     const double diameter = CornerDiameter(object);
-    return Area(object->UnRtRect()) - diameter * diameter * (1 - pi / 4);
+    return Area(object->UnRtRect()) - diameter * diameter * (1 - kPi / 4);
 }
 
 double RRectPerimeter(const TGObject* object)
 {
     const double diameter = CornerDiameter(object);
-    return Perimeter(object->UnRtRect()) - diameter * (4 - pi);
+    return Perimeter(object->UnRtRect()) - diameter * (4 - kPi);
 }
 
 double OvalArea(const TGObject* object)
@@ -164,9 +162,9 @@ double OvalPerimeter(const TGObject* object)
     const double sum = (bounds.Width() + bounds.Height()) / 2;
     const double difference = (bounds.Width() - bounds.Height()) / 2;
     if (difference == 0)
-        return pi * sum;
+        return kPi * sum;
     const double h = difference * difference / (sum * sum);
-    return pi * sum * (1 + 3 * h / (10 + std::sqrt(4 - 3 * h)));
+    return kPi * sum * (1 + 3 * h / (10 + std::sqrt(4 - 3 * h)));
 }
 
 double ROvalArea(const TGObject* object)
@@ -177,12 +175,12 @@ double ROvalArea(const TGObject* object)
 double ROvalPerimeter(const TGObject* object)
 {
     const double a = object->UnRtRect().Width() / 2, b = object->UnRtRect().Height() / 2;
-    return pi * std::sqrt(2 * (a * a + b * b) - (a - b) * (a - b) / 2.2);
+    return kPi * std::sqrt(2 * (a * a + b * b) - (a - b) * (a - b) / 2.2);
 }
 
 double ArcArea(const TGObject* object)
 {
-    return EllipseArea(object->UnRtRect()) * std::abs(object->ArcAngle()) / (2 * pi);
+    return EllipseArea(object->UnRtRect()) * std::abs(object->ArcAngle()) / (2 * kPi);
 }
 
 double LinePerimeter(const TGObject* object)

@@ -5,6 +5,7 @@
 #include "Kitextras/Strings.h"
 #include "QuorCommon/TGAngles.h"
 #include "QuorCommon/TGPtr.h"
+#include "QuorCommon/Turns.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/LocalizedText.h"
@@ -12,13 +13,11 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
 bool gPreciseInfo = true;
 
 namespace {
 
-constexpr double pi = std::numbers::pi;
 constexpr int kMostDecimals = 15; // no double has more to show
 
 struct DisplayUnit
@@ -173,7 +172,7 @@ QString FractionalLength(const TGUnitRecord& units, double value)
 QString DecimalDegrees(double angle, const TGUnitRecord& units)
 {
     const bool grads = units.AngleUnits() == kGrads;
-    const double degrees = RadToDeg(grads ? angle : std::fmod(angle, 2 * pi));
+    const double degrees = RadToDeg(grads ? angle : std::fmod(angle, 2 * kPi));
     const QString text = Decimal(degrees, units.AngleAccuracy() - 1);
     return grads ? text : text + u'°';
 }
@@ -221,22 +220,22 @@ QString BearingToString(double direction, const TGUnitRecord& units)
     double fromNorth = direction - units.ReferenceAngle();
     MakeAnglePositive(fromNorth);
     const auto isAt = [&](double axis) { return std::abs(fromNorth - axis) < kOnAxis; };
-    if (isAt(0) || isAt(2 * pi))
+    if (isAt(0) || isAt(2 * kPi))
         return u"N"_qs;
-    if (isAt(pi / 2))
+    if (isAt(kPi / 2))
         return u"W"_qs;
-    if (isAt(pi))
+    if (isAt(kPi))
         return u"S"_qs;
-    if (isAt(3 * pi / 2))
+    if (isAt(3 * kPi / 2))
         return u"E"_qs;
 
-    if (fromNorth < pi / 2)
+    if (fromNorth < kPi / 2)
         return u"N "_qs + AngToString(fromNorth, units) + u" W"_qs;
-    if (fromNorth < pi)
-        return u"S "_qs + AngToString(pi - fromNorth, units) + u" W"_qs;
-    if (fromNorth < 3 * pi / 2)
-        return u"S "_qs + AngToString(fromNorth - pi, units) + u" E"_qs;
-    return u"N "_qs + AngToString(2 * pi - fromNorth, units) + u" E"_qs;
+    if (fromNorth < kPi)
+        return u"S "_qs + AngToString(kPi - fromNorth, units) + u" W"_qs;
+    if (fromNorth < 3 * kPi / 2)
+        return u"S "_qs + AngToString(fromNorth - kPi, units) + u" E"_qs;
+    return u"N "_qs + AngToString(2 * kPi - fromNorth, units) + u" E"_qs;
 }
 
 QString RAngleToString(double angle, const TGUnitRecord& units, bool absolute)
@@ -249,7 +248,7 @@ QString RAngleToString(double angle, const TGUnitRecord& units, bool absolute)
     case kAzimuth: {
         double clockwise = -angle;
         if (absolute) {
-            clockwise += pi / 2;
+            clockwise += kPi / 2;
             MakeAnglePositive(clockwise);
         }
         return AngToString(clockwise, units);

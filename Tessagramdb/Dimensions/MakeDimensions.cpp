@@ -3,6 +3,7 @@
 #include "QuorCommon/ArcFunctions.h"
 #include "QuorCommon/TGAngles.h"
 #include "QuorCommon/TGLog.h"
+#include "QuorCommon/Turns.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
@@ -19,7 +20,6 @@ using T = TGObjectType;
 
 namespace {
 
-constexpr double kPi = std::numbers::pi;
 /// The sine below which two directions are one.
 constexpr double kParallel = 1e-9;
 

@@ -3,6 +3,7 @@
 #include "BMUtilities/SystemExtensions.h"
 #include "QuorCommon/ArcFunctions.h"
 #include "QuorCommon/TGAngles.h"
+#include "QuorCommon/Turns.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGUndoListChanges.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
@@ -16,8 +17,6 @@
 using T = TGObjectType;
 
 namespace {
-
-constexpr double kPi = std::numbers::pi;
 
 bool IsWitness(unsigned long part)
 {

@@ -1,6 +1,7 @@
 #include "Tessagramdb/Drawing/EndMarks.h"
 
 #include "QuorCommon/TGAngles.h"
+#include "QuorCommon/Turns.h"
 #include "Strokeworks/ScopeGuards.h"
 #include "Tessagramdb/Attributes/TGAttributeRec.h"
 #include "Tessagramdb/Attributes/TGLineEndType.h"
@@ -9,13 +10,9 @@
 #include "Tessagramdb/Drawing/DrawShapes.h"
 #include "Tessagramdb/Object/TGObject.h"
 
-#include <numbers>
-
 using Mark = TGSharedResource<TGLineEndType>;
 
 namespace {
-
-constexpr double kPi = std::numbers::pi;
 
 bool IsSlash(const Mark& mark)
 {

@@ -1,6 +1,7 @@
 #include "Tessagramdb/Edit/EditRecordsToObject.h"
 
 #include "QuorCommon/TGAngles.h"
+#include "QuorCommon/Turns.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
@@ -11,14 +12,12 @@ using T = TGObjectType;
 
 namespace {
 
-constexpr double kTurn = 2 * std::numbers::pi;
-
 /// The rotation that a record's angle stands for: `present` itself when that was not changed.
 double RotationOf(double shown, double present)
 {
     if (shown == ShownRotation(present))
         return present;
-    double rotation = std::fmod(kTurn - shown, kTurn);
+    double rotation = std::fmod(kFullTurn - shown, kFullTurn);
     MakeAnglePositive(rotation);
     return rotation;
 }
@@ -54,7 +53,7 @@ bool MapUnlessFlattened(TGPtr<TGDB> db, TGObject& object, const TGRect& from, co
 
 double ShownRotation(double rotation)
 {
-    return kTurn - rotation;
+    return kFullTurn - rotation;
 }
 
 // Shapes

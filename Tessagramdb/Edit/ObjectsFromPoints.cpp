@@ -2,6 +2,7 @@
 
 #include "QuorCommon/ArcFunctions.h"
 #include "QuorCommon/TGAngles.h"
+#include "QuorCommon/Turns.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
@@ -12,8 +13,6 @@
 #include "Tessagramdb/Snap/PerpTanSnap.h"
 
 namespace {
-
-constexpr double kPi = std::numbers::pi;
 
 void ApplyEditLocks(const TGPtr<TGDB>& db, TGPoint& first, TGPoint& second, TGObject& object)
 {

@@ -1,11 +1,11 @@
 #include "Tessagramdb/Geometry/ArcSpan.h"
 
 #include "QuorCommon/TGAngles.h"
+#include "QuorCommon/Turns.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 namespace {
 
-constexpr double kFullTurn = 2 * std::numbers::pi;
 constexpr double kRounding = 1e-9;
 
 } // namespace

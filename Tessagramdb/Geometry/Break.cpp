@@ -2,6 +2,7 @@
 
 #include "QuorCommon/TGAngles.h"
 #include "QuorCommon/TGLog.h"
+#include "QuorCommon/Turns.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Geometry/ArcSpan.h"
 #include "Tessagramdb/Geometry/Perpendiculars.h"
@@ -12,8 +13,6 @@ using T = TGObjectType;
 
 namespace {
 
-constexpr double kHalfTurn = std::numbers::pi;
-constexpr double kFullTurn = 2 * kHalfTurn;
 constexpr double kSnapsToLowEndWithin = DegToRad(0.5);
 
 double AngleOfFoot(const TGObject& arc, TGPoint point)
@@ -64,7 +63,7 @@ TGObjectList BreakArc(TGPtr<TGDB> db, TGObjectSpec arc, TGPoint p1, TGPoint p2)
     const double second = p2 == p1 ? first : span.Position(AngleOfFoot(arc, p2));
     auto [from, to] = std::minmax({first, second});
     // Where the ends meet, a point there is the end that the other point is nearer to.
-    if (span.length > kFullTurn - kSnapsToLowEndWithin && from < kSnapsToLowEndWithin && to > kHalfTurn)
+    if (span.length > kFullTurn - kSnapsToLowEndWithin && from < kSnapsToLowEndWithin && to > kPi)
         from = std::exchange(to, span.length);
 
     Pieces pieces(arc);
@@ -77,7 +76,7 @@ TGObjectList BreakOval(TGPtr<TGDB> db, TGObjectSpec oval, TGPoint p1, TGPoint p2
 {
     const double start = AngleOfFoot(oval, p1);
     double sweep = AngleOfFoot(oval, p2) - start;
-    PinAngleToPeriod(sweep, kHalfTurn);
+    PinAngleToPeriod(sweep, kPi);
     if (!otherStretch)
         PinAngleRadians(sweep);
 
@@ -134,7 +133,7 @@ void NewAngleBreak(const TGObject& arc, double& angle, TGRect ellipse, TGPoint& 
 void SetAngleRadians(double oldAngle, double newAngle, double& end, double& start, TGObject& arc)
 {
     double change = newAngle - oldAngle;
-    PinAngleToPeriod(change, kHalfTurn);
+    PinAngleToPeriod(change, kPi);
     double sweep = end + change - start;
     if (change != 0)
         PinAngleToPeriod(sweep, kFullTurn);

@@ -2,15 +2,13 @@
 
 #include "QuorCommon/ArcFunctions.h"
 #include "QuorCommon/TGAngles.h"
+#include "QuorCommon/Turns.h"
 #include "Tessagramdb/Geometry/CurveSegments.h"
 #include "Tessagramdb/Geometry/Rotation.h"
 
 #include <cmath>
-#include <numbers>
 
 namespace {
-
-constexpr double kPi = std::numbers::pi;
 
 /// Calls found(t) for the solutions of a t² + b t + c = 0 between 0 and 1.
 template <typename Found>

@@ -1,15 +1,13 @@
 #include "Tessagramdb/Geometry/ObjectPolygons.h"
 
 #include "QuorCommon/TGAngles.h"
+#include "QuorCommon/Turns.h"
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
 namespace {
 
-constexpr double kPi = std::numbers::pi;
-constexpr double kFullTurn = 2 * kPi;
 constexpr double kSmallestStep = kPi / 360;
 constexpr double kLargestStep = kPi / 6;
 

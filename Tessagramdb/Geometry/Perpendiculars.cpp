@@ -2,6 +2,7 @@
 
 #include "BMUtilities/SystemExtensions.h"
 #include "QuorCommon/TGAngles.h"
+#include "QuorCommon/Turns.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Geometry/NearestEdges.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
@@ -13,8 +14,6 @@
 using T = TGObjectType;
 
 namespace {
-
-constexpr double kQuarterTurn = std::numbers::pi / 2;
 
 /// Of an upright ellipse about (0, 0).
 TGPoint NearestOnEllipse(const TGPoint& p, double rh, double rv)

@@ -1,15 +1,14 @@
 #include "Tessagramdb/Geometry/TangentArc.h"
 
 #include "QuorCommon/TGAngles.h"
+#include "QuorCommon/Turns.h"
 #include "Tessagramdb/Geometry/ArcSpan.h"
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
 namespace {
 
-constexpr double kPi = std::numbers::pi;
 constexpr double kRounding = 1e-7;
 
 /// A place and a radius together.

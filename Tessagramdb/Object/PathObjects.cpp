@@ -2,13 +2,12 @@
 
 #include "QuorCommon/TGMatrix3x3.h"
 #include "QuorCommon/TGPath.h"
+#include "QuorCommon/Turns.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Geometry/CBezierConvert.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
-
-#include <numbers>
 
 using T = TGObjectType;
 
@@ -71,7 +70,6 @@ void AddSubpaths(const TGPath& more, TGPath& path)
 
 TGPath RoundOutline(const TGObject& object)
 {
-    constexpr double kPi = std::numbers::pi;
     const TGRect box = object.UnRtRect();
     const TGPoint radii = box.Size() / 2;
     TGPath outline;

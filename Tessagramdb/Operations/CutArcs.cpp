@@ -1,6 +1,7 @@
 #include "Tessagramdb/Operations/CutArcs.h"
 
 #include "QuorCommon/TGAngles.h"
+#include "QuorCommon/Turns.h"
 #include "Tessagramdb/Dimensions/InformArea.h"
 #include "Tessagramdb/Geometry/ArcSpan.h"
 #include "Tessagramdb/Geometry/Pieces.h"
@@ -8,7 +9,6 @@
 
 namespace {
 
-constexpr double kFullTurn = 2 * std::numbers::pi;
 constexpr double kOneCutWithin = DegToRad(1);
 
 void ReplaceIfCut(TGPtr<TGDB> db, const TGObjectSpec& object, std::vector<TGObject> pieces)

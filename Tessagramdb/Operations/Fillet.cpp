@@ -3,6 +3,7 @@
 #include "BMUtilities/SystemExtensions.h"
 #include "QuorCommon/ArcFunctions.h"
 #include "QuorCommon/TGAngles.h"
+#include "QuorCommon/Turns.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/Corner.h"
@@ -15,7 +16,6 @@
 
 namespace {
 
-constexpr double kHalfTurn = std::numbers::pi;
 constexpr double kSmallestSine = 1e-9;
 
 TGPoint Moved(const TGPoint& point, double distance, double direction)
@@ -42,7 +42,7 @@ std::vector<TGPoint> FilletPoints(const TGRect& circle, double start, double swe
         return {};
     std::vector<TGPoint> points;
     for (int i = 0; i <= steps; ++i)
-        points.push_back(GetArcPt(circle, start - kHalfTurn / 2 + sweep * i / steps, 0));
+        points.push_back(GetArcPt(circle, start - kPi / 2 + sweep * i / steps, 0));
     if (LineLength(points.front(), from) > LineLength(points.front(), to))
         std::ranges::reverse(points);
     points.front() = from;
@@ -67,7 +67,7 @@ void SetArcAngle(TGRect circle, TGPoint p1, TGPoint p2, double& start, double& s
     const auto [low, high] = std::minmax({FPtToFAngle(circle, p1), FPtToFAngle(circle, p2)});
     start = low;
     sweep = high - low;
-    PinAngleToPeriod(sweep, kHalfTurn);
+    PinAngleToPeriod(sweep, kPi);
     if (!TGUserDefaults::FilletInsideAngle())
         PinAngleRadians(sweep);
 }
@@ -81,7 +81,7 @@ bool Fillet(TGPoint pick, TGPoint& a1, TGPoint& a2, TGPoint& b1, TGPoint& b2, do
     const double direction1 = corner->Direction(corner->first),
                  direction2 = corner->Direction(corner->second);
     double opening = direction2 - direction1;
-    PinAngleToPeriod(opening, kHalfTurn);
+    PinAngleToPeriod(opening, kPi);
     const double halfAngle = std::abs(opening) / 2;
     if (!useGivenRadius)
         radius = AutomaticTangentDistance(*corner, pick) * std::tan(halfAngle);

@@ -2,6 +2,7 @@
 
 #include "BMUtilities/SystemExtensions.h"
 #include "QuorCommon/TGAngles.h"
+#include "QuorCommon/Turns.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
@@ -17,7 +18,6 @@ namespace {
 constexpr double kShortestSegment = 12000.0 / 65536;
 /// A segment that leaves a vertex closer than this to the way back is no way on.
 constexpr double kLeastTurn = DegToRad(1);
-constexpr double kFullTurn = 2 * std::numbers::pi;
 
 struct LineRecord
 {

@@ -3,6 +3,7 @@
 #include "BMUtilities/SystemExtensions.h"
 #include "QuorCommon/ArcFunctions.h"
 #include "QuorCommon/TGAngles.h"
+#include "QuorCommon/Turns.h"
 #include "Tessagramdb/Attributes/TGAttributeMapper.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/DB/CopyObjects.h"
@@ -21,8 +22,6 @@ using T = TGObjectType;
 using P = TGUserDefaults;
 
 namespace {
-
-constexpr double kPi = std::numbers::pi;
 
 struct Place
 {

@@ -1,5 +1,6 @@
 #include "Tessagramdb/Operations/ShearObject.h"
 
+#include "QuorCommon/Turns.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -11,7 +12,6 @@ using T = TGObjectType;
 
 namespace {
 
-constexpr double kPi = std::numbers::pi;
 /// An upright oval or arc stays one below this.
 constexpr double kSmallTilt = DegToRad(0.5);
 

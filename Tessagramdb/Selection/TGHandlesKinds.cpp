@@ -1,5 +1,6 @@
 #include "QuorCommon/ArcFunctions.h"
 #include "QuorCommon/TGAngles.h"
+#include "QuorCommon/Turns.h"
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/External/ExternalKinds.h"
@@ -7,15 +8,11 @@
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Selection/TGHandles.h"
 
-#include <numbers>
-
 using T = TGObjectType;
 
 // Finding and painting the handles of an object, kind by kind.
 
 namespace {
-
-constexpr double kPi = std::numbers::pi;
 
 // The bounds
 

@@ -3,6 +3,7 @@
 
 #include "QuorCommon/ArcFunctions.h"
 #include "QuorCommon/TGAngles.h"
+#include "QuorCommon/Turns.h"
 #include "Tessagram/Tools/Construct/CuttingOption.h"
 #include "Tessagram/Tools/Construct/PickSequenceDelegate.h"
 #include "Tessagramdb/Drawing/ConstructionItems.h"
@@ -13,13 +14,11 @@
 #include "Tessagramdb/Operations/ReplaceWithPieces.h"
 
 #include <cmath>
-#include <numbers>
 
 namespace {
 
 using T = TGObjectType;
 
-constexpr double kPi = std::numbers::pi;
 constexpr double kSamePlace = 0.001;
 
 const SelDiscrimT kLines(T::line, true);

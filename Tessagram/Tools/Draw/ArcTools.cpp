@@ -2,6 +2,7 @@
 
 #include "QuorCommon/ArcFunctions.h"
 #include "QuorCommon/TGAngles.h"
+#include "QuorCommon/Turns.h"
 #include "Strokeworks/StandardColors.h"
 #include "Tessagram/Tools/TGSimpleObjectToolDelegate.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -12,13 +13,10 @@
 #include "Tessagramdb/Snap/PerpTanSnap.h"
 
 #include <cmath>
-#include <numbers>
 
 namespace {
 
 using Entry = TGSimpleObjectToolDelegate;
-
-constexpr double kFullTurn = 2 * std::numbers::pi;
 
 /// Empty without a sweep: nobody would see it.
 TGObject Arc(const TGRect& circle, double start, double sweep)

@@ -2,14 +2,13 @@
 
 #include "QuorCommon/ArcFunctions.h"
 #include "QuorCommon/TGAngles.h"
+#include "QuorCommon/Turns.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Selection/TGHandles.h"
 
 namespace {
-
-constexpr double kTurn = 2 * std::numbers::pi;
 
 void MakeCircular(TGObject& object, const TGPoint& through)
 {
@@ -44,7 +43,7 @@ TGObject TGReshapeArcHandler::CreateModifiedObject() const
 {
     TGObject arc = mTarget->Copy();
     if (arc.StartAngle() < 0)
-        arc.SetStartAngle(arc.StartAngle() + kTurn);
+        arc.SetStartAngle(arc.StartAngle() + kFullTurn);
     if (mHandle == kArcStartHandle || mHandle == kArcEndHandle)
         AdjustArcEndPt(arc, mHandle);
     else if (mHandle == kArcRadiusHandle)
@@ -60,12 +59,12 @@ void TGReshapeArcHandler::AdjustArcEndPt(TGObject& arc, long long handle) const
     double& moving = handle == kArcStartHandle ? start : end;
     double pointer;
     NewAngle(arc, mCurrent, pointer);
-    moving += std::remainder(pointer - moving, kTurn); // the shorter way round
+    moving += std::remainder(pointer - moving, kFullTurn); // the shorter way round
 
     // More than a whole turn folds back: the arc runs the other way to the same end.
     double sweep = end - start;
-    if (std::abs(sweep) > kTurn)
-        sweep -= std::copysign(2 * kTurn, sweep);
+    if (std::abs(sweep) > kFullTurn)
+        sweep -= std::copysign(2 * kFullTurn, sweep);
     MakeAnglePositive(start);
     arc.SetStartAngle(start);
     arc.SetArcAngle(sweep);

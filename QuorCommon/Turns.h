@@ -1,0 +1,9 @@
+#pragma once
+
+#include <numbers>
+
+// Angles in radians.
+
+inline constexpr double kPi = std::numbers::pi;
+inline constexpr double kFullTurn = 2 * kPi;
+inline constexpr double kQuarterTurn = kPi / 2;
