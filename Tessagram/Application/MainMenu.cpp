@@ -21,11 +21,6 @@ namespace {
 
 using Kind = MenuItem::Kind;
 
-QString Localized(const char* title)
-{
-    return LocalizedText(QString::fromUtf8(title));
-}
-
 /// Whom the items of a menu serve: the document of their window or, without a window, the one in front.
 class Served
 {
@@ -50,7 +45,7 @@ public:
     CommandItem(const MenuItem& row, Served served) : TGMenuItem({}, row.command), mRow(row), mServed(served)
     {
         setSeparator(false);
-        setText(Localized(row.title));
+        setText(LocalizedText(row.title));
         SetAction([number = row.command, served] { PerformCommand(number, served.Document()); });
     }
 
@@ -58,7 +53,7 @@ public:
     {
         const CommandState state = StateOfCommand(mRow.command, mServed.Document());
         setEnabled(state.isEnabled);
-        setText(Localized(state.isOn && mRow.titleWhenOn ? mRow.titleWhenOn : mRow.title));
+        setText(LocalizedText(state.isOn && mRow.titleWhenOn ? mRow.titleWhenOn : mRow.title));
         setCheckable(!mRow.titleWhenOn && (state.isOn || FindCommand(mRow.command)->isOn));
         setChecked(state.isOn);
     }
@@ -73,9 +68,9 @@ class SubmenuItem : public TGMenuItem
 {
 public:
     SubmenuItem(const MenuItem& row, Served served)
-        : TGMenuItem(Localized(row.title), row.command), mServed(served)
+        : TGMenuItem(LocalizedText(row.title), row.command), mServed(served)
     {
-        setText(Localized(row.title)); // with its letter
+        setText(LocalizedText(row.title)); // with its letter
     }
 
     void BringUpToDate()

@@ -16,9 +16,9 @@
 #include "Tessagramdb/Attributes/TGPenRecord.h"
 #include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
-#include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/ObjectExtents.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/StringTable.h"
 
 #include <QGuiApplication>
 #include <QPainter>
@@ -37,11 +37,6 @@ constexpr double kDashLineWidth = 2;
 // Second numbers of two kinds.
 constexpr int kOtherLineWeightAttr = 9;
 constexpr int kOtherHatchAttr = 10;
-
-QString Localized(const QString& text)
-{
-    return LocalizedText(text, u"TGAttributesView"_qs);
-}
 
 QImage ClearImage(const TGRect& rect)
 {
@@ -68,7 +63,7 @@ QString LineWeightText(double size)
 {
     if (TGSharedResource<TGPenRecord> pen; PenSizeExists(size, GPenTable(), pen))
         return pen->PenString();
-    return Localized(u"%1 pt"_qs).arg(StringByRemovingTrailingZerosAndDecimal(NumToString_(size, 4)));
+    return AttributeText(u"%1 pt"_qs).arg(StringByRemovingTrailingZerosAndDecimal(NumToString_(size, 4)));
 }
 
 Color InCurrentMode(const Color& color)
@@ -243,15 +238,15 @@ QImage CreateImageForPopupButtonInset(const TGRect& rect, const TGPoint& inset, 
 
 QImage CreateNAImage(const TGRect& rect)
 {
-    return TextImage(rect, Localized(u"N/A"_qs), QGuiApplication::palette().color(QPalette::Base));
+    return TextImage(rect, AttributeText(u"N/A"_qs), QGuiApplication::palette().color(QPalette::Base));
 }
 
 QImage CreateNoneImage(const TGRect& rect)
 {
-    return TextImage(rect, Localized(u"None"_qs));
+    return TextImage(rect, AttributeText(u"None"_qs));
 }
 
 QImage CreateMultipleSelectionImage(const TGRect& rect)
 {
-    return TextImage(rect, Localized(u"Multiple"_qs));
+    return TextImage(rect, AttributeText(u"Multiple"_qs));
 }

@@ -1,18 +1,12 @@
 #include "Tessagram/Controls/Bars.h"
 
 #include "Tessagram/Window/TGDrawingWindowController.h"
-#include "Tessagramdb/LocalizedText.h"
 
 #include <QLabel>
 #include <QLineEdit>
 #include <QMenu>
 #include <QPainter>
 #include <QToolButton>
-
-QString WindowText(const char* key)
-{
-    return LocalizedText(QString::fromUtf8(key), u"TGDrawingWindowController"_qs);
-}
 
 QBoxLayout* NewTightLayout(QBoxLayout::Direction direction, QWidget* parent)
 {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "Tessagramdb/StringTable.h"
+
 #include <QBoxLayout>
 
 #include <functional>
@@ -13,7 +15,7 @@ class QToolButton;
 // What the bars and headers around the canvas have in common.
 
 /// From the string table of the drawing window.
-QString WindowText(const char* key);
+inline constexpr StringTable WindowText{"TGDrawingWindowController"};
 
 /// Without margins and spacing.
 QBoxLayout* NewTightLayout(QBoxLayout::Direction direction, QWidget* parent);

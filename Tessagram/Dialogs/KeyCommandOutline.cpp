@@ -4,7 +4,7 @@
 #include "Tessagram/Pickboard/TGPickboardController.h"
 #include "Tessagramdb/Commands/KeyCommandList.h"
 #include "Tessagramdb/Commands/TGMenuItem.h"
-#include "Tessagramdb/LocalizedText.h"
+#include "Tessagramdb/StringTable.h"
 
 #include <QMenu>
 
@@ -15,11 +15,6 @@ using Items = std::vector<Item>;
 
 constexpr int kFirstMiscellaneous = 3; // after tool and menu
 constexpr int kLastMiscellaneous = int(TGCommandType::liveEyeDropper);
-
-QString Said(const char* text)
-{
-    return LocalizedText(QString::fromUtf8(text), u"KeyCommands"_qs);
-}
 
 /// Flat, with the way through the submenus in the names.
 void enumerateMenu(QMenu* menu, const QString& prefix, Items& rows)
@@ -96,8 +91,9 @@ Items OtherLineWeights(const Items& shown)
     Items rows;
     for (const TGKeyCommandRef& command : gTGkeyCmmds) {
         if (command->IsLineWeightCommand() && !Shows(shown, command))
-            rows.push_back({command->Name().isEmpty() ? Said("Unnamed Line Weight") : command->Name(),
-                            *command, command});
+            rows.push_back(
+                {command->Name().isEmpty() ? KeyCommandText("Unnamed Line Weight") : command->Name(),
+                 *command, command});
     }
     return rows;
 }
@@ -106,11 +102,12 @@ Items OtherLineWeights(const Items& shown)
 
 Items loadCommandItems()
 {
-    Items groups{{.name = Said("Menus"), .children = Menus()},
-                 {.name = Said("Tools"), .children = Palettes()},
-                 {.name = Said("Miscellaneous"), .children = enumerateMiscellaneousCommands()}};
+    Items groups{{.name = KeyCommandText("Menus"), .children = Menus()},
+                 {.name = KeyCommandText("Tools"), .children = Palettes()},
+                 {.name = KeyCommandText("Miscellaneous"), .children = enumerateMiscellaneousCommands()}};
     if (Items weights = OtherLineWeights(groups); !weights.empty())
-        groups.push_back({.name = Said("Other Saved Line Weight Shortcuts"), .children = std::move(weights)});
+        groups.push_back(
+            {.name = KeyCommandText("Other Saved Line Weight Shortcuts"), .children = std::move(weights)});
     return groups;
 }
 

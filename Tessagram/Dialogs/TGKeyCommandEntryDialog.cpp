@@ -1,7 +1,7 @@
 #include "Tessagram/Dialogs/TGKeyCommandEntryDialog.h"
 
 #include "BMUtilities/Alerts.h"
-#include "Tessagramdb/LocalizedText.h"
+#include "Tessagramdb/StringTable.h"
 
 #include <QApplication>
 #include <QButtonGroup>
@@ -14,13 +14,10 @@
 
 namespace {
 
-const QString kTable = u"KeyCommandEntry"_qs;
+constexpr char kTable[] = "KeyCommandEntry";
 constexpr int kRoomForAShortcut = 220;
 
-QString Said(const char* text)
-{
-    return LocalizedText(QString::fromUtf8(text), kTable);
-}
+constexpr StringTable Said{kTable};
 
 } // namespace
 

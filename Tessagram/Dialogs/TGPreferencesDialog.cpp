@@ -8,8 +8,8 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Forms/FormPane.h"
 #include "Tessagramdb/Forms/SharedFormWindow.h"
-#include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/StringTable.h"
 
 #include <QTabWidget>
 #include <QVBoxLayout>
@@ -18,14 +18,11 @@ namespace {
 
 using Defaults = TGUserDefaults;
 
-const QString kTable = u"Preferences"_qs;
+constexpr char kTable[] = "Preferences";
 constexpr double kSecondsInAMinute = 60;
 constexpr double kPercent = 100;
 
-QString Said(const char* text)
-{
-    return LocalizedText(QString::fromUtf8(text), kTable);
-}
+constexpr StringTable Said{kTable};
 
 bool Agrees(const QString& message, const QString& informativeText = {})
 {

@@ -47,16 +47,11 @@ using Translators = std::vector<Translator>;
 /// All documents have been asked about.
 bool gIsQuitting = false;
 
-QString Text(const char* text)
-{
-    return LocalizedText(QString::fromUtf8(text));
-}
-
 /// Without an error text the user knows already.
 void Tell(const char* message, const QString& name, const Platform::Error& error)
 {
     if (error)
-        TGStandardAlert1(0, Text(message).arg(name), error.text, Text("OK"));
+        TGStandardAlert1(0, LocalizedText(message).arg(name), error.text, LocalizedText("OK"));
 }
 
 // File panels
@@ -112,7 +107,7 @@ PanelResult RunPanel(const char* title, QFileDialog::AcceptMode mode, const Tran
     };
 
     const QPointer<QFileDialog> panel = new QFileDialog(Platform::MainWindow::Current());
-    panel->setWindowTitle(Text(title));
+    panel->setWindowTitle(LocalizedText(title));
     panel->setAcceptMode(mode);
     panel->setIconProvider(&formatNames);
     panel->setOption(QFileDialog::HideNameFilterDetails, mode == QFileDialog::AcceptOpen);
@@ -176,7 +171,7 @@ Platform::Error WhyNotReadable(const QString& path)
     QFile file(path);
     if (!file.open(QFile::ReadOnly))
         return {kTessagramErrors, file.error(), file.errorString()};
-    return {kTessagramErrors, 0, Text("Tessagram cannot read files of this kind.")};
+    return {kTessagramErrors, 0, LocalizedText("Tessagram cannot read files of this kind.")};
 }
 
 /// A page that was placed on a new sheet is seen whole.
@@ -386,7 +381,7 @@ bool SaveDocumentAs(TGDocument& document)
 
 bool SaveCopy(TGDocument& document)
 {
-    return WriteElsewhere(document, "Save a Copy", Text("%1 copy").arg(BaseName(document)),
+    return WriteElsewhere(document, "Save a Copy", LocalizedText("%1 copy").arg(BaseName(document)),
                           document.translator() ? document.translator() : document.DB()->Translator());
 }
 
@@ -400,8 +395,10 @@ bool SavePDF(TGDocument& document)
 void RevertToSaved(TGDocument& document)
 {
     const TGPtr<TGDBDocument> self(&document);
-    if (!TGStandardAlert2(0, Text("Do you want to go back to the saved “%1”?").arg(document.DisplayName()),
-                          Text("All changes since then are lost."), Text("Revert"), Text("Cancel")) ||
+    if (!TGStandardAlert2(
+            0, LocalizedText("Do you want to go back to the saved “%1”?").arg(document.DisplayName()),
+            LocalizedText("All changes since then are lost."), LocalizedText("Revert"),
+            LocalizedText("Cancel")) ||
         !self)
         return;
     TGDocument* const saved = Read(document.filePath()).release();
@@ -438,8 +435,9 @@ bool MayClose(TGDocument& document)
         return true;
     const TGPtr<TGDBDocument> self(&document);
     const short answer = TGStandardAlert3(
-        0, Text("Do you want to save the changes in “%1”?").arg(document.DisplayName()),
-        Text("They are lost if you don’t."), Text("Save"), Text("Don’t Save"), Text("Cancel"));
+        0, LocalizedText("Do you want to save the changes in “%1”?").arg(document.DisplayName()),
+        LocalizedText("They are lost if you don’t."), LocalizedText("Save"), LocalizedText("Don’t Save"),
+        LocalizedText("Cancel"));
     if (!self)
         return true;
     return answer == 1 ? SaveDocument(document) : answer == 2;
@@ -497,7 +495,8 @@ bool ReadInto(TGPtr<TGDB> db, const QString& path, std::shared_ptr<TGFileTransla
 
 QString ChooseDrawingFile(const char* title)
 {
-    const TGFileTranslator::Format drawings{.name = Text("Drawings"), .extensions = kNativeExtensions};
+    const TGFileTranslator::Format drawings{.name = LocalizedText("Drawings"),
+                                            .extensions = kNativeExtensions};
     return RunPanel(title, QFileDialog::AcceptOpen, {std::make_shared<TGFileTranslator>(drawings)})
         .paths.value(0);
 }
@@ -551,7 +550,7 @@ bool ImportFile(TGDrawingDocument& document, const QString& path,
 
 QStringList readableStationery()
 {
-    const QDir folder(FindSecondaryPreferencesFolderURL(Text("Stationery"), false).toLocalFile());
+    const QDir folder(FindSecondaryPreferencesFolderURL(LocalizedText("Stationery"), false).toLocalFile());
     if (!folder.isReadable())
         TGLogError("error: the folder %s cannot be read", qUtf8Printable(folder.path()));
     QStringList readable;

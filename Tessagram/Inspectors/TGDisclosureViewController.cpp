@@ -2,7 +2,7 @@
 
 #include "Platform/ThemedIcon.h"
 #include "Tessagram/Controls/Bars.h"
-#include "Tessagramdb/LocalizedText.h"
+#include "Tessagramdb/StringTable.h"
 
 #include <QBoxLayout>
 #include <QLabel>
@@ -16,10 +16,7 @@ constexpr QSize kPictureSize(16, 16);
 constexpr int kMargin = 2;
 constexpr double kShade = 0.06;
 
-QString Text(const QString& key)
-{
-    return LocalizedText(key, u"TGCollapsibleInspectorView"_qs);
-}
+constexpr StringTable Text{"TGCollapsibleInspectorView"};
 
 QToolButton* NewHeaderButton(const QString& outlet)
 {

@@ -13,6 +13,7 @@
 #include "Tessagramdb/DB/TGSelectionInfo.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/StringTable.h"
 
 #include <QMenu>
 
@@ -47,11 +48,6 @@ constexpr ItemText kItemTexts[] = {
     {cmdLiveAreaColor, "Live Area Color", true},
     {cmdHatchColor, "Hatch Color", true},
 };
-
-QString Localized(const char* text)
-{
-    return LocalizedText(QString::fromUtf8(text), QStringLiteral("TGAttributesView"));
-}
 
 /// The menu takes the item over.
 void Insert(QMenu* menu, QAction* before, TGMenuItem* item)
@@ -115,7 +111,7 @@ QString GetSpecialMenuItemText(qint64 command, unsigned index)
     };
     for (const ItemText& item : kItemTexts) {
         if (item.command == command)
-            return item.isNumbered ? numbered(Localized(item.text)) : Localized(item.text);
+            return item.isNumbered ? numbered(AttributeText(item.text)) : AttributeText(item.text);
     }
     TGLogError("Not handled. commandBase: %lld.", command);
     return numbered(LocalizedText(QStringLiteral("GetSpecialMenuItemText - Unknown commandBase")));
@@ -173,22 +169,22 @@ void UpdateAttributeStylesMenu(QMenu* menu, const TGAttributeStyleActions& actio
     };
     menu->clear();
     menu->setToolTipsVisible(true);
-    add(Localized("Save Style…"), cmdNewAttrStyle, actions.save);
+    add(AttributeText("Save Style…"), cmdNewAttrStyle, actions.save);
     const auto table = GAttrStylesTable();
     if (table->empty())
         return;
     menu->addSeparator();
-    add(Localized("Hold Alt to edit, Ctrl to delete."), 0, {})->setEnabled(false);
+    add(AttributeText("Hold Alt to edit, Ctrl to delete."), 0, {})->setEnabled(false);
     for (unsigned long i = 0; i < table->size(); ++i) {
         const QString name = (*table)[i]->Name();
         const auto onStyle = [i](const TGAttributeStyleActions::OnStyle& action) {
             return [action, i] { action(i); };
         };
         add(name, cmdFirstAttrStyle + qint64(i), onStyle(actions.select))
-            ->setToolTip(Localized("Hold Alt to edit, Ctrl to remove '%1'.").arg(name));
-        add(Localized("Edit \"%1\".").arg(name), cmdFirstAttrStyleEdit + qint64(i), onStyle(actions.edit))
+            ->setToolTip(AttributeText("Hold Alt to edit, Ctrl to remove '%1'.").arg(name));
+        add(AttributeText("Edit \"%1\".").arg(name), cmdFirstAttrStyleEdit + qint64(i), onStyle(actions.edit))
             ->SetAlternate(BMU::kOptionKey);
-        add(Localized("Delete \"%1\".").arg(name), cmdFirstAttrStyleDelete + qint64(i),
+        add(AttributeText("Delete \"%1\".").arg(name), cmdFirstAttrStyleDelete + qint64(i),
             onStyle(actions.remove))
             ->SetAlternate(BMU::kCommandKey);
     }

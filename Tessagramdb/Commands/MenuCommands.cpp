@@ -1,7 +1,7 @@
 #include "Tessagramdb/Commands/MenuCommands.h"
 
 #include "QuorCommon/TGLog.h"
-#include "Tessagramdb/LocalizedText.h"
+#include "Tessagramdb/StringTable.h"
 
 #include <array>
 
@@ -23,10 +23,7 @@ constexpr std::array kCommandTypes = {
 #undef COMMAND_TYPE
 };
 
-QString Localized(const char* name)
-{
-    return LocalizedText(QString::fromLatin1(name), u"TGKeyCommandsDialog"_qs);
-}
+constexpr StringTable Localized{"TGKeyCommandsDialog"};
 
 } // namespace
 

@@ -1,7 +1,7 @@
 #include "Tessagramdb/Commands/TGShortcut.h"
 
 #include "Platform/Values.h"
-#include "Tessagramdb/LocalizedText.h"
+#include "Tessagramdb/StringTable.h"
 
 namespace {
 
@@ -49,11 +49,6 @@ constexpr std::pair<char16_t, const char*> kKeyNames[] = {
 };
 
 constexpr char16_t kLastFunctionCharacter = 0xF747;
-
-QString KeyWord(const char* word)
-{
-    return LocalizedText(QString::fromLatin1(word), u"KeyCommands"_qs);
-}
 
 } // namespace
 
@@ -106,7 +101,7 @@ QString ModifiersString(quint64 modifiers)
     QString text;
     for (const auto& [bit, name] : kModifierNames) {
         if (modifiers & bit)
-            text += KeyWord(name) + u'+';
+            text += KeyCommandText(name) + u'+';
     }
     return text;
 }
@@ -117,7 +112,7 @@ QString CharCodeString(char16_t character)
         return {};
     for (const auto& [key, name] : kKeyNames) {
         if (key == character)
-            return KeyWord(name);
+            return KeyCommandText(name);
     }
     if (character >= kF1Character && character <= kF35Character)
         return u"F%1"_qs.arg(character - kF1Character + 1);

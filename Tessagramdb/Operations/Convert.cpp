@@ -6,7 +6,6 @@
 #include "Tessagramdb/DB/TGSelectionInfo.h"
 #include "Tessagramdb/Geometry/Pieces.h"
 #include "Tessagramdb/Geometry/ToBezier.h"
-#include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/PathObjects.h"
 #include "Tessagramdb/Object/PlacedContent.h"
@@ -14,6 +13,7 @@
 #include "Tessagramdb/Operations/ReplaceWithPieces.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/StringTable.h"
 
 using T = TGObjectType;
 
@@ -157,10 +157,7 @@ std::vector<TGObjectSpec> SelectedOnes(const TGPtr<TGDB>& db, TGObjectTestFuncti
     return found;
 }
 
-QString Text(const QString& key)
-{
-    return LocalizedText(key, u"TGConvertToOptionsWindow"_qs);
-}
+constexpr StringTable Text{"TGConvertToOptionsWindow"};
 
 // What gives no objects stays as it is: it would be lost.
 

@@ -7,7 +7,6 @@
 #include "Strokeworks/StandardColors.h"
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagramdb/Attributes/TGAttributeTables.h"
-#include "Tessagramdb/LocalizedText.h"
 
 #include <QHash>
 #include <QUrl>
@@ -21,11 +20,6 @@ namespace {
 
 const QString kPrefix = u"TX10_"_qs;
 const QString kAttributeTablesFile = u"Default Tables.plist"_qs;
-
-QString Localized(const char* text)
-{
-    return LocalizedText(QString::fromLatin1(text));
-}
 
 } // namespace
 

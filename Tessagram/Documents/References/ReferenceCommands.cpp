@@ -245,11 +245,6 @@ const Commands kCommands{
 
 } // namespace
 
-QString ReferenceText(const char* key)
-{
-    return LocalizedText(QString::fromUtf8(key), u"TGReferenceManagerView"_qs);
-}
-
 References AllReferences(TGPtr<TGDB> db)
 {
     References references;

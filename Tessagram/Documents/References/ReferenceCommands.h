@@ -2,6 +2,7 @@
 
 #include "QuorCommon/TGPtr.h"
 #include "Tessagramdb/DB/TGObjectSpec.h"
+#include "Tessagramdb/StringTable.h"
 
 #include <QString>
 
@@ -14,9 +15,6 @@ class TGDB;
 // has.
 
 using References = std::vector<TGObjectSpec>;
-
-/// From the string table of references.
-QString ReferenceText(const char* key);
 
 /// From back to front.
 References AllReferences(TGPtr<TGDB> db);

@@ -34,11 +34,6 @@ bool confirmDeleteLayers(TGDB& db, const LayerHandles& selected, const LayerHand
 
 } // namespace
 
-QString LayerText(const char* key)
-{
-    return LocalizedText(QString::fromUtf8(key), u"TGLayerViewController"_qs);
-}
-
 void AnnounceLayerChange(TGDB& db)
 {
     db.UpdateChangeCount(TGDocumentChange::done);

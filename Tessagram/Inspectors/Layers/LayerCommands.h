@@ -4,14 +4,13 @@
 // redraws what it must and announces the change.
 
 #include "Tessagramdb/DB/TGLayer.h"
+#include "Tessagramdb/StringTable.h"
 
 #include <vector>
 
 using LayerHandle = std::shared_ptr<TGLayer>;
 using LayerHandles = std::vector<LayerHandle>;
 
-/// From the string table of the layer pane.
-QString LayerText(const char* key);
 /// Marks the document as changed, and tells all that show its layers.
 void AnnounceLayerChange(TGDB& db);
 
