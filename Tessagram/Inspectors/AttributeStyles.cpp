@@ -9,7 +9,7 @@
 #include "Tessagramdb/Attributes/TGAttributeTables.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
-#include "Tessagramdb/LocalizedText.h"
+#include "Tessagramdb/StringTable.h"
 
 namespace {
 
@@ -59,7 +59,7 @@ void Save(TGPtr<TGDB> db)
     Styles styles = *GAttrStylesTable();
     Style style;
     style.SetAttributes(AttributesInView(db).First());
-    style.SetName(LocalizedText(u"Style %1"_qs, u"TGAttributesView"_qs).arg(styles.size() + 1));
+    style.SetName(AttributeText(u"Style %1"_qs).arg(styles.size() + 1));
     if (!RunEditor(style))
         return;
     styles.emplace_back(style);

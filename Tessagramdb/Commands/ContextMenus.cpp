@@ -6,6 +6,7 @@
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Selection/TGPicking.h"
+#include "Tessagramdb/StringTable.h"
 
 #include <QMenu>
 
@@ -50,10 +51,8 @@ void AddGoToLayer(TGPtr<TGDB> db, QMenu& menu)
     const unsigned long index = layer ? db->FindLayerIndex(layer->LayerID()) : db->LayerCount();
     if (index >= db->LayerCount())
         return;
-    const QString table = u"TGLayerViewController"_qs;
-    const QString title = layer->Locked()
-                              ? LocalizedText(u"Go to Layer:  %1 %2"_qs, table).arg(u"🔒"_qs, layer->Name())
-                              : LocalizedText(u"Go to Layer:  %1"_qs, table).arg(layer->Name());
+    const QString title = layer->Locked() ? LayerText(u"Go to Layer:  %1 %2"_qs).arg(u"🔒"_qs, layer->Name())
+                                          : LayerText(u"Go to Layer:  %1"_qs).arg(layer->Name());
     AddOwnItem(menu, title, cmdLayer + qint64(index), [db, index] { db->ChangeCurrentLayer(index); });
 }
 

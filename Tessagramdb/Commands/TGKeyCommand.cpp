@@ -5,6 +5,7 @@
 #include "QuorCommon/TGLog.h"
 #include "Tessagramdb/Commands/TGMenuItem.h"
 #include "Tessagramdb/LocalizedText.h"
+#include "Tessagramdb/StringTable.h"
 
 #include <QRegularExpression>
 
@@ -198,7 +199,7 @@ bool TGKeyCommand::DeactivateInvalidLineWeightShortcut()
     QStringList keys;
     for (const TGShortcut& shortcut : std::exchange(mShortcuts, {}))
         keys.append(shortcut.Text());
-    mItemName = LocalizedText(u"Inactive line weight %1: %2 (previous keys: %3)"_qs, u"KeyCommands"_qs)
+    mItemName = KeyCommandText(u"Inactive line weight %1: %2 (previous keys: %3)"_qs)
                     .arg(QString::number(mMenuCommand), mItemName, keys.join(u", "));
     SetChanged();
     return true;

@@ -8,9 +8,9 @@
 #include "Tessagramdb/Commands/TGPickboard.h"
 #include "Tessagramdb/Commands/TGTool.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Object/TGReferences.h"
+#include "Tessagramdb/StringTable.h"
 
 #include <QCoreApplication>
 #include <QLabel>
@@ -126,9 +126,8 @@ void SetEditViewEditFields(const std::vector<QWidget*>& fields)
 
 bool OKToUnlock()
 {
-    return Confirm(LocalizedText(
-        QStringLiteral("The selection contains locked objects.  Would you like to unlock them and proceed?"),
-        QStringLiteral("TGLayerViewController")));
+    return Confirm(
+        LayerText(u"The selection contains locked objects.  Would you like to unlock them and proceed?"_qs));
 }
 
 bool SelectedObjLocked(TGPtr<TGDB> db)

@@ -6,6 +6,7 @@
 #include "Tessagramdb/DB/TGRedraw.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/StringTable.h"
 
 #include <algorithm>
 
@@ -227,15 +228,12 @@ void TGDB::DeleteLayer(unsigned long index, bool confirm)
     if (!layer)
         return;
 
-    const QString table = QStringLiteral("TGLayerViewController");
     if (confirm && LayerCount() == 1) {
-        Confirm(LocalizedText(
-            QStringLiteral("The last layer cannot be removed.  To clear, choose Select All and choose Clear"),
-            table));
+        Confirm(
+            LayerText(u"The last layer cannot be removed.  To clear, choose Select All and choose Clear"_qs));
         return;
     }
-    if (confirm &&
-        !Confirm(LocalizedText(QStringLiteral("Delete layer:  \"%@\"?"), table).replace("%@", layer->Name())))
+    if (confirm && !Confirm(LayerText(u"Delete layer:  \"%@\"?"_qs).replace("%@", layer->Name())))
         return;
 
     const unsigned long current = mImpl->currentLayer;

@@ -5,9 +5,9 @@
 #include "Tessagramdb/DB/TGDBImpl.h"
 #include "Tessagramdb/DB/TGUndoListChanges.h"
 #include "Tessagramdb/Edit/EditHandler.h"
-#include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Selection/SelectAdjoining.h"
+#include "Tessagramdb/StringTable.h"
 
 // Selecting. Only handles change on screen.
 
@@ -203,10 +203,8 @@ namespace {
 bool MayUnlock(const QString& message)
 {
     constexpr short kWarning = 0;
-    const QString table = QStringLiteral("TGLayerViewController");
-    return TGStandardAlert2(kWarning, LocalizedText(message, table), {},
-                            LocalizedText(QStringLiteral("Unlock and Proceed"), table),
-                            LocalizedText(QStringLiteral("Cancel"), table));
+    return TGStandardAlert2(kWarning, LayerText(message), {}, LayerText(u"Unlock and Proceed"_qs),
+                            LayerText(u"Cancel"_qs));
 }
 
 } // namespace

@@ -8,10 +8,10 @@
 #include "Tessagramdb/DB/TGObjectSequence.h"
 #include "Tessagramdb/DB/TGUndoListChanges.h"
 #include "Tessagramdb/Edit/EditHandler.h"
-#include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/ObjectFunctions.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/StringTable.h"
 
 #include <algorithm>
 #include <limits>
@@ -281,8 +281,7 @@ void TGDB::DeleteUndoSelected()
     while (selected.Next()) {
         TGObject* object = selected.Object();
         if (IsReference(*object)) {
-            if (!Confirm(LocalizedText(QStringLiteral("Delete the selected reference?"),
-                                       QStringLiteral("TGReferenceManagerView"))))
+            if (!Confirm(ReferenceText(u"Delete the selected reference?"_qs)))
                 continue;
             InvalSelection();
         }

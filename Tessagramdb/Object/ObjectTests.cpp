@@ -1,9 +1,9 @@
 #include "BMUtilities/Alerts.h"
-#include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Selection/SelectAdjoining.h"
 #include "Tessagramdb/Selection/TGPicking.h"
+#include "Tessagramdb/StringTable.h"
 
 using T = TGObjectType;
 
@@ -103,8 +103,7 @@ bool TGObject::SelectedObjectsSkipRefsTest() const
         return false;
     if (mType != T::kRef)
         return true;
-    Error(LocalizedText(QStringLiteral("References will not be copied to the clipboard."),
-                        QStringLiteral("TGReferenceManagerView")));
+    Error(ReferenceText(u"References will not be copied to the clipboard."_qs));
     return false;
 }
 
