@@ -10,6 +10,8 @@
 #include <QGuiApplication>
 #include <benchmark/benchmark.h>
 
+#include <climits>
+#include <malloc.h>
 #include <memory>
 
 namespace {
@@ -67,6 +69,11 @@ BENCHMARK_CAPTURE(Command, MakeParallel, [](TGDB& db) { MakeSelectionParallel(&d
 
 int main(int argc, char** argv)
 {
+    // Left alone, the allocator hands a large drawing's memory back to the system after each round and keeps
+    // a small one's. Only the large would then pay for fresh pages, which can cost more than the command.
+    mallopt(M_TRIM_THRESHOLD, INT_MAX);
+    mallopt(M_MMAP_MAX, 0);
+
     qputenv("QT_QPA_PLATFORM", "offscreen");
     const QGuiApplication application(argc, argv);
     benchmark::Initialize(&argc, argv);
