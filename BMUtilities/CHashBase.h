@@ -31,6 +31,14 @@ protected:
 
     virtual quint64 SelfHashID() const = 0;
 
+    /// For the setters of whatever the hash is made of.
+    template <typename T>
+    void Set(T& field, const T& value)
+    {
+        field = value;
+        SetChanged();
+    }
+
 private:
     mutable quint64 mHash = 0; // 0: not computed
 };

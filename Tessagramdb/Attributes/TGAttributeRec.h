@@ -105,13 +105,6 @@ public:
     QVariantMap NSDictionaryAddingLeavesToContainer(DictionaryAdapter* adapter) const;
 
 private:
-    template <typename T>
-    void Set(T& field, const T& value)
-    {
-        field = value;
-        SetChanged();
-    }
-
     TGUUID mID;
     double mPenAlpha = 1;
     double mFillAlpha = 1;

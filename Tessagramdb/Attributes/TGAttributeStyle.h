@@ -67,13 +67,6 @@ private:
         kSwitchCount
     };
 
-    template <typename T>
-    void Set(T& field, const T& value)
-    {
-        field = value;
-        SetChanged();
-    }
-
     TGSharedResource<TGAttributeRec> mAttributes; // never null
     QString mName;
     std::array<bool, kSwitchCount> mOn;

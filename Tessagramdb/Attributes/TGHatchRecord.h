@@ -72,12 +72,6 @@ protected:
     quint64 SelfHashID() const override;
 
 private:
-    template <typename T>
-    void Set(T& field, const T& value)
-    {
-        field = value;
-        SetChanged();
-    }
     template <typename Change>
     void ChangeObject(Change change);
     TGHatchType FindHatchTypeFromHatchObject() const;

@@ -68,9 +68,8 @@ private:
     template <typename T>
     void Set(T& field, const T& value)
     {
-        field = value;
+        CHashBase::Set(field, value);
         mOutline.reset();
-        SetChanged();
     }
     void SetTrait(Trait trait, bool on) { SetTraits(short(on ? mTraits | trait : mTraits & ~trait)); }
 

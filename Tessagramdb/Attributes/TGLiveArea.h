@@ -48,13 +48,6 @@ protected:
     quint64 SelfHashID() const override;
 
 private:
-    template <typename T>
-    void Set(T& field, const T& value)
-    {
-        field = value;
-        SetChanged();
-    }
-
     EAreaUnits mAreaUnits;
     EAccuracy mAreaAccuracy;
     Platform::Font mTextFont{QStringLiteral("Helvetica"), 12};

@@ -39,13 +39,6 @@ protected:
     quint64 SelfHashID() const override;
 
 private:
-    template <typename T>
-    void Set(T& field, const T& value)
-    {
-        field = value;
-        SetChanged();
-    }
-
     double mAlpha = 2.0 / 3;
     TGPoint mOffset{7.0710678118654755, 7.0710678118654755}; // 10 units at 45 degrees
     double mBlur = 0;
