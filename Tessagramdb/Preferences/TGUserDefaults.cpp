@@ -7,6 +7,7 @@
 #include "Strokeworks/StandardColors.h"
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagramdb/Attributes/TGAttributeTables.h"
+#include "Tessagramdb/LocalizedText.h"
 
 #include <QHash>
 #include <QUrl>
