@@ -156,6 +156,7 @@ void TGDrawingToolBase::endEditingSession()
     gTGAction = 0;
     gPerpTanSnap.ClearSnaps();
     AppEndTool();
+    Platform::NotificationCenter::Default().Post(u"TGToolEntryDidEndNotification"_qs);
     if (!mDB)
         return;
     if (const auto handler = mDB->EditHandler())

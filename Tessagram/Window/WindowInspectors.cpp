@@ -94,8 +94,12 @@ void TGDrawingWindowController::showToolSettings()
 
 void TGDrawingWindowController::invokeToolSettingsView()
 {
-    if (!mToolSettingsController->controllerForContainedView())
+    if (!mToolSettingsController->controllerForContainedView()) {
+        // Its options, if it has any, are in a dialog.
+        if (const auto tool = DrawingToolOf(CurrentTool()); tool && !tool->inEditingSession())
+            tool->runLegacyOptions();
         return;
+    }
     mSidebarsSplitViewController->expandInspector();
     mToolSettingsController->becomeKeyResponder();
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Platform/Defaults.h"
+#include "Platform/NotificationCenter.h"
 #include "QuorCommon/TGPtr.h"
 #include "Tessagramdb/Object/ObjectMapping.h"
 
@@ -39,6 +40,7 @@ private:
     Snaps mSaved;
     Snaps mCurrent;
     bool mRestored = false;
+    Platform::NotificationObserver mEntryObserver;
 };
 
 /// The edit bar shows its generic fields.

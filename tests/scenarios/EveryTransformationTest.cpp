@@ -1,5 +1,6 @@
 // What holds for all the tools that move, turn, scale, mirror and repeat.
 
+#include "Tessagram/Application/Commands.h"
 #include "TessagramPro/ProceduralScenario.h"
 
 #include <QMenuBar>
@@ -107,6 +108,29 @@ TEST_F(EveryTransformation, IsGivenUpAtEachStageByEscapeOrAnotherTool)
             }
         }
     }
+}
+
+TEST_F(EveryTransformation, ACommandInTheMiddleOfAMarqueeFindsTheUsersSnaps)
+{
+    Choose(fwMovePointsToolID);
+    Clicking({170, 120}).Move(At({330, 280})).Do([&] {
+        EXPECT_FALSE(db->ObjectSnap());
+        PerformCommand(cmdUndo);
+        EXPECT_TRUE(db->ObjectSnap());
+    });
+    player->Run();
+    EXPECT_TRUE(db->ObjectSnap() && !db->GridSnap());
+}
+
+TEST_F(EveryTransformation, ShiftTabOpensTheOptions)
+{
+    Choose(kRotateToolID);
+    player->KeyDown(Qt::Key_Shift).KeyDown(Qt::Key_Backtab).Do([] {
+        QWidget* const dialog = QApplication::activeModalWidget();
+        ASSERT_TRUE(dialog);
+        dialog->close();
+    });
+    player->KeyUp(Qt::Key_Backtab).KeyUp(Qt::Key_Shift).Run();
 }
 
 TEST_F(EveryTransformation, ThePointerTakesTheKeyboardBackFromTheMenuBar)
