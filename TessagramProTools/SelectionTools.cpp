@@ -2,6 +2,7 @@
 
 #include "TessagramPro/Feedback/TickleJob.h"
 #include "TessagramPro/Operations/FernSelection.h"
+#include "TessagramPro/Operations/ObjectFilters.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolLoop.h"
@@ -26,6 +27,13 @@ bool Complain(TGPtr<TGDB> db, void (*help)(TGPtr<TGDB>))
     return false;
 }
 
+/// A selection that is all locked is refused at once, not after a gesture without ghosts.
+bool WorkOnSelection(TGPtr<TGDB> db, const std::function<bool()>& work)
+{
+    const bool anyIsFree = TGObjectIterator(db, false, SelectedUnlockedObjects, RequestedLayers).Next();
+    return anyIsFree ? work() : GaspForUser(db, Fernworks::astonishedGirl());
+}
+
 } // namespace
 
 bool HasSelection(TGPtr<TGDB> db)
@@ -41,9 +49,9 @@ bool PressWithSelectionTool(TGPtr<TGDB> db, const SelectionPress& press)
     switch (GetModKeys()) {
     case kNoModKeys:
     case kCommandOnly:
-        return count > 0 ? press.plain() : SelectAnObject(db, db->UnsnappedPt(), count);
+        return count > 0 ? WorkOnSelection(db, press.plain) : SelectAnObject(db, db->UnsnappedPt(), count);
     case kOptionOnly:
-        return count > 0 ? press.withOption() : Complain(db, press.help);
+        return count > 0 ? WorkOnSelection(db, press.withOption) : Complain(db, press.help);
     case kShiftOnly:
         return SelectMoreObjects(db, db->UnsnappedPt(), count);
     default:

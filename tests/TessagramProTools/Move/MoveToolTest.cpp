@@ -71,6 +71,16 @@ TEST_F(MoveTool, ACancelledGestureChangesNothingAndKeepsRedo)
     }
 }
 
+TEST_F(MoveTool, BeginsNothingWhenAllIsLocked)
+{
+    Given({LineAt({})});
+    db->SelectAll();
+    db->LockSelected();
+    Choose(linearMoveToolID);
+    Clicking({300, 300}).Do([] { EXPECT_FALSE(InEntry()); });
+    Tapping(Qt::Key_Escape).Run();
+}
+
 TEST_F(MoveTool, SelectsWhileNothingIsSelected)
 {
     Expect({LineAt({}), LineAt({0, 50})}, linearMoveToolID,
