@@ -43,7 +43,7 @@ Figures Handhelds()
     return {
         {20, 69, 150, {Woman(25, kAtEase, kFolded, kAtEar, kSkirt | kHeels | kLongHair)}},
         {24, 72, 150, {Man(80, kStepping, kReading, kReading, kHandheld).Nodding(22)}},
-        {43, 72, 237, {Man(85, kStriding, kAtEar, kAhead, kJacket | kCase)}, nullptr, {0, 0.008}},
+        {43, 72, 237, {Man(85, kStriding, kAtEar, kBehind, kJacket | kCase)}, nullptr, {0, 0.008}},
         {20, 69, 150, {Woman(-70, kStanding, kHanging, kReading, kPonytail | kHandheld).Nodding(20)}},
         {18, 69, 150, {Woman(40, kAnklesCrossed, kAtChest, kAtChin, kSkirt | kBob | kHandheld).Nodding(12)}},
         {26, 71, 150, {Man(-15, kAstride, kAtEar, kOnHip)}},
@@ -111,10 +111,10 @@ Figures WalkerB()
         {23, 71, 150, {Man(-25, kStrolling, kAhead, kBehind, kJacket)}},
         {20, 69, 150, {Man(-12, kStepping, kHanging, kHanging, kCap).Looking(-45)}},
         {36, 70, 150, {Man(85, kStriding, kBehind, kAhead).Leaning(3)}, nullptr, {0, 0.0014}},
-        {40, 70, 150, {Man(-85, kStriding, kBehind, kAhead, kJacket | kCase).Leaning(4)}},
+        {40, 70, 150, {Man(-85, kStriding, kAhead, kBehind, kJacket | kCase).Leaning(4)}},
         {34, 67, 153, {Woman(85, kStriding, kBehind, kAhead, kSkirt | kPonytail)}},
         {40, 66, 162, {Woman(-88, kStriding, kBehind, kAhead, kLongHair | kShoulderBag).Leaning(4)}},
-        {41, 70, 150, {Man(88, kStriding, kBehind, kAhead, kCoat | kHat).Leaning(5)}},
+        {41, 70, 150, {Man(88, kStriding, kBehind, kAhead, kHat | kShoulderBag).Leaning(5)}},
         {24, 66, 150, {Woman(40, kStrolling, kAtChest, kBehind, kSkirt | kHeels | kBob | kShoulderBag)}},
         {28, 64, 150, {Woman(-70, kStrolling, kAhead, kBehind, kShorts | kPonytail | kBackpack)}},
         {25, 60, 150, {Woman(70, kStepping, kAtBack, kAhead, kCoat | kSkirt | kCurls | kCane).Leaning(12)}},
@@ -142,24 +142,23 @@ Figures WalkerC()
 
 Figures GroupsOfWalkers()
 {
-    const Limb piping = {{10, 12}, {85, -35}};
     return {
         {47, 69, 300, {Man(-14, kStepping, kHanging, kHoldingHands).At(-13), Woman(10, kStrolling, kHoldingHands, kHanging, kSkirt | kLongHair).At(14)}},
-        {38, 70, 300, {Man(35, kStepping, kHanging, kHanging).At(-10), Woman(30, kStepping, kHanging, kAtChest, kSkirt | kBob).At(10)}},
-        {39, 69, 300, {Woman(-25, kStrolling, kAhead, kHanging, kSkirt | kHeels | kPonytail).At(-10), Woman(-20, kStepping, kHanging, kAtChest, kCurls).At(10)}},
-        {39, 68, 300, {Woman(8, kStepping, kHanging, kHoldingHands, kCoat | kBob).At(-10), Toddler(-5, kStepping, {{0, 38}, {0, 140}}, kLoose).At(14)}},
+        {38, 70, 300, {Man(35, kStrolling, kHanging, kHanging).At(-10), Woman(30, kStrolling, kHanging, kAtChest, kSkirt | kBob).At(10)}},
+        {39, 69, 300, {Woman(-25, kStepping, kAhead, kHanging, kSkirt | kPonytail).At(-10), Woman(-20, kStepping, kHanging, kAtChest, kCurls).At(10)}},
+        {39, 68, 300, {Woman(8, kStepping, kHanging, kHoldingHands, kCoat | kBob).At(-10), Toddler(-5, kStepping, {{0, 62}, {0, 138}}, kLoose).At(14)}},
         {50, 71, 300, {Man(55, kStrolling, kAhead, kBehind, kJacket).At(-13), Man(65, kStrolling, kBehind, kCarrying, kJacket | kCase).At(14).Sized(0.96)}},
         {56, 70, 300, {Woman(-80, kStrolling, kAhead, kBehind, kSkirt | kLongHair).At(-13), Man(-80, kStriding, kBehind, kAhead, kBackpack).At(12)}},
         {96, 74, 600, {Man(10, kStepping, kLoose, kHanging, kJacket).At(-38), Woman(-8, kStrolling, kHanging, kLoose, kSkirt | kHeels | kLongHair).At(-11),
                        Man(8, kStrolling, kLoose, kInPocket).At(10).Sized(1.03), Woman(-12, kStepping, kHanging, kCarrying, kBob | kJacket | kCase).At(37)}},
-        {62, 72, 450, {Woman(30, kStrolling, kAhead, kBehind, kPonytail).At(-20), Man(25, kStepping, kInPocket, kInPocket, kJacket).Looking(-60),
+        {62, 72, 450, {Woman(30, kStrolling, kAhead, kBehind, kPonytail).At(-20), Man(25, kStrolling, kInPocket, kInPocket, kJacket).Looking(-60),
                        Woman(20, kStepping, kHanging, kAtChest, kCoat | kHeels | kCurls).At(21)}},
-        {52, 72, 450, {Woman(12, kStepping, kLoose, kHanging, kBob | kDogOnLeash), Toddler(8, kStanding, {{20, 40}, {0, 172}}, {{0, 32}, {0, 130}}, kPonytail | kSkirt).At(-20).Sized(0.62)}},
-        {69, 81, 600, {Man(70, kStrolling, piping, piping, kSkirt | kJacket | kCap | kBagpipes), Child(75, kStrolling, kAhead, kBehind, kShorts).At(-25),
+        {52, 72, 450, {Woman(12, kStepping, kLoose, kHanging, kBob | kDogOnLeash), Toddler(8, kStanding, {{20, 40}, {0, 172}}, {{0, 62}, {0, 172}}, kPonytail | kSkirt).At(-23).Sized(0.62)}},
+        {69, 81, 600, {Man(70, kStrolling, kPiping, kPiping, kSkirt | kJacket | kBagpipes), Child(75, kStrolling, kAhead, kBehind, kShorts).At(-25),
                        Toddler(60, kStepping, kHanging, kAhead, kBob | kSkirt).At(-11), Child(75, kStriding, kBehind, kAhead, kPonytail | kSkirt).At(22)}},
         {36, 72, 300, {Man(-15, kStepping, kHanging, kHanging, kHat).At(-8), Woman(-20, kStepping, kFolded, kHanging, kSkirt | kHeels | kBob).At(8).Sized(0.9)}},
         {71, 64, 450, {Woman(5, kStepping, kLoose, kHoldingHands, kSkirt | kLongHair).At(-26), Woman(-5, kStrolling, kHoldingHands, kHoldingHands, kPonytail).At(2).Sized(0.9),
-                       Child(-8, kStepping, {{0, 34}, {0, 62}}, kLoose, kShorts).At(29).Sized(0.72)}},
+                       Child(-8, kStepping, kUpToHand, kLoose, kShorts).At(29).Sized(0.72)}},
     };
 }
 
@@ -235,7 +234,7 @@ Figures Seated()
         {20, 42, 103, {Woman(-55, kKneesCrossedClose, kOnKnee, kInLap, kBob).Leaning(12)}},
         {23, 42, 66, {Man(0, kSittingWide, kInLap, kInLap).At(3)}, BagOnSeat},
         {26, 46, 63, {Man(10, kSittingWide, kInLap, {{10, 22}, {80, 42}, Give::kSpread})}, nullptr, {0, 0.00154}},
-        {32, 50, 133, {Man(88, kSitting, kForward, {{60, 4}, {80, 0}}).Leaning(4)}},
+        {32, 50, 133, {Man(88, kSittingTucked, kForward, {{60, 4}, {80, 0}}).Leaning(4)}},
         {26, 51, 133, {Man(85, kSittingTucked, {{8, 6}, {88, -5}}, {{14, 6}, {96, -5}})}},
     };
 }
@@ -290,14 +289,13 @@ Figures Special()
     const Legs apart = {{{0, 26}, {0, 26}}, {{0, 26}, {0, 26}}};
     const Legs flung = {{{10, 36}, {-20, 42}}, {{30, 34}, {-30, 8}}};
     const Limb slanting = {{0, 116}, {0, 118}};
-    const Limb piping = {{10, 12}, {85, -35}};
     return {
         {72, 72, 488, {Man(0, together, kSideways, kSideways, kBare | kBob).Riding(0, 36.4), Man(0, apart, slanting, slanting, kBare).Riding(0, 36.4)}},
         {25.9869693168, 89.613390312, 191, {Man(0, kAstride, kLoose, kRaised, kBare)}},
         {65, 51, 241, {Woman(0, kLunging, kSideways, kSideways, kBare | kPonytail).Looking(85)}},
         {68, 53, 194, {Man(0, kLunging, kSideways, kSideways, kShorts).Looking(85)}},
         {36, 72, 246, {Athlete(0, kAstride, kLoose, kFlexed, kBare).Looking(60)}},
-        {31.0968, 82.3122, 627, {Man(-58, kStanding, piping, piping, kSkirt | kCap | kBagpipes)}, nullptr, {0.02605, 0.0061254226}},
+        {31.0968, 82.3122, 627, {Man(-58, kStanding, kPiping, kPiping, kSkirt | kBagpipes)}, nullptr, {0.02605, 0.0061254226}},
         {63.7315693128, 75.3048, 195, {Man(10, flung, {{0, 60}, {0, 135}}, {{0, 125}, {0, 160}}, kJacket).Rolled(160)}, nullptr, {-0.0121643835, 0}},
     };
 }

@@ -115,7 +115,7 @@ private:
     {
         const Frame& head = mBones.head;
         if (!Wears(kLongHair | kBob | kPonytail | kCurls))
-            mSketch.AddHull(head({{0, 6.4, -0.7, 3.3}, {0.5, 8.2, 2.7, 1.5}}));
+            mSketch.AddHull(head({{0, 6.4, -0.7, 3.3}, {0.3, 7.5, 1.9, 2.2}}));
         if (Wears(kLongHair))
             mSketch.AddHull(head({{0, 6.2, -0.3, 3.7},
                                   {-2.6, -1.6, -2.6, 1.8},

@@ -55,6 +55,7 @@ inline constexpr Limb kHoldingHands = {{0, 17}, {5, 24}};
 inline constexpr Limb kUpToHand = {{0, 42}, {0, 105}};
 inline constexpr Limb kPumpingAhead = {{24, 10}, {116, -8}};
 inline constexpr Limb kPumpingBack = {{-48, 10}, {38, 0}};
+inline constexpr Limb kPiping = {{10, 12}, {85, -35}};
 inline constexpr Limb kInLap = {{6, 7}, {62, -22}};
 inline constexpr Limb kOnKnee = {{20, 12}, {56, 4}};
 
