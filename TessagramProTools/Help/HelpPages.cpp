@@ -58,13 +58,16 @@ constexpr const char* kSelect =
     "Select the objects. While nothing is selected, a click with the tool selects; "
     "Shift-click adds to the selection.";
 constexpr const char* kStartVector = "Press or click where the distance begins.";
-constexpr const char* kTypeVector = "Tab lets you type the distance and the angle. Shift holds the angle.";
+constexpr const char* kTypeVector =
+    "Once you have begun, Tab lets you type the distance and the angle, and Shift holds the angle.";
 constexpr const char* kWheel = "Ctrl with the wheel changes the number of copies while you drag.";
-constexpr const char* kCentre =
-    "Press or click at the centre. While the centre is locked, begin with the next step.";
+constexpr const char* kApex = "Press or click at the apex, the center of the turn.";
 constexpr const char* kFirstRay = "Drag to a point of the first ray, or click it.";
-constexpr const char* kTypeAngle = "Tab lets you type the angle. Shift holds it to steps.";
-constexpr const char* kByArc = "Alt-click on an arc takes its centre and its angle.";
+constexpr const char* kTypeAngle =
+    "Once you have begun, Tab lets you type the angle, and Shift holds the ray to the constraint angles.";
+constexpr const char* kKeepApex = "The padlock at the bottom of the window keeps the last apex: "
+                                  "then drag from the first ray to the second.";
+constexpr const char* kByArc = "Alt-click on an arc of a circle takes its center and its angle.";
 constexpr const char* kUpright = "The options say whether the copies turn as they go round, or stay upright.";
 constexpr const char* kEscape = "Escape cancels.";
 
@@ -76,7 +79,7 @@ const HelpContent kPages[] = {
          Row(picture, {280, -60}, 1, {280, -60});
      },
      {kSelect, kStartVector, "Drag to where it ends, or click there."},
-     {kTypeVector, "Alt, pressed while you drag, moves a copy.",
+     {kTypeVector, "Hold Alt while you drag to move a copy.",
       "Alt-click on a line moves by that line, from its start to its end.", kEscape}},
     {"DuplicateToolHelpWindow",
      "Linear Duplicate",
@@ -97,8 +100,7 @@ const HelpContent kPages[] = {
     {"LinearRepeatToolHelpWindow",
      "Linear Repeat",
      "Fills a distance with as many copies as fit at a fixed spacing. Set the spacing in the options, or "
-     "click "
-     "a favourite at the bottom of the window.",
+     "click a favorite at the bottom of the window.",
      [](HelpPicture& picture) {
          Row(picture, {70, -14}, 4, {330, -66});
      },
@@ -106,38 +108,41 @@ const HelpContent kPages[] = {
      {kTypeVector, "Alt-click on a line or a side takes its length as the spacing.", kEscape}},
     {"RotateToolHelpWindow",
      "Rotate and Spin",
-     "Rotate turns the selection about a centre, by the angle between two rays. Spin turns each object about "
-     "its own centre by that angle.",
+     "Rotate turns the selection about an apex, by the angle between two rays. Spin turns each object about "
+     "its own center by that angle.",
      [](HelpPicture& picture) { Fan(picture, 70, 1, 70); },
-     {kSelect, kCentre, kFirstRay, "Click a point of the second ray."},
-     {kTypeAngle, kByArc, kEscape}},
+     {kSelect, kApex, kFirstRay, "Click a point of the second ray."},
+     {kTypeAngle, kByArc,
+      "Rotate only: the padlock at the bottom of the window keeps the last apex; then drag from the "
+      "first ray to the second. The options can keep objects upright, and give Shift steps of your own.",
+      kEscape}},
     {"RadialRepeatToolHelpWindow",
      "Radial Repeat",
      "Fills an angle with as many copies as fit at the step that is set in the options.",
      [](HelpPicture& picture) { Fan(picture, 45, 3, 165); },
-     {kSelect, kCentre, kFirstRay, "Sweep as far as the copies may reach, and click."},
-     {kTypeAngle, kByArc, kUpright, kEscape}},
+     {kSelect, kApex, kFirstRay, "Sweep as far as the copies may reach, and click."},
+     {kTypeAngle, kByArc, kKeepApex, kUpright, kEscape}},
     {"RadialDuplicateToolHelpWindow",
      "Radial Duplicate",
-     "Sets copies round a centre: a number of them, or a complete circle. The angle that you give is the "
-     "step "
-     "from each to the next.",
+     "Sets copies round an apex: a number of them, or a complete circle. The angle that you give is the "
+     "step from each to the next.",
      [](HelpPicture& picture) { Fan(picture, 45, 3, 45); },
-     {kSelect, kCentre, kFirstRay, "Sweep to the place of the first copy, and click."},
-     {kTypeAngle, kByArc, kUpright, kEscape}},
+     {kSelect, kApex, kFirstRay, "Sweep to the place of the first copy, and click."},
+     {kTypeAngle, "A complete circle takes only steps that divide it, and you can type their number instead.",
+      kByArc, kKeepApex, kUpright, kEscape}},
     {"RadialDistributeToolHelpWindow",
      "Radial Distribute",
      "Spreads a number of copies evenly over the angle that you give. The last one stands at its end.",
      [](HelpPicture& picture) { Fan(picture, 50, 3, 150); },
-     {kSelect, kCentre, kFirstRay, "Sweep to the place of the last copy, and click."},
-     {kTypeAngle, kByArc, kUpright, kEscape}},
+     {kSelect, kApex, kFirstRay, "Sweep to the place of the last copy, and click."},
+     {kTypeAngle, kByArc, kKeepApex, kUpright, kEscape}},
     {"BalloonTextToolHelpWindow",
      "Balloon Text",
      "Sets a numbered balloon at the end of a leader. Each balloon takes the next number or letter.",
      Balloon,
      {"Press at the point to annotate.", "Drag to where the balloon goes, and release."},
      {"In a line of the options, what stands between two carets counts on: Room ^1^, ^A^ or ^a^.",
-      "Shift holds the leader's angle. Afterwards the selection tool drags the leader's handles.",
+      "Shift holds the leader's angle. Afterwards the Selection Tool drags the leader's handles.",
       "Add keeps a balloon or a text as a favorite; a click on it in the sample brings it back.", kEscape}},
 };
 static_assert(std::size(kPages) == kNumberOfHelpPages);

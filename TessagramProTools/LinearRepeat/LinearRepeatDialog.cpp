@@ -99,7 +99,7 @@ void LinearRepeatDialog::AddFavorites()
     auto* const strip = new LinearRepeatView(
         [this](long index) { Act([&] { ChooseFavoriteRepeat(mSetup.GetSetup(index)); }); });
     strip->setDb(db());
-    custom({"mSampleBox", "Favourites:"}, strip, [this, strip] { strip->setSetup(mSetup); });
+    custom({"mSampleBox", "Favorites:"}, strip, [this, strip] { strip->setSetup(mSetup); });
     line({"favorites", " "}, [this] {
         button({"mAddSetupBtn", "Add"}, [this] {
             if (MatchingSetup() == FavoriteRepeats::kNone)
