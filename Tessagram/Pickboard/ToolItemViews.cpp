@@ -109,7 +109,7 @@ QStringList ToolItemViewForWindow::hints() const
     if (mHidesOthers)
         hints += bundle.Text(u"Hold the button here for more tools."_qs);
     if (ToolHasOptions(tool()))
-        hints += bundle.Text(u"Alt-click here for options."_qs);
+        hints += bundle.Text(u"Alt-click or Super-click here for options."_qs); // desktops keep one of them
     return hints;
 }
 

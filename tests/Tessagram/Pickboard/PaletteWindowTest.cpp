@@ -235,7 +235,7 @@ TEST_F(BuiltInPalette, EveryToolHasItsOwnPictureATipAndAttributesThatDraw)
         pictures += picture;
         EXPECT_TRUE(tool->ToolTip().endsWith(u'.'));
 
-        EXPECT_EQ(tool->PenPattern(), kBlackPat());
+        EXPECT_EQ(tool->PenPattern(), id == paintBucketToolID ? kNonePat() : kBlackPat());
         EXPECT_EQ(bool(tool->FillPattern()), id == paintBucketToolID || IsAngleDimensionTool(id));
         EXPECT_EQ(tool->Arrow1(), GArrowTable()->at(0));
         if (IsLengthDimensionTool(id) || IsAngleDimensionTool(id) || id == leaderTextToolID) {
