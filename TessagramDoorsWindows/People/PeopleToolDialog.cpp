@@ -133,6 +133,7 @@ public:
     explicit PeopleToolDialog(TGPtr<TGDB> db) : FWDialog(db, u"People Tool"_qs)
     {
         constexpr QSize kFigurePicture(28, 40);
+        TakeChosenColor(); // the factory's black is not in the strip
         const QWidget* const groups =
             Segments({"mPeopleBtns", {}}, PeopleBtns(), gPeople.TheChoice).Control();
         for (QToolButton* button : groups->findChildren<QToolButton*>())
@@ -145,7 +146,7 @@ public:
         Segments({"mShadingBtn", u"Shading:"_qs}, PeopleShadeBtn(), gPeople.ShadeChoice)
             .EnabledWhen(isColored);
         Strip({"mPeopleColorPicker", u"Color:"_qs}, new PeopleColorPicker(mColorData), gPeople.ColorChoice,
-              [this] { GetPeopleRGBColorsFromList(mColorData, gPeople.ColorChoice, gPeople.FillColor); })
+              [this] { TakeChosenColor(); })
             .EnabledWhen(isColored);
         label({"mColorText", u"Name:"_qs}, [this] {
             return ColorNameFromList(mColorData, gPeople.ColorChoice);
@@ -154,6 +155,8 @@ public:
     }
 
 private:
+    void TakeChosenColor() { GetPeopleRGBColorsFromList(mColorData, gPeople.ColorChoice, gPeople.FillColor); }
+
     FormRow& Strip(const FormName& name, FernCoverFlow* strip, SegmentBinding setting,
                    std::function<void()> then = {})
     {

@@ -62,7 +62,7 @@ TGWindowToolXOptionsController::TGWindowToolXOptionsController(bool showRemember
     });
     LengthRow({"mFromWallText", "From Wall:"}, u"Minimum Distance"_qs, gWindSet.FromWall)
         .EnabledWhen(IsFixed);
-    TrimRow(gWindSet.TrimWall).EnabledWhen(IsFixed);
+    PackedLine("switches", [&] { TrimRow(gWindSet.TrimWall).EnabledWhen(IsFixed); });
     KeepingRow(FourCharCode("WinD"), gWindSet, showRemember, gRememberWindows,
                [] { WindowOptionsDialog().DoRunWindowOptionsDialog(); });
     mSampleBox->setObjectName("mSampleBox");

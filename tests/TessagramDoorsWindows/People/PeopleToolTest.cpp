@@ -100,6 +100,7 @@ TEST_F(PeopleTool, TheOptionsChooseGroupStyleAndColor)
         dialog->findChild<QAbstractButton*>("mPeopleBtns5")->click();
         choose(dialog->findChild<FernCoverFlow*>("mSampleBox"), 9);
         EXPECT_TRUE(colors->isEnabled());
+        EXPECT_EQ(FernColor(gPeople.FillColor), FernColor(64, 65, 51)) << "the one that the strip shows";
         choose(colors, 16);
         EXPECT_EQ(dialog->findChild<QLabel*>("mColorText")->text(), u"Green"_qs);
         dialog->close();
