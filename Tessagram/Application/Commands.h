@@ -75,5 +75,5 @@ bool PerformCommand(qint64 number, TGDocument* document = FrontDocument());
 /// The menu command that does what a type of key command does; 0 when there is none.
 qint64 CommandOfKeyType(TGCommandType type);
 /// The key that gives the command, either way, as menus and tips show it; empty when none does. The title
-/// counts for line weights.
+/// counts for line weights, and for items that share their number.
 QString KeyTextOfCommand(qint64 number, const QString& title = {});

@@ -76,7 +76,7 @@ void FillStationery(QMenu& menu)
 const Commands kCommands{
     {cmdNew, [] { NewDocument(); }},
     {cmdNewLibrary, [] { NewLibrary(); }},
-    {.number = cmdNewSubMenu, .fill = FillStationery},
+    {.number = cmdNewSubMenu, .fill = FillStationery, .items = {cmdStationeryFile, cmdStationeryFile}},
     {cmdOpen, ChooseAndOpenDocuments},
     {.number = cmdOpenRecentSubmenu, .fill = FillRecentFiles, .items = {cmdClearMRUMenu, cmdLastRecentFile}},
     {cmdClose, Close},

@@ -95,7 +95,8 @@ void Delete(size_t index)
 
 const Commands kCommands{
     {.number = cmdAttrStyleSubMenu,
-     .fill = [](TGDrawingDocument& d, QMenu& menu) { FillAttributeStylesMenu(d.DB(), menu); }},
+     .fill = [](TGDrawingDocument& d, QMenu& menu) { FillAttributeStylesMenu(d.DB(), menu); },
+     .items = {cmdNewAttrStyle, cmdLastAttrStyleEdit}},
 };
 
 } // namespace

@@ -21,6 +21,13 @@ bool IsLineWeightNumber(qint64 command)
     return command >= cmdLineWt && command <= cmdLastLineWt;
 }
 
+/// All items of these lists have one number, and only their titles tell them apart.
+bool IsSharedNumber(qint64 command)
+{
+    constexpr qint64 kShared[] = {cmdSetFont, cmdSetFontSize, cmdTextLineHeightMultiple, cmdStationeryFile};
+    return std::ranges::count(kShared, command) > 0;
+}
+
 std::optional<double> WeightSpelledBy(QString name)
 {
     static const QRegularExpression kNumber(uR"(^\s*[+-]?([0-9]+\.?[0-9]*|\.[0-9]+)([eE][+-]?[0-9]+)?)"_qs);
@@ -170,6 +177,8 @@ bool TGKeyCommand::MatchesMenuItem(qint64 command, const QString& title) const
 
     if (mType != TGCommandType::menu)
         return false;
+    if (IsSharedNumber(command))
+        return mMenuCommand == command && mItemName == title;
     if (!IsLineWeightCommand() || !IsLineWeightNumber(command))
         return mMenuCommand == command;
     double own = 0;
