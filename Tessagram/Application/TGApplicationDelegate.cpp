@@ -6,6 +6,9 @@
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagram/Window/TGDrawingWindowController.h"
+#include "Tessagramdb/Attributes/SharedResourceTable.h"
+#include "Tessagramdb/Attributes/TGAttributeTables.h"
+#include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -15,6 +18,7 @@
 #include "Tessagramdb/Text/EditAdvancedText.h"
 
 #include <QApplication>
+#include <QColorDialog>
 
 #include <algorithm>
 
@@ -50,6 +54,15 @@ void RedrawDrawingWindows(const Platform::Notification&)
         if (auto* const drawing = dynamic_cast<TGDrawingDocument*>(document))
             drawing->forceRedraw();
     }
+}
+
+/// The fields of every colour panel are the first colours of the active drawing's table.
+void OfferColorsInPanels()
+{
+    constexpr size_t kFields = 48;
+    const auto table = GColorTable();
+    for (size_t i = 0; table && i < kFields; ++i)
+        QColorDialog::setStandardColor(int(i), i < table->size() ? (*table)[i]->Color().ToQColor() : QColor(Qt::white));
 }
 
 TGDrawingCanvas* FocusedCanvas()
@@ -137,8 +150,10 @@ void TGApplicationDelegate::setActiveDrawingWindow(TGPtr<TGDB> db)
     }
     TGDrawingToolBase::cancelToolInSession();
     SetActiveDrawingWindow(db);
-    if (db)
-        FindAndSetEditObj(db);
+    if (!db)
+        return;
+    FindAndSetEditObj(db);
+    OfferColorsInPanels();
 }
 
 TGRect TGApplicationDelegate::DrawingRectForDB(TGPtr<TGDB> db)
