@@ -71,12 +71,6 @@ struct TGConvertToOptionsWindow : SharedFormWindow
 };
 
 // These need no drawing, but only its window offers them.
-template <typename Window>
-void Show(TGDrawingDocument&)
-{
-    SharedFormWindow::sharedDialog<Window>().showWindow();
-}
-
 template <void (*dialog)()>
 void Run(TGDrawingDocument&)
 {
@@ -88,9 +82,9 @@ const Commands kCommands(Commands::KeepingTheEntry,
                              {cmdSnapDistanceOptions, Run<DistanceSnapOptions>},
                              {cmdSnapOffsetOptions, Run<OffsetSnapOptions>},
                              {cmdSnapPrecentOptions, Run<PercentSnapOptions>},
-                             {cmdSelectAdjoiningOptions, Show<TGSelectAdjoiningOptionsWindow>},
-                             {cmdAttachOptions, Show<TGAttachOptionsWindow>},
-                             {cmdConvertToOptions, Show<TGConvertToOptionsWindow>},
+                             {cmdSelectAdjoiningOptions, ShowOptions<TGSelectAdjoiningOptionsWindow>},
+                             {cmdAttachOptions, ShowOptions<TGAttachOptionsWindow>},
+                             {cmdConvertToOptions, ShowOptions<TGConvertToOptionsWindow>},
                          });
 
 } // namespace

@@ -1,9 +1,11 @@
 #pragma once
 
 #include "QuorCommon/TGPtr.h"
+#include "Tessagramdb/Forms/SharedFormWindow.h"
 
 class Form;
 class TGDB;
+class TGDrawingDocument;
 
 // Small windows for the preferences that steer a command or a snap.
 
@@ -20,3 +22,10 @@ bool ModalParallelPolygon(TGPtr<TGDB> db);
 
 /// The rows of the window "Attach Options", which store at once.
 void AddAttachOptions(Form& form);
+
+/// The handler of a command that shows a window of options, in a drawing's menus only.
+template <typename Window>
+void ShowOptions(TGDrawingDocument&)
+{
+    SharedFormWindow::sharedDialog<Window>().showWindow();
+}

@@ -1,6 +1,7 @@
 #include "Tessagram/Tools/Select/PasteOptions.h"
 
 #include "Tessagram/Application/Commands.h"
+#include "Tessagram/Dialogs/CommandOptions.h"
 #include "Tessagramdb/Forms/FormPane.h"
 #include "Tessagramdb/Forms/SharedFormWindow.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -44,20 +45,13 @@ struct TGPlaceAreaOptions : SharedFormWindow
     {
         check({"placeAreaButton", "Place area"}, PREFERRED(PlaceAreaOptionsArea));
         check({"placePerimeterButton", "Place perimeter"}, PREFERRED(PlaceAreaOptionsPerimeter));
-        check({"cumulativeTotalButton", "Cumulative total"}, PREFERRED(PlaceAreaOptionsMultipleObjects));
         AddCloseButton();
     }
 };
 
-template <typename Window>
-void Show(TGDrawingDocument&)
-{
-    SharedFormWindow::sharedDialog<Window>().showWindow();
-}
-
 const Commands kCommands{
     Commands::KeepingTheEntry,
-    {{cmdPasteOptions, Show<TGPasteOptions>}, {cmdPlaceAreaOptions, Show<TGPlaceAreaOptions>}},
+    {{cmdPasteOptions, ShowOptions<TGPasteOptions>}, {cmdPlaceAreaOptions, ShowOptions<TGPlaceAreaOptions>}},
 };
 
 } // namespace
