@@ -62,7 +62,8 @@ void OfferColorsInPanels()
     constexpr size_t kFields = 48;
     const auto table = GColorTable();
     for (size_t i = 0; table && i < kFields; ++i)
-        QColorDialog::setStandardColor(int(i), i < table->size() ? (*table)[i]->Color().ToQColor() : QColor(Qt::white));
+        QColorDialog::setStandardColor(int(i), i < table->size() ? (*table)[i]->Color().ToQColor()
+                                                                 : QColor(Qt::white));
 }
 
 TGDrawingCanvas* FocusedCanvas()

@@ -11,7 +11,7 @@
 
 namespace {
 
-/// Around a drawing that is shown whole, as a share of its size.
+/// Around what is shown whole, as a share of its size.
 constexpr double kFitMargin = 0.03;
 constexpr double kZoomStep = std::numbers::sqrt2;
 
@@ -107,11 +107,15 @@ void TGDrawingDocument::zoomToFitRect(const TGRect& rect)
              zoom);
 }
 
-void TGDrawingDocument::zoomToFitDrawing()
+void TGDrawingDocument::zoomToFitWithMargin(TGRect rect)
 {
-    TGRect rect = DB()->DrawingRect();
     rect.Outset(kFitMargin * std::max(rect.Width(), rect.Height()));
     zoomToFitRect(rect);
+}
+
+void TGDrawingDocument::zoomToFitDrawing()
+{
+    zoomToFitWithMargin(DB()->DrawingRect());
     postWindowInval();
 }
 

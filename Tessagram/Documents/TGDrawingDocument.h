@@ -32,6 +32,7 @@ public:
     void showView(TGPoint topLeft, double zoom);
     /// As large as the window allows, in its middle. A rectangle without width or height is only centred.
     void zoomToFitRect(const TGRect& rect);
+    void zoomToFitWithMargin(TGRect rect);
     void zoomToFitDrawing();
     /// About the middle of the window.
     void zoomTo(double zoom);

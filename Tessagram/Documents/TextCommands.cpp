@@ -255,7 +255,9 @@ void doSetModalTextSize(TGDrawingDocument& document)
 const Commands kCommands{
     {.number = cmdFontSubMenu, .fill = populateFontMenu, .items = {cmdSetFont, cmdSetFont}},
     {.number = cmdSizeSubMenu, .fill = FillSizeMenu, .items = {cmdSetFontSize, cmdSetFontSize}},
-    {.number = cmdSpacingSubMenu, .fill = FillSpacingMenu, .items = {cmdTextLineHeightMultiple, cmdTextLineHeightMultiple}},
+    {.number = cmdSpacingSubMenu,
+     .fill = FillSpacingMenu,
+     .items = {cmdTextLineHeightMultiple, cmdTextLineHeightMultiple}},
     {cmdSetFontSizeBigger, StepSize<1>, ReachesText},
     {cmdSetFontSizeSmaller, StepSize<-1>, ReachesText},
     {cmdSetCustomFontSize, doSetModalTextSize, ReachesText},

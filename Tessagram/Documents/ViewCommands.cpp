@@ -3,20 +3,15 @@
 #include "Tessagramdb/DB/ViewRec.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
-#include <algorithm>
-
 namespace {
 
 using Defaults = TGUserDefaults;
 using Document = TGDrawingDocument;
 using Type = TGCommandType;
 
-void FitRect(Document& document, const TGRect& rect)
+bool HasContent(Document& document)
 {
-    constexpr double kMargin = 0.03;
-    TGRect shown = rect;
-    shown.Outset(kMargin * std::max(rect.Width(), rect.Height()));
-    document.zoomToFitRect(shown);
+    return TGObjectIterator(document.DB(), false, &TGObject::VisibleObjectTest, AllLayers).Next();
 }
 
 bool HasPreviousView(Document& document)
@@ -36,8 +31,8 @@ const Commands kCommands(Commands::KeepingTheEntry, {
     {cmdZoomOut, Send<&Document::zoomOut>},
     {cmdNormalSize, Send<&Document::zoomToActualSize>},
     {cmdReduceToFitDrawing, Send<&Document::zoomToFitDrawing>},
-    {cmdReduceToFitContent, [](Document& d) { FitRect(d, d.DB()->ObjectExtents()); }},
-    {cmdDisplaySelection, [](Document& d) { FitRect(d, d.DB()->SelectedBounds()); }, HasSelection},
+    {cmdReduceToFitContent, [](Document& d) { d.zoomToFitWithMargin(d.DB()->ObjectExtents()); }, HasContent},
+    {cmdDisplaySelection, [](Document& d) { d.zoomToFitWithMargin(d.DB()->SelectedBounds()); }, HasSelection},
     {cmdPreviousView, Send<&Document::previousView>, HasPreviousView},
     // Keys that come from the previous version know three of these by other numbers.
     {cmdZoomInNow, Send<&Document::zoomNowCommand, Type::zoomInNow>},

@@ -3,6 +3,8 @@
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Application/MenuItems.h"
+#include "Tessagram/Dialogs/KeyCommandOutline.h"
+#include "Tessagram/Documents/TextCommands.h"
 #include "Tessagramdb/Commands/KeyCommandList.h"
 #include "Tessagramdb/Commands/TGCommandTarget.h"
 #include "Tessagramdb/Commands/TGMenuItem.h"
@@ -115,6 +117,40 @@ TEST_F(MenusAndKeys, KeysComeFromTheTableAlone)
     EXPECT_EQ(Chosen(), zoomToolID);
     Key(Qt::Key_Return);
     EXPECT_EQ(Chosen(), selectionToolID);
+}
+
+TEST_F(MenusAndKeys, EveryItemThatIsOfferedAKeyGetsOneOfItsOwnThatReachesIt)
+{
+    gTGkeyCmmds.clear();
+    char16_t character = u'一';
+    const std::vector<TGKeyCommandChildItem> groups = loadCommandItems();
+    for (const TGKeyCommandChildItem& menu : groups.front().children) {
+        for (const TGKeyCommandChildItem& item : menu.children) {
+            if (item.name.endsWith(u"> Edit…"))
+                continue; // these stand under Edit Tables too
+            SCOPED_TRACE(item.name.toStdString());
+            const qint64 number = item.meaning->MenuCommand();
+            EXPECT_TRUE(FindCommand(number) || FindSubmenuOfItem(number));
+            const std::vector<TGShortcut> keys{{Platform::Event::Ctrl, character++}};
+            SetShortcutsOfItem(item, keys);
+            const TGKeyCommandRef found = FindKeyCommandsMatchingMenuCommand(number, item.meaning->Name());
+            EXPECT_TRUE(found && found->Shortcuts() == keys);
+        }
+    }
+}
+
+TEST_F(MenusAndKeys, AKeyGivesTheTextSizeThatItWasSetFor)
+{
+    Choose(advancedTextToolID);
+    EXPECT_TRUE(PerformMenuKeyCommand(TGKeyCommand(cmdSetFontSize, u"24"_qs)));
+    EXPECT_EQ(extractCommonAttributes(*document).size, 24);
+}
+
+TEST_F(MenusAndKeys, OnlyContentCanBeFitted)
+{
+    EXPECT_FALSE(StateOfCommand(cmdReduceToFitContent).isEnabled);
+    GivenASelectedLine();
+    EXPECT_TRUE(StateOfCommand(cmdReduceToFitContent).isEnabled);
 }
 
 TEST_F(MenusAndKeys, AFieldKeepsItsKeysAndHasTheEditMenu)
