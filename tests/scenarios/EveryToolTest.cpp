@@ -1,10 +1,19 @@
 // What holds for all tools, and for any order of events.
 
+#include "Harness/AlertAnswers.h"
+#include "Harness/SavedDrawing.h"
 #include "Scenario.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Application/MenuItems.h"
+#include "TessagramPro/Dialogs/FWDialog.h"
 
+#include <QAbstractButton>
+#include <QComboBox>
 #include <QDialog>
+#include <QScopedValueRollback>
+
+#include <iostream>
+#include <map>
 
 namespace {
 
@@ -14,12 +23,26 @@ class Dismissal : public QObject
 public:
     Dismissal() { qApp->installEventFilter(this); }
 
+    /// What is done in the dialog before that.
+    std::function<void(QDialog&)> visit;
+    bool isAway = false;
+
 protected:
     bool eventFilter(QObject* watched, QEvent* event) override
     {
-        if (auto* const dialog = qobject_cast<QDialog*>(watched); dialog && event->type() == QEvent::Show)
-            QMetaObject::invokeMethod(dialog, &QDialog::reject, Qt::QueuedConnection);
+        if (auto* const dialog = qobject_cast<QDialog*>(watched);
+            dialog && !isAway && event->type() == QEvent::Show)
+            QTimer::singleShot(0, dialog, [this, dialog] { Dismiss(*dialog); });
         return false;
+    }
+
+private:
+    void Dismiss(QDialog& dialog) const
+    {
+        if (visit)
+            visit(dialog);
+        if (dialog.isVisible())
+            dialog.reject();
     }
 };
 
@@ -189,12 +212,55 @@ struct RandomEvents : EveryTool
         return numbers;
     }
 
-    std::vector<TGObject> OnAllLayers() const
+    static std::vector<TGObject> OnAllLayers(TGDB& drawing)
     {
         std::vector<TGObject> objects;
-        for (const auto& layer : *db->Layers())
+        for (const auto& layer : *drawing.Layers())
             std::ranges::copy(LiveObjects(layer->LayerList()), std::back_inserter(objects));
         return objects;
+    }
+
+    /// TESSAGRAM_ROUNDS=2000 is the long run; TESSAGRAM_FIRST_ROUND goes to one that failed.
+    void PlayRounds(int usually, const std::function<void(int)>& play)
+    {
+        const int first = qEnvironmentVariableIntValue("TESSAGRAM_FIRST_ROUND");
+        const int rounds = IsLongRun() ? qEnvironmentVariableIntValue("TESSAGRAM_ROUNDS") : usually;
+        for (int round = first; round < first + rounds; ++round) {
+            SCOPED_TRACE("round " + std::to_string(round));
+            if (IsLongRun())
+                std::cout << "round " << round << std::endl; // a crash leaves no trace
+            random.seed(round);
+            play(round);
+        }
+    }
+    static bool IsLongRun() { return qEnvironmentVariableIsSet("TESSAGRAM_ROUNDS"); }
+
+    void BeginWith(const std::vector<TGObject>& scene)
+    {
+        window->showView({0, 0}, 1);
+        Given(scene);
+        db->ResetAllUndos();
+        document->UndoManager()->Clear();
+    }
+
+    /// Plays the rest. What has come of it can be saved and read, undone to the scene, and redone.
+    void ExpectNothingLost(const std::vector<TGObject>& scene)
+    {
+        AddKey(Qt::Key_Escape);
+        GiveUp();
+        Choose(selectionToolID);
+        PerformCommand(cmdExitAllGroupEdit);
+        const std::vector<TGObject> result = OnAllLayers(*db);
+        EXPECT_TRUE(SameShapes(OnAllLayers(*SavedAndOpened(*db)), result)) << "read back";
+
+        int steps = 0;
+        while (PerformCommand(cmdExitAllGroupEdit) || (PerformCommand(cmdUndo) && ++steps)) {
+        }
+        EXPECT_TRUE(SameShapes(OnAllLayers(*db), scene)) << "undone";
+        while (steps-- > 0)
+            PerformCommand(cmdRedo);
+        PerformCommand(cmdExitAllGroupEdit);
+        EXPECT_TRUE(SameShapes(OnAllLayers(*db), result)) << "redone";
     }
 
     std::mt19937 random;
@@ -202,18 +268,216 @@ struct RandomEvents : EveryTool
     const std::vector<qint64> commands = CommandsOnTheDrawing();
 };
 
+/// Tools that events without an aim seldom get to work: they want a selection, a wall or a closed area.
+const TGToolID kChoosyTools[] = {
+    linearMoveToolID,      linearRepeatToolID,    linearDuplicateToolID,  linearDistributeToolID,
+    kRotateToolID,         fwSpinToolID,          kScaleToolID,           fwStretchToolID,
+    radialRepeatToolID,    radialDuplicateToolID, radialDistributeToolID, fwMovePointsToolID,
+    fwRotatePointsToolID,  fwScalePointsToolID,   fwMirrorPointsToolID,   fwShearPointsToolID,
+    fwDistortPointsToolID, kDoorToolID,           kWindowToolID,          kPeopleToolID,
+    balloonTextToolID,     fwCloudToolID,         fwFloodToolID,          gradientToolID,
+    eyeDropperToolID,      blendObjectsToolID};
+
+/// Whole gestures of those tools, with any of their settings, and random events in the middle of them.
+struct RandomEventsInGestures : RandomEvents
+{
+    static constexpr double kWallTop = 390, kWallBottom = 402;
+
+    RandomEventsInGestures()
+    {
+        dismissal.visit = [this](QDialog& dialog) {
+            if (auto* const options = dynamic_cast<FWDialog*>(&dialog); options && Below(3)) {
+                ChangeChoicesIn(*options);
+                options->OKPressed();
+            }
+        };
+    }
+
+    static std::vector<TGObject> Plan()
+    {
+        std::vector<TGObject> plan = Clutter();
+        for (const double face : {kWallTop, kWallBottom})
+            plan.push_back(LineShape({60, face}, {560, face}));
+        return plan;
+    }
+
+    void ChangeChoicesIn(QWidget& options)
+    {
+        for (int change = 0; change < 4; ++change) {
+            const QList<QWidget*> controls = options.findChildren<QWidget*>();
+            std::vector<std::function<void()>> choices;
+            for (QWidget* const control : controls) {
+                if (!control->isEnabled() || !control->isVisibleTo(&options))
+                    continue;
+                if (auto* const button = qobject_cast<QAbstractButton*>(control);
+                    button && button->isCheckable())
+                    choices.push_back([button] { button->click(); });
+                if (auto* const list = qobject_cast<QComboBox*>(control); list && list->count() > 0)
+                    choices.push_back([this, list] {
+                        list->setCurrentIndex(Below(list->count()));
+                        emit list->activated(list->currentIndex());
+                    });
+            }
+            if (!choices.empty())
+                OneOf(choices)();
+        }
+    }
+
+    void ChangeSettings()
+    {
+        if (const auto popover = dynamic_cast<TGDrawingToolBase&>(*CurrentTool()->DrawingTool())
+                                     .toolSettingsPopoverViewController()) {
+            ChangeChoicesIn(*popover);
+            return;
+        }
+        const QPointF onDock = At(db->ViewRect().BottomMid()) + QPointF(Below(300) - 150, -25);
+        player->Move(onDock).Click(onDock);
+        GiveUp(); // the click may have missed the dock
+    }
+
+    void SelectSome()
+    {
+        db->UnselectAll();
+        TGObjectList list = db->CurrentList();
+        for (int count = list.empty() ? 0 : 1 + Below(3); count > 0; --count)
+            if (TGObject& object = list[Below(list.size())]; object.NotEmptyObject() && !object.Deleted())
+                object.SetSelected(true);
+        db->InvalSelectionInfo();
+        db->InvalSelection();
+    }
+
+    /// On whatever the drawing has by now, or anywhere.
+    QPointF AimedPlace()
+    {
+        const std::vector<TGObject> objects = Objects();
+        if (objects.empty() || Below(3) == 0)
+            return AnyPlace();
+        const QPointF place = At(OneOf(Outline(OneOf(objects), 1)));
+        return QRectF(canvas->rect()).contains(place) ? place : AnyPlace();
+    }
+
+    std::vector<QPointF> ClicksFor(const TGToolID& tool)
+    {
+        std::vector<QPointF> clicks;
+        if (tool == kDoorToolID || tool == kWindowToolID) {
+            const double along = 70 + Below(480);
+            clicks = {At({along, kWallTop}), At({along + 5, kWallBottom})};
+        }
+        while (clicks.size() < 5)
+            clicks.push_back(AimedPlace());
+        return clicks;
+    }
+
+    void AddInterruption()
+    {
+        switch (Below(6)) {
+        case 0:
+            player->Do([tool = OneOf(tools)] { SetCurrentTool(tool); });
+            break;
+        case 1:
+            player->Do([command = OneOf(commands)] { PerformCommand(command); });
+            break;
+        case 2: { // the fields of the edit bar, or whatever else Tab opens, stay open for what comes next
+            const QString values[] = {"", "2", "0", "-45", "0.001", "1e9"};
+            for (int field = Below(3); field >= 0; --field) {
+                AddKey(Qt::Key_Tab);
+                player->Type(OneOf(values));
+            }
+            if (Below(2))
+                AddKey(Qt::Key_Return);
+            break;
+        }
+        default:
+            AddEvent();
+        }
+    }
+
+    void TakeUp(const TGToolID& tool)
+    {
+        window->showView({0, 0}, 1);
+        Choose(tool);
+        ASSERT_TRUE(CurrentTool()->DrawingTool());
+        if (Below(2))
+            ChangeSettings();
+        Choose(tool);
+        if (Below(8))
+            SelectSome();
+    }
+
+    bool IsCrowded() const
+    {
+        constexpr int kCrowd = 60;
+        return std::ranges::count(db->CurrentList(), false, &TGObject::Deleted) > kCrowd;
+    }
+
+    /// Each is decided in the player's turn, since repeats of repeats would fill the memory.
+    void AddClicks(std::vector<QPointF> clicks, std::optional<Qt::Key> held)
+    {
+        if (clicks.empty() || IsCrowded()) {
+            if (held)
+                player->KeyUp(*held);
+            for (const Qt::Key key : {Qt::Key_Return, Qt::Key_Escape, Qt::Key_Escape})
+                AddKey(key);
+            return;
+        }
+        const QPointF click = clicks.front(), end = Below(4) ? click : AimedPlace();
+        clicks.erase(clicks.begin());
+        player->Move(click).Press(click);
+        if (Below(16) == 0)
+            AddInterruption();
+        player->Move(end).Release(end);
+        if (Below(8) == 0)
+            AddInterruption();
+        player->Do([=, this] { AddClicks(clicks, held); });
+    }
+
+    void PlayGesture(const TGToolID& tool)
+    {
+        const QString name = TGPickboard::GetToolByToolID(tool)->ToolName();
+        if (IsLongRun())
+            std::cout << "  " << qPrintable(name) << std::endl;
+        TakeUp(tool);
+        const quint64 before = UndoPlace();
+        std::optional<Qt::Key> held;
+        if (Below(5) == 0) {
+            held = Below(2) ? Qt::Key_Alt : Qt::Key_Control;
+            player->KeyDown(*held);
+        }
+        AddClicks(ClicksFor(tool), held);
+        player->Run();
+        reached[name] += UndoPlace() != before;
+        while (IsCrowded() && PerformCommand(cmdUndo)) {
+        }
+    }
+
+    void CloseInTheMiddleOf(const TGToolID& tool)
+    {
+        TakeUp(tool);
+        std::vector<QPointF> clicks = ClicksFor(tool);
+        clicks.resize(1 + Below(3));
+        for (const QPointF click : clicks)
+            player->Move(click).Click(click);
+        player->Move(AnyPlace());
+        if (Below(2))
+            AddKey(Qt::Key_Tab);
+        player->Do([this] {
+            const AlertAnswers answers(document->isEdited() ? QStringList{"Don’t Save"} : QStringList());
+            const QScopedValueRollback listening(dismissal.isAway, true);
+            EXPECT_TRUE(window->close());
+        });
+        player->Run();
+        EXPECT_FALSE(InEntry());
+    }
+
+    std::map<QString, int> reached; ///< how many gestures of each tool changed the drawing
+};
+
 } // namespace
 
-/// TESSAGRAM_ROUNDS=2000 is the long run; TESSAGRAM_FIRST_ROUND goes to one that failed.
 TEST_F(RandomEvents, UndoingEverythingGivesTheFirstDrawing)
 {
     constexpr int kEventsOfARound = 50;
-    const int first = qEnvironmentVariableIntValue("TESSAGRAM_FIRST_ROUND");
-    const int rounds =
-        qEnvironmentVariableIsSet("TESSAGRAM_ROUNDS") ? qEnvironmentVariableIntValue("TESSAGRAM_ROUNDS") : 6;
-    for (int round = first; round < first + rounds; ++round) {
-        SCOPED_TRACE("round " + std::to_string(round));
-        random.seed(round);
+    PlayRounds(6, [this](int round) {
         // The window before closes in the middle of an entry, or after it has lost it.
         Choose(polygonToolID);
         player->Click(AnyPlace()).Run();
@@ -224,18 +488,31 @@ TEST_F(RandomEvents, UndoingEverythingGivesTheFirstDrawing)
         if (round % 2 == 0)
             delete before;
 
-        window->showView({0, 0}, 1);
-        Given(Clutter());
-        db->ResetAllUndos();
-        document->UndoManager()->Clear();
+        BeginWith(Clutter());
         for (int event = 0; event < kEventsOfARound; ++event)
             AddEvent();
-        AddKey(Qt::Key_Escape);
-        GiveUp();
-        Choose(selectionToolID);
+        ExpectNothingLost(Clutter());
+    });
+}
 
-        while (PerformCommand(cmdExitAllGroupEdit) || PerformCommand(cmdUndo)) {
+TEST_F(RandomEventsInGestures, LoseNothing)
+{
+    constexpr int kGesturesOfARound = 7;
+    PlayRounds(4, [this](int round) {
+        CloseAll();
+        Show(NewDocument());
+        db->SetGridSnap(false);
+        db->SetEffectiveScale(50);
+        BeginWith(Plan());
+        for (int gesture = 0; gesture < kGesturesOfARound; ++gesture) {
+            // Four rounds take up every tool.
+            const size_t next = round * kGesturesOfARound + gesture;
+            PlayGesture(round % 8 < 4 ? kChoosyTools[next % std::size(kChoosyTools)] : OneOf(kChoosyTools));
         }
-        EXPECT_TRUE(SameShapes(OnAllLayers(), Clutter()));
-    }
+        ExpectNothingLost(Plan());
+        CloseInTheMiddleOf(OneOf(kChoosyTools));
+    });
+    if (IsLongRun())
+        for (const auto& [name, count] : reached)
+            std::cout << "reached " << qPrintable(name) << ": " << count << '\n';
 }
