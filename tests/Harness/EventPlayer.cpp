@@ -12,6 +12,8 @@
 #include <QWindow>
 
 #include <chrono>
+#include <cmath>
+#include <optional>
 
 // The way in for played input, which the toolkit exports for tests.
 extern Q_GUI_EXPORT void qt_handleMouseEvent(QWindow* window, const QPointF& local, const QPointF& global,
@@ -34,6 +36,14 @@ double gSkipped = 0;
 double RealSeconds()
 {
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+
+// When the next event follows quickly, the clock waits for it here, however slow the machine is.
+std::optional<double> gNextIsDue;
+
+double PlayedSeconds()
+{
+    return std::min(RealSeconds() + gSkipped, gNextIsDue.value_or(INFINITY));
 }
 
 Qt::KeyboardModifier ModifierOf(int key)
@@ -62,11 +72,12 @@ EventPlayer::EventPlayer(QWidget& widget) : mWidget(&widget)
     connect(&mPatience, &QTimer::timeout, this,
             [] { qFatal("Everything is played, and a loop of the program's own still waits for input."); });
     const double start = Platform::Time() - RealSeconds();
-    Platform::SetClock([start] { return start + RealSeconds() + gSkipped; });
+    Platform::SetClock([start] { return start + PlayedSeconds(); });
 }
 
 EventPlayer::~EventPlayer()
 {
+    gNextIsDue.reset();
     Platform::SetClock({});
 }
 
@@ -156,7 +167,7 @@ void EventPlayer::Run()
 void EventPlayer::SendMouse(int type, QPointF point, Qt::MouseButton button)
 {
     mButtons.setFlag(button, type == QEvent::MouseButtonPress);
-    const auto milliseconds = static_cast<qint64>((RealSeconds() + gSkipped) * 1000);
+    const auto milliseconds = static_cast<qint64>(PlayedSeconds() * 1000);
     qt_handleMouseEvent(mWidget->window()->windowHandle(), mWidget->mapTo(mWidget->window(), point),
                         mWidget->mapToGlobal(point), mButtons, button, static_cast<QEvent::Type>(type),
                         mModifiers, static_cast<int>(milliseconds));
@@ -194,6 +205,9 @@ void EventPlayer::customEvent(QEvent*)
     }
     const Step step = std::move(mSteps.front());
     mSteps.pop_front();
-    gSkipped += step.seconds;
+    gSkipped = gNextIsDue ? *gNextIsDue - RealSeconds() : gSkipped + step.seconds;
+    gNextIsDue.reset();
+    if (!mSteps.empty() && mSteps.front().seconds < kBetweenEvents)
+        gNextIsDue = PlayedSeconds() + mSteps.front().seconds;
     step.play();
 }

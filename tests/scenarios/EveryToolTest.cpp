@@ -138,6 +138,29 @@ TEST_F(EveryTool, AnEntryIsOneUndoStepAtMost)
 
 namespace {
 
+/// By kinds and bounds, which is quick enough for the thousands of objects that a repeat can leave.
+testing::AssertionResult SameInOrder(const std::vector<TGObject>& actual,
+                                     const std::vector<TGObject>& expected)
+{
+    if (actual.size() != expected.size())
+        return testing::AssertionFailure() << actual.size() << " objects for " << expected.size();
+    for (size_t index = 0; index < actual.size(); ++index) {
+        const TGObject &a = actual[index], &b = expected[index];
+        if (a.ObjectType() != b.ObjectType())
+            return testing::AssertionFailure()
+                   << "kind " << int(a.ObjectType()) << " for " << int(b.ObjectType());
+        if (a.ObjectType() == TGObjectType::grp)
+            if (auto members = SameInOrder(LiveObjects(a.GroupList()), LiveObjects(b.GroupList())); !members)
+                return members << " in a group";
+        const TGRect first = a.Bounds(), second = b.Bounds();
+        const double off = LineLength(first.TopLeft(), second.TopLeft()) +
+                           LineLength(first.BottomRight(), second.BottomRight());
+        if (!(off <= 1e-6 * (1 + second.Width() + second.Height())))
+            return testing::AssertionFailure() << "kind " << int(a.ObjectType()) << " is off by " << off;
+    }
+    return testing::AssertionSuccess();
+}
+
 struct RandomEvents : EveryTool
 {
     int Below(size_t limit) { return int(random() % limit); }
@@ -241,29 +264,32 @@ struct RandomEvents : EveryTool
         Given(scene);
         db->ResetAllUndos();
         document->UndoManager()->Clear();
+        begun = Objects();
     }
 
     /// Plays the rest. What has come of it can be saved and read, undone to the scene, and redone.
-    void ExpectNothingLost(const std::vector<TGObject>& scene)
+    void ExpectNothingLost()
     {
         AddKey(Qt::Key_Escape);
         GiveUp();
         Choose(selectionToolID);
         PerformCommand(cmdExitAllGroupEdit);
         const std::vector<TGObject> result = OnAllLayers(*db);
-        EXPECT_TRUE(SameShapes(OnAllLayers(*SavedAndOpened(*db)), result)) << "read back";
+        EXPECT_TRUE(SameInOrder(OnAllLayers(*SavedAndOpened(*db)), result)) << "read back";
 
         int steps = 0;
         while (PerformCommand(cmdExitAllGroupEdit) || (PerformCommand(cmdUndo) && ++steps)) {
         }
-        EXPECT_TRUE(SameShapes(OnAllLayers(*db), scene)) << "undone";
+        EXPECT_TRUE(Identical(OnAllLayers(*db), begun))
+            << "undone" << SameShapes(OnAllLayers(*db), begun).message();
         while (steps-- > 0)
             PerformCommand(cmdRedo);
         PerformCommand(cmdExitAllGroupEdit);
-        EXPECT_TRUE(SameShapes(OnAllLayers(*db), result)) << "redone";
+        EXPECT_TRUE(SameInOrder(OnAllLayers(*db), result)) << "redone";
     }
 
     std::mt19937 random;
+    std::vector<TGObject> begun;
     const std::vector<TGPickboardItemRef> tools = BoundTools();
     const std::vector<qint64> commands = CommandsOnTheDrawing();
 };
@@ -363,6 +389,8 @@ struct RandomEventsInGestures : RandomEvents
             const double along = 70 + Below(480);
             clicks = {At({along, kWallTop}), At({along + 5, kWallBottom})};
         }
+        if (tool == fwDistortPointsToolID) // an area about the box, then the corner of its frame
+            clicks = {At({222, 172}), At({368, 288}), At({360, 280}), At({360, 280})};
         while (clicks.size() < 5)
             clicks.push_back(AimedPlace());
         return clicks;
@@ -410,7 +438,8 @@ struct RandomEventsInGestures : RandomEvents
         return std::ranges::count(db->CurrentList(), false, &TGObject::Deleted) > kCrowd;
     }
 
-    /// Each is decided in the player's turn, since repeats of repeats would fill the memory.
+    /// Each is decided in the player's turn, since repeats of repeats would fill the memory. A place that
+    /// comes twice is dragged away from.
     void AddClicks(std::vector<QPointF> clicks, std::optional<Qt::Key> held)
     {
         if (clicks.empty() || IsCrowded()) {
@@ -420,7 +449,8 @@ struct RandomEventsInGestures : RandomEvents
                 AddKey(key);
             return;
         }
-        const QPointF click = clicks.front(), end = Below(4) ? click : AimedPlace();
+        const bool isDrag = clicks.size() > 1 && clicks[0] == clicks[1];
+        const QPointF click = clicks.front(), end = Below(4) && !isDrag ? click : AimedPlace();
         clicks.erase(clicks.begin());
         player->Move(click).Press(click);
         if (Below(16) == 0)
@@ -491,7 +521,7 @@ TEST_F(RandomEvents, UndoingEverythingGivesTheFirstDrawing)
         BeginWith(Clutter());
         for (int event = 0; event < kEventsOfARound; ++event)
             AddEvent();
-        ExpectNothingLost(Clutter());
+        ExpectNothingLost();
     });
 }
 
@@ -509,7 +539,7 @@ TEST_F(RandomEventsInGestures, LoseNothing)
             const size_t next = round * kGesturesOfARound + gesture;
             PlayGesture(round % 8 < 4 ? kChoosyTools[next % std::size(kChoosyTools)] : OneOf(kChoosyTools));
         }
-        ExpectNothingLost(Plan());
+        ExpectNothingLost();
         CloseInTheMiddleOf(OneOf(kChoosyTools));
     });
     if (IsLongRun())
