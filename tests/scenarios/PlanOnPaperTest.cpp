@@ -55,7 +55,7 @@ TEST_F(PlanOnPaper, AWallOfFiveMetresAtOneToFiftyIsAHundredMillimetresAndItsLabe
 {
     db->PrintInfo().format.paperSize = QSizeF(210, 297) * kMillimetre;
     Pick(cmdDrawingSetupSize, "standardPaperSizes", u"A3"_qs);
-    Pick(cmdDrawingSetupUnits, "drawingUnits", u"Millimetres"_qs);
+    Pick(cmdDrawingSetupUnits, "drawingUnits", u"Millimeters"_qs);
     Pick(cmdDrawingSetupUnits, "drawingUnitsScale", u"1 : 50"_qs);
     Show(document);
     window->showView({0, 0}, 1);

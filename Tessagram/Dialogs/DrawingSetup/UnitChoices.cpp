@@ -11,10 +11,10 @@ FormChoices LengthUnits()
             {"Decimal Feet", kFeet},
             {"Miles", kMiles},
             "",
-            {"Millimetres", kMillimetres},
-            {"Centimetres", kCentimetres},
-            {"Metres", kMetres},
-            {"Kilometres", kKilometres},
+            {"Millimeters", kMillimetres},
+            {"Centimeters", kCentimetres},
+            {"Meters", kMetres},
+            {"Kilometers", kKilometres},
             {"Pixels", kPixels}};
 }
 
@@ -24,11 +24,11 @@ FormChoices AreaUnits()
             {"Square Feet", kSquareFeet},
             {"Acres", kAcres},
             {"Square Miles", kSquareMiles},
-            {"Square Millimetres", kSquareMillimetres},
-            {"Square Centimetres", kSquareCentimetres},
-            {"Square Metres", kSquareMetres},
+            {"Square Millimeters", kSquareMillimetres},
+            {"Square Centimeters", kSquareCentimetres},
+            {"Square Meters", kSquareMetres},
             {"Hectares", kHectares},
-            {"Square Kilometres", kSquareKilometres},
+            {"Square Kilometers", kSquareKilometres},
             {"Square Pixels", kSquarePixels}};
 }
 

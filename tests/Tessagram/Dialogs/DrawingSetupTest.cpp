@@ -94,7 +94,7 @@ TEST_F(DrawingSetup, ADrawingIsSetToA3InMillimetresAtOneToFifty)
         Pick("standardPaperSizes", "A3");
         EXPECT_EQ(Picked("standardPaperSizes"), "A3");
         TurnTo(1);
-        Pick("drawingUnits", "Millimetres");
+        Pick("drawingUnits", "Millimeters");
         Pick("drawingUnitsScale", "1 : 50");
     });
     ExpectSize(420 * kMillimetre, 297 * kMillimetre);
