@@ -40,7 +40,9 @@ PositionReadout::PositionReadout(TGPtr<TGDB> db) : mDB(db)
     connect(this, &QToolButton::clicked, this, &PositionReadout::changePositionMode);
     mPointerObserver = Platform::NotificationCenter::Default().Observe(
         u"TGDBShowPositionUpdatePositionNotification"_qs, db->DBValue(),
-        [this](const auto&) { updatePosition(); });
+        [this](const auto&) { pointerDidMove(); });
+    mRestoreTimer.setSingleShot(true);
+    mRestoreTimer.callOnTimeout(this, &PositionReadout::updatePosition);
 }
 
 QSize PositionReadout::sizeHint() const
@@ -56,6 +58,8 @@ void PositionReadout::validate()
 
 void PositionReadout::showReadings(const std::vector<TGToolWindow::Reading>& readings)
 {
+    mShowsReadings = true;
+    mRestoreTimer.stop();
     for (size_t i = 0; i < mFields.size() && !isHidden(); ++i) {
         const auto [symbol, text] = i < readings.size() ? readings[i] : TGToolWindow::Reading();
         mLabels[i]->setText(symbol);
@@ -63,8 +67,15 @@ void PositionReadout::showReadings(const std::vector<TGToolWindow::Reading>& rea
     }
 }
 
+/// A tool follows each move with new readings; labels that went back and forth would be laid out twice.
+void PositionReadout::pointerDidMove()
+{
+    mShowsReadings ? mRestoreTimer.start() : updatePosition();
+}
+
 void PositionReadout::updatePosition()
 {
+    mShowsReadings = false;
     const int mode = mDB->PositionMode();
     if (isHidden() || mode < absolute || mode >= kModes)
         return;

@@ -4,6 +4,7 @@
 #include "QuorCommon/TGPtr.h"
 #include "Tessagramdb/External/TGToolWindow.h"
 
+#include <QTimer>
 #include <QToolButton>
 
 #include <array>
@@ -27,11 +28,14 @@ public:
     QSize sizeHint() const override;
 
 private:
+    void pointerDidMove();
     void updatePosition();
     void changePositionMode();
 
     const TGPtr<TGDB> mDB;
     std::array<QLabel*, 2> mLabels{};
     std::array<TGUnitTextField*, 2> mFields{};
+    bool mShowsReadings = false;
+    QTimer mRestoreTimer;
     Platform::NotificationObserver mPointerObserver;
 };
