@@ -173,6 +173,19 @@ struct RandomEvents : EveryTool
 
     void AddKey(int key) { player->KeyDown(key).KeyUp(key); }
 
+    bool IsCrowded() const
+    {
+        constexpr int kCrowd = 60;
+        return std::ranges::count(db->CurrentList(), false, &TGObject::Deleted) > kCrowd;
+    }
+
+    /// A row of repeats to a typed place far away has a million objects.
+    void UndoCrowds()
+    {
+        while (IsCrowded() && PerformCommand(cmdUndo)) {
+        }
+    }
+
     void AddEvent()
     {
         constexpr Qt::Key kKeys[] = {Qt::Key_Escape, Qt::Key_Return, Qt::Key_Tab,  Qt::Key_Delete,
@@ -432,12 +445,6 @@ struct RandomEventsInGestures : RandomEvents
             SelectSome();
     }
 
-    bool IsCrowded() const
-    {
-        constexpr int kCrowd = 60;
-        return std::ranges::count(db->CurrentList(), false, &TGObject::Deleted) > kCrowd;
-    }
-
     /// Each is decided in the player's turn, since repeats of repeats would fill the memory. A place that
     /// comes twice is dragged away from.
     void AddClicks(std::vector<QPointF> clicks, std::optional<Qt::Key> held)
@@ -476,8 +483,39 @@ struct RandomEventsInGestures : RandomEvents
         AddClicks(ClicksFor(tool), held);
         player->Run();
         reached[name] += UndoPlace() != before;
-        while (IsCrowded() && PerformCommand(cmdUndo)) {
+        UndoCrowds();
+    }
+
+    /// What the tools have made meets the menus, and the arrow at its handles.
+    void Rework()
+    {
+        Choose(selectionToolID);
+        SelectSome();
+        if (TGObjectList list = db->CurrentList(); !list.empty() && !list[list.size() - 1].Deleted())
+            list[list.size() - 1].SetSelected(true);
+        db->InvalSelectionInfo();
+        const QPointF corner = At(db->SelectedBounds().BottomRight());
+        const QPointF place = Below(2) && QRectF(canvas->rect()).contains(corner) ? corner : AimedPlace();
+        switch (Below(4)) {
+        case 0:
+            player->Move(place).Press(place).Move(AnyPlace()).Release(AnyPlace());
+            break;
+        case 1:
+            player->Move(place).DoubleClick(place);
+            AddInterruption();
+            break;
+        case 2: {
+            const qint64 reshaping[] = {cmdGroup, cmdGroup, cmdUngroup};
+            player->Do([command = OneOf(reshaping)] { PerformCommand(command); });
+            [[fallthrough]];
         }
+        default:
+            for (int count = 0; count < 3; ++count)
+                player->Do([command = OneOf(commands)] { PerformCommand(command); });
+        }
+        AddKey(Qt::Key_Escape);
+        GiveUp();
+        UndoCrowds();
     }
 
     void CloseInTheMiddleOf(const TGToolID& tool)
@@ -519,8 +557,10 @@ TEST_F(RandomEvents, UndoingEverythingGivesTheFirstDrawing)
             delete before;
 
         BeginWith(Clutter());
-        for (int event = 0; event < kEventsOfARound; ++event)
+        for (int event = 0; event < kEventsOfARound; ++event) {
             AddEvent();
+            player->Do([this] { UndoCrowds(); });
+        }
         ExpectNothingLost();
     });
 }
@@ -528,16 +568,18 @@ TEST_F(RandomEvents, UndoingEverythingGivesTheFirstDrawing)
 TEST_F(RandomEventsInGestures, LoseNothing)
 {
     constexpr int kGesturesOfARound = 7;
-    PlayRounds(4, [this](int round) {
+    PlayRounds(2, [this](int) {
         CloseAll();
         Show(NewDocument());
-        db->SetGridSnap(false);
-        db->SetEffectiveScale(50);
+        db->SetGridSnap(Below(4) == 0);
+        db->SetEffectiveScale(Below(8) ? 50 : 1);
         BeginWith(Plan());
         for (int gesture = 0; gesture < kGesturesOfARound; ++gesture) {
-            // Four rounds take up every tool.
-            const size_t next = round * kGesturesOfARound + gesture;
-            PlayGesture(round % 8 < 4 ? kChoosyTools[next % std::size(kChoosyTools)] : OneOf(kChoosyTools));
+            if (Below(3) == 0) // texts, dimensions and curves to work on
+                PlayGesture(OneOf(tools)->ToolID());
+            PlayGesture(OneOf(kChoosyTools));
+            if (Below(2))
+                Rework();
         }
         ExpectNothingLost();
         CloseInTheMiddleOf(OneOf(kChoosyTools));
