@@ -411,7 +411,7 @@ struct RandomEventsInGestures : RandomEvents
 
     void AddInterruption()
     {
-        switch (Below(6)) {
+        switch (Below(7)) {
         case 0:
             player->Do([tool = OneOf(tools)] { SetCurrentTool(tool); });
             break;
@@ -428,6 +428,10 @@ struct RandomEventsInGestures : RandomEvents
                 AddKey(Qt::Key_Return);
             break;
         }
+        case 3:
+            player->Do(
+                [this] { EXPECT_TRUE(SameInOrder(OnAllLayers(*SavedAndOpened(*db)), OnAllLayers(*db))); });
+            break;
         default:
             AddEvent();
         }
@@ -528,6 +532,8 @@ struct RandomEventsInGestures : RandomEvents
         player->Move(AnyPlace());
         if (Below(2))
             AddKey(Qt::Key_Tab);
+        if (Below(3) == 0)
+            player->Do([] { NewDocument(); }); // it closes behind another
         player->Do([this] {
             const AlertAnswers answers(document->isEdited() ? QStringList{"Don’t Save"} : QStringList());
             const QScopedValueRollback listening(dismissal.isAway, true);
