@@ -454,6 +454,8 @@ struct RandomEventsInGestures : RandomEvents
     void AddClicks(std::vector<QPointF> clicks, std::optional<Qt::Key> held)
     {
         if (clicks.empty() || IsCrowded()) {
+            // The toolkit drops the release of a press that a dialog has come into; the next movement tells.
+            player->Move(At(kPicks.back()));
             if (held)
                 player->KeyUp(*held);
             for (const Qt::Key key : {Qt::Key_Return, Qt::Key_Escape, Qt::Key_Escape})
