@@ -1,5 +1,6 @@
 #include "TessagramPro/ProceduralScenario.h"
 
+
 namespace {
 
 class MoveTool : public ProceduralScenario
@@ -69,6 +70,25 @@ TEST_F(MoveTool, ACancelledGestureChangesNothingAndKeepsRedo)
         EXPECT_TRUE(SameShapes(Objects(), {LineAt({})}));
         EXPECT_TRUE(db->RedoAvailable());
     }
+}
+
+TEST_F(MoveTool, ShowsACrowdWhereItWouldGo)
+{
+    Shapes crowd; // too many to draw one by one; they fill a block of 70 by 100
+    for (int row = 0; row < 100; ++row) {
+        for (int column = 0; column < 60; ++column)
+            crowd.push_back(LineShape(TGPoint(50 + column, 50 + row), TGPoint(60 + column, 50 + row)));
+    }
+    Given(crowd);
+    db->SelectAll();
+    Choose(linearMoveToolID);
+    Clicking({300, 400}).Move(At({500, 450})).Do([&] {
+        const QImage seen = Seen();
+        const auto isInked = [&](TGPoint point) { return qGray(seen.pixel(At(point).toPoint())) < 128; };
+        EXPECT_TRUE(isInked({255, 105}) && isInked({305, 195}));
+        EXPECT_FALSE(isInked({245, 105}) || isInked({305, 205}));
+    });
+    Tapping(Qt::Key_Escape).Run();
 }
 
 TEST_F(MoveTool, BeginsNothingWhenAllIsLocked)
