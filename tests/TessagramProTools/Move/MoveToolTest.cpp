@@ -1,6 +1,5 @@
 #include "TessagramPro/ProceduralScenario.h"
 
-
 namespace {
 
 class MoveTool : public ProceduralScenario
