@@ -82,13 +82,6 @@ LineDraw::Typing LineDraw::Step(Phase phase, TGPoint click, const QCursor& curso
 
 // The line
 
-TGLine LineDraw::Line() const
-{
-    TGPoint a, b;
-    mLine.GetLinePts(a, b);
-    return {a, b};
-}
-
 LineDraw::Hold LineDraw::PickHold(TGPoint where) const
 {
     MapPoint(where);
@@ -195,7 +188,7 @@ void LineDraw::DrawHold(Hold::Kind kind, const TGLine& line)
 
 void LineDraw::DrawPerpTangSnaps()
 {
-    const auto [a, b] = Line();
+    const auto [a, b] = mLine.Line();
     DrawHold(mStartHold.kind, {a, b});
     DrawHold(mEndHold.kind, {b, a});
 }
@@ -232,7 +225,7 @@ void LineDrawToggleFromCenter::SetOurLinePts()
 
 void LineDrawToggleFromCenter::DrawPerpTangSnaps()
 {
-    const auto [a, b] = Line();
+    const auto [a, b] = mLine.Line();
     DrawHold(mStartHold.kind, {mStartPt, b});
     DrawHold(mEndHold.kind, {b, a});
 }
@@ -253,7 +246,7 @@ void LineDrawToggleFromCenter::PlaceOurObject()
         return LineDraw::PlaceOurObject();
     if (EmptyObject(mLine))
         return;
-    const auto [a, b] = Line();
+    const auto [a, b] = mLine.Line();
     TGObject guide(TGObjectType::guideLine);
     guide.SetLinePts(a, b);
     mDB->SetUndo();

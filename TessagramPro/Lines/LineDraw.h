@@ -59,7 +59,6 @@ protected:
     virtual void NewLineDrawMouse2() { mLoop.NewTGMouseS(mShift, mEndPt); }
     virtual void HandleOurUnSelect(TGPoint click);
 
-    TGLine Line() const;
     /// At the first point of the line.
     void DrawHold(Hold::Kind kind, const TGLine& line);
 

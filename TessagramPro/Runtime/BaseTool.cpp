@@ -34,28 +34,35 @@ BaseTool::Ending BaseTool::TrackTwoPhases(TGPoint click, const TGPoint& start, c
                                           const std::function<Typing(Phase)>& step)
 {
     Typing typing = Typing::none;
-    const auto byKeys = [&]() -> std::optional<Ending> {
-        if (mLoop.Escaped() || typing == Typing::cancelled)
-            return Ending::cancelled;
-        return typing == Typing::accepted ? std::optional(Ending::typed) : std::nullopt;
-    };
-
     double releaseTime = mPressTime;
     do
         typing = step(Phase::buttonHeld);
     while (mLoop.MouseDown(releaseTime));
-    if (const auto ending = byKeys())
+    if (const auto ending = EndingByKeys(typing))
         return *ending;
     if (!DoClickClick(mDB, mPressTime, releaseTime, click, start, end))
         return QuickToolClick(mPressTime, releaseTime) ? Ending::quickClick : Ending::pointed;
 
+    return TrackToClick([&] { return step(Phase::betweenClicks); });
+}
+
+BaseTool::Ending BaseTool::TrackToClick(const std::function<Typing()>& step)
+{
+    Typing typing = Typing::none;
     bool byEnter = false;
     do {
         mLoop.CallZoomer();
         if (!mLoop.Escaped())
-            typing = step(Phase::betweenClicks);
+            typing = step();
     } while (mLoop.MouseDown(byEnter));
-    return byKeys().value_or(byEnter ? Ending::cancelled : Ending::pointed);
+    return EndingByKeys(typing).value_or(byEnter ? Ending::cancelled : Ending::pointed);
+}
+
+std::optional<BaseTool::Ending> BaseTool::EndingByKeys(Typing typing) const
+{
+    if (mLoop.Escaped() || typing == Typing::cancelled)
+        return Ending::cancelled;
+    return typing == Typing::accepted ? std::optional(Ending::typed) : std::nullopt;
 }
 
 BaseTool::Typing BaseTool::TypeOnTab(const std::function<bool()>& edit)

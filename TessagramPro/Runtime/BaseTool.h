@@ -85,6 +85,8 @@ protected:
     bool mWorking = true; ///< until something is placed
 
 private:
+    Ending TrackToClick(const std::function<Typing()>& step);
+    std::optional<Ending> EndingByKeys(Typing typing) const;
     void ShowTip(TGStrokeworks* env, TGPoint from, TGPoint at, const QString& text) const;
 
     BaseTool* mOuterTool = nullptr;

@@ -21,16 +21,14 @@ BaseTool::Ending BaseTool::TrackRay(TGPoint click, FernEdit& edit, TGPoint& apex
         mLoop.Scroll();
         Platform::SetCursor(Fernworks::smallPlusCsr());
         mBuffer.Show([&](TGStrokeworks* env) { DrawAGuideline(env, apex, end); });
-        // Without a direction yet, the ray that is offered runs to the right.
-        const auto offered = [&] { return end == apex ? 0 : GetAngle(apex, end); };
-        ShowAngleOnly(edit, offered());
+        ShowAngleOnly(edit, OfferedDirection(apex, end));
         mLoop.NewTGMouseS(shift, end);
         if (shift && mDB)
             mDB->Restrict(apex, end);
         return TypeOnTab([&] {
             constexpr double kAnyLength = 100;
             if (end == apex)
-                end = RadialPt(apex, offered(), kAnyLength);
+                end = RadialPt(apex, OfferedDirection(apex, end), kAnyLength);
             return EditAnglePts(edit, apex, end, end);
         });
     });
@@ -38,13 +36,7 @@ BaseTool::Ending BaseTool::TrackRay(TGPoint click, FernEdit& edit, TGPoint& apex
 
 bool BaseTool::TrackSweep(const std::function<Typing()>& step)
 {
-    Typing typing = Typing::none;
-    bool byKey = false;
-    do {
-        mLoop.CallZoomer();
-        typing = step();
-    } while (mLoop.MouseDown(byKey));
-    return !byKey && typing != Typing::cancelled;
+    return TrackToClick(step) != Ending::cancelled;
 }
 
 bool BaseTool::PickCircularArc(TGPoint click, aDrawFlavor highlight, TGPoint& centre, TGObject& arc)

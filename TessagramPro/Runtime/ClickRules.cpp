@@ -22,7 +22,6 @@
 namespace {
 
 constexpr double kTick = 1.0 / 60;
-constexpr double kQuickClickSeconds = 7.0 / 60;
 
 bool gQuickFallOut = true;
 double gQuickTicks = kQuickClickSeconds;

@@ -17,6 +17,8 @@ enum aDrawingMode { kClickOrDrag = 0, kClickClick = 1, kClickDrag = 2 };
 
 // Quick clicks
 
+inline constexpr double kQuickClickSeconds = 7.0 / 60;
+
 /// Whether a quick click leaves the tool.
 bool QuickFallOut();
 void SetQuickFallOut(bool on);

@@ -91,7 +91,7 @@ void TGTX9ToolAdapter::becomeInactive()
     gChosenTool = nullptr;
     Hover(false);
     ShutDownGTickleBuffer();
-    // A procedure that still runs must find its dock and its settings until it returns.
+    // A procedure that still runs must find what its activation has set up until it returns.
     mMustDeactivate = mIsPressed;
     if (mProcedures.activate && !mIsPressed)
         mProcedures.activate(false);

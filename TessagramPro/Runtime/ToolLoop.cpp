@@ -8,6 +8,7 @@
 #include "TessagramPro/Runtime/ToolModeRec.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "Tessagramdb/Commands/TGKeyCommand.h"
+#include "Tessagramdb/Commands/TGShortcut.h"
 #include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/External/TGToolWindow.h"
@@ -20,11 +21,6 @@ using Type = Platform::Event::Type;
 
 constexpr int kTick = 17;       // milliseconds
 constexpr int kLookAround = 40; // milliseconds between two looks at what no event tells of
-
-constexpr char16_t kEnter = 3;
-constexpr char16_t kTab = 9;
-constexpr char16_t kReturn = 13;
-constexpr char16_t kEscape = 27;
 
 /// The right button is taken so that no menu opens; the middle one is left to the window, which scrolls.
 constexpr Platform::EventMask kToolEvents =
@@ -148,7 +144,7 @@ std::optional<ToolLoop::Event> ToolLoop::TakeEvent(Platform::EventMask mask, int
         event = Platform::NextEvent(mask, QDeadlineTimer(milliseconds), &TGToolWindow::Of(mDB)->toolCanvas());
     if (!EntryIsOver())
         return event;
-    HandleCharPress(kEscape);
+    HandleCharPress(kEscapeCharacter);
     return {};
 }
 
@@ -306,18 +302,18 @@ bool ToolLoop::PassOnCommandKey(const Event& key)
         return false;
     TGToolWindow::Of(mDB)->performKeyCommand(key);
     if (EntryIsOver())
-        mEscaped = mMouseUp = true;
+        HandleCharPress(kEscapeCharacter);
     return true;
 }
 
 void ToolLoop::HandleCharPress(char16_t character)
 {
     mTyped.reset();
-    if (character == kEscape)
+    if (character == kEscapeCharacter)
         mEscaped = mMouseUp = true;
-    else if (character == kEnter || character == kReturn)
+    else if (character == kEnterCharacter || character == kReturnCharacter)
         mEnterTyped = true;
-    else if (character == kTab)
+    else if (character == kTabCharacter)
         mTabTyped = true;
     else
         mTyped = FabricateNSKeyEvent(character);

@@ -49,6 +49,15 @@ bool Gives(const TGKeyCommandList& commands, Type type, qint64 number)
     });
 }
 
+/// Null for a key that does not change the view.
+const ViewKey* FindViewKey(const Platform::Event& key)
+{
+    const TGKeyCommandList commands = TGKeyCommand::CommandsMatchingEvent(key);
+    const auto* const found = std::ranges::find_if(
+        kViewKeys, [&](const ViewKey& row) { return Gives(commands, row.type, row.number); });
+    return found != std::end(kViewKeys) ? found : nullptr;
+}
+
 } // namespace
 
 double ToolLoop::TheZoom() const
@@ -128,21 +137,14 @@ bool ToolLoop::FollowPan(const Event& event)
 
 bool ToolLoop::IsViewKey(const Event& key)
 {
-    const TGKeyCommandList commands = TGKeyCommand::CommandsMatchingEvent(key);
-    return std::ranges::any_of(kViewKeys,
-                               [&](const ViewKey& row) { return Gives(commands, row.type, row.number); });
+    return FindViewKey(key);
 }
 
 void ToolLoop::HandleZoom()
 {
-    if (!mTyped || !mDB)
-        return;
-    const TGKeyCommandList commands = TGKeyCommand::CommandsMatchingEvent(*mTyped);
-    for (const auto& [type, number, change] : kViewKeys) {
-        if (Gives(commands, type, number)) {
-            ResetTypedChar();
-            return change(mDB);
-        }
+    if (const ViewKey* const key = mTyped && mDB ? FindViewKey(*mTyped) : nullptr) {
+        ResetTypedChar();
+        key->change(mDB);
     }
 }
 

@@ -73,8 +73,7 @@ double CalcFitZoom(TGPtr<TGDB> db)
 void SetNewView(TGPtr<TGDB> db, double zoom, const TGPoint& centre)
 {
     zoom = Allowed(db, zoom);
-    const TGRect view = db->ViewRect();
-    ShowView(db, centre - TGPoint(view.Width(), view.Height()) * (db->Zoom() / zoom / 2), zoom);
+    ShowView(db, centre - db->ViewRect().Size() * (db->Zoom() / zoom / 2), zoom);
 }
 
 bool MouseOverWindow(TGPtr<TGDB> db)

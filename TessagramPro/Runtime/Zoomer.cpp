@@ -94,8 +94,7 @@ private:
         Platform::SetCursor(isFramed ? Fernworks::smallPlusCsr() : Fernworks::zoomCross());
         if (!isFramed)
             return mBuffer.Clear();
-        const TGRect view = mDB->ViewRect();
-        const TGPoint half = TGPoint(view.Width(), view.Height()) * (mDB->Zoom() / aim.zoom / 2);
+        const TGPoint half = mDB->ViewRect().Size() * (mDB->Zoom() / aim.zoom / 2);
         ShowFrame(pointer - half, pointer + half);
     }
 
@@ -115,7 +114,7 @@ private:
 
     void ShowFrame(const TGPoint& a, const TGPoint& b)
     {
-        const TGRect inner = QRectF(a, b).normalized();
+        const TGRect inner(a, b);
         mBuffer.Show([&](TGStrokeworks* env) { FrameView(env, mDB->ViewRect(), inner, mDB->Zoom()); });
     }
 

@@ -1,6 +1,7 @@
 #include "TessagramPro/Typing/CoupledEdits.h"
 
 #include "TessagramPro/Geometry/FernPoints.h"
+#include "TessagramPro/Geometry/ObjectAngles.h"
 #include "TessagramPro/Text/UnitConversions.h"
 
 using Value = FernValue;
@@ -26,6 +27,11 @@ void SweepFromLength(FernValues& values, double diameter)
 } // namespace
 
 // Two points
+
+double OfferedDirection(const TGPoint& a, const TGPoint& b)
+{
+    return a == b ? 0 : GetAngle(a, b);
+}
 
 void FernTwoPtEdit::SetUpVector(const QString& title, std::vector<Row> rows)
 {
@@ -57,9 +63,8 @@ void FernMovePtsEdit::SetUpMovePts(const QString& title)
 
 void FernTwoPtEdit::ShowTwoPtsDXDY(const TGPoint& start, const TGPoint& end)
 {
-    // Without a direction yet, a typed length runs to the right.
     Show({{Value::length, LineLength(start, end)},
-          {Value::angle, start == end ? 0 : GetAngle(start, end)},
+          {Value::angle, OfferedDirection(start, end)},
           {Value::deltaX, GetDX(start, end)},
           {Value::deltaY, GetDY(DB(), start, end)}});
 }
@@ -95,7 +100,7 @@ void FernArcEdit::ShowArc(double angle, double length)
 
 bool FernArcEdit::EditArc(const TGObject& arc, double& angle)
 {
-    angle = -RadToDeg(arc.ArcAngle());
+    angle = -GetArcAngle(arc);
     double diameter = arc.UnRtRect().Width();
     double length = CalcChordLength(diameter, angle);
     return Edit({{Value::angle, &angle}, {Value::otherLength, &length}, {Value::length, &diameter}});

@@ -2,6 +2,8 @@
 
 #include "Platform/Clock.h"
 #include "TessagramPro/Geometry/FernPoints.h"
+#include "TessagramPro/Geometry/ObjectAngles.h"
+#include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Text/UnitText.h"
 #include "TessagramPro/Typing/ShowLocRec.h"
 #include "Tessagramdb/Dimensions/InformArea.h"
@@ -11,8 +13,7 @@ namespace {
 
 bool BarIsDue(double pressTime)
 {
-    constexpr double kQuickClick = 7.0 / 60;
-    return Platform::Time() - pressTime >= kQuickClick;
+    return Platform::Time() - pressTime >= kQuickClickSeconds;
 }
 
 QString LengthText(const FernEdit& edit, double length, bool accurate = false)
@@ -38,13 +39,6 @@ void ShowVector(double pressTime, FernEdit& edit, const TGPoint& a, const TGPoin
     ReadOutVector(edit, a, b, suffix);
     if (BarIsDue(pressTime))
         edit.ShowLengthAngle(LineLength(a, b), GetAngle(a, b));
-}
-
-std::pair<TGPoint, TGPoint> EndsOf(const TGObject& line)
-{
-    TGPoint a, b;
-    line.GetLinePts(a, b);
-    return {a, b};
 }
 
 } // namespace
@@ -97,7 +91,7 @@ void ShowRadiusAngPts(double pressTime, FernEdit& edit, const TGPoint& a, const 
 
 void ShowLengthAndAng(double pressTime, FernEdit& edit, const TGObject& line)
 {
-    const auto [a, b] = EndsOf(line);
+    const auto [a, b] = line.Line();
     ShowLengthAngPts(pressTime, edit, a, b);
 }
 
@@ -111,7 +105,7 @@ void ShowTwoPtsDXDY(double pressTime, FernTwoPtEdit& edit, const TGPoint& a, con
 
 void ShowLengthToPt(double pressTime, FernTwoPtEdit edit, const TGObject& line)
 {
-    const auto [a, b] = EndsOf(line);
+    const auto [a, b] = line.Line();
     ReadOutVector(edit, a, b, kNoSuffix);
     if (BarIsDue(pressTime))
         edit.ShowTwoPtsDXDY(a, b);
@@ -168,7 +162,7 @@ void ShowOffsetAndNumber(FernEdit& edit, double offset, short number, bool accur
 void ShowExtensionArcInfo(FernExtArcEdit& edit, const TGObject& arc)
 {
     const double diameter = arc.UnRtRect().Width();
-    const double sweep = std::abs(RadToDeg(arc.ArcAngle()));
+    const double sweep = std::abs(GetArcAngle(arc));
     edit.ShowRadArcAngCLgth(diameter / 2, sweep, CalcChordLength(diameter, sweep));
 }
 

@@ -2,21 +2,11 @@
 
 #include "TessagramPro/Geometry/FernPoints.h"
 
-namespace {
-
-/// Without a direction yet, a typed length runs to the right.
-double DirectionOf(const TGPoint& a, const TGPoint& b)
-{
-    return a == b ? 0 : GetAngle(a, b);
-}
-
-} // namespace
-
 bool EditLengthPts(FernEdit& edit, TGPoint a, TGPoint b, TGPoint& result)
 {
     double length = LineLength(a, b);
     const bool accepted = edit.EditLength(length);
-    result = length == LineLength(a, b) ? b : RadialPt(a, DirectionOf(a, b), length);
+    result = length == LineLength(a, b) ? b : RadialPt(a, OfferedDirection(a, b), length);
     return accepted;
 }
 
@@ -33,7 +23,7 @@ bool EditAnglePts(FernEdit& edit, TGPoint a, TGPoint b, TGPoint& result)
 bool EditTwoPoints(FernEdit& edit, TGPoint a, TGPoint b, bool fromMiddle, TGPoint& result)
 {
     const double halves = fromMiddle ? 2 : 1;
-    const std::pair offered(LineLength(a, b) * halves, DirectionOf(a, b));
+    const std::pair offered(LineLength(a, b) * halves, OfferedDirection(a, b));
     auto [length, angle] = offered;
     const bool accepted = edit.EditLengthAngle(length, angle);
     result = std::pair(length, angle) == offered ? b : RadialPt(a, angle, length / halves);
@@ -89,7 +79,7 @@ bool EditRectInfo(FernEdit& edit, TGPoint anchor, TGPoint corner, bool fromCentr
 {
     TGPoint a, b;
     const bool accepted = EditRectPts(edit, anchor, corner, fromCentre, a, b);
-    result = {std::min(a.h, b.h), std::min(a.v, b.v), std::max(a.h, b.h), std::max(a.v, b.v)};
+    result = TGRect(a, b);
     return accepted;
 }
 
