@@ -6,6 +6,7 @@
 #include "TessagramPro/Geometry/ObjectAngles.h"
 #include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
+#include "TessagramPro/Geometry/PlaneRects.h"
 #include "TessagramPro/Operations/BezierShapes.h"
 #include "TessagramPro/Operations/BuildObjects.h"
 #include "TessagramPro/Operations/CommitObjects.h"
@@ -102,9 +103,8 @@ void CloudInfoRec::SetOurArcObjects(TGPoint from, TGPoint to, bool flipped, TGOb
     const auto shape = [&](const Bump& bump, TGObject& arc) {
         TGPoint centre = from + bump.centre * TGPoint(length, side * length);
         RotatePtAbout(centre, direction, from);
-        const TGPoint reach = TGPoint(1, 1) * (bump.radius * length);
         SetArcSangArcAngRectR(90 - (direction + side * bump.start), side * scallop.sweep,
-                              TGRect(centre - reach, centre + reach), arc);
+                              SetSquareRect(centre, bump.radius * length), arc);
     };
     shape(scallop.smallArc, smallArc);
     shape(scallop.largeArc, largeArc);
@@ -212,10 +212,8 @@ void CloudInfoRec::CloudToBez(TGObject& path) const
         ArcToBezier(arc, curve, false, 0);
         AppendBezSegments(curve, path);
     }
-    EndBez(path, last);
-    SetBezNodePt(last, LastNodeIndex(path.PolygonRef()), path.PolygonRef());
-    path.SetClosed(first == last);
-    MendOuterControls(path);
+    path.PolygonRef().SetPoint(path.PolygonRef().LastIndex(), last);
+    FinishBez(path, first == last);
     TakeToolLook(path);
 }
 

@@ -62,7 +62,7 @@ bool AllFloodObjects(long index, const TGObjectList& list)
 
 bool VisibleFloodObjects(const TGObject* object)
 {
-    return AllFloodObjects(object) && !object->Deleted() && object->Visible();
+    return AllFloodObjects(object) && object->VisibleObjectTest();
 }
 
 bool VisibleFloodObjects(long index, const TGObjectList& list)

@@ -19,11 +19,8 @@ namespace {
 /// Null for the member of a group.
 std::shared_ptr<TGLayer> LayerOf(const TGPtr<TGDB>& db, const TGObjectSpec& object)
 {
-    for (TGLayerIterator layers(db, false, AllLayers); layers.Next();) {
-        if (layers.Layer()->LayerList() == object.List())
-            return layers.Layer();
-    }
-    return nullptr;
+    unsigned long index = 0;
+    return db->FindMatchingLayer(object.List(), index) ? db->GetLayer(index) : nullptr;
 }
 
 bool CanRefill(const TGPtr<TGDB>& db, const TGObjectSpec& object)

@@ -1,5 +1,6 @@
 #include "TessagramPro/Operations/CommitObjects.h"
 
+#include "TessagramPro/Geometry/ObjectKinds.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/ObjectFunctions.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -9,8 +10,7 @@ namespace {
 
 TGObjectList MembersOf(const TGObject& object)
 {
-    return object.WhatObjInSet(TGObjectType::grp, TGObjectType::xtnlGrp) ? object.GroupList()
-                                                                         : TGObjectList(nullptr);
+    return HasMembers(object) ? object.GroupList() : TGObjectList(nullptr);
 }
 
 void Refresh(TGObject& object)

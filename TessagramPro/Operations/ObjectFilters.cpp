@@ -7,7 +7,7 @@ namespace {
 
 bool IsShown(const TGObject* object)
 {
-    return object && !object->Deleted() && object->Visible();
+    return object && object->VisibleObjectTest();
 }
 
 } // namespace

@@ -1,6 +1,7 @@
 #include "TessagramPro/Operations/TransformSelection.h"
 
 #include "BMUtilities/SystemExtensions.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "Tessagramdb/DB/StLayerOfList.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -45,7 +46,7 @@ double WeightOf(std::vector<Chosen>& chosen)
 
 void Finish(TGObject& changed)
 {
-    if (changed.ObjectType() == TGObjectType::grp || changed.ObjectType() == TGObjectType::xtnlGrp)
+    if (HasMembers(changed))
         CheckObjectBounds(changed);
     changed.SetChanged();
 }
