@@ -12,6 +12,7 @@
 #include "Tessagramdb/Attributes/SharedResourceTable.h"
 #include "Tessagramdb/Attributes/TGAttributeTables.h"
 #include "Tessagramdb/Attributes/TGTextStyleRecord.h"
+#include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
 
@@ -23,14 +24,12 @@
 
 namespace {
 
-const QString kRtfType = QStringLiteral("text/rtf");
-
 void Copy(EditedText& text)
 {
     const Platform::RichText selected = text.SelectedText();
     auto* const data = new QMimeData;
     data->setText(selected.PlainText());
-    data->setData(kRtfType, Platform::WriteRtf(selected));
+    data->setData(kPasteboardTypeRTF, Platform::WriteRtf(selected));
     QGuiApplication::clipboard()->setMimeData(data);
 }
 
@@ -48,7 +47,7 @@ void Cut(EditedText& text)
 bool CanPaste(const EditedText&)
 {
     const QMimeData* const data = QGuiApplication::clipboard()->mimeData();
-    return data && (data->hasFormat(kRtfType) || data->hasText() || data->hasImage());
+    return data && (data->hasFormat(kPasteboardTypeRTF) || data->hasText() || data->hasImage());
 }
 
 void PastePlain(EditedText& text)
@@ -59,8 +58,8 @@ void PastePlain(EditedText& text)
 void Paste(EditedText& text)
 {
     const QMimeData* const data = QGuiApplication::clipboard()->mimeData();
-    if (data->hasFormat(kRtfType))
-        return text.Insert(Platform::ReadRtf(data->data(kRtfType)));
+    if (data->hasFormat(kPasteboardTypeRTF))
+        return text.Insert(Platform::ReadRtf(data->data(kPasteboardTypeRTF)));
     if (data->hasText())
         return PastePlain(text);
     Platform::RichText picture({}, text.typingAttributes());

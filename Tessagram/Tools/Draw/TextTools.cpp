@@ -1,5 +1,6 @@
 // The tools whose entry leads into the text editor: texts and leaders.
 
+#include "BMUtilities/Cursors.h"
 #include "BMUtilities/SystemExtensions.h"
 #include "Tessagram/Tools/BuiltInTools.h"
 #include "Tessagram/Tools/TGDrawingTool.h"
@@ -80,10 +81,9 @@ private:
     TGObject createMarqueeObject() const
     {
         constexpr double kWidthOnScreen = 0.75;
-        constexpr long kFramingCursor = 607;
         if (point(0) == point(1))
             return {};
-        db()->SetIDCursor(kFramingCursor);
+        db()->SetIDCursor(kPointingHandCursor);
         TGObject box(TGObjectType::rect);
         box.SetDataRect(TGRect(point(0), point(1)));
         ApplyToolAttributesToObject(box);

@@ -1,6 +1,5 @@
 #include "Tessagram/Tools/Select/DrawnArea.h"
 
-#include "Platform/Input/InputState.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -9,11 +8,6 @@ void PointerStroke::Follow(const TGPoint& pointer, double step, double zoom)
 {
     if (mPoints.empty() || LineLength(mPoints.back(), pointer) * zoom > step)
         mPoints.push_back(pointer);
-}
-
-bool ButtonIsHeld()
-{
-    return Platform::InputState::HeldButtons().testFlag(Qt::LeftButton);
 }
 
 TGObject AreaOutline(const TGPolygonRef& area, double zoom)

@@ -18,8 +18,5 @@ private:
     std::vector<TGPoint> mPoints;
 };
 
-/// The left one.
-bool ButtonIsHeld();
-
 /// How a marquee or a lasso is shown: thin, unfilled, in the colour of guide lines.
 TGObject AreaOutline(const TGPolygonRef& area, double zoom);

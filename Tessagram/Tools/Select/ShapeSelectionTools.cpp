@@ -1,5 +1,6 @@
 // Selecting by a shape that is drawn: a swipe takes what it crosses, a polygon and a lasso what they enclose.
 
+#include "BMUtilities/SystemExtensions.h"
 #include "Tessagram/Tools/BuiltInTools.h"
 #include "Tessagram/Tools/Select/DrawnArea.h"
 #include "Tessagram/Tools/Select/TGLassoSelectionA.h"
@@ -23,7 +24,7 @@ class StrokeDelegate : public TGBuiltInToolDelegate
 {
 public:
     void toolBeginEditing() override { mStroke = {}; }
-    bool isDone() override { return !ButtonIsHeld(); }
+    bool isDone() override { return !BMU::StillDown(); }
     std::shared_ptr<TGToolDelegateEditHandler> createEditHandler() override
     {
         return std::make_shared<TGNullEditHandler>(EditBarText(u"Edit"_qs), db(), this);

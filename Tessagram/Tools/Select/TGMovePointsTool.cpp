@@ -2,6 +2,7 @@
 // points with a marquee or a lasso, and then leads from a source to a destination.
 
 #include "BMUtilities/Cursors.h"
+#include "BMUtilities/SystemExtensions.h"
 #include "Tessagram/Tools/BuiltInTools.h"
 #include "Tessagram/Tools/Select/DrawnArea.h"
 #include "Tessagram/Tools/TGDrawingTool.h"
@@ -138,7 +139,7 @@ private:
         mEntry.vPts.clear();
         FindLassoPoints(db(), mEntry.lassoPoly, mEntry.vPts);
         forEachObjectNear([](const TGObjectSpec& object) { UnMark(object); }); // the move needs no marks
-        if (mEntry.usesLasso ? !ButtonIsHeld() : placed() > 1)
+        if (mEntry.usesLasso ? !BMU::StillDown() : placed() > 1)
             prepareForDrag();
     }
 

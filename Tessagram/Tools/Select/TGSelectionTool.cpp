@@ -3,6 +3,7 @@
 
 #include "BMUtilities/Cursors.h"
 #include "BMUtilities/SystemExtensions.h"
+#include "Platform/Input/KeyTable.h"
 #include "Tessagram/Tools/BuiltInTools.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagramdb/Commands/EventUtilities.h"
@@ -20,8 +21,6 @@
 #include "Tessagramdb/Snap/TGSnapState.h"
 
 namespace {
-
-constexpr quint16 kEscapeKey = 53;
 
 /// In pixels. A hand that only clicks slips a little, and must not move what it selects.
 double DragThreshold()
@@ -203,7 +202,7 @@ bool TGSelectionTool::flagsChanged(const Event& event)
 bool TGSelectionTool::keyDown(const Event& event)
 {
     // As a key command Escape works only by itself, and a gesture often has Shift or Alt held.
-    if (IsKeyEvent(event, kEscapeKey) && inEditingSession()) {
+    if (IsKeyEvent(event, Platform::KeyTable::kEscape) && inEditingSession()) {
         handleUserEscape();
         return true;
     }

@@ -1,5 +1,6 @@
 #include "Tessagram/Window/Bars/WindowIndicators.h"
 
+#include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Application/ScaleMenus.h"
 #include "Tessagram/Controls/Bars.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
@@ -112,8 +113,7 @@ void WindowIndicators::menuNeedsUpdate(QMenu& scaleMenu)
     for (const QString& text : ScalesFor(*db())) {
         QAction* const item =
             scaleMenu.addAction(text, this, [this, text] { Act([&] { ChangeScale(*db(), text); }); });
-        item->setCheckable(true);
-        item->setChecked(TextMeansScale(text, db()->EffectiveScale()));
+        CheckMenuItem(*item, TextMeansScale(text, db()->EffectiveScale()));
     }
 }
 
