@@ -3,6 +3,7 @@
 #include "Strokeworks/ScopeGuards.h"
 #include "TessagramDoorsWindows/Doors/DoorSettings.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
+#include "TessagramPro/Icons/IconPaths.h"
 #include "TessagramPro/Runtime/LibraryVariables.h"
 
 std::unique_ptr<DoorBtnDock> gDoorBtnDock;
@@ -19,12 +20,6 @@ FernDoorButton TheButton()
 constexpr double kFace = 1.5;
 constexpr double kLeaf = 8;
 
-void AddLine(QPainterPath& path, QPointF from, QPointF to)
-{
-    path.moveTo(from);
-    path.lineTo(to);
-}
-
 void AddMirrorImage(QPainterPath& path)
 {
     path.addPath(QTransform::fromScale(-1, 1).map(path));
@@ -40,14 +35,14 @@ QPainterPath OneLeaf(const aDoorSet& set, double jamb)
         leaf.moveTo(hinge);
         leaf.arcTo(QRectF(jamb - kLeaf, kFace - kLeaf, 2 * kLeaf, 2 * kLeaf), open, -open);
     } else if (set.DoorType == kPocketDoor) {
-        AddLine(leaf, {jamb + 2, 3}, {jamb + 2 - kLeaf, 3});
+        DrawPathLine(leaf, {jamb + 2, 3}, {jamb + 2 - kLeaf, 3});
     } else if (set.DoorAngle < kOpen90) {
         const TGPoint fold = RadialPt(hinge, open, kLeaf / 2);
-        AddLine(leaf, hinge, fold);
+        DrawPathLine(leaf, hinge, fold);
         leaf.lineTo(RadialPt(fold, -open, kLeaf / 2));
     } else {
         for (const double x : {jamb, jamb + 2})
-            AddLine(leaf, {x, kFace}, {x, kFace - kLeaf / 2});
+            DrawPathLine(leaf, {x, kFace}, {x, kFace - kLeaf / 2});
     }
     return leaf;
 }
@@ -60,14 +55,14 @@ QPainterPath Leaves(const aDoorSet& set, double jamb)
         if (set.NbrDoors > 1)
             AddMirrorImage(leaves);
     } else if (set.DoorType == kOverheadDoor) {
-        AddLine(leaves, {-5, -0.5}, {5, -0.5});
+        DrawPathLine(leaves, {-5, -0.5}, {5, -0.5});
     } else if (set.DoorType == kSlidingDoor && set.NbrDoors == 3) {
-        AddLine(leaves, {-4, 2.5}, {-2, 2.5});
-        AddLine(leaves, {4, 2.5}, {2, 2.5});
-        AddLine(leaves, {-2, 3.5}, {2, 3.5});
+        DrawPathLine(leaves, {-4, 2.5}, {-2, 2.5});
+        DrawPathLine(leaves, {4, 2.5}, {2, 2.5});
+        DrawPathLine(leaves, {-2, 3.5}, {2, 3.5});
     } else if (set.DoorType == kSlidingDoor) {
-        AddLine(leaves, {-4, 2.5}, {0, 2.5});
-        AddLine(leaves, {4, 3.5}, {0, 3.5});
+        DrawPathLine(leaves, {-4, 2.5}, {0, 2.5});
+        DrawPathLine(leaves, {4, 3.5}, {0, 3.5});
     }
     return leaves;
 }
