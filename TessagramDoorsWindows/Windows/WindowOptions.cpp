@@ -89,7 +89,6 @@ void TGWindowToolXOptionsController::FrameRows()
 void TGWindowToolXOptionsController::DidRefresh()
 {
     mSampleBox->setDb(db());
-    mSampleBox->update();
 }
 
 WindowOptionsDialog::WindowOptionsDialog() : SmartLayerDialog(u"Window Options"_qs, gWindOptions) {}
