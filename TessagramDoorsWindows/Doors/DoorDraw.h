@@ -15,10 +15,9 @@ public:
     bool ToolDraw(TGPoint) override { return SetIntoWall(mDoor); }
 
 private:
-    void NextPlace(WallOpening& opening) override;
+    bool CanFlip() const override { return mDoor.Single(); }
     void PlacementEnded() override { gDoorSet = mSettings; }
 
     aDoorSet mSettings;
     DoorOpening mDoor;
-    bool mOptionHeld = false;
 };

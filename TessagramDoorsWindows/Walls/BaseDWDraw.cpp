@@ -74,9 +74,14 @@ bool BaseDWDraw::TrackPlace(WallOpening& opening)
     return !cancelled;
 }
 
-void BaseDWDraw::NextPlace(WallOpening&)
+void BaseDWDraw::NextPlace(WallOpening& opening)
 {
-    mLoop.NewTGMouseS(mShift, mCurrentPt);
+    if (!CanFlip())
+        return mLoop.NewTGMouseS(mShift, mCurrentPt);
+    bool pressed = false;
+    mLoop.NewTGMouseOS(mOptionHeld, pressed, mShift, mCurrentPt);
+    if (pressed)
+        opening.Flip();
 }
 
 void BaseDWDraw::ShowWall(const std::function<void(TGStrokeworks*)>& drawMore)

@@ -16,17 +16,14 @@ protected:
     /// The whole gesture, for ToolDraw. True when the press was meant for a wall, whether or not the opening
     /// was placed.
     bool SetIntoWall(WallOpening& opening);
-    /// Takes the next point of the placement from mLoop.
+    /// Takes the next point of the placement from mLoop; Option flips an opening that can be flipped.
     virtual void NextPlace(WallOpening& opening);
+    virtual bool CanFlip() const = 0;
     /// The walls were accepted, and the placement has ended in one way or the other.
     virtual void PlacementEnded() {}
 
     /// Outlines, without the cut lines.
     void GhostOurList(TGStrokeworks* env, const TGObjectList& objects) const;
-
-    TGPoint mStartPt;
-    TGPoint mCurrentPt;
-    bool mShift = false;
 
 private:
     bool TrackSecondFace();
@@ -35,4 +32,8 @@ private:
     void ShowWall(const std::function<void(TGStrokeworks*)>& drawMore);
 
     WallFace mFirst, mSecond;
+    TGPoint mStartPt;
+    TGPoint mCurrentPt;
+    bool mShift = false;
+    bool mOptionHeld = false;
 };

@@ -13,14 +13,7 @@
 
 void WindowDraw::NextPlace(WallOpening& opening)
 {
-    bool pressed = false;
-    if (mWindow.Settings().CanFlipSill())
-        mLoop.NewTGMouseOS(mOptionHeld, pressed, mShift, mCurrentPt);
-    else
-        BaseDWDraw::NextPlace(opening);
-    if (pressed)
-        opening.Flip();
-
+    BaseDWDraw::NextPlace(opening);
     if (mLoop.TabForEditWindow()) {
         mWindow.ChangeSettings(gWindSet);
         Platform::SetCursor(Fernworks::smallPlusCsr());

@@ -23,11 +23,11 @@ private:
     };
 
     void NextPlace(WallOpening& opening) override;
+    bool CanFlip() const override { return mWindow.Settings().CanFlipSill(); }
     void PlacementEnded() override { gWindSet = mSettings; }
 
     aWindSet mSettings;
     Window mWindow;
-    bool mOptionHeld = false;
 };
 
 /// Takes the press, and no more: the palette's window tool is the delegate.
