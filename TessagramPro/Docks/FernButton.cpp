@@ -103,9 +103,7 @@ void FernButton::DrawNumber(FernQuartzEnv env, const QRectF& body) const
     const double room = body.width() - 2 * kNumberMargin;
     if (const double width = font.Width(text); width > room)
         font = font.WithSize(kNumberFontSize * room / width);
-    env.SetupInvertedText();
-    env.SetTextPosition(body.center() + QPointF(-font.Width(text), font.CapHeight()) / 2);
-    env.DrawText(text, {font, Platform::Colors::White});
+    DrawCentredText(env, text, {font, Platform::Colors::White}, body.center());
 }
 
 void FernButton::DrawSegments(FernQuartzEnv env, const QRectF& body, bool hot) const

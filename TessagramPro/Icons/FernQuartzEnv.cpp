@@ -280,3 +280,10 @@ void FernQuartzEnv::DrawHandle(TGPoint point, double radius)
     PaintRect(TGRect(TGPoint(std::trunc(point.h), std::trunc(point.v)), radius, radius));
     RestoreAntiAlias();
 }
+
+void DrawCentredText(FernQuartzEnv env, const QString& text, const TGTextAttributes& look, TGPoint centre)
+{
+    env.SetupInvertedText();
+    env.SetTextPosition(centre + TGPoint(-look.font.Width(text), look.font.CapHeight()) / 2);
+    env.DrawText(text, look);
+}

@@ -137,3 +137,6 @@ private:
     Platform::GraphicsContext* mContext;
     RGBColor mTextColor;
 };
+
+/// One line, with the middle of its capitals on the point. y grows down.
+void DrawCentredText(FernQuartzEnv env, const QString& text, const TGTextAttributes& look, TGPoint centre);

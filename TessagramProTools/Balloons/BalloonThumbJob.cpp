@@ -58,10 +58,3 @@ void BalloonThumbJob::DrawThumb(FernQuartzEnv env, bool withLetter, const TGRect
                         {Platform::Font::Message(kLetterSize), FernColor(mBall.PenColor).GetNSColor()},
                         centre);
 }
-
-void DrawCentredText(FernQuartzEnv env, const QString& text, const TGTextAttributes& look, TGPoint centre)
-{
-    env.SetupInvertedText();
-    env.SetTextPosition(centre + TGPoint(-look.font.Width(text), look.font.CapHeight()) / 2);
-    env.DrawText(text, look);
-}

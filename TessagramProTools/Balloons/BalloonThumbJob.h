@@ -20,6 +20,3 @@ private:
 
     BaseBalloon mBall;
 };
-
-/// One line, with the middle of its capitals on the point.
-void DrawCentredText(FernQuartzEnv env, const QString& text, const TGTextAttributes& look, TGPoint centre);

@@ -6,7 +6,6 @@
 #include "TessagramPro/Feedback/ToolColors.h"
 #include "TessagramPro/Icons/FernQuartzEnv.h"
 #include "TessagramProTools/Balloons/BalloonTextJob.h"
-#include "TessagramProTools/Balloons/BalloonThumbJob.h"
 
 #include <QMouseEvent>
 

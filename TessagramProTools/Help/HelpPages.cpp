@@ -3,7 +3,6 @@
 #include "Strokeworks/TGStrokeworks.h"
 #include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
-#include "TessagramProTools/Balloons/BalloonThumbJob.h"
 
 namespace {
 

@@ -44,11 +44,8 @@ void HelpPicture::Click(TGPoint point, int step)
     constexpr double kRadius = 8, kTextSize = 11;
     mEnv.SetFillColor(kBlue);
     mEnv.PaintOval(TGRect(point, kRadius, kRadius));
-    const QString text = QString::number(step);
     const Platform::Font font = Platform::Font::Message(kTextSize).WithTraits(Platform::Font::Bold);
-    mEnv.SetupInvertedText();
-    mEnv.SetTextPosition(point + TGPoint(-font.Width(text), font.CapHeight()) / 2);
-    mEnv.DrawText(text, {font, Platform::Colors::White});
+    DrawCentredText(mEnv, QString::number(step), {font, Platform::Colors::White}, point);
 }
 
 BaseHelpView::BaseHelpView(void (*picture)(HelpPicture&))

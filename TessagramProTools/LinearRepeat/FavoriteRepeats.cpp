@@ -43,9 +43,7 @@ void DrawButtonAt(TGPtr<TGDB> db, FernQuartzEnv env, const QRectF& body, const B
         font = font.WithTraits(Platform::Font::Italic);
     if (const double room = body.width() - 2 * kTextMargin; font.Width(text) > room)
         font = font.WithSize(kTextSize * room / font.Width(text));
-    env.SetupInvertedText();
-    env.SetTextPosition(body.center() + QPointF(-font.Width(text), font.CapHeight()) / 2);
-    env.DrawText(text, {font, TextColorOf(favorite, lit)});
+    DrawCentredText(env, text, {font, TextColorOf(favorite, lit)}, body.center());
 }
 
 } // namespace
