@@ -1,6 +1,7 @@
 #include "TessagramPro/Rectangles/RectDraw.h"
 
 #include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Operations/BuildObjects.h"
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/LibraryResources.h"
@@ -76,11 +77,7 @@ void RectDraw::SetTheRectObj(bool fromCentre)
 {
     if (shiftDown)
         mDB->Restrict(firstPt, secondPt);
-    const TGRect rect(fromCentre ? firstPt * 2 - secondPt : firstPt, secondPt);
-    if (ourObject.ObjectType() == TGObjectType::rrect)
-        ourObject.SetUnRtRect(rect);
-    else
-        ourObject.SetDataRect(rect);
+    Pts2DataRect(fromCentre ? firstPt * 2 - secondPt : firstPt, secondPt, ourObject);
 }
 
 void RectDraw::DrawOurObject()
