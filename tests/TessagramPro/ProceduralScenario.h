@@ -29,4 +29,16 @@ protected:
             Tapping(Qt::Key_Tab).Type(text);
         return Tapping(last);
     }
+
+    /// Plays the gesture with the whole scene selected.
+    void ExpectOfAll(const Shapes& scene, const TGToolID& tool, const std::function<void()>& gesture,
+                     const Shapes& result)
+    {
+        const auto work = [&] {
+            db->SelectAll();
+            gesture();
+            player->Run();
+        };
+        Expect(scene, tool, work, result);
+    }
 };

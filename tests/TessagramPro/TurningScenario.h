@@ -31,15 +31,4 @@ protected:
 
     /// The apex, and a first ray to the right.
     EventPlayer& Beginning() { return Clicking(kApex), Clicking(OnRay(0)); }
-
-    void ExpectOfAll(const Shapes& scene, const TGToolID& tool, const std::function<void()>& gesture,
-                     const Shapes& result)
-    {
-        const auto work = [&] {
-            db->SelectAll();
-            gesture();
-            player->Run();
-        };
-        Expect(scene, tool, work, result);
-    }
 };

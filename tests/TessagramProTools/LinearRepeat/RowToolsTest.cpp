@@ -34,12 +34,7 @@ protected:
     void ExpectRow(const TGToolID& tool, const std::function<void()>& gesture, const TGPoint& step,
                    int copies)
     {
-        const auto work = [&] {
-            db->SelectAll();
-            gesture();
-            player->Run();
-        };
-        Expect(Row({}, 0), tool, work, Row(step, copies));
+        ExpectOfAll(Row({}, 0), tool, gesture, Row(step, copies));
     }
     void OptionClicking(const TGPoint& point)
     {

@@ -7,12 +7,7 @@ class MoveTool : public ProceduralScenario
 protected:
     void ExpectOfAll(const Shapes& scene, const std::function<void()>& gesture, const Shapes& result)
     {
-        const auto work = [&] {
-            db->SelectAll();
-            gesture();
-            player->Run();
-        };
-        Expect(scene, linearMoveToolID, work, result);
+        ProceduralScenario::ExpectOfAll(scene, linearMoveToolID, gesture, result);
     }
 
     static TGObject LineAt(const TGPoint& offset)
