@@ -112,15 +112,23 @@ TGObject AsCurve(const TGPath& path, const TGAttributeRec& attributes)
     return curve;
 }
 
-/// Filled as one curve, so that holes stay open, and stroked contour by contour.
-void DrawPath(TGStrokeworks* env, const TGObject* object, const TGRect* dirty)
+/// As one curve, so that holes stay open.
+void FillPathObject(TGStrokeworks* env, const TGObject* object)
 {
-    TGAttributeRec inside = object->Attributes(), outline = inside;
+    TGAttributeRec inside = object->Attributes();
     inside.SetPenPattern(kNonePat());
     if (const TGObject whole = AsCurve(object->Path(), inside); whole.NotEmptyObject())
         DrawShape(
             env, &whole, [&] { env->FillBezier(whole.PolygonRef()); }, [] {});
+}
 
+/// Stroked contour by contour.
+void DrawPath(TGStrokeworks* env, const TGObject* object, const TGRect* dirty)
+{
+    if (object->FillPattern() || object->Hatch())
+        FillPathObject(env, object);
+
+    TGAttributeRec outline = object->Attributes();
     outline.SetFillPattern(kNonePat());
     outline.SetHatch(nullptr);
     const std::vector<TGPath> contours = Subpaths(object->Path());
