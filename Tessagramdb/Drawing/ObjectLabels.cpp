@@ -6,6 +6,7 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGObjectSequence.h"
+#include "Tessagramdb/DB/TGSelectionInfo.h"
 #include "Tessagramdb/Dimensions/InformArea.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
 #include "Tessagramdb/Drawing/DrawAttributes.h"
@@ -62,10 +63,7 @@ bool RemeasureLabels(const TGObjectList& list)
 void DrawLiveArea(TGStrokeworks* env, const TGObject* object, bool draw, TGRect* bounds)
 {
     const TGSharedResource<TGLiveArea>& label = object->LiveArea();
-    if (!label)
-        return;
-    const auto supports = object->CanChangeAttrProc();
-    if (!supports || !supports(object, FourCharCode("AREA")))
+    if (!label || !TakesArea(object))
         return;
 
     const StLabelScale scale(*object);

@@ -1,10 +1,11 @@
 #include "Tessagramdb/Geometry/ToBezier.h"
 
+#include "QuorCommon/Turns.h"
 #include "Tessagramdb/Geometry/CBezierConvert.h"
 #include "Tessagramdb/Object/PathObjects.h"
 #include "Tessagramdb/Object/TGObject.h"
 
-#include <numbers>
+#include <cmath>
 
 namespace {
 
@@ -29,7 +30,7 @@ std::vector<TGPoint> SmoothNode(const TGPoint& before, const TGPoint& node, cons
     constexpr double kHandleShare = 0.395;
     TGPoint in = (node - before) * kHandleShare, out = (after - node) * kHandleShare;
     if (before != node && node != after) {
-        const double turn = std::remainder(out.Angle() - in.Angle(), 2 * std::numbers::pi);
+        const double turn = std::remainder(out.Angle() - in.Angle(), kFullTurn);
         in.Rotate(turn / 2);
         out.Rotate(-turn / 2);
     }

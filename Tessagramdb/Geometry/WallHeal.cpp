@@ -1,17 +1,17 @@
 #include "Tessagramdb/Geometry/WallHeal.h"
 
 #include "QuorCommon/ArcFunctions.h"
+#include "QuorCommon/Turns.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/Intersections.h"
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
 namespace {
 
 constexpr double kSamePlace = 0.001;
-constexpr double kSameDirection = std::numbers::pi / 54000;
+constexpr double kSameDirection = kPi / 54000;
 
 bool EqualLinePt(const TGPoint& a, const TGPoint& b)
 {

@@ -46,14 +46,6 @@ protected:
     }
 };
 
-TGObject Outline(std::vector<TGPoint> points)
-{
-    TGObject polygon(T::poly);
-    polygon.SetPolygonRef(TGPolygonRef(points));
-    polygon.SetClosed(points.front() == points.back());
-    return polygon;
-}
-
 TGObject Paragraph(const QString& words)
 {
     TGObject object;
@@ -143,7 +135,7 @@ struct EveryCommand : Scenario
             db->InvalSelectionInfo();
             PerformTheRest(spared);
         };
-        TGObject dressed = HatchedShape(Outline(kSquare), TGHatchType::vector);
+        TGObject dressed = HatchedShape(PolyShape(kSquare), TGHatchType::vector);
         dressed.SetShadow(TGSharedResource<TGShadow>(TGShadow()));
         db->SetGridSnap(true);
         db->Sheets().push_back(CreateSheet(db, u"Plan"_qs));
@@ -153,7 +145,7 @@ struct EveryCommand : Scenario
         db->GuideLineList().Append(db, grid);
         db->GuideLineList().Append(db, LineShape({0, 300}, {2000, 300}, T::guideLine));
         with(dressed);
-        with(HatchedShape(Outline(kSquare), TGHatchType::hatch));
+        with(HatchedShape(PolyShape(kSquare), TGHatchType::hatch));
         Perform(cmdSmooth);
         PerformTheRest(spared);
 
@@ -198,8 +190,8 @@ TEST_F(EveryCommand, IsAtMostOneStepThatUndoTakesBack)
                                       cmdExitGroupEdit,
                                       cmdExitAllGroupEdit};
     const std::vector<TGObject> kSelections[] = {
-        {Outline(kSquare)},
-        {Outline({{100, 100}, {150, 101}, {200, 100}, {200, 250}, {120, 300}})},
+        {PolyShape(kSquare)},
+        {PolyShape({{100, 100}, {150, 101}, {200, 100}, {200, 250}, {120, 300}})},
         {LineShape({100, 100}, {200, 200}), LineShape({100, 200}, {200, 100}),
          LineShape({200, 200}, {260, 200})},
         {Paragraph(u"Living room"_qs)},
@@ -263,7 +255,7 @@ TEST_F(EveryCommand, IsAtMostOneStepThatUndoTakesBack)
 
 TEST_F(EveryCommand, ShapesChangeAsTheirNamesSay)
 {
-    GivenSelected({Outline(kSquare)});
+    GivenSelected({PolyShape(kSquare)});
     ASSERT_TRUE(Perform(cmdOpenPoly));
     EXPECT_EQ(Objects()[0].PolygonRef().size(), 4u);
     ASSERT_TRUE(Perform(cmdClosePoly));
@@ -301,7 +293,7 @@ TEST_F(EveryCommand, TheSelectionIsFlippedAndAligned)
 
 TEST_F(EveryCommand, AHatchIsConvertedToLinesOfItsOwn)
 {
-    GivenSelected({HatchedShape(Outline(kSquare), TGHatchType::hatch)});
+    GivenSelected({HatchedShape(PolyShape(kSquare), TGHatchType::hatch)});
     const AlertAnswers answers({"OK"});
     ASSERT_TRUE(Perform(cmdConvertToObjects));
     ASSERT_EQ(Objects().size(), 2u);

@@ -26,8 +26,6 @@
 
 namespace {
 
-using T = TGObjectType;
-
 constexpr QSize kSmallScreen(1366, 768);
 
 QPalette DarkPalette()
@@ -124,10 +122,7 @@ private:
 
 TGObject HatchedRoom()
 {
-    TGObject room(T::poly);
-    room.SetPolygonRef(TGPolygonRef(std::vector<TGPoint>{{100, 100}, {300, 100}, {300, 300}, {100, 100}}));
-    room.SetClosed(true);
-    return HatchedShape(room, TGHatchType::vector);
+    return HatchedShape(PolyShape({{100, 100}, {300, 100}, {300, 300}, {100, 100}}), TGHatchType::vector);
 }
 
 TGObject Caption(const QString& words)
