@@ -1,6 +1,7 @@
 // How the dimensions of a drawing are laid out. All lengths are those on paper.
 
 #include "Tessagram/Dialogs/DrawingSetup/DrawingSetupPane.h"
+#include "Tessagram/Dialogs/DrawingSetup/UnitChoices.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 
 #include <QFontDatabase>
@@ -75,11 +76,9 @@ public:
 private:
     TGUnitRecord paperUnits() const
     {
-        constexpr EAccuracy kSixtyFourths = 6;
-        constexpr EAccuracy kDecimals = 3;
         TGUnitRecord units = db() ? db()->EffectiveUnits() : TGUnitRecord();
         units.SetScale(1);
-        units.SetAccuracy(units.IsFractional() ? kSixtyFourths : kDecimals);
+        units.SetAccuracy(UsualAccuracy(units.IsFractional()));
         if (units.IsDecimal())
             units.SetUnits(units.IsInches() ? kInches : kMillimetres);
         return units;

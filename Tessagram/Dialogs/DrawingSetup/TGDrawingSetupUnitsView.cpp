@@ -6,6 +6,7 @@
 #include "Tessagram/Dialogs/DrawingSetup/DrawingSetupPane.h"
 #include "Tessagram/Dialogs/DrawingSetup/UnitChoices.h"
 #include "Tessagramdb/Attributes/MiscPalSettings.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/TypedValues.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
@@ -48,14 +49,13 @@ void ChooseAreaUnit(TGUnitRecord& units, int code)
 /// New dimensions measure as the drawing does.
 void SetUnitPaletteDefaults(TGDB& db, const TGUnitRecord& units)
 {
-    enum { kLinear, kAngular, kRadius, kDiameter };
     auto& defaults = db.ToolSettings().dimDefaults;
-    for (const int kind : {kLinear, kRadius, kDiameter}) {
+    for (const DimensionKind kind : {kLinearDimension, kRadiusDimension, kDiameterDimension}) {
         defaults[kind].SetAccuracy(units.Accuracy());
         defaults[kind].SetUnits(units.Units());
     }
-    defaults[kAngular].SetAccuracy(units.AngleAccuracy());
-    defaults[kAngular].SetUnits(EUnits(units.AngleUnits())); // stays hidden if it was
+    defaults[kAngularDimension].SetAccuracy(units.AngleAccuracy());
+    defaults[kAngularDimension].SetUnits(EUnits(units.AngleUnits())); // stays hidden if it was
 }
 
 // The scale
