@@ -1,6 +1,7 @@
 #include "TessagramPro/Docks/DockLook.h"
 
 #include "TessagramPro/Icons/FernQuartzEnv.h"
+#include "TessagramPro/Icons/IconShapes.h"
 
 #include <QLinearGradient>
 #include <QPainter>
@@ -15,10 +16,7 @@ constexpr double kCornerShare = 0.15;
 
 QPainterPath ButtonOutline(const QRectF& rect)
 {
-    const double radius = kCornerShare * rect.height();
-    QPainterPath outline;
-    outline.addRoundedRect(rect, radius, radius);
-    return outline;
+    return IconShapes::Box(rect, kCornerShare * rect.height());
 }
 
 void PaintButton(FernQuartzEnv env, const QPainterPath& outline, const QRectF& body, const Shades& shades)

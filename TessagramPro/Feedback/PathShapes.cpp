@@ -2,9 +2,12 @@
 
 #include "Strokeworks/TGStrokeworks.h"
 #include "TessagramPro/Icons/IconPaths.h"
+#include "TessagramPro/Icons/IconShapes.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <numbers>
+
+using IconShapes::Oval, IconShapes::Polygon;
 
 namespace {
 
@@ -13,20 +16,6 @@ QPainterPath Lines(std::initializer_list<QPolygonF> strokes)
     QPainterPath shape;
     for (const QPolygonF& stroke : strokes)
         shape.addPolygon(stroke);
-    return shape;
-}
-
-QPainterPath Closed(const QPolygonF& corners)
-{
-    QPainterPath shape = Lines({corners});
-    shape.closeSubpath();
-    return shape;
-}
-
-QPainterPath Oval(const QRectF& rect)
-{
-    QPainterPath shape;
-    shape.addEllipse(rect);
     return shape;
 }
 
@@ -77,12 +66,12 @@ void appendBezierPathWithXOfSize(QPainterPath& path, double arm)
 
 void appendBezierPathWithDiamondOfSize(QPainterPath& path, double radius)
 {
-    AppendMarker(path, Closed({{0, -1}, {1, 0}, {0, 1}, {-1, 0}}), radius);
+    AppendMarker(path, Polygon({{0, -1}, {1, 0}, {0, 1}, {-1, 0}}), radius);
 }
 
 void appendBezierPathWithTriangleOfSize(QPainterPath& path, double radius)
 {
-    AppendMarker(path, Closed({{0, -1}, {0.866, 0.5}, {-0.866, 0.5}}), radius);
+    AppendMarker(path, Polygon({{0, -1}, {0.866, 0.5}, {-0.866, 0.5}}), radius);
 }
 
 void appendBezierPathWithCircleOfSize(QPainterPath& path, double diameter)
@@ -97,7 +86,7 @@ void appendBezierPathWithRegularPolygonOfSize(QPainterPath& path, double radius,
         const double angle = 2 * std::numbers::pi * i / sides;
         corners << QPointF(-std::cos(angle), std::sin(angle));
     }
-    AppendMarker(path, Closed(corners), radius);
+    AppendMarker(path, Polygon(corners), radius);
 }
 
 void appendBezierPathWithExplodePt(QPainterPath& path)
@@ -114,7 +103,7 @@ void appendBezierPathWithMoveArrow(QPainterPath& path)
 void appendBezierPathWithArrowOfWidth(QPainterPath& path, double width, double halfHeight, bool toRight)
 {
     const double back = toRight ? -width : width;
-    AppendMarker(path, Closed({{0, 0}, {back, -halfHeight}, {back, halfHeight}}));
+    AppendMarker(path, Polygon({{0, 0}, {back, -halfHeight}, {back, halfHeight}}));
 }
 
 void appendBezierPathWithMouseOfSize(QPainterPath& path, double height)
@@ -147,7 +136,7 @@ QPainterPath CreateExplodePath(const TGPoint& center)
 
 QPainterPath CreateBasicInteractiveArrow(const TGPoint& center)
 {
-    return Closed({{-3, -4}, {4, 3}, {0, 3}, {-3, 6}}).translated(center);
+    return Polygon({{-3, -4}, {4, 3}, {0, 3}, {-3, 6}}).translated(center);
 }
 
 void appendBezierPathWithCurvedArrow(QPainterPath& path, const QPointF& size, bool filled)

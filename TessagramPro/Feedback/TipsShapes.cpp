@@ -2,6 +2,7 @@
 
 #include "Strokeworks/ScopeGuards.h"
 #include "TessagramPro/Feedback/ToolColors.h"
+#include "TessagramPro/Icons/IconShapes.h"
 
 namespace {
 
@@ -34,13 +35,6 @@ void DrawShadow(TGStrokeworks* env, Fill fill)
 Platform::Font OnPaperFont(double size)
 {
     return {u"Times-Italic"_qs, size};
-}
-
-QPainterPath BalloonOutline(const QRectF& rect, double radius)
-{
-    QPainterPath outline;
-    outline.addRoundedRect(rect, radius, radius);
-    return outline;
 }
 
 void PaintBalloon(FernQuartzEnv env, const QPainterPath& outline, RGBColor background, RGBColor frame,
@@ -84,6 +78,6 @@ void FillAndShadowBalloon(const QPainterPath& outline, aTipsColor scheme)
 void DrawNSTipsRoundRect(const TGRect& rect, double radius, aTipsColor scheme)
 {
     if (Platform::GraphicsContext* const context = Platform::GraphicsContext::Current())
-        PaintBalloon(FernQuartzEnv(context), BalloonOutline(rect, radius),
+        PaintBalloon(FernQuartzEnv(context), IconShapes::Box(rect, radius),
                      TipsSpec::ColorsOf(scheme).background, kGrayRGB, 1);
 }

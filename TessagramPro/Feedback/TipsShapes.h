@@ -9,7 +9,6 @@ class TGPolygonRef;
 /// The font that tells a size on paper from one to scale.
 Platform::Font OnPaperFont(double size);
 
-QPainterPath BalloonOutline(const QRectF& rect, double radius);
 /// Filled, over its shadow, and framed.
 void PaintBalloon(FernQuartzEnv env, const QPainterPath& outline, RGBColor background, RGBColor frame,
                   double frameWidth);

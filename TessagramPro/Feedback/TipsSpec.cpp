@@ -5,6 +5,7 @@
 #include "TessagramPro/Feedback/TipsShapes.h"
 #include "TessagramPro/Feedback/ToolColors.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
+#include "TessagramPro/Icons/IconShapes.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 namespace {
@@ -38,10 +39,7 @@ QPainterPath ArrowOutline(double width, double top, double bottom, bool up, bool
     };
     addEdge(-10, width + 6, top, -1, up);
     addEdge(width + 6, -10, bottom, 1, down);
-    QPainterPath path;
-    path.addPolygon(outline);
-    path.closeSubpath();
-    return path;
+    return IconShapes::Polygon(outline);
 }
 
 } // namespace
@@ -172,7 +170,7 @@ void TipsSpec::DrawRounded(Screen& screen, const Platform::Font& face, const Col
         screen.SetFillColor(colors.background, kBlackOpacity);
         screen.PaintRoundRect(box, 2 * radius);
     } else {
-        PaintBalloon(screen, BalloonOutline(box, radius), colors.background, colors.frame, 1);
+        PaintBalloon(screen, IconShapes::Box(box, radius), colors.background, colors.frame, 1);
     }
 
     const auto write = [&](const QString& line, int number, RGBColor color) {
@@ -201,7 +199,7 @@ void TipsSpec::DrawWindow(Screen& screen, const QPainterPath& outline, double te
 void TipsSpec::DrawBox(Screen& screen, double textIndent) const
 {
     const TGRect box(-kWindowPadding, -Font().Size(), std::ceil(WindowTextWidth() + textIndent), 6);
-    DrawWindow(screen, BalloonOutline(box, 0), textIndent);
+    DrawWindow(screen, IconShapes::Box(box), textIndent);
 }
 
 void TipsSpec::DrawTipsWindow(TGStrokeworks* env, bool withPointer)
@@ -242,7 +240,7 @@ void TipsSpec::DrawSnapTipsWindow(TGStrokeworks* env)
     Screen screen(env->Context(), mPoint);
     const double width = WindowTextWidth(), height = Font().Size() + 1;
     screen.point -= TGPoint(width, height - 5) / 2;
-    DrawWindow(screen, BalloonOutline(TGRect(-10, -height, width + 6, 5), 9));
+    DrawWindow(screen, IconShapes::Box(TGRect(-10, -height, width + 6, 5), 9));
 }
 
 void TipsSpec::DrawArrowTipsWindow(TGStrokeworks* env, bool up)

@@ -4,6 +4,7 @@
 #include "Platform/Pdf/PdfPage.h"
 #include "Strokeworks/ScopeGuards.h"
 #include "TessagramPro/Feedback/ToolColors.h"
+#include "TessagramPro/Icons/IconShapes.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QImage>
@@ -14,13 +15,6 @@ namespace {
 constexpr double kGradientLineWidth = 1.1;
 constexpr double kMostGradientLines = 32767;
 constexpr double kMiniHandleRadius = 2;
-
-QPainterPath RoundRect(const QRectF& rect, double diameter)
-{
-    QPainterPath path;
-    path.addRoundedRect(rect, diameter / 2, diameter / 2);
-    return path;
-}
 
 } // namespace
 
@@ -98,13 +92,13 @@ void FernQuartzEnv::PaintOval(const QRectF& rect)
 
 void FernQuartzEnv::PaintRoundRect(const QRectF& rect, double diameter)
 {
-    AddPath(RoundRect(rect, diameter));
+    AddPath(IconShapes::Box(rect, diameter / 2));
     Fill();
 }
 
 void FernQuartzEnv::FrameRoundRect(const QRectF& rect, double diameter)
 {
-    AddPath(RoundRect(rect, diameter));
+    AddPath(IconShapes::Box(rect, diameter / 2));
     Stroke();
 }
 
