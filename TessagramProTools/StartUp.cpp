@@ -1,10 +1,10 @@
 #include "TessagramProTools/StartUp.h"
 
-#include "TessagramPro/Clouds/CloudTool.h"
-#include "TessagramPro/Flood/FloodTool.h"
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Runtime/BindTools.h"
-#include "TessagramPro/TransformPoints/PointsTools.h"
+#include "TessagramPro/Tools/Clouds/CloudTool.h"
+#include "TessagramPro/Tools/Flood/FloodTool.h"
+#include "TessagramPro/Tools/TransformPoints/PointsTools.h"
 #include "TessagramProTools/Balloons/TGBalloonTextDelegate.h"
 #include "TessagramProTools/Cloud/TGCloudToolDelegate.h"
 #include "TessagramProTools/FernworksDRec.h"

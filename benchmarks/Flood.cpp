@@ -1,5 +1,5 @@
 #include "ShortLines.h"
-#include "TessagramPro/Flood/FloodCheck.h"
+#include "TessagramPro/Tools/Flood/FloodCheck.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGIterators.h"
 

@@ -2,7 +2,7 @@
 
 #include "Tessagram/Documents/DocumentFiles.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
-#include "TessagramPro/TransformPoints/Move2DPts.h"
+#include "TessagramPro/Tools/TransformPoints/Move2DPts.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "WholeProgram.h"
 

@@ -7,8 +7,8 @@
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/TickleJob.h"
 #include "TessagramPro/LineStyles/LineStyles.h"
-#include "TessagramPro/Points/BasicPointDraw.h"
 #include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Tools/Points/BasicPointDraw.h"
 #include "Tessagramdb/DB/TGDB.h"
 
 namespace {

@@ -3,8 +3,8 @@
 #include "TessagramDoorsWindows/Symbols/ElectricalSettings.h"
 #include "TessagramDoorsWindows/Symbols/SymbolParts.h"
 #include "TessagramPro/Operations/BuildObjects.h"
-#include "TessagramPro/Polygons/RegularPolygon.h"
 #include "TessagramPro/Text/TextLooks.h"
+#include "TessagramPro/Tools/Polygons/RegularPolygon.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGProcedural.h"
 

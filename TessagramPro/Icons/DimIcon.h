@@ -1,7 +1,7 @@
 #pragma once
 
-#include "TessagramPro/Dimensions/DimLineSettings.h"
 #include "TessagramPro/Icons/BaseToolIcon.h"
+#include "TessagramPro/Tools/Dimensions/DimLineSettings.h"
 
 class TGPickboardItem;
 class TGStrokeworks;

@@ -2,7 +2,7 @@
 
 #include "TessagramPro/Operations/BuildObjects.h"
 #include "TessagramPro/Operations/ObjectTransforms.h"
-#include "TessagramPro/Polygons/RegularPolygon.h"
+#include "TessagramPro/Tools/Polygons/RegularPolygon.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Attributes/TGShadow.h"
 

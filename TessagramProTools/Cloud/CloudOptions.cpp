@@ -1,8 +1,8 @@
 #include "TessagramProTools/Cloud/CloudOptions.h"
 
 #include "BMUtilities/FourCharCode.h"
-#include "TessagramPro/Clouds/CloudSettings.h"
 #include "TessagramPro/Dialogs/FWDialog.h"
+#include "TessagramPro/Tools/Clouds/CloudSettings.h"
 
 #include <QComboBox>
 

@@ -2,9 +2,9 @@
 
 #include "Platform/Input/InputState.h"
 #include "QuorCommon/TGPolygonRef.h"
-#include "TessagramPro/Clouds/CloudInfoRec.h"
-#include "TessagramPro/Clouds/CloudTool.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
+#include "TessagramPro/Tools/Clouds/CloudInfoRec.h"
+#include "TessagramPro/Tools/Clouds/CloudTool.h"
 #include "TessagramProTools/Cloud/CloudOptions.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Edit/CoordinateEditHandlers.h"

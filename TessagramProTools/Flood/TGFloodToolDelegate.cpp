@@ -1,7 +1,7 @@
 #include "TessagramProTools/Flood/TGFloodToolDelegate.h"
 
 #include "QuorCommon/TGLog.h"
-#include "TessagramPro/Flood/FloodTool.h"
+#include "TessagramPro/Tools/Flood/FloodTool.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/DB/TGDB.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "TessagramPro/Arcs/ArcSetter.h"
 #include "TessagramPro/Runtime/BaseTool.h"
+#include "TessagramPro/Tools/Arcs/ArcSetter.h"
 #include "TessagramPro/Typing/CoupledEdits.h"
 #include "TessagramProTools/Rotate/BaseRotationJob.h"
 #include "TessagramProTools/SelectionTools.h"

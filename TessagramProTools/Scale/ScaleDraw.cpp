@@ -8,10 +8,10 @@
 #include "TessagramPro/Operations/FernSelection.h"
 #include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Operations/TransformSelection.h"
-#include "TessagramPro/Rectangles/RectDraw.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Tools/Rectangles/RectDraw.h"
 #include "TessagramPro/Typing/ShowLocRec.h"
 #include "Tessagramdb/DB/TGDB.h"
 

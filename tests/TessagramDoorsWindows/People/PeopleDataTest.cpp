@@ -2,7 +2,7 @@
 
 #include "TessagramDoorsWindows/People/PeopleJob.h"
 #include "TessagramPro/Feedback/ToolColors.h"
-#include "TessagramPro/Squiggle/SimplifySquiggle.h"
+#include "TessagramPro/Tools/Freehand/SimplifySquiggle.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,3 @@
-#include "TessagramPro/Flood/FloodCheck.h"
 #include "TessagramPro/Geometry/BezierPoints.h"
 #include "TessagramPro/Geometry/FernPoints.h"
 #include "TessagramPro/Geometry/Figures.h"
@@ -15,6 +14,7 @@
 #include "TessagramPro/Operations/SymObjs.h"
 #include "TessagramPro/Runtime/ToolServices.h"
 #include "TessagramPro/Settings/ToolSettings.h"
+#include "TessagramPro/Tools/Flood/FloodCheck.h"
 #include "Tessagramdb/Attributes/TGGradient.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Text/CreateTextObject.h"

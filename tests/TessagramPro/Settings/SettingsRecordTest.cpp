@@ -4,11 +4,11 @@
 #include "Platform/PropertyList.h"
 #include "Platform/Text/TextAttributes.h"
 #include "Strokeworks/Gradient.h"
-#include "TessagramPro/Dimensions/DimLineSettings.h"
 #include "TessagramPro/Settings/BaseOffset.h"
 #include "TessagramPro/Settings/PlistUtils.h"
 #include "TessagramPro/Settings/SettingsFile.h"
 #include "TessagramPro/Settings/ToolSettings.h"
+#include "TessagramPro/Tools/Dimensions/DimLineSettings.h"
 #include "Tessagramdb/Attributes/TGTextStyleRecord.h"
 #include "Tessagramdb/Files/TGSimpleStream.h"
 

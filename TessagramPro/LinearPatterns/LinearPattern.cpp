@@ -1,9 +1,0 @@
-#include "TessagramPro/LinearPatterns/LinearPattern.h"
-
-#include "TessagramPro/Operations/BuildObjects.h"
-#include "Tessagramdb/Object/TGObject.h"
-
-void LinearPattern::RibbonAction(const TGObject& copy) const
-{
-    SelectAppendObj(copy, mList);
-}

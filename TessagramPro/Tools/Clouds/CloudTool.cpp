@@ -1,0 +1,58 @@
+#include "TessagramPro/Tools/Clouds/CloudTool.h"
+
+#include "TessagramPro/LineStyles/LineStyles.h"
+#include "TessagramPro/Runtime/BaseTool.h"
+#include "TessagramPro/Runtime/ToolServices.h"
+#include "TessagramPro/Tools/Clouds/CloudSettings.h"
+
+TGPickboardItemRef g2DCloudTNum;
+std::unique_ptr<CloudBtnDock> gCloudBtnDock;
+
+namespace {
+
+bool UsesSize()
+{
+    return g2DCloudSetting.UsesSize();
+}
+
+/// A press on the dimmed button changes nothing.
+SegmentBinding Size()
+{
+    return {[] { return short(g2DCloudSetting.CldSize); },
+            [](short segment) {
+                if (UsesSize())
+                    g2DCloudSetting.CldSize = aCloudSize(segment);
+            }};
+}
+
+} // namespace
+
+CloudBtnDock::CloudBtnDock()
+    : ToolDock({Segments(kCloudType, g2DCloudSetting.CloudType),
+                Segments(kCloudSize, Size()).EnabledWhen(UsesSize), Gear(CallCurrentToolDialog)})
+{
+}
+
+void SetUpCloudBtnDock()
+{
+    if (!gCloudBtnDock)
+        gCloudBtnDock = std::make_unique<CloudBtnDock>();
+}
+
+void ShutDownCloudBtnDock()
+{
+    gCloudBtnDock.reset();
+}
+
+void ActivateCloudTool(bool activating)
+{
+    if (!activating)
+        return ShutDownCloudBtnDock();
+    ActivateANormalStyleTool(true);
+    SetUpCloudBtnDock();
+}
+
+void SetCloudToolCursor2D()
+{
+    SetBasicDrawingToolCursor();
+}

@@ -1,0 +1,224 @@
+#include "TessagramPro/Tools/Dimensions/DimInfoRec.h"
+
+#include "BMUtilities/SystemExtensions.h"
+#include "TessagramPro/Geometry/FernPoints.h"
+#include "TessagramPro/Operations/ObjectAttributes.h"
+#include "TessagramPro/Text/TextLooks.h"
+#include "TessagramPro/Text/UnitConversions.h"
+#include "TessagramPro/Tools/Dimensions/DimLineText.h"
+#include "Tessagramdb/Attributes/TGLineEndType.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Dimensions/DimensionText.h"
+#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+
+namespace {
+
+using Flag = TGDimensionDataRef;
+
+QString UserTextFor(const aDimLineRec& settings, aLineFor purpose)
+{
+    return purpose == kLineForRadius     ? settings.UserRadStr
+           : purpose == kLineForDiameter ? settings.UserDiaStr
+                                         : settings.UsersStr;
+}
+
+/// The direction that is up for a text which reads along the line.
+double UpFrom(TGPoint p1, TGPoint p2)
+{
+    const double angle = GetAngle(p1, p2);
+    return angle > 90 && angle <= 270 ? angle - 90 : angle + 90;
+}
+
+} // namespace
+
+aDimInfoRec::aDimInfoRec(TGPtr<TGDB> db, const TGObject& dimension, double scale)
+    : mDB(db), mScale(scale), mNumTolerances(short(dimension.NumTolerances())),
+      mMetricDecimals(short(dimension.Accuracy())), mEnglishDecimals(mMetricDecimals),
+      mFractions(mMetricDecimals), mStackedFractions(dimension.DimFlag(Flag::horizontalFractionBar)),
+      mRotateText(dimension.DimFlag(Flag::rotatedText)), mJustification(dimension.TextJustification()),
+      mArrowsInside(dimension.DimFlag(Flag::arrowsInside)),
+      mUserText(DimensionTextWithoutTolerances(dimension.DimText()).text),
+      mTolerance1(dimension.Tolerance1()), mTolerance2(dimension.Tolerance2()),
+      mLiteralTolerances(dimension.DimFlag(Flag::literalTolerances)),
+      mBaseLine(dimension.DimFlag(Flag::baseline)), mLeaderLeft(dimension.DimFlag(Flag::leaderOnLeft)),
+      mFont(dimension.TextFont()), mTextSize(dimension.TextSize()), mOld(dimension.Copy())
+{
+    DUnitsToChoices(static_cast<signed char>(dimension.Units()), mIsEnglish, mShowUnit, mEngChoice,
+                    mMetChoice);
+}
+
+aDimInfoRec::aDimInfoRec(TGPtr<TGDB> db, const aDimLineRec& settings, aLineRequest request, aLineFor purpose)
+    : mDB(db), mScale(GetUnitsSafe(db).Scale()), mMetChoice(settings.MetChoice),
+      mEngChoice(settings.EngChoice), mNumTolerances(settings.DimStyle), mMetricDecimals(settings.MNbrDecs),
+      mEnglishDecimals(settings.ENbrDecs), mFractions(settings.NbrFracs),
+      mStackedFractions(settings.HandFractions), mShowUnit(settings.ShowUnit), mRotateText(settings.RotText),
+      mUserText(UserTextFor(settings, purpose)),
+      mTolerance1(
+          ScaleToLocal(mScale, mNumTolerances == kOneTolerance ? std::abs(settings.Tol1) : settings.Tol1)),
+      mTolerance2(ScaleToLocal(mScale, settings.Tol2))
+{
+    switch (request) {
+    case kSingleLineRequest:
+        mIsEnglish = settings.IsEngMeas;
+        mJustification = mRotateText ? int(settings.TextPos) : kTextCentered;
+        break;
+    case kUpperLineRequest:
+        mIsEnglish = settings.EngOnTop;
+        mJustification = kTextAbove;
+        break;
+    case kLowerLineRequest:
+        mIsEnglish = !settings.EngOnTop;
+        mJustification = kTextBelow;
+        mUserText = u'[' + (mUserText.isEmpty() ? QString(2, dimensionMarker) : mUserText) + u']';
+        break;
+    }
+    GetTextDefault(db, mFont, mTextSize);
+}
+
+aDimInfoRec::aDimInfoRec(TGPtr<TGDB> db, const aDimLineRec& settings, aLineRequest request)
+    : aDimInfoRec(db, settings, request, kLineForLinear)
+{
+    mBaseLine = true;
+    if (request == kSingleLineRequest)
+        mJustification = kTextByUser;
+}
+
+void aDimInfoRec::CheckArrowsIn(const TGObject& line)
+{
+    if (line.Arrow1() && line.Arrow1()->EndType() == TGArrowType::slash)
+        return;
+    const auto [p1, p2] = line.Line();
+    if (mDB->DimensionSetup().MinInsideLen() > LineLength(p1, p2))
+        mArrowsInside = false;
+}
+
+void aDimInfoRec::GetDUnits(signed char& code) const
+{
+    const EUnits units = mIsEnglish ? ChoiceToEUnits(mEngChoice) : ChoiceToEUnits(mMetChoice);
+    const bool showsMark = mShowUnit || units == kFractionalInches || units == kFeetAndInches;
+    code = static_cast<signed char>(showsMark ? units : -units);
+}
+
+int aDimInfoRec::Accuracy() const
+{
+    return !mIsEnglish ? mMetricDecimals : mEngChoice <= kEngMiles ? mEnglishDecimals : mFractions;
+}
+
+void aDimInfoRec::LineToDimLine(const TGObject& line, TGObject& dimension) const
+{
+    const auto [p1, p2] = line.Line();
+    dimension = NewObjectLike(line, TGObjectType::dimLine);
+    dimension.SetLinePts(p1, p2);
+    if (mOld && !OldIsWordedByTools())
+        return Remeasure(dimension);
+
+    dimension.SetTextFont(mFont);
+    dimension.SetTextStyle(mOld ? mOld->TextStyle() : 0);
+    dimension.SetTextSize(mTextSize);
+    signed char units = 0;
+    GetDUnits(units);
+    dimension.SetUnits(units);
+    dimension.SetAccuracy(Accuracy());
+    dimension.SetDimFlag(Flag::arrowsInside, mArrowsInside);
+    dimension.SetDimFlag(Flag::horizontalFractionBar, mStackedFractions);
+    dimension.SetDimFlag(Flag::rotatedText, mRotateText);
+    dimension.SetDimFlag(Flag::literalTolerances, mLiteralTolerances);
+    dimension.SetDimFlag(Flag::baseline, mBaseLine);
+    dimension.SetDimFlag(Flag::leaderOnLeft, mLeaderLeft);
+    dimension.SetTextJustification(mJustification);
+    dimension.SetNumTolerances(mNumTolerances);
+    dimension.SetTolerance1(mTolerance1);
+    dimension.SetTolerance2(mTolerance2);
+
+    SetDimLineText(mDB, mScale, mUserText, dimension);
+    if (mBaseLine)
+        CalcBaseDimLineCtrPt(p1, p2, dimension);
+    else
+        CalcDimLineCtrPt(p1, p2, dimension);
+}
+
+/// SetDimLineText writes "7.5cm" where the drawing's own DimLine writes "7.5 cm", and tolerances differ too.
+/// A text that could be of either counts as the drawing's.
+bool aDimInfoRec::OldIsWordedByTools() const
+{
+    TGObject probe = mOld->Copy();
+    DimLine(mDB, probe, mScale);
+    if (probe.DimText() == mOld->DimText())
+        return false;
+    SetDimLineText(mDB, mScale, mUserText, probe);
+    return probe.DimText() == mOld->DimText();
+}
+
+/// The old dimension on the new one's line, worded and laid out by the drawing.
+void aDimInfoRec::Remeasure(TGObject& dimension) const
+{
+    const auto anchor = [this](const TGLine& line) { return mBaseLine ? line.p2 : line.MidPt(); };
+    const TGLine line = dimension.Line();
+    dimension.SetDimData(mOld->DimData().Copy());
+    dimension.SetLine(line);
+    dimension.SetDimFlag(Flag::arrowsInside, mArrowsInside);
+    dimension.SetTextCenterPt(mOld->TextRect().MidPt() + anchor(line) - anchor(mOld->Line()));
+    DimLine(mDB, dimension, mScale);
+}
+
+// Where the text stands
+
+void aDimInfoRec::CalcDimLineCtrPt(TGPoint p1, TGPoint p2, TGObject& dimension) const
+{
+    const int placement = dimension.TextJustification();
+    TGPoint centre = TextCentreFor({p1, p2}, dimension);
+    if (mOld && placement <= kTextBelow)
+        centre += mOld->TextRect().MidPt() - TextCentreFor(mOld->Line(), dimension);
+    dimension.SetTextCenterPt(centre);
+    // Left to itself, a level text would go back onto the line.
+    if ((placement == kTextAbove || placement == kTextBelow) && !dimension.DimFlag(Flag::rotatedText))
+        dimension.SetTextJustification(kTextByUser);
+}
+
+TGPoint aDimInfoRec::TextCentreFor(const TGLine& line, const TGObject& dimension) const
+{
+    const auto [p1, p2] = line;
+    const double half = dimension.TextRect().Height() / 2;
+    const bool rotated = dimension.DimFlag(Flag::rotatedText);
+    switch (dimension.TextJustification()) {
+    case kTextAbove:
+        return rotated ? CalcRotatedTextAbovePt(p1, p2, half) : CalcTextAbovePt(p1, p2, half);
+    case kTextBelow:
+        return rotated ? CalcRotatedTextBelowPt(p1, p2, half) : CalcTextBelowPt(p1, p2, half);
+    default:
+        return CDMidPt(p1, p2);
+    }
+}
+
+TGPoint aDimInfoRec::CalcTextAbovePt(TGPoint p1, TGPoint p2, double halfHeight) const
+{
+    return CDMidPt(p1, p2) - TGPoint(0, halfHeight + (IsHorizontal(p1, p2) ? 1 : 0));
+}
+
+TGPoint aDimInfoRec::CalcTextBelowPt(TGPoint p1, TGPoint p2, double halfHeight) const
+{
+    return CDMidPt(p1, p2) + TGPoint(0, halfHeight + (IsHorizontal(p1, p2) ? 2 : 0));
+}
+
+TGPoint aDimInfoRec::CalcRotatedTextAbovePt(TGPoint p1, TGPoint p2, double halfHeight) const
+{
+    return RadialPt(CDMidPt(p1, p2), UpFrom(p1, p2), halfHeight + 1 + mDB->DimTextVertOffset());
+}
+
+TGPoint aDimInfoRec::CalcRotatedTextBelowPt(TGPoint p1, TGPoint p2, double halfHeight) const
+{
+    return RadialPt(CDMidPt(p1, p2), UpFrom(p1, p2) + 180, halfHeight + 2 + mDB->DimTextVertOffset());
+}
+
+bool CanChangeShowUnit(bool isEnglish, aEngChoice choice)
+{
+    if (isEnglish && (choice == kEngFractionalInches || choice == kEngFeetAndInches))
+        BMU::TGSysBeep();
+    return !isEnglish || (IsKnown(choice) && choice <= kEngMiles);
+}
+
+void SetNbrDecs(bool isEnglish, short& englishDecimals, short& metricDecimals, short decimals)
+{
+    (isEnglish ? englishDecimals : metricDecimals) = decimals;
+}

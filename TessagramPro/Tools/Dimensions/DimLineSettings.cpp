@@ -1,0 +1,176 @@
+#include "TessagramPro/Tools/Dimensions/DimLineSettings.h"
+
+#include "TessagramPro/Runtime/LibraryResources.h"
+
+#include <algorithm>
+
+aDimLineRec gDimLineSet;
+
+namespace {
+
+constexpr int kMostDecimals = 15;
+constexpr aNbrFracts kFinestFraction = 9;
+constexpr QLatin1StringView kValue{"^DIM^"};
+
+template <typename Choice>
+struct UnitChoice
+{
+    Choice choice;
+    EUnits units;
+    const char* name;
+};
+
+constexpr UnitChoice<aEngChoice> kEnglish[] = {
+    {kEngInches, kInches, "Inches"},
+    {kEngFeet, kFeet, "Feet"},
+    {kEngMiles, kMiles, "Miles"},
+    {kEngFractionalInches, kFractionalInches, "Fractional Inches"},
+    {kEngFeetAndInches, kFeetAndInches, "Feet and Inches"},
+};
+constexpr UnitChoice<aMetChoice> kMetric[] = {
+    {kMetMillimeters, kMillimetres, "Millimeters"},
+    {kMetCentimeters, kCentimetres, "Centimeters"},
+    {kMetMeters, kMetres, "Meters"},
+    {kMetKilometers, kKilometres, "Kilometers"},
+};
+
+/// By choice or by units; null when there is none.
+template <typename Choice, size_t Count, typename Key>
+const UnitChoice<Choice>* Find(const UnitChoice<Choice> (&table)[Count], Key key)
+{
+    const auto* const row = std::ranges::find_if(table, [key](const UnitChoice<Choice>& each) {
+        if constexpr (std::same_as<Key, EUnits>)
+            return each.units == key;
+        else
+            return each.choice == key;
+    });
+    return row != std::end(table) ? row : nullptr;
+}
+
+QString NameIn(const auto* row)
+{
+    return row ? GetTessagramProLocalizedNSString(QLatin1String(row->name)) : QString();
+}
+
+} // namespace
+
+bool IsKnown(aEngChoice choice)
+{
+    return Find(kEnglish, choice);
+}
+
+bool IsKnown(aMetChoice choice)
+{
+    return Find(kMetric, choice);
+}
+
+aEngChoice EUnitsToEngChoice(EUnits units)
+{
+    const auto* const row = Find(kEnglish, units);
+    return row ? row->choice : kEngInches;
+}
+
+aMetChoice EUnitsToMetChoice(EUnits units)
+{
+    const auto* const row = Find(kMetric, units);
+    return row ? row->choice : kMetMillimeters;
+}
+
+EUnits ChoiceToEUnits(aEngChoice choice)
+{
+    const auto* const row = Find(kEnglish, choice);
+    return row ? row->units : kInches;
+}
+
+EUnits ChoiceToEUnits(aMetChoice choice)
+{
+    const auto* const row = Find(kMetric, choice);
+    return row ? row->units : kMillimetres;
+}
+
+void DUnitsToChoices(signed char code, bool& isEnglish, bool& showUnit, aEngChoice& english,
+                     aMetChoice& metric)
+{
+    const auto units = EUnits(std::abs(code));
+    isEnglish = units <= kMiles;
+    showUnit = code > 0;
+    if (const auto* const row = Find(kEnglish, units))
+        english = row->choice;
+    if (const auto* const row = Find(kMetric, units))
+        metric = row->choice;
+}
+
+void aDimLineRec::Keys(SettingKeys& key)
+{
+    key("IsEngMeas", IsEngMeas);
+    key("MetChoice", MetChoice);
+    key("EngChoice", EngChoice);
+    key("DimStyle", DimStyle, 0, 3);
+    key("MNbrDecs", MNbrDecs, 0, kMostDecimals);
+    key("ENbrDecs", ENbrDecs, 0, kMostDecimals);
+    key("NbrFracs", NbrFracs, 0, kFinestFraction);
+    key("ShowUnit", ShowUnit);
+    key("DualDims", DualDims);
+    key("EngOnTop", EngOnTop);
+    key("RotText", RotText);
+    key("TextPos", TextPos);
+    key("UsersStr", UsersStr);
+    key("UserRadStr", UserRadStr);
+    key("UserDiaStr", UserDiaStr);
+    key("Tol1", Tol1);
+    key("Tol2", Tol2);
+    key("RadSuffix", RadSuffix);
+    key("DiaSuffix", DiaSuffix);
+    key("SuffixDiaDims", SuffixDiaDims);
+    key("HandFractions", HandFractions);
+}
+
+void aDimLineRec::ResetTextForLineDim()
+{
+    UsersStr = kValue;
+}
+
+void aDimLineRec::ResetTextForRadialDim()
+{
+    UserRadStr = SuffixDiaDims ? kValue + RadSuffix : RadSuffix + u'=' + kValue;
+}
+
+void aDimLineRec::ResetTextForDiameterDim()
+{
+    UserDiaStr = SuffixDiaDims ? kValue + DiaSuffix : DiaSuffix + kValue;
+}
+
+aEngChoice aDimLineRec::SetEngChoice(short menuIndex)
+{
+    return EngChoice = aEngChoice(menuIndex > kEngMiles ? menuIndex + 1 : menuIndex);
+}
+
+short aDimLineRec::GetEngChoiceMenuIndex() const
+{
+    return short(EngChoice > kEngMiles ? EngChoice - 1 : EngChoice);
+}
+
+QString aDimLineRec::EnglishUnitString() const
+{
+    return NameIn(Find(kEnglish, EngChoice));
+}
+
+QString aDimLineRec::MetricUnitString() const
+{
+    return NameIn(Find(kMetric, MetChoice));
+}
+
+void aDimLineRec::SetOurUnitRec(TGUnitRecord& units) const
+{
+    if (!IsEngMeas) {
+        if (const auto* const row = Find(kMetric, MetChoice))
+            units.SetUnits(row->units);
+        units.SetShowUnits(ShowUnit);
+        units.SetAccuracy(MNbrDecs);
+    } else if (const auto* const row = Find(kEnglish, EngChoice)) {
+        units.SetUnits(row->units);
+        units.SetAccuracy(EngChoiceFractional() ? NbrFracs : ENbrDecs);
+        if (!EngChoiceFractional())
+            units.SetShowUnits(ShowUnit);
+    }
+}

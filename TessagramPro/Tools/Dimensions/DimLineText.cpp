@@ -1,0 +1,175 @@
+#include "TessagramPro/Tools/Dimensions/DimLineText.h"
+
+#include "BMUtilities/NumberStrings.h"
+#include "TessagramPro/Geometry/PlaneAngles.h"
+#include "TessagramPro/Geometry/PlaneLines.h"
+#include "TessagramPro/Text/UnitText.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Dimensions/DimensionText.h"
+
+namespace {
+
+constexpr double kInch = Inches2Points(1);
+constexpr double kFoot = Inches2Points(12);
+constexpr double kMile = kFoot * 5280;
+
+/// Keeps a whole inch from being cut down to the one before by an error of rounding.
+constexpr double kSlack = 1e-9;
+
+QString Whole(double number)
+{
+    return NumToString(number, 0);
+}
+
+QString Fractional(double length, bool withFeet, aNbrFracts finest)
+{
+    // Counted in the smallest fraction, so that what rounds up carries into inches and feet.
+    const double parts = 1 << std::clamp(finest, 0, 9);
+    const double exact = std::abs(length) / kInch * parts;
+    if (!std::isfinite(exact))
+        return Whole(exact);
+    const double count = finest > 0 ? std::round(exact) : std::trunc(exact + kSlack);
+    const double allInches = std::trunc(count / parts);
+    const double feet = withFeet ? std::trunc(allInches / 12) : 0;
+    const double inches = allInches - feet * 12;
+    const int numerator = int(std::fmod(count, parts));
+
+    QStringList pieces;
+    if (feet > 0)
+        pieces << Whole(feet) + u"'-"_qs + Whole(inches);
+    else if (inches > 0 || numerator == 0)
+        pieces << Whole(inches);
+    if (const int common = std::gcd(numerator, int(parts)); numerator > 0)
+        pieces << u"%1/%2"_qs.arg(numerator / common).arg(int(parts) / common);
+    return (length < 0 && count > 0 ? u"-"_qs : QString()) + pieces.join(u' ') + u'"';
+}
+
+QString WithoutLastBreak(QString text)
+{
+    if (text.endsWith(u'\r') || text.endsWith(u'\n'))
+        text.chop(1);
+    return text;
+}
+
+/// In the drawing: its length, or for a base-line dimension how far it lies from the zero point.
+double Measure(TGPtr<TGDB> db, const TGObject& dimension)
+{
+    const auto [p1, p2] = dimension.Line();
+    if (!dimension.DimFlag(TGDimensionDataRef::baseline))
+        return LineLength(p1, p2);
+    const TGPoint place = p1 - CurrentZeroRPt(db);
+    return std::abs(IsVertical(p1, p2) ? place.h : place.v);
+}
+
+QString InUnitsOf(TGPtr<TGDB> db, const TGObject& dimension, double length)
+{
+    bool isEnglish = false, showUnit = false;
+    aEngChoice english = kEngInches;
+    aMetChoice metric = kMetMillimeters;
+    DUnitsToChoices(static_cast<signed char>(dimension.Units()), isEnglish, showUnit, english, metric);
+    QString text;
+    if (isEnglish)
+        XToEngString(db, length, english, short(dimension.Accuracy()), showUnit, text);
+    else
+        XToMetString(db, length, metric, short(dimension.Accuracy()), showUnit, text);
+    return text;
+}
+
+} // namespace
+
+void ParseUsersStr(const QString& userString, QString& prefix, QString& suffix, bool& showValue)
+{
+    const QStringList pieces = userString.split(dimensionMarker);
+    showValue = userString.isEmpty() || pieces.size() > 1;
+    prefix = WithoutLastBreak(pieces.first());
+    suffix = WithoutLastBreak(pieces.mid(2).join(QString()));
+}
+
+void XToEngString(TGPtr<TGDB> db, double length, aEngChoice choice, short precision, bool showUnit,
+                  QString& text)
+{
+    if (!IsKnown(choice))
+        return;
+    if (choice > kEngMiles) {
+        text = Fractional(length, choice == kEngFeetAndInches, precision);
+        return;
+    }
+    constexpr std::pair<double, char16_t> kUnits[] = {{kInch, u'"'}, {kFoot, u'\''}, {kMile, u'M'}};
+    const auto [size, mark] = kUnits[choice];
+    const double value = length / size;
+    text = choice == kEngInches ? RoundDoubleToString(value, precision)
+                                : NumToString(value, (unsigned long)std::max<short>(precision, 0));
+    if (precision > 0)
+        RemoveLeadingZero(db, value, text);
+    if (showUnit)
+        text += mark;
+}
+
+void XToMetString(TGPtr<TGDB> db, double length, aMetChoice choice, short decimals, bool showUnit,
+                  QString& text)
+{
+    constexpr std::pair<double, const char*> kUnits[] = {{2.834645669291339, "mm"},
+                                                         {28.346456692913385, "cm"},
+                                                         {2834.645669291339, "m"},
+                                                         {2834645.6692913384, "km"}};
+    const auto [size, mark] = IsKnown(choice) ? kUnits[choice] : std::pair(1.0, "");
+    const double value = length / size;
+    text = RoundDoubleToString(value, decimals);
+    if (decimals > 0) {
+        RemoveTrailingZeros(text);
+        RemoveLeadingZero(db, value, text);
+    }
+    if (showUnit)
+        text += QLatin1String(mark);
+}
+
+void SetDimLineText(TGPtr<TGDB> db, double scale, const QString& userString, TGObject& dimension)
+{
+    const auto format = [&](double length) { return InUnitsOf(db, dimension, length * scale); };
+    const auto deviation = [&](bool isPlus, double tolerance) {
+        return (isPlus ? u'+' : u'–') + format(std::abs(tolerance));
+    };
+    const double value = Measure(db, dimension);
+    const double first = dimension.Tolerance1(), second = dimension.Tolerance2();
+    const int kind = dimension.NumTolerances();
+
+    QStringList tolerances;
+    if (kind == kOneTolerance)
+        tolerances = {u'±' + format(std::abs(first))};
+    else if (kind == kTwoTolerances)
+        tolerances = {deviation(first >= 0, first), deviation(second > 0, second)};
+    else if (kind == kLimits)
+        tolerances = {format(value + first), format(value + second)};
+
+    QString text, suffix;
+    bool showValue = false;
+    ParseUsersStr(userString, text, suffix, showValue);
+    if (showValue || kind == kLimits)
+        text += dimensionMarker + (kind == kLimits ? QString() : format(value)) + dimensionMarker;
+    for (const QString& tolerance : tolerances)
+        text += dimensionToleranceMarker + tolerance + dimensionToleranceMarker;
+    dimension.SetDimText(text + suffix);
+    RecalDimTextRect(db, dimension);
+}
+
+void CalcBaseDimLineCtrPt(TGPoint p1, TGPoint p2, TGObject& dimension)
+{
+    constexpr double kGap = 3;
+    const int placement = dimension.TextJustification();
+    const double halfHeight = dimension.TextRect().Height() / 2;
+    const double beyond = dimension.TextRect().Width() / 2 + kGap;
+    // The two texts of a dual dimension stand one over the other.
+    const double stacked = placement == kTextAbove ? -halfHeight : placement == kTextBelow ? halfHeight : 0;
+    const double down = p1.v <= p2.v ? 1 : -1;
+
+    TGPoint offset;
+    if (!IsVertical(p1, p2))
+        offset = {p2.h < p1.h ? -beyond : beyond, stacked};
+    else if (dimension.DimFlag(TGDimensionDataRef::rotatedText))
+        offset = {stacked, down * beyond};
+    else
+        offset = {0, down * (halfHeight + std::abs(stacked) + kGap) + stacked};
+    dimension.SetTextCenterPt(placement == kTextByUser || stacked != 0 ? p2 + offset : p2);
+    if (placement == kTextByUser)
+        dimension.SetTextJustification(kTextAbove);
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "TessagramPro/Tools/Flood/FloodTrace.h"
+
+/// Whether a flood may follow a boundary out of the window.
+extern bool gFloodOffScreen;
+
+enum aCheckDirection : std::int32_t { kCheckUp, kCheckRight, kCheckDown, kCheckLeft };
+
+/// Finds the closed area round a point: looks from it along an axis, and traces from each edge that it sees
+/// in the window, the nearest first, until a way closes round the point.
+class FloodCheck
+{
+public:
+    FloodCheck(TGPoint origin, TGPtr<TGDB> db, bool offScreen);
+
+    /// In one direction after the other.
+    std::optional<FloodRegion> FindRegion();
+    /// `stop` is set when the other directions need not be tried.
+    std::optional<FloodRegion> GoodScanCheck(aCheckDirection direction, bool& stop);
+
+private:
+    struct Hit
+    {
+        double distance; ///< negative behind the origin
+        FloodTurn start;
+    };
+    /// From the back to the front of the line of sight.
+    std::vector<Hit> HitsAlong(const TGPoint& sight);
+    std::optional<Hit> CheckTwoPts(const FloodEdge& edge, const TGPoint& sight) const;
+
+    TGPoint mOrigin;
+    TGRect mViewRect;
+    bool mOffScreen;
+    FloodEdges mEdges;
+};
+
+/// Only when there is a closed area round the point, `outline` becomes its polygon.
+bool CanFloodRegion(TGPtr<TGDB> db, TGPoint point, TGObject& outline);

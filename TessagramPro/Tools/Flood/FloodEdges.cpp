@@ -1,0 +1,139 @@
+#include "TessagramPro/Tools/Flood/FloodEdges.h"
+
+#include "TessagramPro/Geometry/ObjectKinds.h"
+#include "TessagramPro/Geometry/PlaneRects.h"
+#include "TessagramPro/Operations/ObjectFilters.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/DB/TGIterators.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+using T = TGObjectType;
+
+namespace {
+
+/// Dimensions, texts and their like are groups too, and hold nothing back.
+bool BoundsByMembers(const TGObject& object)
+{
+    if (object.ObjectType() == T::xtnlGrp)
+        return !IsSplineID(&object);
+    const TGGroupType kind = object.SpecialGroupKind();
+    return object.ObjectType() == T::grp && (kind == TGGroupType::plain || kind == TGGroupType::attach);
+}
+
+/// What the pen follows; no points for a kind that holds nothing back.
+TGPolygonRef StrokedPath(const TGObject& object)
+{
+    if (IsSplineID(&object))
+        return object.GroupList().size() > 0 ? StrokedPath(object.GroupList()[0]) : TGPolygonRef();
+    if (object.ObjectType() == T::line && TinyLine(object.Line().p1, object.Line().p2))
+        return {};
+    if (object.ObjectType() != T::line && !IsShape(object))
+        return {};
+    TGObject unfilled = object; // a filled arc would give its wedge
+    if (IsElliptic(object))
+        unfilled.SetFillPattern(kNonePat());
+    return BuildObjectPoly(&unfilled, kOutlineTolerance);
+}
+
+} // namespace
+
+void MakeBBox(TGPoint a, TGPoint b, double distance, TGRect& box)
+{
+    box.Set(a, b);
+    box.Outset(distance + 1);
+}
+
+bool VisibleAttr(const TGObject& object)
+{
+    return object.Dashed() || object.PenPattern() != kNonePat() ||
+           (object.ObjectType() != T::line && object.FillPattern() != kNonePat());
+}
+
+bool AllFloodObjects(const TGObject* object)
+{
+    return object && VisibleAttr(*object);
+}
+
+bool AllFloodObjects(long index, const TGObjectList& list)
+{
+    return AllFloodObjects(ListEntry(index, list));
+}
+
+bool VisibleFloodObjects(const TGObject* object)
+{
+    return AllFloodObjects(object) && object->VisibleObjectTest();
+}
+
+bool VisibleFloodObjects(long index, const TGObjectList& list)
+{
+    return VisibleFloodObjects(ListEntry(index, list));
+}
+
+std::vector<const FloodEdge*> FloodEdges::Meeting(const TGRect& box)
+{
+    std::vector<const FloodEdge*> meeting;
+    for (const auto& [edgeBox, edge] : NeighborhoodOf(box).edges) {
+        if (NaiveSectCDRect(edgeBox, box))
+            meeting.push_back(edge);
+    }
+    return meeting;
+}
+
+const FloodEdges::Neighborhood& FloodEdges::NeighborhoodOf(const TGRect& box)
+{
+    for (const Neighborhood& known : mNeighborhoods) {
+        if (known.area.Contains(box))
+            return known;
+    }
+    Neighborhood& neighborhood = mNeighborhoods.emplace_back(Neighborhood{box, {}});
+    neighborhood.area.Outset(mMargin);
+    mMargin = std::min(mMargin * 2, kMaxCoordinate);
+
+    TGObjectIterator objects(mDB, false, VisibleFloodObjects, RequestedLayers);
+    for (objects.Within(neighborhood.area); objects.Prev();)
+        Gather(objects.Spec(), neighborhood);
+    return neighborhood;
+}
+
+void FloodEdges::Gather(const TGObjectSpec& object, Neighborhood& neighborhood)
+{
+    if (BoundsByMembers(object)) {
+        TGListIterator members(object->GroupList(), false, AllFloodObjects);
+        for (members.Within(neighborhood.area); members.Next();)
+            Gather(members.Spec(), neighborhood);
+        return;
+    }
+    for (const FloodEdge& edge : OutlineOf(object).edges) {
+        TGRect box;
+        MakeBBox(edge.start, edge.end, edge.halfPen, box);
+        if (NaiveSectCDRect(box, neighborhood.area))
+            neighborhood.edges.emplace_back(box, &edge);
+    }
+}
+
+const FloodEdges::Outline& FloodEdges::OutlineOf(const TGObjectSpec& object)
+{
+    const auto [place, isNew] = mOutlines.try_emplace(object.operator->(), Outline{object, {}});
+    Outline& outline = place->second;
+    if (!isNew)
+        return outline;
+
+    TGPolygonRef path = StrokedPath(object);
+    if (path.size() < 2)
+        return outline;
+    const bool closed = path.Closed() || EssentiallyIdentical(path.front(), path.back());
+    if (closed)
+        path.Append(TGPoint(path.front()));
+
+    TGPoint start = path.front();
+    for (const TGPoint& end : path.Points()) {
+        if (EssentiallyIdentical(start, end))
+            continue;
+        outline.edges.push_back({start, end, false, false, object->HalfPenSize(), &outline.object});
+        start = end;
+    }
+    if (!closed && !outline.edges.empty())
+        outline.edges.front().extendStart = outline.edges.back().extendEnd = true;
+    return outline;
+}

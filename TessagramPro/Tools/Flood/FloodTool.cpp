@@ -1,0 +1,135 @@
+#include "TessagramPro/Tools/Flood/FloodTool.h"
+
+#include "QuorCommon/TGLog.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
+#include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Tools/Flood/FloodCheck.h"
+#include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Operations/StoreObjects.h"
+
+TGPickboardItemRef gFloodToolNum;
+
+namespace {
+
+/// Null for the member of a group.
+std::shared_ptr<TGLayer> LayerOf(const TGPtr<TGDB>& db, const TGObjectSpec& object)
+{
+    unsigned long index = 0;
+    return db->FindMatchingLayer(object.List(), index) ? db->GetLayer(index) : nullptr;
+}
+
+bool CanRefill(const TGPtr<TGDB>& db, const TGObjectSpec& object)
+{
+    const std::shared_ptr<TGLayer> layer = LayerOf(db, object);
+    return IsShape(object) && !object->Locked() && !(layer && layer->Locked());
+}
+
+/// Whether the area is the inside of one shape, and not only one of its loops.
+bool IsWholeShape(const FloodRegion& region)
+{
+    constexpr double kSlack = 8;
+    if (!region.singleObject.Valid() || !IsShape(region.singleObject))
+        return false;
+    const TGRect shape = region.singleObject->Bounds(), area = region.outline.Bounds();
+    return EqualTPt(shape.TopLeft(), area.TopLeft(), kSlack) &&
+           EqualTPt(shape.BottomRight(), area.BottomRight(), kSlack);
+}
+
+/// A copy keeps the curves, which the outline only comes near.
+TGObject FilledCopy(const TGPtr<TGDB>& db, const TGObjectSpec& shape)
+{
+    TGLog("Changing attributes on an object");
+    if (LayerOf(db, shape)) {
+        PlayNeedleSnd();
+    } else {
+        TGLog("Changing attributes on an object inside group");
+        PlayDropSnd();
+    }
+    TGObject copy = shape->Copy();
+    copy.SetLocked(false);
+    ApplyToolAttributesToObject(copy);
+    return copy;
+}
+
+bool DoFlood(const TGPtr<TGDB>& db, const TGPoint& point, TGObject& flood, bool& refill,
+             TGObjectSpec& clicked)
+{
+    if (TGObjectSpec picked; PickOneObjS(db, point, picked)) {
+        refill = CanRefill(db, picked);
+        if (refill) {
+            clicked = picked;
+            PlayNeedleSnd();
+        } else if (picked->ObjectType() != TGObjectType::grp) {
+            PlayMissedPickSnd();
+        }
+        return true;
+    }
+
+    Platform::SetCursor(Fernworks::watchCsr());
+    const std::optional<FloodRegion> region = FloodCheck(point, db, gFloodOffScreen).FindRegion();
+    SetFloodToolCursor();
+    if (!region) {
+        PlayMissedPickSnd();
+    } else if (IsWholeShape(*region)) {
+        flood = FilledCopy(db, region->singleObject);
+    } else {
+        PlayDropSnd();
+        flood = region->outline;
+    }
+    return region.has_value();
+}
+
+} // namespace
+
+bool DrawFloodTool(TGPtr<TGDB> db, const TGPoint& point, TGObject& flood, bool& refill, TGObjectSpec& clicked)
+{
+    refill = false;
+    switch (GetModKeys()) {
+    case kNoModKeys:
+    case kCommandOnly:
+        return DoFlood(db, point, flood, refill, clicked);
+    case kOptionOnly:
+        return AdoptFlood(db, point);
+    default:
+        return false;
+    }
+}
+
+bool AdoptFlood(TGPtr<TGDB> db, TGPoint point)
+{
+    PickInfoRec pick(db);
+    if (!pick.PickAllObjDeep(point)) {
+        BMU::TGSysBeep();
+    } else if (!IsShape(pick.TheObjS())) {
+        PlayMissedPickSnd();
+    } else {
+        if (gFloodToolNum) {
+            gFloodToolNum->SetAttributes(pick.TheObjS()->Attributes());
+            SetCurrentAttributesForTool(db, gFloodToolNum);
+        }
+        DoCursorsAndSipSound();
+    }
+    return true;
+}
+
+void SetFloodToolCursor()
+{
+    switch (GetModKeys()) {
+    case kNoModKeys:
+    case kCommandOnly:
+        return Platform::SetCursor(Fernworks::paintBucket());
+    case kOptionOnly:
+        return Platform::SetCursor(Fernworks::eyedropper());
+    case kShiftOnly:
+    case kShiftCommand:
+    case kShiftOption:
+        return Platform::SetCursor(Fernworks::fallOutCursor());
+    default:
+        return;
+    }
+}

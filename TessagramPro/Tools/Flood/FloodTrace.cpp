@@ -1,0 +1,138 @@
+#include "TessagramPro/Tools/Flood/FloodTrace.h"
+
+#include "BMUtilities/SystemExtensions.h"
+#include "QuorCommon/TGLog.h"
+#include "QuorCommon/TGPolygonRef.h"
+#include "TessagramPro/Tools/Flood/FloodOutline.h"
+#include "Tessagramdb/Operations/StoreObjects.h"
+
+namespace {
+
+constexpr std::size_t kMostSteps = 200'000;
+constexpr std::size_t kMostTraps = 8;
+/// Of a triangle that repeats its first point.
+constexpr int kFewestPoints = 4;
+
+/// On screen. A way that runs the other way has gone round the outside of a figure.
+bool RunsClockwise(const std::vector<TGPoint>& points)
+{
+    double area = 0;
+    for (std::size_t i = 2; i < points.size(); ++i)
+        area += (points[i - 1] - points[0]).Cross(points[i] - points[0]);
+    return area > 0;
+}
+
+} // namespace
+
+FloodTrace::FloodTrace(FloodEdges& edges, const TGPoint& click, const std::optional<TGRect>& view)
+    : mEdges(edges), mClick(click), mView(view)
+{
+}
+
+std::optional<FloodRegion> FloodTrace::BeginTheFlood(const FloodTurn& start)
+{
+    while (const std::optional<std::size_t> stepsBefore = WalkFrom(start)) {
+        if (std::optional<FloodRegion> region = ReviewOurPoly(); region || !OpenTrap(*stepsBefore))
+            return region;
+    }
+    return std::nullopt;
+}
+
+std::optional<std::size_t> FloodTrace::WalkFrom(const FloodTurn& start)
+{
+    mSteps.clear();
+    mStepsByH.clear();
+    FloodTurn step = start;
+    std::optional<FloodEdge> previous;
+    while (mSteps.size() < kMostSteps && !Aborted()) {
+        FloodLookout lookout(step.point, step.onto, previous, mBarred);
+        const std::optional<FloodTurn> turn = lookout.NextTurn(mEdges);
+        const FloodEdge& edge = lookout.Edge();
+        if (turn && mView && !mView->Contains(turn->point))
+            break;
+        previous = turn ? std::optional(edge) : std::nullopt;
+        step = turn.value_or(FloodTurn{edge.end, edge.Reversed()});
+        if (!std::isfinite(step.point.h + step.point.v))
+            break;
+        if (const std::optional<std::size_t> first = AppendToPoly(step)) {
+            mSteps.erase(mSteps.begin(), mSteps.begin() + std::ptrdiff_t(*first));
+            return first;
+        }
+    }
+    return std::nullopt;
+}
+
+std::optional<std::size_t> FloodTrace::AppendToPoly(const FloodTurn& step)
+{
+    // The way passes twice where a loose line leaves the boundary, so it must also have come the same way.
+    const auto last = mStepsByH.upper_bound(step.point.h + kFloodClosing);
+    for (auto known = mStepsByH.lower_bound(step.point.h - kFloodClosing); known != last; ++known) {
+        const std::size_t index = known->second;
+        if (index > 0 && step.Repeats(mSteps[index]) && mSteps.back().Repeats(mSteps[index - 1]))
+            return index;
+    }
+    mStepsByH.emplace(step.point.h, mSteps.size());
+    mSteps.push_back(step);
+    return std::nullopt;
+}
+
+/// A gap that the pens close may be passed from one side and bridged from the other. The way then runs into a
+/// pocket and round it for ever; with that gap left open it comes out again.
+bool FloodTrace::OpenTrap(std::size_t stepsBefore)
+{
+    const bool isTrap = stepsBefore > 1 && RunsClockwise(Corners());
+    const auto gap = std::ranges::find_if(mSteps, &FloodTurn::closesGap);
+    if (!isTrap || gap == mSteps.end() || mBarred.size() == kMostTraps)
+        return false;
+    mBarred.push_back(*gap);
+    return true;
+}
+
+std::vector<TGPoint> FloodTrace::Corners() const
+{
+    std::vector<TGPoint> points;
+    for (const FloodTurn& step : mSteps)
+        points.push_back(step.point);
+    return points;
+}
+
+std::optional<FloodRegion> FloodTrace::ReviewOurPoly() const
+{
+    DrawFloodPoly();
+    std::vector<TGPoint> points = Corners();
+    if (!RunsClockwise(points) || !PtInPoly(mClick, points))
+        return std::nullopt;
+
+    // Tidying keeps the first point, and the farthest one is a true corner.
+    const auto distance = [this](const TGPoint& point) { return LineMagnitude(mClick, point); };
+    std::ranges::rotate(points, std::ranges::max_element(points, {}, distance));
+    points.push_back(points.front());
+
+    TGObject outline = NewToolObject(TGObjectType::poly);
+    outline.SetPolygonRef(TGPolygonRef(points));
+    outline.SetClosed(true);
+    RemoveInLines(outline);
+    RemoveSpikes(outline);
+    RemoveInLines(outline);
+    if (outline.PolygonRef().size() < kFewestPoints)
+        return std::nullopt;
+    return FloodRegion{outline, SingleObject()};
+}
+
+TGObjectSpec FloodTrace::SingleObject() const
+{
+    const TGObjectSpec* single = nullptr;
+    for (const FloodTurn& step : mSteps) {
+        if (step.onto.IsBridge())
+            continue;
+        if (single && single != step.onto.object)
+            return {};
+        single = step.onto.object;
+    }
+    return single ? *single : TGObjectSpec();
+}
+
+void FloodTrace::DrawFloodPoly() const
+{
+    TGTrace("ThePoly.size(): %zu", mSteps.size());
+}

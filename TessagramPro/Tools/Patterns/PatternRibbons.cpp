@@ -1,0 +1,264 @@
+// The copies of a linear pattern that are stretched to fill the path, and bent to follow it.
+
+#include "TessagramPro/Tools/Patterns/BaseLinearPattern.h"
+
+#include "TessagramPro/Geometry/BezierPoints.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
+#include "TessagramPro/Geometry/PlanePoints.h"
+#include "TessagramPro/Operations/BezierShapes.h"
+#include "TessagramPro/Operations/BuildObjects.h"
+#include "TessagramPro/Operations/ObjectTransforms.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+using T = TGObjectType;
+
+namespace {
+
+constexpr double kFlatness = 0.07;
+
+bool IsMadeOfPoints(const TGObject& object)
+{
+    return HasPointList(object) || object.WhatObjInSet(T::line, T::dimLine, T::vector);
+}
+
+bool IsRectangle(const TGObject& object)
+{
+    return object.WhatObjInSet(T::rect, T::rtRect, T::rrect);
+}
+
+/// The seed, or its members, as far as they are of kinds that ribbons are made of.
+void ForEachPart(const TGObject& seed, const std::function<void(const TGObject&)>& lay)
+{
+    if (HasMembers(seed)) {
+        for (const TGObject& member : seed.GroupList())
+            if (!member.Deleted())
+                ForEachPart(member, lay);
+    } else if (IsMadeOfPoints(seed) || IsRectangle(seed) || IsElliptic(seed) ||
+               seed.WhatObjInSet(T::bits, T::user, T::point, T::dimArc, T::kAdvText, T::toolText)) {
+        lay(seed);
+    }
+}
+
+/// Of a point object, or of what is made of points.
+void ChangePoints(TGObject& object, const std::function<void(TGPoint&)>& change)
+{
+    const auto changed = [&](TGPoint point) { return change(point), point; };
+    if (object.ObjectType() == T::point) {
+        object.SetDataPoint(changed(object.DataPoint()));
+    } else if (object.ObjectType() == T::vector) {
+        for (long index = 0; index <= LastVectorIndex(object); ++index)
+            SetHatchPt(changed(object.GetHatchPt(index)), index, object);
+    } else if (HasPointList(object)) {
+        std::ranges::for_each(object.PolygonRef().Points(), change);
+        object.PolygonRef().InvalBounds();
+    } else {
+        object.SetLinePts(changed(object.Line().p1), changed(object.Line().p2));
+    }
+    object.SetChanged();
+}
+
+TGObject Flattened(const TGObject& object)
+{
+    TGObject polygon;
+    ObjToPoly(&object, polygon, kFlatness);
+    return polygon;
+}
+
+} // namespace
+
+// On a line nothing bends
+
+void BaseLinearPattern::RibbonOnLine(const TGObject& seed, TGPoint from, TGPoint to) const
+{
+    TGPoint first, step;
+    double angle = 0;
+    CalcLinearPatDXDY(from, to, first, angle, step);
+    ForEachPart(seed, [&](const TGObject& part) { RibbonObjOnLine(part, first, angle, step); });
+}
+
+void BaseLinearPattern::RibbonObjOnLine(const TGObject& part, TGPoint first, double angle, TGPoint step) const
+{
+    TGObject model = part.Copy();
+    StretchRibbonObj(model);
+    for (int index = 0; index < mCount; ++index)
+        RibbonAction(CopyAt(model, first + step * index, angle));
+}
+
+// On an arc
+
+void BaseLinearPattern::RibbonOnArc(const TGObject& seed) const
+{
+    ForEachPart(seed, [this](const TGObject& part) {
+        if (!LeftOutOfCurves(part))
+            CanBend(part) ? RibbonObjOnArc(part) : StretchAndPatOnArc(part);
+    });
+}
+
+void BaseLinearPattern::RibbonObjOnArc(const TGObject& part) const
+{
+    double first = 0, step = 0;
+    GetArcPatAngles(first, step);
+    BendCopies(part, [&](TGObject& copy, int index, TGPoint jiggle) {
+        const double angle = first + step * index;
+        ChangePoints(copy, [&](TGPoint& point) { CalcArcRibbonPt(point, angle, jiggle.h, jiggle.v); });
+    });
+}
+
+void BaseLinearPattern::StretchAndPatOnArc(const TGObject& part) const
+{
+    double first = 0, step = 0, middle = 0;
+    GetArcPatAngles(first, step);
+    const TGObject model = RigidForm(part, middle);
+    for (int index = 0; index < mCount; ++index) {
+        const double angle = first + step * index;
+        const double atMiddle = angle + middle * mDegreesPerLength;
+        AngleAction(angle, CopyAt(model, RadialPt(mCentre, atMiddle, mRadius), DirectionOnArc(angle)));
+    }
+}
+
+/// Whichever way the arc runs, what lies above the seed's origin comes outside it.
+void BaseLinearPattern::CalcArcRibbonPt(TGPoint& point, double angle, double dh, double dv) const
+{
+    point.v += dv;
+    StretchPt(point);
+    point = RadialPt(mCentre, angle + (point.h + dh) * mDegreesPerLength, mRadius - point.v);
+}
+
+// On a polygon
+
+void BaseLinearPattern::RibbonOnPoly(const TGObject& seed) const
+{
+    ForEachPart(seed, [this](const TGObject& part) {
+        if (!LeftOutOfCurves(part))
+            CanBend(part) ? RibbonObjOnPoly(part) : StretchAndPatOnPoly(part);
+    });
+}
+
+void BaseLinearPattern::RibbonObjOnPoly(const TGObject& part) const
+{
+    BendCopies(part, [this](TGObject& copy, int index, TGPoint jiggle) {
+        const double length = mStart + mStep * index;
+        if (copy.ObjectType() != T::bez)
+            return ChangePoints(copy,
+                                [&](TGPoint& point) { CalcPolyRibbonPt(point, length, jiggle.h, jiggle.v); });
+        std::vector<TGPoint>& points = copy.PolygonRef().Points();
+        for (size_t in = 0; in + 2 < points.size(); in += 3)
+            CalcBezRibbonPt(points[in], points[in + 1], points[in + 2], length, jiggle.h, jiggle.v);
+        copy.PolygonRef().InvalBounds();
+        copy.SetChanged();
+    });
+}
+
+void BaseLinearPattern::StretchAndPatOnPoly(const TGObject& part) const
+{
+    double middle = 0;
+    const TGObject model = RigidForm(part, middle);
+    for (int index = 0; index < mCount; ++index) {
+        const double length = mStart + mStep * index;
+        double angle = 0;
+        TGPoint place;
+        LengthToPoints(length + middle, angle, place);
+        LengthAction(length, CopyAt(model, place, angle));
+    }
+}
+
+void BaseLinearPattern::CalcPolyRibbonPt(TGPoint& point, double length, double dh, double dv) const
+{
+    TGPoint in = point, out = point;
+    CalcBezRibbonPt(in, point, out, length, dh, dv);
+}
+
+void BaseLinearPattern::CalcBezRibbonPt(TGPoint& in, TGPoint& node, TGPoint& out, double length, double dh,
+                                        double dv) const
+{
+    const double along = node.h * mStretch;
+    double angle = 0;
+    TGPoint onPath;
+    LengthToPoints(length + along + dh, angle, onPath);
+    for (TGPoint* point : {&in, &node, &out}) {
+        point->v += dv;
+        StretchPt(*point);
+        point->h -= along;
+        RotatePtAbout(*point, angle, {});
+        *point += onPath;
+    }
+}
+
+// What becomes of a part on an arc or a polygon
+
+bool BaseLinearPattern::LeftOutOfCurves(const TGObject& part) const
+{
+    return part.ObjectType() == T::bits || (part.ObjectType() == T::point && mSpec.mOmitPoints);
+}
+
+bool BaseLinearPattern::CanBend(const TGObject& part) const
+{
+    return part.ObjectType() == T::point ||
+           (mSpec.mFanDistort && (IsMadeOfPoints(part) || IsRectangle(part)));
+}
+
+TGObject BaseLinearPattern::BendableForm(const TGObject& part) const
+{
+    TGObject form = part.WhatObjInSet(T::rect, T::rtRect) ? Flattened(part) : part;
+    if (form.ObjectType() == T::rrect || (mSpec.mCurvedLine && form.WhatObjInSet(T::line, T::poly))) {
+        CurveToBezier(form, form);
+        BezToBendBez(form);
+    }
+    return form;
+}
+
+/// Stretched, and with its middle, whose h is given back, on the origin.
+TGObject BaseLinearPattern::RigidForm(const TGObject& part, double& middle) const
+{
+    TGObject form = part.ObjectType() == T::rrect ? Flattened(part) : part.Copy();
+    StretchRibbonObj(form);
+    middle = form.Bounds().MidPt().h;
+    form.Offset(nullptr, {-middle, 0});
+    return form;
+}
+
+void BaseLinearPattern::BendCopies(const TGObject& part, const Bend& bend) const
+{
+    const TGObject model = BendableForm(part);
+    for (int index = 0; index < mCount; ++index) {
+        TGPoint jiggle;
+        if (model.ObjectType() != T::point)
+            GetJiggleDelta(model.Bounds(), true, jiggle);
+        TGObject copy = model.Copy();
+        bend(copy, index, jiggle);
+        RibbonAction(copy);
+    }
+}
+
+void BaseLinearPattern::BezToBendBez(TGObject& path) const
+{
+    if (!mSpec.mCurvedLine)
+        return;
+    const TGPolygonRef points = path.PolygonRef();
+    for (long segment = 0; segment <= LastSegmentIndex(points); ++segment) {
+        TGPoint start, control1, control2, end;
+        GetBezPts(points, segment, start, control1, control2, end);
+        if (control1 == start && control2 == end)
+            SetBezSegment(points, segment, TPt(start, end, 1.0 / 3), TPt(start, end, 2.0 / 3), end);
+    }
+    MendOuterControls(path);
+}
+
+// Stretching
+
+void BaseLinearPattern::StretchPt(TGPoint& point) const
+{
+    point.Scale(mStretch, mMirror ? -1 : 1);
+}
+
+void BaseLinearPattern::StretchRibbonObj(TGObject& object) const
+{
+    if (IsMadeOfPoints(object))
+        return ChangePoints(object, [this](TGPoint& point) { StretchPt(point); });
+    if (mStretch != 1) {
+        object.Offset(nullptr, {(mStretch - 1) * object.Bounds().MidPt().h, 0});
+        ScaleTheObj(object, true, mStretch, 1, {});
+    }
+    object = Mirrored(object);
+}

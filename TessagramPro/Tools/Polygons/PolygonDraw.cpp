@@ -1,0 +1,450 @@
+#include "TessagramPro/Tools/Polygons/PolygonDraw.h"
+
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Feedback/ToolHandles.h"
+#include "TessagramPro/Geometry/NormalsAndTangents.h"
+#include "TessagramPro/Geometry/PlanePoints.h"
+#include "TessagramPro/Operations/CommitObjects.h"
+#include "TessagramPro/Operations/ObjectAttributes.h"
+#include "TessagramPro/Operations/PolygonObjects.h"
+#include "TessagramPro/Operations/ToolPoints.h"
+#include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/LibraryResources.h"
+#include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Runtime/ToolModeRec.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Typing/ReadOuts.h"
+#include "TessagramPro/Typing/TypedGeometry.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Operations/StoreObjects.h"
+
+bool PolygonDraw::ToolDraw(TGPoint click)
+{
+    mClickPt = click;
+    SetUpTool(mDB, click, mFirstPt, mLastPt, mUnselected);
+    SetCurCursor();
+    SetupDrawingEnvironment(mFirstPt);
+    DoInitialPicks(click);
+    Platform::SetCursor(mCursor);
+    InitOurObject();
+    InitOurLine();
+    SetOur12Line(click, false);
+
+    FernTwoPtEdit edit(mDB);
+    SetUpOurDrawPointEdit(edit);
+    if (!DrawInitialLine(edit))
+        return false;
+
+    TGPoint start = mFirstPt;
+    MapPoint(start);
+    AddSnapPoint(mDB, start);
+    TrackCorners(edit);
+    DeleteSnapPoint(mDB);
+    if (mLoop.Escaped())
+        return false;
+
+    CloseSelectionPolygon();
+    PurgeOurPoly();
+    if (LastIndex() < 1)
+        return false;
+    FinishOurUnSelect();
+    CheckForShortPoly();
+    AddExtraObjs();
+    PlaceOurObj();
+    return !mWorking;
+}
+
+// The first leg
+
+bool PolygonDraw::DrawInitialLine(FernTwoPtEdit& edit)
+{
+    const Ending ending = TrackTwoPhases(mClickPt, mFirstPt, mLastPt,
+                                         [&](Phase phase) { return StepInitialLine(phase, edit); });
+    if (ending == Ending::typed)
+        return mFirstPt != mLastPt;
+    return ending == Ending::pointed && !SimilarOnScreen(mDB, mFirstPt, mLastPt);
+}
+
+PolygonDraw::Typing PolygonDraw::StepInitialLine(Phase phase, FernTwoPtEdit& edit)
+{
+    mLoop.Scroll();
+    mBuffer.Show([this](TGStrokeworks*) {
+        DrawPerpSnaps();
+        DrawOurLine();
+    });
+    SetOurCursor(mAlternateCursor, mCursor);
+    ShowOurDrawPointInfo(edit);
+
+    phase == Phase::buttonHeld ? NewLineDrawMouse1() : NewLineDrawMouse2();
+    if (mLoop.Escaped())
+        return Typing::none;
+    UnMapPoint(mLastPt);
+    const bool edited = EditOurPoint2(edit);
+    UpdateToolMode();
+    HandleOurUnSelect();
+    SetOur12Line(mClickPt, edited);
+    if (phase == Phase::buttonHeld)
+        mDB->SetLastClick(mFirstPt);
+    return edited ? Typing::accepted : edit.Cancelled() ? Typing::cancelled : Typing::none;
+}
+
+void PolygonDraw::DoInitialPicks(TGPoint click)
+{
+    UnMapPoint(click);
+    mStartPerpObject = PickPerpObject(click);
+}
+
+std::optional<TGObject> PolygonDraw::PickPerpObject(TGPoint where) const
+{
+    MapPoint(where);
+    TGObject object;
+    if (!PickaPerpObject(mDB, where, object))
+        return {};
+    UnMapObject(object);
+    return object;
+}
+
+void PolygonDraw::InitOurLine()
+{
+    mSegment = NewObjectLike(mPolygon, TGObjectType::line);
+    InitExtraLine();
+}
+
+void PolygonDraw::ConstrainPts(TGPoint anchor, TGPoint& point) const
+{
+    if ((mToolMode ? mToolMode->TheMode() : 1) == (mShift ? 1 : 0))
+        mDB->Restrict(anchor, point);
+}
+
+void PolygonDraw::SetSegment(TGPoint from, TGPoint to)
+{
+    mSegment.SetLinePts(from, to);
+    SetExtraLine(from, to);
+}
+
+void PolygonDraw::SetOur12Line(TGPoint click, bool edited)
+{
+    if (!edited && mStartPerpObject) {
+        MakeLinePerpendicular(click, mFirstPt, mLastPt, *mStartPerpObject);
+        mFirstPerpLeg = TGLine(mFirstPt, mLastPt);
+    } else if (!edited) {
+        ConstrainPts(mFirstPt, mLastPt);
+    }
+    mPolygon.SetPolyPoints(0, mFirstPt);
+    SetSegment(mFirstPt, mLastPt);
+}
+
+// The later legs
+
+void PolygonDraw::TrackCorners(FernTwoPtEdit& edit)
+{
+    AppendToPoly(mLastPt);
+    mCurrentPt = mLastPt;
+    mShift = false;
+    SetOur23Line(false, false);
+    AddExtraObjs();
+    ResetDrawPointEdit(edit);
+
+    bool closed = false, sounded = false, atStart = false, justAdded = true;
+    for (;;) {
+        short handle = kNoHandle;
+        CheckHandle(justAdded, handle);
+        SetPolyDrawCursor(handle);
+        mLoop.Scroll();
+        DrawOurObjects();
+        ShowOurDrawPointInfo3(edit);
+
+        const bool buttonWasUp = mLoop.MouseUp();
+        NewLineDrawMouse3();
+        if (mLoop.Escaped())
+            return;
+        UnMapPoint(mCurrentPt);
+        GetDrawOptionKeyOnly();
+        CheckPoint3(sounded, atStart);
+        mTypingCancelled = false;
+        const bool edited = EditOurPoint3(edit);
+        UpdateToolMode();
+        mLoop.CallZoomer();
+        SetOur23Line(edited, atStart);
+        if (handle != kNoHandle && buttonWasUp && !mLoop.MouseUp() && PressHandle(handle, edit, closed))
+            return;
+
+        bool byKey = false;
+        // To give up typing one leg does not cost those that are drawn.
+        if (mLoop.MouseDown(byKey) || (mTypingCancelled && !byKey))
+            continue;
+        if (closed || byKey || (edited ? mCurrentPt == mLastPt : SimilarOnScreen(mDB, mCurrentPt, mLastPt)))
+            return;
+        justAdded = true;
+        AddToOurPoly(atStart, closed);
+        if (closed)
+            return;
+    }
+}
+
+bool PolygonDraw::SnapToFirstPt(TGPoint& point, bool& sounded) const
+{
+    const bool isThere = SimilarOnScreen(mDB, point, mFirstPt);
+    if (isThere && !sounded)
+        PlayClosePolySnd();
+    if (isThere)
+        point = mFirstPt;
+    return sounded = isThere;
+}
+
+bool PolygonDraw::CheckPoint3(bool& sounded, bool& atStart)
+{
+    return atStart = sounded = !mOption && SnapToFirstPt(mCurrentPt, sounded);
+}
+
+void PolygonDraw::SetOur23Line(bool edited, bool atStart)
+{
+    mLastPerpLeg.reset();
+    if (!edited && !atStart) {
+        if (const auto object = PickPerpObject(mCurrentPt)) {
+            MakeLinePerpendicular(mLastPt, mCurrentPt, mLastPt, *object);
+            mLastPerpLeg = TGLine(mCurrentPt, mLastPt);
+        } else {
+            ConstrainPts(mLastPt, mCurrentPt);
+        }
+    }
+    SetSegment(mLastPt, mCurrentPt);
+}
+
+// The polygon
+
+short PolygonDraw::LastIndex() const
+{
+    return short(mPolygon.PolygonRef().LastIndex());
+}
+
+void PolygonDraw::InitOurObject()
+{
+    mPolygon = TGObject(TGObjectType::poly);
+    mPolygon.SetClosed(false);
+    SetMainPolyAttributes();
+    AppendToPoly(mFirstPt);
+}
+
+void PolygonDraw::SetMainPolyAttributes()
+{
+    ApplyToolAttributesToObject(mPolygon);
+    mPolygon.SetArrowAtStart(false);
+    mPolygon.SetArrowAtEnd(false);
+}
+
+void PolygonDraw::AppendToPoly(TGPoint point)
+{
+    mPolygon.PolygonRef().Append(point);
+    mPolygon.SetChanged();
+}
+
+void PolygonDraw::AddToOurPoly(bool atStart, bool& closed)
+{
+    const bool closes = !mOption && SimilarOnScreen(mDB, mCurrentPt, mFirstPt);
+    AppendToPoly(closes ? mFirstPt : mCurrentPt);
+    if (closes)
+        mPolygon.SetClosed(closed = true);
+    AddExtraObjs();
+    mLastPt = mCurrentPt;
+    SetOur23Line(mShift, atStart);
+}
+
+void PolygonDraw::PurgeOurPoly()
+{
+    PurgePoly(mPolygon, mPolygon);
+}
+
+void PolygonDraw::CheckForShortPoly()
+{
+    if (mShortPolyToLine && LastIndex() == 1)
+        mPolygon = ShortPolyToLine(mPolygon);
+}
+
+void PolygonDraw::PlaceOurObj()
+{
+    mDB->SetUndo();
+    MapObject(mPolygon);
+    SetTheObject(mDB, mPolygon.Copy());
+    mWorking = false;
+}
+
+// Dragging a corner
+
+void PolygonDraw::CheckHandle(bool& check, short& handle) const
+{
+    handle = kNoHandle;
+    for (short index = 1; index <= LastIndex() && handle == kNoHandle; ++index) {
+        TGPoint corner = mPolygon.PolyPoints(index);
+        MapPoint(corner);
+        IsGoodPolyHandle(mDB, mDB->UnsnappedPt(), corner, index, handle);
+    }
+    check = check && handle == LastIndex();
+    if (check)
+        handle = kNoHandle;
+}
+
+bool PolygonDraw::PressHandle(short handle, FernTwoPtEdit& edit, bool& closed)
+{
+    const TGPoint corner = mPolygon.PolyPoints(handle);
+    const TGPoint press = mLoop.LastUnsnappedPt();
+    DragAPolyHandle(handle, edit, closed);
+    if (mLoop.Escaped())
+        return true;
+    const bool isClick = SimilarOnScreen(mDB, mLoop.LastUnsnappedPt(), press) && !mCornerWasTyped;
+    if (isClick && handle == LastIndex()) {
+        mPolygon.SetPolyPoints(handle, corner);
+        return true;
+    }
+    CheckLastHandle(handle);
+    return false;
+}
+
+void PolygonDraw::DragAPolyHandle(short index, FernTwoPtEdit& edit, bool& closed)
+{
+    const bool isLast = index == LastIndex();
+    if (index == 1)
+        mFirstPerpLeg.reset();
+    if (index >= LastIndex() - 1)
+        mLastPerpLeg.reset();
+    SetUpOurPointEdit(edit);
+    mDrawSegment = false;
+
+    TGPoint corner = mPolygon.PolyPoints(index);
+    bool sounded = false;
+    do {
+        mLoop.Scroll();
+        mBuffer.Show([this](TGStrokeworks*) {
+            DrawPerpSnaps();
+            DrawMainPolygon();
+        });
+        ShowOurPointInfo(edit, corner);
+        mLoop.NewTGMouse(corner);
+        UnMapPoint(corner);
+        if (isLast)
+            SnapToFirstPt(corner, sounded);
+        mCornerWasTyped = EditOurPoint(edit, corner);
+        mPolygon.SetPolyPoints(index, corner);
+        AddExtraObjs();
+    } while (mLoop.MouseDown());
+
+    if (isLast) {
+        mPolygon.SetClosed(closed = corner == mFirstPt);
+        AddExtraObjs();
+    }
+    ResetTheEditWindow(edit);
+}
+
+void PolygonDraw::CheckLastHandle(short index)
+{
+    if (index != LastIndex())
+        return;
+    mCurrentPt = mLastPt = mPolygon.PolyPoints(index);
+    mShift = false;
+    SetOur23Line(false, false);
+}
+
+// Feedback
+
+void PolygonDraw::DrawOurObjects()
+{
+    mBuffer.Show([this](TGStrokeworks*) {
+        DrawPerpSnaps();
+        DrawMainPolygon();
+        DrawSimplePolyHandles();
+    });
+}
+
+void PolygonDraw::DrawMainPolygon()
+{
+    if (mDrawSegment)
+        PolygonDraw::DrawOurLine();
+    DrawObj(mDB, mBuffer.Strokeworks(), mPolygon, kStrokeFrameDraw);
+}
+
+void PolygonDraw::DrawOurLine()
+{
+    DrawObj(mDB, mBuffer.Strokeworks(), mSegment, kStrokeFrameDraw);
+}
+
+void PolygonDraw::DrawPerpSnaps()
+{
+    for (const auto& leg : {mFirstPerpLeg, mLastPerpLeg})
+        DrawPerpSnapAtA(leg.has_value(), mBuffer.Strokeworks(), leg.value_or(TGLine()));
+}
+
+void PolygonDraw::SetCurCursor()
+{
+    mCursor = mAlternateCursor = Fernworks::smallPlusCsr();
+}
+
+void PolygonDraw::SetOurCursor(const QCursor& cursor, const QCursor&) const
+{
+    Platform::SetCursor(cursor);
+}
+
+bool PolygonDraw::SetPolyDrawCursor(short handle)
+{
+    mDrawSegment = handle == kNoHandle;
+    SetOurCursor(mDrawSegment ? mAlternateCursor : Fernworks::penDrag(), mCursor);
+    return mDrawSegment;
+}
+
+// The edit bar
+
+void PolygonDraw::SetUpOurPointEdit(FernTwoPtEdit& edit) const
+{
+    edit.SetUpPoint();
+}
+
+void PolygonDraw::ShowOurPointInfo(FernTwoPtEdit& edit, TGPoint point) const
+{
+    ShowPointInfo(edit, point);
+}
+
+bool PolygonDraw::EditOurPoint(FernTwoPtEdit& edit, TGPoint& point)
+{
+    return mLoop.TabForEditWindow() && edit.EditPoint(point);
+}
+
+void PolygonDraw::ResetTheEditWindow(FernTwoPtEdit& edit) const
+{
+    edit.SetUpTwoPtsDXDY(GetTessagramProLocalizedCStr255(u"Edit-Line"_qs));
+}
+
+void PolygonDraw::ShowOurDrawPointInfo(FernTwoPtEdit& edit) const
+{
+    ShowLengthToPt(mPressTime, edit, mSegment);
+}
+
+bool PolygonDraw::EditOurDrawPoint(FernTwoPtEdit& edit, TGPoint& point)
+{
+    const Typing typing = TypeOnTab([&] { return EditLengthToEndPt(edit, mSegment, point); });
+    mTypingCancelled = typing == Typing::cancelled;
+    return typing == Typing::accepted;
+}
+
+// Keys and the selection
+
+void PolygonDraw::GetDrawOptionKeyOnly()
+{
+    GetOptionKeyOnly(mOption);
+}
+
+void PolygonDraw::UpdateToolMode()
+{
+    if (mToolMode)
+        mToolMode->Update();
+}
+
+void PolygonDraw::HandleOurUnSelect()
+{
+    HandleUnSelect(mDB, mFirstPt, mLastPt, mPressTime, mUnselected);
+}
+
+void PolygonDraw::FinishOurUnSelect()
+{
+    if (!mUnselected)
+        mDB->UnselectAll();
+}

@@ -1,0 +1,30 @@
+#include "TessagramPro/Tools/Polygons/RegularPolygon.h"
+
+#include "TessagramPro/Geometry/PlaneAngles.h"
+#include "TessagramPro/Geometry/PlanePoints.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Operations/StoreObjects.h"
+
+TGObject RegularPolygon::GetObj(bool flipped, TGPoint centre) const
+{
+    constexpr short kFewestSides = 3;
+    const short sides = std::max(mSides, kFewestSides);
+    const double step = 360.0 / sides;
+    const double radius = mSize / 2 / (mAcrossCorners ? 1 : std::cos(Degrees2Radians(step / 2)));
+
+    TGPolygonRef corners;
+    for (short corner = 0; corner < sides; ++corner)
+        corners.Append(RadialPt(centre, (flipped ? step / 2 : 0) + corner * step, radius));
+    corners.Append(corners.GetPoint(0));
+
+    TGObject polygon(TGObjectType::poly);
+    ApplyToolAttributesToObject(polygon);
+    polygon.SetPolygonRef(corners);
+    polygon.SetClosed(true);
+    return polygon;
+}
+
+TGObject RegularPolygon::GetObj(TGPoint centre) const
+{
+    return GetObj(false, centre);
+}

@@ -1,0 +1,239 @@
+#include "TessagramPro/Tools/TransformPoints/Move2DPts.h"
+
+#include "TessagramPro/Feedback/FeedbackMarks.h"
+#include "TessagramPro/Geometry/PlanePoints.h"
+#include "TessagramPro/Geometry/PlaneRects.h"
+#include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Runtime/LibraryResources.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Text/UnitConversions.h"
+#include "TessagramPro/Tools/TransformPoints/PointsDocks.h"
+#include "TessagramPro/Tools/TransformPoints/PointsTools.h"
+#include "TessagramPro/Typing/ReadOuts.h"
+#include "TessagramPro/Typing/TypedGeometry.h"
+#include "Tessagramdb/Commands/MenuCommands.h"
+#include "Tessagramdb/Commands/TGKeyCommand.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Geometry/Perpendiculars.h"
+
+using T = TGObjectType;
+
+namespace {
+
+QString MoveTitle()
+{
+    return GetTessagramProLocalizedCStr255(u"Edit-Move"_qs);
+}
+
+/// Moves the side whose two corners are inside; false when the result would be no rectangle.
+bool MoveOneSide(TGRect& rect, const std::array<bool, 4>& inside, TGPoint by)
+{
+    constexpr double kNothing = 1e-9; // what holding an angle may leave over
+    using Corners = std::array<bool, 4>;
+    const bool upright = std::abs(by.h) < kNothing, level = std::abs(by.v) < kNothing;
+    if (upright && inside == Corners{true, true, false, false})
+        rect.top += by.v;
+    else if (level && inside == Corners{false, true, true, false})
+        rect.right += by.h;
+    else if (upright && inside == Corners{false, false, true, true})
+        rect.bottom += by.v;
+    else if (level && inside == Corners{true, false, false, true})
+        rect.left += by.h;
+    else
+        return false;
+    rect.Rectify();
+    return true;
+}
+
+void ResetRRectRadius(TGObject& roundRect)
+{
+    double diameter = roundRect.OvalRad();
+    LimitRndRectOvalRad(roundRect.UnRtRect(), diameter);
+    roundRect.SetOvalRad(diameter);
+}
+
+} // namespace
+
+Move2DPts::Move2DPts(TGPtr<TGDB> db, const TGObject& area, bool selectedOnly, const ToolModeRec& mode)
+    : PointTransform(db, area, selectedOnly), mShiftFreesAngle(mode.TheMode() == 0), mEdit(db)
+{
+}
+
+// Rectangles
+
+void Move2DPts::TransformRectAsPoly(TGObject& rect) const
+{
+    rect.ObjectType() == T::rrect ? StretchAsBez(rect) : StretchAsPoly(rect);
+}
+
+void Move2DPts::TransformRectObj(TGObject& rect) const
+{
+    const bool isRound = rect.ObjectType() == T::rrect;
+    if (isRound && rect.RotationAngle() != 0)
+        return TransformRtRectObj(rect);
+    const std::array<bool, 4> inside = GetNbrInRect(rect);
+    if (std::ranges::count(inside, true) == 4)
+        return TransformWholeObj(rect);
+    TGRect frame = isRound ? rect.UnRtRect() : rect.DataRect();
+    if (!MoveOneSide(frame, inside, mDisplacement))
+        return TransformRectAsPoly(rect);
+    if (!isRound)
+        return rect.SetDataRect(frame);
+    rect.SetUnRtRect(frame);
+    ResetRRectRadius(rect);
+}
+
+// While the ants march
+
+PointTransform::Next Move2DPts::Began()
+{
+    mEdit.SetUpMovePts(MoveTitle());
+    ShowMovePtsDXDY();
+    return Next::goOn;
+}
+
+void Move2DPts::ShowMovePtsDXDY()
+{
+    constexpr double kLongAgo = 0;
+    ShowTwoPtsDXDY(kLongAgo, mEdit, {}, mNudge);
+}
+
+QCursor Move2DPts::GhostCursor(bool withOption) const
+{
+    return withOption ? Fernworks::pickleFork() : Fernworks::movePt();
+}
+
+void Move2DPts::DrawAnts(TGStrokeworks* env)
+{
+    mIsNudged ? DrawGhosts(env) : PointTransform::DrawAnts(env);
+}
+
+PointTransform::Next Move2DPts::DoStretchByTwoPts(TGPoint from, TGPoint to)
+{
+    SetLinearStretch(from, to);
+    return from == to ? Next::done : Place();
+}
+
+PointTransform::Next Move2DPts::Tabbed()
+{
+    TGPoint typed;
+    return mEdit.EditMovePts({}, mNudge, typed) ? DoStretchByTwoPts({}, typed) : Next::done;
+}
+
+PointTransform::Next Move2DPts::KeyTyped(const Platform::Event& key)
+{
+    static constexpr std::pair<TGCommandType, TGPoint> kNudges[] = {{TGCommandType::nudgeUp, {0, -1}},
+                                                                    {TGCommandType::nudgeDn, {0, 1}},
+                                                                    {TGCommandType::nudgeLt, {-1, 0}},
+                                                                    {TGCommandType::nudgeRt, {1, 0}}};
+    TGKeyCommandRef command;
+    if (!TGKeyCommand::FindCommand(key, command))
+        return Next::goOn;
+    for (const auto& [type, direction] : kNudges) {
+        if (command->Type() == type)
+            Nudge(direction);
+    }
+    return command->MenuCommand() == cmdLastTool ? Next::done : Next::goOn;
+}
+
+void Move2DPts::Nudge(TGPoint direction)
+{
+    mNudge += direction * NudgeAmtR(mDB);
+    mIsNudged = true;
+    SetLinearStretch({}, mNudge);
+    ShowMovePtsDXDY();
+}
+
+// The press
+
+PointTransform::Next Move2DPts::DoStretchByLine()
+{
+    TGPoint from, to;
+    if (!PickInfoRec(mDB).PickAllLinePtsDeep(mUnsnapped, from, to))
+        return Next::done;
+    PlayPickSound();
+    return DoStretchByTwoPts(from, to + mNudge);
+}
+
+/// After nudges the user takes hold of the ghosts.
+TGPoint Move2DPts::StartOfDrag()
+{
+    TGPoint start = mUnsnapped;
+    if (!mIsNudged || !mDB->ObjectSnap() || !SnapToOurList(start))
+        start = mPointer;
+    mDB->SetLastClick(start);
+    return start;
+}
+
+PointTransform::Next Move2DPts::DoInteractiveStretch()
+{
+    Platform::SetCursor(Fernworks::smallPlusCsr());
+    TGPoint start = StartOfDrag(), current = start, target = start + mNudge;
+    TGObject base;
+    const bool perpendicular = PickPerpendicularObj(mDB, mPointer, base);
+    const bool byLength = perpendicular && !mIsNudged;
+    if (byLength)
+        mEdit.SetUpLength(MoveTitle(), GetTessagramProLocalizedCStr255(u"Length:"_qs));
+    else
+        mEdit.SetUpTwoPtsDXDY(MoveTitle());
+
+    bool asObjects = false, shift = false;
+    const Ending ending = TrackTwoPhases(mPointer, start, current, [&](Phase) {
+        mLoop.Scroll();
+        SetLinearStretch(start, target);
+        mBuffer.Show([&](TGStrokeworks* env) {
+            DrawGhosts(env, asObjects);
+            DrawScreenGuideLine(mDB, env, start, current);
+        });
+        byLength ? ShowLength2Pts(mPressTime, mEdit, start, target)
+                 : ShowTwoPtsDXDY(mPressTime, mEdit, start, target);
+
+        mLoop.NewTGMouseOSNoToggle(asObjects, shift, current);
+        if (perpendicular)
+            MakePerpendicular(start, current, base);
+        else if (shift != mShiftFreesAngle && mDB)
+            mDB->Restrict(start, current);
+        target = current + mNudge;
+        return TypeOnTab([&] {
+            return byLength ? EditLengthPts(mEdit, start, target, target)
+                            : mEdit.EditTwoPtsDXDY(start, target, target);
+        });
+    });
+    if (ending == Ending::cancelled)
+        return Next::done;
+    const bool isClick = ending != Ending::typed && SimilarOnScreen(mDB, start, current);
+    return isClick ? DoStretchByTwoPts({}, mNudge) : DoStretchByTwoPts(start, target);
+}
+
+// The tool
+
+namespace {
+
+bool DoMovePtsTool(TGPtr<TGDB> db, TGPoint)
+{
+    const bool didSomething = PressWithPointsTool(db, g2DMovePtsSelObjs, [&](const TGObject& area) {
+        return Move2DPts(db, area, g2DMovePtsSelObjs, gMovePtsToolMode).MarchingAntsLoop();
+    });
+    ResetAllToolModes();
+    return didSomething;
+}
+
+void UpdateMovePtsTool(TGPtr<TGDB> db, bool active)
+{
+    gMovePtsToolMode.Update();
+    HoverWithPointsTool(db, active, g2DMovePtsSelObjs);
+}
+
+void SetMovePtsToolCursor()
+{
+    SetPointsToolCursor(g2DMovePtsSelObjs, &gMovePtsToolMode);
+}
+
+} // namespace
+
+const ToolProcedures kMovePtsTool{.draw = DoMovePtsTool,
+                                  .activate = ActivateAToolModeTool,
+                                  .hover = UpdateMovePtsTool,
+                                  .cursor = SetMovePtsToolCursor,
+                                  .dock = MakeDock<MovePointsButtonDock>};

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "TessagramPro/Runtime/ToolModeRec.h"
+#include "TessagramPro/Tools/TransformPoints/PointTransform.h"
+#include "TessagramPro/Typing/CoupledEdits.h"
+
+/// Moves the points by a vector that is dragged, typed, nudged, or with Option taken from a line.
+class Move2DPts : public PointTransform
+{
+public:
+    Move2DPts(TGPtr<TGDB> db, const TGObject& area, bool selectedOnly, const ToolModeRec& mode = {});
+
+    void SetLinearStretch(TGPoint from, TGPoint to) { mDisplacement = to - from; }
+    Next DoStretchByTwoPts(TGPoint from, TGPoint to);
+
+private:
+    void TransformPt(TGPoint& point) const override { point += mDisplacement; }
+    void TransformWholeObj(TGObject& object) const override { object.Offset(mDB, mDisplacement); }
+    void TransformRectAsPoly(TGObject& rect) const override;
+    void TransformRectObj(TGObject& rect) const override;
+
+    Next Began() override;
+    Next Pressed(bool withOption) override { return withOption ? DoStretchByLine() : DoInteractiveStretch(); }
+    Next Tabbed() override;
+    Next KeyTyped(const Platform::Event& key) override;
+    void Entered() override { DoStretchByTwoPts({}, mNudge); }
+    QCursor GhostCursor(bool withOption) const override;
+    void ShowPointerInfo() override {}
+    bool IsSelecting() const override { return !mIsNudged; }
+    void DrawAnts(TGStrokeworks* env) override;
+
+    void Nudge(TGPoint direction);
+    void ShowMovePtsDXDY();
+    Next DoStretchByLine();
+    Next DoInteractiveStretch();
+    TGPoint StartOfDrag();
+
+    const bool mShiftFreesAngle;
+    FernMovePtsEdit mEdit;
+    TGPoint mDisplacement;
+    TGPoint mNudge; ///< all so far; part of whatever move follows
+    bool mIsNudged = false;
+};

@@ -1,0 +1,207 @@
+#include "TessagramPro/Tools/TransformPoints/PointTransform.h"
+
+#include "Platform/Clock.h"
+#include "Strokeworks/ScopeGuards.h"
+#include "Strokeworks/TGStrokeworks.h"
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Operations/BuildObjects.h"
+#include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ScopeSavers.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Typing/ShowLocRec.h"
+#include "Tessagramdb/DB/TGDB.h"
+
+#include <bit>
+
+namespace {
+
+constexpr double kAntsPeriod = 0.2; // seconds
+constexpr double kAntsMargin = 3;   // pixels
+/// With the pointer so near, the stars give way to the snap marks.
+constexpr double kStarsMargin = kAntsMargin + 8;
+/// The press of a gesture counts as so long ago that no click is a quick one.
+constexpr double kLongAgo = 50;
+
+/// Diagonal stripes, a pixel further in each phase.
+Pattern FernGetIndPattern(int phase)
+{
+    Pattern rows;
+    for (int row = 0; row < 8; ++row)
+        rows[row] = std::rotl(std::uint8_t(0xF0), row - phase);
+    return rows;
+}
+
+} // namespace
+
+TGObject MarqueeBetween(TGPoint a, TGPoint b)
+{
+    TGObject marquee(TGObjectType::rect);
+    Pts2DataRect(a, b, marquee);
+    return marquee;
+}
+
+PointTransform::PointTransform(TGPtr<TGDB> db, const TGObject& area, bool selectedOnly)
+    : BaseTool(db), aStretchRec(db, area, selectedOnly)
+{
+}
+
+// The loop
+
+bool PointTransform::MarchingAntsLoop()
+{
+    // The press that closed the area may not be over.
+    while (!mLoop.MouseUp() && mLoop.MouseDown())
+        mLoop.NewTGMouse(mPointer);
+    if (mLoop.Escaped() || !Gather())
+        return true;
+    mLoop.GetTGMouse(mPointer);
+    mUnsnapped = mLoop.LastUnsnappedPt();
+    for (Next next = Began(); next == Next::goOn;)
+        next = Pass();
+    return mWorking;
+}
+
+PointTransform::Next PointTransform::Pass()
+{
+    TickleGhostCursor();
+    UpdateMarchingAnts(std::exchange(mPictureIsStale, false));
+
+    const bool wasUp = mLoop.MouseUp();
+    const TGPoint before = mPointer;
+    mLoop.NewTGMouseQuick(mPointer);
+    if (mLoop.Escaped())
+        return Next::done;
+    mUnsnapped = mLoop.LastUnsnappedPt();
+    mLoop.Scroll();
+    if (mPointer != before)
+        ShowPointerInfo();
+
+    Next next = Next::goOn;
+    if (mLoop.TabForEditWindow()) {
+        next = Tabbed();
+    } else if (wasUp && !mLoop.MouseUp()) {
+        next = HandlePress();
+        mPictureIsStale = true;
+    } else if (Platform::Event key; mLoop.UserTypedChar(key)) {
+        next = KeyTyped(key);
+        mPictureIsStale = true;
+        mLoop.HandleZoom();
+        mLoop.ResetTypedChar();
+    }
+
+    // A release alone ends nothing.
+    bool byKey = false;
+    if (next == Next::done || mLoop.MouseDown(byKey) || !byKey)
+        return next;
+    if (!mLoop.Escaped())
+        Entered();
+    return Next::done;
+}
+
+PointTransform::Next PointTransform::HandlePress()
+{
+    const ModKeys keys = GetModKeys();
+    mPressTime = mLoop.LastEventTime();
+    if (IsSelecting() && (keys == kShiftOnly || keys == kShiftOption))
+        return SelectMoreVertices(keys == kShiftOption) ? AreaChanged() : Next::done;
+    mPressTime -= kLongAgo;
+    if (IsSelecting() && !Gather()) // menus and bars may have changed the drawing
+        return Next::done;
+    return Pressed(keys == kOptionOnly);
+}
+
+void PointTransform::TickleGhostCursor() const
+{
+    const ModKeys keys = GetModKeys();
+    if (IsSelecting() && keys == kShiftOnly)
+        Platform::SetCursor(Fernworks::greenPlusCsr());
+    else if (IsSelecting() && keys == kShiftOption)
+        Platform::SetCursor(Fernworks::redPlusCsr());
+    else
+        Platform::SetCursor(GhostCursor(keys == kOptionOnly));
+}
+
+void PointTransform::ShowPointerInfo()
+{
+    ShowLocationPt(mDB, mPointer);
+}
+
+PointTransform::Next PointTransform::Place()
+{
+    if (mLoop.Escaped())
+        return Next::done;
+    BuildStretchList();
+    if (PlaceStretch())
+        mWorking = false;
+    return Next::done;
+}
+
+// The area
+
+bool PointTransform::Gather()
+{
+    mSingleGhosts.reset();
+    const bool hasPoints = HasPointsToStretch();
+    PurgePointList();
+    return hasPoints;
+}
+
+bool PointTransform::SelectMoreVertices(bool remove)
+{
+    const SnapSetter noSnaps(false, false);
+    const TGPoint start = mUnsnapped;
+    TGPoint end = start;
+    const Ending ending = TrackTwoPhases(start, start, end, [&](Phase) {
+        mLoop.Scroll();
+        const TGObject marquee = MarqueeBetween(start, end);
+        AppendSelectionObj(remove, marquee);
+        HasPointsToStretch();
+        DropLastSelectionObj();
+        mBuffer.Show([&](TGStrokeworks* env) {
+            DrawObj(mDB, env, marquee, kGuidelineDraw);
+            DrawPtList(env);
+        });
+        mLoop.NewTGMouse(end);
+        return Typing::none;
+    });
+    if (ending == Ending::pointed && start != end)
+        AppendSelectionObj(remove, MarqueeBetween(start, end));
+    return !mLoop.Escaped() && Gather();
+}
+
+// The ants
+
+TGRect PointTransform::BoxWithMargin(double pixels) const
+{
+    TGRect box = PointsBox();
+    box.Outset(pixels / mDB->Zoom());
+    return box;
+}
+
+void PointTransform::UpdateMarchingAnts(bool atOnce)
+{
+    const bool showsPoints = !BoxWithMargin(kStarsMargin).Contains(mUnsnapped);
+    const bool starsChange = std::exchange(mShowsPoints, showsPoints) != showsPoints;
+    const bool viewChanges = std::exchange(mViewRect, mDB->ViewRect()) != mDB->ViewRect();
+    const bool antsStep = Platform::Time() >= mLastAntsStep + kAntsPeriod;
+    if (antsStep) {
+        mLastAntsStep = Platform::Time();
+        mAntsPhase = (mAntsPhase + 1) % 8;
+    }
+    if (atOnce || viewChanges || (IsSelecting() && (antsStep || starsChange)))
+        mBuffer.Show([this](TGStrokeworks* env) { DrawAnts(env); });
+}
+
+void PointTransform::DrawAnts(TGStrokeworks* env)
+{
+    {
+        const StGraphicsState state(env);
+        env->SetLineWidth(1 / env->Zoom());
+        env->SetStrokePattern(FernGetIndPattern(mAntsPhase), Platform::Colors::Black,
+                              Platform::Colors::White);
+        env->StrokeRect(BoxWithMargin(kAntsMargin));
+    }
+    if (mShowsPoints)
+        DrawPtList(env);
+    UpdateMoreStuff(env);
+}

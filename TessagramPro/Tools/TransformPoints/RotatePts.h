@@ -1,0 +1,28 @@
+#pragma once
+
+#include "TessagramPro/Tools/TransformPoints/PointTransform.h"
+
+/// Turns the points about a clicked centre, from a first ray to a second one or by a typed angle; with Option
+/// as the circular arc that is clicked.
+class RotatePts : public PointTransform
+{
+public:
+    using PointTransform::PointTransform;
+
+private:
+    void TransformPt(TGPoint& point) const override;
+    void TransformWholeObj(TGObject& object) const override;
+
+    QCursor GhostCursor(bool withOption) const override;
+    Next Pressed(bool withOption) override
+    {
+        return withOption ? DoRadStretchByArc() : DoInteractiveRadStretch();
+    }
+    Next DoRadStretchByArc();
+    Next DoInteractiveRadStretch();
+    bool TrackRotation(FernEdit& edit, TGPoint reference);
+    Next PlaceRotation();
+
+    TGPoint mCentre;
+    double mAngle = 0; ///< degrees, clockwise
+};

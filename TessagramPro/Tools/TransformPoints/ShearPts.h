@@ -1,0 +1,40 @@
+#pragma once
+
+#include "TessagramPro/Operations/MatrixSet.h"
+#include "TessagramPro/Tools/TransformPoints/PointTransform.h"
+#include "TessagramPro/Tools/TransformPoints/PointsSettings.h"
+#include "TessagramPro/Typing/FernEdit.h"
+
+/// Slants the points along a level or an upright axis, by an angle that is dragged or typed. The axis goes
+/// through their middle until an Option-click puts it elsewhere.
+class ShearPts : public PointTransform
+{
+public:
+    ShearPts(TGPtr<TGDB> db, const TGObject& area, const aShearPtsSet& settings);
+
+private:
+    void TransformPt(TGPoint& point) const override { mMatrices.ShearPt(point); }
+    void TransformWholeObj(TGObject& object) const override { mMatrices.ShearObj(mDB, object); }
+    void TransformBitmap(TGObject& bitmap, bool final) const override;
+
+    Next Began() override;
+    Next Pressed(bool withOption) override;
+    Next Tabbed() override;
+    QCursor GhostCursor(bool withOption) const override;
+    void UpdateMoreStuff(TGStrokeworks* env) override;
+
+    Next DoInteractiveShear();
+    void SetAxisPoint(TGPoint point);
+    /// As it is shown: counter-clockwise, in degrees.
+    void AcceptShearAngle(double angle);
+    void SetShearInfo(TGPoint start, TGPoint current);
+    bool EditShearAngle();
+    TGPoint FootOnAxis(TGPoint point) const;
+    bool GoodMouseShearPt(TGPoint point) const;
+
+    const aShearPtsSet mSettings;
+    FernEdit mEdit;
+    aMatrixSet mMatrices;
+    TGPoint mAxisPoint;
+    double mAngle = 0;
+};

@@ -1,0 +1,159 @@
+#include "TessagramPro/Geometry/PlaneAngles.h"
+#include "TessagramPro/Geometry/PlanePoints.h"
+#include "TessagramPro/Operations/BuildObjects.h"
+#include "TessagramPro/Operations/ObjectAttributes.h"
+#include "TessagramPro/Tools/Dimensions/DimInfoRec.h"
+#include "TessagramPro/Tools/TransformPoints/StretchRec.h"
+#include "Tessagramdb/DB/TGProcedural.h"
+#include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Dimensions/EditDimensions.h"
+
+#include <functional>
+
+using T = TGObjectType;
+
+namespace {
+
+/// One end of a dimension line, with the extension line that may hold it.
+struct Side
+{
+    Side(const aStretchRec& area, TGPoint dimensionEnd, const TGObject& extension)
+        : end(dimensionEnd), endIsIn(area.PtInOurObj(end)), isHeld(extension.ObjectType() == T::line)
+    {
+        if (!isHeld)
+            return;
+        old = extension.Line();
+        origin = old.p1;
+        originIsIn = area.PtInOurObj(origin);
+        overshoot = LineLength(end, old.p2);
+    }
+
+    /// Along the extension line, until it is opposite the point.
+    void SlideTo(TGPoint point)
+    {
+        end = FernPerpendicularPt(point, old.p1, old.p2);
+        hasMoved = true;
+    }
+    /// The end follows along the dimension line.
+    void MoveOrigin(TGPoint to, const TGLine& dimension)
+    {
+        origin = to;
+        end = FernPerpendicularPt(to, dimension.p1, dimension.p2);
+        hasMoved = true;
+    }
+    /// An empty object when nothing is left of it.
+    TGObject Extension(const TGObject& before, bool dropsStub) const
+    {
+        TGObject line = before.Copy();
+        if (!hasMoved)
+            return line;
+        if (dropsStub && SimilarPt(nullptr, origin, end))
+            return {};
+        const TGPoint along = AlmostEqualPt(origin, end) ? old.p2 - old.p1 : end - origin;
+        line.SetLinePts(origin, RadialPt(end, GetAngle({}, along), overshoot));
+        return EmptyObject(line) ? TGObject() : line;
+    }
+
+    TGPoint end;
+    bool endIsIn;
+    bool isHeld;
+    TGLine old;
+    TGPoint origin;
+    bool originIsIn = false;
+    double overshoot = 0;
+    bool hasMoved = false;
+};
+
+using PointMap = std::function<TGPoint(TGPoint)>;
+
+/// The dimension line slides along its extension lines.
+void StretchLineOnly(Side& leading, Side& held, const PointMap& map)
+{
+    leading.end = map(leading.end);
+    held.SlideTo(leading.end);
+    if (leading.isHeld)
+        leading.SlideTo(held.end);
+}
+
+void StretchTwoExts(Side& first, Side& second, const PointMap& map)
+{
+    const TGLine dimension(first.end, second.end);
+    for (Side* side : {&first, &second}) {
+        if (side->originIsIn)
+            side->MoveOrigin(map(side->origin), dimension);
+    }
+}
+
+void StretchOneExt(Side& free, Side& held, const PointMap& map)
+{
+    if (free.endIsIn) {
+        free.end = map(free.end);
+        held.SlideTo(free.end);
+    }
+    if (held.originIsIn)
+        held.MoveOrigin(map(held.origin), {held.end, free.end});
+}
+
+void StretchOnlyLine(Side& first, Side& second, const PointMap& map)
+{
+    for (Side* side : {&first, &second}) {
+        if (side->endIsIn)
+            side->end = map(side->end);
+    }
+}
+
+} // namespace
+
+TGObject aStretchRec::RebuiltDimLine(const TGObject& old, const TGLine& line, double scale) const
+{
+    TGObject model = NewObjectLike(old, T::dimLine);
+    model.SetLine(line);
+    aDimInfoRec info(mDrawing, old, scale);
+    info.CheckArrowsIn(model);
+    TGObject rebuilt;
+    info.LineToDimLine(model, rebuilt);
+    return rebuilt;
+}
+
+void aStretchRec::StretchDimensionGroup(TGObject& group, double scale) const
+{
+    const TGObjectList members = group.GroupList();
+    Side first(*this, members[0].Line().p1, members[1]), second(*this, members[0].Line().p2, members[2]);
+    const bool lineIsIn = first.endIsIn && second.endIsIn;
+    if (lineIsIn && first.isHeld == first.originIsIn && second.isHeld == second.originIsIn) {
+        bool rebuild = false;
+        TransformDimLineObj(group, rebuild);
+        if (!rebuild)
+            return;
+    }
+
+    const PointMap map = [this](TGPoint point) { return Transformed(point); };
+    const bool slides = lineIsIn && !first.originIsIn && !second.originIsIn;
+    Side& held = second.isHeld ? second : first;
+    Side& other = second.isHeld ? first : second;
+    if (!held.isHeld)
+        StretchOnlyLine(first, second, map);
+    else if (slides)
+        StretchLineOnly(other, held, map);
+    else if (other.isHeld)
+        StretchTwoExts(first, second, map);
+    else
+        StretchOneExt(other, held, map);
+
+    const bool dropsStub = !slides && !other.isHeld;
+    // With arrows outside the line has no pen: they are all that is seen of it.
+    const bool hasArrowParts = PartsShowArrowsOutside(group);
+    const TGObject parts[] = {RebuiltDimLine(members[0], {first.end, second.end}, scale),
+                              first.Extension(members[1], dropsStub), second.Extension(members[2], dropsStub),
+                              hasArrowParts ? members[kFirstOutsideArrowPart] : TGObject(),
+                              hasArrowParts ? members[kSecondOutsideArrowPart] : TGObject()};
+    if (!hasArrowParts && parts[1].EmptyObject() && parts[2].EmptyObject())
+        return Become(group, parts[0]);
+    TGObject rebuilt(T::grp);
+    rebuilt.SetSpecialGroupKind(TGGroupType::linearDim);
+    for (const TGObject& part : parts)
+        SelectAppendObj(part, rebuilt.GroupList());
+    if (hasArrowParts)
+        InitDimLineArrowsOutside(rebuilt);
+    Become(group, rebuilt);
+}

@@ -1,0 +1,245 @@
+#include "TessagramPro/Feedback/FeedbackMarks.h"
+#include "TessagramPro/Geometry/BezierPoints.h"
+#include "TessagramPro/Geometry/ObjectAngles.h"
+#include "TessagramPro/Geometry/ObjectMeasures.h"
+#include "TessagramPro/Geometry/PlaneRects.h"
+#include "TessagramPro/Operations/ObjectFilters.h"
+#include "TessagramPro/Tools/TransformPoints/StretchRec.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGIterators.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
+
+#include <QHash>
+
+#include <algorithm>
+#include <unordered_set>
+
+using T = TGObjectType;
+
+namespace {
+
+/// The first of those that are equal.
+template <typename Key>
+void KeepOneOfEach(std::vector<TGPoint>& points, Key keyOf)
+{
+    const auto hash = [](const TGPoint& point) { return qHashMulti(0, point.h, point.v); };
+    std::unordered_set<TGPoint, decltype(hash)> seen(points.size(), hash);
+    std::erase_if(points, [&](const TGPoint& point) { return !seen.insert(keyOf(point)).second; });
+}
+
+} // namespace
+
+bool IsLinearDimensionGroup(const TGObject& object)
+{
+    return object.ObjectType() == T::grp && object.SpecialGroupKind() == TGGroupType::linearDim &&
+           object.GroupList().size() >= 3 && object.GroupList()[0].ObjectType() == T::dimLine;
+}
+
+bool IsLooseGroup(const TGObject& object)
+{
+    using enum TGGroupType;
+    if (object.ObjectType() != T::grp)
+        return false;
+    const TGGroupType kind = object.SpecialGroupKind();
+    return kind == plain || kind == leaderDim || kind == attach;
+}
+
+aStretchRec::aStretchRec(TGPtr<TGDB> db, const TGObject& area, bool selectedOnly)
+    : mDrawing(db), mSelectedOnly(selectedOnly)
+{
+    AppendSelectionObj(false, area);
+}
+
+// The area
+
+void aStretchRec::AppendSelectionObj(bool remove, const TGObject& region)
+{
+    mRegions.push_back({region.Copy(), !remove});
+    mEnclosingRect.SetNull();
+    for (const Region& each : mRegions)
+        mEnclosingRect |= each.shape.Bounds();
+}
+
+bool aStretchRec::PtInOurObj(TGPoint point) const
+{
+    for (auto region = mRegions.rbegin(); region != mRegions.rend(); ++region) {
+        if (PtInThisObj(region->shape, point))
+            return region->includes;
+    }
+    return false;
+}
+
+bool aStretchRec::BoxInOurObj(const TGRect& box) const
+{
+    return std::ranges::all_of(std::array{0, 1, 2, 3}, [&](int k) { return PtInOurObj(box.GetPt(k)); });
+}
+
+bool aStretchRec::PolyInOurObj(const TGObject& polygon) const
+{
+    return std::ranges::all_of(polygon.PolygonRef().Points(), [this](TGPoint p) { return PtInOurObj(p); });
+}
+
+bool aStretchRec::RtRectInOurObj(const TGObject& object) const
+{
+    return PolyInOurObj(ObjectToPoly(object, kOutlineTolerance));
+}
+
+std::array<bool, 4> aStretchRec::GetNbrInRect(const TGObject& object) const
+{
+    const TGRect rect = object.ObjectType() == T::rrect ? object.UnRtRect() : object.Bounds();
+    return {PtInOurObj(rect.GetPt(0)), PtInOurObj(rect.GetPt(1)), PtInOurObj(rect.GetPt(2)),
+            PtInOurObj(rect.GetPt(3))};
+}
+
+// The points
+
+std::vector<aStretchObject> aStretchRec::Candidates() const
+{
+    const auto test = mSelectedOnly ? TGObjectTestFunction(SelectedUnlockedNonRefObjs)
+                                    : TGObjectTestFunction(AllVisUnlockedNonRefObjs);
+    TGRect near = mEnclosingRect;
+    near.Outset(1); // the edge belongs to the area
+    std::vector<aStretchObject> candidates;
+    TGObjectList list(nullptr);
+    for (TGLayerIterator layers(mDrawing, false, RequestedLayers); layers.Next(list);) {
+        const double scale = layers.Layer()->EffectiveScale();
+        TGListIterator objects(list, false, test);
+        for (objects.Within(near); objects.Next();)
+            candidates.push_back({objects.Spec(), scale});
+    }
+    return candidates;
+}
+
+bool aStretchRec::HasPointsToStretch()
+{
+    mPoints.clear();
+    for (const aStretchObject& candidate : Candidates())
+        CheckObject(candidate.object, mPoints);
+    return !mPoints.empty();
+}
+
+void aStretchRec::CheckObject(const TGObject& object, std::vector<TGPoint>& points) const
+{
+    const auto accept = [&](TGPoint point) {
+        if (PtInOurObj(point))
+            points.push_back(point);
+    };
+    const TGRect bounds = object.Bounds(mDrawing);
+    if (!NaiveSectCDRect(bounds, mEnclosingRect))
+        return;
+
+    switch (TGPoint start, end; object.ObjectType()) {
+    case T::line:
+    case T::dimLine:
+        object.GetLinePts(start, end);
+        return accept(start), accept(end);
+    case T::rtArc:
+    case T::arc:
+        GetArcPtsR(object, start, end);
+        return accept(start), accept(end);
+    case T::point:
+        return accept(object.DataPoint());
+    case T::rect:
+        for (int corner = 0; corner < 4; ++corner)
+            accept(object.DataRect().GetPt(corner));
+        return;
+    case T::rtRect:
+    case T::rrect:
+        std::ranges::for_each(BuildObjectPoly(&object, kOutlineTolerance).Points(), accept);
+        return;
+    case T::poly:
+    case T::smooth:
+        std::ranges::for_each(object.PolygonRef().Points(), accept);
+        return;
+    case T::bez:
+        for (long node = 0; node <= LastNodeIndex(object.PolygonRef()); ++node)
+            accept(BezNodePt(object.PolygonRef(), true, node));
+        return;
+    case T::vector:
+        for (unsigned long index = 0; index < object.HatchPointsSize(); ++index)
+            accept(object.GetHatchPt(index));
+        return;
+    default:
+        break;
+    }
+
+    if (IsLinearDimensionGroup(object)) {
+        CheckDimensionGroup(object, points);
+    } else if (IsLooseGroup(object) && object.SpecialGroupKind() != TGGroupType::attach) {
+        for (const TGObject& member : object.GroupList())
+            CheckObject(member, points);
+    } else if (object.NotEmptyObject() && BoxInOurObj(bounds)) {
+        for (int corner = 0; corner < 4; ++corner)
+            points.push_back(bounds.GetPt(corner));
+    }
+}
+
+/// An end of the dimension line that an extension line holds follows that line, and counts only together
+/// with the other end.
+void aStretchRec::CheckDimensionGroup(const TGObject& group, std::vector<TGPoint>& points) const
+{
+    const TGObjectList members = group.GroupList();
+    const TGPoint ends[] = {members[0].Line().p1, members[0].Line().p2};
+    bool held[2];
+    int originsIn = 0;
+    for (int side = 0; side < 2; ++side) {
+        const TGObject& extension = members[1 + side];
+        held[side] = extension.ObjectType() == T::line;
+        if (held[side] && PtInOurObj(extension.Line().p1)) {
+            points.push_back(extension.Line().p1);
+            ++originsIn;
+        }
+    }
+    const bool lineMoves =
+        PtInOurObj(ends[0]) && PtInOurObj(ends[1]) && !(held[0] && held[1] && originsIn == 1);
+    for (int side = 0; side < 2; ++side) {
+        if (lineMoves || (!held[side] && PtInOurObj(ends[side])))
+            points.push_back(ends[side]);
+    }
+}
+
+void aStretchRec::PurgePointList()
+{
+    KeepOneOfEach(mPoints, std::identity());
+    mPointsBox = PointBounds<double>(mPoints);
+}
+
+void aStretchRec::DrawPtList(TGStrokeworks* env) const
+{
+    constexpr size_t kMostMarks = 1500;
+    const TGRect view = mDrawing->ViewRect();
+    std::vector<TGPoint> marks;
+    std::ranges::copy_if(mPoints, std::back_inserter(marks), [&](TGPoint p) { return view.Contains(p); });
+
+    // One mark a cell: a pixel, or as much more as it takes.
+    double cell = 1 / mDrawing->Zoom();
+    if (marks.size() > kMostMarks) {
+        const TGRect box = PointBounds<double>(marks);
+        cell = std::max(cell, std::sqrt(box.Width() * box.Height() / kMostMarks));
+    }
+    KeepOneOfEach(marks,
+                  [cell](TGPoint p) { return TGPoint(std::floor(p.h / cell), std::floor(p.v / cell)); });
+    ExplodePts(env, marks);
+}
+
+// The objects
+
+bool aStretchRec::ObjectIsIn(const TGObject& object) const
+{
+    if (!NaiveSectCDRect(object.Bounds(mDrawing), mEnclosingRect))
+        return false;
+    if (IsLooseGroup(object))
+        return std::ranges::any_of(object.GroupList(), [this](const TGObject& m) { return ObjectIsIn(m); });
+    if (object.ObjectType() == T::rrect && std::ranges::count(GetNbrInRect(object), true) > 0 &&
+        object.RotationAngle() == 0)
+        return true;
+    std::vector<TGPoint> points;
+    CheckObject(object, points);
+    return !points.empty();
+}
+
+void aStretchRec::BuildStretchList()
+{
+    mStretchList = Candidates();
+    std::erase_if(mStretchList, [this](const aStretchObject& entry) { return !ObjectIsIn(entry.object); });
+}

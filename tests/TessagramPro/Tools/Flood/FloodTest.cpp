@@ -1,0 +1,240 @@
+#include "TessagramPro/Geometry/PlanePoints.h"
+#include "TessagramPro/Operations/ObjectTransforms.h"
+#include "TessagramPro/ToolBench.h"
+#include "TessagramPro/Tools/Flood/FloodCheck.h"
+#include "TessagramPro/Tools/Flood/FloodTool.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+
+#include <QScopedValueRollback>
+
+namespace {
+
+using T = TGObjectType;
+using Shapes = std::vector<TGObject>;
+
+constexpr double kPi = std::numbers::pi;
+
+Shapes operator+(Shapes a, const Shapes& b)
+{
+    a.insert(a.end(), b.begin(), b.end());
+    return a;
+}
+
+Shapes Lines(const std::vector<TGPoint>& points)
+{
+    Shapes lines;
+    for (std::size_t i = 1; i < points.size(); ++i)
+        lines.push_back(LineShape(points[i - 1], points[i]));
+    return lines;
+}
+
+Shapes Box(double left, double top, double right, double bottom)
+{
+    return {BoxShape(T::rect, {left, top, right, bottom})};
+}
+
+Shapes Square(double side = 100)
+{
+    return Lines({{0, 0}, {side, 0}, {side, side}, {0, side}, {0, 0}});
+}
+
+double Area(const TGPolygonRef& polygon)
+{
+    double twice = 0;
+    for (int i = 0; i < polygon.size(); ++i)
+        twice += polygon.GetEdge(i).p1.Cross(polygon.GetEdge(i).p2);
+    return twice / 2;
+}
+
+/// In a drawing of its own, turned about the origin. No points when there is no flood.
+TGPolygonRef Flooded(const Shapes& shapes, TGPoint click, double degrees = 0, double pen = 1)
+{
+    TGDB drawing;
+    drawing.SetViewRect({-500, -500, 500, 500});
+    for (const TGObject& shape : shapes) {
+        TGObject turned = shape.Copy();
+        turned.SetLineWidth(pen);
+        RotateTheObj(&drawing, &turned, degrees, {});
+        drawing.CurrentList().Append(&drawing, turned);
+    }
+    RotatePtAbout(click, -degrees, {});
+    TGObject outline;
+    return CanFloodRegion(&drawing, click, outline) ? outline.PolygonRef() : TGPolygonRef();
+}
+
+using Flood = ToolBench;
+
+TEST_F(Flood, FiguresAtEveryTurn)
+{
+    TGObject filledArc = ArcShape(TGPoint(50, 0), 50, 90, 180);
+    filledArc.SetFillPattern(kBlackPat());
+    const struct
+    {
+        const char* name;
+        Shapes shapes;
+        TGPoint click;
+        double area;
+        int corners; ///< 0 with curves and gaps
+        double slack = 1e-6;
+        int step = 7;
+    } figures[] = {
+        {"divided square", Square() + Lines({{40, 0}, {40, 100}}), {20, 50}, 4000, 4, 1e-6, 1},
+        {"touching rectangles",
+         Box(0, 0, 50, 40) + Box(50, 0, 100, 40) + Box(0, 40, 50, 100) + Box(50, 40, 100, 100),
+         {70, 70},
+         3000,
+         4,
+         1e-6,
+         1},
+        {"crossing lines",
+         Lines({{-20, 0}, {120, 0}}) + Lines({{-20, 50}, {120, 50}}) + Lines({{0, -9}, {0, 70}}) +
+             Lines({{100, 70}, {100, -9}}),
+         {20, 20},
+         5000,
+         4},
+        {"walls in pieces",
+         Lines({{0, 0}, {30, 0}, {60, 0}}) + Lines({{50, 0}, {100, 0}, {100, 100}, {0, 100}, {0, 50}}) +
+             Lines({{0, 0}, {0, 49.2}}),
+         {20, 20},
+         10000,
+         4},
+        {"island above the click", Square() + Box(30, 10, 70, 30), {50, 60}, 10000, 4},
+        {"islands all round",
+         Square() + Box(40, 10, 60, 20) + Box(40, 80, 60, 90) + Box(10, 40, 20, 60) + Box(80, 40, 90, 60),
+         {50, 50},
+         10000,
+         4},
+        {"loose lines and a T",
+         Square() + Lines({{70, 0}, {70, 20}}) + Lines({{60, 20}, {80, 20}}) + Lines({{100, 70}, {80, 70}}) +
+             Lines({{30, 100}, {30, 80}, {20, 70}}) + Lines({{0, 30}, {20, 30}}),
+         {50, 50},
+         10000,
+         4},
+        {"a line that stops short", Square() + Lines({{40, 0.9}, {40, 99.1}}), {20, 50}, 4000, 4},
+        {"a step in the wall",
+         Lines({{50, 0}, {0, 0}, {0, 100}, {100, 100}, {100, 0.5}, {50, 0.5}}),
+         {20, 50},
+         9975,
+         6},
+        {"half a disc", Shapes{filledArc} + Lines({{0, 0}, {100, 0}}), {50, 20}, 1250 * kPi, 0, 12},
+        {"outside a circle",
+         Square() + Shapes{CircleShape({100, 50}, 30)},
+         {20, 50},
+         10000 - 450 * kPi,
+         0,
+         8},
+        {"a line that ends on a circle",
+         Square() + Shapes{CircleShape({50, 100}, 30)} + Lines({{50, 0}, {50, 70}}),
+         {20, 30},
+         5000 - 225 * kPi,
+         0,
+         4},
+        {"between a circle and its tangents",
+         Square() + Shapes{CircleShape({50, 50}, 50)},
+         {5, 5},
+         2500 - 625 * kPi,
+         0,
+         6},
+        {"between two circles that touch",
+         Box(0, 0, 100, 60) + Shapes{CircleShape({20, 30}, 30), CircleShape({80, 30}, 30)},
+         {50, 5},
+         1800 - 450 * kPi,
+         0,
+         8},
+        {"a gap of 10", Lines({{10, 0}, {100, 0}, {100, 100}, {0, 100}, {0, 0}}), {50, 50}, 0, 0},
+    };
+    for (const auto& figure : figures) {
+        for (int degrees = 0; degrees < 360; degrees += figure.step) {
+            const TGPolygonRef outline = Flooded(figure.shapes, figure.click, degrees);
+            const bool right = std::abs(Area(outline) - figure.area) <= figure.slack &&
+                               (!figure.corners || outline.size() == figure.corners + 1) &&
+                               outline.Closed() == (figure.area > 0);
+            EXPECT_TRUE(right) << figure.name << " at " << degrees << ": " << Area(outline) << " with "
+                               << outline.size() << " points";
+            if (!right)
+                break;
+        }
+    }
+}
+
+TEST_F(Flood, PensCloseCarelessCorners)
+{
+    const std::vector<TGPoint> corners = {{0, 0},    {50, 0},   {100, 0}, {100, 40}, {60, 40},
+                                          {60, 100}, {30, 120}, {0, 100}, {0, 0}};
+    std::mt19937 random(1);
+    for (int round = 0; round < 400; ++round) {
+        Shapes walls;
+        for (std::size_t i = 1; i < corners.size(); ++i)
+            walls.push_back(
+                LineShape(corners[i - 1] + RandomPoint(random, 0.3), corners[i] + RandomPoint(random, 0.3)));
+        std::ranges::shuffle(walls, random);
+        EXPECT_NEAR(Area(Flooded(walls, {30, 30}, round)), 8200, 100) << round;
+    }
+}
+
+TEST_F(Flood, AFrameFullOfScribblesHoldsEveryFlood)
+{
+    // In these a line ends just short of another, or passes a corner by a hair.
+    constexpr int kTraps[] = {170, 960, 1609, 1639};
+    std::mt19937 random(2);
+    for (int round = 0; round <= std::ranges::max(kTraps); ++round) {
+        Shapes shapes = Box(-100, -100, 100, 100);
+        for (int i = 0; i < 12; ++i)
+            shapes.push_back(LineShape(RandomPoint(random, 130), RandomPoint(random, 130)));
+        for (const double radius : {8, 30, 50})
+            shapes.push_back(CircleShape(RandomPoint(random), radius));
+        const TGPoint click = RandomPoint(random, 95);
+        if (round >= 150 && !std::ranges::count(kTraps, round))
+            continue;
+        const TGPolygonRef outline = Flooded(shapes, click, 0, round % 2 ? 1 : 0.25);
+        EXPECT_GT(Area(outline), 0) << round;
+        EXPECT_TRUE(TGRect(-101, -101, 101, 101).Contains(outline.Bounds())) << round;
+    }
+}
+
+TEST_F(Flood, ATinySquareKeepsItsCorners)
+{
+    EXPECT_EQ(Flooded(Square(1.5), {0.7, 0.7}, 0, 0.1).size(), 5);
+}
+
+TEST_F(Flood, OnlyWhatIsSeenHoldsItBack)
+{
+    Given(GroupOf(Square()));
+    const TGObjectSpec divider = Given(LineShape({40, 0}, {40, 100}));
+    const auto area = [this] {
+        TGObject outline;
+        return CanFloodRegion(db, {20, 50}, outline) ? Area(outline.PolygonRef()) : 0;
+    };
+    EXPECT_DOUBLE_EQ(area(), 4000);
+    divider->SetHidden(true);
+    EXPECT_DOUBLE_EQ(area(), 10000);
+    divider->SetHidden(false);
+    divider->SetPenPattern(kNonePat());
+    EXPECT_DOUBLE_EQ(area(), 10000);
+}
+
+TEST_F(Flood, LeavesTheWindowOnlyWhenAllowed)
+{
+    Given(BoxShape(T::rect, {100, 100, 1500, 200}));
+    TGObject outline;
+    EXPECT_TRUE(CanFloodRegion(db, {150, 150}, outline));
+    const QScopedValueRollback inWindow(gFloodOffScreen, false);
+    EXPECT_FALSE(CanFloodRegion(db, {150, 150}, outline));
+}
+
+TEST_F(Flood, InsideOneShapeItIsACopyOfIt)
+{
+    TGObject circle = CircleShape({200, 200}, 50);
+    circle.SetFillPattern(kNonePat());
+    circle.SetLocked(true);
+    Given(circle);
+    TGObject flood;
+    TGObjectSpec clicked;
+    bool refill = true;
+    ASSERT_TRUE(DrawFloodTool(db, {200, 200}, flood, refill, clicked));
+    EXPECT_FALSE(refill || flood.Locked());
+    EXPECT_EQ(flood.ObjectType(), T::oval);
+    EXPECT_NE(flood.UUID(), circle.UUID());
+}
+
+} // namespace

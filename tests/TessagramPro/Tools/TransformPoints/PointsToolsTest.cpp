@@ -1,0 +1,381 @@
+#include "TessagramPro/ProceduralScenario.h"
+#include "TessagramPro/Text/UnitConversions.h"
+#include "TessagramPro/Tools/TransformPoints/PointsSettings.h"
+
+#include <QScopedValueRollback>
+
+using T = TGObjectType;
+
+namespace {
+
+class PointsTools : public ProceduralScenario
+{
+protected:
+    /// The area holds what lies between 180 and 260 across.
+    void ExpectOf(const TGToolID& tool, const Shapes& scene, const std::function<void()>& gesture,
+                  const Shapes& result)
+    {
+        const auto work = [&] {
+            Dragging({180, 50}, {260, 250});
+            gesture();
+            player->Run();
+        };
+        Expect(scene, tool, work, result);
+    }
+    void Holding(const std::vector<Qt::Key>& keys, const std::function<void()>& gesture)
+    {
+        for (const Qt::Key key : keys)
+            player->KeyDown(key);
+        gesture();
+        for (const Qt::Key key : keys)
+            player->KeyUp(key);
+    }
+    static TGObject LineTo(TGPoint end) { return LineShape({100, 100}, end); }
+
+    const TGObject line = LineTo({200, 100});
+};
+
+TEST_F(PointsTools, MovesByADragByTwoClicksByTypingAndByALine)
+{
+    const std::function<void()> gestures[] = {
+        [&] {
+            Dragging({400, 300}, {436, 372});
+        },
+        [&] {
+            Clicking({400, 300}), Clicking({436, 372});
+        },
+        [&] {
+            Typing({"0.5\"", "1\""});
+        },
+        [&] { Holding({Qt::Key_Alt}, [&] {
+                  Clicking({518, 136});
+              }); },
+    };
+    const TGObject model = LineShape({500, 100}, {536, 172});
+    for (const auto& gesture : gestures)
+        ExpectOf(fwMovePointsToolID, {line, model}, gesture, {LineTo({236, 172}), model});
+}
+
+TEST_F(PointsTools, NudgesArePlacedByEnterOrCarriedIntoADrag)
+{
+    const double step = NudgeAmtR(db);
+    ExpectOf(
+        fwMovePointsToolID, {line},
+        [&] { Tapping(Qt::Key_Right), Tapping(Qt::Key_Right), Tapping(Qt::Key_Up), Tapping(Qt::Key_Return); },
+        {LineTo({200 + 2 * step, 100 - step})});
+    // The ghost's end is what is taken hold of.
+    ExpectOf(fwMovePointsToolID, {line},
+             [&] {
+                 for (int count = 0; count < 20; ++count)
+                     Tapping(Qt::Key_Down);
+                 Dragging({201, 101 + 20 * step}, {300, 300});
+             },
+             {LineTo({300, 300})});
+}
+
+TEST_F(PointsTools, WhatIsCancelledChangesNothing)
+{
+    const std::pair<TGToolID, std::function<void()>> cases[] = {
+        {fwMovePointsToolID, [&] { Tapping(Qt::Key_Right), Tapping(Qt::Key_Escape); }},
+        {fwMovePointsToolID, [&] { Typing({"1"}, Qt::Key_Escape); }},
+        {fwMovePointsToolID,
+         [&] {
+             Clicking({400, 300}).Move(At({450, 300})), Typing({"1"}, Qt::Key_Escape);
+         }},
+        {fwMovePointsToolID, [&] { player->Do([] { Choose(selectionToolID); }); }},
+        {fwShearPointsToolID,
+         [&] {
+             Clicking({400, 300}).Move(At({450, 300})), Tapping(Qt::Key_Escape);
+         }},
+        {fwShearPointsToolID,
+         [&] {
+             Clicking({400, 101});
+         }},
+        {fwRotatePointsToolID,
+         [&] {
+             Clicking({400, 300}), Clicking({400, 300});
+         }},
+        {fwRotatePointsToolID,
+         [&] {
+             Dragging({400, 300}, {450, 300}), Typing({"30"}, Qt::Key_Escape);
+         }},
+        {fwRotatePointsToolID,
+         [&] {
+             Dragging({400, 300}, {450, 300}), Clicking({500, 300});
+         }},
+        {fwRotatePointsToolID, [&] { Holding({Qt::Key_Alt}, [&] {
+                                         Clicking({150, 100});
+                                     }); }},
+        {fwScalePointsToolID,
+         [&] {
+             Clicking({203, 103});
+         }},
+        {fwScalePointsToolID,
+         [&] {
+             Dragging({400, 300}, {200, 100});
+         }},
+        {fwScalePointsToolID,
+         [&] {
+             Clicking({400, 300}).Move(At({450, 300})), Typing({"50"}, Qt::Key_Escape);
+         }},
+        {fwDistortPointsToolID, [] {}}, // one point spans no frame
+        {fwMirrorPointsToolID,
+         [&] {
+             Clicking({400, 300}), Tapping(Qt::Key_Return);
+         }},
+        {fwMirrorPointsToolID,
+         [&] { Holding({Qt::Key_Alt}, [&] {
+                   Clicking({400, 300}), Clicking({400, 300});
+               }); }},
+    };
+    for (const auto& [tool, gesture] : cases)
+        ExpectOf(tool, {line}, gesture, {line});
+}
+
+TEST_F(PointsTools, TheDrawingMayCloseWhileTheAntsMarch)
+{
+    Given({line});
+    Choose(fwMovePointsToolID);
+    Dragging({180, 50}, {260, 250}).Do(CloseAll).Run();
+    EXPECT_FALSE(InEntry());
+}
+
+TEST_F(PointsTools, ShiftAddsPointsAndWithOptionTakesThemAway)
+{
+    ExpectOf(fwMovePointsToolID, {line},
+             [&] {
+                 Holding({Qt::Key_Shift}, [&] { Dragging({80, 80}, {120, 120}); });
+                 Holding({Qt::Key_Shift, Qt::Key_Alt}, [&] { Dragging({190, 80}, {220, 120}); });
+                 Dragging({400, 300}, {400, 350});
+             },
+             {LineShape({100, 150}, {200, 100})});
+}
+
+TEST_F(PointsTools, TakesAPolygonAndOnlySelectedObjects)
+{
+    const QScopedValueRollback selectedOnly(g2DMovePtsSelObjs, true);
+    const TGObject other = LineShape({100, 130}, {200, 130});
+    Expect({line, other}, fwMovePointsToolID,
+           [&] {
+               Clicking({150, 100});
+               Holding({Qt::Key_Alt}, [&] { Clicking({180, 50}); });
+               Clicking({300, 120}), Clicking({180, 200}), Clicking({180, 50});
+               Dragging({400, 300}, {430, 300}).Run();
+           },
+           {LineTo({230, 100}), other});
+}
+
+TEST_F(PointsTools, MirrorsAcrossAClickedOrADrawnLine)
+{
+    const TGObject axis = LineShape({300, 300}, {300, 400});
+    const Shapes scene = {line, axis, ArcShape({220, 200}, 20, 0, 60)};
+    const Shapes result = {LineTo({400, 100}), axis, ArcShape({380, 200}, 20, 300, 60)};
+    ExpectOf(
+        fwMirrorPointsToolID, scene,
+        [&] {
+            Clicking({500, 350}), Clicking({300, 330});
+        },
+        result);
+    ExpectOf(
+        fwMirrorPointsToolID, scene, [&] { Holding({Qt::Key_Alt}, [&] {
+                                               Dragging({300, 20}, {300, 70});
+                                           }); },
+        result);
+}
+
+TEST_F(PointsTools, RotatesBetweenTwoRaysByATypedAngleOrAsAnArc)
+{
+    const TGObject model = ArcShape({200, 200}, 150, 130, -90);
+    const Shapes scene = {line, ArcShape({220, 200}, 10, 0, 60), model};
+    const Shapes result = {LineTo({100, 200}), ArcShape({200, 180}, 10, 270, 60), model};
+    const std::function<void()> gestures[] = {
+        [&] {
+            Clicking({200, 200}), Clicking({500, 200}), Clicking({200, 20});
+        },
+        [&] {
+            Dragging({200, 200}, {500, 200}).Move(At({500, 300})), Typing({"90"});
+        },
+        [&] {
+            Clicking({200, 200}), Typing({"-90"}), Clicking({500, 200});
+        },
+        [&] { Holding({Qt::Key_Alt}, [&] {
+                  Clicking({350, 200});
+              }); },
+    };
+    for (const auto& gesture : gestures)
+        ExpectOf(fwRotatePointsToolID, scene, gesture, result);
+}
+
+TEST_F(PointsTools, ScalesByADragOrTypedPercentagesAndNeverMirrors)
+{
+    const Shapes scene = {line, LineShape({240, 200}, {400, 200})};
+    const Shapes halved = {LineTo({210, 125}), LineShape({230, 175}, {400, 200})};
+    const std::function<void()> gestures[] = {
+        [&] {
+            Dragging({420, 150}, {220, 50});
+        },
+        [&] { Typing({"0"}), Typing({"-50"}); },
+        [&] {
+            Clicking({420, 300}), Typing({"50"});
+        },
+    };
+    for (const auto& gesture : gestures)
+        ExpectOf(fwScalePointsToolID, scene, gesture, halved);
+    ExpectOf(fwScalePointsToolID, scene,
+             [&] {
+                 Holding({Qt::Key_Alt}, [&] { Clicking({200, 100}); }), Typing({"200"});
+             },
+             {line, LineShape({280, 300}, {400, 200})});
+
+    const QScopedValueRollback twoFactors(gScalePtsSet.Uniform, false);
+    const Shapes wideAndLow = {LineTo({180, 125}), LineShape({260, 175}, {400, 200})};
+    ExpectOf(
+        fwScalePointsToolID, scene,
+        [&] {
+            Dragging({320, 350}, {420, 50});
+        },
+        wideAndLow);
+    ExpectOf(
+        fwScalePointsToolID, scene,
+        [&] {
+            Typing({"200", "50"});
+        },
+        wideAndLow);
+    ExpectOf(
+        fwScalePointsToolID, scene,
+        [&] {
+            Pressing({420, 350}), Holding({Qt::Key_Shift}, [&] { Releasing({280, 290}); });
+        },
+        halved);
+    ExpectOf(
+        fwScalePointsToolID, scene,
+        [&] {
+            Clicking({420, 152});
+        },
+        scene);
+}
+
+TEST_F(PointsTools, DistortsWithTheCornersAndSidesOfAFrame)
+{
+    const Shapes scene = {BoxShape(T::rect, {200, 100, 240, 200}), LineShape({220, 150}, {400, 150})};
+    const auto bent = [](TGPoint a, TGPoint b, TGPoint c, TGPoint d) -> Shapes {
+        return {PolyShape({a, b, c, d, a}), LineShape((a + b + c + d) / 4, {400, 150})};
+    };
+    const auto pullCorner = [&] { Dragging({240, 100}, {300, 60}); };
+    const auto expect = [&](const std::function<void()>& gesture, const Shapes& result) {
+        ExpectOf(fwDistortPointsToolID, scene, gesture, result);
+    };
+    expect(
+        [&] {
+            Clicking({500, 400}), pullCorner(), Clicking({215, 175});
+        },
+        bent({200, 100}, {300, 60}, {240, 200}, {200, 200}));
+    expect(
+        [&] {
+            pullCorner(), Dragging({200, 125}, {170, 135}), Tapping(Qt::Key_Return);
+        },
+        bent({170, 110}, {300, 60}, {240, 200}, {170, 210}));
+    expect([&] { Holding({Qt::Key_Control}, pullCorner), Tapping(Qt::Key_Return); },
+           bent({260, 60}, {300, 60}, {300, 160}, {260, 160}));
+
+    expect([&] { pullCorner(), Clicking({500, 400}); }, scene);
+    expect([&] { pullCorner(), Tapping(Qt::Key_Escape); }, scene);
+    expect([&] { Tapping(Qt::Key_Return); }, scene);
+}
+
+TEST_F(PointsTools, DistortsPointsThatWereAddedAndMakesPathsOfCircles)
+{
+    Given({CircleShape({220, 150}, 20), LineShape({300, 200}, {400, 200})});
+    Choose(fwDistortPointsToolID);
+    Dragging({180, 50}, {260, 250});
+    Holding({Qt::Key_Shift}, [&] { Dragging({280, 180}, {320, 220}); });
+    Dragging({300, 200}, {330, 260}), Tapping(Qt::Key_Return).Run();
+    EXPECT_EQ(Objects()[0].ObjectType(), T::bez);
+    EXPECT_TRUE(SameShape(Objects()[1], LineShape({330, 260}, {400, 200})));
+}
+
+TEST_F(PointsTools, ShearsByADragOrATypedAngle)
+{
+    const Shapes upright = {LineShape({220, 100}, {220, 200})}, slanted = {LineShape({270, 100}, {170, 200})};
+    ExpectOf(
+        fwShearPointsToolID, upright,
+        [&] {
+            Dragging({400, 50}, {500, 50});
+        },
+        slanted);
+    ExpectOf(
+        fwShearPointsToolID, upright, [&] { Typing({"-45"}); }, slanted);
+    ExpectOf(
+        fwShearPointsToolID, upright,
+        [&] {
+            Clicking({400, 50}), Typing({"-45"});
+        },
+        slanted);
+    ExpectOf(fwShearPointsToolID, upright,
+             [&] {
+                 Holding({Qt::Key_Alt}, [&] { Clicking({220, 200}); }), Typing({"-45"});
+             },
+             {LineShape({320, 100}, {220, 200})});
+
+    const QScopedValueRollback uprightAxis(gShearPtsSet.UseHorAxis, false);
+    ExpectOf(fwShearPointsToolID, {LineShape({200, 100}, {240, 100})},
+             [&] {
+                 Dragging({320, 300}, {320, 200});
+             },
+             {LineShape({200, 120}, {240, 80})});
+}
+
+TEST_F(PointsTools, ShearsThePixelsOfABitmap)
+{
+    QImage black(40, 40, QImage::Format_RGB32);
+    black.fill(Qt::black);
+    TGObject bitmap(T::bits);
+    bitmap.SetImage(black);
+    bitmap.SetDestRect({200, 100, 240, 140});
+    bitmap.SetCropRect({200, 100, 240, 140});
+    Given({bitmap});
+    Choose(fwShearPointsToolID);
+    Dragging({180, 50}, {260, 250}), Dragging({400, 20}, {500, 20}).Run();
+    const QImage seen = Seen();
+    EXPECT_LT(qGray(seen.pixel(At({250, 104}).toPoint())), 50);
+    EXPECT_GT(qGray(seen.pixel(At({205, 104}).toPoint())), 150);
+}
+
+TEST_F(PointsTools, ACrowdHasGhostsToo)
+{
+    Shapes crowd{line};
+    for (int number = 0; number < 6000; ++number)
+        crowd.push_back(LineShape({200, 150 + number / 100.0}, {240, 150 + number / 100.0}));
+    Given(crowd);
+    Choose(fwMovePointsToolID);
+    Dragging({180, 50}, {260, 250});
+    Pressing({400, 300}).Move(At({600, 300})).Do([this] {
+        const QImage seen = Seen();
+        const auto grayAt = [&](TGPoint point) { return qGray(seen.pixel(At(point).toPoint())); };
+        EXPECT_LT(grayAt({420, 180}), 150);
+        EXPECT_LT(std::min(grayAt({333, 99}), grayAt({333, 100})), 200); // the stretched line
+    });
+    Tapping(Qt::Key_Escape), Releasing({600, 300}).Run();
+}
+
+TEST_F(PointsTools, TheHandlesOfTheFrameAreInTheFirstFrame)
+{
+    Given({LineShape({200, 100}, {240, 200})});
+    Choose(fwDistortPointsToolID);
+    const QRect inHandle(At({238, 100}).toPoint(), QSize(3, 3));
+    const QImage before = Seen().copy(inHandle);
+    Dragging({180, 50}, {260, 250}).After(0.01).Do([&] { EXPECT_NE(Seen().copy(inHandle), before); });
+    Tapping(Qt::Key_Escape).Run();
+}
+
+TEST_F(PointsTools, TheAxisIsInTheFirstFrame)
+{
+    Given({LineShape({220, 100}, {220, 200})});
+    Choose(fwShearPointsToolID);
+    const QRect onAxis(At({500, 148}).toPoint(), QSize(4, 4));
+    const QImage before = Seen().copy(onAxis);
+    Dragging({180, 50}, {260, 250}).After(0.01).Do([&] { EXPECT_NE(Seen().copy(onAxis), before); });
+    Tapping(Qt::Key_Escape).Run();
+}
+
+} // namespace

@@ -1,0 +1,169 @@
+#include "TessagramPro/ProceduralScenario.h"
+#include "TessagramPro/Tools/TransformPoints/ListSnapper.h"
+#include "TessagramPro/Tools/TransformPoints/Move2DPts.h"
+#include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Dimensions/MakeDimensions.h"
+
+using T = TGObjectType;
+
+namespace {
+
+TGObject Group(const Shapes& members, TGGroupType kind = TGGroupType::plain)
+{
+    TGObject group(T::grp);
+    group.SetSpecialGroupKind(kind);
+    for (const TGObject& member : members)
+        group.GroupList().Append(nullptr, member);
+    return group;
+}
+
+/// Its line runs from a to b; an extension line goes from each origin to 5 beyond.
+TGObject Dimension(TGPoint a, TGPoint b, std::optional<TGPoint> first, std::optional<TGPoint> second)
+{
+    const auto extension = [](std::optional<TGPoint> origin, TGPoint end) {
+        return origin ? LineShape(*origin, end + TGPoint(0, end.v < origin->v ? -5 : 5)) : TGObject();
+    };
+    TGObject line = LineShape(a, b, T::dimLine);
+    line.SetTextCenterPt((a + b) / 2);
+    return Group({line, extension(first, a), extension(second, b)}, TGGroupType::linearDim);
+}
+
+class Stretch : public ProceduralScenario
+{
+protected:
+    TGObject Moved(const TGObject& object, const TGRect& area, TGPoint by)
+    {
+        db->Clear();
+        Given({object});
+        Move2DPts(db, BoxShape(T::rect, area), false).DoStretchByTwoPts({}, by);
+        return Objects().at(0);
+    }
+};
+
+TEST_F(Stretch, EachKindByItsRule)
+{
+    const TGRect box(0, 0, 100, 50), all(-20, -20, 120, 70), right(90, -20, 120, 70),
+        corner(90, -20, 120, 20);
+    const TGObject rect = BoxShape(T::rect, box), oval = BoxShape(T::oval, box);
+    const struct
+    {
+        TGObject before;
+        TGRect area;
+        TGPoint by;
+        TGObject after;
+    } cases[] = {
+        {rect, all, {5, 7}, BoxShape(T::rect, {5, 7, 105, 57})},
+        {rect, right, {30, 0}, BoxShape(T::rect, {0, 0, 130, 50})},
+        {rect, right, {-130, 0}, BoxShape(T::rect, {-30, 0, 0, 50})},
+        {rect, right, {0, 10}, PolyShape({{0, 0}, {100, 10}, {100, 60}, {0, 50}, {0, 0}})},
+        {rect, corner, {10, 0}, PolyShape({{0, 0}, {110, 0}, {100, 50}, {0, 50}, {0, 0}})},
+        {oval, right, {10, 0}, oval},
+        {oval, all, {10, 0}, BoxShape(T::oval, {10, 0, 110, 50})},
+        {PolyShape({{0, 0}, {0, 0}, {30, 0}, {95, 0}, {80, 40}, {80, 60}}, T::bez),
+         right,
+         {10, 0},
+         PolyShape({{0, 0}, {0, 0}, {30, 0}, {95, 0}, {80, 40}, {80, 60}}, T::bez)},
+        {PolyShape({{0, 0}, {0, 0}, {30, 0}, {70, 0}, {100, 40}, {100, 40}}, T::bez),
+         right,
+         {10, 0},
+         PolyShape({{0, 0}, {0, 0}, {30, 0}, {80, 0}, {110, 40}, {110, 40}}, T::bez)},
+        {ArcShape({50, 0}, 50, 270, 180), right, {100, 0}, ArcShape({100, 0}, 100, 270, 180)},
+        {ArcShape({50, 0}, 50, 270, 180), right, {-100, 100}, ArcShape({0, 50}, 50, 0, 180)},
+    };
+    for (const auto& [before, area, by, after] : cases) {
+        const TGObject moved = Moved(before, area, by);
+        EXPECT_TRUE(SameShapes({moved}, {after}));
+        if (after.WhatObjInSet(T::rect, T::poly)) {
+            EXPECT_EQ(moved.ObjectType(), after.ObjectType());
+        }
+    }
+}
+
+TEST_F(Stretch, AllFourQuartersStayUpright)
+{
+    for (const double start : {0, 90, 180, 270}) {
+        const double side = start < 180 ? 1 : -1;
+        const TGObject moved =
+            Moved(ArcShape({}, 50, start, 90), TGRect({50 * side, 0}, 5, 5), {30 * side, 0});
+        EXPECT_TRUE(SameShapes({moved}, {ArcShape(TGRect({}, 80, 50), start, 90)})) << start;
+    }
+}
+
+TEST_F(Stretch, MembersOutsideKeepTheirKindAndBitmapsMove)
+{
+    TGObject bitmap(T::bits);
+    bitmap.SetImage(QImage(4, 4, QImage::Format_Mono));
+    bitmap.SetDestRect({100, 0, 110, 10});
+    bitmap.SetCropRect({100, 0, 110, 10});
+    const TGObject moved =
+        Moved(Group({BoxShape(T::rect, {0, 0, 50, 50}), bitmap}), {90, -20, 120, 20}, {7, 0});
+    EXPECT_EQ(moved.GroupList()[0].ObjectType(), T::rect);
+    EXPECT_EQ(moved.GroupList()[1].Bounds(), TGRect(107, 0, 117, 10));
+}
+
+TEST_F(Stretch, DimensionsFollow)
+{
+    const TGPoint a(0, 0), b(100, 0), e1(0, 40), e2(100, 40);
+    const TGRect secondOrigin(e2, 5, 5), lineAlone(-10, -10, 110, 10);
+    const struct
+    {
+        TGObject before;
+        TGRect area;
+        TGObject after;
+    } cases[] = {
+        {Dimension(a, b, e1, e2), secondOrigin, Dimension(a, {120, 0}, e1, TGPoint(120, 30))},
+        {Dimension(a, b, e1, e2), lineAlone, Dimension({0, -10}, {100, -10}, e1, e2)},
+        {Dimension(a, b, e1, {}), TGRect(b, 5, 5), Dimension({0, -10}, {120, -10}, e1, {})},
+        {Dimension(a, b, {}, e2), secondOrigin, Dimension(a, {120, 0}, {}, TGPoint(120, 30))},
+        {Dimension(a, b, e1, {}), TGRect(a, 5, 5), Dimension(a, b, e1, {})},
+        {Dimension(a, b, {}, {}), TGRect(b, 5, 5), LineShape(a, {120, -10}, T::dimLine)},
+        {Group({LineShape(a, b, T::dimLine)}, TGGroupType::linearDim), TGRect(b, 5, 5),
+         Group({LineShape(a, b, T::dimLine)})},
+    };
+    for (const auto& [before, area, after] : cases)
+        EXPECT_TRUE(SameShapes({Moved(before, area, {20, -10})}, {after})) << area.left << " " << area.top;
+}
+
+TEST_F(Stretch, ArrowsThatStandOutsideFollowToo)
+{
+    const auto narrow = [this](double width) {
+        return MakeDimensionAlong(db, {{0, 0}, {width, 0}}, {{0, 40}, {width, 40}});
+    };
+    ASSERT_TRUE(narrow(20).GroupList()[kSecondOutsideArrowPart].NotEmptyObject());
+    const TGObject moved = Moved(narrow(20), TGRect({20, 40}, 10, 15), {10, 0});
+    EXPECT_TRUE(SameShapes({moved}, {narrow(30)}));
+    EXPECT_TRUE(moved.GroupList()[kSecondOutsideArrowPart].PenPattern());
+}
+
+TEST_F(Stretch, GathersEachPointOnceAndKeepsTheStackingOrder)
+{
+    Given({PolyShape({{0, 0}, {10, 0}, {10, 10}, {0, 0}}), LineShape({50, 50}, {60, 60}),
+           LineShape({10, 0}, {90, 0}), LineShape({1, 1}, {2, 2})});
+    db->CurrentList()[3].SetLocked(true);
+    Move2DPts move(db, BoxShape(T::rect, {0, 0, 20, 20}), false);
+    move.AppendSelectionObj(true, BoxShape(T::rect, {5, 5, 15, 15}));
+    move.HasPointsToStretch();
+    move.PurgePointList();
+    EXPECT_EQ(move.PointList(), (std::vector<TGPoint>{{0, 0}, {10, 0}}));
+
+    move.DoStretchByTwoPts({}, {0, -3});
+    EXPECT_TRUE(Identical(LiveObjects(TGObjectList(nullptr, Objects())),
+                          {PolyShape({{0, -3}, {10, -3}, {10, 10}, {0, -3}}), LineShape({50, 50}, {60, 60}),
+                           LineShape({10, -3}, {90, 0}), LineShape({1, 1}, {2, 2})}));
+}
+
+TEST_F(Stretch, TheListSnapperTakesTheFrontmostPointInReach)
+{
+    const TGObjectList list(nullptr, Shapes{LineShape({0, 0}, {50, 0}), Group({LineShape({1, 1}, {1, 50})}),
+                                            CircleShape({100, 100}, 10)});
+    const std::pair<TGPoint, TGPoint> cases[] = {
+        {{0, 0}, {1, 1}}, {{52, 2}, {50, 0}}, {{52.1, 0}, {52.1, 0}}, {{109, 100}, {109, 100}}};
+    for (auto [point, snapped] : cases) {
+        aListSnapper snapper(db, point);
+        snapper.SnapToList(list);
+        snapper.SnappedPt(point);
+        EXPECT_EQ(point, snapped);
+    }
+}
+
+} // namespace
