@@ -98,6 +98,27 @@ QColor IconInk(QIcon::Mode mode)
     return InksFor(mode).text;
 }
 
+QImage ThemedPicture(const QImage& onWhite)
+{
+    const Inks inks = InksFor(QIcon::Normal);
+    const auto mixed = [](int text, int accent, double share) {
+        return qRound(text + (accent - text) * share);
+    };
+    QImage picture = onWhite.convertToFormat(QImage::Format_ARGB32);
+    for (int y = 0; y < picture.height(); ++y) {
+        auto* const line = reinterpret_cast<QRgb*>(picture.scanLine(y));
+        for (QRgb& pixel : std::span(line, size_t(picture.width()))) {
+            const auto [darkest, lightest] = std::minmax({qRed(pixel), qGreen(pixel), qBlue(pixel)});
+            const int ink = 255 - darkest; // how much covers the white
+            const double share = ink > 0 ? double(lightest - darkest) / ink : 0;
+            pixel = qRgba(mixed(inks.text.red(), inks.accent.red(), share),
+                          mixed(inks.text.green(), inks.accent.green(), share),
+                          mixed(inks.text.blue(), inks.accent.blue(), share), ink);
+        }
+    }
+    return picture;
+}
+
 QIcon ThemedIcon(const QString& svgPath)
 {
     return QFile::exists(svgPath) ? QIcon(new ThemedIconEngine(svgPath)) : QIcon();

@@ -11,6 +11,10 @@ namespace Platform {
 /// no such file.
 QIcon ThemedIcon(const QString& svgPath);
 
+/// The same for a picture that was drawn in code on white: its black takes the colour of the text, its
+/// colours the accent, and its white shows the ground.
+QImage ThemedPicture(const QImage& onWhite);
+
 /// What stands for `currentColor` now.
 QColor IconInk(QIcon::Mode mode);
 

@@ -1,6 +1,7 @@
 #include "TessagramDoorsWindows/DoorWindDRec.h"
 
 #include "Platform/Text/TextAttributes.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Settings/SettingsFile.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 
@@ -25,8 +26,7 @@ void DoorWindDRec::Keys(SettingKeys& key)
     key("WindSet", WindSet);
     key("WindOpts", WindOpts);
 
-    // People
-    key("People", People);
+    gOurTools.Keys(key);
 
     // Tags and titles
     key("ProjLnSet", ProjLnSet);

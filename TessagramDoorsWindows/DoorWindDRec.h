@@ -1,7 +1,6 @@
 #pragma once
 
 #include "TessagramDoorsWindows/Doors/DoorSettings.h"
-#include "TessagramDoorsWindows/People/PeopleRec.h"
 #include "TessagramDoorsWindows/Symbols/AnnotationSettings.h"
 #include "TessagramDoorsWindows/Symbols/ArmorCable.h"
 #include "TessagramDoorsWindows/Symbols/AutoTurnRec.h"
@@ -11,7 +10,8 @@
 #include "TessagramDoorsWindows/Windows/WindowSettings.h"
 #include "Tessagramdb/Attributes/TGTextStyleRecord.h"
 
-/// The settings of all tools of this plug-in, as they lie in the user's file.
+/// The settings of this plug-in, as they lie in the user's file: these, and what the tools store by
+/// themselves.
 struct DoorWindDRec : SettingsRecord<DoorWindDRec>
 {
     // Doors
@@ -21,9 +21,6 @@ struct DoorWindDRec : SettingsRecord<DoorWindDRec>
     // Windows
     aWindSet WindSet;
     aSmartLayer WindOpts{false, u"Windows"_qs};
-
-    // People
-    PeopleRec People;
 
     // Tags and titles
     ProjLineChoices ProjLnSet;

@@ -1,17 +1,10 @@
 #include "TessagramDoorsWindows/StartUp.h"
 
 #include "TessagramDoorsWindows/DoorWindDRec.h"
-#include "TessagramDoorsWindows/Doors/CTGDoorToolDelegate.h"
-#include "TessagramDoorsWindows/People/PeopleTool.h"
-#include "TessagramDoorsWindows/Windows/CTGWindowToolDelegate.h"
 #include "TessagramPro/LineStyles/LineStyles.h"
-#include "TessagramPro/Runtime/BindTools.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
 
 #include <QCoreApplication>
-
-std::shared_ptr<TGPickboardItem> gPeopleToolNum;
-std::shared_ptr<TGPickboardItem> gDoorToolNum;
-std::shared_ptr<TGPickboardItem> gWindowToolNum;
 
 namespace {
 
@@ -31,29 +24,20 @@ void DoorsWindows_Initialize()
     stored.ReadIn();
     QObject::connect(qApp, &QCoreApplication::aboutToQuit, qApp, DoorsWindows_SaveSettings);
 
-    // People
-    gPeople = stored.People;
-    gPeopleToolNum = BindTool(kPeopleToolID, kPeopleTool);
-
     // Doors
     gDoorSet = stored.DoorSet;
     gDoorOptions = stored.DoorOpts;
-    gDoorToolNum =
-        BindTool(kDoorToolID, std::make_unique<CTGDoorToolDelegate>(), WallToolDelegate::kCapabilities);
 
     // Windows
     gWindSet = stored.WindSet;
     gWindOptions = stored.WindOpts;
-    gWindowToolNum =
-        BindTool(kWindowToolID, std::make_unique<CTGWindowToolDelegate>(), WallToolDelegate::kCapabilities);
+
+    gOurTools.Install();
 }
 
 void DoorsWindows_SaveSettings()
 {
     DoorWindDRec& stored = Stored();
-
-    // People
-    stored.People = gPeople;
 
     // Doors
     if (gRememberDoors) {

@@ -2,19 +2,10 @@
 
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/LibraryVariables.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Settings/SettingsFile.h"
-#include "TessagramPro/Tools/Clouds/CloudSettings.h"
-#include "TessagramPro/Tools/Flood/FloodCheck.h"
-#include "TessagramPro/Tools/Patterns/LinePatSettings.h"
-#include "TessagramPro/Tools/TransformPoints/PointsSettings.h"
-#include "TessagramProTools/Balloons/BalloonRec.h"
 #include "TessagramProTools/CoreSettings.h"
-#include "TessagramProTools/LinearDuplicate/LinearDuplicateTools.h"
-#include "TessagramProTools/LinearRepeat/RepeatSettings.h"
-#include "TessagramProTools/Radial/RadialSettings.h"
-#include "TessagramProTools/Rotate/RotateSettings.h"
-#include "TessagramProTools/Scale/ScaleSettings.h"
 
 namespace {
 
@@ -28,16 +19,7 @@ void Switch(SettingKeys& key, const QString& name, bool (*get)(), void (*set)(bo
     set(value);
 }
 
-/// A mode that the user has never chosen stays so.
-void Mode(SettingKeys& key, const QString& name, ToolModeRec& record)
-{
-    short mode = record.TheMode();
-    key(name, mode, 0, 1);
-    if (mode != record.TheMode())
-        record.SetMode(mode);
-}
-
-/// A line for each key. Whoever builds a tool adds its own.
+/// What belongs to no tool; the others have their settings beside their cards.
 void Keys(SettingKeys& key)
 {
     key("ShowAnalyzeTopoCmd", gShowAnalyzeTopoCmd);
@@ -52,42 +34,8 @@ void Keys(SettingKeys& key)
     key("EnglishMeasureRGB", gEnglishMeasureRGB);
     key("MetricMeasureRGB", gMetricMeasureRGB);
 
-    // Balloons
-    key("BalTxtSets", gBalloon);
-    key("BallTextState", gBallTextState);
-
-    // Clouds. The palette's tool has no pen.
-    key.Where("CloudSetting", g2DCloudSetting,
-              [](const aCloudSetting& set) { return set.CloudType != kPenCloud; });
-
-    // Flood
-    key("FloodOffscreen", gFloodOffScreen);
-
-    // In a row
-    key("NumberDups", gNumberDups, 1);
-    key("DistNbr", gDistNbr, 1);
-    key("RepeatSet", gRepeat);
-    key("LinPatSetting", g2DLinPatSetting);
-
-    // Turning
-    key("RotSets", gRotToolSettings);
-    key("RotMode", gRotMode);
-    key("RRepSets", gRadRepSettings);
-    key("RDupSets", gRadDupSettings);
-    key("RDisSets", gRadDisSettings);
-
-    // Scaling
-    key("ScaleTlSets", gScaleToolSet);
-    key("ScaleRotate", gScaleRotate);
-
-    // Points
-    key("MovePtsSelObjs", g2DMovePtsSelObjs);
-    Mode(key, "MovePtsTMode", gMovePtsToolMode);
-    key("RotPtsSelObjs", gRotPtsSelObjs);
-    key("ScalePtsSet", gScalePtsSet);
-    key("MirPtsSelObjs", gMirPtsSelObjs);
-    key("ShearPtsSet", gShearPtsSet);
-    key("DistortSets", gDistortPtsSet);
+    LibraryTools().Keys(key);
+    gOurTools.Keys(key);
 }
 
 } // namespace

@@ -30,4 +30,6 @@ std::span<const MenuItem> MenuItems();
 inline constexpr qint64 kRecentImportsSubmenu = 22000;
 /// Nor these.
 inline constexpr qint64 kToggleTextBar = 23260;
+/// In the order of ToolPalettes().
+inline constexpr qint64 kTogglePalette = 23270;
 inline constexpr qint64 kHatchRegionSubmenu = 100275;

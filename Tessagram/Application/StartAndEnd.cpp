@@ -12,6 +12,7 @@
 #include "Tessagram/Controls/Gradients/GradientLibrary.h"
 #include "Tessagram/Documents/DocumentFiles.h"
 #include "Tessagram/Inspectors/TGFloatingInspectorManager.h"
+#include "Tessagram/Pickboard/FurtherPalettes.h"
 #include "Tessagram/Pickboard/OpenPickboard.h"
 #include "Tessagram/Tools/PlugInToolBridge.h"
 #include "Tessagramdb/Commands/TGKeyCommand.h"
@@ -95,6 +96,7 @@ constexpr Step kStartSteps[] = {
     {"main menu", MakeMainMenu},
     {"plug-ins", [] { LoadPlugIns(); }},
     {"tools of plug-ins in the palette", ResizePalettes},
+    {"further palettes", OpenFurtherPalettes},
     {"key commands", TGKeyCommand::LoadKeyCmmds},
     {"key dispatch", StartKeyDispatch},
     {"tool settings", TGPickboard::RestoreToolSettings},
@@ -106,6 +108,7 @@ constexpr Step kStartSteps[] = {
 
 constexpr Step kEndSteps[] = {
     {"places of palettes", SavePaletteFrames},
+    {"open palettes", SaveOpenPalettes},
     {"floating inspectors", [] { TGFloatingInspectorManager::sharedManager().unloadWindows(); }},
     {"key commands", [] { TGKeyCommand::SaveKeyCmmds(); }},
     {"tool settings", TGPickboard::SaveToolSettings},

@@ -13,7 +13,6 @@
 
 namespace {
 
-constexpr QPointF kToolSize(44, 32);
 constexpr int kGapBesidePalette = 4;
 
 TGPickboardController* gTGPickboardWindow = nullptr; // lives as long as the process
@@ -52,7 +51,7 @@ void OpenPickboard()
     BindBuiltInTools();
 
     gTGPickboardWindow = new TGPickboardController(palette->UUID());
-    gTGPickboardWindow->setToolSize(kToolSize);
+    gTGPickboardWindow->setToolSize(kPaletteToolSize);
     gTGPickboardWindow->setPalette(palette);
 }
 

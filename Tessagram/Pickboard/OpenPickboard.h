@@ -1,10 +1,14 @@
 #pragma once
 
+#include <QPointF>
 #include <QRect>
 
 class QScreen;
 class TGPickboardController;
 class TGToolID;
+
+/// Of a cell, before the user's scale.
+inline constexpr QPointF kPaletteToolSize(44, 32);
 
 /// Loads the application's palette, binds the built-in tools and opens its window, once, before plug-ins bind
 /// theirs. Throws std::invalid_argument when the description names a tool that there is not.

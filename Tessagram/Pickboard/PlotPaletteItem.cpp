@@ -2,6 +2,7 @@
 
 #include "Platform/ThemedIcon.h"
 #include "Strokeworks/ScopeGuards.h"
+#include "Strokeworks/TGStrokeworks.h"
 #include "Tessagram/Tools/ActiveTool.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagramdb/External/TGExternal.h"
@@ -37,19 +38,35 @@ QIcon PictureOf(const TGPickboardItem& item)
     return path.endsWith(u".svg") ? Platform::ThemedIcon(path) : QIcon(path);
 }
 
-void DrawPictureOrName(QPainter& painter, const TGPickboardItem& item, const QRectF& rect)
+/// Drawn in code, at the device's resolution.
+QImage PaintedPictureOf(TGPickboardItemRef item, int side, double scale)
 {
-    if (const QIcon picture = PictureOf(item); !picture.isNull()) {
-        const int side = qRound(std::min(rect.width(), rect.height()) * kPictureShareOfCell);
-        const QPointF corner = rect.center() - QPointF(side, side) / 2;
-        picture.paint(&painter, QRect(corner.toPoint(), QSize(side, side)));
-        return;
+    QImage image(QSize(side, side) * scale, QImage::Format_RGB32);
+    image.fill(Qt::white);
+    {
+        Platform::GraphicsContext context(&image);
+        context.Concat(QTransform::fromScale(scale, scale));
+        const auto env = TGStrokeworks::Create(&context, 1, true, 0);
+        item->ToolPainter()(&item, env.get(), {0, 0, short(side), short(side)});
     }
+    image = Platform::ThemedPicture(image);
+    image.setDevicePixelRatio(scale);
+    return image;
+}
+
+void DrawPictureOrName(QPainter& painter, const TGPickboardItemRef& item, const QRectF& rect)
+{
+    const int side = qRound(std::min(rect.width(), rect.height()) * kPictureShareOfCell);
+    const QPoint corner = (rect.center() - QPointF(side, side) / 2).toPoint();
+    if (item->ToolPainter())
+        return painter.drawImage(corner, PaintedPictureOf(item, side, painter.device()->devicePixelRatioF()));
+    if (const QIcon picture = PictureOf(*item); !picture.isNull())
+        return picture.paint(&painter, QRect(corner, QSize(side, side)));
     QFont font = QGuiApplication::font();
     font.setPointSizeF(kNamePoints);
     painter.setFont(font);
     painter.setPen(DesktopColor(QPalette::WindowText));
-    painter.drawText(rect, Qt::AlignLeft | Qt::AlignVCenter | Qt::TextSingleLine, item.ToolDisplayName());
+    painter.drawText(rect, Qt::AlignLeft | Qt::AlignVCenter | Qt::TextSingleLine, item->ToolDisplayName());
 }
 
 /// Two dots in the lower right corner.
@@ -85,7 +102,7 @@ void PlotPaletteItemContext(QPainter& painter, const TGPickboardItemRef& item, b
         FillPaletteCell(painter, rect, DesktopColor(QPalette::Highlight), kCurrentOpacity);
         painter.strokePath(CellShape(rect), DesktopColor(QPalette::Highlight));
     }
-    DrawPictureOrName(painter, *item, rect);
+    DrawPictureOrName(painter, item, rect);
     if (ToolHasOptions(item)) {
         QColor ink = DesktopColor(QPalette::WindowText);
         ink.setAlphaF(kIndicatorOpacity);

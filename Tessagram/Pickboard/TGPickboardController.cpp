@@ -2,9 +2,10 @@
 
 #include <cmath>
 
-TGPickboardController::TGPickboardController(const TGUUID& palette) : mWindow(*this, palette.UUIDString())
+TGPickboardController::TGPickboardController(const TGUUID& palette, bool isOpen)
+    : mWindow(*this, palette.UUIDString())
 {
-    mWindow.show();
+    mWindow.setVisible(isOpen);
 }
 
 void TGPickboardController::setToolSize(const TGPoint& size)

@@ -7,7 +7,7 @@
 class TGPickboardController
 {
 public:
-    explicit TGPickboardController(const TGUUID& palette);
+    explicit TGPickboardController(const TGUUID& palette, bool isOpen = true);
 
     TGPickboardWindow* window() { return &mWindow; }
     ToolWindowView* toolView() const { return mWindow.contentView(); }

@@ -74,20 +74,35 @@ std::vector<TGPickboardWindow*> TGPickboardWindow::All()
 
 void TGPickboardWindow::orderFront()
 {
+    if (isHidden())
+        restoreFrame();
     show();
     raise();
 }
 
 void TGPickboardWindow::saveFrame() const
 {
+    if (isHidden())
+        return; // it would have a place without ever having been shown
     TGUserDefaults::SetWindowRect(mUUID, QRectF(mToolView->unpoppedRect()));
 }
 
 void TGPickboardWindow::restoreFrame()
 {
     const QRectF saved = TGUserDefaults::GetWindowRect(mUUID);
-    const QPoint first = screen()->availableGeometry().topLeft() + QPoint(kGapToScreenEdge, kGapToScreenEdge);
-    move(IsOnAScreen(saved) ? saved.topLeft().toPoint() : first);
+    move(IsOnAScreen(saved) ? saved.topLeft().toPoint() : freePlace());
+}
+
+/// In the corner of the screen, or to the right of the palettes that are there.
+QPoint TGPickboardWindow::freePlace() const
+{
+    QPoint place = screen()->availableGeometry().topLeft() + QPoint(kGapToScreenEdge, kGapToScreenEdge);
+    for (const TGPickboardWindow* const other : All()) {
+        const QRect frame = other->contentView()->unpoppedRect();
+        if (other != this && other->isVisible() && frame.top() <= place.y() + kGapToScreenEdge)
+            place.setX(std::max(place.x(), frame.right() + 1 + kGapToScreenEdge));
+    }
+    return place;
 }
 
 int TGPickboardWindow::gripHeight() const
@@ -100,6 +115,11 @@ bool TGPickboardWindow::event(QEvent* event)
     if (event->type() == QEvent::WindowTitleChange)
         update(0, 0, width(), gripHeight());
     return TGFloatWindow::event(event);
+}
+
+void TGPickboardWindow::hideEvent(QHideEvent*)
+{
+    TGUserDefaults::SetWindowRect(mUUID, QRectF(mToolView->unpoppedRect()));
 }
 
 void TGPickboardWindow::paintEvent(QPaintEvent*)

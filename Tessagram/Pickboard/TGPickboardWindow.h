@@ -36,11 +36,13 @@ public:
 
 protected:
     bool event(QEvent* event) override;
+    void hideEvent(QHideEvent* event) override;
     void paintEvent(QPaintEvent* event) override;
     void mousePressEvent(QMouseEvent* event) override;
 
 private:
     void restoreFrame();
+    QPoint freePlace() const;
     int gripHeight() const;
 
     TGPickboardController& mController;

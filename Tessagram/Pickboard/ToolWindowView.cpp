@@ -83,8 +83,17 @@ double ToolWindowView::scale() const
     return std::max(kSmallestScale, std::min(largest, TGUserDefaults::PaletteSize()));
 }
 
+/// A palette that is closed at first gets its cells when it is opened.
+void ToolWindowView::showEvent(QShowEvent*)
+{
+    if (mViews.empty())
+        resize();
+}
+
 QRect ToolWindowView::syncViews()
 {
+    if (window()->isHidden())
+        return {};
     for (const auto& [tool, view] : mViews) {
         if (!locationOfTool(tool))
             view->hide();

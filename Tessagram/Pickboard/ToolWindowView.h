@@ -49,6 +49,7 @@ protected:
     QRect syncViews() override;
     void placeWindow() override;
 
+    void showEvent(QShowEvent* event) override;
     void contextMenuEvent(QContextMenuEvent* event) override;
     void mousePressEvent(QMouseEvent* event) override;
     void mouseMoveEvent(QMouseEvent* event) override;

@@ -26,6 +26,13 @@ public:
         cancelEditing();
     }
 
+    bool keepFinishedWork() override { return mPlain.keepFinishedWork(); }
+    Answer validateUserInterfaceItem(qint64 command) override
+    {
+        return mPlain.validateUserInterfaceItem(command);
+    }
+    void performCommand(qint64 command) override { mPlain.performCommand(command); }
+
     bool followsUnsnappedPointer() override { return true; }
     bool beginsWithRepeatedClicks() override { return mPlain.beginsWithRepeatedClicks(); }
 

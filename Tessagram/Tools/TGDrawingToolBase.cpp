@@ -44,7 +44,8 @@ TGDrawingToolBase* TGDrawingToolBase::toolInSession()
 void TGDrawingToolBase::cancelToolInSession()
 {
     if (gToolInSession)
-        gToolInSession->cancelEditing();
+        gToolInSession->keepFinishedWork() ? gToolInSession->completeEditing()
+                                           : gToolInSession->cancelEditing();
 }
 
 TGDrawingCanvas* TGDrawingToolBase::canvas() const

@@ -29,7 +29,8 @@ public:
 
     /// The tool whose entry is under way, live tools apart; null when there is none.
     static TGDrawingToolBase* toolInSession();
-    /// Before the drawing is saved, closed, left or taken a step back.
+    /// Before the drawing is closed, left or taken a step back: cancels the entry, or keeps what is finished
+    /// (keepFinishedWork).
     static void cancelToolInSession();
 
     TGToolID toolID() const override { return mToolID; }

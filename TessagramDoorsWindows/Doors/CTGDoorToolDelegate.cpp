@@ -4,6 +4,7 @@
 #include "TessagramDoorsWindows/Doors/DoorOptions.h"
 #include "TessagramPro/Feedback/FeedbackTarget.h"
 #include "TessagramPro/LineStyles/LineStyles.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Text/UnitConversions.h"
 
 void ActivateDoorTool(bool activating)
@@ -41,3 +42,16 @@ void CTGDoorToolDelegate::updateDoor()
     const double frames = gDoorSet.Frame == kPlainJamb ? 0 : 2 * gDoorSet.FrameWide;
     MarkOpening(tool(), tool()->rawPointAtIndex(0), ScaleToLocal(db(), gDoorSet.DoorWide + frames));
 }
+
+namespace {
+
+const ProceduralTool kDoorTool({
+    .id = kDoorToolID,
+    .capabilities = WallToolDelegate::kCapabilities,
+    .needs = ToolNeeds::object,
+    .delegate = []() -> std::unique_ptr<CTGDrawingToolDelegate> {
+        return std::make_unique<CTGDoorToolDelegate>();
+    },
+});
+
+} // namespace

@@ -1,13 +1,9 @@
-#include "TessagramDoorsWindows/People/PeopleTool.h"
-
 #include "TessagramDoorsWindows/People/PeopleData.h"
 #include "TessagramDoorsWindows/People/PeopleJob.h"
 #include "TessagramDoorsWindows/People/PeopleToolDialog.h"
-#include "TessagramPro/Docks/ToolDock.h"
 #include "TessagramPro/Feedback/DrawFlavors.h"
-#include "TessagramPro/Feedback/TickleJob.h"
 #include "TessagramPro/LineStyles/LineStyles.h"
-#include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Tools/Points/BasicPointDraw.h"
 #include "Tessagramdb/DB/TGDB.h"
 
@@ -47,11 +43,6 @@ private:
     }
 };
 
-struct PeopleBtnDock : ToolDock
-{
-    PeopleBtnDock() : ToolDock({Gear(DoPeopleToolDialog)}) {}
-};
-
 bool DrawPeopleTool(TGPtr<TGDB> db, TGPoint click)
 {
     if (!PeoplePtDraw(db).ToolDraw(click))
@@ -60,25 +51,16 @@ bool DrawPeopleTool(TGPtr<TGDB> db, TGPoint click)
     return true;
 }
 
-void UpDatePeopleTool(TGPtr<TGDB> db, bool active)
-{
-    TickleJob job(db, active);
-    if (!active)
-        return job.ClearDrawing();
-    if (const ModKeys keys = GetModKeys(); keys != kNoModKeys && keys != kOptionOnly && keys != kCommandOnly)
-        return job.CleanUpDrawing();
-    job.Show([&](TGStrokeworks* env) { DrawObj(db, env, NextPerson(db, db->SnappedPt()), kNormalDraw); });
-}
+const StoredSetting kPeople("People", gPeople);
 
-void ActivatePeopleTool(bool activating)
-{
-    ActivateANormalStyleTool(activating);
-}
+/// Each click places a figure and moves on to the next, which is shown at the pointer.
+const ProceduralTool kPeopleTool({
+    .id = kPeopleToolID,
+    .press = DrawPeopleTool,
+    .activate = ActivateANormalStyleTool,
+    .preview = [](TGPtr<TGDB> db,
+                  TGStrokeworks* env) { DrawObj(db, env, NextPerson(db, db->SnappedPt()), kNormalDraw); },
+    .dialog = DoPeopleToolDialog,
+});
 
 } // namespace
-
-const ToolProcedures kPeopleTool{.draw = DrawPeopleTool,
-                                 .activate = ActivatePeopleTool,
-                                 .options = DoPeopleToolDialog,
-                                 .hover = UpDatePeopleTool,
-                                 .dock = MakeDock<PeopleBtnDock>};

@@ -4,6 +4,7 @@
 #include "TessagramDoorsWindows/Windows/WindowOpening.h"
 #include "TessagramDoorsWindows/Windows/WindowOptions.h"
 #include "TessagramPro/Feedback/FeedbackTarget.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Text/UnitConversions.h"
 
 void CTGWindowToolDelegate::becomeActive()
@@ -35,3 +36,16 @@ void CTGWindowToolDelegate::updateDoor()
 {
     MarkOpening(tool(), tool()->rawTrackPt(), ScaleToLocal(db(), gWindSet.WindWide));
 }
+
+namespace {
+
+const ProceduralTool kWindowTool({
+    .id = kWindowToolID,
+    .capabilities = WallToolDelegate::kCapabilities,
+    .needs = ToolNeeds::object,
+    .delegate = []() -> std::unique_ptr<CTGDrawingToolDelegate> {
+        return std::make_unique<CTGWindowToolDelegate>();
+    },
+});
+
+} // namespace

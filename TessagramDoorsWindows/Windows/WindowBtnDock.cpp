@@ -7,7 +7,7 @@
 std::unique_ptr<WindowBtnDock> gWindowBtnDock;
 
 WindowBtnDock::WindowBtnDock()
-    : ToolDock({Segments(kInteractiveFixed, TrueFirst(gWindSet.Intrctive)), Gear(CallCurrentToolDialog)})
+    : ToolDock({Segments(kInteractiveFixed, TrueFirst(gWindSet.Intrctive)), Gear()})
 {
 }
 

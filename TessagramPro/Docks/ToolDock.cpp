@@ -53,26 +53,23 @@ ToolDock::Row ToolDock::Segments(const ButtonFace& face, SegmentBinding setting)
             }};
 }
 
-ToolDock::Row ToolDock::Number(std::function<long()> number, Action options)
+ToolDock::Row ToolDock::Number(std::function<long()> number)
 {
-    return PlainRow({kNumberButton, kPlainSize}, std::move(options),
-                    [number = std::move(number)](FernButton& button) {
-                        const long value = number();
-                        button.SetFlag(std::in_range<short>(value) ? short(value) : -1);
-                    });
-}
-
-ToolDock::Row ToolDock::Gear(Action options)
-{
-    FernButton gear(kGearButton, kPlainSize);
-    gear.SetVisible(bool(options));
-    return PlainRow(gear, std::move(options));
+    Row row = PlainRow({kNumberButton, kPlainSize}, CallCurrentToolDialog,
+                       [number = std::move(number)](FernButton& button) {
+                           const long value = number();
+                           button.SetFlag(std::in_range<short>(value) ? short(value) : -1);
+                       });
+    row.opensOptions = true;
+    return row;
 }
 
 ToolDock::Row ToolDock::Gear()
 {
-    return PlainRow({kGearButton, kPlainSize}, CallCurrentToolDialog,
-                    [](FernButton& gear) { gear.SetVisible(CurrentToolHasOptions()); });
+    Row row = PlainRow({kGearButton, kPlainSize}, CallCurrentToolDialog,
+                       [](FernButton& gear) { gear.SetVisible(CurrentToolHasOptions()); });
+    row.opensOptions = true;
+    return row;
 }
 
 ToolDock::Row ToolDock::Help(Action help)

@@ -7,17 +7,11 @@
 
 /// A dock as a table: each row is a button, what it shows, and what a press on it does.
 ///
-///     struct RegPolyBtnDock : ToolDock
-///     {
-///         RegPolyBtnDock() : ToolDock({
-///             Segments(kInteractiveFixed, ToolMode(gRegPolyTMode)),
-///             Number(gRgPlyChoices.NbrSides, RegPolyDialog),
-///             Segments(kByFlats, gRgPlyChoices.PolyByDia),
-///             Gear(RegPolyDialog),
-///         }) {}
-///     };
+///     ToolDock({ToolDock::Segments(kInteractiveFixed, ToolMode(gRegPolyTMode)),
+///               ToolDock::Number(gRgPlyChoices.NbrSides),
+///               ToolDock::Segments(kByFlats, gRgPlyChoices.PolyByDia)})
 ///
-/// The tool names it among its procedures, `.dock = MakeDock<RegPolyBtnDock>`, and its adapter does the rest.
+/// A tool gives the rows on its card, and its adapter does the rest.
 class ToolDock : public BaseButtonDock
 {
 public:
@@ -28,6 +22,7 @@ public:
         FernButton button;
         std::function<void(FernButton&)> update;
         std::function<void(TGPtr<TGDB>, ButtonPick)> press;
+        bool opensOptions = false;
 
         /// Else it is dimmed. A press still counts.
         Row EnabledWhen(std::function<bool()> isEnabled) const;
@@ -36,16 +31,15 @@ public:
     };
 
     static Row Segments(const ButtonFace& face, SegmentBinding setting);
-    /// Shows the setting, and the gear while the pointer is over it.
+    /// Shows the setting, and the gear while the pointer is over it. It opens the options of the current
+    /// tool.
     template <std::integral Count>
-    static Row Number(const Count& setting, Action options)
+    static Row Number(const Count& setting)
     {
-        return Number([&setting] { return long(setting); }, std::move(options));
+        return Number([&setting] { return long(setting); });
     }
-    static Row Number(std::function<long()> number, Action options);
-    /// Without a procedure it is not there.
-    static Row Gear(Action options);
-    /// For the options procedure of the current tool, and there while that has one.
+    static Row Number(std::function<long()> number);
+    /// The same without a number, and there while the tool has options.
     static Row Gear();
     static Row Help(Action help);
     /// A button with a look of its own, such as a favourite.

@@ -43,10 +43,10 @@ BaseTool::Ending BaseTool::TrackTwoPhases(TGPoint click, const TGPoint& start, c
     if (!DoClickClick(mDB, mPressTime, releaseTime, click, start, end))
         return QuickToolClick(mPressTime, releaseTime) ? Ending::quickClick : Ending::pointed;
 
-    return TrackToClick([&] { return step(Phase::betweenClicks); });
+    return TrackNextPoint([&] { return step(Phase::betweenClicks); });
 }
 
-BaseTool::Ending BaseTool::TrackToClick(const std::function<Typing()>& step)
+BaseTool::Ending BaseTool::TrackNextPoint(const std::function<Typing()>& step)
 {
     Typing typing = Typing::none;
     bool byEnter = false;

@@ -4,6 +4,7 @@
 #include "TessagramPro/Feedback/Protractor.h"
 #include "TessagramPro/Runtime/ScopeSavers.h"
 #include "TessagramPro/Runtime/ToolLoop.h"
+#include "Tessagramdb/Commands/TGCommandTarget.h"
 
 #include <functional>
 
@@ -13,16 +14,23 @@ enum aDrawFlavor : int;
 
 /// One use of a procedural tool. Its press procedure makes it on the stack and calls ToolDraw, which tracks
 /// with mLoop, shows feedback in mBuffer, and places the result. Hover feedback is away meanwhile.
-class BaseTool
+class BaseTool : public TGCommandTarget
 {
 public:
     explicit BaseTool(TGPtr<TGDB> db);
-    virtual ~BaseTool();
+    ~BaseTool() override;
     BaseTool(const BaseTool&) = delete;
     BaseTool& operator=(const BaseTool&) = delete;
 
     /// True when something was placed.
     virtual bool ToolDraw(TGPoint click) = 0;
+
+    /// Another tool, a menu command or the end of the window breaks the entry off; the loop then ends as by
+    /// Escape. A tool whose work so far is worth keeping stores it here, and says true.
+    virtual bool KeepFinishedWork() { return false; }
+    /// A tool with a history of its own claims Undo and Redo, and whatever else it has a use for.
+    Answer validateUserInterfaceItem(qint64) override { return Answer::notMine; }
+    void performCommand(qint64) override {}
 
     // A tool may work in a plane of its own; these lead from there into the drawing, and back.
 
@@ -64,6 +72,8 @@ protected:
     /// up.
     Ending TrackTwoPhases(TGPoint click, const TGPoint& start, const TGPoint& end,
                           const std::function<Typing(Phase)>& step);
+    /// One point more: repeats the step until a click or a typed value.
+    Ending TrackNextPoint(const std::function<Typing()>& step);
     /// Runs the edit, which answers whether it was accepted, when the user has asked for the edit bar.
     Typing TypeOnTab(const std::function<bool()>& edit);
     /// Whether such a gesture gave a value: it was typed, or the pointer has left its start.
@@ -73,8 +83,6 @@ protected:
 
     /// From the press on the apex to the end of a first ray, whose angle may be typed.
     Ending TrackRay(TGPoint click, FernEdit& edit, TGPoint& apex, TGPoint& end, bool& shift);
-    /// Repeats the step until a click or a typed value; false when it was cancelled.
-    bool TrackSweep(const std::function<Typing()>& step);
     /// Highlights the arc of a circle at the point until the button is up; false when there is none.
     bool PickCircularArc(TGPoint click, aDrawFlavor highlight, TGPoint& centre, TGObject& arc);
 
@@ -85,7 +93,6 @@ protected:
     bool mWorking = true; ///< until something is placed
 
 private:
-    Ending TrackToClick(const std::function<Typing()>& step);
     std::optional<Ending> EndingByKeys(Typing typing) const;
     void ShowTip(TGStrokeworks* env, TGPoint from, TGPoint at, const QString& text) const;
 

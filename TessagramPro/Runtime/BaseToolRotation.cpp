@@ -34,11 +34,6 @@ BaseTool::Ending BaseTool::TrackRay(TGPoint click, FernEdit& edit, TGPoint& apex
     });
 }
 
-bool BaseTool::TrackSweep(const std::function<Typing()>& step)
-{
-    return TrackToClick(step) != Ending::cancelled;
-}
-
 bool BaseTool::PickCircularArc(TGPoint click, aDrawFlavor highlight, TGPoint& centre, TGObject& arc)
 {
     constexpr double kHighlightTicks = 6;

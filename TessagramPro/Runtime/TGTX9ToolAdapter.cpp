@@ -4,6 +4,7 @@
 #include "TessagramPro/Docks/ToolDock.h"
 #include "TessagramPro/Feedback/FernBuffer.h"
 #include "TessagramPro/Feedback/TickleJob.h"
+#include "TessagramPro/Runtime/BaseTool.h"
 #include "TessagramPro/Runtime/StTrace.h"
 #include "TessagramPro/Runtime/ToolModeRec.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
@@ -73,6 +74,23 @@ void TGTX9ToolAdapter::SetActiveTool(BaseTool* tool)
 {
     mActiveTool = tool;
     mDock.reset();
+}
+
+// What the tool at work has to say
+
+bool TGTX9ToolAdapter::keepFinishedWork()
+{
+    return mActiveTool && mActiveTool->KeepFinishedWork();
+}
+
+TGCommandTarget::Answer TGTX9ToolAdapter::validateUserInterfaceItem(qint64 command)
+{
+    return mActiveTool ? mActiveTool->validateUserInterfaceItem(command) : Answer::notMine;
+}
+
+void TGTX9ToolAdapter::performCommand(qint64 command)
+{
+    mActiveTool->performCommand(command);
 }
 
 void TGTX9ToolAdapter::becomeActive()

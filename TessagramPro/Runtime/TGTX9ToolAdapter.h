@@ -2,22 +2,24 @@
 
 #include "Tessagramdb/External/PlainTools.h"
 
+#include <functional>
+
 class BaseTool;
 class ToolDock;
 
-/// A procedural tool. Any procedure may be missing.
+/// What a tool's card comes down to (ProceduralTool.h). Any procedure may be missing.
 struct ToolProcedures
 {
     /// Runs the whole tool from a press at the snapped point; true when it has done something.
-    bool (*draw)(TGPtr<TGDB>, TGPoint) = nullptr;
-    void (*activate)(bool active) = nullptr;
-    void (*options)(TGPtr<TGDB>) = nullptr;
+    std::function<bool(TGPtr<TGDB>, TGPoint)> draw;
+    std::function<void(bool active)> activate;
+    std::function<void(TGPtr<TGDB>)> options;
     /// Whenever the pointer, the modifier keys or the view change; with false when the pointer has left.
-    void (*hover)(TGPtr<TGDB>, bool active) = nullptr;
-    void (*cursor)() = nullptr;
+    std::function<void(TGPtr<TGDB>, bool active)> hover;
+    std::function<void()> cursor;
     /// Shown while the pointer is over the canvas, and made anew after each press and each dialog. The other
     /// procedures hear nothing of a pointer that is on its buttons.
-    std::unique_ptr<ToolDock> (*dock)() = nullptr;
+    std::function<std::unique_ptr<ToolDock>()> dock;
     /// The second press of a double click is the tool's too, and does not put it down.
     bool keepsDoubleClicks = false;
 };
@@ -44,6 +46,10 @@ public:
     /// Calls the hover and the cursor procedure, although the pointer has not moved.
     void HoverAgain();
 
+    bool keepFinishedWork() override;
+    Answer validateUserInterfaceItem(qint64 command) override;
+    void performCommand(qint64 command) override;
+
     void becomeActive() override;
     void becomeInactive() override;
     bool beginsWithRepeatedClicks() override { return mProcedures.keepsDoubleClicks; }
@@ -54,7 +60,7 @@ public:
     bool flagsChanged(const Event& event) override;
     bool cursorUpdate(const Event& event) override;
 
-    bool hasLegacyToolSettings() override { return mProcedures.options; }
+    bool hasLegacyToolSettings() override { return bool(mProcedures.options); }
     void runLegacyOptions() override;
 
 private:

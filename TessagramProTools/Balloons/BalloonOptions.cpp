@@ -3,13 +3,13 @@
 #include "TessagramPro/Docks/PaintedIcon.h"
 #include "TessagramPro/Icons/FernQuartzEnv.h"
 #include "TessagramPro/Runtime/LibraryResources.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramProTools/Balloons/BalloonButtons.h"
 #include "TessagramProTools/Balloons/BalloonColors.h"
 #include "TessagramProTools/Balloons/BalloonThumbJob.h"
 #include "TessagramProTools/Balloons/BalloonViews.h"
 #include "TessagramProTools/Balloons/FernBalloonColorPicker.h"
-#include "TessagramProTools/Help/HelpWindow.h"
 
 #include <QDialogButtonBox>
 #include <QGridLayout>
@@ -340,7 +340,7 @@ void BalloonTxtDialog::Buttons()
         button->setObjectName(outlet);
         connect(button, &QPushButton::clicked, this, action);
     };
-    add(QDialogButtonBox::Help, "mHelpBtn", [this] { ShowHelp<BalloonTextHelp>(db()); });
+    add(QDialogButtonBox::Help, "mHelpBtn", [this] { ShowToolHelp(balloonTextToolID, db()); });
     add(QDialogButtonBox::Ok, "mOKBtn", [this] {
         if (EndEdits())
             Close();

@@ -206,7 +206,7 @@ std::unique_ptr<ToolDock> FavoritesDock()
     std::vector<ToolDock::Row> rows;
     for (long index = 0; gTheBalloonSetup && index < gTheBalloonSetup->Count(); ++index)
         rows.push_back(FavoriteButton(gTheBalloonSetup->GetSetup(index)));
-    rows.push_back(ToolDock::Gear(BalloonTextDialog));
+    rows.push_back(ToolDock::Gear());
     return std::make_unique<ToolDock>(rows);
 }
 

@@ -3,15 +3,11 @@
 #include "Platform/NotificationCenter.h"
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Runtime/BaseTool.h"
-#include "TessagramPro/Runtime/BindTools.h"
-#include "TessagramPro/Runtime/LibraryVariables.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Text/TextLooks.h"
 #include "TessagramProTools/Balloons/BalloonOptions.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
-
-TGPickboardItemRef gBalloonTextToolNum;
 
 namespace {
 
@@ -55,15 +51,6 @@ void SetBallTextCursor()
         Platform::SetCursor(Fernworks::yinYang());
     else
         SetBasicDrawingToolCursor();
-}
-
-void InstallBalloonTextTool()
-{
-    gBalloonTextToolNum =
-        BindTool(balloonTextToolID, std::make_unique<TGBalloonTextDelegate>(), kControlsOfALine);
-    SetUseTextBorder(gBalloon.BallLineStyle == kTextBorderBallLine);
-    SetMinBallDia(gBalloon.MinDia);
-    InstallBalloonTextMethods();
 }
 
 void TGBalloonTextDelegate::becomeActive()

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "TessagramProTools/Balloons/BalloonTextJob.h"
-#include "Tessagramdb/Commands/TGPickboardItem.h"
 #include "Tessagramdb/External/PlainTools.h"
 
 /// The palette's balloon tool: the press is the leader's tip, the release places the balloon, and the numbers
@@ -33,8 +32,3 @@ private:
 /// While the tool is active, whichever drawing is in front writes in gBallTextState.
 void ActivateBallTextTool(bool activating);
 void SetBallTextCursor();
-
-/// Null when the palette lacks the item.
-extern TGPickboardItemRef gBalloonTextToolNum;
-/// After the settings are read. The kind of object is entered also without the item.
-void InstallBalloonTextTool();

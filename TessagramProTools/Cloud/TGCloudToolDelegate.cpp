@@ -3,6 +3,7 @@
 #include "Platform/Input/InputState.h"
 #include "QuorCommon/TGPolygonRef.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Tools/Clouds/CloudInfoRec.h"
 #include "TessagramPro/Tools/Clouds/CloudTool.h"
 #include "TessagramProTools/Cloud/CloudOptions.h"
@@ -128,3 +129,22 @@ std::unique_ptr<QWidget> TGCloudToolDelegate::toolSettingsPopoverViewController(
 {
     return CloudDialog::controller();
 }
+
+namespace {
+
+// The palette's tool has no pen.
+const StoredSetting kCloudSetting([](SettingKeys& key) {
+    key.Where("CloudSetting", g2DCloudSetting,
+              [](const aCloudSetting& set) { return set.CloudType != kPenCloud; });
+});
+
+const ProceduralTool kCloudTool({
+    .id = fwCloudToolID,
+    .capabilities = kControlsOfAShape,
+    .start = [] { g2DCloudTNum = TGPickboard::GetToolByToolID(fwCloudToolID); },
+    .delegate = []() -> std::unique_ptr<CTGDrawingToolDelegate> {
+        return std::make_unique<TGCloudToolDelegate>();
+    },
+});
+
+} // namespace

@@ -1,6 +1,8 @@
 #include "TessagramProTools/Flood/TGFloodToolDelegate.h"
 
 #include "QuorCommon/TGLog.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Tools/Flood/FloodCheck.h"
 #include "TessagramPro/Tools/Flood/FloodTool.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -72,3 +74,19 @@ void TGFloodToolDelegate::refill()
     mExistingSpec->SetFillColor(item->FillColor());
     db()->InvalObject(mExistingSpec);
 }
+
+namespace {
+
+const StoredSetting kFloodOffscreen("FloodOffscreen", gFloodOffScreen);
+
+const ProceduralTool kFloodTool({
+    .id = fwFloodToolID,
+    .capabilities = kControlsOfAShape,
+    .needs = ToolNeeds::object,
+    .start = [] { gFloodToolNum = TGPickboard::GetToolByToolID(fwFloodToolID); },
+    .delegate = []() -> std::unique_ptr<CTGDrawingToolDelegate> {
+        return std::make_unique<TGFloodToolDelegate>();
+    },
+});
+
+} // namespace

@@ -1,13 +1,12 @@
 #include "TessagramProTools/LinearDuplicate/LinearDuplicateTools.h"
 
 #include "Strokeworks/TGStrokeworks.h"
-#include "TessagramPro/Docks/ToolDock.h"
 #include "TessagramPro/Feedback/ShowTips.h"
-#include "TessagramProTools/Help/HelpWindow.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/SelectionTools.h"
+#include "TessagramProTools/Help/FigurePictures.h"
 #include "TessagramProTools/LinearDuplicate/LinearDupDraw.h"
 #include "TessagramProTools/Move/MoveTool.h"
-#include "TessagramProTools/PlugIn.h"
-#include "TessagramProTools/SelectionTools.h"
 #include "Tessagramdb/DB/TGDB.h"
 
 short gNumberDups = 1;
@@ -15,77 +14,73 @@ short gDistNbr = 2;
 
 namespace {
 
-void RunCountDialog(TGPtr<TGDB> db, const QString& title, short& count, void (*help)(TGPtr<TGDB>))
+const StoredSetting kNumberDups("NumberDups", gNumberDups, 1);
+const StoredSetting kDistNbr("DistNbr", gDistNbr, 1);
+
+template <typename Draw, short& count>
+bool Press(TGPtr<TGDB> db, TGPoint click)
 {
-    FWDialog dialog(db, GetLocalizedNSString(title));
-    dialog.Whole({"mNumberText", "Number:"}, dialog.Edit(count), 1);
-    dialog.Help([=] { help(db); });
-    dialog.RunDialog();
+    return PressWithMoveTool(db, click, [db] { return std::make_unique<Draw>(db, count); });
 }
 
-void ShowCount(TGPtr<TGDB> db, bool active, short count)
+template <short& count>
+void ShowCount(TGPtr<TGDB> db, bool active)
 {
-    HoverWithSelectionTool(db, active, [=](TGStrokeworks* env, TGPoint pointer) {
+    HoverWithSelectionTool(db, active, [db](TGStrokeworks* env, TGPoint pointer) {
         ShowTipsNumber(db, env->Context(), nullptr, count, pointer);
     });
 }
 
-// Duplicate
-
-void DuplicateToolDialog(TGPtr<TGDB> db)
+template <short& count>
+std::vector<ToolDock::Row> Dock()
 {
-    RunCountDialog(db, u"Linear Duplicate Tool"_qs, gNumberDups, ShowHelp<DuplicateToolHelp>);
+    return {ToolDock::Number(count)};
 }
 
-struct LinearDupBtnDock : ToolDock
+template <short& count>
+void Options(FWDialog& dialog)
 {
-    LinearDupBtnDock() : ToolDock({Number(gNumberDups, DuplicateToolDialog)}) {}
-};
-
-bool DoDupTool(TGPtr<TGDB> db, TGPoint click)
-{
-    const auto make = [db] { return std::make_unique<LinearDupDraw>(db, gNumberDups); };
-    return PressWithMoveTool(db, click, make, ShowHelp<DuplicateToolHelp>);
+    dialog.Whole({"mNumberText", "Number:"}, dialog.Edit(count), 1);
 }
 
-void UpdateLinearDuplicateTool(TGPtr<TGDB> db, bool active)
-{
-    ShowCount(db, active, gNumberDups);
-}
+const ProceduralTool kLinearDuplicateTool({
+    .id = linearDuplicateToolID,
+    .needs = ToolNeeds::selection,
+    .press = Press<LinearDupDraw, gNumberDups>,
+    .hover = ShowCount<gNumberDups>,
+    .cursor = SetMoveToolCursor,
+    .dock = Dock<gNumberDups>,
+    .options = Options<gNumberDups>,
+    .help = {.purpose =
+                 "Sets a number of copies in a row. The distance that you give is the step from each to "
+                 "the next.",
+             .picture =
+                 [](HelpPicture& picture) {
+                     DrawRow(picture, {95, -22}, 3, {95, -22});
+                 },
+             .steps = {kHelpSelect, kHelpStartVector, "Drag to the place of the first copy, or click there."},
+             .keys = {kHelpTypeVector, kHelpWheel, "Alt-click on a line takes that line as the step.",
+                      kHelpEscape}},
+});
 
-// Distribute
-
-void DistToolDialog(TGPtr<TGDB> db)
-{
-    RunCountDialog(db, u"Linear Distribute Tool"_qs, gDistNbr, ShowHelp<DistributeToolHelp>);
-}
-
-struct LinearDistBtnDock : ToolDock
-{
-    LinearDistBtnDock() : ToolDock({Number(gDistNbr, DistToolDialog)}) {}
-};
-
-bool DoDistTool(TGPtr<TGDB> db, TGPoint click)
-{
-    const auto make = [db] { return std::make_unique<LinearDistDraw>(db, gDistNbr); };
-    return PressWithMoveTool(db, click, make, ShowHelp<DistributeToolHelp>);
-}
-
-void UpdateLinearDistributeTool(TGPtr<TGDB> db, bool active)
-{
-    ShowCount(db, active, gDistNbr);
-}
+const ProceduralTool kLinearDistributeTool({
+    .id = linearDistributeToolID,
+    .needs = ToolNeeds::selection,
+    .press = Press<LinearDistDraw, gDistNbr>,
+    .hover = ShowCount<gDistNbr>,
+    .cursor = SetMoveToolCursor,
+    .dock = Dock<gDistNbr>,
+    .options = Options<gDistNbr>,
+    .help = {.purpose =
+                 "Spreads a number of copies evenly over the distance that you give. The last one stands "
+                 "at its end.",
+             .picture =
+                 [](HelpPicture& picture) {
+                     DrawRow(picture, {72, -16}, 4, {288, -64});
+                 },
+             .steps = {kHelpSelect, kHelpStartVector, "Drag to the place of the last copy, or click there."},
+             .keys = {kHelpTypeVector, kHelpWheel, "Alt-click on a line spreads the copies over its length.",
+                      kHelpEscape}},
+});
 
 } // namespace
-
-const ToolProcedures kLinearDuplicateTool{.draw = DoDupTool,
-                                          .options = DuplicateToolDialog,
-                                          .hover = UpdateLinearDuplicateTool,
-                                          .cursor = SetMoveToolCursor,
-                                          .dock = MakeDock<LinearDupBtnDock>};
-
-const ToolProcedures kLinearDistributeTool{.draw = DoDistTool,
-                                           .options = DistToolDialog,
-                                           .hover = UpdateLinearDistributeTool,
-                                           .cursor = SetMoveToolCursor,
-                                           .dock = MakeDock<LinearDistBtnDock>};

@@ -1,10 +1,5 @@
 #pragma once
 
-#include "TessagramPro/Runtime/TGTX9ToolAdapter.h"
-
-extern const ToolProcedures kLinearDuplicateTool;
-extern const ToolProcedures kLinearDistributeTool;
-
-// How many copies each makes.
+// How many copies Linear Duplicate and Linear Distribute make.
 extern short gNumberDups;
 extern short gDistNbr;

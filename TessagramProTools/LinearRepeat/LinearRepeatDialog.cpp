@@ -1,8 +1,8 @@
 #include "TessagramProTools/LinearRepeat/LinearRepeatDialog.h"
 
 #include "TessagramPro/Geometry/PlaneAngles.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
-#include "TessagramProTools/Help/HelpWindow.h"
 #include "TessagramProTools/LinearRepeat/RepeatSettings.h"
 #include "TessagramProTools/PlugIn.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -74,7 +74,7 @@ LinearRepeatDialog::LinearRepeatDialog(TGPtr<TGDB> db)
                  set.SizeUnit);
     AddPresets();
     AddFavorites();
-    Help([db] { ShowHelp<RepeatToolHelp>(db); });
+    Help([db] { ShowToolHelp(db); });
 }
 
 void LinearRepeatDialog::AddPresets()

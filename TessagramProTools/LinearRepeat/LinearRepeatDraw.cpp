@@ -2,7 +2,7 @@
 
 #include "TessagramPro/Feedback/ShowTips.h"
 #include "TessagramPro/Geometry/PlaneLines.h"
-#include "TessagramProTools/SelectionTools.h"
+#include "TessagramPro/Runtime/SelectionTools.h"
 #include "Tessagramdb/DB/TGDB.h"
 
 #include <climits>

@@ -1,15 +1,15 @@
-#include "TessagramProTools/LinearRepeat/LinearRepeatTool.h"
-
 #include "Strokeworks/TGStrokeworks.h"
 #include "TessagramPro/Feedback/ShowTips.h"
 #include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/SelectionTools.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramProTools/Help/FigurePictures.h"
 #include "TessagramProTools/LinearRepeat/LinearRepeatDialog.h"
 #include "TessagramProTools/LinearRepeat/LinearRepeatDraw.h"
 #include "TessagramProTools/Move/MoveTool.h"
-#include "TessagramProTools/SelectionTools.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 
@@ -38,17 +38,12 @@ void RepeatToolDialog(TGPtr<TGDB> db)
     ReadFavorites();
 }
 
-struct LinearRepeatBtnDock : ToolDock
+std::vector<ToolDock::Row> Dock()
 {
-    LinearRepeatBtnDock() : ToolDock(Rows()) {}
-
-    static std::vector<Row> Rows()
-    {
-        std::vector<Row> rows = gFavorites.Buttons(ActiveDrawingWindow());
-        rows.insert(rows.begin(), Gear(RepeatToolDialog));
-        return rows;
-    }
-};
+    std::vector<ToolDock::Row> rows = gFavorites.Buttons(ActiveDrawingWindow());
+    rows.insert(rows.begin(), ToolDock::Gear());
+    return rows;
+}
 
 /// The length of the line, side or leg at that point becomes the spacing.
 bool AdoptALine(TGPtr<TGDB> db, TGPoint where)
@@ -93,11 +88,27 @@ void SetLinearRepeatToolCursor()
         SetMoveToolCursor();
 }
 
-} // namespace
+const StoredSetting kRepeatSet("RepeatSet", gRepeat);
 
-const ToolProcedures kLinearRepeatTool{.draw = DoRepeatTool,
-                                       .activate = ActivateLinearRepeatTool,
-                                       .options = RepeatToolDialog,
-                                       .hover = UpdateLinearRepeatTool,
-                                       .cursor = SetLinearRepeatToolCursor,
-                                       .dock = MakeDock<LinearRepeatBtnDock>};
+const ProceduralTool kLinearRepeatTool({
+    .id = linearRepeatToolID,
+    .needs = ToolNeeds::selection,
+    .press = DoRepeatTool,
+    .activate = ActivateLinearRepeatTool,
+    .hover = UpdateLinearRepeatTool,
+    .cursor = SetLinearRepeatToolCursor,
+    .dock = Dock,
+    .dialog = RepeatToolDialog,
+    .help = {.purpose =
+                 "Fills a distance with as many copies as fit at a fixed spacing. Set the spacing in the "
+                 "options, or click a favorite at the bottom of the window.",
+             .picture =
+                 [](HelpPicture& picture) {
+                     DrawRow(picture, {70, -14}, 4, {330, -66});
+                 },
+             .steps = {kHelpSelect, kHelpStartVector, "Drag as far as the row may reach, or click there."},
+             .keys = {kHelpTypeVector, "Alt-click on a line or a side takes its length as the spacing.",
+                      kHelpEscape}},
+});
+
+} // namespace

@@ -1,41 +1,43 @@
 #include "TessagramProTools/Move/MoveTool.h"
 
-#include "TessagramPro/Docks/ToolDock.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/SelectionTools.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
-#include "TessagramProTools/Help/HelpWindow.h"
+#include "TessagramProTools/Help/FigurePictures.h"
 #include "TessagramProTools/Move/MoveDraw.h"
-#include "TessagramProTools/SelectionTools.h"
 #include "Tessagramdb/DB/TGDB.h"
 
 namespace {
 
-constexpr auto MoveHelpDialog = ShowHelp<LinearMoveToolHelp>;
-
-struct MoveBtnDock : ToolDock
-{
-    MoveBtnDock() : ToolDock({Help(MoveHelpDialog)}) {}
-};
-
 bool DoMoveTool(TGPtr<TGDB> db, TGPoint click)
 {
-    const auto make = [db] { return std::make_unique<MoveDraw>(db); };
-    return PressWithMoveTool(db, click, make, MoveHelpDialog);
+    return PressWithMoveTool(db, click, [db] { return std::make_unique<MoveDraw>(db); });
 }
+
+const ProceduralTool kMoveTool({
+    .id = linearMoveToolID,
+    .needs = ToolNeeds::selection,
+    .press = DoMoveTool,
+    .cursor = SetMoveToolCursor,
+    .help = {.purpose = "Moves the selection by a distance that you drag, type, or take from a line.",
+             .picture =
+                 [](HelpPicture& picture) {
+                     DrawRow(picture, {280, -60}, 1, {280, -60});
+                 },
+             .steps = {kHelpSelect, kHelpStartVector, "Drag to where it ends, or click there."},
+             .keys = {kHelpTypeVector, "Hold Alt while you drag to move a copy.",
+                      "Alt-click on a line moves by that line, from its start to its end.", kHelpEscape}},
+});
 
 } // namespace
 
-bool PressWithMoveTool(TGPtr<TGDB> db, TGPoint click, const std::function<std::unique_ptr<MoveDraw>()>& make,
-                       void (*help)(TGPtr<TGDB>))
+bool PressWithMoveTool(TGPtr<TGDB> db, TGPoint click, const std::function<std::unique_ptr<MoveDraw>()>& make)
 {
     return PressWithSelectionTool(db, {.plain = [&] { return make()->ToolDraw(click); },
-                                       .withOption = [&] { return make()->MoveByLine(db->UnsnappedPt()); },
-                                       .help = help});
+                                       .withOption = [&] { return make()->MoveByLine(db->UnsnappedPt()); }});
 }
 
 void SetMoveToolCursor()
 {
     SetSelectionToolCursor(Fernworks::movePt());
 }
-
-const ToolProcedures kMoveTool{
-    .draw = DoMoveTool, .cursor = SetMoveToolCursor, .dock = MakeDock<MoveBtnDock>};

@@ -1,13 +1,15 @@
 #pragma once
 
-#include "TessagramPro/Runtime/TGTX9ToolAdapter.h"
+#include "QuorCommon/TGPoint.h"
+#include "QuorCommon/TGPtr.h"
+
+#include <functional>
+#include <memory>
 
 class MoveDraw;
-
-extern const ToolProcedures kMoveTool;
+class TGDB;
 
 void SetMoveToolCursor();
 
 /// The press of Linear Move and of the tools that work like it.
-bool PressWithMoveTool(TGPtr<TGDB> db, TGPoint click, const std::function<std::unique_ptr<MoveDraw>()>& make,
-                       void (*help)(TGPtr<TGDB>));
+bool PressWithMoveTool(TGPtr<TGDB> db, TGPoint click, const std::function<std::unique_ptr<MoveDraw>()>& make);

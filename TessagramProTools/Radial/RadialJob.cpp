@@ -1,8 +1,8 @@
 #include "TessagramProTools/Radial/RadialJob.h"
 
 #include "BMUtilities/SystemExtensions.h"
+#include "TessagramPro/Runtime/SelectionTools.h"
 #include "TessagramPro/Typing/CoupledEdits.h"
-#include "TessagramProTools/SelectionTools.h"
 
 #include <climits>
 

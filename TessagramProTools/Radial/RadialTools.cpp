@@ -1,7 +1,6 @@
-#include "TessagramProTools/Radial/RadialTools.h"
-
+#include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Text/UnitText.h"
-#include "TessagramProTools/Help/HelpWindow.h"
+#include "TessagramProTools/Help/FigurePictures.h"
 #include "TessagramProTools/Radial/RadialDraw.h"
 #include "TessagramProTools/Rotate/ApexControls.h"
 #include "TessagramProTools/Rotate/RotateSettings.h"
@@ -10,120 +9,105 @@
 
 namespace {
 
-/// Adds what the three dialogs share below the tool's own rows.
-void RunRadialDialog(FWDialog& dialog, bool& rotateItems, void (*help)(TGPtr<TGDB>))
+template <typename Draw, auto& settings>
+bool Press(TGPtr<TGDB> db, TGPoint click)
 {
-    AddRotationRows(dialog, rotateItems);
-    dialog.Help([&] { help(dialog.db()); });
-    dialog.RunDialog();
+    return PressWithRotationTool<Draw>(db, click, settings, &gRotMode);
 }
 
 // Repeat
 
-bool DoRadRepeatTool(TGPtr<TGDB> db, TGPoint click)
-{
-    return PressWithRotationTool<RadialRepeatDraw>(db, click, ShowHelp<RadialRepeatToolHelp>, gRadRepSettings,
-                                                   &gRotMode);
-}
+const StoredSetting kRadRepSettings("RRepSets", gRadRepSettings);
 
-void UpdateRadialRepeatTool(TGPtr<TGDB> db, bool active)
-{
-    HoverAboutApex(db, active, AngleToStringR(gRadRepSettings.Angle, db->EffectiveUnits()));
-}
-
-void RadRepeatToolDialog(TGPtr<TGDB> db)
-{
-    FWDialog dialog(db, "Radial Repeat");
-    RadRepRec& settings = dialog.Edit(gRadRepSettings);
-    dialog.Angle({"mAngleText", "Repeat every:"}, settings.Angle);
-    RunRadialDialog(dialog, settings.RotateItems, ShowHelp<RadialRepeatToolHelp>);
-}
-
-struct RadialRepeatBtnDock : ToolDock
-{
-    RadialRepeatBtnDock() : ToolDock({ApexLockButton(), Gear(RadRepeatToolDialog)}) {}
-};
+const ProceduralTool kRadialRepeatTool({
+    .id = radialRepeatToolID,
+    .needs = ToolNeeds::selection,
+    .press = Press<RadialRepeatDraw, gRadRepSettings>,
+    .hover =
+        [](TGPtr<TGDB> db, bool active) {
+            HoverAboutApex(db, active, AngleToStringR(gRadRepSettings.Angle, db->EffectiveUnits()));
+        },
+    .cursor = SetRotateToolCursor,
+    .dock = [] { return std::vector{ApexLockButton()}; },
+    .options =
+        [](FWDialog& dialog) {
+            RadRepRec& settings = dialog.Edit(gRadRepSettings);
+            dialog.Angle({"mAngleText", "Repeat every:"}, settings.Angle);
+            AddRotationRows(dialog, settings.RotateItems);
+        },
+    .help = {.purpose = "Fills an angle with as many copies as fit at the step that is set in the options.",
+             .picture = [](HelpPicture& picture) { DrawFan(picture, 45, 3, 165); },
+             .steps = {kHelpSelect, kHelpApex, kHelpFirstRay,
+                       "Sweep as far as the copies may reach, and click."},
+             .keys = {kHelpTypeAngle, kHelpByArc, kHelpKeepApex, kHelpUpright, kHelpEscape}},
+});
 
 // Duplicate
 
-bool DoRadDupTool(TGPtr<TGDB> db, TGPoint click)
-{
-    return PressWithRotationTool<RadialDuplicateDraw>(db, click, ShowHelp<RadialDuplicateToolHelp>,
-                                                      gRadDupSettings, &gRotMode);
-}
+const StoredSetting kRadDupSettings("RDupSets", gRadDupSettings);
 
-void UpdateRadDupTool(TGPtr<TGDB> db, bool active)
-{
-    HoverAboutApex(db, active);
-}
-
-void RadDupToolDialog(TGPtr<TGDB> db)
-{
-    FWDialog dialog(db, "Radial Duplicate");
-    RadDupRec& settings = dialog.Edit(gRadDupSettings);
-    const FormRow& circle = dialog.check({"mCompleteCircleBtn", "Complete circle"}, settings.CompleteCircle);
-    QWidget* const number = dialog.Whole({"mNumberText", "Copies:"}, settings.NbrDups, 1)
-                                .EnabledWhen([&] { return !settings.CompleteCircle; })
-                                .Control();
-    // A field that has just been greyed out takes no focus.
-    QObject::connect(qobject_cast<QAbstractButton*>(circle.Control()), &QAbstractButton::clicked, number,
-                     [number] { number->setFocus(Qt::TabFocusReason); });
-    RunRadialDialog(dialog, settings.RotateItems, ShowHelp<RadialDuplicateToolHelp>);
-}
-
-struct RadialDuplicateBtnDock : ToolDock
-{
-    RadialDuplicateBtnDock() : ToolDock({ApexLockButton(), Number(ShownNumber, RadDupToolDialog)}) {}
-
-    /// The button shows a negative one as "!".
-    static long ShownNumber() { return gRadDupSettings.CompleteCircle ? -1 : gRadDupSettings.NbrDups; }
-};
+const ProceduralTool kRadialDuplicateTool({
+    .id = radialDuplicateToolID,
+    .needs = ToolNeeds::selection,
+    .press = Press<RadialDuplicateDraw, gRadDupSettings>,
+    .hover = [](TGPtr<TGDB> db, bool active) { HoverAboutApex(db, active); },
+    .cursor = SetRotateToolCursor,
+    .dock =
+        [] {
+            // The button shows a negative number as "!".
+            const auto number = [] { return gRadDupSettings.CompleteCircle ? -1 : gRadDupSettings.NbrDups; };
+            return std::vector{ApexLockButton(), ToolDock::Number(number)};
+        },
+    .options =
+        [](FWDialog& dialog) {
+            RadDupRec& settings = dialog.Edit(gRadDupSettings);
+            const FormRow& circle =
+                dialog.check({"mCompleteCircleBtn", "Complete circle"}, settings.CompleteCircle);
+            QWidget* const number = dialog.Whole({"mNumberText", "Copies:"}, settings.NbrDups, 1)
+                                        .EnabledWhen([&] { return !settings.CompleteCircle; })
+                                        .Control();
+            // A field that has just been greyed out takes no focus.
+            QObject::connect(qobject_cast<QAbstractButton*>(circle.Control()), &QAbstractButton::clicked,
+                             number, [number] { number->setFocus(Qt::TabFocusReason); });
+            AddRotationRows(dialog, settings.RotateItems);
+        },
+    .help =
+        {.purpose = "Sets copies round an apex: a number of them, or a complete circle. The angle that you "
+                    "give is the step from each to the next.",
+         .picture = [](HelpPicture& picture) { DrawFan(picture, 45, 3, 45); },
+         .steps = {kHelpSelect, kHelpApex, kHelpFirstRay, "Sweep to the place of the first copy, and click."},
+         .keys = {kHelpTypeAngle,
+                  "A complete circle takes only steps that divide it, and you can type their number instead.",
+                  kHelpByArc, kHelpKeepApex, kHelpUpright, kHelpEscape}},
+});
 
 // Distribute
 
-bool DoRadDistTool(TGPtr<TGDB> db, TGPoint click)
-{
-    return PressWithRotationTool<RadialDistributeDraw>(db, click, ShowHelp<RadialDistributeToolHelp>,
-                                                       gRadDisSettings, &gRotMode);
-}
+const StoredSetting kRadDisSettings("RDisSets", gRadDisSettings);
 
-void UpdateRadialDistributeTool(TGPtr<TGDB> db, bool active)
-{
-    HoverAboutApex(db, active, MakeNStr(gRadDisSettings.NbrDups));
-}
-
-void RadDistToolDialog(TGPtr<TGDB> db)
-{
-    FWDialog dialog(db, "Radial Distribute");
-    RadDisRec& settings = dialog.Edit(gRadDisSettings);
-    dialog.Whole({"mNumberText", "Copies:"}, settings.NbrDups, 1);
-    RunRadialDialog(dialog, settings.RotateItems, ShowHelp<RadialDistributeToolHelp>);
-}
-
-struct RadialDistributeBtnDock : ToolDock
-{
-    RadialDistributeBtnDock()
-        : ToolDock({ApexLockButton(), Number(gRadDisSettings.NbrDups, RadDistToolDialog)})
-    {
-    }
-};
+const ProceduralTool kRadialDistributeTool({
+    .id = radialDistributeToolID,
+    .needs = ToolNeeds::selection,
+    .press = Press<RadialDistributeDraw, gRadDisSettings>,
+    .hover = [](TGPtr<TGDB> db,
+                bool active) { HoverAboutApex(db, active, MakeNStr(gRadDisSettings.NbrDups)); },
+    .cursor = SetRotateToolCursor,
+    .dock =
+        [] {
+            return std::vector{ApexLockButton(), ToolDock::Number(gRadDisSettings.NbrDups)};
+        },
+    .options =
+        [](FWDialog& dialog) {
+            RadDisRec& settings = dialog.Edit(gRadDisSettings);
+            dialog.Whole({"mNumberText", "Copies:"}, settings.NbrDups, 1);
+            AddRotationRows(dialog, settings.RotateItems);
+        },
+    .help =
+        {.purpose = "Spreads a number of copies evenly over the angle that you give. The last one stands at "
+                    "its end.",
+         .picture = [](HelpPicture& picture) { DrawFan(picture, 50, 3, 150); },
+         .steps = {kHelpSelect, kHelpApex, kHelpFirstRay, "Sweep to the place of the last copy, and click."},
+         .keys = {kHelpTypeAngle, kHelpByArc, kHelpKeepApex, kHelpUpright, kHelpEscape}},
+});
 
 } // namespace
-
-const ToolProcedures kRadialRepeatTool{.draw = DoRadRepeatTool,
-                                       .options = RadRepeatToolDialog,
-                                       .hover = UpdateRadialRepeatTool,
-                                       .cursor = SetRotateToolCursor,
-                                       .dock = MakeDock<RadialRepeatBtnDock>};
-
-const ToolProcedures kRadialDuplicateTool{.draw = DoRadDupTool,
-                                          .options = RadDupToolDialog,
-                                          .hover = UpdateRadDupTool,
-                                          .cursor = SetRotateToolCursor,
-                                          .dock = MakeDock<RadialDuplicateBtnDock>};
-
-const ToolProcedures kRadialDistributeTool{.draw = DoRadDistTool,
-                                           .options = RadDistToolDialog,
-                                           .hover = UpdateRadialDistributeTool,
-                                           .cursor = SetRotateToolCursor,
-                                           .dock = MakeDock<RadialDistributeBtnDock>};

@@ -3,9 +3,9 @@
 #include "TessagramPro/Dialogs/FWDialog.h"
 #include "TessagramPro/Feedback/FeedbackMarks.h"
 #include "TessagramPro/Feedback/ShowTips.h"
+#include "TessagramPro/Runtime/SelectionTools.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramProTools/Rotate/RotateSettings.h"
-#include "TessagramProTools/SelectionTools.h"
 #include "Tessagramdb/DB/TGDB.h"
 
 ToolDock::Row ApexLockButton()

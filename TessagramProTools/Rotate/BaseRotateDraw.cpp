@@ -38,7 +38,7 @@ void BaseRotateDraw::FreeToolDraw(TGPoint click)
         return;
     SetUpOurObjInfo(edit, SweepTitle());
     ArcSetter setter = BeginSweep();
-    if (!TrackSweep([&] { return SweepStep(edit, setter); }))
+    if (TrackNextPoint([&] { return SweepStep(edit, setter); }) == Ending::cancelled)
         return;
     PlaceOurObject();
     if (mMode)

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "TessagramPro/Runtime/BaseTool.h"
+#include "TessagramPro/Runtime/SelectionTools.h"
 #include "TessagramPro/Tools/Arcs/ArcSetter.h"
 #include "TessagramPro/Typing/CoupledEdits.h"
 #include "TessagramProTools/Rotate/BaseRotationJob.h"
-#include "TessagramProTools/SelectionTools.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -73,10 +73,9 @@ private:
 
 /// The press procedure of such a tool, which is made of the drawing and the arguments.
 template <std::derived_from<BaseRotateDraw> Draw>
-bool PressWithRotationTool(TGPtr<TGDB> db, TGPoint click, void (*help)(TGPtr<TGDB>), const auto&... arguments)
+bool PressWithRotationTool(TGPtr<TGDB> db, TGPoint click, const auto&... arguments)
 {
     return PressWithSelectionTool(
         db, {.plain = [&] { return Draw(db, arguments...).ToolDraw(click); },
-             .withOption = [&] { return Draw(db, arguments...).RotateToMatch(db->UnsnappedPt()); },
-             .help = help});
+             .withOption = [&] { return Draw(db, arguments...).RotateToMatch(db->UnsnappedPt()); }});
 }

@@ -1,21 +1,9 @@
-#include "TessagramProTools/Rotate/RotateTool.h"
-
-#include "TessagramProTools/Help/HelpWindow.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramProTools/Rotate/ApexControls.h"
 #include "TessagramProTools/Rotate/RotateDraw.h"
+#include "TessagramProTools/Rotate/RotateHelp.h"
 
 namespace {
-
-bool DoRotateTool(TGPtr<TGDB> db, TGPoint click)
-{
-    return PressWithRotationTool<RotateDraw>(db, click, ShowHelp<RotateToolHelp>, gRotToolSettings,
-                                             &gRotMode);
-}
-
-void UpdateRotateTool(TGPtr<TGDB> db, bool active)
-{
-    HoverAboutApex(db, active);
-}
 
 void RotateOptionsDialog(TGPtr<TGDB> db)
 {
@@ -29,24 +17,25 @@ void RotateOptionsDialog(TGPtr<TGDB> db)
     dialog.RunDialog();
 }
 
-void RotateToolDialog(TGPtr<TGDB> db)
-{
-    FWDialog dialog(db, "Rotate");
-    AddRotationRows(dialog, dialog.Edit(gRotToolSettings).RotItems);
-    dialog.button({"mOptionsBtn", "Options…"}, [db] { RotateOptionsDialog(db); });
-    dialog.Help([db] { ShowHelp<RotateToolHelp>(db); });
-    dialog.RunDialog();
-}
+const StoredSetting kRotSets("RotSets", gRotToolSettings);
+const StoredSetting kRotMode("RotMode", gRotMode);
 
-struct RotateBtnDock : ToolDock
-{
-    RotateBtnDock() : ToolDock({ApexLockButton(), Gear(RotateToolDialog)}) {}
-};
+const ProceduralTool kRotateTool({
+    .id = kRotateToolID,
+    .needs = ToolNeeds::selection,
+    .press =
+        [](TGPtr<TGDB> db, TGPoint click) {
+            return PressWithRotationTool<RotateDraw>(db, click, gRotToolSettings, &gRotMode);
+        },
+    .hover = [](TGPtr<TGDB> db, bool active) { HoverAboutApex(db, active); },
+    .cursor = SetRotateToolCursor,
+    .dock = [] { return std::vector{ApexLockButton()}; },
+    .options =
+        [](FWDialog& dialog) {
+            AddRotationRows(dialog, dialog.Edit(gRotToolSettings).RotItems);
+            dialog.button({"mOptionsBtn", "Options…"}, [db = dialog.db()] { RotateOptionsDialog(db); });
+        },
+    .help = kRotateHelp,
+});
 
 } // namespace
-
-const ToolProcedures kRotateTool{.draw = DoRotateTool,
-                                 .options = RotateToolDialog,
-                                 .hover = UpdateRotateTool,
-                                 .cursor = SetRotateToolCursor,
-                                 .dock = MakeDock<RotateBtnDock>};

@@ -1,11 +1,10 @@
 // Turns each selected object about its own centre. The apex only serves to measure the angle.
 
-#include "TessagramProTools/Rotate/SpinTool.h"
-
 #include "TessagramPro/Operations/ObjectTransforms.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
-#include "TessagramProTools/Help/HelpWindow.h"
 #include "TessagramProTools/Rotate/BaseRotateDraw.h"
+#include "TessagramProTools/Rotate/RotateHelp.h"
 
 namespace {
 
@@ -35,16 +34,12 @@ private:
     }
 };
 
-bool DoSpinTool(TGPtr<TGDB> db, TGPoint click)
-{
-    return PressWithRotationTool<SpinDraw>(db, click, ShowHelp<RotateToolHelp>);
-}
-
-void SetSpinToolCursor()
-{
-    SetSelectionToolCursor(Fernworks::ctrRotation());
-}
+const ProceduralTool kSpinTool({
+    .id = fwSpinToolID,
+    .needs = ToolNeeds::selection,
+    .press = PressWithRotationTool<SpinDraw>,
+    .cursor = [] { SetSelectionToolCursor(Fernworks::ctrRotation()); },
+    .help = kRotateHelp,
+});
 
 } // namespace
-
-const ToolProcedures kSpinTool{.draw = DoSpinTool, .cursor = SetSpinToolCursor};

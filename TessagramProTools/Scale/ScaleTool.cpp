@@ -1,11 +1,10 @@
 #include "TessagramProTools/Scale/ScaleTool.h"
 
-#include "TessagramPro/Dialogs/FWDialog.h"
-#include "TessagramPro/Docks/ToolDock.h"
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/TickleJob.h"
 #include "TessagramPro/Feedback/TipsSpec.h"
 #include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Text/UnitText.h"
 #include "TessagramProTools/Scale/ScaleDraw.h"
@@ -80,9 +79,8 @@ FormRow& AddAnchorRow(FWDialog& dialog, short& anchor)
     return dialog.custom({"mSampleBox", "Scale about:"}, view, [view, &anchor] { view->ShowAnchor(anchor); });
 }
 
-void ScaleToolDialog(TGPtr<TGDB> db)
+void ScaleToolDialog(FWDialog& dialog)
 {
-    FWDialog dialog(db, "Scale");
     aScaleToolSet& settings = dialog.Edit(gScaleToolSet);
     AddFactorRows(dialog, settings.ScaleAmt);
     dialog.radio({"mScaleWhatBtns", "Apply to:"}, ScaleWhatChoices(), settings.ScaleWhat);
@@ -90,13 +88,19 @@ void ScaleToolDialog(TGPtr<TGDB> db)
     dialog.radio({"mClickPauseBtns", "Press and pause:"},
                  {{"Enclose with a rectangle", false}, {"Cross with a line", true}},
                  settings.FingerScaleByLine);
-    dialog.RunDialog();
 }
 
-struct ScaleBtnDock : ToolDock
-{
-    ScaleBtnDock() : ToolDock({Gear(ScaleToolDialog)}) {}
-};
+const StoredSetting kScaleTlSets("ScaleTlSets", gScaleToolSet);
+
+const ProceduralTool kScaleTool({
+    .id = kScaleToolID,
+    .needs = ToolNeeds::object,
+    .press = DrawScaleTool,
+    .hover = UpdateScaleTool,
+    .cursor = SetScaleToolCursor,
+    .keepsDoubleClicks = true, // two brisk clicks scale twice
+    .options = ScaleToolDialog,
+});
 
 } // namespace
 
@@ -105,11 +109,3 @@ FormChoices ScaleWhatChoices()
     return {
         {"Objects", kScaleObjects}, {"Objects and pens", kScaleObjectsAndPens}, {"Pens only", kScalePens}};
 }
-
-// Two brisk clicks scale twice.
-const ToolProcedures kScaleTool{.draw = DrawScaleTool,
-                                .options = ScaleToolDialog,
-                                .hover = UpdateScaleTool,
-                                .cursor = SetScaleToolCursor,
-                                .dock = MakeDock<ScaleBtnDock>,
-                                .keepsDoubleClicks = true};

@@ -17,7 +17,7 @@ bool ScaleRotateDraw::ToolDraw(TGPoint click)
         return false;
     SetUpScaleInfo(edit);
     ArcSetter setter = BeginSweep();
-    if (TrackSweep([&] { return ScaleStep(edit, setter); }))
+    if (TrackNextPoint([&] { return ScaleStep(edit, setter); }) != Ending::cancelled)
         PlaceOurObject();
     return !mWorking;
 }

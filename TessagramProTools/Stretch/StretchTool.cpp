@@ -1,9 +1,6 @@
-#include "TessagramProTools/Stretch/StretchTool.h"
-
-#include "TessagramPro/Dialogs/FWDialog.h"
-#include "TessagramPro/Docks/ToolDock.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/SelectionTools.h"
 #include "TessagramProTools/Scale/ScaleTool.h"
-#include "TessagramProTools/SelectionTools.h"
 #include "TessagramProTools/Stretch/ScaleRotateDraw.h"
 
 namespace {
@@ -15,23 +12,22 @@ bool DoStretchTool(TGPtr<TGDB> db, TGPoint click)
                                    .withOption = [] { return false; }});
 }
 
-void StretchToolDialog(TGPtr<TGDB> db)
+void StretchToolDialog(FWDialog& dialog)
 {
-    FWDialog dialog(db, "Stretch");
     ScaleRotRec& settings = dialog.Edit(gScaleRotate);
     dialog.segments({"mScaleWhatBtn", "Scale:"}, ScaleWhatChoices(), settings.ScaleWhat);
     dialog.check({"mRotateBtn", "Rotate too"}, settings.ScaleAndRotate).EnabledWhen([&] {
         return settings.ScaleWhat != kScalePens;
     });
-    dialog.RunDialog();
 }
 
-struct StretchBtnDock : ToolDock
-{
-    StretchBtnDock() : ToolDock({Gear(StretchToolDialog)}) {}
-};
+const StoredSetting kScaleRotate("ScaleRotate", gScaleRotate);
+
+const ProceduralTool kStretchTool({
+    .id = fwStretchToolID,
+    .needs = ToolNeeds::selection,
+    .press = DoStretchTool,
+    .options = StretchToolDialog,
+});
 
 } // namespace
-
-const ToolProcedures kStretchTool{
-    .draw = DoStretchTool, .options = StretchToolDialog, .dock = MakeDock<StretchBtnDock>};

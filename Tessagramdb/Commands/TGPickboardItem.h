@@ -1,5 +1,6 @@
 #pragma once
 
+#include "QuorCommon/TGRect.h"
 #include "Tessagramdb/Attributes/TGToolAttr.h"
 #include "Tessagramdb/Commands/TGToolID.h"
 
@@ -10,6 +11,7 @@
 #include <memory>
 
 class TGExternal;
+class TGStrokeworks;
 class TGTool;
 
 enum class TGToolType : std::int32_t {
@@ -88,6 +90,11 @@ public:
     /// The path of a file or a resource. The first one given stays.
     const QString& ToolImageURL() const { return mImageURL; }
     void SetToolImageURL(const QString& path);
+    /// In place of a file: draws the picture into the rectangle, on white and with y upwards. Its black
+    /// becomes the colour of the desktop's text, and its colours the accent.
+    using Painter = void (*)(std::shared_ptr<TGPickboardItem>*, TGStrokeworks*, TGTRect<short>);
+    Painter ToolPainter() const { return mPainter; }
+    void SetToolPainter(Painter painter) { mPainter = painter; }
     const QString& ToolTip() const { return mTip; }
     void SetToolTip(const QString& tip) { mTip = tip; }
     const QString& DetailedTip() const { return mDetailedTip; }
@@ -144,6 +151,7 @@ private:
     std::shared_ptr<TGTool> mTool;
     QString mImageName;
     QString mImageURL;
+    Painter mPainter = nullptr;
     QString mTip;
     QString mDetailedTip;
     QString mHelpURL;

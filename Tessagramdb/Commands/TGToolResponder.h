@@ -22,6 +22,9 @@ public:
     virtual void becomeInactive() {}
     virtual void handleUserEnter() {}
     virtual void handleUserEscape() {}
+    /// Another tool, a menu command or the end of the window breaks the entry off. True for a tool whose work
+    /// so far is worth keeping: it has put that into the drawing, or does so when the entry is completed.
+    virtual bool keepFinishedWork() { return false; }
 
     /// The second click of a double click begins an entry too, instead of putting the tool down.
     virtual bool beginsWithRepeatedClicks() { return false; }

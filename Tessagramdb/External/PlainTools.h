@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Tessagramdb/Commands/TGCommandTarget.h"
 #include "Tessagramdb/Commands/TGDrawingToolDelegate.h"
 #include "Tessagramdb/Commands/TGToolResponder.h"
 
@@ -37,7 +38,7 @@ std::shared_ptr<TGTool> CreateTGDrawingToolBaseBridge(CTGDrawingToolBase* tool);
 
 /// A tool that wants the canvas's events itself. The session begins before its mouseDown; the tool ends it
 /// through its bridge, which also keeps its construction items.
-class CTGDrawingToolBase : public TGToolResponder
+class CTGDrawingToolBase : public TGToolResponder, public TGCommandTarget
 {
 public:
     using Factory = std::shared_ptr<TGTool> (*)(CTGDrawingToolBase*);
@@ -50,6 +51,9 @@ public:
     const std::shared_ptr<TGTool>& bridge() const { return mBridge; }
     TGPtr<TGDB> db() const { return mBridge ? mBridge->db() : nullptr; }
     TGPoint dbSnappedPtFromEvent(const Event& event);
+
+    Answer validateUserInterfaceItem(qint64) override { return Answer::notMine; }
+    void performCommand(qint64) override {}
 
 private:
     std::shared_ptr<TGTool> mBridge;

@@ -22,7 +22,7 @@ void SidesDialog(TGPtr<TGDB>)
 
 struct SampleDock : ToolDock
 {
-    SampleDock() : ToolDock({Segments(kByFlats, gTool.byDiameter), Number(gTool.sides, SidesDialog), Gear()})
+    SampleDock() : ToolDock({Segments(kByFlats, gTool.byDiameter), Number(gTool.sides), Gear()})
     {
     }
 };

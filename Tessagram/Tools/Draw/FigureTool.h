@@ -38,6 +38,7 @@ public:
     /// Nothing happens for an object that is not of the tool's kind, or is damaged.
     void beginEditingSessionWithObject(const TGObjectSpec& object) override;
     void endEditingWithSuccess(bool success) override;
+    bool keepFinishedWork() override { return figure().Nodes().size() > 1; }
     void cycleToolLoop() override { track(); }
     /// The way to the strip's buttons leads out of the canvas.
     bool wantsScrollingWhileMouseIsUp() override { return false; }

@@ -29,7 +29,7 @@ SegmentBinding Size()
 
 CloudBtnDock::CloudBtnDock()
     : ToolDock({Segments(kCloudType, g2DCloudSetting.CloudType),
-                Segments(kCloudSize, Size()).EnabledWhen(UsesSize), Gear(CallCurrentToolDialog)})
+                Segments(kCloudSize, Size()).EnabledWhen(UsesSize), Gear()})
 {
 }
 

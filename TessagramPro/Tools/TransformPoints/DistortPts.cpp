@@ -6,8 +6,9 @@
 #include "TessagramPro/Geometry/ObjectMeasures.h"
 #include "TessagramPro/Operations/LegPicking.h"
 #include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
-#include "TessagramPro/Tools/TransformPoints/PointsDocks.h"
+#include "TessagramPro/Tools/TransformPoints/PointsSettings.h"
 #include "TessagramPro/Tools/TransformPoints/PointsTools.h"
 #include "TessagramPro/Typing/ShowLocRec.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -191,19 +192,14 @@ bool DoDistortPtsTool(TGPtr<TGDB> db, TGPoint)
     });
 }
 
-void UpdateDistortPtsTool(TGPtr<TGDB> db, bool active)
-{
-    HoverWithPointsTool(db, active, gDistortPtsSet.SelObjs);
-}
+const StoredSetting kStored("DistortSets", gDistortPtsSet);
 
-void SetDistortPtsToolCursor()
-{
-    SetPointsToolCursor(gDistortPtsSet.SelObjs);
-}
+const ProceduralTool kDistortPtsTool({
+    .id = fwDistortPointsToolID,
+    .press = DoDistortPtsTool,
+    .hover = [](TGPtr<TGDB> db, bool active) { HoverWithPointsTool(db, active, gDistortPtsSet.SelObjs); },
+    .cursor = [] { SetPointsToolCursor(gDistortPtsSet.SelObjs); },
+    .dock = [] { return std::vector{ToolDock::Segments(kSelectedPoints, gDistortPtsSet.SelObjs)}; },
+});
 
 } // namespace
-
-const ToolProcedures kDistortPtsTool{.draw = DoDistortPtsTool,
-                                     .hover = UpdateDistortPtsTool,
-                                     .cursor = SetDistortPtsToolCursor,
-                                     .dock = MakeDock<DistortPointsBtnDock>};

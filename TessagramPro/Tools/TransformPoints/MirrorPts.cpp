@@ -8,9 +8,10 @@
 #include "TessagramPro/Operations/FernMirror.h"
 #include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
-#include "TessagramPro/Tools/TransformPoints/PointsDocks.h"
+#include "TessagramPro/Tools/TransformPoints/PointsSettings.h"
 #include "TessagramPro/Tools/TransformPoints/PointsTools.h"
 #include "TessagramPro/Typing/ShowLocRec.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -110,19 +111,14 @@ bool DoMirrorPtsTool(TGPtr<TGDB> db, TGPoint)
     });
 }
 
-void UpdateMirrorPtsTool(TGPtr<TGDB> db, bool active)
-{
-    HoverWithPointsTool(db, active, gMirPtsSelObjs);
-}
+const StoredSetting kStored("MirPtsSelObjs", gMirPtsSelObjs);
 
-void SetMirrorPtsToolCursor()
-{
-    SetPointsToolCursor(gMirPtsSelObjs);
-}
+const ProceduralTool kMirrorPtsTool({
+    .id = fwMirrorPointsToolID,
+    .press = DoMirrorPtsTool,
+    .hover = [](TGPtr<TGDB> db, bool active) { HoverWithPointsTool(db, active, gMirPtsSelObjs); },
+    .cursor = [] { SetPointsToolCursor(gMirPtsSelObjs); },
+    .dock = [] { return std::vector{ToolDock::Segments(kSelectedPoints, gMirPtsSelObjs)}; },
+});
 
 } // namespace
-
-const ToolProcedures kMirrorPtsTool{.draw = DoMirrorPtsTool,
-                                    .hover = UpdateMirrorPtsTool,
-                                    .cursor = SetMirrorPtsToolCursor,
-                                    .dock = MakeDock<MirrorPointsBtnDock>};

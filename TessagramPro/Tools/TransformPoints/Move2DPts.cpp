@@ -5,10 +5,11 @@
 #include "TessagramPro/Geometry/PlaneRects.h"
 #include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Runtime/LibraryResources.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Text/UnitConversions.h"
-#include "TessagramPro/Tools/TransformPoints/PointsDocks.h"
+#include "TessagramPro/Tools/TransformPoints/PointsSettings.h"
 #include "TessagramPro/Tools/TransformPoints/PointsTools.h"
 #include "TessagramPro/Typing/ReadOuts.h"
 #include "TessagramPro/Typing/TypedGeometry.h"
@@ -219,21 +220,20 @@ bool DoMovePtsTool(TGPtr<TGDB> db, TGPoint)
     return didSomething;
 }
 
-void UpdateMovePtsTool(TGPtr<TGDB> db, bool active)
-{
-    gMovePtsToolMode.Update();
-    HoverWithPointsTool(db, active, g2DMovePtsSelObjs);
-}
+const StoredSetting kSelObjs("MovePtsSelObjs", g2DMovePtsSelObjs);
+const StoredSetting kMode("MovePtsTMode", gMovePtsToolMode, 1);
 
-void SetMovePtsToolCursor()
-{
-    SetPointsToolCursor(g2DMovePtsSelObjs, &gMovePtsToolMode);
-}
+const ProceduralTool kMovePtsTool({
+    .id = fwMovePointsToolID,
+    .mode = &gMovePtsToolMode,
+    .press = DoMovePtsTool,
+    .hover = [](TGPtr<TGDB> db, bool active) { HoverWithPointsTool(db, active, g2DMovePtsSelObjs); },
+    .cursor = [] { SetPointsToolCursor(g2DMovePtsSelObjs, &gMovePtsToolMode); },
+    .dock =
+        [] {
+            return std::vector{ToolDock::Segments(kConstrainedAngle, ToolMode(gMovePtsToolMode)),
+                               ToolDock::Segments(kSelectedPoints, g2DMovePtsSelObjs)};
+        },
+});
 
 } // namespace
-
-const ToolProcedures kMovePtsTool{.draw = DoMovePtsTool,
-                                  .activate = ActivateAToolModeTool,
-                                  .hover = UpdateMovePtsTool,
-                                  .cursor = SetMovePtsToolCursor,
-                                  .dock = MakeDock<MovePointsButtonDock>};

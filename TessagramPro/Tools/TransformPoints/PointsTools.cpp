@@ -4,6 +4,7 @@
 #include "TessagramPro/Operations/FernSelection.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/MouseShaker.h"
+#include "TessagramPro/Runtime/TGTX9ToolAdapter.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolModeRec.h"
 #include "TessagramPro/Tools/Polygons/PolygonSelectDraw.h"

@@ -1,18 +1,12 @@
 #pragma once
 
-#include "TessagramPro/Runtime/TGTX9ToolAdapter.h"
+#include "QuorCommon/TGPtr.h"
 
 #include <functional>
 
+class TGDB;
 class TGObject;
 class ToolModeRec;
-
-extern const ToolProcedures kMovePtsTool;
-extern const ToolProcedures kRotatePtsTool;
-extern const ToolProcedures kScalePtsTool;
-extern const ToolProcedures kMirrorPtsTool;
-extern const ToolProcedures kShearPtsTool;
-extern const ToolProcedures kDistortPtsTool;
 
 // What the procedures of the tools that transform points share.
 

@@ -6,9 +6,10 @@
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Operations/ObjectTransforms.h"
 #include "TessagramPro/Runtime/LibraryResources.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Tools/Arcs/ArcSetter.h"
-#include "TessagramPro/Tools/TransformPoints/PointsDocks.h"
+#include "TessagramPro/Tools/TransformPoints/PointsSettings.h"
 #include "TessagramPro/Tools/TransformPoints/PointsTools.h"
 #include "TessagramPro/Typing/ReadOuts.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -63,27 +64,27 @@ bool RotatePts::TrackRotation(FernEdit& edit, TGPoint reference)
     TGObject sweep(TGObjectType::arc);
     ArcSetter setter(mCentre, reference, current, sweep);
     const auto shownAngle = [this] { return mAngle == 0 ? 0 : -mAngle; }; // never −0
-    return TrackSweep([&] {
-        mLoop.Scroll();
-        mBuffer.Show([&](TGStrokeworks* env) {
-            DrawGhosts(env);
-            DrawScreenGuideLine(mDB, env, mCentre, current);
-        });
-        ShowAngleOnly(edit, shownAngle());
+    return Ending::cancelled != TrackNextPoint([&] {
+               mLoop.Scroll();
+               mBuffer.Show([&](TGStrokeworks* env) {
+                   DrawGhosts(env);
+                   DrawScreenGuideLine(mDB, env, mCentre, current);
+               });
+               ShowAngleOnly(edit, shownAngle());
 
-        bool shift = false;
-        mLoop.NewTGMouseS(shift, current);
-        if (shift && mDB)
-            mDB->Restrict(mCentre, current);
-        setter.SetTheArc(current, sweep);
-        mAngle = GetArcAngle(sweep);
-        return TypeOnTab([&] {
-            double typed = shownAngle();
-            const bool accepted = edit.EditAngle(typed);
-            mAngle = -typed;
-            return accepted;
-        });
-    });
+               bool shift = false;
+               mLoop.NewTGMouseS(shift, current);
+               if (shift && mDB)
+                   mDB->Restrict(mCentre, current);
+               setter.SetTheArc(current, sweep);
+               mAngle = GetArcAngle(sweep);
+               return TypeOnTab([&] {
+                   double typed = shownAngle();
+                   const bool accepted = edit.EditAngle(typed);
+                   mAngle = -typed;
+                   return accepted;
+               });
+           });
 }
 
 // The tool
@@ -97,19 +98,14 @@ bool DoRotatePtsTool(TGPtr<TGDB> db, TGPoint)
     });
 }
 
-void UpdateRotatePtsTool(TGPtr<TGDB> db, bool active)
-{
-    HoverWithPointsTool(db, active, gRotPtsSelObjs);
-}
+const StoredSetting kStored("RotPtsSelObjs", gRotPtsSelObjs);
 
-void SetRotatePtsToolCursor()
-{
-    SetPointsToolCursor(gRotPtsSelObjs);
-}
+const ProceduralTool kRotatePtsTool({
+    .id = fwRotatePointsToolID,
+    .press = DoRotatePtsTool,
+    .hover = [](TGPtr<TGDB> db, bool active) { HoverWithPointsTool(db, active, gRotPtsSelObjs); },
+    .cursor = [] { SetPointsToolCursor(gRotPtsSelObjs); },
+    .dock = [] { return std::vector{ToolDock::Segments(kSelectedPoints, gRotPtsSelObjs)}; },
+});
 
 } // namespace
-
-const ToolProcedures kRotatePtsTool{.draw = DoRotatePtsTool,
-                                    .hover = UpdateRotatePtsTool,
-                                    .cursor = SetRotatePtsToolCursor,
-                                    .dock = MakeDock<RotatePointsBtnDock>};

@@ -7,10 +7,11 @@
 #include "TessagramPro/Operations/ObjectTransforms.h"
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/LibraryResources.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ScopeSavers.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
-#include "TessagramPro/Tools/TransformPoints/PointsDocks.h"
+#include "TessagramPro/Tools/TransformPoints/PointsSettings.h"
 #include "TessagramPro/Tools/TransformPoints/PointsTools.h"
 #include "TessagramPro/Typing/ShowLocRec.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -174,27 +175,18 @@ bool DoScalePtsTool(TGPtr<TGDB> db, TGPoint)
     });
 }
 
-void ScalePtsDialog(TGPtr<TGDB> db)
-{
-    FWDialog dialog(db, "Scale Points");
-    dialog.check({"Uniform", "Uniform"}, dialog.Edit(gScalePtsSet).Uniform);
-    dialog.RunDialog();
-}
+const StoredSetting kStored("ScalePtsSet", gScalePtsSet);
 
-void UpdateScalePtsTool(TGPtr<TGDB> db, bool active)
-{
-    HoverWithPointsTool(db, active, gScalePtsSet.SelObjs);
-}
-
-void SetScalePtsToolCursor()
-{
-    SetPointsToolCursor(gScalePtsSet.SelObjs);
-}
+const ProceduralTool kScalePtsTool({
+    .id = fwScalePointsToolID,
+    .press = DoScalePtsTool,
+    .hover = [](TGPtr<TGDB> db, bool active) { HoverWithPointsTool(db, active, gScalePtsSet.SelObjs); },
+    .cursor = [] { SetPointsToolCursor(gScalePtsSet.SelObjs); },
+    .dock = [] { return std::vector{ToolDock::Segments(kSelectedPoints, gScalePtsSet.SelObjs)}; },
+    .options =
+        [](FWDialog& dialog) {
+            dialog.check({"Uniform", "Uniform"}, dialog.Edit(gScalePtsSet).Uniform);
+        },
+});
 
 } // namespace
-
-const ToolProcedures kScalePtsTool{.draw = DoScalePtsTool,
-                                   .options = ScalePtsDialog,
-                                   .hover = UpdateScalePtsTool,
-                                   .cursor = SetScalePtsToolCursor,
-                                   .dock = MakeDock<ScalePointsBtnDock>};

@@ -7,9 +7,10 @@
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/LibraryResources.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
-#include "TessagramPro/Tools/TransformPoints/PointsDocks.h"
+#include "TessagramPro/Tools/TransformPoints/PointsSettings.h"
 #include "TessagramPro/Tools/TransformPoints/PointsTools.h"
 #include "TessagramPro/Typing/ReadOuts.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -145,27 +146,22 @@ bool DoShearPtsTool(TGPtr<TGDB> db, TGPoint)
     });
 }
 
-void ShearPtsDialog(TGPtr<TGDB> db)
-{
-    FWDialog dialog(db, "Shear Points");
-    dialog.check({"Isometric", "Isometric"}, dialog.Edit(gShearPtsSet).Isometric);
-    dialog.RunDialog();
-}
+const StoredSetting kStored("ShearPtsSet", gShearPtsSet);
 
-void UpdateShearPtsTool(TGPtr<TGDB> db, bool active)
-{
-    HoverWithPointsTool(db, active, gShearPtsSet.SelObjs);
-}
-
-void SetShearPtsToolCursor()
-{
-    SetPointsToolCursor(gShearPtsSet.SelObjs);
-}
+const ProceduralTool kShearPtsTool({
+    .id = fwShearPointsToolID,
+    .press = DoShearPtsTool,
+    .hover = [](TGPtr<TGDB> db, bool active) { HoverWithPointsTool(db, active, gShearPtsSet.SelObjs); },
+    .cursor = [] { SetPointsToolCursor(gShearPtsSet.SelObjs); },
+    .dock =
+        [] {
+            return std::vector{ToolDock::Segments(kSelectedPoints, gShearPtsSet.SelObjs),
+                               ToolDock::Segments(kShearAxis, TrueFirst(gShearPtsSet.UseHorAxis))};
+        },
+    .options =
+        [](FWDialog& dialog) {
+            dialog.check({"Isometric", "Isometric"}, dialog.Edit(gShearPtsSet).Isometric);
+        },
+});
 
 } // namespace
-
-const ToolProcedures kShearPtsTool{.draw = DoShearPtsTool,
-                                   .options = ShearPtsDialog,
-                                   .hover = UpdateShearPtsTool,
-                                   .cursor = SetShearPtsToolCursor,
-                                   .dock = MakeDock<ShearPtsBtnDock>};

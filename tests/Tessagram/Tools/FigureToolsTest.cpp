@@ -152,6 +152,27 @@ TEST_F(FigureTools, ReshapingMovesAddsAndRemovesCornersInOneStep)
     }
 }
 
+TEST_F(FigureTools, AnotherToolOrCommandKeepsWhatIsFinished)
+{
+    const std::function<void()> endings[] = {[] { Choose(lineToolID); },
+                                             TGDrawingToolBase::cancelToolInSession};
+    for (const auto& end : endings) {
+        db->Clear();
+        Choose(polygonToolID);
+        for (const TGPoint& corner : {TGPoint(100, 100), {200, 100}, {200, 200}})
+            Click(corner);
+        end();
+        EXPECT_FALSE(InEntry());
+        EXPECT_EQ(Stored(), (std::vector<TGPoint>{{100, 100}, {200, 100}, {200, 200}}));
+
+        BeginReshaping(PolyShape(kTriangle));
+        Drag({300, 100}, {350, 50});
+        end();
+        EXPECT_NE(Stored(), kTriangle);
+        EXPECT_FALSE(Objects()[0].Hidden());
+    }
+}
+
 TEST_F(FigureTools, AReshapeThatComesToNothingLeavesTheObjectAsItWas)
 {
     const auto moved = [&](std::function<void()> end) {
@@ -162,7 +183,6 @@ TEST_F(FigureTools, AReshapeThatComesToNothingLeavesTheObjectAsItWas)
     };
     const std::function<void()> endings[] = {
         moved([&] { Key(Qt::Key_Escape); }),
-        moved([&] { Choose(lineToolID); }),
         [&] { Button("finishButton").click(); },
         [&] {
             Keys({Qt::Key_Control, Qt::Key_A});

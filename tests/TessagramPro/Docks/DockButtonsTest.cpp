@@ -79,7 +79,8 @@ TEST(DockButtons, ArePickedWhereTheyLie)
 {
     bool flag = false;
     // 4 + 50 + 28 wide about 200: segments from 163 and 186, the help button from 213.
-    const ToolDock dock({ToolDock::Gear(nullptr), ToolDock::Segments(kByFlats, flag), ToolDock::Help({})});
+    ToolDock dock({ToolDock::Gear(), ToolDock::Segments(kByFlats, flag), ToolDock::Help({})});
+    dock.SetButton(0); // no tool is chosen, so there is no gear
     const std::pair<TGPoint, ButtonPick> cases[] = {
         {{162.9, 20}, {}}, {{163, 13}, {1, 1}},  {{185.9, 37}, {1, 1}}, {{186, 20}, {1, 2}}, {{209, 20}, {}},
         {{211, 20}, {}},   {{213, 20}, {2, -1}}, {{220, 12}, {}},       {{220, 38}, {}},     {{238, 20}, {}},

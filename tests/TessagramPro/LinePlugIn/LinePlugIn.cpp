@@ -1,48 +1,22 @@
-// The smallest plug-in with a procedural tool. It is not installed; to try it by hand, put it into a folder
-// "PlugIns" beside the program.
+// The smallest plug-in. Its tools stand in files of their own, which it does not name. It is not installed; to
+// try it by hand, put it into a folder "PlugIns" beside the program.
 
-#include "LinePlugIn.h"
-
-#include "TessagramPro/Docks/ToolDock.h"
-#include "TessagramPro/Feedback/FeedbackMarks.h"
-#include "TessagramPro/Feedback/TickleJob.h"
-#include "TessagramPro/Runtime/BindTools.h"
-#include "TessagramPro/Runtime/ToolCursors.h"
-#include "TessagramPro/Runtime/ToolModeRec.h"
-#include "TessagramPro/Runtime/ToolServices.h"
-#include "TessagramPro/Tools/Lines/LineDraw.h"
-#include "Tessagramdb/Commands/TGPickboard.h"
-#include "Tessagramdb/DB/TGDB.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Settings/SettingsFile.h"
 #include "Tessagramdb/External/PlugIns.h"
 #include "Tessagramdb/External/TGExternal.h"
 
+#include <QCoreApplication>
+
 namespace {
 
-ToolModeRec gMode;
+const QString kFileName = QStringLiteral("LinePlugIn.plist");
 
-struct LineBtnDock : ToolDock
+void TakeSettings(SettingKeys::Direction direction, QVariantMap& dictionary)
 {
-    LineBtnDock() : ToolDock({Segments(kConstrainedAngle, ToolMode(gMode))}) {}
-};
-
-/// Shows the way from the last click.
-void UpdateLineTool(TGPtr<TGDB> db, bool active)
-{
-    TickleJob job(db, active);
-    if (!active)
-        return job.ClearDrawing();
-    gMode.Update();
-    job.Show([&](TGStrokeworks* env) { DrawScreenGuideLine(db, env, db->LastClick(), db->SnappedPt()); });
+    SettingKeys key(direction, dictionary);
+    gOurTools.Keys(key);
 }
-
-const ToolProcedures kLineTool{
-    .draw = [](TGPtr<TGDB> db,
-               TGPoint click) { return LineDrawToggleFromCenter(db, &gMode).ToolDraw(click); },
-    .activate = ActivateAToolModeTool,
-    .hover = UpdateLineTool,
-    .cursor = SetBasicDrawingToolCursor,
-    .dock = MakeDock<LineBtnDock>,
-};
 
 } // namespace
 
@@ -63,8 +37,13 @@ std::string XTNLVendorID()
 
 long XTNLInitializeParam(TGExternal*)
 {
-    gMode.SetUp(1, Fernworks::smallPlusCsr(), Fernworks::smallPlusCsr());
-    AddToolToPalette(3, kProceduralLineID, TGToolType::drawing, GetTGPickboard(), u"Procedural Line"_qs);
-    BindTool(kProceduralLineID, kLineTool, TGPickboardItem::kAllCapabilities);
+    QVariantMap stored = ReadSettingsFile(kFileName);
+    TakeSettings(SettingKeys::Reading, stored);
+    QObject::connect(qApp, &QCoreApplication::aboutToQuit, qApp, [] {
+        QVariantMap settings;
+        TakeSettings(SettingKeys::Writing, settings);
+        WriteSettingsFile(kFileName, settings);
+    });
+    gOurTools.Install();
     return 0;
 }

@@ -71,7 +71,7 @@ TEST_F(RotateTool, ALockedApexNeedsOnlyTheRays)
 {
     gRotMode.ApexPt = kApex;
     Choose(kRotateToolID);
-    Click(OnDock(-3));
+    Click(OnDock(-17));
     ASSERT_TRUE(gRotMode.LockApexPt);
     ExpectHook([&] { Dragging(OnRay(90), OnRay(180)); }, Hook(90));
     ExpectHook([&] { Clicking(OnRay(90)), Clicking(OnRay(0)); }, Hook(-90));
@@ -191,7 +191,7 @@ TEST_F(RotateTool, OptionsAreKeptByOKAloneAndSurviveARestart)
         player->Do([how] { (qobject_cast<QDialog*>(QApplication::activeModalWidget())->*how)(); });
     };
     const auto change = [&](void (QDialog::*how)()) {
-        Clicking(OnDock(26));
+        Clicking(OnDock(12));
         press("mRotModeButton1"), press("mRotateObjectsBtns1"), press("mOptionsBtn");
         press("mSnapBtns1"), end(&QDialog::accept);
         end(how);

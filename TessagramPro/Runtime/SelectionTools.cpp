@@ -1,9 +1,10 @@
-#include "TessagramProTools/SelectionTools.h"
+#include "TessagramPro/Runtime/SelectionTools.h"
 
 #include "TessagramPro/Feedback/TickleJob.h"
 #include "TessagramPro/Operations/FernSelection.h"
 #include "TessagramPro/Operations/ObjectFilters.h"
 #include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolLoop.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
@@ -15,15 +16,15 @@ namespace {
 /// Option-clicks in a row that found nothing selected.
 short gMoveAlertStage = 0;
 
-bool Complain(TGPtr<TGDB> db, void (*help)(TGPtr<TGDB>))
+bool Complain(TGPtr<TGDB> db)
 {
     constexpr short kPatience = 3;
     if (gMoveAlertStage > 0)
         BMU::TGSysBeep(); // twice, from the second time on
     GaspForUser(db, Fernworks::astonishedGirl());
     gMoveAlertStage = (gMoveAlertStage + 1) % kPatience;
-    if (gMoveAlertStage == 0 && help && db)
-        help(db);
+    if (gMoveAlertStage == 0 && db)
+        ShowToolHelp(db);
     return false;
 }
 
@@ -51,7 +52,7 @@ bool PressWithSelectionTool(TGPtr<TGDB> db, const SelectionPress& press)
     case kCommandOnly:
         return count > 0 ? WorkOnSelection(db, press.plain) : SelectAnObject(db, db->UnsnappedPt(), count);
     case kOptionOnly:
-        return count > 0 ? WorkOnSelection(db, press.withOption) : Complain(db, press.help);
+        return count > 0 ? WorkOnSelection(db, press.withOption) : Complain(db);
     case kShiftOnly:
         return SelectMoreObjects(db, db->UnsnappedPt(), count);
     default:

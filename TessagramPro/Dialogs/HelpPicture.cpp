@@ -1,4 +1,4 @@
-#include "TessagramProTools/Help/HelpPicture.h"
+#include "TessagramPro/Dialogs/HelpPicture.h"
 
 #include "Strokeworks/ScopeGuards.h"
 #include "Strokeworks/TGStrokeworks.h"

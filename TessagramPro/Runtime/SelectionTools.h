@@ -19,9 +19,8 @@ struct SelectionPress
 {
     std::function<bool()> plain;      ///< without a key, or with Command
     std::function<bool()> withOption; ///< takes its measure from the object that was clicked
-    /// For whoever has tried Option three times with nothing selected.
-    void (*help)(TGPtr<TGDB>) = nullptr;
 };
+/// Whoever has tried Option three times with nothing selected is shown the tool's help.
 bool PressWithSelectionTool(TGPtr<TGDB> db, const SelectionPress& press);
 
 /// The tool's own cursor while there is a selection and no key says otherwise.

@@ -1,0 +1,72 @@
+#include "Tessagram/Pickboard/FurtherPalettes.h"
+
+#include "Platform/Defaults.h"
+#include "Tessagram/Application/Commands.h"
+#include "Tessagram/Application/MenuItems.h"
+#include "Tessagram/Pickboard/OpenPickboard.h"
+#include "Tessagram/Pickboard/TGPickboardController.h"
+#include "TessagramPro/Runtime/ToolRows.h"
+#include "Tessagramdb/External/TGExternal.h"
+
+namespace {
+
+const QString kOpenPalettes = QStringLiteral("TX10.OpenPalettes");
+
+TGPickboardWindow* WindowOf(const ToolPalette& palette)
+{
+    const auto windows = TGPickboardWindow::All();
+    const auto found = std::ranges::find(windows, palette.uuid.UUIDString(), &TGPickboardWindow::uuid);
+    return found == windows.end() ? nullptr : *found;
+}
+
+void MakeWindow(const ToolPalette& palette, bool isOpen)
+{
+    auto* const controller = new TGPickboardController(palette.uuid, isOpen); // lives as long as the process
+    controller->window()->setWindowTitle(
+        TGExternal::applicationBundle().Text(QString::fromUtf8(palette.title)));
+    controller->setToolSize(kPaletteToolSize);
+    controller->setPalette(palette.slot);
+}
+
+bool IsOpen(const ToolPalette& palette)
+{
+    const TGPickboardWindow* const window = WindowOf(palette);
+    return window && window->isVisible();
+}
+
+void Toggle(const ToolPalette& palette)
+{
+    TGPickboardWindow* const window = WindowOf(palette);
+    window->isVisible() ? window->hide() : window->orderFront();
+}
+
+template <size_t number>
+Command CommandOfPalette()
+{
+    return {.number = kTogglePalette + number,
+            .run = [] { Toggle(ToolPalettes()[number]); },
+            .isOn = [] { return IsOpen(ToolPalettes()[number]); },
+            .exists = [] { return WindowOf(ToolPalettes()[number]) != nullptr; }};
+}
+
+const Commands kCommands(Commands::KeepingTheEntry, {CommandOfPalette<0>(), CommandOfPalette<1>(),
+                                                     CommandOfPalette<2>(), CommandOfPalette<3>()});
+
+} // namespace
+
+void OpenFurtherPalettes()
+{
+    const QStringList open = Platform::Defaults::Standard().Value(kOpenPalettes).toStringList();
+    for (const ToolPalette& palette : ToolPalettes())
+        if (palette.slot && !WindowOf(palette))
+            MakeWindow(palette, open.contains(palette.uuid.UUIDString()));
+}
+
+void SaveOpenPalettes()
+{
+    QVariantList open;
+    for (const ToolPalette& palette : ToolPalettes())
+        if (IsOpen(palette))
+            open.append(palette.uuid.UUIDString());
+    Platform::Defaults::Standard().Set(kOpenPalettes, open);
+}
