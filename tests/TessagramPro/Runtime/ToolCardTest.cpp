@@ -1,0 +1,91 @@
+// A tool that is only a card in a file of its own.
+
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "Tessagram/Pickboard/FurtherPalettes.h"
+#include "Tessagram/Pickboard/OpenPickboard.h"
+#include "Tessagram/Pickboard/PlotPaletteItem.h"
+#include "Tessagram/Pickboard/TGPickboardController.h"
+#include "TessagramPro/LinePlugIn/LinePlugIn.h"
+#include "TessagramPro/ProceduralScenario.h"
+#include "TessagramPro/Settings/SettingsFile.h"
+#include "Tessagramdb/External/PlugIns.h"
+
+#include <QDialogButtonBox>
+#include <QPainter>
+#include <QUrl>
+
+namespace {
+
+class ToolCards : public ProceduralScenario
+{
+protected:
+    ToolCards()
+    {
+        if (TGPickboard::GetToolByToolID(kProceduralDotID))
+            return;
+        WriteSettingsFile(u"LinePlugIn.plist"_qs, {{"DotSize", 30.0}}); // as an earlier run has left it
+        loadXTNLWithURL(QUrl::fromLocalFile(QCoreApplication::applicationDirPath() + "/LinePlugIn.so"));
+        OpenFurtherPalettes();
+    }
+
+    static TGPickboardController& Palette() { return *GetPaletteControllerFromToolID(kProceduralDotID); }
+    static TGPickboardItemRef Dot() { return TGPickboard::GetToolByToolID(kProceduralDotID); }
+    static TGObject DotAt(TGPoint centre, double size)
+    {
+        return BoxShape(TGObjectType::oval, TGRect(centre, size / 2, size / 2));
+    }
+};
+
+TEST_F(ToolCards, StandInTheirRowsOfAPaletteThatIsClosedAtFirst)
+{
+    EXPECT_TRUE(Palette().window()->isHidden());
+    Palette().window()->orderFront();
+    const auto& tools = *Palette().toolView();
+    const auto dot = tools.locationOfTool(Dot());
+    const auto line = tools.locationOfTool(TGPickboard::GetToolByToolID(kProceduralLineID));
+    ASSERT_TRUE(dot && line);
+    EXPECT_LT(dot->row, line->row);
+    Palette().window()->hide();
+}
+
+TEST_F(ToolCards, HaveAPictureATipAndAttributesThatShow)
+{
+    QImage cell(44, 32, QImage::Format_RGB32);
+    cell.fill(Qt::white);
+    const QImage empty = cell.copy();
+    QPainter painter(&cell);
+    PlotPaletteItemContext(painter, Dot(), false, cell.rect());
+    painter.end();
+    EXPECT_NE(cell, empty);
+    EXPECT_FALSE(Dot()->ToolTip().isEmpty());
+    EXPECT_GT(Dot()->PenSize(), 0);
+}
+
+TEST_F(ToolCards, RememberTheirSettingsAndOfferThemWithHelp)
+{
+    Expect({}, kProceduralDotID, [&] { Clicking({200, 200}).Run(); }, {DotAt({200, 200}, 30)});
+
+    constexpr double kGear = -14, kHelp = 14;
+    const auto inDialog = [&](double button, const std::function<void(QDialog&)>& work) {
+        Clicking(OnDock(button)).Do([work] {
+            auto* const dialog = qobject_cast<QDialog*>(QApplication::activeModalWidget());
+            ASSERT_TRUE(dialog);
+            work(*dialog);
+        });
+        player->Run();
+    };
+    inDialog(kHelp, [](QDialog& help) {
+        EXPECT_EQ(help.windowTitle(), "Dot");
+        help.reject();
+    });
+    inDialog(kGear, [](QDialog& options) {
+        EXPECT_TRUE(options.findChild<QDialogButtonBox*>()->button(QDialogButtonBox::Help));
+        auto* const field = options.findChild<QLineEdit*>();
+        field->setText("1\"");
+        emit field->textEdited("1\"");
+        options.accept();
+    });
+    Expect({}, kProceduralDotID, [&] { Clicking({200, 200}).Run(); }, {DotAt({200, 200}, 72)});
+}
+
+} // namespace
