@@ -38,30 +38,34 @@ QIcon PictureOf(const TGPickboardItem& item)
     return path.endsWith(u".svg") ? Platform::ThemedIcon(path) : QIcon(path);
 }
 
-/// Drawn in code, at the device's resolution.
-QImage PaintedPictureOf(TGPickboardItemRef item, int side, double scale)
+/// Drawn in code, at the device's resolution and as bold as the others.
+QImage PaintedPictureOf(TGPickboardItemRef item, QSizeF cell, double pixelRatio)
 {
-    QImage image(QSize(side, side) * scale, QImage::Format_RGB32);
+    constexpr double kGrowth = 1.35;
+    const QSizeF own = cell / kGrowth;
+    QImage image((cell * pixelRatio).toSize(), QImage::Format_RGB32);
     image.fill(Qt::white);
     {
         Platform::GraphicsContext context(&image);
-        context.Concat(QTransform::fromScale(scale, scale));
+        context.Concat(QTransform::fromScale(kGrowth * pixelRatio, kGrowth * pixelRatio));
         const auto env = TGStrokeworks::Create(&context, 1, true, 0);
-        item->ToolPainter()(&item, env.get(), {0, 0, short(side), short(side)});
+        item->ToolPainter()(&item, env.get(), {0, 0, short(own.width()), short(own.height())});
     }
     image = Platform::ThemedPicture(image);
-    image.setDevicePixelRatio(scale);
+    image.setDevicePixelRatio(pixelRatio);
     return image;
 }
 
 void DrawPictureOrName(QPainter& painter, const TGPickboardItemRef& item, const QRectF& rect)
 {
-    const int side = qRound(std::min(rect.width(), rect.height()) * kPictureShareOfCell);
-    const QPoint corner = (rect.center() - QPointF(side, side) / 2).toPoint();
     if (item->ToolPainter())
-        return painter.drawImage(corner, PaintedPictureOf(item, side, painter.device()->devicePixelRatioF()));
-    if (const QIcon picture = PictureOf(*item); !picture.isNull())
-        return picture.paint(&painter, QRect(corner, QSize(side, side)));
+        return painter.drawImage(rect.topLeft(),
+                                 PaintedPictureOf(item, rect.size(), painter.device()->devicePixelRatioF()));
+    if (const QIcon picture = PictureOf(*item); !picture.isNull()) {
+        const int side = qRound(std::min(rect.width(), rect.height()) * kPictureShareOfCell);
+        const QPointF corner = rect.center() - QPointF(side, side) / 2;
+        return picture.paint(&painter, QRect(corner.toPoint(), QSize(side, side)));
+    }
     QFont font = QGuiApplication::font();
     font.setPointSizeF(kNamePoints);
     painter.setFont(font);
