@@ -17,7 +17,7 @@ bool DrawScaleTool(TGPtr<TGDB> db, TGPoint)
 {
     const TGPoint click = db->UnsnappedPt();
     const ScaleTextSaver withText;
-    return ScaleDraw(db, gScaleToolSet).ToolDraw(click);
+    return CatchDraw(db, ScaleRules(db, gScaleToolSet)).ToolDraw(click);
 }
 
 void ShowPercent(TGPtr<TGDB> db, TGStrokeworks* env, double factor)

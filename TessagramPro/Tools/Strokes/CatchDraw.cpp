@@ -1,0 +1,122 @@
+#include "TessagramPro/Tools/Strokes/CatchDraw.h"
+
+#include "Platform/Clock.h"
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Geometry/PlanePoints.h"
+#include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Tools/Polygons/PolygonSelectDraw.h"
+#include "TessagramPro/Tools/Rectangles/RectDraw.h"
+#include "TessagramPro/Tools/Strokes/StrikerLine.h"
+#include "Tessagramdb/DB/TGDB.h"
+
+namespace {
+
+void Show(TGPtr<TGDB> db, TGStrokeworks* env, const CatchRules& rules, const CaughtObjects& objects,
+          TGPoint pointer)
+{
+    if (rules.show)
+        rules.show(env, objects, pointer);
+    else
+        ShowCaught(db, env, objects);
+}
+
+class CatchLine : public StrikerLine
+{
+public:
+    CatchLine(TGPtr<TGDB> db, const CatchRules& rules) : StrikerLine(db), mRules(rules) {}
+
+private:
+    void DrawOurLine(TGStrokeworks* env) override
+    {
+        Show(mDB, env, mRules, CrossedObjects(mDB, mStart, mEnd, mRules.which), mEnd);
+    }
+    bool LineAction() override { return mRules.act(CrossedObjects(mDB, mStart, mEnd, mRules.which)); }
+    void SetOurCursor() override
+    {
+        if (mRules.cursor)
+            Platform::SetCursor(mRules.cursor());
+        else
+            StrikerLine::SetOurCursor();
+    }
+
+    const CatchRules& mRules;
+};
+
+class CatchRect : public RectSelectDraw
+{
+public:
+    CatchRect(TGPtr<TGDB> db, const CatchRules& rules) : RectSelectDraw(db), mRules(rules) {}
+
+private:
+    void DrawOurObject() override
+    {
+        mBuffer.Show([this](TGStrokeworks* env) {
+            DrawObj(mDB, env, ourObject, kGuidelineDraw);
+            Show(mDB, env, mRules, EnclosedObjects(mDB, ourObject, mRules.which), secondPt);
+        });
+    }
+    void PlaceOurObject(bool) override
+    {
+        mWorking = !mRules.act(EnclosedObjects(mDB, ourObject, mRules.which));
+    }
+    QCursor SetCurCursor() const override
+    {
+        return mRules.cursor ? mRules.cursor() : RectSelectDraw::SetCurCursor();
+    }
+
+    const CatchRules& mRules;
+};
+
+class CatchPolygon : public PolygonSelectDraw
+{
+public:
+    CatchPolygon(TGPtr<TGDB> db, const CatchRules& rules) : PolygonSelectDraw(db), mRules(rules) {}
+
+private:
+    void PlaceOurObj() override
+    {
+        if (mPolygon.PolygonRef().LastIndex() > 2)
+            mWorking = !mRules.act(EnclosedObjects(mDB, mPolygon, mRules.which));
+    }
+
+    const CatchRules& mRules;
+};
+
+} // namespace
+
+bool CatchDraw::ToolDraw(TGPoint click)
+{
+    if (TGObjectSpec object; mRules.pick(click, object)) {
+        mWorking = !mRules.click(object);
+    } else if (ClickedNearSomething(mDB, click)) {
+        PlayMissedPickSnd();
+        mWorking = false;
+    } else if (Pauses(click)) {
+        mWorking = !CatchMany(click);
+    }
+    return !mWorking;
+}
+
+bool CatchDraw::CatchMany(TGPoint click)
+{
+    if (mRules.optionDrawsPolygon && OptionKeyIsDown())
+        return CatchPolygon(mDB, mRules).ToolDraw(click);
+    return mRules.byLine ? CatchLine(mDB, mRules).ToolDraw(click) : CatchRect(mDB, mRules).ToolDraw(click);
+}
+
+/// Whether button and pointer rest for longer than a quick click takes.
+bool CatchDraw::Pauses(TGPoint click)
+{
+    TGPoint pointer = click;
+    while (!mLoop.MouseUp() && SimilarOnScreen(mDB, click, pointer)) {
+        mLoop.NewTGMouseQuick(pointer);
+        if (mLoop.Escaped())
+            return false;
+        if (Platform::Time() >= mPressTime + kQuickClickSeconds)
+            return true;
+    }
+    return false;
+}

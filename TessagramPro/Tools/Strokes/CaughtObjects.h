@@ -1,0 +1,25 @@
+#pragma once
+
+#include "TessagramPro/Operations/ObjectFilters.h"
+#include "Tessagramdb/DB/TGIterators.h"
+
+// What a stroke or a frame of a tool catches, on the layers that commands reach. Only what lies near it is
+// looked at, so a step costs no more in a large drawing. The objects come list by list and in each from back
+// to front, as ChangeObjects and ReplaceWithPieces want them.
+
+class TGStrokeworks;
+
+using CaughtObjects = std::vector<TGObjectSpec>;
+
+/// Those that the segment a–b crosses.
+CaughtObjects CrossedObjects(TGPtr<TGDB> db, TGPoint a, TGPoint b,
+                             TGObjectTestFunction which = AllVisUnlockedNonRefObjs);
+/// Those that lie wholly in a rectangle or polygon, by their bounds.
+CaughtObjects EnclosedObjects(TGPtr<TGDB> db, const TGObject& area,
+                              TGObjectTestFunction which = AllVisUnlockedNonRefObjs);
+
+/// Highlights them with their handles; of a crowd only as many as can be drawn before the pointer moves
+/// again.
+void ShowCaught(TGPtr<TGDB> db, TGStrokeworks* env, const CaughtObjects& objects);
+/// Those of a crowd that are shown.
+CaughtObjects ShownOf(const CaughtObjects& objects);

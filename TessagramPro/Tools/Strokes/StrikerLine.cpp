@@ -1,0 +1,43 @@
+#include "TessagramPro/Tools/Strokes/StrikerLine.h"
+
+#include "TessagramPro/Feedback/FeedbackMarks.h"
+#include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Typing/ShowLocRec.h"
+#include "Tessagramdb/DB/TGDB.h"
+
+QCursor StrokeCursor(TGPoint start, TGPoint end)
+{
+    return end.h >= start.h ? Fernworks::smear() : Fernworks::smearLH();
+}
+
+void StrikerLine::SetOurCursor()
+{
+    Platform::SetCursor(StrokeCursor(mStart, mEnd));
+}
+
+bool StrikerLine::ToolDraw(TGPoint click)
+{
+    mStart = mEnd = click;
+    mDB->SetLastClick(click);
+    const Ending ending = TrackTwoPhases(click, mStart, mEnd, [this](Phase) {
+        mLoop.Scroll();
+        SetOurCursor();
+        mBuffer.Show([this](TGStrokeworks* env) {
+            DrawScreenGuideLine(mDB, env, mStart, mEnd);
+            DrawOurLine(env);
+        });
+        ShowLocationPt(mDB, mEnd);
+        GetOurMousePt();
+        if (mShift && mDB)
+            mDB->Restrict(mStart, mEnd);
+        return Typing::none;
+    });
+    if (IsMeant(ending, mStart, mEnd))
+        mWorking = !LineAction();
+    else if (ending != Ending::cancelled && ClickedNearSomething(mDB, click))
+        PlayMissedPickSnd();
+    return !mWorking;
+}
