@@ -4,7 +4,6 @@
 #include "Strokeworks/TGStrokeworks.h"
 #include "TessagramPro/Docks/DockLook.h"
 #include "TessagramPro/Icons/FernQuartzEnv.h"
-#include "TessagramPro/Settings/SettingsFile.h"
 #include "TessagramProTools/Balloons/BalloonThumbJob.h"
 
 std::unique_ptr<BalloonSetups> gTheBalloonSetup;
@@ -56,38 +55,8 @@ void DrawButtonAt(FernQuartzEnv env, const TGRect& rect, bool highlighted, const
 } // namespace
 
 template <typename Setup>
-void BalloonFavorites<Setup>::DeleteSetup(long index)
+BalloonFavorites<Setup>::BalloonFavorites() : FavoriteList<Setup>(kKind<Setup>.file, kKind<Setup>.key)
 {
-    if (index >= 0 && index < Count())
-        SetUps.erase(SetUps.begin() + index);
-}
-
-template <typename Setup>
-void BalloonFavorites<Setup>::Write(QVariantList& list) const
-{
-    for (const Setup& setup : SetUps)
-        list.append(QVariantMap{{kKind<Setup>.key, Setting::To(setup)}});
-}
-
-template <typename Setup>
-void BalloonFavorites<Setup>::Read(const QVariantList& list)
-{
-    for (const QVariant& entry : list)
-        Setting::From(entry.toMap().value(kKind<Setup>.key), SetUps.emplace_back());
-}
-
-template <typename Setup>
-void BalloonFavorites<Setup>::WriteOut() const
-{
-    QVariantList list;
-    Write(list);
-    WriteListFile(kKind<Setup>.file, list);
-}
-
-template <typename Setup>
-void BalloonFavorites<Setup>::ReadIn()
-{
-    Read(ReadListFile(kKind<Setup>.file));
 }
 
 template <typename Setup>
@@ -99,7 +68,7 @@ TGPoint BalloonFavorites<Setup>::ButtonSize()
 template <typename Setup>
 TGRect BalloonFavorites<Setup>::FirstIconBox(const TGRect& view) const
 {
-    const double count = double(std::max(Count(), 1L));
+    const double count = double(std::max(this->Count(), 1L));
     const double width = std::min(ButtonSize().h + kGap, view.Width() / count);
     const TGPoint centre(view.MidPt().h - width * (count - 1) / 2, view.bottom - kKind<Setup>.aboveBottom);
     return {centre, width / 2, ButtonSize().v / 2};
@@ -118,17 +87,10 @@ template <typename Setup>
 long BalloonFavorites<Setup>::ButtonAt(const TGRect& view, TGPoint point) const
 {
     TGRect box = FirstIconBox(view);
-    for (long index = 0; index < Count(); ++index, box.Offset(box.Width(), 0))
+    for (long index = 0; index < this->Count(); ++index, box.Offset(box.Width(), 0))
         if (box.Contains(point))
             return index;
-    return -1;
-}
-
-template <typename Setup>
-long BalloonFavorites<Setup>::Matching(const Setup& setup, bool (*same)(const Setup&, const Setup&)) const
-{
-    const auto found = std::ranges::find_if(SetUps, [&](const Setup& each) { return same(each, setup); });
-    return found == SetUps.end() ? -1 : found - SetUps.begin();
+    return this->kNone;
 }
 
 template class BalloonFavorites<BaseBalloon>;

@@ -1,29 +1,18 @@
 #pragma once
 
+#include "TessagramPro/Settings/FavoriteList.h"
 #include "TessagramProTools/Balloons/BalloonRec.h"
 
 #include <memory>
 
 class FernQuartzEnv;
 
-/// Favourites in the order in which they were added, their file, and their row of buttons. The row lies in
-/// the middle of a view's lower part; y grows down.
+/// Favourites with their row of buttons. The row lies in the middle of a view's lower part; y grows down.
 template <typename Setup>
-class BalloonFavorites
+class BalloonFavorites : public FavoriteList<Setup>
 {
 public:
-    void AddSetup(const Setup& setup) { SetUps.push_back(setup); }
-    /// An index outside the list removes nothing.
-    void DeleteSetup(long index);
-    long Count() const { return std::ssize(SetUps); }
-    long LastIndex() const { return Count() - 1; }
-    const Setup& GetSetup(long index) const { return SetUps.at(size_t(index)); }
-
-    // All four append, but for the file, which is replaced.
-    void Write(QVariantList& list) const;
-    void Read(const QVariantList& list);
-    void WriteOut() const;
-    void ReadIn();
+    BalloonFavorites();
 
     static TGPoint ButtonSize();
     /// With the gap to its neighbours. Boxes that would not fit into the view become narrower.
@@ -31,17 +20,17 @@ public:
 
 protected:
     TGRect ButtonRect(const TGRect& view, long index) const;
-    // -1 for none.
+    /// kNone beside them.
     long ButtonAt(const TGRect& view, TGPoint point) const;
-    long Matching(const Setup& setup, bool (*same)(const Setup&, const Setup&)) const;
-
-    std::vector<Setup> SetUps;
 };
 
 class BalloonSetups : public BalloonFavorites<BaseBalloon>
 {
 public:
-    long MatchingBalloon(const BaseBalloon& ball) const { return Matching(ball, SameBalloon); }
+    long MatchingBalloon(const BaseBalloon& ball) const
+    {
+        return Find([&](const BaseBalloon& each) { return SameBalloon(each, ball); });
+    }
     long PickedSetup(const TGRect& view, TGPoint point) const { return ButtonAt(view, point); }
     void DrawBalloonTextButtons(FernQuartzEnv env, const TGRect& view, long highlighted) const;
 };
@@ -49,7 +38,10 @@ public:
 class BalloonTextSetups : public BalloonFavorites<BaseBallText>
 {
 public:
-    long MatchingBalloonText(const BaseBallText& text) const { return Matching(text, SameBalloonText); }
+    long MatchingBalloonText(const BaseBallText& text) const
+    {
+        return Find([&](const BaseBallText& each) { return SameBalloonText(each, text); });
+    }
     long PickedTextSetup(const TGRect& view, TGPoint point) const { return ButtonAt(view, point); }
     void DrawButtons(FernQuartzEnv env, const TGRect& view, long highlighted) const;
 };

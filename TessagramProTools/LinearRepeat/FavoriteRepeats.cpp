@@ -4,15 +4,11 @@
 #include "TessagramPro/Feedback/ShowTips.h"
 #include "TessagramPro/Runtime/LibraryVariables.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
-#include "TessagramPro/Settings/SettingsFile.h"
 #include "TessagramProTools/LinearRepeat/RepeatSettings.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Forms/FormWidgets.h"
 
 namespace {
-
-const QString kFileName = QStringLiteral("org.tessagram.FernworksFavoriteRepeats.plist");
-const QString kKey = QStringLiteral("FavoriteRepeats");
 
 constexpr double kButtonWidth = 40;
 constexpr double kTextMargin = 2;
@@ -48,51 +44,27 @@ void DrawButtonAt(TGPtr<TGDB> db, FernQuartzEnv env, const QRectF& body, const B
 
 } // namespace
 
-void FavoriteRepeats::DeleteSetup(long index)
+FavoriteRepeats::FavoriteRepeats()
+    : FavoriteList(QLatin1StringView("org.tessagram.FernworksFavoriteRepeats.plist"),
+                   QLatin1StringView("FavoriteRepeats"))
 {
-    if (index >= 0 && index < Count())
-        mSetups.erase(mSetups.begin() + index);
 }
 
-long FavoriteRepeats::Find(bool (BaseOffset::*matches)(const BaseOffset&) const,
-                           const BaseOffset& offset) const
+long FavoriteRepeats::MatchingOffset(const BaseOffset& offset) const
 {
-    const auto found =
-        std::ranges::find_if(mSetups, [&](const BaseOffset& each) { return (each.*matches)(offset); });
-    return found == mSetups.end() ? kNone : found - mSetups.begin();
+    return Find([&](const BaseOffset& each) { return each.SameOffset(offset); });
 }
 
-void FavoriteRepeats::Read(const QVariantList& list)
+long FavoriteRepeats::OurSetup(const BaseOffset& offset) const
 {
-    for (const QVariant& entry : list)
-        mSetups.emplace_back().Read(kKey, entry.toMap());
-}
-
-void FavoriteRepeats::Write(QVariantList& list) const
-{
-    for (const BaseOffset& favorite : mSetups) {
-        QVariantMap entry;
-        favorite.Write(kKey, entry);
-        list.append(entry);
-    }
-}
-
-void FavoriteRepeats::ReadIn()
-{
-    Read(ReadListFile(kFileName));
-}
-
-void FavoriteRepeats::WriteOut() const
-{
-    QVariantList list;
-    Write(list);
-    WriteListFile(kFileName, list);
+    return Find([&](const BaseOffset& each) { return each.OffsetsMatchIgnoreUnits(offset); });
 }
 
 std::vector<ToolDock::Row> FavoriteRepeats::Buttons(TGPtr<TGDB> db) const
 {
     std::vector<ToolDock::Row> rows;
-    for (const BaseOffset& favorite : mSetups) {
+    for (long index = 0; index < Count(); ++index) {
+        const BaseOffset favorite = GetSetup(index);
         const auto paint = [=](FernQuartzEnv env, const QRectF& rect, const QTransform* transform, bool hot) {
             const bool isCurrent = favorite.OffsetsMatchIgnoreUnits(gRepeat.GetBaseOffset(db));
             DrawButtonAt(db, env, TransformOrIdentity(transform).mapRect(rect), favorite, hot || isCurrent);
