@@ -1,6 +1,7 @@
 #include "TessagramPro/Operations/BuildObjects.h"
 
 #include "TessagramPro/Geometry/PlaneRects.h"
+#include "TessagramPro/Operations/PolygonObjects.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
@@ -41,9 +42,7 @@ void GetUnHappyFace(TGObject& object)
     addOval({-9, -3, -7, -1}, kBlackPat());
     addOval({7, -3, 9, -1}, kBlackPat());
 
-    TGObject mouth(T::poly);
-    mouth.PolygonRef().Append({{6, 3}, {10, 5}, {6, 7}, {-6, 7}, {-10, 5}, {-6, 3}, {6, 3}});
-    mouth.SetClosed(true);
+    TGObject mouth = ClosedPolygon({{6, 3}, {10, 5}, {6, 7}, {-6, 7}, {-10, 5}, {-6, 3}});
     mouth.SetFillPattern(kBlackPat());
     SelectAppendObj(mouth, object.GroupList());
 }

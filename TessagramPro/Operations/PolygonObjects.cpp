@@ -9,6 +9,16 @@
 
 using T = TGObjectType;
 
+TGObject ClosedPolygon(std::vector<TGPoint> corners)
+{
+    if (!corners.empty())
+        corners.push_back(corners.front());
+    TGObject polygon(T::poly);
+    polygon.SetPolygonRef(TGPolygonRef(corners));
+    polygon.SetClosed(true);
+    return polygon;
+}
+
 void PurgePoly(const TGObject& source, TGObject& result)
 {
     if (!source.WhatObjInSet(T::poly, T::smooth))

@@ -2,7 +2,12 @@
 
 #include "QuorCommon/TGPoint.h"
 
+#include <vector>
+
 class TGObject;
+
+/// A polygon with these corners, each given once.
+TGObject ClosedPolygon(std::vector<TGPoint> corners);
 
 // Small changes of objects that are made of points. Source and result may be the same variable.
 

@@ -2,6 +2,7 @@
 
 #include "TessagramPro/Operations/BuildObjects.h"
 #include "TessagramPro/Operations/ObjectTransforms.h"
+#include "TessagramPro/Operations/PolygonObjects.h"
 #include "TessagramPro/Tools/Polygons/RegularPolygon.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Attributes/TGShadow.h"
@@ -35,11 +36,7 @@ TGObject GetDiamondObj(TGPoint centre, double radius)
 
 TGObject GetWideDiamondObj(const TGRect& box)
 {
-    TGObject diamond(T::poly);
-    diamond.SetPolygonRef(TGPolygonRef(
-        std::vector{box.TopMid(), box.MidRight(), box.BottomMid(), box.MidLeft(), box.TopMid()}));
-    diamond.SetClosed(true);
-    return diamond;
+    return ClosedPolygon({box.TopMid(), box.MidRight(), box.BottomMid(), box.MidLeft()});
 }
 
 /// The turn is clockwise, from an apex on the right.

@@ -2,6 +2,7 @@
 
 #include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
+#include "TessagramPro/Operations/PolygonObjects.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
@@ -12,15 +13,12 @@ TGObject RegularPolygon::GetObj(bool flipped, TGPoint centre) const
     const double step = 360.0 / sides;
     const double radius = mSize / 2 / (mAcrossCorners ? 1 : std::cos(Degrees2Radians(step / 2)));
 
-    TGPolygonRef corners;
+    std::vector<TGPoint> corners;
     for (short corner = 0; corner < sides; ++corner)
-        corners.Append(RadialPt(centre, (flipped ? step / 2 : 0) + corner * step, radius));
-    corners.Append(corners.GetPoint(0));
+        corners.push_back(RadialPt(centre, (flipped ? step / 2 : 0) + corner * step, radius));
 
-    TGObject polygon(TGObjectType::poly);
+    TGObject polygon = ClosedPolygon(corners);
     ApplyToolAttributesToObject(polygon);
-    polygon.SetPolygonRef(corners);
-    polygon.SetClosed(true);
     return polygon;
 }
 

@@ -5,6 +5,7 @@
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Geometry/ObjectMeasures.h"
 #include "TessagramPro/Operations/LegPicking.h"
+#include "TessagramPro/Operations/PolygonObjects.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
@@ -62,10 +63,7 @@ bool DistortPts::ResetDistortFrameBox()
 TGObject DistortPts::Frame() const
 {
     const auto& [a, b, c, d] = mMapper.quad;
-    TGObject frame(T::poly);
-    frame.SetPolygonRef(TGPolygonRef(std::vector{a, b, c, d, a}));
-    frame.SetClosed(true);
-    return frame;
+    return ClosedPolygon({a, b, c, d});
 }
 
 bool DistortPts::FrameContains(TGPoint point) const
