@@ -173,11 +173,13 @@ void SetToOurTextState(TGPtr<TGDB> db, const TGTextStyleRecord& style)
 
 void RestoreOurTextState(TGPtr<TGDB> db, TGTextStyleRecord& style)
 {
-    if (!db || !gOldTextState)
+    if (!gOldTextState)
         return;
-    style = GetToolTextAttributes(db, TextTool());
+    if (db) {
+        style = GetToolTextAttributes(db, TextTool());
+        db->ToolSettings().ownTextInfo.reset();
+    }
     SetToolTextAttributes(db, TextTool(), *gOldTextState);
-    db->ToolSettings().ownTextInfo.reset();
 }
 
 TGTextStyleRecord CurrentToolTextStyle()

@@ -38,7 +38,8 @@ void GetTextObjInfo(const TGObject& object, TGPoint& left, TGPoint& right, doubl
 // The style that tools write in
 
 /// Lends the text tool a style, and gives it back the one it had; the argument then gets the style that it
-/// had meanwhile. A drawing that is saved in between is saved with its own.
+/// had meanwhile. A drawing that is saved in between is saved with its own. When the drawing has gone, only
+/// the palette's tool gets its style back.
 void SetToOurTextState(TGPtr<TGDB> db, const TGTextStyleRecord& style);
 void RestoreOurTextState(TGPtr<TGDB> db, TGTextStyleRecord& style);
 

@@ -1,38 +1,11 @@
 #include "TessagramProTools/Balloons/TGBalloonTextDelegate.h"
 
-#include "Platform/NotificationCenter.h"
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Runtime/BaseTool.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
-#include "TessagramPro/Text/TextLooks.h"
+#include "TessagramPro/Text/LentTextState.h"
 #include "TessagramProTools/Balloons/BalloonOptions.h"
-#include "Tessagramdb/DB/TGActiveDrawing.h"
-
-namespace {
-
-/// Lends gBallTextState to the drawing in front, and gives each drawing its own style back.
-class LentTextState
-{
-public:
-    LentTextState() { SetToOurTextState(mDB, gBallTextState); }
-    ~LentTextState() { RestoreOurTextState(mDB, gBallTextState); }
-
-private:
-    void MoveTo(TGPtr<TGDB> db)
-    {
-        RestoreOurTextState(mDB, gBallTextState);
-        mDB = db;
-        SetToOurTextState(mDB, gBallTextState);
-    }
-
-    TGPtr<TGDB> mDB = ActiveDrawingWindow();
-    Platform::NotificationObserver mObserver = Platform::NotificationCenter::Default().Observe(
-        u"TGDBActiveDrawingWindowDidChangeNotification"_qs,
-        [this](const Platform::Notification& heard) { MoveTo(heard.info["TGDB"].value<TGPtr<TGDB>>()); });
-};
-
-} // namespace
 
 void ActivateBallTextTool(bool activating)
 {
@@ -41,7 +14,8 @@ void ActivateBallTextTool(bool activating)
     lent.reset();
     ActivateLeaderStyleTool(activating);
     if (activating)
-        lent.emplace();
+        lent.emplace([](auto) { return gBallTextState; },
+                     [](auto, const auto& style) { gBallTextState = style; });
     activating ? SetUpFavoriteBalloons() : ShutDownFavoriteBalloons();
 }
 

@@ -88,6 +88,41 @@ EUnits ChoiceToEUnits(aMetChoice choice)
     return row ? row->units : kMillimetres;
 }
 
+bool IsEnglishMeasure(EUnits units)
+{
+    return !Find(kMetric, units);
+}
+
+bool IsEnglishMeasure(const TGUnitRecord& units)
+{
+    return IsEnglishMeasure(units.Units());
+}
+
+void ToggleUnits(EUnits& units)
+{
+    static constexpr std::pair<EUnits, EUnits> kCounterparts[] = {
+        {kFractionalInches, kMillimetres},
+        {kFeetAndInches, kMetres},
+        {kInches, kMillimetres},
+        {kFeet, kMetres},
+        {kMiles, kKilometres},
+        {kMillimetres, kInches},
+        {kCentimetres, kInches},
+        {kMetres, kFeet},
+        {kKilometres, kMiles},
+    };
+    const auto* const row = std::ranges::find(kCounterparts, units, &std::pair<EUnits, EUnits>::first);
+    if (row != std::end(kCounterparts))
+        units = row->second;
+}
+
+void ToggleUnitRec(TGUnitRecord& units)
+{
+    EUnits code = units.Units();
+    ToggleUnits(code);
+    units.SetUnits(code);
+}
+
 void DUnitsToChoices(signed char code, bool& isEnglish, bool& showUnit, aEngChoice& english,
                      aMetChoice& metric)
 {

@@ -23,6 +23,14 @@ aMetChoice EUnitsToMetChoice(EUnits units);
 // Inches, or millimetres, for a choice that is not known.
 EUnits ChoiceToEUnits(aEngChoice choice);
 EUnits ChoiceToEUnits(aMetChoice choice);
+
+// Pixels count as English, and have no counterpart.
+bool IsEnglishMeasure(const TGUnitRecord& units);
+bool IsEnglishMeasure(EUnits units);
+/// To the units of the other system that come nearest.
+void ToggleUnits(EUnits& units);
+void ToggleUnitRec(TGUnitRecord& units);
+
 /// From the unit code of a dimension, which is negative when no mark is shown. Sets only the choice of the
 /// code's own system, and none for a code that is not known.
 void DUnitsToChoices(signed char code, bool& isEnglish, bool& showUnit, aEngChoice& english,

@@ -3,6 +3,7 @@
 #include "BMUtilities/NumberStrings.h"
 #include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Geometry/PlaneLines.h"
+#include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Text/UnitText.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
@@ -21,27 +22,48 @@ QString Whole(double number)
     return NumToString(number, 0);
 }
 
+struct WholeAndFraction
+{
+    QString Joined(QChar separator) const
+    {
+        if (fraction.isEmpty())
+            return Whole(whole);
+        return whole > 0 ? Whole(whole) + separator + fraction : fraction;
+    }
+
+    double whole;
+    QString fraction; ///< reduced; empty for none
+};
+
+/// Counted in the smallest fraction, so that what rounds up carries.
+WholeAndFraction InFractions(double value, aNbrFracts finest)
+{
+    const double parts = 1 << std::clamp(finest, 0, 9);
+    const double exact = value * parts;
+    const double count = finest > 0 ? std::round(exact) : std::trunc(exact + kSlack);
+    const int numerator = int(std::fmod(count, parts));
+    const int common = std::gcd(numerator, int(parts));
+    return {std::trunc(count / parts),
+            numerator > 0 ? u"%1/%2"_qs.arg(numerator / common).arg(int(parts) / common) : QString()};
+}
+
+QString Signed(double value, const QString& size)
+{
+    return value < 0 && size != u'0' ? u'-' + size : size;
+}
+
 QString Fractional(double length, bool withFeet, aNbrFracts finest)
 {
-    // Counted in the smallest fraction, so that what rounds up carries into inches and feet.
-    const double parts = 1 << std::clamp(finest, 0, 9);
-    const double exact = std::abs(length) / kInch * parts;
+    const double exact = std::abs(length) / kInch;
     if (!std::isfinite(exact))
         return Whole(exact);
-    const double count = finest > 0 ? std::round(exact) : std::trunc(exact + kSlack);
-    const double allInches = std::trunc(count / parts);
-    const double feet = withFeet ? std::trunc(allInches / 12) : 0;
-    const double inches = allInches - feet * 12;
-    const int numerator = int(std::fmod(count, parts));
-
-    QStringList pieces;
-    if (feet > 0)
-        pieces << Whole(feet) + u"'-"_qs + Whole(inches);
-    else if (inches > 0 || numerator == 0)
-        pieces << Whole(inches);
-    if (const int common = std::gcd(numerator, int(parts)); numerator > 0)
-        pieces << u"%1/%2"_qs.arg(numerator / common).arg(int(parts) / common);
-    return (length < 0 && count > 0 ? u"-"_qs : QString()) + pieces.join(u' ') + u'"';
+    WholeAndFraction inches = InFractions(exact, finest);
+    const double feet = withFeet ? std::trunc(inches.whole / 12) : 0;
+    if (feet == 0)
+        return Signed(length, inches.Joined(u' ')) + u'"';
+    const QString rest = Whole(inches.whole - feet * 12);
+    return Signed(length, Whole(feet) + u"'-"_qs + rest) +
+           (inches.fraction.isEmpty() ? QString() : u' ' + inches.fraction) + u'"';
 }
 
 QString WithoutLastBreak(QString text)
@@ -85,6 +107,12 @@ void ParseUsersStr(const QString& userString, QString& prefix, QString& suffix, 
     suffix = WithoutLastBreak(pieces.mid(2).join(QString()));
 }
 
+bool GoodDimString(const QString& userString)
+{
+    const QStringList pieces = userString.split(dimensionMarker);
+    return pieces.size() < 2 || !(pieces[1].contains(u'\r') || pieces[1].contains(u'\n'));
+}
+
 void XToEngString(TGPtr<TGDB> db, double length, aEngChoice choice, short precision, bool showUnit,
                   QString& text)
 {
@@ -123,6 +151,12 @@ void XToMetString(TGPtr<TGDB> db, double length, aMetChoice choice, short decima
         text += QLatin1String(mark);
 }
 
+void RiseToString(double rise, bool isDecimal, short decimals, aNbrFracts finest, QString& text)
+{
+    text = isDecimal || !std::isfinite(rise) ? NumToString(rise, (unsigned long)std::max<short>(decimals, 0))
+                                             : Signed(rise, InFractions(std::abs(rise), finest).Joined(u'-'));
+}
+
 void SetDimLineText(TGPtr<TGDB> db, double scale, const QString& userString, TGObject& dimension)
 {
     const auto format = [&](double length) { return InUnitsOf(db, dimension, length * scale); };
@@ -154,12 +188,23 @@ void SetDimLineText(TGPtr<TGDB> db, double scale, const QString& userString, TGO
 
 void CalcBaseDimLineCtrPt(TGPoint p1, TGPoint p2, TGObject& dimension)
 {
-    constexpr double kGap = 3;
     const int placement = dimension.TextJustification();
+    if (placement == kTextCentered)
+        return dimension.SetTextCenterPt(p2);
+    CalcBaseDimLineCtrPt(p1, p2, placement == kTextByUser ? kTextCentered : placement, dimension);
+    if (placement == kTextByUser)
+        dimension.SetTextJustification(kTextAbove);
+}
+
+void CalcBaseDimLineCtrPt(TGPoint p1, TGPoint p2, int placement, TGObject& dimension)
+{
+    constexpr double kGap = 3;
+    if (placement < kTextAbove || placement > kTextBelow)
+        return dimension.SetTextCenterPt(p2);
     const double halfHeight = dimension.TextRect().Height() / 2;
     const double beyond = dimension.TextRect().Width() / 2 + kGap;
     // The two texts of a dual dimension stand one over the other.
-    const double stacked = placement == kTextAbove ? -halfHeight : placement == kTextBelow ? halfHeight : 0;
+    const double stacked = (placement - kTextCentered) * halfHeight;
     const double down = p1.v <= p2.v ? 1 : -1;
 
     TGPoint offset;
@@ -169,7 +214,12 @@ void CalcBaseDimLineCtrPt(TGPoint p1, TGPoint p2, TGObject& dimension)
         offset = {stacked, down * beyond};
     else
         offset = {0, down * (halfHeight + std::abs(stacked) + kGap) + stacked};
-    dimension.SetTextCenterPt(placement == kTextByUser || stacked != 0 ? p2 + offset : p2);
-    if (placement == kTextByUser)
-        dimension.SetTextJustification(kTextAbove);
+    dimension.SetTextCenterPt(p2 + offset);
+}
+
+void DimLineToLine(const TGObject& dimension, TGObject& line)
+{
+    const auto [p1, p2] = dimension.Line();
+    line = NewObjectLike(dimension, TGObjectType::line);
+    line.SetLinePts(p1, p2);
 }

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "Platform/NotificationCenter.h"
+#include "QuorCommon/TGPtr.h"
+#include "Tessagramdb/Attributes/TGTextStyleRecord.h"
+
+#include <functional>
+
+class TGDB;
+
+/// For as long as it lives, the text tool has a style of another tool in the drawing in front. Every drawing
+/// gets its own style back when it goes to the back.
+class LentTextState
+{
+public:
+    using Lend = std::function<TGTextStyleRecord(TGPtr<TGDB>)>;
+    /// Hears what became of the style meanwhile.
+    using Keep = std::function<void(TGPtr<TGDB>, const TGTextStyleRecord&)>;
+
+    LentTextState(Lend lend, Keep keep);
+    ~LentTextState() { TakeBack(); }
+    LentTextState(const LentTextState&) = delete;
+    LentTextState& operator=(const LentTextState&) = delete;
+
+private:
+    void LendTo(TGPtr<TGDB> db);
+    void TakeBack();
+
+    Lend mLend;
+    Keep mKeep;
+    TGPtr<TGDB> mDB;
+    Platform::NotificationObserver mObserver;
+};
