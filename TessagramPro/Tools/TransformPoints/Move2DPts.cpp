@@ -1,6 +1,5 @@
 #include "TessagramPro/Tools/TransformPoints/Move2DPts.h"
 
-#include "TessagramPro/Feedback/FeedbackMarks.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Geometry/PlaneRects.h"
 #include "TessagramPro/Operations/Picking.h"
@@ -9,6 +8,7 @@
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Text/UnitConversions.h"
+#include "TessagramPro/Tools/Measuring/Measure.h"
 #include "TessagramPro/Tools/TransformPoints/PointsSettings.h"
 #include "TessagramPro/Tools/TransformPoints/PointsTools.h"
 #include "TessagramPro/Typing/ReadOuts.h"
@@ -179,13 +179,18 @@ PointTransform::Next Move2DPts::DoInteractiveStretch()
     else
         mEdit.SetUpTwoPtsDXDY(MoveTitle());
 
+    aMeasureSpec ruler = gMeasureSet;
+    ruler.DoDualDims = false;
+    double balloonWidth = 0;
     bool asObjects = false, shift = false;
     const Ending ending = TrackTwoPhases(mPointer, start, current, [&](Phase) {
         mLoop.Scroll();
         SetLinearStretch(start, target);
         mBuffer.Show([&](TGStrokeworks* env) {
             DrawGhosts(env, asObjects);
-            DrawScreenGuideLine(mDB, env, start, current);
+            if (!SimilarOnScreen(mDB, start, current))
+                Measure(mDB, ruler, gDimLineSet, balloonWidth)
+                    .DrawLineRuler(env, start, current, LineLength(start, current));
         });
         byLength ? ShowLength2Pts(mPressTime, mEdit, start, target)
                  : ShowTwoPtsDXDY(mPressTime, mEdit, start, target);
