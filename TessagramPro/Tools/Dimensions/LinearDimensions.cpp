@@ -1,0 +1,71 @@
+#include "TessagramPro/Tools/Dimensions/LinearDimensions.h"
+
+#include "TessagramPro/Geometry/ObjectMeasures.h"
+#include "TessagramPro/Geometry/PlaneLines.h"
+#include "TessagramPro/Operations/BuildObjects.h"
+#include "TessagramPro/Operations/ObjectAttributes.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Dimensions/DimensionText.h"
+#include "Tessagramdb/Operations/StoreObjects.h"
+
+using T = TGObjectType;
+
+void SetExtLinePts(TGPoint from, TGPoint to, double gap, double extend, TGObject& line)
+{
+    const TGPoint along = (to - from).Normalized();
+    line.SetLinePts(from + along * gap, to + along * extend);
+}
+
+void LinesToDimensionGrp(TGPtr<TGDB> db, const aDimLineRec& settings, aLineRequest request,
+                         const TGObject& line, const TGObject& firstExtension,
+                         const TGObject& secondExtension, TGObject& dimension)
+{
+    aDimInfoRec info(db, settings, request, kLineForLinear);
+    info.CheckArrowsIn(line);
+    TGObject measuring;
+    info.LineToDimLine(line, measuring);
+    if (firstExtension.EmptyObject() && secondExtension.EmptyObject()) {
+        dimension = measuring;
+        return;
+    }
+    if (request == kLowerLineRequest)
+        measuring.SetPenPattern(kNonePat());
+    dimension = TGObject(T::grp);
+    dimension.SetSpecialGroupKind(TGGroupType::linearDim);
+    for (const TGObject& part : {measuring, firstExtension.Copy(), secondExtension.Copy(),
+                                 NewToolObject(T::empty), NewToolObject(T::empty)})
+        SelectAppendObj(part, dimension.GroupList());
+}
+
+void SetLineOrDimLinePts(TGPtr<TGDB> db, TGPoint p1, TGPoint p2, TGObject& line)
+{
+    if (line.ObjectType() != T::dimLine)
+        return line.SetLinePts(p1, p2);
+    TGObject plain = NewObjectLike(line, T::line);
+    plain.SetLinePts(p1, p2);
+    aDimInfoRec info(db, line, db->EffectiveUnits().Scale());
+    info.CheckArrowsIn(plain);
+    info.LineToDimLine(plain, line);
+}
+
+void StripOutUpCarets(TGObject& dimension)
+{
+    dimension.SetDimText(StringWithDimensionSymbolsRemoved(dimension.DimText()));
+}
+
+void SetDimsionLineText(TGPtr<TGDB> db, const QString& value, const QString& prefix, bool bracketed,
+                        TGObject& dimension)
+{
+    const QString marked = dimensionMarker + value + dimensionMarker;
+    dimension.SetDimText(bracketed ? u'[' + marked + u']' : prefix + marked);
+    RecalDimTextRect(db, dimension);
+}
+
+void AlignBaseLineTextRects(TGPoint p1, TGPoint p2, TGObject& a, TGObject& b)
+{
+    const bool moveA = DimObjDX(a) <= DimObjDX(b);
+    const bool isLevel = IsHorizontal(p1, p2) || !a.DimFlag(TGDimensionDataRef::rotatedText);
+    (isLevel ? AdoptCenterPointH : AdoptCenterPointV)(moveA ? b : a, moveA ? a : b);
+}

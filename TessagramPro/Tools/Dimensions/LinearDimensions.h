@@ -1,0 +1,26 @@
+#pragma once
+
+#include "TessagramPro/Tools/Dimensions/DimInfoRec.h"
+
+// Dimension lines with their extension lines, and the texts of dimension lines that stand alone.
+
+/// An extension line from a gap beyond the first point to beyond the second.
+void SetExtLinePts(TGPoint from, TGPoint to, double gap, double extend, TGObject& line);
+
+/// Makes a dimension of plain lines. An extension line may be an empty object; without any the dimension is
+/// no group. Of the lower line of a dual dimension only the text shows.
+void LinesToDimensionGrp(TGPtr<TGDB> db, const aDimLineRec& settings, aLineRequest request,
+                         const TGObject& line, const TGObject& firstExtension,
+                         const TGObject& secondExtension, TGObject& dimension);
+
+/// Gives a line these ends. A dimension line measures anew and keeps its settings.
+void SetLineOrDimLinePts(TGPtr<TGDB> db, TGPoint p1, TGPoint p2, TGObject& line);
+
+/// The measured value becomes plain text, which stays when the dimension changes.
+void StripOutUpCarets(TGObject& dimension);
+/// The value behind the prefix; or in brackets, as the lower line of two has it.
+void SetDimsionLineText(TGPtr<TGDB> db, const QString& value, const QString& prefix, bool bracketed,
+                        TGObject& dimension);
+
+/// Moves the narrower of two texts at the end of the line p1–p2 into line with the other.
+void AlignBaseLineTextRects(TGPoint p1, TGPoint p2, TGObject& a, TGObject& b);
