@@ -1,0 +1,70 @@
+#include "TessagramPro/Tools/Marks/CloneObject.h"
+
+#include "TessagramPro/Operations/CommitObjects.h"
+#include "TessagramPro/Operations/ObjectAttributes.h"
+#include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
+#include "Tessagramdb/Attributes/TGAttributeMapper.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGDBScope.h"
+#include "Tessagramdb/DB/TGProcedural.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+#include <optional>
+
+namespace {
+
+struct Clone
+{
+    TGObject object;
+    TGPoint place;
+};
+
+/// Never destroyed: the drawings' own resources go first when the program ends.
+std::optional<Clone>& Held()
+{
+    static auto& held = *new std::optional<Clone>;
+    return held;
+}
+
+} // namespace
+
+bool AdoptCloneObject(TGPtr<TGDB> db, TGPoint point)
+{
+    const TGPoint snapped = db->SnapOrGridPt(point);
+    db->SetLastClick(snapped);
+    Held().reset();
+    TGObjectSpec picked;
+    if (!PickOneObjS(db, point, picked))
+        return false;
+    PlayPickSound();
+    Held() = {.object = {}, .place = snapped};
+    CloneItem(picked, Held()->object);
+    return true;
+}
+
+bool CanGetCloneObject()
+{
+    return Held().has_value();
+}
+
+void GetCloneObject(TGPoint place, TGObject& object)
+{
+    if (!Held())
+        return;
+    CloneItem(&Held()->object, object);
+    object.Offset(nullptr, place - Held()->place);
+}
+
+void StampCloneObject(TGPtr<TGDB> db, TGPoint place)
+{
+    if (!Held())
+        return;
+    const StAddSymbolsToList symbols(db);
+    TGAttributeMapper(db).AddAttr(Held()->object);
+    TGObject stamped;
+    GetCloneObject(place, stamped);
+    if (RGBColor color; UseLayerColor(db, db->CurrentLayerIndex(), color))
+        SetObjectPenColor(color, stamped);
+    SetTheObject(db, stamped);
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "QuorCommon/TGPoint.h"
+#include "QuorCommon/TGPtr.h"
+
+class TGDB;
+class TGObject;
+
+// The object that the rubber stamp holds: one for all drawings. Patterns repeat it too.
+
+/// Takes up a copy of the object under the point, with the snapped point as its place. A miss drops the one
+/// that was held, and gives false.
+bool AdoptCloneObject(TGPtr<TGDB> db, TGPoint point);
+bool CanGetCloneObject();
+/// A copy that is an object of its own, brought to that place. Nothing happens when none is held.
+void GetCloneObject(TGPoint place, TGObject& object);
+/// Stores such a copy, selected, in the undo step that the caller has opened. It brings its symbols and
+/// attributes into that drawing, and takes the colour of the layer if that has one.
+void StampCloneObject(TGPtr<TGDB> db, TGPoint place);
