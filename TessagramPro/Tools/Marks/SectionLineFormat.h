@@ -1,0 +1,43 @@
+#pragma once
+
+#include "QuorCommon/TGPoint.h"
+#include "TessagramPro/Settings/ToolSettings.h"
+
+#include <optional>
+
+class TGObject;
+
+// A section line is a group of a kind of its own. Its members are, in this order:
+//
+//   mechanical       cutting line, two legs, two labels
+//   architectural    tail (one or two members), pointer if it has one, circle, dividers, labels
+
+constexpr bool IsMechanical(aSectType type)
+{
+    return type <= kSectLabelsAtArrows;
+}
+
+/// What the group's own data says.
+struct SectionInfo
+{
+    aSectType type = kSectTwoLabelBubble;
+    qint32 tail = 0; ///< as in the settings
+};
+/// Nothing for what is no section line, or a damaged one: that is a plain group.
+std::optional<SectionInfo> GetSectionInfo(const TGObject& section);
+void StuffSectionInfo(const SectionInfo& info, TGObject& section);
+
+/// An existing section line as its handles and reshaping see it.
+struct aModSectInfo
+{
+    SectionInfo info;
+    TGPoint start;   ///< of the tail, or of the cutting line
+    TGPoint centre;  ///< of the bubble; the other end of the cutting line
+    TGPoint pointer; ///< the tip of the bubble's pointer, or of the second leg
+    TGPoint tailEnd; ///< the free end of the hook, the flag's corner on the tail, or the tip of the first leg
+    std::optional<size_t> pointerIndex;
+    size_t circleIndex = 0; ///< from here on all members belong to the bubble
+    double radius = 0;
+};
+/// Nothing also when members are missing or of another kind than their place asks for.
+std::optional<aModSectInfo> GetModSectInfo(const TGObject& section);
