@@ -1,0 +1,133 @@
+#include "TessagramPro/Tools/Join/JoinObjects.h"
+
+#include "TessagramPro/Geometry/ObjectEnds.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
+#include "TessagramPro/Geometry/PlaneLines.h"
+#include "TessagramPro/Geometry/PlanePoints.h"
+#include "TessagramPro/Operations/BezierShapes.h"
+#include "TessagramPro/Operations/ObjectAttributes.h"
+#include "Tessagramdb/DB/TGObjectList.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+using T = TGObjectType;
+
+namespace {
+
+/// What is drawn of a spline.
+TGObject PathOf(const TGObject& object)
+{
+    return IsSplineID(&object) ? object.GroupList()[0] : object;
+}
+
+std::vector<TGPoint> StraightPoints(const TGObject& object)
+{
+    if (object.ObjectType() == T::line)
+        return {object.Line().p1, object.Line().p2};
+    return object.PolygonRef().Points();
+}
+
+TGObject OfPoints(T kind, const std::vector<TGPoint>& points, const TGObject& model)
+{
+    TGObject object = NewObjectLike(model, kind);
+    object.SetPolygonRef(TGPolygonRef(points));
+    object.SetClosed(false);
+    return object;
+}
+
+TGObject JoinStraight(JoinEnds ends, const TGObject& first, const TGObject& second)
+{
+    std::vector<TGPoint> points = StraightPoints(first);
+    const std::vector<TGPoint> more = StraightPoints(second);
+    points.insert(points.end(), more.begin() + (ends == JoinEnds::meet ? 1 : 0), more.end());
+    return OfPoints(T::poly, points, first);
+}
+
+/// Each node is a control, the point itself and a control.
+TGObject JoinCurved(JoinEnds ends, const TGObject& first, const TGObject& second)
+{
+    constexpr int kNode = 3;
+    TGObject a, b;
+    if (!CurveToBezier(first, a) || !CurveToBezier(second, b) || a.PolygonRef().size() < kNode ||
+        b.PolygonRef().size() < kNode)
+        return {};
+    std::vector<TGPoint> points = a.PolygonRef().Points();
+    const std::vector<TGPoint> more = b.PolygonRef().Points();
+    points.pop_back();
+    if (ends != JoinEnds::meet)
+        points.insert(points.end(), {points.back(), more[1], more[1]});
+    points.insert(points.end(), more.begin() + 2, more.end());
+    return OfPoints(T::bez, points, first);
+}
+
+TGObject LineLike(const TGObject& model, TGPoint from, TGPoint to)
+{
+    TGObject line = NewObjectLike(model, T::line);
+    line.SetLinePts(from, to);
+    return line;
+}
+
+/// Empty when the two do not become something simpler than a polygon through their ends.
+TGObject JoinLines(JoinEnds ends, const TGObject& first, const TGObject& second)
+{
+    const auto [p1, p2] = first.Line();
+    const auto [p3, p4] = second.Line();
+    // In a chain, a line that runs back would leave the next object at the wrong end.
+    const bool goesOn = (p2 - p1).Dot(p4 - p3) > 0;
+    TGPoint from, to, crossing;
+    if ((goesOn || ends != JoinEnds::meet) && CanJoinLine(p1, p2, p3, p4, from, to))
+        return LineLike(first, from, to);
+    if (ends == JoinEnds::corner && Intersection(p1, p2, p3, p4, crossing))
+        return OfPoints(T::poly, {FarthestPt(crossing, p1, p2), crossing, FarthestPt(crossing, p3, p4)},
+                        first);
+    return {};
+}
+
+TGObject Join(JoinEnds ends, const TGObject& first, const TGObject& second)
+{
+    const auto isStraight = [](const TGObject& object) { return object.WhatObjInSet(T::line, T::poly); };
+    if (!isStraight(first) || !isStraight(second))
+        return JoinCurved(ends, first, second);
+    if (first.ObjectType() == T::line && second.ObjectType() == T::line)
+        if (const TGObject simpler = JoinLines(ends, first, second); simpler.NotEmptyObject())
+            return simpler;
+    return JoinStraight(ends, first, second);
+}
+
+} // namespace
+
+TGObject JoinTwoObjs(JoinEnds ends, const TGObject& first, const TGObject& second,
+                     std::vector<TGPoint>& junctions)
+{
+    if (!CanJoin(first) || !CanJoin(second))
+        return {};
+    const TGObject path = PathOf(first), otherPath = PathOf(second);
+    TGObject joined = Join(ends, path, otherPath);
+    if (joined.EmptyObject())
+        return joined;
+    TransferZElevation(&path, &joined);
+    TGPoint unused, end, start;
+    GetFirstLastPts(path, unused, end);
+    GetFirstLastPts(otherPath, start, unused);
+    junctions.push_back(end);
+    if (ends != JoinEnds::meet)
+        junctions.push_back(start);
+    return joined;
+}
+
+void ReviewForClosed(TGObject& joined)
+{
+    const bool isBezier = joined.ObjectType() == T::bez;
+    if (!isBezier && joined.ObjectType() != T::poly)
+        return;
+    std::vector<TGPoint> points = joined.PolygonRef().Points();
+    const size_t count = points.size(), first = isBezier ? 1 : 0, last = count - 1 - first;
+    if (count < 4 || AboveMinimumJoinLength(points[first], points[last]))
+        return;
+    points[last] = points[first];
+    if (isBezier) {
+        points[count - 1] = points[2];
+        points[0] = points[count - 3];
+    }
+    joined.SetPolygonRef(TGPolygonRef(points));
+    joined.SetClosed(true);
+}
