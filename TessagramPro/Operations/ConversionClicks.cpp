@@ -39,7 +39,7 @@ void MakeWholeTurn(TGObject& shape)
 
 } // namespace
 
-bool DoConvertShape(TGPtr<TGDB> db, TGPoint where, const ShapeConversion& conversion)
+bool DoConvertObject(TGPtr<TGDB> db, TGPoint where, const std::function<TGObject(const TGObject&)>& convert)
 {
     TGObjectSpec picked;
     if (!PickOneObjS(db, where, picked)) {
@@ -48,7 +48,8 @@ bool DoConvertShape(TGPtr<TGDB> db, TGPoint where, const ShapeConversion& conver
             PlayMissedPickSnd();
         return aimed;
     }
-    if (picked->Locked() || !std::ranges::count(conversion.from, picked->ObjectType())) {
+    const TGObject converted = picked->Locked() ? TGObject() : convert(*picked);
+    if (converted.EmptyObject()) {
         BMU::TGSysBeep(1);
         return false;
     }
@@ -60,10 +61,18 @@ bool DoConvertShape(TGPtr<TGDB> db, TGPoint where, const ShapeConversion& conver
     db->SetUndo();
     db->UnselectAll();
     TGObject* const source = picked;
-    SelectCheckInval(db, picked.List().Insert(db, picked.Index(), Converted(*source, conversion)));
+    SelectCheckInval(db, picked.List().Insert(db, picked.Index(), converted));
     db->InvalObject(source);
     DeleteUObj(db, source);
     return true;
+}
+
+bool DoConvertShape(TGPtr<TGDB> db, TGPoint where, const ShapeConversion& conversion)
+{
+    return DoConvertObject(db, where, [&](const TGObject& source) {
+        const bool isKnown = std::ranges::count(conversion.from, source.ObjectType());
+        return isKnown ? Converted(source, conversion) : TGObject();
+    });
 }
 
 bool DoConvertToRect(TGPtr<TGDB> db, TGPoint where)

@@ -10,8 +10,11 @@
 class TGDB;
 class TGObject;
 
-// The click with Option and Shift by which a shape tool turns another shape into its own, in one undo step.
+// The click with Option and Shift by which a tool turns another object into one of its own, in one undo step.
 // The result is that of the tool's mouse-down.
+
+/// What the tool makes of the object takes its place. An empty object refuses, with a beep.
+bool DoConvertObject(TGPtr<TGDB> db, TGPoint where, const std::function<TGObject(const TGObject&)>& convert);
 
 struct ShapeConversion
 {

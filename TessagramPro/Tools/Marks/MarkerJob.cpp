@@ -71,8 +71,7 @@ void MarkerJob::GetMarkerObj(TGPoint centre, TGObject& marker) const
 
 TGObject MarkerJob::GetCrossObj(TGPoint centre) const
 {
-    constexpr int kMostLegs = 180;
-    const int legs = std::clamp<int>(mSet.NbrLegs, 1, kMostLegs);
+    const int legs = std::clamp<int>(mSet.NbrLegs, 1, aMkrToolSet::kMostLegs);
     const double step = 180.0 / legs;
     const TGObject cross = NewMarker();
     for (int leg = 0; leg < legs; ++leg) {

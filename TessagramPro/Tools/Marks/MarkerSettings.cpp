@@ -4,7 +4,6 @@ aMkrToolSet g2DMkrToolSet;
 
 void aMkrToolSet::Keys(SettingKeys& key)
 {
-    constexpr short kMostLegs = 180;
     key("PtMode", PtMode, 0, 6);
     key("PlaceAsXTNL", PlaceAsXTNL);
     key("DotChoice", DotChoice, 0, 3);
@@ -23,4 +22,25 @@ void aMkrToolSet::Keys(SettingKeys& key)
     key("StarDia", StarDia);
     key("CtrMrkDia", CtrMrkDia);
     key("StippleMode", StippleMode);
+}
+
+double& aMkrToolSet::Diameter()
+{
+    double* const diameters[] = {&CrossDia, &CircleDia, &SquareDia, &TriangDia,
+                                 &HexDia,   &StarDia,   &CtrMrkDia};
+    return *diameters[int(PtMode)];
+}
+
+bool* aMkrToolSet::Turned()
+{
+    switch (PtMode) {
+    case MarkerShape::cross:
+        return &CrossFlip;
+    case MarkerShape::square:
+        return &SquareFlip;
+    case MarkerShape::hexagon:
+        return &HexFlip;
+    default:
+        return nullptr;
+    }
 }

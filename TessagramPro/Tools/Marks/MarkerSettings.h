@@ -13,6 +13,8 @@ enum class TriangleApex : short { up = 1, left = 2, down = 3, right = 4 };
 /// The markers that tools place. Sizes are on paper, in points.
 struct aMkrToolSet : SettingsRecord<aMkrToolSet>
 {
+    static constexpr short kMostLegs = 180;
+
     MarkerShape PtMode = MarkerShape::cross;
     bool PlaceAsXTNL = true; ///< as an object that tools know for a marker
     MarkerInside DotChoice = MarkerInside::nothing;
@@ -31,6 +33,11 @@ struct aMkrToolSet : SettingsRecord<aMkrToolSet>
     double StarDia = 27;
     double CtrMrkDia = 54;
     bool StippleMode = false; ///< placed without snapping, and not selected
+
+    /// Of the shape that is chosen.
+    double& Diameter();
+    /// The same for whether it is turned; null for a shape that has no such choice.
+    bool* Turned();
 
     void Keys(SettingKeys& key);
 };

@@ -23,7 +23,7 @@ bool BasicPointDraw::ToolDraw(TGPoint click)
     do {
         mLoop.Scroll();
         DrawOurObject();
-        Platform::SetCursor(Fernworks::smallPlusCsr());
+        Platform::SetCursor(OurCursor());
         ShowEditWindowInfo(edit);
         NewPointDrawMouse();
         typing = TypeOnTab([&] { return HandleEditWindowEdit(edit); });
@@ -93,4 +93,9 @@ bool BasicPointDraw::HandleEditWindowEdit(FernEdit& edit)
 void BasicPointDraw::HandleOurUnselect()
 {
     HandleUnSelect(mDB, mFirstPt, mCurPt, mPressTime, mSelectionCleared);
+}
+
+QCursor BasicPointDraw::OurCursor() const
+{
+    return Fernworks::smallPlusCsr();
 }

@@ -3,6 +3,8 @@
 #include "TessagramPro/Runtime/BaseTool.h"
 #include "Tessagramdb/Object/TGObject.h"
 
+#include <QCursor>
+
 class FernEdit;
 
 /// Drops one object: it follows the pointer while the button is held, and stays where that is released or at
@@ -27,6 +29,7 @@ protected:
     /// Lets the user type mCurPt; false when that was cancelled.
     virtual bool HandleEditWindowEdit(FernEdit& edit);
     virtual void HandleOurUnselect();
+    virtual QCursor OurCursor() const;
 
     TGObject mOurObject;
     TGPoint mFirstPt; ///< the snapped click
