@@ -12,17 +12,16 @@ namespace {
 
 constexpr double kMinimumJoinLength = 0.5;
 
-/// Of a spline its path, of anything else the object itself.
-const TGObject& PathOf(const TGObject& object)
+} // namespace
+
+const TGObject& JoinablePath(const TGObject& object)
 {
     return IsSplineID(&object) && !object.GroupList().empty() ? object.GroupList()[0] : object;
 }
 
-} // namespace
-
 void GetFirstLastPts(const TGObject& object, TGPoint& first, TGPoint& last)
 {
-    const TGObject& path = PathOf(object);
+    const TGObject& path = JoinablePath(object);
     if (path.ObjectType() == T::line)
         return path.GetLinePts(first, last);
     if (path.WhatObjInSet(T::rtArc, T::arc))
@@ -50,7 +49,7 @@ bool AboveMinimumJoinLength(TGPoint a, TGPoint b)
 
 bool CanJoin(const TGObject& object)
 {
-    const TGObject& path = PathOf(object);
+    const TGObject& path = JoinablePath(object);
     return path.WhatObjInSet(T::line, T::rtArc, T::arc) || (HasPointList(path) && !path.Closed());
 }
 

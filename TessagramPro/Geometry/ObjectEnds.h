@@ -9,6 +9,8 @@ class TGObjectSpec;
 
 // The two ends of an open object, and what can be joined there.
 
+/// Of a spline its path, of anything else the object itself.
+const TGObject& JoinablePath(const TGObject& object);
 /// Of a line, arc, polygon, curve or spline. Other kinds leave both points alone.
 void GetFirstLastPts(const TGObject& object, TGPoint& first, TGPoint& last);
 

@@ -1,7 +1,6 @@
 #include "TessagramPro/Tools/Join/JoinObjects.h"
 
 #include "TessagramPro/Geometry/ObjectEnds.h"
-#include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Geometry/PlaneLines.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Operations/BezierShapes.h"
@@ -12,12 +11,6 @@
 using T = TGObjectType;
 
 namespace {
-
-/// What is drawn of a spline.
-TGObject PathOf(const TGObject& object)
-{
-    return IsSplineID(&object) ? object.GroupList()[0] : object;
-}
 
 std::vector<TGPoint> StraightPoints(const TGObject& object)
 {
@@ -100,7 +93,7 @@ TGObject JoinTwoObjs(JoinEnds ends, const TGObject& first, const TGObject& secon
 {
     if (!CanJoin(first) || !CanJoin(second))
         return {};
-    const TGObject path = PathOf(first), otherPath = PathOf(second);
+    const TGObject &path = JoinablePath(first), &otherPath = JoinablePath(second);
     TGObject joined = Join(ends, path, otherPath);
     if (joined.EmptyObject())
         return joined;

@@ -7,6 +7,7 @@
 #include "Tessagramdb/DB/TGProcedural.h"
 
 JoinSet gTheJoin;
+bool gJoinGoesOn = false;
 
 PathObj::PathObj(const TGObjectSpec& object, TGPoint first, TGPoint last, TGPoint open)
     : spec(object), firstPt(first), lastPt(last), openPt(open), bounds(object->Bounds())

@@ -12,6 +12,8 @@ struct JoinSet : SettingsRecord<JoinSet>
     void Keys(SettingKeys& key) { key("SelectEntirePath", selectEntirePath); }
 };
 extern JoinSet gTheJoin;
+/// Whether a join is followed by the next one, until a click hits nothing.
+extern bool gJoinGoesOn;
 
 /// An object of a chain.
 struct PathObj

@@ -1,0 +1,195 @@
+#include "TessagramPro/Tools/Join/DrawJoin.h"
+
+#include "BMUtilities/SystemExtensions.h"
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Feedback/FeedbackMarks.h"
+#include "TessagramPro/Geometry/ObjectEnds.h"
+#include "TessagramPro/Geometry/PlanePoints.h"
+#include "TessagramPro/Operations/CommitObjects.h"
+#include "TessagramPro/Operations/ObjectAttributes.h"
+#include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Operations/PolygonObjects.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Tools/Join/JoinObjects.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGProcedural.h"
+
+namespace {
+
+/// The end that lies nearer to the point comes last.
+TGObject EndingNear(const TGObject& object, TGPoint point)
+{
+    TGObject copy;
+    CloneItem(&object, copy);
+    TGPoint first, last;
+    GetFirstLastPts(copy, first, last);
+    if (LineLength(point, first) < LineLength(point, last))
+        ReverseObject(copy);
+    return copy;
+}
+
+} // namespace
+
+DrawJoin::DrawJoin(TGPtr<TGDB> db, const JoinSet& settings, bool goesOn)
+    : BaseTool(db), mSet(settings), mGoesOn(goesOn)
+{
+}
+
+bool DrawJoin::ToolDraw(TGPoint)
+{
+    mClick = mPointer = mDB->UnsnappedPt();
+    TGPoint first, last;
+    if (!PickGoodJoinObj(mDB, mClick, mFirst, first, last))
+        return false;
+    if (mFirst->Locked()) {
+        PlayMissedPickSnd();
+        return false;
+    }
+    mPaths = JoinPathList(mDB, mFirst, mClick);
+    const Ending ending = TrackTwoPhases(mClick, mClick, mPointer, [this](Phase) {
+        Step();
+        return Typing::none;
+    });
+    if (ending != Ending::pointed)
+        return false;
+    while (JoinTarget() && mGoesOn) {
+        const Ending next = TrackNextPoint([this] {
+            Step();
+            return Typing::none;
+        });
+        if (next == Ending::cancelled)
+            break;
+    }
+    return !mWorking;
+}
+
+void DrawJoin::Step()
+{
+    mLoop.Scroll();
+    mBuffer.Show([this](TGStrokeworks* env) { DrawOurObjects(env); });
+    Platform::SetCursor(Fernworks::smallPlusCsr());
+    mLoop.NewTGMouseOSNoToggle(mOption, mShift, mPointer);
+    PickTarget();
+}
+
+// What the pointer is on
+
+void DrawJoin::PickTarget()
+{
+    mTarget = PickOnPaths();
+    mSecond.reset();
+    TGObjectSpec other;
+    if (!mTarget && PickOneObjS(mDB, mPointer, other) && CanJoinTwo(mFirst, other) && !other->Locked())
+        mSecond = other;
+}
+
+std::optional<DrawJoin::Target> DrawJoin::PickOnPaths() const
+{
+    const PickInfoBase pick(mDB);
+    std::optional<Target> found;
+    for (size_t path = 0; path < mPaths.Paths().size(); ++path) {
+        const std::vector<PathObj>& objects = mPaths.Paths()[path].Objects();
+        for (size_t i = 1; i < objects.size(); ++i)
+            if (objects[i].bounds.Contains(mPointer) && pick.PickOneObject(mPointer, objects[i].spec))
+                found = {path, mSet.selectEntirePath == mShift ? i : objects.size() - 1};
+    }
+    return found;
+}
+
+// Joining
+
+bool DrawJoin::JoinTarget()
+{
+    if (!mTarget)
+        return JoinAcrossGap();
+    const JoinPath& path = mPaths.Paths()[mTarget->path];
+    std::vector<TGPoint> junctions;
+    TGObject joined = path.Joined(mTarget->object, junctions);
+    if (joined.EmptyObject())
+        return false;
+    ReviewForClosed(joined);
+    std::vector<TGObjectSpec> sources;
+    for (size_t i = 0; i <= mTarget->object; ++i)
+        sources.push_back(path.Objects()[i].spec);
+    return Replace(sources, joined);
+}
+
+TGObject DrawJoin::AcrossGap(std::vector<TGPoint>& junctions) const
+{
+    const TGObject first = EndingNear(*mFirst, mClick);
+    TGObject second = EndingNear(**mSecond, mPointer);
+    ReverseObject(second);
+    return JoinTwoObjs(mOption ? JoinEnds::corner : JoinEnds::bridge, first, second, junctions);
+}
+
+bool DrawJoin::JoinAcrossGap()
+{
+    std::vector<TGPoint> junctions;
+    const TGObject joined = mSecond ? AcrossGap(junctions) : TGObject();
+    return joined.NotEmptyObject() && Replace({mFirst, *mSecond}, joined);
+}
+
+/// The result takes the place of the first, unless the others come from other layers.
+bool DrawJoin::Replace(const std::vector<TGObjectSpec>& sources, TGObject joined)
+{
+    const bool sameList = std::ranges::all_of(
+        sources, [&](const TGObjectSpec& source) { return source.List() == mFirst.List(); });
+    SetAttrLike(JoinablePath(*mFirst), joined);
+    mDB->UnselectAll();
+    mDB->SetUndo();
+    for (const TGObjectSpec& source : sources) {
+        mDB->InvalObject(source);
+        DeleteUObj(mDB, source);
+    }
+    if (!sameList)
+        mFirst = TGObjectSpec(mDB->CurrentList().size(), mDB->CurrentList());
+    SelectCheckInval(mDB, mFirst.List().Insert(mDB, (unsigned long)mFirst.Index(), joined));
+    PlayClosePolySnd();
+    mWorking = false;
+
+    mClick = mPointer;
+    mPaths = JoinPathList(mDB, mFirst, mClick);
+    mTarget.reset();
+    mSecond.reset();
+    return true;
+}
+
+// Feedback
+
+void DrawJoin::DrawOurObjects(TGStrokeworks* env) const
+{
+    if (!mSecond)
+        DrawPaths(env);
+    if (!mTarget)
+        DrawObj(mDB, env, *mFirst, kHiliteFillDraw);
+    if (!mSecond)
+        return;
+    DrawObj(mDB, env, **mSecond, kHiliteFillDraw);
+    std::vector<TGPoint> junctions;
+    DrawObj(mDB, env, AcrossGap(junctions), kHiliteDraw);
+    ExplodePts(env, junctions);
+}
+
+void DrawJoin::DrawPaths(TGStrokeworks* env) const
+{
+    constexpr size_t kMostShown = 1000;
+    constexpr double kBand = 4;
+    size_t shown = 0;
+    std::vector<TGPoint> junctions;
+    for (size_t path = 0; path < mPaths.Paths().size(); ++path) {
+        if (mTarget && mTarget->path != path)
+            continue;
+        const std::vector<PathObj>& objects = mPaths.Paths()[path].Objects();
+        for (size_t i = mTarget ? 0 : 1; i < objects.size() && shown < kMostShown; ++i, ++shown) {
+            const bool isChosen = mTarget && i <= mTarget->object;
+            if (!isChosen)
+                DrawYellowHighlight(mDB, env, kBand, objects[i].objCopy);
+            DrawObj(mDB, env, objects[i].objCopy, isChosen ? kHiliteFillDraw : kStrongFrameDraw);
+            if (i > 0)
+                junctions.push_back(objects[i].openPt == objects[i].lastPt ? objects[i].firstPt
+                                                                           : objects[i].lastPt);
+        }
+    }
+    ExplodePts(env, junctions);
+}

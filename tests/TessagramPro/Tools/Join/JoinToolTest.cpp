@@ -1,0 +1,102 @@
+#include "TessagramPro/ProceduralScenario.h"
+#include "TessagramPro/Tools/Join/JoinPath.h"
+
+namespace {
+
+class JoinTool : public ProceduralScenario
+{
+protected:
+    ~JoinTool() override
+    {
+        gTheJoin = {};
+        gJoinGoesOn = false;
+    }
+
+    void ExpectOf(const Shapes& scene, const std::function<void()>& gesture, const Shapes& result)
+    {
+        const auto work = [&] {
+            gesture();
+            player->Run();
+        };
+        Expect(scene, fwJoinToolID, work, result);
+    }
+
+    const TGObject bottom = LineShape({100, 300}, {200, 300});
+    const TGObject side = LineShape({200, 200}, {200, 300}); // drawn the other way
+    const TGObject top = LineShape({200, 200}, {300, 200});
+};
+
+TEST_F(JoinTool, JoinsAsFarAsThePointerGoesOrTheWholeChainWithShift)
+{
+    const TGObject all = PolyShape({{100, 300}, {200, 300}, {200, 200}, {300, 200}});
+    ExpectOf({bottom, side, top}, [&] { Dragging({180, 300}, {250, 200}); }, {all});
+    ExpectOf({bottom, side, top},
+             [&] {
+                 Dragging({180, 300}, {200, 250});
+             },
+             {PolyShape({{100, 300}, {200, 300}, {200, 200}}), top});
+    gTheJoin.selectEntirePath = true;
+    ExpectOf({bottom, side, top}, [&] { Dragging({180, 300}, {200, 250}); }, {all});
+}
+
+TEST_F(JoinTool, FindsWhatHangsOnBothEndsAlsoFromTheMiddle)
+{
+    const std::pair<TGPoint, Shapes> cases[] = {
+        {{150, 300}, {PolyShape({{100, 300}, {200, 300}, {200, 200}}), top}},
+        {{250, 200}, {PolyShape({{200, 300}, {200, 200}, {300, 200}}), bottom}}};
+    for (const auto& [target, result] : cases)
+        ExpectOf(
+            {bottom, side, top},
+            [&, target = target] {
+                Dragging({200, 250}, target);
+            },
+            result);
+}
+
+TEST_F(JoinTool, GoesOnUntilAClickHitsNothing)
+{
+    gJoinGoesOn = true;
+    const TGObject end = LineShape({300, 100}, {300, 200});
+    ExpectOf({bottom, side, top, end},
+             [&] {
+                 Dragging({180, 300}, {200, 250});
+                 Clicking({250, 200});
+                 Clicking({300, 150});
+                 Clicking({500, 400});
+             },
+             {PolyShape({{100, 300}, {200, 300}, {200, 200}, {300, 200}, {300, 100}})});
+}
+
+TEST_F(JoinTool, StopsAtABranchAndNeverTakesWhatIsLocked)
+{
+    const TGObject branch = LineShape({200, 200}, {120, 120});
+    ExpectOf({bottom, side, top, branch},
+             [&] {
+                 Dragging({180, 300}, {200, 230});
+             },
+             {PolyShape({{100, 300}, {200, 300}, {200, 200}}), top, branch});
+    const auto dragWithLocked = [&](size_t index, TGPoint from, TGPoint to) {
+        db->CurrentList()[index].SetLocked(true);
+        Dragging(from, to);
+    };
+    ExpectOf({side, top}, [&] { dragWithLocked(1, {200, 280}, {290, 200}); }, {side, top});
+    ExpectOf({top, side}, [&] { dragWithLocked(0, {290, 200}, {200, 280}); }, {top, side});
+}
+
+TEST_F(JoinTool, BridgesAGapFromTheNearestEnds)
+{
+    const TGObject upright = LineShape({250, 100}, {250, 250});
+    ExpectOf({bottom, upright},
+             [&] {
+                 Dragging({180, 300}, {250, 230});
+             },
+             {PolyShape({{100, 300}, {200, 300}, {250, 250}, {250, 100}})});
+    ExpectOf({bottom, upright},
+             [&] {
+                 player->KeyDown(Qt::Key_Alt), Dragging({180, 300}, {250, 230}).KeyUp(Qt::Key_Alt);
+             },
+             {PolyShape({{100, 300}, {250, 300}, {250, 100}})});
+    ExpectOf({bottom, upright}, [&] { Dragging({180, 300}, {400, 400}); }, {bottom, upright});
+}
+
+} // namespace
