@@ -1,0 +1,243 @@
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Feedback/SampleDrawing.h"
+#include "TessagramPro/Icons/ToolIcon.h"
+#include "TessagramPro/LineStyles/LineStyles.h"
+#include "TessagramPro/Operations/CommitObjects.h"
+#include "TessagramPro/Operations/ConversionClicks.h"
+#include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/LibraryResources.h"
+#include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Tools/Lines/LineDraw.h"
+#include "TessagramPro/Tools/Marks/SectionLineFormat.h"
+#include "TessagramPro/Tools/Marks/SectionLineJob.h"
+#include "TessagramPro/Typing/ReadOuts.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+
+namespace {
+
+QString Label(const char* key)
+{
+    return GetTessagramProLocalizedCStr255(QString::fromUtf8(key));
+}
+
+/// Follows the pointer as the whole mark. What is typed are its labels, for this one alone.
+class SectionLineDraw : public LineDraw
+{
+public:
+    using LineDraw::LineDraw;
+
+private:
+    void DoInitialPicks(TGPoint) override {}
+    short ToolMode() const override { return 0; }
+    void SetOurObject(TGPoint) override
+    {
+        SetOurLineObject();
+        AddExtraObjs();
+    }
+    void AddExtraObjs() override
+    {
+        if (mSection.EmptyObject())
+            mSide = UpperSide(mStartPt, mEndPt, mSide);
+        SectionLineJob(mSet).LineToSectionLine(mDB, mLine, mSide, mSection);
+    }
+    void DrawOurObject() override
+    {
+        mSection.EmptyObject() ? DrawObj(mDB, mBuffer, mLine, kGuidelineDraw)
+                               : DrawObj(mDB, mBuffer, mSection, kStrongDraw);
+    }
+    void PlaceOurObject() override
+    {
+        if (mSection.EmptyObject())
+            return;
+        if (!mUnselected)
+            mDB->UnselectAll();
+        mDB->SetUndo();
+        SetTheObject(mDB, mSection);
+        mWorking = false;
+    }
+
+    void NewLineDrawMouse1() override
+    {
+        if (!HasSides())
+            return LineDraw::NewLineDrawMouse1();
+        bool otherSide = false;
+        mLoop.NewTGMouseOS(mOptionWasDown, otherSide, mShift, mEndPt);
+        if (otherSide)
+            mSide = mSide == SectionSide::left ? SectionSide::right : SectionSide::left;
+    }
+    bool HasSides() const { return IsMechanical(mSet.SectType) || mSet.TailType > 1 || mSet.ArrType != 0; }
+
+    void SetUpOurEditWindow(FernTwoPtEdit& edit) const override
+    {
+        const QString title = Label("Edit-Section"), number = Label("Number:"), shown = Label("Shown:");
+        if (mSet.SectType == kSectThreeLabelBubble)
+            edit.SetUpThreeStrs(title, number, Label("Taken:"), shown);
+        else if (mSet.SectType == kSectTwoLabelBubble)
+            edit.SetUpTwoStrs(title, number, shown);
+        else
+            edit.SetUpOneStr(title, number);
+    }
+    void ShowOurLineInfo(FernTwoPtEdit& edit) const override
+    {
+        if (mSet.SectType == kSectThreeLabelBubble)
+            edit.ShowThreeStrs(mSet.DetStr, mSet.ShtTakenStr, mSet.ShtStr);
+        else if (mSet.SectType == kSectTwoLabelBubble)
+            edit.ShowTwoStrs(mSet.DetStr, mSet.ShtStr);
+        else
+            edit.ShowOneStr(mSet.DetStr);
+    }
+    bool EditOurLineInfo(FernTwoPtEdit& edit, TGPoint&) override
+    {
+        if (mSet.SectType == kSectThreeLabelBubble)
+            return edit.EditThreeStrs(mSet.DetStr, mSet.ShtTakenStr, mSet.ShtStr);
+        if (mSet.SectType == kSectTwoLabelBubble)
+            return edit.EditTwoStrs(mSet.DetStr, mSet.ShtStr);
+        return edit.EditOneStr(mSet.DetStr);
+    }
+
+    aStdSectRec mSet = gStdSectChoices;
+    TGObject mSection; ///< empty while the line is too short
+    SectionSide mSide = SectionSide::left;
+    bool mOptionWasDown = false;
+};
+
+/// The legs of one that was drawn point up, those of a converted line down.
+TGObject SectionOf(const TGObject& line)
+{
+    TGObject section;
+    if (line.ObjectType() != TGObjectType::line)
+        return section;
+    const auto [from, to] = line.Line();
+    const SectionSide side = from.h <= to.h ? SectionSide::right : SectionSide::left;
+    SectionLineJob(gStdSectChoices).LineToSectionLine(ActiveDrawingWindow(), line, side, section);
+    return section;
+}
+
+bool DoPlaceSectionLine(TGPtr<TGDB> db, TGPoint click)
+{
+    switch (GetModKeys()) {
+    case kNoModKeys:
+    case kOptionOnly:
+    case kCommandOnly:
+        return SectionLineDraw(db).ToolDraw(click);
+    case kShiftOption:
+        return DoConvertObject(db, db->UnsnappedPt(), SectionOf);
+    case kShiftOnly:
+    case kShiftCommand:
+        return FallOutOnShiftClick();
+    default:
+        return true;
+    }
+}
+
+void SetSectLineCursor()
+{
+    if (GetModKeys() == kShiftOption)
+        Platform::SetCursor(Fernworks::yinYang());
+    else
+        SetBasicDrawingToolCursor();
+}
+
+// Options
+
+void DrawSample(Platform::GraphicsContext&, const QRectF& bounds)
+{
+    constexpr double kMargin = 50;
+    TGObject line(TGObjectType::line), section;
+    line.SetLinePts({bounds.left() + kMargin, bounds.center().y()},
+                    {bounds.right() - kMargin, bounds.center().y()});
+    if (SectionLineJob(gStdSectChoices)
+            .LineToSectionLine(ActiveDrawingWindow(), line, SectionSide::left, section))
+        NSDrawItem(section);
+}
+
+double& Diameter(aStdSectRec& set)
+{
+    return set.SectType == kSectThreeLabelBubble ? set.B3Dia
+           : set.SectType == kSectTwoLabelBubble ? set.B2Dia
+                                                 : set.B1Dia;
+}
+
+void AddFontRows(FWDialog& dialog, const QString& name, double& size, bool& bold, bool& italic)
+{
+    dialog.line({"m" + name + "Font", "Text size:"}, [&] {
+        dialog.number({"m" + name + "Size", {}}, size).Accepts([](double typed) { return typed > 0; }).Live();
+        dialog.check({"m" + name + "Bold", "Bold"}, bold);
+        dialog.check({"m" + name + "Italic", "Italic"}, italic);
+    });
+}
+
+void ShowOptions(FWDialog& dialog)
+{
+    aStdSectRec& set = dialog.Edit(gStdSectChoices);
+    const auto isMechanical = [&set] { return IsMechanical(set.SectType); };
+    const auto isBubble = [&set] { return !IsMechanical(set.SectType); };
+
+    dialog.Sample({320, 120}, DrawSample);
+    dialog.choice({"mStyleBtn", "Style:"},
+                  {"Labels at the ends", "Labels at the arrows", "Bubble with a number",
+                   "Bubble with number and sheet", "Bubble with number and two sheets"},
+                  set.SectType);
+    dialog.TextLine("Number:", set.DetStr);
+    dialog.TextLine("Shown on sheet:", set.ShtStr).EnabledWhen([&set] {
+        return set.SectType >= kSectTwoLabelBubble;
+    });
+    dialog.TextLine("Taken on sheet:", set.ShtTakenStr).EnabledWhen([&set] {
+        return set.SectType == kSectThreeLabelBubble;
+    });
+    dialog
+        .group({"mBubble", "Bubble"},
+               [&] {
+                   dialog.choice({"mTailBtn", "Tail:"}, {"Plain", "Dashed", "Hook", "Flag"}, set.TailType);
+                   dialog.choice({"mPointerBtn", "Pointer:"}, {"None", "Narrow", "Wide"}, set.ArrType);
+                   dialog.line({"mDiameterLine", "Diameter:"}, [&] {
+                       dialog.PaperLength(
+                           {"mDiameterText", {}},
+                           {[&set] { return Diameter(set); }, [&set](double size) { Diameter(set) = size; }},
+                           set.SizeUnit);
+                       dialog.SizeUnitChoice({"mUnitBtn", {}}, set.SizeUnit);
+                   });
+                   AddFontRows(dialog, "Arch", set.ArchFontSize, set.ArchFontBold, set.ArchFontItal);
+                   dialog.check({"mReversedBtn", "White text on a filled bubble"}, set.ReversedText);
+               })
+        .EnabledWhen(isBubble);
+    dialog
+        .group({"mMechanical", "Labels without a bubble"},
+               [&] { AddFontRows(dialog, "Mech", set.MechFontSize, set.MechFontBold, set.MechFontItal); })
+        .EnabledWhen(isMechanical);
+}
+
+const StoredSetting kStored("SectLnSets", gStdSectChoices);
+
+const ProceduralTool kSectionLineTool({
+    .id = fwSectionLineToolID,
+    .name = "Section Line",
+    .tip = "Drag along the cut. Shift frees the angle, Alt turns the arrows round; what you type is the "
+           "number of "
+           "this one. Alt and Shift make a section line of a line.",
+    .row = ToolRow::lines,
+    .place = 5,
+    .icon = DrawSectionLineIcon,
+    .properties = kToolKeepsShiftClicks,
+    .look =
+        [](TGPickboardItem& item) {
+            if (gSectionLinToolNum)
+                item.SetAttributes(gSectionLinToolNum->Attributes());
+        },
+    .capabilities = kControlsOfALine,
+    .press = DoPlaceSectionLine,
+    .cursor = SetSectLineCursor,
+    .options = ShowOptions,
+    .help = {.purpose = "Marks where a section is cut, with its number and the sheets that it is on.",
+             .steps = {"Press where the section line begins.",
+                       "Drag to its end: the bubble, if it has one, is there."},
+             .keys = {"Hold Shift to leave the constraint angles.",
+                      "Tap Alt to turn the arrows to the other side.",
+                      "Press Tab to type the labels of this one; the next has those of the options again.",
+                      "Click a line with Alt and Shift to make a section line of it."}},
+});
+
+} // namespace

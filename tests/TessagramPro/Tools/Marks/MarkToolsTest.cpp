@@ -1,0 +1,110 @@
+#include "TessagramPro/ProceduralScenario.h"
+#include "TessagramPro/Settings/ToolSettings.h"
+#include "TessagramPro/Tools/Marks/CloneObject.h"
+#include "TessagramPro/Tools/Marks/MarkerSettings.h"
+#include "TessagramPro/Tools/Marks/SectionLineFormat.h"
+#include "Tessagramdb/DB/TGDBConstants.h"
+
+using T = TGObjectType;
+
+namespace {
+
+class MarkTools : public ProceduralScenario
+{
+protected:
+    ~MarkTools() override
+    {
+        g2DMkrToolSet = {};
+        gStdSectChoices = {};
+    }
+
+    void With(const std::vector<Qt::Key>& keys, const std::function<void()>& gesture)
+    {
+        for (const Qt::Key key : keys)
+            player->KeyDown(key);
+        gesture();
+        for (const Qt::Key key : keys)
+            player->KeyUp(key);
+        player->Run();
+    }
+    int Markers() const
+    {
+        return int(std::ranges::count(Objects(), XTNLObjectUUID::MarkerObjID, [](const TGObject& object) {
+            return object.ObjectType() == T::xtnlGrp ? object.XTNLObjectUUID() : TGUUID::Zero();
+        }));
+    }
+};
+
+TEST_F(MarkTools, AMarkerGoesWhereItIsClickedOrDraggedAndOntoEveryCorner)
+{
+    Choose(fwMarkerToolID);
+    Dragging({300, 300}, {400, 320}), player->Run();
+    ASSERT_EQ(Markers(), 1);
+    EXPECT_NEAR(LineLength(Objects()[0].Bounds().MidPt(), TGPoint(400, 320)), 0, 1);
+    EXPECT_TRUE(Objects()[0].Selected());
+
+    Given({PolyShape({{100, 100}, {200, 100}, {200, 200}, {100, 200}, {100, 100}}),
+           LineShape({500, 50}, {500, 150})});
+    With({Qt::Key_Alt}, [&] { Clicking({150, 100}); });
+    EXPECT_EQ(Markers(), 5);
+    With({Qt::Key_Alt}, [&] { Clicking({500, 100}); });
+    EXPECT_EQ(Markers(), 5);
+    Undo();
+    EXPECT_EQ(Markers(), 1);
+}
+
+TEST_F(MarkTools, AnyObjectBecomesAMarkerButALockedOne)
+{
+    Given({LineShape({300, 50}, {300, 150}), LineShape({500, 50}, {500, 150})});
+    db->CurrentList().LastObject()->SetLocked(true);
+    Choose(fwMarkerToolID);
+    for (const TGPoint& place : {TGPoint(300, 100), TGPoint(500, 100)})
+        With({Qt::Key_Alt, Qt::Key_Shift}, [&] { Clicking(place); });
+    EXPECT_EQ(Markers(), 1);
+    ASSERT_EQ(Objects().size(), 2);
+    EXPECT_TRUE(SameShape(Objects()[0].GroupList()[0], LineShape({300, 50}, {300, 150})));
+    Undo();
+    EXPECT_EQ(Markers(), 0);
+}
+
+TEST_F(MarkTools, TheStampWorksInAnotherDrawingToo)
+{
+    Given({LineShape({100, 100}, {200, 100})});
+    Choose(fwRubberStampToolID);
+    Clicking({150, 100}), player->Run();
+    Clicking({150, 200}), player->Run();
+    EXPECT_TRUE(
+        SameShapes(Objects(), {LineShape({100, 100}, {200, 100}), LineShape({100, 200}, {200, 200})}));
+    Show(NewDocument());
+    db->SetGridSnap(false);
+    window->showView({0, 0}, 1);
+    Clicking({350, 300}), player->Run();
+    EXPECT_TRUE(SameShapes(Objects(), {LineShape({300, 300}, {400, 300})}));
+    With({Qt::Key_Alt}, [&] { Clicking({600, 100}); });
+    EXPECT_FALSE(CanGetCloneObject());
+}
+
+TEST_F(MarkTools, ASectionLineTakesItsNumberAndTurnsItsArrows)
+{
+    Choose(fwSectionLineToolID);
+    for (const bool turned : {false, true}) {
+        Pressing({300, 200}).Move(At({200, 200}));
+        if (turned)
+            Tapping(Qt::Key_Alt);
+        Releasing({100, 200}), player->Run();
+        ASSERT_EQ(Objects().size(), 1);
+        const auto info = GetModSectInfo(Objects()[0]);
+        ASSERT_TRUE(info);
+        EXPECT_EQ(info->tailEnd.v > 200, turned);
+        Undo();
+    }
+    Dragging({100, 300}, {120, 300}), player->Run();
+    EXPECT_TRUE(Objects().empty());
+
+    Given({LineShape({100, 300}, {300, 300})});
+    With({Qt::Key_Alt, Qt::Key_Shift}, [&] { Clicking({200, 300}); });
+    ASSERT_EQ(Objects().size(), 1);
+    EXPECT_TRUE(GetSectionInfo(Objects()[0]));
+}
+
+} // namespace
