@@ -4,6 +4,7 @@
 #include "TessagramPro/Tools/Marks/MarkerSettings.h"
 #include "TessagramPro/Tools/Marks/SectionLineFormat.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
+#include "Tessagramdb/Text/TGText.h"
 
 using T = TGObjectType;
 
@@ -84,7 +85,22 @@ TEST_F(MarkTools, TheStampWorksInAnotherDrawingToo)
     EXPECT_FALSE(CanGetCloneObject());
 }
 
-TEST_F(MarkTools, ASectionLineTakesItsNumberAndTurnsItsArrows)
+TEST_F(MarkTools, ATypedNumberIsForOneSectionLineOnly)
+{
+    Choose(fwSectionLineToolID);
+    for (const char* number : {"7", "1"}) {
+        Pressing({100, 200}).Move(At({300, 200}));
+        if (gStdSectChoices.DetStr != QLatin1String(number))
+            Typing({number});
+        Releasing({300, 200}), player->Run();
+        ASSERT_EQ(Objects().size(), 1);
+        const TGObjectList parts = Objects()[0].GroupList();
+        EXPECT_EQ(parts[parts.size() - 2].TextData()->GetText(), number);
+        Undo();
+    }
+}
+
+TEST_F(MarkTools, ASectionLineTurnsItsArrowsAndReplacesAPlainLine)
 {
     Choose(fwSectionLineToolID);
     for (const bool turned : {false, true}) {
