@@ -354,7 +354,7 @@ constexpr MenuItem kItems[] = {
     {cmdToggleToolSettings, "Tool &Settings"},
     {cmdShiwHidePositionIndicator, "P&osition"},
     {cmdToggleSidebar, "Side&bar"},
-    Submenu(cmdSidebarSubMenu, "Sidebar T&ab"),
+    Submenu(cmdSidebarSubMenu, "Si&debar Tab"),
         {cmdSelectSidebarObjectTab, "&Object"},
         {cmdSelectSidebarLayerTab, "&Layers"},
         {cmdSelectSidebarSymbolTab, "&Symbols"},
