@@ -5,6 +5,7 @@
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Operations/BuildObjects.h"
 #include "TessagramPro/Operations/ObjectTransforms.h"
+#include "TessagramPro/Operations/PolygonObjects.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -14,12 +15,10 @@ using T = TGObjectType;
 
 namespace {
 
-TGObject ClosedPolygon(std::vector<TGPoint> corners)
+TGObject ToolPolygon(const std::vector<TGPoint>& corners)
 {
-    TGObject polygon = NewToolObject(T::poly);
-    corners.push_back(corners.front());
-    polygon.SetPolygonRef(TGPolygonRef(corners));
-    polygon.SetClosed(true);
+    TGObject polygon = ClosedPolygon(corners);
+    ApplyToolAttributesToObject(polygon);
     return polygon;
 }
 
@@ -146,7 +145,7 @@ TGObject MarkerJob::GetShape(TGPoint centre, const Outline& outline) const
     for (int corner = 0; corner < outline.corners; ++corner)
         corners.push_back(
             RadialPt(centre, outline.firstCorner + corner * 360.0 / outline.corners, outline.radius));
-    return ClosedPolygon(corners);
+    return ToolPolygon(corners);
 }
 
 TGObject MarkerJob::GetDot(TGPoint centre, double halfSize, const TGObject& shape) const
@@ -212,7 +211,7 @@ void GetStarObj(TGPoint centre, double diameter, bool asMarker, TGObject& object
         corners.push_back(RadialPt(centre, angle, radius));
         corners.push_back(RadialPt(centre, angle + step / 2, radius * kInnerShare));
     }
-    object = ClosedPolygon(corners);
+    object = ToolPolygon(corners);
     if (asMarker)
         object = ObjToCrossObj(object);
 }
