@@ -36,7 +36,7 @@ protected:
     /// In the options, which the gear of the dock opens.
     void SetSpacing(const QString& text)
     {
-        const QPointF gear = At({db->ViewRect().MidPt().h, db->ViewRect().bottom - 25});
+        const QPointF gear = At({db->ViewRect().MidPt().h - 14, db->ViewRect().bottom - 25});
         player->Move(gear).Press(gear).Do([&] {
             QWidget* const dialog = QApplication::activeModalWidget();
             ASSERT_TRUE(dialog);
