@@ -10,7 +10,8 @@
 
 void TGSnapLayer::setSnap(const SnapRecord& snap)
 {
-    if (snap == mSnap && snap.providedType == mSnap.providedType && snap.unsnappedPt == mSnap.unsnappedPt)
+    if (snap == mSnap && snap.providedType == mSnap.providedType && snap.unsnappedPt == mSnap.unsnappedPt &&
+        snap.keyMissed == mSnap.keyMissed)
         return;
     const bool isOtherKind = snap.providedType != mSnap.providedType;
     invalidateIndicators();
@@ -43,6 +44,8 @@ void TGSnapLayer::invalidateIndicators()
 {
     if (mSnap.Drawable())
         mCanvas.setNeedsDisplayInRect(mSnap.Bounds(nullptr, mCanvas.zoom()));
+    if (mSnap.keyMissed)
+        mCanvas.setNeedsDisplayInRect(mSnap.DrawMiss(nullptr, mCanvas.zoom()));
     if (!showsCrosshair())
         return;
     const TGRect view = mCanvas.VisibleRect();
@@ -60,6 +63,8 @@ void TGSnapLayer::draw(TGStrokeworks* env) const
     DrawList(env, mObjects, nullptr);
     if (mCrosshairIsVisible && mSnap.Drawable())
         mSnap.DrawGuides(env, mCanvas.zoom());
+    if (mCrosshairIsVisible && mSnap.keyMissed)
+        mSnap.DrawMiss(env, mCanvas.zoom());
 }
 
 void TGSnapLayer::drawCrosshair(TGStrokeworks* env) const

@@ -13,6 +13,7 @@ namespace {
 constexpr double kArm = 6;
 /// Half the pen, and the way to the nearest pixel.
 constexpr double kPenReach = 1;
+constexpr double kMissWidth = 1.5;
 
 constexpr TGLine kStrokes[] = {{{4, 4}, {2, 2}},   {{-2, -2}, {-4, -4}},    {{4, -4}, {2, -2}},
                                {{-2, 2}, {-4, 4}}, {{-kArm, 0}, {kArm, 0}}, {{0, -kArm}, {0, kArm}}};
@@ -87,6 +88,29 @@ TGRect SnapRecord::DrawSnapAtPoint(TGStrokeworks* env, double scale, const TGPoi
     }
     const double reach = (kArm + kPenReach) * unit;
     return TGRect(point, reach, reach);
+}
+
+TGRect SnapRecord::DrawMiss(TGStrokeworks* env, double scale) const
+{
+    constexpr TGPoint kBesidePointer(13, -13);
+    constexpr double kRadius = 5;
+    constexpr TGPoint kHalfBar(3.5, 3.5);
+    const double unit = ScreenUnit(env, scale);
+    const TGPoint middle = unsnappedPt + kBesidePointer * unit;
+    if (env) {
+        const IndicatorPen pen(env);
+        QPainterPath sign;
+        sign.addEllipse(QPointF(middle), kRadius * unit, kRadius * unit);
+        sign.moveTo(middle - kHalfBar * unit);
+        sign.lineTo(middle + kHalfBar * unit);
+        env->SetAntialias(true);
+        env->SetLineWidth(kMissWidth * unit);
+        env->BeginPath();
+        env->AddPath(sign);
+        env->StrokePath();
+    }
+    const double reach = (kRadius + kMissWidth) * unit;
+    return TGRect(middle, reach, reach);
 }
 
 TGRect SnapRecord::DrawAlignGuides(TGStrokeworks* env, double scale) const

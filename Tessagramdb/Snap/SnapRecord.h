@@ -21,8 +21,9 @@ struct SnapRecord
     TGSnapType providedType = TGSnapType::none;
     bool snappedH = false;
     bool snappedV = false;
-    bool snapped = false; ///< the search ran to its end
-    bool keySnap;         ///< a snap key was held
+    bool snapped = false;   ///< the search ran to its end
+    bool keySnap;           ///< a snap key was held
+    bool keyMissed = false; ///< and what it asks for was not there
 
     SnapRecord();
     SnapRecord(TGPtr<TGDB> db, const TGPoint& point);
@@ -41,6 +42,8 @@ struct SnapRecord
     TGRect Bounds(TGStrokeworks* env, double scale) const { return DrawGuides(env, scale); }
     TGRect DrawAlignGuides(TGStrokeworks* env, double scale) const;
     static TGRect DrawSnapAtPoint(TGStrokeworks* env, double scale, const TGPoint& point);
+    /// A crossed circle beside the pointer, for a key that has missed.
+    TGRect DrawMiss(TGStrokeworks* env, double scale) const;
     /// A cross of 12 units with ticks on its diagonals.
     static QPainterPath CreateIndicatorPath(const TGPoint& point, double unit);
 };

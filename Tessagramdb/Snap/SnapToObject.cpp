@@ -58,7 +58,8 @@ void SnapToObject(TGPtr<TGDB> db, SnapRecord& record, TGSnapAbortContext* contex
     SetProvidedSnapType(requested);
 
     TGPoint point = record.unsnappedPt;
-    if (!SearchFor(requested)(db, point, context)) {
+    const bool found = SearchFor(requested)(db, point, context);
+    if (!found) {
         point = record.unsnappedPt; // a plug-in's procedure may have moved it
         SnapByDefault(db, point, context);
     }
@@ -74,5 +75,6 @@ void SnapToObject(TGPtr<TGDB> db, SnapRecord& record, TGSnapAbortContext* contex
     record.snappedV = aligned.snappedV;
     record.requestedType = RequestedSnapType();
     record.providedType = ProvidedSnapType();
+    record.keyMissed = !found && requested != TGSnapType::none;
     SetLastSnappedPt(point);
 }

@@ -20,6 +20,22 @@ TEST_F(Scenario, ASnapKeyMovesTheRestingPointUntilItOrTheKeyboardIsLetGo)
     LetGo(Qt::Key_C);
 }
 
+TEST_F(Scenario, ThePointerShowsThatASnapKeyFoundNothing)
+{
+    Given({CircleShape({300, 200}, 50)});
+    db->SetGridSnap(true);
+    Choose(lineToolID);
+    Click({100, 100});
+    Hold(Qt::Key_T, "t");
+    Move({300, 151});
+    EXPECT_FALSE(db->LastSnap().keyMissed);
+    Move({300, 140});
+    EXPECT_TRUE(db->LastSnap().keyMissed);
+    const QImage missed = Seen();
+    LetGo(Qt::Key_T);
+    EXPECT_NE(Seen(), missed);
+}
+
 TEST_F(Scenario, TheSnapMarkGoesWithTheObjectThatIsUndone)
 {
     Move({301, 101});
