@@ -4,6 +4,7 @@
 #include "Platform/MainWindow.h"
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/EditTextWindow/EditTextWindow.h"
+#include "Tessagram/Pickboard/RoomForPalette.h"
 
 #include <QCloseEvent>
 
@@ -12,6 +13,7 @@ DocumentWindow::DocumentWindow(TGPtr<TGDBDocument> document) : mDocument(documen
     FillMainMenu(*this);
     synchronizeWindowTitleWithDocumentName();
     Platform::MainWindow::Register(*this);
+    new RoomForPalette(*this);
 }
 
 void DocumentWindow::synchronizeWindowTitleWithDocumentName()

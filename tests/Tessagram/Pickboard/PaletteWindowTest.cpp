@@ -220,6 +220,20 @@ TEST_F(BuiltInPalette, TurnedLevelItCoversNoMenus)
     palette.move(first);
 }
 
+TEST_F(BuiltInPalette, AMaximisedWindowLeavesItRoom)
+{
+    Show(NewDocument());
+    window->showMaximized();
+    player->Run(); // the desktop tells first the state,
+    player->Run(); // then the place
+    const QRect palette = TGToolWindow()->window()->geometry();
+    const QWidget& menus = *window->findChild<QMenuBar*>();
+    EXPECT_GT(menus.mapToGlobal(QPoint()).x(), palette.right());
+    window->showNormal();
+    player->Run();
+    EXPECT_EQ(menus.mapTo(window, QPoint()).x(), 0);
+}
+
 TEST_F(BuiltInPalette, EveryToolHasItsOwnPictureATipAndAttributesThatDraw)
 {
     const TGPickboard::Items& tools = GetTGPickboard()->Tools();

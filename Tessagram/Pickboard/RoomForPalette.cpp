@@ -1,0 +1,65 @@
+#include "Tessagram/Pickboard/RoomForPalette.h"
+
+#include "Tessagram/Pickboard/OpenPickboard.h"
+#include "Tessagram/Pickboard/TGPickboardController.h"
+
+#include <QEvent>
+#include <QScreen>
+#include <QWidget>
+
+namespace {
+
+/// How much of the window lies outside that part of the screen, at each side.
+QMargins Outside(const QRect& window, const QRect& room)
+{
+    return {std::max(0, room.left() - window.left()), std::max(0, room.top() - window.top()),
+            std::max(0, window.right() - room.right()), std::max(0, window.bottom() - room.bottom())};
+}
+
+/// What the window has to leave free; nothing unless the palette stands at an edge of it.
+QMargins MarginsFor(const QWidget& window)
+{
+    const bool fills = window.isMaximized() || window.isFullScreen();
+    if (!fills || !TGToolWindow() || !TGToolWindow()->window()->isVisible())
+        return {};
+    const QRect palette = TGToolWindow()->toolView()->unpoppedRect();
+    if (!palette.intersects(window.geometry()))
+        return {};
+    const QMargins margins = Outside(window.geometry(), RoomBesidePalette(*window.screen()));
+    const QSize widest = palette.size() * 3 / 2;
+    const bool isAtEdge = margins.left() + margins.right() <= widest.width() &&
+                          margins.top() + margins.bottom() <= widest.height();
+    return isAtEdge ? margins : QMargins();
+}
+
+} // namespace
+
+RoomForPalette::RoomForPalette(QWidget& window) : QObject(&window), mWindow(window)
+{
+    window.installEventFilter(this);
+    if (TGToolWindow())
+        TGToolWindow()->window()->installEventFilter(this);
+}
+
+bool RoomForPalette::eventFilter(QObject*, QEvent* event)
+{
+    switch (event->type()) {
+    case QEvent::Show:
+    case QEvent::Hide:
+    case QEvent::Move:
+    case QEvent::Resize:
+    case QEvent::WindowStateChange:
+        // The desktop sends place, size and state one by one.
+        QMetaObject::invokeMethod(this, &RoomForPalette::update, Qt::QueuedConnection);
+        break;
+    default:
+        break;
+    }
+    return false;
+}
+
+void RoomForPalette::update()
+{
+    if (const QMargins margins = MarginsFor(mWindow); margins != mWindow.contentsMargins())
+        mWindow.setContentsMargins(margins);
+}
