@@ -4,6 +4,7 @@
 #include "Platform/Pdf/PdfPage.h"
 #include "Story.h"
 #include "Tessagram/Application/Commands.h"
+#include "Tessagram/Documents/Printing/TGPrinting.h"
 
 #include <QComboBox>
 #include <QDialog>
@@ -35,12 +36,13 @@ struct PlanOnPaper : Story
             emit popUp->activated(popUp->findText(title));
         });
     }
-    QByteArray Printed()
+    QByteArray Printed(const std::function<void(const QDialog&)>& look = [](const QDialog&) {})
     {
         const QTemporaryDir folder;
         QFile file(folder.filePath(u"plan.pdf"_qs));
         In(cmdPrint, [&](QDialog& dialog) {
             auto* const printers = dialog.findChild<QComboBox*>(u"printers"_qs);
+            look(dialog);
             printers->setCurrentIndex(printers->count() - 1); // into a file, wherever the test runs
             dialog.findChild<QLineEdit*>(u"filename"_qs)->setText(file.fileName());
         });
@@ -50,6 +52,19 @@ struct PlanOnPaper : Story
 };
 
 } // namespace
+
+TEST_F(PlanOnPaper, ThePrintDialogShowsWhenOnlyAPartIsPrinted)
+{
+    Given({LineShape({100, 100}, {200, 100})});
+    for (const TGPrintSource source : {TGPrintSource::drawing, TGPrintSource::window}) {
+        TGPrinting::SetPrintSource(db->PrintInfo().dictionary, source);
+        bool isShown = false;
+        Printed([&](const QDialog& dialog) {
+            isShown = dialog.findChild<QWidget*>(u"printArea"_qs)->isVisible();
+        });
+        EXPECT_EQ(isShown, source == TGPrintSource::window);
+    }
+}
 
 TEST_F(PlanOnPaper, AWallOfFiveMetresAtOneToFiftyIsAHundredMillimetresAndItsLabelIsText)
 {

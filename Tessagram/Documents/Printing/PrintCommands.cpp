@@ -8,10 +8,13 @@
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/TGObject.h"
 
+#include <QAbstractButton>
 #include <QApplication>
+#include <QDialogButtonBox>
 #include <QPageSetupDialog>
 #include <QPrintDialog>
 #include <QPrinter>
+#include <QTabWidget>
 
 namespace {
 
@@ -72,6 +75,18 @@ bool checkPrintHiddenObjects(TGPtr<TGDB> db)
     return true;
 }
 
+/// Part of a drawing is printed once and again, since the choice is saved with it: it must be seen.
+void ShowOptionsOf(QPrintDialog& dialog, QWidget& tab)
+{
+    for (QWidget* parent = tab.parentWidget(); parent; parent = parent->parentWidget())
+        if (auto* const tabs = qobject_cast<QTabWidget*>(parent))
+            tabs->setCurrentWidget(&tab);
+    const auto* const buttons = dialog.findChild<QDialogButtonBox*>();
+    for (QAbstractButton* const button : buttons ? buttons->buttons() : QList<QAbstractButton*>())
+        if (buttons->buttonRole(button) == QDialogButtonBox::ResetRole && !tab.isVisibleTo(&dialog))
+            button->click(); // "Options >>"
+}
+
 /// Lets the user choose printer, paper and, where `withOptions`, the job's own options. False on Cancel.
 bool AskForPrinter(TGPtr<TGDB> db, PrintInfo& job, QPrinter& printer, bool withOptions)
 {
@@ -81,6 +96,8 @@ bool AskForPrinter(TGPtr<TGDB> db, PrintInfo& job, QPrinter& printer, bool withO
     auto* const settings = withOptions ? new TGPrintSettings(db, job.dictionary) : nullptr;
     if (settings)
         dialog.setOptionTabs({settings});
+    if (settings && TGPrinting::PrintSource(job.dictionary) != TGPrintSource::drawing)
+        ShowOptionsOf(dialog, *settings);
     if (dialog.exec() != QDialog::Accepted || !db)
         return false;
     if (settings)

@@ -6,6 +6,20 @@
 #include <QListWidget>
 #include <QPushButton>
 
+namespace {
+
+/// Those that have been made since the sheet was saved. It hides them.
+QStringList LayersUnknownTo(const TGSheet& sheet, TGPtr<TGDB> db)
+{
+    QStringList names;
+    for (const auto& layer : *db->Layers())
+        if (std::ranges::count(sheet.AliasList(), layer->LayerID(), &TGLayerAlias::LayerID) == 0)
+            names += layer->Name();
+    return names;
+}
+
+} // namespace
+
 TGPrintSettings::TGPrintSettings(TGPtr<TGDB> db, QVariantMap& options) : FormPane(u"TGPrintSettings"_qs)
 {
     using namespace TGPrinting;
@@ -37,8 +51,13 @@ TGPrintSheetsDialog::TGPrintSheetsDialog(TGPtr<TGDB> db)
     : BMDialogBase(u"PrintSheetsDialog"_qs, u"Print Sheets"_qs), mSheets(db->Sheets()),
       mSheetTbl(new QListWidget)
 {
-    for (const TGSheet& sheet : mSheets)
-        (new QListWidgetItem(sheet.SheetName(), mSheetTbl))->setCheckState(Qt::Unchecked);
+    for (const TGSheet& sheet : mSheets) {
+        const QStringList unknown = LayersUnknownTo(sheet, db);
+        const QString mark = unknown.isEmpty()
+                                 ? QString()
+                                 : Text(u" (hides what is newer: %1)"_qs).arg(unknown.join(u", "_qs));
+        (new QListWidgetItem(sheet.SheetName() + mark, mSheetTbl))->setCheckState(Qt::Unchecked);
+    }
     custom("mSheetTbl", mSheetTbl);
     button({"toggleAll", "All or None"}, [this] { toggleAll(); });
 

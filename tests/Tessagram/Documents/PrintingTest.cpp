@@ -213,3 +213,12 @@ TEST_F(PrintedDrawing, AtLeastOneSheetMustBeTicked)
     EXPECT_EQ(dialog.tickedSheets()[0].SheetName(), u"Wiring"_qs);
     EXPECT_TRUE(ok.isEnabled());
 }
+
+TEST_F(PrintedDrawing, SheetsThatHideANewerLayerAreMarked)
+{
+    db->Sheets() = {CreateSheet(db, u"Walls"_qs)};
+    const auto row = [this] { return TGPrintSheetsDialog(db).findChild<QListWidget*>()->item(0)->text(); };
+    EXPECT_EQ(row(), u"Walls"_qs);
+    db->AddLayer(u"Furniture"_qs);
+    EXPECT_TRUE(row().contains(u"Furniture"_qs));
+}
