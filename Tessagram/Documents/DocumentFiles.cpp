@@ -21,6 +21,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/WindowPositionData_.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Dimensions/LengthText.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -300,12 +301,30 @@ void DimensionInOwnUnits(TGDB& db)
     }
 }
 
+/// So does what else is measured, as round points.
+void MeasureInOwnUnits(TGDB& db)
+{
+    constexpr double kMillimetre = 72 / 25.4;
+    constexpr double kNudge = 0.5 * kMillimetre, kHalfWall = 1.5 * kMillimetre;
+    const TGUnitRecord units = db.EffectiveUnits();
+    if (units.IsInches())
+        return;
+    db.SetNudgeAmount(kNudge);
+    db.SetNudgeString(UnitsToString(units, kNudge));
+    db.SetNudgeStrings({db.NudgeString()});
+    db.ToolSettings().SetLeftOffset(kHalfWall);
+    db.ToolSettings().SetRightOffset(kHalfWall);
+    db.SetBeenSaved(true); // nobody has changed anything yet
+    db.SetBeenSaved(false);
+}
+
 } // namespace
 
 TGDrawingDocument* NewDocument()
 {
     auto* const document = new TGDrawingDocument;
     DimensionInOwnUnits(*document->DB());
+    MeasureInOwnUnits(*document->DB());
     Show(*document);
     document->zoomToFitDrawing();
     return document;
@@ -548,9 +567,14 @@ bool ImportFile(TGDrawingDocument& document, const QString& path,
     return true;
 }
 
+QString StationeryFolder()
+{
+    return FindSecondaryPreferencesFolderURL(LocalizedText("Stationery"), false).toLocalFile();
+}
+
 QStringList readableStationery()
 {
-    const QDir folder(FindSecondaryPreferencesFolderURL(LocalizedText("Stationery"), false).toLocalFile());
+    const QDir folder(StationeryFolder());
     if (!folder.isReadable())
         TGLogError("error: the folder %s cannot be read", qUtf8Printable(folder.path()));
     QStringList readable;

@@ -54,7 +54,9 @@ void ChooseAndImport(TGDrawingDocument& document);
 bool ImportFile(TGDrawingDocument& document, const QString& path,
                 std::shared_ptr<TGFileTranslatorBase> translator);
 
-/// The files of the user's folder "Stationery" that can be read.
+/// The user's own, "Stationery". A drawing that is saved there is stationery.
+QString StationeryFolder();
+/// Its files that can be read.
 QStringList readableStationery();
 /// An untitled copy of one of them.
 void openStationery(const QString& path);

@@ -71,6 +71,9 @@ void FillStationery(QMenu& menu)
     for (const QString& path : readableStationery())
         AddMenuItem(menu, QFileInfo(path).completeBaseName(), cmdStationeryFile,
                     [path] { openStationery(path); });
+    menu.addSeparator();
+    menu.addAction(LocalizedText(u"Drawings saved in %1 appear here"_qs).arg(StationeryFolder()))
+        ->setEnabled(false);
 }
 
 const Commands kCommands{

@@ -5,7 +5,9 @@
 #include "TessagramPro/Feedback/FeedbackTarget.h"
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Settings/MetricStart.h"
 #include "TessagramPro/Text/UnitConversions.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 
 void ActivateDoorTool(bool activating)
 {
@@ -14,6 +16,8 @@ void ActivateDoorTool(bool activating)
 
 void CTGDoorToolDelegate::becomeActive()
 {
+    gDoorSet.UseMetric = false; // the options set it anew
+    StartInUnits(gDoorSet, DrawingIsMetric(ActiveDrawingWindow()));
     ActivateDoorTool(true);
 }
 

@@ -1,10 +1,22 @@
 #include "TessagramDoorsWindows/Doors/DoorSettings.h"
 
 #include "BMUtilities/TGStreamBase.h"
+#include "TessagramPro/Geometry/PlaneAngles.h"
 
 aDoorSet gDoorSet;
 aSmartLayer gDoorOptions;
 bool gRememberDoors = true;
+
+aDoorSet aDoorSet::Metric()
+{
+    aDoorSet set;
+    set.DoorWide = Millimeters2Points(926);
+    set.DoorThick = Millimeters2Points(44);
+    set.FromWall = set.FrameWide = Millimeters2Points(50);
+    set.Depth = Millimeters2Points(145);
+    set.Setback = Millimeters2Points(55);
+    return set;
+}
 
 double aDoorSet::OpenDegrees() const
 {

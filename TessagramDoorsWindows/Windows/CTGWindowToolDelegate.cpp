@@ -5,10 +5,13 @@
 #include "TessagramDoorsWindows/Windows/WindowOptions.h"
 #include "TessagramPro/Feedback/FeedbackTarget.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Settings/MetricStart.h"
 #include "TessagramPro/Text/UnitConversions.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 
 void CTGWindowToolDelegate::becomeActive()
 {
+    StartInUnits(gWindSet, DrawingIsMetric(ActiveDrawingWindow()));
     ActivateWindowTool(true);
 }
 

@@ -1,10 +1,21 @@
 #include "TessagramDoorsWindows/Windows/WindowSettings.h"
 
 #include "BMUtilities/TGStreamBase.h"
+#include "TessagramPro/Geometry/PlaneAngles.h"
 
 aWindSet gWindSet;
 aSmartLayer gWindOptions;
 bool gRememberWindows = true;
+
+aWindSet aWindSet::Metric()
+{
+    aWindSet set;
+    set.WindWide = Millimeters2Points(900);
+    set.Depth = Millimeters2Points(100);
+    set.Setback = Millimeters2Points(25);
+    set.FrameWide = set.FromWall = set.Overhang = Millimeters2Points(50);
+    return set;
+}
 
 void aWindSet::Keys(SettingKeys& key)
 {

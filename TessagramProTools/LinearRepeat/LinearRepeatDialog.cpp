@@ -3,6 +3,7 @@
 #include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramProTools/LinearRepeat/RepeatSettings.h"
 #include "TessagramProTools/PlugIn.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -80,15 +81,18 @@ LinearRepeatDialog::LinearRepeatDialog(TGPtr<TGDB> db)
 void LinearRepeatDialog::AddPresets()
 {
     constexpr int kPresets = 5;
-    constexpr double kStep = 0.05; // inches
-    line({"presets", "On paper:"}, [this] {
+    constexpr double kInches = 0.05;
+    const bool metric = DrawingIsMetric(db());
+    const double step = metric ? Millimeters2Points(1) : Inches2Points(kInches);
+    line({"presets", "On paper:"}, [this, metric, step] {
         for (int number = 1; number <= kPresets; ++number) {
-            const auto choose = [this, number] {
-                gRepeat.SetOnPaperL(db(), Inches2Points(kStep) * number);
+            const auto choose = [this, step, number] {
+                gRepeat.SetOnPaperL(db(), step * number);
                 gRepeat.ToScale = false;
                 PlayClosePolySnd();
             };
-            const QString title = QLocale().toString(kStep * number, 'f', 2) + u'"';
+            const QString title =
+                metric ? u"%1 mm"_qs.arg(number) : QLocale().toString(kInches * number, 'f', 2) + u'"';
             button({u"mRepeat%1Btn"_qs.arg(number), title}, choose).Tip(u"Reset"_qs);
         }
     });

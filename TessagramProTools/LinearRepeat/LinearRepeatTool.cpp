@@ -6,6 +6,8 @@
 #include "TessagramPro/Runtime/SelectionTools.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Settings/MetricStart.h"
+#include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramProTools/Help/FigurePictures.h"
 #include "TessagramProTools/LinearRepeat/LinearRepeatDialog.h"
 #include "TessagramProTools/LinearRepeat/LinearRepeatDraw.h"
@@ -26,10 +28,12 @@ void ReadFavorites()
 
 void ActivateLinearRepeatTool(bool active)
 {
-    if (active)
-        ReadFavorites();
-    else
+    if (!active) {
         gFavorites = {};
+        return;
+    }
+    ReadFavorites();
+    StartInUnits(gRepeat, DrawingIsMetric(ActiveDrawingWindow()));
 }
 
 void RepeatToolDialog(TGPtr<TGDB> db)

@@ -1,5 +1,6 @@
 #include "TessagramProTools/LinearRepeat/RepeatSettings.h"
 
+#include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "Tessagramdb/DB/TGDB.h"
 
@@ -11,6 +12,13 @@ void aRepeatSet::Keys(SettingKeys& key)
     key("OnPaperL", OnPaperL);
     key("ToScale", ToScale);
     key("SizeUnit", SizeUnit);
+}
+
+aRepeatSet aRepeatSet::Metric()
+{
+    aRepeatSet set;
+    set.Length = set.OnPaperL = Millimeters2Points(20);
+    return set;
 }
 
 double aRepeatSet::Spacing(TGPtr<TGDB> db) const

@@ -14,6 +14,8 @@ struct aRepeatSet : SettingsRecord<aRepeatSet>
     aFWSizeUnit SizeUnit = kSizeInMillimetres;
 
     void Keys(SettingKeys& key);
+    bool operator==(const aRepeatSet&) const = default;
+    static aRepeatSet Metric();
 
     /// As a distance in the drawing.
     double Spacing(TGPtr<TGDB> db) const;

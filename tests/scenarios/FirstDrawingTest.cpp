@@ -246,4 +246,8 @@ TEST_F(FirstDrawing, DimensionsAreMetricWhereTheDrawingIs)
         const TGUnitRecord units(fresh->ToolSettings().dimDefaults[kind].Units(), 0);
         EXPECT_EQ(units.IsInches(), fresh->EffectiveUnits().IsInches());
     }
+    if (fresh->EffectiveUnits().IsInches())
+        return;
+    EXPECT_NEAR(fresh->NudgeAmount(), 0.5 * 72 / 25.4, 1e-9);
+    EXPECT_EQ(fresh->NudgeString(), "0.05 cm");
 }

@@ -1,6 +1,7 @@
 #include "Harness/AlertAnswers.h"
 #include "TessagramDoorsWindows/Doors/DoorDraw.h"
 #include "TessagramDoorsWindows/WallScenario.h"
+#include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Runtime/TGTX9ToolAdapter.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
@@ -58,6 +59,23 @@ TEST_F(DoorTool, CutsWallsOfAnyDirectionInOneStepAndSwingsTowardsThePointer)
             EXPECT_TRUE(SameShapes(Objects(), Wall()));
         }
     }
+}
+
+TEST_F(DoorTool, BeginsWithAStandardWidthOfTheDrawingsUnits)
+{
+    gDoorSet = {};
+    for (const auto& [units, width] :
+         {std::pair(kMillimetres, Millimeters2Points(926)), {kInches, 36 * 72.}}) {
+        db->SetDefaultUnits(TGUnitRecord(units, 0));
+        Choose(selectionToolID);
+        Choose(kDoorToolID);
+        EXPECT_EQ(gDoorSet.DoorWide, width);
+    }
+    gDoorSet.DoorWide = 30 * 72;
+    db->SetDefaultUnits(TGUnitRecord(kMillimetres, 0));
+    Choose(selectionToolID);
+    Choose(kDoorToolID);
+    EXPECT_EQ(gDoorSet.DoorWide, 30 * 72) << "which was chosen";
 }
 
 TEST_F(DoorTool, KeepsItsDistanceFromTheEndAndIsHingedThere)

@@ -152,6 +152,7 @@ TEST_F(RowTools, RepeatAdoptsALengthAlsoOnPaperAndWithNothingSelected)
 
 TEST_F(RowTools, FavouritesReachTheirFileByOKAloneAndTheDockChoosesThem)
 {
+    db->SetDefaultUnits(TGUnitRecord(kInches, 3));
     const auto addPreset = [&](bool accept) {
         LinearRepeatDialog dialog(db);
         QTimer::singleShot(0, &dialog, [&] {
