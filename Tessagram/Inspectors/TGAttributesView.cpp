@@ -117,16 +117,25 @@ private:
 
     void AddPen()
     {
+        // The first tip stays the control's name.
+        const auto describe = [this](FormRow& row, const QString& name) {
+            const QString forAllTools = Text(
+                "With nothing selected it is the current tool's. Hold Shift while choosing to give it to "
+                "all tools, or share it always: Edit ▸ Preferences ▸ Tool ▸ Attributes ▸ Shared.");
+            row.Tip(name).Tip(Text(name) + u'\n' + forAllTools);
+        };
         line({"pen", "Pen:"}, [&] {
-            attribute("penColorButton", kPenColorAttr, kPenColor, &Record::PenColor, doPenColorMenu)
-                .Tip("Pen color");
-            attribute("penPatternButton", kPenPatternAttr, kPenPattern, &Record::PenPattern, doPenPatternMenu)
-                .Tip("Pen pattern");
+            describe(attribute("penColorButton", kPenColorAttr, kPenColor, &Record::PenColor, doPenColorMenu),
+                     u"Pen color"_qs);
+            describe(attribute("penPatternButton", kPenPatternAttr, kPenPattern, &Record::PenPattern,
+                               doPenPatternMenu),
+                     u"Pen pattern"_qs);
         });
         line({"stroke", "Line:"}, [&] {
-            attribute("lineWeightButton", kLineWeightAttr, kLineWeight, &Record::PenSize, doLineWeightMenu)
-                .Tip("Line weight");
-            attribute("dashButton", kDashAttr, kDash, &Record::Dash, doDashMenu).Tip("Dash");
+            describe(attribute("lineWeightButton", kLineWeightAttr, kLineWeight, &Record::PenSize,
+                               doLineWeightMenu),
+                     u"Line weight"_qs);
+            describe(attribute("dashButton", kDashAttr, kDash, &Record::Dash, doDashMenu), u"Dash"_qs);
         });
         attribute({"arrowsButton", "Arrows:"}, kArrowsAttr, kArrows, Arrows, doArrowMenu);
         opacity(

@@ -5,7 +5,6 @@
 #include "Tessagram/Inspectors/TGCoordinateEntryViewController.h"
 
 #include <QApplication>
-#include <QLabel>
 #include <QLineEdit>
 #include <QPainter>
 #include <QScrollBar>
@@ -14,6 +13,7 @@
 namespace {
 
 constexpr int kIndent = 8;
+constexpr int kFewestLetters = 15;
 
 /// Its first field or, when it has none, its first control; null when nothing in it takes the keyboard.
 QWidget* FirstKeyView(const QWidget& view)
@@ -39,6 +39,19 @@ TGToolSettingsViewController::TGToolSettingsViewController()
     setVerticalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
     setWidgetResizable(true);
     setFixedHeight(Form::kStripHeight);
+    setSizePolicy(QSizePolicy::Maximum, QSizePolicy::Fixed);
+}
+
+QSize TGToolSettingsViewController::sizeHint() const
+{
+    return {widget() ? widget()->sizeHint().width() : 0, Form::kStripHeight};
+}
+
+bool TGToolSettingsViewController::eventFilter(QObject* watched, QEvent* event)
+{
+    if (watched == widget() && event->type() == QEvent::LayoutRequest)
+        updateGeometry();
+    return QScrollArea::eventFilter(watched, event);
 }
 
 void TGToolSettingsViewController::addToolSettingsView(std::unique_ptr<QWidget> view)
@@ -52,6 +65,7 @@ void TGToolSettingsViewController::addToolSettingsView(std::unique_ptr<QWidget> 
     }
     if (view)
         setWidget(view.release());
+    updateGeometry();
 }
 
 void TGToolSettingsViewController::wheelEvent(QWheelEvent* event)
@@ -64,15 +78,43 @@ void TGToolSettingsViewController::keyPressEvent(QKeyEvent* event)
     event->ignore();
 }
 
+PromptLabel::PromptLabel(const QString& outlet)
+{
+    setObjectName(outlet);
+    setTextFormat(Qt::PlainText);
+    setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Preferred);
+}
+
+void PromptLabel::setPrompt(const QString& text)
+{
+    if (text == this->text())
+        return;
+    setText(text);
+    setToolTip(text);
+}
+
+void PromptLabel::paintEvent(QPaintEvent*)
+{
+    const QRect line = contentsRect();
+    if (line.width() < kFewestLetters * fontMetrics().averageCharWidth())
+        return;
+    QPainter painter(this);
+    painter.drawText(line, Qt::AlignVCenter, fontMetrics().elidedText(text(), Qt::ElideRight, line.width()));
+}
+
 TGHorizontalInspectorView::TGHorizontalInspectorView()
-    : mInspectorTitle(NewBarTitle(u"inspectorTitle"_qs)), mBodyView(new TGToolSettingsViewController)
+    : mInspectorTitle(NewBarTitle(u"inspectorTitle"_qs)), mBodyView(new TGToolSettingsViewController),
+      mPrompt(new PromptLabel(u"toolPrompt"_qs))
 {
     setObjectName(TGAssignedUUID::toolSettingsID);
     setFixedHeight(Form::kStripHeight + 1);
     QBoxLayout* const line = NewTightLayout(QBoxLayout::LeftToRight, this);
     line->setContentsMargins(kIndent, 0, 0, 1);
     line->addWidget(mInspectorTitle);
-    line->addWidget(mBodyView, 1);
+    line->addWidget(mBodyView);
+    line->addSpacing(kIndent);
+    line->addWidget(mPrompt, 1);
+    line->addSpacing(kIndent);
 }
 
 QString TGHorizontalInspectorView::name() const

@@ -1,10 +1,9 @@
 #pragma once
 
+#include <QLabel>
 #include <QScrollArea>
 
 #include <memory>
-
-class QLabel;
 
 /// Holds one strip of options. One that is wider than the window scrolls, and does not widen it.
 class TGToolSettingsViewController : public QScrollArea
@@ -15,13 +14,33 @@ public:
     /// In the place of the one before; null for none.
     void addToolSettingsView(std::unique_ptr<QWidget> view);
 
+    /// As wide as the options, which may change.
+    QSize sizeHint() const override;
+    QSize minimumSizeHint() const override { return {0, 0}; }
+
 protected:
+    bool eventFilter(QObject* watched, QEvent* event) override;
     void wheelEvent(QWheelEvent* event) override;
     /// Keys that the options leave are commands.
     void keyPressEvent(QKeyEvent* event) override;
 };
 
-/// The strip above the canvas: the name of the current tool, and its options. It keeps its height.
+/// One line of text that gives way to all that stands beside it. It shows as much as it has room for, and
+/// nothing where that would say nothing.
+class PromptLabel : public QLabel
+{
+public:
+    explicit PromptLabel(const QString& outlet);
+
+    void setPrompt(const QString& text);
+    QSize minimumSizeHint() const override { return {0, QLabel::minimumSizeHint().height()}; }
+
+protected:
+    void paintEvent(QPaintEvent* event) override;
+};
+
+/// The strip above the canvas: the name of the current tool, its options, and behind them what the next click
+/// does. It keeps its height.
 class TGHorizontalInspectorView : public QWidget
 {
 public:
@@ -29,6 +48,8 @@ public:
 
     QString name() const;
     void setName(const QString& name);
+    QString prompt() const { return mPrompt->text(); }
+    void setPrompt(const QString& text) { mPrompt->setPrompt(text); }
 
     /// In the place of the one before; null for none.
     void addInspectorView(std::unique_ptr<QWidget> view) { mBodyView->addToolSettingsView(std::move(view)); }
@@ -42,4 +63,5 @@ protected:
 private:
     QLabel* const mInspectorTitle;
     TGToolSettingsViewController* const mBodyView;
+    PromptLabel* const mPrompt;
 };

@@ -8,6 +8,7 @@
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/LocalizedText.h"
 
 #include <QScreen>
 
@@ -22,6 +23,7 @@ void ListPasteSpecialTool()
 {
     const TGPickboardItemRef item = TGPasteSpecialToolRef();
     item->SetToolType(TGToolType::drawing);
+    item->SetToolTip(LocalizedText(u"Click to put down what was copied; Ctrl ignores snaps."_qs));
     item->SetDrawingTool(TGPasteSpecialTool::tool());
     item->SetToolIndex(TGPickboard::GlobalToolList().size());
     TGPickboard::GlobalToolList().push_back(item);

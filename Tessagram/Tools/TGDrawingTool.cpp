@@ -1,6 +1,7 @@
 #include "Tessagram/Tools/TGDrawingTool.h"
 
 #include "BMUtilities/SystemExtensions.h"
+#include "Tessagramdb/Commands/MenuCommands.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBScope.h"
 #include "Tessagramdb/Drawing/ConstructionItems.h"
@@ -190,6 +191,23 @@ void TGDrawingTool::cycleToolLoop()
 {
     track();
     finishIfDone();
+}
+
+TGCommandTarget::Answer TGDrawingTool::validateUserInterfaceItem(qint64 command)
+{
+    return command == cmdClear && editing() && mDelegate->givesPointsBack() ? Answer::enabled
+                                                                            : Answer::notMine;
+}
+
+/// Takes back the last point.
+void TGDrawingTool::performCommand(qint64)
+{
+    if (pts().size() < 2)
+        return cancelEditing();
+    forgetLastPoint();
+    mLastPress.reset(); // a click at the same place is a new one
+    mLastRelease.reset();
+    track();
 }
 
 // Points

@@ -43,6 +43,8 @@ public:
     bool keyDown(const Event& event) override { return mDelegate->keyDown(event); }
     bool cursorUpdate(const Event& event) override;
     void cycleToolLoop() override;
+    Answer validateUserInterfaceItem(qint64 command) override;
+    void performCommand(qint64 command) override;
 
     void enterNewMousePt() override;
     TGPoint constrainPoint(TGPoint point) override;

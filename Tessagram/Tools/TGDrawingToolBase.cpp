@@ -20,6 +20,11 @@ namespace {
 
 TGDrawingToolBase* gToolInSession = nullptr;
 
+void StepDidChange()
+{
+    Platform::NotificationCenter::Default().Post(kToolStepDidChangeNotification);
+}
+
 bool CurrentToolDraws()
 {
     const auto item = CurrentTool();
@@ -83,6 +88,7 @@ void TGDrawingToolBase::reset()
     mTrackPt = mRawTrackPt = {};
     mTracking = false;
     mPhase = TGDrawingPhase::beforeEditing;
+    StepDidChange();
 }
 
 void TGDrawingToolBase::recordRawEvent(const Event& event)
@@ -234,6 +240,7 @@ void TGDrawingToolBase::enterNewMousePt()
     } else {
         enterLaterPoint();
     }
+    StepDidChange();
 }
 
 /// It is taken as it was clicked; what lies under it is what later points can be perpendicular or tangent to.
@@ -261,6 +268,17 @@ void TGDrawingToolBase::enterLaterPoint()
     }
 }
 
+void TGDrawingToolBase::forgetLastPoint()
+{
+    mPts.pop_back();
+    mRawPts.pop_back();
+    if (allowSnappingToEntryPoints() && !mDB->TemporarySnapPoints().empty())
+        mDB->TemporarySnapPoints().pop_back();
+    if (const auto handler = toolEditHandler())
+        handler->Reset();
+    StepDidChange();
+}
+
 TGPoint TGDrawingToolBase::constrainPoint(TGPoint point)
 {
     return mPts.empty() ? point : mDB->RestrictedPt(mPts.back(), point);
@@ -277,7 +295,10 @@ TGPoint TGDrawingToolBase::filterPointWithEditHandler(TGPoint point)
     if (!handler)
         return point;
     handler->Track();
-    return handler->ApplyEditFilter(point);
+    const TGPoint filtered = handler->ApplyEditFilter(point);
+    // A typed length needs a direction: a pointer that has not moved counts as one to the right.
+    const bool hasNone = !mPts.empty() && filtered == mPts.back() && handler->EditFull();
+    return hasNone ? handler->ApplyEditFilter(point + TGPoint(1, 0)) : filtered;
 }
 
 std::shared_ptr<TGToolDelegateEditHandler> TGDrawingToolBase::toolEditHandler() const

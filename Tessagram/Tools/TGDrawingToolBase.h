@@ -15,6 +15,9 @@ class TGDrawingCanvas;
 class TGObjectSpec;
 class TGToolDelegateEditHandler;
 
+/// An entry has another number of points, or there is none any more.
+inline const QString kToolStepDidChangeNotification = QStringLiteral("TGToolStepDidChangeNotification");
+
 /// What all tools share: the editing session, the entered points, and feedback over the drawing. The canvas
 /// wires the tool to itself and snaps the pointer before each event, and begins the session before the first
 /// press. Few tools derive from this and handle events themselves; most are a TGDrawingTool with a delegate.
@@ -143,6 +146,8 @@ protected:
     /// A live tool, used beside the palette's, leaves alone what that keeps in the drawing: its edit handler,
     /// its snap points, its last click.
     bool isGuest() const;
+    /// Of an entry that has more than one.
+    void forgetLastPoint();
 
 private:
     void endEditingSession();

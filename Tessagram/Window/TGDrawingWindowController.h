@@ -88,6 +88,7 @@ private:
     void addSideInspectors();
     void addTopInspectors();
     void showToolSettings();
+    void showToolPrompt();
     bool invokeEditWindow();
     void invokeToolSettingsView();
 

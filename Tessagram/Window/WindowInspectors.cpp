@@ -69,6 +69,8 @@ void TGDrawingWindowController::addTopInspectors()
     const auto show = [this](const Platform::Notification&) { showToolSettings(); };
     const QWidget* const window = this;
     mObservers.push_back(center.Observe(kToolDidChangeNotification, show));
+    mObservers.push_back(center.Observe(kToolStepDidChangeNotification,
+                                        [this](const Platform::Notification&) { showToolPrompt(); }));
     mObservers.push_back(center.Observe(Platform::MainWindow::kDidBecomeMainNotification, window, show));
     mObservers.push_back(center.Observe(Platform::MainWindow::kDidResignMainNotification, window, show));
     connect(drawingCanvas(), &TGDrawingCanvas::toolSettingsViewInvoked, this,
@@ -81,6 +83,7 @@ void TGDrawingWindowController::showToolSettings()
 {
     // What is being typed is stored before the next view reads it.
     mToolSettingsController->addInspectorView(nullptr);
+    showToolPrompt();
     const auto tool = Platform::MainWindow::Current() == this ? DrawingToolOf(CurrentTool()) : nullptr;
     if (!tool)
         return mToolSettingsController->setName(WindowText("Tool Settings:"));
@@ -90,6 +93,13 @@ void TGDrawingWindowController::showToolSettings()
     }
     mToolSettingsController->setName(CurrentTool()->ToolDisplayName() + u':');
     mToolSettingsController->addInspectorView(tool->toolSettingsViewController());
+}
+
+void TGDrawingWindowController::showToolPrompt()
+{
+    const auto item = Platform::MainWindow::Current() == this ? CurrentTool() : nullptr;
+    const auto tool = DrawingToolOf(item);
+    mToolSettingsController->setPrompt(tool ? item->TipForStep(tool->pts().size()) : QString());
 }
 
 void TGDrawingWindowController::invokeToolSettingsView()

@@ -50,6 +50,8 @@ public:
     /// A Shift-click toggles the selection of an object.
     virtual bool allowsPicking() { return false; }
     virtual bool allowSnappingToEntryPoints() { return true; }
+    /// During an entry Delete and Backspace take back its last point.
+    virtual bool givesPointsBack() { return false; }
 
     /// While Shift is held.
     virtual bool shouldConstrainTrackingPoint();

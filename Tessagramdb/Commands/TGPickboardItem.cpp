@@ -9,6 +9,8 @@
 #include "Tessagramdb/External/TGExternal.h"
 #include "Tessagramdb/Files/DictionaryAdapter.h"
 
+#include <QRegularExpression>
+
 #include <stdexcept>
 #include <unordered_map>
 
@@ -92,7 +94,7 @@ TGPickboardItem::TGPickboardItem(DictionaryAdapter* adapter, const QVariant& dic
     mImageName = entry.value(imageNameKey).toString();
     if (!mImageName.isEmpty())
         mImageURL = TGExternal::applicationBundle().File(mImageName);
-    mTip = entry.value(helpTipKey).toString();
+    SetToolTip(entry.value(helpTipKey).toString());
     mHelpURL = entry.value(helpURLKey).toString();
 
     if (GetDictionaryValueIf(adapter, entry.value(toolAttributesKey), mAttributes))
@@ -152,6 +154,23 @@ void TGPickboardItem::SetToolImageURL(const QString& path)
 {
     if (mImageURL.isNull())
         mImageURL = path;
+}
+
+void TGPickboardItem::SetToolTip(const QString& tip)
+{
+    mTipWithSteps = mTip = tip;
+    mTip.remove(u'[').remove(u']');
+}
+
+QString TGPickboardItem::TipForStep(size_t pointsEntered) const
+{
+    static const QRegularExpression kBetweenSteps(u"\\][^\\[]*\\["_qs);
+    const qsizetype begin = mTipWithSteps.indexOf(u'['), end = mTipWithSteps.lastIndexOf(u']');
+    if (begin < 0 || end < begin)
+        return mTip;
+    const QStringList steps = mTipWithSteps.sliced(begin + 1, end - begin - 1).split(kBetweenSteps);
+    const auto due = std::min(qsizetype(pointsEntered), steps.size() - 1);
+    return mTipWithSteps.first(begin) + steps[due] + mTipWithSteps.sliced(end + 1);
 }
 
 // Attributes

@@ -95,8 +95,13 @@ public:
     using Painter = void (*)(std::shared_ptr<TGPickboardItem>*, TGStrokeworks*, TGTRect<short>);
     Painter ToolPainter() const { return mPainter; }
     void SetToolPainter(Painter painter) { mPainter = painter; }
+    /// The gesture in one sentence.
     const QString& ToolTip() const { return mTip; }
-    void SetToolTip(const QString& tip) { mTip = tip; }
+    /// What single clicks give may stand in brackets, which are not shown:
+    /// "Click [the center] and [a point on the circle]; Shift holds the angle."
+    void SetToolTip(const QString& tip);
+    /// The sentence with only the step that is due after so many points: "Click a point on the circle; …".
+    QString TipForStep(size_t pointsEntered) const;
     const QString& DetailedTip() const { return mDetailedTip; }
     void SetDetailedTip(const QString& tip) { mDetailedTip = tip; }
     const QString& HelpURL() const { return mHelpURL; }
@@ -153,6 +158,7 @@ private:
     QString mImageURL;
     Painter mPainter = nullptr;
     QString mTip;
+    QString mTipWithSteps;
     QString mDetailedTip;
     QString mHelpURL;
     std::uint64_t mIndex = 0;

@@ -47,7 +47,7 @@ std::unique_ptr<QWidget> OffsetOptions::Strip() const
     auto strip = std::make_unique<FormPane>(QString::fromLatin1(table), Form::Strip);
     strip->segments("modeControl", {{"Pointer", true}, {"Fixed", false}}, interactive.get, interactive.set);
     strip->integer({"numberField", "Copies:"}, count.get, count.set).Range(1, kMostCopies).Step(1).Width(3);
-    strip->length({"offsetField", "Distance:"}, offset.get, offset.set)
+    strip->length({"offsetField", "In steps of:"}, offset.get, offset.set)
         .Accepts(IsDistance)
         .Picture(u":/Tessagram/Options/OffsetDistance.svg"_qs)
         .EnabledWhen([this] { return !interactive.get(); });

@@ -31,7 +31,8 @@ void AddRoundRectangleRows(Form& form, auto corner, auto setCorner)
         setCorner(slot ? -size : size);
     });
     form.length(
-            {"radiusField", "Corner size:"}, [=] { return std::abs(corner()); }, setCorner)
+            {"radiusField", "Corner radius:"}, [=] { return std::abs(corner()) / 2; },
+            [=](double radius) { setCorner(2 * radius); })
         .Range(0)
         .Picture(u":/Tessagram/Options/CornerRadius.svg"_qs)
         .EnabledWhen([=] { return !isSlot(); });

@@ -29,12 +29,14 @@ std::unique_ptr<FormPane> WallOptions(const QString& table, Form::Arrangement ar
 {
     auto pane = std::make_unique<FormPane>(table, arrangement);
     const auto offset = [&](const FormName& name, auto get, auto set) {
+        constexpr int kLetters = 8; // the strip also has to say how a wall is ended
         pane->length(
-            name, [=](TGDB& db) { return (db.ToolSettings().*get)(); },
-            [=](TGDB& db, double length) {
-                (db.ToolSettings().*set)(length);
-                db.NoteChange();
-            });
+                name, [=](TGDB& db) { return (db.ToolSettings().*get)(); },
+                [=](TGDB& db, double length) {
+                    (db.ToolSettings().*set)(length);
+                    db.NoteChange();
+                })
+            .Width(kLetters);
     };
     offset({"mLeftOffset", "Left:"}, &MiscPalSettings::LeftOffset, &MiscPalSettings::SetLeftOffset);
     offset({"mRightOffset", "Right:"}, &MiscPalSettings::RightOffset, &MiscPalSettings::SetRightOffset);
@@ -73,6 +75,8 @@ public:
     {
         return isClosed() || (placed() >= 3 && point(placed() - 1) == point(placed() - 2));
     }
+
+    bool givesPointsBack() override { return true; }
 
     /// Most walls are square to each other, so Shift sets them free. The start can be reached from anywhere.
     bool shouldConstrainTrackingPoint() override { return !TGDB::ConstrainRequested(); }

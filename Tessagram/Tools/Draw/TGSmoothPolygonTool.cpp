@@ -20,6 +20,7 @@ public:
     /// So that the figure can be closed exactly.
     void firstPointEntered() override { db()->TemporarySnapPoints().push_back(point(0)); }
     bool isDone() override { return endsOnFirstOrLastPoint(); }
+    bool givesPointsBack() override { return true; }
 
 private:
     TGObject createObject() override

@@ -201,6 +201,26 @@ TEST_F(Inspectors, TabFindsTheEditBarWhereverItIsHidden)
     EXPECT_TRUE(canvas->hasFocus());
 }
 
+TEST_F(Inspectors, TheStripSaysWhatTheNextClickDoes)
+{
+    const TGHorizontalInspectorView& strip = *window->toolSettingsController();
+    const auto says = [&](const char* step) { return strip.prompt().startsWith(QLatin1String(step)); };
+    Choose(ovalByRadiusToolID);
+    EXPECT_TRUE(says("Click the center;")) << qPrintable(strip.prompt());
+    Click({200, 200});
+    EXPECT_TRUE(says("Click a point on the circle; Shift")) << qPrintable(strip.prompt());
+    Click({250, 200});
+    EXPECT_TRUE(says("Click the center;"));
+    const QWidget& prompt = *strip.findChild<QWidget*>("toolPrompt");
+    EXPECT_GT(prompt.width(), window->width() / 2);
+
+    Choose(parallelLineToolID);
+    Clicks({{100, 100}, {200, 100}});
+    EXPECT_TRUE(says("Click the last corner again to end there"));
+    Key(Qt::Key_Escape);
+    EXPECT_TRUE(says("Click the corners of a wall;"));
+}
+
 TEST_F(Inspectors, TheMainWindowsStripHasTheOptionsOfEveryToolAndKeepsItsSize)
 {
     const TGHorizontalInspectorView& strip = *window->toolSettingsController();
@@ -213,6 +233,7 @@ TEST_F(Inspectors, TheMainWindowsStripHasTheOptionsOfEveryToolAndKeepsItsSize)
         player->Run();
         EXPECT_EQ(strip.name(), CurrentTool()->ToolDisplayName() + ':');
         EXPECT_EQ(QRect(canvas->mapTo(window, QPoint()), canvas->size()), view) << qPrintable(strip.name());
+        EXPECT_FALSE(strip.prompt().isEmpty() || strip.prompt().contains('[')) << qPrintable(strip.name());
     }
 
     Choose(regularPolygonToolID);

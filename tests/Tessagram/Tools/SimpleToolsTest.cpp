@@ -54,6 +54,44 @@ TEST_F(SimpleTools, EachBuildsItsShapeFromItsClicks)
     }
 }
 
+TEST_F(SimpleTools, ATypedRadiusNeedsNoMoveOfThePointer)
+{
+    TGUserDefaults::SetRPolyInscribed(true);
+    TGUserDefaults::SetRPolyNumberOfSides(4);
+    const std::pair<TGToolID, TGObject> rows[] = {
+        {ovalByRadiusToolID, CircleShape({200, 200}, 72)},
+        {ovalByDiameterToolID, CircleShape({272, 200}, 72)},
+        {regularPolygonToolID, PolyShape({{272, 200}, {200, 272}, {128, 200}, {200, 128}, {272, 200}})},
+    };
+    for (const auto& [tool, shape] : rows) {
+        Choose(tool);
+        SCOPED_TRACE(qPrintable(CurrentTool()->ToolName()));
+        Click({200, 200});
+        Key(Qt::Key_Tab);
+        Type("1\"");
+        Key(Qt::Key_Return);
+        EXPECT_FALSE(InEntry());
+        ASSERT_EQ(Objects().size(), 1u);
+        EXPECT_TRUE(
+            SameShapes({BoxShape(T::rect, Objects()[0].Bounds())}, {BoxShape(T::rect, shape.Bounds())}));
+        Undo();
+    }
+    TGUserDefaults::ResetRPolyInscribed();
+    TGUserDefaults::ResetRPolyNumberOfSides();
+}
+
+TEST_F(SimpleTools, ARoundRectangleHasTheRadiusThatWasTyped)
+{
+    Choose(roundRectangleToolID);
+    Keys({Qt::Key_Shift, Qt::Key_Tab});
+    Type("1/4\"");
+    Key(Qt::Key_Return);
+    Clicks({{100, 100}, {300, 250}});
+    ASSERT_EQ(Objects().size(), 1u);
+    EXPECT_EQ(Objects()[0].OvalRad(), 2 * 18);
+    TGUserDefaults::ResetRoundRectCornerRadius();
+}
+
 TEST_F(SimpleTools, AnArcByRadiusGoesTheWayOfThePointer)
 {
     Choose(arcByRadiusToolID);
@@ -102,7 +140,8 @@ TEST_F(SimpleTools, AClickOnACircleGivesOneSetOfCentreLines)
     Click({400, 400});
     EXPECT_EQ(UndoPlace(), before);
     Click({230, 240});
-    EXPECT_EQ(Objects().size(), 3u);
+    ASSERT_EQ(Objects().size(), 3u);
+    EXPECT_TRUE(Objects().back().Attributes().Dash());
     Undo();
     EXPECT_EQ(Objects().size(), 1u);
 }

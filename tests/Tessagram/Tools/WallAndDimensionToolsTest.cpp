@@ -49,6 +49,20 @@ TEST_F(WallTool, AWallEndsAtItsLastPointAlsoWhenThePointerIsBesideIt)
     EXPECT_EQ(OfKind(T::point).size(), 2u);
 }
 
+TEST_F(WallTool, BackspaceTakesTheLastCornerBack)
+{
+    Clicks({{100, 100}, {300, 100}, {300, 250}});
+    Key(Qt::Key_Backspace);
+    Clicks({{300, 250}, {300, 250}}); // twice at the same place as before
+    EXPECT_FALSE(InEntry());
+    EXPECT_EQ(OfKind(T::point).size(), 3u);
+
+    Click({400, 100});
+    Key(Qt::Key_Backspace);
+    EXPECT_FALSE(InEntry());
+    EXPECT_EQ(OfKind(T::point).size(), 3u) << "and nothing that is drawn";
+}
+
 TEST_F(WallTool, ARoomIsClosedByAClickNearItsStartAndHasNoCaps)
 {
     Clicks({{100, 100}, {300, 100}, {300, 250}, {100, 250}, {101, 101}});
