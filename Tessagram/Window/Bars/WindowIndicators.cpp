@@ -31,14 +31,14 @@ QStringList ScalesFor(const TGDB& db)
     return copyScaleMenu(TGUserDefaults::ScaleMenu(), db.DefaultUnits());
 }
 
-/// Of the current layer, in the user's own words where they still hold.
+/// Of the current layer, as the menu has it; else in the user's own words where they still hold.
 QString ScaleTitle(const TGDB& db)
 {
     const double scale = db.EffectiveScale();
-    if (TextMeansScale(db.ScaleString(), scale))
-        return db.ScaleString();
-    const QString listed = FindScaleMenuWithScale(ScalesFor(db), scale);
-    return listed.isNull() ? NumberToString(db.EffectiveUnits(), scale) : listed;
+    if (const QString listed = FindScaleMenuWithScale(ScalesFor(db), scale); !listed.isNull())
+        return listed;
+    return TextMeansScale(db.ScaleString(), scale) ? db.ScaleString()
+                                                   : NumberToString(db.EffectiveUnits(), scale);
 }
 
 /// The one that is shown: the drawing's, unless the current layer has its own.
