@@ -19,6 +19,7 @@ public:
     explicit LinearRepeatView(std::function<void(long)> picked)
         : FernSampleView(kLeastSize), mPicked(std::move(picked))
     {
+        setAttribute(Qt::WA_OpaquePaintEvent, false);
     }
 
     void setSetup(const FavoriteRepeats& favorites)
@@ -31,6 +32,13 @@ public:
 
 private:
     static constexpr QSize kLeastSize{300, 50};
+
+    /// Buttons stand on the window, not on paper.
+    void drawRect() override
+    {
+        if (db())
+            drawMyContent();
+    }
 
     void drawMyContent() override
     {
