@@ -70,7 +70,8 @@ WindowIndicators::WindowIndicators(TGPtr<TGDB> db)
     setSizeGripEnabled(false);
     // Whatever they say, nothing beside them moves.
     mLayerNameField->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Preferred);
-    mSelectedCount->setFixedWidth(fontMetrics().horizontalAdvance(u" 0000000 "_qs));
+    mLayerNameField->setMinimumWidth(fontMetrics().horizontalAdvance(u"Layer 10"_qs));
+    mSelectedCount->setFixedWidth(fontMetrics().horizontalAdvance(u" 000000 "_qs));
     Describe(*mScalePopup, WindowText("Scale"));
 
     auto* const content = new QWidget;
