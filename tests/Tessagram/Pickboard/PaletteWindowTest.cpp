@@ -14,6 +14,7 @@
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "scenarios/Scenario.h"
 
+#include <QAccessible>
 #include <QMenuBar>
 #include <QScreen>
 
@@ -232,6 +233,39 @@ TEST_F(BuiltInPalette, AMaximisedWindowLeavesItRoom)
     window->showNormal();
     player->Run();
     EXPECT_EQ(menus.mapTo(window, QPoint()).x(), 0);
+}
+
+TEST_F(BuiltInPalette, ToolsAreTakenWithoutAMouse)
+{
+    Keys({Qt::Key_Control, Qt::Key_T});
+    ASSERT_TRUE(QApplication::activePopupWidget());
+    const auto marked = [] { return QApplication::activePopupWidget()->focusWidget()->objectName(); };
+    EXPECT_EQ(marked(), CurrentTool()->ToolName());
+    Keys({Qt::Key_Up});
+    EXPECT_EQ(marked(), CurrentTool()->ToolName()) << "nothing is above the first row";
+    for (const Qt::Key key : {Qt::Key_Down, Qt::Key_Down, Qt::Key_Right})
+        Key(key);
+    const QString chosen = marked();
+    Key(Qt::Key_Return);
+    EXPECT_FALSE(QApplication::activePopupWidget());
+    EXPECT_NE(Chosen(), selectionToolID);
+    EXPECT_EQ(CurrentTool()->ToolName(), chosen);
+    EXPECT_TRUE(canvas->hasFocus());
+
+    Keys({Qt::Key_Control, Qt::Key_T});
+    Key(Qt::Key_Left);
+    Key(Qt::Key_Escape);
+    EXPECT_FALSE(QApplication::activePopupWidget());
+    EXPECT_EQ(CurrentTool()->ToolName(), chosen);
+
+    const TGPickboardItemRef line = TGPickboard::GetToolByToolID(lineToolID);
+    QAccessibleInterface* const spoken =
+        QAccessible::queryAccessibleInterface(TGToolWindow()->toolView()->viewFromTool(line));
+    EXPECT_EQ(spoken->text(QAccessible::Name), line->ToolDisplayName());
+    EXPECT_FALSE(spoken->state().checked);
+    spoken->actionInterface()->doAction(QAccessibleActionInterface::pressAction());
+    EXPECT_EQ(Chosen(), lineToolID);
+    EXPECT_TRUE(spoken->state().checked);
 }
 
 TEST_F(BuiltInPalette, EveryToolHasItsOwnPictureATipAndAttributesThatDraw)
