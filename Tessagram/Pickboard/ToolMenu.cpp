@@ -7,9 +7,17 @@
 #include "Tessagramdb/External/TGExternal.h"
 
 #include <QApplication>
+#include <QBoxLayout>
 #include <QLabel>
 #include <QScreen>
-#include <QVBoxLayout>
+
+#include <cmath>
+
+namespace {
+
+constexpr int kLettersInALine = 32;
+
+} // namespace
 
 ToolMenu::ToolMenu(QWidget& sheet)
     : QFrame(sheet.window(), Qt::Popup), mTools(new ToolMenuView), mDescription(new QLabel)
@@ -17,14 +25,14 @@ ToolMenu::ToolMenu(QWidget& sheet)
     setAttribute(Qt::WA_DeleteOnClose);
     setFrameShape(QFrame::StyledPanel);
     setAccessibleName(TGExternal::applicationBundle().Text(u"Tools"_qs));
-    mDescription->setObjectName(u"description"_qs);
     mDescription->setWordWrap(true);
     mDescription->setAlignment(Qt::AlignTop | Qt::AlignLeading);
+    mDescription->setFixedWidth(kLettersInALine * fontMetrics().averageCharWidth());
 
-    auto* const column = new QVBoxLayout(this);
-    column->setSizeConstraint(QLayout::SetFixedSize);
-    column->addWidget(mTools);
-    column->addWidget(mDescription);
+    auto* const line = new QHBoxLayout(this);
+    line->setSizeConstraint(QLayout::SetFixedSize);
+    line->addWidget(mTools);
+    line->addWidget(mDescription);
     connect(qApp, &QApplication::focusChanged, this,
             [this](const QWidget*, const QWidget* now) { describe(now); });
 }
@@ -45,21 +53,13 @@ void ToolMenu::describe(const QWidget* tool)
         mDescription->setText(tool->toolTip());
 }
 
-/// The cells are the palette's, unless the description would then find no room below them.
+/// The cells are the palette's, unless its rows would not all find room.
 void ToolMenu::fitTo(const QRect& room)
 {
     mTools->setToolSize(TGToolWindow()->toolSize());
     mTools->setPickboard(TGToolWindow()->palette());
-    int tallest = 0;
-    for (const QObject* const tool : mTools->children()) {
-        mDescription->setText(static_cast<const QWidget*>(tool)->toolTip());
-        tallest = std::max(tallest, mDescription->heightForWidth(mTools->width()));
-    }
-    mDescription->setFixedSize(mTools->width(), tallest);
-    layout()->activate();
     if (const int excess = height() - room.height(); excess > 0) {
-        const TGPoint cell = mTools->toolSize();
-        mTools->setToolSize(
-            QPointF(cell.h, std::floor(cell.v * (mTools->height() - excess) / mTools->height())));
+        const double share = 1 - double(excess) / mTools->height();
+        mTools->setToolSize(QPointF(mTools->toolSize().h, std::floor(share * mTools->toolSize().v)));
     }
 }
