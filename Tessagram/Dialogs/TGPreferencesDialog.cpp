@@ -156,10 +156,10 @@ private:
         });
         integer({"snapAperture", "Aperture:"}, PREFERRED(SnapAperture)).Range(3, 15).Suffix(u"pixels"_qs);
         number({"snapPercent", "Percent snap, as a fraction:"}, PREFERRED(SnapPercentAmount)).Range(-50, 150);
-        number({"snapDistance", "Distance snap:"}, PREFERRED(SnapDistanceAmount)).Suffix(u"pt"_qs);
+        number({"snapDistance", "Distance snap:"}, PREFERRED(SnapDistanceAmount)).Suffix(u"pt on paper"_qs);
         line({"snapOffset", "Offset snap:"}, [this] {
             addOffset("snapOffsetX", &TGPoint::h).Tip(u"Horizontal"_qs);
-            addOffset("snapOffsetY", &TGPoint::v).Tip(u"Vertical"_qs);
+            addOffset("snapOffsetY", &TGPoint::v).Tip(u"Vertical"_qs).Suffix(u"on paper"_qs);
         });
     }
 

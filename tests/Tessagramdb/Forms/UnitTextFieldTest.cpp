@@ -130,6 +130,10 @@ TEST_F(UnitTextField, ReadsWhatItShowsInEveryLanguage)
     field->setUnitValue(1, units, kRealUnit);
     TypeOver(u"۱۲٫۵"_qs);
     EXPECT_EQ(field->unitValue(), 12.5);
+    units.SetRemoveTrailingZeros(true);
+    units.SetShowUnits(false);
+    field->setUnitValue(2 * kMillimetre, units, kLengthUnit);
+    EXPECT_EQ(field->text(), u"2"_qs);
 }
 
 TEST_F(UnitTextField, PinsToItsBoundsBeforeItSaysThatItWasLeft)
