@@ -5,8 +5,6 @@
 
 #include <QWidget>
 
-class ToolItemViewForMenu;
-
 enum class PaletteOrientation { groupsAreRows = 0, groupsAreColumns = 1 };
 
 /// Lays the tools of a palette out in cells: a row for each group, a column for each of its tools, or the
@@ -44,20 +42,14 @@ private:
     PaletteOrientation mOrientation = PaletteOrientation::groupsAreRows;
 };
 
-/// All tools of a palette at once, for menus and pop-up panels. The arrow keys go from tool to tool.
+/// All tools of a palette at once, for menus and pop-up panels.
 class ToolMenuView : public ToolGridView
 {
 public:
     using ToolGridView::ToolGridView;
 
     void track() { update(); }
-    /// Gives the keyboard to the tool, or to the first one when it is not here.
-    void mark(const TGPickboardItemRef& tool);
 
 protected:
     QRect syncViews() override;
-    void keyPressEvent(QKeyEvent* event) override;
-
-private:
-    std::vector<std::vector<ToolItemViewForMenu*>> mViews; // as the rows
 };

@@ -13,7 +13,7 @@ enum TGMenuCommand : qint64 {
 
 /// Shows all tools over the sheet. The number is this program's own, as those in the application's menus that
 /// are not in the table.
-inline constexpr auto kShowToolMenu = TGMenuCommand(23270);
+inline constexpr auto kShowToolMenu = TGMenuCommand(23265);
 
 /// What a key command does: chooses a tool, gives a menu command, or one of the actions that have no menu
 /// item.

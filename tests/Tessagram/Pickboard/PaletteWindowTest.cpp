@@ -164,6 +164,27 @@ TEST_F(PaletteWindow, AltOpensTheOptionsBesideTheTool)
     EXPECT_EQ(announcements, 1);
 }
 
+TEST_F(PaletteWindow, TheMenuOfToolsHoldsAllOpenPalettes)
+{
+    controller.window()->move(600, 10);
+    window->activateWindow();
+    Keys({Qt::Key_Control, Qt::Key_T});
+    const auto marked = [] { return QApplication::activePopupWidget()->focusWidget()->objectName(); };
+    const std::pair<Qt::Key, TGPickboardItemRef> steps[] = {{Qt::Key_Up, a},   {Qt::Key_Right, b},
+                                                            {Qt::Key_Down, d}, {Qt::Key_Right, d},
+                                                            {Qt::Key_Down, e}, {Qt::Key_Up, d}};
+    for (const auto& [key, item] : steps) {
+        Key(key);
+        EXPECT_EQ(marked(), item->ToolName());
+    }
+    Key(Qt::Key_Left);
+    const TGPickboardItemRef beside = TGPickboard::GetToolByToolName(marked());
+    EXPECT_EQ(TGToolWindow()->toolView()->gridLocationForTool(beside).row, 1);
+    Key(Qt::Key_Right);
+    Key(Qt::Key_Return);
+    EXPECT_EQ(CurrentTool(), d);
+}
+
 TEST_F(PaletteWindow, ItIsScaledTurnedAndKeptOnTheScreen)
 {
     const QRect screen = view.screen()->availableGeometry();
