@@ -204,7 +204,7 @@ bool TGUnitTextField::updateFieldWithPinnedValue()
 
 QString TGUnitTextField::filtered(const QString& typed) const
 {
-    QString text = WithPlainDigits(typed);
+    const QString text = WithPlainDigits(typed);
     // Without its letters a length in a unit that is not known would be read as another one.
     if (IsLength(mUnitType))
         return WithFootMark(text);
@@ -217,10 +217,10 @@ QString TGUnitTextField::filtered(const QString& typed) const
     case kDeltaAngle:
         return ErrorTrapAngleInput(text);
     case kTextUnit:
-        return text;
+        return typed;
     default:
         TGLogError("Unknown unitType: %d", mUnitType);
-        return text;
+        return typed;
     }
 }
 
