@@ -1,0 +1,54 @@
+#include "TessagramPro/Tools/Corners/PickTwoDraw.h"
+
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Feedback/FeedbackMarks.h"
+#include "TessagramPro/Operations/ObjectFilters.h"
+#include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Typing/ShowLocRec.h"
+#include "Tessagramdb/DB/TGDB.h"
+
+bool CornerPick::MayChange() const
+{
+    return !object.InGroup() && AllVisUnlockedNonRefObjs(&Object());
+}
+
+bool PickTwoDraw::ToolDraw(TGPoint click)
+{
+    mFirst.where = mSecond.where = UnsnappedClick(mDB, click);
+    if (!PickAt(mFirst)) {
+        if (ClickedNearSomething(mDB, mFirst.where))
+            PlayMissedPickSnd();
+        return false;
+    }
+    mDB->UnselectAll();
+    const Ending ending = TrackTwoPhases(mFirst.where, mFirst.where, mSecond.where, [this](Phase) {
+        Scroll();
+        Draw();
+        ShowLocationPt(mDB, mSecond.where);
+        NextPoint();
+        mHasPair = PickAt(mSecond) && IsAPair();
+        return Typing::none;
+    });
+    if (ending != Ending::cancelled && mHasPair)
+        mWorking = !Place();
+    return !mWorking;
+}
+
+void PickTwoDraw::Draw()
+{
+    mBuffer.Show([this](TGStrokeworks* env) {
+        DrawPick(env, mFirst);
+        if (mHasPair) {
+            DrawPick(env, mSecond);
+            DrawResult(env);
+        }
+        DrawScreenGuideLine(mDB, env, mFirst.where, mSecond.where);
+    });
+}
+
+void PickTwoDraw::DrawPick(TGStrokeworks* env, const CornerPick& pick) const
+{
+    DrawObj(mDB, env, pick.Object(), kHiliteDraw);
+    PaintHandlesFW(env, pick.object.TheObjS());
+}

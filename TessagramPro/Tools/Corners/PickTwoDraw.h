@@ -1,0 +1,52 @@
+#pragma once
+
+#include "QuorCommon/TGLine.h"
+#include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Runtime/BaseTool.h"
+#include "TessagramPro/Runtime/ScopeSavers.h"
+
+struct CornerPick
+{
+    explicit CornerPick(TGPtr<TGDB> db) : object(db) {}
+
+    const TGObject& Object() const { return object.TheObjS(); }
+    /// Anything may be measured; what is locked or lies in a group stays as it is.
+    bool MayChange() const;
+
+    PickInfoRec object;
+    TGPoint where;
+    TGLine leg; ///< for a tool that picks lines and sides alike
+};
+
+/// The gesture of tools that work between two things: pick one, then the other, and see at once what comes of
+/// them.
+class PickTwoDraw : public BaseTool
+{
+public:
+    explicit PickTwoDraw(TGPtr<TGDB> db) : BaseTool(db), mFirst(db), mSecond(db) {}
+
+    bool ToolDraw(TGPoint click) final;
+
+protected:
+    /// Whether something for the tool lies at pick.where.
+    virtual bool PickAt(CornerPick& pick) = 0;
+    virtual bool IsAPair() const { return true; }
+    /// In the colour of highlights.
+    virtual void DrawPick(TGStrokeworks* env, const CornerPick& pick) const;
+    /// What a click on the second would make.
+    virtual void DrawResult(TGStrokeworks* env) const = 0;
+    /// True when it has placed something.
+    virtual bool Place() = 0;
+
+    virtual void Scroll() { mLoop.Scroll(); }
+    virtual void NextPoint() { mLoop.NewTGMouse(mSecond.where); }
+
+    CornerPick mFirst;
+    CornerPick mSecond;
+
+private:
+    void Draw();
+
+    const SnapSetter mNoSnaps{false, false};
+    bool mHasPair = false;
+};
