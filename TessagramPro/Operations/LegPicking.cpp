@@ -1,6 +1,7 @@
 #include "TessagramPro/Operations/LegPicking.h"
 
 #include "TessagramPro/Geometry/FernPoints.h"
+#include "TessagramPro/Geometry/ObjectMeasures.h"
 #include "TessagramPro/Operations/PolygonObjects.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -119,7 +120,6 @@ bool PickBitsPDForTextLinePts(TGPtr<TGDB> db, const TGObject& object, TGPoint wh
     using enum TGObjectType;
     if (!object.WhatObjInSet(bits, pdf, kAdvText))
         return false;
-    const TGRect frame = object.ObjectType() == kAdvText ? object.UnRtRect() : object.CropRect();
-    const TGPolygonRef outline(frame, object.RotationAngle());
+    const TGPolygonRef outline(VisibleFrame(object), object.RotationAngle());
     return PickOnlySide(db, outline.Points(), 1, where, a, b);
 }
