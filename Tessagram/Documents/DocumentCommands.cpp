@@ -5,6 +5,7 @@
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagram/Window/TGDrawingWindowController.h"
+#include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/TGPickboard.h"
@@ -152,7 +153,7 @@ bool TGDrawingDocument::canReshape() const
 {
     TGObjectSpec object;
     return DB()->CountSelected() == 1 && DB()->FirstSelectedObj(object) &&
-           object->WhatObjInSet(TGObjectType::poly, TGObjectType::smooth, TGObjectType::bez);
+           BaseOf(object).WhatObjInSet(TGObjectType::poly, TGObjectType::smooth, TGObjectType::bez);
 }
 
 void TGDrawingDocument::reshape()
@@ -161,7 +162,7 @@ void TGDrawingDocument::reshape()
     TGObjectSpec object;
     if (!canReshape() || !selectionIsUnlockedOrPermissionGrantedToModify() || !DB()->FirstSelectedObj(object))
         return;
-    const auto item = TGPickboard::GetToolByToolID(object->ObjectType() == TGObjectType::bez ? bezierToolID
+    const auto item = TGPickboard::GetToolByToolID(BaseOf(object).ObjectType() == TGObjectType::bez ? bezierToolID
                                                                                              : polygonToolID);
     const auto tool = DrawingToolOf(item);
     if (!tool || !mWindowController)

@@ -65,6 +65,18 @@ void AppendLinkedOffset(const aParOffSpec& spec, const TGObject& parallel, const
     SelectAppendObj(parallel.Copy(), linked.GroupList());
 }
 
+TGObject* LinkedBase(const TGObject& object)
+{
+    const bool isLinked = !OffstInfosOf(object).empty() && !object.GroupList().empty();
+    return isLinked ? &object.GroupList()[0] : nullptr;
+}
+
+TGObject& BaseOf(TGObject& object)
+{
+    TGObject* const base = LinkedBase(object);
+    return base ? *base : object;
+}
+
 std::vector<OffstInfo> OffstInfosOf(const TGObject& object)
 {
     std::vector<OffstInfo> infos;

@@ -25,6 +25,11 @@ TGObject NewLinkedOffsets(const TGObject& base);
 /// room, keeps its place and comes back when there is.
 void AppendLinkedOffset(const aParOffSpec& spec, const TGObject& parallel, const TGObject& linked);
 
+/// Null for other objects, and for one whose records are lost: that is a group like any other.
+TGObject* LinkedBase(const TGObject& object);
+/// What a person reshapes: the base of a linked object, or the object itself.
+TGObject& BaseOf(TGObject& object);
+
 /// Forgets the copies' shapes and keeps their looks, so that they are made anew.
 void NullifyRestOfList(const TGObject& object);
 /// Makes every copy fit the base again, and selects it. Damaged records leave their copies as they are.
