@@ -1,6 +1,7 @@
 #include "TessagramPro/Operations/LegPicking.h"
 
 #include "TessagramPro/Geometry/FernPoints.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Geometry/ObjectMeasures.h"
 #include "TessagramPro/Operations/PolygonObjects.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
@@ -87,6 +88,14 @@ void PickPolyLeg(TGPtr<TGDB> db, TGPoint where, const TGObject& polygon, long& l
         if (hit)
             return;
     }
+}
+
+void PickLeg(TGPtr<TGDB> db, TGPoint where, const TGObject& path, TGPoint& a, TGPoint& b, TGPoint& foot)
+{
+    if (IsSplineID(&path))
+        PickSpline(db, where, path, a, b, foot);
+    else
+        PickLegEnds(db, where, Flattened(path), a, b, foot);
 }
 
 void PickBSpline(TGPtr<TGDB> db, TGPoint where, const TGObject& curve, TGPoint& a, TGPoint& b, TGPoint& foot)

@@ -37,6 +37,11 @@ double GetOffAng(TGPoint a, TGPoint b, aDirection side)
     return Zeroto360(GetAngle(a, b) + (side == kCounterclockwise ? 90 : -90));
 }
 
+bool HasParallels(const TGObject& object)
+{
+    return IsSplineID(&object) || KindOfParallel(object) != T::empty;
+}
+
 void aParOffSpec::OffsetLinePts(TGPoint a, TGPoint b, TGPoint& offsetA, TGPoint& offsetB) const
 {
     TGLine parallel;

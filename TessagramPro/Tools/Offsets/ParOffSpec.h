@@ -12,18 +12,11 @@ enum class aClipLevel : qint8 { none, low, medium, high, all };
 /// What is no longer than this has no size: an offset has used it up.
 constexpr double kCollapsed = 0.001;
 
-/// How a tool offsets what it has picked: the object, or a straight piece of it.
-enum aOffsetOp : qint32 {
-    kOffsetObject = 0,
-    kOffsetPolyLeg = 1,
-    kOffsetBSplineSpan = 2,
-    kOffsetBezierSpan = 3,
-    kOffsetSplineSpan = 4,
-    kNoOffset = 5,
-};
-
 /// The direction, as GetAngle counts it, in which the segment a–b moves to that side.
 double GetOffAng(TGPoint a, TGPoint b, aDirection side);
+
+/// Whether SetParOffObj knows the kind.
+bool HasParallels(const TGObject& object);
 
 /// A parallel of an object: on which side it lies, and how far away. Lines and all that is made of points
 /// have a side at either hand; rectangles, ovals and arcs have an inside and an outside.

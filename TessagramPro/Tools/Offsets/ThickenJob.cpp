@@ -19,10 +19,8 @@ TGObject NewThickObject(const TGObject& source, T kind, bool solidFill)
         object.SetPenPattern(kBlackPat());
     object.SetArrowAtStart(false);
     object.SetArrowAtEnd(false);
-    if (solidFill) {
-        object.SetFillPattern(object.PenPattern());
-        object.SetFillColor(object.PenColor());
-    }
+    if (solidFill)
+        FillWithPen(object);
     return object;
 }
 
