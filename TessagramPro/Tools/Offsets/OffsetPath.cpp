@@ -2,6 +2,7 @@
 
 #include "QuorCommon/PolygonClip.h"
 #include "TessagramPro/Geometry/FernPoints.h"
+#include "TessagramPro/Tools/Offsets/ClipLoops.h"
 #include "TessagramPro/Tools/Offsets/LegBoxes.h"
 #include "Tessagramdb/Geometry/ParallelPoly.h"
 
@@ -41,22 +42,6 @@ std::vector<TGLine> Legs(const Path& path)
     return legs;
 }
 
-Path PointsOf(const std::vector<TGLine>& legs, bool ring)
-{
-    Path path;
-    const auto append = [&](const TGPoint& point) {
-        if (path.empty() || path.back() != point)
-            path.push_back(point);
-    };
-    for (const TGLine& leg : legs) {
-        append(leg.p1);
-        append(leg.p2);
-    }
-    if (ring)
-        append(path.front());
-    return path;
-}
-
 class ParallelLegs
 {
 public:
@@ -74,7 +59,26 @@ public:
             mRuns.push_back(mLegs[leg].Delta().Dot(mAlong[leg].Delta().Normalized()));
     }
 
-    const std::vector<TGLine>& Joined() const { return mLegs; }
+    /// Each point once.
+    RawParallel Joined(bool ring) const
+    {
+        RawParallel joined;
+        long backwards = 0;
+        const auto append = [&](const TGPoint& point) {
+            if (!joined.points.empty() && joined.points.back() == point)
+                return;
+            joined.points.push_back(point);
+            joined.backwards.push_back(backwards);
+        };
+        for (std::size_t leg = 0; leg < mLegs.size(); ++leg) {
+            append(mLegs[leg].p1);
+            backwards += mRuns[leg] < 0;
+            append(mLegs[leg].p2);
+        }
+        if (ring)
+            append(mLegs.front().p1);
+        return joined;
+    }
     /// How far the leg that has most or least room left runs the source's way.
     double LongestRun() const { return std::ranges::max(mRuns); }
     double ShortestRun() const { return std::ranges::min(mRuns); }
@@ -118,32 +122,7 @@ long LookAhead(aClipLevel level)
     case aClipLevel::all:
         break;
     }
-    return LONG_MAX;
-}
-
-/// Cuts each loop off where the path first crosses itself. What follows a cut is the old path, so its boxes
-/// serve to the end. The ends may meet, as those of a frame that is not marked as closed: the last legs are
-/// left alone.
-Path WithoutLoops(const Path& path, long lookAhead)
-{
-    constexpr long kLegsLeftAlone = 4;
-    const LegBoxes boxes(path);
-    const long last = long(path.size()) - 1;
-    Path clipped{path.front()};
-    long next = 1;
-    do {
-        TGPoint crossing;
-        const long furthest = lookAhead < last ? std::min(next + lookAhead - 1, last - 2) : last - 2;
-        const long crossed = boxes.LastCrossed({clipped.back(), path[next]}, next + 1, furthest, crossing);
-        if (crossed >= 0)
-            next = crossed + 1;
-        if (crossed >= 0 && crossing != clipped.back() && crossing != path[next])
-            clipped.push_back(crossing);
-        else
-            clipped.push_back(path[next++]);
-    } while (last - next >= kLegsLeftAlone);
-    clipped.insert(clipped.end(), path.begin() + next, path.end());
-    return clipped;
+    return INT_MAX;
 }
 
 double SignedArea(const Path& ring)
@@ -188,12 +167,14 @@ std::vector<TGPoint> OffsetPath(const aParOffSpec& spec, const std::vector<TGPoi
     if (parallels.LongestRun() <= kCollapsed)
         return {};
 
-    const Path raw = PointsOf(parallels.Joined(), ring);
-    if (spec.clipLevel == aClipLevel::none || raw.size() < 4)
-        return raw;
+    const RawParallel raw = parallels.Joined(ring);
+    const bool hasRoom = parallels.ShortestRun() >= 0;
+    if (spec.clipLevel == aClipLevel::none || (hasRoom && !ring))
+        return raw.points;
     if (!ring)
-        return WithoutLoops(raw, LookAhead(spec.clipLevel));
-    const bool isSound = parallels.ShortestRun() >= 0 && !LegBoxes(raw).CrossesItself(true);
+        return WithoutLoops(raw, spec.side, LookAhead(spec.clipLevel));
     // A source that crosses itself has no inside that would tell which loops are too many.
-    return isSound || LegBoxes(source).CrossesItself(true) ? raw : LargestParallel(source, distance, sharp);
+    if ((hasRoom && !LegBoxes(raw.points).CrossesItself(true)) || LegBoxes(source).CrossesItself(true))
+        return raw.points;
+    return LargestParallel(source, distance, sharp);
 }

@@ -134,6 +134,24 @@ TEST(ParallelPaths, LoopsOfOpenPathsAreCutWithinTheLevelsReach)
     EXPECT_TRUE(SamePoints(parallel(aClipLevel::all), smooth));
 }
 
+TEST(ParallelPaths, WhatCrossesForAnotherReasonIsNoLoop)
+{
+    // Through a gate narrower than twice the distance, with a notch that has no room for the parallel.
+    const Points court{{105, -50}, {105, 0},  {200, 0}, {200, 100}, {102, 100}, {102, 80},
+                       {98, 80},   {98, 100}, {0, 100}, {0, 0},     {95, 0},    {95, -50}};
+    const Points inside{{95, -50}, {95, 10}, {190, 10}, {190, 90}, {112, 90}, {112, 70},
+                        {88, 70},  {88, 90}, {10, 90},  {10, 10},  {105, 10}, {105, -50}};
+    EXPECT_TRUE(SamePoints(
+        Parallel(PolyShape(court), {kClockwise, 10}, aClipLevel::all).PolygonRef().Points(), inside));
+    Points notched = court;
+    notched[5].v = notched[6].v = 120;
+    Points smooth = inside;
+    smooth.erase(smooth.begin() + 4, smooth.begin() + 8);
+    const Points clipped =
+        Parallel(PolyShape(notched), {kClockwise, 10}, aClipLevel::all).PolygonRef().Points();
+    EXPECT_TRUE(SameShapes({PolyShape(clipped)}, {PolyShape(smooth)}));
+}
+
 TEST(ParallelPaths, ACuspIsSquaredAndADrawnTipIsNot)
 {
     const TGObject cusp =
