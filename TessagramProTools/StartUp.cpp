@@ -2,7 +2,6 @@
 
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
-#include "TessagramPro/Tools/Offsets/OffsetKind.h"
 #include "TessagramProTools/FernworksDRec.h"
 
 #include <QCoreApplication>
@@ -14,7 +13,6 @@ void Fernworks_Initialize()
     std::srand(unsigned(std::time(nullptr)));
 
     InstallLineStyles();
-    InstallParallelObjectMethods();
 
     static FernworksDRec store;
     store.ReadIn();

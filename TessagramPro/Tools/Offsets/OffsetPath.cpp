@@ -111,15 +111,15 @@ private:
 long LookAhead(aClipLevel level)
 {
     switch (level) {
-    case aClipLevel::none:
+    case kClipNone:
         return 0;
-    case aClipLevel::low:
+    case kClipLow:
         return gLowClipNbr;
-    case aClipLevel::medium:
+    case kClipMedium:
         return gMedClipNbr;
-    case aClipLevel::high:
+    case kClipHigh:
         return gHighClipNbr;
-    case aClipLevel::all:
+    case kClipAll:
         break;
     }
     return INT_MAX;
@@ -169,7 +169,7 @@ std::vector<TGPoint> OffsetPath(const aParOffSpec& spec, const std::vector<TGPoi
 
     const RawParallel raw = parallels.Joined(ring);
     const bool hasRoom = parallels.ShortestRun() >= 0;
-    if (spec.clipLevel == aClipLevel::none || (hasRoom && !ring))
+    if (spec.clipLevel == kClipNone || (hasRoom && !ring))
         return raw.points;
     if (!ring)
         return WithoutLoops(raw, spec.side, LookAhead(spec.clipLevel));

@@ -7,7 +7,7 @@ class TGObject;
 
 /// How far the loops are sought that a polygon's parallel makes where its corners are too narrow. Closed
 /// polygons lose them at every level but none.
-enum class aClipLevel : qint8 { none, low, medium, high, all };
+enum aClipLevel : qint8 { kClipNone, kClipLow, kClipMedium, kClipHigh, kClipAll };
 
 /// What is no longer than this has no size: an offset has used it up.
 constexpr double kCollapsed = 0.001;
@@ -58,7 +58,7 @@ struct aParOffSpec
     double distance = 0;
     aDirection side = kInside;
     quint8 cornerType = 0; ///< only kept
-    aClipLevel clipLevel = aClipLevel::none;
+    aClipLevel clipLevel = kClipNone;
 
 private:
     void MeasureLine(TGPoint a, TGPoint b, TGPoint pointer, TGPoint& foot);

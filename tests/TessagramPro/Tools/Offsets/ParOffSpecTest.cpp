@@ -9,7 +9,7 @@ using Points = std::vector<TGPoint>;
 
 namespace {
 
-TGObject Parallel(const TGObject& source, aParOffSpec spec, aClipLevel clip = aClipLevel::none)
+TGObject Parallel(const TGObject& source, aParOffSpec spec, aClipLevel clip = kClipNone)
 {
     spec.clipLevel = clip;
     TGObject parallel;
@@ -100,10 +100,9 @@ TEST(ParallelPaths, ANarrowArmIsClippedWhereverTheRingBegins)
         std::ranges::rotate(ring, ring.begin() + 1);
         Points closed = ring;
         closed.push_back(ring.front());
-        EXPECT_TRUE(
-            SamePoints(Corners(Parallel(PolyShape(closed), {kClockwise, 15}, aClipLevel::low)), square));
+        EXPECT_TRUE(SamePoints(Corners(Parallel(PolyShape(closed), {kClockwise, 15}, kClipLow)), square));
         std::ranges::reverse(closed);
-        const TGObject reversed = Parallel(PolyShape(closed), {kCounterclockwise, 15}, aClipLevel::all);
+        const TGObject reversed = Parallel(PolyShape(closed), {kCounterclockwise, 15}, kClipAll);
         EXPECT_TRUE(SamePoints(Corners(reversed), {square[0], square[3], square[2], square[1]}));
     }
 }
@@ -112,9 +111,9 @@ TEST(ParallelPaths, ClippingKeepsLongTipsAndDropsWhatHasNoRoom)
 {
     const Points wedge{{0, 0}, {300, 10}, {0, 20}, {0, 0}};
     const aParOffSpec outward{kCounterclockwise, 5};
-    EXPECT_GT(Parallel(PolyShape(wedge), outward, aClipLevel::all).Bounds().right, 440);
+    EXPECT_GT(Parallel(PolyShape(wedge), outward, kClipAll).Bounds().right, 440);
     const Points bar{{0, 0}, {100, 0}, {100, 20}, {0, 20}, {0, 0}};
-    EXPECT_TRUE(Parallel(PolyShape(bar), {kClockwise, 15}, aClipLevel::all).EmptyObject());
+    EXPECT_TRUE(Parallel(PolyShape(bar), {kClockwise, 15}, kClipAll).EmptyObject());
 }
 
 TEST(ParallelPaths, LoopsOfOpenPathsAreCutWithinTheLevelsReach)
@@ -128,10 +127,10 @@ TEST(ParallelPaths, LoopsOfOpenPathsAreCutWithinTheLevelsReach)
         return Parallel(PolyShape(notched), {kCounterclockwise, 10}, clip).PolygonRef().Points();
     };
     const Points smooth{{0, -10}, {96, -10}, {210, -10}, {210, 40}, {260, 40}, {260, 90}};
-    EXPECT_EQ(parallel(aClipLevel::none).size(), notched.size());
-    EXPECT_EQ(parallel(aClipLevel::low), parallel(aClipLevel::none));
-    EXPECT_TRUE(SamePoints(parallel(aClipLevel::high), smooth));
-    EXPECT_TRUE(SamePoints(parallel(aClipLevel::all), smooth));
+    EXPECT_EQ(parallel(kClipNone).size(), notched.size());
+    EXPECT_EQ(parallel(kClipLow), parallel(kClipNone));
+    EXPECT_TRUE(SamePoints(parallel(kClipHigh), smooth));
+    EXPECT_TRUE(SamePoints(parallel(kClipAll), smooth));
 }
 
 TEST(ParallelPaths, WhatCrossesForAnotherReasonIsNoLoop)
@@ -141,14 +140,13 @@ TEST(ParallelPaths, WhatCrossesForAnotherReasonIsNoLoop)
                        {98, 80},   {98, 100}, {0, 100}, {0, 0},     {95, 0},    {95, -50}};
     const Points inside{{95, -50}, {95, 10}, {190, 10}, {190, 90}, {112, 90}, {112, 70},
                         {88, 70},  {88, 90}, {10, 90},  {10, 10},  {105, 10}, {105, -50}};
-    EXPECT_TRUE(SamePoints(
-        Parallel(PolyShape(court), {kClockwise, 10}, aClipLevel::all).PolygonRef().Points(), inside));
+    EXPECT_TRUE(
+        SamePoints(Parallel(PolyShape(court), {kClockwise, 10}, kClipAll).PolygonRef().Points(), inside));
     Points notched = court;
     notched[5].v = notched[6].v = 120;
     Points smooth = inside;
     smooth.erase(smooth.begin() + 4, smooth.begin() + 8);
-    const Points clipped =
-        Parallel(PolyShape(notched), {kClockwise, 10}, aClipLevel::all).PolygonRef().Points();
+    const Points clipped = Parallel(PolyShape(notched), {kClockwise, 10}, kClipAll).PolygonRef().Points();
     EXPECT_TRUE(SameShapes({PolyShape(clipped)}, {PolyShape(smooth)}));
 }
 

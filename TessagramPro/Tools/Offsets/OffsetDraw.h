@@ -1,0 +1,50 @@
+#pragma once
+
+#include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Runtime/BaseTool.h"
+#include "TessagramPro/Tools/Offsets/OffsetSettings.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+/// From a press on an object to where a parallel of it shall run. What comes of that is the tools' own.
+class OffsetDraw : public BaseTool
+{
+public:
+    bool ToolDraw(TGPoint click) override;
+
+protected:
+    OffsetDraw(TGPtr<TGDB> db, ToolModeRec& mode, const OffsetLengths& lengths, aClipLevel clipping);
+
+    /// Takes the picked object as mSource, or refuses it.
+    virtual bool TakeSource(const PickInfoRec& pick) = 0;
+    /// Each press of Option once.
+    virtual void OptionWasPressed() = 0;
+    virtual void SetUpEdit(FernEdit& edit) const = 0;
+    virtual void ShowValues(FernEdit& edit) const = 0;
+    virtual bool EditValues(FernEdit& edit) = 0;
+    virtual std::vector<TGObject> Results() const = 0;
+    /// In the undo step that is open.
+    virtual void Place() = 0;
+
+    /// Whether the distance is the one of the settings.
+    bool IsFixed() const { return mMode.TheMode() == (mShift ? 1 : 0); }
+
+    TGObject mSource;
+    aParOffSpec mSpec;
+    OffsetLengths mLengths;
+
+private:
+    Typing Step(FernEdit& edit);
+    void Measure();
+    void Draw();
+
+    ToolModeRec& mMode;
+    TGPoint mPointer;
+    TGPoint mFoot; ///< where on the source the distance is measured from
+    bool mShift = false;
+    bool mOptionWasDown = false;
+};
+
+/// The object in the drawing beside which something that was made of the picked one belongs.
+TGObjectSpec PlaceOf(const PickInfoRec& pick);
+/// At the pointer.
+void ShowOffset(TGPtr<TGDB> db, TGStrokeworks* env, const OffsetLengths& lengths);
