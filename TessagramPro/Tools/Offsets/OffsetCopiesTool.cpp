@@ -201,8 +201,7 @@ const ProceduralTool kTool({
     .options =
         [](FWDialog& dialog) {
             aParOffRec& set = dialog.Edit(gParaOff2DSet);
-            dialog.ScaledLength("Distance:", set.ToScale, set.TheOffset, set.OnPOffset, set.SizeUnit);
-            dialog.ScaledLength("With Alt:", set.ToScale, set.DeckOffset, set.OnPDeckOff, set.SizeUnit);
+            AddLengthRows(dialog, "Distance:", set);
             dialog.Whole("Number:", set.NbrOffsets, 1);
             dialog.choice({"mClipping", "Clip loops:"},
                           {{"None", kClipNone},

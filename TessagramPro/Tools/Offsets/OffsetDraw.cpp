@@ -1,6 +1,7 @@
 #include "TessagramPro/Tools/Offsets/OffsetDraw.h"
 
 #include "Strokeworks/TGStrokeworks.h"
+#include "TessagramPro/Dialogs/FWDialog.h"
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/FeedbackMarks.h"
 #include "TessagramPro/Feedback/ShowTips.h"
@@ -94,6 +95,17 @@ void OffsetDraw::Draw()
 TGObjectSpec PlaceOf(const PickInfoRec& pick)
 {
     return pick.InGroup() ? pick.GrpObjS() : pick.TheObjS();
+}
+
+void AddLengthRows(FWDialog& dialog, const char* label, OffsetLengths& lengths)
+{
+    dialog.ScaledLength(label, lengths.ToScale, lengths.TheOffset, lengths.OnPOffset, lengths.SizeUnit);
+    dialog.GlobalLength("With Alt:", lengths.DeckOffset, LengthSign::aboveZero).VisibleWhen([&lengths] {
+        return lengths.ToScale;
+    });
+    dialog.PaperLength("With Alt:", lengths.OnPDeckOff, lengths.SizeUnit).VisibleWhen([&lengths] {
+        return !lengths.ToScale;
+    });
 }
 
 void ShowOffset(TGPtr<TGDB> db, TGStrokeworks* env, const OffsetLengths& lengths)

@@ -5,6 +5,8 @@
 #include "TessagramPro/Tools/Offsets/OffsetSettings.h"
 #include "Tessagramdb/Object/TGObject.h"
 
+class FWDialog;
+
 /// From a press on an object to where a parallel of it shall run. What comes of that is the tools' own.
 class OffsetDraw : public BaseTool
 {
@@ -46,5 +48,7 @@ private:
 
 /// The object in the drawing beside which something that was made of the picked one belongs.
 TGObjectSpec PlaceOf(const PickInfoRec& pick);
+/// Both lengths, of which a press of Option takes the second.
+void AddLengthRows(FWDialog& dialog, const char* label, OffsetLengths& lengths);
 /// At the pointer.
 void ShowOffset(TGPtr<TGDB> db, TGStrokeworks* env, const OffsetLengths& lengths);

@@ -217,8 +217,7 @@ const ProceduralTool kOffsetRepeat({
     .options =
         [](FWDialog& dialog) {
             aOffsetRepeatSet& set = dialog.Edit(gOffRepeat2DSet);
-            dialog.ScaledLength("Pitch:", set.ToScale, set.TheOffset, set.OnPOffset, set.SizeUnit);
-            dialog.ScaledLength("With Alt:", set.ToScale, set.DeckOffset, set.OnPDeckOff, set.SizeUnit);
+            AddLengthRows(dialog, "Pitch:", set);
             dialog.check({"mCopyAttr", "Look like the object"}, set.CopyAttr).EnabledWhen([&set] {
                 return !set.DoGuides;
             });
