@@ -11,7 +11,7 @@
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
-#include "TessagramPro/Text/UnitConversions.h"
+#include "TessagramPro/Tools/Measuring/Measure.h"
 #include "TessagramPro/Typing/FernEdit.h"
 #include "Tessagramdb/DB/TGDB.h"
 
@@ -85,11 +85,19 @@ void OffsetDraw::Draw()
             else
                 DrawObj(mDB, env, result, kStrokeDraw);
         }
-        if (!SimilarOnScreen(mDB, mFoot, mPointer)) {
-            DrawScreenGuideLine(mDB, env, mFoot, mPointer);
-            ShowTipsLength(mDB, env->Context(), nullptr, ScaleToGlobal(mDB, mSpec.distance), mPointer);
-        }
+        if (!SimilarOnScreen(mDB, mFoot, mPointer))
+            DrawRuler(env);
     });
+}
+
+void OffsetDraw::DrawRuler(TGStrokeworks* env)
+{
+    aMeasureSpec show = gMeasureSet;
+    show.DoDualDims = false;
+    ::Measure ruler(mDB, show, gDimLineSet, mBalloonWidth);
+    ruler.SetAccurate(IsFixed());
+    const TGPoint along = (mPointer - mFoot).Normalized();
+    ruler.DrawLineRuler(env, mFoot, mFoot + along * mSpec.distance, mSpec.distance);
 }
 
 TGObjectSpec PlaceOf(const PickInfoRec& pick)

@@ -38,12 +38,14 @@ private:
     Typing Step(FernEdit& edit);
     void Measure();
     void Draw();
+    void DrawRuler(TGStrokeworks* env);
 
     ToolModeRec& mMode;
     TGPoint mPointer;
     TGPoint mFoot; ///< where on the source the distance is measured from
     bool mShift = false;
     bool mOptionWasDown = false;
+    double mBalloonWidth = 0;
 };
 
 /// The object in the drawing beside which something that was made of the picked one belongs.
