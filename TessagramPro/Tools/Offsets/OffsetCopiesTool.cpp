@@ -47,17 +47,16 @@ private:
     bool TakeSource(const PickInfoRec& pick) override
     {
         mPlace = PlaceOf(pick);
-        mSource = pick.TheObjS()->Copy();
-        if (pick.InGroup() && IsSplineID(mPlace)) {
-            mSource = mPlace->Copy();
-        } else if (pick.InGroup() && LinkedBase(mPlace)) {
+        mSource = SourceOf(pick);
+        const bool isPart = pick.InGroup() && !IsSplineID(&mSource);
+        if (isPart && LinkedBase(mPlace)) {
             mMember = pick.TheObjS().Index();
             mBothSides = false;
-        } else if (pick.InGroup() && mPlace->ObjectType() == T::xtnlGrp) {
+        } else if (isPart && mPlace->ObjectType() == T::xtnlGrp) {
             return false;
         }
-        const bool canBeLinked = (mMember || mPlace->ObjectType() == mSource.ObjectType()) &&
-                                 !mSource.WhatObjInSet(T::guideLine, T::bits, T::pdf, T::kAdvText);
+        const bool canBeLinked =
+            (mMember || !isPart) && !mSource.WhatObjInSet(T::guideLine, T::bits, T::pdf, T::kAdvText);
         mIsLinked = mSet.Linked && canBeLinked;
         return HasParallels(mSource) && !(mIsLinked && mPlace->Locked());
     }

@@ -105,6 +105,20 @@ TGObjectSpec PlaceOf(const PickInfoRec& pick)
     return pick.InGroup() ? pick.GrpObjS() : pick.TheObjS();
 }
 
+TGObject SourceOf(const PickInfoRec& pick)
+{
+    const TGObject& place = PlaceOf(pick);
+    if (IsSplineID(&place))
+        return place.Copy();
+    if (!pick.InGroup() || place.SpecialGroupKind() != TGGroupType::attach)
+        return pick.TheObjS()->Copy();
+    // The first member is the outline, which has no pen; the others are its pieces.
+    const TGObjectList members = place.GroupList();
+    TGObject outline = members[0].Copy();
+    outline.SetPenPattern(members[members.size() - 1].PenPattern());
+    return outline;
+}
+
 void AddLengthRows(FWDialog& dialog, const char* label, OffsetLengths& lengths)
 {
     dialog.ScaledLength(label, lengths.ToScale, lengths.TheOffset, lengths.OnPOffset, lengths.SizeUnit);

@@ -50,6 +50,9 @@ private:
 
 /// The object in the drawing beside which something that was made of the picked one belongs.
 TGObjectSpec PlaceOf(const PickInfoRec& pick);
+/// A copy of what was picked: the object itself, but the whole of a spline and of an outline that was
+/// attached.
+TGObject SourceOf(const PickInfoRec& pick);
 /// Both lengths, of which a press of Option takes the second.
 void AddLengthRows(FWDialog& dialog, const char* label, OffsetLengths& lengths);
 /// At the pointer.

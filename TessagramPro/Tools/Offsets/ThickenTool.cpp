@@ -35,7 +35,7 @@ private:
     bool TakeSource(const PickInfoRec& pick) override
     {
         mPlace = PlaceOf(pick);
-        mSource = IsSplineID(mPlace) ? mPlace->Copy() : pick.TheObjS()->Copy();
+        mSource = SourceOf(pick);
         return CanBeThick(mSource);
     }
 

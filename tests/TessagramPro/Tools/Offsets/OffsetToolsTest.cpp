@@ -1,8 +1,13 @@
+#include "Tessagram/Application/Commands.h"
+#include "TessagramPro/Geometry/Figures.h"
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Settings/ToolSettings.h"
+#include "TessagramPro/Text/TextLooks.h"
 #include "TessagramPro/ToolBench.h"
 #include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
 #include "TessagramPro/Tools/Offsets/OffsetSettings.h"
+#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Text/CreateTextObject.h"
 
 using T = TGObjectType;
 
@@ -178,6 +183,41 @@ TEST_F(OffsetTools, RowsOfLinesAndGuides)
     EXPECT_TRUE(guides().empty());
     After({beam}, fwOffsetRepeatToolID, [&] { Dragging({200, 400}, {200, 300}); });
     EXPECT_TRUE(guides().empty()) << "there is no room for one";
+}
+
+TEST_F(OffsetTools, TextsAndDimensionLinesHaveAPitchOfTheirOwn)
+{
+    TGObject text;
+    CreateTextObject(u"One\rTwo\rThree"_qs, 24, false, false, 0, {200, 200}, text);
+    TGPoint left, right;
+    double pitch = 0;
+    GetTextObjInfo(text, left, right, pitch);
+    const TGPoint inside = text.Bounds().MidPt();
+    const Shapes ruled = After({text}, fwOffsetRepeatToolID, [&] {
+        Dragging(inside, {inside.h, left.v + 2.5 * pitch});
+    });
+    ASSERT_EQ(ruled.size(), 4u) << "the top edge, and a line below each of two lines of text";
+    EXPECT_NEAR(ruled[3].Line().p1.v, left.v + 2 * pitch, 1e-6);
+
+    const double height = db->DimensionSetup().StackHt();
+    const auto stack = std::ranges::find(TGPickboard::GlobalToolList(), u"Stack Guides"_qs,
+                                         [](const TGPickboardItemRef& item) { return item->ToolName(); });
+    After({LineShape({100, 300}, {400, 300})}, (*stack)->ToolID(), [&] {
+        Dragging({200, 300}, {200, 300 - 3.5 * height});
+    });
+    EXPECT_EQ(LiveObjects(db->GuideLineList()).size(), 3u);
+}
+
+TEST_F(OffsetTools, AnAttachedOutlineIsSetOffAsAWhole)
+{
+    Given({LineShape({100, 100}, {300, 100}), ArcShape({300, 150}, 50, 0, 90)});
+    db->SelectAll();
+    ASSERT_TRUE(PerformCommand(cmdAttach));
+    Choose(fwParallelOffsetToolID);
+    Dragging({200, 100}, {200, 80}).Run();
+    ASSERT_EQ(Objects().size(), 2u);
+    const TGRect copy = Objects()[0].Bounds() | Objects()[1].Bounds();
+    EXPECT_TRUE(Near(copy.TopLeft(), {100, 80}, 0.1) && Near(copy.BottomRight(), {370, 150}, 0.1));
 }
 
 TEST_F(OffsetTools, ABraceTurnsAboutTheFarEnd)
