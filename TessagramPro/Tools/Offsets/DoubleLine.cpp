@@ -1,8 +1,11 @@
 #include "TessagramPro/Tools/Offsets/DoubleLine.h"
 
+#include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
+#include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 
 namespace {
@@ -30,6 +33,14 @@ std::vector<TGPoint> PointsOf(const TGObject& edge)
 }
 
 } // namespace
+
+void StartInUnits(bool active, double& width)
+{
+    constexpr double kInches = Inches2Points(0.75), kMetric = Millimeters2Points(20);
+    const bool isMetric = DrawingIsMetric(ActiveDrawingWindow());
+    if (active && width == (isMetric ? kInches : kMetric))
+        width = isMetric ? kMetric : kInches;
+}
 
 void DoubleLine::FlipSettings()
 {

@@ -123,6 +123,7 @@ const ProceduralTool kTool({
     .capabilities = kControlsOfALine,
     .mode = &g2DParaLnToolMode,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return ParallelLineDraw(db).ToolDraw(click); },
+    .activate = [](bool active) { StartInUnits(active, g2DParaLnToolSet.TheOffset); },
     .preview = Preview,
     .dock =
         [] {

@@ -82,6 +82,7 @@ const ProceduralTool kTool({
     .capabilities = kControlsOfAShape,
     .mode = &g2DParaPolyTMode,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return ParallelPolyDraw(db).ToolDraw(click); },
+    .activate = [](bool active) { StartInUnits(active, g2DParaPolySet.TheOffset); },
     .preview =
         [](TGPtr<TGDB> db, TGStrokeworks* env) {
             ShowTipsLength(db, env->Context(), nullptr, g2DParaPolySet.TheOffset, db->UnsnappedPt());

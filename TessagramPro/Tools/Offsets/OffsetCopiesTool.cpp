@@ -189,6 +189,7 @@ const ProceduralTool kTool({
     .start = InstallParallelObjectMethods,
     .mode = &gParaOff2DTMode,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return ParallelOffsetDraw(db).ToolDraw(click); },
+    .activate = [](bool active) { StartInUnits(active, gParaOff2DSet); },
     .preview = [](TGPtr<TGDB> db, TGStrokeworks* env) { ShowOffset(db, env, gParaOff2DSet); },
     .cursor = SetParaOffToolCursor2D,
     .dock =

@@ -207,6 +207,7 @@ const ProceduralTool kOffsetRepeat({
         [](TGPtr<TGDB> db, TGPoint click) {
             return OffsetRepeatDraw(db, gOffRepeat2DSet, OffsetRepeatDraw::Texts::ruled).ToolDraw(click);
         },
+    .activate = [](bool active) { StartInUnits(active, gOffRepeat2DSet); },
     .preview =
         [](TGPtr<TGDB> db, TGStrokeworks* env) {
             HiliteLegAtPointer(db, env);

@@ -1,5 +1,6 @@
 #include "TessagramPro/Tools/Offsets/OffsetSettings.h"
 
+#include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "Tessagramdb/DB/TGDB.h"
 
@@ -37,6 +38,14 @@ void OffsetLengths::Exchange()
 {
     std::swap(TheOffset, DeckOffset);
     std::swap(OnPOffset, OnPDeckOff);
+}
+
+OffsetLengths OffsetLengths::Metric()
+{
+    OffsetLengths lengths;
+    lengths.TheOffset = lengths.OnPOffset = Millimeters2Points(50);
+    lengths.DeckOffset = lengths.OnPDeckOff = Millimeters2Points(100);
+    return lengths;
 }
 
 void OffsetLengths::Keys(SettingKeys& key)

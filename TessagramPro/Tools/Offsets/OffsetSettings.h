@@ -21,6 +21,8 @@ struct OffsetLengths
     BaseOffset GetBaseOffset(const TGPtr<TGDB>& db) const;
     void Set(const BaseOffset& offset);
     void Exchange();
+    bool operator==(const OffsetLengths&) const = default;
+    static OffsetLengths Metric();
     void Keys(SettingKeys& key);
 
     double TheOffset = 144;

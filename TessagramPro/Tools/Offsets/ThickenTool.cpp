@@ -92,6 +92,7 @@ const ProceduralTool kTool({
     .needs = ToolNeeds::object,
     .mode = &gThicken2DMode,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return ThickenDraw(db).ToolDraw(click); },
+    .activate = [](bool active) { StartInUnits(active, gThicken2DSet); },
     .preview = Preview,
     .cursor = SetThickenToolCursor2D,
     .dock =

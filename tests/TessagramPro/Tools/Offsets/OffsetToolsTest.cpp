@@ -1,8 +1,10 @@
 #include "Tessagram/Application/Commands.h"
 #include "TessagramPro/Geometry/Figures.h"
+#include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Settings/ToolSettings.h"
 #include "TessagramPro/Text/TextLooks.h"
+#include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/ToolBench.h"
 #include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
 #include "TessagramPro/Tools/Offsets/OffsetSettings.h"
@@ -176,7 +178,8 @@ TEST_F(OffsetTools, RowsOfLinesAndGuides)
     const auto guides = [this] { return LiveObjects(db->GuideLineList()); };
     After({beam}, fwOffsetRepeatToolID, [&] { Dragging({200, 400}, {200, 110}); });
     ASSERT_EQ(guides().size(), 2u);
-    EXPECT_EQ(guides()[1].Line().p1.v, 400 - 288);
+    const double pitch = DrawingIsMetric(db) ? Millimeters2Points(50) : 144;
+    EXPECT_NEAR(guides()[1].Line().p1.v, 400 - 2 * pitch, 1e-9);
     EXPECT_TRUE(db->GuidelinesVisible());
     EXPECT_EQ(Objects().size(), 1u);
     Undo();
