@@ -13,6 +13,7 @@
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Lines/LineDraw.h"
 #include "TessagramPro/Tools/Offsets/DoubleLine.h"
+#include "TessagramPro/Tools/Offsets/OffsetDraw.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGProcedural.h"
 #include "Tessagramdb/Operations/Walls.h"
@@ -28,7 +29,8 @@ TGObjectSpec LineToOpen(TGPtr<TGDB> db, TGPoint end)
 {
     TGObjectSpec found;
     const bool opens = g2DParaLnToolSet.AutoLnCut && PickOneObjS(db, end, found) &&
-                       found->ObjectType() == TGObjectType::line && !found->Locked();
+                       found->ObjectType() == TGObjectType::line && !found->Locked() &&
+                       !LiesOnLockedLayer(db, found);
     return opens ? found : TGObjectSpec();
 }
 

@@ -58,7 +58,7 @@ private:
         const bool canBeLinked =
             (mMember || !isPart) && !mSource.WhatObjInSet(T::guideLine, T::bits, T::pdf, T::kAdvText);
         mIsLinked = mSet.Linked && canBeLinked;
-        return HasParallels(mSource) && !(mIsLinked && mPlace->Locked());
+        return HasParallels(mSource) && !(mIsLinked && (mPlace->Locked() || LiesOnLockedLayer(mDB, mPlace)));
     }
 
     void OptionWasPressed() override { mLengths.Exchange(); }
@@ -110,7 +110,7 @@ private:
         else if (mSource.ObjectType() == T::guideLine)
             for (const TGObject& copy : Results())
                 SetObjectInList(copy, mDB, mDB->GuideLineList());
-        else if (mSet.OnCurrLayer)
+        else if (mSet.OnCurrLayer || LiesOnLockedLayer(mDB, mPlace))
             for (const TGObject& copy : Results())
                 SetTheObject(mDB, copy);
         else

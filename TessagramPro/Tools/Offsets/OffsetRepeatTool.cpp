@@ -168,7 +168,8 @@ std::vector<TGObject> OffsetRepeatDraw::Lines() const
 void OffsetRepeatDraw::Place()
 {
     const TGObjectList picked = mPick.TheObjS().List();
-    const bool isBeside = !mPick.InGroup() && picked != mDB->GuideLineList();
+    const bool isBeside =
+        !mPick.InGroup() && picked != mDB->GuideLineList() && !LiesOnLockedLayer(mDB, mPick.TheObjS());
     const TGObjectList target = mSet.DoGuides ? mDB->GuideLineList() : isBeside ? picked : mDB->CurrentList();
     mDB->UnselectAll();
     mDB->SetUndo();

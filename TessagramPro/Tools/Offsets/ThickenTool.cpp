@@ -56,8 +56,12 @@ private:
     /// Beneath the source, which stays seen.
     void Place() override
     {
-        for (const TGObject& thick : Results())
-            SelectCheckInval(mDB, mPlace.List().Insert(mDB, (unsigned long)mPlace.Index(), thick));
+        for (const TGObject& thick : Results()) {
+            if (LiesOnLockedLayer(mDB, mPlace))
+                SetTheObject(mDB, thick);
+            else
+                SelectCheckInval(mDB, mPlace.List().Insert(mDB, (unsigned long)mPlace.Index(), thick));
+        }
     }
 
     TGObjectSpec mPlace;

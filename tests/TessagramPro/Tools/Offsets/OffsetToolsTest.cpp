@@ -122,6 +122,35 @@ TEST_F(OffsetTools, ALockedObjectIsCopiedButNotReplaced)
     EXPECT_EQ(Objects().size(), 2u);
 }
 
+TEST_F(OffsetTools, WhatLiesOnALockedLayerStaysAsItIs)
+{
+    TGObject text;
+    CreateTextObject(u"One\rTwo"_qs, 24, false, false, 0, {200, 100}, text);
+    const Shapes scene{LineShape({200, 200}, {400, 200}), text};
+    Given(scene);
+    const std::shared_ptr<TGLayer> locked = db->CurrentLayer();
+    db->ChangeCurrentLayer(db->AddLayer());
+    locked->SetLocked(true);
+
+    gParaOff2DSet.Linked = true;
+    const TGPoint onLine(300, 200), onText = text.Bounds().MidPt();
+    for (const auto& [tool, press, isCopied] : {std::tuple(fwParallelOffsetToolID, onLine, false),
+                                                {fwThickenToolID, onLine, true},
+                                                {fwParallelLineToolID, onLine, true},
+                                                {fwOffsetRepeatToolID, onText, true}}) {
+        Choose(tool);
+        Dragging(press, {300, 500}).Run();
+        EXPECT_TRUE(SameShapes(LiveObjects(locked->LayerList()), scene));
+        EXPECT_EQ(!Objects().empty(), isCopied);
+        if (isCopied)
+            Undo();
+    }
+    gParaOff2DSet.Linked = false;
+    Choose(fwParallelOffsetToolID);
+    Dragging(onLine, {300, 250}).Run();
+    EXPECT_TRUE(SameShapes(Objects(), {LineShape({200, 250}, {400, 250})}));
+}
+
 TEST_F(OffsetTools, AWallIsThickenedByATypedSizeAtAnyScale)
 {
     gThicken2DSet.OneWay = false;
