@@ -1,4 +1,5 @@
 #include "BMUtilities/SystemExtensions.h"
+#include "QuorCommon/ArcFunctions.h"
 #include "QuorCommon/TGLog.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
 #include "Tessagram/Tools/ActiveTool.h"
@@ -10,6 +11,7 @@
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/TGPickboard.h"
 #include "Tessagramdb/DB/DuplicateOffsets.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Edit/EditHandler.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -149,11 +151,21 @@ void TGDrawingDocument::clear()
     FindAndSetEditObj(DB());
 }
 
+/// Circles and arcs have handles of their own for that, and need no tool.
+static bool HasReshapeHandles(TGObject& object)
+{
+    const TGObject& shape = BaseOf(object);
+    const TGObjectType kind = shape.ObjectType();
+    return kind == TGObjectType::arc || (kind == TGObjectType::oval && IsTrueCircle(shape.Bounds())) ||
+           (kind == TGObjectType::rtArc && LinkedBase(object));
+}
+
 bool TGDrawingDocument::canReshape() const
 {
     TGObjectSpec object;
     return DB()->CountSelected() == 1 && DB()->FirstSelectedObj(object) &&
-           BaseOf(object).WhatObjInSet(TGObjectType::poly, TGObjectType::smooth, TGObjectType::bez);
+           (HasReshapeHandles(object) ||
+            BaseOf(object).WhatObjInSet(TGObjectType::poly, TGObjectType::smooth, TGObjectType::bez));
 }
 
 void TGDrawingDocument::reshape()
@@ -162,8 +174,14 @@ void TGDrawingDocument::reshape()
     TGObjectSpec object;
     if (!canReshape() || !selectionIsUnlockedOrPermissionGrantedToModify() || !DB()->FirstSelectedObj(object))
         return;
-    const auto item = TGPickboard::GetToolByToolID(BaseOf(object).ObjectType() == TGObjectType::bez ? bezierToolID
-                                                                                             : polygonToolID);
+    if (HasReshapeHandles(object)) {
+        ResetPalette(true);
+        object->SetReshaping(true);
+        DB()->InvalObject(object);
+        return;
+    }
+    const auto item = TGPickboard::GetToolByToolID(
+        BaseOf(object).ObjectType() == TGObjectType::bez ? bezierToolID : polygonToolID);
     const auto tool = DrawingToolOf(item);
     if (!tool || !mWindowController)
         return;

@@ -18,16 +18,23 @@ bool IsPath(const TGObject& base)
     return base.ObjectType() == TGObjectType::line || HasPointList(base) || IsSplineID(&base);
 }
 
+/// The kind whose handles the base has: a turned arc has those of an arc while it is reshaped.
+TGObject HandleKind(const TGObject& base)
+{
+    return base.Reshaping() && base.ObjectType() == TGObjectType::rtArc ? TGObject(TGObjectType::arc) : base;
+}
+
 long FindParOffsetHandles(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
 {
-    const TGObject* subject = HandledPart(*object);
-    return subject ? subject->FindHndlProc()(db, point, subject) : FindGroupHandle(db, point, object);
+    const TGObject base = HandledPart(*object);
+    return base.EmptyObject() ? FindGroupHandle(db, point, object)
+                              : HandleKind(base).FindHndlProc()(db, point, &base);
 }
 
 void PaintParOffsetHandles(TGStrokeworks* env, const TGObject* object)
 {
-    if (const TGObject* subject = HandledPart(*object))
-        subject->PaintHndlsProc()(env, subject);
+    if (const TGObject base = HandledPart(*object); base.NotEmptyObject())
+        HandleKind(base).PaintHndlsProc()(env, &base);
     else
         PntGrpHndls(env, object);
 }

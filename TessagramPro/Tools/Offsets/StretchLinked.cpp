@@ -3,8 +3,8 @@
 #include "Platform/Input/Event.h"
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
+#include "Tessagramdb/Edit/Gestures/HandlersOfKinds.h"
 #include "Tessagramdb/Edit/Gestures/StretchHandlers.h"
-#include "Tessagramdb/Object/TGObject.h"
 
 namespace {
 
@@ -14,8 +14,9 @@ class LinkedHandler : public TGStretchHandler
     void BeginSession() override
     {
         TGStretchHandler::BeginSession();
-        const TGObject* base = HandledPart(mTarget);
-        mOfBase = base ? base->StretchHandler() : nullptr;
+        const TGObject base = HandledPart(mTarget);
+        const bool isTurnedArc = base.ObjectType() == TGObjectType::rtArc && base.Reshaping();
+        mOfBase = isTurnedArc ? ReshapeArcHandler() : base.StretchHandler();
         if (!mOfBase)
             return;
         mOfBase->_SetDB(mDB);
@@ -75,12 +76,14 @@ class LinkedHandler : public TGStretchHandler
 
 } // namespace
 
-const TGObject* HandledPart(const TGObject& linked)
+TGObject HandledPart(const TGObject& linked)
 {
     const TGObject* base = LinkedBase(linked);
     const bool hasHandles =
         base && (base->ObjectType() == TGObjectType::line || (IsShape(*base) && !HasPointList(*base)));
-    return hasHandles ? base : nullptr;
+    TGObject part = hasHandles ? base->Copy() : TGObject();
+    part.SetReshaping(linked.Reshaping());
+    return part;
 }
 
 TGStretchHandlerBase* StretchLinkedHandler()

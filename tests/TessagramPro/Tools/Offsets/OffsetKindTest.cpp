@@ -78,6 +78,41 @@ TEST_F(LinkedOffsets, ACornerOfAnAxisIsReshaped)
     EXPECT_TRUE(Identical(Objects(), before));
 }
 
+TEST_F(LinkedOffsets, ACircleIsReshapedByItsRadius)
+{
+    const TGPoint centre(300, 200);
+    const auto rings = [&](double radius) {
+        return Shapes{CircleShape(centre, radius), CircleShape(centre, radius + 20),
+                      CircleShape(centre, radius - 20)};
+    };
+    const auto handle = [&](double radius) { return centre + TGPoint(radius, -radius) * std::sqrt(0.5); };
+    Place(CircleShape(centre, 100));
+    Keys({Qt::Key_Control, Qt::Key_R});
+    Drag(handle(100), {300, 80});
+    EXPECT_TRUE(SameShapes(Members(), rings(120)));
+    Drag(handle(120), {300, 50});
+    EXPECT_TRUE(SameShapes(Members(), rings(150))) << "its handle stays";
+    Undo();
+    EXPECT_TRUE(SameShapes(Members(), rings(120)));
+}
+
+TEST_F(LinkedOffsets, AnArcIsReshapedByItsEnds)
+{
+    for (const Pose& pose : {Pose{0, {300, 200}}, Pose{DegToRad(30), {300, 200}}}) {
+        const auto arcs = [&](double sweep) {
+            Shapes posed;
+            for (const double outward : {0, 20, -20})
+                posed.push_back(pose(ArcShape({0, 0}, 100 + outward, 0, sweep)));
+            return posed;
+        };
+        db->Clear();
+        Place(arcs(90)[0]);
+        Keys({Qt::Key_Control, Qt::Key_R});
+        Drag(pose({100, 0}), pose({0, 150}));
+        EXPECT_TRUE(SameShapes(Members(), arcs(180), 1));
+    }
+}
+
 TEST_F(LinkedOffsets, TheyStayLinkedWhenScaledAndMirrored)
 {
     // What is nearer to one side shows whether the sides are kept.
