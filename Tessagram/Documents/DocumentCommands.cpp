@@ -6,6 +6,7 @@
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagram/Window/TGDrawingWindowController.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
@@ -32,6 +33,25 @@ size_t DirectionOf(Type type, Type up)
 {
     const int direction = int(type) - int(up);
     return direction >= 0 && direction < 4 ? size_t(direction) : size_t(-1);
+}
+
+/// Null for a kind that no tool takes node by node.
+TGPickboardItemRef ReshapingTool(const TGObject& object)
+{
+    if (object.ObjectType() == TGObjectType::bez)
+        return TGPickboard::GetToolByToolID(bezierToolID);
+    if (object.WhatObjInSet(TGObjectType::poly, TGObjectType::smooth))
+        return TGPickboard::GetToolByToolID(polygonToolID);
+    return IsSplineID(&object) ? TGPickboard::GetToolByToolID(fwSplineToolID) : TGPickboardItemRef();
+}
+
+/// Circles and arcs have handles of their own for that, and need no tool.
+bool HasReshapeHandles(TGObject& object)
+{
+    const TGObject& shape = BaseOf(object);
+    const TGObjectType kind = shape.ObjectType();
+    return kind == TGObjectType::arc || (kind == TGObjectType::oval && IsTrueCircle(shape.Bounds())) ||
+           (kind == TGObjectType::rtArc && LinkedBase(object));
 }
 
 } // namespace
@@ -151,21 +171,11 @@ void TGDrawingDocument::clear()
     FindAndSetEditObj(DB());
 }
 
-/// Circles and arcs have handles of their own for that, and need no tool.
-static bool HasReshapeHandles(TGObject& object)
-{
-    const TGObject& shape = BaseOf(object);
-    const TGObjectType kind = shape.ObjectType();
-    return kind == TGObjectType::arc || (kind == TGObjectType::oval && IsTrueCircle(shape.Bounds())) ||
-           (kind == TGObjectType::rtArc && LinkedBase(object));
-}
-
 bool TGDrawingDocument::canReshape() const
 {
     TGObjectSpec object;
     return DB()->CountSelected() == 1 && DB()->FirstSelectedObj(object) &&
-           (HasReshapeHandles(object) ||
-            BaseOf(object).WhatObjInSet(TGObjectType::poly, TGObjectType::smooth, TGObjectType::bez));
+           (HasReshapeHandles(object) || ReshapingTool(BaseOf(object)));
 }
 
 void TGDrawingDocument::reshape()
@@ -180,8 +190,7 @@ void TGDrawingDocument::reshape()
         DB()->InvalObject(object);
         return;
     }
-    const auto item = TGPickboard::GetToolByToolID(
-        BaseOf(object).ObjectType() == TGObjectType::bez ? bezierToolID : polygonToolID);
+    const auto item = ReshapingTool(BaseOf(object));
     const auto tool = DrawingToolOf(item);
     if (!tool || !mWindowController)
         return;
