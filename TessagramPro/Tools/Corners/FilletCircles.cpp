@@ -3,6 +3,7 @@
 #include "TessagramPro/Geometry/Crossings.h"
 #include "TessagramPro/Geometry/FernPoints.h"
 #include "TessagramPro/Geometry/ObjectAngles.h"
+#include "TessagramPro/Tools/Offsets/ParOffSpec.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <vector>
@@ -23,8 +24,8 @@ struct Circle
 /// Parallel to the line, on the side of that point.
 TGLine ParallelToward(const TGLine& line, TGPoint side, double distance)
 {
-    const double turn = GetDirection(line.p1, line.p2, side) ? 90 : -90;
-    return line + RadialPt({}, GetAngle(line.p1, line.p2) + turn, distance);
+    const auto way = aDirection(GetDirection(line.p1, line.p2, side));
+    return line + RadialPt({}, GetOffAng(line.p1, line.p2, way), distance);
 }
 
 /// One point for a line that touches. The touching is exact: a circle about such a point is to touch, too.

@@ -7,6 +7,7 @@
 #include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Tools/Corners/CornerPieces.h"
+#include "TessagramPro/Tools/Corners/FilletOutline.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
@@ -26,13 +27,6 @@ Side SideOf(const TGObject& object)
     if (IsElliptic(object) && IsCircle(object.UnRtRect(), centre, radius))
         return Side::circle;
     return IsShape(object) || IsSplineID(&object) ? Side::outline : Side::none;
-}
-
-TGLine LineOf(const TGObject& object)
-{
-    TGLine line;
-    object.GetLinePts(line.p1, line.p2);
-    return line;
 }
 
 } // namespace
@@ -58,12 +52,14 @@ FilletJob::FilletJob(TGPtr<TGDB> db, const FilletRec& settings, const CornerPick
         FilletLineCircle(second, first);
     } else if (a == Side::circle && b == Side::circle) {
         FilletCircleCircle();
+    } else {
+        FilletTwoOutlines();
     }
 }
 
 void FilletJob::FilletLineLine()
 {
-    const TGLine a = LineOf(mFirst.Object()), b = LineOf(mSecond.Object());
+    const TGLine a = mFirst.Object().Line(), b = mSecond.Object().Line();
     mCircle = [=, this](double radius, TGPoint) {
         return GetLLFillet(a, b, mFirst.where, mSecond.where, radius);
     };
@@ -74,7 +70,7 @@ void FilletJob::FilletLineLine()
 
 void FilletJob::FilletLineCircle(const CornerPick& linePick, const CornerPick& circlePick)
 {
-    const TGLine line = LineOf(linePick.Object());
+    const TGLine line = linePick.Object().Line();
     const TGRect circle = circlePick.Object().UnRtRect();
     mNear = linePick.where;
     mCircle = [=, onLine = linePick.where, onCircle = circlePick.where](double radius, TGPoint near) {
@@ -94,6 +90,14 @@ void FilletJob::FilletCircleCircle()
     mRadius = [=, this](TGPoint pointer) {
         return GetCCFilletRad(a, b, mFirst.where, mSecond.where, pointer);
     };
+}
+
+void FilletJob::FilletTwoOutlines()
+{
+    const FilletOutline a(mDB, mFirst, mSecond.where), b(mDB, mSecond, mFirst.where);
+    mNear = MidPt(mFirst.where, mSecond.where);
+    mCircle = [=](double radius, TGPoint near) { return GetOutlineFillet(a, b, near, radius); };
+    mRadius = [=](TGPoint pointer) { return b.DistanceTo(pointer); };
 }
 
 /// The polygon stays; its corner is rounded by an arc of its own.
@@ -133,7 +137,7 @@ std::optional<FilletJob::Result> FilletJob::Calc(double radius, TGPoint near) co
         if (pick->Object().ObjectType() != T::line)
             continue;
         TGObject line = pick->Object().Copy();
-        const TGLine whole = LineOf(line);
+        const TGLine whole = line.Line();
         if (!CutAtCorner(whole.PerpendicularPt(circle->centre), whole.PerpendicularPt(circle->corner), line))
             return {};
         result.lines.emplace_back(pick, std::move(line));

@@ -35,6 +35,7 @@ private:
     void FilletLineLine();
     void FilletLineCircle(const CornerPick& line, const CornerPick& circle);
     void FilletCircleCircle();
+    void FilletTwoOutlines();
     void FilletOnePoly();
 
     /// With the lines that it cuts fitted to it.

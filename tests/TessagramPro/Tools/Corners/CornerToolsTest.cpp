@@ -59,6 +59,15 @@ TEST_F(CornerTools, RoundTheCornerOfEachPair)
         {{circle, beside},
          {{400, 140}, {500, 140}},
          {circle, beside, ArcShape({450, 137.55}, 20, 141.32, 77.36)}},
+        // Beside a plate, level with its upper side.
+        {{BoxShape(T::rect, {100, 100, 260, 300}), LineShape({300, 100}, {400, 100})},
+         {{260, 250}, {350, 100}},
+         {BoxShape(T::rect, {100, 100, 260, 300}), LineShape({280, 100}, {400, 100}),
+          ArcShape({280, 120}, 20, 270, 90)}},
+        {{BoxShape(T::rect, {100, 100, 200, 300}), BoxShape(T::rect, {200, 200, 400, 300})},
+         {{200, 150}, {300, 200}},
+         {BoxShape(T::rect, {100, 100, 200, 300}), BoxShape(T::rect, {200, 200, 400, 300}),
+          ArcShape({220, 180}, 20, 180, 90)}},
         // It does not fit.
         {{LineShape({190, 200}, {200, 200}), kUpright},
          {{195, 200}, {200, 150}},
