@@ -1,0 +1,280 @@
+#include "TessagramPro/Tools/Nodes/NodeEditor.h"
+
+#include "BMUtilities/SystemExtensions.h"
+#include "TessagramPro/Geometry/FernPoints.h"
+#include "TessagramPro/Operations/CommitObjects.h"
+#include "TessagramPro/Runtime/ToolModeRec.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Text/UnitConversions.h"
+#include "TessagramPro/Typing/ReadOuts.h"
+#include "Tessagramdb/Commands/TGKeyCommand.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGProcedural.h"
+
+#include <QScopedValueRollback>
+
+NodeEditor::NodeEditor(TGPtr<TGDB> db, const NodeRules& rules)
+    : BaseTool(db), mRules(rules), mEdit(db), mRubberBand(db)
+{
+}
+
+NodeEditor::~NodeEditor()
+{
+    if (mTarget && mDB)
+        ShowTarget();
+}
+
+// The session
+
+bool NodeEditor::ReshapeObj(TGPoint click, const TGObjectSpec& object)
+{
+    TGObject taken = object->CopyPreservingIdentity();
+    if (object->Locked() || !TakeObject(taken)) {
+        BMU::TGSysBeep();
+        return false;
+    }
+    mMainObject = taken;
+    mPath = NodePath(OurPath().PolygonRef(), mRules.pointsOfNode);
+    if (!mPath.closed && !mPath.nodes.empty())
+        mPath.SelectOnly(mPath.nodes.size() - 1);
+    mOriginal = mPath;
+
+    mDB->UnselectAll();
+    mDB->InvalObject(object);
+    object->SetHidden(true);
+    mTarget = object;
+
+    mPointer = click;
+    // The button is still down, and a hand that wavers is not to drag anything.
+    WaitForRelease();
+    EditNodes();
+    return !mWorking;
+}
+
+TGObject& NodeEditor::PathOf(TGObject& object)
+{
+    const bool isGroup = object.WhatObjInSet(TGObjectType::grp, TGObjectType::xtnlGrp);
+    return isGroup && !object.GroupList().empty() ? PathOf(object.GroupList()[0]) : object;
+}
+
+void NodeEditor::TakeShape(TGObject& object, TGObjectType kind, const TGPolygonRef& points)
+{
+    object.SetObjectType(kind);
+    object.SetPolygonRef(points);
+    object.SetChanged();
+}
+
+void NodeEditor::PathChanged()
+{
+    RemakeCurve();
+    OurPath().SetPolygonRef(mPath.Points(mRules.pointsOfNode));
+    OurPath().SetChanged();
+    mMainObject.SetChanged();
+    AddExtraObjs();
+    mShownView = {};
+}
+
+void NodeEditor::Finish()
+{
+    if (std::exchange(mFinished, true) || !mDB)
+        return;
+    if (mTarget)
+        StoreReshaped();
+    else if (mPath.nodes.size() >= 2)
+        PlaceOurObj();
+}
+
+void NodeEditor::PlaceOurObj()
+{
+    mWorking = false;
+    mDB->SetUndo();
+    SetTheObject(mDB, mMainObject.Copy());
+}
+
+void NodeEditor::ShowTarget()
+{
+    mTarget->SetHidden(false);
+    SelectCheckInval(mDB, mTarget);
+}
+
+void NodeEditor::StoreReshaped()
+{
+    ShowTarget();
+    const TGObjectSpec target = std::exchange(mTarget, {});
+    if (mPath.SameShape(mOriginal))
+        return;
+    mWorking = false;
+    if (mPath.nodes.size() < 2) {
+        mDB->SetUndo();
+        return DeleteUObj(mDB, target);
+    }
+    ReviewMainObject();
+    mDB->SetObjectUndo(target);
+    target = mMainObject;
+    SelectCheckInval(mDB, target);
+}
+
+// The history
+
+void NodeEditor::ChangePath(const std::function<void()>& change)
+{
+    const NodePath before = mPath;
+    change();
+    PathChanged();
+    if (mPath.SameShape(before))
+        return;
+    mPast.push_back(before);
+    mFuture.clear();
+}
+
+void NodeEditor::Restore(std::vector<NodePath>& from, std::vector<NodePath>& to)
+{
+    if (mIsDragging || from.empty())
+        return;
+    to.push_back(std::exchange(mPath, from.back()));
+    from.pop_back();
+    PathChanged();
+    Hover();
+}
+
+void NodeEditor::Undo()
+{
+    Restore(mPast, mFuture);
+}
+
+void NodeEditor::Redo()
+{
+    Restore(mFuture, mPast);
+}
+
+void NodeEditor::SelectAll()
+{
+    if (mIsDragging)
+        return;
+    mPath.SelectAll(true);
+    mShownView = {};
+    Hover();
+}
+
+void NodeEditor::Delete()
+{
+    if (mIsDragging)
+        return;
+    const size_t selected = mPath.SelectedCount(), left = mPath.nodes.size() - selected;
+    if (selected == 0 || (left > 0 && left < mRules.fewestNodes))
+        return BMU::TGSysBeep();
+    ChangePath([this] { mPath.DeleteSelected(mRules.fewestClosed); });
+    mDone = left == 0;
+    Hover();
+}
+
+// The loop
+
+void NodeEditor::EditNodes()
+{
+    mEdit.SetUpPoint();
+    while (!mDone && !mLoop.Escaped()) {
+        Hover();
+        ShowPointInfo(mEdit, mPointer);
+        mLoop.Scroll();
+        mLoop.NewTGMouseS(mShift, mPointer);
+        if (!mLoop.Escaped())
+            HandleEvent();
+        bool byKey = false;
+        if (!mLoop.MouseDown(byKey) && byKey)
+            break;
+    }
+    if (!mLoop.Escaped())
+        Finish();
+}
+
+bool NodeEditor::Constrains(bool shift) const
+{
+    return (mRules.toolMode ? mRules.toolMode->TheMode() : 1) == (shift ? 1 : 0);
+}
+
+void NodeEditor::HandleEvent()
+{
+    if (mRules.toolMode)
+        mRules.toolMode->Update();
+    mLoop.CallZoomer();
+    if (const auto end = mPath.GrowingEnd(); end && Constrains(mShift))
+        mDB->Restrict(mPath.nodes[*end].pt, mPointer);
+    if (ToolLoop::Event key; mLoop.UserTypedChar(key)) {
+        mLoop.ResetTypedChar();
+        HandleKey(key);
+    }
+    if (mLoop.TabForEditWindow())
+        TypePoint();
+    else if (!mLoop.MouseUp())
+        Press(mLoop.LastUnsnappedPt());
+}
+
+void NodeEditor::HandleKey(const ToolLoop::Event& key)
+{
+    TGKeyCommandRef command;
+    if (!TGKeyCommand::FindCommand(key, command))
+        return;
+    if (const auto distance = NudgeOf(mDB, command->Type()))
+        ChangePath([&] { mPath.OffsetSelected(*distance); });
+    else if (command->MenuCommand() == cmdUndo)
+        Undo();
+    else if (command->MenuCommand() == cmdRedo)
+        Redo();
+    else if (command->MenuCommand() == cmdSelectAll)
+        SelectAll();
+    else if (command->MenuCommand() == cmdClear)
+        Delete();
+}
+
+/// The place of the next node; with one node selected that nothing can follow, the place of that.
+void NodeEditor::TypePoint()
+{
+    const auto selected = [this] { return std::ranges::find_if(mPath.nodes, &PathNode::selected); };
+    const bool moves = mPath.SelectedCount() == 1 && !mPath.GrowingEnd();
+    TGPoint point = moves ? selected()->pt : mPointer;
+    if (!mEdit.EditPoint(point) || mPath.SelectedCount() != 1)
+        return;
+    ChangePath([&] { moves ? selected()->MoveTo(point) : void(mPath.Extend(point)); });
+}
+
+void NodeEditor::WaitForRelease()
+{
+    while (!mLoop.MouseUp() && !mLoop.Escaped()) {
+        mLoop.NewTGMouse(mPointer);
+        mLoop.MouseDown();
+    }
+}
+
+void NodeEditor::Drag(TGPoint from, const DragStep& step, bool hearsToggle)
+{
+    const QScopedValueRollback dragging(mIsDragging, true);
+    mRubberBand.Clear();
+    const NodePath before = mPath;
+    DragPoint at{from};
+    const auto show = [&] {
+        const bool wasClosed = std::exchange(mPath, before).closed;
+        step(at);
+        PathChanged();
+        if (mPath.closed && !wasClosed)
+            PlayClosePolySnd();
+        else if (!mPath.closed && wasClosed && before.closed)
+            PlaySnipSnd();
+    };
+    show();
+    do {
+        mLoop.Scroll();
+        ShowPath();
+        ShowPointInfo(mEdit, at.to);
+        if (hearsToggle)
+            mLoop.NewTGMouseOS(at.option, at.toggle, at.shift, at.to);
+        else
+            mLoop.NewTGMouseOSNoToggle(at.option, at.shift, at.to);
+        if (mLoop.Escaped())
+            return;
+        at.offered = at.to;
+        at.typed = mLoop.TabForEditWindow() && mEdit.EditPoint(at.to);
+        show();
+    } while (mLoop.MouseDown());
+    mPointer = at.to;
+}
