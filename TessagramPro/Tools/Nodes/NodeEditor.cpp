@@ -74,9 +74,15 @@ void NodeEditor::PathChanged()
     mShownView = {};
 }
 
-void NodeEditor::Finish()
+bool NodeEditor::KeepFinishedWork()
 {
-    if (std::exchange(mFinished, true) || !mDB)
+    Store();
+    return !mWorking;
+}
+
+void NodeEditor::Store()
+{
+    if (std::exchange(mIsStored, true) || !mDB)
         return;
     if (mTarget)
         StoreReshaped();
@@ -137,14 +143,35 @@ void NodeEditor::Restore(std::vector<NodePath>& from, std::vector<NodePath>& to)
     Hover();
 }
 
-void NodeEditor::Undo()
+TGCommandTarget::Answer NodeEditor::validateUserInterfaceItem(qint64 command)
 {
-    Restore(mPast, mFuture);
+    const auto answer = [](bool enabled) { return enabled ? Answer::enabled : Answer::disabled; };
+    switch (command) {
+    case cmdUndo:
+        return answer(!mIsDragging && !mPast.empty());
+    case cmdRedo:
+        return answer(!mIsDragging && !mFuture.empty());
+    case cmdSelectAll:
+        return answer(!mIsDragging);
+    case cmdClear:
+        return answer(!mIsDragging && mPath.SelectedCount() > 0);
+    default:
+        return Answer::notMine;
+    }
 }
 
-void NodeEditor::Redo()
+void NodeEditor::performCommand(qint64 command)
 {
-    Restore(mFuture, mPast);
+    switch (command) {
+    case cmdUndo:
+        return Undo();
+    case cmdRedo:
+        return Redo();
+    case cmdSelectAll:
+        return SelectAll();
+    case cmdClear:
+        return Delete();
+    }
 }
 
 void NodeEditor::SelectAll()
@@ -185,7 +212,7 @@ void NodeEditor::EditNodes()
             break;
     }
     if (!mLoop.Escaped())
-        Finish();
+        Store();
 }
 
 bool NodeEditor::Constrains(bool shift) const
@@ -217,14 +244,8 @@ void NodeEditor::HandleKey(const ToolLoop::Event& key)
         return;
     if (const auto distance = NudgeOf(mDB, command->Type()))
         ChangePath([&] { mPath.OffsetSelected(*distance); });
-    else if (command->MenuCommand() == cmdUndo)
-        Undo();
-    else if (command->MenuCommand() == cmdRedo)
-        Redo();
-    else if (command->MenuCommand() == cmdSelectAll)
-        SelectAll();
-    else if (command->MenuCommand() == cmdClear)
-        Delete();
+    else
+        performCommand(command->MenuCommand());
 }
 
 /// The place of the next node; with one node selected that nothing can follow, the place of that.

@@ -48,14 +48,10 @@ public:
     /// the end, and stays the same object at its place. False when it cannot be edited, or is locked.
     bool ReshapeObj(TGPoint click, const TGObjectSpec& object);
 
-    // What the program's commands do while the editor runs. They wait while the button is held.
-
-    void Undo();
-    void Redo();
-    void SelectAll();
-    void Delete();
-    /// Keeps what there is. The loop may go on until it hears of its end, but changes nothing more.
-    void Finish();
+    bool KeepFinishedWork() override;
+    /// Undo, Redo, Select All and Clear are the editor's. They wait while the button is held.
+    Answer validateUserInterfaceItem(qint64 command) override;
+    void performCommand(qint64 command) override;
 
 protected:
     /// Where a drag has come to.
@@ -131,7 +127,14 @@ private:
     static Gesture GestureOfKeys();
     static TGObject& PathOf(TGObject& object);
 
+    void Undo() { Restore(mPast, mFuture); }
+    void Redo() { Restore(mFuture, mPast); }
+    void SelectAll();
+    void Delete();
+
     void ShowTarget();
+    /// Puts what there is into the drawing, once.
+    void Store();
     void StoreReshaped();
     void ChangePath(const std::function<void()>& change);
     void Restore(std::vector<NodePath>& from, std::vector<NodePath>& to);
@@ -179,5 +182,5 @@ private:
     bool mShift = false;
     bool mIsDragging = false;
     bool mDone = false;
-    bool mFinished = false;
+    bool mIsStored = false;
 };

@@ -14,6 +14,9 @@ namespace {
 /// Beside the pen, on screen.
 constexpr double kReach = 2;
 
+/// With more nodes the faint fill costs ten times as much as the outline.
+constexpr size_t kMostFilled = 1000;
+
 /// The size of handles for a whole walk over the nodes.
 class HandleReach
 {
@@ -149,7 +152,7 @@ void NodeEditor::ShowPath()
 
 void NodeEditor::DrawMainObject(TGStrokeworks* env) const
 {
-    DrawObj(mDB, env, mMainObject, kStrokeDraw);
+    DrawObj(mDB, env, mMainObject, mPath.nodes.size() > kMostFilled ? kStrokeFrameDraw : kStrokeDraw);
 }
 
 /// Those in view; while something is dragged, those of selected nodes. Where several would cover each other,

@@ -16,13 +16,10 @@ struct Pen : ComplexPen
     explicit Pen(TGPtr<TGDB> db) : ComplexPen({}, db) {}
 };
 
-NodeEditor* gEditor = nullptr;
-
 /// Edits the object under the click; beside everything it draws.
 template <typename Editor>
 const ToolProcedures kTool{.draw = [](TGPtr<TGDB> db, TGPoint click) {
     Editor editor(db);
-    gEditor = &editor;
     TGObjectSpec picked;
     return PickOneObjS(db, click, picked) ? editor.ReshapeObj(click, picked) : editor.ToolDraw(click);
 }};
@@ -110,21 +107,22 @@ TEST_F(NodeEditing, ALookChangesNothingAndEscapeGivesAllUp)
 
 TEST_F(NodeEditing, UndoWalksBackMoveByMove)
 {
-    const auto change = [&](void (NodeEditor::*command)()) { player->Do([=] { (gEditor->*command)(); }); };
+    const auto chord = [&](Qt::Key key) { Holding(Qt::Key_Control, [&] { Tapping(key); }); };
     ExpectEdited<ComplexPoly>({PolyShape({a, b, c})},
                               [&] {
                                   Clicking(side), Dragging(a, d), Dragging(b, e), Clicking(a);
-                                  change(&NodeEditor::Undo);
-                                  change(&NodeEditor::Undo);
-                                  change(&NodeEditor::Undo);
-                                  change(&NodeEditor::Redo);
+                                  chord(Qt::Key_Z), chord(Qt::Key_Z), chord(Qt::Key_Z);
+                                  Holding(Qt::Key_Shift, [&] { chord(Qt::Key_Z); });
                               },
                               {PolyShape({d, b, c})});
+}
+
+TEST_F(NodeEditing, AnotherToolKeepsWhatIsDone)
+{
     ExpectEdited<ComplexPoly>({PolyShape({a, b, c})},
                               [&] {
                                   Clicking(side), Dragging(a, d);
-                                  change(&NodeEditor::Finish);
-                                  Dragging(d, e);
+                                  player->Do([] { Choose(selectionToolID); });
                               },
                               {PolyShape({d, b, c})});
 }
