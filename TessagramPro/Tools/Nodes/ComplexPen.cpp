@@ -4,8 +4,8 @@
 #include "TessagramPro/Geometry/BezierPoints.h"
 #include "TessagramPro/Geometry/FernPoints.h"
 #include "TessagramPro/Geometry/NormalsAndTangents.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Operations/BezierShapes.h"
-#include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
@@ -15,6 +15,27 @@
 
 using T = TGObjectType;
 
+bool CanPenEdit(const TGObject& object)
+{
+    return IsSplineID(&object) || IsShape(object) || object.ObjectType() == T::line;
+}
+
+bool BecomePath(TGObject& object)
+{
+    if (!CanPenEdit(object))
+        return false;
+    TGObject path;
+    if (IsSplineID(&object) && !object.GroupList().empty())
+        path = object.GroupList()[0].Copy();
+    else if (object.WhatObjInSet(T::rect, T::rtRect))
+        PolyToBezier(ObjectToPoly(object, kOutlineTolerance), path);
+    else if (!CurveToBezier(object, path))
+        return false;
+    object.SetAttributeRef(path.AttributeRef());
+    TakeShape(object, T::bez, path.PolygonRef());
+    return true;
+}
+
 ComplexPen::ComplexPen(const PenSettingsRec& penSettings, TGPtr<TGDB> db)
     : NodeEditor(db, {.pointsOfNode = 3, .fewestNodes = 1, .fewestClosed = 2}), settings(penSettings)
 {
@@ -22,32 +43,12 @@ ComplexPen::ComplexPen(const PenSettingsRec& penSettings, TGPtr<TGDB> db)
 
 bool ComplexPen::ToolDraw(TGPoint click)
 {
-    mMainObject = TGObject(T::bez);
-    SetMainBezierAttributes();
-    mPath.nodes = {PathNode(click, true)};
-    Platform::SetCursor(Fernworks::smallPlusCsr());
-    Drag(click, [&](const DragPoint& at) { PlaceNewNode(mPath.nodes.front(), {}, at); });
-    if (mLoop.Escaped() || QuickToolClick(mPressTime, mLoop.LastEventTime()))
-        return false;
-    mDB->UnselectAll();
-    EditNodes();
-    return !mWorking;
-}
-
-void ComplexPen::SetMainBezierAttributes()
-{
-    ApplyToolAttributesToObject(mMainObject);
+    return DrawNewPath(NewToolObject(T::bez), click);
 }
 
 bool ComplexPen::TakeObject(TGObject& object)
 {
-    TGObject path;
-    if (object.WhatObjInSet(T::rect, T::rtRect))
-        PolyToBezier(ObjectToPoly(object, kOutlineTolerance), path);
-    else if (!CurveToBezier(object, path))
-        return false;
-    TakeShape(object, T::bez, path.PolygonRef());
-    return true;
+    return BecomePath(object);
 }
 
 // New nodes

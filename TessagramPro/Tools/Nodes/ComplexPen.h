@@ -3,6 +3,11 @@
 #include "TessagramPro/Settings/ToolSettings.h"
 #include "TessagramPro/Tools/Nodes/NodeEditor.h"
 
+/// Whether the object has an outline that a path can follow.
+bool CanPenEdit(const TGObject& object);
+/// Turns such an object into its path; it stays the same object.
+bool BecomePath(TGObject& object);
+
 /// Draws a Bezier path node by node: a click gives a corner, a drag pulls the controls out. It also edits the
 /// path of any outline.
 class ComplexPen : public NodeEditor
@@ -13,8 +18,6 @@ public:
     bool ToolDraw(TGPoint click) override;
 
 protected:
-    virtual void SetMainBezierAttributes();
-
     bool TakeObject(TGObject& object) override;
     void PlaceNewNode(PathNode& node, const Growth& growth, const DragPoint& at) override;
 

@@ -3,8 +3,14 @@
 #include "TessagramPro/Operations/Picking.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
+#include "Tessagramdb/Operations/StoreObjects.h"
 
 using T = TGObjectType;
+
+bool CanPolyEdit(const TGObject& object)
+{
+    return object.WhatObjInSet(T::poly, T::line, T::rect, T::rtRect);
+}
 
 ComplexPoly::ComplexPoly(TGPtr<TGDB> db, ToolModeRec* toolMode) : NodeEditor(db, {.toolMode = toolMode}) {}
 
@@ -28,8 +34,13 @@ void ComplexPoly::ReviewMainObject()
 }
 
 ComplexBSpline::ComplexBSpline(TGPtr<TGDB> db)
-    : NodeEditor(db, {.fewestNodes = 3, .fewestClosed = 3, .movesLegs = false})
+    : NodeEditor(db, {.fewestNodes = 3, .fewestClosed = 3, .movesLegs = false, .drawsLikePolygon = true})
 {
+}
+
+bool ComplexBSpline::ToolDraw(TGPoint click)
+{
+    return DrawNewPath(NewToolObject(T::smooth), click);
 }
 
 bool ComplexBSpline::TakeObject(TGObject& object)

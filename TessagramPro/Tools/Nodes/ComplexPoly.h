@@ -2,6 +2,9 @@
 
 #include "TessagramPro/Tools/Nodes/NodeEditor.h"
 
+/// Polygons, lines and rectangles.
+bool CanPolyEdit(const TGObject& object);
+
 /// Edits the corners of polygons, and of lines and rectangles, which become polygons with the first change.
 class ComplexPoly : public NodeEditor
 {
@@ -17,13 +20,14 @@ protected:
     void ReviewMainObject() override;
 };
 
-/// Edits the points that steer a smooth polygon. Its curve is seen and hit, but only points are moved.
+/// Draws and edits the points that steer a smooth polygon. Its curve is seen and hit, but only points are
+/// moved.
 class ComplexBSpline : public NodeEditor
 {
 public:
     explicit ComplexBSpline(TGPtr<TGDB> db);
 
-    bool ToolDraw(TGPoint) override { return true; }
+    bool ToolDraw(TGPoint click) override;
 
 protected:
     bool TakeObject(TGObject& object) override;

@@ -1,13 +1,26 @@
 #include "TessagramPro/Tools/Nodes/ComplexSpline.h"
 
 #include "TessagramPro/Geometry/ObjectKinds.h"
-#include "TessagramPro/Geometry/SplineCurve.h"
 #include "TessagramPro/Operations/SplineObjects.h"
+#include "TessagramPro/Tools/Nodes/SplineKind.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Operations/StoreObjects.h"
 
-ComplexSpline::ComplexSpline(TGPtr<TGDB> db)
-    : NodeEditor(db, {.pointsOfNode = 3, .fewestClosed = 2, .movesLegs = false, .slidesEnds = false})
+ComplexSpline::ComplexSpline(TGPtr<TGDB> db, const aSplineRec& settings)
+    : NodeEditor(db, {.pointsOfNode = 3,
+                      .fewestClosed = 2,
+                      .movesLegs = false,
+                      .slidesEnds = false,
+                      .drawsLikePolygon = true}),
+      mSettings(settings)
 {
+}
+
+bool ComplexSpline::ToolDraw(TGPoint click)
+{
+    TGObject spline;
+    ConvertPolyToSpline(mSettings, NewToolObject(TGObjectType::poly), spline);
+    return spline.NotEmptyObject() && DrawNewPath(spline, click);
 }
 
 bool ComplexSpline::TakeObject(TGObject& object)
@@ -20,15 +33,7 @@ bool ComplexSpline::TakeObject(TGObject& object)
 
 void ComplexSpline::RemakeCurve()
 {
-    if (mPath.nodes.empty())
-        return;
-    aSplineRec settings = mSettings;
-    // Outer handles stay where the user has put them; an end without one gets its own.
-    settings.End1Changed = settings.EndEffect1 == kMirrorEnd && mPath.nodes.front().HasIn();
-    settings.End2Changed = settings.EndEffect2 == kMirrorEnd && mPath.nodes.back().HasOut();
-    const TGPolygonRef points = mPath.Points(3);
-    SplineBezPts(settings, points, mPath.closed);
-    mPath.TakeControls(points);
+    RemakeSpline(mSettings, mPath);
 }
 
 bool ComplexSpline::HasControl(size_t index, PathControl control) const

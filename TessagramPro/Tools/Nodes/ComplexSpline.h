@@ -3,13 +3,14 @@
 #include "TessagramPro/Settings/ToolSettings.h"
 #include "TessagramPro/Tools/Nodes/NodeEditor.h"
 
-/// Edits the nodes of a spline, and the handles at its ends when it has such. The curve follows.
+/// Draws and edits the nodes of a spline, and the handles at its ends when it has such. The curve follows.
 class ComplexSpline : public NodeEditor
 {
 public:
-    explicit ComplexSpline(TGPtr<TGDB> db);
+    /// The settings are those of new splines.
+    ComplexSpline(TGPtr<TGDB> db, const aSplineRec& settings);
 
-    bool ToolDraw(TGPoint) override { return true; }
+    bool ToolDraw(TGPoint click) override;
 
 protected:
     bool TakeObject(TGObject& object) override;
@@ -18,5 +19,5 @@ protected:
     void DragControl(size_t index, PathControl control) override;
 
 private:
-    aSplineRec mSettings; ///< of the spline that was there to be edited
+    aSplineRec mSettings;
 };

@@ -3,6 +3,9 @@
 #include "BMUtilities/SystemExtensions.h"
 #include "TessagramPro/Geometry/FernPoints.h"
 #include "TessagramPro/Operations/CommitObjects.h"
+#include "TessagramPro/Operations/ObjectAttributes.h"
+#include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolModeRec.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Text/UnitConversions.h"
@@ -51,13 +54,31 @@ bool NodeEditor::ReshapeObj(TGPoint click, const TGObjectSpec& object)
     return !mWorking;
 }
 
+bool NodeEditor::DrawNewPath(const TGObject& object, const TGPoint& click)
+{
+    mMainObject = object;
+    mPath.nodes = {PathNode(click, true)};
+    Platform::SetCursor(Fernworks::smallPlusCsr());
+    Drag(click, [&](const DragPoint& at) {
+        if (!mRules.drawsLikePolygon)
+            PlaceNewNode(mPath.nodes.front(), {click}, at);
+        else if (!SimilarOnScreen(mDB, click, at.to))
+            PlaceNewNode(mPath.nodes[mPath.Extend(at.to)], {click}, at);
+    });
+    if (mLoop.Escaped() || QuickToolClick(mPressTime, mLoop.LastEventTime()))
+        return false;
+    mDB->UnselectAll();
+    EditNodes();
+    return !mWorking;
+}
+
 TGObject& NodeEditor::PathOf(TGObject& object)
 {
     const bool isGroup = object.WhatObjInSet(TGObjectType::grp, TGObjectType::xtnlGrp);
     return isGroup && !object.GroupList().empty() ? PathOf(object.GroupList()[0]) : object;
 }
 
-void NodeEditor::TakeShape(TGObject& object, TGObjectType kind, const TGPolygonRef& points)
+void TakeShape(TGObject& object, TGObjectType kind, const TGPolygonRef& points)
 {
     object.SetObjectType(kind);
     object.SetPolygonRef(points);
@@ -92,9 +113,14 @@ void NodeEditor::Store()
 
 void NodeEditor::PlaceOurObj()
 {
+    TGObject result = mMainObject.Copy();
+    if (mRules.drawsLikePolygon && mPath.nodes.size() == 2) {
+        result = NewObjectLike(OurPath(), TGObjectType::line);
+        result.SetLinePts(mPath.nodes.front().pt, mPath.nodes.back().pt);
+    }
     mWorking = false;
     mDB->SetUndo();
-    SetTheObject(mDB, mMainObject.Copy());
+    SetTheObject(mDB, result);
 }
 
 void NodeEditor::ShowTarget()

@@ -28,9 +28,15 @@ struct NodeRules
     size_t fewestNodes = 2;  ///< that deleting may leave
     size_t fewestClosed = 3; ///< with fewer, a path does not close
     bool movesLegs = true;
-    bool slidesEnds = true;          ///< with Shift an end keeps the line or the curve of its leg
+    bool slidesEnds = true; ///< with Shift an end keeps the line or the curve of its leg
+    /// A new path is drawn as a polygon is: the whole curve follows the pointer, and a click on the first
+    /// node closes it, or on the last ends it. Two nodes are a line.
+    bool drawsLikePolygon = false;
     ToolModeRec* toolMode = nullptr; ///< in its mode 0, Shift frees the angle of a new leg
 };
+
+/// Gives the object another kind and points. It stays the same object.
+void TakeShape(TGObject& object, TGObjectType kind, const TGPolygonRef& points);
 
 /// Edits a path node by node, in one loop with a selection and a history of its own: it is drawn on from a
 /// selected end, closed and opened, and its nodes are dragged, nudged, added and deleted. Return, or a click
@@ -85,7 +91,7 @@ protected:
     /// Before an edited object of the drawing changes.
     virtual void ReviewMainObject() {}
     virtual void PlaceOurObj();
-    virtual void DrawMainObject(TGStrokeworks* env) const;
+    virtual void DrawMainObject(TGStrokeworks* env, const TGObject& object) const;
 
     virtual bool HasControl(size_t, PathControl) const { return false; }
     virtual void DragControl(size_t, PathControl) {}
@@ -105,8 +111,8 @@ protected:
 
     // For the editors
 
-    /// Until the user ends it. The path is there.
-    void EditNodes();
+    /// Draws a path in the new object, which has the attributes.
+    bool DrawNewPath(const TGObject& object, const TGPoint& click);
     /// Follows the pointer until the release. Each step finds the path as it was at first.
     void Drag(TGPoint from, const DragStep& step, bool hearsToggle = false);
     void DragOneHandle(size_t index);
@@ -114,8 +120,6 @@ protected:
     void PathChanged();
     /// The object whose points are the path: the main object, or in a group the first member.
     TGObject& OurPath() const { return PathOf(const_cast<TGObject&>(mMainObject)); }
-    /// It stays the same object.
-    static void TakeShape(TGObject& object, TGObjectType kind, const TGPolygonRef& points);
     /// How far from a leg the pointer hits it.
     double ReachOfLegs() const;
 
@@ -141,6 +145,8 @@ private:
 
     /// Whether a new leg is held to the drawing's angles.
     bool Constrains(bool shift) const;
+    /// Until the user ends it.
+    void EditNodes();
     void HandleEvent();
     void HandleKey(const ToolLoop::Event& key);
     void TypePoint();
@@ -149,6 +155,7 @@ private:
     // NodeEditorPresses.cpp
     void Press(const TGPoint& where);
     void PressPlain(const PathHit& hit, Gesture gesture, const TGPoint& where);
+    void PressHandle(size_t index);
     void PressWithShift(const PathHit& hit);
     void PressWithOption(const PathHit& hit, const TGPoint& where);
     void PressInDrawing();
@@ -165,6 +172,7 @@ private:
     QCursor CursorFor(const PathHit& hit, Gesture gesture) const;
     void ShowRubberBand(bool visible);
     void ShowPath();
+    void ShowPreview();
     void DrawEditHandles(TGStrokeworks* env) const;
     void DrawControls(TGStrokeworks* env, size_t index) const;
 

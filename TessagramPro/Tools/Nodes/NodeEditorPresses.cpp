@@ -49,13 +49,28 @@ void NodeEditor::PressPlain(const PathHit& hit, Gesture gesture, const TGPoint& 
     if (hit.IsControl())
         DragControl(hit.index, hit.Control());
     else if (hit.part == PathHit::node)
-        DragOneHandle(hit.index);
+        PressHandle(hit.index);
     else if (hit.part == PathHit::nothing)
         PressInDrawing();
     else if (gesture == Gesture::command)
         TugOnLeg(hit.index, where);
     else
         MoveLeg(hit.index, where);
+}
+
+void NodeEditor::PressHandle(size_t index)
+{
+    const std::optional<size_t> end = mPath.GrowingEnd();
+    const NodePath before = mPath;
+    DragOneHandle(index);
+    if (!mRules.drawsLikePolygon || mTarget || !end || !mPath.SameShape(before))
+        return;
+    if (index == *end) {
+        mDone = true;
+    } else if (index == mPath.OtherEnd(*end) && mPath.nodes.size() >= mRules.fewestClosed) {
+        mPath.closed = mDone = true;
+        PlayClosePolySnd();
+    }
 }
 
 void NodeEditor::PressWithShift(const PathHit& hit)

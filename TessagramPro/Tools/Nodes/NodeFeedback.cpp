@@ -99,8 +99,12 @@ void NodeEditor::Hover()
     const PathHit hit = Pick(mLoop.LastUnsnappedPt(), gesture);
     if (gesture != Gesture::none)
         Platform::SetCursor(CursorFor(hit, gesture));
+    const bool grows = mPath.GrowingEnd() && hit.part == PathHit::nothing && gesture != Gesture::option &&
+                       gesture != Gesture::none;
+    if (grows && mRules.drawsLikePolygon)
+        return ShowPreview();
     ShowPath();
-    ShowRubberBand(hit.part == PathHit::nothing && gesture != Gesture::option && gesture != Gesture::none);
+    ShowRubberBand(grows);
 }
 
 QCursor NodeEditor::CursorFor(const PathHit& hit, Gesture gesture) const
@@ -125,13 +129,13 @@ QCursor NodeEditor::CursorFor(const PathHit& hit, Gesture gesture) const
 /// It is drawn apart, so that a move of the pointer costs no more than it.
 void NodeEditor::ShowRubberBand(bool visible)
 {
-    const std::optional<size_t> end = mPath.GrowingEnd();
-    if (!visible || !end)
+    if (!visible)
         return mRubberBand.Clear();
-    const PathNode& node = mPath.nodes[*end];
+    const size_t end = *mPath.GrowingEnd();
+    const PathNode& node = mPath.nodes[end];
     NodePath band;
     band.nodes = {PathNode(node.pt), PathNode(mPointer)};
-    band.nodes[0].out = *end == 0 && mPath.nodes.size() > 1 ? node.in : node.out;
+    band.nodes[0].out = end == 0 && mPath.nodes.size() > 1 ? node.in : node.out;
     TGObject curve = NewObjectLike(OurPath(), TGObjectType::bez);
     curve.SetPolygonRef(band.Points(3));
     DrawObj(mDB, mRubberBand, curve, kStrokeFrameDraw);
@@ -145,14 +149,29 @@ void NodeEditor::ShowPath()
         return;
     mShownView = mDB->ViewRect();
     mBuffer.Show([this](TGStrokeworks* env) {
-        DrawMainObject(env);
+        DrawMainObject(env, mMainObject);
         DrawEditHandles(env);
     });
 }
 
-void NodeEditor::DrawMainObject(TGStrokeworks* env) const
+/// The curve as a click would make it.
+void NodeEditor::ShowPreview()
 {
-    DrawObj(mDB, env, mMainObject, mPath.nodes.size() > kMostFilled ? kStrokeFrameDraw : kStrokeDraw);
+    const NodePath path = mPath;
+    mPath.Extend(mPointer);
+    PathChanged();
+    const TGObject preview = mMainObject.Copy();
+    mPath = path;
+    PathChanged();
+    mBuffer.Show([&](TGStrokeworks* env) {
+        DrawMainObject(env, preview);
+        DrawEditHandles(env);
+    });
+}
+
+void NodeEditor::DrawMainObject(TGStrokeworks* env, const TGObject& object) const
+{
+    DrawObj(mDB, env, object, mPath.nodes.size() > kMostFilled ? kStrokeFrameDraw : kStrokeDraw);
 }
 
 /// Those in view; while something is dragged, those of selected nodes. Where several would cover each other,

@@ -1,52 +1,36 @@
 #include "TessagramPro/Geometry/SplineCurve.h"
-#include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Operations/SplineObjects.h"
 #include "TessagramPro/ProceduralScenario.h"
-#include "TessagramPro/Runtime/BindTools.h"
-#include "TessagramPro/Tools/Nodes/ComplexPen.h"
-#include "TessagramPro/Tools/Nodes/ComplexPoly.h"
-#include "TessagramPro/Tools/Nodes/ComplexSpline.h"
 
 namespace {
 
 using T = TGObjectType;
-
-struct Pen : ComplexPen
-{
-    explicit Pen(TGPtr<TGDB> db) : ComplexPen({}, db) {}
-};
-
-/// Edits the object under the click; beside everything it draws.
-template <typename Editor>
-const ToolProcedures kTool{.draw = [](TGPtr<TGDB> db, TGPoint click) {
-    Editor editor(db);
-    TGObjectSpec picked;
-    return PickOneObjS(db, click, picked) ? editor.ReshapeObj(click, picked) : editor.ToolDraw(click);
-}};
 
 TGObject Path(const std::vector<TGPoint>& points)
 {
     return PolyShape(points, T::bez);
 }
 
-/// Each editor is bound in turn to one item of the palette.
+/// With the tools that draw outlines and edit them node by node.
 class NodeEditing : public ProceduralScenario
 {
 protected:
     /// Return keeps the result.
-    template <typename Editor>
-    void ExpectEdited(const Shapes& scene, const std::function<void()>& gesture, const Shapes& result,
+    void ExpectDrawn(const TGToolID& tool, const std::function<void()>& gesture, const Shapes& result,
+                     Qt::Key last = Qt::Key_Return)
+    {
+        ExpectWork({}, tool, gesture, result, last);
+    }
+    /// A press with Alt takes hold of the object.
+    void ExpectEdited(const TGToolID& tool, const TGObject& object, const TGPoint& grip,
+                      const std::function<void()>& gesture, const TGObject& result,
                       Qt::Key last = Qt::Key_Return)
     {
-        Choose(selectionToolID);
-        BindTool(linearMoveToolID, kTool<Editor>);
         const auto work = [&] {
+            Holding(Qt::Key_Alt, [&] { Clicking(grip); });
             gesture();
-            Tapping(last);
-            player->Run();
         };
-        Expect(scene, linearMoveToolID, work, result);
-        EXPECT_TRUE(db->TemporarySnapPoints().empty());
+        ExpectWork({object}, tool, work, {result}, last);
     }
     void Holding(Qt::Key key, const std::function<void()>& gesture)
     {
@@ -54,137 +38,195 @@ protected:
         gesture();
         player->KeyUp(key);
     }
+    void Corners(const std::vector<TGPoint>& points)
+    {
+        for (const TGPoint& point : points)
+            Clicking(point);
+    }
 
     static constexpr TGPoint a{100, 100}, b{300, 120}, c{260, 280}, d{90, 250}, e{200, 200}, side{200, 110};
+
+private:
+    void ExpectWork(const Shapes& scene, const TGToolID& tool, const std::function<void()>& gesture,
+                    const Shapes& result, Qt::Key last)
+    {
+        const auto work = [&] {
+            gesture();
+            Tapping(last);
+            player->Run();
+        };
+        Expect(scene, tool, work, result);
+        EXPECT_TRUE(db->TemporarySnapPoints().empty());
+    }
 };
 
 TEST_F(NodeEditing, CornersAreDraggedAddedAndDeleted)
 {
-    const Shapes open{PolyShape({a, b, c, d})}, closed{PolyShape({a, b, c, d, a})};
-    const auto expect = [&](const Shapes& scene, const std::function<void()>& gesture,
+    const TGObject open = PolyShape({a, b, c, d}), closed = PolyShape({a, b, c, d, a});
+    const auto expect = [&](const TGObject& scene, const std::function<void()>& gesture,
                             const std::vector<TGPoint>& points) {
-        ExpectEdited<ComplexPoly>(scene,
-                                  [&] {
-                                      Clicking(side);
-                                      gesture();
-                                  },
-                                  {PolyShape(points)});
+        ExpectEdited(fwPolygonToolID, scene, side, gesture, PolyShape(points));
     };
+    const TGPoint shift(10, 20);
     expect(open, [&] { Dragging(b, e); }, {a, e, c, d});
     expect(closed, [&] { Dragging(a, e); }, {e, b, c, d, e});
     expect(open, [&] { Clicking(e); }, {a, b, c, d, e});
-    expect(open, [&] { Clicking(a), Clicking(e); }, {e, a, b, c, d});
+    expect(open, [&] { Corners({a, e}); }, {e, a, b, c, d});
     expect(open, [&] { Dragging(d, a + TGPoint(1, 1)); }, {a, b, c, a});
     expect(open, [&] { Clicking(e), Dragging({150, 170}, a); }, {a, b, c, d, e, a});
     expect(closed, [&] { Pressing(b).KeyDown(Qt::Key_Alt), Releasing(e).KeyUp(Qt::Key_Alt); },
            {e, c, d, a, b});
     expect(open, [&] { Holding(Qt::Key_Alt, [&] { Dragging(side, e); }); }, {a, e, b, c, d});
     expect(closed, [&] { Clicking(b), Tapping(Qt::Key_Delete); }, {a, c, d, a});
-    expect(open, [&] { Dragging(side, side + TGPoint(10, 20)); },
-           {a + TGPoint(10, 20), b + TGPoint(10, 20), c, d});
+    expect(open, [&] { Dragging(side, side + shift); }, {a + shift, b + shift, c, d});
     expect(open, [&] { Clicking(a), Holding(Qt::Key_Shift, [&] { Clicking(c); }), Dragging(c, c + a); },
            {a + a, b, c + a, d});
 }
 
 TEST_F(NodeEditing, ALookChangesNothingAndEscapeGivesAllUp)
 {
-    const TGObject circle = CircleShape({200, 200}, 50);
+    const TGObject circle = CircleShape({200, 200}, 50), polygon = PolyShape({a, b, c});
     const TGPoint top(200, 150);
-    ExpectEdited<Pen>({circle}, [&] { Clicking(top); }, {circle});
-    ExpectEdited<Pen>(
-        {circle}, [&] { Clicking(top), Dragging(top, a); }, {circle}, Qt::Key_Escape);
-    ExpectEdited<ComplexPoly>({PolyShape({a, b, c})},
-                              [&] { Pressing(side), Releasing(side + TGPoint(1, 0)); },
-                              {PolyShape({a, b, c})});
+    ExpectEdited(
+        fwPenToolID, circle, top, [] {}, circle);
+    ExpectEdited(
+        fwPenToolID, circle, top, [&] { Dragging(top, a); }, circle, Qt::Key_Escape);
+    ExpectDrawn(
+        fwPenToolID,
+        [&] {
+            Corners({a, b, c});
+        },
+        {}, Qt::Key_Escape);
+    const auto waver = [&] {
+        Holding(Qt::Key_Alt, [&] { Pressing(side), Releasing(side + TGPoint(1, 0)); });
+        Tapping(Qt::Key_Return).Run();
+    };
+    Expect({polygon}, fwPolygonToolID, waver, {polygon});
 
-    ExpectEdited<ComplexPoly>({PolyShape({a, b, c})},
-                              [&] {
-                                  db->CurrentList()[0].SetLocked(true);
-                                  Clicking(side), Dragging(b, d);
-                              },
-                              {PolyShape({a, b, c})});
+    const auto editLocked = [&] {
+        db->CurrentList()[0].SetLocked(true);
+        waver();
+    };
+    Expect({polygon}, fwPolygonToolID, editLocked, {polygon});
 }
 
 TEST_F(NodeEditing, UndoWalksBackMoveByMove)
 {
     const auto chord = [&](Qt::Key key) { Holding(Qt::Key_Control, [&] { Tapping(key); }); };
-    ExpectEdited<ComplexPoly>({PolyShape({a, b, c})},
-                              [&] {
-                                  Clicking(side), Dragging(a, d), Dragging(b, e), Clicking(a);
-                                  chord(Qt::Key_Z), chord(Qt::Key_Z), chord(Qt::Key_Z);
-                                  Holding(Qt::Key_Shift, [&] { chord(Qt::Key_Z); });
-                              },
-                              {PolyShape({d, b, c})});
+    const auto gesture = [&] {
+        Dragging(a, d), Dragging(b, e), Clicking(a);
+        chord(Qt::Key_Z), chord(Qt::Key_Z), chord(Qt::Key_Z);
+        Holding(Qt::Key_Shift, [&] { chord(Qt::Key_Z); });
+    };
+    ExpectEdited(fwPolygonToolID, PolyShape({a, b, c}), side, gesture, PolyShape({d, b, c}));
 }
 
 TEST_F(NodeEditing, AnotherToolKeepsWhatIsDone)
 {
-    ExpectEdited<ComplexPoly>({PolyShape({a, b, c})},
-                              [&] {
-                                  Clicking(side), Dragging(a, d);
-                                  player->Do([] { Choose(selectionToolID); });
-                              },
-                              {PolyShape({d, b, c})});
+    const auto gesture = [&] {
+        Dragging(a, d);
+        player->Do([] { Choose(selectionToolID); });
+    };
+    ExpectEdited(fwPolygonToolID, PolyShape({a, b, c}), side, gesture, PolyShape({d, b, c}));
 }
 
 TEST_F(NodeEditing, ThePenDrawsCornersAndCurves)
 {
     const TGPoint pull(20, 10);
-    ExpectEdited<Pen>({}, [&] { Clicking(a), Clicking(b), Clicking(c); },
-                      {Path({a, a, a, b, b, b, c, c, c})});
-    ExpectEdited<Pen>({}, [&] { Dragging(a, a + pull), Dragging(c, c + pull); },
-                      {Path({a - pull, a, a + pull, c - pull, c, c + pull})});
-    ExpectEdited<Pen>({}, [&] { Clicking(a); }, {});
-    ExpectEdited<Pen>(
-        {}, [&] { Clicking(a), Clicking(b), Clicking(c); }, {}, Qt::Key_Escape);
+    ExpectDrawn(fwPenToolID, [&] { Corners({a, b, c}); }, {Path({a, a, a, b, b, b, c, c, c})});
+    ExpectDrawn(fwPenToolID, [&] { Dragging(a, a + pull), Dragging(c, c + pull); },
+                {Path({a - pull, a, a + pull, c - pull, c, c + pull})});
+    ExpectDrawn(fwPenToolID, [&] { Clicking(a); }, {});
 }
 
 TEST_F(NodeEditing, NodesOfCurvesAreConvertedAndControlsDragged)
 {
     // The corner is as far from one neighbour as from the other.
-    const TGPoint m(200, 140), n(300, 100), third(LineLength(a, m) / 3, 0), start = (a + m) / 2;
+    const TGPoint m(200, 140), n(300, 100), third(LineLength(a, m) / 3, 0), middle = (a + m) / 2;
     const TGObject corner = Path({a, a, a, m, m, m, n, n, n});
     const TGObject smooth = Path({a, a, a, m - third, m, m + third, n, n, n});
     const auto expect = [&](const TGObject& scene, const std::function<void()>& gesture,
-                            const TGObject& result) {
-        ExpectEdited<Pen>({scene},
-                          [&] {
-                              Clicking(a + TGPoint(3, 1)); // on the curve and on the line
-                              gesture();
-                          },
-                          {result});
+                            const std::vector<TGPoint>& points) {
+        ExpectEdited(fwPenToolID, scene, a + TGPoint(3, 1), gesture, Path(points));
     };
     const auto click = [&](const TGPoint& where) { Holding(Qt::Key_Alt, [&] { Clicking(where); }); };
     expect(
-        corner, [&] { click(m); }, smooth);
+        corner, [&] { click(m); }, smooth.PolygonRef().Points());
     expect(
-        smooth, [&] { click(m); }, corner);
-    expect(
-        smooth, [&] { click(m + third); }, Path({a, a, a, m - third, m, m, n, n, n}));
-    expect(
-        smooth, [&] { Dragging(m + third, m + TGPoint(0, 30)); },
-        Path({a, a, a, m - TGPoint(0, third.h), m, m + TGPoint(0, 30), n, n, n}));
-    expect(
-        corner, [&] { Holding(Qt::Key_Control, [&] { Dragging(start, start + TGPoint(0, 40)); }); },
-        Path({a, a, a + TGPoint(0, 40), m + TGPoint(0, 40), m, m, n, n, n}));
-    expect(
-        corner, [&] { click(start), Dragging(start, e); },
-        Path({a, a, a, e - (m - a) / 4, e, e + (m - a) / 4, m, m, m, n, n, n}));
+        smooth, [&] { click(m); }, corner.PolygonRef().Points());
+    expect(smooth, [&] { click(m + third); }, {a, a, a, m - third, m, m, n, n, n});
+    expect(smooth, [&] { Dragging(m + third, m + TGPoint(0, 30)); },
+           {a, a, a, m - TGPoint(0, third.h), m, m + TGPoint(0, 30), n, n, n});
+    const TGPoint down(0, 40);
+    expect(corner, [&] { Holding(Qt::Key_Control, [&] { Dragging(middle, middle + down); }); },
+           {a, a, a + down, m + down, m, m, n, n, n});
+    expect(corner, [&] { click(middle), Dragging(middle, e); },
+           {a, a, a, e - (m - a) / 4, e, e + (m - a) / 4, m, m, m, n, n, n});
 }
 
-TEST_F(NodeEditing, TheCurveOfASplineFollowsItsNodes)
+TEST_F(NodeEditing, ACurveFollowsItsNodes)
 {
+    aSplineRec& settings = gSpline;
+    const auto spline = [&](const std::vector<TGPoint>& nodes) {
+        TGObject object;
+        ConvertPolyToSpline(settings, PolyShape(nodes), object);
+        return object;
+    };
     for (const qint32 effect : {kFreeEnd, kMirrorEnd}) {
-        aSplineRec settings;
         settings.EndEffect1 = settings.EndEffect2 = effect;
-        const auto spline = [&](const std::vector<TGPoint>& nodes) {
-            TGObject object;
-            ConvertPolyToSpline(settings, PolyShape(nodes), object);
-            return object;
-        };
-        const TGObject scene = spline({a, b, c, d});
-        ExpectEdited<ComplexSpline>({scene}, [&] { Clicking(b), Clicking(e); }, {spline({a, b, c, d, e})});
+        ExpectDrawn(fwSplineToolID, [&] { Corners({a, b, c, d}); }, {spline({a, b, c, d})});
+        ExpectEdited(
+            fwSplineToolID, spline({a, b, c, d}), b, [&] { Clicking(e); }, spline({a, b, c, d, e}));
     }
+    settings = {};
+    ExpectDrawn(fwSplineToolID, [&] { Corners({a, b, c, a}); }, {spline({a, b, c, a})});
+    ExpectDrawn(fwSplineToolID, [&] { Corners({a, b, b}); }, {LineShape(a, b)});
+    ExpectDrawn(fwBSplineToolID, [&] { Corners({a, b, c, d, d}); }, {PolyShape({a, b, c, d}, T::smooth)});
+    ExpectEdited(
+        fwBSplineToolID, PolyShape({a, b, c, d}, T::smooth), a, [&] { Dragging(b, e); },
+        PolyShape({a, e, c, d}, T::smooth));
+}
+
+TEST_F(NodeEditing, WithAltAndShiftAnObjectBecomesTheToolsKind)
+{
+    const TGObject polygon = PolyShape({a, b, c, d});
+    TGObject spline;
+    ConvertPolyToSpline(gSpline, polygon, spline);
+    const std::tuple<TGToolID, TGObject, TGObject> rows[] = {
+        {fwPenToolID, polygon, Path({a, a, a, b, b, b, c, c, c, d, d, d})},
+        {fwBSplineToolID, polygon, PolyShape({a, b, c, d}, T::smooth)},
+        {fwSplineToolID, polygon, spline},
+        {fwPolygonToolID, Path({a, a, a, b, b, b, c, c, c, d, d, d}), polygon},
+    };
+    for (const auto& [tool, before, after] : rows) {
+        Given({before});
+        Choose(tool);
+        Holding(Qt::Key_Shift, [&] { Holding(Qt::Key_Alt, [&] { Clicking(side); }); });
+        player->Run();
+        ASSERT_EQ(Objects().size(), 1u);
+        EXPECT_EQ(Objects()[0].ObjectType(), after.ObjectType());
+        EXPECT_TRUE(SameShapes(Objects(), {after}));
+        Undo();
+        EXPECT_TRUE(SameShapes(Objects(), {before}));
+        db->Clear();
+
+        Holding(Qt::Key_Shift, [&] { Clicking(side); });
+        player->Run();
+        EXPECT_EQ(Chosen(), selectionToolID);
+    }
+}
+
+TEST_F(NodeEditing, TheArrowDragsTheHandlesOfASpline)
+{
+    aSplineRec settings;
+    TGObject before, after;
+    ConvertPolyToSpline(settings, PolyShape({a, b, c, d}), before);
+    ConvertPolyToSpline(settings, PolyShape({a, e, c, d}), after);
+    const auto work = [&] {
+        db->SelectAll();
+        Dragging(b, e).Run();
+    };
+    Expect({before}, selectionToolID, work, {after});
 }
 
 } // namespace
