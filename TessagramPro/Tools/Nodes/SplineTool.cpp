@@ -5,6 +5,7 @@
 #include "TessagramPro/Tools/Nodes/ComplexSpline.h"
 #include "TessagramPro/Tools/Nodes/PolygonConversions.h"
 #include "TessagramPro/Tools/Nodes/SplineKind.h"
+#include "Tessagramdb/DB/TGDB.h"
 
 namespace {
 
@@ -61,6 +62,8 @@ const ProceduralTool kSplineTool({
     .capabilities = kControlsOfAShape,
     .start = [] { InstallSplineMethods(); },
     .press = [](TGPtr<TGDB> db, TGPoint click) { return kSpline.Press(db, click); },
+    .reshape = [](TGPtr<TGDB> db,
+                  const TGObjectSpec& spline) { return EditSpline(db, db->SnappedPt(), spline); },
     .hover = [](TGPtr<TGDB> db, bool active) { kSpline.Hover(db, active); },
     .cursor = OutlineTool::SetCursor,
     .options = SplineOptions,

@@ -216,7 +216,7 @@ TEST_F(NodeEditing, WithAltAndShiftAnObjectBecomesTheToolsKind)
     }
 }
 
-TEST_F(NodeEditing, TheArrowDragsTheHandlesOfASpline)
+TEST_F(NodeEditing, TheArrowDragsTheHandlesOfASplineAndReshapeOpensIt)
 {
     aSplineRec settings;
     TGObject before, after;
@@ -227,6 +227,13 @@ TEST_F(NodeEditing, TheArrowDragsTheHandlesOfASpline)
         Dragging(b, e).Run();
     };
     Expect({before}, selectionToolID, work, {after});
+
+    const auto reshape = [&] {
+        db->SelectAll();
+        player->Do([&] { document->reshape(); });
+        Dragging(b, e), Tapping(Qt::Key_Return).Run();
+    };
+    Expect({before}, selectionToolID, reshape, {after});
 }
 
 } // namespace
