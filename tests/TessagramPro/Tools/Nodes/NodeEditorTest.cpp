@@ -1,6 +1,7 @@
 #include "TessagramPro/Geometry/SplineCurve.h"
 #include "TessagramPro/Operations/SplineObjects.h"
 #include "TessagramPro/ProceduralScenario.h"
+#include "TessagramPro/Tools/Nodes/NodePath.h"
 
 namespace {
 
@@ -78,6 +79,7 @@ TEST_F(NodeEditing, CornersAreDraggedAddedAndDeleted)
            {e, c, d, a, b});
     expect(open, [&] { Holding(Qt::Key_Alt, [&] { Dragging(side, e); }); }, {a, e, b, c, d});
     expect(closed, [&] { Clicking(b), Tapping(Qt::Key_Delete); }, {a, c, d, a});
+    expect(open, [&] { Clicking(b), Tapping(Qt::Key_Right); }, {a, b + TGPoint(db->NudgeAmount(), 0), c, d});
     expect(open, [&] { Dragging(side, side + shift); }, {a + shift, b + shift, c, d});
     expect(open, [&] { Clicking(a), Holding(Qt::Key_Shift, [&] { Clicking(c); }), Dragging(c, c + a); },
            {a + a, b, c + a, d});
@@ -162,6 +164,21 @@ TEST_F(NodeEditing, NodesOfCurvesAreConvertedAndControlsDragged)
            {a, a, a + down, m + down, m, m, n, n, n});
     expect(corner, [&] { click(middle), Dragging(middle, e); },
            {a, a, a, e - (m - a) / 4, e, e + (m - a) / 4, m, m, m, n, n, n});
+}
+
+/// As splines are stored: the controls of the repeated node that belong to no leg lie on it.
+TEST_F(NodeEditing, TheLegsThatMeetWhereAClosedPathBeginsKeepTheirControls)
+{
+    const TGPoint p(20, 30), q(-30, 10);
+    ExpectEdited(
+        fwPenToolID, Path({a, a, a + p, b - q, b, b + q, c, c, c, a + q, a, a}), b, [&] { Dragging(c, e); },
+        Path({a + q, a, a + p, b - q, b, b + q, e, e, e, a + q, a, a + p}));
+}
+
+TEST(PathNodes, AreSmoothAcrossTheDirectionOfZeroDegrees)
+{
+    EXPECT_TRUE(PathNode({-100, 0.3}, {0, 0}, {100, 0.2}).IsSmooth());
+    EXPECT_FALSE(PathNode({-100, 0}, {0, 0}, {100, 10}).IsSmooth());
 }
 
 TEST_F(NodeEditing, ACurveFollowsItsNodes)
