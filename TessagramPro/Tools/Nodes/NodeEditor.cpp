@@ -142,7 +142,8 @@ void NodeEditor::StoreReshaped()
     }
     ReviewMainObject();
     mDB->SetObjectUndo(target);
-    target = mMainObject;
+    // The loop may go on for a moment, and its object is not to share members with the drawing's.
+    target = mMainObject.CopyPreservingIdentity();
     SelectCheckInval(mDB, target);
 }
 

@@ -143,6 +143,7 @@ private:
     void ChangePath(const std::function<void()>& change);
     void Restore(std::vector<NodePath>& from, std::vector<NodePath>& to);
 
+    bool DrawsLikePolygon() const { return mRules.drawsLikePolygon && !mTarget; }
     /// Whether a new leg is held to the drawing's angles.
     bool Constrains(bool shift) const;
     /// Until the user ends it.

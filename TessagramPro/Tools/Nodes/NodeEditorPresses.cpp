@@ -63,7 +63,7 @@ void NodeEditor::PressHandle(size_t index)
     const std::optional<size_t> end = mPath.GrowingEnd();
     const NodePath before = mPath;
     DragOneHandle(index);
-    if (!mRules.drawsLikePolygon || mTarget || !end || !mPath.SameShape(before))
+    if (!DrawsLikePolygon() || !end || !mPath.SameShape(before))
         return;
     if (index == *end) {
         mDone = true;
@@ -189,7 +189,7 @@ void NodeEditor::AddToPath(const TGPoint& click)
     });
     if (canClose)
         DeleteSnapPoint(mDB);
-    if (mLoop.Escaped() || !QuickToolClick(pressTime, mLoop.LastEventTime()))
+    if (mLoop.Escaped() || DrawsLikePolygon() || !QuickToolClick(pressTime, mLoop.LastEventTime()))
         return;
     mPath = before;
     mDone = true;
