@@ -10,8 +10,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/Dimensions/InformArea.h"
-#include "Tessagramdb/Drawing/DrawItem.h"
-#include "Tessagramdb/Edit/Gestures/TGStretchHandlerBase.h"
+#include "Tessagramdb/Edit/Gestures/StretchedCopyHandler.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Selection/TGHandles.h"
 
@@ -92,31 +91,14 @@ double SplinePerimeter(const TGObject* spline)
 }
 
 /// With the arrow.
-class SplineHandler : public TGStretchHandlerBase
+class SplineHandler : public StretchedCopyHandler
 {
-    void BeginSession() override { mShown = TGObject(); }
-    void EndSession() override { mShown = TGObject(); }
-    void Tracking() override
+    TGObject StretchedCopy() const override
     {
-        if (!mTarget || (!Moved() && mShown.EmptyObject()))
-            return;
-        mShown = mTarget->CopyPreservingIdentity();
-        SetTheSpline(mCurrent, long(mHandle), mShown);
+        TGObject spline = mTarget->CopyPreservingIdentity();
+        SetTheSpline(mCurrent, long(mHandle), spline);
+        return spline;
     }
-    TGRect CalcInvalidRect() override { return mShown.EmptyObject() ? TGRect() : FeedbackBounds(mShown); }
-    void Draw(TGStrokeworks* env, TGRect) override
-    {
-        if (mShown.NotEmptyObject())
-            DrawItem(env, &mShown);
-    }
-    void Commit() override
-    {
-        Tracking();
-        if (mTarget && Moved())
-            ReplaceTarget(mShown);
-    }
-
-    TGObject mShown;
 };
 
 TGStretchHandlerBase* StretchSplineHandler()
