@@ -1,6 +1,7 @@
 #include "TessagramPro/Runtime/OutlineTool.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Tools/Nodes/ComplexPoly.h"
+#include "TessagramPro/Tools/Nodes/LinkedPaths.h"
 #include "TessagramPro/Tools/Nodes/PolygonConversions.h"
 
 namespace {
@@ -12,7 +13,7 @@ bool DrawSmooth(TGPtr<TGDB> db, TGPoint click)
 
 bool CanBSplineEdit(const TGObject& object)
 {
-    return object.ObjectType() == TGObjectType::smooth;
+    return ShapeOf(object).ObjectType() == TGObjectType::smooth;
 }
 
 bool EditSmooth(TGPtr<TGDB> db, TGPoint click, const TGObjectSpec& object)
@@ -20,7 +21,7 @@ bool EditSmooth(TGPtr<TGDB> db, TGPoint click, const TGObjectSpec& object)
     return ComplexBSpline(db).ReshapeObj(click, object);
 }
 
-constexpr OutlineTool kBSpline{DrawSmooth, CanBSplineEdit, EditSmooth, ConvertedToSmooth};
+constexpr OutlineTool kBSpline{DrawSmooth, CanBSplineEdit, EditSmooth, OfBase<ConvertedToSmooth>};
 
 const ProceduralTool kBSplineTool({
     .id = fwBSplineToolID,

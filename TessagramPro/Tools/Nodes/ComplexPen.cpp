@@ -9,6 +9,7 @@
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Tools/Nodes/LinkedPaths.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
@@ -17,7 +18,8 @@ using T = TGObjectType;
 
 bool CanPenEdit(const TGObject& object)
 {
-    return IsSplineID(&object) || IsShape(object) || object.ObjectType() == T::line;
+    const TGObject& shape = ShapeOf(object);
+    return IsSplineID(&shape) || IsShape(shape) || shape.ObjectType() == T::line;
 }
 
 bool BecomePath(TGObject& object)

@@ -9,6 +9,7 @@
 #include "TessagramPro/Runtime/ToolModeRec.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Text/UnitConversions.h"
+#include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
 #include "TessagramPro/Typing/ReadOuts.h"
 #include "Tessagramdb/Commands/TGKeyCommand.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -32,7 +33,7 @@ NodeEditor::~NodeEditor()
 bool NodeEditor::ReshapeObj(TGPoint click, const TGObjectSpec& object)
 {
     TGObject taken = object->CopyPreservingIdentity();
-    if (object->Locked() || !TakeObject(taken)) {
+    if (object->Locked() || !TakeObject(BaseOf(taken))) {
         BMU::TGSysBeep();
         return false;
     }
@@ -91,6 +92,7 @@ void NodeEditor::PathChanged()
     OurPath().SetPolygonRef(mPath.Points(mRules.pointsOfNode));
     OurPath().SetChanged();
     mMainObject.SetChanged();
+    RebuildParaOffsetObj(mMainObject);
     AddExtraObjs();
     mShownView = {};
 }
@@ -141,6 +143,7 @@ void NodeEditor::StoreReshaped()
         return DeleteUObj(mDB, target);
     }
     ReviewMainObject();
+    RebuildParaOffsetObj(mMainObject);
     mDB->SetObjectUndo(target);
     // The loop may go on for a moment, and its object is not to share members with the drawing's.
     target = mMainObject.CopyPreservingIdentity();

@@ -39,8 +39,8 @@ struct NodeRules
 void TakeShape(TGObject& object, TGObjectType kind, const TGPolygonRef& points);
 
 /// Edits a path node by node, in one loop with a selection and a history of its own: it is drawn on from a
-/// selected end, closed and opened, and its nodes are dragged, nudged, added and deleted. Return, or a click
-/// beside the path with nothing selected, keeps the result; Escape gives it up.
+/// selected end, closed and opened, and its nodes are dragged, nudged, added and deleted. Linked copies
+/// follow. Return, or a click beside the path with nothing selected, keeps the result; Escape gives it up.
 ///
 /// A subclass is one kind of path. It says how the curve follows from the nodes, which controls can be
 /// dragged, and what Option does.
@@ -82,7 +82,7 @@ protected:
 
     // What makes each editor
 
-    /// Turns an object into one that it can edit; false when that is not possible.
+    /// Turns an object, or the base of a linked one, into what it can edit; false when that is not possible.
     virtual bool TakeObject(TGObject& object) = 0;
     /// Makes the controls anew that follow from the nodes.
     virtual void RemakeCurve() {}
@@ -118,7 +118,8 @@ protected:
     void DragOneHandle(size_t index);
     void SelectLeg(size_t leg);
     void PathChanged();
-    /// The object whose points are the path: the main object, or in a group the first member.
+    /// The object whose points are the path: the main object, or the first member of a spline or a linked
+    /// object.
     TGObject& OurPath() const { return PathOf(const_cast<TGObject&>(mMainObject)); }
     /// How far from a leg the pointer hits it.
     double ReachOfLegs() const;

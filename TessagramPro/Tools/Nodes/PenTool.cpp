@@ -2,6 +2,7 @@
 #include "TessagramPro/Runtime/OutlineTool.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Tools/Nodes/ComplexPen.h"
+#include "TessagramPro/Tools/Nodes/LinkedPaths.h"
 #include "Tessagramdb/DB/TGDB.h"
 
 namespace {
@@ -28,7 +29,7 @@ TGObject ConvertedToPath(const TGObject& source)
     return source.ObjectType() != TGObjectType::bez && BecomePath(path) ? path : TGObject();
 }
 
-constexpr OutlineTool kPen{DrawPath, CanPenEdit, EditAPath, ConvertedToPath};
+constexpr OutlineTool kPen{DrawPath, CanPenEdit, EditAPath, OfBase<ConvertedToPath>};
 
 const ProceduralTool kPenTool({
     .id = fwPenToolID,

@@ -3,6 +3,7 @@
 #include "TessagramPro/Runtime/OutlineTool.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Tools/Nodes/ComplexSpline.h"
+#include "TessagramPro/Tools/Nodes/LinkedPaths.h"
 #include "TessagramPro/Tools/Nodes/PolygonConversions.h"
 #include "TessagramPro/Tools/Nodes/SplineKind.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -18,7 +19,7 @@ bool DrawSpline(TGPtr<TGDB> db, TGPoint click)
 
 bool CanSplineEdit(const TGObject& object)
 {
-    return IsSplineID(&object);
+    return IsSplineID(&ShapeOf(object));
 }
 
 bool EditSpline(TGPtr<TGDB> db, TGPoint click, const TGObjectSpec& object)
@@ -37,7 +38,7 @@ TGObject ConvertedToSpline(const TGObject& source)
     return spline;
 }
 
-constexpr OutlineTool kSpline{DrawSpline, CanSplineEdit, EditSpline, ConvertedToSpline};
+constexpr OutlineTool kSpline{DrawSpline, CanSplineEdit, EditSpline, OfBase<ConvertedToSpline>};
 
 void SplineOptions(FWDialog& dialog)
 {

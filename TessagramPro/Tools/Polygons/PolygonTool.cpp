@@ -6,6 +6,7 @@
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Settings/ToolSettings.h"
 #include "TessagramPro/Tools/Nodes/ComplexPoly.h"
+#include "TessagramPro/Tools/Nodes/LinkedPaths.h"
 #include "TessagramPro/Tools/Nodes/PolygonConversions.h"
 #include "TessagramPro/Tools/Polygons/PolygonDraw.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -59,7 +60,7 @@ bool EditAPoly(TGPtr<TGDB> db, TGPoint click, const TGObjectSpec& object)
     return ComplexPoly(db, &g2DPolyToolMode).ReshapeObj(click, object);
 }
 
-constexpr OutlineTool kPolygon{DrawPolygon, CanPolyEdit, EditAPoly, ConvertedToPoly};
+constexpr OutlineTool kPolygon{DrawPolygon, CanPolyEdit, EditAPoly, OfBase<ConvertedToPoly>};
 
 const ProceduralTool kPolygonTool({
     .id = fwPolygonToolID,

@@ -11,6 +11,7 @@
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Tools/Nodes/ComplexPoly.h"
+#include "TessagramPro/Tools/Nodes/LinkedPaths.h"
 #include "TessagramPro/Tools/Nodes/PolygonConversions.h"
 #include "TessagramPro/Typing/ShowLocRec.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -164,7 +165,7 @@ bool EditCorners(TGPtr<TGDB> db, TGPoint click, const TGObjectSpec& object)
     return ComplexPoly(db).ReshapeObj(click, object);
 }
 
-constexpr OutlineTool kSquarePolygon{DrawSquarePolygon, CanPolyEdit, EditCorners, ConvertedToPoly};
+constexpr OutlineTool kSquarePolygon{DrawSquarePolygon, CanPolyEdit, EditCorners, OfBase<ConvertedToPoly>};
 
 const ProceduralTool kSquarePolygonTool({
     .id = fwSquarePolygonToolID,

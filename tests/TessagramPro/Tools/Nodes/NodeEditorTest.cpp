@@ -2,6 +2,7 @@
 #include "TessagramPro/Operations/SplineObjects.h"
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Tools/Nodes/NodePath.h"
+#include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
 
 namespace {
 
@@ -10,6 +11,17 @@ using T = TGObjectType;
 TGObject Path(const std::vector<TGPoint>& points)
 {
     return PolyShape(points, T::bez);
+}
+
+/// With one copy beside it.
+TGObject Linked(const TGObject& base)
+{
+    TGObject object = NewLinkedOffsets(base);
+    const aParOffSpec spec(kOutside, 20);
+    TGObject parallel;
+    spec.SetParOffObj(base, true, true, parallel);
+    AppendLinkedOffset(spec, parallel, object);
+    return object;
 }
 
 /// With the tools that draw outlines and edit them node by node.
@@ -204,6 +216,24 @@ TEST_F(NodeEditing, ACurveFollowsItsNodes)
         PolyShape({a, e, c, d}, T::smooth));
 }
 
+TEST_F(NodeEditing, LinkedCopiesFollowTheirBase)
+{
+    const auto spline = [](const std::vector<TGPoint>& nodes) {
+        TGObject object;
+        ConvertPolyToSpline({}, PolyShape(nodes), object);
+        return object;
+    };
+    ExpectEdited(
+        fwPolygonToolID, Linked(PolyShape({a, b, c, d})), side, [&] { Dragging(b, e); },
+        Linked(PolyShape({a, e, c, d})));
+    ExpectEdited(
+        fwBSplineToolID, Linked(PolyShape({a, b, c, d}, T::smooth)), a, [&] { Dragging(b, e); },
+        Linked(PolyShape({a, e, c, d}, T::smooth)));
+    ExpectEdited(
+        fwSplineToolID, Linked(spline({a, b, c, d})), b, [&] { Dragging(b, e); },
+        Linked(spline({a, e, c, d})));
+}
+
 TEST_F(NodeEditing, WithAltAndShiftAnObjectBecomesTheToolsKind)
 {
     const TGObject polygon = PolyShape({a, b, c, d});
@@ -213,6 +243,7 @@ TEST_F(NodeEditing, WithAltAndShiftAnObjectBecomesTheToolsKind)
         {fwPenToolID, polygon, Path({a, a, a, b, b, b, c, c, c, d, d, d})},
         {fwBSplineToolID, polygon, PolyShape({a, b, c, d}, T::smooth)},
         {fwSplineToolID, polygon, spline},
+        {fwBSplineToolID, Linked(polygon), Linked(PolyShape({a, b, c, d}, T::smooth))},
         {fwPolygonToolID, Path({a, a, a, b, b, b, c, c, c, d, d, d}), polygon},
     };
     for (const auto& [tool, before, after] : rows) {
