@@ -62,8 +62,6 @@ void GetSnapInformation(TGPtr<TGDB> db, const TGCollection& collection, long ver
     TGUnitRecord units = db->DefaultUnits();
     units.SetScale(stream.GetDouble());
     db->SetDefaultUnits__(units); // the dimensions say already what they measure
-    db->UpdateNudgeValue();
-    db->UpdateRulerRec();
     stream.SeekPos(114);
     db->SetCustomBackgroundColor(TGSharedResource<TGColor>(TGColor(ColorWithRGBColor(stream.GetRGBColor()))));
     const bool hasThinLine = stream.GetBool();

@@ -128,6 +128,7 @@ std::vector<TGObject> EveryKind()
     r = cell();
     TGObject dimension(T::dimLine);
     dimension.SetLine({r.TopLeft(), {r.right, r.top}});
+    dimension.SetTextFont(Platform::Font(u"LiberationSans"_qs));
     objects.push_back(dimension);
     TGObject roundRect(T::rrect);
     roundRect.SetUnRtRect(cell());
