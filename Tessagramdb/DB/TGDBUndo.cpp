@@ -207,7 +207,6 @@ void TGDB::ResetAllUndos()
     mImpl->stepWeights.clear();
     mImpl->lastForgotten = -1;
     mImpl->resetUndosAtCommit = false;
-    std::erase_if(mImpl->groupEdits, [](const impl::GroupEdit& edit) { return !edit.isOpen; });
     InvalSelectionInfo();
 }
 
