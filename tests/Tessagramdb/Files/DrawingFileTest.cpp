@@ -128,7 +128,6 @@ std::vector<TGObject> EveryKind()
     r = cell();
     TGObject dimension(T::dimLine);
     dimension.SetLine({r.TopLeft(), {r.right, r.top}});
-    dimension.SetTextFont(Platform::Font(u"LiberationSans"_qs));
     objects.push_back(dimension);
     TGObject roundRect(T::rrect);
     roundRect.SetUnRtRect(cell());
@@ -208,6 +207,7 @@ std::unique_ptr<TGDB> FullDrawing()
 {
     auto db = std::make_unique<TGDB>();
     db->SetDrawingSize({540, 300});
+    db->SetDefaultDrawingScale(48);
     db->SetUndo();
     for (const TGObject& object : EveryKind())
         db->CurrentList().Append(db.get(), object);
@@ -229,7 +229,6 @@ std::unique_ptr<TGDB> FullDrawing()
     view.SetZoom(2);
     view.SetFocusRect({1, 2, 30, 40});
     db->Views() = {view};
-    db->SetDefaultDrawingScale(48);
     db->SetConstrainAngles({0.1, 0.2});
     db->DocumentDictionary().insert(QStringLiteral("author"), QStringLiteral("J. Ørsted"));
     db->SetNudgeStrings({QStringLiteral("1"), QStringLiteral("2 1/2")});
