@@ -6,6 +6,7 @@
 #include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGProcedural.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -48,7 +49,7 @@ bool DoConvertObject(TGPtr<TGDB> db, TGPoint where, const std::function<TGObject
             PlayMissedPickSnd();
         return aimed;
     }
-    const TGObject converted = picked->Locked() ? TGObject() : convert(*picked);
+    const TGObject converted = ToolMayChange(picked) ? convert(*picked) : TGObject();
     if (converted.EmptyObject()) {
         BMU::TGSysBeep(1);
         return false;

@@ -15,12 +15,11 @@
 #include "TessagramProTools/Balloons/EditBalloon.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
-#include "Tessagramdb/Edit/Gestures/TGStretchHandlerBase.h"
+#include "Tessagramdb/Edit/Gestures/StretchedCopyHandler.h"
 #include "Tessagramdb/Selection/TGHandles.h"
 
 namespace {
 
-/// Always from the balloon as it was, so that the way of the pointer leaves no trace.
 TGObject Stretched(const TGObject& balloon, short handle, TGPoint point, bool constrain)
 {
     TGObject copy = balloon.CopyPreservingIdentity();
@@ -33,31 +32,15 @@ bool SameLeader(const TGObject& a, const TGObject& b)
     return LeaderPoints(LeaderOf(a)) == LeaderPoints(LeaderOf(b));
 }
 
-class BallHandler : public TGStretchHandlerBase
+class BallHandler : public StretchedCopyHandler
 {
-    void BeginSession() override { mShown = TGObject(); }
-    void EndSession() override { mShown = TGObject(); }
-    void Tracking() override
+    TGObject StretchedCopy() const override
     {
         // The tool constrains from where the drag began; a leader is constrained from its point before.
         const bool alongLeader = Constraining() && mHandle > 1;
-        if (mTarget && (Moved() || mShown.NotEmptyObject()))
-            mShown = Stretched(mTarget, short(mHandle), alongLeader ? mRawCurrent : mCurrent, alongLeader);
+        return Stretched(mTarget, short(mHandle), alongLeader ? mRawCurrent : mCurrent, alongLeader);
     }
-    TGRect CalcInvalidRect() override { return mShown.EmptyObject() ? TGRect() : FeedbackBounds(mShown); }
-    void Draw(TGStrokeworks* env, TGRect) override
-    {
-        if (mShown.NotEmptyObject())
-            DrawItem(env, &mShown);
-    }
-    void Commit() override
-    {
-        Tracking();
-        if (mTarget && Moved() && !SameLeader(mShown, mTarget))
-            ReplaceTarget(mShown);
-    }
-
-    TGObject mShown;
+    bool Differs(const TGObject& balloon) const override { return !SameLeader(balloon, mTarget); }
 };
 
 /// The leg, by the index of its first point, that a new point at the click would part.
