@@ -6,12 +6,12 @@
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Operations/BezierShapes.h"
 #include "TessagramPro/Operations/CommitObjects.h"
-#include "TessagramPro/Operations/ObjectFilters.h"
 #include "TessagramPro/Operations/PolygonObjects.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Tools/Join/JoinObjects.h"
 #include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
 #include "TessagramPro/Tools/Offsets/OffsetDraw.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Operations/ReplaceWithPieces.h"
 
@@ -72,8 +72,7 @@ bool OpenEnd::IsOnTheLeft(TGPoint p) const
 bool OpenEnd::MayReplace() const
 {
     const TGObjectSpec place = PlaceOf(mPick);
-    return place.Valid() && (!mPick.InGroup() || StandsForItsPath(place)) &&
-           AllVisUnlockedNonRefObjs(place) && !LiesOnLockedLayer(mDB, place);
+    return place.Valid() && (!mPick.InGroup() || StandsForItsPath(place)) && ToolMayChange(place);
 }
 
 void OpenEnd::Place(const std::vector<TGObject>& arcs, bool asOnePath) const

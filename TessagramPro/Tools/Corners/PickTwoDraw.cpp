@@ -2,15 +2,15 @@
 
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/FeedbackMarks.h"
-#include "TessagramPro/Operations/ObjectFilters.h"
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Typing/ShowLocRec.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 
 bool CornerPick::MayChange() const
 {
-    return !object.InGroup() && AllVisUnlockedNonRefObjs(&Object());
+    return !object.InGroup() && ToolMayChange(Object());
 }
 
 bool PickTwoDraw::ToolDraw(TGPoint click)

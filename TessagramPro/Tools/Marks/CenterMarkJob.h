@@ -13,9 +13,7 @@ public:
     /// None for a kind without a centre.
     std::vector<TGObject> Marks() const;
 
-    /// Whether the pointer has a say: it turns the mark of a circle, and finds the corners of a round
-    /// rectangle.
-    bool FollowsPointer() const { return mIsCircle || mObject.ObjectType() == TGObjectType::rrect; }
+    /// It turns the mark of a circle, and chooses a corner of a round rectangle, or its middle.
     void SetPointer(TGPoint pointer);
 
 private:

@@ -41,8 +41,7 @@ bool CenterMarkDraw::ToolDraw(TGPoint click)
         BMU::TGSysBeep();
         return false;
     }
-    if (job.FollowsPointer())
-        FollowPointer(click, job, pick.TheObjS());
+    FollowPointer(click, job, pick.TheObjS());
     if (mLoop.Escaped())
         return false;
     mDB->UnselectAll();
