@@ -15,31 +15,31 @@ bool FreeLines(const TGObject* object)
 
 } // namespace
 
-std::vector<CornerPick> CornerStroke::CrossedLines() const
+std::vector<CornerPick> PicksAcross(TGPtr<TGDB> db, TGPoint start, TGPoint end)
 {
-    CaughtObjects lines = CrossedObjects(mDB, mStart, mEnd, FreeLines);
+    CaughtObjects lines = CrossedObjects(db, start, end, FreeLines);
     if (lines.size() > 2)
         lines.erase(lines.begin(), lines.end() - 2);
-    const auto distance = [this](const TGObjectSpec& line) {
-        TGPoint a, b, crossing = mStart;
+    const auto distance = [=](const TGObjectSpec& line) {
+        TGPoint a, b, crossing = start;
         line->GetLinePts(a, b);
-        Intersection(mStart, mEnd, a, b, crossing);
-        return LineLength(mStart, crossing);
+        Intersection(start, end, a, b, crossing);
+        return LineLength(start, crossing);
     };
     std::ranges::stable_sort(lines, {}, distance);
 
     std::vector<CornerPick> picks;
     for (const TGObjectSpec& line : lines) {
-        CornerPick& pick = picks.emplace_back(mDB);
+        CornerPick& pick = picks.emplace_back(db);
         pick.object.SetTheObjS(line);
-        pick.where = picks.size() == 1 ? mStart : mEnd;
+        pick.where = picks.size() == 1 ? start : end;
     }
     return picks;
 }
 
 void CornerStroke::DrawOurLine(TGStrokeworks* env)
 {
-    const std::vector<CornerPick> picks = CrossedLines();
+    const std::vector<CornerPick> picks = PicksAcross(mDB, mStart, mEnd);
     for (const CornerPick& pick : picks)
         DrawObj(mDB, env, pick.Object(), kHiliteDraw);
     if (picks.size() == 2)
@@ -48,6 +48,6 @@ void CornerStroke::DrawOurLine(TGStrokeworks* env)
 
 bool CornerStroke::LineAction()
 {
-    const std::vector<CornerPick> picks = CrossedLines();
+    const std::vector<CornerPick> picks = PicksAcross(mDB, mStart, mEnd);
     return picks.size() == 2 && mAction.place(picks[0], picks[1]);
 }

@@ -12,6 +12,8 @@ struct CornerAction
 
 /// A stroke across two lines stands for a click on each: on the one that it crosses first at its start, on
 /// the other at its end. Of more than two lines the frontmost count.
+std::vector<CornerPick> PicksAcross(TGPtr<TGDB> db, TGPoint start, TGPoint end);
+
 class CornerStroke : public StrikerLine
 {
 public:
@@ -20,7 +22,6 @@ public:
 private:
     void DrawOurLine(TGStrokeworks* env) override;
     bool LineAction() override;
-    std::vector<CornerPick> CrossedLines() const;
 
     const CornerAction mAction;
 };
