@@ -68,7 +68,7 @@ void FilletStrokeFrame(benchmark::State& state)
         if (picks.size() != 2)
             return false;
         for (const CornerPick& pick : picks)
-            DrawObj(db, env, pick.Object(), kHiliteDraw);
+            pick.Show(db, env);
         const TGObject arc = FilletJob(db, {}, picks[0], picks[1]).Arc();
         FrameItem(env, arc);
         return arc.NotEmptyObject();

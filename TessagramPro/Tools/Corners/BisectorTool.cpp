@@ -10,6 +10,7 @@
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Tools/Corners/CornerPictures.h"
 #include "TessagramPro/Tools/Corners/PickTwoDraw.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -161,6 +162,7 @@ const ProceduralTool kTool({
         },
     .options = [](FWDialog& dialog) { dialog.Whole("Parts:", dialog.Edit(gBisect2DNbrDivs), 2); },
     .help = {.purpose = "Halves the angle between two lines or sides, or divides it into more parts.",
+             .picture = PictureBisector,
              .steps = {"Press on the first line, on the side of the corner that you mean.",
                        "Drag to the second line, or click it."},
              .keys = {"Alt divides the angle on the other side of the corner.",

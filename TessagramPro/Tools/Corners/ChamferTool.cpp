@@ -2,7 +2,6 @@
 
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/ShowTips.h"
-#include "TessagramPro/Icons/ToolIcon.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
@@ -10,6 +9,7 @@
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Text/UnitText.h"
 #include "TessagramPro/Tools/Corners/ChamferJob.h"
+#include "TessagramPro/Tools/Corners/CornerPictures.h"
 #include "TessagramPro/Tools/Corners/CornerStroke.h"
 #include "TessagramPro/Tools/Strokes/CatchDraw.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
@@ -109,7 +109,7 @@ const ProceduralTool kTool({
            "paper and drag across two lines.",
     .row = ToolRow::corners,
     .place = 2,
-    .icon = DrawChamferToolIcon,
+    .image = ":/TessagramPro/Tools/ChamferAndTrim.svg",
     .capabilities = kControlsOfALine,
     .needs = ToolNeeds::object,
     .press = DoChamferTool,
@@ -128,6 +128,7 @@ const ProceduralTool kTool({
     .options = ShowOptions,
     .help =
         {.purpose = "Bevels the corner between two lines, or of a rectangle or polygon.",
+         .picture = PictureChamfer,
          .steps = {"Click the line on which the first length counts.", "Click the other line or side."},
          .keys = {"Press on empty paper, pause, and drag across two lines to bevel their corner.",
                   "The dock chooses a length and an angle, or two lengths, and whether the lines are cut."}},

@@ -1,6 +1,5 @@
 #include "TessagramPro/Tools/Corners/CornerStroke.h"
 
-#include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Geometry/PlaneLines.h"
 #include "TessagramPro/Tools/Strokes/CaughtObjects.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -41,7 +40,7 @@ void CornerStroke::DrawOurLine(TGStrokeworks* env)
 {
     const std::vector<CornerPick> picks = PicksAcross(mDB, mStart, mEnd);
     for (const CornerPick& pick : picks)
-        DrawObj(mDB, env, pick.Object(), kHiliteDraw);
+        pick.Show(mDB, env);
     if (picks.size() == 2)
         mAction.show(env, picks[0], picks[1]);
 }

@@ -10,12 +10,15 @@
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Settings/MetricStart.h"
 #include "TessagramPro/Settings/ToolSettings.h"
 #include "TessagramPro/Text/UnitConversions.h"
+#include "TessagramPro/Tools/Corners/CornerPictures.h"
 #include "TessagramPro/Tools/Corners/ExtendDraw.h"
 #include "TessagramPro/Tools/Corners/ExtensionArcs.h"
 #include "TessagramPro/Tools/Corners/RadiusFromCircle.h"
 #include "TessagramPro/Typing/ReadOuts.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 
 namespace {
@@ -99,9 +102,9 @@ bool DoExtensionArcTool(TGPtr<TGDB> db, TGPoint click)
 const ProceduralTool kTool({
     .id = fwExtensionArcToolID,
     .name = "Extension Arc",
-    .tip =
-        "Press near the end of a line or curve and drag: an arc goes on smoothly from there. Shift changes "
-        "between a free and the fixed radius; Alt-click takes that of a circle.",
+    .tip = "Press near the end of a line or curve and drag an arc on from there. Shift frees or fixes the "
+           "radius; "
+           "Alt-click takes that of a circle.",
     .row = ToolRow::corners,
     .place = 3,
     .icon = DrawExtensionArcIcon,
@@ -109,6 +112,11 @@ const ProceduralTool kTool({
     .needs = ToolNeeds::object,
     .mode = &g2DExtArcTMode,
     .press = DoExtensionArcTool,
+    .activate =
+        [](bool active) {
+            if (active)
+                StartInUnits(g2DExtArcSetting, DrawingIsMetric(ActiveDrawingWindow()));
+        },
     .preview =
         [](TGPtr<TGDB> db, TGStrokeworks* env) {
             ShowExtendable(db, env);
@@ -125,6 +133,7 @@ const ProceduralTool kTool({
             dialog.check({"mOnePathBtn", "One path with the object"}, set.AppendAsBez);
         },
     .help = {.purpose = "Goes on from the end of a line or curve with an arc, without a kink.",
+             .picture = PictureExtensionArc,
              .steps = {"Press on the object, near the end where the arc begins.",
                        "Drag to the end of the arc, or click there."},
              .keys = {"Hold T over a circle to end touching it.", "Tab: type radius, angle or length.",

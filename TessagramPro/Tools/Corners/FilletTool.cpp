@@ -4,13 +4,13 @@
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/FeedbackMarks.h"
 #include "TessagramPro/Feedback/ShowTips.h"
-#include "TessagramPro/Icons/ToolIcon.h"
 #include "TessagramPro/Runtime/LibraryResources.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Settings/MetricStart.h"
 #include "TessagramPro/Text/UnitConversions.h"
+#include "TessagramPro/Tools/Corners/CornerPictures.h"
 #include "TessagramPro/Tools/Corners/CornerStroke.h"
 #include "TessagramPro/Tools/Corners/FilletJob.h"
 #include "TessagramPro/Tools/Corners/RadiusFromCircle.h"
@@ -152,7 +152,7 @@ const ProceduralTool kTool({
            "drag across two lines. Alt-click takes the radius of a circle.",
     .row = ToolRow::corners,
     .place = 1,
-    .icon = DrawFilletIcon,
+    .image = ":/TessagramPro/Tools/FilletAndTrim.svg",
     .capabilities = kControlsOfALine,
     .needs = ToolNeeds::object,
     .mode = &gFillet2DTMode,
@@ -177,6 +177,7 @@ const ProceduralTool kTool({
             dialog.ScaledLength("Radius:", set.ToScale, set.TheRadius, set.OnPRadius, set.SizeUnit);
         },
     .help = {.purpose = "Rounds the corner between two lines, circles, arcs or shapes, or of one shape.",
+             .picture = PictureFillet,
              .steps = {"Click the first object, then the second; or two sides of one.",
                        "Where the pointer gives the radius, move it and click again."},
              .keys = {"Alt-click a circle to take its radius.",

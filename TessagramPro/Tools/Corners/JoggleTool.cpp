@@ -8,11 +8,14 @@
 #include "TessagramPro/Operations/LegPicking.h"
 #include "TessagramPro/Runtime/LibraryResources.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Settings/MetricStart.h"
 #include "TessagramPro/Settings/ToolSettings.h"
 #include "TessagramPro/Text/UnitConversions.h"
+#include "TessagramPro/Tools/Corners/CornerPictures.h"
 #include "TessagramPro/Tools/Corners/ExtendDraw.h"
 #include "TessagramPro/Tools/Corners/ExtensionArcs.h"
 #include "TessagramPro/Typing/ReadOuts.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 
 namespace {
@@ -189,11 +192,17 @@ const ProceduralTool kTool({
     .needs = ToolNeeds::object,
     .mode = &g2DJoggleTMode,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return JoggleArcDraw(db).ToolDraw(click); },
+    .activate =
+        [](bool active) {
+            if (active)
+                StartInUnits(g2DJoggleSetting, DrawingIsMetric(ActiveDrawingWindow()));
+        },
     .preview = ShowExtendable,
     .cursor = SetExtendCursor,
     .dock = [] { return std::vector{ToolDock::Segments(kInteractiveFixed, ToolMode(g2DJoggleTMode))}; },
     .options = ShowOptions,
     .help = {.purpose = "Leads a pipe, kerb or rail aside with two arcs, without a kink.",
+             .picture = PictureJoggle,
              .steps = {"Press on the object, near the end where it turns aside.",
                        "Drag as far aside as it shall run, or click there."},
              .keys = {"With fixed radii, the pointer gives the offset; tap Alt to exchange the radii.",

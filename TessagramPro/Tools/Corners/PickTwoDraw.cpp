@@ -13,6 +13,12 @@ bool CornerPick::MayChange() const
     return !object.InGroup() && ToolMayChange(Object());
 }
 
+void CornerPick::Show(TGPtr<TGDB> db, TGStrokeworks* env) const
+{
+    DrawObj(db, env, Object(), kHiliteDraw);
+    PaintHandlesFW(env, object.TheObjS());
+}
+
 bool PickTwoDraw::ToolDraw(TGPoint click)
 {
     mFirst.where = mSecond.where = UnsnappedClick(mDB, click);
@@ -45,10 +51,4 @@ void PickTwoDraw::Draw()
         }
         DrawScreenGuideLine(mDB, env, mFirst.where, mSecond.where);
     });
-}
-
-void PickTwoDraw::DrawPick(TGStrokeworks* env, const CornerPick& pick) const
-{
-    DrawObj(mDB, env, pick.Object(), kHiliteDraw);
-    PaintHandlesFW(env, pick.object.TheObjS());
 }

@@ -12,6 +12,8 @@ struct CornerPick
     const TGObject& Object() const { return object.TheObjS(); }
     /// Anything may be measured; what is locked or lies in a group stays as it is.
     bool MayChange() const;
+    /// Highlighted, with its handles.
+    void Show(TGPtr<TGDB> db, TGStrokeworks* env) const;
 
     PickInfoRec object;
     TGPoint where;
@@ -31,8 +33,7 @@ protected:
     /// Whether something for the tool lies at pick.where.
     virtual bool PickAt(CornerPick& pick) = 0;
     virtual bool IsAPair() const { return true; }
-    /// In the colour of highlights.
-    virtual void DrawPick(TGStrokeworks* env, const CornerPick& pick) const;
+    virtual void DrawPick(TGStrokeworks* env, const CornerPick& pick) const { pick.Show(mDB, env); }
     /// What a click on the second would make.
     virtual void DrawResult(TGStrokeworks* env) const = 0;
     /// True when it has placed something.
