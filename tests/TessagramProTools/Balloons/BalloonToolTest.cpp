@@ -103,6 +103,7 @@ TEST_F(BalloonTool, NumbersRoomsAndTheBalloonsSurviveSaving)
     const std::vector<TGObject> balloons = Objects();
     ASSERT_EQ(balloons.size(), 3u);
     EXPECT_EQ(Texts(balloons[0]) + Texts(balloons[1]) + Texts(balloons[2]), QStringList({"R7", "R8", "R9"}));
+    EXPECT_EQ(gBalloon.TypedLine1(), "R^10^");
     EXPECT_EQ(Leader(balloons[0]), Points({{100, 200}, {200, 120}}));
     EXPECT_TRUE(LeaderOf(balloons[0]).ArrowAtStart());
     EXPECT_EQ(balloons[1].XTNLObjectUUID(), XTNLObjectUUID::BallTextObjID);
