@@ -33,8 +33,9 @@ struct Count
     Numbers atLeaving;
 };
 
-std::list<Count> gCounts;
-TGPtr<TGDB> gCounting;
+// Never destroyed: the last drawings may close while the program ends.
+auto& gCounts = *new std::list<Count>;
+auto& gCounting = *new TGPtr<TGDB>;
 
 Count& CountOf(const TGPtr<TGDB>& db)
 {
@@ -109,7 +110,6 @@ void FollowUndo(const TGPtr<TGDB>& db)
 
 void InstallBalloonCount()
 {
-    // Never destroyed: drawings may close after the libraries' values are gone.
     auto& center = Platform::NotificationCenter::Default();
     static const auto& observers = *new std::array{
         center.Observe(u"TGDBActiveDrawingWindowDidChangeNotification"_qs,
