@@ -476,6 +476,12 @@ QString ChooseReadableFile(const char* title)
     return RunPanel(title, QFileDialog::AcceptOpen, readers).paths.value(0);
 }
 
+/// What is read next may have no scale of its own, and keeps its size on paper then.
+void TakeScale(TGPtr<TGDB> into, TGPtr<TGDB> from)
+{
+    into->SetDefaultDrawingScale(from->EffectiveScale());
+}
+
 /// Finds the translator when there is none, and tells the user what fails.
 bool ReadInto(TGPtr<TGDB> db, const QString& path, std::shared_ptr<TGFileTranslatorBase>& translator,
               const char* failure)
@@ -519,6 +525,7 @@ bool PlaceFile(const QString& path)
     if (CurrentTool() == TGPlaceToolRef())
         ResetPalette(false); // it shows the file before
     placed->Clear();
+    TakeScale(placed, ActiveDrawingWindow());
     if (!ReadInto(placed, path, translator, "“%1” cannot be placed.")) {
         placed->Clear();
         return false;
@@ -542,6 +549,7 @@ bool ImportFile(TGDrawingDocument& document, const QString& path,
     // Readers may replace everything that a drawing holds, so this one gets the objects afterwards.
     const TGPtr<TGDBDocument> self(&document);
     TGDB imported;
+    TakeScale(&imported, document.DB());
     if (!ReadInto(&imported, path, translator, "“%1” cannot be imported.") || !self)
         return false;
     CopySrcToDst(&imported, document.DB(), &TGObject::VisibleObjectTest, AllLayers);

@@ -258,16 +258,22 @@ void EmptyForImport(TGPtr<TGDB> db)
 
 } // namespace
 
-bool Paste(QClipboard* pasteboard, TGPtr<TGDB> clipboard, TGPtr<TGDB> destination)
+bool ImportForPasting(QClipboard* pasteboard, TGPtr<TGDB> clipboard, TGPtr<TGDB> destination)
 {
     if (!clipboard || !destination)
         return false;
     EmptyForImport(clipboard);
-    // What comes from other programs is to lie where the user looks.
+    // What comes from other programs has no scale of its own, and is to lie where the user looks.
+    clipboard->SetDefaultDrawingScale(destination->EffectiveScale());
     clipboard->SetDrawingSize(destination->DrawingSize());
     clipboard->SetViewRect(destination->ViewRect());
     clipboard->SetZoom(destination->Zoom());
-    if (!ImportPasteboardToDB(pasteboard, clipboard))
+    return ImportPasteboardToDB(pasteboard, clipboard);
+}
+
+bool Paste(QClipboard* pasteboard, TGPtr<TGDB> clipboard, TGPtr<TGDB> destination)
+{
+    if (!ImportForPasting(pasteboard, clipboard, destination))
         return false;
     CopySrcToDst(clipboard, destination, &TGObject::AllObjectTest, AllLayers);
     return true;

@@ -18,6 +18,7 @@ namespace {
 
 bool gScaleLine = false;
 bool gScaleText = false;
+bool gReframeText = false;
 
 } // namespace
 
@@ -41,8 +42,14 @@ void SetScaleText(bool on)
     gScaleText = on;
 }
 
-StScaleSwitches::StScaleSwitches(bool line, bool text)
-    : mLine(std::exchange(gScaleLine, line)), mText(std::exchange(gScaleText, text))
+bool ReframeText()
+{
+    return gReframeText;
+}
+
+StScaleSwitches::StScaleSwitches(bool line, bool text, bool reframeText)
+    : mLine(std::exchange(gScaleLine, line)), mText(std::exchange(gScaleText, text)),
+      mReframeText(std::exchange(gReframeText, reframeText))
 {
 }
 
@@ -50,6 +57,7 @@ StScaleSwitches::~StScaleSwitches()
 {
     gScaleLine = mLine;
     gScaleText = mText;
+    gReframeText = mReframeText;
 }
 
 void TGObject::Offset(TGPtr<TGDB> db, TGPoint offset)

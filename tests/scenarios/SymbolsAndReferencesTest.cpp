@@ -93,6 +93,11 @@ TEST_F(SymbolPane, ASymbolIsMadeNamedDraggedInAndDeleted)
     const std::unique_ptr<QMimeData> drag(list.model()->mimeData({list.currentIndex()}));
     ASSERT_TRUE(canvas->importSymbolObject(drag->data(TGPasteboardTypeTGObject), {300, 300}));
     EXPECT_EQ(Objects().at(1).SymbolPt(), TGPoint(300, 300));
+    EXPECT_DOUBLE_EQ(Objects().at(1).SymHScale(), 1);
+    db->SetDefaultDrawingScale(4 * db->EffectiveScale());
+    ASSERT_TRUE(canvas->importSymbolObject(drag->data(TGPasteboardTypeTGObject), {500, 300}));
+    EXPECT_DOUBLE_EQ(Objects().at(2).SymHScale(), 0.25) << "as the tool places it";
+    EXPECT_EQ(Objects().at(2).SymbolPt(), TGPoint(500, 300));
 
     const AlertAnswers answers({u"Cancel"_qs, u"Delete"_qs});
     Push("deleteButton");
