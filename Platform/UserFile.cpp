@@ -7,6 +7,8 @@
 #include <QFileInfo>
 #include <QSet>
 
+#include <utility>
+
 namespace Platform::UserFile {
 
 namespace {
@@ -15,6 +17,12 @@ namespace {
 QSet<QString>& UnreadFiles()
 {
     static auto* const paths = new QSet<QString>;
+    return *paths;
+}
+
+QStringList& FilesSetAside()
+{
+    static auto* const paths = new QStringList;
     return *paths;
 }
 
@@ -87,6 +95,12 @@ void SetAside(const QString& path, const QString& reason)
         return LeaveAlone(path, reason);
     qWarning("A file cannot be used and is set aside as %s: %s", qUtf8Printable(aside),
              qUtf8Printable(reason));
+    FilesSetAside().append(aside);
+}
+
+QStringList TakeFilesSetAside()
+{
+    return std::exchange(FilesSetAside(), {});
 }
 
 } // namespace Platform::UserFile
