@@ -86,6 +86,9 @@ public:
         return mPlain.toolSettingsPopoverViewController();
     }
 
+protected:
+    void makeWayForSaving() override { cancelToolInSession(); }
+
 private:
     CTGDrawingToolBase& mPlain;
 };
