@@ -26,6 +26,11 @@ QStringList& FilesSetAside()
     return *paths;
 }
 
+QString AsideOf(const QString& path)
+{
+    return path + u".damaged"_qs;
+}
+
 void LeaveAlone(const QString& path, const QString& reason)
 {
     qWarning("%s cannot be read and is left as it is: %s", qUtf8Printable(path), qUtf8Printable(reason));
@@ -89,7 +94,7 @@ bool WriteList(const QString& path, const QVariantList& content, Error* error)
 
 void SetAside(const QString& path, const QString& reason)
 {
-    const QString aside = path + u".damaged"_qs;
+    const QString aside = AsideOf(path);
     QFile::remove(aside);
     if (!QFile::rename(path, aside))
         return LeaveAlone(path, reason);
@@ -101,6 +106,11 @@ void SetAside(const QString& path, const QString& reason)
 QStringList TakeFilesSetAside()
 {
     return std::exchange(FilesSetAside(), {});
+}
+
+void NoteTold(const QString& path)
+{
+    FilesSetAside().removeAll(AsideOf(path));
 }
 
 } // namespace Platform::UserFile

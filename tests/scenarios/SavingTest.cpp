@@ -104,18 +104,34 @@ TEST_F(Saving, AnEntryGoesOnAndIsNotInTheFile)
 {
     Given({BoxShape(T::rect, {300, 300, 400, 400})});
     SaveAs(cmdSaveAs, u"plan.tx10"_qs);
-    Choose(polygonToolID);
-    Clicks({{100, 100}, {200, 100}});
-    Save();
-    EXPECT_EQ(Saved(u"plan.tx10"_qs).size(), 1u);
+    for (const TGToolID& tool : {polygonToolID, bezierToolID, parallelLineToolID}) {
+        Choose(tool);
+        Clicks({{100, 100}, {200, 100}});
+        Save();
+        EXPECT_EQ(Saved(u"plan.tx10"_qs).size(), 1u);
+        ASSERT_TRUE(InEntry());
+        Click({200, 200});
+        Key(Qt::Key_Return);
+        ASSERT_GT(Objects().size(), 1u);
+        EXPECT_TRUE(Objects()[1].Bounds().Contains(TGPoint(150, 100)));
+        EXPECT_TRUE(document->isEdited());
+        Undo();
+        EXPECT_EQ(Objects().size(), 1u);
+    }
+}
+
+TEST_F(Saving, AnObjectThatIsBeingReshapedIsInTheFileAsItIsNow)
+{
+    TGObject triangle = PolyShape({{100, 100}, {200, 100}, {150, 200}});
+    triangle.Select();
+    Given({triangle});
+    PerformCommand(cmdReshape, document);
     ASSERT_TRUE(InEntry());
-    Click({200, 200});
-    Key(Qt::Key_Return);
-    ASSERT_EQ(Objects().size(), 2u);
-    EXPECT_GE(Objects()[1].PolygonRef().size(), 3u);
-    EXPECT_TRUE(document->isEdited());
-    Undo();
-    EXPECT_EQ(Objects().size(), 1u);
+    Drag({200, 100}, {300, 100});
+    SaveAs(cmdSaveAs, u"plan.tx10"_qs);
+    EXPECT_FALSE(InEntry());
+    ASSERT_EQ(Saved(u"plan.tx10"_qs).size(), 1u);
+    EXPECT_EQ(Saved(u"plan.tx10"_qs)[0].Bounds().right, 300);
 }
 
 TEST_F(Saving, AnOpenGroupIsAGroupInEveryFile)
