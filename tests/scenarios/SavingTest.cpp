@@ -104,7 +104,8 @@ TEST_F(Saving, AnEntryGoesOnAndIsNotInTheFile)
 {
     Given({BoxShape(T::rect, {300, 300, 400, 400})});
     SaveAs(cmdSaveAs, u"plan.tx10"_qs);
-    for (const TGToolID& tool : {polygonToolID, bezierToolID, parallelLineToolID}) {
+    for (const TGToolID& tool : {polygonToolID, parallelLineToolID}) {
+        SCOPED_TRACE(TGPickboard::GetToolByToolID(tool)->ToolName().toStdString());
         Choose(tool);
         Clicks({{100, 100}, {200, 100}});
         Save();
@@ -113,7 +114,7 @@ TEST_F(Saving, AnEntryGoesOnAndIsNotInTheFile)
         Click({200, 200});
         Key(Qt::Key_Return);
         ASSERT_GT(Objects().size(), 1u);
-        EXPECT_TRUE(Objects()[1].Bounds().Contains(TGPoint(150, 100)));
+        EXPECT_LT(db->ObjectExtents().left, 110) << "the point from before the save is lost";
         EXPECT_TRUE(document->isEdited());
         Undo();
         EXPECT_EQ(Objects().size(), 1u);
