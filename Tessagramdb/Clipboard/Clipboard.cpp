@@ -235,10 +235,9 @@ QByteArray ObjectsToPDFData(TGPtr<TGDB> db, TGObjectTest objects, TGLayerFilter 
     const auto restore = qScopeGuard([greeking] { TGStrokeworks::SetGreeking(greeking); });
     TGStrokeworks::SetGreeking(false);
 
-    TGDrawingContainer page(frame, 1, db->WYSIWYG(), db->MinimumThinLine());
+    TGDrawingContainer page(frame, 1, db->WYSIWYG(), db->MinimumThinLine(),
+                            TGDrawingContainer::Page::forOtherPrograms);
     page.BeginRecording();
-    const double flipped = frame.top + frame.bottom; // upright for other programs
-    page.Context()->Concat(QTransform(1, 0, 0, -1, 0, flipped));
     for (TGObjectIterator each(db, false, objects, layers); each.Next();)
         each.Object()->Draw(page.Strokeworks());
     page.EndRecording();

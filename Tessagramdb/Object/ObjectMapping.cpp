@@ -388,7 +388,9 @@ void MapReference(TGPtr<TGDB> db, TGObject* object, const TGRect& from, const TG
     for (TGObject& layer : reference.ObjList())
         layer.Map(db, from, to);
     reference.ClipMask().Map(from, to);
-    reference.SetScale(reference.Scale() * std::abs(Factors(from, to).h));
+    const TGPoint factors = Factors(from, to);
+    reference.SetScale(reference.Scale() * std::abs(factors.h));
+    reference.SetRotAngle(MapAngle(reference.RotAngle(), factors));
 }
 
 using MapProcedure = void (*)(TGPtr<TGDB>, TGObject*, const TGRect&, const TGRect&);
