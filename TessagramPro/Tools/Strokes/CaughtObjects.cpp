@@ -16,8 +16,10 @@ bool Crosses(TGPoint a, TGPoint b, const TGObject& object)
     return NaiveSectCDRect(object.Bounds(), TGRect(a, b)) && LineCrossesObj(a, b, object);
 }
 
-CaughtObjects Caught(TGPtr<TGDB> db, const TGRect& within, TGObjectTestFunction which, TGLayerFilter layers,
-                     const auto& isMeant)
+} // namespace
+
+CaughtObjects CatchObjects(TGPtr<TGDB> db, const TGRect& within, TGObjectTestFunction which,
+                           TGLayerFilter layers, const std::function<bool(const TGObjectSpec&)>& isMeant)
 {
     CaughtObjects found;
     TGObjectIterator objects(db, false, which, layers);
@@ -29,21 +31,21 @@ CaughtObjects Caught(TGPtr<TGDB> db, const TGRect& within, TGObjectTestFunction 
     return found;
 }
 
-} // namespace
-
 CaughtObjects CrossedObjects(TGPtr<TGDB> db, TGPoint a, TGPoint b, TGObjectTestFunction which,
                              TGLayerFilter layers)
 {
-    return Caught(db, TGRect(a, b), which, layers,
-                  [&](const TGObjectSpec& object) { return Crosses(a, b, *object); });
+    return CatchObjects(db, TGRect(a, b), which, layers,
+                        [&](const TGObjectSpec& object) { return Crosses(a, b, *object); });
 }
 
 CaughtObjects CrossedObjects(TGPtr<TGDB> db, const std::vector<TGPoint>& path, TGObjectTestFunction which)
 {
-    return Caught(db, TGPolygonRef(path).Bounds(), which, RequestedLayers, [&](const TGObjectSpec& object) {
-        return std::ranges::adjacent_find(
-                   path, [&](TGPoint a, TGPoint b) { return Crosses(a, b, *object); }) != path.end();
-    });
+    return CatchObjects(db, TGPolygonRef(path).Bounds(), which, RequestedLayers,
+                        [&](const TGObjectSpec& object) {
+                            return std::ranges::adjacent_find(path, [&](TGPoint a, TGPoint b) {
+                                       return Crosses(a, b, *object);
+                                   }) != path.end();
+                        });
 }
 
 CaughtObjects CrossedGuides(TGPtr<TGDB> db, TGPoint a, TGPoint b)
@@ -64,8 +66,8 @@ CaughtObjects CrossedGuides(TGPtr<TGDB> db, TGPoint a, TGPoint b)
 CaughtObjects EnclosedObjects(TGPtr<TGDB> db, const TGObject& area, TGObjectTestFunction which,
                               TGLayerFilter layers)
 {
-    return Caught(db, area.Bounds(), which, layers,
-                  [&](const TGObjectSpec& object) { return AnyObjIsIn(area, object); });
+    return CatchObjects(db, area.Bounds(), which, layers,
+                        [&](const TGObjectSpec& object) { return AnyObjIsIn(area, object); });
 }
 
 CaughtObjects ShownOf(const CaughtObjects& objects)

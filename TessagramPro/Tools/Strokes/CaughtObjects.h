@@ -3,6 +3,8 @@
 #include "TessagramPro/Operations/ObjectFilters.h"
 #include "Tessagramdb/DB/TGIterators.h"
 
+#include <functional>
+
 // What a stroke or a frame of a tool catches, by default on the layers that commands reach. Only what lies
 // near it is looked at, so a step costs no more in a large drawing. The objects come list by list and in each
 // from back to front, as ChangeObjects and ReplaceWithPieces want them.
@@ -11,6 +13,9 @@ class TGStrokeworks;
 
 using CaughtObjects = std::vector<TGObjectSpec>;
 
+/// Those near the rectangle that pass both tests; the second is the dear one.
+CaughtObjects CatchObjects(TGPtr<TGDB> db, const TGRect& within, TGObjectTestFunction which,
+                           TGLayerFilter layers, const std::function<bool(const TGObjectSpec&)>& isMeant);
 /// Those that the segment a–b crosses.
 CaughtObjects CrossedObjects(TGPtr<TGDB> db, TGPoint a, TGPoint b,
                              TGObjectTestFunction which = AllVisUnlockedNonRefObjs,
