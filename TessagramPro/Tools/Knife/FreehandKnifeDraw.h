@@ -36,6 +36,7 @@ private:
     bool DoPolyCut(PolyCutInfoRec cut);
 
     const FreehandKnifeSet& mSet;
+    const SnapSetter mNoSnaps{false, false};
     TGObject mStroke;
     double mLastPointTime = 0;
     bool mSounded = false;

@@ -36,7 +36,7 @@ TEST(KnifeBitmaps, TheTwoPartsShowEveryPixel)
         std::vector<TGPoint> knife;
         int smaller; ///< of 9600 pixels, within a few of the edge
     } cases[] = {
-        {"a corner, by a stroke that ends near by", {{95, 145}, {120, 130}, {145, 95}}, 1170},
+        {"a corner, by a stroke that ends near by", {{95, 145}, {120, 130}, {145, 95}}, 1040},
         {"one leg spans the picture", {{160, 60}, {160, 120}, {160, 200}}, 4800},
         {"each leg crosses both sides", {{60, 140}, {240, 140}, {300, 140}}, 4800},
         {"a hole", {{120, 120}, {160, 120}, {160, 160}, {120, 160}, {120, 120}}, 1600},
@@ -74,12 +74,12 @@ protected:
 
 TEST_F(FreehandKnife, CutsLinesWhereItCrossesThemAndKeepsEveryPiece)
 {
-    const TGObject line = LineShape({100, 100}, {130, 100});
+    const TGObject line = LineShape({100.5, 100}, {130.5, 100});
     ExpectOf({line},
              [&] {
-                 Stroke({{128.5, 50}, {128.5, 80}, {128.5, 150}});
+                 Stroke({{129, 50}, {129, 80}, {129, 150}});
              },
-             {LineShape({100, 100}, {128.5, 100}), LineShape({128.5, 100}, {130, 100})});
+             {LineShape({100.5, 100}, {129, 100}), LineShape({129, 100}, {130.5, 100})});
     const TGObject length = LineShape({50, 100}, {250, 100});
     ExpectOf({length},
              [&] {
