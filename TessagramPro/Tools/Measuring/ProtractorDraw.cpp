@@ -7,6 +7,7 @@
 #include "TessagramPro/Feedback/TipsSpec.h"
 #include "TessagramPro/Geometry/ObjectAngles.h"
 #include "TessagramPro/Geometry/ObjectKinds.h"
+#include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Runtime/LibraryResources.h"
