@@ -1,5 +1,4 @@
 #include "BMUtilities/SystemExtensions.h"
-#include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/TipsSpec.h"
 #include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Runtime/ModKeys.h"
@@ -37,10 +36,9 @@ private:
     short mShown = gCountTCount;
 };
 
-void DrawTheCount(TGPtr<TGDB> db, TGStrokeworks* env, short count, TGPoint pointer)
+void DrawTheCount(TGStrokeworks* env, short count, TGPoint pointer)
 {
-    constexpr TGPoint kClearOfCursor(12, -12); // pixels
-    TipsSpec tip(QString::number(count), pointer + kClearOfCursor / db->Zoom(), kCreamTips);
+    TipsSpec tip(QString::number(count), pointer, kCreamTips);
     tip.SetPlace(TipsSpec::kRightOfPoint, TipsSpec::kAbovePoint);
     tip.DrawTipsWindow(env, false);
 }
@@ -67,7 +65,7 @@ void Counting::Show(TGStrokeworks* env, const CaughtObjects& objects, TGPoint po
     else if (mShown < before)
         PlayMiniDownCountSnd();
     ShowCaught(mDB, env, objects);
-    DrawTheCount(mDB, env, mShown, pointer);
+    DrawTheCount(env, mShown, pointer);
 }
 
 bool DoCountTool(TGPtr<TGDB> db, TGPoint)
@@ -101,8 +99,8 @@ const ProceduralTool kCountTool({
     .preview =
         [](TGPtr<TGDB> db, TGStrokeworks* env) {
             if (TGObjectSpec object; PickOneObjS(db, db->UnsnappedPt(), object))
-                DrawObj(db, env, *object, kHiliteFillDraw);
-            DrawTheCount(db, env, gCountTCount, db->UnsnappedPt());
+                ShowCaught(db, env, {object});
+            DrawTheCount(env, gCountTCount, db->UnsnappedPt());
         },
     .cursor =
         [] { SetToolCursor(GetModKeys() == kOptionOnly ? Fernworks::minusCsr() : Fernworks::addCsr()); },

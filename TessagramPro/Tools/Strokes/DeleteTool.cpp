@@ -1,4 +1,3 @@
-#include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Operations/RemoveObjects.h"
 #include "TessagramPro/Runtime/ModKeys.h"
@@ -81,7 +80,7 @@ const ProceduralTool kDeleteTool({
     .preview =
         [](TGPtr<TGDB> db, TGStrokeworks* env) {
             if (TGObjectSpec object; PickObjOrGuide(db, db->UnsnappedPt(), object))
-                DrawObj(db, env, *object, kHiliteFillDraw);
+                ShowCaught(db, env, {object});
         },
     .cursor = [] { SetToolCursor(Fernworks::deleteCsr()); },
     .keepsDoubleClicks = true, // two brisk clicks delete two objects
