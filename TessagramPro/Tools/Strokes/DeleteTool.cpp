@@ -70,8 +70,7 @@ const ProceduralTool kDeleteTool({
     .id = fwDeleteToolID,
     .name = "Delete",
     .tip = "Click an object or a guide line to delete it, or press on empty paper, pause, and drag across "
-           "many. Alt "
-           "encloses them, and takes all guide lines at once.",
+           "many. Alt encloses them, and takes all guide lines at once.",
     .row = ToolRow::clearAway,
     .place = 1,
     .image = ":/TessagramPro/Tools/Delete.svg",

@@ -55,8 +55,7 @@ const ProceduralTool kMarqueeTool({
     .cursor = SetMarqueeCursor,
     .help = {.purpose = "Selects what lies wholly in a frame that may stand aslant.",
              .steps = {"Drag along one side of the frame.",
-                       "Click on the opposite side. What will be selected "
-                       "is highlighted."},
+                       "Click on the opposite side. What will be selected is highlighted."},
              .keys = {"Hold Shift from the beginning to select or deselect what the frame encloses.",
                       "Alt-click a closed shape to select all that lies in it."}},
 });

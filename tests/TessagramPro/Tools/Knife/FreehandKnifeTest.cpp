@@ -94,6 +94,21 @@ TEST_F(FreehandKnife, CutsLinesWhereItCrossesThemAndKeepsEveryPiece)
              {length});
 }
 
+TEST_F(FreehandKnife, EachPieceOfADimensionTellsItsOwnLength)
+{
+    TGObject dimension = LineShape({100, 100}, {244, 100}, T::dimLine);
+    dimension.SetTextSize(17);
+    Given({dimension});
+    Choose(kKnife);
+    Stroke({{172, 50}, {172, 80}, {172, 150}}), player->Run();
+    ASSERT_EQ(Objects().size(), 2);
+    for (const TGObject& piece : Objects()) {
+        EXPECT_EQ(piece.ObjectType(), T::dimLine);
+        EXPECT_NEAR(piece.Line().Length(), 72, 1e-6);
+        EXPECT_EQ(piece.TextSize(), 17);
+    }
+}
+
 TEST_F(FreehandKnife, AClickedShapeCutsAlongItsOutlineAndStaysWhole)
 {
     const TGObject box = BoxShape(T::rect, {100, 100, 200, 200});
