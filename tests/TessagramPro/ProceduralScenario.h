@@ -32,6 +32,15 @@ protected:
         return Tapping(last);
     }
 
+    /// One letter an object of the current layer: x for a selected one.
+    std::string Selected() const
+    {
+        std::string selected;
+        for (const TGObject& object : Objects())
+            selected += object.Selected() ? 'x' : '-';
+        return selected;
+    }
+
     /// Plays the gesture with the whole scene selected.
     void ExpectOfAll(const Shapes& scene, const TGToolID& tool, const std::function<void()>& gesture,
                      const Shapes& result)

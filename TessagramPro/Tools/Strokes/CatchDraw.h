@@ -16,7 +16,7 @@ struct CatchRules
     std::function<bool(const TGObjectSpec&)> click;
     /// What a stroke or a frame can catch.
     TGObjectTestFunction which = AllVisUnlockedNonRefObjs;
-    TGLayerFilter layers = RequestedLayers;
+    TGLayerFilter layers = UnlockedRequestedLayers;
     /// One frame beside the stroke or the frame itself; without it they are highlighted. The point is the
     /// pointer.
     std::function<void(TGStrokeworks*, const CaughtObjects&, TGPoint)> show;

@@ -40,7 +40,7 @@ CaughtObjects CrossedObjects(TGPtr<TGDB> db, TGPoint a, TGPoint b, TGObjectTestF
 
 CaughtObjects CrossedObjects(TGPtr<TGDB> db, const std::vector<TGPoint>& path, TGObjectTestFunction which)
 {
-    return CatchObjects(db, TGPolygonRef(path).Bounds(), which, RequestedLayers,
+    return CatchObjects(db, TGPolygonRef(path).Bounds(), which, UnlockedRequestedLayers,
                         [&](const TGObjectSpec& object) {
                             return std::ranges::adjacent_find(path, [&](TGPoint a, TGPoint b) {
                                        return Crosses(a, b, *object);

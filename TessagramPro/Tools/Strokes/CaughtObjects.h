@@ -5,9 +5,9 @@
 
 #include <functional>
 
-// What a stroke or a frame of a tool catches, by default on the layers that commands reach. Only what lies
-// near it is looked at, so a step costs no more in a large drawing. The objects come list by list and in each
-// from back to front, as ChangeObjects and ReplaceWithPieces want them.
+// What a stroke or a frame of a tool catches, by default on the layers where it may be changed. Only what
+// lies near it is looked at, so a step costs no more in a large drawing. The objects come list by list and in
+// each from back to front, as ChangeObjects and ReplaceWithPieces want them.
 
 class TGStrokeworks;
 
@@ -19,7 +19,7 @@ CaughtObjects CatchObjects(TGPtr<TGDB> db, const TGRect& within, TGObjectTestFun
 /// Those that the segment a–b crosses.
 CaughtObjects CrossedObjects(TGPtr<TGDB> db, TGPoint a, TGPoint b,
                              TGObjectTestFunction which = AllVisUnlockedNonRefObjs,
-                             TGLayerFilter layers = RequestedLayers);
+                             TGLayerFilter layers = UnlockedRequestedLayers);
 /// Those that a path of lines crosses.
 CaughtObjects CrossedObjects(TGPtr<TGDB> db, const std::vector<TGPoint>& path, TGObjectTestFunction which);
 /// The guide lines that the segment crosses, while they are shown.
@@ -27,7 +27,7 @@ CaughtObjects CrossedGuides(TGPtr<TGDB> db, TGPoint a, TGPoint b);
 /// Those that lie wholly in a rectangle or polygon, by their bounds.
 CaughtObjects EnclosedObjects(TGPtr<TGDB> db, const TGObject& area,
                               TGObjectTestFunction which = AllVisUnlockedNonRefObjs,
-                              TGLayerFilter layers = RequestedLayers);
+                              TGLayerFilter layers = UnlockedRequestedLayers);
 
 /// Highlights them with their handles; of a crowd only as many as can be drawn before the pointer moves
 /// again.

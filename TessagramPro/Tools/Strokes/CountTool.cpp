@@ -78,6 +78,7 @@ bool DoCountTool(TGPtr<TGDB> db, TGPoint)
                    .pick = [=](TGPoint where, TGObjectSpec& found) { return PickOneObjS(db, where, found); },
                    .click = [&](const TGObjectSpec&) { return counting.CountAll(1); },
                    .which = AllVisNonRefObjs,
+                   .layers = RequestedLayers,
                    .show = [&](TGStrokeworks* env, const CaughtObjects& objects,
                                TGPoint pointer) { counting.Show(env, objects, pointer); },
                    .act = [&](const CaughtObjects& objects) { return counting.CountAll(objects.size()); },

@@ -8,6 +8,7 @@
 #include "TessagramPro/Tools/Polygons/PolygonSelectDraw.h"
 #include "TessagramPro/Tools/Strokes/SelectCaught.h"
 #include "TessagramPro/Tools/Strokes/StrikerLine.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -101,7 +102,9 @@ bool FingerStroke::ToolDraw(TGPoint click)
 /// The object stays selected, whatever the stroke adds.
 bool FingerStroke::DragFrom(const TGObjectSpec& picked)
 {
-    SelectCaught(mDB, SelectableObjects(&*picked) ? CaughtObjects{picked} : CaughtObjects(), mHow);
+    SelectCaught(
+        mDB, SelectableObjects(&*picked) && !LockedLayerOf(*picked) ? CaughtObjects{picked} : CaughtObjects(),
+        mHow);
     mUnselected = true;
     double releaseTime = mPressTime;
     do

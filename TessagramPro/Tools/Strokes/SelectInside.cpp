@@ -71,7 +71,7 @@ CaughtObjects ObjectsInside(TGPtr<TGDB> db, const TGObject& shape)
 {
     const TGObject outline =
         shape.WhatObjInSet(T::rect, T::poly) ? shape.Copy() : ObjectToPoly(shape, kOutlineTolerance);
-    return CatchObjects(db, outline.Bounds(), SelectableObjects, RequestedLayers,
+    return CatchObjects(db, outline.Bounds(), SelectableObjects, UnlockedRequestedLayers,
                         [&](const TGObjectSpec& object) { return IsInside(outline, *object); });
 }
 

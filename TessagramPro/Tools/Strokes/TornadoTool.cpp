@@ -83,11 +83,6 @@ void Target::Show(TGStrokeworks* env, const CaughtObjects& objects, TGPoint poin
     tip.DrawTipsWindow(env, true);
 }
 
-bool UnlockedLayers(TGPtr<TGDB>, const std::shared_ptr<TGLayer>& layer, unsigned long)
-{
-    return layer->Visible() && !layer->Locked();
-}
-
 /// On any layer that is not locked, whichever is the current one.
 bool PickTornadoObjS(TGPtr<TGDB> db, TGPoint where, TGObjectSpec& found)
 {
@@ -102,7 +97,7 @@ bool DrawTornadoTool(TGPtr<TGDB> db, TGPoint)
                              .pick = [=](TGPoint where,
                                          TGObjectSpec& found) { return PickTornadoObjS(db, where, found); },
                              .click = [&](const TGObjectSpec& object) { return target.Gather({object}); },
-                             .layers = UnlockedLayers,
+                             .layers = VisibleLayers,
                              .show = [&](TGStrokeworks* env, const CaughtObjects& objects,
                                          TGPoint pointer) { target.Show(env, objects, pointer); },
                              .act = [&](const CaughtObjects& objects) { return target.Gather(objects); },

@@ -59,6 +59,23 @@ TEST_F(DeleteTool, TakesWhatIsClickedCrossedOrEnclosedButNothingLocked)
         three);
 }
 
+TEST_F(DeleteTool, LeavesLockedLayersAlone)
+{
+    const auto lock = [&] { db->GetLayer(0)->SetLocked(true); };
+    ExpectOf(
+        fwDeleteToolID, three,
+        [&] {
+            lock(), Clicking({240, 150});
+        },
+        three);
+    ExpectOf(
+        fwDeleteToolID, three,
+        [&] {
+            lock(), Dragging({150, 150}, {320, 150});
+        },
+        three);
+}
+
 TEST_F(DeleteTool, TakesOneGuideLineOrAllOfThem)
 {
     db->SetGuidelinesVisible(true);

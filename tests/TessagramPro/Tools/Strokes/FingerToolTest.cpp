@@ -1,4 +1,5 @@
 #include "TessagramPro/ProceduralScenario.h"
+#include "Tessagramdb/DB/TGLayer.h"
 
 namespace {
 
@@ -10,14 +11,6 @@ protected:
         for (const double h : {200, 240, 280, 320})
             Given({LineShape({h, 100}, {h, 200})});
         Choose(fwFingerToolID);
-    }
-    /// One letter an object.
-    std::string Selected() const
-    {
-        std::string selected;
-        for (const TGObject& object : Objects())
-            selected += object.Selected() ? 'x' : '-';
-        return selected;
     }
     void With(Qt::Key key, const std::function<void()>& gesture)
     {
@@ -37,6 +30,14 @@ TEST_F(FingerTool, SelectsWhatItTouchesAndKeepsWhatItWasPressedOn)
     EXPECT_EQ(Selected(), "x-x-");
     Pressing({180, 150}).Move(At({400, 150})), Tapping(Qt::Key_Escape), Releasing({400, 150}).Run();
     EXPECT_EQ(Selected(), "x-x-");
+}
+
+TEST_F(FingerTool, LeavesLockedLayersAlone)
+{
+    db->GetLayer(0)->SetLocked(true);
+    Drag({220, 150}, {300, 150});
+    Click({320, 150});
+    EXPECT_EQ(Selected(), "----");
 }
 
 TEST_F(FingerTool, GoesOnAsAFenceWhileAltIsHeld)

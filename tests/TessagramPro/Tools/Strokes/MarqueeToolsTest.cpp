@@ -19,13 +19,6 @@ protected:
         const TGPoint way(std::sqrt(0.5), std::sqrt(0.5));
         return TGPoint(200, 100) + way * along + TGPoint(-way.v, way.h) * across;
     }
-    std::string Selected() const
-    {
-        std::string selected;
-        for (const TGObject& object : Objects())
-            selected += object.Selected() ? 'x' : '-';
-        return selected;
-    }
     void Frame(double from, double to)
     {
         Dragging(OnRoad(from, 0), OnRoad(to, 0));
