@@ -4,6 +4,7 @@
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/FeedbackMarks.h"
 #include "TessagramPro/Geometry/ObjectEnds.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "TessagramPro/Operations/FernSelection.h"
@@ -140,7 +141,7 @@ bool DrawJoin::Replace(const std::vector<TGObjectSpec>& sources, TGObject joined
 {
     const bool sameList = std::ranges::all_of(
         sources, [&](const TGObjectSpec& source) { return source.List() == mFirst.List(); });
-    SetAttrLike(JoinablePath(*mFirst), joined);
+    SetAttrLike(JoinablePath(*mFirst), IsSplineID(&joined) ? joined.GroupList()[0] : joined);
     mDB->UnselectAll();
     mDB->SetUndo();
     for (const TGObjectSpec& source : sources) {

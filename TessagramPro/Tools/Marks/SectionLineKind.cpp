@@ -7,8 +7,8 @@
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
-#include "Tessagramdb/Drawing/DrawItem.h"
-#include "Tessagramdb/Edit/Gestures/TGStretchGroupHandler.h"
+#include "Tessagramdb/Edit/Gestures/StretchGeometry.h"
+#include "Tessagramdb/Edit/Gestures/StretchedCopyHandler.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Selection/TGHandles.h"
 
@@ -63,59 +63,26 @@ void PaintSectLineHandles(TGStrokeworks* env, const TGObject* object)
         DrawHndl(env, handle.place);
 }
 
-class SectionLineHandler : public TGStretchGroupHandler
+class SectionLineHandler : public StretchedCopyHandler
 {
-    bool IsSectionLine() const { return mTarget && GetModSectInfo(*mTarget); }
-
-    void BeginSession() override
+    TGObject StretchedCopy() const override
     {
-        mShown = TGObject();
-        if (!IsSectionLine())
-            TGStretchGroupHandler::BeginSession();
-    }
-    void EndSession() override
-    {
-        mShown = TGObject();
-        TGStretchGroupHandler::EndSession();
-    }
-    void Tracking() override
-    {
-        if (!IsSectionLine())
-            return TGStretchGroupHandler::Tracking();
         // The tool constrains from where the drag began; a section line keeps to its own direction.
-        if (Moved() || mShown.NotEmptyObject())
-            mShown = ReshapedSectionLine(*mTarget, long(mHandle), Constraining() ? mRawCurrent : mCurrent,
-                                         Constraining());
+        const bool shift = Constraining();
+        if (GetModSectInfo(*mTarget))
+            return ReshapedSectionLine(*mTarget, long(mHandle), shift ? mRawCurrent : mCurrent, shift);
+        TGObject group = mTarget->CopyPreservingIdentity();
+        const TGStretch stretch =
+            StretchOfObject(group, mHandle, Offset(), shift ? TGProportions::kept : TGProportions::free);
+        group.Map(mDB, stretch.from, stretch.to);
+        return group;
     }
-    TGRect CalcInvalidRect() override
-    {
-        if (!IsSectionLine())
-            return TGStretchGroupHandler::CalcInvalidRect();
-        return mShown.EmptyObject() ? TGRect() : FeedbackBounds(mShown);
-    }
-    void Draw(TGStrokeworks* env, TGRect dirty) override
-    {
-        if (!IsSectionLine())
-            TGStretchGroupHandler::Draw(env, dirty);
-        else if (mShown.NotEmptyObject())
-            DrawItem(env, &mShown);
-    }
-    void Commit() override
-    {
-        if (!IsSectionLine())
-            return TGStretchGroupHandler::Commit();
-        Tracking();
-        if (Moved())
-            ReplaceTarget(mShown);
-    }
-
-    TGObject mShown;
 };
 
 TGStretchHandlerBase* StretchSectionLineHandler()
 {
-    static auto* const handler = new SectionLineHandler;
-    return handler;
+    static SectionLineHandler handler;
+    return &handler;
 }
 
 // Attributes
