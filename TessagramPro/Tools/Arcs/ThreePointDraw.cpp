@@ -7,7 +7,6 @@
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/DB/TGProcedural.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
 bool ThreePointDraw::ToolDraw(TGPoint click)
@@ -84,11 +83,5 @@ void ThreePointDraw::DrawOurObject(TGStrokeworks* env) const
 
 void ThreePointDraw::PlaceOurObject()
 {
-    if (EmptyObject(mObject))
-        return;
-    if (!mUnselected)
-        mDB->UnselectAll();
-    mDB->SetUndo();
-    SetTheObject(mDB, mObject.Copy());
-    mWorking = false;
+    mWorking = !PlaceDrawnObject(mDB, mObject, mUnselected);
 }

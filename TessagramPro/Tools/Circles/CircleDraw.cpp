@@ -8,7 +8,6 @@
 #include "TessagramPro/Typing/ReadOuts.h"
 #include "TessagramPro/Typing/TypedGeometry.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/DB/TGProcedural.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
 namespace {
@@ -41,13 +40,7 @@ void CircleDraw2Pts::DrawOurObject()
 
 void CircleDraw2Pts::PlaceOurObject()
 {
-    if (EmptyObject(mObject))
-        return;
-    if (!mUnselected)
-        mDB->UnselectAll();
-    mDB->SetUndo();
-    SetTheObject(mDB, mObject.Copy());
-    mWorking = false;
+    mWorking = !PlaceDrawnObject(mDB, mObject, mUnselected);
 }
 
 void CircleDraw2Pts::SetUpOurEditWindow(FernTwoPtEdit& edit) const

@@ -8,7 +8,6 @@
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/Object/ObjectToPoly.h"
 
 using T = TGObjectType;
 
@@ -61,7 +60,7 @@ void ChamferJob::ChamferLineLine()
 
 void ChamferJob::ChamferPoly()
 {
-    mFirstPiece = ObjectToPoly(mFirst.Object(), kOutlineTolerance);
+    mFirstPiece = mFirst.Outline();
     mCorner = GoodOnePoly(mDB, mFirstPiece, mFirst.where, mSecond.where);
     if (!mCorner)
         return;

@@ -110,7 +110,6 @@ const ProceduralTool kTool({
     .row = ToolRow::corners,
     .place = 2,
     .image = ":/TessagramPro/Tools/ChamferAndTrim.svg",
-    .capabilities = kControlsOfALine,
     .needs = ToolNeeds::object,
     .press = DoChamferTool,
     .activate =

@@ -108,7 +108,6 @@ const ProceduralTool kTool({
     .row = ToolRow::corners,
     .place = 3,
     .icon = DrawExtensionArcIcon,
-    .capabilities = 0,
     .needs = ToolNeeds::object,
     .mode = &g2DExtArcTMode,
     .press = DoExtensionArcTool,

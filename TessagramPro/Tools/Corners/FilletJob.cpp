@@ -10,7 +10,6 @@
 #include "TessagramPro/Tools/Corners/FilletOutline.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/Object/ObjectToPoly.h"
 
 using T = TGObjectType;
 
@@ -103,8 +102,7 @@ void FilletJob::FilletTwoOutlines()
 /// The polygon stays; its corner is rounded by an arc of its own.
 void FilletJob::FilletOnePoly()
 {
-    const auto corner =
-        GoodOnePoly(mDB, ObjectToPoly(mFirst.Object(), kOutlineTolerance), mFirst.where, mSecond.where);
+    const auto corner = GoodOnePoly(mDB, mFirst.Outline(), mFirst.where, mSecond.where);
     if (!corner)
         return;
     const TGLine a(corner->corner, corner->firstEnd), b(corner->corner, corner->secondEnd);

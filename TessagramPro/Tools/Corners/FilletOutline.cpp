@@ -24,7 +24,7 @@ FilletOutline::FilletOutline(TGPtr<TGDB> db, const CornerPick& pick, TGPoint oth
         mPath = object.Copy();
         mLeg = object.Line();
     } else {
-        mPath = ObjectToPoly(IsSplineID(&object) ? object.GroupList()[0] : object, kOutlineTolerance);
+        mPath = pick.Outline();
         TGPoint foot;
         PickLeg(db, pick.where, mPath, mLeg.p1, mLeg.p2, foot);
         // From a point behind an ellipse, the picked leg shows its inner side.

@@ -153,7 +153,6 @@ const ProceduralTool kTool({
     .row = ToolRow::corners,
     .place = 1,
     .image = ":/TessagramPro/Tools/FilletAndTrim.svg",
-    .capabilities = kControlsOfALine,
     .needs = ToolNeeds::object,
     .mode = &gFillet2DTMode,
     .press = DoFillet2DTool,

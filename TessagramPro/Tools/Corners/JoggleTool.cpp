@@ -188,7 +188,6 @@ const ProceduralTool kTool({
     .row = ToolRow::corners,
     .place = 4,
     .icon = DrawJoggleIcon,
-    .capabilities = 0,
     .needs = ToolNeeds::object,
     .mode = &g2DJoggleTMode,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return JoggleArcDraw(db).ToolDraw(click); },

@@ -2,11 +2,13 @@
 
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/FeedbackMarks.h"
+#include "TessagramPro/Geometry/ObjectEnds.h"
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Typing/ShowLocRec.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
 
 bool CornerPick::MayChange() const
 {
@@ -17,6 +19,15 @@ void CornerPick::Show(TGPtr<TGDB> db, TGStrokeworks* env) const
 {
     DrawObj(db, env, Object(), kHiliteDraw);
     PaintHandlesFW(env, object.TheObjS());
+}
+
+const TGObject& CornerPick::Outline() const
+{
+    if (const TGObjectSpec picked = object.TheObjS(); mOutline.EmptyObject() || mOutlined != picked) {
+        mOutline = ObjectToPoly(JoinablePath(picked), kOutlineTolerance);
+        mOutlined = picked;
+    }
+    return mOutline;
 }
 
 bool PickTwoDraw::ToolDraw(TGPoint click)

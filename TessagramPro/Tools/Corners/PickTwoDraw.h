@@ -4,6 +4,7 @@
 #include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Runtime/BaseTool.h"
 #include "TessagramPro/Runtime/ScopeSavers.h"
+#include "Tessagramdb/Object/TGObject.h"
 
 struct CornerPick
 {
@@ -15,9 +16,16 @@ struct CornerPick
     /// Highlighted, with its handles.
     void Show(TGPtr<TGDB> db, TGStrokeworks* env) const;
 
+    /// As a polygon; of a spline that of its path. Made once while the same object is picked.
+    const TGObject& Outline() const;
+
     PickInfoRec object;
     TGPoint where;
     TGLine leg; ///< for a tool that picks lines and sides alike
+
+private:
+    mutable TGObject mOutline;
+    mutable TGObjectSpec mOutlined;
 };
 
 /// The gesture of tools that work between two things: pick one, then the other, and see at once what comes of
