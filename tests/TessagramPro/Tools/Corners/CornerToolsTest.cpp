@@ -154,6 +154,22 @@ TEST_F(CornerTools, AStrokeAcrossTwoLinesStandsForAClickOnEach)
     ExpectOfAll(scene, fwChamferToolID, stroke, beveled);
 }
 
+TEST_F(CornerTools, AltClickTakesTheRadiusOfACircle)
+{
+    Given({CircleShape({300, 200}, 10), BoxShape(T::oval, {100, 100, 200, 150})});
+    db->SetEffectiveScale(4);
+    const quint64 before = UndoPlace();
+    Choose(fwFilletToolID);
+    for (const TGPoint& place : {TGPoint(310, 200), TGPoint(150, 100)}) {
+        player->KeyDown(Qt::Key_Alt);
+        Clicking(place);
+        player->KeyUp(Qt::Key_Alt).Run();
+        EXPECT_NEAR(gFillet2DSettings.TheRadius, 40, 1e-9);
+        EXPECT_NEAR(gFillet2DSettings.OnPRadius, 10, 1e-9);
+    }
+    EXPECT_EQ(UndoPlace(), before);
+}
+
 TEST_F(CornerTools, LeaveLockedLinesAlone)
 {
     Given({kLevel, kUpright});

@@ -59,6 +59,19 @@ TEST_F(ExtensionTools, AnArcGoesOnFromTheNearerEnd)
                 {kPipe, tank, ArcShape({200, 70}, 130, 180, -to)});
 }
 
+TEST_F(ExtensionTools, TheValuesOfAnArcAreTyped)
+{
+    const double inch = 72, length = 10 * inch / 25.4;
+    db->SetEffectiveUnits__(TGUnitRecord(kMillimetres, 1));
+    ChooseMode(fwExtensionArcToolID, true);
+    const auto typing = [&] {
+        Pressing({190, 200}).Move(At({250, 150}));
+        Typing({"10", "180"}).Release(At({250, 150}));
+    };
+    ExpectOfAll({kPipe}, fwExtensionArcToolID, typing,
+                {kPipe, ArcShape({200, 200 - length}, length, 180, -180)});
+}
+
 TEST_F(ExtensionTools, AnArcAndItsLineBecomeOnePath)
 {
     ChooseMode(fwExtensionArcToolID, true);
