@@ -44,7 +44,7 @@ bool PickTwoDraw::ToolDraw(TGPoint click)
         Draw();
         ShowLocationPt(mDB, mSecond.where);
         NextPoint();
-        mHasPair = PickAt(mSecond) && IsAPair();
+        mHasPair = !mLoop.Escaped() && PickAt(mSecond) && IsAPair();
         return Typing::none;
     });
     if (ending != Ending::cancelled && mHasPair)

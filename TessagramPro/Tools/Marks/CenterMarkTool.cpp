@@ -69,9 +69,9 @@ void CenterMarkDraw::FollowPointer(TGPoint click, CenterMarkJob& job, const TGOb
         });
         Platform::SetCursor(Fernworks::smallPlusCsr());
         mLoop.NewTGMouseS(shift, pointer);
-        if (SimilarOnScreen(mDB, click, pointer))
+        if (mLoop.Escaped() || SimilarOnScreen(mDB, click, pointer))
             continue;
-        if (shift && mDB)
+        if (shift)
             mDB->Restrict(centre, pointer);
         job.SetPointer(pointer);
     } while (mLoop.MouseDown());
