@@ -1,0 +1,18 @@
+#pragma once
+
+#include "QuorCommon/TGPtr.h"
+#include "Tessagramdb/DB/TGObjectSpec.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+#include <vector>
+
+/// An object, and what a tool has made of it; nothing where it goes.
+struct Successors
+{
+    TGObjectSpec object;
+    std::vector<TGObject> pieces;
+};
+
+/// Any number of objects, in any order and each once, give way to what comes of them, in their places and in
+/// one undo step. Only the new objects are selected then. False, and no undo step, when there are none.
+bool ReplaceObjects(TGPtr<TGDB> db, std::vector<Successors> replaced);
