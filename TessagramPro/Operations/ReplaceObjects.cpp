@@ -15,11 +15,12 @@ struct InOneList
 
 } // namespace
 
-bool ReplaceObjects(TGPtr<TGDB> db, std::vector<Successors> replaced)
+bool ReplaceObjects(TGPtr<TGDB> db, std::vector<Successors> replaced, OtherSelection others)
 {
     if (replaced.empty())
         return false;
-    db->UnselectAll();
+    if (others == OtherSelection::goes)
+        db->UnselectAll();
     db->SetUndo();
 
     std::vector<InOneList> lists;

@@ -13,6 +13,9 @@ struct Successors
     std::vector<TGObject> pieces;
 };
 
+enum class OtherSelection { goes, stays };
+
 /// Any number of objects, in any order and each once, give way to what comes of them, in their places and in
-/// one undo step. Only the new objects are selected then. False, and no undo step, when there are none.
-bool ReplaceObjects(TGPtr<TGDB> db, std::vector<Successors> replaced);
+/// one undo step. The new objects are selected. False, and no undo step, when there are none.
+bool ReplaceObjects(TGPtr<TGDB> db, std::vector<Successors> replaced,
+                    OtherSelection others = OtherSelection::goes);
