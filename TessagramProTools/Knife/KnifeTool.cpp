@@ -2,7 +2,6 @@
 
 #include "BMUtilities/SystemExtensions.h"
 #include "TessagramPro/Bitmaps/BitmapUtilities.h"
-#include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/FeedbackMarks.h"
 #include "TessagramPro/Feedback/ShowTips.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
@@ -19,6 +18,7 @@
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Tools/Lines/LineDraw.h"
+#include "TessagramPro/Tools/Strokes/CaughtObjects.h"
 #include "TessagramPro/Typing/TypedGeometry.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -154,7 +154,7 @@ void ShowKnife(TGPtr<TGDB> db, TGStrokeworks* env)
     TGObjectSpec object;
     if (OptionKeyIsDown()) {
         if (PickBlade(db, pointer, object))
-            DrawObj(db, env, *object, kHiliteFillDraw);
+            ShowCaught(db, env, {object});
     } else if (PickOneObjS(db, pointer, object) && object->ObjectType() == T::bits) {
         QString size;
         UseQuartz(*object, size);

@@ -10,6 +10,7 @@
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Tools/Strokes/CaughtObjects.h"
 #include "TessagramProTools/Nibble/NibbleJob.h"
 #include "Tessagramdb/DB/TGDB.h"
 
@@ -56,7 +57,7 @@ public:
     {
         if (!nibbled)
             return;
-        DrawObj(db, env, *nibbled->object, kHiliteFillDraw);
+        ShowCaught(db, env, {nibbled->object});
         DrawObj(db, env, nibbled->changed, kWeakFillFrameDraw);
         ExplodePts(env, std::array{nibbled->end});
     }

@@ -14,6 +14,7 @@
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Tools/Strokes/CaughtObjects.h"
 #include "TessagramPro/Typing/ShowLocRec.h"
 #include "TessagramProTools/Scissors/ScissorsHelp.h"
 #include "TessagramProTools/Scissors/ScissorsOutline.h"
@@ -209,9 +210,8 @@ bool SelectAScissorsObject(TGPtr<TGDB> db)
 const ProceduralTool kScissorsTool({
     .id = fwScissorsToolID,
     .name = "Scissors",
-    .tip = "Press where the gap begins and drag along the object to where it ends; a click only cuts it "
-           "there. Alt on the way takes the other side of a closed shape, Alt-click chooses an object that "
-           "lies under others.",
+    .tip = "Drag along an object from one end of the gap to the other; a click only cuts it. Alt on the way "
+           "takes the other side of a closed shape, Alt-click chooses what to cut.",
     .row = ToolRow::scissors,
     .place = 1,
     .image = ":/TessagramProTools/Tools/Scissors.svg",
@@ -226,7 +226,7 @@ const ProceduralTool kScissorsTool({
         [](TGPtr<TGDB> db, TGStrokeworks* env) {
             TGObjectSpec object;
             if (PickScissorsObject(db, db->UnsnappedPt(), object) && ScissorsOutline::CanCut(*object))
-                DrawObj(db, env, *object, kHiliteFillDraw);
+                ShowCaught(db, env, {object});
         },
     .cursor =
         [] {

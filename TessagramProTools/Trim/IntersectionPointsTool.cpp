@@ -151,9 +151,8 @@ bool DoInxPtsTool(TGPtr<TGDB> db, TGPoint click)
 const ProceduralTool kInxPtsTool({
     .id = fwIntersectionPointsToolID,
     .name = "Intersection Points",
-    .tip = "Drag from one object to another to mark where they cross, near the point where you let go. Alt "
-           "on the way marks all crossings, Ctrl asks which. To mark many, hold Alt or pause on empty "
-           "paper, draw a line across them and click the last object.",
+    .tip = "Drag from one object to another to mark where they cross; Alt on the way marks all, Ctrl asks "
+           "which. Alt at the press, or a pause on empty paper, strikes across many.",
     .row = ToolRow::points,
     .place = 3,
     .image = ":/TessagramProTools/Tools/IntersectionPoints.svg",

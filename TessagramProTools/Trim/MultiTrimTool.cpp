@@ -151,7 +151,7 @@ void ShowMultiTrim(TGPtr<TGDB> db, TGStrokeworks* env)
     const TGPoint pointer = db->UnsnappedPt();
     if (!pick.PickAllObjDeep(pointer) || !CanExtend(pick))
         return;
-    DrawObj(db, env, pick.TheObjS(), kHiliteFillDraw);
+    ShowCaught(db, env, {pick.TheObjS()});
     DrawTrims(db, env, TrimsTo(gExtend, {{pick.TheObjS(), pointer}}));
 }
 
@@ -168,8 +168,8 @@ void SetMultiTrimToolCursor()
 const ProceduralTool kMultiTrimTool({
     .id = fwMultiTrimToolID,
     .name = "Trim to Edge",
-    .tip = "Click the edge first. Then click each object on the part that is to stay, or drag a line across "
-           "many; on empty paper pause before you drag. Alt-click chooses another edge.",
+    .tip = "Click the edge, then each object on the part that is to stay, or drag a line across many; on "
+           "empty paper pause first. Alt-click chooses another edge.",
     .row = ToolRow::trim,
     .place = 2,
     .image = ":/TessagramProTools/Tools/TrimToEdge.svg",

@@ -1,7 +1,6 @@
 #include "TessagramProTools/Trim/TrimPicks.h"
 
-#include "TessagramPro/Feedback/DrawFlavors.h"
-#include "TessagramPro/Operations/ObjectFilters.h"
+#include "TessagramPro/Tools/Strokes/CaughtObjects.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -33,5 +32,5 @@ void HiliteAtPointer(TGPtr<TGDB> db, TGStrokeworks* env, bool (*accepts)(const P
 {
     PickInfoRec pick(db);
     if (pick.PickAllObjOrGuideDeepNoBits(db->UnsnappedPt()) && accepts(pick))
-        DrawObj(db, env, pick.TheObjS(), kHiliteFillDraw);
+        ShowCaught(db, env, {pick.TheObjS()});
 }

@@ -99,9 +99,8 @@ void SetTrimToolCursor()
 const ProceduralTool kTrimTool({
     .id = fwTrimToolID,
     .name = "Trim, Drag",
-    .tip = "Drag from the part that is to stay to the edge where it ends. Alt on the way trims both, Ctrl "
-           "asks which crossing is meant. To trim many, hold Alt or pause on empty paper, draw a line "
-           "across them and click the edge.",
+    .tip = "Drag from the part that is to stay to its edge; Alt on the way trims both, Ctrl asks where. Alt "
+           "at the press, or a pause on empty paper, strikes across many.",
     .row = ToolRow::trim,
     .place = 1,
     .image = ":/TessagramProTools/Tools/Trim.svg",

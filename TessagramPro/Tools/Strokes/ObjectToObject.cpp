@@ -1,13 +1,13 @@
 #include "TessagramPro/Tools/Strokes/ObjectToObject.h"
 
 #include "Platform/Input/Cursor.h"
-#include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/FeedbackMarks.h"
 #include "TessagramPro/Feedback/ToolHandles.h"
 #include "TessagramPro/Geometry/PlaneRects.h"
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Tools/Strokes/CaughtObjects.h"
 #include "TessagramPro/Typing/ShowLocRec.h"
 #include "Tessagramdb/DB/TGDB.h"
 
@@ -54,9 +54,9 @@ void ObjectToObject::Step()
 
 void ObjectToObject::DrawPicked(TGStrokeworks* env) const
 {
-    DrawObj(mDB, env, mFirst.TheObjS(), kHiliteFillDraw);
+    ShowCaught(mDB, env, {mFirst.TheObjS()});
     if (mHasSecond)
-        DrawObj(mDB, env, mSecond.TheObjS(), kHiliteFillDraw);
+        ShowCaught(mDB, env, {mSecond.TheObjS()});
 }
 
 std::optional<size_t> ObjectToObject::ChoosePoint(const std::vector<TGPoint>& points)

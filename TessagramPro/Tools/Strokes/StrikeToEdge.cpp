@@ -1,6 +1,5 @@
 #include "TessagramPro/Tools/Strokes/StrikeToEdge.h"
 
-#include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/FeedbackMarks.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
@@ -43,7 +42,7 @@ void StrikeToEdge::ChooseEdge()
         mStruck.HiliteTrimInfoList(mDB, env);
         if (!mHasEdge)
             return;
-        DrawObj(mDB, env, mEdge.TheObjS(), kHiliteFillDraw);
+        ShowCaught(mDB, env, {mEdge.TheObjS()});
         DrawResult(env);
     });
     ShowLocationPt(mDB, mEdgePt);

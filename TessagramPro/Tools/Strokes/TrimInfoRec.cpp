@@ -2,7 +2,6 @@
 
 #include "TessagramPro/Geometry/LineAgainstObjects.h"
 #include "TessagramPro/Geometry/PlaneLines.h"
-#include "TessagramPro/Operations/FernSelection.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -41,7 +40,7 @@ void TrimInfoRec::HiliteTrimInfoList(TGPtr<TGDB> db, TGStrokeworks* env) const
     CaughtObjects struck;
     for (const aTrimObjRec& each : objects)
         struck.push_back(each.object);
-    Draw(db, env, ShownOf(struck), kHiliteFillDraw, false);
+    ShowCaught(db, env, struck);
 }
 
 TGLine TrimInfoRec::CrossLine() const

@@ -6,6 +6,8 @@ namespace {
 
 using T = TGObjectType;
 
+constexpr TGToolID kNibble = TGUUID::Literal("5c1e7a94-2f60-4d3b-9b18-e07f3a6d52c1");
+
 class TrimTools : public ProceduralScenario
 {
 protected:
@@ -81,6 +83,23 @@ TEST_F(TrimTools, LeavesAloneWhatIsLockedMissedOrGivenUp)
     EXPECT_TRUE(SameShapes(Objects(), {level, upright}));
     EXPECT_EQ(UndoPlace(), place);
     EXPECT_TRUE(document->UndoManager()->CanRedo());
+}
+
+TEST_F(TrimTools, NothingOnALockedLayerChanges)
+{
+    Given({level, upright});
+    Choose(fwMultiTrimToolID);
+    With(Qt::Key_Alt, [&] { Clicking({300, 120}); });
+    player->Run();
+    SetLayerLocked(db, db->GetLayer(db->CurrentLayerIndex()), true);
+    const quint64 place = UndoPlace();
+    for (const TGToolID& tool : {fwTrimToolID, fwMultiTrimToolID, fwScissorsToolID, fwKnifeToolID, kNibble}) {
+        Choose(tool);
+        Dragging({150, 200}, {290, 300}).Run();
+        Dragging({150, 150}, {150, 250}).Run();
+    }
+    EXPECT_TRUE(SameShapes(Objects(), {level, upright}));
+    EXPECT_EQ(UndoPlace(), place);
 }
 
 TEST_F(TrimTools, LetsTheUserSayWhichCrossingIsMeant)
