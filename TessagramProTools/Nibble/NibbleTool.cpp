@@ -46,11 +46,13 @@ public:
         if (nibbled) {
             ReplaceObjects(mDB, {{nibbled->object, {nibbled->changed}}});
             trims ? PlaySnipSnd() : PlayExtendSnd();
-            mWorking = false;
         } else if (ClickedNearSomething(mDB, where)) {
             PlayMissedPickSnd();
+        } else {
+            return false;
         }
-        return !mWorking;
+        mWorking = false;
+        return true;
     }
 
     static void ShowNibbled(TGPtr<TGDB> db, TGStrokeworks* env, const std::optional<Nibbled>& nibbled)

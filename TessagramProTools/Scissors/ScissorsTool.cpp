@@ -97,8 +97,10 @@ bool ScissorsDraw::ToolDraw(TGPoint click)
 {
     const TGPoint where = UnsnappedClick(mDB, click);
     if (!PickScissorsObject(mDB, where, mObject)) {
-        if (ClickedNearSomething(mDB, where))
+        if (ClickedNearSomething(mDB, where)) {
             PlayMissedPickSnd();
+            mWorking = false;
+        }
     } else if (ScissorsOutline::CanCut(*mObject)) {
         Cut(click);
     } else {
@@ -181,12 +183,12 @@ void ScissorsDraw::Place()
     }
     add(mOutline->IsClosed() ? mOutline->Stretch(to, from + 1) : mOutline->Stretch(to, 1));
 
+    mWorking = false;
     // A click on the end of an open object cuts nothing.
     if (!between && !mOutline->IsClosed() && pieces.size() < 2)
         return PlayMissedPickSnd();
     ReplaceObjects(mDB, {{mObject, pieces}});
     PlaySnipSnd();
-    mWorking = false;
 }
 
 /// For what lies under others.

@@ -100,10 +100,12 @@ bool MultiTrimDraw::ToolDraw(TGPoint click)
 {
     PickInfoRec pick(mDB);
     if (!pick.PickAllObjDeep(click)) {
-        if (ClickedNearSomething(mDB, click))
+        if (ClickedNearSomething(mDB, click)) {
             PlayMissedPickSnd();
-        else if (PressPauses(click))
+            mWorking = false;
+        } else if (PressPauses(click)) {
             StrikerLine::ToolDraw(click);
+        }
     } else if (CanExtend(pick)) {
         mPressed = {pick.TheObjS(), click};
         StrikeFromObject();
@@ -121,7 +123,8 @@ void MultiTrimDraw::StrikeFromObject()
     if (mLoop.Escaped())
         return;
     const bool isClick = QuickClick(mPressTime, releaseTime) || SimilarOnScreen(mDB, mStart, mEnd);
-    mWorking = !(isClick ? Place({*mPressed}) : LineAction());
+    isClick ? Place({*mPressed}) : LineAction();
+    mWorking = false; // quick clicks go on from object to object, also where one ends there already
 }
 
 TrimInfoRec MultiTrimDraw::Struck() const

@@ -19,7 +19,8 @@ bool ObjectToObject::ToolDraw(TGPoint click)
     if (PickInfoRec(mDB).PickAllObjDeep(mFirstPt) || !ClickedNearSomething(mDB, mFirstPt))
         return PressBeside();
     PlayMissedPickSnd();
-    return false;
+    mWorking = false;
+    return true;
 }
 
 bool ObjectToObject::DragToSecond()

@@ -152,6 +152,11 @@ TEST_F(TrimTools, TheEdgeIsKeptUntilItsDrawingCloses)
              },
              {levelCut, upright});
     ExpectOf(fwMultiTrimToolID, {level}, [&] { Clicking({150, 200}); }, {levelCut});
+    // Quick clicks go on, also on what ends there already.
+    Given({levelCut});
+    for (const TGPoint& point : {TGPoint(150, 200), TGPoint(150, 204)})
+        player->Move(At(point)).Press(At(point)).After(0.05).Release(At(point)).Run();
+    EXPECT_EQ(Chosen(), fwMultiTrimToolID);
     Show(NewDocument());
     ExpectOf(fwMultiTrimToolID, {level}, [&] { Clicking({150, 200}); }, {level});
 }
