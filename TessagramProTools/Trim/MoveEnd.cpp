@@ -134,6 +134,13 @@ EndMove MoveCurveEnd(TGPoint pick, double crossing, TGObject& curve)
     return isOnCurve ? EndMove::shortened : EndMove::lengthened;
 }
 
+TGObject LineOfPolygon(const TGObject& polygon)
+{
+    TGObject line = ShortPolyToLine(polygon);
+    TransferZElevation(&polygon, &line);
+    return line;
+}
+
 EndMove MovePolygonEnd(TGPoint crossing, bool first, TGObject& polygon)
 {
     std::vector<TGPoint> points = polygon.PolygonRef().Points();
@@ -149,10 +156,7 @@ EndMove MovePolygonEnd(TGPoint crossing, bool first, TGObject& polygon)
     if (first)
         std::ranges::reverse(points);
     polygon.SetPolygonRef(TGPolygonRef(points));
-    if (points.size() == 2) {
-        TGObject line = ShortPolyToLine(polygon);
-        TransferZElevation(&polygon, &line);
-        polygon = line;
-    }
+    if (points.size() == 2)
+        polygon = LineOfPolygon(polygon);
     return EndMove::moved;
 }

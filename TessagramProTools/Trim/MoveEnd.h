@@ -22,5 +22,7 @@ EndMove MoveLineEnd(TGPtr<TGDB> db, TGPoint pick, TGPoint crossing, TGObject& li
 EndMove MoveArcEnd(TGPtr<TGDB> db, TGPoint pick, TGPoint crossing, TGObject& arc);
 /// The crossing is given as in Lengthened.h. The curve becomes a Bezier.
 EndMove MoveCurveEnd(TGPoint pick, double crossing, TGObject& curve);
+/// A polygon of a single leg as a line.
+TGObject LineOfPolygon(const TGObject& polygon);
 /// Along the first or the last leg; one with a single leg left becomes a line.
 EndMove MovePolygonEnd(TGPoint crossing, bool first, TGObject& polygon);

@@ -1,6 +1,5 @@
 #include "TessagramProTools/Trim/TrimJob.h"
 
-#include "TessagramPro/Operations/PolygonObjects.h"
 #include "TessagramProTools/Trim/MoveEnd.h"
 
 using T = TGObjectType;
@@ -63,7 +62,7 @@ std::vector<TrimEnd> EndsToMove(TGPtr<TGDB> db, const TGObject& object, TGPoint 
 TGObject CopyToTrim(const TGObject& object)
 {
     const bool isLine = object.ObjectType() == T::poly && !object.Closed() && object.PolygonRef().size() == 2;
-    return isLine ? ShortPolyToLine(object) : object.Copy();
+    return isLine ? LineOfPolygon(object) : object.Copy();
 }
 
 EndMove MoveEnd(TGPtr<TGDB> db, TrimEnd::Kind end, TGPoint pick, const Crossing& to, TGObject& object)

@@ -4,6 +4,7 @@
 #include "TessagramPro/Feedback/FeedbackMarks.h"
 #include "TessagramPro/Operations/ReplaceObjects.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Tools/Strokes/TrimInfoRec.h"
 
 void TrimObjList::DrawNewObjects(TGPtr<TGDB> db, TGStrokeworks* env) const
 {
@@ -13,7 +14,7 @@ void TrimObjList::DrawNewObjects(TGPtr<TGDB> db, TGStrokeworks* env) const
         return;
     for (size_t index = 0; index < trims.size(); index += 1 + trims.size() / (kMostShown + 1))
         DrawObj(db, env, trims[index].newObj, kWeakFillFrameDraw);
-    if (inxPoly.size() <= kMostShown)
+    if (inxPoly.size() <= kMostMarked)
         ExplodePts(env, inxPoly);
 }
 

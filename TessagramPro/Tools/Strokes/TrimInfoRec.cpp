@@ -2,6 +2,7 @@
 
 #include "TessagramPro/Geometry/LineAgainstObjects.h"
 #include "TessagramPro/Geometry/PlaneLines.h"
+#include "TessagramPro/Operations/FernSelection.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -40,7 +41,7 @@ void TrimInfoRec::HiliteTrimInfoList(TGPtr<TGDB> db, TGStrokeworks* env) const
     CaughtObjects struck;
     for (const aTrimObjRec& each : objects)
         struck.push_back(each.object);
-    ShowCaught(db, env, struck);
+    Draw(db, env, ShownOf(struck), kHiliteFillDraw, struck.size() <= kMostMarked);
 }
 
 TGLine TrimInfoRec::CrossLine() const

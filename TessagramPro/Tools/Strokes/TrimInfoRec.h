@@ -8,6 +8,9 @@
 
 class TGStrokeworks;
 
+/// In a larger crowd handles and stars would hide the objects, and cost more than these.
+inline constexpr size_t kMostMarked = 100;
+
 struct aTrimObjRec
 {
     TGObjectSpec object;
