@@ -82,13 +82,7 @@ const ProceduralTool kNibbleTool({
         [](TGPtr<TGDB> db, TGStrokeworks* env) {
             DrawNibble::ShowNibbled(db, env, NibbleAt(db, gNibble, IsTrimming(), db->UnsnappedPt()));
         },
-    .cursor =
-        [] {
-            if (ShiftKeyIsDown())
-                SetBasicDrawingToolCursor();
-            else
-                Platform::SetCursor(IsTrimming() ? Fernworks::nibble() : Fernworks::lengthen());
-        },
+    .cursor = [] { SetToolCursor(IsTrimming() ? Fernworks::nibble() : Fernworks::lengthen()); },
     .dock = [] { return std::vector{ToolDock::Segments(kTrimOrExtend, ToolModeStd(gNibble.Mode))}; },
     .options =
         [](FWDialog& dialog) {

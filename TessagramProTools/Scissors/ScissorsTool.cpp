@@ -230,13 +230,7 @@ const ProceduralTool kScissorsTool({
             if (PickScissorsObject(db, db->UnsnappedPt(), object) && ScissorsOutline::CanCut(*object))
                 ShowCaught(db, env, {object});
         },
-    .cursor =
-        [] {
-            if (ShiftKeyIsDown())
-                SetBasicDrawingToolCursor();
-            else
-                Platform::SetCursor(OptionKeyIsDown() ? QCursor(Qt::ArrowCursor) : Fernworks::targetCsr());
-        },
+    .cursor = [] { SetToolCursor(OptionKeyIsDown() ? QCursor(Qt::ArrowCursor) : Fernworks::targetCsr()); },
     .dock = [] { return std::vector{ToolDock::Segments(kHiddenBreak, ToolModeStd(gScissorsMode))}; },
     .options =
         [](FWDialog& dialog) {

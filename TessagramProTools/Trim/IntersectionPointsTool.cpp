@@ -166,13 +166,7 @@ const ProceduralTool kInxPtsTool({
             if (!OptionKeyIsDown())
                 HiliteAtPointer(db, env, IsTrimEdge);
         },
-    .cursor =
-        [] {
-            if (ShiftKeyIsDown())
-                SetBasicDrawingToolCursor();
-            else
-                Platform::SetCursor(Fernworks::targetCsr());
-        },
+    .cursor = [] { SetToolCursor(Fernworks::targetCsr()); },
     .dock =
         [] {
             return std::vector{ToolDock::Segments(kPointsOrDots, ToolModeStd(gInxPtsToolMode)),

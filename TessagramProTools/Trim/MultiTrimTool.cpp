@@ -160,12 +160,8 @@ void ShowMultiTrim(TGPtr<TGDB> db, TGStrokeworks* env)
 
 void SetMultiTrimToolCursor()
 {
-    if (ShiftKeyIsDown())
-        SetBasicDrawingToolCursor();
-    else
-        Platform::SetCursor(OptionKeyIsDown() || !HasExtendObj(ActiveDrawingWindow())
-                                ? Fernworks::pickleFork()
-                                : Fernworks::targetCsr());
+    const bool choosesEdge = OptionKeyIsDown() || !HasExtendObj(ActiveDrawingWindow());
+    SetToolCursor(choosesEdge ? Fernworks::pickleFork() : Fernworks::targetCsr());
 }
 
 const ProceduralTool kMultiTrimTool({

@@ -87,13 +87,10 @@ bool DoTrimTool(TGPtr<TGDB> db, TGPoint click)
 
 void SetTrimToolCursor()
 {
-    if (ShiftKeyIsDown())
-        SetBasicDrawingToolCursor();
-    else if (gTrimOptClick && GetModKeys() == kOptionOnly)
-        Platform::SetCursor(Fernworks::smear());
+    if (gTrimOptClick && GetModKeys() == kOptionOnly)
+        SetToolCursor(Fernworks::smear());
     else
-        Platform::SetCursor(gTrimToolMode.TheMode() == 1 ? Fernworks::trimTwoTarget()
-                                                         : Fernworks::trimOneTarget());
+        SetToolCursor(gTrimToolMode.TheMode() == 1 ? Fernworks::trimTwoTarget() : Fernworks::trimOneTarget());
 }
 
 const ProceduralTool kTrimTool({

@@ -10,29 +10,24 @@ using T = TGObjectType;
 
 TrimInfoRec::TrimInfoRec(TGPtr<TGDB> db, const TGLine& line, TGObjectTestFunction which) : stroke(line)
 {
-    TGObjectIterator walk(db, false, which, RequestedLayers);
-    walk.Within(line.Bounds());
-    while (walk.Next()) {
-        const TGObject& object = *walk.Object();
+    CatchObjects(db, line.Bounds(), which, RequestedLayers, [&](const TGObjectSpec& object) {
         TGPoint crossing;
-        if (object.WhatObjInSet(T::line, T::dimLine, T::rtArc, T::arc, T::poly, T::smooth, T::bez) &&
-            GotPtOnObj(line.p1, line.p2, object, crossing))
-            objects.push_back({walk.Spec(), crossing});
-    }
+        const bool isMet =
+            object->WhatObjInSet(T::line, T::dimLine, T::rtArc, T::arc, T::poly, T::smooth, T::bez) &&
+            GotPtOnObj(line.p1, line.p2, *object, crossing);
+        if (isMet)
+            objects.push_back({object, crossing});
+        return isMet;
+    });
 }
 
 void TrimInfoRec::AddGuideLines(TGPtr<TGDB> db)
 {
-    if (!db->GuidelinesVisible())
-        return;
-    TGListIterator guides(db->GuideLineList(), false, &TGObject::VisibleObjectTest);
-    while (guides.Next()) {
-        if (guides.Object()->ObjectType() != T::guideLine)
-            continue;
+    for (const TGObjectSpec& guide : CrossedGuides(db, stroke.p1, stroke.p2)) {
         TGPoint a, b, crossing;
-        guides.Object()->GetLinePts(a, b);
-        if (GoodIntersection(a, b, stroke.p1, stroke.p2, crossing))
-            objects.push_back({guides.Spec(), crossing});
+        guide->GetLinePts(a, b);
+        GoodIntersection(a, b, stroke.p1, stroke.p2, crossing);
+        objects.push_back({guide, crossing});
     }
 }
 
