@@ -9,9 +9,11 @@
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Settings/MetricStart.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramProTools/WallTrim/WallTrimHelp.h"
 #include "TessagramProTools/WallTrim/WallTrimJob.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -25,11 +27,19 @@ struct aWallTrimSet : SettingsRecord<aWallTrimSet>
     aFWSizeUnit SizeUnit = kSizeInMillimetres;
     bool ToScale = true;
 
+    static aWallTrimSet Metric()
+    {
+        aWallTrimSet set;
+        set.Radius = set.OnPRadius = Millimeters2Points(10);
+        return set;
+    }
     /// On the sheet; 0 for square corners.
     double RadiusIn(TGPtr<TGDB> db) const
     {
         return !Radiused ? 0 : ToScale ? ScaleToLocal(db, Radius) : OnPRadius;
     }
+
+    bool operator==(const aWallTrimSet&) const = default;
 
     void Keys(SettingKeys& key)
     {
@@ -131,6 +141,11 @@ const ProceduralTool kWallTrimTool({
     .press =
         [](TGPtr<TGDB> db, TGPoint click) {
             return ShiftKeyIsDown() ? FallOutOnShiftClick() : WallTrimDraw(db).ToolDraw(click);
+        },
+    .activate =
+        [](bool active) {
+            if (active)
+                StartInUnits(gWallTrimSet, DrawingIsMetric(ActiveDrawingWindow()));
         },
     .cursor =
         [] { ShiftKeyIsDown() ? SetBasicDrawingToolCursor() : Platform::SetCursor(Fernworks::fingerCsr()); },

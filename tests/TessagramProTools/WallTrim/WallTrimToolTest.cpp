@@ -94,7 +94,8 @@ TEST_F(WallTrimTool, AWallJoinsAnotherInArcsOfTheRadiusThatIsSet)
 {
     const Shapes walls{LineShape({100, 200}, {500, 200}), LineShape({100, 210}, {500, 210}),
                        LineShape({300, 206}, {300, 400}), LineShape({310, 220}, {310, 400})};
-    constexpr double kRadius = 36;
+    db->SetEffectiveUnits__(TGUnitRecord(kMillimetres, 0));
+    constexpr double kRadius = 10 * 72 / 25.4;
     Choose(fwWallTrimToolID);
     Click(OnDock(-12)); // radiused
     ExpectOf(walls,
@@ -113,4 +114,20 @@ TEST_F(WallTrimTool, AWallJoinsAnotherInArcsOfTheRadiusThatIsSet)
              },
              {walls[0], LineShape({100, 210}, {300, 210}), LineShape({310, 210}, {500, 210}),
               LineShape({300, 210}, {300, 400}), LineShape({310, 210}, {310, 400})});
+}
+
+TEST_F(WallTrimTool, PiecesOnTwoLayersBecomeOneLineOnTheCurrentLayer)
+{
+    Given({LineShape({100, 200}, {290, 200})});
+    const std::shared_ptr<TGLayer> below = db->CurrentLayer();
+    db->AddLayer();
+    Given({LineShape({310, 200}, {400, 200})});
+    Choose(fwWallTrimToolID);
+    SetLayerLocked(db, below, true);
+    Dragging({280, 180}, {320, 220}).Run();
+    EXPECT_TRUE(SameShapes(LiveObjects(below->LayerList()), {LineShape({100, 200}, {290, 200})}));
+    SetLayerLocked(db, below, false);
+    Dragging({280, 180}, {320, 220}).Run();
+    EXPECT_TRUE(SameShapes(Objects(), {LineShape({100, 200}, {400, 200})}));
+    EXPECT_TRUE(LiveObjects(below->LayerList()).empty());
 }
