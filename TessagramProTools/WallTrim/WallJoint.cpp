@@ -7,6 +7,18 @@
 
 namespace {
 
+/// Its border belongs to the fence.
+bool Holds(const TGPolygonRef& fence, const TGPoint& point)
+{
+    constexpr double kRounding = 1e-6;
+    if (fence.Contains(point))
+        return true;
+    for (int side = 0; side < fence.LastIndex(); ++side)
+        if (fence.GetEdge(side).HitTest(point, kRounding))
+            return true;
+    return false;
+}
+
 struct Line : TGLine
 {
     bool startIsIn, endIsIn;
@@ -27,7 +39,7 @@ public:
         : mFence(fence), mRadius(radius)
     {
         for (const TGLine& line : lines)
-            mLines.push_back({line, fence.Contains(line.p1), fence.Contains(line.p2)});
+            mLines.push_back({line, Holds(fence, line.p1), Holds(fence, line.p2)});
         mJoint.lines.resize(lines.size());
     }
 
@@ -76,7 +88,7 @@ private:
     {
         TGPoint crossing;
         const bool good = Intersection(mLines[a].p1, mLines[a].p2, mLines[b].p1, mLines[b].p2, crossing) &&
-                          mFence.Contains(crossing);
+                          Holds(mFence, crossing);
         return good ? std::optional(crossing) : std::nullopt;
     }
 
@@ -566,7 +578,7 @@ private:
 
 bool ReachesInto(const TGPolygonRef& fence, const TGLine& line)
 {
-    if (fence.Contains(line.p1) || fence.Contains(line.p2))
+    if (Holds(fence, line.p1) || Holds(fence, line.p2))
         return true;
     for (int side = 0; side < fence.LastIndex(); ++side) {
         const auto [from, to] = fence.GetEdge(side);

@@ -35,6 +35,12 @@ TEST_F(WallTrimTool, CleansUpWhatLiesInAFrameOfAnyTurn)
             Clicking({280, 180}), Clicking({320, 220});
         },
         clean);
+    ExpectOf(
+        corner,
+        [&] {
+            Dragging({280, 180}, {310, 220});
+        },
+        clean); // one end lies on its border
     // Where an upright frame would take in a third end, a turned one need not.
     const TGObject beside = LineShape({318, 182}, {400, 100});
     const auto with = [&](Shapes shapes) { return shapes.push_back(beside), shapes; };
