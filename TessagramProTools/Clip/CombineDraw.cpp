@@ -25,9 +25,11 @@ void PaintInSnapColor(TGObject& look)
 
 bool CombineDraw::PressBeside()
 {
-    if (ClickedNearSomething(mDB, mFirstPt))
-        PlayMissedPickSnd();
-    return false;
+    if (!ClickedNearSomething(mDB, mFirstPt))
+        return false;
+    PlayMissedPickSnd();
+    mWorking = false;
+    return true;
 }
 
 const CombineDraw::Result& CombineDraw::ResultWithSecond()
