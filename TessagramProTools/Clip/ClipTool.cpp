@@ -1,6 +1,7 @@
 // Takes the area of one shape out of another.
 
 #include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramProTools/Clip/ClipHelp.h"
 #include "TessagramProTools/Clip/CombineDraw.h"
 
@@ -26,7 +27,7 @@ const ProceduralTool kClipTool({
     .needs = ToolNeeds::object,
     .press = PressWith<ClipDraw>,
     .preview = HiliteShapeAtPointer,
-    .cursor = SetClipToolCursor,
+    .cursor = [] { SetToolCursor(Fernworks::targetCsr()); },
     .help = {.purpose = "Takes the area of one shape out of another.",
              .picture = DrawClipHelp,
              .steps = {"Press on the shape that cuts.",

@@ -3,7 +3,6 @@
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/FeedbackMarks.h"
 #include "TessagramPro/Operations/ReplaceObjects.h"
-#include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramProTools/Trim/TrimPicks.h"
 #include "Tessagramdb/Attributes/TGColor.h"
@@ -119,9 +118,4 @@ bool CombineDraw::Place()
 void HiliteShapeAtPointer(TGPtr<TGDB> db, TGStrokeworks* env)
 {
     HiliteAtPointer(db, env, [](const PickInfoRec& pick) { return GoodCombinePick(pick).has_value(); });
-}
-
-void SetClipToolCursor()
-{
-    ShiftKeyIsDown() ? SetBasicDrawingToolCursor() : Platform::SetCursor(Fernworks::targetCsr());
 }

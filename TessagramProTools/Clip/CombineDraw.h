@@ -44,7 +44,6 @@ private:
 
 /// The shape under the pointer, if one of these tools can take it.
 void HiliteShapeAtPointer(TGPtr<TGDB> db, TGStrokeworks* env);
-void SetClipToolCursor();
 /// One press of such a tool. A click with Shift leaves it.
 template <typename Draw>
 bool PressWith(TGPtr<TGDB> db, TGPoint click)

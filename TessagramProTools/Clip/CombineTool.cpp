@@ -74,7 +74,7 @@ public:
     using ShapesMarquee::ShapesMarquee;
 
 private:
-    std::vector<TGObject> ResultOf(const std::vector<TGObjectSpec>& shapes) const override
+    std::vector<TGObject> ResultOf(const CaughtObjects& shapes) const override
     {
         TGObject tool(TGObjectType::poly);
         ApplyToolAttributesToObject(tool);
@@ -105,10 +105,8 @@ const ProceduralTool kCombineTool({
         },
     .cursor =
         [] {
-            if (gCombineSet.TheClickChoice == kMarquee && !ShiftKeyIsDown())
-                Platform::SetCursor(Fernworks::plusCsr());
-            else
-                SetClipToolCursor();
+            SetToolCursor(gCombineSet.TheClickChoice == kMarquee ? Fernworks::plusCsr()
+                                                                 : Fernworks::targetCsr());
         },
     .dock = [] { return std::vector{ToolDock::Segments(kClickChoiceOrMarquee, gCombineSet.TheClickChoice)}; },
     .options =

@@ -13,7 +13,7 @@ bool TouchesFrame(const TGRect& area, const TGRect& frame)
 
 } // namespace
 
-std::vector<TGObject> FloodRectDraw::ResultOf(const std::vector<TGObjectSpec>& shapes) const
+std::vector<TGObject> FloodRectDraw::ResultOf(const CaughtObjects& shapes) const
 {
     T_clip_polygon outlines;
     for (const TGObjectSpec& shape : shapes)

@@ -10,5 +10,5 @@ public:
     using ShapesMarquee::ShapesMarquee;
 
 private:
-    std::vector<TGObject> ResultOf(const std::vector<TGObjectSpec>& shapes) const override;
+    std::vector<TGObject> ResultOf(const CaughtObjects& shapes) const override;
 };

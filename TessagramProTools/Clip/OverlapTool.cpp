@@ -1,6 +1,7 @@
 // Keeps what two shapes have in common, or the rest.
 
 #include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramProTools/Clip/ClipHelp.h"
 #include "TessagramProTools/Clip/CombineDraw.h"
 
@@ -27,7 +28,7 @@ const ProceduralTool kOverlapTool({
     .needs = ToolNeeds::object,
     .press = PressWith<OverlapDraw>,
     .preview = HiliteShapeAtPointer,
-    .cursor = SetClipToolCursor,
+    .cursor = [] { SetToolCursor(Fernworks::targetCsr()); },
     .help = {.purpose = "Keeps only what two shapes have in common.",
              .picture = DrawOverlapHelp,
              .steps = {"Press on one shape.",

@@ -3,10 +3,18 @@
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Operations/CommitObjects.h"
-#include "TessagramPro/Operations/ObjectFilters.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
+
+namespace {
+
+bool VisibleShapes(const TGObject* object)
+{
+    return AllVisNonRefObjs(object) && IsCombinable(*object);
+}
+
+} // namespace
 
 TGObject ShapesMarquee::FilledOutline(const TGSharedResource<TGColor>& color)
 {
@@ -17,20 +25,10 @@ TGObject ShapesMarquee::FilledOutline(const TGSharedResource<TGColor>& color)
     return look;
 }
 
-std::vector<TGObjectSpec> ShapesMarquee::ShapesInside() const
-{
-    const TGRect marquee = ourObject.Bounds();
-    std::vector<TGObjectSpec> shapes;
-    TGObjectIterator objects(mDB, false, AllVisNonRefObjs, RequestedLayers);
-    for (objects.Within(marquee); objects.Next();)
-        if (IsCombinable(*objects.Object()) && marquee.Contains(objects.Object()->Bounds()))
-            shapes.push_back(objects.Spec());
-    return shapes;
-}
-
 const std::vector<TGObject>& ShapesMarquee::Result()
 {
-    if (std::vector<TGObjectSpec> shapes = ShapesInside(); shapes != mShapes) {
+    CaughtObjects shapes = EnclosedObjects(mDB, ourObject, VisibleShapes, RequestedLayers);
+    if (shapes != mShapes) {
         mShapes = std::move(shapes);
         mResult = ResultOf(mShapes);
     }

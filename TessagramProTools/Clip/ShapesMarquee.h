@@ -1,6 +1,7 @@
 #pragma once
 
 #include "TessagramPro/Tools/Rectangles/RectDraw.h"
+#include "TessagramPro/Tools/Strokes/CaughtObjects.h"
 #include "TessagramProTools/Clip/ClippedAreas.h"
 
 /// A marquee round shapes, which stay as they are. What is made of them shows at once, and comes at the end.
@@ -11,7 +12,7 @@ public:
 
 protected:
     /// Asked anew whenever the marquee holds others.
-    virtual std::vector<TGObject> ResultOf(const std::vector<TGObjectSpec>& shapes) const = 0;
+    virtual std::vector<TGObject> ResultOf(const CaughtObjects& shapes) const = 0;
     /// The look of such results.
     static TGObject FilledOutline(const TGSharedResource<TGColor>& color);
 
@@ -19,9 +20,8 @@ protected:
     void PlaceOurObject(bool unselected) override;
 
 private:
-    std::vector<TGObjectSpec> ShapesInside() const;
     const std::vector<TGObject>& Result();
 
-    std::vector<TGObjectSpec> mShapes;
+    CaughtObjects mShapes;
     std::vector<TGObject> mResult;
 };

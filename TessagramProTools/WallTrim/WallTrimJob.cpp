@@ -5,8 +5,8 @@
 #include "TessagramPro/Geometry/FernPoints.h"
 #include "TessagramPro/Geometry/ObjectAngles.h"
 #include "TessagramPro/Operations/CommitObjects.h"
+#include "TessagramPro/Operations/FernSelection.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
-#include "TessagramPro/Operations/ObjectFilters.h"
 #include "TessagramPro/Operations/ReplaceObjects.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -31,16 +31,11 @@ bool HasArrowAt(const TGObject& line, const TGPoint& end)
 WallTrimJob::WallTrimJob(TGPtr<TGDB> db, const TGObject& fence, double radius) : mDB(db)
 {
     const TGPolygonRef outline = fence.PolygonRef();
+    mLines = CatchObjects(db, outline.Bounds(), VisibleUnlockedLines, UnlockedRequestedLayers,
+                          [&](const TGObjectSpec& line) { return ReachesInto(outline, line->Line()); });
     std::vector<TGLine> lines;
-    TGObjectIterator objects(db, false, VisibleUnlockedLines, UnlockedRequestedLayers);
-    objects.Within(outline.Bounds());
-    while (lines.size() <= kMostWallLines && objects.Next()) {
-        const TGLine line = objects.Object()->Line();
-        if (!ReachesInto(outline, line))
-            continue;
-        mLines.push_back(objects.Spec());
-        lines.push_back(line);
-    }
+    for (const TGObjectSpec& line : mLines)
+        lines.push_back(line->Line());
     mJoint = TrimWalls(lines, outline, radius);
 }
 
@@ -71,8 +66,7 @@ TGObject WallTrimJob::ArcOf(const WallArc& shape) const
 
 void WallTrimJob::Draw(TGStrokeworks* env) const
 {
-    for (const TGObjectSpec& line : mLines)
-        DrawObj(mDB, env, line, kHiliteDraw);
+    ::Draw(mDB, env, ShownOf(mLines), kHiliteDraw, false); // handles would cover the joint
     for (size_t place = 0; place < mLines.size(); ++place)
         for (const TGLine& way : mJoint.lines[place].pieces.value_or(std::vector<TGLine>()))
             DrawObj(mDB, env, PieceOf(place, way), kWeakFillFrameDraw);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "QuorCommon/TGPtr.h"
+#include "TessagramPro/Tools/Strokes/CaughtObjects.h"
 #include "TessagramProTools/WallTrim/WallJoint.h"
 #include "Tessagramdb/DB/TGObjectSpec.h"
 
@@ -24,6 +25,6 @@ private:
     bool GoesToCurrentLayer(const WallLine& line, size_t place) const;
 
     TGPtr<TGDB> mDB;
-    std::vector<TGObjectSpec> mLines;
+    CaughtObjects mLines;
     WallJoint mJoint;
 };

@@ -147,8 +147,7 @@ const ProceduralTool kWallTrimTool({
             if (active)
                 StartInUnits(gWallTrimSet, DrawingIsMetric(ActiveDrawingWindow()));
         },
-    .cursor =
-        [] { ShiftKeyIsDown() ? SetBasicDrawingToolCursor() : Platform::SetCursor(Fernworks::fingerCsr()); },
+    .cursor = [] { SetToolCursor(Fernworks::fingerCsr()); },
     .dock = [] { return std::vector{ToolDock::Segments(kWallCorners, gWallTrimSet.Radiused)}; },
     .options =
         [](FWDialog& dialog) {
