@@ -135,7 +135,7 @@ void DUnitsToChoices(signed char code, bool& isEnglish, bool& showUnit, aEngChoi
         metric = row->choice;
 }
 
-void aDimLineRec::Keys(SettingKeys& key)
+void aDimLineRec::MeasureKeys(SettingKeys& key)
 {
     key("IsEngMeas", IsEngMeas);
     key("MetChoice", MetChoice);
@@ -145,15 +145,25 @@ void aDimLineRec::Keys(SettingKeys& key)
     key("ENbrDecs", ENbrDecs, 0, kMostDecimals);
     key("NbrFracs", NbrFracs, 0, kFinestFraction);
     key("ShowUnit", ShowUnit);
+    key("Tol1", Tol1);
+    key("Tol2", Tol2);
+}
+
+void aDimLineRec::DualKeys(SettingKeys& key)
+{
     key("DualDims", DualDims);
     key("EngOnTop", EngOnTop);
+}
+
+void aDimLineRec::Keys(SettingKeys& key)
+{
+    MeasureKeys(key);
+    DualKeys(key);
     key("RotText", RotText);
     key("TextPos", TextPos);
     key("UsersStr", UsersStr);
     key("UserRadStr", UserRadStr);
     key("UserDiaStr", UserDiaStr);
-    key("Tol1", Tol1);
-    key("Tol2", Tol2);
     key("RadSuffix", RadSuffix);
     key("DiaSuffix", DiaSuffix);
     key("SuffixDiaDims", SuffixDiaDims);

@@ -62,6 +62,9 @@ struct aDimLineRec : SettingsRecord<aDimLineRec>
     bool HandFractions = true;
 
     void Keys(SettingKeys& key);
+    // Parts of that table which other records keep too: unit, accuracy and tolerances; both systems at once.
+    void MeasureKeys(SettingKeys& key);
+    void DualKeys(SettingKeys& key);
 
     // The user's strings become the value alone, with its mark.
     void ResetTextForLineDim();

@@ -4,6 +4,7 @@
 #include "TessagramPro/Geometry/PlaneLines.h"
 #include "TessagramPro/Operations/BuildObjects.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
+#include "TessagramPro/Tools/Dimensions/DimensionDialog.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
@@ -26,17 +27,42 @@ void LinesToDimensionGrp(TGPtr<TGDB> db, const aDimLineRec& settings, aLineReque
     info.CheckArrowsIn(line);
     TGObject measuring;
     info.LineToDimLine(line, measuring);
+    if (request == kLowerLineRequest)
+        measuring.SetPenPattern(kNonePat());
     if (firstExtension.EmptyObject() && secondExtension.EmptyObject()) {
         dimension = measuring;
         return;
     }
-    if (request == kLowerLineRequest)
-        measuring.SetPenPattern(kNonePat());
     dimension = TGObject(T::grp);
     dimension.SetSpecialGroupKind(TGGroupType::linearDim);
     for (const TGObject& part : {measuring, firstExtension.Copy(), secondExtension.Copy(),
                                  NewToolObject(T::empty), NewToolObject(T::empty)})
         SelectAppendObj(part, dimension.GroupList());
+}
+
+std::vector<TGObject> MakeDimensions(TGPtr<TGDB> db, const aDimLineRec& settings, const TGObject& line,
+                                     const TGObject& firstExtension, const TGObject& secondExtension)
+{
+    std::vector<TGObject> dimensions;
+    const auto make = [&](aLineRequest request) {
+        LinesToDimensionGrp(db, settings, request, line, firstExtension, secondExtension,
+                            dimensions.emplace_back());
+    };
+    if (!settings.DualDims) {
+        make(kSingleLineRequest);
+    } else {
+        make(kUpperLineRequest);
+        make(kLowerLineRequest);
+    }
+    return dimensions;
+}
+
+void PlaceDimensions(TGPtr<TGDB> db, const std::vector<TGObject>& dimensions)
+{
+    db->UnselectAll();
+    db->SetUndo();
+    for (const TGObject& dimension : dimensions)
+        SetSmartObj(db, gDimSmartLayer, dimension.Copy());
 }
 
 void SetLineOrDimLinePts(TGPtr<TGDB> db, TGPoint p1, TGPoint p2, TGObject& line)

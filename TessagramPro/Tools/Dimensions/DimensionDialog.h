@@ -1,0 +1,29 @@
+#pragma once
+
+#include "TessagramPro/Dialogs/FWDialog.h"
+#include "TessagramPro/Operations/SmartLayer.h"
+
+struct aDimLineRec;
+
+/// Where the dimension tools put what they make.
+extern aSmartLayer gDimSmartLayer;
+
+/// Edits gDimLineSet in place, which all linear dimension tools share, with its layer and the favourites.
+/// Those reach their file by OK alone.
+class DimensionDialog : public FWDialog
+{
+public:
+    /// A tool's own rows stand first.
+    explicit DimensionDialog(TGPtr<TGDB> db, const std::function<void(FWDialog&)>& addOwnRows = {});
+
+private:
+    void AddMeasureRows();
+    void AddTextRows();
+    void AddFavorites();
+    void PerformOK() override;
+};
+
+// Rows that other dialogs have too. Of the two systems only the one in use is there, unless both are shown.
+
+void AddUnitRows(FWDialog& dialog, aDimLineRec& set, const std::function<bool()>& showsBoth);
+void AddToleranceRows(FWDialog& dialog, aDimLineRec& set);
