@@ -45,12 +45,8 @@ bool DoConvertObjects(TGPtr<TGDB> db, TGPoint where,
                       const std::function<std::vector<TGObject>(const TGObject&)>& convert)
 {
     TGObjectSpec picked;
-    if (!PickOneObjS(db, where, picked)) {
-        const bool aimed = ClickedNearSomething(db, where);
-        if (aimed)
-            PlayMissedPickSnd();
-        return aimed;
-    }
+    if (!PickOneObjS(db, where, picked))
+        return MissedPick(db, where);
     const std::vector<TGObject> converted = picked->Locked() ? std::vector<TGObject>() : convert(*picked);
     if (converted.empty()) {
         BMU::TGSysBeep(1);

@@ -121,10 +121,7 @@ void DimensionDialog::AddTextRows()
            {{"Above the line", kTextAbove}, {"In the line", kTextCentered}, {"Below the line", kTextBelow}},
            gDimLineSet.TextPos)
         .VisibleWhen([] { return !gDimLineSet.DualDims && gDimLineSet.RotText; });
-    line({"mTextLine", "Before and after:"}, [&] {
-        AddPartOfText(*this, {"mPrefixText"}, gDimLineSet.UsersStr, false);
-        AddPartOfText(*this, {"mSuffixText"}, gDimLineSet.UsersStr, true);
-    });
+    AddTextAroundValueRow(*this, gDimLineSet.UsersStr);
     line({"mMarksLine", "Radius, diameter:"}, [&] {
         TextLine({"mRadiusMarkText", {}}, gDimLineSet.RadSuffix);
         TextLine({"mDiameterMarkText", {}}, gDimLineSet.DiaSuffix);
@@ -184,8 +181,7 @@ void AddToleranceRows(FWDialog& dialog, aDimLineRec& set)
         set.SetOurUnitRec(shown);
         return shown;
     };
-    dialog.choice({"mToleranceStyleBtn", "Tolerance:"}, {"None", "Symmetric", "Two deviations", "Limits"},
-                  set.DimStyle);
+    AddToleranceStyleRow(dialog, set.DimStyle);
     dialog
         .line({"mTolerancesLine", "By:"},
               [&] {
@@ -194,4 +190,18 @@ void AddToleranceRows(FWDialog& dialog, aDimLineRec& set)
                       .VisibleWhen([&set] { return set.DimStyle >= kTwoTolerances; });
               })
         .VisibleWhen([&set] { return set.DimStyle != kNoTolerance; });
+}
+
+void AddToleranceStyleRow(FWDialog& dialog, short& style)
+{
+    dialog.choice({"mToleranceStyleBtn", "Tolerance:"}, {"None", "Symmetric", "Two deviations", "Limits"},
+                  style);
+}
+
+void AddTextAroundValueRow(FWDialog& dialog, QString& userString)
+{
+    dialog.line({"mTextLine", "Before and after:"}, [&] {
+        AddPartOfText(dialog, {"mPrefixText"}, userString, false);
+        AddPartOfText(dialog, {"mSuffixText"}, userString, true);
+    });
 }

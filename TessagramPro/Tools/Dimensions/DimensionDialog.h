@@ -27,3 +27,6 @@ private:
 
 void AddUnitRows(FWDialog& dialog, aDimLineRec& set, const std::function<bool()>& showsBoth);
 void AddToleranceRows(FWDialog& dialog, aDimLineRec& set);
+void AddToleranceStyleRow(FWDialog& dialog, short& style);
+/// What stands before the value and after it.
+void AddTextAroundValueRow(FWDialog& dialog, QString& userString);

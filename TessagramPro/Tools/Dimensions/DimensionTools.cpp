@@ -1,7 +1,9 @@
 #include "TessagramPro/Tools/Dimensions/DimensionTools.h"
 
+#include "TessagramPro/Feedback/LegHighlights.h"
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Operations/ConversionClicks.h"
+#include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Runtime/BaseTool.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
@@ -88,4 +90,11 @@ void SetDimensionCursor()
 void SetDimensionTargetCursor()
 {
     SetCursorUnlessKeys(Fernworks::targetCsr());
+}
+
+void HighlightLegUnderPointer(TGPtr<TGDB> db, TGStrokeworks* env)
+{
+    PickInfoRec pick(db);
+    if (TGPoint a, b; pick.PickAllLinePtsDeep(db->UnsnappedPt(), a, b))
+        HiliteLine(db, env, a, b, pick);
 }

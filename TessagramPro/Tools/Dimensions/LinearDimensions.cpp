@@ -2,6 +2,7 @@
 
 #include "TessagramPro/Geometry/ObjectMeasures.h"
 #include "TessagramPro/Geometry/PlaneLines.h"
+#include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Operations/BuildObjects.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Tools/Dimensions/DimensionDialog.h"
@@ -9,6 +10,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
+#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
 using T = TGObjectType;
@@ -55,6 +57,32 @@ std::vector<TGObject> MakeDimensions(TGPtr<TGDB> db, const aDimLineRec& settings
         make(kLowerLineRequest);
     }
     return dimensions;
+}
+
+DimensionSpan SpanOf(TGPoint p1, TGPoint p2, TGPoint place, TGPoint away)
+{
+    const TGPoint start = p1 + away * (place - p1).Dot(away), end = p2 + away * (place - p2).Dot(away);
+    return {{start, end}, {p1, start}, {p2, end}};
+}
+
+TGObject ExtensionLine(TGPtr<TGDB> db, const TGLine& way)
+{
+    if (NearlyEqualPt(way.p1, way.p2))
+        return {};
+    TGObject line = NewToolObject(T::line);
+    line.SetArrowAtStart(false);
+    line.SetArrowAtEnd(false);
+    SetExtLinePts(way.p1, way.p2, db->DimensionSetup().WitShort(), db->DimensionSetup().WitnessExtend(),
+                  line);
+    return line;
+}
+
+std::vector<TGObject> MakeDimensions(TGPtr<TGDB> db, const aDimLineRec& settings, const DimensionSpan& span)
+{
+    TGObject line = NewToolObject(T::line);
+    line.SetLinePts(span.measure.p1, span.measure.p2);
+    return MakeDimensions(db, settings, line, ExtensionLine(db, span.firstWay),
+                          ExtensionLine(db, span.secondWay));
 }
 
 void PlaceDimensions(TGPtr<TGDB> db, const std::vector<TGObject>& dimensions)

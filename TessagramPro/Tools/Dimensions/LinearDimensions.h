@@ -19,6 +19,22 @@ void LinesToDimensionGrp(TGPtr<TGDB> db, const aDimLineRec& settings, aLineReque
 std::vector<TGObject> MakeDimensions(TGPtr<TGDB> db, const aDimLineRec& settings, const TGObject& line,
                                      const TGObject& firstExtension = {},
                                      const TGObject& secondExtension = {});
+
+/// What a dimension measures, and the ways to it from the measured points. A way without length has no
+/// extension line.
+struct DimensionSpan
+{
+    TGLine measure;
+    TGLine firstWay;
+    TGLine secondWay;
+    bool operator==(const DimensionSpan&) const = default;
+};
+/// Between two points; the dimension line runs through `place`, square to `away`.
+DimensionSpan SpanOf(TGPoint p1, TGPoint p2, TGPoint place, TGPoint away);
+/// With the tool's attributes.
+TGObject ExtensionLine(TGPtr<TGDB> db, const TGLine& way);
+std::vector<TGObject> MakeDimensions(TGPtr<TGDB> db, const aDimLineRec& settings, const DimensionSpan& span);
+
 /// Selected and in one undo step, where the settings of the dimension tools say.
 void PlaceDimensions(TGPtr<TGDB> db, const std::vector<TGObject>& dimensions);
 
