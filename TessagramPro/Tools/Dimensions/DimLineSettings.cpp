@@ -8,8 +8,6 @@ aDimLineRec gDimLineSet;
 
 namespace {
 
-constexpr int kMostDecimals = 15;
-constexpr aNbrFracts kFinestFraction = 9;
 constexpr QLatin1StringView kValue{"^DIM^"};
 
 template <typename Choice>
@@ -141,9 +139,9 @@ void aDimLineRec::MeasureKeys(SettingKeys& key)
     key("MetChoice", MetChoice);
     key("EngChoice", EngChoice);
     key("DimStyle", DimStyle, 0, 3);
-    key("MNbrDecs", MNbrDecs, 0, kMostDecimals);
-    key("ENbrDecs", ENbrDecs, 0, kMostDecimals);
-    key("NbrFracs", NbrFracs, 0, kFinestFraction);
+    key("MNbrDecs", MNbrDecs, 0, kMostDimensionDecimals);
+    key("ENbrDecs", ENbrDecs, 0, kMostDimensionDecimals);
+    key("NbrFracs", NbrFracs, 0, kFinestDimensionFraction);
     key("ShowUnit", ShowUnit);
     key("Tol1", Tol1);
     key("Tol2", Tol2);

@@ -13,6 +13,8 @@ enum aEngChoice : qint32 {
 enum aMetChoice : qint32 { kMetMillimeters = 0, kMetCentimeters = 1, kMetMeters = 2, kMetKilometers = 3 };
 /// The exponent of the smallest fraction: 0 for whole units, 3 for eighths, at most 9.
 using aNbrFracts = qint32;
+constexpr aNbrFracts kFinestDimensionFraction = 9;
+constexpr int kMostDimensionDecimals = 15;
 
 bool IsKnown(aEngChoice choice);
 bool IsKnown(aMetChoice choice);

@@ -18,7 +18,6 @@ aSmartLayer gDimSmartLayer{false, u"Dimensions"_qs};
 namespace {
 
 constexpr int kMostDecimals = 6;
-constexpr int kFinestFraction = 9;
 
 const StoredSetting kStored("DimLineSet", gDimLineSet);
 const StoredSetting kStoredLayer("DimSmartLyr", gDimSmartLayer);
@@ -34,7 +33,7 @@ FormChoices Decimals()
 FormChoices Fractions()
 {
     FormChoices choices;
-    for (int exponent = 0; exponent <= kFinestFraction; ++exponent)
+    for (int exponent = 0; exponent <= kFinestDimensionFraction; ++exponent)
         choices.emplace_back(exponent == 0 ? u"1"_qs : u"1/%1"_qs.arg(1 << exponent));
     return choices;
 }
@@ -155,12 +154,8 @@ void AddUnitRows(FWDialog& dialog, aDimLineRec& set, const std::function<bool()>
                       {"mEngUnitBtn"}, {"Inches", "Feet", "Miles", "Fractional Inches", "Feet and Inches"},
                       [&set] { return int(set.GetEngChoiceMenuIndex()); },
                       [&set](int index) { set.SetEngChoice(short(index)); });
-                  dialog.choice({"mEngDecimalsBtn"}, Decimals(), set.ENbrDecs).VisibleWhen([&set] {
-                      return !set.EngChoiceFractional();
-                  });
-                  dialog.choice({"mEngFractionsBtn"}, Fractions(), set.NbrFracs).VisibleWhen([&set] {
-                      return set.EngChoiceFractional();
-                  });
+                  AddAccuracyRow(dialog, set.ENbrDecs, set.NbrFracs,
+                                 [&set] { return set.EngChoiceFractional(); });
               })
         .VisibleWhen([shows] { return shows(true); });
     dialog
@@ -204,4 +199,13 @@ void AddTextAroundValueRow(FWDialog& dialog, QString& userString)
         AddPartOfText(dialog, {"mPrefixText"}, userString, false);
         AddPartOfText(dialog, {"mSuffixText"}, userString, true);
     });
+}
+
+void AddAccuracyRow(FWDialog& dialog, short& decimals, aNbrFracts& finest,
+                    const std::function<bool()>& isFraction)
+{
+    dialog.choice({"mEngDecimalsBtn", "Accuracy:"}, Decimals(), decimals).VisibleWhen([isFraction] {
+        return !isFraction();
+    });
+    dialog.choice({"mEngFractionsBtn", "Accuracy:"}, Fractions(), finest).VisibleWhen(isFraction);
 }

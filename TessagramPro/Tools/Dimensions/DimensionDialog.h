@@ -2,8 +2,7 @@
 
 #include "TessagramPro/Dialogs/FWDialog.h"
 #include "TessagramPro/Operations/SmartLayer.h"
-
-struct aDimLineRec;
+#include "TessagramPro/Tools/Dimensions/DimLineSettings.h"
 
 /// Where the dimension tools put what they make.
 extern aSmartLayer gDimSmartLayer;
@@ -26,6 +25,8 @@ private:
 // Rows that other dialogs have too. Of the two systems only the one in use is there, unless both are shown.
 
 void AddUnitRows(FWDialog& dialog, aDimLineRec& set, const std::function<bool()>& showsBoth);
+void AddAccuracyRow(FWDialog& dialog, short& decimals, aNbrFracts& finest,
+                    const std::function<bool()>& isFraction);
 void AddToleranceRows(FWDialog& dialog, aDimLineRec& set);
 void AddToleranceStyleRow(FWDialog& dialog, short& style);
 /// What stands before the value and after it.
