@@ -5,6 +5,7 @@
 #include "TessagramPro/Operations/LegPicking.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Operations/StretchByCopy.h"
 #include "TessagramPro/Runtime/BaseTool.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
@@ -33,31 +34,18 @@ bool SameLeader(const TGObject& a, const TGObject& b)
     return LeaderPoints(LeaderOf(a)) == LeaderPoints(LeaderOf(b));
 }
 
-class BallHandler : public TGStretchHandlerBase
+class BallHandler : public CopyStretchHandler
 {
-    void BeginSession() override { mShown = TGObject(); }
-    void EndSession() override { mShown = TGObject(); }
-    void Tracking() override
+    TGObject Stretched(const TGObject& balloon) const override
     {
         // The tool constrains from where the drag began; a leader is constrained from its point before.
         const bool alongLeader = Constraining() && mHandle > 1;
-        if (mTarget && (Moved() || mShown.NotEmptyObject()))
-            mShown = Stretched(mTarget, short(mHandle), alongLeader ? mRawCurrent : mCurrent, alongLeader);
+        return ::Stretched(balloon, short(mHandle), alongLeader ? mRawCurrent : mCurrent, alongLeader);
     }
-    TGRect CalcInvalidRect() override { return mShown.EmptyObject() ? TGRect() : FeedbackBounds(mShown); }
-    void Draw(TGStrokeworks* env, TGRect) override
+    bool IsChange(const TGObject& before, const TGObject& after) const override
     {
-        if (mShown.NotEmptyObject())
-            DrawItem(env, &mShown);
+        return !SameLeader(before, after);
     }
-    void Commit() override
-    {
-        Tracking();
-        if (mTarget && Moved() && !SameLeader(mShown, mTarget))
-            ReplaceTarget(mShown);
-    }
-
-    TGObject mShown;
 };
 
 /// The leg, by the index of its first point, that a new point at the click would part.
