@@ -1,15 +1,11 @@
 #include "BMUtilities/NumberStrings.h"
 
 #include "BMUtilities/UnitParsing.h"
+#include "Kitextras/NumberFormat.h"
 #include "Kitextras/Strings.h"
 #include "Platform/Defaults.h"
 
-#include <QLocale>
-
-#include <unicode/unum.h>
-
 #include <iterator>
-#include <memory>
 #include <utility>
 
 namespace {
@@ -34,26 +30,6 @@ bool GroupsThousands(ThousandsFormat format)
                                                 : format == kThousandsUnlessUnwanted;
 }
 
-/// The formatter of the user's notation, made again when that changes.
-UNumberFormat* Formatter()
-{
-    struct Close
-    {
-        void operator()(UNumberFormat* format) const { unum_close(format); }
-    };
-    static std::unique_ptr<UNumberFormat, Close> formatter;
-    static QString localeName;
-    if (const QString name = QLocale().name(); !formatter || name != localeName) {
-        localeName = name;
-        UErrorCode status = U_ZERO_ERROR;
-        // Typed numbers are read in these digits, so they are written in them.
-        const QByteArray icuName = (name == u"C" ? "en_US" : name.toLatin1()) + "@numbers=latn";
-        formatter.reset(unum_open(UNUM_DECIMAL, nullptr, 0, icuName, nullptr, &status));
-        unum_setAttribute(formatter.get(), UNUM_ROUNDING_MODE, UNUM_ROUND_HALFUP);
-    }
-    return formatter.get();
-}
-
 bool IsDigit(QChar c)
 {
     return c >= u'0' && c <= u'9';
@@ -68,7 +44,7 @@ bool IsBlank(QChar c)
 
 QString NumToString_(double value, unsigned long places, ThousandsFormat format)
 {
-    UNumberFormat* const formatter = Formatter();
+    UNumberFormat* const formatter = UserNumberFormat();
     unum_setAttribute(formatter, UNUM_MIN_FRACTION_DIGITS, int32_t(places));
     unum_setAttribute(formatter, UNUM_MAX_FRACTION_DIGITS, int32_t(places));
     unum_setAttribute(formatter, UNUM_GROUPING_USED, GroupsThousands(format));

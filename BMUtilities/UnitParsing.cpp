@@ -13,6 +13,8 @@ constexpr QChar kNoBreakSpace(0x00A0);
 constexpr QChar kMinusSign(0x2212);
 constexpr QChar kPrime(0x2032);
 constexpr QChar kDoublePrime(0x2033);
+constexpr QChar kArabicDecimalSeparator(0x066B);
+constexpr QChar kArabicThousandsSeparator(0x066C);
 
 constexpr double kInchesInFoot = 12;
 constexpr double kInchesInMile = 63360;
@@ -75,10 +77,23 @@ void JoinThousands(QString& text)
 
 } // namespace
 
+QString WithPlainDigits(QString text)
+{
+    for (QChar& c : text) {
+        if (c.isDigit())
+            c = QChar(u'0' + c.digitValue());
+        else if (c == kArabicDecimalSeparator)
+            c = DecimalSeparator();
+        else if (c == kArabicThousandsSeparator)
+            c = ThousandsSeparator();
+    }
+    return text;
+}
+
 QString WithPlainSigns(QString text)
 {
     text.removeIf([](QChar c) { return c.category() == QChar::Other_Format; });
-    return text.replace(kMinusSign, u'-');
+    return WithPlainDigits(text.replace(kMinusSign, u'-'));
 }
 
 QString ErrorTrapIntInput(const QString& text)

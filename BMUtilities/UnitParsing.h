@@ -14,8 +14,11 @@ QString ErrorTrapAngleInput(const QString& text);
 QString ErrorTrapFracInput(const QString& text);
 QString ErrorTrapIntegerInput(const QString& text);
 
+/// The digits of other scripts, with the separators that go with them, as this program writes them.
+QString WithPlainDigits(QString text);
+
 /// Some notations write a minus sign of their own, or an unseen mark of direction before it. This is the text
-/// with hyphens and without the marks.
+/// with hyphens, without the marks, and in plain digits.
 QString WithPlainSigns(QString text);
 
 /// A typed length in inches, or in centimetres; a number without a unit is taken as that too.

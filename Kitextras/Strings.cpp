@@ -1,8 +1,8 @@
 #include "Kitextras/Strings.h"
 
+#include "Kitextras/NumberFormat.h"
 #include "QuorCommon/TGLog.h"
 
-#include <QLocale>
 #include <QStringDecoder>
 #include <QStringEncoder>
 
@@ -10,9 +10,12 @@
 
 namespace {
 
-QChar First(const QString& text)
+QChar FirstOf(UNumberFormatSymbol symbol)
 {
-    return text.isEmpty() ? QChar() : text.front();
+    char16_t text[8];
+    UErrorCode status = U_ZERO_ERROR;
+    const int length = unum_getSymbol(UserNumberFormat(), symbol, text, int(std::size(text)), &status);
+    return U_SUCCESS(status) && length > 0 ? QChar(text[0]) : QChar();
 }
 
 template <typename IsOne>
@@ -31,12 +34,12 @@ QString WithoutTrailing(const QString& text, IsOne isOne)
 
 QChar DecimalSeparator()
 {
-    return First(QLocale().decimalPoint());
+    return FirstOf(UNUM_DECIMAL_SEPARATOR_SYMBOL);
 }
 
 QChar ThousandsSeparator()
 {
-    return First(QLocale().groupSeparator());
+    return FirstOf(UNUM_GROUPING_SEPARATOR_SYMBOL);
 }
 
 QString StringByRemovingSurroundingWhiteSpace(const QString& text)

@@ -1,10 +1,12 @@
 #include "Platform/Appearance.h"
 
-#include <QGuiApplication>
+#include <QApplication>
+#include <QEvent>
 #include <QPalette>
 #include <QThread>
 
 #include <atomic>
+#include <cmath>
 
 namespace Platform {
 
@@ -16,6 +18,43 @@ bool IsDarkMode()
         QThread::currentThread() == application->thread())
         lastAnswer = QGuiApplication::palette().color(QPalette::Window).lightnessF() < 0.5;
     return lastAnswer;
+}
+
+namespace {
+
+void MakeHintsReadable()
+{
+    constexpr double kLeastContrast = 0.2;
+    QPalette shown = QApplication::palette();
+    const QColor hint = shown.color(QPalette::PlaceholderText), ground = shown.color(QPalette::Base);
+    if (std::abs(hint.lightnessF() - ground.lightnessF()) * hint.alphaF() >= kLeastContrast)
+        return;
+    QColor readable = shown.color(QPalette::Text);
+    readable.setAlphaF(0.5);
+    shown.setColor(QPalette::PlaceholderText, readable); // the others go on following the desktop
+    QApplication::setPalette(shown);
+}
+
+class HintKeeper : public QObject
+{
+public:
+    using QObject::QObject;
+
+protected:
+    bool eventFilter(QObject* watched, QEvent* event) override
+    {
+        if (event->type() == QEvent::ApplicationPaletteChange && watched == parent())
+            MakeHintsReadable();
+        return false;
+    }
+};
+
+} // namespace
+
+void KeepHintsReadable()
+{
+    qApp->installEventFilter(new HintKeeper(qApp));
+    MakeHintsReadable();
 }
 
 } // namespace Platform

@@ -6,4 +6,8 @@ namespace Platform {
 /// application; other threads get the main thread's last answer.
 bool IsDarkMode();
 
+/// Some desktops make the windows dark and leave the colour of hints as it was. From now on hints then take
+/// half of the texts' colour.
+void KeepHintsReadable();
+
 } // namespace Platform

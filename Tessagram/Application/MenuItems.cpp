@@ -362,6 +362,7 @@ constexpr MenuItem kItems[] = {
         {cmdSelectSidebarReferencesTab, "&References"},
     kEnd,
     kSeparator,
+    {kShowToolMenu, "&Choose Tool"},
     {kTogglePalette, "&Advanced Tools"},
     {kTogglePalette + 1, "Dimensio&n Tools"},
     {kTogglePalette + 2, "Line St&yles"},

@@ -1,5 +1,6 @@
 #include "Tessagram/Application/TGApplication.h"
 
+#include "Platform/Appearance.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Pickboard/OpenPickboard.h"
@@ -61,6 +62,7 @@ TGApplication::TGApplication(int& argc, char** argv) : QApplication(argc, argv)
     setApplicationVersion(kVersion);
     setDesktopFileName(u"tessagram"_qs);
     setWindowIcon(QIcon(u":/Tessagram/Tessagram.svg"_qs));
+    Platform::KeepHintsReadable();
 }
 
 bool TGApplication::performKeyEquivalent(const Event& event)

@@ -93,7 +93,7 @@ void DistanceSnapOptions()
 {
     BMDialogBase dialog(u"DistanceSnap"_qs, u"Distance Snap"_qs);
     dialog.number({"mDistanceSnapAmt", "Distance:"}, dialog.Copy(PREFERRED(SnapDistanceAmount)))
-        .Suffix(kPoints);
+        .Suffix(u"pt on paper"_qs);
     dialog.runModal();
 }
 
@@ -103,8 +103,8 @@ void OffsetSnapOptions()
     const auto paperUnits = [] { return TGUnitRecord(); };
     BMDialogBase dialog(u"OffsetSnap"_qs, u"Offset Snap"_qs);
     TGPoint& offset = dialog.Copy(PREFERRED(OffsetSnap));
-    dialog.length({"mOffsetSnapAmtX", "X:"}, offset.h).InUnits(paperUnits);
-    dialog.length({"mOffsetSnapAmtY", "Y:"}, offset.v).InUnits(paperUnits);
+    dialog.length({"mOffsetSnapAmtX", "X:"}, offset.h).InUnits(paperUnits).Suffix(u"on paper"_qs);
+    dialog.length({"mOffsetSnapAmtY", "Y:"}, offset.v).InUnits(paperUnits).Suffix(u"on paper"_qs);
     dialog.runModal();
 }
 

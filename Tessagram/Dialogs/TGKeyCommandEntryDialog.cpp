@@ -36,13 +36,14 @@ public:
 
     const TGShortcut& shortcut() const { return mShortcut; }
 
-    /// Modifiers add up until the entry is cleared, so that they alone can be a shortcut.
+    /// Modifiers add up until the entry is cleared, so that they alone can be a shortcut. The mark of the
+    /// number pad is none of them: it goes with its key.
     void take(const Platform::Event& event)
     {
         const TGShortcut pressed = ShortcutFromEvent(event);
         const bool isKey = event.type == Platform::Event::Type::KeyDown;
-        setShortcut({mShortcut.Modifiers() | pressed.Modifiers(),
-                     isKey ? pressed.Character() : mShortcut.Character()});
+        const quint64 kept = mShortcut.Modifiers() & ~quint64(isKey ? Platform::Event::Keypad : 0);
+        setShortcut({kept | pressed.Modifiers(), isKey ? pressed.Character() : mShortcut.Character()});
     }
 
 private:
@@ -107,6 +108,8 @@ TGKeyCommandEntryDialog::TGKeyCommandEntryDialog(const QString& name, TGKeyComma
     layout->setSizeConstraint(QLayout::SetFixedSize);
     layout->addWidget(title);
     layout->addLayout(stackView);
+    layout->addWidget(
+        new QLabel(Said("Every key is recorded. Clear begins anew; OK and Cancel take a click.")));
     layout->addWidget(Buttons());
 
     for (const TGShortcut& shortcut : mCommand ? mCommand->Shortcuts() : std::vector<TGShortcut>())

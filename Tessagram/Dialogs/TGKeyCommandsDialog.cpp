@@ -62,6 +62,7 @@ public:
     TGKeyCommandsDialog() : SharedFormWindow(u"KeyCommands"_qs, u"Keyboard Shortcuts"_qs, Own)
     {
         outlineView->setObjectName("outlineView");
+        outlineView->setAccessibleName(windowTitle());
         outlineView->setHeaderLabels({Text(u"Command"_qs), Text(u"Keys (double-click to change)"_qs)});
         outlineView->header()->resizeSection(0, kFirstSize.width() / 2 + 30);
         connect(outlineView, &QTreeWidget::itemActivated, this,

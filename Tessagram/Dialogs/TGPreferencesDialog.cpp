@@ -11,6 +11,9 @@
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/StringTable.h"
 
+#include <QScreen>
+#include <QScrollArea>
+#include <QScrollBar>
 #include <QTabWidget>
 #include <QVBoxLayout>
 
@@ -153,10 +156,10 @@ private:
         });
         integer({"snapAperture", "Aperture:"}, PREFERRED(SnapAperture)).Range(3, 15).Suffix(u"pixels"_qs);
         number({"snapPercent", "Percent snap, as a fraction:"}, PREFERRED(SnapPercentAmount)).Range(-50, 150);
-        number({"snapDistance", "Distance snap:"}, PREFERRED(SnapDistanceAmount)).Suffix(u"pt"_qs);
+        number({"snapDistance", "Distance snap:"}, PREFERRED(SnapDistanceAmount)).Suffix(u"pt on paper"_qs);
         line({"snapOffset", "Offset snap:"}, [this] {
             addOffset("snapOffsetX", &TGPoint::h).Tip(u"Horizontal"_qs);
-            addOffset("snapOffsetY", &TGPoint::v).Tip(u"Vertical"_qs);
+            addOffset("snapOffsetY", &TGPoint::v).Tip(u"Vertical"_qs).Suffix(u"on paper"_qs);
         });
     }
 
@@ -230,15 +233,41 @@ private:
     }
 };
 
+/// A page that scrolls where the screen is too low for it, as with large fonts.
+class PreferencesPage : public QScrollArea
+{
+public:
+    explicit PreferencesPage(FormPane* pane)
+    {
+        setFrameShape(NoFrame);
+        setFocusPolicy(Qt::NoFocus);
+        setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
+        setWidgetResizable(true);
+        setWidget(pane);
+        pane->setAutoFillBackground(false); // it lies on the tab's ground
+        viewport()->setAutoFillBackground(false);
+    }
+
+    QSize sizeHint() const override { return minimumSizeHint(); }
+    QSize minimumSizeHint() const override
+    {
+        constexpr double kShareOfScreen = 0.75; // tabs, button and the window's frame need the rest
+        const QSize whole = widget()->minimumSizeHint();
+        const int room = int(kShareOfScreen * screen()->availableGeometry().height());
+        const int bar = whole.height() > room ? verticalScrollBar()->sizeHint().width() : 0;
+        return {whole.width() + bar, std::min(whole.height(), room)};
+    }
+};
+
 class TGPreferencesDialog : public SharedFormWindow
 {
 public:
     TGPreferencesDialog() : SharedFormWindow(kTable, u"Preferences"_qs, Own)
     {
         auto* const tabView = new QTabWidget;
-        tabView->addTab(new TGPreferencesGeneral, Said("General"));
-        tabView->addTab(new TGPreferencesTool, Said("Tool"));
-        tabView->addTab(new TGPreferencesView, Said("View"));
+        tabView->addTab(new PreferencesPage(new TGPreferencesGeneral), Said("General"));
+        tabView->addTab(new PreferencesPage(new TGPreferencesTool), Said("Tool"));
+        tabView->addTab(new PreferencesPage(new TGPreferencesView), Said("View"));
 
         auto* const layout = new QVBoxLayout(this);
         layout->addWidget(tabView);

@@ -237,6 +237,7 @@ private:
             change(settings);
             drawing->ToolSettings().dimDefaults[*kind] = settings;
             TGUserDefaults::SetIndexedDimString(*kind, settings.text);
+            drawing->NoteChange();
             return;
         }
         if (SelectedDimensions(drawing).empty())

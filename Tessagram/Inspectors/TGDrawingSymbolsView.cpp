@@ -26,6 +26,7 @@ public:
             kPictureSize, Text(u"Select objects and press Create to make a symbol."_qs),
             [this](unsigned long index, const QString& name) { RenameSymbol(db(), index, name); });
         mList->setObjectName("mSymbolList");
+        mList->setAccessibleName(Text(u"Symbols"_qs));
         mList->setFocusPolicy(Qt::NoFocus);
         connect(mList->itemDelegate(), &QAbstractItemDelegate::closeEditor, this, ReturnKeyboardToCanvas);
 

@@ -32,7 +32,10 @@ public:
         field({"xField", "X:"}, kXCoordinateUnit, Point().h).VisibleWhen(In(absolute));
         field({"yField", "Y:"}, kYCoordinateUnit, Point().v).VisibleWhen(In(absolute));
         field({"deltaXField", "Delta X:"}, kXLengthUnit, Point().h).VisibleWhen(In(relative));
-        field({"deltaYField", "Delta Y:"}, kYLengthUnit, Point().v).VisibleWhen(In(relative));
+        field(
+            {"deltaYField", "Delta Y:"}, kYLengthUnit, [this] { return AsRulersCount(Point().v); },
+            [this](double deltaY) { Point().v = AsRulersCount(deltaY); })
+            .VisibleWhen(In(relative));
         length(
             {"lengthField", "Length:"}, [this] { return Point().Length(); },
             [this](double length) { Aim(length, Angle()); })
@@ -61,6 +64,9 @@ private:
     {
         return [this, mode] { return mSettings.Current().Mode() == mode; };
     }
+    /// Of a way down the sheet, and back.
+    double AsRulersCount(double deltaY) const { return IsAxisFlipped() ? -deltaY : deltaY; }
+    bool IsAxisFlipped() const { return db() && db()->VerticalAxisFlipped(); }
     bool HasSelection() const { return db() && db()->GetSelectionInfo()->Count() > 0; }
 
     double Angle() { return Point().Null() ? mAngleWithoutLength : AngleOf(Point()); }
@@ -125,8 +131,10 @@ private:
     QString Describe(const TGMoveData& move) const
     {
         const auto written = [this](TGUnitType type, double value) {
+            TGUnitRecord units = db()->EffectiveUnits();
+            units.SetYFlipped(IsAxisFlipped());
             TGUnitTextField field;
-            field.setUnitValue(value, db()->EffectiveUnits(), type);
+            field.setUnitValue(value, units, type);
             return field.text();
         };
         const TGPoint point = move.Pt();
@@ -136,7 +144,8 @@ private:
         if (move.Mode() == byAngle)
             return Text(u"%1 at %2"_qs)
                 .arg(written(kLengthUnit, point.Length()), written(kAngleUnit, AngleOf(point)));
-        return Text(u"By %1, %2"_qs).arg(written(kXLengthUnit, point.h), written(kYLengthUnit, point.v));
+        return Text(u"By %1, %2"_qs)
+            .arg(written(kXLengthUnit, point.h), written(kYLengthUnit, AsRulersCount(point.v)));
     }
 
     TGMoveSettings mSettings;

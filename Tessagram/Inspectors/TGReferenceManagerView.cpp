@@ -23,6 +23,7 @@ public:
     {
         Follow(u"TGDBSelectionInfoInvalidNotification"_qs);
         mTable->setObjectName("mTable");
+        mTable->setAccessibleName(Text(u"References"_qs));
         mTable->setHeaderLabels({Text(u"Drawing"_qs), Text(u"State"_qs)});
         mTable->setRootIsDecorated(false);
         mTable->setFrameShape(QFrame::NoFrame);

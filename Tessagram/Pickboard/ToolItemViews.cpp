@@ -5,8 +5,10 @@
 #include "Tessagramdb/Commands/KeyCommandList.h"
 #include "Tessagramdb/External/TGExternal.h"
 
+#include <QAccessibleWidget>
 #include <QDrag>
 #include <QDropEvent>
+#include <QKeyEvent>
 #include <QMimeData>
 #include <QPainter>
 
@@ -20,6 +22,44 @@ QString KeyOf(const TGPickboardItem& tool)
     const TGKeyCommandRef command = FindKeyCommandsMatchingToolID(tool.ToolID());
     return command && !command->Shortcuts().empty() ? command->Shortcuts().front().Text() : QString();
 }
+
+/// What a screen reader is told of a tool, and how it presses one.
+class AccessibleTool : public QAccessibleWidget
+{
+public:
+    explicit AccessibleTool(ToolItemView& view) : QAccessibleWidget(&view, QAccessible::Button), mView(view)
+    {
+    }
+
+    static QAccessibleInterface* For(const QString&, QObject* object)
+    {
+        auto* const view = dynamic_cast<ToolItemView*>(object);
+        return view ? new AccessibleTool(*view) : nullptr;
+    }
+
+    QAccessible::State state() const override
+    {
+        QAccessible::State state = QAccessibleWidget::state();
+        state.checkable = true;
+        state.checked = mView.tool() == CurrentTool();
+        return state;
+    }
+    QStringList actionNames() const override { return {pressAction()}; }
+    void doAction(const QString& name) override
+    {
+        if (name == pressAction())
+            mView.press();
+    }
+
+private:
+    ToolItemView& mView;
+};
+
+void OfferToolsToScreenReaders()
+{
+    QAccessible::installFactory(AccessibleTool::For);
+}
+Q_COREAPP_STARTUP_FUNCTION(OfferToolsToScreenReaders)
 
 QString TipFor(const TGPickboardItem& tool, const QStringList& hints)
 {
@@ -73,6 +113,11 @@ void ToolItemView::paintEvent(QPaintEvent*)
     if (isPointedAt && !mIsCurrent && QGuiApplication::mouseButtons() == Qt::NoButton)
         FillPaletteCell(painter, rect(), palette().color(QPalette::WindowText), kHoverOpacity);
     PlotPaletteItemContext(painter, mTool, mIsCurrent, rect());
+}
+
+void ToolItemView::press()
+{
+    SetCurrentTool(mTool);
 }
 
 ToolItemViewForWindow::ToolItemViewForWindow(std::shared_ptr<TGPickboard> pickboard, TGPickboardItemRef tool,
@@ -132,4 +177,50 @@ void ToolItemViewForWindow::dragEnterEvent(QDragEnterEvent* event)
 void ToolItemViewForWindow::dropEvent(QDropEvent* event)
 {
     event->acceptProposedAction();
+}
+
+ToolItemViewForMenu::ToolItemViewForMenu(std::shared_ptr<TGPickboard> pickboard, TGPickboardItemRef tool,
+                                         QWidget* parent)
+    : ToolItemView(std::move(pickboard), std::move(tool), parent)
+{
+    setFocusPolicy(Qt::StrongFocus);
+}
+
+void ToolItemViewForMenu::press()
+{
+    const TGPickboardItemRef chosen = tool();
+    window()->close();
+    SetCurrentTool(chosen);
+}
+
+void ToolItemViewForMenu::paintEvent(QPaintEvent* event)
+{
+    ToolItemView::paintEvent(event);
+    if (!highlighted())
+        return;
+    constexpr double kWidth = 2;
+    QPainter painter(this);
+    painter.setRenderHint(QPainter::Antialiasing);
+    painter.setPen(QPen(palette().color(QPalette::Highlight), kWidth));
+    painter.drawRoundedRect(QRectF(rect()).adjusted(1, 1, -1, -1), kWidth, kWidth);
+}
+
+void ToolItemViewForMenu::enterEvent(QEnterEvent*)
+{
+    setHighlighted(true);
+}
+
+void ToolItemViewForMenu::mouseReleaseEvent(QMouseEvent* event)
+{
+    if (event->button() == Qt::LeftButton && rect().contains(event->position().toPoint()))
+        press();
+}
+
+void ToolItemViewForMenu::keyPressEvent(QKeyEvent* event)
+{
+    const int key = event->key();
+    if (key == Qt::Key_Return || key == Qt::Key_Enter || key == Qt::Key_Space)
+        press();
+    else
+        ToolItemView::keyPressEvent(event);
 }

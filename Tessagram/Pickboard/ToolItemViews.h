@@ -10,12 +10,17 @@ class TGPickboard;
 /// Shows one tool, with its tip. Clicks go to the view that it lies in.
 class ToolItemView : public QWidget
 {
-public:
-    ToolItemView(std::shared_ptr<TGPickboard> pickboard, TGPickboardItemRef tool, QWidget* parent);
+    Q_OBJECT // screen readers know it by its class
+
+        public
+        : ToolItemView(std::shared_ptr<TGPickboard> pickboard, TGPickboardItemRef tool, QWidget* parent);
 
     const std::shared_ptr<TGPickboard>& pickboard() const { return mPickboard; }
     const TGPickboardItemRef& tool() const { return mTool; }
     QString description() const;
+
+    /// Takes the tool, as a click on it does. For the keyboard and for screen readers.
+    virtual void press();
 
 protected:
     bool event(QEvent* event) override;
@@ -53,14 +58,21 @@ private:
     bool mHidesOthers = false;
 };
 
+/// In a menu, which closes when the tool is taken. It is highlighted while it has the keyboard, and the
+/// pointer brings it that.
 class ToolItemViewForMenu : public ToolItemView
 {
 public:
-    using ToolItemView::ToolItemView;
+    ToolItemViewForMenu(std::shared_ptr<TGPickboard> pickboard, TGPickboardItemRef tool, QWidget* parent);
 
-    bool highlighted() const { return mHighlighted; }
-    void setHighlighted(bool highlighted) { mHighlighted = highlighted; }
+    bool highlighted() const { return hasFocus(); }
+    void setHighlighted(bool highlighted) { highlighted ? setFocus() : clearFocus(); }
 
-private:
-    bool mHighlighted = false;
+    void press() override;
+
+protected:
+    void paintEvent(QPaintEvent* event) override;
+    void enterEvent(QEnterEvent* event) override;
+    void mouseReleaseEvent(QMouseEvent* event) override;
+    void keyPressEvent(QKeyEvent* event) override;
 };

@@ -14,7 +14,7 @@ namespace {
 constexpr int kLeastBodyWidth = 340;
 constexpr int kLeastSidebarWidth = 200;
 constexpr int kFirstSidebarWidth = 330;
-constexpr int kGreatestSidebarWidth = 460;
+constexpr int kGreatestSidebarDigits = 60; // its panes grow with the font
 
 } // namespace
 
@@ -42,7 +42,7 @@ void CanvasSplitViewController::addSidebarView(QWidget* view)
 {
     // A least width of its own would hold over the one that its panes need.
     mSidebarView = new QWidget;
-    mSidebarView->setMaximumWidth(kGreatestSidebarWidth);
+    mSidebarView->setMaximumWidth(kGreatestSidebarDigits * fontMetrics().horizontalAdvance(u'0'));
     QBoxLayout* const column = NewTightLayout(QBoxLayout::TopToBottom, mSidebarView);
     column->addStrut(kLeastSidebarWidth);
     column->addWidget(view);

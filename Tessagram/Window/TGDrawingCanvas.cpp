@@ -8,6 +8,7 @@
 #include "QuorCommon/TGLog.h"
 #include "Strokeworks/ScopeGuards.h"
 #include "Strokeworks/TGStrokeworks.h"
+#include "Tessagram/Controls/Bars.h"
 #include "Tessagram/Tools/ActiveTool.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagram/Window/FeedbackPicture.h"
@@ -44,6 +45,7 @@ TGDrawingCanvas::TGDrawingCanvas(QWidget* parent)
     setMouseTracking(true);
     setAcceptDrops(true);
     setFocusPolicy(Qt::StrongFocus);
+    setAccessibleName(WindowText("Sheet"));
     Platform::AddCanvasForCursor(*this);
     mAutoscrollTimer.setSingleShot(true);
     connect(&mAutoscrollTimer, &QTimer::timeout, this, &TGDrawingCanvas::followPointerOutside);

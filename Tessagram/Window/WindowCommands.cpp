@@ -10,6 +10,7 @@
 #include "Tessagram/Inspectors/InspectorSidebar.h"
 #include "Tessagram/Inspectors/TGAssignedUUID.h"
 #include "Tessagram/Inspectors/TGFloatingInspectorManager.h"
+#include "Tessagram/Pickboard/ToolMenu.h"
 #include "Tessagram/Window/Bars/TGToolbar.h"
 #include "Tessagram/Window/CanvasSplitViewController.h"
 #include "Tessagram/Window/SidebarsSplitViewController.h"
@@ -83,6 +84,7 @@ const Commands kCommands(Commands::KeepingTheEntry, {
      [](Document& d) { return !WindowOf(d).textInspectorController()->isHidden(); }},
     {cmdToggleToolSettings, [](Document& d) { WindowOf(d).sidebarsSplitViewController()->toggleInspector(); }, {},
      [](Document& d) { return !WindowOf(d).sidebarsSplitViewController()->inspectorCollapsed(); }},
+    {kShowToolMenu, [](Document& d) { ToolMenu::popUpOver(*WindowOf(d).drawingCanvas()); }},
     SwitchOfDrawing<&TGDB::ShowPosition, &TGDB::SetShowPosition>(cmdShiwHidePositionIndicator),
 
     {cmdToggleSidebar, [](Document& d) { BodyOf(d).toggleSidebar(); }, HasSidebar, ShowsSidebar},

@@ -13,6 +13,7 @@ public:
     explicit FavoriteStrip(std::function<void(long)> picked)
         : FernSampleView(kLeastSize), mPicked(std::move(picked))
     {
+        setAttribute(Qt::WA_OpaquePaintEvent, false);
     }
 
     void SetRows(const std::vector<ToolDock::Row>& rows)
@@ -25,6 +26,13 @@ public:
 
 private:
     static constexpr QSize kLeastSize{300, 50};
+
+    /// Buttons stand on the window, not on paper.
+    void drawRect() override
+    {
+        if (db())
+            drawMyContent();
+    }
 
     void drawMyContent() override
     {

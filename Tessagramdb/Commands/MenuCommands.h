@@ -11,6 +11,10 @@ enum TGMenuCommand : qint64 {
 #undef MENU_COMMAND
 };
 
+/// Shows all tools over the sheet. The number is this program's own, as those in the application's menus that
+/// are not in the table.
+inline constexpr auto kShowToolMenu = TGMenuCommand(23265);
+
 /// What a key command does: chooses a tool, gives a menu command, or one of the actions that have no menu
 /// item.
 enum class TGCommandType : qint32 {

@@ -1,6 +1,5 @@
 // The rows of a form that are typed in.
 
-#include "BMUtilities/SystemExtensions.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Forms/BoundRow.h"
 #include "Tessagramdb/Forms/FormWidgets.h"
@@ -46,6 +45,7 @@ private:
         const TGPtr<TGDB> db = mForm.db();
         const bool isPlain = mType == kIntegerUnit || mType == kRealUnit;
         TGUnitRecord units = mOptions.units ? mOptions.units() : db ? db->EffectiveUnits() : TGUnitRecord();
+        units.SetYFlipped(db && db->VerticalAxisFlipped()); // as the rulers count
         if (isPlain && !mOptions.units)
             units.SetAccuracy(mOptions.decimals);
         return units;
@@ -74,7 +74,7 @@ private:
         const bool isReadable = mField->updateFieldWithPinnedValue();
         const bool isRefused = isReadable && mField->isEdited() && !IsAccepted(ShownValue());
         if (isRefused)
-            BMU::TGSysBeep();
+            SayRefused(*mField, mField->text());
         if (!isRefused && mField->isEdited())
             Enter(ShownValue());
         else

@@ -93,7 +93,8 @@ FormRow& Form::Add(const FormName& name, std::unique_ptr<FormRow> row, Labelled 
 {
     const QString title = LabelOf(name);
     row->mControl->setObjectName(name.outlet);
-    row->mControl->setAccessibleName(Spoken(title));
+    if (!title.isEmpty()) // a widget that was made elsewhere may have its name already
+        row->mControl->setAccessibleName(Spoken(title));
     if (labelled == Labelled::beside && !title.isEmpty())
         row->mLabel = new PictureLabel(title);
     Place(*row, labelled);
@@ -192,6 +193,8 @@ FormRow& Form::picture(const FormName& name, const QString& svgPath)
 
 FormRow& Form::custom(const FormName& name, QWidget* widget, std::function<void()> show)
 {
+    if (widget->accessibleName().isEmpty())
+        widget->setAccessibleName(mHost.windowTitle()); // of a list without a label, which fills its window
     return Add(name, std::make_unique<PlainRow>(*this, widget, std::move(show)),
                LabelOf(name).isEmpty() ? Labelled::acrossTheForm : Labelled::beside);
 }

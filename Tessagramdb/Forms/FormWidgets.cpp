@@ -1,5 +1,7 @@
 #include "Tessagramdb/Forms/FormWidgets.h"
 
+#include "BMUtilities/SystemExtensions.h"
+#include "Kitextras/Strings.h"
 #include "Platform/Appearance.h"
 #include "Platform/ThemedIcon.h"
 #include "Tessagramdb/LocalizedText.h"
@@ -10,10 +12,26 @@
 #include <QKeyEvent>
 #include <QPainter>
 #include <QPointer>
+#include <QTimer>
+#include <QToolTip>
 
 QString MixedText()
 {
     return LocalizedText(u"Multiple"_qs);
+}
+
+void SayRefused(QWidget& field, const QString& typed)
+{
+    BMU::TGSysBeep();
+    QString reason = LocalizedText(u"“%1” cannot be used here."_qs).arg(typed);
+    const QChar decimal = DecimalSeparator();
+    if (typed.contains(decimal == u'.' ? u',' : u'.'))
+        reason += u'\n' + LocalizedText(u"Decimals begin with “%1”."_qs).arg(decimal);
+    // The change of focus that ends an edit would close a tip that was there already.
+    QTimer::singleShot(0, &field, [&field, reason] {
+        if (field.isVisible())
+            QToolTip::showText(field.mapToGlobal(QPoint(0, field.height())), reason, &field);
+    });
 }
 
 QColor ReadableColor(const Platform::Color& color)

@@ -14,6 +14,9 @@ inline constexpr QSize kControlPictureSize{20, 20};
 /// What stands in a control whose things differ.
 QString MixedText();
 
+/// Beeps, and says beside the field that it could not take what was typed.
+void SayRefused(QWidget& field, const QString& typed);
+
 /// A dark colour that marks a text, made light enough to be read while the windows are dark.
 QColor ReadableColor(const Platform::Color& color);
 /// Marks the text of a control so, unless it is disabled. Null gives it the colour of any text.

@@ -1,7 +1,6 @@
 #include "Tessagramdb/Forms/TGUnitTextField.h"
 
 #include "BMUtilities/NumberStrings.h"
-#include "BMUtilities/SystemExtensions.h"
 #include "BMUtilities/UnitParsing.h"
 #include "Platform/NotificationCenter.h"
 #include "QuorCommon/TGLog.h"
@@ -32,6 +31,13 @@ Platform::Color ColorOfUnits(EUnits units)
     if (units >= kMillimetres && units <= kKilometres)
         return kMetricColor;
     return {};
+}
+
+/// Feet can be typed on the number pad, with two full stops.
+QString WithFootMark(QString text)
+{
+    const qsizetype feet = text.indexOf(u"..");
+    return feet < 0 ? text : text.replace(feet, 2, u'\'');
 }
 
 /// How a length is measured from the origin of its type: shown = (value - origin) * direction.
@@ -183,7 +189,7 @@ bool TGUnitTextField::updateFieldWithPinnedValue()
         return true;
     const std::optional<double> typed = typedValue();
     if (!typed) {
-        BMU::TGSysBeep();
+        SayRefused(*this, text());
         setText(mOriginalText);
         return false;
     }
@@ -196,10 +202,12 @@ bool TGUnitTextField::updateFieldWithPinnedValue()
 
 // Typing
 
-QString TGUnitTextField::filtered(const QString& text) const
+QString TGUnitTextField::filtered(const QString& typed) const
 {
+    const QString text = WithPlainDigits(typed);
+    // Without its letters a length in a unit that is not known would be read as another one.
     if (IsLength(mUnitType))
-        return ErrorTrapUnitInput(text);
+        return WithFootMark(text);
     switch (mUnitType) {
     case kIntegerUnit:
         return ErrorTrapIntInput(text);
@@ -209,10 +217,10 @@ QString TGUnitTextField::filtered(const QString& text) const
     case kDeltaAngle:
         return ErrorTrapAngleInput(text);
     case kTextUnit:
-        return text;
+        return typed;
     default:
         TGLogError("Unknown unitType: %d", mUnitType);
-        return text;
+        return typed;
     }
 }
 
@@ -231,6 +239,8 @@ bool TGUnitTextField::filtersOut(const QString& typed) const
     if (typed.isEmpty() || !typed.front().isPrint())
         return false;
     const QString before = text().left(hasSelectedText() ? selectionStart() : cursorPosition());
+    if (IsLength(mUnitType))
+        return before.isEmpty() && ErrorTrapUnitInput(WithPlainDigits(typed)).isEmpty();
     return filtered(before + typed) == filtered(before);
 }
 

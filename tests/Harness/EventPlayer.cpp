@@ -23,6 +23,12 @@ extern Q_GUI_EXPORT void qt_handleMouseEvent(QWindow* window, const QPointF& loc
 extern Q_GUI_EXPORT void qt_handleKeyEvent(QWindow* window, QEvent::Type type, int key,
                                            Qt::KeyboardModifiers modifiers, const QString& text, bool repeat,
                                            ushort count);
+/// The toolkit knows it as a friend. Only a turn of the wheel that seems to be real goes on from a widget
+/// that ignores it to the one around it.
+bool qt_sendSpontaneousEvent(QObject* receiver, QEvent* event)
+{
+    return QCoreApplication::sendSpontaneousEvent(receiver, event);
+}
 
 namespace {
 
@@ -121,7 +127,7 @@ EventPlayer& EventPlayer::Wheel(QPointF point, double notches)
         const QPoint angle(0, qRound(120 * notches));
         QWheelEvent event(mWidget->mapTo(mWidget->window(), point), mWidget->mapToGlobal(point), {}, angle,
                           mButtons, mModifiers, Qt::NoScrollPhase, false);
-        QCoreApplication::sendEvent(mWidget->window()->windowHandle(), &event);
+        qt_sendSpontaneousEvent(mWidget->window()->windowHandle(), &event);
     });
 }
 

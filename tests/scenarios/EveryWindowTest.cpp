@@ -1,5 +1,5 @@
-// Opens whatever the menus lead to, in light and in dark, and looks for text that is cut off.
-// With TESSAGRAM_WINDOW_PICTURES=FOLDER a picture of each window is left there.
+// Opens whatever the menus lead to, in light, in dark and in a large font, and looks for text that is cut
+// off. With TESSAGRAM_WINDOW_PICTURES=FOLDER a picture of each window is left there.
 
 #include "Kitextras/Views.h"
 #include "MenuWalk.h"
@@ -11,6 +11,7 @@
 #include "Tessagramdb/DB/TGSheet.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
 
+#include <QAccessible>
 #include <QCheckBox>
 #include <QDialog>
 #include <QDir>
@@ -39,6 +40,13 @@ QPalette DarkPalette()
     return palette;
 }
 
+QFont LargeFont()
+{
+    QFont font = QApplication::font();
+    font.setPointSize(14);
+    return font;
+}
+
 /// Empty unless the widget is too small for it.
 QString CutText(const QWidget& widget)
 {
@@ -51,6 +59,27 @@ QString CutText(const QWidget& widget)
                           ? widget.heightForWidth(widget.width()) <= widget.height()
                           : widget.minimumSizeHint().width() <= widget.width();
     return fits ? QString() : widget.property("text").toString();
+}
+
+bool IsControl(const QObject& object)
+{
+    constexpr const char* kKinds[] = {"QAbstractButton", "QAbstractItemView", "QAbstractSpinBox",
+                                      "QComboBox",       "QLineEdit",         "QSlider",
+                                      "QTabBar",         "TGDrawingCanvas"};
+    return std::ranges::any_of(kKinds, [&](const char* kind) { return object.inherits(kind); });
+}
+
+/// Whether a screen reader would find a control without a name. Parts of a control leave speaking to it.
+bool IsNameless(QWidget& widget)
+{
+    if (!widget.isVisible() || !IsControl(widget))
+        return false;
+    for (const QWidget* outer = widget.parentWidget(); outer; outer = outer->parentWidget()) {
+        if (IsControl(*outer))
+            return false;
+    }
+    const bool isTabBar = widget.inherits("QTabBar"); // its tabs have names
+    return !isTabBar && QAccessible::queryAccessibleInterface(&widget)->text(QAccessible::Name).isEmpty();
 }
 
 /// A new size travels one level of widgets in each round of events.
@@ -109,8 +138,12 @@ private:
         if (qobject_cast<QFileDialog*>(&window)) // the desktop's
             return;
         EXPECT_EQ(window.size().boundedTo(kSmallScreen), window.size()) << qPrintable(name);
-        for (const QWidget* const widget : window.findChildren<QWidget*>())
+        for (QWidget* const widget : window.findChildren<QWidget*>()) {
             EXPECT_EQ(CutText(*widget).toStdString(), "") << qPrintable(name);
+            EXPECT_FALSE(IsNameless(*widget))
+                << widget->metaObject()->className() << ' ' << qPrintable(widget->objectName()) << " in "
+                << qPrintable(name);
+        }
         if (const QString folder = qEnvironmentVariable("TESSAGRAM_WINDOW_PICTURES"); !folder.isEmpty())
             window.grab().save(
                 QDir(folder).filePath(u"%1 %2 %3.png"_qs.arg(mTheme).arg(100 + mWindows).arg(name)));
@@ -138,8 +171,16 @@ struct EveryWindow : Scenario, testing::WithParamInterface<const char*>
     {
         if (theme == u"dark")
             QApplication::setPalette(DarkPalette());
+        if (theme == u"large") {
+            QApplication::setFont(LargeFont());
+            Show(NewDocument()); // the window of before has the sizes of before
+        }
     }
-    ~EveryWindow() override { QApplication::setPalette(before); }
+    ~EveryWindow() override
+    {
+        QApplication::setPalette(before);
+        QApplication::setFont(fontBefore);
+    }
 
     void SelectOnly(const std::vector<TGObject>& objects)
     {
@@ -167,6 +208,7 @@ struct EveryWindow : Scenario, testing::WithParamInterface<const char*>
 
     const QString theme = QString::fromLatin1(GetParam());
     const QPalette before = QApplication::palette();
+    const QFont fontBefore = QApplication::font();
     std::map<qint64, QString> waiting;
 };
 
@@ -207,4 +249,5 @@ TEST_P(EveryWindow, PanesShowAllTheirText)
     onlooker.LookAt(*window);
 }
 
-INSTANTIATE_TEST_SUITE_P(, EveryWindow, testing::Values("light", "dark"));
+// The large font comes first: shared windows are made once.
+INSTANTIATE_TEST_SUITE_P(, EveryWindow, testing::Values("large", "light", "dark"));

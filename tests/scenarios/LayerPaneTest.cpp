@@ -4,12 +4,14 @@
 #include "Tessagram/Inspectors/Layers/TGLayerViewController.h"
 #include "Tessagram/Inspectors/TGFloatingInspectorManager.h"
 #include "Tessagram/Inspectors/TGSettingsViewWindow.h"
+#include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/DB/TGSheet.h"
 #include "scenarios/Scenario.h"
 
 #include <QComboBox>
 #include <QMenu>
 #include <QMouseEvent>
+#include <QSlider>
 #include <QTimer>
 #include <QToolButton>
 
@@ -224,6 +226,14 @@ TEST_F(LayerPane, TheSettingsStoreOnlyWhatWasChanged)
     EXPECT_TRUE(a->Locked() && b->Locked());
     EXPECT_TRUE(a->Alpha() == 0.3 && b->Alpha() == 1);
     EXPECT_TRUE(a->HasCustomScale() && !b->HasCustomScale());
+
+    const TGSharedResource<TGColor> red(TGColor(Platform::Color(1, 0, 0)));
+    b->SetColor(red);
+    EditSettings({a, b}, [](TGLayerSettings& dialog) {
+        dialog.findChild<QSlider*>("layerTransparencySlider")->setValue(50);
+    });
+    EXPECT_TRUE(a->Alpha() == 0.5 && b->Alpha() == 0.5);
+    EXPECT_TRUE(!a->LayerHasCustomColor() && b->Color() == red);
 
     EditSettings({a}, [](TGLayerSettings& dialog) {
         dialog.findChild<QAbstractButton*>("layerScaleButton")->click();

@@ -4,6 +4,8 @@
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Drawing/RulerRec.h"
 
+#include <cmath>
+
 namespace {
 
 class TGDrawingSetupShowView : public DrawingSetupPane
@@ -78,6 +80,7 @@ private:
             length(
                 name.outlet + letter, [=](TGDB& db) { return double(read(db).*axis); }, storeCoordinate)
                 .InUnits([this] { return DefaultUnits(); })
+                .Accepts([](double value) { return std::abs(value) <= kMaxCoordinate; })
                 .Tip(tip);
         };
         return line(name, [&] {

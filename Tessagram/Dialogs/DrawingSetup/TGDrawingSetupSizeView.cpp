@@ -1,5 +1,6 @@
 // How large a drawing is, and how it lies on printed pages. All lengths are those on paper.
 
+#include "Kitextras/Strings.h"
 #include "Platform/PrintInfo.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Dialogs/DrawingSetup/DrawingSetupPane.h"
@@ -27,7 +28,7 @@ std::optional<TGPoint> SizeOf(const StandardPaperSize& paper)
         return std::nullopt;
     // The table is written with a decimal point, whatever the user's own sign is.
     const auto length = [](QString side) {
-        return StringToUnits(side.replace(u'.', QLocale().decimalPoint()), TGUnitRecord(kInches, 2));
+        return StringToUnits(side.replace(u'.', DecimalSeparator()), TGUnitRecord(kInches, 2));
     };
     return TGPoint(length(sides[0]), length(sides[1]));
 }

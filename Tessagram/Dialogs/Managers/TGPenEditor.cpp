@@ -24,6 +24,7 @@ TGPenEditor::TGPenEditor(const TGPenRecord& pen)
             "penSizeField", [this] { return mPen.PenSize() / scaleFactor(mPen.PenUnit()); },
             [this, inPoints](double size) { mPen.SetLineWidth(inPoints(size)); })
             .Decimals(kDecimals)
+            .Tip(u"Weight"_qs)
             .Accepts([inPoints](double size) { return size >= 0 && inPoints(size) <= kWidestPen; });
         choice(
             "penUnits",

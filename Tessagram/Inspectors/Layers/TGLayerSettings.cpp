@@ -52,7 +52,6 @@ void TGLayerSettings::AddColorRows()
         });
     const auto setAlpha = [this](double alpha) {
         mValues.alpha = alpha;
-        mValues.colorOn = true;
         mAlphaWasSet = true;
     };
     line({"opacity", "Opacity:"}, [&] {

@@ -20,6 +20,7 @@ PositionReadout::PositionReadout(TGPtr<TGDB> db) : mDB(db)
     setObjectName(u"locationIndicatorView"_qs);
     setAutoRaise(true);
     setFocusPolicy(Qt::NoFocus);
+    setSizePolicy(QSizePolicy::Maximum, QSizePolicy::Fixed);
     Describe(*this, WindowText("Position of the pointer. Click for its offset from the last click, "
                                "and again for distance and direction."));
     QBoxLayout* const line = NewTightLayout(QBoxLayout::LeftToRight, this);
@@ -30,7 +31,8 @@ PositionReadout::PositionReadout(TGPtr<TGDB> db) : mDB(db)
         mLabels[i]->setFixedWidth(fontMetrics().horizontalAdvance(u"Δx  "_qs));
         mFields[i] = new TGUnitTextField;
         mFields[i]->setObjectName(u"locationField%1"_qs.arg(i + 1));
-        mFields[i]->setFixedWidth(fontMetrics().horizontalAdvance(u"-000000.0000 mm"_qs));
+        mFields[i]->setMinimumWidth(fontMetrics().horizontalAdvance(u"-000.00 m"_qs));
+        mFields[i]->setMaximumWidth(fontMetrics().horizontalAdvance(u"-000000.0000 mm"_qs));
         mFields[i]->setAttribute(Qt::WA_TransparentForMouseEvents);
         MakeInformative(*mFields[i]);
         line->addWidget(mLabels[i]);
@@ -47,7 +49,12 @@ PositionReadout::PositionReadout(TGPtr<TGDB> db) : mDB(db)
 
 QSize PositionReadout::sizeHint() const
 {
-    return layout()->sizeHint();
+    return {layout()->maximumSize().width(), layout()->sizeHint().height()};
+}
+
+QSize PositionReadout::minimumSizeHint() const
+{
+    return layout()->minimumSize();
 }
 
 void PositionReadout::validate()

@@ -25,7 +25,9 @@ public:
     /// A tool's values instead, until the pointer is next reported.
     void showReadings(const std::vector<TGToolWindow::Reading>& readings);
 
+    /// Its width depends on the font and the room in the bar, never on what it shows.
     QSize sizeHint() const override;
+    QSize minimumSizeHint() const override;
 
 private:
     void pointerDidMove();

@@ -1,10 +1,10 @@
 #include "Tessagram/Window/Bars/TGNudgeToolbarItem.h"
 
-#include "BMUtilities/SystemExtensions.h"
 #include "Tessagram/Controls/Bars.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/TypedValues.h"
 #include "Tessagramdb/Forms/FormPane.h"
+#include "Tessagramdb/Forms/FormWidgets.h"
 
 #include <QKeyEvent>
 
@@ -56,7 +56,7 @@ bool TGNudgeToolbarItem::controlTextDidEndEditing()
         mDB->SetNudgeString(text);
         mDB->SetNudgeAmount(amount);
     } else {
-        BMU::TGSysBeep();
+        SayRefused(*this, text);
     }
     showNudges();
     return isUsable;
@@ -78,10 +78,4 @@ void TGNudgeToolbarItem::focusOutEvent(QFocusEvent* event)
     if (event->reason() != Qt::PopupFocusReason)
         controlTextDidEndEditing();
     QComboBox::focusOutEvent(event);
-}
-
-/// A turn that was meant for the canvas changes nothing.
-void TGNudgeToolbarItem::wheelEvent(QWheelEvent* event)
-{
-    event->ignore();
 }

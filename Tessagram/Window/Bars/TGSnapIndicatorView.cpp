@@ -31,7 +31,7 @@ QString TipOf(TGSnapType type)
 TGSnapIndicatorView::TGSnapIndicatorView()
 {
     setObjectName(u"snapIndicatorView"_qs);
-    setSizePolicy(QSizePolicy::Fixed, QSizePolicy::Fixed);
+    setSizePolicy(QSizePolicy::Maximum, QSizePolicy::Fixed);
     Describe(*this, WindowText("What the pointer snaps to"));
 }
 
@@ -45,6 +45,11 @@ QSize TGSnapIndicatorView::sizeHint() const
 {
     const int side = fontMetrics().height() + 5;
     return {kCells * side + 2, side};
+}
+
+QSize TGSnapIndicatorView::minimumSizeHint() const
+{
+    return {kCells * (fontMetrics().horizontalAdvance(u'G') + 2) + 2, sizeHint().height()};
 }
 
 QRect TGSnapIndicatorView::cellOf(TGSnapType type) const

@@ -16,6 +16,7 @@ public:
     QRect cellOf(TGSnapType type) const;
 
     QSize sizeHint() const override;
+    QSize minimumSizeHint() const override;
 
 protected:
     bool event(QEvent* event) override;

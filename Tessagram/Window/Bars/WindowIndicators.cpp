@@ -31,14 +31,14 @@ QStringList ScalesFor(const TGDB& db)
     return copyScaleMenu(TGUserDefaults::ScaleMenu(), db.DefaultUnits());
 }
 
-/// Of the current layer, in the user's own words where they still hold.
+/// Of the current layer, as the menu has it; else in the user's own words where they still hold.
 QString ScaleTitle(const TGDB& db)
 {
     const double scale = db.EffectiveScale();
-    if (TextMeansScale(db.ScaleString(), scale))
-        return db.ScaleString();
-    const QString listed = FindScaleMenuWithScale(ScalesFor(db), scale);
-    return listed.isNull() ? NumberToString(db.EffectiveUnits(), scale) : listed;
+    if (const QString listed = FindScaleMenuWithScale(ScalesFor(db), scale); !listed.isNull())
+        return listed;
+    return TextMeansScale(db.ScaleString(), scale) ? db.ScaleString()
+                                                   : NumberToString(db.EffectiveUnits(), scale);
 }
 
 /// The one that is shown: the drawing's, unless the current layer has its own.
@@ -70,7 +70,8 @@ WindowIndicators::WindowIndicators(TGPtr<TGDB> db)
     setSizeGripEnabled(false);
     // Whatever they say, nothing beside them moves.
     mLayerNameField->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Preferred);
-    mSelectedCount->setFixedWidth(fontMetrics().horizontalAdvance(u" 0000000 "_qs));
+    mLayerNameField->setMinimumWidth(fontMetrics().horizontalAdvance(u"Layer 10"_qs));
+    mSelectedCount->setFixedWidth(fontMetrics().horizontalAdvance(u" 000000 "_qs));
     Describe(*mScalePopup, WindowText("Scale"));
 
     auto* const content = new QWidget;

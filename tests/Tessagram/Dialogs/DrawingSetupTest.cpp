@@ -198,6 +198,7 @@ TEST_F(DrawingSetup, SnappingDimensionsAndAidsReachTheDrawing)
 
         TurnTo(4);
         Enter("originX", "2\"");
+        Enter("originX", "1000000000000000000"); // no ruler could count from there
         Push("globalCoordinates");
         TypeInto("globalOriginY", "1\""); // closing stores it
     });

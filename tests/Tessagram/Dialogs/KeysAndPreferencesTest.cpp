@@ -76,6 +76,16 @@ TEST_F(Settings, TheLineToolGetsAKeyThatIsKeptAndLosesItAgain)
     EXPECT_FALSE(FindKeyCommandsMatchingToolID(lineToolID));
 }
 
+TEST_F(Settings, TheMarkOfTheNumberPadGoesWithItsKey)
+{
+    Open(cmdKeyboardShortcuts, u"KeyCommands"_qs);
+    Edit(u"Line"_qs, [](QWidget& dialog) {
+        PressIn(dialog, Qt::Key_Up, {});
+        PressIn(dialog, Qt::Key_L, u"l"_qs);
+    });
+    EXPECT_EQ(RowOf(u"Line"_qs)->text(1), u"L"_qs);
+}
+
 TEST_F(Settings, EscapeCanBeAShortcutAndItsConflictIsShown)
 {
     Open(cmdKeyboardShortcuts, u"KeyCommands"_qs);

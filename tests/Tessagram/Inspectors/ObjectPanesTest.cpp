@@ -172,13 +172,30 @@ TEST_F(ObjectPanes, TheSelectionMovesByWhatIsTyped)
     EXPECT_NEAR(db->SelectedBounds().MidPt().h, 300, 1e-9);
 }
 
+TEST_F(ObjectPanes, AMoveCountsAsTheRulersDo)
+{
+    Open(moveSettingsID);
+    Select(box);
+    db->SetVerticalAxisFlipped(true);
+    Push("modeControl0");
+    Enter("yField", "-300");
+    Push("moveButton");
+    EXPECT_NEAR(db->SelectedBounds().MidPt().v, 300, 1e-9);
+    Push("modeControl1");
+    Enter("deltaYField", "50");
+    Push("moveButton");
+    EXPECT_NEAR(db->SelectedBounds().MidPt().v, 250, 1e-9);
+}
+
 TEST_F(ObjectPanes, DimensionsChangeOrElseWhatTheToolWillMake)
 {
     Open(dimensionSettingsID);
     Choose(dimensionLineToolID);
     player->Run();
     const bool rotated = Control<QAbstractButton>("rotatedText").isChecked();
+    db->SetBeenSaved(true);
     Push("rotatedText");
+    EXPECT_TRUE(db->ChangedSinceSave());
     EXPECT_NE(db->ToolSettings().dimDefaults[0].Flag(TGDimensionDataRef::rotatedText), rotated);
 
     const TGObject dimension = MakeDimensionAlong(db, {{100, 100}, {300, 100}}, {{100, 150}, {300, 150}});

@@ -14,6 +14,7 @@
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "scenarios/Scenario.h"
 
+#include <QAccessible>
 #include <QMenuBar>
 #include <QScreen>
 
@@ -163,6 +164,27 @@ TEST_F(PaletteWindow, AltOpensTheOptionsBesideTheTool)
     EXPECT_EQ(announcements, 1);
 }
 
+TEST_F(PaletteWindow, TheMenuOfToolsHoldsAllOpenPalettes)
+{
+    controller.window()->move(600, 10);
+    window->activateWindow();
+    Keys({Qt::Key_Control, Qt::Key_T});
+    const auto marked = [] { return QApplication::activePopupWidget()->focusWidget()->objectName(); };
+    const std::pair<Qt::Key, TGPickboardItemRef> steps[] = {{Qt::Key_Up, a},   {Qt::Key_Right, b},
+                                                            {Qt::Key_Down, d}, {Qt::Key_Right, d},
+                                                            {Qt::Key_Down, e}, {Qt::Key_Up, d}};
+    for (const auto& [key, item] : steps) {
+        Key(key);
+        EXPECT_EQ(marked(), item->ToolName());
+    }
+    Key(Qt::Key_Left);
+    const TGPickboardItemRef beside = TGPickboard::GetToolByToolName(marked());
+    EXPECT_EQ(TGToolWindow()->toolView()->gridLocationForTool(beside).row, 1);
+    Key(Qt::Key_Right);
+    Key(Qt::Key_Return);
+    EXPECT_EQ(CurrentTool(), d);
+}
+
 TEST_F(PaletteWindow, ItIsScaledTurnedAndKeptOnTheScreen)
 {
     const QRect screen = view.screen()->availableGeometry();
@@ -232,6 +254,39 @@ TEST_F(BuiltInPalette, AMaximisedWindowLeavesItRoom)
     window->showNormal();
     player->Run();
     EXPECT_EQ(menus.mapTo(window, QPoint()).x(), 0);
+}
+
+TEST_F(BuiltInPalette, ToolsAreTakenWithoutAMouse)
+{
+    Keys({Qt::Key_Control, Qt::Key_T});
+    ASSERT_TRUE(QApplication::activePopupWidget());
+    const auto marked = [] { return QApplication::activePopupWidget()->focusWidget()->objectName(); };
+    EXPECT_EQ(marked(), CurrentTool()->ToolName());
+    Keys({Qt::Key_Up});
+    EXPECT_EQ(marked(), CurrentTool()->ToolName()) << "nothing is above the first row";
+    for (const Qt::Key key : {Qt::Key_Down, Qt::Key_Down, Qt::Key_Right})
+        Key(key);
+    const QString chosen = marked();
+    Key(Qt::Key_Return);
+    EXPECT_FALSE(QApplication::activePopupWidget());
+    EXPECT_NE(Chosen(), selectionToolID);
+    EXPECT_EQ(CurrentTool()->ToolName(), chosen);
+    EXPECT_TRUE(canvas->hasFocus());
+
+    Keys({Qt::Key_Control, Qt::Key_T});
+    Key(Qt::Key_Left);
+    Key(Qt::Key_Escape);
+    EXPECT_FALSE(QApplication::activePopupWidget());
+    EXPECT_EQ(CurrentTool()->ToolName(), chosen);
+
+    const TGPickboardItemRef line = TGPickboard::GetToolByToolID(lineToolID);
+    QAccessibleInterface* const spoken =
+        QAccessible::queryAccessibleInterface(TGToolWindow()->toolView()->viewFromTool(line));
+    EXPECT_EQ(spoken->text(QAccessible::Name), line->ToolDisplayName());
+    EXPECT_FALSE(spoken->state().checked);
+    spoken->actionInterface()->doAction(QAccessibleActionInterface::pressAction());
+    EXPECT_EQ(Chosen(), lineToolID);
+    EXPECT_TRUE(spoken->state().checked);
 }
 
 TEST_F(BuiltInPalette, EveryToolHasItsOwnPictureATipAndAttributesThatDraw)

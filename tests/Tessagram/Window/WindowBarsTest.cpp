@@ -117,6 +117,9 @@ TEST_F(WindowBars, TheScaleThatIsShownIsTheOneThatChanges)
     Pick("scalePopup", "1/4\" = 1'");
     EXPECT_EQ(db->DefaultDrawingScale(), 48);
     EXPECT_EQ(Outlet<QToolButton>("scalePopup").text(), "1/4\" = 1'");
+    db->SetScaleString("1 = 48"); // as it comes out of a file
+    player->Run();
+    EXPECT_EQ(Outlet<QToolButton>("scalePopup").text(), "1/4\" = 1'");
     db->SetEffectiveScale(7);
     Pick("scalePopup", "1\" = 1'");
     EXPECT_EQ(db->DefaultDrawingScale(), 48);

@@ -181,6 +181,19 @@ TEST_F(ToolDialog, FieldsReadWhatIsTypedAndRefuseWhatCannotBe)
     });
 }
 
+TEST_F(ToolDialog, CoordinatesCountAsTheRulersDo)
+{
+    double y = 144;
+    db->SetVerticalAxisFlipped(true);
+    dialog.YCoordinate("y", y);
+    Run([&] {
+        EXPECT_EQ(Find("y")->text(), "-96.00");
+        Type("y", "-48");
+        EXPECT_DOUBLE_EQ(y, 72);
+        dialog.OKPressed();
+    });
+}
+
 TEST_F(ToolDialog, SegmentsShowTheirSettingAndLeaveOneThatIsNoneOfThem)
 {
     ToolModeRec mode;

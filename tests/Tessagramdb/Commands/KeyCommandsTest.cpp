@@ -72,7 +72,8 @@ TEST_F(KeyCommands, NoDefaultNamesACharacterThatNeedsShift)
     for (const TGKeyCommandRef& command : gTGkeyCmmds) {
         for (const TGShortcut& shortcut : command->Shortcuts()) {
             const QChar character = shortcut.Character();
-            if (character <= u' ' || character > u'~')
+            // Number pads and many keyboards have a plus without Shift.
+            if (character <= u' ' || character > u'~' || character == u'+')
                 continue;
             const Event shifted = Pressed(character.toUpper().unicode(), Qt::ShiftModifier);
             EXPECT_EQ(ShortcutFromEvent(shifted).Character(), shortcut.Character())
@@ -83,11 +84,13 @@ TEST_F(KeyCommands, NoDefaultNamesACharacterThatNeedsShift)
 
 TEST_F(KeyCommands, KeysOfTheKeyboardFindTheirDefaultsInOrder)
 {
-    ASSERT_EQ(gTGkeyCmmds.size(), 136u);
+    ASSERT_EQ(gTGkeyCmmds.size(), 137u);
     const std::pair<Event, std::vector<Type>> cases[] = {
         {Pressed(Qt::Key_Percent, Qt::ShiftModifier), {Type::snapPercent}},
         {Pressed(Qt::Key_G, Qt::ShiftModifier), {Type::snapGrid}},
         {Pressed(Qt::Key_Up), {Type::nudgeUp}},
+        {Pressed(Qt::Key_Plus, Qt::ControlModifier), {Type::zoomInNow}},
+        {Pressed(Qt::Key_Plus, Qt::ControlModifier | Qt::ShiftModifier), {Type::zoomInNow}},
         {Pressed(Qt::Key_1), {Type::zoomInNow}},
         {Pressed(Qt::Key_1, Qt::KeypadModifier), {Type::selectObjectSidebarItem}},
         {Pressed(Qt::Key_Space), {Type::toggleThroughOptions, Type::livePan}},
@@ -150,7 +153,7 @@ TEST_F(KeyCommands, WhatIsSavedIsLoadedAgain)
     RemoveCommand(FindKeyCommandsMatchingType(Type::redraw));
     FindKeyCommandsMatchingToolID(zoomToolID)->SetShortcuts({{0, u'z'}});
     const QVariantList before = Stored(gTGkeyCmmds);
-    ASSERT_EQ(before.size(), 136);
+    ASSERT_EQ(before.size(), 137);
     ASSERT_TRUE(TGKeyCommand::SaveKeyCmmds());
 
     gTGkeyCmmds.clear();
@@ -169,7 +172,7 @@ TEST_F(KeyCommands, OlderVersionsAreBroughtUpToDateOrGiveWay)
     EXPECT_EQ(KeyTextOf(gTGkeyCmmds[1]), u"Space"_qs);
 
     TGKeyCommand::LoadKeyCmmds(Written(1201, own));
-    EXPECT_EQ(gTGkeyCmmds.size(), 136u);
+    EXPECT_EQ(gTGkeyCmmds.size(), 137u);
     EXPECT_TRUE(QFile::exists(usersFile));
 }
 
@@ -184,7 +187,7 @@ TEST_F(KeyCommands, AWrongOrDamagedFileDestroysNothing)
 
     Platform::ReplaceFile(usersFile, "<plist><dict><key>ver");
     TGKeyCommand::LoadKeyCmmds();
-    EXPECT_EQ(gTGkeyCmmds.size(), 136u);
+    EXPECT_EQ(gTGkeyCmmds.size(), 137u);
     EXPECT_EQ(QFile(usersFile + u".damaged"_qs).size(), 21);
 }
 

@@ -2,6 +2,9 @@
 #include "Platform/NotificationCenter.h"
 #include "Tessagramdb/Forms/TGUnitTextField.h"
 
+#include <QApplication>
+#include <QKeyEvent>
+#include <QToolTip>
 #include <QVBoxLayout>
 
 #include <gtest/gtest.h>
@@ -90,6 +93,47 @@ TEST_F(UnitTextField, RefusesATypingErrorAndKeepsItsValue)
 
     TypeOver(u"L"_qs);
     EXPECT_EQ(field->text(), shown);
+}
+
+TEST_F(UnitTextField, ALengthKeepsItsLettersAndSaysWhatItCannotRead)
+{
+    field->setUnitValue(100, units, kLengthUnit);
+    const QString shown = field->text();
+    for (const QString& typed : {u"5 in"_qs, u"2 ft"_qs, u"1e3"_qs, u"3x4"_qs, u"1,5"_qs}) {
+        TypeOver(typed);
+        EXPECT_EQ(field->text(), typed);
+        EventPlayer(*field).KeyDown(Qt::Key_Return).KeyUp(Qt::Key_Return).Run();
+        EXPECT_EQ(field->unitValue(), 100) << qPrintable(typed);
+        EXPECT_EQ(field->text(), shown);
+        EXPECT_TRUE(QToolTip::text().contains(typed)) << qPrintable(QToolTip::text());
+    }
+    EXPECT_TRUE(QToolTip::text().contains(u"“.”"_qs)) << "how decimals are written";
+    TypeOver(u"2..6"_qs);
+    EXPECT_EQ(field->text(), u"2'6"_qs);
+}
+
+TEST_F(UnitTextField, ReadsWhatItShowsInEveryLanguage)
+{
+    for (const QLocale& locale :
+         QLocale::matchingLocales(QLocale::AnyLanguage, QLocale::AnyScript, QLocale::AnyCountry)) {
+        QLocale::setDefault(locale);
+        for (const auto& [type, value] : {std::pair(kRealUnit, -1.5), {kLengthUnit, -1.5 * kMillimetre}}) {
+            field->setUnitValue(value, units, type);
+            field->end(false);
+            QKeyEvent zero(QEvent::KeyPress, Qt::Key_0, {}, u"0"_qs);
+            QApplication::sendEvent(field, &zero);
+            EXPECT_TRUE(field->isEdited());
+            EXPECT_NEAR(field->unitValue(), value, 1e-9) << qPrintable(locale.name() + u' ' + field->text());
+        }
+    }
+    QLocale::setDefault(QLocale(QLocale::Persian));
+    field->setUnitValue(1, units, kRealUnit);
+    TypeOver(u"۱۲٫۵"_qs);
+    EXPECT_EQ(field->unitValue(), 12.5);
+    units.SetRemoveTrailingZeros(true);
+    units.SetShowUnits(false);
+    field->setUnitValue(2 * kMillimetre, units, kLengthUnit);
+    EXPECT_EQ(field->text(), u"2"_qs);
 }
 
 TEST_F(UnitTextField, PinsToItsBoundsBeforeItSaysThatItWasLeft)
