@@ -181,7 +181,8 @@ bool DoPlace(TGPtr<TGDB> db, TGPoint click)
 void ShowOptions(FWDialog& dialog)
 {
     aDimArcRec& set = dialog.Edit(gDimArcSet);
-    dialog.choice({"mAccuracyBtn", "Accuracy:"}, {"0°", "0.0°", "0.00°", "0.000°"}, set.angAccuracy);
+    dialog.choice({"mAccuracyBtn", "Accuracy:"}, {{"0°", 1}, {"0.0°", 2}, {"0.00°", 3}, {"0.000°", 4}},
+                  set.angAccuracy);
     dialog.check({"mRotTextBtn", "Text along the arc"}, set.RotText);
     AddTextAroundValueRow(dialog, set.UsersStr);
     AddToleranceStyleRow(dialog, set.DimStyle);
@@ -208,6 +209,7 @@ constexpr auto kConvertKey = "Click an arc with Alt and Shift to turn it into a 
 ToolCard CardOf(ToolCard different)
 {
     different.row = ToolRow::angles;
+    different.properties = kToolKeepsShiftClicks; // for the one with Alt
     different.look = LookLikeADimension;
     different.capabilities = kControlsOfALine;
     different.activate = Activate;

@@ -159,6 +159,7 @@ const ProceduralTool kFaceTool({
     .row = ToolRow::dualDimensions,
     .place = 5,
     .icon = DrawFaceDimensionIcon,
+    .properties = kToolKeepsShiftClicks,
     .look = LookLikeADimension,
     .capabilities = kControlsOfALine,
     .press = DoPlaceFaceDimLine,

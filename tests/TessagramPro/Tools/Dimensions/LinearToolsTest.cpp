@@ -1,4 +1,4 @@
-#include "DimensionScenario.h"
+#include "TessagramPro/DimensionScenario.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
