@@ -43,10 +43,7 @@ FernButton::FernButton(const ButtonFace& face, double height)
     }
 }
 
-FernButton::FernButton(Painter painter, QSizeF size, const QString& tip)
-    : mSize(size), mTips{tip}, mPainter(std::move(painter))
-{
-}
+FernButton::FernButton(Painter painter, QSizeF size) : mSize(size), mPainter(std::move(painter)) {}
 
 void FernButton::SetSelectedToolModeSegment(const ToolModeRec& mode)
 {
@@ -64,8 +61,7 @@ QString FernButton::Tip(short segment) const
 {
     if (mStyle == kGearButton || mStyle == kNumberButton)
         return GetTessagramProLocalizedNSString(u"Options"_qs);
-    return mStyle == kHelpButton ? GetTessagramProLocalizedNSString(u"Help"_qs)
-                                 : mTips.value(mPainter ? 0 : segment - 1);
+    return mStyle == kHelpButton ? GetTessagramProLocalizedNSString(u"Help"_qs) : mTips.value(segment - 1);
 }
 
 void FernButton::Draw(FernQuartzEnv env, const QRectF& rect, const QTransform* transform, bool hot)

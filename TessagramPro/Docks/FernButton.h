@@ -20,7 +20,7 @@ public:
     /// As wide as its segments.
     FernButton(const ButtonFace& face, double height);
     /// A plain button with a look of its own.
-    FernButton(Painter painter, QSizeF size, const QString& tip = {});
+    FernButton(Painter painter, QSizeF size);
     FernButton(const FernButton&) = default;
     FernButton& operator=(const FernButton&) = default;
     virtual ~FernButton() = default;

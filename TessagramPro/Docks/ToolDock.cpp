@@ -77,9 +77,9 @@ ToolDock::Row ToolDock::Help(Action help)
     return PlainRow({kHelpButton, kPlainSize}, std::move(help));
 }
 
-ToolDock::Row ToolDock::Painted(double width, FernButton::Painter painter, Action action, const QString& tip)
+ToolDock::Row ToolDock::Painted(double width, FernButton::Painter painter, Action action)
 {
-    return PlainRow({std::move(painter), {width, kButtonHeight}, tip}, std::move(action));
+    return PlainRow({std::move(painter), {width, kButtonHeight}}, std::move(action));
 }
 
 ToolDock::ToolDock(const std::vector<Row>& rows)

@@ -43,7 +43,7 @@ public:
     static Row Gear();
     static Row Help(Action help);
     /// A button with a look of its own, such as a favourite.
-    static Row Painted(double width, FernButton::Painter painter, Action action, const QString& tip = {});
+    static Row Painted(double width, FernButton::Painter painter, Action action);
 
     explicit ToolDock(const std::vector<Row>& rows);
     /// For a dock whose favourites have changed. A row's own press may call it.

@@ -10,12 +10,6 @@ DimIcon::DimIcon(DimIconType type, Platform::GraphicsContext* context, const TGT
     SetPen(kStdPen);
 }
 
-DimIcon::DimIcon(const aDimLineRec& settings, Platform::GraphicsContext* context, const TGTRect<short>& rect)
-    : BaseToolIcon(context, rect), mType(DimIconType::count), mSettings(settings)
-{
-    DrawDimText(Center(), aSpacingChoice::atPoint, Form::full);
-}
-
 void DimIcon::Draw()
 {
     Draw(mType);

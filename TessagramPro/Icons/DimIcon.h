@@ -23,8 +23,6 @@ class DimIcon final : public BaseToolIcon
 {
 public:
     DimIcon(DimIconType type, Platform::GraphicsContext* context, const TGTRect<short>& rect);
-    /// The placeholder alone, as it stands for these settings.
-    DimIcon(const aDimLineRec& settings, Platform::GraphicsContext* context, const TGTRect<short>& rect);
 
     /// Nothing for a type that there is not.
     void Draw() override;

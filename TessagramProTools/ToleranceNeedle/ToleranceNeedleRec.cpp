@@ -56,12 +56,12 @@ ToleranceNeedleRec::ToleranceNeedleRec()
     measure.ENbrDecs = 2;
     measure.NbrFracs = 1;
     measure.ShowUnit = true;
+    measure.DualDims = false;
 }
 
 QString ToleranceNeedleRec::Description(bool english, double length) const
 {
     BaseDimension shown(measure);
-    shown.measure.DualDims = false;
     shown.measure.IsEngMeas = english;
     if (measure.DimStyle == kLimits) {
         shown.measure.Tol1 += length;

@@ -185,21 +185,10 @@ void ShowOptions(FWDialog& dialog)
                   set.angAccuracy);
     dialog.check({"mRotTextBtn", "Text along the arc"}, set.RotText);
     AddTextAroundValueRow(dialog, set.UsersStr);
-    AddToleranceStyleRow(dialog, set.DimStyle);
-    dialog
-        .line({"mTolerancesLine", "By:"},
-              [&] {
-                  dialog.Angle({"mTolerance1Text", {}}, set.Tol1Ang);
-                  dialog.Angle({"mTolerance2Text", {}}, set.Tol2Ang).VisibleWhen([&set] {
-                      return set.DimStyle >= kTwoTolerances;
-                  });
-              })
-        .VisibleWhen([&set] { return set.DimStyle != kNoTolerance; });
-}
-
-void Activate(bool active)
-{
-    active ? SetUpDimTextAttrs() : RestoreDimTextAttrs();
+    AddToleranceLine(dialog, set.DimStyle, [&] {
+        return std::pair(&dialog.Angle({"mTolerance1Text", {}}, set.Tol1Ang),
+                         &dialog.Angle({"mTolerance2Text", {}}, set.Tol2Ang));
+    });
 }
 
 constexpr auto kArrowsKey = "Tap Alt to put the arrows outside, and back.";
@@ -212,7 +201,7 @@ ToolCard CardOf(ToolCard different)
     different.properties = kToolKeepsShiftClicks; // for the one with Alt
     different.look = LookLikeADimension;
     different.capabilities = kControlsOfALine;
-    different.activate = Activate;
+    different.activate = LendDimTextAttrs;
     different.options = ShowOptions;
     return different;
 }

@@ -111,7 +111,6 @@ void SetArcExtLine(double gap, double extend, double radius, TGPoint centre, TGP
 TGObject NewDimensionArc()
 {
     TGObject arc = NewToolObject(T::arc);
-    arc.SetFillPattern(kNonePat());
     arc.SetArrowAtStart(true);
     arc.SetArrowAtEnd(true);
     return arc;

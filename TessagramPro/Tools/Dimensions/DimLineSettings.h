@@ -81,6 +81,8 @@ struct aDimLineRec : SettingsRecord<aDimLineRec>
         return EngChoice == kEngFractionalInches || EngChoice == kEngFeetAndInches;
     }
 
+    /// Of the only value, or of the upper one. Tolerances are typed in its units.
+    bool FirstIsEnglish() const { return DualDims ? EngOnTop : IsEngMeas; }
     /// Fractions always carry their mark.
     bool ShowTheUnit() const { return ShowUnit || (IsEngMeas && EngChoice > kEngMiles); }
     bool HideHandFractionsButton() const { return !(DualDims || IsEngMeas) || EngChoice <= kEngMiles; }

@@ -3,6 +3,7 @@
 #include "TessagramPro/Dialogs/FavoriteRows.h"
 #include "TessagramPro/Dialogs/SmartLayerRows.h"
 #include "TessagramPro/Feedback/SampleDrawing.h"
+#include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Runtime/LibraryResources.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Tools/Dimensions/DimLineText.h"
@@ -43,9 +44,8 @@ void DrawSample(TGPtr<TGDB> db, const QRectF& bounds)
     constexpr double kMargin = 40;
     const TGPoint middle(bounds.center()), half(bounds.width() / 2 - kMargin, 0);
     TGObject line(TGObjectType::line);
+    GetDimLineStyle(&line);
     line.SetLinePts(middle - half, middle + half);
-    line.SetArrowAtStart(true);
-    line.SetArrowAtEnd(true);
     for (const TGObject& dimension : MakeDimensions(db, gDimLineSet, line))
         NSDrawItem(dimension);
 }
@@ -163,7 +163,7 @@ void AddUnitRows(FWDialog& dialog, aDimLineRec& set, const std::function<bool()>
               [&] {
                   dialog.choice({"mMetricUnitBtn"}, {"Millimeters", "Centimeters", "Meters", "Kilometers"},
                                 set.MetChoice);
-                  dialog.choice({"mMetDecimalsBtn"}, Decimals(), set.MNbrDecs);
+                  dialog.choice({"mMetDecimalsBtn", "Accuracy:"}, Decimals(), set.MNbrDecs);
               })
         .VisibleWhen([shows] { return shows(false); });
 }
@@ -171,26 +171,28 @@ void AddUnitRows(FWDialog& dialog, aDimLineRec& set, const std::function<bool()>
 void AddToleranceRows(FWDialog& dialog, aDimLineRec& set)
 {
     const auto units = [&set] {
+        aDimLineRec first = set;
+        first.IsEngMeas = set.FirstIsEnglish();
         TGUnitRecord shown;
         shown.SetScale(1);
-        set.SetOurUnitRec(shown);
+        first.SetOurUnitRec(shown);
         return shown;
     };
-    AddToleranceStyleRow(dialog, set.DimStyle);
-    dialog
-        .line({"mTolerancesLine", "By:"},
-              [&] {
-                  dialog.LengthIn({"mTolerance1Text", {}}, set.Tol1, units, LengthSign::kept);
-                  dialog.LengthIn({"mTolerance2Text", {}}, set.Tol2, units, LengthSign::kept)
-                      .VisibleWhen([&set] { return set.DimStyle >= kTwoTolerances; });
-              })
-        .VisibleWhen([&set] { return set.DimStyle != kNoTolerance; });
+    AddToleranceLine(dialog, set.DimStyle, [&] {
+        return std::pair(&dialog.LengthIn({"mTolerance1Text", {}}, set.Tol1, units, LengthSign::kept),
+                         &dialog.LengthIn({"mTolerance2Text", {}}, set.Tol2, units, LengthSign::kept));
+    });
 }
 
-void AddToleranceStyleRow(FWDialog& dialog, short& style)
+void AddToleranceLine(FWDialog& dialog, short& style,
+                      const std::function<std::pair<FormRow*, FormRow*>()>& addFields)
 {
-    dialog.choice({"mToleranceStyleBtn", "Tolerance:"}, {"None", "Symmetric", "Two deviations", "Limits"},
-                  style);
+    dialog.line({"mTolerancesLine", "Tolerance:"}, [&] {
+        dialog.choice({"mToleranceStyleBtn"}, {"None", "Symmetric", "Two deviations", "Limits"}, style);
+        const auto [first, second] = addFields();
+        first->VisibleWhen([&style] { return style != kNoTolerance; });
+        second->VisibleWhen([&style] { return style >= kTwoTolerances; });
+    });
 }
 
 void AddTextAroundValueRow(FWDialog& dialog, QString& userString)

@@ -28,6 +28,8 @@ void AddUnitRows(FWDialog& dialog, aDimLineRec& set, const std::function<bool()>
 void AddAccuracyRow(FWDialog& dialog, short& decimals, aNbrFracts& finest,
                     const std::function<bool()>& isFraction);
 void AddToleranceRows(FWDialog& dialog, aDimLineRec& set);
-void AddToleranceStyleRow(FWDialog& dialog, short& style);
+/// The style, and the two fields that go with it.
+void AddToleranceLine(FWDialog& dialog, short& style,
+                      const std::function<std::pair<FormRow*, FormRow*>()>& addFields);
 /// What stands before the value and after it.
 void AddTextAroundValueRow(FWDialog& dialog, QString& userString);

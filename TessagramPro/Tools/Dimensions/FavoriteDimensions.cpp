@@ -1,8 +1,7 @@
 #include "TessagramPro/Tools/Dimensions/FavoriteDimensions.h"
 
-#include "Strokeworks/ScopeGuards.h"
 #include "Strokeworks/TGStrokeworks.h"
-#include "TessagramPro/Icons/DimIcon.h"
+#include "TessagramPro/Icons/FernQuartzEnv.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
@@ -11,8 +10,10 @@ std::unique_ptr<FavoriteDimensions> gTheDimSetup;
 
 namespace {
 
-constexpr double kValueWidth = 50;
-constexpr double kToleranceSize = 9;
+Platform::Font LabelFont()
+{
+    return Platform::Font::Message(10);
+}
 
 aDimLineRec FirstMeasure()
 {
@@ -28,14 +29,17 @@ QString Zeros(short decimals)
     return decimals > 0 ? u"0."_qs + QString(decimals, u'0') : u"0"_qs;
 }
 
-QString DescriptionOf(const aDimLineRec& measure, bool english)
+/// A value of nothing, to the accuracy that the values have.
+QString SampleOf(const aDimLineRec& measure, bool english)
 {
+    static const QString kMetricMarks[] = {u"mm"_qs, u"cm"_qs, u"m"_qs, u"km"_qs};
+    static const QString kDecimalMarks[] = {u"\""_qs, u"'"_qs, u"M"_qs};
     if (!english)
-        return measure.MetricUnitString() + u' ' + Zeros(measure.MNbrDecs);
-    const QString accuracy = !measure.EngChoiceFractional() ? Zeros(measure.ENbrDecs)
-                             : measure.NbrFracs > 0         ? u"1/%1"_qs.arg(1 << measure.NbrFracs)
-                                                            : u"1"_qs;
-    return measure.EnglishUnitString() + u' ' + accuracy;
+        return Zeros(measure.MNbrDecs) + u' ' + kMetricMarks[measure.MetChoice];
+    if (!measure.EngChoiceFractional())
+        return Zeros(measure.ENbrDecs) + kDecimalMarks[measure.EngChoice];
+    const QString inches = measure.NbrFracs > 0 ? u"1/%1\""_qs.arg(1 << measure.NbrFracs) : u"1\""_qs;
+    return measure.EngChoice == kEngFeetAndInches ? u"0'-"_qs + inches : inches;
 }
 
 bool SameEnglish(const aDimLineRec& a, const aDimLineRec& b)
@@ -50,22 +54,11 @@ bool SameMetric(const aDimLineRec& a, const aDimLineRec& b)
     return a.MetChoice == b.MetChoice && a.MNbrDecs == b.MNbrDecs && a.ShowUnit == b.ShowUnit;
 }
 
-/// The placeholder that the tools' own icons have, and the tolerances beside it.
-void DrawButton(FernQuartzEnv env, const QRectF& body, const BaseDimension& favorite,
-                const QString& tolerances, bool lit)
+void DrawButton(FernQuartzEnv env, const QRectF& body, const QString& label, bool lit)
 {
     env.DrawButtonBackground(lit, body, nullptr);
-    const QRectF value(body.topLeft(), QSizeF(kValueWidth, body.height()));
-    {
-        const StContextState state(env.Context());
-        env.Context()->Concat(TranslateScale(value.center(), 1, -1));
-        DimIcon(favorite.measure, env.Context(), {-8, -8, 8, 8});
-    }
-    if (!tolerances.isEmpty())
-        DrawCentredText(env, tolerances,
-                        {Platform::Font::Message(kToleranceSize),
-                         lit ? Platform::Colors::White : Platform::Colors::Black},
-                        TGPoint((value.right() + body.right()) / 2 - 3, body.center().y()));
+    DrawCentredText(env, label, {LabelFont(), lit ? Platform::Colors::White : Platform::Colors::Black},
+                    body.center());
 }
 
 } // namespace
@@ -99,7 +92,9 @@ QString BaseDimension::TolerancesText() const
 {
     TGUnitRecord units;
     units.SetScale(1);
-    measure.SetOurUnitRec(units);
+    aDimLineRec first = measure;
+    first.IsEngMeas = measure.FirstIsEnglish();
+    first.SetOurUnitRec(units);
     units.SetShowUnits(false);
     const auto text = [&units](double length) { return UnitsToString(units, length); };
     switch (measure.DimStyle) {
@@ -116,10 +111,10 @@ QString BaseDimension::TolerancesText() const
 
 QString BaseDimension::Description() const
 {
-    const bool englishFirst = measure.DualDims ? measure.EngOnTop : measure.IsEngMeas;
-    QString text = DescriptionOf(measure, englishFirst);
+    const bool englishFirst = measure.FirstIsEnglish();
+    QString text = SampleOf(measure, englishFirst);
     if (measure.DualDims)
-        text += u" ["_qs + DescriptionOf(measure, !englishFirst) + u']';
+        text += u" ["_qs + SampleOf(measure, !englishFirst) + u']';
     return (text + u' ' + TolerancesText()).trimmed();
 }
 
@@ -136,20 +131,17 @@ long FavoriteDimensions::MatchingDims(const BaseDimension& dimension) const
 
 std::vector<ToolDock::Row> FavoriteDimensions::Buttons() const
 {
+    constexpr double kMargins = 14;
     std::vector<ToolDock::Row> rows;
     for (long index = 0; index < Count(); ++index) {
         const BaseDimension favorite = GetSetup(index);
-        const QString tolerances = favorite.TolerancesText();
-        const double width =
-            kValueWidth +
-            (tolerances.isEmpty() ? 0 : Platform::Font::Message(kToleranceSize).Width(tolerances));
+        const QString label = favorite.Description();
         const auto paint = [=](FernQuartzEnv env, const QRectF& rect, const QTransform* transform, bool hot) {
             const bool isCurrent = favorite.SameDimension(BaseDimension(gDimLineSet));
-            DrawButton(env, TransformOrIdentity(transform).mapRect(rect), favorite, tolerances,
-                       hot || isCurrent);
+            DrawButton(env, TransformOrIdentity(transform).mapRect(rect), label, hot || isCurrent);
         };
-        rows.push_back(ToolDock::Painted(
-            width, paint, [=](TGPtr<TGDB>) { ChooseFavoriteDimension(favorite); }, favorite.Description()));
+        rows.push_back(ToolDock::Painted(LabelFont().Width(label) + kMargins, paint,
+                                         [=](TGPtr<TGDB>) { ChooseFavoriteDimension(favorite); }));
     }
     return rows;
 }

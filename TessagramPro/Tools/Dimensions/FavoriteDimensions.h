@@ -16,7 +16,7 @@ struct BaseDimension : SettingsRecord<BaseDimension>
     void SetDimLineRec(aDimLineRec& settings) const;
     /// Whatever the size of the tolerances.
     bool SameDimension(const BaseDimension& other) const;
-    // In words.
+    /// How it writes values: 0.0 mm [0.00"] ±0.1.
     QString Description() const;
     QString TolerancesText() const;
 

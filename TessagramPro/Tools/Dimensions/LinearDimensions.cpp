@@ -37,9 +37,13 @@ void LinesToDimensionGrp(TGPtr<TGDB> db, const aDimLineRec& settings, aLineReque
     }
     dimension = TGObject(T::grp);
     dimension.SetSpecialGroupKind(TGGroupType::linearDim);
-    for (const TGObject& part : {measuring, firstExtension.Copy(), secondExtension.Copy(),
-                                 NewToolObject(T::empty), NewToolObject(T::empty)})
+    for (TGObject part : {measuring, firstExtension.Copy(), secondExtension.Copy(), NewToolObject(T::empty),
+                          NewToolObject(T::empty)}) {
+        // A second line over the upper one's would make it look bolder.
+        if (request == kLowerLineRequest && part.NotEmptyObject())
+            part.SetPenPattern(kNonePat());
         SelectAppendObj(part, dimension.GroupList());
+    }
 }
 
 std::vector<TGObject> MakeDimensions(TGPtr<TGDB> db, const aDimLineRec& settings, const TGObject& line,

@@ -14,6 +14,7 @@
 #include "TessagramPro/Text/ToolTexts.h"
 #include "TessagramPro/Text/UnitText.h"
 #include "TessagramPro/Tools/Dimensions/DimLineText.h"
+#include "TessagramPro/Tools/Dimensions/DimTextAttributes.h"
 #include "TessagramPro/Tools/Dimensions/DimensionDialog.h"
 #include "TessagramPro/Tools/Dimensions/DimensionTools.h"
 #include "TessagramPro/Typing/ShowLocRec.h"
@@ -195,6 +196,7 @@ const ProceduralTool kPitchTool({
     .look = LookLikeADimension,
     .capabilities = kControlsOfALine,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return PitchDraw(db).ToolDraw(click); },
+    .activate = LendDimTextAttrs,
     .preview = HighlightLegUnderPointer,
     .cursor = SetDimensionTargetCursor,
     .options = ShowOptions,

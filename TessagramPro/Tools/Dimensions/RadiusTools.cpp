@@ -73,6 +73,7 @@ private:
 
         mLine = NewToolObject(T::line);
         mLine.SetLinePts(start, mEnd);
+        mLine.SetArrow2(mLine.Arrow1()); // a leader has but one
         mLine.SetArrowAtStart(mIsDiameter);
         mLine.SetArrowAtEnd(true);
         mLine.SetPenPattern(mInside || (mIsOnLine && !mIsDiameter) ? kBlackPat() : kNonePat());
