@@ -206,10 +206,10 @@ void T_polygon_clip(TPolyOp operation, const T_clip_polygon& subject, const T_cl
     result = grid.Polygon(tree);
 }
 
-T_clip_polygon OffsetContour(const T_contour& contour, double distance)
+T_clip_polygon OffsetContour(const T_contour& contour, double distance, double longestMitre)
 {
     // Farther out the corners would leave the range of the kit.
-    if (!(std::abs(distance) <= kMaxCoordinate / 2))
+    if (!(std::abs(distance) * longestMitre <= kMaxCoordinate))
         return {};
     T_clip_polygon source;
     source.AddContour(contour);
@@ -221,7 +221,7 @@ T_clip_polygon OffsetContour(const T_contour& contour, double distance)
     if (path.size() < 2)
         return {};
 
-    ClipperLib::ClipperOffset offsetter;
+    ClipperLib::ClipperOffset offsetter(longestMitre);
     offsetter.AddPath(path, ClipperLib::jtMiter,
                       path.size() > 2 ? ClipperLib::etClosedPolygon : ClipperLib::etOpenSquare);
     ClipperLib::PolyTree tree;

@@ -62,8 +62,8 @@ private:
 std::ostream& operator<<(std::ostream& out, const T_clip_polygon& polygon);
 
 /// The contour moved outward by the distance, or inward by a negative one. Corners are mitred, and cut off
-/// where the point would lie more than twice the distance away. A contour can fall into several, or vanish.
-T_clip_polygon OffsetContour(const T_contour& contour, double distance);
+/// where the point would lie more than so many distances away. A contour can fall into several, or vanish.
+T_clip_polygon OffsetContour(const T_contour& contour, double distance, double longestMitre = 2);
 
 /// The result may be one of the operands. Its contours do not overlap.
 void T_polygon_clip(TPolyOp operation, const T_clip_polygon& subject, const T_clip_polygon& clip,

@@ -1,3 +1,4 @@
+#include "DragFrames.h"
 #include "Tessagram/Documents/DocumentFiles.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
@@ -9,38 +10,11 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "WholeProgram.h"
 
-#include <QAbstractEventDispatcher>
-#include <QMouseEvent>
-
 // A line is dragged through 1,000 frames. A procedural tool may take twice as long as the palette's own.
 
 namespace {
 
 constexpr int kFrames = 1000;
-
-/// Gives the next event whenever the program has painted and waits.
-void Drag(QWidget& canvas)
-{
-    QEventLoop loop;
-    int step = 0;
-    QObject::connect(QAbstractEventDispatcher::instance(), &QAbstractEventDispatcher::aboutToBlock, &loop,
-                     [&] {
-                         if (step > kFrames)
-                             return loop.quit();
-                         const bool isFirst = step == 0, isLast = step == kFrames;
-                         const QPointF place =
-                             isFirst ? QPointF(100, 100) : QPointF(150 + step * 7 % 60, 150 + step * 11 % 50);
-                         const auto type = isFirst  ? QEvent::MouseButtonPress
-                                           : isLast ? QEvent::MouseButtonRelease
-                                                    : QEvent::MouseMove;
-                         ++step;
-                         QCoreApplication::postEvent(
-                             &canvas, new QMouseEvent(type, place, canvas.mapToGlobal(place),
-                                                      isFirst || isLast ? Qt::LeftButton : Qt::NoButton,
-                                                      isLast ? Qt::NoButton : Qt::LeftButton, {}));
-                     });
-    loop.exec();
-}
 
 void Frames(benchmark::State& state, const TGToolID& tool)
 {
@@ -48,7 +22,7 @@ void Frames(benchmark::State& state, const TGToolID& tool)
     QCoreApplication::processEvents();
     for (auto _ : state) {
         SetCurrentTool(TGPickboard::GetToolByToolID(tool));
-        Drag(*document->drawingWindowController()->drawingCanvas());
+        DragThroughFrames(*document->drawingWindowController()->drawingCanvas(), kFrames);
     }
     if (document->DB()->CountWindow() == 0)
         state.SkipWithError("No line was drawn.");

@@ -1,14 +1,18 @@
 #include "BMUtilities/SystemExtensions.h"
+#include "QuorCommon/ArcFunctions.h"
 #include "QuorCommon/TGLog.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
 #include "Tessagram/Tools/ActiveTool.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagram/Window/TGDrawingWindowController.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
+#include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/TGPickboard.h"
 #include "Tessagramdb/DB/DuplicateOffsets.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Edit/EditHandler.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -29,6 +33,25 @@ size_t DirectionOf(Type type, Type up)
 {
     const int direction = int(type) - int(up);
     return direction >= 0 && direction < 4 ? size_t(direction) : size_t(-1);
+}
+
+/// Null for a kind that no tool takes node by node.
+TGPickboardItemRef ReshapingTool(const TGObject& object)
+{
+    if (object.ObjectType() == TGObjectType::bez)
+        return TGPickboard::GetToolByToolID(bezierToolID);
+    if (object.WhatObjInSet(TGObjectType::poly, TGObjectType::smooth))
+        return TGPickboard::GetToolByToolID(polygonToolID);
+    return IsSplineID(&object) ? TGPickboard::GetToolByToolID(fwSplineToolID) : TGPickboardItemRef();
+}
+
+/// Circles and arcs have handles of their own for that, and need no tool.
+bool HasReshapeHandles(TGObject& object)
+{
+    const TGObject& shape = BaseOf(object);
+    const TGObjectType kind = shape.ObjectType();
+    return kind == TGObjectType::arc || (kind == TGObjectType::oval && IsTrueCircle(shape.Bounds())) ||
+           (kind == TGObjectType::rtArc && LinkedBase(object));
 }
 
 } // namespace
@@ -152,7 +175,7 @@ bool TGDrawingDocument::canReshape() const
 {
     TGObjectSpec object;
     return DB()->CountSelected() == 1 && DB()->FirstSelectedObj(object) &&
-           object->WhatObjInSet(TGObjectType::poly, TGObjectType::smooth, TGObjectType::bez);
+           (HasReshapeHandles(object) || ReshapingTool(BaseOf(object)));
 }
 
 void TGDrawingDocument::reshape()
@@ -161,8 +184,13 @@ void TGDrawingDocument::reshape()
     TGObjectSpec object;
     if (!canReshape() || !selectionIsUnlockedOrPermissionGrantedToModify() || !DB()->FirstSelectedObj(object))
         return;
-    const auto item = TGPickboard::GetToolByToolID(object->ObjectType() == TGObjectType::bez ? bezierToolID
-                                                                                             : polygonToolID);
+    if (HasReshapeHandles(object)) {
+        ResetPalette(true);
+        object->SetReshaping(true);
+        DB()->InvalObject(object);
+        return;
+    }
+    const auto item = ReshapingTool(BaseOf(object));
     const auto tool = DrawingToolOf(item);
     if (!tool || !mWindowController)
         return;

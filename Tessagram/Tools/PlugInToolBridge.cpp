@@ -26,6 +26,11 @@ public:
         cancelEditing();
     }
 
+    void beginEditingSessionWithObject(const TGObjectSpec& object) override
+    {
+        beginEditingSession();
+        mPlain.reshape(object);
+    }
     bool keepFinishedWork() override { return mPlain.keepFinishedWork(); }
     Answer validateUserInterfaceItem(qint64 command) override
     {

@@ -59,6 +59,8 @@ QPainterPath OutlinePath(const TGObject& object, double zoom)
     }
     if (!IsShape(object))
         return {};
+    if (object.ObjectType() == T::bez)
+        return CreateBezierPath(object.PolygonRef(), object.Closed());
     TGObject bare = object;
     bare.SetFillPattern(kNonePat());
     const TGPolygonRef outline = BuildObjectPoly(&bare, kOutlineTolerance / zoom);

@@ -20,6 +20,12 @@ double CalcObjectPerimeter(const TGPtr<TGDB>&, const TGObject& object)
     return ObjectPerimeter(&object);
 }
 
+TGRect VisibleFrame(const TGObject& object)
+{
+    using enum TGObjectType;
+    return object.WhatObjInSet(bits, pdf) ? object.CropRect() : object.UnRtRect();
+}
+
 double DimObjDX(const TGObject& dimension)
 {
     return dimension.TextRect().Width() / 2;

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "QuorCommon/TGPoint.h"
 #include "QuorCommon/TGPtr.h"
+#include "QuorCommon/TGRect.h"
 
 class TGDB;
 class TGObject;
@@ -12,6 +12,9 @@ bool PtInThisObj(const TGObject& object, TGPoint point);
 /// In square points and points, whatever the drawing's units and scale.
 double CalcObjArea(const TGPtr<TGDB>& db, const TGObject& object);
 double CalcObjectPerimeter(const TGPtr<TGDB>& db, const TGObject& object);
+
+/// The unturned rectangle that a person sees: of a picture the part that shows.
+TGRect VisibleFrame(const TGObject& object);
 
 /// Half the width of a dimension's text.
 double DimObjDX(const TGObject& dimension);

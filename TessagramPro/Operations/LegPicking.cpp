@@ -1,6 +1,8 @@
 #include "TessagramPro/Operations/LegPicking.h"
 
 #include "TessagramPro/Geometry/FernPoints.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
+#include "TessagramPro/Geometry/ObjectMeasures.h"
 #include "TessagramPro/Operations/PolygonObjects.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -88,6 +90,14 @@ void PickPolyLeg(TGPtr<TGDB> db, TGPoint where, const TGObject& polygon, long& l
     }
 }
 
+void PickLeg(TGPtr<TGDB> db, TGPoint where, const TGObject& path, TGPoint& a, TGPoint& b, TGPoint& foot)
+{
+    if (IsSplineID(&path))
+        PickSpline(db, where, path, a, b, foot);
+    else
+        PickLegEnds(db, where, Flattened(path), a, b, foot);
+}
+
 void PickBSpline(TGPtr<TGDB> db, TGPoint where, const TGObject& curve, TGPoint& a, TGPoint& b, TGPoint& foot)
 {
     PickLegEnds(db, where, BSplineToPoly(curve), a, b, foot);
@@ -119,7 +129,6 @@ bool PickBitsPDForTextLinePts(TGPtr<TGDB> db, const TGObject& object, TGPoint wh
     using enum TGObjectType;
     if (!object.WhatObjInSet(bits, pdf, kAdvText))
         return false;
-    const TGRect frame = object.ObjectType() == kAdvText ? object.UnRtRect() : object.CropRect();
-    const TGPolygonRef outline(frame, object.RotationAngle());
+    const TGPolygonRef outline(VisibleFrame(object), object.RotationAngle());
     return PickOnlySide(db, outline.Points(), 1, where, a, b);
 }

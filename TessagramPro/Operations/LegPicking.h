@@ -17,7 +17,9 @@ bool MyTestLine(TGPtr<TGDB> db, TGPoint a, TGPoint b, TGPoint where, double tole
 /// The first leg that is hit, else the nearest, counted from 0, and its point nearest to `where`. A polygon
 /// without legs gives leg 0 and its only point.
 void PickPolyLeg(TGPtr<TGDB> db, TGPoint where, const TGObject& polygon, long& leg, TGPoint& foot);
-// The same on a flattened curve; the leg is given by its ends.
+/// The same by kind, for all that is made of points. The leg is given by its ends; that of a curve lies on its
+/// flattened form.
+void PickLeg(TGPtr<TGDB> db, TGPoint where, const TGObject& path, TGPoint& a, TGPoint& b, TGPoint& foot);
 void PickBSpline(TGPtr<TGDB> db, TGPoint where, const TGObject& curve, TGPoint& a, TGPoint& b, TGPoint& foot);
 void PickBez(TGPtr<TGDB> db, TGPoint where, const TGObject& curve, TGPoint& a, TGPoint& b, TGPoint& foot);
 void PickSpline(TGPtr<TGDB> db, TGPoint where, const TGObject& spline, TGPoint& a, TGPoint& b, TGPoint& foot);

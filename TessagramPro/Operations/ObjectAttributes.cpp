@@ -26,6 +26,12 @@ TGObject NewObjectLike(const TGObject& model, TGObjectType kind)
     return object;
 }
 
+void FillWithPen(TGObject& object)
+{
+    object.SetFillPattern(object.PenPattern());
+    object.SetFillColor(object.PenColor());
+}
+
 void SetObjectPenColor(RGBColor color, TGObject& object)
 {
     if (HasMembers(object)) {

@@ -14,6 +14,8 @@ void SetAttrLike(const TGObject& source, TGObject& target);
 /// A new object of that kind, without geometry yet, that has the model's attributes.
 TGObject NewObjectLike(const TGObject& model, TGObjectType kind);
 
+/// With its pattern and colour.
+void FillWithPen(TGObject& object);
 /// Of a text the colour of its letters; of groups that of every member.
 void SetObjectPenColor(RGBColor color, TGObject& object);
 /// Whether the layer has a colour of its own; only then is `color` set.

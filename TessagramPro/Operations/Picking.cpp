@@ -4,6 +4,7 @@
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Geometry/PlaneRects.h"
 #include "TessagramPro/Operations/LegPicking.h"
+#include "TessagramPro/Operations/ObjectFilters.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/ObjectFunctions.h"
@@ -218,6 +219,11 @@ void PickInfoRec::AppendToList(const TGObject& object)
 bool PickOneObjS(TGPtr<TGDB> db, TGPoint where, TGObjectSpec& found)
 {
     return PickInfoBase(db).PickOneObjS(where, found);
+}
+
+bool PickUnlockedObjS(TGPtr<TGDB> db, TGPoint where, TGObjectSpec& found)
+{
+    return PickOneObjS(db, where, found) && AllVisUnlockedNonRefObjs(&*found);
 }
 
 bool ClickedNearSomething(TGPtr<TGDB> db, TGPoint where)

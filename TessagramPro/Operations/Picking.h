@@ -90,6 +90,8 @@ private:
 };
 
 bool PickOneObjS(TGPtr<TGDB> db, TGPoint where, TGObjectSpec& found);
+/// For tools that change it: false when the frontmost object at the point is locked or a reference.
+bool PickUnlockedObjS(TGPtr<TGDB> db, TGPoint where, TGObjectSpec& found);
 /// Whether twice the usual tolerance would have hit an object: the user aimed at it and missed.
 bool ClickedNearSomething(TGPtr<TGDB> db, TGPoint where);
 /// What a press that found nothing gives back: whether the user aimed at something. Then it is heard too.

@@ -57,12 +57,22 @@ void ShowResult(TGPtr<TGDB> db)
     db->InvalSelection();
 }
 
-bool Change(TGPtr<TGDB> db, std::vector<Chosen> chosen, const std::function<void(TGObject&)>& change)
+/// A new step removes what was undone before it, so places are good only after it has begun.
+std::vector<Chosen> BeginStep(TGPtr<TGDB> db, const std::function<std::vector<Chosen>()>& choose)
 {
-    if (chosen.empty())
-        return false;
+    if (choose().empty())
+        return {};
     db->SetUndo();
     db->InvalSelection();
+    return choose();
+}
+
+bool Change(TGPtr<TGDB> db, const std::function<std::vector<Chosen>()>& choose,
+            const std::function<void(TGObject&)>& change)
+{
+    std::vector<Chosen> chosen = BeginStep(db, choose);
+    if (chosen.empty())
+        return false;
     for (auto& [list, places] : chosen) {
         list.MakeUndoCopies(db, places);
         const StLayerOfList layer(db, list);
@@ -80,22 +90,26 @@ bool Change(TGPtr<TGDB> db, std::vector<Chosen> chosen, const std::function<void
 
 bool ChangeSelection(TGPtr<TGDB> db, TGObjectTestFunction which, const std::function<void(TGObject&)>& change)
 {
-    return Change(db, Choose(db, which), change);
+    return Change(
+        db, [=] { return Choose(db, which); }, change);
 }
 
 bool ChangeObjects(TGPtr<TGDB> db, const std::vector<TGObjectSpec>& objects,
                    const std::function<void(TGObject&, size_t)>& change)
 {
-    std::vector<Chosen> chosen;
-    for (const TGObjectSpec& object : objects) {
-        if (chosen.empty() || chosen.back().list != object.List())
-            chosen.push_back({object.List(), {}});
-        chosen.back().places.push_back(object.Index());
-    }
+    const auto choose = [&objects] {
+        std::vector<Chosen> chosen;
+        for (const TGObjectSpec& object : objects) {
+            if (chosen.empty() || chosen.back().list != object.List())
+                chosen.push_back({object.List(), {}});
+            chosen.back().places.push_back(object.Index());
+        }
+        return chosen;
+    };
     const double zoom = db->Zoom();
     TGRect touched;
     size_t number = 0;
-    const bool changed = Change(db, std::move(chosen), [&](TGObject& object) {
+    const bool changed = Change(db, choose, [&](TGObject& object) {
         touched |= CalcInvalRectOne(object, zoom);
         change(object, number++);
         object.SetChanged();
@@ -116,8 +130,7 @@ bool CopySelection(TGPtr<TGDB> db, TGObjectTestFunction which, long count, const
         BMU::TGSysBeep();
         return false;
     }
-    db->SetUndo();
-    db->InvalSelection();
+    chosen = BeginStep(db, [=] { return Choose(db, which); });
     const unsigned long behind = order == CopyOrder::before ? 0 : 1;
     for (auto& [list, places] : chosen) {
         std::vector<unsigned long> targets;

@@ -120,6 +120,7 @@ ToolProcedures ProceduresOf(const ToolCard& card)
 {
     ToolProcedures procedures;
     procedures.draw = card.press;
+    procedures.reshape = card.reshape;
     procedures.activate = [&card](bool active) { Activate(card, active); };
     if (card.options || card.dialog)
         procedures.options = [&card](TGPtr<TGDB> db) { RunOptions(card, db); };

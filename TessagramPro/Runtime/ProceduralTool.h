@@ -83,6 +83,8 @@ struct ToolCard
     QCursor (*modeCursors[2])() = {}; ///< shown for a moment after such a tap
     /// Runs the whole tool from a press at the snapped point; true when it has done something.
     bool (*press)(TGPtr<TGDB>, TGPoint) = nullptr;
+    /// Edits an object that the Reshape command hands over.
+    bool (*reshape)(TGPtr<TGDB>, const TGObjectSpec&) = nullptr;
     /// When the tool is chosen, and when it is left.
     void (*activate)(bool active) = nullptr;
     /// What a press would do, shown at the pointer unless Shift is held.

@@ -141,12 +141,25 @@ bool TGTX9ToolAdapter::mouseDown(const Event& event)
         return true;
     }
     BaseToolModeRec::NoteShiftKey(event);
+    RunEntry([this](TGPtr<TGDB> drawing) {
+        return mProcedures.draw && mProcedures.draw(drawing, drawing->SnappedPt());
+    });
+    return true;
+}
+
+void TGTX9ToolAdapter::reshape(const TGObjectSpec& object)
+{
+    RunEntry(
+        [&](TGPtr<TGDB> drawing) { return mProcedures.reshape && mProcedures.reshape(drawing, object); });
+}
+
+void TGTX9ToolAdapter::RunEntry(const std::function<bool(TGPtr<TGDB>)>& procedure)
+{
     mAbandoned = Abandoned::no;
-    const bool didSomething = RunPressProcedure();
+    const bool didSomething = RunProcedure(procedure);
     if (bridge()->inEditingSession())
         EndEntry(didSomething ? Abandoned::no : mAbandoned);
     HoverAgain();
-    return true;
 }
 
 /// The canvas never sees the release, so its rule about quick clicks is followed here.
@@ -157,16 +170,16 @@ void TGTX9ToolAdapter::EndEntry(Abandoned abandoned)
         ResetPalette(false);
 }
 
-bool TGTX9ToolAdapter::RunPressProcedure()
+bool TGTX9ToolAdapter::RunProcedure(const std::function<bool(TGPtr<TGDB>)>& procedure)
 {
     const TGPtr<TGDB> drawing = db();
-    if (!drawing || !mProcedures.draw)
+    if (!drawing)
         return false;
     const StTrace trace(Q_FUNC_INFO);
     const StCurrentTX9Tool current(this);
     const QScopedValueRollback pressed(mIsPressed, true);
     mPressedIn = drawing;
-    const bool didSomething = mProcedures.draw(drawing, drawing->SnappedPt());
+    const bool didSomething = procedure(drawing);
     if (TGToolWindow* const window = TGToolWindow::Of(drawing))
         window->forgetPress();
     if (std::exchange(mMustDeactivate, false) && mProcedures.activate)

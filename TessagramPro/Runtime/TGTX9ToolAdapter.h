@@ -12,6 +12,8 @@ struct ToolProcedures
 {
     /// Runs the whole tool from a press at the snapped point; true when it has done something.
     std::function<bool(TGPtr<TGDB>, TGPoint)> draw;
+    /// The same for an object that the Reshape command hands over.
+    std::function<bool(TGPtr<TGDB>, const TGObjectSpec&)> reshape;
     std::function<void(bool active)> activate;
     std::function<void(TGPtr<TGDB>)> options;
     /// Whenever the pointer, the modifier keys or the view change; with false when the pointer has left.
@@ -55,6 +57,7 @@ public:
     bool beginsWithRepeatedClicks() override { return mProcedures.keepsDoubleClicks; }
     bool pressOnOwnControls(const Event& event) override;
     bool mouseDown(const Event& event) override;
+    void reshape(const TGObjectSpec& object) override;
     bool mouseMoved(const Event& event) override;
     bool mouseExited(const Event& event) override;
     bool flagsChanged(const Event& event) override;
@@ -67,7 +70,9 @@ private:
     class ShownDock;
     enum class Abandoned { no, byEscape, byQuickClick };
 
-    bool RunPressProcedure();
+    /// The whole entry, whose session has begun.
+    void RunEntry(const std::function<bool(TGPtr<TGDB>)>& procedure);
+    bool RunProcedure(const std::function<bool(TGPtr<TGDB>)>& procedure);
     void EndEntry(Abandoned abandoned);
     void Hover(bool active);
 

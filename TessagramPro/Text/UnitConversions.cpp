@@ -100,3 +100,16 @@ double NudgeAmtR(TGPtr<TGDB> db)
 {
     return db->NudgeAmount();
 }
+
+std::optional<TGPoint> NudgeOf(TGPtr<TGDB> db, TGCommandType command)
+{
+    static constexpr std::pair<TGCommandType, TGPoint> kNudges[] = {{TGCommandType::nudgeUp, {0, -1}},
+                                                                    {TGCommandType::nudgeDn, {0, 1}},
+                                                                    {TGCommandType::nudgeLt, {-1, 0}},
+                                                                    {TGCommandType::nudgeRt, {1, 0}}};
+    for (const auto& [type, direction] : kNudges) {
+        if (type == command)
+            return direction * NudgeAmtR(db);
+    }
+    return {};
+}

@@ -3,6 +3,9 @@
 #include "BMUtilities/TGUnitRecord.h"
 #include "QuorCommon/TGPoint.h"
 #include "QuorCommon/TGPtr.h"
+#include "Tessagramdb/Commands/MenuCommands.h"
+
+#include <optional>
 
 class TGDB;
 
@@ -33,3 +36,5 @@ double GetDX(const TGPoint& from, const TGPoint& to);
 double GetDY(TGPtr<TGDB> db, const TGPoint& from, const TGPoint& to);
 
 double NudgeAmtR(TGPtr<TGDB> db);
+/// How far a key command nudges; none for any other command.
+std::optional<TGPoint> NudgeOf(TGPtr<TGDB> db, TGCommandType command);

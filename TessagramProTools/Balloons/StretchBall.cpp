@@ -5,7 +5,6 @@
 #include "TessagramPro/Operations/LegPicking.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Operations/Picking.h"
-#include "TessagramPro/Operations/StretchByCopy.h"
 #include "TessagramPro/Runtime/BaseTool.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
@@ -16,12 +15,11 @@
 #include "TessagramProTools/Balloons/EditBalloon.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
-#include "Tessagramdb/Edit/Gestures/TGStretchHandlerBase.h"
+#include "Tessagramdb/Edit/Gestures/StretchedCopyHandler.h"
 #include "Tessagramdb/Selection/TGHandles.h"
 
 namespace {
 
-/// Always from the balloon as it was, so that the way of the pointer leaves no trace.
 TGObject Stretched(const TGObject& balloon, short handle, TGPoint point, bool constrain)
 {
     TGObject copy = balloon.CopyPreservingIdentity();
@@ -34,18 +32,15 @@ bool SameLeader(const TGObject& a, const TGObject& b)
     return LeaderPoints(LeaderOf(a)) == LeaderPoints(LeaderOf(b));
 }
 
-class BallHandler : public CopyStretchHandler
+class BallHandler : public StretchedCopyHandler
 {
-    TGObject Stretched(const TGObject& balloon) const override
+    TGObject StretchedCopy() const override
     {
         // The tool constrains from where the drag began; a leader is constrained from its point before.
         const bool alongLeader = Constraining() && mHandle > 1;
-        return ::Stretched(balloon, short(mHandle), alongLeader ? mRawCurrent : mCurrent, alongLeader);
+        return Stretched(mTarget, short(mHandle), alongLeader ? mRawCurrent : mCurrent, alongLeader);
     }
-    bool IsChange(const TGObject& before, const TGObject& after) const override
-    {
-        return !SameLeader(before, after);
-    }
+    bool Differs(const TGObject& balloon) const override { return !SameLeader(balloon, mTarget); }
 };
 
 /// The leg, by the index of its first point, that a new point at the click would part.

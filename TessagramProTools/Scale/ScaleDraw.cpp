@@ -1,6 +1,7 @@
 #include "TessagramProTools/Scale/ScaleDraw.h"
 
 #include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Operations/TransformSelection.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ToolSounds.h"

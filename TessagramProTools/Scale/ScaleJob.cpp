@@ -1,9 +1,7 @@
 #include "TessagramProTools/Scale/ScaleJob.h"
 
 #include "TessagramPro/Geometry/ObjectKinds.h"
-#include "TessagramPro/Operations/ObjectFilters.h"
 #include "TessagramPro/Operations/ObjectTransforms.h"
-#include "TessagramPro/Operations/Picking.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -63,9 +61,4 @@ void ScaleShapeOrPens(TGObject& object, aScaleWhat what, double factor, TGPoint 
         Scale1ObjectSpecial(object, false, factor, factor, centre);
     if (what != kScaleObjects)
         ScaleObjectPenSize(factor, object);
-}
-
-bool PickUnlockedObjS(TGPtr<TGDB> db, TGPoint where, TGObjectSpec& found)
-{
-    return PickOneObjS(db, where, found) && AllVisUnlockedNonRefObjs(&*found);
 }

@@ -5,7 +5,6 @@
 
 class TGDB;
 class TGObject;
-class TGObjectSpec;
 
 /// Scales objects by the tool's factor, each about an anchor of its own bounds.
 class ScaleJob
@@ -27,6 +26,3 @@ private:
 void Scale1ObjectSpecial(TGObject& object, bool aboutOwnCentre, double h, double v, TGPoint centre);
 /// The shape, the pens, or both.
 void ScaleShapeOrPens(TGObject& object, aScaleWhat what, double factor, TGPoint centre);
-
-/// False when the frontmost object at the point is locked or a reference.
-bool PickUnlockedObjS(TGPtr<TGDB> db, TGPoint where, TGObjectSpec& found);

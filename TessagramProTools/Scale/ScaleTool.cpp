@@ -3,6 +3,7 @@
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/TickleJob.h"
 #include "TessagramPro/Feedback/TipsSpec.h"
+#include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"

@@ -52,6 +52,9 @@ public:
     TGPtr<TGDB> db() const { return mBridge ? mBridge->db() : nullptr; }
     TGPoint dbSnappedPtFromEvent(const Event& event);
 
+    /// Edits an object of the drawing, in a session that has begun.
+    virtual void reshape(const TGObjectSpec&) {}
+
     Answer validateUserInterfaceItem(qint64) override { return Answer::notMine; }
     void performCommand(qint64) override {}
 

@@ -132,7 +132,7 @@ std::vector<TGPoint> ArcReshapePoints(const TGObject& arc)
     const double start = arc.StartAngle() - kPi / 2, sweep = arc.ArcAngle(), rotation = arc.RotationAngle();
     std::vector points{GetArcPt(ellipse, start, rotation), GetArcPt(ellipse, start + sweep, rotation)};
     if (IsTrueCircle(ellipse))
-        points.push_back(GetArcPt(ellipse, start + sweep / 2, 0));
+        points.push_back(GetArcPt(ellipse, start + sweep / 2, rotation));
     return points;
 }
 

@@ -6,6 +6,7 @@
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Application/MenuItems.h"
 #include "TessagramPro/Dialogs/FWDialog.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
 
 #include <QAbstractButton>
 #include <QComboBox>
@@ -51,6 +52,13 @@ std::vector<TGPickboardItemRef> BoundTools()
     std::vector<TGPickboardItemRef> tools = TGPickboard::GlobalToolList();
     std::erase_if(tools, [](const TGPickboardItemRef& item) { return !item->DrawingTool(); });
     return tools;
+}
+
+/// On an object. What such a tool has to cancel begins on empty paper.
+bool IsDoneWithThePress(const TGToolID& tool)
+{
+    const ToolCard* const card = FindToolCard(tool);
+    return tool == kScaleToolID || tool == fwNeedleToolID || (card && card->row == ToolRow::lineStyles);
 }
 
 /// Something for every tool to pick.
@@ -104,8 +112,7 @@ TEST_F(EveryTool, EscapeLeavesObjectsAndHistoryAsTheyWere)
     for (const TGPickboardItemRef& tool : BoundTools()) {
         SCOPED_TRACE(tool->ToolName().toStdString());
         SetCurrentTool(tool);
-        // On an object, Scale is done with the press; what it has to cancel begins on empty paper.
-        const QPointF start = At(tool->ToolID() == kScaleToolID ? kPicks.back() : kPicks[0]);
+        const QPointF start = At(IsDoneWithThePress(tool->ToolID()) ? kPicks.back() : kPicks[0]);
         player->Move(start).Press(start).Move(At(kPicks[1]));
         player->KeyDown(Qt::Key_Escape).KeyUp(Qt::Key_Escape).Release(At(kPicks[1]));
         GiveUp();

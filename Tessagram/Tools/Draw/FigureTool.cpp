@@ -5,6 +5,7 @@
 #include "Strokeworks/ScopeGuards.h"
 #include "Tessagram/Tools/Draw/TGBezier_.h"
 #include "Tessagram/Tools/Draw/TGPolygon_.h"
+#include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
 #include "Tessagramdb/Commands/TGKeyCommand.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Edit/Gestures/DragHandlers.h"
@@ -66,7 +67,7 @@ void FigureTool<Figure>::reset()
 template <typename Figure>
 void FigureTool<Figure>::beginEditingSessionWithObject(const TGObjectSpec& object)
 {
-    const std::optional<Figure> taken = db() && object ? figureOf(object) : std::nullopt;
+    const std::optional<Figure> taken = db() && object ? figureOf(BaseOf(object)) : std::nullopt;
     if (!taken || toolInSession())
         return;
     beginEditingSession();
@@ -110,9 +111,10 @@ void FigureTool<Figure>::store()
         object.SetPolygonRef(points);
         ApplyToolAttributesToObject(object);
         SetObject(db(), object);
-    } else if (!SameFigure(points, TGPolygonRef(Figure(mEditObject->PolygonRef())))) {
+    } else if (!SameFigure(points, TGPolygonRef(Figure(BaseOf(mEditObject).PolygonRef())))) {
         db()->SetObjectUndo(mEditObject);
-        mEditObject->SetPolygonRef(points);
+        BaseOf(mEditObject).SetPolygonRef(points);
+        RebuildParaOffsetObj(mEditObject);
         ShowItem(db(), mEditObject);
     }
 }

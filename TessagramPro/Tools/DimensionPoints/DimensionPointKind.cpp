@@ -3,7 +3,6 @@
 #include "QuorCommon/TGMatrix3x3.h"
 #include "TessagramPro/Feedback/ToolHandles.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
-#include "TessagramPro/Operations/StretchByCopy.h"
 #include "TessagramPro/Tools/DimensionPoints/DimPointData.h"
 #include "TessagramPro/Tools/DimensionPoints/DimensionPointParts.h"
 #include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
@@ -11,6 +10,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
+#include "Tessagramdb/Edit/Gestures/StretchedCopyHandler.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Object/RotateObject.h"
 #include "Tessagramdb/Selection/TGHandles.h"
@@ -143,11 +143,11 @@ void StretchBaselines(TGPtr<TGDB> db, long handle, TGPoint place, TGObject& obje
     db->InvalObject(&object);
 }
 
-class DimensionPtHandler : public CopyStretchHandler
+class DimensionPtHandler : public StretchedCopyHandler
 {
-    TGObject Stretched(const TGObject& object) const override
+    TGObject StretchedCopy() const override
     {
-        TGObject copy = object.CopyPreservingIdentity();
+        TGObject copy = mTarget->CopyPreservingIdentity();
         if (mHandle == kPointHandle)
             copy.Offset(mDB, mCurrent - GetDimensionPointPt(copy));
         else

@@ -124,23 +124,17 @@ PointTransform::Next Move2DPts::Tabbed()
 
 PointTransform::Next Move2DPts::KeyTyped(const Platform::Event& key)
 {
-    static constexpr std::pair<TGCommandType, TGPoint> kNudges[] = {{TGCommandType::nudgeUp, {0, -1}},
-                                                                    {TGCommandType::nudgeDn, {0, 1}},
-                                                                    {TGCommandType::nudgeLt, {-1, 0}},
-                                                                    {TGCommandType::nudgeRt, {1, 0}}};
     TGKeyCommandRef command;
     if (!TGKeyCommand::FindCommand(key, command))
         return Next::goOn;
-    for (const auto& [type, direction] : kNudges) {
-        if (command->Type() == type)
-            Nudge(direction);
-    }
+    if (const auto distance = NudgeOf(mDB, command->Type()))
+        Nudge(*distance);
     return command->MenuCommand() == cmdLastTool ? Next::done : Next::goOn;
 }
 
-void Move2DPts::Nudge(TGPoint direction)
+void Move2DPts::Nudge(TGPoint distance)
 {
-    mNudge += direction * NudgeAmtR(mDB);
+    mNudge += distance;
     mIsNudged = true;
     SetLinearStretch({}, mNudge);
     ShowMovePtsDXDY();

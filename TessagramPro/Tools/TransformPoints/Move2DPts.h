@@ -29,7 +29,7 @@ private:
     bool IsSelecting() const override { return !mIsNudged; }
     void DrawAnts(TGStrokeworks* env) override;
 
-    void Nudge(TGPoint direction);
+    void Nudge(TGPoint distance);
     void ShowMovePtsDXDY();
     Next DoStretchByLine();
     Next DoInteractiveStretch();

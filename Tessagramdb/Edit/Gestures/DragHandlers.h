@@ -42,7 +42,7 @@ protected:
     virtual bool BeginsOnText() const = 0;
     virtual TGPoint TextOffset() const = 0;
     /// A copy of the target with the text at its new place.
-    virtual TGObject CreateModifiedObject() const = 0;
+    TGObject CreateModifiedObject() const override = 0;
 
     void BeginSession() override;
     void Tracking() override;
@@ -92,7 +92,7 @@ protected:
 private:
     bool Valid() const;
     /// An empty object where it would be deleted.
-    TGObject CreateModifiedObject() const;
+    TGObject CreateModifiedObject() const override;
 };
 
 /// Whether the point lies in the text of a dimension line or arc, or of the group that begins with one.

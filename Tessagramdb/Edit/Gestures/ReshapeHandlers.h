@@ -11,7 +11,7 @@ protected:
     void Draw(TGStrokeworks* env, TGRect dirty) override;
 
     /// A copy of the target as the pointer would make it.
-    virtual TGObject CreateModifiedObject() const = 0;
+    TGObject CreateModifiedObject() const override = 0;
 };
 
 /// Moves an end of an arc along its ellipse, or changes the radius.

@@ -15,7 +15,7 @@ protected:
 
     /// Of the frame, before it is turned.
     TGStretch Stretch() const override;
-    virtual TGObject CreateModifiedObject() const;
+    TGObject CreateModifiedObject() const override;
 
 private:
     bool mCropping = false;

@@ -60,6 +60,16 @@ void TGStretchHandler::Draw(TGStrokeworks* env, TGRect)
         DrawMappedSelection(env, mDB, stretch.from, stretch.to);
 }
 
+TGObject TGStretchHandler::CreateModifiedObject() const
+{
+    const TGStretch stretch = Stretch();
+    const StScaleSwitches switches = KeepingPens();
+    TGObject copy = mTarget->Copy();
+    if (!stretch.ChangesNothing())
+        copy.Map(mDB, stretch.from, stretch.to);
+    return copy;
+}
+
 TGStretch TGStretchTextHandler::Stretch() const
 {
     return TargetIsAlone() ? TGStretchHandler::Stretch() : TGStretch();

@@ -14,6 +14,7 @@ protected:
     void Commit() override;
     TGRect CalcInvalidRect() override;
     void Draw(TGStrokeworks* env, TGRect dirty) override;
+    TGObject CreateModifiedObject() const override;
 
     /// As the pointer stands now.
     virtual TGStretch Stretch() const;
@@ -42,6 +43,7 @@ protected:
     void Commit() override;
     TGRect CalcInvalidRect() override;
     void Draw(TGStrokeworks* env, TGRect dirty) override;
+    TGObject CreateModifiedObject() const override;
 
     /// The top left corners are the moving end before and after, the bottom right ones the fixed end.
     TGStretch Stretch() const override;
@@ -50,5 +52,4 @@ private:
     /// From the moving end to the fixed one.
     TGLine Ends() const;
     bool LeavesItsAxis() const;
-    TGObject CreateModifiedObject() const;
 };

@@ -19,7 +19,7 @@ protected:
 private:
     bool IsRebuilt() const;
     /// Empty when the gesture changes nothing.
-    TGObject CreateModifiedObject() const;
+    TGObject CreateModifiedObject() const override;
     /// For the handles of a leader's text.
     TGObject WithTextStretched() const;
     void ShowMeasure() const;

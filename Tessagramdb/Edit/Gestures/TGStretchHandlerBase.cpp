@@ -14,6 +14,16 @@ void TGStretchHandlerBase::_SetDataPoints(TGPoint rawStart, TGPoint start, TGPoi
     mCurrent = current;
 }
 
+TGObject TGStretchHandlerBase::_ModifiedObject() const
+{
+    return CreateModifiedObject();
+}
+
+TGObject TGStretchHandlerBase::CreateModifiedObject() const
+{
+    return mTarget->Copy();
+}
+
 void TGStretchHandlerBase::_EndSession()
 {
     EndSession();

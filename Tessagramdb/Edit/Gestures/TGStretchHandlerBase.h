@@ -44,6 +44,8 @@ public:
     TGRect _CalcInvalidRect() { return CalcInvalidRect(); }
     void _Draw(TGStrokeworks* env, TGRect dirty) { Draw(env, dirty); }
     void _Commit() { Commit(); }
+    /// What the commit would make of the target, for the handler of a kind whose part the target is.
+    TGObject _ModifiedObject() const;
     void _EndSession();
 
     /// Alt is held.
@@ -56,6 +58,8 @@ protected:
     virtual void EndSession() {}
     virtual void Tracking() {}
     virtual void Commit() {}
+    /// A copy of the target.
+    virtual TGObject CreateModifiedObject() const;
     virtual TGRect CalcInvalidRect() { return {}; }
     virtual void Draw(TGStrokeworks* /*env*/, TGRect /*dirty*/) {}
 

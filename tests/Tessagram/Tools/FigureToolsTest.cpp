@@ -323,3 +323,17 @@ TEST_F(FigureTools, ASmoothPolygonClosesOnItsFirstPoint)
     ASSERT_EQ(Stored(), (Points{{100, 100}, {300, 100}, {300, 250}, {300, 250}}));
     EXPECT_FALSE(Objects()[0].Closed());
 }
+
+TEST_F(FigureTools, CirclesAndArcsHaveHandlesForTheirReshaping)
+{
+    const TGPoint centre(300, 200);
+    BeginReshaping(CircleShape(centre, 100));
+    Drag(centre + TGPoint(100, -100) * std::sqrt(0.5), {300, 150});
+    EXPECT_TRUE(SameShapes(Objects(), {CircleShape(centre, 50)}));
+    BeginReshaping(ArcShape(centre, 100, 0, 90));
+    Drag({400, 200}, {300, 350});
+    Click({600, 400});
+    Click({400, 200}); // selected anew it has its other handles
+    Drag({400, 300}, {500, 400});
+    EXPECT_TRUE(SameShapes(Objects(), {ArcShape(TGRect(100, 100, 500, 400), 0, 180)}));
+}

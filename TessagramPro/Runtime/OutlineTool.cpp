@@ -1,0 +1,73 @@
+#include "TessagramPro/Runtime/OutlineTool.h"
+
+#include "BMUtilities/SystemExtensions.h"
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Feedback/TickleJob.h"
+#include "TessagramPro/Operations/ConversionClicks.h"
+#include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Runtime/BaseTool.h"
+#include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+bool OutlineTool::Press(TGPtr<TGDB> db, TGPoint click) const
+{
+    switch (GetModKeys()) {
+    case kNoModKeys:
+    case kCommandOnly:
+        return draw(db, click);
+    case kOptionOnly:
+        return Edit(db, click);
+    case kShiftOnly:
+    case kShiftCommand:
+        if (WillFallOutOnShiftClick())
+            ResetPalette(false);
+        return true;
+    case kShiftOption:
+        return DoConvertObject(db, UnsnappedClick(db, click), convert);
+    default:
+        return false;
+    }
+}
+
+bool OutlineTool::Edit(TGPtr<TGDB> db, TGPoint click) const
+{
+    TGObjectSpec picked;
+    if (!PickOneObjS(db, UnsnappedClick(db, click), picked))
+        PlayMissedPickSnd();
+    else if (picked->Locked() || !canEdit(picked))
+        BMU::TGSysBeep();
+    else
+        return edit(db, click, picked);
+    return true;
+}
+
+void OutlineTool::Hover(TGPtr<TGDB> db, bool active) const
+{
+    TickleJob job(db, active);
+    if (!active)
+        return job.ClearDrawing();
+    if (GetModKeys() != kOptionOnly)
+        return job.CleanUpDrawing();
+    job.Show([&](TGStrokeworks* env) {
+        TGObjectSpec picked;
+        if (PickOneObjS(db, db->UnsnappedPt(), picked) && !picked->Locked() && canEdit(picked))
+            DrawObj(db, env, picked, kHiliteFillDraw);
+    });
+}
+
+void OutlineTool::SetCursor()
+{
+    switch (GetModKeys()) {
+    case kOptionOnly:
+        return Platform::SetCursor(Qt::ArrowCursor);
+    case kShiftOption:
+        return Platform::SetCursor(Fernworks::yinYang());
+    default:
+        return SetBasicDrawingToolCursor();
+    }
+}

@@ -1,0 +1,108 @@
+#include "TessagramPro/Tools/Needle/AlikeObjects.h"
+
+#include "TessagramPro/Geometry/ObjectKinds.h"
+#include "TessagramPro/Operations/FernSelection.h"
+#include "TessagramPro/Operations/TransformSelection.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+#include <map>
+
+using T = TGObjectType;
+
+namespace {
+
+TGObjectList PartsOf(const TGObject& object)
+{
+    if (HasMembers(object))
+        return object.GroupList();
+    return object.ObjectType() == T::user ? object.SymList() : TGObjectList(nullptr);
+}
+
+bool HasAlikePart(const TGObject& object, const TGObject& source)
+{
+    const TGObjectList parts = PartsOf(object);
+    if (!parts)
+        return AttributesMatch(object, source);
+    return std::any_of(parts.begin(), parts.end(),
+                       [&](const TGObject& part) { return HasAlikePart(part, source); });
+}
+
+class AlikeChange
+{
+public:
+    AlikeChange(const NeedleLook& look, const TGObject& source) : mLook(look), mSource(source) {}
+
+    bool Apply(TGObject& object)
+    {
+        if (object.ObjectType() == T::user)
+            return ApplyToSymbol(object);
+        if (!HasMembers(object))
+            return AttributesMatch(object, mSource) && mLook.ApplyTo(object);
+        const bool changed = ApplyToAll(object.GroupList());
+        if (changed)
+            object.SetChanged();
+        return changed;
+    }
+
+private:
+    bool ApplyToAll(const TGObjectList& objects)
+    {
+        bool changed = false;
+        for (TGObject& object : objects)
+            changed |= Apply(object);
+        return changed;
+    }
+
+    /// All changed instances of a symbol share one new definition.
+    bool ApplyToSymbol(TGObject& instance)
+    {
+        const TGSymbolDataRef old = instance.SymbolData();
+        const auto [entry, isNew] = mDefinitions.try_emplace(old.ID());
+        if (isNew) {
+            TGSymbolDataRef changed = old.Copy();
+            changed.SetID(TGUUID());
+            if (ApplyToAll(changed.List()))
+                entry->second = changed;
+        }
+        if (!entry->second)
+            return false;
+        instance.UserData().SetSymbolData(*entry->second);
+        instance.SetChanged();
+        return true;
+    }
+
+    const NeedleLook& mLook;
+    const TGObject& mSource;
+    std::map<TGUUID, std::optional<TGSymbolDataRef>> mDefinitions;
+};
+
+} // namespace
+
+CaughtObjects AlikeObjects(TGPtr<TGDB> db, const TGObject& source, const std::optional<TGRect>& within)
+{
+    CaughtObjects alike;
+    TGObjectIterator objects(db, false, AllVisUnlockedNonRefObjs, RequestedLayers);
+    if (within)
+        objects.Within(*within);
+    while (objects.Next()) {
+        if (HasAlikePart(*objects.Object(), source))
+            alike.push_back(objects.Spec());
+    }
+    return alike;
+}
+
+bool ApplyToAlike(const NeedleLook& look, TGObject& object, const TGObject& source)
+{
+    return ApplyToParts(look, object,
+                        [&source](const TGObject& part) { return AttributesMatch(part, source); });
+}
+
+bool ChangeAlikeObjects(TGPtr<TGDB> db, const TGObject& source, const NeedleLook& look)
+{
+    if (TGObject copy = source.Copy(); !look.ApplyTo(copy))
+        return false;
+    AlikeChange change(look, source);
+    return ChangeObjects(db, AlikeObjects(db, source),
+                         [&](TGObject& object, size_t) { change.Apply(object); });
+}

@@ -1,0 +1,126 @@
+// The named line styles as tools: each is a needle that carries its style. The style is the attributes of the
+// tool's palette item, so whoever changes these redefines it.
+
+#include "TessagramPro/Dialogs/FWDialog.h"
+#include "TessagramPro/LineStyles/LineStyles.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Tools/Needle/NeedleDraw.h"
+#include "Tessagramdb/Attributes/TGDashedLine.h"
+#include "Tessagramdb/Drawing/DrawItem.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+#include <numeric>
+
+namespace {
+
+ToolModeRec gStyleTMode;
+NeedleChoiceRec gChoices = [] {
+    NeedleChoiceRec choices;
+    choices.DoFont = choices.DoFontSize = choices.DoFontStyle = false;
+    choices.DoPenAlpha = choices.DoFillAlpha = false;
+    return choices;
+}();
+NeedleResults gResults;
+const Needle kStyle{gChoices, gResults, gStyleTMode, true};
+
+/// Dashes are made so short that the picture shows them all.
+TGSharedResource<TGDashedLine> ShortDashes(const TGSharedResource<TGDashedLine>& dash, double width)
+{
+    if (!dash)
+        return dash;
+    std::vector<double> dashes = dash->Dashes();
+    const double length = std::accumulate(dashes.begin(), dashes.end(), 0.0);
+    for (double& each : dashes)
+        each *= std::min(1.0, 0.6 * width / length);
+    return TGSharedResource<TGDashedLine>(TGDashedLine(0, 0, dashes));
+}
+
+void DrawStyleIcon(TGPickboardItemRef* item, TGStrokeworks* env, TGTRect<short> place)
+{
+    const TGRect frame(place.left + 2, place.top, place.right - 2, place.bottom);
+    TGObject line(TGObjectType::line);
+    line.SetAttributes((*item)->Attributes());
+    line.SetLinePts({frame.left, frame.MidPt().v}, {frame.right, frame.MidPt().v});
+    line.SetDash(ShortDashes(line.Dash(), frame.Width()));
+    DrawItem(env, &line);
+}
+
+void AddOptions(FWDialog& dialog)
+{
+    AddGroupMode(dialog, gStyleTMode);
+    dialog.line({"mReset", "All styles:"}, [&] {
+        dialog.button({"mInches", "Reset to Inches"}, [] { ResetStyleToolsAttributes(false); });
+        dialog.button({"mMillimeters", "Reset to Millimeters"}, [] { ResetStyleToolsAttributes(true); });
+    });
+}
+
+int gPlace = 0;
+
+template <LineStyleSlot& slot>
+ToolCard StyleTool(const char* name, const TGToolID& id)
+{
+    static const TGToolID kID = id; // procedures capture nothing
+    return {
+        .id = kID,
+        .name = name,
+        .tip =
+            "Click an object to give it this style; Alt-click one to redefine the style, Shift-click one to "
+            "change all that look like it.",
+        .row = ToolRow::lineStyles,
+        .place = ++gPlace,
+        .icon = DrawStyleIcon,
+        .type = TGToolType::worksOnSelection,
+        .properties = kToolKeepsShiftClicks,
+        .look =
+            [](TGPickboardItem& item) {
+                if (slot)
+                    item.SetAttributes(slot->Attributes());
+            },
+        .capabilities = TGPickboardItem::kAllCapabilities,
+        .needs = ToolNeeds::object,
+        .start = [] { slot = TGPickboard::GetToolByToolID(kID); },
+        .mode = &gStyleTMode,
+        .press = [](TGPtr<TGDB> db, TGPoint) { return PressNeedle(db, kStyle); },
+        .hover = [](TGPtr<TGDB> db, bool active) { HoverNeedle(db, active, kStyle); },
+        .cursor = SetNeedleToolCursor,
+        .options = AddOptions,
+        .help = {.purpose = "Gives lines and outlines a named style.",
+                 .steps = {"Click each object that shall have the style.",
+                           "Or press on empty paper, wait a moment, and draw a line across many."},
+                 .keys = {"Alt-click an object to make its look the style.",
+                          "Shift-click changes all objects that look like the one you click."}},
+    };
+}
+
+const ProceduralTool kStyles[] = {
+    ProceduralTool(StyleTool<gNormalLineToolNum>("Normal Line",
+                                                 TGUUID::Literal("d7f20e07-ed42-42ed-84bb-895c608099f6"))),
+    ProceduralTool(StyleTool<gPointStyleToolNum>("Point Style",
+                                                 TGUUID::Literal("ee544eeb-36cb-4404-83ed-3511d7ec202a"))),
+    ProceduralTool(
+        StyleTool<gHairlineToolNum>("Hairline", TGUUID::Literal("793bfb39-a2ef-483a-8e04-33b7df28434d"))),
+    ProceduralTool(
+        StyleTool<gEdgelineToolNum>("Edge Line", TGUUID::Literal("c1e3efac-f3f5-4a17-9ba8-b6150ada35d1"))),
+    ProceduralTool(
+        StyleTool<gOutlineToolNum>("Outline", TGUUID::Literal("9092a4d9-4e4f-46d7-88e3-69b041747c23"))),
+    ProceduralTool(StyleTool<gBorderLineToolNum>("Border Line",
+                                                 TGUUID::Literal("dbcf34d8-96a8-4ab3-989d-51ec6c90847f"))),
+    ProceduralTool(StyleTool<gCenterLineToolNum>("Center Line",
+                                                 TGUUID::Literal("ba9e5c47-afca-4560-936e-0b4f1fd8218a"))),
+    ProceduralTool(StyleTool<gPhantomLinToolNum>("Phantom Line",
+                                                 TGUUID::Literal("f6a6c411-8327-475b-b277-6fead50db719"))),
+    ProceduralTool(StyleTool<gHiddenLineToolNum>("Hidden Line",
+                                                 TGUUID::Literal("50c4d7db-9ffe-4fc4-b1fb-2337cb61c8ad"))),
+    ProceduralTool(
+        StyleTool<gLongDashToolNum>("Long Dashes", TGUUID::Literal("8c7d3846-2e52-411a-ab28-42b9d326e9c2"))),
+    ProceduralTool(StyleTool<gDimLinStylToolNum>("Dimension Style",
+                                                 TGUUID::Literal("864f96bf-782a-4ae8-8384-a7f75bd2470b"))),
+    ProceduralTool(StyleTool<gSectionLinToolNum>("Section Style",
+                                                 TGUUID::Literal("d563fe7e-f91d-4131-a220-bb921a9eb423"))),
+    ProceduralTool(StyleTool<gLdrLnStyleToolNum>("Leader Style",
+                                                 TGUUID::Literal("99bdb051-1925-435a-ad95-2622a2d2d4bb"))),
+    ProceduralTool(StyleTool<gTextBorderToolNum>("Text Border",
+                                                 TGUUID::Literal("5a6c4968-6a17-4220-9b36-27fc9530d168"))),
+};
+
+} // namespace

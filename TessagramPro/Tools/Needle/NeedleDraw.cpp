@@ -1,0 +1,207 @@
+#include "TessagramPro/Tools/Needle/NeedleDraw.h"
+
+#include "TessagramPro/Dialogs/FWDialog.h"
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Feedback/TickleJob.h"
+#include "TessagramPro/Geometry/LineAgainstObjects.h"
+#include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Operations/TransformSelection.h"
+#include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Tools/Needle/AlikeObjects.h"
+#include "TessagramPro/Tools/Strokes/CatchDraw.h"
+#include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/Commands/TGPickboard.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+namespace {
+
+TGPickboardItemRef TextTool()
+{
+    return TGPickboard::GetToolByToolID(advancedTextToolID);
+}
+
+NeedleLook LookOf(TGPtr<TGDB> db, const Needle& needle)
+{
+    const TGPickboardItemRef item = CurrentTool();
+    return {needle.choices, needle.results, item ? item->Attributes() : TGAttributeRec(),
+            GetToolTextAttributes(db, TextTool()), !needle.isStyle};
+}
+
+using Restyle = std::function<bool(TGObject&)>;
+
+/// Opens no undo step for what looks so already.
+bool Change(TGPtr<TGDB> db, const CaughtObjects& objects, const Restyle& restyle)
+{
+    CaughtObjects changing;
+    for (const TGObjectSpec& object : objects)
+        if (TGObject copy = object->Copy(); restyle(copy))
+            changing.push_back(object);
+    return ChangeObjects(db, changing, [&](TGObject& object, size_t) { restyle(object); });
+}
+
+/// On a white ground, so that it is seen on the object as it is.
+void ShowRestyled(TGPtr<TGDB> db, TGStrokeworks* env, const TGObject& object, const Restyle& restyle)
+{
+    TGObject changed = object.Copy();
+    if (!restyle(changed))
+        return;
+    TGObject ground = object.Copy();
+    ground.SetPenColor(kWhiteColor());
+    ground.SetLineWidth(object.PenSize() + 2);
+    DrawObj(db, env, ground, kFrameDraw);
+    DrawObj(db, env, changed, kWeakFillFrameDraw);
+}
+
+/// Of the whole object, or of the part under the point.
+Restyle AtPoint(TGPtr<TGDB> db, const Needle& needle, TGPoint point)
+{
+    return [=, look = LookOf(db, needle)](TGObject& object) {
+        if (needle.mode.TheMode() != 0)
+            return ApplyToParts(look, object, nullptr);
+        const TGObject* const part = PartUnder(db, point, object);
+        return ApplyToParts(look, object, [part](const TGObject& each) { return &each == part; });
+    };
+}
+
+Restyle AlongStroke(TGPtr<TGDB> db, const Needle& needle, TGPoint from, TGPoint to)
+{
+    return [=, look = LookOf(db, needle)](TGObject& object) {
+        if (needle.mode.TheMode() != 0)
+            return ApplyToParts(look, object, nullptr);
+        return ApplyToParts(look, object,
+                            [=](const TGObject& part) { return LineCrossesObj(from, to, part); });
+    };
+}
+
+CatchRules RulesOf(TGPtr<TGDB> db, const Needle& needle, TGPoint press)
+{
+    const auto end = std::make_shared<TGPoint>(press);
+    return {
+        .pick = [=](TGPoint where, TGObjectSpec& found) { return PickUnlockedObjS(db, where, found); },
+        .click =
+            [=](const TGObjectSpec& object) {
+                if (needle.mode.TheMode() == 0 && !PartUnder(db, press, object))
+                    PlayMissedPickSpecialSnd();
+                else if (Change(db, {object}, AtPoint(db, needle, press)))
+                    PlayNeedleSnd();
+                return true;
+            },
+        .show =
+            [=](TGStrokeworks* env, const CaughtObjects& objects, TGPoint pointer) {
+                *end = pointer;
+                for (const TGObjectSpec& object : ShownOf(objects))
+                    ShowRestyled(db, env, object, AlongStroke(db, needle, press, pointer));
+            },
+        .act =
+            [=](const CaughtObjects& objects) {
+                const bool changed = Change(db, objects, AlongStroke(db, needle, press, *end));
+                if (changed)
+                    PlayNeedleSnd();
+                return changed;
+            },
+        .byLine = true,
+        .cursor = Fernworks::dragNeedle,
+    };
+}
+
+bool TakeUp(TGPtr<TGDB> db, const Needle& needle, TGPoint point)
+{
+    PickInfoRec pick(db);
+    const TGPickboardItemRef item = CurrentTool();
+    NeedleLook look = LookOf(db, needle);
+    if (!item || !pick.PickAllObjDeep(point) || !look.TakeFrom(pick.TheObjS())) {
+        PlayMissedPickSnd();
+        return true;
+    }
+    DoCursorsAndSipSound();
+    if (!needle.isStyle)
+        needle.results = look.results;
+    item->Attributes() = look.attributes;
+    SetCurrentAttributesForTool(db, item, true);
+    if (look.results.HasFont)
+        SetToolTextAttributes(db, TextTool(), look.text);
+    return true;
+}
+
+bool ApplyToAllAlike(TGPtr<TGDB> db, const Needle& needle, TGPoint point)
+{
+    PickInfoRec pick(db);
+    if (!pick.PickAllObjDeep(point)) {
+        PlayMissedPickSnd();
+        return true;
+    }
+    if (ChangeAlikeObjects(db, pick.TheObjS()->Copy(), LookOf(db, needle)))
+        PlayNeedleSnd();
+    return true;
+}
+
+void Show(TGPtr<TGDB> db, TGStrokeworks* env, const Needle& needle, ModKeys keys)
+{
+    const TGPoint point = db->UnsnappedPt();
+    PickInfoRec pick(db);
+    if (keys == kShiftOnly && pick.PickAllObjDeep(point)) {
+        const NeedleLook look = LookOf(db, needle);
+        const TGObject source = pick.TheObjS()->Copy();
+        for (const TGObjectSpec& object : ShownOf(AlikeObjects(db, source, db->ViewRect())))
+            ShowRestyled(db, env, object, [&](TGObject& copy) { return ApplyToAlike(look, copy, source); });
+    } else if (keys == kOptionOnly && pick.PickAllObjDeep(point)) {
+        DrawObj(db, env, pick.TheObjS(), kHiliteFillDraw);
+    } else if (TGObjectSpec object;
+               (keys == kNoModKeys || keys == kCommandOnly) && PickUnlockedObjS(db, point, object)) {
+        ShowRestyled(db, env, object, AtPoint(db, needle, point));
+    }
+}
+
+} // namespace
+
+bool PressNeedle(TGPtr<TGDB> db, const Needle& needle)
+{
+    const TGPoint press = db->UnsnappedPt();
+    switch (GetModKeys()) {
+    case kNoModKeys:
+    case kCommandOnly:
+        return CatchDraw(db, RulesOf(db, needle, press)).ToolDraw(press);
+    case kOptionOnly:
+        return TakeUp(db, needle, press);
+    case kShiftOnly:
+        return ApplyToAllAlike(db, needle, press);
+    default:
+        return false;
+    }
+}
+
+void HoverNeedle(TGPtr<TGDB> db, bool active, const Needle& needle)
+{
+    TickleJob job(db, active);
+    if (!active)
+        return job.ClearDrawing();
+    const ModKeys keys = GetModKeys();
+    if (keys > kCommandOnly)
+        return job.CleanUpDrawing();
+    job.Show([&](TGStrokeworks* env) { Show(db, env, needle, keys); });
+}
+
+void SetNeedleToolCursor()
+{
+    const ModKeys keys = GetModKeys();
+    if (keys <= kCommandOnly)
+        Platform::SetCursor(keys == kOptionOnly  ? Fernworks::eyedropper()
+                            : keys == kShiftOnly ? Fernworks::magicNeedle()
+                                                 : Fernworks::needle());
+    else
+        SetBasicDrawingToolCursor();
+}
+
+void AddGroupMode(FWDialog& dialog, ToolModeRec& mode)
+{
+    ToolModeRec& edited = dialog.Edit(mode);
+    dialog.radio(
+        {"mGroupMode", "In groups:"}, {{"All objects", 1}, {"The one under the pointer", 0}},
+        [&edited] { return int(edited.TheMode()); },
+        [&edited](int chosen) { edited.SetMode(short(chosen)); });
+}

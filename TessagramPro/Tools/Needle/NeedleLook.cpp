@@ -1,0 +1,252 @@
+#include "TessagramPro/Tools/Needle/NeedleLook.h"
+
+#include "TessagramPro/Geometry/ObjectKinds.h"
+#include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Text/TextLooks.h"
+#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Attributes/EyeDropper.h"
+#include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDBConstants.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+#include <algorithm>
+
+using T = TGObjectType;
+
+namespace {
+
+/// One attribute, for all that the needle does with it.
+struct Row
+{
+    bool NeedleChoiceRec::*choice;
+    bool NeedleResults::*result;
+    bool (*isRelevant)(const TGObject&);
+    void (*copy)(const TGAttributeRec& from, TGAttributeRec& to);
+    std::initializer_list<short> changes; ///< for kinds with a procedure of their own
+};
+
+using C = NeedleChoiceRec;
+using R = NeedleResults;
+using A = TGAttributeRec;
+
+const Row kRows[] = {
+    {&C::DoPenColor,
+     &R::HasPenColor,
+     PenColorRelevant,
+     [](const A& from, A& to) { to.SetPenColor(from.PenColor()); },
+     {kChangePenColor}},
+    {&C::DoPenPattern,
+     &R::HasPenPattern,
+     PenPatternRelevant,
+     [](const A& from, A& to) { to.SetPenPattern(from.PenPattern()); },
+     {kChangePenPattern}},
+    {&C::DoPenAlpha,
+     &R::HasPenAlpha,
+     PenAlphaRelevant,
+     [](const A& from, A& to) { to.SetPenAlpha(from.PenAlpha()); },
+     {kChangePenAlpha}},
+    {&C::DoFillAlpha,
+     &R::HasFillAlpha,
+     FillAlphaRelevant,
+     [](const A& from, A& to) { to.SetFillAlpha(from.FillAlpha()); },
+     {kChangeFillAlpha}},
+    {&C::DoFillColor,
+     &R::HasFillColor,
+     FillColorRelevant,
+     [](const A& from, A& to) { to.SetFillColor(from.FillColor()); },
+     {kChangeFillColor}},
+    {&C::DoHatch,
+     &R::HasHatch,
+     HatchRelevant,
+     [](const A& from, A& to) { to.SetHatch(from.Hatch()); },
+     {kChangeHatch}},
+    {&C::DoFillPattern,
+     &R::HasFillPattern,
+     FillPatternRelevant,
+     [](const A& from, A& to) { to.SetFillPattern(from.FillPattern()); },
+     {kChangeFillPattern}},
+    {&C::DoArrows,
+     &R::HasArrows,
+     ArrowsRelevant,
+     [](const A& from, A& to) {
+         to.SetArrow1(from.Arrow1());
+         to.SetArrow2(from.Arrow2());
+         to.SetArrowAtStart(from.ArrowAtStart());
+         to.SetArrowAtEnd(from.ArrowAtEnd());
+     },
+     {kChangeArrows, kChangeArrowEnds}},
+    {&C::DoPenSize,
+     &R::HasPenSize,
+     PenSizeRelevant,
+     [](const A& from, A& to) {
+         to.SetPenSize(from.PenSize());
+         to.SetEndCaps(from.EndCaps());
+     },
+     {kChangePenSize}},
+    {&C::DoDashPattern,
+     &R::HasDashPattern,
+     DashPatternRelevant,
+     [](const A& from, A& to) { to.SetDash(from.Dash()); },
+     {kChangeDash}},
+};
+
+bool IsDimension(const TGObject& object)
+{
+    return object.WhatObjInSet(T::dimLine, T::dimArc);
+}
+
+TGTextStyleRecord TextOf(const TGObject& object)
+{
+    TGTextStyleRecord style;
+    if (IsDimension(object)) {
+        style.SetFont(object.TextFont());
+        style.SetFontSize(object.TextSize());
+        style.SetFontTraits(object.TextStyle());
+    } else {
+        GetTextObjAttr(object, true, true, true, style);
+    }
+    return style;
+}
+
+bool SameFont(const TGTextStyleRecord& a, const TGTextStyleRecord& b)
+{
+    return a.Font() == b.Font();
+}
+
+bool ApplyText(const NeedleLook& look, TGObject& object)
+{
+    const NeedleChoiceRec& choices = look.choices;
+    if (!look.results.HasFont || !FontSizeStyleRelevant(object) ||
+        !(choices.DoFont || choices.DoFontSize || choices.DoFontStyle))
+        return false;
+    const TGTextStyleRecord before = TextOf(object);
+    if (IsDimension(object)) {
+        if (choices.DoFont)
+            object.SetTextFont(look.text.Font());
+        if (choices.DoFontSize)
+            object.SetTextSize(look.text.FontSize());
+        if (choices.DoFontStyle)
+            object.SetTextStyle(look.text.FontTraits());
+        RecalDimTextRect(ActiveDrawingWindow(), object);
+    } else {
+        SetTextObjAttr(look.text, choices.DoFont, choices.DoFontSize, choices.DoFontStyle, object);
+    }
+    return !SameFont(before, TextOf(object));
+}
+
+/// Letters have a colour of their own.
+bool ApplyLetterColor(const NeedleLook& look, TGObject& object)
+{
+    if (!IsATextObj(object) || !look.choices.DoPenColor || !look.results.HasPenColor)
+        return false;
+    const RGBColor color = *look.attributes.PenColor();
+    RGBColor before;
+    GetTextObjColor(&object, before);
+    SetTextObjColor(color, object);
+    return color != before;
+}
+
+/// The kind has a procedure for that, and no test of what it shows.
+bool ApplyToExternal(const NeedleLook& look, TGObject& object)
+{
+    TGAttributeRec values = look.attributes;
+    bool changed = false;
+    for (const Row& row : kRows) {
+        if (look.choices.*row.choice)
+            for (const short change : row.changes)
+                changed |= ChangeXTNLAttr(change, &object, values);
+    }
+    return changed;
+}
+
+/// Whether the needle looks inside.
+bool IsOpen(const TGObject& object)
+{
+    using namespace XTNLObjectUUID;
+    const auto isOneOf = [&](auto... kinds) { return ((object.XTNLObjectUUID() == kinds) || ...); };
+    return object.ObjectType() == T::grp || (object.ObjectType() == T::xtnlGrp &&
+                                             isOneOf(ParOffsetObjID, BallTextObjID, NewBallTextObjID,
+                                                     MarkerObjID, FullMiterPanelObjID, PartMiterPanelObjID));
+}
+
+} // namespace
+
+bool NeedleLook::TakeFrom(const TGObject& object)
+{
+    const bool hasText = FontSizeStyleRelevant(object);
+    if (!hasText && std::ranges::none_of(kRows, [&](const Row& row) { return row.isRelevant(object); }))
+        return false;
+    for (const Row& row : kRows) {
+        results.*row.result = row.isRelevant(object);
+        if (results.*row.result)
+            row.copy(object.Attributes(), attributes);
+    }
+    if (withGradient && GradientRelevant(object))
+        attributes.SetGradient(object.Gradient());
+    results.HasFont = hasText;
+    if (hasText)
+        text = TextOf(object);
+    return true;
+}
+
+bool NeedleLook::ApplyTo(TGObject& object) const
+{
+    if (object.ObjectType() == T::xtnlGrp)
+        return ApplyToExternal(*this, object);
+    TGAttributeRec changed = object.Attributes();
+    for (const Row& row : kRows) {
+        if (choices.*row.choice && results.*row.result && row.isRelevant(object))
+            row.copy(attributes, changed);
+    }
+    if (withGradient && choices.DoFillPattern && results.HasFillPattern && GradientRelevant(object))
+        changed.SetGradient(attributes.Gradient());
+
+    const bool looksDifferent = !(changed == object.Attributes());
+    if (looksDifferent)
+        object.SetAttributes(changed);
+    const bool hasOtherColor = ApplyLetterColor(*this, object), hasOtherFont = ApplyText(*this, object);
+    return looksDifferent || hasOtherColor || hasOtherFont;
+}
+
+bool ApplyToParts(const NeedleLook& look, TGObject& object,
+                  const std::function<bool(const TGObject&)>& isMeant)
+{
+    const bool opens = isMeant ? IsOpen(object) : object.ObjectType() == T::grp;
+    if (!opens)
+        return (!isMeant || isMeant(object)) && look.ApplyTo(object);
+    bool changed = false;
+    for (TGObject& member : object.GroupList())
+        changed |= ApplyToParts(look, member, isMeant);
+    if (changed)
+        object.SetChanged();
+    return changed;
+}
+
+const TGObject* PartUnder(TGPtr<TGDB> db, TGPoint point, const TGObject& object)
+{
+    if (!IsOpen(object))
+        return &object;
+    const PickInfoBase pick(db);
+    const TGObjectList members = object.GroupList();
+    for (auto index = long(members.size()) - 1; index >= 0; --index) {
+        const TGObject& member = members[(unsigned long)index];
+        if (pick.PickOneObject(point, &member))
+            return PartUnder(db, point, member);
+    }
+    return nullptr;
+}
+
+bool AttributesMatch(const TGObject& object, const TGObject& source)
+{
+    const TGAttributeRec &a = object.Attributes(), &b = source.Attributes();
+    const bool samePaint = a.PenColor() == b.PenColor() && a.FillColor() == b.FillColor() &&
+                           a.FillPattern() == b.FillPattern() && a.PenPattern() == b.PenPattern();
+    if (!samePaint)
+        return false;
+    if (IsATextObj(object) && IsATextObj(source))
+        return SameFont(TextOf(object), TextOf(source));
+    return a.PenAlpha() == b.PenAlpha() && a.FillAlpha() == b.FillAlpha() && a.Arrow1() == b.Arrow1() &&
+           a.Arrow2() == b.Arrow2() && a.PenSize() == b.PenSize() && a.Dashed() == b.Dashed();
+}

@@ -1,0 +1,86 @@
+// Carries the look of one object to others.
+
+#include "TessagramPro/Icons/ToolIcon.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Text/TextLooks.h"
+#include "TessagramPro/Tools/Needle/NeedleDraw.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+
+namespace {
+
+NeedleChoiceRec gNeedleChoices;
+NeedleResults gNeedleResults;
+ToolModeRec gNeedleTMode;
+TGTextStyleRecord gNeedleTextState;
+
+const StoredSetting kChoices("NedleSets", gNeedleChoices);
+const StoredSetting kResults("TheNeedleResults", gNeedleResults);
+const StoredSetting kMode("NeedleTMode", gNeedleTMode, 1);
+const StoredSetting kText("NeedleTextState", gNeedleTextState);
+
+const Needle kNeedle{gNeedleChoices, gNeedleResults, gNeedleTMode};
+
+/// While the needle is at work, the text bar shows and changes the letters that it carries.
+void LendTextStyle(bool active)
+{
+    if (active)
+        SetToOurTextState(ActiveDrawingWindow(), gNeedleTextState);
+    else
+        RestoreOurTextState(ActiveDrawingWindow(), gNeedleTextState);
+}
+
+void AddChoices(FWDialog& dialog)
+{
+    NeedleChoiceRec& set = dialog.Edit(gNeedleChoices);
+    const auto line = [&](const char* name, const char* label,
+                          std::initializer_list<std::pair<const char*, bool*>> checks) {
+        dialog.line({name, label}, [&] {
+            for (const auto& [text, choice] : checks)
+                dialog.check({text, text}, *choice);
+        });
+    };
+    line("mPen", "Pen:",
+         {{"Size", &set.DoPenSize},
+          {"Color", &set.DoPenColor},
+          {"Pattern", &set.DoPenPattern},
+          {"Opacity", &set.DoPenAlpha}});
+    line("mLine", "Line:", {{"Dash", &set.DoDashPattern}, {"Arrows", &set.DoArrows}});
+    line("mFill", "Fill:",
+         {{"Fill Color", &set.DoFillColor},
+          {"Fill Pattern", &set.DoFillPattern},
+          {"Fill Opacity", &set.DoFillAlpha},
+          {"Hatch", &set.DoHatch}});
+    line("mText",
+         "Text:", {{"Font", &set.DoFont}, {"Font Size", &set.DoFontSize}, {"Font Style", &set.DoFontStyle}});
+}
+
+const ProceduralTool kTool({
+    .id = fwNeedleToolID,
+    .name = "Needle",
+    .tip =
+        "Click an object to give it the needle's look; Alt-click one to take up its look, Shift-click one to "
+        "change all that look like it.",
+    .row = ToolRow::needles,
+    .place = 1,
+    .icon = DrawNeedleIcon,
+    .type = TGToolType::worksOnSelection,
+    .properties = kToolKeepsShiftClicks,
+    .capabilities = TGPickboardItem::kAllCapabilities,
+    .needs = ToolNeeds::object,
+    .mode = &gNeedleTMode,
+    .press = [](TGPtr<TGDB> db, TGPoint) { return PressNeedle(db, kNeedle); },
+    .activate = LendTextStyle,
+    .hover = [](TGPtr<TGDB> db, bool active) { HoverNeedle(db, active, kNeedle); },
+    .cursor = SetNeedleToolCursor,
+    .options =
+        [](FWDialog& dialog) {
+            AddChoices(dialog);
+            AddGroupMode(dialog, gNeedleTMode);
+        },
+    .help = {.purpose = "Carries the look of one object to others.",
+             .steps = {"Alt-click the object whose look you want.", "Click each object that shall look so.",
+                       "Or press on empty paper, wait a moment, and draw a line across many."},
+             .keys = {"Shift-click changes all objects that look like the one you click."}},
+});
+
+} // namespace

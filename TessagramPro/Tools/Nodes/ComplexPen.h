@@ -1,0 +1,50 @@
+#pragma once
+
+#include "TessagramPro/Settings/ToolSettings.h"
+#include "TessagramPro/Tools/Nodes/NodeEditor.h"
+
+/// Whether the object has an outline that a path can follow.
+bool CanPenEdit(const TGObject& object);
+/// Turns such an object into its path; it stays the same object.
+bool BecomePath(TGObject& object);
+
+/// Draws a Bezier path node by node: a click gives a corner, a drag pulls the controls out. It also edits the
+/// path of any outline.
+class ComplexPen : public NodeEditor
+{
+public:
+    ComplexPen(const PenSettingsRec& penSettings, TGPtr<TGDB> db);
+
+    bool ToolDraw(TGPoint click) override;
+
+protected:
+    bool TakeObject(TGObject& object) override;
+    void PlaceNewNode(PathNode& node, const Growth& growth, const DragPoint& at) override;
+
+    bool HasControl(size_t index, PathControl control) const override;
+    void DragControl(size_t index, PathControl control) override;
+    void MoveLeg(size_t leg, const TGPoint& where) override;
+    void TugOnLeg(size_t leg, const TGPoint& where) override;
+    QCursor CursorOfTug() const override;
+
+    void PressNode(size_t index) override;
+    void PressControl(const PathHit& hit) override;
+    void AddVertex(size_t leg, const TGPoint& where) override;
+    QCursor CursorWithOption(const PathHit& handle) const override;
+
+private:
+    /// What the first control of a new node stands on, or touches.
+    struct Guide
+    {
+        TGPoint place;
+        std::optional<TGObject> perpendicularTo;
+        std::optional<TGObject> tangentTo;
+    };
+
+    void AimControl(const TGPoint& node, bool shift, TGPoint& control);
+    /// A press converts the node, and does not drag it.
+    bool ConvertsNode(size_t index) const;
+
+    const PenSettingsRec settings;
+    std::optional<Guide> mGuide;
+};

@@ -1,0 +1,23 @@
+#include "TessagramPro/Tools/Nodes/LinkedPaths.h"
+
+#include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
+
+const TGObject& ShapeOf(const TGObject& object)
+{
+    const TGObject* const base = LinkedBase(object);
+    return base ? *base : object;
+}
+
+TGObject WithConvertedBase(const TGObject& object, TGObject (*convert)(const TGObject&))
+{
+    if (!LinkedBase(object))
+        return convert(object);
+    TGObject linked = object.Copy();
+    TGObject& base = *LinkedBase(linked);
+    const TGObject converted = convert(base);
+    if (converted.EmptyObject())
+        return {};
+    base = converted;
+    RebuildParaOffsetObj(linked);
+    return linked;
+}

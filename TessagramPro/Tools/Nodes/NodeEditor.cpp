@@ -1,0 +1,331 @@
+#include "TessagramPro/Tools/Nodes/NodeEditor.h"
+
+#include "BMUtilities/SystemExtensions.h"
+#include "TessagramPro/Geometry/FernPoints.h"
+#include "TessagramPro/Operations/CommitObjects.h"
+#include "TessagramPro/Operations/ObjectAttributes.h"
+#include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Runtime/ToolModeRec.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Text/UnitConversions.h"
+#include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
+#include "TessagramPro/Typing/ReadOuts.h"
+#include "Tessagramdb/Commands/TGKeyCommand.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGProcedural.h"
+
+#include <QScopedValueRollback>
+
+NodeEditor::NodeEditor(TGPtr<TGDB> db, const NodeRules& rules)
+    : BaseTool(db), mRules(rules), mEdit(db), mRubberBand(db)
+{
+}
+
+NodeEditor::~NodeEditor()
+{
+    if (mTarget && mDB)
+        ShowTarget();
+}
+
+// The session
+
+bool NodeEditor::ReshapeObj(TGPoint click, const TGObjectSpec& object)
+{
+    TGObject taken = object->CopyPreservingIdentity();
+    if (object->Locked() || !TakeObject(BaseOf(taken))) {
+        BMU::TGSysBeep();
+        return false;
+    }
+    mMainObject = taken;
+    mPath = NodePath(OurPath().PolygonRef(), mRules.pointsOfNode);
+    if (!mPath.closed && !mPath.nodes.empty())
+        mPath.SelectOnly(mPath.nodes.size() - 1);
+    mOriginal = mPath;
+
+    mDB->UnselectAll();
+    mDB->InvalObject(object);
+    object->SetHidden(true);
+    mTarget = object;
+
+    mPointer = click;
+    // The button is still down, and a hand that wavers is not to drag anything.
+    WaitForRelease();
+    EditNodes();
+    return !mWorking;
+}
+
+bool NodeEditor::DrawNewPath(const TGObject& object, const TGPoint& click)
+{
+    mMainObject = object;
+    mPath.nodes = {PathNode(click, true)};
+    Platform::SetCursor(Fernworks::smallPlusCsr());
+    Drag(click, [&](const DragPoint& at) {
+        if (!mRules.drawsLikePolygon)
+            PlaceNewNode(mPath.nodes.front(), {click}, at);
+        else if (!SimilarOnScreen(mDB, click, at.to))
+            PlaceNewNode(mPath.nodes[mPath.Extend(at.to)], {click}, at);
+    });
+    if (mLoop.Escaped() || QuickToolClick(mPressTime, mLoop.LastEventTime()))
+        return false;
+    mDB->UnselectAll();
+    EditNodes();
+    return !mWorking;
+}
+
+TGObject& NodeEditor::PathOf(TGObject& object)
+{
+    const bool isGroup = object.WhatObjInSet(TGObjectType::grp, TGObjectType::xtnlGrp);
+    return isGroup && !object.GroupList().empty() ? PathOf(object.GroupList()[0]) : object;
+}
+
+void TakeShape(TGObject& object, TGObjectType kind, const TGPolygonRef& points)
+{
+    object.SetObjectType(kind);
+    object.SetPolygonRef(points);
+    object.SetChanged();
+}
+
+void NodeEditor::PathChanged()
+{
+    RemakeCurve();
+    OurPath().SetPolygonRef(mPath.Points(mRules.pointsOfNode));
+    OurPath().SetChanged();
+    mMainObject.SetChanged();
+    RebuildParaOffsetObj(mMainObject);
+    AddExtraObjs();
+    mShownView = {};
+}
+
+bool NodeEditor::KeepFinishedWork()
+{
+    Store();
+    return !mWorking;
+}
+
+void NodeEditor::Store()
+{
+    if (std::exchange(mIsStored, true) || !mDB)
+        return;
+    if (mTarget)
+        StoreReshaped();
+    else if (mPath.nodes.size() >= 2)
+        PlaceOurObj();
+}
+
+void NodeEditor::PlaceOurObj()
+{
+    TGObject result = mMainObject.Copy();
+    if (mRules.drawsLikePolygon && mPath.nodes.size() == 2) {
+        result = NewObjectLike(OurPath(), TGObjectType::line);
+        result.SetLinePts(mPath.nodes.front().pt, mPath.nodes.back().pt);
+    }
+    mWorking = false;
+    mDB->SetUndo();
+    SetTheObject(mDB, result);
+}
+
+void NodeEditor::ShowTarget()
+{
+    mTarget->SetHidden(false);
+    SelectCheckInval(mDB, mTarget);
+}
+
+void NodeEditor::StoreReshaped()
+{
+    ShowTarget();
+    const TGObjectSpec target = std::exchange(mTarget, {});
+    if (mPath.SameShape(mOriginal))
+        return;
+    mWorking = false;
+    if (mPath.nodes.size() < 2) {
+        mDB->SetUndo();
+        return DeleteUObj(mDB, target);
+    }
+    ReviewMainObject();
+    RebuildParaOffsetObj(mMainObject);
+    mDB->SetObjectUndo(target);
+    // The loop may go on for a moment, and its object is not to share members with the drawing's.
+    target = mMainObject.CopyPreservingIdentity();
+    SelectCheckInval(mDB, target);
+}
+
+// The history
+
+void NodeEditor::ChangePath(const std::function<void()>& change)
+{
+    const NodePath before = mPath;
+    change();
+    PathChanged();
+    if (mPath.SameShape(before))
+        return;
+    mPast.push_back(before);
+    mFuture.clear();
+}
+
+void NodeEditor::Restore(std::vector<NodePath>& from, std::vector<NodePath>& to)
+{
+    if (mIsDragging || from.empty())
+        return;
+    to.push_back(std::exchange(mPath, from.back()));
+    from.pop_back();
+    PathChanged();
+    Hover();
+}
+
+TGCommandTarget::Answer NodeEditor::validateUserInterfaceItem(qint64 command)
+{
+    const auto answer = [](bool enabled) { return enabled ? Answer::enabled : Answer::disabled; };
+    switch (command) {
+    case cmdUndo:
+        return answer(!mIsDragging && !mPast.empty());
+    case cmdRedo:
+        return answer(!mIsDragging && !mFuture.empty());
+    case cmdSelectAll:
+        return answer(!mIsDragging);
+    case cmdClear:
+        return answer(!mIsDragging && mPath.SelectedCount() > 0);
+    default:
+        return Answer::notMine;
+    }
+}
+
+void NodeEditor::performCommand(qint64 command)
+{
+    switch (command) {
+    case cmdUndo:
+        return Undo();
+    case cmdRedo:
+        return Redo();
+    case cmdSelectAll:
+        return SelectAll();
+    case cmdClear:
+        return Delete();
+    }
+}
+
+void NodeEditor::SelectAll()
+{
+    if (mIsDragging)
+        return;
+    mPath.SelectAll(true);
+    mShownView = {};
+    Hover();
+}
+
+void NodeEditor::Delete()
+{
+    if (mIsDragging)
+        return;
+    const size_t selected = mPath.SelectedCount(), left = mPath.nodes.size() - selected;
+    if (selected == 0 || (left > 0 && left < mRules.fewestNodes))
+        return BMU::TGSysBeep();
+    ChangePath([this] { mPath.DeleteSelected(mRules.fewestClosed); });
+    mDone = left == 0;
+    Hover();
+}
+
+// The loop
+
+void NodeEditor::EditNodes()
+{
+    mEdit.SetUpPoint();
+    while (!mDone && !mLoop.Escaped()) {
+        Hover();
+        ShowPointInfo(mEdit, mPointer);
+        mLoop.Scroll();
+        mLoop.NewTGMouseS(mShift, mPointer);
+        if (!mLoop.Escaped())
+            HandleEvent();
+        bool byKey = false;
+        if (!mLoop.MouseDown(byKey) && byKey)
+            break;
+    }
+    if (!mLoop.Escaped())
+        Store();
+}
+
+bool NodeEditor::Constrains(bool shift) const
+{
+    return (mRules.toolMode ? mRules.toolMode->TheMode() : 1) == (shift ? 1 : 0);
+}
+
+void NodeEditor::HandleEvent()
+{
+    if (mRules.toolMode)
+        mRules.toolMode->Update();
+    mLoop.CallZoomer();
+    if (const auto end = mPath.GrowingEnd(); end && Constrains(mShift))
+        mDB->Restrict(mPath.nodes[*end].pt, mPointer);
+    if (ToolLoop::Event key; mLoop.UserTypedChar(key)) {
+        mLoop.ResetTypedChar();
+        HandleKey(key);
+    }
+    if (mLoop.TabForEditWindow())
+        TypePoint();
+    else if (!mLoop.MouseUp())
+        Press(mLoop.LastUnsnappedPt());
+}
+
+void NodeEditor::HandleKey(const ToolLoop::Event& key)
+{
+    TGKeyCommandRef command;
+    if (!TGKeyCommand::FindCommand(key, command))
+        return;
+    if (const auto distance = NudgeOf(mDB, command->Type()))
+        ChangePath([&] { mPath.OffsetSelected(*distance); });
+    else
+        performCommand(command->MenuCommand());
+}
+
+/// The place of the next node; with one node selected that nothing can follow, the place of that.
+void NodeEditor::TypePoint()
+{
+    const auto selected = [this] { return std::ranges::find_if(mPath.nodes, &PathNode::selected); };
+    const bool moves = mPath.SelectedCount() == 1 && !mPath.GrowingEnd();
+    TGPoint point = moves ? selected()->pt : mPointer;
+    if (!mEdit.EditPoint(point) || mPath.SelectedCount() != 1)
+        return;
+    ChangePath([&] { moves ? selected()->MoveTo(point) : void(mPath.Extend(point)); });
+}
+
+void NodeEditor::WaitForRelease()
+{
+    while (!mLoop.MouseUp() && !mLoop.Escaped()) {
+        mLoop.NewTGMouse(mPointer);
+        mLoop.MouseDown();
+    }
+}
+
+void NodeEditor::Drag(TGPoint from, const DragStep& step, bool hearsToggle)
+{
+    const QScopedValueRollback dragging(mIsDragging, true);
+    mRubberBand.Clear();
+    const NodePath before = mPath;
+    DragPoint at{from};
+    const auto show = [&] {
+        const bool wasClosed = std::exchange(mPath, before).closed;
+        step(at);
+        PathChanged();
+        if (mPath.closed && !wasClosed)
+            PlayClosePolySnd();
+        else if (!mPath.closed && wasClosed && before.closed)
+            PlaySnipSnd();
+    };
+    show();
+    do {
+        mLoop.Scroll();
+        ShowPath();
+        ShowPointInfo(mEdit, at.to);
+        if (hearsToggle)
+            mLoop.NewTGMouseOS(at.option, at.toggle, at.shift, at.to);
+        else
+            mLoop.NewTGMouseOSNoToggle(at.option, at.shift, at.to);
+        if (mLoop.Escaped())
+            return;
+        at.offered = at.to;
+        at.typed = mLoop.TabForEditWindow() && mEdit.EditPoint(at.to);
+        show();
+    } while (mLoop.MouseDown());
+    mPointer = at.to;
+}

@@ -1,0 +1,242 @@
+#include "TessagramPro/Geometry/PlanePoints.h"
+#include "TessagramPro/Operations/ToolPoints.h"
+#include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Tools/Nodes/NodeEditor.h"
+#include "Tessagramdb/DB/TGDB.h"
+
+#include <QApplication>
+#include <QDeadlineTimer>
+
+// What a press does, by what it hits and by the keys that are held.
+
+NodeEditor::Gesture NodeEditor::GestureOfKeys()
+{
+    switch (GetModKeys()) {
+    case kNoModKeys:
+        return Gesture::plain;
+    case kCommandOnly:
+    case kShiftCommand:
+        return Gesture::command;
+    case kShiftOnly:
+        return Gesture::shift;
+    case kOptionOnly:
+    case kShiftOption:
+        return Gesture::option;
+    default:
+        return Gesture::none;
+    }
+}
+
+void NodeEditor::Press(const TGPoint& where)
+{
+    const Gesture gesture = GestureOfKeys();
+    const PathHit hit = Pick(where, gesture);
+    ChangePath([&] {
+        if (gesture == Gesture::plain || gesture == Gesture::command)
+            PressPlain(hit, gesture, where);
+        else if (gesture == Gesture::shift)
+            PressWithShift(hit);
+        else if (gesture == Gesture::option)
+            PressWithOption(hit, where);
+    });
+    WaitForRelease();
+}
+
+void NodeEditor::PressPlain(const PathHit& hit, Gesture gesture, const TGPoint& where)
+{
+    if (hit.IsControl())
+        DragControl(hit.index, hit.Control());
+    else if (hit.part == PathHit::node)
+        PressHandle(hit.index);
+    else if (hit.part == PathHit::nothing)
+        PressInDrawing();
+    else if (gesture == Gesture::command)
+        TugOnLeg(hit.index, where);
+    else
+        MoveLeg(hit.index, where);
+}
+
+void NodeEditor::PressHandle(size_t index)
+{
+    const std::optional<size_t> end = mPath.GrowingEnd();
+    const NodePath before = mPath;
+    DragOneHandle(index);
+    if (!DrawsLikePolygon() || !end || !mPath.SameShape(before))
+        return;
+    if (index == *end) {
+        mDone = true;
+    } else if (index == mPath.OtherEnd(*end) && mPath.nodes.size() >= mRules.fewestClosed) {
+        mPath.closed = mDone = true;
+        PlayClosePolySnd();
+    }
+}
+
+void NodeEditor::PressWithShift(const PathHit& hit)
+{
+    if (hit.part == PathHit::node)
+        mPath.nodes[hit.index].selected ^= true;
+    else if (hit.part == PathHit::leg)
+        ToggleLeg(hit.index);
+    else if (hit.part == PathHit::nothing && mPath.GrowingEnd())
+        PressInDrawing();
+    else
+        PlayMissedPickSnd();
+}
+
+void NodeEditor::PressWithOption(const PathHit& hit, const TGPoint& where)
+{
+    if (hit.IsControl())
+        PressControl(hit);
+    else if (hit.part == PathHit::node)
+        PressNode(hit.index);
+    else if (hit.part == PathHit::leg)
+        AddVertex(hit.index, where);
+    else
+        PlayMissedPickSnd();
+}
+
+void NodeEditor::PressInDrawing()
+{
+    if (mPath.GrowingEnd())
+        AddToPath(mPointer);
+    else if (mPath.SelectedCount() == 0)
+        mDone = true;
+    else
+        mPath.SelectAll(false);
+}
+
+void NodeEditor::PressNode(size_t index)
+{
+    const bool wasSelected = mPath.nodes[index].selected;
+    mPath.SelectOnly(index);
+    mPath.nodes[index].selected = !wasSelected;
+}
+
+void NodeEditor::ToggleLeg(size_t leg)
+{
+    PathNode &from = mPath.nodes[leg], &to = mPath.nodes[mPath.NodeAfter(leg)];
+    from.selected = to.selected = !(from.selected && to.selected);
+}
+
+// Nodes
+
+void NodeEditor::DragOneHandle(size_t index)
+{
+    if (!mPath.nodes[index].selected)
+        mPath.SelectOnly(index);
+    const TGPoint start = mPath.nodes[index].pt;
+    if (mPath.SelectedCount() == 1 && mPath.closed)
+        return Drag(start, [&](const DragPoint& at) { DragOfClosed(index, at); });
+    if (mPath.SelectedCount() == 1 && mPath.IsEnd(index))
+        return DragEnd(index);
+    Drag(start, [&](const DragPoint& at) {
+        mPath.OffsetSelected(at.to - start);
+        mPath.nodes[index].MoveTo(at.to); // the sum may miss it by the last digit
+    });
+}
+
+/// With Option the path opens there, and its end stays behind.
+void NodeEditor::DragOfClosed(size_t index, const DragPoint& at)
+{
+    if (at.option) {
+        mPath.BeginWith(index);
+        mPath.OpenAtFirst();
+        index = 0;
+    }
+    mPath.nodes[index].MoveTo(at.to);
+}
+
+/// Option keeps the path from closing.
+void NodeEditor::DragEnd(size_t index)
+{
+    const TGPoint otherEnd = mPath.nodes[mPath.OtherEnd(index)].pt;
+    const bool canClose = mPath.nodes.size() > mRules.fewestClosed;
+    if (canClose)
+        AddSnapPoint(mDB, otherEnd);
+    Drag(mPath.nodes[index].pt, [&](const DragPoint& at) {
+        if (canClose && !at.option && SimilarOnScreen(mDB, at.to, otherEnd)) {
+            mPath.nodes[index].MoveTo(otherEnd);
+            mPath.JoinEnds();
+        } else if (!(at.shift && !at.typed && mRules.slidesEnds && mPath.SlideEnd(index, at.to))) {
+            mPath.nodes[index].MoveTo(at.to);
+        }
+    });
+    if (canClose)
+        DeleteSnapPoint(mDB);
+}
+
+void NodeEditor::AddToPath(const TGPoint& click)
+{
+    const NodePath before = mPath;
+    const size_t end = *mPath.GrowingEnd();
+    const bool atStart = end == 0 && mPath.nodes.size() > 1;
+    const TGPoint from = mPath.nodes[end].pt, otherEnd = mPath.nodes[mPath.OtherEnd(end)].pt;
+    const bool canClose = mPath.nodes.size() >= mRules.fewestClosed;
+    const bool withShift = mShift;
+    const double pressTime = mLoop.LastEventTime();
+
+    if (canClose)
+        AddSnapPoint(mDB, otherEnd);
+    Drag(click, [&](const DragPoint& at) {
+        PathNode& node = mPath.nodes[mPath.Extend(click)];
+        PlaceNewNode(node, {from, atStart, withShift}, at);
+        if (canClose && !at.option && SimilarOnScreen(mDB, node.pt, otherEnd)) {
+            node.MoveTo(otherEnd);
+            mPath.JoinEnds();
+        }
+    });
+    if (canClose)
+        DeleteSnapPoint(mDB);
+    if (mLoop.Escaped() || DrawsLikePolygon() || !QuickToolClick(pressTime, mLoop.LastEventTime()))
+        return;
+    mPath = before;
+    mDone = true;
+    UseUpDoubleClick();
+}
+
+void NodeEditor::PlaceNewNode(PathNode& node, const Growth& growth, const DragPoint& at)
+{
+    TGPoint place = at.to;
+    if (!at.typed && Constrains(at.shift))
+        mDB->Restrict(growth.from, place);
+    node.MoveTo(place);
+}
+
+/// The second click of a double click belongs to the first, which has ended the editing.
+void NodeEditor::UseUpDoubleClick()
+{
+    const QDeadlineTimer patience(QApplication::doubleClickInterval());
+    while (mLoop.MouseUp() && !patience.hasExpired() && !mLoop.Escaped())
+        mLoop.NewTGMouseQuick(mPointer, kNoZoomKeys);
+    WaitForRelease();
+}
+
+// Legs
+
+void NodeEditor::SelectLeg(size_t leg)
+{
+    mPath.SelectOnly(leg);
+    mPath.nodes[mPath.NodeAfter(leg)].selected = true;
+}
+
+void NodeEditor::MoveLeg(size_t leg, const TGPoint& where)
+{
+    if (!mPath.nodes[leg].selected || !mPath.nodes[mPath.NodeAfter(leg)].selected)
+        SelectLeg(leg);
+    const TGBezier curve = mPath.Leg(leg);
+    const TGPoint start = curve.TPt(curve.FindTValue(where, ReachOfLegs(), 0, 1));
+    Drag(start, [&](const DragPoint& at) { mPath.OffsetSelected(at.to - start); });
+}
+
+void NodeEditor::AddVertex(size_t leg, const TGPoint& where)
+{
+    const TGLine side(mPath.nodes[leg].pt, mPath.nodes[mPath.NodeAfter(leg)].pt);
+    const bool centred = FWTestCenterSnap();
+    const TGLine middle = side.PerpendicularBisector();
+    PlayPickSound();
+    Drag(centred ? side.MidPt() : side.TPt(side.FindTValue(where)), [&](const DragPoint& at) {
+        mPath.InsertNode(leg, centred && !at.typed ? middle.PerpendicularPt(at.to) : at.to);
+    });
+}

@@ -1,0 +1,114 @@
+// Draws the edges of a road or duct, or a band, along a path.
+
+#include "Strokeworks/TGStrokeworks.h"
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Feedback/ShowTips.h"
+#include "TessagramPro/Icons/ToolIcon.h"
+#include "TessagramPro/Operations/CommitObjects.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Text/UnitConversions.h"
+#include "TessagramPro/Tools/Offsets/DoubleLine.h"
+#include "TessagramPro/Tools/Polygons/PolygonDraw.h"
+#include "Tessagramdb/DB/TGDB.h"
+
+namespace {
+
+ToolModeRec g2DParaPolyTMode;
+const StoredSetting kMode("ParaPolyTMode", g2DParaPolyTMode, 1);
+const StoredSetting kSet("ParaPolySets", g2DParaPolySet);
+
+class ParallelPolyDraw : public PolygonDraw
+{
+public:
+    explicit ParallelPolyDraw(TGPtr<TGDB> db)
+        : PolygonDraw(db, &g2DParaPolyTMode),
+          mSet(g2DParaPolySet), mDouble{mSet.TheOffType, ScaleToLocal(db, mSet.TheOffset)}
+    {
+    }
+
+private:
+    std::vector<TGObject> Results(const TGObject& axis) const
+    {
+        if (mSet.ParaLnOp != 0)
+            return {mDouble.Band(axis, mSet.ParaLnOp == 2)};
+        return mSet.Linked ? std::vector{mDouble.Linked(axis)} : mDouble.Lines(axis);
+    }
+
+    void Show(const TGObject& axis)
+    {
+        DrawObj(mDB, mBuffer.Strokeworks(), axis, kGuidelineDraw);
+        for (const TGObject& result : mSet.ParaLnOp != 0 ? Results(axis) : mDouble.Lines(axis))
+            DrawObj(mDB, mBuffer.Strokeworks(), result, kWeakFillFrameDraw);
+    }
+    void DrawOurLine() override { Show(mSegment); }
+    void DrawMainPolygon() override
+    {
+        TGObject axis = mPolygon.Copy();
+        if (mDrawSegment)
+            axis.PolygonRef().Append(mCurrentPt);
+        Show(axis);
+    }
+
+    void PlaceOurObj() override
+    {
+        mDB->SetUndo();
+        for (const TGObject& result : Results(mPolygon))
+            SetTheObject(mDB, result);
+        mWorking = false;
+    }
+
+    /// While the first leg is drawn, each press of Option goes on to the next side.
+    void NewLineDrawMouse1() override
+    {
+        bool isPressed = false;
+        mLoop.NewTGMouseOS(mOptionWasDown, isPressed, mShift, mLastPt);
+        if (isPressed)
+            mDouble.FlipSettings();
+    }
+
+    const aParaPolyRec mSet;
+    DoubleLine mDouble;
+    bool mOptionWasDown = false;
+};
+
+const ProceduralTool kTool({
+    .id = fwParallelPolygonToolID,
+    .name = "Double Polygon",
+    .tip =
+        "Click along the axis of a road or duct, and the last corner twice. Alt, at first, changes the side.",
+    .row = ToolRow::polygons,
+    .place = 2,
+    .icon = DrawParallelPolygonIcon,
+    .capabilities = kControlsOfAShape,
+    .mode = &g2DParaPolyTMode,
+    .press = [](TGPtr<TGDB> db, TGPoint click) { return ParallelPolyDraw(db).ToolDraw(click); },
+    .activate = [](bool active) { StartInUnits(active, g2DParaPolySet.TheOffset); },
+    .preview =
+        [](TGPtr<TGDB> db, TGStrokeworks* env) {
+            ShowTipsLength(db, env->Context(), nullptr, g2DParaPolySet.TheOffset, db->UnsnappedPt());
+        },
+    .dock =
+        [] {
+            return std::vector{ToolDock::Segments(kConstrainedAngle, ToolMode(g2DParaPolyTMode)),
+                               ToolDock::Segments(kOffsetSide, g2DParaPolySet.TheOffType),
+                               ToolDock::Segments(kParallelShape, g2DParaPolySet.ParaLnOp)};
+        },
+    .options =
+        [](FWDialog& dialog) {
+            aParaPolyRec& set = dialog.Edit(g2DParaPolySet);
+            dialog.GlobalLength("Width:", set.TheOffset, LengthSign::aboveZero);
+            dialog.Segments("Side:", kOffsetSide, set.TheOffType);
+            dialog.Segments("Shape:", kParallelShape, set.ParaLnOp);
+            dialog.check({"mLinked", "Lines stay linked to their axis"}, set.Linked).EnabledWhen([&set] {
+                return set.ParaLnOp == 0;
+            });
+        },
+    .help = {.purpose = "Draws the edges of a road, path or duct, or a band in their place.",
+             .steps = {"Drag along the first leg of the axis, or click both ends.",
+                       "Click each further corner.",
+                       "Click the last corner again, or the first one to close the path."},
+             .keys = {"Alt, on the first leg, changes between left, centered and right.",
+                      "Shift keeps to the angles."}},
+});
+
+} // namespace

@@ -1,0 +1,132 @@
+#include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
+
+#include "BMUtilities/TGStreamBase.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
+#include "TessagramPro/Operations/BuildObjects.h"
+#include "Tessagramdb/DB/TGDBConstants.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+#include <cmath>
+
+namespace {
+
+// A stored record: the distance, four kinds of byte, and the look.
+constexpr int kSpecSize = 16;
+constexpr int kRecordSize = kSpecSize + FernAttrRec::kStoredSize;
+constexpr char kSpareBytes[] = {1, 2, 3, 4, 5};
+
+QByteArray HostToOffstInfo(const OffstInfo& info)
+{
+    QByteArray stored(sizeof(double), '\0');
+    qToBigEndian(info.spec.distance, stored.data());
+    stored += char(info.spec.side);
+    stored += char(info.spec.cornerType);
+    stored += char(info.spec.clipLevel);
+    stored.append(kSpareBytes, sizeof kSpareBytes);
+    return stored + HostToFernAttrRec(info.look);
+}
+
+OffstInfo OffstInfoToHost(QByteArrayView stored)
+{
+    OffstInfo info;
+    info.spec.distance = qFromBigEndian<double>(stored.data());
+    info.spec.side = stored[8] == kInside ? kInside : kOutside;
+    info.spec.cornerType = quint8(stored[9]);
+    info.spec.clipLevel = aClipLevel(stored[10]);
+    info.look = FernAttrRecToHost(stored.sliced(kSpecSize));
+    return info;
+}
+
+/// An emptied member still has its attributes; one that never had a shape has those of an empty object.
+void TakeLookIfBare(const FernAttrRec& look, TGObject& member)
+{
+    if (member.NotEmptyObject() || member.AttributeRef() != TGObject().AttributeRef())
+        return;
+    TGAttributeRec attributes;
+    look.GetAttrRec(attributes);
+    member.SetAttributes(attributes);
+}
+
+} // namespace
+
+TGObject NewLinkedOffsets(const TGObject& base)
+{
+    TGObject linked;
+    InitXTNLObj(XTNLObjectUUID::ParOffsetObjID, linked);
+    SelectAppendObj(base.Copy(), linked.GroupList());
+    return linked;
+}
+
+void AppendLinkedOffset(const aParOffSpec& spec, const TGObject& parallel, const TGObject& linked)
+{
+    std::vector<OffstInfo> infos = OffstInfosOf(linked);
+    infos.push_back({spec, FernAttrRec(parallel.Attributes())});
+    StoreOffstInfos(infos, linked);
+    SelectAppendObj(parallel.Copy(), linked.GroupList());
+}
+
+TGObject* LinkedBase(const TGObject& object)
+{
+    const bool isLinked = !OffstInfosOf(object).empty() && !object.GroupList().empty();
+    return isLinked ? &object.GroupList()[0] : nullptr;
+}
+
+TGObject& BaseOf(TGObject& object)
+{
+    TGObject* const base = LinkedBase(object);
+    return base ? *base : object;
+}
+
+std::vector<OffstInfo> OffstInfosOf(const TGObject& object)
+{
+    std::vector<OffstInfo> infos;
+    if (!IsParallelObject(&object))
+        return infos;
+    const QByteArray stored = object.GroupData().Data();
+    for (qsizetype at = 0; at + kRecordSize <= stored.size(); at += kRecordSize)
+        infos.push_back(OffstInfoToHost(QByteArrayView(stored).sliced(at, kRecordSize)));
+    return infos;
+}
+
+void StoreOffstInfos(const std::vector<OffstInfo>& infos, const TGObject& object)
+{
+    QByteArray stored;
+    for (const OffstInfo& info : infos)
+        stored += HostToOffstInfo(info);
+    object.GroupData().SetData(stored);
+}
+
+void NullifyRestOfList(const TGObject& object)
+{
+    std::vector<OffstInfo> infos = OffstInfosOf(object);
+    if (infos.empty())
+        return;
+    const TGObjectList members = object.GroupList();
+    for (std::size_t i = 1; i < members.size(); ++i) {
+        if (i <= infos.size())
+            infos[i - 1].look.Set(members[i].Attributes());
+        members[i].SetObjectType(TGObjectType::empty);
+    }
+    StoreOffstInfos(infos, object);
+}
+
+void RebuildParaOffsetObj(TGObject& object)
+{
+    std::vector<OffstInfo> infos = OffstInfosOf(object);
+    if (infos.empty())
+        return;
+    const TGObjectList members = object.GroupList();
+    for (std::size_t i = 1; i < members.size() && i <= infos.size(); ++i) {
+        OffstInfo& info = infos[i - 1];
+        if (!std::isfinite(info.spec.distance))
+            continue;
+        TGObject copy = members[i];
+        TakeLookIfBare(info.look, copy);
+        info.spec.SetParOffObj(members[0], false, true, copy);
+        info.look.Set(copy.Attributes());
+        copy.Select();
+        members[i] = copy;
+    }
+    StoreOffstInfos(infos, object);
+    object.SetChanged();
+}

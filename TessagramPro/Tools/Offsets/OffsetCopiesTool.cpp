@@ -1,0 +1,224 @@
+// Sets parallels off an object: beside it, or linked to it.
+
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
+#include "TessagramPro/Icons/ToolIcon.h"
+#include "TessagramPro/Operations/CommitObjects.h"
+#include "TessagramPro/Operations/ObjectAttributes.h"
+#include "TessagramPro/Runtime/LibraryResources.h"
+#include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
+#include "TessagramPro/Tools/Offsets/OffsetDraw.h"
+#include "TessagramPro/Tools/Offsets/OffsetKind.h"
+#include "TessagramPro/Tools/Offsets/OffsetPath.h"
+#include "TessagramPro/Typing/ReadOuts.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Operations/ReplaceWithPieces.h"
+#include "Tessagramdb/Operations/StoreObjects.h"
+
+using T = TGObjectType;
+
+namespace {
+
+const StoredSetting kStored[] = {{"ParOffsetTMode", gParaOff2DTMode, 1},
+                                 {"ParOffsetSet", gParaOff2DSet},
+                                 {"LowClipNbr", gLowClipNbr, 1},
+                                 {"MedClipNbr", gMedClipNbr, 1},
+                                 {"HighClipNbr", gHighClipNbr, 1}};
+
+double SizeOf(const TGObject& object)
+{
+    const TGPoint size = object.Bounds().Size();
+    return size.h + size.v;
+}
+
+class ParallelOffsetDraw : public OffsetDraw
+{
+public:
+    explicit ParallelOffsetDraw(TGPtr<TGDB> db)
+        : OffsetDraw(db, gParaOff2DTMode, gParaOff2DSet, gParaOff2DSet.Clipping), mSet(gParaOff2DSet),
+          mBothSides(OptionKeyIsDown())
+    {
+    }
+
+private:
+    bool TakeSource(const PickInfoRec& pick) override
+    {
+        mPlace = PlaceOf(pick);
+        mSource = SourceOf(pick);
+        const bool isPart = pick.InGroup() && !IsSplineID(&mSource);
+        if (isPart && LinkedBase(mPlace)) {
+            mMember = pick.TheObjS().Index();
+            mBothSides = false;
+        } else if (isPart && mPlace->ObjectType() == T::xtnlGrp) {
+            return false;
+        }
+        const bool canBeLinked =
+            (mMember || !isPart) && !mSource.WhatObjInSet(T::guideLine, T::bits, T::pdf, T::kAdvText);
+        mIsLinked = mSet.Linked && canBeLinked;
+        return HasParallels(mSource) && !(mIsLinked && (mPlace->Locked() || LiesOnLockedLayer(mDB, mPlace)));
+    }
+
+    void OptionWasPressed() override { mLengths.Exchange(); }
+    void SetUpEdit(FernEdit& edit) const override
+    {
+        edit.SetUpLengthInt(GetTessagramProLocalizedCStr255(u"Edit-Offset"_qs));
+    }
+    void ShowValues(FernEdit& edit) const override
+    {
+        ShowOffsetAndNumber(edit, mSpec.distance, mSet.NbrOffsets, IsFixed());
+    }
+    bool EditValues(FernEdit& edit) override
+    {
+        return edit.EditLengthInt(mSpec.distance, mSet.NbrOffsets, IsFixed());
+    }
+
+    std::vector<aParOffSpec> Specs() const
+    {
+        std::vector<aParOffSpec> specs;
+        for (short i = 1; i <= mSet.NbrOffsets; ++i) {
+            aParOffSpec spec = mSpec;
+            spec.distance *= i;
+            specs.push_back(spec);
+            spec.Reverse();
+            if (mBothSides)
+                specs.push_back(spec);
+        }
+        return specs;
+    }
+    TGObject Copy(const aParOffSpec& spec) const
+    {
+        TGObject copy;
+        spec.SetParOffObj(mSource, true, mSet.CopyAttr, copy);
+        return copy;
+    }
+    std::vector<TGObject> Results() const override
+    {
+        std::vector<TGObject> copies;
+        for (const aParOffSpec& spec : Specs())
+            if (const TGObject copy = Copy(spec); copy.NotEmptyObject())
+                copies.push_back(copy);
+        return copies;
+    }
+
+    void Place() override
+    {
+        if (mIsLinked)
+            PlaceLinked();
+        else if (mSource.ObjectType() == T::guideLine)
+            for (const TGObject& copy : Results())
+                SetObjectInList(copy, mDB, mDB->GuideLineList());
+        else if (mSet.OnCurrLayer || LiesOnLockedLayer(mDB, mPlace))
+            for (const TGObject& copy : Results())
+                SetTheObject(mDB, copy);
+        else
+            PlaceBeside();
+    }
+
+    void PlaceLinked()
+    {
+        const TGObject linked = mMember ? mPlace->Copy() : NewLinkedOffsets(mSource);
+        for (const aParOffSpec& spec : Specs())
+            AppendLinkedOffset(mMember ? FromBase(spec) : spec, Copy(spec), linked);
+        mDB->InvalObject(mPlace);
+        ReplaceWithPieces(mDB, mPlace, {linked});
+        ShowItem(mDB, mPlace);
+    }
+
+    /// What was set off a copy, as set off the base.
+    aParOffSpec FromBase(aParOffSpec spec) const
+    {
+        const auto signedDistance = [](const aParOffSpec& each) {
+            return each.side == kOutside ? each.distance : -each.distance;
+        };
+        const std::vector<OffstInfo> infos = OffstInfosOf(mPlace);
+        const auto copy = std::size_t(*mMember - 1);
+        const double distance =
+            signedDistance(spec) + (copy < infos.size() ? signedDistance(infos[copy].spec) : 0);
+        spec.side = distance >= 0 ? kOutside : kInside;
+        spec.distance = std::abs(distance);
+        return spec;
+    }
+
+    /// What is larger lies beneath the source, where it hides nothing.
+    void PlaceBeside()
+    {
+        std::vector<TGObject> copies = Results();
+        std::ranges::stable_sort(copies, std::greater(), SizeOf);
+        const auto below = std::ranges::count_if(
+            copies, [&](const TGObject& copy) { return SizeOf(copy) > SizeOf(mSource) + kCollapsed; });
+        TGObjectList list = mPlace.List();
+        auto index = (unsigned long)mPlace.Index();
+        for (std::ptrdiff_t i = 0; i < std::ssize(copies); ++i, ++index) {
+            if (i == below)
+                ++index;
+            SelectCheckInval(mDB, list.Insert(mDB, index, copies[i]));
+        }
+    }
+
+    aParOffRec mSet;
+    bool mBothSides;
+    TGObjectSpec mPlace;
+    std::optional<long> mMember; ///< of the linked object to which the copies are added
+    bool mIsLinked = false;
+};
+
+void SetParaOffToolCursor2D()
+{
+    const ModKeys keys = GetModKeys();
+    if (keys == kNoModKeys || keys == kCommandOnly)
+        Platform::SetCursor(Fernworks::targetCsr());
+    else if (keys == kOptionOnly)
+        Platform::SetCursor(Fernworks::targetTwoWays());
+    else
+        SetBasicDrawingToolCursor();
+}
+
+const ProceduralTool kTool({
+    .id = fwParallelOffsetToolID,
+    .name = "Offset Copies",
+    .tip =
+        "Press on an object and drag to where its parallel shall run. Alt at the press sets off both sides.",
+    .row = ToolRow::parallels,
+    .place = 1,
+    .icon = DrawParallelOffsetIcon,
+    .capabilities = kControlsOfAShape,
+    .needs = ToolNeeds::object,
+    .start = InstallParallelObjectMethods,
+    .mode = &gParaOff2DTMode,
+    .press = [](TGPtr<TGDB> db, TGPoint click) { return ParallelOffsetDraw(db).ToolDraw(click); },
+    .activate = [](bool active) { StartInUnits(active, gParaOff2DSet); },
+    .preview = [](TGPtr<TGDB> db, TGStrokeworks* env) { ShowOffset(db, env, gParaOff2DSet); },
+    .cursor = SetParaOffToolCursor2D,
+    .dock =
+        [] {
+            return std::vector{
+                ToolDock::Segments(kInteractiveFixed, ToolMode(gParaOff2DTMode)),
+                ToolDock::Segments(kCrossOverClip, Values(gParaOff2DSet.Clipping, {kClipNone, kClipAll}))};
+        },
+    .options =
+        [](FWDialog& dialog) {
+            aParOffRec& set = dialog.Edit(gParaOff2DSet);
+            AddLengthRows(dialog, "Distance:", set);
+            dialog.Whole("Number:", set.NbrOffsets, 1);
+            dialog.choice({"mClipping", "Clip loops:"},
+                          {{"None", kClipNone},
+                           {"Small", kClipLow},
+                           {"Medium", kClipMedium},
+                           {"Large", kClipHigh},
+                           {"All", kClipAll}},
+                          set.Clipping);
+            dialog.check({"mLinked", "Stay linked to the object"}, set.Linked);
+            dialog.check({"mCopyAttr", "Look like the object"}, set.CopyAttr);
+            dialog.check({"mOnCurrLayer", "On the current layer"}, set.OnCurrLayer);
+        },
+    .help = {.purpose = "Sets rings and parallels off an object.",
+             .steps = {"Press on the object.", "Drag to where the first copy shall run, or click there."},
+             .keys = {"Alt at the press sets copies off both sides; later it changes to the other distance.",
+                      "Shift changes between the distance of the pointer and that of the options.",
+                      "Tab: type the distance and the number of copies."}},
+});
+
+} // namespace

@@ -1,0 +1,151 @@
+#include "TessagramPro/Tools/Offsets/OffsetDraw.h"
+
+#include "Strokeworks/TGStrokeworks.h"
+#include "TessagramPro/Dialogs/FWDialog.h"
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Feedback/FeedbackMarks.h"
+#include "TessagramPro/Feedback/ShowTips.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
+#include "TessagramPro/Geometry/PlanePoints.h"
+#include "TessagramPro/Operations/LegPicking.h"
+#include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Settings/MetricStart.h"
+#include "TessagramPro/Text/UnitConversions.h"
+#include "TessagramPro/Tools/Measuring/Measure.h"
+#include "TessagramPro/Typing/FernEdit.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+
+OffsetDraw::OffsetDraw(TGPtr<TGDB> db, ToolModeRec& mode, const OffsetLengths& lengths, aClipLevel clipping)
+    : BaseTool(db), mLengths(lengths), mMode(mode)
+{
+    mSpec.clipLevel = clipping;
+}
+
+bool OffsetDraw::ToolDraw(TGPoint click)
+{
+    const TGPoint press = mPointer = mFoot = UnsnappedClick(mDB, click);
+    SnapSetter snaps(false, false);
+    PickInfoRec pick(mDB);
+    if (!pick.PickObjOrGuideDeep(press) || !TakeSource(pick)) {
+        if (ClickedNearSomething(mDB, press))
+            PlayMissedPickSnd();
+        return false;
+    }
+
+    snaps.RestoreOSnap();
+    FernEdit edit(mDB);
+    SetUpEdit(edit);
+    Measure();
+    const Ending ending = TrackTwoPhases(press, press, mPointer, [&](Phase) { return Step(edit); });
+    if (!IsMeant(ending, press, mPointer) || !(mSpec.distance > kCollapsed))
+        return false;
+    mDB->UnselectAll();
+    mDB->SetUndo();
+    Place();
+    mWorking = false;
+    return true;
+}
+
+BaseTool::Typing OffsetDraw::Step(FernEdit& edit)
+{
+    mLoop.Scroll();
+    Draw();
+    Platform::SetCursor(Fernworks::smallPlusCsr());
+    ShowValues(edit);
+
+    bool optionIsPressed = false;
+    mLoop.NewTGMouseOS(mOptionWasDown, optionIsPressed, mShift, mPointer);
+    if (mLoop.Escaped())
+        return Typing::none;
+    if (optionIsPressed)
+        OptionWasPressed();
+    mMode.Update();
+    Measure();
+    return TypeOnTab([&] { return EditValues(edit); });
+}
+
+void OffsetDraw::Measure()
+{
+    const short mode = mMode.TheMode();
+    const double fixed = mLengths.Local(mDB);
+    if (!HasPointList(mSource) && !IsSplineID(&mSource))
+        return mSpec.GetTheOffset(mSource, mFoot, mPointer, mShift, mode, fixed, mFoot);
+    TGPoint a, b;
+    PickLeg(mDB, mPointer, mSource, a, b, mFoot);
+    mSpec.GetBSplineOffset(a, b, mPointer, mFoot, mShift, mode, fixed);
+}
+
+void OffsetDraw::Draw()
+{
+    mBuffer.Show([this](TGStrokeworks* env) {
+        DrawObj(mDB, env, mSource, kHiliteDraw);
+        for (const TGObject& result : Results()) {
+            if (result.ObjectType() == TGObjectType::guideLine)
+                FrameGuideLine(mDB, env, result);
+            else
+                DrawObj(mDB, env, result, kStrokeDraw);
+        }
+        if (!SimilarOnScreen(mDB, mFoot, mPointer))
+            DrawRuler(env);
+    });
+}
+
+void OffsetDraw::DrawRuler(TGStrokeworks* env)
+{
+    aMeasureSpec show = gMeasureSet;
+    show.DoDualDims = false;
+    ::Measure ruler(mDB, show, gDimLineSet, mBalloonWidth);
+    ruler.SetAccurate(IsFixed());
+    const TGPoint along = (mPointer - mFoot).Normalized();
+    ruler.DrawLineRuler(env, mFoot, mFoot + along * mSpec.distance, mSpec.distance);
+}
+
+TGObjectSpec PlaceOf(const PickInfoRec& pick)
+{
+    return pick.InGroup() ? pick.GrpObjS() : pick.TheObjS();
+}
+
+bool LiesOnLockedLayer(TGPtr<TGDB> db, const TGObjectSpec& object)
+{
+    unsigned long layer = 0;
+    return db->FindMatchingLayer(object.List(), layer) && db->GetLayer(layer)->Locked();
+}
+
+TGObject SourceOf(const PickInfoRec& pick)
+{
+    const TGObject& place = PlaceOf(pick);
+    if (IsSplineID(&place))
+        return place.Copy();
+    if (!pick.InGroup() || place.SpecialGroupKind() != TGGroupType::attach)
+        return pick.TheObjS()->Copy();
+    // The first member is the outline, which has no pen; the others are its pieces.
+    const TGObjectList members = place.GroupList();
+    TGObject outline = members[0].Copy();
+    outline.SetPenPattern(members[members.size() - 1].PenPattern());
+    return outline;
+}
+
+void StartInUnits(bool active, OffsetLengths& lengths)
+{
+    if (active)
+        StartInUnits(lengths, DrawingIsMetric(ActiveDrawingWindow()));
+}
+
+void AddLengthRows(FWDialog& dialog, const char* label, OffsetLengths& lengths)
+{
+    dialog.ScaledLength(label, lengths.ToScale, lengths.TheOffset, lengths.OnPOffset, lengths.SizeUnit);
+    dialog.GlobalLength("With Alt:", lengths.DeckOffset, LengthSign::aboveZero).VisibleWhen([&lengths] {
+        return lengths.ToScale;
+    });
+    dialog.PaperLength("With Alt:", lengths.OnPDeckOff, lengths.SizeUnit).VisibleWhen([&lengths] {
+        return !lengths.ToScale;
+    });
+}
+
+void ShowOffset(TGPtr<TGDB> db, TGStrokeworks* env, const OffsetLengths& lengths)
+{
+    ShowTipsBaseOffset(db, env->Context(), nullptr, lengths.GetBaseOffset(db), db->UnsnappedPt());
+}

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Runtime/BaseTool.h"
+#include "TessagramPro/Tools/Offsets/OffsetSettings.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+class FWDialog;
+
+/// From a press on an object to where a parallel of it shall run. What comes of that is the tools' own.
+class OffsetDraw : public BaseTool
+{
+public:
+    bool ToolDraw(TGPoint click) override;
+
+protected:
+    OffsetDraw(TGPtr<TGDB> db, ToolModeRec& mode, const OffsetLengths& lengths, aClipLevel clipping);
+
+    /// Takes the picked object as mSource, or refuses it.
+    virtual bool TakeSource(const PickInfoRec& pick) = 0;
+    /// Each press of Option once.
+    virtual void OptionWasPressed() = 0;
+    virtual void SetUpEdit(FernEdit& edit) const = 0;
+    virtual void ShowValues(FernEdit& edit) const = 0;
+    virtual bool EditValues(FernEdit& edit) = 0;
+    virtual std::vector<TGObject> Results() const = 0;
+    /// In the undo step that is open.
+    virtual void Place() = 0;
+
+    /// Whether the distance is the one of the settings.
+    bool IsFixed() const { return mMode.TheMode() == (mShift ? 1 : 0); }
+
+    TGObject mSource;
+    aParOffSpec mSpec;
+    OffsetLengths mLengths;
+
+private:
+    Typing Step(FernEdit& edit);
+    void Measure();
+    void Draw();
+    void DrawRuler(TGStrokeworks* env);
+
+    ToolModeRec& mMode;
+    TGPoint mPointer;
+    TGPoint mFoot; ///< where on the source the distance is measured from
+    bool mShift = false;
+    bool mOptionWasDown = false;
+    double mBalloonWidth = 0;
+};
+
+/// The object in the drawing beside which something that was made of the picked one belongs.
+TGObjectSpec PlaceOf(const PickInfoRec& pick);
+/// What is there may be copied, but not changed, and nothing may be added.
+bool LiesOnLockedLayer(TGPtr<TGDB> db, const TGObjectSpec& object);
+/// A copy of what was picked: the object itself, but the whole of a spline and of an outline that was
+/// attached.
+TGObject SourceOf(const PickInfoRec& pick);
+/// For a tool's activate procedure: lengths that nobody has changed yet are round in the drawing's units.
+void StartInUnits(bool active, OffsetLengths& lengths);
+/// Both lengths, of which a press of Option takes the second.
+void AddLengthRows(FWDialog& dialog, const char* label, OffsetLengths& lengths);
+/// At the pointer.
+void ShowOffset(TGPtr<TGDB> db, TGStrokeworks* env, const OffsetLengths& lengths);

@@ -1,0 +1,92 @@
+#include "TessagramPro/Tools/Offsets/OffsetKind.h"
+
+#include "QuorCommon/TGMatrix3x3.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
+#include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
+#include "TessagramPro/Tools/Offsets/StretchLinked.h"
+#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGDBConstants.h"
+#include "Tessagramdb/External/ExternalKinds.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Selection/TGHandles.h"
+
+namespace {
+
+bool IsPath(const TGObject& base)
+{
+    return base.ObjectType() == TGObjectType::line || HasPointList(base) || IsSplineID(&base);
+}
+
+/// The kind whose handles the base has: a turned arc has those of an arc while it is reshaped.
+TGObject HandleKind(const TGObject& base)
+{
+    return base.Reshaping() && base.ObjectType() == TGObjectType::rtArc ? TGObject(TGObjectType::arc) : base;
+}
+
+long FindParOffsetHandles(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
+{
+    const TGObject base = HandledPart(*object);
+    return base.EmptyObject() ? FindGroupHandle(db, point, object)
+                              : HandleKind(base).FindHndlProc()(db, point, &base);
+}
+
+void PaintParOffsetHandles(TGStrokeworks* env, const TGObject* object)
+{
+    if (const TGObject base = HandledPart(*object); base.NotEmptyObject())
+        HandleKind(base).PaintHndlsProc()(env, &base);
+    else
+        PntGrpHndls(env, object);
+}
+
+} // namespace
+
+void MapParOffset(TGPtr<TGDB> db, TGObject* object, const TGRect& from, const TGRect& to)
+{
+    constexpr double kAlike = 1e-6;
+    TGPoint growth(1, 1);
+    growth.DTransform(TGMatrix3x3().Map(from, to));
+
+    for (TGObject& member : object->GroupList())
+        member.Map(db, from, to);
+    if (!NearlyEqual(std::abs(growth.h), std::abs(growth.v), kAlike * std::abs(growth.h))) {
+        object->GroupData().SetData({});
+        object->SetObjectType(TGObjectType::grp);
+        return;
+    }
+    std::vector<OffstInfo> infos = OffstInfosOf(*object);
+    for (OffstInfo& info : infos) {
+        info.spec.distance *= std::abs(growth.h);
+        if (growth.h * growth.v < 0 && IsPath(BaseOf(*object)))
+            info.spec.Reverse();
+    }
+    StoreOffstInfos(infos, *object);
+}
+
+bool ChangeParOffsetAttr(short code, TGObject* object, TGAttributeRec& values)
+{
+    const bool isKnown = (code >= kChangePenSize && code <= kChangeFillAlpha) ||
+                         (code >= kChangeArrows && code <= kChangeDash);
+    const TGObjectList members = object->GroupList();
+    if (!isKnown || members.empty())
+        return false;
+    for (TGObject& member : members)
+        ChangeAttrRec(code, &member, values);
+    std::vector<OffstInfo> infos = OffstInfosOf(*object);
+    for (std::size_t i = 0; i < infos.size() && i + 1 < members.size(); ++i)
+        infos[i].look.Set(members[i + 1].Attributes());
+    StoreOffstInfos(infos, *object);
+    object->SetChanged();
+    return true;
+}
+
+void InstallParallelObjectMethods()
+{
+    static TGMethodTable* const methods = CreateMethodTable();
+    methods->FindHndl = FindParOffsetHandles;
+    methods->PaintHndls = PaintParOffsetHandles;
+    methods->ObjectAttr = ChangeParOffsetAttr;
+    methods->Map = MapParOffset;
+    methods->StretchHandler = StretchLinkedHandler;
+    AddXTNLObject(XTNLObjectUUID::ParOffsetObjID, TGExternal::currentExternal(), methods);
+}

@@ -1,0 +1,89 @@
+#include "TessagramPro/Tools/Offsets/ThickenJob.h"
+
+#include "TessagramPro/Geometry/FernPoints.h"
+#include "TessagramPro/Geometry/ObjectAngles.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
+#include "TessagramPro/Operations/ObjectAttributes.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+using T = TGObjectType;
+
+namespace {
+
+TGObject NewThickObject(const TGObject& source, T kind, bool solidFill)
+{
+    TGObject object = NewObjectLike(source, kind);
+    if (!object.PenPattern())
+        object.SetPenPattern(kBlackPat());
+    object.SetArrowAtStart(false);
+    object.SetArrowAtEnd(false);
+    if (solidFill)
+        FillWithPen(object);
+    return object;
+}
+
+/// Unfilled, so that an arc has no wedge.
+std::vector<TGPoint> OutlineOf(TGObject side)
+{
+    if (side.EmptyObject())
+        return {};
+    side.SetFillPattern(kNonePat());
+    return ObjectToPoly(side, kOutlineTolerance).PolygonRef().Points();
+}
+
+/// The rectangle with two opposite corners, one at either end of the line.
+void SetBand(const TGLine& line, TGPoint corner, TGPoint opposite, TGObject& band)
+{
+    if (band.ObjectType() == T::rtRect) {
+        const double angle = GetAngle(line.p1, line.p2);
+        const TGPoint middle = CDMidPt(corner, opposite);
+        RotatePtAbout(corner, -angle, middle);
+        RotatePtAbout(opposite, -angle, middle);
+        SetRotAngle(-angle, band);
+    }
+    band.SetUnRtRect({corner, opposite});
+}
+
+} // namespace
+
+void ThickenJob::ThickenObj(const TGObject& source, TGObject& result) const
+{
+    if (IsSplineID(&source) && !source.GroupList().empty())
+        return ThickenObj(source.GroupList()[0], result);
+    aParOffSpec otherSpec = spec;
+    otherSpec.Reverse();
+
+    if (source.ObjectType() == T::line) {
+        const TGLine line = source.Line();
+        const bool isTurned = !IsHorizontal(line.p1, line.p2) && !IsVertical(line.p1, line.p2);
+        TGLine side, otherSide = line;
+        spec.OffsetLinePts(line.p1, line.p2, side.p1, side.p2);
+        if (!oneWay)
+            otherSpec.OffsetLinePts(line.p1, line.p2, otherSide.p1, otherSide.p2);
+        result = NewThickObject(source, isTurned ? T::rtRect : T::rect, solidFill);
+        return SetBand(line, side.p1, otherSide.p2, result);
+    }
+    if (!IsShape(source))
+        return;
+
+    TGObject side, otherSide = source;
+    spec.SetParOffObj(source, true, true, side);
+    if (!oneWay)
+        otherSpec.SetParOffObj(source, true, true, otherSide);
+    std::vector<TGPoint> outline = OutlineOf(side), back = OutlineOf(otherSide);
+    const bool isSector = source.WhatObjInSet(T::arc, T::rtArc) && outline.empty() != back.empty();
+    outline.insert(outline.end(), back.rbegin(), back.rend());
+    if (outline.empty()) {
+        result = TGObject();
+        return;
+    }
+    if (isSector)
+        outline.push_back(source.UnRtRect().MidPt());
+    if (outline.front() != outline.back())
+        outline.push_back(outline.front());
+    result = NewThickObject(source, T::poly, solidFill);
+    result.SetPolygonRef(TGPolygonRef(outline));
+    result.SetClosed(true);
+}

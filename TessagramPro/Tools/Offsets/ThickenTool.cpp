@@ -1,0 +1,121 @@
+// Makes a wall, a plate or a gasket of a line or shape.
+
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
+#include "TessagramPro/Icons/ToolIcon.h"
+#include "TessagramPro/Operations/CommitObjects.h"
+#include "TessagramPro/Runtime/LibraryResources.h"
+#include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Tools/Offsets/OffsetDraw.h"
+#include "TessagramPro/Tools/Offsets/ThickenJob.h"
+#include "TessagramPro/Typing/ReadOuts.h"
+#include "Tessagramdb/DB/TGDB.h"
+
+namespace {
+
+const StoredSetting kMode("ThickenTMode", gThicken2DMode, 1);
+const StoredSetting kSet("ThickenSet", gThicken2DSet);
+
+bool CanBeThick(const TGObject& object)
+{
+    return object.ObjectType() == TGObjectType::line || IsShape(object) || IsSplineID(&object);
+}
+
+class ThickenDraw : public OffsetDraw
+{
+public:
+    explicit ThickenDraw(TGPtr<TGDB> db)
+        : OffsetDraw(db, gThicken2DMode, gThicken2DSet, gThicken2DSet.Clipping), mOneWay(gThicken2DSet.OneWay)
+    {
+    }
+
+private:
+    bool TakeSource(const PickInfoRec& pick) override
+    {
+        mPlace = PlaceOf(pick);
+        mSource = SourceOf(pick);
+        return CanBeThick(mSource);
+    }
+
+    void OptionWasPressed() override { mOneWay = !mOneWay; }
+    void SetUpEdit(FernEdit& edit) const override
+    {
+        edit.SetUpLength(GetTessagramProLocalizedCStr255(u"Edit-Offset"_qs), "Offset:");
+    }
+    void ShowValues(FernEdit& edit) const override { ShowOffsetOnly(edit, mSpec.distance, IsFixed()); }
+    bool EditValues(FernEdit& edit) override { return edit.EditLength(mSpec.distance, IsFixed()); }
+
+    std::vector<TGObject> Results() const override
+    {
+        TGObject thick;
+        ThickenJob{mSpec, mOneWay, gThicken2DSet.SolidFill}.ThickenObj(mSource, thick);
+        return thick.EmptyObject() ? std::vector<TGObject>() : std::vector{thick};
+    }
+    /// Beneath the source, which stays seen.
+    void Place() override
+    {
+        for (const TGObject& thick : Results()) {
+            if (LiesOnLockedLayer(mDB, mPlace))
+                SetTheObject(mDB, thick);
+            else
+                SelectCheckInval(mDB, mPlace.List().Insert(mDB, (unsigned long)mPlace.Index(), thick));
+        }
+    }
+
+    TGObjectSpec mPlace;
+    bool mOneWay;
+};
+
+void Preview(TGPtr<TGDB> db, TGStrokeworks* env)
+{
+    PickInfoRec pick(db);
+    if (pick.PickObjDeep(db->UnsnappedPt()) && CanBeThick(pick.TheObjS()))
+        DrawObj(db, env, pick.TheObjS(), kHiliteFillDraw);
+    if (gThicken2DMode.TheMode() == 0)
+        ShowOffset(db, env, gThicken2DSet);
+}
+
+void SetThickenToolCursor2D()
+{
+    if (ShiftKeyIsDown())
+        SetBasicDrawingToolCursor();
+    else
+        Platform::SetCursor(Fernworks::targetCsr());
+}
+
+const ProceduralTool kTool({
+    .id = fwThickenToolID,
+    .name = "Thicken",
+    .tip = "Press on a line or shape and drag to the side where it grows thick. Alt changes to both sides.",
+    .row = ToolRow::parallels,
+    .place = 2,
+    .icon = DrawThickenIcon,
+    .capabilities = kControlsOfAShape,
+    .needs = ToolNeeds::object,
+    .mode = &gThicken2DMode,
+    .press = [](TGPtr<TGDB> db, TGPoint click) { return ThickenDraw(db).ToolDraw(click); },
+    .activate = [](bool active) { StartInUnits(active, gThicken2DSet); },
+    .preview = Preview,
+    .cursor = SetThickenToolCursor2D,
+    .dock =
+        [] {
+            return std::vector{
+                ToolDock::Segments(kInteractiveFixed, ToolMode(gThicken2DMode)),
+                ToolDock::Segments(kOneOrTwoWay, TrueFirst(gThicken2DSet.OneWay)),
+                ToolDock::Segments(kSolidFillMode, gThicken2DSet.SolidFill),
+                ToolDock::Segments(kCrossOverClip, Values(gThicken2DSet.Clipping, {kClipNone, kClipAll}))};
+        },
+    .options =
+        [](FWDialog& dialog) {
+            aThickenSet& set = dialog.Edit(gThicken2DSet);
+            dialog.ScaledLength("Thickness:", set.ToScale, set.TheOffset, set.OnPOffset, set.SizeUnit);
+        },
+    .help = {.purpose = "Makes a wall, a plate or a gasket of a line or shape.",
+             .steps = {"Press on the object.", "Drag to the side where it grows thick, or click there."},
+             .keys = {"Alt changes between one side and both.",
+                      "Shift changes between the thickness at the pointer and that of the options."}},
+});
+
+} // namespace

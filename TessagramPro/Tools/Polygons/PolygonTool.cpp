@@ -1,0 +1,109 @@
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Icons/ToolIcon.h"
+#include "TessagramPro/Operations/CommitObjects.h"
+#include "TessagramPro/Runtime/OutlineTool.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Settings/ToolSettings.h"
+#include "TessagramPro/Tools/Nodes/ComplexPoly.h"
+#include "TessagramPro/Tools/Nodes/LinkedPaths.h"
+#include "TessagramPro/Tools/Nodes/PolygonConversions.h"
+#include "TessagramPro/Tools/Polygons/PolygonDraw.h"
+#include "Tessagramdb/DB/TGDB.h"
+
+namespace {
+
+ToolModeRec g2DPolyToolMode;
+const StoredSetting kMode("PolyTMode", g2DPolyToolMode, 1);
+const StoredSetting kStored("AuxPolySet", g2DAuxPolySet);
+
+/// Its corners can be rounded, already while it is drawn.
+class PolygonFernDraw : public PolygonDraw
+{
+public:
+    explicit PolygonFernDraw(TGPtr<TGDB> db) : PolygonDraw(db, &g2DPolyToolMode) {}
+
+private:
+    bool IsRounded() const { return g2DAuxPolySet.mRadiused && mPolygon.ObjectType() == TGObjectType::poly; }
+    TGObject Rounded(const TGObject& polygon) const
+    {
+        TGObject rounded;
+        g2DAuxPolySet.FilletThePoly(mDB, polygon, rounded);
+        return rounded;
+    }
+    void DrawMainPolygon() override
+    {
+        TGObject shown = mPolygon.Copy();
+        if (mDrawSegment)
+            shown.PolygonRef().Append(mSegment.Line().p2);
+        if (!IsRounded() || shown.PolygonRef().size() < 3)
+            return PolygonDraw::DrawMainPolygon();
+        DrawObj(mDB, mBuffer.Strokeworks(), Rounded(shown), kStrokeFrameDraw);
+    }
+    void PlaceOurObj() override
+    {
+        if (!IsRounded())
+            return PolygonDraw::PlaceOurObj();
+        mDB->SetUndo();
+        SetTheObject(mDB, Rounded(mPolygon));
+        mWorking = false;
+    }
+};
+
+bool DrawPolygon(TGPtr<TGDB> db, TGPoint click)
+{
+    return PolygonFernDraw(db).ToolDraw(click);
+}
+
+bool EditAPoly(TGPtr<TGDB> db, TGPoint click, const TGObjectSpec& object)
+{
+    return ComplexPoly(db, &g2DPolyToolMode).ReshapeObj(click, object);
+}
+
+constexpr OutlineTool kPolygon{DrawPolygon, CanPolyEdit, EditAPoly, OfBase<ConvertedToPoly>};
+
+const ProceduralTool kPolygonTool({
+    .id = fwPolygonToolID,
+    .name = "Polygon, Rounded",
+    .tip = "Click the corners; the first one closes the polygon, a second click on the last ends it. "
+           "Alt-click edits "
+           "a polygon, a line or a rectangle, Alt+Shift-click makes a polygon of a shape or a curve.",
+    .row = ToolRow::polygons,
+    .place = 1,
+    .icon = DrawPolygonIcon,
+    .properties = kToolDrawsAreas | kToolKeepsShiftClicks,
+    .capabilities = kControlsOfAShape,
+    .mode = &g2DPolyToolMode,
+    .modeCursors = {Fernworks::smallPlusCsr, Fernworks::smallPlusCsr},
+    .press = [](TGPtr<TGDB> db, TGPoint click) { return kPolygon.Press(db, click); },
+    .hover = [](TGPtr<TGDB> db, bool active) { kPolygon.Hover(db, active); },
+    .cursor = OutlineTool::SetCursor,
+    .dock =
+        [] {
+            return std::vector{ToolDock::Segments(kConstrainedAngle, ToolMode(g2DPolyToolMode)),
+                               ToolDock::Segments(kRadiusedCorners, g2DAuxPolySet.mRadiused)};
+        },
+    .options =
+        [](FWDialog& dialog) {
+            auto& set = dialog.Edit(g2DAuxPolySet);
+            const auto isRounded = [&set] { return set.mRadiused; };
+            dialog.check({"mRadiused", "Round the corners"}, set.mRadiused);
+            dialog.ScaledLength("Radius:", set.mToScale, set.mRadius, set.mOnPaperRad, set.mSizeUnit)
+                .EnabledWhen(isRounded);
+            dialog.check({"mDoBeziers", "As one path instead of lines and arcs"}, set.mDoBeziers)
+                .EnabledWhen(isRounded);
+        },
+    .help =
+        {.purpose = "Draws a polygon, with rounded corners if you like, and edits the corners of lines and "
+                    "rectangles too.",
+         .steps = {"Click the corners, or type their legs after Tab.", "Drag a corner to move it.",
+                   "Click the first corner to close the polygon, or the last one again to end it."},
+         .keys = {"Shift holds the angle. A short tap on Shift turns that round.",
+                  "Alt-click a polygon, a line or a rectangle to edit it: drag corners and sides, click "
+                  "beside it "
+                  "to go on from a selected end, Alt-click a side to add a corner, Delete removes corners.",
+                  "With Alt held while a corner is dragged, a closed polygon opens there.",
+                  "Alt+Shift-click turns a shape or a curve into a polygon."}},
+});
+
+} // namespace

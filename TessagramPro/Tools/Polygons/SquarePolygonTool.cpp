@@ -1,0 +1,194 @@
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Geometry/FernPoints.h"
+#include "TessagramPro/Icons/ToolIcon.h"
+#include "TessagramPro/Operations/CommitObjects.h"
+#include "TessagramPro/Operations/ObjectAttributes.h"
+#include "TessagramPro/Operations/PolygonObjects.h"
+#include "TessagramPro/Operations/ToolPoints.h"
+#include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/OutlineTool.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Tools/Nodes/ComplexPoly.h"
+#include "TessagramPro/Tools/Nodes/LinkedPaths.h"
+#include "TessagramPro/Tools/Nodes/PolygonConversions.h"
+#include "TessagramPro/Typing/ShowLocRec.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Operations/StoreObjects.h"
+
+namespace {
+
+/// The first side gives the direction; all others run along it or square to it. Each click fixes a corner,
+/// which lies where the side meets the way to the pointer.
+class SquarePolyDraw : public BaseTool
+{
+public:
+    using BaseTool::BaseTool;
+
+    bool ToolDraw(TGPoint click) override;
+
+private:
+    bool DrawFirstSide(TGPoint click);
+    Typing StepFirstSide();
+    /// False when Return ended the polygon; then the way to the pointer is no part of it.
+    bool TrackCorners();
+    Typing StepCorner();
+    void FindCorner();
+    /// Unless it lies on the one before.
+    void AddCorner(const TGPoint& corner);
+    void Place();
+    void Show(std::vector<TGPoint> points);
+
+    TGPoint mStart;
+    TGPoint mEnd; ///< of the first side
+    double mAngle = 0;
+    std::vector<TGPoint> mCorners;
+    bool mAlongFirst = true; ///< the side that is being drawn
+    TGPoint mCorner;         ///< its end
+    TGPoint mPointer;
+    bool mIsOnStart = false;
+};
+
+bool SquarePolyDraw::ToolDraw(TGPoint click)
+{
+    if (!DrawFirstSide(click))
+        return false;
+    mCorners = {mStart};
+    mAngle = GetAngle(mStart, mEnd);
+    mPointer = mEnd;
+    AddSnapPoint(mDB, mStart);
+    const bool endsAtPointer = TrackCorners();
+    DeleteSnapPoint(mDB);
+    if (mLoop.Escaped())
+        return false;
+    if (endsAtPointer) {
+        AddCorner(mCorner);
+        AddCorner(mPointer);
+    } else if (mCorners.size() == 1) {
+        mCorners.push_back(mEnd);
+    }
+    if (mCorners.size() > 1)
+        Place();
+    return !mWorking;
+}
+
+bool SquarePolyDraw::DrawFirstSide(TGPoint click)
+{
+    bool unused;
+    SetUpTool(mDB, click, mStart, mEnd, unused);
+    const Ending ending = TrackTwoPhases(click, mStart, mEnd, [this](Phase) { return StepFirstSide(); });
+    return IsMeant(ending, mStart, mEnd);
+}
+
+SquarePolyDraw::Typing SquarePolyDraw::StepFirstSide()
+{
+    mLoop.Scroll();
+    Show({mStart, mEnd});
+    ShowLocationPt(mDB, mEnd);
+    bool shift;
+    mLoop.NewTGMouseS(shift, mEnd);
+    if (shift && !mLoop.Escaped())
+        mDB->Restrict(mStart, mEnd);
+    return Typing::none;
+}
+
+bool SquarePolyDraw::TrackCorners()
+{
+    for (;; mAlongFirst = !mAlongFirst) {
+        FindCorner();
+        if (TrackNextPoint([this] { return StepCorner(); }) != Ending::pointed)
+            return false;
+        if (SimilarOnScreen(mDB, mPointer, mCorner) || SimilarOnScreen(mDB, mCorner, mCorners.back()) ||
+            mIsOnStart)
+            return true;
+        mCorners.push_back(mCorner);
+    }
+}
+
+SquarePolyDraw::Typing SquarePolyDraw::StepCorner()
+{
+    mLoop.Scroll();
+    std::vector<TGPoint> points = mCorners;
+    points.insert(points.end(), {mCorner, mPointer});
+    Show(points);
+    ShowLocationPt(mDB, mCorner);
+    mLoop.NewTGMouse(mPointer);
+    if (!mLoop.Escaped())
+        FindCorner();
+    return Typing::none;
+}
+
+void SquarePolyDraw::FindCorner()
+{
+    const bool isOnStart = mAlongFirst && mCorners.size() > 2 && SimilarOnScreen(mDB, mPointer, mStart);
+    if (isOnStart)
+        mPointer = mStart;
+    if (isOnStart && !mIsOnStart)
+        PlayClosePolySnd();
+    mIsOnStart = isOnStart;
+    GetPerpendPt(mPointer, mCorners.back(), mAngle + (mAlongFirst ? 0 : 90), mCorner);
+}
+
+void SquarePolyDraw::Show(std::vector<TGPoint> points)
+{
+    Platform::SetCursor(Fernworks::smallPlusCsr());
+    TGObject shown = NewToolObject(TGObjectType::poly);
+    shown.SetPolygonRef(TGPolygonRef(points));
+    DrawObj(mDB, mBuffer, shown, kStrokeFrameDraw);
+}
+
+void SquarePolyDraw::AddCorner(const TGPoint& corner)
+{
+    if (!SimilarOnScreen(mDB, corner, mCorners.back()))
+        mCorners.push_back(corner);
+}
+
+void SquarePolyDraw::Place()
+{
+    TGObject polygon = NewToolObject(TGObjectType::poly);
+    polygon.SetPolygonRef(TGPolygonRef(mCorners));
+    polygon.SetClosed(mIsOnStart);
+    mDB->UnselectAll();
+    mDB->SetUndo();
+    SetTheObject(mDB, mCorners.size() == 2 ? ShortPolyToLine(polygon) : polygon);
+    mWorking = false;
+}
+
+bool DrawSquarePolygon(TGPtr<TGDB> db, TGPoint click)
+{
+    return SquarePolyDraw(db).ToolDraw(click);
+}
+
+bool EditCorners(TGPtr<TGDB> db, TGPoint click, const TGObjectSpec& object)
+{
+    return ComplexPoly(db).ReshapeObj(click, object);
+}
+
+constexpr OutlineTool kSquarePolygon{DrawSquarePolygon, CanPolyEdit, EditCorners, OfBase<ConvertedToPoly>};
+
+const ProceduralTool kSquarePolygonTool({
+    .id = fwSquarePolygonToolID,
+    .name = "Square Polygon",
+    .tip =
+        "Draw the first side; then each click sets a corner with a right angle. The first corner closes the "
+        "polygon, a double click ends it. Alt-click edits corners.",
+    .row = ToolRow::polygons,
+    .place = 2,
+    .icon = DrawSquarePolygonIcon,
+    .properties = kToolDrawsAreas | kToolKeepsShiftClicks,
+    .capabilities = kControlsOfAShape,
+    .press = [](TGPtr<TGDB> db, TGPoint click) { return kSquarePolygon.Press(db, click); },
+    .hover = [](TGPtr<TGDB> db, bool active) { kSquarePolygon.Hover(db, active); },
+    .cursor = OutlineTool::SetCursor,
+    .help = {.purpose = "Draws an outline with right angles, at any turn, such as that of a floor.",
+             .steps = {"Drag the first side, or click both its ends. It gives the direction.",
+                       "Click the corners one after the other, each where the outline is to go next.",
+                       "Click the first corner to close the outline, or double-click to end it."},
+             .keys = {"Shift holds the angle of the first side.",
+                      "Alt-click a polygon, a line or a rectangle to edit its corners; Alt+Shift-click turns "
+                      "a shape or "
+                      "a curve into a polygon."}},
+});
+
+} // namespace

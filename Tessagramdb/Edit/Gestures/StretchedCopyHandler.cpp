@@ -1,0 +1,27 @@
+#include "Tessagramdb/Edit/Gestures/StretchedCopyHandler.h"
+
+#include "Tessagramdb/Drawing/DrawItem.h"
+
+void StretchedCopyHandler::Tracking()
+{
+    if (mTarget && (Moved() || mShown.NotEmptyObject()))
+        mShown = StretchedCopy();
+}
+
+void StretchedCopyHandler::Commit()
+{
+    Tracking();
+    if (mTarget && Moved() && Differs(mShown))
+        ReplaceTarget(mShown);
+}
+
+TGRect StretchedCopyHandler::CalcInvalidRect()
+{
+    return mShown.EmptyObject() ? TGRect() : FeedbackBounds(mShown);
+}
+
+void StretchedCopyHandler::Draw(TGStrokeworks* env, TGRect)
+{
+    if (mShown.NotEmptyObject())
+        DrawItem(env, &mShown);
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "Tessagramdb/Edit/Gestures/TGStretchHandlerBase.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+/// For kinds that know themselves what moving one of their handles does: a changed copy follows the pointer,
+/// and takes the target's place.
+class StretchedCopyHandler : public TGStretchHandlerBase
+{
+protected:
+    /// A copy of the target, always made from what the target was, so that the pointer's way leaves no trace.
+    virtual TGObject StretchedCopy() const = 0;
+    virtual bool Differs(const TGObject& /*copy*/) const { return true; }
+
+    void BeginSession() override { mShown = TGObject(); }
+    void EndSession() override { mShown = TGObject(); }
+    void Tracking() override;
+    void Commit() override;
+    TGRect CalcInvalidRect() override;
+    void Draw(TGStrokeworks* env, TGRect dirty) override;
+
+private:
+    TGObject mShown;
+};

@@ -1,0 +1,187 @@
+#include "TessagramPro/LineStyles/LineStyles.h"
+#include "TessagramPro/ProceduralScenario.h"
+#include "TessagramPro/ToolBench.h"
+#include "TessagramPro/Tools/Needle/AlikeObjects.h"
+#include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Attributes/TGGradient.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Text/CreateTextObject.h"
+
+using T = TGObjectType;
+
+namespace {
+
+TGObject Red(TGObject object)
+{
+    object.SetPenColor(kRedColor());
+    object.SetLineWidth(5);
+    return object;
+}
+
+class NeedleTool : public ProceduralScenario
+{
+protected:
+    NeedleTool() { SetMuteSounds(false); }
+    ~NeedleTool() override
+    {
+        Choose(selectionToolID);
+        SetMuteSounds(true);
+    }
+
+    void ClickWith(Qt::Key key, const TGPoint& point)
+    {
+        player->KeyDown(key);
+        Clicking(point).KeyUp(key).Run();
+    }
+    void TakeUp(const TGPoint& point) { ClickWith(Qt::Key_Alt, point); }
+    /// Which objects have the red pen, from the back.
+    std::vector<bool> RedOnes() const
+    {
+        std::vector<bool> red;
+        for (const TGObject& object : Objects())
+            red.push_back(object.PenColor() == kRedColor());
+        return red;
+    }
+
+    HeardSounds heard;
+};
+
+const TGObject kRow[] = {Red(LineShape({100, 100}, {300, 100})), LineShape({100, 150}, {300, 150}),
+                         LineShape({100, 200}, {300, 200}), Red(LineShape({100, 250}, {300, 250}))};
+const Shapes kLines(std::begin(kRow), std::end(kRow));
+
+} // namespace
+
+TEST_F(NeedleTool, CarriesALookToOneObjectToAStrokeAndToAllAlike)
+{
+    using Answer = std::vector<bool>;
+    Given(kLines);
+    Choose(fwNeedleToolID);
+    TakeUp({200, 100});
+    EXPECT_TRUE(heard.contains("SipSnd"));
+    const quint64 before = UndoPlace();
+
+    Click({200, 150});
+    EXPECT_EQ(RedOnes(), Answer({true, true, false, true}));
+    EXPECT_EQ(Objects()[1].PenSize(), 5);
+    Undo();
+    EXPECT_EQ(UndoPlace(), before);
+    EXPECT_EQ(RedOnes(), Answer({true, false, false, true}));
+
+    Dragging({150, 120}, {150, 230}).Run();
+    EXPECT_EQ(RedOnes(), Answer({true, true, true, true}));
+    Undo();
+
+    TakeUp({200, 150});
+    ClickWith(Qt::Key_Shift, {200, 100});
+    EXPECT_EQ(RedOnes(), Answer({false, false, false, false}));
+    Undo();
+    EXPECT_EQ(UndoPlace(), before);
+    EXPECT_EQ(RedOnes(), Answer({true, false, false, true}));
+
+    heard.clear();
+    Click({200, 200});
+    EXPECT_EQ(UndoPlace(), before) << "it looks so already";
+    EXPECT_FALSE(heard.contains("NeedleSnd"));
+}
+
+TEST_F(NeedleTool, LeavesLockedObjectsAlone)
+{
+    db->SetUndo();
+    for (const TGObject& line : kLines)
+        db->CurrentList().Append(db, line)->SetLocked(true);
+    Choose(fwNeedleToolID);
+    TakeUp({200, 150});
+    const quint64 before = UndoPlace();
+    Click({200, 100});
+    ClickWith(Qt::Key_Shift, {200, 100});
+    EXPECT_EQ(UndoPlace(), before);
+}
+
+TEST(NeedleLook, CarriesWhatBothKindsShow)
+{
+    NeedleLook look;
+    TGObject box = Red(BoxShape(T::rect, {0, 0, 10, 10})), line = LineShape({0, 0}, {10, 0});
+    box.SetFillColor(kGreenColor());
+    box.SetGradient(TGSharedResource<TGGradient>(TGGradient()));
+    box.SetArrowAtEnd(true);
+    EXPECT_TRUE(look.TakeFrom(box));
+    EXPECT_FALSE(look.TakeFrom(TGObject(T::user))) << "there is nothing to take up";
+
+    TGObject other = BoxShape(T::oval, {0, 0, 10, 10});
+    EXPECT_TRUE(look.ApplyTo(other));
+    EXPECT_FALSE(look.ApplyTo(other));
+    EXPECT_EQ(other.FillColor(), kGreenColor());
+    EXPECT_EQ(other.Gradient(), box.Gradient());
+    EXPECT_TRUE(look.ApplyTo(line));
+    EXPECT_EQ(line.PenSize(), 5);
+    EXPECT_FALSE(line.ArrowAtEnd());
+
+    look.choices.DoPenColor = look.choices.DoFillPattern = false;
+    other = BoxShape(T::oval, {0, 0, 10, 10});
+    look.ApplyTo(other);
+    EXPECT_NE(other.PenColor(), kRedColor());
+    EXPECT_FALSE(other.Gradient());
+}
+
+TEST(NeedleLook, LettersTakeColorAndFont)
+{
+    NeedleLook look;
+    TGObject title;
+    CreateTextObject(u"Title"_qs, 12, false, false, 0, {0, 0}, title);
+    TGObject dimension(T::dimLine);
+    dimension.SetLinePts({0, 0}, {100, 0});
+    dimension.SetTextSize(31);
+    EXPECT_TRUE(look.TakeFrom(dimension));
+    EXPECT_TRUE(look.ApplyTo(title));
+    NeedleLook ofTitle;
+    EXPECT_TRUE(ofTitle.TakeFrom(title));
+    EXPECT_EQ(ofTitle.text.FontSize(), 31);
+}
+
+class AlikeParts : public ToolBench
+{
+};
+
+TEST_F(AlikeParts, SymbolsChangeWithADefinitionOfTheirOwn)
+{
+    const auto instances = [this] { return LiveObjects(db->CurrentList()); };
+    Given(Red(LineShape({0, 0}, {10, 0})))->Select();
+    db->CreateSymbolFromSelection();
+    const TGObject instance = instances().at(0);
+    ASSERT_EQ(instance.ObjectType(), T::user);
+    Given(instance.Copy())->SetLocked(true);
+    Given(GroupOf({instance.Copy(), LineShape({0, 0}, {5, 5})}));
+    Given(Red(LineShape({0, 50}, {10, 50})));
+
+    NeedleLook green;
+    green.attributes = *TGObject(T::line).AttributeRef();
+    green.attributes.SetPenColor(kGreenColor());
+    db->SetUndo();
+    EXPECT_TRUE(ChangeAlikeObjects(db, Red(LineShape({}, {1, 1})), green));
+
+    const auto colorOf = [](const TGObject& symbol) { return symbol.SymList()[0].PenColor(); };
+    const std::vector<TGObject> after = instances();
+    ASSERT_EQ(after.size(), 4u);
+    EXPECT_EQ(colorOf(after[0]), kGreenColor());
+    EXPECT_EQ(colorOf(after[1]), kRedColor()) << "it is locked";
+    EXPECT_EQ(colorOf(after[2].GroupList()[0]), kGreenColor());
+    EXPECT_EQ(after[0].SymbolData().ID(), after[2].GroupList()[0].SymbolData().ID());
+    EXPECT_EQ(after[3].PenColor(), kGreenColor());
+    db->Undo();
+    EXPECT_EQ(colorOf(instances()[0]), kRedColor());
+}
+
+TEST_F(NeedleTool, AStyleIsGivenAndRedefined)
+{
+    Given(kLines);
+    SetCurrentTool(gHiddenLineToolNum);
+    Click({200, 150});
+    EXPECT_TRUE(Objects()[1].Dashed());
+    TakeUp({200, 100});
+    TGObject line(T::line);
+    GetHiddenLineStyle(&line);
+    EXPECT_EQ(line.PenColor(), kRedColor());
+    EXPECT_FALSE(line.Dashed());
+    ResetStyleToolsAttributes(false);
+}

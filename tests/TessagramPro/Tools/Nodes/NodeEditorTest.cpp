@@ -1,0 +1,287 @@
+#include "TessagramPro/Geometry/SplineCurve.h"
+#include "TessagramPro/Operations/SplineObjects.h"
+#include "TessagramPro/ProceduralScenario.h"
+#include "TessagramPro/Tools/Nodes/NodePath.h"
+#include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
+
+namespace {
+
+using T = TGObjectType;
+
+TGObject Path(const std::vector<TGPoint>& points)
+{
+    return PolyShape(points, T::bez);
+}
+
+/// With one copy beside it.
+TGObject Linked(const TGObject& base)
+{
+    TGObject object = NewLinkedOffsets(base);
+    const aParOffSpec spec(kOutside, 20);
+    TGObject parallel;
+    spec.SetParOffObj(base, true, true, parallel);
+    AppendLinkedOffset(spec, parallel, object);
+    return object;
+}
+
+/// With the tools that draw outlines and edit them node by node.
+class NodeEditing : public ProceduralScenario
+{
+protected:
+    /// Return keeps the result.
+    void ExpectDrawn(const TGToolID& tool, const std::function<void()>& gesture, const Shapes& result,
+                     Qt::Key last = Qt::Key_Return)
+    {
+        ExpectWork({}, tool, gesture, result, last);
+    }
+    /// A press with Alt takes hold of the object.
+    void ExpectEdited(const TGToolID& tool, const TGObject& object, const TGPoint& grip,
+                      const std::function<void()>& gesture, const TGObject& result,
+                      Qt::Key last = Qt::Key_Return)
+    {
+        const auto work = [&] {
+            Holding(Qt::Key_Alt, [&] { Clicking(grip); });
+            gesture();
+        };
+        ExpectWork({object}, tool, work, {result}, last);
+    }
+    void Holding(Qt::Key key, const std::function<void()>& gesture)
+    {
+        player->KeyDown(key);
+        gesture();
+        player->KeyUp(key);
+    }
+    void Corners(const std::vector<TGPoint>& points)
+    {
+        for (const TGPoint& point : points)
+            Clicking(point);
+    }
+
+    static constexpr TGPoint a{100, 100}, b{300, 120}, c{260, 280}, d{90, 250}, e{200, 200}, side{200, 110};
+
+private:
+    void ExpectWork(const Shapes& scene, const TGToolID& tool, const std::function<void()>& gesture,
+                    const Shapes& result, Qt::Key last)
+    {
+        const auto work = [&] {
+            gesture();
+            Tapping(last);
+            player->Run();
+        };
+        Expect(scene, tool, work, result);
+        EXPECT_TRUE(db->TemporarySnapPoints().empty());
+    }
+};
+
+TEST_F(NodeEditing, CornersAreDraggedAddedAndDeleted)
+{
+    const TGObject open = PolyShape({a, b, c, d}), closed = PolyShape({a, b, c, d, a});
+    const auto expect = [&](const TGObject& scene, const std::function<void()>& gesture,
+                            const std::vector<TGPoint>& points) {
+        ExpectEdited(fwPolygonToolID, scene, side, gesture, PolyShape(points));
+    };
+    const TGPoint shift(10, 20);
+    expect(open, [&] { Dragging(b, e); }, {a, e, c, d});
+    expect(closed, [&] { Dragging(a, e); }, {e, b, c, d, e});
+    expect(open, [&] { Clicking(e); }, {a, b, c, d, e});
+    expect(open, [&] { Corners({a, e}); }, {e, a, b, c, d});
+    expect(open, [&] { Dragging(d, a + TGPoint(1, 1)); }, {a, b, c, a});
+    expect(open, [&] { Clicking(e), Dragging({150, 170}, a); }, {a, b, c, d, e, a});
+    expect(closed, [&] { Pressing(b).KeyDown(Qt::Key_Alt), Releasing(e).KeyUp(Qt::Key_Alt); },
+           {e, c, d, a, b});
+    expect(open, [&] { Holding(Qt::Key_Alt, [&] { Dragging(side, e); }); }, {a, e, b, c, d});
+    expect(closed, [&] { Clicking(b), Tapping(Qt::Key_Delete); }, {a, c, d, a});
+    expect(open, [&] { Clicking(b), Tapping(Qt::Key_Right); }, {a, b + TGPoint(db->NudgeAmount(), 0), c, d});
+    expect(open, [&] { Dragging(side, side + shift); }, {a + shift, b + shift, c, d});
+    expect(open, [&] { Clicking(a), Holding(Qt::Key_Shift, [&] { Clicking(c); }), Dragging(c, c + a); },
+           {a + a, b, c + a, d});
+}
+
+TEST_F(NodeEditing, ALookChangesNothingAndEscapeGivesAllUp)
+{
+    const TGObject circle = CircleShape({200, 200}, 50), polygon = PolyShape({a, b, c});
+    const TGPoint top(200, 150);
+    ExpectEdited(
+        fwPenToolID, circle, top, [] {}, circle);
+    ExpectEdited(
+        fwPenToolID, circle, top, [&] { Dragging(top, a); }, circle, Qt::Key_Escape);
+    ExpectDrawn(
+        fwPenToolID,
+        [&] {
+            Corners({a, b, c});
+        },
+        {}, Qt::Key_Escape);
+    const auto waver = [&] {
+        Holding(Qt::Key_Alt, [&] { Pressing(side), Releasing(side + TGPoint(1, 0)); });
+        Tapping(Qt::Key_Return).Run();
+    };
+    Expect({polygon}, fwPolygonToolID, waver, {polygon});
+
+    const auto editLocked = [&] {
+        db->CurrentList()[0].SetLocked(true);
+        waver();
+    };
+    Expect({polygon}, fwPolygonToolID, editLocked, {polygon});
+}
+
+TEST_F(NodeEditing, UndoWalksBackMoveByMove)
+{
+    const auto chord = [&](Qt::Key key) { Holding(Qt::Key_Control, [&] { Tapping(key); }); };
+    const auto gesture = [&] {
+        Dragging(a, d), Dragging(b, e), Clicking(a);
+        chord(Qt::Key_Z), chord(Qt::Key_Z), chord(Qt::Key_Z);
+        Holding(Qt::Key_Shift, [&] { chord(Qt::Key_Z); });
+    };
+    ExpectEdited(fwPolygonToolID, PolyShape({a, b, c}), side, gesture, PolyShape({d, b, c}));
+}
+
+TEST_F(NodeEditing, AnotherToolKeepsWhatIsDone)
+{
+    const auto gesture = [&] {
+        Dragging(a, d);
+        player->Do([] { Choose(selectionToolID); });
+    };
+    ExpectEdited(fwPolygonToolID, PolyShape({a, b, c}), side, gesture, PolyShape({d, b, c}));
+}
+
+TEST_F(NodeEditing, ThePenDrawsCornersAndCurves)
+{
+    const TGPoint pull(20, 10);
+    ExpectDrawn(fwPenToolID, [&] { Corners({a, b, c}); }, {Path({a, a, a, b, b, b, c, c, c})});
+    ExpectDrawn(fwPenToolID, [&] { Dragging(a, a + pull), Dragging(c, c + pull); },
+                {Path({a - pull, a, a + pull, c - pull, c, c + pull})});
+    ExpectDrawn(fwPenToolID, [&] { Clicking(a); }, {});
+}
+
+TEST_F(NodeEditing, NodesOfCurvesAreConvertedAndControlsDragged)
+{
+    // The corner is as far from one neighbour as from the other.
+    const TGPoint m(200, 140), n(300, 100), third(LineLength(a, m) / 3, 0), middle = (a + m) / 2;
+    const TGObject corner = Path({a, a, a, m, m, m, n, n, n});
+    const TGObject smooth = Path({a, a, a, m - third, m, m + third, n, n, n});
+    const auto expect = [&](const TGObject& scene, const std::function<void()>& gesture,
+                            const std::vector<TGPoint>& points) {
+        ExpectEdited(fwPenToolID, scene, a + TGPoint(3, 1), gesture, Path(points));
+    };
+    const auto click = [&](const TGPoint& where) { Holding(Qt::Key_Alt, [&] { Clicking(where); }); };
+    expect(
+        corner, [&] { click(m); }, smooth.PolygonRef().Points());
+    expect(
+        smooth, [&] { click(m); }, corner.PolygonRef().Points());
+    expect(smooth, [&] { click(m + third); }, {a, a, a, m - third, m, m, n, n, n});
+    expect(smooth, [&] { Dragging(m + third, m + TGPoint(0, 30)); },
+           {a, a, a, m - TGPoint(0, third.h), m, m + TGPoint(0, 30), n, n, n});
+    const TGPoint down(0, 40);
+    expect(corner, [&] { Holding(Qt::Key_Control, [&] { Dragging(middle, middle + down); }); },
+           {a, a, a + down, m + down, m, m, n, n, n});
+    expect(corner, [&] { click(middle), Dragging(middle, e); },
+           {a, a, a, e - (m - a) / 4, e, e + (m - a) / 4, m, m, m, n, n, n});
+}
+
+/// As splines are stored: the controls of the repeated node that belong to no leg lie on it.
+TEST_F(NodeEditing, TheLegsThatMeetWhereAClosedPathBeginsKeepTheirControls)
+{
+    const TGPoint p(20, 30), q(-30, 10);
+    ExpectEdited(
+        fwPenToolID, Path({a, a, a + p, b - q, b, b + q, c, c, c, a + q, a, a}), b, [&] { Dragging(c, e); },
+        Path({a + q, a, a + p, b - q, b, b + q, e, e, e, a + q, a, a + p}));
+}
+
+TEST(PathNodes, AreSmoothAcrossTheDirectionOfZeroDegrees)
+{
+    EXPECT_TRUE(PathNode({-100, 0.3}, {0, 0}, {100, 0.2}).IsSmooth());
+    EXPECT_FALSE(PathNode({-100, 0}, {0, 0}, {100, 10}).IsSmooth());
+}
+
+TEST_F(NodeEditing, ACurveFollowsItsNodes)
+{
+    aSplineRec& settings = gSpline;
+    const auto spline = [&](const std::vector<TGPoint>& nodes) {
+        TGObject object;
+        ConvertPolyToSpline(settings, PolyShape(nodes), object);
+        return object;
+    };
+    for (const qint32 effect : {kFreeEnd, kMirrorEnd}) {
+        settings.EndEffect1 = settings.EndEffect2 = effect;
+        ExpectDrawn(fwSplineToolID, [&] { Corners({a, b, c, d}); }, {spline({a, b, c, d})});
+        ExpectEdited(
+            fwSplineToolID, spline({a, b, c, d}), b, [&] { Clicking(e); }, spline({a, b, c, d, e}));
+    }
+    settings = {};
+    ExpectDrawn(fwSplineToolID, [&] { Corners({a, b, c, a}); }, {spline({a, b, c, a})});
+    ExpectDrawn(fwSplineToolID, [&] { Corners({a, b, b}); }, {LineShape(a, b)});
+    ExpectDrawn(fwBSplineToolID, [&] { Corners({a, b, c, d, d}); }, {PolyShape({a, b, c, d}, T::smooth)});
+    ExpectEdited(
+        fwBSplineToolID, PolyShape({a, b, c, d}, T::smooth), a, [&] { Dragging(b, e); },
+        PolyShape({a, e, c, d}, T::smooth));
+}
+
+TEST_F(NodeEditing, LinkedCopiesFollowTheirBase)
+{
+    const auto spline = [](const std::vector<TGPoint>& nodes) {
+        TGObject object;
+        ConvertPolyToSpline({}, PolyShape(nodes), object);
+        return object;
+    };
+    ExpectEdited(
+        fwPolygonToolID, Linked(PolyShape({a, b, c, d})), side, [&] { Dragging(b, e); },
+        Linked(PolyShape({a, e, c, d})));
+    ExpectEdited(
+        fwBSplineToolID, Linked(PolyShape({a, b, c, d}, T::smooth)), a, [&] { Dragging(b, e); },
+        Linked(PolyShape({a, e, c, d}, T::smooth)));
+    ExpectEdited(
+        fwSplineToolID, Linked(spline({a, b, c, d})), b, [&] { Dragging(b, e); },
+        Linked(spline({a, e, c, d})));
+}
+
+TEST_F(NodeEditing, WithAltAndShiftAnObjectBecomesTheToolsKind)
+{
+    const TGObject polygon = PolyShape({a, b, c, d});
+    TGObject spline;
+    ConvertPolyToSpline(gSpline, polygon, spline);
+    const std::tuple<TGToolID, TGObject, TGObject> rows[] = {
+        {fwPenToolID, polygon, Path({a, a, a, b, b, b, c, c, c, d, d, d})},
+        {fwBSplineToolID, polygon, PolyShape({a, b, c, d}, T::smooth)},
+        {fwSplineToolID, polygon, spline},
+        {fwBSplineToolID, Linked(polygon), Linked(PolyShape({a, b, c, d}, T::smooth))},
+        {fwPolygonToolID, Path({a, a, a, b, b, b, c, c, c, d, d, d}), polygon},
+    };
+    for (const auto& [tool, before, after] : rows) {
+        Given({before});
+        Choose(tool);
+        Holding(Qt::Key_Shift, [&] { Holding(Qt::Key_Alt, [&] { Clicking(side); }); });
+        player->Run();
+        ASSERT_EQ(Objects().size(), 1u);
+        EXPECT_EQ(Objects()[0].ObjectType(), after.ObjectType());
+        EXPECT_TRUE(SameShapes(Objects(), {after}));
+        Undo();
+        EXPECT_TRUE(SameShapes(Objects(), {before}));
+        db->Clear();
+
+        Holding(Qt::Key_Shift, [&] { Clicking(side); });
+        player->Run();
+        EXPECT_EQ(Chosen(), selectionToolID);
+    }
+}
+
+TEST_F(NodeEditing, TheArrowDragsTheHandlesOfASplineAndReshapeOpensIt)
+{
+    aSplineRec settings;
+    TGObject before, after;
+    ConvertPolyToSpline(settings, PolyShape({a, b, c, d}), before);
+    ConvertPolyToSpline(settings, PolyShape({a, e, c, d}), after);
+    const auto work = [&] {
+        db->SelectAll();
+        Dragging(b, e).Run();
+    };
+    Expect({before}, selectionToolID, work, {after});
+
+    const auto reshape = [&] {
+        db->SelectAll();
+        player->Do([&] { document->reshape(); });
+        Dragging(b, e), Tapping(Qt::Key_Return).Run();
+    };
+    Expect({before}, selectionToolID, reshape, {after});
+}
+
+} // namespace

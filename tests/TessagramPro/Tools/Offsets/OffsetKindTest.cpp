@@ -1,0 +1,156 @@
+#include "TessagramPro/Tools/Offsets/OffsetKind.h"
+#include "TessagramPro/ProceduralScenario.h"
+#include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
+#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Operations/Mirror.h"
+
+using T = TGObjectType;
+
+namespace {
+
+/// An object on screen with a copy on either side, as a person changes it.
+class LinkedOffsets : public ProceduralScenario
+{
+protected:
+    void Place(const TGObject& base)
+    {
+        TGObject linked = NewLinkedOffsets(base);
+        for (const aDirection side : {kOutside, kInside}) {
+            const aParOffSpec spec(side, 20);
+            TGObject parallel;
+            spec.SetParOffObj(base, true, true, parallel);
+            AppendLinkedOffset(spec, parallel, linked);
+        }
+        db->SetUndo();
+        db->CurrentList().Append(db, linked)->Select();
+    }
+
+    TGObject Linked() { return LiveObjects(db->CurrentList()).at(0); }
+    std::vector<TGObject> Members() { return LiveObjects(Linked().GroupList()); }
+};
+
+TEST_F(LinkedOffsets, AnEndIsDraggedAndTheCopiesFollow)
+{
+    Place(LineShape({100, 200}, {300, 300}));
+    const Shapes before = Objects();
+    Drag({300, 300}, {300, 200});
+    EXPECT_TRUE(SameShapes(Members(), {LineShape({100, 200}, {300, 200}), LineShape({100, 180}, {300, 180}),
+                                       LineShape({100, 220}, {300, 220})}));
+    Undo();
+    EXPECT_TRUE(Identical(Objects(), before));
+
+    const quint64 place = UndoPlace();
+    Click({300, 300});
+    Press({300, 300});
+    Move({320, 320});
+    Key(Qt::Key_Escape);
+    Release({320, 320});
+    EXPECT_EQ(UndoPlace(), place);
+    Redo();
+    EXPECT_FALSE(Identical(Objects(), before)) << "nothing was done that would forget it";
+}
+
+TEST_F(LinkedOffsets, ATurnedShapeIsStretchedAlongItsSides)
+{
+    const Pose turned{DegToRad(30), {300, 100}};
+    Place(turned(BoxShape(T::rect, {0, 0, 200, 100})));
+    Drag(turned({200, 50}), turned({260, 50}));
+    // The pointer stands on whole pixels.
+    EXPECT_TRUE(SameShapes(Members(),
+                           {turned(BoxShape(T::rect, {0, 0, 260, 100})),
+                            turned(BoxShape(T::rect, {-20, -20, 280, 120})),
+                            turned(BoxShape(T::rect, {20, 20, 240, 80}))},
+                           0.5));
+}
+
+TEST_F(LinkedOffsets, ACornerOfAnAxisIsReshaped)
+{
+    Place(PolyShape({{100, 100}, {300, 100}, {300, 300}}));
+    const Shapes before = Objects();
+    Keys({Qt::Key_Control, Qt::Key_R});
+    Drag({300, 100}, {350, 100});
+    Drag({300, 300}, {350, 300});
+    Key(Qt::Key_Return);
+    EXPECT_TRUE(SameShapes(Members(), {PolyShape({{100, 100}, {350, 100}, {350, 300}}),
+                                       PolyShape({{100, 80}, {370, 80}, {370, 300}}),
+                                       PolyShape({{100, 120}, {330, 120}, {330, 300}})}));
+    Undo();
+    EXPECT_TRUE(Identical(Objects(), before));
+}
+
+TEST_F(LinkedOffsets, ACircleIsReshapedByItsRadius)
+{
+    const TGPoint centre(300, 200);
+    const auto rings = [&](double radius) {
+        return Shapes{CircleShape(centre, radius), CircleShape(centre, radius + 20),
+                      CircleShape(centre, radius - 20)};
+    };
+    const auto handle = [&](double radius) { return centre + TGPoint(radius, -radius) * std::sqrt(0.5); };
+    Place(CircleShape(centre, 100));
+    Keys({Qt::Key_Control, Qt::Key_R});
+    Drag(handle(100), {300, 80});
+    EXPECT_TRUE(SameShapes(Members(), rings(120)));
+    Drag(handle(120), {300, 50});
+    EXPECT_TRUE(SameShapes(Members(), rings(150))) << "its handle stays";
+    Undo();
+    EXPECT_TRUE(SameShapes(Members(), rings(120)));
+}
+
+TEST_F(LinkedOffsets, AnArcIsReshapedByItsEnds)
+{
+    for (const Pose& pose : {Pose{0, {300, 200}}, Pose{DegToRad(30), {300, 200}}}) {
+        const auto arcs = [&](double sweep) {
+            Shapes posed;
+            for (const double outward : {0, 20, -20})
+                posed.push_back(pose(ArcShape({0, 0}, 100 + outward, 0, sweep)));
+            return posed;
+        };
+        db->Clear();
+        Place(arcs(90)[0]);
+        Keys({Qt::Key_Control, Qt::Key_R});
+        Drag(pose({100, 0}), pose({0, 150}));
+        EXPECT_TRUE(SameShapes(Members(), arcs(180), 1));
+    }
+}
+
+TEST_F(LinkedOffsets, TheyStayLinkedWhenScaledAndMirrored)
+{
+    // What is nearer to one side shows whether the sides are kept.
+    TGObject axis = PolyShape({{100, 100}, {300, 100}, {300, 300}});
+    const struct
+    {
+        TGRect to;
+        bool linked;
+    } cases[] = {{{0, 0, 100, 100}, true},
+                 {{0, 0, 30.000000001, 30}, true},
+                 {{100, 0, 0, 100}, true},
+                 {{0, 100, 100, 0}, true},
+                 {{0, 0, 100, 50}, false}};
+    for (const auto& each : cases) {
+        TGObject linked = NewLinkedOffsets(axis);
+        TGObject parallel;
+        const aParOffSpec spec(kOutside, 20);
+        spec.SetParOffObj(axis, true, true, parallel);
+        AppendLinkedOffset(spec, parallel, linked);
+        linked.Map(db, {0, 0, 200, 200}, each.to);
+        const std::vector<TGObject> mapped = LiveObjects(linked.GroupList());
+        EXPECT_EQ(linked.ObjectType(), each.linked ? T::xtnlGrp : T::grp);
+        RebuildParaOffsetObj(linked);
+        EXPECT_TRUE(SameShapes(LiveObjects(linked.GroupList()), mapped, 1e-4));
+    }
+}
+
+TEST_F(LinkedOffsets, AttributesGoToAllMembers)
+{
+    Place(LineShape({100, 200}, {300, 300}));
+    TGObject linked = Linked();
+    TGAttributeRec values;
+    values.SetPenSize(4);
+    EXPECT_TRUE(ChangeXTNLAttr(kChangePenSize, &linked, values));
+    EXPECT_FALSE(ChangeXTNLAttr(kChangeHatch, &linked, values));
+    for (const TGObject& member : linked.GroupList())
+        EXPECT_EQ(member.PenSize(), 4);
+    EXPECT_EQ(OffstInfosOf(linked).at(1).look.penSize, 4);
+}
+
+} // namespace

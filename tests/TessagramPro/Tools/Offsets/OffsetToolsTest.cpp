@@ -1,0 +1,272 @@
+#include "Tessagram/Application/Commands.h"
+#include "TessagramPro/Geometry/Figures.h"
+#include "TessagramPro/Geometry/PlaneAngles.h"
+#include "TessagramPro/ProceduralScenario.h"
+#include "TessagramPro/Settings/ToolSettings.h"
+#include "TessagramPro/Text/TextLooks.h"
+#include "TessagramPro/Text/UnitConversions.h"
+#include "TessagramPro/ToolBench.h"
+#include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
+#include "TessagramPro/Tools/Offsets/OffsetSettings.h"
+#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Text/CreateTextObject.h"
+
+using T = TGObjectType;
+
+namespace {
+
+class OffsetTools : public ProceduralScenario
+{
+protected:
+    OffsetTools()
+    {
+        gParaOff2DSet = {};
+        gThicken2DSet = {};
+        g2DParaLnToolSet = {};
+        g2DParaPolySet = {};
+        SetMuteSounds(false);
+    }
+    ~OffsetTools() override { SetMuteSounds(true); }
+
+    /// What one use of a tool leaves, with Option held at the press or not.
+    Shapes After(const Shapes& scene, const TGToolID& tool, const std::function<void()>& gesture)
+    {
+        db->Clear();
+        Given(scene);
+        Choose(tool);
+        gesture();
+        player->Run();
+        return Objects();
+    }
+    std::vector<TGObject> Members() { return LiveObjects(Objects().at(0).GroupList()); }
+
+    HeardSounds heard;
+};
+
+TGObject Ring(double outward)
+{
+    return BoxShape(T::rect, {200 - outward, 200 - outward, 400 + outward, 300 + outward});
+}
+const Shapes kBox{Ring(0)};
+
+} // namespace
+
+TEST_F(OffsetTools, CopiesLieBeneathAndAboveTheirSourceByTheirSize)
+{
+    gParaOff2DSet.NbrOffsets = 2;
+    player->KeyDown(Qt::Key_Alt);
+    Pressing({200, 250});
+    player->KeyUp(Qt::Key_Alt);
+    const Shapes copies = After(kBox, fwParallelOffsetToolID, [&] { Releasing({190, 250}); });
+    ASSERT_EQ(copies.size(), 5u);
+    const double outward[] = {20, 10, 0, -10, -20};
+    for (int i = 0; i < 5; ++i)
+        EXPECT_TRUE(SameShape(copies[i], Ring(outward[i]), 0.5)) << i;
+}
+
+TEST_F(OffsetTools, ATypedDistanceIsExactAndOnlyAnAcceptedOneCounts)
+{
+    const auto drag = [this](const QStringList& typed, Qt::Key last) {
+        Pressing({200, 250}).Move(At({180, 250}));
+        Typing(typed, last);
+        Releasing({180, 250});
+    };
+    Expect(kBox, fwParallelOffsetToolID,
+           [&] {
+               drag({"1\"", "2"}, Qt::Key_Return), player->Run();
+           },
+           {Ring(0), Ring(72), Ring(144)});
+    Expect(
+        kBox, fwParallelOffsetToolID,
+        [&] {
+            drag({"1\"", "2"}, Qt::Key_Escape), player->Run();
+        },
+        kBox);
+    Expect(
+        kBox, fwParallelOffsetToolID, [&] { drag({"0"}, Qt::Key_Return), player->Run(); }, kBox);
+    Expect(
+        kBox, fwThickenToolID, [&] { drag({"1\""}, Qt::Key_Escape), player->Run(); }, kBox);
+}
+
+TEST_F(OffsetTools, LinkedCopiesReplaceTheirSourceAndMoreCanBeAdded)
+{
+    gParaOff2DSet.Linked = true;
+    const TGObject axis = LineShape({100, 200}, {400, 200});
+    After({axis}, fwParallelOffsetToolID, [&] { Dragging({200, 200}, {200, 180}); });
+    const auto parallel = [](double v) { return LineShape({100, v}, {400, v}); };
+    EXPECT_TRUE(SameShapes(Members(), {axis, parallel(180)}));
+
+    // Off the copy, across the axis.
+    Dragging({300, 180}, {300, 210}).Run();
+    EXPECT_EQ(Objects().size(), 1u);
+    EXPECT_TRUE(SameShapes(Members(), {axis, parallel(180), parallel(210)}));
+    TGObject linked = Objects()[0];
+    RebuildParaOffsetObj(linked);
+    EXPECT_TRUE(SameShapes(LiveObjects(linked.GroupList()), {axis, parallel(180), parallel(210)}));
+    Undo();
+    Undo();
+    EXPECT_TRUE(SameShapes(Objects(), {axis}));
+}
+
+TEST_F(OffsetTools, ALockedObjectIsCopiedButNotReplaced)
+{
+    db->SetUndo();
+    db->CurrentList().Append(db, kBox[0])->SetLocked(true);
+    Choose(fwParallelOffsetToolID);
+    gParaOff2DSet.Linked = true;
+    Dragging({200, 250}, {180, 250}).Run();
+    EXPECT_EQ(Objects().size(), 1u);
+    EXPECT_TRUE(heard.contains("MissedPickSnd"));
+    gParaOff2DSet.Linked = false;
+    Dragging({200, 250}, {180, 250}).Run();
+    EXPECT_EQ(Objects().size(), 2u);
+}
+
+TEST_F(OffsetTools, WhatLiesOnALockedLayerStaysAsItIs)
+{
+    TGObject text;
+    CreateTextObject(u"One\rTwo"_qs, 24, false, false, 0, {200, 100}, text);
+    const Shapes scene{LineShape({200, 200}, {400, 200}), text};
+    Given(scene);
+    const std::shared_ptr<TGLayer> locked = db->CurrentLayer();
+    db->ChangeCurrentLayer(db->AddLayer());
+    locked->SetLocked(true);
+
+    gParaOff2DSet.Linked = true;
+    const TGPoint onLine(300, 200), onText = text.Bounds().MidPt();
+    for (const auto& [tool, press, isCopied] : {std::tuple(fwParallelOffsetToolID, onLine, false),
+                                                {fwThickenToolID, onLine, true},
+                                                {fwParallelLineToolID, onLine, true},
+                                                {fwOffsetRepeatToolID, onText, true}}) {
+        Choose(tool);
+        Dragging(press, {300, 500}).Run();
+        EXPECT_TRUE(SameShapes(LiveObjects(locked->LayerList()), scene));
+        EXPECT_EQ(!Objects().empty(), isCopied);
+        if (isCopied)
+            Undo();
+    }
+    gParaOff2DSet.Linked = false;
+    Choose(fwParallelOffsetToolID);
+    Dragging(onLine, {300, 250}).Run();
+    EXPECT_TRUE(SameShapes(Objects(), {LineShape({200, 250}, {400, 250})}));
+}
+
+TEST_F(OffsetTools, AWallIsThickenedByATypedSizeAtAnyScale)
+{
+    gThicken2DSet.OneWay = false;
+    const TGObject axis = LineShape({100, 200}, {400, 200});
+    const Shapes thick = After({axis}, fwThickenToolID, [&] {
+        Pressing({200, 200}).Move(At({200, 230}));
+        Typing({"1/64\""});
+        Releasing({200, 230});
+    });
+    ASSERT_EQ(thick.size(), 2u);
+    EXPECT_NEAR(thick[0].Bounds().Height(), 72 / 32.0, 1e-6);
+    EXPECT_EQ(thick[0].ObjectType(), T::rect) << "beneath its axis";
+}
+
+TEST_F(OffsetTools, ADoubleLineOpensTheLineOnWhichItBegins)
+{
+    g2DParaLnToolSet = {.TheOffset = 20, .Linked = false, .AutoLnCut = true};
+    const TGObject wall = LineShape({100, 100}, {100, 311.5});
+    const auto pipe = [](double v) { return LineShape({100, v}, {300, v}); };
+    Expect({wall}, fwParallelLineToolID,
+           [&] {
+               Dragging({100, 300}, {300, 300}).Run();
+           },
+           {LineShape({100, 100}, {100, 290}), LineShape({100, 310}, {100, 311.5}), pipe(290), pipe(310)});
+    EXPECT_TRUE(heard.contains("SnipSnd"));
+    g2DParaLnToolSet = {.TheOffset = 20, .AutoLnCut = false};
+    After({wall}, fwParallelLineToolID, [&] { Dragging({100, 300}, {300, 300}); });
+    EXPECT_EQ(Objects().size(), 2u);
+    EXPECT_EQ(Objects()[1].ObjectType(), T::xtnlGrp);
+}
+
+TEST_F(OffsetTools, ARoadFollowsItsAxis)
+{
+    g2DParaPolySet = {.TheOffset = 40, .Linked = true};
+    const auto draw = [&] {
+        Clicking({100, 100}), Clicking({300, 100}), Clicking({300, 300}), Clicking({300, 300});
+    };
+    const auto edge = [](double out) {
+        return PolyShape({{100, 100 - out}, {300 + out, 100 - out}, {300 + out, 300}});
+    };
+    After({}, fwParallelPolygonToolID, draw);
+    ASSERT_EQ(Objects().size(), 1u);
+    EXPECT_TRUE(SameShapes(Members(), {edge(0), edge(20), edge(-20)}));
+
+    g2DParaPolySet.ParaLnOp = 2;
+    const Shapes band = After({}, fwParallelPolygonToolID, draw);
+    ASSERT_EQ(band.size(), 1u);
+    EXPECT_NEAR(ObjectArea(&band[0]), 40 * 400, 1e-6);
+}
+
+TEST_F(OffsetTools, RowsOfLinesAndGuides)
+{
+    const TGObject beam = LineShape({100, 400}, {400, 400});
+    const auto guides = [this] { return LiveObjects(db->GuideLineList()); };
+    After({beam}, fwOffsetRepeatToolID, [&] { Dragging({200, 400}, {200, 110}); });
+    ASSERT_EQ(guides().size(), 2u);
+    const double pitch = DrawingIsMetric(db) ? Millimeters2Points(50) : 144;
+    EXPECT_NEAR(guides()[1].Line().p1.v, 400 - 2 * pitch, 1e-9);
+    EXPECT_TRUE(db->GuidelinesVisible());
+    EXPECT_EQ(Objects().size(), 1u);
+    Undo();
+    EXPECT_TRUE(guides().empty());
+    After({beam}, fwOffsetRepeatToolID, [&] { Dragging({200, 400}, {200, 300}); });
+    EXPECT_TRUE(guides().empty()) << "there is no room for one";
+}
+
+TEST_F(OffsetTools, TextsAndDimensionLinesHaveAPitchOfTheirOwn)
+{
+    TGObject text;
+    CreateTextObject(u"One\rTwo\rThree"_qs, 24, false, false, 0, {200, 200}, text);
+    TGPoint left, right;
+    double pitch = 0;
+    GetTextObjInfo(text, left, right, pitch);
+    const TGPoint inside = text.Bounds().MidPt();
+    const Shapes ruled = After({text}, fwOffsetRepeatToolID, [&] {
+        Dragging(inside, {inside.h, left.v + 2.5 * pitch});
+    });
+    ASSERT_EQ(ruled.size(), 4u) << "the top edge, and a line below each of two lines of text";
+    EXPECT_NEAR(ruled[3].Line().p1.v, left.v + 2 * pitch, 1e-6);
+
+    const double height = db->DimensionSetup().StackHt();
+    const auto stack = std::ranges::find(TGPickboard::GlobalToolList(), u"Stack Guides"_qs,
+                                         [](const TGPickboardItemRef& item) { return item->ToolName(); });
+    After({LineShape({100, 300}, {400, 300})}, (*stack)->ToolID(), [&] {
+        Dragging({200, 300}, {200, 300 - 3.5 * height});
+    });
+    EXPECT_EQ(LiveObjects(db->GuideLineList()).size(), 3u);
+}
+
+TEST_F(OffsetTools, AnAttachedOutlineIsSetOffAsAWhole)
+{
+    Given({LineShape({100, 100}, {300, 100}), ArcShape({300, 150}, 50, 0, 90)});
+    db->SelectAll();
+    ASSERT_TRUE(PerformCommand(cmdAttach));
+    Choose(fwParallelOffsetToolID);
+    Dragging({200, 100}, {200, 80}).Run();
+    ASSERT_EQ(Objects().size(), 2u);
+    const TGRect copy = Objects()[0].Bounds() | Objects()[1].Bounds();
+    EXPECT_TRUE(Near(copy.TopLeft(), {100, 80}, 0.1) && Near(copy.BottomRight(), {370, 150}, 0.1));
+}
+
+TEST_F(OffsetTools, ABraceTurnsAboutTheFarEnd)
+{
+    const TGObject edge = LineShape({100, 300}, {300, 300});
+    Expect({edge}, fwPivotLineToolID,
+           [&] {
+               Dragging({280, 300}, {100, 200}).Run();
+           },
+           {edge, LineShape({100, 300}, {100, 200})});
+    Expect({edge}, fwPivotLineToolID,
+           [&] {
+               Pressing({280, 300}).Move(At({250, 250}));
+               Typing({"1\"", "30"});
+               Releasing({250, 250});
+               player->Run();
+           },
+           {edge, LineShape({100, 300}, {100 + 36 * std::sqrt(3), 264})});
+    Expect({edge}, fwPivotLineToolID, [&] { Dragging({280, 300}, {100, 300}).Run(); }, {edge});
+}

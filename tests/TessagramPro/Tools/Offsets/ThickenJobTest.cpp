@@ -1,0 +1,72 @@
+#include "TessagramPro/Tools/Offsets/ThickenJob.h"
+
+#include "TessagramPro/Geometry/Figures.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+
+using T = TGObjectType;
+
+namespace {
+
+TGObject Thick(const TGObject& source, const aParOffSpec& spec, bool oneWay)
+{
+    TGObject result;
+    ThickenJob{spec, oneWay, true}.ThickenObj(source, result);
+    return result;
+}
+
+} // namespace
+
+TEST(ThickenJob, ALineBecomesABandInEveryPose)
+{
+    for (const Pose& at : kPoses) {
+        const TGLine line = Pose{at.angle, at.shift}(TGLine({0, 0}, {100, 0}));
+        const TGObject source = LineShape(line.p1, line.p2);
+        const auto band = [&](double top, double bottom) {
+            return std::vector{Pose{at.angle, at.shift}(BoxShape(T::rect, {0, top, 100, bottom}))};
+        };
+        EXPECT_TRUE(SameShapes({Thick(source, {kClockwise, 10}, true)}, band(0, 10), 1e-4)) << at;
+        EXPECT_TRUE(SameShapes({Thick(source, {kCounterclockwise, 10}, true)}, band(-10, 0), 1e-4)) << at;
+        EXPECT_TRUE(SameShapes({Thick(source, {kClockwise, 10}, false)}, band(-10, 10), 1e-4)) << at;
+    }
+}
+
+TEST(ThickenJob, ABandHasTheAreaBetweenItsSides)
+{
+    const TGRect box(0, 0, 100, 60);
+    const struct
+    {
+        const char* what;
+        TGObject source;
+        aParOffSpec spec;
+        bool oneWay;
+        double area;
+    } cases[] = {
+        {"a frame", BoxShape(T::rect, box), {kOutside, 10}, true, 120 * 80 - 100 * 60},
+        {"a frame both ways", BoxShape(T::rect, box), {kInside, 10}, false, 120 * 80 - 80 * 40},
+        {"a shape that is used up", BoxShape(T::rect, box), {kInside, 40}, true, 100 * 60},
+        {"a path", PolyShape({{0, 0}, {100, 0}, {100, 100}}), {kClockwise, 10}, true, 100 * 10 + 90 * 10},
+        {"a quarter of a ring",
+         ArcShape({0, 0}, 100, 0, 90),
+         {kInside, 20},
+         true,
+         std::numbers::pi / 4 * (100 * 100 - 80 * 80)},
+        {"a sector", ArcShape({0, 0}, 100, 0, 90), {kInside, 120}, true, std::numbers::pi / 4 * 100 * 100},
+    };
+    for (const auto& each : cases) {
+        const TGObject band = Thick(each.source, each.spec, each.oneWay);
+        EXPECT_NEAR(ObjectArea(&band), each.area, each.area / 500) << each.what;
+        EXPECT_TRUE(band.Closed());
+    }
+}
+
+TEST(ThickenJob, TheBandIsDrawnWithTheSourcesPen)
+{
+    TGObject line = LineShape({0, 0}, {100, 0});
+    line.SetPenPattern(kNonePat());
+    line.SetArrowAtEnd(true);
+    const TGObject band = Thick(line, {kClockwise, 1.1}, true);
+    EXPECT_EQ(band.PenPattern(), kBlackPat());
+    EXPECT_EQ(band.FillPattern(), kBlackPat());
+    EXPECT_FALSE(band.ArrowAtEnd());
+    EXPECT_TRUE(Thick(TGObject(T::point), {kClockwise, 5}, true).EmptyObject());
+}

@@ -1,0 +1,90 @@
+#include "Harness/SavedDrawing.h"
+#include "Story.h"
+#include "TessagramPro/Settings/ToolSettings.h"
+#include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
+#include "TessagramPro/Tools/Offsets/OffsetSettings.h"
+#include "Tessagramdb/Attributes/TGColor.h"
+
+namespace {
+
+using T = TGObjectType;
+
+constexpr double kMillimetre = 72 / 25.4 / 50; ///< on the sheet, at 1:50
+
+/// A site in millimetres, drawn with advanced tools. These take their events in a loop of their own, so a
+/// whole gesture is played at once.
+class RoadsAndWalls : public Story
+{
+protected:
+    RoadsAndWalls()
+    {
+        db->SetEffectiveUnits__(TGUnitRecord(kMillimetres, 0));
+        db->SetEffectiveScale(50);
+        db->SetGridSnap(false);
+    }
+
+    void DragAndType(const TGPoint& from, const TGPoint& to, const QString& text = {})
+    {
+        player->Move(At(from)).Press(At(from)).Move(At((from + to) / 2)).Move(At(to));
+        if (!text.isEmpty())
+            player->KeyDown(Qt::Key_Tab)
+                .KeyUp(Qt::Key_Tab)
+                .Type(text)
+                .KeyDown(Qt::Key_Return)
+                .KeyUp(Qt::Key_Return);
+        player->Release(At(to)).Run();
+    }
+
+    /// The axis of a road and its edges, two metres apart.
+    static Shapes Road(const TGPoint& corner)
+    {
+        Shapes road;
+        for (const double outward : {0, 1000, -1000}) {
+            const double d = outward * kMillimetre;
+            road.push_back(PolyShape({{100, corner.v - d}, corner + TGPoint(d, -d), {corner.h + d, 350}}));
+        }
+        return road;
+    }
+};
+
+} // namespace
+
+TEST_F(RoadsAndWalls, EdgesFollowTheirAxisAndWallsGrowFromTheirs)
+{
+    g2DParaPolySet = {.TheOffset = 2000 * 72 / 25.4, .Linked = true};
+    Step(fwParallelPolygonToolID, [&] {
+        for (const TGPoint corner :
+             {TGPoint(100, 150), TGPoint(300, 150), TGPoint(300, 350), TGPoint(300, 350)})
+            player->Move(At(corner)).Click(At(corner));
+        player->Run();
+    });
+    const auto edges = [](const TGObject& linked) { return LiveObjects(linked.GroupList()); };
+    EXPECT_TRUE(SameShapes(edges(Objects().at(0)), Road({300, 150})));
+
+    const std::unique_ptr<TGDB> opened = SavedAndOpened(*db);
+    TGObject kept = LiveObjects(opened->CurrentList()).at(0);
+    BaseOf(kept).SetPolygonRef(Road({260, 150})[0].PolygonRef());
+    RebuildParaOffsetObj(kept);
+    EXPECT_TRUE(SameShapes(edges(kept), Road({260, 150})));
+
+    Step(selectionToolID, [&] {
+        Keys({Qt::Key_Control, Qt::Key_R});
+        Drag({300, 150}, {340, 150});
+        Drag({300, 350}, {340, 350});
+        Key(Qt::Key_Return);
+    });
+    EXPECT_TRUE(SameShapes(edges(Objects().at(0)), Road({340, 150})));
+
+    gThicken2DSet = {};
+    Step(lineToolID, {{450, 100}, {600, 100}});
+    Step(fwThickenToolID, [&] { DragAndType({500, 100}, {500, 140}, "20"); });
+    EXPECT_TRUE(Added({BoxShape(T::rect, {450, 100, 600, 100 + 20 * kMillimetre})}));
+
+    Step(fwNeedleToolID, [&] {
+        CurrentTool()->SetPenColor(kRedColor());
+        player->Move(At({460, 99.5})).Click(At({460, 99.5})).Run();
+    });
+    EXPECT_EQ(Objects().back().PenColor(), kRedColor());
+
+    UndoAndRedoEverything();
+}
