@@ -274,6 +274,7 @@ void SamplePlan::SetUpSheet()
     TGUnitRecord units(kMetres, 2);
     units.SetScale(kScale);
     mDB->SetDefaultUnits(units);
+    DimensionInOwnUnits(*mDB);
     mDB->SetStripLeadingZeros(false);
     mDB->SetStripTrailingZeros(false);
     mDB->SetWYSIWYG(true);

@@ -186,6 +186,8 @@ void InputFilter::NoteKey(const QKeyEvent& event, bool down)
     const quint16 keyCode = KeyTable::KeyCode(event);
     if (keyCode < mKeys.size())
         mKeys[keyCode] = down;
+    if (!down)
+        mReleased = {event.key(), event.timestamp()};
 }
 
 // Qt tells a double click from a click, and then begins again.
@@ -252,6 +254,10 @@ Event InputFilter::Record(const QEvent& event) const
     record.modifiers = KeyTable::ModifiersFrom(input.modifiers());
     if (const auto* key = dynamic_cast<const QKeyEvent*>(&event)) {
         FillKey(record, *key);
+        // A display server lets go of a held key and presses it again in one moment. Qt tells the two
+        // together only when both have arrived.
+        const bool isSameMoment = key->timestamp() != 0 && key->timestamp() == mReleased.time;
+        record.repeat |= record.type == Event::Type::KeyDown && isSameMoment && key->key() == mReleased.key;
         return record;
     }
 

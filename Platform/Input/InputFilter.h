@@ -56,6 +56,11 @@ private:
     std::vector<std::shared_ptr<EventMonitor::Record>> mMonitors;
 
     InputState::KeySet mKeys;
+    struct
+    {
+        int key = 0;
+        quint64 time = 0;
+    } mReleased; ///< the last key
     Qt::MouseButtons mButtons;
     QPointF mPoint;
     QPointer<QWidget> mMouseReceiver;

@@ -5,6 +5,8 @@
 #include "Tessagram/Window/TGDrawingWindowController.h"
 #include "Tessagramdb/Commands/TGKeyCommand.h"
 #include "Tessagramdb/DB/ApplicationState.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGKeyStep.h"
 
 #include <QAbstractSpinBox>
 #include <QLineEdit>
@@ -39,6 +41,7 @@ bool MayGiveCommands(const Event& event, const QWidget& window)
 
 bool Dispatch(const Event& event)
 {
+    const TGKeyStep step(ActiveDrawingWindow(), event.repeat);
     auto* const drawing = qobject_cast<TGDrawingWindowController*>(Platform::MainWindow::Current());
     return (drawing && drawing->performKeyEquivalent(event)) || TGApplication::performKeyEquivalent(event);
 }

@@ -14,6 +14,7 @@
 #include "Tessagramdb/DB/DuplicateOffsets.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGGesture.h"
 #include "Tessagramdb/Edit/EditHandler.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
@@ -148,7 +149,9 @@ bool TGDrawingDocument::canRedo() const
 
 void TGDrawingDocument::cut()
 {
-    DB()->CutCommand(TGClipboard());
+    const TGGesture step(DB());
+    if (selectionIsUnlockedOrPermissionGrantedToModify())
+        DB()->CutCommand(TGClipboard());
 }
 
 void TGDrawingDocument::copy()
@@ -163,6 +166,9 @@ void TGDrawingDocument::paste()
 
 void TGDrawingDocument::clear()
 {
+    const TGGesture step(DB());
+    if (!selectionIsUnlockedOrPermissionGrantedToModify())
+        return;
     ResetOffsets();
     DB()->SetUndo();
     DB()->InvalSelection();

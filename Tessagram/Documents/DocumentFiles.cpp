@@ -287,21 +287,7 @@ void RememberImport(const QString& path, const QString& translator)
     TGUserDefaults::SetRecentImportTranslatorNames(names);
 }
 
-/// The settings of dimensions start with inches, which are of no use in a metric drawing.
-void DimensionInOwnUnits(TGDB& db)
-{
-    constexpr EAccuracy kDecimals = 2;
-    const TGUnitRecord units = db.EffectiveUnits();
-    if (units.IsInches())
-        return;
-    for (const DimensionKind kind : {kLinearDimension, kRadiusDimension, kDiameterDimension}) {
-        DimDefaults& defaults = db.ToolSettings().dimDefaults[kind];
-        defaults.SetUnits(units.Units());
-        defaults.SetAccuracy(kDecimals);
-    }
-}
-
-/// So does what else is measured, as round points.
+/// Nudges and walls start as round points, which are no round metric sizes.
 void MeasureInOwnUnits(TGDB& db)
 {
     constexpr double kMillimetre = 72 / 25.4;

@@ -2,6 +2,7 @@
 
 #include "BMUtilities/SystemExtensions.h"
 #include "Tessagramdb/Commands/MenuCommands.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBScope.h"
 #include "Tessagramdb/Drawing/ConstructionItems.h"
@@ -121,7 +122,7 @@ bool TGDrawingTool::picksInstead(const Event& event)
     const bool toggles = allowsPicking() && event.modifiers & Event::Shift;
     if (!toggles && (!requiresSelection() || db()->FirstSelectedObj(object)))
         return false;
-    if (PickObject(db(), dbSnappedPt(), object)) {
+    if (PickObject(db(), dbSnappedPt(), object) && !LockedLayerOf(object)) {
         TGObject& picked = object;
         picked.Selected() ? picked.Deselect() : picked.Select();
         db()->InvalSelectionBuffer(&picked);

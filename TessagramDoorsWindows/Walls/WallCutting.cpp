@@ -6,6 +6,7 @@
 #include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Operations/SmartLayer.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -18,7 +19,7 @@ constexpr double kNoLength = 1e-6;
 bool CanCut(const PickInfoRec& pick)
 {
     const TGObjectSpec wall = pick.TheObjS();
-    return wall->ObjectType() == TGObjectType::line && !wall->Locked() && !pick.InGroup();
+    return wall->ObjectType() == TGObjectType::line && ToolMayChange(wall) && !pick.InGroup();
 }
 
 TGObjectList ListForEndLines(TGPtr<TGDB> db, const PickInfoRec& wall)

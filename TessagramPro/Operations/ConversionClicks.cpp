@@ -7,6 +7,7 @@
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGProcedural.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -47,7 +48,8 @@ bool DoConvertObjects(TGPtr<TGDB> db, TGPoint where,
     TGObjectSpec picked;
     if (!PickOneObjS(db, where, picked))
         return MissedPick(db, where);
-    const std::vector<TGObject> converted = picked->Locked() ? std::vector<TGObject>() : convert(*picked);
+    const std::vector<TGObject> converted =
+        ToolMayChange(picked) ? convert(*picked) : std::vector<TGObject>();
     if (converted.empty()) {
         BMU::TGSysBeep(1);
         return false;

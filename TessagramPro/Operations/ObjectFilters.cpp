@@ -1,6 +1,7 @@
 #include "TessagramPro/Operations/ObjectFilters.h"
 
 #include "TessagramPro/Geometry/ObjectKinds.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 namespace {
@@ -19,7 +20,7 @@ const TGObject* ListEntry(long index, const TGObjectList& list)
 
 bool AllVisUnlockedObjects(const TGObject* object)
 {
-    return IsShown(object) && !object->Locked();
+    return IsShown(object) && ToolMayChange(*object);
 }
 
 bool AllVisUnlockedObjects(long index, const TGObjectList& list)
@@ -39,7 +40,7 @@ bool AllVisNonRefObjs(long index, const TGObjectList& list)
 
 bool AllVisUnlockedNonRefObjs(const TGObject* object)
 {
-    return AllVisNonRefObjs(object) && !object->Locked();
+    return AllVisNonRefObjs(object) && ToolMayChange(*object);
 }
 
 bool AllVisUnlockedNonRefObjs(long index, const TGObjectList& list)
@@ -49,7 +50,7 @@ bool AllVisUnlockedNonRefObjs(long index, const TGObjectList& list)
 
 bool SelectedUnlockedObjects(const TGObject* object)
 {
-    return AllVisUnlockedObjects(object) && object->Selected();
+    return object && object->Selected() && AllVisUnlockedObjects(object);
 }
 
 bool SelectedUnlockedObjects(long index, const TGObjectList& list)
@@ -59,7 +60,7 @@ bool SelectedUnlockedObjects(long index, const TGObjectList& list)
 
 bool SelectedUnlockedNonRefObjs(const TGObject* object)
 {
-    return AllVisUnlockedNonRefObjs(object) && object->Selected();
+    return object && object->Selected() && AllVisUnlockedNonRefObjs(object);
 }
 
 bool SelectedUnlockedNonRefObjs(long index, const TGObjectList& list)

@@ -39,7 +39,7 @@ bool OutlineTool::Edit(TGPtr<TGDB> db, TGPoint click) const
     TGObjectSpec picked;
     if (!PickOneObjS(db, UnsnappedClick(db, click), picked))
         PlayMissedPickSnd();
-    else if (picked->Locked() || !canEdit(picked))
+    else if (!ToolMayChange(picked) || !canEdit(picked))
         BMU::TGSysBeep();
     else
         return edit(db, click, picked);
@@ -55,7 +55,7 @@ void OutlineTool::Hover(TGPtr<TGDB> db, bool active) const
         return job.CleanUpDrawing();
     job.Show([&](TGStrokeworks* env) {
         TGObjectSpec picked;
-        if (PickOneObjS(db, db->UnsnappedPt(), picked) && !picked->Locked() && canEdit(picked))
+        if (PickOneObjS(db, db->UnsnappedPt(), picked) && ToolMayChange(picked) && canEdit(picked))
             DrawObj(db, env, picked, kHiliteFillDraw);
     });
 }

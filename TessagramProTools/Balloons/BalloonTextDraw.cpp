@@ -15,6 +15,7 @@
 #include "TessagramProTools/Balloons/BalloonSetups.h"
 #include "TessagramProTools/Balloons/BalloonThumbJob.h"
 #include "TessagramProTools/Balloons/TGBalloonTextDelegate.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
 
@@ -167,7 +168,7 @@ bool ConvertOldBalloon(TGPtr<TGDB> db, TGPoint click)
     TGObjectSpec old;
     if (!PickOneObjS(db, click, old))
         return true;
-    if (!IsOldBalloon(old) || old->Locked()) {
+    if (!IsOldBalloon(old) || !ToolMayChange(old)) {
         BMU::TGSysBeep();
         return true;
     }

@@ -2,6 +2,7 @@
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/TickleJob.h"
 #include "TessagramPro/Feedback/TipsSpec.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Operations/TransformSelection.h"
 #include "TessagramPro/Runtime/BaseTool.h"
@@ -13,6 +14,7 @@
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Dimensions/DimensionDialog.h"
 #include "TessagramProTools/ToleranceNeedle/ToleranceNeedleRec.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 
@@ -22,7 +24,7 @@ constexpr double kReleaseTicks = 2;
 
 bool PickForNeedle(TGPtr<TGDB> db, TGObjectSpec& picked)
 {
-    return PickOneObjS(db, db->UnsnappedPt(), picked) && AllVisUnlockedNonRefObjs(picked);
+    return PickOneObjS(db, db->UnsnappedPt(), picked) && ToolMayChange(picked) && !IsReferenceObj(*picked);
 }
 
 /// The needle runs empty.

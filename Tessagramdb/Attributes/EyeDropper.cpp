@@ -125,15 +125,19 @@ bool EyeDropAttr(TGPtr<TGDB> db, TGPoint point)
     TGObjectSpec outer, inner;
     if (!tool || !PickObject(db, point, outer, inner))
         return false;
-    outer->Select();
+    const bool takesUp = BMU::KeyIsDown(BMU::kOptionKey), fillsSelection = BMU::KeyIsDown(BMU::kCommandKey);
+    if (!takesUp && !LayersUnlockedOrPermissionGranted({outer}))
+        return true;
+    if (!LockedLayerOf(outer))
+        outer->Select();
     db->InvalSelection();
 
     TGToolAttr attributes = tool->ToolAttributes();
-    if (BMU::KeyIsDown(BMU::kOptionKey)) {
+    if (takesUp) {
         GetObjectAttr(outer->ObjectType() == T::grp ? inner : outer, attributes);
         tool->SetToolAttributes(attributes);
         gGradientData = outer->Gradient();
-    } else if (BMU::KeyIsDown(BMU::kCommandKey)) {
+    } else if (fillsSelection) {
         if (db->UnlockedOrModifyPermissionGranted())
             ApplyToSelection(db, attributes);
     } else if (!outer->Locked() || OKToUnlock()) {

@@ -4,6 +4,7 @@
 #include "Tessagramdb/Attributes/TGAttributeMapper.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBScope.h"
+#include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/ObjectMapping.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -102,7 +103,11 @@ TGRect PasteObjToLayer(TGPtr<TGDB> destination, const TGObjectSpec& object, std:
         const TGRect bounds = copy.Bounds(destination);
         copy.Map(destination, bounds, (bounds - origin) * scale + origin);
     }
-    return layer->LayerList().Append(destination, copy)->PixelBounds(destination->Zoom());
+    TGObject& pasted = *layer->LayerList().Append(destination, copy);
+    const TGPtr<TGDB> source = object.List().Owner().drawing;
+    if (source && source->EffectiveScaleForList(object.List()) != layer->EffectiveScale())
+        RemeasureDimensions(destination, pasted, layer->EffectiveScale());
+    return pasted.PixelBounds(destination->Zoom());
 }
 
 std::shared_ptr<TGLayer> NewPasteLayer(TGPtr<TGDB> db, const QString& name)

@@ -8,6 +8,7 @@
 #include "Tessagramdb/Commands/TGPickboard.h"
 #include "Tessagramdb/Commands/TGTool.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGObjectSequence.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Object/TGReferences.h"
 #include "Tessagramdb/StringTable.h"
@@ -17,6 +18,7 @@
 #include <QPointer>
 #include <QTimer>
 
+#include <algorithm>
 #include <utility>
 
 namespace {
@@ -124,6 +126,43 @@ void SetEditViewEditFields(const std::vector<QWidget*>& fields)
 
 // Locks and layers
 
+std::shared_ptr<TGLayer> LockedLayerOf(const TGObject& object)
+{
+    const TGObjectSequence* const list = TGObjectSequence::Holding(object);
+    if (!list || !list->owner.drawing)
+        return nullptr;
+    const auto layers = list->owner.drawing->Layers();
+    const auto found = std::ranges::find_if(*layers, [list](const std::shared_ptr<TGLayer>& layer) {
+        return layer->Locked() && layer->LayerList().Sequence() == list;
+    });
+    return found == layers->end() ? nullptr : *found;
+}
+
+bool ToolMayChange(const TGObject& object)
+{
+    return !object.Locked() && !LockedLayerOf(object);
+}
+
+bool LayersUnlockedOrPermissionGranted(const std::vector<TGObjectSpec>& objects)
+{
+    return std::ranges::all_of(objects, [](const TGObjectSpec& object) {
+        const std::shared_ptr<TGLayer> layer = object ? LockedLayerOf(object) : nullptr;
+        return !layer || layer->Owner()->UnlockLayerOrModifyPermissionGranted(layer);
+    });
+}
+
+void SetLayerLocked(TGPtr<TGDB> db, const std::shared_ptr<TGLayer>& layer, bool on)
+{
+    if (on) {
+        db->InvalSelection();
+        for (TGObject& object : layer->LayerList())
+            object.Deselect();
+        db->InvalSelectionBuffer();
+        db->InvalSelectionInfo();
+    }
+    layer->SetLocked(on);
+}
+
 bool OKToUnlock()
 {
     return Confirm(
@@ -144,6 +183,14 @@ bool EmptyLayerContents(TGPtr<TGDB> db, std::shared_ptr<TGLayer> layer)
 {
     return !LayerIsReferenced(db, layer) &&
            !TGListIterator(layer->LayerList(), false, &TGObject::VisibleObjectTest).Next();
+}
+
+bool NothingWouldBeMissed(TGPtr<TGDB> db, const std::shared_ptr<TGLayer>& layer)
+{
+    const TGObjectList list = layer->LayerList();
+    return EmptyLayerContents(db, layer) &&
+           std::none_of(list.begin(), list.end(),
+                        [](const TGObject& object) { return object.NotEmptyObject() && !object.Deleted(); });
 }
 
 bool ButtonIsPressed()

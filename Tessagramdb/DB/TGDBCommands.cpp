@@ -1,3 +1,4 @@
+#include "BMUtilities/Alerts.h"
 #include "BMUtilities/SystemExtensions.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/DB/DuplicateOffsets.h"
@@ -7,7 +8,9 @@
 #include "Tessagramdb/DB/TGDBImpl.h"
 #include "Tessagramdb/DB/TGGroupEditing.h"
 #include "Tessagramdb/DB/TGSelectionInfo.h"
+#include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Edit/EditHandler.h"
+#include "Tessagramdb/Files/ObjectStreams.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/Align.h"
@@ -231,8 +234,12 @@ void TGDB::MoveSelectionToLayer(unsigned long index)
         if (list == destination)
             continue;
         const std::vector<TGObject*> selected = SelectedOf(list);
-        destination.InsertCopies(this, std::vector<unsigned long>(selected.size(), destination.size()),
-                                 selected);
+        const unsigned long first = destination.size();
+        destination.InsertCopies(this, std::vector<unsigned long>(selected.size(), first), selected);
+        if (target->EffectiveScale() != EffectiveScaleForList(list)) {
+            for (unsigned long index = first; index < destination.size(); ++index)
+                RemeasureDimensions(this, destination[index], target->EffectiveScale());
+        }
         for (TGObject* object : selected)
             object->VirtualDelete(this);
     }
@@ -241,10 +248,33 @@ void TGDB::MoveSelectionToLayer(unsigned long index)
 
 // Groups
 
+namespace {
+
+/// With the list itself.
+int LevelsOf(const TGObjectList& list, TGObjectTest test = nullptr)
+{
+    int deepest = 0;
+    for (TGListIterator objects(list, false, test); objects.Next();) {
+        const TGObject& object = *objects.Object();
+        if (!object.Deleted() && object.WhatObjInSet(TGObjectType::grp, TGObjectType::xtnlGrp))
+            deepest = std::max(deepest, LevelsOf(object.GroupList()));
+    }
+    return 1 + deepest;
+}
+
+} // namespace
+
 void TGDB::GroupSelected()
 {
     if (!ValidScribble())
         return;
+    const auto isFull = [](const TGObjectList& list) {
+        return LevelsOf(list, &TGObject::SelectedObjectTest) == kDeepestNesting;
+    };
+    if (std::ranges::any_of(RequestedLists(*this), isFull)) {
+        Error(LocalizedText(u"Groups cannot be nested deeper than this: no file could hold them."_qs));
+        return;
+    }
     bool grouped = false;
     if (AnySelected(*this)) {
         SetUndo();

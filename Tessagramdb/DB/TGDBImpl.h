@@ -51,6 +51,11 @@ struct TGDB::impl
     int undoSteps; ///< how many the preference allows, as the numbers above take it into account
     Platform::NotificationObserver undoStepsObserver;
     std::optional<OpenGesture> gesture;
+    unsigned long stepsOpened = 0;
+    long keyStep = 0; ///< made by the press of the key that is held; 0 when it made none
+    /// What each step keeps for undo, by its number, as ObjectWeight counts.
+    std::map<long, double> stepWeights;
+    long lastForgotten = -1;         ///< steps up to this one had to go, since memory is limited
     bool resetUndosAtCommit = false; ///< set by reading: the numbers read are not of this drawing's steps
     std::shared_ptr<std::vector<std::shared_ptr<TGLayer>>> layers =
         std::make_shared<std::vector<std::shared_ptr<TGLayer>>>();
@@ -66,8 +71,16 @@ struct TGDB::impl
     std::vector<TGSymbolDataRef> symbolReadList;
     long selectedSymbol = -1;
     TGObjectList guideLines;
-    std::vector<std::pair<TGObjectSpec, bool>>
-        groupEditStack; ///< a copy of the closed group; whether it was locked
+    struct GroupEdit
+    {
+        TGObjectSpec closed; ///< a copy of the closed group
+        bool wasLocked;
+        TGObjectList layer;
+        TGUUID regrouped = TGUUID::Zero(); ///< what it became when it was left
+        bool isOpen = true;
+    };
+    /// In the order in which they were opened, with those that undo and redo can open again.
+    std::vector<GroupEdit> groupEdits;
     std::vector<TGSheet> sheets;
     TGUUID currentSheet;
     bool selectionInfoValid = false;

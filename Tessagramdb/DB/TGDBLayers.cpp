@@ -41,15 +41,6 @@ unsigned long SuccessorAt(const std::vector<LayerPtr>& layers, unsigned long pla
     return std::min(place, layers.size() - 1);
 }
 
-/// Nothing on it could be missed, hidden objects included.
-bool MayPurge(TGPtr<TGDB> db, const LayerPtr& layer)
-{
-    const TGObjectList list = layer->LayerList();
-    return EmptyLayerContents(db, layer) &&
-           std::none_of(list.begin(), list.end(),
-                        [](const TGObject& object) { return object.NotEmptyObject() && !object.Deleted(); });
-}
-
 } // namespace
 
 // Finding layers
@@ -237,6 +228,7 @@ void TGDB::DeleteLayer(unsigned long index, bool confirm)
         return;
 
     const unsigned long current = mImpl->currentLayer;
+    std::erase_if(mImpl->groupEdits, [&](const auto& edit) { return edit.layer == layer->LayerList(); });
     mImpl->layers->erase(mImpl->layers->begin() + long(index));
     NoteChange();
     if (index < current) {
@@ -260,8 +252,9 @@ bool TGDB::PurgeEmptyLayers()
     ClearUndo();
     // The current layer stays: a drawing without a layer has nowhere to draw.
     const LayerPtr current = CurrentLayer();
-    const auto purged = std::erase_if(
-        *mImpl->layers, [&](const LayerPtr& layer) { return layer != current && MayPurge(this, layer); });
+    const auto purged = std::erase_if(*mImpl->layers, [&](const LayerPtr& layer) {
+        return layer != current && NothingWouldBeMissed(this, layer);
+    });
     if (purged == 0)
         return false;
     if (current)

@@ -7,6 +7,7 @@
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <algorithm>
+#include <ranges>
 
 namespace {
 
@@ -57,15 +58,17 @@ void TGDB::SelectSheet(unsigned long index)
 
 namespace {
 
-/// The list in which the group lies open, no longer among its open groups.
-TGObjectList TakeOpenList(const TGDB& db, const TGUUID& group)
+using GroupEdits = std::vector<TGDB::impl::GroupEdit>;
+
+/// What is added to a layer joins the groups that lie open in its list.
+void TellLayers(const GroupEdits& edits)
 {
-    for (const auto& layer : *db.Layers()) {
-        const TGObjectList list = layer->LayerList();
-        if (list && std::erase(list.Sequence()->openGroups, group) > 0)
-            return list;
+    for (const auto& edit : edits)
+        edit.layer.Sequence()->openGroups.clear();
+    for (const auto& edit : edits) {
+        if (edit.isOpen)
+            edit.layer.Sequence()->openGroups.push_back(edit.closed->UUID());
     }
-    return TGObjectList();
 }
 
 /// A copy of the closed group with these objects as its members.
@@ -112,8 +115,8 @@ bool TGDB::EnterGroupEdit(TGObjectSpec group)
     UngroupGroup(first, list);
     for (unsigned long index = first; &list[index] != &original; ++index)
         SetOpenGroup(list[index], closed.UUID());
-    list.Sequence()->openGroups.push_back(closed.UUID());
-    mImpl->groupEditStack.emplace_back(TGObjectSpec(0, TGObjectList(this, closed)), closed.Locked());
+    mImpl->groupEdits.push_back({TGObjectSpec(0, TGObjectList(this, closed)), closed.Locked(), list});
+    TellLayers(mImpl->groupEdits);
     ShowNewSelection(this);
     PostStateChangeNotification(kLayerStateNotification);
     return true;
@@ -123,9 +126,12 @@ void TGDB::ExitGroupEdit()
 {
     if (!GroupEditingActive())
         return;
-    const auto [closed, locked] = mImpl->groupEditStack.back();
-    mImpl->groupEditStack.pop_back();
-    TGObjectList list = TakeOpenList(*this, closed->UUID());
+    impl::GroupEdit& edit =
+        *std::ranges::find(mImpl->groupEdits | std::views::reverse, true, &impl::GroupEdit::isOpen);
+    const TGObjectSpec closed = edit.closed;
+    TGObjectList list = edit.layer;
+    edit.isOpen = false;
+    TellLayers(mImpl->groupEdits);
 
     std::vector<TGObject*> members;
     TGObjectSpec frontmost;
@@ -144,7 +150,8 @@ void TGDB::ExitGroupEdit()
             list.Insert(this, (unsigned long)frontmost.Index(), Regrouped(closed, this, members));
         for (TGObject* member : members)
             member->VirtualDelete(this);
-        group->SetLocked(locked);
+        group->SetLocked(edit.wasLocked);
+        edit.regrouped = group->UUID();
         group->Select();
     }
     ShowNewSelection(this);
@@ -159,5 +166,28 @@ void TGDB::ExitGroupEditing()
 
 bool TGDB::GroupEditingActive() const
 {
-    return ValidScribble() && !mImpl->groupEditStack.empty();
+    return ValidScribble() && std::ranges::any_of(mImpl->groupEdits, &impl::GroupEdit::isOpen);
+}
+
+void FollowOpenGroups(TGPtr<TGDB> db, long step)
+{
+    GroupEdits& edits = db->Impl()->groupEdits;
+    bool changed = false;
+    for (auto& edit : edits) {
+        const bool wasOpen = edit.isOpen;
+        for (const unsigned long place : edit.layer.Sequence()->TouchedIn(step)) {
+            const TGObject& object = edit.layer[place];
+            if (object.Deleted())
+                continue;
+            if (object.UUID() == edit.closed->UUID() || object.UUID() == edit.regrouped)
+                edit.isOpen = false;
+            else if (OpenGroupOf(object) == edit.closed->UUID())
+                edit.isOpen = true;
+        }
+        changed |= edit.isOpen != wasOpen;
+    }
+    if (!changed)
+        return;
+    TellLayers(edits);
+    db->PostStateChangeNotification(kLayerStateNotification);
 }

@@ -1,20 +1,25 @@
 #include "BMUtilities/Alerts.h"
 #include "BMUtilities/SystemExtensions.h"
+#include "Platform/Memory.h"
 #include "Platform/UndoManager.h"
 #include "QuorCommon/TGLog.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
+#include "Tessagramdb/DB/TGGroupEditing.h"
 #include "Tessagramdb/DB/TGObjectSequence.h"
 #include "Tessagramdb/DB/TGUndoListChanges.h"
 #include "Tessagramdb/Edit/EditHandler.h"
 #include "Tessagramdb/Object/ObjectFunctions.h"
+#include "Tessagramdb/Object/ObjectWeight.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/StringTable.h"
 
 #include <algorithm>
 #include <limits>
+#include <map>
+#include <ranges>
 
 // A drawing records no commands. Every object carries the number of the step that created it and of the step
 // that deleted it; deleting hides it, and a change is made in a copy while the old object is deleted. Undo
@@ -22,15 +27,21 @@
 
 namespace {
 
-/// Takes an object out of the history, as far as steps that can no longer be undone or redone touched it.
-void ForgetHistory(TGObject& object, const TGUndoRecord& undo)
+/// What was deleted before this step is gone.
+long OldestStep(const TGDB::impl& drawing)
 {
+    return std::max(drawing.undo.top - TGUserDefaults::MaxUndos(), drawing.lastForgotten + 1);
+}
+
+/// Takes an object out of the history, as far as steps that can no longer be undone or redone touched it.
+void ForgetHistory(TGObject& object, const TGDB::impl& drawing)
+{
+    const TGUndoRecord& undo = drawing.undo;
     const long created = object.CreateNum();
     const long deleted = object.DeleteNum();
-    const long kept = TGUserDefaults::MaxUndos();
-    const long oldest = undo.top - kept;
+    const long oldest = OldestStep(drawing);
 
-    if (kept == 0) {
+    if (TGUserDefaults::MaxUndos() == 0) {
         if (created > deleted)
             object.SetNumbers(-1, 0);
     } else if (undo.current < created || (object.Deleted() && deleted < oldest)) {
@@ -39,6 +50,36 @@ void ForgetHistory(TGObject& object, const TGUndoRecord& undo)
         object.SetNumbers(0, -1);
     } else if (deleted > undo.current) {
         object.SetDeleteNum(0); // its deletion was undone, and cannot be redone any more
+    }
+}
+
+double WeightOfStep(const TGDB& db, long step)
+{
+    double weight = 0;
+    for (const TGObjectList& list : ListsWithUndo(db))
+        for (const unsigned long index : list.Sequence()->TouchedIn(step))
+            weight += list[index].Deleted() ? double(ObjectWeight(list[index])) : 0;
+    return weight;
+}
+
+/// After the present step. It can always be undone, whatever it weighs.
+void NoteStepsBeyondMemory(TGDB& db)
+{
+    TGDB::impl& drawing = *db.Impl();
+    const long present = drawing.undo.current;
+    std::map<long, double>& weights = drawing.stepWeights;
+    weights.erase(weights.lower_bound(present), weights.end());
+    if (const double weight = WeightOfStep(db, present); weight > 0)
+        weights[present] = weight;
+
+    double kept = 0;
+    for (const auto& [step, weight] : weights | std::views::reverse) {
+        kept += weight;
+        if (kept > MostUndoWeight() && step < present) {
+            drawing.lastForgotten = step;
+            weights.erase(weights.begin(), weights.upper_bound(step));
+            return;
+        }
     }
 }
 
@@ -60,6 +101,14 @@ TGUndoRecord& TGDB::UndoRec()
     return ValidScribble() ? mImpl->undo : none = TGUndoRecord();
 }
 
+double& MostUndoWeight()
+{
+    constexpr double kShare = 0.25;
+    constexpr double kBytesOfALine = 300;
+    static double most = kShare * Platform::MemorySize() / kBytesOfALine;
+    return most;
+}
+
 bool StepTouchedAny(const TGDB& db, long step)
 {
     return std::ranges::any_of(ListsWithUndo(db), [step](const TGObjectList& list) {
@@ -75,8 +124,10 @@ void RegisterUndoStep(TGPtr<TGDB> db)
     };
     // An empty step hands its number on to the next one, which has been undone when its own turn comes.
     const auto isEmpty = [db, step = db->UndoRec().current] {
-        return !db || step > db->UndoRec().current || !StepTouchedAny(*db, step);
+        return !db || step > db->UndoRec().current || step <= db->Impl()->lastForgotten ||
+               !StepTouchedAny(*db, step);
     };
+    ++db->Impl()->stepsOpened;
     if (Platform::UndoManager* manager = db->UndoManager())
         manager->RegisterUnlessEmpty(undo, isEmpty);
     db->InvalSelectionInfo();
@@ -127,11 +178,11 @@ void TGDB::ClearOldUndos()
 {
     if (!ValidScribble())
         return;
-    const TGUndoRecord& undo = mImpl->undo;
-    const long kept = TGUserDefaults::MaxUndos();
+    NoteStepsBeyondMemory(*this);
+    const long oldest = OldestStep(*mImpl);
     for (const TGObjectList& list : ListsWithUndo(*this))
-        for (const unsigned long index : list.Sequence()->TouchedOutside(undo.top - kept, undo.current))
-            ForgetHistory(list[index], undo);
+        for (const unsigned long index : list.Sequence()->TouchedOutside(oldest, mImpl->undo.current))
+            ForgetHistory(list[index], *mImpl);
     InvalSelectionInfo();
 }
 
@@ -140,7 +191,7 @@ void TGDB::ClearOldObj(TGObject* object)
     if (!ValidScribble() || !object)
         return;
     InvalSelectionInfo();
-    ForgetHistory(*object, mImpl->undo);
+    ForgetHistory(*object, *mImpl);
 }
 
 void TGDB::ResetAllUndos()
@@ -153,6 +204,8 @@ void TGDB::ResetAllUndos()
         for (unsigned long index = 0; index < list.size(); ++index)
             ResetUndos(TGObjectSpec(index, list));
     mImpl->undo = {0, TGUserDefaults::MaxUndos()};
+    mImpl->stepWeights.clear();
+    mImpl->lastForgotten = -1;
     mImpl->resetUndosAtCommit = false;
     InvalSelectionInfo();
 }
@@ -189,7 +242,8 @@ long TGDB::FindFirstUndo() const
         if (const auto range = list.Sequence()->NumberRange())
             first = std::min(first, range->first - 1); // before the first object was there
     const TGUndoRecord& undo = mImpl->undo;
-    return std::max(first == none ? undo.current : first, undo.top - long(TGUserDefaults::MaxUndos()));
+    return std::max({first == none ? undo.current : first, undo.top - long(TGUserDefaults::MaxUndos()),
+                     mImpl->lastForgotten});
 }
 
 // Undo and redo
@@ -225,6 +279,7 @@ void TGDB::Undo()
     }
     InvalSelection();
     DoListChange(this, UndoListChange);
+    FollowOpenGroups(this, undo.current);
     InvalSelection();
     --undo.current;
     InvalSelectionInfo();
@@ -242,7 +297,7 @@ void TGDB::Redo()
     }
     InvalSelection();
     DoListChange(this, RedoListChange);
-    ++mImpl->undo.current;
+    FollowOpenGroups(this, ++mImpl->undo.current);
     InvalSelection();
     InvalSelectionInfo();
     FindAndSetEditObj(this);

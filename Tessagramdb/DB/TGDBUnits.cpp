@@ -1,5 +1,6 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
+#include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
 #include "Tessagramdb/Dimensions/TypedValues.h"
 #include "Tessagramdb/Drawing/ObjectLabels.h"
@@ -41,11 +42,15 @@ void TGDB::SetDefaultUnits(TGUnitRecord units)
 {
     if (!ValidScribble() || units == mImpl->defaultUnits)
         return;
+    const bool rescaled = units.Scale() != DefaultDrawingScale();
     mImpl->defaultUnits = units;
     units.SetScale(EffectiveScale());
     mImpl->effectiveUnits = units;
-    for (const std::shared_ptr<TGLayer>& layer : *mImpl->layers)
+    for (const std::shared_ptr<TGLayer>& layer : *mImpl->layers) {
         RemeasureLabels(layer->LayerList());
+        if (rescaled && !layer->HasCustomScale())
+            RemeasureDimensions(this, layer->LayerList(), layer->EffectiveScale());
+    }
     NoteChange();
     UpdateNudgeValue();
     UpdateRulerRec();

@@ -19,3 +19,5 @@ void UngroupGroup(unsigned long index, TGObjectList list);
 std::optional<TGUUID> OpenGroupOf(const TGObject& object);
 /// Without a group the object is no member any more.
 void SetOpenGroup(TGObject& object, const std::optional<TGUUID>& group);
+/// Undo or redo has gone over this step, and may have opened or closed groups.
+void FollowOpenGroups(TGPtr<TGDB> db, long step);

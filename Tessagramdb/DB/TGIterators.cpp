@@ -80,6 +80,12 @@ bool RequestedLayers(TGPtr<TGDB> db, const std::shared_ptr<TGLayer>& layer, unsi
            (!layer->Locked() || (gTGAction & 3) != 0);
 }
 
+bool UnlockedRequestedLayers(TGPtr<TGDB> db, const std::shared_ptr<TGLayer>& layer,
+                             unsigned long currentLayer)
+{
+    return !layer->Locked() && RequestedLayers(db, layer, currentLayer);
+}
+
 bool SnappableLayers(TGPtr<TGDB> db, const std::shared_ptr<TGLayer>& layer, unsigned long currentLayer)
 {
     return layer->Visible() && layer->Snapable() &&

@@ -20,6 +20,9 @@ bool VisibleLayers(TGPtr<TGDB> db, const std::shared_ptr<TGLayer>& layer, unsign
 bool InvisibleLayers(TGPtr<TGDB> db, const std::shared_ptr<TGLayer>& layer, unsigned long currentLayer);
 /// The layers that a command reaches. It depends on a preference and on what the tools are doing (gTGAction).
 bool RequestedLayers(TGPtr<TGDB> db, const std::shared_ptr<TGLayer>& layer, unsigned long currentLayer);
+/// Those of them whose objects a tool may change.
+bool UnlockedRequestedLayers(TGPtr<TGDB> db, const std::shared_ptr<TGLayer>& layer,
+                             unsigned long currentLayer);
 bool SnappableLayers(TGPtr<TGDB> db, const std::shared_ptr<TGLayer>& layer, unsigned long currentLayer);
 
 /// Walks the objects of one list that pass a test, forwards with Next and backwards with Prev.

@@ -1,6 +1,7 @@
 #include "Tessagramdb/DB/TGLayer.h"
 
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Drawing/ObjectLabels.h"
 
 #include <cmath>
@@ -61,8 +62,17 @@ bool TGLayer::HasCustomScale() const
     return mHasScale && IsScale(mScale);
 }
 
+/// What the objects say of their size is true again.
+void TGLayer::ScaleChanged(double before)
+{
+    RemeasureLabels(mList);
+    if (mOwner && EffectiveScale() != before)
+        RemeasureDimensions(mOwner, mList, EffectiveScale());
+}
+
 void TGLayer::SetEffectiveScale(double scale)
 {
+    const double before = EffectiveScale();
     const double usual = mOwner ? mOwner->DefaultDrawingScale() : 1;
     const double difference = std::abs(scale - usual);
     const bool own = IsScale(scale) && difference > kNoScale &&
@@ -70,14 +80,15 @@ void TGLayer::SetEffectiveScale(double scale)
     mScale = own ? scale : 0;
     mScaleString = own ? Decimal(scale) : QStringLiteral("");
     Set(mHasScale, own);
-    RemeasureLabels(LayerList());
+    ScaleChanged(before);
 }
 
 void TGLayer::SetCustomScale(double scale)
 {
+    const double before = EffectiveScale();
     mScaleString = Decimal(scale);
     Set(mScale, scale);
-    RemeasureLabels(LayerList());
+    ScaleChanged(before);
 }
 
 QString TGLayer::ScaleString() const

@@ -92,6 +92,7 @@ private:
         NoteChange();
     }
     void NoteChange();
+    void ScaleChanged(double before);
 
     TGUUID mID;
     TGPtr<TGDB> mOwner;

@@ -379,8 +379,11 @@ void TGObjectSequence::NoteMove(const std::vector<unsigned long>& places, bool r
 {
     UndoMove move{sMoveCount++, removed, {}};
     for (std::size_t k = 0; k < places.size(); ++k) {
-        if (!move.runs.empty() && move.runs.back().first + move.runs.back().count == places[k])
-            ++move.runs.back().count;
+        UndoMove::Run* const last = move.runs.empty() ? nullptr : &move.runs.back();
+        if (last && last->count == 1 && places[k] > last->first)
+            last->distance = places[k] - last->first;
+        if (last && last->first + last->count * last->distance == places[k])
+            ++last->count;
         else
             move.runs.push_back({places[k], 1, k});
     }
@@ -393,7 +396,7 @@ unsigned long TGObjectSequence::UndoMove::CountBelow(unsigned long place) const
     if (after == runs.begin())
         return 0;
     const Run& run = *std::prev(after);
-    return run.before + std::min(place - run.first, run.count);
+    return run.before + std::min((place - run.first + run.distance - 1) / run.distance, run.count);
 }
 
 std::span<const TGObjectSequence::UndoMove> TGObjectSequence::MovesSince(std::uint64_t seen) const

@@ -110,11 +110,14 @@ private:
     /// Places at which entries were removed, or copied.
     struct UndoMove
     {
+        /// Places at equal distances. Where each object has undo copies beside it, they are seldom
+        /// neighbours.
         struct Run
         {
             unsigned long first;
             unsigned long count;
             unsigned long before; ///< places in the runs before this one
+            unsigned long distance = 1;
         };
         std::uint64_t number; ///< the count of moves before it
         bool removed;

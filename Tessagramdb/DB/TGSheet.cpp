@@ -4,6 +4,7 @@
 #include "BMUtilities/SystemExtensions.h"
 #include "BMUtilities/TGStreamBase.h"
 #include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
 #include "Tessagramdb/Files/SectionStreams.h"
@@ -162,6 +163,10 @@ void ChooseSheet(TGPtr<TGDB> db, TGSheet sheet)
     const Layer before = db->CurrentLayer();
     std::vector<Layer>& layers = *db->Layers();
     layers = Arranged(layers, sheet);
+    for (const Layer& layer : layers) {
+        if (layer->Locked())
+            SetLayerLocked(db, layer, true);
+    }
 
     // A locked layer is current too, where the sheet says so.
     const unsigned long current = db->FindLayerIndex(sheet.CurrentLayer());

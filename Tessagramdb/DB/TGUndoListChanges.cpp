@@ -1,5 +1,6 @@
 #include "Tessagramdb/DB/TGUndoListChanges.h"
 
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGObjectSequence.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -42,7 +43,7 @@ void UndoListChange(TGPtr<TGDB> db, TGObjectSpec spec, TGRect& changed)
         object.SetDeleted(true);
     } else if (DeletedIn(object, step)) {
         object.SetDeleted(false);
-        object.Select();
+        object.SetSelected(!LockedLayerOf(object));
     } else {
         return;
     }
@@ -57,7 +58,7 @@ void RedoListChange(TGPtr<TGDB> db, TGObjectSpec spec, TGRect& changed)
         // What the step also deleted, say a copy that a second edit replaced, stays deleted.
         if (object.DeleteNum() == step)
             return;
-        object.Select();
+        object.SetSelected(!LockedLayerOf(object));
         object.SetDeleted(false);
     } else if (DeletedIn(object, step)) {
         object.Deselect();

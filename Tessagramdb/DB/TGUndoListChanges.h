@@ -38,6 +38,9 @@ void AdjustUndoNums(TGPtr<TGDB> db, long previousMaximum);
 /// Numbering starts again before a step would get a higher number.
 inline constexpr long kLastUndoStep = 32767;
 
+/// How much all steps of a drawing may keep, as ObjectWeight counts: a share of the machine's memory.
+double& MostUndoWeight();
+
 /// Whether an object was created or deleted in the step.
 bool StepTouchedAny(const TGDB& db, long step);
 

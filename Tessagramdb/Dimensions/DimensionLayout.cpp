@@ -285,6 +285,19 @@ DimensionKind KindMadeBy(const TGToolID& tool)
     return tool == diameterDimensionToolID ? kDiameterDimension : kLinearDimension;
 }
 
+void DimensionInOwnUnits(TGDB& db)
+{
+    constexpr EAccuracy kDecimals = 2;
+    const TGUnitRecord units = db.EffectiveUnits();
+    if (units.IsInches())
+        return;
+    for (const DimensionKind kind : {kLinearDimension, kRadiusDimension, kDiameterDimension}) {
+        DimDefaults& defaults = db.ToolSettings().dimDefaults[kind];
+        defaults.SetUnits(units.Units());
+        defaults.SetAccuracy(kDecimals);
+    }
+}
+
 void InitDimHandle(TGPtr<TGDB> db, TGObject& object, const TGToolID& tool)
 {
     object.SetDimData(NewDimension(db, KindMadeBy(tool), false));

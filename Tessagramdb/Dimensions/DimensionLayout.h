@@ -37,6 +37,9 @@ enum DimensionKind : short { kLinearDimension, kAngularDimension, kRadiusDimensi
 /// Linear for every tool that makes no other.
 DimensionKind KindMadeBy(const TGToolID& tool);
 
+/// The settings of dimensions start with inches, which are of no use in a metric drawing.
+void DimensionInOwnUnits(TGDB& db);
+
 /// Give a new dimension the record that the drawing's settings have for the tool that makes it. What the
 /// object's record held before, its line too, is gone.
 void InitDimHandle(TGPtr<TGDB> db, TGObject& dimension, const TGToolID& tool);

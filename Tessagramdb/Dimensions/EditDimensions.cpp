@@ -143,6 +143,23 @@ void RebuildDimension(TGPtr<TGDB> db, TGObject& dimension, double scale)
     dimension.SetChanged();
 }
 
+void RemeasureDimensions(TGPtr<TGDB> db, TGObject& object, double scale)
+{
+    if (DimensionLineOf(object)) {
+        NoteArrowPlaces(object);
+        RebuildDimension(db, object, scale);
+    } else if (object.WhatObjInSet(T::grp, T::xtnlGrp)) {
+        RemeasureDimensions(db, object.GroupList(), scale);
+        object.SetChanged();
+    }
+}
+
+void RemeasureDimensions(TGPtr<TGDB> db, const TGObjectList& list, double scale)
+{
+    for (TGObject& object : list)
+        RemeasureDimensions(db, object, scale);
+}
+
 void InitCirDimLeader(TGObject dimension, TGRect oldTextRect)
 {
     constexpr unsigned long kKnee = 1, kEnd = 2;

@@ -34,5 +34,10 @@ bool PartsShowArrowsOutside(const TGObject& dimension);
 void NoteArrowPlaces(TGObject& dimension);
 /// Writes the text anew at the scale, and lays out arrows and leader as the flags say.
 void RebuildDimension(TGPtr<TGDB> db, TGObject& dimension, double scale);
+/// The object has come to another scale: its dimension lines, those of members too, say what they measure
+/// now. Texts that the user typed stay.
+void RemeasureDimensions(TGPtr<TGDB> db, TGObject& object, double scale);
+/// All of a layer, with those that undo and redo will bring back.
+void RemeasureDimensions(TGPtr<TGDB> db, const TGObjectList& list, double scale);
 /// Fits the landing of a radius or diameter, and its text, to a text that was as wide as the old rectangle.
 void InitCirDimLeader(TGObject dimension, TGRect oldTextRect);

@@ -1,12 +1,14 @@
 #include "Tessagramdb/Dimensions/InformArea.h"
 
 #include "QuorCommon/ArcFunctions.h"
+#include "QuorCommon/TGPath.h"
 #include "QuorCommon/TGPolygonRef.h"
 #include "QuorCommon/Turns.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/ObjectPolygons.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
+#include "Tessagramdb/Object/PathObjects.h"
 #include "Tessagramdb/Object/TGMethodTable.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -217,6 +219,18 @@ double SmoothOrBezPerimeter(const TGObject* object)
     return PolyLength(Flattened(object));
 }
 
+/// Nobody draws the way from one contour to the next.
+double PathPerimeter(const TGObject* object)
+{
+    double sum = 0;
+    for (const TGPath& contour : Subpaths(object->Path())) {
+        TGObject alone(TGObjectType::kPath);
+        alone.SetPath(contour);
+        sum += SmoothOrBezPerimeter(&alone);
+    }
+    return sum;
+}
+
 // Groups: only objects attached to each other have an outline together.
 
 double GroupArea(const TGObject* object)
@@ -271,8 +285,9 @@ const TGMethods arcs({rtArc, arc}, [](TGMethodTable& table) { Measure(table, Arc
 const TGMethods ovals({oval}, [](TGMethodTable& table) { Measure(table, OvalArea, OvalPerimeter); });
 const TGMethods turnedOvals({rOval}, [](TGMethodTable& table) { Measure(table, ROvalArea, ROvalPerimeter); });
 const TGMethods polygons({poly}, [](TGMethodTable& table) { Measure(table, PolyArea, PolyPerimeter); });
-const TGMethods curves({smooth, bez, kPath},
+const TGMethods curves({smooth, bez},
                        [](TGMethodTable& table) { Measure(table, SmoothOrBezArea, SmoothOrBezPerimeter); });
+const TGMethods paths({kPath}, [](TGMethodTable& table) { Measure(table, SmoothOrBezArea, PathPerimeter); });
 const TGMethods groups({grp}, [](TGMethodTable& table) { Measure(table, GroupArea, GroupPerimeter); });
 const TGMethods externalGroups({xtnlGrp},
                                [](TGMethodTable& table) { Measure(table, XTNLGrpArea, XTNLGrpPerimeter); });

@@ -1,6 +1,9 @@
 #include "Tessagramdb/Drawing/DrawSelection.h"
 
+#include "Platform/Graphics/GraphicsContext.h"
 #include "QuorCommon/TGLog.h"
+#include "QuorCommon/TGMatrix3x3.h"
+#include "Strokeworks/TGStrokeworks.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
@@ -21,12 +24,34 @@ void ForSelected(TGStrokeworks* env, TGPtr<TGDB> db, Action action)
         action(selected.Object());
 }
 
-TGObject MappedCopy(const TGPtr<TGDB>& db, const TGObject& object, const TGRect& from, const TGRect& to)
+/// Tells without making the mapped copy of an object where it will lie at most.
+class MappedReach
 {
-    TGObject copy = object.Copy();
-    copy.Map(db, from, to);
-    return copy;
-}
+public:
+    MappedReach(const TGRect& from, const TGRect& to)
+    {
+        const auto scale = [](double source, double target) { return source == 0 ? 1 : target / source; };
+        mMapping.Translate(-from.TopLeft())
+            .Scale(scale(from.Width(), to.Width()), scale(from.Height(), to.Height()))
+            .Translate(to.TopLeft());
+    }
+
+    TGRect operator()(const TGObject& object, double zoom) const
+    {
+        const TGRect before = object.PixelBounds(zoom);
+        TGRect mapped = before;
+        mapped.Transform(mMapping);
+        // Turned objects come out a little larger.
+        TGRect reach = mapped;
+        reach.Outset(mapped.Size() / 4);
+        // Pens, arrows and texts keep their size, at whatever place of the object.
+        return reach | (before + (mapped.TopLeft() - before.TopLeft())) |
+               (before + (mapped.BottomRight() - before.BottomRight()));
+    }
+
+private:
+    TGMatrix3x3 mMapping;
+};
 
 } // namespace
 
@@ -49,14 +74,23 @@ void DrawOffsetObj(TGStrokeworks* env, const TGObject* object, TGPoint offset)
 
 void DrawMappedSelection(TGStrokeworks* env, TGPtr<TGDB> db, const TGRect& from, const TGRect& to)
 {
-    ForSelected(env, db, [&](const TGObject* object) { MappedCopy(db, *object, from, to).Draw(env); });
+    const MappedReach reach(from, to);
+    ForSelected(env, db,
+                [&, seen = env ? TGRect(env->Context()->ClipBounds()) : TGRect()](const TGObject* object) {
+                    if (!NaiveSectTRect(reach(*object, env->Zoom()), seen))
+                        return;
+                    TGObject copy = object->Copy();
+                    copy.Map(db, from, to);
+                    copy.Draw(env);
+                });
 }
 
 TGRect MappedSelectionPixelBounds(TGPtr<TGDB> db, const TGRect& from, const TGRect& to)
 {
+    const MappedReach reach(from, to);
     TGRect bounds;
     for (TGObjectIterator selected(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
          selected.Next();)
-        bounds |= MappedCopy(db, *selected.Object(), from, to).PixelBounds(db->Zoom());
+        bounds |= reach(*selected.Object(), db->Zoom());
     return bounds;
 }

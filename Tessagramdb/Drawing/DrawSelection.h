@@ -15,5 +15,5 @@ void DrawSelection(TGStrokeworks* env, TGPtr<TGDB> db);
 void DrawOffsetSelection(TGStrokeworks* env, TGPtr<TGDB> db, TGPoint offset);
 void DrawOffsetObj(TGStrokeworks* env, const TGObject* object, TGPoint offset);
 void DrawMappedSelection(TGStrokeworks* env, TGPtr<TGDB> db, const TGRect& from, const TGRect& to);
-/// What that covers. Pens, arrows and texts are not mapped, so the mapped bounds would not do.
+/// What that covers at most.
 TGRect MappedSelectionPixelBounds(TGPtr<TGDB> db, const TGRect& from, const TGRect& to);

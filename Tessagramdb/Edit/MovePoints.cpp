@@ -144,7 +144,7 @@ bool TakesPart(const TGObjectSpec& object, const TGPolygonRef& polygon)
 TGObjectList MovePointsObjects(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon, MovePointsCopies copies)
 {
     TGObjectList result, list(nullptr);
-    for (TGLayerIterator layers(db, false, RequestedLayers); layers.Next(list);) {
+    for (TGLayerIterator layers(db, false, UnlockedRequestedLayers); layers.Next(list);) {
         const PointMove move(db, list, offset, polygon);
         TGListIterator objects(list, false, &TGObject::NotDeletedObjectTest);
         if (copies == MovePointsCopies::affected)
@@ -159,7 +159,7 @@ TGObjectList MovePointsObjects(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef poly
 void PerformMovePoints(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon)
 {
     TGObjectList list(nullptr);
-    for (TGLayerIterator layers(db, false, RequestedLayers); layers.Next(list);) {
+    for (TGLayerIterator layers(db, false, UnlockedRequestedLayers); layers.Next(list);) {
         std::vector<TGObjectSpec> affected;
         std::vector<unsigned long> places;
         TGListIterator objects(list, false, &TGObject::NotDeletedObjectTest);

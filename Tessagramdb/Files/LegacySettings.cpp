@@ -59,7 +59,9 @@ void GetSnapInformation(TGPtr<TGDB> db, const TGCollection& collection, long ver
     db->SetVerticalAxisFlipped(stream.GetBool());
     db->SetShowGlobalCoordinates(stream.GetBool());
     stream.SeekPos(104);
-    db->SetDefaultDrawingScale(stream.GetDouble());
+    TGUnitRecord units = db->DefaultUnits();
+    units.SetScale(stream.GetDouble());
+    db->SetDefaultUnits__(units); // the dimensions say already what they measure
     stream.SeekPos(114);
     db->SetCustomBackgroundColor(TGSharedResource<TGColor>(TGColor(ColorWithRGBColor(stream.GetRGBColor()))));
     const bool hasThinLine = stream.GetBool();

@@ -15,7 +15,6 @@ constexpr qint64 kFirstVersionWithMarkers = 2;
 /// Every object has at least a rectangle and its undo numbers.
 constexpr qint64 kSmallestObject = 48;
 constexpr qint64 kPointSize = 16;
-constexpr int kDeepestNesting = 200;
 
 int gNesting = 0;
 

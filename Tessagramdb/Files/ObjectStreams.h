@@ -20,6 +20,9 @@ void GetList(TGObjectList list, TGStreamBase& stream);
 /// Whether a group or a symbol instance of the first list holds the second list itself, at any depth.
 bool ListContainsList(const TGObjectList& list, const TGObjectList& wanted);
 
+/// How many levels of objects within objects a file can hold, the layer's own list included.
+constexpr int kDeepestNesting = 200;
+
 /// One level of objects within objects, held by whoever writes or reads a record that contains objects. The
 /// constructor throws std::runtime_error deeper than any sensible drawing goes, so that a damaged one cannot
 /// use up the stack.

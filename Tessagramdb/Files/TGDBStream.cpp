@@ -207,6 +207,7 @@ bool GetBody(TGDB& db, TGSimpleStream& stream)
 {
     Drawing& drawing = *db.Impl();
     drawing.layers->clear();
+    drawing.groupEdits.clear();
     drawing.currentLayer = 0;
     drawing.undo = {};
     drawing.resetUndosAtCommit = true;

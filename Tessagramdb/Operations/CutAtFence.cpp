@@ -25,7 +25,7 @@ bool Inside(const TGObject& object, TGRect fence)
 
 void DeleteSide(TGPtr<TGDB> db, const TGRect& fence, bool inside)
 {
-    TGObjectIterator objects(db, false, &TGObject::VisibleUnlockedObjectTest, RequestedLayers);
+    TGObjectIterator objects(db, false, &TGObject::VisibleUnlockedObjectTest, UnlockedRequestedLayers);
     if (inside)
         objects.Within(fence);
     while (objects.Next()) {

@@ -146,7 +146,7 @@ bool MakeBitsHalfSpaceMasked(const TGObject& bitmap, const TGLine& line, bool cl
 void CutWithLine(TGPtr<TGDB> db, TGLine cut)
 {
     TGObjectList list(nullptr);
-    for (TGLayerIterator layers(db, false, RequestedLayers); layers.Next(list);) {
+    for (TGLayerIterator layers(db, false, UnlockedRequestedLayers); layers.Next(list);) {
         std::vector<Replacement> replacements;
         TGListIterator objects(list, false, &TGObject::VisibleUnlockedObjectTest);
         for (objects.Within(Reach(cut)); objects.Next();) {

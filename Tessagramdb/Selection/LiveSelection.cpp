@@ -61,7 +61,7 @@ std::vector<TGObjectSpec> MarqueeCandidates(TGPtr<TGDB> db, const TGRect& rect, 
 {
     std::vector<TGObjectSpec> candidates;
     TGObjectList list(nullptr);
-    for (TGLayerIterator layers(db, false, RequestedLayers); layers.Next(list);) {
+    for (TGLayerIterator layers(db, false, UnlockedRequestedLayers); layers.Next(list);) {
         std::vector<long> indexes;
         AppendIndexes(TGListIterator(list, false, &TGObject::VisibleObjectTest).Within(rect), indexes);
         if (toggle) {

@@ -166,11 +166,11 @@ void FindHighlightedPts(TGObjectSpec object, TGPolygonRef polygon, std::vector<T
 void FindLassoPoints(TGPtr<TGDB> db, TGPolygonRef polygon, std::vector<TGPoint>& points)
 {
     TGObjectList list(nullptr);
-    for (TGLayerIterator layers(db, false, RequestedLayers); layers.Next(list);)
+    for (TGLayerIterator layers(db, false, UnlockedRequestedLayers); layers.Next(list);)
         for (TGObject& object : list)
             UnMarkObject(object);
 
-    TGObjectIterator near(db, false, &TGObject::VisibleObjectTest, RequestedLayers);
+    TGObjectIterator near(db, false, &TGObject::VisibleObjectTest, UnlockedRequestedLayers);
     for (near.Within(polygon.Bounds()); near.Prev();) {
         MarkObject(*near.Object(), polygon);
         AppendHighlighted(*near.Object(), polygon, points);

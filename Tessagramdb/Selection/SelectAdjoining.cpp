@@ -6,11 +6,12 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGSelectionInfo.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
+#include "Tessagramdb/Geometry/EndPointIndex.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
-#include <unordered_set>
+#include <vector>
 
 TGRect gPtRect;
 
@@ -46,8 +47,13 @@ constexpr long kCrosshairCursor = 5;
 class Chain
 {
 public:
-    Chain(TGPtr<TGDB> db, const TGObject& start) : mDB(db), mMet{&start}
+    Chain(TGPtr<TGDB> db, const TGObject& start) : mTolerance(TGUserDefaults::SelectAdjoinTol())
     {
+        TGObjectIterator objects(db, false, &TGObject::HasEndPointsTest, RequestedLayers);
+        while (objects.Prev()) {
+            if (!objects.Object()->Hidden() && objects.Object() != &start)
+                Add(objects.Spec());
+        }
         TGPoint first, second;
         GetObjEndPts(start, first, second);
         for (TGPoint end : {first, second})
@@ -58,29 +64,42 @@ public:
     const std::vector<TGObjectSpec>& Links() const { return mLinks; }
 
 private:
+    struct Candidate
+    {
+        TGObjectSpec object;
+        TGPoint first, second;
+    };
+
+    void Add(const TGObjectSpec& object)
+    {
+        Candidate candidate{object, {}, {}};
+        GetObjEndPts(object, candidate.first, candidate.second);
+        for (const TGPoint& end : {candidate.first, candidate.second})
+            mEnds.Add(end, mCandidates.size());
+        mCandidates.push_back(candidate);
+    }
+
     /// The point moves on to the object's other end.
     bool AddObjectAt(TGPoint& end)
     {
-        const double tolerance = TGUserDefaults::SelectAdjoinTol();
-        gPtRect = TGRect(end, tolerance, tolerance);
-        TGObjectIterator objects(mDB, false, &TGObject::CanAdjoinTest, RequestedLayers);
-        objects.Within(gPtRect);
-        while (objects.Prev()) {
-            const TGObject& object = *objects.Object();
-            TGPoint first, second;
-            GetObjEndPts(object, first, second);
-            const bool atFirst = gPtRect.Contains(first);
-            if (object.Hidden() || !(atFirst || gPtRect.Contains(second)) || !mMet.insert(&object).second)
-                continue;
-            mLinks.push_back(objects.Spec());
-            end = atFirst ? second : first;
-            return true;
-        }
-        return false;
+        gPtRect = TGRect(end, mTolerance, mTolerance);
+        const auto next = mEnds.First({end}, [this](std::size_t number) {
+            const auto& [object, first, second] = mCandidates[number];
+            return object->CanAdjoinTest() && (gPtRect.Contains(first) || gPtRect.Contains(second));
+        });
+        if (!next)
+            return false;
+        const auto& [object, first, second] = mCandidates[*next];
+        mLinks.push_back(object);
+        mEnds.Remove(first, *next);
+        mEnds.Remove(second, *next);
+        end = gPtRect.Contains(first) ? second : first;
+        return true;
     }
 
-    TGPtr<TGDB> mDB;
-    std::unordered_set<const TGObject*> mMet;
+    double mTolerance;
+    std::vector<Candidate> mCandidates; ///< from the front
+    EndPointIndex mEnds{mTolerance};
     std::vector<TGObjectSpec> mLinks;
 };
 

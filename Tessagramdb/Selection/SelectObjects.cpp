@@ -48,7 +48,7 @@ void SetSelect(long index, TGObjectList list, bool selected)
 TGRect SelectRect(TGPtr<TGDB> db, bool toggle, SelectionType type, const TGRect& rect)
 {
     TGRect changed;
-    TGObjectIterator objects(db, false, &TGObject::VisibleObjectTest, RequestedLayers);
+    TGObjectIterator objects(db, false, &TGObject::VisibleObjectTest, UnlockedRequestedLayers);
     objects.Within(rect);
     while (objects.Next()) {
         TGObject& object = *objects.Object();

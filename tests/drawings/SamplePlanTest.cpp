@@ -7,6 +7,8 @@
 #include "Tessagram/Documents/TGDrawingDocument.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagram/Window/TGDrawingWindowController.h"
+#include "Tessagramdb/Dimensions/DimensionText.h"
+#include "Tessagramdb/Dimensions/MakeDimensions.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Text/TGText.h"
 
@@ -49,6 +51,12 @@ protected:
 TEST_F(SamplePlan, ShowsTheHouse)
 {
     EXPECT_TRUE(MatchesPicture(Picture(*document->DB()), "SamplePlan"));
+}
+
+TEST_F(SamplePlan, ItsNextDimensionIsInMetresToo)
+{
+    const TGObject dimension = MakeDimensionObject(document->DB(), TGLine({0, 0}, {72 / 2.54, 0}), {14, -20});
+    EXPECT_EQ(StringWithDimensionSymbolsRemoved(dimension.GroupList()[0].DimText()), u"0.50 m"_qs);
 }
 
 TEST_F(SamplePlan, TheFiguresOfItsTableLineUp)

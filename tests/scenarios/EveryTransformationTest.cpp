@@ -71,6 +71,22 @@ protected:
     Shapes before;
 };
 
+TEST_F(EveryTransformation, FindsNoPointsOnALockedLayer)
+{
+    const auto plan = db->CurrentLayer();
+    db->AddLayer();
+    SetLayerLocked(db, plan, true);
+    for (const Gesture& gesture : Gestures()) {
+        if (gesture.clicks.size() < 3 || gesture.clicks[0] != InAnArea({})[0])
+            continue;
+        SCOPED_TRACE(Name(gesture));
+        Begin(gesture, gesture.clicks.size());
+        Tapping(Qt::Key_Escape);
+        player->Run();
+        EXPECT_TRUE(Identical(LiveObjects(plan->LayerList()), before));
+    }
+}
+
 TEST_F(EveryTransformation, IsOneStepInAZoomedAndScrolledViewAndLeavesWhatIsLocked)
 {
     const auto outcome = [&](const Gesture& gesture, TGPoint corner, double zoom) {

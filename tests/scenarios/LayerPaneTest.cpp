@@ -186,6 +186,27 @@ TEST_F(LayerPane, DeletingAsksAndSparesTheCurrentLayer)
     EXPECT_FALSE(window->findChild<QToolButton*>("mDeleteLayers")->isEnabled());
 }
 
+TEST_F(LayerPane, DeletingAsksAboutHiddenObjectsToo)
+{
+    b->LayerList().Append(db, TGObject(TGObjectType::line))->SetHidden(true);
+    const AlertAnswers alerts({"Cancel"});
+    for (const LayerHandle& layer : {a, b}) {
+        table->SelectLayers({layer});
+        Push("mDeleteLayers");
+    }
+    EXPECT_EQ(Order(), "B,C");
+    EXPECT_EQ(alerts.Texts().size(), 1);
+}
+
+TEST_F(LayerPane, LockingALayerDeselectsWhatIsOnIt)
+{
+    for (const LayerHandle& layer : {a, b})
+        layer->LayerList().Append(db, LineShape({0, 0}, {100, 100}));
+    db->SelectAll();
+    ClickCell(1, Column::locked);
+    EXPECT_TRUE(b->Locked() && !b->LayerList()[0].Selected() && a->LayerList()[0].Selected());
+}
+
 TEST_F(LayerPane, MenusHideLayersBringBackASheetAndSetAScale)
 {
     db->Sheets().push_back(CreateSheet(db, "All"));

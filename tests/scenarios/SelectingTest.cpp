@@ -234,6 +234,34 @@ TEST_F(Selecting, ALockedObjectMovesOnlyWhenTheUserAgrees)
     EXPECT_TRUE(SameShapes(Objects(), {Line({0, 50}), Box()}));
 }
 
+TEST_F(Selecting, LockedObjectsAreDeletedOnlyWhenTheUserAgrees)
+{
+    db->CurrentList()[0].SetLocked(true);
+    const AlertAnswers answers({"Cancel", "Cancel", "Unlock and Proceed"});
+    db->SelectAll();
+    Key(Qt::Key_Delete);
+    Keys({Qt::Key_Control, Qt::Key_X});
+    EXPECT_TRUE(SameShapes(Objects(), {Line(), Box()}));
+    Key(Qt::Key_Delete);
+    EXPECT_TRUE(Objects().empty());
+    Undo();
+    EXPECT_TRUE(SameShapes(Objects(), {Line(), Box()}));
+}
+
+TEST_F(Selecting, AMarqueeMayBeginNearAnEndThatAClickWouldPick)
+{
+    db->SetObjectSnap(true);
+    const TGPoint nearEnd = kLine.p1 - TGPoint(6, 3);
+    Click(nearEnd);
+    EXPECT_EQ(Selection(), "S-");
+    Click(kPaper);
+    const quint64 place = UndoPlace();
+    Drag(nearEnd, {450, 250});
+    EXPECT_EQ(Selection(), "SS");
+    EXPECT_TRUE(SameShapes(Objects(), {Line(), Box()}));
+    EXPECT_EQ(UndoPlace(), place);
+}
+
 TEST_F(Selecting, GuidesAndDimensionTextsMoveByThemselves)
 {
     TGObject grid(T::grp);

@@ -307,6 +307,19 @@ TEST_F(Writing, ALockedTextIsEditedOnlyWithLeave)
     EXPECT_TRUE(Objects().front().Locked());
 }
 
+TEST_F(Writing, OverATextOnALockedLayerANewOneIsWritten)
+{
+    GivenText("Hall");
+    const auto plan = db->CurrentLayer();
+    db->AddLayer();
+    SetLayerLocked(db, plan, true);
+    const AlertAnswers none;
+    Open({110, 95}).Type("mine");
+    Play();
+    EXPECT_EQ(Only().GetText(), "mine");
+    EXPECT_EQ(plan->LayerList()[0].TextData()->GetText(), "Hall");
+}
+
 TEST_F(Writing, TheDrawingMayGoInMidEdit)
 {
     GivenText("Hall");

@@ -29,7 +29,7 @@ bool confirmDeleteLayers(TGDB& db, const LayerHandles& selected, const LayerHand
     const QString question = LayerText("Delete layer:  \"%1\"?").arg(doomed.front()->Name());
     if (anyIsLocked)
         return Confirm(LayerText("This layer is locked and will be deleted!\n") + question);
-    return EmptyLayerContents(&db, doomed.front()) || Confirm(question);
+    return NothingWouldBeMissed(&db, doomed.front()) || Confirm(question);
 }
 
 } // namespace

@@ -2,6 +2,7 @@
 
 #include "Tessagram/Application/ScaleMenus.h"
 #include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGRedraw.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -115,13 +116,8 @@ void TGLayerSettings::runModalAndApply()
 void TGLayerSettings::setLayerInfo(const LayerHandle& layer)
 {
     TGDB& drawing = *db();
-    if (mValues.lockOn && mValues.lockOn != mBefore.lockOn && layer != drawing.CurrentLayer()) {
-        drawing.InvalSelection();
-        for (TGObject& object : layer->LayerList())
-            object.Deselect();
-        drawing.InvalSelectionBuffer();
-        layer->SetLocked(*mValues.lockOn);
-    }
+    if (mValues.lockOn && mValues.lockOn != mBefore.lockOn && layer != drawing.CurrentLayer())
+        SetLayerLocked(&drawing, layer, *mValues.lockOn);
     if (mValues.scaleOn && (mValues.scaleOn != mBefore.scaleOn || mValues.scale != mBefore.scale))
         SetLayerScale(drawing, layer, *mValues.scaleOn ? mValues.scale : 0, mScaleText);
     if (mValues.colorOn && (mValues.colorOn != mBefore.colorOn || mValues.color != mBefore.color))

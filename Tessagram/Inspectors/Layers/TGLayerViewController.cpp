@@ -10,6 +10,7 @@
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Commands/MenuCommands.h"
 #include "Tessagramdb/Commands/TGMenuItem.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGRedraw.h"
 #include "Tessagramdb/DB/TGSheet.h"
@@ -295,7 +296,7 @@ void TGLayerViewController::layerLockAction(TGDB& db, const LayerHandle& layer)
 {
     // A sheet may have locked the current layer: that can be undone here.
     if (layer != db.CurrentLayer() || layer->Locked()) {
-        layer->SetLocked(!layer->Locked());
+        SetLayerLocked(&db, layer, !layer->Locked());
         db.UpdateSelectionPresentation();
         return AnnounceLayerChange(db);
     }

@@ -64,10 +64,10 @@ void PickingToolDelegate::showPoints(const std::vector<TGPoint>& points) const
 
 bool PickingToolDelegate::mayChange(const std::vector<TGObjectSpec>& objects) const
 {
-    const bool anyLocked =
-        std::ranges::any_of(objects, [](const TGObjectSpec& object) { return object && object->Locked(); });
+    const auto isLocked = [](const TGObjectSpec& object) { return object && object->Locked(); };
     // The entry may have ended while the question waited.
-    return !anyLocked || (OKToUnlock() && tool()->inEditingSession());
+    return LayersUnlockedOrPermissionGranted(objects) && tool()->inEditingSession() &&
+           (std::ranges::none_of(objects, isLocked) || (OKToUnlock() && tool()->inEditingSession()));
 }
 
 TGObjectList PickingToolDelegate::giveUp() const

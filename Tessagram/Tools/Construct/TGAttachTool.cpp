@@ -63,7 +63,8 @@ private:
     bool attach(const TGObjectSpec& second) const
     {
         TGDrawingDocument* const document = TGDrawingDocument::Find(db());
-        if (!document || !mFirst || !second)
+        if (!document || !mFirst || !second || !LayersUnlockedOrPermissionGranted({mFirst, second}) ||
+            !tool()->inEditingSession())
             return false;
         db()->UnselectAll();
         mFirst->Select();

@@ -4,6 +4,7 @@
 #include "Tessagram/Tools/TGDrawingTool.h"
 #include "Tessagramdb/Attributes/MiscPalSettings.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Edit/CoordinateEditHandlers.h"
 #include "Tessagramdb/Forms/FormPane.h"
@@ -148,7 +149,7 @@ private:
         const WallEnds ends;
         TGObjectSpec joined;
         if (ends.autoCut && !isClosed() && PickObjMask(db(), short(TGObjectType::line), point(0), joined) &&
-            !joined->Locked())
+            ToolMayChange(joined))
             TrimTInt(db(), joined, {}, right, left);
 
         TGObjectList wall;

@@ -96,11 +96,12 @@ private:
     void editAtClick()
     {
         const TGPoint pointer = tool()->rawPointAtIndex(0); // a snap would miss the letter that is meant
-        if (TGObjectSpec text, group; TextPicked(db(), pointer, text, group))
-            return endEntryAndType([pointer](TGPtr<TGDB> db) { EditTextAt(db, pointer); });
-
         TGObject text = newTextObject();
         endEntryAndType([&](TGPtr<TGDB> db) {
+            // Not before the entry has ended: a text on a locked layer is out of reach then, and one that is
+            // to stand over it is a new one.
+            if (TGObjectSpec written, group; TextPicked(db, pointer, written, group))
+                return EditTextAt(db, pointer);
             TGObjectList list = db->CurrentList();
             if (EditAdvancedText(db, &text, 0, 0) && db)
                 store(db, list, text);

@@ -156,7 +156,7 @@ private:
 
     void forEachObjectNear(const std::function<void(const TGObjectSpec&)>& action) const
     {
-        TGObjectIterator objects(db(), false, &TGObject::VisibleObjectTest, RequestedLayers);
+        TGObjectIterator objects(db(), false, &TGObject::VisibleObjectTest, UnlockedRequestedLayers);
         for (objects.Within(mEntry.lassoPoly.Bounds()); objects.Next();)
             action(objects.Spec());
     }

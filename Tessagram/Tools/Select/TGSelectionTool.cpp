@@ -20,6 +20,8 @@
 #include "Tessagramdb/Selection/TGPicking.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
 
+#include <QScopeGuard>
+
 namespace {
 
 /// In pixels. A hand that only clicks slips a little, and must not move what it selects.
@@ -75,7 +77,9 @@ public:
 private:
     enum class Doing { nothing, marquee, stretch, drag, dragGuide };
 
+    TGObjectSpec pickObject(const TGPoint& point);
     bool pressHandle(const TGPoint& point);
+    bool pressWhatIsHit(const TGPoint& point);
     bool pressGuide(const TGPoint& point);
     void pressObject(const TGObjectSpec& object);
     void pressPaper();
@@ -95,6 +99,7 @@ private:
     TGMarqueeHandler marqueeHandler;
     Doing mDoing = Doing::nothing;
     TGStretchHandlerBase* stretchHandler = nullptr; ///< that of the gesture
+    TGObjectSpec nearby; ///< picked by its snap alone, should the press turn out to be a click
     std::shared_ptr<TGToolDelegateEditHandler> mEditHandler;
 
     Event::Modifiers trackingModifiers;
@@ -115,15 +120,31 @@ bool TGSelectionTool::mouseDown(const Event& event)
     trackingModifiers = event.PointerModifiers();
 
     const TGPoint point = rawPointAtIndex(0);
-    if (!pressHandle(point)) {
-        TGObjectSpec object;
-        // Guide lines are among what is picked while the user trims to them.
-        if (PickObject(db(), point, object) && object.List() != db()->GuideLineList())
-            pressObject(object);
-        else if (!pressGuide(point))
+    if (!pressHandle(point) && !pressWhatIsHit(point)) {
+        nearby = pickObject(point);
+        if (!nearby)
             pressPaper();
     }
     return cursorUpdate(event);
+}
+
+/// Guide lines are among what is picked while the user trims to them.
+TGObjectSpec TGSelectionTool::pickObject(const TGPoint& point)
+{
+    TGObjectSpec object;
+    return PickObject(db(), point, object) && object.List() != db()->GuideLineList() ? object
+                                                                                     : TGObjectSpec();
+}
+
+/// What lies only under the snapped point is not hit: a marquee that begins near it must not drag it along.
+bool TGSelectionTool::pressWhatIsHit(const TGPoint& point)
+{
+    SetSnapPickOn(false);
+    const auto onAgain = qScopeGuard([] { SetSnapPickOn(true); });
+    const TGObjectSpec object = pickObject(point);
+    if (object)
+        pressObject(object);
+    return object || pressGuide(point);
 }
 
 bool TGSelectionTool::pressHandle(const TGPoint& point)
@@ -188,7 +209,10 @@ void TGSelectionTool::beginEditing(Doing doing, TGStretchHandlerBase* handler, c
 
 bool TGSelectionTool::mouseDragged(const Event& event)
 {
-    hasDragged |= stretchHandler && LineLength(dbPt(), rawPointAtIndex(0)) * zoom() > DragThreshold();
+    const bool isDrag = LineLength(dbPt(), rawPointAtIndex(0)) * zoom() > DragThreshold();
+    if (isDrag && std::exchange(nearby, {}))
+        pressPaper();
+    hasDragged |= stretchHandler && isDrag;
     track(event);
     return true;
 }
@@ -289,6 +313,8 @@ bool TGSelectionTool::mouseUp(const Event& event)
 {
     if (!inEditingSession())
         return true; // ended by a key
+    if (const TGObjectSpec clicked = std::exchange(nearby, {}))
+        pressObject(clicked);
     track(event);
     if (hasDragged)
         enterNewMousePt();
@@ -339,6 +365,7 @@ void TGSelectionTool::reset()
     setNeedsDisplayInRect(std::exchange(lastDirty, {}));
     mDoing = Doing::nothing;
     stretchHandler = nullptr;
+    nearby = {};
     mEditHandler.reset();
     trackingModifiers = {};
     hasDragged = dragCopyMode = false;

@@ -2,6 +2,7 @@
 #include "TessagramPro/Feedback/FeedbackMarks.h"
 #include "TessagramPro/Feedback/LegHighlights.h"
 #include "TessagramPro/Geometry/FernPoints.h"
+#include "TessagramPro/Geometry/ObjectAngles.h"
 #include "TessagramPro/Icons/DimIcon.h"
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Operations/ConversionClicks.h"
@@ -12,6 +13,7 @@
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Tools/Arcs/ArcSetter.h"
 #include "TessagramPro/Tools/Dimensions/AngularDimensions.h"
 #include "TessagramPro/Tools/Dimensions/DimTextAttributes.h"
 #include "TessagramPro/Tools/Dimensions/DimensionDialog.h"
@@ -104,6 +106,64 @@ public:
     }
 };
 
+/// Without extension lines.
+TGObject ArcDimension(TGPtr<TGDB> db, const TGObject& arc)
+{
+    TGObject dimension;
+    aDimArcInfoRec info(db, gDimArcSet);
+    info.CheckArcArrowsIn(arc);
+    info.CreateDimArcGroup(arc, {}, {}, dimension);
+    return dimension;
+}
+
+/// Drawn as an arc is: centre, start and end. It may go beyond half a turn.
+class ArcDrawDim : public BaseTool
+{
+public:
+    using BaseTool::BaseTool;
+
+    bool ToolDraw(TGPoint click) override
+    {
+        TGPoint centre, start;
+        FernArcEdit edit(mDB);
+        if (!IsMeant(TrackRay(click, edit, centre, start, mShift), centre, start))
+            return false;
+        const QString title = GetTessagramProLocalizedCStr255(u"Edit-Arc"_qs);
+        edit.SetUpAngle(title);
+        TGPoint end = start;
+        TGObject arc = NewDimensionArc();
+        ArcSetter setter(centre, start, end, arc);
+        const Ending ending = TrackNextPoint([&] {
+            mLoop.Scroll();
+            mBuffer.Show([&](TGStrokeworks* env) {
+                DrawAGuideline(env, centre, start);
+                if (GetArcAngle(arc) != 0)
+                    DrawObj(mDB, env, ArcDimension(mDB, arc), kNormalDraw);
+            });
+            Platform::SetCursor(Fernworks::smallPlusCsr());
+            edit.ShowAngle(-GetArcAngle(arc));
+            mLoop.NewTGMouseS(mShift, end);
+            if (mShift)
+                mDB->Restrict(centre, end);
+            setter.SetTheArc(end, arc);
+            return TypeOnTab([&] {
+                double angle = -GetArcAngle(arc);
+                const bool accepted = edit.EditAngle(angle);
+                SetArcAngle(-angle, arc);
+                return accepted;
+            });
+        });
+        if (ending == Ending::cancelled || GetArcAngle(arc) == 0)
+            return false;
+        PlaceDimensions(mDB, {ArcDimension(mDB, arc)});
+        mWorking = false;
+        return true;
+    }
+
+private:
+    bool mShift = false;
+};
+
 /// The end of the leg towards which the ray runs that was picked.
 TGPoint RayEnd(TGPoint vertex, TGPoint a, TGPoint b, TGPoint picked)
 {
@@ -156,17 +216,13 @@ TGObject DimArcOf(const TGObject& source)
 {
     TGPoint centre;
     double radius = 0;
-    TGObject dimension;
     if (source.ObjectType() != TGObjectType::arc || !IsCircle(source.UnRtRect(), centre, radius))
-        return dimension;
+        return {};
     TGObject arc = source.Copy();
     GetLdrLineStyle(&arc);
     arc.SetArrowAtStart(true);
     arc.SetArrowAtEnd(true);
-    aDimArcInfoRec info(ActiveDrawingWindow(), gDimArcSet);
-    info.CheckArcArrowsIn(arc);
-    info.CreateDimArcGroup(arc, {}, {}, dimension);
-    return dimension;
+    return ArcDimension(ActiveDrawingWindow(), arc);
 }
 
 template <typename Draw>
@@ -207,6 +263,22 @@ ToolCard CardOf(ToolCard different)
 }
 
 const StoredSetting kStored("DimArcSet", gDimArcSet);
+
+const ProceduralTool kThreeClicksTool(CardOf({
+    .id = TGUUID::Literal("e310dec0-029c-44e7-b8f3-61e2c07e0a10"),
+    .name = "Angle, 3 Clicks",
+    .tip = "Click the vertex, then where the arc begins, then where it ends. Shift keeps to the constraint "
+           "angles; Alt and Shift turn an arc into a dimension.",
+    .place = 1,
+    .icon = DrawDimArcCtrIcon,
+    .press = DoPlace<ArcDrawDim>,
+    .cursor = SetDimensionCursor,
+    .help = {.purpose = "Measures an angle with an arc that is drawn freely, also beyond half a turn.",
+             .steps = {"Click the vertex.", "Click where the arc begins.",
+                       "Click where it ends; it winds as you go round."},
+             .keys = {"Hold Shift to keep to the constraint angles.", "Press Tab to type the angle.",
+                      kConvertKey}},
+}));
 
 const ProceduralTool kFourPointsTool(CardOf({
     .id = TGUUID::Literal("bdd984cb-e66d-4454-898d-05a15237c268"),

@@ -9,6 +9,7 @@
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Tools/Flood/FloodCheck.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
@@ -23,10 +24,9 @@ std::shared_ptr<TGLayer> LayerOf(const TGPtr<TGDB>& db, const TGObjectSpec& obje
     return db->FindMatchingLayer(object.List(), index) ? db->GetLayer(index) : nullptr;
 }
 
-bool CanRefill(const TGPtr<TGDB>& db, const TGObjectSpec& object)
+bool CanRefill(const TGObjectSpec& object)
 {
-    const std::shared_ptr<TGLayer> layer = LayerOf(db, object);
-    return IsShape(object) && !object->Locked() && !(layer && layer->Locked());
+    return IsShape(object) && ToolMayChange(object);
 }
 
 /// Whether the area is the inside of one shape, and not only one of its loops.
@@ -60,7 +60,7 @@ bool DoFlood(const TGPtr<TGDB>& db, const TGPoint& point, TGObject& flood, bool&
              TGObjectSpec& clicked)
 {
     if (TGObjectSpec picked; PickOneObjS(db, point, picked)) {
-        refill = CanRefill(db, picked);
+        refill = CanRefill(picked);
         if (refill) {
             clicked = picked;
             PlayNeedleSnd();

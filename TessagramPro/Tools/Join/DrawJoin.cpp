@@ -12,6 +12,7 @@
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Tools/Join/JoinObjects.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGProcedural.h"
 
@@ -42,7 +43,7 @@ bool DrawJoin::ToolDraw(TGPoint)
     TGPoint first, last;
     if (!PickGoodJoinObj(mDB, mClick, mFirst, first, last))
         return false;
-    if (mFirst->Locked()) {
+    if (!ToolMayChange(mFirst)) {
         PlayMissedPickSnd();
         return false;
     }
@@ -80,7 +81,7 @@ void DrawJoin::PickTarget()
     mTarget = PickOnPaths();
     mSecond.reset();
     TGObjectSpec other;
-    if (!mTarget && PickOneObjS(mDB, mPointer, other) && CanJoinTwo(mFirst, other) && !other->Locked())
+    if (!mTarget && PickOneObjS(mDB, mPointer, other) && CanJoinTwo(mFirst, other) && ToolMayChange(other))
         mSecond = other;
 }
 

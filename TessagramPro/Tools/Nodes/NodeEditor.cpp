@@ -12,6 +12,7 @@
 #include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
 #include "TessagramPro/Typing/ReadOuts.h"
 #include "Tessagramdb/Commands/TGKeyCommand.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGProcedural.h"
 
@@ -33,7 +34,7 @@ NodeEditor::~NodeEditor()
 bool NodeEditor::ReshapeObj(TGPoint click, const TGObjectSpec& object)
 {
     TGObject taken = object->CopyPreservingIdentity();
-    if (object->Locked() || !TakeObject(BaseOf(taken))) {
+    if (!ToolMayChange(object) || !TakeObject(BaseOf(taken))) {
         BMU::TGSysBeep();
         return false;
     }

@@ -14,6 +14,7 @@
 #include "TessagramPro/Tools/Lines/LineDraw.h"
 #include "TessagramPro/Tools/Offsets/DoubleLine.h"
 #include "TessagramPro/Tools/Offsets/OffsetDraw.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGProcedural.h"
 #include "Tessagramdb/Operations/Walls.h"
@@ -29,8 +30,7 @@ TGObjectSpec LineToOpen(TGPtr<TGDB> db, TGPoint end)
 {
     TGObjectSpec found;
     const bool opens = g2DParaLnToolSet.AutoLnCut && PickOneObjS(db, end, found) &&
-                       found->ObjectType() == TGObjectType::line && !found->Locked() &&
-                       !LiesOnLockedLayer(db, found);
+                       found->ObjectType() == TGObjectType::line && ToolMayChange(found);
     return opens ? found : TGObjectSpec();
 }
 

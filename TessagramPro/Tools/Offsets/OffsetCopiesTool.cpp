@@ -14,6 +14,7 @@
 #include "TessagramPro/Tools/Offsets/OffsetKind.h"
 #include "TessagramPro/Tools/Offsets/OffsetPath.h"
 #include "TessagramPro/Typing/ReadOuts.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Operations/ReplaceWithPieces.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
@@ -58,7 +59,7 @@ private:
         const bool canBeLinked =
             (mMember || !isPart) && !mSource.WhatObjInSet(T::guideLine, T::bits, T::pdf, T::kAdvText);
         mIsLinked = mSet.Linked && canBeLinked;
-        return HasParallels(mSource) && !(mIsLinked && (mPlace->Locked() || LiesOnLockedLayer(mDB, mPlace)));
+        return HasParallels(mSource) && (!mIsLinked || ToolMayChange(mPlace));
     }
 
     void OptionWasPressed() override { mLengths.Exchange(); }
@@ -110,7 +111,7 @@ private:
         else if (mSource.ObjectType() == T::guideLine)
             for (const TGObject& copy : Results())
                 SetObjectInList(copy, mDB, mDB->GuideLineList());
-        else if (mSet.OnCurrLayer || LiesOnLockedLayer(mDB, mPlace))
+        else if (mSet.OnCurrLayer || LockedLayerOf(mPlace))
             for (const TGObject& copy : Results())
                 SetTheObject(mDB, copy);
         else

@@ -108,12 +108,6 @@ TGObjectSpec PlaceOf(const PickInfoRec& pick)
     return pick.InGroup() ? pick.GrpObjS() : pick.TheObjS();
 }
 
-bool LiesOnLockedLayer(TGPtr<TGDB> db, const TGObjectSpec& object)
-{
-    unsigned long layer = 0;
-    return db->FindMatchingLayer(object.List(), layer) && db->GetLayer(layer)->Locked();
-}
-
 TGObject SourceOf(const PickInfoRec& pick)
 {
     const TGObject& place = PlaceOf(pick);

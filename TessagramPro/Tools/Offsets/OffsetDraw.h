@@ -50,8 +50,6 @@ private:
 
 /// The object in the drawing beside which something that was made of the picked one belongs.
 TGObjectSpec PlaceOf(const PickInfoRec& pick);
-/// What is there may be copied, but not changed, and nothing may be added.
-bool LiesOnLockedLayer(TGPtr<TGDB> db, const TGObjectSpec& object);
 /// A copy of what was picked: the object itself, but the whole of a spline and of an outline that was
 /// attached.
 TGObject SourceOf(const PickInfoRec& pick);

@@ -18,6 +18,7 @@
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Offsets/OffsetDraw.h"
 #include "TessagramPro/Typing/ShowLocRec.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
@@ -169,7 +170,7 @@ void OffsetRepeatDraw::Place()
 {
     const TGObjectList picked = mPick.TheObjS().List();
     const bool isBeside =
-        !mPick.InGroup() && picked != mDB->GuideLineList() && !LiesOnLockedLayer(mDB, mPick.TheObjS());
+        !mPick.InGroup() && picked != mDB->GuideLineList() && !LockedLayerOf(mPick.TheObjS());
     const TGObjectList target = mSet.DoGuides ? mDB->GuideLineList() : isBeside ? picked : mDB->CurrentList();
     mDB->UnselectAll();
     mDB->SetUndo();

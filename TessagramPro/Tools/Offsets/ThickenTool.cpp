@@ -11,6 +11,7 @@
 #include "TessagramPro/Tools/Offsets/OffsetDraw.h"
 #include "TessagramPro/Tools/Offsets/ThickenJob.h"
 #include "TessagramPro/Typing/ReadOuts.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 
 namespace {
@@ -57,7 +58,7 @@ private:
     void Place() override
     {
         for (const TGObject& thick : Results()) {
-            if (LiesOnLockedLayer(mDB, mPlace))
+            if (LockedLayerOf(mPlace))
                 SetTheObject(mDB, thick);
             else
                 SelectCheckInval(mDB, mPlace.List().Insert(mDB, (unsigned long)mPlace.Index(), thick));

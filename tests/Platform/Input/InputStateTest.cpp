@@ -46,6 +46,26 @@ TEST_F(Input, OnePhysicalKeyIsOneKey)
     EXPECT_TRUE(InputState::HeldKeys().none());
 }
 
+TEST_F(Input, AKeyPressedAgainInTheMomentOfItsReleaseIsHeld)
+{
+    std::vector<bool> repeats;
+    const EventMonitor monitor(MaskOf(Event::Type::KeyDown), [&](const Event& event) {
+        repeats.push_back(event.repeat);
+        return false;
+    });
+    const auto send = [this](QEvent::Type type, quint64 time) {
+        QKeyEvent event(type, Qt::Key_Up, {});
+        event.setTimestamp(time);
+        QApplication::sendEvent(&window, &event);
+    };
+    send(QEvent::KeyPress, 1000);
+    for (const auto& [released, pressed] : {std::pair(1500, 1500), {1540, 1540}, {1600, 1700}}) {
+        send(QEvent::KeyRelease, released);
+        send(QEvent::KeyPress, pressed);
+    }
+    EXPECT_THAT(repeats, ElementsAre(false, true, true, false));
+}
+
 TEST_F(Input, ButtonsAndPointFollowTheMouse)
 {
     Qt::MouseButtons held;

@@ -1,5 +1,9 @@
 #include "Tessagramdb/Lines.h"
 
+#include "Harness/AlertAnswers.h"
+#include "Harness/SavedDrawing.h"
+#include "Tessagramdb/Files/ObjectStreams.h"
+
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
@@ -115,4 +119,53 @@ TEST_F(GroupEditing, OpensOnlyGroups)
     EXPECT_FALSE(db.EnterGroupEdit(FindLine(db, 10)));
     EXPECT_FALSE(db.EnterGroupEdit(TGObjectSpec()));
     EXPECT_FALSE(db.GroupEditingActive());
+}
+
+TEST_F(GroupEditing, UndoAndRedoOpenAndCloseTheGroupAgain)
+{
+    const auto isOpen = [&](const std::vector<double>& lines) {
+        return db.GroupEditingActive() && Lines() == lines;
+    };
+    const auto isClosed = [&](const std::vector<double>& members) {
+        return !db.GroupEditingActive() && Members() == members;
+    };
+    ASSERT_TRUE(db.EnterGroupEdit(Group()));
+    DrawLines(db, {23});
+    db.ExitGroupEdit();
+    ASSERT_TRUE(isClosed({20, 21, 22, 23}));
+
+    db.Undo();
+    EXPECT_TRUE(isOpen({10, 20, 21, 22, 30, 23}));
+    db.Undo();
+    EXPECT_TRUE(isOpen({10, 20, 21, 22, 30}));
+    db.Undo();
+    EXPECT_TRUE(isClosed({20, 21, 22}));
+    for (int step = 0; step < 3; ++step)
+        db.Redo();
+    EXPECT_TRUE(isClosed({20, 21, 22, 23}));
+
+    db.Undo();
+    DrawLines(db, {24}); // joins the group, which is open
+    db.ExitGroupEdit();
+    EXPECT_TRUE(isClosed({20, 21, 22, 23, 24}));
+    EXPECT_THAT(Lines(), ElementsAre(10, 30));
+
+    ASSERT_TRUE(db.EnterGroupEdit(Group()));
+    db.Undo();
+    DrawLines(db, {40}); // joins nothing
+    db.ExitGroupEditing();
+    EXPECT_THAT(Lines(), ElementsAre(10, 30, 40));
+}
+
+TEST_F(GroupEditing, GroupsAreNestedOnlyAsDeepAsAFileCanHold)
+{
+    for (int depth = 1; depth < kDeepestNesting - 1; ++depth)
+        db.GroupSelected();
+    EXPECT_NO_THROW(Opened(Saved(db)));
+
+    const AlertAnswers answers({"OK"});
+    const TGUUID deepest = Group()->UUID();
+    db.GroupSelected();
+    EXPECT_EQ(answers.Texts().size(), 1);
+    EXPECT_EQ(Group()->UUID(), deepest);
 }

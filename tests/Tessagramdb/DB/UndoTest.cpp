@@ -3,8 +3,11 @@
 #include "Harness/AlertAnswers.h"
 #include "Platform/UndoManager.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
+#include "Tessagramdb/DB/TGKeyStep.h"
 #include "Tessagramdb/DB/TGUndoListChanges.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+#include <QScopedValueRollback>
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -258,4 +261,74 @@ TEST(Undo, OnePressUndoesOneStep)
     document.mManager.Redo();
     document.mManager.Redo();
     EXPECT_THAT(Heights(db), ElementsAre(10, 20));
+}
+
+TEST(Undo, WhatAHeldKeyRepeatsBelongsToTheStepOfItsPress)
+{
+    Document document;
+    TGDB& db = *document.mDrawing;
+    DrawLines(db, {10, 50});
+    Select(db, {10});
+    const auto nudge = [&](bool repeats) {
+        const TGKeyStep step(&db, repeats);
+        db.SetSelectUndo();
+        db.OffsetSelection({0, 1});
+    };
+    for (const bool repeats : {false, true, true, false, true})
+        nudge(repeats);
+    EXPECT_THAT(Heights(db), ElementsAre(15, 50));
+    EXPECT_EQ(db.CurrentList().size(), 4) << "each press keeps one object, however long it was held";
+
+    const auto undo = [&] { document.mManager.Undo(); };
+    const auto redo = [&] { document.mManager.Redo(); };
+    undo();
+    EXPECT_THAT(Heights(db), ElementsAre(13, 50));
+    undo();
+    EXPECT_THAT(Heights(db), ElementsAre(10, 50));
+    {
+        const TGKeyStep held(&db, false);
+        redo();
+    }
+    {
+        const TGKeyStep held(&db, true);
+        redo();
+    }
+    undo();
+    EXPECT_THAT(Heights(db), ElementsAre(13, 50)) << "steps that a held key redoes stay as they are";
+    nudge(true);
+    undo();
+    EXPECT_THAT(Heights(db), ElementsAre(13, 50)) << "nothing joins another key's step";
+    undo();
+    undo();
+    EXPECT_THAT(Heights(db), ElementsAre(10));
+}
+
+TEST(Undo, TheOldestStepsGoWhenAllHoldMoreThanTheirShareOfMemory)
+{
+    const QScopedValueRollback most(MostUndoWeight(), 5.0);
+    Document document;
+    TGDB& db = *document.mDrawing;
+    DrawLines(db, {10, 20});
+    const auto nudge = [&](double distance) {
+        db.SelectAll();
+        db.SetSelectUndo();
+        db.OffsetSelection({0, distance});
+    };
+    for (int step = 0; step < 6; ++step)
+        nudge(1);
+    db.SetUndo();
+    EXPECT_EQ(db.CurrentList().size(), 2 + 2 * 2);
+
+    int steps = 0;
+    for (; document.mManager.CanUndo(); ++steps)
+        document.mManager.Undo();
+    EXPECT_EQ(steps, 2);
+    EXPECT_THAT(Heights(db), ElementsAre(14, 24));
+    document.mManager.Redo();
+    EXPECT_THAT(Heights(db), ElementsAre(15, 25));
+
+    MostUndoWeight() = 1; // less than a single step holds
+    nudge(10);
+    document.mManager.Undo();
+    EXPECT_THAT(Heights(db), ElementsAre(15, 25));
 }

@@ -40,6 +40,11 @@ TEST(InformArea, MeasuresEveryShape)
     TGObject bezier(TGObjectType::bez);
     bezier.SetPolygonRef(
         TGPolygonRef({{0, 0}, {0, 0}, {30, 0}, {60, 0}, {90, 0}, {90, 40}, {90, 80}, {90, 120}, {90, 120}}));
+    TGObject withHole(TGObjectType::kPath);
+    TGPath contours;
+    for (const TGRect& square : {TGRect(0, 0, 100, 100), TGRect(40, 40, 70, 70)})
+        contours.RRect(square, 0);
+    withHole.SetPath(contours);
     TGObject ellipticArc = Shape(TGObjectType::arc, {0, 0, 100, 50});
     ellipticArc.SetArcAngle(pi);
 
@@ -58,6 +63,7 @@ TEST(InformArea, MeasuresEveryShape)
         {line, 0, 5},
         {triangle, 600, 80},
         {bezier, 5400, 210},
+        {withHole, 9100, 520},
         {ellipticArc, 1963.495, 121.09},
         {TGObject(TGObjectType::point), 0, 0},
         {TGObject(TGObjectType::empty), 0, 0},

@@ -3,8 +3,10 @@
 #include "Harness/Pictures.h"
 #include "Harness/SavedDrawing.h"
 #include "Tessagramdb/Attributes/MiscPalSettings.h"
+#include "Tessagramdb/DB/CopyObjects.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Dimensions/DimensionText.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/DrawingPage.h"
@@ -246,4 +248,57 @@ TEST_F(MakeDimensions, ALeaderStaysOnTheSideToWhichItWasFlipped)
         EXPECT_LT(parts[kCircleLeaderPart].PolyPoints(2).h, -81);
         EXPECT_LT(parts[kMeasuringPart].TextRect().right, -81);
     }
+}
+
+TEST_F(MakeDimensions, SayWhatTheyMeasureWhenTheScaleChanges)
+{
+    const auto add = [&](const QString& text) {
+        TGObject dimension = MakeDimensionObject(&db, TGLine({0, 0}, {72, 0}), {36, -20});
+        if (!text.isNull())
+            dimension.GroupList()[kMeasuringPart].SetDimText(text);
+        db.SetUndo();
+        SetObject(&db, dimension);
+    };
+    const auto numbers = [&] {
+        QStringList texts;
+        for (TGObjectIterator each(&db, false, &TGObject::VisibleObjectTest, AllLayers); each.Next();) {
+            const TGObject& object = *each.Object();
+            const TGObject* const measuring = MeasuringPartOf(
+                object.SpecialGroupKind() == TGGroupType::plain ? object.GroupList()[0] : object);
+            texts << StringWithDimensionSymbolsRemoved(measuring->DimText());
+        }
+        return texts.join(' ').toStdString();
+    };
+    for (DimDefaults& defaults : db.ToolSettings().dimDefaults)
+        defaults = DimDefaults(0, 0, kTextCentered, kInches, defaults.Flags());
+    add({});
+    add(u"typed"_qs);
+    add({});
+    db.UnselectAll();
+    db.CurrentList()[2].Select();
+    db.GroupSelected();
+    ASSERT_EQ(numbers(), "1\" typed 1\"");
+
+    // What was deleted comes back with the scale that holds then.
+    db.SetUndo();
+    db.CurrentList()[0].VirtualDelete(&db);
+    const long step = db.UndoRec().current;
+    db.SetDefaultDrawingScale(10);
+    EXPECT_EQ(numbers(), "typed 10\"");
+    EXPECT_EQ(db.UndoRec().current, step) << "the change is no step";
+    db.Undo();
+    EXPECT_EQ(numbers(), "10\" typed 10\"");
+    db.CurrentLayer()->SetEffectiveScale(20);
+    EXPECT_EQ(numbers(), "20\" typed 20\"");
+
+    db.AddLayer(); // at the drawing's scale
+    db.SelectAll();
+    db.MoveSelectionToLayer(1);
+    EXPECT_EQ(numbers(), "10\" typed 10\"");
+    db.Undo();
+    EXPECT_EQ(numbers(), "20\" typed 20\"");
+
+    TGDB other;
+    CopySrcToDst(&db, &other, &TGObject::VisibleObjectTest, AllLayers);
+    EXPECT_EQ(StringWithDimensionSymbolsRemoved(other.CurrentList()[0].GroupList()[0].DimText()), u"1\""_qs);
 }

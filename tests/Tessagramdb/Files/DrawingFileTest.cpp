@@ -207,6 +207,7 @@ std::unique_ptr<TGDB> FullDrawing()
 {
     auto db = std::make_unique<TGDB>();
     db->SetDrawingSize({540, 300});
+    db->SetDefaultDrawingScale(48);
     db->SetUndo();
     for (const TGObject& object : EveryKind())
         db->CurrentList().Append(db.get(), object);
@@ -228,7 +229,6 @@ std::unique_ptr<TGDB> FullDrawing()
     view.SetZoom(2);
     view.SetFocusRect({1, 2, 30, 40});
     db->Views() = {view};
-    db->SetDefaultDrawingScale(48);
     db->SetConstrainAngles({0.1, 0.2});
     db->DocumentDictionary().insert(QStringLiteral("author"), QStringLiteral("J. Ørsted"));
     db->SetNudgeStrings({QStringLiteral("1"), QStringLiteral("2 1/2")});

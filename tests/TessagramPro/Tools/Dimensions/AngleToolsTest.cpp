@@ -11,6 +11,7 @@ using AngleTools = DimensionScenario;
 TEST_F(AngleTools, MeasureWhatIsClickedInOneStep)
 {
     const std::tuple<const char*, std::vector<TGPoint>, QString> cases[] = {
+        {"Angle, 3 Clicks", {{100, 300}, {200, 300}, {180, 220}}, "45°"},
         {"Angle, 4 Points", {{100, 300}, {200, 300}, {200, 200}, {260, 250}}, "45°"},
         {"Angle, 4 Points", {{100, 300}, {200, 300}, {200, 200}, {60, 320}}, "315°"},
         {"Angle, 2 Faces", {{450, 300}, {400, 250}, {460, 260}}, "90°"},

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "QuorCommon/TGPtr.h"
+
+class TGDB;
+
+/// Lives while a press of a key is carried out. What the key repeats while it is held belongs to the step
+/// that its press has made; the next press makes a step of its own.
+class TGKeyStep
+{
+public:
+    TGKeyStep(TGPtr<TGDB> db, bool repeats);
+    ~TGKeyStep();
+    TGKeyStep(const TGKeyStep&) = delete;
+    TGKeyStep& operator=(const TGKeyStep&) = delete;
+
+private:
+    TGPtr<TGDB> mDB;
+    unsigned long mOpened = 0; ///< how many steps the drawing had opened before
+    long mDone = 0;            ///< the last one that changed something
+    bool mJoins = false;
+};

@@ -1,0 +1,99 @@
+// A plan on a locked layer, under a layer that is drawn on.
+
+#include "Harness/AlertAnswers.h"
+#include "Tessagram/Tools/ToolScenario.h"
+#include "Tessagramdb/Operations/CutAtFence.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+namespace {
+
+using T = TGObjectType;
+
+class LockedLayers : public ToolScenario
+{
+protected:
+    LockedLayers()
+    {
+        Given(plan);
+        layer = db->CurrentLayer();
+        db->SelectAll();
+        db->AddLayer();
+        SetLayerLocked(db, layer, true);
+    }
+    ~LockedLayers() override { TGUserDefaults::ResetFenceCutMode(); }
+
+    Shapes Plan() const { return LiveObjects(layer->LayerList()); }
+
+    const Shapes plan = {LineShape({100, 200}, {400, 200}), LineShape({300, 100}, {300, 300}),
+                         BoxShape(T::rect, {450, 100, 550, 200}), BoxShape(T::rect, {500, 100, 600, 200})};
+    std::shared_ptr<TGLayer> layer;
+};
+
+} // namespace
+
+TEST_F(LockedLayers, AClickThatWouldChangeThemAsks)
+{
+    const struct
+    {
+        TGToolID tool;
+        std::vector<TGPoint> clicks;
+    } kWork[] = {
+        {trimExtendLineToolID, {{150, 200}, {300, 130}}},
+        {breakToolID, {{150, 200}, {250, 200}}},
+        {chamferToolID, {{250, 200}, {300, 150}}},
+        {clipToolID, {{450, 150}, {600, 150}}},
+        {combineToolID, {{450, 150}, {600, 150}}},
+        {attachToolID, {{150, 200}, {300, 130}}},
+        {gradientToolID, {{450, 150}}},
+        {eyeDropperToolID, {{150, 200}}},
+    };
+    for (const auto& [tool, clicks] : kWork) {
+        SCOPED_TRACE(TGPickboard::GetToolByToolID(tool)->ToolName().toStdString());
+        const AlertAnswers answers({"Cancel"});
+        Choose(tool);
+        Clicks(clicks);
+        ASSERT_EQ(answers.Texts().size(), 1);
+        EXPECT_TRUE(answers.Texts()[0].startsWith("This layer is locked"));
+        EXPECT_TRUE(Identical(Plan(), plan));
+    }
+
+    const AlertAnswers answers({"Unlock and Proceed"});
+    Choose(trimExtendLineToolID);
+    Clicks({{150, 200}, {300, 130}});
+    EXPECT_TRUE(SameShape(Plan()[0], LineShape({100, 200}, {300, 200})));
+    EXPECT_FALSE(layer->Locked());
+}
+
+TEST_F(LockedLayers, MarqueesFencesAndTheSelectionLeaveThemOut)
+{
+    const AlertAnswers none;
+    EXPECT_EQ(db->CountSelected(), 0); // not even what was selected before
+    for (const FenceCutMode mode : {FenceCutMode::deleteOutside, FenceCutMode::deleteInside}) {
+        TGUserDefaults::SetFenceCutMode(int(mode));
+        Choose(fenceCutToolID);
+        Clicks({{200, 120}, {520, 250}});
+    }
+    Choose(cutWithLineID);
+    Clicks({{200, 100}, {200, 300}});
+    Choose(kMovePointsToolID);
+    Drag({50, 50}, {350, 350});
+    Clicks({{100, 400}, {150, 450}});
+    Choose(swipeSelectionToolID);
+    Drag({150, 150}, {150, 250});
+    Choose(multiTrimExtendToolID);
+    Drag({150, 150}, {150, 250});
+    Click({300, 130});
+    EXPECT_TRUE(Identical(Plan(), plan));
+    EXPECT_EQ(layer->LayerList().Count(&TGObject::SelectedObjectTest), 0);
+}
+
+TEST_F(LockedLayers, UndoBringsNothingBackThereThatIsSelected)
+{
+    SetLayerLocked(db, layer, false);
+    db->SelectAll();
+    document->nudgeCommand(TGCommandType::nudgeUp);
+    SetLayerLocked(db, layer, true);
+    Undo();
+    EXPECT_TRUE(SameShapes(Plan(), plan));
+    EXPECT_EQ(layer->LayerList().Count(&TGObject::SelectedObjectTest), 0);
+}
