@@ -290,6 +290,17 @@ const ProceduralTool kFourPointsTool(CardOf({
     .press = DoPlace<ExtDimArcDraw>,
     .cursor = SetDimensionCursor,
     .help = {.purpose = "Measures the angle between two directions.",
+             .picture =
+                 [](HelpPicture& picture) {
+                     const TGPoint vertex(130, 160), end1(250, 160), end2(205, 85), place(299, 115);
+                     picture.Guide(vertex, end1);
+                     picture.Guide(vertex, end2);
+                     picture.Env().DrawObj(MakeAngularDimension(ActiveDrawingWindow(), gDimArcSet, vertex,
+                                                                end1, end2, place, true));
+                     int step = 0;
+                     for (const TGPoint& click : {vertex, end1, end2, place})
+                         picture.Click(click, ++step);
+                 },
              .steps = {"Click the vertex.", "Click a point of the first ray.",
                        "Click a point of the second ray.",
                        "Click where the arc goes; on the far side it measures the other way round."},

@@ -2,6 +2,7 @@
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Tools/Dimensions/ChainDimensionDraw.h"
 #include "TessagramPro/Tools/Dimensions/DimensionTools.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 
 namespace {
 
@@ -18,6 +19,28 @@ bool DoPlaceChainDimLine(TGPtr<TGDB> db, TGPoint click)
 bool DoPlaceStackDimLine(TGPtr<TGDB> db, TGPoint click)
 {
     return DrawOrConvertToDimLine(db, [&] { return ChainDimensionDraw(db, true).ToolDraw(click); });
+}
+
+/// Points along an edge, as the tool would measure them, with its clicks.
+void DrawMeasuredEdge(HelpPicture& picture, std::initializer_list<double> places, bool stacked)
+{
+    constexpr double kEdge = 160, kFirstLine = 100, kStep = 45;
+    const std::vector<double> h(places);
+    picture.Env().SetStdPenSize();
+    picture.Env().DrawLine({h.front() - 30, kEdge}, {h.back() + 30, kEdge});
+    TGPoint from(h.front(), kEdge), line(h.front(), kFirstLine);
+    for (size_t index = 1; index < h.size(); ++index) {
+        const TGPoint to(h[index], kEdge);
+        for (const TGObject& part :
+             MakeDimensions(ActiveDrawingWindow(), gDimLineSet, SpanOf(from, to, line, {0, -1})))
+            picture.Env().DrawObj(part);
+        stacked ? line.v -= kStep : from.h = to.h;
+    }
+    picture.Click({h[0], kEdge}, 1);
+    picture.Click({h[1], kEdge}, 2);
+    picture.Click({h[1], kFirstLine}, 3);
+    for (size_t index = 2; index < h.size(); ++index)
+        picture.Click({h[index], kEdge}, int(index) + 2);
 }
 
 constexpr auto kKeepsToPoints =
@@ -53,6 +76,10 @@ const ProceduralTool kWitnessTool(CardOf({
     .icon = DrawLdrDimLineIcon,
     .press = DoPlaceExtDimLine,
     .help = {.purpose = "Measures between two points, with the dimension line beside them.",
+             .picture =
+                 [](HelpPicture& picture) {
+                     DrawMeasuredEdge(picture, {110, 330}, false);
+                 },
              .steps = {"Click the first point to measure.", "Click the second one.",
                        "Click where the dimension line runs."},
              .keys = {kKeepsToPoints, kTypePlace, kConvertLine}},
@@ -68,8 +95,13 @@ const ProceduralTool kChainTool(CardOf({
     .icon = DrawChainDimLineIcon,
     .press = DoPlaceChainDimLine,
     .help = {.purpose = "Measures from point to point, all along one line.",
-             .steps = {"Click the first two points.", "Click where the dimension line runs.",
-                       "Click each further point.", "Click the last one again, or press Return."},
+             .picture =
+                 [](HelpPicture& picture) {
+                     DrawMeasuredEdge(picture, {60, 200, 380}, false);
+                 },
+             .steps = {"Click the first point.", "Click the next one.",
+                       "Click where the dimension line runs.", "Click each further point.",
+                       "Click the last one again, or press Return."},
              .keys = {kKeepsToPoints, kDragPoints, kTypePlace, kConvertLine}},
 }));
 
@@ -82,6 +114,10 @@ const ProceduralTool kStackTool(CardOf({
     .image = ":/TessagramPro/Tools/StackDimension.svg",
     .press = DoPlaceStackDimLine,
     .help = {.purpose = "Measures every point from the same base, one dimension line above the other.",
+             .picture =
+                 [](HelpPicture& picture) {
+                     DrawMeasuredEdge(picture, {60, 200, 380}, true);
+                 },
              .steps = {"Click the base, then the nearest point.",
                        "Click where the first dimension line runs.", "Click each further point.",
                        "Click the last one again, or press Return."},

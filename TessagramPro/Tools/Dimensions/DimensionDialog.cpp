@@ -81,12 +81,15 @@ DimensionDialog::DimensionDialog(TGPtr<TGDB> db, const std::function<void(FWDial
     Edit(gDimLineSet);
     Edit(gDimSmartLayer);
     Edit(*gTheDimSetup);
-    Sample({320, 56}, [db](Platform::GraphicsContext&, const QRectF& bounds) { DrawSample(db, bounds); });
-    if (addOwnRows)
+    const bool isForPoints = bool(addOwnRows);
+    if (isForPoints)
         addOwnRows(*this);
+    else
+        Sample({320, 56}, [db](Platform::GraphicsContext&, const QRectF& bounds) { DrawSample(db, bounds); });
     AddMeasureRows();
-    AddToleranceRows(*this, gDimLineSet);
-    AddTextRows();
+    check({"mRotTextBtn", "Text along the line"}, gDimLineSet.RotText);
+    if (!isForPoints)
+        AddTextRows();
     AddSmartLayerRows(*this, gDimSmartLayer);
     label({"mLayerHint", "Dimensions go to that layer only while Edit All Layers is on."}).VisibleWhen([] {
         return gDimSmartLayer.UseSmartLayer && !TGUserDefaults::AllLayers();
@@ -115,11 +118,11 @@ void DimensionDialog::AddMeasureRows()
 
 void DimensionDialog::AddTextRows()
 {
-    check({"mRotTextBtn", "Text along the line"}, gDimLineSet.RotText);
     choice({"mTextPosBtn", "Text:"},
            {{"Above the line", kTextAbove}, {"In the line", kTextCentered}, {"Below the line", kTextBelow}},
            gDimLineSet.TextPos)
         .VisibleWhen([] { return !gDimLineSet.DualDims && gDimLineSet.RotText; });
+    AddToleranceRows(*this, gDimLineSet);
     AddTextAroundValueRow(*this, gDimLineSet.UsersStr);
     line({"mMarksLine", "Radius, diameter:"}, [&] {
         TextLine({"mRadiusMarkText", {}}, gDimLineSet.RadSuffix);

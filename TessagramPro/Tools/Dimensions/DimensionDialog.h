@@ -12,7 +12,7 @@ extern aSmartLayer gDimSmartLayer;
 class DimensionDialog : public FWDialog
 {
 public:
-    /// A tool's own rows stand first.
+    /// The tools that label points have rows of their own, and no use for tolerances and words.
     explicit DimensionDialog(TGPtr<TGDB> db, const std::function<void(FWDialog&)>& addOwnRows = {});
 
 private:
