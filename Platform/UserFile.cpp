@@ -7,6 +7,8 @@
 #include <QFileInfo>
 #include <QSet>
 
+#include <utility>
+
 namespace Platform::UserFile {
 
 namespace {
@@ -16,6 +18,17 @@ QSet<QString>& UnreadFiles()
 {
     static auto* const paths = new QSet<QString>;
     return *paths;
+}
+
+QStringList& FilesSetAside()
+{
+    static auto* const paths = new QStringList;
+    return *paths;
+}
+
+QString AsideOf(const QString& path)
+{
+    return path + u".damaged"_qs;
 }
 
 void LeaveAlone(const QString& path, const QString& reason)
@@ -81,12 +94,23 @@ bool WriteList(const QString& path, const QVariantList& content, Error* error)
 
 void SetAside(const QString& path, const QString& reason)
 {
-    const QString aside = path + u".damaged"_qs;
+    const QString aside = AsideOf(path);
     QFile::remove(aside);
     if (!QFile::rename(path, aside))
         return LeaveAlone(path, reason);
     qWarning("A file cannot be used and is set aside as %s: %s", qUtf8Printable(aside),
              qUtf8Printable(reason));
+    FilesSetAside().append(aside);
+}
+
+QStringList TakeFilesSetAside()
+{
+    return std::exchange(FilesSetAside(), {});
+}
+
+void NoteTold(const QString& path)
+{
+    FilesSetAside().removeAll(AsideOf(path));
 }
 
 } // namespace Platform::UserFile

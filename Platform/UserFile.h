@@ -2,7 +2,7 @@
 
 #include "Platform/Error.h"
 
-#include <QString>
+#include <QStringList>
 #include <QVariantMap>
 
 #include <optional>
@@ -20,6 +20,12 @@ std::optional<QVariantList> ReadList(const QString& path);
 /// Replaces the file whole. Refuses while the last Read could not get at its content, which may be sound.
 bool Write(const QString& path, const QVariantMap& content, Error* error = nullptr);
 bool WriteList(const QString& path, const QVariantList& content, Error* error = nullptr);
+
+/// The files that were set aside and of which the user has not heard, under their new names. They count as
+/// told from now on.
+QStringList TakeFilesSetAside();
+/// Whoever reads the file has told the user already.
+void NoteTold(const QString& path);
 
 /// Keeps a file beside its old place, with ".damaged" after its name, for whoever can mend it.
 void SetAside(const QString& path, const QString& reason);

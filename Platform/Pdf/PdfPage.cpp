@@ -139,6 +139,28 @@ int PdfPage::Rotation() const
     return mPage->rotation;
 }
 
+QByteArray PdfPage::TurnedOver() const
+{
+    const double height = MediaBox().top() + MediaBox().bottom();
+    const QRectF crop = CropBox();
+    try {
+        QPDF single;
+        single.emptyPDF();
+        QPDFPageDocumentHelper pages(single);
+        pages.addPage(mPage->object, false);
+        QPDFPageObjectHelper page = pages.getAllPages().front();
+        const QByteArray matrix = "1 0 0 -1 0 " + QByteArray::number(height, 'f', 6) + " cm\n";
+        page.addPageContents(single.newStream(matrix.toStdString()), true);
+        page.getObjectHandle().replaceKey(
+            "/CropBox", QPDFObjectHandle::newFromRectangle(
+                            {crop.left(), height - crop.bottom(), crop.right(), height - crop.top()}));
+        return BytesOf(single);
+    } catch (const std::exception& error) {
+        qWarning("A PDF page cannot be mirrored: %s", error.what());
+        return {};
+    }
+}
+
 void PdfPage::Draw(GraphicsContext& context) const
 {
     const QRectF box = MediaBox();

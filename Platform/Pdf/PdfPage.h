@@ -1,11 +1,10 @@
 #pragma once
 
+#include <QByteArray>
 #include <QRectF>
 
 #include <memory>
 #include <vector>
-
-class QByteArray;
 
 namespace Platform {
 
@@ -27,6 +26,10 @@ public:
 
     /// Draws all of the media box, unturned, with one unit of user space for one point and y upwards.
     void Draw(GraphicsContext& context) const;
+
+    /// A file of this page alone, mirrored top for bottom within its media box. Empty when it cannot be
+    /// written; the reason is logged.
+    QByteArray TurnedOver() const;
 
 private:
     struct Page;

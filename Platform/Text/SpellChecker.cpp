@@ -64,6 +64,15 @@ QString Decoded(const std::string& word)
     return decoder.isValid() ? QString(decoder(QByteArrayView(word))) : QString::fromLatin1(word.c_str());
 }
 
+/// Single letters are symbols: Ø, R, x.
+bool IsSymbolOrUnit(const QString& word)
+{
+    static const QRegularExpression kUnit(QStringLiteral(
+        "^(?:[pnµμmcdhkMG]?(?:m|g|s|A|K|N|J|W|V|F|H|l|L|t|Hz|Pa|Nm|Wh|VA|lm|lx|bar|mol|Ω|\u2126)"
+        "|dB|ha|ft|yd|lbs?|psi|oz)$"));
+    return word.size() == 1 || kUnit.match(word).hasMatch();
+}
+
 } // namespace
 
 bool HasDictionary()
@@ -73,13 +82,15 @@ bool HasDictionary()
 
 QList<TextRange> MisspelledWords(const QString& text)
 {
-    static const QRegularExpression kWord(QStringLiteral(R"(\b[\p{L}\p{M}]+(?:['’]\p{L}+)*\b)"),
-                                          QRegularExpression::UseUnicodePropertiesOption);
+    static const QRegularExpression kWord(
+        QStringLiteral(R"((?<!\d[-/])\b[\p{L}\p{M}]+(?:['’]\p{L}+)*\b(?![-/]\d))"),
+        QRegularExpression::UseUnicodePropertiesOption);
     QList<TextRange> words;
     if (!HasDictionary())
         return words;
     for (const QRegularExpressionMatch& word : kWord.globalMatch(text)) {
-        if (!Dictionary()->spell(Encoded(word.captured())) && !HasLearned(word.captured()))
+        if (!IsSymbolOrUnit(word.captured()) && !Dictionary()->spell(Encoded(word.captured())) &&
+            !HasLearned(word.captured()))
             words.append({int(word.capturedStart()), int(word.capturedLength())});
     }
     return words;
@@ -91,6 +102,7 @@ QStringList Guesses(const QString& word)
     if (HasDictionary()) {
         for (const std::string& guess : Dictionary()->suggest(Encoded(word)))
             guesses.append(Decoded(guess));
+        guesses.removeIf([](const QString& guess) { return guess.size() == 1; });
     }
     return guesses;
 }

@@ -9,9 +9,9 @@
 namespace Platform::SpellChecker {
 
 bool HasDictionary();
-/// In their order. What holds a digit is no word.
+/// In their order. Symbols, units and what holds a digit are no words.
 QList<TextRange> MisspelledWords(const QString& text);
-/// The likeliest first.
+/// The likeliest first; no single letters.
 QStringList Guesses(const QString& word);
 
 /// Those that have a dictionary, such as "en_US".

@@ -1,11 +1,16 @@
 #include "Tessagram/Application/StartAndEnd.h"
 
 #include "BMUtilities/AbortThread.h"
+#include "BMUtilities/Alerts.h"
 #include "Platform/Defaults.h"
+#include "Platform/MainWindow.h"
 #include "Platform/TemporaryFolder.h"
+#include "Platform/Termination.h"
+#include "Platform/UserFile.h"
 #include "QuorCommon/TGLog.h"
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagram/Application/CommandLine.h"
+#include "Tessagram/Application/Commands.h"
 #include "Tessagram/Application/KeyDispatch.h"
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Application/TGApplicationDelegate.h"
@@ -21,10 +26,13 @@
 #include "Tessagramdb/External/PlugIns.h"
 #include "Tessagramdb/External/TGExternal.h"
 #include "Tessagramdb/LibraryStart.h"
+#include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QApplication>
 #include <QDir>
+#include <QScopedValueRollback>
+#include <QSessionManager>
 
 namespace {
 
@@ -67,6 +75,27 @@ void FollowWindowsAndPreferences()
     TGApplicationDelegate::Instance().observe();
 }
 
+/// As Quit, which asks about what is not saved.
+void EndWithTheSession()
+{
+    static const auto quit = [] {
+        static bool isAsking = false;
+        if (isAsking)
+            return;
+        const QScopedValueRollback asking(isAsking, true);
+        PerformCommand(cmdQuit);
+    };
+    Platform::OnTermination(quit);
+    QObject::connect(qApp, &QGuiApplication::commitDataRequest, qApp, [](QSessionManager& session) {
+        if (!session.allowsInteraction())
+            return;
+        quit();
+        if (Platform::MainWindow::Current())
+            session.cancel();
+        session.release();
+    });
+}
+
 /// The files that were named at the start, or an empty drawing.
 void OpenFirstDocuments()
 {
@@ -75,6 +104,15 @@ void OpenFirstDocuments()
         isOpen |= OpenDocument(path) != nullptr;
     if (!isOpen)
         NewDocument();
+}
+
+void TellOfDamagedFiles()
+{
+    const QStringList kept = Platform::UserFile::TakeFilesSetAside();
+    if (!kept.isEmpty())
+        Error(LocalizedText(u"Some of your settings could not be read."_qs),
+              LocalizedText(u"The standard ones take their place. Your files have been kept as %1."_qs)
+                  .arg(kept.join(u", "_qs)));
 }
 
 void SavePreferences()
@@ -102,15 +140,16 @@ constexpr Step kStartSteps[] = {
     {"tool settings", TGPickboard::RestoreToolSettings},
     {"floating inspectors", OpenFloatingInspectors},
     {"windows and preferences", FollowWindowsAndPreferences},
+    {"end of the session", EndWithTheSession},
     {"first documents", OpenFirstDocuments},
     {"plug-ins hear of the launch", TellPlugInsOfLaunch},
+    {"damaged files of the user", TellOfDamagedFiles},
 };
 
 constexpr Step kEndSteps[] = {
     {"places of palettes", SavePaletteFrames},
     {"open palettes", SaveOpenPalettes},
     {"floating inspectors", [] { TGFloatingInspectorManager::sharedManager().unloadWindows(); }},
-    {"key commands", [] { TGKeyCommand::SaveKeyCmmds(); }},
     {"tool settings", TGPickboard::SaveToolSettings},
     {"gradients", SaveGradients},
     {"preferences", SavePreferences},

@@ -9,7 +9,9 @@
 #include "QuorCommon/TGLog.h"
 #include "Tessagram/Application/TGApplicationDelegate.h"
 #include "Tessagram/Documents/DocumentWindow.h"
+#include "Tessagram/Documents/Printing/TGPrinting.h"
 #include "Tessagram/Documents/RecentFiles.h"
+#include "Tessagram/Documents/References/ReferenceCommands.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
 #include "Tessagram/Documents/TGSymbolDocument.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
@@ -17,6 +19,7 @@
 #include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/DB/CopyObjects.h"
+#include "Tessagramdb/DB/PaperSizes.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/WindowPositionData_.h"
@@ -90,6 +93,25 @@ public:
     }
 };
 
+bool HasExtensionOf(const QString& path, const Translator& translator)
+{
+    return translator->Extensions().contains(QFileInfo(path).suffix(), Qt::CaseInsensitive);
+}
+
+/// The toolkit adds an extension only to names without a dot, so here it has not asked about the file that is
+/// meant. False when that is to stay.
+bool CompleteName(QString& path, const Translator& format, const Translators& translators)
+{
+    const auto hasExtension = [&](const Translator& each) { return HasExtensionOf(path, each); };
+    if (std::ranges::any_of(translators, hasExtension))
+        return true;
+    path += u'.' + format->Extensions().front();
+    return !QFileInfo::exists(path) ||
+           TGStandardAlert2(0, LocalizedText("“%1” exists already.").arg(QFileInfo(path).fileName()),
+                            LocalizedText("Do you want to replace it?"), LocalizedText("Replace"),
+                            LocalizedText("Cancel"));
+}
+
 struct PanelResult
 {
     QStringList paths;
@@ -128,8 +150,13 @@ PanelResult RunPanel(const char* title, QFileDialog::AcceptMode mode, const Tran
     if (auto* const list = panel->findChild<QTreeView*>())
         list->header()->setSectionResizeMode(QHeaderView::ResizeToContents);
     PanelResult result;
-    if (panel->exec() == QDialog::Accepted && panel)
+    while (panel->exec() == QDialog::Accepted && panel) {
         result = {panel->selectedFiles(), translatorFor(panel->selectedNameFilter())};
+        if (mode == QFileDialog::AcceptOpen ||
+            CompleteName(result.paths.front(), result.translator, translators))
+            break;
+        result = {};
+    }
     delete panel;
     return result;
 }
@@ -137,13 +164,10 @@ PanelResult RunPanel(const char* title, QFileDialog::AcceptMode mode, const Tran
 /// A name typed with the ending of another format means that format.
 Translator FormatOf(const QString& path, const PanelResult& chosen, const Translators& translators)
 {
-    const QString suffix = QFileInfo(path).suffix();
-    if (chosen.translator->Extensions().contains(suffix, Qt::CaseInsensitive))
+    if (HasExtensionOf(path, chosen.translator))
         return chosen.translator;
-    const auto meant =
-        std::find_if(translators.begin(), translators.end(), [&](const Translator& translator) {
-            return translator->Extensions().contains(suffix, Qt::CaseInsensitive);
-        });
+    const auto meant = std::ranges::find_if(
+        translators, [&](const Translator& translator) { return HasExtensionOf(path, translator); });
     return meant == translators.end() ? chosen.translator : *meant;
 }
 
@@ -170,8 +194,8 @@ TGDocument* FindDocument(Matches matches)
 Platform::Error WhyNotReadable(const QString& path)
 {
     QFile file(path);
-    if (!file.open(QFile::ReadOnly))
-        return {kTessagramErrors, file.error(), file.errorString()};
+    if (QString problem; !OpenToRead(file, &problem))
+        return {kTessagramErrors, -1, problem};
     return {kTessagramErrors, 0, LocalizedText("Tessagram cannot read files of this kind.")};
 }
 
@@ -221,11 +245,14 @@ std::unique_ptr<TGDocument> Read(const QString& path)
     }
     if (!translator->Writes())
         FitSheetToContent(db);
+    FollowWaysToReferences(&db, path);
+    if (!TGPrinting::SinglePage(db.PrintInfo().dictionary)) // it shrinks to the paper that was chosen
+        PrintOnOwnPaper(db);
     // What could be read of a damaged file must not take its place at the next save.
     if (translator->Writes() && db.BeenSaved())
         document->setFile(path, translator);
     else
-        document->setDisplayName(QFileInfo(path).completeBaseName());
+        document->setDisplayName(WithoutExtension(name));
     MarkSaved(db);
     return document;
 }
@@ -234,8 +261,15 @@ std::unique_ptr<TGDocument> Read(const QString& path)
 
 bool Write(TGDocument& document, const QString& path, const Translator& translator)
 {
+    TGDB& db = *document.DB();
+    TGDrawingToolBase::besideEntry(db, [&db] {
+        db.ExitGroupEditing();
+        db.ClearUndo();
+        db.Compact();
+    });
+    NoteWaysToReferences(&db, path);
     Platform::Error error;
-    if (WriteFileWithXTNLTranslator(translator, document.DB(), QUrl::fromLocalFile(path), &error))
+    if (WriteFileWithXTNLTranslator(translator, &db, QUrl::fromLocalFile(path), &error))
         return true;
     Tell("“%1” cannot be saved.", QFileInfo(path).fileName(), error);
     return false;
@@ -243,14 +277,10 @@ bool Write(TGDocument& document, const QString& path, const Translator& translat
 
 bool Save(TGDocument& document, const QString& path, const Translator& format)
 {
-    TGDrawingToolBase::cancelToolInSession();
-    TGDB& db = *document.DB();
-    db.ClearUndo();
-    db.Compact();
     if (!Write(document, path, format))
         return false;
     document.setFile(QFileInfo(path).canonicalFilePath(), format);
-    MarkSaved(db);
+    MarkSaved(*document.DB());
     NoteRecentFile(document.filePath());
     return true;
 }
@@ -261,12 +291,20 @@ bool WriteElsewhere(TGDocument& document, const char* title, const QString& name
     const QString besideFile =
         document.filePath().isEmpty() ? name : QFileInfo(document.filePath()).dir().filePath(name);
     const PanelResult chosen = RunPanel(title, QFileDialog::AcceptSave, {format}, besideFile);
-    return !chosen.paths.isEmpty() && self && Write(document, chosen.paths.front(), format);
+    if (chosen.paths.isEmpty() || !self)
+        return false;
+    const QFileInfo file(chosen.paths.front());
+    if (file.exists() && file.canonicalFilePath() == document.filePath()) {
+        Error(LocalizedText("“%1” is the drawing itself.").arg(file.fileName()),
+              LocalizedText("Choose another name."));
+        return false;
+    }
+    return Write(document, file.filePath(), format);
 }
 
 QString BaseName(const TGDocument& document)
 {
-    return QFileInfo(document.DisplayName()).completeBaseName();
+    return WithoutExtension(document.DisplayName());
 }
 
 // Importing
@@ -365,11 +403,24 @@ bool SaveDocument(TGDocument& document)
 {
     if (document.filePath().isEmpty())
         return SaveDocumentAs(document);
+    TGDrawingToolBase::drawingWillBeSaved(*document.DB());
+    if (document.fileHasChanged()) {
+        const TGPtr<TGDBDocument> self(&document);
+        const short answer = TGStandardAlert3(
+            0, LocalizedText("“%1” has been changed elsewhere.").arg(document.DisplayName()),
+            LocalizedText("Another window or program has saved it since. Replacing it loses those changes."),
+            LocalizedText("Save As…"), LocalizedText("Replace"), LocalizedText("Cancel"));
+        if (!self || answer == 3)
+            return false;
+        if (answer == 1)
+            return SaveDocumentAs(document);
+    }
     return Save(document, document.filePath(), document.translator());
 }
 
 bool SaveDocumentAs(TGDocument& document)
 {
+    TGDrawingToolBase::drawingWillBeSaved(*document.DB());
     const TGPtr<TGDBDocument> self(&document);
     const Translators formats = Chosen([&](const TGFileTranslatorBase& translator) {
         return translator.Reads() && translator.Writes() &&
@@ -476,6 +527,12 @@ QString ChooseReadableFile(const char* title)
     return RunPanel(title, QFileDialog::AcceptOpen, readers).paths.value(0);
 }
 
+/// What is read next may have no scale of its own, and keeps its size on paper then.
+void TakeScale(TGPtr<TGDB> into, TGPtr<TGDB> from)
+{
+    into->SetDefaultDrawingScale(from->EffectiveScale());
+}
+
 /// Finds the translator when there is none, and tells the user what fails.
 bool ReadInto(TGPtr<TGDB> db, const QString& path, std::shared_ptr<TGFileTranslatorBase>& translator,
               const char* failure)
@@ -519,6 +576,7 @@ bool PlaceFile(const QString& path)
     if (CurrentTool() == TGPlaceToolRef())
         ResetPalette(false); // it shows the file before
     placed->Clear();
+    TakeScale(placed, ActiveDrawingWindow());
     if (!ReadInto(placed, path, translator, "“%1” cannot be placed.")) {
         placed->Clear();
         return false;
@@ -542,6 +600,7 @@ bool ImportFile(TGDrawingDocument& document, const QString& path,
     // Readers may replace everything that a drawing holds, so this one gets the objects afterwards.
     const TGPtr<TGDBDocument> self(&document);
     TGDB imported;
+    TakeScale(&imported, document.DB());
     if (!ReadInto(&imported, path, translator, "“%1” cannot be imported.") || !self)
         return false;
     CopySrcToDst(&imported, document.DB(), &TGObject::VisibleObjectTest, AllLayers);
@@ -578,7 +637,7 @@ void openStationery(const QString& path)
     if (!document)
         return;
     document->setFile({}, nullptr);
-    document->setDisplayName(QFileInfo(path).completeBaseName());
+    document->setDisplayName(WithoutExtension(QFileInfo(path).fileName()));
     document->DB()->SetBeenSaved(false);
     Show(*document.release());
 }

@@ -69,7 +69,7 @@ void FillRecentFiles(QMenu& menu)
 void FillStationery(QMenu& menu)
 {
     for (const QString& path : readableStationery())
-        AddMenuItem(menu, QFileInfo(path).completeBaseName(), cmdStationeryFile,
+        AddMenuItem(menu, WithoutExtension(QFileInfo(path).fileName()), cmdStationeryFile,
                     [path] { openStationery(path); });
     menu.addSeparator();
     menu.addAction(LocalizedText(u"Drawings saved in %1 appear here"_qs).arg(StationeryFolder()))
@@ -84,8 +84,8 @@ const Commands kCommands{
     {.number = cmdOpenRecentSubmenu, .fill = FillRecentFiles, .items = {cmdClearMRUMenu, cmdLastRecentFile}},
     {cmdClose, Close},
     {cmdCloseAll, [](TGDocument&) { CloseAllDocuments(); }},
-    {cmdSave, [](TGDocument& document) { SaveDocument(document); }},
-    {cmdSaveAs, [](TGDocument& document) { SaveDocumentAs(document); }},
+    {.number = cmdSave, .run = [](TGDocument& document) { SaveDocument(document); }, .keepsEntry = true},
+    {.number = cmdSaveAs, .run = [](TGDocument& document) { SaveDocumentAs(document); }, .keepsEntry = true},
     {cmdSaveCopy, [](TGDocument& document) { SaveCopy(document); }},
     {cmdSavePDF, [](TGDrawingDocument& document) { SavePDF(document); }},
     {cmdRevertToLastSaved, RevertToSaved,

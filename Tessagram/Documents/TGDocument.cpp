@@ -86,6 +86,18 @@ void TGDocument::setFile(const QString& path, std::shared_ptr<TGFileTranslatorBa
     mFilePath = path;
     mTranslator = std::move(translator);
     mDisplayName = QFileInfo(path).fileName();
+    mFileState = fileState();
+}
+
+TGDocument::FileState TGDocument::fileState() const
+{
+    const QFileInfo file(mFilePath);
+    return {file.lastModified(), file.size()};
+}
+
+bool TGDocument::fileHasChanged() const
+{
+    return QFileInfo::exists(mFilePath) && fileState() != mFileState;
 }
 
 void TGDocument::UpdateChangeCount(TGDocumentChange change)

@@ -5,6 +5,7 @@
 #include "Platform/UndoManager.h"
 #include "Tessagramdb/DB/TGDBApplication.h"
 
+#include <QDateTime>
 #include <QObject>
 #include <QString>
 #include <QTimer>
@@ -39,6 +40,8 @@ public:
     const QString& filePath() const { return mFilePath; }
     const std::shared_ptr<TGFileTranslatorBase>& translator() const { return mTranslator; }
     void setFile(const QString& path, std::shared_ptr<TGFileTranslatorBase> translator);
+    /// Somebody else has written the file since it was given to the document.
+    bool fileHasChanged() const;
     /// For a document without a file.
     void setDisplayName(const QString& name) { mDisplayName = name; }
 
@@ -65,6 +68,10 @@ protected:
     void markEditedSoon() { mMarkTimer.start(0); }
 
 private:
+    /// When it was written, and its size.
+    using FileState = std::pair<QDateTime, qint64>;
+
+    FileState fileState() const;
     void markEdited();
     void remindToSave();
 
@@ -76,6 +83,7 @@ private:
     QString mFilePath;
     QString mDisplayName;
     std::shared_ptr<TGFileTranslatorBase> mTranslator;
+    FileState mFileState;
     quint64 mSavedPlace = 0; ///< among the undo steps
     int mOtherChanges = 0;
     std::unique_ptr<DocumentWindow> mWindow;

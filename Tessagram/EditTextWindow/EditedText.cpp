@@ -124,6 +124,8 @@ void EditedText::Change(const std::function<void()>& change, Step step)
         mUndo.push_back(std::move(before));
         mRedo.clear();
         mLastStep = step;
+    } else if (step == Step::single) {
+        mLastStep = step; // what is typed in another style is undone by itself
     }
     LayOut();
     setTypingAttributes(mTyping);

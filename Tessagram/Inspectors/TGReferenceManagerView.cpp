@@ -6,10 +6,12 @@
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagramdb/DB/TGDB.h"
 
+#include <QDir>
 #include <QFileInfo>
 #include <QGridLayout>
 #include <QGuiApplication>
 #include <QHeaderView>
+#include <QScopedValueRollback>
 #include <QTreeWidget>
 #include <QWindow>
 
@@ -24,15 +26,19 @@ public:
         Follow(u"TGDBSelectionInfoInvalidNotification"_qs);
         mTable->setObjectName("mTable");
         mTable->setAccessibleName(Text(u"References"_qs));
-        mTable->setHeaderLabels({Text(u"Drawing"_qs), Text(u"State"_qs)});
+        mTable->setHeaderLabels({Text(u"Drawing"_qs), Text(u"State"_qs), Text(u"Folder"_qs)});
         mTable->setRootIsDecorated(false);
         mTable->setFrameShape(QFrame::NoFrame);
         mTable->setFocusPolicy(Qt::NoFocus);
         mTable->setSelectionMode(QTreeWidget::ExtendedSelection);
         mTable->header()->setStretchLastSection(false);
-        mTable->header()->setSectionResizeMode(kNameColumn, QHeaderView::Stretch);
+        mTable->header()->setSectionResizeMode(QHeaderView::Stretch);
         mTable->header()->setSectionResizeMode(kStateColumn, QHeaderView::ResizeToContents);
-        connect(mTable, &QTreeWidget::itemSelectionChanged, this, [this] { Refresh(); });
+        connect(mTable, &QTreeWidget::itemSelectionChanged, this, [this] {
+            if (!mIsFollowing)
+                SelectOnSheet();
+            Refresh();
+        });
         // Files change while the user is in another window.
         connect(qGuiApp, &QGuiApplication::focusWindowChanged, this, [this] {
             if (isVisible())
@@ -45,7 +51,7 @@ public:
     }
 
 private:
-    enum Column { kNameColumn, kStateColumn };
+    enum Column { kNameColumn, kStateColumn, kFolderColumn };
 
     QWidget* NewButtons()
     {
@@ -99,6 +105,35 @@ private:
         return chosen;
     }
 
+    void SelectOnSheet()
+    {
+        if (!db() || TGDrawingToolBase::toolInSession())
+            return;
+        const QScopedValueRollback following(mIsFollowing, true);
+        SelectReferences(db(), Chosen());
+        mSelectedOnSheet = SelectedOnSheet();
+    }
+
+    std::vector<bool> SelectedOnSheet() const
+    {
+        std::vector<bool> selected;
+        for (const TGObjectSpec& each : AllReferences(db()))
+            selected.push_back(each->Selected());
+        return selected;
+    }
+
+    /// Only when the selection has changed there: rows of a layer on which nothing can be selected stay
+    /// chosen.
+    void FollowSheet()
+    {
+        if (mIsFollowing || SelectedOnSheet() == mSelectedOnSheet)
+            return;
+        const QScopedValueRollback following(mIsFollowing, true);
+        mSelectedOnSheet = SelectedOnSheet();
+        for (int row = 0; row < std::ssize(mSelectedOnSheet); ++row)
+            mTable->topLevelItem(row)->setSelected(mSelectedOnSheet[size_t(row)]);
+    }
+
     void Locate()
     {
         const TGPtr<TGDB> drawing = db();
@@ -113,6 +148,7 @@ private:
         const References references = AllReferences(db());
         if (mTable->topLevelItemCount() != std::ssize(references)) {
             mTable->clear();
+            mSelectedOnSheet.clear();
             while (mTable->topLevelItemCount() < std::ssize(references))
                 new QTreeWidgetItem(mTable);
             QMetaObject::invokeMethod(
@@ -120,6 +156,7 @@ private:
         }
         for (int row = 0; row < std::ssize(references); ++row)
             ShowIn(*mTable->topLevelItem(row), references[size_t(row)]);
+        FollowSheet();
     }
 
     void ShowIn(QTreeWidgetItem& row, const TGObject& reference) const
@@ -130,7 +167,10 @@ private:
         if (file.exists())
             state = file.lastModified() > record.LastLoadTime() ? "Changed" : "Up to date";
         row.setText(kNameColumn, record.CopyDisplayName());
-        row.setToolTip(kNameColumn, record.Source().toLocalFile());
+        const QString path = file.exists() ? file.filePath() : record.Source().toLocalFile();
+        row.setText(kFolderColumn, QFileInfo(path).dir().dirName());
+        for (const Column column : {kNameColumn, kFolderColumn})
+            row.setToolTip(column, path);
         row.setText(kStateColumn, ReferenceText(state));
         row.setToolTip(kStateColumn, ReferenceText("Last read: %1")
                                          .arg(locale().toString(record.LastLoadTime().toLocalTime(),
@@ -138,6 +178,8 @@ private:
     }
 
     QTreeWidget* const mTable;
+    std::vector<bool> mSelectedOnSheet; ///< as the rows know it
+    bool mIsFollowing = false;
 };
 
 const Inspector<TGReferenceManagerView> kReferences(TGAssignedUUID::referenceViewID);

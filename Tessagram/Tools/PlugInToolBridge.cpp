@@ -91,6 +91,9 @@ public:
         return mPlain.toolSettingsPopoverViewController();
     }
 
+protected:
+    void makeWayForSaving() override { cancelToolInSession(); }
+
 private:
     CTGDrawingToolBase& mPlain;
 };

@@ -10,6 +10,7 @@
 #include "Tessagramdb/DB/DuplicateOffsets.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGUndoListChanges.h"
 #include "Tessagramdb/Drawing/ConstructionItems.h"
 #include "Tessagramdb/Edit/TGToolDelegateEditHandler.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -51,6 +52,34 @@ void TGDrawingToolBase::cancelToolInSession()
     if (gToolInSession)
         gToolInSession->keepFinishedWork() ? gToolInSession->completeEditing()
                                            : gToolInSession->cancelEditing();
+}
+
+void TGDrawingToolBase::drawingWillBeSaved(TGDB& db)
+{
+    if (gToolInSession && gToolInSession->mDB == &db)
+        gToolInSession->makeWayForSaving();
+}
+
+void TGDrawingToolBase::besideEntry(TGDB& db, const std::function<void()>& change)
+{
+    TGDrawingToolBase* const entry = gToolInSession;
+    if (!entry || entry->mDB != &db)
+        return change();
+    const auto handler = db.EditHandler();
+    const bool wasHeld = handler && handler->ToolHeld();
+    entry->mGesture->Keep();
+    change();
+    entry->mGesture.emplace(&db);
+    if (handler && wasHeld && !handler->ToolHeld()) { // the edit bar has followed a new selection
+        handler->Reset();
+        handler->SetToolHeld(true);
+    }
+}
+
+void TGDrawingToolBase::makeWayForSaving()
+{
+    if (StepTouchedAny(*mDB, mDB->UndoRec().current))
+        completeEditing();
 }
 
 TGDrawingCanvas* TGDrawingToolBase::canvas() const

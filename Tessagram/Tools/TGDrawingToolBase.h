@@ -7,6 +7,7 @@
 
 #include <QPointer>
 
+#include <functional>
 #include <memory>
 #include <optional>
 
@@ -35,6 +36,11 @@ public:
     /// Before the drawing is closed, left or taken a step back: cancels the entry, or keeps what is finished
     /// (keepFinishedWork).
     static void cancelToolInSession();
+    /// Before the drawing is saved and anything is asked about it. Most entries outlast that, and the file
+    /// holds the drawing without them; the others end.
+    static void drawingWillBeSaved(TGDB& db);
+    /// Changes the drawing in steps of its own while an entry that has changed nothing yet is under way.
+    static void besideEntry(TGDB& db, const std::function<void()>& change);
 
     TGToolID toolID() const override { return mToolID; }
     void setToolID(const TGToolID& id) override { mToolID = id; }
@@ -142,6 +148,9 @@ public:
     void stopEchoingMoveToRulers() { beginEchoingMoveToRulers({}); }
 
 protected:
+    /// Ends an entry that a save would harm. One that has changed the drawing already keeps that.
+    virtual void makeWayForSaving();
+
     double zoom() const;
     /// A live tool, used beside the palette's, leaves alone what that keeps in the drawing: its edit handler,
     /// its snap points, its last click.

@@ -9,6 +9,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBScope.h"
 #include "Tessagramdb/DB/TGSelectionInfo.h"
+#include "Tessagramdb/Operations/PlaceSymbols.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
 #include <QDropEvent>
@@ -53,6 +54,8 @@ bool TGDrawingCanvas::importSymbolObject(const QByteArray& propertyList, const T
         TGAttributeMapper(drawing).AddListAttr(object.SymList());
         object = object.Copy();
     }
+    if (object.ObjectType() == TGObjectType::user)
+        SetTrueSize(drawing, object);
     object.Offset(drawing, location);
     drawing->InvalSelection();
     drawing->UnselectAll();

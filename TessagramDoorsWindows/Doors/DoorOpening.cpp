@@ -43,14 +43,14 @@ void DoorOpening::ChooseHand(double position)
     }
 }
 
-/// In a wall that is too short the door is free as it is. There Shift holds it at its distance from the end
-/// that the pointer is nearer to; the stops have changed places then.
+/// In a wall that is too short the door is free as it is. There Shift holds it at its distance from one end,
+/// where that leaves it next to the pointer.
 double DoorOpening::Freed(double position) const
 {
     if (mFlip.HasRoom())
         return position;
     const double low = mFlip.LowStop(), high = mFlip.HighStop();
-    return std::abs(position - low) < std::abs(position - high) ? high : low;
+    return std::abs(position - low) < std::abs(position - high) ? low : high;
 }
 
 TGObjectList DoorOpening::Objects() const

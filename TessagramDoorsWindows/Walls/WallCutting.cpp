@@ -112,9 +112,10 @@ void PlaceOurDoorObjs(TGPtr<TGDB> db, const PickInfoRec& wall, bool trimmed, con
 {
     if (objects.empty())
         return;
-    if (trimmed && !TGUserDefaults::AllLayers())
+    const bool isPlainOpening = objects[0].GroupList().empty();
+    if (trimmed && !TGUserDefaults::AllLayers() && !isPlainOpening)
         SetTheObject(db, objects[0]);
-    else
+    else if (!isPlainOpening)
         SetSmartObj(db, layer, objects[0]);
     for (unsigned long index = 1; index < objects.size(); ++index)
         if (objects[index].ObjectType() == TGObjectType::grp)

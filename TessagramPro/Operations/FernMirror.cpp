@@ -8,6 +8,7 @@
 #include "TessagramPro/Operations/ObjectFilters.h"
 #include "Tessagramdb/DB/TGIterators.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Operations/Mirror.h"
 #include "Tessagramdb/Operations/ReplaceWithPieces.h"
 
 #include <QImage>
@@ -76,6 +77,8 @@ void MirrorMapper::MirrorByKind(TGObject& object) const
         return MirrorTextObj(object);
     case T::bits:
         return MirrorBitsObj(object);
+    case T::pdf:
+        return MirrorPageObj(object);
     case T::grp:
     case T::xtnlGrp:
         for (TGObject& member : object.GroupList())
@@ -164,6 +167,13 @@ void MirrorMapper::MirrorBitsObj(TGObject& bitmap) const
     bitmap.SetDestRect({corner, corner + whole.Size()});
     bitmap.SetCropRect(crop);
     SetRotAngle(SwingAngle(180, MappedRotation(GetRotAngle(bitmap))), bitmap);
+}
+
+void MirrorMapper::MirrorPageObj(TGObject& page) const
+{
+    MirrorAnyObj(page);
+    if (TurnContentOver(page))
+        SetRotAngle(MappedRotation(GetRotAngle(page)), page);
 }
 
 void MirrorMapper::MirrorAnyObj(TGObject& object) const

@@ -38,6 +38,7 @@ private:
     void MirrorPathObj(TGObject& object) const;
     void MirrorTextObj(TGObject& text) const;
     void MirrorBitsObj(TGObject& bitmap) const;
+    void MirrorPageObj(TGObject& page) const;
     void MirrorAnyObj(TGObject& object) const;
 
     TGPoint mA, mB;

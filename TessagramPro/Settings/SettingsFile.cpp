@@ -27,9 +27,11 @@ Content ReadWith(std::optional<Content> (*read)(const QString&), const QString& 
     const QString path = UserLibraryPreferencesPath(name);
     const bool existed = QFile::exists(path);
     const std::optional<Content> content = read(path);
-    if (!content && existed)
+    if (!content && existed) {
+        Platform::UserFile::NoteTold(path);
         Report(u"A file of tool settings cannot be read. It has been kept, and the defaults are used."_qs,
                QFile::exists(path) ? path : path + u".damaged"_qs);
+    }
     return content.value_or(Content());
 }
 

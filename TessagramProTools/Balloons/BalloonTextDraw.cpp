@@ -12,6 +12,7 @@
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Typing/FernEdit.h"
 #include "TessagramPro/Typing/ShowLocRec.h"
+#include "TessagramProTools/Balloons/BalloonCount.h"
 #include "TessagramProTools/Balloons/BalloonSetups.h"
 #include "TessagramProTools/Balloons/BalloonThumbJob.h"
 #include "TessagramProTools/Balloons/TGBalloonTextDelegate.h"
@@ -65,8 +66,11 @@ void BaseBalloonDraw::PlaceOurObject(const TGObject& balloon, bool wasTyped)
     mDB->SetUndo();
     SetTheObject(mDB, balloon);
     mWorking = false;
-    if (!wasTyped)
-        mSetup.AdvanceNumbers();
+    if (wasTyped)
+        return;
+    const BaseBallText placed = mSetup.Txt();
+    mSetup.AdvanceNumbers();
+    NoteBalloon(mDB, placed);
 }
 
 // With a leader

@@ -2,6 +2,7 @@
 #include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Runtime/LibraryVariables.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramProTools/Balloons/BalloonCount.h"
 #include "TessagramProTools/Balloons/TGBalloonTextDelegate.h"
 #include "TessagramProTools/Help/FigurePictures.h"
 
@@ -33,6 +34,7 @@ const ProceduralTool kBalloonTextTool({
         [] {
             SetUseTextBorder(gBalloon.BallLineStyle == kTextBorderBallLine);
             SetMinBallDia(gBalloon.MinDia);
+            InstallBalloonCount();
             InstallBalloonTextMethods();
         },
     .delegate = []() -> std::unique_ptr<CTGDrawingToolDelegate> {

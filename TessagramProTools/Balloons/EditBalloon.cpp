@@ -29,6 +29,8 @@ public:
           mAngle(TextAngle(mMembers))
     {
         mBefore.GetInfo(&balloon);
+        if (mPoints.size() >= 2)
+            ReadSides();
         mInfo = mBefore;
     }
 
@@ -37,6 +39,7 @@ public:
 private:
     enum class Which { all, notes };
 
+    void ReadSides();
     void MoveEnd(TGPoint point, bool constrain);
     void MoveElbow(TGPoint point, bool constrain);
     void MoveShoulderEnd(TGPoint point);
@@ -55,6 +58,26 @@ private:
     double mAngle;
     BallInfoRec mBefore, mInfo;
 };
+
+/// A balloon that was mirrored lies on other sides than those that it keeps.
+void BalloonEdit::ReadSides()
+{
+    const TGPoint end = FromEnd(0);
+    const auto fromEnd = [&](TGPoint point) {
+        RotatePtAbout(point, mAngle, end);
+        return point - end;
+    };
+    const TGPoint elbow = fromEnd(FromEnd(1));
+    if (mBefore.leaderType == kVerticalShoulder && elbow.v != 0)
+        mBefore.up = elbow.v > 0;
+    if (mBefore.leaderType == kHorizontalShoulder) {
+        mBefore.right = elbow.h == 0 ? mBefore.right : elbow.h < 0;
+        return;
+    }
+    const auto note = std::ranges::find_if(mMembers, TextNotJustCenter);
+    if (note != mMembers.end())
+        mBefore.right = fromEnd(note->Bounds().MidPt()).h > 0;
+}
 
 void BalloonEdit::Move(short handle, TGPoint point, bool constrain)
 {

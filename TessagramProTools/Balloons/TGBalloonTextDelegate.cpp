@@ -5,6 +5,7 @@
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Text/LentTextState.h"
+#include "TessagramProTools/Balloons/BalloonCount.h"
 #include "TessagramProTools/Balloons/BalloonOptions.h"
 
 void ActivateBallTextTool(bool activating)
@@ -61,9 +62,18 @@ TGObjectList TGBalloonTextDelegate::createObjects(TGDrawingPhase phase)
     if (!mJob || (phase != TGDrawingPhase::tracking && phase != TGDrawingPhase::insertion))
         return {};
     const TGObjectList objects = createObjectsForTracking();
-    if (phase == TGDrawingPhase::insertion)
+    if (phase == TGDrawingPhase::insertion) {
+        mPlaced = gBalloon.Txt();
         gBalloon.AdvanceNumbers();
+    }
     return objects;
+}
+
+void TGBalloonTextDelegate::toolEndEditing()
+{
+    if (const auto placed = std::exchange(mPlaced, std::nullopt))
+        NoteBalloon(db(), *placed);
+    clearDelegateSettings();
 }
 
 TGObjectList TGBalloonTextDelegate::createObjectsForTracking()

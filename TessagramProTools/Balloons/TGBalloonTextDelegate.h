@@ -14,7 +14,7 @@ public:
     void becomeActive() override;
     void becomeInactive() override;
     void toolBeginEditing() override;
-    void toolEndEditing() override { clearDelegateSettings(); }
+    void toolEndEditing() override;
     void cursorUpdate() override;
 
     std::unique_ptr<QWidget> toolSettingsViewController() override;
@@ -27,6 +27,7 @@ private:
     std::optional<BalloonTextJob> mJob;
     std::optional<BalloonOnlyTextJob> mBalloonOnlyJob;
     bool mStarted = false;
+    std::optional<BaseBallText> mPlaced; ///< in the entry that is ending
 };
 
 /// While the tool is active, whichever drawing is in front writes in gBallTextState.

@@ -6,11 +6,25 @@
 
 #include <climits>
 
+namespace {
+
+/// So many as end short of a full turn, if one of them would lie on the original then.
+short ClearOfOriginal(double step, short count)
+{
+    constexpr double kFullTurn = 360, kRounding = 1e-6;
+    const double toOriginal = std::round(kFullTurn / std::abs(step));
+    const bool reachesIt =
+        count >= toOriginal && std::abs(toOriginal * std::abs(step) - kFullTurn) < kRounding;
+    return reachesIt ? short(toOriginal - 1) : count;
+}
+
+} // namespace
+
 RadialSeries RadialRepeatSeries(double sweep, const RadRepRec& settings)
 {
     const double steps = settings.Angle == 0 ? 0 : WholeSteps(sweep, settings.Angle);
     return {.step = std::copysign(settings.Angle, sweep),
-            .count = short(steps <= SHRT_MAX ? steps : 0),
+            .count = ClearOfOriginal(settings.Angle, short(steps <= SHRT_MAX ? steps : 0)),
             .rotateItems = settings.RotateItems};
 }
 
@@ -28,8 +42,9 @@ RadialSeries RadialDuplicateSeries(double sweep, const RadDupRec& settings)
 
 RadialSeries RadialDistributeSeries(double sweep, const RadDisRec& settings)
 {
-    return {.step = settings.NbrDups > 0 ? sweep / settings.NbrDups : 0,
-            .count = settings.NbrDups,
+    const double step = settings.NbrDups > 0 ? sweep / settings.NbrDups : 0;
+    return {.step = step,
+            .count = ClearOfOriginal(step, settings.NbrDups),
             .rotateItems = settings.RotateItems,
             .order = CopyOrder::behindLastFirst};
 }

@@ -13,6 +13,8 @@ struct RadialSeries
     bool hasGhosts = true;
 };
 
+// A series ends before it comes back to the original.
+
 /// As many steps of the set angle as the sweep holds; none when they would be more than can be counted.
 RadialSeries RadialRepeatSeries(double sweep, const RadRepRec& settings);
 /// The sweep is the step. The copies stop short of a full turn.

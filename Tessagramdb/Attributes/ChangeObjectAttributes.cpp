@@ -238,6 +238,13 @@ bool ChangeStroke(short code, TGAttributeRec& values, const TGObject* group, con
     return hasChanged;
 }
 
+bool FillAttached(short code, TGObject* group, TGAttributeRec& values)
+{
+    const bool hasChanged = ChangListAttr(code, values, group->GroupList());
+    FillOutlineAlone(*group);
+    return hasChanged;
+}
+
 bool ChangeSpecialGroup(short code, TGObject* group, TGAttributeRec& values)
 {
     const TGObjectList members = group->GroupList();
@@ -245,14 +252,17 @@ bool ChangeSpecialGroup(short code, TGObject* group, TGAttributeRec& values)
     switch (code) {
     case kChangePenSize:
     case kChangeDash:
-    case kChangeHatch:
         return ChangListAttr(code, values, members);
+    case kChangeHatch:
+        return kind == K::attach ? FillAttached(code, group, values) : ChangListAttr(code, values, members);
     case kChangePenColor:
     case kChangePenPattern:
         return ChangeStroke(code, values, group, members);
     case kChangeFillColor:
     case kChangeFillPattern:
-        if (kind == K::radDim || kind == K::diamDim || kind == K::attach)
+        if (kind == K::attach)
+            return FillAttached(code, group, values);
+        if (kind == K::radDim || kind == K::diamDim)
             return ChangeMember(0, code, values, members);
         if (kind == K::leaderDim)
             return ChangeMember(1, code, values, members);

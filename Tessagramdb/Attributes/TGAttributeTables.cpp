@@ -69,17 +69,9 @@ void TGAttributeTables::LoadWindowTables(const TGPtr<TGDB>& db)
     mStyles = Copy(db->AttrStylesTable());
 }
 
-bool TGAttributeTables::LoadGlobalTables(const QUrl& file)
+QVariantMap TGAttributeTables::ForFile() const
 {
-    const std::optional<QVariantMap> tables = Platform::UserFile::Read(file.toLocalFile());
-    if (tables)
-        Load(*tables);
-    return tables.has_value();
-}
-
-void TGAttributeTables::SaveGlobalTables(const QUrl& file) const
-{
-    const QVariantMap tables{
+    return {
         {kArrowTableKey, CreateDictionaryFromTable(mArrows)},
         {kColorTableKey, CreateDictionaryFromTable(mColors)},
         {kDashTableKey, CreateDictionaryFromTable(mDashes)},
@@ -88,8 +80,29 @@ void TGAttributeTables::SaveGlobalTables(const QUrl& file) const
         {kPenTableKey, CreateDictionaryFromTable(mPens)},
         {kAttrStylesTableKey, CreateDictionaryFromTable(mStyles)},
     };
+}
+
+bool TGAttributeTables::LoadGlobalTables(const QUrl& file)
+{
+    const std::optional<QVariantMap> tables = Platform::UserFile::Read(file.toLocalFile());
+    if (tables)
+        Load(*tables);
+    mUnchanged = ForFile();
+    return tables.has_value();
+}
+
+void TGAttributeTables::SaveGlobalTables(const QUrl& file)
+{
+    const QVariantMap own = ForFile();
+    const QVariantMap before = Platform::UserFile::Read(file.toLocalFile()).value_or(QVariantMap());
+    QVariantMap tables = before;
+    for (const auto& [key, table] : own.asKeyValueRange()) {
+        if (!tables.contains(key) || table != mUnchanged.value(key))
+            tables.insert(key, table);
+    }
+    mUnchanged = own;
     Platform::Error error;
-    if (!Platform::UserFile::Write(file.toLocalFile(), tables, &error))
+    if (tables != before && !Platform::UserFile::Write(file.toLocalFile(), tables, &error))
         TGLogError("Error writing global tables. error: %s\nurl:%s", qUtf8Printable(error.text),
                    qUtf8Printable(file.toString()));
 }

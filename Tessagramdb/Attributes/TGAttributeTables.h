@@ -2,7 +2,7 @@
 
 #include "QuorCommon/TGPtr.h"
 
-#include <QtCore/qcontainerfwd.h>
+#include <QVariantMap>
 
 #include <memory>
 #include <utility>
@@ -51,11 +51,13 @@ public:
     /// False, and nothing has changed, when the file cannot be read. A table that it lacks is empty
     /// afterwards.
     bool LoadGlobalTables(const QUrl& file);
-    /// A failure is logged and leaves the old file as it was.
-    void SaveGlobalTables(const QUrl& file) const;
+    /// Those that have changed here since they were loaded or saved: another program may have changed the
+    /// others. A failure is logged and leaves the old file as it was.
+    void SaveGlobalTables(const QUrl& file);
 
 private:
     void Load(const QVariantMap& tables);
+    QVariantMap ForFile() const;
 
     TableRef<TGLineEndType> mArrows;
     TableRef<TGColor> mColors;
@@ -64,6 +66,7 @@ private:
     TableRef<TGPattern> mPatterns;
     TableRef<TGPenRecord> mPens;
     TableRef<TGAttributeStyle> mStyles;
+    QVariantMap mUnchanged; ///< as a file would hold them
 };
 
 TGAttributeTables& AttributeTables();

@@ -235,10 +235,9 @@ QByteArray ObjectsToPDFData(TGPtr<TGDB> db, TGObjectTest objects, TGLayerFilter 
     const auto restore = qScopeGuard([greeking] { TGStrokeworks::SetGreeking(greeking); });
     TGStrokeworks::SetGreeking(false);
 
-    TGDrawingContainer page(frame, 1, db->WYSIWYG(), db->MinimumThinLine());
+    TGDrawingContainer page(frame, 1, db->WYSIWYG(), db->MinimumThinLine(),
+                            TGDrawingContainer::Page::forOtherPrograms);
     page.BeginRecording();
-    const double flipped = frame.top + frame.bottom; // upright for other programs
-    page.Context()->Concat(QTransform(1, 0, 0, -1, 0, flipped));
     for (TGObjectIterator each(db, false, objects, layers); each.Next();)
         each.Object()->Draw(page.Strokeworks());
     page.EndRecording();
@@ -258,16 +257,22 @@ void EmptyForImport(TGPtr<TGDB> db)
 
 } // namespace
 
-bool Paste(QClipboard* pasteboard, TGPtr<TGDB> clipboard, TGPtr<TGDB> destination)
+bool ImportForPasting(QClipboard* pasteboard, TGPtr<TGDB> clipboard, TGPtr<TGDB> destination)
 {
     if (!clipboard || !destination)
         return false;
     EmptyForImport(clipboard);
-    // What comes from other programs is to lie where the user looks.
+    // What comes from other programs has no scale of its own, and is to lie where the user looks.
+    clipboard->SetDefaultDrawingScale(destination->EffectiveScale());
     clipboard->SetDrawingSize(destination->DrawingSize());
     clipboard->SetViewRect(destination->ViewRect());
     clipboard->SetZoom(destination->Zoom());
-    if (!ImportPasteboardToDB(pasteboard, clipboard))
+    return ImportPasteboardToDB(pasteboard, clipboard);
+}
+
+bool Paste(QClipboard* pasteboard, TGPtr<TGDB> clipboard, TGPtr<TGDB> destination)
+{
+    if (!ImportForPasting(pasteboard, clipboard, destination))
         return false;
     CopySrcToDst(clipboard, destination, &TGObject::AllObjectTest, AllLayers);
     return true;

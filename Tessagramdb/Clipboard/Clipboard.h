@@ -49,8 +49,10 @@ TGPtr<TGDB> TGDragClipboard();
 /// False when that failed, or nothing was there to copy; the clipboard keeps what it had then.
 bool Copy(QClipboard* pasteboard, TGPtr<TGDB> source, TGPtr<TGDB> clipboard);
 bool Copy(TGPtr<TGDB> source);
-/// Takes what the system's clipboard holds into the clipboard drawing, and its objects from there into the
-/// destination. False when there was nothing.
+/// Takes what the system's clipboard holds into the clipboard drawing, as it suits the destination. False
+/// when there was nothing.
+bool ImportForPasting(QClipboard* pasteboard, TGPtr<TGDB> clipboard, TGPtr<TGDB> destination);
+/// The same, and copies its objects from there into the destination.
 bool Paste(QClipboard* pasteboard, TGPtr<TGDB> clipboard, TGPtr<TGDB> destination);
 bool PasteClip(TGPtr<TGDB> destination);
 

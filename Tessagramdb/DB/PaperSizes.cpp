@@ -1,6 +1,16 @@
 #include "Tessagramdb/DB/PaperSizes.h"
 
+#include "Kitextras/Strings.h"
+#include "Platform/PrintInfo.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/LengthText.h"
+#include "Tessagramdb/Dimensions/TypedValues.h"
+
+#include <QStringList>
+
 #include <algorithm>
+#include <cmath>
+#include <vector>
 
 namespace {
 
@@ -13,6 +23,28 @@ constexpr StandardPaperSize kSizes[] = {
     {u"A1", u"594 mm × 841 mm"},  {u"A0", u"841 mm × 1189 mm"},
 };
 
+TGPoint Upright(const TGPoint& size)
+{
+    return {std::min(size.h, size.v), std::max(size.h, size.v)};
+}
+
+bool AreAlike(const TGPoint& one, const TGPoint& other, double difference)
+{
+    return std::abs(one.h - other.h) < difference && std::abs(one.v - other.v) < difference;
+}
+
+TGPoint ReadSize(const StandardPaperSize& paper)
+{
+    const QStringList sides = paper.size.toString().split(u" × "_qs);
+    if (sides.size() != 2)
+        return {};
+    // The table is written with a decimal point, whatever the user's own sign is.
+    const auto length = [](QString side) {
+        return StringToUnits(side.replace(u'.', DecimalSeparator()), TGUnitRecord(kInches, 2));
+    };
+    return {length(sides[0]), length(sides[1])};
+}
+
 } // namespace
 
 constinit const std::span<const StandardPaperSize> standardPaperSizes = kSizes;
@@ -21,4 +53,42 @@ QString StandardPaperSizeText(QStringView name)
 {
     const auto found = std::ranges::find(standardPaperSizes, name, &StandardPaperSize::name);
     return found == standardPaperSizes.end() ? QString() : found->size.toString();
+}
+
+TGPoint UprightSizeOf(const StandardPaperSize& paper)
+{
+    static const std::vector<TGPoint> sizes = [] {
+        std::vector<TGPoint> all;
+        std::ranges::transform(standardPaperSizes, std::back_inserter(all), ReadSize);
+        return all;
+    }();
+    return sizes[size_t(&paper - standardPaperSizes.data())];
+}
+
+const StandardPaperSize* PaperOfDrawing(const TGDB& db)
+{
+    constexpr double kHair = 1e-6;
+    const TGPoint size = Upright(db.DrawingSize());
+    const auto found = std::ranges::find_if(standardPaperSizes, [&](const StandardPaperSize& paper) {
+        return UprightSizeOf(paper) != TGPoint() && AreAlike(UprightSizeOf(paper), size, kHair);
+    });
+    return found == standardPaperSizes.end() ? nullptr : &*found;
+}
+
+void PrintOnOwnPaper(TGDB& db)
+{
+    const StandardPaperSize* const paper = PaperOfDrawing(db);
+    if (!paper)
+        return;
+    Platform::PageFormat& format = db.PrintInfo().format;
+    format.paperName = paper->name.toString();
+    format.paperSize = {UprightSizeOf(*paper).h, UprightSizeOf(*paper).v};
+}
+
+bool FillsItsPaper(const TGDB& db)
+{
+    constexpr double kRounding = 1; // printers know papers in whole points
+    const StandardPaperSize* const paper = PaperOfDrawing(db);
+    return paper && db.PrintScale() == 1 &&
+           AreAlike(UprightSizeOf(*paper), Upright(db.PaperSize()), kRounding);
 }

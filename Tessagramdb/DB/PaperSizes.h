@@ -1,8 +1,12 @@
 #pragma once
 
+#include "QuorCommon/TGPoint.h"
+
 #include <QString>
 
 #include <span>
+
+class TGDB;
 
 struct StandardPaperSize
 {
@@ -17,3 +21,12 @@ extern const std::span<const StandardPaperSize> standardPaperSizes;
 
 /// The size of the entry with this name; null when there is none.
 QString StandardPaperSizeText(QStringView name);
+/// In points; no size for an entry that only parts two families.
+TGPoint UprightSizeOf(const StandardPaperSize& paper);
+
+/// The paper that the drawing is as large as, either way round; null when there is none.
+const StandardPaperSize* PaperOfDrawing(const TGDB& db);
+/// Such a drawing will be printed on its paper.
+void PrintOnOwnPaper(TGDB& db);
+/// It is one page then, and its own margins are all that it has.
+bool FillsItsPaper(const TGDB& db);

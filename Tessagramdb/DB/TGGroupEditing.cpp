@@ -3,6 +3,7 @@
 #include "BMUtilities/FourCharCode.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Files/TGCollection.h"
+#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <algorithm>
@@ -44,9 +45,10 @@ void GroupSelectedList(TGObjectList list, bool& grouped)
 void UngroupGroup(unsigned long index, TGObjectList list)
 {
     TGObject& group = list[index];
+    const TGObject* const unseen = HasUnseenOutline(group) ? &group.GroupList()[0] : nullptr;
     std::vector<TGObject*> members;
     for (TGObject& member : group.GroupList())
-        if (member.NotEmptyObject() && !member.Placeholder() && !member.Deleted())
+        if (&member != unseen && member.NotEmptyObject() && !member.Placeholder() && !member.Deleted())
             members.push_back(&member);
 
     const TGPtr<TGDB> db = list.Owner().drawing;

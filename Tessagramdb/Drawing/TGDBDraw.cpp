@@ -4,6 +4,7 @@
 #include "Strokeworks/StandardColors.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/DB/ApplicationState.h"
+#include "Tessagramdb/DB/PaperSizes.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBScope.h"
 #include "Tessagramdb/DB/TGEdgeInsets.h"
@@ -180,7 +181,7 @@ void TGDB::DrawPageBreaks(TGStrokeworks* env, const TGRect& rect)
     if (!CanDraw(*this, env) || !PageBreaksOn())
         return;
     const TGRect drawing = DrawingRect(), visible = Visible(env, rect);
-    const TGPoint page = MarginsOn() ? TGPoint() : PrintableSize();
+    const TGPoint page = MarginsOn() || FillsItsPaper(*this) ? TGPoint() : PrintableSize();
     const StGraphicsState state(env);
     env->SetAntialias(false);
     env->SetLineWidth(1 / env->Zoom());

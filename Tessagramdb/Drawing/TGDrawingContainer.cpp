@@ -26,11 +26,10 @@ QSizeF SizeOf(const TGRect& frame)
     return {side(frame.Width()), side(frame.Height())};
 }
 
-Platform::PdfDescription DescriptionOf(const TGRect& frame)
+Platform::PdfDescription DescriptionOf(const TGRect& frame, const QString& title)
 {
-    const QString program = QCoreApplication::applicationName();
-    return {.title = program + u"TGDrawingContainer"_qs,
-            .creator = program,
+    return {.title = title,
+            .creator = QCoreApplication::applicationName(),
             .author = Platform::FullUserName(),
             .subject = u"Tessagram 10 Drawing"_qs,
             .pageSize = SizeOf(frame)};
@@ -53,8 +52,13 @@ struct TGDrawingContainer::Recording
         writer.setPageSize(PageFor(container.mFrame));
         writer.setPageMargins({});
         writer.setResolution(kWholeDotsInAPoint);
-        context = std::make_unique<Platform::GraphicsContext>(&writer, Platform::GraphicsContext::Axis::Up);
-        context->Concat(QTransform::fromTranslate(-container.mFrame.left, -container.mFrame.top));
+        using Axis = Platform::GraphicsContext::Axis;
+        const TGRect& frame = container.mFrame;
+        const bool isUpright = container.mPage == Page::forOtherPrograms;
+        context = std::make_unique<Platform::GraphicsContext>(&writer, isUpright ? Axis::Down : Axis::Up);
+        // The page's lower edge is where both count from: the writer's page may be a little higher.
+        context->SetCTM(isUpright ? QTransform(1, 0, 0, -1, -frame.left, frame.top + SizeOf(frame).height())
+                                  : QTransform::fromTranslate(-frame.left, -frame.top));
         env = TGStrokeworks::Create(context.get(), container.mZoom, container.mWYSIWYG,
                                     container.mMinimumThinLine);
         current = std::make_unique<StCurrentContext>(context.get());
@@ -74,8 +78,10 @@ struct TGDrawingContainer::Recording
     std::unique_ptr<StCurrentContext> current;
 };
 
-TGDrawingContainer::TGDrawingContainer(const TGRect& frame, double zoom, bool wysiwyg, double minimumThinLine)
-    : mFrame(frame), mZoom(zoom), mWYSIWYG(wysiwyg), mMinimumThinLine(minimumThinLine)
+TGDrawingContainer::TGDrawingContainer(const TGRect& frame, double zoom, bool wysiwyg, double minimumThinLine,
+                                       Page page)
+    : mFrame(frame), mZoom(zoom), mWYSIWYG(wysiwyg), mMinimumThinLine(minimumThinLine), mPage(page),
+      mTitle(QCoreApplication::applicationName() + u"TGDrawingContainer"_qs)
 {
 }
 
@@ -95,7 +101,7 @@ void TGDrawingContainer::EndRecording()
     mRecording->current.reset();
     mRecording->env.reset();
     mRecording->context.reset(); // writes the page
-    mData = DescriptionOf(mFrame).AppliedTo(mRecording->data);
+    mData = DescriptionOf(mFrame, mTitle).AppliedTo(mRecording->data);
     mRecording.reset();
 }
 

@@ -3,6 +3,7 @@
 #include "QuorCommon/TGRect.h"
 
 #include <QByteArray>
+#include <QString>
 
 #include <memory>
 
@@ -14,15 +15,21 @@ class GraphicsContext;
 
 /// Records what is drawn into one PDF page in memory: previews, pictures of objects, feedback of tools.
 ///
-/// The page shows the frame with v growing upwards. Replaying into a drawing, where it grows downwards, turns
-/// the page over again; whoever wants an upright page for other programs turns the context first.
+/// Replaying into a drawing, where v grows downwards, turns the page over, so it is recorded with v growing
+/// upwards. A page for other programs is recorded as the drawing stands.
 class TGDrawingContainer
 {
 public:
-    TGDrawingContainer(const TGRect& frame, double zoom, bool wysiwyg, double minimumThinLine);
+    enum class Page { toReplay, forOtherPrograms };
+
+    TGDrawingContainer(const TGRect& frame, double zoom, bool wysiwyg, double minimumThinLine,
+                       Page page = Page::toReplay);
     virtual ~TGDrawingContainer();
     TGDrawingContainer(const TGDrawingContainer&) = delete;
     TGDrawingContainer& operator=(const TGDrawingContainer&) = delete;
+
+    /// Of the file, as other programs show it.
+    void SetTitle(const QString& title) { mTitle = title; }
 
     /// Forgets what was recorded before. Until the end the recording's context is the current one.
     void BeginRecording();
@@ -46,6 +53,8 @@ private:
     double mZoom;
     bool mWYSIWYG;
     double mMinimumThinLine;
+    Page mPage;
+    QString mTitle;
     QByteArray mData;
     std::unique_ptr<Recording> mRecording;
 };

@@ -101,10 +101,21 @@ const Translators& FileTranslators()
     return Added();
 }
 
+bool OpenToRead(QFile& file, QString* problem)
+{
+    const QFileInfo info(file);
+    const bool isOther = info.exists() && !info.isFile();
+    if (!isOther && file.open(QFile::ReadOnly))
+        return true;
+    if (problem)
+        *problem = isOther ? LocalizedText(QStringLiteral("It is not a regular file.")) : file.errorString();
+    return false;
+}
+
 std::shared_ptr<TGFileTranslatorBase> FindTranslator(const QUrl& file)
 {
     QFile source(file.toLocalFile());
-    if (!source.open(QFile::ReadOnly))
+    if (!OpenToRead(source))
         return nullptr;
     const QString extension = QFileInfo(source).suffix().toLower();
     const QByteArray start = source.read(kFirstBlock);
@@ -120,6 +131,15 @@ std::shared_ptr<TGFileTranslatorBase> FindTranslatorWithName(const QString& name
     return found == Added().end() ? nullptr : *found;
 }
 
+QString WithoutExtension(const QString& fileName)
+{
+    const QString extension = QFileInfo(fileName).suffix();
+    const bool isKnown = std::ranges::any_of(Added(), [&](const auto& translator) {
+        return translator->Extensions().contains(extension, Qt::CaseInsensitive);
+    });
+    return isKnown ? fileName.chopped(extension.size() + 1) : fileName;
+}
+
 bool ReadFileWithXTNLTranslator(std::shared_ptr<TGFileTranslatorBase> translator, TGPtr<TGDB> db,
                                 const QUrl& file, const QByteArray& data, Platform::Error* error)
 {
@@ -128,8 +148,9 @@ bool ReadFileWithXTNLTranslator(std::shared_ptr<TGFileTranslatorBase> translator
     QByteArray content = data;
     if (content.isNull()) {
         QFile source(file.toLocalFile());
-        if (!source.open(QFile::ReadOnly))
-            return Fail(error, source.errorString());
+        QString problem;
+        if (!OpenToRead(source, &problem))
+            return Fail(error, problem);
         content = source.readAll();
         if (source.error() != QFile::NoError)
             return Fail(error, source.errorString());

@@ -11,6 +11,7 @@
 #include <memory>
 #include <vector>
 
+class QFile;
 class QUrl;
 class TGDB;
 class TGExternal;
@@ -80,9 +81,13 @@ private:
 
 /// In the order in which they were added.
 const std::vector<std::shared_ptr<TGFileTranslatorBase>>& FileTranslators();
+/// Regular files alone: whoever opens a pipe waits until somebody writes into it.
+bool OpenToRead(QFile& file, QString* problem = nullptr);
 /// The first one that accepts the file; null when there is none.
 std::shared_ptr<TGFileTranslatorBase> FindTranslator(const QUrl& file);
 std::shared_ptr<TGFileTranslatorBase> FindTranslatorWithName(const QString& name);
+/// Only the ending of a known format is one: names of drawings have dots too, as in "Plan 12.05.2026".
+QString WithoutExtension(const QString& fileName);
 
 /// Reads with the translator's plug-in current. The data is what the file holds; null reads the file. False,
 /// and an error with a text for the user, when that failed; the drawing may hold a part then.

@@ -1,4 +1,5 @@
 #include "BMUtilities/Alerts.h"
+#include "QuorCommon/TGLog.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Files/ObjectStreams.h"
@@ -36,6 +37,18 @@ void CheckHeader(const TGSimpleStream& stream, quint32 type)
         Refuse("The data is damaged.");
 }
 
+/// What the streams throw says where the data broke off, which is for the log.
+template <typename Read>
+void ReadContent(Read read)
+{
+    try {
+        read();
+    } catch (const std::runtime_error& problem) {
+        TGLogError("ex: %s", problem.what());
+        Refuse("The data is damaged.");
+    }
+}
+
 QByteArray WriteDrawing(TGPtr<TGDB> db, qint64 version)
 {
     constexpr const char* kToldAlready = "";
@@ -53,7 +66,7 @@ void OpenFileTX10(TGPtr<TGDB> db, const QByteArray& data)
 {
     TGSimpleStream stream(data, TGStreamBase::kWithHeader);
     CheckHeader(stream, kDrawingType);
-    db->Get(stream);
+    ReadContent([&] { db->Get(stream); });
 }
 
 QByteArray WriteTX10File(TGPtr<TGDB> db)
@@ -70,14 +83,16 @@ void OpenSymbolLibrary(TGPtr<TGDB> db, const QByteArray& data)
 {
     TGSimpleStream stream(data, TGStreamBase::kWithHeader);
     CheckHeader(stream, kSymbolLibraryType);
-    stream.BeginFontMapGet();
-    GetTables(db, stream);
-    GetStyleTables(db, stream);
-    db->SetHatchTable(GetHatchTable(stream));
-    db->SymbolList().clear();
-    GetList(db->SymbolList(), stream);
-    CheckReading(stream);
-    stream.EndFontMapGet();
+    ReadContent([&] {
+        stream.BeginFontMapGet();
+        GetTables(db, stream);
+        GetStyleTables(db, stream);
+        db->SetHatchTable(GetHatchTable(stream));
+        db->SymbolList().clear();
+        GetList(db->SymbolList(), stream);
+        CheckReading(stream);
+        stream.EndFontMapGet();
+    });
     db->SetBeenSaved(true);
     if (stream.HasLoss())
         ReportDamage(*db);

@@ -1,4 +1,3 @@
-#include "Platform/Graphics/GraphicsContext.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBScope.h"
 #include "Tessagramdb/Drawing/TGDrawingContainer.h"
@@ -76,9 +75,10 @@ QByteArray WritePDF(TGPtr<TGDB> db)
     if (sheet.Empty())
         Refuse("The drawing has no size.");
     const StTGDBZoom zoom(db, 1);
-    TGDrawingContainer page(sheet, 1, true, db->MinimumThinLine());
+    TGDrawingContainer page(sheet, 1, true, db->MinimumThinLine(),
+                            TGDrawingContainer::Page::forOtherPrograms);
+    page.SetTitle(WithoutExtension(db->GetFileName()));
     page.BeginRecording();
-    page.Context()->Concat(QTransform(1, 0, 0, -1, 0, sheet.top + sheet.bottom));
     db->DrawDB(page.Strokeworks());
     page.EndRecording();
     if (page.PDFData().isEmpty())

@@ -30,7 +30,8 @@ QByteArray PostscriptToPDF(const QByteArray& file)
     QProcess interpreter;
     interpreter.start(QStringLiteral("gs"),
                       {QStringLiteral("-dSAFER"), QStringLiteral("-dBATCH"), QStringLiteral("-dNOPAUSE"),
-                       QStringLiteral("-dEPSCrop"), QStringLiteral("-q"), QStringLiteral("-sDEVICE=pdfwrite"),
+                       QStringLiteral("-dEPSCrop"), QStringLiteral("-dAutoRotatePages=/None"),
+                       QStringLiteral("-q"), QStringLiteral("-sDEVICE=pdfwrite"),
                        QStringLiteral("-sstdout=%stderr"), QStringLiteral("-sOutputFile=-"),
                        QStringLiteral("-")});
     interpreter.write(postscript);

@@ -27,6 +27,7 @@ public:
 private:
     void ShowValue(const std::optional<double>& value) override
     {
+        mStored = value;
         if (mIsTyped && IsAvailable())
             return;
         mIsTyped = false;
@@ -59,6 +60,9 @@ private:
 
     void Typed()
     {
+        if (!mIsTyped || !mField->text().startsWith(mTyped))
+            mBefore = mStored;
+        mTyped = mField->text();
         mIsTyped = true;
         // What is out of range may be the beginning of something that is not.
         const bool isUsable = mField->isReadable() && !mField->text().isEmpty() &&
@@ -75,7 +79,9 @@ private:
         const bool isRefused = isReadable && mField->isEdited() && !IsAccepted(ShownValue());
         if (isRefused)
             SayRefused(*mField, mField->text());
-        if (!isRefused && mField->isEdited())
+        if (mOptions.live && mBefore && (isRefused || !isReadable))
+            Enter(*mBefore);
+        else if (!isRefused && mField->isEdited())
             Enter(ShownValue());
         else
             mForm.Refresh();
@@ -110,6 +116,10 @@ private:
     TGUnitTextField* const mField = static_cast<TGUnitTextField*>(Control());
     const TGUnitType mType;
     bool mIsTyped = false;
+    std::optional<double> mStored;
+    // A live field stores 4000 on the way to 40000. When that is refused, the value from before comes back.
+    QString mTyped;
+    std::optional<double> mBefore;
 };
 
 class TextRow : public BoundRow<QString>

@@ -18,6 +18,7 @@ namespace {
 
 bool gScaleLine = false;
 bool gScaleText = false;
+bool gReframeText = false;
 
 } // namespace
 
@@ -41,8 +42,14 @@ void SetScaleText(bool on)
     gScaleText = on;
 }
 
-StScaleSwitches::StScaleSwitches(bool line, bool text)
-    : mLine(std::exchange(gScaleLine, line)), mText(std::exchange(gScaleText, text))
+bool ReframeText()
+{
+    return gReframeText;
+}
+
+StScaleSwitches::StScaleSwitches(bool line, bool text, bool reframeText)
+    : mLine(std::exchange(gScaleLine, line)), mText(std::exchange(gScaleText, text)),
+      mReframeText(std::exchange(gReframeText, reframeText))
 {
 }
 
@@ -50,6 +57,7 @@ StScaleSwitches::~StScaleSwitches()
 {
     gScaleLine = mLine;
     gScaleText = mText;
+    gReframeText = mReframeText;
 }
 
 void TGObject::Offset(TGPtr<TGDB> db, TGPoint offset)
@@ -380,7 +388,9 @@ void MapReference(TGPtr<TGDB> db, TGObject* object, const TGRect& from, const TG
     for (TGObject& layer : reference.ObjList())
         layer.Map(db, from, to);
     reference.ClipMask().Map(from, to);
-    reference.SetScale(reference.Scale() * std::abs(Factors(from, to).h));
+    const TGPoint factors = Factors(from, to);
+    reference.SetScale(reference.Scale() * std::abs(factors.h));
+    reference.SetRotAngle(MapAngle(reference.RotAngle(), factors));
 }
 
 using MapProcedure = void (*)(TGPtr<TGDB>, TGObject*, const TGRect&, const TGRect&);

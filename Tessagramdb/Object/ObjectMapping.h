@@ -16,11 +16,15 @@ void SetScaleLine(bool on);
 bool ScaleText();
 void SetScaleText(bool on);
 
-/// Sets both for a block.
+/// Whether a text takes the rectangle that it is brought to and wraps in it, as when its own handles are
+/// dragged. Else it is carried along, and what stands on one line stays on one.
+bool ReframeText();
+
+/// Sets them for a block.
 class StScaleSwitches
 {
 public:
-    StScaleSwitches(bool line, bool text);
+    StScaleSwitches(bool line, bool text, bool reframeText = false);
     ~StScaleSwitches();
     StScaleSwitches(const StScaleSwitches&) = delete;
     StScaleSwitches& operator=(const StScaleSwitches&) = delete;
@@ -28,6 +32,7 @@ public:
 private:
     bool mLine;
     bool mText;
+    bool mReframeText;
 };
 
 void OffsetObj(TGPtr<TGDB> db, TGObject* object, TGPoint offset);

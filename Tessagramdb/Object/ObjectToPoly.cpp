@@ -138,8 +138,23 @@ TGObject PathToPoly(const TGObject* object, double tolerance)
     return ObjectToPoly(curve, tolerance);
 }
 
+/// Drawn as its pieces are.
+TGObject AttachedOutline(const TGObject& attached)
+{
+    const TGObjectList members = attached.GroupList();
+    TGObject outline = ObjectToPoly(members[0], TGUserDefaults::PolyError());
+    const TGObject& piece = members[members.size() - 1];
+    outline.SetPenPattern(piece.PenPattern());
+    outline.SetPenColor(piece.PenColor());
+    outline.SetLineWidth(piece.PenSize());
+    outline.SetDash(piece.Dash());
+    return outline;
+}
+
 TGObject GroupToPoly(const TGObject* object, double)
 {
+    if (object->SpecialGroupKind() == TGGroupType::attach && !object->GroupList().empty())
+        return AttachedOutline(*object);
     TGObject group(T::grp);
     TGObjectList members = group.GroupList();
     for (const TGObject& member : object->GroupList()) {

@@ -8,6 +8,8 @@
 #include <QCache>
 #include <QtEndian>
 
+#include <numbers>
+
 using T = TGObjectType;
 
 // Bitmaps, pictures and PDF pages keep their place alike.
@@ -184,11 +186,16 @@ bool CreatePDF(const QByteArray& bytes, TGObject& object)
     const TGRect page = PageBox(pdf);
     if (page.Null())
         return false;
+    // Turned as readers show it, it begins at (0, 0) too.
+    const int turn = FirstPage(pdf)->Rotation();
+    const TGPoint middle = page.MidPt();
+    const TGRect place(turn % 180 == 0 ? middle : TGPoint(middle.v, middle.h), middle.h, middle.v);
     TGPDFDataRef record;
     record.SetPDFData(pdf);
-    record.SetDestRect(page);
-    record.SetCropRect(page);
+    record.SetDestRect(place);
+    record.SetCropRect(place);
     object.SetObjectType(T::pdf);
     object.SetPDFData(record);
+    object.SetRotationAngle(turn * std::numbers::pi / 180);
     return true;
 }

@@ -1,6 +1,7 @@
 #include "Tessagramdb/Object/TGGroups.h"
 
 #include "QuorCommon/TGLog.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 using T = TGObjectType;
@@ -82,4 +83,26 @@ bool GroupStructureValid(const TGObject& group)
     default:
         return true;
     }
+}
+
+void FillOutlineAlone(const TGObject& attached)
+{
+    const TGObjectList members = attached.GroupList();
+    for (unsigned long index = 0; index < members.size(); ++index) {
+        if (index == 0) {
+            members[index].SetPenPattern(kNonePat());
+            continue;
+        }
+        members[index].SetFillPattern(kNonePat());
+        members[index].SetGradient(nullptr);
+        members[index].SetHatch(nullptr);
+    }
+}
+
+bool HasUnseenOutline(const TGObject& object)
+{
+    if (object.SpecialGroupKind() != TGGroupType::attach || object.GroupList().empty())
+        return false;
+    const TGObject& outline = object.GroupList()[0];
+    return !outline.PenPattern() && !outline.FillPattern() && !outline.Gradient() && !outline.Hatch();
 }

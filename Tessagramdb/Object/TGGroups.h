@@ -6,6 +6,14 @@ class TGObject;
 bool DimensionGrp(const TGObject& object);
 bool DimensionOrLeaderGrp(const TGObject& object);
 
+// The first member of a group of attached pieces is their whole outline, which has no pen.
+
+/// For pieces that were filled or given a pen: leaves the filling to the outline, since an arc would be
+/// filled out to its centre, and the pen to the pieces.
+void FillOutlineAlone(const TGObject& attached);
+/// Whether the object is such a group, and nothing of the outline is seen.
+bool HasUnseenOutline(const TGObject& object);
+
 /// Whether a group's members are those that its special kind needs: a dimension's line, extension lines and
 /// arrow parts, a leader and its text. Plain groups hold anything.
 bool GroupStructureValid(const TGObject& group);

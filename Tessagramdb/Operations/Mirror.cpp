@@ -1,12 +1,14 @@
 #include "Tessagramdb/Operations/Mirror.h"
 
 #include "BMUtilities/SystemExtensions.h"
+#include "Platform/Pdf/PdfPage.h"
 #include "QuorCommon/TGMatrix3x3.h"
 #include "Tessagramdb/DB/StLayerOfList.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Object/PlacedContent.h"
 #include "Tessagramdb/Object/RotateObject.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/ShearObject.h"
@@ -25,17 +27,6 @@ bool SpanAnAxis(const TGPoint& p1, const TGPoint& p2)
         return true;
     BMU::TGSysBeep(1);
     return false;
-}
-
-/// Mapping moves a bitmap's frame only.
-void TurnPixelsOver(TGObject& bitmap)
-{
-    if (bitmap.Image().isNull())
-        return;
-    TGRect whole = bitmap.DestRect();
-    whole.Transform(TGMatrix3x3().Scale(1, -1, bitmap.CropRect().MidPt()));
-    bitmap.SetDestRect(whole);
-    bitmap.SetImage(bitmap.Image().mirrored());
 }
 
 class Mirror
@@ -68,6 +59,8 @@ public:
             object.ReferenceData().ClipMask().Transform(mMatrix);
         } else if (object.ObjectType() == T::kAdvText) {
             ReflectText(spec);
+        } else if (object.WhatObjInSet(T::bits, T::pdf) && TurnContentOver(object)) {
+            TurnFlipAndTurnBack(object);
         } else if (object.WhatObjInSet(T::pict, T::pdf) || !object.RotateObjProc()) {
             MoveToImage(object);
         } else {
@@ -97,8 +90,6 @@ private:
         RotateObj(mDB, &object, -mAngle, mPivot);
         object.Map(mDB, from, to);
         AdjustAdvancedTextReadingAngle(&object, from, to, mAngle);
-        if (object.ObjectType() == T::bits)
-            TurnPixelsOver(object);
         RotateObj(mDB, &object, mAngle, mPivot);
     }
 
@@ -151,6 +142,25 @@ void CopySelected(const TGPtr<TGDB>& db, TGObjectList& list, bool keepSources)
 }
 
 } // namespace
+
+bool TurnContentOver(TGObject& placed)
+{
+    if (placed.ObjectType() == T::pdf) {
+        const Platform::PdfPage* const page = FirstPage(placed.PDFData().PDFData());
+        const QByteArray mirrored = page ? page->TurnedOver() : QByteArray();
+        if (mirrored.isEmpty())
+            return false;
+        placed.PDFData().SetPDFData(mirrored);
+    } else if (placed.Image().isNull()) {
+        return false;
+    } else {
+        placed.SetImage(placed.Image().mirrored());
+    }
+    TGRect whole = placed.DestRect();
+    whole.Transform(TGMatrix3x3().Scale(1, -1, placed.CropRect().MidPt()));
+    placed.SetDestRect(whole);
+    return true;
+}
 
 void AdjustAdvancedTextReadingAngle(TGObject* object, const TGRect& from, const TGRect& to, double axisAngle)
 {

@@ -18,5 +18,9 @@ void MirrorObject(TGPtr<TGDB> db, long index, TGObjectList list, TGPoint p1, TGP
 /// One undo step; afterwards the mirror images are the selection.
 void MirrorSelection(TGPtr<TGDB> db, TGPoint p1, TGPoint p2, bool keepSources);
 
+/// Flips what a bitmap or a placed page shows top for bottom, in its frame as that lies. False when there is
+/// nothing in it that can be flipped.
+bool TurnContentOver(TGObject& placed);
+
 /// Mapping leaves the angle of a text alone: this gives it the mirrored one. Other kinds stay as they are.
 void AdjustAdvancedTextReadingAngle(TGObject* object, const TGRect& from, const TGRect& to, double axisAngle);

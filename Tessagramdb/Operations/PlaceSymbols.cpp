@@ -10,9 +10,9 @@
 
 namespace {
 
-double SymbolScale(const TGPtr<TGDB>& db)
+double SymbolScale(const TGPtr<TGDB>& db, const TGObject& symbol)
 {
-    return TGUserDefaults::ScaleSymbols() ? CurrentSymbol().SymScale() / db->EffectiveScale() : 1;
+    return TGUserDefaults::ScaleSymbols() ? symbol.SymScale() / db->EffectiveScale() : 1;
 }
 
 void TakeUpAttributes(const TGPtr<TGDB>& db)
@@ -31,6 +31,13 @@ TGPoint FlipFactors(bool horizontally)
 
 } // namespace
 
+void SetTrueSize(TGPtr<TGDB> db, TGObject& instance)
+{
+    const double scale = SymbolScale(db, instance);
+    instance.SetSymHScale(scale);
+    instance.SetSymVScale(scale);
+}
+
 bool HasCurrentSymbol()
 {
     return CurrentSymbol().ObjectType() == TGObjectType::user;
@@ -42,8 +49,7 @@ void GetSymbolInstance(TGPtr<TGDB> db, TGObject& instance, TGPoint point, bool a
     if (addDefinitions)
         TakeUpAttributes(db);
     instance = CurrentSymbol().Copy();
-    instance.SetSymHScale(SymbolScale(db));
-    instance.SetSymVScale(SymbolScale(db));
+    SetTrueSize(db, instance);
     instance.SetSymbolAngle(0);
     instance.SetSymbolPt(point);
 }
@@ -73,7 +79,8 @@ void GetSymbol(TGPtr<TGDB> db, TGObject& group, TGPoint point)
     group.AssignNewUUID();
     group.SetObjectType(TGObjectType::grp);
     group.SetGroupData(contents);
-    ScaleObject(db, &group, false, SymbolScale(db), SymbolScale(db), definition.Origin());
+    const double scale = SymbolScale(db, CurrentSymbol());
+    ScaleObject(db, &group, false, scale, scale, definition.Origin());
     group.Offset(db, point - definition.Origin());
 }
 

@@ -9,6 +9,9 @@ class TGObject;
 // Objects of the current symbol, ready to be stored in a drawing: its origin lies on the point, and with the
 // preference ScaleSymbols it has its true size at the drawing's scale.
 
+/// Scales an instance of any symbol so, for a drawing that it comes to.
+void SetTrueSize(TGPtr<TGDB> db, TGObject& instance);
+
 /// Whether there is one to place.
 bool HasCurrentSymbol();
 

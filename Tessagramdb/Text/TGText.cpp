@@ -255,15 +255,17 @@ void TGText::Map(const TGRect& from, const TGRect& to)
 {
     constexpr double kRounding = 1e-6;
     const double horizontal = to.Width() / from.Width(), vertical = to.Height() / from.Height();
-    TGRect bounds = mBounds;
-    bounds.Map(from, to);
-    bounds.Rectify();
-    // A new width makes a paragraph of a caption; the rounding of a mere move or flip must not.
-    if (NearlyEqual(bounds.Width(), mBounds.Width(), kRounding) &&
-        NearlyEqual(bounds.Height(), mBounds.Height(), kRounding))
-        Offset(bounds.TopLeft() - mBounds.TopLeft());
+    TGRect place = mBounds;
+    place.Map(from, to);
+    place.Rectify();
+    // The rounding of a mere move or flip is no new size.
+    const bool isResized = !NearlyEqual(place.Width(), mBounds.Width(), kRounding) ||
+                           !NearlyEqual(place.Height(), mBounds.Height(), kRounding);
+    const bool keepsLines = isResized && !ReframeText() && !WrapsLines();
+    if (!isResized || (keepsLines && mIsCaption))
+        Offset(place.TopLeft() - mBounds.TopLeft());
     else
-        SetBounds(bounds);
+        SetBounds(place);
     if (mTrueFlip) {
         mFlipHorizontal ^= horizontal < 0;
         mFlipVertical ^= vertical < 0;
@@ -273,6 +275,37 @@ void TGText::Map(const TGRect& from, const TGRect& to)
         for (TGTextIterator runs(this, TGTextIterator::kFontSize); runs.Next();)
             runs.SetAttribute(runs.Attribute().toDouble() * scale);
     RecalcBounds();
+    if (keepsLines)
+        KeepLinesIn(place);
+}
+
+bool TGText::WrapsLines() const
+{
+    if (mIsCaption)
+        return false;
+    const RichText& view = GetWorkingView();
+    return std::ranges::any_of(view.Lines(), [text = view.PlainText()](const TextLine& line) {
+        const int end = line.range.End();
+        return end > 0 && end < text.size() && text[end] != u'\n' && text[end - 1] != u'\n';
+    });
+}
+
+/// Widens the text until it wraps no more, and lays it where it belongs in the place that it was scaled to: a
+/// centred one in the middle, any other in the upper corner that it begins or ends at.
+void TGText::KeepLinesIn(const TGRect& place)
+{
+    if (WrapsLines()) {
+        SetIsCaption(true);
+        RecalcBounds();
+        SetIsCaption(false);
+    }
+    const TGPoint room = place.Size() - mBounds.Size();
+    const Platform::TextAlignment alignment = TextAlignmet();
+    if (alignment == Platform::TextAlignment::Center)
+        Offset(room / 2);
+    else if (alignment == Platform::TextAlignment::Right)
+        Offset({room.h, 0});
+    ReflowBounds(place);
 }
 
 int TGText::CharIndexAtPoint(const TGPoint& point) const

@@ -41,7 +41,7 @@ public:
     virtual void DrawOnPath(TGStrokeworks* env, const TGPolygonRef& path) const;
     virtual void Offset(const TGPoint& displacement);
     /// Scales and mirrors with an object that is brought from one rectangle to another. Sizes of letters
-    /// follow while ScaleText() is on.
+    /// follow while ScaleText() is on; lines that did not wrap do so only under ReframeText().
     virtual void Map(const TGRect& from, const TGRect& to);
 
     /// The text rectangle before it is turned.
@@ -191,6 +191,9 @@ private:
     };
 
     void LayOut() const;
+    /// Whether a line ends where no paragraph does.
+    bool WrapsLines() const;
+    void KeepLinesIn(const TGRect& place);
     QVariant FirstAttribute(const QString& name) const;
     void SetAttribute(const QString& name, const QVariant& value);
     void ChangeCase(long long command);

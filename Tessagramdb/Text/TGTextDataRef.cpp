@@ -1,7 +1,19 @@
 #include "Tessagramdb/Object/TGKindRecords.h"
 #include "Tessagramdb/Text/TGText.h"
 
-TGTextData::TGTextData() : text(std::make_unique<TGText>()) {}
+namespace {
+
+/// A text of the drawing can be read from the left also after it was mirrored.
+std::unique_ptr<TGText> StayingReadable(std::unique_ptr<TGText> text)
+{
+    if (text)
+        text->SetTrueFlip(false);
+    return text;
+}
+
+} // namespace
+
+TGTextData::TGTextData() : text(StayingReadable(std::make_unique<TGText>())) {}
 
 TGTextData::~TGTextData() = default;
 
@@ -22,5 +34,5 @@ TGTextDataRef TGTextDataRef::Copy() const
 
 void TGTextDataRef::SetTGTextPtr(TGText* text) const
 {
-    mData->text.reset(text);
+    mData->text = StayingReadable(std::unique_ptr<TGText>(text));
 }

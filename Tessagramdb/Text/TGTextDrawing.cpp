@@ -56,9 +56,9 @@ QByteArray TGText::CreatePDF() const
     const Platform::RichText& view = GetWorkingView();
     const QRectF used = view.UsedRect();
     const double left = mIsCaption ? used.left() : 0, width = mIsCaption ? used.width() : mBounds.Width();
-    TGDrawingContainer page({0, 0, width, view.Height()}, 1, true, 0);
+    TGDrawingContainer page({0, 0, width, view.Height()}, 1, true, 0,
+                            TGDrawingContainer::Page::forOtherPrograms);
     page.BeginRecording();
-    page.Context()->Concat(QTransform(1, 0, 0, -1, 0, view.Height()));
     view.Draw(*page.Context(), {-left, 0});
     page.EndRecording();
     return page.PDFData();

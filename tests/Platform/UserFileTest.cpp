@@ -17,6 +17,8 @@ TEST(UserFile, OneThatIsDamagedIsKeptBesideTheNewOne)
     EXPECT_TRUE(UserFile::Write(path, {{u"key"_qs, 1}}));
     EXPECT_EQ(UserFile::Read(path).value().size(), 1);
     EXPECT_EQ(QFile(path + u".damaged"_qs).size(), 13);
+    EXPECT_EQ(UserFile::TakeFilesSetAside(), QStringList(path + u".damaged"_qs));
+    EXPECT_TRUE(UserFile::TakeFilesSetAside().isEmpty());
 }
 
 TEST(UserFile, OneThatCouldNotBeReadIsNeitherSetAsideNorWrittenOver)

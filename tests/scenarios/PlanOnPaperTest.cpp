@@ -68,7 +68,6 @@ TEST_F(PlanOnPaper, ThePrintDialogShowsWhenOnlyAPartIsPrinted)
 
 TEST_F(PlanOnPaper, AWallOfFiveMetresAtOneToFiftyIsAHundredMillimetresAndItsLabelIsText)
 {
-    db->PrintInfo().format.paperSize = QSizeF(210, 297) * kMillimetre;
     Pick(cmdDrawingSetupSize, "standardPaperSizes", u"A3"_qs);
     Pick(cmdDrawingSetupUnits, "drawingUnits", u"Millimeters"_qs);
     Pick(cmdDrawingSetupUnits, "drawingUnitsScale", u"1 : 50"_qs);
@@ -86,7 +85,8 @@ TEST_F(PlanOnPaper, AWallOfFiveMetresAtOneToFiftyIsAHundredMillimetresAndItsLabe
     });
 
     const QByteArray pdf = Printed();
-    EXPECT_EQ(Platform::PdfPage::Read(pdf).size(), 4u) << "A3 does not fit between the margins of two A4";
+    EXPECT_EQ(Platform::PdfPage::Read(pdf).size(), 1u);
+    EXPECT_NEAR(Platform::PdfPage::Read(pdf)[0].MediaBox().width(), 420 * kMillimetre, 1);
     const std::vector<Platform::PdfElement> page = Platform::ReadPdfContent(pdf);
     ASSERT_EQ(page.size(), 2u);
     EXPECT_NEAR(std::get<Platform::PdfOutline>(page[0]).path.length(), 100 * kMillimetre, 0.001);

@@ -12,11 +12,14 @@
 #include "Tessagramdb/Object/TGReferences.h"
 
 #include <QAbstractButton>
+#include <QDir>
 #include <QListView>
 #include <QMimeData>
 #include <QTemporaryDir>
 #include <QTimer>
 #include <QTreeWidget>
+
+#include <numbers>
 
 namespace {
 
@@ -93,6 +96,11 @@ TEST_F(SymbolPane, ASymbolIsMadeNamedDraggedInAndDeleted)
     const std::unique_ptr<QMimeData> drag(list.model()->mimeData({list.currentIndex()}));
     ASSERT_TRUE(canvas->importSymbolObject(drag->data(TGPasteboardTypeTGObject), {300, 300}));
     EXPECT_EQ(Objects().at(1).SymbolPt(), TGPoint(300, 300));
+    EXPECT_DOUBLE_EQ(Objects().at(1).SymHScale(), 1);
+    db->SetDefaultDrawingScale(4 * db->EffectiveScale());
+    ASSERT_TRUE(canvas->importSymbolObject(drag->data(TGPasteboardTypeTGObject), {500, 300}));
+    EXPECT_DOUBLE_EQ(Objects().at(2).SymHScale(), 0.25) << "as the tool places it";
+    EXPECT_EQ(Objects().at(2).SymbolPt(), TGPoint(500, 300));
 
     const AlertAnswers answers({u"Cancel"_qs, u"Delete"_qs});
     Push("deleteButton");
@@ -237,6 +245,62 @@ TEST_F(Referring, AFileThatMovedWithTheDrawingIsFound)
     EXPECT_EQ(Shown().size(), 1u);
 }
 
+TEST_F(Referring, ACopiedProjectShowsItsOwnFiles)
+{
+    QDir project(folder.path());
+    ASSERT_TRUE(project.mkpath(u"one/parts"_qs));
+    GivenSource({wall});
+    ASSERT_TRUE(QFile::copy(path, project.filePath(u"one/parts/plan.tx10"_qs)));
+    ASSERT_TRUE(PlaceReference(db, project.filePath(u"one/parts/plan.tx10"_qs)));
+    document->setFile(project.filePath(u"one/host.tx10"_qs), TessagramTranslator());
+    ASSERT_TRUE(SaveDocument(*document));
+    ASSERT_TRUE(project.mkpath(u"two/parts"_qs));
+    GivenSource({wall, wall});
+    for (const QString& file : {u"host.tx10"_qs, u"parts/plan.tx10"_qs})
+        ASSERT_TRUE(QFile::copy(file == u"host.tx10"_qs ? project.filePath(u"one/host.tx10"_qs) : path,
+                                project.filePath(u"two/"_qs + file)));
+    CloseAll();
+    Show(OpenDocument(project.filePath(u"two/host.tx10"_qs)));
+    PerformCommand(cmdReferenceUpdateAll, document);
+    EXPECT_EQ(Shown().size(), 2u);
+}
+
+TEST_F(Referring, TheChosenRowIsWhatIsSelectedOnTheSheet)
+{
+    GivenSource({wall});
+    for (int i = 0; i < 2; ++i)
+        ASSERT_TRUE(PlaceReference(db, path));
+    Open(TGAssignedUUID::referenceViewID);
+    player->Run();
+    const QTreeWidget& list = *pane->view()->findChild<QTreeWidget*>();
+    const auto expectChosen = [&](int chosen) {
+        for (int row = 0; row < 2; ++row) {
+            EXPECT_EQ(list.topLevelItem(row)->isSelected(), row == chosen) << row;
+            EXPECT_EQ(AllReferences(db).at(size_t(row))->Selected(), row == chosen) << row;
+        }
+    };
+    expectChosen(1);
+    db->UnselectAll();
+    Reference()->Select();
+    ShowNewSelection(db);
+    player->Run();
+    expectChosen(0);
+    list.topLevelItem(0)->setSelected(false);
+    list.topLevelItem(1)->setSelected(true);
+    player->Run();
+    expectChosen(1);
+}
+
+TEST_F(Referring, AMirroredOneShowsTheAngleAtWhichItLies)
+{
+    GivenSource({wall});
+    ASSERT_TRUE(PlaceReference(db, path));
+    const double angle = std::numbers::pi / 18;
+    Reference()->Rotate(db, -angle, {});
+    Reference()->Map(db, {0, 0, 100, 100}, {100, 0, 0, 100});
+    EXPECT_NEAR(Reference()->ReferenceData().RotAngle(), angle, 1e-9);
+}
+
 TEST_F(Referring, ShadowsHaveRoomInAReference)
 {
     TGShadow shadow;
@@ -247,6 +311,24 @@ TEST_F(Referring, ShadowsHaveRoomInAReference)
     ASSERT_TRUE(PlaceReference(db, path));
     EXPECT_GE(Reference()->Bounds().right, placedWall.Bounds().right + 30);
     EXPECT_GE(Reference()->Bounds().bottom, placedWall.Bounds().bottom + 30);
+}
+
+TEST_F(Referring, ATurnedRectangleMasksWhatItCovers)
+{
+    GivenSource({wall});
+    ASSERT_TRUE(PlaceReference(db, path));
+    db->UnselectAll();
+    TGObject rectangle = BoxShape(T::rect, {20, 20, 80, 40});
+    rectangle.Rotate(db, 0.5, {50, 30});
+    ASSERT_EQ(rectangle.ObjectType(), T::rtRect);
+    const TGRect covered = rectangle.Bounds();
+    rectangle.Select();
+    Given({rectangle});
+    ShowNewSelection(db);
+    ASSERT_TRUE(PerformCommand(cmdReferenceRectangleMask, document));
+    const TGRect mask = Reference()->ReferenceData().ClipMask().Bounds();
+    EXPECT_NEAR(mask.left, covered.left, 1e-9);
+    EXPECT_NEAR(mask.bottom, covered.bottom, 1e-9);
 }
 
 TEST_F(Referring, AMaskOutlastsUpdatesAndLimitsWhatIsBound)

@@ -8,11 +8,15 @@
 
 #include <QUrl>
 
+#include <algorithm>
 #include <optional>
+#include <ranges>
+#include <utility>
 
 namespace {
 
 Gradients gGradients;
+Gradients gSavedGradients; ///< as far as this program knows
 GradientRef gCurrentGradient;
 /// None before loading, so that an empty library never replaces the user's.
 std::optional<GradientFile> gFile;
@@ -33,13 +37,22 @@ void LoadGradients()
     if (gFile)
         return;
     gFile.emplace(GetDefaultsURL(u"Gradients.plist"_qs, u"10"_qs).toLocalFile());
-    gGradients = gFile->Load();
+    gGradients = gSavedGradients = gFile->Load();
 }
 
+/// Another program may have saved its own changes since.
 void SaveGradients()
 {
-    if (gFile)
-        gFile->Save(gGradients);
+    if (!gFile || gGradients == gSavedGradients)
+        return;
+    const auto missingIn = [](const Gradients& library) {
+        return [&library](const GradientRef& each) { return std::ranges::count(library, each) == 0; };
+    };
+    const Gradients own = std::exchange(gGradients, gFile->Load());
+    std::ranges::for_each(gSavedGradients | std::views::filter(missingIn(own)), DeleteGradient);
+    std::ranges::for_each(own | std::views::filter(missingIn(gSavedGradients)), AddGradient);
+    gFile->Save(gGradients);
+    gSavedGradients = gGradients;
 }
 
 Gradients GradientList()

@@ -1,6 +1,5 @@
 // How large a drawing is, and how it lies on printed pages. All lengths are those on paper.
 
-#include "Kitextras/Strings.h"
 #include "Platform/PrintInfo.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Dialogs/DrawingSetup/DrawingSetupPane.h"
@@ -8,7 +7,6 @@
 #include "Tessagramdb/DB/PaperSizes.h"
 #include "Tessagramdb/DB/TGEdgeInsets.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
-#include "Tessagramdb/Dimensions/TypedValues.h"
 
 #include <cmath>
 
@@ -20,31 +18,11 @@ constexpr int kCustomSize = -1;
 constexpr double kMostPages = 100;
 constexpr double kLongestTypedSide = 10 * kLargestDrawingSide;
 
-/// Upright. Nothing for an entry that only parts two families.
-std::optional<TGPoint> SizeOf(const StandardPaperSize& paper)
-{
-    const QStringList sides = paper.size.toString().split(u" × "_qs);
-    if (sides.size() != 2)
-        return std::nullopt;
-    // The table is written with a decimal point, whatever the user's own sign is.
-    const auto length = [](QString side) {
-        return StringToUnits(side.replace(u'.', DecimalSeparator()), TGUnitRecord(kInches, 2));
-    };
-    return TGPoint(length(sides[0]), length(sides[1]));
-}
-
 /// The place of the paper that the drawing is as large as, either way round.
 int StandardSizeOf(TGDB& db)
 {
-    constexpr double kHair = 1e-6;
-    const TGPoint size = db.DrawingSize();
-    for (size_t place = 0; place < standardPaperSizes.size(); ++place) {
-        const std::optional<TGPoint> paper = SizeOf(standardPaperSizes[place]);
-        if (paper && std::abs(paper->h - std::min(size.h, size.v)) < kHair &&
-            std::abs(paper->v - std::max(size.h, size.v)) < kHair)
-            return int(place);
-    }
-    return kCustomSize;
+    const StandardPaperSize* const paper = PaperOfDrawing(db);
+    return paper ? int(paper - standardPaperSizes.data()) : kCustomSize;
 }
 
 void ZoomToFit(TGDB& db)
@@ -57,6 +35,7 @@ void Resize(TGDB& db, TGPoint size, const QString& name)
 {
     db.SetDrawingSizeName(name);
     db.SetDrawingSize(size);
+    PrintOnOwnPaper(db);
     ZoomToFit(db);
 }
 
@@ -72,9 +51,8 @@ void ChooseStandardSize(TGDB& db, int place)
     if (place == kCustomSize)
         return;
     const StandardPaperSize& paper = standardPaperSizes[place];
-    if (const std::optional<TGPoint> size = SizeOf(paper))
-        Resize(db, db.PrintInfo().format.IsLandscape() ? TGPoint(size->v, size->h) : *size,
-               paper.name.toString());
+    const TGPoint size = UprightSizeOf(paper);
+    Resize(db, db.PrintInfo().format.IsLandscape() ? TGPoint(size.v, size.h) : size, paper.name.toString());
 }
 
 /// The drawing keeps its size; its pages turn.
@@ -160,7 +138,7 @@ private:
         });
         FormChoices papers;
         for (const StandardPaperSize& paper : standardPaperSizes)
-            papers.emplace_back(SizeOf(paper) ? paper.name.toString() : QString());
+            papers.emplace_back(UprightSizeOf(paper) == TGPoint() ? QString() : paper.name.toString());
         papers.insert(papers.end(), {"", {customName(), kCustomSize}});
         choice({"standardPaperSizes", "Size:"}, papers, StandardSizeOf, ChooseStandardSize);
     }
@@ -278,7 +256,8 @@ private:
         label({"pageMode", "Pages:"}, [this] {
             if (!db())
                 return QString();
-            return Text(db()->MarginsOn()         ? u"One full page with margins"_qs
+            return Text(FillsItsPaper(*db())      ? u"One full page"_qs
+                        : db()->MarginsOn()       ? u"One full page with margins"_qs
                         : db()->WholePrintPages() ? u"Tiled"_qs
                                                   : u"Tiled, partial pages allowed"_qs);
         });

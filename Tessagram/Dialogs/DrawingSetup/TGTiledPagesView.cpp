@@ -1,5 +1,6 @@
 #include "Tessagram/Dialogs/DrawingSetup/TGTiledPagesView.h"
 
+#include "Tessagramdb/DB/PaperSizes.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/LocalizedText.h"
 
@@ -102,7 +103,8 @@ void TGTiledPagesView::paintEvent(QPaintEvent*)
         const QRectF sheet = QRectF(0, 0, size.h, size.v) & QRectF(rect());
         drawPageGrid(painter, rect(), Qt::gray);
         painter.fillRect(sheet, Qt::white);
-        drawPageGrid(painter, sheet, Qt::darkGray);
+        if (mTrackedSize || !FillsItsPaper(*mDB))
+            drawPageGrid(painter, sheet, Qt::darkGray);
     }
     painter.setPen(Qt::black);
     painter.drawRect(rect().adjusted(0, 0, -1, -1));

@@ -11,6 +11,7 @@
 #include <QAbstractButton>
 #include <QApplication>
 #include <QDialogButtonBox>
+#include <QLoggingCategory>
 #include <QPageSetupDialog>
 #include <QPrintDialog>
 #include <QPrinter>
@@ -45,6 +46,17 @@ bool AreAlike(const QMarginsF& one, const QMarginsF& other)
                      std::abs(off.bottom())}) < kRounding;
 }
 
+/// Without any printer the toolkit warns that its dialog cannot be used, though it can.
+std::unique_ptr<QPageSetupDialog> NewPageSetupDialog(QPrinter& printer)
+{
+    QLoggingCategory& messages = *QLoggingCategory::defaultCategory();
+    const bool showsWarnings = messages.isWarningEnabled();
+    messages.setEnabled(QtWarningMsg, false);
+    auto dialog = std::make_unique<QPageSetupDialog>(&printer, QApplication::activeWindow());
+    messages.setEnabled(QtWarningMsg, showsWarnings);
+    return dialog;
+}
+
 void runPageLayout(TGDrawingDocument& document)
 {
     const TGPtr<TGDB> db = document.DB();
@@ -54,7 +66,7 @@ void runPageLayout(TGDrawingDocument& document)
     info.margins = shown;
     QPrinter printer;
     info.ApplyTo(printer);
-    if (QPageSetupDialog(&printer, QApplication::activeWindow()).exec() != QDialog::Accepted || !db)
+    if (NewPageSetupDialog(printer)->exec() != QDialog::Accepted || !db)
         return;
     info.ReadFrom(printer);
     TakePaper(db, info);

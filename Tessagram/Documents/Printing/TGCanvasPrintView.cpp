@@ -5,6 +5,7 @@
 #include "Strokeworks/StandardColors.h"
 #include "Strokeworks/TGGraphicsPrintEnvironment.h"
 #include "Tessagramdb/DB/ApplicationState.h"
+#include "Tessagramdb/DB/PaperSizes.h"
 #include "Tessagramdb/DB/TGDBScope.h"
 #include "Tessagramdb/DB/TGEdgeInsets.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
@@ -43,9 +44,11 @@ void TGCanvasPrintView::layOutPages()
 {
     QVariantMap& options = mJob.dictionary;
     const TGPrintSource source = TGPrinting::PrintSource(options);
-    const TGPoint paper = mDB->PaperSize();
+    // Such a drawing lies on its paper as it does on the screen, however the paper was to lie.
+    mFillsPaper = FillsItsPaper(*mDB) && source == TGPrintSource::drawing;
+    const TGPoint paper = mPaper = mFillsPaper ? mDB->DrawingSize() : mDB->PaperSize();
     // A drawing that shows its margins is a whole paper, margins included.
-    const bool isWholePaper = mDB->MarginsOn() && source == TGPrintSource::drawing;
+    const bool isWholePaper = mFillsPaper || (mDB->MarginsOn() && source == TGPrintSource::drawing);
     const TGEdgeInsets margins = isWholePaper ? TGEdgeInsets() : mDB->PrintMargins();
     mRoom = TGRect(margins.left, margins.top, paper.h - margins.right, paper.v - margins.bottom);
     if (source == TGPrintSource::selection && mDB->CountSelected() == 0)
@@ -102,6 +105,8 @@ bool TGCanvasPrintView::print(QPrinter& printer)
     const qint64 first = std::max<qint64>(mJob.settings.firstPage, 1) - 1;
     const qint64 count = std::min<qint64>(pages, mJob.settings.lastPage) - first;
     printer.setFullPage(true); // the margins are ours to keep
+    if (mFillsPaper)
+        printer.setPageOrientation(mPaper.h > mPaper.v ? QPageLayout::Landscape : QPageLayout::Portrait);
     QPainter painter;
     if (count <= 0 || !painter.begin(&printer))
         return false;
@@ -157,5 +162,5 @@ void TGCanvasPrintView::drawTimeStamp(TGStrokeworks& env) const
     env.SetTextSize(kStampSize);
     env.SetTextColor(TGBlackColor());
     env.DrawStringAtPoint(mJob.settings.jobName + u"   "_qs + now,
-                          {margins.left, mDB->PaperSize().v - margins.bottom - kStampSize / 2});
+                          {margins.left, mPaper.v - margins.bottom - kStampSize / 2});
 }

@@ -36,6 +36,8 @@ private:
     std::vector<TGSheet> mSheets;
 
     // On the paper
+    TGPoint mPaper;
+    bool mFillsPaper = false;
     TGRect mRoom;
     TGPoint mCorner; ///< of what a page shows
     double mScale = 1;

@@ -174,7 +174,7 @@ TGObjectSpec SelectedRectangle(TGPtr<TGDB> db)
         return {};
     for (TGObjectIterator each(db, false, &TGObject::SelectedObjectTest, RequestedLayers); each.Next();) {
         const TGObject& object = *each.Object();
-        if (object.ObjectType() == TGObjectType::rect &&
+        if (object.WhatObjInSet(TGObjectType::rect, TGObjectType::rtRect) &&
             object.UnRtRect().Width() * object.UnRtRect().Height() != 0)
             return each.Spec();
     }
@@ -266,6 +266,33 @@ QString FindReferencedFile(TGPtr<TGDB> db, const TGObject& reference)
         return file.filePath();
     const QFileInfo beside(QFileInfo(FileOf(db)).dir(), file.fileName());
     return !FileOf(db).isEmpty() && beside.isFile() ? beside.filePath() : QString();
+}
+
+void NoteWaysToReferences(TGPtr<TGDB> db, const QString& drawing)
+{
+    const QDir folder = QFileInfo(drawing).absoluteDir();
+    for (const TGObjectSpec& each : AllReferences(db))
+        NoteWay(each, folder.relativeFilePath(each->ReferenceData().Source().toLocalFile()));
+}
+
+void FollowWaysToReferences(TGPtr<TGDB> db, const QString& drawing)
+{
+    for (const TGObjectSpec& each : AllReferences(db)) {
+        const QString way = NotedWay(each);
+        const QFileInfo file(QDir::cleanPath(QFileInfo(drawing).absoluteDir().filePath(way)));
+        if (!way.isEmpty() && file.isFile())
+            each->ReferenceData().SetSource(QUrl::fromLocalFile(file.filePath()));
+    }
+}
+
+void SelectReferences(TGPtr<TGDB> db, const References& references)
+{
+    db->UnselectAll();
+    if (RequestedLayers(db, db->FindLayer(LayerName()), db->CurrentLayerIndex())) {
+        for (const TGObjectSpec& each : references)
+            each->Select();
+    }
+    ShowNewSelection(db);
 }
 
 void ChooseAndPlaceReference(TGPtr<TGDB> db)

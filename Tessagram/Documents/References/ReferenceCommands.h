@@ -21,6 +21,14 @@ References AllReferences(TGPtr<TGDB> db);
 /// Where it was or else, by its name, beside the drawing's own file. Empty when it is at neither place.
 QString FindReferencedFile(TGPtr<TGDB> db, const TGObject& reference);
 
+/// Before the drawing is written to this file, and after it was read from it. The files that lie on the same
+/// ways from there are meant, and the old ones only where there are none.
+void NoteWaysToReferences(TGPtr<TGDB> db, const QString& drawing);
+void FollowWaysToReferences(TGPtr<TGDB> db, const QString& drawing);
+
+/// On the sheet, and nothing else, as far as a click could.
+void SelectReferences(TGPtr<TGDB> db, const References& references);
+
 /// Asks for the file, and how it is to be placed.
 void ChooseAndPlaceReference(TGPtr<TGDB> db);
 /// As the preferences say.

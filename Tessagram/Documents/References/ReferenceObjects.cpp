@@ -18,6 +18,7 @@ namespace {
 constexpr quint32 kNotesTag = FourCharCode("RefN");
 const QString kVisibleLayersKey = u"visibleLayersOnly"_qs;
 const QString kPrefixKey = u"layerPrefix"_qs;
+const QString kWayKey = u"way"_qs;
 const QString kMaskedKey = u"masked"_qs;
 const QString kCornersKey = u"cornersInSource"_qs;
 
@@ -189,6 +190,16 @@ TGObject MakeReference(TGPtr<TGDB> db, TGPtr<TGDB> source, const ReferenceOption
 void RefillReference(TGPtr<TGDB> db, TGObject& reference, TGPtr<TGDB> source)
 {
     Fill(db, reference, source, PlacementOf(reference));
+}
+
+void NoteWay(TGObject& reference, const QString& way)
+{
+    Note(reference, {{kWayKey, way}});
+}
+
+QString NotedWay(const TGObject& reference)
+{
+    return NotesOf(reference).value(kWayKey).toString();
 }
 
 bool IsMasked(const TGObject& reference)

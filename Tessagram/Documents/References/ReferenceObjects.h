@@ -21,6 +21,10 @@ TGObject MakeReference(TGPtr<TGDB> db, TGPtr<TGDB> source, const ReferenceOption
 /// With what the source holds now, moved, turned, scaled and mirrored as the old content was.
 void RefillReference(TGPtr<TGDB> db, TGObject& reference, TGPtr<TGDB> source);
 
+/// The way from the folder of the drawing's own file, for one that is copied with all that belongs to it.
+void NoteWay(TGObject& reference, const QString& way);
+QString NotedWay(const TGObject& reference);
+
 /// A mask of the user's, which updates keep. Any other grows and shrinks with the content.
 bool IsMasked(const TGObject& reference);
 /// The mask is a rectangle, turned or not.

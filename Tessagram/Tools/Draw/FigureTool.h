@@ -58,6 +58,13 @@ public:
     void drawRectHandleLayer(const TGRect& rect, TGStrokeworks* env) override;
 
 protected:
+    /// The object that is being reshaped is hidden, and would be missing in the file.
+    void makeWayForSaving() override
+    {
+        if (editingExistingObject())
+            completeEditing();
+    }
+
     /// What dragging does with the press that is held. It is shown on a copy of the figure, and carried out
     /// when the button is released; a mere click carries out nothing.
     struct Drag

@@ -49,7 +49,6 @@ protected:
         TGObject object(TGObjectType::kAdvText);
         ApplyToolAttributesToObject(object);
         TGText& text = *object.TextData();
-        text.SetTrueFlip(false);
         text.SetIsCaption(isCaption);
         text.SetBounds(bounds, false);
         return object;

@@ -45,6 +45,7 @@ struct TGPlaceAreaOptions : SharedFormWindow
     {
         check({"placeAreaButton", "Place area"}, PREFERRED(PlaceAreaOptionsArea));
         check({"placePerimeterButton", "Place perimeter"}, PREFERRED(PlaceAreaOptionsPerimeter));
+        check({"cumulativeTotalButton", "One label with the totals"}, PREFERRED(Cumulative));
         AddCloseButton();
     }
 };

@@ -6,7 +6,6 @@
 #include "Tessagram/Tools/Select/PasteOptions.h"
 #include "Tessagram/Tools/TGDrawingTool.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
-#include "Tessagramdb/Clipboard/PasteboardImport.h"
 #include "Tessagramdb/DB/CopyObjects.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -157,7 +156,7 @@ private:
     TGPtr<TGDB> source() override
     {
         if (!std::exchange(clipboardConverted, true) &&
-            !ImportPasteboardToDB(QGuiApplication::clipboard(), TGClipboard()))
+            !ImportForPasting(QGuiApplication::clipboard(), TGClipboard(), db()))
             TGClipboard()->Clear();
         return TGClipboard();
     }

@@ -74,6 +74,10 @@ public:
         return std::make_unique<TGSelectionToolOptionsController>();
     }
 
+protected:
+    /// A marquee has switched the grid's snap off.
+    void makeWayForSaving() override { cancelEditing(); }
+
 private:
     enum class Doing { nothing, marquee, stretch, drag, dragGuide };
 

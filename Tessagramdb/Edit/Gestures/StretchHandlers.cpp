@@ -12,9 +12,10 @@
 
 namespace {
 
-StScaleSwitches KeepingPens()
+/// A text that is stretched by its own handles wraps in its new width.
+StScaleSwitches SwitchesFor(const TGObject& target)
 {
-    return {false, ScaleText()};
+    return {false, ScaleText(), target.ObjectType() == TGObjectType::kAdvText};
 }
 
 } // namespace
@@ -31,6 +32,7 @@ TGStretch TGStretchHandler::Stretch() const
 
 void TGStretchHandler::Tracking()
 {
+    const StScaleSwitches switches = SwitchesFor(mTarget);
     if (const TGStretch stretch = Stretch(); !stretch.ChangesNothing())
         ShowStretchInfo(mDB, mTarget, stretch.from, stretch.to);
 }
@@ -40,7 +42,7 @@ void TGStretchHandler::Commit()
     const TGStretch stretch = Stretch();
     if (stretch.ChangesNothing())
         return;
-    const StScaleSwitches switches = KeepingPens();
+    const StScaleSwitches switches = SwitchesFor(mTarget);
     mDB->SetSelectUndo();
     mDB->MapSelection(stretch.from, stretch.to);
 }
@@ -48,14 +50,14 @@ void TGStretchHandler::Commit()
 TGRect TGStretchHandler::CalcInvalidRect()
 {
     const TGStretch stretch = Stretch();
-    const StScaleSwitches switches = KeepingPens();
+    const StScaleSwitches switches = SwitchesFor(mTarget);
     return stretch.ChangesNothing() ? TGRect() : MappedSelectionPixelBounds(mDB, stretch.from, stretch.to);
 }
 
 void TGStretchHandler::Draw(TGStrokeworks* env, TGRect)
 {
     const TGStretch stretch = Stretch();
-    const StScaleSwitches switches = KeepingPens();
+    const StScaleSwitches switches = SwitchesFor(mTarget);
     if (!stretch.ChangesNothing())
         DrawMappedSelection(env, mDB, stretch.from, stretch.to);
 }
@@ -63,7 +65,7 @@ void TGStretchHandler::Draw(TGStrokeworks* env, TGRect)
 TGObject TGStretchHandler::CreateModifiedObject() const
 {
     const TGStretch stretch = Stretch();
-    const StScaleSwitches switches = KeepingPens();
+    const StScaleSwitches switches = SwitchesFor(mTarget);
     TGObject copy = mTarget->Copy();
     if (!stretch.ChangesNothing())
         copy.Map(mDB, stretch.from, stretch.to);
@@ -133,7 +135,7 @@ TGObject TGStretchLineHandler::CreateModifiedObject() const
     const TGStretch stretch = Stretch();
     TGObject line = mTarget->Copy();
     if (!LeavesItsAxis()) {
-        const StScaleSwitches switches = KeepingPens();
+        const StScaleSwitches switches = SwitchesFor(mTarget);
         line.Map(mDB, stretch.from, stretch.to); // carries a dimension's text along
     }
     // Mapping rounds, and the ends have to lie exactly where they were snapped to.

@@ -5,6 +5,7 @@
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/ReshapeDimensions.h"
 #include "Tessagramdb/Edit/ShowInfo.h"
+#include "Tessagramdb/Object/ObjectMapping.h"
 #include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Selection/TGHandles.h"
 
@@ -77,6 +78,7 @@ TGObject TGStretchGroupHandler::WithTextStretched() const
     const TGStretch stretch = StretchOfObject(text, mHandle, Offset(), Proportions());
     if (stretch.ChangesNothing())
         return {};
+    const StScaleSwitches wrapping(ScaleLine(), ScaleText(), true);
     text.Map(mDB, stretch.from, stretch.to);
     leader.SetChanged();
     return leader;

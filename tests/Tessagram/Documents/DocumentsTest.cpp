@@ -7,12 +7,14 @@
 #include "Kitextras/Files.h"
 #include "Kitextras/Views.h"
 #include "Platform/Clock.h"
+#include "Platform/Defaults.h"
 #include "Platform/MainWindow.h"
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Application/StartAndEnd.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagram/Window/TGDrawingWindowController.h"
+#include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/Commands/MenuCommands.h"
 #include "Tessagramdb/Commands/TGMenuItem.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
@@ -350,6 +352,21 @@ TEST_F(Documents, AnImportIsOneStepAndIsRememberedOnce)
     const AlertAnswers answers({"OK"});
     EXPECT_FALSE(ImportFile(*document, Path("missing"), nullptr));
     EXPECT_EQ(Objects(), 6u);
+}
+
+TEST_F(Documents, APageKeepsItsSizeWhenThingsAreImportedAtScale)
+{
+    New();
+    DrawLine();
+    QFile file(Path("page.pdf"));
+    ASSERT_TRUE(file.open(QFile::WriteOnly));
+    file.write(ObjectsToPDFData(document->DB(), &TGObject::AllObjectTest, AllLayers));
+    file.close();
+    Drawing().SetDefaultDrawingScale(50);
+    const Platform::TemporaryDefault atScale(u"TX10_PasteSpecialPasteAtScale"_qs, true);
+    ASSERT_TRUE(ImportFile(*document, file.fileName(), nullptr));
+    const TGObjectList objects = Drawing().CurrentList();
+    EXPECT_NEAR(objects[1].Bounds().Width(), objects[0].Bounds().Width(), 10);
 }
 
 TEST_F(Documents, StationeryOpensAsAnUntitledCopy)

@@ -4,6 +4,7 @@
 #include "Tessagram/Documents/Printing/PrintDialogs.h"
 #include "Tessagram/Documents/Printing/TGCanvasPrintView.h"
 #include "Tessagramdb/DB/ApplicationState.h"
+#include "Tessagramdb/DB/PaperSizes.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
 #include "Tessagramdb/DB/TGEdgeInsets.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
@@ -106,6 +107,26 @@ TEST_F(PrintedDrawing, TiledPagesFitTogether)
     TGPrinting::SetSinglePage(job.dictionary, true);
     EXPECT_EQ(TGCanvasPrintView(db, job).pageCount(), 1);
     EXPECT_NEAR(StrokesOn(1).at(0).width(), 50, 0.001);
+}
+
+TEST_F(PrintedDrawing, ASheetOfStandardSizeFillsItsPaper)
+{
+    const TGPoint a3(420 * kMillimetre, 297 * kMillimetre);
+    db->SetDrawingSize(a3);
+    Draw({5, 5}, {a3.h - 5, a3.v - 5});
+    EXPECT_GT(TGCanvasPrintView(db, job).pageCount(), 1) << "on a paper that the person has chosen for it";
+
+    PrintOnOwnPaper(*db);
+    for (const auto lies :
+         {Platform::PageFormat::Orientation::Landscape, Platform::PageFormat::Orientation::Portrait}) {
+        db->PrintInfo().format.orientation = lies;
+        const std::vector<Platform::PdfPage> pages = Platform::PdfPage::Read(Printed());
+        ASSERT_EQ(pages.size(), 1u);
+        EXPECT_NEAR(pages[0].MediaBox().width(), a3.h, 1);
+        const QRectF stroke = StrokesOn(1).at(0);
+        EXPECT_NEAR(stroke.left(), 5, 0.001);
+        EXPECT_NEAR(stroke.width(), a3.h - 10, 0.001);
+    }
 }
 
 TEST_F(PrintedDrawing, AFileHoldsEveryCopy)

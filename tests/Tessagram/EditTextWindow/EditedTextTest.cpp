@@ -38,6 +38,19 @@ TEST_F(Editing, AnEmptySelectionChangesOnlyWhatIsTypedNext)
     EXPECT_EQ(SizeAt(0), 8);
 }
 
+TEST_F(Editing, WhatIsTypedInAnotherStyleIsUndoneByItself)
+{
+    for (const QChar letter : u"Living"_qs)
+        text.Type(letter);
+    SetTextBold(text, true);
+    for (const QChar letter : u" room"_qs)
+        text.Type(letter);
+    text.Undo();
+    EXPECT_EQ(text.Text().PlainText(), "Living");
+    text.Undo();
+    EXPECT_EQ(text.Text().PlainText(), "");
+}
+
 TEST_F(Editing, SizesStayWithinLimits)
 {
     text.Type("a");
@@ -78,11 +91,11 @@ TEST_F(Editing, LeadingReachesAllParagraphsWithoutASelection)
     EXPECT_EQ(first.value<Platform::ParagraphStyle>().lineSpacing, 3);
 }
 
-TEST_F(Editing, SpellingGoesRoundAndPassesOverPartNumbers)
+TEST_F(Editing, SpellingGoesRoundAndPassesOverMeasuresAndPartNumbers)
 {
     if (!Platform::SpellChecker::HasDictionary())
         GTEST_SKIP() << "No dictionary is installed.";
-    text.Type("M8x20 in the kitchn wall");
+    text.Type("M8x20 DN-50, Ø 60, 3,2 µm, 5 kN in the kitchn wall");
     checkSpelling(text);
     EXPECT_EQ(text.SelectedText().PlainText(), "kitchn");
     EXPECT_TRUE(Platform::SpellChecker::Guesses("kitchn").contains("kitchen"));

@@ -94,6 +94,11 @@ TEST_F(PlaceTools, OKClosesTheWindowsOfOptions)
         ASSERT_TRUE(PerformCommand(command));
         player->Run();
         const QWidget* const options = QApplication::activeWindow();
+        if (auto* const totals = options->findChild<QAbstractButton*>(u"cumulativeTotalButton"_qs)) {
+            totals->click();
+            EXPECT_TRUE(TGUserDefaults::Cumulative());
+            totals->click();
+        }
         auto* const ok = options ? options->findChild<QAbstractButton*>(u"ok"_qs) : nullptr;
         ASSERT_TRUE(ok);
         ok->click();

@@ -109,6 +109,31 @@ TEST_F(DoorTool, WithShiftItPassesTheWallsEndAndLeavesOneStubALine)
                                                  LineAcross(165), LineAcross(215)}));
 }
 
+TEST_F(DoorTool, InAPieceThatIsTooShortShiftHoldsItNextToThePointer)
+{
+    constexpr double kShort = 44;
+    for (const double pointer : {5, 40}) {
+        GivenOnly({WallLine(0, kShort, 0), WallLine(0, kShort, kThickness)});
+        ClickBothFaces();
+        Hold(Qt::Key_Shift);
+        Click(OnWall(pointer, -37));
+        LetGo(Qt::Key_Shift);
+        const double fromEnd = kFromWall + kWide / 2;
+        const double middle = pointer < kShort / 2 ? kShort - fromEnd : fromEnd;
+        EXPECT_TRUE(Swings(OnWall(middle + kWide / 2, 0), OnWall(middle - kWide / 2, -kWide)));
+    }
+}
+
+TEST_F(DoorTool, APlainOpeningLeavesOnlyTheWall)
+{
+    gDoorSet.DoorType = kNoDoor;
+    gDoorSet.Frame = kPlainJamb;
+    gDoorSet.Detail = kNoSill;
+    Given(Wall());
+    PlaceAt(100, -40);
+    EXPECT_TRUE(SameShapes(Objects(), WallOpenBetween(75, 125)));
+}
+
 TEST_F(DoorTool, WhatIsNoWallChangesNothing)
 {
     Given(Wall());

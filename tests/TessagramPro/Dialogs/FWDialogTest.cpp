@@ -162,7 +162,7 @@ TEST_F(ToolDialog, FieldsReadWhatIsTypedAndRefuseWhatCannotBe)
         EXPECT_EQ(Find("factor")->text(), "0.125");
         EXPECT_EQ(Find("x")->text(), "48.00");
         for (const auto& [typed, stored] :
-             {std::pair("12", 12), {"2", 12}, {"-5", 12}, {"4*2", 8}, {"40000", 4000}}) {
+             {std::pair("12", 12), {"2", 12}, {"-5", 12}, {"4*2", 8}, {"40000", 8}}) {
             Type("sides", typed);
             dialog.EndEdits();
             EXPECT_EQ(sides, stored) << typed;

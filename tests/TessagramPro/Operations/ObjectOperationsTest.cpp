@@ -17,6 +17,9 @@
 #include "TessagramPro/Tools/Flood/FloodCheck.h"
 #include "Tessagramdb/Attributes/TGGradient.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Clipboard/Clipboard.h"
+#include "Tessagramdb/Object/PlacedContent.h"
+#include "Tessagramdb/Operations/Mirror.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
 
 using T = TGObjectType;
@@ -194,6 +197,23 @@ TEST(FernMirror, APixelOfACroppedBitmapLandsOnItsMirrorImage)
     MirrorTheObj(bitmap, {5, 9}, {40, -11});
     EXPECT_EQ(bitmap.Image().pixelColor(2, 0), Qt::red);
     EXPECT_TRUE(Near(seen({25, 5}), MirrorPtAboutLine(before, {5, 9}, {40, -11})));
+}
+
+TEST(FernMirror, APageIsFlippedAsByTheFlipCommands)
+{
+    TGDB db;
+    db.CurrentList().Append(&db, LineShape({0, 0}, {60, 25}));
+    for (const TGPoint& end : {TGPoint(5, 40), TGPoint(40, 9), TGPoint(40, -11)}) {
+        TGObject page;
+        ASSERT_TRUE(CreatePDF(ObjectsToPDFData(&db, &TGObject::AllObjectTest, AllLayers), page));
+        SetRotAngle(20, page);
+        const TGObjectList expected(&db, page.Copy());
+        MirrorObject(&db, 0, expected, {5, 9}, end, false);
+        MirrorTheObj(page, {5, 9}, end);
+        EXPECT_TRUE(Near(page.CropRect().MidPt(), expected[0].CropRect().MidPt()));
+        EXPECT_NEAR(std::remainder(GetRotAngle(page) - GetRotAngle(expected[0]), 360), 0, 1e-6);
+        EXPECT_EQ(page.PDFData().PDFData().size(), expected[0].PDFData().PDFData().size());
+    }
 }
 
 TEST(FernMirror, ATextLiesAlongItsMirrorImageAndStaysReadable)

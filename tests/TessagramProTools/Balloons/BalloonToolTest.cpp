@@ -13,6 +13,7 @@
 
 #include "Tessagramdb/External/TGExternal.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
+#include "Tessagramdb/Operations/Mirror.h"
 
 #include <QScopedValueRollback>
 #include <QTemporaryDir>
@@ -102,6 +103,7 @@ TEST_F(BalloonTool, NumbersRoomsAndTheBalloonsSurviveSaving)
     const std::vector<TGObject> balloons = Objects();
     ASSERT_EQ(balloons.size(), 3u);
     EXPECT_EQ(Texts(balloons[0]) + Texts(balloons[1]) + Texts(balloons[2]), QStringList({"R7", "R8", "R9"}));
+    EXPECT_EQ(gBalloon.TypedLine1(), "R^10^");
     EXPECT_EQ(Leader(balloons[0]), Points({{100, 200}, {200, 120}}));
     EXPECT_TRUE(LeaderOf(balloons[0]).ArrowAtStart());
     EXPECT_EQ(balloons[1].XTNLObjectUUID(), XTNLObjectUUID::BallTextObjID);
@@ -264,6 +266,50 @@ TEST_F(BalloonTool, ATurnedBalloonChangesSidesAlongItsShoulder)
             0, 1e-6)
             << turn;
     }
+}
+
+TEST_F(BalloonTool, AMirroredBalloonStaysOnItsSide)
+{
+    gBalloon.NoteStr1 = "note";
+    for (const aLeaderType type : {kStraightLeader, kHorizontalShoulder, kVerticalShoulder}) {
+        gBalloon.LeaderType = type;
+        const TGObjectList list(db, Built({300, 300}, {400, 200}));
+        MirrorObject(db, 0, list, {300, 0}, {300, 100}, false);
+        MirrorObject(db, 0, list, {0, 300}, {100, 300}, false);
+        std::vector<TGPoint> before;
+        for (const TGObject& member : list[0].GroupList())
+            before.push_back(member.Bounds().MidPt());
+
+        const Points leader = Leader(list[0]);
+        const TGPoint way(-7, 5);
+        EditBalloon(short(HasShoulder(type) ? leader.size() - 1 : leader.size()),
+                    leader[leader.size() - (HasShoulder(type) ? 2 : 1)] + way, false, &list[0]);
+        for (unsigned long part = 1; part < before.size(); ++part)
+            EXPECT_LT(LineLength(Member(list[0], part).Bounds().MidPt(), before[part] + way), 1e-6)
+                << type << ' ' << part;
+    }
+}
+
+TEST_F(BalloonTool, NumbersFollowUndoAndEachDrawingHasItsOwn)
+{
+    const auto place = [this] { Drag({100, 200}, {200, 120}); };
+    place(), place(), place();
+    Undo(), Undo();
+    EXPECT_EQ(gBalloon.TypedLine1(), "^2^");
+    Redo();
+    EXPECT_EQ(gBalloon.TypedLine1(), "^3^");
+    Undo();
+    Given({LineShape({0, 0}, {50, 0})});
+    Undo(), Redo();
+    EXPECT_EQ(gBalloon.TypedLine1(), "^2^") << "that was a line";
+
+    TGDocument* const first = document;
+    Show(NewDocument());
+    EXPECT_EQ(gBalloon.TypedLine1(), "^1^");
+    Choose(balloonTextToolID);
+    place(), place(), place();
+    Show(first);
+    EXPECT_EQ(gBalloon.TypedLine1(), "^2^");
 }
 
 TEST_F(BalloonTool, FillsSpareTheLeaderAndArrowsStayAtItsTip)

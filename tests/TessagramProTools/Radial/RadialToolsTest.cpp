@@ -26,6 +26,8 @@ TEST(RadialSeries, StepsAndCounts)
         {repeat(std::nextafter(120, 0), 30), 30, 4},
         {repeat(90, 0), 0, 0},
         {repeat(350, 0.005), 0.005, 0},
+        {repeat(-360, 30), -30, 11},
+        {repeat(400, 100), 100, 4},
         {circle(30), 30, 11},
         {circle(-360.0 / 7), -360.0 / 7, 6},
         {circle(0.2), 0.2, 0},
@@ -33,6 +35,7 @@ TEST(RadialSeries, StepsAndCounts)
         {duplicate(30, 3), 30, 3},
         {RadialDistributeSeries(90, {.NbrDups = 4}), 22.5, 4},
         {RadialDistributeSeries(90, {.NbrDups = 0}), 0, 0},
+        {RadialDistributeSeries(360, {.NbrDups = 7}), 360.0 / 7, 6},
     };
     for (const auto& each : cases) {
         SCOPED_TRACE(&each - cases);

@@ -67,6 +67,24 @@ TEST(AttributeTables, TheUsersFileBringsThemBack)
     EXPECT_EQ(others.ColorTable()->size(), 2u);
 }
 
+TEST(AttributeTables, EachProgramSavesWhatItHasChanged)
+{
+    const QTemporaryDir folder;
+    const QUrl file = QUrl::fromLocalFile(folder.filePath("Default Tables.plist"));
+    TGAttributeTables first, second;
+    for (TGAttributeTables* const program : {&first, &second})
+        program->LoadGlobalTables(file);
+    first.ColorTable()->assign({kRedColor()});
+    first.SaveGlobalTables(file);
+    second.PenTable()->resize(2);
+    second.SaveGlobalTables(file);
+
+    TGAttributeTables next;
+    ASSERT_TRUE(next.LoadGlobalTables(file));
+    EXPECT_THAT(*next.ColorTable(), ElementsAre(kRedColor()));
+    EXPECT_EQ(next.PenTable()->size(), 2u);
+}
+
 TEST(AttributeTables, ADamagedFileOfTheUsersOutlivesTheNextSave)
 {
     const QTemporaryDir folder;

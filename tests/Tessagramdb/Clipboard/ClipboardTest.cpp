@@ -119,6 +119,17 @@ TEST(Clipboard, WhatIsCopiedIsPastedIntoAnotherDrawing)
     EXPECT_EQ(destination.CurrentList().Count(&TGObject::VisibleObjectTest), 1u) << "one step";
 }
 
+TEST(Clipboard, WhatHasNoScaleOfItsOwnKeepsItsSizeOnPaper)
+{
+    TGUserDefaults::SetPasteSpecialPasteAtScale(true);
+    const std::unique_ptr<TGDB> db = DrawingWithAView();
+    db->SetDefaultDrawingScale(100);
+    SystemClipboard()->setText("a note from elsewhere");
+    ASSERT_TRUE(PasteClip(db.get()));
+    EXPECT_DOUBLE_EQ(db->CurrentList()[0].Bounds().Width(), CalcBestPasteTextRect(db.get(), 36).Width());
+    TGUserDefaults::ResetPasteSpecialPasteAtScale();
+}
+
 TEST(Clipboard, CuttingDeletesOnlyWhatWasCopied)
 {
     TGDB db;

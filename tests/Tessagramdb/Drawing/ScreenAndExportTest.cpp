@@ -1,9 +1,11 @@
+#include "Platform/Graphics/GraphicsContext.h"
 #include "Platform/Pdf/PdfPage.h"
 #include "Tessagramdb/Attributes/TGLiveArea.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Attributes/TGTextOnPath.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/DrawingPage.h"
+#include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Files/DrawingPreview.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Scenes.h"
@@ -11,6 +13,7 @@
 #include "Tessagramdb/Text/TGText.h"
 
 #include <QGuiApplication>
+#include <QLineF>
 #include <QPalette>
 #include <QScopeGuard>
 
@@ -37,6 +40,20 @@ QImage OnScreen(TGDB& db, const Platform::Color& sheet)
         env->FillRect(kPage);
         db.DrawDB(env);
     });
+}
+
+QPointF MiddleOfInk(const QImage& image)
+{
+    QPointF sum;
+    double ink = 0;
+    for (int y = 0; y < image.height(); ++y) {
+        for (int x = 0; x < image.width(); ++x) {
+            const int dark = 255 - qGray(image.pixel(x, y));
+            sum += QPointF(x, y) * dark;
+            ink += dark;
+        }
+    }
+    return sum / ink;
 }
 
 /// A text object, a dimension, an area label and a text on a path, without any lines.
@@ -75,6 +92,31 @@ TEST(ScreenAndExport, SmallObjectsAreLeftOutOnScreenOnly)
         Platform::PdfPage::Read(ObjectsToPDFData(&db, &TGObject::VisibleObjectTest, AllLayers));
     ASSERT_EQ(pages.size(), 1u);
     EXPECT_GT(Ink(DrawnOnPage(kPage, 1, [&](TGStrokeworks* env) { pages[0].Draw(*env->Context()); })), 50);
+}
+
+TEST(ScreenAndExport, PagesForOtherProgramsShowTextsAsTheSheetDoes)
+{
+    for (const TGObject& text : Texts()) {
+        TGDB db;
+        db.SetDrawingSize({100, 100});
+        db.CurrentList().Append(&db, text);
+        const QImage sheet = DrawnOnPage(kPage, 4, [&](TGStrokeworks* env) { db.DrawDB(env); });
+        const TGRect extents = db.ObjectExtents();
+        const std::pair<QByteArray, TGPoint> files[] = {
+            {WritePDF(&db), {0, 0}},
+            {ObjectsToPDFData(&db, &TGObject::AllObjectTest, AllLayers), extents.TopLeft()}};
+        for (const auto& [file, corner] : files) {
+            const Platform::PdfPage page = Platform::PdfPage::Read(file).at(0);
+            const QImage exported = DrawnOnPage(kPage, 4, [&](TGStrokeworks* env) {
+                const double height = page.MediaBox().height();
+                env->Context()->Concat(QTransform(1, 0, 0, -1, corner.h, corner.v + height));
+                page.Draw(*env->Context());
+            });
+            // A text that is upside down hangs from its baseline.
+            EXPECT_LT(QLineF(MiddleOfInk(exported), MiddleOfInk(sheet)).length(), 3)
+                << qPrintable(text.ObjectName());
+        }
+    }
 }
 
 TEST(ScreenAndExport, TextsAreLightOnADarkSheetAndNothingIsInAnExport)

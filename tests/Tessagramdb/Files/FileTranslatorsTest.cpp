@@ -20,6 +20,7 @@
 
 #include <csignal>
 #include <sys/resource.h>
+#include <sys/stat.h>
 
 namespace {
 
@@ -104,7 +105,7 @@ TEST_F(FileTranslators, SymbolLibrariesKeepSymbolsAndTheirTables)
         Platform::Error error;
         const QByteArray half = Content(file).left(Content(file).size() / 2);
         EXPECT_FALSE(ReadFileWithXTNLTranslator(FindTranslator(file), &again, file, half, &error));
-        EXPECT_TRUE(error);
+        EXPECT_EQ(error.text, "The data is damaged.");
     }
 }
 
@@ -130,6 +131,10 @@ TEST_F(FileTranslators, FilesAreRecognisedByWhatTheyHold)
         EXPECT_EQ(NameFor(FileWith(name, content)), translator) << name;
     EXPECT_EQ(NameFor(File("missing.tx10")), "none");
     EXPECT_EQ(NameFor(QUrl::fromLocalFile(folder.path())), "none");
+
+    const QUrl pipe = File("pipe.tx10");
+    ASSERT_EQ(mkfifo(qPrintable(pipe.toLocalFile()), 0600), 0);
+    EXPECT_EQ(NameFor(pipe), "none") << "and does not wait for somebody to write into it";
 }
 
 TEST_F(FileTranslators, WhatCannotBeReadIsRefusedWithAReason)

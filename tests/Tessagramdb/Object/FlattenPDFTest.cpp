@@ -102,6 +102,24 @@ TEST(FlattenPDF, TheObjectsLookLikeThePage)
     }
 }
 
+TEST(PlacedPDF, LiesAsItsPageIsTurned)
+{
+    // A square in the page's lower left corner
+    const std::pair<int, TGPoint> cases[] = {{0, {5, 95}}, {90, {5, 5}}, {180, {195, 5}}, {270, {95, 195}}};
+    for (const auto& [turn, corner] : cases) {
+        QByteArray pdf = Page("0 0 10 10 re f");
+        TGObject page;
+        ASSERT_TRUE(CreatePDF(
+            pdf.replace("/Type /Page ", "/Type /Page /Rotate " + QByteArray::number(turn) + ' '), page));
+        const TGRect bounds = page.Bounds();
+        EXPECT_NEAR(bounds.left, 0, 1e-9) << turn;
+        EXPECT_NEAR(bounds.top, 0, 1e-9) << turn;
+        const QImage drawn =
+            DrawnOnPage({0, 0, 200, 200}, 1, [&](TGStrokeworks* env) { DrawItem(env, &page); });
+        EXPECT_EQ(drawn.pixel(int(corner.h), int(corner.v)), qRgb(0, 0, 0)) << turn;
+    }
+}
+
 TEST(FlattenPDF, StraightOutlinesBecomeLinesAndPolygons)
 {
     TGObject page;

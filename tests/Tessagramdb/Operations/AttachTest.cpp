@@ -1,6 +1,9 @@
 #include "Tessagramdb/Operations/Attach.h"
 
+#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Scenes.h"
 
 using T = TGObjectType;
@@ -80,6 +83,35 @@ TEST(Attach, WithAnArcThePiecesStayInASelectedGroup)
         EXPECT_TRUE(SameShapes({members.begin() + 1, members.end()}, scene.Before()));
         EXPECT_NEAR(ObjectArea(&group), 4000 + std::numbers::pi * 200, 4);
         EXPECT_TRUE(scene.UndoRestores());
+    }
+}
+
+TEST(Attach, OnlyTheOutlineIsFilledAndNothingUnseenIsLeftBehind)
+{
+    Scene scene({}, {LineShape({0, 0}, {100, 0}), ArcShape({100, 20}, 20, 0, 180),
+                     PolyShape({{100, 40}, {0, 40}, {0, 0}})});
+    Attach(scene);
+    TGObject& group = scene.db.CurrentList().LastObject();
+    const TGObject polygon = ObjectToPoly(group, 0.1);
+    EXPECT_EQ(polygon.ObjectType(), T::poly);
+    EXPECT_TRUE(polygon.PenPattern());
+    EXPECT_NEAR(ObjectPerimeter(&polygon), ObjectPerimeter(&group), 1);
+
+    scene.db.UngroupSelected();
+    EXPECT_TRUE(scene.Shows(scene.Before()));
+    scene.db.Undo();
+
+    TGObject& shape = scene.db.CurrentList().LastObject();
+    TGAttributeRec values;
+    values.SetHatch(TGSharedResource<TGHatchRecord>(TGHatchRecord()));
+    values.SetFillPattern(kGrayPat());
+    for (const short code : {kChangeHatch, kChangeFillPattern})
+        ChangeGroupAttr(code, &shape, values);
+    for (const TGObject& member : shape.GroupList()) {
+        const bool isOutline = &member == &shape.GroupList()[0];
+        EXPECT_EQ(member.Hatch() != nullptr, isOutline);
+        EXPECT_EQ(member.FillPattern() != nullptr, isOutline);
+        EXPECT_EQ(member.PenPattern() != nullptr, !isOutline);
     }
 }
 

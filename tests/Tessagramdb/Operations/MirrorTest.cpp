@@ -2,7 +2,10 @@
 
 #include "Harness/AlertAnswers.h"
 #include "QuorCommon/TGMatrix3x3.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/DrawingPage.h"
+#include "Tessagramdb/Object/PlacedContent.h"
 #include "Tessagramdb/SampleObjects.h"
 #include "Tessagramdb/Scenes.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
@@ -30,6 +33,19 @@ TGObject Caption(double angle, bool trueFlip)
     return text;
 }
 
+/// A placed PDF page that shows a black angle.
+TGObject Page(TGPoint corner)
+{
+    TGDB source;
+    TGObject angle = PolyShape({{0, 0}, {70, 0}, {60, 12}, {15, 12}, {15, 40}, {0, 40}, {0, 0}});
+    angle.SetFillPattern(kBlackPat());
+    source.CurrentList().Append(&source, angle);
+    TGObject page;
+    EXPECT_TRUE(CreatePDF(ObjectsToPDFData(&source, &TGObject::AllObjectTest, AllLayers), page));
+    page.Offset(nullptr, corner);
+    return page;
+}
+
 } // namespace
 
 TEST(Mirror, EveryOutlineIsReflectedAndTwiceGivesTheObjectBack)
@@ -53,10 +69,10 @@ TEST(Mirror, EveryOutlineIsReflectedAndTwiceGivesTheObjectBack)
         }
 }
 
-TEST(Mirror, TextsSymbolsAndBitmapsLookAsInAMirrorAlsoInGroups)
+TEST(Mirror, TextsSymbolsBitmapsAndPagesLookAsInAMirrorAlsoInGroups)
 {
     TGDB db;
-    std::vector<TGObject> objects = {Caption(0.3, true), TGObject(T::grp)};
+    std::vector<TGObject> objects = {Caption(0.3, true), TGObject(T::grp), Page({20, 30})};
     objects[1].GroupList().Append(&db, Caption(0, true));
     for (const TGObject& sample : SampleObjects())
         if (sample.WhatObjInSet(T::user, T::bits, T::xtnlGrp))
@@ -82,7 +98,7 @@ TEST(Mirror, TextsSymbolsAndBitmapsLookAsInAMirrorAlsoInGroups)
     }
 }
 
-TEST(Mirror, OtherTextsAndPagesStayReadable)
+TEST(Mirror, OtherTextsStayReadableAndAFrameWithoutAPageUpright)
 {
     TGDB db;
     for (const TGLine& axis : {kAxes[0], kAxes[1]}) {

@@ -255,6 +255,35 @@ TEST(Text, MappingScalesLettersOnRequest)
     EXPECT_TRUE(QVariantMap(text)["flipV"].toBool());
 }
 
+TEST(Text, WhatStandsOnOneLineStaysThereWhenItIsScaledWithOtherThings)
+{
+    const TGRect from(0, 0, 100, 100);
+    for (const double factor : {0.4, 0.9, 3.0}) {
+        for (const bool isCaption : {true, false}) {
+            TGText text = Caption("Living room", {10, 10});
+            text.SetIsCaption(isCaption);
+            const TGRect before = text.Bounds();
+            for (const auto& [alignment, share] : {std::pair(TextAlignment::Left, TGPoint(0, 0)),
+                                                   {TextAlignment::Center, TGPoint(0.5, 0.5)},
+                                                   {TextAlignment::Right, TGPoint(1, 0)}}) {
+                TGText scaled = text;
+                scaled.SetAlignment(alignment);
+                scaled.Map(from, from * factor);
+                EXPECT_EQ(scaled.IsCaption(), isCaption);
+                EXPECT_EQ(scaled.GetWorkingView().Lines().size(), 1);
+                EXPECT_EQ(scaled.TextSize(), 12);
+                const auto anchor = [&](const TGRect& rect) { return rect.TopLeft() + rect.Size() * share; };
+                if (isCaption || factor < 1)
+                    EXPECT_NEAR(LineLength(anchor(scaled.Bounds()), anchor(before) * factor), 0, 0.01);
+            }
+        }
+    }
+    TGText framed = Caption("Living room");
+    const StScaleSwitches ownHandles(false, false, true);
+    framed.Map(from, from * 0.6);
+    EXPECT_EQ(framed.GetWorkingView().Lines().size(), 2);
+}
+
 TEST(Text, LettersHaveOutlines)
 {
     const TGText letter = Caption("O", {50, 50}, kSans.WithSize(100));

@@ -1,0 +1,161 @@
+#include "Harness/AlertAnswers.h"
+#include "Platform/Pdf/PdfContent.h"
+#include "Scenario.h"
+#include "Tessagram/Application/Commands.h"
+#include "Tessagramdb/DB/TGSelectionInfo.h"
+#include "Tessagramdb/Files/BuiltInTranslators.h"
+
+#include <gmock/gmock.h>
+
+#include <QDir>
+#include <QFile>
+#include <QFileDialog>
+#include <QLineEdit>
+#include <QTemporaryDir>
+
+#include <csignal>
+
+using testing::ElementsAre;
+
+namespace {
+
+using T = TGObjectType;
+
+struct Saving : Scenario
+{
+    /// Gives the command and this name in its panel.
+    void SaveAs(qint64 command, const QString& name)
+    {
+        player->Do([&] { PerformCommand(command, document); });
+        player->Do([&] {
+            auto* const panel = qobject_cast<QFileDialog*>(QApplication::activeModalWidget());
+            ASSERT_TRUE(panel);
+            panel->findChild<QLineEdit*>()->setText(Path(name));
+            static_cast<QDialog*>(panel)->accept();
+        });
+        player->Run();
+    }
+    void Save() { Keys({Qt::Key_Control, Qt::Key_S}); }
+
+    QString Path(const QString& name) const { return folder.filePath(name); }
+    QStringList Files() const { return QDir(folder.path()).entryList(QDir::Files, QDir::Name); }
+    QByteArray Content(const QString& name) const
+    {
+        QFile file(Path(name));
+        file.open(QFile::ReadOnly);
+        return file.readAll();
+    }
+    std::vector<TGObject> Saved(const QString& name) const
+    {
+        TGDB saved;
+        OpenFileTX10(&saved, Content(name));
+        return LiveObjects(saved.CurrentList());
+    }
+
+    const QTemporaryDir folder;
+};
+
+} // namespace
+
+TEST_F(Saving, WhatAnotherProgramHasSavedIsReplacedOnlyWhenThePersonWantsThat)
+{
+    Given({LineShape({10, 10}, {60, 30})});
+    SaveAs(cmdSaveAs, u"house.tx10"_qs);
+    Given({LineShape({10, 10}, {60, 30})});
+    Save();
+    EXPECT_EQ(Saved(u"house.tx10"_qs).size(), 2u) << "its own file asks nothing";
+
+    QFile other(Path(u"house.tx10"_qs));
+    ASSERT_TRUE(other.open(QFile::WriteOnly) && other.write("another program's"));
+    other.close();
+    Given({LineShape({10, 10}, {60, 30})});
+    {
+        const AlertAnswers answers({u"Cancel"_qs});
+        Save();
+    }
+    EXPECT_EQ(Content(u"house.tx10"_qs), "another program's");
+    EXPECT_TRUE(document->isEdited());
+    {
+        const AlertAnswers answers({u"Replace"_qs});
+        Save();
+    }
+    Save();
+    EXPECT_EQ(Saved(u"house.tx10"_qs).size(), 3u);
+}
+
+TEST_F(Saving, NamesWithDotsGetTheirExtensionAndNoExportReplacesItsDrawing)
+{
+    SaveAs(cmdSaveAs, u"Ground floor 12.05.2026"_qs);
+    SaveAs(cmdSavePDF, u"Ground floor 12.05.2026"_qs);
+    SaveAs(cmdSaveCopy, u"Haus 1.3"_qs);
+    const QStringList files{u"Ground floor 12.05.2026.pdf"_qs, u"Ground floor 12.05.2026.tx10"_qs,
+                            u"Haus 1.3.tx10"_qs};
+    EXPECT_EQ(Files(), files);
+    EXPECT_TRUE(Content(files[0]).contains("/Title (Ground floor 12.05.2026)"));
+
+    const QByteArray before = Content(files[1]);
+    Given({LineShape({10, 10}, {60, 30})});
+    const AlertAnswers answers({u"Replace"_qs, u"OK"_qs});
+    SaveAs(cmdSaveCopy, u"Ground floor 12.05.2026"_qs);
+    EXPECT_EQ(Content(files[1]), before);
+}
+
+TEST_F(Saving, AnEntryGoesOnAndIsNotInTheFile)
+{
+    Given({BoxShape(T::rect, {300, 300, 400, 400})});
+    SaveAs(cmdSaveAs, u"plan.tx10"_qs);
+    for (const TGToolID& tool : {polygonToolID, parallelLineToolID}) {
+        SCOPED_TRACE(TGPickboard::GetToolByToolID(tool)->ToolName().toStdString());
+        Choose(tool);
+        Clicks({{100, 100}, {200, 100}});
+        Save();
+        EXPECT_EQ(Saved(u"plan.tx10"_qs).size(), 1u);
+        ASSERT_TRUE(InEntry());
+        Click({200, 200});
+        Key(Qt::Key_Return);
+        ASSERT_GT(Objects().size(), 1u);
+        EXPECT_LT(db->ObjectExtents().left, 110) << "the point from before the save is lost";
+        EXPECT_TRUE(document->isEdited());
+        Undo();
+        EXPECT_EQ(Objects().size(), 1u);
+    }
+}
+
+TEST_F(Saving, AnObjectThatIsBeingReshapedIsInTheFileAsItIsNow)
+{
+    TGObject triangle = PolyShape({{100, 100}, {200, 100}, {150, 200}});
+    triangle.Select();
+    Given({triangle});
+    PerformCommand(cmdReshape, document);
+    ASSERT_TRUE(InEntry());
+    Drag({200, 100}, {300, 100});
+    SaveAs(cmdSaveAs, u"plan.tx10"_qs);
+    EXPECT_FALSE(InEntry());
+    ASSERT_EQ(Saved(u"plan.tx10"_qs).size(), 1u);
+    EXPECT_EQ(Saved(u"plan.tx10"_qs)[0].Bounds().right, 300);
+}
+
+TEST_F(Saving, AnOpenGroupIsAGroupInEveryFile)
+{
+    Given({LineShape({10, 10}, {60, 30}), LineShape({10, 40}, {60, 40})});
+    db->SelectAll();
+    PerformCommand(cmdGroup, document);
+    for (const qint64 command : {cmdSaveCopy, cmdSaveAs}) {
+        TGObjectSpec group;
+        ASSERT_TRUE(db->FirstSelectedObj(group) && db->EnterGroupEdit(group));
+        const QString name = u"%1.tx10"_qs.arg(command);
+        SaveAs(command, name);
+        ASSERT_EQ(Saved(name).size(), 1u);
+        EXPECT_EQ(Saved(name)[0].GroupList().size(), 2u);
+    }
+}
+
+TEST_F(Saving, ASystemThatEndsTheProgramLeavesTheQuestionToThePerson)
+{
+    Given({LineShape({10, 10}, {60, 30})});
+    const AlertAnswers answers({u"Cancel"_qs});
+    std::raise(SIGTERM);
+    player->Run();
+    EXPECT_EQ(answers.Texts().size(), 1);
+    EXPECT_TRUE(document->isEdited());
+}
