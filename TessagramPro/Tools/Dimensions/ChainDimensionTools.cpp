@@ -118,7 +118,7 @@ const ProceduralTool kStackTool(CardOf({
                  [](HelpPicture& picture) {
                      DrawMeasuredEdge(picture, {60, 200, 380}, true);
                  },
-             .steps = {"Click the base, then the nearest point.",
+             .steps = {"Click the base.", "Click the nearest point.",
                        "Click where the first dimension line runs.", "Click each further point.",
                        "Click the last one again, or press Return."},
              .keys = {kKeepsToPoints, kDragPoints, kTypePlace, kConvertLine}},
