@@ -110,8 +110,7 @@ private:
     /// Places at which entries were removed, or copied.
     struct UndoMove
     {
-        /// Places at equal distances. Where each object has undo copies beside it, they are seldom
-        /// neighbours.
+        /// Places at equal distances. Where each object has undo copies beside it, they are seldom neighbours.
         struct Run
         {
             unsigned long first;
