@@ -36,6 +36,7 @@ protected:
     void ShowOurDrawPointInfo3(FernTwoPtEdit& edit) const override { edit.ShowPoint(mCurrentPt); }
     bool EditOurPoint3(FernTwoPtEdit& edit) override;
     void GetDrawOptionKeyOnly() override {}
+    bool CheckPoint3(bool&, bool& atStart) override { return atStart = false; }
 
     const aDimLineRec mSettings = gDimLineSet;
 
