@@ -89,6 +89,8 @@ bool LineCut::DoCut()
     for (TGLayerIterator layers(mDB, false, RequestedLayers); layers.Next(list);) {
         std::vector<Replacement> replacements;
         for (TGListIterator objects = Candidates(list); objects.Next();) {
+            if (objects.Spec() == mSpared)
+                continue;
             CutPieces cut = Cut(*objects.Object());
             if (cut.pieces.empty())
                 continue;

@@ -2,7 +2,7 @@
 
 #include "QuorCommon/TGPolygonRef.h"
 #include "QuorCommon/TGPtr.h"
-#include "Tessagramdb/DB/TGObjectList.h"
+#include "Tessagramdb/DB/TGObjectSpec.h"
 
 class TGDB;
 class TGListIterator;
@@ -17,6 +17,8 @@ public:
     /// With `closePieces` a straight edge closes each piece of a closed shape.
     LineCut(TGPtr<TGDB> db, TGPoint a, TGPoint b, bool selectedOnly, bool closePieces);
 
+    /// Leaves this object whole.
+    void Spare(const TGObjectSpec& object) { mSpared = object; }
     /// One undo step, also when nothing is cut. The pieces are selected.
     bool DoCut();
     /// Shows what would be cut, and where.
@@ -36,6 +38,7 @@ private:
     TGLine mLine;
     bool mSelectedOnly;
     bool mClosePieces;
+    TGObjectSpec mSpared;
     TGObjectList mPieces;
     TGPolygonRef mCutPoints;
 };

@@ -3,7 +3,6 @@
 #include "TessagramPro/Feedback/TickleJob.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Runtime/ClickRules.h"
-#include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/TGTX9ToolAdapter.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 
@@ -80,7 +79,5 @@ bool BaseTool::IsMeant(Ending ending, TGPoint start, TGPoint end) const
 
 void SetBasicDrawingToolCursor()
 {
-    const ModKeys keys = GetModKeys();
-    if (keys != kOptionCommand && keys != kShiftOptionCommand)
-        Platform::SetCursor(ShiftKeyIsDown() ? Fernworks::fallOutCursor() : Fernworks::smallPlusCsr());
+    SetToolCursor(Fernworks::smallPlusCsr());
 }

@@ -3,6 +3,7 @@
 #include "BMUtilities/Cursors.h"
 #include "QuorCommon/TGLog.h"
 #include "TessagramPro/Runtime/CursorPictures.h"
+#include "TessagramPro/Runtime/ModKeys.h"
 
 #include <QGuiApplication>
 #include <QPixmap>
@@ -43,6 +44,13 @@ QCursor MakeCursor(const char* name, QPoint hotSpot, const char* recipe)
     }
 #include "TessagramPro/Runtime/ToolCursors.inc"
 #undef TG_CURSOR
+
+void SetToolCursor(const QCursor& own)
+{
+    const ModKeys keys = GetModKeys();
+    if (keys != kOptionCommand && keys != kShiftOptionCommand)
+        Platform::SetCursor(ShiftKeyIsDown() ? Fernworks::fallOutCursor() : own);
+}
 
 void SetAMovePtsCursor(bool selectObjectsMode, long numberSelected)
 {

@@ -12,5 +12,7 @@ namespace Fernworks {
 
 } // namespace Fernworks
 
+/// Shows the tool's own, or with Shift the sign that a click would leave the tool.
+void SetToolCursor(const QCursor& own);
 /// Shows the cursor of the tools that transform points.
 void SetAMovePtsCursor(bool selectObjectsMode, long numberSelected);

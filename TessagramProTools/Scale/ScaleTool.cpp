@@ -50,13 +50,8 @@ void UpdateScaleTool(TGPtr<TGDB> db, bool active)
 
 void SetScaleToolCursor()
 {
-    const ModKeys keys = GetModKeys();
-    if (keys == kOptionCommand || keys == kShiftOptionCommand)
-        return;
-    if (ShiftKeyIsDown())
-        return Platform::SetCursor(Fernworks::fallOutCursor());
-    const bool enlarges = (gScaleToolSet.ScaleAmt >= 1) != (keys == kOptionOnly);
-    Platform::SetCursor(enlarges ? Fernworks::scaleUp() : Fernworks::scaleDown());
+    const bool enlarges = (gScaleToolSet.ScaleAmt >= 1) != (GetModKeys() == kOptionOnly);
+    SetToolCursor(enlarges ? Fernworks::scaleUp() : Fernworks::scaleDown());
 }
 
 void AddFactorRows(FWDialog& dialog, double& factor)
@@ -86,9 +81,7 @@ void ScaleToolDialog(FWDialog& dialog)
     AddFactorRows(dialog, settings.ScaleAmt);
     dialog.radio({"mScaleWhatBtns", "Apply to:"}, ScaleWhatChoices(), settings.ScaleWhat);
     AddAnchorRow(dialog, settings.AboutChoice).VisibleWhen([&] { return settings.ScaleWhat != kScalePens; });
-    dialog.radio({"mClickPauseBtns", "Press and pause:"},
-                 {{"Enclose with a rectangle", false}, {"Cross with a line", true}},
-                 settings.FingerScaleByLine);
+    AddCatchRow(dialog, settings.FingerScaleByLine);
 }
 
 const StoredSetting kScaleTlSets("ScaleTlSets", gScaleToolSet);

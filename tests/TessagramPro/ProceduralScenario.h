@@ -21,6 +21,8 @@ protected:
         Pressing(from).Move(At((from + to) / 2));
         return Releasing(to);
     }
+    /// The press alone would leave the tool in its loop, with nothing to come.
+    void Drag(const TGPoint& from, const TGPoint& to) { Dragging(from, to).Run(); }
     EventPlayer& Tapping(Qt::Key key) { return player->KeyDown(key).KeyUp(key); }
     /// Into the fields of the edit bar, one after the other; an empty text leaves its field alone.
     EventPlayer& Typing(const QStringList& texts, Qt::Key last = Qt::Key_Return)
@@ -28,6 +30,15 @@ protected:
         for (const QString& text : texts)
             Tapping(Qt::Key_Tab).Type(text);
         return Tapping(last);
+    }
+
+    /// One letter an object of the current layer: x for a selected one.
+    std::string Selected() const
+    {
+        std::string selected;
+        for (const TGObject& object : Objects())
+            selected += object.Selected() ? 'x' : '-';
+        return selected;
     }
 
     /// Plays the gesture with the whole scene selected.

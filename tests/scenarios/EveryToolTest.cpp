@@ -58,7 +58,8 @@ std::vector<TGPickboardItemRef> BoundTools()
 bool IsDoneWithThePress(const TGToolID& tool)
 {
     const ToolCard* const card = FindToolCard(tool);
-    return tool == kScaleToolID || tool == fwNeedleToolID || (card && card->row == ToolRow::lineStyles);
+    return tool == kScaleToolID || tool == fwNeedleToolID || tool == fwDeleteToolID ||
+           (card && card->row == ToolRow::lineStyles);
 }
 
 /// Something for every tool to pick.

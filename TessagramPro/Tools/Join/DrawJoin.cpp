@@ -4,14 +4,17 @@
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/FeedbackMarks.h"
 #include "TessagramPro/Geometry/ObjectEnds.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Operations/CommitObjects.h"
+#include "TessagramPro/Operations/FernSelection.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Operations/PolygonObjects.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Tools/Join/JoinObjects.h"
+#include "TessagramPro/Typing/ShowLocRec.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGProcedural.h"
@@ -54,7 +57,7 @@ bool DrawJoin::ToolDraw(TGPoint)
     });
     if (ending != Ending::pointed)
         return false;
-    while (JoinTarget() && mGoesOn) {
+    while (JoinTarget() && mGoesOn && !mBridged) {
         const Ending next = TrackNextPoint([this] {
             Step();
             return Typing::none;
@@ -70,6 +73,7 @@ void DrawJoin::Step()
     mLoop.Scroll();
     mBuffer.Show([this](TGStrokeworks* env) { DrawOurObjects(env); });
     Platform::SetCursor(Fernworks::smallPlusCsr());
+    ShowLocationPt(mDB, mPointer);
     mLoop.NewTGMouseOSNoToggle(mOption, mShift, mPointer);
     PickTarget();
 }
@@ -128,7 +132,7 @@ bool DrawJoin::JoinAcrossGap()
 {
     std::vector<TGPoint> junctions;
     const TGObject joined = mSecond ? AcrossGap(junctions) : TGObject();
-    return joined.NotEmptyObject() && Replace({mFirst, *mSecond}, joined);
+    return mBridged = joined.NotEmptyObject() && Replace({mFirst, *mSecond}, joined);
 }
 
 /// The result takes the place of the first, unless the others come from other layers.
@@ -136,7 +140,7 @@ bool DrawJoin::Replace(const std::vector<TGObjectSpec>& sources, TGObject joined
 {
     const bool sameList = std::ranges::all_of(
         sources, [&](const TGObjectSpec& source) { return source.List() == mFirst.List(); });
-    SetAttrLike(JoinablePath(*mFirst), joined);
+    SetAttrLike(JoinablePath(*mFirst), IsSplineID(&joined) ? joined.GroupList()[0] : joined);
     mDB->UnselectAll();
     mDB->SetUndo();
     for (const TGObjectSpec& source : sources) {
@@ -163,19 +167,30 @@ void DrawJoin::DrawOurObjects(TGStrokeworks* env) const
     if (!mSecond)
         DrawPaths(env);
     if (!mTarget)
-        DrawObj(mDB, env, *mFirst, kHiliteFillDraw);
+        Draw(mDB, env, {mFirst}, kHiliteFillDraw, mPaths.Paths().empty());
+    DrawScreenGuideLine(mDB, env, mClick, mPointer);
     if (!mSecond)
         return;
-    DrawObj(mDB, env, **mSecond, kHiliteFillDraw);
+    Draw(mDB, env, {*mSecond}, kHiliteFillDraw, true);
     std::vector<TGPoint> junctions;
     DrawObj(mDB, env, AcrossGap(junctions), kHiliteDraw);
     ExplodePts(env, junctions);
 }
 
+double DrawJoin::WidestPen() const
+{
+    double widest = mFirst->PenSize();
+    for (const JoinPath& path : mPaths.Paths()) {
+        for (const PathObj& object : path.Objects())
+            widest = std::max(widest, object.objCopy.PenSize());
+    }
+    return widest;
+}
+
 void DrawJoin::DrawPaths(TGStrokeworks* env) const
 {
     constexpr size_t kMostShown = 1000;
-    constexpr double kBand = 4;
+    const double band = (mDB->Zoom() > 2 ? 6 : 4) + WidestPen() * mDB->Zoom();
     size_t shown = 0;
     std::vector<TGPoint> junctions;
     for (size_t path = 0; path < mPaths.Paths().size(); ++path) {
@@ -185,7 +200,7 @@ void DrawJoin::DrawPaths(TGStrokeworks* env) const
         for (size_t i = mTarget ? 0 : 1; i < objects.size() && shown < kMostShown; ++i, ++shown) {
             const bool isChosen = mTarget && i <= mTarget->object;
             if (!isChosen)
-                DrawYellowHighlight(mDB, env, kBand, objects[i].objCopy);
+                DrawYellowHighlight(mDB, env, band, objects[i].objCopy);
             DrawObj(mDB, env, objects[i].objCopy, isChosen ? kHiliteFillDraw : kStrongFrameDraw);
             if (i > 0)
                 junctions.push_back(objects[i].openPt == objects[i].lastPt ? objects[i].firstPt

@@ -10,7 +10,7 @@
 class DrawJoin : public BaseTool
 {
 public:
-    /// Goes on joining what is clicked next, until a click hits nothing.
+    /// When it goes on, it joins what is clicked next, until a click hits no chain.
     DrawJoin(TGPtr<TGDB> db, const JoinSet& settings, bool goesOn);
 
     bool ToolDraw(TGPoint click) override;
@@ -31,6 +31,7 @@ private:
     bool Replace(const std::vector<TGObjectSpec>& sources, TGObject joined);
 
     void DrawOurObjects(TGStrokeworks* env) const;
+    double WidestPen() const;
     void DrawPaths(TGStrokeworks* env) const;
     /// The two objects as they are to be joined, nearest ends together.
     TGObject AcrossGap(std::vector<TGPoint>& junctions) const;
@@ -43,6 +44,7 @@ private:
     TGPoint mPointer;
     bool mShift = false;
     bool mOption = false;
+    bool mBridged = false; ///< after which it does not go on
     JoinPathList mPaths;
     std::optional<Target> mTarget;
     std::optional<TGObjectSpec> mSecond; ///< what lies under the pointer without belonging to a chain

@@ -1,11 +1,15 @@
 #include "TessagramPro/Tools/Join/JoinObjects.h"
 
 #include "TessagramPro/Geometry/ObjectEnds.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Geometry/PlaneLines.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
+#include "TessagramPro/Geometry/SplineCurve.h"
 #include "TessagramPro/Operations/BezierShapes.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
+#include "TessagramPro/Operations/SplineObjects.h"
 #include "Tessagramdb/DB/TGObjectList.h"
+#include "Tessagramdb/DB/TGProcedural.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 using T = TGObjectType;
@@ -86,6 +90,20 @@ TGObject Join(JoinEnds ends, const TGObject& first, const TGObject& second)
     return JoinStraight(ends, first, second);
 }
 
+/// The curve through the nodes of that path, with the settings of the first spline.
+TGObject SplineThrough(TGObject path, const TGObject& model)
+{
+    TGObject spline;
+    CloneItem(&model, spline);
+    aSplineRec settings;
+    GetOldSpline(spline, settings);
+    SplineBezPts(settings, path.PolygonRef(), path.Closed());
+    path.SetChanged();
+    spline.GroupList()[0] = path;
+    spline.SetChanged();
+    return spline;
+}
+
 } // namespace
 
 TGObject JoinTwoObjs(JoinEnds ends, const TGObject& first, const TGObject& second,
@@ -98,6 +116,8 @@ TGObject JoinTwoObjs(JoinEnds ends, const TGObject& first, const TGObject& secon
     if (joined.EmptyObject())
         return joined;
     TransferZElevation(&path, &joined);
+    if (IsSplineID(&first) && IsSplineID(&second))
+        joined = SplineThrough(joined, first);
     TGPoint unused, end, start;
     GetFirstLastPts(path, unused, end);
     GetFirstLastPts(otherPath, start, unused);

@@ -15,8 +15,9 @@ enum class JoinEnds {
     corner, ///< as a bridge, but two lines are cut or lengthened to where they cross
 };
 
-/// Straight objects make a polygon, lines that go on one line, all others a Bezier; with the attributes and
-/// the height of the first. Empty for kinds that cannot be joined. The points where they met are appended.
+/// Straight objects make a polygon, lines that go on one line, splines a spline, all others a Bezier; with
+/// the attributes and the height of the first. Empty for kinds that cannot be joined. The points where they
+/// met are appended.
 TGObject JoinTwoObjs(JoinEnds ends, const TGObject& first, const TGObject& second,
                      std::vector<TGPoint>& junctions);
 

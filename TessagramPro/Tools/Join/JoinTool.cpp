@@ -11,8 +11,7 @@ const ProceduralTool kJoinTool({
     .id = fwJoinToolID,
     .name = "Join",
     .tip = "Press on an open object and drag along the chain that hangs on it, or to another object. Shift "
-           "takes the "
-           "whole chain, Alt makes a corner of two lines.",
+           "takes the whole chain, Alt makes a corner of two lines.",
     .row = ToolRow::parallels,
     .place = 4,
     .image = ":/TessagramPro/Tools/Join.svg",

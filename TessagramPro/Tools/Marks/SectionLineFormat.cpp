@@ -7,6 +7,8 @@ using T = TGObjectType;
 
 namespace {
 
+constexpr char kArchitecturalFormat = 2, kMechanicalFormat = 3;
+
 enum Tail : qint32 { kPlainTail, kDashedTail, kHook, kFlag };
 
 bool AreOfKinds(const TGObjectList& members, std::initializer_list<T> kinds)
@@ -85,12 +87,11 @@ std::optional<SectionInfo> GetSectionInfo(const TGObject& section)
     if (data.size() < kSize || data[0] < kSectLabelsAtEnds || data[0] > kSectThreeLabelBubble ||
         data[1] < 0 || data[1] > kFlag)
         return {};
-    return SectionInfo{aSectType(data[0]), data[1]};
+    return SectionInfo{aSectType(data[0]), data[1], data[2] < kArchitecturalFormat};
 }
 
 void StuffSectionInfo(const SectionInfo& info, TGObject& section)
 {
-    constexpr char kArchitecturalFormat = 2, kMechanicalFormat = 3;
     const char bytes[] = {char(info.type), char(info.tail),
                           IsMechanical(info.type) ? kMechanicalFormat : kArchitecturalFormat};
     section.GroupData().SetData(QByteArray(bytes, std::size(bytes)));

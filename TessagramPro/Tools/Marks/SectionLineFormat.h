@@ -21,7 +21,8 @@ constexpr bool IsMechanical(aSectType type)
 struct SectionInfo
 {
     aSectType type = kSectTwoLabelBubble;
-    qint32 tail = 0; ///< as in the settings
+    qint32 tail = 0;    ///< as in the settings
+    bool isOld = false; ///< its pointer cannot be turned round by itself
 };
 /// Nothing for what is no section line, or a damaged one: that is a plain group.
 std::optional<SectionInfo> GetSectionInfo(const TGObject& section);

@@ -12,6 +12,7 @@
 #include "TessagramPro/Tools/Lines/LineDraw.h"
 #include "TessagramPro/Tools/Marks/SectionLineFormat.h"
 #include "TessagramPro/Tools/Marks/SectionLineJob.h"
+#include "TessagramPro/Tools/Marks/SectionLineKind.h"
 #include "TessagramPro/Typing/ReadOuts.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -217,6 +218,7 @@ const ProceduralTool kSectionLineTool({
                 item.SetAttributes(gSectionLinToolNum->Attributes());
         },
     .capabilities = kControlsOfALine,
+    .start = InstallSectionLineMethods,
     .press = DoPlaceSectionLine,
     .cursor = SetSectLineCursor,
     .options = ShowOptions,

@@ -58,6 +58,15 @@ void DrawMeasured(TGPtr<TGDB> db, TGStrokeworks* env, const TGObject& path, bool
         ruler.DrawLineRuler(env, path, LineLength(from, to));
 }
 
+void PlaceMeasuredPoint(TGPtr<TGDB> db, TGPoint where)
+{
+    TGObject point;
+    InitACrossPointObj(&point);
+    GetPointStyle(&point);
+    point.SetDataPoint(where);
+    SetTheObject(db, point);
+}
+
 // A line
 
 void MeasureDraw::NewLineDrawMouse1()
@@ -105,13 +114,8 @@ void MeasureDraw::PlaceOurObject()
     if (gMeasureSet.PlaceText)
         for (const TGObject& text : Texts())
             SetTheObject(mDB, text);
-    if (mTyped) {
-        TGObject point;
-        InitACrossPointObj(&point);
-        GetPointStyle(&point);
-        point.SetDataPoint(mLine.Line().p2);
-        SetTheObject(mDB, point);
-    }
+    if (mTyped)
+        PlaceMeasuredPoint(mDB, mLine.Line().p2);
 }
 
 void MeasureDraw::SetUpOurEditWindow(FernTwoPtEdit& edit) const

@@ -15,6 +15,9 @@ extern ToolModeRec gMeasureToolMode;
 void DrawMeasured(TGPtr<TGDB> db, TGStrokeworks* env, const TGObject& path, bool accurate,
                   double& balloonWidth);
 
+/// A cross where the user has typed what is measured, in the undo step that is open.
+void PlaceMeasuredPoint(TGPtr<TGDB> db, TGPoint where);
+
 /// Measures from one point to another. What it leaves in the drawing is two texts, if the settings want them,
 /// and a point where the user has typed one.
 class MeasureDraw : public LineDraw

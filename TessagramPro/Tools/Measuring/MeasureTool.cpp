@@ -2,42 +2,26 @@
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Settings/ToolSettings.h"
+#include "TessagramPro/Tools/Measuring/LastMeasured.h"
 #include "TessagramPro/Tools/Measuring/MeasureDraw.h"
 #include "Tessagramdb/DB/TGDB.h"
 
 namespace {
 
-/// Its ruler stays on screen until the next press.
-struct LastMeasured
+LastMeasured<TGObject>& Last()
 {
-    TGPtr<TGDB> db;
-    TGObject path;
-};
-
-/// Never destroyed: objects need what goes before them when the program ends.
-std::optional<LastMeasured>& Last()
-{
-    static auto& last = *new std::optional<LastMeasured>;
+    static auto& last = *new LastMeasured<TGObject>;
     return last;
-}
-
-template <typename Draw>
-bool MeasureWith(TGPtr<TGDB> db, TGPoint click)
-{
-    Draw tool(db);
-    const bool didSomething = tool.ToolDraw(click);
-    if (tool.measured)
-        Last() = {db, *tool.measured};
-    return didSomething;
 }
 
 bool DoMeasureTool(TGPtr<TGDB> db, TGPoint click)
 {
-    Last().reset();
+    Last().Forget();
     if (GetModKeys() == kShiftOnly)
         return FallOutOnShiftClick();
     const bool alongLines = gMeasureSet.ClickChoice == 1;
-    return alongLines ? MeasureWith<PolygonMeasureDraw>(db, click) : MeasureWith<MeasureDraw>(db, click);
+    return alongLines ? Last().MeasureWith(PolygonMeasureDraw(db), db, click)
+                      : Last().MeasureWith(MeasureDraw(db), db, click);
 }
 
 const StoredSetting kStored("MeasureSet", gMeasureSet);
@@ -53,12 +37,13 @@ const ProceduralTool kMeasureTool({
     .type = TGToolType::worksOnSelection,
     .mode = &gMeasureToolMode,
     .press = DoMeasureTool,
-    .activate = [](bool) { Last().reset(); },
+    .activate = [](bool) { Last().Forget(); },
     .preview =
         [](TGPtr<TGDB> db, TGStrokeworks* env) {
-            double balloonWidth = 0;
-            if (Last() && Last()->db == db)
-                DrawMeasured(db, env, Last()->path, false, balloonWidth);
+            Last().Draw(db, env, [](TGPtr<TGDB> db, TGStrokeworks* env, const TGObject& path) {
+                double balloonWidth = 0;
+                DrawMeasured(db, env, path, false, balloonWidth);
+            });
         },
     .dock =
         [] {

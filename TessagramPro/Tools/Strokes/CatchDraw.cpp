@@ -1,6 +1,7 @@
 #include "TessagramPro/Tools/Strokes/CatchDraw.h"
 
 #include "Platform/Clock.h"
+#include "TessagramPro/Dialogs/FWDialog.h"
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Operations/Picking.h"
@@ -11,6 +12,8 @@
 #include "TessagramPro/Tools/Rectangles/RectDraw.h"
 #include "TessagramPro/Tools/Strokes/StrikerLine.h"
 #include "Tessagramdb/DB/TGDB.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -29,17 +32,22 @@ public:
     CatchLine(TGPtr<TGDB> db, const CatchRules& rules) : StrikerLine(db), mRules(rules) {}
 
 private:
-    void DrawOurLine(TGStrokeworks* env) override
-    {
-        Show(mDB, env, mRules, CrossedObjects(mDB, mStart, mEnd, mRules.which), mEnd);
-    }
-    bool LineAction() override { return mRules.act(CrossedObjects(mDB, mStart, mEnd, mRules.which)); }
+    void DrawOurLine(TGStrokeworks* env) override { Show(mDB, env, mRules, Crossed(), mEnd); }
+    bool LineAction() override { return mRules.act(Crossed()); }
     void SetOurCursor() override
     {
         if (mRules.cursor)
             Platform::SetCursor(mRules.cursor());
         else
             StrikerLine::SetOurCursor();
+    }
+
+    CaughtObjects Crossed() const
+    {
+        CaughtObjects crossed = CrossedObjects(mDB, mStart, mEnd, mRules.which, mRules.layers);
+        if (mRules.lineTakesGuides)
+            std::ranges::copy(CrossedGuides(mDB, mStart, mEnd), std::back_inserter(crossed));
+        return crossed;
     }
 
     const CatchRules& mRules;
@@ -55,12 +63,12 @@ private:
     {
         mBuffer.Show([this](TGStrokeworks* env) {
             DrawObj(mDB, env, ourObject, kGuidelineDraw);
-            Show(mDB, env, mRules, EnclosedObjects(mDB, ourObject, mRules.which), secondPt);
+            Show(mDB, env, mRules, EnclosedObjects(mDB, ourObject, mRules.which, mRules.layers), secondPt);
         });
     }
     void PlaceOurObject(bool) override
     {
-        mWorking = !mRules.act(EnclosedObjects(mDB, ourObject, mRules.which));
+        mWorking = !mRules.act(EnclosedObjects(mDB, ourObject, mRules.which, mRules.layers));
     }
     QCursor SetCurCursor() const override
     {
@@ -79,7 +87,13 @@ private:
     void PlaceOurObj() override
     {
         if (mPolygon.PolygonRef().LastIndex() > 2)
-            mWorking = !mRules.act(EnclosedObjects(mDB, mPolygon, mRules.which));
+            mWorking = !mRules.act(EnclosedObjects(mDB, mPolygon, mRules.which, mRules.layers));
+    }
+    void SetCurCursor() override
+    {
+        PolygonSelectDraw::SetCurCursor();
+        if (mRules.cursor)
+            mCursor = mAlternateCursor = mRules.cursor();
     }
 
     const CatchRules& mRules;
@@ -119,4 +133,10 @@ bool CatchDraw::Pauses(TGPoint click)
             return true;
     }
     return false;
+}
+
+void AddCatchRow(FWDialog& dialog, bool& byLine)
+{
+    dialog.radio({"mClickPauseBtns", "Press and pause:"},
+                 {{"Enclose with a rectangle", false}, {"Cross with a line", true}}, byLine);
 }

@@ -5,6 +5,8 @@
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Tools/Strokes/CaughtObjects.h"
 
+class FWDialog;
+
 /// What a tool does with one object, or with many at once.
 struct CatchRules
 {
@@ -14,12 +16,14 @@ struct CatchRules
     std::function<bool(const TGObjectSpec&)> click;
     /// What a stroke or a frame can catch.
     TGObjectTestFunction which = AllVisUnlockedNonRefObjs;
+    TGLayerFilter layers = UnlockedRequestedLayers;
     /// One frame beside the stroke or the frame itself; without it they are highlighted. The point is the
     /// pointer.
     std::function<void(TGStrokeworks*, const CaughtObjects&, TGPoint)> show;
     /// True when it has done something. It gets an empty list too.
     std::function<bool(const CaughtObjects&)> act;
     bool byLine = false;             ///< a line through the objects instead of a rectangle round them
+    bool lineTakesGuides = false;    ///< a line also catches the guide lines that it crosses
     bool optionDrawsPolygon = false; ///< then a press with Option that pauses draws a polygon round them
     QCursor (*cursor)() = nullptr;   ///< without one a line has that of strokes, a frame that of marquees
 };
@@ -41,3 +45,6 @@ private:
     const CatchRules mRules;
     const SnapSetter mNoSnaps{false, false};
 };
+
+/// The row of such a tool's options that chooses between a rectangle and a line.
+void AddCatchRow(FWDialog& dialog, bool& byLine);

@@ -18,21 +18,31 @@ void StrikerLine::SetOurCursor()
     Platform::SetCursor(StrokeCursor(mStart, mEnd));
 }
 
-bool StrikerLine::ToolDraw(TGPoint click)
+void StrikerLine::Begin(TGPoint click)
 {
     mStart = mEnd = click;
     mDB->SetLastClick(click);
+}
+
+void StrikerLine::Step()
+{
+    mLoop.Scroll();
+    SetOurCursor();
+    mBuffer.Show([this](TGStrokeworks* env) {
+        DrawScreenGuideLine(mDB, env, mStart, mEnd);
+        DrawOurLine(env);
+    });
+    ShowLocationPt(mDB, mEnd);
+    GetOurMousePt();
+    if (mShift && mDB)
+        mDB->Restrict(mStart, mEnd);
+}
+
+bool StrikerLine::ToolDraw(TGPoint click)
+{
+    Begin(click);
     const Ending ending = TrackTwoPhases(click, mStart, mEnd, [this](Phase) {
-        mLoop.Scroll();
-        SetOurCursor();
-        mBuffer.Show([this](TGStrokeworks* env) {
-            DrawScreenGuideLine(mDB, env, mStart, mEnd);
-            DrawOurLine(env);
-        });
-        ShowLocationPt(mDB, mEnd);
-        GetOurMousePt();
-        if (mShift && mDB)
-            mDB->Restrict(mStart, mEnd);
+        Step();
         return Typing::none;
     });
     if (IsMeant(ending, mStart, mEnd))

@@ -24,6 +24,9 @@ protected:
     /// Reads the next point; for a subclass that looks at further keys.
     virtual void GetOurMousePt() { mLoop.NewTGMouseS(mShift, mEnd); }
 
+    void Begin(TGPoint click);
+    void Step();
+
     TGPoint mStart;
     TGPoint mEnd;
     bool mShift = false;

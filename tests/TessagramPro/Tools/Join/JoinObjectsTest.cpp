@@ -1,6 +1,9 @@
 #include "TessagramPro/Tools/Join/JoinObjects.h"
 
 #include "TessagramPro/Geometry/ObjectEnds.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
+#include "TessagramPro/Operations/SplineObjects.h"
+#include "TessagramPro/Settings/ToolSettings.h"
 #include "TessagramPro/Tools/Join/JoinPath.h"
 #include "Tessagramdb/Scenes.h"
 #include "Tessagramdb/ToolsInHand.h"
@@ -44,6 +47,20 @@ TEST(JoinObjects, ALineThatRunsBackKeepsItsPlaceInAChain)
     const TGObject back = Joined(JoinEnds::meet, LineShape({0, 0}, {90, 0}), LineShape({90, 0}, {40, 0}));
     EXPECT_EQ(PointsOf(Joined(JoinEnds::meet, back, LineShape({40, 0}, {40, -30}))),
               (std::vector<TGPoint>{{0, 0}, {90, 0}, {40, 0}, {40, -30}}));
+}
+
+TEST(JoinObjects, TwoSplinesGoOnAsOne)
+{
+    const auto spline = [](const std::vector<TGPoint>& nodes) {
+        TGObject object;
+        ConvertPolyToSpline({}, PolyShape(nodes), object);
+        return object;
+    };
+    const TGObject joined =
+        Joined(JoinEnds::meet, spline({{0, 0}, {30, 40}, {60, 0}}), spline({{60, 0}, {90, -40}, {120, 0}}));
+    const TGObject whole = spline({{0, 0}, {30, 40}, {60, 0}, {90, -40}, {120, 0}});
+    ASSERT_TRUE(IsSplineID(&joined));
+    EXPECT_EQ(joined.GroupList()[0].PolygonRef().Points(), whole.GroupList()[0].PolygonRef().Points());
 }
 
 TEST(JoinObjects, EveryPairRunsFromTheFirstToTheSecondAndKeepsItsShape)

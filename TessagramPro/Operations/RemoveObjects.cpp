@@ -1,0 +1,54 @@
+#include "TessagramPro/Operations/RemoveObjects.h"
+
+#include "TessagramPro/Operations/CommitObjects.h"
+#include "Tessagramdb/DB/StLayerOfList.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+namespace {
+
+std::vector<TGObject*> Entries(const std::vector<TGObjectSpec>& objects)
+{
+    std::vector<TGObject*> entries;
+    for (const TGObjectSpec& object : objects)
+        entries.push_back(&object.List()[object.Index()]);
+    return entries;
+}
+
+void Delete(TGPtr<TGDB> db, const std::vector<TGObject*>& entries)
+{
+    for (TGObject* const entry : entries) {
+        db->InvalObject(entry);
+        entry->VirtualDelete(db);
+    }
+    db->InvalSelectionInfo();
+}
+
+} // namespace
+
+void DeleteObjects(TGPtr<TGDB> db, const std::vector<TGObjectSpec>& objects)
+{
+    if (objects.empty())
+        return;
+    db->SetUndo();
+    Delete(db, Entries(objects));
+}
+
+void MoveToList(TGPtr<TGDB> db, const std::vector<TGObjectSpec>& objects, TGObjectList list,
+                const std::function<void(TGObject&)>& change)
+{
+    if (objects.empty())
+        return;
+    db->SetUndo();
+    const std::vector<TGObject*> sources = Entries(objects);
+    const unsigned long first = list.size();
+    list.InsertCopies(db, std::vector(sources.size(), first), sources);
+    Delete(db, sources);
+
+    const StLayerOfList layer(db, list);
+    for (unsigned long index = first; index < list.size(); ++index) {
+        if (change)
+            change(list[index]);
+        SelectCheckInval(db, &list[index]);
+    }
+}

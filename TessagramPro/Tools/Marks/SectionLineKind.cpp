@@ -1,0 +1,183 @@
+#include "TessagramPro/Tools/Marks/SectionLineKind.h"
+
+#include "TessagramPro/Feedback/ToolHandles.h"
+#include "TessagramPro/Tools/Marks/ReshapeSectionLine.h"
+#include "TessagramPro/Tools/Marks/SectionLineFormat.h"
+#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGDBConstants.h"
+#include "Tessagramdb/Edit/Gestures/StretchGeometry.h"
+#include "Tessagramdb/Edit/Gestures/StretchedCopyHandler.h"
+#include "Tessagramdb/External/ExternalKinds.h"
+#include "Tessagramdb/Selection/TGHandles.h"
+
+using T = TGObjectType;
+
+namespace {
+
+// Handles
+
+struct Handle
+{
+    long number;
+    TGPoint place;
+};
+
+/// In the order in which they are found.
+std::vector<Handle> HandlesOf(const aModSectInfo& section)
+{
+    const Handle start{kSectionStart, section.start}, centre{kSectionCentre, section.centre},
+        pointer{kSectionPointer, section.pointer}, tail{kSectionTail, section.tailEnd};
+    if (IsMechanical(section.info.type))
+        return {start, centre, pointer, tail};
+    std::vector<Handle> handles;
+    if (section.pointerIndex && !section.info.isOld)
+        handles.push_back(pointer);
+    handles.insert(handles.end(), {start, centre});
+    if (section.info.tail >= 2)
+        handles.push_back(tail);
+    return handles;
+}
+
+long FindSectLineHandles(TGPtr<TGDB> db, const TGPoint& where, const TGObject* object)
+{
+    const std::optional<aModSectInfo> section = GetModSectInfo(*object);
+    if (!section)
+        return MethodTable(T::grp).FindHndl(db, where, object);
+    for (const auto& [number, place] : HandlesOf(*section)) {
+        TGRect square;
+        CalcHndlR(db, square, place);
+        if (square.Contains(where))
+            return number;
+    }
+    return kNoHandle;
+}
+
+void PaintSectLineHandles(TGStrokeworks* env, const TGObject* object)
+{
+    const std::optional<aModSectInfo> section = GetModSectInfo(*object);
+    if (!section)
+        return MethodTable(T::grp).PaintHndls(env, object);
+    for (const Handle& handle : HandlesOf(*section))
+        DrawHndl(env, handle.place);
+}
+
+class SectionLineHandler : public StretchedCopyHandler
+{
+    TGObject StretchedCopy() const override
+    {
+        // The tool constrains from where the drag began; a section line keeps to its own direction.
+        const bool shift = Constraining();
+        if (GetModSectInfo(*mTarget))
+            return ReshapedSectionLine(*mTarget, long(mHandle), shift ? mRawCurrent : mCurrent, shift);
+        TGObject group = mTarget->CopyPreservingIdentity();
+        const TGStretch stretch =
+            StretchOfObject(group, mHandle, Offset(), shift ? TGProportions::kept : TGProportions::free);
+        group.Map(mDB, stretch.from, stretch.to);
+        return group;
+    }
+};
+
+TGStretchHandlerBase* StretchSectionLineHandler()
+{
+    static SectionLineHandler handler;
+    return &handler;
+}
+
+// Attributes
+
+bool HasArrow(const TGObject& member)
+{
+    return member.ArrowAtStart() || member.ArrowAtEnd();
+}
+
+bool MechanicalTakes(short code, const TGObject& member)
+{
+    switch (code) {
+    case kChangePenSize:
+    case kChangeDash:
+        return member.WhatObjInSet(T::line, T::poly);
+    case kChangeArrows:
+        return member.ObjectType() == T::poly && HasArrow(member);
+    default:
+        return true;
+    }
+}
+
+/// On a ground in the colour of the pen, labels and dividers are white and stay so.
+bool HasReversedText(const aModSectInfo& section, const TGObjectList& members)
+{
+    return !IsMechanical(section.info.type) && members[section.circleIndex].FillPattern() == kBlackPat();
+}
+
+bool ArchitecturalTakes(short code, const aModSectInfo& section, size_t index, const TGObjectList& members)
+{
+    const bool isDashed = section.info.tail == 1;
+    switch (code) {
+    case kChangePenSize:
+        return index == 0 || (isDashed && index == 1);
+    case kChangeDash:
+        return index == (isDashed ? 1 : 0); // the stub is always solid
+    case kChangeArrows:
+        return index == 0 && section.info.tail == 2 && HasArrow(members[0]);
+    default:
+        return index <= section.circleIndex || !HasReversedText(section, members);
+    }
+}
+
+bool Takes(short code, const aModSectInfo& section, size_t index, const TGObjectList& members)
+{
+    switch (code) {
+    case kChangePenSize:
+    case kChangeDash:
+    case kChangeArrows:
+    case kChangePenColor:
+    case kChangePenPattern:
+    case kChangePenAlpha:
+        return IsMechanical(section.info.type) ? MechanicalTakes(code, members[index])
+                                               : ArchitecturalTakes(code, section, index, members);
+    case kChangeFillColor:
+    case kChangeFillPattern:
+    case kChangeFillAlpha:
+        return members[index].ObjectType() == T::poly && members[index].Closed();
+    default:
+        return false;
+    }
+}
+
+bool ChangeSectLineAttr(short code, TGObject* object, TGAttributeRec& values)
+{
+    const std::optional<aModSectInfo> section = GetModSectInfo(*object);
+    if (!section)
+        return ChangeGroupAttr(code, object, values);
+    const TGObjectList members = object->GroupList();
+    bool changed = false;
+    for (size_t index = 0; index < members.size(); ++index) {
+        if (!Takes(code, *section, index, members))
+            continue;
+        ChangeAttrRec(code, &members[index], values);
+        changed = true;
+    }
+    if (code == kChangePenColor && HasReversedText(*section, members)) {
+        for (size_t index = 1; index <= section->circleIndex; ++index) {
+            if (members[index].FillPattern() == kBlackPat())
+                members[index].SetFillColor(members[index].PenColor());
+        }
+    }
+    object->SetChanged();
+    return changed;
+}
+
+} // namespace
+
+void InstallSectionLineMethods()
+{
+    static TGMethodTable* const methods = CreateMethodTable();
+    methods->FindHndl = FindSectLineHandles;
+    methods->PaintHndls = PaintSectLineHandles;
+    methods->ObjectAttr = ChangeSectLineAttr;
+    methods->StretchHandler = StretchSectionLineHandler;
+    for (const TGUUID& kind : {XTNLObjectUUID::SectLineObjID, XTNLObjectUUID::NewSectLineObjID})
+        AddXTNLObject(kind, TGExternal::currentExternal(), methods);
+}

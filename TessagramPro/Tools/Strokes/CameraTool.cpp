@@ -1,0 +1,81 @@
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Operations/BuildObjects.h"
+#include "TessagramPro/Operations/CommitObjects.h"
+#include "TessagramPro/Operations/ObjectAttributes.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Tools/Rectangles/RectDraw.h"
+#include "TessagramPro/Tools/Strokes/Snapshot.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+namespace {
+
+class DrawRectCamera : public RectSelectDraw
+{
+public:
+    using RectSelectDraw::RectSelectDraw;
+
+private:
+    void DrawOurObject() override
+    {
+        mBuffer.Show([this](TGStrokeworks* env) {
+            DrawObj(mDB, env, ourObject, kGuidelineDraw);
+            ShowCaught(mDB, env, ObjectsInFrame(mDB, ourObject.Bounds()));
+        });
+    }
+    void PlaceOurObject(bool) override;
+    void NewRectDrawMouse(bool&, bool&, TGPoint& point) override { NewRectDrawMouse(point); }
+    void NewRectDrawMouse(TGPoint& point) override { mLoop.NewTGMouseONoToggle(mStaysInPlace, point); }
+
+    bool mStaysInPlace = false;
+};
+
+void DrawRectCamera::PlaceOurObject(bool)
+{
+    const TGRect frame = ourObject.Bounds();
+    const CaughtObjects caught = ObjectsInFrame(mDB, frame);
+    if (caught.empty())
+        return;
+    constexpr double kBeside = 5; // pixels
+    TGObject snapshot(TGObjectType::grp);
+    for (const TGObjectSpec& object : caught) {
+        TGObject copy = SnapshotOf(*object, frame);
+        if (!mStaysInPlace)
+            copy.Offset(nullptr, TGPoint(kBeside, kBeside) / mDB->Zoom());
+        SelectAppendObj(copy, snapshot.GroupList());
+    }
+    if (caught.size() == 1)
+        snapshot = snapshot.GroupList()[0].Copy();
+
+    mDB->UnselectAll();
+    mDB->SetUndo();
+    if (RGBColor color; UseLayerColor(mDB, int(mDB->CurrentLayerIndex()), color))
+        SetObjectPenColor(color, snapshot);
+    SetTheObject(mDB, snapshot);
+    PlayTapSnd();
+    mWorking = false;
+}
+
+const ProceduralTool kCameraTool({
+    .id = fwCameraToolID,
+    .name = "Camera",
+    .tip = "Drag a frame over a piece of the drawing to copy what is in it, with its lines cut at the frame. "
+           "Alt puts the copy exactly over the original.",
+    .row = ToolRow::selection,
+    .place = 2,
+    .image = ":/TessagramPro/Tools/Camera.svg",
+    .type = TGToolType::worksOnSelection,
+    .press = [](TGPtr<TGDB> db, TGPoint click) { return DrawRectCamera(db).ToolDraw(click); },
+    .cursor = [] { SetToolCursor(Fernworks::plusCsr()); },
+    .help =
+        {.purpose = "Takes a piece of a plan as the start of a detail.",
+         .steps = {"Drag a frame over the piece.",
+                   "Its copy lies beside the original as one group on the current layer. Drag it away, and "
+                   "scale it."},
+         .keys = {"Hold Alt when you let go to put the copy exactly over the original.",
+                  "Lines are cut at the frame. Dimensions are copied only when they lie wholly in it."}},
+});
+
+} // namespace

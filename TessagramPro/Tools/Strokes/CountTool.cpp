@@ -1,0 +1,118 @@
+#include "BMUtilities/SystemExtensions.h"
+#include "TessagramPro/Feedback/TipsSpec.h"
+#include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Tools/Strokes/CatchDraw.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+namespace {
+
+constexpr short kMostCounted = 32766;
+
+short gCountTCount = 0;
+const StoredSetting kStored("CountTCount", gCountTCount, 0, kMostCounted);
+
+class Counting
+{
+public:
+    explicit Counting(TGPtr<TGDB> db) : mDB(db) {}
+
+    bool CountAll(size_t objects);
+    /// What the count would be; a change sounds.
+    void Show(TGStrokeworks* env, const CaughtObjects& objects, TGPoint pointer);
+
+private:
+    short After(size_t objects) const
+    {
+        const long change = long(objects) * (mSubtracts ? -1 : 1);
+        return short(std::clamp(gCountTCount + change, 0L, long(kMostCounted)));
+    }
+
+    TGPtr<TGDB> mDB;
+    const bool mSubtracts = OptionKeyIsDown();
+    short mShown = gCountTCount;
+};
+
+void DrawTheCount(TGStrokeworks* env, short count, TGPoint pointer)
+{
+    TipsSpec tip(QString::number(count), pointer, kCreamTips);
+    tip.SetPlace(TipsSpec::kRightOfPoint, TipsSpec::kAbovePoint);
+    tip.DrawTipsWindow(env, false);
+}
+
+bool Counting::CountAll(size_t objects)
+{
+    if (objects == 0) {
+        PlayMissedPickSnd();
+        return false;
+    }
+    const short before = std::exchange(gCountTCount, After(objects));
+    if (std::abs(gCountTCount - before) != long(objects))
+        BMU::TGSysBeep(); // it has come to an end
+    else
+        mSubtracts ? PlayDownCountSnd() : PlayUpCountSnd();
+    return true;
+}
+
+void Counting::Show(TGStrokeworks* env, const CaughtObjects& objects, TGPoint pointer)
+{
+    const short before = std::exchange(mShown, After(objects.size()));
+    if (mShown > before)
+        PlayMiniUpCountSnd();
+    else if (mShown < before)
+        PlayMiniDownCountSnd();
+    ShowCaught(mDB, env, objects);
+    DrawTheCount(env, mShown, pointer);
+}
+
+bool DoCountTool(TGPtr<TGDB> db, TGPoint)
+{
+    Counting counting(db);
+    const TGPoint click = db->UnsnappedPt();
+    return CatchDraw(
+               db,
+               {
+                   .pick = [=](TGPoint where, TGObjectSpec& found) { return PickOneObjS(db, where, found); },
+                   .click = [&](const TGObjectSpec&) { return counting.CountAll(1); },
+                   .which = AllVisNonRefObjs,
+                   .layers = RequestedLayers,
+                   .show = [&](TGStrokeworks* env, const CaughtObjects& objects,
+                               TGPoint pointer) { counting.Show(env, objects, pointer); },
+                   .act = [&](const CaughtObjects& objects) { return counting.CountAll(objects.size()); },
+                   .byLine = true,
+               })
+        .ToolDraw(click);
+}
+
+const ProceduralTool kCountTool({
+    .id = TGUUID::Literal("0c6c8a0e-43a4-4b0b-a1d6-0d2f5c1c7e42"),
+    .name = "Count",
+    .tip = "Click objects to count them, or press on empty paper, pause, and drag across many. Alt counts "
+           "down.",
+    .row = ToolRow::selection,
+    .place = 7,
+    .image = ":/TessagramPro/Tools/Count.svg",
+    .type = TGToolType::worksOnSelection,
+    .press = DoCountTool,
+    .preview =
+        [](TGPtr<TGDB> db, TGStrokeworks* env) {
+            if (TGObjectSpec object; PickOneObjS(db, db->UnsnappedPt(), object))
+                ShowCaught(db, env, {object});
+            DrawTheCount(env, gCountTCount, db->UnsnappedPt());
+        },
+    .cursor =
+        [] { SetToolCursor(GetModKeys() == kOptionOnly ? Fernworks::minusCsr() : Fernworks::addCsr()); },
+    .keepsDoubleClicks = true, // two brisk clicks count twice
+    .dock = [] { return std::vector{ToolDock::Number(gCountTCount)}; },
+    .options = [](FWDialog& dialog) { dialog.Whole("Count:", dialog.Edit(gCountTCount), 0, kMostCounted); },
+    .help = {.purpose = "Counts doors, lamps, bolts. It changes nothing in the drawing.",
+             .steps = {"Click each object. The count stands beside the pointer.",
+                       "For many, press on empty paper, pause for a moment, and drag a line across them."},
+             .keys = {"Hold Alt to count down.",
+                      "Click the number below the sheet to begin again at 0, or at any other count."}},
+});
+
+} // namespace

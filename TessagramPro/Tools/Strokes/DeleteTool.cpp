@@ -1,0 +1,95 @@
+#include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Operations/RemoveObjects.h"
+#include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Tools/Strokes/CatchDraw.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+namespace {
+
+bool gFingerDelete = true;
+const StoredSetting kStored("FingerDelete", gFingerDelete);
+
+/// A guide line only where no object lies over it.
+bool PickObjOrGuide(TGPtr<TGDB> db, TGPoint where, TGObjectSpec& found)
+{
+    PickInfoRec pick(db);
+    if (pick.PickOneObjS(where, found))
+        return AllVisUnlockedNonRefObjs(&*found);
+    if (!pick.PickGuide(where))
+        return false;
+    found = pick.TheObjS();
+    return true;
+}
+
+bool Delete(TGPtr<TGDB> db, const CaughtObjects& objects)
+{
+    if (objects.empty()) {
+        PlayMissedPickSnd();
+        return false;
+    }
+    Platform::SetCursor(Fernworks::disappearingObjsCsr());
+    PlayPopSnd();
+    db->UnselectAll();
+    DeleteObjects(db, objects);
+    return true;
+}
+
+bool DeleteClicked(TGPtr<TGDB> db, const TGObjectSpec& object)
+{
+    if (!object->GuidelineObjectTest() || !(OptionKeyIsDown() || CommandKeyIsDown()))
+        return Delete(db, {object});
+    CaughtObjects guides;
+    TGListIterator all(db->GuideLineList(), false, &TGObject::GuidelineObjectTest);
+    for (TGObjectSpec guide; all.Next(guide);) {
+        if (!guide->Deleted())
+            guides.push_back(guide);
+    }
+    return Delete(db, guides);
+}
+
+bool DoDeleteTool(TGPtr<TGDB> db, TGPoint)
+{
+    const TGPoint click = db->UnsnappedPt();
+    return CatchDraw(db, {
+                             .pick = [=](TGPoint where,
+                                         TGObjectSpec& found) { return PickObjOrGuide(db, where, found); },
+                             .click = [=](const TGObjectSpec& object) { return DeleteClicked(db, object); },
+                             .act = [=](const CaughtObjects& objects) { return Delete(db, objects); },
+                             .byLine = gFingerDelete,
+                             .lineTakesGuides = true,
+                             .optionDrawsPolygon = true,
+                             .cursor = Fernworks::deleteDrag,
+                         })
+        .ToolDraw(click);
+}
+
+const ProceduralTool kDeleteTool({
+    .id = fwDeleteToolID,
+    .name = "Delete",
+    .tip = "Click an object or a guide line to delete it, or press on empty paper, pause, and drag across "
+           "many. Alt encloses them, and takes all guide lines at once.",
+    .row = ToolRow::clearAway,
+    .place = 1,
+    .image = ":/TessagramPro/Tools/Delete.svg",
+    .type = TGToolType::worksOnSelection,
+    .press = DoDeleteTool,
+    .preview =
+        [](TGPtr<TGDB> db, TGStrokeworks* env) {
+            if (TGObjectSpec object; PickObjOrGuide(db, db->UnsnappedPt(), object))
+                ShowCaught(db, env, {object});
+        },
+    .cursor = [] { SetToolCursor(Fernworks::deleteCsr()); },
+    .keepsDoubleClicks = true, // two brisk clicks delete two objects
+    .options = [](FWDialog& dialog) { AddCatchRow(dialog, dialog.Edit(gFingerDelete)); },
+    .help = {.purpose = "Clears away objects and guide lines.",
+             .steps = {"Click what is to go. It is highlighted before.",
+                       "For many, press on empty paper, pause for a moment, and drag a line across them."},
+             .keys = {"Hold Alt when you pause to draw an outline round them.",
+                      "Alt-click a guide line to delete all guide lines.",
+                      "The options have a rectangle in place of the line.", "Locked objects stay."}},
+});
+
+} // namespace

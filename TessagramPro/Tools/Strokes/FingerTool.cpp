@@ -1,0 +1,175 @@
+#include "TessagramPro/Geometry/PlanePoints.h"
+#include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ScopeSavers.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Tools/Polygons/PolygonSelectDraw.h"
+#include "TessagramPro/Tools/Strokes/SelectCaught.h"
+#include "TessagramPro/Tools/Strokes/StrikerLine.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+namespace {
+
+/// An open chain of lines that selects what it crosses. It can go on from a stroke, and then ends with the
+/// first click without Option.
+class FingerFence : public PolygonSelectDraw
+{
+public:
+    explicit FingerFence(TGPtr<TGDB> db, std::optional<TGPoint> strokeEnd = {})
+        : PolygonSelectDraw(db), mStrokeEnd(strokeEnd)
+    {
+        mShortPolyToLine = false;
+    }
+
+private:
+    bool DrawInitialLine(FernTwoPtEdit& edit) override
+    {
+        if (!mStrokeEnd)
+            return PolygonSelectDraw::DrawInitialLine(edit);
+        mLastPt = *mStrokeEnd;
+        return true;
+    }
+    void AddToOurPoly(bool atStart, bool& closed) override
+    {
+        PolygonSelectDraw::AddToOurPoly(atStart, closed);
+        closed = closed || (mStrokeEnd && !OptionKeyIsDown());
+    }
+    void CloseSelectionPolygon() override {}
+
+    void DrawMainPolygon() override
+    {
+        std::vector<TGPoint> path = mPolygon.PolygonRef().Points();
+        path.push_back(mCurrentPt);
+        ShowCaught(mDB, mBuffer.Strokeworks(), CrossedObjects(mDB, path, SelectableObjects));
+        PolygonSelectDraw::DrawMainPolygon();
+    }
+    void DrawOurLine() override
+    {
+        ShowCaught(mDB, mBuffer.Strokeworks(), CrossedObjects(mDB, mFirstPt, mLastPt, SelectableObjects));
+        PolygonSelectDraw::DrawOurLine();
+    }
+    void PlaceOurObj() override
+    {
+        SelectCaught(mDB, CrossedObjects(mDB, mPolygon.PolygonRef().Points(), SelectableObjects),
+                     SelectBy::replacing);
+        mWorking = false;
+    }
+    void SetOurCursor(const QCursor&, const QCursor&) const override
+    {
+        const TGLine leg = mSegment.Line();
+        Platform::SetCursor(StrokeCursor(leg.p1, leg.p2));
+    }
+
+    const std::optional<TGPoint> mStrokeEnd;
+};
+
+class FingerStroke : public StrikerLine
+{
+public:
+    FingerStroke(TGPtr<TGDB> db, SelectBy how) : StrikerLine(db), mHow(how), mBefore(db) {}
+
+    bool ToolDraw(TGPoint click) override;
+
+private:
+    bool DragFrom(const TGObjectSpec& picked);
+
+    CaughtObjects Crossed() const { return CrossedObjects(mDB, mStart, mEnd, SelectableObjects); }
+    void DrawOurLine(TGStrokeworks* env) override { ShowNextSelection(mDB, env, Crossed(), mHow); }
+    bool LineAction() override;
+    void GetOurMousePt() override;
+
+    const SelectBy mHow;
+    SelectionKeeper mBefore;
+    const SnapSetter mNoSnaps{false, false};
+    bool mUnselected = false;
+    bool mShiftIsMeant = false; ///< the Shift that began a toggling stroke has been let go
+};
+
+bool FingerStroke::ToolDraw(TGPoint click)
+{
+    TGObjectSpec picked;
+    const bool selects = mHow == SelectBy::replacing && PickOneObjS(mDB, click, picked);
+    Begin(click);
+    if (selects ? DragFrom(picked) : StrikerLine::ToolDraw(click))
+        mBefore.KeepNewOne();
+    return !mWorking;
+}
+
+/// The object stays selected, whatever the stroke adds.
+bool FingerStroke::DragFrom(const TGObjectSpec& picked)
+{
+    SelectCaught(
+        mDB, SelectableObjects(&*picked) && !LockedLayerOf(*picked) ? CaughtObjects{picked} : CaughtObjects(),
+        mHow);
+    mUnselected = true;
+    double releaseTime = mPressTime;
+    do
+        Step();
+    while (mLoop.MouseDown(releaseTime));
+    if (mLoop.Escaped())
+        return false;
+    const bool isStroke = !QuickClick(mPressTime, releaseTime) && !SimilarOnScreen(mDB, mStart, mEnd);
+    mWorking = isStroke && !LineAction();
+    return !mWorking;
+}
+
+bool FingerStroke::LineAction()
+{
+    if (mHow == SelectBy::replacing && OptionKeyIsDown())
+        return FingerFence(mDB, mEnd).ToolDraw(mStart);
+    SelectCaught(mDB, Crossed(), mUnselected ? SelectBy::adding : mHow);
+    return true;
+}
+
+void FingerStroke::GetOurMousePt()
+{
+    mLoop.NewTGMouseS(mShift, mEnd);
+    mShiftIsMeant = mShiftIsMeant || !mShift || mHow != SelectBy::toggling;
+    mShift = mShift && mShiftIsMeant;
+    if (mHow == SelectBy::replacing)
+        HandleUnSelect(mDB, mStart, mEnd, mPressTime, mUnselected);
+}
+
+bool DoFingerTool(TGPtr<TGDB> db, TGPoint)
+{
+    const TGPoint click = db->UnsnappedPt();
+    switch (GetModKeys()) {
+    case kNoModKeys:
+    case kCommandOnly:
+        return FingerStroke(db, SelectBy::replacing).ToolDraw(click);
+    case kShiftOnly:
+        return FingerStroke(db, SelectBy::toggling).ToolDraw(click);
+    case kOptionOnly:
+        return FingerFence(db).ToolDraw(click);
+    default:
+        return false;
+    }
+}
+
+const ProceduralTool kFingerTool({
+    .id = fwFingerToolID,
+    .name = "Finger",
+    .tip = "Drag across what you want to select; an object that you press on is selected with it. Shift "
+           "selects and deselects, Alt goes on from click to click.",
+    .row = ToolRow::selection,
+    .place = 4,
+    .image = ":/TessagramPro/Tools/Finger.svg",
+    .type = TGToolType::worksOnSelection,
+    .properties = kToolKeepsShiftClicks,
+    .press = DoFingerTool,
+    .cursor = [] { SetSelectingCursor(Fernworks::smear()); },
+    .keepsDoubleClicks = true,
+    .help =
+        {.purpose = "Selects what a stroke touches.",
+         .steps = {"Press on an object, or beside it, and drag a line across all that is to be selected."},
+         .keys = {"Hold Shift from the beginning to select or deselect what the stroke crosses.",
+                  "Hold Alt when you let go, and the stroke goes on as a fence, from click to click. The "
+                  "first click without Alt ends it.",
+                  "Hold Alt from the beginning to draw a fence that ends with a double click."}},
+});
+
+} // namespace

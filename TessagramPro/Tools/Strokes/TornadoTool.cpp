@@ -1,0 +1,149 @@
+#include "Kitextras/RGBColor.h"
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Feedback/TipsSpec.h"
+#include "TessagramPro/Operations/ObjectAttributes.h"
+#include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Operations/RemoveObjects.h"
+#include "TessagramPro/Operations/SmartLayer.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Tools/Strokes/CatchDraw.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+namespace {
+
+struct aTornadoSet : SettingsRecord<aTornadoSet>
+{
+    bool FingerTornado = false;
+    aSmartLayer Layer;
+
+    void Keys(SettingKeys& key)
+    {
+        key("FingerTornado", FingerTornado);
+        Layer.Keys(key);
+    }
+} gTornadoSet;
+const StoredSetting kStored("TornadoSet", gTornadoSet);
+
+/// The layer on which the strays are gathered.
+class Target
+{
+public:
+    explicit Target(TGPtr<TGDB> db) : mDB(db), mList(db->CurrentList()), mLayer(int(db->CurrentLayerIndex()))
+    {
+        if (gTornadoSet.Layer.UseSmartLayer)
+            GetLayerListName(db, gTornadoSet.Layer.OurLayerName, mList, mLayer);
+    }
+
+    bool Has(const TGObjectSpec& object) const { return object.List() == mList; }
+    CaughtObjects StraysOf(CaughtObjects objects) const
+    {
+        std::erase_if(objects, [this](const TGObjectSpec& object) { return Has(object); });
+        return objects;
+    }
+    bool Gather(const CaughtObjects& objects) const;
+    void Show(TGStrokeworks* env, const CaughtObjects& objects, TGPoint pointer) const;
+
+private:
+    TGPtr<TGDB> mDB;
+    TGObjectList mList;
+    int mLayer;
+};
+
+bool Target::Gather(const CaughtObjects& objects) const
+{
+    const CaughtObjects strays = StraysOf(objects);
+    if (objects.empty())
+        PlayMissedPickSnd();
+    else if (strays.empty())
+        PlayIsOkaySnd();
+    if (strays.empty() || !mDB->UnlockLayerOrModifyPermissionGranted(mDB->GetLayer(mLayer)))
+        return false;
+
+    mDB->UnselectAll();
+    RGBColor color;
+    const bool hasColor = UseLayerColor(mDB, mLayer, color);
+    MoveToList(mDB, strays, mList, [&](TGObject& object) {
+        if (hasColor)
+            SetObjectPenColor(color, object);
+    });
+    PlayTapSnd();
+    return true;
+}
+
+void Target::Show(TGStrokeworks* env, const CaughtObjects& objects, TGPoint pointer) const
+{
+    const CaughtObjects strays = StraysOf(objects);
+    if (strays.empty())
+        return;
+    ShowCaught(mDB, env, strays);
+    TipsSpec tip(mDB->GetLayer(mLayer)->Name(), pointer, kCreamTips);
+    tip.SetPlace(TipsSpec::kRightOfPoint, TipsSpec::kAbovePoint);
+    tip.DrawTipsWindow(env, true);
+}
+
+/// On any layer that is not locked, whichever is the current one.
+bool PickTornadoObjS(TGPtr<TGDB> db, TGPoint where, TGObjectSpec& found)
+{
+    return PickInfoBase(db).PickAllObjS(where, found) && AllVisUnlockedNonRefObjs(&*found);
+}
+
+bool DrawTornadoTool(TGPtr<TGDB> db, TGPoint)
+{
+    const Target target(db);
+    const TGPoint click = db->UnsnappedPt();
+    return CatchDraw(db, {
+                             .pick = [=](TGPoint where,
+                                         TGObjectSpec& found) { return PickTornadoObjS(db, where, found); },
+                             .click = [&](const TGObjectSpec& object) { return target.Gather({object}); },
+                             .layers = VisibleLayers,
+                             .show = [&](TGStrokeworks* env, const CaughtObjects& objects,
+                                         TGPoint pointer) { target.Show(env, objects, pointer); },
+                             .act = [&](const CaughtObjects& objects) { return target.Gather(objects); },
+                             .byLine = gTornadoSet.FingerTornado,
+                             .optionDrawsPolygon = true,
+                             .cursor = Fernworks::tornado,
+                         })
+        .ToolDraw(click);
+}
+
+const ProceduralTool kTornadoTool({
+    .id = fwTornadoToolID,
+    .name = "Tornado",
+    .tip =
+        "Click an object to bring it onto the current layer, or press on empty paper, pause, and drag round "
+        "many. Alt draws an outline round them.",
+    .row = ToolRow::clearAway,
+    .place = 2,
+    .image = ":/TessagramPro/Tools/Tornado.svg",
+    .type = TGToolType::worksOnSelection,
+    .press = DrawTornadoTool,
+    .preview =
+        [](TGPtr<TGDB> db, TGStrokeworks* env) {
+            const TGPoint pointer = db->UnsnappedPt();
+            if (TGObjectSpec object; PickTornadoObjS(db, pointer, object))
+                Target(db).Show(env, {object}, pointer);
+        },
+    .cursor = [] { SetToolCursor(Fernworks::tornado()); },
+    .keepsDoubleClicks = true, // two brisk clicks bring two objects
+    .options =
+        [](FWDialog& dialog) {
+            aTornadoSet& set = dialog.Edit(gTornadoSet);
+            AddCatchRow(dialog, set.FingerTornado);
+            dialog.radio({"mLayerBtns", "Gather on:"},
+                         {{"The current layer", false}, {"The layer named", true}}, set.Layer.UseSmartLayer);
+            dialog.TextLine({"mLayerNameText", "Name:"}, set.Layer.OurLayerName).EnabledWhen([&set] {
+                return set.Layer.UseSmartLayer;
+            });
+        },
+    .help =
+        {.purpose = "Gathers what has strayed to other layers onto one.",
+         .steps = {"Click an object of another layer. It comes onto the current one.",
+                   "For many, press on empty paper, pause for a moment, and drag a rectangle round them."},
+         .keys = {"Hold Alt when you pause to draw an outline round them.",
+                  "The options have a line in place of the rectangle, and another layer to gather on.",
+                  "What is locked, or lies on a locked layer, stays where it is."}},
+});
+
+} // namespace

@@ -1,0 +1,120 @@
+#include "TessagramPro/ProceduralScenario.h"
+#include "TessagramPro/Tools/Marks/ReshapeSectionLine.h"
+#include "TessagramPro/Tools/Marks/SectionLineFormat.h"
+#include "TessagramPro/Tools/Marks/SectionLineJob.h"
+#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Attributes/ChangeAttributes.h"
+#include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Attributes/TGDashedLine.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Selection/TGHandles.h"
+#include "Tessagramdb/Text/TGText.h"
+#include "Tessagramdb/ToolsInHand.h"
+
+using T = TGObjectType;
+
+namespace {
+
+class SectionLineKind : public ProceduralScenario
+{
+protected:
+    TGObject Make(TGPoint from, TGPoint to) const
+    {
+        TGObject section;
+        SectionLineJob(settings).LineToSectionLine(db, LineShape(from, to), SectionSide::left, section);
+        return section;
+    }
+    aModSectInfo Info() const { return GetModSectInfo(Objects().at(0)).value(); }
+
+    aStdSectRec settings;
+};
+
+TEST_F(SectionLineKind, TheBubbleIsDraggedByItsHandle)
+{
+    Given({Make({200, 200}, {300, 200})});
+    db->SelectAll();
+    Choose(selectionToolID);
+    Drag({300, 200}, {400, 260});
+    EXPECT_TRUE(LiesAt(Info().centre, {400, 200})) << "a level one stays level";
+    EXPECT_TRUE(LiesAt(Info().start, {200, 200}));
+    Undo();
+    EXPECT_TRUE(LiesAt(Info().centre, {300, 200}));
+}
+
+TEST_F(SectionLineKind, EveryStyleKeepsItsSizesWhenItIsStretchedAndTurned)
+{
+    for (const aSectType type : {kSectLabelsAtEnds, kSectLabelsAtArrows, kSectTwoLabelBubble}) {
+        for (qint32 tail = 0; tail < 4; ++tail) {
+            SCOPED_TRACE(testing::Message() << "style " << type << ", tail " << tail);
+            settings.SectType = type;
+            settings.TailType = tail;
+            const TGPoint from(100, 100), to(250, 130), newFrom(40, 300), newTo(300, 20);
+            const TGObject made = Make(newFrom, newTo);
+            TGObject section = ReshapedSectionLine(Make(from, to), kSectionCentre, newTo, false);
+            section = ReshapedSectionLine(section, kSectionStart, newFrom, false);
+            for (size_t index = 0; index < made.GroupList().size(); ++index) {
+                const TGObject &member = section.GroupList()[index], &expected = made.GroupList()[index];
+                EXPECT_LT(LineLength(member.Bounds().TopLeft(), expected.Bounds().TopLeft()), 0.01) << index;
+                EXPECT_LT(LineLength(member.Bounds().BottomRight(), expected.Bounds().BottomRight()), 0.01)
+                    << index;
+            }
+        }
+    }
+}
+
+TEST_F(SectionLineKind, AnEndStopsBeforeTheOtherAndKeepsItsDirection)
+{
+    const TGObject section = Make({100, 100}, {200, 100});
+    const auto centre = [&](TGPoint to) {
+        return GetModSectInfo(ReshapedSectionLine(section, 2, to, false))->centre;
+    };
+    EXPECT_TRUE(LiesAt(centre({110, 100}), {131.5, 100}));
+    EXPECT_TRUE(LiesAt(centre({100, 100}), {131.5, 100}));
+}
+
+TEST_F(SectionLineKind, TheMarkTurnsToTheSideOnWhichItsPointerIs)
+{
+    for (const aSectType type : {kSectLabelsAtArrows, kSectTwoLabelBubble}) {
+        for (qint32 tail = 0; tail < 4; ++tail) {
+            settings.SectType = type;
+            settings.TailType = tail;
+            const TGObject section = Make({100, 100}, {250, 100});
+            const auto pointer = [&](TGPoint to) {
+                return GetModSectInfo(ReshapedSectionLine(section, kSectionPointer, to, false))->pointer;
+            };
+            const TGPoint before = GetModSectInfo(section)->pointer;
+            EXPECT_TRUE(LiesAt(pointer({180, 50}), before));
+            EXPECT_TRUE(LiesAt(pointer({180, 150}), {before.h, 200 - before.v})) << type << tail;
+        }
+    }
+}
+
+TEST_F(SectionLineKind, ABlackPenLeavesWhiteTextReadableAndADashGoesToTheTail)
+{
+    settings.ReversedText = true;
+    settings.TailType = 1;
+    Given({Make({100, 100}, {250, 100})});
+    db->SelectAll();
+    DoSetPenColor(db, kRedColor());
+    DoSetDash(db, TGSharedResource<TGDashedLine>(TGDashedLine(0, 0, {4, 4})));
+    const TGObjectList members = Objects().at(0).GroupList();
+    const size_t circle = Info().circleIndex;
+    EXPECT_EQ(members[circle].FillColor(), kRedColor());
+    EXPECT_EQ(members[circle + 1].PenColor(), kWhiteColor());
+    EXPECT_NE(members[circle + 2].PenColor(), kRedColor());
+    EXPECT_FALSE(members[0].Dash());
+    EXPECT_TRUE(members[1].Dash());
+}
+
+TEST_F(SectionLineKind, ADamagedOneIsAPlainGroup)
+{
+    TGObject section = Make({100, 100}, {250, 100});
+    section.GroupData().SetData("x");
+    Given({section});
+    db->SelectAll();
+    const TGRect before = Objects().at(0).Bounds();
+    Drag(before.BottomRight(), before.BottomRight() + TGPoint(50, 40));
+    EXPECT_NEAR(Objects().at(0).Bounds().right, before.right + 50, 1);
+}
+
+} // namespace

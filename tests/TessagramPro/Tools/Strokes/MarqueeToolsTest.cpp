@@ -1,0 +1,56 @@
+#include "TessagramPro/ProceduralScenario.h"
+
+using T = TGObjectType;
+
+namespace {
+
+/// Four lines that run with a slanted road, and one outside it.
+class MarqueeTools : public ProceduralScenario
+{
+protected:
+    MarqueeTools()
+    {
+        for (const double along : {0, 40, 80, 120})
+            Given({LineShape(OnRoad(along, 10), OnRoad(along + 20, 30))});
+        Given({LineShape({300, 100}, {340, 100})});
+    }
+    static TGPoint OnRoad(double along, double across)
+    {
+        const TGPoint way(std::sqrt(0.5), std::sqrt(0.5));
+        return TGPoint(200, 100) + way * along + TGPoint(-way.v, way.h) * across;
+    }
+    void Frame(double from, double to)
+    {
+        Dragging(OnRoad(from, 0), OnRoad(to, 0));
+        Clicking(OnRoad(to, 40));
+    }
+};
+
+TEST_F(MarqueeTools, ASlantedFrameSelectsWhatLiesWhollyInIt)
+{
+    Choose(fwMarqueeToolID);
+    Frame(-10, 110), player->Run();
+    EXPECT_EQ(Selected(), "xxx--");
+    player->KeyDown(Qt::Key_Shift), Frame(30, 150), player->KeyUp(Qt::Key_Shift).Run();
+    EXPECT_EQ(Selected(), "x--x-");
+    Dragging(OnRoad(-10, 0), OnRoad(110, 0)), Tapping(Qt::Key_Escape).Run();
+    EXPECT_EQ(Selected(), "x--x-");
+}
+
+TEST_F(MarqueeTools, APolygonSelectsByItsCornersOrByAShapeThatIsClicked)
+{
+    Choose(fwPolygonMarqueeToolID);
+    Dragging(OnRoad(-10, 0), OnRoad(70, 0)), Clicking(OnRoad(70, 40)), Clicking(OnRoad(-10, 40));
+    Clicking(OnRoad(-10, 0)).Run();
+    EXPECT_EQ(Selected(), "xx---");
+
+    Given({BoxShape(T::oval, {280, 60, 360, 140})});
+    for (const TGToolID tool : {fwMarqueeToolID, fwPolygonMarqueeToolID}) {
+        db->UnselectAll();
+        Choose(tool);
+        player->KeyDown(Qt::Key_Alt), Clicking({280, 100}).KeyUp(Qt::Key_Alt).Run();
+        EXPECT_EQ(Selected(), "----x-");
+    }
+}
+
+} // namespace
