@@ -116,6 +116,8 @@ bool CatchDraw::ToolDraw(TGPoint click)
 
 bool CatchDraw::CatchMany(TGPoint click)
 {
+    if (mRules.pause)
+        return mRules.pause(click);
     if (mRules.optionDrawsPolygon && OptionKeyIsDown())
         return CatchPolygon(mDB, mRules).ToolDraw(click);
     return mRules.byLine ? CatchLine(mDB, mRules).ToolDraw(click) : CatchRect(mDB, mRules).ToolDraw(click);
