@@ -13,7 +13,7 @@
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
-#include "TessagramPro/Tools/Arcs/ArcSetter.h"
+#include "TessagramPro/Tools/Arcs/ArcDraw.h"
 #include "TessagramPro/Tools/Dimensions/AngularDimensions.h"
 #include "TessagramPro/Tools/Dimensions/DimTextAttributes.h"
 #include "TessagramPro/Tools/Dimensions/DimensionDialog.h"
@@ -117,51 +117,29 @@ TGObject ArcDimension(TGPtr<TGDB> db, const TGObject& arc)
 }
 
 /// Drawn as an arc is: centre, start and end. It may go beyond half a turn.
-class ArcDrawDim : public BaseTool
+class ArcDrawDim : public ArcDraw
 {
 public:
-    using BaseTool::BaseTool;
-
-    bool ToolDraw(TGPoint click) override
-    {
-        TGPoint centre, start;
-        FernArcEdit edit(mDB);
-        if (!IsMeant(TrackRay(click, edit, centre, start, mShift), centre, start))
-            return false;
-        const QString title = GetTessagramProLocalizedCStr255(u"Edit-Arc"_qs);
-        edit.SetUpAngle(title);
-        TGPoint end = start;
-        TGObject arc = NewDimensionArc();
-        ArcSetter setter(centre, start, end, arc);
-        const Ending ending = TrackNextPoint([&] {
-            mLoop.Scroll();
-            mBuffer.Show([&](TGStrokeworks* env) {
-                DrawAGuideline(env, centre, start);
-                if (GetArcAngle(arc) != 0)
-                    DrawObj(mDB, env, ArcDimension(mDB, arc), kNormalDraw);
-            });
-            Platform::SetCursor(Fernworks::smallPlusCsr());
-            edit.ShowAngle(-GetArcAngle(arc));
-            mLoop.NewTGMouseS(mShift, end);
-            if (mShift)
-                mDB->Restrict(centre, end);
-            setter.SetTheArc(end, arc);
-            return TypeOnTab([&] {
-                double angle = -GetArcAngle(arc);
-                const bool accepted = edit.EditAngle(angle);
-                SetArcAngle(-angle, arc);
-                return accepted;
-            });
-        });
-        if (ending == Ending::cancelled || GetArcAngle(arc) == 0)
-            return false;
-        PlaceDimensions(mDB, {ArcDimension(mDB, arc)});
-        mWorking = false;
-        return true;
-    }
+    using ArcDraw::ArcDraw;
 
 private:
-    bool mShift = false;
+    void InitOurObject() override
+    {
+        ArcDraw::InitOurObject();
+        mObject.SetArrowAtStart(true);
+        mObject.SetArrowAtEnd(true);
+    }
+    void DrawOurObject(TGStrokeworks* env) const override
+    {
+        DrawObj(mDB, env, ArcDimension(mDB, mObject), kNormalDraw);
+    }
+    void PlaceOurObject() override
+    {
+        if (GetArcAngle(mObject) == 0)
+            return;
+        PlaceDimensions(mDB, {ArcDimension(mDB, mObject)});
+        mWorking = false;
+    }
 };
 
 /// The end of the leg towards which the ray runs that was picked.
@@ -276,8 +254,8 @@ const ProceduralTool kThreeClicksTool(CardOf({
     .help = {.purpose = "Measures an angle with an arc that is drawn freely, also beyond half a turn.",
              .steps = {"Click the vertex.", "Click where the arc begins.",
                        "Click where it ends; it winds as you go round."},
-             .keys = {"Hold Shift to keep to the constraint angles.", "Press Tab to type the angle.",
-                      kConvertKey}},
+             .keys = {"Hold Shift to keep to the constraint angles.",
+                      "Press Tab to type radius and direction, and then the angle.", kConvertKey}},
 }));
 
 const ProceduralTool kFourPointsTool(CardOf({
