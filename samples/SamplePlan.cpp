@@ -275,7 +275,6 @@ void SamplePlan::SetUpSheet()
     units.SetScale(kScale);
     mDB->SetDefaultUnits(units);
     DimensionInOwnUnits(*mDB);
-    mDB->SetStripLeadingZeros(false);
     mDB->SetStripTrailingZeros(false);
     mDB->SetWYSIWYG(true);
     mDB->CurrentLayer()->SetName(QStringLiteral("Floors"));

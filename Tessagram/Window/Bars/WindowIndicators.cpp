@@ -3,6 +3,7 @@
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Application/ScaleMenus.h"
 #include "Tessagram/Controls/Bars.h"
+#include "Tessagram/Documents/StartSizes.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagram/Window/Bars/PositionReadout.h"
 #include "Tessagram/Window/Bars/TGSnapIndicatorView.h"
@@ -54,6 +55,7 @@ void ChangeScale(TGDB& db, const QString& text)
     } else {
         db.SetDefaultDrawingScale(scale);
         db.SetScaleString(text);
+        FitNudge(db);
     }
     db.InvalRuler();
 }
