@@ -286,6 +286,7 @@ bool Save(TGDocument& document, const QString& path, const Translator& format)
 
 bool WriteElsewhere(TGDocument& document, const char* title, const QString& name, const Translator& format)
 {
+    TGDrawingToolBase::drawingWillBeSaved(*document.DB());
     const TGPtr<TGDBDocument> self(&document);
     const QString besideFile =
         document.filePath().isEmpty() ? name : QFileInfo(document.filePath()).dir().filePath(name);
