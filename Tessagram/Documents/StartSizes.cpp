@@ -1,9 +1,9 @@
 #include "Tessagram/Documents/StartSizes.h"
 
 #include "Tessagramdb/Attributes/MiscPalSettings.h"
+#include "Tessagramdb/DB/FitNudge.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
-#include "Tessagramdb/Dimensions/LengthText.h"
 #include "Tessagramdb/Forms/FormValue.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
@@ -40,15 +40,6 @@ void FitToolLengths(bool isMetric)
     }
 }
 
-void SetNudge(TGDB& db)
-{
-    const TGUnitRecord units = db.EffectiveUnits();
-    const double nudge = units.IsInches() ? kInch / 64 : kMillimetre / 2;
-    db.SetNudgeAmount(nudge);
-    db.SetNudgeString(UnitsToString(FineUnits(units), nudge));
-    db.SetNudgeStrings({db.NudgeString()});
-}
-
 } // namespace
 
 void StartInOwnUnits(TGDB& db)
@@ -59,15 +50,9 @@ void StartInOwnUnits(TGDB& db)
         return;
     constexpr double kHalfWall = 1.5 * kMillimetre;
     DimensionInOwnUnits(db);
-    SetNudge(db);
+    FitNudge(db);
     db.ToolSettings().SetLeftOffset(kHalfWall);
     db.ToolSettings().SetRightOffset(kHalfWall);
     db.SetBeenSaved(true); // nobody has changed anything yet
     db.SetBeenSaved(false);
-}
-
-void FitNudge(TGDB& db)
-{
-    if (db.NudgeStrings() == QStringList(db.NudgeString()))
-        SetNudge(db);
 }

@@ -1,6 +1,6 @@
 #include "Tessagram/Dialogs/DrawingSetup/DrawingSetupPane.h"
 
-#include "Tessagram/Documents/StartSizes.h"
+#include "Tessagramdb/DB/FitNudge.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
 
 void DrawingSetupPane::ChangeUnits(TGDB& db, const UnitsChange& change)
