@@ -4,10 +4,6 @@
 #include "TessagramPro/Tools/Grids/LineGrid.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 
-#include <QComboBox>
-#include <QDialog>
-#include <QLineEdit>
-
 using T = TGObjectType;
 
 namespace {
@@ -50,32 +46,8 @@ protected:
         return groups;
     }
     static size_t SizeOf(const TGObject& group) { return LiveObjects(group.GroupList()).size(); }
-    /// The gear is left of the question mark.
-    void SetInOptions(const std::function<void(QDialog&)>& change)
-    {
-        Clicking(OnDock(-14)).Do([=] {
-            auto* const dialog = qobject_cast<QDialog*>(QApplication::activeModalWidget());
-            ASSERT_TRUE(dialog);
-            change(*dialog);
-            dialog->accept();
-        });
-        player->Run();
-    }
-    static void Enter(QDialog& dialog, const QString& name, const QString& text)
-    {
-        auto* const field = dialog.findChild<QLineEdit*>(name);
-        ASSERT_TRUE(field) << name.toStdString();
-        field->selectAll();
-        field->insert(text);
-        emit field->editingFinished();
-    }
-    static void Pick(QDialog& dialog, const QString& name, int index)
-    {
-        auto* const popUp = dialog.findChild<QComboBox*>(name);
-        ASSERT_TRUE(popUp) << name.toStdString();
-        popUp->setCurrentIndex(index);
-        emit popUp->activated(index);
-    }
+    /// The gear stands left of the question mark.
+    void SetInOptions(const std::function<void(QDialog&)>& change) { ChangeOptions(-14, change); }
 
     const double mTile = Millimeters2Points(25);
     /// Four tiles by two, filled.

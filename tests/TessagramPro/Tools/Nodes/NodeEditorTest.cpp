@@ -3,6 +3,8 @@
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Tools/Nodes/NodePath.h"
 #include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/DB/TGSelectionInfo.h"
 
 namespace {
 
@@ -282,6 +284,19 @@ TEST_F(NodeEditing, TheArrowDragsTheHandlesOfASplineAndReshapeOpensIt)
         Dragging(b, e), Tapping(Qt::Key_Return).Run();
     };
     Expect({before}, selectionToolID, reshape, {after});
+}
+
+TEST_F(NodeEditing, PanesShowASplineAsTheCurveThatItIs)
+{
+    TGObject spline;
+    ConvertPolyToSpline({}, PolyShape({a, b, c, d}), spline);
+    spline.GroupList()[0].SetFillPattern(kWhitePat());
+    Given({spline});
+    db->SelectAll();
+    player->Run();
+    EXPECT_EQ(db->GetSelectionInfo()->Attributes().FillPattern(), kWhitePat());
+    ASSERT_TRUE(db->EditTitleField());
+    EXPECT_EQ(db->EditTitleField()->text(), u"Edit - Spline"_qs);
 }
 
 } // namespace
