@@ -37,8 +37,9 @@ public:
     void DragGrid(int frames) const
     {
         SetCurrentTool(TGPickboard::GetToolByToolID(fwGridLineToolID));
-        DragThroughFrames(*mDocument->drawingWindowController()->drawingCanvas(), frames);
+        DragThroughFrames(Canvas(), frames);
     }
+    TGDrawingCanvas& Canvas() const { return *mDocument->drawingWindowController()->drawingCanvas(); }
     TGPtr<TGDB> DB() const { return mDocument->DB(); }
 
 private:
@@ -55,8 +56,7 @@ void PaintGrid(benchmark::State& state)
     for (auto _ : state) {
         for (const long direction : {1, 2})
             floor.DB()->InvalObject(&objects[direction]);
-        floor.DB()->RedrawNow();
-        QCoreApplication::processEvents();
+        floor.Canvas().redrawNow();
     }
 }
 BENCHMARK(PaintGrid)->Iterations(kFrames)->Unit(benchmark::kMillisecond);

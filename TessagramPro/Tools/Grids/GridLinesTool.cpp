@@ -1,4 +1,4 @@
-#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "Strokeworks/ScopeGuards.h"
 #include "TessagramPro/Feedback/LegHighlights.h"
 #include "TessagramPro/Feedback/SampleDrawing.h"
 #include "TessagramPro/Geometry/FernPoints.h"
@@ -18,6 +18,7 @@
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Drawing/DrawAttributes.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
 using T = TGObjectType;
@@ -154,8 +155,12 @@ private:
     }
     void DrawPattern(TGStrokeworks* env) override
     {
+        // One path of all lines would take many times as long.
+        const StGraphicsState state(env);
+        SetStrokeAttributes(env, WithLook(NewToolObject(T::line)).AttributeRef());
         for (const std::vector<TGLine>& lines : mLines)
-            DrawObj(mDB, env, HatchOf(lines), kFrameDraw);
+            for (const auto& [start, end] : lines)
+                env->StrokeLine(start, end);
     }
     std::vector<TGObject> Pattern() override
     {

@@ -2,6 +2,8 @@
 
 #include "TessagramPro/Geometry/PlanePoints.h"
 
+#include <QVarLengthArray>
+
 #include <algorithm>
 #include <cmath>
 
@@ -18,38 +20,50 @@ double OntoRow(double rows)
     return std::abs(rows - nearest) < kRounding ? nearest : rows;
 }
 
-/// Where one row meets the outline, seen from just above it and from just below. A side along the row belongs
-/// to the inside on one of them only.
+/// Where one row meets the outline. Sides that end on the row, at a corner, are seen only from above it or
+/// from below, and one that lies along the row from neither.
 struct Crossings
 {
-    std::vector<double> above;
-    std::vector<double> below;
+    using Places = QVarLengthArray<double, 4>;
+
+    Places through;
+    Places fromAbove;
+    Places fromBelow;
 };
 
-void AppendPairs(std::vector<double>& crossings, long row, Pieces& pieces)
+void AppendPairs(Crossings::Places places, long row, Pieces& pieces)
 {
-    std::ranges::sort(crossings);
-    for (std::size_t i = 1; i < crossings.size(); i += 2)
-        pieces.push_back({row, crossings[i - 1], crossings[i]});
+    std::sort(places.begin(), places.end());
+    for (qsizetype i = 1; i < places.size(); i += 2)
+        pieces.push_back({row, places[i - 1], places[i]});
 }
 
-void AppendRow(Crossings& crossings, long row, Pieces& pieces)
+/// Joins the pieces behind the first ones where they overlap.
+void JoinPieces(Pieces& pieces, std::size_t first)
 {
-    const auto first = std::ptrdiff_t(pieces.size());
-    AppendPairs(crossings.above, row, pieces);
-    AppendPairs(crossings.below, row, pieces);
-    std::ranges::sort(pieces.begin() + first, pieces.end(), {}, &LineGrid::Piece::from);
-    auto last = pieces.begin() + first;
-    for (auto piece = last; piece != pieces.end(); ++piece) {
-        if (piece == last)
-            continue;
-        if (piece->from <= last->to + kRounding)
-            last->to = std::max(last->to, piece->to);
+    std::sort(pieces.begin() + long(first), pieces.end(),
+              [](const LineGrid::Piece& a, const LineGrid::Piece& b) { return a.from < b.from; });
+    std::size_t last = first;
+    for (std::size_t next = first + 1; next < pieces.size(); ++next)
+        if (pieces[next].from <= pieces[last].to + kRounding)
+            pieces[last].to = std::max(pieces[last].to, pieces[next].to);
         else
-            *++last = *piece;
+            pieces[++last] = pieces[next];
+    pieces.resize(std::min(pieces.size(), last + 1));
+}
+
+/// What is inside on either side of the row counts.
+void AppendRow(const Crossings& crossings, long row, Pieces& pieces)
+{
+    const std::size_t first = pieces.size();
+    for (const Crossings::Places& ends : {crossings.fromAbove, crossings.fromBelow}) {
+        Crossings::Places places = crossings.through;
+        places.append(ends.data(), ends.size());
+        AppendPairs(places, row, pieces);
+        if (crossings.fromAbove.isEmpty() && crossings.fromBelow.isEmpty())
+            return;
     }
-    if (last != pieces.end())
-        pieces.erase(last + 1, pieces.end());
+    JoinPieces(pieces, first);
 }
 
 } // namespace
@@ -83,10 +97,10 @@ Pieces LineGrid::PiecesInside(const TGPolygonRef& outline) const
         for (double row = std::ceil(low); row <= high && low < high; ++row) {
             const double place = std::lerp(start.h, end.h, (row - start.v) / (end.v - start.v));
             Crossings& crossings = rows[std::size_t(row - double(firstRow))];
-            if (row < high)
-                crossings.above.push_back(place);
-            if (row > low)
-                crossings.below.push_back(place);
+            (row == low    ? crossings.fromAbove
+             : row == high ? crossings.fromBelow
+                           : crossings.through)
+                .append(place);
         }
         start = end;
     }
