@@ -45,7 +45,7 @@ TEST_F(FloorAndGarden, TilesTreesAnOpeningAndTheMiddleOfAWall)
     Choose(fwGridLineToolID);
     player->KeyDown(Qt::Key_Alt), Clicking(InHouse(1400, 0)).KeyUp(Qt::Key_Alt).Run();
     ChangeOptions(-14, [](QDialog& dialog) {
-        Enter(dialog, u"Along:Global"_qs, u"300"_qs);
+        Enter(dialog, u"Tiles along:Global"_qs, u"300"_qs);
         Enter(dialog, u"mAcrossGlobal"_qs, u"600"_qs);
     });
     Dragging(InHouse(1000, 1000), InHouse(0, 0) + TGPoint(2, 1)).Run();

@@ -38,8 +38,8 @@ const ProceduralTool kOvalTool({
     .id = fwEllipseToolID,
     .name = "Oval, Center Line",
     .tip =
-        "Drag the center line, then click half the width beside it. Alt on the way starts from the middle. "
-        "The dock changes to ovals from corner to corner.",
+        "Drag from corner to corner; Alt on the way starts from the center, Shift makes a circle. The dock "
+        "draws about a center line instead.",
     .row = ToolRow::circles,
     .place = 5,
     .icon = DrawOvalIcon,

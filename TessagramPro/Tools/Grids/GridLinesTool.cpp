@@ -267,11 +267,10 @@ void ShowOptions(FWDialog& dialog)
     dialog.choice({"mGridTypeBtn", "Lines:"}, {"Across", "Along", "Both"}, set.GridType);
     dialog.choice({"mPlaceAtBtn", "Pointer:"},
                   {"On a crossing", "Between two lines", "In the middle of a tile"}, set.PlaceAt);
-    dialog.ScaledLength("Along:", set.ToScale, set.DeltaX, set.OnPaperX, set.SizeUnit);
-    dialog.GlobalLength({"mAcrossGlobal", "Across:"}, set.DeltaY, LengthSign::aboveZero).VisibleWhen([&set] {
-        return set.ToScale;
-    });
-    dialog.PaperLength({"mAcrossOnPaper", "Across:"}, set.OnPaperY, set.SizeUnit).VisibleWhen([&set] {
+    dialog.ScaledLength("Tiles along:", set.ToScale, set.DeltaX, set.OnPaperX, set.SizeUnit);
+    dialog.GlobalLength({"mAcrossGlobal", "Tiles across:"}, set.DeltaY, LengthSign::aboveZero)
+        .VisibleWhen([&set] { return set.ToScale; });
+    dialog.PaperLength({"mAcrossOnPaper", "Tiles across:"}, set.OnPaperY, set.SizeUnit).VisibleWhen([&set] {
         return !set.ToScale;
     });
     dialog.Angle("Angle:", set.TheAngle);

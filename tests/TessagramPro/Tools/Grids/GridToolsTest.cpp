@@ -99,7 +99,7 @@ TEST_F(GridTools, ARoomOfLinesIsTiledAlongASlantedWall)
     Choose(fwGridLineToolID);
     player->KeyDown(Qt::Key_Alt), Clicking(pose({80, 0})).KeyUp(Qt::Key_Alt).Run();
     SetInOptions([&](QDialog& dialog) {
-        Enter(dialog, u"Along:Global"_qs, u"50 mm"_qs);
+        Enter(dialog, u"Tiles along:Global"_qs, u"50 mm"_qs);
         Enter(dialog, u"mAcrossGlobal"_qs, u"25 mm"_qs);
         Pick(dialog, u"mGridTypeBtn"_qs, 1);
     });
@@ -119,7 +119,7 @@ TEST_F(GridTools, ARoomOfLinesIsTiledAlongASlantedWall)
         lines.push_back(pose(LineShape({0, row * mTile}, {room.right, row * mTile})));
     EXPECT_TRUE(SameShapes(LiveObjects(groups[0].GroupList()), lines, 1e-3));
     SetInOptions([&](QDialog& dialog) {
-        Enter(dialog, u"Along:Global"_qs, u"25 mm"_qs);
+        Enter(dialog, u"Tiles along:Global"_qs, u"25 mm"_qs);
         Pick(dialog, u"mGridTypeBtn"_qs, 2);
         Enter(dialog, u"Angle:"_qs, u"0"_qs);
     });
