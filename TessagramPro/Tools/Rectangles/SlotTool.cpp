@@ -1,3 +1,4 @@
+#include "BMUtilities/SystemExtensions.h"
 #include "Strokeworks/TGStrokeworks.h"
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/ShowTips.h"
@@ -84,6 +85,10 @@ bool SlotDraw::ToolDraw(TGPoint click)
         mThirdPt = mSecondPt;
         if (!IsMeant(TrackNextPoint([&] { return StepRadius(edit); }), mSecondPt, mThirdPt))
             return false;
+    }
+    if (mRadius <= 0 || mFirstPt == mSecondPt) {
+        BMU::TGSysBeep();
+        return false;
     }
     Place();
     return true;

@@ -153,6 +153,8 @@ TEST_F(NodeEditing, ThePenDrawsCornersAndCurves)
     ExpectDrawn(fwPenToolID, [&] { Dragging(a, a + pull), Dragging(c, c + pull); },
                 {Path({a - pull, a, a + pull, c - pull, c, c + pull})});
     ExpectDrawn(fwPenToolID, [&] { Clicking(a); }, {});
+    // Two nodes on one spot are nothing that could be seen.
+    ExpectDrawn(fwPenToolID, [&] { Clicking({144, 144}), Typing({u"2\""_qs, u"2\""_qs}); }, {});
 }
 
 TEST_F(NodeEditing, NodesOfCurvesAreConvertedAndControlsDragged)

@@ -126,6 +126,8 @@ TEST_F(RectangleTools, ASlotRunsRoundItsCenterLine)
         return [=, this] { Clicking(OnDock(pixels)), Dragging(a, b), Clicking(mSlanted({100, 50})); };
     };
     ExpectDrawn(fwSlotToolID, byClick(-12), {SlotShape(a, b, 50)});
+    const auto typeNothing = [&] { Dragging(a, b), Hovering(mSlanted({100, 50})), Typing({u"0"_qs}); };
+    ExpectDrawn(fwSlotToolID, typeNothing, {});
     Clicking(OnDock(11)).Run();
     ExpectDrawn(fwSlotToolID, [&] { Dragging(a, b); }, {fixed});
 }
