@@ -3,6 +3,7 @@
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Tools/Grids/LineGrid.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/DB/CurrentSymbol.h"
 
 using T = TGObjectType;
 
@@ -152,6 +153,49 @@ TEST_F(GridTools, TreesStandInRowsOverAnArea)
         EXPECT_EQ(UndoPlace(), place);
     }
     set(0);
+}
+
+TEST_F(GridTools, TheSymbolOfTheMomentAndTheStampsObjectAreRepeated)
+{
+    const double step = Millimeters2Points(20);
+    TGObject lawn = BoxShape(T::rect, {200, 100, 200 + 2 * step, 100 + step});
+    lawn.SetFillPattern(kWhitePat());
+    const TGObject tree = CircleShape({100, 100}, 5);
+    Given({lawn, tree});
+    TGDB library;
+    TGSymbolDataRef bush;
+    bush.List().Append(&library, CircleShape({0, 0}, 8));
+    library.AddSymbol(bush);
+    SetCurrentSymbol(&library, library.SymbolList()[0]);
+
+    Choose(fwAreaPatterningToolID);
+    const auto choose = [&](int object) {
+        SetInOptions([=](QDialog& dialog) {
+            Pick(dialog, u"mPatModeBtn"_qs, object);
+            Enter(dialog, u"Along the rows:"_qs, u"20 mm"_qs);
+            Enter(dialog, u"From row to row:"_qs, u"20 mm"_qs);
+        });
+    };
+    const auto fill = [&] {
+        Dragging({220, 120}, {200, 100}).Run();
+        const Shapes groups = GroupsIn(Objects());
+        return groups.empty() ? Shapes() : LiveObjects(groups.back().GroupList());
+    };
+    choose(2);
+    const Shapes bushes = fill();
+    ASSERT_EQ(bushes.size(), 6);
+    EXPECT_EQ(db->SymbolList().size(), 1);
+    EXPECT_EQ(bushes[3].SymbolPt(), TGPoint(200, 100));
+    Undo();
+
+    // The first click takes the tree up.
+    choose(1);
+    Clicking({95, 100}).Run();
+    const Shapes trees = fill();
+    ASSERT_EQ(trees.size(), 6);
+    EXPECT_EQ(trees[3].Bounds().MidLeft(), TGPoint(200, 100));
+    choose(0);
+    SetCurrentSymbol(nullptr, TGObject());
 }
 
 } // namespace
