@@ -147,8 +147,9 @@ private:
         constexpr std::size_t kMostObjects = 3000;
         const TGRect reach = mShown.Bounds() - mShownAt;
         std::vector<TGPoint> places = mLayout.PlacesInside(TGPolygonRef(mArea.Bounds(), 0), mOrigin);
-        std::erase_if(places,
-                      [&, view = mDB->ViewRect()](TGPoint place) { return !NaiveSectTRect(view, reach + place); });
+        std::erase_if(places, [&, view = mDB->ViewRect()](TGPoint place) {
+            return !NaiveSectTRect(view, reach + place);
+        });
         for (const TGPoint& place : places) {
             if (places.size() > kMostObjects) {
                 DrawPoint(mDB, env, place);

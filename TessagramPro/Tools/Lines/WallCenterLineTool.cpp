@@ -56,12 +56,8 @@ bool WallCenterLineDraw::ToolDraw(TGPoint click)
         TrackTwoPhases(click, click, mSecondPt, [&](Phase phase) { return Step(phase, edit); });
     if (!IsMeant(ending, mFirstPt, mSecondPt) || mFirstPt == mSecondPt)
         return false;
-    if (!mUnselected)
-        mDB->UnselectAll();
-    mDB->SetUndo();
-    SetTheObject(mDB, CenterLine());
-    mWorking = false;
-    return true;
+    mWorking = !PlaceDrawnObject(mDB, CenterLine(), mUnselected);
+    return !mWorking;
 }
 
 WallCenterLineDraw::Typing WallCenterLineDraw::Step(Phase phase, FernEdit& edit)

@@ -181,11 +181,7 @@ void RtRectDraw::DrawOurObject()
 
 void RtRectDraw::PlaceOurObject(bool unselected)
 {
-    if (!unselected)
-        mDB->UnselectAll();
-    mDB->SetUndo();
-    SetTheObject(mDB, ourObject.Copy());
-    mWorking = false;
+    mWorking = !PlaceDrawnObject(mDB, ourObject, unselected);
 }
 
 void RtRectDraw::HandleOurUnSelect(TGPoint anchor, TGPoint corner, bool& unselected) const

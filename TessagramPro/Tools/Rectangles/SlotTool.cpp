@@ -91,7 +91,7 @@ bool SlotDraw::ToolDraw(TGPoint click)
         return false;
     }
     Place();
-    return true;
+    return !mWorking;
 }
 
 SlotDraw::Typing SlotDraw::StepCenterLine(Phase phase, FernEdit& edit)
@@ -141,12 +141,8 @@ void SlotDraw::Show()
 
 void SlotDraw::Place()
 {
-    if (!mUnselected)
-        mDB->UnselectAll();
-    mDB->SetUndo();
     const TGObject slot = SlotShape(Start(), mSecondPt, mRadius);
-    SetTheObject(mDB, g2DSlotSet.DoBeziers ? SlotToBez(slot) : slot);
-    mWorking = false;
+    mWorking = !PlaceDrawnObject(mDB, g2DSlotSet.DoBeziers ? SlotToBez(slot) : slot, mUnselected);
 }
 
 bool DoPlaceSlot(TGPtr<TGDB> db, TGPoint click)
