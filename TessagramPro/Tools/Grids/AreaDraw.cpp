@@ -6,7 +6,6 @@
 #include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
-#include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Tools/Flood/FloodCheck.h"
 #include "TessagramPro/Typing/FernEdit.h"
 #include "TessagramPro/Typing/ReadOuts.h"
@@ -79,12 +78,8 @@ bool AreaDraw::ChooseArea(TGPoint click)
             BMU::TGSysBeep();
         return mWorking;
     }
-    if (ClickedNearSomething(mDB, where)) {
-        PlayMissedPickSnd();
-        mWorking = false;
-        return false;
-    }
-    return PressPauses(click) && CanFloodRegion(mDB, where, mArea);
+    mWorking = !MissedPick(mDB, where);
+    return mWorking && PressPauses(click) && CanFloodRegion(mDB, where, mArea);
 }
 
 void AreaDraw::Place()

@@ -189,12 +189,8 @@ bool AdoptAnAngle(TGPtr<TGDB> db, TGPoint click)
     constexpr double kHighlightTicks = 6;
     PickInfoRec pick(db);
     TGPoint a, b;
-    if (!pick.PickAllLinePtsDeep(click, a, b)) {
-        const bool aimed = ClickedNearSomething(db, click);
-        if (aimed)
-            PlayMissedPickSnd();
-        return aimed;
-    }
+    if (!pick.PickAllLinePtsDeep(click, a, b))
+        return MissedPick(db, click);
     PlayPickSound();
     FernBuffer buffer(db);
     buffer.Show([&](TGStrokeworks* env) { HiliteLinePts(db, env, a, b, pick); });
