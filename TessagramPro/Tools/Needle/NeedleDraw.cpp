@@ -4,6 +4,7 @@
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/TickleJob.h"
 #include "TessagramPro/Geometry/LineAgainstObjects.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Operations/TransformSelection.h"
 #include "TessagramPro/Runtime/ClickRules.h"
@@ -128,10 +129,16 @@ bool TakeUp(TGPtr<TGDB> db, const Needle& needle, TGPoint point)
     return true;
 }
 
+/// Whether there is an object that others can be compared with. Drawings that are referred to have none.
+bool PickToCompare(PickInfoRec& pick, TGPoint point)
+{
+    return pick.PickAllObjDeep(point) && !IsReferenceObj(pick.InGroup() ? pick.GrpObjS() : pick.TheObjS());
+}
+
 bool ApplyToAllAlike(TGPtr<TGDB> db, const Needle& needle, TGPoint point)
 {
     PickInfoRec pick(db);
-    if (!pick.PickAllObjDeep(point)) {
+    if (!PickToCompare(pick, point)) {
         PlayMissedPickSnd();
         return true;
     }
@@ -144,11 +151,11 @@ void Show(TGPtr<TGDB> db, TGStrokeworks* env, const Needle& needle, ModKeys keys
 {
     const TGPoint point = db->UnsnappedPt();
     PickInfoRec pick(db);
-    if (keys == kShiftOnly && pick.PickAllObjDeep(point)) {
-        const NeedleLook look = LookOf(db, needle);
+    if (keys == kShiftOnly && PickToCompare(pick, point)) {
         const TGObject source = pick.TheObjS()->Copy();
+        const Restyle restyle = RestyleAlike(LookOf(db, needle), source);
         for (const TGObjectSpec& object : ShownOf(AlikeObjects(db, source, db->ViewRect())))
-            ShowRestyled(db, env, object, [&](TGObject& copy) { return ApplyToAlike(look, copy, source); });
+            ShowRestyled(db, env, object, restyle);
     } else if (keys == kOptionOnly && pick.PickAllObjDeep(point)) {
         DrawObj(db, env, pick.TheObjS(), kHiliteFillDraw);
     } else if (TGObjectSpec object;
