@@ -139,6 +139,16 @@ void AddLengthRows(FWDialog& dialog, const char* label, OffsetLengths& lengths)
     });
 }
 
+void ShowOffsetSource(TGPtr<TGDB> db, TGStrokeworks* env, bool (*takes)(const PickInfoRec&),
+                      const ToolModeRec& mode, const OffsetLengths& lengths)
+{
+    PickInfoRec pick(db);
+    if (pick.PickObjOrGuideDeep(db->UnsnappedPt()) && takes(pick))
+        DrawObj(db, env, SourceOf(pick), kHiliteFillDraw);
+    if (mode.TheMode() == 0)
+        ShowOffset(db, env, lengths);
+}
+
 void ShowOffset(TGPtr<TGDB> db, TGStrokeworks* env, const OffsetLengths& lengths)
 {
     ShowTipsBaseOffset(db, env->Context(), nullptr, lengths.GetBaseOffset(db), db->UnsnappedPt());

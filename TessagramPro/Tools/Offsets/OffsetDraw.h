@@ -58,5 +58,8 @@ TGObject SourceOf(const PickInfoRec& pick);
 void StartInUnits(bool active, OffsetLengths& lengths);
 /// Both lengths, of which a press of Option takes the second.
 void AddLengthRows(FWDialog& dialog, const char* label, OffsetLengths& lengths);
+/// For a preview: what a press would take, and the distance while it is fixed.
+void ShowOffsetSource(TGPtr<TGDB> db, TGStrokeworks* env, bool (*takes)(const PickInfoRec&),
+                      const ToolModeRec& mode, const OffsetLengths& lengths);
 /// At the pointer.
 void ShowOffset(TGPtr<TGDB> db, TGStrokeworks* env, const OffsetLengths& lengths);
