@@ -33,8 +33,6 @@ NeedleLook LookOf(TGPtr<TGDB> db, const Needle& needle)
             GetToolTextAttributes(db, TextTool()), !needle.isStyle};
 }
 
-using Restyle = std::function<bool(TGObject&)>;
-
 /// Opens no undo step for what looks so already.
 bool Change(TGPtr<TGDB> db, const CaughtObjects& objects, const Restyle& restyle)
 {
@@ -43,19 +41,6 @@ bool Change(TGPtr<TGDB> db, const CaughtObjects& objects, const Restyle& restyle
         if (TGObject copy = object->Copy(); restyle(copy))
             changing.push_back(object);
     return ChangeObjects(db, changing, [&](TGObject& object, size_t) { restyle(object); });
-}
-
-/// On a white ground, so that it is seen on the object as it is.
-void ShowRestyled(TGPtr<TGDB> db, TGStrokeworks* env, const TGObject& object, const Restyle& restyle)
-{
-    TGObject changed = object.Copy();
-    if (!restyle(changed))
-        return;
-    TGObject ground = object.Copy();
-    ground.SetPenColor(kWhiteColor());
-    ground.SetLineWidth(object.PenSize() + 2);
-    DrawObj(db, env, ground, kFrameDraw);
-    DrawObj(db, env, changed, kWeakFillFrameDraw);
 }
 
 /// Of the whole object, or of the part under the point.
@@ -165,6 +150,18 @@ void Show(TGPtr<TGDB> db, TGStrokeworks* env, const Needle& needle, ModKeys keys
 }
 
 } // namespace
+
+void ShowRestyled(TGPtr<TGDB> db, TGStrokeworks* env, const TGObject& object, const Restyle& restyle)
+{
+    TGObject changed = object.Copy();
+    if (!restyle(changed))
+        return;
+    TGObject ground = object.Copy();
+    ground.SetPenColor(kWhiteColor());
+    ground.SetLineWidth(object.PenSize() + 2);
+    DrawObj(db, env, ground, kFrameDraw);
+    DrawObj(db, env, changed, kWeakFillFrameDraw);
+}
 
 bool PressNeedle(TGPtr<TGDB> db, const Needle& needle)
 {
