@@ -220,6 +220,12 @@ const ProceduralTool kTool({
                            {"Large", kClipHigh},
                            {"All", kClipAll}},
                           set.Clipping);
+            for (const auto& [level, name, longest] : {std::tuple(kClipLow, "mLowClipNbr", &gLowClipNbr),
+                                                       {kClipMedium, "mMedClipNbr", &gMedClipNbr},
+                                                       {kClipHigh, "mHighClipNbr", &gHighClipNbr}})
+                dialog.Whole({name, "Sides in a loop:"}, dialog.Edit(*longest), 1)
+                    .Tip("The most that a loop of this size has.")
+                    .VisibleWhen([&set, level] { return set.Clipping == level; });
             dialog.check({"mLinked", "Stay linked to the object"}, set.Linked);
             dialog.check({"mCopyAttr", "Look like the object"}, set.CopyAttr);
             dialog.check({"mOnCurrLayer", "On the current layer"}, set.OnCurrLayer);
