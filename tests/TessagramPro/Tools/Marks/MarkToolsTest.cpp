@@ -58,6 +58,18 @@ TEST_F(MarkTools, AMarkerGoesWhereItIsClickedOrDraggedAndOntoEveryCorner)
     EXPECT_EQ(Markers(), 1);
 }
 
+TEST_F(MarkTools, TheCornersOfAPolygonOnALockedLayerAreMarkedOnTheCurrentOne)
+{
+    const auto plan = db->CurrentLayer();
+    Given({PolyShape({{100, 100}, {200, 100}, {200, 200}})});
+    db->AddLayer();
+    SetLayerLocked(db, plan, true);
+    Choose(fwMarkerToolID);
+    With({Qt::Key_Alt}, [&] { Clicking({150, 100}); });
+    EXPECT_EQ(LiveObjects(plan->LayerList()).size(), 1);
+    EXPECT_EQ(Markers(), 3);
+}
+
 TEST_F(MarkTools, ThePanesNameWhatTheyMakeAndShowItsLook)
 {
     for (const auto& [tool, title] :
