@@ -11,6 +11,16 @@
 
 aWaveSet g2DWaveSet;
 
+aWaveSet aWaveSet::Metric()
+{
+    aWaveSet metric;
+    metric.WaveLgt = metric.OnPWaveL = Millimeters2Points(50);
+    metric.WaveAmp = metric.OnPWaveA = Millimeters2Points(15);
+    metric.TopLength = metric.OnPTopL = Millimeters2Points(35);
+    metric.BotLength = metric.OnPBotL = Millimeters2Points(10);
+    return metric;
+}
+
 namespace {
 
 /// A form in fractions: how far along the period, and how high. Curves have the three points of each node.

@@ -15,9 +15,11 @@
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Settings/MetricStart.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Freehand/WaveLineJob.h"
 #include "TessagramPro/Tools/Lines/LineDraw.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGProcedural.h"
 
@@ -207,6 +209,11 @@ const ProceduralTool kWavyLineTool({
     .properties = kToolKeepsShiftClicks,
     .capabilities = kControlsOfALine,
     .press = DoWavyLineTool,
+    .activate =
+        [](bool active) {
+            if (active)
+                StartInUnits(g2DWaveSet, DrawingIsMetric(ActiveDrawingWindow()));
+        },
     .cursor = Set2DWavyLineToolCursor,
     .options =
         [](FWDialog& dialog) {
