@@ -40,7 +40,7 @@ bool OffsetDraw::ToolDraw(TGPoint click)
     SetUpEdit(edit);
     Measure();
     const Ending ending = TrackTwoPhases(press, press, mPointer, [&](Phase) { return Step(edit); });
-    if (!IsMeant(ending, press, mPointer) || !(mSpec.distance > kCollapsed))
+    if (!IsMeant(ending, press, mPointer) || !CanPlace())
         return false;
     mDB->UnselectAll();
     mDB->SetUndo();
