@@ -4,6 +4,9 @@
 #include "Platform/Graphics/GraphicsContext.h"
 #include "ShortLines.h"
 #include "Strokeworks/TGStrokeworks.h"
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Tools/Corners/CornerStroke.h"
+#include "TessagramPro/Tools/Corners/FilletJob.h"
 #include "TessagramPro/Tools/Strokes/CaughtObjects.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -28,6 +31,8 @@ TGDB& Drawing()
         };
         for (const TGLine& line : Lines(100'000 - kCrossed, 10'000))
             add(line + TGPoint(0, kPageSide));
+        add({{300, 700}, {505, 700}});
+        add({{500, 705}, {500, 600}});
         for (int number = 0; number < kCrossed; ++number)
             add({{5 + number * 9.9, 490}, {5 + number * 9.9, 510}});
         return db;
@@ -47,6 +52,22 @@ void Frames(benchmark::State& state, Frame frame)
             state.SkipWithError("The stroke crosses other lines.");
     }
 }
+
+/// With the arc that the fillet tool's stroke would make.
+void FilletStrokeFrame(benchmark::State& state)
+{
+    Frames(state, [](TGPtr<TGDB> db, TGStrokeworks* env) {
+        const std::vector<CornerPick> picks = PicksAcross(db, {470, 730}, {530, 670});
+        if (picks.size() != 2)
+            return 0;
+        for (const CornerPick& pick : picks)
+            pick.Show(db, env);
+        const TGObject arc = FilletJob(db, {}, picks[0], picks[1]).Arc();
+        FrameItem(env, arc);
+        return arc.EmptyObject() ? 0 : kCrossed;
+    });
+}
+BENCHMARK(FilletStrokeFrame)->Unit(benchmark::kMicrosecond);
 
 void SwipeSelectionFrame(benchmark::State& state)
 {

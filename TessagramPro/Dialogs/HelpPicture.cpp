@@ -1,9 +1,12 @@
 #include "TessagramPro/Dialogs/HelpPicture.h"
 
+#include "Kitextras/Colors.h"
 #include "Strokeworks/ScopeGuards.h"
 #include "Strokeworks/TGStrokeworks.h"
 #include "TessagramPro/Docks/DockLook.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
+#include "TessagramPro/Operations/ObjectAttributes.h"
+#include "Tessagramdb/Object/TGObject.h"
 
 using DockLook::kBlue;
 using DockLook::Rgb;
@@ -19,6 +22,19 @@ void HelpPicture::Figure(TGPoint corner, double angle, Role role)
     mEnv.SetFillColor(role == original ? Rgb(216, 216, 216) : Rgb(222, 236, 254));
     mEnv.AddPath(path);
     mEnv.StrokeFill();
+}
+
+void HelpPicture::Object(TGObject object, Role role)
+{
+    SetObjectPenColor(role == original ? kBlackRGB : ToRGBColor(kBlue), object);
+    mEnv.DrawObj(object);
+}
+
+void HelpPicture::Line(TGPoint from, TGPoint to, Role role)
+{
+    TGObject line(TGObjectType::line);
+    line.SetLinePts(from, to);
+    Object(line, role);
 }
 
 void HelpPicture::Guide(TGPoint from, TGPoint to)

@@ -3,6 +3,8 @@
 #include "TessagramPro/Dialogs/FernSampleView.h"
 #include "TessagramPro/Icons/FernQuartzEnv.h"
 
+class TGObject;
+
 /// What the pictures of help windows are drawn with, on a sheet of kSize where y grows down. Angles are
 /// degrees, counter-clockwise.
 class HelpPicture
@@ -15,6 +17,8 @@ public:
 
     /// A lopsided part, so that a turn shows; by its lower left corner.
     void Figure(TGPoint corner, double angle, Role role);
+    void Object(TGObject object, Role role);
+    void Line(TGPoint from, TGPoint to, Role role);
     void Guide(TGPoint from, TGPoint to);
     void Angle(TGPoint centre, double start, double sweep);
     /// The point of the step with that number.

@@ -2,6 +2,7 @@
 
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGProcedural.h"
 #include "Tessagramdb/Object/ObjectFunctions.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
@@ -28,6 +29,17 @@ void SetTheObject(TGPtr<TGDB> db, TGObject object)
 {
     CheckObjectBounds(object);
     SetObject(db, object);
+}
+
+bool PlaceDrawnObject(TGPtr<TGDB> db, const TGObject& object, bool selectionIsCleared)
+{
+    if (EmptyObject(object))
+        return false;
+    if (!selectionIsCleared)
+        db->UnselectAll();
+    db->SetUndo();
+    SetTheObject(db, object.Copy());
+    return true;
 }
 
 void SetObjectInList(TGObject object, TGPtr<TGDB> db, TGObjectList list)

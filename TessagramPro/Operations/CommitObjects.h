@@ -12,6 +12,9 @@ class TGObject;
 
 /// Selected, in the current layer. Without a drawing nothing is stored.
 void SetTheObject(TGPtr<TGDB> db, TGObject object);
+/// What a tool has drawn, as a step of its own. The selection goes, unless the tool has dropped it already.
+/// False for an empty object.
+bool PlaceDrawnObject(TGPtr<TGDB> db, const TGObject& object, bool selectionIsCleared);
 /// Selected, at the end of that list.
 void SetObjectInList(TGObject object, TGPtr<TGDB> db, TGObjectList list);
 /// As it is, behind the object at that place; nothing is drawn again.

@@ -3,34 +3,43 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Operations/ReplaceWithPieces.h"
 
-bool ReplaceObjects(TGPtr<TGDB> db, const std::vector<TGObjectSpec>& objects,
-                    const std::function<std::vector<TGObject>(const TGObject&)>& pieces)
-{
-    struct Change
-    {
-        TGObjectSpec object;
-        std::vector<TGObject> pieces;
-    };
-    std::vector<Change> changes;
-    for (const TGObjectSpec& object : objects) {
-        std::vector<TGObject> made = pieces(*object);
-        if (!made.empty())
-            changes.push_back({object, std::move(made)});
-    }
-    if (changes.empty())
-        return false;
+#include <algorithm>
 
+namespace {
+
+struct InOneList
+{
+    TGObjectList list;
+    std::vector<Replacement> replacements;
+};
+
+} // namespace
+
+bool ReplaceObjects(TGPtr<TGDB> db, std::vector<Successors> replaced, OtherSelection others)
+{
+    if (replaced.empty())
+        return false;
+    if (others == OtherSelection::goes)
+        db->UnselectAll();
     db->SetUndo();
-    db->UnselectAll();
-    for (auto change = changes.begin(); change != changes.end();) {
-        const TGObjectList list = change->object.List();
-        std::vector<Replacement> replacements;
-        for (; change != changes.end() && change->object.List() == list; ++change) {
-            for (TGObject& piece : change->pieces)
-                piece.Select();
-            replacements.push_back({(unsigned long)change->object.Index(), std::move(change->pieces)});
+
+    std::vector<InOneList> lists;
+    for (Successors& each : replaced) {
+        for (TGObject& piece : each.pieces) {
+            piece.Select();
+            piece.SetChanged();
         }
-        ReplaceWithPieces(db, list, std::move(replacements));
+        // They mostly come list by list.
+        auto home = std::ranges::find(lists.rbegin(), lists.rend(), each.object.List(), &InOneList::list);
+        if (home == lists.rend()) {
+            lists.push_back({each.object.List(), {}});
+            home = lists.rbegin();
+        }
+        home->replacements.push_back({(unsigned long)each.object.Index(), std::move(each.pieces)});
+    }
+    for (InOneList& each : lists) {
+        std::ranges::sort(each.replacements, {}, &Replacement::index);
+        ReplaceWithPieces(db, each.list, std::move(each.replacements));
     }
     return true;
 }

@@ -2,16 +2,20 @@
 
 #include "QuorCommon/TGPtr.h"
 #include "Tessagramdb/DB/TGObjectSpec.h"
+#include "Tessagramdb/Object/TGObject.h"
 
-#include <functional>
 #include <vector>
 
-class TGDB;
-class TGObject;
+/// An object, and what a tool has made of it; nothing where it goes.
+struct Successors
+{
+    TGObjectSpec object;
+    std::vector<TGObject> pieces;
+};
 
-/// Puts what the function makes of each object in its place, selected, back to front; an object of which it
-/// makes nothing stays as it is. All in one undo step, which is opened only when there is something to
-/// replace, and in time proportional to their number. The objects come list by list and in each from back to
-/// front. False when all have stayed.
-bool ReplaceObjects(TGPtr<TGDB> db, const std::vector<TGObjectSpec>& objects,
-                    const std::function<std::vector<TGObject>(const TGObject&)>& pieces);
+enum class OtherSelection { goes, stays };
+
+/// Any number of objects, in any order and each once, give way to what comes of them, in their places and in
+/// one undo step. The new objects are selected. False, and no undo step, when there are none.
+bool ReplaceObjects(TGPtr<TGDB> db, std::vector<Successors> replaced,
+                    OtherSelection others = OtherSelection::goes);

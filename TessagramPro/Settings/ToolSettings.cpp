@@ -1,6 +1,7 @@
 #include "TessagramPro/Settings/ToolSettings.h"
 
 #include "BMUtilities/TGStreamBase.h"
+#include "TessagramPro/Geometry/PlaneAngles.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <climits>
@@ -68,6 +69,13 @@ void InitACrossPointObj(TGObject* object)
     constexpr TGPointStyle kCross = 1;
     InitAPointObj(object);
     object->SetPointStyle(kCross);
+}
+
+aExtArcSetting aExtArcSetting::Metric()
+{
+    aExtArcSetting metric;
+    metric.TheRadius = metric.OnPaperRad = Millimeters2Points(25);
+    return metric;
 }
 
 void aExtArcSetting::Keys(SettingKeys& key)
@@ -184,6 +192,14 @@ void PenSettingsRec::Get_(TGStreamBase& stream)
 {
     for (bool* flag : {&ObjectSnapOn, &GridSnapOn, &ShowAllHdls, &SnapToExist, &Spare})
         *flag = stream.GetBool();
+}
+
+aJoggleSetting aJoggleSetting::Metric()
+{
+    aJoggleSetting metric;
+    metric.Radius1 = metric.OnPaperRad1 = Millimeters2Points(50);
+    metric.Radius2 = metric.OnPaperRad2 = Millimeters2Points(25);
+    return metric;
 }
 
 void aJoggleSetting::Keys(SettingKeys& key)

@@ -1,10 +1,10 @@
 #include "TessagramProTools/LinearRepeat/LinearRepeatDialog.h"
 
+#include "TessagramPro/Dialogs/FavoriteRows.h"
 #include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Text/UnitConversions.h"
-#include "TessagramProTools/Favorites/FavoriteRows.h"
 #include "TessagramProTools/LinearRepeat/RepeatSettings.h"
 #include "TessagramProTools/PlugIn.h"
 #include "Tessagramdb/DB/TGDB.h"

@@ -1,8 +1,9 @@
 #include "TessagramProTools/PictureFrame/PictureFrameDialog.h"
 
+#include "TessagramPro/Dialogs/FavoriteRows.h"
 #include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
-#include "TessagramProTools/Favorites/FavoriteRows.h"
+
 #include "TessagramProTools/PictureFrame/PictureFrameView.h"
 #include "TessagramProTools/PlugIn.h"
 #include "Tessagramdb/DB/TGDB.h"

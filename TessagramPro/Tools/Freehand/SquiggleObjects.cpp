@@ -104,12 +104,12 @@ TGObject SquiggleObject(const TGObject& object, Squiggle& squiggle,
 
 void DoSquiggleCmd(TGPtr<TGDB> db)
 {
-    std::vector<TGObjectSpec> selected;
-    for (TGObjectIterator each(db, false, SelectedUnlockedObjects, RequestedLayers); each.Next();)
-        selected.push_back(each.Spec());
     Squiggle squiggle(gSquiggleSet);
-    if (ReplaceObjects(db, selected,
-                       [&](const TGObject& object) { return SquigglePieces(object, squiggle); }))
+    std::vector<Successors> strokes;
+    for (TGObjectIterator each(db, false, SelectedUnlockedObjects, RequestedLayers); each.Next();)
+        if (std::vector<TGObject> pieces = SquigglePieces(*each.Object(), squiggle); !pieces.empty())
+            strokes.push_back({each.Spec(), std::move(pieces)});
+    if (ReplaceObjects(db, std::move(strokes)))
         PlaySquiggleSnd();
     else
         BMU::TGSysBeep();

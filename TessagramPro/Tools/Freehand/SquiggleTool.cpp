@@ -43,10 +43,11 @@ bool PlaceSquiggles(TGPtr<TGDB> db, const CaughtObjects& objects, const IsMeant&
 {
     Squiggle squiggle(gSquiggleSet);
     squiggle.SetCurN(CurrentN);
-    const bool placed = ReplaceObjects(db, objects, [&](const TGObject& object) -> std::vector<TGObject> {
-        const TGObject stroke = SquiggleObject(object, squiggle, isMeant);
-        return stroke.EmptyObject() ? std::vector<TGObject>() : std::vector{stroke};
-    });
+    std::vector<Successors> strokes;
+    for (const TGObjectSpec& object : objects)
+        if (const TGObject stroke = SquiggleObject(*object, squiggle, isMeant); stroke.NotEmptyObject())
+            strokes.push_back({object, {stroke}});
+    const bool placed = ReplaceObjects(db, std::move(strokes));
     CurrentN = squiggle.CurN();
     if (placed)
         PlaySquiggleSnd();

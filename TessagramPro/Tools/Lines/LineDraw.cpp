@@ -164,13 +164,7 @@ void LineDraw::HandleOurUnSelect(TGPoint click)
 
 void LineDraw::PlaceOurObject()
 {
-    if (EmptyObject(mLine))
-        return;
-    if (!mUnselected)
-        mDB->UnselectAll();
-    mDB->SetUndo();
-    SetTheObject(mDB, mLine.Copy());
-    mWorking = false;
+    mWorking = !PlaceDrawnObject(mDB, mLine, mUnselected);
 }
 
 // What the user sees

@@ -25,7 +25,9 @@ struct CatchRules
     bool byLine = false;             ///< a line through the objects instead of a rectangle round them
     bool lineTakesGuides = false;    ///< a line also catches the guide lines that it crosses
     bool optionDrawsPolygon = false; ///< then a press with Option that pauses draws a polygon round them
-    QCursor (*cursor)() = nullptr;   ///< without one a line has that of strokes, a frame that of marquees
+    /// In place of stroke and frame: a gesture of the tool's own that begins at the point.
+    std::function<bool(TGPoint)> pause;
+    QCursor (*cursor)() = nullptr; ///< without one a line has that of strokes, a frame that of marquees
 };
 
 /// One press of a tool that works on an object that is clicked, and on many when the press is made on empty
@@ -39,7 +41,6 @@ public:
     bool ToolDraw(TGPoint click) override;
 
 private:
-    bool Pauses(TGPoint click);
     bool CatchMany(TGPoint click);
 
     const CatchRules mRules;

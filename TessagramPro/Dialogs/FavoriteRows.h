@@ -3,17 +3,17 @@
 #include "TessagramPro/Dialogs/FWDialog.h"
 #include "TessagramPro/Docks/ToolDock.h"
 
-/// How a dialog shows and changes a FavoriteList, and compares it with the setting of the moment.
+/// What a dialog does with a tool's favourites. The list is the dialog's own; whoever accepts it stores it.
 struct FavoriteActions
 {
-    /// One for each favourite, as the tool's dock has them.
+    /// As the tool's dock shows them.
     std::function<std::vector<ToolDock::Row>()> buttons;
     std::function<void(long index)> choose;
-    /// The favourite that is the same as the setting; negative when there is none.
+    /// The favourite that the present settings are, or -1.
     std::function<long()> matching;
     std::function<void()> add;
     std::function<void(long index)> remove;
 };
 
-/// The favourites side by side, and below them the buttons that add the setting and take it away.
+/// The favourites in a row, with buttons that add the present settings or delete them from the list.
 void AddFavoriteRows(FWDialog& dialog, const FavoriteActions& actions);

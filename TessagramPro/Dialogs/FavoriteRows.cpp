@@ -1,12 +1,12 @@
-#include "TessagramProTools/Favorites/FavoriteRows.h"
+#include "TessagramPro/Dialogs/FavoriteRows.h"
 
-#include "Tessagramdb/DB/TGDB.h"
+#include "Strokeworks/TGStrokeworks.h"
+#include "TessagramPro/Icons/FernQuartzEnv.h"
 
 #include <QMouseEvent>
 
 namespace {
 
-/// The favourites as the tool's dock shows them.
 class FavoriteStrip : public FernSampleView
 {
 public:
@@ -16,10 +16,10 @@ public:
         setAttribute(Qt::WA_OpaquePaintEvent, false);
     }
 
-    void Show(const std::vector<ToolDock::Row>& buttons)
+    void SetRows(const std::vector<ToolDock::Row>& rows)
     {
         constexpr int kMargin = 12;
-        mStrip.SetRows(buttons);
+        mStrip.SetRows(rows);
         setMinimumWidth(std::max(kLeastSize.width(), int(mStrip.TotalButtonWidth()) + 2 * kMargin));
         update();
     }
@@ -40,7 +40,7 @@ private:
         mStrip.DrawButtons(bounds(), mHovered, Platform::GraphicsContext::Current(), &upwards);
     }
 
-    ButtonPick MouseInSetup(const QMouseEvent& event) const
+    ButtonPick PickAt(const QMouseEvent& event) const
     {
         ButtonPick pick;
         mStrip.PickButton(bounds(), {event.position().x(), height() - event.position().y()}, pick);
@@ -51,11 +51,11 @@ private:
         if (std::exchange(mHovered, pick) != pick)
             update();
     }
-    void mouseMoveEvent(QMouseEvent* event) override { Hover(MouseInSetup(*event)); }
+    void mouseMoveEvent(QMouseEvent* event) override { Hover(PickAt(*event)); }
     void leaveEvent(QEvent*) override { Hover({}); }
     void mousePressEvent(QMouseEvent* event) override
     {
-        if (const ButtonPick pick = MouseInSetup(*event); !pick.NoButtonPicked())
+        if (const ButtonPick pick = PickAt(*event); !pick.NoButtonPicked())
             mPicked(pick.button);
     }
 
@@ -68,19 +68,23 @@ private:
 
 void AddFavoriteRows(FWDialog& dialog, const FavoriteActions& actions)
 {
-    auto* const strip =
-        new FavoriteStrip([&dialog, actions](long index) { dialog.Act([&] { actions.choose(index); }); });
+    const auto isFavorite = [matching = actions.matching] { return matching() >= 0; };
+    auto* const strip = new FavoriteStrip(
+        [&dialog, choose = actions.choose](long index) { dialog.Act([&] { choose(index); }); });
     strip->setDb(dialog.db());
-    dialog.custom({"mSampleBox", "Favorites:"}, strip, [strip, actions] { strip->Show(actions.buttons()); });
+    dialog.custom({"mSampleBox", "Favorites:"}, strip,
+                  [strip, buttons = actions.buttons] { strip->SetRows(buttons()); });
     dialog.line({"favorites", " "}, [&] {
         dialog
             .button({"mAddSetupBtn", "Add"},
-                    [actions] {
-                        if (actions.matching() < 0)
-                            actions.add();
+                    [add = actions.add, isFavorite] {
+                        if (!isFavorite())
+                            add();
                     })
-            .EnabledWhen([actions] { return actions.matching() < 0; });
-        dialog.button({"mDeleteSetupBtn", "Delete"}, [actions] { actions.remove(actions.matching()); })
-            .EnabledWhen([actions] { return actions.matching() >= 0; });
+            .EnabledWhen([isFavorite] { return !isFavorite(); });
+        dialog
+            .button({"mDeleteSetupBtn", "Delete"},
+                    [remove = actions.remove, matching = actions.matching] { remove(matching()); })
+            .EnabledWhen(isFavorite);
     });
 }

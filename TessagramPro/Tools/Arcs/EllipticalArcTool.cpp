@@ -1,0 +1,160 @@
+// Quarters of ellipses, one or a chain of them.
+
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Geometry/FernPoints.h"
+#include "TessagramPro/Geometry/ObjectAngles.h"
+#include "TessagramPro/Icons/ToolIcon.h"
+#include "TessagramPro/Operations/CommitObjects.h"
+#include "TessagramPro/Runtime/LibraryResources.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Tools/Circles/CircleDraw.h"
+#include "TessagramPro/Tools/Circles/RoundTools.h"
+#include "TessagramPro/Tools/Polygons/PolygonDraw.h"
+#include "TessagramPro/Typing/ReadOuts.h"
+#include "TessagramPro/Typing/TypedGeometry.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Operations/StoreObjects.h"
+
+using T = TGObjectType;
+
+namespace {
+
+qint32 g2DEllipticalArcClickChoice = 0; // 0 one quarter, 1 a chain
+const StoredSetting kStored("ElliptArc2DClickChoice", g2DEllipticalArcClickChoice, 0, 1);
+
+/// A quarter from a to b. Its centre is one of the other corners of their box: with `flip` the one below or
+/// above a. Between points that are level there is only a line.
+void SetAArcObject(TGPoint a, TGPoint b, bool flip, TGObject& quarter)
+{
+    if (a.h == b.h || a.v == b.v) {
+        quarter.SetObjectType(T::line);
+        quarter.SetLinePts(a, b);
+        return;
+    }
+    const TGPoint centre = flip ? TGPoint(a.h, b.v) : TGPoint(b.h, a.v);
+    const double start = GetAngle(centre, a);
+    quarter.SetObjectType(T::arc);
+    SetArcSangArcAngRectR(90 - start, -GetDeltaAngle(start, GetAngle(centre, b)),
+                          TGRect(centre, std::abs(b.h - a.h), std::abs(b.v - a.v)), quarter);
+}
+
+class EllipticalArcDraw : public CircleDraw2Pts
+{
+public:
+    using CircleDraw2Pts::CircleDraw2Pts;
+
+private:
+    TGObjectType Kind() const override { return T::arc; }
+    void SetShape() override { SetAArcObject(mStartPt, mEndPt, mFlip, mObject); }
+    void NewLineDrawMouse1() override { mLoop.NewTGMouseOS(mOptionWasDown, mFlip, mShift, mEndPt); }
+    void NewLineDrawMouse2() override { NewLineDrawMouse1(); }
+
+    void SetUpOurEditWindow(FernTwoPtEdit& edit) const override
+    {
+        edit.SetUpTwoLengths(GetTessagramProLocalizedCStr255(u"Edit-Arc"_qs));
+    }
+    void ShowOurLineInfo(FernTwoPtEdit& edit) const override
+    {
+        ShowRectInfo(mPressTime, edit, TGRect(mStartPt, mEndPt));
+    }
+    bool EditOurLineInfo(FernTwoPtEdit& edit, TGPoint& end) override
+    {
+        TGPoint start;
+        return EditRectPts(edit, mStartPt, mEndPt, false, start, end);
+    }
+
+    bool mFlip = true;
+    bool mOptionWasDown = false;
+};
+
+/// Each leg keeps the side that was chosen when its end was clicked.
+class PolygonEllipticalArcDraw : public PolygonDraw
+{
+public:
+    explicit PolygonEllipticalArcDraw(TGPtr<TGDB> db) : PolygonDraw(db) { mShortPolyToLine = false; }
+
+private:
+    void AppendToPoly(TGPoint point) override
+    {
+        PolygonDraw::AppendToPoly(point);
+        mFlips.resize(mPolygon.PolygonRef().size(), mFlip);
+    }
+    void NewLineDrawMouse1() override { mLoop.NewTGMouseOS(mOptionWasDown, mFlip, mShift, mLastPt); }
+    void NewLineDrawMouse2() override { NewLineDrawMouse1(); }
+    void NewLineDrawMouse3() override { mLoop.NewTGMouseOS(mOptionWasDown, mFlip, mShift, mCurrentPt); }
+    void GetDrawOptionKeyOnly() override {}
+
+    void DrawMainPolygon() override
+    {
+        if (mDrawSegment)
+            DrawOurLine();
+        for (const TGObject& quarter : Quarters())
+            DrawObj(mDB, mBuffer.Strokeworks(), quarter, kStrokeFrameDraw);
+    }
+    void DrawOurLine() override
+    {
+        TGObject quarter = NewToolObject(T::arc);
+        SetAArcObject(mSegment.Line().p1, mSegment.Line().p2, mFlip, quarter);
+        DrawObj(mDB, mBuffer.Strokeworks(), quarter, kStrokeFrameDraw);
+    }
+    void DrawPerpSnaps() override {}
+    void PlaceOurObj() override;
+    std::vector<TGObject> Quarters() const;
+
+    std::vector<bool> mFlips; ///< for each corner that of the leg that ends there
+    bool mFlip = true;
+    bool mOptionWasDown = false;
+};
+
+std::vector<TGObject> PolygonEllipticalArcDraw::Quarters() const
+{
+    std::vector<TGObject> quarters;
+    const std::vector<TGPoint>& points = mPolygon.PolygonRef().Points();
+    for (size_t k = 1; k < points.size(); ++k) {
+        if (points[k] == points[k - 1])
+            continue;
+        TGObject& quarter = quarters.emplace_back(NewToolObject(T::arc));
+        SetAArcObject(points[k - 1], points[k], k < mFlips.size() ? mFlips[k] : mFlip, quarter);
+    }
+    return quarters;
+}
+
+void PolygonEllipticalArcDraw::PlaceOurObj()
+{
+    const std::vector<TGObject> quarters = Quarters();
+    if (quarters.empty())
+        return;
+    mDB->SetUndo();
+    for (const TGObject& quarter : quarters)
+        SetTheObject(mDB, quarter);
+    mWorking = false;
+}
+
+bool DrawEllipticalArc(TGPtr<TGDB> db, TGPoint click)
+{
+    return g2DEllipticalArcClickChoice == 1
+               ? DrawOrConvert<PolygonEllipticalArcDraw, DoConvertToArc>(db, click)
+               : DrawOrConvert<EllipticalArcDraw, DoConvertToArc>(db, click);
+}
+
+const ProceduralTool kTool({
+    .id = fwEllipticalArcToolID,
+    .name = "Quarter Ellipses",
+    .tip = "Drag from end to end of a quarter ellipse; the dock has a chain of them. Alt on the way changes "
+           "the side to which it bulges.",
+    .row = ToolRow::arcs,
+    .place = 5,
+    .icon = DrawEllipticalArcIcon,
+    .properties = kToolKeepsShiftClicks,
+    .capabilities = kControlsOfALine,
+    .press = DrawEllipticalArc,
+    .cursor = SetArcToolCursor2D,
+    .dock = [] { return std::vector{ToolDock::Segments(kClickChoice, g2DEllipticalArcClickChoice)}; },
+    .help = {.purpose = "Draws mouldings, arches and curved paths of quarter ellipses.",
+             .steps = {"Drag from one end to the other.",
+                       "For a chain, click corner after corner, and the last one twice."},
+             .keys = {"Tap Alt to change the side to which the quarter bulges.",
+                      "Tab: type width and height."}},
+});
+
+} // namespace

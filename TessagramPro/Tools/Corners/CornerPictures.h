@@ -1,0 +1,11 @@
+#pragma once
+
+class HelpPicture;
+
+// For the help of the corner tools.
+
+void PictureFillet(HelpPicture& picture);
+void PictureChamfer(HelpPicture& picture);
+void PictureExtensionArc(HelpPicture& picture);
+void PictureJoggle(HelpPicture& picture);
+void PictureBisector(HelpPicture& picture);

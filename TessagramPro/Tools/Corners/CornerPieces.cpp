@@ -1,0 +1,62 @@
+#include "TessagramPro/Tools/Corners/CornerPieces.h"
+
+#include "TessagramPro/Geometry/PlaneLines.h"
+#include "TessagramPro/Operations/LegPicking.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Operations/ReplaceWithPieces.h"
+
+bool CutAtCorner(TGPoint cut, TGPoint corner, TGObject& line)
+{
+    constexpr double kNothingLeft = 1e-6;
+    TGPoint start, end;
+    line.GetLinePts(start, end);
+    const TGPoint away = (cut - corner).Normalized();
+    const bool keepsStart = (start - cut).Dot(away) > (end - cut).Dot(away);
+    const TGPoint kept = keepsStart ? start : end;
+    if (!((kept - cut).Dot(away) > kNothingLeft))
+        return false;
+    if (IsHorizontal(start, end))
+        cut.v = kept.v;
+    else if (IsVertical(start, end))
+        cut.h = kept.h;
+    line.SetLinePts(keepsStart ? start : cut, keepsStart ? cut : end);
+    return true;
+}
+
+TGObjectList ListForBoth(TGPtr<TGDB> db, const CornerPick& first, const CornerPick& second)
+{
+    const TGObjectList list = first.object.TheObjS().List();
+    const bool together = first.MayChange() && second.MayChange() && list == second.object.TheObjS().List();
+    return together ? list : db->CurrentList();
+}
+
+void ReplacePicked(TGPtr<TGDB> db, const CornerPick& pick, TGObject piece)
+{
+    if (!pick.MayChange())
+        return;
+    piece.Select();
+    piece.SetChanged();
+    piece.Bounds();
+    ReplaceWithPieces(db, pick.object.TheObjS(), {std::move(piece)});
+}
+
+std::optional<ClickedCorner> GoodOnePoly(TGPtr<TGDB> db, const TGObject& polygon, TGPoint firstClick,
+                                         TGPoint secondClick)
+{
+    const std::vector<TGPoint>& points = polygon.PolygonRef().Points();
+    const long legs = long(points.size()) - 1;
+    if (legs < 2)
+        return {};
+    long first = 0, second = 0;
+    TGPoint foot;
+    PickPolyLeg(db, firstClick, polygon, first, foot);
+    PickPolyLeg(db, secondClick, polygon, second, foot);
+    const auto follows = [&](long leg, long before) {
+        return leg == before + 1 || (polygon.Closed() && leg == 0 && before == legs - 1);
+    };
+    if (follows(second, first))
+        return ClickedCorner{second, points[second], points[first], points[second + 1], false};
+    if (follows(first, second))
+        return ClickedCorner{first, points[first], points[first + 1], points[second], true};
+    return {};
+}

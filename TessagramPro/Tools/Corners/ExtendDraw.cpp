@@ -1,0 +1,102 @@
+#include "TessagramPro/Tools/Corners/ExtendDraw.h"
+
+#include "BMUtilities/SystemExtensions.h"
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Feedback/FeedbackMarks.h"
+#include "TessagramPro/Geometry/ObjectAngles.h"
+#include "TessagramPro/Operations/ObjectAttributes.h"
+#include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ScopeSavers.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/DB/TGDB.h"
+
+bool ExtendDraw::ToolDraw(TGPoint click)
+{
+    const TGPoint press = mPointer = UnsnappedClick(mDB, click);
+    {
+        const SnapSetter noSnaps(false, false);
+        if (!mFrom.Pick(press)) {
+            if (PickInfoRec(mDB).PickAllObjDeep(press))
+                BMU::TGSysBeep();
+            else if (ClickedNearSomething(mDB, press))
+                PlayMissedPickSnd();
+            return false;
+        }
+    }
+    mDB->UnselectAll();
+    SetUpEdit();
+    FollowPointer();
+    const Ending ending = TrackTwoPhases(press, press, mPointer, [this](Phase) {
+        mLoop.Scroll();
+        Draw();
+        Platform::SetCursor(Fernworks::smallPlusCsr());
+        ShowValues();
+        NextPoint();
+        if (mLoop.Escaped())
+            return Typing::none;
+        mMode.Update();
+        PickTarget();
+        FollowPointer();
+        return TypeOnTab([this] { return EditValues(); });
+    });
+    if (!IsMeant(ending, press, mPointer) || mArcs.empty())
+        return false;
+    mFrom.Place(mArcs, mAsOnePath);
+    mWorking = false;
+    return true;
+}
+
+void ExtendDraw::PickTarget()
+{
+    mTarget = {};
+    PickInfoRec pick(mDB);
+    if (FWTestTangentSnap() && pick.PickAllObjDeep(mDB->UnsnappedPt()))
+        mTarget = pick.TheObjS()->Copy();
+}
+
+void ExtendDraw::Draw()
+{
+    mBuffer.Show([this](TGStrokeworks* env) {
+        DrawObj(mDB, env, mFrom.Path(), kHiliteFillDraw);
+        if (mTarget.NotEmptyObject())
+            DrawObj(mDB, env, mTarget, kHiliteDraw);
+        for (const TGObject& arc : mArcs) {
+            FrameArcStartEndLines(mDB, env, arc);
+            DrawObj(mDB, env, arc, kStrokeDraw);
+        }
+        if (mTarget.NotEmptyObject() && !mArcs.empty()) {
+            TGPoint start, end;
+            GetArcPtsR(mArcs.back(), start, end);
+            const TGPoint radius = mArcs.back().UnRtRect().MidPt() - end;
+            DrawTangSnapAtA(true, env, {end, end + TGPoint(radius.v, -radius.h)});
+        }
+        DrawMore(env);
+    });
+}
+
+TGObject ExtendDraw::NewArc() const
+{
+    TGObject arc = NewObjectLike(mFrom.Path(), TGObjectType::arc);
+    arc.SetFillPattern(kNonePat());
+    return arc;
+}
+
+void ShowExtendable(TGPtr<TGDB> db, TGStrokeworks* env)
+{
+    PickInfoRec pick(db);
+    if (!pick.PickAllObjDeep(db->UnsnappedPt()))
+        return;
+    if (const TGObject path = ExtendablePath(pick); path.NotEmptyObject())
+        DrawObj(db, env, path, kHiliteFillDraw);
+}
+
+void SetExtendCursor()
+{
+    if (ShiftKeyIsDown())
+        SetBasicDrawingToolCursor();
+    else
+        Platform::SetCursor(Fernworks::targetCsr());
+}

@@ -1,0 +1,142 @@
+// Goes on from the end of a line or curve with an arc.
+
+#include "Strokeworks/TGStrokeworks.h"
+#include "TessagramPro/Feedback/ShowTips.h"
+#include "TessagramPro/Geometry/FernPoints.h"
+#include "TessagramPro/Geometry/ObjectAngles.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
+#include "TessagramPro/Icons/ToolIcon.h"
+#include "TessagramPro/Runtime/LibraryResources.h"
+#include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Settings/MetricStart.h"
+#include "TessagramPro/Settings/ToolSettings.h"
+#include "TessagramPro/Text/UnitConversions.h"
+#include "TessagramPro/Tools/Corners/CornerPictures.h"
+#include "TessagramPro/Tools/Corners/ExtendDraw.h"
+#include "TessagramPro/Tools/Corners/ExtensionArcs.h"
+#include "TessagramPro/Tools/Corners/RadiusFromCircle.h"
+#include "TessagramPro/Typing/ReadOuts.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+
+namespace {
+
+/// 0: the radius of the settings. 1: the arc ends at the pointer.
+ToolModeRec g2DExtArcTMode;
+const StoredSetting kStored("ExtArcSets", g2DExtArcSetting);
+const StoredSetting kStoredMode("ExtArcTMode", g2DExtArcTMode, 1);
+
+double FixedRadius(TGPtr<TGDB> db)
+{
+    const aExtArcSetting& set = g2DExtArcSetting;
+    return set.ToScale ? ScaleToLocal(db, set.TheRadius) : set.OnPaperRad;
+}
+
+class ExtensionArcDraw : public ExtendDraw
+{
+public:
+    explicit ExtensionArcDraw(TGPtr<TGDB> db)
+        : ExtendDraw(db, g2DExtArcTMode, g2DExtArcSetting.AppendAsBez), mEdit(db)
+    {
+    }
+
+private:
+    void FollowPointer() override;
+    void NextPoint() override { mLoop.NewTGMouseS(mShift, mPointer); }
+    void SetUpEdit() override { mEdit.SetUpRadArcAngCLgth(GetTessagramProLocalizedCStr255(u"Edit-Arc"_qs)); }
+    void ShowValues() override
+    {
+        if (!mArcs.empty())
+            ShowExtensionArcInfo(mEdit, mArcs[0]);
+    }
+    bool EditValues() override;
+
+    FernExtArcEdit mEdit;
+    bool mShift = false;
+};
+
+void ExtensionArcDraw::FollowPointer()
+{
+    TGPoint centre;
+    double radius = 0;
+    if (!IsElliptic(mTarget) || !IsCircle(mTarget.UnRtRect(), centre, radius))
+        mTarget = {};
+    const bool isFixed = mMode.TheMode() == (mShift ? 1 : 0);
+    TGObject arc = NewArc();
+    const bool fits =
+        mTarget.NotEmptyObject()
+            ? SetArcToCircle(mFrom, mDB->UnsnappedPt(), mTarget.UnRtRect(), arc)
+            : SetExtensionArc(mFrom, mPointer, isFixed ? std::optional(FixedRadius(mDB)) : std::nullopt, arc);
+    mArcs = fits ? std::vector{arc} : std::vector<TGObject>();
+}
+
+/// The start stays, and the way in which the arc turns.
+bool ExtensionArcDraw::EditValues()
+{
+    // On the object's own line nothing says where an arc would turn: to the left.
+    if (mArcs.empty()) {
+        mArcs = {NewArc()};
+        const TGPoint aside = RadialPt(mFrom.EndPt(), mFrom.Direction() + 45, FixedRadius(mDB));
+        SetExtensionArc(mFrom, aside, FixedRadius(mDB), mArcs[0]);
+    }
+    TGObject& arc = mArcs[0];
+    double radius = arc.UnRtRect().Width() / 2, sweep = std::abs(GetArcAngle(arc));
+    double length = CalcChordLength(2 * radius, sweep);
+    if (!mEdit.EditRadArcAngCLgth(radius, sweep, length))
+        return false;
+    const double start = GetStartAngle(arc);
+    const TGPoint centre = RadialPt(mFrom.EndPt(), 90 - start + 180, radius);
+    SetArcSangArcAngRectR(start, std::copysign(sweep, GetArcAngle(arc)), {centre, radius, radius}, arc);
+    return true;
+}
+
+bool DoExtensionArcTool(TGPtr<TGDB> db, TGPoint click)
+{
+    return OptionKeyIsDown()
+               ? TakeRadiusFromCircle(db, g2DExtArcSetting.TheRadius, g2DExtArcSetting.OnPaperRad)
+               : ExtensionArcDraw(db).ToolDraw(click);
+}
+
+const ProceduralTool kTool({
+    .id = fwExtensionArcToolID,
+    .name = "Extension Arc",
+    .tip = "Press near the end of a line or curve and drag an arc on from there. Shift frees or fixes the "
+           "radius; "
+           "Alt-click takes that of a circle.",
+    .row = ToolRow::corners,
+    .place = 3,
+    .icon = DrawExtensionArcIcon,
+    .needs = ToolNeeds::object,
+    .mode = &g2DExtArcTMode,
+    .press = DoExtensionArcTool,
+    .activate =
+        [](bool active) {
+            if (active)
+                StartInUnits(g2DExtArcSetting, DrawingIsMetric(ActiveDrawingWindow()));
+        },
+    .preview =
+        [](TGPtr<TGDB> db, TGStrokeworks* env) {
+            ShowExtendable(db, env);
+            if (g2DExtArcTMode.TheMode() == 0)
+                ShowTipsLength(db, env->Context(), nullptr, ScaleToGlobal(db, FixedRadius(db)),
+                               db->UnsnappedPt());
+        },
+    .cursor = [] { OptionKeyIsDown() ? Platform::SetCursor(Fernworks::pickleFork()) : SetExtendCursor(); },
+    .dock = [] { return std::vector{ToolDock::Segments(kInteractiveFixed, ToolMode(g2DExtArcTMode))}; },
+    .options =
+        [](FWDialog& dialog) {
+            aExtArcSetting& set = dialog.Edit(g2DExtArcSetting);
+            dialog.ScaledLength("Radius:", set.ToScale, set.TheRadius, set.OnPaperRad, set.SizeUnit);
+            dialog.check({"mOnePathBtn", "One path with the object"}, set.AppendAsBez);
+        },
+    .help = {.purpose = "Goes on from the end of a line or curve with an arc, without a kink.",
+             .picture = PictureExtensionArc,
+             .steps = {"Press on the object, near the end where the arc begins.",
+                       "Drag to the end of the arc, or click there."},
+             .keys = {"Hold T over a circle to end touching it.", "Tab: type radius, angle or length.",
+                      "Alt-click a circle to take its radius for the options."}},
+});
+
+} // namespace

@@ -1,0 +1,212 @@
+// Leads a pipe, kerb or rail aside with two arcs.
+
+#include "BMUtilities/SystemExtensions.h"
+#include "TessagramPro/Feedback/FeedbackMarks.h"
+#include "TessagramPro/Geometry/FernPoints.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
+#include "TessagramPro/Icons/ToolIcon.h"
+#include "TessagramPro/Operations/LegPicking.h"
+#include "TessagramPro/Runtime/LibraryResources.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Settings/MetricStart.h"
+#include "TessagramPro/Settings/ToolSettings.h"
+#include "TessagramPro/Text/UnitConversions.h"
+#include "TessagramPro/Tools/Corners/CornerPictures.h"
+#include "TessagramPro/Tools/Corners/ExtendDraw.h"
+#include "TessagramPro/Tools/Corners/ExtensionArcs.h"
+#include "TessagramPro/Typing/ReadOuts.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+
+namespace {
+
+/// 0: the radii of the settings. 1: the arcs end at the pointer.
+ToolModeRec g2DJoggleTMode;
+const StoredSetting kStored("JoggleSetting", g2DJoggleSetting);
+const StoredSetting kStoredMode("JoggleTMode", g2DJoggleTMode, 0);
+
+/// Where the arcs end, and the direction that they have there.
+struct JoggleTarget
+{
+    TGPoint point;
+    double direction;
+};
+
+/// Of the two directions of a tangent the one that leads away from where the arcs begin.
+double DirectionAway(TGPoint from, TGPoint a, TGPoint b)
+{
+    return LineLength(from, b) > LineLength(from, a) ? GetAngle(a, b) : GetAngle(b, a);
+}
+
+std::optional<JoggleTarget> TargetOn(TGPtr<TGDB> db, const TGObject& object, TGPoint from, TGPoint pointer)
+{
+    constexpr double kEndCatches = 9; // pixels
+    TGPoint centre, a, b, foot;
+    double radius = 0;
+    if (object.ObjectType() == TGObjectType::line) {
+        object.GetLinePts(a, b);
+        const TGPoint end = NearestPt(pointer, a, b);
+        if (LineLength(pointer, end) * db->Zoom() < kEndCatches)
+            return JoggleTarget{end, GetAngle(end, end == a ? b : a)};
+        return JoggleTarget{PerpendicularPt(a, b, pointer), DirectionAway(from, a, b)};
+    }
+    if (IsElliptic(object) && IsCircle(object.UnRtRect(), centre, radius) && pointer != centre) {
+        foot = centre + (pointer - centre).Normalized() * radius;
+        const double tangent = GetAngle(centre, foot) + 90;
+        return JoggleTarget{foot,
+                            DirectionAway(from, RadialPt(foot, tangent, -100), RadialPt(foot, tangent, 100))};
+    }
+    if (HasPointList(object)) {
+        PickLeg(db, pointer, object, a, b, foot);
+        return JoggleTarget{foot, DirectionAway(from, a, b)};
+    }
+    return {};
+}
+
+class JoggleArcDraw : public ExtendDraw
+{
+public:
+    explicit JoggleArcDraw(TGPtr<TGDB> db)
+        : ExtendDraw(db, g2DJoggleTMode, g2DJoggleSetting.AppendAsBez), mEdit(db)
+    {
+        const aJoggleSetting& set = g2DJoggleSetting;
+        mRadius1 = set.ToScale ? ScaleToLocal(db, set.Radius1) : set.OnPaperRad1;
+        mRadius2 = set.ToScale ? ScaleToLocal(db, set.Radius2) : set.OnPaperRad2;
+    }
+
+private:
+    bool IsFixed() const { return mMode.TheMode() == 0; }
+
+    void FollowPointer() override;
+    void SetFixedArcs();
+    void SetInteractiveArcs();
+    void NextPoint() override;
+
+    void SetUpEdit() override
+    {
+        mEdit.SetUpLength(GetTessagramProLocalizedCStr255(u"Edit-Offset"_qs), "Offset:");
+    }
+    void ShowValues() override { ShowOffsetOnly(mEdit, mOffset, false); }
+    bool EditValues() override;
+    void DrawMore(TGStrokeworks* env) const override
+    {
+        if (IsFixed() && !mArcs.empty() && !mIsHeld)
+            DrawScreenGuideLine(mDB, env, mPointer, mEndPt);
+    }
+
+    FernEdit mEdit;
+    double mRadius1;
+    double mRadius2;
+    double mOffset = 0;
+    bool mToTheLeft = false;
+    bool mIsHeld = false; ///< the pointer is farther aside than the radii reach
+    TGPoint mEndPt;
+    bool mShift = false;
+    bool mOptionWasDown = false;
+};
+
+void JoggleArcDraw::NextPoint()
+{
+    bool optionIsPressed = false;
+    mLoop.NewTGMouseOS(mOptionWasDown, optionIsPressed, mShift, mPointer);
+    if (optionIsPressed)
+        std::swap(mRadius1, mRadius2);
+}
+
+void JoggleArcDraw::FollowPointer()
+{
+    const TGPoint end = mFrom.EndPt();
+    const double aside =
+        LineLength(mPointer, PerpendicularPt(end, RadialPt(end, mFrom.Direction(), 1), mPointer));
+    mToTheLeft = mFrom.IsOnTheLeft(mPointer);
+    mIsHeld = IsFixed() && aside > mRadius1 + mRadius2;
+    mOffset = mIsHeld ? mRadius1 + mRadius2 : aside;
+    IsFixed() ? SetFixedArcs() : SetInteractiveArcs();
+}
+
+void JoggleArcDraw::SetFixedArcs()
+{
+    constexpr double kTooSmall = 2; // pixels
+    mArcs.clear();
+    mTarget = {};
+    if (!(mOffset * mDB->Zoom() > kTooSmall))
+        return;
+    mArcs = {NewArc(), NewArc()};
+    mEndPt = SetFixedJoggle(mFrom, mOffset, mToTheLeft, mRadius1, mRadius2, mArcs[0], mArcs[1]);
+}
+
+void JoggleArcDraw::SetInteractiveArcs()
+{
+    const auto target = TargetOn(mDB, mTarget, mFrom.EndPt(), mDB->UnsnappedPt());
+    if (!target)
+        mTarget = {};
+    const auto [point, direction] = target.value_or(JoggleTarget{mPointer, mFrom.Direction()});
+    mArcs = {NewArc(), NewArc()};
+    if (!SetInteractiveJoggle(mFrom, point, direction, mArcs[0], mArcs[1]))
+        mArcs.clear();
+}
+
+bool JoggleArcDraw::EditValues()
+{
+    if (!mEdit.EditLength(mOffset))
+        return false;
+    if (!IsFixed()) {
+        // The end stays as far along as the pointer is.
+        const TGPoint end = mFrom.EndPt();
+        const TGPoint foot = PerpendicularPt(end, RadialPt(end, mFrom.Direction(), 1), mPointer);
+        mPointer = RadialPt(foot, mFrom.Direction() + (mToTheLeft ? 90 : -90), mOffset);
+        SetInteractiveArcs();
+        return true;
+    }
+    if (mOffset > mRadius1 + mRadius2) {
+        mOffset = mRadius1 + mRadius2;
+        BMU::TGSysBeep();
+    }
+    SetFixedArcs();
+    return true;
+}
+
+void ShowOptions(FWDialog& dialog)
+{
+    aJoggleSetting& set = dialog.Edit(g2DJoggleSetting);
+    dialog.ScaledLength("First Radius:", set.ToScale, set.Radius1, set.OnPaperRad1, set.SizeUnit);
+    dialog.GlobalLength("Second Radius:", set.Radius2, LengthSign::aboveZero).VisibleWhen([&set] {
+        return set.ToScale;
+    });
+    dialog.PaperLength("Second Radius:", set.OnPaperRad2, set.SizeUnit).VisibleWhen([&set] {
+        return !set.ToScale;
+    });
+    dialog.check({"mOnePathBtn", "One path with the object"}, set.AppendAsBez);
+}
+
+const ProceduralTool kTool({
+    .id = fwJoggleToolID,
+    .name = "Joggle",
+    .tip =
+        "Press near the end of a line or curve and drag aside: two arcs lead there. Alt changes the order of "
+        "the radii.",
+    .row = ToolRow::corners,
+    .place = 4,
+    .icon = DrawJoggleIcon,
+    .needs = ToolNeeds::object,
+    .mode = &g2DJoggleTMode,
+    .press = [](TGPtr<TGDB> db, TGPoint click) { return JoggleArcDraw(db).ToolDraw(click); },
+    .activate =
+        [](bool active) {
+            if (active)
+                StartInUnits(g2DJoggleSetting, DrawingIsMetric(ActiveDrawingWindow()));
+        },
+    .preview = ShowExtendable,
+    .cursor = SetExtendCursor,
+    .dock = [] { return std::vector{ToolDock::Segments(kInteractiveFixed, ToolMode(g2DJoggleTMode))}; },
+    .options = ShowOptions,
+    .help = {.purpose = "Leads a pipe, kerb or rail aside with two arcs, without a kink.",
+             .picture = PictureJoggle,
+             .steps = {"Press on the object, near the end where it turns aside.",
+                       "Drag as far aside as it shall run, or click there."},
+             .keys = {"With fixed radii, the pointer gives the offset; tap Alt to exchange the radii.",
+                      "Otherwise the arcs end at the pointer; hold T over an object to end along it.",
+                      "Tab: type the offset."}},
+});
+
+} // namespace

@@ -1,0 +1,41 @@
+#include "TessagramPro/Tools/Corners/RadiusFromCircle.h"
+
+#include "BMUtilities/SystemExtensions.h"
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Feedback/FernBuffer.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
+#include "TessagramPro/Geometry/PlaneRects.h"
+#include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Text/UnitConversions.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+bool TakeRadiusFromCircle(TGPtr<TGDB> db, double& global, double& onPaper)
+{
+    const TGPoint click = db->UnsnappedPt();
+    PickInfoRec pick(db);
+    if (!pick.PickAllObjDeep(click)) {
+        if (ClickedNearSomething(db, click))
+            PlayMissedPickSnd();
+        return false;
+    }
+    const TGObjectSpec circle = pick.TheObjS();
+    TGPoint centre;
+    double radius = 0;
+    if (!IsElliptic(circle) || !IsCircle(circle->UnRtRect(), centre, radius) || !(radius > 0)) {
+        BMU::TGSysBeep();
+        return false;
+    }
+    PlayPickSound();
+    FernBuffer buffer(db);
+    buffer.Show([&](TGStrokeworks* env) {
+        DrawObj(db, env, circle, kHiliteDraw);
+        PaintHandlesFW(env, circle);
+    });
+    DelayTillMouseUp(6);
+    onPaper = radius;
+    global = ScaleToGlobal(db, radius);
+    return true;
+}

@@ -1,0 +1,138 @@
+#include "BMUtilities/SystemExtensions.h"
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Geometry/PlanePoints.h"
+#include "TessagramPro/Icons/ToolIcon.h"
+#include "TessagramPro/LineStyles/LineStyles.h"
+#include "TessagramPro/Operations/BuildObjects.h"
+#include "TessagramPro/Operations/CommitObjects.h"
+#include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Runtime/BaseTool.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Tools/Circles/RoundTools.h"
+#include "TessagramPro/Tools/Marks/CenterMarkJob.h"
+#include "Tessagramdb/Operations/StoreObjects.h"
+
+namespace {
+
+class CenterMarkDraw : public BaseTool
+{
+public:
+    using BaseTool::BaseTool;
+
+    bool ToolDraw(TGPoint click) override;
+
+private:
+    void FollowPointer(TGPoint click, CenterMarkJob& job, const TGObject& object);
+};
+
+bool CenterMarkDraw::ToolDraw(TGPoint click)
+{
+    click = UnsnappedClick(mDB, click);
+    PickInfoRec pick(mDB);
+    if (!pick.PickAllObjDeep(click)) {
+        if (ClickedNearSomething(mDB, click))
+            PlayMissedPickSnd();
+        return false;
+    }
+    CenterMarkJob job(mDB, pick.TheObjS());
+    if (job.Marks().empty()) {
+        BMU::TGSysBeep();
+        return false;
+    }
+    FollowPointer(click, job, pick.TheObjS());
+    if (mLoop.Escaped())
+        return false;
+    mDB->UnselectAll();
+    mDB->SetUndo();
+    for (const TGObject& line : job.Marks())
+        SetTheObject(mDB, line);
+    mWorking = false;
+    return true;
+}
+
+/// While the button is held. A click on a circle leaves its mark upright.
+void CenterMarkDraw::FollowPointer(TGPoint click, CenterMarkJob& job, const TGObject& object)
+{
+    const TGPoint centre = object.UnRtRect().MidPt();
+    TGPoint pointer = click;
+    bool shift = false;
+    if (object.ObjectType() == TGObjectType::rrect)
+        job.SetPointer(click);
+    do {
+        mLoop.Scroll();
+        mBuffer.Show([&](TGStrokeworks* env) {
+            DrawObj(mDB, env, object, kHiliteFillDraw);
+            for (const TGObject& line : job.Marks())
+                FrameItem(env, line);
+        });
+        Platform::SetCursor(Fernworks::smallPlusCsr());
+        mLoop.NewTGMouseS(shift, pointer);
+        if (mLoop.Escaped() || SimilarOnScreen(mDB, click, pointer))
+            continue;
+        if (shift)
+            mDB->Restrict(centre, pointer);
+        job.SetPointer(pointer);
+    } while (mLoop.MouseDown());
+}
+
+bool MakeCenterLine(TGPtr<TGDB> db, TGPoint where)
+{
+    return DoConvertObject(db, where, [db](const TGObject& source) {
+        if (source.ObjectType() != TGObjectType::line)
+            return TGObject();
+        TGObject line = NewToolObject(TGObjectType::line);
+        SetCtrLine(db, source.Line().p1, source.Line().p2, line);
+        return line;
+    });
+}
+
+void Preview(TGPtr<TGDB> db, TGStrokeworks* env)
+{
+    PickInfoRec pick(db);
+    if (!pick.PickAllObjDeep(db->UnsnappedPt()))
+        return;
+    const std::vector<TGObject> marks = CenterMarkJob(db, pick.TheObjS()).Marks();
+    if (!marks.empty())
+        DrawObj(db, env, pick.TheObjS(), kHiliteFillDraw);
+    for (const TGObject& line : marks)
+        DrawObj(db, env, line, kStrongDraw);
+}
+
+void SetCtrMarkToolCursor()
+{
+    if (ShiftKeyIsDown())
+        SetArcToolCursor2D();
+    else
+        Platform::SetCursor(Fernworks::targetCsr());
+}
+
+const ProceduralTool kTool({
+    .id = fwCenterMarkToolID,
+    .name = "Center Mark",
+    .tip =
+        "Click a shape to mark its center; drag on a circle to turn the mark, on a round rectangle to one of "
+        "its corners. Alt and Shift make a center line of a line.",
+    .row = ToolRow::lines,
+    .place = 6,
+    .icon = DrawCenterMarkToolIcon,
+    .properties = kToolKeepsShiftClicks,
+    .look =
+        [](TGPickboardItem& item) {
+            if (gCenterLineToolNum)
+                item.SetAttributes(gCenterLineToolNum->Attributes());
+        },
+    .capabilities = kControlsOfALine,
+    .needs = ToolNeeds::object,
+    .press = DrawOrConvert<CenterMarkDraw, MakeCenterLine>,
+    .preview = Preview,
+    .cursor = SetCtrMarkToolCursor,
+    .help = {.purpose = "Marks the centers of holes, plates and roundings, and the middle of a line.",
+             .steps = {"Click the object.", "Drag on a circle to point an arm of the mark; drag on a round "
+                                            "rectangle to the corner that you mean."},
+             .keys = {"Shift keeps the mark of a circle to the constraint angles.",
+                      "Click a line with Alt and Shift to make a center line of it."}},
+});
+
+} // namespace

@@ -1,0 +1,187 @@
+#include "TessagramPro/ProceduralScenario.h"
+#include "TessagramPro/Tools/Corners/CornerSettings.h"
+
+using T = TGObjectType;
+
+namespace {
+
+const TGObject kLevel = LineShape({100, 200}, {200, 200}), kUpright = LineShape({200, 200}, {200, 100});
+const TGObject kPlate = PolyShape({{100, 100}, {300, 100}, {300, 200}, {100, 200}, {100, 100}});
+
+class CornerTools : public ProceduralScenario
+{
+protected:
+    CornerTools()
+    {
+        db->SetEffectiveScale(1);
+        Choose(fwChamferToolID); // sizes in the drawing's units come with the first use
+        Choose(fwFilletToolID);
+        gFillet2DSettings = {};
+        gFillet2DSettings.TheRadius = 20;
+        gFillet2DTMode.SetMode(0);
+        gChamfer2DSettings = {};
+        gChamfer2DSettings.Length1 = 20;
+        gChamfer2DSettings.Length2 = 40;
+    }
+    ~CornerTools() override
+    {
+        gFillet2DSettings = {};
+        gFillet2DTMode.SetMode(0);
+        gChamfer2DSettings = {};
+    }
+
+    void ClickingAll(const std::vector<TGPoint>& points)
+    {
+        for (const TGPoint& point : points)
+            Clicking(point);
+    }
+};
+
+TEST_F(CornerTools, RoundTheCornerOfEachPair)
+{
+    const TGObject rounded = ArcShape({180, 180}, 20, 90, 90);
+    const TGObject shortLevel = LineShape({100, 200}, {180, 200}),
+                   shortUpright = LineShape({200, 180}, {200, 100});
+    const TGObject circle = CircleShape({400, 200}, 60), beside = CircleShape({500, 200}, 60);
+    struct
+    {
+        Shapes scene;
+        std::vector<TGPoint> clicks;
+        Shapes result;
+    } const rows[] = {
+        {{kLevel, kUpright}, {{150, 200}, {200, 150}}, {shortLevel, shortUpright, rounded}},
+        {{kPlate}, {{250, 200}, {300, 150}}, {kPlate, ArcShape({280, 180}, 20, 90, 90)}},
+        // Between a level line below a circle, which it touches at (400, 260), and that circle there is room
+        // on either side.
+        {{LineShape({400, 260}, {600, 260}), circle},
+         {{590, 260}, {450, 233}},
+         {LineShape({469.2820323, 260}, {600, 260}), circle, ArcShape({469.28203, 240}, 20, 180, 120)}},
+        {{circle, beside},
+         {{400, 140}, {500, 140}},
+         {circle, beside, ArcShape({450, 137.55}, 20, 141.32, 77.36)}},
+        // Beside a plate, level with its upper side.
+        {{BoxShape(T::rect, {100, 100, 260, 300}), LineShape({300, 100}, {400, 100})},
+         {{260, 250}, {350, 100}},
+         {BoxShape(T::rect, {100, 100, 260, 300}), LineShape({280, 100}, {400, 100}),
+          ArcShape({280, 120}, 20, 270, 90)}},
+        {{BoxShape(T::rect, {100, 100, 200, 300}), BoxShape(T::rect, {200, 200, 400, 300})},
+         {{200, 150}, {300, 200}},
+         {BoxShape(T::rect, {100, 100, 200, 300}), BoxShape(T::rect, {200, 200, 400, 300}),
+          ArcShape({220, 180}, 20, 180, 90)}},
+        // It does not fit.
+        {{LineShape({190, 200}, {200, 200}), kUpright},
+         {{195, 200}, {200, 150}},
+         {LineShape({190, 200}, {200, 200}), kUpright}},
+    };
+    for (const auto& row : rows) {
+        SCOPED_TRACE(&row - rows);
+        ExpectOfAll(
+            row.scene, fwFilletToolID, [&] { ClickingAll(row.clicks); }, row.result);
+    }
+}
+
+TEST_F(CornerTools, TheRadiusFollowsThePointerOrIsTyped)
+{
+    gFillet2DTMode.SetMode(1);
+    const Shapes scene{kLevel, kUpright};
+    const auto rounded = [](double radius) {
+        return Shapes{LineShape({100, 200}, {200 - radius, 200}), LineShape({200, 200 - radius}, {200, 100}),
+                      ArcShape({200 - radius, 200 - radius}, radius, 90, 90)};
+    };
+    ExpectOfAll(
+        scene, fwFilletToolID,
+        [&] {
+            Clicking({150, 200}), Clicking({200, 150}), Clicking({160, 195});
+        },
+        rounded(40));
+    ExpectOfAll(
+        scene, fwFilletToolID,
+        [&] {
+            Clicking({150, 200}), Clicking({200, 150}), player->Move(At({160, 195})), Typing({"1"});
+        },
+        rounded(72 / 2.54));
+    ExpectOfAll(
+        scene, fwFilletToolID,
+        [&] {
+            Clicking({150, 200}), Clicking({200, 150}), Tapping(Qt::Key_Escape);
+        },
+        scene);
+}
+
+TEST_F(CornerTools, BevelCorners)
+{
+    struct
+    {
+        bool byAngle, trims;
+        Shapes scene;
+        std::vector<TGPoint> clicks;
+        Shapes result;
+    } const rows[] = {
+        {true,
+         true,
+         {kLevel, kUpright},
+         {{150, 200}, {200, 150}},
+         {LineShape({100, 200}, {180, 200}), LineShape({200, 180}, {200, 100}),
+          LineShape({180, 200}, {200, 180})}},
+        {false,
+         true,
+         {kPlate},
+         {{150, 100}, {100, 150}},
+         {PolyShape({{120, 100}, {300, 100}, {300, 200}, {100, 200}, {100, 140}, {120, 100}})}},
+        {false, false, {kPlate}, {{150, 100}, {100, 150}}, {kPlate, LineShape({120, 100}, {100, 140})}},
+    };
+    for (const auto& row : rows) {
+        SCOPED_TRACE(&row - rows);
+        gChamfer2DSettings.LgtAndAng = row.byAngle;
+        gChamfer2DSettings.TrimItems = row.trims;
+        ExpectOfAll(
+            row.scene, fwChamferToolID, [&] { ClickingAll(row.clicks); }, row.result);
+    }
+}
+
+TEST_F(CornerTools, AStrokeAcrossTwoLinesStandsForAClickOnEach)
+{
+    const auto stroke = [this] {
+        Pressing({170, 230}).After(0.3).Move(At({170, 230})).Move(At({200, 190}));
+        Releasing({230, 170});
+    };
+    const Shapes scene{LineShape({100, 200}, {205, 200}), LineShape({200, 205}, {200, 100})};
+    const Shapes cut{LineShape({100, 200}, {180, 200}), LineShape({200, 180}, {200, 100})};
+    Shapes rounded = cut, beveled = cut;
+    rounded.push_back(ArcShape({180, 180}, 20, 90, 90));
+    beveled.push_back(LineShape({180, 200}, {200, 180}));
+    ExpectOfAll(scene, fwFilletToolID, stroke, rounded);
+    ExpectOfAll(scene, fwChamferToolID, stroke, beveled);
+}
+
+TEST_F(CornerTools, AltClickTakesTheRadiusOfACircle)
+{
+    Given({CircleShape({300, 200}, 10), BoxShape(T::oval, {100, 100, 200, 150})});
+    db->SetEffectiveScale(4);
+    const quint64 before = UndoPlace();
+    Choose(fwFilletToolID);
+    for (const TGPoint& place : {TGPoint(310, 200), TGPoint(150, 100)}) {
+        player->KeyDown(Qt::Key_Alt);
+        Clicking(place);
+        player->KeyUp(Qt::Key_Alt).Run();
+        EXPECT_NEAR(gFillet2DSettings.TheRadius, 40, 1e-9);
+        EXPECT_NEAR(gFillet2DSettings.OnPRadius, 10, 1e-9);
+    }
+    EXPECT_EQ(UndoPlace(), before);
+}
+
+TEST_F(CornerTools, LeaveLockedLinesAlone)
+{
+    Given({kLevel, kUpright});
+    db->CurrentList().LastObject()->SetLocked(true);
+    for (const TGToolID& tool : {fwFilletToolID, fwChamferToolID}) {
+        Choose(tool);
+        ClickingAll({{150, 200}, {200, 150}}), player->Run();
+        ASSERT_EQ(Objects().size(), 3);
+        EXPECT_TRUE(std::ranges::any_of(Objects(), [](const TGObject& o) { return SameShape(o, kUpright); }));
+        EXPECT_FALSE(std::ranges::any_of(Objects(), [](const TGObject& o) { return SameShape(o, kLevel); }));
+        Undo();
+    }
+}
+
+} // namespace

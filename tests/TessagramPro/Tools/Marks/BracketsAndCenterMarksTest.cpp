@@ -1,0 +1,99 @@
+#include "TessagramPro/ProceduralScenario.h"
+#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+
+using T = TGObjectType;
+
+namespace {
+
+class BracketsAndCenterMarks : public ProceduralScenario
+{
+protected:
+    void PressOnDock(double pixels)
+    {
+        const TGPoint button = OnDock(pixels);
+        player->Move(At({400, 300})).Move(At(button)).Click(At(button)).Run();
+    }
+};
+
+TEST_F(BracketsAndCenterMarks, ABracketStandsOutToThePointerWithinItsLimit)
+{
+    Choose(fwBracketToolID);
+    PressOnDock(0); // the third shape of four
+    const TGPoint a(100, 200), b(220, 200);
+    ExpectOfAll({}, fwBracketToolID,
+                [&] {
+                    Dragging(a, b), Clicking({150, 190});
+                },
+                {PolyShape({a, {100, 190}, {220, 190}, b})});
+    ExpectOfAll({}, fwBracketToolID,
+                [&] {
+                    Dragging(a, b), Clicking({150, 300});
+                },
+                {PolyShape({a, {100, 220}, {220, 220}, b})});
+    ExpectOfAll({}, fwBracketToolID, [&] { Dragging(a, b), Clicking({150, 201}); }, {});
+    ExpectOfAll({}, fwBracketToolID, [&] { Dragging(a, b), Tapping(Qt::Key_Escape); }, {});
+
+    PressOnDock(-50);
+    Dragging(a, b), Clicking({150, 150}), player->Run();
+    ASSERT_EQ(Objects().size(), 1);
+    EXPECT_EQ(Objects()[0].ObjectType(), T::bez);
+    EXPECT_EQ(Objects()[0].PolygonRef().Bounds(), TGRect(100, 160, 220, 200));
+}
+
+TEST_F(BracketsAndCenterMarks, ACenterMarkFitsItsObject)
+{
+    Choose(fwCenterMarkToolID);
+    const double out = db->DimensionSetup().WitnessExtend();
+    const TGObject circle = CircleShape({300, 200}, 100);
+    const auto cross = [out](TGPoint centre, double h, double v) {
+        return Shapes{LineShape(centre - TGPoint(h + out, 0), centre + TGPoint(h + out, 0)),
+                      LineShape(centre - TGPoint(0, v + out), centre + TGPoint(0, v + out))};
+    };
+    const auto with = [](const TGObject& object, Shapes marks) {
+        marks.push_back(object);
+        return marks;
+    };
+    ExpectOfAll(
+        {circle}, fwCenterMarkToolID,
+        [&] {
+            Clicking({200, 200});
+        },
+        with(circle, cross({300, 200}, 100, 100)));
+
+    const double aside = (100 + out) * std::sqrt(0.5);
+    ExpectOfAll({circle}, fwCenterMarkToolID,
+                [&] {
+                    Dragging({200, 200}, {350, 150});
+                },
+                {circle, LineShape({300 - aside, 200 + aside}, {300 + aside, 200 - aside}),
+                 LineShape({300 - aside, 200 - aside}, {300 + aside, 200 + aside})});
+
+    TGObject plate = BoxShape(T::rrect, {100, 100, 300, 200});
+    plate.SetOvalRad(40);
+    ExpectOfAll(
+        {plate}, fwCenterMarkToolID,
+        [&] {
+            Dragging({200, 100}, {290, 190});
+        },
+        with(plate, cross({280, 180}, 20, 20)));
+
+    const TGObject line = LineShape({100, 200}, {200, 200});
+    ExpectOfAll({line}, fwCenterMarkToolID,
+                [&] {
+                    Clicking({120, 200});
+                },
+                {line, LineShape({150, 200 - out}, {150, 200 + out})});
+}
+
+TEST_F(BracketsAndCenterMarks, ALineBecomesACenterLine)
+{
+    Given({LineShape({100, 200}, {200, 200})});
+    Choose(fwCenterMarkToolID);
+    player->KeyDown(Qt::Key_Alt).KeyDown(Qt::Key_Shift);
+    Clicking({150, 200});
+    player->KeyUp(Qt::Key_Shift).KeyUp(Qt::Key_Alt).Run();
+    ASSERT_EQ(Objects().size(), 1);
+    EXPECT_TRUE(Objects()[0].Dashed());
+}
+
+} // namespace
