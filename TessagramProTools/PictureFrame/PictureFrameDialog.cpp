@@ -8,6 +8,8 @@
 #include "TessagramProTools/PlugIn.h"
 #include "Tessagramdb/DB/TGDB.h"
 
+#include <QBoxLayout>
+
 PictureFrameDialog::PictureFrameDialog(TGPtr<TGDB> db)
     : FWDialog(db, GetLocalizedNSString(u"Picture Frame Tool"_qs)), mSampleBox(new PictureFrameView)
 {
@@ -82,6 +84,7 @@ void PictureFrameDialog::AddWidthRow(const QString& prefix, const QString& label
         button({QString(prefix + u"NarrowerBtn"_qs), u"−"_qs}, stepBy(-1)).Tip(u"Narrower"_qs);
         button({QString(prefix + u"WiderBtn"_qs), u"+"_qs}, stepBy(1)).Tip(u"Wider"_qs);
     });
+    static_cast<QBoxLayout*>(row.Control()->layout())->addStretch(1);
     if (&width == &gPictureFrame.CoreSize)
         row.EnabledWhen([] { return gPictureFrame.UseCore; });
 }

@@ -16,7 +16,7 @@ using Platform::GraphicsContext;
 
 namespace {
 
-constexpr QSize kSize(520, 330);
+constexpr QSize kSize(520, 270);
 constexpr int kMostImageSteps = 6;
 
 } // namespace

@@ -155,9 +155,8 @@ void ShowOptions(FWDialog& dialog)
 const ProceduralTool kBrushTool({
     .id = TGUUID::Literal("c0a7f3c2-41b9-4d7e-9d53-6f1f2a9b7e44"),
     .name = "Brush",
-    .tip =
-        "Draw with the button held, or with a tablet's pen, whose pressure gives the width. Alt+Shift-click "
-        "draws an object anew with the brush.",
+    .tip = "Draw with the button held, or with a tablet's pen. Alt+Shift-click draws an object anew with the "
+           "brush.",
     .row = ToolRow::pens,
     .place = 5,
     .image = ":/TessagramPro/Tools/Brush.svg",

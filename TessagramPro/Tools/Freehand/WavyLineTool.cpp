@@ -201,8 +201,9 @@ void AddSizes(FWDialog& dialog, aWaveSet& set)
 const ProceduralTool kWavyLineTool({
     .id = fwWavyLineToolID,
     .name = "Wavy Line",
-    .tip = "Drag a line; it becomes a wave, and Alt puts it on the other side. Alt-click a line or rectangle "
-           "to lay a wave along it, Alt+Shift-click a line to turn it into one.",
+    .tip = "Drag a line; it becomes a wave. Alt-click a line or rectangle to lay one along it, "
+           "Alt+Shift-click a "
+           "line to replace it.",
     .row = ToolRow::lines,
     .place = 4,
     .icon = DrawWavyLineToolIcon,

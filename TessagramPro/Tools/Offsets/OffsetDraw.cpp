@@ -88,7 +88,7 @@ void OffsetDraw::Draw()
             else
                 DrawObj(mDB, env, result, kStrokeDraw);
         }
-        if (!SimilarOnScreen(mDB, mFoot, mPointer))
+        if (mSpec.distance > kCollapsed && !SimilarOnScreen(mDB, mFoot, mPointer))
             DrawRuler(env);
     });
 }

@@ -233,8 +233,9 @@ void ShowOptions(FWDialog& dialog)
 const ProceduralTool kLinearPatternTool({
     .id = fwLinearPatterningToolID,
     .name = "Linear Pattern",
-    .tip = "Press on a line, arc or outline and drag to where the row of copies begins. Alt mirrors them, "
-           "Shift frees the offset. What is repeated stands in the options.",
+    .tip = "Press on a line, arc or outline and drag to where the row begins. Alt mirrors the copies, Shift "
+           "frees "
+           "the offset.",
     .row = ToolRow::symbols,
     .place = 4,
     .icon = DrawLinearPatIcon,
