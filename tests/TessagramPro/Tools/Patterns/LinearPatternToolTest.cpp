@@ -1,6 +1,7 @@
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Tools/Marks/CloneObject.h"
 #include "TessagramPro/Tools/Patterns/LinePatSettings.h"
+#include "Tessagramdb/DB/CurrentSymbol.h"
 
 using T = TGObjectType;
 
@@ -61,6 +62,26 @@ TEST_F(LinearPatternTool, FollowsAnArcAtATypedOffsetAndCanLieBehindIt)
     EXPECT_EQ(Objects().back().ObjectType(), T::oval);
     for (size_t i = 0; i < 6; ++i)
         EXPECT_NEAR(LineLength(Objects()[i].PolyPoints(0), {300, 250}), 120, 0.01);
+}
+
+TEST_F(LinearPatternTool, SetsInstancesOfTheCurrentSymbolAndBringsItIntoTheDrawing)
+{
+    TGDB library;
+    TGSymbolDataRef tree;
+    tree.List().Append(&library, LineShape({0, 0}, {20, 0}));
+    library.AddSymbol(tree);
+    SetCurrentSymbol(&library, library.SymbolList()[0]);
+    set.PatMode = PatternSeed::symbol;
+    Given({LineShape({100, 300}, {100, 100})});
+    Drag({100, 250}, {140, 290});
+    SetCurrentSymbol(nullptr, TGObject());
+    ASSERT_EQ(Objects().size(), 5);
+    EXPECT_EQ(db->SymbolList().size(), 1);
+    for (size_t i = 1; i < 5; ++i) {
+        EXPECT_EQ(Objects()[i].ObjectType(), T::user);
+        EXPECT_LT(LineLength(Objects()[i].SymbolPt(), TGPoint(100, 290 - 50. * double(i - 1))), 0.01);
+        EXPECT_NEAR(Objects()[i].Bounds().Height(), 20, 0.01);
+    }
 }
 
 TEST_F(LinearPatternTool, EscapeAndAUselessSpacingPlaceNothing)
