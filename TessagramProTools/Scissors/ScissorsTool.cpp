@@ -3,6 +3,7 @@
 #include "BMUtilities/SystemExtensions.h"
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/FeedbackMarks.h"
+#include "TessagramPro/Geometry/ObjectEnds.h"
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Operations/FernSelection.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
@@ -162,7 +163,7 @@ void ScissorsDraw::DrawStretch(TGStrokeworks* env) const
     ground.SetLineWidth(ground.PenSize() + 3);
     DrawObj(mDB, env, ground, kFrameDraw);
     if (IsHiddenBreak())
-        AdoptHiddenBreak(*mObject, *stretch);
+        AdoptHiddenBreak(JoinablePath(*mObject), *stretch);
     DrawObj(mDB, env, *stretch, IsHiddenBreak() ? kFrameDraw : kFaintGuidelineDraw);
 }
 
@@ -178,7 +179,7 @@ void ScissorsDraw::Place()
         add(mOutline->Stretch(0, from));
     std::optional<TGObject> between = Between();
     if (between && IsHiddenBreak()) {
-        AdoptHiddenBreak(*mObject, *between);
+        AdoptHiddenBreak(JoinablePath(*mObject), *between);
         add(between);
     }
     add(mOutline->IsClosed() ? mOutline->Stretch(to, from + 1) : mOutline->Stretch(to, 1));

@@ -10,11 +10,10 @@ void TrimObjList::DrawNewObjects(TGPtr<TGDB> db, TGStrokeworks* env) const
 {
     // Of a crowd only as many as can be drawn before the pointer moves again.
     constexpr size_t kMostShown = 1000;
-    if (trims.empty())
-        return;
+    const aDrawFlavor flavor = trims.size() <= kMostMarked ? kWeakFillFrameDraw : kFrameDraw;
     for (size_t index = 0; index < trims.size(); index += 1 + trims.size() / (kMostShown + 1))
-        DrawObj(db, env, trims[index].newObj, kWeakFillFrameDraw);
-    if (inxPoly.size() <= kMostMarked)
+        DrawObj(db, env, trims[index].newObj, flavor);
+    if (!trims.empty() && inxPoly.size() <= kMostMarked)
         ExplodePts(env, inxPoly);
 }
 

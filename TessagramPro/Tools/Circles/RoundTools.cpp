@@ -1,6 +1,7 @@
 #include "TessagramPro/Tools/Circles/RoundTools.h"
 
 #include "TessagramPro/Runtime/BaseTool.h"
+#include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 
 void SetArcToolCursor2D()

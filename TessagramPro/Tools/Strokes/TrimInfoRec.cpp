@@ -36,7 +36,8 @@ void TrimInfoRec::HiliteTrimInfoList(TGPtr<TGDB> db, TGStrokeworks* env) const
     CaughtObjects struck;
     for (const aTrimObjRec& each : objects)
         struck.push_back(each.object);
-    Draw(db, env, ShownOf(struck), kHiliteFillDraw, struck.size() <= kMostMarked);
+    constexpr size_t kMostShown = 500; // beside them stands what they become
+    Draw(db, env, ShownOf(struck, kMostShown), kHiliteFillDraw, struck.size() <= kMostMarked);
 }
 
 TGLine TrimInfoRec::CrossLine() const
