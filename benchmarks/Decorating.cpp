@@ -85,3 +85,8 @@ BENCHMARK_CAPTURE(DragFrame, WithoutShadow, false)->Unit(benchmark::kMillisecond
 BENCHMARK_CAPTURE(DragFrame, WithShadow, true)->Unit(benchmark::kMillisecond);
 
 } // namespace
+
+int main(int argc, char** argv)
+{
+    RunInWholeProgram(argc, argv);
+}

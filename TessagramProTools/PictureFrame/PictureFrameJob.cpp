@@ -205,8 +205,19 @@ void PictureFrameJob::AddShadow()
     } else {
         caster = Outline(Opening(), Outset(in, width / 2), DiameterAt(width / 2), width, color);
     }
-    caster.SetShadow(TGSharedResource<TGShadow>(
-        TGShadow(kAlpha, {width / 2, -width / 2}, mDetail == full ? kBlur : 0, kBlackColor())));
+    if (mDetail == whileDragged) {
+        caster.SetPenColor(kBlackColor());
+        caster.SetFillColor(kBlackColor());
+        caster.SetPenAlpha(kAlpha);
+        caster.SetFillAlpha(kAlpha);
+        if (Opening() == Shape::rect)
+            caster.SetPenPattern(kNonePat());
+        caster.Offset(nullptr, {width / 2, width / 2});
+        return Add(caster);
+    }
+    // A shadow counts v upwards.
+    caster.SetShadow(
+        TGSharedResource<TGShadow>(TGShadow(kAlpha, {width / 2, -width / 2}, kBlur, kBlackColor())));
     Add(caster);
 }
 

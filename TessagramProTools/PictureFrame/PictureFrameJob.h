@@ -12,7 +12,7 @@ class PictureFrameJob
 public:
     enum Detail {
         full,
-        whileDragged, ///< the shadow has no soft edge, which takes long to draw
+        whileDragged, ///< a flat shadow, since real ones take long to draw
         sample,       ///< for small pictures: no shadow and no fine lines, and the opening is white
     };
 

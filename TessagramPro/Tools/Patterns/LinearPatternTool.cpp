@@ -44,6 +44,11 @@ OffsetLengths OffsetOf(const aLinePatRec& set)
     return lengths;
 }
 
+bool CarriesPattern(const TGObject& path)
+{
+    return HasParallels(path) && !path.WhatObjInSet(T::guideLine, T::bits, T::pdf, T::kAdvText);
+}
+
 class LinearPatternDraw : public OffsetDraw
 {
 public:
@@ -58,7 +63,7 @@ private:
         mSource = SourceOf(pick);
         mIsInGroup = pick.InGroup();
         mPlace = PlaceOf(pick);
-        return HasParallels(mSource) && !mSource.WhatObjInSet(T::guideLine, T::bits, T::pdf, T::kAdvText);
+        return CarriesPattern(mSource);
     }
     void OptionWasPressed() override
     {
@@ -163,8 +168,10 @@ void SetLinearPatToolCursor2D()
 void ShowPath(TGPtr<TGDB> db, TGStrokeworks* env)
 {
     PickInfoRec pick(db);
-    if (g2DLinPatSetting.TheToolMode == PatternPath::picked && pick.PickObjDeep(db->UnsnappedPt()))
-        DrawObj(db, env, SourceOf(pick), kHiliteFillDraw);
+    if (g2DLinPatSetting.TheToolMode != PatternPath::picked || !pick.PickObjDeep(db->UnsnappedPt()))
+        return;
+    if (const TGObject path = SourceOf(pick); CarriesPattern(path))
+        DrawObj(db, env, path, kHiliteFillDraw);
 }
 
 void ShowOptions(FWDialog& dialog)
