@@ -206,10 +206,10 @@ void PictureFrameJob::AddShadow()
         caster = Outline(Opening(), Outset(in, width / 2), DiameterAt(width / 2), width, color);
     }
     if (mDetail == whileDragged) {
-        caster.SetPenColor(kBlackColor());
-        caster.SetFillColor(kBlackColor());
-        caster.SetPenAlpha(kAlpha);
-        caster.SetFillAlpha(kAlpha);
+        // On white paper a grey looks the same.
+        const FernColor shade(1 - kAlpha, 1 - kAlpha, 1 - kAlpha);
+        caster.SetPenColor(shade.ColorRef());
+        caster.SetFillColor(shade.ColorRef());
         if (Opening() == Shape::rect)
             caster.SetPenPattern(kNonePat());
         caster.Offset(nullptr, {width / 2, width / 2});
