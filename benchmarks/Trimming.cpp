@@ -2,12 +2,11 @@
 // much as painting those 1,000 lines, placing them 5 times as much as ReplaceWithPieces with as many.
 
 #include "Platform/Graphics/GraphicsContext.h"
-#include "ShortLines.h"
 #include "Strokeworks/TGStrokeworks.h"
+#include "StruckLines.h"
 #include "TessagramPro/Operations/FernSelection.h"
 #include "TessagramPro/Tools/Strokes/TrimInfoRec.h"
 #include "TessagramProTools/Trim/TrimJob.h"
-#include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Operations/ReplaceWithPieces.h"
 
 #include <QGuiApplication>
@@ -15,23 +14,10 @@
 namespace {
 
 constexpr int kCrossed = 1000;
-constexpr TGLine kStroke({0, 500}, {1000, 500});
 
 TGDB& Drawing()
 {
-    static TGDB* const drawing = [] {
-        auto* db = new TGDB;
-        TGObject object(TGObjectType::line);
-        const auto add = [&](const TGLine& line) {
-            object.SetLine(line);
-            db->CurrentList().Append(db, object)->Extents();
-        };
-        for (const TGLine& line : Lines(100'000 - kCrossed, 10'000))
-            add(line + TGPoint(0, kPageSide));
-        for (int number = 0; number < kCrossed; ++number)
-            add({{0.5 + number * 0.99, 490}, {0.5 + number * 0.99, 510}});
-        return db;
-    }();
+    static TGDB* const drawing = DrawingWithRow(kCrossed);
     return *drawing;
 }
 
