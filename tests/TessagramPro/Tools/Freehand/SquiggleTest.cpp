@@ -92,6 +92,32 @@ TEST_F(SquiggleWork, NothingLockedIsChangedByCommandOrTool)
     EXPECT_TRUE(SameShapes(Objects(), {line}));
 }
 
+TEST_F(SquiggleWork, ATapOnShiftChangesFromWholeGroupsToTheirParts)
+{
+    TGObject group(T::grp);
+    group.GroupList().Append(db, LineShape({100, 100}, {300, 100}));
+    group.GroupList().Append(db, LineShape({100, 200}, {300, 200}));
+    Given({group});
+    Choose(kSquiggleToolID);
+    const auto changed = [&] {
+        Click({200, 100});
+        const TGObjectList parts = Objects()[0].GroupList();
+        const size_t count = std::ranges::count(parts, T::poly, &TGObject::ObjectType);
+        Undo();
+        return count;
+    };
+    const auto tap = [&] {
+        Move({400, 300});
+        player->KeyDown(Qt::Key_Shift).After(0.05).KeyUp(Qt::Key_Shift).Run();
+        Move({410, 300});
+    };
+    EXPECT_EQ(changed(), 2);
+    tap();
+    EXPECT_EQ(changed(), 1);
+    tap();
+    EXPECT_EQ(changed(), 2);
+}
+
 TEST_F(SquiggleWork, TheToolMakesOneObjectOfEachThatIsClickedOrCrossed)
 {
     Given({filled, LineShape({300, 100}, {300, 200}), LineShape({340, 100}, {340, 200}),
