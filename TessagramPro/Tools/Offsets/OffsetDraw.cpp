@@ -40,7 +40,7 @@ bool OffsetDraw::ToolDraw(TGPoint click)
     SetUpEdit(edit);
     Measure();
     const Ending ending = TrackTwoPhases(press, press, mPointer, [&](Phase) { return Step(edit); });
-    if (!IsMeant(ending, press, mPointer) || !(mSpec.distance > kCollapsed))
+    if (!IsMeant(ending, press, mPointer) || !CanPlace())
         return false;
     mDB->UnselectAll();
     mDB->SetUndo();
@@ -88,7 +88,7 @@ void OffsetDraw::Draw()
             else
                 DrawObj(mDB, env, result, kStrokeDraw);
         }
-        if (!SimilarOnScreen(mDB, mFoot, mPointer))
+        if (mSpec.distance > kCollapsed && !SimilarOnScreen(mDB, mFoot, mPointer))
             DrawRuler(env);
     });
 }

@@ -26,9 +26,12 @@ protected:
     virtual std::vector<TGObject> Results() const = 0;
     /// In the undo step that is open.
     virtual void Place() = 0;
+    /// Whether something would come of it.
+    virtual bool CanPlace() const { return mSpec.distance > kCollapsed; }
 
     /// Whether the distance is the one of the settings.
     bool IsFixed() const { return mMode.TheMode() == (mShift ? 1 : 0); }
+    TGPoint Pointer() const { return mPointer; }
 
     Typing Step(FernEdit& edit);
 
