@@ -81,7 +81,7 @@ const ProceduralTool kFixedCircleTool({
     .id = fwFixedCircleToolID,
     .name = "Circle, Fixed",
     .tip = "Click to place a hole of the set diameter. Alt-click takes over the diameter of a circle, "
-           "Alt+Shift-click turns a rectangle or arc into a circle.",
+           "Alt+Shift-click turns a rectangle or arc into an oval.",
     .row = ToolRow::circles,
     .place = 2,
     .icon = DrawFixedCircleToolIcon,
