@@ -164,16 +164,20 @@ TGStretchHandlerBase* StretchDimensionPt()
 
 // Attributes
 
-bool ChangeMember(short code, TGObject& member, TGAttributeRec& values)
+/// The pen of what has one: a value's own line may have none, and keeps to that. The ground of all but a
+/// leader, which encloses nothing.
+bool ChangeMember(short code, bool isFill, TGObject& member, TGAttributeRec& values)
 {
-    if (member.ObjectType() != T::grp)
-        return ChangeAttrRec(code, &member, values);
-    for (TGObject& part : member.GroupList())
-        ChangeAttrRec(code, &part, values);
-    return true;
+    if (member.ObjectType() == T::grp) {
+        bool hasChanged = false;
+        for (TGObject& part : member.GroupList())
+            hasChanged |= ChangeMember(code, isFill, part, values);
+        return hasChanged;
+    }
+    const bool isLeader = member.ObjectType() == T::poly && !member.Closed();
+    return (isFill ? !isLeader : bool(member.PenPattern())) && ChangeAttrRec(code, &member, values);
 }
 
-/// The pen of what has one, and the ground; a value's own line may have none, and keeps to that.
 bool ChangeDimensionPtAttr(short code, TGObject* object, TGAttributeRec& values)
 {
     const bool isPen = (code >= kChangePenSize && code <= kChangePenAlpha) || code == kChangeDash;
@@ -182,8 +186,7 @@ bool ChangeDimensionPtAttr(short code, TGObject* object, TGAttributeRec& values)
         return false;
     bool hasChanged = false;
     for (TGObject& member : object->GroupList())
-        if (isFill || member.PenPattern())
-            hasChanged |= ChangeMember(code, member, values);
+        hasChanged |= ChangeMember(code, isFill, member, values);
     object->SetChanged();
     return hasChanged;
 }

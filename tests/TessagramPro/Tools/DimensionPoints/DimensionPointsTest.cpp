@@ -3,6 +3,8 @@
 #include "TessagramPro/DimensionScenario.h"
 #include "TessagramPro/Tools/DimensionPoints/DimPointData.h"
 #include "TessagramPro/Tools/DimensionPoints/DimensionPointParts.h"
+#include "Tessagramdb/Attributes/ChangeAttributes.h"
+#include "Tessagramdb/Attributes/TGColor.h"
 
 namespace {
 
@@ -95,4 +97,19 @@ TEST_F(DimensionPoints, ADatumTakesTypedTextsAndAnEmptyOneLeavesItOut)
     EXPECT_FALSE(Values().contains("Description"));
     db->CurrentList()[0].Offset(db, {0, 72});
     EXPECT_TRUE(Values().contains("FFL 3"));
+}
+
+TEST_F(DimensionPoints, AColorLeavesTheLeaderOfADatumOpenAndItsPointHidden)
+{
+    ChooseNamed("Datum");
+    ChangeOptions(-14, [](QDialog& dialog) { Pick(dialog, "mDatumTypeBtn", 2); });
+    Drag({300, 300}, {400, 250});
+    ASSERT_EQ(Objects().size(), 1);
+    DoSetFillColor(db, kRedColor());
+    DoSetPenColor(db, kRedColor());
+    const TGObjectList marker = Objects()[0].GroupList()[0].GroupList();
+    EXPECT_FALSE(marker[0].PenPattern());
+    EXPECT_FALSE(marker[1].FillPattern());
+    EXPECT_EQ(marker[1].PenColor(), kRedColor());
+    ChangeOptions(-14, [](QDialog& dialog) { Pick(dialog, "mDatumTypeBtn", 0); });
 }
