@@ -9,6 +9,7 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
+#include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/Edit/Gestures/StretchedCopyHandler.h"
 #include "Tessagramdb/External/ExternalKinds.h"
@@ -50,7 +51,7 @@ void OffsetDimensionPt(TGPtr<TGDB> db, TGObject* object, const TGPoint& offset)
 {
     for (TGObject& member : object->GroupList())
         member.Offset(db, offset);
-    UpdateDimensionPtBaseLinesAndText(db, *object);
+    UpdateDimensionPtBaseLinesAndText(db, *object, db->EffectiveScale());
 }
 
 void RotateDimensionPt(TGPtr<TGDB> db, TGObject* object, double angle, const TGPoint& centre)
@@ -64,7 +65,7 @@ void RotateDimensionPt(TGPtr<TGDB> db, TGObject* object, double angle, const TGP
         else
             RotateObj(db, &member, angle, centre);
     }
-    UpdateDimensionPtBaseLinesAndText(db, *object);
+    UpdateDimensionPtBaseLinesAndText(db, *object, db->EffectiveScale());
 }
 
 /// Its parts have the size of a mark at any scale.
@@ -255,4 +256,5 @@ void InstallDimensionPointMethods()
     methods->DistSnap = SnapLikeAPoint<&TGMethodTable::DistSnap>;
     methods->OffsetSnap = SnapToOffset;
     AddXTNLObject(XTNLObjectUUID::DimensionPointID, TGExternal::currentExternal(), methods);
+    RemeasureKindWith(XTNLObjectUUID::DimensionPointID, UpdateDimensionPtBaseLinesAndText);
 }

@@ -56,6 +56,19 @@ TEST_F(DimensionPoints, AValueFollowsItsPoint)
     EXPECT_TRUE(Values().contains("2"));
 }
 
+TEST_F(DimensionPoints, ALevelBelowZeroKeepsItsSignAtAnotherScale)
+{
+    db->SetVerticalAxisFlipped(true);
+    TGUnitRecord units = db->EffectiveUnits();
+    units.SetZeroPt({0, 144});
+    db->SetEffectiveUnits__(units);
+    ChooseNamed("Datum");
+    ClickThrough({{300, 216}});
+    EXPECT_TRUE(Values().contains("El.-1")) << Values().join(u'/').toStdString();
+    db->SetEffectiveScale(2);
+    EXPECT_TRUE(Values().contains("El.-2")) << Values().join(u'/').toStdString();
+}
+
 TEST_F(DimensionPoints, ANewerRecordIsLeftAsItIs)
 {
     ChooseNamed("Dimension Point");
