@@ -6,6 +6,7 @@
 #include "TessagramPro/Tools/DimensionPoints/DimPointData.h"
 #include "TessagramPro/Tools/DimensionPoints/DimensionPointParts.h"
 #include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
+#include "Tessagramdb/DB/StLayerOfList.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
@@ -148,6 +149,7 @@ class DimensionPtHandler : public StretchedCopyHandler
 {
     TGObject StretchedCopy() const override
     {
+        const StLayerOfList layer(mDB, mTarget.List());
         TGObject copy = mTarget->CopyPreservingIdentity();
         if (mHandle == kPointHandle)
             copy.Offset(mDB, mCurrent - GetDimensionPointPt(copy));

@@ -1,5 +1,6 @@
 #include "BMUtilities/FourCharCode.h"
 #include "Harness/SavedDrawing.h"
+#include "Platform/Defaults.h"
 #include "TessagramPro/DimensionScenario.h"
 #include "TessagramPro/Tools/DimensionPoints/DimPointData.h"
 #include "TessagramPro/Tools/DimensionPoints/DimensionPointParts.h"
@@ -67,6 +68,25 @@ TEST_F(DimensionPoints, ALevelBelowZeroKeepsItsSignAtAnotherScale)
     EXPECT_TRUE(Values().contains("El.-1")) << Values().join(u'/').toStdString();
     db->SetEffectiveScale(2);
     EXPECT_TRUE(Values().contains("El.-2")) << Values().join(u'/').toStdString();
+}
+
+TEST_F(DimensionPoints, AValueCountsAtTheScaleOfItsOwnLayer)
+{
+    const Platform::TemporaryDefault allLayers("TX10_AllLayers", true);
+    ChooseNamed("Dimension Point");
+    ClickThrough({{144, 216}});
+    db->AddLayer(u"Detail"_qs);
+    db->ChangeCurrentLayer(1ul);
+    db->SetEffectiveScale(5);
+    Choose(selectionToolID);
+    const auto value = [this] {
+        return LiveObjects(db->GetLayer(0)->LayerList())[0].GroupList()[2].DimText();
+    };
+    Drag({144, 216}, {216, 288});
+    EXPECT_EQ(value(), "^3^");
+    db->SelectAll();
+    db->OffsetSelection({72, 0});
+    EXPECT_EQ(value(), "^4^");
 }
 
 TEST_F(DimensionPoints, ANewerRecordIsLeftAsItIs)
