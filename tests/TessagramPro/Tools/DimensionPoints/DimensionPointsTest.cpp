@@ -50,6 +50,7 @@ TEST_F(DimensionPoints, AValueFollowsItsPoint)
     ClickThrough({{144, 216}});
     ASSERT_EQ(Objects().size(), 1);
     EXPECT_TRUE(Values().contains("2"));
+    EXPECT_EQ(db->EditTitleField()->text(), u"Edit - Dimension Point"_qs);
     Choose(selectionToolID);
     Drag({144, 216}, {216, 288});
     EXPECT_TRUE(Values().contains("3")) << Values().join(u'/').toStdString();
