@@ -68,6 +68,10 @@ void Toggle(const ToolPalette& palette)
     } else {
         window->orderFront();
         MakeRoomBesidePalettes();
+        if (BarsInFront().intersects(window->geometry())) { // it stood behind palettes that are closed now
+            window->takeFreePlace();
+            MakeRoomBesidePalettes();
+        }
     }
     SaveOpenPalettes();
 }

@@ -61,6 +61,7 @@ constexpr TGEditKindInfo kKinds[] = {
     {K::spline, "Edit - Spline", 41, R::group, 0},
     {K::sectionLine, "Edit - Section Line", 41, R::group, 0},
     {K::marker, "Edit - Marker", 41, R::group, 0},
+    {K::dimensionPoint, "Edit - Dimension Point", 41, R::group, 0},
 };
 
 struct LabelSet

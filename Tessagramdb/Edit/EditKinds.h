@@ -50,6 +50,7 @@ enum class TGEditKind : short {
     spline = 47,
     sectionLine = 48,
     marker = 49,
+    dimensionPoint = 50,
 };
 
 /// Which of the EditRecords a kind keeps its values in.

@@ -188,6 +188,7 @@ TGEditKind KindOfExternalGroup(const TGUUID& id)
         {SectLineObjID, K::sectionLine},
         {NewSectLineObjID, K::sectionLine},
         {MarkerObjID, K::marker},
+        {DimensionPointID, K::dimensionPoint},
     };
     const auto* const found = std::ranges::find(kKinds, id, &std::pair<TGUUID, TGEditKind>::first);
     return found != std::end(kKinds) ? found->second : K::externalGroup;
