@@ -202,7 +202,7 @@ const ProceduralTool kKnifeTool({
             aKnifeSet& set = dialog.Edit(gKnifeSet);
             dialog.Segments("Angle:", ConstrainedAngleBtn, ToolMode(dialog.Edit(gKnifeToolMode)));
             dialog.Segments("Pieces:", CloseObjsBtn, set.CloseObjs);
-            dialog.Segments("Cut:", SelectedObjsBtn, set.SelObjs);
+            dialog.Segments("Cut", SelectedObjsBtn, set.SelObjs);
             dialog.check({"mUseMouseShakerBtn", "Use Mouse Shaker"}, dialog.Edit(gUseMouseShaker));
         },
     .help = {.purpose = "Cuts lines, shapes, curves and pictures along a line.",
