@@ -13,6 +13,8 @@
 #include "Tessagramdb/DB/TGIterators.h"
 #include "Tessagramdb/DB/TGSelectionInfo.h"
 #include "Tessagramdb/DB/TGUndoListChanges.h"
+#include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Text/TGTextIterator.h"
 #include "Tessagramdb/Text/TextCase.h"
@@ -42,7 +44,30 @@ TGObjectIterator SelectedTexts(TGPtr<TGDB> db)
     return {db, false, &TGObject::SelectedTextTest, RequestedLayers};
 }
 
+/// The dimensions and leaders among the selected objects.
+std::vector<TGObjectSpec> SelectedDimensions(TGPtr<TGDB> db)
+{
+    std::vector<TGObjectSpec> dimensions;
+    for (TGObjectIterator each(db, false, &TGObject::SelectedObjectTest, RequestedLayers); each.Next();) {
+        if (MeasuringPartOf(*each.Object()) || IsWholeDimension(*each.Object(), TGGroupType::leaderDim))
+            dimensions.push_back(each.Spec());
+    }
+    return dimensions;
+}
+
 // Reading
+
+TextAttributes AttributesOfDimension(const TGObject& dimension)
+{
+    if (const TGObject* const measuring = MeasuringPartOf(dimension)) {
+        const TGDimensionDataRef data = measuring->DimData();
+        return {
+            {TextAttribute::kFont,
+             QVariant::fromValue(data.TextFont().WithSize(data.TextSize()).WithTraits(data.TextTraits()))}};
+    }
+    const TGText* const text = dimension.GroupList()[kLeaderTextPart].TextData();
+    return text ? text->TextStyle().GetAttributes() : TextAttributes();
+}
 
 /// The attributes of each run that is reached.
 QList<TextAttributes> ReachedRuns(TGDrawingDocument& document)
@@ -61,6 +86,10 @@ QList<TextAttributes> ReachedRuns(TGDrawingDocument& document)
     for (TGObjectIterator texts = SelectedTexts(document.DB()); runs.size() < kMostRuns && texts.Next();) {
         if (const TGText* const text = texts.Object()->TextData())
             add(text->GetWorkingView(), text->GetWorkingView().All());
+    }
+    if (runs.isEmpty()) {
+        for (const TGObjectSpec& dimension : SelectedDimensions(document.DB()))
+            runs.append(AttributesOfDimension(dimension));
     }
     return runs.isEmpty() ? QList{GetToolTextAttributes(document.DB(), CurrentTool()).GetAttributes()} : runs;
 }
@@ -106,31 +135,55 @@ CommonTextAttributes AttributesOf(const TextAttributes& run)
 
 // Changing
 
-/// One change, as each of the three takes it.
+/// One change, as each of them takes it.
 struct TextChange
 {
     std::function<void(EditedText&)> ofEdited;
     std::function<void(TGText&)> ofSelected;
     std::function<void(TGTextStyleRecord&)> ofStyle{};
+    std::function<void(TGDimensionDataRef)> ofDimension{};
 };
 
-void ChangeSelectedTexts(TGPtr<TGDB> db, const std::function<void(TGText&)>& change)
+void ChangeText(TGText* text, const std::function<void(TGText&)>& change)
+{
+    if (!text)
+        return;
+    const TGRect old = text->Bounds();
+    change(*text);
+    if (text->IsCaption() && text->TextAlignmet() == TextAlignment::Right)
+        text->Offset({old.right - text->Bounds().right, 0});
+    text->ReflowBounds(old);
+}
+
+void ChangeDimension(TGPtr<TGDB> db, const TGObjectSpec& dimension, const TextChange& change)
+{
+    if (const TGObject* const measuring = MeasuringPartOf(*dimension)) {
+        NoteArrowPlaces(dimension);
+        change.ofDimension(measuring->DimData());
+        RebuildDimension(db, dimension, db->EffectiveScaleForList(dimension.List()));
+        return;
+    }
+    TGObject& text = dimension->GroupList()[kLeaderTextPart];
+    ChangeText(text.TextData(), change.ofSelected);
+    text.SetChanged();
+    dimension->SetChanged();
+}
+
+void ChangeSelectedTexts(TGPtr<TGDB> db, const TextChange& change)
 {
     const TGGesture step(db);
     if (!db->UnlockedOrModifyPermissionGranted())
         return;
     db->InvalSelection();
-    SetTextUndo(db);
+    const bool reachesDimensions = change.ofDimension && !SelectedDimensions(db).empty();
+    reachesDimensions ? db->SetSelectUndo() : SetTextUndo(db);
     for (TGObjectIterator texts = SelectedTexts(db); texts.Next();) {
-        TGText* const text = texts.Object()->TextData();
-        if (!text)
-            continue;
-        const TGRect old = text->Bounds();
-        change(*text);
-        if (text->IsCaption() && text->TextAlignmet() == TextAlignment::Right)
-            text->Offset({old.right - text->Bounds().right, 0});
-        text->ReflowBounds(old);
+        ChangeText(texts.Object()->TextData(), change.ofSelected);
         texts.Object()->SetChanged();
+    }
+    if (reachesDimensions) {
+        for (const TGObjectSpec& dimension : SelectedDimensions(db))
+            ChangeDimension(db, dimension, change);
     }
     ShowNewSelection(db);
 }
@@ -140,9 +193,9 @@ void Apply(TGDrawingDocument& document, const TextChange& change)
     const TGPtr<TGDB> db = document.DB();
     if (EditedText* const edited = EditedTextOf(document))
         return change.ofEdited(*edited);
-    if (SelectedTexts(db).Next()) {
+    if (SelectedTexts(db).Next() || (change.ofDimension && !SelectedDimensions(db).empty())) {
         TGDrawingToolBase::cancelToolInSession();
-        ChangeSelectedTexts(db, change.ofSelected);
+        ChangeSelectedTexts(db, change);
     } else if (change.ofStyle) {
         TGTextStyleRecord style = GetToolTextAttributes(db, CurrentTool());
         change.ofStyle(style);
@@ -212,6 +265,12 @@ bool ReachesText(TGDrawingDocument& document)
            (CurrentTool() && CurrentTool()->ToolID() != selectionToolID);
 }
 
+/// Dimensions have a size too.
+bool ReachesTextSize(TGDrawingDocument& document)
+{
+    return ReachesText(document) || !SelectedDimensions(document.DB()).empty();
+}
+
 /// For styles and alignments, which show a check mark.
 template <qint64 command>
 constexpr Command Switch(DocumentFunction<bool> canRun = ReachesText)
@@ -242,7 +301,8 @@ void StepSize(TGDrawingDocument& document)
                          for (TGTextIterator runs(&text, TGTextIterator::kFontSize); runs.Next();)
                              runs.SetAttribute(stepped(runs.Attribute().toDouble()));
                      },
-                     [&](TGTextStyleRecord& style) { style.SetFontSize(stepped(style.FontSize())); }});
+                     [&](TGTextStyleRecord& style) { style.SetFontSize(stepped(style.FontSize())); },
+                     [&](TGDimensionDataRef data) { data.SetTextSize(stepped(data.TextSize())); }});
 }
 
 void doSetModalTextSize(TGDrawingDocument& document)
@@ -258,9 +318,9 @@ const Commands kCommands{
     {.number = cmdSpacingSubMenu,
      .fill = FillSpacingMenu,
      .items = {cmdTextLineHeightMultiple, cmdTextLineHeightMultiple}},
-    {cmdSetFontSizeBigger, StepSize<1>, ReachesText},
-    {cmdSetFontSizeSmaller, StepSize<-1>, ReachesText},
-    {cmdSetCustomFontSize, doSetModalTextSize, ReachesText},
+    {cmdSetFontSizeBigger, StepSize<1>, ReachesTextSize},
+    {cmdSetFontSizeSmaller, StepSize<-1>, ReachesTextSize},
+    {cmdSetCustomFontSize, doSetModalTextSize, ReachesTextSize},
     Switch<cmdPlain>(),
     Switch<cmdBold>(),
     Switch<cmdItalic>(),
@@ -323,6 +383,11 @@ void setFontFamily(TGDrawingDocument& document, const Font& descriptor)
            [&](TGText& text) { text.SetTextFontName(descriptor.Name()); },
            [&](TGTextStyleRecord& style) {
                style.SetFont({descriptor.Name(), style.FontSize(), isFamily ? style.Font().Traits() : 0});
+           },
+           [&](TGDimensionDataRef data) {
+               data.SetTextFont(descriptor.WithSize(data.TextSize()));
+               if (!isFamily)
+                   data.SetTextTraits(descriptor.Traits());
            }});
 }
 
@@ -330,7 +395,8 @@ void setFontSize(TGDrawingDocument& document, double size)
 {
     Apply(document, {[=](EditedText& text) { SetTextSize(text, size); },
                      [=](TGText& text) { text.SetTextSize(CapText(size)); },
-                     [=](TGTextStyleRecord& style) { style.SetFontSize(CapText(size)); }});
+                     [=](TGTextStyleRecord& style) { style.SetFontSize(CapText(size)); },
+                     [=](TGDimensionDataRef data) { data.SetTextSize(CapText(size)); }});
 }
 
 void setFontColor(TGDrawingDocument& document, const Platform::Color& color)

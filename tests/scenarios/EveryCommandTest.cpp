@@ -149,6 +149,11 @@ struct EveryCommand : Scenario
         Perform(cmdSmooth);
         PerformTheRest(spared);
 
+        TGSymbolDataRef symbol;
+        symbol.List().Append(db, PolyShape(kSquare));
+        db->AddSymbol(symbol);
+        with(db->SymbolList()[0].Copy());
+
         TGDB page;
         OpenPDF(&page, WritePDF(db));
         with(page.CurrentList()[0]);
