@@ -105,6 +105,9 @@ QList<qint64> CommandsOn(const TextAttributes& run, const Font& font, TextAlignm
         {cmdStrikethrough, run.value(TextAttribute::kStrikethrough).toInt() != 0},
         {cmdOutline, run.value(TextAttribute::kOutline).toDouble() != 0},
         {cmdShadow, run.contains(TextAttribute::kShadow)},
+        {cmdBaselineSuperscript, run.value(TextAttribute::kSuperscript).toInt() > 0},
+        {cmdBaselineSubscript, run.value(TextAttribute::kSuperscript).toInt() < 0},
+        {cmdLigatureNone, run.value(TextAttribute::kLigatures, 1).toInt() == 0},
     };
     QList<qint64> commands;
     for (const auto& [command, isOn] : styles) {
@@ -305,6 +308,54 @@ void StepSize(TGDrawingDocument& document)
                      [&](TGDimensionDataRef data) { data.SetTextSize(stepped(data.TextSize())); }});
 }
 
+// Single letters
+
+void ChangeRuns(TGDrawingDocument& document, const QString& attribute,
+                const std::function<QVariant(const QVariant&)>& changed)
+{
+    Apply(document,
+          {[&](EditedText& text) { ChangeTextRuns(text, attribute, TextReach::selection, changed); },
+           [&](TGText& text) {
+               for (TGTextIterator runs(&text, attribute); runs.Next();)
+                   runs.SetAttribute(changed(runs.Attribute()));
+           }});
+}
+
+/// What ordinary letters have is no attribute at all.
+template <const QLatin1StringView& attribute>
+void ResetLetters(TGDrawingDocument& document)
+{
+    ChangeRuns(document, attribute, [](const QVariant&) { return QVariant(); });
+}
+
+/// Gives the letters the value or, where all have it, takes it away.
+template <qint64 command, const QLatin1StringView& attribute, int value>
+constexpr Command SwitchOfLetters()
+{
+    return {command,
+            [](TGDrawingDocument& document) {
+                const QVariant changed = IsOn<command>(document) ? QVariant() : QVariant(value);
+                ChangeRuns(document, attribute, [&](const QVariant&) { return changed; });
+            },
+            HasTextAtHand, IsOn<command>};
+}
+
+template <const QLatin1StringView& attribute, int step>
+void StepLetters(TGDrawingDocument& document)
+{
+    ChangeRuns(document, attribute, [](const QVariant& before) {
+        const double after = before.toDouble() + step / 2.0;
+        return after == 0 ? QVariant() : QVariant(after);
+    });
+}
+
+void ResetBaseline(TGDrawingDocument& document)
+{
+    const TGGesture step(document.DB());
+    ResetLetters<TextAttribute::kSuperscript>(document);
+    ResetLetters<TextAttribute::kBaselineOffset>(document);
+}
+
 void doSetModalTextSize(TGDrawingDocument& document)
 {
     const TGPtr<TGDBDocument> self(&document);
@@ -334,6 +385,15 @@ const Commands kCommands{
     Switch<cmdCenterJustify>(CanAlign),
     Switch<cmdRightJustify>(CanAlign),
     Switch<cmdFullJustify>(CanAlign),
+    {cmdBaselineDefault, ResetBaseline, HasTextAtHand},
+    SwitchOfLetters<cmdBaselineSuperscript, TextAttribute::kSuperscript, 1>(),
+    SwitchOfLetters<cmdBaselineSubscript, TextAttribute::kSuperscript, -1>(),
+    {cmdBaselineRaise, StepLetters<TextAttribute::kBaselineOffset, 1>, HasTextAtHand},
+    {cmdBaselineLower, StepLetters<TextAttribute::kBaselineOffset, -1>, HasTextAtHand},
+    {cmdKernDefault, ResetLetters<TextAttribute::kKerning>, HasTextAtHand},
+    {cmdKernTighten, StepLetters<TextAttribute::kKerning, -1>, HasTextAtHand},
+    {cmdKernLoosen, StepLetters<TextAttribute::kKerning, 1>, HasTextAtHand},
+    SwitchOfLetters<cmdLigatureNone, TextAttribute::kLigatures, 0>(),
     {cmdLowerCase, Perform<cmdLowerCase>, HasCharactersAtHand},
     {cmdUpperCase, Perform<cmdUpperCase>, HasCharactersAtHand},
     {cmdTitleCase, Perform<cmdTitleCase>, HasCharactersAtHand},

@@ -27,24 +27,9 @@ RichText TypedLetter(const EditedText& text)
     return RichText(u"x"_qs, text.typingAttributes());
 }
 
-void ChangeRuns(EditedText& text, const QString& kind, TextReach reach,
-                const std::function<QVariant(const QVariant&)>& changed)
-{
-    const auto change = [&](RichText& runsOf, TextRange range) {
-        for (I runs(runsOf, kind, {range}); runs.Next();)
-            runs.SetAttribute(changed(runs.Attribute()));
-    };
-    text.Change([&] {
-        RichText letter = TypedLetter(text);
-        change(letter, letter.All());
-        text.setTypingAttributes(letter.Attributes(0));
-        change(text.Text(), RangeOf(text, reach));
-    });
-}
-
 void Set(EditedText& text, const QString& kind, const QVariant& value, TextReach reach)
 {
-    ChangeRuns(text, kind, reach, [&](const QVariant&) { return value; });
+    ChangeTextRuns(text, kind, reach, [&](const QVariant&) { return value; });
 }
 
 QVariant First(const EditedText& text, const QString& kind, TextReach reach)
@@ -92,10 +77,25 @@ double InHundredths(const QVariant& value)
 
 // Characters
 
+void ChangeTextRuns(EditedText& text, const QString& kind, TextReach reach,
+                    const std::function<QVariant(const QVariant&)>& changed)
+{
+    const auto change = [&](RichText& runsOf, TextRange range) {
+        for (I runs(runsOf, kind, {range}); runs.Next();)
+            runs.SetAttribute(changed(runs.Attribute()));
+    };
+    text.Change([&] {
+        RichText letter = TypedLetter(text);
+        change(letter, letter.All());
+        text.setTypingAttributes(letter.Attributes(0));
+        change(text.Text(), RangeOf(text, reach));
+    });
+}
+
 void AdjustTextSize(EditedText& text, double step, TextReach reach)
 {
-    ChangeRuns(text, I::kFontSize, reach,
-               [step](const QVariant& size) { return CapText(std::max(size.toDouble() + step, 0.0)); });
+    ChangeTextRuns(text, I::kFontSize, reach,
+                   [step](const QVariant& size) { return CapText(std::max(size.toDouble() + step, 0.0)); });
 }
 
 void SetTextFont(EditedText& text, const Platform::Font& descriptor, TextReach reach)

@@ -3,6 +3,8 @@
 #include "Platform/Text/Font.h"
 #include "Platform/Text/TextAttributes.h"
 
+#include <functional>
+
 class EditedText;
 
 // Reading and changing the attributes of a text that is edited. Each change is one undo step.
@@ -10,6 +12,10 @@ class EditedText;
 /// A setter changes the typing attributes and the characters within reach. A getter tells of the first of
 /// these; of the typing attributes when the reach is an empty selection.
 enum class TextReach { selection, wholeText };
+
+/// Gives each run another value of the attribute that TGTextIterator has under this name.
+void ChangeTextRuns(EditedText& text, const QString& kind, TextReach reach,
+                    const std::function<QVariant(const QVariant&)>& changed);
 
 /// Sizes are kept within what CapText allows.
 void SetTextSize(EditedText& text, double size, TextReach reach = {});

@@ -90,6 +90,7 @@ private:
     void showToolSettings();
     void showToolPrompt();
     bool invokeEditWindow();
+    bool askForFirstPoint();
     void invokeToolSettingsView();
 
     void observeDrawing();

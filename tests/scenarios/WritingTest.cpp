@@ -3,6 +3,7 @@
 #include "Harness/AlertAnswers.h"
 #include "Platform/Clock.h"
 #include "Tessagram/Application/Commands.h"
+#include "Tessagram/Documents/TextCommands.h"
 #include "Tessagram/EditTextWindow/EditTextWindow.h"
 #include "Tessagram/EditTextWindow/EditedText.h"
 #include "Tessagram/EditTextWindow/TGTextInspectorController.h"
@@ -369,3 +370,42 @@ TEST_F(Writing, ALeaderWithoutTextIsItsLineAndShiftKeepsItsSlope)
 }
 
 } // namespace
+
+TEST_F(Writing, RaisedAndLoweredLettersAndLigaturesAreSwitched)
+{
+    Open({100, 100}).Type("m");
+    player->Do([] { PerformCommand(cmdBaselineSuperscript); }).Type("2");
+    player->Do([] { PerformCommand(cmdBaselineSuperscript); }).Type("x");
+    Play();
+    const auto level = [this](int place) {
+        return Only().GetWorkingView().Attributes(place).value(Platform::TextAttribute::kSuperscript).toInt();
+    };
+    EXPECT_EQ(level(0), 0);
+    EXPECT_EQ(level(1), 1);
+    EXPECT_EQ(level(2), 0);
+
+    db->SelectAll();
+    PerformCommand(cmdBaselineSubscript);
+    EXPECT_EQ(level(0), -1);
+    EXPECT_TRUE(StateOfCommand(cmdBaselineSubscript).isOn);
+    PerformCommand(cmdBaselineRaise);
+    PerformCommand(cmdBaselineDefault);
+    EXPECT_EQ(level(0), 0);
+    Undo();
+    Undo();
+    Undo();
+    EXPECT_EQ(level(1), 1);
+}
+
+TEST_F(Writing, LettersWithoutLigaturesStandApart)
+{
+    GivenText("office");
+    db->SelectAll();
+    setFontFamily(*document, Platform::Font(u"DejaVu Sans"_qs, 0));
+    db->UnselectAll();
+    const QList<QPoint> joined = Ink();
+    db->SelectAll();
+    PerformCommand(cmdLigatureNone);
+    db->UnselectAll();
+    EXPECT_NE(Ink(), joined);
+}
