@@ -11,7 +11,7 @@
 namespace {
 
 constexpr double kSmallestPercent = 1, kLargestPercent = 10'000;
-constexpr int kPreviewHeight = 220;
+constexpr int kPreviewHeight = 150;
 
 /// Those that have been made since the sheet was saved. It hides them.
 QStringList LayersUnknownTo(const TGSheet& sheet, TGPtr<TGDB> db)
