@@ -163,8 +163,7 @@ void DuplicateInArray(TGPtr<TGDB> db)
                                             : TGPoint(double(number), double(number));
         copy.Offset(db, {steps.h * offset.h, steps.v * offset.v});
     };
-    CopySelection(db, IsSelected, array == grid ? long(columns) * rows - 1 : copies,
-                  place);
+    CopySelection(db, IsSelected, array == grid ? long(columns) * rows - 1 : copies, place);
 }
 
 template <const TGToolID& tool>

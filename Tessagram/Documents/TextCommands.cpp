@@ -1,5 +1,6 @@
 #include "Tessagram/Documents/TextCommands.h"
 
+#include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Documents/CommandSteps.h"
 #include "Tessagram/EditTextWindow/EditTextWindow.h"
 #include "Tessagram/EditTextWindow/EditedText.h"
@@ -15,9 +16,13 @@
 #include "Tessagramdb/DB/TGUndoListChanges.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
+#include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Text/TGTextIterator.h"
 #include "Tessagramdb/Text/TextCase.h"
+
+#include <QColorDialog>
+#include <QFontDialog>
 
 using Platform::Font;
 using Platform::TextAlignment;
@@ -31,7 +36,8 @@ constexpr double kOutlineWidth = 3;
 constexpr std::pair<qint64, TextAlignment> kAlignments[] = {{cmdLeftJustify, TextAlignment::Left},
                                                             {cmdCenterJustify, TextAlignment::Center},
                                                             {cmdRightJustify, TextAlignment::Right},
-                                                            {cmdFullJustify, TextAlignment::Justified}};
+                                                            {cmdFullJustify, TextAlignment::Justified},
+                                                            {cmdAlignmentNatural, TextAlignment::Natural}};
 
 EditedText* EditedTextOf(TGDrawingDocument& document)
 {
@@ -118,7 +124,9 @@ QList<qint64> CommandsOn(const TextAttributes& run, const Font& font, TextAlignm
         commands.append(cmdPlain);
     const auto* const aligned =
         std::ranges::find(kAlignments, alignment, [](auto row) { return row.second; });
-    commands.append(aligned == std::end(kAlignments) ? cmdLeftJustify : aligned->first);
+    commands.append(aligned->first);
+    if (alignment == TextAlignment::Natural)
+        commands.append(cmdLeftJustify); // in the scripts that most people write
     return commands;
 }
 
@@ -356,6 +364,66 @@ void ResetBaseline(TGDrawingDocument& document)
     ResetLetters<TextAttribute::kBaselineOffset>(document);
 }
 
+// Named styles
+
+std::optional<TGTextStyleRecord> gCopiedStyle;
+
+/// Those of the drawing; the last items change one to what the text at hand looks like.
+void FillStylesMenu(TGDrawingDocument& document, QMenu& menu)
+{
+    const auto add = [self = TGPtr<TGDBDocument>(&document)](QMenu& to, const QString& title, qint64 command,
+                                                             auto action) {
+        AddMenuItem(to, title, command, [self, action] {
+            if (self)
+                action(static_cast<TGDrawingDocument&>(*self));
+        });
+    };
+    const std::vector<TGTextStyleRecord>& styles = document.DB()->GetStyleTable();
+    for (size_t i = 0; i < styles.size(); ++i)
+        add(menu, styles[i].GetStyleName(), cmdSetTextStyle + qint64(i), [i](TGDrawingDocument& each) {
+            if (const auto& now = each.DB()->GetStyleTable(); i < now.size())
+                setTextStyle(each, now[i]);
+        });
+    menu.addSeparator();
+    for (size_t i = 0; i < styles.size(); ++i)
+        add(menu, LocalizedText(u"Change “%1” to This Text"_qs).arg(styles[i].GetStyleName()),
+            cmdEditTextStyle + qint64(i), [i](TGDrawingDocument& each) {
+                std::vector<TGTextStyleRecord>& now = each.DB()->GetStyleTable();
+                if (i >= now.size())
+                    return;
+                const QString name = now[i].GetStyleName();
+                now[i] = CurrentTextStyle(each);
+                now[i].SetStyleName(name);
+                each.DB()->NoteChange();
+            });
+    add(menu, LocalizedText(u"Edit Text Styles…"_qs), cmdFontShowStylesPanel, EditTextStyles);
+}
+
+// Panels
+
+void AskForFont(TGDrawingDocument& document)
+{
+    const TGPtr<TGDBDocument> self(&document);
+    TGTextStyleRecord style = CurrentTextStyle(document);
+    QFont shown = style.Font().ToWidgetFont();
+    shown.setPointSizeF(style.FontSize());
+    bool isAccepted = false;
+    const QFont chosen = QFontDialog::getFont(&isAccepted, shown);
+    if (!isAccepted || !self)
+        return;
+    const quint32 traits = chosen.bold() * Font::Bold | chosen.italic() * Font::Italic;
+    style.SetFont(Font(chosen.family(), chosen.pointSizeF(), traits));
+    setTextStyle(document, style);
+}
+
+void AskForColor(TGDrawingDocument& document)
+{
+    const TGPtr<TGDBDocument> self(&document);
+    const QColor chosen = QColorDialog::getColor(CurrentTextStyle(document).FontColor()->Color().ToQColor());
+    if (chosen.isValid() && self)
+        setFontColor(document, Platform::Color(chosen));
+}
+
 void doSetModalTextSize(TGDrawingDocument& document)
 {
     const TGPtr<TGDBDocument> self(&document);
@@ -369,6 +437,13 @@ const Commands kCommands{
     {.number = cmdSpacingSubMenu,
      .fill = FillSpacingMenu,
      .items = {cmdTextLineHeightMultiple, cmdTextLineHeightMultiple}},
+    {.number = cmdStylesSubMenu, .fill = FillStylesMenu, .items = {cmdSetTextStyle, cmdLastEditTextStyle}},
+    {cmdShowFontPanel, AskForFont, ReachesTextSize},
+    {cmdFontShowColorPanel, AskForColor, ReachesText},
+    {cmdFontShowStylesPanel, EditTextStyles},
+    {cmdTextCopyStyle, [](TGDrawingDocument& d) { gCopiedStyle = CurrentTextStyle(d); }, ReachesTextSize},
+    {cmdTextPasteStyle, [](TGDrawingDocument& d) { setTextStyle(d, *gCopiedStyle); },
+     [](TGDrawingDocument& d) { return gCopiedStyle && ReachesTextSize(d); }},
     {cmdSetFontSizeBigger, StepSize<1>, ReachesTextSize},
     {cmdSetFontSizeSmaller, StepSize<-1>, ReachesTextSize},
     {cmdSetCustomFontSize, doSetModalTextSize, ReachesTextSize},
@@ -385,6 +460,7 @@ const Commands kCommands{
     Switch<cmdCenterJustify>(CanAlign),
     Switch<cmdRightJustify>(CanAlign),
     Switch<cmdFullJustify>(CanAlign),
+    Switch<cmdAlignmentNatural>(CanAlign),
     {cmdBaselineDefault, ResetBaseline, HasTextAtHand},
     SwitchOfLetters<cmdBaselineSuperscript, TextAttribute::kSuperscript, 1>(),
     SwitchOfLetters<cmdBaselineSubscript, TextAttribute::kSuperscript, -1>(),
@@ -427,7 +503,7 @@ CommonTextAttributes extractCommonAttributes(TGDrawingDocument& document)
 bool IsTextCommand(qint64 command)
 {
     return (command >= cmdSetFont && command <= cmdTextLeadingDecrease) || command == cmdFontSubMenu ||
-           command == cmdSizeSubMenu || command == cmdSpacingSubMenu;
+           command == cmdSizeSubMenu || command == cmdStylesSubMenu || command == cmdSpacingSubMenu;
 }
 
 bool HasTextAtHand(TGDrawingDocument& document)
@@ -465,6 +541,51 @@ void setFontColor(TGDrawingDocument& document, const Platform::Color& color)
     Apply(document, {[&](EditedText& text) { SetTextColor(text, color); },
                      [&](TGText& text) { text.SetTextColor(shared); },
                      [&](TGTextStyleRecord& style) { style.SetFontColor(shared); }});
+}
+
+void setTextStyle(TGDrawingDocument& document, const TGTextStyleRecord& style)
+{
+    constexpr short kAllParts = 255;
+    Apply(document, {[&](EditedText& text) { SetTextStyle(text, style); },
+                     [&](TGText& text) { text.SetTextStyle(style, kAllParts); },
+                     [&](TGTextStyleRecord& own) {
+                         own.SetFont(style.Font());
+                         own.SetFontColor(style.FontColor());
+                     },
+                     [&](TGDimensionDataRef data) {
+                         data.SetTextFont(style.Font());
+                         data.SetTextSize(style.FontSize());
+                         data.SetTextTraits(style.FontTraits());
+                     }});
+}
+
+void ChangeParagraphs(TGDrawingDocument& document,
+                      const std::function<void(Platform::ParagraphStyle&)>& change)
+{
+    Apply(document, {[&](EditedText& text) { ChangeSelectedParagraphs(text, change); },
+                     [&](TGText& text) {
+                         for (TGTextIterator runs(&text, TextAttribute::kParagraph); runs.Next();) {
+                             auto style = runs.Attribute().value<Platform::ParagraphStyle>();
+                             change(style);
+                             runs.SetAttribute(QVariant::fromValue(style));
+                         }
+                     }});
+}
+
+Platform::ParagraphStyle CurrentParagraph(TGDrawingDocument& document)
+{
+    return ReachedRuns(document).first().value(TextAttribute::kParagraph).value<Platform::ParagraphStyle>();
+}
+
+TGTextStyleRecord CurrentTextStyle(TGDrawingDocument& document)
+{
+    const TextAttributes first = ReachedRuns(document).first();
+    TGTextStyleRecord style = GetToolTextAttributes(document.DB(), CurrentTool());
+    if (const Font font = first.value(TextAttribute::kFont).value<Font>(); !font.IsNull())
+        style.SetFont(font);
+    const auto color = first.value(TextAttribute::kColor).value<Platform::Color>();
+    style.SetFontColor(TGSharedResource<TGColor>(TGColor(color.IsNull() ? Platform::Colors::Black : color)));
+    return style;
 }
 
 void setTextBackgroundColor(TGDrawingDocument& document, const Platform::Color& color)

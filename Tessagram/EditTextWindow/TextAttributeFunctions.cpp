@@ -2,6 +2,7 @@
 
 #include "Platform/Text/TextFormats.h"
 #include "Tessagram/EditTextWindow/EditedText.h"
+#include "Tessagramdb/Attributes/TGTextStyleRecord.h"
 #include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/Text/TGTextIterator.h"
 
@@ -108,6 +109,17 @@ void SetTextFont(EditedText& text, const Platform::Font& descriptor, TextReach r
     });
 }
 
+void SetTextStyle(EditedText& text, const TGTextStyleRecord& style)
+{
+    text.Change([&] {
+        SetTextFont(text, style.Font());
+        SetTextBold(text, style.FontTraits() & Platform::Font::Bold);
+        SetTextItalic(text, style.FontTraits() & Platform::Font::Italic);
+        if (style.FontColor())
+            SetTextColor(text, style.FontColor()->Color());
+    });
+}
+
 void SetTextPlain(EditedText& text, TextReach reach)
 {
     text.Change([&] {
@@ -202,11 +214,15 @@ void SetLeading(EditedText& text, double amount, bool relative, TextReach reach)
     });
 }
 
-void SetTextAlignment(EditedText& text, Platform::TextAlignment alignment)
+void ChangeSelectedParagraphs(EditedText& text, const std::function<void(ParagraphStyle&)>& change)
 {
     const TextRange selection = text.Selection();
-    ChangeParagraphs(text, selection.start, std::max(selection.start, selection.End() - 1),
-                     [=](ParagraphStyle& style) { style.alignment = alignment; });
+    ChangeParagraphs(text, selection.start, std::max(selection.start, selection.End() - 1), change);
+}
+
+void SetTextAlignment(EditedText& text, Platform::TextAlignment alignment)
+{
+    ChangeSelectedParagraphs(text, [=](ParagraphStyle& style) { style.alignment = alignment; });
 }
 
 // Reading

@@ -6,6 +6,7 @@
 #include <functional>
 
 class EditedText;
+class TGTextStyleRecord;
 
 // Reading and changing the attributes of a text that is edited. Each change is one undo step.
 
@@ -38,11 +39,14 @@ void SetTextStrike(EditedText& text, int style, TextReach reach = {});
 void SetTextKern(EditedText& text, double kerning, TextReach reach = {});
 void SetTextBaseline(EditedText& text, double offset, TextReach reach = {});
 void SetTextPlain(EditedText& text, TextReach reach = {});
+/// Font, size, traits and colour, of the selection.
+void SetTextStyle(EditedText& text, const TGTextStyleRecord& style);
 
 // For these two an empty selection reaches the whole text.
 void SetLineHeightMultiple(EditedText& text, double multiple, TextReach reach = {});
 void SetLeading(EditedText& text, double amount, bool relative, TextReach reach = {});
-/// Of the paragraphs that the selection touches.
+// Of the paragraphs that the selection touches.
+void ChangeSelectedParagraphs(EditedText& text, const std::function<void(Platform::ParagraphStyle&)>& change);
 void SetTextAlignment(EditedText& text, Platform::TextAlignment alignment);
 
 double FirstTextSize(const EditedText& text, TextReach reach = {});

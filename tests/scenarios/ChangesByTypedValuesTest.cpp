@@ -83,6 +83,28 @@ TEST_F(ChangesByTypedValues, TheSelectionIsTurnedMirroredShearedAndRepeated)
                       LineShape({100, 100}, {0, 100})});
 }
 
+TEST_F(ChangesByTypedValues, AGuideGridCoversTheDrawingInOneStep)
+{
+    db->SetDrawingSize({10 * kCm, 5 * kCm});
+    Run(cmdMakeGrid, Filling({}, {{"xField", u"2"_qs}, {"yField", u"1"_qs}}));
+    const std::vector<TGObject> grids = LiveObjects(db->GuideLineList());
+    ASSERT_EQ(grids.size(), 1u);
+    const std::vector<TGObject> lines = LiveObjects(grids[0].GroupList());
+    EXPECT_EQ(lines.size(), 6u + 6u); // with those along the edges
+    for (const TGObject& line : lines)
+        EXPECT_TRUE(line.Bounds().Width() < 1e-6 || line.Bounds().Height() < 1e-6);
+    Undo();
+    EXPECT_FALSE(db->HasGuideGrids());
+}
+
+TEST_F(ChangesByTypedValues, TheDefaultAnglesHoldOnlyWhileTheyAreTicked)
+{
+    const TGPoint slanted(100, 101);
+    EXPECT_NEAR(db->RestrictedPt({0, 0}, slanted).h, 101, 1e-6);
+    db->SetUseDefaultConstrainAngles(false);
+    EXPECT_EQ(db->RestrictedPt({0, 0}, slanted).h, 0);
+}
+
 TEST_F(ChangesByTypedValues, OnePlacedSymbolOrAllOfItsKindShowAnother)
 {
     std::vector<TGSymbolDataRef> symbols(2);
@@ -122,6 +144,25 @@ TEST_F(ChangesByTypedValues, OnePlacedSymbolOrAllOfItsKindShowAnother)
     EXPECT_EQ(widths(), (std::vector<double>{40, 40, 40}));
     Undo();
     EXPECT_EQ(widths(), (std::vector<double>{20, 20, 20}));
+}
+
+TEST_F(ChangesByTypedValues, ADimensionIsEditedInOneStepOrNone)
+{
+    GivenSelected({MakeDimensionObject(db, TGLine({100, 100}, {300, 100}), {200, 60})});
+    const auto text = [this] { return MeasuringPartOf(Objects()[0])->DimText(); };
+    const QString before = text();
+    const quint64 place = UndoPlace();
+    const auto work = [](BMDialogBase& dialog) {
+        Typing(u"about "_qs, "prefixField")(dialog);
+        Typing(u" clear"_qs, "suffixField")(dialog);
+    };
+    Run(cmdEdit, work, false);
+    EXPECT_EQ(text(), before);
+    EXPECT_EQ(UndoPlace(), place);
+    Run(cmdEdit, work);
+    EXPECT_TRUE(text().startsWith(u"about"_qs) && text().endsWith(u"clear"_qs)) << qPrintable(text());
+    Undo();
+    EXPECT_EQ(text(), before);
 }
 
 TEST_F(ChangesByTypedValues, APlacedDimensionTakesFontAndSize)

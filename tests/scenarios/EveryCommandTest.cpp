@@ -180,6 +180,7 @@ struct EveryCommand : Scenario
 
 TEST_F(EveryCommand, IsAtMostOneStepThatUndoTakesBack)
 {
+    PerformCommand(cmdTextCopyStyle, document); // for Paste Text Style
     // These end the drawing, walk its history or its groups, or wait for typing.
     const std::set<qint64> kElsewhere{cmdQuit,
                                       cmdClose,

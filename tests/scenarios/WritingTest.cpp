@@ -3,10 +3,13 @@
 #include "Harness/AlertAnswers.h"
 #include "Platform/Clock.h"
 #include "Tessagram/Application/Commands.h"
+#include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Documents/TextCommands.h"
 #include "Tessagram/EditTextWindow/EditTextWindow.h"
 #include "Tessagram/EditTextWindow/EditedText.h"
 #include "Tessagram/EditTextWindow/TGTextInspectorController.h"
+#include "Tessagramdb/Attributes/TGTextStyleRecord.h"
+#include "Tessagramdb/Commands/TGKeyCommand.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
@@ -395,6 +398,36 @@ TEST_F(Writing, RaisedAndLoweredLettersAndLigaturesAreSwitched)
     Undo();
     Undo();
     EXPECT_EQ(level(1), 1);
+}
+
+TEST_F(Writing, SmallOrAllTextsAreGrayBlocksOnScreen)
+{
+    GivenText("Hall");
+    ASSERT_FALSE(Ink().isEmpty());
+    PerformCommand(cmdShowHideText, document);
+    EXPECT_TRUE(Ink().isEmpty());
+    PerformCommand(cmdShowHideText, document);
+    EXPECT_FALSE(Ink().isEmpty());
+}
+
+TEST_F(Writing, ANamedStyleIsMadeChangedAndCopied)
+{
+    GivenText("Hall");
+    db->SelectAll();
+    TGTextStyleRecord title = CurrentTextStyle(*document);
+    title.SetStyleName(u"Title"_qs);
+    title.SetFontSize(36);
+    db->GetStyleTable() = {title};
+    EXPECT_TRUE(PerformMenuKeyCommand(TGKeyCommand(cmdSetTextStyle)));
+    EXPECT_EQ(Only().TextSize(), 36);
+    PerformCommand(cmdTextCopyStyle);
+    Undo();
+    EXPECT_EQ(Only().TextSize(), 24);
+    EXPECT_TRUE(PerformMenuKeyCommand(TGKeyCommand(cmdEditTextStyle)));
+    EXPECT_EQ(db->GetStyleTable()[0].FontSize(), 24);
+    EXPECT_EQ(db->GetStyleTable()[0].GetStyleName(), u"Title"_qs);
+    PerformCommand(cmdTextPasteStyle);
+    EXPECT_EQ(Only().TextSize(), 36);
 }
 
 TEST_F(Writing, LettersWithoutLigaturesStandApart)

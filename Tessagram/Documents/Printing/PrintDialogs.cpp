@@ -52,14 +52,16 @@ TGPrintSettings::TGPrintSettings(TGPtr<TGDB> db, Platform::PrintInfo& job)
         .Range(0)
         .InUnits([] { return TGUnitRecord(); }) // on paper, whatever the drawing's scale
         .EnabledWhen([&options] { return !SinglePage(options); });
-    check({"printPageBreaksButton", "Page breaks"}, read(TGPrintSettingPrintPageBreaks),
-          store(SetTGPrintSettingPrintPageBreaks));
+    line("pageMarks", [&] {
+        check({"printPageBreaksButton", "Page breaks"}, read(TGPrintSettingPrintPageBreaks),
+              store(SetTGPrintSettingPrintPageBreaks));
+        check({"cropMarksButton", "Crop marks"}, read(CropMarks), store(SetCropMarks))
+            .Tip(u"In the margins, at the corners of the drawing"_qs);
+        check({"printTimestampButton", "Time stamp"}, read(PrintTimestamp), store(SetPrintTimestamp));
+    });
     check({"printPointsButton", "Points"}, read(PrintPoints), store(SetPrintPoints));
     check({"printGrayPatternsButton", "Gray patterns for translucent layers"}, read(PrintGrayPatterns),
           store(SetPrintGrayPatterns));
-    check({"printTimestampButton", "Time stamp"}, read(PrintTimestamp), store(SetPrintTimestamp));
-    check({"cropMarksButton", "Crop marks"}, read(CropMarks), store(SetCropMarks))
-        .Tip(u"In the margins, at the corners of the drawing"_qs);
 
     mPreview->setZoomMode(QPrintPreviewWidget::FitInView);
     mPreview->setMinimumHeight(kPreviewHeight);
