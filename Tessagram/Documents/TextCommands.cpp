@@ -502,7 +502,8 @@ CommonTextAttributes extractCommonAttributes(TGDrawingDocument& document)
 
 bool IsTextCommand(qint64 command)
 {
-    return (command >= cmdSetFont && command <= cmdTextLeadingDecrease) || command == cmdFontSubMenu ||
+    return (command >= cmdListsBegin && command <= cmdListsEnd) ||
+           (command >= cmdSetFont && command <= cmdTextLeadingDecrease) || command == cmdFontSubMenu ||
            command == cmdSizeSubMenu || command == cmdStylesSubMenu || command == cmdSpacingSubMenu;
 }
 
@@ -556,6 +557,21 @@ void setTextStyle(TGDrawingDocument& document, const TGTextStyleRecord& style)
                          data.SetTextFont(style.Font());
                          data.SetTextSize(style.FontSize());
                          data.SetTextTraits(style.FontTraits());
+                     }});
+}
+
+void ChangeTexts(TGDrawingDocument& document,
+                 const std::function<Platform::TextRange(Platform::RichText&, Platform::TextRange)>& change)
+{
+    Apply(document, {[&](EditedText& text) {
+                         text.Change([&] {
+                             const Platform::TextRange changed = change(text.Text(), text.Selection());
+                             text.Select(changed.start, changed.End());
+                         });
+                     },
+                     [&](TGText& text) {
+                         change(text.GetWorkingView(), text.GetWorkingView().All());
+                         text.FlushWorkToData();
                      }});
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Platform/Text/Font.h"
+#include "Platform/Text/RichText.h"
 #include "Platform/Text/TextAttributes.h"
 
 #include <functional>
@@ -39,6 +40,10 @@ void setTextStyle(TGDrawingDocument& document, const TGTextStyleRecord& style);
 TGTextStyleRecord CurrentTextStyle(TGDrawingDocument& document);
 /// Lists the drawing's named styles, to be made of the text at hand, renamed, ordered and deleted.
 void EditTextStyles(TGDrawingDocument& document);
+/// Gives each text that is reached to the change, with the range that is meant; that answers where it is
+/// then.
+void ChangeTexts(TGDrawingDocument& document,
+                 const std::function<Platform::TextRange(Platform::RichText&, Platform::TextRange)>& change);
 /// All that are reached, whole.
 void ChangeParagraphs(TGDrawingDocument& document,
                       const std::function<void(Platform::ParagraphStyle&)>& change);

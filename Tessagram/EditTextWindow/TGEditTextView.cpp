@@ -11,6 +11,7 @@
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagramdb/Commands/MenuCommands.h"
 #include "Tessagramdb/Commands/TGMenuItem.h"
+#include "Tessagramdb/Text/TextLists.h"
 
 #include <QApplication>
 #include <QKeyEvent>
@@ -221,7 +222,7 @@ void TGEditTextView::keyPressEvent(QKeyEvent* event)
     if (MayBeCommand(*event))
         return event->ignore();
     if (key == Qt::Key_Return)
-        mText.Type(u"\n"_qs, EditedText::Step::single);
+        mText.Type(u'\n' + NextListMarker(mText.Text(), mText.Selection().start), EditedText::Step::single);
     else if (key == Qt::Key_Tab)
         mText.Type(u"\t"_qs);
     else if (!typed.isEmpty() && typed.front().category() != QChar::Other_Control)

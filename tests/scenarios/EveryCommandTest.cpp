@@ -202,6 +202,7 @@ TEST_F(EveryCommand, IsAtMostOneStepThatUndoTakesBack)
          LineShape({200, 200}, {260, 200})},
         {Paragraph(u"Living room"_qs)},
         {CircleShape({200, 200}, 30), BoxShape(T::rect, {100, 100, 140, 160})},
+        {Paragraph(u"Bath"_qs)}, // for what was copied from the first
     };
     const DialogCloser closer;
     db->AddLayer(u"Other"_qs);

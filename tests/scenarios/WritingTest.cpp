@@ -7,6 +7,7 @@
 #include "Tessagram/Documents/TextCommands.h"
 #include "Tessagram/EditTextWindow/EditTextWindow.h"
 #include "Tessagram/EditTextWindow/EditedText.h"
+#include "Tessagram/EditTextWindow/FontMenus.h"
 #include "Tessagram/EditTextWindow/TGTextInspectorController.h"
 #include "Tessagramdb/Attributes/TGTextStyleRecord.h"
 #include "Tessagramdb/Commands/TGKeyCommand.h"
@@ -428,6 +429,49 @@ TEST_F(Writing, ANamedStyleIsMadeChangedAndCopied)
     EXPECT_EQ(db->GetStyleTable()[0].GetStyleName(), u"Title"_qs);
     PerformCommand(cmdTextPasteStyle);
     EXPECT_EQ(Only().TextSize(), 36);
+}
+
+TEST_F(Writing, AListGoesOnWithReturnAndCanBeNumberedAnew)
+{
+    GivenText("Oak\nAsh");
+    db->SelectAll();
+    PerformCommand(cmdListNumbered);
+    EXPECT_EQ(Only().GetText(), "1.\tOak\n2.\tAsh");
+    PerformCommand(cmdListBulleted);
+    EXPECT_EQ(Only().GetText(), "•\tOak\n•\tAsh");
+    PerformCommand(cmdListMarkerLowercaseLatin);
+    db->UnselectAll();
+    Open({130, 95});
+    With(Qt::Key_Control, Qt::Key_End);
+    Tap(Qt::Key_Return).Type("Elm");
+    Play();
+    EXPECT_EQ(Only().GetText(), "a.\tOak\nb.\tAsh\nc.\tElm");
+    db->SelectAll();
+    PerformCommand(cmdListMarkerNone);
+    EXPECT_EQ(Only().GetText(), "Oak\nAsh\nElm");
+    EXPECT_EQ(Only()
+                  .GetWorkingView()
+                  .Attribute(Platform::TextAttribute::kParagraph, 0)
+                  .value<Platform::ParagraphStyle>()
+                  .leftIndent,
+              0);
+}
+
+TEST_F(Writing, AFavoriteFontStandsFirstInTheMenu)
+{
+    GivenText("Hall");
+    db->SelectAll();
+    setFontFamily(*document, Platform::Font(u"DejaVu Serif"_qs, 0));
+    const auto first = [this] {
+        QMenu menu;
+        FillFamilyMenu(*document, menu);
+        return menu.actions().front()->text();
+    };
+    const QString before = first();
+    EXPECT_TRUE(PerformMenuKeyCommand(TGKeyCommand(cmdSetFont, u"Favorite Font"_qs)));
+    EXPECT_EQ(first(), u"DejaVu Serif"_qs);
+    EXPECT_TRUE(PerformMenuKeyCommand(TGKeyCommand(cmdSetFont, u"Favorite Font"_qs)));
+    EXPECT_EQ(first(), before);
 }
 
 TEST_F(Writing, LettersWithoutLigaturesStandApart)
