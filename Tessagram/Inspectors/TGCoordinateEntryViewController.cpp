@@ -10,8 +10,8 @@ TGCoordinateEntryViewController::TGCoordinateEntryViewController()
 {
     const auto showsAnchor = [this] { return !mShowsDelta; };
     const auto showsDelta = [this] { return mShowsDelta; };
-    addComponent(kLockX, {"x", "X:"}, kLengthUnit, mData->X()).VisibleWhen(showsAnchor);
-    addComponent(kLockY, {"y", "Y:"}, kLengthUnit, mData->Y()).VisibleWhen(showsAnchor);
+    addComponent(kLockX, {"x", "X:"}, kXCoordinateUnit, mData->X()).VisibleWhen(showsAnchor);
+    addComponent(kLockY, {"y", "Y:"}, kYCoordinateUnit, mData->Y()).VisibleWhen(showsAnchor);
     addComponent(kLockDX, {"dx", "ΔX:"}, kLengthUnit, mData->DX()).VisibleWhen(showsDelta);
     addComponent(kLockDY, {"dy", "ΔY:"}, kLengthUnit, mData->DY()).VisibleWhen(showsDelta);
     addComponent(kLockLength, {"length", "Length:"}, kLengthUnit, mData->Length());
