@@ -305,6 +305,7 @@ constexpr MenuItem kItems[] = {
         {cmdListIncreaseLevel, "&Further In"},
         {cmdListDecreaseLevel, "Further O&ut"},
         kSeparator,
+        {cmdFontShowTablePanel, "&Insert Table…"},
         {kTextRuler, "&Tabs and Indents…"},
         {kCopyTextRuler, "Copy Tabs and Indents"},
         {kPasteTextRuler, "Paste Tabs and Indents"},

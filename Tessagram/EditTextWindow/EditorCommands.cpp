@@ -126,6 +126,28 @@ void Find(EditedText& text)
         FindAgain(text);
 }
 
+/// By the road that pasted tables take.
+Platform::RichText EmptyTable(int rows, int columns)
+{
+    constexpr int kWidth = 9000; // twips; only the shares count
+    QByteArray row = "\\trowd";
+    for (int column = 1; column <= columns; ++column)
+        row += "\\cellx" + QByteArray::number(kWidth * column / columns);
+    row += "\\pard\\intbl " + QByteArray("\\cell ").repeated(columns) + "\\row\n";
+    return Platform::ReadRtf("{\\rtf1\\ansi\n" + row.repeated(rows) + "\\pard}");
+}
+
+void InsertTable(EditedText& text)
+{
+    constexpr int kMost = 100;
+    int rows = 3, columns = 3;
+    BMDialogBase dialog(u"TextTable"_qs, u"Insert Table"_qs);
+    dialog.integer({"rowsField", "Rows:"}, rows).Range(1, kMost);
+    dialog.integer({"columnsField", "Columns:"}, columns).Range(1, kMost);
+    if (dialog.runModal() == BMDialogBase::kAccepted)
+        text.Insert(EmptyTable(rows, columns));
+}
+
 void AskForColor(EditedText& text)
 {
     const auto before =
@@ -164,12 +186,16 @@ constexpr EditingCommand kEditingCommands[] = {
     {cmdSelectAll, [](EditedText& text) { text.Select(0, text.Text().Length()); }, HasCharacters},
     {cmdModalPenColor, AskForColor, [](const EditedText&) { return true; }},
     {cmdSpelling, checkSpelling, HasCharacters},
+    {cmdFontShowTablePanel, InsertTable, [](const EditedText&) { return true; }},
     {cmdFind, Find, HasCharacters},
     {cmdFindAgain, FindAgain, [](const EditedText&) { return !gSought.isEmpty(); }},
 };
 
 // Their rows in the menus are enabled only while a text is edited.
-const Commands kOnlyHere{{.number = cmdFind}, {.number = cmdFindAgain}, {.number = cmdPasteAndMatchStyle}};
+const Commands kOnlyHere{{.number = cmdFind},
+                         {.number = cmdFindAgain},
+                         {.number = cmdPasteAndMatchStyle},
+                         {.number = cmdFontShowTablePanel}};
 
 const EditingCommand* FindEditingCommand(qint64 number)
 {

@@ -223,9 +223,10 @@ TEST_P(EveryWindow, ThatAnItemPromisesOpensAndShowsAllItsText)
             title.endsWith(u'…') && FindMenuItemMatchingCommand(AllMenuItems(window->menuBar()), row.command))
             waiting[row.command] = title;
     }
-    waiting.erase(cmdEdit);      // types on the canvas
-    waiting.erase(cmdFind);      // waits for that
-    waiting.erase(cmdModalMove); // shows its pane
+    waiting.erase(cmdEdit);               // types on the canvas
+    waiting.erase(cmdFind);               // waits for that
+    waiting.erase(cmdFontShowTablePanel); // so does this
+    waiting.erase(cmdModalMove);          // shows its pane
     TGSymbolDataRef symbol;
     symbol.List().Append(db, HatchedRoom());
     db->AddSymbol(symbol);

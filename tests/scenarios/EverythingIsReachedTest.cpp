@@ -61,7 +61,7 @@ constexpr Left kLeftOut[] = {
     {7000, 7000, "a grid in a menu"},
     {8000, 8000, "a grid in a menu"},
     {9000, 9000, "a grid in a menu"},
-    {10004, 10007, "tables and links in texts are still to come; the others have menus"},
+    {10005, 10007, "links in texts are still to come; the others have menus"},
     {10101, 10119, "sizes go by their names"},
     {10300, 10358, "the styles are switches"},
     {10421, 10421, "the same as the usual spacing"},

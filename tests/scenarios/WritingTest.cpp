@@ -2,6 +2,7 @@
 
 #include "Harness/AlertAnswers.h"
 #include "Platform/Clock.h"
+#include "Platform/Text/RtfReader.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Documents/TextCommands.h"
@@ -12,6 +13,7 @@
 #include "Tessagramdb/Attributes/TGTextStyleRecord.h"
 #include "Tessagramdb/Commands/TGKeyCommand.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Forms/BMDialogBase.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
 #include "scenarios/Scenario.h"
@@ -472,6 +474,19 @@ TEST_F(Writing, AFavoriteFontStandsFirstInTheMenu)
     EXPECT_EQ(first(), u"DejaVu Serif"_qs);
     EXPECT_TRUE(PerformMenuKeyCommand(TGKeyCommand(cmdSetFont, u"Favorite Font"_qs)));
     EXPECT_EQ(first(), before);
+}
+
+TEST_F(Writing, ATableIsInsertedFilledAndKept)
+{
+    Choose(advancedTextToolID);
+    player->Move(At({100, 100})).Press(At({100, 100})).Move(At({300, 200})).Release(At({300, 200}));
+    player->Type("Areas").Do([] { PerformCommand(cmdFontShowTablePanel); }).Do([] {
+        dynamic_cast<BMDialogBase&>(*QApplication::activeModalWidget()).okAction();
+    });
+    With(Qt::Key_Control, Qt::Key_Return).Run();
+    EXPECT_EQ(Only().CountTables(), 1);
+    const QByteArray rtf = Only().RTFData();
+    EXPECT_EQ(Platform::ReadRtf(rtf).CountTables(), 1);
 }
 
 TEST_F(Writing, LettersWithoutLigaturesStandApart)
