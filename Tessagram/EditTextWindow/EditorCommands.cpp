@@ -15,6 +15,7 @@
 #include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
+#include "Tessagramdb/Text/TextTables.h"
 
 #include <QClipboard>
 #include <QColorDialog>
@@ -126,17 +127,7 @@ void Find(EditedText& text)
         FindAgain(text);
 }
 
-/// By the road that pasted tables take.
-Platform::RichText EmptyTable(int rows, int columns)
-{
-    constexpr int kWidth = 9000; // twips; only the shares count
-    QByteArray row = "\\trowd";
-    for (int column = 1; column <= columns; ++column)
-        row += "\\cellx" + QByteArray::number(kWidth * column / columns);
-    row += "\\pard\\intbl " + QByteArray("\\cell ").repeated(columns) + "\\row\n";
-    return Platform::ReadRtf("{\\rtf1\\ansi\n" + row.repeated(rows) + "\\pard}");
-}
-
+/// The first cell is typed in next.
 void InsertTable(EditedText& text)
 {
     constexpr int kMost = 100;
@@ -144,8 +135,14 @@ void InsertTable(EditedText& text)
     BMDialogBase dialog(u"TextTable"_qs, u"Insert Table"_qs);
     dialog.integer({"rowsField", "Rows:"}, rows).Range(1, kMost);
     dialog.integer({"columnsField", "Columns:"}, columns).Range(1, kMost);
-    if (dialog.runModal() == BMDialogBase::kAccepted)
+    if (dialog.runModal() != BMDialogBase::kAccepted)
+        return;
+    text.Change([&] {
+        const int place = text.Selection().start;
         text.Insert(EmptyTable(rows, columns));
+        if (const std::optional<int> cell = FirstCellFrom(text.Text(), place))
+            text.Select(*cell, *cell);
+    });
 }
 
 void AskForColor(EditedText& text)

@@ -165,11 +165,18 @@ TextRange ChangeLists(RichText& text, TextRange range, long long command)
     return {whole.start, text.Length() - behind - whole.start};
 }
 
+bool IsItemWithoutWords(const RichText& text, int position)
+{
+    const TextRange own = Paragraphs(text, text.ParagraphsAt({position, 0})).first();
+    const QString marker = MarkerOf(text, own);
+    return !marker.isEmpty() && own.length <= marker.size() + 1;
+}
+
 QString NextListMarker(const RichText& text, int position)
 {
     const TextRange own = Paragraphs(text, text.ParagraphsAt({position, 0})).first();
     const QString marker = MarkerOf(text, own);
-    if (marker.isEmpty() || own.length <= marker.size() + 1)
+    if (marker.isEmpty())
         return {};
     const QString before =
         own.start > 0 ? MarkerOf(text, Paragraphs(text, text.ParagraphsAt({own.start - 1, 0})).first())

@@ -9,6 +9,8 @@
 /// numbers begin with 1. Gives the range of those paragraphs afterwards.
 Platform::TextRange ChangeLists(Platform::RichText& text, Platform::TextRange range, long long command);
 
+/// An item that has only its marker: Return ends the list there.
+bool IsItemWithoutWords(const Platform::RichText& text, int position);
 /// What the paragraph behind the one at this position begins with, so that the list goes on; empty when there
-/// is none, or when the item has no words yet.
+/// is none.
 QString NextListMarker(const Platform::RichText& text, int position);

@@ -446,11 +446,13 @@ TEST_F(Writing, AListGoesOnWithReturnAndCanBeNumberedAnew)
     Open({130, 95});
     With(Qt::Key_Control, Qt::Key_End);
     Tap(Qt::Key_Return).Type("Elm");
+    Tap(Qt::Key_Return);
+    Tap(Qt::Key_Return).Type("end");
     Play();
-    EXPECT_EQ(Only().GetText(), "a.\tOak\nb.\tAsh\nc.\tElm");
+    EXPECT_EQ(Only().GetText(), "a.\tOak\nb.\tAsh\nc.\tElm\nend");
     db->SelectAll();
     PerformCommand(cmdListMarkerNone);
-    EXPECT_EQ(Only().GetText(), "Oak\nAsh\nElm");
+    EXPECT_EQ(Only().GetText(), "Oak\nAsh\nElm\nend");
     EXPECT_EQ(Only()
                   .GetWorkingView()
                   .Attribute(Platform::TextAttribute::kParagraph, 0)
@@ -483,8 +485,12 @@ TEST_F(Writing, ATableIsInsertedFilledAndKept)
     player->Type("Areas").Do([] { PerformCommand(cmdFontShowTablePanel); }).Do([] {
         dynamic_cast<BMDialogBase&>(*QApplication::activeModalWidget()).okAction();
     });
+    player->Type("Hall");
+    Tap(Qt::Key_Tab).Type("12");
     With(Qt::Key_Control, Qt::Key_Return).Run();
     EXPECT_EQ(Only().CountTables(), 1);
+    EXPECT_TRUE(Only().GetText().startsWith(u"Areas\n"_qs)) << qPrintable(Only().GetText());
+    EXPECT_TRUE(Only().GetText().contains(u"Hall\n12\n"_qs));
     const QByteArray rtf = Only().RTFData();
     EXPECT_EQ(Platform::ReadRtf(rtf).CountTables(), 1);
 }
