@@ -482,7 +482,8 @@ TEST_F(Writing, ATableIsInsertedFilledAndKept)
 {
     Choose(advancedTextToolID);
     player->Move(At({100, 100})).Press(At({100, 100})).Move(At({300, 200})).Release(At({300, 200}));
-    player->Type("Areas").Do([] { PerformCommand(cmdFontShowTablePanel); }).Do([] {
+    player->Type("Areas");
+    Tap(Qt::Key_Return).Do([] { PerformCommand(cmdFontShowTablePanel); }).Do([] {
         dynamic_cast<BMDialogBase&>(*QApplication::activeModalWidget()).okAction();
     });
     player->Type("Hall");
@@ -493,6 +494,7 @@ TEST_F(Writing, ATableIsInsertedFilledAndKept)
     EXPECT_TRUE(Only().GetText().contains(u"Hall\n12\n"_qs));
     const QByteArray rtf = Only().RTFData();
     EXPECT_EQ(Platform::ReadRtf(rtf).CountTables(), 1);
+    EXPECT_TRUE(Platform::ReadRtf(rtf).PlainText().startsWith(u"Areas\n"_qs));
 }
 
 TEST_F(Writing, LettersWithoutLigaturesStandApart)
