@@ -26,5 +26,9 @@ bool PressNeedle(TGPtr<TGDB> db, const Needle& needle);
 void HoverNeedle(TGPtr<TGDB> db, bool active, const Needle& needle);
 void SetNeedleToolCursor();
 
+using Restyle = std::function<bool(TGObject&)>;
+/// What that would make of the object, on a white ground, so that it is seen on the object as it is.
+void ShowRestyled(TGPtr<TGDB> db, TGStrokeworks* env, const TGObject& object, const Restyle& restyle);
+
 class FWDialog;
 void AddGroupMode(FWDialog& dialog, ToolModeRec& mode);
