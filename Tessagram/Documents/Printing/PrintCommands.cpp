@@ -87,7 +87,7 @@ bool checkPrintHiddenObjects(TGPtr<TGDB> db)
     return true;
 }
 
-/// The options are saved with the drawing, and act again: they must be seen, and what they lead to.
+/// Part of a drawing is printed once and again, since the choice is saved with it: it must be seen.
 void ShowOptionsOf(QPrintDialog& dialog, QWidget& tab)
 {
     for (QWidget* parent = tab.parentWidget(); parent; parent = parent->parentWidget())
@@ -108,7 +108,7 @@ bool AskForPrinter(TGPtr<TGDB> db, PrintInfo& job, QPrinter& printer, bool withO
     auto* const settings = withOptions ? new TGPrintSettings(db, job) : nullptr;
     if (settings)
         dialog.setOptionTabs({settings});
-    if (settings)
+    if (settings && TGPrinting::PrintSource(job.dictionary) != TGPrintSource::drawing)
         ShowOptionsOf(dialog, *settings);
     if (dialog.exec() != QDialog::Accepted || !db)
         return false;
