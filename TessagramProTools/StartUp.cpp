@@ -2,7 +2,10 @@
 
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/Zoomer.h"
 #include "TessagramProTools/FernworksDRec.h"
+#include "TessagramProTools/PlugIn.h"
+#include "Tessagramdb/Commands/XTNLMiscCommands.h"
 
 #include <QCoreApplication>
 
@@ -19,6 +22,9 @@ void Fernworks_Initialize()
     store.WriteOut();
     QObject::connect(qApp, &QCoreApplication::aboutToQuit, qApp, [] { store.WriteOut(); });
 
+    AddXTNLMiscCmmd(GetLocalizedNSString(u"Zoom In by Frame"_qs), kFernZoomInCommand, FernZoomIn);
+    AddXTNLMiscCmmd(GetLocalizedNSString(u"Normal Size by Frame"_qs), kFernNormalSizeCommand, FernNormalSize);
+    AddXTNLMiscCmmd(GetLocalizedNSString(u"Zoomer"_qs), kZoomerCommand, DoZoomerCommand);
     LibraryTools().Install();
     gOurTools.Install();
 }
