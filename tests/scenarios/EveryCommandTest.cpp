@@ -440,6 +440,8 @@ TEST_F(EveryCommand, APDFShowsTheWholeSheet)
 
 TEST_F(EveryCommand, APlugInAddsItsOwn)
 {
+    std::deque<TGMenuHandler> ours = std::exchange(TGMenuHandler::All(), {});
+    Show(NewDocument());
     EXPECT_FALSE(FindMenuItemMatchingCommand(AllMenuItems(window->menuBar()), cmdXTNLMenu));
     TGPtr<TGDB> given;
     const qint64 command =
@@ -447,7 +449,7 @@ TEST_F(EveryCommand, APlugInAddsItsOwn)
     Show(NewDocument());
     EXPECT_TRUE(Perform(command));
     EXPECT_EQ(given, db);
-    TGMenuHandler::All().pop_back();
+    TGMenuHandler::All() = std::move(ours);
 }
 
 TEST_F(EveryCommand, ADuplicateIsAnUntitledCopyThatNobodyHasSavedYet)

@@ -1,7 +1,9 @@
 #include "Tessagram/Application/Commands.h"
+#include "TessagramPro/Geometry/FernPoints.h"
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Tools/Freehand/SquiggleObjects.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Commands/TGMenuHandler.h"
 
 using T = TGObjectType;
 
@@ -90,6 +92,28 @@ TEST_F(SquiggleWork, NothingLockedIsChangedByCommandOrTool)
     Click({200, 300});
     Drag({200, 250}, {200, 350});
     EXPECT_TRUE(SameShapes(Objects(), {line}));
+}
+
+TEST_F(SquiggleWork, SimplifyThinsTheSelectedPolygonsAndLeavesTheRest)
+{
+    std::vector<TGPoint> curve;
+    for (int angle = 0; angle <= 180; angle += 5)
+        curve.push_back(RadialPt({300, 300}, angle, 100));
+    const TGObject arch = PolyShape(curve), corners = PolyShape({{50, 50}, {90, 50}, {90, 90}, {50, 90}});
+    Given({arch, corners, LineShape({10, 10}, {20, 20}), arch});
+    db->SelectAll();
+    db->CurrentList()[3].SetLocked(true);
+    const auto simplify = std::ranges::find(TGMenuHandler::All(), u"Simplify"_qs, &TGMenuHandler::Title);
+    ASSERT_NE(simplify, TGMenuHandler::All().end());
+    simplify->performWithExternalHandler(db);
+    const Shapes simpler = Objects();
+    ASSERT_EQ(simpler.size(), 4);
+    EXPECT_NEAR(double(simpler[0].PolygonRef().size()), curve.size() / 2., 2);
+    EXPECT_EQ(simpler[0].PolygonRef().back(), curve.back());
+    EXPECT_TRUE(SameShapes({simpler[1], simpler[3]}, {corners, arch}));
+    EXPECT_TRUE(std::ranges::all_of(simpler, &TGObject::Selected));
+    Undo();
+    EXPECT_TRUE(SameShapes({Objects()[0]}, {arch}));
 }
 
 TEST_F(SquiggleWork, ATapOnShiftChangesFromWholeGroupsToTheirParts)
