@@ -1,3 +1,4 @@
+#include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Tools/Freehand/SpiralDraw.h"
 #include "TessagramPro/Tools/Freehand/SpiralJob.h"
@@ -51,6 +52,29 @@ TEST(Swirl, CarriesCopiesInwardsAndMakesThemSmaller)
     set.TheMode = SwirlMode::touching;
     const SwirlInfo touching(set, {100, 0}, {}, 360, seed);
     EXPECT_NEAR(double(touching.Count()), 360 / 11.5, 1.5);
+}
+
+TEST(Swirl, TurnsAndShrinksPhotographsLikeShapes)
+{
+    TGObject photo(T::bits);
+    photo.SetImage(QImage(40, 20, QImage::Format_RGB32));
+    photo.SetDestRect({80, -10, 120, 10});
+    photo.SetCropRect({90, -10, 120, 10});
+    aSwirlRec set;
+    set.IsLogthic = false;
+    set.NbrDistributes = 6;
+    const SwirlInfo swirl(set, {100, 0}, {}, 360, photo);
+    for (const long number : {1, 4}) {
+        TGObject copy = photo.Copy();
+        swirl.SwirlAnObj(nullptr, copy, number);
+        for (const TGPoint& corner : {TGPoint(120, 10), TGPoint(90, -10)}) {
+            const TGRect crop = copy.CropRect();
+            TGPoint placed = corner.h > 100 ? crop.BottomRight() : crop.TopLeft();
+            RotatePtAboutFWRadians(placed, -copy.RotationAngle(), crop.MidPt());
+            EXPECT_LT(LineLength(placed, TGPoint(swirl.Placement(number).map(corner))), 1e-6) << number;
+        }
+        EXPECT_NEAR(copy.DestRect().Width(), 40 * (1 - number / 6.), 1e-6);
+    }
 }
 
 class SpiralTools : public ProceduralScenario
