@@ -43,6 +43,7 @@ PictureFrameDialog::PictureFrameDialog(TGPtr<TGDB> db)
 void PictureFrameDialog::AddPictureRows()
 {
     mSampleBox->setDb(db());
+    mSampleBox->setDoingSlideShow(true);
     connect(mSampleBox, &FernCoverFlow::action, this,
             [this] { Act([this] { gPictureFrame.FrameStyle = mSampleBox->getX(); }); });
     custom("mStyleBox", mSampleBox, [this] {
