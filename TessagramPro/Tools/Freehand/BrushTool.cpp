@@ -1,5 +1,6 @@
 // Sketches with a pen whose width follows the hand.
 
+#include "TessagramPro/Dialogs/ToolRows.h"
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/SampleDrawing.h"
 #include "TessagramPro/Operations/CommitObjects.h"
@@ -102,6 +103,8 @@ void ShowOptions(FWDialog& dialog)
 {
     aSketchRec& set = dialog.Edit(gSketch);
     const auto isOutline = [&set] { return !set.CurrentBrush().IsLineType(); };
+    // All brushes are measured alike.
+    const aFWSizeUnit& unit = set.BrushList.front().PenSizeUnit;
     // A field belongs to whichever brush is the current one.
     const auto size = [&set](double aBrush::*member) {
         return FWNumber([&set, member] { return set.CurrentBrush().*member; },
@@ -128,17 +131,23 @@ void ShowOptions(FWDialog& dialog)
          NameOf(kEllipticalBrush), NameOf(kNarrowEllipticalBrush), NameOf(kQuillBrush)},
         [&set] { return int(set.CurrentBrush().BrushType); },
         [&set](int type) { set.CurrentBrush().BrushType = aBrushType(type); });
-    dialog.PaperLength({"mSizeText", "Width:"}, size(&aBrush::PenSize), set.CurrentBrush().PenSizeUnit)
+    const QStringList units = SizeUnitNames();
+    dialog
+        .choice(
+            {"mSizeUnitBtn", "Unit:"}, {units.begin(), units.end()}, [&unit] { return unit; },
+            [&set](aFWSizeUnit chosen) {
+                for (aBrush& brush : set.BrushList)
+                    brush.PenSizeUnit = chosen;
+            })
         .EnabledWhen(isOutline);
+    dialog.PaperLength({"mSizeText", "Width:"}, size(&aBrush::PenSize), unit).EnabledWhen(isOutline);
     dialog
         .check(
             {"mVariableBtn", "The width follows the pressure of the pen"},
             [&set] { return set.CurrentBrush().VariablePen; },
             [&set](bool on) { set.CurrentBrush().VariablePen = on; })
         .EnabledWhen(isOutline);
-    dialog
-        .PaperLength({"mLeastText", "Least width:"}, size(&aBrush::MinVariablePen),
-                     set.CurrentBrush().PenSizeUnit)
+    dialog.PaperLength({"mLeastText", "Least width:"}, size(&aBrush::MinVariablePen), unit)
         .EnabledWhen([&set, isOutline] { return isOutline() && set.CurrentBrush().VariablePen; });
     dialog
         .Angle({"mAngleText", "Angle of the nib:"},

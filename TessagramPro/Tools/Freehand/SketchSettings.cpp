@@ -66,9 +66,10 @@ void aSketchRec::Keys(SettingKeys& key)
 
 void aSketchRec::ResetBrushes()
 {
-    BrushList.clear();
-    for (const Preset& preset : kPresets) {
-        aBrush& brush = BrushList.emplace_back();
+    BrushList.assign(std::size(kPresets), aBrush());
+    for (size_t i = 0; i < BrushList.size(); ++i) {
+        const Preset& preset = kPresets[i];
+        aBrush& brush = BrushList[i];
         brush.BrushType = preset.type;
         brush.VariablePen = preset.variable;
         brush.PenSize = preset.size;
