@@ -179,6 +179,7 @@ void ShowOptions(FWDialog& dialog)
     aLinePatRec& set = dialog.Edit(g2DLinPatSetting);
     const auto isFixed = [&set] { return set.SpacingMode == PatternSpacing::fixed; };
     const auto hasSize = [&set] { return set.PatMode != PatternSeed::crossPoint; };
+    const auto isPicked = [&set] { return set.TheToolMode == PatternPath::picked; };
     const auto isRibbon = [&set, hasSize] { return set.DoRibbon && hasSize(); };
 
     dialog.choice({"mPathPopUp", "Along:"},
@@ -215,11 +216,14 @@ void ShowOptions(FWDialog& dialog)
                    {"By chance", int(PatternRotation::random)},
                    {"With the path", int(PatternRotation::withPath)}},
                   set.RotMode);
-    dialog.ScaledLength("Offset:", set.ToScale, set.TheOffset, set.OnPOffset, set.SizeUnit,
-                        LengthSign::dropped);
-    dialog.radio({"mOffsetBtns", {}},
-                 {{"This offset; Shift follows the pointer", 0}, {"The pointer's; Shift takes this one", 1}},
-                 set.TheMode);
+    dialog
+        .ScaledLength("Offset:", set.ToScale, set.TheOffset, set.OnPOffset, set.SizeUnit, LengthSign::dropped)
+        .EnabledWhen(isPicked);
+    dialog
+        .radio({"mOffsetBtns", {}},
+               {{"This offset; Shift follows the pointer", 0}, {"The pointer's; Shift takes this one", 1}},
+               set.TheMode)
+        .EnabledWhen(isPicked);
     dialog.line({"mJiggleLine", {}}, [&] {
         dialog.check({"mJiggleBtn", "Scatter by"}, set.DoJiggle);
         dialog.Real({"mJiggleText", {}}, set.JigPercent).Range(0).Suffix(u"%"_qs).EnabledWhen([&set] {
@@ -230,11 +234,11 @@ void ShowOptions(FWDialog& dialog)
     dialog.check({"mCurvedBtn", "Straight pieces become curves"}, set.CurvedLine).EnabledWhen(isRibbon);
     dialog.check({"mFanBtn", "Bend point by point"}, set.FanDistort).EnabledWhen(isRibbon);
     dialog.check({"mHatchBtn", "Make one hatch of it"}, set.DoHatch).EnabledWhen(isRibbon);
-    dialog.check({"mOmitBtn", "Leave out points"}, set.OmitPts).EnabledWhen(hasSize);
-    dialog.check({"mGroupBtn", "Place as a group"}, set.PlaceGroup);
-    dialog.check({"mBehindBtn", "Place behind the object"}, set.PlaceBehind).EnabledWhen([&set] {
-        return set.TheToolMode == PatternPath::picked;
+    dialog.check({"mOmitBtn", "Leave out points"}, set.OmitPts).EnabledWhen([hasSize, isRibbon] {
+        return hasSize() && !isRibbon();
     });
+    dialog.check({"mGroupBtn", "Place as a group"}, set.PlaceGroup);
+    dialog.check({"mBehindBtn", "Place behind the object"}, set.PlaceBehind).EnabledWhen(isPicked);
 }
 
 const ProceduralTool kLinearPatternTool({
