@@ -2,6 +2,7 @@
 
 #include "Platform/Text/RichTextPrivate.h"
 #include "Platform/Text/TextFormats.h"
+#include "Platform/Text/TextLink.h"
 
 #include <QTextBlock>
 #include <QTextCursor>
@@ -37,16 +38,24 @@ QTextCharFormat WithoutPicture(QTextCharFormat format)
     return format;
 }
 
+/// For what stands behind a picture or a link, or before it: both end with their own characters.
+QTextCharFormat Beside(const QTextCharFormat& neighbour)
+{
+    QTextCharFormat format = WithoutPicture(neighbour);
+    format.clearProperty(TextProperty(TextAttribute::kLink));
+    return format;
+}
+
 /// The end of a paragraph has the format of the character before it.
 QTextCharFormat FormatAt(const QTextDocument& document, int position)
 {
     const QTextBlock block = document.findBlock(position);
     if (block.length() <= 1)
-        return block.charFormat();
+        return Beside(block.charFormat());
     const int last = block.position() + block.length() - 2;
     QTextCursor cursor(block);
     cursor.setPosition(std::min(position, last) + 1);
-    return position > last ? WithoutPicture(cursor.charFormat()) : cursor.charFormat();
+    return position > last ? Beside(cursor.charFormat()) : cursor.charFormat();
 }
 
 template <typename Value, typename Read>
@@ -73,7 +82,7 @@ QList<TextRun<Value>> CollectRuns(const QTextDocument& document, TextRange range
             end = fragment.position() + fragment.length();
             add(fragment.position(), end, read(format, block.blockFormat()));
         }
-        add(end, end + 1, read(WithoutPicture(format), block.blockFormat()));
+        add(end, end + 1, read(Beside(format), block.blockFormat()));
     }
     return runs;
 }
@@ -233,7 +242,8 @@ void RichText::Replace(TextRange range, const QString& text)
     range = Cut(range, Length());
     const bool startsParagraph = document.findBlock(range.start).position() == range.start;
     const int model = range.length > 0 || startsParagraph ? range.start : range.start - 1;
-    const QTextCharFormat format = WithoutPicture(FormatAt(document, model));
+    const QTextCharFormat neighbour = FormatAt(document, model);
+    const QTextCharFormat format = range.length > 0 ? WithoutPicture(neighbour) : Beside(neighbour);
     Select(document, range).insertText(text, format);
 }
 

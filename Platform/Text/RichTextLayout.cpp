@@ -271,14 +271,14 @@ QList<TextGlyph> RichText::Glyphs() const
         const QList<quint32> indexes = run.glyphIndexes();
         const QList<QPointF> places = run.positions(), advances = font.advancesForGlyphIndexes(indexes);
         const double raised = format.baselineOffset() / 100 * (font.ascent() + font.descent());
-        const Color color = format.property(TextProperty(TextAttribute::kColor)).value<Color>();
+        const Color color = InkOf(format);
         for (qsizetype i = 0; i < indexes.size(); ++i) {
             const QPointF place = places[i] + origin - QPointF(0, raised);
             glyphs.append({.index = indexes[i],
                            .rect = layout.Points({place.x(), line.top(), advances[i].x(), line.height()}),
                            .origin = place * scale,
                            .outline = QTransform::fromScale(scale, scale).map(font.pathForGlyph(indexes[i])),
-                           .color = color.IsNull() ? Colors::Black : color});
+                           .color = color});
         }
     };
     ForEachLine(*layout.document, [&](const QTextLine& line, const QTextBlock& block, QPointF origin) {

@@ -5,9 +5,11 @@
 #include "Platform/Text/RtfPackage.h"
 #include "Platform/Text/RtfScanner.h"
 #include "Platform/Text/TextFormats.h"
+#include "Platform/Text/TextLink.h"
 
 #include <QHash>
 #include <QImage>
+#include <QRegularExpression>
 #include <QStringDecoder>
 
 #include <algorithm>
@@ -67,6 +69,19 @@ QString Decode(const QByteArray& bytes, int codePage)
     return decoder.isValid() ? decoder.decode(bytes) : QString::fromLatin1(bytes);
 }
 
+/// Where a field leads; empty for one that is no link, or that stays within its own text.
+QString AddressIn(const QString& instruction)
+{
+    static const QRegularExpression link(
+        uR"re(^\s*HYPERLINK\s+(?:"((?:[^"\\]|\\.)*)"|([^\s"\\]\S*))(?:.*\\l\s+"([^"]*)")?)re"_qs,
+        QRegularExpression::CaseInsensitiveOption);
+    static const QRegularExpression escaped(uR"(\\(.))"_qs);
+    const QRegularExpressionMatch match = link.match(instruction);
+    const QString address = match.captured(1).replace(escaped, u"\\1"_qs) + match.captured(2);
+    const QString place = match.captured(3);
+    return address.isEmpty() || place.isEmpty() ? address : address + u'#' + place;
+}
+
 /// Signs that would mean something to a document, or nothing at all.
 bool IsText(QChar character)
 {
@@ -76,7 +91,7 @@ bool IsText(QChar character)
 
 // The state of a group
 
-enum class Destination { Text, Nothing, Fonts, Colors, FineColors, Picture };
+enum class Destination { Text, Nothing, Fonts, Colors, FineColors, Picture, Instruction };
 
 struct CharacterState
 {
@@ -119,6 +134,7 @@ struct Group
     int fallbackLength = 1; ///< How many characters follow a \u for those who cannot read it.
     size_t firstRun = 0;    ///< Of the paragraph, when the group opened.
     QSizeF pictureSize;
+    QString link; ///< Of the field that the group is in.
 };
 
 // Words that set one thing in the state
@@ -256,34 +272,21 @@ const QHash<QByteArray, Destination>& DestinationWords()
         QHash<QByteArray, Destination> words = {{"fonttbl", Destination::Fonts},
                                                 {"colortbl", Destination::Colors},
                                                 {"expandedcolortbl", Destination::FineColors},
-                                                {"pict", Destination::Picture}};
-        for (const char* const word : {"stylesheet",
-                                       "info",
-                                       "listtable",
-                                       "listoverridetable",
-                                       "revtbl",
-                                       "filetbl",
-                                       "template",
-                                       "header",
-                                       "headerl",
-                                       "headerr",
-                                       "headerf",
-                                       "footer",
-                                       "footerl",
-                                       "footerr",
-                                       "footerf",
-                                       "footnote",
-                                       "annotation",
-                                       "nonshppict",
-                                       "fldinst",
-                                       "bkmkstart",
-                                       "bkmkend",
-                                       "xe",
-                                       "tc",
-                                       "nonesttables",
-                                       "nesttableprops",
-                                       "themedata",
-                                       "colorschememapping",
+                                                {"pict", Destination::Picture},
+                                                {"fldinst", Destination::Instruction}};
+        for (const char* const word : {"stylesheet",   "info",
+                                       "listtable",    "listoverridetable",
+                                       "revtbl",       "filetbl",
+                                       "template",     "header",
+                                       "headerl",      "headerr",
+                                       "headerf",      "footer",
+                                       "footerl",      "footerr",
+                                       "footerf",      "footnote",
+                                       "annotation",   "nonshppict",
+                                       "bkmkstart",    "bkmkend",
+                                       "xe",           "tc",
+                                       "nonesttables", "nesttableprops",
+                                       "themedata",    "colorschememapping",
                                        "datastore"})
             words.insert(word, Destination::Nothing);
         return words;
@@ -329,6 +332,7 @@ private:
     void EndFont();
     void EndColor();
     void EndPicture();
+    void EndInstruction();
     void ShowFile();
     void InsertPicture(TextPicture picture, QSizeF size);
 
@@ -486,6 +490,8 @@ void Reader::Close()
         EndFont();
     if (destination == Destination::Picture && outer != Destination::Picture)
         EndPicture();
+    if (destination == Destination::Instruction && outer != Destination::Instruction)
+        EndInstruction();
     if (destination == Destination::Text && !mFiles.isEmpty())
         ShowFile();
     mGroups.pop_back();
@@ -555,6 +561,7 @@ void Reader::Byte(char byte)
     case Destination::Nothing:
         break;
     case Destination::Text:
+    case Destination::Instruction:
         mBytes.append(byte);
         break;
     case Destination::Picture:
@@ -577,7 +584,7 @@ void Reader::Byte(char byte)
 void Reader::Letter(char16_t letter)
 {
     DecodeBytes();
-    if (Here() == Destination::Text || Here() == Destination::Fonts)
+    if (Here() == Destination::Text || Here() == Destination::Fonts || Here() == Destination::Instruction)
         mText.append(QChar(letter));
 }
 
@@ -639,6 +646,7 @@ QTextCharFormat Reader::CharFormat() const
     if (const Color shadowColor = ColorAt(state.shadowColor); !shadowColor.IsNull())
         shadow.color = shadowColor;
     set(kShadow, shadow, state.hasShadow);
+    set(kLink, mGroups.back().link, !mGroups.back().link.isEmpty());
     return ToCharFormat(attributes);
 }
 
@@ -694,6 +702,13 @@ void Reader::EndPicture()
     if (Here() == Destination::Text)
         InsertPicture(std::exchange(mPicture, {}), Now().pictureSize);
     mPicture = {};
+}
+
+/// The rest of its field is a link, unless it is another kind of field, which can stand within a link.
+void Reader::EndInstruction()
+{
+    if (const QString address = AddressIn(std::exchange(mText, {})); !address.isEmpty())
+        mGroups[mGroups.size() - 2].link = address;
 }
 
 /// A group that names a file of the package stands for that file.

@@ -2,6 +2,7 @@
 
 #include "Platform/Text/Font.h"
 #include "Platform/Text/TextFormats.h"
+#include "Platform/Text/TextLink.h"
 
 #include <QTextBlock>
 #include <QTextTable>
@@ -87,6 +88,8 @@ private:
     void Body(const QTextFrame& frame);
     void Table(const QTextTable& table);
     void Paragraph(const QTextBlock& block);
+    void Characters(const QTextFragment& fragment, const TextAttributes& attributes);
+    void OpenLink(QString address);
     void ParagraphFormat(const ParagraphStyle& style);
     void CharacterFormat(const TextAttributes& attributes);
     void Picture(const TextPicture& picture);
@@ -153,15 +156,44 @@ void Writer::Paragraph(const QTextBlock& block)
     ParagraphFormat(GetParagraphStyle(block.blockFormat()));
     if (block.length() <= 1)
         CharacterFormat(ToAttributes(block.charFormat()));
+    QString link;
+    TextAttributes attributes;
+    const auto closeLink = [&] {
+        if (!link.isEmpty())
+            mBody.Raw("}}");
+    };
     for (auto it = block.begin(); !it.atEnd(); ++it) {
-        const TextAttributes attributes = ToAttributes(it.fragment().charFormat());
-        CharacterFormat(attributes);
-        if (const QVariant picture = attributes.value(TextAttribute::kPicture); picture.isValid())
-            for (int i = 0; i < it.fragment().length(); ++i)
-                Picture(picture.value<TextPicture>());
-        else
-            mBody.Text(it.fragment().text());
+        attributes = ToAttributes(it.fragment().charFormat());
+        if (const QString next = attributes.value(TextAttribute::kLink).toString(); next != link) {
+            closeLink();
+            link = next;
+            if (!link.isEmpty())
+                OpenLink(link);
+        }
+        Characters(it.fragment(), attributes);
     }
+    closeLink();
+    if (!link.isEmpty()) // the paragraph's end looks like its last character
+        CharacterFormat(attributes);
+}
+
+void Writer::Characters(const QTextFragment& fragment, const TextAttributes& attributes)
+{
+    CharacterFormat(attributes);
+    if (const QVariant picture = attributes.value(TextAttribute::kPicture); picture.isValid())
+        for (int i = 0; i < fragment.length(); ++i)
+            Picture(picture.value<TextPicture>());
+    else
+        mBody.Text(fragment.text());
+}
+
+/// A field, which two braces close behind its words.
+void Writer::OpenLink(QString address)
+{
+    address.replace(u'\\', u"\\\\"_qs).replace(u'"', u"\\\""_qs);
+    mBody.Raw("{\\field{\\*\\fldinst{");
+    mBody.Text(u"HYPERLINK \""_qs + address + u'"');
+    mBody.Raw("}}{\\fldrslt");
 }
 
 void Writer::ParagraphFormat(const ParagraphStyle& style)

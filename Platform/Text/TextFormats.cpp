@@ -1,5 +1,7 @@
 #include "Platform/Text/TextFormats.h"
 
+#include "Platform/Text/TextLink.h"
+
 #include <QGuiApplication>
 #include <QPen>
 #include <QScreen>
@@ -133,6 +135,15 @@ Font FontOf(const QTextCharFormat& format)
     return font.IsNull() ? Font::User() : font;
 }
 
+Color InkOf(const QTextCharFormat& format)
+{
+    constexpr Color kLinkInk(0.02, 0.39, 0.76);
+    const Color color = Value(format, TextAttribute::kColor).value<Color>();
+    if (!color.IsNull() && color != Colors::Black)
+        return color;
+    return Value(format, TextAttribute::kLink).isValid() ? kLinkInk : Colors::Black;
+}
+
 void DressCharacters(QTextCharFormat& format, int resolution)
 {
     Font font = FontOf(format);
@@ -155,14 +166,14 @@ void DressCharacters(QTextCharFormat& format, int resolution)
         qtFont.setLetterSpacing(QFont::AbsoluteSpacing, ScreenPixels(kerning));
     else if (!joins)
         qtFont.setLetterSpacing(QFont::AbsoluteSpacing, kLeastSpacing);
-    qtFont.setUnderline(Value(format, TextAttribute::kUnderline).toInt() != 0);
+    qtFont.setUnderline(Value(format, TextAttribute::kUnderline).toInt() != 0 ||
+                        Value(format, TextAttribute::kLink).isValid());
     qtFont.setStrikeOut(Value(format, TextAttribute::kStrikethrough).toInt() != 0);
     format.setFont(qtFont);
     format.setBaselineOffset(100 * offset /
                              (font.Ascent() - font.Descent())); // percent of the letters' height
 
-    const Color color = Value(format, TextAttribute::kColor).value<Color>();
-    const QColor ink = color.IsNull() ? QColor(Qt::black) : color.ToQColor();
+    const QColor ink = InkOf(format).ToQColor();
     format.setForeground(ink);
     const Color background = Value(format, TextAttribute::kBackgroundColor).value<Color>();
     if (background.IsNull())

@@ -31,6 +31,8 @@ double LineHeightMultiple(const ParagraphStyle& style);
 
 /// The font of a run, also where none was chosen.
 Font FontOf(const QTextCharFormat& format);
+/// What its letters are drawn in: a link is blue, unless a colour was chosen for its words.
+Color InkOf(const QTextCharFormat& format);
 
 /// Qt's documents hold most lengths in pixels of the screen and scale them to the resolution of the layout.
 double ScreenPixels(double points);

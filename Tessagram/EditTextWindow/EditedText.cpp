@@ -1,5 +1,7 @@
 #include "Tessagram/EditTextWindow/EditedText.h"
 
+#include "Platform/Text/TextLink.h"
+
 #include <QTextBlock>
 
 using Platform::RichText;
@@ -79,8 +81,18 @@ void EditedText::SelectionDidChange()
 {
     const int start = mCursor.selectionStart();
     mLastStep = Step::single;
-    setTypingAttributes(
-        Text().Attributes(mCursor.hasSelection() || mCursor.atBlockStart() ? start : start - 1));
+    TextAttributes attributes =
+        Text().Attributes(mCursor.hasSelection() || mCursor.atBlockStart() ? start : start - 1);
+    if (!mCursor.hasSelection() && !IsWithinLink(start))
+        attributes.remove(TextAttribute::kLink);
+    setTypingAttributes(std::move(attributes));
+}
+
+/// At its ends people write on beside it.
+bool EditedText::IsWithinLink(int position) const
+{
+    const QVariant link = Text().Attribute(TextAttribute::kLink, position);
+    return position > 0 && link.isValid() && link == Text().Attribute(TextAttribute::kLink, position - 1);
 }
 
 TextAttributes EditedText::typingAttributes() const
@@ -163,6 +175,8 @@ void EditedText::Delete(QTextCursor::MoveOperation move)
             if (mCursor.hasSelection())
                 setTypingAttributes(Text().Attributes(Selection().start));
             Type({});
+            if (!IsWithinLink(Caret()))
+                mTyping.remove(TextAttribute::kLink);
         },
         Step::deleting);
 }

@@ -70,6 +70,7 @@ private:
     void Travel(std::vector<State>& from, std::vector<State>& to);
     void PlaceCursor(int anchor, int caret);
     void SelectionDidChange();
+    bool IsWithinLink(int position) const;
     void LayOut();
 
     TGText mText;

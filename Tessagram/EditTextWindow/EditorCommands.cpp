@@ -9,6 +9,7 @@
 #include "Tessagram/EditTextWindow/EditedText.h"
 #include "Tessagram/EditTextWindow/Spelling.h"
 #include "Tessagram/EditTextWindow/TextAttributeFunctions.h"
+#include "Tessagram/EditTextWindow/TextLinks.h"
 #include "Tessagramdb/Attributes/SharedResourceTable.h"
 #include "Tessagramdb/Attributes/TGAttributeTables.h"
 #include "Tessagramdb/Attributes/TGTextStyleRecord.h"
@@ -184,6 +185,7 @@ constexpr EditingCommand kEditingCommands[] = {
     {cmdModalPenColor, AskForColor, [](const EditedText&) { return true; }},
     {cmdSpelling, checkSpelling, HasCharacters},
     {cmdFontShowTablePanel, InsertTable, [](const EditedText&) { return true; }},
+    {cmdFontShowLinkPanel, EditLink, CanEditLink},
     {cmdFind, Find, HasCharacters},
     {cmdFindAgain, FindAgain, [](const EditedText&) { return !gSought.isEmpty(); }},
 };
@@ -192,7 +194,8 @@ constexpr EditingCommand kEditingCommands[] = {
 const Commands kOnlyHere{{.number = cmdFind},
                          {.number = cmdFindAgain},
                          {.number = cmdPasteAndMatchStyle},
-                         {.number = cmdFontShowTablePanel}};
+                         {.number = cmdFontShowTablePanel},
+                         {.number = cmdFontShowLinkPanel}};
 
 const EditingCommand* FindEditingCommand(qint64 number)
 {

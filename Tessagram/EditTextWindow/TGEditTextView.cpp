@@ -8,6 +8,7 @@
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/EditTextWindow/EditedText.h"
 #include "Tessagram/EditTextWindow/Spelling.h"
+#include "Tessagram/EditTextWindow/TextLinks.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagramdb/Commands/MenuCommands.h"
 #include "Tessagramdb/Commands/TGMenuItem.h"
@@ -355,6 +356,7 @@ void TGEditTextView::contextMenuEvent(QContextMenuEvent* event)
 {
     auto* const menu = new QMenu(this);
     menu->setAttribute(Qt::WA_DeleteOnClose);
+    AddLinkItem(*menu, mText, positionAt(event->pos()));
     AddSpellingItems(*menu, mText, positionAt(event->pos()));
     menu->addSeparator();
     for (const qint64 command : {cmdCut, cmdCopy, cmdPaste, cmdSelectAll}) {

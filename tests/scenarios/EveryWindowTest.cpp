@@ -225,8 +225,9 @@ TEST_P(EveryWindow, ThatAnItemPromisesOpensAndShowsAllItsText)
     }
     waiting.erase(cmdEdit);               // types on the canvas
     waiting.erase(cmdFind);               // waits for that
-    waiting.erase(cmdFontShowTablePanel); // so does this
-    waiting.erase(cmdModalMove);          // shows its pane
+    waiting.erase(cmdFontShowTablePanel); // so do these
+    waiting.erase(cmdFontShowLinkPanel);
+    waiting.erase(cmdModalMove); // shows its pane
     TGSymbolDataRef symbol;
     symbol.List().Append(db, HatchedRoom());
     db->AddSymbol(symbol);

@@ -2,6 +2,7 @@
 #include "Platform/Text/Font.h"
 #include "Platform/Text/RtfReader.h"
 #include "Platform/Text/RtfWriter.h"
+#include "Platform/Text/TextLink.h"
 
 #include <gmock/gmock.h>
 
@@ -50,6 +51,9 @@ RichText Everything()
     append("super ", With(kSuperscript, 1));
     append("sub ", With(kSuperscript, -2));
     append("no ligatures", With(kLigatures, 0));
+    const QString address = uR"(file:///a\b?"c"{ü})"_qs;
+    append("link ", With(kLink, address));
+    append("in red", {{kLink, address}, {kColor, QVariant::fromValue(Colors::Red)}});
     text.Insert(4, SmallPicture());
     append(QString("\nsecond") + QChar::LineSeparator + "line\n\nlast", {});
 
@@ -114,6 +118,56 @@ TEST(Rtf, KeepsTables)
         EXPECT_EQ(read.CountTables(), tables);
         EXPECT_EQ(ReadRtf(WriteRtf(read)), read) << WriteRtf(read).toStdString();
     }
+}
+
+TEST(Rtf, ReadsTheLinksOfOtherWriters)
+{
+    const QByteArray address = "http://example.com/a";
+    const struct
+    {
+        QByteArray instruction;
+        QByteArray link;
+    } table[] = {
+        {"{\\*\\fldinst{HYPERLINK \"" + address + "\"}}", address},
+        {"{\\*\\fldinst {\\rtlch\\b  HYPERLINK }{\\i \"" + address + "\" }}", address},
+        {"{\\*\\fldinst HYPERLINK " + address + "}", address},
+        {"{\\*\\fldinst HYPERLINK \"" + address + "\" \\\\l \"top\" \\\\o \"Tip\"}", address + "#top"},
+        {"{\\*\\fldinst HYPERLINK \\\\l \"top\"}", ""},
+        {"{\\*\\fldinst PAGE}", ""}};
+    for (const auto& [instruction, link] : table) {
+        const RichText read =
+            ReadRtf("{\\rtf1 see {\\field" + instruction +
+                    "{\\fldrslt {\\ul th{\\b e {\\field{\\*\\fldinst PAGE}{\\fldrslt 3}}}rd}}} now}");
+        EXPECT_EQ(read.PlainText(), "see the 3rd now") << instruction.toStdString();
+        const QList<TextRun<QVariant>> runs = read.Runs(TextAttribute::kLink, read.All());
+        if (link.isEmpty()) {
+            EXPECT_EQ(runs.size(), 1) << instruction.toStdString();
+            continue;
+        }
+        ASSERT_EQ(runs.size(), 3) << instruction.toStdString();
+        EXPECT_EQ(runs[1], (TextRun<QVariant>{{4, 7}, QString::fromLatin1(link)}));
+        EXPECT_TRUE(read.Attribute(TextAttribute::kFont, 6).value<Font>().Traits() & Font::Bold);
+    }
+}
+
+TEST(TextLink, LeadsToPagesMailAndFilesOnly)
+{
+    const struct
+    {
+        const char* typed;
+        const char* address;
+    } table[] = {{" https://example.com/a?b#c ", "https://example.com/a?b#c"},
+                 {"www.example.com", "http://www.example.com"},
+                 {"anna@example.com", "mailto:anna@example.com"},
+                 {"mailto:anna@example.com", "mailto:anna@example.com"},
+                 {"/home/anna/Plan 1.pdf", "file:///home/anna/Plan%201.pdf"},
+                 {"javascript:alert(1)", ""},
+                 {"ssh://example.com", ""},
+                 {"https://", ""},
+                 {"two words", ""},
+                 {"", ""}};
+    for (const auto& [typed, address] : table)
+        EXPECT_EQ(LinkAddress(typed).toString(QUrl::FullyEncoded), address) << typed;
 }
 
 TEST(Rtf, ReadsTheCharactersOfOtherWriters)
