@@ -52,7 +52,7 @@ public:
         text({"addressField", "Address:"}, mTyped).Width(kWidth);
         label({"adviceLabel", "A web page, a mail address or a file."});
         QPushButton* const remove =
-            Buttons()->addButton(Text(u"Remove Link"_qs), QDialogButtonBox::DestructiveRole);
+            Buttons()->addButton(Text(u"Remove Link"_qs), QDialogButtonBox::ResetRole);
         remove->setObjectName(u"removeButton"_qs);
         remove->setEnabled(!address.isEmpty());
         connect(remove, &QPushButton::clicked, this, [this] {
