@@ -205,3 +205,16 @@ void AddGroupMode(FWDialog& dialog, ToolModeRec& mode)
         [&edited] { return int(edited.TheMode()); },
         [&edited](int chosen) { edited.SetMode(short(chosen)); });
 }
+
+void AddAttributeChoices(FWDialog& dialog, NeedleChoiceRec& choices)
+{
+    dialog.Checks({"mPen", "Pen:"}, {{"Size", &choices.DoPenSize},
+                                     {"Color", &choices.DoPenColor},
+                                     {"Pattern", &choices.DoPenPattern},
+                                     {"Opacity", &choices.DoPenAlpha}});
+    dialog.Checks({"mLine", "Line:"}, {{"Dash", &choices.DoDashPattern}, {"Arrows", &choices.DoArrows}});
+    dialog.Checks({"mFill", "Fill:"}, {{"Fill Color", &choices.DoFillColor},
+                                       {"Fill Pattern", &choices.DoFillPattern},
+                                       {"Fill Opacity", &choices.DoFillAlpha},
+                                       {"Hatch", &choices.DoHatch}});
+}

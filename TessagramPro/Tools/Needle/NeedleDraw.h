@@ -28,3 +28,5 @@ void SetNeedleToolCursor();
 
 class FWDialog;
 void AddGroupMode(FWDialog& dialog, ToolModeRec& mode);
+/// Those of lines and fills.
+void AddAttributeChoices(FWDialog& dialog, NeedleChoiceRec& choices);
