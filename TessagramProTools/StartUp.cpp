@@ -3,6 +3,7 @@
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramProTools/FernworksDRec.h"
+#include "TessagramProTools/MenuCommand.h"
 
 #include <QCoreApplication>
 
@@ -21,4 +22,5 @@ void Fernworks_Initialize()
 
     LibraryTools().Install();
     gOurTools.Install();
+    InstallMenuCommands();
 }

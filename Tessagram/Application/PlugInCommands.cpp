@@ -10,9 +10,13 @@ namespace {
 void FillPlugInMenu(TGDrawingDocument& document, QMenu& menu)
 {
     for (TGMenuHandler& handler : TGMenuHandler::All()) {
-        AddMenuItem(menu, handler.Title(), handler.Command(), [&handler, db = document.DB()] {
-            handler.performWithExternalHandler(db);
-        })->SetHandler(&handler);
+        if (!handler.IsOffered())
+            continue;
+        TGMenuItem* const item =
+            AddMenuItem(menu, handler.Title(), handler.Command(),
+                        [&handler, db = document.DB()] { handler.performWithExternalHandler(db); });
+        item->SetHandler(&handler);
+        item->setEnabled(handler.IsEnabled(document.DB()));
     }
 }
 
