@@ -3,10 +3,14 @@
 #include "Platform/Defaults.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Application/MenuItems.h"
+#include "Tessagram/Documents/DocumentWindow.h"
 #include "Tessagram/Pickboard/OpenPickboard.h"
 #include "Tessagram/Pickboard/TGPickboardController.h"
 #include "TessagramPro/Runtime/ToolRows.h"
 #include "Tessagramdb/External/TGExternal.h"
+
+#include <QApplication>
+#include <QScreen>
 
 namespace {
 
@@ -34,10 +38,25 @@ bool IsOpen(const ToolPalette& palette)
     return window && window->isVisible();
 }
 
+/// What stood beside the palettes goes on standing beside them.
+void MakeRoomBesidePalettes()
+{
+    for (QWidget* const window : QApplication::topLevelWidgets()) {
+        if (!dynamic_cast<DocumentWindow*>(window) || !window->isVisible() || window->isMaximized())
+            continue;
+        const int hidden = RoomBesidePalette(*window->screen()).left() - window->frameGeometry().left();
+        if (hidden > 0 && PaletteStrip().intersects(window->frameGeometry()))
+            window->setGeometry(window->geometry().adjusted(hidden, 0, 0, 0));
+    }
+}
+
 void Toggle(const ToolPalette& palette)
 {
     TGPickboardWindow* const window = WindowOf(palette);
-    window->isVisible() ? window->hide() : window->orderFront();
+    if (window->isVisible())
+        return window->hide();
+    window->orderFront();
+    MakeRoomBesidePalettes();
 }
 
 template <size_t number>

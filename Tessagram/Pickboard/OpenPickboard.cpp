@@ -97,10 +97,26 @@ void TurnPalette()
     }
 }
 
+QRect PaletteStrip()
+{
+    if (!gTGPickboardWindow || !gTGPickboardWindow->window()->isVisible())
+        return {};
+    QRect strip = gTGPickboardWindow->toolView()->unpoppedRect();
+    std::vector<QRect> others;
+    for (const TGPickboardWindow* window : TGPickboardWindow::All())
+        if (window->isVisible() && window != gTGPickboardWindow->window())
+            others.push_back(window->contentView()->unpoppedRect());
+    std::ranges::sort(others, {}, [&](const QRect& other) { return std::abs(other.x() - strip.x()); });
+    for (const QRect& other : others)
+        if (strip.marginsAdded(QMargins(1, 1, 1, 1) * (2 * kGapBesidePalette)).intersects(other))
+            strip |= other;
+    return strip;
+}
+
 QRect RoomBesidePalette(const QScreen& screen)
 {
     const QRect room = screen.availableGeometry();
-    const QRect palette = gTGPickboardWindow ? gTGPickboardWindow->toolView()->unpoppedRect() : QRect();
+    const QRect palette = PaletteStrip();
     if (!palette.intersects(room))
         return room;
     QRect right = room, left = room, below = room, above = room;

@@ -26,5 +26,7 @@ void SavePaletteFrames();
 /// down below them.
 void TurnPalette();
 
-/// The usable part of the screen on the roomier long side of the application's palette: where new windows go.
+/// The application's palette, with those that stand beside it; null while it is hidden.
+QRect PaletteStrip();
+/// The usable part of the screen on the roomier long side of that strip: where new windows go.
 QRect RoomBesidePalette(const QScreen& screen);

@@ -20,10 +20,8 @@ QMargins Outside(const QRect& window, const QRect& room)
 QMargins MarginsFor(const QWidget& window)
 {
     const bool fills = window.isMaximized() || window.isFullScreen();
-    if (!fills || !TGToolWindow() || !TGToolWindow()->window()->isVisible())
-        return {};
-    const QRect palette = TGToolWindow()->toolView()->unpoppedRect();
-    if (!palette.intersects(window.geometry()))
+    const QRect palette = PaletteStrip();
+    if (!fills || !palette.intersects(window.geometry()))
         return {};
     const QMargins margins = Outside(window.geometry(), RoomBesidePalette(*window.screen()));
     const QSize widest = palette.size() * 3 / 2;
@@ -37,8 +35,8 @@ QMargins MarginsFor(const QWidget& window)
 RoomForPalette::RoomForPalette(QWidget& window) : QObject(&window), mWindow(window)
 {
     window.installEventFilter(this);
-    if (TGToolWindow())
-        TGToolWindow()->window()->installEventFilter(this);
+    for (TGPickboardWindow* palette : TGPickboardWindow::All())
+        palette->installEventFilter(this);
 }
 
 bool RoomForPalette::eventFilter(QObject*, QEvent* event)

@@ -3,6 +3,7 @@
 #include "Strokeworks/TGStrokeworks.h"
 #include "TessagramDoorsWindows/SampleList.h"
 #include "TessagramDoorsWindows/SmartLayerErrorDW.h"
+#include "TessagramPro/Dialogs/SmartLayerRows.h"
 #include "TessagramPro/Operations/SmartLayer.h"
 #include "TessagramPro/Runtime/LibraryResources.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -55,9 +56,7 @@ void WallOptionsPane::SetBeside(const std::vector<QWidget*>& widgets)
 SmartLayerDialog::SmartLayerDialog(const QString& title, aSmartLayer& layer)
     : FWDialog(nullptr, title), mLayer(Edit(layer))
 {
-    radio({"mWhichLayerBtns", "Place on:"}, {"The current layer", "The layer of this name"},
-          mLayer.UseSmartLayer);
-    TextLine({"mLayerNameText", "Name:"}, mLayer.OurLayerName);
+    AddSmartLayerRows(*this, mLayer);
 }
 
 void SmartLayerDialog::PerformOK()

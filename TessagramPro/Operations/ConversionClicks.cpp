@@ -5,6 +5,7 @@
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -12,6 +13,7 @@
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <algorithm>
+#include <ranges>
 
 using enum TGObjectType;
 
@@ -40,17 +42,15 @@ void MakeWholeTurn(TGObject& shape)
 
 } // namespace
 
-bool DoConvertObject(TGPtr<TGDB> db, TGPoint where, const std::function<TGObject(const TGObject&)>& convert)
+bool DoConvertObjects(TGPtr<TGDB> db, TGPoint where,
+                      const std::function<std::vector<TGObject>(const TGObject&)>& convert)
 {
     TGObjectSpec picked;
-    if (!PickOneObjS(db, where, picked)) {
-        const bool aimed = ClickedNearSomething(db, where);
-        if (aimed)
-            PlayMissedPickSnd();
-        return aimed;
-    }
-    const TGObject converted = ToolMayChange(picked) ? convert(*picked) : TGObject();
-    if (converted.EmptyObject()) {
+    if (!PickOneObjS(db, where, picked))
+        return MissedPick(db, where);
+    const std::vector<TGObject> converted =
+        ToolMayChange(picked) ? convert(*picked) : std::vector<TGObject>();
+    if (converted.empty()) {
         BMU::TGSysBeep(1);
         return false;
     }
@@ -62,10 +62,37 @@ bool DoConvertObject(TGPtr<TGDB> db, TGPoint where, const std::function<TGObject
     db->SetUndo();
     db->UnselectAll();
     TGObject* const source = picked;
-    SelectCheckInval(db, picked.List().Insert(db, picked.Index(), converted));
+    const long place = picked.Index();
+    for (const TGObject& object : converted | std::views::reverse)
+        SelectCheckInval(db, picked.List().Insert(db, place, object));
     db->InvalObject(source);
     DeleteUObj(db, source);
     return true;
+}
+
+bool DoConvertObject(TGPtr<TGDB> db, TGPoint where, const std::function<TGObject(const TGObject&)>& convert)
+{
+    return DoConvertObjects(db, where, [&](const TGObject& source) {
+        const TGObject converted = convert(source);
+        return converted.EmptyObject() ? std::vector<TGObject>() : std::vector{converted};
+    });
+}
+
+bool DrawOrConvert(const std::function<bool()>& draw, const std::function<bool()>& convert)
+{
+    switch (GetModKeys()) {
+    case kNoModKeys:
+    case kOptionOnly:
+    case kCommandOnly:
+        return draw();
+    case kShiftOption:
+        return convert();
+    case kShiftOnly:
+    case kShiftCommand:
+        return FallOutOnShiftClick();
+    default:
+        return true;
+    }
 }
 
 bool DoConvertShape(TGPtr<TGDB> db, TGPoint where, const ShapeConversion& conversion)

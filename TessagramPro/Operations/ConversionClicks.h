@@ -16,6 +16,13 @@ class TGObject;
 /// What the tool makes of the object takes its place. An empty object refuses, with a beep.
 bool DoConvertObject(TGPtr<TGDB> db, TGPoint where, const std::function<TGObject(const TGObject&)>& convert);
 
+/// The same for what is several objects. The first of them lies behind the others.
+bool DoConvertObjects(TGPtr<TGDB> db, TGPoint where,
+                      const std::function<std::vector<TGObject>(const TGObject&)>& convert);
+
+/// A press of a tool that draws and converts: with Shift alone it leaves the tool.
+bool DrawOrConvert(const std::function<bool()>& draw, const std::function<bool()>& convert);
+
 struct ShapeConversion
 {
     std::vector<TGObjectType> from;

@@ -5,6 +5,7 @@
 #include "TessagramPro/Geometry/PlaneRects.h"
 #include "TessagramPro/Operations/LegPicking.h"
 #include "TessagramPro/Operations/ObjectFilters.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/ObjectFunctions.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -229,4 +230,12 @@ bool ClickedNearSomething(TGPtr<TGDB> db, TGPoint where)
 {
     const Platform::TemporaryDefault wider(u"TX10_PickSlop"_qs, 2 * TGUserDefaults::PickSlop());
     return PickInfoBase(db).PickSomething(where);
+}
+
+bool MissedPick(TGPtr<TGDB> db, TGPoint where)
+{
+    const bool aimed = ClickedNearSomething(db, where);
+    if (aimed)
+        PlayMissedPickSnd();
+    return aimed;
 }

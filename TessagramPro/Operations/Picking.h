@@ -94,3 +94,5 @@ bool PickOneObjS(TGPtr<TGDB> db, TGPoint where, TGObjectSpec& found);
 bool PickUnlockedObjS(TGPtr<TGDB> db, TGPoint where, TGObjectSpec& found);
 /// Whether twice the usual tolerance would have hit an object: the user aimed at it and missed.
 bool ClickedNearSomething(TGPtr<TGDB> db, TGPoint where);
+/// What a press that found nothing gives back: whether the user aimed at something. Then it is heard too.
+bool MissedPick(TGPtr<TGDB> db, TGPoint where);

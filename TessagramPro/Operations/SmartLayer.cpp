@@ -38,7 +38,7 @@ void GetListToPlace(TGPtr<TGDB> db, const aSmartLayer& smart, TGObjectList& list
 void GetLayerListName(TGPtr<TGDB> db, const QString& name, TGObjectList& list, int& layer)
 {
     const unsigned long named = db->FindLayerIndex(name);
-    const bool exists = named < db->LayerCount();
-    list = exists ? db->GetLayer(named)->LayerList() : db->CurrentList();
-    layer = int(exists ? named : db->CurrentLayerIndex());
+    const bool isOpen = named < db->LayerCount() && !db->GetLayer(named)->Locked();
+    list = isOpen ? db->GetLayer(named)->LayerList() : db->CurrentList();
+    layer = int(isOpen ? named : db->CurrentLayerIndex());
 }

@@ -23,5 +23,5 @@ struct aSmartLayer : SettingsRecord<aSmartLayer>
 void SetSmartObj(TGPtr<TGDB> db, const aSmartLayer& smart, TGObject object);
 /// The current layer, unless the setting is on and commands reach all layers.
 void GetListToPlace(TGPtr<TGDB> db, const aSmartLayer& smart, TGObjectList& list, int& layer);
-/// The first layer of exactly that name, else the current one.
+/// The first layer of exactly that name; the current one when there is none, or when it is locked.
 void GetLayerListName(TGPtr<TGDB> db, const QString& name, TGObjectList& list, int& layer);

@@ -57,10 +57,7 @@ bool AdoptALine(TGPtr<TGDB> db, TGPoint where)
         gRepeat.SetOnPaperL(db, LineLength(a, b));
         return true;
     }
-    if (!ClickedNearSomething(db, where))
-        return false;
-    PlayMissedPickSnd();
-    return true;
+    return MissedPick(db, where);
 }
 
 bool DoRepeatTool(TGPtr<TGDB> db, TGPoint click)

@@ -43,10 +43,10 @@ aDimArcInfoRec::aDimArcInfoRec(TGPtr<TGDB> db, const aDimArcRec& settings) : mDB
     GetTextDefault(db, mFont, mTextSize);
 }
 
-void aDimArcInfoRec::CheckArcArrowsIn(const TGObject& arc)
+void aDimArcInfoRec::CheckArcArrowsIn(const TGObject& arc, bool wanted)
 {
     const double length = std::abs(arc.ArcAngle()) * arc.UnRtRect().Width() / 2;
-    mArrowsInside = length >= mDB->DimensionSetup().MinInsideLen();
+    mArrowsInside = wanted && length >= mDB->DimensionSetup().MinInsideLen();
 }
 
 void aDimArcInfoRec::ArcToDimArc(const TGObject& arc, TGObject& dimension) const
@@ -106,6 +106,36 @@ void SetArcExtLine(double gap, double extend, double radius, TGPoint centre, TGP
     const double angle = GetAngle(centre, end);
     line.SetObjectType(T::line);
     line.SetLinePts(RadialPt(centre, angle, length), RadialPt(centre, angle, radius + extend));
+}
+
+TGObject NewDimensionArc()
+{
+    TGObject arc = NewToolObject(T::arc);
+    arc.SetArrowAtStart(true);
+    arc.SetArrowAtEnd(true);
+    return arc;
+}
+
+TGObject MakeAngularDimension(TGPtr<TGDB> db, const aDimArcRec& settings, TGPoint centre, TGPoint end1,
+                              TGPoint end2, TGPoint place, bool arrowsInside)
+{
+    TGObject arc = NewDimensionArc(), group;
+    double radius = 0;
+    CalcArcAngles(centre, end1, end2, place, radius, arc);
+    if (radius == 0)
+        return group;
+    const auto extension = [&](TGPoint end) {
+        TGObject line = NewToolObject(T::line);
+        line.SetArrowAtStart(false);
+        line.SetArrowAtEnd(false);
+        SetArcExtLine(db->DimensionSetup().WitShort(), db->DimensionSetup().WitnessExtend(), radius, centre,
+                      end, line);
+        return line;
+    };
+    aDimArcInfoRec info(db, settings);
+    info.CheckArcArrowsIn(arc, arrowsInside);
+    info.CreateDimArcGroup(arc, extension(end1), extension(end2), group);
+    return group;
 }
 
 void DimArcToArc(const TGObject& dimension, TGObject& arc)

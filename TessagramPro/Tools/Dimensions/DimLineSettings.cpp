@@ -8,8 +8,6 @@ aDimLineRec gDimLineSet;
 
 namespace {
 
-constexpr int kMostDecimals = 15;
-constexpr aNbrFracts kFinestFraction = 9;
 constexpr QLatin1StringView kValue{"^DIM^"};
 
 template <typename Choice>
@@ -135,25 +133,35 @@ void DUnitsToChoices(signed char code, bool& isEnglish, bool& showUnit, aEngChoi
         metric = row->choice;
 }
 
-void aDimLineRec::Keys(SettingKeys& key)
+void aDimLineRec::MeasureKeys(SettingKeys& key)
 {
     key("IsEngMeas", IsEngMeas);
     key("MetChoice", MetChoice);
     key("EngChoice", EngChoice);
     key("DimStyle", DimStyle, 0, 3);
-    key("MNbrDecs", MNbrDecs, 0, kMostDecimals);
-    key("ENbrDecs", ENbrDecs, 0, kMostDecimals);
-    key("NbrFracs", NbrFracs, 0, kFinestFraction);
+    key("MNbrDecs", MNbrDecs, 0, kMostDimensionDecimals);
+    key("ENbrDecs", ENbrDecs, 0, kMostDimensionDecimals);
+    key("NbrFracs", NbrFracs, 0, kFinestDimensionFraction);
     key("ShowUnit", ShowUnit);
+    key("Tol1", Tol1);
+    key("Tol2", Tol2);
+}
+
+void aDimLineRec::DualKeys(SettingKeys& key)
+{
     key("DualDims", DualDims);
     key("EngOnTop", EngOnTop);
+}
+
+void aDimLineRec::Keys(SettingKeys& key)
+{
+    MeasureKeys(key);
+    DualKeys(key);
     key("RotText", RotText);
     key("TextPos", TextPos);
     key("UsersStr", UsersStr);
     key("UserRadStr", UserRadStr);
     key("UserDiaStr", UserDiaStr);
-    key("Tol1", Tol1);
-    key("Tol2", Tol2);
     key("RadSuffix", RadSuffix);
     key("DiaSuffix", DiaSuffix);
     key("SuffixDiaDims", SuffixDiaDims);

@@ -13,6 +13,8 @@ enum aEngChoice : qint32 {
 enum aMetChoice : qint32 { kMetMillimeters = 0, kMetCentimeters = 1, kMetMeters = 2, kMetKilometers = 3 };
 /// The exponent of the smallest fraction: 0 for whole units, 3 for eighths, at most 9.
 using aNbrFracts = qint32;
+constexpr aNbrFracts kFinestDimensionFraction = 9;
+constexpr int kMostDimensionDecimals = 15;
 
 bool IsKnown(aEngChoice choice);
 bool IsKnown(aMetChoice choice);
@@ -62,6 +64,9 @@ struct aDimLineRec : SettingsRecord<aDimLineRec>
     bool HandFractions = true;
 
     void Keys(SettingKeys& key);
+    // Parts of that table which other records keep too: unit, accuracy and tolerances; both systems at once.
+    void MeasureKeys(SettingKeys& key);
+    void DualKeys(SettingKeys& key);
 
     // The user's strings become the value alone, with its mark.
     void ResetTextForLineDim();
@@ -76,6 +81,8 @@ struct aDimLineRec : SettingsRecord<aDimLineRec>
         return EngChoice == kEngFractionalInches || EngChoice == kEngFeetAndInches;
     }
 
+    /// Of the only value, or of the upper one. Tolerances are typed in its units.
+    bool FirstIsEnglish() const { return DualDims ? EngOnTop : IsEngMeas; }
     /// Fractions always carry their mark.
     bool ShowTheUnit() const { return ShowUnit || (IsEngMeas && EngChoice > kEngMiles); }
     bool HideHandFractionsButton() const { return !(DualDims || IsEngMeas) || EngChoice <= kEngMiles; }

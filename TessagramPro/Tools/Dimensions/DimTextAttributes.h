@@ -5,3 +5,8 @@
 
 void SetUpDimTextAttrs();
 void RestoreDimTextAttrs();
+/// Both, for a tool's activate procedure.
+inline void LendDimTextAttrs(bool active)
+{
+    active ? SetUpDimTextAttrs() : RestoreDimTextAttrs();
+}

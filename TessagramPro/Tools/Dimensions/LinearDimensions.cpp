@@ -2,12 +2,15 @@
 
 #include "TessagramPro/Geometry/ObjectMeasures.h"
 #include "TessagramPro/Geometry/PlaneLines.h"
+#include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Operations/BuildObjects.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
+#include "TessagramPro/Tools/Dimensions/DimensionDialog.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
+#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
 using T = TGObjectType;
@@ -26,17 +29,72 @@ void LinesToDimensionGrp(TGPtr<TGDB> db, const aDimLineRec& settings, aLineReque
     info.CheckArrowsIn(line);
     TGObject measuring;
     info.LineToDimLine(line, measuring);
+    if (request == kLowerLineRequest)
+        measuring.SetPenPattern(kNonePat());
     if (firstExtension.EmptyObject() && secondExtension.EmptyObject()) {
         dimension = measuring;
         return;
     }
-    if (request == kLowerLineRequest)
-        measuring.SetPenPattern(kNonePat());
     dimension = TGObject(T::grp);
     dimension.SetSpecialGroupKind(TGGroupType::linearDim);
-    for (const TGObject& part : {measuring, firstExtension.Copy(), secondExtension.Copy(),
-                                 NewToolObject(T::empty), NewToolObject(T::empty)})
+    for (TGObject part : {measuring, firstExtension.Copy(), secondExtension.Copy(), NewToolObject(T::empty),
+                          NewToolObject(T::empty)}) {
+        // A second line over the upper one's would make it look bolder.
+        if (request == kLowerLineRequest && part.NotEmptyObject())
+            part.SetPenPattern(kNonePat());
         SelectAppendObj(part, dimension.GroupList());
+    }
+}
+
+std::vector<TGObject> MakeDimensions(TGPtr<TGDB> db, const aDimLineRec& settings, const TGObject& line,
+                                     const TGObject& firstExtension, const TGObject& secondExtension)
+{
+    std::vector<TGObject> dimensions;
+    const auto make = [&](aLineRequest request) {
+        LinesToDimensionGrp(db, settings, request, line, firstExtension, secondExtension,
+                            dimensions.emplace_back());
+    };
+    if (!settings.DualDims) {
+        make(kSingleLineRequest);
+    } else {
+        make(kUpperLineRequest);
+        make(kLowerLineRequest);
+    }
+    return dimensions;
+}
+
+DimensionSpan SpanOf(TGPoint p1, TGPoint p2, TGPoint place, TGPoint away)
+{
+    const TGPoint start = p1 + away * (place - p1).Dot(away), end = p2 + away * (place - p2).Dot(away);
+    return {{start, end}, {p1, start}, {p2, end}};
+}
+
+TGObject ExtensionLine(TGPtr<TGDB> db, const TGLine& way)
+{
+    if (NearlyEqualPt(way.p1, way.p2))
+        return {};
+    TGObject line = NewToolObject(T::line);
+    line.SetArrowAtStart(false);
+    line.SetArrowAtEnd(false);
+    SetExtLinePts(way.p1, way.p2, db->DimensionSetup().WitShort(), db->DimensionSetup().WitnessExtend(),
+                  line);
+    return line;
+}
+
+std::vector<TGObject> MakeDimensions(TGPtr<TGDB> db, const aDimLineRec& settings, const DimensionSpan& span)
+{
+    TGObject line = NewToolObject(T::line);
+    line.SetLinePts(span.measure.p1, span.measure.p2);
+    return MakeDimensions(db, settings, line, ExtensionLine(db, span.firstWay),
+                          ExtensionLine(db, span.secondWay));
+}
+
+void PlaceDimensions(TGPtr<TGDB> db, const std::vector<TGObject>& dimensions)
+{
+    db->UnselectAll();
+    db->SetUndo();
+    for (const TGObject& dimension : dimensions)
+        SetSmartObj(db, gDimSmartLayer, dimension.Copy());
 }
 
 void SetLineOrDimLinePts(TGPtr<TGDB> db, TGPoint p1, TGPoint p2, TGObject& line)

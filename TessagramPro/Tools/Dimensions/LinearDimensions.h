@@ -2,6 +2,8 @@
 
 #include "TessagramPro/Tools/Dimensions/DimInfoRec.h"
 
+#include <vector>
+
 // Dimension lines with their extension lines, and the texts of dimension lines that stand alone.
 
 /// An extension line from a gap beyond the first point to beyond the second.
@@ -12,6 +14,29 @@ void SetExtLinePts(TGPoint from, TGPoint to, double gap, double extend, TGObject
 void LinesToDimensionGrp(TGPtr<TGDB> db, const aDimLineRec& settings, aLineRequest request,
                          const TGObject& line, const TGObject& firstExtension,
                          const TGObject& secondExtension, TGObject& dimension);
+
+/// One such dimension, or the upper and the lower one of a dual dimension.
+std::vector<TGObject> MakeDimensions(TGPtr<TGDB> db, const aDimLineRec& settings, const TGObject& line,
+                                     const TGObject& firstExtension = {},
+                                     const TGObject& secondExtension = {});
+
+/// What a dimension measures, and the ways to it from the measured points. A way without length has no
+/// extension line.
+struct DimensionSpan
+{
+    TGLine measure;
+    TGLine firstWay;
+    TGLine secondWay;
+    bool operator==(const DimensionSpan&) const = default;
+};
+/// Between two points; the dimension line runs through `place`, square to `away`.
+DimensionSpan SpanOf(TGPoint p1, TGPoint p2, TGPoint place, TGPoint away);
+/// With the tool's attributes.
+TGObject ExtensionLine(TGPtr<TGDB> db, const TGLine& way);
+std::vector<TGObject> MakeDimensions(TGPtr<TGDB> db, const aDimLineRec& settings, const DimensionSpan& span);
+
+/// Selected and in one undo step, where the settings of the dimension tools say.
+void PlaceDimensions(TGPtr<TGDB> db, const std::vector<TGObject>& dimensions);
 
 /// Gives a line these ends. A dimension line measures anew and keeps its settings.
 void SetLineOrDimLinePts(TGPtr<TGDB> db, TGPoint p1, TGPoint p2, TGObject& line);

@@ -119,19 +119,8 @@ TGObject SectionOf(const TGObject& line)
 
 bool DoPlaceSectionLine(TGPtr<TGDB> db, TGPoint click)
 {
-    switch (GetModKeys()) {
-    case kNoModKeys:
-    case kOptionOnly:
-    case kCommandOnly:
-        return SectionLineDraw(db).ToolDraw(click);
-    case kShiftOption:
-        return DoConvertObject(db, db->UnsnappedPt(), SectionOf);
-    case kShiftOnly:
-    case kShiftCommand:
-        return FallOutOnShiftClick();
-    default:
-        return true;
-    }
+    return DrawOrConvert([&] { return SectionLineDraw(db).ToolDraw(click); },
+                         [&] { return DoConvertObject(db, db->UnsnappedPt(), SectionOf); });
 }
 
 void SetSectLineCursor()

@@ -111,9 +111,14 @@ void PolygonDraw::InitOurLine()
     InitExtraLine();
 }
 
+bool PolygonDraw::AngleIsHeld() const
+{
+    return (mToolMode ? mToolMode->TheMode() : 1) == (mShift ? 1 : 0);
+}
+
 void PolygonDraw::ConstrainPts(TGPoint anchor, TGPoint& point) const
 {
-    if ((mToolMode ? mToolMode->TheMode() : 1) == (mShift ? 1 : 0))
+    if (AngleIsHeld())
         mDB->Restrict(anchor, point);
 }
 
@@ -325,7 +330,7 @@ void PolygonDraw::DragAPolyHandle(short index, FernTwoPtEdit& edit, bool& closed
         if (isLast)
             SnapToFirstPt(corner, sounded);
         mCornerWasTyped = EditOurPoint(edit, corner);
-        mPolygon.SetPolyPoints(index, corner);
+        MoveCorner(index, corner);
         AddExtraObjs();
     } while (mLoop.MouseDown());
 
@@ -420,7 +425,12 @@ void PolygonDraw::ShowOurDrawPointInfo(FernTwoPtEdit& edit) const
 
 bool PolygonDraw::EditOurDrawPoint(FernTwoPtEdit& edit, TGPoint& point)
 {
-    const Typing typing = TypeOnTab([&] { return EditLengthToEndPt(edit, mSegment, point); });
+    return EditOnTab([&] { return EditLengthToEndPt(edit, mSegment, point); });
+}
+
+bool PolygonDraw::EditOnTab(const std::function<bool()>& edit)
+{
+    const Typing typing = TypeOnTab(edit);
     mTypingCancelled = typing == Typing::cancelled;
     return typing == Typing::accepted;
 }

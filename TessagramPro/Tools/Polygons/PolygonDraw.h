@@ -48,6 +48,8 @@ protected:
     virtual void InitExtraLine() {}
     virtual void SetExtraLine(TGPoint, TGPoint) {}
     virtual void ConstrainPts(TGPoint anchor, TGPoint& point) const;
+    /// As the tool's mode and Shift have it.
+    bool AngleIsHeld() const;
     virtual void SetOur12Line(TGPoint click, bool edited);
     virtual void SetOur23Line(bool edited, bool atStart);
     /// False when no polygon was begun.
@@ -60,6 +62,7 @@ protected:
     /// While `check` is set, the last corner is not offered: the pointer has not left it since it was added.
     virtual void CheckHandle(bool& check, short& handle) const;
     virtual void DragAPolyHandle(short index, FernTwoPtEdit& edit, bool& closed);
+    virtual void MoveCorner(short index, TGPoint corner) { mPolygon.SetPolyPoints(index, corner); }
     virtual void CheckLastHandle(short index);
     virtual long LastHandleIndex(long last) const { return last; }
 
@@ -91,6 +94,8 @@ protected:
     virtual bool EditOurDrawPoint(FernTwoPtEdit& edit, TGPoint& point);
     virtual bool EditOurPoint2(FernTwoPtEdit& edit) { return EditOurDrawPoint(edit, mLastPt); }
     virtual bool EditOurPoint3(FernTwoPtEdit& edit) { return EditOurDrawPoint(edit, mCurrentPt); }
+    /// Runs the edit when the user has asked for the bar; for those that edit the leg.
+    bool EditOnTab(const std::function<bool()>& edit);
 
     // Input: the first leg with the button held, the same between the clicks, the later legs
 

@@ -42,7 +42,9 @@ TEST_F(CommitObjects, ASmartLayerTakesTheObjectAndGivesItsColour)
     place(true, {false, "Doors"});
     place(true, {true, "doors"});
     place(false, {true, "Doors"});
-    EXPECT_EQ(Objects().size(), 3u);
+    doors->SetLocked(true);
+    place(true, {true, "Doors"});
+    EXPECT_EQ(Objects().size(), 4u);
     ASSERT_EQ(doors->LayerList().size(), 1u);
     EXPECT_EQ(FernColor(doors->LayerList()[0].GroupList()[0].PenColor()), KFernBlue());
     EXPECT_EQ(FernColor(door.GroupList()[0].PenColor()), KFernBlack());

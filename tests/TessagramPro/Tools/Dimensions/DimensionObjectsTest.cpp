@@ -1,7 +1,7 @@
 #include "TessagramPro/ToolBench.h"
+#include "TessagramPro/Tools/DimensionPoints/DimensionPointTexts.h"
 #include "TessagramPro/Tools/Dimensions/AngularDimensions.h"
 #include "TessagramPro/Tools/Dimensions/DimLineText.h"
-#include "TessagramPro/Tools/Dimensions/DimensionPointTexts.h"
 #include "TessagramPro/Tools/Dimensions/LinearDimensions.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"

@@ -1,4 +1,4 @@
-#include "TessagramPro/Tools/Dimensions/DimensionPointTexts.h"
+#include "TessagramPro/Tools/DimensionPoints/DimensionPointTexts.h"
 
 #include "TessagramPro/Text/UnitConversions.h"
 #include "Tessagramdb/DB/TGDB.h"

@@ -1,0 +1,11 @@
+#include "TessagramPro/Dialogs/SmartLayerRows.h"
+
+#include "TessagramPro/Dialogs/FWDialog.h"
+#include "TessagramPro/Operations/SmartLayer.h"
+
+void AddSmartLayerRows(FWDialog& dialog, aSmartLayer& layer)
+{
+    dialog.radio({"mWhichLayerBtns", "Place on:"}, {"The current layer", "The layer of this name"},
+                 layer.UseSmartLayer);
+    dialog.TextLine({"mLayerNameText", "Name:"}, layer.OurLayerName);
+}

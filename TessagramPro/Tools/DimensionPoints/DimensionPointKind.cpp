@@ -1,0 +1,255 @@
+#include "TessagramPro/Tools/DimensionPoints/DimensionPointKind.h"
+
+#include "QuorCommon/TGMatrix3x3.h"
+#include "TessagramPro/Feedback/ToolHandles.h"
+#include "TessagramPro/Geometry/PlanePoints.h"
+#include "TessagramPro/Tools/DimensionPoints/DimPointData.h"
+#include "TessagramPro/Tools/DimensionPoints/DimensionPointParts.h"
+#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGDBConstants.h"
+#include "Tessagramdb/Drawing/DrawItem.h"
+#include "Tessagramdb/Edit/Gestures/StretchedCopyHandler.h"
+#include "Tessagramdb/External/ExternalKinds.h"
+#include "Tessagramdb/Object/RotateObject.h"
+#include "Tessagramdb/Selection/TGHandles.h"
+#include "Tessagramdb/Selection/TGPicking.h"
+
+using T = TGObjectType;
+
+namespace {
+
+bool HidesText(const TGObject& object)
+{
+    const auto data = GetDimensionPtObjData(object);
+    return data && data->HideTextObj;
+}
+
+template <void (*drawMember)(TGStrokeworks*, const TGObject*, const TGRect*)>
+void DrawMembers(TGStrokeworks* env, const TGObject* object, const TGRect* dirty)
+{
+    const bool hidesText = HidesText(*object);
+    for (const TGObject& member : object->GroupList())
+        if (!hidesText || !IsDimensionPtText(member))
+            drawMember(env, &member, dirty);
+}
+
+bool PickDimensionPt(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
+{
+    const bool hidesText = HidesText(*object);
+    for (const TGObject& member : object->GroupList())
+        if ((!hidesText || !IsDimensionPtText(member)) && ObjectPick(db, point, &member))
+            return true;
+    return false;
+}
+
+// Moving
+
+void OffsetDimensionPt(TGPtr<TGDB> db, TGObject* object, const TGPoint& offset)
+{
+    for (TGObject& member : object->GroupList())
+        member.Offset(db, offset);
+    UpdateDimensionPtBaseLinesAndText(db, *object);
+}
+
+void RotateDimensionPt(TGPtr<TGDB> db, TGObject* object, double angle, const TGPoint& centre)
+{
+    const TGPoint before = GetDimensionPointPt(*object);
+    TGPoint after = before;
+    RotatePtAboutFWRadians(after, -angle, centre);
+    for (TGObject& member : object->GroupList()) {
+        if (IsBaseline(member))
+            member.Offset(db, after - before);
+        else
+            RotateObj(db, &member, angle, centre);
+    }
+    UpdateDimensionPtBaseLinesAndText(db, *object);
+}
+
+/// Its parts have the size of a mark at any scale.
+void MapDimensionPt(TGPtr<TGDB> db, TGObject* object, const TGRect& from, const TGRect& to)
+{
+    const TGPoint before = GetDimensionPointPt(*object);
+    TGPoint after = before;
+    after.Transform(TGMatrix3x3().Map(from, to));
+    OffsetDimensionPt(db, object, after - before);
+}
+
+// Handles
+
+struct Handle
+{
+    long number;
+    TGPoint place;
+};
+
+constexpr long kPointHandle = 1;
+
+/// The point, and the ends of the lines whose values can be pulled away: of two, those of the upper one.
+std::vector<Handle> HandlesOf(const TGObject& object)
+{
+    std::vector<Handle> handles{{kPointHandle, GetDimensionPointPt(object)}};
+    const auto data = GetDimensionPtObjData(object);
+    if (!data || !data->StretchBaselines)
+        return handles;
+    const BaselineInfo lines(object.GroupList());
+    long number = kPointHandle;
+    for (const auto* const places : {&lines.x, &lines.y}) {
+        if (!places->empty()) {
+            const TGLine line = object.GroupList()[places->front()].Line();
+            handles.push_back({number + 1, line.p1});
+            handles.push_back({number + 2, line.p2});
+        }
+        number += 2;
+    }
+    return handles;
+}
+
+long FindDimensionPtHandles(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
+{
+    for (const Handle& handle : HandlesOf(*object)) {
+        TGRect square;
+        CalcHndlR(db, square, handle.place);
+        if (square.Contains(point))
+            return handle.number;
+    }
+    return kNoHandle;
+}
+
+void PaintDimensionPtHandles(TGStrokeworks* env, const TGObject* object)
+{
+    for (const Handle& handle : HandlesOf(*object))
+        DrawHndl(env, handle.place);
+}
+
+/// A line's end moves along the line, and the value with the end that it stands at.
+void StretchBaselines(TGPtr<TGDB> db, long handle, TGPoint place, TGObject& object)
+{
+    const BaselineInfo lines(object.GroupList());
+    const bool isUpright = handle <= kPointHandle + 2, isFirstEnd = handle % 2 == 0;
+    for (const unsigned long index : isUpright ? lines.x : lines.y) {
+        TGObject& line = object.GroupList()[index];
+        auto [p1, p2] = line.Line();
+        TGPoint& end = isFirstEnd ? p1 : p2;
+        const TGPoint moved = isUpright ? TGPoint(end.h, place.v) : TGPoint(place.h, end.v);
+        const TGPoint by = moved - end;
+        end = moved;
+        line.SetLinePts(p1, p2);
+        if (!isFirstEnd)
+            line.SetTextRect(line.TextRect() + by);
+    }
+    object.SetChanged();
+    db->InvalObject(&object);
+}
+
+class DimensionPtHandler : public StretchedCopyHandler
+{
+    TGObject StretchedCopy() const override
+    {
+        TGObject copy = mTarget->CopyPreservingIdentity();
+        if (mHandle == kPointHandle)
+            copy.Offset(mDB, mCurrent - GetDimensionPointPt(copy));
+        else
+            StretchBaselines(mDB, long(mHandle), mCurrent, copy);
+        return copy;
+    }
+};
+
+TGStretchHandlerBase* StretchDimensionPt()
+{
+    static DimensionPtHandler handler;
+    return &handler;
+}
+
+// Attributes
+
+bool ChangeMember(short code, TGObject& member, TGAttributeRec& values)
+{
+    if (member.ObjectType() != T::grp)
+        return ChangeAttrRec(code, &member, values);
+    for (TGObject& part : member.GroupList())
+        ChangeAttrRec(code, &part, values);
+    return true;
+}
+
+/// The pen of what has one, and the ground; a value's own line may have none, and keeps to that.
+bool ChangeDimensionPtAttr(short code, TGObject* object, TGAttributeRec& values)
+{
+    const bool isPen = (code >= kChangePenSize && code <= kChangePenAlpha) || code == kChangeDash;
+    const bool isFill = code >= kChangeFillColor && code <= kChangeFillAlpha;
+    if (!isPen && !isFill)
+        return false;
+    bool hasChanged = false;
+    for (TGObject& member : object->GroupList())
+        if (isFill || member.PenPattern())
+            hasChanged |= ChangeMember(code, member, values);
+    object->SetChanged();
+    return hasChanged;
+}
+
+// Snapping, to the point alone
+
+TGObject PointOf(const TGObject& object)
+{
+    TGObject point(T::point);
+    point.SetDataPoint(GetDimensionPointPt(object));
+    return point;
+}
+
+template <TGMethodTable::PointSnapProcedure TGMethodTable::*slot>
+bool SnapLikeAPoint(TGPtr<TGDB> db, const TGObject* object, TGPoint& point)
+{
+    const TGObject own = PointOf(*object);
+    return (MethodTable(T::point).*slot)(db, &own, point);
+}
+
+bool SnapToCentre(TGPtr<TGDB>, const TGObject* object, TGPoint& point)
+{
+    point = GetDimensionPointPt(*object);
+    return true;
+}
+
+/// As the end of a line would, and so only from nearby.
+bool SnapToEnd(TGPtr<TGDB> db, const TGObject* object, TGPoint& point, double& best, const TGRect& area)
+{
+    TGObject line(T::line);
+    const TGPoint place = GetDimensionPointPt(*object);
+    line.SetLinePts(place, place);
+    return MethodTable(T::line).EndPtSnap(db, &line, point, best, area);
+}
+
+void SnapToVertex(TGPtr<TGDB> db, short measure, TGPoint& target, TGPoint& out, const TGObject* object,
+                  double& best, const TGRect& area)
+{
+    const TGObject own = PointOf(*object);
+    MethodTable(T::point).Snap(db, measure, target, out, &own, best, area);
+}
+
+bool SnapToOffset(TGPtr<TGDB> db, const TGObject& object, TGPoint& point)
+{
+    return MethodTable(T::point).OffsetSnap(db, PointOf(object), point);
+}
+
+} // namespace
+
+void InstallDimensionPointMethods()
+{
+    static TGMethodTable* const methods = CreateMethodTable();
+    methods->Frame = DrawMembers<FrameItem>;
+    methods->Draw = DrawMembers<DrawItem>;
+    methods->FindHndl = FindDimensionPtHandles;
+    methods->PaintHndls = PaintDimensionPtHandles;
+    methods->StretchHandler = StretchDimensionPt;
+    methods->Pick = PickDimensionPt;
+    methods->ObjectAttr = ChangeDimensionPtAttr;
+    methods->Offset = OffsetDimensionPt;
+    methods->Map = MapDimensionPt;
+    methods->RotateObj = RotateDimensionPt;
+    methods->Snap = SnapToVertex;
+    methods->CenterSnap = SnapToCentre;
+    methods->EndPtSnap = SnapToEnd;
+    methods->DistSnap = SnapLikeAPoint<&TGMethodTable::DistSnap>;
+    methods->OffsetSnap = SnapToOffset;
+    AddXTNLObject(XTNLObjectUUID::DimensionPointID, TGExternal::currentExternal(), methods);
+}

@@ -1,0 +1,150 @@
+#include "TessagramPro/Tools/DimensionPoints/DimensionPointParts.h"
+
+#include "TessagramPro/Geometry/PlaneLines.h"
+#include "TessagramPro/Operations/ObjectAttributes.h"
+#include "TessagramPro/Tools/DimensionPoints/DimPointData.h"
+#include "TessagramPro/Tools/DimensionPoints/DimensionPointTexts.h"
+#include "TessagramPro/Tools/Dimensions/DimLineText.h"
+#include "TessagramPro/Tools/Dimensions/LinearDimensions.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGDBConstants.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Dimensions/DimensionText.h"
+#include "Tessagramdb/Text/TGText.h"
+
+using T = TGObjectType;
+
+namespace {
+
+/// A group's own marker is its first member.
+const TGObject* MarkerOf(const TGObject& object)
+{
+    const TGObjectList members = object.GroupList();
+    if (members.empty())
+        return nullptr;
+    const TGObject& marker = members[0];
+    if (marker.ObjectType() != T::grp)
+        return &marker;
+    return marker.GroupList().empty() ? nullptr : &marker.GroupList()[0];
+}
+
+void UpdateText(TGPtr<TGDB> db, const DimPointData& data, TGObject& object)
+{
+    const DimPointUnits units(db, data);
+    DimensionPointLabel label;
+    label.point = GetDimensionPointPt(object);
+    label.z = GetDimPtZ(object).value_or(0);
+    label.line1 = data.Number;
+    label.line2 = data.Description;
+    label.dual = data.DualDimensioning;
+    label.main = units.main;
+    label.top = units.top;
+    label.bottom = units.bottom;
+    label.showX = data.ShowX;
+    label.showY = data.ShowY;
+    label.showZ = data.ShowZ;
+    label.newLineForY = data.NewLineForY;
+    label.newLineForZ = data.NewLineForZ;
+    label.xPrefix = data.XPrefix;
+    label.yPrefix = data.YPrefix;
+    label.zPrefix = data.ZPrefix;
+    TGObject* text = nullptr;
+    for (TGObject& member : object.GroupList())
+        if (IsDimensionPtText(member))
+            text = &member;
+    if (text)
+        text->TextData()->SetText(AssembleDimPtStr(db, label));
+}
+
+/// Between its markers stands the value; the rest is the user's.
+void SetValue(TGPtr<TGDB> db, const QString& value, const TGUnitRecord& units, TGObject& baseline)
+{
+    DimensionTextParts parts = DecomposeDimensionString(baseline.DimText());
+    baseline.SetUnits(units.Units());
+    baseline.SetAccuracy(units.Accuracy());
+    baseline.SetDimText(parts.prefix + dimensionMarker + value + dimensionMarker + parts.suffix);
+    RecalDimTextRect(db, baseline);
+}
+
+using ValueText = QString (*)(TGPtr<TGDB>, const TGUnitRecord&, double);
+
+void UpdateBaselines(TGPtr<TGDB> db, const DimPointUnits& units, bool dual, ValueText text, double place,
+                     const std::vector<unsigned long>& lines, TGObjectList members)
+{
+    if (lines.empty() || (dual && lines.size() < 2))
+        return;
+    TGObject& first = members[lines.front()];
+    const auto [p1, p2] = first.Line();
+    if (dual) {
+        TGObject& second = members[lines.back()];
+        SetValue(db, text(db, units.top, place), units.top, first);
+        SetValue(db, text(db, units.bottom, place), units.bottom, second);
+        return AlignBaseLineTextRects(p1, p2, first, second);
+    }
+    // A level line's text may stand higher than the line.
+    const TGPoint lift(0, IsHorizontal(p1, p2) ? first.TextRect().MidPt().v - p1.v : 0);
+    SetValue(db, text(db, units.main, place), units.main, first);
+    CalcBaseDimLineCtrPt(p1 + lift, p2 + lift, kTextCentered, first);
+}
+
+} // namespace
+
+bool IsDimensionPoint(const TGObject& object)
+{
+    return object.ObjectType() == T::xtnlGrp && object.XTNLObjectUUID() == XTNLObjectUUID::DimensionPointID;
+}
+
+TGPoint GetDimensionPointPt(const TGObject& object)
+{
+    const TGObject* const marker = MarkerOf(object);
+    if (marker && marker->ObjectType() == T::point)
+        return marker->DataPoint();
+    return object.GroupList().empty() ? object.Bounds().MidPt() : object.GroupList()[0].Bounds().MidPt();
+}
+
+std::optional<double> GetDimPtZ(const TGObject& object)
+{
+    double elevation = 0;
+    return HasZElevation(MarkerOf(object), elevation) ? std::optional(elevation) : std::nullopt;
+}
+
+BaselineInfo::BaselineInfo(const TGObjectList& members)
+{
+    for (unsigned long index = 0; index < members.size(); ++index) {
+        if (!IsBaseline(members[index]))
+            continue;
+        const auto [p1, p2] = members[index].Line();
+        if (IsHorizontal(p1, p2))
+            y.push_back(index);
+        else if (IsVertical(p1, p2))
+            x.push_back(index);
+    }
+}
+
+bool IsBaseline(const TGObject& member)
+{
+    return member.ObjectType() == T::dimLine && member.DimFlag(TGDimensionDataRef::baseline);
+}
+
+bool IsDimensionPtText(const TGObject& member)
+{
+    return member.ObjectType() == T::kAdvText;
+}
+
+void UpdateDimensionPtBaseLinesAndText(TGPtr<TGDB> db, TGObject& object)
+{
+    const std::optional<DimPointData> data = GetDimensionPtObjData(object);
+    if (!data)
+        return;
+    if (data->UseXYBaselines) {
+        const BaselineInfo lines(object.GroupList());
+        const DimPointUnits units(db, *data);
+        const TGPoint point = GetDimensionPointPt(object);
+        const bool dual = data->DualDimensioning;
+        UpdateBaselines(db, units, dual, GetXString, point.h, lines.x, object.GroupList());
+        UpdateBaselines(db, units, dual, GetYString, point.v, lines.y, object.GroupList());
+    } else {
+        UpdateText(db, *data, object);
+    }
+    object.SetChanged();
+}

@@ -1,0 +1,306 @@
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Feedback/FeedbackMarks.h"
+#include "TessagramPro/Feedback/LegHighlights.h"
+#include "TessagramPro/Geometry/FernPoints.h"
+#include "TessagramPro/Geometry/ObjectAngles.h"
+#include "TessagramPro/Icons/DimIcon.h"
+#include "TessagramPro/LineStyles/LineStyles.h"
+#include "TessagramPro/Operations/ConversionClicks.h"
+#include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Runtime/BaseTool.h"
+#include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/LibraryResources.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Tools/Arcs/ArcDraw.h"
+#include "TessagramPro/Tools/Dimensions/AngularDimensions.h"
+#include "TessagramPro/Tools/Dimensions/DimTextAttributes.h"
+#include "TessagramPro/Tools/Dimensions/DimensionDialog.h"
+#include "TessagramPro/Tools/Dimensions/DimensionTools.h"
+#include "TessagramPro/Tools/Dimensions/LinearDimensions.h"
+#include "TessagramPro/Typing/ReadOuts.h"
+#include "TessagramPro/Typing/TypedGeometry.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/DimensionText.h"
+
+namespace {
+
+/// The last step of all angular dimensions: the arc follows the pointer.
+class AngleDraw : public BaseTool
+{
+public:
+    using BaseTool::BaseTool;
+
+protected:
+    bool PlaceArc(TGPoint vertex, TGPoint end1, TGPoint end2)
+    {
+        TGPoint place = end2;
+        Measure(vertex, end1, end2, place);
+        FernEdit edit(mDB);
+        edit.SetUpLength(GetTessagramProLocalizedCStr255(u"Edit-Radius"_qs),
+                         GetTessagramProLocalizedCStr255(u"Radius:"_qs));
+        const Ending ending = TrackNextPoint([&] {
+            mLoop.Scroll();
+            mBuffer.Show([&](TGStrokeworks* env) {
+                if (!mDimension.EmptyObject())
+                    DrawObj(mDB, env, mDimension, kNormalDraw);
+            });
+            Platform::SetCursor(Fernworks::smallPlusCsr());
+            ShowRadiusOnly(edit, vertex, place);
+            mLoop.NewTGMouseO(mOptionWasDown, mArrowsInside, place);
+            const Typing typing = TypeOnTab([&] { return EditLengthPts(edit, vertex, place, place); });
+            Measure(vertex, end1, end2, place);
+            return typing;
+        });
+        if (ending == Ending::cancelled || mDimension.EmptyObject())
+            return false;
+        PlaceDimensions(mDB, {mDimension});
+        mWorking = false;
+        return true;
+    }
+
+private:
+    /// Too near to the vertex, the last arc stays.
+    void Measure(TGPoint vertex, TGPoint end1, TGPoint end2, TGPoint place)
+    {
+        const TGObject made = MakeAngularDimension(mDB, gDimArcSet, vertex, end1, end2, place, mArrowsInside);
+        if (!made.EmptyObject())
+            mDimension = made;
+    }
+
+    TGObject mDimension;
+    bool mOptionWasDown = false;
+    bool mArrowsInside = true; ///< the user's wish; a short arc has them outside all the same
+};
+
+/// Vertex, a point of each ray, and the arc.
+class ExtDimArcDraw : public AngleDraw
+{
+public:
+    using AngleDraw::AngleDraw;
+
+    bool ToolDraw(TGPoint click) override
+    {
+        FernEdit edit(mDB);
+        TGPoint vertex, end1;
+        bool shift = false;
+        if (!IsMeant(TrackRay(click, edit, vertex, end1, shift), vertex, end1))
+            return false;
+        TGPoint end2 = end1;
+        const Ending ending = TrackNextPoint([&] {
+            mLoop.Scroll();
+            mBuffer.Show([&](TGStrokeworks* env) {
+                DrawAGuideline(env, vertex, end1);
+                DrawAGuideline(env, vertex, end2);
+            });
+            Platform::SetCursor(Fernworks::smallPlusCsr());
+            ShowAngleOnly(edit, OfferedDirection(vertex, end2));
+            mLoop.NewTGMouseS(shift, end2);
+            if (shift)
+                mDB->Restrict(vertex, end2);
+            return TypeOnTab([&] { return EditAnglePts(edit, vertex, end2, end2); });
+        });
+        return IsMeant(ending, vertex, end2) && PlaceArc(vertex, end1, end2);
+    }
+};
+
+/// Without extension lines.
+TGObject ArcDimension(TGPtr<TGDB> db, const TGObject& arc)
+{
+    TGObject dimension;
+    aDimArcInfoRec info(db, gDimArcSet);
+    info.CheckArcArrowsIn(arc);
+    info.CreateDimArcGroup(arc, {}, {}, dimension);
+    return dimension;
+}
+
+/// Drawn as an arc is: centre, start and end. It may go beyond half a turn.
+class ArcDrawDim : public ArcDraw
+{
+public:
+    using ArcDraw::ArcDraw;
+
+private:
+    void InitOurObject() override
+    {
+        ArcDraw::InitOurObject();
+        mObject.SetArrowAtStart(true);
+        mObject.SetArrowAtEnd(true);
+    }
+    void DrawOurObject(TGStrokeworks* env) const override
+    {
+        DrawObj(mDB, env, ArcDimension(mDB, mObject), kNormalDraw);
+    }
+    void PlaceOurObject() override
+    {
+        if (GetArcAngle(mObject) == 0)
+            return;
+        PlaceDimensions(mDB, {ArcDimension(mDB, mObject)});
+        mWorking = false;
+    }
+};
+
+/// The end of the leg towards which the ray runs that was picked.
+TGPoint RayEnd(TGPoint vertex, TGPoint a, TGPoint b, TGPoint picked)
+{
+    const TGPoint ray = PerpendicularPt(a, b, picked) - vertex;
+    return (b - vertex).Dot(ray) > (a - vertex).Dot(ray) ? b : a;
+}
+
+/// Two lines or sides, and the arc.
+class FaceDimArcDraw : public AngleDraw
+{
+public:
+    using AngleDraw::AngleDraw;
+
+    bool ToolDraw(TGPoint click) override
+    {
+        const TGPoint start = UnsnappedClick(mDB, click);
+        PickInfoRec first(mDB), second(mDB);
+        TGPoint a1, b1, a2, b2, current = start;
+        if (!first.PickAllLinePtsDeep(start, a1, b1))
+            return MissedPick(mDB, start);
+
+        bool hasSecond = false;
+        const Ending ending = TrackTwoPhases(click, start, current, [&](Phase) {
+            mLoop.Scroll();
+            mBuffer.Show([&](TGStrokeworks* env) {
+                HiliteLinePts(mDB, env, a1, b1, first);
+                if (hasSecond)
+                    HiliteLinePts(mDB, env, a2, b2, second);
+                DrawScreenGuideLine(mDB, env, start, current);
+            });
+            Platform::SetCursor(Fernworks::targetCsr());
+            mLoop.NewTGMouse(current);
+            current = mLoop.LastUnsnappedPt();
+            hasSecond = second.PickAllLinePtsDeep(current, a2, b2);
+            return Typing::none;
+        });
+        if (ending != Ending::pointed)
+            return false;
+        TGPoint vertex;
+        if (!hasSecond || !Intersection(a1, b1, a2, b2, vertex)) {
+            PlayMissedPickSnd();
+            return false;
+        }
+        return PlaceArc(vertex, RayEnd(vertex, a1, b1, start), RayEnd(vertex, a2, b2, current));
+    }
+};
+
+/// An arc of a circle becomes the dimension of its angle.
+TGObject DimArcOf(const TGObject& source)
+{
+    TGPoint centre;
+    double radius = 0;
+    if (source.ObjectType() != TGObjectType::arc || !IsCircle(source.UnRtRect(), centre, radius))
+        return {};
+    TGObject arc = source.Copy();
+    GetLdrLineStyle(&arc);
+    arc.SetArrowAtStart(true);
+    arc.SetArrowAtEnd(true);
+    return ArcDimension(ActiveDrawingWindow(), arc);
+}
+
+template <typename Draw>
+bool DoPlace(TGPtr<TGDB> db, TGPoint click)
+{
+    return DrawOrConvert([&] { return Draw(db).ToolDraw(click); },
+                         [&] { return DoConvertObject(db, db->UnsnappedPt(), DimArcOf); });
+}
+
+// Options
+
+void ShowOptions(FWDialog& dialog)
+{
+    aDimArcRec& set = dialog.Edit(gDimArcSet);
+    dialog.choice({"mAccuracyBtn", "Accuracy:"}, {{"0°", 1}, {"0.0°", 2}, {"0.00°", 3}, {"0.000°", 4}},
+                  set.angAccuracy);
+    dialog.check({"mRotTextBtn", "Text along the arc"}, set.RotText);
+    AddTextAroundValueRow(dialog, set.UsersStr);
+    AddToleranceLine(dialog, set.DimStyle, [&] {
+        return std::pair(&dialog.Angle({"mTolerance1Text", {}}, set.Tol1Ang),
+                         &dialog.Angle({"mTolerance2Text", {}}, set.Tol2Ang));
+    });
+}
+
+constexpr auto kArrowsKey = "Tap Alt to put the arrows outside, and back.";
+constexpr auto kRadiusKey = "Press Tab to type the radius of the arc.";
+constexpr auto kConvertKey = "Click an arc with Alt and Shift to turn it into a dimension of its angle.";
+
+ToolCard CardOf(ToolCard different)
+{
+    different.row = ToolRow::angles;
+    different.properties = kToolKeepsShiftClicks; // for the one with Alt
+    different.look = LookLikeADimension;
+    different.capabilities = kControlsOfALine;
+    different.activate = LendDimTextAttrs;
+    different.options = ShowOptions;
+    return different;
+}
+
+const StoredSetting kStored("DimArcSet", gDimArcSet);
+
+const ProceduralTool kThreeClicksTool(CardOf({
+    .id = TGUUID::Literal("e310dec0-029c-44e7-b8f3-61e2c07e0a10"),
+    .name = "Angle, 3 Clicks",
+    .tip = "Click the vertex, then where the arc begins, then where it ends. Shift keeps to the constraint "
+           "angles; Alt and Shift turn an arc into a dimension.",
+    .place = 1,
+    .icon = DrawDimArcCtrIcon,
+    .press = DoPlace<ArcDrawDim>,
+    .cursor = SetDimensionCursor,
+    .help = {.purpose = "Measures an angle with an arc that is drawn freely, also beyond half a turn.",
+             .steps = {"Click the vertex.", "Click where the arc begins.",
+                       "Click where it ends; it winds as you go round."},
+             .keys = {"Hold Shift to keep to the constraint angles.",
+                      "Press Tab to type radius and direction, and then the angle.", kConvertKey}},
+}));
+
+const ProceduralTool kFourPointsTool(CardOf({
+    .id = TGUUID::Literal("bdd984cb-e66d-4454-898d-05a15237c268"),
+    .name = "Angle, 4 Points",
+    .tip = "Click the vertex, a point on each ray, and where the arc goes. Shift keeps the rays to the "
+           "constraint angles, Alt puts the arrows outside; Alt and Shift turn an arc into a dimension.",
+    .place = 2,
+    .icon = DrawExtDimArcIcon,
+    .press = DoPlace<ExtDimArcDraw>,
+    .cursor = SetDimensionCursor,
+    .help = {.purpose = "Measures the angle between two directions.",
+             .picture =
+                 [](HelpPicture& picture) {
+                     const TGPoint vertex(130, 160), end1(250, 160), end2(205, 85), place(299, 115);
+                     picture.Guide(vertex, end1);
+                     picture.Guide(vertex, end2);
+                     picture.Env().DrawObj(MakeAngularDimension(ActiveDrawingWindow(), gDimArcSet, vertex,
+                                                                end1, end2, place, true));
+                     int step = 0;
+                     for (const TGPoint& click : {vertex, end1, end2, place})
+                         picture.Click(click, ++step);
+                 },
+             .steps = {"Click the vertex.", "Click a point of the first ray.",
+                       "Click a point of the second ray.",
+                       "Click where the arc goes; on the far side it measures the other way round."},
+             .keys = {kArrowsKey, "Press Tab to type the angle of a ray, or the radius of the arc.",
+                      kConvertKey}},
+}));
+
+const ProceduralTool kTwoFacesTool(CardOf({
+    .id = TGUUID::Literal("0cc8a309-1063-4e20-a0b7-685a0b9d2f6a"),
+    .name = "Angle, 2 Faces",
+    .tip =
+        "Drag from one line or side to another, then click where the arc goes. Alt puts the arrows outside; "
+        "Alt and Shift turn an arc into a dimension.",
+    .place = 3,
+    .icon = DrawFaceDimArcIcon,
+    .press = DoPlace<FaceDimArcDraw>,
+    .preview = HighlightLegUnderPointer,
+    .cursor = SetDimensionTargetCursor,
+    .help = {.purpose = "Measures the angle between two lines or sides, which need not meet.",
+             .steps = {"Press on the first line or side.", "Drag to the second, or click it.",
+                       "Click where the arc goes."},
+             .keys = {kArrowsKey, kRadiusKey, kConvertKey}},
+}));
+
+} // namespace

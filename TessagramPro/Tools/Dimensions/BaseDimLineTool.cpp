@@ -1,0 +1,110 @@
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Geometry/FernPoints.h"
+#include "TessagramPro/Icons/DimIcon.h"
+#include "TessagramPro/LineStyles/LineStyles.h"
+#include "TessagramPro/Runtime/BaseTool.h"
+#include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Tools/Dimensions/DimensionTools.h"
+#include "TessagramPro/Tools/Dimensions/LinearDimensions.h"
+#include "TessagramPro/Typing/ShowLocRec.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+
+namespace {
+
+/// A line away from a point, level or upright, with the point's coordinate at its end.
+class BaseDimLineDraw : public BaseTool
+{
+public:
+    using BaseTool::BaseTool;
+
+    bool ToolDraw(TGPoint click) override
+    {
+        SetUpTool(mDB, click, mStart, mCurrent, mUnselected);
+        SetOurObject();
+        const Ending ending = TrackTwoPhases(click, mStart, mCurrent, [&](Phase) { return Step(); });
+        if (IsMeant(ending, mStart, mCurrent)) {
+            PlaceDimensions(mDB, mDimensions);
+            mWorking = false;
+        }
+        return !mWorking;
+    }
+
+private:
+    Typing Step()
+    {
+        mLoop.Scroll();
+        mBuffer.Show([this](TGStrokeworks* env) {
+            for (const TGObject& dimension : mDimensions)
+                DrawObj(mDB, env, dimension, kStrongDraw);
+        });
+        Platform::SetCursor(Fernworks::smallPlusCsr());
+        ShowLocationPt(mDB, mCurrent);
+        mLoop.NewTGMouse(mCurrent);
+        HandleUnSelect(mDB, mStart, mCurrent, mPressTime, mUnselected);
+        SetOurObject();
+        return Typing::none;
+    }
+
+    void SetOurObject()
+    {
+        const TGPoint way = mCurrent - mStart;
+        const bool isLevel = std::abs(way.h) > std::abs(way.v);
+        const TGPoint end = isLevel ? TGPoint(mCurrent.h, mStart.v) : TGPoint(mStart.h, mCurrent.v);
+        mDimensions.clear();
+        if (end == mStart)
+            return;
+        TGObject line(TGObjectType::line);
+        GetDimLineStyle(&line);
+        line.SetArrowAtStart(false);
+        line.SetArrowAtEnd(false);
+        line.SetLinePts(RadialPt(mStart, GetAngle(mStart, end), mDB->DimensionSetup().WitShort()), end);
+        if (!mSettings.DualDims) {
+            mDimensions = {Dimension(line, kSingleLineRequest)};
+        } else {
+            mDimensions = {Dimension(line, kUpperLineRequest), Dimension(line, kLowerLineRequest)};
+            AlignBaseLineTextRects(mStart, end, mDimensions[0], mDimensions[1]);
+            mDimensions[1].SetPenPattern(kNonePat());
+        }
+        for (TGObject& dimension : mDimensions)
+            dimension.SetTextJustification(kTextByUser);
+    }
+
+    TGObject Dimension(const TGObject& line, aLineRequest request) const
+    {
+        TGObject dimension;
+        aDimInfoRec(mDB, mSettings, request).LineToDimLine(line, dimension);
+        return dimension;
+    }
+
+    const aDimLineRec mSettings = gDimLineSet;
+    std::vector<TGObject> mDimensions;
+    TGPoint mStart;
+    TGPoint mCurrent;
+    bool mUnselected = false;
+};
+
+const ProceduralTool kBaselineTool({
+    .id = TGUUID::Literal("f0af1ffb-1080-4ca2-bfea-2513dd19cb3f"),
+    .name = "Dual Dimension, Baseline",
+    .tip = "Drag away from a point: up or down for its distance across the sheet, sideways for its height.",
+    .row = ToolRow::dualDimensions,
+    .place = 6,
+    .icon = DrawBaselineDimIcon,
+    .look = LookLikeADimension,
+    .capabilities = kControlsOfALine,
+    .press = [](TGPtr<TGDB> db, TGPoint click) { return BaseDimLineDraw(db).ToolDraw(click); },
+    .activate = ActivateDimensionTool,
+    .dock = DimensionDock,
+    .dialog = EditDimensionSettings,
+    .help = {.purpose = "Tells how far a point lies from the drawing's zero point.",
+             .steps = {"Press on the point.",
+                       "Drag up or down to read its place across, or sideways to read its height."},
+             .keys = {"Set the zero point first, with the tool of that name or in the rulers' corner."}},
+});
+
+} // namespace

@@ -1,0 +1,143 @@
+#include "TessagramPro/Tools/Dimensions/ChainDimensionDraw.h"
+
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Geometry/PlanePoints.h"
+#include "TessagramPro/Runtime/ToolModeRec.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+
+ToolModeRec gExtDimLnToolMode;
+
+namespace {
+
+TGPoint SquareTo(TGPoint a, TGPoint b)
+{
+    const TGPoint along = (b - a).Normalized();
+    return {-along.v, along.h};
+}
+
+} // namespace
+
+ChainDimensionDraw::ChainDimensionDraw(TGPtr<TGDB> db, bool stacked)
+    : PolygonDraw(db, &gExtDimLnToolMode), mStacked(stacked)
+{
+    mShortPolyToLine = false;
+}
+
+// The dimensions
+
+TGPoint ChainDimensionDraw::Away(const std::vector<TGPoint>& points) const
+{
+    if (points.size() > 2 && !SimilarOnScreen(mDB, points[1], points[2]))
+        return (points[2] - points[1]).Normalized();
+    return mLastAway.Null() ? SquareTo(points[0], points[1]) : mLastAway;
+}
+
+std::vector<DimensionSpan> ChainDimensionDraw::SpansOf(const std::vector<TGPoint>& points, TGPoint away) const
+{
+    const double step = mDB->DimensionSetup().StackHt() * (mSettings.DualDims ? 2 : 1);
+    TGPoint measured = points[0], place = points[points.size() > 2 ? 2 : 1];
+    std::vector<DimensionSpan> spans;
+    for (size_t index = 1; index < points.size(); ++index) {
+        if (index == 2)
+            continue;
+        spans.push_back(SpanOf(measured, points[index], place, away));
+        if (mStacked)
+            place += away * step;
+        else
+            measured = points[index];
+    }
+    return spans;
+}
+
+void ChainDimensionDraw::Measure(std::vector<TGPoint> points)
+{
+    if (points.size() == 2 && !SimilarOnScreen(mDB, points[1], mCurrentPt))
+        points.push_back(mCurrentPt);
+    const std::vector<DimensionSpan> spans =
+        points.size() < 2 ? std::vector<DimensionSpan>() : SpansOf(points, Away(points));
+    mDimensions.resize(spans.size());
+    for (size_t index = 0; index < spans.size(); ++index)
+        if (Dimension& dimension = mDimensions[index];
+            dimension.objects.empty() || dimension.span != spans[index])
+            dimension = {spans[index], Build(spans[index])};
+}
+
+void ChainDimensionDraw::AddExtraObjs()
+{
+    Measure(mFinalPoints.empty() ? Points() : mFinalPoints);
+}
+
+void ChainDimensionDraw::CloseSelectionPolygon()
+{
+    mFinalPoints = Points();
+}
+
+void ChainDimensionDraw::PlaceOurObj()
+{
+    std::vector<TGObject> objects;
+    for (const Dimension& dimension : mDimensions)
+        objects.insert(objects.end(), dimension.objects.begin(), dimension.objects.end());
+    PlaceDimensions(mDB, objects);
+    mWorking = false;
+}
+
+// The points
+
+void ChainDimensionDraw::SetOur23Line(bool edited, bool)
+{
+    const std::vector<TGPoint> points = Points();
+    if (!edited && points.size() == 2) {
+        if (AngleIsHeld())
+            mDB->Restrict(mLastPt, mCurrentPt);
+        else
+            mCurrentPt = PerpendicularPt(points[1], points[1] + SquareTo(points[0], points[1]), mCurrentPt);
+    }
+    mSegment.SetLinePts(mLastPt, mCurrentPt);
+}
+
+/// The dimension line keeps its direction. The second point moves under it, the third moves it.
+void ChainDimensionDraw::MoveCorner(short index, TGPoint corner)
+{
+    const std::vector<TGPoint> points = Points();
+    if (points.size() > 2 && (index == 1 || index == 2)) {
+        mLastAway = Away(points);
+        const TGPoint foot = index == 1 ? corner : points[1], place = index == 1 ? points[2] : corner;
+        const TGPoint moved = foot + mLastAway * (place - foot).Dot(mLastAway);
+        mPolygon.SetPolyPoints(2, moved);
+        if (points.size() == 3)
+            mLastPt = moved;
+    }
+    if (index != 2)
+        mPolygon.SetPolyPoints(index, corner);
+}
+
+bool ChainDimensionDraw::EditOurPoint3(FernTwoPtEdit& edit)
+{
+    return EditOnTab([&] { return edit.EditPoint(mCurrentPt); });
+}
+
+// Feedback
+
+void ChainDimensionDraw::DrawMainPolygon()
+{
+    std::vector<TGPoint> points = Points();
+    if (mDrawSegment && points.size() > 2 && !SimilarOnScreen(mDB, mCurrentPt, mLastPt))
+        points.push_back(mCurrentPt);
+    Measure(points);
+    for (const Dimension& dimension : mDimensions)
+        for (const TGObject& object : dimension.objects)
+            DrawObj(mDB, mBuffer.Strokeworks(), object, kStrongDraw);
+}
+
+void ChainDimensionDraw::DrawOurLine()
+{
+    DrawObj(mDB, mBuffer.Strokeworks(), mSegment, kGuidelineDraw);
+}
+
+void LeaderDimensionDraw::AddToOurPoly(bool, bool& closed)
+{
+    AppendToPoly(mCurrentPt);
+    AddExtraObjs();
+    closed = true;
+}

@@ -1,0 +1,127 @@
+#include "TessagramPro/Icons/DimIcon.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Tools/Dimensions/ChainDimensionDraw.h"
+#include "TessagramPro/Tools/Dimensions/DimensionTools.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+
+namespace {
+
+bool DoPlaceExtDimLine(TGPtr<TGDB> db, TGPoint click)
+{
+    return DrawOrConvertToDimLine(db, [&] { return LeaderDimensionDraw(db).ToolDraw(click); });
+}
+
+bool DoPlaceChainDimLine(TGPtr<TGDB> db, TGPoint click)
+{
+    return DrawOrConvertToDimLine(db, [&] { return ChainDimensionDraw(db).ToolDraw(click); });
+}
+
+bool DoPlaceStackDimLine(TGPtr<TGDB> db, TGPoint click)
+{
+    return DrawOrConvertToDimLine(db, [&] { return ChainDimensionDraw(db, true).ToolDraw(click); });
+}
+
+/// Points along an edge, as the tool would measure them, with its clicks.
+void DrawMeasuredEdge(HelpPicture& picture, std::initializer_list<double> places, bool stacked)
+{
+    constexpr double kEdge = 160, kFirstLine = 100, kStep = 45;
+    const std::vector<double> h(places);
+    picture.Env().SetStdPenSize();
+    picture.Env().DrawLine({h.front() - 30, kEdge}, {h.back() + 30, kEdge});
+    TGPoint from(h.front(), kEdge), line(h.front(), kFirstLine);
+    for (size_t index = 1; index < h.size(); ++index) {
+        const TGPoint to(h[index], kEdge);
+        for (const TGObject& part :
+             MakeDimensions(ActiveDrawingWindow(), gDimLineSet, SpanOf(from, to, line, {0, -1})))
+            picture.Env().DrawObj(part);
+        stacked ? line.v -= kStep : from.h = to.h;
+    }
+    picture.Click({h[0], kEdge}, 1);
+    picture.Click({h[1], kEdge}, 2);
+    picture.Click({h[1], kFirstLine}, 3);
+    for (size_t index = 2; index < h.size(); ++index)
+        picture.Click({h[index], kEdge}, int(index) + 2);
+}
+
+constexpr auto kKeepsToPoints =
+    "Hold Shift at the third click for a level or upright dimension line; tap it to have that by itself.";
+constexpr auto kDragPoints = "Drag a point that is set to correct it.";
+constexpr auto kTypePlace =
+    "Press Tab to type the distance of the second point, or the place of a later one.";
+constexpr auto kConvertLine = "Click a line with Alt and Shift to turn it into a dimension.";
+
+/// `different` has what tells the tool from its neighbours.
+ToolCard CardOf(ToolCard different)
+{
+    different.row = ToolRow::dualDimensions;
+    different.properties = kToolKeepsShiftClicks;
+    different.look = LookLikeADimension;
+    different.capabilities = kControlsOfALine;
+    different.mode = &gExtDimLnToolMode;
+    different.activate = ActivateDimensionTool;
+    different.cursor = SetDimensionCursor;
+    different.dock = DimensionDock;
+    different.dialog = EditDimensionSettings;
+    return different;
+}
+
+const StoredSetting kStoredMode("ExtDimLnTMode", gExtDimLnToolMode, 1);
+
+const ProceduralTool kWitnessTool(CardOf({
+    .id = TGUUID::Literal("d808f230-c9a4-405f-83c6-1798b5df71c7"),
+    .name = "Dual Dimension, Witness",
+    .tip = "Click the two points to measure, then where the dimension goes. Shift keeps it level or upright; "
+           "Alt and Shift turn a line into a dimension.",
+    .place = 2,
+    .icon = DrawLdrDimLineIcon,
+    .press = DoPlaceExtDimLine,
+    .help = {.purpose = "Measures between two points, with the dimension line beside them.",
+             .picture =
+                 [](HelpPicture& picture) {
+                     DrawMeasuredEdge(picture, {110, 330}, false);
+                 },
+             .steps = {"Click the first point to measure.", "Click the second one.",
+                       "Click where the dimension line runs."},
+             .keys = {kKeepsToPoints, kTypePlace, kConvertLine}},
+}));
+
+const ProceduralTool kChainTool(CardOf({
+    .id = TGUUID::Literal("76d28366-e0d2-4599-93bf-e43fc7f2bfb9"),
+    .name = "Dual Dimension, Chain",
+    .tip =
+        "Click two points, then the place of the line, then all further points; click the last one again to "
+        "end. Shift keeps the line level or upright.",
+    .place = 3,
+    .icon = DrawChainDimLineIcon,
+    .press = DoPlaceChainDimLine,
+    .help = {.purpose = "Measures from point to point, all along one line.",
+             .picture =
+                 [](HelpPicture& picture) {
+                     DrawMeasuredEdge(picture, {60, 200, 380}, false);
+                 },
+             .steps = {"Click the first point.", "Click the next one.",
+                       "Click where the dimension line runs.", "Click each further point.",
+                       "Click the last one again, or press Return."},
+             .keys = {kKeepsToPoints, kDragPoints, kTypePlace, kConvertLine}},
+}));
+
+const ProceduralTool kStackTool(CardOf({
+    .id = TGUUID::Literal("c593ae8e-82d7-49d2-ac08-8798debb7005"),
+    .name = "Dual Dimension, Stack",
+    .tip = "Click the base and a point, then the place of the first line, then all further points; click the "
+           "last one again to end. Shift keeps the lines level or upright.",
+    .place = 4,
+    .image = ":/TessagramPro/Tools/StackDimension.svg",
+    .press = DoPlaceStackDimLine,
+    .help = {.purpose = "Measures every point from the same base, one dimension line above the other.",
+             .picture =
+                 [](HelpPicture& picture) {
+                     DrawMeasuredEdge(picture, {60, 200, 380}, true);
+                 },
+             .steps = {"Click the base.", "Click the nearest point.",
+                       "Click where the first dimension line runs.", "Click each further point.",
+                       "Click the last one again, or press Return."},
+             .keys = {kKeepsToPoints, kDragPoints, kTypePlace, kConvertLine}},
+}));
+
+} // namespace

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Operations/Picking.h"
+
+/// The circle, or arc of one, that a dimension of its radius is placed on.
+struct CirclePick
+{
+    explicit CirclePick(TGPtr<TGDB> db) : pick(db) {}
+
+    /// False for what is not round; `missed` tells that there was nothing at all.
+    bool PickAt(TGPoint where, bool& missed);
+    /// Highlighted, with its handles.
+    void Draw(TGPtr<TGDB> db, TGStrokeworks* env) const;
+
+    PickInfoRec pick;
+    TGPoint centre;
+    double radius = 0;
+};
+
+/// A preview: the circle that a press would pick.
+void HighlightCircleUnderPointer(TGPtr<TGDB> db, TGStrokeworks* env);

@@ -1,0 +1,179 @@
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Feedback/LegHighlights.h"
+#include "TessagramPro/Geometry/FernPoints.h"
+#include "TessagramPro/Geometry/ObjectAngles.h"
+#include "TessagramPro/Icons/DimIcon.h"
+#include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Runtime/BaseTool.h"
+#include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Tools/Dimensions/AngularDimensions.h"
+#include "TessagramPro/Tools/Dimensions/DimensionTools.h"
+#include "TessagramPro/Tools/Dimensions/LinearDimensions.h"
+#include "TessagramPro/Typing/ShowLocRec.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Dimensions/LengthText.h"
+#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Operations/StoreObjects.h"
+
+namespace {
+
+/// Measures the line, side or arc that was pressed on.
+class FaceDimLineDraw : public BaseTool
+{
+public:
+    using BaseTool::BaseTool;
+
+    bool ToolDraw(TGPoint click) override
+    {
+        const TGPoint where = UnsnappedClick(mDB, click);
+        if (TGPoint a, b; mPick.PickAllLinePtsDeep(where, a, b))
+            return Track(
+                click, [=, this](TGStrokeworks* env) { HiliteLinePts(mDB, env, a, b, mPick); },
+                [=, this] { MeasureLeg(a, b); });
+        if (!mPick.PickAllObjDeep(where) || !TakeArc(*mPick.TheObjS()))
+            return MissedPick(mDB, where);
+        return Track(
+            click, [this](TGStrokeworks* env) { DrawObj(mDB, env, mArc, kHiliteDraw); },
+            [this] { MeasureArc(); });
+    }
+
+private:
+    bool Track(TGPoint click, const std::function<void(TGStrokeworks*)>& highlight,
+               const std::function<void()>& measure)
+    {
+        SetUpTool(mDB, click, mBase, mCurrent, mUnselected);
+        measure();
+        const Ending ending = TrackTwoPhases(click, mBase, mCurrent, [&](Phase) {
+            mLoop.Scroll();
+            mBuffer.Show([&](TGStrokeworks* env) {
+                highlight(env);
+                for (const TGObject& dimension : mDimensions)
+                    DrawObj(mDB, env, dimension, kStrongDraw);
+            });
+            Platform::SetCursor(Fernworks::smallPlusCsr());
+            ShowLocationPt(mDB, mCurrent);
+            mLoop.NewTGMouseS(mAligned, mCurrent);
+            HandleUnSelect(mDB, mBase, mCurrent, mPressTime, mUnselected);
+            measure();
+            return Typing::none;
+        });
+        if (ending == Ending::pointed && !mDimensions.empty()) {
+            PlaceDimensions(mDB, mDimensions);
+            mWorking = false;
+        }
+        return !mWorking;
+    }
+
+    /// Along the constraint angles, or with Shift along the leg itself. Never a leg seen from its end: that
+    /// would measure 0.
+    void MeasureLeg(TGPoint a, TGPoint b)
+    {
+        constexpr double kSeenFromItsEnd = 1e-3;
+        const TGPoint along = (b - a).Normalized(), square(-along.v, along.h);
+        TGPoint place = mCurrent;
+        if (!mAligned)
+            mDB->Restrict(mBase, place);
+        TGPoint away = place == mBase ? square : (place - mBase).Normalized();
+        if (mAligned || std::abs(away.Dot(square)) < kSeenFromItsEnd) {
+            away = square;
+            place = mCurrent;
+        }
+        if (SimilarOnScreen(mDB, place, PerpendicularPt(a, b, place))) {
+            away = square;
+            place = a;
+        }
+        mDimensions = MakeDimensions(mDB, mSettings, SpanOf(a, b, place, away));
+    }
+
+    bool TakeArc(const TGObject& object)
+    {
+        mArc = object.Copy();
+        return object.ObjectType() == TGObjectType::arc && IsCircle(object.UnRtRect(), mCentre, mRadius);
+    }
+
+    void MeasureArc()
+    {
+        constexpr double kLeastRadius = 36;
+        const TGDimensionSettings& setup = mDB->DimensionSetup();
+        const double gap = setup.WitShort(), extend = setup.WitnessExtend(),
+                     distance = LineLength(mCentre, mCurrent);
+        if (distance <= kLeastRadius + gap + extend)
+            return;
+        const double side = distance > mRadius ? 1 : -1;
+        const double radius = side * std::max(side * distance, side * mRadius + gap + extend);
+        const auto extension = [&](TGPoint end) {
+            const double angle = GetAngle(mCentre, end);
+            TGObject line = NewToolObject(TGObjectType::line);
+            line.SetArrowAtStart(false);
+            line.SetArrowAtEnd(false);
+            line.SetLinePts(RadialPt(mCentre, angle, mRadius + side * gap),
+                            RadialPt(mCentre, angle, radius + side * extend));
+            return line;
+        };
+        TGPoint start, end;
+        GetArcPtsR(mArc, start, end);
+        TGObject arc = NewDimensionArc(), group;
+        SetArcSangArcAngRectR(GetStartAngle(mArc), GetArcAngle(mArc), {mCentre, radius, radius}, arc);
+        aDimArcInfoRec(mDB, {}).CreateDimArcGroup(arc, extension(start), extension(end), group);
+        WriteLength(group);
+        mDimensions = {group};
+    }
+
+    /// As plain text: a dimension on an arc measures its angle, and would write that over the length.
+    void WriteLength(TGObject& group) const
+    {
+        TGObject measuring = group.GroupList()[kMeasuringPart];
+        const double length = CalcChordLength(2 * mRadius, std::abs(GetArcAngle(mArc)));
+        measuring.SetDimText(UnitsToString(mDB->EffectiveUnits(), length));
+        RecalDimTextRect(mDB, measuring);
+        group.GroupList()[kMeasuringPart] = measuring;
+    }
+
+    const aDimLineRec mSettings = gDimLineSet;
+    PickInfoRec mPick{mDB};
+    TGObject mArc;
+    TGPoint mCentre;
+    double mRadius = 0;
+    std::vector<TGObject> mDimensions;
+    TGPoint mBase;
+    TGPoint mCurrent;
+    bool mAligned = false;
+    bool mUnselected = false;
+};
+
+bool DoPlaceFaceDimLine(TGPtr<TGDB> db, TGPoint click)
+{
+    return DrawOrConvertToDimLine(db, [&] { return FaceDimLineDraw(db).ToolDraw(click); });
+}
+
+const ProceduralTool kFaceTool({
+    .id = TGUUID::Literal("471d6f9b-7428-4666-acd4-3b8a0bf0aa8f"),
+    .name = "Dual Dimension, Face",
+    .tip =
+        "Drag a line, a side or an arc's length out to where its dimension goes. Shift keeps the dimension "
+        "along a slanted side; Alt and Shift turn a line into a dimension.",
+    .row = ToolRow::dualDimensions,
+    .place = 5,
+    .icon = DrawFaceDimensionIcon,
+    .properties = kToolKeepsShiftClicks,
+    .look = LookLikeADimension,
+    .capabilities = kControlsOfALine,
+    .press = DoPlaceFaceDimLine,
+    .activate = ActivateDimensionTool,
+    .preview = HighlightLegUnderPointer,
+    .cursor = SetDimensionTargetCursor,
+    .dock = DimensionDock,
+    .dialog = EditDimensionSettings,
+    .help =
+        {.purpose = "Measures a whole line, a side of a shape, or the length along an arc, without a search "
+                    "for its ends.",
+         .steps = {"Press on the line, side or arc.", "Drag to where the dimension goes, or click there."},
+         .keys = {"Hold Shift to measure a slanted side along itself.",
+                  "Click a line with Alt and Shift to turn it into a dimension."}},
+});
+
+} // namespace

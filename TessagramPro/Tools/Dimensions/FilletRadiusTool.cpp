@@ -1,0 +1,229 @@
+#include "TessagramPro/Geometry/FernPoints.h"
+#include "TessagramPro/Icons/DimIcon.h"
+#include "TessagramPro/Operations/BuildObjects.h"
+#include "TessagramPro/Runtime/BaseTool.h"
+#include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Text/ToolTexts.h"
+#include "TessagramPro/Tools/Dimensions/CirclePick.h"
+#include "TessagramPro/Tools/Dimensions/DimLineText.h"
+#include "TessagramPro/Tools/Dimensions/DimensionTools.h"
+#include "TessagramPro/Tools/Dimensions/LinearDimensions.h"
+#include "TessagramPro/Typing/ShowLocRec.h"
+#include "Tessagramdb/Attributes/TGLineEndType.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGDBConstants.h"
+#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Operations/StoreObjects.h"
+
+using T = TGObjectType;
+
+namespace {
+
+/// A note with a leader to a rounding. The leader may come from outside, from inside, or through the centre,
+/// which then gets a mark.
+class FilletRadiusDraw : public BaseTool
+{
+public:
+    using BaseTool::BaseTool;
+
+    bool ToolDraw(TGPoint click) override
+    {
+        const TGPoint where = UnsnappedClick(mDB, click);
+        if (bool missed = false; !mCircle.PickAt(where, missed))
+            return missed && MissedPick(mDB, where);
+        SetUpTool(mDB, click, mStart, mCurrent, mUnselected);
+        InitOurObjs();
+        SetOurObjs();
+        if (TrackTwoPhases(click, mStart, mCurrent, [this](Phase) { return Step(); }) != Ending::pointed)
+            return false;
+        PlaceFillRadObj();
+        return true;
+    }
+
+private:
+    Typing Step()
+    {
+        mLoop.Scroll();
+        mBuffer.Show([this](TGStrokeworks* env) {
+            mCircle.Draw(mDB, env);
+            DrawObj(mDB, env, Leader(), kNormalDraw);
+            if (mShowMark)
+                DrawObj(mDB, env, CentreMark(), kNormalDraw);
+            DrawObj(mDB, env, mText, kNormalDraw);
+        });
+        Platform::SetCursor(Fernworks::smallPlusCsr());
+        ShowLocationPt(mDB, mCurrent);
+        const bool nearSide = mNearSide;
+        bool shift = false;
+        mLoop.NewTGMouseOS(mOptionWasDown, mNearSide, shift, mCurrent);
+        if (shift && LineLength(mCircle.centre, mCurrent) >= mCircle.radius / 2)
+            mDB->Restrict(mCircle.centre, mCurrent);
+        // A pointer that rests moves neither outwards nor inwards.
+        if (mCurrent != mPrevious || mNearSide != nearSide)
+            SetOurObjs();
+        return Typing::none;
+    }
+
+    void InitOurObjs()
+    {
+        mArrow = RadialPt(mCircle.centre, GetAngle(mCircle.centre, mStart), mCircle.radius);
+        mPrevious = mStart;
+        mLeaderRight = mArrow.h > mCircle.centre.h;
+        aTextLocRec place;
+        place.SetHVLoc(kTextLeft, kTextVCenter);
+        place.SetAlign(mSettings.DualDims ? Platform::TextAlignment::Center : Platform::TextAlignment::Left);
+        GetTextLocObj(Text(), place, mCircle.centre, mText);
+        mText.SetFillPattern(kWhitePat());
+    }
+
+    QString ValueIn(bool english) const
+    {
+        const double length = mCircle.radius * mDB->EffectiveUnits().Scale();
+        QString text;
+        if (english)
+            XToEngString(mDB, length, mSettings.EngChoice,
+                         mSettings.EngChoiceFractional() ? short(mSettings.NbrFracs) : mSettings.ENbrDecs,
+                         mSettings.ShowUnit, text);
+        else
+            XToMetString(mDB, length, mSettings.MetChoice, mSettings.MNbrDecs, mSettings.ShowUnit, text);
+        return mSettings.SuffixDiaDims ? text + u' ' + mSettings.RadSuffix
+                                       : mSettings.RadSuffix + u"= "_qs + text;
+    }
+
+    QString Text() const
+    {
+        if (!mSettings.DualDims)
+            return ValueIn(mSettings.IsEngMeas);
+        return ValueIn(mSettings.EngOnTop) + u"\r[ "_qs + ValueIn(!mSettings.EngOnTop) + u" ]"_qs;
+    }
+
+    void SetOurObjs()
+    {
+        const TGPoint centre = mCircle.centre;
+        const double radius = mCircle.radius, distance = LineLength(centre, mCurrent);
+        const double landing = mDB->DimensionSetup().CDLeadLen();
+        const bool isOutside = distance >= radius;
+        const bool movesOut =
+            isOutside || (distance >= radius / 2 && distance >= LineLength(centre, mPrevious));
+        if (movesOut) {
+            const double angle = GetAngle(centre, mCurrent);
+            mArrow = RadialPt(centre, mNearSide ? angle : angle + 180, radius);
+            mKnee = mNearSide && LineLength(mArrow, mCurrent) < 2 * landing
+                        ? RadialPt(mArrow, isOutside ? angle : angle + 180, 2 * landing)
+                        : mCurrent;
+        } else {
+            mKnee = PerpendicularPt(mArrow, centre, mCurrent);
+            if (distance < radius / 2)
+                mNearSide = !PassesCentre();
+        }
+        if (!isOutside || std::abs(mKnee.h - mArrow.h) > std::abs(mKnee.v - mArrow.v))
+            mLeaderRight = isOutside ? mKnee.h >= mArrow.h : mKnee.h > mArrow.h;
+        mPrevious = mCurrent;
+
+        mLanding = mKnee + TGPoint(mLeaderRight ? landing : -landing, 0);
+        mShowMark = PassesCentre() && std::min(radius, LineLength(mKnee, centre)) > 2 * (MarkSize() + 2);
+        constexpr double kGap = 3;
+        const TGRect bounds = mText.Bounds();
+        const double across = kGap + bounds.Width() / 2;
+        mText.Offset(mDB, mLanding + TGPoint(mLeaderRight ? across : -across, 0) - bounds.MidPt());
+    }
+
+    bool PassesCentre() const { return PtinLine(mArrow, mKnee, mCircle.centre) && mKnee != mArrow; }
+
+    TGObject Leader() const
+    {
+        TGObject leader = NewToolObject(T::poly);
+        leader.SetClosed(false);
+        leader.SetFillPattern(kNonePat());
+        leader.SetArrowAtStart(true);
+        leader.SetArrowAtEnd(false);
+        for (const TGPoint& point : {mArrow, mKnee, mLanding})
+            leader.PolygonRef().Append(point);
+        return leader;
+    }
+
+    /// Half the length of its lines: that of the leader's arrow.
+    double MarkSize() const
+    {
+        constexpr double kUsual = 4;
+        const TGObject leader = NewToolObject(T::poly);
+        const bool hasPlainArrow = leader.Arrow1() && leader.Arrow1()->EndType() == TGArrowType::arrow;
+        return hasPlainArrow ? leader.Arrow1()->Location().Hypotenuse() / 2 : kUsual;
+    }
+
+    /// A small cross on a white disk, which interrupts the leader.
+    TGObject CentreMark() const
+    {
+        const double size = MarkSize();
+        TGObject mark, disk;
+        InitXTNLObj(XTNLObjectUUID::MarkerObjID, mark);
+        GetCircleObj(mCircle.centre, size + 2, disk);
+        disk.SetFillPattern(kWhitePat());
+        disk.SetPenPattern(kWhitePat());
+        SelectAppendObj(disk, mark.GroupList());
+        for (const TGPoint& half : {TGPoint(size, 0), TGPoint(0, size)}) {
+            TGObject line = NewToolObject(T::line);
+            line.SetArrowAtStart(false);
+            line.SetArrowAtEnd(false);
+            line.SetLinePts(mCircle.centre - half, mCircle.centre + half);
+            SelectAppendObj(line, mark.GroupList());
+        }
+        return mark;
+    }
+
+    void PlaceFillRadObj()
+    {
+        TGObject group(T::grp);
+        group.SetSpecialGroupKind(TGGroupType::leaderDim);
+        SelectAppendObj(Leader(), group.GroupList());
+        SelectAppendObj(mText.Copy(), group.GroupList());
+        std::vector<TGObject> objects{group};
+        if (mShowMark)
+            objects.push_back(CentreMark());
+        PlaceDimensions(mDB, objects);
+        mWorking = false;
+    }
+
+    const aDimLineRec mSettings = gDimLineSet;
+    CirclePick mCircle{mDB};
+    TGObject mText;
+    TGPoint mArrow; ///< on the circle
+    TGPoint mKnee;
+    TGPoint mLanding;
+    TGPoint mStart;
+    TGPoint mCurrent;
+    TGPoint mPrevious;
+    bool mNearSide = true; ///< otherwise the leader reaches across the circle
+    bool mLeaderRight = false;
+    bool mShowMark = false;
+    bool mOptionWasDown = false;
+    bool mUnselected = false;
+};
+
+const ProceduralTool kFilletRadiusTool({
+    .id = TGUUID::Literal("b5074165-2fbf-4654-888d-7db6c5a21e5a"),
+    .name = "Fillet Radius",
+    .tip = "Drag from a rounding to where \"5 R\" is written. Alt leads the arrow across the circle, Shift "
+           "keeps "
+           "to the constraint angles.",
+    .row = ToolRow::angles,
+    .place = 4,
+    .icon = DrawFilletRadDimIcon,
+    .look = LookLikeALeader,
+    .capabilities = kControlsOfALine,
+    .press = [](TGPtr<TGDB> db, TGPoint click) { return FilletRadiusDraw(db).ToolDraw(click); },
+    .activate = ActivateDimensionTool,
+    .preview = HighlightCircleUnderPointer,
+    .cursor = SetDimensionTargetCursor,
+    .dock = DimensionDock,
+    .dialog = EditDimensionSettings,
+    .help = {.purpose = "Notes the radius of a rounding, with an arrow to it.",
+             .steps = {"Press on the arc or circle.", "Drag to where the note goes, inside or outside."},
+             .keys = {"Tap Alt to lead the arrow across the circle; its centre is then marked.",
+                      "Hold Shift to keep to the constraint angles."}},
+});
+
+} // namespace

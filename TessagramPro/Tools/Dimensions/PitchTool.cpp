@@ -1,0 +1,209 @@
+#include "BMUtilities/SystemExtensions.h"
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Feedback/LegHighlights.h"
+#include "TessagramPro/Geometry/FernPoints.h"
+#include "TessagramPro/LineStyles/LineStyles.h"
+#include "TessagramPro/Operations/BuildObjects.h"
+#include "TessagramPro/Operations/CommitObjects.h"
+#include "TessagramPro/Operations/ObjectAttributes.h"
+#include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Runtime/BaseTool.h"
+#include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Text/ToolTexts.h"
+#include "TessagramPro/Text/UnitText.h"
+#include "TessagramPro/Tools/Dimensions/DimLineText.h"
+#include "TessagramPro/Tools/Dimensions/DimTextAttributes.h"
+#include "TessagramPro/Tools/Dimensions/DimensionDialog.h"
+#include "TessagramPro/Tools/Dimensions/DimensionTools.h"
+#include "TessagramPro/Typing/ShowLocRec.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+using T = TGObjectType;
+
+namespace {
+
+enum class Slope { oneIn, in12, in100, in300 };
+
+struct aPitchRec : SettingsRecord<aPitchRec>
+{
+    bool IsDecimal = true;
+    Slope SlopeChoice = Slope::in12;
+    short NbrDecs = 2;
+    aNbrFracts NbrFracs = 2;
+
+    void Keys(SettingKeys& key)
+    {
+        key("IsDecimal", IsDecimal);
+        key("SlopeChoice", SlopeChoice, 0, int(Slope::in300));
+        key("NbrDecs", NbrDecs, 0, kMostDimensionDecimals);
+        key("NbrFracs", NbrFracs, 0, kFinestDimensionFraction);
+    }
+};
+aPitchRec gPitchSetting;
+const StoredSetting kStored("PitchSetting", gPitchSetting);
+
+/// What stands at the upright leg of the triangle, and at the level one.
+std::pair<QString, QString> Labels(double rise, double run)
+{
+    const auto text = [](double value) {
+        QString label;
+        RiseToString(value, gPitchSetting.IsDecimal, gPitchSetting.NbrDecs, gPitchSetting.NbrFracs, label);
+        return label;
+    };
+    static constexpr int kRuns[] = {1, 12, 100, 300};
+    const int of = kRuns[size_t(gPitchSetting.SlopeChoice)];
+    if (gPitchSetting.SlopeChoice == Slope::oneIn)
+        return {u"1"_qs, text(run / rise)};
+    return {text(of * rise / run), QString::number(of)};
+}
+
+/// A small triangle beside a slope, with its rise and run.
+class PitchDraw : public BaseTool
+{
+public:
+    using BaseTool::BaseTool;
+
+    bool ToolDraw(TGPoint click) override
+    {
+        const TGPoint where = UnsnappedClick(mDB, click);
+        if (!mPick.PickAllLinePtsDeep(where, mA, mB))
+            return MissedPick(mDB, where);
+        if (!HasPitch()) {
+            BMU::TGSysBeep();
+            return true;
+        }
+        SetUpTool(mDB, click, mStart, mCurrent, mUnselected);
+        mCurrent = where;
+        const Ending ending = TrackTwoPhases(click, mStart, mCurrent, [this](Phase) {
+            mLoop.Scroll();
+            mBuffer.Show([this](TGStrokeworks* env) {
+                HiliteLinePts(mDB, env, mA, mB, mPick);
+                DrawObj(mDB, env, GetPitchDimObj(), kStrokeDraw);
+            });
+            Platform::SetCursor(Fernworks::smallPlusCsr());
+            ShowLocationPt(mDB, mCurrent);
+            mLoop.NewTGMouse(mCurrent);
+            return Typing::none;
+        });
+        if (ending != Ending::pointed)
+            return false;
+        mDB->UnselectAll();
+        mDB->SetUndo();
+        SetTheObject(mDB, GetPitchDimObj());
+        mWorking = false;
+        return true;
+    }
+
+private:
+    bool HasPitch() const
+    {
+        constexpr double kFlattest = 0.01, kSteepest = 3;
+        const double rise = std::abs(mB.v - mA.v), run = std::abs(mB.h - mA.h);
+        return run > 0 && rise / run >= kFlattest && rise / run <= kSteepest;
+    }
+
+    TGObject GetPitchDimObj() const
+    {
+        const double rise = std::abs(mB.v - mA.v), run = std::abs(mB.h - mA.h);
+        aTextLocRec place;
+        const double leg = 2 * place.style.FontSize(), gap = mDB->DimensionSetup().WitShort();
+        const TGPoint foot = PerpendicularPt(mA, mB, mCurrent);
+        const bool isRight = mCurrent.h > foot.h, isBelow = mCurrent.v > foot.v;
+        const double cosine = run / std::hypot(rise, run);
+        const TGPoint corner = RadialPt(foot, GetAngle(foot, mCurrent), cosine * leg + gap);
+        const TGPoint top = corner + TGPoint(0, isBelow ? -leg : leg);
+        const TGPoint side = corner + TGPoint((isRight ? -leg : leg) * run / rise, 0);
+
+        const TGObject group(T::grp);
+        const auto addText = [&](const QString& text, aHTextLoc h, aVTextLoc v, TGPoint at) {
+            TGObject object;
+            place.SetHVLoc(h, v);
+            GetFWTextLocObj(text, place, at, 1, object);
+            SelectAppendObj(object, group.GroupList());
+        };
+        const auto [riseText, runText] = Labels(rise, run);
+        addText(riseText, isRight ? kTextLeft : kTextRight, kTextVCenter,
+                CDMidPt(corner, top) + TGPoint(isRight ? 4 : -4, 0));
+        addText(runText, kTextHCenter, isBelow ? kTextTop : kTextBottom,
+                CDMidPt(corner, side) + TGPoint(0, isBelow ? 2 : -2));
+
+        TGObject triangle(T::poly);
+        GetDimLineStyle(&triangle);
+        triangle.SetArrowAtStart(false);
+        triangle.SetArrowAtEnd(false);
+        triangle.SetFillPattern(kNonePat());
+        for (const TGPoint& point : {top, corner, side, top})
+            triangle.PolygonRef().Append(point);
+        triangle.SetClosed(true);
+        SelectAppendObj(triangle, group.GroupList());
+        AddExtension(corner, top, side, triangle, group);
+        return group;
+    }
+
+    /// Carries the slope on to a triangle that stands beyond its end.
+    void AddExtension(TGPoint corner, TGPoint top, TGPoint side, const TGObject& triangle,
+                      const TGObject& group) const
+    {
+        const TGPoint middle = CDMidPt(mA, mB);
+        TGPoint above = middle, beside = middle;
+        Intersection(corner, top, mA, mB, above);
+        Intersection(corner, side, mA, mB, beside);
+        const bool hasAbove = PtinLine(mA, mB, above), hasBeside = PtinLine(mA, mB, beside);
+        if (hasAbove && hasBeside)
+            return;
+        const TGPoint beyond = hasAbove ? beside : hasBeside ? above : FarthestPt(middle, above, beside);
+        const TGPoint end = NearestPt(beyond, mA, mB);
+        const TGDimensionSettings& setup = mDB->DimensionSetup();
+        const double angle = GetAngle(end, beyond);
+        const TGPoint from = RadialPt(end, angle, setup.WitShort()),
+                      to = RadialPt(beyond, angle, setup.WitnessExtend());
+        if (SimilarPt(mDB, from, to))
+            return;
+        TGObject line = NewObjectLike(triangle, T::line);
+        line.SetLinePts(from, to);
+        SelectAppendObj(line, group.GroupList());
+    }
+
+    PickInfoRec mPick{mDB};
+    TGPoint mA;
+    TGPoint mB;
+    TGPoint mStart;
+    TGPoint mCurrent;
+    bool mUnselected = false;
+};
+
+void ShowOptions(FWDialog& dialog)
+{
+    aPitchRec& set = dialog.Edit(gPitchSetting);
+    dialog.choice({"mSlopeBtn", "Slope:"}, {"1 in …", "… in 12", "… in 100", "… in 300"}, set.SlopeChoice);
+    dialog.radio({"mDecimalBtns", "Written:"}, {{"With decimals", true}, {"With fractions", false}},
+                 set.IsDecimal);
+    AddAccuracyRow(dialog, set.NbrDecs, set.NbrFracs, [&set] { return !set.IsDecimal; });
+}
+
+const ProceduralTool kPitchTool({
+    .id = TGUUID::Literal("6fcb961a-daf6-44fb-a115-3b2a32b8d6a4"),
+    .name = "Dimension, Pitch",
+    .tip = "Drag from a slanted line or side to where the little triangle with its pitch goes.",
+    .row = ToolRow::dualDimensions,
+    .place = 10,
+    .image = ":/TessagramPro/Tools/PitchDimension.svg",
+    .look = LookLikeADimension,
+    .capabilities = kControlsOfALine,
+    .press = [](TGPtr<TGDB> db, TGPoint click) { return PitchDraw(db).ToolDraw(click); },
+    .activate = LendDimTextAttrs,
+    .preview = HighlightLegUnderPointer,
+    .cursor = SetDimensionTargetCursor,
+    .options = ShowOptions,
+    .help = {.purpose = "Marks how steep a roof or a ramp is: 4 in 12.",
+             .steps = {"Press on the slanted line or side.",
+                       "Drag to where the triangle goes, above or below it."},
+             .keys = {"Level and upright lines have no pitch, nor have those steeper than 3 in 1."}},
+});
+
+} // namespace

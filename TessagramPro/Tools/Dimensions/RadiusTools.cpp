@@ -1,0 +1,213 @@
+#include "TessagramPro/Geometry/FernPoints.h"
+#include "TessagramPro/Geometry/ObjectMeasures.h"
+#include "TessagramPro/Icons/DimIcon.h"
+#include "TessagramPro/Operations/BuildObjects.h"
+#include "TessagramPro/Runtime/BaseTool.h"
+#include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Tools/Dimensions/CirclePick.h"
+#include "TessagramPro/Tools/Dimensions/DimensionTools.h"
+#include "TessagramPro/Tools/Dimensions/LinearDimensions.h"
+#include "TessagramPro/Typing/ShowLocRec.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Operations/StoreObjects.h"
+
+using T = TGObjectType;
+
+namespace {
+
+/// From the centre, or right across the circle, with the value on the line or beyond a leader.
+class RadiusDimDraw : public BaseTool
+{
+public:
+    explicit RadiusDimDraw(TGPtr<TGDB> db, bool diameter = false) : BaseTool(db), mIsDiameter(diameter)
+    {
+        mSettings.ResetTextForRadialDim();
+        mSettings.ResetTextForDiameterDim();
+    }
+
+    bool ToolDraw(TGPoint click) override
+    {
+        const TGPoint where = UnsnappedClick(mDB, click);
+        if (bool missed = false; !mCircle.PickAt(where, missed))
+            return missed && MissedPick(mDB, where);
+        SetUpTool(mDB, click, mStart, mCurrent, mUnselected);
+        mInside = mDB->DimensionSetup().MinInsideLen() <= mCircle.radius * (mIsDiameter ? 2 : 1);
+        SetOurObjs();
+        if (TrackTwoPhases(click, mStart, mCurrent, [this](Phase) { return Step(); }) != Ending::pointed)
+            return false;
+        PlaceDimensions(mDB, mDimensions);
+        mWorking = false;
+        return true;
+    }
+
+private:
+    Typing Step()
+    {
+        mLoop.Scroll();
+        mBuffer.Show([this](TGStrokeworks* env) {
+            mCircle.Draw(mDB, env);
+            for (const TGObject& dimension : mDimensions)
+                DrawObj(mDB, env, dimension, kStrongDraw);
+        });
+        Platform::SetCursor(Fernworks::smallPlusCsr());
+        ShowLocationPt(mDB, mCurrent);
+        bool shift = false;
+        mLoop.NewTGMouseOS(mOptionWasDown, mInside, shift, mCurrent);
+        if (shift)
+            mDB->Restrict(mStart, mCurrent);
+        SetOurObjs();
+        return Typing::none;
+    }
+
+    void SetOurObjs()
+    {
+        const double angle = GetAngle(mCircle.centre, mCurrent);
+        mEnd = RadialPt(mCircle.centre, angle, mCircle.radius);
+        const TGPoint start = mIsDiameter ? mCircle.centre * 2 - mEnd : mCircle.centre;
+        mIsOnLine = LineLength(mCircle.centre, mCurrent) <= mCircle.radius;
+
+        mLine = NewToolObject(T::line);
+        mLine.SetLinePts(start, mEnd);
+        mLine.SetArrow2(mLine.Arrow1()); // a leader has but one
+        mLine.SetArrowAtStart(mIsDiameter);
+        mLine.SetArrowAtEnd(true);
+        mLine.SetPenPattern(mInside || (mIsOnLine && !mIsDiameter) ? kBlackPat() : kNonePat());
+        if (!mIsOnLine)
+            SetLeader(start, angle);
+
+        if (!mSettings.DualDims) {
+            mDimensions = {MakeGroup(kSingleLineRequest)};
+            return;
+        }
+        mDimensions = {MakeGroup(kUpperLineRequest), MakeGroup(kLowerLineRequest)};
+        TGObject upper = mDimensions[0].GroupList()[0], lower = mDimensions[1].GroupList()[0];
+        DimObjDX(upper) < DimObjDX(lower) ? AdoptCenterPointH(lower, upper) : AdoptCenterPointH(upper, lower);
+        mDimensions[0].GroupList()[0] = upper;
+        mDimensions[1].GroupList()[0] = lower;
+    }
+
+    /// From the circle over a knee to a level landing.
+    void SetLeader(TGPoint start, double angle)
+    {
+        const double landing = mDB->DimensionSetup().CDLeadLen();
+        if (std::abs(mEnd.h - start.h) > std::abs(mEnd.v - start.v))
+            mLeaderRight = mEnd.h >= start.h;
+        const TGPoint knee =
+            LineLength(mCurrent, mEnd) < 2 * landing ? RadialPt(mEnd, angle, 2 * landing) : mCurrent;
+        mLanding = knee + TGPoint(mLeaderRight ? landing : -landing, 0);
+        mLeader = NewToolObject(T::poly);
+        mLeader.SetClosed(false);
+        mLeader.SetFillPattern(kNonePat());
+        for (const TGPoint& point : {mEnd, knee, mLanding})
+            mLeader.PolygonRef().Append(point);
+        mLeader.SetArrowAtStart(!mInside);
+        mLeader.SetArrowAtEnd(false);
+    }
+
+    TGObject MakeGroup(aLineRequest request) const
+    {
+        TGObject dimension;
+        aDimInfoRec(mDB, mSettings, request, mIsDiameter ? kLineForDiameter : kLineForRadius)
+            .LineToDimLine(mLine, dimension);
+        if (request != kSingleLineRequest)
+            dimension.SetTextJustification(kTextByUser);
+        if (!mIsOnLine) {
+            PlaceBesideLeader(request, dimension);
+        } else if (mIsDiameter && !mInside) {
+            dimension.SetPenPattern(kBlackPat());
+            dimension.SetDimFlag(TGDimensionDataRef::arrowsInside, false);
+        }
+        if (request == kLowerLineRequest)
+            dimension.SetPenPattern(kNonePat());
+
+        TGObject group(T::grp);
+        group.SetSpecialGroupKind(mIsDiameter ? TGGroupType::diamDim : TGGroupType::radDim);
+        SelectAppendObj(dimension, group.GroupList());
+        SelectAppendObj(mIsOnLine ? NewToolObject(T::empty) : mLeader.Copy(), group.GroupList());
+        return group;
+    }
+
+    void PlaceBesideLeader(aLineRequest request, TGObject& dimension) const
+    {
+        constexpr double kGap = 3;
+        dimension.SetDimFlag(TGDimensionDataRef::rotatedText, false);
+        RecalDimTextRect(mDB, dimension);
+        const double across = kGap + DimObjDX(dimension), height = dimension.TextRect().Height() / 2;
+        const auto lines = double(dimension.DimText().count(u'\r'));
+        const double down = request == kUpperLineRequest   ? -height
+                            : request == kLowerLineRequest ? height
+                            : lines > 0                    ? lines * (height - 1) / (lines + 1)
+                                                           : 0;
+        dimension.SetTextCenterPt(mLanding + TGPoint(mLeaderRight ? across : -across, down));
+        dimension.SetTextJustification(kTextByUser);
+        dimension.SetDimFlag(TGDimensionDataRef::leaderOnLeft, !mLeaderRight);
+    }
+
+    const bool mIsDiameter;
+    aDimLineRec mSettings = gDimLineSet;
+    CirclePick mCircle{mDB};
+    TGObject mLine;
+    TGObject mLeader;
+    std::vector<TGObject> mDimensions;
+    TGPoint mEnd; ///< of the line, on the circle
+    TGPoint mLanding;
+    TGPoint mStart;
+    TGPoint mCurrent;
+    bool mIsOnLine = false; ///< the value; otherwise it stands beside the leader
+    bool mLeaderRight = true;
+    bool mInside = true; ///< the arrows
+    bool mOptionWasDown = false;
+    bool mUnselected = false;
+};
+
+ToolCard CardOf(ToolCard different)
+{
+    different.row = ToolRow::dualDimensions;
+    different.look = LookLikeALeader;
+    different.capabilities = kControlsOfALine;
+    different.activate = ActivateDimensionTool;
+    different.preview = HighlightCircleUnderPointer;
+    different.cursor = SetDimensionTargetCursor;
+    different.dock = DimensionDock;
+    different.dialog = EditDimensionSettings;
+    return different;
+}
+
+constexpr auto kArrowsKey = "Tap Alt to put the arrows outside, and back.";
+constexpr auto kHoldKey = "Hold Shift to keep to the constraint angles.";
+constexpr auto kDragStep = "Drag to where the value goes, inside the circle or outside.";
+
+const ProceduralTool kRadiusTool(CardOf({
+    .id = TGUUID::Literal("890b8f43-73d4-48b7-b01a-c7e627e1a522"),
+    .name = "Dual Dimension, Radius",
+    .tip = "Drag from a circle or arc to where its radius is written. Alt puts the arrow outside, Shift "
+           "keeps to "
+           "the constraint angles.",
+    .place = 7,
+    .icon = DrawRadiusDimIcon,
+    .press = [](TGPtr<TGDB> db, TGPoint click) { return RadiusDimDraw(db).ToolDraw(click); },
+    .help = {.purpose = "Writes the radius of a circle or an arc.",
+             .steps = {"Press on the circle or arc.", kDragStep},
+             .keys = {kArrowsKey, kHoldKey}},
+}));
+
+const ProceduralTool kDiameterTool(CardOf({
+    .id = TGUUID::Literal("a6718f4e-9d16-4188-a483-1cf3107224a1"),
+    .name = "Dual Dimension, Diameter",
+    .tip = "Drag from a circle or arc to where its diameter is written. Alt puts the arrows outside, Shift "
+           "keeps "
+           "to the constraint angles.",
+    .place = 8,
+    .icon = DrawDiameterDimIcon,
+    .press = [](TGPtr<TGDB> db, TGPoint click) { return RadiusDimDraw(db, true).ToolDraw(click); },
+    .help = {.purpose = "Writes the diameter of a circle or an arc.",
+             .steps = {"Press on the circle or arc.", kDragStep},
+             .keys = {kArrowsKey, kHoldKey}},
+}));
+
+} // namespace

@@ -1,0 +1,145 @@
+#include "TessagramPro/Geometry/FernPoints.h"
+#include "TessagramPro/Geometry/ObjectMeasures.h"
+#include "TessagramPro/Icons/DimIcon.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Tools/Dimensions/ChainDimensionDraw.h"
+#include "TessagramPro/Tools/Dimensions/DimensionTools.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Operations/StoreObjects.h"
+
+namespace {
+
+/// 0 ends with the first point, 1 measures further ones.
+qint32 gRunningDimClickChoice = 0;
+
+/// Measures all points from the foot of the first. Each gets an arrow of its own, with the value behind it.
+class ChainRunningDimDraw : public LeaderDimensionDraw
+{
+public:
+    using LeaderDimensionDraw::LeaderDimensionDraw;
+
+private:
+    std::vector<DimensionSpan> SpansOf(const std::vector<TGPoint>& points, TGPoint away) const override
+    {
+        std::vector<DimensionSpan> spans = ChainDimensionDraw::SpansOf(points, away);
+        const TGPoint base = spans.front().measure.p1;
+        for (DimensionSpan& span : spans) {
+            span.measure.p1 = base;
+            span.firstWay = {};
+        }
+        return spans;
+    }
+
+    std::vector<TGObject> Build(const DimensionSpan& span) const override
+    {
+        std::vector<TGObject> objects;
+        if (mSettings.DualDims) {
+            objects = {GetRunningDimLine(kUpperLineRequest, span.measure),
+                       GetRunningDimLine(kLowerLineRequest, span.measure)};
+            PlaceTexts(objects[0], objects[1]);
+            objects[1].SetPenPattern(kNonePat());
+        } else {
+            objects = {GetRunningDimLine(kSingleLineRequest, span.measure)};
+            PlaceText(objects[0]);
+        }
+        if (const TGObject extension = ExtensionLine(mDB, span.secondWay); !extension.EmptyObject())
+            objects.push_back(extension);
+        return objects;
+    }
+
+    /// A stub with one arrow. The whole length is in its text, which does not follow it.
+    TGObject GetRunningDimLine(aLineRequest request, const TGLine& measure) const
+    {
+        TGObject line = NewToolObject(TGObjectType::line), dimension;
+        line.SetLinePts(measure.p1, measure.p2);
+        aDimInfoRec(mDB, mSettings, request, kLineForLinear).LineToDimLine(line, dimension);
+        StripOutUpCarets(dimension);
+        const double length = 2 * mDB->DimensionSetup().OSLen();
+        dimension.SetLinePts(RadialPt(measure.p2, GetAngle(measure.p2, measure.p1), length), measure.p2);
+        dimension.SetArrowAtStart(false);
+        dimension.SetArrowAtEnd(true);
+        dimension.SetTextJustification(kTextByUser);
+        return dimension;
+    }
+
+    /// So far behind the stub's open end.
+    static TGPoint Behind(const TGObject& dimension, double distance)
+    {
+        const auto [open, tip] = dimension.Line();
+        return RadialPt(open, GetAngle(tip, open), distance);
+    }
+
+    static void PlaceText(TGObject& dimension)
+    {
+        dimension.SetTextCenterPt(Behind(dimension, DimObjDX(dimension)));
+    }
+
+    void PlaceTexts(TGObject& upper, TGObject& lower) const
+    {
+        const double height = std::max(upper.TextRect().Height(), lower.TextRect().Height()) / 2;
+        const TGPoint middle = Behind(upper, std::max(DimObjDX(upper), DimObjDX(lower)));
+        const auto [open, tip] = upper.Line();
+        if (mSettings.RotText) {
+            const double along = GetAngle(open, tip),
+                         up = along > 90 && along <= 270 ? along - 90 : along + 90;
+            upper.SetTextCenterPt(RadialPt(middle, up, height + 1));
+            lower.SetTextCenterPt(RadialPt(middle, up + 180, height + 1));
+        } else {
+            const bool isLevel = IsHorizontal(open, tip);
+            upper.SetTextCenterPt(middle - TGPoint(0, height + (isLevel ? 1 : 0)));
+            lower.SetTextCenterPt(middle + TGPoint(0, height + (isLevel ? 2 : 0)));
+        }
+    }
+
+    void AddToOurPoly(bool atStart, bool& closed) override
+    {
+        if (gRunningDimClickChoice == 0)
+            LeaderDimensionDraw::AddToOurPoly(atStart, closed);
+        else
+            ChainDimensionDraw::AddToOurPoly(atStart, closed);
+    }
+};
+
+bool DoPlaceRunningDim(TGPtr<TGDB> db, TGPoint click)
+{
+    return DrawOrConvertToDimLine(db, [&] { return ChainRunningDimDraw(db).ToolDraw(click); });
+}
+
+std::vector<ToolDock::Row> Dock()
+{
+    std::vector<ToolDock::Row> rows = DimensionDock();
+    rows.insert(rows.begin(), ToolDock::Segments(kClickChoice, gRunningDimClickChoice));
+    return rows;
+}
+
+const StoredSetting kStored("RunningDimClickChoice", gRunningDimClickChoice, 0, 1);
+
+const ProceduralTool kRunningTool({
+    .id = TGUUID::Literal("49d02d66-a278-4a38-83b1-1420a3866bef"),
+    .name = "Dimension, Running",
+    .tip = "Click the base and a point, then where the dimension goes. Shift keeps it level or upright; the "
+           "dock has a second way, for many points.",
+    .row = ToolRow::dualDimensions,
+    .place = 9,
+    .icon = DrawRunningDimIcon,
+    .properties = kToolKeepsShiftClicks,
+    .look = LookLikeADimension,
+    .capabilities = kControlsOfALine,
+    .mode = &gExtDimLnToolMode,
+    .press = DoPlaceRunningDim,
+    .activate = ActivateDimensionTool,
+    .cursor = SetDimensionCursor,
+    .dock = Dock,
+    .dialog = EditDimensionSettings,
+    .help =
+        {.purpose = "Measures points from one base. Each has a short arrow with its distance from the base.",
+         .steps = {"Click the base.", "Click the point to measure.", "Click where the arrow goes."},
+         .keys = {"Hold Shift at the third click to stay level or upright.",
+                  "The dock has a second way: go on clicking points, and click the last one again to end.",
+                  "The distance is plain text: it stays when the arrow is moved."}},
+});
+
+} // namespace

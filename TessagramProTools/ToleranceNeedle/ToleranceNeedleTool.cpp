@@ -1,0 +1,151 @@
+#include "BMUtilities/SystemExtensions.h"
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Feedback/TickleJob.h"
+#include "TessagramPro/Feedback/TipsSpec.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
+#include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Operations/TransformSelection.h"
+#include "TessagramPro/Runtime/BaseTool.h"
+#include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Text/UnitConversions.h"
+#include "TessagramPro/Tools/Dimensions/DimensionDialog.h"
+#include "TessagramProTools/ToleranceNeedle/ToleranceNeedleRec.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/EditDimensions.h"
+
+namespace {
+
+constexpr double kReleaseTicks = 2;
+
+bool PickForNeedle(TGPtr<TGDB> db, TGObjectSpec& picked)
+{
+    return PickOneObjS(db, db->UnsnappedPt(), picked) && ToolMayChange(picked) && !IsReferenceObj(*picked);
+}
+
+/// The needle runs empty.
+void ShowInjection(bool english)
+{
+    const QCursor steps[] = {english ? Fernworks::needleGreen2() : Fernworks::needle2(),
+                             english ? Fernworks::needleGreen3() : Fernworks::needle3(),
+                             Fernworks::needle4()};
+    for (const QCursor& step : steps) {
+        Platform::SetCursor(step);
+        DelayForTwo();
+    }
+    PlayNeedleSnd();
+    DelayTillMouseUp(kReleaseTicks);
+}
+
+bool InjectAtPointer(TGPtr<TGDB> db)
+{
+    TGObjectSpec picked;
+    if (!PickForNeedle(db, picked))
+        return MissedPick(db, db->UnsnappedPt());
+    if (TGObject trial = picked->Copy(); !Inject(db, gToleranceNeedle, trial))
+        return true;
+    ShowInjection(gToleranceNeedle.measure.IsEngMeas);
+    if (db)
+        ChangeObjects(db, {picked}, [db](TGObject& object, size_t) { Inject(db, gToleranceNeedle, object); });
+    return true;
+}
+
+bool AdoptAtPointer(TGPtr<TGDB> db)
+{
+    TGObjectSpec picked;
+    if (!PickInfoBase(db).PickAllObjS(db->UnsnappedPt(), picked))
+        BMU::TGSysBeep();
+    else if (Adopt(db, *picked, gToleranceNeedle))
+        DoCursorsAndSipSound();
+    DelayTillMouseUp(kReleaseTicks);
+    return true;
+}
+
+bool DoToleranceNeedleTool(TGPtr<TGDB> db, TGPoint)
+{
+    switch (GetModKeys()) {
+    case kNoModKeys:
+    case kCommandOnly:
+        return InjectAtPointer(db);
+    case kOptionOnly:
+        return AdoptAtPointer(db);
+    default:
+        return false;
+    }
+}
+
+/// What the dimension would become, and what the needle holds.
+void ShowInjected(TGPtr<TGDB> db, TGStrokeworks* env)
+{
+    constexpr TGPoint kClearOfCursor(25, -25); // pixels
+    const bool adopts = GetModKeys() == kOptionOnly;
+    TGObjectSpec picked;
+    bool english = gToleranceNeedle.measure.IsEngMeas;
+    double length = 0;
+    if (PickForNeedle(db, picked)) {
+        TGObject changed = picked->Copy();
+        if (adopts)
+            DrawObj(db, env, changed, kHiliteFillDraw);
+        else if (Inject(db, gToleranceNeedle, changed))
+            DrawObj(db, env, changed, kStrongDraw);
+        if (const TGObject* const line = DimensionLineOf(changed)) {
+            english = IsEnglishMeasure(EUnits(std::abs(line->Units())));
+            length = line->Line().Length() * db->EffectiveUnits().Scale();
+        }
+    }
+    if (adopts)
+        return;
+    TipsSpec tip(gToleranceNeedle.Description(english, length),
+                 db->UnsnappedPt() + kClearOfCursor / db->Zoom(), kCreamTips);
+    tip.SetPlace(TipsSpec::kRightOfPoint, TipsSpec::kAbovePoint);
+    tip.DrawTipsWindow(env, false);
+}
+
+void SetToleranceNeedleCursor()
+{
+    const ModKeys keys = GetModKeys();
+    if (keys == kOptionOnly)
+        Platform::SetCursor(Fernworks::eyedropper());
+    else if (keys == kNoModKeys || keys == kCommandOnly)
+        Platform::SetCursor(gToleranceNeedle.measure.IsEngMeas ? Fernworks::needleGreen()
+                                                               : Fernworks::needle());
+    else
+        SetBasicDrawingToolCursor();
+}
+
+void ShowOptions(FWDialog& dialog)
+{
+    aDimLineRec& set = dialog.Edit(gToleranceNeedle).measure;
+    AddUnitRows(dialog, set, [] { return true; });
+    dialog.check({"mShowUnitBtn", "Show the unit"}, set.ShowUnit);
+    AddToleranceRows(dialog, set);
+}
+
+const StoredSetting kStored("ToleranceNeedle", gToleranceNeedle);
+
+const ProceduralTool kToleranceNeedleTool({
+    .id = TGUUID::Literal("3d779907-bd71-4f10-9d6e-468318af4bb5"),
+    .name = "Tolerance Needle",
+    .tip = "Click a dimension to give it the needle's unit, accuracy and tolerances. Alt-click takes them up "
+           "from a dimension.",
+    .row = ToolRow::dimensionPoints,
+    .place = 3,
+    .image = ":/TessagramProTools/Tools/ToleranceNeedle.svg",
+    .type = TGToolType::worksOnSelection,
+    .press = DoToleranceNeedleTool,
+    .preview = ShowInjected,
+    .cursor = SetToleranceNeedleCursor,
+    .options = ShowOptions,
+    .help = {.purpose =
+                 "Carries unit, accuracy and tolerances from one dimension to others. A metric dimension "
+                 "stays metric, and an English one English.",
+             .steps = {"Alt-click a dimension to fill the needle, or set it in the options.",
+                       "Click each dimension that is to be like it."},
+             .keys = {"A click on a group changes all dimensions in it."}},
+});
+
+} // namespace

@@ -1,0 +1,136 @@
+#include "TessagramPro/DimensionScenario.h"
+#include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Dimensions/LengthText.h"
+#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+
+#include <QAbstractButton>
+
+namespace {
+
+using LinearTools = DimensionScenario;
+
+} // namespace
+
+TEST_F(LinearTools, MeasureWhatIsClickedInOneStep)
+{
+    const std::tuple<const char*, std::vector<TGPoint>, QStringList> cases[] = {
+        {"Dual Dimension, Line", {{100, 100}, {244, 100}}, {"2.0"}},
+        {"Dual Dimension, Witness", {{100, 100}, {244, 100}, {244, 160}}, {"2.0"}},
+        {"Dual Dimension, Chain",
+         {{100, 100}, {172, 100}, {172, 160}, {316, 120}, {388, 110}, {388, 110}},
+         {"1.0", "2.0", "1.0"}},
+        {"Dual Dimension, Stack",
+         {{100, 100}, {172, 100}, {172, 160}, {316, 120}, {316, 120}},
+         {"1.0", "3.0"}},
+        {"Dual Dimension, Face", {{400, 300}, {400, 340}}, {"4.0"}},
+        {"Dual Dimension, Baseline", {{144, 216}, {144, 260}}, {"2.0"}},
+        {"Dual Dimension, Baseline", {{144, 216}, {200, 216}}, {"3.0"}},
+        {"Dimension, Running", {{100, 100}, {244, 100}, {244, 160}}, {"2.0"}},
+        {"Dual Dimension, Radius", {{572, 200}, {640, 200}}, {"1.0R"}},
+        {"Dual Dimension, Diameter", {{572, 200}, {540, 200}}, {"2.0Ø"}},
+        {"Fillet Radius", {{572, 200}, {640, 230}}, {"1.0 R"}},
+    };
+    const std::vector<TGObject> scene{LineShape({300, 300}, {588, 300}), CircleShape({500, 200}, 72)};
+    Given(scene);
+    for (const auto& [name, points, values] : cases) {
+        SCOPED_TRACE(name);
+        const quint64 before = UndoPlace();
+        ChooseNamed(name);
+        ClickThrough(points);
+        EXPECT_EQ(Values(), values);
+        EXPECT_FALSE(InEntry());
+        Undo();
+        EXPECT_EQ(UndoPlace(), before);
+        EXPECT_TRUE(SameShapes(Objects(), scene));
+    }
+}
+
+TEST_F(LinearTools, InBothSystemsTheLowerValueHasNoLineOfItsOwn)
+{
+    gDimLineSet.DualDims = true;
+    ChooseNamed("Dual Dimension, Witness");
+    ClickThrough({{100, 100}, {244, 100}, {244, 160}});
+    EXPECT_EQ(Values(), (QStringList{"50.8", "[2.0]"}));
+    const std::vector<TGObject> measures = Measures();
+    ASSERT_EQ(measures.size(), 2);
+    EXPECT_TRUE(measures[0].PenPattern());
+    EXPECT_FALSE(measures[1].PenPattern());
+    EXPECT_LT(measures[0].TextRect().MidPt().v, measures[1].TextRect().MidPt().v);
+}
+
+TEST_F(LinearTools, StackedLinesAreOneStepApartEvenWhenTheBaseLiesBeyondThem)
+{
+    ChooseNamed("Dual Dimension, Stack");
+    Hold(Qt::Key_Shift);
+    LetGo(Qt::Key_Shift);
+    Clicking({100, 200}).KeyDown(Qt::Key_Shift).KeyUp(Qt::Key_Shift);
+    Clicking({200, 100}).KeyDown(Qt::Key_Shift);
+    Clicking({200, 150}).KeyUp(Qt::Key_Shift);
+    ClickThrough({{300, 100}, {300, 100}});
+    const std::vector<TGObject> measures = Measures();
+    ASSERT_EQ(measures.size(), 2);
+    EXPECT_NEAR(measures[0].Line().p2.v, 150, 1e-6);
+    EXPECT_NEAR(measures[1].Line().p2.v, 150 + db->DimensionSetup().StackHt(), 1e-6);
+}
+
+TEST_F(LinearTools, ASideIsNeverSeenFromItsEnd)
+{
+    Given({LineShape({300, 300}, {444, 300})});
+    ChooseNamed("Dual Dimension, Face");
+    for (const TGPoint& place : {TGPoint(372, 300), TGPoint(420, 300)}) {
+        ClickThrough({{372, 300}, place});
+        EXPECT_EQ(Values(), QStringList{"2.0"});
+        Undo();
+    }
+}
+
+TEST_F(LinearTools, TheLengthAlongAnArcStaysWhenTheDimensionIsMadeAnew)
+{
+    Given({ArcShape({400, 300}, 144, 0, 90)});
+    ChooseNamed("Dual Dimension, Face");
+    ClickThrough({{400 + 144 * std::sqrt(0.5), 300 - 144 * std::sqrt(0.5)}, {540, 160}});
+    ASSERT_EQ(Measures().size(), 1);
+    EXPECT_EQ(Values().first(), UnitsToString(db->EffectiveUnits(), 72 * std::numbers::pi));
+    EXPECT_EQ(Measures()[0].DimText().count(u'^'), 0);
+}
+
+TEST_F(LinearTools, ARestingPointerDoesNotMoveTheArrowOfANote)
+{
+    Given({CircleShape({400, 300}, 50)});
+    ChooseNamed("Fillet Radius");
+    // Inwards, so that the arrow stays at the top; then the release is read once more.
+    Pressing({400, 250}).Move(At({415, 270})).Move(At({415, 275})).Release(At({415, 275})).Run();
+    ASSERT_EQ(Objects().size(), 2);
+    const TGObject leader = Objects()[1].GroupList()[kLeaderLinePart];
+    EXPECT_NEAR(LineLength(leader.PolyPoints(0), TGPoint(400, 250)), 0, 1e-6);
+}
+
+TEST_F(LinearTools, AClickWithAltAndShiftMakesADimensionOfALine)
+{
+    Given({LineShape({300, 300}, {444, 300})});
+    gDimLineSet.DualDims = true;
+    ChooseNamed("Dual Dimension, Line");
+    player->KeyDown(Qt::Key_Alt).KeyDown(Qt::Key_Shift);
+    Clicking({372, 300}).KeyUp(Qt::Key_Shift).KeyUp(Qt::Key_Alt).Run();
+    EXPECT_EQ(Values(), (QStringList{"50.8", "[2.0]"}));
+    EXPECT_EQ(Objects().size(), 2);
+}
+
+TEST_F(LinearTools, AFavoriteIsKeptByOKAndChosenByItsButton)
+{
+    gDimLineSet.EngChoice = kEngFeetAndInches;
+    {
+        DimensionDialog dialog(db);
+        dialog.findChild<QAbstractButton*>("mAddSetupBtn")->click();
+        dialog.OKPressed();
+    }
+    gDimLineSet.EngChoice = kEngInches;
+    ChooseNamed("Dual Dimension, Line");
+    ASSERT_TRUE(gTheDimSetup);
+    ASSERT_EQ(gTheDimSetup->Count(), 1);
+    const QString text = gDimLineSet.UsersStr;
+    Clicking(OnDock(-24)).Run();
+    EXPECT_EQ(gDimLineSet.EngChoice, kEngFeetAndInches);
+    EXPECT_EQ(gDimLineSet.UsersStr, text);
+    EXPECT_TRUE(Objects().empty());
+}

@@ -1,0 +1,45 @@
+#include "TessagramPro/DimensionScenario.h"
+
+namespace {
+
+class ToleranceNeedle : public DimensionScenario
+{
+protected:
+    ToleranceNeedle()
+    {
+        ChooseNamed("Dual Dimension, Line");
+        Dragging({100, 100}, {244, 100}).Run();
+        Dragging({100, 200}, {172, 200}).Run();
+        EXPECT_EQ(Values(), (QStringList{"2.0", "1.0"}));
+    }
+};
+
+} // namespace
+
+TEST_F(ToleranceNeedle, CarriesWhatItTookUpFromOneDimensionToAnother)
+{
+    gDimLineSet.DimStyle = 1;
+    gDimLineSet.Tol1 = 0.72;
+    gDimLineSet.ENbrDecs = 2;
+    gDimLineSet.ShowUnit = true;
+    Dragging({100, 300}, {388, 300}).Run();
+    const QString model = Values()[2];
+    ChooseNamed("Tolerance Needle");
+    player->KeyDown(Qt::Key_Alt);
+    Clicking({110, 300}).KeyUp(Qt::Key_Alt);
+    ClickThrough({{110, 100}});
+    EXPECT_EQ(Values()[0], QString(model).replace("4.00", "2.00"));
+    EXPECT_EQ(Values()[1], "1.0");
+    Undo();
+    EXPECT_EQ(Values()[0], "2.0");
+}
+
+TEST_F(ToleranceNeedle, LeavesLockedDimensionsAlone)
+{
+    db->CurrentList()[0].SetLocked(true);
+    ChooseNamed("Tolerance Needle");
+    const quint64 before = UndoPlace();
+    ClickThrough({{110, 100}});
+    EXPECT_EQ(Values()[0], "2.0");
+    EXPECT_EQ(UndoPlace(), before);
+}

@@ -1,0 +1,115 @@
+// A plate, a section and a survey are dimensioned with the tools of the further palette.
+
+#include "TessagramPro/DimensionScenario.h"
+#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+
+#include <QAbstractButton>
+#include <QComboBox>
+#include <QDialog>
+#include <QLineEdit>
+
+namespace {
+
+class Dimensioning : public DimensionScenario
+{
+protected:
+    Dimensioning() { gDimLineSet = {}; }
+
+    /// Opens the options of the chosen tool by its gear, which stands left of the question mark.
+    void WithOptions(const std::function<void(QDialog&)>& work)
+    {
+        constexpr double kGear = -14;
+        Clicking(OnDock(kGear)).Do([work] {
+            auto* const dialog = qobject_cast<QDialog*>(QApplication::activeModalWidget());
+            ASSERT_TRUE(dialog);
+            work(*dialog);
+            dialog->accept();
+        });
+        player->Run();
+    }
+    static void Select(QDialog& dialog, const char* popUp, int index)
+    {
+        auto* const box = dialog.findChild<QComboBox*>(popUp);
+        box->setCurrentIndex(index);
+        emit box->activated(index);
+    }
+    static void Press(QDialog& dialog, const char* button)
+    {
+        dialog.findChild<QAbstractButton*>(button)->click();
+    }
+};
+
+} // namespace
+
+TEST_F(Dimensioning, APlateInBothSystemsFromOneBaseWithAFavoriteThatStays)
+{
+    constexpr double kTenthOfAMillimetre = 7.2 / 25.4;
+    Given({BoxShape(TGObjectType::rect, {100, 100, 388, 244}), CircleShape({172, 172}, 18),
+           CircleShape({316, 172}, 18)});
+    ChooseNamed("Dual Dimension, Stack");
+    WithOptions([&](QDialog& dialog) {
+        Select(dialog, "mToleranceStyleBtn", 1);
+        gDimLineSet.Tol1 = kTenthOfAMillimetre;
+        Press(dialog, "mAddSetupBtn");
+    });
+    ClickThrough({{100, 244}, {172, 244}, {172, 290}, {316, 244}, {388, 244}, {388, 244}});
+    EXPECT_EQ(Values(), (QStringList{"25.4|±.1|", "[1.0|±.0|]", "76.2|±.1|", "[3.0|±.0|]", "101.6|±.1|",
+                                     "[4.0|±.0|]"}));
+    Keys({Qt::Key_Control, Qt::Key_Z});
+    EXPECT_TRUE(Values().empty());
+
+    // As after a restart: the list is read from its file when a dimension tool is chosen.
+    Choose(selectionToolID);
+    ASSERT_FALSE(gTheDimSetup);
+    gDimLineSet = {};
+    gDimLineSet.DualDims = false;
+    ChooseNamed("Dual Dimension, Line");
+    ASSERT_TRUE(gTheDimSetup);
+    ASSERT_EQ(gTheDimSetup->Count(), 1);
+    Clicking(OnDock(-24)).Run();
+    EXPECT_TRUE(gDimLineSet.DualDims);
+    EXPECT_NEAR(gDimLineSet.Tol1, kTenthOfAMillimetre, 1e-9);
+}
+
+TEST_F(Dimensioning, ASectionHasItsLevelsAndARoofItsPitch)
+{
+    gDimLineSet.DualDims = false;
+    db->SetVerticalAxisFlipped(true);
+    TGUnitRecord units = db->EffectiveUnits();
+    units.SetZeroPt({0, 432});
+    db->SetEffectiveUnits__(units);
+    const TGObject roof = LineShape({100, 216}, {316, 144});
+    Given({LineShape({100, 432}, {600, 432}), LineShape({100, 288}, {600, 288}), roof});
+    ChooseNamed("Datum");
+    ClickThrough({{450, 432}});
+    ClickThrough({{450, 288}});
+    EXPECT_TRUE(Values().contains("El.0")) << Values().join(u'/').toStdString();
+    EXPECT_TRUE(Values().contains("El.2")) << Values().join(u'/').toStdString();
+    ChooseNamed("Dimension, Pitch");
+    ClickThrough({{208, 180}, {190, 130}});
+    EXPECT_TRUE(Values().contains("4.00"));
+    EXPECT_TRUE(Values().contains("12"));
+    for (int step = 0; step < 3; ++step)
+        Undo();
+    EXPECT_EQ(Objects().size(), 3);
+}
+
+TEST_F(Dimensioning, SurveyedPointsFollowWhenTheyAreMovedAndCopied)
+{
+    gDimLineSet.DualDims = false;
+    ChooseNamed("Dimension Point");
+    ClickThrough({{144, 216}});
+    ClickThrough({{288, 216}});
+    Choose(selectionToolID);
+    Drag({288, 216}, {360, 216});
+    EXPECT_TRUE(Values().contains("2"));
+    EXPECT_TRUE(Values().contains("5")) << Values().join(u'/').toStdString();
+    Keys({Qt::Key_Control, Qt::Key_D});
+    Drag({360, 216}, {432, 216});
+    ASSERT_EQ(Objects().size(), 3);
+    EXPECT_EQ(Values().count("5"), 1);
+    EXPECT_EQ(Values().count("6"), 1);
+    for (int step = 0; step < 3; ++step)
+        Undo();
+    EXPECT_TRUE(Values().contains("4"));
+}
