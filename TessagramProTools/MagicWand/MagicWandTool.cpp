@@ -8,7 +8,6 @@
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolLoop.h"
-#include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramProTools/MagicWand/MagicWand.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -25,12 +24,8 @@ bool DoMagicWandTool(TGPtr<TGDB> db, TGPoint)
     if (keys > kCommandOnly)
         return false;
     TGObjectSpec model;
-    if (!PickOneObjS(db, click, model)) {
-        if (!ClickedNearSomething(db, click))
-            return false;
-        PlayMissedPickSnd();
-        return true;
-    }
+    if (!PickOneObjS(db, click, model))
+        return MissedPick(db, click);
     return SelectByWand(db, gMagicSet, model, keys == kShiftOnly) ||
            GaspForUser(db, Fernworks::astonishedGirl());
 }

@@ -109,25 +109,6 @@ CatchRules RulesOf(TGPtr<TGDB> db, const Needle& needle, TGPoint press)
     };
 }
 
-bool TakeUp(TGPtr<TGDB> db, const Needle& needle, TGPoint point)
-{
-    PickInfoRec pick(db);
-    const TGPickboardItemRef item = CurrentTool();
-    NeedleLook look = LookOf(db, needle);
-    if (!item || !pick.PickAllObjDeep(point) || !look.TakeFrom(pick.TheObjS())) {
-        PlayMissedPickSnd();
-        return true;
-    }
-    DoCursorsAndSipSound();
-    if (!needle.isStyle)
-        needle.results = look.results;
-    item->Attributes() = look.attributes;
-    SetCurrentAttributesForTool(db, item, true);
-    if (look.results.HasFont)
-        SetToolTextAttributes(db, TextTool(), look.text);
-    return true;
-}
-
 bool ApplyToAllAlike(TGPtr<TGDB> db, const Needle& needle, TGPoint point)
 {
     PickInfoRec pick(db);
@@ -159,6 +140,25 @@ void Show(TGPtr<TGDB> db, TGStrokeworks* env, const Needle& needle, ModKeys keys
 
 } // namespace
 
+bool TakeUpLook(TGPtr<TGDB> db, const Needle& needle, TGPoint point)
+{
+    PickInfoRec pick(db);
+    const TGPickboardItemRef item = CurrentTool();
+    NeedleLook look = LookOf(db, needle);
+    if (!item || !pick.PickAllObjDeep(point) || !look.TakeFrom(pick.TheObjS())) {
+        PlayMissedPickSnd();
+        return true;
+    }
+    DoCursorsAndSipSound();
+    if (!needle.isStyle)
+        needle.results = look.results;
+    item->Attributes() = look.attributes;
+    SetCurrentAttributesForTool(db, item, true);
+    if (look.results.HasFont)
+        SetToolTextAttributes(db, TextTool(), look.text);
+    return true;
+}
+
 bool PressNeedle(TGPtr<TGDB> db, const Needle& needle)
 {
     const TGPoint press = db->UnsnappedPt();
@@ -167,7 +167,7 @@ bool PressNeedle(TGPtr<TGDB> db, const Needle& needle)
     case kCommandOnly:
         return CatchDraw(db, RulesOf(db, needle, press)).ToolDraw(press);
     case kOptionOnly:
-        return TakeUp(db, needle, press);
+        return TakeUpLook(db, needle, press);
     case kShiftOnly:
         return ApplyToAllAlike(db, needle, press);
     default:
