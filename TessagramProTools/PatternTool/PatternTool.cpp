@@ -1,0 +1,191 @@
+// Lays bricks and tiles at their true size into a closed shape.
+
+#include "BMUtilities/SystemExtensions.h"
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Feedback/SampleDrawing.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
+#include "TessagramPro/Operations/CommitObjects.h"
+#include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Runtime/BaseTool.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramProTools/Jiggle/NoiseChart.h"
+#include "TessagramProTools/PatternTool/PatternJob.h"
+#include "TessagramProTools/PlugIn.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+#include <QPainter>
+
+namespace {
+
+PatternToolRec gPattern;
+const StoredSetting kStored("PatternRec", gPattern);
+
+bool PickPatternObj(PickInfoRec& pick, TGPoint where)
+{
+    return pick.PickAllObjDeep(where) && (IsShape(pick.TheObjS()) || IsElliptic(pick.TheObjS()));
+}
+
+/// Closed, if it was open.
+TGPolygonRef OutlineOf(const TGObject& shape)
+{
+    TGPolygonRef outline = BuildObjectPoly(&shape, kOutlineTolerance).Copy();
+    std::vector<TGPoint>& points = outline.Points();
+    if (!points.empty() && points.front() != points.back())
+        points.push_back(points.front());
+    return outline;
+}
+
+class PatternDraw : public BaseTool
+{
+public:
+    using BaseTool::BaseTool;
+
+    bool ToolDraw(TGPoint click) override;
+};
+
+/// What is shown while the button is held is what will be placed.
+bool PatternDraw::ToolDraw(TGPoint click)
+{
+    PickInfoRec pick(mDB);
+    if (!PickPatternObj(pick, click)) {
+        if (!pick.PickAllObjDeep(click))
+            return MissedPick(mDB, click);
+        BMU::TGSysBeep();
+        return true;
+    }
+    Platform::SetCursor(Fernworks::watchCsr());
+    TGObject bricks;
+    const PatternJob::Result result =
+        PatternJob(gPattern).CreatePatternObj(mDB, OutlineOf(pick.TheObjS()), bricks);
+    if (result != PatternJob::Result::done || bricks.GroupList().empty()) {
+        if (result != PatternJob::Result::cancelled)
+            BMU::TGSysBeep();
+        return true;
+    }
+    Platform::SetCursor(Fernworks::smallPlusCsr());
+    TGRect shownView;
+    TGPoint pointer;
+    do {
+        mLoop.Scroll();
+        if (std::exchange(shownView, mDB->ViewRect()) != mDB->ViewRect())
+            mBuffer.Show([&](TGStrokeworks* env) { DrawObj(mDB, env, bricks, kNormalDraw); });
+        mLoop.NewTGMouse(pointer);
+    } while (mLoop.MouseDown() && mDB);
+    if (mLoop.Escaped() || !mDB)
+        return false;
+    mWorking = !PlaceDrawnObject(mDB, bricks, false);
+    return !mWorking;
+}
+
+// The options
+
+/// So many millimetres of the pattern, on the joints.
+void DrawPattern(QPainter& painter, const QRectF& place, const aFernPattern& pattern,
+                 const PatternToolRec& settings, double millimetres)
+{
+    const std::vector<FernColor> colors = PatternJob(settings).Colors();
+    const double scale = place.width() / millimetres;
+    painter.save();
+    painter.setClipRect(place);
+    painter.fillRect(place, Qt::white);
+    painter.translate(place.topLeft());
+    if (pattern.isAslant) {
+        painter.translate(place.width() / 2, place.height() / 2);
+        painter.rotate(45);
+        painter.translate(-place.width(), -place.width());
+    }
+    const double reach = (pattern.isAslant ? 2 : 1) * place.width();
+    size_t shade = 0;
+    for (double top = -pattern.height * scale; top < reach; top += pattern.height * scale)
+        for (double left = -pattern.width * scale; left < reach; left += pattern.width * scale)
+            for (const aBrick& brick : pattern.bricks) {
+                const FernColor color = colors[shade++ % colors.size()];
+                painter.fillRect(QRectF(left + brick.x * scale, top + brick.y * scale, brick.width * scale,
+                                        brick.height * scale),
+                                 QColor(color.Red8Bit(), color.Green8Bit(), color.Blue8Bit()));
+            }
+    painter.restore();
+}
+
+class PatternView : public QWidget
+{
+public:
+    explicit PatternView(const PatternToolRec& settings) : mSettings(settings) { setFixedSize(300, 170); }
+
+protected:
+    void paintEvent(QPaintEvent*) override
+    {
+        const aFernPattern& pattern = BrickPatterns()[size_t(mSettings.mPatternStyle)];
+        QPainter painter(this);
+        painter.setRenderHint(QPainter::Antialiasing);
+        DrawPattern(painter, rect(), pattern, mSettings, std::max(1200.0, 2.5 * pattern.width));
+    }
+
+private:
+    const PatternToolRec& mSettings;
+};
+
+FormChoices PatternChoices()
+{
+    constexpr QSize kSample(48, 24);
+    FormChoices choices;
+    for (int index = 0; index < kBrickPatterns; ++index) {
+        const aFernPattern& pattern = BrickPatterns()[size_t(index)];
+        FormChoice choice(GetLocalizedNSString(QString::fromUtf8(pattern.name)), index);
+        QImage sample(kSample, QImage::Format_ARGB32_Premultiplied);
+        QPainter painter(&sample);
+        painter.setRenderHint(QPainter::Antialiasing);
+        PatternToolRec plain;
+        plain.mPatternStyle = index;
+        DrawPattern(painter, sample.rect(), pattern, plain, std::max(600.0, 1.5 * pattern.width));
+        painter.end();
+        choice.sample = sample;
+        choices.push_back(choice);
+    }
+    return choices;
+}
+
+void ShowOptions(FWDialog& dialog)
+{
+    PatternToolRec& set = dialog.Edit(gPattern);
+    auto* const view = new PatternView(set);
+    dialog.custom({"mSampleBox", {}}, view, [view] { view->update(); });
+    dialog.choice({"mPatternStyle", "Pattern:"}, PatternChoices(), set.mPatternStyle);
+    dialog.colorWell(
+        {"mColorBox", "Color:"}, [&set] { return FernColor(set.TheColor).GetNSColor(); },
+        [&set](const Platform::Color& color) { set.TheColor = FernColor(color).RGB(); });
+    dialog.check(
+        {"mNoiseModeBtn", "Vary the color from brick to brick"},
+        [&set] { return set.ColorNoiseMode == aColorNoiseMode::fill; },
+        [&set](bool varies) { set.ColorNoiseMode = varies ? aColorNoiseMode::fill : aColorNoiseMode::none; });
+    AddNoiseChart(dialog, set.ColorNoiseMode, set.NoiseAmt, set.BrightnessNoiseAmt);
+}
+
+const ProceduralTool kPatternTool({
+    .id = fwPatternToolID,
+    .name = "Bricks and Tiles",
+    .tip = "Click a closed shape to fill it with real bricks or tiles; the options choose the bond.",
+    .row = ToolRow::needles,
+    .place = 3,
+    .image = ":/TessagramProTools/Tools/Bricks.svg",
+    .needs = ToolNeeds::object,
+    .press = [](TGPtr<TGDB> db, TGPoint) { return PatternDraw(db).ToolDraw(db->UnsnappedPt()); },
+    .preview =
+        [](TGPtr<TGDB> db, TGStrokeworks* env) {
+            if (PickInfoRec pick(db); PickPatternObj(pick, db->UnsnappedPt()))
+                DrawObj(db, env, pick.TheObjS(), kHiliteFillDraw);
+        },
+    .cursor = [] { SetToolCursor(Fernworks::targetCsr()); },
+    .options = ShowOptions,
+    .help = {.purpose = "Lays bricks, blocks and tiles into elevations and floors, at their true size.",
+             .steps = {"Draw the outline of the wall, with its openings cut out.",
+                       "Choose the bond in the options.",
+                       "Click the outline, and hold the button to look first; Escape gives it up."},
+             .keys = {"The bricks are one group over the outline, which stays as it is.",
+                      "An outline that would take more than 200,000 bricks is refused."}},
+});
+
+} // namespace
