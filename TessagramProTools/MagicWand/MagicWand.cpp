@@ -207,16 +207,15 @@ bool MagicWand::Matches(const TGObject& candidate) const
             }));
 }
 
-CaughtObjects MagicWand::AlikeObjects(TGPtr<TGDB> db, const std::optional<TGRect>& within) const
+void MagicWand::ForAllAlike(TGPtr<TGDB> db, const std::optional<TGRect>& within,
+                            const std::function<void(const TGObjectIterator&)>& work) const
 {
-    CaughtObjects alike;
     TGObjectIterator objects(db, false, &TGObject::VisibleUnlockedObjectTest, UnlockedRequestedLayers);
     if (within)
         objects.Within(*within);
     while (objects.Next())
         if (Matches(*objects.Object()) && objects.Object()->CanSelect())
-            alike.push_back(objects.Spec());
-    return alike;
+            work(objects);
 }
 
 std::optional<WandSelection> WillSelectByWand(TGPtr<TGDB> db, const aMagicWandSet& settings,
@@ -226,20 +225,33 @@ std::optional<WandSelection> WillSelectByWand(TGPtr<TGDB> db, const aMagicWandSe
     MagicWand wand(settings);
     if (!wand.GoodWandObj(model))
         return {};
-    WandSelection selection{wand.AlikeObjects(db, within)};
-    if (toggles) {
-        selection.how = SelectBy::toggling;
-        std::erase_if(selection.objects, [selected = model.Selected()](const TGObjectSpec& object) {
-            return object->Selected() != selected;
-        });
-    }
+    WandSelection selection;
+    selection.how = toggles ? SelectBy::toggling : SelectBy::replacing;
+    wand.ForAllAlike(db, within, [&](const TGObjectIterator& objects) {
+        if (!toggles || objects.Object()->Selected() == model.Selected())
+            selection.objects.push_back(objects.Spec());
+    });
     return selection;
 }
 
 bool SelectByWand(TGPtr<TGDB> db, const aMagicWandSet& settings, const TGObject& model, bool toggles)
 {
-    const std::optional<WandSelection> selection = WillSelectByWand(db, settings, model, toggles);
-    if (selection)
-        SelectCaught(db, selection->objects, selection->how);
-    return selection.has_value();
+    MagicWand wand(settings);
+    if (!wand.GoodWandObj(model))
+        return false;
+    const bool wasSelected = toggles && model.Selected();
+    if (!toggles)
+        db->UnselectAll(false);
+    TGRect changed;
+    wand.ForAllAlike(db, {}, [&](const TGObjectIterator& objects) {
+        TGObject& object = *objects.Object();
+        if (object.Selected() != wasSelected)
+            return;
+        object.SetSelected(!wasSelected);
+        changed |= object.PixelBounds(db->Zoom());
+    });
+    db->InvalSelectionBuffer(changed);
+    db->InvalSelectionInfo();
+    db->UpdateSelectionPresentation();
+    return true;
 }

@@ -36,8 +36,9 @@ public:
     /// False for what has no look of its own: plain groups, symbols, references.
     bool GoodWandObj(const TGObject& model);
     bool Matches(const TGObject& candidate) const;
-    /// Those that can be changed; only those near the rectangle if there is one.
-    CaughtObjects AlikeObjects(TGPtr<TGDB> db, const std::optional<TGRect>& within = {}) const;
+    /// Of those that can be changed; only near the rectangle if there is one.
+    void ForAllAlike(TGPtr<TGDB> db, const std::optional<TGRect>& within,
+                     const std::function<void(const TGObjectIterator&)>& work) const;
 
 private:
     using SameAttribute = bool (*)(const TGAttributeRec&, const TGAttributeRec&);
