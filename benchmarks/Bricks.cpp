@@ -3,6 +3,7 @@
 
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "TessagramProTools/PatternTool/PatternJob.h"
+#include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -29,7 +30,7 @@ TGDB& Drawing()
 TGObject Bricks()
 {
     TGObject group;
-    PatternJob({}).CreatePatternObj(&Drawing(), TGPolygonRef(kSheet), group);
+    PatternJob({}).CreatePatternObj(&Drawing(), {TGPolygonRef(kSheet), {}}, group);
     return group;
 }
 
@@ -40,7 +41,8 @@ void Places(benchmark::State& state, const std::function<void(TGDB&)>& place)
     for (auto _ : state) {
         place(db);
         state.PauseTiming();
-        if (db.CountWindow() < 50'000)
+        const TGObjectList objects = db.CurrentList();
+        if (objects[objects.size() - 1].GroupList().size() < 50'000)
             state.SkipWithError("There are too few bricks.");
         db.Undo();
         db.Compact();
@@ -50,9 +52,10 @@ void Places(benchmark::State& state, const std::function<void(TGDB&)>& place)
 
 void PasteBricks(benchmark::State& state)
 {
-    TGDB clipboard;
-    clipboard.CurrentList().Append(&clipboard, Bricks())->Select();
-    Places(state, [&](TGDB& db) { db.PasteCommand(&clipboard); });
+    TGDB source;
+    source.CurrentList().Append(&source, Bricks())->Select();
+    source.CopyCommand(TGClipboard());
+    Places(state, [](TGDB& db) { db.PasteCommand(TGClipboard()); });
 }
 BENCHMARK(PasteBricks)->Unit(benchmark::kMillisecond);
 

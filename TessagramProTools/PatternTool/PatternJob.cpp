@@ -18,13 +18,35 @@ constexpr double kMostBricks = 200'000;
 constexpr double kPointsInMillimetre = 72 / 25.4;
 constexpr double kSmallestPiece = 1e-6;
 
-/// The shape to be filled. Edges are kept by height, so that a brick looks only at those beside it.
+/// What is to be filled. Edges are kept by height, so that a brick looks only at those beside it.
 class Region
 {
 public:
-    Region(const TGPolygonRef& outline, double rowHeight)
-        : mOutline(outline), mClip(outline), mBounds(PointBounds<double>(outline.Points())),
+    Region(const PatternArea& area, double rowHeight)
+        : mArea(area), mClip(area.outline), mBounds(PointBounds<double>(area.outline.Points())),
           mRowHeight(rowHeight), mRows(size_t(mBounds.Height() / rowHeight) + 1)
+    {
+        AddEdges(area.outline);
+        for (const TGPolygonRef& opening : area.openings) {
+            AddEdges(opening);
+            mClip = mClip.Clip(T_clip_polygon(opening), TPolyOp::Difference);
+        }
+    }
+
+    const TGRect& Bounds() const { return mBounds; }
+
+    /// The pieces of the brick that lie inside.
+    void Cut(const TGRect& brick, std::vector<TGPolygonRef>& pieces) const;
+    bool IsCrossed(const TGRect& brick) const;
+    /// Of a brick that no edge crosses.
+    bool Contains(const TGRect& brick) const
+    {
+        const auto isAround = [&](const TGPolygonRef& shape) { return shape.Contains(brick.MidPt()); };
+        return isAround(mArea.outline) && std::ranges::none_of(mArea.openings, isAround);
+    }
+
+private:
+    void AddEdges(const TGPolygonRef& outline)
     {
         const std::vector<TGPoint>& points = outline.Points();
         for (size_t index = 1; index < points.size(); ++index) {
@@ -34,22 +56,13 @@ public:
                 mRows[row].push_back(edge);
         }
     }
-
-    const TGRect& Bounds() const { return mBounds; }
-
-    /// The pieces of the brick that lie inside.
-    void Cut(const TGRect& brick, std::vector<TGPolygonRef>& pieces) const;
-    bool IsCrossed(const TGRect& brick) const;
-    bool Contains(const TGRect& brick) const { return mOutline.Contains(brick.MidPt()); }
-
-private:
     size_t RowAt(double v) const
     {
         return size_t(std::clamp((v - mBounds.top) / mRowHeight, 0.0, double(mRows.size() - 1)));
     }
 
-    const TGPolygonRef mOutline;
-    const T_clip_polygon mClip;
+    const PatternArea& mArea;
+    T_clip_polygon mClip;
     const TGRect mBounds;
     const double mRowHeight;
     std::vector<std::vector<TGLine>> mRows;
@@ -134,24 +147,29 @@ std::vector<FernColor> PatternJob::Colors() const
     return colors;
 }
 
-PatternJob::Result PatternJob::CreatePatternObj(TGPtr<TGDB> db, const TGPolygonRef& outline,
+PatternJob::Result PatternJob::CreatePatternObj(TGPtr<TGDB> db, const PatternArea& given,
                                                 TGObject& group) const
 {
     constexpr double kAslant = 45;
     group = TGObject(T::grp);
-    TGPolygonRef shape = outline.Copy();
-    const TGPoint centre = PointBounds<double>(shape.Points()).MidPt();
-    if (mPattern.isAslant)
-        RotateFPolyAbout(shape, kAslant, centre);
+    PatternArea area{given.outline.Copy(), {}};
+    for (const TGPolygonRef& opening : given.openings)
+        area.openings.push_back(opening.Copy());
+    const TGPoint centre = PointBounds<double>(area.outline.Points()).MidPt();
+    if (mPattern.isAslant) {
+        RotateFPolyAbout(area.outline, kAslant, centre);
+        for (TGPolygonRef& opening : area.openings)
+            RotateFPolyAbout(opening, kAslant, centre);
+    }
 
     const double scale = ScaleToLocal(db, kPointsInMillimetre);
     const double width = mPattern.width * scale, height = mPattern.height * scale;
-    const TGRect bounds = PointBounds<double>(shape.Points());
+    const TGRect bounds = PointBounds<double>(area.outline.Points());
     const double columns = std::ceil(bounds.Width() / width), rows = std::ceil(bounds.Height() / height);
     if (!(columns * rows * double(mPattern.bricks.size()) <= kMostBricks))
         return Result::tooMany;
 
-    const Region region(shape, height);
+    const Region region(area, height);
     std::vector<TGSharedResource<TGAttributeRec>> looks;
     for (const FernColor& color : Colors())
         looks.push_back(LookOf(color));

@@ -18,8 +18,14 @@ struct PatternToolRec : SettingsRecord<PatternToolRec>
     void Keys(SettingKeys& key);
 };
 
-/// Lays a pattern at its true size into an outline. None of it sticks out, and every piece of a brick that
-/// the outline cuts is kept.
+struct PatternArea
+{
+    TGPolygonRef outline;
+    std::vector<TGPolygonRef> openings; ///< doors and windows, where nothing is laid
+};
+
+/// Lays a pattern at its true size into an area. None of it sticks out, and every piece of a brick that an
+/// outline cuts is kept.
 class PatternJob
 {
 public:
@@ -30,7 +36,7 @@ public:
 
     enum class Result { done, tooMany, cancelled };
     /// Replaces the object with a group of the bricks, which may be empty.
-    Result CreatePatternObj(TGPtr<TGDB> db, const TGPolygonRef& outline, TGObject& group) const;
+    Result CreatePatternObj(TGPtr<TGDB> db, const PatternArea& area, TGObject& group) const;
     /// As many colours as anybody can tell apart; one without noise.
     std::vector<FernColor> Colors() const;
 

@@ -1,6 +1,7 @@
 // Lays bricks and tiles at their true size into a closed shape.
 
 #include "BMUtilities/SystemExtensions.h"
+#include "QuorCommon/PolygonClip.h"
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/SampleDrawing.h"
 #include "TessagramPro/Geometry/ObjectKinds.h"
@@ -17,6 +18,8 @@
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <QPainter>
+
+using T = TGObjectType;
 
 namespace {
 
@@ -36,6 +39,26 @@ TGPolygonRef OutlineOf(const TGObject& shape)
     if (!points.empty() && points.front() != points.back())
         points.push_back(points.front());
     return outline;
+}
+
+/// Closed shapes that stand in front of the picked one and do not stick out of it are doors and windows.
+PatternArea AreaOf(const TGObjectSpec& picked)
+{
+    constexpr double kSliver = 1e-3;
+    PatternArea area{OutlineOf(picked), {}};
+    const T_clip_polygon wall(area.outline);
+    for (long index = picked.Index() + 1; index < long(picked.List().size()); ++index) {
+        const TGObject& shape = picked.List()[size_t(index)];
+        if (shape.Deleted() || shape.Hidden() || !(IsShape(shape) || shape.WhatObjInSet(T::oval, T::rOval)))
+            continue;
+        const TGPolygonRef opening = OutlineOf(shape);
+        const T_clip_polygon outside = T_clip_polygon(opening).Clip(wall, TPolyOp::Difference);
+        if (std::ranges::all_of(outside.Contours(), [](const T_contour& part) {
+                return std::min(part.Bounds().Width(), part.Bounds().Height()) < kSliver;
+            }))
+            area.openings.push_back(opening);
+    }
+    return area;
 }
 
 class PatternDraw : public BaseTool
@@ -59,7 +82,7 @@ bool PatternDraw::ToolDraw(TGPoint click)
     Platform::SetCursor(Fernworks::watchCsr());
     TGObject bricks;
     const PatternJob::Result result =
-        PatternJob(gPattern).CreatePatternObj(mDB, OutlineOf(pick.TheObjS()), bricks);
+        PatternJob(gPattern).CreatePatternObj(mDB, AreaOf(pick.TheObjS()), bricks);
     if (result != PatternJob::Result::done || bricks.GroupList().empty()) {
         if (result != PatternJob::Result::cancelled)
             BMU::TGSysBeep();
@@ -167,7 +190,8 @@ void ShowOptions(FWDialog& dialog)
 const ProceduralTool kPatternTool({
     .id = fwPatternToolID,
     .name = "Bricks and Tiles",
-    .tip = "Click a closed shape to fill it with real bricks or tiles; the options choose the bond.",
+    .tip = "Click a closed shape to fill it with real bricks or tiles. Shapes on it, such as windows, stay "
+           "free.",
     .row = ToolRow::needles,
     .place = 3,
     .image = ":/TessagramProTools/Tools/Bricks.svg",

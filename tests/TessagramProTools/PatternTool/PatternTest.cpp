@@ -68,7 +68,7 @@ TEST_F(PatternBench, EveryPatternFillsItsOutlineAndNothingSticksOut)
         PatternToolRec set;
         set.mPatternStyle = style;
         TGObject group;
-        ASSERT_EQ(PatternJob(set).CreatePatternObj(db, outline, group), PatternJob::Result::done);
+        ASSERT_EQ(PatternJob(set).CreatePatternObj(db, {outline, {}}, group), PatternJob::Result::done);
         EXPECT_NEAR(AreaOf(group) / whole, share, 0.02) << pattern.name;
         for (const TGObject& brick : group.GroupList()) {
             const TGPoint middle = brick.Bounds().MidPt();
@@ -87,11 +87,11 @@ TEST_F(PatternBench, KeepsAllPiecesAndRefusesTooMany)
     TGObject group;
     PatternToolRec set;
     set.mPatternStyle = 15; // panels of 1.2 m: one covers it all
-    PatternJob(set).CreatePatternObj(db, comb, group);
+    PatternJob(set).CreatePatternObj(db, {comb, {}}, group);
     EXPECT_NEAR(AreaOf(group), PolyArea(comb), 1e-3);
     set.mPatternStyle = 0;
     const TGPolygonRef town(std::vector<TGPoint>{{0, 0}, {1e5, 0}, {1e5, 1e5}, {0, 0}});
-    EXPECT_EQ(PatternJob(set).CreatePatternObj(db, town, group), PatternJob::Result::tooMany);
+    EXPECT_EQ(PatternJob(set).CreatePatternObj(db, {town, {}}, group), PatternJob::Result::tooMany);
     set.Read({{"mPatternStyle", 25}, {"ColorNoiseMode", 1}, {"NoiseAmt", 0}});
     EXPECT_EQ(set.mPatternStyle, 0);
     EXPECT_EQ(set.NoiseAmt, 90);
