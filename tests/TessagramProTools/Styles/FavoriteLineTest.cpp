@@ -34,30 +34,57 @@ TEST_F(FavoriteLine, TakesUpALookAndDrawsWithIt)
     CurrentTool()->SetAttributes(before);
 }
 
-TEST_F(FavoriteLine, KeepsItsNameOverARestart)
+TEST_F(FavoriteLine, AllEightKeepTheirNamesAndLooksOverARestart)
 {
-    const TGPickboardItemRef item = TGPickboard::GetToolByToolID(kThird);
-    EXPECT_EQ(item->ToolDisplayName(), "Favorite Line 3");
-    const auto name = [&](const QString& text, bool accept) {
+    constexpr int kLines = 8;
+    const auto tool = [](int line) {
+        return TGUUID(kThird.UUIDString().chopped(1) + QString::number(line + 1));
+    };
+    const auto name = [this](const QString& text, bool accept = true) {
         Answer([=](FWDialog& dialog) {
             auto& field = *dialog.findChild<QLineEdit*>();
             field.selectAll();
             text.isEmpty() ? field.del() : field.insert(text);
             accept ? dialog.OKPressed() : dialog.CancelPressed();
         });
-        FindToolCard(kThird)->dialog(db);
+        FindToolCard(Chosen())->dialog(db);
+        return TGPickboard::GetToolByToolID(Chosen())->ToolDisplayName();
     };
-    name(u"Sewer"_qs, true);
-    EXPECT_EQ(item->ToolDisplayName(), "Sewer");
-    name(u"Fence"_qs, false);
-    EXPECT_EQ(item->ToolDisplayName(), "Sewer");
+    const auto takeUp = [this](double v) {
+        player->KeyDown(Qt::Key_Alt);
+        Clicking({200, v}).KeyUp(Qt::Key_Alt).Run();
+    };
+    const auto height = [](int line) { return 50.0 + 25 * line; };
+    const auto sewer = [](int line) { return u"Sewer %1"_qs.arg(line); };
+    std::vector<TGObject> models;
+    for (int line = 0; line < kLines; ++line) {
+        models.push_back(LineShape({100, height(line)}, {500, height(line)}));
+        models.back().SetLineWidth(1 + line);
+    }
+    Given(models);
+    for (int line = 0; line < kLines; ++line) {
+        Choose(tool(line));
+        takeUp(height(line));
+        EXPECT_EQ(name(sewer(line)), sewer(line));
+        EXPECT_EQ(name(u"Fence"_qs, false), sewer(line));
+    }
 
     QVariantMap file;
     FernworksDRec().Write(file);
-    name({}, true);
-    EXPECT_EQ(item->ToolDisplayName(), "Favorite Line 3");
+    TGPickboard::SaveToolSettings();
+    for (int line = 0; line < kLines; ++line) {
+        Choose(tool(line));
+        takeUp(height(0));
+        EXPECT_EQ(name({}), u"Favorite Line %1"_qs.arg(line + 1));
+    }
     FernworksDRec().Read(file);
-    FindToolCard(kThird)->start();
-    EXPECT_EQ(item->ToolDisplayName(), "Sewer");
-    name({}, true);
+    TGPickboard::RestoreToolSettings();
+    for (int line = 0; line < kLines; ++line) {
+        FindToolCard(tool(line))->start();
+        Choose(tool(line));
+        EXPECT_EQ(TGPickboard::GetToolByToolID(tool(line))->ToolDisplayName(), sewer(line));
+        Drag({100, 300}, {500, 300});
+        EXPECT_EQ(Objects().back().PenSize(), 1 + line);
+        name({});
+    }
 }
