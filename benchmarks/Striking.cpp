@@ -2,14 +2,13 @@
 // strike through objects may cost three times as much as that of the palette's swipe selection.
 
 #include "Platform/Graphics/GraphicsContext.h"
-#include "ShortLines.h"
 #include "Strokeworks/TGStrokeworks.h"
+#include "StruckLines.h"
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Tools/Corners/CornerStroke.h"
 #include "TessagramPro/Tools/Corners/FilletJob.h"
 #include "TessagramPro/Tools/Strokes/CaughtObjects.h"
-#include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/Object/TGObject.h"
+#include "TessagramPro/Tools/Strokes/TrimInfoRec.h"
 #include "Tessagramdb/Selection/LiveSelection.h"
 #include "Tessagramdb/Selection/TGHandles.h"
 
@@ -18,23 +17,17 @@
 namespace {
 
 constexpr int kCrossed = 100;
-constexpr TGPoint kStart(0, 500), kEnd(1000, 500);
 
+/// With a corner beside the row.
 TGDB& Drawing()
 {
     static TGDB* const drawing = [] {
-        auto* db = new TGDB;
-        TGObject object(TGObjectType::line);
-        const auto add = [&](const TGLine& line) {
-            object.SetLine(line);
-            db->CurrentList().Append(db, object)->Extents();
-        };
-        for (const TGLine& line : Lines(100'000 - kCrossed, 10'000))
-            add(line + TGPoint(0, kPageSide));
-        add({{300, 700}, {505, 700}});
-        add({{500, 705}, {500, 600}});
-        for (int number = 0; number < kCrossed; ++number)
-            add({{5 + number * 9.9, 490}, {5 + number * 9.9, 510}});
+        TGDB* const db = DrawingWithRow(kCrossed);
+        TGObject line(TGObjectType::line);
+        for (const TGLine& side : {TGLine({300, 700}, {505, 700}), TGLine({500, 705}, {500, 600})}) {
+            line.SetLine(side);
+            db->CurrentList().Append(db, line)->Extents();
+        }
         return db;
     }();
     return *drawing;
@@ -73,7 +66,7 @@ void SwipeSelectionFrame(benchmark::State& state)
 {
     Frames(state, [](TGPtr<TGDB> db, TGStrokeworks* env) {
         const TGAffectedObjects objects =
-            ObjectsAffectedBySwipeSelection(db, TGPolygonRef(std::vector{kStart, kEnd}), false);
+            ObjectsAffectedBySwipeSelection(db, TGPolygonRef(std::vector{kStroke.p1, kStroke.p2}), false);
         for (const auto& [object, wasSelected] : objects)
             PaintHandlesNoState(env, object);
         return long(objects.size());
@@ -84,12 +77,23 @@ BENCHMARK(SwipeSelectionFrame)->Unit(benchmark::kMicrosecond);
 void StrokeFrame(benchmark::State& state)
 {
     Frames(state, [](TGPtr<TGDB> db, TGStrokeworks* env) {
-        const CaughtObjects objects = CrossedObjects(db, kStart, kEnd);
+        const CaughtObjects objects = CrossedObjects(db, kStroke.p1, kStroke.p2);
         ShowCaught(db, env, objects);
         return long(objects.size());
     });
 }
 BENCHMARK(StrokeFrame)->Unit(benchmark::kMicrosecond);
+
+/// Of the tools that then ask for an edge.
+void FenceFrame(benchmark::State& state)
+{
+    Frames(state, [](TGPtr<TGDB> db, TGStrokeworks* env) {
+        const TrimInfoRec struck(db, kStroke);
+        struck.HiliteTrimInfoList(db, env);
+        return long(struck.objects.size());
+    });
+}
+BENCHMARK(FenceFrame)->Unit(benchmark::kMicrosecond);
 
 } // namespace
 

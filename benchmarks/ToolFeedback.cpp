@@ -36,10 +36,10 @@ BENCHMARK(PaletteLine)->Iterations(1)->Unit(benchmark::kMillisecond);
 
 void ProceduralLine(benchmark::State& state)
 {
-    BindTool(pointsOnLineToolID, {.draw = [](TGPtr<TGDB> db, TGPoint click) {
+    BindTool(pointsOnCurveToolID, {.draw = [](TGPtr<TGDB> db, TGPoint click) {
                  return LineDrawToggleFromCenter(db).ToolDraw(click);
              }});
-    Frames(state, pointsOnLineToolID);
+    Frames(state, pointsOnCurveToolID);
 }
 BENCHMARK(ProceduralLine)->Iterations(1)->Unit(benchmark::kMillisecond);
 

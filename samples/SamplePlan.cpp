@@ -11,6 +11,7 @@
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Attributes/TGLineEndType.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/DB/FitNudge.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
@@ -275,7 +276,7 @@ void SamplePlan::SetUpSheet()
     units.SetScale(kScale);
     mDB->SetDefaultUnits(units);
     DimensionInOwnUnits(*mDB);
-    mDB->SetStripLeadingZeros(false);
+    FitNudge(*mDB);
     mDB->SetStripTrailingZeros(false);
     mDB->SetWYSIWYG(true);
     mDB->CurrentLayer()->SetName(QStringLiteral("Floors"));

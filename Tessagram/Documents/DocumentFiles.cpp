@@ -12,6 +12,7 @@
 #include "Tessagram/Documents/Printing/TGPrinting.h"
 #include "Tessagram/Documents/RecentFiles.h"
 #include "Tessagram/Documents/References/ReferenceCommands.h"
+#include "Tessagram/Documents/StartSizes.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
 #include "Tessagram/Documents/TGSymbolDocument.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
@@ -23,8 +24,6 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/WindowPositionData_.h"
-#include "Tessagramdb/Dimensions/DimensionLayout.h"
-#include "Tessagramdb/Dimensions/LengthText.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -287,6 +286,7 @@ bool Save(TGDocument& document, const QString& path, const Translator& format)
 
 bool WriteElsewhere(TGDocument& document, const char* title, const QString& name, const Translator& format)
 {
+    TGDrawingToolBase::drawingWillBeSaved(*document.DB());
     const TGPtr<TGDBDocument> self(&document);
     const QString besideFile =
         document.filePath().isEmpty() ? name : QFileInfo(document.filePath()).dir().filePath(name);
@@ -325,30 +325,12 @@ void RememberImport(const QString& path, const QString& translator)
     TGUserDefaults::SetRecentImportTranslatorNames(names);
 }
 
-/// Nudges and walls start as round points, which are no round metric sizes.
-void MeasureInOwnUnits(TGDB& db)
-{
-    constexpr double kMillimetre = 72 / 25.4;
-    constexpr double kNudge = 0.5 * kMillimetre, kHalfWall = 1.5 * kMillimetre;
-    const TGUnitRecord units = db.EffectiveUnits();
-    if (units.IsInches())
-        return;
-    db.SetNudgeAmount(kNudge);
-    db.SetNudgeString(UnitsToString(units, kNudge));
-    db.SetNudgeStrings({db.NudgeString()});
-    db.ToolSettings().SetLeftOffset(kHalfWall);
-    db.ToolSettings().SetRightOffset(kHalfWall);
-    db.SetBeenSaved(true); // nobody has changed anything yet
-    db.SetBeenSaved(false);
-}
-
 } // namespace
 
 TGDrawingDocument* NewDocument()
 {
     auto* const document = new TGDrawingDocument;
-    DimensionInOwnUnits(*document->DB());
-    MeasureInOwnUnits(*document->DB());
+    StartInOwnUnits(*document->DB());
     Show(*document);
     document->zoomToFitDrawing();
     return document;

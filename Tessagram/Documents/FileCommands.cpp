@@ -86,8 +86,8 @@ const Commands kCommands{
     {cmdCloseAll, [](TGDocument&) { CloseAllDocuments(); }},
     {.number = cmdSave, .run = [](TGDocument& document) { SaveDocument(document); }, .keepsEntry = true},
     {.number = cmdSaveAs, .run = [](TGDocument& document) { SaveDocumentAs(document); }, .keepsEntry = true},
-    {cmdSaveCopy, [](TGDocument& document) { SaveCopy(document); }},
-    {cmdSavePDF, [](TGDrawingDocument& document) { SavePDF(document); }},
+    {.number = cmdSaveCopy, .run = [](TGDocument& document) { SaveCopy(document); }, .keepsEntry = true},
+    {.number = cmdSavePDF, .run = [](TGDrawingDocument& document) { SavePDF(document); }, .keepsEntry = true},
     {cmdRevertToLastSaved, RevertToSaved,
      [](TGDocument& document) { return document.isEdited() && !document.filePath().isEmpty(); }},
     {cmdImport, ChooseAndImport},
@@ -95,7 +95,10 @@ const Commands kCommands{
     {.number = kRecentImportsSubmenu,
      .fill = FillRecentImports,
      .items = {kRecentImportsSubmenu + 1, cmdExport - 1}},
-    {.number = cmdExport, .fill = FillExport, .items = {cmdTranslator, cmdLastTranslator}},
+    {.number = cmdExport,
+     .fill = FillExport,
+     .items = {cmdTranslator, cmdLastTranslator},
+     .keepsEntry = true},
     {cmdQuit, Quit},
 };
 

@@ -4,8 +4,10 @@
 #include "TessagramPro/Geometry/ObjectAngles.h"
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Runtime/BaseTool.h"
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -93,6 +95,14 @@ bool DrawOrConvert(const std::function<bool()>& draw, const std::function<bool()
     default:
         return true;
     }
+}
+
+void SetDrawOrConvertCursor()
+{
+    if (GetModKeys() == kShiftOption)
+        Platform::SetCursor(Fernworks::yinYang());
+    else
+        SetBasicDrawingToolCursor();
 }
 
 bool DoConvertShape(TGPtr<TGDB> db, TGPoint where, const ShapeConversion& conversion)

@@ -22,6 +22,8 @@ bool DoConvertObjects(TGPtr<TGDB> db, TGPoint where,
 
 /// A press of a tool that draws and converts: with Shift alone it leaves the tool.
 bool DrawOrConvert(const std::function<bool()>& draw, const std::function<bool()>& convert);
+/// The cursor of such a tool.
+void SetDrawOrConvertCursor();
 
 struct ShapeConversion
 {

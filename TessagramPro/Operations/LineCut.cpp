@@ -11,13 +11,13 @@
 #include "TessagramPro/Operations/GradientCut.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Operations/ObjectFilters.h"
+#include "TessagramPro/Operations/ReplaceObjects.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGIterators.h"
 #include "Tessagramdb/Geometry/ClosePolygons.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/CutWithLine.h"
-#include "Tessagramdb/Operations/ReplaceWithPieces.h"
 
 using T = TGObjectType;
 
@@ -81,13 +81,9 @@ bool LineCut::DoCut()
 {
     mPieces = TGObjectList();
     mCutPoints = TGPolygonRef();
-    if (!mSelectedOnly)
-        mDB->UnselectAll();
-    mDB->SetUndo();
-
+    std::vector<Successors> replaced;
     TGObjectList list(nullptr);
     for (TGLayerIterator layers(mDB, false, RequestedLayers); layers.Next(list);) {
-        std::vector<Replacement> replacements;
         for (TGListIterator objects = Candidates(list); objects.Next();) {
             if (objects.Spec() == mSpared)
                 continue;
@@ -97,11 +93,11 @@ bool LineCut::DoCut()
             mCutPoints.Append(cut.points);
             for (const TGObject& piece : cut.pieces)
                 mPieces.Append(mDB, piece);
-            replacements.push_back({(unsigned long)objects.Spec().Index(), std::move(cut.pieces)});
+            replaced.push_back({objects.Spec(), std::move(cut.pieces)});
         }
-        ReplaceWithPieces(mDB, list, std::move(replacements));
     }
-    return mCutPoints.size() > 0;
+    return ReplaceObjects(mDB, std::move(replaced),
+                          mSelectedOnly ? OtherSelection::stays : OtherSelection::goes);
 }
 
 void LineCut::DrawLiveList(TGStrokeworks* env) const

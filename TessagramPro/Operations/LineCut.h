@@ -19,7 +19,7 @@ public:
 
     /// Leaves this object whole.
     void Spare(const TGObjectSpec& object) { mSpared = object; }
-    /// One undo step, also when nothing is cut. The pieces are selected.
+    /// One undo step. The pieces are selected. False, and nothing happens, when there is nothing to cut.
     bool DoCut();
     /// Shows what would be cut, and where.
     void DrawLiveList(TGStrokeworks* env) const;

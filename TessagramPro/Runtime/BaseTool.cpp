@@ -1,5 +1,6 @@
 #include "TessagramPro/Runtime/BaseTool.h"
 
+#include "Platform/Clock.h"
 #include "TessagramPro/Feedback/TickleJob.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Runtime/ClickRules.h"
@@ -62,6 +63,19 @@ std::optional<BaseTool::Ending> BaseTool::EndingByKeys(Typing typing) const
     if (mLoop.Escaped() || typing == Typing::cancelled)
         return Ending::cancelled;
     return typing == Typing::accepted ? std::optional(Ending::typed) : std::nullopt;
+}
+
+bool BaseTool::PressPauses(TGPoint click)
+{
+    TGPoint pointer = click;
+    while (!mLoop.MouseUp() && SimilarOnScreen(mDB, click, pointer)) {
+        mLoop.NewTGMouseQuick(pointer);
+        if (mLoop.Escaped())
+            return false;
+        if (Platform::Time() >= mPressTime + kQuickClickSeconds)
+            return true;
+    }
+    return false;
 }
 
 BaseTool::Typing BaseTool::TypeOnTab(const std::function<bool()>& edit)

@@ -74,6 +74,8 @@ protected:
                           const std::function<Typing(Phase)>& step);
     /// One point more: repeats the step until a click or a typed value.
     Ending TrackNextPoint(const std::function<Typing()>& step);
+    /// Whether button and pointer rest after the press for longer than a quick click takes.
+    bool PressPauses(TGPoint click);
     /// Runs the edit, which answers whether it was accepted, when the user has asked for the edit bar.
     Typing TypeOnTab(const std::function<bool()>& edit);
     /// Whether such a gesture gave a value: it was typed, or the pointer has left its start.

@@ -30,10 +30,12 @@ public:
 
     // All four append, but for the file, which is replaced.
 
+    /// Entries that are of no use are left out.
     void Read(const QVariantList& list)
     {
         for (const QVariant& entry : list)
-            Setting::From(entry.toMap().value(mKey), mSetups.emplace_back());
+            if (Setup setup; Setting::From(entry.toMap().value(mKey), setup))
+                mSetups.push_back(std::move(setup));
     }
     void Write(QVariantList& list) const
     {

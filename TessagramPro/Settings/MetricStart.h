@@ -9,3 +9,10 @@ void StartInUnits(Settings& settings, bool metric)
     if (settings == (metric ? inches : millimetres))
         settings = metric ? millimetres : inches;
 }
+
+/// The same for a single length.
+inline void StartInUnits(double& length, double inches, double millimetres, bool metric)
+{
+    if (length == (metric ? inches : millimetres))
+        length = metric ? millimetres : inches;
+}

@@ -1,6 +1,5 @@
 #include "TessagramProTools/LinearRepeat/LinearRepeatDialog.h"
 
-#include "TessagramPro/Dialogs/FavoriteRows.h"
 #include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
@@ -19,7 +18,7 @@ LinearRepeatDialog::LinearRepeatDialog(TGPtr<TGDB> db)
                  {[&set] { return set.OnPaperL; }, [&set, db](double typed) { set.SetOnPaperL(db, typed); }},
                  set.SizeUnit);
     AddPresets();
-    AddFavorites();
+    mSetup.AddRows(*this);
     Help([db] { ShowToolHelp(db); });
 }
 
@@ -41,18 +40,4 @@ void LinearRepeatDialog::AddPresets()
             button({u"mRepeat%1Btn"_qs.arg(number), title}, choose).Tip(u"Reset"_qs);
         }
     });
-}
-
-void LinearRepeatDialog::AddFavorites()
-{
-    AddFavoriteRows(*this, {.buttons = [this] { return mSetup.Buttons(db()); },
-                            .choose = [this](long index) { ChooseFavoriteRepeat(mSetup.GetSetup(index)); },
-                            .matching = [this] { return MatchingSetup(); },
-                            .add = [this] { mSetup.AddSetup(gRepeat.GetBaseOffset(db())); },
-                            .remove = [this](long index) { mSetup.DeleteSetup(index); }});
-}
-
-long LinearRepeatDialog::MatchingSetup() const
-{
-    return mSetup.MatchingOffset(gRepeat.GetBaseOffset(db()));
 }

@@ -11,8 +11,6 @@ public:
 
 private:
     void AddPresets();
-    void AddFavorites();
-    long MatchingSetup() const;
     void PerformOK() override { mSetup.WriteOut(); }
 
     FavoriteRepeats mSetup;

@@ -72,12 +72,7 @@ bool DoRepeatTool(TGPtr<TGDB> db, TGPoint click)
 void UpdateLinearRepeatTool(TGPtr<TGDB> db, bool active)
 {
     HoverWithSelectionTool(db, active, [db](TGStrokeworks* env, TGPoint pointer) {
-        // A favourite is shown in the units that it was taken with.
-        const BaseOffset current = gRepeat.GetBaseOffset(db);
-        const long favorite = gFavorites.OurSetup(current);
-        ShowTipsBaseOffset(db, env->Context(), nullptr,
-                           favorite == FavoriteRepeats::kNone ? current : gFavorites.GetSetup(favorite),
-                           pointer);
+        ShowTipsBaseOffset(db, env->Context(), nullptr, gFavorites.ShownOffset(db), pointer);
     });
 }
 

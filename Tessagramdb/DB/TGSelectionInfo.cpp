@@ -4,6 +4,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Edit/EditHandler.h"
+#include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <unordered_set>
@@ -15,6 +16,14 @@ unsigned long Find(const std::map<Key, unsigned long>& counts, const Key& key)
 {
     const auto found = counts.find(key);
     return found == counts.end() ? 0 : found->second;
+}
+
+/// A kind of a plug-in's that hands changes on to its members looks like the first of them.
+const TGAttributeRec& LookOf(const TGObject& object)
+{
+    const bool handsOn = object.ObjectType() == TGObjectType::xtnlGrp && !object.GroupList().empty() &&
+                         ExternalProcedure(&object, &TGMethodTable::ObjectAttr);
+    return handsOn ? object.GroupList()[0].Attributes() : object.Attributes();
 }
 
 } // namespace
@@ -30,17 +39,18 @@ TGSelectionInfo::TGSelectionInfo(TGPtr<TGDB> db) : mAttributes(TGAttributeRec::N
         TGListIterator selected(layer->LayerList(), false, &TGObject::SelectedObjectTest);
         for (; selected.Next(); ++mCount) {
             const TGObject& object = *selected.Object();
+            const TGAttributeRec& look = LookOf(object);
             if (mCount == 0) {
                 mFirstObject = selected.Spec();
                 mFirstLayer = layer;
-                mAttributes = object.Attributes();
+                mAttributes = look;
             }
             if (object.ObjectType() == TGObjectType::kAdvText)
                 mLastText = selected.Spec();
             if (MeasuringPartOf(object))
                 mDimensions.push_back(selected.Spec());
-            if (seen.insert(&object.Attributes()).second)
-                mDistinct.emplace_back(object.Attributes());
+            if (seen.insert(&look).second)
+                mDistinct.emplace_back(look);
             mAreaCount += TakesArea(&object);
             ++mByKind[object.ObjectType()];
         }

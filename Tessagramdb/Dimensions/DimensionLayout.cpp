@@ -296,6 +296,7 @@ void DimensionInOwnUnits(TGDB& db)
         defaults.SetUnits(units.Units());
         defaults.SetAccuracy(kDecimals);
     }
+    db.SetStripLeadingZeros(false);
 }
 
 void InitDimHandle(TGPtr<TGDB> db, TGObject& object, const TGToolID& tool)

@@ -37,7 +37,7 @@ enum DimensionKind : short { kLinearDimension, kAngularDimension, kRadiusDimensi
 /// Linear for every tool that makes no other.
 DimensionKind KindMadeBy(const TGToolID& tool);
 
-/// The settings of dimensions start with inches, which are of no use in a metric drawing.
+/// The settings of dimensions start with inches, written as .85, which are of no use in a metric drawing.
 void DimensionInOwnUnits(TGDB& db);
 
 /// Give a new dimension the record that the drawing's settings have for the tool that makes it. What the

@@ -265,6 +265,15 @@ QString UnitsToString(const TGUnitRecord& units, double length)
     return NumberToString(units, units.Scale() * length / units.UnitLength());
 }
 
+TGUnitRecord FineUnits(TGUnitRecord units)
+{
+    constexpr EAccuracy kSixtyFourths = 6;
+    constexpr EAccuracy kDecimals = 7;
+    units.SetRemoveTrailingZeros(true);
+    units.SetAccuracy(std::max(units.Accuracy(), units.IsDecimal() ? kDecimals : kSixtyFourths));
+    return units;
+}
+
 QString PerimeterToString(const TGUnitRecord& units, double perimeter)
 {
     return UnitsToString(units, perimeter);

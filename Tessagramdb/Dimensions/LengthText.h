@@ -15,6 +15,8 @@ class TGUnitRecord;
 extern bool gPreciseInfo;
 
 QString UnitsToString(const TGUnitRecord& units, double length);
+/// The same units with all decimals that a typed length may have, however coarse they are.
+TGUnitRecord FineUnits(TGUnitRecord units);
 QString PerimeterToString(const TGUnitRecord& units, double perimeter);
 /// The value is a number of inches or centimetres, whichever the units build on, with the scale applied.
 QString NumberToString(const TGUnitRecord& units, double value);

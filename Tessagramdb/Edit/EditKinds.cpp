@@ -58,6 +58,7 @@ constexpr TGEditKindInfo kKinds[] = {
     {K::dateTime, "Edit - Date Time", 41, R::group, 0},
     {K::reference, "Edit - Reference", 52, R::group, 0},
     {K::path, "Edit - Path", 41, R::group, 0},
+    {K::spline, "Edit - Spline", 41, R::group, 0},
 };
 
 struct LabelSet

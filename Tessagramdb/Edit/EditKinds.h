@@ -47,6 +47,7 @@ enum class TGEditKind : short {
     dateTime = 44,
     reference = 45,
     path = 46,
+    spline = 47,
 };
 
 /// Which of the EditRecords a kind keeps its values in.

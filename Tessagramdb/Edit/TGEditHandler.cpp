@@ -175,6 +175,8 @@ TGEditKind KindOfExternalGroup(const TGUUID& id)
                                      triUpNotationID,     triDownNotationID,    hexagonNotationID};
     if (std::ranges::count(kNotations, id) > 0)
         return K::notation;
+    if (id == StdSplineObjID || id == SkewSplineObjID || id == SimpSplineObjID)
+        return K::spline;
     return id == tableObjectID ? K::table : id == dateID ? K::dateTime : K::externalGroup;
 }
 

@@ -15,18 +15,22 @@
 #include <QTimer>
 #include <QToolTip>
 
+#include <algorithm>
+
 QString MixedText()
 {
     return LocalizedText(u"Multiple"_qs);
 }
 
-void SayRefused(QWidget& field, const QString& typed)
+void SayRefused(QWidget& field, const QString& typed, bool isLength)
 {
     BMU::TGSysBeep();
     QString reason = LocalizedText(u"“%1” cannot be used here."_qs).arg(typed);
     const QChar decimal = DecimalSeparator();
     if (typed.contains(decimal == u'.' ? u',' : u'.'))
         reason += u'\n' + LocalizedText(u"Decimals begin with “%1”."_qs).arg(decimal);
+    if (isLength && std::ranges::any_of(typed, [](QChar c) { return c.isLetter(); }))
+        reason += u'\n' + LocalizedText(u"Units are mm, cm, m, km, \" for inches and ' for feet."_qs);
     // The change of focus that ends an edit would close a tip that was there already.
     QTimer::singleShot(0, &field, [&field, reason] {
         if (field.isVisible())

@@ -14,8 +14,8 @@ inline constexpr QSize kControlPictureSize{20, 20};
 /// What stands in a control whose things differ.
 QString MixedText();
 
-/// Beeps, and says beside the field that it could not take what was typed.
-void SayRefused(QWidget& field, const QString& typed);
+/// Beeps, and says beside the field that it could not take what was typed. For a length it names the units.
+void SayRefused(QWidget& field, const QString& typed, bool isLength = false);
 
 /// A dark colour that marks a text, made light enough to be read while the windows are dark.
 QColor ReadableColor(const Platform::Color& color);

@@ -189,7 +189,7 @@ bool TGUnitTextField::updateFieldWithPinnedValue()
         return true;
     const std::optional<double> typed = typedValue();
     if (!typed) {
-        SayRefused(*this, text());
+        SayRefused(*this, text(), IsLength(mUnitType));
         setText(mOriginalText);
         return false;
     }

@@ -2,6 +2,10 @@
 
 #include "Tessagram/Tools/ToolScenario.h"
 
+#include <QComboBox>
+#include <QDialog>
+#include <QLineEdit>
+
 /// For procedural tools. They take their events in a loop of their own, so a whole gesture is put into
 /// `player` first, with the words here, and then run.
 class ProceduralScenario : public ToolScenario
@@ -38,6 +42,33 @@ protected:
         for (const QString& text : texts)
             Tapping(Qt::Key_Tab).Type(text);
         return Tapping(last);
+    }
+
+    /// Opens the tool's options by the gear, which stands so many pixels from the middle, and accepts them.
+    void ChangeOptions(double gear, const std::function<void(QDialog&)>& change)
+    {
+        Clicking(OnDock(gear)).Do([change] {
+            auto* const dialog = qobject_cast<QDialog*>(QApplication::activeModalWidget());
+            ASSERT_TRUE(dialog);
+            change(*dialog);
+            dialog->accept();
+        });
+        player->Run();
+    }
+    static void Enter(QDialog& dialog, const QString& field, const QString& text)
+    {
+        auto* const found = dialog.findChild<QLineEdit*>(field);
+        ASSERT_TRUE(found) << field.toStdString();
+        found->selectAll();
+        found->insert(text);
+        emit found->editingFinished();
+    }
+    static void Pick(QDialog& dialog, const QString& popUp, int index)
+    {
+        auto* const found = dialog.findChild<QComboBox*>(popUp);
+        ASSERT_TRUE(found) << popUp.toStdString();
+        found->setCurrentIndex(index);
+        emit found->activated(index);
     }
 
     /// One letter an object of the current layer: x for a selected one.

@@ -250,4 +250,6 @@ TEST_F(FirstDrawing, DimensionsAreMetricWhereTheDrawingIs)
         return;
     EXPECT_NEAR(fresh->NudgeAmount(), 0.5 * 72 / 25.4, 1e-9);
     EXPECT_EQ(fresh->NudgeString(), "0.05 cm");
+    EXPECT_NEAR(TGUserDefaults::FilletRadius(), 5 * 72 / 25.4, 1e-9);
+    EXPECT_FALSE(fresh->StripLeadingZeros());
 }

@@ -109,7 +109,11 @@ TEST_F(Saving, AnEntryGoesOnAndIsNotInTheFile)
         Choose(tool);
         Clicks({{100, 100}, {200, 100}});
         Save();
-        EXPECT_EQ(Saved(u"plan.tx10"_qs).size(), 1u);
+        SaveAs(cmdSaveCopy, u"copy.tx10"_qs);
+        SaveAs(cmdSavePDF, u"copy.pdf"_qs);
+        for (const QString& file : {u"plan.tx10"_qs, u"copy.tx10"_qs})
+            EXPECT_EQ(Saved(file).size(), 1u);
+        EXPECT_TRUE(QFile::remove(Path(u"copy.tx10"_qs)) && QFile::remove(Path(u"copy.pdf"_qs)));
         ASSERT_TRUE(InEntry());
         Click({200, 200});
         Key(Qt::Key_Return);

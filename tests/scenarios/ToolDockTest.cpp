@@ -45,7 +45,7 @@ protected:
     {
         gTool = {};
         mItem->SetDrawingTool(mAdapter.emplace(procedures).bridge());
-        Choose(pointsOnLineToolID);
+        Choose(pointsOnCurveToolID);
     }
     /// At the height of the buttons, so many pixels from the middle of the window.
     TGPoint OnDock(double pixels) const
@@ -62,7 +62,7 @@ protected:
     static constexpr double kLeftSegment = -26, kRightSegment = -3, kGap = 11;
 
 private:
-    TGPickboardItemRef mItem = TGPickboard::GetToolByToolID(pointsOnLineToolID);
+    TGPickboardItemRef mItem = TGPickboard::GetToolByToolID(pointsOnCurveToolID);
     std::shared_ptr<TGTool> mOwnTool = mItem->DrawingTool();
     std::optional<TGTX9ToolAdapter> mAdapter;
 };
@@ -100,7 +100,7 @@ TEST_F(Docks, ADoubleClickKeepsTheTool)
     Take(kWithoutOptions);
     DoubleClick(OnDock(kRightSegment));
     EXPECT_TRUE(gTool.byDiameter);
-    EXPECT_EQ(Chosen(), pointsOnLineToolID);
+    EXPECT_EQ(Chosen(), pointsOnCurveToolID);
     EXPECT_FALSE(document->isEdited());
 }
 

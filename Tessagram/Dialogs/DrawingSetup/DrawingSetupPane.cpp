@@ -1,10 +1,14 @@
 #include "Tessagram/Dialogs/DrawingSetup/DrawingSetupPane.h"
 
+#include "Tessagramdb/DB/FitNudge.h"
+#include "Tessagramdb/Dimensions/LengthText.h"
+
 void DrawingSetupPane::ChangeUnits(TGDB& db, const UnitsChange& change)
 {
     TGUnitRecord units = db.DefaultUnits();
     change(units);
     db.SetDefaultUnits(units);
+    FitNudge(db);
     db.InvalRuler();
 }
 
@@ -15,12 +19,7 @@ TGUnitRecord DrawingSetupPane::DefaultUnits() const
 
 TGUnitRecord DrawingSetupPane::FineUnits() const
 {
-    constexpr EAccuracy kSixtyFourths = 6;
-    constexpr EAccuracy kDecimals = 7;
-    TGUnitRecord units = DefaultUnits();
-    units.SetRemoveTrailingZeros(true);
-    units.SetAccuracy(std::max(units.Accuracy(), units.IsDecimal() ? kDecimals : kSixtyFourths));
-    return units;
+    return ::FineUnits(DefaultUnits());
 }
 
 void DrawingSetupPane::DidChange(TGDB& db)

@@ -11,14 +11,6 @@ namespace {
 
 using Entry = TGSimpleObjectToolDelegate;
 
-TGObject DimensionWithWitnessLines(Entry& entry)
-{
-    if (entry.placed() >= 2)
-        return MakeDimensionObject(entry.db(), TGLine(entry.point(0), entry.point(1)), entry.point(2));
-    entry.showLine(entry.point(0), entry.point(1));
-    return {};
-}
-
 /// The vertex, a point on each leg, and the place of the arc.
 TGObject AngleByPoints(Entry& entry)
 {
@@ -31,6 +23,27 @@ TGObject AngleByPoints(Entry& entry)
         return {};
     return MakeDimensionObject(entry.db(), first, place, first, vertex, vertex, second);
 }
+
+class WitnessLinesDelegate : public TGSimpleObjectToolDelegate
+{
+public:
+    WitnessLinesDelegate() : TGSimpleObjectToolDelegate({.points = 3}) {}
+
+    /// While the dimension is being placed, Shift lays it along the points, and leaves its place alone.
+    bool shouldConstrainTrackingPoint() override
+    {
+        return placed() < 2 && TGSimpleObjectToolDelegate::shouldConstrainTrackingPoint();
+    }
+
+private:
+    TGObject createObject() override
+    {
+        if (placed() >= 2)
+            return MakeDimensionObject(db(), TGLine(point(0), point(1)), point(2));
+        showLine(point(0), point(1));
+        return {};
+    }
+};
 
 class BaseLineDelegate : public TGSimpleObjectToolDelegate
 {
@@ -131,7 +144,7 @@ private:
 };
 
 const BuiltInTool kTools[] = {
-    {extensionLineToolID, kDimensionAttributes, SimpleTool{3, DimensionWithWitnessLines}},
+    {extensionLineToolID, kDimensionAttributes, TGToolWith<WitnessLinesDelegate>::tool},
     {dimensionFaceToolID, kDimensionAttributes, TGToolWith<FaceDimensionDelegate>::tool},
     {baseLineToolID, kDimensionAttributes, TGToolWith<BaseLineDelegate>::tool},
     {angularDimension2LineToolID, kDimensionAttributes, TGToolWith<AngleOfLinesDelegate>::tool},

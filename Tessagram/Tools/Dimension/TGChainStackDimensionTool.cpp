@@ -20,6 +20,12 @@ class TGChainStackDimensionToolDelegate : public TGBuiltInToolDelegate
 public:
     bool isDone() override { return placed() >= 2 && point(0) == point(1); }
 
+    /// While the first dimension is being placed, Shift lays it along the points, and leaves its place alone.
+    bool shouldConstrainTrackingPoint() override
+    {
+        return placed() != 2 && TGBuiltInToolDelegate::shouldConstrainTrackingPoint();
+    }
+
     TGObjectList createObjects(TGDrawingPhase phase) override
     {
         if (phase != TGDrawingPhase::tracking && phase != TGDrawingPhase::insertion)

@@ -56,7 +56,7 @@ bool TGNudgeToolbarItem::controlTextDidEndEditing()
         mDB->SetNudgeString(text);
         mDB->SetNudgeAmount(amount);
     } else {
-        SayRefused(*this, text);
+        SayRefused(*this, text, true);
     }
     showNudges();
     return isUsable;

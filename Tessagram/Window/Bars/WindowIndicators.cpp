@@ -6,6 +6,7 @@
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagram/Window/Bars/PositionReadout.h"
 #include "Tessagram/Window/Bars/TGSnapIndicatorView.h"
+#include "Tessagramdb/DB/FitNudge.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGLayer.h"
 #include "Tessagramdb/DB/TGSelectionInfo.h"
@@ -54,6 +55,7 @@ void ChangeScale(TGDB& db, const QString& text)
     } else {
         db.SetDefaultDrawingScale(scale);
         db.SetScaleString(text);
+        FitNudge(db);
     }
     db.InvalRuler();
 }

@@ -56,15 +56,21 @@ void GetCloneObject(TGPoint place, TGObject& object)
     object.Offset(nullptr, place - Held()->place);
 }
 
-void StampCloneObject(TGPtr<TGDB> db, TGPoint place)
+TGObject CloneObjectFor(TGPtr<TGDB> db, TGPoint place)
 {
     if (!Held())
-        return;
+        return {};
     const StAddSymbolsToList symbols(db);
     TGAttributeMapper(db).AddAttr(Held()->object);
     TGObject stamped;
     GetCloneObject(place, stamped);
     if (RGBColor color; UseLayerColor(db, db->CurrentLayerIndex(), color))
         SetObjectPenColor(color, stamped);
-    SetTheObject(db, stamped);
+    return stamped;
+}
+
+void StampCloneObject(TGPtr<TGDB> db, TGPoint place)
+{
+    if (Held())
+        SetTheObject(db, CloneObjectFor(db, place));
 }

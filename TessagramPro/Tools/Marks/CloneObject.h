@@ -14,6 +14,8 @@ bool AdoptCloneObject(TGPtr<TGDB> db, TGPoint point);
 bool CanGetCloneObject();
 /// A copy that is an object of its own, brought to that place. Nothing happens when none is held.
 void GetCloneObject(TGPoint place, TGObject& object);
-/// Stores such a copy, selected, in the undo step that the caller has opened. It brings its symbols and
-/// attributes into that drawing, and takes the colour of the layer if that has one.
+/// Such a copy, to be stored in that drawing in the undo step that the caller has opened. It brings its
+/// symbols and attributes there, and takes the colour of the layer if that has one.
+TGObject CloneObjectFor(TGPtr<TGDB> db, TGPoint place);
+/// Stores it, selected.
 void StampCloneObject(TGPtr<TGDB> db, TGPoint place);

@@ -4,11 +4,8 @@
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "TessagramPro/Operations/ConversionClicks.h"
-#include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/LibraryResources.h"
-#include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
-#include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Tools/Lines/LineDraw.h"
 #include "TessagramPro/Tools/Marks/SectionLineFormat.h"
 #include "TessagramPro/Tools/Marks/SectionLineJob.h"
@@ -123,14 +120,6 @@ bool DoPlaceSectionLine(TGPtr<TGDB> db, TGPoint click)
                          [&] { return DoConvertObject(db, db->UnsnappedPt(), SectionOf); });
 }
 
-void SetSectLineCursor()
-{
-    if (GetModKeys() == kShiftOption)
-        Platform::SetCursor(Fernworks::yinYang());
-    else
-        SetBasicDrawingToolCursor();
-}
-
 // Options
 
 void DrawSample(Platform::GraphicsContext&, const QRectF& bounds)
@@ -220,7 +209,7 @@ const ProceduralTool kSectionLineTool({
     .capabilities = kControlsOfALine,
     .start = InstallSectionLineMethods,
     .press = DoPlaceSectionLine,
-    .cursor = SetSectLineCursor,
+    .cursor = SetDrawOrConvertCursor,
     .options = ShowOptions,
     .help = {.purpose = "Marks where a section is cut, with its number and the sheets that it is on.",
              .steps = {"Press where the section line begins.",

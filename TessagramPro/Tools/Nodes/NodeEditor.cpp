@@ -110,8 +110,14 @@ void NodeEditor::Store()
         return;
     if (mTarget)
         StoreReshaped();
-    else if (mPath.nodes.size() >= 2)
+    else if (!IsNothing())
         PlaceOurObj();
+}
+
+/// Nobody could see it, or click it away.
+bool NodeEditor::IsNothing() const
+{
+    return mPath.nodes.size() < 2 || OurPath().Bounds().Size() == TGPoint();
 }
 
 void NodeEditor::PlaceOurObj()
@@ -139,7 +145,7 @@ void NodeEditor::StoreReshaped()
     if (mPath.SameShape(mOriginal))
         return;
     mWorking = false;
-    if (mPath.nodes.size() < 2) {
+    if (IsNothing()) {
         mDB->SetUndo();
         return DeleteUObj(mDB, target);
     }

@@ -137,6 +137,7 @@ private:
     void SelectAll();
     void Delete();
 
+    bool IsNothing() const;
     void ShowTarget();
     /// Puts what there is into the drawing, once.
     void Store();

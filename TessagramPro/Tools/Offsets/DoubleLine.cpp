@@ -2,6 +2,7 @@
 
 #include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
+#include "TessagramPro/Settings/MetricStart.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
@@ -36,10 +37,9 @@ std::vector<TGPoint> PointsOf(const TGObject& edge)
 
 void StartInUnits(bool active, double& width)
 {
-    constexpr double kInches = Inches2Points(0.75), kMetric = Millimeters2Points(20);
-    const bool isMetric = DrawingIsMetric(ActiveDrawingWindow());
-    if (active && width == (isMetric ? kInches : kMetric))
-        width = isMetric ? kMetric : kInches;
+    if (active)
+        StartInUnits(width, Inches2Points(0.75), Millimeters2Points(20),
+                     DrawingIsMetric(ActiveDrawingWindow()));
 }
 
 void DoubleLine::FlipSettings()

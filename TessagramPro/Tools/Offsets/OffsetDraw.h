@@ -30,18 +30,19 @@ protected:
     /// Whether the distance is the one of the settings.
     bool IsFixed() const { return mMode.TheMode() == (mShift ? 1 : 0); }
 
+    Typing Step(FernEdit& edit);
+
     TGObject mSource;
     aParOffSpec mSpec;
     OffsetLengths mLengths;
+    TGPoint mPointer;
 
 private:
-    Typing Step(FernEdit& edit);
     void Measure();
     void Draw();
     void DrawRuler(TGStrokeworks* env);
 
     ToolModeRec& mMode;
-    TGPoint mPointer;
     TGPoint mFoot; ///< where on the source the distance is measured from
     bool mShift = false;
     bool mOptionWasDown = false;

@@ -1,10 +1,16 @@
+#include "Strokeworks/TGStrokeworks.h"
 #include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Feedback/ShowTips.h"
+#include "TessagramPro/Feedback/TickleJob.h"
 #include "TessagramPro/Icons/ToolIcon.h"
 #include "TessagramPro/Operations/CommitObjects.h"
+#include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/OutlineTool.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Settings/BaseOffset.h"
 #include "TessagramPro/Settings/ToolSettings.h"
+#include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Nodes/ComplexPoly.h"
 #include "TessagramPro/Tools/Nodes/LinkedPaths.h"
 #include "TessagramPro/Tools/Nodes/PolygonConversions.h"
@@ -62,6 +68,23 @@ bool EditAPoly(TGPtr<TGDB> db, TGPoint click, const TGObjectSpec& object)
 
 constexpr OutlineTool kPolygon{DrawPolygon, CanPolyEdit, EditAPoly, OfBase<ConvertedToPoly>};
 
+/// Where the corners will be rounded, their radius stands beside the pointer.
+void HoverPolygonTool(TGPtr<TGDB> db, bool active)
+{
+    const ModKeys keys = GetModKeys();
+    const auto& set = g2DAuxPolySet;
+    if (!active || !set.mRadiused || (keys != kNoModKeys && keys != kCommandOnly))
+        return kPolygon.Hover(db, active);
+    BaseOffset radius;
+    radius.TheOffset = set.mToScale ? set.mRadius : set.mOnPaperRad;
+    radius.ToScale = set.mToScale;
+    radius.SizeUnit = set.mSizeUnit;
+    radius.TheUnits = GetUnitsSafe(db);
+    TickleJob(db, active).Show([&](TGStrokeworks* env) {
+        ShowTipsBaseOffset(db, env->Context(), nullptr, radius, db->UnsnappedPt());
+    });
+}
+
 const ProceduralTool kPolygonTool({
     .id = fwPolygonToolID,
     .name = "Polygon, Rounded",
@@ -76,7 +99,7 @@ const ProceduralTool kPolygonTool({
     .mode = &g2DPolyToolMode,
     .modeCursors = {Fernworks::smallPlusCsr, Fernworks::smallPlusCsr},
     .press = [](TGPtr<TGDB> db, TGPoint click) { return kPolygon.Press(db, click); },
-    .hover = [](TGPtr<TGDB> db, bool active) { kPolygon.Hover(db, active); },
+    .hover = HoverPolygonTool,
     .cursor = OutlineTool::SetCursor,
     .dock =
         [] {

@@ -87,11 +87,7 @@ void RectDraw::DrawOurObject()
 
 void RectDraw::PlaceOurObject(bool unselected)
 {
-    if (!unselected)
-        mDB->UnselectAll();
-    mDB->SetUndo();
-    SetTheObject(mDB, ourObject.Copy());
-    mWorking = false;
+    mWorking = !PlaceDrawnObject(mDB, ourObject, unselected);
 }
 
 void RectDraw::SetUpOurEditWindow(FernEdit& edit) const

@@ -3,8 +3,8 @@
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/FeedbackMarks.h"
 #include "TessagramPro/Geometry/ObjectAngles.h"
-#include "TessagramPro/Geometry/PlaneLines.h"
 #include "TessagramPro/Geometry/PlaneAngles.h"
+#include "TessagramPro/Geometry/PlaneLines.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Operations/BuildObjects.h"
 #include "TessagramPro/Operations/CommitObjects.h"
@@ -170,11 +170,8 @@ void RtRectDraw::ShowOurRectInfo(FernEdit& edit) const
 
 bool RtRectDraw::EditOurRectPts(FernEdit& edit, TGPoint first, TGPoint, TGPoint& third) const
 {
-    TGRect typed;
-    if (!EditRectInfoPlusAreaPerimeter(edit, first, third, fromCentre, typed))
-        return false;
-    third = {typed.right, typed.bottom};
-    return true;
+    TGPoint anchor;
+    return EditRectPts(edit, first, third, fromCentre, anchor, third);
 }
 
 void RtRectDraw::DrawOurObject()
@@ -184,11 +181,7 @@ void RtRectDraw::DrawOurObject()
 
 void RtRectDraw::PlaceOurObject(bool unselected)
 {
-    if (!unselected)
-        mDB->UnselectAll();
-    mDB->SetUndo();
-    SetTheObject(mDB, ourObject.Copy());
-    mWorking = false;
+    mWorking = !PlaceDrawnObject(mDB, ourObject, unselected);
 }
 
 void RtRectDraw::HandleOurUnSelect(TGPoint anchor, TGPoint corner, bool& unselected) const

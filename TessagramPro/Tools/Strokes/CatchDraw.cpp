@@ -1,9 +1,7 @@
 #include "TessagramPro/Tools/Strokes/CatchDraw.h"
 
-#include "Platform/Clock.h"
 #include "TessagramPro/Dialogs/FWDialog.h"
 #include "TessagramPro/Feedback/DrawFlavors.h"
-#include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/ModKeys.h"
@@ -108,7 +106,7 @@ bool CatchDraw::ToolDraw(TGPoint click)
     } else if (ClickedNearSomething(mDB, click)) {
         PlayMissedPickSnd();
         mWorking = false;
-    } else if (Pauses(click)) {
+    } else if (PressPauses(click)) {
         mWorking = !CatchMany(click);
     }
     return !mWorking;
@@ -121,20 +119,6 @@ bool CatchDraw::CatchMany(TGPoint click)
     if (mRules.optionDrawsPolygon && OptionKeyIsDown())
         return CatchPolygon(mDB, mRules).ToolDraw(click);
     return mRules.byLine ? CatchLine(mDB, mRules).ToolDraw(click) : CatchRect(mDB, mRules).ToolDraw(click);
-}
-
-/// Whether button and pointer rest for longer than a quick click takes.
-bool CatchDraw::Pauses(TGPoint click)
-{
-    TGPoint pointer = click;
-    while (!mLoop.MouseUp() && SimilarOnScreen(mDB, click, pointer)) {
-        mLoop.NewTGMouseQuick(pointer);
-        if (mLoop.Escaped())
-            return false;
-        if (Platform::Time() >= mPressTime + kQuickClickSeconds)
-            return true;
-    }
-    return false;
 }
 
 void AddCatchRow(FWDialog& dialog, bool& byLine)

@@ -41,7 +41,6 @@ public:
     bool ToolDraw(TGPoint click) override;
 
 private:
-    bool Pauses(TGPoint click);
     bool CatchMany(TGPoint click);
 
     const CatchRules mRules;

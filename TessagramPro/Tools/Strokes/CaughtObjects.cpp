@@ -70,11 +70,10 @@ CaughtObjects EnclosedObjects(TGPtr<TGDB> db, const TGObject& area, TGObjectTest
                         [&](const TGObjectSpec& object) { return AnyObjIsIn(area, object); });
 }
 
-CaughtObjects ShownOf(const CaughtObjects& objects)
+CaughtObjects ShownOf(const CaughtObjects& objects, size_t most)
 {
-    constexpr size_t kMostShown = 1000;
     CaughtObjects shown;
-    for (size_t index = 0; index < objects.size(); index += 1 + objects.size() / (kMostShown + 1))
+    for (size_t index = 0; index < objects.size(); index += 1 + objects.size() / (most + 1))
         shown.push_back(objects[index]);
     return shown;
 }

@@ -33,4 +33,4 @@ CaughtObjects EnclosedObjects(TGPtr<TGDB> db, const TGObject& area,
 /// again.
 void ShowCaught(TGPtr<TGDB> db, TGStrokeworks* env, const CaughtObjects& objects);
 /// Those of a crowd that are shown.
-CaughtObjects ShownOf(const CaughtObjects& objects);
+CaughtObjects ShownOf(const CaughtObjects& objects, size_t most = 1000);

@@ -293,8 +293,8 @@ TEST_F(ToolEntry, APlugInsEntryIsStoredWholeOrNotAtAll)
 {
     static PlugInDelegate delegate;
     static const CTGDrawingTool tool(&delegate);
-    TGPickboard::GetToolByToolID(pointsOnLineToolID)->SetDrawingTool(tool.bridge());
-    Choose(pointsOnLineToolID);
+    TGPickboard::GetToolByToolID(pointsOnCurveToolID)->SetDrawingTool(tool.bridge());
+    Choose(pointsOnCurveToolID);
 
     delegate.succeeds = false;
     Click({100, 100});

@@ -154,6 +154,22 @@ TEST_F(DimensionTools, AChainRunsEndToEndAndAStackFromTheFirstPoint)
     }
 }
 
+TEST_F(DimensionTools, ShiftLaysTheLineAlongThePointsWhereThePointerIs)
+{
+    for (const TGToolID& tool : {extensionLineToolID, chainDimensionToolID}) {
+        Choose(tool);
+        Clicks({{100, 100}, {100, 400}});
+        Hold(Qt::Key_Shift);
+        Click({60, 230});
+        LetGo(Qt::Key_Shift);
+        if (InEntry())
+            Key(Qt::Key_Return);
+        ASSERT_EQ(Objects().size(), 1u);
+        EXPECT_EQ(MeasuringLine(0), TGLine({60, 100}, {60, 400}));
+        Undo();
+    }
+}
+
 TEST_F(DimensionTools, ACircleIsMeasuredByRadiusOrDiameter)
 {
     Given({CircleShape({200, 200}, 72)});

@@ -117,6 +117,7 @@ TEST_F(WindowBars, TheScaleThatIsShownIsTheOneThatChanges)
     Pick("scalePopup", "1/4\" = 1'");
     EXPECT_EQ(db->DefaultDrawingScale(), 48);
     EXPECT_EQ(Outlet<QToolButton>("scalePopup").text(), "1/4\" = 1'");
+    EXPECT_EQ(Outlet<QComboBox>("nudgeComboBox").currentText(), "0.75") << "as far on paper as before";
     db->SetScaleString("1 = 48"); // as it comes out of a file
     player->Run();
     EXPECT_EQ(Outlet<QToolButton>("scalePopup").text(), "1/4\" = 1'");
@@ -173,6 +174,10 @@ TEST_F(WindowBars, ANudgeIsTypedOrChosenAgainAndNonsenseIsRefused)
     type("2", Qt::Key_Return);
     EXPECT_EQ(db->NudgeAmount(), 144);
     EXPECT_EQ(nudge.count(), listed);
+
+    type("1/4", Qt::Key_Return);
+    Pick("scalePopup", "1\" = 1'");
+    EXPECT_EQ(db->NudgeString(), "1/4") << "what was typed stays";
 }
 
 TEST(ScaleTexts, GiveExactScales)

@@ -106,6 +106,7 @@ TEST_F(UnitTextField, ALengthKeepsItsLettersAndSaysWhatItCannotRead)
         EXPECT_EQ(field->unitValue(), 100) << qPrintable(typed);
         EXPECT_EQ(field->text(), shown);
         EXPECT_TRUE(QToolTip::text().contains(typed)) << qPrintable(QToolTip::text());
+        EXPECT_EQ(QToolTip::text().contains(u"mm"), typed != u"1,5") << "which units there are";
     }
     EXPECT_TRUE(QToolTip::text().contains(u"“.”"_qs)) << "how decimals are written";
     TypeOver(u"2..6"_qs);

@@ -1,35 +1,12 @@
 #include "Tessagramdb/Geometry/WallHeal.h"
 
 #include "QuorCommon/TGAngles.h"
+#include "Tessagramdb/Geometry/WallScenes.h"
 #include "Tessagramdb/Scenes.h"
 
 #include <gtest/gtest.h>
 
 namespace {
-
-using Lines = std::vector<TGLine>;
-
-/// Each point of a path begins another line.
-Lines Paths(const std::vector<std::vector<TGPoint>>& paths)
-{
-    Lines lines;
-    for (const auto& path : paths)
-        for (size_t end = 1; end < path.size(); ++end)
-            lines.emplace_back(path[end - 1], path[end]);
-    return lines;
-}
-
-// About the origin; ends that are near it lie inside the marquee however the joint is turned.
-const Lines kOpenT =
-    Paths({{{-200, -5}, {200, -5}}, {{-200, 5}, {-5, 5}, {-5, 200}}, {{200, 5}, {5, 5}, {5, 200}}});
-const Lines kCrossing =
-    Paths({{{-200, -5}, {200, -5}}, {{-200, 5}, {200, 5}}, {{-5, -200}, {-5, 200}}, {{5, -200}, {5, 200}}});
-const Lines kOpenCrossing = Paths({{{-200, -5}, {-5, -5}, {-5, -200}},
-                                   {{200, -5}, {5, -5}, {5, -200}},
-                                   {{-200, 5}, {-5, 5}, {-5, 200}},
-                                   {{200, 5}, {5, 5}, {5, 200}}});
-const Lines kCappedEnd = Paths({{{-200, -5}, {8, -5}, {8, 5}, {-200, 5}}});
-const Lines kCorner = Paths({{{-200, 0}, {0, 0}, {0, 200}}});
 
 const struct
 {

@@ -3,6 +3,8 @@
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Tools/Nodes/NodePath.h"
 #include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/DB/TGSelectionInfo.h"
 
 namespace {
 
@@ -151,6 +153,8 @@ TEST_F(NodeEditing, ThePenDrawsCornersAndCurves)
     ExpectDrawn(fwPenToolID, [&] { Dragging(a, a + pull), Dragging(c, c + pull); },
                 {Path({a - pull, a, a + pull, c - pull, c, c + pull})});
     ExpectDrawn(fwPenToolID, [&] { Clicking(a); }, {});
+    // Two nodes on one spot are nothing that could be seen.
+    ExpectDrawn(fwPenToolID, [&] { Clicking({144, 144}), Typing({u"2\""_qs, u"2\""_qs}); }, {});
 }
 
 TEST_F(NodeEditing, NodesOfCurvesAreConvertedAndControlsDragged)
@@ -282,6 +286,19 @@ TEST_F(NodeEditing, TheArrowDragsTheHandlesOfASplineAndReshapeOpensIt)
         Dragging(b, e), Tapping(Qt::Key_Return).Run();
     };
     Expect({before}, selectionToolID, reshape, {after});
+}
+
+TEST_F(NodeEditing, PanesShowASplineAsTheCurveThatItIs)
+{
+    TGObject spline;
+    ConvertPolyToSpline({}, PolyShape({a, b, c, d}), spline);
+    spline.GroupList()[0].SetFillPattern(kWhitePat());
+    Given({spline});
+    db->SelectAll();
+    player->Run();
+    EXPECT_EQ(db->GetSelectionInfo()->Attributes().FillPattern(), kWhitePat());
+    ASSERT_TRUE(db->EditTitleField());
+    EXPECT_EQ(db->EditTitleField()->text(), u"Edit - Spline"_qs);
 }
 
 } // namespace

@@ -1,10 +1,10 @@
-#include "TessagramProTools/LinearRepeat/FavoriteRepeats.h"
+#include "TessagramProTools/Favorites/FavoriteOffsets.h"
 
 #include "Strokeworks/TGStrokeworks.h"
+#include "TessagramPro/Dialogs/FavoriteRows.h"
 #include "TessagramPro/Feedback/ShowTips.h"
 #include "TessagramPro/Runtime/LibraryVariables.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
-#include "TessagramProTools/LinearRepeat/RepeatSettings.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Forms/FormWidgets.h"
 
@@ -44,39 +44,46 @@ void DrawButtonAt(TGPtr<TGDB> db, FernQuartzEnv env, const QRectF& body, const B
 
 } // namespace
 
-FavoriteRepeats::FavoriteRepeats()
-    : FavoriteList(QLatin1StringView("org.tessagram.FernworksFavoriteRepeats.plist"),
-                   QLatin1StringView("FavoriteRepeats"))
+long FavoriteOffsets::MatchingOffset(TGPtr<TGDB> db) const
 {
+    return Find([current = mCurrent.get(db)](const BaseOffset& each) { return each.SameOffset(current); });
 }
 
-long FavoriteRepeats::MatchingOffset(const BaseOffset& offset) const
+BaseOffset FavoriteOffsets::ShownOffset(TGPtr<TGDB> db) const
 {
-    return Find([&](const BaseOffset& each) { return each.SameOffset(offset); });
+    const BaseOffset current = mCurrent.get(db);
+    const long favorite = Find([&](const BaseOffset& each) { return each.OffsetsMatchIgnoreUnits(current); });
+    return favorite == kNone ? current : GetSetup(favorite);
 }
 
-long FavoriteRepeats::OurSetup(const BaseOffset& offset) const
+void FavoriteOffsets::Choose(const BaseOffset& favorite) const
 {
-    return Find([&](const BaseOffset& each) { return each.OffsetsMatchIgnoreUnits(offset); });
+    mCurrent.set(favorite);
+    PlayClosePolySnd();
 }
 
-std::vector<ToolDock::Row> FavoriteRepeats::Buttons(TGPtr<TGDB> db) const
+std::vector<ToolDock::Row> FavoriteOffsets::Buttons(TGPtr<TGDB> db) const
 {
     std::vector<ToolDock::Row> rows;
     for (long index = 0; index < Count(); ++index) {
         const BaseOffset favorite = GetSetup(index);
-        const auto paint = [=](FernQuartzEnv env, const QRectF& rect, const QTransform* transform, bool hot) {
-            const bool isCurrent = favorite.OffsetsMatchIgnoreUnits(gRepeat.GetBaseOffset(db));
+        const auto paint = [=, current = mCurrent](FernQuartzEnv env, const QRectF& rect,
+                                                   const QTransform* transform, bool hot) {
+            const bool isCurrent = favorite.OffsetsMatchIgnoreUnits(current.get(db));
             DrawButtonAt(db, env, TransformOrIdentity(transform).mapRect(rect), favorite, hot || isCurrent);
         };
-        rows.push_back(
-            ToolDock::Painted(kButtonWidth, paint, [=](TGPtr<TGDB>) { ChooseFavoriteRepeat(favorite); }));
+        rows.push_back(ToolDock::Painted(
+            kButtonWidth, paint, [favorites = *this, favorite](TGPtr<TGDB>) { favorites.Choose(favorite); }));
     }
     return rows;
 }
 
-void ChooseFavoriteRepeat(const BaseOffset& favorite)
+void FavoriteOffsets::AddRows(FWDialog& dialog)
 {
-    gRepeat.SetRepeat(favorite);
-    PlayClosePolySnd();
+    const TGPtr<TGDB> db = dialog.db();
+    AddFavoriteRows(dialog, {.buttons = [this, db] { return Buttons(db); },
+                             .choose = [this](long index) { Choose(GetSetup(index)); },
+                             .matching = [this, db] { return MatchingOffset(db); },
+                             .add = [this, db] { AddSetup(mCurrent.get(db)); },
+                             .remove = [this](long index) { DeleteSetup(index); }});
 }

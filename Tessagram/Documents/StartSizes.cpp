@@ -1,0 +1,58 @@
+#include "Tessagram/Documents/StartSizes.h"
+
+#include "Tessagramdb/Attributes/MiscPalSettings.h"
+#include "Tessagramdb/DB/FitNudge.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Forms/FormValue.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+namespace {
+
+constexpr double kInch = 72;
+constexpr double kMillimetre = kInch / 25.4;
+
+/// A preference of all drawings, with its default in inches, and its counterpart.
+struct ToolLength
+{
+    double (*get)();
+    double (*set)(const double&);
+    double inInches;
+    double inMillimetres;
+};
+
+constexpr ToolLength kToolLengths[] = {
+    {PREFERRED(RoundRectCornerRadius), kInch / 4, 6 * kMillimetre},
+    {PREFERRED(FilletRadius), kInch / 4, 5 * kMillimetre},
+    {PREFERRED(ChamferDist1), kInch / 4, 5 * kMillimetre},
+    {PREFERRED(ParOffsetAmt), kInch / 8, 2 * kMillimetre},
+    {PREFERRED(LineOffsetAmt), kInch / 8, 2 * kMillimetre},
+    {PREFERRED(ParPolyAmnt), kInch / 8, 2 * kMillimetre},
+    {PREFERRED(TangentArcRadius), kInch / 2, 10 * kMillimetre},
+};
+
+/// Those that the user has changed stay.
+void FitToolLengths(bool isMetric)
+{
+    for (const ToolLength& length : kToolLengths) {
+        if (length.get() == (isMetric ? length.inInches : length.inMillimetres))
+            length.set(isMetric ? length.inMillimetres : length.inInches);
+    }
+}
+
+} // namespace
+
+void StartInOwnUnits(TGDB& db)
+{
+    const bool isMetric = !db.EffectiveUnits().IsInches();
+    FitToolLengths(isMetric);
+    if (!isMetric)
+        return;
+    constexpr double kHalfWall = 1.5 * kMillimetre;
+    DimensionInOwnUnits(db);
+    FitNudge(db);
+    db.ToolSettings().SetLeftOffset(kHalfWall);
+    db.ToolSettings().SetRightOffset(kHalfWall);
+    db.SetBeenSaved(true); // nobody has changed anything yet
+    db.SetBeenSaved(false);
+}

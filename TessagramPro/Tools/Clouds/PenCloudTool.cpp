@@ -1,0 +1,85 @@
+#include "TessagramPro/Dialogs/FWDialog.h"
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Icons/ToolIcon.h"
+#include "TessagramPro/Operations/CommitObjects.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ScopeSavers.h"
+#include "TessagramPro/Tools/Clouds/CloudInfoRec.h"
+#include "TessagramPro/Tools/Nodes/ComplexPen.h"
+#include "Tessagramdb/DB/TGDB.h"
+
+namespace {
+
+/// The path is drawn as with the pen, and scallops follow it. Only these are stored.
+class PenCloud : public ComplexPen
+{
+public:
+    explicit PenCloud(TGPtr<TGDB> db) : ComplexPen({}, db) {}
+
+private:
+    CloudInfoRec CloudAlong(const TGObject& path) const
+    {
+        CloudInfoRec cloud(g2DCloudSetting, mDB);
+        cloud.BezToCloud(path);
+        return cloud;
+    }
+    void DrawMainObject(TGStrokeworks* env, const TGObject& path) const override
+    {
+        DrawObj(mDB, env, path, kGuidelineDraw);
+        CloudAlong(path).DrawOurList(env);
+    }
+    void PlaceOurObj() override
+    {
+        mDB->SetUndo();
+        CloudAlong(OurPath()).PlaceCloud();
+        mWorking = false;
+    }
+};
+
+bool DrawPenCloud(TGPtr<TGDB> db, TGPoint click)
+{
+    const SnapSetter noSnaps(false, false);
+    return PenCloud(db).ToolDraw(click);
+}
+
+void ShowOptions(FWDialog& dialog)
+{
+    aCloudSetting& set = dialog.Edit(g2DCloudSetting);
+    dialog.Segments("Size:", kCloudSize, set.CldSize);
+    dialog.line({"mSizeLine", "Scallop:"}, [&] {
+        dialog.PaperLength(
+            {"mSizeText", {}},
+            {[&set] { return set.ChosenSize(); }, [&set](double size) { set.ChosenSize() = size; }},
+            set.SizeUnit);
+        dialog.SizeUnitChoice({"mUnitBtn", {}}, set.SizeUnit);
+    });
+    dialog.radio({"mArcBezBtns", "Place as:"}, {{"Arcs", 0}, {"Bezier", 1}}, set.DoBeziers);
+}
+
+const ProceduralTool kPenCloudTool({
+    .id = TGUUID::Literal("f8c88988-da78-4750-8a00-9e172eb648e8"),
+    .name = "Cloud, Pen",
+    .tip = "Click for corners and drag for curves, as with the pen; scallops follow the path. Return ends "
+           "it, and "
+           "Escape gives it up.",
+    .row = ToolRow::pens,
+    .place = 7,
+    .icon = DrawCloudToolIcon,
+    .properties = kToolDrawsAreas,
+    .capabilities = kControlsOfAShape,
+    .press = DrawPenCloud,
+    .dock = [] { return std::vector{ToolDock::Segments(kCloudSize, g2DCloudSetting.CldSize)}; },
+    .options = ShowOptions,
+    .help =
+        {.purpose = "Draws a revision cloud along a curve.",
+         .steps = {"Click where a corner goes, or drag a curve's control out of the node.",
+                   "Drag nodes, controls and legs to move them; the cloud follows.",
+                   "Drag an end onto the other one to close the path.", "Press Return to keep the cloud."},
+         .keys =
+             {"Drawn clockwise, a closed cloud bulges outwards.",
+              "Alt-click adds a node to a leg, turns a node into a corner or a curve, and draws a control "
+              "in.",
+              "Ctrl+Z takes back one move after the other."}},
+});
+
+} // namespace

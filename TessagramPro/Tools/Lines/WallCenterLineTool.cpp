@@ -1,0 +1,151 @@
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Feedback/LegHighlights.h"
+#include "TessagramPro/Geometry/FernPoints.h"
+#include "TessagramPro/Icons/ToolIcon.h"
+#include "TessagramPro/LineStyles/LineStyles.h"
+#include "TessagramPro/Operations/CommitObjects.h"
+#include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Runtime/BaseTool.h"
+#include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/LibraryResources.h"
+#include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Typing/ReadOuts.h"
+#include "TessagramPro/Typing/TypedGeometry.h"
+#include "Tessagramdb/Attributes/TGDashedLine.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+namespace {
+
+ToolModeRec g2DWallCLTlMode;
+bool g2DWallCLSolid = false;
+const StoredSetting kMode("WallCtrLnTMode", g2DWallCLTlMode, 0);
+const StoredSetting kSolid("WallCtrLnSolid", g2DWallCLSolid);
+
+/// Measures across a wall, and marks its middle with a short line that runs along it.
+class WallCenterLineDraw : public BaseTool
+{
+public:
+    using BaseTool::BaseTool;
+
+    bool ToolDraw(TGPoint click) override;
+
+private:
+    Typing Step(Phase phase, FernEdit& edit);
+    void SetFirstPoint();
+    TGObject CenterLine() const;
+
+    std::optional<TGLine> mFace; ///< of the wall, under the press
+    TGPoint mFirstPt;
+    TGPoint mSecondPt;
+    bool mShift = false;
+    bool mUnselected = false;
+};
+
+bool WallCenterLineDraw::ToolDraw(TGPoint click)
+{
+    SetUpTool(mDB, click, mFirstPt, mSecondPt, mUnselected);
+    if (TGLine face; PickInfoRec(mDB).PickAllLinePtsDeep(UnsnappedClick(mDB, click), face.p1, face.p2))
+        mFace = face;
+    FernEdit edit(mDB);
+    edit.SetUpLengthAngle(GetTessagramProLocalizedCStr255(u"Edit-Line"_qs));
+    const Ending ending =
+        TrackTwoPhases(click, click, mSecondPt, [&](Phase phase) { return Step(phase, edit); });
+    if (!IsMeant(ending, mFirstPt, mSecondPt) || mFirstPt == mSecondPt)
+        return false;
+    mWorking = !PlaceDrawnObject(mDB, CenterLine(), mUnselected);
+    return !mWorking;
+}
+
+WallCenterLineDraw::Typing WallCenterLineDraw::Step(Phase phase, FernEdit& edit)
+{
+    mLoop.Scroll();
+    mBuffer.Show([&](TGStrokeworks* env) {
+        if (!SimilarOnScreen(mDB, mFirstPt, mSecondPt))
+            DrawObj(mDB, env, CenterLine(), kStrokeDraw);
+        DrawAGuideline(env, mFirstPt, mSecondPt);
+    });
+    Platform::SetCursor(Fernworks::smallPlusCsr());
+    ShowLengthAngPts(mPressTime, edit, mFirstPt, mSecondPt);
+    mLoop.NewTGMouseS(mShift, mSecondPt);
+    if (mLoop.Escaped())
+        return Typing::none;
+    SetFirstPoint();
+    g2DWallCLTlMode.Update();
+    HandleUnSelect(mDB, mFirstPt, mSecondPt, mPressTime, mUnselected);
+    if (phase == Phase::buttonHeld)
+        mDB->SetLastClick(mFirstPt);
+    return TypeOnTab([&] { return EditTwoPoints(edit, mFirstPt, mSecondPt, false, mSecondPt); });
+}
+
+/// From a face one measures square to it.
+void WallCenterLineDraw::SetFirstPoint()
+{
+    if (mFace)
+        mFirstPt = PerpendicularPt(mFace->p1, mFace->p2, mSecondPt);
+    else if (g2DWallCLTlMode.TheMode() == (mShift ? 1 : 0))
+        mDB->Restrict(mFirstPt, mSecondPt);
+}
+
+TGObject WallCenterLineDraw::CenterLine() const
+{
+    TGObject line(TGObjectType::line);
+    g2DWallCLSolid ? GetNormalStyle(&line) : GetCenterlineStyle(&line);
+    const double half =
+        !g2DWallCLSolid && line.Dashed() ? line.Dash()->Length() : mDB->DimensionSetup().WitnessExtend();
+    const TGPoint middle = CDMidPt(mFirstPt, mSecondPt);
+    TGPoint start = RadialPt(middle, GetAngle(mFirstPt, mSecondPt) + 90, half), end = middle * 2 - start;
+    if (const double angle = GetAngle(start, end); angle < 45 || angle > 180)
+        std::swap(start, end);
+    if (IsHorizontal(start, end))
+        end.v = start.v;
+    else if (IsVertical(start, end))
+        end.h = start.h;
+    line.SetLinePts(start, end);
+    return line;
+}
+
+bool DoWallCtrLine(TGPtr<TGDB> db, TGPoint click)
+{
+    const ModKeys keys = GetModKeys();
+    return keys == kShiftOnly || keys == kShiftCommand ? FallOutOnShiftClick()
+                                                       : WallCenterLineDraw(db).ToolDraw(click);
+}
+
+const ProceduralTool kWallCenterLineTool({
+    .id = TGUUID::Literal("e08cd1a3-9d7d-45be-a3f8-b14eb55a04cc"),
+    .name = "Wall Center Line",
+    .tip = "Drag across a wall from face to face: a short line marks its middle. Shift frees the angle, "
+           "where no "
+           "face gives it.",
+    .row = ToolRow::lines,
+    .place = 7,
+    .icon = DrawWallCtrLineIcon,
+    .properties = kToolKeepsShiftClicks,
+    .capabilities = kControlsOfALine,
+    .mode = &g2DWallCLTlMode,
+    .press = DoWallCtrLine,
+    .preview =
+        [](TGPtr<TGDB> db, TGStrokeworks* env) {
+            PickInfoRec pick(db);
+            if (TGPoint a, b; pick.PickAllLinePtsDeep(db->UnsnappedPt(), a, b))
+                HiliteLine(db, env, a, b, pick);
+        },
+    .dock =
+        [] {
+            return std::vector{ToolDock::Segments(kConstrainedAngle, ToolMode(g2DWallCLTlMode)),
+                               ToolDock::Segments(kCenterLineStyle, TrueFirst(g2DWallCLSolid))};
+        },
+    .help =
+        {.purpose = "Marks the middle of a wall, for a dimension to start from.",
+         .steps = {"Press on one face of the wall.",
+                   "Drag to the other face, or click there: the way stays square to the first one."},
+         .keys = {"Away from lines the way keeps to the constraint angles, unless Shift is held. A short tap "
+                  "on Shift turns that round.",
+                  "Tab: type length and angle.", "The dock chooses between a center line and a solid one."}},
+});
+
+} // namespace

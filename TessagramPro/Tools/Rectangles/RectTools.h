@@ -1,0 +1,29 @@
+#pragma once
+
+#include "TessagramPro/Runtime/ToolModeRec.h"
+#include "TessagramPro/Tools/Circles/RoundTools.h"
+
+/// In mode 0 the tool draws from corner to corner, in mode 1 about a middle line.
+template <ToolModeRec& mode, typename ByCorners, typename ByCenterLine>
+class DrawInMode
+{
+public:
+    explicit DrawInMode(TGPtr<TGDB> db) : mDB(db) {}
+
+    bool ToolDraw(TGPoint click) const
+    {
+        return mode.TheMode() == 0 ? Run(ByCorners(mDB), click) : Run(ByCenterLine(mDB), click);
+    }
+
+private:
+    template <typename Draw>
+    static bool Run(Draw&& draw, TGPoint click)
+    {
+        const bool placed = draw.ToolDraw(click);
+        if (draw.ShiftKeyDown())
+            ResetAllToolModes();
+        return placed;
+    }
+
+    TGPtr<TGDB> mDB;
+};

@@ -1,0 +1,51 @@
+#include "TessagramPro/Icons/ToolIcon.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Tools/Circles/RoundTools.h"
+#include "TessagramPro/Tools/Rectangles/RtRectForms.h"
+
+namespace {
+
+const ProceduralTool kRotatedRectangle({
+    .id = fwRotatedRectangleToolID,
+    .name = "Rotated Rectangle, Center",
+    .tip =
+        "Drag the first side, then click the opposite corner. Alt on the way starts from the center; Shift "
+        "holds the angle, and makes a square.",
+    .row = ToolRow::rectangles,
+    .place = 2,
+    .icon = DrawRotatedRectIcon,
+    .properties = kToolDrawsAreas | kToolKeepsShiftClicks,
+    .capabilities = kControlsOfAShape,
+    .press = DrawOrConvert<RtRectDraw, DoConvertToRect>,
+    .cursor = SetArcToolCursor2D,
+    .help = {.purpose = "Draws a rectangle at any turn, from a corner or from its center.",
+             .steps = {"Drag along one side, or click both its ends.", "Click the opposite corner."},
+             .keys = {"Tap Alt while the side is dragged: its first point is the center of the rectangle.",
+                      "Shift holds the angle of the side, then makes a square.",
+                      "Tab: type the angle, then width and height.",
+                      "Alt+Shift-click an oval or a round rectangle to turn it into a rectangle."}},
+});
+
+const ProceduralTool kRotatedOval({
+    .id = fwRotatedEllipseToolID,
+    .name = "Rotated Oval, Center",
+    .tip =
+        "Drag along one side of the oval's frame, then click its opposite corner. Alt on the way starts from "
+        "the center; Shift holds the angle, and makes a circle.",
+    .row = ToolRow::circles,
+    .place = 6,
+    .icon = DrawRtOvalIcon,
+    .properties = kToolDrawsAreas | kToolKeepsShiftClicks,
+    .capabilities = kControlsOfAShape,
+    .press = DrawOrConvert<RtOvalDraw, DoConvertToOval>,
+    .cursor = SetArcToolCursor2D,
+    .help = {.purpose = "Draws an oval at any turn, in its frame or from its center.",
+             .steps = {"Drag along one side of the frame, or click both its ends.",
+                       "Click the opposite corner of the frame."},
+             .keys = {"Tap Alt while the side is dragged: its first point is the center of the oval.",
+                      "Shift holds the angle of the side, then makes a circle.",
+                      "Tab: type the angle, then width and height.",
+                      "Alt+Shift-click a rectangle or an arc to turn it into an oval."}},
+});
+
+} // namespace

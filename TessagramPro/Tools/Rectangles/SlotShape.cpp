@@ -1,0 +1,63 @@
+#include "TessagramPro/Tools/Rectangles/SlotShape.h"
+
+#include "TessagramPro/Geometry/BezierPoints.h"
+#include "TessagramPro/Geometry/FernPoints.h"
+#include "TessagramPro/Geometry/ObjectAngles.h"
+#include "TessagramPro/Operations/BezierShapes.h"
+#include "TessagramPro/Operations/BuildObjects.h"
+#include "TessagramPro/Operations/ObjectAttributes.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Operations/StoreObjects.h"
+
+using T = TGObjectType;
+
+namespace {
+
+TGObject NewPart(T kind)
+{
+    TGObject part = NewToolObject(kind);
+    part.SetArrowAtStart(false);
+    part.SetArrowAtEnd(false);
+    return part;
+}
+
+/// The side on the left of the way from one end to the other, and the half circle to which it leads.
+void AppendHalf(TGPoint from, TGPoint to, double radius, const TGObjectList& parts)
+{
+    const double across = GetAngle(from, to) + 90;
+    TGObject side = NewPart(T::line);
+    side.SetLinePts(RadialPt(from, across, radius), RadialPt(to, across, radius));
+    SelectAppendObj(side, parts);
+    TGObject end = NewPart(T::arc);
+    SetArcSangArcAngRectR(Zeroto360(90 - across), 180, SetSquareRect(to, radius), end);
+    SelectAppendObj(end, parts);
+}
+
+} // namespace
+
+TGObject SlotShape(TGPoint start, TGPoint end, double radius)
+{
+    const TGObject slot(T::grp);
+    AppendHalf(start, end, radius, slot.GroupList());
+    AppendHalf(end, start, radius, slot.GroupList());
+    return slot;
+}
+
+TGObject SlotToBez(const TGObject& slot)
+{
+    const TGObjectList parts = slot.GroupList();
+    const TGPoint first = parts[0].Line().p1;
+    TGObject path;
+    StartBez(path, first, first);
+    for (const long side : {0, 2}) {
+        StraightBezSegment(path, parts[side].Line().p2);
+        TGObject end;
+        ArcToBezier(parts[side + 1], end, false, 0);
+        AppendBezSegments(end, path);
+    }
+    // The last half circle misses the start by what was rounded.
+    path.PolygonRef().SetPoint(int(path.PolygonRef().size()) - 1, first);
+    FinishBez(path, true);
+    SetAttrLike(parts[0], path);
+    return path;
+}

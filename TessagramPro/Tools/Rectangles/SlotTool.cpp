@@ -1,0 +1,201 @@
+#include "BMUtilities/SystemExtensions.h"
+#include "Strokeworks/TGStrokeworks.h"
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Feedback/ShowTips.h"
+#include "TessagramPro/Geometry/FernPoints.h"
+#include "TessagramPro/Icons/ToolIcon.h"
+#include "TessagramPro/Operations/CommitObjects.h"
+#include "TessagramPro/Runtime/BaseTool.h"
+#include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/LibraryResources.h"
+#include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Settings/MetricStart.h"
+#include "TessagramPro/Text/UnitConversions.h"
+#include "TessagramPro/Tools/Rectangles/SlotShape.h"
+#include "TessagramPro/Typing/ReadOuts.h"
+#include "TessagramPro/Typing/TypedGeometry.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+
+namespace {
+
+enum aSlotType : qint32 { kFixedRadius, kRadiusByClick };
+
+struct aSlotRec : SettingsRecord<aSlotRec>
+{
+    aSlotType TypeSlot = kFixedRadius;
+    double SlotRadius = Inches2Points(0.5); ///< in the real world
+    bool DoBeziers = false;                 ///< one path, and not a group of lines and arcs
+
+    void Keys(SettingKeys& key)
+    {
+        key("TypeSlot", TypeSlot, kFixedRadius, kRadiusByClick);
+        key.AboveZero("SlotRadius", SlotRadius);
+        key("DoBeziers", DoBeziers);
+    }
+} g2DSlotSet;
+ToolModeRec g2DSlotToolMode;
+const StoredSetting kStored("SlotSet", g2DSlotSet);
+const StoredSetting kMode("SlotTMode", g2DSlotToolMode, 1);
+
+bool IsFixed()
+{
+    return g2DSlotSet.TypeSlot == kFixedRadius;
+}
+
+class SlotDraw : public BaseTool
+{
+public:
+    using BaseTool::BaseTool;
+
+    bool ToolDraw(TGPoint click) override;
+
+private:
+    Typing StepCenterLine(Phase phase, FernEdit& edit);
+    Typing StepRadius(FernEdit& edit);
+    TGPoint Start() const { return mFromCentre ? mFirstPt * 2 - mSecondPt : mFirstPt; }
+    void Show();
+    void Place();
+
+    TGPoint mFirstPt;
+    TGPoint mSecondPt;
+    TGPoint mThirdPt;
+    double mRadius = 0; ///< none yet
+    bool mUnselected = false;
+    bool mOptionHeld = false;
+    bool mFromCentre = false;
+    bool mShift = false;
+};
+
+bool SlotDraw::ToolDraw(TGPoint click)
+{
+    SetUpTool(mDB, click, mFirstPt, mSecondPt, mUnselected);
+    mRadius = IsFixed() ? ScaleToLocal(mDB, g2DSlotSet.SlotRadius) : 0;
+    FernEdit edit(mDB);
+    edit.SetUpLengthAngle(GetTessagramProLocalizedCStr255(u"Edit-Line"_qs));
+    const Ending line =
+        TrackTwoPhases(click, mFirstPt, mSecondPt, [&](Phase phase) { return StepCenterLine(phase, edit); });
+    if (!IsMeant(line, mFirstPt, mSecondPt))
+        return false;
+    if (!IsFixed()) {
+        edit.SetUpLength(GetTessagramProLocalizedCStr255(u"Edit-Arc"_qs),
+                         GetTessagramProLocalizedCStr255(u"Radius:"_qs));
+        mThirdPt = mSecondPt;
+        if (!IsMeant(TrackNextPoint([&] { return StepRadius(edit); }), mSecondPt, mThirdPt))
+            return false;
+    }
+    if (mRadius <= 0 || mFirstPt == mSecondPt) {
+        BMU::TGSysBeep();
+        return false;
+    }
+    Place();
+    return !mWorking;
+}
+
+SlotDraw::Typing SlotDraw::StepCenterLine(Phase phase, FernEdit& edit)
+{
+    mLoop.Scroll();
+    Show();
+    ShowLengthAngPts(mPressTime, edit, Start(), mSecondPt);
+    if (phase == Phase::buttonHeld)
+        mLoop.NewTGMouseOS(mOptionHeld, mFromCentre, mShift, mSecondPt);
+    else
+        mLoop.NewTGMouseS(mShift, mSecondPt);
+    if (mLoop.Escaped())
+        return Typing::none;
+    g2DSlotToolMode.Update();
+    HandleUnSelect(mDB, mFirstPt, mSecondPt, mPressTime, mUnselected);
+    if (g2DSlotToolMode.TheMode() == (mShift ? 1 : 0))
+        mDB->Restrict(mFirstPt, mSecondPt);
+    if (phase == Phase::buttonHeld)
+        mDB->SetLastClick(mFirstPt);
+    return TypeOnTab([&] { return EditTwoPoints(edit, mFirstPt, mSecondPt, mFromCentre, mSecondPt); });
+}
+
+SlotDraw::Typing SlotDraw::StepRadius(FernEdit& edit)
+{
+    mLoop.Scroll();
+    Show();
+    ShowRadius2Pts(mPressTime, edit, mSecondPt, mThirdPt);
+    mLoop.NewTGMouse(mThirdPt);
+    if (mLoop.Escaped())
+        return Typing::none;
+    const Typing typing = TypeOnTab([&] { return EditLengthPts(edit, mSecondPt, mThirdPt, mThirdPt); });
+    mRadius = LineLength(mSecondPt, mThirdPt);
+    return typing;
+}
+
+void SlotDraw::Show()
+{
+    Platform::SetCursor(Fernworks::smallPlusCsr());
+    mBuffer.Show([&](TGStrokeworks* env) {
+        DrawAGuideline(env, Start(), mSecondPt);
+        if (mRadius > 0 && !SimilarOnScreen(mDB, mFirstPt, mSecondPt))
+            DrawObj(mDB, env, SlotShape(Start(), mSecondPt, mRadius), kStrokeFrameDraw);
+        if (!IsFixed() && mRadius > 0)
+            DrawAGuideline(env, mSecondPt, mThirdPt);
+    });
+}
+
+void SlotDraw::Place()
+{
+    const TGObject slot = SlotShape(Start(), mSecondPt, mRadius);
+    mWorking = !PlaceDrawnObject(mDB, g2DSlotSet.DoBeziers ? SlotToBez(slot) : slot, mUnselected);
+}
+
+bool DoPlaceSlot(TGPtr<TGDB> db, TGPoint click)
+{
+    const ModKeys keys = GetModKeys();
+    return keys == kShiftOnly || keys == kShiftCommand ? FallOutOnShiftClick() : SlotDraw(db).ToolDraw(click);
+}
+
+const ProceduralTool kSlotTool({
+    .id = fwSlotToolID,
+    .name = "Slot Hole",
+    .tip =
+        "Drag the center line of the slot; Alt on the way starts from its middle, Shift holds the angle. The "
+        "radius is in the options, or is clicked after the line.",
+    .row = ToolRow::rectangles,
+    .place = 4,
+    .icon = DrawSlotIcon,
+    .properties = kToolDrawsAreas | kToolKeepsShiftClicks,
+    .capabilities = kControlsOfAShape,
+    .mode = &g2DSlotToolMode,
+    .press = DoPlaceSlot,
+    .activate =
+        [](bool active) {
+            if (active)
+                StartInUnits(g2DSlotSet.SlotRadius, Inches2Points(0.5), Millimeters2Points(10),
+                             DrawingIsMetric(ActiveDrawingWindow()));
+        },
+    .preview =
+        [](TGPtr<TGDB> db, TGStrokeworks* env) {
+            if (IsFixed())
+                ShowTipsLength(db, env->Context(), nullptr, g2DSlotSet.SlotRadius, db->UnsnappedPt());
+        },
+    .dock =
+        [] {
+            return std::vector{ToolDock::Segments(kConstrainedAngle, ToolMode(g2DSlotToolMode)),
+                               ToolDock::Segments(kInteractiveFixed, Values(g2DSlotSet.TypeSlot,
+                                                                            {kRadiusByClick, kFixedRadius}))};
+        },
+    .options =
+        [](FWDialog& dialog) {
+            auto& set = dialog.Edit(g2DSlotSet);
+            dialog.Segments(kInteractiveFixed, Values(set.TypeSlot, {kRadiusByClick, kFixedRadius}));
+            dialog.GlobalLength("Radius:", set.SlotRadius, LengthSign::aboveZero).EnabledWhen(IsFixed);
+            dialog.check({"mDoBeziers", "As one path instead of lines and arcs"}, set.DoBeziers);
+        },
+    .help =
+        {.purpose = "Draws a long hole with half circles as ends, from its center line.",
+         .steps = {"Set the radius in the options, or choose in the dock to click it each time.",
+                   "Drag from the center of one end to that of the other, or click both.",
+                   "Where the radius is not fixed, click how far the outline lies from the second center."},
+         .keys = {"Tap Alt on the way: the first point is the middle of the slot.",
+                  "Shift holds the angle of the line; a short tap on Shift turns that round.",
+                  "Tab: type length and angle, then the radius."}},
+});
+
+} // namespace

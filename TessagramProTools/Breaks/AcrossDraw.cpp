@@ -1,0 +1,101 @@
+#include "TessagramProTools/Breaks/AcrossDraw.h"
+
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Feedback/FeedbackMarks.h"
+#include "TessagramPro/Geometry/PlanePoints.h"
+#include "TessagramPro/Operations/CommitObjects.h"
+#include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Runtime/LibraryResources.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Typing/ReadOuts.h"
+#include "Tessagramdb/DB/TGDB.h"
+
+void AcrossDraw::DoInitialPicks(TGPoint click)
+{
+    LineDraw::DoInitialPicks(click);
+    mPressed = mStartPt;
+    TGLine edge;
+    if (PickInfoRec(mDB).PickAllLinePtsDeep(click, edge.p1, edge.p2))
+        mEdge = edge;
+}
+
+void AcrossDraw::SetOurLineObject()
+{
+    mStartPt = mPressed;
+    // Who goes along the edge wants the line to lie on it.
+    mIsSquare = mEdge && !mShift && !SimilarOnScreen(mDB, mEdge->PerpendicularPt(mEndPt), mEndPt);
+    if (!mIsSquare)
+        return LineDraw::SetOurLineObject();
+    mStartPt = mEdge->PerpendicularPt(mEndPt);
+    SetOurLinePts();
+}
+
+bool AcrossDraw::TrackLength(const char* title, const QString& label, double& length,
+                             const std::function<void(TGPoint)>& measure)
+{
+    FernEdit edit(mDB);
+    edit.SetUpLength(GetTessagramProLocalizedCStr255(QString::fromLatin1(title)), label);
+    TGPoint pointer = mEndPt;
+    measure(pointer);
+    Typing typing = Typing::none;
+    const Ending ending = TrackNextPoint([&] {
+        mLoop.Scroll();
+        DrawOurObject();
+        Platform::SetCursor(Fernworks::smallPlusCsr());
+        ShowOffsetOnly(edit, length, false);
+        ReadPointer(pointer);
+        if (!mLoop.Escaped())
+            measure(pointer);
+        return typing = TypeOnTab([&] { return edit.EditLength(length); });
+    });
+    const bool byEnter = ending == Ending::cancelled && !mLoop.Escaped() && typing != Typing::cancelled;
+    return ending == Ending::pointed || ending == Ending::typed || byEnter;
+}
+
+bool AcrossDraw::PushSideways(const std::function<void()>& follow)
+{
+    const bool pushed = TrackLength("Edit-Offset", u"Offset:"_qs, mOffset.distance, [&](TGPoint pointer) {
+        MeasureOffset(pointer);
+        follow();
+    });
+    follow();
+    return pushed;
+}
+
+TGObject AcrossDraw::PushedLine() const
+{
+    TGObject pushed = mLine.Copy();
+    mOffset.SetOffsetLine(mLine, pushed);
+    return pushed;
+}
+
+void AcrossDraw::MeasureOffset(TGPoint pointer)
+{
+    TGPoint foot;
+    mOffset.GetLineOffset(mLine, pointer, foot);
+}
+
+void AcrossDraw::DrawOurObject()
+{
+    const bool isTooShort = std::ranges::all_of(mSymbols, &TGObject::EmptyObject);
+    mBuffer.Show([&](TGStrokeworks* env) {
+        DrawPerpSnapAtA(mIsSquare, env, mLine.Line());
+        if (isTooShort)
+            DrawScreenGuideLine(mDB, env, mLine.Line().p1, mLine.Line().p2);
+        for (const TGObject& symbol : mSymbols)
+            DrawObj(mDB, env, symbol, kStrongDraw);
+    });
+}
+
+void AcrossDraw::PlaceSymbols()
+{
+    if (std::ranges::all_of(mSymbols, &TGObject::EmptyObject))
+        return;
+    if (!mUnselected)
+        mDB->UnselectAll();
+    mDB->SetUndo();
+    for (const TGObject& symbol : mSymbols)
+        if (symbol.NotEmptyObject())
+            SetTheObject(mDB, symbol.Copy());
+    mWorking = false;
+}

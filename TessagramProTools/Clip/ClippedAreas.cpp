@@ -1,0 +1,92 @@
+#include "TessagramProTools/Clip/ClippedAreas.h"
+
+#include "TessagramPro/Geometry/ObjectKinds.h"
+#include "TessagramPro/LineStyles/LineStyles.h"
+#include "TessagramPro/Operations/ObjectAttributes.h"
+#include "TessagramPro/Operations/ObjectFilters.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/Geometry/Intersections.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
+
+using T = TGObjectType;
+
+namespace {
+
+/// A spline is a group of its curve.
+const TGObject& PathOf(const TGObject& shape)
+{
+    return IsSplineID(&shape) ? shape.GroupList()[0] : shape;
+}
+
+int Parts(const T_clip_polygon& area)
+{
+    return int(std::ranges::count(area.Contours(), false, &T_contour::isHole));
+}
+
+} // namespace
+
+bool IsCombinable(const TGObject& object)
+{
+    return IsSplineID(&object) || (IsShape(object) && !object.WhatObjInSet(T::arc, T::rtArc));
+}
+
+std::optional<TGObjectSpec> GoodCombinePick(const PickInfoRec& pick)
+{
+    TGObjectSpec shape = pick.TheObjS();
+    if (pick.InGroup()) {
+        const TGObjectSpec group = pick.GrpObjS();
+        if (!group || !IsSplineID(&*group) || !(group->GroupList() == shape.List()))
+            return {};
+        shape = group;
+    }
+    const bool good =
+        shape && IsCombinable(*shape) && AllVisUnlockedNonRefObjs(&*shape) && ToolMayChange(*shape);
+    return good ? std::optional(shape) : std::nullopt;
+}
+
+TGPolygonRef OutlineOf(const TGObject& shape)
+{
+    return BuildObjectPoly(&PathOf(shape), kOutlineTolerance);
+}
+
+std::vector<TGPoint> BorderCrossings(const T_clip_polygon& a, const T_clip_polygon& b)
+{
+    std::vector<TGPoint> crossings;
+    for (const T_contour& first : a.Contours())
+        for (const T_contour& second : b.Contours())
+            for (const PolyCombRec& crossing : PolyXPoly(first.ConvertToFPoly(), second.ConvertToFPoly()))
+                crossings.push_back(crossing.crossPt);
+    return crossings;
+}
+
+std::optional<T_clip_polygon> United(const T_clip_polygon& a, const T_clip_polygon& b)
+{
+    T_clip_polygon both = a.Clip(b, TPolyOp::Union);
+    return Parts(both) < Parts(a) + Parts(b) ? std::optional(std::move(both)) : std::nullopt;
+}
+
+TGObject LookOf(const TGObject& shape)
+{
+    TGObject look = NewObjectLike(PathOf(shape), T::poly);
+    TransferZElevation(&shape, &look);
+    return look;
+}
+
+std::vector<TGObject> PolygonsOf(const T_clip_polygon& area, const TGObject& look)
+{
+    std::vector<TGObject> parts, holes;
+    for (const T_contour& contour : area.Contours()) {
+        TGObject polygon = look.Copy();
+        polygon.SetPolygonRef(contour.ConvertToFPoly());
+        polygon.SetClosed(true);
+        if (contour.isHole) {
+            GetNormalStyle(&polygon);
+            // Where nothing is filled, white would only hide what lies below.
+            polygon.SetFillPattern(look.FillPattern() == kNonePat() ? kNonePat() : kWhitePat());
+        }
+        (contour.isHole ? holes : parts).push_back(polygon);
+    }
+    parts.insert(parts.end(), holes.begin(), holes.end());
+    return parts;
+}

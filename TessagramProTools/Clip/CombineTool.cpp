@@ -1,0 +1,125 @@
+// Unites two shapes, a chain of them, or all in a marquee.
+
+#include "TessagramPro/Feedback/FeedbackMarks.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramProTools/Clip/ClipHelp.h"
+#include "TessagramProTools/Clip/CombineDraw.h"
+#include "TessagramProTools/Clip/CombineMachine.h"
+#include "TessagramProTools/Clip/ShapesMarquee.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Operations/StoreObjects.h"
+
+namespace {
+
+enum aClickChoice : qint32 { kTwoClicks, kMultipleClicks, kMarquee };
+
+struct CombineRec : SettingsRecord<CombineRec>
+{
+    aClickChoice TheClickChoice = kTwoClicks;
+
+    void Keys(SettingKeys& key) { key("TheClickChoice", TheClickChoice, kTwoClicks, kMarquee); }
+} gCombineSet;
+const StoredSetting kStored("CombineSet", gCombineSet);
+
+class CombineManyDraw : public CombineDraw
+{
+public:
+    using CombineDraw::CombineDraw;
+
+    /// The shapes that were clicked so far are one.
+    bool KeepFinishedWork() override
+    {
+        if (Place())
+            mWorking = false;
+        return !mWorking;
+    }
+
+private:
+    TPolyOp Operation() const override { return TPolyOp::Union; }
+
+    /// Escape and a click beside a shape end the chain; what was united stays so.
+    bool Join() override
+    {
+        if (!TakeSecond())
+            return false;
+        while (gCombineSet.TheClickChoice == kMultipleClicks && TrackToNext() == Ending::pointed &&
+               TakeSecond()) {
+        }
+        return KeepFinishedWork();
+    }
+
+    Ending TrackToNext()
+    {
+        const TGPoint start = mSecondPt;
+        return TrackNextPoint([this, start] {
+            mLoop.Scroll();
+            Platform::SetCursor(Fernworks::targetCsr());
+            mBuffer.Show([&](TGStrokeworks* env) {
+                DrawResult(env);
+                DrawScreenGuideLine(mDB, env, start, mSecondPt);
+            });
+            mLoop.NewTGMouse(mSecondPt);
+            if (!mSecond.PickAllObjDeep(mSecondPt))
+                mSecond.SetTheObjS({});
+            return Typing::none;
+        });
+    }
+};
+
+/// The shapes themselves stay below their outline.
+class CombineRectDraw : public ShapesMarquee
+{
+public:
+    using ShapesMarquee::ShapesMarquee;
+
+private:
+    std::vector<TGObject> ResultOf(const CaughtObjects& shapes) const override
+    {
+        TGObject tool(TGObjectType::poly);
+        ApplyToolAttributesToObject(tool);
+        return CombineMachine(shapes).Outlines(FilledOutline(tool.FillColor()));
+    }
+};
+
+const ProceduralTool kCombineTool({
+    .id = fwCombineToolID,
+    .name = "Combine, Many",
+    .tip = "Drag from one shape to another to unite them. The buttons at the bottom of the window let you "
+           "click more shapes, or unite all in a marquee.",
+    .row = ToolRow::knife,
+    .place = 4,
+    .image = ":/TessagramProTools/Tools/CombineMany.svg",
+    .type = TGToolType::worksOnSelection,
+    .capabilities = kControlsOfAShape,
+    .needs = ToolNeeds::object,
+    .press =
+        [](TGPtr<TGDB> db, TGPoint click) {
+            return gCombineSet.TheClickChoice == kMarquee ? PressWith<CombineRectDraw>(db, click)
+                                                          : PressWith<CombineManyDraw>(db, click);
+        },
+    .preview =
+        [](TGPtr<TGDB> db, TGStrokeworks* env) {
+            if (gCombineSet.TheClickChoice != kMarquee)
+                HiliteShapeAtPointer(db, env);
+        },
+    .cursor =
+        [] {
+            SetToolCursor(gCombineSet.TheClickChoice == kMarquee ? Fernworks::plusCsr()
+                                                                 : Fernworks::targetCsr());
+        },
+    .dock = [] { return std::vector{ToolDock::Segments(kClickChoiceOrMarquee, gCombineSet.TheClickChoice)}; },
+    .options =
+        [](FWDialog& dialog) {
+            dialog.Segments("Unite:", kClickChoiceOrMarquee, dialog.Edit(gCombineSet).TheClickChoice);
+        },
+    .help = {.purpose = "Makes one shape of several.",
+             .picture = DrawCombineHelp,
+             .steps = {"Press on a shape.", "Drag to another whose outline crosses the first, or click it.",
+                       "With Multiple Clicks go on and click more. A click beside them ends it."},
+             .keys = {"With Marquee draw a frame round the shapes. They stay, below an outline of all that "
+                      "overlap, which has the fill of the tool.",
+                      "A court that the shapes enclose stays free."}},
+});
+
+} // namespace

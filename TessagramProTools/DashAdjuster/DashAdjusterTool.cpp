@@ -1,0 +1,205 @@
+// Makes the dashes or the arrowheads of one object coarser or finer.
+
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Feedback/FeedbackMarks.h"
+#include "TessagramPro/Feedback/ShowTips.h"
+#include "TessagramPro/Feedback/ToolHandles.h"
+#include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Operations/ReplaceObjects.h"
+#include "TessagramPro/Runtime/BaseTool.h"
+#include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/LibraryResources.h"
+#include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ScopeSavers.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Tools/Strokes/CaughtObjects.h"
+#include "TessagramPro/Typing/FernEdit.h"
+#include "TessagramPro/Typing/ShowLocRec.h"
+#include "Tessagramdb/Attributes/TGDashedLine.h"
+#include "Tessagramdb/Attributes/TGLineEndType.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+
+namespace {
+
+bool HasArrow(const TGObject& object)
+{
+    return object.ArrowAtStart() || object.ArrowAtEnd();
+}
+
+bool PickAdjustable(TGPtr<TGDB> db, TGPoint where, TGObjectSpec& found)
+{
+    return PickUnlockedObjS(db, where, found) && ToolMayChange(*found) &&
+           (found->Dashed() || HasArrow(*found));
+}
+
+struct Limits
+{
+    double least = 0.1, most = 1.9;
+};
+
+/// No element becomes shorter than half a point or, if it is not already, longer than an inch.
+Limits DashLimits(const TGDashedLine& dash)
+{
+    constexpr double kShortest = 0.5, kLongest = 72;
+    Limits limits{0, HUGE_VAL};
+    for (const double element : dash.Dashes()) {
+        if (element <= 0)
+            continue;
+        limits.least = std::max(limits.least, kShortest / element);
+        limits.most = std::min(limits.most, kLongest / element);
+    }
+    return {std::min(limits.least, 1.0), std::max(limits.most, 1.0)};
+}
+
+class DrawDashAdjust : public BaseTool
+{
+public:
+    using BaseTool::BaseTool;
+
+    bool ToolDraw(TGPoint click) override;
+
+private:
+    Typing Step(FernEdit& edit);
+    Limits Range() const { return mOnDashes ? DashLimits(*mPicked->Dash()) : Limits(); }
+    TGObject Adjusted() const;
+    void Draw(TGStrokeworks* env) const;
+    double PointsPerPixel() const { return 1 / mDB->Zoom(); }
+
+    TGObjectSpec mPicked;
+    TGPoint mClick, mPointer;
+    double mScale = 1;
+    bool mOnDashes = true; ///< or else on the arrowheads
+    bool mShift = false;
+    bool mOptionHeld = false;
+
+    const SnapSetter mNoSnaps{false, false};
+};
+
+/// So many pixels up make it larger by as much again.
+constexpr double kSliderPixels = 50;
+
+bool DrawDashAdjust::ToolDraw(TGPoint click)
+{
+    mClick = mPointer = UnsnappedClick(mDB, click);
+    if (!PickAdjustable(mDB, mClick, mPicked))
+        return false;
+    mOptionHeld = OptionKeyIsDown();
+    mOnDashes = mPicked->Dashed() && !(HasArrow(*mPicked) && mOptionHeld);
+
+    FernEdit edit(mDB);
+    edit.SetUpOneReal(GetTessagramProLocalizedCStr255(u"Edit-Scale %"_qs), u"%"_qs);
+    Typing typing = Typing::none;
+    do
+        typing = Step(edit);
+    while (mLoop.MouseDown());
+    if (mLoop.Escaped() || typing == Typing::cancelled)
+        return false;
+    if (mScale != 1)
+        ReplaceObjects(mDB, {{mPicked, {Adjusted()}}});
+    mWorking = false;
+    return true;
+}
+
+BaseTool::Typing DrawDashAdjust::Step(FernEdit& edit)
+{
+    constexpr double kPercent = 100;
+    mLoop.Scroll();
+    mBuffer.Show([this](TGStrokeworks* env) { Draw(env); });
+    Platform::SetCursor(Qt::ArrowCursor);
+    ShowLocRec(mDB, kShowLength, QString::number(std::round(mScale * kPercent)), kPercentSuffix);
+    edit.ShowOneReal(mScale * kPercent);
+
+    bool toggles = false;
+    mLoop.NewTGMouseOS(mOptionHeld, toggles, mShift, mPointer);
+    if (mLoop.Escaped())
+        return Typing::none;
+    if (toggles && mPicked->Dashed() && HasArrow(*mPicked))
+        mOnDashes = !mOnDashes;
+    const auto [least, most] = Range();
+    const double moved = (mClick.v - mPointer.v) / PointsPerPixel();
+    mScale = std::clamp(1 + moved / kSliderPixels, least, most);
+    return TypeOnTab([&, least = least, most = most] {
+        double typed = mScale * kPercent;
+        const bool accepted = edit.EditOneReal(typed);
+        if (typed / kPercent > least && typed / kPercent < most)
+            mScale = typed / kPercent;
+        return accepted;
+    });
+}
+
+TGObject DrawDashAdjust::Adjusted() const
+{
+    TGObject adjusted = mPicked->Copy();
+    if (mOnDashes) {
+        TGDashedLine dash = *mPicked->Dash();
+        dash *= mScale;
+        adjusted.SetDash(TGSharedResource<TGDashedLine>(dash));
+        if (mShift)
+            adjusted.SetEndCaps(TGLineCap::butt);
+        return adjusted;
+    }
+    const auto scaled = [this](const TGSharedResource<TGLineEndType>& arrow) {
+        TGLineEndType head = *arrow;
+        head.SetLocation(head.Location() * TGPoint(mShift ? 1 : mScale, mScale));
+        return TGSharedResource<TGLineEndType>(head);
+    };
+    if (mPicked->ArrowAtStart() && mPicked->Arrow1())
+        adjusted.SetArrow1(scaled(mPicked->Arrow1()));
+    if (mPicked->ArrowAtEnd() && mPicked->Arrow2())
+        adjusted.SetArrow2(scaled(mPicked->Arrow2()));
+    return adjusted;
+}
+
+void DrawDashAdjust::Draw(TGStrokeworks* env) const
+{
+    // The old dashes would show through the new ones.
+    TGObject eraser = mPicked->Copy();
+    eraser.SetDash({});
+    eraser.SetPenPattern(kWhitePat());
+    eraser.SetLineWidth(2 * mPicked->PenSize());
+    DrawObj(mDB, env, eraser, kStrongDraw);
+    DrawObj(mDB, env, Adjusted(), kStrongDraw);
+
+    const auto [least, most] = Range();
+    const auto onSlider = [this](double scale) {
+        return mClick - TGPoint(0, (scale - 1) * kSliderPixels * PointsPerPixel());
+    };
+    DrawGrayScreenLine(mDB, env, onSlider(least), onSlider(most));
+    DrawLrgStdHndl(env, onSlider(mScale));
+    ShowTipsStr(mDB, env, QString::number(std::round(mScale * 100)) + u" %"_qs, onSlider(mScale));
+}
+
+const ProceduralTool kDashAdjusterTool({
+    .id = fwDashAdjusterToolID,
+    .name = "Dash Adjuster",
+    .tip = "Press on a dashed line or arrow and drag up to make it coarser. Alt changes between dashes "
+           "and arrowheads, Shift keeps the length of an arrowhead.",
+    .row = ToolRow::trim,
+    .place = 7,
+    .image = ":/TessagramProTools/Tools/DashAdjuster.svg",
+    .type = TGToolType::worksOnSelection,
+    .needs = ToolNeeds::object,
+    .press = [](TGPtr<TGDB> db, TGPoint click) { return DrawDashAdjust(db).ToolDraw(click); },
+    .preview =
+        [](TGPtr<TGDB> db, TGStrokeworks* env) {
+            if (TGObjectSpec found; !OptionKeyIsDown() && PickAdjustable(db, db->UnsnappedPt(), found))
+                ShowCaught(db, env, {found});
+        },
+    .cursor =
+        [] {
+            if (ShiftKeyIsDown())
+                SetBasicDrawingToolCursor();
+            else
+                Platform::SetCursor(Fernworks::targetCsr());
+        },
+    .help = {.purpose = "Makes the dashes of one line, or its arrowheads, coarser or finer.",
+             .steps = {"Press on the line.", "Drag up or down, and let go where it looks right."},
+             .keys = {"Press Alt to change between dashes and arrowheads.",
+                      "Hold Shift to change only the width of arrowheads, and to cut round dashes square.",
+                      "Press Tab to type a percentage."}},
+});
+
+} // namespace

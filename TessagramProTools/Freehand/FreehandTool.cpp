@@ -1,0 +1,200 @@
+// Sketches a contour, of which the last points can be taken back on the way.
+
+#include "Platform/Clock.h"
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Geometry/BezCurve.h"
+#include "TessagramPro/Geometry/BezierPoints.h"
+#include "TessagramPro/Geometry/PlanePoints.h"
+#include "TessagramPro/Operations/CommitObjects.h"
+#include "TessagramPro/Operations/ObjectAttributes.h"
+#include "TessagramPro/Operations/PolygonObjects.h"
+#include "TessagramPro/Runtime/BaseTool.h"
+#include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ScopeSavers.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Typing/ShowLocRec.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Operations/StoreObjects.h"
+
+namespace {
+
+struct ScribbleRec : SettingsRecord<ScribbleRec>
+{
+    short ScribbleRes = 1; ///< fine, normal, coarse
+    bool Smooth = false;
+    short BezSmooth = 0; ///< how freely the curve follows
+
+    /// How far the pointer goes from point to point.
+    double Step() const { return 4 + 2 * ScribbleRes; }
+    double CurveError() const
+    {
+        constexpr double kErrors[] = {4, 8, 16, 20};
+        return kErrors[BezSmooth];
+    }
+
+    void Keys(SettingKeys& key)
+    {
+        key("ScribbleRes", ScribbleRes, 0, 2);
+        key("Smooth", Smooth);
+        key("BezSmooth", BezSmooth, 0, 3);
+    }
+};
+ScribbleRec gScribble;
+const StoredSetting kStored("Scribble", gScribble);
+
+bool IsWithin(double distance, TGPoint a, TGPoint b)
+{
+    return std::abs(a.h - b.h) <= distance && std::abs(a.v - b.v) <= distance;
+}
+
+class FreehandDraw : public BaseTool
+{
+public:
+    using BaseTool::BaseTool;
+
+    bool ToolDraw(TGPoint click) override;
+
+private:
+    void Step();
+    void Append();
+    void TakeBack();
+    TGObject Contour() const;
+    void Place();
+
+    const SnapSetter mNoSnaps{false, false};
+    std::vector<TGPoint> mPoints;
+    TGPoint mPointer;
+    double mLastTime = 0; ///< of the last point
+    bool mErases = false;
+    bool mSelectionCleared = false;
+};
+
+bool FreehandDraw::ToolDraw(TGPoint click)
+{
+    TGPoint start;
+    SetUpTool(mDB, click, start, mPointer, mSelectionCleared);
+    mPoints = {start};
+    mLastTime = mPressTime;
+    do
+        Step();
+    while (mLoop.MouseDown());
+    if (mLoop.Escaped())
+        return false;
+    // Where the button was let go always counts.
+    if (!mErases && !SimilarOnScreen(mDB, mPoints.back(), mPointer))
+        Append();
+    if (mPoints.size() > 1)
+        Place();
+    return !mWorking;
+}
+
+void FreehandDraw::Step()
+{
+    constexpr double kSecondsApart = 3.0 / 60;
+    mLoop.Scroll();
+    mBuffer.Show([this](TGStrokeworks* env) { DrawObj(mDB, env, Contour(), kStrongFrameDraw); });
+    ShowLocationPt(mDB, mPointer);
+    mLoop.NewTGMouse(mPointer);
+    if (mLoop.Escaped())
+        return;
+    HandleUnSelect(mDB, mPoints.front(), mPointer, mPressTime, mSelectionCleared);
+    mErases = OptionKeyIsDown();
+    if (mErases)
+        return TakeBack();
+    Platform::SetCursor(Fernworks::smallPlusCsr());
+    const double now = Platform::Time();
+    if (now - mLastTime >= kSecondsApart && !IsWithin(gScribble.Step(), mPoints.back(), mPointer)) {
+        Append();
+        mLastTime = now;
+    }
+}
+
+void FreehandDraw::Append()
+{
+    const bool closes = mPoints.size() > 2 && SimilarPt(mDB, mPoints.front(), mPointer);
+    if (closes && mPoints.back() != mPoints.front())
+        PlayClosePolySnd();
+    mPoints.push_back(closes ? mPoints.front() : mPointer);
+}
+
+/// All points that the pointer passes on its way back, but not the first.
+void FreehandDraw::TakeBack()
+{
+    const double reach = 2 * gScribble.Step();
+    const bool isNear = IsWithin(reach, mPoints.back(), mPointer);
+    Platform::SetCursor(isNear ? Fernworks::nibble() : Fernworks::smallPlusCsr());
+    while (mPoints.size() > 1 && IsWithin(gScribble.Step(), mPoints.back(), mPointer))
+        mPoints.pop_back();
+    mLastTime = Platform::Time();
+}
+
+TGObject FreehandDraw::Contour() const
+{
+    const bool isClosed = mPoints.size() > 3 && SimilarPt(mDB, mPoints.front(), mPoints.back());
+    std::vector<TGPoint> points = mPoints;
+    if (isClosed)
+        points.back() = points.front();
+    if (points.size() == 2) {
+        TGObject line = NewToolObject(TGObjectType::line);
+        line.SetLinePts(points[0], points[1]);
+        return line;
+    }
+    TGObject polygon = NewToolObject(TGObjectType::poly);
+    polygon.PolygonRef().Append(points);
+    polygon.SetClosed(isClosed);
+    if (!gScribble.Smooth || mErases || points.size() < 3)
+        return polygon;
+
+    const TGPolygonRef corners = polygon.PolygonRef();
+    TGObject curve;
+    StartBez(curve, points.front(), points.front());
+    FitCubicBezCurve(true, corners, 0, corners.LastIndex(), GetStartTangent(corners), GetEndTangent(corners),
+                     gScribble.CurveError(), curve);
+    EndBez(curve, points.back());
+    SetAttrLike(polygon, curve);
+    curve.SetClosed(isClosed);
+    MendOuterControls(curve);
+    return curve;
+}
+
+void FreehandDraw::Place()
+{
+    mErases = false;
+    if (!mSelectionCleared)
+        mDB->UnselectAll();
+    mDB->SetUndo();
+    SetTheObject(mDB, Contour());
+    mWorking = false;
+}
+
+const ProceduralTool kFreehandTool({
+    .id = fwFreehandToolID,
+    .name = "Freehand, Correctable",
+    .tip = "Draw with the button held; end at the start to close the shape. Hold Alt and go back over "
+           "the line to take its last points back.",
+    .row = ToolRow::pens,
+    .place = 4,
+    .image = ":/TessagramProTools/Tools/FreehandCorrectable.svg",
+    .properties = kToolDrawsAreas,
+    .capabilities = kControlsOfAShape,
+    .press = [](TGPtr<TGDB> db, TGPoint click) { return FreehandDraw(db).ToolDraw(click); },
+    .options =
+        [](FWDialog& dialog) {
+            ScribbleRec& set = dialog.Edit(gScribble);
+            dialog.choice({"mScribbleBtn", "Points:"}, {"Fine", "Normal", "Coarse"}, set.ScribbleRes);
+            dialog.check({"mSmoothBtn", "Smooth"}, set.Smooth);
+            dialog.choice({"mHowSmoothBtn", "Curve:"}, {"Exact", "Close", "Free", "Very free"}, set.BezSmooth)
+                .EnabledWhen([&set] { return set.Smooth; });
+        },
+    .help = {.purpose = "Sketches a contour, and corrects it on the way.",
+             .steps = {"Draw with the button held.",
+                       "Let go at the end, or at the start to close the shape."},
+             .keys = {"Hold Alt and go back over the line: its last points go. Let go of Alt and draw on.",
+                      "In the options the contour can become a smooth curve."}},
+});
+
+} // namespace

@@ -1,0 +1,313 @@
+#include "TessagramProTools/LineBreak/LineBreakJob.h"
+
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Feedback/FeedbackMarks.h"
+#include "TessagramPro/Geometry/Crossings.h"
+#include "TessagramPro/Geometry/ObjectAngles.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
+#include "TessagramPro/Geometry/PlaneAngles.h"
+#include "TessagramPro/Geometry/PlaneLines.h"
+#include "TessagramPro/Geometry/PlaneRects.h"
+#include "TessagramPro/LineStyles/LineStyles.h"
+#include "TessagramPro/Operations/CommitObjects.h"
+#include "TessagramPro/Operations/ObjectAttributes.h"
+#include "TessagramPro/Operations/PolygonObjects.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Text/UnitConversions.h"
+#include "TessagramPro/Tools/Strokes/TrimInfoRec.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGDBConstants.h"
+#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+
+using T = TGObjectType;
+
+namespace {
+
+/// What is no longer than this does not remain.
+constexpr double kNothingLeft = 0.001;
+
+class PickBesides : public PickInfoRec
+{
+public:
+    PickBesides(TGPtr<TGDB> db, std::span<const TGObjectSpec> broken) : PickInfoRec(db), mBroken(broken) {}
+
+    bool PickOneObject(TGPoint where, TGObjectSpec object) const override
+    {
+        return PickInfoRec::PickOneObject(where, object) && !std::ranges::count(mBroken, object);
+    }
+
+private:
+    std::span<const TGObjectSpec> mBroken;
+};
+
+bool IsDimension(const TGObject& object)
+{
+    if (object.ObjectType() == T::grp) {
+        const TGGroupType kind = object.SpecialGroupKind();
+        return kind == TGGroupType::linearDim || kind == TGGroupType::radDim || kind == TGGroupType::diamDim;
+    }
+    return object.ObjectType() == T::dimLine ||
+           (object.ObjectType() == T::xtnlGrp &&
+            object.XTNLObjectUUID() == XTNLObjectUUID::VantoDimensionObjID);
+}
+
+/// The line of a dimension under the point.
+std::optional<TGLine> DimensionLineAt(TGPtr<TGDB> db, TGPoint where, const TGObject& dimension)
+{
+    if (dimension.WhatObjInSet(T::line, T::dimLine))
+        return PickInfoBase(db).PickOneObject(where, &dimension) ? std::optional(dimension.Line())
+                                                                 : std::nullopt;
+    if (HasMembers(dimension)) {
+        for (const TGObject& member : dimension.GroupList())
+            if (const std::optional<TGLine> line = DimensionLineAt(db, where, member))
+                return line;
+    }
+    return {};
+}
+
+bool IsOnArc(TGPoint point, const TGObject& curve)
+{
+    if (!curve.WhatObjInSet(T::arc, T::rtArc))
+        return true;
+    return AnginArc(90 - GetStartAngle(curve), -GetArcAngle(curve), GetEllipticalAngle(point, curve));
+}
+
+} // namespace
+
+bool AcceptableLineBreakPick(const TGObjectSpec& object)
+{
+    return (object->ObjectType() == T::line || IsDimension(*object)) && ToolMayChange(*object);
+}
+
+std::optional<LineBreakPick> PickLineBreak(TGPtr<TGDB> db, TGPoint where,
+                                           std::span<const TGObjectSpec> broken)
+{
+    PickBesides pick(db, broken);
+    LineBreakPick found{.pick = where};
+    const bool isStraight = pick.PickAllLinePtsDeepOrGuide(where, found.line.p1, found.line.p2);
+    if (!isStraight && !pick.PickAllObjDeep(where))
+        return {};
+    if (!isStraight) {
+        if (!IsElliptic(*pick.TheObjS()))
+            return {};
+        found.curve = *pick.TheObjS();
+    }
+    found.object = pick.InGroup() ? pick.GrpObjS() : pick.TheObjS();
+    return found;
+}
+
+// A line as a scale from its first point to its last, with the crossing on it
+
+class LineBreakJob::Way
+{
+public:
+    Way(const TGLine& line, TGPoint crossing)
+        : mLine(line), mLength(line.Length()), mDirection(line.Delta() / mLength), mCrossing(Along(crossing))
+    {
+    }
+
+    double Along(TGPoint point) const { return (point - mLine.p1).Dot(mDirection); }
+    double Crossing() const { return mCrossing; }
+    TGPoint At(double along) const { return mLine.p1 + mDirection * along; }
+    /// Square to the line.
+    TGPoint Beside(double along, double distance) const
+    {
+        return At(along) + TGPoint(-mDirection.v, mDirection.h) * distance;
+    }
+
+    /// What is on that side of the crossing, 1 or −1, and begins or ends at `cut`. A line that does not reach
+    /// the crossing grows.
+    std::optional<TGLine> Part(int side, double cut) const
+    {
+        const double end = side > 0 ? mLength : 0;
+        if ((end - cut) * side <= kNothingLeft || (end - mCrossing) * side <= kNothingLeft)
+            return {};
+        return side > 0 ? TGLine{At(cut), mLine.p2} : TGLine{mLine.p1, At(cut)};
+    }
+
+private:
+    TGLine mLine;
+    double mLength;
+    TGPoint mDirection;
+    double mCrossing;
+};
+
+LineBreakJob::LineBreakJob(TGPtr<TGDB> db, const aLineBreakRec& settings, const LineBreakPick& crossing)
+    : mDB(db), mSet(settings), mCrossing(crossing),
+      mGap(mSet.ToScale ? ScaleToLocal(db, mSet.TrimAmt) : mSet.OnPTrimAmt)
+{
+}
+
+void LineBreakJob::Break(const TGObjectSpec& target, TGPoint click, LineBreaks& results) const
+{
+    if (target->ObjectType() == T::line)
+        CutLine(target, click, results);
+    else
+        CoverCrossing(target, click, results);
+}
+
+std::optional<TGPoint> LineBreakJob::CrossingOn(const TGLine& line, TGPoint click) const
+{
+    if (mCrossing.curve.EmptyObject()) {
+        TGPoint crossing;
+        const bool crosses = Intersection(line.p1, line.p2, mCrossing.line.p1, mCrossing.line.p2, crossing);
+        return crosses ? std::optional(crossing) : std::nullopt;
+    }
+    TGPolygonRef points;
+    IntLineNOval(line.p1, line.p2, mCrossing.curve, points);
+    std::optional<TGPoint> nearest;
+    for (const TGPoint& point : points.Points()) {
+        const bool isNearer = !nearest || LineLength(point, click) < LineLength(*nearest, click);
+        if (isNearer && IsOnArc(point, mCrossing.curve))
+            nearest = point;
+    }
+    return nearest;
+}
+
+double LineBreakJob::Reach(const TGLine& line) const
+{
+    if (mSet.IsJump())
+        return mGap / 2;
+    if (!mCrossing.curve.EmptyObject())
+        return mGap;
+    // The gap is square to the crossing, and no corner of a triangle reaches into it.
+    const double lengths = line.Length() * mCrossing.line.Length();
+    const double sine = std::abs(line.Cross(mCrossing.line)) / lengths;
+    const double cosine = std::abs(line.Dot(mCrossing.line)) / lengths;
+    return (mGap + (mSet.HasTriangles() ? mSet.TriagSize / 2 * cosine : 0)) / sine;
+}
+
+void LineBreakJob::CutLine(const TGObjectSpec& target, TGPoint click, LineBreaks& results) const
+{
+    const TGLine line = target->Line();
+    const std::optional<TGPoint> crossing =
+        line.Length() > kNothingLeft ? CrossingOn(line, line.PerpendicularPt(click)) : std::nullopt;
+    if (!crossing)
+        return;
+
+    const Way way(line, *crossing);
+    const double reach = Reach(line);
+    const int clicked = way.Along(click) < way.Crossing() ? -1 : 1;
+    Successors broken{target, {}};
+    switch (mSet.TheMode) {
+    case LineBreakMode::undershoot:
+        Keep(way, clicked, way.Crossing() + clicked * reach, broken, results);
+        break;
+    case LineBreakMode::overshoot:
+        Keep(way, clicked, way.Crossing() - clicked * reach, broken, results);
+        break;
+    case LineBreakMode::bothSides:
+    case LineBreakMode::jump:
+        Keep(way, -1, way.Crossing() - reach, broken, results);
+        Keep(way, 1, way.Crossing() + reach, broken, results);
+        break;
+    }
+    if (mSet.IsJump())
+        broken.pieces.push_back(JumpArc(*target, line, *crossing));
+    const bool staysWhole = broken.pieces.size() == 1 && broken.pieces[0].ObjectType() == T::line &&
+                            broken.pieces[0].Line() == line;
+    if (!broken.pieces.empty() && !staysWhole)
+        results.replaced.push_back(std::move(broken));
+}
+
+void LineBreakJob::Keep(const Way& way, int side, double base, Successors& broken, LineBreaks& results) const
+{
+    const double height = mSet.HasTriangles() ? mSet.TriagSize * std::numbers::sqrt3 / 2 : 0;
+    const double cut = base + side * height;
+    const std::optional<TGLine> part = way.Part(side, cut);
+    if (!part)
+        return;
+    const TGObject& target = *broken.object;
+    TGObject piece = NewObjectLike(target, T::line);
+    TransferZElevation(&target, &piece);
+    piece.SetLine(*part);
+    if (mSet.HasTriangles() || mSet.IsJump())
+        side > 0 ? piece.SetArrowAtStart(false) : piece.SetArrowAtEnd(false);
+    broken.pieces.push_back(piece);
+    results.marks.push_back(way.At(base));
+    ++(part->Length() > target.Line().Length() ? results.nbrExtends : results.nbrSnips);
+    if (!mSet.HasTriangles())
+        return;
+
+    const double half = mSet.TriagSize / 2;
+    TGObject triangle = ClosedPolygon({way.At(cut), way.Beside(base, half), way.Beside(base, -half)});
+    SetAttrLike(target, triangle);
+    FillWithPen(triangle);
+    triangle.SetArrowAtStart(false);
+    triangle.SetArrowAtEnd(false);
+    triangle.SetDash({});
+    broken.pieces.push_back(triangle);
+}
+
+TGObject LineBreakJob::JumpArc(const TGObject& target, const TGLine& line, TGPoint crossing) const
+{
+    // Who points at the crossing itself means neither side; the arc then leaps up.
+    constexpr double kPixels = 3;
+    const double angle = GetAngle(line.p1, line.p2);
+    const TGPoint right(-line.Delta().v, line.Delta().h);
+    const TGPoint toward = mJumpDirection.value_or(mCrossing.pick - crossing);
+    double side = toward.Dot(right) / line.Length();
+    if (!mJumpDirection && std::abs(side) < kPixels / mDB->Zoom())
+        side = right.v == 0 ? -right.h : -right.v;
+
+    TGObject arc = NewObjectLike(target, T::arc);
+    const double sweep = (side > 0) != mFlipsJump ? 180 : -180;
+    SetArcSangArcAngRectR(90 - angle, sweep, SetSquareRect(crossing, mGap / 2), arc);
+    arc.SetFillPattern(kNonePat());
+    arc.SetArrowAtStart(false);
+    arc.SetArrowAtEnd(false);
+    return arc;
+}
+
+void LineBreakJob::CoverCrossing(const TGObjectSpec& dimension, TGPoint click, LineBreaks& results) const
+{
+    const std::optional<TGLine> line = DimensionLineAt(mDB, click, *dimension);
+    TGPoint crossing;
+    if (!line || !mCrossing.curve.EmptyObject() ||
+        !Intersection(line->p1, line->p2, mCrossing.line.p1, mCrossing.line.p2, crossing) ||
+        !PtinLine(line->p1, line->p2, crossing))
+        return;
+
+    TGObject spot(T::oval);
+    GetNormalStyle(&spot);
+    spot.SetPenPattern(kWhitePat());
+    spot.SetFillPattern(kWhitePat());
+    spot.SetDataRect(SetSquareRect(crossing, mDB->DimensionSetup().WitShort()));
+    const bool crossingIsBehind =
+        mCrossing.object.List() == dimension.List() && mCrossing.object.Index() < dimension.Index();
+    results.spot = {crossingIsBehind ? mCrossing.object : dimension, spot};
+    results.marks.push_back(crossing);
+}
+
+// The result
+
+void LineBreaks::Draw(TGPtr<TGDB> db, TGStrokeworks* env) const
+{
+    // Of a crowd only as many as can be drawn before the pointer moves again.
+    constexpr size_t kMostShown = 1000;
+    for (size_t index = 0; index < replaced.size(); index += 1 + replaced.size() / (kMostShown + 1))
+        for (const TGObject& piece : replaced[index].pieces)
+            DrawObj(db, env, piece, kWeakFillFrameDraw);
+    if (spot)
+        DrawObj(db, env, spot->oval, kStrongDraw);
+    if (replaced.size() <= kMostMarked)
+        ExplodePts(env, marks);
+}
+
+bool LineBreaks::Place(TGPtr<TGDB> db) const
+{
+    if (spot) {
+        db->UnselectAll();
+        db->SetUndo();
+        TGObjectList list = spot->behind.List();
+        SelectCheckInval(db, list.Insert(db, (unsigned long)spot->behind.Index() + 1, spot->oval));
+        PlayIsOkaySnd();
+        return true;
+    }
+    if (!ReplaceObjects(db, replaced))
+        return false;
+    nbrExtends > nbrSnips ? PlayExtendSnd() : PlaySnipSnd();
+    return true;
+}

@@ -1,0 +1,194 @@
+// Shows that a line passes another one without joining it.
+
+#include "TessagramPro/Operations/ObjectFilters.h"
+#include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Text/UnitConversions.h"
+#include "TessagramPro/Tools/Strokes/CaughtObjects.h"
+#include "TessagramPro/Tools/Strokes/ObjectToObject.h"
+#include "TessagramPro/Tools/Strokes/StrikeToEdge.h"
+#include "TessagramProTools/LineBreak/LineBreakJob.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+
+namespace {
+
+aLineBreakRec gLineBreakSet;
+const StoredSetting kStored("LineBreakSet", gLineBreakSet);
+
+bool IsBreakableLine(const TGObject* object)
+{
+    return object->ObjectType() == TGObjectType::line && AllVisUnlockedNonRefObjs(object);
+}
+
+/// A fence across many lines, then a click on what they pass.
+class FenceBreak : public StrikeToEdge
+{
+public:
+    using StrikeToEdge::StrikeToEdge;
+
+private:
+    TrimInfoRec Strike() const override { return {mDB, {mStart, mEnd}, IsBreakableLine}; }
+    void DrawResult(TGStrokeworks* env) override { Breaks().Draw(mDB, env); }
+    bool GoToEdge() override { return Breaks().Place(mDB); }
+
+    LineBreaks Breaks() const
+    {
+        LineBreaks results;
+        std::vector<TGObjectSpec> broken;
+        for (const aTrimObjRec& struck : mStruck.objects)
+            broken.push_back(struck.object);
+        const std::optional<LineBreakPick> crossing = PickLineBreak(mDB, mEdgePt, broken);
+        if (!crossing)
+            return results;
+        LineBreakJob job(mDB, gLineBreakSet, *crossing);
+        // All arcs leap to the same side, toward the end of the fence that the click is nearer to.
+        const TGPoint fence = mStruck.stroke.Delta();
+        const TGPoint fromMiddle = mEdgePt - mStruck.CrossLine().MidPt();
+        job.JumpToward(fromMiddle.Dot(fence) < 0 ? fence * -1 : fence);
+        for (const aTrimObjRec& struck : mStruck.objects)
+            job.Break(struck.object, struck.crossPt, results);
+        return results;
+    }
+};
+
+class DrawLineBreak : public ObjectToObject
+{
+public:
+    using ObjectToObject::ObjectToObject;
+
+private:
+    bool TakesFirst() const override
+    {
+        TGObjectSpec target;
+        return PickOneObjS(mDB, mFirstPt, target) && AcceptableLineBreakPick(target);
+    }
+    bool PressBeside() override
+    {
+        if (ClickedNearSomething(mDB, mFirstPt)) {
+            PlayMissedPickSnd();
+            mWorking = false;
+        } else if (gLineBreakSet.ClickPause && PressPauses(mFirstPt)) {
+            mWorking = !FenceBreak(mDB).ToolDraw(mFirstPt);
+        }
+        return !mWorking;
+    }
+    void SetOurCursor() const override { Platform::SetCursor(Fernworks::targetCsr()); }
+    void DrawResult(TGStrokeworks* env) override { Breaks().Draw(mDB, env); }
+    bool Join() override { return Breaks().Place(mDB); }
+
+    LineBreaks Breaks() const
+    {
+        LineBreaks results;
+        TGObjectSpec target;
+        if (!PickOneObjS(mDB, mFirstPt, target))
+            return results;
+        const std::optional<LineBreakPick> crossing = PickLineBreak(mDB, mSecondPt, {&target, 1});
+        if (!crossing)
+            return results;
+        LineBreakJob job(mDB, gLineBreakSet, *crossing);
+        if (mOption)
+            job.FlipJump();
+        job.Break(target, mFirstPt, results);
+        return results;
+    }
+};
+
+bool DrawsFence()
+{
+    return gLineBreakSet.OptClick && GetModKeys() == kOptionOnly;
+}
+
+bool DoLineBreakTool(TGPtr<TGDB> db, TGPoint click)
+{
+    return DrawsFence() ? FenceBreak(db).ToolDraw(UnsnappedClick(db, click))
+                        : DrawLineBreak(db).ToolDraw(click);
+}
+
+void SetLineBreakToolCursor()
+{
+    if (ShiftKeyIsDown())
+        SetBasicDrawingToolCursor();
+    else
+        Platform::SetCursor(DrawsFence() ? Fernworks::smear() : Fernworks::targetCsr());
+}
+
+void UpdateLineBreakTool(TGPtr<TGDB> db, TGStrokeworks* env)
+{
+    TGObjectSpec target;
+    if (!OptionKeyIsDown() && PickOneObjS(db, db->UnsnappedPt(), target) && AcceptableLineBreakPick(target))
+        ShowCaught(db, env, {target});
+}
+
+/// The gap of a line is then that of an extension line, or as long as a triangle.
+void ResetGap(TGPtr<TGDB> db)
+{
+    gLineBreakSet.ToScale = false;
+    gLineBreakSet.OnPTrimAmt =
+        gLineBreakSet.EndType == 1 ? gLineBreakSet.TriagSize : db->DimensionSetup().WitShort();
+    gLineBreakSet.TrimAmt = ScaleToGlobal(db, gLineBreakSet.OnPTrimAmt);
+}
+
+void DrawHelp(HelpPicture& picture)
+{
+    constexpr double kDuct = 90, kPipe = 95, kHalf = 80, kGap = 12, kAfter = 220;
+    picture.Line({kDuct, 25}, {kDuct, 165}, HelpPicture::original);
+    picture.Line({kDuct - kHalf, kPipe}, {kDuct + kHalf, kPipe}, HelpPicture::original);
+    picture.Click({kDuct - 45, kPipe}, 1);
+    picture.Click({kDuct, 135}, 2);
+    picture.Line({kDuct + kAfter, 25}, {kDuct + kAfter, 165}, HelpPicture::original);
+    for (const int side : {-1, 1})
+        picture.Line({kDuct + kAfter + side * kGap, kPipe}, {kDuct + kAfter + side * kHalf, kPipe},
+                     HelpPicture::result);
+}
+
+const ProceduralTool kLineBreakTool({
+    .id = fwLineBreakToolID,
+    .name = "Break at Crossing",
+    .tip = "Drag from a line to the one that it passes; Alt on the way turns a jump arc over. To break "
+           "many, pause on empty paper, strike across them and click what they pass.",
+    .row = ToolRow::trim,
+    .place = 3,
+    .image = ":/TessagramProTools/Tools/LineBreak.svg",
+    .needs = ToolNeeds::object,
+    .press = DoLineBreakTool,
+    .preview = UpdateLineBreakTool,
+    .cursor = SetLineBreakToolCursor,
+    .dock =
+        [] {
+            return std::vector{ToolDock::Segments(kLineBreak, gLineBreakSet.TheMode),
+                               ToolDock::Segments(kLineBreakTriangle, gLineBreakSet.EndType).EnabledWhen([] {
+                                   return !gLineBreakSet.IsJump();
+                               })};
+        },
+    .options =
+        [](FWDialog& dialog) {
+            aLineBreakRec& set = dialog.Edit(gLineBreakSet);
+            const auto hasEnds = [&set] { return !set.IsJump(); };
+            dialog.Segments("Break:", LineBreakBtn, set.TheMode);
+            dialog.Segments("Ends:", LineBreakTriangleBtn, set.EndType).EnabledWhen(hasEnds);
+            dialog.ScaledLength({"mTrimAmountText", "Gap:"}, set.ToScale, set.TrimAmt, set.OnPTrimAmt,
+                                set.SizeUnit);
+            dialog.button({"mResetBtn", "As in Dimensions"}, [db = dialog.db()] { ResetGap(db); });
+            dialog.PaperLength({"mSizeText", "Triangles:"}, set.TriagSize, set.TrSizeUnit)
+                .EnabledWhen(hasEnds);
+            dialog.SizeUnitChoice("Unit:", set.TrSizeUnit).EnabledWhen(hasEnds);
+            dialog.check({"mOptionClickBtn", "Alt draws a line across many lines"}, set.OptClick);
+            dialog.check({"mClickPauseDragBtn", "So does a press on empty paper that pauses"},
+                         set.ClickPause);
+        },
+    .help = {.purpose = "Shows that a pipe, a wire or a dimension passes another line without joining it.",
+             .picture = DrawHelp,
+             .steps = {"Press on the line that is to be broken. Where only one side stays, press on that "
+                       "side.",
+                       "Drag to the line, arc or circle that it passes, or click it."},
+             .keys = {"For many at once press on empty paper and pause, draw a line across them, and click "
+                      "what they pass.",
+                      "A jump arc leaps to the side where you click. Hold Alt to turn it over.",
+                      "A dimension is not cut. What passes it is covered by a white spot."}},
+});
+
+} // namespace

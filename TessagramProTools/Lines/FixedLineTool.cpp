@@ -1,0 +1,156 @@
+// Stamps lines of one length and angle.
+
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Geometry/NormalsAndTangents.h"
+#include "TessagramPro/Geometry/PlaneAngles.h"
+#include "TessagramPro/Geometry/PlanePoints.h"
+#include "TessagramPro/Geometry/PlaneRects.h"
+#include "TessagramPro/Icons/ToolIcon.h"
+#include "TessagramPro/Operations/ConversionClicks.h"
+#include "TessagramPro/Runtime/LibraryResources.h"
+#include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Text/UnitConversions.h"
+#include "TessagramPro/Tools/Offsets/DoubleLine.h"
+#include "TessagramPro/Tools/Points/BasicPointDraw.h"
+#include "TessagramPro/Typing/ReadOuts.h"
+#include "TessagramPro/Typing/TypedGeometry.h"
+#include "TessagramProTools/Lines/ConvertToLines.h"
+#include "TessagramProTools/Lines/SetLength.h"
+#include "TessagramProTools/Lines/TakeEdge.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGProcedural.h"
+#include "Tessagramdb/Operations/StoreObjects.h"
+
+namespace {
+
+aOffsetSetRec gFLineSet;
+const StoredSetting kStored("FLineToolSet", gFLineSet);
+
+void SetSampLineObj(TGPtr<TGDB> db, const aOffsetSetRec& set, TGPoint anchor, TGObject& line)
+{
+    const TGPoint end = set.EndFrom(db, anchor);
+    line.SetLinePts(set.OneWay ? anchor : anchor * 2 - end, end);
+}
+
+/// A click stamps the line. A drag keeps its angle and takes its length from the pointer.
+class FixedLineDraw : public BasicPointDraw
+{
+public:
+    using BasicPointDraw::BasicPointDraw;
+
+private:
+    void InitOurObject() override
+    {
+        mAnchor = mFirstPt;
+        // While that snap is on, the line begins where it touches a circle.
+        TGObject circle;
+        TGPoint center;
+        double radius = 0;
+        if (PickaTangentObject(mDB, mFirstPt, circle) && circle.ObjectType() == TGObjectType::oval &&
+            IsCircle(circle.DataRect(), center, radius))
+            mAnchor = NearestPt(mFirstPt, RadialPt(center, mSet.Ang + 90, radius),
+                                RadialPt(center, mSet.Ang - 90, radius));
+        mOurObject = NewToolObject(TGObjectType::line);
+        SetOurObject();
+    }
+
+    void SetOurObject() override
+    {
+        if (mIsTyped)
+            return;
+        mSet.OneWay = gFLineSet.OneWay != mTurned;
+        if (SimilarOnScreen(mDB, mFirstPt, mCurPt))
+            return SetSampLineObj(mDB, mSet, mAnchor, mOurObject);
+        constexpr double kPixels = 2;
+        const TGPoint direction = RadialPt({}, mSet.Ang, 1);
+        double length = (mCurPt - mAnchor).Dot(direction);
+        if (mFixedLength) {
+            const double set = ScaleToLocal(mDB, mSet.OneWay ? mSet.Lgth : mSet.Lgth / 2);
+            length = length < -kPixels / mDB->Zoom() ? -set : set;
+        }
+        const TGPoint reach = direction * length;
+        mOurObject.SetLinePts(mSet.OneWay ? mAnchor : mAnchor - reach, mAnchor + reach);
+    }
+
+    void DrawOurObject() override { DrawObj(mDB, mBuffer, mOurObject, kStrokeDraw); }
+    void PlaceOurObject() override
+    {
+        if (!EmptyObject(mOurObject))
+            BasicPointDraw::PlaceOurObject();
+    }
+    void NewPointDrawMouse() override { mLoop.NewTGMouseOS(mOptionHeld, mTurned, mFixedLength, mCurPt); }
+
+    void SetupEditWindow(FernEdit& edit) override
+    {
+        edit.SetUpLengthAngle(GetTessagramProLocalizedCStr255(u"Edit-Line"_qs));
+    }
+    void ShowEditWindowInfo(FernEdit& edit) override { ShowLengthAndAng(0, edit, mOurObject); }
+    bool HandleEditWindowEdit(FernEdit& edit) override
+    {
+        return mIsTyped = EditLine(edit, !mSet.OneWay, mOurObject, mOurObject);
+    }
+
+    aOffsetSetRec mSet = gFLineSet;
+    TGPoint mAnchor;
+    bool mTurned = false; ///< by Option, between one way and two
+    bool mOptionHeld = false;
+    bool mFixedLength = false;
+    bool mIsTyped = false;
+};
+
+/// It runs as the edge does, or back from its last point where that was clicked.
+bool AdoptALine(TGPtr<TGDB> db, TGPoint where)
+{
+    return TakeEdge(db, where, [&](const TGLine& edge) {
+        const bool isFromEnd = LineLength(where, edge.p2) < LineLength(where, edge.MidPt());
+        gFLineSet.Lgth = ScaleToGlobal(db, edge.Length());
+        gFLineSet.Ang = isFromEnd ? RRArcTan(edge.p2, edge.p1) : RRArcTan(edge.p1, edge.p2);
+    });
+}
+
+bool DoPlaceFLine(TGPtr<TGDB> db, TGPoint click)
+{
+    if (GetModKeys() == kOptionOnly)
+        return AdoptALine(db, db->UnsnappedPt());
+    return DrawOrConvert([&] { return FixedLineDraw(db).ToolDraw(click); },
+                         [&] { return DoConvertToLines(db, db->UnsnappedPt()); });
+}
+
+void UpdateFLineTool(TGPtr<TGDB> db, TGStrokeworks* env)
+{
+    if (OptionKeyIsDown())
+        return;
+    TGObject line = NewToolObject(TGObjectType::line);
+    SetSampLineObj(db, gFLineSet, db->UnsnappedPt(), line);
+    DrawObj(db, env, line, kStrongFrameDraw);
+    ShowSetLength(db, env, gFLineSet);
+}
+
+const ProceduralTool kFixedLineTool({
+    .id = fwFixedLineToolID,
+    .name = "Line, Fixed Length",
+    .tip = "Click to place a line of the set length, or drag to choose one. Alt-click takes over length "
+           "and angle of an edge, Alt+Shift-click turns a shape into lines.",
+    .row = ToolRow::lines,
+    .place = 2,
+    .icon = DrawFixedLineToolIcon,
+    .properties = kToolKeepsShiftClicks,
+    .capabilities = kControlsOfALine,
+    .press = DoPlaceFLine,
+    .activate = [](bool active) { StartInUnits(active, gFLineSet.Lgth); },
+    .preview = UpdateFLineTool,
+    .cursor = SetTakeOrConvertCursor,
+    .dock = [] { return SetLengthDock(gFLineSet); },
+    .options = [](FWDialog& dialog) { AddSetLengthRows(dialog, dialog.Edit(gFLineSet)); },
+    .help = {.purpose = "Stamps equal lines: ticks, studs, parking bays.",
+             .steps = {"Set length and angle in the options, or Alt-click an edge that has them.",
+                       "Click where each line begins or, for both ways, where its middle lies."},
+             .keys = {"Drag to take the length from the pointer; Shift then keeps the set one.",
+                      "Press Alt during a drag to change between one way and both.",
+                      "Hold T and click a circle to begin where the line touches it.",
+                      "Hold Alt and Shift and click a shape to turn it into lines."}},
+});
+
+} // namespace

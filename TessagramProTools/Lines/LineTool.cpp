@@ -1,0 +1,138 @@
+// Draws a line, a guide line at any angle, or an arrow that shows a direction.
+
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Feedback/ToolColors.h"
+#include "TessagramPro/Icons/ToolIcon.h"
+#include "TessagramPro/LineStyles/LineStyles.h"
+#include "TessagramPro/Operations/CommitObjects.h"
+#include "TessagramPro/Operations/ConversionClicks.h"
+#include "TessagramPro/Operations/ObjectTransforms.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Tools/Lines/LineDraw.h"
+#include "TessagramProTools/Lines/ConvertToLines.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGProcedural.h"
+
+using T = TGObjectType;
+
+namespace {
+
+enum class LineKind : qint32 { line, guide, arrow };
+
+struct aLineRec : SettingsRecord<aLineRec>
+{
+    LineKind TheMode = LineKind::line;
+
+    void Keys(SettingKeys& key) { key("TheMode", TheMode, 0, 2); }
+};
+aLineRec gLineSet;
+ToolModeRec gLineToolMode;
+const StoredSetting kStored("LineRec", gLineSet);
+const StoredSetting kStoredMode("LineTMode", gLineToolMode, 1);
+
+/// Grows wider toward its tip, at the line's end.
+TGObject DirectionArrow(const TGObject& line)
+{
+    constexpr int kSteps = 8;
+    constexpr double kWidestHead = 8;
+    const auto [from, to] = line.Line();
+    const double length = LineLength(from, to);
+    TGObject hairline(T::line), outline(T::line);
+    GetHairlineStyle(&hairline);
+    GetOutlineStyle(&outline);
+    const double wider = (outline.PenSize() - hairline.PenSize()) / kSteps;
+
+    TGObject arrow(T::grp);
+    const auto append = [&, from = from, to = to](TGObject& part, double width) {
+        part.SetLineWidth(width);
+        part.SetPenColor(KFernGuideline().ColorRef());
+        AppendAndPosition(from, to, false, part, arrow.GroupList());
+    };
+    for (int step = 0; step < kSteps - 1; ++step) {
+        TGObject shaft(T::line);
+        shaft.SetLinePts({step * length / kSteps, 0}, {length, 0});
+        append(shaft, hairline.PenSize() + step * wider);
+    }
+    const double size = std::min(length / 4, kWidestHead);
+    TGObject head(T::poly);
+    GetNormalStyle(&head);
+    head.SetArrowAtStart(false);
+    head.SetArrowAtEnd(false);
+    head.SetFillPattern(kNonePat());
+    head.PolygonRef().Append({{length - size, -size}, {length, 0}, {length - size, size}});
+    append(head, 2 * (hairline.PenSize() + (kSteps - 1) * wider));
+    return arrow;
+}
+
+class DirectionArrowDraw : public LineDrawToggleFromCenter
+{
+public:
+    using LineDrawToggleFromCenter::LineDrawToggleFromCenter;
+
+private:
+    void DrawOurObject() override
+    {
+        mBuffer.Show([this](TGStrokeworks* env) {
+            DrawPerpTangSnaps();
+            if (!EmptyObject(mLine))
+                DrawObj(mDB, env, DirectionArrow(mLine), kStrongDraw);
+        });
+    }
+    void PlaceOurObject() override
+    {
+        if (EmptyObject(mLine))
+            return;
+        mDB->SetUndo();
+        SetTheObject(mDB, DirectionArrow(mLine));
+        mWorking = false;
+    }
+};
+
+bool DrawLine(TGPtr<TGDB> db, TGPoint click)
+{
+    if (gLineSet.TheMode == LineKind::arrow)
+        return DirectionArrowDraw(db, &gLineToolMode).ToolDraw(click);
+    const bool isGuide = gLineSet.TheMode == LineKind::guide;
+    return LineDrawToggleFromCenter(db, &gLineToolMode, isGuide).ToolDraw(click);
+}
+
+const ProceduralTool kLineTool({
+    .id = proLineToolID,
+    .name = "Line, Guide or Arrow",
+    .tip = "Drag a line, a slanted guide line or a direction arrow. Alt draws from the middle, Shift "
+           "holds the angle, Alt+Shift-click turns a shape into lines.",
+    .row = ToolRow::lines,
+    .place = 1,
+    .icon = DrawLineToolIcon,
+    .type = TGToolType::worksOnSelection,
+    .properties = kToolKeepsShiftClicks,
+    .capabilities = kControlsOfALine,
+    .mode = &gLineToolMode,
+    .press =
+        [](TGPtr<TGDB> db, TGPoint click) {
+            return DrawOrConvert([&] { return DrawLine(db, click); },
+                                 [&] { return DoConvertToLines(db, db->UnsnappedPt()); });
+        },
+    .cursor = SetDrawOrConvertCursor,
+    .dock =
+        [] {
+            return std::vector{ToolDock::Segments(kConstrainedAngle, ToolMode(gLineToolMode)),
+                               ToolDock::Segments(kLineToolMode, gLineSet.TheMode)};
+        },
+    .options =
+        [](FWDialog& dialog) {
+            dialog.Segments("Draw:", LineToolModeBtn, dialog.Edit(gLineSet).TheMode);
+            dialog.Segments("Angle:", ConstrainedAngleBtn, ToolMode(dialog.Edit(gLineToolMode)));
+        },
+    .help =
+        {.purpose = "Draws lines, guide lines at any angle, and arrows for stairs and ramps.",
+         .steps = {"Choose what to draw in the dock.", "Drag, or click both ends."},
+         .keys = {"Press Alt to draw from the middle, and again for the end.",
+                  "Hold Shift to keep to the constraint angles, or to leave them; a tap makes that the rule.",
+                  "Press Tab to type length and angle.",
+                  "Hold Alt and Shift and click a dimension line, rectangle, polygon, hatch or guide line to "
+                  "turn it into lines."}},
+});
+
+} // namespace

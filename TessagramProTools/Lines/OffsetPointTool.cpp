@@ -1,0 +1,159 @@
+// Marks the point that lies at a set distance from a place.
+
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Feedback/FeedbackMarks.h"
+#include "TessagramPro/Geometry/NormalsAndTangents.h"
+#include "TessagramPro/Geometry/PlaneAngles.h"
+#include "TessagramPro/Geometry/PlanePoints.h"
+#include "TessagramPro/Icons/ToolIcon.h"
+#include "TessagramPro/Operations/CommitObjects.h"
+#include "TessagramPro/Runtime/LibraryResources.h"
+#include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Text/UnitConversions.h"
+#include "TessagramPro/Tools/Offsets/DoubleLine.h"
+#include "TessagramPro/Tools/Points/BasicPointDraw.h"
+#include "TessagramPro/Typing/ReadOuts.h"
+#include "TessagramPro/Typing/TypedGeometry.h"
+#include "TessagramProTools/Lines/SetLength.h"
+#include "TessagramProTools/Lines/TakeEdge.h"
+#include "TessagramProTools/Points/PointsAlongKind.h"
+#include "Tessagramdb/DB/TGDB.h"
+
+namespace {
+
+aOffsetSetRec gOffPtSet;
+const StoredSetting kStored("OffPtToolSet", gOffPtSet);
+
+/// The distance is the set one, and the pointer gives the direction once it has moved.
+class OffsetPointDraw : public BasicPointDraw
+{
+public:
+    using BasicPointDraw::BasicPointDraw;
+
+private:
+    void InitOurObject() override
+    {
+        mIsSquare = PickaPerpObject(mDB, mFirstPt, mEdge);
+        SetOurObject();
+    }
+
+    void SetOurObject() override
+    {
+        if (mIsTyped)
+            return;
+        mStart = mFirstPt;
+        TGPoint pointer = mCurPt;
+        if (mIsSquare)
+            MakeLinePerpendicular(mFirstPt, mStart, pointer, mEdge);
+        else if (mShift)
+            mDB->Restrict(mStart, pointer);
+        const double angle = mStart == pointer ? gOffPtSet.Ang : GetAngle(mStart, pointer);
+        const double distance = ScaleToLocal(mDB, gOffPtSet.OneWay ? gOffPtSet.Lgth : gOffPtSet.Lgth / 2);
+        mOffsetPt = RadialPt(mStart, angle, mReversed ? -distance : distance);
+    }
+    TGPoint OtherPt() const { return mStart * 2 - mOffsetPt; }
+
+    void DrawOurObject() override
+    {
+        mBuffer.Show([this](TGStrokeworks* env) {
+            DrawScreenGuideLine(mDB, env, gOffPtSet.OneWay ? mStart : OtherPt(), mOffsetPt);
+            DrawObj(mDB, env, CrossAt(mOffsetPt), kNormalDraw);
+            if (!gOffPtSet.OneWay)
+                DrawObj(mDB, env, CrossAt(OtherPt()), kNormalDraw);
+        });
+    }
+    void PlaceOurObject() override
+    {
+        if (!mSelectionCleared)
+            mDB->UnselectAll();
+        mDB->SetUndo();
+        if (!gOffPtSet.OneWay)
+            SetTheObject(mDB, CrossAt(OtherPt()));
+        SetTheObject(mDB, CrossAt(mOffsetPt));
+        mWorking = false;
+    }
+    void NewPointDrawMouse() override { mLoop.NewTGMouseOS(mOptionHeld, mReversed, mShift, mCurPt); }
+
+    void SetupEditWindow(FernEdit& edit) override
+    {
+        edit.SetUpLengthAngle(GetTessagramProLocalizedCStr255(u"Edit-Offset Point"_qs));
+    }
+    void ShowEditWindowInfo(FernEdit& edit) override
+    {
+        ShowLengthAngPts(mPressTime, edit, mStart, mOffsetPt);
+    }
+    bool HandleEditWindowEdit(FernEdit& edit) override
+    {
+        return mIsTyped = EditTwoPoints(edit, mStart, mOffsetPt, false, mOffsetPt);
+    }
+
+    TGPoint mStart, mOffsetPt;
+    TGObject mEdge;
+    bool mIsSquare = false; ///< to that edge
+    bool mReversed = false;
+    bool mOptionHeld = false;
+    bool mShift = false;
+    bool mIsTyped = false;
+};
+
+/// From the nearer end of the edge.
+bool AdoptAngle(TGPtr<TGDB> db, TGPoint where)
+{
+    return TakeEdge(db, where, [&](const TGLine& edge) {
+        const bool isFromEnd = LineLength(where, edge.p2) < LineLength(where, edge.p1);
+        gOffPtSet.Ang = isFromEnd ? RRArcTan(edge.p2, edge.p1) : RRArcTan(edge.p1, edge.p2);
+    });
+}
+
+bool DoPlaceOffsetPoint(TGPtr<TGDB> db, TGPoint click)
+{
+    return GetModKeys() == kOptionOnly ? AdoptAngle(db, db->UnsnappedPt())
+                                       : OffsetPointDraw(db).ToolDraw(click);
+}
+
+void UpdateOffsetPointTool(TGPtr<TGDB> db, TGStrokeworks* env)
+{
+    if (OptionKeyIsDown())
+        return;
+    const TGPoint pointer = db->UnsnappedPt(), end = gOffPtSet.EndFrom(db, pointer);
+    FrameItem(env, CrossAt(end));
+    if (!gOffPtSet.OneWay)
+        FrameItem(env, CrossAt(pointer * 2 - end));
+    ShowSetLength(db, env, gOffPtSet);
+}
+
+const ProceduralTool kOffsetPointTool({
+    .id = fwOffsetPointToolID,
+    .name = "Point, Offset",
+    .tip = "Click a corner to mark the point at the set distance, or drag to choose the direction. Shift "
+           "holds the angle, Alt reverses it; Alt-click takes that of an edge.",
+    .row = ToolRow::points,
+    .place = 2,
+    .icon = DrawOffsetPointToolIcon,
+    .capabilities = kControlsOfALine,
+    .press = DoPlaceOffsetPoint,
+    .activate = [](bool active) { StartInUnits(active, gOffPtSet.Lgth); },
+    .preview = UpdateOffsetPointTool,
+    .cursor =
+        [] {
+            if (GetModKeys() == kOptionOnly)
+                Platform::SetCursor(Fernworks::pickleFork());
+            else
+                SetBasicDrawingToolCursor();
+        },
+    .dock = [] { return SetLengthDock(gOffPtSet); },
+    .options = [](FWDialog& dialog) { AddSetLengthRows(dialog, dialog.Edit(gOffPtSet)); },
+    .help = {.purpose = "Marks a place by its distance from another one.",
+             .steps = {"Set the distance in the options.",
+                       "Click the corner that it counts from, or press there "
+                       "and drag to where the point lies."},
+             .keys = {"Hold Shift to keep to the constraint angles.",
+                      "Press Alt during a drag to turn round.",
+                      "Alt-click on an edge takes over its direction, from the nearer end.",
+                      "Hold P and press on an edge to measure square to it.",
+                      "Press Tab to type distance and angle."}},
+});
+
+} // namespace

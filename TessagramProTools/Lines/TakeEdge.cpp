@@ -1,0 +1,35 @@
+#include "TessagramProTools/Lines/TakeEdge.h"
+
+#include "TessagramPro/Feedback/FernBuffer.h"
+#include "TessagramPro/Feedback/LegHighlights.h"
+#include "TessagramPro/Operations/ConversionClicks.h"
+#include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
+#include "Tessagramdb/DB/TGDB.h"
+
+bool TakeEdge(TGPtr<TGDB> db, TGPoint where, const std::function<void(const TGLine&)>& take)
+{
+    constexpr double kPickTicks = 6;
+    PickInfoRec pick(db);
+    TGLine edge;
+    if (!pick.PickAllLinePtsDeep(where, edge.p1, edge.p2))
+        return MissedPick(db, where);
+    PlayPickSound();
+    FernBuffer buffer(db);
+    buffer.Show([&](TGStrokeworks* env) { HiliteLinePts(db, env, edge.p1, edge.p2, pick); });
+    DelayTillMouseUp(kPickTicks);
+    if (db)
+        take(edge);
+    return true;
+}
+
+void SetTakeOrConvertCursor()
+{
+    if (GetModKeys() == kOptionOnly)
+        Platform::SetCursor(Fernworks::pickleFork());
+    else
+        SetDrawOrConvertCursor();
+}

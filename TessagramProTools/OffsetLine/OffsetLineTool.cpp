@@ -1,0 +1,331 @@
+// Sets lines or guide lines off an edge, on one side or on both.
+
+#include "Strokeworks/TGStrokeworks.h"
+#include "TessagramPro/Feedback/LegHighlights.h"
+#include "TessagramPro/Feedback/ShowTips.h"
+#include "TessagramPro/LineStyles/LineStyles.h"
+#include "TessagramPro/Operations/CommitObjects.h"
+#include "TessagramPro/Operations/ObjectAttributes.h"
+#include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/LibraryResources.h"
+#include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ScopeSavers.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Tools/Offsets/OffsetDraw.h"
+#include "TessagramPro/Typing/ReadOuts.h"
+#include "TessagramProTools/Favorites/FavoriteOffsets.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Operations/StoreObjects.h"
+
+using T = TGObjectType;
+
+namespace {
+
+struct aOffsetLineSet : OffsetLengths, SettingsRecord<aOffsetLineSet>
+{
+    short NbrOffsets = 1;
+    bool CopyAttr = true;     ///< of the object that has the edge, else the tool's
+    bool OnCurrLayer = false; ///< else beside that object
+    bool PlaceGuides = false;
+    bool DualOffset = false; ///< with a second line, a fixed distance further out
+    short ClickChoice = 0;   ///< 1: each click sets a line off the one before
+
+    bool IsChain() const { return ClickChoice == 1; }
+
+    void Keys(SettingKeys& key)
+    {
+        OffsetLengths::Keys(key);
+        key("NbrOffsets", NbrOffsets, 1);
+        key("CopyAttr", CopyAttr);
+        key("OnCurrLayer", OnCurrLayer);
+        key("PlaceGuides", PlaceGuides);
+        key("DualOffset", DualOffset);
+        key("ClickChoice", ClickChoice, 0, 1);
+    }
+};
+aOffsetLineSet gOffsetLineSet;
+ToolModeRec gOffLineToolMode; ///< 0: the distance of the options, 1: that of the pointer
+const StoredSetting kStored("OffLnSet", gOffsetLineSet);
+const StoredSetting kStoredGuides("OLPlaceGuides", gOffsetLineSet.PlaceGuides);
+const StoredSetting kStoredMode("OffsetLineTMode", gOffLineToolMode, 0);
+
+struct FavoriteLineOffsets : FavoriteOffsets
+{
+    FavoriteLineOffsets()
+        : FavoriteOffsets("org.tessagram.FernworksFavoriteOffsets.plist", "FavoriteOffsets",
+                          {[](TGPtr<TGDB> db) { return gOffsetLineSet.GetBaseOffset(db); },
+                           [](const BaseOffset& favorite) { gOffsetLineSet.Set(favorite); }})
+    {
+    }
+};
+/// As the file had them when the tool was chosen, or after its dialog.
+FavoriteLineOffsets gFavorites;
+
+void ReadFavorites()
+{
+    gFavorites = {};
+    gFavorites.ReadIn();
+}
+
+class DrawOffsetLine : public OffsetDraw
+{
+public:
+    explicit DrawOffsetLine(TGPtr<TGDB> db) : OffsetDraw(db, gOffLineToolMode, gOffsetLineSet, kClipNone)
+    {
+        if (mSet.IsChain())
+            mSet.NbrOffsets = 1;
+    }
+
+    bool ToolDraw(TGPoint click) override
+    {
+        mHasEdge = mEdge.PickAllLinePtsDeepOrGuide(UnsnappedClick(mDB, click), mFrom, mTo);
+        if (OffsetDraw::ToolDraw(click) && mSet.IsChain())
+            GoOnOffsetting();
+        return !mWorking;
+    }
+
+private:
+    bool TakeSource(const PickInfoRec&) override
+    {
+        mSource = TGObject(T::line);
+        mSource.SetLinePts(mFrom, mTo);
+        mOtherSide = mSource.Line();
+        return mHasEdge;
+    }
+
+    void OptionWasPressed() override
+    {
+        if (std::exchange(mHeldAtPress, false))
+            return;
+        gOffsetLineSet.Exchange();
+        mLengths.Exchange();
+    }
+
+    QString Title() const { return GetTessagramProLocalizedCStr255(u"Edit-Offset"_qs); }
+    void SetUpEdit(FernEdit& edit) const override
+    {
+        if (mSet.IsChain())
+            edit.SetUpLength(Title(), u"Offset:"_qs);
+        else
+            edit.SetUpLengthInt(Title());
+    }
+    void ShowValues(FernEdit& edit) const override
+    {
+        if (mSet.IsChain())
+            ShowOffsetOnly(edit, mSpec.distance, IsFixed());
+        else
+            ShowOffsetAndNumber(edit, mSpec.distance, mSet.NbrOffsets, IsFixed());
+    }
+    bool EditValues(FernEdit& edit) override
+    {
+        return mSet.IsChain() ? edit.EditLength(mSpec.distance, IsFixed())
+                              : edit.EditLengthInt(mSpec.distance, mSet.NbrOffsets, IsFixed());
+    }
+
+    bool PlacesGuides() const { return mSet.PlaceGuides || mEdge.TheObjS()->ObjectType() == T::guideLine; }
+
+    TGObject NewLine() const
+    {
+        if (PlacesGuides())
+            return TGObject(T::guideLine);
+        if (!mSet.CopyAttr)
+            return NewToolObject(T::line);
+        const TGObject& source = mEdge.TheObjS();
+        TGObject line = NewObjectLike(source, T::line);
+        if (source.WhatObjInSet(T::bits, T::pdf, T::kAdvText))
+            GetNormalStyle(&line);
+        if (line.PenPattern() == kNonePat())
+            line.SetPenPattern(kBlackPat());
+        if (RGBColor color; UseLayerColor(mDB, mDB->CurrentLayerIndex(), color))
+            SetObjectPenColor(color, line);
+        return line;
+    }
+
+    TGObject Parallel(const TGLine& edge, aDirection side, double distance) const
+    {
+        TGLine place;
+        aParOffSpec(side, distance).OffsetLinePts(edge.p1, edge.p2, place.p1, place.p2);
+        TGObject line = NewLine();
+        line.SetLine(place);
+        return line;
+    }
+
+    std::vector<TGObject> OnSide(const TGLine& edge, aDirection side) const
+    {
+        const bool isDual = mSet.DualOffset && gOffLineToolMode.TheMode() == 1;
+        std::vector<TGObject> lines;
+        for (int i = 1; i <= mSet.NbrOffsets; ++i) {
+            lines.push_back(Parallel(edge, side, i * mSpec.distance));
+            if (isDual)
+                lines.push_back(Parallel(edge, side, mLengths.Local(mDB) + i * mSpec.distance));
+        }
+        return lines;
+    }
+    std::vector<TGObject> OnOtherSide() const
+    {
+        aParOffSpec other = mSpec;
+        other.Reverse();
+        return mBothSides ? OnSide(mOtherSide, other.side) : std::vector<TGObject>();
+    }
+    std::vector<TGObject> Results() const override
+    {
+        std::vector<TGObject> lines = OnSide(mSource.Line(), mSpec.side);
+        std::ranges::copy(OnOtherSide(), std::back_inserter(lines));
+        return lines;
+    }
+
+    void Place() override
+    {
+        const TGObjectSpec source = mEdge.TheObjS();
+        const bool isBeside = !mEdge.InGroup() && !mSet.OnCurrLayer && !LockedLayerOf(source) &&
+                              source->ObjectType() != T::guideLine;
+        const TGObjectList target = PlacesGuides() ? mDB->GuideLineList()
+                                    : isBeside     ? source.List()
+                                                   : mDB->CurrentList();
+        const std::vector<TGObject> here = OnSide(mSource.Line(), mSpec.side), there = OnOtherSide();
+        for (const std::vector<TGObject>& lines : {here, there})
+            for (const TGObject& line : lines)
+                SetObjectInList(line, mDB, target);
+        if (PlacesGuides())
+            mDB->SetGuidelinesVisible(true);
+        if (!mSet.IsChain())
+            return;
+        mSource.SetLine(here.back().Line());
+        if (!there.empty())
+            mOtherSide = there.back().Line();
+    }
+
+    /// Until Escape, Enter, or a second click at the same place; what stands is kept.
+    void GoOnOffsetting()
+    {
+        SnapSetter snaps(false, false);
+        snaps.RestoreOSnap();
+        FernEdit edit(mDB);
+        SetUpEdit(edit);
+        for (;;) {
+            const TGPoint last = mPointer;
+            if (!IsMeant(TrackNextPoint([&] { return Step(edit); }), last, mPointer))
+                return;
+            if (mSpec.distance <= kCollapsed)
+                continue;
+            mDB->UnselectAll();
+            mDB->SetUndo();
+            Place();
+        }
+    }
+
+    aOffsetLineSet mSet = gOffsetLineSet;
+    const bool mBothSides = OptionKeyIsDown();
+    bool mHeldAtPress = mBothSides;
+    PickInfoRec mEdge{mDB};
+    TGPoint mFrom, mTo;
+    TGLine mOtherSide; ///< off which the lines on the other side are set
+    bool mHasEdge = false;
+};
+
+void UpdateOffsetLineTool(TGPtr<TGDB> db, TGStrokeworks* env)
+{
+    PickInfoRec pick(db);
+    if (TGPoint from, to; pick.PickAllLinePtsDeepOrGuide(db->UnsnappedPt(), from, to))
+        HiliteLine(db, env, from, to, pick);
+    if (gOffLineToolMode.TheMode() == 0)
+        ShowTipsBaseOffset(db, env->Context(), nullptr, gFavorites.ShownOffset(db), db->UnsnappedPt());
+}
+
+void SetOffsetLineToolCursor()
+{
+    if (ShiftKeyIsDown())
+        SetBasicDrawingToolCursor();
+    else
+        Platform::SetCursor(OptionKeyIsDown() ? Fernworks::targetTwoWays() : Fernworks::targetCsr());
+}
+
+std::vector<ToolDock::Row> Dock()
+{
+    aOffsetLineSet& set = gOffsetLineSet;
+    std::vector<ToolDock::Row> rows{
+        ToolDock::Segments(kInteractiveFixed, ToolMode(gOffLineToolMode)), ToolDock::Number(set.NbrOffsets),
+        ToolDock::Segments(kUseGuidelines, set.PlaceGuides), ToolDock::Segments(kDualOffset, set.DualOffset),
+        ToolDock::Segments(kClickChoice, set.ClickChoice)};
+    std::ranges::copy(gFavorites.Buttons(ActiveDrawingWindow()), std::back_inserter(rows));
+    return rows;
+}
+
+void OffsetLineToolDialog(TGPtr<TGDB> db)
+{
+    FWDialog dialog(db, u"Offset Line, Both Sides"_qs);
+    FavoriteLineOffsets favorites;
+    favorites.ReadIn();
+    aOffsetLineSet& set = dialog.Edit(gOffsetLineSet);
+    const auto placesLines = [&set] { return !set.PlaceGuides; };
+
+    dialog.Segments("Distance:", InteractiveFixedBtn, ToolMode(dialog.Edit(gOffLineToolMode)));
+    AddLengthRows(dialog, "Offset:", set);
+    dialog.button({"mSwitchBtn", "Exchange"}, [&set] { set.Exchange(); });
+    dialog.Segments("Clicks:", ClickChoiceBtn, set.ClickChoice);
+    dialog.Whole({"mNumberText", "Number:"}, set.NbrOffsets, 1).EnabledWhen([&set] {
+        return !set.IsChain();
+    });
+    dialog.Segments("Lines:", DualOffsetBtn, set.DualOffset).EnabledWhen([] {
+        return gOffLineToolMode.TheMode() == 1;
+    });
+    dialog.check({"mGuidesBtn", "Place guide lines"}, set.PlaceGuides);
+    dialog.check({"mCopyAttrBtn", "Look like the object"}, set.CopyAttr).EnabledWhen(placesLines);
+    dialog.check({"mCurrLayerBtn", "On the current layer"}, set.OnCurrLayer).EnabledWhen(placesLines);
+    favorites.AddRows(dialog);
+    dialog.Help([db] { ShowToolHelp(db); });
+    if (dialog.RunDialog())
+        favorites.WriteOut();
+    ReadFavorites();
+}
+
+void DrawHelp(HelpPicture& picture)
+{
+    picture.Line({60, 130}, {380, 130}, HelpPicture::original);
+    picture.Line({60, 60}, {380, 60}, HelpPicture::result);
+    picture.Guide({180, 130}, {210, 80});
+    picture.Click({180, 130}, 1);
+    picture.Click({210, 80}, 2);
+}
+
+const ProceduralTool kOffsetLineTool({
+    .id = fwOffsetLineToolID,
+    .name = "Offset Line, Both Sides",
+    .tip = "Press on an edge and drag to the side where the new line goes. Alt at the press takes both "
+           "sides, later the other distance; Shift takes that of the pointer.",
+    .row = ToolRow::offsetLines,
+    .place = 1,
+    .image = ":/TessagramProTools/Tools/OffsetLine.svg",
+    .capabilities = kControlsOfALine,
+    .needs = ToolNeeds::object,
+    .mode = &gOffLineToolMode,
+    .press = [](TGPtr<TGDB> db, TGPoint click) { return DrawOffsetLine(db).ToolDraw(click); },
+    .activate =
+        [](bool active) {
+            StartInUnits(active, gOffsetLineSet);
+            gFavorites = {};
+            if (active)
+                ReadFavorites();
+        },
+    .preview = UpdateOffsetLineTool,
+    .cursor = SetOffsetLineToolCursor,
+    .dock = Dock,
+    .dialog = OffsetLineToolDialog,
+    .help =
+        {.purpose = "Sets out axes, cavities and guide lines beside an edge.",
+         .picture = DrawHelp,
+         .steps = {"Press on a line, on a side of a shape or on a guide line.",
+                   "Drag to the side where the new line goes, and let go."},
+         .keys = {"Hold Alt when you press to set lines off both sides.",
+                  "Press Alt later to exchange the two distances of the options.",
+                  "Hold Shift to take the distance of the pointer instead of the fixed one, or the other way "
+                  "round. A tap on Shift makes that the rule.",
+                  "Press Tab to type distance and number.",
+                  "The buttons with numbers are your favorite distances; add them in the options.",
+                  "Where each click sets one line, go on clicking, and end with Escape."}},
+});
+
+} // namespace

@@ -1,0 +1,140 @@
+// Places points, or marks all corners of an object.
+
+#include "BMUtilities/SystemExtensions.h"
+#include "TessagramPro/Feedback/SampleDrawing.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
+#include "TessagramPro/Operations/CommitObjects.h"
+#include "TessagramPro/Operations/ConversionClicks.h"
+#include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Settings/ToolSettings.h"
+#include "TessagramPro/Tools/Points/BasicPointDraw.h"
+#include "TessagramProTools/Lines/TakeEdge.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
+#include "Tessagramdb/Operations/StoreObjects.h"
+
+using T = TGObjectType;
+
+namespace {
+
+const StoredSetting kStored("PointToolSetting", gPointToolSetting);
+
+TGObject PointAt(TGPoint where)
+{
+    TGObject point;
+    InitAPointObj(&point);
+    ApplyToolAttributesToObject(point);
+    point.SetDataPoint(where);
+    return point;
+}
+
+/// A closed outline repeats its first corner. Of a Bezier the nodes count, not their controls.
+std::vector<TGPoint> CornersOf(const TGObject& path)
+{
+    std::vector<TGPoint> corners = path.PolygonRef().Points();
+    if (path.ObjectType() == T::bez) {
+        std::vector<TGPoint> nodes;
+        for (size_t node = 1; node < corners.size(); node += 3)
+            nodes.push_back(corners[node]);
+        corners = nodes;
+    }
+    if (path.Closed() && corners.size() > 1 && corners.front() == corners.back())
+        corners.pop_back();
+    return corners;
+}
+
+std::vector<TGPoint> VerticesOf(const TGObject& object)
+{
+    constexpr double kTolerance = 0.07;
+    if (object.ObjectType() == T::line)
+        return {object.Line().p1, object.Line().p2};
+    if (object.ObjectType() == T::oval) {
+        const TGRect box = object.DataRect();
+        const TGPoint middle = box.MidPt();
+        return {{middle.h, box.top}, {middle.h, box.bottom}, {box.left, middle.v}, {box.right, middle.v}};
+    }
+    if (object.WhatObjInSet(T::rect, T::rtRect)) {
+        TGObject outline;
+        ObjToPoly(&object, outline, kTolerance);
+        outline.SetClosed(true);
+        return CornersOf(outline);
+    }
+    if (HasPointList(object))
+        return CornersOf(object);
+    return IsSplineID(&object) && !object.GroupList().empty() ? CornersOf(object.GroupList()[0])
+                                                              : std::vector<TGPoint>();
+}
+
+std::vector<TGObject> PointsOn(const TGObject& object)
+{
+    std::vector<TGObject> points;
+    for (const TGPoint& vertex : VerticesOf(object))
+        points.push_back(PointAt(vertex));
+    return points;
+}
+
+/// Beside the object, unless its layer is locked.
+bool PlaceVertexPts(TGPtr<TGDB> db, TGPoint where)
+{
+    TGObjectSpec object;
+    if (!PickOneObjS(db, where, object))
+        return MissedPick(db, where);
+    const std::vector<TGObject> points = PointsOn(*object);
+    if (points.empty()) {
+        BMU::TGSysBeep();
+        return false;
+    }
+    const TGObjectList list = LockedLayerOf(*object) ? db->CurrentList() : object.List();
+    db->UnselectAll();
+    db->SetUndo();
+    for (const TGObject& point : points)
+        SetObjectInList(point, db, list);
+    PlayPickSound();
+    return true;
+}
+
+bool DoPlacePoint(TGPtr<TGDB> db, TGPoint click)
+{
+    if (GetModKeys() == kOptionOnly)
+        return PlaceVertexPts(db, db->UnsnappedPt());
+    return DrawOrConvert([&] { return BasicPointDraw(db).ToolDraw(click); },
+                         [&] { return DoConvertObjects(db, db->UnsnappedPt(), PointsOn); });
+}
+
+const ProceduralTool kPointTool({
+    .id = fwPointToolID,
+    .name = "Point, Vertices",
+    .tip = "Click to place a point. Alt-click marks all corners of an object; Alt+Shift-click replaces it by "
+           "them.",
+    .row = ToolRow::points,
+    .place = 1,
+    .image = ":/TessagramProTools/Tools/VertexPoints.svg",
+    .properties = kToolKeepsShiftClicks,
+    .capabilities = kControlsOfALine,
+    .press = DoPlacePoint,
+    .cursor = SetTakeOrConvertCursor,
+    .dock =
+        [] {
+            return std::vector{ToolDock::Segments(kPointStyle, CountedFromOne(gPointToolSetting.TheStyle)),
+                               ToolDock::Number(gPointToolSetting.PixelSize)};
+        },
+    .options =
+        [](FWDialog& dialog) {
+            PointSetting& set = dialog.Edit(gPointToolSetting);
+            dialog.Sample({80, 50}, [](Platform::GraphicsContext&, const QRectF& bounds) {
+                NSDrawItem(PointAt(bounds.center()));
+            });
+            dialog.Segments("Style:", PointStyleBtn, CountedFromOne(set.TheStyle));
+            dialog.Whole({"mSizeText", "Size:"}, set.PixelSize, 1, 100);
+        },
+    .help = {.purpose = "Marks places in the drawing that snap.",
+             .steps = {"Click where the point goes."},
+             .keys = {"Alt-click an object to mark its corners, ends, or the sides of a circle.",
+                      "Hold Alt and Shift and click an object to replace it by these points."}},
+});
+
+} // namespace

@@ -1,0 +1,254 @@
+// Cuts a stretch out of an object, or makes it a hidden line.
+
+#include "BMUtilities/SystemExtensions.h"
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Feedback/FeedbackMarks.h"
+#include "TessagramPro/Geometry/ObjectEnds.h"
+#include "TessagramPro/LineStyles/LineStyles.h"
+#include "TessagramPro/Operations/FernSelection.h"
+#include "TessagramPro/Operations/ObjectAttributes.h"
+#include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Operations/ReplaceObjects.h"
+#include "TessagramPro/Runtime/BaseTool.h"
+#include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Tools/Strokes/CaughtObjects.h"
+#include "TessagramPro/Typing/ShowLocRec.h"
+#include "TessagramProTools/Scissors/ScissorsHelp.h"
+#include "TessagramProTools/Scissors/ScissorsOutline.h"
+#include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGSelectionInfo.h"
+
+using T = TGObjectType;
+
+namespace {
+
+ToolModeRec gScissorsMode;     ///< 1: the stretch stays as a hidden line
+bool gScisChgPenColor = false; ///< which then also takes the colour of that style
+const StoredSetting kMode("ScissorsMode", gScissorsMode, 0);
+const StoredSetting kChgPenColor("ScisChgPenColor", gScisChgPenColor);
+
+/// The only selected object comes first, though others lie over it.
+bool PickScissorsObject(TGPtr<TGDB> db, TGPoint where, TGObjectSpec& found)
+{
+    if (db->GetSelectionInfo()->Count() == 1) {
+        TGObjectIterator selected(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
+        if (selected.Next() && ScissorsOutline::CanCut(*selected.Object()) &&
+            PickInfoBase(db).PickOneObject(where, selected.Spec())) {
+            found = selected.Spec();
+            return true;
+        }
+    }
+    return PickOneObjS(db, where, found);
+}
+
+/// What is dashed already becomes a plain line.
+void AdoptHiddenBreak(const TGObject& whole, TGObject& stretch)
+{
+    if (stretch.ObjectType() == T::dimLine) {
+        const TGLine place = stretch.Line();
+        stretch = NewObjectLike(whole, T::line);
+        stretch.SetLine(place);
+    }
+    TGObject style(T::line);
+    if (whole.Dashed())
+        GetNormalStyle(&style);
+    else
+        GetHiddenLineStyle(&style);
+    stretch.SetLineWidth(style.PenSize());
+    stretch.SetPenPattern(style.PenPattern());
+    stretch.SetDash(style.Dash());
+    stretch.SetFillPattern(kNonePat());
+    stretch.SetArrowAtStart(false);
+    stretch.SetArrowAtEnd(false);
+    if (gScisChgPenColor)
+        stretch.SetPenColor(style.PenColor());
+}
+
+class ScissorsDraw : public BaseTool
+{
+public:
+    using BaseTool::BaseTool;
+
+    bool ToolDraw(TGPoint click) override;
+
+private:
+    void Cut(TGPoint click);
+    void Step();
+    void Place();
+
+    bool IsHiddenBreak() const { return gScissorsMode.TheMode() == 1; }
+    /// Between the two cuts, on the side that the drag has taken.
+    std::optional<TGObject> Between() const;
+    void DrawStretch(TGStrokeworks* env) const;
+
+    TGObjectSpec mObject;
+    std::optional<ScissorsOutline> mOutline;
+    double mFirst = 0, mSecond = 0; ///< the cuts
+    TGPoint mPointer;
+    bool mOptionHeld = false;
+};
+
+bool ScissorsDraw::ToolDraw(TGPoint click)
+{
+    const TGPoint where = UnsnappedClick(mDB, click);
+    if (!PickScissorsObject(mDB, where, mObject)) {
+        if (ClickedNearSomething(mDB, where)) {
+            PlayMissedPickSnd();
+            mWorking = false;
+        }
+    } else if (ScissorsOutline::CanCut(*mObject)) {
+        Cut(click);
+    } else {
+        BMU::TGSysBeep();
+    }
+    return !mWorking;
+}
+
+void ScissorsDraw::Cut(TGPoint click)
+{
+    const TGPoint start = UnsnappedClick(mDB, click);
+    mOutline.emplace(mDB, *mObject);
+    mFirst = mSecond = mOutline->PositionOf(click);
+    mPointer = click;
+    mDB->SetLastClick(click);
+    PlaySnipSnd();
+    double releaseTime = mPressTime;
+    do
+        Step();
+    while (mLoop.MouseDown(releaseTime));
+    if (mLoop.Escaped())
+        return;
+    if (SimilarOrQuickPt(mDB, mPressTime, releaseTime, start, mLoop.LastUnsnappedPt()))
+        mSecond = mFirst;
+    Place();
+}
+
+void ScissorsDraw::Step()
+{
+    mLoop.Scroll();
+    Platform::SetCursor(Fernworks::smallPlusCsr());
+    mBuffer.Show([this](TGStrokeworks* env) {
+        DrawObj(mDB, env, *mObject, kHiliteDraw);
+        DrawStretch(env);
+        ExplodePts(mDB, env, mOutline->PointAt(mFirst), mOutline->PointAt(mSecond));
+    });
+    ShowLocationPt(mDB, mPointer);
+
+    bool takesOtherSide = false;
+    mLoop.NewTGMouseO(mOptionHeld, takesOtherSide, mPointer);
+    mSecond = mOutline->Follow(mFirst, mSecond, mPointer);
+    if (takesOtherSide && mOutline->IsClosed() && mSecond != mFirst)
+        mSecond += mSecond > mFirst ? -1 : 1;
+}
+
+std::optional<TGObject> ScissorsDraw::Between() const
+{
+    return mOutline->Stretch(std::min(mFirst, mSecond), std::max(mFirst, mSecond));
+}
+
+/// On a white ground, so that it is seen as it will be; the object itself stays until the button is up.
+void ScissorsDraw::DrawStretch(TGStrokeworks* env) const
+{
+    std::optional<TGObject> stretch = Between();
+    if (!stretch)
+        return;
+    TGObject ground = *stretch;
+    ground.SetPenColor(kWhiteColor());
+    ground.SetLineWidth(ground.PenSize() + 3);
+    DrawObj(mDB, env, ground, kFrameDraw);
+    if (IsHiddenBreak())
+        AdoptHiddenBreak(JoinablePath(*mObject), *stretch);
+    DrawObj(mDB, env, *stretch, IsHiddenBreak() ? kFrameDraw : kFaintGuidelineDraw);
+}
+
+void ScissorsDraw::Place()
+{
+    const auto [from, to] = std::minmax({mFirst, mSecond});
+    std::vector<TGObject> pieces;
+    const auto add = [&pieces](const std::optional<TGObject>& piece) {
+        if (piece)
+            pieces.push_back(*piece);
+    };
+    if (!mOutline->IsClosed())
+        add(mOutline->Stretch(0, from));
+    std::optional<TGObject> between = Between();
+    if (between && IsHiddenBreak()) {
+        AdoptHiddenBreak(JoinablePath(*mObject), *between);
+        add(between);
+    }
+    add(mOutline->IsClosed() ? mOutline->Stretch(to, from + 1) : mOutline->Stretch(to, 1));
+
+    mWorking = false;
+    // A click on the end of an open object cuts nothing.
+    if (!between && !mOutline->IsClosed() && pieces.size() < 2)
+        return PlayMissedPickSnd();
+    ReplaceObjects(mDB, {{mObject, pieces}});
+    PlaySnipSnd();
+}
+
+/// For what lies under others.
+bool SelectAScissorsObject(TGPtr<TGDB> db)
+{
+    TGObjectSpec object;
+    if (!PickOneObjS(db, db->UnsnappedPt(), object)) {
+        PlayMissedPickSnd();
+        return false;
+    }
+    if (!ScissorsOutline::CanCut(*object)) {
+        BMU::TGSysBeep();
+        return false;
+    }
+    PlayPickSound();
+    db->UnselectAll();
+    long selected = 0;
+    return SelectAnObject(db, db->UnsnappedPt(), selected);
+}
+
+const ProceduralTool kScissorsTool({
+    .id = fwScissorsToolID,
+    .name = "Scissors",
+    .tip = "Drag along an object from one end of the gap to the other; a click only cuts it. Alt on the way "
+           "takes the other side of a closed shape, Alt-click chooses what to cut.",
+    .row = ToolRow::scissors,
+    .place = 1,
+    .image = ":/TessagramProTools/Tools/Scissors.svg",
+    .type = TGToolType::worksOnSelection,
+    .needs = ToolNeeds::object,
+    .mode = &gScissorsMode,
+    .press =
+        [](TGPtr<TGDB> db, TGPoint click) {
+            return OptionKeyIsDown() ? SelectAScissorsObject(db) : ScissorsDraw(db).ToolDraw(click);
+        },
+    .preview =
+        [](TGPtr<TGDB> db, TGStrokeworks* env) {
+            TGObjectSpec object;
+            if (PickScissorsObject(db, db->UnsnappedPt(), object) && ScissorsOutline::CanCut(*object))
+                ShowCaught(db, env, {object});
+        },
+    .cursor = [] { SetToolCursor(OptionKeyIsDown() ? QCursor(Qt::ArrowCursor) : Fernworks::targetCsr()); },
+    .dock = [] { return std::vector{ToolDock::Segments(kHiddenBreak, ToolModeStd(gScissorsMode))}; },
+    .options =
+        [](FWDialog& dialog) {
+            ToolModeRec& mode = dialog.Edit(gScissorsMode);
+            dialog.Segments("Cut:", kHiddenBreak, ToolModeStd(mode));
+            dialog.check({"mChangePenColorBtn", "Change Pen Color"}, dialog.Edit(gScisChgPenColor))
+                .EnabledWhen([&mode] { return mode.TheMode() == 1; });
+        },
+    .help = {.purpose = "Cuts a stretch out of an object, or makes it a hidden line.",
+             .picture = DrawScissorsHelp,
+             .steps = {"Press on the object where the gap begins.",
+                       "Drag along the object to where it ends, and let go."},
+             .keys = {"A click cuts the object in two, or opens a closed shape.",
+                      "Tap Alt on the way to take the other side of a closed shape.",
+                      "The buttons at the bottom of the window, or a tap on Shift, choose whether the "
+                      "stretch goes or becomes a hidden line.",
+                      "Alt-click an object that lies under others; the next cut is made in it."}},
+});
+
+} // namespace

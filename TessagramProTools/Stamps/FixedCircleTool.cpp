@@ -1,0 +1,131 @@
+// Stamps holes of one diameter, which may be that of a drill.
+
+#include "Strokeworks/TGStrokeworks.h"
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Feedback/FernBuffer.h"
+#include "TessagramPro/Feedback/ShowTips.h"
+#include "TessagramPro/Geometry/PlaneAngles.h"
+#include "TessagramPro/Geometry/PlaneRects.h"
+#include "TessagramPro/Icons/ToolIcon.h"
+#include "TessagramPro/Operations/BuildObjects.h"
+#include "TessagramPro/Operations/ConversionClicks.h"
+#include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Text/UnitConversions.h"
+#include "TessagramPro/Tools/Circles/FixedCircleDraw.h"
+#include "TessagramPro/Tools/Measuring/DrillSizes.h"
+#include "TessagramPro/Tools/Offsets/DoubleLine.h"
+#include "TessagramProTools/Lines/TakeEdge.h"
+#include "Tessagramdb/DB/TGDB.h"
+
+using T = TGObjectType;
+
+namespace {
+
+double g2DFxdCircDia = 54;
+const StoredSetting kStored([](SettingKeys& key) { key.AboveZero(u"FCCircleDia"_qs, g2DFxdCircDia); });
+
+/// Of the circle or arc under the point.
+bool AdoptDiameter(TGPtr<TGDB> db, TGPoint where)
+{
+    constexpr double kPickTicks = 6;
+    PickInfoRec pick(db);
+    if (!pick.PickAllObjDeep(where))
+        return MissedPick(db, where);
+    const TGObject& picked = pick.TheObjS();
+    TGPoint center;
+    double radius = 0;
+    if (!picked.WhatObjInSet(T::arc, T::oval) || !IsCircle(picked.UnRtRect(), center, radius) ||
+        radius <= 0) {
+        BMU::TGSysBeep();
+        return false;
+    }
+    PlayPickSound();
+    FernBuffer buffer(db);
+    DrawObj(db, buffer, picked, kHiliteDraw);
+    DelayTillMouseUp(kPickTicks);
+    g2DFxdCircDia = ScaleToGlobal(db, 2 * radius);
+    return true;
+}
+
+bool DoPlace2DFixedCircle(TGPtr<TGDB> db, TGPoint click)
+{
+    if (GetModKeys() == kOptionOnly)
+        return AdoptDiameter(db, db->UnsnappedPt());
+    return DrawOrConvert([&] { return FixedCircleDraw(db, g2DFxdCircDia).ToolDraw(click); },
+                         [&] { return DoConvertToOval(db, db->UnsnappedPt()); });
+}
+
+void Update2DFixedCircle(TGPtr<TGDB> db, TGStrokeworks* env)
+{
+    if (OptionKeyIsDown())
+        return;
+    TGObject circle;
+    GetCircleObj(db->UnsnappedPt(), ScaleToLocal(db, g2DFxdCircDia / 2), circle);
+    FrameItem(env, circle);
+    ShowTipsLength(db, env->Context(), nullptr, g2DFxdCircDia, db->UnsnappedPt());
+}
+
+/// Its number or fraction, and its size in the drawing's system of measure.
+QString TitleOf(const DrillSize& drill, bool metric)
+{
+    constexpr double kMillimeters = 25.4;
+    const QLocale locale;
+    const QString size = metric ? locale.toString(drill.inches * kMillimeters, 'f', 2) + u" mm"_qs
+                                : locale.toString(drill.inches, 'f', 4) + u'"';
+    return QString::fromUtf8(drill.name) + u"  ·  "_qs + size;
+}
+
+void AddDrills(FWDialog& dialog, const char* label, DrillMenu menu)
+{
+    const std::span<const DrillSize> drills = DrillSizesOf(menu);
+    const bool metric = DrawingIsMetric(dialog.db());
+    FormChoices titles{{u"–"_qs, 0}};
+    for (size_t i = 0; i < drills.size(); ++i)
+        titles.push_back({TitleOf(drills[i], metric), int(i + 1)});
+    const auto chosen = [drills] {
+        const auto found = std::ranges::find_if(drills, [](const DrillSize& drill) {
+            return std::abs(Inches2Points(drill.inches) - g2DFxdCircDia) < 1e-6;
+        });
+        return found == drills.end() ? 0 : int(found - drills.begin()) + 1;
+    };
+    dialog.choice({label, label}, titles, chosen, [drills](int drill) {
+        if (drill > 0)
+            g2DFxdCircDia = Inches2Points(drills[size_t(drill) - 1].inches);
+    });
+}
+
+const ProceduralTool kFixedCircleTool({
+    .id = fwFixedCircleToolID,
+    .name = "Circle, Fixed",
+    .tip = "Click to place a hole of the set diameter. Alt-click takes over the diameter of a circle, "
+           "Alt+Shift-click "
+           "turns a rectangle or arc into a circle.",
+    .row = ToolRow::circles,
+    .place = 2,
+    .icon = DrawFixedCircleToolIcon,
+    .properties = kToolKeepsShiftClicks | kToolDrawsAreas,
+    .capabilities = kControlsOfAShape,
+    .press = DoPlace2DFixedCircle,
+    .activate = [](bool active) { StartInUnits(active, g2DFxdCircDia); },
+    .preview = Update2DFixedCircle,
+    .cursor = SetTakeOrConvertCursor,
+    .options =
+        [](FWDialog& dialog) {
+            dialog.GlobalLength({"mDiameterText", "Diameter:"}, dialog.Edit(g2DFxdCircDia),
+                                LengthSign::aboveZero);
+            AddDrills(dialog, "Small drills:", DrillMenu::small);
+            AddDrills(dialog, "Medium drills:", DrillMenu::medium);
+            AddDrills(dialog, "Large drills:", DrillMenu::large);
+        },
+    .help = {.purpose = "Stamps equal holes.",
+             .steps = {"Type the diameter in the options, or choose a drill.",
+                       "Click at the center of each hole."},
+             .keys = {"Alt-click a circle or arc to take over its diameter.",
+                      "Hold Alt and Shift and click a rectangle or an arc to turn it into an oval."}},
+});
+
+} // namespace

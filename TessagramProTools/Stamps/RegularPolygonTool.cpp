@@ -1,0 +1,110 @@
+// Stamps nuts and bolt heads by their size, or draws regular polygons of any.
+
+#include "Strokeworks/TGStrokeworks.h"
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Feedback/SampleDrawing.h"
+#include "TessagramPro/Feedback/ShowTips.h"
+#include "TessagramPro/Feedback/ToolColors.h"
+#include "TessagramPro/Icons/ToolIcon.h"
+#include "TessagramPro/Operations/BuildObjects.h"
+#include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Text/UnitConversions.h"
+#include "TessagramPro/Tools/Offsets/DoubleLine.h"
+#include "TessagramPro/Tools/Polygons/RegPolyDraw.h"
+#include "TessagramPro/Tools/Polygons/RegularPolygon.h"
+#include "Tessagramdb/DB/TGDB.h"
+
+namespace {
+
+struct RgPlyChoiceRec : SettingsRecord<RgPlyChoiceRec>
+{
+    double TheDia = 54;
+    short NbrSides = 6;
+    bool FlipPoly = false;
+    bool PolyByDia = false; ///< from corner to corner, else across flats
+
+    void Keys(SettingKeys& key)
+    {
+        key.AboveZero("TheDia", TheDia);
+        key("NbrSides", NbrSides, 3);
+        key("FlipPoly", FlipPoly);
+        key("PolyByDia", PolyByDia);
+    }
+};
+RgPlyChoiceRec gRgPlyChoices;
+ToolModeRec gRegPolyTMode; ///< 0: of the set size, 1: up to the pointer
+const StoredSetting kStored("RgPlyChoices", gRgPlyChoices);
+const StoredSetting kStoredMode("RgPlyMode", gRegPolyTMode, 1);
+
+bool PlaceRegPoly(TGPtr<TGDB> db, TGPoint click)
+{
+    const RgPlyChoiceRec& set = gRgPlyChoices;
+    if (gRegPolyTMode.TheMode() == 1)
+        return RegPolyDraw(db, set.NbrSides, set.PolyByDia, set.FlipPoly).ToolDraw(click);
+    return FixedRegularPolyDraw(db, set.TheDia, set.NbrSides, set.FlipPoly, set.PolyByDia).ToolDraw(click);
+}
+
+/// Inside or around the circle that its size means.
+std::array<TGObject, 2> PolygonInCircle(TGPoint center, double size)
+{
+    const RgPlyChoiceRec& set = gRgPlyChoices;
+    TGObject circle;
+    GetCircleObj(center, size / 2, circle);
+    circle.SetPenColor(KFernGuideline().ColorRef());
+    return {circle, RegularPolygon(set.NbrSides, set.PolyByDia, size).GetObj(set.FlipPoly, center)};
+}
+
+void UpdateRegPolyTool(TGPtr<TGDB> db, TGStrokeworks* env)
+{
+    if (gRegPolyTMode.TheMode() != 0)
+        return;
+    for (const TGObject& part : PolygonInCircle(db->UnsnappedPt(), ScaleToLocal(db, gRgPlyChoices.TheDia)))
+        FrameItem(env, part);
+    ShowTipsLength(db, env->Context(), nullptr, gRgPlyChoices.TheDia, db->UnsnappedPt());
+}
+
+const ProceduralTool kRegularPolygonTool({
+    .id = fwRegularPolygonToolID,
+    .name = "Regular Polygon, Fixed",
+    .tip = "Click to place a polygon of the set size, or drag from its center to draw one. Alt on the way "
+           "turns it "
+           "by half a side, Shift lets it turn with the pointer.",
+    .row = ToolRow::polygons,
+    .place = 3,
+    .icon = DrawRegPolygonIcon,
+    .properties = kToolKeepsShiftClicks | kToolDrawsAreas,
+    .capabilities = kControlsOfAShape,
+    .mode = &gRegPolyTMode,
+    .press = PlaceRegPoly,
+    .activate = [](bool active) { StartInUnits(active, gRgPlyChoices.TheDia); },
+    .preview = UpdateRegPolyTool,
+    .dock =
+        [] {
+            return std::vector{ToolDock::Segments(kInteractiveFixed, ToolMode(gRegPolyTMode)),
+                               ToolDock::Number(gRgPlyChoices.NbrSides),
+                               ToolDock::Segments(kByFlats, gRgPlyChoices.PolyByDia)};
+        },
+    .options =
+        [](FWDialog& dialog) {
+            RgPlyChoiceRec& set = dialog.Edit(gRgPlyChoices);
+            dialog.Sample({120, 120}, [](Platform::GraphicsContext&, const QRectF& bounds) {
+                for (const TGObject& part : PolygonInCircle(bounds.center(), bounds.width() / 2))
+                    NSFrameItem(part);
+            });
+            dialog.Segments("Draw:", InteractiveFixedBtn, ToolMode(dialog.Edit(gRegPolyTMode)));
+            dialog.Whole({"mSidesText", "Sides:"}, set.NbrSides, 3);
+            dialog.Segments("Measured:", ByFlatsBtn, set.PolyByDia);
+            dialog.GlobalLength({"mDiameterText", "Size:"}, set.TheDia, LengthSign::aboveZero)
+                .EnabledWhen([] { return gRegPolyTMode.TheMode() == 0; });
+            dialog.check({"mFlipBtn", "Turned by half a side"}, set.FlipPoly);
+        },
+    .help = {.purpose = "Stamps nuts and bolt heads by their size across flats, or draws regular polygons.",
+             .steps = {"Choose in the dock whether the size is fixed.",
+                       "Click at the center; or press there and drag to a side or corner."},
+             .keys = {"Press Alt on the way to turn it by half a side.",
+                      "Hold Shift during a drag to let it turn with the pointer.",
+                      "Tap Shift to change between the set size and the pointer's."}},
+});
+
+} // namespace

@@ -1,0 +1,148 @@
+#include "TessagramProTools/Trim/Lengthened.h"
+
+#include "TessagramPro/Geometry/BezierPoints.h"
+#include "TessagramPro/Geometry/Crossings.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
+#include "TessagramPro/Geometry/PlaneLines.h"
+#include "TessagramPro/Geometry/PlaneRects.h"
+#include "TessagramPro/Operations/BezierShapes.h"
+#include "TessagramPro/Operations/LegPicking.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
+
+using T = TGObjectType;
+
+namespace {
+
+TGObject PolygonOf(TGObject shape)
+{
+    if (shape.ObjectType() == T::poly)
+        return shape;
+    shape.SetFillPattern(kNonePat());
+    return ObjectToPoly(shape, kOutlineTolerance);
+}
+
+/// Of several only those in view: beyond its ends a curve can turn anywhere.
+std::vector<Crossing> CurveCrossings(TGPtr<TGDB> db, const TGObject& curve, const TGLine& line)
+{
+    const TGPolygonRef path = curve.PolygonRef();
+    const long lastSegment = LastSegmentIndex(path);
+    std::vector<Crossing> found;
+    for (long segment = 0; segment <= lastSegment; ++segment) {
+        TGPoint p0, p1, p2, p3;
+        GetBezPts(path, segment, p0, p1, p2, p3);
+        const bool goesOnBefore = segment == 0 && !curve.Closed() && p0 != p1;
+        const bool goesOnAfter = segment == lastSegment && !curve.Closed() && p2 != p3;
+        short last;
+        double t[3];
+        GetFernBezXs(p0, p1, p2, p3, line.p1, line.p2, goesOnBefore, goesOnAfter, last, t);
+        if (goesOnBefore)
+            StripMinTs(last, t);
+        if (goesOnAfter)
+            StripMaxTs(last, t);
+        for (short i = 0; i <= last; ++i) {
+            found.push_back({{}, double(segment) + t[i]});
+            CalcBez(p0, p1, p2, p3, t[i], found.back().point);
+        }
+    }
+    if (found.size() > 1)
+        std::erase_if(found, [view = db->ViewRect()](const Crossing& crossing) {
+            return !view.Contains(crossing.point);
+        });
+    return found;
+}
+
+/// An outline has ends where the ellipse has none.
+void OutlineEllipseCrossings(const TGObject& outline, const TGObject& ellipse, TGPolygonRef& points)
+{
+    const TGPolygonRef corners = outline.PolygonRef();
+    for (int leg = 0; leg < corners.LastIndex(); ++leg) {
+        const TGPoint a = corners.GetPoint(leg), b = corners.GetPoint(leg + 1);
+        TGPolygonRef found;
+        IntLineNOval(a, b, ellipse, found);
+        for (const TGPoint& point : found.Points())
+            if (PtinLine(a, b, point))
+                points.Append(point);
+    }
+}
+
+} // namespace
+
+bool IsLineLike(const TGObject& object)
+{
+    return object.WhatObjInSet(T::line, T::dimLine, T::guideLine);
+}
+
+std::vector<int> PickedLegs(TGPtr<TGDB> db, const TGObject& polygon, TGPoint pick)
+{
+    const TGPolygonRef corners = polygon.PolygonRef();
+    const double tolerance = GetTestPenWidth(db, polygon.Attributes());
+    std::vector<int> legs;
+    for (int leg = 0; leg < corners.LastIndex(); ++leg)
+        if (MyTestLine(db, corners.GetPoint(leg), corners.GetPoint(leg + 1), pick, tolerance))
+            legs.push_back(leg);
+    return legs;
+}
+
+Lengthened::Lengthened(TGPtr<TGDB> db, const TGObject& object, TGPoint pick)
+{
+    if (IsLineLike(object)) {
+        mForm = Form::line;
+        object.GetLinePts(mLine.p1, mLine.p2);
+    } else if (object.ObjectType() == T::dimArc || IsElliptic(object)) {
+        mForm = Form::ellipse;
+        mShape = object;
+    } else if (object.WhatObjInSet(T::smooth, T::bez)) {
+        mForm = CurveToBezier(object, mShape) ? Form::curve : Form::nothing;
+    } else if (object.WhatObjInSet(T::rect, T::rtRect, T::rrect, T::poly)) {
+        mForm = Form::outline;
+        mShape = PolygonOf(object);
+        if (const std::vector<int> legs = PickedLegs(db, mShape, pick); legs.size() == 1) {
+            mForm = Form::line;
+            mLine = {mShape.PolygonRef().GetPoint(legs[0]), mShape.PolygonRef().GetPoint(legs[0] + 1)};
+        }
+    }
+}
+
+Lengthened Lengthened::Whole() const
+{
+    Lengthened whole = *this;
+    if (mShape.ObjectType() == T::poly)
+        whole.mForm = Form::outline;
+    return whole;
+}
+
+std::vector<Crossing> Lengthened::CrossingsWith(TGPtr<TGDB> db, const Lengthened& other) const
+{
+    if (mForm == Form::curve && other.mForm == Form::line)
+        return CurveCrossings(db, mShape, other.mLine);
+    if (mForm == Form::line && other.mForm == Form::curve)
+        return CurveCrossings(db, other.mShape, mLine);
+    std::vector<Crossing> crossings;
+    for (const TGPoint& point : mForm <= other.mForm ? Points(other) : other.Points(*this))
+        crossings.push_back({point});
+    return crossings;
+}
+
+/// The other's form comes after this one's, or is the same.
+std::vector<TGPoint> Lengthened::Points(const Lengthened& other) const
+{
+    TGPolygonRef points;
+    if (mForm == Form::line && other.mForm == Form::line) {
+        if (TGPoint point; Intersection(mLine.p1, mLine.p2, other.mLine.p1, other.mLine.p2, point))
+            points.Append(point);
+    } else if (mForm == Form::line && other.mForm == Form::outline) {
+        GetLinePolyInx(mLine.p1, mLine.p2, other.mShape, false, points);
+    } else if (mForm == Form::line && other.mForm == Form::ellipse) {
+        IntLineNOval(mLine.p1, mLine.p2, other.mShape, points);
+    } else if (mForm == Form::outline && other.mForm == Form::outline) {
+        if (NaiveSectCDRect(mShape.Bounds(), other.mShape.Bounds()))
+            GetPolyPolyInx(mShape, other.mShape, points);
+    } else if (mForm == Form::outline && other.mForm == Form::ellipse) {
+        OutlineEllipseCrossings(mShape, other.mShape, points);
+    } else if (mForm == Form::ellipse && other.mForm == Form::ellipse) {
+        IntOvalNOval(mShape, other.mShape, points);
+    }
+    return points.Points();
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "QuorCommon/TGLine.h"
+#include "QuorCommon/TGPtr.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+#include <vector>
+
+struct Crossing
+{
+    TGPoint point;
+    double onCurve = 0; ///< on the Bezier of the two, if there is one: number of the segment and parameter
+};
+
+/// An object as the trim tools cross it: a line without ends, an arc as its whole ellipse, a curve that goes
+/// on beyond its ends. Of a rectangle or polygon the side that was picked counts as such a line; one that was
+/// picked at a corner, or inside, counts as its bare outline.
+class Lengthened
+{
+public:
+    Lengthened(TGPtr<TGDB> db, const TGObject& object, TGPoint pick);
+    explicit Lengthened(const TGLine& line) : mForm(Form::line), mLine(line) {}
+
+    /// The outline of which the side was picked.
+    Lengthened Whole() const;
+    bool IsStraight() const { return mForm == Form::line || mForm == Form::outline; }
+
+    /// None for two curves, or a curve and an ellipse or outline.
+    std::vector<Crossing> CrossingsWith(TGPtr<TGDB> db, const Lengthened& other) const;
+
+private:
+    enum class Form { nothing, line, outline, ellipse, curve };
+
+    std::vector<TGPoint> Points(const Lengthened& other) const;
+
+    Form mForm = Form::nothing;
+    TGLine mLine;
+    TGObject mShape; ///< polygon, ellipse or Bezier
+};
+
+/// The legs of a polygon that lie under the point.
+std::vector<int> PickedLegs(TGPtr<TGDB> db, const TGObject& polygon, TGPoint pick);
+bool IsLineLike(const TGObject& object);

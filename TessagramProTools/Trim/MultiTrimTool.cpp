@@ -1,0 +1,188 @@
+// Brings many objects to one edge, which is chosen first and kept.
+
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Geometry/PlanePoints.h"
+#include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ScopeSavers.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Tools/Strokes/StrikerLine.h"
+#include "TessagramPro/Tools/Strokes/TrimInfoRec.h"
+#include "TessagramProTools/Trim/TrimHelp.h"
+#include "TessagramProTools/Trim/TrimJob.h"
+#include "TessagramProTools/Trim/TrimPicks.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+
+namespace {
+
+/// A copy: what becomes of the object does not matter. It is forgotten with its drawing.
+struct HeldEdge
+{
+    TGPtr<TGDB> db;
+    TGObject object;
+    TGPoint pick;
+} gExtend;
+
+bool HasExtendObj(const TGPtr<TGDB>& db)
+{
+    return gExtend.db && gExtend.db == db;
+}
+
+bool AdoptAnObject(TGPtr<TGDB> db, TGPoint click)
+{
+    constexpr double kPickTicks = 6;
+    PickInfoRec pick(db);
+    if (!pick.PickAllObjOrGuideDeep(click) || !IsTrimEdge(pick)) {
+        if (ClickedNearSomething(db, click))
+            PlayMissedPickSnd();
+        return false;
+    }
+    PlayPickSound();
+    FernBuffer buffer(db);
+    DrawObj(db, buffer, pick.TheObjS(), kHiliteDraw);
+    gExtend = {db, pick.TheObjS()->Copy(), click};
+    DelayTillMouseUp(kPickTicks);
+    return true;
+}
+
+TrimObjList TrimsTo(const HeldEdge& edge, const std::vector<aTrimObjRec>& objects)
+{
+    const TrimJob job(edge.db, edge.object, edge.pick);
+    TrimObjList results;
+    for (const aTrimObjRec& each : objects)
+        job.TrimObject(each.object, each.crossPt, results);
+    return results;
+}
+
+void DrawTrims(TGPtr<TGDB> db, TGStrokeworks* env, const TrimObjList& trims)
+{
+    if (trims.trims.empty())
+        return;
+    DrawObj(db, env, gExtend.object, kHiliteFillDraw);
+    trims.DrawNewObjects(db, env);
+}
+
+/// A click brings the object under it to the edge, a stroke all that it crosses and the one that it began on.
+class MultiTrimDraw : public StrikerLine
+{
+public:
+    using StrikerLine::StrikerLine;
+
+    bool ToolDraw(TGPoint click) override;
+
+private:
+    void StrikeFromObject();
+
+    TrimInfoRec Struck() const;
+    void DrawOurLine(TGStrokeworks* env) override
+    {
+        const TrimInfoRec struck = Struck();
+        struck.HiliteTrimInfoList(mDB, env);
+        DrawTrims(mDB, env, TrimsTo(gExtend, struck.objects));
+    }
+    bool LineAction() override { return Place(Struck().objects); }
+    bool Place(const std::vector<aTrimObjRec>& objects) const
+    {
+        const bool placed = TrimsTo(gExtend, objects).Place(mDB);
+        if (!placed)
+            PlayMissedPickSnd();
+        return placed;
+    }
+
+    const SnapSetter mNoSnaps{false, false};
+    std::optional<aTrimObjRec> mPressed;
+};
+
+bool MultiTrimDraw::ToolDraw(TGPoint click)
+{
+    PickInfoRec pick(mDB);
+    if (!pick.PickAllObjDeep(click)) {
+        if (ClickedNearSomething(mDB, click)) {
+            PlayMissedPickSnd();
+            mWorking = false;
+        } else if (PressPauses(click)) {
+            StrikerLine::ToolDraw(click);
+        }
+    } else if (CanExtend(pick)) {
+        mPressed = {pick.TheObjS(), click};
+        StrikeFromObject();
+    }
+    return !mWorking;
+}
+
+void MultiTrimDraw::StrikeFromObject()
+{
+    Begin(mPressed->crossPt);
+    double releaseTime = mPressTime;
+    do
+        Step();
+    while (mLoop.MouseDown(releaseTime));
+    if (mLoop.Escaped())
+        return;
+    const bool isClick = QuickClick(mPressTime, releaseTime) || SimilarOnScreen(mDB, mStart, mEnd);
+    isClick ? Place({*mPressed}) : LineAction();
+    mWorking = false; // quick clicks go on from object to object, also where one ends there already
+}
+
+TrimInfoRec MultiTrimDraw::Struck() const
+{
+    TrimInfoRec struck(mDB, {mStart, mEnd});
+    if (mPressed) {
+        std::erase_if(struck.objects,
+                      [this](const aTrimObjRec& each) { return each.object == mPressed->object; });
+        struck.objects.push_back(*mPressed);
+    }
+    return struck;
+}
+
+bool DoMultiTrimTool(TGPtr<TGDB> db, TGPoint snapped)
+{
+    const TGPoint click = UnsnappedClick(db, snapped);
+    if (!HasExtendObj(db) || OptionKeyIsDown())
+        return AdoptAnObject(db, click);
+    return MultiTrimDraw(db).ToolDraw(click);
+}
+
+void ShowMultiTrim(TGPtr<TGDB> db, TGStrokeworks* env)
+{
+    if (!HasExtendObj(db) || OptionKeyIsDown())
+        return HiliteAtPointer(db, env, IsTrimEdge);
+    PickInfoRec pick(db);
+    const TGPoint pointer = db->UnsnappedPt();
+    if (!pick.PickAllObjDeep(pointer) || !CanExtend(pick))
+        return;
+    ShowCaught(db, env, {pick.TheObjS()});
+    DrawTrims(db, env, TrimsTo(gExtend, {{pick.TheObjS(), pointer}}));
+}
+
+void SetMultiTrimToolCursor()
+{
+    const bool choosesEdge = OptionKeyIsDown() || !HasExtendObj(ActiveDrawingWindow());
+    SetToolCursor(choosesEdge ? Fernworks::pickleFork() : Fernworks::targetCsr());
+}
+
+const ProceduralTool kMultiTrimTool({
+    .id = fwMultiTrimToolID,
+    .name = "Trim to Edge",
+    .tip = "Click the edge, then each object on the part that is to stay, or drag a line across many; on "
+           "empty paper pause first. Alt-click chooses another edge.",
+    .row = ToolRow::trim,
+    .place = 2,
+    .image = ":/TessagramProTools/Tools/TrimToEdge.svg",
+    .type = TGToolType::worksOnSelection,
+    .needs = ToolNeeds::object,
+    .press = DoMultiTrimTool,
+    .preview = ShowMultiTrim,
+    .cursor = SetMultiTrimToolCursor,
+    .help = {.purpose = "Brings many lines, arcs and open curves to one edge.",
+             .picture = DrawMultiTrimHelp,
+             .steps = {"Click the edge. It is kept until you choose another one.",
+                       "Drag a line across the objects, on the side that is to stay, or click them one by "
+                       "one. On empty paper pause before you drag."},
+             .keys = {"Hold Alt and click to choose another edge."}},
+});
+
+} // namespace

@@ -1,0 +1,168 @@
+#include "TessagramProTools/Trim/TrimJob.h"
+
+#include "TessagramProTools/Trim/MoveEnd.h"
+
+using T = TGObjectType;
+
+namespace {
+
+/// An end that can move, and the way on which it does.
+struct TrimEnd
+{
+    enum Kind { ofWhole, firstOfPolygon, lastOfPolygon };
+
+    Lengthened way;
+    Kind kind = ofWhole;
+};
+
+bool IsRectangle(const TGObject& object)
+{
+    return object.WhatObjInSet(T::rect, T::rtRect, T::rrect);
+}
+
+/// Two rectangles, or a rectangle and an oval, have no crossings here.
+bool CanMeet(const TGObject& a, const TGObject& b)
+{
+    const auto isPlain = [](const TGObject& object) {
+        return IsRectangle(object) || object.WhatObjInSet(T::oval, T::rOval);
+    };
+    return !(isPlain(a) && isPlain(b) && (IsRectangle(a) || IsRectangle(b)));
+}
+
+/// A corner belongs to two legs. An end that is picked there goes to lines alone.
+std::vector<TrimEnd> EndsOfPolygon(TGPtr<TGDB> db, const TGObject& polygon, TGPoint pick, bool toLine)
+{
+    const std::vector<int> legs = PickedLegs(db, polygon, pick);
+    if (legs.empty() || (legs.size() > 1 && !toLine))
+        return {};
+    const TGPolygonRef corners = polygon.PolygonRef();
+    const auto leg = [&](int index) {
+        return Lengthened({corners.GetPoint(index), corners.GetPoint(index + 1)});
+    };
+    std::vector<TrimEnd> ends;
+    if (legs.front() == 0)
+        ends.push_back({leg(0), TrimEnd::firstOfPolygon});
+    if (legs.back() == corners.LastIndex() - 1)
+        ends.push_back({leg(legs.back()), TrimEnd::lastOfPolygon});
+    return ends;
+}
+
+std::vector<TrimEnd> EndsToMove(TGPtr<TGDB> db, const TGObject& object, TGPoint pick, bool toLine)
+{
+    if (object.WhatObjInSet(T::line, T::dimLine, T::arc, T::rtArc, T::dimArc))
+        return {{Lengthened(db, object, pick)}};
+    if (!object.WhatObjInSet(T::poly, T::smooth, T::bez) || object.Closed())
+        return {};
+    if (object.ObjectType() == T::poly)
+        return EndsOfPolygon(db, object, pick, toLine);
+    return {{Lengthened(db, object, pick)}};
+}
+
+/// One with a single leg is a line.
+TGObject CopyToTrim(const TGObject& object)
+{
+    const bool isLine = object.ObjectType() == T::poly && !object.Closed() && object.PolygonRef().size() == 2;
+    return isLine ? LineOfPolygon(object) : object.Copy();
+}
+
+EndMove MoveEnd(TGPtr<TGDB> db, TrimEnd::Kind end, TGPoint pick, const Crossing& to, TGObject& object)
+{
+    if (end != TrimEnd::ofWhole)
+        return MovePolygonEnd(to.point, end == TrimEnd::firstOfPolygon, object);
+    if (IsLineLike(object))
+        return MoveLineEnd(db, pick, to.point, object);
+    return object.WhatObjInSet(T::smooth, T::bez) ? MoveCurveEnd(pick, to.onCurve, object)
+                                                  : MoveArcEnd(db, pick, to.point, object);
+}
+
+void Count(EndMove move, TrimObjList& results)
+{
+    results.nbrSnips += move == EndMove::shortened;
+    results.nbrExtends += move == EndMove::lengthened;
+}
+
+} // namespace
+
+TrimJob::TrimJob(TGPtr<TGDB> db, const TGObject& edge, TGPoint edgePick)
+    : mDB(db), mEdge(edge), mEdgePick(edgePick), mWay(db, edge, edgePick)
+{
+}
+
+std::vector<Crossing> TrimJob::CrossingsWith(const Lengthened& way, bool all) const
+{
+    return way.CrossingsWith(mDB, all && way.IsStraight() ? mWay.Whole() : mWay);
+}
+
+std::optional<Crossing> TrimJob::ChosenCrossing(const Lengthened& way) const
+{
+    const std::vector<Crossing> found = CrossingsWith(way, bool(mChoice));
+    if (found.empty())
+        return {};
+    if (!mChoice)
+        return std::ranges::min(
+            found, {}, [this](const Crossing& crossing) { return LineLength(crossing.point, mEdgePick); });
+    std::vector<TGPoint> points;
+    for (const Crossing& crossing : found)
+        points.push_back(crossing.point);
+    const std::optional<size_t> chosen = mChoice(points);
+    return chosen ? std::optional(found[*chosen]) : std::nullopt;
+}
+
+void TrimJob::TrimObject(const TGObjectSpec& object, TGPoint pick, TrimObjList& results) const
+{
+    TrimAt(object, pick, results);
+}
+
+std::optional<Crossing> TrimJob::TrimAt(const TGObjectSpec& object, TGPoint pick, TrimObjList& results) const
+{
+    if (!CanMeet(*object, mEdge))
+        return {};
+    TGObject trimmed = CopyToTrim(*object);
+    std::optional<Crossing> last;
+    bool changed = false;
+    for (const TrimEnd& end : EndsToMove(mDB, trimmed, pick, IsLineLike(mEdge))) {
+        const std::optional<Crossing> crossing = ChosenCrossing(end.way);
+        if (!crossing)
+            continue;
+        const EndMove move = MoveEnd(mDB, end.kind, pick, *crossing, trimmed);
+        Count(move, results);
+        changed = changed || move != EndMove::none;
+        results.inxPoly.push_back(crossing->point);
+        last = crossing;
+    }
+    if (changed)
+        results.trims.push_back({object, trimmed});
+    return last;
+}
+
+void TrimJob::TrimBoth(const TGObjectSpec& object, TGPoint pick, const TGObjectSpec& edge,
+                       TrimObjList& results) const
+{
+    const std::optional<Crossing> crossing = TrimAt(object, pick, results);
+    // A crossing that was chosen may lie on another leg than the one that was picked.
+    if (!crossing || edge == object || (mChoice && mEdge.ObjectType() == T::poly))
+        return;
+    TGObject trimmed = CopyToTrim(*edge);
+    const std::vector<TrimEnd> ends = EndsToMove(mDB, trimmed, mEdgePick, false);
+    if (ends.size() != 1)
+        return;
+    const EndMove move = MoveEnd(mDB, ends[0].kind, mEdgePick, *crossing, trimmed);
+    Count(move, results);
+    if (move != EndMove::none)
+        results.trims.push_back({edge, trimmed});
+}
+
+std::vector<TGPoint> TrimJob::InxPoints(const TGObject& object, TGPoint pick, Which which) const
+{
+    if (!CanMeet(object, mEdge))
+        return {};
+    const Lengthened way(mDB, object, pick);
+    std::vector<TGPoint> points;
+    if (which == Which::all) {
+        for (const Crossing& crossing : CrossingsWith(way, true))
+            points.push_back(crossing.point);
+    } else if (const std::optional<Crossing> crossing = ChosenCrossing(way)) {
+        points.push_back(crossing->point);
+    }
+    return points;
+}

@@ -1,0 +1,40 @@
+#include "TessagramProTools/Trim/TrimObjList.h"
+
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Feedback/FeedbackMarks.h"
+#include "TessagramPro/Operations/ReplaceObjects.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Tools/Strokes/TrimInfoRec.h"
+
+void TrimObjList::DrawNewObjects(TGPtr<TGDB> db, TGStrokeworks* env) const
+{
+    // Of a crowd only as many as can be drawn before the pointer moves again.
+    constexpr size_t kMostShown = 1000;
+    const aDrawFlavor flavor = trims.size() <= kMostMarked ? kWeakFillFrameDraw : kFrameDraw;
+    for (size_t index = 0; index < trims.size(); index += 1 + trims.size() / (kMostShown + 1))
+        DrawObj(db, env, trims[index].newObj, flavor);
+    if (!trims.empty() && inxPoly.size() <= kMostMarked)
+        ExplodePts(env, inxPoly);
+}
+
+void TrimObjList::HandleSounds() const
+{
+    if (nbrSnips > nbrExtends)
+        PlaySnipSnd();
+    else if (nbrExtends > 0)
+        PlayExtendSnd();
+}
+
+bool TrimObjList::Place(TGPtr<TGDB> db) const
+{
+    std::vector<Successors> replaced;
+    for (const aTrimObj& trim : trims) {
+        replaced.push_back({trim.object, {}});
+        if (trim.newObj.NotEmptyObject())
+            replaced.back().pieces.push_back(trim.newObj);
+    }
+    if (!ReplaceObjects(db, std::move(replaced)))
+        return false;
+    HandleSounds();
+    return true;
+}

@@ -1,0 +1,5 @@
+#pragma once
+
+class HelpPicture;
+
+void DrawWallTrimHelp(HelpPicture& picture);

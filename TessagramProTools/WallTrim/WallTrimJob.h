@@ -1,0 +1,30 @@
+#pragma once
+
+#include "QuorCommon/TGPtr.h"
+#include "TessagramPro/Tools/Strokes/CaughtObjects.h"
+#include "TessagramProTools/WallTrim/WallJoint.h"
+#include "Tessagramdb/DB/TGObjectSpec.h"
+
+class TGDB;
+class TGStrokeworks;
+
+/// The lines in and across a fence, on all layers that commands reach, and the joint that they make.
+class WallTrimJob
+{
+public:
+    /// The fence is a closed polygon.
+    WallTrimJob(TGPtr<TGDB> db, const TGObject& fence, double radius);
+
+    void Draw(TGStrokeworks* env) const;
+    /// In one undo step. Where the lines form no joint it only sounds, and gives false.
+    bool DoTrim();
+
+private:
+    TGObject PieceOf(size_t place, const TGLine& way) const;
+    TGObject ArcOf(const WallArc& arc) const;
+    bool GoesToCurrentLayer(const WallLine& line, size_t place) const;
+
+    TGPtr<TGDB> mDB;
+    CaughtObjects mLines;
+    WallJoint mJoint;
+};

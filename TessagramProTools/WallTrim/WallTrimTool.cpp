@@ -1,0 +1,172 @@
+// Cleans up a joint of double-line walls that a fence is drawn round.
+
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Feedback/FeedbackMarks.h"
+#include "TessagramPro/Geometry/FernPoints.h"
+#include "TessagramPro/Operations/PolygonObjects.h"
+#include "TessagramPro/Runtime/BaseTool.h"
+#include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Settings/MetricStart.h"
+#include "TessagramPro/Text/UnitConversions.h"
+#include "TessagramProTools/WallTrim/WallTrimHelp.h"
+#include "TessagramProTools/WallTrim/WallTrimJob.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+namespace {
+
+struct aWallTrimSet : SettingsRecord<aWallTrimSet>
+{
+    bool Radiused = false;
+    double Radius = 36;
+    double OnPRadius = 36;
+    aFWSizeUnit SizeUnit = kSizeInMillimetres;
+    bool ToScale = true;
+
+    static aWallTrimSet Metric()
+    {
+        aWallTrimSet set;
+        set.Radius = set.OnPRadius = Millimeters2Points(10);
+        return set;
+    }
+    /// On the sheet; 0 for square corners.
+    double RadiusIn(TGPtr<TGDB> db) const
+    {
+        return !Radiused ? 0 : ToScale ? ScaleToLocal(db, Radius) : OnPRadius;
+    }
+
+    bool operator==(const aWallTrimSet&) const = default;
+
+    void Keys(SettingKeys& key)
+    {
+        key("Radiused", Radiused);
+        key.AboveZero("Radius", Radius);
+        key.AboveZero("OnPRadius", OnPRadius);
+        key("SizeUnit", SizeUnit);
+        key("ToScale", ToScale);
+    }
+} gWallTrimSet;
+const StoredSetting kStored("WallTrimSet", gWallTrimSet);
+
+/// Nothing snaps, for the fence would be pulled onto the ends that it is meant to enclose.
+class WallTrimDraw : public BaseTool
+{
+public:
+    using BaseTool::BaseTool;
+
+    bool ToolDraw(TGPoint click) override;
+
+private:
+    Typing Step(TGPoint& pointer);
+    TGPoint Across() const;
+    bool HasSize() const;
+    TGObject Fence() const;
+    WallTrimJob Job() const { return {mDB, Fence(), gWallTrimSet.RadiusIn(mDB)}; }
+
+    const SnapSetter mNoSnaps{false, false};
+    TGPoint mFirstPt, mSidePt; ///< with Option the first side of the fence, else nothing but its corner
+    TGPoint mOppositePt;
+    bool mIsTurned = false;
+};
+
+bool WallTrimDraw::ToolDraw(TGPoint click)
+{
+    mFirstPt = mSidePt = mOppositePt = UnsnappedClick(mDB, click);
+    const bool hasSide = OptionKeyIsDown();
+    TGPoint& end = hasSide ? mSidePt : mOppositePt;
+    if (TrackTwoPhases(mFirstPt, mFirstPt, end, [&](Phase) { return Step(end); }) != Ending::pointed)
+        return false;
+    if (hasSide) {
+        if (SimilarOnScreen(mDB, mFirstPt, mSidePt))
+            return false;
+        mIsTurned = true;
+        mOppositePt = mSidePt;
+        if (TrackNextPoint([&] { return Step(mOppositePt); }) != Ending::pointed)
+            return false;
+    }
+    mWorking = !HasSize() || !Job().DoTrim();
+    return !mWorking;
+}
+
+BaseTool::Typing WallTrimDraw::Step(TGPoint& pointer)
+{
+    mLoop.Scroll();
+    Platform::SetCursor(Fernworks::fingerCsr());
+    mBuffer.Show([this](TGStrokeworks* env) {
+        if (!HasSize())
+            return DrawScreenGuideLine(mDB, env, mFirstPt, mIsTurned ? mOppositePt : mSidePt);
+        DrawObj(mDB, env, Fence(), kGuidelineDraw);
+        Job().Draw(env);
+    });
+    mLoop.NewTGMouse(pointer);
+    return Typing::none;
+}
+
+/// From the first side to the one that is opposite.
+TGPoint WallTrimDraw::Across() const
+{
+    if (!mIsTurned)
+        return {0, mOppositePt.v - mFirstPt.v};
+    return mOppositePt - PerpendicularPt(mFirstPt, mSidePt, mOppositePt);
+}
+
+bool WallTrimDraw::HasSize() const
+{
+    constexpr double kPixels = 2;
+    const TGPoint across = Across();
+    const double least = kPixels / mDB->Zoom();
+    return across.Hypotenuse() > least && LineLength(mFirstPt + across, mOppositePt) > least;
+}
+
+TGObject WallTrimDraw::Fence() const
+{
+    const TGPoint across = Across();
+    return ClosedPolygon({mFirstPt, mOppositePt - across, mOppositePt, mFirstPt + across});
+}
+
+const ProceduralTool kWallTrimTool({
+    .id = fwWallTrimToolID,
+    .name = "Wall Trim",
+    .tip = "Drag a frame round the place where walls meet, end or are interrupted. Hold Alt to draw one "
+           "side of a turned frame first, then click for its width.",
+    .row = ToolRow::trim,
+    .place = 4,
+    .image = ":/TessagramProTools/Tools/WallTrim.svg",
+    .type = TGToolType::worksOnSelection,
+    .needs = ToolNeeds::object,
+    .press =
+        [](TGPtr<TGDB> db, TGPoint click) {
+            return ShiftKeyIsDown() ? FallOutOnShiftClick() : WallTrimDraw(db).ToolDraw(click);
+        },
+    .activate =
+        [](bool active) {
+            if (active)
+                StartInUnits(gWallTrimSet, DrawingIsMetric(ActiveDrawingWindow()));
+        },
+    .cursor = [] { SetToolCursor(Fernworks::fingerCsr()); },
+    .dock = [] { return std::vector{ToolDock::Segments(kWallCorners, gWallTrimSet.Radiused)}; },
+    .options =
+        [](FWDialog& dialog) {
+            aWallTrimSet& set = dialog.Edit(gWallTrimSet);
+            dialog.Segments("Corners:", kWallCorners, set.Radiused);
+            dialog.ScaledLength("Radius:", set.ToScale, set.Radius, set.OnPRadius, set.SizeUnit)
+                .EnabledWhen([&set] { return set.Radiused; });
+        },
+    .help = {.purpose = "Cleans up walls that are drawn as pairs of lines, where they meet, cross or end.",
+             .picture = DrawWallTrimHelp,
+             .steps = {"Press beside the joint, so that the ends of its lines come to lie in the frame.",
+                       "Drag the frame across. What the joint becomes shows at once."},
+             .keys = {"Two lines become a corner, two sides of a wall get an end, and pieces of one line are "
+                      "joined.",
+                      "Used again, the tool closes the opening of a T, and takes the end of a wall away.",
+                      "With one line across the frame, all others end on it.",
+                      "Hold Alt for a turned frame: drag one of its sides, then click for its width.",
+                      "The buttons at the bottom of the window choose whether a wall joins another in square "
+                      "corners or in arcs."}},
+});
+
+} // namespace

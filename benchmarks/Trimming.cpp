@@ -1,0 +1,113 @@
+// Of 100,000 lines a stroke crosses 1,000, which are to go to one edge. A frame of it may cost 5 times as
+// much as painting those 1,000 lines, placing them 5 times as much as ReplaceWithPieces with as many.
+
+#include "Platform/Graphics/GraphicsContext.h"
+#include "Strokeworks/TGStrokeworks.h"
+#include "StruckLines.h"
+#include "TessagramPro/Operations/FernSelection.h"
+#include "TessagramPro/Tools/Strokes/TrimInfoRec.h"
+#include "TessagramProTools/Trim/TrimJob.h"
+#include "Tessagramdb/Operations/ReplaceWithPieces.h"
+
+#include <QGuiApplication>
+
+namespace {
+
+constexpr int kCrossed = 1000;
+
+TGDB& Drawing()
+{
+    static TGDB* const drawing = DrawingWithRow(kCrossed);
+    return *drawing;
+}
+
+TrimObjList Trims(TGPtr<TGDB> db, const TrimInfoRec& struck)
+{
+    TGObject edge(TGObjectType::line);
+    edge.SetLine({{0, 520}, {1000, 530}});
+    const TrimJob job(db, edge, {500, 525});
+    TrimObjList trims;
+    for (const aTrimObjRec& each : struck.objects)
+        job.TrimObject(each.object, each.crossPt, trims);
+    return trims;
+}
+
+template <typename Frame>
+void Frames(benchmark::State& state, Frame frame)
+{
+    TGDB& db = Drawing();
+    QImage page = Page();
+    Platform::GraphicsContext context(&page, Platform::GraphicsContext::Axis::Down);
+    const auto env = TGStrokeworks::Create(&context, 1, true, 0.1);
+    for (auto _ : state)
+        if (frame(&db, env.get()) != kCrossed)
+            state.SkipWithError("The stroke crosses other lines.");
+}
+
+void PaintLines(benchmark::State& state)
+{
+    const TrimInfoRec struck(&Drawing(), kStroke);
+    std::vector<TGObjectSpec> objects;
+    for (const aTrimObjRec& each : struck.objects)
+        objects.push_back(each.object);
+    Frames(state, [&](TGPtr<TGDB> db, TGStrokeworks* env) {
+        Draw(db, env, objects, kNormalDraw, false);
+        return long(objects.size());
+    });
+}
+BENCHMARK(PaintLines)->Unit(benchmark::kMicrosecond);
+
+void TrimFrame(benchmark::State& state)
+{
+    Frames(state, [](TGPtr<TGDB> db, TGStrokeworks* env) {
+        const TrimInfoRec struck(db, kStroke);
+        struck.HiliteTrimInfoList(db, env);
+        const TrimObjList trims = Trims(db, struck);
+        trims.DrawNewObjects(db, env);
+        return long(trims.trims.size());
+    });
+}
+BENCHMARK(TrimFrame)->Unit(benchmark::kMicrosecond);
+
+/// Each round is undone, outside the measured time.
+void Rounds(benchmark::State& state, const std::function<void(TGPtr<TGDB>, const TrimObjList&)>& place)
+{
+    TGDB& db = Drawing();
+    for (auto _ : state) {
+        state.PauseTiming();
+        const TrimObjList trims = Trims(&db, {&db, kStroke});
+        state.ResumeTiming();
+        place(&db, trims);
+        state.PauseTiming();
+        db.Undo();
+        state.ResumeTiming();
+    }
+}
+
+void ReplaceLines(benchmark::State& state)
+{
+    Rounds(state, [](TGPtr<TGDB> db, const TrimObjList& trims) {
+        db->SetUndo();
+        std::vector<Replacement> replacements;
+        for (const aTrimObj& trim : trims.trims)
+            replacements.push_back({(unsigned long)trim.object.Index(), {trim.newObj}});
+        ReplaceWithPieces(db, db->CurrentList(), std::move(replacements));
+    });
+}
+BENCHMARK(ReplaceLines)->Unit(benchmark::kMicrosecond);
+
+void PlaceTrims(benchmark::State& state)
+{
+    Rounds(state, [](TGPtr<TGDB> db, const TrimObjList& trims) { trims.Place(db); });
+}
+BENCHMARK(PlaceTrims)->Unit(benchmark::kMicrosecond);
+
+} // namespace
+
+int main(int argc, char** argv)
+{
+    qputenv("QT_QPA_PLATFORM", "offscreen");
+    const QGuiApplication application(argc, argv);
+    benchmark::Initialize(&argc, argv);
+    benchmark::RunSpecifiedBenchmarks();
+}

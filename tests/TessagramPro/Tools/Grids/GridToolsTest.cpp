@@ -1,0 +1,201 @@
+#include "TessagramPro/Geometry/PlaneAngles.h"
+#include "TessagramPro/Operations/PolygonObjects.h"
+#include "TessagramPro/ProceduralScenario.h"
+#include "TessagramPro/Tools/Grids/LineGrid.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/DB/CurrentSymbol.h"
+
+using T = TGObjectType;
+
+namespace {
+
+TEST(LineGridTest, HasAsManyLinesAtEveryTurn)
+{
+    const TGObject floor = ClosedPolygon({{0, 0}, {100, 0}, {100, 60}, {40, 60}, {40, 100}, {0, 100}});
+    for (int degrees = 0; degrees < 360; degrees += 15) {
+        const Pose pose{-DegToRad(degrees), {1000.1, -2000.3}};
+        double length = 0;
+        // From a corner, and from far outside.
+        for (const TGPoint& anchor : {TGPoint(0, 0), TGPoint(-180, 2000)}) {
+            const std::vector<LineGrid::Piece> pieces =
+                LineGrid(degrees, 20, pose(anchor)).PiecesInside(pose(floor).PolygonRef());
+            EXPECT_EQ(pieces.size(), 6) << degrees;
+            for (const LineGrid::Piece& piece : pieces)
+                length += piece.to - piece.from;
+        }
+        EXPECT_NEAR(length, 2 * (4 * 100 + 2 * 40), 1e-6) << degrees;
+    }
+}
+
+TEST(LineGridTest, RefusesSpacingsThatCannotBeUsed)
+{
+    const TGRect area(0, 0, 1000, 1000);
+    for (const double spacing : {0.0, -5.0, 0.001, double(NAN)})
+        EXPECT_FALSE(LineGrid(30, spacing, {}).CanFill(area)) << spacing;
+    EXPECT_TRUE(LineGrid(30, 5000, {}).CanFill(area));
+    EXPECT_TRUE(LineGrid(30, 5000, {-100, -100}).PiecesInside(TGPolygonRef(area, 0)).empty());
+}
+
+class GridTools : public ProceduralScenario
+{
+protected:
+    static Shapes GroupsIn(const Shapes& objects)
+    {
+        Shapes groups;
+        std::ranges::copy_if(objects, std::back_inserter(groups),
+                             [](const TGObject& object) { return object.ObjectType() == T::grp; });
+        return groups;
+    }
+    static size_t SizeOf(const TGObject& group) { return LiveObjects(group.GroupList()).size(); }
+    /// The gear stands left of the question mark.
+    void SetInOptions(const std::function<void(QDialog&)>& change) { ChangeOptions(-14, change); }
+
+    const double mTile = Millimeters2Points(25);
+    /// Four tiles by two, filled.
+    const TGRect mRoom{100, 100, 100 + 4 * mTile, 100 + 2 * mTile};
+};
+
+TEST_F(GridTools, AFloorIsTiledFromACorner)
+{
+    TGObject floor = BoxShape(T::rect, mRoom);
+    floor.SetFillPattern(kWhitePat());
+    Given({floor});
+    Choose(fwGridLineToolID);
+    const quint64 place = UndoPlace();
+    Dragging({150, 120}, mRoom.TopLeft()).Run();
+    const Shapes groups = GroupsIn(Objects());
+    ASSERT_EQ(groups.size(), 2);
+    EXPECT_EQ(SizeOf(groups[0]), 5);
+    EXPECT_EQ(SizeOf(groups[1]), 3);
+    Undo();
+    EXPECT_EQ(UndoPlace(), place);
+
+    // The middle of a tile in the corner: one line less each way.
+    Pressing({150, 120}).Move(At({130, 130}));
+    for (int tap = 0; tap < 2; ++tap)
+        Tapping(Qt::Key_Alt);
+    Releasing(mRoom.TopLeft()).Run();
+    const Shapes shifted = GroupsIn(Objects());
+    ASSERT_EQ(shifted.size(), 2);
+    EXPECT_EQ(SizeOf(shifted[0]), 4);
+    EXPECT_EQ(SizeOf(shifted[1]), 2);
+    Undo();
+
+    Dragging({150, 120}, mRoom.TopLeft()), Tapping(Qt::Key_Escape).Run();
+    Pressing({150, 120}).Move(At({130, 130})), Tapping(Qt::Key_Escape), Releasing({130, 130}).Run();
+    Undo();
+    EXPECT_EQ(UndoPlace(), place);
+}
+
+TEST_F(GridTools, ARoomOfLinesIsTiledAlongASlantedWall)
+{
+    // The walls cross, and the room between them measures 100 by 50 mm.
+    const Pose pose{std::atan2(3, 4), {250, 100}};
+    const TGRect room(0, 0, 4 * mTile, 2 * mTile);
+    const Shapes walls{pose(LineShape({-20, 0}, {room.right + 20, 0})),
+                       pose(LineShape({0, -20}, {0, room.bottom + 20})),
+                       pose(LineShape({-20, room.bottom}, {room.right + 20, room.bottom})),
+                       pose(LineShape({room.right, -20}, {room.right, room.bottom + 20}))};
+    Given(walls);
+    Choose(fwGridLineToolID);
+    player->KeyDown(Qt::Key_Alt), Clicking(pose({80, 0})).KeyUp(Qt::Key_Alt).Run();
+    SetInOptions([&](QDialog& dialog) {
+        Enter(dialog, u"Tiles along:Global"_qs, u"50 mm"_qs);
+        Enter(dialog, u"mAcrossGlobal"_qs, u"25 mm"_qs);
+        Pick(dialog, u"mGridTypeBtn"_qs, 1);
+    });
+    // A quick click there leaves the tool, a press that pauses fills.
+    player->Move(At(pose({100, 100})))
+        .Press(At(pose({100, 100})))
+        .After(0.05)
+        .Release(At(pose({100, 100})))
+        .Run();
+    EXPECT_EQ(Objects().size(), 4);
+    Choose(fwGridLineToolID);
+    Dragging(pose({100, 100}), pose({0, 0})).Run();
+    const Shapes groups = GroupsIn(Objects());
+    ASSERT_EQ(groups.size(), 1);
+    Shapes lines;
+    for (int row = 0; row <= 2; ++row)
+        lines.push_back(pose(LineShape({0, row * mTile}, {room.right, row * mTile})));
+    EXPECT_TRUE(SameShapes(LiveObjects(groups[0].GroupList()), lines, 1e-3));
+    SetInOptions([&](QDialog& dialog) {
+        Enter(dialog, u"Tiles along:Global"_qs, u"25 mm"_qs);
+        Pick(dialog, u"mGridTypeBtn"_qs, 2);
+        Enter(dialog, u"Angle:"_qs, u"0"_qs);
+    });
+}
+
+TEST_F(GridTools, TreesStandInRowsOverAnArea)
+{
+    const double step = Millimeters2Points(10);
+    TGObject lawn = PolyShape({{200, 100}, {200 + 8 * step, 100}, {200, 100 + 8 * step}, {200, 100}});
+    lawn.SetFillPattern(kWhitePat());
+    Given({lawn});
+    Choose(fwAreaPatterningToolID);
+    const auto set = [&](int layout) {
+        SetInOptions([=](QDialog& dialog) {
+            Enter(dialog, u"Along the rows:"_qs, u"20 mm"_qs);
+            Enter(dialog, u"From row to row:"_qs, u"20 mm"_qs);
+            Enter(dialog, u"Shift:"_qs, u"10 mm"_qs);
+            Pick(dialog, u"mPatDistrBtn"_qs, layout);
+        });
+    };
+    // Those on the edge count.
+    for (const auto& [layout, trees] : {std::pair(0, 5 + 4 + 3 + 2 + 1), {1, 5 + 3 + 3 + 1 + 1}}) {
+        set(layout);
+        const quint64 place = UndoPlace();
+        Dragging({220, 120}, {200, 100}).Run();
+        const Shapes groups = GroupsIn(Objects());
+        ASSERT_EQ(groups.size(), 1) << layout;
+        EXPECT_EQ(SizeOf(groups[0]), trees) << layout;
+        Undo();
+        EXPECT_EQ(UndoPlace(), place);
+    }
+    set(0);
+}
+
+TEST_F(GridTools, TheSymbolOfTheMomentAndTheStampsObjectAreRepeated)
+{
+    const double step = Millimeters2Points(20);
+    TGObject lawn = BoxShape(T::rect, {200, 100, 200 + 2 * step, 100 + step});
+    lawn.SetFillPattern(kWhitePat());
+    const TGObject tree = CircleShape({100, 100}, 5);
+    Given({lawn, tree});
+    TGDB library;
+    TGSymbolDataRef bush;
+    bush.List().Append(&library, CircleShape({0, 0}, 8));
+    library.AddSymbol(bush);
+    SetCurrentSymbol(&library, library.SymbolList()[0]);
+
+    Choose(fwAreaPatterningToolID);
+    const auto choose = [&](int object) {
+        SetInOptions([=](QDialog& dialog) {
+            Pick(dialog, u"mPatModeBtn"_qs, object);
+            Enter(dialog, u"Along the rows:"_qs, u"20 mm"_qs);
+            Enter(dialog, u"From row to row:"_qs, u"20 mm"_qs);
+        });
+    };
+    const auto fill = [&] {
+        Dragging({220, 120}, {200, 100}).Run();
+        const Shapes groups = GroupsIn(Objects());
+        return groups.empty() ? Shapes() : LiveObjects(groups.back().GroupList());
+    };
+    choose(2);
+    const Shapes bushes = fill();
+    ASSERT_EQ(bushes.size(), 6);
+    EXPECT_EQ(db->SymbolList().size(), 1);
+    EXPECT_EQ(bushes[3].SymbolPt(), TGPoint(200, 100));
+    Undo();
+
+    // The first click takes the tree up.
+    choose(1);
+    Clicking({95, 100}).Run();
+    const Shapes trees = fill();
+    ASSERT_EQ(trees.size(), 6);
+    EXPECT_EQ(trees[3].Bounds().MidLeft(), TGPoint(200, 100));
+    choose(0);
+    SetCurrentSymbol(nullptr, TGObject());
+}
+
+} // namespace

@@ -1,0 +1,37 @@
+#include "TessagramPro/ProceduralScenario.h"
+
+namespace {
+
+class WallCenterLine : public ProceduralScenario
+{
+protected:
+    static constexpr TGToolID kTool{TGUUID::Literal("e08cd1a3-9d7d-45be-a3f8-b14eb55a04cc")};
+
+    WallCenterLine()
+    {
+        Given({mPose(LineShape({0, 0}, {200, 0})), mPose(LineShape({0, 40}, {200, 40}))});
+        Choose(kTool);
+    }
+
+    const Pose mPose{std::atan2(3, 4), {300, 150}};
+};
+
+TEST_F(WallCenterLine, LiesInTheMiddleAlongTheFaces)
+{
+    const quint64 place = UndoPlace();
+    // The way across is not square; the tool's is.
+    Dragging(mPose({100, 0}), mPose({120, 40})).Run();
+    ASSERT_EQ(Objects().size(), 3);
+    const TGLine mark = Objects().back().Line();
+    const TGPoint along = mPose({1, 0}) - mPose({0, 0}), middle = mPose({120, 20});
+    EXPECT_LT(LineLength((mark.p1 + mark.p2) / 2, middle), 0.01);
+    EXPECT_NEAR(std::abs((mark.p2 - mark.p1).Normalized().Dot(along)), 1, 1e-9);
+    Undo();
+
+    Clicking({100, 300}), Clicking({100, 300}).Run();
+    Clicking({100, 300}), Tapping(Qt::Key_Escape).Run();
+    EXPECT_EQ(Objects().size(), 2);
+    EXPECT_EQ(UndoPlace(), place);
+}
+
+} // namespace

@@ -1,0 +1,116 @@
+#include "TessagramProTools/SettingScenario.h"
+
+namespace {
+
+using T = TGObjectType;
+
+class BreakTools : public SettingScenario
+{
+protected:
+    BreakTools()
+    {
+        Set("BreakLnSet", QVariantMap{{"LnType", 0}, {"DoubleBreak", true}, {"BrkSize", 1}});
+        Set("SBreakSet",
+            QVariantMap{{"Interactive", true}, {"BrkType", 0}, {"DoubleBreak", false}, {"TheFill", 0}});
+    }
+
+    std::vector<TGObject> Parts() const
+    {
+        const Shapes objects = Objects();
+        return objects.empty() ? Shapes() : LiveObjects(objects.back().GroupList());
+    }
+    /// Its height without the parts that stand out.
+    static double HeightOf(const std::vector<TGObject>& parts)
+    {
+        TGRect box = parts.at(0).Bounds();
+        for (const TGObject& part : parts)
+            box |= part.Bounds();
+        return box.Height();
+    }
+};
+
+TEST_F(BreakTools, ASecondBreakIsPushedSidewaysOrTyped)
+{
+    Choose(fwBreakLineToolID);
+    Dragging({100, 200}, {300, 200});
+    Clicking({200, 260}).Run();
+    ASSERT_EQ(Parts().size(), 3u);
+    EXPECT_NEAR(Parts()[2].Bounds().MidPt().v, 260, 0.01);
+
+    // A typed distance counts though the pointer still lies on the line.
+    Dragging({100, 300}, {300, 300});
+    Typing({"0.5"}).Run();
+    ASSERT_EQ(Objects().size(), 2u);
+    EXPECT_NEAR(std::abs(Parts()[2].Bounds().MidPt().v - 300), 36, 0.01);
+}
+
+TEST_F(BreakTools, EscapeGivesUpBothBreaks)
+{
+    const quint64 place = UndoPlace();
+    Choose(fwBreakLineToolID);
+    Dragging({100, 200}, {300, 200}).Move(At({200, 260}));
+    Tapping(Qt::Key_Escape).Run();
+    Choose(fwSBreakToolID);
+    Set("SBreakSet", QVariantMap{{"BrkType", 1}});
+    Dragging({100, 200}, {100, 300});
+    Tapping(Qt::Key_Escape).Run();
+    EXPECT_TRUE(Objects().empty());
+    EXPECT_EQ(UndoPlace(), place);
+
+    Choose(fwBreakLineToolID);
+    Dragging({100, 200}, {300, 200}).Move(At({200, 260}));
+    Tapping(Qt::Key_Return).Run();
+    EXPECT_EQ(Parts().size(), 3u);
+}
+
+TEST_F(BreakTools, ABreakStandsSquareToTheEdgeWhereItBegins)
+{
+    Set("BreakLnSet", QVariantMap{{"DoubleBreak", false}});
+    const TGObject edge = LineShape({50, 200}, {400, 200});
+    Given({edge});
+    Choose(fwBreakLineToolID);
+    Dragging({100, 200}, {180, 300}).Run();
+    ASSERT_EQ(Objects().size(), 2u);
+    EXPECT_NEAR(Objects()[1].PolygonRef().GetPoint(0).h, 180, 0.01);
+    EXPECT_NEAR(Objects()[1].PolygonRef().back().h, 180, 0.01);
+    // Along the edge it lies on it.
+    Dragging({100, 200}, {300, 200}).Run();
+    ASSERT_EQ(Objects().size(), 3u);
+    EXPECT_NEAR(Last().Bounds().MidPt().v, 200, 0.01);
+}
+
+TEST_F(BreakTools, LinesBecomeBreaksUnlessTheyAreLocked)
+{
+    Given({LineShape({100, 200}, {300, 200}), LineShape({100, 300}, {300, 300})});
+    db->CurrentList()[1].SetLocked(true);
+    for (const TGToolID& tool : {fwBreakLineToolID, fwSBreakToolID}) {
+        Choose(tool);
+        for (const double v : {200, 300})
+            With({Qt::Key_Alt, Qt::Key_Shift}, [&] { Clicking({150, v}); });
+        EXPECT_EQ(Objects()[0].ObjectType(), tool == fwBreakLineToolID ? T::poly : T::grp);
+        EXPECT_EQ(Objects()[1].ObjectType(), T::line);
+        Undo();
+    }
+}
+
+TEST_F(BreakTools, ATubeHasTheWallThatIsClickedOrTheSetOne)
+{
+    Set("SBreakSet", QVariantMap{{"BrkType", 1}});
+    Choose(fwSBreakToolID);
+    Dragging({100, 200}, {100, 300});
+    Clicking({100, 280}).Run();
+    ASSERT_EQ(Parts().size(), 3u);
+    EXPECT_NEAR(Parts()[1].Bounds().Height(), 30, 0.01);
+
+    // With fixed sizes the drag runs along the shaft, and the drawing's scale counts.
+    SetScale(50);
+    Set("SBreakSet",
+        QVariantMap{
+            {"Interactive", false}, {"DoubleBreak", true}, {"TubeBrkSize", 5000.0}, {"TubeBrkID", 4000.0}});
+    Dragging({200, 200}, {300, 200}).Run();
+    ASSERT_EQ(Objects().size(), 3u);
+    EXPECT_NEAR(HeightOf(Parts()), 100, 0.01);
+    EXPECT_NEAR(Parts()[1].Bounds().Height(), 40, 0.01);
+}
+
+} // namespace

@@ -1,0 +1,68 @@
+#include "TessagramProTools/SettingScenario.h"
+
+namespace {
+
+using T = TGObjectType;
+
+class Freehand : public SettingScenario
+{
+protected:
+    Freehand()
+    {
+        Set("Scribble", QVariantMap{{"ScribbleRes", 1}, {"Smooth", false}, {"BezSmooth", 0}});
+        Choose(fwFreehandToolID);
+    }
+    EventPlayer& Along(const std::vector<TGPoint>& points)
+    {
+        for (const TGPoint& point : points)
+            player->After(0.06).Move(At(point));
+        return *player;
+    }
+    const std::vector<TGPoint> stroke{{100, 300}, {140, 280}, {180, 300}, {220, 340}, {260, 340}};
+};
+
+TEST_F(Freehand, AShortStrokeFollowsThePointer)
+{
+    Pressing(stroke[0]);
+    Along(stroke).Release(At(stroke.back())).Run();
+    EXPECT_TRUE(SameShapes(Objects(), {PolyShape(stroke)}));
+    Undo();
+    EXPECT_TRUE(Objects().empty());
+}
+
+TEST_F(Freehand, AltTakesTheLastPointsBack)
+{
+    Pressing(stroke[0]);
+    Along(stroke).KeyDown(Qt::Key_Alt);
+    Along({{260, 340}, {220, 340}, {180, 300}}).KeyUp(Qt::Key_Alt);
+    Along({{180, 240}}).Release(At({180, 240})).Run();
+    // It goes on from where Alt was let go.
+    EXPECT_TRUE(SameShapes(Objects(), {PolyShape({{100, 300}, {140, 280}, {180, 300}, {180, 240}})}));
+}
+
+TEST_F(Freehand, EndingAtTheStartClosesTheShape)
+{
+    std::vector<TGPoint> round = stroke;
+    round.push_back(stroke[0]);
+    for (const bool smooth : {false, true}) {
+        Set("Scribble", QVariantMap{{"Smooth", smooth}});
+        Pressing(round[0]);
+        Along(round).Release(At(round.back())).Run();
+        EXPECT_TRUE(Last().Closed());
+        EXPECT_EQ(Last().ObjectType(), smooth ? T::bez : T::poly);
+    }
+}
+
+TEST_F(Freehand, AClickOrEscapeLeavesNothing)
+{
+    const quint64 place = UndoPlace();
+    Clicking({200, 200}).Run();
+    Choose(fwFreehandToolID);
+    Pressing(stroke[0]);
+    Along(stroke);
+    Tapping(Qt::Key_Escape).Release(At(stroke.back())).Run();
+    EXPECT_TRUE(Objects().empty());
+    EXPECT_EQ(UndoPlace(), place);
+}
+
+} // namespace

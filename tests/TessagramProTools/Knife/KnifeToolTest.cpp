@@ -1,0 +1,77 @@
+#include "TessagramPro/ProceduralScenario.h"
+
+namespace {
+
+using T = TGObjectType;
+
+class KnifeTool : public ProceduralScenario
+{
+protected:
+    void ExpectOf(const Shapes& scene, const std::function<void()>& gesture, const Shapes& result)
+    {
+        const auto work = [&] {
+            gesture();
+            player->Run();
+        };
+        Expect(scene, fwKnifeToolID, work, result);
+    }
+
+    const TGObject level = LineShape({100, 200}, {400, 200});
+    const TGObject box = BoxShape(T::rect, {200, 220, 300, 300});
+    const Shapes halves{LineShape({100, 200}, {250, 200}), LineShape({250, 200}, {400, 200})};
+};
+
+TEST_F(KnifeTool, CutsAllThatTheLineCrosses)
+{
+    Shapes both = halves;
+    both.push_back(PolyShape({{250, 300}, {200, 300}, {200, 220}, {250, 220}}));
+    both.push_back(PolyShape({{250, 220}, {300, 220}, {300, 300}, {250, 300}}));
+    // The line is a little slanted, and so held upright.
+    ExpectOf(
+        {level, box},
+        [&] {
+            Dragging({250, 150}, {252, 350});
+        },
+        both);
+    ExpectOf(
+        {level},
+        [&] {
+            Clicking({250, 150}), Clicking({250, 250});
+        },
+        halves);
+    // From the middle
+    ExpectOf(
+        {level},
+        [&] {
+            Pressing({250, 210}).Move(At({250, 215})).KeyDown(Qt::Key_Alt).KeyUp(Qt::Key_Alt);
+            Releasing({250, 230});
+        },
+        halves);
+}
+
+TEST_F(KnifeTool, ALineThatIsThereCanBeTheBlade)
+{
+    const TGObject blade = LineShape({250, 150}, {250, 210});
+    const auto altClick = [&](TGPoint point) {
+        player->KeyDown(Qt::Key_Alt);
+        Clicking(point).KeyUp(Qt::Key_Alt);
+    };
+    ExpectOf({level, blade}, [&] { altClick({250, 165}); }, {halves[0], halves[1], blade});
+    ExpectOf({level, box}, [&] { altClick({200, 260}); }, {level, box});
+}
+
+TEST_F(KnifeTool, AMissKeepsSelectionAndRedo)
+{
+    Given({level});
+    Given({box});
+    Undo();
+    const quint64 place = UndoPlace();
+    Choose(fwKnifeToolID);
+    db->CurrentList()[0].Select();
+    Dragging({450, 100}, {450, 300}).Run();
+    EXPECT_EQ(UndoPlace(), place);
+    EXPECT_TRUE(document->UndoManager()->CanRedo());
+    EXPECT_TRUE(db->CurrentList()[0].Selected());
+}
+
+} // namespace

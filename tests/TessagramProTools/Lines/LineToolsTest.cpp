@@ -1,0 +1,146 @@
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramProTools/SettingScenario.h"
+#include "Tessagramdb/DB/TGDBConstants.h"
+
+namespace {
+
+using T = TGObjectType;
+
+class LineTools : public SettingScenario
+{
+protected:
+    LineTools()
+    {
+        for (const char* key : {"FLineToolSet", "OffPtToolSet"})
+            SetVector(key, 54, 90);
+        Set("LineRec", QVariantMap{{"TheMode", 0}});
+    }
+    static void SetVector(const char* key, double length, double angle, bool oneWay = true)
+    {
+        Set(key, QVariantMap{{"Lgth", length}, {"Ang", angle}, {"OneWay", oneWay}});
+    }
+    /// A click that takes its time: a flick on empty paper puts the tool down.
+    EventPlayer& Stamping(const TGPoint& point)
+    {
+        Pressing(point).After(0.2);
+        return Releasing(point);
+    }
+    testing::AssertionResult Made(const TGObject& line)
+    {
+        const testing::AssertionResult result = SameShapes(Objects(), {line});
+        db->Clear();
+        return result;
+    }
+    std::vector<TGPoint> Places() const
+    {
+        std::vector<TGPoint> places;
+        for (const TGObject& object : Objects())
+            places.push_back(object.DataPoint());
+        return places;
+    }
+};
+
+TEST_F(LineTools, AClickStampsTheSetLengthAndADragKeepsItsAngle)
+{
+    Choose(fwFixedLineToolID);
+    Stamping({200, 300}).Run();
+    EXPECT_TRUE(Made(LineShape({200, 300}, {200, 246})));
+    SetVector("FLineToolSet", 100, 0, false);
+    Stamping({200, 300}).Run();
+    EXPECT_TRUE(Made(LineShape({150, 300}, {250, 300})));
+
+    SetVector("FLineToolSet", 100, 0);
+    Dragging({200, 300}, {270, 330}).Run();
+    EXPECT_TRUE(Made(LineShape({200, 300}, {270, 300})));
+    SetVector("FLineToolSet", 5000, 45);
+    // Square to the line the pointer is not behind it.
+    for (const TGPoint pointer : {TGPoint(250, 260), TGPoint(150, 250)}) {
+        SetScale(50);
+        Pressing({200, 300}).KeyDown(Qt::Key_Shift).Move(At(pointer));
+        Releasing(pointer).KeyUp(Qt::Key_Shift).Run();
+        const double reach = 100 / std::numbers::sqrt2;
+        EXPECT_TRUE(Made(LineShape({200, 300}, {200 + reach, 300 - reach})));
+    }
+}
+
+TEST_F(LineTools, ALineBeginsWhereItTouchesACircle)
+{
+    const TGObject circle = CircleShape({300, 300}, 50);
+    Given({circle});
+    Choose(fwFixedLineToolID);
+    const double reach = 50 / std::numbers::sqrt2;
+    player->KeyDown(Qt::Key_T, "t");
+    Stamping({300 + reach, 300 - reach}).KeyUp(Qt::Key_T).Run();
+    EXPECT_TRUE(SameShapes(Objects(), {circle, LineShape({350, 300}, {350, 246})}));
+}
+
+TEST_F(LineTools, AnEdgeGivesLengthAndAngle)
+{
+    Given({BoxShape(T::rect, {100, 100, 300, 180})});
+    Choose(fwFixedLineToolID);
+    With({Qt::Key_Alt}, [&] { Clicking({200, 180}); });
+    EXPECT_EQ(Setting("FLineToolSet").toMap()["Lgth"], 200);
+    Choose(fwOffsetPointToolID);
+    With({Qt::Key_Alt}, [&] { Clicking({280, 180}); });
+    EXPECT_EQ(Setting("OffPtToolSet").toMap()["Ang"], 180);
+    EXPECT_EQ(Objects().size(), 1u);
+}
+
+TEST_F(LineTools, APointStandsAtTheSetDistance)
+{
+    Choose(fwOffsetPointToolID);
+    Stamping({200, 300}).Run();
+    EXPECT_EQ(Places(), (std::vector<TGPoint>{{200, 246}}));
+    db->Clear();
+    SetVector("OffPtToolSet", 100, 90, false);
+    Dragging({200, 300}, {290, 300}).Run();
+    EXPECT_EQ(Places(), (std::vector<TGPoint>{{150, 300}, {250, 300}}));
+    db->Clear();
+    // Typed values move both.
+    Pressing({200, 300}).Move(At({290, 300}));
+    Typing({"1", "0"});
+    Releasing({290, 300}).Run();
+    EXPECT_EQ(Places(), (std::vector<TGPoint>{{128, 300}, {272, 300}}));
+}
+
+TEST_F(LineTools, ShapesBecomeLinesUnlessTheyAreLocked)
+{
+    const auto convert = [&](const TGPoint& where) {
+        With({Qt::Key_Alt, Qt::Key_Shift}, [&] { Clicking(where); });
+    };
+    Given({BoxShape(T::rect, {100, 100, 300, 180}), PolyShape({{100, 300}, {200, 300}, {200, 380}}),
+           PolyShape({{400, 300}})});
+    Choose(proLineToolID);
+    convert({200, 100});
+    convert({150, 300});
+    EXPECT_EQ(Objects().size(), 7u);
+    Undo();
+    Undo();
+    const quint64 place = UndoPlace();
+    Lock(0);
+    convert({200, 100});
+    convert({400, 300});
+    EXPECT_EQ(Objects().size(), 3u);
+    EXPECT_EQ(UndoPlace(), place);
+}
+
+TEST_F(LineTools, OneToolDrawsLinesGuidesAndArrows)
+{
+    Choose(proLineToolID);
+    Dragging({100, 300}, {200, 330}).Run();
+    EXPECT_TRUE(Made(LineShape({100, 300}, {200, 330})));
+    const size_t guides = LiveObjects(db->GuideLineList()).size();
+    Set("LineRec", QVariantMap{{"TheMode", 1}});
+    Dragging({100, 300}, {200, 330}).Run();
+    EXPECT_TRUE(Objects().empty());
+    EXPECT_EQ(LiveObjects(db->GuideLineList()).size(), guides + 1);
+
+    Set("LineRec", QVariantMap{{"TheMode", 2}});
+    Dragging({100, 300}, {100, 200}).Run();
+    const std::vector<TGObject> parts = LiveObjects(Last().GroupList());
+    ASSERT_EQ(parts.size(), 8u);
+    EXPECT_TRUE(SameShapes({parts.back()}, {PolyShape({{92, 208}, {100, 200}, {108, 208}})}));
+    EXPECT_LT(parts[0].PenSize(), parts[6].PenSize());
+}
+
+} // namespace

@@ -1,0 +1,87 @@
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramProTools/SettingScenario.h"
+
+namespace {
+
+class OffsetLine : public SettingScenario
+{
+protected:
+    OffsetLine()
+    {
+        Set("OffLnSet", QVariantMap{{"TheOffset", 40.0},
+                                    {"DeckOffset", 70.0},
+                                    {"ToScale", true},
+                                    {"NbrOffsets", 1},
+                                    {"PlaceGuides", false},
+                                    {"DualOffset", false},
+                                    {"ClickChoice", 0}});
+        FindToolCard(fwOffsetLineToolID)->mode->SetMode(0);
+        Choose(fwOffsetLineToolID);
+        Given({axis});
+    }
+    static TGObject Level(double v) { return LineShape({100, v}, {400, v}); }
+    testing::AssertionResult Has(std::vector<double> heights) const
+    {
+        Shapes lines{axis};
+        for (const double v : heights)
+            lines.push_back(Level(v));
+        return SameShapes(Objects(), lines);
+    }
+
+    const TGObject axis = Level(300);
+};
+
+TEST_F(OffsetLine, GoesToTheSideOfThePointer)
+{
+    Dragging({200, 300}, {220, 260}).Run();
+    EXPECT_TRUE(Has({260}));
+    Undo();
+    With({Qt::Key_Alt}, [&] { Dragging({200, 300}, {220, 310}); });
+    EXPECT_TRUE(Has({260, 340}));
+    Undo();
+    SetScale(10);
+    Dragging({200, 300}, {220, 310}).Run();
+    EXPECT_TRUE(Has({304}));
+}
+
+TEST_F(OffsetLine, CountsAndDoublesByThePointer)
+{
+    FindToolCard(fwOffsetLineToolID)->mode->SetMode(1);
+    Set("OffLnSet", QVariantMap{{"NbrOffsets", 2}, {"DualOffset", true}});
+    Dragging({200, 300}, {220, 320}).Run();
+    EXPECT_TRUE(Has({320, 340, 360, 380}));
+    // A damaged count keeps the old one.
+    Set("OffLnSet", QVariantMap{{"NbrOffsets", 70000}, {"ClickChoice", 9}});
+    EXPECT_EQ(Setting("OffLnSet").toMap()["NbrOffsets"], 2);
+}
+
+TEST_F(OffsetLine, InAChainEachClickGoesOnFromTheLineBefore)
+{
+    Set("OffLnSet", QVariantMap{{"ClickChoice", 1}});
+    Dragging({200, 300}, {220, 330});
+    Clicking({220, 360});
+    Clicking({230, 390});
+    Tapping(Qt::Key_Escape).Run();
+    EXPECT_TRUE(Has({340, 380, 420}));
+}
+
+TEST_F(OffsetLine, EscapeLeavesAllAsItWas)
+{
+    const quint64 place = UndoPlace();
+    Pressing({200, 300}).Move(At({200, 350}));
+    Tapping(Qt::Key_Escape);
+    Releasing({200, 350}).Run();
+    EXPECT_TRUE(Has({}));
+    EXPECT_EQ(UndoPlace(), place);
+}
+
+TEST_F(OffsetLine, PlacesGuideLines)
+{
+    Set("OffLnSet", QVariantMap{{"PlaceGuides", true}});
+    const size_t before = LiveObjects(db->GuideLineList()).size();
+    Dragging({200, 300}, {220, 330}).Run();
+    EXPECT_TRUE(Has({}));
+    EXPECT_EQ(LiveObjects(db->GuideLineList()).size(), before + 1);
+}
+
+} // namespace

@@ -1,0 +1,189 @@
+#include "TessagramPro/ProceduralScenario.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+namespace {
+
+using T = TGObjectType;
+
+constexpr TGToolID kNibble = TGUUID::Literal("5c1e7a94-2f60-4d3b-9b18-e07f3a6d52c1");
+
+class TrimTools : public ProceduralScenario
+{
+protected:
+    ~TrimTools() override
+    {
+        for (const TGToolID& tool : {fwTrimToolID, fwIntersectionPointsToolID})
+            FindToolCard(tool)->mode->SetMode(0);
+    }
+
+    void ExpectOf(const TGToolID& tool, const Shapes& scene, const std::function<void()>& gesture,
+                  const Shapes& result)
+    {
+        const auto work = [&] {
+            gesture();
+            player->Run();
+        };
+        Expect(scene, tool, work, result);
+    }
+    void With(Qt::Key key, const std::function<void()>& gesture)
+    {
+        player->KeyDown(key);
+        gesture();
+        player->KeyUp(key);
+    }
+
+    const TGObject level = LineShape({100, 200}, {400, 200});
+    const TGObject upright = LineShape({300, 100}, {300, 350});
+    const TGObject levelCut = LineShape({100, 200}, {300, 200});
+    const TGObject uprightCut = LineShape({300, 200}, {300, 350});
+};
+
+TEST_F(TrimTools, TrimsOneOrBothFromObjectToObject)
+{
+    const auto drag = [&] { Dragging({150, 200}, {300, 300}); };
+    ExpectOf(fwTrimToolID, {level, upright}, drag, {levelCut, upright});
+    ExpectOf(fwTrimToolID, {level, upright},
+             [&] {
+                 Clicking({150, 200}), Clicking({300, 300});
+             },
+             {levelCut, upright});
+    ExpectOf(fwTrimToolID, {level, upright},
+             [&] {
+                 Pressing({150, 200}).KeyDown(Qt::Key_Alt), Releasing({300, 300}).KeyUp(Qt::Key_Alt);
+             },
+             {levelCut, uprightCut});
+    FindToolCard(fwTrimToolID)->mode->SetMode(1);
+    ExpectOf(fwTrimToolID, {level, upright}, drag, {levelCut, uprightCut});
+}
+
+TEST_F(TrimTools, LeavesAloneWhatIsLockedMissedOrGivenUp)
+{
+    Given({level, upright});
+    Undo();
+    Redo();
+    Given({LineShape({0, 0}, {9, 9})});
+    Undo();
+    db->CurrentList()[0].SetLocked(true);
+    const quint64 place = UndoPlace();
+    const auto giveUp = [&] {
+        Pressing({300, 300}).Move(At({200, 200})).KeyDown(Qt::Key_Escape).KeyUp(Qt::Key_Escape);
+        Releasing({200, 200}).Run();
+    };
+    Choose(fwTrimToolID);
+    db->CurrentList()[1].Select();
+    Dragging({150, 200}, {250, 300}).Run();
+    Dragging({300, 300}, {500, 400}).Run();
+    giveUp();
+    EXPECT_TRUE(db->CurrentList()[1].Selected());
+    Choose(fwMultiTrimToolID);
+    Clicking({150, 200}).Run(); // becomes the edge
+    Clicking({150, 200}).Run();
+    giveUp();
+    EXPECT_TRUE(SameShapes(Objects(), {level, upright}));
+    EXPECT_EQ(UndoPlace(), place);
+    EXPECT_TRUE(document->UndoManager()->CanRedo());
+}
+
+TEST_F(TrimTools, NothingOnALockedLayerChanges)
+{
+    Given({level, upright});
+    Choose(fwMultiTrimToolID);
+    With(Qt::Key_Alt, [&] { Clicking({300, 120}); });
+    player->Run();
+    SetLayerLocked(db, db->GetLayer(db->CurrentLayerIndex()), true);
+    const quint64 place = UndoPlace();
+    for (const TGToolID& tool : {fwTrimToolID, fwMultiTrimToolID, fwScissorsToolID, fwKnifeToolID, kNibble}) {
+        Choose(tool);
+        Dragging({150, 200}, {290, 300}).Run();
+        Dragging({150, 150}, {150, 250}).Run();
+    }
+    EXPECT_TRUE(SameShapes(Objects(), {level, upright}));
+    EXPECT_EQ(UndoPlace(), place);
+}
+
+TEST_F(TrimTools, LetsTheUserSayWhichCrossingIsMeant)
+{
+    const TGObject circle = CircleShape({300, 200}, 50);
+    for (const double h : {250, 350})
+        ExpectOf(fwTrimToolID, {level, circle},
+                 [&] {
+                     With(Qt::Key_Control, [&] { Dragging({150, 200}, {350, 200 - 1}), Clicking({h, 200}); });
+                 },
+                 {LineShape({100, 200}, {h, 200}), circle});
+}
+
+TEST_F(TrimTools, AStrokeBringsManyToOneEdge)
+{
+    Shapes scene{upright}, result{upright};
+    for (int i = 0; i < 5; ++i) {
+        scene.push_back(LineShape({100, 150 + 20.0 * i}, {270 + 20.0 * i, 150 + 20.0 * i}));
+        result.push_back(LineShape({100, 150 + 20.0 * i}, {300, 150 + 20.0 * i}));
+    }
+    ExpectOf(
+        fwTrimToolID, scene,
+        [&] {
+            With(Qt::Key_Alt, [&] { Dragging({150, 130}, {150, 250}); });
+            Clicking({300, 320});
+        },
+        result);
+    // Without Alt the press has to pause.
+    ExpectOf(
+        fwTrimToolID, scene,
+        [&] {
+            Dragging({150, 130}, {150, 250}), Clicking({300, 320});
+        },
+        result);
+    ExpectOf(
+        fwMultiTrimToolID, scene,
+        [&] {
+            With(Qt::Key_Alt, [&] { Clicking({300, 320}); });
+            Dragging({150, 150}, {150, 250});
+        },
+        result);
+}
+
+TEST_F(TrimTools, TheEdgeIsKeptUntilItsDrawingCloses)
+{
+    ExpectOf(fwMultiTrimToolID, {level, upright},
+             [&] {
+                 With(Qt::Key_Alt, [&] { Clicking({300, 320}); });
+                 Clicking({150, 200});
+             },
+             {levelCut, upright});
+    ExpectOf(fwMultiTrimToolID, {level}, [&] { Clicking({150, 200}); }, {levelCut});
+    // Quick clicks go on, also on what ends there already.
+    Given({levelCut});
+    for (const TGPoint& point : {TGPoint(150, 200), TGPoint(150, 204)})
+        player->Move(At(point)).Press(At(point)).After(0.05).Release(At(point)).Run();
+    EXPECT_EQ(Chosen(), fwMultiTrimToolID);
+    Show(NewDocument());
+    ExpectOf(fwMultiTrimToolID, {level}, [&] { Clicking({150, 200}); }, {level});
+}
+
+TEST_F(TrimTools, CrossingsAreMarkedWithPointsOrDots)
+{
+    const auto marks = [&](const std::function<void()>& gesture) {
+        db->Clear();
+        Given({level, CircleShape({300, 200}, 50), LineShape({150, 100}, {150, 300})});
+        Choose(fwIntersectionPointsToolID);
+        gesture();
+        player->Run();
+        Shapes made = Objects();
+        made.erase(made.begin(), made.begin() + 3);
+        return made;
+    };
+    const Shapes one = marks([&] { Dragging({120, 200}, {341, 172}); });
+    ASSERT_EQ(one.size(), 1u);
+    EXPECT_EQ(one[0].ObjectType(), T::point);
+    EXPECT_EQ(one[0].DataPoint(), TGPoint(350, 200));
+
+    FindToolCard(fwIntersectionPointsToolID)->mode->SetMode(1);
+    const Shapes all = marks([&] {
+        Pressing({120, 200}).KeyDown(Qt::Key_Alt), Releasing({341, 172}).KeyUp(Qt::Key_Alt);
+    });
+    EXPECT_TRUE(SameShapes(all, {CircleShape({250, 200}, 1.5), CircleShape({350, 200}, 1.5)}));
+    EXPECT_EQ(marks([&] { Dragging({200, 80}, {200, 90}); }).size(), 0u);
+}
+
+} // namespace
