@@ -26,11 +26,6 @@ namespace {
 PatternToolRec gPattern;
 const StoredSetting kStored("PatternRec", gPattern);
 
-bool PickPatternObj(PickInfoRec& pick, TGPoint where)
-{
-    return pick.PickAllObjDeep(where) && (IsShape(pick.TheObjS()) || IsElliptic(pick.TheObjS()));
-}
-
 /// Closed, if it was open.
 TGPolygonRef OutlineOf(const TGObject& shape)
 {
@@ -41,6 +36,30 @@ TGPolygonRef OutlineOf(const TGObject& shape)
     return outline;
 }
 
+bool HasInside(const TGObject& object)
+{
+    return IsShape(object) || object.WhatObjInSet(T::oval, T::rOval);
+}
+
+/// What is picked there, or else the frontmost shape around the point, which has no fill.
+TGObjectSpec ObjectUnder(TGPtr<TGDB> db, TGPoint where)
+{
+    if (PickInfoRec pick(db); pick.PickAllObjDeep(where))
+        return pick.TheObjS();
+    TGObjectSpec found;
+    TGObjectIterator shapes(db, false, &TGObject::VisibleObjectTest, VisibleLayers);
+    shapes.Within({where - TGPoint(1, 1), where + TGPoint(1, 1)});
+    while (shapes.Next())
+        if (HasInside(*shapes.Object()) && OutlineOf(*shapes.Object()).Contains(where))
+            found = shapes.Spec();
+    return found;
+}
+
+bool CanHoldBricks(const TGObjectSpec& object)
+{
+    return object && (IsShape(object) || IsElliptic(object));
+}
+
 /// Closed shapes that stand in front of the picked one and do not stick out of it are doors and windows.
 PatternArea AreaOf(const TGObjectSpec& picked)
 {
@@ -49,7 +68,7 @@ PatternArea AreaOf(const TGObjectSpec& picked)
     const T_clip_polygon wall(area.outline);
     for (long index = picked.Index() + 1; index < long(picked.List().size()); ++index) {
         const TGObject& shape = picked.List()[size_t(index)];
-        if (shape.Deleted() || shape.Hidden() || !(IsShape(shape) || shape.WhatObjInSet(T::oval, T::rOval)))
+        if (shape.Deleted() || shape.Hidden() || !HasInside(shape))
             continue;
         const TGPolygonRef opening = OutlineOf(shape);
         const T_clip_polygon outside = T_clip_polygon(opening).Clip(wall, TPolyOp::Difference);
@@ -72,17 +91,16 @@ public:
 /// What is shown while the button is held is what will be placed.
 bool PatternDraw::ToolDraw(TGPoint click)
 {
-    PickInfoRec pick(mDB);
-    if (!PickPatternObj(pick, click)) {
-        if (!pick.PickAllObjDeep(click))
-            return MissedPick(mDB, click);
+    const TGObjectSpec shape = ObjectUnder(mDB, click);
+    if (!shape)
+        return MissedPick(mDB, click);
+    if (!CanHoldBricks(shape)) {
         BMU::TGSysBeep();
         return true;
     }
     Platform::SetCursor(Fernworks::watchCsr());
     TGObject bricks;
-    const PatternJob::Result result =
-        PatternJob(gPattern).CreatePatternObj(mDB, AreaOf(pick.TheObjS()), bricks);
+    const PatternJob::Result result = PatternJob(gPattern).CreatePatternObj(mDB, AreaOf(shape), bricks);
     if (result != PatternJob::Result::done || bricks.GroupList().empty()) {
         if (result != PatternJob::Result::cancelled)
             BMU::TGSysBeep();
@@ -199,15 +217,15 @@ const ProceduralTool kPatternTool({
     .press = [](TGPtr<TGDB> db, TGPoint) { return PatternDraw(db).ToolDraw(db->UnsnappedPt()); },
     .preview =
         [](TGPtr<TGDB> db, TGStrokeworks* env) {
-            if (PickInfoRec pick(db); PickPatternObj(pick, db->UnsnappedPt()))
-                DrawObj(db, env, pick.TheObjS(), kHiliteFillDraw);
+            if (const TGObjectSpec shape = ObjectUnder(db, db->UnsnappedPt()); CanHoldBricks(shape))
+                DrawObj(db, env, shape, kHiliteFillDraw);
         },
     .cursor = [] { SetToolCursor(Fernworks::targetCsr()); },
     .options = ShowOptions,
     .help = {.purpose = "Lays bricks, blocks and tiles into elevations and floors, at their true size.",
-             .steps = {"Draw the outline of the wall, with its openings cut out.",
+             .steps = {"Draw the outline of the wall, and its doors and windows as closed shapes on it.",
                        "Choose the bond in the options.",
-                       "Click the outline, and hold the button to look first; Escape gives it up."},
+                       "Click the wall, and hold the button to look first; Escape gives it up."},
              .keys = {"The bricks are one group over the outline, which stays as it is.",
                       "An outline that would take more than 200,000 bricks is refused."}},
 });

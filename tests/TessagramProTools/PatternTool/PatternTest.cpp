@@ -1,6 +1,7 @@
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/ToolBench.h"
 #include "TessagramProTools/PatternTool/PatternJob.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 
 #include <numbers>
 
@@ -99,7 +100,8 @@ TEST_F(PatternBench, KeepsAllPiecesAndRefusesTooMany)
 
 TEST_F(BricksTool, FillsAShapeInOneStepAndLeavesIt)
 {
-    const TGObject wall = BoxShape(T::rect, {100, 100, 500, 300});
+    TGObject wall = BoxShape(T::rect, {100, 100, 500, 300});
+    wall.SetFillPattern(kNonePat());
     Given({wall, LineShape({600, 100}, {600, 300})});
     Choose(fwPatternToolID);
     const quint64 before = UndoPlace();
