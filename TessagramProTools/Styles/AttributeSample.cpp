@@ -26,20 +26,20 @@ FernColor ColorOf(EPenUnit unit)
 
 void DrawAttributeSample(const TGAttributeRec& attributes, const QRectF& frame)
 {
-    constexpr double kMargin = 26, kTextSize = 10, kGap = 1;
-    const TGPoint middle(frame.center()), half(frame.width() / 2 - kMargin, 0);
+    constexpr double kMargin = 10, kTextSize = 10, kTextWidth = 45;
+    const TGPoint start(frame.left() + kMargin, frame.center().y());
     TGObject line(TGObjectType::line);
     line.SetAttributes(attributes);
     line.SetLineWidth(std::max(1.0, attributes.PenSize()));
-    line.SetLinePts(middle - half, middle + half);
+    line.SetLinePts(start + TGPoint(kTextWidth, 0), {frame.right() - kMargin, start.v});
     NSDrawItem(line);
 
     const TGPenRecord pen = PenOf(attributes.PenSize());
     aTextLocRec look;
     look.SetFontSize(kTextSize);
     look.color = ColorOf(pen.PenUnit());
-    look.SetHVLoc(kTextHCenter, kTextBottom);
+    look.SetHVLoc(kTextLeft, kTextVCenter);
     TGObject width;
-    GetFWTextLocObj(pen.PenString(), look, middle - TGPoint(0, line.HalfPenSize() + kGap), 1, width);
+    GetFWTextLocObj(pen.PenString(), look, start, 1, width);
     NSDrawItem(width);
 }

@@ -1,8 +1,11 @@
+#include "Tessagram/Pickboard/PlotPaletteItem.h"
 #include "TessagramPro/DialogAnswers.h"
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramProTools/FernworksDRec.h"
 #include "Tessagramdb/Attributes/TGColor.h"
+
+#include <QPainter>
 
 namespace {
 
@@ -32,6 +35,26 @@ TEST_F(FavoriteLine, TakesUpALookAndDrawsWithIt)
     EXPECT_EQ(drawn.PenColor(), kRedColor());
     EXPECT_EQ(drawn.PenSize(), 3);
     CurrentTool()->SetAttributes(before);
+}
+
+TEST_F(FavoriteLine, IsShownInThePaletteInItsColor)
+{
+    const TGPickboardItemRef item = TGPickboard::GetToolByToolID(kThird);
+    const TGSharedResource<TGColor> before = item->PenColor();
+    for (const TGSharedResource<TGColor>& color : {kRedColor(), kGreenColor()}) {
+        item->SetPenColor(color);
+        QImage cell(50, 30, QImage::Format_RGB32);
+        cell.fill(Qt::white);
+        QPainter painter(&cell);
+        PlotPaletteItemContext(painter, item, false, cell.rect());
+        painter.end();
+        const QColor own = color->Color().ToQColor();
+        int shown = 0;
+        for (int y = 0; y < cell.height(); ++y)
+            shown += cell.pixelColor(15, y).hue() == own.hue();
+        EXPECT_GT(shown, 0) << qPrintable(own.name());
+    }
+    item->SetPenColor(before);
 }
 
 TEST_F(FavoriteLine, AllEightKeepTheirNamesAndLooksOverARestart)
