@@ -188,6 +188,23 @@ std::ostream& operator<<(std::ostream& out, const T_clip_polygon& polygon)
     return out;
 }
 
+T_clip_polygon UnionOf(const std::vector<T_contour>& contours)
+{
+    T_clip_polygon all;
+    for (const T_contour& contour : contours)
+        all.AddContour(contour);
+    Grid grid;
+    ClipperLib::Paths paths = grid.Paths(all);
+    for (ClipperLib::Path& path : paths)
+        if (!ClipperLib::Orientation(path))
+            ClipperLib::ReversePath(path);
+    ClipperLib::Clipper clipper;
+    clipper.AddPaths(paths, ClipperLib::ptSubject, true);
+    ClipperLib::PolyTree result;
+    clipper.Execute(ClipperLib::ctUnion, result, ClipperLib::pftNonZero, ClipperLib::pftNonZero);
+    return grid.Polygon(result);
+}
+
 void T_polygon_clip(TPolyOp operation, const T_clip_polygon& subject, const T_clip_polygon& clip,
                     T_clip_polygon& result)
 {

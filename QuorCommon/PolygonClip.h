@@ -65,6 +65,9 @@ std::ostream& operator<<(std::ostream& out, const T_clip_polygon& polygon);
 /// where the point would lie more than so many distances away. A contour can fall into several, or vanish.
 T_clip_polygon OffsetContour(const T_contour& contour, double distance, double longestMitre = 2);
 
+/// What any of the contours covers, whichever way round each of them runs.
+T_clip_polygon UnionOf(const std::vector<T_contour>& contours);
+
 /// The result may be one of the operands. Its contours do not overlap.
 void T_polygon_clip(TPolyOp operation, const T_clip_polygon& subject, const T_clip_polygon& clip,
                     T_clip_polygon& result);

@@ -7,8 +7,10 @@
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Tools/Corners/CornerStroke.h"
 #include "TessagramPro/Tools/Corners/FilletJob.h"
+#include "TessagramPro/Tools/Needle/NeedleDraw.h"
 #include "TessagramPro/Tools/Strokes/CaughtObjects.h"
 #include "TessagramPro/Tools/Strokes/TrimInfoRec.h"
+#include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Selection/LiveSelection.h"
 #include "Tessagramdb/Selection/TGHandles.h"
 
@@ -94,6 +96,21 @@ void FenceFrame(benchmark::State& state)
     });
 }
 BENCHMARK(FenceFrame)->Unit(benchmark::kMicrosecond);
+
+void NeedleStrokeFrame(benchmark::State& state)
+{
+    NeedleLook red;
+    TGObject source(TGObjectType::line);
+    source.SetPenColor(kRedColor());
+    red.TakeFrom(source);
+    Frames(state, [&](TGPtr<TGDB> db, TGStrokeworks* env) {
+        const CaughtObjects objects = CrossedObjects(db, kStroke.p1, kStroke.p2);
+        for (const TGObjectSpec& object : ShownOf(objects))
+            ShowRestyled(db, env, object, [&](TGObject& copy) { return red.ApplyTo(copy); });
+        return long(objects.size());
+    });
+}
+BENCHMARK(NeedleStrokeFrame)->Unit(benchmark::kMicrosecond);
 
 } // namespace
 

@@ -148,7 +148,6 @@ constexpr Step kStartSteps[] = {
 
 constexpr Step kEndSteps[] = {
     {"places of palettes", SavePaletteFrames},
-    {"open palettes", SaveOpenPalettes},
     {"floating inspectors", [] { TGFloatingInspectorManager::sharedManager().unloadWindows(); }},
     {"tool settings", TGPickboard::SaveToolSettings},
     {"gradients", SaveGradients},

@@ -4,6 +4,8 @@
 #include "Tessagram/Dialogs/CommandOptions.h"
 #include "Tessagram/Dialogs/ObjectsOnPathDialog.h"
 #include "Tessagram/Documents/CommandSteps.h"
+#include "TessagramPro/Tools/Freehand/SquiggleObjects.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGSelectionInfo.h"
 #include "Tessagramdb/Dimensions/PlaceArea.h"
 #include "Tessagramdb/Geometry/ClosePolygons.h"
@@ -90,6 +92,11 @@ bool HasOnlyLines(Document& document)
     return selection.Count() > 1 && selection.Count(T::line) == selection.Count();
 }
 
+bool BecomesSquiggle(const TGObject* object)
+{
+    return ToolMayChange(*object) && CanSquiggle(*object);
+}
+
 void PlaceOnPath(TGPtr<TGDB> db)
 {
     TGObjectSpec path;
@@ -140,6 +147,7 @@ const Commands kCommands{
     {cmdFilletPoly, Modify<OnTheObject<FilletCorners>>, OneSelected<IsOfKind<T::poly>>},
     {cmdThinPoly, Modify<OnTheObject<Thin>>, OneSelected<IsOfKind<T::poly>>},
     {cmdDistribute, Modify<OnTheObject<DistributePoints>>, OneSelected<IsOfKind<T::poly>>},
+    {cmdSquiggle, InOneStep<DoSquiggleCmd>, AnySelected<BecomesSquiggle>},
 
     {cmdAttach, Send<&Document::attach>, [](Document& d) { return d.canAttach(); }},
     {cmdObjOnPath, InOneStep<PlaceOnPath>, OneSelected<HasOutline>},

@@ -50,13 +50,30 @@ void MakeRoomBesidePalettes()
     }
 }
 
+/// At once, since all windows are closed before the program ends.
+void SaveOpenPalettes()
+{
+    QVariantList open;
+    for (const ToolPalette& palette : ToolPalettes())
+        if (IsOpen(palette))
+            open.append(palette.uuid.UUIDString());
+    Platform::Defaults::Standard().Set(kOpenPalettes, open);
+}
+
 void Toggle(const ToolPalette& palette)
 {
     TGPickboardWindow* const window = WindowOf(palette);
-    if (window->isVisible())
-        return window->hide();
-    window->orderFront();
-    MakeRoomBesidePalettes();
+    if (window->isVisible()) {
+        window->hide();
+    } else {
+        window->orderFront();
+        MakeRoomBesidePalettes();
+        if (BarsInFront().intersects(window->geometry())) { // it stood behind palettes that are closed now
+            window->takeFreePlace();
+            MakeRoomBesidePalettes();
+        }
+    }
+    SaveOpenPalettes();
 }
 
 template <size_t number>
@@ -79,13 +96,4 @@ void OpenFurtherPalettes()
     for (const ToolPalette& palette : ToolPalettes())
         if (palette.slot && !WindowOf(palette))
             MakeWindow(palette, open.contains(palette.uuid.UUIDString()));
-}
-
-void SaveOpenPalettes()
-{
-    QVariantList open;
-    for (const ToolPalette& palette : ToolPalettes())
-        if (IsOpen(palette))
-            open.append(palette.uuid.UUIDString());
-    Platform::Defaults::Standard().Set(kOpenPalettes, open);
 }

@@ -4,4 +4,3 @@
 
 /// Once the plug-ins have brought their tools.
 void OpenFurtherPalettes();
-void SaveOpenPalettes();

@@ -29,18 +29,6 @@ void ListPasteSpecialTool()
     TGPickboard::GlobalToolList().push_back(item);
 }
 
-/// All that the window of the drawing in front shows above its canvas, on the desktop.
-QRect BarsInFront()
-{
-    const TGPtr<TGDB> db = ActiveDrawingWindow();
-    const auto* const canvas = db ? dynamic_cast<TGDrawingCanvas*>(db->Canvas().Get()) : nullptr;
-    if (!canvas)
-        return {};
-    QRect bars = canvas->window()->geometry();
-    bars.setBottom(canvas->mapToGlobal(QPoint()).y() - 1);
-    return bars;
-}
-
 } // namespace
 
 void OpenPickboard()
@@ -95,6 +83,17 @@ void TurnPalette()
         window.move(window.x(), bars.bottom() + 1 + kGapBesidePalette);
         KeepOnScreen(window);
     }
+}
+
+QRect BarsInFront()
+{
+    const TGPtr<TGDB> db = ActiveDrawingWindow();
+    const auto* const canvas = db ? dynamic_cast<TGDrawingCanvas*>(db->Canvas().Get()) : nullptr;
+    if (!canvas)
+        return {};
+    QRect bars = canvas->window()->geometry();
+    bars.setBottom(canvas->mapToGlobal(QPoint()).y() - 1);
+    return bars;
 }
 
 QRect PaletteStrip()

@@ -26,6 +26,8 @@ void SavePaletteFrames();
 /// down below them.
 void TurnPalette();
 
+/// All that the window of the drawing in front shows above its canvas, on the desktop.
+QRect BarsInFront();
 /// The application's palette, with those that stand beside it; null while it is hidden.
 QRect PaletteStrip();
 /// The usable part of the screen on the roomier long side of that strip: where new windows go.

@@ -90,11 +90,13 @@ void TGPickboardWindow::saveFrame() const
 void TGPickboardWindow::restoreFrame()
 {
     const QRectF saved = TGUserDefaults::GetWindowRect(mUUID);
-    move(IsOnAScreen(saved) ? saved.topLeft().toPoint() : freePlace());
+    if (IsOnAScreen(saved))
+        move(saved.topLeft().toPoint());
+    else
+        takeFreePlace();
 }
 
-/// In the corner of the screen, or to the right of the palettes that are there.
-QPoint TGPickboardWindow::freePlace() const
+void TGPickboardWindow::takeFreePlace()
 {
     QPoint place = screen()->availableGeometry().topLeft() + QPoint(kGapToScreenEdge, kGapToScreenEdge);
     for (const TGPickboardWindow* const other : All()) {
@@ -102,7 +104,7 @@ QPoint TGPickboardWindow::freePlace() const
         if (other != this && other->isVisible() && frame.top() <= place.y() + kGapToScreenEdge)
             place.setX(std::max(place.x(), frame.right() + 1 + kGapToScreenEdge));
     }
-    return place;
+    move(place);
 }
 
 int TGPickboardWindow::gripHeight() const

@@ -32,6 +32,8 @@ public:
     const QString& uuid() const { return mUUID; }
 
     void orderFront();
+    /// In the corner of the screen, or to the right of the palettes that are there.
+    void takeFreePlace();
     void saveFrame() const;
 
 protected:
@@ -42,7 +44,6 @@ protected:
 
 private:
     void restoreFrame();
-    QPoint freePlace() const;
     int gripHeight() const;
 
     TGPickboardController& mController;

@@ -46,11 +46,18 @@ ToolWindowView::ToolWindowView(QWidget* parent) : ToolGridView(parent)
     setMouseTracking(true);
     mPopTimer.setSingleShot(true);
     connect(&mPopTimer, &QTimer::timeout, this, &ToolWindowView::popPickboard);
-    mToolObserver = Platform::NotificationCenter::Default().Observe(kToolDidChangeNotification,
-                                                                    [this](const Platform::Notification&) {
-                                                                        if (!tracking())
-                                                                            showInItsRow(CurrentTool());
-                                                                    });
+    Platform::NotificationCenter& center = Platform::NotificationCenter::Default();
+    mToolObserver = center.Observe(kToolDidChangeNotification, [this](const Platform::Notification&) {
+        if (!tracking())
+            showInItsRow(CurrentTool());
+        update();
+    });
+    // Some pictures show the attributes of their tool.
+    mAttributesObserver =
+        center.Observe(u"TGToolAttributesChangedNotification"_qs, [this](const Platform::Notification&) {
+            if (QWidget* const cell = isVisible() ? viewFromTool(CurrentTool()) : nullptr)
+                cell->update();
+        });
 }
 
 ToolWindowView::~ToolWindowView()

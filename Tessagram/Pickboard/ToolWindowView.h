@@ -87,4 +87,5 @@ private:
     std::optional<Unpopped> mUnpopped;
     QTimer mPopTimer;
     Platform::NotificationObserver mToolObserver;
+    Platform::NotificationObserver mAttributesObserver;
 };

@@ -73,11 +73,3 @@ extern std::shared_ptr<TGPickboard> gDimToolsPalette;
 extern std::shared_ptr<TGPickboard> gFavoriteLinesPalette;
 extern std::shared_ptr<TGPickboard> gFW3DPalette;
 extern std::shared_ptr<TGPickboard> gPerspectiveToolsPalette;
-
-// Called after what may change a palette's look. No palette has a use for that at present.
-inline void UpdateFernworksPalette() {}
-inline void UpdateFernworks3DPalette() {}
-inline void UpdatePerspectiveToolsPalette() {}
-inline void UpdateDimToolsPalette() {}
-inline void UpdateStyleToolsPalette() {}
-inline void UpdateFavoriteLinesPalette() {}

@@ -53,11 +53,14 @@ void OutlineTool::Hover(TGPtr<TGDB> db, bool active) const
         return job.ClearDrawing();
     if (GetModKeys() != kOptionOnly)
         return job.CleanUpDrawing();
-    job.Show([&](TGStrokeworks* env) {
-        TGObjectSpec picked;
-        if (PickOneObjS(db, db->UnsnappedPt(), picked) && ToolMayChange(picked) && canEdit(picked))
-            DrawObj(db, env, picked, kHiliteFillDraw);
-    });
+    job.Show([&](TGStrokeworks* env) { ShowWhatCanBeEdited(db, env); });
+}
+
+void OutlineTool::ShowWhatCanBeEdited(TGPtr<TGDB> db, TGStrokeworks* env) const
+{
+    TGObjectSpec picked;
+    if (PickOneObjS(db, db->UnsnappedPt(), picked) && ToolMayChange(picked) && canEdit(picked))
+        DrawObj(db, env, picked, kHiliteFillDraw);
 }
 
 void OutlineTool::SetCursor()

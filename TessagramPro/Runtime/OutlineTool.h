@@ -3,6 +3,7 @@
 #include "Tessagramdb/DB/TGObjectSpec.h"
 
 class TGObject;
+class TGStrokeworks;
 
 /// A tool that draws one kind of outline and also takes hold of those that exist. A press draws; with Option
 /// it edits the object under the pointer, with Option and Shift it turns that into the tool's kind, and with
@@ -18,6 +19,8 @@ struct OutlineTool
     bool Press(TGPtr<TGDB> db, TGPoint click) const;
     /// Shows with Option what a press would edit.
     void Hover(TGPtr<TGDB> db, bool active) const;
+    /// The same, for a tool that also has a preview of its own.
+    void ShowWhatCanBeEdited(TGPtr<TGDB> db, TGStrokeworks* env) const;
     static void SetCursor();
 
 private:

@@ -3,6 +3,7 @@
 #include "TessagramPro/Feedback/TickleJob.h"
 #include "TessagramPro/Runtime/BaseTool.h"
 #include "TessagramPro/Runtime/ModKeys.h"
+#include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/External/TGExternal.h"
 
 #include <map>
@@ -104,6 +105,7 @@ void RunOptions(const ToolCard& card, TGPtr<TGDB> db)
     if (!card.help.IsEmpty())
         dialog.Help([&] { ShowHelp(card, db); });
     dialog.RunDialog();
+    PostToolDidChangeNotification(); // its picture may look different
 }
 
 std::unique_ptr<ToolDock> MakeDockOf(const ToolCard& card)

@@ -47,3 +47,11 @@ void GetBalloonRGBColorsFromList(const QVariantList& list, short index, RGBColor
     GetBalloonColorsFromList(list, index, found);
     color = found.RGB();
 }
+
+std::vector<RGBColor> BalloonRGBColors(const QVariantList& list)
+{
+    std::vector<RGBColor> colors(size_t(list.size()));
+    for (short index = 0; index < list.size(); ++index)
+        GetBalloonRGBColorsFromList(list, index, colors[size_t(index)]);
+    return colors;
+}

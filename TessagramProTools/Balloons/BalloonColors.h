@@ -17,3 +17,5 @@ QString FillColorNameFromList(const QVariantList& list, long index);
 void GetBalloonColorsFromList(const QVariantList& list, short index, FernColor& color);
 /// A component that the entry lacks is that of white.
 void GetBalloonRGBColorsFromList(const QVariantList& list, short index, RGBColor& color);
+/// All of them, for a picker.
+std::vector<RGBColor> BalloonRGBColors(const QVariantList& list);

@@ -9,7 +9,7 @@
 #include "TessagramProTools/Balloons/BalloonColors.h"
 #include "TessagramProTools/Balloons/BalloonThumbJob.h"
 #include "TessagramProTools/Balloons/BalloonViews.h"
-#include "TessagramProTools/Balloons/FernBalloonColorPicker.h"
+#include "TessagramProTools/Colors/FrameColorPicker.h"
 
 #include <QDialogButtonBox>
 #include <QGridLayout>
@@ -207,7 +207,7 @@ void BalloonTxtDialog::ColorRow()
                                        gBalloon.ClrPickerView = aBallColorSet(segment);
                                        UpdateColorsForView();
                                    });
-    auto* const picker = new FernBalloonColorPicker([this](short index) {
+    auto* const picker = new FrameColorPicker([this](short index) {
         Act([index] {
             ColorChoice() = quint8(index);
             UpdateColorsForView();
@@ -216,7 +216,7 @@ void BalloonTxtDialog::ColorRow()
     line({"color", "Color:"}, [&] {
         Segments({"mTextColorButton", {}}, ReversedTextBtn(), textColor);
         custom("mForBlackColorPicker", picker, [this, picker] {
-            picker->Show(ColorList(), ColorChoice());
+            picker->Show(BalloonRGBColors(ColorList()), ColorChoice());
             update(); // the pictures of the shadings are in this colour
         }).Tip(u"Fill color"_qs);
         label("mFillColorText", [this] { return Text(FillColorNameFromList(ColorList(), ColorChoice())); });

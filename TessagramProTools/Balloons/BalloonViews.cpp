@@ -6,6 +6,7 @@
 #include "TessagramPro/Feedback/ToolColors.h"
 #include "TessagramPro/Icons/FernQuartzEnv.h"
 #include "TessagramProTools/Balloons/BalloonTextJob.h"
+#include "TessagramProTools/Colors/FrameColorPicker.h"
 
 #include <QMouseEvent>
 
@@ -32,15 +33,6 @@ void DrawBallInfo(const TGRect& area, const TGRect& shape)
 }
 
 } // namespace
-
-int TakeNotches(const QWheelEvent& event, int& rest)
-{
-    const QPoint turn = event.angleDelta();
-    rest += turn.y() != 0 ? turn.y() : -turn.x();
-    const int notches = rest / QWheelEvent::DefaultDeltasPerStep;
-    rest %= QWheelEvent::DefaultDeltasPerStep;
-    return notches;
-}
 
 // The sample
 

@@ -45,6 +45,3 @@ public:
 protected:
     void drawMyContent() override;
 };
-
-/// Whole notches, 1 for each turned away from the user or to the left; `rest` keeps what is left over.
-int TakeNotches(const QWheelEvent& event, int& rest);

@@ -68,8 +68,10 @@ template <typename Change>
 void ForEachSelected(TGDB& db, Change change)
 {
     for (TGObjectIterator selected(&db, false, &TGObject::SelectedObjectTest, RequestedLayers);
-         selected.Next();)
+         selected.Next();) {
+        const StLayerOfList layer(&db, selected.Spec().List());
         change(*selected.Object());
+    }
 }
 
 } // namespace
@@ -126,6 +128,7 @@ void TGDB::DuplicateSelection()
     SetUndo();
     InvalSelection();
     for (TGObjectList list : RequestedLists(*this)) {
+        const StLayerOfList layer(this, list);
         const std::vector<TGObject*> sources = SelectedOf(list);
         const unsigned long first = list.size();
         list.InsertCopies(this, std::vector<unsigned long>(sources.size(), first), sources);

@@ -4,7 +4,6 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Edit/EditHandler.h"
-#include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <unordered_set>
@@ -18,11 +17,10 @@ unsigned long Find(const std::map<Key, unsigned long>& counts, const Key& key)
     return found == counts.end() ? 0 : found->second;
 }
 
-/// A kind of a plug-in's that hands changes on to its members looks like the first of them.
+/// Objects of plug-ins hand changes on to their members, and look like the first of them.
 const TGAttributeRec& LookOf(const TGObject& object)
 {
-    const bool handsOn = object.ObjectType() == TGObjectType::xtnlGrp && !object.GroupList().empty() &&
-                         ExternalProcedure(&object, &TGMethodTable::ObjectAttr);
+    const bool handsOn = object.ObjectType() == TGObjectType::xtnlGrp && !object.GroupList().empty();
     return handsOn ? object.GroupList()[0].Attributes() : object.Attributes();
 }
 

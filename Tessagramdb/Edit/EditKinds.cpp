@@ -59,6 +59,9 @@ constexpr TGEditKindInfo kKinds[] = {
     {K::reference, "Edit - Reference", 52, R::group, 0},
     {K::path, "Edit - Path", 41, R::group, 0},
     {K::spline, "Edit - Spline", 41, R::group, 0},
+    {K::sectionLine, "Edit - Section Line", 41, R::group, 0},
+    {K::marker, "Edit - Marker", 41, R::group, 0},
+    {K::dimensionPoint, "Edit - Dimension Point", 41, R::group, 0},
 };
 
 struct LabelSet

@@ -48,6 +48,9 @@ enum class TGEditKind : short {
     reference = 45,
     path = 46,
     spline = 47,
+    sectionLine = 48,
+    marker = 49,
+    dimensionPoint = 50,
 };
 
 /// Which of the EditRecords a kind keeps its values in.

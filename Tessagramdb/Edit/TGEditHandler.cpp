@@ -170,14 +170,28 @@ namespace {
 TGEditKind KindOfExternalGroup(const TGUUID& id)
 {
     using namespace XTNLObjectUUID;
-    constexpr TGUUID kNotations[] = {circleNotationID,    ovalNotationID,       squareNotationID,
-                                     rectangleNotationID, rRectangleNotationID, diamondNotationID,
-                                     triUpNotationID,     triDownNotationID,    hexagonNotationID};
-    if (std::ranges::count(kNotations, id) > 0)
-        return K::notation;
-    if (id == StdSplineObjID || id == SkewSplineObjID || id == SimpSplineObjID)
-        return K::spline;
-    return id == tableObjectID ? K::table : id == dateID ? K::dateTime : K::externalGroup;
+    constexpr std::pair<TGUUID, TGEditKind> kKinds[] = {
+        {tableObjectID, K::table},
+        {dateID, K::dateTime},
+        {circleNotationID, K::notation},
+        {ovalNotationID, K::notation},
+        {squareNotationID, K::notation},
+        {rectangleNotationID, K::notation},
+        {rRectangleNotationID, K::notation},
+        {diamondNotationID, K::notation},
+        {triUpNotationID, K::notation},
+        {triDownNotationID, K::notation},
+        {hexagonNotationID, K::notation},
+        {StdSplineObjID, K::spline},
+        {SkewSplineObjID, K::spline},
+        {SimpSplineObjID, K::spline},
+        {SectLineObjID, K::sectionLine},
+        {NewSectLineObjID, K::sectionLine},
+        {MarkerObjID, K::marker},
+        {DimensionPointID, K::dimensionPoint},
+    };
+    const auto* const found = std::ranges::find(kKinds, id, &std::pair<TGUUID, TGEditKind>::first);
+    return found != std::end(kKinds) ? found->second : K::externalGroup;
 }
 
 TGEditKind KindOfGroup(const TGObject& group)

@@ -14,6 +14,7 @@ protected:
     DimensionScenario()
     {
         db->SetEffectiveScale(1);
+        db->SetStripLeadingZeros(true); // a metric desktop would start without
         gDimLineSet = {};
         gDimLineSet.DualDims = false;
         gDimSmartLayer = {};

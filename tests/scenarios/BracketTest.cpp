@@ -50,6 +50,7 @@ protected:
 
     void CutSlot()
     {
+        TGUserDefaults::SetLineOffsetAmt(18);
         const TGObject side = DrawLine({160, 180}, {340, 180});
         Step(offsetLineToolID, {{200, 180}, {200, 200}});
         const TGObject otherSide = LineShape({160, 198}, {340, 198});

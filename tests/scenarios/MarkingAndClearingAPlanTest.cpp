@@ -4,7 +4,10 @@
 #include "TessagramPro/Settings/ToolSettings.h"
 #include "TessagramPro/Tools/Marks/SectionLineFormat.h"
 #include "TessagramPro/Tools/Measuring/MeasureDraw.h"
+#include "Tessagramdb/DB/CurrentSymbol.h"
 #include "Tessagramdb/DB/TGLayer.h"
+#include "Tessagramdb/Files/BuiltInTranslators.h"
+#include "Tessagramdb/Operations/PlaceSymbols.h"
 #include "Tessagramdb/Text/TGText.h"
 #include "Tessagramdb/ToolsInHand.h"
 
@@ -84,6 +87,51 @@ TEST_F(MarkingAPlan, TwoSectionsAreMarkedAndOneIsTurnedRound)
     EXPECT_TRUE(LiesAt(second().centre, {400, 300}, 1));
     EXPECT_TRUE(LiesAt(second().start, {100, 300}, 1));
     EXPECT_EQ(Labels(Objects()[1]), QStringList({"2", "A4"}));
+}
+
+TEST_F(MarkingAPlan, LampsAreStampedAlsoIntoAnotherDrawingThenSelectedAndCounted)
+{
+    TGDB library;
+    TGSymbolDataRef lamp;
+    lamp.List().Append(&library, CircleShape({0, 0}, 10));
+    library.AddSymbol(lamp);
+    SetCurrentSymbol(&library, library.SymbolList()[0]);
+    Given({MakeSymbol(db, {100, 100}, true)});
+    SetCurrentSymbol(nullptr, TGObject());
+
+    TGDrawingDocument* const plan = document;
+    Choose(fwRubberStampToolID);
+    Clicking({110, 100}), Clicking({210, 100}), Clicking({310, 100}).Run();
+    Show(NewDocument());
+    db->SetGridSnap(false);
+    window->showView({0, 0}, 1);
+    Clicking({210, 200}).Run();
+    TGDB saved;
+    OpenFileTX10(&saved, WriteTX10File(db));
+    EXPECT_EQ(saved.SymbolList().size(), 1);
+    ASSERT_EQ(LiveObjects(saved.CurrentList()).size(), 1);
+    EXPECT_TRUE(LiesAt(LiveObjects(saved.CurrentList())[0].Bounds().MidPt(), {200, 200}, 0.01));
+
+    Show(plan);
+    Choose(fwMarqueeToolID);
+    Dragging({70, 85}, {225, 70}), Clicking({230, 135}).Run();
+    EXPECT_EQ(Selected(), "xx-");
+    Choose(fwPolygonMarqueeToolID);
+    Dragging({180, 80}, {330, 80}), Clicking({330, 130}), Clicking({180, 130}), Clicking({180, 80}).Run();
+    EXPECT_EQ(Selected(), "-xx");
+    Choose(fwFingerToolID);
+    Drag({250, 60}, {330, 125});
+    EXPECT_EQ(Selected(), "--x");
+
+    Choose(TGPickboard::GetToolByToolName("Count")->ToolID());
+    const auto count = [this] {
+        int shown = -1;
+        ChangeOptions(-15, [&](QDialog& dialog) { shown = dialog.findChild<QLineEdit*>()->text().toInt(); });
+        return shown;
+    };
+    const int before = count();
+    Drag({60, 104}, {340, 104});
+    EXPECT_EQ(count() - before, 3);
 }
 
 TEST_F(MarkingAPlan, StraysComeOntoOneLayerWithTheTextStillOnItsBox)

@@ -1,9 +1,14 @@
 #include "Harness/SavedDrawing.h"
 #include "Story.h"
+#include "Tessagram/Application/Commands.h"
+#include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Settings/ToolSettings.h"
 #include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
 #include "TessagramPro/Tools/Offsets/OffsetSettings.h"
 #include "Tessagramdb/Attributes/TGColor.h"
+
+#include <QDialog>
+#include <QLineEdit>
 
 namespace {
 
@@ -75,6 +80,14 @@ TEST_F(RoadsAndWalls, EdgesFollowTheirAxisAndWallsGrowFromTheirs)
     });
     EXPECT_TRUE(SameShapes(edges(Objects().at(0)), Road({340, 150})));
 
+    // The road is still selected.
+    Step(selectionToolID, [&] { ASSERT_TRUE(PerformCommand(cmdFlipHorizontal)); });
+    TGObject flipped = Objects().at(0).Copy();
+    const Shapes mirrored = edges(flipped);
+    EXPECT_LT(mirrored[0].PolyPoints(1).h, mirrored[0].PolyPoints(0).h);
+    RebuildParaOffsetObj(flipped);
+    EXPECT_TRUE(SameShapes(edges(flipped), mirrored)) << "each edge stays on its side";
+
     gThicken2DSet = {};
     Step(lineToolID, {{450, 100}, {600, 100}});
     Step(fwThickenToolID, [&] { DragAndType({500, 100}, {500, 140}, "20"); });
@@ -87,4 +100,72 @@ TEST_F(RoadsAndWalls, EdgesFollowTheirAxisAndWallsGrowFromTheirs)
     EXPECT_EQ(Objects().back().PenColor(), kRedColor());
 
     UndoAndRedoEverything();
+}
+
+namespace {
+
+class JoistsAndLooks : public ProceduralScenario
+{
+protected:
+    /// The objects with a red pen, from the back.
+    std::string Red() const
+    {
+        std::string red;
+        for (const TGObject& object : Objects())
+            red += object.PenColor() == kRedColor() ? 'x' : '-';
+        return red;
+    }
+    /// In one step, which is then taken back.
+    void ExpectRed(const std::string& red, const std::function<void()>& work)
+    {
+        const Shapes before = Objects();
+        work();
+        player->Run();
+        EXPECT_EQ(Red(), red);
+        Undo();
+        EXPECT_TRUE(Identical(Objects(), before));
+    }
+};
+
+} // namespace
+
+TEST_F(JoistsAndLooks, JoistsAreRuledAtAPitchAndTakeTheLookOfOthers)
+{
+    constexpr double kLines = -40, kGuides = -17, kGear = 11;
+    constexpr double kPitch = 400 * kMillimetre;
+    db->SetEffectiveUnits__(TGUnitRecord(kMillimetres, 0));
+    db->SetEffectiveScale(50);
+    Given({LineShape({100, 400}, {400, 400})});
+
+    Choose(fwOffsetRepeatToolID);
+    Clicking(OnDock(kGear)).Do([] {
+        auto* const options = qobject_cast<QDialog*>(QApplication::activeModalWidget());
+        ASSERT_TRUE(options);
+        auto* const pitch = options->findChild<QLineEdit*>();
+        pitch->setText("400");
+        emit pitch->textEdited("400");
+        options->accept();
+    });
+    Clicking(OnDock(kLines)).Run();
+    Drag({200, 400}, {200, 400 - 4.5 * kPitch});
+    ASSERT_EQ(Objects().size(), 5u);
+    EXPECT_TRUE(SameShape(Objects()[4], LineShape({100, 400 - 4 * kPitch}, {400, 400 - 4 * kPitch})));
+
+    Clicking(OnDock(kGuides)).Run();
+    Drag({200, 400}, {200, 400 + 2.5 * kPitch});
+    EXPECT_EQ(LiveObjects(db->GuideLineList()).size(), 2u);
+    EXPECT_EQ(Objects().size(), 5u);
+
+    db->CurrentList()[4].SetPenColor(kRedColor());
+    const auto at = [](int joist) { return TGPoint(300, 400 - joist * kPitch); };
+    const TGPoint between(0, kPitch / 2);
+    Choose(fwNeedleToolID);
+    player->KeyDown(Qt::Key_Alt);
+    Clicking(at(4)).KeyUp(Qt::Key_Alt).Run();
+    ExpectRed("-x--x", [&] { Clicking(at(1)); });
+    ExpectRed("--xxx", [&] { Dragging(at(2) + between, at(4) + between); });
+    ExpectRed("-xxxx", [&] {
+        player->KeyDown(Qt::Key_Shift);
+        Clicking(at(1)).KeyUp(Qt::Key_Shift);
+    });
 }

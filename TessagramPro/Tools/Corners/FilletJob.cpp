@@ -1,6 +1,7 @@
 #include "TessagramPro/Tools/Corners/FilletJob.h"
 
 #include "BMUtilities/SystemExtensions.h"
+#include "TessagramPro/Geometry/FernPoints.h"
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Geometry/PlaneRects.h"
 #include "TessagramPro/Operations/CommitObjects.h"
@@ -112,7 +113,9 @@ void FilletJob::FilletOnePoly()
         const bool fits = circle && LineLength(a.p1, circle->touch1) < reach + 1e-6;
         return fits ? circle : std::nullopt;
     };
-    mRadius = [=](TGPoint pointer) { return GetLLFilletRad(a, b, a.p2, b.p2, pointer); };
+    const double opening = IncludedAngle(GetAngle(a.p1, a.p2), GetAngle(b.p1, b.p2));
+    const double widest = std::tan(Degrees2Radians(opening / 2)) * reach;
+    mRadius = [=](TGPoint pointer) { return std::min(GetLLFilletRad(a, b, a.p2, b.p2, pointer), widest); };
     mShiftIsLeast = true;
 }
 

@@ -2,6 +2,7 @@
 
 #include "BMUtilities/SystemExtensions.h"
 #include "TessagramPro/Feedback/FeedbackMarks.h"
+#include "TessagramPro/Feedback/ShowTips.h"
 #include "TessagramPro/Geometry/FernPoints.h"
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Icons/ToolIcon.h"
@@ -17,6 +18,7 @@
 #include "TessagramPro/Typing/ReadOuts.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/LengthText.h"
 
 namespace {
 
@@ -24,6 +26,14 @@ namespace {
 ToolModeRec g2DJoggleTMode;
 const StoredSetting kStored("JoggleSetting", g2DJoggleSetting);
 const StoredSetting kStoredMode("JoggleTMode", g2DJoggleTMode, 0);
+
+/// In the drawing.
+std::pair<double, double> FixedRadii(TGPtr<TGDB> db)
+{
+    const aJoggleSetting& set = g2DJoggleSetting;
+    return set.ToScale ? std::pair(ScaleToLocal(db, set.Radius1), ScaleToLocal(db, set.Radius2))
+                       : std::pair(set.OnPaperRad1, set.OnPaperRad2);
+}
 
 /// Where the arcs end, and the direction that they have there.
 struct JoggleTarget
@@ -69,9 +79,7 @@ public:
     explicit JoggleArcDraw(TGPtr<TGDB> db)
         : ExtendDraw(db, g2DJoggleTMode, g2DJoggleSetting.AppendAsBez), mEdit(db)
     {
-        const aJoggleSetting& set = g2DJoggleSetting;
-        mRadius1 = set.ToScale ? ScaleToLocal(db, set.Radius1) : set.OnPaperRad1;
-        mRadius2 = set.ToScale ? ScaleToLocal(db, set.Radius2) : set.OnPaperRad2;
+        std::tie(mRadius1, mRadius2) = FixedRadii(db);
     }
 
 private:
@@ -166,6 +174,18 @@ bool JoggleArcDraw::EditValues()
     return true;
 }
 
+/// Without their size, arcs that are tiny at the drawing's scale would be a riddle.
+void Preview(TGPtr<TGDB> db, TGStrokeworks* env)
+{
+    ShowExtendable(db, env);
+    if (g2DJoggleTMode.TheMode() != 0)
+        return;
+    const auto [first, second] = FixedRadii(db);
+    const TGUnitRecord units = GetUnitsSafe(db);
+    ShowTipsStr(db, env, UnitsToString(units, first) + u", "_qs + UnitsToString(units, second),
+                db->UnsnappedPt());
+}
+
 void ShowOptions(FWDialog& dialog)
 {
     aJoggleSetting& set = dialog.Edit(g2DJoggleSetting);
@@ -196,7 +216,7 @@ const ProceduralTool kTool({
             if (active)
                 StartInUnits(g2DJoggleSetting, DrawingIsMetric(ActiveDrawingWindow()));
         },
-    .preview = ShowExtendable,
+    .preview = Preview,
     .cursor = SetExtendCursor,
     .dock = [] { return std::vector{ToolDock::Segments(kInteractiveFixed, ToolMode(g2DJoggleTMode))}; },
     .options = ShowOptions,

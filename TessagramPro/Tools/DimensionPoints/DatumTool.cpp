@@ -290,8 +290,7 @@ const ProceduralTool kDatumTool({
     .activate = Activate,
     .preview =
         [](TGPtr<TGDB> db, TGStrokeworks* env) {
-            DrawObj(db, env, FernDatumDim(db, gDatumSetting).CreateObject(db->UnsnappedPt()),
-                    kStrongFrameDraw);
+            DrawObj(db, env, FernDatumDim(db, gDatumSetting).CreateObject(db->SnappedPt()), kStrongFrameDraw);
         },
     .dock = DimensionDock,
     .dialog = [](TGPtr<TGDB> db) { DimensionDialog(db, AddOwnRows).RunDialog(); },

@@ -118,8 +118,9 @@ std::optional<DimPointData> GetDimensionPtObjData(const TGObject& object)
     return data;
 }
 
-DimPointUnits::DimPointUnits(TGPtr<TGDB> db, const DimPointData& data) : main(GetUnitsSafe(db))
+DimPointUnits::DimPointUnits(TGPtr<TGDB> db, const DimPointData& data, double scale) : main(GetUnitsSafe(db))
 {
+    main.SetScale(scale);
     main.SetShowUnits(data.ShowUnit);
     top = WithUnits(main, data, data.EnglishDimensionOnTop);
     bottom = WithUnits(main, data, !data.EnglishDimensionOnTop);

@@ -43,7 +43,7 @@ std::optional<DimPointData> GetDimensionPtObjData(const TGObject& object);
 /// The drawing's own units with what the record says of unit and accuracy.
 struct DimPointUnits
 {
-    DimPointUnits(TGPtr<TGDB> db, const DimPointData& data);
+    DimPointUnits(TGPtr<TGDB> db, const DimPointData& data, double scale);
 
     TGUnitRecord main; ///< of a single value
     TGUnitRecord top, bottom;

@@ -55,7 +55,7 @@ TGObject DimensionPointInfo::CreateObject(TGPoint point)
 void DimensionPointInfo::AddBaselines(const TGLine& line, ValueText text, double place, const QString& prefix,
                                       const TGObjectList& members) const
 {
-    const DimPointUnits units(mDB, mData);
+    const DimPointUnits units(mDB, mData, mDB->EffectiveScale());
     if (!mData.DualDimensioning) {
         SelectAppendObj(CreateBaseLine(line, text(mDB, units.main, place), prefix, units.main, kTextCentered),
                         members);

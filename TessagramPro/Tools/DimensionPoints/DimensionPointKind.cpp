@@ -6,9 +6,11 @@
 #include "TessagramPro/Tools/DimensionPoints/DimPointData.h"
 #include "TessagramPro/Tools/DimensionPoints/DimensionPointParts.h"
 #include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
+#include "Tessagramdb/DB/StLayerOfList.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
+#include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/Edit/Gestures/StretchedCopyHandler.h"
 #include "Tessagramdb/External/ExternalKinds.h"
@@ -50,7 +52,7 @@ void OffsetDimensionPt(TGPtr<TGDB> db, TGObject* object, const TGPoint& offset)
 {
     for (TGObject& member : object->GroupList())
         member.Offset(db, offset);
-    UpdateDimensionPtBaseLinesAndText(db, *object);
+    UpdateDimensionPtBaseLinesAndText(db, *object, db->EffectiveScale());
 }
 
 void RotateDimensionPt(TGPtr<TGDB> db, TGObject* object, double angle, const TGPoint& centre)
@@ -64,7 +66,7 @@ void RotateDimensionPt(TGPtr<TGDB> db, TGObject* object, double angle, const TGP
         else
             RotateObj(db, &member, angle, centre);
     }
-    UpdateDimensionPtBaseLinesAndText(db, *object);
+    UpdateDimensionPtBaseLinesAndText(db, *object, db->EffectiveScale());
 }
 
 /// Its parts have the size of a mark at any scale.
@@ -147,6 +149,7 @@ class DimensionPtHandler : public StretchedCopyHandler
 {
     TGObject StretchedCopy() const override
     {
+        const StLayerOfList layer(mDB, mTarget.List());
         TGObject copy = mTarget->CopyPreservingIdentity();
         if (mHandle == kPointHandle)
             copy.Offset(mDB, mCurrent - GetDimensionPointPt(copy));
@@ -164,16 +167,20 @@ TGStretchHandlerBase* StretchDimensionPt()
 
 // Attributes
 
-bool ChangeMember(short code, TGObject& member, TGAttributeRec& values)
+/// The pen of what has one: a value's own line may have none, and keeps to that. The ground of all but a
+/// leader, which encloses nothing.
+bool ChangeMember(short code, bool isFill, TGObject& member, TGAttributeRec& values)
 {
-    if (member.ObjectType() != T::grp)
-        return ChangeAttrRec(code, &member, values);
-    for (TGObject& part : member.GroupList())
-        ChangeAttrRec(code, &part, values);
-    return true;
+    if (member.ObjectType() == T::grp) {
+        bool hasChanged = false;
+        for (TGObject& part : member.GroupList())
+            hasChanged |= ChangeMember(code, isFill, part, values);
+        return hasChanged;
+    }
+    const bool isLeader = member.ObjectType() == T::poly && !member.Closed();
+    return (isFill ? !isLeader : bool(member.PenPattern())) && ChangeAttrRec(code, &member, values);
 }
 
-/// The pen of what has one, and the ground; a value's own line may have none, and keeps to that.
 bool ChangeDimensionPtAttr(short code, TGObject* object, TGAttributeRec& values)
 {
     const bool isPen = (code >= kChangePenSize && code <= kChangePenAlpha) || code == kChangeDash;
@@ -182,8 +189,7 @@ bool ChangeDimensionPtAttr(short code, TGObject* object, TGAttributeRec& values)
         return false;
     bool hasChanged = false;
     for (TGObject& member : object->GroupList())
-        if (isFill || member.PenPattern())
-            hasChanged |= ChangeMember(code, member, values);
+        hasChanged |= ChangeMember(code, isFill, member, values);
     object->SetChanged();
     return hasChanged;
 }
@@ -252,4 +258,5 @@ void InstallDimensionPointMethods()
     methods->DistSnap = SnapLikeAPoint<&TGMethodTable::DistSnap>;
     methods->OffsetSnap = SnapToOffset;
     AddXTNLObject(XTNLObjectUUID::DimensionPointID, TGExternal::currentExternal(), methods);
+    RemeasureKindWith(XTNLObjectUUID::DimensionPointID, UpdateDimensionPtBaseLinesAndText);
 }

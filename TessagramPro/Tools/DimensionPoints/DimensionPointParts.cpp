@@ -28,9 +28,8 @@ const TGObject* MarkerOf(const TGObject& object)
     return marker.GroupList().empty() ? nullptr : &marker.GroupList()[0];
 }
 
-void UpdateText(TGPtr<TGDB> db, const DimPointData& data, TGObject& object)
+void UpdateText(TGPtr<TGDB> db, const DimPointData& data, const DimPointUnits& units, TGObject& object)
 {
-    const DimPointUnits units(db, data);
     DimensionPointLabel label;
     label.point = GetDimensionPointPt(object);
     label.z = GetDimPtZ(object).value_or(0);
@@ -131,20 +130,20 @@ bool IsDimensionPtText(const TGObject& member)
     return member.ObjectType() == T::kAdvText;
 }
 
-void UpdateDimensionPtBaseLinesAndText(TGPtr<TGDB> db, TGObject& object)
+void UpdateDimensionPtBaseLinesAndText(TGPtr<TGDB> db, TGObject& object, double scale)
 {
     const std::optional<DimPointData> data = GetDimensionPtObjData(object);
     if (!data)
         return;
+    const DimPointUnits units(db, *data, scale);
     if (data->UseXYBaselines) {
         const BaselineInfo lines(object.GroupList());
-        const DimPointUnits units(db, *data);
         const TGPoint point = GetDimensionPointPt(object);
         const bool dual = data->DualDimensioning;
         UpdateBaselines(db, units, dual, GetXString, point.h, lines.x, object.GroupList());
         UpdateBaselines(db, units, dual, GetYString, point.v, lines.y, object.GroupList());
     } else {
-        UpdateText(db, *data, object);
+        UpdateText(db, *data, units, object);
     }
     object.SetChanged();
 }

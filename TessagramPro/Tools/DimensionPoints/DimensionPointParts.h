@@ -30,5 +30,6 @@ struct BaselineInfo
 bool IsBaseline(const TGObject& member);
 bool IsDimensionPtText(const TGObject& member);
 
-/// Writes anew what it says of its place, after it has moved. What the user has written around a value stays.
-void UpdateDimensionPtBaseLinesAndText(TGPtr<TGDB> db, TGObject& object);
+/// Writes anew what it says of its place, after it has moved or come to another scale. What the user has
+/// written around a value stays.
+void UpdateDimensionPtBaseLinesAndText(TGPtr<TGDB> db, TGObject& object, double scale);

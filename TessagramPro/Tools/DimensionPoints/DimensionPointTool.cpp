@@ -108,7 +108,7 @@ const ProceduralTool kDimensionPointTool({
     .activate = ActivateDimensionTool,
     .preview =
         [](TGPtr<TGDB> db, TGStrokeworks* env) {
-            DrawObj(db, env, FernDimensionPointInfo(db).CreateObject(db->UnsnappedPt()), kStrongFrameDraw);
+            DrawObj(db, env, FernDimensionPointInfo(db).CreateObject(db->SnappedPt()), kStrongFrameDraw);
         },
     .dock = DimensionDock,
     .dialog = [](TGPtr<TGDB> db) { DimensionDialog(db, AddOwnRows).RunDialog(); },

@@ -72,7 +72,8 @@ const ProceduralTool kDimLineTool({
          .keys = {"Hold Shift to leave the constraint angles; tap it to have them only while it is held.",
                   "Tap Alt while you drag to measure from the middle.", "Press Tab to type length and angle.",
                   "Click a line with Alt and Shift to turn it into a dimension.",
-                  "Click a favorite at the bottom of the window to measure as it says."}},
+                  "Click a favorite at the bottom of the window to measure as it says.",
+                  "Two values are two objects: drag a frame over both to move them together."}},
 });
 
 } // namespace

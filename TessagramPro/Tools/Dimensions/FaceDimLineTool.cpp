@@ -118,7 +118,9 @@ private:
         GetArcPtsR(mArc, start, end);
         TGObject arc = NewDimensionArc(), group;
         SetArcSangArcAngRectR(GetStartAngle(mArc), GetArcAngle(mArc), {mCentre, radius, radius}, arc);
-        aDimArcInfoRec(mDB, {}).CreateDimArcGroup(arc, extension(start), extension(end), group);
+        aDimArcRec look;
+        look.RotText = mSettings.RotText;
+        aDimArcInfoRec(mDB, look).CreateDimArcGroup(arc, extension(start), extension(end), group);
         WriteLength(group);
         mDimensions = {group};
     }

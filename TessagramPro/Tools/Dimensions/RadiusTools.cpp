@@ -122,13 +122,16 @@ private:
             dimension.SetPenPattern(kBlackPat());
             dimension.SetDimFlag(TGDimensionDataRef::arrowsInside, false);
         }
-        if (request == kLowerLineRequest)
+        TGObject leader = mIsOnLine ? NewToolObject(T::empty) : mLeader.Copy();
+        if (request == kLowerLineRequest) {
             dimension.SetPenPattern(kNonePat());
+            leader.SetPenPattern(kNonePat()); // a second one over the upper one's would make it look bolder
+        }
 
         TGObject group(T::grp);
         group.SetSpecialGroupKind(mIsDiameter ? TGGroupType::diamDim : TGGroupType::radDim);
         SelectAppendObj(dimension, group.GroupList());
-        SelectAppendObj(mIsOnLine ? NewToolObject(T::empty) : mLeader.Copy(), group.GroupList());
+        SelectAppendObj(leader, group.GroupList());
         return group;
     }
 

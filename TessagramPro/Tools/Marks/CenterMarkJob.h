@@ -21,7 +21,7 @@ private:
     TGObject Tick() const;
 
     TGPtr<TGDB> mDB;
-    const TGObject mObject;
+    TGObject mObject;
     TGRect mRect;
     bool mIsCircle = false;
     double mTurn = 0; ///< counter-clockwise

@@ -62,6 +62,7 @@ void CenterMarkDraw::FollowPointer(TGPoint click, CenterMarkJob& job, const TGOb
     bool shift = false;
     if (object.ObjectType() == TGObjectType::rrect)
         job.SetPointer(click);
+    const CenterMarkJob ofAClick = job;
     do {
         mLoop.Scroll();
         mBuffer.Show([&](TGStrokeworks* env) {
@@ -71,8 +72,12 @@ void CenterMarkDraw::FollowPointer(TGPoint click, CenterMarkJob& job, const TGOb
         });
         Platform::SetCursor(Fernworks::smallPlusCsr());
         mLoop.NewTGMouseS(shift, pointer);
-        if (mLoop.Escaped() || SimilarOnScreen(mDB, click, pointer))
+        if (mLoop.Escaped())
             continue;
+        if (SimilarOnScreen(mDB, click, pointer)) {
+            job = ofAClick;
+            continue;
+        }
         if (shift)
             mDB->Restrict(centre, pointer);
         job.SetPointer(pointer);

@@ -12,6 +12,7 @@
 #include "TessagramPro/Tools/Marks/MarkerJob.h"
 #include "TessagramPro/Tools/Marks/MarkerKind.h"
 #include "TessagramPro/Tools/Points/BasicPointDraw.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGProcedural.h"
 
@@ -71,7 +72,7 @@ bool MarkCorners(TGPtr<TGDB> db, TGPoint where)
     std::vector<TGPoint> corners = polygon->PolygonRef().Points();
     if (polygon->Closed())
         corners.pop_back();
-    const TGObjectList list = polygon.List();
+    const TGObjectList list = LockedLayerOf(*polygon) ? db->CurrentList() : polygon.List();
     for (const TGPoint& corner : corners) {
         TGObject marker;
         GetMarkerToolObj(corner, marker);

@@ -115,8 +115,8 @@ void Measure::DrawTickMarks(TGStrokeworks* env, const MeasuredPath& path, const 
                             bool isSecondary) const
 {
     const double side = path.IsToLeft() != isSecondary ? -1 : 1;
-    const Platform::Color color =
-        (isSecondary ? CurrentOppositeUnitColor(mDB) : CurrentUnitColor(mDB)).GetNSColor();
+    const FernColor unitColor = isSecondary ? CurrentOppositeUnitColor(mDB) : CurrentUnitColor(mDB);
+    const Platform::Color color = SheetColor(env, TGColor(unitColor.GetNSColor()));
     for (const TickInfoRec::Row& row : ticks.Rows()) {
         QPainterPath marks;
         path.ForEachMark(row.first, row.step, [&](double, TGPoint place, TGPoint across) {

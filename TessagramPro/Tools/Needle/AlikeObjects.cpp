@@ -38,7 +38,7 @@ public:
         if (object.ObjectType() == T::user)
             return ApplyToSymbol(object);
         if (!HasMembers(object))
-            return AttributesMatch(object, mSource) && mLook.ApplyTo(object);
+            return AttributesMatch(object, mSource) && mLook.ApplyTo(object, &mSource);
         const bool changed = ApplyToAll(object.GroupList());
         if (changed)
             object.SetChanged();
@@ -72,8 +72,8 @@ private:
         return true;
     }
 
-    const NeedleLook& mLook;
-    const TGObject& mSource;
+    NeedleLook mLook;
+    TGObject mSource;
     std::map<TGUUID, std::optional<TGSymbolDataRef>> mDefinitions;
 };
 
@@ -92,17 +92,15 @@ CaughtObjects AlikeObjects(TGPtr<TGDB> db, const TGObject& source, const std::op
     return alike;
 }
 
-bool ApplyToAlike(const NeedleLook& look, TGObject& object, const TGObject& source)
+std::function<bool(TGObject&)> RestyleAlike(const NeedleLook& look, const TGObject& source)
 {
-    return ApplyToParts(look, object,
-                        [&source](const TGObject& part) { return AttributesMatch(part, source); });
+    return [change = AlikeChange(look, source)](TGObject& object) mutable { return change.Apply(object); };
 }
 
 bool ChangeAlikeObjects(TGPtr<TGDB> db, const TGObject& source, const NeedleLook& look)
 {
-    if (TGObject copy = source.Copy(); !look.ApplyTo(copy))
+    if (TGObject copy = source.Copy(); !look.ApplyTo(copy, &source))
         return false;
-    AlikeChange change(look, source);
-    return ChangeObjects(db, AlikeObjects(db, source),
-                         [&](TGObject& object, size_t) { change.Apply(object); });
+    const std::function<bool(TGObject&)> restyle = RestyleAlike(look, source);
+    return ChangeObjects(db, AlikeObjects(db, source), [&](TGObject& object, size_t) { restyle(object); });
 }

@@ -10,7 +10,8 @@
 
 /// Those that can be changed; only those near the rectangle if there is one.
 CaughtObjects AlikeObjects(TGPtr<TGDB> db, const TGObject& source, const std::optional<TGRect>& within = {});
-/// Gives the look to each such part of the object, but not to the definitions of symbols.
-bool ApplyToAlike(const NeedleLook& look, TGObject& object, const TGObject& source);
-/// One undo step. Symbols get a changed copy of their definition; those that are locked keep the old one.
+/// Gives the look to each such part of an object that shares nothing with the drawing. All symbols of one
+/// definition that pass through here share a changed copy of it. False when nothing changed.
+std::function<bool(TGObject&)> RestyleAlike(const NeedleLook& look, const TGObject& source);
+/// One undo step. Symbols that are locked keep their definition.
 bool ChangeAlikeObjects(TGPtr<TGDB> db, const TGObject& source, const NeedleLook& look);

@@ -52,6 +52,9 @@ void DrawLineOfTool(TGPickboardItemRef* item, TGStrokeworks* env, TGTRect<short>
 void AddLineStyleOptions(FWDialog& dialog)
 {
     AddGroupMode(dialog, gStyleTMode);
+#define LINE_STYLE(SLOT, GIVE, TO_TOOL, FROM_TOOL) dialog.Edit(SLOT->Attributes());
+#include "TessagramPro/LineStyles/LineStyles.inc"
+#undef LINE_STYLE
     dialog.line({"mReset", "All styles:"}, [&] {
         dialog.button({"mInches", "Reset to Inches"}, [] { ResetStyleToolsAttributes(false); });
         dialog.button({"mMillimeters", "Reset to Millimeters"}, [] { ResetStyleToolsAttributes(true); });

@@ -4,6 +4,7 @@
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/TickleJob.h"
 #include "TessagramPro/Geometry/LineAgainstObjects.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Operations/TransformSelection.h"
 #include "TessagramPro/Runtime/ClickRules.h"
@@ -32,8 +33,6 @@ NeedleLook LookOf(TGPtr<TGDB> db, const Needle& needle)
             GetToolTextAttributes(db, TextTool()), !needle.isStyle};
 }
 
-using Restyle = std::function<bool(TGObject&)>;
-
 /// Opens no undo step for what looks so already.
 bool Change(TGPtr<TGDB> db, const CaughtObjects& objects, const Restyle& restyle)
 {
@@ -42,19 +41,6 @@ bool Change(TGPtr<TGDB> db, const CaughtObjects& objects, const Restyle& restyle
         if (TGObject copy = object->Copy(); restyle(copy))
             changing.push_back(object);
     return ChangeObjects(db, changing, [&](TGObject& object, size_t) { restyle(object); });
-}
-
-/// On a white ground, so that it is seen on the object as it is.
-void ShowRestyled(TGPtr<TGDB> db, TGStrokeworks* env, const TGObject& object, const Restyle& restyle)
-{
-    TGObject changed = object.Copy();
-    if (!restyle(changed))
-        return;
-    TGObject ground = object.Copy();
-    ground.SetPenColor(kWhiteColor());
-    ground.SetLineWidth(object.PenSize() + 2);
-    DrawObj(db, env, ground, kFrameDraw);
-    DrawObj(db, env, changed, kWeakFillFrameDraw);
 }
 
 /// Of the whole object, or of the part under the point.
@@ -109,10 +95,16 @@ CatchRules RulesOf(TGPtr<TGDB> db, const Needle& needle, TGPoint press)
     };
 }
 
+/// Whether there is an object that others can be compared with. Drawings that are referred to have none.
+bool PickToCompare(PickInfoRec& pick, TGPoint point)
+{
+    return pick.PickAllObjDeep(point) && !IsReferenceObj(pick.InGroup() ? pick.GrpObjS() : pick.TheObjS());
+}
+
 bool ApplyToAllAlike(TGPtr<TGDB> db, const Needle& needle, TGPoint point)
 {
     PickInfoRec pick(db);
-    if (!pick.PickAllObjDeep(point)) {
+    if (!PickToCompare(pick, point)) {
         PlayMissedPickSnd();
         return true;
     }
@@ -125,11 +117,11 @@ void Show(TGPtr<TGDB> db, TGStrokeworks* env, const Needle& needle, ModKeys keys
 {
     const TGPoint point = db->UnsnappedPt();
     PickInfoRec pick(db);
-    if (keys == kShiftOnly && pick.PickAllObjDeep(point)) {
-        const NeedleLook look = LookOf(db, needle);
+    if (keys == kShiftOnly && PickToCompare(pick, point)) {
         const TGObject source = pick.TheObjS()->Copy();
+        const Restyle restyle = RestyleAlike(LookOf(db, needle), source);
         for (const TGObjectSpec& object : ShownOf(AlikeObjects(db, source, db->ViewRect())))
-            ShowRestyled(db, env, object, [&](TGObject& copy) { return ApplyToAlike(look, copy, source); });
+            ShowRestyled(db, env, object, restyle);
     } else if (keys == kOptionOnly && pick.PickAllObjDeep(point)) {
         DrawObj(db, env, pick.TheObjS(), kHiliteFillDraw);
     } else if (TGObjectSpec object;
@@ -157,6 +149,18 @@ bool TakeUpLook(TGPtr<TGDB> db, const Needle& needle, TGPoint point)
     if (look.results.HasFont)
         SetToolTextAttributes(db, TextTool(), look.text);
     return true;
+}
+
+void ShowRestyled(TGPtr<TGDB> db, TGStrokeworks* env, const TGObject& object, const Restyle& restyle)
+{
+    TGObject changed = object.Copy();
+    if (!restyle(changed))
+        return;
+    TGObject ground = object.Copy();
+    ground.SetPenColor(kWhiteColor());
+    ground.SetLineWidth(object.PenSize() + 2);
+    DrawObj(db, env, ground, kFrameDraw);
+    DrawObj(db, env, changed, kWeakFillFrameDraw);
 }
 
 bool PressNeedle(TGPtr<TGDB> db, const Needle& needle)

@@ -28,6 +28,10 @@ bool TakeUpLook(TGPtr<TGDB> db, const Needle& needle, TGPoint point);
 void HoverNeedle(TGPtr<TGDB> db, bool active, const Needle& needle);
 void SetNeedleToolCursor();
 
+using Restyle = std::function<bool(TGObject&)>;
+/// What that would make of the object, on a white ground, so that it is seen on the object as it is.
+void ShowRestyled(TGPtr<TGDB> db, TGStrokeworks* env, const TGObject& object, const Restyle& restyle);
+
 class FWDialog;
 void AddGroupMode(FWDialog& dialog, ToolModeRec& mode);
 /// Those of lines and fills.

@@ -198,7 +198,7 @@ bool NeedleLook::TakeFrom(const TGObject& object)
     return true;
 }
 
-bool NeedleLook::ApplyTo(TGObject& object) const
+bool NeedleLook::ApplyTo(TGObject& object, const TGObject* alike) const
 {
     if (object.ObjectType() == T::xtnlGrp)
         return ApplyToExternal(*this, object);
@@ -209,11 +209,17 @@ bool NeedleLook::ApplyTo(TGObject& object) const
     }
     if (withGradient && choices.DoFillPattern && results.HasFillPattern && GradientRelevant(object))
         changed.SetGradient(attributes.Gradient());
+    if (alike) {
+        changed.SetArrow1(object.Arrow1());
+        changed.SetArrow2(object.Arrow2());
+    }
 
     const bool looksDifferent = !(changed == object.Attributes());
     if (looksDifferent)
         object.SetAttributes(changed);
-    const bool hasOtherColor = ApplyLetterColor(*this, object), hasOtherFont = ApplyText(*this, object);
+    const bool hasOtherColor = ApplyLetterColor(*this, object);
+    const bool changesLetters = !alike || alike->ObjectType() == object.ObjectType();
+    const bool hasOtherFont = changesLetters && ApplyText(*this, object);
     return looksDifferent || hasOtherColor || hasOtherFont;
 }
 

@@ -3,6 +3,7 @@
 #include "TessagramPro/Tools/Nodes/ComplexPoly.h"
 #include "TessagramPro/Tools/Nodes/LinkedPaths.h"
 #include "TessagramPro/Tools/Nodes/PolygonConversions.h"
+#include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
 
 namespace {
 
@@ -13,7 +14,7 @@ bool DrawSmooth(TGPtr<TGDB> db, TGPoint click)
 
 bool CanBSplineEdit(const TGObject& object)
 {
-    return ShapeOf(object).ObjectType() == TGObjectType::smooth;
+    return BaseOf(object).ObjectType() == TGObjectType::smooth;
 }
 
 bool EditSmooth(TGPtr<TGDB> db, TGPoint click, const TGObjectSpec& object)

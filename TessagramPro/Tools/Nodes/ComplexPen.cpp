@@ -9,7 +9,7 @@
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
-#include "TessagramPro/Tools/Nodes/LinkedPaths.h"
+#include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
@@ -18,7 +18,7 @@ using T = TGObjectType;
 
 bool CanPenEdit(const TGObject& object)
 {
-    const TGObject& shape = ShapeOf(object);
+    const TGObject& shape = BaseOf(object);
     return IsSplineID(&shape) || IsShape(shape) || shape.ObjectType() == T::line;
 }
 

@@ -1,7 +1,7 @@
 #include "TessagramPro/Tools/Nodes/ComplexPoly.h"
 
 #include "TessagramPro/Operations/Picking.h"
-#include "TessagramPro/Tools/Nodes/LinkedPaths.h"
+#include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
@@ -10,7 +10,7 @@ using T = TGObjectType;
 
 bool CanPolyEdit(const TGObject& object)
 {
-    return ShapeOf(object).WhatObjInSet(T::poly, T::line, T::rect, T::rtRect);
+    return BaseOf(object).WhatObjInSet(T::poly, T::line, T::rect, T::rtRect);
 }
 
 ComplexPoly::ComplexPoly(TGPtr<TGDB> db, ToolModeRec* toolMode) : NodeEditor(db, {.toolMode = toolMode}) {}

@@ -2,12 +2,6 @@
 
 #include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
 
-const TGObject& ShapeOf(const TGObject& object)
-{
-    const TGObject* const base = LinkedBase(object);
-    return base ? *base : object;
-}
-
 TGObject WithConvertedBase(const TGObject& object, TGObject (*convert)(const TGObject&))
 {
     if (!LinkedBase(object))

@@ -4,9 +4,6 @@
 
 // Of a linked offset object it is the base that is edited and converted; its copies follow.
 
-/// The base, or the object itself.
-const TGObject& ShapeOf(const TGObject& object);
-
 TGObject WithConvertedBase(const TGObject& object, TGObject (*convert)(const TGObject&));
 
 /// Makes of a conversion one that also takes linked objects.

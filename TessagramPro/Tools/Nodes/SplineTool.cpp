@@ -6,6 +6,7 @@
 #include "TessagramPro/Tools/Nodes/LinkedPaths.h"
 #include "TessagramPro/Tools/Nodes/PolygonConversions.h"
 #include "TessagramPro/Tools/Nodes/SplineKind.h"
+#include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
 #include "Tessagramdb/DB/TGDB.h"
 
 namespace {
@@ -19,7 +20,7 @@ bool DrawSpline(TGPtr<TGDB> db, TGPoint click)
 
 bool CanSplineEdit(const TGObject& object)
 {
-    return IsSplineID(&ShapeOf(object));
+    return IsSplineID(&BaseOf(object));
 }
 
 bool EditSpline(TGPtr<TGDB> db, TGPoint click, const TGObjectSpec& object)

@@ -5,8 +5,13 @@
 #include "TessagramPro/Feedback/ShowTips.h"
 #include "TessagramPro/Icons/ToolIcon.h"
 #include "TessagramPro/Operations/CommitObjects.h"
+#include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/OutlineTool.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Text/UnitConversions.h"
+#include "TessagramPro/Tools/Nodes/ComplexPoly.h"
+#include "TessagramPro/Tools/Nodes/LinkedPaths.h"
+#include "TessagramPro/Tools/Nodes/PolygonConversions.h"
 #include "TessagramPro/Tools/Offsets/DoubleLine.h"
 #include "TessagramPro/Tools/Polygons/PolygonDraw.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -71,22 +76,42 @@ private:
     bool mOptionWasDown = false;
 };
 
+bool DrawDoublePolygon(TGPtr<TGDB> db, TGPoint click)
+{
+    return ParallelPolyDraw(db).ToolDraw(click);
+}
+
+bool EditAxis(TGPtr<TGDB> db, TGPoint click, const TGObjectSpec& object)
+{
+    return ComplexPoly(db, &g2DParaPolyTMode).ReshapeObj(click, object);
+}
+
+constexpr OutlineTool kAxis{DrawDoublePolygon, CanPolyEdit, EditAxis, OfBase<ConvertedToPoly>};
+
+void Preview(TGPtr<TGDB> db, TGStrokeworks* env)
+{
+    if (OptionKeyIsDown())
+        kAxis.ShowWhatCanBeEdited(db, env);
+    else
+        ShowTipsLength(db, env->Context(), nullptr, g2DParaPolySet.TheOffset, db->UnsnappedPt());
+}
+
 const ProceduralTool kTool({
     .id = fwParallelPolygonToolID,
     .name = "Double Polygon",
     .tip =
-        "Click along the axis of a road or duct, and the last corner twice. Alt, at first, changes the side.",
+        "Click along the axis of a road or duct, and the last corner twice. Alt, at first, changes the side; "
+        "Alt-click edits the corners of an axis.",
     .row = ToolRow::polygons,
     .place = 2,
     .icon = DrawParallelPolygonIcon,
+    .properties = kToolDrawsAreas | kToolKeepsShiftClicks,
     .capabilities = kControlsOfAShape,
     .mode = &g2DParaPolyTMode,
-    .press = [](TGPtr<TGDB> db, TGPoint click) { return ParallelPolyDraw(db).ToolDraw(click); },
+    .press = [](TGPtr<TGDB> db, TGPoint click) { return kAxis.Press(db, click); },
     .activate = [](bool active) { StartInUnits(active, g2DParaPolySet.TheOffset); },
-    .preview =
-        [](TGPtr<TGDB> db, TGStrokeworks* env) {
-            ShowTipsLength(db, env->Context(), nullptr, g2DParaPolySet.TheOffset, db->UnsnappedPt());
-        },
+    .preview = Preview,
+    .cursor = OutlineTool::SetCursor,
     .dock =
         [] {
             return std::vector{ToolDock::Segments(kConstrainedAngle, ToolMode(g2DParaPolyTMode)),
@@ -103,12 +128,14 @@ const ProceduralTool kTool({
                 return set.ParaLnOp == 0;
             });
         },
-    .help = {.purpose = "Draws the edges of a road, path or duct, or a band in their place.",
-             .steps = {"Drag along the first leg of the axis, or click both ends.",
-                       "Click each further corner.",
-                       "Click the last corner again, or the first one to close the path."},
-             .keys = {"Alt, on the first leg, changes between left, centered and right.",
-                      "Shift keeps to the angles."}},
+    .help =
+        {.purpose = "Draws the edges of a road, path or duct, or a band in their place.",
+         .steps = {"Drag along the first leg of the axis, or click both ends.", "Click each further corner.",
+                   "Click the last corner again, or the first one to close the path."},
+         .keys = {"Alt, on the first leg, changes between left, centered and right.",
+                  "Shift keeps to the angles.",
+                  "Alt-click a road, a polygon or a line to edit the corners of its axis; Alt+Shift-click "
+                  "turns a shape or a curve into a polygon."}},
 });
 
 } // namespace

@@ -77,6 +77,11 @@ TGObject& BaseOf(TGObject& object)
     return base ? *base : object;
 }
 
+const TGObject& BaseOf(const TGObject& object)
+{
+    return BaseOf(const_cast<TGObject&>(object));
+}
+
 std::vector<OffstInfo> OffstInfosOf(const TGObject& object)
 {
     std::vector<OffstInfo> infos;

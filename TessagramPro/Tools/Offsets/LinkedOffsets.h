@@ -29,6 +29,7 @@ void AppendLinkedOffset(const aParOffSpec& spec, const TGObject& parallel, const
 TGObject* LinkedBase(const TGObject& object);
 /// What a person reshapes: the base of a linked object, or the object itself.
 TGObject& BaseOf(TGObject& object);
+const TGObject& BaseOf(const TGObject& object);
 
 /// Forgets the copies' shapes and keeps their looks, so that they are made anew.
 void NullifyRestOfList(const TGObject& object);

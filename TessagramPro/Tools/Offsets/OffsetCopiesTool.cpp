@@ -35,6 +35,14 @@ double SizeOf(const TGObject& object)
     return size.h + size.v;
 }
 
+/// Of the objects that tools make, only linked ones and splines are looked into.
+bool CanBeSetOff(const PickInfoRec& pick)
+{
+    const TGObject& place = PlaceOf(pick);
+    const bool isClosed = place.ObjectType() == T::xtnlGrp && !IsSplineID(&place) && !LinkedBase(place);
+    return !(pick.InGroup() && isClosed) && HasParallels(SourceOf(pick));
+}
+
 class ParallelOffsetDraw : public OffsetDraw
 {
 public:
@@ -53,13 +61,11 @@ private:
         if (isPart && LinkedBase(mPlace)) {
             mMember = pick.TheObjS().Index();
             mBothSides = false;
-        } else if (isPart && mPlace->ObjectType() == T::xtnlGrp) {
-            return false;
         }
         const bool canBeLinked =
             (mMember || !isPart) && !mSource.WhatObjInSet(T::guideLine, T::bits, T::pdf, T::kAdvText);
         mIsLinked = mSet.Linked && canBeLinked;
-        return HasParallels(mSource) && (!mIsLinked || ToolMayChange(mPlace));
+        return CanBeSetOff(pick) && (!mIsLinked || ToolMayChange(mPlace));
     }
 
     void OptionWasPressed() override { mLengths.Exchange(); }
@@ -191,7 +197,10 @@ const ProceduralTool kTool({
     .mode = &gParaOff2DTMode,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return ParallelOffsetDraw(db).ToolDraw(click); },
     .activate = [](bool active) { StartInUnits(active, gParaOff2DSet); },
-    .preview = [](TGPtr<TGDB> db, TGStrokeworks* env) { ShowOffset(db, env, gParaOff2DSet); },
+    .preview =
+        [](TGPtr<TGDB> db, TGStrokeworks* env) {
+            ShowOffsetSource(db, env, CanBeSetOff, gParaOff2DTMode, gParaOff2DSet);
+        },
     .cursor = SetParaOffToolCursor2D,
     .dock =
         [] {
@@ -211,6 +220,12 @@ const ProceduralTool kTool({
                            {"Large", kClipHigh},
                            {"All", kClipAll}},
                           set.Clipping);
+            for (const auto& [level, name, longest] : {std::tuple(kClipLow, "mLowClipNbr", &gLowClipNbr),
+                                                       {kClipMedium, "mMedClipNbr", &gMedClipNbr},
+                                                       {kClipHigh, "mHighClipNbr", &gHighClipNbr}})
+                dialog.Whole({name, "Sides in a loop:"}, dialog.Edit(*longest), 1)
+                    .Tip("The most that a loop of this size has.")
+                    .VisibleWhen([&set, level] { return set.Clipping == level; });
             dialog.check({"mLinked", "Stay linked to the object"}, set.Linked);
             dialog.check({"mCopyAttr", "Look like the object"}, set.CopyAttr);
             dialog.check({"mOnCurrLayer", "On the current layer"}, set.OnCurrLayer);

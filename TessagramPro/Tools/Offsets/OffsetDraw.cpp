@@ -40,7 +40,7 @@ bool OffsetDraw::ToolDraw(TGPoint click)
     SetUpEdit(edit);
     Measure();
     const Ending ending = TrackTwoPhases(press, press, mPointer, [&](Phase) { return Step(edit); });
-    if (!IsMeant(ending, press, mPointer) || !(mSpec.distance > kCollapsed))
+    if (!IsMeant(ending, press, mPointer) || !CanPlace())
         return false;
     mDB->UnselectAll();
     mDB->SetUndo();
@@ -88,7 +88,7 @@ void OffsetDraw::Draw()
             else
                 DrawObj(mDB, env, result, kStrokeDraw);
         }
-        if (!SimilarOnScreen(mDB, mFoot, mPointer))
+        if (mSpec.distance > kCollapsed && !SimilarOnScreen(mDB, mFoot, mPointer))
             DrawRuler(env);
     });
 }
@@ -137,6 +137,16 @@ void AddLengthRows(FWDialog& dialog, const char* label, OffsetLengths& lengths)
     dialog.PaperLength("With Alt:", lengths.OnPDeckOff, lengths.SizeUnit).VisibleWhen([&lengths] {
         return !lengths.ToScale;
     });
+}
+
+void ShowOffsetSource(TGPtr<TGDB> db, TGStrokeworks* env, bool (*takes)(const PickInfoRec&),
+                      const ToolModeRec& mode, const OffsetLengths& lengths)
+{
+    PickInfoRec pick(db);
+    if (pick.PickObjOrGuideDeep(db->UnsnappedPt()) && takes(pick))
+        DrawObj(db, env, SourceOf(pick), kHiliteFillDraw);
+    if (mode.TheMode() == 0)
+        ShowOffset(db, env, lengths);
 }
 
 void ShowOffset(TGPtr<TGDB> db, TGStrokeworks* env, const OffsetLengths& lengths)

@@ -26,9 +26,12 @@ protected:
     virtual std::vector<TGObject> Results() const = 0;
     /// In the undo step that is open.
     virtual void Place() = 0;
+    /// Whether something would come of it.
+    virtual bool CanPlace() const { return mSpec.distance > kCollapsed; }
 
     /// Whether the distance is the one of the settings.
     bool IsFixed() const { return mMode.TheMode() == (mShift ? 1 : 0); }
+    TGPoint Pointer() const { return mPointer; }
 
     Typing Step(FernEdit& edit);
 
@@ -58,5 +61,8 @@ TGObject SourceOf(const PickInfoRec& pick);
 void StartInUnits(bool active, OffsetLengths& lengths);
 /// Both lengths, of which a press of Option takes the second.
 void AddLengthRows(FWDialog& dialog, const char* label, OffsetLengths& lengths);
+/// For a preview: what a press would take, and the distance while it is fixed.
+void ShowOffsetSource(TGPtr<TGDB> db, TGStrokeworks* env, bool (*takes)(const PickInfoRec&),
+                      const ToolModeRec& mode, const OffsetLengths& lengths);
 /// At the pointer.
 void ShowOffset(TGPtr<TGDB> db, TGStrokeworks* env, const OffsetLengths& lengths);

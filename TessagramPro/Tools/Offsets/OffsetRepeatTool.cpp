@@ -21,6 +21,7 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
 using T = TGObjectType;
@@ -41,6 +42,15 @@ struct aOffsetRepeatSet : OffsetLengths, SettingsRecord<aOffsetRepeatSet>
 };
 aOffsetRepeatSet gOffRepeat2DSet;
 const StoredSetting kSet("OffRepeatSet", gOffRepeat2DSet);
+
+/// Another drawing, as old files hold it.
+bool IsReferenceGroup(const TGObject& object)
+{
+    constexpr short kFirstKind = 93, kLastKind = 95;
+    const short kind =
+        object.ObjectType() == T::xtnlGrp ? XTNLObjectUUIDToLegacyID(object.XTNLObjectUUID()) : short();
+    return kind >= kFirstKind && kind <= kLastKind;
+}
 
 class OffsetRepeatDraw : public BaseTool
 {
@@ -102,7 +112,8 @@ bool OffsetRepeatDraw::PickLeg()
     if (mPick.PickAllLinePtsDeepOrGuide(mClick, mLeg.p1, mLeg.p2))
         return true;
     mRulesText = mTexts == Texts::ruled && mPick.PickAllObjDeep(mClick) &&
-                 mPick.TheObjS()->ObjectType() == T::kAdvText;
+                 mPick.TheObjS()->ObjectType() == T::kAdvText &&
+                 !(mPick.InGroup() && IsReferenceGroup(mPick.GrpObjS()));
     if (!mRulesText)
         return false;
     double lineHeight = 0;

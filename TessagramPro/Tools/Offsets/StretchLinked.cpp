@@ -79,8 +79,8 @@ class LinkedHandler : public TGStretchHandler
 TGObject HandledPart(const TGObject& linked)
 {
     const TGObject* base = LinkedBase(linked);
-    const bool hasHandles =
-        base && (base->ObjectType() == TGObjectType::line || (IsShape(*base) && !HasPointList(*base)));
+    const bool hasHandles = base && (base->ObjectType() == TGObjectType::line || IsSplineID(base) ||
+                                     (IsShape(*base) && !HasPointList(*base)));
     TGObject part = hasHandles ? base->Copy() : TGObject();
     part.SetReshaping(linked.Reshaping());
     return part;

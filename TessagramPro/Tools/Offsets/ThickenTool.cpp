@@ -1,6 +1,5 @@
 // Makes a wall, a plate or a gasket of a line or shape.
 
-#include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Icons/ToolIcon.h"
 #include "TessagramPro/Operations/CommitObjects.h"
@@ -19,9 +18,10 @@ namespace {
 const StoredSetting kMode("ThickenTMode", gThicken2DMode, 1);
 const StoredSetting kSet("ThickenSet", gThicken2DSet);
 
-bool CanBeThick(const TGObject& object)
+bool CanBeThick(const PickInfoRec& pick)
 {
-    return object.ObjectType() == TGObjectType::line || IsShape(object) || IsSplineID(&object);
+    const TGObject source = SourceOf(pick);
+    return source.ObjectType() == TGObjectType::line || IsShape(source) || IsSplineID(&source);
 }
 
 class ThickenDraw : public OffsetDraw
@@ -37,7 +37,7 @@ private:
     {
         mPlace = PlaceOf(pick);
         mSource = SourceOf(pick);
-        return CanBeThick(mSource);
+        return CanBeThick(pick);
     }
 
     void OptionWasPressed() override { mOneWay = !mOneWay; }
@@ -69,15 +69,6 @@ private:
     bool mOneWay;
 };
 
-void Preview(TGPtr<TGDB> db, TGStrokeworks* env)
-{
-    PickInfoRec pick(db);
-    if (pick.PickObjDeep(db->UnsnappedPt()) && CanBeThick(pick.TheObjS()))
-        DrawObj(db, env, pick.TheObjS(), kHiliteFillDraw);
-    if (gThicken2DMode.TheMode() == 0)
-        ShowOffset(db, env, gThicken2DSet);
-}
-
 void SetThickenToolCursor2D()
 {
     if (ShiftKeyIsDown())
@@ -98,7 +89,10 @@ const ProceduralTool kTool({
     .mode = &gThicken2DMode,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return ThickenDraw(db).ToolDraw(click); },
     .activate = [](bool active) { StartInUnits(active, gThicken2DSet); },
-    .preview = Preview,
+    .preview =
+        [](TGPtr<TGDB> db, TGStrokeworks* env) {
+            ShowOffsetSource(db, env, CanBeThick, gThicken2DMode, gThicken2DSet);
+        },
     .cursor = SetThickenToolCursor2D,
     .dock =
         [] {

@@ -174,7 +174,7 @@ const ProceduralTool kSquarePolygonTool({
         "Draw the first side; then each click sets a corner with a right angle. The first corner closes the "
         "polygon, a double click ends it. Alt-click edits corners.",
     .row = ToolRow::polygons,
-    .place = 2,
+    .place = 4,
     .icon = DrawSquarePolygonIcon,
     .properties = kToolDrawsAreas | kToolKeepsShiftClicks,
     .capabilities = kControlsOfAShape,

@@ -15,6 +15,11 @@ void StretchedCopyHandler::Commit()
         ReplaceTarget(mShown);
 }
 
+TGObject StretchedCopyHandler::CreateModifiedObject() const
+{
+    return Moved() ? StretchedCopy() : TGStretchHandlerBase::CreateModifiedObject();
+}
+
 TGRect StretchedCopyHandler::CalcInvalidRect()
 {
     return mShown.EmptyObject() ? TGRect() : FeedbackBounds(mShown);

@@ -16,6 +16,7 @@ protected:
     void EndSession() override { mShown = TGObject(); }
     void Tracking() override;
     void Commit() override;
+    TGObject CreateModifiedObject() const override;
     TGRect CalcInvalidRect() override;
     void Draw(TGStrokeworks* env, TGRect dirty) override;
 

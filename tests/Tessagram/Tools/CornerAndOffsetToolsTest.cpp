@@ -104,6 +104,8 @@ using OffsetTools = ToolScenario;
 
 TEST_F(OffsetTools, CopiesStandAtWholeStepsOrWithShiftAtThePointer)
 {
+    TGUserDefaults::SetParOffsetAmt(18);
+    TGUserDefaults::SetLineOffsetAmt(18);
     const TGObject box = BoxShape(T::rect, {100, 100, 300, 200});
     Expect({box}, parallelOffsetToolID, {{200, 100}, {200, 80}},
            {box, BoxShape(T::rect, {82, 82, 318, 218})});

@@ -1,5 +1,6 @@
 // What every entry does, tried with the line tool.
 
+#include "Harness/PaintedRegion.h"
 #include "Harness/Pictures.h"
 #include "Platform/Input/Event.h"
 #include "Tessagram/Tools/TGDrawingTool.h"
@@ -12,7 +13,6 @@
 #include "Strokeworks/TGStrokeworks.h"
 
 #include <QDialog>
-#include <QPaintEvent>
 #include <QPointer>
 #include <QTimer>
 
@@ -27,19 +27,6 @@ protected:
         TGUserDefaults::SetLineToolMode(0);
         TGUserDefaults::SetToolsFallOut(false);
     }
-};
-
-/// Gathers what a widget is asked to paint.
-struct PaintedRegion : QObject
-{
-    explicit PaintedRegion(QWidget& widget) { widget.installEventFilter(this); }
-    bool eventFilter(QObject*, QEvent* event) override
-    {
-        if (event->type() == QEvent::Paint)
-            region += static_cast<QPaintEvent*>(event)->region();
-        return false;
-    }
-    QRegion region;
 };
 
 TEST_F(ToolEntry, TwoClicksOrADragMakeALineInOneStep)

@@ -1,12 +1,15 @@
 // A tool that is only a card in a file of its own.
 
-#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "Platform/Defaults.h"
+#include "Tessagram/Application/Commands.h"
+#include "Tessagram/Application/MenuItems.h"
 #include "Tessagram/Pickboard/FurtherPalettes.h"
 #include "Tessagram/Pickboard/OpenPickboard.h"
 #include "Tessagram/Pickboard/PlotPaletteItem.h"
 #include "Tessagram/Pickboard/TGPickboardController.h"
 #include "TessagramPro/LinePlugIn/LinePlugIn.h"
 #include "TessagramPro/ProceduralScenario.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Settings/SettingsFile.h"
 #include "Tessagramdb/External/PlugIns.h"
 
@@ -38,14 +41,22 @@ protected:
 
 TEST_F(ToolCards, StandInTheirRowsOfAPaletteThatIsClosedAtFirst)
 {
+    const auto isOpenNextTime = [] {
+        return Platform::Defaults::Standard()
+            .Value(u"TX10.OpenPalettes"_qs)
+            .toStringList()
+            .contains(Palette().window()->uuid());
+    };
     EXPECT_TRUE(Palette().window()->isHidden());
-    Palette().window()->orderFront();
+    EXPECT_TRUE(PerformCommand(kTogglePalette));
+    EXPECT_TRUE(isOpenNextTime());
     const auto& tools = *Palette().toolView();
     const auto dot = tools.locationOfTool(Dot());
     const auto line = tools.locationOfTool(TGPickboard::GetToolByToolID(kProceduralLineID));
     ASSERT_TRUE(dot && line);
     EXPECT_LT(dot->row, line->row);
-    Palette().window()->hide();
+    EXPECT_TRUE(PerformCommand(kTogglePalette));
+    EXPECT_FALSE(isOpenNextTime());
 }
 
 TEST_F(ToolCards, HaveAPictureATipAndAttributesThatShow)

@@ -2,7 +2,7 @@
 
 #include "BalloonScenario.h"
 #include "TessagramProTools/Balloons/BalloonColors.h"
-#include "TessagramProTools/Balloons/FernBalloonColorPicker.h"
+#include "TessagramProTools/Colors/FrameColorPicker.h"
 
 #include <QAbstractButton>
 #include <QMouseEvent>
@@ -59,7 +59,7 @@ TEST_F(BalloonOptions, TextIsReadableOnEveryFill)
 TEST_F(BalloonOptions, AChosenBandIsShownAgainAndCancelPutsAllBack)
 {
     Open();
-    auto& picker = Find<FernBalloonColorPicker>("mForBlackColorPicker");
+    auto& picker = Find<FrameColorPicker>("mForBlackColorPicker");
     PressOn(picker, {picker.width() * 3.5 / picker.maxX(), 5});
     Find("mLeaderBtn0").click();
     EXPECT_FALSE(Find("mLeaderSmoothBtn0").isEnabled());
@@ -69,7 +69,7 @@ TEST_F(BalloonOptions, AChosenBandIsShownAgainAndCancelPutsAllBack)
 
     const QVariant accepted = Setting::To(gBalloon);
     Open();
-    EXPECT_EQ(Find<FernBalloonColorPicker>("mForBlackColorPicker").Chosen(), 3);
+    EXPECT_EQ(Find<FrameColorPicker>("mForBlackColorPicker").Chosen(), 3);
     Find("mTextColorButton1").click();
     Find("mLargeClearBtn").click();
     EXPECT_EQ(gBalloon.PenColor, kWhiteRGB);

@@ -106,6 +106,12 @@ TEST_F(CornerTools, TheRadiusFollowsThePointerOrIsTyped)
             Clicking({150, 200}), Clicking({200, 150}), Tapping(Qt::Key_Escape);
         },
         scene);
+    // Beyond the end of the shorter side it stays as wide as that.
+    ExpectOfAll({kPlate}, fwFilletToolID,
+                [&] {
+                    Clicking({250, 200}), Clicking({300, 150}), Clicking({150, 190});
+                },
+                {kPlate, ArcShape({200, 100}, 100, 90, 90)});
 }
 
 TEST_F(CornerTools, BevelCorners)

@@ -1,8 +1,11 @@
 #include "BMUtilities/FourCharCode.h"
 #include "Harness/SavedDrawing.h"
+#include "Platform/Defaults.h"
 #include "TessagramPro/DimensionScenario.h"
 #include "TessagramPro/Tools/DimensionPoints/DimPointData.h"
 #include "TessagramPro/Tools/DimensionPoints/DimensionPointParts.h"
+#include "Tessagramdb/Attributes/ChangeAttributes.h"
+#include "Tessagramdb/Attributes/TGColor.h"
 
 namespace {
 
@@ -47,11 +50,44 @@ TEST_F(DimensionPoints, AValueFollowsItsPoint)
     ClickThrough({{144, 216}});
     ASSERT_EQ(Objects().size(), 1);
     EXPECT_TRUE(Values().contains("2"));
+    EXPECT_EQ(db->EditTitleField()->text(), u"Edit - Dimension Point"_qs);
     Choose(selectionToolID);
     Drag({144, 216}, {216, 288});
     EXPECT_TRUE(Values().contains("3")) << Values().join(u'/').toStdString();
     Undo();
     EXPECT_TRUE(Values().contains("2"));
+}
+
+TEST_F(DimensionPoints, ALevelBelowZeroKeepsItsSignAtAnotherScale)
+{
+    db->SetVerticalAxisFlipped(true);
+    TGUnitRecord units = db->EffectiveUnits();
+    units.SetZeroPt({0, 144});
+    db->SetEffectiveUnits__(units);
+    ChooseNamed("Datum");
+    ClickThrough({{300, 216}});
+    EXPECT_TRUE(Values().contains("El.-1")) << Values().join(u'/').toStdString();
+    db->SetEffectiveScale(2);
+    EXPECT_TRUE(Values().contains("El.-2")) << Values().join(u'/').toStdString();
+}
+
+TEST_F(DimensionPoints, AValueCountsAtTheScaleOfItsOwnLayer)
+{
+    const Platform::TemporaryDefault allLayers("TX10_AllLayers", true);
+    ChooseNamed("Dimension Point");
+    ClickThrough({{144, 216}});
+    db->AddLayer(u"Detail"_qs);
+    db->ChangeCurrentLayer(1ul);
+    db->SetEffectiveScale(5);
+    Choose(selectionToolID);
+    const auto value = [this] {
+        return LiveObjects(db->GetLayer(0)->LayerList())[0].GroupList()[2].DimText();
+    };
+    Drag({144, 216}, {216, 288});
+    EXPECT_EQ(value(), "^3^");
+    db->SelectAll();
+    db->OffsetSelection({72, 0});
+    EXPECT_EQ(value(), "^4^");
 }
 
 TEST_F(DimensionPoints, ANewerRecordIsLeftAsItIs)
@@ -95,4 +131,19 @@ TEST_F(DimensionPoints, ADatumTakesTypedTextsAndAnEmptyOneLeavesItOut)
     EXPECT_FALSE(Values().contains("Description"));
     db->CurrentList()[0].Offset(db, {0, 72});
     EXPECT_TRUE(Values().contains("FFL 3"));
+}
+
+TEST_F(DimensionPoints, AColorLeavesTheLeaderOfADatumOpenAndItsPointHidden)
+{
+    ChooseNamed("Datum");
+    ChangeOptions(-14, [](QDialog& dialog) { Pick(dialog, "mDatumTypeBtn", 2); });
+    Drag({300, 300}, {400, 250});
+    ASSERT_EQ(Objects().size(), 1);
+    DoSetFillColor(db, kRedColor());
+    DoSetPenColor(db, kRedColor());
+    const TGObjectList marker = Objects()[0].GroupList()[0].GroupList();
+    EXPECT_FALSE(marker[0].PenPattern());
+    EXPECT_FALSE(marker[1].FillPattern());
+    EXPECT_EQ(marker[1].PenColor(), kRedColor());
+    ChangeOptions(-14, [](QDialog& dialog) { Pick(dialog, "mDatumTypeBtn", 0); });
 }

@@ -58,6 +58,17 @@ TEST_F(LinearTools, InBothSystemsTheLowerValueHasNoLineOfItsOwn)
     EXPECT_LT(measures[0].TextRect().MidPt().v, measures[1].TextRect().MidPt().v);
 }
 
+TEST_F(LinearTools, InBothSystemsALeaderIsDrawnOnce)
+{
+    gDimLineSet.DualDims = true;
+    Given({CircleShape({500, 200}, 72)});
+    ChooseNamed("Dual Dimension, Diameter");
+    ClickThrough({{572, 200}, {640, 260}});
+    ASSERT_EQ(Objects().size(), 3);
+    EXPECT_TRUE(Objects()[1].GroupList()[1].PenPattern());
+    EXPECT_FALSE(Objects()[2].GroupList()[1].PenPattern());
+}
+
 TEST_F(LinearTools, StackedLinesAreOneStepApartEvenWhenTheBaseLiesBeyondThem)
 {
     ChooseNamed("Dual Dimension, Stack");

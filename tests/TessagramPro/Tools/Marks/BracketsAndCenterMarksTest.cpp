@@ -59,6 +59,12 @@ TEST_F(BracketsAndCenterMarks, ACenterMarkFitsItsObject)
             Clicking({200, 200});
         },
         with(circle, cross({300, 200}, 100, 100)));
+    ExpectOfAll(
+        {circle}, fwCenterMarkToolID,
+        [&] {
+            Pressing({200, 200}).Move(At({350, 150})).Move(At({200, 200})).Release(At({200, 200}));
+        },
+        with(circle, cross({300, 200}, 100, 100)));
 
     const double aside = (100 + out) * std::sqrt(0.5);
     ExpectOfAll({circle}, fwCenterMarkToolID,

@@ -3,7 +3,11 @@
 #include "TessagramPro/Tools/Marks/CloneObject.h"
 #include "TessagramPro/Tools/Marks/MarkerSettings.h"
 #include "TessagramPro/Tools/Marks/SectionLineFormat.h"
+#include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
+#include "Tessagramdb/DB/TGLayer.h"
+#include "Tessagramdb/DB/TGSelectionInfo.h"
 #include "Tessagramdb/Text/TGText.h"
 
 using T = TGObjectType;
@@ -52,6 +56,38 @@ TEST_F(MarkTools, AMarkerGoesWhereItIsClickedOrDraggedAndOntoEveryCorner)
     EXPECT_EQ(Markers(), 5);
     Undo();
     EXPECT_EQ(Markers(), 1);
+}
+
+TEST_F(MarkTools, TheCornersOfAPolygonOnALockedLayerAreMarkedOnTheCurrentOne)
+{
+    const auto plan = db->CurrentLayer();
+    Given({PolyShape({{100, 100}, {200, 100}, {200, 200}})});
+    db->AddLayer();
+    SetLayerLocked(db, plan, true);
+    Choose(fwMarkerToolID);
+    With({Qt::Key_Alt}, [&] { Clicking({150, 100}); });
+    EXPECT_EQ(LiveObjects(plan->LayerList()).size(), 1);
+    EXPECT_EQ(Markers(), 3);
+}
+
+TEST_F(MarkTools, ThePanesNameWhatTheyMakeAndShowItsLook)
+{
+    for (const auto& [tool, title] :
+         {std::pair(fwSectionLineToolID, u"Edit - Section Line"_qs), {fwMarkerToolID, u"Edit - Marker"_qs}}) {
+        Choose(tool);
+        Dragging({100, 200}, {300, 200}), player->Run();
+        const TGObject made = Objects()[0];
+        made.GroupList()[0].SetPenColor(kWhiteColor());
+        Undo();
+        Given({made});
+        Choose(selectionToolID);
+        db->SelectAll();
+        player->Run();
+        ASSERT_TRUE(db->EditTitleField());
+        EXPECT_EQ(db->EditTitleField()->text(), title);
+        EXPECT_EQ(db->GetSelectionInfo()->Attributes().PenColor(), kWhiteColor());
+        Undo();
+    }
 }
 
 TEST_F(MarkTools, AnyObjectBecomesAMarkerButALockedOne)

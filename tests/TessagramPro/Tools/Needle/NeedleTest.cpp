@@ -1,9 +1,14 @@
+#include "Harness/PaintedRegion.h"
+#include "Tessagram/Pickboard/OpenPickboard.h"
+#include "Tessagram/Pickboard/TGPickboardController.h"
+#include "Tessagram/Pickboard/ToolItemViews.h"
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/ToolBench.h"
 #include "TessagramPro/Tools/Needle/AlikeObjects.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGGradient.h"
+#include "Tessagramdb/Attributes/TGLineEndType.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
 
@@ -124,6 +129,20 @@ TEST(NeedleLook, CarriesWhatBothKindsShow)
     EXPECT_FALSE(other.Gradient());
 }
 
+TEST(NeedleLook, OneOfManyAlikeKeepsItsArrowheads)
+{
+    const TGSharedResource<TGLineEndType> head(TGLineEndType({9, 3}, TGArrowType::arrow, 5));
+    TGObject leader = Red(LineShape({0, 0}, {10, 0}));
+    leader.SetArrow1(head);
+    NeedleLook look;
+    look.attributes.SetArrowAtStart(true);
+    EXPECT_TRUE(look.ApplyTo(leader, &leader));
+    EXPECT_TRUE(leader.ArrowAtStart());
+    EXPECT_EQ(leader.Arrow1(), head);
+    look.ApplyTo(leader);
+    EXPECT_NE(leader.Arrow1(), head);
+}
+
 TEST(NeedleLook, LettersTakeColorAndFont)
 {
     NeedleLook look;
@@ -178,7 +197,15 @@ TEST_F(NeedleTool, AStyleIsGivenAndRedefined)
     SetCurrentTool(gHiddenLineToolNum);
     Click({200, 150});
     EXPECT_TRUE(Objects()[1].Dashed());
+
+    TGPickboardController& palette = *GetPaletteControllerFromToolID(gHiddenLineToolNum->ToolID());
+    palette.window()->orderFront();
+    QCoreApplication::processEvents();
+    const PaintedRegion picture(*palette.toolView()->viewFromTool(gHiddenLineToolNum));
     TakeUp({200, 100});
+    QCoreApplication::processEvents();
+    EXPECT_FALSE(picture.region.isEmpty()) << "it shows the style";
+    palette.window()->hide();
     TGObject line(T::line);
     GetHiddenLineStyle(&line);
     EXPECT_EQ(line.PenColor(), kRedColor());

@@ -1,5 +1,7 @@
 #include "TessagramPro/Tools/Offsets/OffsetKind.h"
+#include "TessagramPro/Operations/SplineObjects.h"
 #include "TessagramPro/ProceduralScenario.h"
+#include "TessagramPro/Settings/ToolSettings.h"
 #include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
 #include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Operations/Mirror.h"
@@ -12,7 +14,7 @@ namespace {
 class LinkedOffsets : public ProceduralScenario
 {
 protected:
-    void Place(const TGObject& base)
+    static TGObject WithCopies(const TGObject& base)
     {
         TGObject linked = NewLinkedOffsets(base);
         for (const aDirection side : {kOutside, kInside}) {
@@ -21,8 +23,12 @@ protected:
             spec.SetParOffObj(base, true, true, parallel);
             AppendLinkedOffset(spec, parallel, linked);
         }
+        return linked;
+    }
+    void Place(const TGObject& base)
+    {
         db->SetUndo();
-        db->CurrentList().Append(db, linked)->Select();
+        db->CurrentList().Append(db, WithCopies(base))->Select();
     }
 
     TGObject Linked() { return LiveObjects(db->CurrentList()).at(0); }
@@ -61,6 +67,21 @@ TEST_F(LinkedOffsets, ATurnedShapeIsStretchedAlongItsSides)
                             turned(BoxShape(T::rect, {-20, -20, 280, 120})),
                             turned(BoxShape(T::rect, {20, 20, 240, 80}))},
                            0.5));
+}
+
+TEST_F(LinkedOffsets, ASplineIsStretchedByItsNodes)
+{
+    const auto spline = [](const std::vector<TGPoint>& nodes) {
+        TGObject object;
+        ConvertPolyToSpline({}, PolyShape(nodes), object);
+        return object;
+    };
+    Place(spline({{100, 300}, {200, 250}, {300, 300}}));
+    const Shapes before = Objects();
+    Drag({200, 250}, {200, 200});
+    EXPECT_TRUE(SameShapes(Objects(), {WithCopies(spline({{100, 300}, {200, 200}, {300, 300}}))}));
+    Undo();
+    EXPECT_TRUE(Identical(Objects(), before));
 }
 
 TEST_F(LinkedOffsets, ACornerOfAnAxisIsReshaped)

@@ -195,6 +195,15 @@ TEST_F(OffsetTools, ARoadFollowsItsAxis)
     ASSERT_EQ(Objects().size(), 1u);
     EXPECT_TRUE(SameShapes(Members(), {edge(0), edge(20), edge(-20)}));
 
+    // Alt-click takes hold of its axis.
+    player->KeyDown(Qt::Key_Alt);
+    Clicking({200, 80});
+    player->KeyUp(Qt::Key_Alt);
+    Dragging({100, 100}, {50, 100});
+    Tapping(Qt::Key_Return);
+    player->Run();
+    EXPECT_TRUE(SameShape(Members()[0], PolyShape({{50, 100}, {300, 100}, {300, 300}})));
+
     g2DParaPolySet.ParaLnOp = 2;
     const Shapes band = After({}, fwParallelPolygonToolID, draw);
     ASSERT_EQ(band.size(), 1u);

@@ -1,17 +1,20 @@
 #pragma once
 
-#include <QVariantList>
+#include "Kitextras/RGBColor.h"
+
 #include <QWidget>
+
+#include <functional>
+#include <vector>
 
 /// A strip with a band for each colour of a list, and a thumb under the chosen one. The button, the wheel and
 /// the arrow keys choose.
-class FernBalloonColorPicker : public QWidget
+class FrameColorPicker : public QWidget
 {
 public:
-    explicit FernBalloonColorPicker(std::function<void(short index)> choose);
+    explicit FrameColorPicker(std::function<void(short index)> choose);
 
-    /// A list as in BalloonColors.h.
-    void Show(const QVariantList& colors, short chosen);
+    void Show(std::vector<RGBColor> colors, short chosen);
     short Chosen() const { return mChosen; }
     short maxX() const { return short(mColors.size()); }
 
@@ -30,7 +33,10 @@ private:
     void Choose(int index);
 
     std::function<void(short)> mChoose;
-    QVariantList mColors;
+    std::vector<RGBColor> mColors;
     short mChosen = 0;
     int mWheel = 0;
 };
+
+/// Whole notches, 1 for each turned away from the user or to the left; `rest` keeps what is left over.
+int TakeNotches(const QWheelEvent& event, int& rest);

@@ -1,0 +1,163 @@
+#include "TessagramPro/Tools/Freehand/BrushOutline.h"
+
+#include "QuorCommon/PolygonClip.h"
+#include "TessagramPro/Geometry/BezCurve.h"
+#include "TessagramPro/Geometry/BezierPoints.h"
+#include "TessagramPro/Geometry/FernPoints.h"
+#include "TessagramPro/Operations/BezierShapes.h"
+#include "TessagramPro/Operations/PolygonObjects.h"
+#include "Tessagramdb/Geometry/FitCurves.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+using Points = std::vector<TGPoint>;
+
+namespace {
+
+/// Its outline at one place.
+Points NibAt(const BrushSample& sample, const BrushNib& nib, double direction)
+{
+    constexpr int kCorners = 24;
+    if (nib.shape != BrushNib::ellipse) {
+        const double angle = nib.shape == BrushNib::flat ? sample.angle : direction + 90;
+        return {RadialPt(sample.point, angle, sample.radius), RadialPt(sample.point, angle, -sample.radius)};
+    }
+    Points outline;
+    for (int corner = 0; corner < kCorners; ++corner) {
+        TGPoint point = RadialPt(sample.point, corner * 360. / kCorners, sample.radius);
+        ScalePtAbout(point, nib.minorFactor, 1, sample.point);
+        RotatePtAbout(point, sample.angle, sample.point);
+        outline.push_back(point);
+    }
+    return outline;
+}
+
+/// The smallest convex outline round the points.
+Points Hull(Points points)
+{
+    std::ranges::sort(points, {}, [](TGPoint p) { return std::pair(p.h, p.v); });
+    Points hull;
+    const auto walk = [&hull](const auto& way) {
+        const size_t first = hull.size();
+        for (const TGPoint& point : way) {
+            while (hull.size() >= first + 2 && (hull.back() - hull.end()[-2]).Cross(point - hull.back()) <= 0)
+                hull.pop_back();
+            hull.push_back(point);
+        }
+        hull.pop_back(); // the other way begins there
+    };
+    walk(points);
+    std::ranges::reverse(points);
+    walk(points);
+    return hull;
+}
+
+Points Joined(Points a, const Points& b)
+{
+    a.insert(a.end(), b.begin(), b.end());
+    return a;
+}
+
+/// Each contour is reached from the nearest point of those before, and left the same way.
+std::vector<Points> Contours(const T_clip_polygon& region)
+{
+    constexpr double kFinest = 0.03;
+    std::vector<Points> contours;
+    for (const T_contour& contour : region.Contours()) {
+        Points points = contour.vertices;
+        points.push_back(points.front());
+        points = DouglasPeucker(points, kFinest);
+        if (points.size() > 3)
+            contours.push_back(points);
+    }
+    return contours;
+}
+
+TGObject OnePolygon(const std::vector<Points>& contours)
+{
+    Points whole = contours.front();
+    for (size_t i = 1; i < contours.size(); ++i) {
+        Points hole = contours[i];
+        hole.pop_back();
+        const auto nearest = std::ranges::min_element(
+            whole, {}, [&](TGPoint point) { return LineMagnitude(point, hole.front()); });
+        const TGPoint gate = *nearest;
+        const auto entry =
+            std::ranges::min_element(hole, {}, [&](TGPoint point) { return LineMagnitude(point, gate); });
+        std::ranges::rotate(hole, entry);
+        hole.push_back(hole.front());
+        hole.push_back(gate);
+        whole.insert(nearest + 1, hole.begin(), hole.end());
+    }
+    whole.pop_back();
+    return ClosedPolygon(whole);
+}
+
+/// Between its corners the outline becomes curves.
+TGObject OnePath(const Points& outline, double error)
+{
+    constexpr double kCorner = 50;
+    const auto isCorner = [&outline](size_t i) {
+        return std::abs(GetDeltaAngle(GetAngle(outline[i - 1], outline[i]),
+                                      GetAngle(outline[i], outline[i + 1]))) > kCorner;
+    };
+    TGObject path(TGObjectType::bez);
+    StartBezPts(path, outline.front(), outline.front());
+    for (size_t start = 0, end = 1; end < outline.size(); ++end) {
+        if (end + 1 < outline.size() && !isCorner(end))
+            continue;
+        const TGPolygonRef run(Points(outline.begin() + start, outline.begin() + end + 1));
+        if (run.size() == 2)
+            StraightBezSegment(path, run.back());
+        else
+            FitCubicBezCurve(true, run, 0, run.LastIndex(), GetStartTangent(run), GetEndTangent(run), error,
+                             path);
+        start = end;
+    }
+    FinishBez(path, true);
+    return path;
+}
+
+} // namespace
+
+std::vector<Points> BrushPieces(const std::vector<BrushSample>& samples, const BrushNib& nib)
+{
+    std::vector<Points> pieces;
+    Points before;
+    const BrushSample* last = nullptr;
+    for (const BrushSample& sample : samples) {
+        if (last && AlmostEqualPt(last->point, sample.point))
+            continue;
+        if (last) {
+            const double direction = GetAngle(last->point, sample.point);
+            const Points start = NibAt(*last, nib, direction), end = NibAt(sample, nib, direction);
+            // A band turns at each corner.
+            if (nib.shape == BrushNib::band && !before.empty())
+                pieces.push_back(Hull(Joined(before, start)));
+            pieces.push_back(Hull(Joined(start, end)));
+            before = end;
+        }
+        last = &sample;
+    }
+    if (pieces.empty() && last) {
+        constexpr double kThickness = 0.1;
+        const BrushNib dab{BrushNib::ellipse, nib.shape == BrushNib::ellipse ? nib.minorFactor : kThickness};
+        BrushSample sample = *last;
+        if (nib.shape != BrushNib::ellipse)
+            sample.angle += 90; // a flat nib lies along its angle, where an ellipse stands across it
+        pieces.push_back(NibAt(sample, dab, 0));
+    }
+    return pieces;
+}
+
+TGObject BrushOutline(const std::vector<Points>& pieces, std::optional<double> curveError)
+{
+    std::vector<T_contour> contours;
+    for (const Points& piece : pieces)
+        if (piece.size() > 2)
+            contours.emplace_back().vertices = piece;
+    const std::vector<Points> outlines = Contours(UnionOf(contours));
+    if (outlines.empty())
+        return {};
+    const TGObject polygon = OnePolygon(outlines);
+    return curveError ? OnePath(polygon.PolygonRef().Points(), *curveError) : polygon;
+}

@@ -1,0 +1,209 @@
+#include "TessagramPro/Tools/Freehand/BrushStroke.h"
+
+#include "QuorCommon/TGPolygonRef.h"
+#include "TessagramPro/Feedback/FeedbackTarget.h"
+#include "TessagramPro/Feedback/ToolColors.h"
+#include "TessagramPro/Geometry/PlaneAngles.h"
+#include "TessagramPro/Operations/BuildObjects.h"
+#include "TessagramPro/Operations/ObjectAttributes.h"
+#include "TessagramPro/Tools/Freehand/BrushOutline.h"
+#include "TessagramPro/Tools/Freehand/SquiggleObjects.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
+#include "Tessagramdb/Operations/StoreObjects.h"
+
+using T = TGObjectType;
+
+namespace {
+
+/// A filled outline without a pen looks like the line that it stands for.
+void AdoptSketchAttr(const TGObject& source, TGObject& outline)
+{
+    SetAttrLike(source, outline);
+    FillWithPen(outline);
+    outline.SetFillAlpha(source.PenAlpha());
+    outline.SetPenPattern(kNonePat());
+}
+
+bool LargeEnough(const TGObject& object)
+{
+    if (object.ObjectType() == T::line)
+        return LineLength(object.Line().p1, object.Line().p2) >= 4;
+    const TGRect rect = object.UnRtRect();
+    return object.ObjectType() == T::poly ||
+           (object.WhatObjInSet(T::rect, T::rrect, T::rtArc, T::arc, T::oval, T::rOval) &&
+            (rect.Width() + rect.Height()) / 2 >= 10);
+}
+
+} // namespace
+
+void BrushStroke::Add(TGPoint point, const PenState& pen, double closest)
+{
+    const auto after = [&](const Sample& last) {
+        return Sample{point, pen, last.length + LineLength(last.point, point)};
+    };
+    if (mSamples.empty()) {
+        mSamples.push_back({point, pen, 0});
+    } else if (mSamples.size() > 1 && LineLength(mSamples.end()[-2].point, point) < closest) {
+        mSamples.back() = after(mSamples.end()[-2]);
+    } else {
+        mSamples.push_back(after(mSamples.back()));
+    }
+    // A pen that has just touched the tablet tells no pressure yet.
+    if (mSamples.size() == 2)
+        mSamples.front().pen.pressure = pen.pressure;
+}
+
+std::vector<BrushStroke::Sample> BrushStroke::Finished() const
+{
+    constexpr double kLifted = 0.012;
+    std::vector<Sample> samples = mSamples;
+    if (samples.size() > 3 && samples.back().pen.pressure <= kLifted)
+        samples.back().pen.pressure = samples.end()[-2].pen.pressure;
+    if (mSet.ShakeyLine)
+        return samples;
+    constexpr int kRounds = 3;
+    for (int round = 0; round < kRounds; ++round) {
+        const std::vector<Sample> rough = samples;
+        for (size_t i = 1; i + 1 < samples.size(); ++i)
+            samples[i].point = (rough[i - 1].point + rough[i].point * 2 + rough[i + 1].point) / 4;
+    }
+    return samples;
+}
+
+double BrushStroke::RadiusAt(double pressure) const
+{
+    constexpr double kLightest = 0.01;
+    const aBrush& brush = mSet.CurrentBrush();
+    const double share = brush.VariablePen ? std::max(pressure, kLightest) : 1;
+    return std::lerp(brush.VariablePen ? brush.MinVariablePen : 0, brush.PenSize, share) / 2;
+}
+
+double BrushStroke::AngleOf(const PenState& pen) const
+{
+    return mSet.CurrentBrush().BrushType == kCalligraphicBrush ? mSet.CurrentBrush().PenAngle : pen.angle;
+}
+
+TGObject BrushStroke::Object() const
+{
+    const TGObject look = NewToolObject(T::poly);
+    const std::vector<Sample> samples = Finished();
+    return mSet.CurrentBrush().IsLineType() ? LineOf(samples, look) : Painted(samples, look);
+}
+
+TGObject BrushStroke::LineOf(const std::vector<Sample>& samples, const TGObject& look) const
+{
+    std::vector<TGPoint> points;
+    for (const Sample& sample : samples)
+        points.push_back(sample.point);
+    if (points.size() < 2)
+        return {};
+    TGObject line = NewObjectLike(look, T::poly);
+    line.SetPolygonRef(TGPolygonRef(points));
+    line.SetClosed(false);
+    line.SetFillPattern(kNonePat());
+    if (mSet.CurrentBrush().BrushType == kLineBrush)
+        return line;
+    Squiggle squiggle(gSquiggleSet);
+    return squiggle.SquigglePoly(line);
+}
+
+std::vector<std::vector<TGPoint>> BrushStroke::Pieces(const std::vector<Sample>& samples) const
+{
+    const aBrush& brush = mSet.CurrentBrush();
+    const bool isPen = !samples.empty() && samples.back().pen.isPen;
+    BrushNib nib;
+    if (brush.BrushType == kCalligraphicBrush)
+        nib.shape = BrushNib::flat;
+    else if (brush.BrushType == kQuillBrush)
+        nib.shape = isPen ? BrushNib::flat : BrushNib::band;
+    else if (brush.BrushType != kRoundBrush && isPen)
+        nib.minorFactor = brush.BrushType == kEllipticalBrush ? 0.5 : 0.25;
+    std::vector<BrushSample> path;
+    for (const Sample& sample : samples)
+        path.push_back({sample.point, RadiusAt(sample.pen.pressure), AngleOf(sample.pen)});
+    return BrushPieces(path, nib);
+}
+
+TGObject BrushStroke::Painted(const std::vector<Sample>& samples, const TGObject& look) const
+{
+    TGObject outline =
+        BrushOutline(Pieces(samples), mSet.ConvertToBez ? std::optional(mSet.StdCurveErr()) : std::nullopt);
+    if (outline.NotEmptyObject())
+        AdoptSketchAttr(look, outline);
+    return outline;
+}
+
+void BrushStroke::Draw(const FeedbackTarget& target) const
+{
+    if (mSet.CurrentBrush().IsLineType())
+        return target.Draw(LineOf(Finished(), NewToolObject(T::poly)));
+    QPainterPath pieces;
+    pieces.setFillRule(Qt::WindingFill);
+    for (const std::vector<TGPoint>& piece : Pieces(Finished())) {
+        pieces.addPolygon(QPolygonF(QList<QPointF>(piece.begin(), piece.end())));
+        pieces.closeSubpath();
+    }
+    const FernColor color = NewToolObject(T::poly).PenColor();
+    target.Paint(pieces, FeedbackPaint::Fill(color.GetNSColor()));
+}
+
+// Along other objects
+
+/// Beyond its ends the stroke is run back, and forward again.
+PenState BrushStroke::PenAt(double length) const
+{
+    const double whole = mSamples.empty() ? 0 : mSamples.back().length;
+    if (!(whole > 0))
+        return {};
+    const double round = std::fmod(length, 2 * whole);
+    const double place = round > whole ? 2 * whole - round : round;
+    return std::ranges::lower_bound(mSamples, place, {}, &Sample::length)->pen;
+}
+
+TGObject BrushStroke::Along(const std::vector<TGPoint>& path, bool closed, const TGObject& look) const
+{
+    // Straight legs get samples too, so that the width can change on them.
+    constexpr double kStep = 12;
+    std::vector<Sample> samples;
+    double length = 0;
+    for (size_t i = 0; i < path.size(); ++i) {
+        const double leg = i == 0 ? 0 : LineLength(path[i - 1], path[i]);
+        const int parts = mSamples.empty() ? 1 : std::max(1, int(leg / kStep));
+        for (int part = i == 0 ? parts : 1; part <= parts; ++part) {
+            const double share = double(part) / parts;
+            samples.push_back({i == 0 ? path[0] : TPt(path[i - 1], path[i], share),
+                               PenAt(length + share * leg), length + share * leg});
+        }
+        length += leg;
+    }
+    // Round a closed outline the pressure comes back to where it began.
+    if (closed)
+        for (Sample& sample : samples)
+            sample.pen = PenAt(std::min(sample.length, length - sample.length));
+    return Painted(samples, look);
+}
+
+TGObject BrushStroke::Along(const TGObject& object) const
+{
+    if (!LargeEnough(object) || mSet.CurrentBrush().BrushType == kLineBrush)
+        return {};
+    if (mSet.CurrentBrush().BrushType == kSquiggleBrush) {
+        Squiggle squiggle(gSquiggleSet);
+        return SquiggleObject(object, squiggle, [](const TGObject&) { return true; });
+    }
+    if (object.ObjectType() == T::line)
+        return Along({object.Line().p1, object.Line().p2}, false, object);
+    TGObject outline = object;
+    outline.SetFillPattern(kNonePat()); // an arc is not a pie
+    const std::vector<TGPoint> corners = ObjectToPoly(outline, kOutlineTolerance).PolygonRef().Points();
+    if (corners.size() < 2)
+        return {};
+    const bool closed = corners.size() > 2 && corners.front() == corners.back();
+    if (object.ObjectType() != T::rect)
+        return Along(corners, closed, object);
+    TGObject edges(T::grp);
+    for (size_t i = 1; i < corners.size(); ++i)
+        SelectAppendObj(Along({corners[i - 1], corners[i]}, false, object), edges.GroupList());
+    return edges;
+}

@@ -1,0 +1,84 @@
+#include "TessagramPro/Tools/Freehand/SketchSettings.h"
+
+aSketchRec gSketch;
+
+namespace {
+
+struct Preset
+{
+    aBrushType type;
+    bool variable;
+    double size, least, angle;
+};
+
+constexpr Preset kPresets[] = {
+    {kLineBrush, false, 1, 1, 0},
+    {kSquiggleBrush, false, 1, 1, 0},
+    {kCalligraphicBrush, false, 12, 2, 120},
+    {kCalligraphicBrush, true, 18, 3, 60},
+    {kCalligraphicBrush, true, 24, 4, 120},
+    {kRoundBrush, false, 3, 1, 0},
+    {kRoundBrush, false, 5, 2, 0},
+    {kRoundBrush, false, 9, 3, 0},
+    {kRoundBrush, false, 13, 4, 0},
+    {kRoundBrush, false, 19, 5, 0},
+    {kRoundBrush, true, 5, 2, 0},
+    {kRoundBrush, true, 9, 3, 0},
+    {kRoundBrush, true, 13, 4, 0},
+    {kRoundBrush, true, 17, 5, 0},
+    {kRoundBrush, true, 21, 6, 0},
+    {kQuillBrush, false, 3, 1, 0},
+    {kQuillBrush, false, 5, 2, 0},
+    {kQuillBrush, false, 9, 3, 0},
+    {kQuillBrush, false, 13, 4, 0},
+    {kQuillBrush, false, 19, 5, 0},
+    {kQuillBrush, true, 5, 2, 0},
+    {kQuillBrush, true, 9, 3, 0},
+    {kQuillBrush, true, 13, 4, 0},
+    {kQuillBrush, true, 17, 5, 0},
+    {kQuillBrush, true, 21, 6, 0},
+};
+
+} // namespace
+
+void aBrush::Keys(SettingKeys& key)
+{
+    key("BrushType", BrushType, kLineBrush, kQuillBrush);
+    key("Locked", Locked);
+    key("VariablePen", VariablePen);
+    key("PenSize", PenSize, kLeastSize, kLargestSize);
+    key("PenSizeUnit", PenSizeUnit);
+    key("MinVariablePen", MinVariablePen, 0, kLargestSize);
+    key("PenAngle", PenAngle, -360, 360);
+}
+
+void aSketchRec::Keys(SettingKeys& key)
+{
+    key("CurrBrushID", CurrBrushID, 0, double(std::size(kPresets) - 1));
+    std::vector<aBrush> stored = BrushList;
+    key("BrushList", stored);
+    // A shorter list changes only the brushes that it has.
+    std::copy_n(stored.begin(), std::min(stored.size(), BrushList.size()), BrushList.begin());
+    key("ShakeyLine", ShakeyLine);
+    key("ConvertToBez", ConvertToBez);
+    key("BezSmooth", BezSmooth, 0, 3);
+}
+
+void aSketchRec::ResetBrushes()
+{
+    BrushList.clear();
+    for (const Preset& preset : kPresets) {
+        aBrush& brush = BrushList.emplace_back();
+        brush.BrushType = preset.type;
+        brush.VariablePen = preset.variable;
+        brush.PenSize = preset.size;
+        brush.MinVariablePen = preset.least;
+        brush.PenAngle = preset.angle;
+    }
+}
+
+double aSketchRec::StdCurveErr() const
+{
+    constexpr double kErrors[] = {4, 8, 16, 20};
+    return kErrors[BezSmooth];
+}

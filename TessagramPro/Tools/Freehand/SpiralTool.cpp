@@ -1,0 +1,65 @@
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Icons/ToolIcon.h"
+#include "TessagramPro/Operations/CommitObjects.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Text/UnitConversions.h"
+#include "TessagramPro/Tools/Freehand/SpiralDraw.h"
+#include "TessagramPro/Tools/Freehand/SpiralJob.h"
+#include "Tessagramdb/DB/TGDB.h"
+
+namespace {
+
+aSpiralRec gSpiralSet;
+const StoredSetting kStored("Spiral", gSpiralSet);
+
+class SpiralLineDraw : public SpiralDraw
+{
+public:
+    explicit SpiralLineDraw(TGPtr<TGDB> db) : SpiralDraw(db, gSpiralSet.NbrWinds) {}
+
+private:
+    TGObject Spiral() const { return SetSpiral(mOuter, mCentre, mTotalAngle, gSpiralSet); }
+    void DrawOurSpiral(TGStrokeworks* env) override { DrawObj(mDB, env, Spiral(), kStrokeDraw); }
+    bool PlaceOurSpiral() override
+    {
+        mDB->UnselectAll();
+        mDB->SetUndo();
+        SetTheObject(mDB, Spiral());
+        return true;
+    }
+};
+
+const ProceduralTool kSpiralTool({
+    .id = TGUUID::Literal("5b0d1b5e-6c1f-4d0a-8a57-2d4f6e90c311"),
+    .name = "Spiral",
+    .tip =
+        "Drag from the center to the outer end, then move round the center, once for each turn, and click. "
+        "Shift holds the angle.",
+    .row = ToolRow::pens,
+    .place = 6,
+    .icon = DrawSpiralTlIcon,
+    .capabilities = kControlsOfALine,
+    .press = [](TGPtr<TGDB> db, TGPoint click) { return SpiralLineDraw(db).ToolDraw(click); },
+    .options =
+        [](FWDialog& dialog) {
+            aSpiralRec& set = dialog.Edit(gSpiralSet);
+            dialog.radio({"mFormBtns", "Turns:"}, {{"Equally far apart", false}, {"Wider and wider", true}},
+                         set.Logarithmic);
+            dialog.Real({"mTurnsText", "Turns at first:"}, set.NbrWinds).Accepts([](double turns) {
+                return turns >= 0 && turns <= 1000;
+            });
+            dialog.GlobalLength(
+                {"mInnerText", "Inner radius:"},
+                {[&set, &dialog] { return ScaleToGlobal(dialog.db(), set.InnerRadius); },
+                 [&set, &dialog](double radius) { set.InnerRadius = ScaleToLocal(dialog.db(), radius); }});
+            dialog.check({"mBezierBtn", "Place as a smooth curve"}, set.ToBezier);
+        },
+    .help = {.purpose = "Draws scrolls, springs and the strings of spiral stairs.",
+             .steps = {"Press at the center and drag to the outer end, or click both.",
+                       "Move the pointer round the center: each round adds or takes away a turn.",
+                       "Click when it turns as you want."},
+             .keys = {"Press Tab to type the number of turns.",
+                      "The options have the inner radius and the kind of spiral."}},
+});
+
+} // namespace

@@ -1,0 +1,136 @@
+#include "TessagramPro/Tools/Freehand/Squiggle.h"
+
+#include "Platform/PropertyList.h"
+#include "QuorCommon/TGPolygonRef.h"
+#include "TessagramPro/Geometry/PlaneAngles.h"
+#include "TessagramPro/Geometry/PlanePoints.h"
+#include "TessagramPro/Geometry/PlaneRects.h"
+#include "TessagramPro/Operations/ObjectAttributes.h"
+#include "TessagramPro/Runtime/LibraryResources.h"
+#include "TessagramPro/Tools/Freehand/SimplifySquiggle.h"
+#include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+
+aSquiggleRec gSquiggleSet;
+
+namespace {
+
+constexpr double kMostSteps = 32767;
+
+/// How far the hand strays at each step from where it was.
+const std::vector<double>& Tremor()
+{
+    static const std::vector<double> tremor = [] {
+        std::vector<double> steps;
+        Setting::From(Platform::PropertyList::Read(TessagramProBundle().Data(u"Squiggle.plist"_qs)), steps);
+        return steps;
+    }();
+    return tremor;
+}
+
+double PastTheEnds(SquiggleEnds ends)
+{
+    constexpr double kPast[] = {0, 1.5, 3};
+    return kPast[int(ends)];
+}
+
+double PathLength(const std::vector<TGPoint>& points)
+{
+    double length = 0;
+    for (size_t i = 1; i < points.size(); ++i)
+        length += LineLength(points[i - 1], points[i]);
+    return length;
+}
+
+} // namespace
+
+double Squiggle::NextStep()
+{
+    if (Tremor().empty())
+        return 0;
+    mIndex %= std::ssize(Tremor());
+    return Tremor()[mIndex++] * mSet.MulFact;
+}
+
+TGObject Squiggle::SquiggleLine(const TGObject& line)
+{
+    const auto [from, to] = line.Line();
+    const double length = LineLength(from, to);
+    const double past = std::min(PastTheEnds(mSet.SqgExt), length);
+    const double whole = length + 2 * past;
+    const double count = mSet.Step > whole / 2 ? 2 : std::trunc(std::min(whole / mSet.Step, kMostSteps));
+    const double angle = GetAngle(from, to);
+
+    std::vector<TGPoint> points;
+    double strayed = 0;
+    for (int k = 0; k <= count; ++k) {
+        TGPoint point(k * whole / count - past, -strayed);
+        RotatePtAbout(point, angle, {});
+        points.push_back(from + point);
+        strayed += NextStep();
+    }
+
+    TGObject stroke = NewObjectLike(line, TGObjectType::poly);
+    stroke.SetPolygonRef(TGPolygonRef(points));
+    stroke.SetFillPattern(kNonePat());
+    SimplifySquigglePoly(mSet.Simplify, stroke);
+    mDidIt = true;
+    return stroke;
+}
+
+bool Squiggle::ShowsOn(const TGObject& polygon) const
+{
+    constexpr double kFewestSteps = 8;
+    const TGPolygonRef path = polygon.PolygonRef();
+    return path.size() > 2 && PathLength(path.Points()) >= kFewestSteps * mSet.Step;
+}
+
+TGObject Squiggle::SquigglePoly(const TGObject& polygon)
+{
+    if (!ShowsOn(polygon))
+        return polygon.Copy();
+    TGObject stroke = NewObjectLike(polygon, TGObjectType::poly);
+    stroke.SetPolygonRef(DoPolyToSquigglePoly(polygon.PolygonRef()));
+    SimplifySquigglePoly(mSet.Simplify, stroke);
+    mDidIt = true;
+    return stroke;
+}
+
+/// The samples keep their distance across the corners. What is left after the last whole step is dropped.
+TGPolygonRef Squiggle::DoPolyToSquigglePoly(const TGPolygonRef& polygon)
+{
+    const std::vector<TGPoint>& corners = polygon.Points();
+    const double step = std::max(mSet.Step, PathLength(corners) / kMostSteps);
+    std::vector<TGPoint> points;
+    double strayed = NextStep();
+    double next = 0; // from the start of the leg to the next sample
+    for (size_t i = 1; i < corners.size(); ++i) {
+        const double length = LineLength(corners[i - 1], corners[i]);
+        if (length == 0)
+            continue;
+        const double angle = GetAngle(corners[i - 1], corners[i]);
+        for (; next <= length; next += step) {
+            points.push_back(RadialPt(RadialPt(corners[i - 1], angle, next), angle + 90, strayed));
+            strayed += NextStep();
+        }
+        next -= length;
+    }
+    if (polygon.Closed() && points.front() != points.back())
+        points.push_back(points.front());
+    TGPolygonRef result(points);
+    result.SetClosed(polygon.Closed());
+    return result;
+}
+
+TGObject InkBlob(TGPoint centre, const TGObject& model, bool small)
+{
+    TGObject blob = NewObjectLike(model, TGObjectType::oval);
+    blob.SetPenPattern(kBlackPat());
+    blob.SetFillPattern(kBlackPat());
+    blob.SetFillColor(model.PenColor());
+    blob.SetDash({});
+    blob.SetArrowAtStart(false);
+    blob.SetArrowAtEnd(false);
+    blob.SetDataRect(SetSquareRect(centre, (small ? 2.5 : 3.5) * model.PenSize() / 2));
+    return blob;
+}

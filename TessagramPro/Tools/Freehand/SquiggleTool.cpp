@@ -1,0 +1,147 @@
+#include "BMUtilities/SystemExtensions.h"
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Geometry/LineAgainstObjects.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
+#include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Operations/ReplaceObjects.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Tools/Freehand/SquiggleObjects.h"
+#include "TessagramPro/Tools/Needle/NeedleDraw.h"
+#include "TessagramPro/Tools/Strokes/CatchDraw.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+
+namespace {
+
+/// In mode 1 a group is one object, in mode 0 its parts count one by one.
+ToolModeRec gSquiggleTMode;
+const StoredSetting kStored("SquiggleSet", gSquiggleSet);
+const StoredSetting kStoredMode("SquiggleTMode", gSquiggleTMode, 1);
+
+/// Where the wobble goes on at the next press.
+long CurrentN = 0;
+
+bool CanSquigglePart(const TGObject& object)
+{
+    return CanSquiggle(object) ||
+           (HasMembers(object) && std::ranges::any_of(object.GroupList(), CanSquigglePart));
+}
+
+bool PickObjForSquiggle(TGPtr<TGDB> db, TGPoint where, TGObjectSpec& found)
+{
+    TGObjectSpec picked;
+    if (!PickOneObjS(db, where, picked) || IsReferenceObjS(picked))
+        return false;
+    found = picked;
+    return true;
+}
+
+using IsMeant = std::function<bool(const TGObject& part)>;
+
+bool PlaceSquiggles(TGPtr<TGDB> db, const CaughtObjects& objects, const IsMeant& isMeant)
+{
+    Squiggle squiggle(gSquiggleSet);
+    squiggle.SetCurN(CurrentN);
+    std::vector<Successors> strokes;
+    for (const TGObjectSpec& object : objects)
+        if (const TGObject stroke = SquiggleObject(*object, squiggle, isMeant); stroke.NotEmptyObject())
+            strokes.push_back({object, {stroke}});
+    const bool placed = ReplaceObjects(db, std::move(strokes));
+    CurrentN = squiggle.CurN();
+    if (placed)
+        PlaySquiggleSnd();
+    return placed;
+}
+
+bool SquiggleClicked(TGPtr<TGDB> db, TGPoint where, const TGObjectSpec& object)
+{
+    if (!ToolMayChange(object) || !CanSquigglePart(object)) {
+        BMU::TGSysBeep();
+        return false;
+    }
+    if (gSquiggleTMode.TheMode() != 0)
+        return PlaceSquiggles(db, {object}, [](const TGObject&) { return true; });
+    const TGObject* const part = PartUnder(db, where, object);
+    if (!part)
+        PlayMissedPickSpecialSnd();
+    return part && PlaceSquiggles(db, {object}, [part](const TGObject& each) { return &each == part; });
+}
+
+bool DoPlaceSquiggle(TGPtr<TGDB> db, TGPoint)
+{
+    const TGPoint press = db->UnsnappedPt();
+    const auto end = std::make_shared<TGPoint>(press);
+    const IsMeant isCrossed = [=](const TGObject& part) {
+        return gSquiggleTMode.TheMode() != 0 || LineCrossesObj(press, *end, part);
+    };
+    return CatchDraw(
+               db,
+               {
+                   .pick = [=](TGPoint where,
+                               TGObjectSpec& found) { return PickObjForSquiggle(db, where, found); },
+                   .click = [=](const TGObjectSpec& object) { return SquiggleClicked(db, press, object); },
+                   .show =
+                       [=](TGStrokeworks* env, const CaughtObjects& objects, TGPoint pointer) {
+                           *end = pointer;
+                           ShowCaught(db, env, objects);
+                       },
+                   .act =
+                       [=](const CaughtObjects& objects) { return PlaceSquiggles(db, objects, isCrossed); },
+                   .byLine = true,
+               })
+        .ToolDraw(press);
+}
+
+void ShowMeant(TGPtr<TGDB> db, TGStrokeworks* env)
+{
+    TGObjectSpec object;
+    if (!PickObjForSquiggle(db, db->UnsnappedPt(), object) || !ToolMayChange(object) ||
+        !CanSquigglePart(object))
+        return;
+    if (gSquiggleTMode.TheMode() != 0)
+        ShowCaught(db, env, {object});
+    else if (const TGObject* const part = PartUnder(db, db->UnsnappedPt(), object))
+        DrawObj(db, env, *part, kHiliteFillDraw);
+}
+
+const ProceduralTool kSquiggleTool({
+    .id = kSquiggleToolID,
+    .name = "Squiggle",
+    .tip = "Click an object to make it look drawn by hand, or press on empty paper, pause, and drag a line "
+           "across many. A tap on Shift changes between whole groups and single parts.",
+    .row = ToolRow::needles,
+    .place = 4,
+    .image = ":/TessagramPro/Tools/Squiggle.svg",
+    .type = TGToolType::worksOnSelection,
+    .needs = ToolNeeds::object,
+    .mode = &gSquiggleTMode,
+    .press = DoPlaceSquiggle,
+    .preview = ShowMeant,
+    .cursor = [] { SetToolCursor(Fernworks::squiggle()); },
+    .keepsDoubleClicks = true, // two brisk clicks squiggle two objects
+    .options =
+        [](FWDialog& dialog) {
+            aSquiggleRec& set = dialog.Edit(gSquiggleSet);
+            dialog.choice({"mEndsPopUp", "Past the ends:"},
+                          {{"Not at all", int(SquiggleEnds::none)},
+                           {"A little", int(SquiggleEnds::aLittle)},
+                           {"Far", int(SquiggleEnds::far)}},
+                          set.SqgExt);
+            dialog.Real({"mWobbleText", "Wobble:"}, set.MulFact);
+            dialog.Real({"mStepText", "Step in points:"}, set.Step).Accepts([](double step) {
+                return step >= aSquiggleRec::kLeastStep;
+            });
+            dialog.Whole({"mSimplifyText", "Smoothing passes:"}, set.Simplify, 0, 10);
+            dialog.check({"mBlobsBtn", "Ink blots at the ends"}, set.DoBlobs);
+            AddGroupMode(dialog, gSquiggleTMode);
+        },
+    .help = {.purpose = "Makes lines and shapes look drawn by hand.",
+             .steps = {"Click an object. Its lines begin to wobble.",
+                       "For many, press on empty paper, pause for a moment, and drag a line across them."},
+             .keys = {"Tap Shift to change between whole groups and the part under the pointer.",
+                      "The options say how much the hand trembles, and how far lines run past corners.",
+                      "Object ▸ Polygon ▸ Squiggle does the same with the whole selection."}},
+});
+
+} // namespace

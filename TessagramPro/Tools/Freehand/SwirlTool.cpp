@@ -1,0 +1,137 @@
+#include "BMUtilities/SystemExtensions.h"
+#include "TessagramPro/Feedback/SelectionGhosts.h"
+#include "TessagramPro/Icons/ToolIcon.h"
+#include "TessagramPro/Operations/BuildObjects.h"
+#include "TessagramPro/Operations/ObjectFilters.h"
+#include "TessagramPro/Operations/TransformSelection.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/SelectionTools.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Tools/Freehand/SpiralDraw.h"
+#include "TessagramPro/Tools/Freehand/SwirlInfo.h"
+#include "Tessagramdb/DB/TGDB.h"
+
+namespace {
+
+aSwirlRec gSwirlSet;
+const StoredSetting kStored("Swirl", gSwirlSet);
+
+/// What touching copies are spaced by; one copy of a large selection is spaced by its first object.
+TGObject SeedOf(TGPtr<TGDB> db)
+{
+    TGObjectIterator selected(db, false, SelectedUnlockedObjects, RequestedLayers);
+    return selected.Next() ? selected.Object()->Copy() : TGObject();
+}
+
+class SwirlDraw : public SpiralDraw
+{
+public:
+    explicit SwirlDraw(TGPtr<TGDB> db)
+        : SpiralDraw(db, gSwirlSet.NbrWinds), mGhosts(db, SelectedUnlockedObjects), mSeed(SeedOf(db))
+    {
+    }
+
+private:
+    SwirlInfo Info() const { return {gSwirlSet, mOuter, mCentre, mTotalAngle, mSeed}; }
+    CopyChange Change(const SwirlInfo& info) const
+    {
+        // Where copies lie behind their original, the last one is the farthest back.
+        const long last = gSwirlSet.BringForward ? 0 : info.Count() + 1;
+        return [this, info, last](TGObject& copy, long number) {
+            info.SwirlAnObj(mDB, copy, std::abs(last - number));
+        };
+    }
+    void DrawOurSpiral(TGStrokeworks* env) override
+    {
+        const SwirlInfo info = Info();
+        if (info.Count() > 0)
+            mGhosts.Draw(
+                env, info.Count(),
+                [this, info](TGObject& copy, long number) { info.SwirlAnObj(mDB, copy, number); },
+                [info](long number) { return info.Placement(number); },
+                gSwirlSet.RotateItems && gSwirlSet.ScaleItems ? SelectionGhosts::Fits::shapes
+                                                              : SelectionGhosts::Fits::centres);
+    }
+    bool PlaceOurSpiral() override
+    {
+        const SwirlInfo info = Info();
+        if (info.Count() < 1) {
+            BMU::TGSysBeep();
+            return false;
+        }
+        return CopySelection(mDB, SelectedUnlockedObjects, info.Count(), Change(info),
+                             gSwirlSet.BringForward ? CopyOrder::behind : CopyOrder::before);
+    }
+
+    SelectionGhosts mGhosts;
+    const TGObject mSeed;
+};
+
+bool DoSwirlTool(TGPtr<TGDB> db, TGPoint click)
+{
+    const auto draw = [=] { return SwirlDraw(db).ToolDraw(click); };
+    return PressWithSelectionTool(db, {.plain = draw, .withOption = draw});
+}
+
+void ShowOptions(FWDialog& dialog)
+{
+    aSwirlRec& set = dialog.Edit(gSwirlSet);
+    const auto isMode = [&set](SwirlMode mode) { return [&set, mode] { return set.TheMode == mode; }; };
+    const auto isAboveZero = [](double value) { return value > 0; };
+    const auto scales = [&set] { return set.ScaleItems; };
+    dialog.choice({"mModePopUp", "Copies:"},
+                  {{"One each so many degrees", int(SwirlMode::byAngle)},
+                   {"A number of them", int(SwirlMode::byNumber)},
+                   {"Side by side", int(SwirlMode::touching)}},
+                  set.TheMode);
+    dialog.Angle({"mAngleText", "Step:"}, set.RepeatAngle)
+        .Accepts(isAboveZero)
+        .EnabledWhen(isMode(SwirlMode::byAngle));
+    dialog.Whole({"mNumberText", "Number:"}, set.NbrDistributes, 1).EnabledWhen(isMode(SwirlMode::byNumber));
+    dialog.Real({"mSpacingText", "Spacing in widths:"}, set.DistSpacing)
+        .Accepts(isAboveZero)
+        .EnabledWhen(isMode(SwirlMode::touching));
+    dialog.Real({"mTurnsText", "Turns at first:"}, set.NbrWinds).Accepts([](double turns) {
+        return turns >= 0 && turns <= 1000;
+    });
+    dialog.radio({"mFormBtns", "Turns:"}, {{"Equally far apart", false}, {"Narrower and narrower", true}},
+                 set.IsLogthic);
+    dialog.check({"mRotateBtn", "Copies turn"}, set.RotateItems);
+    dialog.check({"mScaleBtn", "Copies shrink"}, set.ScaleItems);
+    dialog.check({"mPenBtn", "Their pens get finer"}, set.ScalePenSize).EnabledWhen(scales);
+    dialog
+        .line({"mBlendLine", {}},
+              [&] {
+                  dialog.check({"mBlendBtn", "Their colors fade to"}, set.BlendColors);
+                  dialog.colorWell(
+                      "mBlendColorBox", [&set] { return FernColor(set.TheBlendColor).GetNSColor(); },
+                      [&set](const Platform::Color& color) { set.TheBlendColor = FernColor(color).RGB(); });
+              })
+        .EnabledWhen(scales);
+    dialog.check({"mForwardBtn", "Each lies in front of the one before"}, set.BringForward);
+}
+
+const ProceduralTool kSwirlTool({
+    .id = fwSwirlToolID,
+    .name = "Swirl",
+    .tip =
+        "Select an ornament, drag from the center of the swirl to it, then move round the center, once for "
+        "each turn, and click.",
+    .row = ToolRow::symbols,
+    .place = 6,
+    .icon = DrawSwirlIcon,
+    .type = TGToolType::worksOnSelection,
+    .properties = kToolKeepsShiftClicks,
+    .needs = ToolNeeds::selection,
+    .press = DoSwirlTool,
+    .cursor = [] { SetSelectionToolCursor(Fernworks::smallPlusCsr()); },
+    .options = ShowOptions,
+    .help = {.purpose = "Runs copies of an ornament into a spiral.",
+             .steps = {"Select the ornament.", "Press at the center of the swirl and drag to the ornament.",
+                       "Move the pointer round the center: each round adds or takes away a turn.",
+                       "Click when it looks right."},
+             .keys = {"Press Tab to type the number of turns.",
+                      "The options say how many copies there are, and whether they turn, shrink and fade."}},
+});
+
+} // namespace

@@ -1,0 +1,278 @@
+// Sets bolts, trees or lamps along what is there: beside the object that is picked, or along a path that is
+// drawn with the pen.
+
+#include "BMUtilities/SystemExtensions.h"
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Icons/ToolIcon.h"
+#include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/LibraryResources.h"
+#include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Settings/MetricStart.h"
+#include "TessagramPro/Text/UnitConversions.h"
+#include "TessagramPro/Tools/Marks/CloneObject.h"
+#include "TessagramPro/Tools/Nodes/ComplexPen.h"
+#include "TessagramPro/Tools/Offsets/OffsetDraw.h"
+#include "TessagramPro/Tools/Patterns/PatternAlongPath.h"
+#include "TessagramPro/Tools/Patterns/PatternSeed.h"
+#include "TessagramPro/Typing/ReadOuts.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+
+using T = TGObjectType;
+
+namespace {
+
+const StoredSetting kStored("LinPatSetting", g2DLinPatSetting);
+
+/// When the typed offset counts, as long as a press lasts.
+ToolModeRec& OffsetMode()
+{
+    static ToolModeRec mode;
+    mode.SetMode(g2DLinPatSetting.TheMode);
+    return mode;
+}
+
+OffsetLengths OffsetOf(const aLinePatRec& set)
+{
+    OffsetLengths lengths;
+    lengths.TheOffset = set.TheOffset;
+    lengths.OnPOffset = set.OnPOffset;
+    lengths.ToScale = set.ToScale;
+    lengths.SizeUnit = set.SizeUnit;
+    return lengths;
+}
+
+bool CarriesPattern(const TGObject& path)
+{
+    return HasParallels(path) && !path.WhatObjInSet(T::guideLine, T::bits, T::pdf, T::kAdvText);
+}
+
+class LinearPatternDraw : public OffsetDraw
+{
+public:
+    LinearPatternDraw(TGPtr<TGDB> db, const aLinePatRec& settings)
+        : OffsetDraw(db, OffsetMode(), OffsetOf(settings), kClipNone), mJob(db, settings)
+    {
+    }
+
+private:
+    bool TakeSource(const PickInfoRec& pick) override
+    {
+        mSource = SourceOf(pick);
+        mIsInGroup = pick.InGroup();
+        mPlace = PlaceOf(pick);
+        return CarriesPattern(mSource);
+    }
+    void OptionWasPressed() override
+    {
+        if (mJob.set.PatMode != PatternSeed::crossPoint)
+            mMirror = !mMirror;
+    }
+    void SetUpEdit(FernEdit& edit) const override
+    {
+        edit.SetUpLength(GetTessagramProLocalizedCStr255(u"Edit-Offset"_qs), "Offset:");
+    }
+    void ShowValues(FernEdit& edit) const override { ShowOffsetOnly(edit, mSpec.distance, IsFixed()); }
+    bool EditValues(FernEdit& edit) override { return edit.EditLength(mSpec.distance, IsFixed()); }
+
+    TGObject Path() const
+    {
+        TGObject path = mSource;
+        if (mSpec.distance > kCollapsed)
+            mSpec.SetParOffObj(mSource, true, true, path);
+        return path;
+    }
+    std::vector<TGObject> Results() const override { return {mJob.PreviewAlong(Path(), Pointer(), mMirror)}; }
+    bool CanPlace() const override
+    {
+        const TGObject path = Path();
+        const bool can = path.NotEmptyObject() && mJob.IsUsable() && !mJob.IsTooMuch(path, Pointer());
+        if (!can)
+            BMU::TGSysBeep();
+        return can;
+    }
+    void Place() override
+    {
+        mJob.seed = SeedToStore(mDB, mJob.seed);
+        const bool isBehind = mJob.set.PlaceBehind && !mIsInGroup && !LockedLayerOf(mPlace);
+        mJob.Place(mJob.Along(Path(), Pointer(), mMirror), isBehind ? mPlace : TGObjectSpec());
+    }
+
+    PatternJob mJob;
+    TGObjectSpec mPlace;
+    bool mIsInGroup = false;
+    bool mMirror = false;
+};
+
+/// Draws the path with the pen, and places the pattern alone.
+class PenLinPat : public ComplexPen
+{
+public:
+    PenLinPat(TGPtr<TGDB> db, const aLinePatRec& settings)
+        : ComplexPen(PenSettingsRec(), db), mJob(db, settings)
+    {
+    }
+
+private:
+    void DrawMainObject(TGStrokeworks* env, const TGObject& path) const override
+    {
+        DrawObj(mDB, env, path, kGuidelineDraw);
+        DrawObj(mDB, env, mJob.PreviewAlong(path, {}, false), kStrongDraw);
+    }
+    void PlaceOurObj() override
+    {
+        if (!mJob.IsUsable() || mJob.IsTooMuch(mMainObject, {}))
+            return BMU::TGSysBeep();
+        mDB->SetUndo();
+        mJob.seed = SeedToStore(mDB, mJob.seed);
+        mJob.Place(mJob.Along(mMainObject, {}, false), {});
+        mWorking = false;
+    }
+
+    PatternJob mJob;
+};
+
+bool DoLinearPatTool2D(TGPtr<TGDB> db, TGPoint click)
+{
+    const aLinePatRec& set = g2DLinPatSetting;
+    const ModKeys keys = GetModKeys();
+    if (keys != kNoModKeys && keys != kCommandOnly && keys != kOptionOnly)
+        return FallOutOnShiftClick();
+    if (set.PatMode == PatternSeed::clone && (keys == kOptionOnly || !HasSeed(set)))
+        return AdoptCloneObject(db, db->UnsnappedPt());
+    if (!HasSeed(set))
+        return GaspForUser(db, Fernworks::astonishedSymbol());
+    if (set.TheToolMode == PatternPath::picked)
+        return LinearPatternDraw(db, set).ToolDraw(click);
+    const SnapSetter snaps(false, false);
+    return PenLinPat(db, set).ToolDraw(db->UnsnappedPt());
+}
+
+void SetLinearPatToolCursor2D()
+{
+    const aLinePatRec& set = g2DLinPatSetting;
+    const ModKeys keys = GetModKeys();
+    if (keys != kNoModKeys && keys != kCommandOnly && keys != kOptionOnly)
+        SetBasicDrawingToolCursor();
+    else if (set.PatMode == PatternSeed::clone && (keys == kOptionOnly || !HasSeed(set)))
+        Platform::SetCursor(Fernworks::pickleFork());
+    else if (!HasSeed(set))
+        Platform::SetCursor(Fernworks::sadSymbol());
+    else
+        Platform::SetCursor(set.TheToolMode == PatternPath::picked ? Fernworks::targetCsr()
+                                                                   : Fernworks::smallPlusCsr());
+}
+
+void ShowPath(TGPtr<TGDB> db, TGStrokeworks* env)
+{
+    PickInfoRec pick(db);
+    if (g2DLinPatSetting.TheToolMode != PatternPath::picked || !pick.PickObjDeep(db->UnsnappedPt()))
+        return;
+    if (const TGObject path = SourceOf(pick); CarriesPattern(path))
+        DrawObj(db, env, path, kHiliteFillDraw);
+}
+
+void ShowOptions(FWDialog& dialog)
+{
+    aLinePatRec& set = dialog.Edit(g2DLinPatSetting);
+    const auto isFixed = [&set] { return set.SpacingMode == PatternSpacing::fixed; };
+    const auto hasSize = [&set] { return set.PatMode != PatternSeed::crossPoint; };
+    const auto isRibbon = [&set, hasSize] { return set.DoRibbon && hasSize(); };
+
+    dialog.choice({"mPathPopUp", "Along:"},
+                  {{"An object that is clicked", int(PatternPath::picked)},
+                   {"A path drawn with the pen", int(PatternPath::drawnWithPen)}},
+                  set.TheToolMode);
+    dialog.choice({"mSeedPopUp", "Repeat:"},
+                  {{"Cross points", int(PatternSeed::crossPoint)},
+                   {"The marker", int(PatternSeed::marker)},
+                   {"The rubber stamp's object", int(PatternSeed::clone)},
+                   {"The current symbol", int(PatternSeed::symbol)}},
+                  set.PatMode);
+    dialog.choice({"mSpacingPopUp", "Spacing:"},
+                  {{"End to end", int(PatternSpacing::endToEnd)},
+                   {"At a distance", int(PatternSpacing::fixed)},
+                   {"A number of copies", int(PatternSpacing::distribute)},
+                   {"One copy", int(PatternSpacing::oneObject)}},
+                  set.SpacingMode);
+    dialog.ScaledLength("Distance:", set.ToScale, set.TheSpacing, set.OnPSpacing, set.SizeUnit)
+        .EnabledWhen(isFixed);
+    dialog.Whole("Copies:", set.NbrObjs, 1).EnabledWhen([&set] {
+        return set.SpacingMode == PatternSpacing::distribute;
+    });
+    dialog
+        .choice({"mRestPopUp", "What is left over:"},
+                {{"Stays at the end", int(kNoFudge)},
+                 {"One copy more, closer together", int(kFudgeSqueeze)},
+                 {"Copies move apart", int(kFudgeSpread)},
+                 {"Whichever is nearer", int(kFudgeNearest)}},
+                set.Fudge)
+        .EnabledWhen([&set] { return set.SpacingMode <= PatternSpacing::fixed; });
+    dialog.choice({"mTurnPopUp", "Turn:"},
+                  {{"Not at all", int(PatternRotation::none)},
+                   {"By chance", int(PatternRotation::random)},
+                   {"With the path", int(PatternRotation::withPath)}},
+                  set.RotMode);
+    dialog.ScaledLength("Offset:", set.ToScale, set.TheOffset, set.OnPOffset, set.SizeUnit,
+                        LengthSign::dropped);
+    dialog.radio({"mOffsetBtns", {}},
+                 {{"This offset; Shift follows the pointer", 0}, {"The pointer's; Shift takes this one", 1}},
+                 set.TheMode);
+    dialog.line({"mJiggleLine", {}}, [&] {
+        dialog.check({"mJiggleBtn", "Scatter by"}, set.DoJiggle);
+        dialog.Real({"mJiggleText", {}}, set.JigPercent).Range(0).Suffix(u"%"_qs).EnabledWhen([&set] {
+            return set.DoJiggle;
+        });
+    });
+    dialog.check({"mRibbonBtn", "Bend the copies into a ribbon"}, set.DoRibbon).EnabledWhen(hasSize);
+    dialog.check({"mCurvedBtn", "Straight pieces become curves"}, set.CurvedLine).EnabledWhen(isRibbon);
+    dialog.check({"mFanBtn", "Bend point by point"}, set.FanDistort).EnabledWhen(isRibbon);
+    dialog.check({"mHatchBtn", "Make one hatch of it"}, set.DoHatch).EnabledWhen(isRibbon);
+    dialog.check({"mOmitBtn", "Leave out points"}, set.OmitPts).EnabledWhen(hasSize);
+    dialog.check({"mGroupBtn", "Place as a group"}, set.PlaceGroup);
+    dialog.check({"mBehindBtn", "Place behind the object"}, set.PlaceBehind).EnabledWhen([&set] {
+        return set.TheToolMode == PatternPath::picked;
+    });
+}
+
+const ProceduralTool kLinearPatternTool({
+    .id = fwLinearPatterningToolID,
+    .name = "Linear Pattern",
+    .tip = "Press on a line, arc or outline and drag to where the row begins. Alt mirrors the copies, Shift "
+           "frees "
+           "the offset.",
+    .row = ToolRow::symbols,
+    .place = 4,
+    .icon = DrawLinearPatIcon,
+    .capabilities = kControlsOfALine,
+    .press = DoLinearPatTool2D,
+    .activate =
+        [](bool active) {
+            if (active)
+                StartInUnits(g2DLinPatSetting, DrawingIsMetric(ActiveDrawingWindow()));
+        },
+    .preview = ShowPath,
+    .cursor = SetLinearPatToolCursor2D,
+    .options = ShowOptions,
+    .help = {.purpose = "Sets bolts, trees or lamps along a wall, an arc or a kerb.",
+             .picture =
+                 [](HelpPicture& picture) {
+                     picture.Guide({40, 130}, {400, 130});
+                     for (int copy = 0; copy < 5; ++copy)
+                         picture.Figure({60. + 75 * copy, 130}, 0,
+                                        copy == 0 ? HelpPicture::original : HelpPicture::result);
+                     picture.Click({40, 130}, 1);
+                     picture.Click({60, 60}, 2);
+                 },
+             .steps = {"Press on the line, arc or outline that the row shall follow.",
+                       "Drag to where the row begins, or click there."},
+             .keys = {"The options say what is repeated, how far apart, and whether it turns with the path.",
+                      "Press Alt while you drag to put the copies on the other side.",
+                      "Hold Shift to follow the pointer in place of the typed offset. Tab: type another one.",
+                      "With the rubber stamp's object, Alt-click takes up another one.",
+                      "The options also draw the path with the pen: click corners, and press Return."}},
+});
+
+} // namespace

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "TessagramPro/Tools/Patterns/LinePatSettings.h"
+#include "Tessagramdb/DB/TGObjectSpec.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+#include <optional>
+
+/// What the tools that lay patterns share: a seed, and how it is repeated.
+struct PatternJob
+{
+    /// Points lie neither end to end nor in ribbons.
+    PatternJob(TGPtr<TGDB> db, const aLinePatRec& settings);
+
+    /// A group of the copies. It begins where `start` lies beside the path, or else where the path begins.
+    TGObject Along(const TGObject& path, std::optional<TGPoint> start, bool mirror) const;
+    /// The same to look at while the pointer moves: of very many copies only some, and as boxes.
+    TGObject PreviewAlong(const TGObject& path, std::optional<TGPoint> start, bool mirror) const;
+    /// Into the undo step that the caller has opened, selected: just behind the object at `behind`, if that
+    /// is given, or else in front of all.
+    void Place(TGObject pattern, const TGObjectSpec& behind) const;
+
+    /// False for a spacing of which nothing can come.
+    bool IsUsable() const;
+    /// Whether the memory can hold so many copies.
+    bool IsTooMuch(const TGObject& path, std::optional<TGPoint> start) const;
+
+    TGPtr<TGDB> db;
+    aLinePatRec set;
+    TGObject seed;
+};

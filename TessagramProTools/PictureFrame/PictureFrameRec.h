@@ -1,0 +1,51 @@
+#pragma once
+
+#include "QuorCommon/TGRect.h"
+#include "TessagramPro/Settings/SettingsRecord.h"
+#include "TessagramPro/Settings/SizeUnit.h"
+#include "TessagramProTools/Colors/ColorSourceRow.h"
+
+// Frame styles have numbers only. A style is a mat round an opening, or a moulding.
+enum aFrameStyle : qint32 {
+    kRectFrame = 0,
+    kFirstRoundFrame = 1, ///< four, whose corners grow
+    kOvalFrame = 5,
+    kFirstRoundedMat = 6, ///< the same five with a mat of the opening's shape
+    kOvalMat = 10,
+    kFirstMoulding = 11,
+    kFrameStyleCount = 24,
+};
+
+/// The settings of the picture frame tool. Widths are points on paper.
+struct PictureFrameRec : SettingsRecord<PictureFrameRec>
+{
+    static constexpr double kLeastWidth = 2;
+
+    qint32 FrameStyle = kRectFrame;
+    double MatSize = 144; ///< or of the moulding in its place
+    double CoreSize = 20;
+    short NbrRuledLines = 0;
+    aFWSizeUnit SizeUnit = kSizeInMillimetres;
+    bool UseShadow = true;
+    bool UseCore = true; ///< a band between picture and mat
+    RGBColor MatColor{37522, 38036, 31868};
+    RGBColor CoreColor{59881, 59881, 59881};
+    // For the dialog alone
+    quint8 MatColor1Choice = 7, MatColor2Choice = 0, MatPrismaChoice = 0;
+    quint8 CoreColor1Choice = 17, CoreColor2Choice = 0, CorePrismaChoice = 0;
+    aColorSource MatPickerView = kFrameColors1;
+    aColorSource CorePickerView = kFrameColors1;
+
+    void Keys(SettingKeys& key);
+
+    bool HasMoulding() const { return FrameStyle >= kFirstMoulding; }
+    /// Of a rounded opening that fills the rectangle.
+    double CornerDiameter(const TGRect& rect) const;
+    bool CanDoNextStyle(short steps) const { return FrameStyle + steps < kFrameStyleCount; }
+    bool CanDoPreviousStyle(short steps) const { return FrameStyle >= steps; }
+};
+
+/// Whether both look the same.
+bool SamePictureFrame(const PictureFrameRec& a, const PictureFrameRec& b);
+
+extern PictureFrameRec gPictureFrame;

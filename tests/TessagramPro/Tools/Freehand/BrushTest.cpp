@@ -1,0 +1,106 @@
+#include "Harness/Pictures.h"
+#include "TessagramPro/ProceduralScenario.h"
+#include "TessagramPro/Tools/Freehand/BrushOutline.h"
+#include "TessagramPro/Tools/Freehand/BrushStroke.h"
+#include "Tessagramdb/Drawing/DrawItem.h"
+#include "Tessagramdb/DrawingPage.h"
+
+#include <QTabletEvent>
+
+using T = TGObjectType;
+
+namespace {
+
+const TGToolID kBrush = TGUUID::Literal("c0a7f3c2-41b9-4d7e-9d53-6f1f2a9b7e44");
+
+TEST(BrushOutline, ANibIsAsWideAsItStandsAcrossTheStroke)
+{
+    struct Row
+    {
+        BrushNib nib;
+        double penAngle, strokeAngle, width;
+    };
+    const Row rows[] = {
+        {{BrushNib::flat}, 90, 0, 20},          {{BrushNib::flat}, 60, 30, 10},
+        {{BrushNib::ellipse, 0.5}, 30, 30, 20}, {{BrushNib::ellipse, 0.5}, 30, 120, 10},
+        {{BrushNib::ellipse}, 0, 75, 20},       {{BrushNib::band}, 0, 75, 20},
+    };
+    for (const Row& row : rows) {
+        const TGPoint end =
+            TGPoint(100 * std::cos(DegToRad(row.strokeAngle)), -100 * std::sin(DegToRad(row.strokeAngle)));
+        TGObject outline =
+            BrushOutline(BrushPieces({{{}, 10, row.penAngle}, {end, 10, row.penAngle}}, row.nib), {});
+        TGPolygonRef points = outline.PolygonRef();
+        points.Rotate(DegToRad(row.strokeAngle), {}); // level again
+        EXPECT_NEAR(points.Bounds().Height(), row.width, 0.2) << row.penAngle << ", " << row.strokeAngle;
+    }
+}
+
+/// One wavy stroke whose pressure swells and fades, and a loop, with each kind of brush; then shapes.
+TEST(BrushStroke, LooksLikeInk)
+{
+    std::vector<aSketchRec> sets(8);
+    const short brushes[] = {3, 7, 12, 12, 12, 22, 17, 12};
+    for (size_t i = 0; i < sets.size(); ++i)
+        sets[i].CurrBrushID = brushes[i];
+    sets[3].CurrentBrush().BrushType = kEllipticalBrush;
+    sets[4].CurrentBrush().BrushType = kNarrowEllipticalBrush;
+    sets[7].ConvertToBez = true;
+    const QImage sheet = DrawnOnPage({0, 0, 560, 640}, 1, [&](TGStrokeworks* env) {
+        for (size_t row = 0; row < sets.size(); ++row) {
+            BrushStroke stroke(sets[row]);
+            for (double t = 0; t <= 1; t += 0.005) {
+                const double turn = 4 * std::numbers::pi * t;
+                stroke.Add({30 + 230 * t - 30 * std::sin(turn * 1.5), 40 + 80. * row - 26 * std::cos(turn)},
+                           {row != 6, std::sin(t * std::numbers::pi), 45}, 2);
+            }
+            const TGObject ink = stroke.Object();
+            DrawItem(env, &ink);
+            const TGObject shapes[] = {LineShape({300, 20 + 80. * row}, {340, 60 + 80. * row}),
+                                       BoxShape(T::rect, {360, 20 + 80. * row, 410, 60 + 80. * row}),
+                                       CircleShape({450, 40 + 80. * row}, 22),
+                                       ArcShape({510, 50 + 80. * row}, 26, 270, 180)};
+            for (const TGObject& shape : shapes) {
+                const TGObject painted = stroke.Along(shape);
+                DrawItem(env, &painted);
+            }
+        }
+    });
+    EXPECT_TRUE(MatchesPicture(sheet, "Brushes"));
+}
+
+class BrushTool : public ProceduralScenario
+{
+protected:
+    BrushTool()
+    {
+        gSketch = {};
+        Choose(kBrush);
+    }
+    ~BrushTool() override { gSketch = {}; }
+};
+
+TEST_F(BrushTool, DrawsWithTheMouseAndGivesUpOnEscape)
+{
+    Pressing({100, 100}).Move(At({150, 100})).Move(At({200, 100}));
+    Releasing({200, 100}).Run();
+    ASSERT_EQ(Objects().size(), 1);
+    EXPECT_NEAR(Objects()[0].Bounds().Height(), 9, 1.5); // its round ends have few corners
+    const quint64 before = UndoPlace();
+    Pressing({100, 200}).Move(At({150, 200})), Tapping(Qt::Key_Escape), Releasing({200, 200}).Run();
+    EXPECT_EQ(Objects().size(), 1);
+    EXPECT_EQ(UndoPlace(), before);
+    Clicking({100, 300}).Run(); // a dab
+    EXPECT_EQ(Objects().size(), 2);
+}
+
+TEST_F(BrushTool, DrawsALineAnewWithAltAndShift)
+{
+    Given({LineShape({100, 100}, {300, 100})});
+    player->KeyDown(Qt::Key_Alt).KeyDown(Qt::Key_Shift);
+    Clicking({200, 100}).KeyUp(Qt::Key_Shift).KeyUp(Qt::Key_Alt).Run();
+    ASSERT_EQ(Objects().size(), 1);
+    EXPECT_EQ(Objects()[0].ObjectType(), T::poly);
+}
+
+} // namespace

@@ -1,0 +1,89 @@
+#include "TessagramPro/ProceduralScenario.h"
+#include "TessagramPro/Tools/Freehand/SpiralDraw.h"
+#include "TessagramPro/Tools/Freehand/SpiralJob.h"
+#include "TessagramPro/Tools/Freehand/SwirlInfo.h"
+
+using T = TGObjectType;
+
+namespace {
+
+TEST(Spiral, TurnsWithThePointerAndEndsWhereItWasClicked)
+{
+    double total = 0;
+    const TGPoint centre(100, 100), outer(200, 100);
+    for (int angle = 0; angle <= 720; angle += 30) {
+        TGPoint pointer(180, 100);
+        pointer.Rotate(DegToRad(angle), centre); // clockwise on screen
+        SetTotAng(outer, centre, pointer, total);
+    }
+    EXPECT_NEAR(total, 720, 1e-6);
+
+    for (const bool logarithmic : {false, true}) {
+        aSpiralRec set;
+        set.ToBezier = false;
+        set.Logarithmic = logarithmic;
+        for (const double radius : {20., 100.}) {
+            const TGObject spiral = SetSpiral({radius, 0}, {}, 720, set);
+            const std::vector<TGPoint> points = spiral.PolygonRef().Points();
+            EXPECT_EQ(points.back(), TGPoint(radius, 0));
+            EXPECT_NEAR(points.front().Length(), logarithmic ? 2 : 0, 1e-9);
+        }
+    }
+    EXPECT_NEAR(SpiralRadius(200, 2, true, 0.5), 20, 1e-9);
+    EXPECT_NEAR(SpiralRadius(100, 0, false, 0.5), 50, 1e-9);
+    EXPECT_EQ(SetSpiral({50, 0}, {}, 3, {}).ObjectType(), T::line);
+}
+
+TEST(Swirl, CarriesCopiesInwardsAndMakesThemSmaller)
+{
+    aSwirlRec set;
+    set.IsLogthic = false;
+    set.NbrDistributes = 10;
+    const TGObject seed = CircleShape({100, 0}, 10);
+    const SwirlInfo swirl(set, {100, 0}, {}, 360, seed);
+    ASSERT_EQ(swirl.Count(), 9); // the tenth would have no size
+    TGObject copy = seed.Copy();
+    swirl.SwirlAnObj(nullptr, copy, 5);
+    EXPECT_LT(LineLength(copy.Bounds().MidPt(), {-50, 0}), 1e-6);
+    EXPECT_NEAR(copy.Bounds().Width(), 10, 1e-6);
+    set.TheMode = SwirlMode::byAngle;
+    EXPECT_EQ(SwirlInfo(set, {100, 0}, {}, 360, seed).Count(), 35);
+    set.TheMode = SwirlMode::touching;
+    const SwirlInfo touching(set, {100, 0}, {}, 360, seed);
+    EXPECT_NEAR(double(touching.Count()), 360 / 11.5, 1.5);
+}
+
+class SpiralTools : public ProceduralScenario
+{
+protected:
+    /// Half a turn more, against the clock.
+    EventPlayer& TurnAndClick()
+    {
+        Dragging({300, 250}, {400, 250}).Move(At({300, 150})).Move(At({200, 250}));
+        return Clicking({200, 250});
+    }
+};
+
+TEST_F(SpiralTools, DrawASpiralAndAreGivenUpWithEscape)
+{
+    Choose(TGUUID::Literal("5b0d1b5e-6c1f-4d0a-8a57-2d4f6e90c311"));
+    TurnAndClick().Run();
+    ASSERT_EQ(Objects().size(), 1);
+    EXPECT_EQ(Objects()[0].ObjectType(), T::bez);
+    const quint64 before = UndoPlace();
+    Dragging({300, 250}, {400, 250}).Move(At({300, 150})), Tapping(Qt::Key_Escape).Run();
+    EXPECT_EQ(UndoPlace(), before);
+}
+
+TEST_F(SpiralTools, SwirlTheSelectionInOneStep)
+{
+    Given({CircleShape({400, 250}, 20)});
+    db->SelectAll();
+    Choose(fwSwirlToolID);
+    TurnAndClick().Run();
+    EXPECT_EQ(Objects().size(), 31);
+    Undo();
+    EXPECT_EQ(Objects().size(), 1);
+}
+
+} // namespace

@@ -1,0 +1,134 @@
+#include "Tessagram/Application/Commands.h"
+#include "TessagramPro/ProceduralScenario.h"
+#include "TessagramPro/Tools/Freehand/SquiggleObjects.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+
+using T = TGObjectType;
+
+namespace {
+
+/// The farthest that a stroke strays from the straight way between two points.
+double Strays(const TGObject& stroke, TGPoint from, TGPoint to)
+{
+    double most = 0;
+    for (const TGPoint& point : stroke.PolygonRef().Points())
+        most = std::max(most, TGLine(from, to).Distance(point));
+    return most;
+}
+
+TEST(Squiggle, ALineWobblesALittleRunsPastItsEndsAndNeverTwiceTheSameWay)
+{
+    Squiggle squiggle{aSquiggleRec()};
+    const TGObject line = LineShape({100, 100}, {400, 500});
+    const TGObject stroke = squiggle.SquiggleLine(line), next = squiggle.SquiggleLine(line);
+    EXPECT_GT(Strays(stroke, {100, 100}, {400, 500}), 0.2);
+    EXPECT_LT(Strays(stroke, {100, 100}, {400, 500}), 2);
+    EXPECT_NEAR(LineLength(stroke.PolygonRef().front(), {100, 100}), 1.5, 1e-6);
+    EXPECT_NEAR(LineLength(stroke.PolygonRef().back(), {400, 500}), 1.5, 1.5);
+    EXPECT_LT(stroke.PolygonRef().size(), 80); // 278 samples, thinned out
+    EXPECT_NE(next.PolygonRef().Points(), stroke.PolygonRef().Points());
+}
+
+TEST(Squiggle, APathKeepsItsShapeAndStaysClosedWhenItIsNotThinned)
+{
+    aSquiggleRec set;
+    set.Simplify = 0;
+    Squiggle squiggle(set);
+    const TGObject outline = PolyShape({{0, 0}, {90, 0}, {90, 90}, {0, 90}, {0, 0}});
+    const TGObject stroke = squiggle.SquigglePoly(outline);
+    EXPECT_TRUE(stroke.Closed());
+    EXPECT_EQ(stroke.PolygonRef().front(), stroke.PolygonRef().back());
+    EXPECT_EQ(stroke.PolygonRef().size(), 202); // one each 1.8 of 360, and the first again
+    for (const TGPoint& point : stroke.PolygonRef().Points())
+        EXPECT_TRUE(TGRect(-2, -2, 92, 92).Contains(point) && !TGRect(2, 2, 88, 88).Contains(point));
+}
+
+class SquiggleWork : public ProceduralScenario
+{
+protected:
+    SquiggleWork() { gSquiggleSet = {}; }
+    ~SquiggleWork() override { gSquiggleSet = {}; }
+
+    void Command()
+    {
+        db->SelectAll();
+        PerformCommand(cmdSquiggle, document);
+    }
+    std::vector<T> Kinds() const
+    {
+        std::vector<T> kinds;
+        for (const TGObject& object : Objects())
+            kinds.push_back(object.ObjectType());
+        return kinds;
+    }
+
+    const TGObject filled = [] {
+        TGObject box = BoxShape(T::rect, {100, 100, 200, 200});
+        box.SetFillPattern(kBlackPat());
+        return box;
+    }();
+};
+
+TEST_F(SquiggleWork, TheCommandPutsSeparateStrokesInPlaceInOneStep)
+{
+    gSquiggleSet.DoBlobs = true;
+    Given({LineShape({100, 300}, {300, 300}), filled, BoxShape(T::oval, {400, 100, 400.5, 100.5})});
+    Command();
+    EXPECT_EQ(Kinds().size(), 3 + (1 + 4 * 3) + 1u); // the tiny circle stays
+    EXPECT_EQ(Kinds().back(), T::oval);
+    Undo();
+    EXPECT_EQ(Kinds(), (std::vector{T::line, T::rect, T::oval}));
+}
+
+TEST_F(SquiggleWork, NothingLockedIsChangedByCommandOrTool)
+{
+    const TGObject line = LineShape({100, 300}, {300, 300});
+    Given({line});
+    db->CurrentList()[0].SetLocked(true);
+    Command();
+    Choose(kSquiggleToolID);
+    Click({200, 300});
+    Drag({200, 250}, {200, 350});
+    EXPECT_TRUE(SameShapes(Objects(), {line}));
+}
+
+TEST_F(SquiggleWork, ATapOnShiftChangesFromWholeGroupsToTheirParts)
+{
+    TGObject group(T::grp);
+    group.GroupList().Append(db, LineShape({100, 100}, {300, 100}));
+    group.GroupList().Append(db, LineShape({100, 200}, {300, 200}));
+    Given({group});
+    Choose(kSquiggleToolID);
+    const auto changed = [&] {
+        Click({200, 100});
+        const TGObjectList parts = Objects()[0].GroupList();
+        const size_t count = std::ranges::count(parts, T::poly, &TGObject::ObjectType);
+        Undo();
+        return count;
+    };
+    const auto tap = [&] {
+        Move({400, 300});
+        player->KeyDown(Qt::Key_Shift).After(0.05).KeyUp(Qt::Key_Shift).Run();
+        Move({410, 300});
+    };
+    EXPECT_EQ(changed(), 2);
+    tap();
+    EXPECT_EQ(changed(), 1);
+    tap();
+    EXPECT_EQ(changed(), 2);
+}
+
+TEST_F(SquiggleWork, TheToolMakesOneObjectOfEachThatIsClickedOrCrossed)
+{
+    Given({filled, LineShape({300, 100}, {300, 200}), LineShape({340, 100}, {340, 200}),
+           BoxShape(T::rect, {305, 220, 335, 240})});
+    Choose(kSquiggleToolID);
+    Click({100, 150});
+    EXPECT_EQ(Kinds(), (std::vector{T::grp, T::line, T::line, T::rect}));
+    Drag({280, 150}, {360, 230}); // past the rectangle
+    EXPECT_EQ(Kinds(), (std::vector{T::grp, T::poly, T::line, T::rect}));
+    Undo(), Undo();
+    EXPECT_EQ(Kinds(), (std::vector{T::rect, T::line, T::line, T::rect}));
+}
+
+} // namespace

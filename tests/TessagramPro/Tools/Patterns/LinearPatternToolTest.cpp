@@ -1,0 +1,107 @@
+#include "TessagramPro/ProceduralScenario.h"
+#include "TessagramPro/Tools/Marks/CloneObject.h"
+#include "TessagramPro/Tools/Patterns/LinePatSettings.h"
+#include "Tessagramdb/DB/CurrentSymbol.h"
+
+using T = TGObjectType;
+
+namespace {
+
+class LinearPatternTool : public ProceduralScenario
+{
+protected:
+    LinearPatternTool()
+    {
+        set = {};
+        set.PatMode = PatternSeed::clone;
+        set.SpacingMode = PatternSpacing::fixed;
+        set.ToScale = false;
+        set.OnPSpacing = 50;
+        set.PlaceGroup = false;
+        Given({PolyShape({{600, 400}, {620, 400}, {600, 370}, {600, 400}})}); // lopsided, so that turns show
+        AdoptCloneObject(db, {600, 400});
+        db->CurrentList()[0].SetDeleted(true);
+        Choose(fwLinearPatterningToolID);
+    }
+    ~LinearPatternTool() override { set = {}; }
+
+    /// The copies, by where their first corner lies.
+    std::vector<TGPoint> Places(size_t first) const
+    {
+        std::vector<TGPoint> places;
+        for (size_t i = first; i < Objects().size(); ++i)
+            places.push_back(Objects()[i].PolyPoints(0));
+        return places;
+    }
+
+    aLinePatRec& set = g2DLinPatSetting;
+};
+
+TEST_F(LinearPatternTool, SetsTurnedCopiesAtTheSpacingFromWhereThePointerIs)
+{
+    Given({LineShape({100, 300}, {100, 100})}); // upwards
+    Drag({100, 250}, {140, 290});
+    const std::vector<TGPoint> places = Places(1);
+    ASSERT_EQ(places.size(), 4);
+    for (size_t i = 0; i < 4; ++i)
+        EXPECT_LT(LineLength(places[i], TGPoint(100, 290 - 50. * i)), 0.01);
+    const TGObject copy = Objects()[1]; // its legs ran right and up; now they run up and left
+    EXPECT_LT(LineLength(copy.PolyPoints(1), places[0] + TGPoint(0, -20)), 0.01);
+    EXPECT_LT(LineLength(copy.PolyPoints(2), places[0] + TGPoint(-30, 0)), 0.01);
+}
+
+TEST_F(LinearPatternTool, FollowsAnArcAtATypedOffsetAndCanLieBehindIt)
+{
+    set.SpacingMode = PatternSpacing::distribute;
+    set.NbrObjs = 6;
+    set.OnPOffset = 20;
+    set.PlaceBehind = true;
+    Given({CircleShape({300, 250}, 100)});
+    Drag({400, 250}, {460, 250});
+    ASSERT_EQ(Objects().size(), 7);
+    EXPECT_EQ(Objects().back().ObjectType(), T::oval);
+    for (size_t i = 0; i < 6; ++i)
+        EXPECT_NEAR(LineLength(Objects()[i].PolyPoints(0), {300, 250}), 120, 0.01);
+}
+
+TEST_F(LinearPatternTool, SetsInstancesOfTheCurrentSymbolAndBringsItIntoTheDrawing)
+{
+    TGDB library;
+    TGSymbolDataRef tree;
+    tree.List().Append(&library, LineShape({0, 0}, {20, 0}));
+    library.AddSymbol(tree);
+    SetCurrentSymbol(&library, library.SymbolList()[0]);
+    set.PatMode = PatternSeed::symbol;
+    Given({LineShape({100, 300}, {100, 100})});
+    Drag({100, 250}, {140, 290});
+    SetCurrentSymbol(nullptr, TGObject());
+    ASSERT_EQ(Objects().size(), 5);
+    EXPECT_EQ(db->SymbolList().size(), 1);
+    for (size_t i = 1; i < 5; ++i) {
+        EXPECT_EQ(Objects()[i].ObjectType(), T::user);
+        EXPECT_LT(LineLength(Objects()[i].SymbolPt(), TGPoint(100, 290 - 50. * double(i - 1))), 0.01);
+        EXPECT_NEAR(Objects()[i].Bounds().Height(), 20, 0.01);
+    }
+}
+
+TEST_F(LinearPatternTool, EscapeAndAUselessSpacingPlaceNothing)
+{
+    Given({LineShape({100, 100}, {400, 100})});
+    const quint64 before = UndoPlace();
+    Pressing({200, 100}).Move(At({250, 130})), Tapping(Qt::Key_Escape), Releasing({250, 130}).Run();
+    set.OnPSpacing = 0;
+    Drag({200, 100}, {250, 130});
+    EXPECT_EQ(Objects().size(), 1);
+    EXPECT_EQ(UndoPlace(), before);
+}
+
+TEST_F(LinearPatternTool, DrawsThePathWithThePen)
+{
+    set.TheToolMode = PatternPath::drawnWithPen;
+    Clicking({100, 100}).Move(At({200, 100}));
+    Clicking({300, 100}).Move(At({320, 140}));
+    Tapping(Qt::Key_Return).Run();
+    EXPECT_EQ(Objects().size(), 4); // without the path
+}
+
+} // namespace
