@@ -154,26 +154,7 @@ void GradientDrag::DragSlider(TGPoint inChart)
     const double value = mInfo.ComponentAt(inChart);
     FernColor color;
     GetGradientColor(mGradient, mSelected, color);
-    switch (mHit.which) {
-    case ColorSlider::hue:
-        color.SetHue(value);
-        break;
-    case ColorSlider::saturation:
-        color.SetSaturation(value);
-        break;
-    case ColorSlider::brightness:
-        color.SetBrightness(value);
-        break;
-    case ColorSlider::red:
-        color.SetRed(value);
-        break;
-    case ColorSlider::green:
-        color.SetGreen(value);
-        break;
-    case ColorSlider::blue:
-        color.SetBlue(value);
-        break;
-    }
+    SetColorPart(color, mHit.which, value);
     SetGradientColor(mGradient, color, mSelected);
 }
 

@@ -20,6 +20,30 @@ constexpr double kLeastHalfChart = 60;
 
 } // namespace
 
+void SetColorPart(FernColor& color, ColorSlider part, double value)
+{
+    switch (part) {
+    case ColorSlider::hue:
+        color.SetHue(value);
+        break;
+    case ColorSlider::saturation:
+        color.SetSaturation(value);
+        break;
+    case ColorSlider::brightness:
+        color.SetBrightness(value);
+        break;
+    case ColorSlider::red:
+        color.SetRed(value);
+        break;
+    case ColorSlider::green:
+        color.SetGreen(value);
+        break;
+    case ColorSlider::blue:
+        color.SetBlue(value);
+        break;
+    }
+}
+
 GradientEditInfo::GradientEditInfo(const TGGradientData& gradient, TGRect rect, double zoom)
     : mPixel(1 / zoom), mRect(rect)
 {

@@ -4,10 +4,13 @@
 #include "QuorCommon/TGRect.h"
 #include "Strokeworks/Gradient.h"
 
+class FernColor;
 class TGObject;
 class TGStrokeworks;
 
 enum class ColorSlider : qint32 { hue, saturation, brightness, red, green, blue };
+/// From 0 to 1.
+void SetColorPart(FernColor& color, ColorSlider part, double value);
 
 /// What of the editor lies under a point.
 struct GradientHit

@@ -177,26 +177,10 @@ void Chart::DrawSlider(ColorSlider slider)
     const double x = At(mInfo.SliderX(slider), 0).h;
     const auto with = [&](double value) {
         FernColor color = mColor;
-        switch (slider) {
-        case ColorSlider::hue:
+        if (slider == ColorSlider::hue)
             color.SetHSB(value, 1, 1);
-            break;
-        case ColorSlider::saturation:
-            color.SetSaturation(value);
-            break;
-        case ColorSlider::brightness:
-            color.SetBrightness(value);
-            break;
-        case ColorSlider::red:
-            color.SetRed(value);
-            break;
-        case ColorSlider::green:
-            color.SetGreen(value);
-            break;
-        case ColorSlider::blue:
-            color.SetBlue(value);
-            break;
-        }
+        else
+            SetColorPart(color, slider, value);
         return hasValue ? color : kNoHue;
     };
     constexpr int kSteps = 6; // between which hues mix truly
