@@ -1,8 +1,12 @@
 #include "TessagramDoorsWindows/StartUp.h"
 
 #include "TessagramDoorsWindows/DoorWindDRec.h"
+#include "TessagramDoorsWindows/Doors/DoorOptions.h"
+#include "TessagramDoorsWindows/PlugIn.h"
+#include "TessagramDoorsWindows/Windows/WindowOptions.h"
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
+#include "Tessagramdb/Commands/TGMenuHandler.h"
 
 #include <QCoreApplication>
 
@@ -33,6 +37,12 @@ void DoorsWindows_Initialize()
     gWindOptions = stored.WindOpts;
 
     gOurTools.Install();
+
+    const auto add = [](const QString& title, auto run) {
+        TGMenuHandler::Add(GetLocalizedNSString(title), run, TGMenuHandler::Place::layers);
+    };
+    add(u"Doors…"_qs, [](TGPtr<TGDB>) { DoorOptionsDialog().DoRunDoorOptionsDialog(); });
+    add(u"Windows…"_qs, [](TGPtr<TGDB>) { WindowOptionsDialog().DoRunWindowOptionsDialog(); });
 }
 
 void DoorsWindows_SaveSettings()

@@ -2,8 +2,11 @@
 
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/Zoomer.h"
 #include "TessagramProTools/FernworksDRec.h"
 #include "TessagramProTools/MenuCommand.h"
+#include "TessagramProTools/PlugIn.h"
+#include "Tessagramdb/Commands/XTNLMiscCommands.h"
 
 #include <QCoreApplication>
 
@@ -20,6 +23,9 @@ void Fernworks_Initialize()
     store.WriteOut();
     QObject::connect(qApp, &QCoreApplication::aboutToQuit, qApp, [] { store.WriteOut(); });
 
+    AddXTNLMiscCmmd(GetLocalizedNSString(u"Zoom In by Frame"_qs), kFernZoomInCommand, FernZoomIn);
+    AddXTNLMiscCmmd(GetLocalizedNSString(u"Normal Size by Frame"_qs), kFernNormalSizeCommand, FernNormalSize);
+    AddXTNLMiscCmmd(GetLocalizedNSString(u"Zoomer"_qs), kZoomerCommand, DoZoomerCommand);
     LibraryTools().Install();
     gOurTools.Install();
     InstallMenuCommands();

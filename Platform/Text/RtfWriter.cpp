@@ -119,7 +119,7 @@ void Writer::Body(const QTextFrame& frame)
             Table(*table(it));
         else if (written)
             Paragraph(block);
-        open = written;
+        open = !table(it) && (open || written);
         afterTable = table(it);
     }
 }

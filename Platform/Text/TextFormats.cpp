@@ -147,8 +147,14 @@ void DressCharacters(QTextCharFormat& format, int resolution)
     qtFont.setPointSizeF(font.Size());
     constexpr double kWidest = 1000;
     const double kerning = std::clamp(Value(format, TextAttribute::kKerning).toDouble(), -kWidest, kWidest);
+    // Letters that are set apart are never joined, and nobody sees the least that they can be.
+    constexpr double kLeastSpacing = 1 / 64.0;
+    const bool joins = !format.hasProperty(TextProperty(TextAttribute::kLigatures)) ||
+                       Value(format, TextAttribute::kLigatures).toInt() != 0;
     if (kerning != 0)
         qtFont.setLetterSpacing(QFont::AbsoluteSpacing, ScreenPixels(kerning));
+    else if (!joins)
+        qtFont.setLetterSpacing(QFont::AbsoluteSpacing, kLeastSpacing);
     qtFont.setUnderline(Value(format, TextAttribute::kUnderline).toInt() != 0);
     qtFont.setStrikeOut(Value(format, TextAttribute::kStrikethrough).toInt() != 0);
     format.setFont(qtFont);

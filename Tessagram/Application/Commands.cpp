@@ -45,6 +45,7 @@ constexpr std::pair<TGCommandType, qint64> kCommandsOfKeyTypes[] = {
     {Type::snapOffsetOptions, cmdSnapOffsetOptions},
     {Type::zoomInNow, cmdZoomIn},
     {Type::zoomOutNow, cmdZoomOut},
+    {Type::zoomWindow, cmdZoomWindow},
     {Type::zoomMarqueeNow, cmdZoomMarqueeNow},
     {Type::previousViewNow, cmdPreviousView},
     {Type::toggleLayerUp, cmdToggleLayerUp},

@@ -32,4 +32,9 @@ inline constexpr qint64 kRecentImportsSubmenu = 22000;
 inline constexpr qint64 kToggleTextBar = 23260;
 /// In the order of ToolPalettes().
 inline constexpr qint64 kTogglePalette = 23270;
+// The names of these three are lost, but their keys are known.
+inline constexpr qint64 kTextRuler = 10490;
+inline constexpr qint64 kCopyTextRuler = 10491;
+inline constexpr qint64 kPasteTextRuler = 10492;
+inline constexpr qint64 kLayersOfNewObjectsSubmenu = 100185;
 inline constexpr qint64 kHatchRegionSubmenu = 100275;

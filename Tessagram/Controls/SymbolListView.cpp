@@ -18,10 +18,7 @@
 #include <algorithm>
 #include <map>
 
-namespace {
-
-/// The symbol as large as the picture allows.
-QImage PictureOf(const TGSymbolDataRef& symbol, TGPtr<TGDB> db, int size, double pixelRatio)
+QImage PictureOfSymbol(const TGSymbolDataRef& symbol, TGPtr<TGDB> db, int size, double pixelRatio)
 {
     constexpr double kMargin = 4;
     constexpr double kLargestZoom = 4;
@@ -40,8 +37,6 @@ QImage PictureOf(const TGSymbolDataRef& symbol, TGPtr<TGDB> db, int size, double
     DrawList(env.get(), symbol.List(), nullptr);
     return picture;
 }
-
-} // namespace
 
 class SymbolListView::Model : public QAbstractListModel
 {
@@ -74,7 +69,7 @@ public:
             return {};
         QImage& picture = mPictures[index.row()];
         if (picture.isNull() || picture.devicePixelRatio() != mView.devicePixelRatioF())
-            picture = PictureOf(symbol, mView.mDB, mView.iconSize().width(), mView.devicePixelRatioF());
+            picture = PictureOfSymbol(symbol, mView.mDB, mView.iconSize().width(), mView.devicePixelRatioF());
         return picture;
     }
 

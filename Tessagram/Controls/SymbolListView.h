@@ -8,6 +8,10 @@
 #include <functional>
 
 class TGDB;
+class TGSymbolDataRef;
+
+/// The symbol as large as the square allows, in the colours of the sheet.
+QImage PictureOfSymbol(const TGSymbolDataRef& symbol, TGPtr<TGDB> db, int size, double pixelRatio);
 
 /// The symbols of a drawing or a library, each with its picture and its name. They can be dragged into
 /// drawings, and the one that is selected becomes the program's current symbol.

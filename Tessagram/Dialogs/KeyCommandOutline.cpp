@@ -1,9 +1,12 @@
 #include "Tessagram/Dialogs/KeyCommandOutline.h"
 
+#include "Tessagram/Application/Commands.h"
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Pickboard/TGPickboardController.h"
 #include "Tessagramdb/Commands/KeyCommandList.h"
 #include "Tessagramdb/Commands/TGMenuItem.h"
+#include "Tessagramdb/Commands/XTNLMiscCommands.h"
+#include "Tessagramdb/External/TGExternal.h"
 #include "Tessagramdb/StringTable.h"
 
 #include <QMenu>
@@ -65,13 +68,31 @@ Items Palettes()
     return palettes;
 }
 
+/// Of a plug-in, or of the program itself.
+Item ItemOf(const XTNLMiscCmmd& command)
+{
+    const TGUUID plugIn = command.external ? command.external->identifier() : TGUUID::Zero();
+    const TGKeyCommand meaning(plugIn, command.value, command.name);
+    const auto bound = std::ranges::find_if(gTGkeyCmmds, [&](const TGKeyCommandRef& each) {
+        return each->Type() == TGCommandType::xtnlMisc && each->Name() == command.name &&
+               each->UserValue() == command.value;
+    });
+    return {command.name, meaning, bound == gTGkeyCmmds.end() ? TGKeyCommandRef() : *bound};
+}
+
 Items enumerateMiscellaneousCommands()
 {
     Items rows;
     for (int number = kFirstMiscellaneous; number <= kLastMiscellaneous; ++number) {
         const auto type = TGCommandType(number);
-        if (type == TGCommandType::repeatLast) // known in files only: nothing carries it out
+        // Some are known in files only: nothing carries them out.
+        const qint64 command = CommandOfKeyType(type);
+        if (type == TGCommandType::repeatLast || (command != 0 && !FindCommand(command)))
             continue;
+        if (type == TGCommandType::xtnlMisc) {
+            std::ranges::transform(gXMiscCmmdList, std::back_inserter(rows), ItemOf);
+            continue;
+        }
         rows.push_back(
             {TGStringFromECommandType(type), TGKeyCommand(type), FindKeyCommandsMatchingType(type)});
     }

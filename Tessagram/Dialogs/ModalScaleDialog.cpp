@@ -1,8 +1,7 @@
 // Scales the selection by typed factors.
 
-#include "Platform/Defaults.h"
+#include "Tessagram/Dialogs/RememberedValue.h"
 #include "Tessagram/Documents/CommandSteps.h"
-#include "Tessagramdb/Forms/BMDialogBase.h"
 #include "Tessagramdb/Object/ObjectMapping.h"
 
 namespace {
@@ -52,24 +51,16 @@ private:
         db()->ScaleSelection(false, mX, mY, center);
     }
 
-    /// A copy of what is stored under the key; OK stores it there.
-    template <typename T>
-    T& Remembered(const QString& key)
-    {
-        return Copy([key] { return Platform::Defaults::Standard().Value(key).value<T>(); },
-                    [key](T value) { Platform::Defaults::Standard().Set(key, value); });
-    }
-
     static constexpr int kFactorDecimals = 4;
 
-    double& mX = Remembered<double>(u"ModalScaleX"_qs);
-    double& mY = Remembered<double>(u"ModalScaleY"_qs);
-    int& mUseLast = Remembered<int>(u"ModalScaleUseLast"_qs);
-    int& mIsRelative = Remembered<int>(u"ModalScaleRel"_qs);
-    int& mScalesText = Remembered<int>(u"ModalScaleText"_qs);
-    int& mScalesLines = Remembered<int>(u"ModalScaleLines"_qs);
-    double& mOffsetH = Remembered<double>(u"ModalScaleXRelValue"_qs);
-    double& mOffsetV = Remembered<double>(u"ModalScaleYRelValue"_qs);
+    double& mX = Remembered<double>(*this, u"ModalScaleX"_qs);
+    double& mY = Remembered<double>(*this, u"ModalScaleY"_qs);
+    int& mUseLast = Remembered<int>(*this, u"ModalScaleUseLast"_qs);
+    int& mIsRelative = Remembered<int>(*this, u"ModalScaleRel"_qs);
+    int& mScalesText = Remembered<int>(*this, u"ModalScaleText"_qs);
+    int& mScalesLines = Remembered<int>(*this, u"ModalScaleLines"_qs);
+    double& mOffsetH = Remembered<double>(*this, u"ModalScaleXRelValue"_qs);
+    double& mOffsetV = Remembered<double>(*this, u"ModalScaleYRelValue"_qs);
     TGPoint mCenter;
 };
 

@@ -1,8 +1,10 @@
-// The lists of a drawing's sheets and of its views: one dialog with two descriptions.
+// The lists of a drawing's sheets, of its views and of its text styles: one dialog with three descriptions.
 
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Controls/RowList.h"
+#include "Tessagram/Documents/TextCommands.h"
 #include "Tessagram/Inspectors/Layers/LayerCommands.h"
+#include "Tessagramdb/Attributes/TGTextStyleRecord.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGSheet.h"
 #include "Tessagramdb/DB/ViewRec.h"
@@ -16,6 +18,7 @@ namespace {
 struct Sheets
 {
     using Record = TGSheet;
+    static constexpr bool kEndsUndo = true;
     static constexpr const char* kTable = "DrawingSheets";
     static constexpr const char* kTitle = "Sheets";
     static constexpr const char* kUntitled = "Untitled Sheet";
@@ -28,6 +31,7 @@ struct Sheets
 struct Views
 {
     using Record = ViewRec;
+    static constexpr bool kEndsUndo = true;
     static constexpr const char* kTable = "DrawingViews";
     static constexpr const char* kTitle = "Views";
     static constexpr const char* kUntitled = "Untitled View";
@@ -35,6 +39,22 @@ struct Views
     static constexpr auto kSetName = &ViewRec::SetName;
     static std::vector<ViewRec>& Of(TGDB& db) { return db.Views(); }
     static ViewRec OfNow(TGDB& db) { return db.GetCurrentView(); }
+};
+
+struct TextStyles
+{
+    using Record = TGTextStyleRecord;
+    static constexpr bool kEndsUndo = false;
+    static constexpr const char* kTable = "TextStyles";
+    static constexpr const char* kTitle = "Text Styles";
+    static constexpr const char* kUntitled = "Untitled Style";
+    static constexpr auto kName = &TGTextStyleRecord::GetStyleName;
+    static constexpr auto kSetName = &TGTextStyleRecord::SetStyleName;
+    static std::vector<TGTextStyleRecord>& Of(TGDB& db) { return db.GetStyleTable(); }
+    static TGTextStyleRecord OfNow(TGDB& db)
+    {
+        return CurrentTextStyle(dynamic_cast<TGDrawingDocument&>(*db.Document()));
+    }
 };
 
 /// Rows are added, deleted, renamed and dragged into order; the drawing gets them on OK.
@@ -134,7 +154,8 @@ private:
         if (!isChanged)
             return;
         list = std::move(edited);
-        db()->ClearUndo();
+        if (List::kEndsUndo)
+            db()->ClearUndo();
         db()->NoteChange();
         AnnounceLayerChange(*db());
     }
@@ -154,6 +175,15 @@ void saveSheet(TGDrawingDocument& document)
     if (TGDrawingSheetsDialog::runDialogWithDB(db, true) && db && SheetExistsForLayerConfig(db, sheet))
         db->SetCurrentSheet(sheet);
 }
+
+} // namespace
+
+void EditTextStyles(TGDrawingDocument& document)
+{
+    NamedListDialog<TextStyles>::runDialogWithDB(document.DB(), document.DB()->GetStyleTable().empty());
+}
+
+namespace {
 
 const Commands kCommands{
     {cmdSaveSheet, saveSheet},

@@ -62,6 +62,7 @@ public:
                   PREFERRED(SaveWindowPos));
             check({"saveDrawingPreviews", "Save a preview with a drawing"}, PREFERRED(SaveDrawingPreview));
         });
+        integer({"undoSteps", "Undo steps:"}, PREFERRED(MaxUndos)).Range(1);
         check({"useGlobalAttributes", "All drawings share their attribute menus"},
               &Defaults::UseGlobalSettings, &useGlobalAttributesAction);
         check({"showAllMenus", "Show all menu items, also without Alt"}, &Defaults::ShowAllMenus,
@@ -143,6 +144,11 @@ private:
                })
             .Range(0.5, 2)
             .Step(0.25);
+        check({"trimToGuideButton", "Trim tools also take guide lines"}, PREFERRED(TrimToGuide));
+        slider({"thinningSlider", "Thinning of freehand lines:"}, PREFERRED(FreehandPolyLine))
+            .Range(1, 15)
+            .Step(1)
+            .Tip(u"How far a thinned line may leave the one that was drawn, in pixels"_qs);
         check({"toolsDeactivateButton", "Put the tool down after each use"}, PREFERRED(ToolsFallOut));
         check({"toolsFallOutOnShiftClickButton", "A Shift-click puts the tool down"},
               PREFERRED(ShiftClickResetsPalette));
@@ -154,6 +160,7 @@ private:
             check({"longCrosshairButton", "Across the window"}, PREFERRED(CrosshairOn));
             check({"snapCrosshairButton", "At the snapped point"}, PREFERRED(SnapCrosshair));
         });
+        integer({"pickSlop", "A click reaches:"}, PREFERRED(PickSlop)).Range(1, 15).Suffix(u"pixels"_qs);
         integer({"snapAperture", "Aperture:"}, PREFERRED(SnapAperture)).Range(3, 15).Suffix(u"pixels"_qs);
         number({"snapPercent", "Percent snap, as a fraction:"}, PREFERRED(SnapPercentAmount)).Range(-50, 150);
         number({"snapDistance", "Distance snap:"}, PREFERRED(SnapDistanceAmount)).Suffix(u"pt on paper"_qs);
@@ -218,10 +225,15 @@ private:
                    PREFERRED(PageBreaksInFront));
         check({"guidelinesInFront", "Guide lines in front"}, PREFERRED(GuideLinesInFront));
         check({"scalePointsOnZoomOut", "Points shrink when zooming out"}, PREFERRED(ScalePoints));
-        integer({"greekTextEdit", "Greek text below:"}, &Defaults::GreekSize,
-                [](double size) { Defaults::SetGreekSize(size, false); })
-            .Range(0)
-            .Suffix(u"pixels"_qs);
+        line({"greekText", "Small texts:"}, [this] {
+            check({"greekText", "Gray blocks below"}, PREFERRED(Greeking)).Tip(u"Greek text"_qs);
+            integer("greekTextEdit", &Defaults::GreekSize,
+                    [](double size) { Defaults::SetGreekSize(size, false); })
+                .Range(0)
+                .Suffix(u"pixels"_qs)
+                .Tip(u"Smallest text that is drawn"_qs)
+                .EnabledWhen(Defaults::Greeking);
+        });
         integer(
             {"pageScrollEdit", "A page scrolls:"}, [] { return Defaults::PgScrollPercent() * kPercent; },
             [](double percent) { Defaults::SetPgScrollPercent(percent / kPercent); })

@@ -1,9 +1,14 @@
 // The commands that order, group, lock, hide and move the selected objects.
 
 #include "Tessagram/Documents/CommandSteps.h"
+#include "Tessagram/Inspectors/InspectorCatalogue.h"
+#include "Tessagram/Inspectors/TGAssignedUUID.h"
+#include "Tessagram/Inspectors/TGObjectInspectorView.h"
+#include "Tessagramdb/DB/TGSelectionInfo.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Edit/ModalEdit.h"
+#include "Tessagramdb/Forms/BMDialogBase.h"
 #include "Tessagramdb/Operations/RotateSelection.h"
 
 namespace {
@@ -28,13 +33,45 @@ bool HasEditor(const TGObject* object)
            IsWholeDimension(*object, TGGroupType::leaderDim);
 }
 
+bool IsDimension(const TGObject* object)
+{
+    return MeasuringPartOf(*object);
+}
+
+/// The pane acts on the selection at once; all of it is one step, which Cancel takes back.
+void EditDimensions(TGPtr<TGDB> db)
+{
+    TGGesture step(db);
+    BMDialogBase dialog(u"EditDimension"_qs, u"Edit Dimension"_qs);
+    dialog.setDb(db);
+    auto* const settings =
+        FindInspectorKind(TGAssignedUUID::dimensionSettingsID)->controllerWithDB(db).release();
+    dialog.custom("settings", settings->view());
+    const bool isAccepted = dialog.runModal() == BMDialogBase::kAccepted;
+    if (!db)
+        return;
+    auto& fields = dynamic_cast<Form&>(*settings); // the dialog knows only its own
+    isAccepted ? void(fields.EndEdits()) : void(fields.DiscardEdits());
+    db->InvalSelection();
+    isAccepted ? step.Keep() : step.Discard();
+    ShowNewSelection(db);
+}
+
+void Edit(Document& document)
+{
+    if (AnySelected<IsDimension>(document))
+        EditDimensions(document.DB());
+    else
+        ModalEdit(document.DB(), TheSelectedObject(*document.DB()));
+}
+
 bool AlignsToGrid(const TGObject* object)
 {
     return object->AlignObjProc() && object->ObjectType() != TGObjectType::grp;
 }
 
 const Commands kCommands{
-    {cmdEdit, [](Document& d) { ModalEdit(d.DB(), TheSelectedObject(*d.DB())); }, AnySelected<HasEditor>},
+    {cmdEdit, Edit, AnySelected<HasEditor>},
     {cmdReshape, Send<&Document::reshape>, [](Document& d) { return d.canReshape(); }},
 
     {cmdBringToFront, Modify<&TGDB::BringToFront>, HasSelection},

@@ -12,6 +12,11 @@ inline bool HasSelection(TGDocument& document)
     return document.hasSelection();
 }
 
+inline bool IsSelected(const TGObject* object)
+{
+    return object->SelectedObjectTest();
+}
+
 /// Whether one of the selected objects passes the test.
 template <bool (*test)(const TGObject*)>
 bool AnySelected(TGDrawingDocument& document)

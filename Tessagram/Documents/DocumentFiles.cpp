@@ -36,6 +36,7 @@
 #include <QHeaderView>
 #include <QPointer>
 #include <QScopedValueRollback>
+#include <QTemporaryDir>
 #include <QTreeView>
 #include <QUrl>
 
@@ -254,6 +255,19 @@ std::unique_ptr<TGDocument> Read(const QString& path)
         document->setDisplayName(WithoutExtension(name));
     MarkSaved(db);
     return document;
+}
+
+/// Null, and the user knows why, when the file cannot be read.
+TGDocument* OpenUntitled(const QString& path)
+{
+    auto document = Read(path);
+    if (!document)
+        return nullptr;
+    document->setFile({}, nullptr);
+    document->setDisplayName(WithoutExtension(QFileInfo(path).fileName()));
+    document->DB()->SetBeenSaved(false);
+    Show(*document);
+    return document.release();
 }
 
 // Saving
@@ -615,11 +629,18 @@ QStringList readableStationery()
 
 void openStationery(const QString& path)
 {
-    auto document = Read(path);
-    if (!document)
+    OpenUntitled(path);
+}
+
+void DuplicateDocument(TGDocument& document)
+{
+    const QTemporaryDir folder;
+    const Translator format = document.DB()->Translator();
+    const QString path = folder.filePath(LocalizedText("%1 copy").arg(BaseName(document)) + u'.' +
+                                         format->Extensions().front());
+    TGDrawingToolBase::drawingWillBeSaved(*document.DB());
+    if (!Write(document, path, format))
         return;
-    document->setFile({}, nullptr);
-    document->setDisplayName(WithoutExtension(QFileInfo(path).fileName()));
-    document->DB()->SetBeenSaved(false);
-    Show(*document.release());
+    if (TGDocument* const copy = OpenUntitled(path))
+        copy->DB()->NoteChange(); // nothing else holds it
 }

@@ -60,3 +60,5 @@ QString StationeryFolder();
 QStringList readableStationery();
 /// An untitled copy of one of them.
 void openStationery(const QString& path);
+/// An untitled copy of the document as it is now.
+void DuplicateDocument(TGDocument& document);

@@ -1,6 +1,7 @@
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Application/MenuItems.h"
+#include "Tessagram/Dialogs/StationeryDialog.h"
 #include "Tessagram/Documents/DocumentFiles.h"
 #include "Tessagram/Documents/RecentFiles.h"
 #include "Tessagramdb/Commands/TGMenuItem.h"
@@ -66,12 +67,23 @@ void FillRecentFiles(QMenu& menu)
     AddMenuItem(menu, LocalizedText(u"Clear Menu"_qs), cmdClearMRUMenu, ClearRecentFiles);
 }
 
+void ChooseStationery()
+{
+    StationeryDialog dialog;
+    dialog.RunDialog();
+    if (dialog.Selected() == StationeryDialog::kFile)
+        openStationery(dialog.SelectedFile().toLocalFile());
+    else if (dialog.Selected() == StationeryDialog::kBlank)
+        NewDocument();
+}
+
 void FillStationery(QMenu& menu)
 {
     for (const QString& path : readableStationery())
         AddMenuItem(menu, WithoutExtension(QFileInfo(path).fileName()), cmdStationeryFile,
                     [path] { openStationery(path); });
     menu.addSeparator();
+    AddMenuItem(menu, LocalizedText(u"Choose…"_qs), cmdStationeryFile, ChooseStationery);
     menu.addAction(LocalizedText(u"Drawings saved in %1 appear here"_qs).arg(StationeryFolder()))
         ->setEnabled(false);
 }
@@ -82,6 +94,7 @@ const Commands kCommands{
     {.number = cmdNewSubMenu, .fill = FillStationery, .items = {cmdStationeryFile, cmdStationeryFile}},
     {cmdOpen, ChooseAndOpenDocuments},
     {.number = cmdOpenRecentSubmenu, .fill = FillRecentFiles, .items = {cmdClearMRUMenu, cmdLastRecentFile}},
+    {cmdDuplicateFile, DuplicateDocument},
     {cmdClose, Close},
     {cmdCloseAll, [](TGDocument&) { CloseAllDocuments(); }},
     {.number = cmdSave, .run = [](TGDocument& document) { SaveDocument(document); }, .keepsEntry = true},

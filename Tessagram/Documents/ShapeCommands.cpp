@@ -20,6 +20,7 @@
 #include "Tessagramdb/Operations/ObjsOnPath.h"
 #include "Tessagramdb/Operations/TrimAllLines.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Text/TextInsert.h"
 
 namespace {
 
@@ -137,6 +138,7 @@ const Commands kCommands{
     {cmdPolyToBez, Modify<ConvertToBezier, true>, AnySelected<ConvertsToBezier>},
     {cmdConvertToObjects, InOneStep<ConvertToObjects>, AnySelected<ConvertsToObjects>},
     {cmdPDFToObjects, InOneStep<ConvertToObjects>, OneSelected<IsOfKind<T::pdf>>},
+    {cmdConvertOutlines, Modify<ConvertSelectedTextToOutlines>, AnySelected<IsOfKind<T::kAdvText>>},
     {cmdObjectToBitmap, Modify<ObjectToBitmap>, HasSelection},
 
     {cmdSmooth, Modify<SmoothSelected>, AnySelected<CanSmooth>},

@@ -1,5 +1,6 @@
 #include "Tessagram/Documents/TextCommands.h"
 
+#include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Documents/CommandSteps.h"
 #include "Tessagram/EditTextWindow/EditTextWindow.h"
 #include "Tessagram/EditTextWindow/EditedText.h"
@@ -13,9 +14,15 @@
 #include "Tessagramdb/DB/TGIterators.h"
 #include "Tessagramdb/DB/TGSelectionInfo.h"
 #include "Tessagramdb/DB/TGUndoListChanges.h"
+#include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Dimensions/EditDimensions.h"
+#include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Text/TGTextIterator.h"
 #include "Tessagramdb/Text/TextCase.h"
+
+#include <QColorDialog>
+#include <QFontDialog>
 
 using Platform::Font;
 using Platform::TextAlignment;
@@ -29,7 +36,8 @@ constexpr double kOutlineWidth = 3;
 constexpr std::pair<qint64, TextAlignment> kAlignments[] = {{cmdLeftJustify, TextAlignment::Left},
                                                             {cmdCenterJustify, TextAlignment::Center},
                                                             {cmdRightJustify, TextAlignment::Right},
-                                                            {cmdFullJustify, TextAlignment::Justified}};
+                                                            {cmdFullJustify, TextAlignment::Justified},
+                                                            {cmdAlignmentNatural, TextAlignment::Natural}};
 
 EditedText* EditedTextOf(TGDrawingDocument& document)
 {
@@ -42,7 +50,30 @@ TGObjectIterator SelectedTexts(TGPtr<TGDB> db)
     return {db, false, &TGObject::SelectedTextTest, RequestedLayers};
 }
 
+/// The dimensions and leaders among the selected objects.
+std::vector<TGObjectSpec> SelectedDimensions(TGPtr<TGDB> db)
+{
+    std::vector<TGObjectSpec> dimensions;
+    for (TGObjectIterator each(db, false, &TGObject::SelectedObjectTest, RequestedLayers); each.Next();) {
+        if (MeasuringPartOf(*each.Object()) || IsWholeDimension(*each.Object(), TGGroupType::leaderDim))
+            dimensions.push_back(each.Spec());
+    }
+    return dimensions;
+}
+
 // Reading
+
+TextAttributes AttributesOfDimension(const TGObject& dimension)
+{
+    if (const TGObject* const measuring = MeasuringPartOf(dimension)) {
+        const TGDimensionDataRef data = measuring->DimData();
+        return {
+            {TextAttribute::kFont,
+             QVariant::fromValue(data.TextFont().WithSize(data.TextSize()).WithTraits(data.TextTraits()))}};
+    }
+    const TGText* const text = dimension.GroupList()[kLeaderTextPart].TextData();
+    return text ? text->TextStyle().GetAttributes() : TextAttributes();
+}
 
 /// The attributes of each run that is reached.
 QList<TextAttributes> ReachedRuns(TGDrawingDocument& document)
@@ -62,6 +93,10 @@ QList<TextAttributes> ReachedRuns(TGDrawingDocument& document)
         if (const TGText* const text = texts.Object()->TextData())
             add(text->GetWorkingView(), text->GetWorkingView().All());
     }
+    if (runs.isEmpty()) {
+        for (const TGObjectSpec& dimension : SelectedDimensions(document.DB()))
+            runs.append(AttributesOfDimension(dimension));
+    }
     return runs.isEmpty() ? QList{GetToolTextAttributes(document.DB(), CurrentTool()).GetAttributes()} : runs;
 }
 
@@ -76,6 +111,9 @@ QList<qint64> CommandsOn(const TextAttributes& run, const Font& font, TextAlignm
         {cmdStrikethrough, run.value(TextAttribute::kStrikethrough).toInt() != 0},
         {cmdOutline, run.value(TextAttribute::kOutline).toDouble() != 0},
         {cmdShadow, run.contains(TextAttribute::kShadow)},
+        {cmdBaselineSuperscript, run.value(TextAttribute::kSuperscript).toInt() > 0},
+        {cmdBaselineSubscript, run.value(TextAttribute::kSuperscript).toInt() < 0},
+        {cmdLigatureNone, run.value(TextAttribute::kLigatures, 1).toInt() == 0},
     };
     QList<qint64> commands;
     for (const auto& [command, isOn] : styles) {
@@ -86,7 +124,9 @@ QList<qint64> CommandsOn(const TextAttributes& run, const Font& font, TextAlignm
         commands.append(cmdPlain);
     const auto* const aligned =
         std::ranges::find(kAlignments, alignment, [](auto row) { return row.second; });
-    commands.append(aligned == std::end(kAlignments) ? cmdLeftJustify : aligned->first);
+    commands.append(aligned->first);
+    if (alignment == TextAlignment::Natural)
+        commands.append(cmdLeftJustify); // in the scripts that most people write
     return commands;
 }
 
@@ -106,31 +146,55 @@ CommonTextAttributes AttributesOf(const TextAttributes& run)
 
 // Changing
 
-/// One change, as each of the three takes it.
+/// One change, as each of them takes it.
 struct TextChange
 {
     std::function<void(EditedText&)> ofEdited;
     std::function<void(TGText&)> ofSelected;
     std::function<void(TGTextStyleRecord&)> ofStyle{};
+    std::function<void(TGDimensionDataRef)> ofDimension{};
 };
 
-void ChangeSelectedTexts(TGPtr<TGDB> db, const std::function<void(TGText&)>& change)
+void ChangeText(TGText* text, const std::function<void(TGText&)>& change)
+{
+    if (!text)
+        return;
+    const TGRect old = text->Bounds();
+    change(*text);
+    if (text->IsCaption() && text->TextAlignmet() == TextAlignment::Right)
+        text->Offset({old.right - text->Bounds().right, 0});
+    text->ReflowBounds(old);
+}
+
+void ChangeDimension(TGPtr<TGDB> db, const TGObjectSpec& dimension, const TextChange& change)
+{
+    if (const TGObject* const measuring = MeasuringPartOf(*dimension)) {
+        NoteArrowPlaces(dimension);
+        change.ofDimension(measuring->DimData());
+        RebuildDimension(db, dimension, db->EffectiveScaleForList(dimension.List()));
+        return;
+    }
+    TGObject& text = dimension->GroupList()[kLeaderTextPart];
+    ChangeText(text.TextData(), change.ofSelected);
+    text.SetChanged();
+    dimension->SetChanged();
+}
+
+void ChangeSelectedTexts(TGPtr<TGDB> db, const TextChange& change)
 {
     const TGGesture step(db);
     if (!db->UnlockedOrModifyPermissionGranted())
         return;
     db->InvalSelection();
-    SetTextUndo(db);
+    const bool reachesDimensions = change.ofDimension && !SelectedDimensions(db).empty();
+    reachesDimensions ? db->SetSelectUndo() : SetTextUndo(db);
     for (TGObjectIterator texts = SelectedTexts(db); texts.Next();) {
-        TGText* const text = texts.Object()->TextData();
-        if (!text)
-            continue;
-        const TGRect old = text->Bounds();
-        change(*text);
-        if (text->IsCaption() && text->TextAlignmet() == TextAlignment::Right)
-            text->Offset({old.right - text->Bounds().right, 0});
-        text->ReflowBounds(old);
+        ChangeText(texts.Object()->TextData(), change.ofSelected);
         texts.Object()->SetChanged();
+    }
+    if (reachesDimensions) {
+        for (const TGObjectSpec& dimension : SelectedDimensions(db))
+            ChangeDimension(db, dimension, change);
     }
     ShowNewSelection(db);
 }
@@ -140,9 +204,9 @@ void Apply(TGDrawingDocument& document, const TextChange& change)
     const TGPtr<TGDB> db = document.DB();
     if (EditedText* const edited = EditedTextOf(document))
         return change.ofEdited(*edited);
-    if (SelectedTexts(db).Next()) {
+    if (SelectedTexts(db).Next() || (change.ofDimension && !SelectedDimensions(db).empty())) {
         TGDrawingToolBase::cancelToolInSession();
-        ChangeSelectedTexts(db, change.ofSelected);
+        ChangeSelectedTexts(db, change);
     } else if (change.ofStyle) {
         TGTextStyleRecord style = GetToolTextAttributes(db, CurrentTool());
         change.ofStyle(style);
@@ -212,6 +276,12 @@ bool ReachesText(TGDrawingDocument& document)
            (CurrentTool() && CurrentTool()->ToolID() != selectionToolID);
 }
 
+/// Dimensions have a size too.
+bool ReachesTextSize(TGDrawingDocument& document)
+{
+    return ReachesText(document) || !SelectedDimensions(document.DB()).empty();
+}
+
 /// For styles and alignments, which show a check mark.
 template <qint64 command>
 constexpr Command Switch(DocumentFunction<bool> canRun = ReachesText)
@@ -242,7 +312,116 @@ void StepSize(TGDrawingDocument& document)
                          for (TGTextIterator runs(&text, TGTextIterator::kFontSize); runs.Next();)
                              runs.SetAttribute(stepped(runs.Attribute().toDouble()));
                      },
-                     [&](TGTextStyleRecord& style) { style.SetFontSize(stepped(style.FontSize())); }});
+                     [&](TGTextStyleRecord& style) { style.SetFontSize(stepped(style.FontSize())); },
+                     [&](TGDimensionDataRef data) { data.SetTextSize(stepped(data.TextSize())); }});
+}
+
+// Single letters
+
+void ChangeRuns(TGDrawingDocument& document, const QString& attribute,
+                const std::function<QVariant(const QVariant&)>& changed)
+{
+    Apply(document,
+          {[&](EditedText& text) { ChangeTextRuns(text, attribute, TextReach::selection, changed); },
+           [&](TGText& text) {
+               for (TGTextIterator runs(&text, attribute); runs.Next();)
+                   runs.SetAttribute(changed(runs.Attribute()));
+           }});
+}
+
+/// What ordinary letters have is no attribute at all.
+template <const QLatin1StringView& attribute>
+void ResetLetters(TGDrawingDocument& document)
+{
+    ChangeRuns(document, attribute, [](const QVariant&) { return QVariant(); });
+}
+
+/// Gives the letters the value or, where all have it, takes it away.
+template <qint64 command, const QLatin1StringView& attribute, int value>
+constexpr Command SwitchOfLetters()
+{
+    return {command,
+            [](TGDrawingDocument& document) {
+                const QVariant changed = IsOn<command>(document) ? QVariant() : QVariant(value);
+                ChangeRuns(document, attribute, [&](const QVariant&) { return changed; });
+            },
+            HasTextAtHand, IsOn<command>};
+}
+
+template <const QLatin1StringView& attribute, int step>
+void StepLetters(TGDrawingDocument& document)
+{
+    ChangeRuns(document, attribute, [](const QVariant& before) {
+        const double after = before.toDouble() + step / 2.0;
+        return after == 0 ? QVariant() : QVariant(after);
+    });
+}
+
+void ResetBaseline(TGDrawingDocument& document)
+{
+    const TGGesture step(document.DB());
+    ResetLetters<TextAttribute::kSuperscript>(document);
+    ResetLetters<TextAttribute::kBaselineOffset>(document);
+}
+
+// Named styles
+
+std::optional<TGTextStyleRecord> gCopiedStyle;
+
+/// Those of the drawing; the last items change one to what the text at hand looks like.
+void FillStylesMenu(TGDrawingDocument& document, QMenu& menu)
+{
+    const auto add = [self = TGPtr<TGDBDocument>(&document)](QMenu& to, const QString& title, qint64 command,
+                                                             auto action) {
+        AddMenuItem(to, title, command, [self, action] {
+            if (self)
+                action(static_cast<TGDrawingDocument&>(*self));
+        });
+    };
+    const std::vector<TGTextStyleRecord>& styles = document.DB()->GetStyleTable();
+    for (size_t i = 0; i < styles.size(); ++i)
+        add(menu, styles[i].GetStyleName(), cmdSetTextStyle + qint64(i), [i](TGDrawingDocument& each) {
+            if (const auto& now = each.DB()->GetStyleTable(); i < now.size())
+                setTextStyle(each, now[i]);
+        });
+    menu.addSeparator();
+    for (size_t i = 0; i < styles.size(); ++i)
+        add(menu, LocalizedText(u"Change “%1” to This Text"_qs).arg(styles[i].GetStyleName()),
+            cmdEditTextStyle + qint64(i), [i](TGDrawingDocument& each) {
+                std::vector<TGTextStyleRecord>& now = each.DB()->GetStyleTable();
+                if (i >= now.size())
+                    return;
+                const QString name = now[i].GetStyleName();
+                now[i] = CurrentTextStyle(each);
+                now[i].SetStyleName(name);
+                each.DB()->NoteChange();
+            });
+    add(menu, LocalizedText(u"Edit Text Styles…"_qs), cmdFontShowStylesPanel, EditTextStyles);
+}
+
+// Panels
+
+void AskForFont(TGDrawingDocument& document)
+{
+    const TGPtr<TGDBDocument> self(&document);
+    TGTextStyleRecord style = CurrentTextStyle(document);
+    QFont shown = style.Font().ToWidgetFont();
+    shown.setPointSizeF(style.FontSize());
+    bool isAccepted = false;
+    const QFont chosen = QFontDialog::getFont(&isAccepted, shown);
+    if (!isAccepted || !self)
+        return;
+    const quint32 traits = chosen.bold() * Font::Bold | chosen.italic() * Font::Italic;
+    style.SetFont(Font(chosen.family(), chosen.pointSizeF(), traits));
+    setTextStyle(document, style);
+}
+
+void AskForColor(TGDrawingDocument& document)
+{
+    const TGPtr<TGDBDocument> self(&document);
+    const QColor chosen = QColorDialog::getColor(CurrentTextStyle(document).FontColor()->Color().ToQColor());
+    if (chosen.isValid() && self)
+        setFontColor(document, Platform::Color(chosen));
 }
 
 void doSetModalTextSize(TGDrawingDocument& document)
@@ -258,9 +437,16 @@ const Commands kCommands{
     {.number = cmdSpacingSubMenu,
      .fill = FillSpacingMenu,
      .items = {cmdTextLineHeightMultiple, cmdTextLineHeightMultiple}},
-    {cmdSetFontSizeBigger, StepSize<1>, ReachesText},
-    {cmdSetFontSizeSmaller, StepSize<-1>, ReachesText},
-    {cmdSetCustomFontSize, doSetModalTextSize, ReachesText},
+    {.number = cmdStylesSubMenu, .fill = FillStylesMenu, .items = {cmdSetTextStyle, cmdLastEditTextStyle}},
+    {cmdShowFontPanel, AskForFont, ReachesTextSize},
+    {cmdFontShowColorPanel, AskForColor, ReachesText},
+    {cmdFontShowStylesPanel, EditTextStyles},
+    {cmdTextCopyStyle, [](TGDrawingDocument& d) { gCopiedStyle = CurrentTextStyle(d); }, ReachesTextSize},
+    {cmdTextPasteStyle, [](TGDrawingDocument& d) { setTextStyle(d, *gCopiedStyle); },
+     [](TGDrawingDocument& d) { return gCopiedStyle && ReachesTextSize(d); }},
+    {cmdSetFontSizeBigger, StepSize<1>, ReachesTextSize},
+    {cmdSetFontSizeSmaller, StepSize<-1>, ReachesTextSize},
+    {cmdSetCustomFontSize, doSetModalTextSize, ReachesTextSize},
     Switch<cmdPlain>(),
     Switch<cmdBold>(),
     Switch<cmdItalic>(),
@@ -274,6 +460,16 @@ const Commands kCommands{
     Switch<cmdCenterJustify>(CanAlign),
     Switch<cmdRightJustify>(CanAlign),
     Switch<cmdFullJustify>(CanAlign),
+    Switch<cmdAlignmentNatural>(CanAlign),
+    {cmdBaselineDefault, ResetBaseline, HasTextAtHand},
+    SwitchOfLetters<cmdBaselineSuperscript, TextAttribute::kSuperscript, 1>(),
+    SwitchOfLetters<cmdBaselineSubscript, TextAttribute::kSuperscript, -1>(),
+    {cmdBaselineRaise, StepLetters<TextAttribute::kBaselineOffset, 1>, HasTextAtHand},
+    {cmdBaselineLower, StepLetters<TextAttribute::kBaselineOffset, -1>, HasTextAtHand},
+    {cmdKernDefault, ResetLetters<TextAttribute::kKerning>, HasTextAtHand},
+    {cmdKernTighten, StepLetters<TextAttribute::kKerning, -1>, HasTextAtHand},
+    {cmdKernLoosen, StepLetters<TextAttribute::kKerning, 1>, HasTextAtHand},
+    SwitchOfLetters<cmdLigatureNone, TextAttribute::kLigatures, 0>(),
     {cmdLowerCase, Perform<cmdLowerCase>, HasCharactersAtHand},
     {cmdUpperCase, Perform<cmdUpperCase>, HasCharactersAtHand},
     {cmdTitleCase, Perform<cmdTitleCase>, HasCharactersAtHand},
@@ -306,8 +502,9 @@ CommonTextAttributes extractCommonAttributes(TGDrawingDocument& document)
 
 bool IsTextCommand(qint64 command)
 {
-    return (command >= cmdSetFont && command <= cmdTextLeadingDecrease) || command == cmdFontSubMenu ||
-           command == cmdSizeSubMenu || command == cmdSpacingSubMenu;
+    return (command >= cmdListsBegin && command <= cmdListsEnd) ||
+           (command >= cmdSetFont && command <= cmdTextLeadingDecrease) || command == cmdFontSubMenu ||
+           command == cmdSizeSubMenu || command == cmdStylesSubMenu || command == cmdSpacingSubMenu;
 }
 
 bool HasTextAtHand(TGDrawingDocument& document)
@@ -323,6 +520,11 @@ void setFontFamily(TGDrawingDocument& document, const Font& descriptor)
            [&](TGText& text) { text.SetTextFontName(descriptor.Name()); },
            [&](TGTextStyleRecord& style) {
                style.SetFont({descriptor.Name(), style.FontSize(), isFamily ? style.Font().Traits() : 0});
+           },
+           [&](TGDimensionDataRef data) {
+               data.SetTextFont(descriptor.WithSize(data.TextSize()));
+               if (!isFamily)
+                   data.SetTextTraits(descriptor.Traits());
            }});
 }
 
@@ -330,7 +532,8 @@ void setFontSize(TGDrawingDocument& document, double size)
 {
     Apply(document, {[=](EditedText& text) { SetTextSize(text, size); },
                      [=](TGText& text) { text.SetTextSize(CapText(size)); },
-                     [=](TGTextStyleRecord& style) { style.SetFontSize(CapText(size)); }});
+                     [=](TGTextStyleRecord& style) { style.SetFontSize(CapText(size)); },
+                     [=](TGDimensionDataRef data) { data.SetTextSize(CapText(size)); }});
 }
 
 void setFontColor(TGDrawingDocument& document, const Platform::Color& color)
@@ -339,6 +542,66 @@ void setFontColor(TGDrawingDocument& document, const Platform::Color& color)
     Apply(document, {[&](EditedText& text) { SetTextColor(text, color); },
                      [&](TGText& text) { text.SetTextColor(shared); },
                      [&](TGTextStyleRecord& style) { style.SetFontColor(shared); }});
+}
+
+void setTextStyle(TGDrawingDocument& document, const TGTextStyleRecord& style)
+{
+    constexpr short kAllParts = 255;
+    Apply(document, {[&](EditedText& text) { SetTextStyle(text, style); },
+                     [&](TGText& text) { text.SetTextStyle(style, kAllParts); },
+                     [&](TGTextStyleRecord& own) {
+                         own.SetFont(style.Font());
+                         own.SetFontColor(style.FontColor());
+                     },
+                     [&](TGDimensionDataRef data) {
+                         data.SetTextFont(style.Font());
+                         data.SetTextSize(style.FontSize());
+                         data.SetTextTraits(style.FontTraits());
+                     }});
+}
+
+void ChangeTexts(TGDrawingDocument& document,
+                 const std::function<Platform::TextRange(Platform::RichText&, Platform::TextRange)>& change)
+{
+    Apply(document, {[&](EditedText& text) {
+                         text.Change([&] {
+                             const Platform::TextRange changed = change(text.Text(), text.Selection());
+                             text.Select(changed.start, changed.End());
+                         });
+                     },
+                     [&](TGText& text) {
+                         change(text.GetWorkingView(), text.GetWorkingView().All());
+                         text.FlushWorkToData();
+                     }});
+}
+
+void ChangeParagraphs(TGDrawingDocument& document,
+                      const std::function<void(Platform::ParagraphStyle&)>& change)
+{
+    Apply(document, {[&](EditedText& text) { ChangeSelectedParagraphs(text, change); },
+                     [&](TGText& text) {
+                         for (TGTextIterator runs(&text, TextAttribute::kParagraph); runs.Next();) {
+                             auto style = runs.Attribute().value<Platform::ParagraphStyle>();
+                             change(style);
+                             runs.SetAttribute(QVariant::fromValue(style));
+                         }
+                     }});
+}
+
+Platform::ParagraphStyle CurrentParagraph(TGDrawingDocument& document)
+{
+    return ReachedRuns(document).first().value(TextAttribute::kParagraph).value<Platform::ParagraphStyle>();
+}
+
+TGTextStyleRecord CurrentTextStyle(TGDrawingDocument& document)
+{
+    const TextAttributes first = ReachedRuns(document).first();
+    TGTextStyleRecord style = GetToolTextAttributes(document.DB(), CurrentTool());
+    if (const Font font = first.value(TextAttribute::kFont).value<Font>(); !font.IsNull())
+        style.SetFont(font);
+    const auto color = first.value(TextAttribute::kColor).value<Platform::Color>();
+    style.SetFontColor(TGSharedResource<TGColor>(TGColor(color.IsNull() ? Platform::Colors::Black : color)));
+    return style;
 }
 
 void setTextBackgroundColor(TGDrawingDocument& document, const Platform::Color& color)

@@ -1,5 +1,8 @@
 #include "Tessagram/Documents/CommandSteps.h"
+#include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/Commands/TGPickboard.h"
 #include "Tessagramdb/DB/TGRedraw.h"
+#include "Tessagramdb/DB/TGSheet.h"
 #include "Tessagramdb/DB/ViewRec.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
@@ -25,6 +28,28 @@ void NextPositionMode(Document& document)
     document.DB()->SetPositionMode((document.DB()->PositionMode() + 1) % kModes);
 }
 
+/// The tool that zooms to a dragged rectangle; Return takes the one before.
+void ZoomToRectangle(Document&)
+{
+    SetCurrentTool(TGPickboard::GetToolByToolID(zoomToolID));
+}
+
+/// Round, from the sheet that is shown; without one, from before the first.
+template <long step>
+void StepSheet(Document& document)
+{
+    const std::vector<TGSheet>& sheets = document.DB()->Sheets();
+    const auto shown = std::ranges::find(sheets, document.DB()->CurrentSheet(), &TGSheet::SheetID);
+    const long count = long(sheets.size());
+    const long place = shown == sheets.end() ? (step > 0 ? -1 : 0) : long(shown - sheets.begin());
+    document.DB()->SelectSheet((unsigned long)((place + step + count) % count));
+}
+
+bool HasSheets(Document& document)
+{
+    return !document.DB()->Sheets().empty();
+}
+
 // clang-format off
 const Commands kCommands(Commands::KeepingTheEntry, {
     {cmdZoomIn, Send<&Document::zoomIn>},
@@ -38,6 +63,11 @@ const Commands kCommands(Commands::KeepingTheEntry, {
     {cmdZoomInNow, Send<&Document::zoomNowCommand, Type::zoomInNow>},
     {cmdZoomOutNow, Send<&Document::zoomNowCommand, Type::zoomOutNow>},
     {cmdPreviousViewNow, Send<&Document::zoomNowCommand, Type::previousViewNow>, HasPreviousView},
+
+    {cmdZoomWindow, ZoomToRectangle},
+    {cmdZoomMarqueeNow, ZoomToRectangle},
+    {cmdSheetUp, StepSheet<1>, HasSheets},
+    {cmdSheetDown, StepSheet<-1>, HasSheets},
 
     {cmdScrollUp, Send<&Document::scrollCommand, Type::scrollUp>},
     {cmdScrollDown, Send<&Document::scrollCommand, Type::scrollDn>},

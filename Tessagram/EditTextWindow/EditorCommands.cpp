@@ -15,10 +15,10 @@
 #include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
+#include "Tessagramdb/Text/TextTables.h"
 
 #include <QClipboard>
 #include <QColorDialog>
-#include <QFontDialog>
 #include <QGuiApplication>
 #include <QMimeData>
 
@@ -69,24 +69,80 @@ void Paste(EditedText& text)
 
 QString gSought;
 
+QString gReplacement;
+
 /// Behind the selection, and then from the start.
-void FindAgain(EditedText& text)
+bool SelectNext(EditedText& text)
 {
     const QString characters = text.Text().PlainText();
     qsizetype found = characters.indexOf(gSought, text.Selection().End(), Qt::CaseInsensitive);
     if (found < 0)
         found = characters.indexOf(gSought, 0, Qt::CaseInsensitive);
-    if (found < 0)
+    if (found >= 0)
+        text.Select(int(found), int(found + gSought.size()));
+    return found >= 0;
+}
+
+void FindAgain(EditedText& text)
+{
+    if (!SelectNext(text))
+        BMU::TGSysBeep(1);
+}
+
+/// What is selected, if that was sought; then the next is found.
+void Replace(EditedText& text)
+{
+    const Platform::TextRange selected = text.Selection();
+    const QString characters = text.Text().PlainText().mid(selected.start, selected.length);
+    if (!gSought.isEmpty() && characters.compare(gSought, Qt::CaseInsensitive) == 0)
+        text.Type(gReplacement, EditedText::Step::single);
+    FindAgain(text);
+}
+
+void ReplaceAll(EditedText& text)
+{
+    if (gSought.isEmpty() || !text.Text().PlainText().contains(gSought, Qt::CaseInsensitive))
         return BMU::TGSysBeep(1);
-    text.Select(int(found), int(found + gSought.size()));
+    text.Change([&] {
+        // From the end, so that the places before it hold.
+        const QString characters = text.Text().PlainText();
+        for (qsizetype found = characters.size();
+             found > 0 && (found = characters.lastIndexOf(gSought, found - 1, Qt::CaseInsensitive)) >= 0;) {
+            text.Select(int(found), int(found + gSought.size()));
+            text.Type(gReplacement, EditedText::Step::single);
+        }
+    });
 }
 
 void Find(EditedText& text)
 {
-    BMDialogBase dialog(u"FindInText"_qs, u"Find"_qs);
-    dialog.text({"findField", "Find:"}, dialog.Copy(gSought));
+    BMDialogBase dialog(u"FindInText"_qs, u"Find and Replace"_qs);
+    dialog.text({"findField", "Find:"}, gSought);
+    dialog.text({"replaceField", "Replace with:"}, gReplacement);
+    dialog.line("actions", [&] {
+        dialog.button({"replaceButton", "Replace"}, [&] { Replace(text); });
+        dialog.button({"replaceAllButton", "Replace All"}, [&] { ReplaceAll(text); });
+    });
     if (dialog.runModal() == BMDialogBase::kAccepted)
         FindAgain(text);
+}
+
+/// The first cell is typed in next.
+void InsertTable(EditedText& text)
+{
+    constexpr int kMost = 100;
+    int rows = 3, columns = 3;
+    BMDialogBase dialog(u"TextTable"_qs, u"Insert Table"_qs);
+    dialog.integer({"rowsField", "Rows:"}, rows).Range(1, kMost);
+    dialog.integer({"columnsField", "Columns:"}, columns).Range(1, kMost);
+    if (dialog.runModal() != BMDialogBase::kAccepted)
+        return;
+    text.Change([&] {
+        const int place = text.Selection().start;
+        text.Insert(EmptyTable(rows, columns));
+        if (const std::optional<int> cell = FirstCellFrom(text.Text(), place))
+            text.Select(*cell, *cell);
+    });
 }
 
 void AskForColor(EditedText& text)
@@ -96,21 +152,6 @@ void AskForColor(EditedText& text)
     if (const QColor chosen = QColorDialog::getColor(before.IsNull() ? Qt::black : before.ToQColor());
         chosen.isValid())
         SetTextColor(text, {chosen.redF(), chosen.greenF(), chosen.blueF()});
-}
-
-void AskForFont(EditedText& text)
-{
-    QFont shown = FirstFontFamily(text).ToWidgetFont();
-    shown.setPointSizeF(FirstTextSize(text));
-    bool isAccepted = false;
-    const QFont chosen = QFontDialog::getFont(&isAccepted, shown);
-    if (!isAccepted)
-        return;
-    text.Change([&] {
-        SetTextFont(text, {chosen.family(), chosen.pointSizeF()});
-        SetTextBold(text, chosen.bold());
-        SetTextItalic(text, chosen.italic());
-    });
 }
 
 bool HasSelection(const EditedText& text)
@@ -141,11 +182,17 @@ constexpr EditingCommand kEditingCommands[] = {
     {cmdClear, Clear, HasSelection},
     {cmdSelectAll, [](EditedText& text) { text.Select(0, text.Text().Length()); }, HasCharacters},
     {cmdModalPenColor, AskForColor, [](const EditedText&) { return true; }},
-    {cmdShowFontPanel, AskForFont, [](const EditedText&) { return true; }},
     {cmdSpelling, checkSpelling, HasCharacters},
+    {cmdFontShowTablePanel, InsertTable, [](const EditedText&) { return true; }},
     {cmdFind, Find, HasCharacters},
     {cmdFindAgain, FindAgain, [](const EditedText&) { return !gSought.isEmpty(); }},
 };
+
+// Their rows in the menus are enabled only while a text is edited.
+const Commands kOnlyHere{{.number = cmdFind},
+                         {.number = cmdFindAgain},
+                         {.number = cmdPasteAndMatchStyle},
+                         {.number = cmdFontShowTablePanel}};
 
 const EditingCommand* FindEditingCommand(qint64 number)
 {
@@ -175,15 +222,6 @@ Platform::Color PenColorOf(qint64 command)
     const auto table = GColorTable();
     const auto index = std::size_t(command - cmdPenColor);
     return table && index < table->size() ? (*table)[index]->Color() : Platform::Colors::Black;
-}
-
-void SetTextStyle(EditedText& text, const TGTextStyleRecord& style)
-{
-    text.Change([&] {
-        SetTextFont(text, style.Font());
-        if (style.FontColor())
-            SetTextColor(text, style.FontColor()->Color());
-    });
 }
 
 } // namespace

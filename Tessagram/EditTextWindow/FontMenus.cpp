@@ -1,5 +1,6 @@
 #include "Tessagram/EditTextWindow/FontMenus.h"
 
+#include "Platform/Defaults.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Documents/TextCommands.h"
@@ -54,6 +55,41 @@ void AddFont(TGDrawingDocument& document, QMenu& menu, const QString& title, con
     CheckMenuItem(*item, isOn);
 }
 
+// The user's favourites, by their families.
+
+const QString kFavoritesKey = u"FontFavorites"_qs;
+
+QStringList FavoriteFonts()
+{
+    return Platform::Defaults::Standard().Value(kFavoritesKey).toStringList();
+}
+
+void ToggleFavorite(const QString& family)
+{
+    QStringList favorites = FavoriteFonts();
+    if (favorites.removeAll(family) == 0)
+        favorites << family;
+    favorites.sort(Qt::CaseInsensitive);
+    Platform::Defaults::Standard().Set(kFavoritesKey, favorites);
+}
+
+/// Those that are installed, before all others.
+void AddFavorites(TGDrawingDocument& document, QMenu& menu, const std::optional<QString>& inUse)
+{
+    const QStringList installed = Font::Families();
+    for (const QString& family : FavoriteFonts()) {
+        if (installed.contains(family))
+            AddFont(document, menu, family, Font(family, 0), inUse == family);
+    }
+    if (inUse && !inUse->isEmpty()) {
+        TGMenuItem* const item = AddItem(document, menu, LocalizedText(u"Favorite Font"_qs), cmdSetFont,
+                                         [family = *inUse](TGDrawingDocument&) { ToggleFavorite(family); });
+        item->setToolTip(LocalizedText(u"Puts the font in use at the top of this menu, or takes it away"_qs));
+        CheckMenuItem(*item, FavoriteFonts().contains(*inUse));
+    }
+    menu.addSeparator();
+}
+
 void AddFaces(TGDrawingDocument& document, QMenu& menu, const QString& family,
               const CommonTextAttributes& common)
 {
@@ -76,6 +112,7 @@ void populateFontMenu(TGDrawingDocument& document, QMenu& menu)
     const CommonTextAttributes common = extractCommonAttributes(document);
     MakeScrollable(menu);
     qDeleteAll(menu.findChildren<QMenu*>(Qt::FindDirectChildrenOnly)); // those of the last time
+    AddFavorites(document, menu, common.family);
     for (const QString& family : Font::Families()) {
         if (Font::Faces(family, 0).size() < 2) {
             AddFont(document, menu, family, Font(family, 0), common.family == family);
@@ -92,6 +129,7 @@ void FillFamilyMenu(TGDrawingDocument& document, QMenu& menu)
 {
     const std::optional<QString> inUse = extractCommonAttributes(document).family;
     MakeScrollable(menu);
+    AddFavorites(document, menu, inUse);
     for (const QString& family : Font::Families())
         AddFont(document, menu, family, Font(family, 0), inUse == family);
 }

@@ -11,6 +11,8 @@
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagramdb/Commands/MenuCommands.h"
 #include "Tessagramdb/Commands/TGMenuItem.h"
+#include "Tessagramdb/Text/TextLists.h"
+#include "Tessagramdb/Text/TextTables.h"
 
 #include <QApplication>
 #include <QKeyEvent>
@@ -221,7 +223,9 @@ void TGEditTextView::keyPressEvent(QKeyEvent* event)
     if (MayBeCommand(*event))
         return event->ignore();
     if (key == Qt::Key_Return)
-        mText.Type(u"\n"_qs, EditedText::Step::single);
+        beginParagraph();
+    else if (const auto cell = key == Qt::Key_Tab ? NextCell(mText.Text(), mText.Caret()) : std::nullopt)
+        mText.Select(*cell, *cell);
     else if (key == Qt::Key_Tab)
         mText.Type(u"\t"_qs);
     else if (!typed.isEmpty() && typed.front().category() != QChar::Other_Control)
@@ -229,6 +233,18 @@ void TGEditTextView::keyPressEvent(QKeyEvent* event)
     else
         return;
     scrollCaretIntoView();
+}
+
+/// A list goes on, until an item stays empty.
+void TGEditTextView::beginParagraph()
+{
+    const int place = mText.Selection().start;
+    if (!IsItemWithoutWords(mText.Text(), place))
+        return mText.Type(u'\n' + NextListMarker(mText.Text(), place), EditedText::Step::single);
+    mText.Change([&] {
+        const Platform::TextRange plain = ChangeLists(mText.Text(), {place, 0}, cmdListMarkerNone);
+        mText.Select(plain.start, plain.start);
+    });
 }
 
 bool TGEditTextView::moveOrDelete(const QKeyEvent& event)

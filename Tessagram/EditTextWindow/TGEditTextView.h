@@ -41,6 +41,7 @@ protected:
 private:
     void textDidChange();
     void scrollCaretIntoView();
+    void beginParagraph();
     bool moveOrDelete(const QKeyEvent& event);
     int positionAt(const QPointF& point) const;
 

@@ -41,6 +41,8 @@ TGTextInspectorController::TGTextInspectorController(TGPtr<TGDBDocument> documen
         addSwitch("Bold", "Bold", cmdBold);
         addSwitch("Italic", "Italic", cmdItalic);
         addSwitch("Underline", "Underline", cmdUnderline);
+        addSwitch("Superscript", "Superscript", cmdBaselineSuperscript);
+        addSwitch("Subscript", "Subscript", cmdBaselineSubscript);
     });
     group("alignmentControl", [&] {
         addSwitch("AlignLeft", "Align Left", cmdLeftJustify);

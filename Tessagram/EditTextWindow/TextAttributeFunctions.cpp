@@ -2,6 +2,7 @@
 
 #include "Platform/Text/TextFormats.h"
 #include "Tessagram/EditTextWindow/EditedText.h"
+#include "Tessagramdb/Attributes/TGTextStyleRecord.h"
 #include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/Text/TGTextIterator.h"
 
@@ -27,24 +28,9 @@ RichText TypedLetter(const EditedText& text)
     return RichText(u"x"_qs, text.typingAttributes());
 }
 
-void ChangeRuns(EditedText& text, const QString& kind, TextReach reach,
-                const std::function<QVariant(const QVariant&)>& changed)
-{
-    const auto change = [&](RichText& runsOf, TextRange range) {
-        for (I runs(runsOf, kind, {range}); runs.Next();)
-            runs.SetAttribute(changed(runs.Attribute()));
-    };
-    text.Change([&] {
-        RichText letter = TypedLetter(text);
-        change(letter, letter.All());
-        text.setTypingAttributes(letter.Attributes(0));
-        change(text.Text(), RangeOf(text, reach));
-    });
-}
-
 void Set(EditedText& text, const QString& kind, const QVariant& value, TextReach reach)
 {
-    ChangeRuns(text, kind, reach, [&](const QVariant&) { return value; });
+    ChangeTextRuns(text, kind, reach, [&](const QVariant&) { return value; });
 }
 
 QVariant First(const EditedText& text, const QString& kind, TextReach reach)
@@ -92,10 +78,25 @@ double InHundredths(const QVariant& value)
 
 // Characters
 
+void ChangeTextRuns(EditedText& text, const QString& kind, TextReach reach,
+                    const std::function<QVariant(const QVariant&)>& changed)
+{
+    const auto change = [&](RichText& runsOf, TextRange range) {
+        for (I runs(runsOf, kind, {range}); runs.Next();)
+            runs.SetAttribute(changed(runs.Attribute()));
+    };
+    text.Change([&] {
+        RichText letter = TypedLetter(text);
+        change(letter, letter.All());
+        text.setTypingAttributes(letter.Attributes(0));
+        change(text.Text(), RangeOf(text, reach));
+    });
+}
+
 void AdjustTextSize(EditedText& text, double step, TextReach reach)
 {
-    ChangeRuns(text, I::kFontSize, reach,
-               [step](const QVariant& size) { return CapText(std::max(size.toDouble() + step, 0.0)); });
+    ChangeTextRuns(text, I::kFontSize, reach,
+                   [step](const QVariant& size) { return CapText(std::max(size.toDouble() + step, 0.0)); });
 }
 
 void SetTextFont(EditedText& text, const Platform::Font& descriptor, TextReach reach)
@@ -105,6 +106,17 @@ void SetTextFont(EditedText& text, const Platform::Font& descriptor, TextReach r
             Set(text, I::kFontName, descriptor.Name(), reach);
         if (descriptor.Size() > 0)
             SetTextSize(text, descriptor.Size(), reach);
+    });
+}
+
+void SetTextStyle(EditedText& text, const TGTextStyleRecord& style)
+{
+    text.Change([&] {
+        SetTextFont(text, style.Font());
+        SetTextBold(text, style.FontTraits() & Platform::Font::Bold);
+        SetTextItalic(text, style.FontTraits() & Platform::Font::Italic);
+        if (style.FontColor())
+            SetTextColor(text, style.FontColor()->Color());
     });
 }
 
@@ -202,11 +214,15 @@ void SetLeading(EditedText& text, double amount, bool relative, TextReach reach)
     });
 }
 
-void SetTextAlignment(EditedText& text, Platform::TextAlignment alignment)
+void ChangeSelectedParagraphs(EditedText& text, const std::function<void(ParagraphStyle&)>& change)
 {
     const TextRange selection = text.Selection();
-    ChangeParagraphs(text, selection.start, std::max(selection.start, selection.End() - 1),
-                     [=](ParagraphStyle& style) { style.alignment = alignment; });
+    ChangeParagraphs(text, selection.start, std::max(selection.start, selection.End() - 1), change);
+}
+
+void SetTextAlignment(EditedText& text, Platform::TextAlignment alignment)
+{
+    ChangeSelectedParagraphs(text, [=](ParagraphStyle& style) { style.alignment = alignment; });
 }
 
 // Reading

@@ -3,13 +3,20 @@
 #include "Platform/Text/Font.h"
 #include "Platform/Text/TextAttributes.h"
 
+#include <functional>
+
 class EditedText;
+class TGTextStyleRecord;
 
 // Reading and changing the attributes of a text that is edited. Each change is one undo step.
 
 /// A setter changes the typing attributes and the characters within reach. A getter tells of the first of
 /// these; of the typing attributes when the reach is an empty selection.
 enum class TextReach { selection, wholeText };
+
+/// Gives each run another value of the attribute that TGTextIterator has under this name.
+void ChangeTextRuns(EditedText& text, const QString& kind, TextReach reach,
+                    const std::function<QVariant(const QVariant&)>& changed);
 
 /// Sizes are kept within what CapText allows.
 void SetTextSize(EditedText& text, double size, TextReach reach = {});
@@ -32,11 +39,14 @@ void SetTextStrike(EditedText& text, int style, TextReach reach = {});
 void SetTextKern(EditedText& text, double kerning, TextReach reach = {});
 void SetTextBaseline(EditedText& text, double offset, TextReach reach = {});
 void SetTextPlain(EditedText& text, TextReach reach = {});
+/// Font, size, traits and colour, of the selection.
+void SetTextStyle(EditedText& text, const TGTextStyleRecord& style);
 
 // For these two an empty selection reaches the whole text.
 void SetLineHeightMultiple(EditedText& text, double multiple, TextReach reach = {});
 void SetLeading(EditedText& text, double amount, bool relative, TextReach reach = {});
-/// Of the paragraphs that the selection touches.
+// Of the paragraphs that the selection touches.
+void ChangeSelectedParagraphs(EditedText& text, const std::function<void(Platform::ParagraphStyle&)>& change);
 void SetTextAlignment(EditedText& text, Platform::TextAlignment alignment);
 
 double FirstTextSize(const EditedText& text, TextReach reach = {});

@@ -3,13 +3,15 @@
 #include <QKeyEvent>
 #include <QLabel>
 
+#include <cmath>
+
 TGCoordinateEntryViewController::TGCoordinateEntryViewController()
     : FormPane(u"TGCoordinateEntryViewController"_qs, Strip)
 {
     const auto showsAnchor = [this] { return !mShowsDelta; };
     const auto showsDelta = [this] { return mShowsDelta; };
-    addComponent(kLockX, {"x", "X:"}, kLengthUnit, mData->X()).VisibleWhen(showsAnchor);
-    addComponent(kLockY, {"y", "Y:"}, kLengthUnit, mData->Y()).VisibleWhen(showsAnchor);
+    addComponent(kLockX, {"x", "X:"}, kXCoordinateUnit, mData->X()).VisibleWhen(showsAnchor);
+    addComponent(kLockY, {"y", "Y:"}, kYCoordinateUnit, mData->Y()).VisibleWhen(showsAnchor);
     addComponent(kLockDX, {"dx", "ΔX:"}, kLengthUnit, mData->DX()).VisibleWhen(showsDelta);
     addComponent(kLockDY, {"dy", "ΔY:"}, kLengthUnit, mData->DY()).VisibleWhen(showsDelta);
     addComponent(kLockLength, {"length", "Length:"}, kLengthUnit, mData->Length());
@@ -33,10 +35,28 @@ FormRow& TGCoordinateEntryViewController::addComponent(ELock lock, const FormNam
         control, &QLineEdit::editingFinished, this,
         [this] {
             if (mData->FullyConstrained())
-                ReturnKeyboardToCanvas();
+                enter();
         },
         Qt::QueuedConnection);
+    connect(control, &QLineEdit::returnPressed, this, &TGCoordinateEntryViewController::enter,
+            Qt::QueuedConnection);
     return row;
+}
+
+void TGCoordinateEntryViewController::enter()
+{
+    ReturnKeyboardToCanvas();
+    if (const auto entered = std::exchange(mEntered, {}))
+        entered(enteredPoint());
+}
+
+/// There is no pointer to choose a side: an angle counts as users count it, upwards.
+TGPoint TGCoordinateEntryViewController::enteredPoint() const
+{
+    const bool isAnchor = !mData->Lock(kLockDX) && !mData->Lock(kLockDY) && !mData->Lock(kLockLength) &&
+                          !mData->Lock(kLockAngle);
+    const TGPoint toward(std::cos(mData->Angle()), -std::sin(mData->Angle()));
+    return isAnchor ? mData->Anchor() : mData->ConstrainPt(mData->Anchor() + toward);
 }
 
 void TGCoordinateEntryViewController::dataToFields()

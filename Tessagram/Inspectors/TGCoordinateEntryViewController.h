@@ -17,6 +17,8 @@ public:
     TGCoordinateEntryViewController();
 
     std::shared_ptr<TGCoordinateData> coordinateData() const { return mData; }
+    /// Called with the point once it is entered: by Return, or by the value that leaves nothing open.
+    void whenEntered(std::function<void(const TGPoint&)> action) { mEntered = std::move(action); }
     /// Shows the record: its offsets, or the anchor while they are 0.
     void dataToFields();
     /// Puts the keyboard into the field that was typed in last.
@@ -36,9 +38,12 @@ private:
 
     FormRow& addComponent(ELock lock, const FormName& name, TGUnitType type, double& value);
     void showLockSettings();
+    void enter();
+    TGPoint enteredPoint() const;
 
     const std::shared_ptr<TGCoordinateData> mData = std::make_shared<TGCoordinateData>();
     std::array<Component, 6> mComponents; ///< by ELock
     ELock mActive = kLockDX;
     bool mShowsDelta = false;
+    std::function<void(const TGPoint&)> mEntered;
 };

@@ -102,6 +102,9 @@ private:
                     return AngleAccuracies(first.AngleUnits());
                 return IsFractional(first) ? FractionalAccuracies() : DecimalAccuracies();
             });
+        flag({"stackedFractions", "Stacked fractions"}, Flag::horizontalFractionBar).VisibleWhen([this] {
+            return !First().angular && IsFractional(First());
+        });
         check({"showUnits", "Show units"}, Reading(&Settings::ShowUnits),
               Storing({.units = true}, &Settings::SetShowUnits));
     }
@@ -132,12 +135,16 @@ private:
                   Storing({.tolerance1 = true}, &Settings::SetTolerance1));
         tolerance({"tolerance2Field", "Lower:"}, kTwoTolerances, &Settings::Tolerance2,
                   Storing({.tolerance2 = true}, &Settings::SetTolerance2));
+        flag({"literalTolerances", "Tolerances as typed"}, Flag::literalTolerances).VisibleWhen([this] {
+            return First().NumTolerances() >= kOneTolerance;
+        });
     }
 
-    void flag(const FormName& name, Flag bit)
+    FormRow& flag(const FormName& name, Flag bit)
     {
-        check(name, Reading([bit](const Settings& s) { return s.Flag(bit); }),
-              Storing({.flags = quint16(1 << bit)}, [bit](Settings& s, bool on) { s.SetFlag(bit, on); }));
+        return check(
+            name, Reading([bit](const Settings& s) { return s.Flag(bit); }),
+            Storing({.flags = quint16(1 << bit)}, [bit](Settings& s, bool on) { s.SetFlag(bit, on); }));
     }
 
     void affix(const FormName& name, QString DimensionTextParts::*side)

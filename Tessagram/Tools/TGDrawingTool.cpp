@@ -140,6 +140,14 @@ void TGDrawingTool::beginEditing()
     }
 }
 
+void TGDrawingTool::beginAt(const TGPoint& point)
+{
+    beginEditingSession();
+    beginEditing();
+    enterTypedPt(point);
+    finishIfDone();
+}
+
 bool TGDrawingTool::mouseDragged(const Event& event)
 {
     mDragging |=

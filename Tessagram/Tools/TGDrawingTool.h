@@ -25,6 +25,9 @@ public:
     /// The delegate's, made and put into the edit bar at first need; null when it has none.
     std::shared_ptr<TGToolDelegateEditHandler> editHandler();
 
+    /// Begins an entry at a typed point, as a click there would.
+    void beginAt(const TGPoint& point);
+
     /// Into the current layer, guide lines into their own list. What is empty, has no size or is not finite
     /// is dropped.
     void addObjectsToDB(const TGObjectList& objects);

@@ -231,6 +231,8 @@ TGPoint TGDrawingToolBase::savedLastClick() const
 
 TGPoint TGDrawingToolBase::dbPt() const
 {
+    if (mTypedPt)
+        return *mTypedPt;
     return mDB ? mDB->UnsnappedPt() : TGPoint();
 }
 
@@ -241,6 +243,8 @@ TGPoint TGDrawingToolBase::dbSnappedPt() const
 
 TGPoint TGDrawingToolBase::dbWantedPt() const
 {
+    if (mTypedPt)
+        return *mTypedPt;
     return BMU::KeyIsDown(BMU::kControlKey) ? dbPt() : dbSnappedPt();
 }
 
@@ -270,6 +274,13 @@ void TGDrawingToolBase::enterNewMousePt()
         enterLaterPoint();
     }
     StepDidChange();
+}
+
+void TGDrawingToolBase::enterTypedPt(const TGPoint& point)
+{
+    mTypedPt = point;
+    enterNewMousePt();
+    mTypedPt.reset();
 }
 
 /// It is taken as it was clicked; what lies under it is what later points can be perpendicular or tangent to.

@@ -118,6 +118,8 @@ public:
     TGPoint dbSnappedPtFromEvent(const Event& event) override;
 
     void enterNewMousePt() override;
+    /// The same, and the point is typed.
+    void enterTypedPt(const TGPoint& point);
     virtual TGPoint constrainPoint(TGPoint point);
     virtual TGPoint constrainPointIfRequested(TGPoint point);
     /// Brings the point into line with the values typed in the edit bar.
@@ -177,6 +179,7 @@ private:
     std::vector<TGPoint> mRawPts;
     TGPoint mTrackPt;
     TGPoint mRawTrackPt;
+    std::optional<TGPoint> mTypedPt; ///< while it is entered, in place of the pointer
     bool mTracking = false;
     TGDrawingPhase mPhase = TGDrawingPhase::beforeEditing;
 

@@ -15,8 +15,6 @@
 #include <QDropEvent>
 #include <QMimeData>
 
-#include <algorithm>
-
 void TGDrawingCanvas::dragEnterEvent(QDragEnterEvent* event)
 {
     dragMoveEvent(event);
@@ -24,10 +22,9 @@ void TGDrawingCanvas::dragEnterEvent(QDragEnterEvent* event)
 
 void TGDrawingCanvas::dragMoveEvent(QDragMoveEvent* event)
 {
-    const auto isOffered = [&](const QString& type) { return event->mimeData()->hasFormat(type); };
     event->setDropAction(Qt::CopyAction);
     event->setAccepted(event->possibleActions() & Qt::CopyAction &&
-                       std::ranges::any_of(tgPBReadTypes, isOffered));
+                       event->mimeData()->hasFormat(TGPasteboardTypeTGObject));
 }
 
 void TGDrawingCanvas::dropEvent(QDropEvent* event)

@@ -206,7 +206,9 @@ void TGDrawingWindowController::flipDrawingVertically()
     if (!drawing)
         return;
     const TGPoint size = drawing->DrawingSize();
-    for (TGObjectIterator each(drawing, false, &TGObject::AllObjectTest, RequestedLayers); each.Next();)
+    drawing->SetFilteredUndo(&TGObject::NotDeletedObjectTest, UnlockedRequestedLayers);
+    for (TGObjectIterator each(drawing, false, &TGObject::NotDeletedObjectTest, UnlockedRequestedLayers);
+         each.Next();)
         each.Object()->Map(drawing, TGRect(0, 0, size.h, size.v), TGRect(0, size.v, size.h, 0));
     drawing->NoteChange();
     drawing->InvalWindow();

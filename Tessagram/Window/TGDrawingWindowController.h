@@ -64,7 +64,7 @@ public:
     static void showPalette();
     void dumpDrawingToConsole() const;
     void dumpLayerSummaryToConsole() const;
-    /// Top to bottom within the drawing's size. It cannot be undone.
+    /// Top to bottom within the drawing's size, in one undo step.
     void flipDrawingVertically();
 
     void makeCanvasFirstResponder();
@@ -90,6 +90,7 @@ private:
     void showToolSettings();
     void showToolPrompt();
     bool invokeEditWindow();
+    bool askForFirstPoint();
     void invokeToolSettingsView();
 
     void observeDrawing();

@@ -91,6 +91,8 @@ const Commands kCommands(Commands::KeepingTheEntry, {
     {cmdShowSidebar, [](Document& d) { BodyOf(d).setSidebarVisible(true); }, HasSidebar},
     {cmdHideSidebar, [](Document& d) { BodyOf(d).setSidebarVisible(false); }, ShowsSidebar},
     {cmdInvokeEditWindow, InvokeEditWindow},
+    {cmdDumpDrawingToConsole, [](Document& d) { WindowOf(d).dumpDrawingToConsole(); }},
+    {cmdDumpLayerSummaryToConsole, [](Document& d) { WindowOf(d).dumpLayerSummaryToConsole(); }},
     TabCommand<objectTabID>(cmdSelectSidebarObjectTab),
     TabCommand<layerTabID>(cmdSelectSidebarLayerTab),
     TabCommand<symbolTabID>(cmdSelectSidebarSymbolTab),
@@ -101,5 +103,7 @@ const Commands kCommands(Commands::KeepingTheEntry, {
      [] { return FindInspectorKind(layerViewID) != nullptr; }},
 });
 // clang-format on
+
+const Commands kChanges{{cmdFlipDrawingVertically, [](Document& d) { WindowOf(d).flipDrawingVertically(); }}};
 
 } // namespace

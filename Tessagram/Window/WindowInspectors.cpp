@@ -4,17 +4,20 @@
 #include "Tessagram/Controls/Bars.h"
 #include "Tessagram/Inspectors/InspectorSidebar.h"
 #include "Tessagram/Inspectors/InspectorWrapper.h"
+#include "Tessagram/Inspectors/TGCoordinateEntryViewController.h"
 #include "Tessagram/Inspectors/TGEditViewController.h"
 #include "Tessagram/Inspectors/TGFloatingInspectorManager.h"
 #include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
 #include "Tessagram/Tools/ActiveTool.h"
-#include "Tessagram/Tools/TGDrawingToolBase.h"
+#include "Tessagram/Tools/TGDrawingTool.h"
 #include "Tessagram/Window/CanvasSplitViewController.h"
 #include "Tessagram/Window/SidebarsSplitViewController.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagram/Window/TGDrawingWindowController.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/DB/TGDB.h"
+
+#include <QApplication>
 
 // The sidebar
 
@@ -56,9 +59,30 @@ bool TGDrawingWindowController::invokeEditWindow()
 {
     TGEditViewController* const bar = TGEditViewController::current();
     if (!bar || !bar->editWindowHasEditableFields())
-        return false;
+        return askForFirstPoint();
     TGFloatingInspectorManager::sharedManager().revealWithUUID(TGAssignedUUID::editViewID);
     return bar->activateEdit();
+}
+
+/// Before the first click the strip takes its coordinates, until they are entered or given up.
+bool TGDrawingWindowController::askForFirstPoint()
+{
+    const auto tool = std::dynamic_pointer_cast<TGDrawingTool>(DrawingToolOf(CurrentTool()));
+    if (!tool || tool->inEditingSession() || tool->requiresSelection() || tool->canvas() != drawingCanvas())
+        return false;
+    auto panel = std::make_unique<TGCoordinateEntryViewController>();
+    TGCoordinateEntryViewController* const shown = panel.get();
+    shown->setDb(db());
+    shown->coordinateData()->SetAnchorPt(db()->SnappedPt());
+    shown->whenEntered([tool](const TGPoint& point) { tool->beginAt(point); });
+    connect(qApp, &QApplication::focusChanged, shown, [this, shown](QWidget*, const QWidget* now) {
+        if (now && !shown->isAncestorOf(now))
+            QMetaObject::invokeMethod(
+                this, [this] { showToolSettings(); }, Qt::QueuedConnection);
+    });
+    mSidebarsSplitViewController->expandInspector();
+    mToolSettingsController->addInspectorView(std::move(panel));
+    return mToolSettingsController->becomeKeyResponder();
 }
 
 // The strip

@@ -28,6 +28,7 @@ constexpr WindowKeys kWindowKeys[] = {
     {Type::hideAll, Type::showAll, notRepeated},
     {Type::toggleLayerUp, Type::toggleLayerDown},
     {Type::zoomInNow, Type::previousViewNow, notRepeated},
+    {Type::zoomWindow, Type::zoomWindow, notRepeated},
     {Type::sheetUp, Type::sheetDown},
     {Type::showHidePosition, Type::toggleRulers, notRepeated},
     {Type::removeObjectShadow, Type::removeObjectShadow, notRepeated},

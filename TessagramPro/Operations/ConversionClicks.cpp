@@ -21,8 +21,6 @@ using enum TGObjectType;
 
 namespace {
 
-constexpr double kPickTicks = 6;
-
 TGObject Converted(const TGObject& source, const ShapeConversion& conversion)
 {
     const double rotation = source.RotationAngle();
@@ -57,7 +55,7 @@ bool DoConvertObjects(TGPtr<TGDB> db, TGPoint where,
         return false;
     }
     PlayPickSound();
-    DelayTillMouseUp(kPickTicks);
+    DelayTillMouseUp();
     if (!db)
         return false;
 

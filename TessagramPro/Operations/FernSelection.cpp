@@ -14,8 +14,6 @@
 
 namespace {
 
-constexpr double kHighlightTicks = 6;
-
 bool AllIn(const TGObject& container, const std::vector<TGPoint>& points)
 {
     return std::ranges::all_of(points, [&](TGPoint point) { return PtInThisObj(container, point); });
@@ -33,7 +31,7 @@ void SelectAndHighlight(TGPtr<TGDB> db, const TGObjectSpec& object)
     SetSelected(db, object, true);
     FernBuffer buffer(db);
     buffer.Show([&](TGStrokeworks* env) { Draw(db, env, {object}, kHiliteDraw, true); });
-    DelayTillMouseUp(kHighlightTicks);
+    DelayTillMouseUp();
 }
 
 } // namespace

@@ -36,7 +36,6 @@ BaseTool::Ending BaseTool::TrackRay(TGPoint click, FernEdit& edit, TGPoint& apex
 
 bool BaseTool::PickCircularArc(TGPoint click, aDrawFlavor highlight, TGPoint& centre, TGObject& arc)
 {
-    constexpr double kHighlightTicks = 6;
     PickInfoRec pick(mDB);
     if (!pick.PickAllObjDeep(click) || pick.TheObjS()->ObjectType() != TGObjectType::arc)
         return false;
@@ -48,6 +47,6 @@ bool BaseTool::PickCircularArc(TGPoint click, aDrawFlavor highlight, TGPoint& ce
         DrawObj(mDB, env, arc, highlight);
         PaintHandlesFW(env, pick.TheObjS());
     });
-    DelayTillMouseUp(kHighlightTicks);
+    DelayTillMouseUp();
     return bool(mDB);
 }

@@ -84,8 +84,9 @@ bool WillFallOutOnShiftClick();
 // Waits, counted in ticks of 1/60 s. What was drawn before is shown meanwhile.
 
 void DelayForTwo();
-/// Until the button is up, and for that many ticks at least. The release is taken; nobody else gets it.
-void DelayTillMouseUp(double ticks);
+/// Until the button is up, and for that many ticks at least: so many as a highlight needs to be seen. The
+/// release is taken; nobody else gets it.
+void DelayTillMouseUp(double ticks = 6);
 /// The eyedropper fills.
 void DoCursorsAndSipSound();
 

@@ -7,6 +7,7 @@
 #include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Operations/ObjectTransforms.h"
 #include "TessagramPro/Operations/PolygonObjects.h"
+#include "TessagramPro/Tools/Freehand/Squiggle.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
@@ -66,6 +67,7 @@ double LeastLength(BreakSymbol symbol)
     case BreakSymbol::loop:
         return 1.5376;
     case BreakSymbol::wave:
+    case BreakSymbol::scribble:
         return 0;
     }
     return 0;
@@ -79,19 +81,35 @@ TGObject BreakLineJob::LineToBrkLine(const TGObject& line) const
     const auto [from, to] = line.Line();
     const double length = LineLength(from, to);
     const double size = aBreakLnRec(mSet).Size() / 2;
-    const bool isWave = mSet.LnType == BreakSymbol::wave;
-    if (length < (isWave ? kLeastPixels / mDB->Zoom() : LeastLength(mSet.LnType) * size))
+    if (length < (mSet.HasHeight() ? LeastLength(mSet.LnType) * size : kLeastPixels / mDB->Zoom()))
         return {};
 
-    const bool isCurve = mSet.LnType == BreakSymbol::curve || mSet.LnType == BreakSymbol::loop;
-    TGObject symbol = isWave ? WaveOn(length) : isCurve ? CurveOn(length, size) : ZigzagOn(length, size);
+    TGObject symbol = SymbolOn(length, size);
     ApplyToolAttributesToObject(symbol);
-    symbol.SetFillPattern(kWhitePat());
+    symbol.SetFillPattern(mSet.LnType == BreakSymbol::scribble ? kNonePat() : kWhitePat());
     symbol.SetArrowAtStart(false);
     symbol.SetArrowAtEnd(false);
     RotateTheObj(mDB, &symbol, -GetAngle(from, to), {});
     symbol.Offset(nullptr, from);
     return symbol;
+}
+
+TGObject BreakLineJob::SymbolOn(double length, double size) const
+{
+    switch (mSet.LnType) {
+    case BreakSymbol::zigzag:
+    case BreakSymbol::tooth:
+    case BreakSymbol::slanted:
+        return ZigzagOn(length, size);
+    case BreakSymbol::curve:
+    case BreakSymbol::loop:
+        return CurveOn(length, size);
+    case BreakSymbol::wave:
+        return WaveOn(length);
+    case BreakSymbol::scribble:
+        return ScribbleOn(length);
+    }
+    return {};
 }
 
 TGObject BreakLineJob::ZigzagOn(double length, double size) const
@@ -146,6 +164,24 @@ TGObject BreakLineJob::WaveOn(double length) const
     BezSegment(wave, middle + TGPoint(reach, height), end + TGPoint(-reach, height), end);
     FinishBez(wave, false);
     return wave;
+}
+
+TGObject BreakLineJob::ScribbleOn(double length) const
+{
+    // A larger one trembles more, in longer strokes.
+    constexpr double kTrembles[] = {0.5, 1, 2}, kSteps[] = {0.9, 1.8, 3.6};
+    aSquiggleRec hand = gSquiggleSet;
+    hand.SqgExt = SquiggleEnds::none;
+    hand.Simplify = 0;
+    hand.DoBlobs = false;
+    hand.MulFact = kTrembles[mSet.BrkSize];
+    hand.Step = kSteps[mSet.BrkSize];
+    const double beyond = std::min(length, mDB->DimensionSetup().WitnessExtend());
+    TGObject line(T::line);
+    line.SetLinePts({-beyond, 0}, {length + beyond, 0});
+    TGObject scribble = Squiggle(hand).SquiggleLine(line);
+    scribble.SetClosed(false);
+    return scribble;
 }
 
 TGObject BreakLineJob::DoubleBreak(const TGObject& first, const TGObject& second)

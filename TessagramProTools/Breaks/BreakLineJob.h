@@ -4,7 +4,7 @@
 #include "TessagramPro/Settings/SizeUnit.h"
 #include "Tessagramdb/Object/TGObject.h"
 
-enum class BreakSymbol : qint32 { zigzag, tooth, slanted, curve, loop, wave };
+enum class BreakSymbol : qint32 { zigzag, tooth, slanted, curve, loop, wave, scribble };
 
 struct aBreakLnRec : SettingsRecord<aBreakLnRec>
 {
@@ -16,11 +16,13 @@ struct aBreakLnRec : SettingsRecord<aBreakLnRec>
     double LgSize = 32;
     aFWSizeUnit SizeUnit = kSizeInMillimetres;
 
+    /// The others are as high as their length makes them.
+    bool HasHeight() const { return LnType != BreakSymbol::wave && LnType != BreakSymbol::scribble; }
     double& Size() { return BrkSize == 0 ? SmSize : BrkSize == 1 ? MdSize : LgSize; }
 
     void Keys(SettingKeys& key)
     {
-        key("LnType", LnType, 0, 5);
+        key("LnType", LnType, 0, 6);
         key("DoubleBreak", DoubleBreak);
         key("BrkSize", BrkSize, 0, 2);
         key.AboveZero("SmSize", SmSize);
@@ -42,9 +44,12 @@ public:
     static TGObject DoubleBreak(const TGObject& first, const TGObject& second);
 
 private:
+    /// On a level line from the origin.
+    TGObject SymbolOn(double length, double size) const;
     TGObject ZigzagOn(double length, double size) const;
     TGObject CurveOn(double length, double size) const;
     TGObject WaveOn(double length) const;
+    TGObject ScribbleOn(double length) const;
 
     TGPtr<TGDB> mDB;
     aBreakLnRec mSet;

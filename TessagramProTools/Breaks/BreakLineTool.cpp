@@ -118,17 +118,20 @@ const ProceduralTool kBreakLineTool({
             aBreakLnRec& set = dialog.Edit(gBreakLnSet);
             dialog.Sample({280, 130}, DrawSample);
             dialog.choice({"mBreakStyleBtn", "Symbol:"},
-                          {"Zigzag", "Tooth", "Long Slant", "Curve", "Loop", "Wave"}, set.LnType);
+                          {"Zigzag", "Tooth", "Long Slant", "Curve", "Loop", "Wave", "Scribble"}, set.LnType);
             dialog.radio({"mSingleDualBtn", "Breaks:"},
                          {{"One", false}, {"Two, hiding what lies between", true}}, set.DoubleBreak);
             dialog.choice({"mSizeBtn", "Size:"}, {"Small", "Medium", "Large"}, set.BrkSize);
-            dialog.line({"mSizeLine", "Height:"}, [&] {
-                dialog.PaperLength(
-                    {"mSizeText", {}},
-                    {[&set] { return set.Size(); }, [&set](double size) { set.Size() = size; }},
-                    set.SizeUnit);
-                dialog.SizeUnitChoice({"mSizeUnitBtn", {}}, set.SizeUnit);
-            });
+            dialog
+                .line({"mSizeLine", "Height:"},
+                      [&] {
+                          dialog.PaperLength(
+                              {"mSizeText", {}},
+                              {[&set] { return set.Size(); }, [&set](double size) { set.Size() = size; }},
+                              set.SizeUnit);
+                          dialog.SizeUnitChoice({"mSizeUnitBtn", {}}, set.SizeUnit);
+                      })
+                .EnabledWhen([&set] { return set.HasHeight(); });
         },
     .help = {.purpose = "Shows that a long part is drawn shorter than it is.",
              .picture = DrawHelp,

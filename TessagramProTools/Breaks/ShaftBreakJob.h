@@ -21,6 +21,7 @@ struct aSBreakRec : SettingsRecord<aSBreakRec>
     TubeDisplay Display = TubeDisplay::outsideAndWall;
 
     bool IsTube() const { return BrkType == ShaftKind::tube; }
+    double Outside() const { return IsTube() ? TubeBrkSize : RodBrkSize; }
     double Wall() const { return (TubeBrkSize - TubeBrkID) / 2; }
     // A diameter takes the other one with it where the wall is shown, a wall the one that is not shown. What
     // leaves no bore or no wall is refused.

@@ -6,9 +6,11 @@
 #include "TessagramPro/Operations/ConversionClicks.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Text/UnitConversions.h"
+#include "TessagramPro/Text/UnitText.h"
 #include "TessagramPro/Tools/Offsets/DoubleLine.h"
 #include "TessagramProTools/Breaks/AcrossDraw.h"
 #include "TessagramProTools/Breaks/ShaftBreakJob.h"
+#include "TessagramProTools/PlugIn.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 
@@ -105,7 +107,7 @@ private:
     void AddExtraObjs() override
     {
         const aSBreakRec& set = gSBreakSet;
-        const double radius = ScaleToLocal(mDB, (set.IsTube() ? set.TubeBrkSize : set.RodBrkSize) / 2);
+        const double radius = ScaleToLocal(mDB, set.Outside() / 2);
         const double bore = ScaleToLocal(mDB, set.TubeBrkID / 2);
         const double angle = mStartPt == mEndPt ? 0 : GetAngle(mStartPt, mEndPt);
         const auto across = [&](TGPoint middle, bool lobeAtStart) {
@@ -140,11 +142,28 @@ bool DoPlaceSBreak(TGPtr<TGDB> db, TGPoint click)
         [&] { return DoConvertObject(db, db->UnsnappedPt(), ShaftBreakOf); });
 }
 
-/// As large as the view allows.
-void DrawSample(Platform::GraphicsContext&, const QRectF& bounds)
+/// A set size shows as it is on paper. One that the view has no room for, or that could not be seen, is
+/// scaled, and a caption says how much.
+double SampleRadius(Platform::GraphicsContext& context, const QRectF& bounds)
+{
+    constexpr double kLeast = 6, kTextSize = 12;
+    constexpr QPointF kCaption(6, 14);
+    const aSBreakRec& set = gSBreakSet;
+    const double room = bounds.height() * 0.375;
+    const double onPaper = ScaleToLocal(ActiveDrawingWindow(), set.Outside() / 2);
+    if (set.Interactive || (onPaper >= kLeast && onPaper <= room))
+        return set.Interactive ? room : onPaper;
+    context.SetFont(Platform::Font::Message(kTextSize));
+    context.SetFillPaint(Platform::Colors::Black);
+    context.DrawText(GetLocalizedNSString(u"Scale: "_qs) + MakeStr(room / onPaper),
+                     bounds.topLeft() + kCaption);
+    return room;
+}
+
+void DrawSample(Platform::GraphicsContext& context, const QRectF& bounds)
 {
     const aSBreakRec& set = gSBreakSet;
-    const double radius = bounds.height() * 0.375;
+    const double radius = SampleRadius(context, bounds);
     const double bore = radius * set.TubeBrkID / set.TubeBrkSize;
     const double apart = set.DoubleBreak ? 0.75 * radius : 0;
     const ShaftBreakJob job(ActiveDrawingWindow(), set.TheFill);

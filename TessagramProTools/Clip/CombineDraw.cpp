@@ -24,11 +24,8 @@ void PaintInSnapColor(TGObject& look)
 
 bool CombineDraw::PressBeside()
 {
-    if (!ClickedNearSomething(mDB, mFirstPt))
-        return false;
-    PlayMissedPickSnd();
-    mWorking = false;
-    return true;
+    mWorking = !MissedPick(mDB, mFirstPt);
+    return !mWorking;
 }
 
 const CombineDraw::Result& CombineDraw::ResultWithSecond()

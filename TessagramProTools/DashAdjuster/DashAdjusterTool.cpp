@@ -4,6 +4,7 @@
 #include "TessagramPro/Feedback/FeedbackMarks.h"
 #include "TessagramPro/Feedback/ShowTips.h"
 #include "TessagramPro/Feedback/ToolHandles.h"
+#include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Operations/ReplaceObjects.h"
 #include "TessagramPro/Runtime/BaseTool.h"
@@ -13,6 +14,7 @@
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ScopeSavers.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Text/UnitText.h"
 #include "TessagramPro/Tools/Strokes/CaughtObjects.h"
 #include "TessagramPro/Typing/FernEdit.h"
 #include "TessagramPro/Typing/ShowLocRec.h"
@@ -65,6 +67,8 @@ private:
     Typing Step(FernEdit& edit);
     Limits Range() const { return mOnDashes ? DashLimits(*mPicked->Dash()) : Limits(); }
     TGObject Adjusted() const;
+    TGObject Enlarged(const TGObject& dashed) const;
+    QString Size(const TGObject& adjusted) const;
     void Draw(TGStrokeworks* env) const;
     double PointsPerPixel() const { return 1 / mDB->Zoom(); }
 
@@ -153,6 +157,33 @@ TGObject DrawDashAdjust::Adjusted() const
     return adjusted;
 }
 
+/// Two periods of the dashes beside the slider: fine ones cannot be told apart on the line itself.
+TGObject DrawDashAdjust::Enlarged(const TGObject& dashed) const
+{
+    constexpr double kLarger = 4, kPixelsBeside = 20;
+    TGDashedLine dash = *dashed.Dash();
+    dash *= kLarger;
+    const TGPoint middle = mClick - TGPoint(kPixelsBeside * PointsPerPixel(), 0), period(0, dash.Length());
+    TGObject sample = NewObjectLike(dashed, TGObjectType::line);
+    sample.SetLinePts(middle + period, middle - period);
+    sample.SetLineWidth(kLarger * dashed.PenSize());
+    sample.SetDash(TGSharedResource<TGDashedLine>(dash));
+    sample.SetArrowAtStart(false);
+    sample.SetArrowAtEnd(false);
+    return sample;
+}
+
+/// In percent; an arrowhead also has a length and a width.
+QString DrawDashAdjust::Size(const TGObject& adjusted) const
+{
+    const QString percent = QString::number(std::round(mScale * 100)) + u" %"_qs;
+    const TGSharedResource<TGLineEndType> head =
+        adjusted.ArrowAtStart() && adjusted.Arrow1() ? adjusted.Arrow1() : adjusted.Arrow2();
+    if (mOnDashes || !head)
+        return percent;
+    return percent + u": "_qs + MakeStr(head->Location().h) + u" x "_qs + MakeStr(head->Location().v);
+}
+
 void DrawDashAdjust::Draw(TGStrokeworks* env) const
 {
     // The old dashes would show through the new ones.
@@ -161,7 +192,10 @@ void DrawDashAdjust::Draw(TGStrokeworks* env) const
     eraser.SetPenPattern(kWhitePat());
     eraser.SetLineWidth(2 * mPicked->PenSize());
     DrawObj(mDB, env, eraser, kStrongDraw);
-    DrawObj(mDB, env, Adjusted(), kStrongDraw);
+    const TGObject adjusted = Adjusted();
+    DrawObj(mDB, env, adjusted, kStrongDraw);
+    if (mOnDashes)
+        DrawObj(mDB, env, Enlarged(adjusted), kStrongDraw);
 
     const auto [least, most] = Range();
     const auto onSlider = [this](double scale) {
@@ -169,7 +203,7 @@ void DrawDashAdjust::Draw(TGStrokeworks* env) const
     };
     DrawGrayScreenLine(mDB, env, onSlider(least), onSlider(most));
     DrawLrgStdHndl(env, onSlider(mScale));
-    ShowTipsStr(mDB, env, QString::number(std::round(mScale * 100)) + u" %"_qs, onSlider(mScale));
+    ShowTipsStr(mDB, env, Size(adjusted), onSlider(mScale));
 }
 
 const ProceduralTool kDashAdjusterTool({

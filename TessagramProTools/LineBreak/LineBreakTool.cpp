@@ -68,12 +68,10 @@ private:
     }
     bool PressBeside() override
     {
-        if (ClickedNearSomething(mDB, mFirstPt)) {
-            PlayMissedPickSnd();
+        if (MissedPick(mDB, mFirstPt))
             mWorking = false;
-        } else if (gLineBreakSet.ClickPause && PressPauses(mFirstPt)) {
+        else if (gLineBreakSet.ClickPause && PressPauses(mFirstPt))
             mWorking = !FenceBreak(mDB).ToolDraw(mFirstPt);
-        }
         return !mWorking;
     }
     void SetOurCursor() const override { Platform::SetCursor(Fernworks::targetCsr()); }

@@ -12,7 +12,6 @@
 
 bool TakeEdge(TGPtr<TGDB> db, TGPoint where, const std::function<void(const TGLine&)>& take)
 {
-    constexpr double kPickTicks = 6;
     PickInfoRec pick(db);
     TGLine edge;
     if (!pick.PickAllLinePtsDeep(where, edge.p1, edge.p2))
@@ -20,7 +19,7 @@ bool TakeEdge(TGPtr<TGDB> db, TGPoint where, const std::function<void(const TGLi
     PlayPickSound();
     FernBuffer buffer(db);
     buffer.Show([&](TGStrokeworks* env) { HiliteLinePts(db, env, edge.p1, edge.p2, pick); });
-    DelayTillMouseUp(kPickTicks);
+    DelayTillMouseUp();
     if (db)
         take(edge);
     return true;

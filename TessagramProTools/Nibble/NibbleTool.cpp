@@ -46,9 +46,7 @@ public:
         if (nibbled) {
             ReplaceObjects(mDB, {{nibbled->object, {nibbled->changed}}});
             trims ? PlaySnipSnd() : PlayExtendSnd();
-        } else if (ClickedNearSomething(mDB, where)) {
-            PlayMissedPickSnd();
-        } else {
+        } else if (!MissedPick(mDB, where)) {
             return false;
         }
         mWorking = false;

@@ -273,8 +273,8 @@ void OffsetLineToolDialog(TGPtr<TGDB> db)
         return gOffLineToolMode.TheMode() == 1;
     });
     dialog.check({"mGuidesBtn", "Place guide lines"}, set.PlaceGuides);
-    dialog.check({"mCopyAttrBtn", "Look like the object"}, set.CopyAttr).EnabledWhen(placesLines);
-    dialog.check({"mCurrLayerBtn", "On the current layer"}, set.OnCurrLayer).EnabledWhen(placesLines);
+    dialog.check({"mCopyAttrBtn", "Copy Attributes"}, set.CopyAttr).EnabledWhen(placesLines);
+    dialog.check({"mCurrLayerBtn", "Place on Current Layer"}, set.OnCurrLayer).EnabledWhen(placesLines);
     favorites.AddRows(dialog);
     dialog.Help([db] { ShowToolHelp(db); });
     if (dialog.RunDialog())

@@ -98,10 +98,7 @@ bool ScissorsDraw::ToolDraw(TGPoint click)
 {
     const TGPoint where = UnsnappedClick(mDB, click);
     if (!PickScissorsObject(mDB, where, mObject)) {
-        if (ClickedNearSomething(mDB, where)) {
-            PlayMissedPickSnd();
-            mWorking = false;
-        }
+        mWorking = !MissedPick(mDB, where);
     } else if (ScissorsOutline::CanCut(*mObject)) {
         Cut(click);
     } else {

@@ -2,59 +2,38 @@
 
 #include "Strokeworks/TGStrokeworks.h"
 #include "TessagramPro/Feedback/DrawFlavors.h"
-#include "TessagramPro/Feedback/FernBuffer.h"
 #include "TessagramPro/Feedback/ShowTips.h"
 #include "TessagramPro/Geometry/PlaneAngles.h"
-#include "TessagramPro/Geometry/PlaneRects.h"
 #include "TessagramPro/Icons/ToolIcon.h"
 #include "TessagramPro/Operations/BuildObjects.h"
 #include "TessagramPro/Operations/ConversionClicks.h"
-#include "TessagramPro/Operations/Picking.h"
-#include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
-#include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Circles/FixedCircleDraw.h"
+#include "TessagramPro/Tools/Corners/RadiusFromCircle.h"
 #include "TessagramPro/Tools/Measuring/DrillSizes.h"
 #include "TessagramPro/Tools/Offsets/DoubleLine.h"
 #include "TessagramProTools/Lines/TakeEdge.h"
 #include "Tessagramdb/DB/TGDB.h"
-
-using T = TGObjectType;
 
 namespace {
 
 double g2DFxdCircDia = 54;
 const StoredSetting kStored([](SettingKeys& key) { key.AboveZero(u"FCCircleDia"_qs, g2DFxdCircDia); });
 
-/// Of the circle or arc under the point.
-bool AdoptDiameter(TGPtr<TGDB> db, TGPoint where)
+bool AdoptDiameter(TGPtr<TGDB> db)
 {
-    constexpr double kPickTicks = 6;
-    PickInfoRec pick(db);
-    if (!pick.PickAllObjDeep(where))
-        return MissedPick(db, where);
-    const TGObject& picked = pick.TheObjS();
-    TGPoint center;
-    double radius = 0;
-    if (!picked.WhatObjInSet(T::arc, T::oval) || !IsCircle(picked.UnRtRect(), center, radius) ||
-        radius <= 0) {
-        BMU::TGSysBeep();
-        return false;
-    }
-    PlayPickSound();
-    FernBuffer buffer(db);
-    DrawObj(db, buffer, picked, kHiliteDraw);
-    DelayTillMouseUp(kPickTicks);
-    g2DFxdCircDia = ScaleToGlobal(db, 2 * radius);
-    return true;
+    double radius = g2DFxdCircDia / 2, onPaper = 0;
+    const bool aimed = TakeRadiusFromCircle(db, radius, onPaper);
+    g2DFxdCircDia = 2 * radius;
+    return aimed;
 }
 
 bool DoPlace2DFixedCircle(TGPtr<TGDB> db, TGPoint click)
 {
     if (GetModKeys() == kOptionOnly)
-        return AdoptDiameter(db, db->UnsnappedPt());
+        return AdoptDiameter(db);
     return DrawOrConvert([&] { return FixedCircleDraw(db, g2DFxdCircDia).ToolDraw(click); },
                          [&] { return DoConvertToOval(db, db->UnsnappedPt()); });
 }
@@ -102,8 +81,7 @@ const ProceduralTool kFixedCircleTool({
     .id = fwFixedCircleToolID,
     .name = "Circle, Fixed",
     .tip = "Click to place a hole of the set diameter. Alt-click takes over the diameter of a circle, "
-           "Alt+Shift-click "
-           "turns a rectangle or arc into a circle.",
+           "Alt+Shift-click turns a rectangle or arc into an oval.",
     .row = ToolRow::circles,
     .place = 2,
     .icon = DrawFixedCircleToolIcon,

@@ -68,8 +68,7 @@ const ProceduralTool kRegularPolygonTool({
     .id = fwRegularPolygonToolID,
     .name = "Regular Polygon, Fixed",
     .tip = "Click to place a polygon of the set size, or drag from its center to draw one. Alt on the way "
-           "turns it "
-           "by half a side, Shift lets it turn with the pointer.",
+           "turns it by half a side, Shift lets it turn with the pointer.",
     .row = ToolRow::polygons,
     .place = 3,
     .icon = DrawRegPolygonIcon,
@@ -89,7 +88,8 @@ const ProceduralTool kRegularPolygonTool({
         [](FWDialog& dialog) {
             RgPlyChoiceRec& set = dialog.Edit(gRgPlyChoices);
             dialog.Sample({120, 120}, [](Platform::GraphicsContext&, const QRectF& bounds) {
-                for (const TGObject& part : PolygonInCircle(bounds.center(), bounds.width() / 2))
+                const double size = std::min(bounds.width(), bounds.height()) / 2;
+                for (const TGObject& part : PolygonInCircle(bounds.center(), size))
                     NSFrameItem(part);
             });
             dialog.Segments("Draw:", InteractiveFixedBtn, ToolMode(dialog.Edit(gRegPolyTMode)));

@@ -33,18 +33,14 @@ bool HasExtendObj(const TGPtr<TGDB>& db)
 
 bool AdoptAnObject(TGPtr<TGDB> db, TGPoint click)
 {
-    constexpr double kPickTicks = 6;
     PickInfoRec pick(db);
-    if (!pick.PickAllObjOrGuideDeep(click) || !IsTrimEdge(pick)) {
-        if (ClickedNearSomething(db, click))
-            PlayMissedPickSnd();
-        return false;
-    }
+    if (!pick.PickAllObjOrGuideDeep(click) || !IsTrimEdge(pick))
+        return MissedPick(db, click);
     PlayPickSound();
     FernBuffer buffer(db);
     DrawObj(db, buffer, pick.TheObjS(), kHiliteDraw);
     gExtend = {db, pick.TheObjS()->Copy(), click};
-    DelayTillMouseUp(kPickTicks);
+    DelayTillMouseUp();
     return true;
 }
 
@@ -100,12 +96,10 @@ bool MultiTrimDraw::ToolDraw(TGPoint click)
 {
     PickInfoRec pick(mDB);
     if (!pick.PickAllObjDeep(click)) {
-        if (ClickedNearSomething(mDB, click)) {
-            PlayMissedPickSnd();
+        if (MissedPick(mDB, click))
             mWorking = false;
-        } else if (PressPauses(click)) {
+        else if (PressPauses(click))
             StrikerLine::ToolDraw(click);
-        }
     } else if (CanExtend(pick)) {
         mPressed = {pick.TheObjS(), click};
         StrikeFromObject();

@@ -250,16 +250,20 @@ void DoAttrStyle(TGPtr<TGDB> db, const TGAttributeStyle& style)
     }
 }
 
+TGSharedResource<TGHatchRecord> HatchOfSelection(TGPtr<TGDB> db, TGHatchRecord hatch)
+{
+    TGObject pattern(TGObjectType::grp);
+    ForEachSelected(db, [&](const TGObjectSpec& object) { pattern.GroupList().Append(nullptr, object); });
+    hatch.SetHatchObject(pattern);
+    hatch.SetHatchType(TGHatchType::vector);
+    return TGSharedResource<TGHatchRecord>(hatch);
+}
+
 void ReplaceHatchWithSelection(TGPtr<TGDB> db, unsigned long index)
 {
     const TGTableRef<TGHatchRecord> table = GHatchTable();
     if (!table || index >= table->size() || (*table)[index]->HatchType() != TGHatchType::vector)
         return;
-    TGObject pattern(TGObjectType::grp);
-    ForEachSelected(db, [&](const TGObjectSpec& object) { pattern.GroupList().Append(nullptr, object); });
-    TGHatchRecord hatch = *(*table)[index];
-    hatch.SetHatchObject(pattern);
-    hatch.SetHatchType(TGHatchType::vector);
-    (*table)[index] = TGSharedResource<TGHatchRecord>(hatch);
+    (*table)[index] = HatchOfSelection(db, *(*table)[index]);
     db->NoteChange();
 }

@@ -57,6 +57,8 @@ void DoSetLiveAreaColor(TGPtr<TGDB> db, const TGSharedResource<TGColor>& color);
 /// Opens the undo step itself.
 void DoAttrStyle(TGPtr<TGDB> db, const TGAttributeStyle& style);
 
+/// The hatch with copies of the selected objects as its pattern.
+TGSharedResource<TGHatchRecord> HatchOfSelection(TGPtr<TGDB> db, TGHatchRecord hatch);
 /// Copies of the selected objects become the pattern of a vector hatch in the table that counts now. Other
 /// types of hatches stay.
 void ReplaceHatchWithSelection(TGPtr<TGDB> db, unsigned long index);

@@ -11,7 +11,7 @@
 class TGDB;
 class TGExternal;
 
-/// A command that a plug-in has added to the plug-in menu. It lives until the program ends.
+/// A command that a plug-in has added to a menu. It lives until the program ends.
 class TGMenuHandler
 {
 public:
@@ -22,8 +22,13 @@ public:
     static constexpr qint64 kFirstCommand = 70000;
     static constexpr qint64 kLastCommand = 79999;
 
+    enum class Place {
+        plugIns, ///< the menu of the plug-ins
+        layers,  ///< where the user says which layers new objects go to
+    };
+
     /// While the plug-in is loaded. The command belongs to the current external.
-    static TGMenuHandler& Add(const QString& title, Action action);
+    static TGMenuHandler& Add(const QString& title, Action action, Place place = Place::plugIns);
     static std::deque<TGMenuHandler>& All();
 
     /// The item is grey while the command would do nothing.
@@ -35,11 +40,12 @@ public:
 
     const QString& Title() const { return mTitle; }
     qint64 Command() const { return mCommand; }
+    Place MenuPlace() const { return mPlace; }
     /// With its plug-in current.
     void performWithExternalHandler(TGPtr<TGDB> db) const;
 
 private:
-    TGMenuHandler(const QString& title, Action action);
+    TGMenuHandler(const QString& title, Action action, Place place);
 
     QString mTitle;
     qint64 mCommand;
@@ -47,4 +53,5 @@ private:
     Action mAction;
     Test mIsOfUse;
     std::function<bool()> mIsOffered;
+    Place mPlace;
 };

@@ -103,7 +103,10 @@ void TGDB::Restrict(TGPoint anchor, TGPoint& point) const
     };
 
     offer(kVertical);
-    const std::vector<double>& angles = mImpl->constrainAngles;
+    std::vector<double> angles = mImpl->constrainAngles;
+    constexpr std::size_t kDefaultAngles = 4;
+    if (!mImpl->useDefaultConstrainAngles)
+        std::fill_n(angles.begin(), std::min(angles.size(), kDefaultAngles), 0);
     const std::size_t fixed = std::min<std::size_t>(angles.size(), 8);
     for (std::size_t i = 0; i < fixed; ++i) {
         if (angles[i] != 0) {

@@ -1,9 +1,21 @@
+#include "Strokeworks/TGStrokeworks.h"
+#include "Tessagramdb/Attributes/TGTextStyleRecord.h"
 #include "Tessagramdb/Drawing/DrawAttributes.h"
+#include "Tessagramdb/Drawing/OtherDrawers.h"
 #include "Tessagramdb/Object/TGMethodTable.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Text/TGText.h"
 
 namespace {
+
+bool IsGreeked(const TGStrokeworks* env, const TGText& text)
+{
+    if (!TGStrokeworks::GetGreeking() || !DrawsOnScreen(env))
+        return false;
+    return TGUserDefaults::HideText() || (TGUserDefaults::Greeking() && text.TextSize() * UnitOnScreen(env) <
+                                                                            TGStrokeworks::GetGreekingSize());
+}
 
 void DrawAdvancedText(TGStrokeworks* env, const TGObject* object, const TGRect*)
 {
@@ -14,7 +26,10 @@ void DrawAdvancedText(TGStrokeworks* env, const TGObject* object, const TGRect*)
         SetFillAttributes(env, object->AttributeRef());
         FillRotBox(env, text->Bounds(), text->Angle());
     }
-    text->Draw(env);
+    if (!IsGreeked(env, *text))
+        return text->Draw(env);
+    const TGSharedResource<TGColor> color = text->TextStyle().FontColor();
+    GreekTextBlock(env, color ? color->Color() : Platform::Colors::Black, text->Bounds(), text->Angle());
 }
 
 const TGMethods sTexts({TGObjectType::kAdvText},

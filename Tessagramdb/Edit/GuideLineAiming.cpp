@@ -28,8 +28,9 @@ TGPoint WantedDirection(const TGPtr<TGDB>& db, const TGPoint& point, bool& turnT
     return direction;
 }
 
-/// A line that passes the rectangle by is as wide as that or, when it is steep, as high.
-TGLine Across(const TGRect& rect, const TGPoint& point, const TGPoint& direction)
+} // namespace
+
+TGLine GuideLineAcross(const TGRect& rect, const TGPoint& point, const TGPoint& direction)
 {
     const auto atH = [&](double h) {
         return TGPoint(h, point.v + (h - point.h) * direction.v / direction.h);
@@ -51,8 +52,6 @@ TGLine Across(const TGRect& rect, const TGPoint& point, const TGPoint& direction
                : whole;
 }
 
-} // namespace
-
 void ChangeLinePts(TGPtr<TGDB> db, TGPoint point, bool& turnToAngle, double& angle, TGLine& line)
 {
     TGPoint direction = WantedDirection(db, point, turnToAngle, angle);
@@ -60,6 +59,6 @@ void ChangeLinePts(TGPtr<TGDB> db, TGPoint point, bool& turnToAngle, double& ang
         direction = line.Delta();
     if (direction.Null())
         return;
-    line = Across(db->DrawingRect(), point, direction);
+    line = GuideLineAcross(db->DrawingRect(), point, direction);
     angle = line.Angle();
 }

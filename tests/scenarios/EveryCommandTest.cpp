@@ -9,6 +9,8 @@
 #include "Tessagram/Application/MenuItems.h"
 #include "Tessagram/Documents/RecentFiles.h"
 #include "Tessagram/Documents/References/ReferenceCommands.h"
+#include "Tessagramdb/Attributes/SharedResourceTable.h"
+#include "Tessagramdb/Attributes/TGAttributeTables.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Attributes/TGLiveArea.h"
 #include "Tessagramdb/Attributes/TGShadow.h"
@@ -149,6 +151,11 @@ struct EveryCommand : Scenario
         Perform(cmdSmooth);
         PerformTheRest(spared);
 
+        TGSymbolDataRef symbol;
+        symbol.List().Append(db, PolyShape(kSquare));
+        db->AddSymbol(symbol);
+        with(db->SymbolList()[0].Copy());
+
         TGDB page;
         OpenPDF(&page, WritePDF(db));
         with(page.CurrentList()[0]);
@@ -175,6 +182,7 @@ struct EveryCommand : Scenario
 
 TEST_F(EveryCommand, IsAtMostOneStepThatUndoTakesBack)
 {
+    PerformCommand(cmdTextCopyStyle, document); // for Paste Text Style
     // These end the drawing, walk its history or its groups, or wait for typing.
     const std::set<qint64> kElsewhere{cmdQuit,
                                       cmdClose,
@@ -196,6 +204,7 @@ TEST_F(EveryCommand, IsAtMostOneStepThatUndoTakesBack)
          LineShape({200, 200}, {260, 200})},
         {Paragraph(u"Living room"_qs)},
         {CircleShape({200, 200}, 30), BoxShape(T::rect, {100, 100, 140, 160})},
+        {Paragraph(u"Bath"_qs)}, // for what was copied from the first
     };
     const DialogCloser closer;
     db->AddLayer(u"Other"_qs);
@@ -444,4 +453,34 @@ TEST_F(EveryCommand, APlugInAddsItsOwn)
     isOffered = false;
     EXPECT_FALSE(Perform(count.Command()));
     TGMenuHandler::All().pop_back();
+}
+
+TEST_F(EveryCommand, ADuplicateIsAnUntitledCopyThatNobodyHasSavedYet)
+{
+    Given({LineShape({100, 100}, {200, 100})});
+    ASSERT_TRUE(Perform(cmdDuplicateFile));
+    ASSERT_EQ(TGDBDocument::OpenDocuments().size(), 2u);
+    auto& copy = dynamic_cast<TGDocument&>(*TGDBDocument::OpenDocuments().back());
+    EXPECT_TRUE(copy.filePath().isEmpty() && copy.isEdited());
+    EXPECT_TRUE(SameShapes(LiveObjects(copy.DB()->CurrentList()), Objects()));
+}
+
+TEST_F(EveryCommand, TheSelectionBecomesAHatchOfTheTable)
+{
+    GivenSelected({LineShape({100, 100}, {200, 100}), LineShape({100, 110}, {200, 120})});
+    const size_t before = GHatchTable()->size();
+    ASSERT_TRUE(Perform(cmdCreateHatch));
+    ASSERT_EQ(GHatchTable()->size(), before + 1);
+    EXPECT_EQ(GHatchTable()->back()->HatchObject().GroupList().size(), 2u);
+    GHatchTable()->pop_back();
+}
+
+TEST_F(EveryCommand, SheetsAreShownInTurn)
+{
+    db->Sheets() = {CreateSheet(db, u"Walls"_qs), CreateSheet(db, u"Wiring"_qs)};
+    for (const auto& [command, shown] :
+         {std::pair(cmdSheetUp, 0u), {cmdSheetUp, 1u}, {cmdSheetUp, 0u}, {cmdSheetDown, 1u}}) {
+        PerformCommand(command);
+        EXPECT_EQ(db->CurrentSheet(), db->Sheets()[shown].SheetID());
+    }
 }

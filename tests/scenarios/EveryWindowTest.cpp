@@ -16,6 +16,7 @@
 #include <QDialog>
 #include <QDir>
 #include <QFileDialog>
+#include <QFontDialog>
 #include <QLabel>
 #include <QMenuBar>
 #include <QPushButton>
@@ -135,7 +136,7 @@ private:
 
     void LookAtPage(QWidget& window, const QString& name)
     {
-        if (qobject_cast<QFileDialog*>(&window)) // the desktop's
+        if (qobject_cast<QFileDialog*>(&window) || qobject_cast<QFontDialog*>(&window)) // the desktop's
             return;
         EXPECT_EQ(window.size().boundedTo(kSmallScreen), window.size()) << qPrintable(name);
         for (QWidget* const widget : window.findChildren<QWidget*>()) {
@@ -222,12 +223,22 @@ TEST_P(EveryWindow, ThatAnItemPromisesOpensAndShowsAllItsText)
             title.endsWith(u'…') && FindMenuItemMatchingCommand(AllMenuItems(window->menuBar()), row.command))
             waiting[row.command] = title;
     }
-    waiting.erase(cmdEdit); // types on the canvas
+    waiting.erase(cmdEdit);               // types on the canvas
+    waiting.erase(cmdFind);               // waits for that
+    waiting.erase(cmdFontShowTablePanel); // so does this
+    waiting.erase(cmdModalMove);          // shows its pane
+    TGSymbolDataRef symbol;
+    symbol.List().Append(db, HatchedRoom());
+    db->AddSymbol(symbol);
     db->Sheets().push_back(CreateSheet(db, u"Plan"_qs));
 
     Onlooker onlooker(theme);
-    for (const std::vector<TGObject>& objects : std::vector<std::vector<TGObject>>{
-             {HatchedRoom(), Caption(u"Kitchn"_qs)}, {HatchedRoom()}, {LineShape({400, 100}, {500, 200})}}) {
+    for (const std::vector<TGObject>& objects :
+         std::vector<std::vector<TGObject>>{{HatchedRoom(), Caption(u"Kitchn"_qs)},
+                                            {HatchedRoom()},
+                                            {LineShape({400, 100}, {500, 200})},
+                                            {Caption(u"Hall"_qs)},
+                                            {db->SymbolList()[0].Copy()}}) {
         SelectOnly(objects);
         OpenEnabledItems(onlooker);
     }

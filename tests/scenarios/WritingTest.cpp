@@ -2,11 +2,18 @@
 
 #include "Harness/AlertAnswers.h"
 #include "Platform/Clock.h"
+#include "Platform/Text/RtfReader.h"
 #include "Tessagram/Application/Commands.h"
+#include "Tessagram/Application/MainMenu.h"
+#include "Tessagram/Documents/TextCommands.h"
 #include "Tessagram/EditTextWindow/EditTextWindow.h"
 #include "Tessagram/EditTextWindow/EditedText.h"
+#include "Tessagram/EditTextWindow/FontMenus.h"
 #include "Tessagram/EditTextWindow/TGTextInspectorController.h"
+#include "Tessagramdb/Attributes/TGTextStyleRecord.h"
+#include "Tessagramdb/Commands/TGKeyCommand.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Forms/BMDialogBase.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
 #include "scenarios/Scenario.h"
@@ -369,3 +376,136 @@ TEST_F(Writing, ALeaderWithoutTextIsItsLineAndShiftKeepsItsSlope)
 }
 
 } // namespace
+
+TEST_F(Writing, RaisedAndLoweredLettersAndLigaturesAreSwitched)
+{
+    Open({100, 100}).Type("m");
+    player->Do([] { PerformCommand(cmdBaselineSuperscript); }).Type("2");
+    player->Do([] { PerformCommand(cmdBaselineSuperscript); }).Type("x");
+    Play();
+    const auto level = [this](int place) {
+        return Only().GetWorkingView().Attributes(place).value(Platform::TextAttribute::kSuperscript).toInt();
+    };
+    EXPECT_EQ(level(0), 0);
+    EXPECT_EQ(level(1), 1);
+    EXPECT_EQ(level(2), 0);
+
+    db->SelectAll();
+    PerformCommand(cmdBaselineSubscript);
+    EXPECT_EQ(level(0), -1);
+    EXPECT_TRUE(StateOfCommand(cmdBaselineSubscript).isOn);
+    PerformCommand(cmdBaselineRaise);
+    PerformCommand(cmdBaselineDefault);
+    EXPECT_EQ(level(0), 0);
+    Undo();
+    Undo();
+    Undo();
+    EXPECT_EQ(level(1), 1);
+}
+
+TEST_F(Writing, SmallOrAllTextsAreGrayBlocksOnScreen)
+{
+    GivenText("Hall");
+    ASSERT_FALSE(Ink().isEmpty());
+    PerformCommand(cmdShowHideText, document);
+    EXPECT_TRUE(Ink().isEmpty());
+    PerformCommand(cmdShowHideText, document);
+    EXPECT_FALSE(Ink().isEmpty());
+}
+
+TEST_F(Writing, ANamedStyleIsMadeChangedAndCopied)
+{
+    GivenText("Hall");
+    db->SelectAll();
+    TGTextStyleRecord title = CurrentTextStyle(*document);
+    title.SetStyleName(u"Title"_qs);
+    title.SetFontSize(36);
+    db->GetStyleTable() = {title};
+    EXPECT_TRUE(PerformMenuKeyCommand(TGKeyCommand(cmdSetTextStyle)));
+    EXPECT_EQ(Only().TextSize(), 36);
+    PerformCommand(cmdTextCopyStyle);
+    Undo();
+    EXPECT_EQ(Only().TextSize(), 24);
+    EXPECT_TRUE(PerformMenuKeyCommand(TGKeyCommand(cmdEditTextStyle)));
+    EXPECT_EQ(db->GetStyleTable()[0].FontSize(), 24);
+    EXPECT_EQ(db->GetStyleTable()[0].GetStyleName(), u"Title"_qs);
+    PerformCommand(cmdTextPasteStyle);
+    EXPECT_EQ(Only().TextSize(), 36);
+}
+
+TEST_F(Writing, AListGoesOnWithReturnAndCanBeNumberedAnew)
+{
+    GivenText("Oak\nAsh");
+    db->SelectAll();
+    PerformCommand(cmdListNumbered);
+    EXPECT_EQ(Only().GetText(), "1.\tOak\n2.\tAsh");
+    PerformCommand(cmdListBulleted);
+    EXPECT_EQ(Only().GetText(), "•\tOak\n•\tAsh");
+    PerformCommand(cmdListMarkerLowercaseLatin);
+    db->UnselectAll();
+    Open({130, 95});
+    With(Qt::Key_Control, Qt::Key_End);
+    Tap(Qt::Key_Return).Type("Elm");
+    Tap(Qt::Key_Return);
+    Tap(Qt::Key_Return).Type("end");
+    Play();
+    EXPECT_EQ(Only().GetText(), "a.\tOak\nb.\tAsh\nc.\tElm\nend");
+    db->SelectAll();
+    PerformCommand(cmdListMarkerNone);
+    EXPECT_EQ(Only().GetText(), "Oak\nAsh\nElm\nend");
+    EXPECT_EQ(Only()
+                  .GetWorkingView()
+                  .Attribute(Platform::TextAttribute::kParagraph, 0)
+                  .value<Platform::ParagraphStyle>()
+                  .leftIndent,
+              0);
+}
+
+TEST_F(Writing, AFavoriteFontStandsFirstInTheMenu)
+{
+    GivenText("Hall");
+    db->SelectAll();
+    setFontFamily(*document, Platform::Font(u"DejaVu Serif"_qs, 0));
+    const auto first = [this] {
+        QMenu menu;
+        FillFamilyMenu(*document, menu);
+        return menu.actions().front()->text();
+    };
+    const QString before = first();
+    EXPECT_TRUE(PerformMenuKeyCommand(TGKeyCommand(cmdSetFont, u"Favorite Font"_qs)));
+    EXPECT_EQ(first(), u"DejaVu Serif"_qs);
+    EXPECT_TRUE(PerformMenuKeyCommand(TGKeyCommand(cmdSetFont, u"Favorite Font"_qs)));
+    EXPECT_EQ(first(), before);
+}
+
+TEST_F(Writing, ATableIsInsertedFilledAndKept)
+{
+    Choose(advancedTextToolID);
+    player->Move(At({100, 100})).Press(At({100, 100})).Move(At({300, 200})).Release(At({300, 200}));
+    player->Type("Areas");
+    Tap(Qt::Key_Return).Do([] { PerformCommand(cmdFontShowTablePanel); }).Do([] {
+        dynamic_cast<BMDialogBase&>(*QApplication::activeModalWidget()).okAction();
+    });
+    player->Type("Hall");
+    Tap(Qt::Key_Tab).Type("12");
+    With(Qt::Key_Control, Qt::Key_Return).Run();
+    EXPECT_EQ(Only().CountTables(), 1);
+    EXPECT_TRUE(Only().GetText().startsWith(u"Areas\n"_qs)) << qPrintable(Only().GetText());
+    EXPECT_TRUE(Only().GetText().contains(u"Hall\n12\n"_qs));
+    const QByteArray rtf = Only().RTFData();
+    EXPECT_EQ(Platform::ReadRtf(rtf).CountTables(), 1);
+    EXPECT_TRUE(Platform::ReadRtf(rtf).PlainText().startsWith(u"Areas\n"_qs));
+}
+
+TEST_F(Writing, LettersWithoutLigaturesStandApart)
+{
+    GivenText("office");
+    db->SelectAll();
+    setFontFamily(*document, Platform::Font(u"DejaVu Sans"_qs, 0));
+    db->UnselectAll();
+    const QList<QPoint> joined = Ink();
+    db->SelectAll();
+    PerformCommand(cmdLigatureNone);
+    db->UnselectAll();
+    EXPECT_NE(Ink(), joined);
+}

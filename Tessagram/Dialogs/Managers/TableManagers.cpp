@@ -1,6 +1,7 @@
 // The windows that say which pens, dashes, arrows, hatches and patterns the menus offer: one dialog with five
 // descriptions.
 
+#include "BMUtilities/Alerts.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Controls/AttributePictures.h"
 #include "Tessagram/Dialogs/Managers/TGArrowEditor.h"
@@ -9,11 +10,14 @@
 #include "Tessagram/Dialogs/Managers/TableEntries.h"
 #include "Tessagram/Dialogs/Managers/TableRows.h"
 #include "Tessagram/Documents/AttributeCommands.h"
+#include "Tessagram/Documents/CommandSteps.h"
+#include "Tessagramdb/Attributes/ChangeAttributes.h"
 #include "Tessagramdb/Attributes/TGAttributeRec.h"
 #include "Tessagramdb/Attributes/TGAttributeTables.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/LocalizedText.h"
 
 #include <QAbstractTableModel>
 #include <QHeaderView>
@@ -44,6 +48,7 @@ struct AnyKind
     /// So many entries at the head of the table cannot be deleted.
     static constexpr int kLastingEntries = 0;
     static constexpr bool kEditsGoToTheEnd = false;
+    static constexpr bool kEditsReplace = false;
 };
 
 struct Pens : AnyKind
@@ -103,9 +108,35 @@ struct Arrows : AnyKind
     }
 };
 
+/// Hatches are drawn on the sheet: the selected objects are the pattern.
+class SelectionAsHatch
+{
+public:
+    explicit SelectionAsHatch(const TGHatchRecord& before) : mHatch(before) {}
+
+    int runModal()
+    {
+        const TGPtr<TGDB> db = ActiveDrawingWindow();
+        if (!db || db->CountSelected() == 0) {
+            Error(LocalizedText(u"Nothing is selected."_qs),
+                  LocalizedText(
+                      u"Draw the pattern and select it: the hatch is made of the selected objects."_qs));
+            return BMDialogBase::kCancelled;
+        }
+        mHatch = *HatchOfSelection(db, mHatch);
+        return BMDialogBase::kAccepted;
+    }
+    const TGHatchRecord& attribute() const { return mHatch; }
+
+private:
+    TGHatchRecord mHatch;
+};
+
 struct Hatches : AnyKind
 {
     using Record = TGHatchRecord;
+    using Editor = SelectionAsHatch;
+    static constexpr bool kEditsReplace = true;
     static constexpr const char* kName = "TGHatchManager";
     static constexpr const char* kTitle = "Hatches";
     static constexpr auto kTable = GHatchTable;
@@ -119,6 +150,7 @@ struct Hatches : AnyKind
         attributes.SetHatch(hatch);
         return Picture(kHatchAttr, attributes, kPictureHeight);
     }
+    static Record defaultAAttribute(const TableRows<Record>&) { return {}; }
 };
 
 struct Patterns : AnyKind
@@ -277,7 +309,7 @@ private:
         table->scrollTo(mModel.index(row, kMarkColumn));
     }
 
-    /// Objects may use the old value, so it stays, and the new one gets a row of its own.
+    /// Objects may use the old value, so it stays in most tables, and the new one gets a row of its own.
     void editButtonAction()
     {
         const std::optional<int> edited = firstSelectedRow();
@@ -285,7 +317,11 @@ private:
         if (!value)
             return;
         const int row = Kind::kEditsGoToTheEnd && !mModel.rows().Has(value) ? mModel.rows().Count() : *edited;
-        ChangePreservingSelection([&](Rows& rows) { rows.Insert(row, value); });
+        ChangePreservingSelection([&](Rows& rows) {
+            rows.Insert(row, value);
+            if (Kind::kEditsReplace)
+                rows.Delete({row + 1});
+        });
         table->scrollTo(mModel.index(row, kMarkColumn));
     }
 
@@ -313,10 +349,21 @@ using TGArrowManager = TableManager<Arrows>;
 using TGHatchManager = TableManager<Hatches>;
 using TGPatternManager = TableManager<Patterns>;
 
+void AddHatchOfSelection(TGPtr<TGDB> db)
+{
+    SharedResourceTable<TGHatchRecord> hatches = *GHatchTable();
+    hatches.push_back(HatchOfSelection(db, {}));
+    ReplaceEntries(*GHatchTable(), std::move(hatches));
+}
+
 const Commands kCommands{
-    {cmdEditLines, TGPenManager::Run},    {cmdEditDashes, TGDashManager::Run},
-    {cmdEditArrows, TGArrowManager::Run}, {cmdEditPattern, TGPatternManager::Run},
-    {cmdEditHatch, TGHatchManager::Run},  {cmdDeleteHatch, TGHatchManager::Run},
+    {cmdCreateHatch, OnDrawing<AddHatchOfSelection>, HasSelection},
+    {cmdEditLines, TGPenManager::Run},
+    {cmdEditDashes, TGDashManager::Run},
+    {cmdEditArrows, TGArrowManager::Run},
+    {cmdEditPattern, TGPatternManager::Run},
+    {cmdEditHatch, TGHatchManager::Run},
+    {cmdDeleteHatch, TGHatchManager::Run},
 };
 
 } // namespace

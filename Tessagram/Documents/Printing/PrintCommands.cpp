@@ -105,7 +105,7 @@ bool AskForPrinter(TGPtr<TGDB> db, PrintInfo& job, QPrinter& printer, bool withO
     job.ApplyTo(printer);
     QPrintDialog dialog(&printer, QApplication::activeWindow());
     dialog.setOption(QAbstractPrintDialog::PrintSelection, false);
-    auto* const settings = withOptions ? new TGPrintSettings(db, job.dictionary) : nullptr;
+    auto* const settings = withOptions ? new TGPrintSettings(db, job) : nullptr;
     if (settings)
         dialog.setOptionTabs({settings});
     if (settings && TGPrinting::PrintSource(job.dictionary) != TGPrintSource::drawing)
@@ -143,9 +143,12 @@ void printDocument(TGDrawingDocument& document)
 {
     const TGPtr<TGDB> db = document.DB();
     PrintInfo job = NewJob(document);
+    TGPrinting::SetCropMarks(job.dictionary, db->CropMarks());
     QPrinter printer(QPrinter::HighResolution);
     if (!checkPrintHiddenObjects(db) || !db || !AskForPrinter(db, job, printer, true))
         return;
+    db->SetCropMarks(TGPrinting::CropMarks(job.dictionary));
+    db->SetPrintScale(job.format.scale);
     db->PrintInfo().dictionary = job.dictionary;
     db->PrintInfo().settings.printerName = job.settings.printerName;
     Print(db, job, printer);

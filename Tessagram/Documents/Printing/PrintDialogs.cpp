@@ -1,12 +1,17 @@
 #include "Tessagram/Documents/Printing/PrintDialogs.h"
 
-#include "Tessagram/Documents/Printing/TGPrinting.h"
+#include "Tessagram/Documents/Printing/TGCanvasPrintView.h"
 
 #include <QDialogButtonBox>
 #include <QListWidget>
+#include <QPrintPreviewWidget>
+#include <QPrinter>
 #include <QPushButton>
 
 namespace {
+
+constexpr double kSmallestPercent = 1, kLargestPercent = 10'000;
+constexpr int kPreviewHeight = 150;
 
 /// Those that have been made since the sheet was saved. It hides them.
 QStringList LayersUnknownTo(const TGSheet& sheet, TGPtr<TGDB> db)
@@ -20,9 +25,12 @@ QStringList LayersUnknownTo(const TGSheet& sheet, TGPtr<TGDB> db)
 
 } // namespace
 
-TGPrintSettings::TGPrintSettings(TGPtr<TGDB> db, QVariantMap& options) : FormPane(u"TGPrintSettings"_qs)
+TGPrintSettings::TGPrintSettings(TGPtr<TGDB> db, Platform::PrintInfo& job)
+    : FormPane(u"TGPrintSettings"_qs), mJob(job), mShown(job), mPreviewPrinter(std::make_unique<QPrinter>()),
+      mPreview(new QPrintPreviewWidget(mPreviewPrinter.get()))
 {
     using namespace TGPrinting;
+    QVariantMap& options = job.dictionary;
     setDb(db);
     setWindowTitle(Text(u"Drawing"_qs));
     const auto read = [&options](auto get) { return [&options, get] { return get(options); }; };
@@ -34,17 +42,57 @@ TGPrintSettings::TGPrintSettings(TGPtr<TGDB> db, QVariantMap& options) : FormPan
            store(SetPrintSource));
     choice({"printLocation", "Place at:"}, {"Top Left", "Center of Printable Area", "Center of Paper"},
            read(PrintPageLocation), store(SetPrintPageLocation));
+    number(
+        {"scaleField", "Scale:"}, [&job] { return job.format.scale * 100; },
+        [&job](double percent) { job.format.scale = percent / 100; })
+        .Range(kSmallestPercent, kLargestPercent)
+        .Suffix(u"%"_qs);
     check({"singlePageButton", "Shrink to one page"}, read(SinglePage), store(SetSinglePage));
     length({"overlapTextField", "Pages overlap by:"}, read(PageOverlap), store(SetPageOverlap))
         .Range(0)
         .InUnits([] { return TGUnitRecord(); }) // on paper, whatever the drawing's scale
         .EnabledWhen([&options] { return !SinglePage(options); });
-    check({"printPageBreaksButton", "Page breaks"}, read(TGPrintSettingPrintPageBreaks),
-          store(SetTGPrintSettingPrintPageBreaks));
+    line("pageMarks", [&] {
+        check({"printPageBreaksButton", "Page breaks"}, read(TGPrintSettingPrintPageBreaks),
+              store(SetTGPrintSettingPrintPageBreaks));
+        check({"cropMarksButton", "Crop marks"}, read(CropMarks), store(SetCropMarks))
+            .Tip(u"In the margins, at the corners of the drawing"_qs);
+        check({"printTimestampButton", "Time stamp"}, read(PrintTimestamp), store(SetPrintTimestamp));
+    });
     check({"printPointsButton", "Points"}, read(PrintPoints), store(SetPrintPoints));
     check({"printGrayPatternsButton", "Gray patterns for translucent layers"}, read(PrintGrayPatterns),
           store(SetPrintGrayPatterns));
-    check({"printTimestampButton", "Time stamp"}, read(PrintTimestamp), store(SetPrintTimestamp));
+
+    mPreview->setZoomMode(QPrintPreviewWidget::FitInView);
+    mPreview->setMinimumHeight(kPreviewHeight);
+    connect(mPreview, &QPrintPreviewWidget::paintRequested, this,
+            [this](QPrinter* printer) { paintPreview(*printer); });
+    custom("preview", mPreview);
+}
+
+TGPrintSettings::~TGPrintSettings()
+{
+    delete mPreview; // it uses the printer
+}
+
+void TGPrintSettings::DidRefresh()
+{
+    if (mShown == mJob)
+        return;
+    mShown = mJob;
+    if (mPreview->isVisible())
+        mPreview->updatePreview();
+}
+
+void TGPrintSettings::paintPreview(QPrinter& printer)
+{
+    constexpr quint32 kMostPages = 20;
+    Platform::PrintInfo job = mJob;
+    job.settings.firstPage = job.settings.copies = 1;
+    job.settings.lastPage = kMostPages;
+    job.ApplyTo(printer);
+    if (TGCanvasPrintView view(db(), job); db() && view.pageCount() > 0)
+        view.print(printer);
 }
 
 TGPrintSheetsDialog::TGPrintSheetsDialog(TGPtr<TGDB> db)

@@ -1,17 +1,32 @@
 #pragma once
 
+#include "Platform/PrintInfo.h"
 #include "Tessagramdb/DB/TGSheet.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
 #include "Tessagramdb/Forms/FormPane.h"
 
 class QListWidget;
+class QPrinter;
+class QPrintPreviewWidget;
 
 /// The program's own tab in the print dialog.
 class TGPrintSettings : public FormPane
 {
 public:
-    /// The options, of TGPrinting, outlive the pane.
-    TGPrintSettings(TGPtr<TGDB> db, QVariantMap& options);
+    /// The job, with its scale and the options of TGPrinting, outlives the pane.
+    TGPrintSettings(TGPtr<TGDB> db, Platform::PrintInfo& job);
+    ~TGPrintSettings() override;
+
+protected:
+    void DidRefresh() override;
+
+private:
+    void paintPreview(QPrinter& printer);
+
+    Platform::PrintInfo& mJob;
+    Platform::PrintInfo mShown; ///< in the preview
+    const std::unique_ptr<QPrinter> mPreviewPrinter;
+    QPrintPreviewWidget* const mPreview;
 };
 
 /// Asks which of a drawing's sheets are to be printed.

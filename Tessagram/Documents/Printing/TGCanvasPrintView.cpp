@@ -9,6 +9,7 @@
 #include "Tessagramdb/DB/TGDBScope.h"
 #include "Tessagramdb/DB/TGEdgeInsets.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
+#include "Tessagramdb/Drawing/LTGPrintSpec.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <QDateTime>
@@ -23,6 +24,7 @@ namespace {
 
 constexpr double kThinnestLine = 0.001;
 constexpr double kPageBreakWidth = 0.25;
+constexpr double kCropMarkWidth = 0.25;
 constexpr double kStampSize = 7;
 /// Papers are known to printers in whole points: less than that is not worth another page.
 constexpr double kSliver = 1;
@@ -45,7 +47,8 @@ void TGCanvasPrintView::layOutPages()
     QVariantMap& options = mJob.dictionary;
     const TGPrintSource source = TGPrinting::PrintSource(options);
     // Such a drawing lies on its paper as it does on the screen, however the paper was to lie.
-    mFillsPaper = FillsItsPaper(*mDB) && source == TGPrintSource::drawing;
+    mScale = mJob.format.scale;
+    mFillsPaper = FillsItsPaper(*mDB) && mScale == 1 && source == TGPrintSource::drawing;
     const TGPoint paper = mPaper = mFillsPaper ? mDB->DrawingSize() : mDB->PaperSize();
     // A drawing that shows its margins is a whole paper, margins included.
     const bool isWholePaper = mFillsPaper || (mDB->MarginsOn() && source == TGPrintSource::drawing);
@@ -54,7 +57,6 @@ void TGCanvasPrintView::layOutPages()
     if (source == TGPrintSource::selection && mDB->CountSelected() == 0)
         return;
     mPrinted = mDB->PrintRect(source);
-    mScale = mDB->PrintScale();
     const TGPoint size(mPrinted.right - mPrinted.left, mPrinted.bottom - mPrinted.top);
     const TGPoint room(mRoom.right - mRoom.left, mRoom.bottom - mRoom.top);
     if (!(size.h > 0 && size.v > 0 && room.h > 0 && room.v > 0 && mScale > 0))
@@ -146,6 +148,11 @@ void TGCanvasPrintView::drawPage(Platform::GraphicsContext& context, qint64 page
             env.SetLineWidth(kPageBreakWidth / mScale);
             env.StrokeRect(TGRect(shown.left, shown.top, shown.left + mStep.h, shown.top + mStep.v) &
                            mPrinted);
+        }
+        if (TGPrinting::CropMarks(options) && TGPrinting::PrintSource(options) == TGPrintSource::drawing) {
+            env.SetStrokeColor(TGBlackColor());
+            env.SetLineWidth(kCropMarkWidth / mScale);
+            PrintCropMarks(&env, mDB);
         }
         env.ClipToIntersection(shown);
         const bool isSelection = TGPrinting::PrintSource(options) == TGPrintSource::selection;

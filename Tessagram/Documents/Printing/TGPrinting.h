@@ -35,6 +35,8 @@ PRINT_OPTION(TGPrintDestination, int, PrintPageLocation, SetPrintPageLocation, "
 PRINT_OPTION(bool, bool, PrintPoints, SetPrintPoints, "TGPrintPoints", false)
 PRINT_OPTION(bool, bool, PrintGrayPatterns, SetPrintGrayPatterns, "TGPrintGrayPatterns", false)
 PRINT_OPTION(bool, bool, PrintTimestamp, SetPrintTimestamp, "TGPrintTimeStamp", false)
+// A job takes this one from the drawing, and gives it back when it is printed.
+PRINT_OPTION(bool, bool, CropMarks, SetCropMarks, "TGPrintCropMarks", false)
 
 #undef PRINT_OPTION
 

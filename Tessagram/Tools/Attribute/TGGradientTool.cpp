@@ -10,6 +10,7 @@
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/ConstructionItems.h"
+#include "Tessagramdb/Forms/BMDialogBase.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
@@ -19,6 +20,19 @@ void Fill(TGObject& object, const GradientRef& gradient)
 {
     object.SetFillPattern(kBlackPat());
     object.SetGradient(gradient);
+}
+
+/// Null when the user cancels. The tool's own gradient stays.
+GradientRef Edited(const GradientRef& gradient)
+{
+    const GradientRef before = CurrentGradient();
+    SetCurrentGradient(gradient);
+    BMDialogBase dialog(u"GradientEditor"_qs, u"Gradient"_qs);
+    dialog.custom("gradient", GradientToolPopover().release());
+    const bool isAccepted = dialog.runModal() == BMDialogBase::kAccepted;
+    const GradientRef result = CurrentGradient();
+    SetCurrentGradient(before);
+    return isAccepted ? result : nullptr;
 }
 
 class TGGradientToolDelegate : public PickingToolDelegate
@@ -101,8 +115,13 @@ private:
     {
         if (!mObject)
             return giveUp();
-        const GradientRef result = gradient(); // before a question lets Shift go
+        GradientRef result = gradient(); // before a question lets Shift go
+        const bool isEdited = isDragged() && optionDown();
         if (!mayChange({mObject}))
+            return giveUp();
+        if (isEdited)
+            result = Edited(result);
+        if (!result || !db())
             return giveUp();
         db()->SetObjectUndo(mObject);
         Fill(mObject, result);

@@ -16,11 +16,8 @@ bool TakeRadiusFromCircle(TGPtr<TGDB> db, double& global, double& onPaper)
 {
     const TGPoint click = db->UnsnappedPt();
     PickInfoRec pick(db);
-    if (!pick.PickAllObjDeep(click)) {
-        if (ClickedNearSomething(db, click))
-            PlayMissedPickSnd();
-        return false;
-    }
+    if (!pick.PickAllObjDeep(click))
+        return MissedPick(db, click);
     const TGObjectSpec circle = pick.TheObjS();
     TGPoint centre;
     double radius = 0;
@@ -34,7 +31,7 @@ bool TakeRadiusFromCircle(TGPtr<TGDB> db, double& global, double& onPaper)
         DrawObj(db, env, circle, kHiliteDraw);
         PaintHandlesFW(env, circle);
     });
-    DelayTillMouseUp(6);
+    DelayTillMouseUp();
     onPaper = radius;
     global = ScaleToGlobal(db, radius);
     return true;

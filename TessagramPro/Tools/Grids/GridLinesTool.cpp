@@ -186,7 +186,6 @@ private:
 
 bool AdoptAnAngle(TGPtr<TGDB> db, TGPoint click)
 {
-    constexpr double kHighlightTicks = 6;
     PickInfoRec pick(db);
     TGPoint a, b;
     if (!pick.PickAllLinePtsDeep(click, a, b))
@@ -194,7 +193,7 @@ bool AdoptAnAngle(TGPtr<TGDB> db, TGPoint click)
     PlayPickSound();
     FernBuffer buffer(db);
     buffer.Show([&](TGStrokeworks* env) { HiliteLinePts(db, env, a, b, pick); });
-    DelayTillMouseUp(kHighlightTicks);
+    DelayTillMouseUp();
     g2DGridLSetting.TheAngle = GetAngle(a, b);
     return true;
 }

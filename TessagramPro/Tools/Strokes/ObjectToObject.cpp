@@ -16,9 +16,8 @@ bool ObjectToObject::ToolDraw(TGPoint click)
     mFirstPt = mSecondPt = UnsnappedClick(mDB, click);
     if (mFirst.PickAllObjOrGuideDeepNoBits(mFirstPt) && TakesFirst())
         return DragToSecond();
-    if (PickInfoRec(mDB).PickAllObjDeep(mFirstPt) || !ClickedNearSomething(mDB, mFirstPt))
+    if (PickInfoRec(mDB).PickAllObjDeep(mFirstPt) || !MissedPick(mDB, mFirstPt))
         return PressBeside();
-    PlayMissedPickSnd();
     mWorking = false;
     return true;
 }

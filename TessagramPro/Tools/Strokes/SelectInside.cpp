@@ -44,14 +44,9 @@ bool Encloses(const TGObject& object)
 
 bool SelectByObject(TGPtr<TGDB> db, TGPoint click)
 {
-    constexpr double kHighlightTicks = 6;
     PickInfoRec pick(db);
-    if (!pick.PickAllObjDeep(click)) {
-        const bool aimed = ClickedNearSomething(db, click);
-        if (aimed)
-            PlayMissedPickSnd();
-        return aimed;
-    }
+    if (!pick.PickAllObjDeep(click))
+        return MissedPick(db, click);
     const TGObjectSpec shape = pick.TheObjS();
     if (!Encloses(*shape))
         return false;
@@ -59,7 +54,7 @@ bool SelectByObject(TGPtr<TGDB> db, TGPoint click)
     db->UnselectAll();
     FernBuffer buffer(db);
     buffer.Show([&](TGStrokeworks* env) { DrawObj(db, env, *shape, kHiliteDraw); });
-    DelayTillMouseUp(kHighlightTicks);
+    DelayTillMouseUp();
     if (db)
         SelectCaught(db, ObjectsInside(db, *shape), SelectBy::replacing);
     return true;

@@ -68,14 +68,13 @@ QCursor MirrorPts::GhostCursor(bool withOption) const
 
 PointTransform::Next MirrorPts::PickMirrorLine()
 {
-    constexpr double kHighlightTicks = 6;
     PickInfoRec pick(mDB);
     TGPoint a, b;
     if (!pick.PickAllLinePtsDeep(mUnsnapped, a, b) || NearlyEqualPt(a, b))
         return Next::goOn;
     PlayPickSound();
     mBuffer.Show([&](TGStrokeworks* env) { HiliteLinePts(mDB, env, a, b, pick); });
-    DelayTillMouseUp(kHighlightTicks);
+    DelayTillMouseUp();
     SetMirrorStretch(a, b);
     return Place();
 }

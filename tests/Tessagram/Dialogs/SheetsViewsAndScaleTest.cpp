@@ -1,41 +1,13 @@
-#include "Tessagram/Application/Commands.h"
 #include "Tessagram/Controls/RowList.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
 #include "Tessagramdb/DB/TGSheet.h"
 #include "Tessagramdb/DB/ViewRec.h"
-#include "Tessagramdb/Forms/BMDialogBase.h"
-#include "scenarios/Scenario.h"
+#include "scenarios/DialogScenario.h"
 
 #include <QAbstractButton>
 #include <QLineEdit>
 
-namespace {
-
-struct Dialogs : Scenario
-{
-    /// Gives the command, does the work in its dialog, and answers.
-    void Run(qint64 command, const std::function<void(BMDialogBase&)>& work, bool isAccepted = true)
-    {
-        player->Do([command] { PerformCommand(command); });
-        player->Do([&] {
-            auto& dialog = dynamic_cast<BMDialogBase&>(*QApplication::activeModalWidget());
-            work(dialog);
-            isAccepted ? dialog.okAction() : dialog.cancelAction();
-        });
-        player->Run();
-    }
-    static auto Typing(const QString& text, const char* outlet = nullptr)
-    {
-        return [=](BMDialogBase& dialog) {
-            QLineEdit* const field = dialog.findChild<QLineEdit*>(outlet);
-            ASSERT_TRUE(field);
-            field->selectAll();
-            field->insert(text);
-        };
-    }
-};
-
-} // namespace
+using Dialogs = DialogScenario;
 
 TEST_F(Dialogs, ASheetIsSavedUnderTheNameThatIsStillBeingTyped)
 {

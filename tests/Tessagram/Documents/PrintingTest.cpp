@@ -211,7 +211,7 @@ TEST_F(PrintedDrawing, TextIsText)
 
 TEST_F(PrintedDrawing, TheOptionsGoIntoTheJob)
 {
-    TGPrintSettings settings(db, job.dictionary);
+    TGPrintSettings settings(db, job);
     settings.show();
     auto& overlap = *settings.findChild<QLineEdit*>("overlapTextField");
     overlap.selectAll();
@@ -220,6 +220,17 @@ TEST_F(PrintedDrawing, TheOptionsGoIntoTheJob)
     EXPECT_EQ(TGPrinting::PageOverlap(job.dictionary), 72);
     EXPECT_TRUE(TGPrinting::SinglePage(job.dictionary));
     EXPECT_FALSE(overlap.isEnabled());
+
+    auto& scale = *settings.findChild<QLineEdit*>("scaleField");
+    scale.selectAll();
+    scale.insert(u"50"_qs);
+    settings.findChild<QAbstractButton*>("cropMarksButton")->click();
+    EXPECT_EQ(job.format.scale, 0.5);
+    db->SetPrintScale(job.format.scale);
+    const std::vector<QRectF> marks = StrokesOn(1);
+    ASSERT_FALSE(marks.empty());
+    for (const QRectF& mark : marks)
+        EXPECT_LT(mark.top(), 50 + 150) << "none at the right edge, which is on no page";
 }
 
 TEST_F(PrintedDrawing, AtLeastOneSheetMustBeTicked)

@@ -175,6 +175,26 @@ TEST_F(EditBar, TheCoordinatePanelLocksWhatIsTypedAndGivesTheKeyboardBack)
     EXPECT_EQ(data->ConstrainPt({1, 1}), TGPoint(50, 0));
 }
 
+TEST_F(EditBar, TheFirstPointIsTypedBeforeTheFirstClick)
+{
+
+    Choose(lineToolID);
+    Move({300, 300});
+    const auto panel = [this] { return window->findChild<QWidget*>(u"TGCoordinateEntryViewController"_qs); };
+    Key(Qt::Key_Tab);
+    ASSERT_TRUE(panel());
+    Key(Qt::Key_Escape);
+    EXPECT_FALSE(InEntry() || panel());
+
+    TabAndType("2");
+    TabAndType("1");
+    Key(Qt::Key_Return);
+    EXPECT_FALSE(panel());
+    ASSERT_TRUE(InEntry());
+    Click({300, 300});
+    EXPECT_TRUE(SameShapes(Objects(), {LineShape({2, 1}, {300, 300})}));
+}
+
 TEST_F(EditBar, ALongValueIsShownToItsLastLetter)
 {
     Select(kBox);

@@ -79,6 +79,33 @@ TEST_F(AttributeTools, GradientIsGivenByAClickAndAimedByADrag)
     EXPECT_FALSE(Objects()[0].Gradient());
 }
 
+TEST_F(AttributeTools, AnAltDragOpensTheGradientOnceAndCancelLeavesNoStep)
+{
+    Given({left});
+    const quint64 place = UndoPlace();
+    for (const bool isAccepted : {false, true}) {
+        int windows = 0;
+        Choose(gradientToolID);
+        Press({110, 190});
+        Hold(Qt::Key_Alt);
+        Move({180, 120});
+        player->Release(At({250, 50})).Do([&] {
+            auto* const dialog = qobject_cast<QDialog*>(QApplication::activeModalWidget());
+            ASSERT_TRUE(dialog);
+            ++windows;
+            dialog->findChild<QAbstractButton*>("kindControl1")->click();
+            isAccepted ? dialog->accept() : dialog->reject();
+        });
+        player->Run();
+        LetGo(Qt::Key_Alt);
+        EXPECT_EQ(windows, 1);
+        EXPECT_EQ(UndoPlace() != place, isAccepted);
+        EXPECT_EQ(bool(Objects()[0].Gradient()), isAccepted);
+    }
+    EXPECT_EQ(Objects()[0].Gradient()->GetGradientData().Type(), kRadialGradient);
+    EXPECT_EQ(CurrentGradient()->GetGradientData().Type(), kLinearGradient);
+}
+
 TEST_F(AttributeTools, RadialOriginIsAShareOfTheBoundsAlsoOfFlatOnes)
 {
     Shown(GradientToolOptions())->findChild<QAbstractButton*>("kindControl1")->click();

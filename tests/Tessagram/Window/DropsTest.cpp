@@ -31,7 +31,7 @@ protected:
     {
         QDragEnterEvent enter(At(point).toPoint(), Qt::CopyAction, &data, Qt::LeftButton, {});
         QCoreApplication::sendEvent(canvas, &enter);
-        EXPECT_TRUE(enter.isAccepted());
+        EXPECT_EQ(enter.isAccepted(), data.hasFormat(TGPasteboardTypeTGObject));
         QDropEvent drop(At(point), Qt::CopyAction, &data, Qt::LeftButton, {});
         QCoreApplication::sendEvent(canvas, &drop);
         return drop.isAccepted();

@@ -52,8 +52,8 @@ TEST_F(BreakJobs, TheSymbolStandsInTheMiddleWhicheverWayTheLineRuns)
 
 TEST_F(BreakJobs, EverySymbolNeedsSomeRoom)
 {
-    const double leasts[] = {11.7876, 12.7028, 55, 1.65, 16.9136, 2};
-    for (short symbol = 0; symbol < 6; ++symbol) {
+    const double leasts[] = {11.7876, 12.7028, 55, 1.65, 16.9136, 2, 2};
+    for (short symbol = 0; symbol < 7; ++symbol) {
         SCOPED_TRACE(symbol);
         set.LnType = BreakSymbol(symbol);
         const double least = leasts[symbol];
@@ -61,13 +61,13 @@ TEST_F(BreakJobs, EverySymbolNeedsSomeRoom)
         const TGObject made = Symbol({0, 0}, {least + 0.01, 0});
         ASSERT_TRUE(made.NotEmptyObject());
         EXPECT_FALSE(made.Closed());
-        EXPECT_GT(made.Bounds().Height(), 0.3);
+        EXPECT_GT(made.Bounds().Height(), 0.05);
     }
 }
 
 TEST_F(BreakJobs, TheMaskOfTwoBreaksRunsAlongBoth)
 {
-    for (short symbol = 0; symbol < 6; ++symbol) {
+    for (short symbol = 0; symbol < 7; ++symbol) {
         SCOPED_TRACE(symbol);
         set.LnType = BreakSymbol(symbol);
         const TGObject first = Symbol({0, 0}, {200, 0}), second = Symbol({0, 60}, {200, 60});

@@ -1,0 +1,71 @@
+// A grid of guide lines over the whole drawing, as wide and as slanted as the user types.
+
+#include "QuorCommon/Turns.h"
+#include "Tessagram/Dialogs/RememberedValue.h"
+#include "Tessagram/Documents/CommandSteps.h"
+#include "Tessagramdb/Edit/GuideLineAiming.h"
+
+namespace {
+
+/// Beyond that nobody could tell them apart.
+constexpr double kMostLines = 5000;
+
+/// Those through the drawing that run in the direction, at this distance from each other.
+void AddLines(TGPtr<TGDB> db, TGObjectList lines, const TGPoint& origin, const TGPoint& direction,
+              double distance)
+{
+    const TGRect sheet = db->DrawingRect();
+    const TGPoint across(-direction.v, direction.h);
+    double first = INFINITY, last = -INFINITY;
+    for (const TGPoint& corner :
+         {sheet.TopLeft(), sheet.TopRight(), sheet.BottomLeft(), sheet.BottomRight()}) {
+        const TGPoint offset = corner - origin;
+        const double place = (offset.h * across.h + offset.v * across.v) / distance;
+        first = std::min(first, place);
+        last = std::max(last, place);
+    }
+    for (double place = std::ceil(first); place <= last; ++place) {
+        const TGLine line = GuideLineAcross(sheet, origin + across * (place * distance), direction);
+        TGObject guide(TGObjectType::guideLine);
+        guide.SetLinePts(line.p1, line.p2);
+        lines.Append(db, guide);
+    }
+}
+
+void MakeGuideGrid(TGPtr<TGDB> db)
+{
+    const QString system = db->EffectiveUnits().IsInches() ? u"English"_qs : u"Metric"_qs;
+    BMDialogBase dialog(u"GuideGrid"_qs, u"Guide Grid"_qs);
+    dialog.setDb(db);
+    double& angle = Remembered<double>(dialog, u"GuidelineGridAngle"_qs);
+    double& across = Remembered<double>(dialog, u"GuidelineGridXincr"_qs + system);
+    double& down = Remembered<double>(dialog, u"GuidelineGridYincr"_qs + system);
+    TGPoint origin = db->EffectiveUnits().ZeroPt();
+    const TGPoint usual = db->EffectiveUnits().GridSize();
+    across = across > 0 ? across : usual.h;
+    down = down > 0 ? down : usual.v;
+
+    const TGPoint size = db->DrawingRect().Size();
+    const double least = (size.h + size.v) / kMostLines;
+    dialog.length({"xField", "Horizontal distance:"}, across).Range(least);
+    dialog.length({"yField", "Vertical distance:"}, down).Range(least);
+    dialog.angle({"angleField", "Angle:"}, angle);
+    dialog.field({"originXField", "Through X:"}, kXCoordinateUnit, origin.h);
+    dialog.field({"originYField", "Through Y:"}, kYCoordinateUnit, origin.v);
+    if (dialog.runModal() != BMDialogBase::kAccepted || !db || !(across > 0 && down > 0))
+        return;
+
+    const TGGesture step(db);
+    db->SetUndo();
+    const TGPoint level(std::cos(angle), -std::sin(angle));
+    TGObject grid(TGObjectType::grp);
+    AddLines(db, grid.GroupList(), origin, level, down);
+    AddLines(db, grid.GroupList(), origin, {-level.v, level.h}, across);
+    db->GuideLineList().Append(db, grid);
+    db->SetGuidelinesVisible(true);
+    db->InvalWindow();
+}
+
+const Commands kCommands{{cmdMakeGrid, OnDrawing<MakeGuideGrid>}};
+
+} // namespace

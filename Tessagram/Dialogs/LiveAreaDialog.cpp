@@ -1,0 +1,76 @@
+// How live area labels look: those of the selection, and those that come after.
+
+#include "Tessagram/Dialogs/DrawingSetup/UnitChoices.h"
+#include "Tessagram/Documents/AttributeCommands.h"
+#include "Tessagram/Documents/CommandSteps.h"
+#include "Tessagramdb/Attributes/TGLiveArea.h"
+#include "Tessagramdb/Forms/BMDialogBase.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+namespace {
+
+std::vector<TGObject*> LabelledObjects(TGPtr<TGDB> db)
+{
+    std::vector<TGObject*> objects;
+    for (TGObjectIterator each(db, false, &TGObject::SelectedObjectTest, RequestedLayers); each.Next();) {
+        if (each.Object()->LiveArea())
+            objects.push_back(each.Object());
+    }
+    return objects;
+}
+
+FormChoices FontFamilies()
+{
+    FormChoices families;
+    for (const QString& family : Platform::Font::Families())
+        families.emplace_back(family);
+    return families;
+}
+
+void EditLabels(TGPtr<TGDB> db)
+{
+    const std::vector<TGObject*> selected = LabelledObjects(db);
+    const TGUnitRecord units = db->EffectiveUnits();
+    TGLiveArea label = selected.empty() ? TGLiveArea(units.AreaUnits(), units.AreaAccuracy())
+                                        : *selected.front()->LiveArea();
+    Platform::Color color = selected.empty() ? TGUserDefaults::LiveAreaColor() : label.Color()->Color();
+    double size = selected.empty() ? TGUserDefaults::LiveAreaTextSize() : label.TextSize();
+    const Platform::Font font = selected.empty() ? TGUserDefaults::LiveAreaFont() : label.TextFont();
+    const QStringList families = Platform::Font::Families();
+    int family = int(families.indexOf(font.FamilyName())); // none when it is not installed
+    int areaUnits = label.AreaUnits(), accuracy = label.AreaAccuracy();
+
+    BMDialogBase dialog(u"LiveArea"_qs, u"Area Labels"_qs);
+    dialog.setDb(db);
+    dialog.choice({"fontControl", "Font:"}, FontFamilies(), family);
+    dialog.number({"sizeField", "Size:"}, size).Range(1, 1000).Decimals(1).Suffix(u"pt"_qs);
+    dialog.colorWell({"colorWell", "Color:"}, color);
+    if (!selected.empty()) { // new ones begin with the drawing's units
+        dialog.choice({"unitsControl", "Units:"}, AreaUnits(), areaUnits);
+        dialog.choice({"accuracyControl", "Accuracy:"}, DecimalAccuracies(), accuracy);
+    }
+    if (dialog.runModal() != BMDialogBase::kAccepted || !db)
+        return;
+
+    const Platform::Font chosen = family >= 0 ? Platform::Font(families[family], size) : font.WithSize(size);
+    TGUserDefaults::SetLiveAreaFont(chosen);
+    TGUserDefaults::SetLiveAreaTextSize(size);
+    TGUserDefaults::SetLiveAreaColor(color);
+    if (selected.empty())
+        return;
+    ChangeSelectionOrTools(db, [&] {
+        for (TGObject* const object : LabelledObjects(db)) {
+            TGLiveArea changed = *object->LiveArea();
+            changed.SetTextFont(chosen);
+            changed.SetTextSize(size);
+            changed.SetColor(TGSharedResource<TGColor>(TGColor(color)));
+            changed.SetAreaUnits(EAreaUnits(areaUnits));
+            changed.SetAreaAccuracy(accuracy);
+            object->SetLiveArea(TGSharedResource<TGLiveArea>(changed));
+        }
+    });
+}
+
+const Commands kCommands{{cmdLiveAreaSubMenu, OnDrawing<EditLabels>}};
+
+} // namespace

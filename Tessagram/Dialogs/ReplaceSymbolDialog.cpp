@@ -1,0 +1,142 @@
+// Shows another symbol in the place of those that are placed.
+
+#include "Tessagram/Controls/SymbolListView.h"
+#include "Tessagram/Documents/CommandSteps.h"
+#include "TessagramPro/Operations/TransformSelection.h"
+#include "Tessagramdb/Attributes/TGAttributeMapper.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDBScope.h"
+#include "Tessagramdb/Forms/BMDialogBase.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+#include <QListWidget>
+
+#include <set>
+
+namespace {
+
+/// A symbol that can be chosen, and the drawing or library whose it is.
+struct Offered
+{
+    TGObject symbol;
+    TGPtr<TGDB> source;
+};
+
+std::vector<Offered> OfferedSymbols(TGPtr<TGDB> db)
+{
+    std::vector<Offered> offered;
+    std::set<TGUUID> known;
+    const auto add = [&](TGPtr<TGDB> source) {
+        for (const TGObject& symbol : source->SymbolList()) {
+            if (known.insert(symbol.SymbolData().ID()).second)
+                offered.push_back({symbol, source});
+        }
+    };
+    add(db);
+    for (const TGDBDocument* document : TGDBDocument::OpenDocuments()) {
+        if (document->DocumentKind() == TGDBDocument::Kind::symbolLibrary)
+            add(document->DB());
+    }
+    return offered;
+}
+
+QListWidget* NewList(const std::vector<Offered>& offered)
+{
+    constexpr int kPictureSize = 56;
+    constexpr QSize kAroundPicture(40, 36);
+    auto* const list = new QListWidget;
+    list->setViewMode(QListView::IconMode);
+    list->setMovement(QListView::Static);
+    list->setResizeMode(QListView::Adjust);
+    list->setUniformItemSizes(true);
+    list->setIconSize({kPictureSize, kPictureSize});
+    list->setGridSize(list->iconSize() + kAroundPicture);
+    list->setMinimumSize(list->gridSize().width() * 5, list->gridSize().height() * 3);
+    for (const auto& [symbol, source] : offered) {
+        const QImage picture =
+            PictureOfSymbol(symbol.SymbolData(), source, kPictureSize, list->devicePixelRatioF());
+        auto* const item = new QListWidgetItem(QPixmap::fromImage(picture), symbol.SymbolName(), list);
+        item->setToolTip(symbol.SymbolName());
+    }
+    return list;
+}
+
+using InstanceTest = std::function<bool(const TGObject&)>;
+
+bool HoldsInstance(const TGObject& object, const InstanceTest& test)
+{
+    if (object.ObjectType() == TGObjectType::user)
+        return test(object);
+    return object.ObjectType() == TGObjectType::grp &&
+           std::ranges::any_of(object.GroupList(),
+                               [&](const TGObject& member) { return HoldsInstance(member, test); });
+}
+
+void ShowSymbol(TGObject& object, const TGSymbolDataRef& symbol, const InstanceTest& test)
+{
+    if (object.ObjectType() == TGObjectType::grp) {
+        for (TGObject& member : object.GroupList())
+            ShowSymbol(member, symbol, test);
+    } else if (object.ObjectType() == TGObjectType::user && test(object)) {
+        object.UserData().SetSymbolData(symbol);
+    }
+    object.SetChanged();
+}
+
+/// The definition in the drawing, which takes it up with its attributes.
+TGSymbolDataRef TakeUp(TGPtr<TGDB> db, const TGObject& symbol)
+{
+    const StAddSymbolsToList definitions(db);
+    if (!TGUserDefaults::UseGlobalSettings())
+        TGAttributeMapper(db).AddListAttr(symbol.SymList());
+    return symbol.Copy().SymbolData();
+}
+
+bool MayChange(const TGObject* object)
+{
+    return object->NotDeletedObjectTest() && ToolMayChange(*object);
+}
+
+void Replace(TGPtr<TGDB> db, const TGObject& symbol, bool all)
+{
+    const TGGesture step(db);
+    if (!all && !db->UnlockedOrModifyPermissionGranted())
+        return;
+    std::set<TGUUID> replaced;
+    for (TGObjectIterator each(db, false, &TGObject::SelectedObjectTest, RequestedLayers); each.Next();) {
+        if (each.Object()->ObjectType() == TGObjectType::user)
+            replaced.insert(each.Object()->SymbolData().ID());
+    }
+    const InstanceTest test = [&](const TGObject& instance) {
+        return replaced.contains(instance.SymbolData().ID());
+    };
+    std::vector<TGObjectSpec> objects;
+    for (TGObjectIterator each(db, false, all ? MayChange : IsSelected, all ? AllLayers : RequestedLayers);
+         each.Next();) {
+        if (HoldsInstance(*each.Object(), test))
+            objects.push_back(each.Spec());
+    }
+    const TGSymbolDataRef shown = TakeUp(db, symbol);
+    ChangeObjects(db, objects, [&](TGObject& object, size_t) { ShowSymbol(object, shown, test); });
+}
+
+void ReplaceSymbol(TGPtr<TGDB> db)
+{
+    const std::vector<Offered> offered = OfferedSymbols(db);
+    bool all = false;
+    BMDialogBase dialog(u"ReplaceSymbol"_qs, u"Replace Symbol"_qs);
+    dialog.setDb(db);
+    QListWidget* const list = NewList(offered);
+    dialog.custom({"symbolList", "Show:"}, list);
+    dialog.radio({"extentControl", "In place of:"},
+                 {{"The selected symbols", false}, {"All that are like them", true}}, all);
+    QObject::connect(list, &QListWidget::itemActivated, &dialog, &BMDialogBase::okAction);
+    const bool isAccepted = dialog.runModal(list) == BMDialogBase::kAccepted;
+    if (isAccepted && db && list->currentRow() >= 0)
+        Replace(db, offered[size_t(list->currentRow())].symbol, all);
+}
+
+const Commands kCommands{
+    {cmdReplaceSymbol, OnDrawing<ReplaceSymbol>, AnySelected<IsOfKind<TGObjectType::user>>}};
+
+} // namespace

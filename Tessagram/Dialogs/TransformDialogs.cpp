@@ -1,0 +1,192 @@
+// Turning, mirroring, shearing, moving and repeating the selection: by typed values, or with the tool.
+
+#include "QuorCommon/TGAngles.h"
+#include "QuorCommon/Turns.h"
+#include "Tessagram/Documents/AttributeCommands.h"
+#include "Tessagram/Documents/CommandSteps.h"
+#include "Tessagram/Inspectors/TGAssignedUUID.h"
+#include "Tessagram/Inspectors/TGFloatingInspectorManager.h"
+#include "TessagramPro/Operations/MatrixSet.h"
+#include "TessagramPro/Operations/ObjectTransforms.h"
+#include "TessagramPro/Operations/TransformSelection.h"
+#include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/Commands/TGPickboard.h"
+#include "Tessagramdb/Forms/BMDialogBase.h"
+#include "Tessagramdb/Operations/Mirror.h"
+#include "Tessagramdb/Operations/RotateSelection.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+namespace {
+
+class TransformDialog : public BMDialogBase
+{
+public:
+    TransformDialog(const QString& name, const QString& title, TGPtr<TGDB> db) : BMDialogBase(name, title)
+    {
+        setDb(db);
+    }
+
+    /// Not when the drawing has closed meanwhile.
+    bool IsAccepted() { return runModal() == kAccepted && db(); }
+};
+
+void RotateByAngle(TGPtr<TGDB> db)
+{
+    enum About { middle = 1, ownMiddles, lastClick };
+    TransformDialog dialog(u"ModalRotate"_qs, u"Rotate"_qs, db);
+    double& angle = dialog.Copy(PREFERRED(RotateAngle));
+    int& about = dialog.Copy(PREFERRED(RotateType));
+    bool& turnsHatches = dialog.Copy(PREFERRED(RotateHatch));
+    dialog.field({"angleField", "Angle:"}, kDeltaAngle, angle).Tip(u"Counter-clockwise"_qs);
+    dialog.radio({"aboutControl", "About:"},
+                 {{"The middle of the selection", middle},
+                  {"The middle of each object", ownMiddles},
+                  {"The last click", lastClick}},
+                 about);
+    dialog.check({"hatchButton", "Turn hatches too"}, turnsHatches);
+    if (!dialog.IsAccepted() || angle == 0)
+        return;
+    ChangeSelectionOrTools(db, [&] {
+        std::vector<TGPoint> middles;
+        GetObjCenterPt(db, middles);
+        const TGPoint centre = about == lastClick ? db->LastClick() : db->CalcSelectBounds().MidPt();
+        RotateSelected(db, -angle, false, centre, about != ownMiddles, middles);
+        if (turnsHatches)
+            RotateSelectedHatch(db, -angle);
+    });
+}
+
+void MirrorAcrossLine(TGPtr<TGDB> db)
+{
+    enum Axis { upright = 1, level, slanted };
+    TransformDialog dialog(u"ModalMirror"_qs, u"Mirror"_qs, db);
+    int& axis = dialog.Copy(PREFERRED(MirBut));
+    bool& keepsOriginal = dialog.Copy(PREFERRED(MirCopy));
+    // Halves are completed more often than turned over in place.
+    TGPoint through = db->CalcSelectBounds().BottomRight();
+    double angle = kPi / 4;
+    dialog.radio({"axisControl", "Across a line that is:"},
+                 {{"Vertical", upright}, {"Horizontal", level}, {"At an angle", slanted}}, axis);
+    dialog.angle({"angleField", "Angle:"}, angle).VisibleWhen([&] { return axis == slanted; });
+    dialog.field({"xField", "Through X:"}, kXCoordinateUnit, through.h).VisibleWhen([&] {
+        return axis != level;
+    });
+    dialog.field({"yField", "Through Y:"}, kYCoordinateUnit, through.v).VisibleWhen([&] {
+        return axis != upright;
+    });
+    dialog.check({"copyButton", "Keep the original"}, keepsOriginal);
+    if (!dialog.IsAccepted())
+        return;
+
+    constexpr double kLength = 100;
+    const double direction = axis == upright ? kPi / 2 : axis == level ? 0 : angle;
+    const TGGesture step(db);
+    if (keepsOriginal || db->UnlockedOrModifyPermissionGranted())
+        MirrorSelection(db, through, through + TGPoint(std::cos(direction), -std::sin(direction)) * kLength,
+                        keepsOriginal);
+}
+
+void ShearByAngles(TGPtr<TGDB> db)
+{
+    constexpr double kSteepest = DegToRad(80);
+    TransformDialog dialog(u"ModalShear"_qs, u"Shear"_qs, db);
+    double across = 0, up = 0;
+    bool isIsometric = false;
+    dialog.field({"horizontalField", "Horizontally:"}, kDeltaAngle, across)
+        .Range(-kSteepest, kSteepest)
+        .Tip(u"How far upright lines lean to the right"_qs);
+    dialog.field({"verticalField", "Vertically:"}, kDeltaAngle, up)
+        .Range(-kSteepest, kSteepest)
+        .Tip(u"How far level lines rise to the right"_qs);
+    dialog.check({"isometricButton", "Keep the lengths of these lines"}, isIsometric);
+    if (!dialog.IsAccepted() || (across == 0 && up == 0))
+        return;
+
+    aMatrixSet shear;
+    shear.SetUp(isIsometric, 1, true, false, 0, 0, RadToDeg(across), RadToDeg(up));
+    shear.SetAboutPt(db->CalcSelectBounds().MidPt());
+    ChangeSelectionOrTools(db, [&] {
+        for (TGObjectIterator each(db, false, &TGObject::SelectedObjectTest, RequestedLayers); each.Next();)
+            shear.ShearObj(db, *each.Object());
+    });
+}
+
+void DuplicateInArray(TGPtr<TGDB> db)
+{
+    enum Array { line = 1, grid, circle };
+    enum Distance { toNext = 1, between };
+    constexpr int kMost = 1000;
+    const TGRect bounds = db->CalcSelectBounds();
+    TransformDialog dialog(u"ModalDuplicate"_qs, u"Duplicate"_qs, db);
+    int& array = dialog.Copy(PREFERRED(DupBtn));
+    int& copies = dialog.Copy(PREFERRED(CircleNumOfTimes));
+    int& columns = dialog.Copy(PREFERRED(DupCols));
+    int& rows = dialog.Copy(PREFERRED(DupRows));
+    int& distance = dialog.Copy(PREFERRED(DupArrayBut));
+    TGPoint& step = dialog.Copy(&TGUserDefaults::DupFPt, &TGUserDefaults::SetDupFPt);
+    double& angle = dialog.Copy(PREFERRED(DupAng));
+    bool& turns = dialog.Copy(PREFERRED(DupRot));
+    TGPoint centre = db->LastClick();
+    if (step.Null())
+        step = {bounds.Width(), bounds.Height()};
+
+    const auto isCircle = [&] { return array == circle; };
+    const auto isGrid = [&] { return array == grid; };
+    dialog.radio({"arrayControl", "Copies:"},
+                 {{"In a line", line}, {"In rows and columns", grid}, {"Around a point", circle}}, array);
+    dialog.integer({"copiesField", "Number of copies:"}, copies).Range(1, kMost).VisibleWhen([&] {
+        return array != grid;
+    });
+    dialog.integer({"columnsField", "Columns:"}, columns).Range(1, kMost).VisibleWhen(isGrid);
+    dialog.integer({"rowsField", "Rows:"}, rows).Range(1, kMost).VisibleWhen(isGrid);
+    dialog.length({"stepXField", "To the right:"}, step.h).VisibleWhen([&] { return array != circle; });
+    dialog.length({"stepYField", "Down:"}, step.v).VisibleWhen([&] { return array != circle; });
+    dialog
+        .radio({"distanceControl", "Measured:"},
+               {{"From one to the next", toNext}, {"Between them", between}}, distance)
+        .VisibleWhen(isGrid);
+    dialog.field({"angleField", "Angle between them:"}, kDeltaAngle, angle).VisibleWhen(isCircle);
+    dialog.field({"centreXField", "About X:"}, kXCoordinateUnit, centre.h).VisibleWhen(isCircle);
+    dialog.field({"centreYField", "About Y:"}, kYCoordinateUnit, centre.v).VisibleWhen(isCircle);
+    dialog.check({"turnButton", "Turn the copies"}, turns).VisibleWhen(isCircle);
+    if (!dialog.IsAccepted())
+        return;
+
+    const bool hasGaps = array == grid && distance == between;
+    const TGPoint offset = hasGaps ? step + TGPoint(bounds.Width(), bounds.Height()) : step;
+    const auto place = [&](TGObject& copy, long number) {
+        copy.SetLocked(false);
+        if (array == circle)
+            return turns ? RotateTheObj(db, &copy, -RadToDeg(angle) * double(number), centre)
+                         : SpinObj(copy, -RadToDeg(angle) * double(number), centre);
+        const TGPoint steps = array == grid ? TGPoint(double(number % columns), double(number / columns))
+                                            : TGPoint(double(number), double(number));
+        copy.Offset(db, {steps.h * offset.h, steps.v * offset.v});
+    };
+    CopySelection(db, IsSelected, array == grid ? long(columns) * rows - 1 : copies, place);
+}
+
+template <const TGToolID& tool>
+constexpr Command WithTool(qint64 number)
+{
+    return {number, [](TGDrawingDocument&) { SetCurrentTool(TGPickboard::GetToolByToolID(tool)); },
+            [](TGDrawingDocument&) { return bool(TGPickboard::GetToolByToolID(tool)); }};
+}
+
+const Commands kCommands{
+    {cmdModalRotate, OnDrawing<RotateByAngle>, HasSelection},
+    {cmdModalMirror, OnDrawing<MirrorAcrossLine>, HasSelection},
+    {cmdShear, OnDrawing<ShearByAngles>, HasSelection},
+    {cmdModalDuplicate, OnDrawing<DuplicateInArray>, HasSelection},
+    // Its pane keeps the last moves, and stays open for more.
+    {cmdModalMove,
+     [](TGDrawingDocument&) {
+         TGFloatingInspectorManager::sharedManager().revealWithUUID(TGAssignedUUID::moveSettingsID);
+     },
+     HasSelection},
+    WithTool<kRotateToolID>(cmdRotate),
+    WithTool<fwMirrorPointsToolID>(cmdMirror),
+    WithTool<linearMoveToolID>(cmdMove),
+};
+
+} // namespace

@@ -1,0 +1,87 @@
+// The tab stops and indents of paragraphs: typed, copied and pasted.
+
+#include "Tessagram/Application/MenuItems.h"
+#include "Tessagram/Documents/CommandSteps.h"
+#include "Tessagram/Documents/TextCommands.h"
+#include "Tessagramdb/Dimensions/LengthText.h"
+#include "Tessagramdb/Dimensions/TypedValues.h"
+#include "Tessagramdb/Forms/BMDialogBase.h"
+
+namespace {
+
+using Platform::ParagraphStyle;
+using Platform::TabStop;
+
+constexpr QChar kBetweenStops = u';';
+
+std::optional<ParagraphStyle> gCopied;
+
+/// Texts are measured on the paper.
+TGUnitRecord PaperUnits()
+{
+    return {};
+}
+
+void TakeRuler(ParagraphStyle& style, const ParagraphStyle& from)
+{
+    style.leftIndent = from.leftIndent;
+    style.firstLineIndent = from.firstLineIndent;
+    style.rightIndent = from.rightIndent;
+    style.tabStops = from.tabStops;
+}
+
+QString WrittenStops(const QList<TabStop>& stops)
+{
+    QStringList written;
+    for (const TabStop& stop : stops)
+        written << UnitsToString(PaperUnits(), stop.position);
+    return written.join(kBetweenStops + u' ');
+}
+
+/// In order. A stop that was there keeps its kind.
+QList<TabStop> ReadStops(const QString& text, const QList<TabStop>& before)
+{
+    QList<TabStop> stops;
+    for (const QString& typed : text.split(kBetweenStops, Qt::SkipEmptyParts)) {
+        const double position = StringToUnits(typed.trimmed(), PaperUnits());
+        if (!(position > 0))
+            continue;
+        const auto known = std::ranges::find_if(
+            before, [&](const TabStop& stop) { return WrittenStops({stop}) == typed.trimmed(); });
+        stops << (known == before.end() ? TabStop{position} : *known);
+    }
+    std::ranges::sort(stops, {}, &TabStop::position);
+    return stops;
+}
+
+void EditRuler(TGDrawingDocument& document)
+{
+    const TGPtr<TGDBDocument> self(&document);
+    const ParagraphStyle before = CurrentParagraph(document);
+    ParagraphStyle style = before;
+    QString stops = WrittenStops(before.tabStops);
+    BMDialogBase dialog(u"TextRuler"_qs, u"Tabs and Indents"_qs);
+    dialog.length({"firstLineField", "First line:"}, style.firstLineIndent)
+        .InUnits(PaperUnits)
+        .Tip(u"Beyond the left indent; less than 0 for a hanging first line"_qs);
+    dialog.length({"leftField", "Left indent:"}, style.leftIndent).InUnits(PaperUnits).Range(0);
+    dialog.length({"rightField", "Right indent:"}, style.rightIndent).InUnits(PaperUnits).Range(0);
+    dialog.text({"tabStopsField", "Tab stops:"}, stops)
+        .Tip(u"Distances from the left edge, with semicolons between them"_qs);
+    if (dialog.runModal() != BMDialogBase::kAccepted || !self)
+        return;
+    style.tabStops = ReadStops(stops, before.tabStops);
+    ChangeParagraphs(document, [&](ParagraphStyle& each) { TakeRuler(each, style); });
+}
+
+const Commands kCommands{
+    {kTextRuler, EditRuler, HasTextAtHand},
+    {kCopyTextRuler, [](TGDrawingDocument& d) { gCopied = CurrentParagraph(d); }, HasTextAtHand},
+    {kPasteTextRuler,
+     [](TGDrawingDocument& d) {
+         ChangeParagraphs(d, [](ParagraphStyle& each) { TakeRuler(each, *gCopied); });
+     },
+     [](TGDrawingDocument& d) { return gCopied && HasTextAtHand(d); }},
+};
+
+} // namespace

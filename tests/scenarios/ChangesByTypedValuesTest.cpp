@@ -1,0 +1,183 @@
+// What can be done to the selection by typed values, and by choosing from a list.
+
+#include "Tessagram/Application/MainMenu.h"
+#include "Tessagram/Documents/TextCommands.h"
+#include "Tessagramdb/Commands/TGKeyCommand.h"
+#include "Tessagramdb/Dimensions/EditDimensions.h"
+#include "Tessagramdb/Dimensions/MakeDimensions.h"
+#include "scenarios/DialogScenario.h"
+
+#include <QAbstractButton>
+#include <QListWidget>
+
+namespace {
+
+using T = TGObjectType;
+
+constexpr double kCm = 72 / 2.54;
+
+struct ChangesByTypedValues : DialogScenario
+{
+    void GivenSelected(const std::vector<TGObject>& objects)
+    {
+        Given(objects);
+        db->SelectAll();
+    }
+    static void Press(BMDialogBase& dialog, const char* button)
+    {
+        dialog.findChild<QAbstractButton*>(button)->click();
+    }
+    static std::function<void(BMDialogBase&)>
+    Filling(const std::vector<const char*>& buttons,
+            const std::vector<std::pair<const char*, QString>>& fields)
+    {
+        return [=](BMDialogBase& dialog) {
+            for (const char* const button : buttons)
+                Press(dialog, button);
+            for (const auto& [field, text] : fields)
+                Typing(text, field)(dialog);
+        };
+    }
+    /// One step, which Undo takes back. Leaves all selected.
+    void ExpectStep(const std::vector<TGObject>& before, const std::vector<TGObject>& after)
+    {
+        EXPECT_TRUE(SameShapes(Objects(), after));
+        Undo();
+        EXPECT_TRUE(SameShapes(Objects(), before));
+        db->SelectAll();
+    }
+};
+
+} // namespace
+
+TEST_F(ChangesByTypedValues, TheSelectionIsTurnedMirroredShearedAndRepeated)
+{
+    const std::vector<TGObject> line{LineShape({100, 100}, {200, 100})};
+    GivenSelected(line);
+    const quint64 place = UndoPlace();
+    Run(cmdModalRotate, Filling({}, {{"angleField", u"30"_qs}}), false);
+    EXPECT_EQ(UndoPlace(), place);
+
+    Run(cmdModalRotate, Filling({}, {{"angleField", u"90"_qs}}));
+    ExpectStep(line, {LineShape({150, 150}, {150, 50})});
+
+    // The axis passes through the right edge, so a half becomes a whole.
+    Run(cmdModalMirror, [](BMDialogBase&) {});
+    ExpectStep(line, {LineShape({100, 100}, {200, 100}), LineShape({300, 100}, {200, 100})});
+
+    Run(cmdShear, Filling({}, {{"verticalField", u"45"_qs}}));
+    ExpectStep(line, {LineShape({100, 150}, {200, 50})});
+
+    Run(cmdModalDuplicate, Filling({"arrayControl1"}, {{"columnsField", u"2"_qs},
+                                                       {"rowsField", u"2"_qs},
+                                                       {"stepXField", u"2"_qs},
+                                                       {"stepYField", u"1"_qs}}));
+    ExpectStep(line,
+               {LineShape({100, 100}, {200, 100}), LineShape({100 + 2 * kCm, 100}, {200 + 2 * kCm, 100}),
+                LineShape({100, 100 + kCm}, {200, 100 + kCm}),
+                LineShape({100 + 2 * kCm, 100 + kCm}, {200 + 2 * kCm, 100 + kCm})});
+
+    db->SetLastClick({100, 100});
+    Run(cmdModalDuplicate, Filling({"arrayControl2"}, {{"copiesField", u"2"_qs}, {"angleField", u"90"_qs}}));
+    ExpectStep(line, {LineShape({100, 100}, {200, 100}), LineShape({100, 100}, {100, 0}),
+                      LineShape({100, 100}, {0, 100})});
+}
+
+TEST_F(ChangesByTypedValues, AGuideGridCoversTheDrawingInOneStep)
+{
+    db->SetDrawingSize({10 * kCm, 5 * kCm});
+    Run(cmdMakeGrid, Filling({}, {{"xField", u"2"_qs}, {"yField", u"1"_qs}}));
+    const std::vector<TGObject> grids = LiveObjects(db->GuideLineList());
+    ASSERT_EQ(grids.size(), 1u);
+    const std::vector<TGObject> lines = LiveObjects(grids[0].GroupList());
+    EXPECT_EQ(lines.size(), 6u + 6u); // with those along the edges
+    for (const TGObject& line : lines)
+        EXPECT_TRUE(line.Bounds().Width() < 1e-6 || line.Bounds().Height() < 1e-6);
+    Undo();
+    EXPECT_FALSE(db->HasGuideGrids());
+}
+
+TEST_F(ChangesByTypedValues, TheDefaultAnglesHoldOnlyWhileTheyAreTicked)
+{
+    const TGPoint slanted(100, 101);
+    EXPECT_NEAR(db->RestrictedPt({0, 0}, slanted).h, 101, 1e-6);
+    db->SetUseDefaultConstrainAngles(false);
+    EXPECT_EQ(db->RestrictedPt({0, 0}, slanted).h, 0);
+}
+
+TEST_F(ChangesByTypedValues, OnePlacedSymbolOrAllOfItsKindShowAnother)
+{
+    std::vector<TGSymbolDataRef> symbols(2);
+    for (size_t i = 0; i < 2; ++i) {
+        symbols[i].SetName(i == 0 ? u"Lamp"_qs : u"Spot"_qs);
+        symbols[i].List().Append(db, CircleShape({0, 0}, 10.0 + 10 * double(i)));
+        db->AddSymbol(symbols[i]);
+    }
+    std::vector<TGObject> lamps;
+    for (const double h : {100, 200, 300}) {
+        TGObject lamp = db->SymbolList()[0].Copy();
+        lamp.SetSymbolPt({h, 100});
+        lamps.push_back(lamp);
+    }
+    TGObject group(T::grp);
+    group.GroupList().Append(db, lamps[2]);
+    lamps[2] = group;
+    Given(lamps);
+    const auto widths = [&] {
+        std::vector<double> found;
+        for (TGObject& object : Objects())
+            found.push_back(std::round(object.Bounds(db).Width()));
+        return found;
+    };
+    const auto choose = [](const char* extent) {
+        return [extent](BMDialogBase& dialog) {
+            dialog.findChild<QListWidget*>()->setCurrentRow(1);
+            Press(dialog, extent);
+        };
+    };
+    Click({110, 100});
+    ASSERT_EQ(db->CountSelected(), 1u);
+    Run(cmdReplaceSymbol, choose("extentControl0"));
+    EXPECT_EQ(widths(), (std::vector<double>{40, 20, 20}));
+    Undo();
+    Run(cmdReplaceSymbol, choose("extentControl1"));
+    EXPECT_EQ(widths(), (std::vector<double>{40, 40, 40}));
+    Undo();
+    EXPECT_EQ(widths(), (std::vector<double>{20, 20, 20}));
+}
+
+TEST_F(ChangesByTypedValues, ADimensionIsEditedInOneStepOrNone)
+{
+    GivenSelected({MakeDimensionObject(db, TGLine({100, 100}, {300, 100}), {200, 60})});
+    const auto text = [this] { return MeasuringPartOf(Objects()[0])->DimText(); };
+    const QString before = text();
+    const quint64 place = UndoPlace();
+    const auto work = [](BMDialogBase& dialog) {
+        Typing(u"about "_qs, "prefixField")(dialog);
+        Typing(u" clear"_qs, "suffixField")(dialog);
+    };
+    Run(cmdEdit, work, false);
+    EXPECT_EQ(text(), before);
+    EXPECT_EQ(UndoPlace(), place);
+    Run(cmdEdit, work);
+    EXPECT_TRUE(text().startsWith(u"about"_qs) && text().endsWith(u"clear"_qs)) << qPrintable(text());
+    Undo();
+    EXPECT_EQ(text(), before);
+}
+
+TEST_F(ChangesByTypedValues, APlacedDimensionTakesFontAndSize)
+{
+    GivenSelected({MakeDimensionObject(db, TGLine({100, 100}, {300, 100}), {200, 60})});
+    const auto size = [this] { return MeasuringPartOf(Objects()[0])->TextSize(); };
+    const double before = size();
+    EXPECT_TRUE(PerformMenuKeyCommand(TGKeyCommand(cmdSetFontSize, u"24"_qs)));
+    EXPECT_EQ(size(), 24);
+    EXPECT_EQ(extractCommonAttributes(*document).size, 24);
+    PerformCommand(cmdSetFontSizeBigger);
+    EXPECT_EQ(size(), 25);
+    Undo();
+    Undo();
+    EXPECT_EQ(size(), before);
+    setFontFamily(*document, Platform::Font(u"DejaVu Serif"_qs, 0));
+    EXPECT_EQ(MeasuringPartOf(Objects()[0])->TextFont().FamilyName(), u"DejaVu Serif"_qs);
+}

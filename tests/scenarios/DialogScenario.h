@@ -1,0 +1,32 @@
+#pragma once
+
+#include "Tessagram/Application/Commands.h"
+#include "Tessagramdb/Forms/BMDialogBase.h"
+#include "scenarios/Scenario.h"
+
+#include <QLineEdit>
+
+/// A person who gives commands that ask.
+struct DialogScenario : Scenario
+{
+    /// Gives the command, does the work in its dialog, and answers.
+    void Run(qint64 command, const std::function<void(BMDialogBase&)>& work, bool isAccepted = true)
+    {
+        player->Do([command] { PerformCommand(command); });
+        player->Do([&] {
+            auto& dialog = dynamic_cast<BMDialogBase&>(*QApplication::activeModalWidget());
+            work(dialog);
+            isAccepted ? dialog.okAction() : dialog.cancelAction();
+        });
+        player->Run();
+    }
+    static auto Typing(const QString& text, const char* outlet = nullptr)
+    {
+        return [=](BMDialogBase& dialog) {
+            QLineEdit* const field = dialog.findChild<QLineEdit*>(outlet);
+            ASSERT_TRUE(field);
+            field->selectAll();
+            field->insert(text);
+        };
+    }
+};
