@@ -45,12 +45,12 @@ void aSupArrowRec::Keys(SettingKeys& key)
 {
     key("InvadeGrps", InvadeGrps);
     key("OnCurLayer", OnCurLayer);
-    key("ActionChoice", ActionChoice, 0);
+    key("ActionChoice", ActionChoice, 0, 1);
 }
 
 void aDateStampToolRec::Keys(SettingKeys& key)
 {
-    key("ToolMode", ToolMode, 0);
+    key("ToolMode", ToolMode, 0, 4);
     key("DoUpdate", DoUpdate);
 }
 

@@ -3,10 +3,9 @@
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/Zoomer.h"
-#include "TessagramPro/Tools/Freehand/SimplifyCommand.h"
 #include "TessagramProTools/FernworksDRec.h"
+#include "TessagramProTools/MenuCommand.h"
 #include "TessagramProTools/PlugIn.h"
-#include "Tessagramdb/Commands/TGMenuHandler.h"
 #include "Tessagramdb/Commands/XTNLMiscCommands.h"
 
 #include <QCoreApplication>
@@ -29,5 +28,5 @@ void Fernworks_Initialize()
     AddXTNLMiscCmmd(GetLocalizedNSString(u"Zoomer"_qs), kZoomerCommand, DoZoomerCommand);
     LibraryTools().Install();
     gOurTools.Install();
-    TGMenuHandler::Add(GetLocalizedNSString(u"Simplify"_qs), HandleSimplify);
+    InstallMenuCommands();
 }

@@ -14,11 +14,13 @@ template <Place place>
 void Fill(TGDrawingDocument& document, QMenu& menu)
 {
     for (TGMenuHandler& handler : TGMenuHandler::All()) {
-        if (handler.MenuPlace() != place)
+        if (handler.MenuPlace() != place || !handler.IsOffered())
             continue;
-        AddMenuItem(menu, handler.Title(), handler.Command(), [&handler, db = document.DB()] {
-            handler.performWithExternalHandler(db);
-        })->SetHandler(&handler);
+        TGMenuItem* const item =
+            AddMenuItem(menu, handler.Title(), handler.Command(),
+                        [&handler, db = document.DB()] { handler.performWithExternalHandler(db); });
+        item->SetHandler(&handler);
+        item->setEnabled(handler.IsEnabled(document.DB()));
     }
 }
 

@@ -3,6 +3,7 @@
 #include "Platform/Input/InputState.h"
 #include "Platform/MainWindow.h"
 #include "Tessagram/Application/MainMenu.h"
+#include "Tessagram/Documents/TGDocument.h"
 #include "Tessagram/EditTextWindow/EditTextWindow.h"
 #include "Tessagram/Pickboard/RoomForPalette.h"
 
@@ -18,8 +19,11 @@ DocumentWindow::DocumentWindow(TGPtr<TGDBDocument> document) : mDocument(documen
 
 void DocumentWindow::synchronizeWindowTitleWithDocumentName()
 {
-    if (mDocument)
-        setWindowTitle(mDocument->DisplayName() + "[*]");
+    if (!mDocument)
+        return;
+    setWindowTitle(mDocument->DisplayName() + "[*]");
+    if (const auto* const document = dynamic_cast<const TGDocument*>(&*mDocument))
+        setWindowFilePath(document->filePath()); // for plug-ins too
 }
 
 void DocumentWindow::closeEvent(QCloseEvent* event)

@@ -5,6 +5,7 @@
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagram/Tools/ActiveTool.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
+#include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/External/TGExternal.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
@@ -38,6 +39,28 @@ QIcon PictureOf(const TGPickboardItem& item)
     return path.endsWith(u".svg") ? Platform::ThemedIcon(path) : QIcon(path);
 }
 
+/// A sample of the tool's line, drawn on white, keeps its colour. Null for any other picture.
+QImage SampleOfPen(const QImage& onWhite, const QColor& pen)
+{
+    constexpr int kRounding = 3;
+    const int most = 255 - std::min({pen.red(), pen.green(), pen.blue()});
+    if (most == 0 || pen.saturation() == 0)
+        return {};
+    QImage sample = onWhite.convertToFormat(QImage::Format_ARGB32);
+    for (int y = 0; y < sample.height(); ++y)
+        for (QRgb& pixel : std::span(reinterpret_cast<QRgb*>(sample.scanLine(y)), size_t(sample.width()))) {
+            const double ink = double(255 - std::min({qRed(pixel), qGreen(pixel), qBlue(pixel)})) / most;
+            const auto isMixed = [ink](int seen, int own) {
+                return std::abs(255 - ink * (255 - own) - seen) <= kRounding;
+            };
+            if (!isMixed(qRed(pixel), pen.red()) || !isMixed(qGreen(pixel), pen.green()) ||
+                !isMixed(qBlue(pixel), pen.blue()))
+                return {};
+            pixel = qRgba(pen.red(), pen.green(), pen.blue(), std::min(qRound(255 * ink), 255));
+        }
+    return sample;
+}
+
 /// Drawn in code, at the device's resolution and as bold as the others.
 QImage PaintedPictureOf(TGPickboardItemRef item, QSizeF cell, double pixelRatio)
 {
@@ -51,7 +74,8 @@ QImage PaintedPictureOf(TGPickboardItemRef item, QSizeF cell, double pixelRatio)
         const auto env = TGStrokeworks::Create(&context, 1, true, 0);
         item->ToolPainter()(&item, env.get(), {0, 0, short(own.width()), short(own.height())});
     }
-    image = Platform::ThemedPicture(image);
+    const QImage sample = SampleOfPen(image, item->PenColor()->Color().ToQColor());
+    image = sample.isNull() ? Platform::ThemedPicture(image) : sample;
     image.setDevicePixelRatio(pixelRatio);
     return image;
 }

@@ -86,6 +86,7 @@ ToolItemView::ToolItemView(std::shared_ptr<TGPickboard> pickboard, TGPickboardIt
     setToolTip(TipFor(*mTool, {}));
     mToolObserver = Platform::NotificationCenter::Default().Observe(
         kToolDidChangeNotification, [this](const Platform::Notification&) {
+            setAccessibleName(mTool->ToolDisplayName()); // the user can name some tools
             const bool isCurrent = mTool == CurrentTool();
             if (std::exchange(mIsCurrent, isCurrent) != isCurrent)
                 update();

@@ -116,12 +116,26 @@ void FWDialog::Help(std::function<void()> show)
     connect(help, &QPushButton::clicked, this, [this, show] { Act(show); });
 }
 
+void FWDialog::OKWhen(std::function<bool()> isOfUse)
+{
+    mAfterRefresh.push_back(
+        [ok = Buttons()->button(QDialogButtonBox::Ok), isOfUse] { ok->setEnabled(isOfUse()); });
+}
+
 void FWDialog::WithoutCancel()
 {
     delete Buttons()->button(QDialogButtonBox::Cancel);
 }
 
 // Choices
+
+FormRow& FWDialog::Checks(const FWName& name, std::initializer_list<std::pair<const char*, bool*>> checks)
+{
+    return line(name, [&] {
+        for (const auto& [label, setting] : checks)
+            check({label, label}, *setting);
+    });
+}
 
 FormRow& FWDialog::Segments(const SegmentedFace& face, const SegmentBinding& setting)
 {

@@ -56,6 +56,8 @@ public:
 
     // Choices
 
+    /// Check boxes side by side. Each is named by its label.
+    FormRow& Checks(const FWName& name, std::initializer_list<std::pair<const char*, bool*>> checks);
     /// Face and binding are those of a dock's button, or one of SegmentedFaces.h.
     FormRow& Segments(const FWName& name, const SegmentedFace& face, const SegmentBinding& setting);
     /// Without a label. The first is named "segments0_", and so its buttons "segments0_0", "segments0_1".
@@ -69,6 +71,8 @@ public:
     FormRow& Sample(QSize size, FernSampleView::Painter painter);
     /// A Help button beside OK and Cancel.
     void Help(std::function<void()> show);
+    /// OK is grey while the settings are of no use.
+    void OKWhen(std::function<bool()> isOfUse);
     /// For a window that changes nothing. Escape closes it.
     void WithoutCancel();
     /// For a dialog that destroys something. Otherwise the window's close button keeps what was changed.

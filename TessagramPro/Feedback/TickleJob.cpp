@@ -20,6 +20,7 @@ struct TickleBuffer : FernBuffer
 
     std::optional<TGPoint> lastPoint;
     TGRect lastView;
+    std::optional<TGObjectSpec> lastObject; ///< of a picture that stands for all of it
     bool isDrawn = false;
 };
 
@@ -41,6 +42,7 @@ void Remember(TGPtr<TGDB> db, const TGPoint& point)
 {
     BufferOn(db).lastPoint = point;
     BufferOn(db).lastView = db->ViewRect();
+    BufferOn(db).lastObject.reset();
 }
 
 } // namespace
@@ -56,6 +58,17 @@ bool TickleJob::NeedsUpdate(const TGPoint& point) const
 {
     const TickleBuffer& buffer = BufferOn(mDB);
     return buffer.lastPoint != point || buffer.lastView != mDB->ViewRect();
+}
+
+bool TickleJob::ShowsObject(const TGObjectSpec& object) const
+{
+    const TickleBuffer& buffer = BufferOn(mDB);
+    return buffer.lastPoint && buffer.lastObject == object && buffer.lastView == mDB->ViewRect();
+}
+
+void TickleJob::RememberObject(const TGObjectSpec& object)
+{
+    BufferOn(mDB).lastObject = object;
 }
 
 void TickleJob::BeginDrawing(const TGPoint& point)

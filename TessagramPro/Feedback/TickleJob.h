@@ -2,6 +2,7 @@
 
 #include "QuorCommon/TGPoint.h"
 #include "QuorCommon/TGPtr.h"
+#include "Tessagramdb/DB/TGObjectSpec.h"
 
 class TGDB;
 class TGStrokeworks;
@@ -36,6 +37,19 @@ public:
         }
     }
 
+    /// For a picture that is dear and the same all over an object: it stays until the object, the view or a
+    /// key is another.
+    template <typename Draw>
+    void ShowOnObject(const TGObjectSpec& object, Draw&& draw)
+    {
+        if (!ShowsObject(object)) {
+            BeginDrawing(Pointer());
+            draw(Env());
+            EndDrawing();
+            RememberObject(object);
+        }
+    }
+
     /// There is nothing to show at this point.
     void CleanUpDrawing(const TGPoint& point);
     void CleanUpDrawing();
@@ -44,6 +58,8 @@ public:
 
 private:
     TGPoint Pointer() const;
+    bool ShowsObject(const TGObjectSpec& object) const;
+    void RememberObject(const TGObjectSpec& object);
 
     TGPtr<TGDB> mDB;
     bool mActive;

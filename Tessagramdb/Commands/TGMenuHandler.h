@@ -16,6 +16,7 @@ class TGMenuHandler
 {
 public:
     using Action = std::function<void(TGPtr<TGDB> db)>;
+    using Test = std::function<bool(TGPtr<TGDB> db)>;
 
     /// Commands are numbered from here in the order in which they were added.
     static constexpr qint64 kFirstCommand = 70000;
@@ -30,6 +31,13 @@ public:
     static TGMenuHandler& Add(const QString& title, Action action, Place place = Place::plugIns);
     static std::deque<TGMenuHandler>& All();
 
+    /// The item is grey while the command would do nothing.
+    void EnabledWhen(Test isOfUse) { mIsOfUse = std::move(isOfUse); }
+    bool IsEnabled(TGPtr<TGDB> db) const { return !mIsOfUse || mIsOfUse(db); }
+    /// A command that is not offered is in no menu, and no key gives it.
+    void OfferedWhen(std::function<bool()> isOffered) { mIsOffered = std::move(isOffered); }
+    bool IsOffered() const { return !mIsOffered || mIsOffered(); }
+
     const QString& Title() const { return mTitle; }
     qint64 Command() const { return mCommand; }
     Place MenuPlace() const { return mPlace; }
@@ -43,5 +51,7 @@ private:
     qint64 mCommand;
     std::shared_ptr<TGExternal> mOwner;
     Action mAction;
+    Test mIsOfUse;
+    std::function<bool()> mIsOffered;
     Place mPlace;
 };

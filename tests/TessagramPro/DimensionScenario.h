@@ -20,13 +20,6 @@ protected:
         gDimSmartLayer = {};
     }
 
-    void ChooseNamed(const QString& name)
-    {
-        for (const TGPickboardItemRef& tool : TGPickboard::GlobalToolList())
-            if (tool->ToolName() == name)
-                return SetCurrentTool(tool);
-        FAIL() << "no tool is named " << name.toStdString();
-    }
     void ClickThrough(const std::vector<TGPoint>& points)
     {
         for (const TGPoint& point : points)

@@ -1,10 +1,9 @@
 #pragma once
 
-#include "TessagramPro/Dialogs/FWDialog.h"
+#include "TessagramPro/DialogAnswers.h"
 #include "scenarios/Scenario.h"
 
 #include <QMenu>
-#include <QTimer>
 #include <QToolButton>
 
 /// A person at the popover of a plug-in's tool.
@@ -42,12 +41,6 @@ protected:
         QMenu* const menu = Control<QToolButton>("mSetupsBtn").menu();
         emit menu->aboutToShow();
         return menu->actions();
-    }
-    /// For the next dialog.
-    static void Answer(std::function<void(FWDialog&)> answer)
-    {
-        QTimer::singleShot(0,
-                           [answer] { answer(dynamic_cast<FWDialog&>(*QApplication::activeModalWidget())); });
     }
     void AddSetup(const QString& name)
     {

@@ -11,6 +11,14 @@
 class ProceduralScenario : public ToolScenario
 {
 protected:
+    void ChooseNamed(const QString& name)
+    {
+        for (const TGPickboardItemRef& tool : TGPickboard::GlobalToolList())
+            if (tool->ToolName() == name)
+                return SetCurrentTool(tool);
+        FAIL() << "no tool is named " << name.toStdString();
+    }
+
     /// At the height of the buttons, so many pixels from the middle of the window.
     TGPoint OnDock(double pixels) const
     {

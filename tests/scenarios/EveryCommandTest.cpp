@@ -440,16 +440,19 @@ TEST_F(EveryCommand, APDFShowsTheWholeSheet)
 
 TEST_F(EveryCommand, APlugInAddsItsOwn)
 {
-    std::deque<TGMenuHandler> ours = std::exchange(TGMenuHandler::All(), {});
-    Show(NewDocument());
-    EXPECT_FALSE(FindMenuItemMatchingCommand(AllMenuItems(window->menuBar()), cmdXTNLMenu));
     TGPtr<TGDB> given;
-    const qint64 command =
-        TGMenuHandler::Add(u"Count"_qs, [&](TGPtr<TGDB> drawing) { given = drawing; }).Command();
+    TGMenuHandler& count = TGMenuHandler::Add(u"Count"_qs, [&](TGPtr<TGDB> drawing) { given = drawing; });
+    bool isOfUse = false, isOffered = true;
+    count.EnabledWhen([&](TGPtr<TGDB>) { return isOfUse; });
+    count.OfferedWhen([&] { return isOffered; });
     Show(NewDocument());
-    EXPECT_TRUE(Perform(command));
+    EXPECT_FALSE(Perform(count.Command()));
+    isOfUse = true;
+    EXPECT_TRUE(Perform(count.Command()));
     EXPECT_EQ(given, db);
-    TGMenuHandler::All() = std::move(ours);
+    isOffered = false;
+    EXPECT_FALSE(Perform(count.Command()));
+    TGMenuHandler::All().pop_back();
 }
 
 TEST_F(EveryCommand, ADuplicateIsAnUntitledCopyThatNobodyHasSavedYet)

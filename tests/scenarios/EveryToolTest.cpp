@@ -59,7 +59,7 @@ bool IsDoneWithThePress(const TGToolID& tool)
 {
     const ToolCard* const card = FindToolCard(tool);
     return tool == kScaleToolID || tool == fwNeedleToolID || tool == fwDeleteToolID ||
-           tool == kSquiggleToolID || (card && card->row == ToolRow::lineStyles);
+           tool == fwHatchetToolID || tool == kSquiggleToolID || (card && card->row == ToolRow::lineStyles);
 }
 
 /// Something for every tool to pick.

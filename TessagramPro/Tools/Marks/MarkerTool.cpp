@@ -10,6 +10,7 @@
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Tools/Marks/MarkerJob.h"
+#include "TessagramPro/Tools/Marks/MarkerKind.h"
 #include "TessagramPro/Tools/Points/BasicPointDraw.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -170,6 +171,7 @@ const ProceduralTool kMarkerTool({
     .icon = DrawMarkerToolIcon,
     .properties = kToolKeepsShiftClicks,
     .capabilities = kControlsOfAShape,
+    .start = InstallMarkerMethods,
     .press = DoPlaceMarker,
     .cursor = SetMarkerCursor,
     .options = ShowOptions,

@@ -1,6 +1,8 @@
 // The named line styles as tools: each is a needle that carries its style. The style is the attributes of the
 // tool's palette item, so whoever changes these redefines it.
 
+#include "TessagramPro/Tools/Needle/LineStyleTools.h"
+
 #include "TessagramPro/Dialogs/FWDialog.h"
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
@@ -35,7 +37,9 @@ TGSharedResource<TGDashedLine> ShortDashes(const TGSharedResource<TGDashedLine>&
     return TGSharedResource<TGDashedLine>(TGDashedLine(0, 0, dashes));
 }
 
-void DrawStyleIcon(TGPickboardItemRef* item, TGStrokeworks* env, TGTRect<short> place)
+} // namespace
+
+void DrawLineOfTool(TGPickboardItemRef* item, TGStrokeworks* env, TGTRect<short> place)
 {
     const TGRect frame(place.left + 2, place.top, place.right - 2, place.bottom);
     TGObject line(TGObjectType::line);
@@ -45,7 +49,7 @@ void DrawStyleIcon(TGPickboardItemRef* item, TGStrokeworks* env, TGTRect<short> 
     DrawItem(env, &line);
 }
 
-void AddOptions(FWDialog& dialog)
+void AddLineStyleOptions(FWDialog& dialog)
 {
     AddGroupMode(dialog, gStyleTMode);
 #define LINE_STYLE(SLOT, GIVE, TO_TOOL, FROM_TOOL) dialog.Edit(SLOT->Attributes());
@@ -56,6 +60,8 @@ void AddOptions(FWDialog& dialog)
         dialog.button({"mMillimeters", "Reset to Millimeters"}, [] { ResetStyleToolsAttributes(true); });
     });
 }
+
+namespace {
 
 int gPlace = 0;
 
@@ -71,7 +77,7 @@ ToolCard StyleTool(const char* name, const TGToolID& id)
             "change all that look like it.",
         .row = ToolRow::lineStyles,
         .place = ++gPlace,
-        .icon = DrawStyleIcon,
+        .icon = DrawLineOfTool,
         .type = TGToolType::worksOnSelection,
         .properties = kToolKeepsShiftClicks,
         .look =
@@ -86,7 +92,7 @@ ToolCard StyleTool(const char* name, const TGToolID& id)
         .press = [](TGPtr<TGDB> db, TGPoint) { return PressNeedle(db, kStyle); },
         .hover = [](TGPtr<TGDB> db, bool active) { HoverNeedle(db, active, kStyle); },
         .cursor = SetNeedleToolCursor,
-        .options = AddOptions,
+        .options = AddLineStyleOptions,
         .help = {.purpose = "Gives lines and outlines a named style.",
                  .steps = {"Click each object that shall have the style.",
                            "Or press on empty paper, wait a moment, and draw a line across many."},

@@ -95,25 +95,6 @@ CatchRules RulesOf(TGPtr<TGDB> db, const Needle& needle, TGPoint press)
     };
 }
 
-bool TakeUp(TGPtr<TGDB> db, const Needle& needle, TGPoint point)
-{
-    PickInfoRec pick(db);
-    const TGPickboardItemRef item = CurrentTool();
-    NeedleLook look = LookOf(db, needle);
-    if (!item || !pick.PickAllObjDeep(point) || !look.TakeFrom(pick.TheObjS())) {
-        PlayMissedPickSnd();
-        return true;
-    }
-    DoCursorsAndSipSound();
-    if (!needle.isStyle)
-        needle.results = look.results;
-    item->Attributes() = look.attributes;
-    SetCurrentAttributesForTool(db, item, true);
-    if (look.results.HasFont)
-        SetToolTextAttributes(db, TextTool(), look.text);
-    return true;
-}
-
 /// Whether there is an object that others can be compared with. Drawings that are referred to have none.
 bool PickToCompare(PickInfoRec& pick, TGPoint point)
 {
@@ -151,6 +132,25 @@ void Show(TGPtr<TGDB> db, TGStrokeworks* env, const Needle& needle, ModKeys keys
 
 } // namespace
 
+bool TakeUpLook(TGPtr<TGDB> db, const Needle& needle, TGPoint point)
+{
+    PickInfoRec pick(db);
+    const TGPickboardItemRef item = CurrentTool();
+    NeedleLook look = LookOf(db, needle);
+    if (!item || !pick.PickAllObjDeep(point) || !look.TakeFrom(pick.TheObjS())) {
+        PlayMissedPickSnd();
+        return true;
+    }
+    DoCursorsAndSipSound();
+    if (!needle.isStyle)
+        needle.results = look.results;
+    item->Attributes() = look.attributes;
+    SetCurrentAttributesForTool(db, item, true);
+    if (look.results.HasFont)
+        SetToolTextAttributes(db, TextTool(), look.text);
+    return true;
+}
+
 void ShowRestyled(TGPtr<TGDB> db, TGStrokeworks* env, const TGObject& object, const Restyle& restyle)
 {
     TGObject changed = object.Copy();
@@ -171,7 +171,7 @@ bool PressNeedle(TGPtr<TGDB> db, const Needle& needle)
     case kCommandOnly:
         return CatchDraw(db, RulesOf(db, needle, press)).ToolDraw(press);
     case kOptionOnly:
-        return TakeUp(db, needle, press);
+        return TakeUpLook(db, needle, press);
     case kShiftOnly:
         return ApplyToAllAlike(db, needle, press);
     default:
@@ -208,4 +208,17 @@ void AddGroupMode(FWDialog& dialog, ToolModeRec& mode)
         {"mGroupMode", "In groups:"}, {{"All objects", 1}, {"The one under the pointer", 0}},
         [&edited] { return int(edited.TheMode()); },
         [&edited](int chosen) { edited.SetMode(short(chosen)); });
+}
+
+void AddAttributeChoices(FWDialog& dialog, NeedleChoiceRec& choices)
+{
+    dialog.Checks({"mPen", "Pen:"}, {{"Size", &choices.DoPenSize},
+                                     {"Color", &choices.DoPenColor},
+                                     {"Pattern", &choices.DoPenPattern},
+                                     {"Opacity", &choices.DoPenAlpha}});
+    dialog.Checks({"mLine", "Line:"}, {{"Dash", &choices.DoDashPattern}, {"Arrows", &choices.DoArrows}});
+    dialog.Checks({"mFill", "Fill:"}, {{"Fill Color", &choices.DoFillColor},
+                                       {"Fill Pattern", &choices.DoFillPattern},
+                                       {"Fill Opacity", &choices.DoFillAlpha},
+                                       {"Hatch", &choices.DoHatch}});
 }

@@ -22,6 +22,8 @@ struct Needle
 /// Without a key: gives the look to the object that is clicked, or to all that a stroke crosses. With Option:
 /// takes it up from the object. With Shift: gives it to all objects that look like the one that is clicked.
 bool PressNeedle(TGPtr<TGDB> db, const Needle& needle);
+/// What Option does.
+bool TakeUpLook(TGPtr<TGDB> db, const Needle& needle, TGPoint point);
 /// What the press would do.
 void HoverNeedle(TGPtr<TGDB> db, bool active, const Needle& needle);
 void SetNeedleToolCursor();
@@ -32,3 +34,5 @@ void ShowRestyled(TGPtr<TGDB> db, TGStrokeworks* env, const TGObject& object, co
 
 class FWDialog;
 void AddGroupMode(FWDialog& dialog, ToolModeRec& mode);
+/// Those of lines and fills.
+void AddAttributeChoices(FWDialog& dialog, NeedleChoiceRec& choices);

@@ -173,6 +173,13 @@ bool IsOpen(const TGObject& object)
 
 } // namespace
 
+void CopyAttributes(const NeedleChoiceRec& choices, const TGAttributeRec& from, TGAttributeRec& to)
+{
+    for (const Row& row : kRows)
+        if (choices.*row.choice)
+            row.copy(from, to);
+}
+
 bool NeedleLook::TakeFrom(const TGObject& object)
 {
     const bool hasText = FontSizeStyleRelevant(object);

@@ -28,6 +28,9 @@ struct NeedleLook
     bool withGradient = true; ///< else objects keep theirs
 };
 
+/// Those that the choices name.
+void CopyAttributes(const NeedleChoiceRec& choices, const TGAttributeRec& from, TGAttributeRec& to);
+
 /// Gives the look to those parts of the object that are meant: members of groups, and of the kinds of tools
 /// that the needle opens. An object without such members is its only part. Without a test all of the object
 /// is meant, and one of a tool's kind changes as that kind does. The object shares nothing with the drawing.

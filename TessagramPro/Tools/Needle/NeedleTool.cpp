@@ -32,26 +32,9 @@ void LendTextStyle(bool active)
 void AddChoices(FWDialog& dialog)
 {
     NeedleChoiceRec& set = dialog.Edit(gNeedleChoices);
-    const auto line = [&](const char* name, const char* label,
-                          std::initializer_list<std::pair<const char*, bool*>> checks) {
-        dialog.line({name, label}, [&] {
-            for (const auto& [text, choice] : checks)
-                dialog.check({text, text}, *choice);
-        });
-    };
-    line("mPen", "Pen:",
-         {{"Size", &set.DoPenSize},
-          {"Color", &set.DoPenColor},
-          {"Pattern", &set.DoPenPattern},
-          {"Opacity", &set.DoPenAlpha}});
-    line("mLine", "Line:", {{"Dash", &set.DoDashPattern}, {"Arrows", &set.DoArrows}});
-    line("mFill", "Fill:",
-         {{"Fill Color", &set.DoFillColor},
-          {"Fill Pattern", &set.DoFillPattern},
-          {"Fill Opacity", &set.DoFillAlpha},
-          {"Hatch", &set.DoHatch}});
-    line("mText",
-         "Text:", {{"Font", &set.DoFont}, {"Font Size", &set.DoFontSize}, {"Font Style", &set.DoFontStyle}});
+    AddAttributeChoices(dialog, set);
+    dialog.Checks({"mText", "Text:"},
+                  {{"Font", &set.DoFont}, {"Font Size", &set.DoFontSize}, {"Font Style", &set.DoFontStyle}});
 }
 
 const ProceduralTool kTool({

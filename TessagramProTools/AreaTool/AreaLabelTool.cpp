@@ -1,0 +1,175 @@
+// Writes its size and area into a rectangle that is drawn, or its area into a room.
+
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
+#include "TessagramPro/Operations/CommitObjects.h"
+#include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Text/ToolTexts.h"
+#include "TessagramPro/Text/UnitConversions.h"
+#include "TessagramPro/Tools/Flood/FloodCheck.h"
+#include "TessagramPro/Tools/Rectangles/RectDraw.h"
+#include "TessagramPro/Tools/Rectangles/RtRectDraw.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/InformArea.h"
+#include "Tessagramdb/Dimensions/LengthText.h"
+
+namespace {
+
+enum class AreaMode : qint32 { diagonal, flood };
+
+struct aAreaFloodRec : SettingsRecord<aAreaFloodRec>
+{
+    AreaMode TheMode = AreaMode::diagonal;
+    bool DoArea = true;
+    bool DoHghtWdth = true;
+
+    void Keys(SettingKeys& key)
+    {
+        key("TheMode", TheMode, 0, 1);
+        key("DoArea", DoArea);
+        key("DoHghtWdth", DoHghtWdth);
+        DoArea = DoArea || !DoHghtWdth;
+    }
+};
+aAreaFloodRec gAreaFlood;
+const StoredSetting kStored("AreaFlood", gAreaFlood);
+
+TGObject CentredText(const QString& text, TGPoint centre)
+{
+    aTextLocRec look;
+    look.SetAlign(Platform::TextAlignment::Center);
+    TGObject label;
+    GetFWTextLocObj(text, look, centre, 1, label);
+    return label;
+}
+
+TGObject AreaText(TGPtr<TGDB> db, double area, TGPoint centre)
+{
+    return CentredText(AreaToString(GetUnitsSafe(db), area), centre);
+}
+
+TGObject RectangleText(TGPtr<TGDB> db, const TGObject& rectangle)
+{
+    const TGRect rect = rectangle.UnRtRect();
+    const TGUnitRecord units = GetUnitsSafe(db);
+    QStringList lines;
+    if (gAreaFlood.DoHghtWdth)
+        lines << UnitsToString(units, rect.Width()) + u" x "_qs + UnitsToString(units, rect.Height());
+    if (gAreaFlood.DoArea)
+        lines << AreaToString(units, rect.Width() * rect.Height());
+    return CentredText(lines.join(u'\r'), rect.MidPt());
+}
+
+/// A rectangle that is only a guide; what is placed is its label.
+template <typename Base>
+class AreaDraw : public Base
+{
+public:
+    using Base::Base;
+
+private:
+    void DrawOurObject() override
+    {
+        this->mBuffer.Show([this](TGStrokeworks* env) {
+            DrawObj(this->mDB, env, this->ourObject, kGuidelineDraw);
+            DrawObj(this->mDB, env, RectangleText(this->mDB, this->ourObject), kStrongDraw);
+        });
+    }
+    void PlaceOurObject(bool unselected) override
+    {
+        this->mWorking = !PlaceDrawnObject(this->mDB, RectangleText(this->mDB, this->ourObject), unselected);
+    }
+};
+
+/// Of an object that is clicked, or of the room round a point. Locked ones can be measured too.
+class AreaFloodDraw : public BaseTool
+{
+public:
+    using BaseTool::BaseTool;
+
+    bool ToolDraw(TGPoint click) override
+    {
+        double releaseTime = mPressTime;
+        do {
+            TGPoint pointer;
+            mLoop.NewTGMouse(pointer);
+        } while (mLoop.MouseDown(releaseTime));
+        if (mLoop.Escaped() || !mDB)
+            return false;
+        PickInfoRec pick(mDB);
+        if (pick.PickAllObjDeep(click))
+            return Measure(pick.TheObjS());
+        if (MissedPick(mDB, click))
+            return true;
+        TGObject outline;
+        if (QuickToolClick(mPressTime, releaseTime) || !CanFloodRegion(mDB, click, outline))
+            return false;
+        return Measure(outline);
+    }
+
+private:
+    bool Measure(const TGObject& object)
+    {
+        const double area = ObjectArea(&object);
+        if (!IsShape(object) && !IsElliptic(object)) {
+            PlayMissedPickSnd();
+            return true;
+        }
+        mWorking = !PlaceDrawnObject(mDB, AreaText(mDB, area, object.Bounds(mDB).MidPt()), false);
+        return !mWorking;
+    }
+};
+
+bool DrawAreaTool(TGPtr<TGDB> db, TGPoint click)
+{
+    if (gAreaFlood.TheMode == AreaMode::flood)
+        return AreaFloodDraw(db).ToolDraw(db->UnsnappedPt());
+    return GetModKeys() == kOptionOnly ? AreaDraw<RtRectDraw>(db).ToolDraw(click)
+                                       : AreaDraw<RectDraw>(db).ToolDraw(click);
+}
+
+void ShowOptions(FWDialog& dialog)
+{
+    aAreaFloodRec& set = dialog.Edit(gAreaFlood);
+    dialog.Segments({"mModeButton", "Measures:"}, kAreaDiagonalOrFlood, set.TheMode);
+    // One of the two always stays.
+    const auto isDiagonal = [&set] { return set.TheMode == AreaMode::diagonal; };
+    dialog.check({"mWidthHeightBtn", "Width and height"}, set.DoHghtWdth).EnabledWhen([&set, isDiagonal] {
+        return isDiagonal() && set.DoArea;
+    });
+    dialog.check({"mAreaBtn", "Area"}, set.DoArea).EnabledWhen([&set, isDiagonal] {
+        return isDiagonal() && set.DoHghtWdth;
+    });
+}
+
+const ProceduralTool kAreaLabelTool({
+    .id = TGUUID::Literal("7d2f8e0a-9a3c-4d6e-8b1f-2c5a7e9b3d61"),
+    .name = "Area Label",
+    .tip = "Drag a rectangle over a room to write its size and area into it; Alt draws it aslant. With the "
+           "bucket in the dock, click a shape or into a closed room.",
+    .row = ToolRow::measure,
+    .place = 3,
+    .image = ":/TessagramProTools/Tools/AreaLabel.svg",
+    .press = DrawAreaTool,
+    .cursor =
+        [] {
+            SetToolCursor(gAreaFlood.TheMode == AreaMode::flood ? Fernworks::targetCsr()
+                                                                : Fernworks::smallPlusCsr());
+        },
+    .dock = [] { return std::vector{ToolDock::Segments(kAreaDiagonalOrFlood, gAreaFlood.TheMode)}; },
+    .options = ShowOptions,
+    .help =
+        {.purpose = "Writes how large rooms and shapes are.",
+         .steps = {"Drag from corner to corner of a room.",
+                   "Or choose the bucket in the dock, and click a shape, or into a room that is closed all "
+                   "round."},
+         .keys = {"Hold Alt when you press for a rectangle that stands aslant.",
+                  "The options choose between size, area and both."}},
+});
+
+} // namespace

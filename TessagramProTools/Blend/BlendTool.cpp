@@ -1,0 +1,196 @@
+// Puts steps between two shapes: contours, stairs, shades.
+
+#include "BMUtilities/SystemExtensions.h"
+#include "TessagramPro/Dialogs/FWDialog.h"
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Feedback/FeedbackMarks.h"
+#include "TessagramPro/Feedback/SampleDrawing.h"
+#include "TessagramPro/Operations/ObjectTransforms.h"
+#include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Runtime/BaseTool.h"
+#include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ScopeSavers.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramProTools/Blend/BlendJob.h"
+#include "TessagramProTools/PlugIn.h"
+#include "Tessagramdb/DB/TGDB.h"
+
+namespace {
+
+const StoredSetting kStored("BlendSet", gBlendSet);
+
+/// Fitted into the sample.
+void DrawBlend(const BlendJob& job, const QRectF& bounds)
+{
+    constexpr double kMargin = 10;
+    std::vector<TGObject> objects{job.First().Copy(), job.Second().Copy()};
+    for (const BlendJob::Step& step : job.Steps())
+        objects.push_back(step.object);
+    TGRect extent;
+    for (const TGObject& object : objects)
+        extent |= object.Bounds();
+    const double room = std::min(bounds.width(), bounds.height()) - 2 * kMargin;
+    const double scale = std::min(1.0, room / std::max({extent.Width(), extent.Height(), 1.0}));
+    const TGPoint middle(bounds.center());
+    for (TGObject& object : objects) {
+        object.Offset(nullptr, middle - extent.MidPt());
+        if (scale < 1)
+            ScaleTheObj(object, false, scale, scale, middle);
+        NSDrawItem(object);
+    }
+}
+
+FWNumber Percent(double& share)
+{
+    return {[&share] { return 100 * share; }, [&share](double percent) { share = percent / 100; }};
+}
+
+/// What it shows is what is placed.
+bool RunPreview(TGPtr<TGDB> db, BlendJob& job)
+{
+    constexpr int kFarthest = 200;
+    FWDialog dialog(db, GetLocalizedNSString(u"Blend Shapes"_qs));
+    dialog.Sample({320, 240},
+                  [&job](Platform::GraphicsContext&, const QRectF& bounds) { DrawBlend(job, bounds); });
+    dialog.Whole(
+        "Steps:",
+        {[&job] { return job.Divisions(); }, [&job](double count) { job.SetDivisions(short(count)); }},
+        kLeastDivisions, kMostDivisions);
+    dialog.Whole("First at percent:", Percent(job.FirstBlend()), -kFarthest, kFarthest);
+    dialog.Whole("Last at percent:", Percent(job.LastBlend()), -kFarthest, kFarthest);
+    dialog.line({"mDirection", "Points:"}, [&] {
+        dialog.button({"mLeftBtn", "Shift Back"}, [&job] { job.Shift(true); }).VisibleWhen([&job] {
+            return job.CanShift();
+        });
+        dialog.button({"mReverseBtn", "Reverse"}, [&job] { job.Reverse(); }).EnabledWhen([&job] {
+            return job.CanReverse();
+        });
+        dialog.button({"mRightBtn", "Shift On"}, [&job] { job.Shift(false); }).VisibleWhen([&job] {
+            return job.CanShift();
+        });
+    });
+    return dialog.RunDialog();
+}
+
+class BlendDraw : public BaseTool
+{
+public:
+    using BaseTool::BaseTool;
+
+    bool ToolDraw(TGPoint click) override;
+
+private:
+    Typing Step();
+    void Show();
+    bool HasSecond() const { return mSecond.has_value(); }
+
+    TGObjectSpec mFirst;
+    std::optional<TGObjectSpec> mSecond;
+    std::vector<BlendJob::Step> mShown;
+    TGPoint mClick, mCurrent;
+    const SnapSetter mNoSnaps{false, false};
+};
+
+bool BlendDraw::ToolDraw(TGPoint click)
+{
+    if (!PickOneObjS(mDB, click, mFirst))
+        return MissedPick(mDB, click);
+    if (!AcceptableBlendPick(*mFirst))
+        return false;
+    mClick = mCurrent = click;
+    const Ending ending = TrackTwoPhases(click, mClick, mCurrent, [this](Phase) { return Step(); });
+    if (ending != Ending::pointed || !HasSecond() || !mDB)
+        return false;
+    BlendJob job(*mFirst, **mSecond, gBlendSet);
+    if (!job.CanBlend()) {
+        BMU::TGSysBeep();
+        return false;
+    }
+    const bool previews = gBlendSet.PreviewDlog != OptionKeyIsDown();
+    mBuffer.Clear();
+    if ((previews && !RunPreview(mDB, job)) || !mDB)
+        return false;
+    mDB->UnselectAll();
+    mDB->SetUndo();
+    job.BlendOurObjects(mDB, mFirst, *mSecond);
+    mDB->InvalSelectionInfo();
+    mWorking = false;
+    return true;
+}
+
+BlendDraw::Typing BlendDraw::Step()
+{
+    mLoop.Scroll();
+    Show();
+    Platform::SetCursor(Fernworks::smallPlusCsr());
+    mLoop.NewTGMouse(mCurrent);
+    if (mLoop.Escaped() || !mDB)
+        return Typing::none;
+    const std::optional<TGObjectSpec> before = mSecond;
+    TGObjectSpec second;
+    const bool isGood =
+        PickOneObjS(mDB, mCurrent, second) && !(second == mFirst) && AcceptableBlendPick(*second);
+    mSecond = isGood ? std::optional(second) : std::nullopt;
+    // Made once for each object that the pointer comes to.
+    if (mSecond && !(before && *before == *mSecond)) {
+        const BlendJob job(*mFirst, **mSecond, gBlendSet);
+        mShown = job.CanBlend() ? job.Steps() : std::vector<BlendJob::Step>();
+    }
+    return Typing::none;
+}
+
+void BlendDraw::Show()
+{
+    mBuffer.Show([this](TGStrokeworks* env) {
+        DrawObj(mDB, env, mFirst, kHiliteFillDraw);
+        DrawScreenGuideLine(env, {mClick, mCurrent});
+        if (!mSecond)
+            return;
+        DrawObj(mDB, env, *mSecond, kHiliteFillDraw);
+        for (const BlendJob::Step& step : mShown)
+            DrawObj(mDB, env, step.object, kStrongDraw);
+    });
+}
+
+const ProceduralTool kBlendTool({
+    .id = fwBlendToolID,
+    .name = "Blend Shapes",
+    .tip =
+        "Drag from one shape to another: the steps between them are shown, and placed when you let go. Alt "
+        "skips the preview.",
+    .row = ToolRow::parallels,
+    .place = 3,
+    .image = ":/TessagramProTools/Tools/BlendShapes.svg",
+    .type = TGToolType::worksOnSelection,
+    .needs = ToolNeeds::object,
+    .press = [](TGPtr<TGDB> db, TGPoint) { return BlendDraw(db).ToolDraw(db->UnsnappedPt()); },
+    .preview =
+        [](TGPtr<TGDB> db, TGStrokeworks* env) {
+            if (TGObjectSpec object;
+                PickOneObjS(db, db->UnsnappedPt(), object) && AcceptableBlendPick(*object))
+                DrawObj(db, env, object, kHiliteFillDraw);
+        },
+    .keepsDoubleClicks = true,
+    .dock = [] { return std::vector{ToolDock::Number(gBlendSet.TheDivs)}; },
+    .options =
+        [](FWDialog& dialog) {
+            aBlendSet& set = dialog.Edit(gBlendSet);
+            dialog.Whole("Steps:", set.TheDivs, kLeastDivisions, kMostDivisions);
+            dialog.check({"mPreviewDialogBtn", "Show a preview first"}, set.PreviewDlog);
+            dialog.check({"mRectifyLinesBtn", "Lines never cross over"}, set.RectifyLines);
+            dialog.radio({"mModeBtns", "Missing corners:"},
+                         {{"Are spread over the edges", 0}, {"Come out of the nearest corner", 1}},
+                         set.BunchedUp);
+        },
+    .help =
+        {.purpose = "Puts steps between two shapes: contours, stairs, a fan of lines.",
+         .steps = {"Press on the first shape and drag to the second.",
+                   "Let go, and set the steps in the preview."},
+         .keys =
+             {"Three steps put two shapes in between.",
+              "In the preview, shift the points when the shapes between come out twisted.",
+              "Hold Alt when you let go to skip the preview, or to see it when the options leave it out."}},
+});
+
+} // namespace

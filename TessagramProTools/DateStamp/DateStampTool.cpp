@@ -1,0 +1,83 @@
+// Writes date, time or file name onto the sheet, as they are now.
+
+#include "TessagramPro/Operations/BuildObjects.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Text/ToolTexts.h"
+#include "TessagramPro/Tools/Points/BasicPointDraw.h"
+#include "TessagramProTools/CoreSettings.h"
+#include "TessagramProTools/PlugIn.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGDBConstants.h"
+#include "Tessagramdb/Files/TGSimpleStream.h"
+
+#include <QDateTime>
+#include <QFileInfo>
+#include <QLocale>
+#include <QtEndian>
+
+namespace {
+
+enum DateStampMode : short { date, time, dateAndTime, fileName, pathName };
+
+QString StampText(TGPtr<TGDB> db)
+{
+    const QLocale locale;
+    const QDateTime now = QDateTime::currentDateTime();
+    const QString path = db->Window() ? db->Window()->windowFilePath() : QString();
+    switch (gDateStampSet.ToolMode) {
+    case time:
+        return locale.toString(now.time(), QLocale::ShortFormat);
+    case dateAndTime:
+        return locale.toString(now, QLocale::ShortFormat);
+    case fileName:
+        return path.isEmpty() ? GetLocalizedNSString(u"Untitled"_qs) : QFileInfo(path).completeBaseName();
+    case pathName:
+        return path.isEmpty() ? GetLocalizedNSString(u"Untitled"_qs) : path;
+    default:
+        return locale.toString(now.date(), QLocale::ShortFormat);
+    }
+}
+
+class DateStampDraw : public BasicPointDraw
+{
+public:
+    using BasicPointDraw::BasicPointDraw;
+
+private:
+    void InitOurObject() override
+    {
+        TGObject text;
+        GetFWTextLocObj(StampText(mDB), aTextLocRec(), mFirstPt, 1, text);
+        InitXTNLObj(XTNLObjectUUID::OldDateStampObjID, mOurObject);
+        SelectAppendObj(text, mOurObject.GroupList());
+        TGSimpleStream stream(TGStreamBase::kWithHeader);
+        // Files have the mode's low byte first, unlike all else.
+        const aDateStampToolRec stored{.ToolMode = short(qbswap(quint16(gDateStampSet.ToolMode)))};
+        stored.PutToolModeOnly(stream);
+        mOurObject.GroupData().SetData(stream.StreamData());
+        mObjPt = mFirstPt;
+    }
+};
+
+const ProceduralTool kDateStampTool({
+    .id = TGUUID::Literal("c2e2b6a4-53b1-4a9b-9c0e-0f5c1e9d7a41"),
+    .name = "Date Stamp",
+    .tip = "Click where the stamp goes, or drag it there; the options choose date, time or file name.",
+    .row = ToolRow::notes,
+    .place = 4,
+    .image = ":/TessagramProTools/Tools/DateStamp.svg",
+    .press = [](TGPtr<TGDB> db, TGPoint click) { return DateStampDraw(db).ToolDraw(click); },
+    .cursor = [] { SetToolCursor(Fernworks::stamp()); },
+    .options =
+        [](FWDialog& dialog) {
+            dialog.choice({"mToolModeBtns", "Writes:"},
+                          {"Date", "Time", "Date and Time", "File Name", "Path and File Name"},
+                          dialog.Edit(gDateStampSet).ToolMode);
+        },
+    .help = {.purpose = "Tells from when a print is, or from which file.",
+             .steps = {"Choose in the options what it says.", "Click where it goes."},
+             .keys = {"A stamp keeps what it said when you placed it."}},
+});
+
+} // namespace

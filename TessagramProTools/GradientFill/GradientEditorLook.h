@@ -1,0 +1,22 @@
+#pragma once
+
+#include "TessagramProTools/GradientFill/GradientDrag.h"
+
+class TGDB;
+
+/// What the editor shows at one moment.
+struct GradientEditorLook
+{
+    short selected = 0;
+    TGPoint pointer;
+    ColorPtTracking tracking = ColorPtTracking::drag;
+    double newPlace = 0; ///< of a stop that letting go would add
+    bool isDragged = false;
+    bool showsChart = true;
+};
+
+/// The line with its stops, and the chart. It lies over what is drawn already.
+void DrawGradientEditor(TGStrokeworks* env, const GradientEditInfo& info, const TGGradientData& gradient,
+                        const GradientEditorLook& look);
+/// Full while the pointer is near it.
+void DrawGradientHotSpot(TGStrokeworks* env, const GradientEditInfo& info, TGPoint pointer);

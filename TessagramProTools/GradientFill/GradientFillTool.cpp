@@ -1,0 +1,403 @@
+// Changes the stops of a gradient where it is, and gives the tool's gradient to other objects.
+
+#include "TessagramPro/Dialogs/FavoriteRows.h"
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Feedback/TickleJob.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
+#include "TessagramPro/Geometry/PlaneAngles.h"
+#include "TessagramPro/Geometry/PlanePoints.h"
+#include "TessagramPro/Operations/GradientEditing.h"
+#include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Operations/TransformSelection.h"
+#include "TessagramPro/Runtime/BaseTool.h"
+#include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/LibraryResources.h"
+#include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Settings/FavoriteList.h"
+#include "TessagramPro/Tools/Needle/NeedleLook.h"
+#include "TessagramPro/Typing/FernEdit.h"
+#include "TessagramPro/Typing/ReadOuts.h"
+#include "TessagramProTools/GradientFill/GradientDialogView.h"
+#include "TessagramProTools/GradientFill/GradientEditorLook.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+namespace {
+
+TGGradientData gGradient;
+short gSelectedColorPt = 0;
+const StoredSetting kStored("Gradient", gGradient);
+
+TGSharedResource<TGGradient> Shared(const TGGradientData& gradient)
+{
+    return TGSharedResource<TGGradient>(TGGradient(gradient));
+}
+
+GradientEditInfo InfoFor(TGPtr<TGDB> db, const TGObject& object, const TGGradientData& gradient)
+{
+    return {gradient, object, db->Zoom()};
+}
+
+/// The object that the pointer has found stays the one that is edited until the pointer leaves its editor.
+/// It is looked at anew each time: a command may have changed it meanwhile.
+class GradientFillPicker
+{
+public:
+    bool PickObjectForGradientEdit(TGPtr<TGDB> db, TGPoint pointer)
+    {
+        if (IsKept(db) && Info().Bounds().Contains(pointer))
+            return true;
+        mDB = db;
+        mIsPicked =
+            PickUnlockedObjS(db, pointer, mObject) && GradientRelevant(*mObject) && mObject->Gradient();
+        if (mIsPicked) {
+            mID = mObject->UUID();
+            CheckSelectedColorPt(Gradient(), gSelectedColorPt);
+        }
+        return mIsPicked;
+    }
+    void Reset() { mIsPicked = false; }
+
+    const TGObjectSpec& Object() const { return mObject; }
+    const TGGradientData& Gradient() const { return mObject->Gradient()->GetGradientData(); }
+    GradientEditInfo Info() const { return InfoFor(mDB, *mObject, Gradient()); }
+    /// Offered where it would change something.
+    bool InHotSpot(TGPoint pointer) const
+    {
+        const GradientEditInfo info = Info();
+        return HasHotSpot() && LineLength(pointer, info.HotSpot()) <= info.HotSpotRadius();
+    }
+    bool HasHotSpot() const { return !SameGradient(Gradient(), gGradient); }
+
+private:
+    bool IsKept(TGPtr<TGDB> db) const
+    {
+        return mIsPicked && mDB && mDB == db && mObject.Valid() && !mObject->Deleted() &&
+               mObject->Visible() && mObject->UUID() == mID && mObject->Gradient() && ToolMayChange(*mObject);
+    }
+
+    TGPtr<TGDB> mDB;
+    TGObjectSpec mObject;
+    TGUUID mID;
+    bool mIsPicked = false;
+};
+GradientFillPicker gPicker;
+
+// Giving the gradient to an object
+
+NeedleLook GradientNeedle()
+{
+    NeedleLook needle;
+    needle.choices = {};
+    for (bool NeedleChoiceRec::*const choice :
+         {&NeedleChoiceRec::DoPenSize, &NeedleChoiceRec::DoPenColor, &NeedleChoiceRec::DoPenPattern,
+          &NeedleChoiceRec::DoDashPattern, &NeedleChoiceRec::DoFillColor, &NeedleChoiceRec::DoHatch,
+          &NeedleChoiceRec::DoArrows, &NeedleChoiceRec::DoPenAlpha, &NeedleChoiceRec::DoFillAlpha})
+        needle.choices.*choice = false;
+    needle.attributes.SetFillPattern(kBlackPat());
+    needle.attributes.SetGradient(Shared(gGradient));
+    return needle;
+}
+
+/// To the part of it that lies under the point.
+bool Inject(TGPtr<TGDB> db, TGPoint where, TGObject& object)
+{
+    const TGObject* const part = PartUnder(db, where, object);
+    return part && GradientRelevant(*part) &&
+           ApplyToParts(GradientNeedle(), object, [part](const TGObject& each) { return &each == part; });
+}
+
+bool InjectAt(TGPtr<TGDB> db, TGPoint where)
+{
+    TGObjectSpec object;
+    if (!PickUnlockedObjS(db, where, object))
+        return MissedPick(db, where);
+    if (TGObject trial = object->Copy(); !Inject(db, where, trial)) {
+        PlayMissedPickSnd();
+        return true;
+    }
+    ChangeObjects(db, {object}, [&](TGObject& changed, size_t) { Inject(db, where, changed); });
+    PlayNeedleSnd();
+    gPicker.Reset();
+    return true;
+}
+
+bool AdoptFrom(TGPtr<TGDB> db, TGPoint where)
+{
+    PickInfoRec pick(db);
+    if (!pick.PickAllObjDeep(where) || !GradientRelevant(pick.TheObjS()) || !pick.TheObjS()->Gradient()) {
+        PlayMissedPickSnd();
+        return true;
+    }
+    gGradient = pick.TheObjS()->Gradient()->GetGradientData();
+    DoCursorsAndSipSound();
+    return true;
+}
+
+// Editing it on the sheet
+
+class GradientFillDraw : public BaseTool
+{
+public:
+    GradientFillDraw(TGPtr<TGDB> db, const TGObjectSpec& object)
+        : BaseTool(db), mSpec(object), mObject(object->Copy()),
+          mGradient(mObject.Gradient()->GetGradientData()), mEdit(db)
+    {
+    }
+
+    bool ToolDraw(TGPoint click) override;
+
+private:
+    void Show(const GradientDrag& drag);
+
+    const TGObjectSpec mSpec;
+    TGObject mObject;
+    TGGradientData mGradient;
+    FernEdit mEdit;
+    TGPoint mPointer;
+};
+
+bool GradientFillDraw::ToolDraw(TGPoint click)
+{
+    mPointer = click;
+    GradientDrag drag(
+        mGradient, gSelectedColorPt,
+        [this](const TGGradientData& gradient) { return InfoFor(mDB, mObject, gradient); }, click);
+    if (!drag.IsOnPart()) {
+        PlayMissedPickSnd();
+        return false;
+    }
+    mEdit.SetUpAngle(GetTessagramProLocalizedCStr255(u"Edit-Angle"_qs));
+    double releaseTime = mPressTime;
+    Typing typing = Typing::none;
+    do {
+        mLoop.SimpleScroll();
+        Show(drag);
+        if (drag.Tracking() == ColorPtTracking::rotate)
+            ShowAnglePts(mPressTime, mEdit, click, mPointer);
+        TGPoint snapped;
+        mLoop.NewTGMouse(snapped);
+        if (mLoop.Escaped() || !mDB)
+            return false;
+        mPointer = mLoop.LastUnsnappedPt();
+        typing = TypeOnTab([&] {
+            double angle = GetAngle(click, mPointer);
+            const bool accepted = mEdit.EditAngle(angle);
+            mPointer = RadialPt(click, angle, LineLength(click, mPointer));
+            return accepted;
+        });
+        if (!QuickClick(mPressTime, mLoop.LastEventTime()))
+            drag.MoveTo(mPointer);
+        mObject.SetGradient(Shared(mGradient));
+    } while (mLoop.MouseDown(releaseTime));
+    if (mLoop.Escaped() || typing == Typing::cancelled || !mDB)
+        return false;
+    drag.Finish();
+    mWorking = false;
+    if (!SameGradient(mGradient, mSpec->Gradient()->GetGradientData()))
+        ChangeObjects(mDB, {mSpec},
+                      [this](TGObject& object, size_t) { object.SetGradient(Shared(mGradient)); });
+    return true;
+}
+
+void GradientFillDraw::Show(const GradientDrag& drag)
+{
+    mBuffer.Show([&](TGStrokeworks* env) {
+        DrawObj(mDB, env, mObject, kStrongDraw);
+        DrawGradientEditor(env, drag.Info(), mGradient,
+                           {.selected = gSelectedColorPt,
+                            .pointer = mPointer,
+                            .tracking = drag.Tracking(),
+                            .newPlace = drag.NewPlace(),
+                            .isDragged = true});
+    });
+}
+
+bool DoGradientFillTool(TGPtr<TGDB> db, TGPoint)
+{
+    const TGPoint click = db->UnsnappedPt();
+    const ModKeys keys = GetModKeys();
+    if (keys == kOptionOnly)
+        return AdoptFrom(db, click);
+    if (keys != kNoModKeys && keys != kCommandOnly)
+        return false;
+    if (!gPicker.PickObjectForGradientEdit(db, click) || gPicker.InHotSpot(click))
+        return InjectAt(db, click);
+    return GradientFillDraw(db, gPicker.Object()).ToolDraw(click);
+}
+
+// Hovering
+
+void ShowInjected(TGPtr<TGDB> db, TGStrokeworks* env, TGPoint pointer)
+{
+    TGObjectSpec object;
+    if (!PickUnlockedObjS(db, pointer, object))
+        return;
+    if (TGObject changed = object->Copy(); Inject(db, pointer, changed))
+        DrawObj(db, env, changed, kStrongDraw);
+}
+
+void Preview(TGPtr<TGDB> db, TGStrokeworks* env)
+{
+    const TGPoint pointer = db->UnsnappedPt();
+    if (GetModKeys() == kOptionOnly) {
+        PickInfoRec pick(db);
+        if (pick.PickAllObjDeep(pointer) && GradientRelevant(pick.TheObjS()) && pick.TheObjS()->Gradient())
+            DrawObj(db, env, pick.TheObjS(), kHiliteFillDraw);
+        return;
+    }
+    if (!gPicker.PickObjectForGradientEdit(db, pointer) || gPicker.InHotSpot(pointer))
+        return ShowInjected(db, env, pointer);
+    const GradientEditInfo info = gPicker.Info();
+    DrawGradientEditor(env, info, gPicker.Gradient(), {.selected = gSelectedColorPt, .pointer = pointer});
+    if (gPicker.HasHotSpot())
+        DrawGradientHotSpot(env, info, pointer);
+}
+
+void SetGradientFillToolCursor()
+{
+    const ModKeys keys = GetModKeys();
+    if (keys != kNoModKeys && keys != kCommandOnly)
+        return keys == kOptionOnly ? Platform::SetCursor(Fernworks::eyedropper())
+                                   : SetBasicDrawingToolCursor();
+    const TGPtr<TGDB> db = ActiveDrawingWindow();
+    const TGPoint pointer = db->UnsnappedPt();
+    if (!gPicker.PickObjectForGradientEdit(db, pointer) || gPicker.InHotSpot(pointer))
+        return Platform::SetCursor(Fernworks::needle());
+    const GradientHit hit = gPicker.Info().HitTest(gPicker.Gradient(), pointer);
+    const bool wouldAdd = hit.part == GradientHit::line || hit.part == GradientHit::profile;
+    Platform::SetCursor(wouldAdd                           ? Fernworks::penAdd()
+                        : hit.part == GradientHit::nothing ? Fernworks::whitePenDrag()
+                                                           : Fernworks::penDrag());
+}
+
+// The options
+
+struct FavoriteGradient : SettingsRecord<FavoriteGradient>
+{
+    TGGradientData gradient;
+
+    void Keys(SettingKeys& key) { key("Gradient", gradient); }
+};
+
+/// In the file each gradient stands for itself, under its key.
+class GradientSetups
+{
+public:
+    void ReadIn()
+    {
+        for (const QVariant& entry : ReadListFile(kFile))
+            Setting::From(entry, mFavorites.emplace_back());
+    }
+    void WriteOut() const { WriteListFile(kFile, Setting::To(mFavorites).toList()); }
+    long Matching() const
+    {
+        const auto found = std::ranges::find_if(
+            mFavorites, [](const auto& each) { return SameGradient(each.gradient, gGradient); });
+        return found == mFavorites.end() ? -1 : found - mFavorites.begin();
+    }
+    std::vector<ToolDock::Row> Buttons() const;
+
+    std::vector<FavoriteGradient> mFavorites;
+
+private:
+    static inline const QString kFile = QStringLiteral("org.tessagram.FavoriteGradients.plist");
+};
+
+std::vector<ToolDock::Row> GradientSetups::Buttons() const
+{
+    constexpr double kWidth = 26;
+    std::vector<ToolDock::Row> rows;
+    for (const FavoriteGradient& favorite : mFavorites) {
+        const auto paint = [gradient = favorite.gradient](FernQuartzEnv env, const QRectF& rect,
+                                                          const QTransform* transform, bool) {
+            TGObject swatch(TGObjectType::rect);
+            swatch.SetDataRect(TGRect((transform ? transform->mapRect(rect) : rect).adjusted(2, 2, -2, -2)));
+            swatch.SetFillPattern(kBlackPat());
+            swatch.SetGradient(Shared(gradient));
+            env.DrawObj(swatch);
+        };
+        rows.push_back(ToolDock::Painted(kWidth, paint, {}));
+    }
+    return rows;
+}
+
+void RunOptions(TGPtr<TGDB> db)
+{
+    GradientSetups favorites;
+    favorites.ReadIn();
+    FWDialog dialog(db, TGPickboard::GetToolByToolID(fwGradientFillToolID)->ToolDisplayName());
+    TGGradientData& gradient = dialog.Edit(gGradient);
+    CheckSelectedColorPt(gradient, gSelectedColorPt);
+    auto* const view = new GradientFillView(gradient, gSelectedColorPt, [&dialog] { dialog.Act([] {}); });
+    dialog.custom({"mSample", {}}, view, [view] { view->update(); });
+    dialog.segments(
+        {"mGradientTypeBtn", "Kind:"}, {{"Linear", kLinearGradient}, {"Radial", kRadialGradient}},
+        [&gradient] { return int(gradient.Type()); },
+        [&gradient](int type) { gradient.SetType(KGradientType(type)); });
+    dialog.Angle({"mAngle", "Angle:"},
+                 {[view] { return view->Info().LineAngle(); },
+                  [&gradient](double angle) { SetGradientDirection(gradient, angle); }});
+    dialog.colorWell(
+        {"mColorBox", "Color of the stop:"},
+        [&gradient] {
+            FernColor color;
+            GetGradientColor(gradient, gSelectedColorPt, color);
+            return color.GetNSColor();
+        },
+        [&gradient](const Platform::Color& color) { SetGradientColor(gradient, color, gSelectedColorPt); });
+    AddFavoriteRows(dialog, {.buttons = [&favorites] { return favorites.Buttons(); },
+                             .choose =
+                                 [&](long index) {
+                                     gradient = favorites.mFavorites[size_t(index)].gradient;
+                                     CheckSelectedColorPt(gradient, gSelectedColorPt);
+                                 },
+                             .matching = [&favorites] { return favorites.Matching(); },
+                             .add =
+                                 [&] {
+                                     favorites.mFavorites.push_back({{}, gradient});
+                                 },
+                             .remove =
+                                 [&favorites](long index) {
+                                     favorites.mFavorites.erase(favorites.mFavorites.begin() + index);
+                                 }});
+    dialog.Help([db] { ShowToolHelp(fwGradientFillToolID, db); });
+    if (dialog.RunDialog())
+        favorites.WriteOut();
+}
+
+const ProceduralTool kGradientFillTool({
+    .id = fwGradientFillToolID,
+    .name = "Gradient Editor",
+    .tip =
+        "Point at a gradient and drag its stops, or click its line to add one; click another object to give "
+        "it the tool's gradient. Alt-click takes one up.",
+    .row = ToolRow::needles,
+    .place = 2,
+    .image = ":/TessagramProTools/Tools/GradientEditor.svg",
+    .type = TGToolType::worksOnSelection,
+    .needs = ToolNeeds::object,
+    .press = DoGradientFillTool,
+    .activate = [](bool) { gPicker.Reset(); },
+    .preview = Preview,
+    .cursor = SetGradientFillToolCursor,
+    .keepsDoubleClicks = true,
+    .dialog = RunOptions,
+    .help =
+        {.purpose = "Changes gradients on the sheet, and carries them from object to object.",
+         .steps = {"Point at an object with a gradient: its line and a chart of its colors appear.",
+                   "Drag a stop along the line. Pull it off the line to delete it, or far out to turn the "
+                   "gradient.",
+                   "Click the line, or a curve of the chart, to add a stop.",
+                   "Drag the sliders beside the chart to change the selected stop's color."},
+         .keys = {"Alt-click an object to take up its gradient.",
+                  "Click an object without one to give it the tool's gradient; one that has another takes it "
+                  "by a click on the round spot."}},
+});
+
+} // namespace

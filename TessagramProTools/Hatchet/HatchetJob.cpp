@@ -1,0 +1,97 @@
+#include "TessagramProTools/Hatchet/HatchetJob.h"
+
+#include "TessagramPro/Operations/ObjectFilters.h"
+#include "TessagramPro/Tools/Dimensions/DimInfoRec.h"
+#include "Tessagramdb/DB/TGDB.h"
+
+using T = TGObjectType;
+
+namespace {
+
+constexpr double kSamePlace = 1e-4; ///< as a length
+constexpr double kShortestPiece = 0.001;
+
+using Crossing = HatchetEdges::Crossing;
+
+/// The one that is met first on the way from a place to another.
+const Crossing* Next(const std::vector<Crossing>& crossings, double from, double to, double tolerance)
+{
+    const Crossing* next = nullptr;
+    const double low = std::min(from, to) + (from > to ? tolerance : 0);
+    const double high = std::max(from, to) - (from < to ? tolerance : 0);
+    for (const Crossing& each : crossings)
+        if (each.place >= low && each.place <= high &&
+            (!next || std::abs(each.place - from) < std::abs(next->place - from)))
+            next = &each;
+    return next;
+}
+
+TGObject Piece(TGPtr<TGDB> db, const TGObject& line, TGPoint from, TGPoint to)
+{
+    TGObject piece = line.Copy();
+    piece.SetLinePts(from, to);
+    if (line.ObjectType() != T::dimLine)
+        return piece;
+    aDimInfoRec dimension(db, line, db->EffectiveUnits().Scale());
+    dimension.CheckArrowsIn(piece);
+    dimension.LineToDimLine(piece, piece);
+    piece.SetTextFont(line.TextFont());
+    piece.SetTextSize(line.TextSize());
+    piece.SetTextStyle(line.TextStyle());
+    return piece;
+}
+
+} // namespace
+
+bool GoodHatchetPick(const TGObject* object)
+{
+    return AllVisUnlockedNonRefObjs(object) && object->WhatObjInSet(T::line, T::dimLine);
+}
+
+HatchetResult BuildHatchetJob(TGPtr<TGDB> db, const HatchetEdges& edges, const TGObject& line, TGPoint where,
+                              bool extends)
+{
+    const auto [start, end] = line.Line();
+    const double length = LineLength(start, end);
+    HatchetResult result;
+    if (length == 0)
+        return result;
+    const std::vector<Crossing> crossings = edges.CrossingsWith(start, end);
+    const double tolerance = kSamePlace / length;
+    const double hit = std::clamp((where - start).Dot(end - start) / (length * length), 0.0, 1.0);
+    const auto at = [start = start, end = end](double place) { return start + (end - start) * place; };
+    const auto add = [&](double from, double to) {
+        if ((to - from) * length > kShortestPiece)
+            result.pieces.push_back(Piece(db, line, at(from), at(to)));
+    };
+    const auto mark = [&](const Crossing* crossing) {
+        if (!crossing)
+            return;
+        result.isChopped = true;
+        result.chops.push_back(at(crossing->place));
+        if (crossing->missing)
+            result.missing.push_back(*crossing->missing);
+    };
+
+    if (extends) {
+        std::vector<Crossing> inView;
+        std::ranges::copy_if(crossings, std::back_inserter(inView),
+                             [&](const Crossing& each) { return edges.View().Contains(at(each.place)); });
+        const bool atEnd = hit >= 0.5;
+        const Crossing* const next =
+            atEnd ? Next(inView, 1 + tolerance, INFINITY, 0) : Next(inView, -tolerance, -INFINITY, 0);
+        mark(next);
+        if (next)
+            atEnd ? add(0, next->place) : add(next->place, 1);
+        return result;
+    }
+    const Crossing* const before = Next(crossings, hit, 0, tolerance);
+    const Crossing* const after = Next(crossings, hit, 1, tolerance);
+    if (before)
+        add(0, before->place);
+    if (after)
+        add(after->place, 1);
+    mark(before);
+    mark(after);
+    return result;
+}

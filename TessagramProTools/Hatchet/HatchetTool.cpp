@@ -1,0 +1,188 @@
+// Chops out what lies between two edges, or lengthens a line to the next one.
+
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Feedback/FeedbackMarks.h"
+#include "TessagramPro/Geometry/LineAgainstObjects.h"
+#include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Tools/Strokes/CatchDraw.h"
+#include "TessagramProTools/Hatchet/HatchetJob.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Operations/ReplaceWithPieces.h"
+
+namespace {
+
+/// Mode 0 trims, mode 1 extends.
+ToolModeRec gChopMode = [] {
+    ToolModeRec mode;
+    mode.SetMode(0);
+    return mode;
+}();
+
+struct aChopRec : SettingsRecord<aChopRec>
+{
+    ChopChoice choice = ChopChoice::crossingAndProjected;
+    ChopVision vision = ChopVision::medium;
+
+    void Keys(SettingKeys& key)
+    {
+        bool trims = gChopMode.TheMode() == 0;
+        key("DoTrim", trims);
+        key("ChopChoice", choice, 0, 1);
+        key("Vision", vision, 0, 2);
+        if (key.IsReading())
+            gChopMode.SetMode(trims ? 0 : 1);
+    }
+};
+aChopRec gChop;
+const StoredSetting kStored("ChopToolSetting", gChop);
+
+bool Extends()
+{
+    return (gChopMode.TheMode() == 1) != OptionKeyIsDown();
+}
+
+/// One click or stroke. The edges are those of its beginning.
+class Hatchet
+{
+public:
+    Hatchet(TGPtr<TGDB> db, TGPoint press)
+        : mDB(db), mEdges(db, gChop.choice, gChop.vision), mPress(press), mExtends(Extends())
+    {
+    }
+
+    void SetEnd(TGPoint end) { mEnd = end; }
+    void Show(TGStrokeworks* env, const TGObjectSpec& line) const;
+    /// False when no line had an edge to be cut at.
+    bool Chop(const CaughtObjects& lines) const;
+
+private:
+    /// On the line, where the click or the stroke meets it.
+    HatchetResult ResultFor(const TGObject& line) const
+    {
+        TGPoint where = mPress;
+        if (mEnd)
+            GotPtOnObj(mPress, *mEnd, line, where);
+        return BuildHatchetJob(mDB, mEdges, line, where, mExtends);
+    }
+
+    TGPtr<TGDB> mDB;
+    const HatchetEdges mEdges;
+    const TGPoint mPress;
+    std::optional<TGPoint> mEnd;
+    const bool mExtends;
+};
+
+void Hatchet::Show(TGStrokeworks* env, const TGObjectSpec& line) const
+{
+    const HatchetResult result = ResultFor(*line);
+    for (const TGLine& missing : result.missing)
+        DrawScreenGuideLine(env, missing);
+    DrawObj(mDB, env, line, kHiliteDraw);
+    for (const TGObject& piece : result.pieces)
+        DrawObj(mDB, env, piece, mExtends ? kHiliteDraw : kWeakFillFrameDraw);
+    ExplodePts(env, result.chops);
+}
+
+bool Hatchet::Chop(const CaughtObjects& lines) const
+{
+    std::vector<std::pair<TGObjectSpec, std::vector<TGObject>>> chopped;
+    for (const TGObjectSpec& line : lines)
+        if (HatchetResult result = ResultFor(*line); result.isChopped)
+            chopped.emplace_back(line, std::move(result.pieces));
+    if (chopped.empty())
+        return false;
+    mDB->UnselectAll();
+    mDB->SetUndo();
+    for (auto& [line, pieces] : chopped) {
+        for (TGObject& piece : pieces)
+            piece.Select();
+        ReplaceWithPieces(mDB, line, std::move(pieces));
+    }
+    mExtends ? PlayExtendSnd() : PlaySnipSnd();
+    return true;
+}
+
+bool PickGoodHatchetObject(TGPtr<TGDB> db, TGPoint where, TGObjectSpec& found)
+{
+    TGObjectSpec picked;
+    if (!PickUnlockedObjS(db, where, picked) || !GoodHatchetPick(&*picked))
+        return false;
+    found = picked;
+    return true;
+}
+
+bool DoHatchetTool(TGPtr<TGDB> db, TGPoint)
+{
+    const TGPoint click = db->UnsnappedPt();
+    const auto hatchet = std::make_shared<Hatchet>(db, click);
+    return CatchDraw(
+               db, {
+                       .pick = [db](TGPoint where,
+                                    TGObjectSpec& found) { return PickGoodHatchetObject(db, where, found); },
+                       .click =
+                           [hatchet](const TGObjectSpec& line) {
+                               if (!hatchet->Chop({line}))
+                                   PlayMissedPickSnd();
+                               return true;
+                           },
+                       .which = GoodHatchetPick,
+                       .show =
+                           [hatchet](TGStrokeworks* env, const CaughtObjects& lines, TGPoint pointer) {
+                               hatchet->SetEnd(pointer);
+                               for (const TGObjectSpec& line : ShownOf(lines))
+                                   hatchet->Show(env, line);
+                           },
+                       .act = [hatchet](const CaughtObjects& lines) { return hatchet->Chop(lines); },
+                       .byLine = true,
+                   })
+        .ToolDraw(click);
+}
+
+void Preview(TGPtr<TGDB> db, TGStrokeworks* env)
+{
+    const TGPoint pointer = db->UnsnappedPt();
+    if (TGObjectSpec line; PickGoodHatchetObject(db, pointer, line))
+        Hatchet(db, pointer).Show(env, line);
+}
+
+void ShowOptions(FWDialog& dialog)
+{
+    aChopRec& set = dialog.Edit(gChop);
+    dialog.Segments({"mNibbleExtendBtn", "Does:"}, kTrimOrExtend, ToolModeStd(dialog.Edit(gChopMode)));
+    dialog.radio({"mTrimToBtns", "Edges:"}, {"Where they cross the line", "Also where they would cross it"},
+                 set.choice);
+    dialog
+        .choice({"mSensitivityBtns", "Counts edges from:"}, {"4 pixels", "8 pixels", "16 pixels"}, set.vision)
+        .EnabledWhen([&set] { return set.choice == ChopChoice::crossingAndProjected; });
+}
+
+const ProceduralTool kHatchetTool({
+    .id = fwHatchetToolID,
+    .name = "Hatchet",
+    .tip = "Click a line to chop out what lies between two edges, or press on empty paper, pause, and strike "
+           "through many. Alt lengthens instead; a tap on Shift changes over.",
+    .row = ToolRow::trim,
+    .place = 6,
+    .image = ":/TessagramProTools/Tools/Hatchet.svg",
+    .type = TGToolType::worksOnSelection,
+    .needs = ToolNeeds::object,
+    .mode = &gChopMode,
+    .modeCursors = {Fernworks::nibble, Fernworks::lengthen},
+    .press = DoHatchetTool,
+    .preview = Preview,
+    .cursor = [] { SetToolCursor(Extends() ? Fernworks::lengthen() : Fernworks::nibble()); },
+    .keepsDoubleClicks = true,
+    .dock = [] { return std::vector{ToolDock::Segments(kTrimOrExtend, ToolModeStd(gChopMode))}; },
+    .options = ShowOptions,
+    .help = {.purpose = "Clears a line between two others: a wall in an opening, a pipe behind another.",
+             .steps = {"Point at the part that is to go: what would be left is shown.", "Click.",
+                       "For many lines press on empty paper, pause, and strike through the parts that go."},
+             .keys = {"Hold Alt to lengthen a line to the next edge; it ends at the edge of the window.",
+                      "A tap on Shift changes between the two."}},
+});
+
+} // namespace

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "TessagramProTools/Jiggle/ColorNoise.h"
+
+#include <QWidget>
+
+class FWDialog;
+
+/// Shows how far colours will vary, on a field of cells, and lets the user drag that: the amount for hue and
+/// saturation across, that for brightness upwards.
+class JiggleColorView : public QWidget
+{
+public:
+    JiggleColorView(const aColorNoiseMode& mode, short& noiseAmount, short& brightnessAmount,
+                    std::function<void()> changed);
+
+    QSize sizeHint() const override { return {240, 110}; }
+
+protected:
+    void paintEvent(QPaintEvent* event) override;
+    void mousePressEvent(QMouseEvent* event) override { FollowPointer(event); }
+    void mouseMoveEvent(QMouseEvent* event) override { FollowPointer(event); }
+
+private:
+    QRectF Chart() const;
+    QPointF Thumb() const;
+    void FollowPointer(QMouseEvent* event);
+
+    const aColorNoiseMode& mMode;
+    short& mNoiseAmount;
+    short& mBrightnessAmount;
+    std::function<void()> mChanged;
+};
+
+/// The chart, and behind it the amounts.
+void AddNoiseChart(FWDialog& dialog, const aColorNoiseMode& mode, short& noiseAmount,
+                   short& brightnessAmount);

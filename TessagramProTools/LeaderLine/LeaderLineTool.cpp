@@ -1,0 +1,121 @@
+// Points at something with a curved arrow.
+
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Geometry/BezierPoints.h"
+#include "TessagramPro/Geometry/PlaneAngles.h"
+#include "TessagramPro/Geometry/PlanePoints.h"
+#include "TessagramPro/LineStyles/LineStyles.h"
+#include "TessagramPro/Operations/CommitObjects.h"
+#include "TessagramPro/Runtime/BaseTool.h"
+#include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Typing/ReadOuts.h"
+#include "TessagramProTools/LeaderLine/LeaderShape.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGProcedural.h"
+#include "Tessagramdb/Operations/StoreObjects.h"
+
+namespace {
+
+aLdrLineRec gLdrSetting;
+const StoredSetting kStored("LdrSetting", gLdrSetting);
+
+class LeaderLineDraw : public BaseTool
+{
+public:
+    explicit LeaderLineDraw(TGPtr<TGDB> db) : BaseTool(db), mEdit(db) {}
+
+    bool ToolDraw(TGPoint click) override
+    {
+        SetUpTool(mDB, click, mStart, mCurrent, mUnselected);
+        mShaped = mStart;
+        mEdit.SetUpTwoPtsDXDY(u"Leader"_qs);
+        const Ending ending = TrackTwoPhases(click, mStart, mCurrent, [this](Phase) { return Step(); });
+        if (IsMeant(ending, mStart, mCurrent))
+            mWorking = !PlaceDrawnObject(mDB, Leader(), mUnselected);
+        return !mWorking;
+    }
+
+private:
+    Typing Step()
+    {
+        mLoop.Scroll();
+        DrawObj(mDB, mBuffer, Leader(), kStrokeDraw);
+        Platform::SetCursor(Fernworks::smallPlusCsr());
+        ShowTwoPtsDXDY(mPressTime, mEdit, mStart, mCurrent);
+        mLoop.NewTGMouseOSNoToggle(mKeepsShape, mShift, mCurrent);
+        if (mLoop.Escaped() || !mDB)
+            return Typing::none;
+        HandleUnSelect(mDB, mStart, mCurrent, mPressTime, mUnselected);
+        if (mShift)
+            mDB->Restrict(mStart, mCurrent);
+        const Typing typing = TypeOnTab([this] { return mEdit.EditTwoPtsDXDY(mStart, mCurrent, mCurrent); });
+        // While Option was held from the beginning there is no shape to keep.
+        if (!mKeepsShape || mShaped == mStart)
+            mShaped = mCurrent;
+        return typing;
+    }
+
+    /// The shape depends on the direction; one that is kept is turned and stretched as it is.
+    TGObject Leader() const
+    {
+        const double length = LineLength(mStart, mCurrent), shaped = LineLength(mStart, mShaped);
+        if (length == 0 || shaped == 0)
+            return {};
+        TGObject path = mShape.Path(mStart, mStart + (mShaped - mStart) * (length / shaped));
+        ApplyToolAttributesToObject(path);
+        path.SetFillPattern(kNonePat());
+        const double turn = GetAngle(mStart, mCurrent) - GetAngle(mStart, mShaped);
+        if (turn != 0)
+            for (TGPoint& point : path.PolygonRef().Points())
+                RotatePtAbout(point, turn, mStart);
+        path.SetChanged();
+        return path;
+    }
+
+    const LeaderShape mShape{gLdrSetting};
+    FernTwoPtEdit mEdit;
+    TGPoint mStart, mCurrent;
+    TGPoint mShaped; ///< the end for which the shape was last made
+    bool mKeepsShape = false, mShift = false, mUnselected = false;
+};
+
+const ProceduralTool kLeaderLineTool({
+    .id = fwLeaderLineToolID,
+    .name = "Leader Line",
+    .tip =
+        "Drag from what you point at to the note; Shift holds the angle, Alt keeps the shape while you turn "
+        "it.",
+    .row = ToolRow::notes,
+    .place = 2,
+    .image = ":/TessagramProTools/Tools/LeaderLine.svg",
+    .look =
+        [](TGPickboardItem& item) {
+            if (gLdrLnStyleToolNum)
+                item.SetAttributes(gLdrLnStyleToolNum->Attributes());
+        },
+    .capabilities = kControlsOfALine,
+    .press = [](TGPtr<TGDB> db, TGPoint click) { return LeaderLineDraw(db).ToolDraw(click); },
+    .activate = ActivateLeaderStyleTool,
+    .dock =
+        [] {
+            return std::vector{ToolDock::Segments(kLeaderCurve, gLdrSetting.CurveType), ToolDock::Gear()};
+        },
+    .options =
+        [](FWDialog& dialog) {
+            aLdrLineRec& set = dialog.Edit(gLdrSetting);
+            dialog.Segments("Shape:", kLeaderCurve, set.CurveType);
+            dialog.choice({"mRandomBtn", "Drawn by hand:"}, {"No", "A Little", "More", "Much"},
+                          set.Randomize);
+        },
+    .help = {.purpose = "Points at something with a curved arrow.",
+             .steps = {"Press on what you point at.", "Drag to where the note stands."},
+             .keys = {"The dock has three shapes. A leader that is level or upright is straight.",
+                      "Hold Alt to turn and stretch the leader in its present shape.",
+                      "In the options leaders can be made to look as if drawn by hand."}},
+});
+
+} // namespace

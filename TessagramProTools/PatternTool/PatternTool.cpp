@@ -1,0 +1,233 @@
+// Lays bricks and tiles at their true size into a closed shape.
+
+#include "BMUtilities/SystemExtensions.h"
+#include "QuorCommon/PolygonClip.h"
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Feedback/SampleDrawing.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
+#include "TessagramPro/Operations/CommitObjects.h"
+#include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Runtime/BaseTool.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramProTools/Jiggle/NoiseChart.h"
+#include "TessagramProTools/PatternTool/PatternJob.h"
+#include "TessagramProTools/PlugIn.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+#include <QPainter>
+
+using T = TGObjectType;
+
+namespace {
+
+PatternToolRec gPattern;
+const StoredSetting kStored("PatternRec", gPattern);
+
+/// Closed, if it was open.
+TGPolygonRef OutlineOf(const TGObject& shape)
+{
+    TGPolygonRef outline = BuildObjectPoly(&shape, kOutlineTolerance).Copy();
+    std::vector<TGPoint>& points = outline.Points();
+    if (!points.empty() && points.front() != points.back())
+        points.push_back(points.front());
+    return outline;
+}
+
+bool HasInside(const TGObject& object)
+{
+    return IsShape(object) || object.WhatObjInSet(T::oval, T::rOval);
+}
+
+/// What is picked there, or else the frontmost shape around the point, which has no fill.
+TGObjectSpec ObjectUnder(TGPtr<TGDB> db, TGPoint where)
+{
+    if (PickInfoRec pick(db); pick.PickAllObjDeep(where))
+        return pick.TheObjS();
+    TGObjectSpec found;
+    TGObjectIterator shapes(db, false, &TGObject::VisibleObjectTest, VisibleLayers);
+    shapes.Within({where - TGPoint(1, 1), where + TGPoint(1, 1)});
+    while (shapes.Next())
+        if (HasInside(*shapes.Object()) && OutlineOf(*shapes.Object()).Contains(where))
+            found = shapes.Spec();
+    return found;
+}
+
+bool CanHoldBricks(const TGObjectSpec& object)
+{
+    return object && (IsShape(object) || IsElliptic(object));
+}
+
+/// Closed shapes that stand in front of the picked one and do not stick out of it are doors and windows.
+PatternArea AreaOf(const TGObjectSpec& picked)
+{
+    constexpr double kSliver = 1e-3;
+    PatternArea area{OutlineOf(picked), {}};
+    const T_clip_polygon wall(area.outline);
+    for (long index = picked.Index() + 1; index < long(picked.List().size()); ++index) {
+        const TGObject& shape = picked.List()[size_t(index)];
+        if (shape.Deleted() || shape.Hidden() || !HasInside(shape))
+            continue;
+        const TGPolygonRef opening = OutlineOf(shape);
+        const T_clip_polygon outside = T_clip_polygon(opening).Clip(wall, TPolyOp::Difference);
+        if (std::ranges::all_of(outside.Contours(), [](const T_contour& part) {
+                return std::min(part.Bounds().Width(), part.Bounds().Height()) < kSliver;
+            }))
+            area.openings.push_back(opening);
+    }
+    return area;
+}
+
+class PatternDraw : public BaseTool
+{
+public:
+    using BaseTool::BaseTool;
+
+    bool ToolDraw(TGPoint click) override;
+};
+
+/// What is shown while the button is held is what will be placed.
+bool PatternDraw::ToolDraw(TGPoint click)
+{
+    const TGObjectSpec shape = ObjectUnder(mDB, click);
+    if (!shape)
+        return MissedPick(mDB, click);
+    if (!CanHoldBricks(shape)) {
+        BMU::TGSysBeep();
+        return true;
+    }
+    Platform::SetCursor(Fernworks::watchCsr());
+    TGObject bricks;
+    const PatternJob::Result result = PatternJob(gPattern).CreatePatternObj(mDB, AreaOf(shape), bricks);
+    if (result != PatternJob::Result::done || bricks.GroupList().empty()) {
+        if (result != PatternJob::Result::cancelled)
+            BMU::TGSysBeep();
+        return true;
+    }
+    Platform::SetCursor(Fernworks::smallPlusCsr());
+    TGRect shownView;
+    TGPoint pointer;
+    do {
+        mLoop.Scroll();
+        if (std::exchange(shownView, mDB->ViewRect()) != mDB->ViewRect())
+            mBuffer.Show([&](TGStrokeworks* env) { DrawObj(mDB, env, bricks, kNormalDraw); });
+        mLoop.NewTGMouse(pointer);
+    } while (mLoop.MouseDown() && mDB);
+    if (mLoop.Escaped() || !mDB)
+        return false;
+    mWorking = !PlaceDrawnObject(mDB, bricks, false);
+    return !mWorking;
+}
+
+// The options
+
+/// So many millimetres of the pattern, on the joints.
+void DrawPattern(QPainter& painter, const QRectF& place, const aFernPattern& pattern,
+                 const PatternToolRec& settings, double millimetres)
+{
+    const std::vector<FernColor> colors = PatternJob(settings).Colors();
+    const double scale = place.width() / millimetres;
+    painter.save();
+    painter.setClipRect(place);
+    painter.fillRect(place, Qt::white);
+    painter.translate(place.topLeft());
+    if (pattern.isAslant) {
+        painter.translate(place.width() / 2, place.height() / 2);
+        painter.rotate(45);
+        painter.translate(-place.width(), -place.width());
+    }
+    const double reach = (pattern.isAslant ? 2 : 1) * place.width();
+    size_t shade = 0;
+    for (double top = -pattern.height * scale; top < reach; top += pattern.height * scale)
+        for (double left = -pattern.width * scale; left < reach; left += pattern.width * scale)
+            for (const aBrick& brick : pattern.bricks) {
+                const FernColor color = colors[shade++ % colors.size()];
+                painter.fillRect(QRectF(left + brick.x * scale, top + brick.y * scale, brick.width * scale,
+                                        brick.height * scale),
+                                 QColor(color.Red8Bit(), color.Green8Bit(), color.Blue8Bit()));
+            }
+    painter.restore();
+}
+
+class PatternView : public QWidget
+{
+public:
+    explicit PatternView(const PatternToolRec& settings) : mSettings(settings) { setFixedSize(300, 170); }
+
+protected:
+    void paintEvent(QPaintEvent*) override
+    {
+        const aFernPattern& pattern = BrickPatterns()[size_t(mSettings.mPatternStyle)];
+        QPainter painter(this);
+        painter.setRenderHint(QPainter::Antialiasing);
+        DrawPattern(painter, rect(), pattern, mSettings, std::max(1200.0, 2.5 * pattern.width));
+    }
+
+private:
+    const PatternToolRec& mSettings;
+};
+
+FormChoices PatternChoices()
+{
+    constexpr QSize kSample(48, 24);
+    FormChoices choices;
+    for (int index = 0; index < kBrickPatterns; ++index) {
+        const aFernPattern& pattern = BrickPatterns()[size_t(index)];
+        FormChoice choice(GetLocalizedNSString(QString::fromUtf8(pattern.name)), index);
+        QImage sample(kSample, QImage::Format_ARGB32_Premultiplied);
+        QPainter painter(&sample);
+        painter.setRenderHint(QPainter::Antialiasing);
+        PatternToolRec plain;
+        plain.mPatternStyle = index;
+        DrawPattern(painter, sample.rect(), pattern, plain, std::max(600.0, 1.5 * pattern.width));
+        painter.end();
+        choice.sample = sample;
+        choices.push_back(choice);
+    }
+    return choices;
+}
+
+void ShowOptions(FWDialog& dialog)
+{
+    PatternToolRec& set = dialog.Edit(gPattern);
+    auto* const view = new PatternView(set);
+    dialog.custom({"mSampleBox", {}}, view, [view] { view->update(); });
+    dialog.choice({"mPatternStyle", "Pattern:"}, PatternChoices(), set.mPatternStyle);
+    dialog.colorWell(
+        {"mColorBox", "Color:"}, [&set] { return FernColor(set.TheColor).GetNSColor(); },
+        [&set](const Platform::Color& color) { set.TheColor = FernColor(color).RGB(); });
+    dialog.check(
+        {"mNoiseModeBtn", "Vary the color from brick to brick"},
+        [&set] { return set.ColorNoiseMode == aColorNoiseMode::fill; },
+        [&set](bool varies) { set.ColorNoiseMode = varies ? aColorNoiseMode::fill : aColorNoiseMode::none; });
+    AddNoiseChart(dialog, set.ColorNoiseMode, set.NoiseAmt, set.BrightnessNoiseAmt);
+}
+
+const ProceduralTool kPatternTool({
+    .id = fwPatternToolID,
+    .name = "Bricks and Tiles",
+    .tip = "Click a closed shape to fill it with real bricks or tiles. Shapes on it, such as windows, stay "
+           "free.",
+    .row = ToolRow::needles,
+    .place = 3,
+    .image = ":/TessagramProTools/Tools/Bricks.svg",
+    .needs = ToolNeeds::object,
+    .press = [](TGPtr<TGDB> db, TGPoint) { return PatternDraw(db).ToolDraw(db->UnsnappedPt()); },
+    .preview =
+        [](TGPtr<TGDB> db, TGStrokeworks* env) {
+            if (const TGObjectSpec shape = ObjectUnder(db, db->UnsnappedPt()); CanHoldBricks(shape))
+                DrawObj(db, env, shape, kHiliteFillDraw);
+        },
+    .cursor = [] { SetToolCursor(Fernworks::targetCsr()); },
+    .options = ShowOptions,
+    .help = {.purpose = "Lays bricks, blocks and tiles into elevations and floors, at their true size.",
+             .steps = {"Draw the outline of the wall, and its doors and windows as closed shapes on it.",
+                       "Choose the bond in the options.",
+                       "Click the wall, and hold the button to look first; Escape gives it up."},
+             .keys = {"The bricks are one group over the outline, which stays as it is.",
+                      "An outline that would take more than 200,000 bricks is refused."}},
+});
+
+} // namespace

@@ -1,0 +1,83 @@
+// Places the current symbol turned by chance, so that trees do not all look the same way.
+
+#include "TessagramPro/Geometry/RandomNumbers.h"
+#include "TessagramPro/Icons/ToolIcon.h"
+#include "TessagramPro/Operations/ObjectTransforms.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Runtime/ToolLoop.h"
+#include "TessagramPro/Tools/Points/BasicPointDraw.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Operations/PlaceSymbols.h"
+
+namespace {
+
+struct aSymbolSetRec : SettingsRecord<aSymbolSetRec>
+{
+    bool DoInstances = true; ///< else plain groups
+    bool RandRotSyms = true;
+
+    void Keys(SettingKeys& key)
+    {
+        key("DoInstances", DoInstances);
+        key("RandRotSyms", RandRotSyms);
+    }
+};
+aSymbolSetRec gSymbolSet;
+const StoredSetting kStored("SymbolSet", gSymbolSet);
+
+class SymbolDraw : public BasicPointDraw
+{
+public:
+    using BasicPointDraw::BasicPointDraw;
+
+private:
+    TGObject Symbol(TGPoint where, bool addDefinitions) const
+    {
+        TGObject symbol;
+        if (gSymbolSet.DoInstances)
+            symbol = MakeSymbol(mDB, where, addDefinitions);
+        else
+            GetSymbol(mDB, symbol, where);
+        if (gSymbolSet.RandRotSyms)
+            RotateTheObj(mDB, &symbol, mTurn, where);
+        return symbol;
+    }
+    void InitOurObject() override
+    {
+        mOurObject = Symbol(mFirstPt, false);
+        mObjPt = mFirstPt;
+    }
+    void PlaceOurObject() override
+    {
+        mOurObject = Symbol(mCurPt, true);
+        BasicPointDraw::PlaceOurObject();
+    }
+
+    const double mTurn = GetRandom(360);
+};
+
+const ProceduralTool kScatteredSymbolTool({
+    .id = fwSymbolToolID,
+    .name = "Symbol, Scattered",
+    .tip = "Click where the symbol of the sidebar goes; each is turned by chance.",
+    .row = ToolRow::symbols,
+    .place = 1,
+    .icon = DrawSymbolIcon,
+    .press =
+        [](TGPtr<TGDB> db, TGPoint click) {
+            return HasCurrentSymbol() ? SymbolDraw(db).ToolDraw(click)
+                                      : GaspForUser(db, Fernworks::sadSymbol());
+        },
+    .options =
+        [](FWDialog& dialog) {
+            aSymbolSetRec& set = dialog.Edit(gSymbolSet);
+            dialog.radio({"mPlaceBtns", "Places:"}, {{"Symbols", 1}, {"Plain groups", 0}}, set.DoInstances);
+            dialog.check({"mRotateBtn", "Turned by chance"}, set.RandRotSyms);
+        },
+    .help = {.purpose = "Scatters trees, shrubs and stones.",
+             .steps = {"Select a symbol in the sidebar or in a library.", "Click where each shall stand."},
+             .keys = {"The options can place plain groups, which no longer change with the symbol."}},
+});
+
+} // namespace

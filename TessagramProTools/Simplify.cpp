@@ -1,0 +1,33 @@
+// Drops points from the selected polygons, a pass each time.
+
+#include "TessagramPro/Operations/ObjectFilters.h"
+#include "TessagramPro/Tools/Freehand/SimplifyCommand.h"
+#include "TessagramPro/Tools/Freehand/SimplifySquiggle.h"
+#include "TessagramProTools/CoreSettings.h"
+#include "TessagramProTools/MenuCommand.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGIterators.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+namespace {
+
+/// A polygon that the pass would leave as it is does not count.
+bool CanSimplify(const TGObject* object)
+{
+    if (!SelectedUnlockedNonRefObjs(object) || object->ObjectType() != TGObjectType::poly)
+        return false;
+    TGObject copy = object->Copy();
+    SimplifySquigglePoly(1, copy);
+    return copy.PolygonRef().size() != object->PolygonRef().size();
+}
+
+const MenuCommand kSimplify({
+    .place = 8,
+    .title = "Simplify",
+    .run = HandleSimplify,
+    .isOfUse =
+        [](TGPtr<TGDB> db) { return TGObjectIterator(db, false, CanSimplify, RequestedLayers).Next(); },
+    .isOffered = &gOptionalCmds.Simplify,
+});
+
+} // namespace

@@ -1,0 +1,253 @@
+// Drags a copy off an object: out of a group, from another layer, or one edge of it.
+
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Feedback/FeedbackMarks.h"
+#include "TessagramPro/Feedback/LegHighlights.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
+#include "TessagramPro/Geometry/PlanePoints.h"
+#include "TessagramPro/Operations/CommitObjects.h"
+#include "TessagramPro/Operations/ObjectAttributes.h"
+#include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Runtime/BaseTool.h"
+#include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/LibraryResources.h"
+#include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Typing/ReadOuts.h"
+#include "TessagramProTools/CoreSettings.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGProcedural.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+using T = TGObjectType;
+
+namespace {
+
+/// What would be copied, and the list where the copy belongs.
+struct Source
+{
+    TGObjectSpec object;
+    TGObjectList list{nullptr};
+    PickInfoRec pick;
+    std::optional<TGLine> edge; ///< of the object; then that alone is copied
+};
+
+bool CopiesEdge()
+{
+    return OptionKeyIsDown() && gSupArrowSetting.ActionChoice == 1;
+}
+
+bool PickPart(TGPtr<TGDB> db, bool allLayers, TGPoint where, Source& source)
+{
+    PickInfoRec& pick = source.pick;
+    if (!(allLayers ? pick.PickAllObjDeep(where) : pick.PickObjDeep(where)))
+        return false;
+    source.object = pick.TheObjS();
+    const bool isMember = pick.InGroup() && pick.GrpObjS();
+    source.list = isMember ? pick.GrpObjS().List() : source.object.List();
+    if (allLayers && isMember && !TGUserDefaults::AllLayers())
+        source.list = db->CurrentList();
+    return true;
+}
+
+bool PickWhole(TGPtr<TGDB> db, bool allLayers, TGPoint where, Source& source)
+{
+    TGObjectSpec object;
+    PickInfoBase pick(db);
+    if (!(allLayers ? pick.PickAllObjS(where, object) : pick.PickOneObjS(where, object)) ||
+        IsReferenceObj(*object))
+        return false;
+    source.object = object;
+    source.list = allLayers && !TGUserDefaults::AllLayers() ? db->CurrentList() : object.List();
+    return true;
+}
+
+std::optional<Source> PickSuperArrowObj(TGPtr<TGDB> db, TGPoint where)
+{
+    Source source{.pick = PickInfoRec(db)};
+    if (CopiesEdge()) {
+        TGPoint a, b;
+        if (!source.pick.PickAllLinePtsDeep(where, a, b))
+            return {};
+        source.object = source.pick.TheObjS();
+        source.list = db->CurrentList();
+        source.edge = TGLine(a, b);
+        return source;
+    }
+    const bool allLayers = OptionKeyIsDown();
+    if (gSupArrowSetting.InvadeGrps ? PickPart(db, allLayers, where, source)
+                                    : PickWhole(db, allLayers, where, source))
+        return source;
+    if (!source.pick.PickGuide(where))
+        return {};
+    source.object = source.pick.TheObjS();
+    source.list = db->GuideLineList();
+    return source;
+}
+
+bool IsStraight(const TGObject& object)
+{
+    return object.WhatObjInSet(T::line, T::guideLine);
+}
+
+void ShowSource(TGPtr<TGDB> db, TGStrokeworks* env, const Source& source)
+{
+    if (source.edge)
+        HiliteLinePts(db, env, source.edge->p1, source.edge->p2, source.pick);
+    else
+        DrawObj(db, env, source.object, kHiliteDraw);
+}
+
+class SuperArrowDraw : public BaseTool
+{
+public:
+    SuperArrowDraw(TGPtr<TGDB> db, const Source& source) : BaseTool(db), mSource(source), mEdit(db) {}
+
+    bool ToolDraw(TGPoint click) override;
+
+private:
+    TGObject Copy() const;
+    TGPoint AnchorFor(TGPoint click) const;
+    Typing Step();
+    void Place(TGPoint shift);
+
+    const Source mSource;
+    FernTwoPtEdit mEdit;
+    TGObject mCopy; ///< where the source is
+    TGPoint mAnchor, mCurrent;
+    bool mOption = false, mShift = false;
+};
+
+TGObject SuperArrowDraw::Copy() const
+{
+    TGObject copy;
+    if (!mSource.edge) {
+        CloneItem(mSource.object, copy);
+        return copy;
+    }
+    copy = NewObjectLike(mSource.object, T::line);
+    copy.SetLine(*mSource.edge);
+    if (copy.PenPattern() == kNonePat())
+        copy.SetPenPattern(kBlackPat());
+    return copy;
+}
+
+/// A line is held by the point of it under the pointer, so that it can be snapped onto others.
+TGPoint SuperArrowDraw::AnchorFor(TGPoint click) const
+{
+    if (IsStraight(mCopy))
+        return PerpendicularPt(mCopy.Line().p1, mCopy.Line().p2, click);
+    return mDB->SnapOrGridPt(click);
+}
+
+bool SuperArrowDraw::ToolDraw(TGPoint click)
+{
+    mCopy = Copy();
+    mAnchor = mCurrent = AnchorFor(click);
+    mDB->UnselectAll();
+    mEdit.SetUpTwoPtsDXDY(GetTessagramProLocalizedCStr255(u"Edit-Offset"_qs));
+
+    Typing typing = Typing::none;
+    double releaseTime = mPressTime;
+    do
+        typing = Step();
+    while (mLoop.MouseDown(releaseTime));
+    Ending ending = mLoop.Escaped() || typing == Typing::cancelled ? Ending::cancelled
+                    : typing == Typing::accepted                   ? Ending::typed
+                                                                   : Ending::pointed;
+    const bool isQuick = QuickToolClick(mPressTime, releaseTime);
+    if (ending == Ending::pointed && !isQuick && mDB && DoModToolClickClick(mDB, mAnchor, mCurrent))
+        ending = TrackNextPoint([this] { return Step(); });
+    if (ending == Ending::cancelled || !mDB)
+        return false;
+    const bool staysInPlace = ending != Ending::typed && (isQuick || SimilarPt(mDB, mAnchor, mCurrent));
+    Place(staysInPlace ? TGPoint() : mCurrent - mAnchor);
+    mWorking = false;
+    return true;
+}
+
+SuperArrowDraw::Typing SuperArrowDraw::Step()
+{
+    mLoop.Scroll();
+    mBuffer.Show([this](TGStrokeworks* env) {
+        ShowSource(mDB, env, mSource);
+        TGObject shown = mCopy.Copy();
+        shown.Offset(mDB, mCurrent - mAnchor);
+        if (shown.ObjectType() == T::guideLine)
+            FrameGuideLine(mDB, env, shown);
+        else
+            DrawObj(mDB, env, shown, mOption ? kStrongDraw : kWeakFillFrameDraw);
+    });
+    Platform::SetCursor(Fernworks::dragCsr());
+    ShowTwoPtsDXDY(mPressTime, mEdit, mAnchor, mCurrent);
+    mLoop.NewTGMouseOSNoToggle(mOption, mShift, mCurrent);
+    if (mLoop.Escaped() || !mDB)
+        return Typing::none;
+    if (mShift)
+        mDB->Restrict(mAnchor, mCurrent);
+    return TypeOnTab([this] { return mEdit.EditTwoPtsDXDY(mAnchor, mCurrent, mCurrent); });
+}
+
+void SuperArrowDraw::Place(TGPoint shift)
+{
+    mCopy.Offset(mDB, shift);
+    mCopy.SetLocked(false);
+    mDB->SetUndo();
+    if (mCopy.ObjectType() == T::guideLine)
+        return SetObjectInList(mCopy, mDB, mDB->GuideLineList());
+    // Nothing new comes onto a layer that is locked.
+    unsigned long layer = 0;
+    const bool isLocked = !mDB->FindMatchingLayer(mSource.list, layer) || mDB->GetLayer(layer)->Locked();
+    if (!gSupArrowSetting.OnCurLayer && !isLocked && mSource.list != mDB->CurrentList())
+        return SetObjectInList(mCopy, mDB, mSource.list);
+    if (RGBColor color; UseLayerColor(mDB, int(mDB->CurrentLayerIndex()), color))
+        SetObjectPenColor(color, mCopy);
+    SetTheObject(mDB, mCopy);
+}
+
+bool DrawSuperArrowTool(TGPtr<TGDB> db, TGPoint)
+{
+    const TGPoint click = db->UnsnappedPt();
+    const std::optional<Source> source = PickSuperArrowObj(db, click);
+    return source ? SuperArrowDraw(db, *source).ToolDraw(click) : MissedPick(db, click);
+}
+
+const ProceduralTool kSuperArrowTool({
+    .id = fwSuperArrowToolID,
+    .name = "Super Arrow",
+    .tip = "Drag a copy off an object; Alt reaches all layers, or takes one edge as a line. Shift holds the "
+           "angle.",
+    .row = ToolRow::selection,
+    .place = 1,
+    .image = ":/TessagramProTools/Tools/SuperArrow.svg",
+    .type = TGToolType::worksOnSelection,
+    .needs = ToolNeeds::object,
+    .press = DrawSuperArrowTool,
+    .preview =
+        [](TGPtr<TGDB> db, TGStrokeworks* env) {
+            if (const std::optional<Source> source = PickSuperArrowObj(db, db->UnsnappedPt()))
+                ShowSource(db, env, *source);
+        },
+    .cursor = [] { SetToolCursor(Fernworks::targetCsr()); },
+    .keepsDoubleClicks = true,
+    .options =
+        [](FWDialog& dialog) {
+            aSupArrowRec& set = dialog.Edit(gSupArrowSetting);
+            dialog.check({"mInvadeGroupsBtn", "Takes single objects out of groups"}, set.InvadeGrps);
+            dialog.check({"mPlaceOnCurrentLayerBtn", "Copies come onto the current layer"}, set.OnCurLayer);
+            dialog.radio({"mActionRadioBtns", "Alt:"},
+                         {"Reaches objects of all layers", "Copies one edge as a line"}, set.ActionChoice);
+        },
+    .help =
+        {.purpose = "Fetches a copy of what is there already, out of groups and other layers too.",
+         .steps = {"Press on an object and drag: the object stays, a copy goes with the pointer.",
+                   "A click without a drag copies in place; so you fetch things onto the current layer."},
+         .keys = {"Hold Alt for objects of all layers. The options can make Alt copy a single edge instead.",
+                  "Tab: type how far."}},
+});
+
+} // namespace

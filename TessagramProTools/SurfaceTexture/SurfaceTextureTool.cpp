@@ -1,0 +1,227 @@
+// States how rough a surface may be, on an edge, on a leader or by itself.
+
+#include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Feedback/LegHighlights.h"
+#include "TessagramPro/Feedback/SampleDrawing.h"
+#include "TessagramPro/LineStyles/LineStyles.h"
+#include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Text/TextLooks.h"
+#include "TessagramPro/Tools/Points/BasicPointDraw.h"
+#include "TessagramProTools/PlugIn.h"
+#include "TessagramProTools/SurfaceTexture/SurfaceTextureDraw.h"
+#include "TessagramProTools/SurfaceTexture/TextureGuide.h"
+#include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+
+namespace {
+
+TGTextStyleRecord gSurfaceTextState;
+
+const StoredSetting kStored("SurfaceTextureSetting", gSurfaceTextureSetting);
+const StoredSetting kStoredText("SurfaceTextState", gSurfaceTextState);
+
+double TextSize(TGPtr<TGDB> db)
+{
+    return GetToolTextAttributes(db, CurrentTool()).FontSize();
+}
+
+class FreeTextureDraw : public BasicPointDraw
+{
+public:
+    using BasicPointDraw::BasicPointDraw;
+
+private:
+    void InitOurObject() override
+    {
+        SurfaceTextureJob(gSurfaceTextureSetting, TextSize(mDB)).SetTextureObj(mOurObject, mFirstPt);
+        mObjPt = mFirstPt;
+    }
+};
+
+bool DoSurfaceTextureTool(TGPtr<TGDB> db, TGPoint click)
+{
+    {
+        SurfaceTextureDraw draw(db, gSurfaceTextureSetting, TextSize(db));
+        if (GetModKeys() == kOptionOnly || draw.CanBeginAt(click))
+            return draw.ToolDraw(click);
+    }
+    return FreeTextureDraw(db).ToolDraw(click);
+}
+
+void ShowEdge(TGPtr<TGDB> db, TGStrokeworks* env)
+{
+    if (GetModKeys() == kOptionOnly)
+        return;
+    PickInfoRec pick(db);
+    TGPoint a, b;
+    double radius;
+    const TGPoint pointer = db->UnsnappedPt();
+    if (pick.PickAllLinePtsDeep(pointer, a, b))
+        HiliteLine(db, env, a, b, pick);
+    else if (pick.PickAllObjDeep(pointer) && AcceptablePick(pick.TheObjS(), a, radius))
+        DrawObj(db, env, pick.TheObjS(), kHiliteFillDraw);
+}
+
+void Activate(bool active)
+{
+    if (active)
+        SetToOurTextState(ActiveDrawingWindow(), gSurfaceTextState);
+    else
+        RestoreOurTextState(ActiveDrawingWindow(), gSurfaceTextState);
+    ActivateLeaderStyleTool(active);
+}
+
+// The options
+
+FormChoices Grades(const SurfaceTextureRec& set)
+{
+    FormChoices choices;
+    for (aTextureUnit grade = 0; grade < std::ssize(kTextureGrades); ++grade)
+        if (set.ShowFullRuler || kTextureGrades[size_t(grade)].isPreferred)
+            choices.emplace_back(set.UnitHeightStr(grade), grade);
+    return choices;
+}
+
+void AddGrades(FWDialog& dialog, SurfaceTextureRec& set)
+{
+    const auto hasValue = [&set] { return set.UseHeightText(); };
+    const auto isRange = [&set] { return set.UseHeightText() && set.mTheStyle == aTextureStyle::range; };
+    dialog
+        .choice(
+            {"mTextStyleBtn", "Roughness:"}, {"None", "One Value", "Range"},
+            [&set] { return int(set.mTheStyle); }, [&set](int style) { set.SetStyle(aTextureStyle(style)); })
+        .VisibleWhen([&set] { return !set.TriangleMode(); });
+    dialog
+        .line({"mGrades", "Value:"},
+              [&] {
+                  dialog.choice({"mUnit", {}}, {}, set.mTheUnit).Choices([&set] { return Grades(set); });
+                  dialog
+                      .choice(
+                          {"mOtherUnit", "to"}, {}, [&set] { return int(set.mOtherUnit); },
+                          [&set](int grade) {
+                              set.mOtherUnit = grade;
+                              set.SetStyle(set.mTheStyle);
+                          })
+                      .Choices([&set] { return Grades(set); })
+                      .VisibleWhen(isRange);
+                  dialog.segments({"mRulerFlipBtn", {}}, {"µin", "µm"}, set.IsMetric);
+              })
+        .VisibleWhen(hasValue);
+    dialog
+        .check(
+            {"mFullRulerBtn", "All grades"}, [&set] { return set.ShowFullRuler; },
+            [&set](bool all) { set.ShowAllGrades(all); })
+        .VisibleWhen(hasValue);
+    dialog
+        .choice({"mTriangleBtn", "Triangles:"}, {{"One", 3}, {"Two", 2}, {"Three", 1}, {"Four", 0}},
+                set.TheTrgUnit)
+        .VisibleWhen([&set] { return set.TriangleMode(); });
+}
+
+/// A value that is shown only when its box is checked.
+void AddOptionalLength(FWDialog& dialog, SurfaceTextureRec& set, const char* name, bool& isShown,
+                       double& length, FormRow::Condition applies)
+{
+    const QString label = QString::fromUtf8(name);
+    dialog
+        .line({label + u" Line"_qs, {}},
+              [&] {
+                  dialog.check({label, label}, isShown);
+                  dialog.LengthIn({name, {}}, length, [&set] { return set.TextureUnitRec(true); })
+                      .EnabledWhen([&isShown] { return isShown; });
+              })
+        .VisibleWhen(applies);
+}
+
+void AddFurtherMarks(FWDialog& dialog, SurfaceTextureRec& set)
+{
+    const auto isSymbol = [&set] { return !set.TriangleMode(); };
+    const auto units = [&set] { return set.TextureUnitRec(true); };
+    dialog
+        .choice({"mLayBtn", "Lay:"},
+                {"None", "Parallel", "Perpendicular", "Crossed", "Multidirectional", "Particulate",
+                 "Circular", "Radial"},
+                set.TheLay)
+        .VisibleWhen(isSymbol);
+    dialog
+        .line({"mWaveHWTitle", "Waviness:"},
+              [&] {
+                  dialog.choice({"mWaveHWBtn", {}}, {"None", "Height", "Height and Width"}, set.WaveHWChoice);
+                  dialog.LengthIn({"mWaveHgtText", {}}, set.WavinessHgt, units).EnabledWhen([&set] {
+                      return set.WaveHWChoice != TextureWaviness::none;
+                  });
+                  dialog.LengthIn({"mWaveWideText", {}}, set.WavinessWidth, units).EnabledWhen([&set] {
+                      return set.WaveHWChoice == TextureWaviness::heightAndWidth;
+                  });
+              })
+        .VisibleWhen(isSymbol);
+    AddOptionalLength(dialog, set, "Cutoff", set.ShowWaveWidthCutoff, set.WavinessWidthCutoff, isSymbol);
+    AddOptionalLength(dialog, set, "Roughness width", set.ShowRoughnessWidth, set.RoughnessWidth, isSymbol);
+    AddOptionalLength(dialog, set, "Machining allowance", set.ShowMachiningAllowance, set.MachiningAllowance,
+                      [&set] { return set.TheMode == TextureForm::machined; });
+    dialog
+        .line({"mNoteTitle", {}},
+              [&] {
+                  dialog.check({"mNoteBtn", "Note"}, set.ShowNote);
+                  dialog.TextLine({"mNoteText", {}}, set.Note).EnabledWhen([&set] { return set.ShowNote; });
+              })
+        .VisibleWhen(isSymbol);
+    dialog
+        .Checks({"mMarks", "Also:"},
+                {{"All around", &set.ShowAllAround}, {"Bar without text", &set.OverbarChoice}})
+        .VisibleWhen(isSymbol);
+}
+
+void DoSurfaceTextureDialog(FWDialog& dialog)
+{
+    SurfaceTextureRec& set = dialog.Edit(gSurfaceTextureSetting);
+    dialog.Sample({300, 110}, [&set](Platform::GraphicsContext&, const QRectF& bounds) {
+        constexpr double kSampleText = 12;
+        TGObject symbol;
+        SurfaceTextureJob(set, kSampleText).SetTextureObj(symbol, {});
+        symbol.Offset(nullptr, TGPoint(bounds.center()) - symbol.Bounds().MidPt());
+        NSDrawItem(symbol);
+    });
+    dialog.choice({"mModeBtn", "Surface:"}, {"Finish Marks", "Any Process", "Machined", "Not Machined"},
+                  set.TheMode);
+    AddGrades(dialog, set);
+    AddFurtherMarks(dialog, set);
+    dialog.button({"mHelpBtn", "Roughness of Processes…"},
+                  [&dialog, &set] { ShowTextureGuide(dialog.db(), set); });
+}
+
+const ProceduralTool kSurfaceTextureTool({
+    .id = TGUUID::Literal("51f0b1f9-6ad3-4fd4-b0ac-3b2a0d7d4c11"),
+    .name = "Surface Texture",
+    .tip =
+        "Press on an edge and drag: the symbol slides along it, and farther off hangs on a leader. Alt draws "
+        "a free leader; a tap on Alt at an edge sets the symbol upright.",
+    .row = ToolRow::notes,
+    .place = 3,
+    .image = ":/TessagramProTools/Tools/SurfaceTexture.svg",
+    .look =
+        [](TGPickboardItem& item) {
+            if (gLdrLnStyleToolNum)
+                item.SetAttributes(gLdrLnStyleToolNum->Attributes());
+        },
+    .capabilities = kControlsOfALine,
+    .press = DoSurfaceTextureTool,
+    .activate = Activate,
+    .preview = ShowEdge,
+    .cursor =
+        [] {
+            SetToolCursor(GetModKeys() == kOptionOnly ? Fernworks::smallPlusCsr() : Fernworks::targetCsr());
+        },
+    .options = DoSurfaceTextureDialog,
+    .help = {.purpose = "States how rough a surface of a part may be, and how it is made.",
+             .steps = {"Choose form and value in the options.",
+                       "Press on an edge or a circle, and drag the symbol where it goes.",
+                       "On empty paper the symbol stands by itself."},
+             .keys = {"Hold Alt when you press to draw a free leader.",
+                      "Tap Alt while you drag along an edge: the symbol stands upright, and turns again."}},
+});
+
+} // namespace

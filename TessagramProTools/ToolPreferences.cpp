@@ -1,0 +1,63 @@
+// The choices that belong to no single tool.
+
+#include "TessagramPro/Dialogs/FWDialog.h"
+#include "TessagramPro/LineStyles/LineStyles.h"
+#include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/LibraryVariables.h"
+#include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramProTools/CoreSettings.h"
+#include "TessagramProTools/MenuCommand.h"
+#include "TessagramProTools/PlugIn.h"
+
+namespace {
+
+/// For a switch that lies behind two functions.
+class Switch
+{
+public:
+    Switch(bool (*get)(), void (*set)(bool)) : mSet(set), mIsOn(get()) {}
+    ~Switch() { mSet(mIsOn); }
+
+    bool& IsOn() { return mIsOn; }
+
+private:
+    void (*mSet)(bool);
+    bool mIsOn;
+};
+
+void AddColor(FWDialog& dialog, const FormName& name, RGBColor& color)
+{
+    RGBColor& edited = dialog.Edit(color);
+    dialog.colorWell(
+        name, [&edited] { return FernColor(edited).GetNSColor(); },
+        [&edited](const Platform::Color& chosen) { edited = FernColor(chosen).RGB(); });
+}
+
+void DoFernworksPreferences(TGPtr<TGDB> db)
+{
+    Switch useStyles(GetUseStyle, SetUseStyle), mute(GetMuteSounds, SetMuteSounds),
+        quickFallOut(QuickFallOut, SetQuickFallOut);
+
+    FWDialog dialog(db, GetLocalizedNSString(u"Tool Preferences"_qs));
+    dialog.check({"mUseStylesBtn", "Tools borrow the line styles"}, dialog.Edit(useStyles.IsOn()));
+    dialog.check({"mMuteSoundsBtn", "Mute sounds"}, dialog.Edit(mute.IsOn()));
+    dialog.check({"mFalloutOnQuickClickBtn", "A quick click puts the tool down"},
+                 dialog.Edit(quickFallOut.IsOn()));
+    aOptionalCmdsRec& commands = dialog.Edit(gOptionalCmds);
+    dialog.Checks({"mShowInMenuBox", "Show in menu:"}, {{"Colorize All", &commands.ColorizeAll},
+                                                        {"Black Color for All", &commands.BlackColor},
+                                                        {"Simplify", &commands.Simplify}});
+    dialog.line({"mColors", "Colors of values:"}, [&] {
+        AddColor(dialog, {"mEnglishColorBox", "U.S."}, gEnglishMeasureRGB);
+        AddColor(dialog, {"mMetricColorBox", "Metric"}, gMetricMeasureRGB);
+        dialog.button({"mResetColorBtn", "Reset"}, [] {
+            ResetEnglishMeasureColor();
+            ResetMetricMeasureColor();
+        });
+    });
+    dialog.RunDialog();
+}
+
+const MenuCommand kCommand({.place = 21, .title = "Tool Preferences…", .run = DoFernworksPreferences});
+
+} // namespace

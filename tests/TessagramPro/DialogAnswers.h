@@ -1,0 +1,12 @@
+#pragma once
+
+#include "TessagramPro/Dialogs/FWDialog.h"
+
+#include <QApplication>
+#include <QTimer>
+
+/// What a person does in the next dialog.
+inline void Answer(std::function<void(FWDialog&)> answer)
+{
+    QTimer::singleShot(0, [answer] { answer(dynamic_cast<FWDialog&>(*QApplication::activeModalWidget())); });
+}

@@ -1,0 +1,52 @@
+#include "TessagramPro/ProceduralScenario.h"
+#include "Tessagramdb/Text/TGText.h"
+
+using T = TGObjectType;
+
+namespace {
+
+class AreaLabel : public ProceduralScenario
+{
+protected:
+    AreaLabel()
+    {
+        TGUnitRecord units(kInches, 2);
+        units.SetScale(1);
+        db->SetDefaultUnits(units);
+        Choose(TGUUID::Literal("7d2f8e0a-9a3c-4d6e-8b1f-2c5a7e9b3d61"));
+    }
+    ~AreaLabel() override { Choose(selectionToolID); }
+
+    QString Written() const { return Objects().back().TextData()->GetText(); }
+    void UseDock(double pixels) { player->Click(At(OnDock(pixels))).Run(); }
+};
+
+} // namespace
+
+TEST_F(AreaLabel, WritesSizeAndAreaIntoARectangle)
+{
+    const quint64 before = UndoPlace();
+    Drag({100, 100}, {244, 316});
+    ASSERT_EQ(Objects().size(), 1) << "the rectangle is only a guide";
+    EXPECT_EQ(Written(), "2\" x 3\"\n0.0417 Sq ft");
+    EXPECT_LT(LineLength(Objects()[0].Bounds().MidPt(), {172, 208}), 5);
+    Undo();
+    EXPECT_EQ(UndoPlace(), before);
+}
+
+TEST_F(AreaLabel, MeasuresShapesAndClosedRooms)
+{
+    const TGObject circle = CircleShape({500, 300}, 60);
+    Given({circle, LineShape({100, 100}, {100, 300}), LineShape({100, 300}, {300, 300}),
+           LineShape({300, 300}, {300, 100}), LineShape({300, 100}, {100, 100})});
+    db->CurrentList()[0].SetLocked(true);
+    UseDock(-12);
+    Click({500, 300});
+    const double squareFeet = 864.0 * 864;
+    EXPECT_TRUE(Written().startsWith(QString::number(ObjectArea(&circle) / squareFeet, 'f', 4)))
+        << qPrintable(Written());
+    Click({200, 200});
+    EXPECT_TRUE(Written().startsWith(QString::number(200 * 200 / squareFeet, 'f', 4)))
+        << qPrintable(Written());
+    EXPECT_EQ(Objects().size(), 7);
+}

@@ -1,0 +1,77 @@
+#include "TessagramPro/ProceduralScenario.h"
+#include "TessagramPro/ToolBench.h"
+
+using T = TGObjectType;
+
+namespace {
+
+class HatchetTool : public ProceduralScenario
+{
+protected:
+    void ExpectChop(const Shapes& scene, const TGPoint& where, const Shapes& result)
+    {
+        Expect(
+            scene, fwHatchetToolID, [&] { Click(where); }, result);
+    }
+};
+
+const TGObject kLeft = LineShape({200, 100}, {200, 300}), kRight = LineShape({400, 100}, {400, 300});
+const TGObject kWall = LineShape({100, 200}, {600, 200});
+
+} // namespace
+
+TEST_F(HatchetTool, ChopsOutWhatLiesBetweenTwoEdges)
+{
+    const TGObject first = LineShape({100, 200}, {200, 200}), last = LineShape({400, 200}, {600, 200});
+    ExpectChop({kWall, kLeft, kRight}, {300, 200}, {first, last, kLeft, kRight});
+    ExpectChop({kWall, kLeft}, {300, 200}, {first, kLeft});
+    ExpectChop({kWall}, {300, 200}, {kWall});
+    const TGObject circle = CircleShape({300, 200}, 100);
+    ExpectChop({circle, kWall}, {300, 200}, {circle, first, last});
+    const TGObject group = GroupOf({kLeft, kRight});
+    ExpectChop({kWall, group}, {300, 200}, {first, last, group});
+    const TGObject farSide = PolyShape({{200, -5000}, {200, 5000}, {-300, 5000}, {200, -5000}});
+    ExpectChop({kWall, farSide}, {300, 200}, {first, farSide});
+    const TGObject shortOne = LineShape({200, 240}, {200, 300});
+    ExpectChop({kWall, shortOne}, {300, 200}, {first, shortOne});
+}
+
+TEST_F(HatchetTool, KeepsDirectionAndShortPieces)
+{
+    TGObject arrow = kWall;
+    arrow.SetArrowAtEnd(true);
+    Given({arrow, LineShape({101, 100}, {101, 300}), kRight});
+    Choose(fwHatchetToolID);
+    Click({300, 200});
+    ASSERT_EQ(Objects().size(), 4);
+    EXPECT_EQ(Objects()[0].Line(), TGLine({100, 200}, {101, 200}));
+    EXPECT_EQ(Objects()[1].Line(), TGLine({400, 200}, {600, 200}));
+}
+
+TEST_F(HatchetTool, StrikesThroughManyAndLengthensWithAlt)
+{
+    const TGObject second = LineShape({100, 250}, {600, 250});
+    Expect({kWall, second, kLeft, kRight}, fwHatchetToolID,
+           [this] {
+               Dragging({300, 180}, {300, 270}).Run();
+           },
+           {LineShape({100, 200}, {200, 200}), LineShape({400, 200}, {600, 200}),
+            LineShape({100, 250}, {200, 250}), LineShape({400, 250}, {600, 250}), kLeft, kRight});
+    const TGObject stub = LineShape({250, 200}, {300, 200});
+    Expect({stub, kLeft, kRight}, fwHatchetToolID,
+           [this] {
+               player->KeyDown(Qt::Key_Alt);
+               Clicking({290, 200}).KeyUp(Qt::Key_Alt).Run();
+           },
+           {LineShape({250, 200}, {400, 200}), kLeft, kRight});
+}
+
+TEST_F(HatchetTool, LeavesLockedLinesAlone)
+{
+    Given({kWall, kLeft, kRight});
+    db->CurrentList()[0].SetLocked(true);
+    Choose(fwHatchetToolID);
+    const quint64 before = UndoPlace();
+    Click({300, 200});
+    EXPECT_EQ(UndoPlace(), before);
+}

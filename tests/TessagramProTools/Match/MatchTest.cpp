@@ -1,0 +1,99 @@
+#include "TessagramProTools/Match/Match.h"
+#include "TessagramProTools/CommandScenario.h"
+#include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Text/CreateTextObject.h"
+
+namespace {
+
+TGObject Wide(TGObject object)
+{
+    object.SetPenColor(kRedColor());
+    object.SetLineWidth(5);
+    object.SetArrowAtEnd(true);
+    return object;
+}
+
+class MatchCommand : public CommandScenario
+{
+protected:
+    ~MatchCommand() override { gMatchSetting = {}; }
+
+    const TGAttributeRec& Look() const { return CurrentTool()->Attributes(); }
+};
+
+} // namespace
+
+TEST_F(MatchCommand, GivesTheToolInHandTheLookAndTheLayerOfAnObject)
+{
+    Given({Wide(LineShape({100, 100}, {300, 100}))});
+    db->AddLayer();
+    db->ChangeCurrentLayer(1);
+    EXPECT_FALSE(Item(u"Match"_qs)) << "the arrow has no look";
+    Choose(rectangleToolID);
+    Choose(lineToolID);
+    const quint64 before = UndoPlace();
+
+    Choosing(u"Match"_qs);
+    Clicking({200, 100}).Run();
+    EXPECT_EQ(Chosen(), lineToolID);
+    EXPECT_EQ(Look().PenColor(), kRedColor());
+    EXPECT_EQ(Look().PenSize(), 5);
+    EXPECT_TRUE(Look().ArrowAtEnd());
+    EXPECT_EQ(Look().FillPattern(), kNonePat()) << "a line shows none";
+    EXPECT_EQ(db->CurrentLayerIndex(), 0);
+    EXPECT_EQ(UndoPlace(), before);
+    EXPECT_EQ(Objects().size(), 1) << "the click was not the line tool's";
+
+    Drag({100, 200}, {300, 250});
+    EXPECT_EQ(Objects().back().PenColor(), kRedColor());
+}
+
+TEST_F(MatchCommand, EscapeAndAMissChangeNothing)
+{
+    Given({Wide(LineShape({100, 100}, {300, 100}))});
+    Choose(lineToolID);
+    CurrentTool()->SetPenColor(kGreenColor());
+    Choosing(u"Match"_qs);
+    Clicking({500, 400}).Run();
+    Choosing(u"Match"_qs);
+    Tapping(Qt::Key_Escape).Run();
+    EXPECT_EQ(Look().PenColor(), kGreenColor());
+    EXPECT_FALSE(InEntry());
+}
+
+TEST_F(MatchCommand, TakesOnlyWhatIsChosen)
+{
+    Given({Wide(LineShape({100, 100}, {300, 100}))});
+    db->AddLayer();
+    db->ChangeCurrentLayer(1);
+    Choose(lineToolID);
+    CurrentTool()->SetPenColor(kGreenColor());
+    CurrentTool()->Attributes().SetPenSize(2);
+
+    gMatchSetting.DoLayer = false;
+    gMatchSetting.SetAllAttributes(false);
+    gMatchSetting.attributes.DoPenSize = true;
+    Choosing(u"Match"_qs);
+    Clicking({200, 100}).Run();
+    EXPECT_EQ(Look().PenColor(), kGreenColor());
+    EXPECT_EQ(Look().PenSize(), 5);
+    EXPECT_EQ(db->CurrentLayerIndex(), 1);
+
+    gMatchSetting.DoLayer = true;
+    gMatchSetting.SetAllAttributes(false);
+    Choosing(u"Match"_qs);
+    Clicking({200, 100}).Run();
+    EXPECT_EQ(db->CurrentLayerIndex(), 0);
+}
+
+TEST_F(MatchCommand, ATextGivesItsFontToTheTextTool)
+{
+    TGObject title;
+    CreateTextObject(u"Title"_qs, 31, false, false, 0, {200, 200}, title);
+    Given({title});
+    Choose(lineToolID);
+    Choosing(u"Match"_qs);
+    Clicking(Objects().back().Bounds().MidPt()).Run();
+    EXPECT_EQ(GetToolTextAttributes(db, TGPickboard::GetToolByToolID(advancedTextToolID)).FontSize(), 31);
+}

@@ -1,0 +1,116 @@
+#include "TessagramPro/ProceduralScenario.h"
+#include "TessagramPro/ToolBench.h"
+#include "TessagramProTools/PatternTool/PatternJob.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+
+#include <numbers>
+
+using T = TGObjectType;
+
+namespace {
+
+double AreaOf(const TGObject& group)
+{
+    double area = 0;
+    for (const TGObject& brick : group.GroupList())
+        area += ObjectArea(&brick);
+    return area;
+}
+
+/// A gable with a round window; the outline goes in to it and back.
+std::vector<TGPoint> Gable()
+{
+    std::vector<TGPoint> points{{0, 300}, {0, 150}, {200, 0}};
+    for (int step = 0; step <= 72; ++step) {
+        const double angle = step * std::numbers::pi / 36;
+        points.push_back({200 + 40 * std::sin(angle), 160 - 40 * std::cos(angle)});
+    }
+    points.insert(points.end(), {{200, 0}, {400, 150}, {400, 300}, {0, 300}});
+    return points;
+}
+
+TGUnitRecord OneToFifty()
+{
+    TGUnitRecord units(kMetres, 2);
+    units.SetScale(50);
+    return units;
+}
+
+class PatternBench : public ToolBench
+{
+protected:
+    PatternBench() { db->SetDefaultUnits(OneToFifty()); }
+};
+
+class BricksTool : public ProceduralScenario
+{
+protected:
+    BricksTool() { db->SetDefaultUnits(OneToFifty()); }
+};
+
+} // namespace
+
+TEST_F(PatternBench, EveryPatternFillsItsOutlineAndNothingSticksOut)
+{
+    ASSERT_EQ(BrickPatterns().size(), kBrickPatterns);
+    const TGPolygonRef outline(Gable());
+    const double whole = PolyArea(outline);
+    const double window = std::numbers::pi * 40 * 40;
+    EXPECT_NEAR(whole, 400 * 150 + 200 * 150 - window, 100);
+    for (int style = 0; style < kBrickPatterns; ++style) {
+        const aFernPattern& pattern = BrickPatterns()[size_t(style)];
+        double covered = 0;
+        for (const aBrick& brick : pattern.bricks)
+            covered += brick.width * brick.height;
+        const double share = covered / (pattern.width * pattern.height);
+        EXPECT_GT(share, 0.75) << pattern.name;
+        EXPECT_LT(share, 1) << pattern.name << ": there are joints";
+
+        PatternToolRec set;
+        set.mPatternStyle = style;
+        TGObject group;
+        ASSERT_EQ(PatternJob(set).CreatePatternObj(db, {outline, {}}, group), PatternJob::Result::done);
+        EXPECT_NEAR(AreaOf(group) / whole, share, 0.02) << pattern.name;
+        for (const TGObject& brick : group.GroupList()) {
+            const TGPoint middle = brick.Bounds().MidPt();
+            ASSERT_TRUE(TGRect(-0.01, -0.01, 400.01, 300.01).Contains(brick.Bounds())) << pattern.name;
+            if (brick.ObjectType() == T::rect)
+                ASSERT_GT(LineLength(middle, {200, 160}), 40) << pattern.name;
+        }
+    }
+}
+
+TEST_F(PatternBench, KeepsAllPiecesAndRefusesTooMany)
+{
+    // Two legs that are narrower than a brick, and a tip without a corner of one.
+    const TGPolygonRef comb(
+        std::vector<TGPoint>{{0, 0}, {1, 0}, {1, 3}, {2, 3}, {2, 0}, {3, 0}, {3, 4}, {0, 4}, {0, 0}});
+    TGObject group;
+    PatternToolRec set;
+    set.mPatternStyle = 15; // panels of 1.2 m: one covers it all
+    PatternJob(set).CreatePatternObj(db, {comb, {}}, group);
+    EXPECT_NEAR(AreaOf(group), PolyArea(comb), 1e-3);
+    set.mPatternStyle = 0;
+    const TGPolygonRef town(std::vector<TGPoint>{{0, 0}, {1e5, 0}, {1e5, 1e5}, {0, 0}});
+    EXPECT_EQ(PatternJob(set).CreatePatternObj(db, {town, {}}, group), PatternJob::Result::tooMany);
+    set.Read({{"mPatternStyle", 25}, {"ColorNoiseMode", 1}, {"NoiseAmt", 0}});
+    EXPECT_EQ(set.mPatternStyle, 0);
+    EXPECT_EQ(set.NoiseAmt, 90);
+}
+
+TEST_F(BricksTool, FillsAShapeInOneStepAndLeavesIt)
+{
+    TGObject wall = BoxShape(T::rect, {100, 100, 500, 300});
+    wall.SetFillPattern(kNonePat());
+    Given({wall, LineShape({600, 100}, {600, 300})});
+    Choose(fwPatternToolID);
+    const quint64 before = UndoPlace();
+    Click({300, 200});
+    ASSERT_EQ(Objects().size(), 3);
+    EXPECT_TRUE(SameShape(Objects()[0], wall));
+    EXPECT_GT(Objects()[2].GroupList().size(), 1);
+    Undo();
+    Pressing({300, 200}).KeyDown(Qt::Key_Escape).KeyUp(Qt::Key_Escape).Release(At({300, 200})).Run();
+    Click({600, 200});
+    EXPECT_EQ(UndoPlace(), before);
+}

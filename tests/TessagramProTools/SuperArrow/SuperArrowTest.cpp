@@ -1,0 +1,69 @@
+#include "TessagramPro/ProceduralScenario.h"
+#include "TessagramPro/ToolBench.h"
+#include "TessagramProTools/CoreSettings.h"
+#include "Tessagramdb/Attributes/TGColor.h"
+
+using T = TGObjectType;
+
+namespace {
+
+class SuperArrowTool : public ProceduralScenario
+{
+protected:
+    ~SuperArrowTool() override { gSupArrowSetting = {}; }
+
+    void DragWithAlt(const TGPoint& from, const TGPoint& to)
+    {
+        player->KeyDown(Qt::Key_Alt);
+        Dragging(from, to).KeyUp(Qt::Key_Alt).Run();
+    }
+};
+
+const TGObject kLine = LineShape({100, 100}, {300, 100});
+const TGObject kBox = BoxShape(T::rect, {100, 200, 300, 300});
+
+} // namespace
+
+TEST_F(SuperArrowTool, LeavesTheObjectAndDragsACopy)
+{
+    Given({kLine, GroupOf({kBox})});
+    Choose(fwSuperArrowToolID);
+    const quint64 before = UndoPlace();
+    Drag({200, 100}, {200, 150});
+    EXPECT_TRUE(SameShape(Objects()[2], LineShape({100, 150}, {300, 150})));
+    EXPECT_TRUE(SameShape(Objects()[0], kLine));
+    Undo();
+
+    Drag({200, 200}, {200, 400});
+    EXPECT_EQ(Objects().back().ObjectType(), T::grp);
+    Undo();
+    gSupArrowSetting.InvadeGrps = true;
+    Drag({200, 200}, {200, 400});
+    EXPECT_TRUE(SameShape(Objects().back(), BoxShape(T::rect, {100, 400, 300, 500})));
+    Undo();
+
+    gSupArrowSetting.ActionChoice = 1;
+    DragWithAlt({200, 200}, {200, 180});
+    EXPECT_TRUE(SameShape(Objects().back(), LineShape({100, 180}, {300, 180})));
+    Undo();
+    Pressing({200, 100}).Move(At({200, 150})).KeyDown(Qt::Key_Escape).KeyUp(Qt::Key_Escape);
+    player->Release(At({200, 150})).Run();
+    EXPECT_EQ(UndoPlace(), before);
+    EXPECT_EQ(Objects().size(), 2);
+}
+
+TEST_F(SuperArrowTool, FetchesFromALockedLayerAndLeavesItAlone)
+{
+    Given({kLine});
+    db->AddLayer();
+    db->ChangeCurrentLayer(1);
+    db->GetLayer(0)->SetLocked(true);
+    Choose(fwSuperArrowToolID);
+    for (const bool toCurrentLayer : {true, false}) {
+        gSupArrowSetting.OnCurLayer = toCurrentLayer;
+        DragWithAlt({200, 100}, {200, 150});
+        ASSERT_EQ(Objects().size(), 1);
+        Undo();
+        EXPECT_EQ(LiveObjects(db->GetLayer(0)->LayerList()).size(), 1);
+    }
+}
