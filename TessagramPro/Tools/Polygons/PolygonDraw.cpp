@@ -92,7 +92,8 @@ void PolygonDraw::Restore(std::vector<TGPolygonRef>& from, std::vector<TGPolygon
 
 TGCommandTarget::Answer PolygonDraw::validateUserInterfaceItem(qint64 command)
 {
-    if (LastIndex() + 1 < mFewestKept || (command != cmdUndo && command != cmdRedo))
+    const bool hasHistory = mFewestKept != kNeverKept && LastIndex() > 0;
+    if (!hasHistory || (command != cmdUndo && command != cmdRedo))
         return Answer::notMine;
     const bool hasStep = !(command == cmdUndo ? mPast : mFuture).empty();
     return hasStep && !mIsDragging ? Answer::enabled : Answer::disabled;

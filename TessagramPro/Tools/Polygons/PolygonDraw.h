@@ -29,6 +29,7 @@ public:
 
 protected:
     static constexpr short kNoHandle = -1;
+    static constexpr short kNeverKept = std::numeric_limits<short>::max();
 
     // The polygon
 
@@ -126,7 +127,7 @@ protected:
     bool mDrawSegment = false;
     bool mShortPolyToLine = true;
     /// From so many corners on they are kept when something else breaks the drawing off. A lasso never is.
-    short mFewestKept = std::numeric_limits<short>::max();
+    short mFewestKept = kNeverKept;
 
 private:
     void Finish();
