@@ -486,7 +486,8 @@ struct RandomEventsInGestures : RandomEvents
             player->Move(At(kPicks.back()));
             if (held)
                 player->KeyUp(*held);
-            for (const Qt::Key key : {Qt::Key_Return, Qt::Key_Escape, Qt::Key_Escape})
+            // What was typed with Alt may have opened a menu, which takes two.
+            for (const Qt::Key key : {Qt::Key_Return, Qt::Key_Escape, Qt::Key_Escape, Qt::Key_Escape})
                 AddKey(key);
             return;
         }
