@@ -136,6 +136,7 @@ const ProceduralTool kToleranceNeedleTool({
     .place = 3,
     .image = ":/TessagramProTools/Tools/ToleranceNeedle.svg",
     .type = TGToolType::worksOnSelection,
+    .needs = ToolNeeds::object,
     .press = DoToleranceNeedleTool,
     .preview = ShowInjected,
     .cursor = SetToleranceNeedleCursor,

@@ -62,6 +62,13 @@ bool IsDoneWithThePress(const TGToolID& tool)
            tool == fwHatchetToolID || tool == kSquiggleToolID || (card && card->row == ToolRow::lineStyles);
 }
 
+/// Some tools do nothing before they have been given something.
+ToolNeeds NeedsOf(const TGToolID& tool)
+{
+    const ToolCard* const card = FindToolCard(tool);
+    return card ? card->needs : ToolNeeds::nothing;
+}
+
 /// Something for every tool to pick.
 std::vector<TGObject> Clutter()
 {
@@ -79,6 +86,14 @@ const std::vector<TGPoint> kPicks{{180, 100}, {300, 320}, {140, 200}, {360, 230}
 struct EveryTool : Scenario
 {
     EveryTool() { Given(Clutter()); }
+
+    void SelectWhatItNeeds(const TGPickboardItemRef& tool)
+    {
+        if (NeedsOf(tool->ToolID()) == ToolNeeds::selection)
+            db->SelectAll();
+        else
+            db->UnselectAll();
+    }
 
     /// Also ends a text's edit, which has to happen before the player stops.
     void GiveUp() { player->KeyDown(Qt::Key_Escape).KeyUp(Qt::Key_Escape).Run(); }
@@ -113,6 +128,7 @@ TEST_F(EveryTool, EscapeLeavesObjectsAndHistoryAsTheyWere)
     for (const TGPickboardItemRef& tool : BoundTools()) {
         SCOPED_TRACE(tool->ToolName().toStdString());
         SetCurrentTool(tool);
+        SelectWhatItNeeds(tool);
         const QPointF start = At(IsDoneWithThePress(tool->ToolID()) ? kPicks.back() : kPicks[0]);
         player->Move(start).Press(start).Move(At(kPicks[1]));
         player->KeyDown(Qt::Key_Escape).KeyUp(Qt::Key_Escape).Release(At(kPicks[1]));
@@ -133,6 +149,7 @@ TEST_F(EveryTool, AnEntryIsOneUndoStepAtMost)
         if (tool->ToolID() == advancedTextToolID || tool->ToolID() == leaderTextToolID)
             continue; // they wait for typing, and have tests of their own
         SetCurrentTool(tool);
+        SelectWhatItNeeds(tool);
         ClickThroughEntry(0);
         player->Run();
         GiveUp();
@@ -315,15 +332,18 @@ struct RandomEvents : EveryTool
     const std::vector<qint64> commands = CommandsOnTheDrawing();
 };
 
-/// Tools that events without an aim seldom get to work: they want a selection, a wall or a closed area.
-const TGToolID kChoosyTools[] = {
-    linearMoveToolID,      linearRepeatToolID,    linearDuplicateToolID,  linearDistributeToolID,
-    kRotateToolID,         fwSpinToolID,          kScaleToolID,           fwStretchToolID,
-    radialRepeatToolID,    radialDuplicateToolID, radialDistributeToolID, fwMovePointsToolID,
-    fwRotatePointsToolID,  fwScalePointsToolID,   fwMirrorPointsToolID,   fwShearPointsToolID,
-    fwDistortPointsToolID, kDoorToolID,           kWindowToolID,          kPeopleToolID,
-    balloonTextToolID,     fwCloudToolID,         fwFloodToolID,          gradientToolID,
-    eyeDropperToolID,      blendObjectsToolID};
+/// Tools that events without an aim seldom get to work: they want a selection, an object or a closed area.
+std::vector<TGToolID> ChoosyTools()
+{
+    std::vector<TGToolID> choosy{fwMovePointsToolID,   fwRotatePointsToolID, fwScalePointsToolID,
+                                 fwMirrorPointsToolID, fwShearPointsToolID,  fwDistortPointsToolID,
+                                 kPeopleToolID,        balloonTextToolID,    fwCloudToolID,
+                                 gradientToolID,       eyeDropperToolID,     blendObjectsToolID};
+    for (const TGPickboardItemRef& tool : BoundTools())
+        if (NeedsOf(tool->ToolID()) != ToolNeeds::nothing)
+            choosy.push_back(tool->ToolID());
+    return choosy;
+}
 
 /// Whole gestures of those tools, with any of their settings, and random events in the middle of them.
 struct RandomEventsInGestures : RandomEvents
@@ -466,7 +486,8 @@ struct RandomEventsInGestures : RandomEvents
             player->Move(At(kPicks.back()));
             if (held)
                 player->KeyUp(*held);
-            for (const Qt::Key key : {Qt::Key_Return, Qt::Key_Escape, Qt::Key_Escape})
+            // What was typed with Alt may have opened a menu, which takes two.
+            for (const Qt::Key key : {Qt::Key_Return, Qt::Key_Escape, Qt::Key_Escape, Qt::Key_Escape})
                 AddKey(key);
             return;
         }
@@ -553,6 +574,7 @@ struct RandomEventsInGestures : RandomEvents
         EXPECT_FALSE(InEntry());
     }
 
+    const std::vector<TGToolID> choosyTools = ChoosyTools();
     std::map<QString, int> reached; ///< how many gestures of each tool changed the drawing
 };
 
@@ -593,12 +615,12 @@ TEST_F(RandomEventsInGestures, LoseNothing)
         for (int gesture = 0; gesture < kGesturesOfARound; ++gesture) {
             if (Below(3) == 0) // texts, dimensions and curves to work on
                 PlayGesture(OneOf(tools)->ToolID());
-            PlayGesture(OneOf(kChoosyTools));
+            PlayGesture(OneOf(choosyTools));
             if (Below(2))
                 Rework();
         }
         ExpectNothingLost();
-        CloseInTheMiddleOf(OneOf(kChoosyTools));
+        CloseInTheMiddleOf(OneOf(choosyTools));
     });
     if (IsLongRun())
         for (const auto& [name, count] : reached)

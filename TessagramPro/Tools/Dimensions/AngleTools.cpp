@@ -294,6 +294,7 @@ const ProceduralTool kTwoFacesTool(CardOf({
         "Alt and Shift turn an arc into a dimension.",
     .place = 3,
     .icon = DrawFaceDimArcIcon,
+    .needs = ToolNeeds::object,
     .press = DoPlace<FaceDimArcDraw>,
     .preview = HighlightLegUnderPointer,
     .cursor = SetDimensionTargetCursor,

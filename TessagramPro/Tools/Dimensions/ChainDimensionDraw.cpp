@@ -22,6 +22,7 @@ ChainDimensionDraw::ChainDimensionDraw(TGPtr<TGDB> db, bool stacked)
     : PolygonDraw(db, &gExtDimLnToolMode), mStacked(stacked)
 {
     mShortPolyToLine = false;
+    mFewestKept = 3;
 }
 
 // The dimensions

@@ -164,6 +164,7 @@ const ProceduralTool kFaceTool({
     .properties = kToolKeepsShiftClicks,
     .look = LookLikeADimension,
     .capabilities = kControlsOfALine,
+    .needs = ToolNeeds::object,
     .press = DoPlaceFaceDimLine,
     .activate = ActivateDimensionTool,
     .preview = HighlightLegUnderPointer,

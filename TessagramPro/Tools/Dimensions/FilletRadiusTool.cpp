@@ -214,6 +214,7 @@ const ProceduralTool kFilletRadiusTool({
     .icon = DrawFilletRadDimIcon,
     .look = LookLikeALeader,
     .capabilities = kControlsOfALine,
+    .needs = ToolNeeds::object,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return FilletRadiusDraw(db).ToolDraw(click); },
     .activate = ActivateDimensionTool,
     .preview = HighlightCircleUnderPointer,

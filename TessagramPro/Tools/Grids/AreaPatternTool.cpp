@@ -267,6 +267,7 @@ const ProceduralTool kAreaPatternTool({
     .place = 5,
     .icon = DrawAreaPatternIcon,
     .capabilities = kControlsOfALine,
+    .needs = ToolNeeds::object,
     .press = DoAreaPatTool,
     .activate = ActivateAreaPatTool,
     .preview =

@@ -286,6 +286,7 @@ const ProceduralTool kGridLinesTool({
     .place = 8,
     .icon = DrawGridLineIcon,
     .capabilities = kControlsOfALine,
+    .needs = ToolNeeds::object,
     .press = DoGridLineTool,
     .activate = ActivateGridLineTool,
     .preview = ShowTarget,

@@ -56,6 +56,7 @@ const ProceduralTool kRubberStampTool({
     .row = ToolRow::symbols,
     .place = 3,
     .image = ":/TessagramPro/Tools/RubberStamp.svg",
+    .needs = ToolNeeds::object,
     .press = DoPlaceClone,
     .preview =
         [](TGPtr<TGDB> db, TGStrokeworks* env) {

@@ -29,6 +29,7 @@ public:
         : PolygonDraw(db, &g2DParaPolyTMode),
           mSet(g2DParaPolySet), mDouble{mSet.TheOffType, ScaleToLocal(db, mSet.TheOffset)}
     {
+        mFewestKept = 2;
     }
 
 private:
@@ -135,7 +136,8 @@ const ProceduralTool kTool({
          .keys = {"Alt, on the first leg, changes between left, centered and right.",
                   "Shift keeps to the angles.",
                   "Alt-click a road, a polygon or a line to edit the corners of its axis; Alt+Shift-click "
-                  "turns a shape or a curve into a polygon."}},
+                  "turns a shape or a curve into a polygon.",
+                  "Ctrl+Z takes back one corner after the other."}},
 });
 
 } // namespace

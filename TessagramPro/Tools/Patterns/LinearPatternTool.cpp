@@ -251,6 +251,7 @@ const ProceduralTool kLinearPatternTool({
     .place = 4,
     .icon = DrawLinearPatIcon,
     .capabilities = kControlsOfALine,
+    .needs = ToolNeeds::object,
     .press = DoLinearPatTool2D,
     .activate =
         [](bool active) {

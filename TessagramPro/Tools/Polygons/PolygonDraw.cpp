@@ -16,8 +16,11 @@
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Typing/ReadOuts.h"
 #include "TessagramPro/Typing/TypedGeometry.h"
+#include "Tessagramdb/Commands/TGKeyCommand.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
+
+#include <QScopedValueRollback>
 
 bool PolygonDraw::ToolDraw(TGPoint click)
 {
@@ -41,18 +44,64 @@ bool PolygonDraw::ToolDraw(TGPoint click)
     AddSnapPoint(mDB, start);
     TrackCorners(edit);
     DeleteSnapPoint(mDB);
-    if (mLoop.Escaped())
-        return false;
+    if (!mLoop.Escaped())
+        Finish();
+    return !mWorking;
+}
 
+void PolygonDraw::Finish()
+{
     CloseSelectionPolygon();
     PurgeOurPoly();
     if (LastIndex() < 1)
-        return false;
+        return;
     FinishOurUnSelect();
     CheckForShortPoly();
     AddExtraObjs();
     PlaceOurObj();
+}
+
+bool PolygonDraw::KeepFinishedWork()
+{
+    if (mWorking && mDB && LastIndex() + 1 >= mFewestKept) {
+        const TGObject drawn = mPolygon.Copy(); // the loop goes on with it for a moment
+        Finish();
+        mPolygon = drawn;
+    }
     return !mWorking;
+}
+
+// The history
+
+void PolygonDraw::Remember(const TGPolygonRef& before)
+{
+    mPast.push_back(before);
+    mFuture.clear();
+}
+
+void PolygonDraw::Restore(std::vector<TGPolygonRef>& from, std::vector<TGPolygonRef>& to)
+{
+    to.push_back(mPolygon.PolygonRef().Copy());
+    mPolygon.SetPolygonRef(from.back());
+    mPolygon.SetChanged();
+    from.pop_back();
+    AddExtraObjs();
+    CheckLastHandle(LastIndex());
+    DrawOurObjects();
+}
+
+TGCommandTarget::Answer PolygonDraw::validateUserInterfaceItem(qint64 command)
+{
+    const bool hasHistory = mFewestKept != kNeverKept && LastIndex() > 0;
+    if (!hasHistory || (command != cmdUndo && command != cmdRedo))
+        return Answer::notMine;
+    const bool hasStep = !(command == cmdUndo ? mPast : mFuture).empty();
+    return hasStep && !mIsDragging ? Answer::enabled : Answer::disabled;
+}
+
+void PolygonDraw::performCommand(qint64 command)
+{
+    command == cmdUndo ? Restore(mPast, mFuture) : Restore(mFuture, mPast);
 }
 
 // The first leg
@@ -248,6 +297,7 @@ void PolygonDraw::AppendToPoly(TGPoint point)
 void PolygonDraw::AddToOurPoly(bool atStart, bool& closed)
 {
     const bool closes = !mOption && SimilarOnScreen(mDB, mCurrentPt, mFirstPt);
+    Remember(mPolygon.PolygonRef().Copy());
     AppendToPoly(closes ? mFirstPt : mCurrentPt);
     if (closes)
         mPolygon.SetClosed(closed = true);
@@ -294,7 +344,11 @@ bool PolygonDraw::PressHandle(short handle, FernTwoPtEdit& edit, bool& closed)
 {
     const TGPoint corner = mPolygon.PolyPoints(handle);
     const TGPoint press = mLoop.LastUnsnappedPt();
-    DragAPolyHandle(handle, edit, closed);
+    const TGPolygonRef before = mPolygon.PolygonRef().Copy();
+    {
+        const QScopedValueRollback dragging(mIsDragging, true);
+        DragAPolyHandle(handle, edit, closed);
+    }
     if (mLoop.Escaped())
         return true;
     const bool isClick = SimilarOnScreen(mDB, mLoop.LastUnsnappedPt(), press) && !mCornerWasTyped;
@@ -302,6 +356,8 @@ bool PolygonDraw::PressHandle(short handle, FernTwoPtEdit& edit, bool& closed)
         mPolygon.SetPolyPoints(handle, corner);
         return true;
     }
+    if (!isClick)
+        Remember(before);
     CheckLastHandle(handle);
     return false;
 }

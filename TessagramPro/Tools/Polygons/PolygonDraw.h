@@ -5,6 +5,7 @@
 
 #include <QCursor>
 
+#include <limits>
 #include <optional>
 
 class ToolModeRec;
@@ -21,9 +22,14 @@ public:
     }
 
     bool ToolDraw(TGPoint click) override;
+    bool KeepFinishedWork() override;
+    /// Undo and Redo go from corner to corner, where these are worth keeping.
+    Answer validateUserInterfaceItem(qint64 command) override;
+    void performCommand(qint64 command) override;
 
 protected:
     static constexpr short kNoHandle = -1;
+    static constexpr short kNeverKept = std::numeric_limits<short>::max();
 
     // The polygon
 
@@ -120,8 +126,13 @@ protected:
     bool mUnselected = false;
     bool mDrawSegment = false;
     bool mShortPolyToLine = true;
+    /// From so many corners on they are kept when something else breaks the drawing off. A lasso never is.
+    short mFewestKept = kNeverKept;
 
 private:
+    void Finish();
+    void Remember(const TGPolygonRef& before);
+    void Restore(std::vector<TGPolygonRef>& from, std::vector<TGPolygonRef>& to);
     Typing StepInitialLine(Phase phase, FernTwoPtEdit& edit);
     /// Until the polygon is done, or the gesture cancelled.
     void TrackCorners(FernTwoPtEdit& edit);
@@ -134,6 +145,9 @@ private:
     short LastIndex() const;
 
     ToolModeRec* mToolMode;
+    std::vector<TGPolygonRef> mPast;
+    std::vector<TGPolygonRef> mFuture;
+    bool mIsDragging = false;
     bool mTypingCancelled = false; ///< in this step
     bool mCornerWasTyped = false;  ///< in the last drag
     std::optional<TGObject> mStartPerpObject;

@@ -27,7 +27,7 @@ const StoredSetting kStored("AuxPolySet", g2DAuxPolySet);
 class PolygonFernDraw : public PolygonDraw
 {
 public:
-    explicit PolygonFernDraw(TGPtr<TGDB> db) : PolygonDraw(db, &g2DPolyToolMode) {}
+    explicit PolygonFernDraw(TGPtr<TGDB> db) : PolygonDraw(db, &g2DPolyToolMode) { mFewestKept = 2; }
 
 private:
     bool IsRounded() const { return g2DAuxPolySet.mRadiused && mPolygon.ObjectType() == TGObjectType::poly; }
@@ -126,7 +126,8 @@ const ProceduralTool kPolygonTool({
                   "beside it "
                   "to go on from a selected end, Alt-click a side to add a corner, Delete removes corners.",
                   "With Alt held while a corner is dragged, a closed polygon opens there.",
-                  "Alt+Shift-click turns a shape or a curve into a polygon."}},
+                  "Alt+Shift-click turns a shape or a curve into a polygon.",
+                  "Ctrl+Z takes back one corner after the other."}},
 });
 
 } // namespace

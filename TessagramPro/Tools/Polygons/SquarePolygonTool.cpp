@@ -14,6 +14,7 @@
 #include "TessagramPro/Tools/Nodes/LinkedPaths.h"
 #include "TessagramPro/Tools/Nodes/PolygonConversions.h"
 #include "TessagramPro/Typing/ShowLocRec.h"
+#include "Tessagramdb/Commands/TGKeyCommand.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
@@ -27,6 +28,10 @@ public:
     using BaseTool::BaseTool;
 
     bool ToolDraw(TGPoint click) override;
+    bool KeepFinishedWork() override;
+    /// Undo and Redo go from corner to corner.
+    Answer validateUserInterfaceItem(qint64 command) override;
+    void performCommand(qint64 command) override;
 
 private:
     bool DrawFirstSide(TGPoint click);
@@ -34,18 +39,22 @@ private:
     /// False when Return ended the polygon; then the way to the pointer is no part of it.
     bool TrackCorners();
     Typing StepCorner();
+    void ShowCorners();
     void FindCorner();
     /// Unless it lies on the one before.
     void AddCorner(const TGPoint& corner);
-    void Place();
+    /// At least the first side.
+    void PlaceSoFar();
+    void Place(bool closed);
     void Show(std::vector<TGPoint> points);
 
     TGPoint mStart;
     TGPoint mEnd; ///< of the first side
     double mAngle = 0;
     std::vector<TGPoint> mCorners;
-    bool mAlongFirst = true; ///< the side that is being drawn
-    TGPoint mCorner;         ///< its end
+    std::vector<TGPoint> mTakenBack; ///< the last one first to come again
+    bool mAlongFirst = true;         ///< the side that is being drawn
+    TGPoint mCorner;                 ///< its end
     TGPoint mPointer;
     bool mIsOnStart = false;
 };
@@ -61,16 +70,41 @@ bool SquarePolyDraw::ToolDraw(TGPoint click)
     const bool endsAtPointer = TrackCorners();
     DeleteSnapPoint(mDB);
     if (mLoop.Escaped())
-        return false;
-    if (endsAtPointer) {
-        AddCorner(mCorner);
-        AddCorner(mPointer);
-    } else if (mCorners.size() == 1) {
-        mCorners.push_back(mEnd);
+        return !mWorking;
+    if (!endsAtPointer) {
+        PlaceSoFar();
+        return !mWorking;
     }
+    AddCorner(mCorner);
+    AddCorner(mPointer);
     if (mCorners.size() > 1)
-        Place();
+        Place(mIsOnStart);
     return !mWorking;
+}
+
+bool SquarePolyDraw::KeepFinishedWork()
+{
+    if (mWorking && mDB && !mCorners.empty())
+        PlaceSoFar();
+    return !mWorking;
+}
+
+TGCommandTarget::Answer SquarePolyDraw::validateUserInterfaceItem(qint64 command)
+{
+    if (mCorners.empty() || (command != cmdUndo && command != cmdRedo))
+        return Answer::notMine;
+    const bool hasCorner = command == cmdUndo ? mCorners.size() > 1 : !mTakenBack.empty();
+    return hasCorner ? Answer::enabled : Answer::disabled;
+}
+
+void SquarePolyDraw::performCommand(qint64 command)
+{
+    auto &from = command == cmdUndo ? mCorners : mTakenBack, &to = command == cmdUndo ? mTakenBack : mCorners;
+    to.push_back(from.back());
+    from.pop_back();
+    mAlongFirst = !mAlongFirst;
+    FindCorner();
+    ShowCorners();
 }
 
 bool SquarePolyDraw::DrawFirstSide(TGPoint click)
@@ -103,20 +137,26 @@ bool SquarePolyDraw::TrackCorners()
             mIsOnStart)
             return true;
         mCorners.push_back(mCorner);
+        mTakenBack.clear();
     }
 }
 
 SquarePolyDraw::Typing SquarePolyDraw::StepCorner()
 {
     mLoop.Scroll();
-    std::vector<TGPoint> points = mCorners;
-    points.insert(points.end(), {mCorner, mPointer});
-    Show(points);
+    ShowCorners();
     ShowLocationPt(mDB, mCorner);
     mLoop.NewTGMouse(mPointer);
     if (!mLoop.Escaped())
         FindCorner();
     return Typing::none;
+}
+
+void SquarePolyDraw::ShowCorners()
+{
+    std::vector<TGPoint> points = mCorners;
+    points.insert(points.end(), {mCorner, mPointer});
+    Show(points);
 }
 
 void SquarePolyDraw::FindCorner()
@@ -144,11 +184,20 @@ void SquarePolyDraw::AddCorner(const TGPoint& corner)
         mCorners.push_back(corner);
 }
 
-void SquarePolyDraw::Place()
+void SquarePolyDraw::PlaceSoFar()
 {
+    if (mCorners.size() == 1)
+        mCorners.push_back(mEnd);
+    Place(false);
+}
+
+void SquarePolyDraw::Place(bool closed)
+{
+    if (closed)
+        mCorners.back() = mStart;
     TGObject polygon = NewToolObject(TGObjectType::poly);
     polygon.SetPolygonRef(TGPolygonRef(mCorners));
-    polygon.SetClosed(mIsOnStart);
+    polygon.SetClosed(closed);
     mDB->UnselectAll();
     mDB->SetUndo();
     SetTheObject(mDB, mCorners.size() == 2 ? ShortPolyToLine(polygon) : polygon);
@@ -186,6 +235,7 @@ const ProceduralTool kSquarePolygonTool({
                        "Click the corners one after the other, each where the outline is to go next.",
                        "Click the first corner to close the outline, or double-click to end it."},
              .keys = {"Shift holds the angle of the first side.",
+                      "Ctrl+Z takes back one corner after the other.",
                       "Alt-click a polygon, a line or a rectangle to edit its corners; Alt+Shift-click turns "
                       "a shape or "
                       "a curve into a polygon."}},

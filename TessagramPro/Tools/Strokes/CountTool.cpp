@@ -96,6 +96,7 @@ const ProceduralTool kCountTool({
     .place = 7,
     .image = ":/TessagramPro/Tools/Count.svg",
     .type = TGToolType::worksOnSelection,
+    .needs = ToolNeeds::object,
     .press = DoCountTool,
     .preview =
         [](TGPtr<TGDB> db, TGStrokeworks* env) {

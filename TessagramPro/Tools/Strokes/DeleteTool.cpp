@@ -75,6 +75,7 @@ const ProceduralTool kDeleteTool({
     .place = 1,
     .image = ":/TessagramPro/Tools/Delete.svg",
     .type = TGToolType::worksOnSelection,
+    .needs = ToolNeeds::object,
     .press = DoDeleteTool,
     .preview =
         [](TGPtr<TGDB> db, TGStrokeworks* env) {

@@ -11,6 +11,8 @@
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Settings/SettingsFile.h"
+#include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/Commands/KeyCommandList.h"
 #include "Tessagramdb/External/PlugIns.h"
 
 #include <QDialogButtonBox>
@@ -57,6 +59,16 @@ TEST_F(ToolCards, StandInTheirRowsOfAPaletteThatIsClosedAtFirst)
     EXPECT_LT(dot->row, line->row);
     EXPECT_TRUE(PerformCommand(kTogglePalette));
     EXPECT_FALSE(isOpenNextTime());
+}
+
+TEST_F(ToolCards, AreTakenByTheirKeyWhileThePaletteIsClosed)
+{
+    ASSERT_TRUE(Palette().window()->isHidden());
+    const TGKeyCommand command(kProceduralDotID, Dot()->ToolName());
+    command.AddShortcut({Platform::Event::Ctrl, u'j'});
+    AddCommand(TGKeyCommandRef(command));
+    player->KeyDown(Qt::Key_Control).KeyDown(Qt::Key_J).KeyUp(Qt::Key_J).KeyUp(Qt::Key_Control).Run();
+    EXPECT_EQ(CurrentTool(), Dot());
 }
 
 TEST_F(ToolCards, HaveAPictureATipAndAttributesThatShow)

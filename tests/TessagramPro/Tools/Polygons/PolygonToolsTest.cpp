@@ -37,6 +37,43 @@ TEST_F(PolygonTools, ASquarePolygonHasRightAnglesAtAnyTurn)
     }
 }
 
+TEST_F(PolygonTools, UndoTakesBackOneCornerAndAnotherToolKeepsThem)
+{
+    const TGToolID chainDimension(TGUUID::Literal("76d28366-e0d2-4599-93bf-e43fc7f2bfb9"));
+    const auto chord = [&](const std::vector<Qt::Key>& keys) {
+        for (const Qt::Key key : keys)
+            player->KeyDown(key);
+        for (const Qt::Key key : keys)
+            player->KeyUp(key);
+    };
+    for (const TGToolID& tool :
+         {fwPolygonToolID, fwSquarePolygonToolID, fwParallelPolygonToolID, chainDimension}) {
+        SCOPED_TRACE(TGPickboard::GetToolByToolID(tool)->ToolName().toStdString());
+        const auto drawn = [&](const std::function<void()>& end) {
+            Choose(tool);
+            for (const TGPoint& corner : {TGPoint(100, 100), {300, 100}, {260, 160}, {200, 220}, {180, 260}})
+                Clicking(corner);
+            end();
+            player->Run();
+            EXPECT_FALSE(InEntry());
+            const Shapes result = Objects();
+            Undo();
+            EXPECT_TRUE(Objects().empty());
+            return result;
+        };
+        const Shapes finished = drawn([&] { Tapping(Qt::Key_Return); });
+        EXPECT_FALSE(finished.empty());
+        const auto takeBack = [&] {
+            Clicking({400, 330}), Clicking({450, 250});
+            chord({Qt::Key_Control, Qt::Key_Z}), chord({Qt::Key_Control, Qt::Key_Z});
+            chord({Qt::Key_Control, Qt::Key_Shift, Qt::Key_Z}), chord({Qt::Key_Control, Qt::Key_Z});
+            Tapping(Qt::Key_Return);
+        };
+        EXPECT_TRUE(SameShapes(drawn(takeBack), finished));
+        EXPECT_TRUE(SameShapes(drawn([&] { player->Do([] { Choose(selectionToolID); }); }), finished));
+    }
+}
+
 TEST_F(PolygonTools, CornersAreRounded)
 {
     const TGPoint a(100, 100), b(300, 100), c(300, 250);
