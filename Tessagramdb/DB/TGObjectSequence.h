@@ -72,6 +72,7 @@ public:
 
     /// Places of the objects created or deleted in a step, ascending.
     std::vector<unsigned long> TouchedIn(long step) const;
+    bool TouchedAnyIn(long step) const;
     /// Places of the objects created or deleted in steps below or above a range, ascending, and of those that
     /// were deleted before the steps were counted, when they are below it.
     std::vector<unsigned long> TouchedOutside(long lowest, long highest) const;
@@ -110,7 +111,8 @@ private:
     /// Places at which entries were removed, or copied.
     struct UndoMove
     {
-        /// Places at equal distances. Where each object has undo copies beside it, they are seldom neighbours.
+        /// Places at equal distances. Where each object has undo copies beside it, they are seldom
+        /// neighbours.
         struct Run
         {
             unsigned long first;
@@ -149,6 +151,7 @@ private:
     Step& StepOf(long number);
     void Use(const TGObject& entry);
     void Release(TGObjectType kind, long createNum, long deleteNum);
+    bool StillHolds(const Step& step, std::uint32_t slot) const;
     template <typename Test>
     std::vector<unsigned long> Touched(Test ofStep) const;
 
