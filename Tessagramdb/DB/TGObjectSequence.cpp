@@ -1,5 +1,6 @@
 #include "Tessagramdb/DB/TGObjectSequence.h"
 
+#include "Platform/Memory.h"
 #include "Tessagramdb/Drawing/DrawEffects.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -304,6 +305,17 @@ void TGObjectSequence::Renumber(unsigned long from)
     for (unsigned long place = from; place < Size(); ++place)
         mPlaces[mSlots[place]] = std::uint32_t(place);
     mSelected.resize(std::min(mSelected.size(), from / kBlock));
+}
+
+void TGObjectSequence::Reserve(unsigned long more)
+{
+    const auto reserve = [size = Size() + more](auto& column) {
+        column.reserve(size);
+        Platform::UseLargePages(column.data(), size * sizeof column[0]);
+    };
+    ForEachColumn(reserve);
+    reserve(mPlaces);
+    reserve(mNumbers);
 }
 
 TGObject* TGObjectSequence::Append(TGObject* object)

@@ -81,6 +81,8 @@ public:
 
     // Changing the entries. The sequence takes the objects over; the caller has stamped them.
 
+    /// For so many more objects that will be appended.
+    void Reserve(unsigned long more);
     TGObject* Append(TGObject* object);
     TGObject* Insert(unsigned long place, TGObject* object);
     /// Puts each object before the entry at its place; the places ascend and count the old entries.
