@@ -111,9 +111,8 @@ double& MostUndoWeight()
 
 bool StepTouchedAny(const TGDB& db, long step)
 {
-    return std::ranges::any_of(ListsWithUndo(db), [step](const TGObjectList& list) {
-        return !list.Sequence()->TouchedIn(step).empty();
-    });
+    return std::ranges::any_of(
+        ListsWithUndo(db), [step](const TGObjectList& list) { return list.Sequence()->TouchedAnyIn(step); });
 }
 
 void RegisterUndoStep(TGPtr<TGDB> db)

@@ -1,5 +1,6 @@
 #include "Tessagramdb/DB/TGObjectSequence.h"
 
+#include "Platform/Memory.h"
 #include "Tessagramdb/Drawing/DrawEffects.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -39,6 +40,18 @@ void SortUnique(std::vector<unsigned long>& places)
 {
     if (std::adjacent_find(places.begin(), places.end(), std::greater_equal()) == places.end())
         return;
+    constexpr unsigned long kMany = 16; // of so many places one
+    if (const unsigned long last = std::ranges::max(places); last / kMany < places.size()) {
+        // Marked in a map of the list, they are read off in order: no sorting of a million.
+        std::vector<char> isMeant(last + 1);
+        for (const unsigned long place : places)
+            isMeant[place] = true;
+        places.clear();
+        for (unsigned long place = 0; place <= last; ++place)
+            if (isMeant[place])
+                places.push_back(place);
+        return;
+    }
     std::sort(places.begin(), places.end());
     places.erase(std::unique(places.begin(), places.end()), places.end());
 }
@@ -190,6 +203,14 @@ void TGObjectSequence::Release(TGObjectType kind, long createNum, long deleteNum
     }
 }
 
+/// The slot has an entry, and that was created or deleted in the step.
+bool TGObjectSequence::StillHolds(const Step& step, std::uint32_t slot) const
+{
+    const unsigned long place = mPlaces[slot];
+    return place < Size() && mSlots[place] == slot &&
+           (mNumbers[slot].created == step.number || mNumbers[slot].deleted == step.number);
+}
+
 template <typename Test>
 std::vector<unsigned long> TGObjectSequence::Touched(Test ofStep) const
 {
@@ -197,15 +218,19 @@ std::vector<unsigned long> TGObjectSequence::Touched(Test ofStep) const
     for (const Step& step : mSteps) {
         if (!ofStep(step.number))
             continue;
-        for (const std::uint32_t slot : step.touched) {
-            const unsigned long place = mPlaces[slot];
-            if (place < Size() && mSlots[place] == slot &&
-                (mNumbers[slot].created == step.number || mNumbers[slot].deleted == step.number))
-                places.push_back(place);
-        }
+        for (const std::uint32_t slot : step.touched)
+            if (StillHolds(step, slot))
+                places.push_back(mPlaces[slot]);
     }
     SortUnique(places);
     return places;
+}
+
+bool TGObjectSequence::TouchedAnyIn(long number) const
+{
+    const auto step = std::ranges::lower_bound(mSteps, number, {}, &Step::number);
+    return step != mSteps.end() && step->number == number &&
+           std::ranges::any_of(step->touched, [&](std::uint32_t slot) { return StillHolds(*step, slot); });
 }
 
 std::vector<unsigned long> TGObjectSequence::TouchedIn(long number) const
@@ -280,6 +305,17 @@ void TGObjectSequence::Renumber(unsigned long from)
     for (unsigned long place = from; place < Size(); ++place)
         mPlaces[mSlots[place]] = std::uint32_t(place);
     mSelected.resize(std::min(mSelected.size(), from / kBlock));
+}
+
+void TGObjectSequence::Reserve(unsigned long more)
+{
+    const auto reserve = [size = Size() + more](auto& column) {
+        column.reserve(size);
+        Platform::UseLargePages(column.data(), size * sizeof column[0]);
+    };
+    ForEachColumn(reserve);
+    reserve(mPlaces);
+    reserve(mNumbers);
 }
 
 TGObject* TGObjectSequence::Append(TGObject* object)

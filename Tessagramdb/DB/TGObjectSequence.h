@@ -72,6 +72,7 @@ public:
 
     /// Places of the objects created or deleted in a step, ascending.
     std::vector<unsigned long> TouchedIn(long step) const;
+    bool TouchedAnyIn(long step) const;
     /// Places of the objects created or deleted in steps below or above a range, ascending, and of those that
     /// were deleted before the steps were counted, when they are below it.
     std::vector<unsigned long> TouchedOutside(long lowest, long highest) const;
@@ -80,6 +81,8 @@ public:
 
     // Changing the entries. The sequence takes the objects over; the caller has stamped them.
 
+    /// For so many more objects that will be appended.
+    void Reserve(unsigned long more);
     TGObject* Append(TGObject* object);
     TGObject* Insert(unsigned long place, TGObject* object);
     /// Puts each object before the entry at its place; the places ascend and count the old entries.
@@ -110,7 +113,8 @@ private:
     /// Places at which entries were removed, or copied.
     struct UndoMove
     {
-        /// Places at equal distances. Where each object has undo copies beside it, they are seldom neighbours.
+        /// Places at equal distances. Where each object has undo copies beside it, they are seldom
+        /// neighbours.
         struct Run
         {
             unsigned long first;
@@ -149,6 +153,7 @@ private:
     Step& StepOf(long number);
     void Use(const TGObject& entry);
     void Release(TGObjectType kind, long createNum, long deleteNum);
+    bool StillHolds(const Step& step, std::uint32_t slot) const;
     template <typename Test>
     std::vector<unsigned long> Touched(Test ofStep) const;
 

@@ -1,5 +1,6 @@
 #include "Tessagramdb/External/TGFileTranslator.h"
 
+#include "Platform/Memory.h"
 #include "Platform/ReplaceFile.h"
 #include "QuorCommon/TGLog.h"
 #include "Tessagramdb/External/TGExternal.h"
@@ -140,6 +141,19 @@ QString WithoutExtension(const QString& fileName)
     return isKnown ? fileName.chopped(extension.size() + 1) : fileName;
 }
 
+namespace {
+
+QByteArray ReadAll(QFile& file)
+{
+    QByteArray content(file.size(), Qt::Uninitialized);
+    Platform::UseLargePages(content.data(), std::size_t(content.size()));
+    content.truncate(std::max(file.read(content.data(), content.size()), qint64(0)));
+    content += file.readAll(); // some files do not know their size
+    return content;
+}
+
+} // namespace
+
 bool ReadFileWithXTNLTranslator(std::shared_ptr<TGFileTranslatorBase> translator, TGPtr<TGDB> db,
                                 const QUrl& file, const QByteArray& data, Platform::Error* error)
 {
@@ -151,7 +165,7 @@ bool ReadFileWithXTNLTranslator(std::shared_ptr<TGFileTranslatorBase> translator
         QString problem;
         if (!OpenToRead(source, &problem))
             return Fail(error, problem);
-        content = source.readAll();
+        content = ReadAll(source);
         if (source.error() != QFile::NoError)
             return Fail(error, source.errorString());
     }

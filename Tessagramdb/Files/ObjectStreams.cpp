@@ -1,5 +1,6 @@
 #include "Tessagramdb/Files/ObjectStreams.h"
 
+#include "Tessagramdb/DB/TGObjectSequence.h"
 #include "Tessagramdb/Files/TGCollection.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -57,6 +58,8 @@ void GetList(TGObjectList list, TGStreamBase& stream)
     if (!stream.CheckCount(count, kSmallestObject))
         throw std::runtime_error("corrupt list");
 
+    if (TGObjectSequence* const sequence = list.Sequence())
+        sequence->Reserve((unsigned long)count);
     for (qint32 i = 0; i < count; ++i) {
         CheckMarker(stream, kObjectMarker, "corrupt object");
         std::unique_ptr<TGObject> object = TGObject::FromStream(stream);

@@ -1,5 +1,6 @@
 #include "Tessagramdb/Object/TGObject.h"
 
+#include "Platform/SlabMemory.h"
 #include "QuorCommon/TGLog.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
@@ -131,6 +132,27 @@ const TGSharedResource<TGAttributeRec>& GetDefaultAttributes()
 }
 
 // Making and copying
+
+namespace {
+
+/// Never destroyed: objects may live until the program ends.
+Platform::SlabMemory& ObjectMemory()
+{
+    static auto& memory = *new Platform::SlabMemory(sizeof(TGObject));
+    return memory;
+}
+
+} // namespace
+
+void* TGObject::operator new(std::size_t)
+{
+    return ObjectMemory().Take();
+}
+
+void TGObject::operator delete(void* object)
+{
+    ObjectMemory().GiveBack(object);
+}
 
 TGObject::TGObject(TGObjectType type)
     : mAttributes(StartingAttributes(type)), mType(type), mRecord(FreshRecord(type))

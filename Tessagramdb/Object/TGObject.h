@@ -34,6 +34,8 @@ public:
     TGObject& operator=(const TGObject& other);
     TGObject& operator=(TGObject&& other);
     ~TGObject();
+    static void* operator new(std::size_t size);
+    static void operator delete(void* object);
 
     void Obsolete_ITGObject(TGObjectType type) { *this = TGObject(type); }
 

@@ -1,0 +1,157 @@
+#include "ShortLines.h"
+#include "Tessagram/Application/Commands.h"
+#include "Tessagram/Documents/DocumentFiles.h"
+#include "Tessagram/Documents/TGDrawingDocument.h"
+#include "Tessagram/Window/TGDrawingCanvas.h"
+#include "Tessagram/Window/TGDrawingWindowController.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/External/TGFileTranslator.h"
+#include "Tessagramdb/Files/BuiltInTranslators.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "WholeProgram.h"
+
+#include <QUrl>
+#include <QWheelEvent>
+
+#include <optional>
+
+// What a surveyor does with a whole drawing, from the command to the finished picture: with a million
+// objects, beside the same with 10,000 on the same sheet.
+
+namespace {
+
+/// A file of so many short lines that this program has written.
+QString FileOf(long count)
+{
+    static const QTemporaryDir folder;
+    const QString path = folder.filePath(QString::number(count) + u".tx10"_qs);
+    if (QFile::exists(path))
+        return path;
+    TGDB db;
+    db.SetDrawingSize({kPageSide, kPageSide});
+    TGObject line(TGObjectType::line);
+    for (const TGLine& each : Lines(std::size_t(count), kPageSide)) {
+        line.SetLine(each);
+        db.CurrentList().Append(&db, line);
+    }
+    WriteFileWithXTNLTranslator(TessagramTranslator(), &db, QUrl::fromLocalFile(path), nullptr);
+    return path;
+}
+
+/// The drawing in its window, which shows all of it.
+class Desk
+{
+public:
+    explicit Desk(long count) : mDocument(dynamic_cast<TGDrawingDocument*>(OpenDocument(FileOf(count))))
+    {
+        Finish();
+    }
+
+    /// Until everything is painted and the bars have read their values.
+    void Finish()
+    {
+        QCoreApplication::processEvents();
+        Canvas().redrawNow();
+    }
+    /// False when the command cannot be given.
+    bool Do(qint64 command)
+    {
+        const bool isDone = PerformCommand(command, mDocument.get());
+        Finish();
+        return isDone;
+    }
+    void TurnWheel(int notches)
+    {
+        constexpr int kNotch = 120;
+        const QPointF middle = QRectF(Canvas().rect()).center();
+        QWheelEvent turn(middle, Canvas().mapToGlobal(middle), {}, {0, notches * kNotch}, Qt::NoButton,
+                         Qt::ControlModifier, Qt::NoScrollPhase, false);
+        QCoreApplication::sendEvent(&Canvas(), &turn);
+        Finish();
+    }
+
+private:
+    TGDrawingCanvas& Canvas() { return *mDocument->drawingWindowController()->drawingCanvas(); }
+
+    std::unique_ptr<TGDrawingDocument> mDocument;
+};
+
+void Open(benchmark::State& state)
+{
+    FileOf(state.range(0));
+    for (auto _ : state) {
+        std::optional<Desk> desk(state.range(0));
+        state.PauseTiming();
+        desk.reset();
+        state.ResumeTiming();
+    }
+}
+
+void Wheel(benchmark::State& state)
+{
+    Desk desk(state.range(0));
+    for (auto _ : state) {
+        desk.TurnWheel(1);
+        desk.TurnWheel(-1);
+    }
+}
+
+/// Measures a command, which another one takes back each time, after some that lead there.
+void Measure(benchmark::State& state, std::initializer_list<qint64> before, qint64 command, qint64 back)
+{
+    Desk desk(state.range(0));
+    for (const qint64 each : before)
+        desk.Do(each);
+    for (auto _ : state) {
+        bool isDone = desk.Do(command);
+        state.PauseTiming();
+        isDone &= desk.Do(back);
+        state.ResumeTiming();
+        if (!isDone)
+            return state.SkipWithError("A command was refused.");
+    }
+}
+
+void Fit(benchmark::State& state)
+{
+    Measure(state, {}, cmdReduceToFitDrawing, cmdNormalSize);
+}
+
+void SelectAll(benchmark::State& state)
+{
+    Measure(state, {}, cmdSelectAll, cmdDeselectAll);
+}
+
+void Move(benchmark::State& state)
+{
+    Measure(state, {cmdSelectAll}, cmdNudgeRight, cmdUndo);
+}
+
+void Undo(benchmark::State& state)
+{
+    Measure(state, {cmdSelectAll, cmdNudgeRight}, cmdUndo, cmdRedo);
+}
+
+void Redo(benchmark::State& state)
+{
+    Measure(state, {cmdSelectAll, cmdNudgeRight, cmdUndo}, cmdRedo, cmdUndo);
+}
+
+void ManyAndFew(benchmark::internal::Benchmark* benchmark)
+{
+    benchmark->Arg(10'000)->Arg(1'000'000)->Iterations(3)->Unit(benchmark::kMillisecond);
+}
+BENCHMARK(Open)->Apply(ManyAndFew);
+BENCHMARK(Wheel)->Apply(ManyAndFew);
+BENCHMARK(Fit)->Apply(ManyAndFew);
+BENCHMARK(SelectAll)->Apply(ManyAndFew);
+BENCHMARK(Move)->Apply(ManyAndFew);
+BENCHMARK(Undo)->Apply(ManyAndFew);
+BENCHMARK(Redo)->Apply(ManyAndFew);
+
+} // namespace
+
+int main(int argc, char** argv)
+{
+    RunInWholeProgram(argc, argv);
+}
