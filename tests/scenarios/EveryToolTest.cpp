@@ -316,8 +316,8 @@ struct RandomEvents : EveryTool
         EXPECT_TRUE(SameInOrder(OnAllLayers(*SavedAndOpened(*db)), result)) << "read back";
 
         int steps = 0;
-        while (PerformCommand(cmdExitAllGroupEdit) || (PerformCommand(cmdUndo) && ++steps)) {
-        }
+        while (PerformCommand(cmdUndo)) // it opens and closes groups by itself
+            ++steps;
         EXPECT_TRUE(Identical(OnAllLayers(*db), begun))
             << "undone" << SameShapes(OnAllLayers(*db), begun).message();
         while (steps-- > 0)
