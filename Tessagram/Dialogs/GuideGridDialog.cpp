@@ -3,6 +3,7 @@
 #include "QuorCommon/Turns.h"
 #include "Tessagram/Dialogs/RememberedValue.h"
 #include "Tessagram/Documents/CommandSteps.h"
+#include "Tessagramdb/Drawing/RulerRec.h"
 #include "Tessagramdb/Edit/GuideLineAiming.h"
 
 namespace {
@@ -41,7 +42,7 @@ void MakeGuideGrid(TGPtr<TGDB> db)
     double& across = Remembered<double>(dialog, u"GuidelineGridXincr"_qs + system);
     double& down = Remembered<double>(dialog, u"GuidelineGridYincr"_qs + system);
     TGPoint origin = db->EffectiveUnits().ZeroPt();
-    const TGPoint usual = db->EffectiveUnits().GridSize();
+    const TGPoint usual = db->GetRuler()->DrawnGridSize();
     across = across > 0 ? across : usual.h;
     down = down > 0 ? down : usual.v;
 

@@ -92,6 +92,16 @@ TGSymbolDataRef TakeUp(TGPtr<TGDB> db, const TGObject& symbol)
     return symbol.Copy().SymbolData();
 }
 
+std::set<TGUUID> SelectedSymbols(TGPtr<TGDB> db)
+{
+    std::set<TGUUID> selected;
+    for (TGObjectIterator each(db, false, &TGObject::SelectedObjectTest, RequestedLayers); each.Next();) {
+        if (each.Object()->ObjectType() == TGObjectType::user)
+            selected.insert(each.Object()->SymbolData().ID());
+    }
+    return selected;
+}
+
 bool MayChange(const TGObject* object)
 {
     return object->NotDeletedObjectTest() && ToolMayChange(*object);
@@ -99,14 +109,12 @@ bool MayChange(const TGObject* object)
 
 void Replace(TGPtr<TGDB> db, const TGObject& symbol, bool all)
 {
+    const std::set<TGUUID> replaced = SelectedSymbols(db);
+    if (replaced == std::set{symbol.SymbolData().ID()})
+        return;
     const TGGesture step(db);
     if (!all && !db->UnlockedOrModifyPermissionGranted())
         return;
-    std::set<TGUUID> replaced;
-    for (TGObjectIterator each(db, false, &TGObject::SelectedObjectTest, RequestedLayers); each.Next();) {
-        if (each.Object()->ObjectType() == TGObjectType::user)
-            replaced.insert(each.Object()->SymbolData().ID());
-    }
     const InstanceTest test = [&](const TGObject& instance) {
         return replaced.contains(instance.SymbolData().ID());
     };
@@ -130,6 +138,10 @@ void ReplaceSymbol(TGPtr<TGDB> db)
     dialog.custom({"symbolList", "Show:"}, list);
     dialog.radio({"extentControl", "In place of:"},
                  {{"The selected symbols", false}, {"All that are like them", true}}, all);
+    const auto now = std::ranges::find_if(offered, [selected = SelectedSymbols(db)](const Offered& each) {
+        return selected.contains(each.symbol.SymbolData().ID());
+    });
+    list->setCurrentRow(now == offered.end() ? 0 : int(now - offered.begin()));
     QObject::connect(list, &QListWidget::itemActivated, &dialog, &BMDialogBase::okAction);
     const bool isAccepted = dialog.runModal(list) == BMDialogBase::kAccepted;
     if (isAccepted && db && list->currentRow() >= 0)

@@ -48,7 +48,7 @@ struct TextStyles
     static constexpr const char* kTable = "TextStyles";
     static constexpr const char* kTitle = "Text Styles";
     static constexpr const char* kUntitled = "Untitled Style";
-    static constexpr auto kName = &TGTextStyleRecord::GetStyleName;
+    static constexpr auto kName = &ShownStyleName;
     static constexpr auto kSetName = &TGTextStyleRecord::SetStyleName;
     static std::vector<TGTextStyleRecord>& Of(TGDB& db) { return db.GetStyleTable(); }
     static TGTextStyleRecord OfNow(TGDB& db)
@@ -80,7 +80,7 @@ private:
         table->setModel(&mRows);
         table->setHeaderHidden(true);
         for (const Record& record : List::Of(*db))
-            addRow(record, (record.*List::kName)());
+            addRow(record, std::invoke(List::kName, record));
         custom("table", table);
         line("addDelete", [this] {
             button({"add", "Add"}, [this] { addRecord(); });
@@ -148,8 +148,10 @@ private:
             const QStandardItem& row = *mRows.item(place);
             const size_t index = row.data().toULongLong();
             Record& record = edited.emplace_back(mRecords[index]);
-            isChanged |= index != size_t(place) || row.text() != (record.*List::kName)();
-            (record.*List::kSetName)(row.text());
+            const bool isRenamed = row.text() != std::invoke(List::kName, record);
+            isChanged |= isRenamed || index != size_t(place);
+            if (isRenamed)
+                (record.*List::kSetName)(row.text());
         }
         if (!isChanged)
             return;

@@ -11,6 +11,8 @@
 #include "Tessagramdb/Forms/BMDialogBase.h"
 #include "Tessagramdb/Operations/RotateSelection.h"
 
+#include <QLineEdit>
+
 namespace {
 
 using Document = TGDrawingDocument;
@@ -47,6 +49,8 @@ void EditDimensions(TGPtr<TGDB> db)
     auto* const settings =
         FindInspectorKind(TGAssignedUUID::dimensionSettingsID)->controllerWithDB(db).release();
     dialog.custom("settings", settings->view());
+    for (const QLineEdit* const field : settings->view()->findChildren<QLineEdit*>())
+        QObject::connect(field, &QLineEdit::returnPressed, &dialog, &BMDialogBase::okAction);
     const bool isAccepted = dialog.runModal() == BMDialogBase::kAccepted;
     if (!db)
         return;

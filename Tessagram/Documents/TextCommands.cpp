@@ -380,13 +380,13 @@ void FillStylesMenu(TGDrawingDocument& document, QMenu& menu)
     };
     const std::vector<TGTextStyleRecord>& styles = document.DB()->GetStyleTable();
     for (size_t i = 0; i < styles.size(); ++i)
-        add(menu, styles[i].GetStyleName(), cmdSetTextStyle + qint64(i), [i](TGDrawingDocument& each) {
+        add(menu, ShownStyleName(styles[i]), cmdSetTextStyle + qint64(i), [i](TGDrawingDocument& each) {
             if (const auto& now = each.DB()->GetStyleTable(); i < now.size())
                 setTextStyle(each, now[i]);
         });
     menu.addSeparator();
     for (size_t i = 0; i < styles.size(); ++i)
-        add(menu, LocalizedText(u"Change “%1” to This Text"_qs).arg(styles[i].GetStyleName()),
+        add(menu, LocalizedText(u"Change “%1” to This Text"_qs).arg(ShownStyleName(styles[i])),
             cmdEditTextStyle + qint64(i), [i](TGDrawingDocument& each) {
                 std::vector<TGTextStyleRecord>& now = each.DB()->GetStyleTable();
                 if (i >= now.size())
@@ -591,6 +591,12 @@ void ChangeParagraphs(TGDrawingDocument& document,
 Platform::ParagraphStyle CurrentParagraph(TGDrawingDocument& document)
 {
     return ReachedRuns(document).first().value(TextAttribute::kParagraph).value<Platform::ParagraphStyle>();
+}
+
+QString ShownStyleName(const TGTextStyleRecord& style)
+{
+    const QString& name = style.GetStyleName();
+    return !name.isEmpty() ? name : u"%1 %2"_qs.arg(style.Font().FamilyName()).arg(style.FontSize());
 }
 
 TGTextStyleRecord CurrentTextStyle(TGDrawingDocument& document)

@@ -38,6 +38,8 @@ void setLineHeightMultiple(TGDrawingDocument& document, double multiple);
 void setTextStyle(TGDrawingDocument& document, const TGTextStyleRecord& style);
 /// Of the first of what is reached.
 TGTextStyleRecord CurrentTextStyle(TGDrawingDocument& document);
+/// An unnamed one, of which new drawings have two, goes by its font and size.
+QString ShownStyleName(const TGTextStyleRecord& style);
 /// Lists the drawing's named styles, to be made of the text at hand, renamed, ordered and deleted.
 void EditTextStyles(TGDrawingDocument& document);
 /// Gives each text that is reached to the change, with the range that is meant; that answers where it is

@@ -16,12 +16,15 @@
 #include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
+#include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Text/TextTables.h"
 
 #include <QClipboard>
 #include <QColorDialog>
+#include <QDialogButtonBox>
 #include <QGuiApplication>
 #include <QMimeData>
+#include <QPushButton>
 
 namespace {
 
@@ -124,6 +127,7 @@ void Find(EditedText& text)
         dialog.button({"replaceButton", "Replace"}, [&] { Replace(text); });
         dialog.button({"replaceAllButton", "Replace All"}, [&] { ReplaceAll(text); });
     });
+    dialog.Buttons()->button(QDialogButtonBox::Ok)->setText(LocalizedText(u"Find"_qs));
     if (dialog.runModal() == BMDialogBase::kAccepted)
         FindAgain(text);
 }

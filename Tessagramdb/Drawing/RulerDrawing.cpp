@@ -144,6 +144,12 @@ double RulerRec::CalcDrawnGridSpacing(double gridSize, double zoom) const
     return division;
 }
 
+TGPoint RulerRec::DrawnGridSize() const
+{
+    Validate();
+    return {CalcDrawnGridSpacing(GridSize().h, Zoom()), CalcDrawnGridSpacing(GridSize().v, Zoom())};
+}
+
 void RulerRec::DrawGridLines(TGStrokeworks* env, const TGRect& rect, bool horizontal) const
 {
     const double zero = horizontal ? ZeroPt().v : ZeroPt().h;

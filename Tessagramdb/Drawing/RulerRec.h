@@ -42,6 +42,8 @@ public:
     void DrawVRuler(TGStrokeworks* env, const TGRect& bounds) const;
     /// The grid lines that cross the rectangle.
     void DrawGrid(TGStrokeworks* env, const TGRect& rect) const;
+    /// How far apart those lines are now, in the drawing. The grid itself can be finer.
+    TGPoint DrawnGridSize() const;
 
     // Those of the units
     double Scale() const;

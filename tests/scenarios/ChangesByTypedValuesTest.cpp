@@ -97,6 +97,15 @@ TEST_F(ChangesByTypedValues, AGuideGridCoversTheDrawingInOneStep)
     EXPECT_FALSE(db->HasGuideGrids());
 }
 
+TEST_F(ChangesByTypedValues, AGuideGridIsFirstAsWideAsTheGridThatIsSeen)
+{
+    db->SetDrawingSize({10 * kCm, 5 * kCm});
+    Run(cmdMakeGrid, [](BMDialogBase&) {});
+    const std::vector<TGObject> grids = LiveObjects(db->GuideLineList());
+    ASSERT_EQ(grids.size(), 1u);
+    EXPECT_LT(LiveObjects(grids[0].GroupList()).size(), 20u);
+}
+
 TEST_F(ChangesByTypedValues, TheDefaultAnglesHoldOnlyWhileTheyAreTicked)
 {
     const TGPoint slanted(100, 101);
@@ -137,6 +146,9 @@ TEST_F(ChangesByTypedValues, OnePlacedSymbolOrAllOfItsKindShowAnother)
     };
     Click({110, 100});
     ASSERT_EQ(db->CountSelected(), 1u);
+    const quint64 place = UndoPlace();
+    Run(cmdReplaceSymbol, [](BMDialogBase&) {}); // the one that is shown is chosen at first
+    EXPECT_EQ(UndoPlace(), place);
     Run(cmdReplaceSymbol, choose("extentControl0"));
     EXPECT_EQ(widths(), (std::vector<double>{40, 20, 20}));
     Undo();
@@ -163,6 +175,17 @@ TEST_F(ChangesByTypedValues, ADimensionIsEditedInOneStepOrNone)
     EXPECT_TRUE(text().startsWith(u"about"_qs) && text().endsWith(u"clear"_qs)) << qPrintable(text());
     Undo();
     EXPECT_EQ(text(), before);
+
+    player->Do([] { PerformCommand(cmdEdit); });
+    player->Do([&] {
+        auto& dialog = dynamic_cast<BMDialogBase&>(*QApplication::activeModalWidget());
+        Typing(u"about "_qs, "prefixField")(dialog);
+        EventPlayer(*dialog.findChild<QLineEdit*>("prefixField")).KeyDown(Qt::Key_Return).Run();
+        EXPECT_FALSE(dialog.isVisible());
+        dialog.okAction();
+    });
+    player->Run();
+    EXPECT_TRUE(text().startsWith(u"about"_qs)) << qPrintable(text());
 }
 
 TEST_F(ChangesByTypedValues, APlacedDimensionTakesFontAndSize)

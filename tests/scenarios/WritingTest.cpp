@@ -420,6 +420,13 @@ TEST_F(Writing, SmallOrAllTextsAreGrayBlocksOnScreen)
     EXPECT_FALSE(Ink().isEmpty());
 }
 
+TEST_F(Writing, TheUnnamedStylesOfANewDrawingGoByTheirFont)
+{
+    const std::vector<TGTextStyleRecord>& styles = db->GetStyleTable();
+    ASSERT_FALSE(styles.empty());
+    EXPECT_EQ(ShownStyleName(styles[0]), u"Arial 12"_qs);
+}
+
 TEST_F(Writing, ANamedStyleIsMadeChangedAndCopied)
 {
     GivenText("Hall");

@@ -4,6 +4,7 @@
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Documents/Printing/PrintDialogs.h"
 #include "Tessagram/Documents/Printing/TGCanvasPrintView.h"
+#include "Tessagram/Pickboard/TGPickboardWindow.h"
 #include "Tessagramdb/DB/TGEdgeInsets.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -87,16 +88,23 @@ bool checkPrintHiddenObjects(TGPtr<TGDB> db)
     return true;
 }
 
-/// Part of a drawing is printed once and again, since the choice is saved with it: it must be seen.
-void ShowOptionsOf(QPrintDialog& dialog, QWidget& tab)
+/// The tab is the first that the options show. They open by themselves when a part of the drawing is printed:
+/// that choice is saved with it, and must be seen.
+void ShowFirst(QPrintDialog& dialog, QWidget& tab, bool opensOptions)
 {
     for (QWidget* parent = tab.parentWidget(); parent; parent = parent->parentWidget())
         if (auto* const tabs = qobject_cast<QTabWidget*>(parent))
             tabs->setCurrentWidget(&tab);
     const auto* const buttons = dialog.findChild<QDialogButtonBox*>();
     for (QAbstractButton* const button : buttons ? buttons->buttons() : QList<QAbstractButton*>())
-        if (buttons->buttonRole(button) == QDialogButtonBox::ResetRole && !tab.isVisibleTo(&dialog))
-            button->click(); // "Options >>"
+        if (buttons->buttonRole(button) == QDialogButtonBox::ResetRole) { // "Options >>"
+            if (opensOptions && !tab.isVisibleTo(&dialog))
+                button->click();
+            // They make the dialog twice as high.
+            QObject::connect(
+                button, &QAbstractButton::clicked, &dialog, [&dialog] { KeepOnScreen(dialog); },
+                Qt::QueuedConnection);
+        }
 }
 
 /// Lets the user choose printer, paper and, where `withOptions`, the job's own options. False on Cancel.
@@ -108,8 +116,8 @@ bool AskForPrinter(TGPtr<TGDB> db, PrintInfo& job, QPrinter& printer, bool withO
     auto* const settings = withOptions ? new TGPrintSettings(db, job) : nullptr;
     if (settings)
         dialog.setOptionTabs({settings});
-    if (settings && TGPrinting::PrintSource(job.dictionary) != TGPrintSource::drawing)
-        ShowOptionsOf(dialog, *settings);
+    if (settings)
+        ShowFirst(dialog, *settings, TGPrinting::PrintSource(job.dictionary) != TGPrintSource::drawing);
     if (dialog.exec() != QDialog::Accepted || !db)
         return false;
     if (settings)

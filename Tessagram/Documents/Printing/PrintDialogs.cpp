@@ -65,6 +65,7 @@ TGPrintSettings::TGPrintSettings(TGPtr<TGDB> db, Platform::PrintInfo& job)
 
     mPreview->setZoomMode(QPrintPreviewWidget::FitInView);
     mPreview->setMinimumHeight(kPreviewHeight);
+    mPreview->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Expanding);
     connect(mPreview, &QPrintPreviewWidget::paintRequested, this,
             [this](QPrinter* printer) { paintPreview(*printer); });
     custom("preview", mPreview);
