@@ -492,6 +492,7 @@ TGSymbolDataRef SamplePlan::Symbol(const char* name, const std::function<void(TG
 {
     TGSymbolDataRef symbol;
     symbol.SetName(QString::fromLatin1(name));
+    symbol.SetScale(kScale);
     draw(symbol.List());
     mDB->AddSymbol(symbol);
     return symbol;

@@ -47,7 +47,6 @@ void JiggleColorView::paintEvent(QPaintEvent*)
     const QSizeF cell(width() / double(kColumns), height() / double(kRows));
     QPainter painter(this);
     painter.fillRect(rect(), Qt::white);
-    painter.setRenderHint(QPainter::Antialiasing);
     for (int row = 0; row < kRows; ++row) {
         for (int column = 0; column < kColumns; ++column) {
             QRectF place({column * cell.width(), row * cell.height()}, cell);
@@ -64,6 +63,7 @@ void JiggleColorView::paintEvent(QPaintEvent*)
     }
     if (!noise.UseColorNoise())
         return;
+    painter.setRenderHint(QPainter::Antialiasing); // not before: cells would have gaps
     painter.setPen(QPen(QColor(123, 123, 123), 1.5));
     painter.setBrush(QColor(240, 240, 240));
     painter.drawEllipse(Thumb(), kThumbRadius, kThumbRadius);

@@ -59,6 +59,14 @@ ToleranceNeedleRec::ToleranceNeedleRec()
     measure.DualDims = false;
 }
 
+void ToleranceNeedleRec::FollowDrawing(TGPtr<TGDB> db)
+{
+    if (isFilled || !db)
+        return;
+    const auto units = static_cast<signed char>(db->EffectiveUnits().Units());
+    DUnitsToChoices(units, measure.IsEngMeas, measure.ShowUnit, measure.EngChoice, measure.MetChoice);
+}
+
 QString ToleranceNeedleRec::Description(bool english, double length) const
 {
     BaseDimension shown(measure);
@@ -97,6 +105,7 @@ bool Adopt(TGPtr<TGDB> db, const TGObject& object, ToleranceNeedleRec& needle)
     const TGObject* const dimension = DimensionLineOf(object);
     if (!dimension)
         return false;
+    needle.isFilled = true;
     aDimLineRec& set = needle.measure;
     DUnitsToChoices(static_cast<signed char>(dimension->Units()), set.IsEngMeas, set.ShowUnit, set.EngChoice,
                     set.MetChoice);

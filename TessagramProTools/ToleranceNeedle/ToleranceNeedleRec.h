@@ -11,12 +11,20 @@ struct ToleranceNeedleRec : SettingsRecord<ToleranceNeedleRec>
 {
     ToleranceNeedleRec();
 
-    void Keys(SettingKeys& key) { measure.MeasureKeys(key); }
+    void Keys(SettingKeys& key)
+    {
+        measure.MeasureKeys(key);
+        key("IsFilled", isFilled);
+    }
+
+    /// A new needle measures in the drawing's units, until it is filled.
+    void FollowDrawing(TGPtr<TGDB> db);
 
     /// In words, as a dimension gets it that measures in that system, at that real length.
     QString Description(bool english, double length) const;
 
-    aDimLineRec measure; ///< of which the needle keeps those parts alone
+    aDimLineRec measure;   ///< of which the needle keeps those parts alone
+    bool isFilled = false; ///< from a dimension, or by hand
 };
 extern ToleranceNeedleRec gToleranceNeedle;
 

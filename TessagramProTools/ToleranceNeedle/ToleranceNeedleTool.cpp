@@ -67,6 +67,7 @@ bool AdoptAtPointer(TGPtr<TGDB> db)
 
 bool DoToleranceNeedleTool(TGPtr<TGDB> db, TGPoint)
 {
+    gToleranceNeedle.FollowDrawing(db);
     switch (GetModKeys()) {
     case kNoModKeys:
     case kCommandOnly:
@@ -82,6 +83,7 @@ bool DoToleranceNeedleTool(TGPtr<TGDB> db, TGPoint)
 void ShowInjected(TGPtr<TGDB> db, TGStrokeworks* env)
 {
     constexpr TGPoint kClearOfCursor(25, -25); // pixels
+    gToleranceNeedle.FollowDrawing(db);
     const bool adopts = GetModKeys() == kOptionOnly;
     TGObjectSpec picked;
     bool english = gToleranceNeedle.measure.IsEngMeas;
@@ -119,7 +121,10 @@ void SetToleranceNeedleCursor()
 
 void ShowOptions(FWDialog& dialog)
 {
-    aDimLineRec& set = dialog.Edit(gToleranceNeedle).measure;
+    gToleranceNeedle.FollowDrawing(ActiveDrawingWindow());
+    ToleranceNeedleRec& needle = dialog.Edit(gToleranceNeedle);
+    needle.isFilled = true;
+    aDimLineRec& set = needle.measure;
     AddUnitRows(dialog, set, [] { return true; });
     dialog.check({"mShowUnitBtn", "Show the unit"}, set.ShowUnit);
     AddToleranceRows(dialog, set);

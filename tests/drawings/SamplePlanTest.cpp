@@ -7,9 +7,11 @@
 #include "Tessagram/Documents/TGDrawingDocument.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagram/Window/TGDrawingWindowController.h"
+#include "Tessagramdb/DB/CurrentSymbol.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Operations/PlaceSymbols.h"
 #include "Tessagramdb/Text/TGText.h"
 
 #include <QPointer>
@@ -58,6 +60,15 @@ TEST_F(SamplePlan, ItsNextDimensionIsInMetresToo)
     const TGObject dimension = MakeDimensionObject(document->DB(), TGLine({0, 0}, {72 / 2.54, 0}), {14, -20});
     EXPECT_EQ(StringWithDimensionSymbolsRemoved(dimension.GroupList()[0].DimText()), u"0.50 m"_qs);
     EXPECT_EQ(document->DB()->NudgeString(), u"0.025 m"_qs);
+}
+
+TEST_F(SamplePlan, ItsNextTreeIsAsLargeAsTheOthers)
+{
+    const TGPtr<TGDB> plan = document->DB();
+    for (TGObjectIterator all(plan, false, &TGObject::VisibleObjectTest, AllLayers); all.Next();)
+        if (all.Object()->ObjectType() == TGObjectType::user)
+            SetCurrentSymbol(plan, *all.Object());
+    EXPECT_EQ(MakeSymbol(plan, {}, false).SymHScale(), 1);
 }
 
 TEST_F(SamplePlan, TheFiguresOfItsTableLineUp)

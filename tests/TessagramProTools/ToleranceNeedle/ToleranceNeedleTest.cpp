@@ -1,4 +1,5 @@
 #include "TessagramPro/DimensionScenario.h"
+#include "TessagramProTools/ToleranceNeedle/ToleranceNeedleRec.h"
 
 namespace {
 
@@ -7,6 +8,7 @@ class ToleranceNeedle : public DimensionScenario
 protected:
     ToleranceNeedle()
     {
+        gToleranceNeedle = {};
         ChooseNamed("Dual Dimension, Line");
         Dragging({100, 100}, {244, 100}).Run();
         Dragging({100, 200}, {172, 200}).Run();
@@ -32,6 +34,18 @@ TEST_F(ToleranceNeedle, CarriesWhatItTookUpFromOneDimensionToAnother)
     EXPECT_EQ(Values()[1], "1.0");
     Undo();
     EXPECT_EQ(Values()[0], "2.0");
+}
+
+TEST_F(ToleranceNeedle, MeasuresInTheDrawingsUnitsUntilItIsFilled)
+{
+    gDimLineSet.IsEngMeas = false;
+    Dragging({100, 300}, {244, 300}).Run();
+    EXPECT_EQ(Values()[2], "50.8");
+    db->SetDefaultUnits(TGUnitRecord(kCentimetres, 2));
+    ChooseNamed("Tolerance Needle");
+    ClickThrough({{110, 300}});
+    EXPECT_EQ(Values()[2], "5.08cm");
+    EXPECT_FALSE(gToleranceNeedle.measure.IsEngMeas);
 }
 
 TEST_F(ToleranceNeedle, LeavesLockedDimensionsAlone)
