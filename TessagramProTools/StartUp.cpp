@@ -5,6 +5,7 @@
 #include "TessagramPro/Runtime/Zoomer.h"
 #include "TessagramProTools/FernworksDRec.h"
 #include "TessagramProTools/MenuCommand.h"
+#include "TessagramProTools/OfferedTools.h"
 #include "TessagramProTools/PlugIn.h"
 #include "Tessagramdb/Commands/XTNLMiscCommands.h"
 
@@ -28,5 +29,6 @@ void Fernworks_Initialize()
     AddXTNLMiscCmmd(GetLocalizedNSString(u"Zoomer"_qs), kZoomerCommand, DoZoomerCommand);
     LibraryTools().Install();
     gOurTools.Install();
+    ShowOfferedTools();
     InstallMenuCommands();
 }

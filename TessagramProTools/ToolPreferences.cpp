@@ -7,6 +7,7 @@
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramProTools/CoreSettings.h"
 #include "TessagramProTools/MenuCommand.h"
+#include "TessagramProTools/OfferedTools.h"
 #include "TessagramProTools/PlugIn.h"
 
 namespace {
@@ -47,6 +48,12 @@ void DoFernworksPreferences(TGPtr<TGDB> db)
     dialog.Checks({"mShowInMenuBox", "Show in menu:"}, {{"Colorize All", &commands.ColorizeAll},
                                                         {"Black Color for All", &commands.BlackColor},
                                                         {"Simplify", &commands.Simplify}});
+    aOptionalToolsRec& tools = dialog.Edit(gOptionalTools);
+    dialog.Checks({"mOptionalToolsBox", "In Advanced Tools:"}, {{"Shaft Break", &tools.SBrkTool},
+                                                                {"Trim to Edge", &tools.MLTrimTool},
+                                                                {"Surface Texture", &tools.SurfaceRTool}});
+    dialog.Checks({"mOptionalDimensionsBox", "In Dimension Tools:"},
+                  {{"Baseline", &tools.BaseDimTool}, {"Face", &tools.FaceDimTool}});
     dialog.line({"mColors", "Colors of values:"}, [&] {
         AddColor(dialog, {"mEnglishColorBox", "U.S."}, gEnglishMeasureRGB);
         AddColor(dialog, {"mMetricColorBox", "Metric"}, gMetricMeasureRGB);
@@ -56,6 +63,7 @@ void DoFernworksPreferences(TGPtr<TGDB> db)
         });
     });
     dialog.RunDialog();
+    ShowOfferedTools();
 }
 
 const MenuCommand kCommand({.place = 21, .title = "Tool Preferences…", .run = DoFernworksPreferences});
