@@ -33,8 +33,7 @@ bool HasArrow(const TGObject& object)
 
 bool PickAdjustable(TGPtr<TGDB> db, TGPoint where, TGObjectSpec& found)
 {
-    return PickUnlockedObjS(db, where, found) && ToolMayChange(*found) &&
-           (found->Dashed() || HasArrow(*found));
+    return PickUnlockedObjS(db, where, found) && (found->Dashed() || HasArrow(*found));
 }
 
 struct Limits

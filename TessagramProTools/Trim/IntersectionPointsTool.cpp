@@ -10,6 +10,7 @@
 #include "TessagramPro/Settings/ToolSettings.h"
 #include "TessagramPro/Tools/Strokes/ObjectToObject.h"
 #include "TessagramPro/Tools/Strokes/StrikeToEdge.h"
+#include "TessagramProTools/Points/PointsAlongKind.h"
 #include "TessagramProTools/Trim/TrimHelp.h"
 #include "TessagramProTools/Trim/TrimJob.h"
 #include "TessagramProTools/Trim/TrimPicks.h"
@@ -45,15 +46,6 @@ TGObject DotAt(const InxPt& crossing)
     return dot;
 }
 
-TGObject PointAt(const InxPt& crossing)
-{
-    TGObject point;
-    InitACrossPointObj(&point);
-    ApplyToolAttributesToObject(point);
-    point.SetDataPoint(crossing.point);
-    return point;
-}
-
 /// The objects themselves never change, so they may be locked, or members of a group.
 bool PlaceInxPts(TGPtr<TGDB> db, const std::vector<InxPt>& crossings)
 {
@@ -63,7 +55,7 @@ bool PlaceInxPts(TGPtr<TGDB> db, const std::vector<InxPt>& crossings)
     db->UnselectAll();
     db->SetUndo();
     for (const InxPt& crossing : crossings)
-        SetObject(db, areDots ? DotAt(crossing) : PointAt(crossing));
+        SetObject(db, areDots ? DotAt(crossing) : CrossAt(crossing.point));
     if (areDots)
         db->UnselectAll();
     return true;

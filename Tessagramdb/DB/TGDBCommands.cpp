@@ -67,10 +67,10 @@ std::vector<TGObjectList> RequestedLists(TGDB& db)
 template <typename Change>
 void ForEachSelected(TGDB& db, Change change)
 {
-    for (TGObjectIterator selected(&db, false, &TGObject::SelectedObjectTest, RequestedLayers);
-         selected.Next();) {
-        const StLayerOfList layer(&db, selected.Spec().List());
-        change(*selected.Object());
+    for (const TGObjectList& list : RequestedLists(db)) {
+        const StLayerOfList layer(&db, list);
+        for (TGListIterator selected(list, false, &TGObject::SelectedObjectTest); selected.Next();)
+            change(*selected.Object());
     }
 }
 
@@ -93,12 +93,10 @@ void TGDB::MapSelection(const TGRect& from, const TGRect& to)
     if (!ValidScribble())
         return;
     InvalSelection();
-    for (TGObjectIterator selected(this, false, &TGObject::SelectedObjectTest, RequestedLayers);
-         selected.Next();) {
-        const StLayerOfList layer(this, selected.Spec().List());
-        selected.Object()->Map(this, from, to);
-        selected.Object()->SetChanged();
-    }
+    ForEachSelected(*this, [&](TGObject& object) {
+        object.Map(this, from, to);
+        object.SetChanged();
+    });
     InvalSelection();
 }
 

@@ -99,12 +99,8 @@ TGObject LineToFill(TGPtr<TGDB> db, const TGObject& rectangle, aWaveSet& set)
 bool AddWaveTo(TGPtr<TGDB> db, TGPoint where)
 {
     TGObjectSpec picked;
-    if (!PickOneObjS(db, where, picked)) {
-        const bool aimed = ClickedNearSomething(db, where);
-        if (aimed)
-            PlayMissedPickSnd();
-        return aimed;
-    }
+    if (!PickOneObjS(db, where, picked))
+        return MissedPick(db, where);
     aWaveSet set = g2DWaveSet;
     TGObject line;
     if (picked->WhatObjInSet(T::rect, T::rtRect))

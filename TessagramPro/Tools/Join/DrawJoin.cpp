@@ -58,6 +58,7 @@ bool DrawJoin::ToolDraw(TGPoint)
     if (ending != Ending::pointed)
         return false;
     while (JoinTarget() && mGoesOn && !mBridged) {
+        mPaths = JoinPathList(mDB, mFirst, mClick);
         const Ending next = TrackNextPoint([this] {
             Step();
             return Typing::none;
@@ -154,7 +155,6 @@ bool DrawJoin::Replace(const std::vector<TGObjectSpec>& sources, TGObject joined
     mWorking = false;
 
     mClick = mPointer;
-    mPaths = JoinPathList(mDB, mFirst, mClick);
     mTarget.reset();
     mSecond.reset();
     return true;

@@ -34,8 +34,7 @@ bool CenterMarkDraw::ToolDraw(TGPoint click)
     click = UnsnappedClick(mDB, click);
     PickInfoRec pick(mDB);
     if (!pick.PickAllObjDeep(click)) {
-        if (ClickedNearSomething(mDB, click))
-            PlayMissedPickSnd();
+        MissedPick(mDB, click);
         return false;
     }
     CenterMarkJob job(mDB, pick.TheObjS());

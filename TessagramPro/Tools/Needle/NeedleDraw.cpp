@@ -80,8 +80,9 @@ CatchRules RulesOf(TGPtr<TGDB> db, const Needle& needle, TGPoint press)
         .show =
             [=](TGStrokeworks* env, const CaughtObjects& objects, TGPoint pointer) {
                 *end = pointer;
+                const auto restyle = AlongStroke(db, needle, press, pointer);
                 for (const TGObjectSpec& object : ShownOf(objects))
-                    ShowRestyled(db, env, object, AlongStroke(db, needle, press, pointer));
+                    ShowRestyled(db, env, object, restyle);
             },
         .act =
             [=](const CaughtObjects& objects) {
