@@ -188,8 +188,6 @@ TGObject& TGObject::operator=(TGObject&& other)
     mID = other.mID;
     mDataRect = other.mDataRect;
     mAttributes = other.mAttributes;
-    mRecord = std::move(other.mRecord);
-    mExtras = std::move(other.mExtras);
     mFlags = other.mFlags;
     mType = other.mType;
     mGroupType = other.mGroupType;
@@ -197,6 +195,8 @@ TGObject& TGObject::operator=(TGObject&& other)
     mDeleteNum = other.mDeleteNum;
     mH1 = other.mH1;
     mV1 = other.mV1;
+    mExtras = std::move(other.mExtras);
+    mRecord = std::move(other.mRecord); // at last: the other may be a member of the group that goes
     if (mSequence)
         mSequence->EntryChanged(*this);
     return *this;
