@@ -9,6 +9,7 @@
 #include "TessagramPro/Tools/Dimensions/DimensionTools.h"
 #include "TessagramPro/Tools/Dimensions/LinearDimensions.h"
 #include "TessagramPro/Typing/ShowLocRec.h"
+#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
@@ -60,8 +61,7 @@ private:
             return;
         TGObject line(TGObjectType::line);
         GetDimLineStyle(&line);
-        line.SetArrowAtStart(false);
-        line.SetArrowAtEnd(false);
+        RemoveArrows(line);
         line.SetLinePts(RadialPt(mStart, GetAngle(mStart, end), mDB->DimensionSetup().WitShort()), end);
         if (!mSettings.DualDims) {
             mDimensions = {Dimension(line, kSingleLineRequest)};

@@ -107,9 +107,7 @@ private:
         const double radius = side * std::max(side * distance, side * mRadius + gap + extend);
         const auto extension = [&](TGPoint end) {
             const double angle = GetAngle(mCentre, end);
-            TGObject line = NewToolObject(TGObjectType::line);
-            line.SetArrowAtStart(false);
-            line.SetArrowAtEnd(false);
+            TGObject line = NewObjectWithoutArrows(TGObjectType::line);
             line.SetLinePts(RadialPt(mCentre, angle, mRadius + side * gap),
                             RadialPt(mCentre, angle, radius + side * extend));
             return line;
