@@ -6,6 +6,7 @@
 #include "TessagramPro/Operations/ConversionClicks.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Settings/MetricStart.h"
+#include "TessagramPro/Settings/OptionalTools.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Text/UnitText.h"
 #include "TessagramProTools/Breaks/AcrossDraw.h"
@@ -228,6 +229,7 @@ const ProceduralTool kShaftBreakTool({
            "Shift holds the angle, Alt+Shift-click turns a line into a break.",
     .row = ToolRow::scissors,
     .place = 3,
+    .isOffered = &gOptionalTools.SBrkTool,
     .image = ":/TessagramProTools/Tools/ShaftBreak.svg",
     .properties = kToolKeepsShiftClicks,
     .capabilities = kControlsOfALine,

@@ -6,6 +6,7 @@
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Settings/OptionalTools.h"
 #include "TessagramPro/Tools/Dimensions/DimensionTools.h"
 #include "TessagramPro/Tools/Dimensions/LinearDimensions.h"
 #include "TessagramPro/Typing/ShowLocRec.h"
@@ -94,6 +95,7 @@ const ProceduralTool kBaselineTool({
     .tip = "Drag away from a point: up or down for its distance across the sheet, sideways for its height.",
     .row = ToolRow::dualDimensions,
     .place = 6,
+    .isOffered = &gOptionalTools.BaseDimTool,
     .icon = DrawBaselineDimIcon,
     .look = LookLikeADimension,
     .capabilities = kControlsOfALine,

@@ -8,6 +8,7 @@
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Settings/OptionalTools.h"
 #include "TessagramPro/Tools/Dimensions/AngularDimensions.h"
 #include "TessagramPro/Tools/Dimensions/DimensionTools.h"
 #include "TessagramPro/Tools/Dimensions/LinearDimensions.h"
@@ -158,6 +159,7 @@ const ProceduralTool kFaceTool({
         "along a slanted side; Alt and Shift turn a line into a dimension.",
     .row = ToolRow::dualDimensions,
     .place = 5,
+    .isOffered = &gOptionalTools.FaceDimTool,
     .icon = DrawFaceDimensionIcon,
     .properties = kToolKeepsShiftClicks,
     .look = LookLikeADimension,
