@@ -19,11 +19,12 @@ Control& Find(const QWidget& window, const QString& name = {})
 }
 
 /// The one that waits for an answer.
-inline QDialog& OpenDialog()
+template <typename Dialog = QDialog>
+Dialog& OpenDialog()
 {
-    auto* const dialog = qobject_cast<QDialog*>(QApplication::activeModalWidget());
+    auto* const dialog = dynamic_cast<Dialog*>(QApplication::activeModalWidget());
     if (!dialog)
-        qFatal("No dialog is open.");
+        qFatal("No such dialog is open.");
     return *dialog;
 }
 

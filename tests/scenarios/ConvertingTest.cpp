@@ -26,7 +26,7 @@ struct Converting : Scenario
     /// The command opens a dialog, in which the user does this.
     static void Answer(qint64 command, const std::function<void(BMDialogBase&)>& user)
     {
-        QTimer::singleShot(0, [&] { user(dynamic_cast<BMDialogBase&>(*QApplication::activeModalWidget())); });
+        QTimer::singleShot(0, [&] { user(OpenDialog<BMDialogBase>()); });
         ASSERT_TRUE(PerformCommand(command));
     }
     static QWidget& WindowWith(const QString& outlet)

@@ -13,7 +13,7 @@ struct DialogScenario : Scenario
     {
         player->Do([command] { PerformCommand(command); });
         player->Do([&] {
-            auto& dialog = dynamic_cast<BMDialogBase&>(*QApplication::activeModalWidget());
+            auto& dialog = OpenDialog<BMDialogBase>();
             work(dialog);
             isAccepted ? dialog.okAction() : dialog.cancelAction();
         });

@@ -33,7 +33,7 @@ struct Managers : Scenario
     static void InNextDialog(Work work, bool isAccepted = true)
     {
         QTimer::singleShot(0, [=] {
-            auto& dialog = dynamic_cast<BMDialogBase&>(*QApplication::activeModalWidget());
+            auto& dialog = OpenDialog<BMDialogBase>();
             work(dialog);
             isAccepted ? dialog.okAction() : dialog.cancelAction();
         });
