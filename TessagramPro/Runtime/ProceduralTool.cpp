@@ -183,6 +183,13 @@ StoredSetting::StoredSetting(const char* key, ToolModeRec& mode, short first, To
     mode.SetMode(first);
 }
 
+void ShowOfferedTools()
+{
+    for (const auto& [id, card] : Cards())
+        if (card->isOffered)
+            ShowToolInRow(card->row, TGPickboard::GetToolByToolID(id), *card->isOffered);
+}
+
 void ShowToolHelp(const TGToolID& id, TGPtr<TGDB> db)
 {
     if (const ToolCard* const card = FindToolCard(id); card && !card->help.IsEmpty())

@@ -7,6 +7,7 @@
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Settings/OptionalTools.h"
 #include "TessagramPro/Text/TextLooks.h"
 #include "TessagramPro/Tools/Points/BasicPointDraw.h"
 #include "TessagramProTools/PlugIn.h"
@@ -201,6 +202,7 @@ const ProceduralTool kSurfaceTextureTool({
         "a free leader; a tap on Alt at an edge sets the symbol upright.",
     .row = ToolRow::notes,
     .place = 3,
+    .isOffered = &gOptionalTools.SurfaceRTool,
     .image = ":/TessagramProTools/Tools/SurfaceTexture.svg",
     .look =
         [](TGPickboardItem& item) {

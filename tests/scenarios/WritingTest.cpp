@@ -1,6 +1,7 @@
 // Texts and leaders, typed and changed on the canvas.
 
 #include "Harness/AlertAnswers.h"
+#include "Harness/Controls.h"
 #include "Harness/SavedDrawing.h"
 #include "Platform/Clock.h"
 #include "Platform/Text/RtfReader.h"
@@ -498,7 +499,7 @@ TEST_F(Writing, ATableIsInsertedFilledAndKept)
     player->Move(At({100, 100})).Press(At({100, 100})).Move(At({300, 200})).Release(At({300, 200}));
     player->Type("Areas");
     Tap(Qt::Key_Return).Do([] { PerformCommand(cmdFontShowTablePanel); }).Do([] {
-        dynamic_cast<BMDialogBase&>(*QApplication::activeModalWidget()).okAction();
+        OpenDialog<BMDialogBase>().okAction();
     });
     player->Type("Hall");
     Tap(Qt::Key_Tab).Type("12");
@@ -554,7 +555,7 @@ EditedText& Edited()
 
 BMDialogBase& LinkWindow()
 {
-    return dynamic_cast<BMDialogBase&>(*QApplication::activeModalWidget());
+    return OpenDialog<BMDialogBase>();
 }
 
 /// The context menu's row there, chosen if it can be.

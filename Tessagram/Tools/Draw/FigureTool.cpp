@@ -5,6 +5,7 @@
 #include "Strokeworks/ScopeGuards.h"
 #include "Tessagram/Tools/Draw/TGBezier_.h"
 #include "Tessagram/Tools/Draw/TGPolygon_.h"
+#include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
 #include "Tessagramdb/Commands/TGKeyCommand.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -22,13 +23,6 @@ constexpr double kRoomForHandles = 6;
 
 constexpr qint64 kFigureCommands[] = {cmdUndo,      cmdRedo,          cmdClear,     cmdDuplicate,
                                       cmdSelectAll, cmdSelectInverse, cmdClosePoly, cmdOpenPoly};
-
-constexpr std::pair<TGCommandType, TGPoint> kNudges[] = {
-    {TGCommandType::nudgeUp, {0, -1}},
-    {TGCommandType::nudgeDn, {0, 1}},
-    {TGCommandType::nudgeLt, {-1, 0}},
-    {TGCommandType::nudgeRt, {1, 0}},
-};
 
 bool SameFigure(const TGPolygonRef& a, const TGPolygonRef& b)
 {
@@ -393,10 +387,10 @@ bool FigureTool<Figure>::performKeyEquivalent(const Event& event)
 template <typename Figure>
 bool FigureTool<Figure>::performKeyCommand(TGCommandType type)
 {
-    const auto* const nudge = std::ranges::find(kNudges, type, [](const auto& row) { return row.first; });
-    if (nudge == std::end(kNudges))
+    const std::optional<TGPoint> distance = NudgeOf(db(), type);
+    if (!distance)
         return false;
-    change([&](Figure& nudged) { nudged.OffsetSelected(nudge->second * db()->NudgeAmount()); });
+    change([&](Figure& nudged) { nudged.OffsetSelected(*distance); });
     return true;
 }
 

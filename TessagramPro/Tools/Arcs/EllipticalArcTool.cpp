@@ -121,13 +121,7 @@ std::vector<TGObject> PolygonEllipticalArcDraw::Quarters() const
 
 void PolygonEllipticalArcDraw::PlaceOurObj()
 {
-    const std::vector<TGObject> quarters = Quarters();
-    if (quarters.empty())
-        return;
-    mDB->SetUndo();
-    for (const TGObject& quarter : quarters)
-        SetTheObject(mDB, quarter);
-    mWorking = false;
+    mWorking = !PlaceDrawnObjects(mDB, Quarters(), true);
 }
 
 bool DrawEllipticalArc(TGPtr<TGDB> db, TGPoint click)
@@ -148,7 +142,7 @@ const ProceduralTool kTool({
     .properties = kToolKeepsShiftClicks,
     .capabilities = kControlsOfALine,
     .press = DrawEllipticalArc,
-    .cursor = SetArcToolCursor2D,
+    .cursor = SetDrawOrConvertCursor,
     .dock = [] { return std::vector{ToolDock::Segments(kClickChoice, g2DEllipticalArcClickChoice)}; },
     .help = {.purpose = "Draws mouldings, arches and curved paths of quarter ellipses.",
              .steps = {"Drag from one end to the other.",

@@ -6,10 +6,10 @@
 #include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Operations/BuildObjects.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
+#include "TessagramPro/Operations/PolygonObjects.h"
 #include "TessagramPro/Tools/Freehand/BrushOutline.h"
 #include "TessagramPro/Tools/Freehand/SquiggleObjects.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
-#include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
 using T = TGObjectType;
@@ -194,9 +194,7 @@ TGObject BrushStroke::Along(const TGObject& object) const
     }
     if (object.ObjectType() == T::line)
         return Along({object.Line().p1, object.Line().p2}, false, object);
-    TGObject outline = object;
-    outline.SetFillPattern(kNonePat()); // an arc is not a pie
-    const std::vector<TGPoint> corners = ObjectToPoly(outline, kOutlineTolerance).PolygonRef().Points();
+    const std::vector<TGPoint> corners = PenPath(object).PolygonRef().Points();
     if (corners.size() < 2)
         return {};
     const bool closed = corners.size() > 2 && corners.front() == corners.back();
