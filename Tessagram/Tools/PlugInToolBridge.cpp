@@ -93,6 +93,11 @@ public:
 
 protected:
     void makeWayForSaving() override { cancelToolInSession(); }
+    void makeWayForPrinting() override
+    {
+        if (keepFinishedWork())
+            completeEditing();
+    }
 
 private:
     CTGDrawingToolBase& mPlain;

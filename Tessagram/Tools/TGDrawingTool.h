@@ -36,6 +36,7 @@ public:
     void becomeInactive() override;
     void reset() override;
     void endEditingWithSuccess(bool success) override;
+    bool keepFinishedWork() override;
 
     bool mouseDown(const Event& event) override;
     bool mouseDragged(const Event& event) override;
