@@ -75,27 +75,6 @@ void FollowWindowsAndPreferences()
     TGApplicationDelegate::Instance().observe();
 }
 
-/// As Quit, which asks about what is not saved.
-void EndWithTheSession()
-{
-    static const auto quit = [] {
-        static bool isAsking = false;
-        if (isAsking)
-            return;
-        const QScopedValueRollback asking(isAsking, true);
-        PerformCommand(cmdQuit);
-    };
-    Platform::OnTermination(quit);
-    QObject::connect(qApp, &QGuiApplication::commitDataRequest, qApp, [](QSessionManager& session) {
-        if (!session.allowsInteraction())
-            return;
-        quit();
-        if (Platform::MainWindow::Current())
-            session.cancel();
-        session.release();
-    });
-}
-
 /// The files that were named at the start, or an empty drawing.
 void OpenFirstDocuments()
 {
@@ -140,7 +119,6 @@ constexpr Step kStartSteps[] = {
     {"tool settings", TGPickboard::RestoreToolSettings},
     {"floating inspectors", OpenFloatingInspectors},
     {"windows and preferences", FollowWindowsAndPreferences},
-    {"end of the session", EndWithTheSession},
     {"first documents", OpenFirstDocuments},
     {"plug-ins hear of the launch", TellPlugInsOfLaunch},
     {"damaged files of the user", TellOfDamagedFiles},
@@ -165,10 +143,33 @@ void Run(const Step (&steps)[Count])
     }
 }
 
+/// As Quit, which asks about what is not saved.
+void QuitAtTheSystemsWish()
+{
+    static bool isAsking = false;
+    if (isAsking)
+        return;
+    const QScopedValueRollback asking(isAsking, true);
+    PerformCommand(cmdQuit);
+}
+
 } // namespace
 
 void StartTessagram()
 {
     QObject::connect(qApp, &QCoreApplication::aboutToQuit, qApp, [] { Run(kEndSteps); });
     Run(kStartSteps);
+}
+
+void EndWithTheSession()
+{
+    Platform::OnTermination(QuitAtTheSystemsWish);
+    QObject::connect(qApp, &QGuiApplication::commitDataRequest, qApp, [](QSessionManager& session) {
+        if (!session.allowsInteraction())
+            return;
+        QuitAtTheSystemsWish();
+        if (Platform::MainWindow::Current())
+            session.cancel();
+        session.release();
+    });
 }

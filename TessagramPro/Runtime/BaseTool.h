@@ -99,6 +99,7 @@ private:
     void ShowTip(TGStrokeworks* env, TGPoint from, TGPoint at, const QString& text) const;
 
     BaseTool* mOuterTool = nullptr;
+    bool mClickIsTyped = false; ///< the first one, so no button is held
     const EditWindowSaver mGenericFields;
     bool mTypingWasCancelled = false;
 };

@@ -174,6 +174,7 @@ TEST_F(Saving, AnOpenGroupIsAGroupInEveryFile)
 TEST_F(Saving, ASystemThatEndsTheProgramLeavesTheQuestionToThePerson)
 {
     Given({LineShape({10, 10}, {60, 30})});
+    EndWithTheSession();
     const AlertAnswers answers({u"Cancel"_qs});
     std::raise(SIGTERM);
     player->Run();
