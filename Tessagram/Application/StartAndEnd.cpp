@@ -3,6 +3,7 @@
 #include "BMUtilities/AbortThread.h"
 #include "BMUtilities/Alerts.h"
 #include "Platform/Defaults.h"
+#include "Platform/Input/InputState.h"
 #include "Platform/MainWindow.h"
 #include "Platform/TemporaryFolder.h"
 #include "Platform/Termination.h"
@@ -33,6 +34,7 @@
 #include <QDir>
 #include <QScopedValueRollback>
 #include <QSessionManager>
+#include <QTimer>
 
 namespace {
 
@@ -153,6 +155,16 @@ void QuitAtTheSystemsWish()
     PerformCommand(cmdQuit);
 }
 
+/// While a button is held nothing can be closed.
+void QuitAfterTheRelease()
+{
+    constexpr std::chrono::milliseconds kLookAgain(100);
+    if (Platform::InputState::HeldButtons() == Qt::NoButton)
+        QuitAtTheSystemsWish();
+    else
+        QTimer::singleShot(kLookAgain, qApp, QuitAfterTheRelease);
+}
+
 } // namespace
 
 void StartTessagram()
@@ -163,7 +175,7 @@ void StartTessagram()
 
 void EndWithTheSession()
 {
-    Platform::OnTermination(QuitAtTheSystemsWish);
+    Platform::OnTermination(QuitAfterTheRelease);
     QObject::connect(qApp, &QGuiApplication::commitDataRequest, qApp, [](QSessionManager& session) {
         if (!session.allowsInteraction())
             return;

@@ -176,8 +176,13 @@ TEST_F(Saving, ASystemThatEndsTheProgramLeavesTheQuestionToThePerson)
     Given({LineShape({10, 10}, {60, 30})});
     EndWithTheSession();
     const AlertAnswers answers({u"Cancel"_qs});
+    Press({100, 100});
     std::raise(SIGTERM);
     player->Run();
+    EXPECT_TRUE(answers.Texts().isEmpty());
+    Release({100, 100});
+    for (const QDeadlineTimer patience(5000); answers.Texts().isEmpty() && !patience.hasExpired();)
+        QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
     EXPECT_EQ(answers.Texts().size(), 1);
     EXPECT_TRUE(document->isEdited());
 }
