@@ -308,6 +308,16 @@ void TGDrawingTool::endEditingWithSuccess(bool success)
     TGDrawingToolBase::endEditingWithSuccess(success);
 }
 
+bool TGDrawingTool::keepFinishedWork()
+{
+    if (!editing() || !mDelegate->hasFinishedWork())
+        return false;
+    // On its way to a menu the pointer means no point.
+    setTrackPt(pts().back());
+    setRawTrackPt(rawPts().back());
+    return true;
+}
+
 void TGDrawingTool::addObjectsToDB(const TGObjectList& objects)
 {
     ForEachShown(objects, [this](const TGObject& object) {

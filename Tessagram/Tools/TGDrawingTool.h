@@ -25,8 +25,8 @@ public:
     /// The delegate's, made and put into the edit bar at first need; null when it has none.
     std::shared_ptr<TGToolDelegateEditHandler> editHandler();
 
-    /// Begins an entry at a typed point, as a click there would.
-    void beginAt(const TGPoint& point);
+    bool canBeginAt() override { return !requiresSelection(); }
+    void beginAt(const TGPoint& point) override;
 
     /// Into the current layer, guide lines into their own list. What is empty, has no size or is not finite
     /// is dropped.
@@ -36,6 +36,7 @@ public:
     void becomeInactive() override;
     void reset() override;
     void endEditingWithSuccess(bool success) override;
+    bool keepFinishedWork() override;
 
     bool mouseDown(const Event& event) override;
     bool mouseDragged(const Event& event) override;

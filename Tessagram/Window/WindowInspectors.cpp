@@ -9,7 +9,7 @@
 #include "Tessagram/Inspectors/TGFloatingInspectorManager.h"
 #include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
 #include "Tessagram/Tools/ActiveTool.h"
-#include "Tessagram/Tools/TGDrawingTool.h"
+#include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagram/Window/CanvasSplitViewController.h"
 #include "Tessagram/Window/SidebarsSplitViewController.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
@@ -18,6 +18,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 
 #include <QApplication>
+#include <QTimer>
 
 // The sidebar
 
@@ -67,14 +68,17 @@ bool TGDrawingWindowController::invokeEditWindow()
 /// Before the first click the strip takes its coordinates, until they are entered or given up.
 bool TGDrawingWindowController::askForFirstPoint()
 {
-    const auto tool = std::dynamic_pointer_cast<TGDrawingTool>(DrawingToolOf(CurrentTool()));
-    if (!tool || tool->inEditingSession() || tool->requiresSelection() || tool->canvas() != drawingCanvas())
+    const auto tool = DrawingToolOf(CurrentTool());
+    if (!tool || tool->inEditingSession() || !tool->canBeginAt() || tool->canvas() != drawingCanvas())
         return false;
     auto panel = std::make_unique<TGCoordinateEntryViewController>();
     TGCoordinateEntryViewController* const shown = panel.get();
     shown->setDb(db());
     shown->coordinateData()->SetAnchorPt(db()->SnappedPt());
-    shown->whenEntered([tool](const TGPoint& point) { tool->beginAt(point); });
+    // Later, since the strip goes while a tool with a loop of its own is at work.
+    shown->whenEntered([this, tool](const TGPoint& point) {
+        QTimer::singleShot(0, this, [tool, point] { tool->beginAt(point); });
+    });
     connect(qApp, &QApplication::focusChanged, shown, [this, shown](QWidget*, const QWidget* now) {
         if (now && !shown->isAncestorOf(now))
             QMetaObject::invokeMethod(

@@ -132,6 +132,7 @@ ToolProcedures ProceduresOf(const ToolCard& card)
     if (card.dock || procedures.options || !card.help.IsEmpty())
         procedures.dock = [&card] { return MakeDockOf(card); };
     procedures.keepsDoubleClicks = card.keepsDoubleClicks;
+    procedures.canBeginAt = card.needs == ToolNeeds::nothing;
     return procedures;
 }
 

@@ -74,6 +74,13 @@ void FigureTool<Figure>::beginEditingSessionWithObject(const TGObjectSpec& objec
 }
 
 template <typename Figure>
+void FigureTool<Figure>::beginAt(const TGPoint& point)
+{
+    beginEditingSession();
+    change([&](Figure& begun) { begun.Extend(point); });
+}
+
+template <typename Figure>
 void FigureTool<Figure>::endEditingWithSuccess(bool success)
 {
     if (!inEditingSession())

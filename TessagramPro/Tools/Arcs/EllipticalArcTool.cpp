@@ -71,13 +71,18 @@ private:
 class PolygonEllipticalArcDraw : public PolygonDraw
 {
 public:
-    explicit PolygonEllipticalArcDraw(TGPtr<TGDB> db) : PolygonDraw(db) { mShortPolyToLine = false; }
+    explicit PolygonEllipticalArcDraw(TGPtr<TGDB> db) : PolygonDraw(db)
+    {
+        mShortPolyToLine = false;
+        mFewestKept = 2;
+    }
 
 private:
     void AppendToPoly(TGPoint point) override
     {
         PolygonDraw::AppendToPoly(point);
-        mFlips.resize(mPolygon.PolygonRef().size(), mFlip);
+        mFlips.resize(mPolygon.PolygonRef().size());
+        mFlips.back() = mFlip; // there may be one from a corner that was taken back
     }
     void NewLineDrawMouse1() override { mLoop.NewTGMouseOS(mOptionWasDown, mFlip, mShift, mLastPt); }
     void NewLineDrawMouse2() override { NewLineDrawMouse1(); }

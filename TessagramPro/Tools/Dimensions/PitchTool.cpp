@@ -191,6 +191,7 @@ const ProceduralTool kPitchTool({
     .image = ":/TessagramPro/Tools/PitchDimension.svg",
     .look = LookLikeADimension,
     .capabilities = kControlsOfALine,
+    .needs = ToolNeeds::object,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return PitchDraw(db).ToolDraw(click); },
     .activate = LendDimTextAttrs,
     .preview = HighlightLegUnderPointer,

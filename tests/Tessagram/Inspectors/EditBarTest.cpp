@@ -177,7 +177,6 @@ TEST_F(EditBar, TheCoordinatePanelLocksWhatIsTypedAndGivesTheKeyboardBack)
 
 TEST_F(EditBar, TheFirstPointIsTypedBeforeTheFirstClick)
 {
-
     Choose(lineToolID);
     Move({300, 300});
     const auto panel = [this] { return window->findChild<QWidget*>(u"TGCoordinateEntryViewController"_qs); };
@@ -193,6 +192,14 @@ TEST_F(EditBar, TheFirstPointIsTypedBeforeTheFirstClick)
     ASSERT_TRUE(InEntry());
     Click({300, 300});
     EXPECT_TRUE(SameShapes(Objects(), {LineShape({2, 1}, {300, 300})}));
+
+    Undo(); // or Tab would lead to the line's numbers
+    Choose(polygonToolID);
+    TabAndType("2");
+    TabAndType("1");
+    Key(Qt::Key_Return);
+    Clicks({{200, 200}, {300, 100}, {300, 100}});
+    EXPECT_EQ(Objects().back().PolygonRef().Points().front(), TGPoint(2, 1));
 }
 
 TEST_F(EditBar, ALongValueIsShownToItsLastLetter)
