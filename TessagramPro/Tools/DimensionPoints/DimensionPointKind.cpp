@@ -22,16 +22,10 @@ using T = TGObjectType;
 
 namespace {
 
-bool HidesText(const TGObject& object)
-{
-    const auto data = GetDimensionPtObjData(object);
-    return data && data->HideTextObj;
-}
-
 template <void (*drawMember)(TGStrokeworks*, const TGObject*, const TGRect*)>
 void DrawMembers(TGStrokeworks* env, const TGObject* object, const TGRect* dirty)
 {
-    const bool hidesText = HidesText(*object);
+    const bool hidesText = HidesDimensionPtText(*object);
     for (const TGObject& member : object->GroupList())
         if (!hidesText || !IsDimensionPtText(member))
             drawMember(env, &member, dirty);
@@ -39,7 +33,7 @@ void DrawMembers(TGStrokeworks* env, const TGObject* object, const TGRect* dirty
 
 bool PickDimensionPt(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
 {
-    const bool hidesText = HidesText(*object);
+    const bool hidesText = HidesDimensionPtText(*object);
     for (const TGObject& member : object->GroupList())
         if ((!hidesText || !IsDimensionPtText(member)) && ObjectPick(db, point, &member))
             return true;
