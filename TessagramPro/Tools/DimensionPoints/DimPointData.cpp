@@ -80,20 +80,6 @@ TGUnitRecord WithUnits(TGUnitRecord units, const DimPointData& data, bool englis
     return units;
 }
 
-std::optional<StoredForm> StoredIn(const TGObject& object)
-{
-    StoredForm stored;
-    if (object.GetCollectionData(kTag, kID, sizeof stored, &stored) != 0 ||
-        qFromBigEndian(stored.version) != kVersion)
-        return {};
-    return stored;
-}
-
-bool IsSet(const StoredForm& stored, size_t bit)
-{
-    return qFromBigEndian(stored.flags) >> bit & 1;
-}
-
 } // namespace
 
 void SetDimensionPtObjData(const DimPointData& data, TGObject& object)
@@ -116,25 +102,20 @@ void SetDimensionPtObjData(const DimPointData& data, TGObject& object)
 
 std::optional<DimPointData> GetDimensionPtObjData(const TGObject& object)
 {
-    const std::optional<StoredForm> stored = StoredIn(object);
-    if (!stored)
+    StoredForm stored;
+    if (object.GetCollectionData(kTag, kID, sizeof stored, &stored) != 0 ||
+        qFromBigEndian(stored.version) != kVersion)
         return {};
     DimPointData data;
+    const quint16 flags = qFromBigEndian(stored.flags);
     for (size_t bit = 0; bit < std::size(kFlags); ++bit)
-        data.*kFlags[bit] = IsSet(*stored, bit);
-    data.EnglishUnits = ChoiceToEUnits(EUnitsToEngChoice(EUnits(stored->englishUnits)));
-    data.MetricUnits = ChoiceToEUnits(EUnitsToMetChoice(EUnits(stored->metricUnits)));
-    data.EnglishAccuracy = std::min<quint8>(stored->englishAccuracy, kMostDimensionDecimals);
-    data.MetricAccuracy = std::min<quint8>(stored->metricAccuracy, kMostDimensionDecimals);
-    SplitTexts({stored->text, stored->textLength}, data);
+        data.*kFlags[bit] = flags >> bit & 1;
+    data.EnglishUnits = ChoiceToEUnits(EUnitsToEngChoice(EUnits(stored.englishUnits)));
+    data.MetricUnits = ChoiceToEUnits(EUnitsToMetChoice(EUnits(stored.metricUnits)));
+    data.EnglishAccuracy = std::min<quint8>(stored.englishAccuracy, kMostDimensionDecimals);
+    data.MetricAccuracy = std::min<quint8>(stored.metricAccuracy, kMostDimensionDecimals);
+    SplitTexts({stored.text, stored.textLength}, data);
     return data;
-}
-
-bool HidesDimensionPtText(const TGObject& object)
-{
-    constexpr auto kBit = size_t(std::ranges::find(kFlags, &DimPointData::HideTextObj) - std::begin(kFlags));
-    const std::optional<StoredForm> stored = StoredIn(object);
-    return stored && IsSet(*stored, kBit);
 }
 
 DimPointUnits::DimPointUnits(TGPtr<TGDB> db, const DimPointData& data, double scale) : main(GetUnitsSafe(db))

@@ -39,8 +39,6 @@ struct DimPointData
 void SetDimensionPtObjData(const DimPointData& data, TGObject& object);
 /// Nothing for an object without a record, and for one that is damaged or newer: that is left as it is.
 std::optional<DimPointData> GetDimensionPtObjData(const TGObject& object);
-/// HideTextObj alone, which each drawing of the object asks for.
-bool HidesDimensionPtText(const TGObject& object);
 
 /// The drawing's own units with what the record says of unit and accuracy.
 struct DimPointUnits

@@ -22,10 +22,16 @@ using T = TGObjectType;
 
 namespace {
 
+bool HidesText(const TGObject& object)
+{
+    const auto data = GetDimensionPtObjData(object);
+    return data && data->HideTextObj;
+}
+
 template <void (*drawMember)(TGStrokeworks*, const TGObject*, const TGRect*)>
 void DrawMembers(TGStrokeworks* env, const TGObject* object, const TGRect* dirty)
 {
-    const bool hidesText = HidesDimensionPtText(*object);
+    const bool hidesText = HidesText(*object);
     for (const TGObject& member : object->GroupList())
         if (!hidesText || !IsDimensionPtText(member))
             drawMember(env, &member, dirty);
@@ -33,7 +39,7 @@ void DrawMembers(TGStrokeworks* env, const TGObject* object, const TGRect* dirty
 
 bool PickDimensionPt(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
 {
-    const bool hidesText = HidesDimensionPtText(*object);
+    const bool hidesText = HidesText(*object);
     for (const TGObject& member : object->GroupList())
         if ((!hidesText || !IsDimensionPtText(member)) && ObjectPick(db, point, &member))
             return true;
