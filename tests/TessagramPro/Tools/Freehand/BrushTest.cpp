@@ -1,4 +1,5 @@
 #include "Harness/Pictures.h"
+#include "TessagramPro/Feedback/FeedbackTarget.h"
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Tools/Freehand/BrushOutline.h"
 #include "TessagramPro/Tools/Freehand/BrushStroke.h"
@@ -67,6 +68,31 @@ TEST(BrushStroke, LooksLikeInk)
         }
     });
     EXPECT_TRUE(MatchesPicture(sheet, "Brushes"));
+}
+
+TEST(BrushStroke, LooksWhileItGrowsAsIfDrawnAtOnce)
+{
+    constexpr int kPoints = 24;
+    const auto addTo = [](BrushStroke& stroke, int point) {
+        const double nudge = point % 5 == 0 ? 8 : 0; // onto the point before, which it replaces
+        stroke.Add({10 + 8. * point - nudge, 50 + 30 * std::sin(point * 0.7)},
+                   {point > 8, std::sin(point * 0.12), 45}, 12);
+    };
+    const auto seen = [](BrushStroke& stroke) {
+        return DrawnOnPage({0, 0, 220, 100}, 2, [&](TGStrokeworks* env) { stroke.Draw(env); });
+    };
+    for (const short brush : {7, 12, 17, 22}) {
+        aSketchRec set;
+        set.CurrBrushID = brush;
+        BrushStroke growing(set);
+        for (int last = 0; last < kPoints; ++last) {
+            addTo(growing, last);
+            BrushStroke atOnce(set);
+            for (int point = 0; point <= last; ++point)
+                addTo(atOnce, point);
+            ASSERT_TRUE(SamePicture(seen(growing), seen(atOnce), "brush")) << brush << ", " << last;
+        }
+    }
 }
 
 class BrushTool : public ProceduralScenario
