@@ -1,4 +1,3 @@
-#include "Harness/Pictures.h"
 #include "Platform/Graphics/GraphicsContext.h"
 #include "Platform/Pdf/PdfPage.h"
 #include "Tessagramdb/Attributes/TGLiveArea.h"
@@ -143,7 +142,7 @@ TEST(ScreenAndExport, TextsOnADarkSheetFollowTheirEditor)
     seen(edited);
     edited.GetWorkingView().Replace({0, 1}, "Ba");
     other.SetText("Baall");
-    EXPECT_TRUE(SamePicture(seen(edited), seen(other), "text"));
+    EXPECT_TRUE(seen(edited) == seen(other)); // pale on white, and so told apart by each pixel
 }
 
 TEST(ScreenAndExport, TextsAreLightOnADarkSheetAndNothingIsInAnExport)

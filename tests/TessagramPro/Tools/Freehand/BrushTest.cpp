@@ -70,27 +70,33 @@ TEST(BrushStroke, LooksLikeInk)
     EXPECT_TRUE(MatchesPicture(sheet, "Brushes"));
 }
 
-TEST(BrushStroke, LooksWhileItGrowsAsIfDrawnAtOnce)
+TEST(BrushStroke, LooksWhileItGrowsAsItWillBe)
 {
     constexpr int kPoints = 24;
     const auto addTo = [](BrushStroke& stroke, int point) {
-        const double nudge = point % 5 == 0 ? 8 : 0; // onto the point before, which it replaces
-        stroke.Add({10 + 8. * point - nudge, 50 + 30 * std::sin(point * 0.7)},
+        const double nudge = point % 5 == 0 ? 8 : 0; // near the point before, which it replaces
+        stroke.Add({10 + 8. * point - nudge, 50 + 10 * std::sin(point * 0.3)},
                    {point > 8, std::sin(point * 0.12), 45}, 12);
     };
-    const auto seen = [](BrushStroke& stroke) {
-        return DrawnOnPage({0, 0, 220, 100}, 2, [&](TGStrokeworks* env) { stroke.Draw(env); });
+    const auto sheet = [](const std::function<void(TGStrokeworks*)>& draw) {
+        return DrawnOnPage({0, 0, 220, 100}, 2, draw);
     };
     for (const short brush : {7, 12, 17, 22}) {
         aSketchRec set;
         set.CurrBrushID = brush;
+        set.ShakeyLine = false;
         BrushStroke growing(set);
         for (int last = 0; last < kPoints; ++last) {
             addTo(growing, last);
             BrushStroke atOnce(set);
             for (int point = 0; point <= last; ++point)
                 addTo(atOnce, point);
-            ASSERT_TRUE(SamePicture(seen(growing), seen(atOnce), "brush")) << brush << ", " << last;
+            const QImage seen = sheet([&](TGStrokeworks* env) { growing.Draw(env); });
+            ASSERT_TRUE(seen == sheet([&](TGStrokeworks* env) { atOnce.Draw(env); }))
+                << brush << ", " << last;
+            const TGObject ink = growing.Object();
+            ASSERT_TRUE(SamePicture(seen, sheet([&](TGStrokeworks* env) { DrawItem(env, &ink); }), "brush",
+                                    {.share = 0.01})); // its outline has fewer corners
         }
     }
 }
