@@ -223,7 +223,8 @@ void FigureTool<Figure>::track()
     setRawTrackPt(dbPt());
     setTrackPt(constrainPointIfRequested(dbWantedPt())); // the filter looks at it
     setTrackPt(filterPointWithEditHandler(trackPt()));
-    mTrackingPart = findPart();
+    if (!isDragging()) // what is dragged is known
+        mTrackingPart = findPart();
 
     Figure shown = figure();
     if (isDragging())
