@@ -65,6 +65,8 @@ public:
         const TGSymbolDataRef symbol = mView.mDB->SymbolList()[(unsigned long)index.row()].SymbolData();
         if (role == Qt::DisplayRole || role == Qt::EditRole || role == Qt::ToolTipRole)
             return symbol.Name();
+        if (role == Qt::SizeHintRole)
+            return mView.gridSize(); // else the first symbol's name decides how much of the others is seen
         if (role != Qt::DecorationRole)
             return {};
         QImage& picture = mPictures[index.row()];

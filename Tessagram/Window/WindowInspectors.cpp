@@ -75,6 +75,7 @@ bool TGDrawingWindowController::askForFirstPoint()
     shown->setDb(db());
     shown->coordinateData()->SetAnchorPt(db()->SnappedPt());
     shown->whenEntered([tool](const TGPoint& point) { tool->beginAt(point); });
+    shown->enterAtClickOn(*drawingCanvas());
     connect(qApp, &QApplication::focusChanged, shown, [this, shown](QWidget*, const QWidget* now) {
         if (now && !shown->isAncestorOf(now))
             QMetaObject::invokeMethod(

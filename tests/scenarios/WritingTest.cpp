@@ -232,6 +232,25 @@ TEST_F(Writing, ATurnedTextIsOpenedAtTheClickedLetterAndKeepsItsPlace)
     EXPECT_NEAR(LineLength(start(), before), 0, 1e-6);
 }
 
+TEST_F(Writing, AClickOnAnotherTextGoesOnWithThatOne)
+{
+    std::vector<TGObject> rooms(2);
+    CreateTextObject("Hall", 24, false, false, 0, {100, 100}, rooms[0]);
+    CreateTextObject("Bath", 24, false, false, 0, {300, 100}, rooms[1]);
+    Given(rooms);
+    const auto names = [&] {
+        const std::vector<TGObject> texts = Objects();
+        return QStringList{TextOf(texts.at(0)).GetText(), TextOf(texts.at(1)).GetText()};
+    };
+    Open({101, 95}).Type("Great ");
+    ClickAt({301, 95}).Type("Red ");
+    Play();
+    EXPECT_EQ(names(), QStringList({"Great Hall", "Red Bath"}));
+    EXPECT_EQ(db->CountSelected(), 1);
+    Undo();
+    EXPECT_EQ(names(), QStringList({"Great Hall", "Bath"}));
+}
+
 TEST_F(Writing, ATextInAGroupIsHiddenWhileItIsEditedInOneStep)
 {
     TGObject group(TGObjectType::grp), text;

@@ -193,6 +193,25 @@ TEST_F(EditBar, TheFirstPointIsTypedBeforeTheFirstClick)
     ASSERT_TRUE(InEntry());
     Click({300, 300});
     EXPECT_TRUE(SameShapes(Objects(), {LineShape({2, 1}, {300, 300})}));
+
+    Keys({Qt::Key_Control, Qt::Key_Shift, Qt::Key_A});
+    Move({200, 150});
+    TabAndType("20");
+    Click({400, 400}); // enters what stands there, as Return does
+    EXPECT_FALSE(panel());
+    Click({300, 300});
+    EXPECT_TRUE(SameShapes({Objects().back()}, {LineShape({20, 150}, {300, 300})}));
+}
+
+TEST_F(EditBar, ReturnOnAnOptionGoesBackToTheSheetAndKeepsTheTool)
+{
+    Choose(parallelLineToolID);
+    auto* const option = window->findChild<QWidget*>(u"mClosedEnds"_qs);
+    ASSERT_TRUE(option);
+    option->setFocus(Qt::TabFocusReason);
+    Key(Qt::Key_Return);
+    EXPECT_TRUE(canvas->hasFocus());
+    EXPECT_EQ(Chosen(), parallelLineToolID);
 }
 
 TEST_F(EditBar, ALongValueIsShownToItsLastLetter)

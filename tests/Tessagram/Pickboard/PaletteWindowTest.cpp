@@ -227,6 +227,17 @@ TEST_F(BuiltInPalette, ANewWindowStandsBesideIt)
     EXPECT_GT(window->frameGeometry().left(), palette.right());
 }
 
+TEST_F(BuiltInPalette, ADrawingThatWasLeftWhereItStandsNowOpensBesideIt)
+{
+    Show(NewDocument());
+    const QRect palette = TGToolWindow()->window()->geometry();
+    window->move(palette.center().x(), palette.top());
+    const int right = window->geometry().right();
+    document->synchronizeUIWithDB();
+    EXPECT_GT(window->geometry().left(), palette.right());
+    EXPECT_EQ(window->geometry().right(), right);
+}
+
 TEST_F(BuiltInPalette, TurnedLevelItCoversNoMenus)
 {
     QWidget& palette = *TGToolWindow()->window();
