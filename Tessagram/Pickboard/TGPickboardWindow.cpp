@@ -150,10 +150,13 @@ void TGPickboardWindow::mousePressEvent(QMouseEvent* event)
 /// tap, it would let the window follow the pointer until the next click.
 void TGPickboardWindow::mouseMoveEvent(QMouseEvent* event)
 {
-    if (!(event->buttons() & Qt::LeftButton) || !mPressed ||
-        (event->position() - *mPressed).manhattanLength() < QApplication::startDragDistance())
+    if (!(event->buttons() & Qt::LeftButton) || !mPressed)
+        return;
+    const QPoint way = (event->position() - *mPressed).toPoint();
+    if (way.manhattanLength() < QApplication::startDragDistance())
         return;
     mPressed.reset();
+    move(pos() + way);
     windowHandle()->startSystemMove();
 }
 
