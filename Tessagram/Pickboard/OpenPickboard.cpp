@@ -130,8 +130,9 @@ QRect RoomBesidePalette(const QScreen& screen)
 
 void MakeRoomBesidePalette(QWidget& window)
 {
-    const QRect frame = window.frameGeometry(), palette = PaletteStrip();
-    if (window.isMaximized() || !palette.intersects(frame) || palette.left() > frame.left())
+    const QRect frame = window.frameGeometry(), palettes = PaletteStrip();
+    if (window.isMaximized() || !palettes.intersects(frame) ||
+        gTGPickboardWindow->toolView()->unpoppedRect().intersects(frame))
         return;
     if (const int hidden = RoomBesidePalette(*window.screen()).left() - frame.left(); hidden > 0)
         window.setGeometry(window.geometry().adjusted(hidden, 0, 0, 0));

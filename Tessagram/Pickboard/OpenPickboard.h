@@ -33,5 +33,5 @@ QRect BarsInFront();
 QRect PaletteStrip();
 /// The usable part of the screen on the roomier long side of that strip: where new windows go.
 QRect RoomBesidePalette(const QScreen& screen);
-/// Draws in the left side of a window that the strip covers. A palette that stands inside it was put there.
+/// Draws in the left side of a window that stands beside the application's palette and is covered by others.
 void MakeRoomBesidePalette(QWidget& window);

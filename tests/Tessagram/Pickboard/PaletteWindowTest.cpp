@@ -219,23 +219,23 @@ TEST_F(PaletteWindow, ItOpensWhereItWasUnlessThatIsNowhere)
     }
 }
 
+TEST_F(PaletteWindow, ADrawingThatWasLeftWhereItStandsNowOpensBesideIt)
+{
+    const QRect first = TGToolWindow()->window()->geometry();
+    controller.window()->move(first.right() + 5, first.top());
+    window->move(first.right() + 5, first.top());
+    const int right = window->geometry().right();
+    document->synchronizeUIWithDB();
+    EXPECT_GT(window->geometry().left(), controller.window()->geometry().right());
+    EXPECT_EQ(window->geometry().right(), right);
+}
+
 TEST_F(BuiltInPalette, ANewWindowStandsBesideIt)
 {
     const QRect palette = TGToolWindow()->window()->frameGeometry();
     EXPECT_TRUE(TGToolWindow()->window()->isVisible());
     Show(NewDocument());
     EXPECT_GT(window->frameGeometry().left(), palette.right());
-}
-
-TEST_F(BuiltInPalette, ADrawingThatWasLeftWhereItStandsNowOpensBesideIt)
-{
-    Show(NewDocument());
-    const QRect palette = TGToolWindow()->window()->geometry();
-    window->move(palette.center().x(), palette.top());
-    const int right = window->geometry().right();
-    document->synchronizeUIWithDB();
-    EXPECT_GT(window->geometry().left(), palette.right());
-    EXPECT_EQ(window->geometry().right(), right);
 }
 
 TEST_F(BuiltInPalette, TurnedLevelItCoversNoMenus)
