@@ -148,6 +148,8 @@ TEST_F(Writing, ADoubleClickEditsWithAnUndoHistoryOfItsOwn)
     Tap(Qt::Key_Enter).Run();
     EXPECT_EQ(Only().GetText(), "Big HallBig Hall");
     EXPECT_EQ(Only().Size(12), 24);
+    EXPECT_EQ(Chosen(), selectionToolID);
+    EXPECT_EQ(db->CountSelected(), 1);
     Undo();
     EXPECT_EQ(Only().GetText(), "Hall");
 }
