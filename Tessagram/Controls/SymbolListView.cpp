@@ -66,7 +66,7 @@ public:
         if (role == Qt::DisplayRole || role == Qt::EditRole || role == Qt::ToolTipRole)
             return symbol.Name();
         if (role == Qt::SizeHintRole)
-            return mView.gridSize(); // else the first symbol's name decides how much of the others is seen
+            return SizeOfItem();
         if (role != Qt::DecorationRole)
             return {};
         QImage& picture = mPictures[index.row()];
@@ -101,6 +101,14 @@ public:
     }
 
 private:
+    /// Taken from the first symbol, its name would decide how much of the others is seen.
+    QSize SizeOfItem() const
+    {
+        constexpr int kAroundName = 4;
+        return {mView.gridSize().width(),
+                mView.iconSize().height() + mView.fontMetrics().height() + kAroundName};
+    }
+
     int SymbolCount() const { return mView.mDB ? int(mView.mDB->SymbolList().size()) : 0; }
 
     SymbolListView& mView;
