@@ -1,5 +1,6 @@
 #include "Tessagram/Documents/TGDrawingDocument.h"
 
+#include "Tessagram/Pickboard/OpenPickboard.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagram/Window/TGDrawingWindowController.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -58,6 +59,7 @@ void TGDrawingDocument::synchronizeUIWithDB()
     if (!mWindowController)
         return;
     DB()->RestoreWindowPosition();
+    MakeRoomBesidePalette(*mWindowController); // it was left there when fewer palettes were open
     DB()->CompleteDocumentSetup();
     mWindowController->synchronizeScrollViewToDB();
     TGDocument::synchronizeUIWithDB();

@@ -10,7 +10,6 @@
 #include "Tessagramdb/External/TGExternal.h"
 
 #include <QApplication>
-#include <QScreen>
 
 namespace {
 
@@ -42,11 +41,8 @@ bool IsOpen(const ToolPalette& palette)
 void MakeRoomBesidePalettes()
 {
     for (QWidget* const window : QApplication::topLevelWidgets()) {
-        if (!dynamic_cast<DocumentWindow*>(window) || !window->isVisible() || window->isMaximized())
-            continue;
-        const int hidden = RoomBesidePalette(*window->screen()).left() - window->frameGeometry().left();
-        if (hidden > 0 && PaletteStrip().intersects(window->frameGeometry()))
-            window->setGeometry(window->geometry().adjusted(hidden, 0, 0, 0));
+        if (dynamic_cast<DocumentWindow*>(window) && window->isVisible())
+            MakeRoomBesidePalette(*window);
     }
 }
 

@@ -79,6 +79,7 @@ bool TGDrawingWindowController::askForFirstPoint()
     shown->whenEntered([this, tool](const TGPoint& point) {
         QTimer::singleShot(0, this, [tool, point] { tool->beginAt(point); });
     });
+    shown->enterAtClickOn(*drawingCanvas());
     connect(qApp, &QApplication::focusChanged, shown, [this, shown](QWidget*, const QWidget* now) {
         if (now && !shown->isAncestorOf(now))
             QMetaObject::invokeMethod(

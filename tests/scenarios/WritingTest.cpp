@@ -149,6 +149,8 @@ TEST_F(Writing, ADoubleClickEditsWithAnUndoHistoryOfItsOwn)
     Tap(Qt::Key_Enter).Run();
     EXPECT_EQ(Only().GetText(), "Big HallBig Hall");
     EXPECT_EQ(Only().Size(12), 24);
+    EXPECT_EQ(Chosen(), selectionToolID);
+    EXPECT_EQ(db->CountSelected(), 1);
     Undo();
     EXPECT_EQ(Only().GetText(), "Hall");
 }
@@ -231,6 +233,25 @@ TEST_F(Writing, ATurnedTextIsOpenedAtTheClickedLetterAndKeepsItsPlace)
     Play();
     EXPECT_EQ(Only().GetText(), "Great Hall");
     EXPECT_NEAR(LineLength(start(), before), 0, 1e-6);
+}
+
+TEST_F(Writing, AClickOnAnotherTextGoesOnWithThatOne)
+{
+    std::vector<TGObject> rooms(2);
+    CreateTextObject("Hall", 24, false, false, 0, {100, 100}, rooms[0]);
+    CreateTextObject("Bath", 24, false, false, 0, {300, 100}, rooms[1]);
+    Given(rooms);
+    const auto names = [&] {
+        const std::vector<TGObject> texts = Objects();
+        return QStringList{TextOf(texts.at(0)).GetText(), TextOf(texts.at(1)).GetText()};
+    };
+    Open({101, 95}).Type("Great ");
+    ClickAt({301, 95}).Type("Red ");
+    Play();
+    EXPECT_EQ(names(), QStringList({"Great Hall", "Red Bath"}));
+    EXPECT_EQ(db->CountSelected(), 1);
+    Undo();
+    EXPECT_EQ(names(), QStringList({"Great Hall", "Bath"}));
 }
 
 TEST_F(Writing, ATextInAGroupIsHiddenWhileItIsEditedInOneStep)

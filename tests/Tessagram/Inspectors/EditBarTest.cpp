@@ -193,6 +193,14 @@ TEST_F(EditBar, TheFirstPointIsTypedBeforeTheFirstClick)
     Click({300, 300});
     EXPECT_TRUE(SameShapes(Objects(), {LineShape({2, 1}, {300, 300})}));
 
+    Keys({Qt::Key_Control, Qt::Key_Shift, Qt::Key_A});
+    Move({200, 150});
+    TabAndType("20");
+    Click({400, 400}); // enters what stands there, as Return does
+    EXPECT_FALSE(panel());
+    Click({300, 300});
+    EXPECT_TRUE(SameShapes({Objects().back()}, {LineShape({20, 150}, {300, 300})}));
+
     Undo(); // or Tab would lead to the line's numbers
     Choose(polygonToolID);
     TabAndType("2");
@@ -200,6 +208,17 @@ TEST_F(EditBar, TheFirstPointIsTypedBeforeTheFirstClick)
     Key(Qt::Key_Return);
     Clicks({{200, 200}, {300, 100}, {300, 100}});
     EXPECT_EQ(Objects().back().PolygonRef().Points().front(), TGPoint(2, 1));
+}
+
+TEST_F(EditBar, ReturnOnAnOptionGoesBackToTheSheetAndKeepsTheTool)
+{
+    Choose(parallelLineToolID);
+    auto* const option = window->findChild<QWidget*>(u"mClosedEnds"_qs);
+    ASSERT_TRUE(option);
+    option->setFocus(Qt::TabFocusReason);
+    Key(Qt::Key_Return);
+    EXPECT_TRUE(canvas->hasFocus());
+    EXPECT_EQ(Chosen(), parallelLineToolID);
 }
 
 TEST_F(EditBar, ALongValueIsShownToItsLastLetter)
