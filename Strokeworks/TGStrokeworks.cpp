@@ -34,6 +34,18 @@ TGStrokeworks::TGStrokeworks(Platform::GraphicsContext* context, double zoom, bo
         mContext->SetLineWidth(1);
 }
 
+std::unique_ptr<TGStrokeworks> TGStrokeworks::ForPart(Platform::GraphicsContext* context) const
+{
+    const Platform::GraphicsContext& whole = *mContext;
+    auto part = Create(context, mZoom, mWYSIWYGLineWeights, mState.minimumThinLine);
+    context->SetLineWidth(whole.LineWidth());
+    context->SetLineCap(whole.LineCap());
+    context->SetLineJoin(whole.LineJoin());
+    part->mState = mState;
+    part->mHandleSize = mHandleSize;
+    return part;
+}
+
 void TGStrokeworks::SaveGState()
 {
     mSavedStates.push_back(mState);

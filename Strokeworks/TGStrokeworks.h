@@ -55,6 +55,8 @@ public:
     /// The context has to outlive the environment. The pen starts one drawing unit wide.
     static std::unique_ptr<TGStrokeworks> Create(Platform::GraphicsContext* context, double zoom,
                                                  bool wysiwygLineWeights, double minimumThinLine);
+    /// The same environment for a context that paints a part of this one's.
+    std::unique_ptr<TGStrokeworks> ForPart(Platform::GraphicsContext* context) const;
     virtual ~TGStrokeworks() = default;
     TGStrokeworks(const TGStrokeworks&) = delete;
     TGStrokeworks& operator=(const TGStrokeworks&) = delete;

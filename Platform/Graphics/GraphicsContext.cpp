@@ -99,6 +99,33 @@ GraphicsContext::GraphicsContext(QPainter* painter)
     d->SetMatrix(painter->worldTransform() * toBase);
 }
 
+GraphicsContext::GraphicsContext(const GraphicsContext& whole, int firstColumn, int columns)
+{
+    const Private& from = *whole.d;
+    const QImage& image = static_cast<const QImage&>(*from.surface.painter->device());
+    const double ratio = image.devicePixelRatio();
+    // The image itself, not a copy.
+    auto part =
+        std::make_unique<QImage>(const_cast<uchar*>(image.constBits()) + firstColumn * (image.depth() / 8),
+                                 columns, image.height(), image.bytesPerLine(), image.format());
+    part->setDevicePixelRatio(ratio);
+
+    auto painter = std::make_unique<QPainter>(part.get());
+    d = std::make_unique<Private>(*this, *painter, from.isFlipped);
+    d->columns = std::move(part);
+    d->ownPainter = std::move(painter);
+    d->surface.fromBase = from.surface.fromBase * QTransform::fromTranslate(-firstColumn / ratio, 0);
+    d->surface.pixelScale = from.surface.pixelScale;
+    d->drawsToScreen = from.drawsToScreen;
+    d->topLeft = from.topLeft;
+    d->wholeBounds = from.wholeBounds;
+    d->outerClips = from.outerClips;
+    d->state = from.state;
+    d->state.painterSaved = false;
+    for (const QPainterPath& clip : std::as_const(d->state.clips))
+        d->IntersectPainterClip(clip);
+}
+
 GraphicsContext::~GraphicsContext()
 {
     while (!d->layers.empty())
@@ -136,6 +163,12 @@ void GraphicsContext::SetDrawsToScreen(bool drawsToScreen)
 bool GraphicsContext::IsFlipped() const
 {
     return d->isFlipped;
+}
+
+int GraphicsContext::Columns() const
+{
+    const QPaintDevice& device = *d->surface.painter->device();
+    return device.devType() == QInternal::Image ? device.width() : 0;
 }
 
 void GraphicsContext::Save()

@@ -14,23 +14,20 @@ TGColor::TGColor(const QVariant& dictionary) : mColor(TGRGBADictionaryToColor(di
 void TGColor::SetColor(const Platform::Color& color)
 {
     mColor = color;
-    mDarkModeColor = {};
     SetChanged();
 }
 
-const Platform::Color& TGColor::DarkModeColor() const
+Platform::Color TGColor::DarkModeColor() const
 {
-    if (mDarkModeColor.IsNull())
-        mDarkModeColor = ToDarkMode(mColor);
-    return mDarkModeColor;
+    return ToDarkMode(mColor);
 }
 
-const Platform::Color& TGColor::CurrentModeColor() const
+Platform::Color TGColor::CurrentModeColor() const
 {
     return Platform::IsDarkMode() ? DarkModeColor() : mColor;
 }
 
-const Platform::Color& TGColor::CurrentModeTGDBColor() const
+Platform::Color TGColor::CurrentModeTGDBColor() const
 {
     return TGUserDefaults::InDarkModeUseDarkBackground() ? CurrentModeColor() : mColor;
 }

@@ -25,11 +25,11 @@ public:
     void SetColor(const Platform::Color& color);
 
     /// What stands for the colour on a dark background.
-    const Platform::Color& DarkModeColor() const;
+    Platform::Color DarkModeColor() const;
     /// For the user interface: follows the windows.
-    const Platform::Color& CurrentModeColor() const;
+    Platform::Color CurrentModeColor() const;
     /// For the drawing itself: dark only when the user wants drawings so.
-    const Platform::Color& CurrentModeTGDBColor() const;
+    Platform::Color CurrentModeTGDBColor() const;
 
     operator Platform::Color() const { return mColor; }
     /// Components are cut to 16 bits, not rounded.
@@ -45,7 +45,6 @@ protected:
 
 private:
     Platform::Color mColor = Platform::Colors::Black;
-    mutable Platform::Color mDarkModeColor; // null until asked for
 };
 
 /// Black, and logged, when there is no dictionary.

@@ -16,7 +16,7 @@
 namespace {
 
 /// The list, owned by a drawing, whose labels are drawn or measured now.
-const TGObjectSequence* gHome = nullptr;
+thread_local const TGObjectSequence* gHome = nullptr;
 
 TGUnitRecord LabelUnits()
 {
