@@ -51,7 +51,16 @@ public:
 
     void paint(QPainter* painter, const QRect& rect, QIcon::Mode mode, QIcon::State state) override
     {
-        painter->drawPixmap(rect, pixmap(rect.size() * painter->device()->devicePixelRatio(), mode, state));
+        const QTransform toDevice = painter->deviceTransform();
+        QPixmap picture = pixmap(toDevice.mapRect(QRectF(rect)).size().toSize(), mode, state);
+        if (toDevice.type() > QTransform::TxScale)
+            return painter->drawPixmap(rect, picture);
+        // Pixel on pixel. At 125 % the rectangle's edges lie between them, and stretching would break
+        // strokes.
+        painter->save();
+        painter->setTransform(toDevice.inverted() * painter->transform());
+        painter->drawPixmap(toDevice.map(QPointF(rect.topLeft())).toPoint(), picture);
+        painter->restore();
     }
 
     /// The size is in the device's pixels.
