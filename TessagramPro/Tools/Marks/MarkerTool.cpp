@@ -175,7 +175,7 @@ const ProceduralTool kMarkerTool({
     .press = DoPlaceMarker,
     .cursor = SetMarkerCursor,
     .options = ShowOptions,
-    .help = {.purpose = "Marks points: surveyed ones, fixings, centres.",
+    .help = {.purpose = "Marks points: surveyed ones, fixings, centers.",
              .steps = {"Click where the marker goes, or drag it there."},
              .keys = {"Alt-click a polygon to mark all its corners.",
                       "Click an object with Alt and Shift to turn it into a marker.",
