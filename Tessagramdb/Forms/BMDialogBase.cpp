@@ -17,10 +17,10 @@ namespace {
 /// The rows come first in the layout.
 void LetRowsScroll(QBoxLayout& layout)
 {
-    const std::unique_ptr<QLayoutItem> rows(layout.takeAt(0));
+    QLayout* const rows = layout.takeAt(0)->layout();
+    rows->setContentsMargins({});
     auto* const page = new QWidget;
-    page->setLayout(rows->layout());
-    page->layout()->setContentsMargins({});
+    page->setLayout(rows);
     layout.insertWidget(0, new ScrollingPage(page));
 }
 
