@@ -11,7 +11,7 @@
 #include <QBoxLayout>
 
 PictureFrameDialog::PictureFrameDialog(TGPtr<TGDB> db)
-    : FWDialog(db, GetLocalizedNSString(u"Picture Frame Tool"_qs)), mSampleBox(new PictureFrameView)
+    : FWDialog(db, GetLocalizedNSString(u"Picture Frame"_qs)), mSampleBox(new PictureFrameView)
 {
     mSetup.ReadIn();
     PictureFrameRec& set = Edit(gPictureFrame);

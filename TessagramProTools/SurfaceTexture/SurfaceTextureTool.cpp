@@ -186,7 +186,7 @@ void DoSurfaceTextureDialog(FWDialog& dialog)
         symbol.Offset(nullptr, TGPoint(bounds.center()) - symbol.Bounds().MidPt());
         NSDrawItem(symbol);
     });
-    dialog.choice({"mModeBtn", "Surface:"}, {"Finish Marks", "Any Process", "Machined", "Not Machined"},
+    dialog.choice({"mModeBtn", "Surface:"}, {"Finish marks", "Any process", "Machined", "Not machined"},
                   set.TheMode);
     AddGrades(dialog, set);
     AddFurtherMarks(dialog, set);

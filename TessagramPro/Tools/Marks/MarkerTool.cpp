@@ -146,7 +146,7 @@ void ShowOptions(FWDialog& dialog)
         .choice({"mPointsBtn", "Points:"}, {{"Up", 1}, {"Left", 2}, {"Down", 3}, {"Right", 4}},
                 set.TriangFlip)
         .EnabledWhen([&set] { return set.PtMode == MarkerShape::triangle; });
-    dialog.choice({"mInsideBtn", "Inside:"}, {"Nothing", "Dot", "Line", "Two Lines"}, set.DotChoice)
+    dialog.choice({"mInsideBtn", "Inside:"}, {"Nothing", "Dot", "Line", "Two lines"}, set.DotChoice)
         .EnabledWhen(hasInside);
     dialog
         .choice({"mLineBtn", "Line:"}, {{"Level", 1}, {"Rising", 2}, {"Upright", 3}, {"Falling", 4}},
