@@ -17,8 +17,8 @@ ScrollingPage::ScrollingPage(QWidget* page)
 
 QSize ScrollingPage::OnScreen(QSize whole) const
 {
-    constexpr double kShareOfScreen = 0.75; // tabs, buttons and the window's frame need the rest
-    const int room = int(kShareOfScreen * screen()->availableGeometry().height());
+    constexpr int kLinesAround = 9; // tabs, buttons and the window's frame
+    const int room = screen()->availableGeometry().height() - kLinesAround * fontMetrics().lineSpacing();
     const int bar = whole.height() > room ? verticalScrollBar()->sizeHint().width() : 0;
     return {whole.width() + bar, std::min(whole.height(), room)};
 }
