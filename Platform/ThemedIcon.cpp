@@ -52,14 +52,15 @@ public:
     void paint(QPainter* painter, const QRect& rect, QIcon::Mode mode, QIcon::State state) override
     {
         const QTransform toDevice = painter->deviceTransform();
-        QPixmap picture = pixmap(toDevice.mapRect(QRectF(rect)).size().toSize(), mode, state);
-        if (toDevice.type() > QTransform::TxScale)
+        const QRectF place = toDevice.mapRect(QRectF(rect));
+        const QPixmap picture = pixmap(place.size().toSize(), mode, state);
+        if (toDevice.type() > QTransform::TxScale || toDevice.m11() <= 0 || toDevice.m22() <= 0)
             return painter->drawPixmap(rect, picture);
         // Pixel on pixel. At 125 % the rectangle's edges lie between them, and stretching would break
         // strokes.
         painter->save();
         painter->setTransform(toDevice.inverted() * painter->transform());
-        painter->drawPixmap(toDevice.map(QPointF(rect.topLeft())).toPoint(), picture);
+        painter->drawPixmap(place.topLeft().toPoint(), picture);
         painter->restore();
     }
 

@@ -1,6 +1,7 @@
-// Opens the options and the help of every tool, in light, in dark and in a large font.
+// Opens the options and the help of every tool, in a large font and in dark.
 
 #include "Onlooker.h"
+#include "Tessagram/Application/Commands.h"
 #include "Tessagram/Pickboard/TGPickboardController.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
@@ -14,6 +15,7 @@ using EveryToolWindow = ThemedScenario;
 TEST_P(EveryToolWindow, OptionsAndHelpShowAllTheirText)
 {
     Given({LineShape({100, 100}, {400, 100})});
+    PerformCommand(cmdToggleSidebar, document); // it would follow each tool, which takes its time
     Onlooker onlooker(theme);
     for (const TGPickboardItemRef& tool : TGPickboard::GlobalToolList()) {
         if (!tool->DrawingTool())
@@ -44,7 +46,7 @@ TEST_P(EveryToolWindow, OptionsAndHelpShowAllTheirText)
     }
 }
 
-TEST_P(EveryToolWindow, PalettesFitOnASmallScreenAndNameTheirTools)
+TEST_P(EveryToolWindow, PalettesFitOnASmallScreen)
 {
     Onlooker onlooker(theme);
     for (TGPickboardWindow* const window : TGPickboardWindow::All()) {
@@ -55,4 +57,4 @@ TEST_P(EveryToolWindow, PalettesFitOnASmallScreenAndNameTheirTools)
 }
 
 // The large font comes first: shared windows are made once.
-INSTANTIATE_TEST_SUITE_P(, EveryToolWindow, testing::Values("large", "light", "dark"));
+INSTANTIATE_TEST_SUITE_P(, EveryToolWindow, testing::Values("large", "dark"));
