@@ -7,8 +7,8 @@
 #include <QTimer>
 
 /// A sample view that steps through numbered items. Near its bottom lies a strip with two end buttons and a
-/// thumb; dragging elsewhere, the wheel and the arrow keys step too. A subclass draws the item above it, and calls
-/// DrawCoverFlow.
+/// thumb; dragging elsewhere, the wheel and the arrow keys step too. A subclass draws the item above it, and
+/// calls DrawCoverFlow.
 class FernCoverFlow : public FernSampleView
 {
     Q_OBJECT
