@@ -51,7 +51,17 @@ public:
 
     void paint(QPainter* painter, const QRect& rect, QIcon::Mode mode, QIcon::State state) override
     {
-        painter->drawPixmap(rect, pixmap(rect.size() * painter->device()->devicePixelRatio(), mode, state));
+        const QTransform toDevice = painter->deviceTransform();
+        const QRectF place = toDevice.mapRect(QRectF(rect));
+        const QPixmap picture = pixmap(place.size().toSize(), mode, state);
+        if (toDevice.type() > QTransform::TxScale || toDevice.m11() <= 0 || toDevice.m22() <= 0)
+            return painter->drawPixmap(rect, picture);
+        // Pixel on pixel. At 125 % the rectangle's edges lie between them, and stretching would break
+        // strokes.
+        painter->save();
+        painter->setTransform(toDevice.inverted() * painter->transform());
+        painter->drawPixmap(place.topLeft().toPoint(), picture);
+        painter->restore();
     }
 
     /// The size is in the device's pixels.

@@ -79,6 +79,8 @@ bool FollowHeldKeys(const Platform::Event& event)
         LeaveLiveTool();
         return false;
     }
+    if (event.type == Platform::Event::Type::KeyDown && QApplication::activePopupWidget())
+        return false; // it is the letter of a menu's item
     const bool isOtherTool = processCanvasLevelEvent(event);
     const bool isSnapKey = CheckEventForSnap(event);
     if (isOtherTool || isSnapKey)

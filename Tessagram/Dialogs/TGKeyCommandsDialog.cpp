@@ -68,6 +68,8 @@ public:
         connect(outlineView, &QTreeWidget::itemActivated, this,
                 [this](QTreeWidgetItem* row) { openKeyPressWindowForItem(static_cast<Row*>(row)->item); });
 
+        auto* const layout = new QVBoxLayout(this);
+        layout->addWidget(outlineView); // first, so that Tab comes to it before the buttons
         auto* const buttons = new QHBoxLayout;
         const auto add = [&](const FormName& name, void (TGKeyCommandsDialog::*action)()) {
             buttons->addWidget(button(name, [this, action] { (this->*action)(); }).Widget());
@@ -78,8 +80,6 @@ public:
         add({"load", "Load…"}, &TGKeyCommandsDialog::loadKeyCommands);
         add({"save", "Save…"}, &TGKeyCommandsDialog::saveKeyCommands);
 
-        auto* const layout = new QVBoxLayout(this);
-        layout->addWidget(outlineView);
         layout->addLayout(buttons);
         resize(kFirstSize);
     }

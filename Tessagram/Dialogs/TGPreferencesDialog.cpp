@@ -7,13 +7,11 @@
 #include "Tessagramdb/Attributes/TGAttributeTables.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Forms/FormPane.h"
+#include "Tessagramdb/Forms/ScrollingPage.h"
 #include "Tessagramdb/Forms/SharedFormWindow.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/StringTable.h"
 
-#include <QScreen>
-#include <QScrollArea>
-#include <QScrollBar>
 #include <QTabWidget>
 #include <QVBoxLayout>
 
@@ -62,7 +60,7 @@ public:
                   PREFERRED(SaveWindowPos));
             check({"saveDrawingPreviews", "Save a preview with a drawing"}, PREFERRED(SaveDrawingPreview));
         });
-        integer({"undoSteps", "Undo steps:"}, PREFERRED(MaxUndos)).Range(1);
+        integer({"undoSteps", "Undo steps:"}, PREFERRED(MaxUndos)).Range(1).Width(7);
         check({"useGlobalAttributes", "All drawings share their attribute menus"},
               &Defaults::UseGlobalSettings, &useGlobalAttributesAction);
         check({"showAllMenus", "Show all menu items, also without Alt"}, &Defaults::ShowAllMenus,
@@ -245,41 +243,15 @@ private:
     }
 };
 
-/// A page that scrolls where the screen is too low for it, as with large fonts.
-class PreferencesPage : public QScrollArea
-{
-public:
-    explicit PreferencesPage(FormPane* pane)
-    {
-        setFrameShape(NoFrame);
-        setFocusPolicy(Qt::NoFocus);
-        setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
-        setWidgetResizable(true);
-        setWidget(pane);
-        pane->setAutoFillBackground(false); // it lies on the tab's ground
-        viewport()->setAutoFillBackground(false);
-    }
-
-    QSize sizeHint() const override { return minimumSizeHint(); }
-    QSize minimumSizeHint() const override
-    {
-        constexpr double kShareOfScreen = 0.75; // tabs, button and the window's frame need the rest
-        const QSize whole = widget()->minimumSizeHint();
-        const int room = int(kShareOfScreen * screen()->availableGeometry().height());
-        const int bar = whole.height() > room ? verticalScrollBar()->sizeHint().width() : 0;
-        return {whole.width() + bar, std::min(whole.height(), room)};
-    }
-};
-
 class TGPreferencesDialog : public SharedFormWindow
 {
 public:
     TGPreferencesDialog() : SharedFormWindow(kTable, u"Preferences"_qs, Own)
     {
         auto* const tabView = new QTabWidget;
-        tabView->addTab(new PreferencesPage(new TGPreferencesGeneral), Said("General"));
-        tabView->addTab(new PreferencesPage(new TGPreferencesTool), Said("Tool"));
-        tabView->addTab(new PreferencesPage(new TGPreferencesView), Said("View"));
+        tabView->addTab(new ScrollingPage(new TGPreferencesGeneral), Said("General"));
+        tabView->addTab(new ScrollingPage(new TGPreferencesTool), Said("Tool"));
+        tabView->addTab(new ScrollingPage(new TGPreferencesView), Said("View"));
 
         auto* const layout = new QVBoxLayout(this);
         layout->addWidget(tabView);

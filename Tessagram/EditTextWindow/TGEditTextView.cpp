@@ -1,5 +1,6 @@
 #include "Tessagram/EditTextWindow/TGEditTextView.h"
 
+#include "Platform/Appearance.h"
 #include "Platform/Graphics/GraphicsContext.h"
 #include "Platform/Input/InputState.h"
 #include "Platform/Text/SpellChecker.h"
@@ -10,9 +11,12 @@
 #include "Tessagram/EditTextWindow/Spelling.h"
 #include "Tessagram/EditTextWindow/TextLinks.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
+#include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Commands/MenuCommands.h"
 #include "Tessagramdb/Commands/TGMenuItem.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Text/TextLists.h"
+#include "Tessagramdb/Text/TextOnSheet.h"
 #include "Tessagramdb/Text/TextTables.h"
 
 #include <QApplication>
@@ -26,6 +30,11 @@ namespace {
 
 constexpr double kFrameGap = 3; // logical pixels around the text
 constexpr int kSelectionAlpha = 90;
+
+bool IsSheetDark()
+{
+    return Platform::IsDarkMode() && TGUserDefaults::InDarkModeUseDarkBackground();
+}
 
 struct MoveKey
 {
@@ -168,7 +177,7 @@ void TGEditTextView::paintEvent(QPaintEvent*)
     QPainter painter(this);
     QColor accent = palette().color(QPalette::Active, QPalette::Highlight);
     if (!mBackground.IsNull())
-        painter.fillRect(textFrame(), mBackground.ToQColor());
+        painter.fillRect(textFrame(), TGColor(mBackground).CurrentModeTGDBColor().ToQColor());
     painter.setPen(QPen(accent, 0, Qt::DotLine));
     painter.drawRect(textFrame().toRect());
 
@@ -182,7 +191,7 @@ void TGEditTextView::paintEvent(QPaintEvent*)
     for (const QRectF& rect : rectsOf(mComposed))
         painter.fillRect(QRectF(rect.left(), rect.bottom() - 1, rect.width(), 1), accent);
     if (mShowsCaret && mText.Selection().length == 0)
-        painter.fillRect(caretRect(), accent.darker());
+        painter.fillRect(caretRect(), IsSheetDark() ? accent.lighter() : accent.darker());
     accent.setAlpha(kSelectionAlpha);
     for (const QRectF& rect : rectsOf(mText.Selection()))
         painter.fillRect(rect, accent);
@@ -195,7 +204,7 @@ void TGEditTextView::drawLetters(QPainter& painter) const
         Platform::GraphicsContext context(&painter);
         const auto env = mCanvas.surfaceOn(context, mCanvas.view().Origin());
         const StGeometryCTM geometry(env.get());
-        mText.Text().Draw(context, mText.Bounds().TopLeft());
+        DrawTextOnSheet(env.get(), mText.Text(), mText.Bounds().TopLeft());
     }
     painter.restore();
 }

@@ -8,6 +8,7 @@
 #include <QLineEdit>
 #include <QPainter>
 #include <QScrollBar>
+#include <QTextLayout>
 #include <QWheelEvent>
 
 namespace {
@@ -27,6 +28,34 @@ QWidget* FirstKeyView(const QWidget& view)
         first = first ? first : control;
     }
     return first;
+}
+
+/// Somewhat smaller where need be; none where that would be hard to read.
+std::optional<QFont> FontForTwoLines(const QFont& font, int height)
+{
+    constexpr double kLeastShare = 0.8;
+    const double share = std::min(1.0, height / (2 * QFontMetricsF(font).lineSpacing()));
+    if (share < kLeastShare)
+        return std::nullopt;
+    QFont small = font;
+    small.setPointSizeF(share * QFontInfo(font).pointSizeF());
+    return small;
+}
+
+void DrawTwoLines(QPainter& painter, const QRect& room, const QString& text)
+{
+    QTextLayout layout(text, painter.font());
+    layout.beginLayout();
+    QTextLine first = layout.createLine();
+    first.setLineWidth(room.width());
+    layout.endLayout();
+
+    const QFontMetrics metrics = painter.fontMetrics();
+    const QString rest = text.mid(first.textLength());
+    const int baseline = room.center().y() + 1 - metrics.descent();
+    painter.drawText(room.left(), baseline, text.left(first.textLength()));
+    painter.drawText(room.left(), baseline + metrics.lineSpacing(),
+                     metrics.elidedText(rest, Qt::ElideRight, room.width()));
 }
 
 } // namespace
@@ -99,7 +128,14 @@ void PromptLabel::paintEvent(QPaintEvent*)
     if (line.width() < kFewestLetters * fontMetrics().averageCharWidth())
         return;
     QPainter painter(this);
-    painter.drawText(line, Qt::AlignVCenter, fontMetrics().elidedText(text(), Qt::ElideRight, line.width()));
+    const std::optional<QFont> small = FontForTwoLines(font(), line.height());
+    if (small && fontMetrics().horizontalAdvance(text()) > line.width()) {
+        painter.setFont(*small);
+        DrawTwoLines(painter, line, text());
+    } else {
+        painter.drawText(line, Qt::AlignVCenter,
+                         fontMetrics().elidedText(text(), Qt::ElideRight, line.width()));
+    }
 }
 
 TGHorizontalInspectorView::TGHorizontalInspectorView()

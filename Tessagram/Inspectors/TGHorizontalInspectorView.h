@@ -25,8 +25,8 @@ protected:
     void keyPressEvent(QKeyEvent* event) override;
 };
 
-/// One line of text that gives way to all that stands beside it. It shows as much as it has room for, and
-/// nothing where that would say nothing.
+/// A text that gives way to all that stands beside it. Where it is too long for one line it takes two,
+/// somewhat smaller. It shows as much as it has room for, and nothing where that would say nothing.
 class PromptLabel : public QLabel
 {
 public:

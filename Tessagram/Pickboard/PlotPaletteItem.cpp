@@ -1,5 +1,6 @@
 #include "Tessagram/Pickboard/PlotPaletteItem.h"
 
+#include "Platform/Appearance.h"
 #include "Platform/ThemedIcon.h"
 #include "Strokeworks/ScopeGuards.h"
 #include "Strokeworks/TGStrokeworks.h"
@@ -7,6 +8,7 @@
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/External/TGExternal.h"
+#include "Tessagramdb/Forms/FormWidgets.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QGuiApplication>
@@ -46,6 +48,9 @@ QImage SampleOfPen(const QImage& onWhite, const QColor& pen)
     const int most = 255 - std::min({pen.red(), pen.green(), pen.blue()});
     if (most == 0 || pen.saturation() == 0)
         return {};
+    constexpr int kDarkest = 60; // as grey, for a line to show on a dark palette
+    const bool isLost = Platform::IsDarkMode() && qGray(pen.rgb()) < kDarkest;
+    const QColor shown = isLost ? ReadableColor(Platform::Color(pen)) : pen;
     QImage sample = onWhite.convertToFormat(QImage::Format_ARGB32);
     for (int y = 0; y < sample.height(); ++y)
         for (QRgb& pixel : std::span(reinterpret_cast<QRgb*>(sample.scanLine(y)), size_t(sample.width()))) {
@@ -56,7 +61,7 @@ QImage SampleOfPen(const QImage& onWhite, const QColor& pen)
             if (!isMixed(qRed(pixel), pen.red()) || !isMixed(qGreen(pixel), pen.green()) ||
                 !isMixed(qBlue(pixel), pen.blue()))
                 return {};
-            pixel = qRgba(pen.red(), pen.green(), pen.blue(), std::min(qRound(255 * ink), 255));
+            pixel = qRgba(shown.red(), shown.green(), shown.blue(), std::min(qRound(255 * ink), 255));
         }
     return sample;
 }

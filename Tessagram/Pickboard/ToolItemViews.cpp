@@ -1,6 +1,8 @@
 #include "Tessagram/Pickboard/ToolItemViews.h"
 
+#include "Tessagram/Pickboard/OpenPickboard.h"
 #include "Tessagram/Pickboard/PlotPaletteItem.h"
+#include "Tessagram/Pickboard/TGPickboardController.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/KeyCommandList.h"
 #include "Tessagramdb/External/TGExternal.h"
@@ -220,8 +222,13 @@ void ToolItemViewForMenu::mouseReleaseEvent(QMouseEvent* event)
 void ToolItemViewForMenu::keyPressEvent(QKeyEvent* event)
 {
     const int key = event->key();
-    if (key == Qt::Key_Return || key == Qt::Key_Enter || key == Qt::Key_Space)
-        press();
-    else
-        ToolItemView::keyPressEvent(event);
+    if (key != Qt::Key_Return && key != Qt::Key_Enter && key != Qt::Key_Space)
+        return ToolItemView::keyPressEvent(event);
+    const bool wantsOptions = event->modifiers().testFlag(Qt::AltModifier);
+    const TGPickboardItemRef chosen = tool();
+    press();
+    // As Alt does with a click in the palette, and with a tool's own key.
+    TGPickboardController* const palette = GetPaletteControllerFromToolID(chosen->ToolID());
+    if (wantsOptions && palette)
+        palette->toolView()->openPopoverForItem(chosen);
 }

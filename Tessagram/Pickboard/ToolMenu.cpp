@@ -1,6 +1,7 @@
 #include "Tessagram/Pickboard/ToolMenu.h"
 
 #include "Tessagram/Pickboard/OpenPickboard.h"
+#include "Tessagram/Pickboard/PlotPaletteItem.h"
 #include "Tessagram/Pickboard/TGPickboardController.h"
 #include "Tessagram/Pickboard/ToolItemViews.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
@@ -116,8 +117,14 @@ void ToolMenu::keyPressEvent(QKeyEvent* event)
 
 void ToolMenu::describe(const QWidget* tool)
 {
-    if (tool && isAncestorOf(tool))
-        mDescription->setText(tool->toolTip());
+    const auto* const item = dynamic_cast<const ToolItemView*>(tool);
+    if (!item || !isAncestorOf(item))
+        return;
+    QString text = item->toolTip();
+    if (ToolHasOptions(item->tool()))
+        text += u"<br><i>%1</i>"_qs.arg(
+            TGExternal::applicationBundle().Text(u"Alt+Return opens its options."_qs));
+    mDescription->setText(text);
 }
 
 /// The cells are the palettes', unless the rows would not all find room.

@@ -1,6 +1,7 @@
 #include "Tessagram/Window/TGDrawingCanvas.h"
 
 #include "BMUtilities/Cursors.h"
+#include "Platform/Appearance.h"
 #include "Platform/Graphics/GraphicsContext.h"
 #include "Platform/Input/Cursor.h"
 #include "Platform/Input/InputState.h"
@@ -29,7 +30,12 @@ constexpr std::chrono::milliseconds kPaintingTime(10);
 
 constexpr std::chrono::milliseconds kAutoscrollPeriod(40);
 
-constexpr int kDeskShade = 118; // percent darker than the window
+/// What the sheet lies on. Black lines that are drawn beyond the sheet must show, also between dark windows.
+QColor DeskColor(const QColor& window)
+{
+    constexpr int kDarker = 118, kLighterWhenDark = 165; // percent
+    return Platform::IsDarkMode() ? window.lighter(kLighterWhenDark) : window.darker(kDarker);
+}
 
 TGRect PieceInDrawing(const QImage& piece, const QPoint& corner, const CanvasView& view)
 {
@@ -211,7 +217,7 @@ void TGDrawingCanvas::paintDrawing(QImage& piece, const QPoint& corner) const
     const TGRect rect = PieceInDrawing(piece, corner, mView);
     const TGRect canvas = drawing ? drawing->CanvasRect() : TGRect();
     if (!canvas.Contains(rect))
-        piece.fill(palette().color(QPalette::Window).darker(kDeskShade));
+        piece.fill(DeskColor(palette().color(QPalette::Window)));
     if (!drawing)
         return;
 

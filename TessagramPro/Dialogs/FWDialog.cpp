@@ -48,17 +48,8 @@ FWDialog::FWDialog(TGPtr<TGDB> db, const QString& title, Arrangement arrangement
 
 bool FWDialog::RunDialog(QWidget* control)
 {
-    Refresh();
-    runModal(control ? control : FirstField());
+    runModal(control);
     return !Cancelled();
-}
-
-QWidget* FWDialog::FirstField() const
-{
-    for (QLineEdit* const field : findChildren<QLineEdit*>())
-        if (field->isEnabled() && field->isVisibleTo(this))
-            return field;
-    return nullptr;
 }
 
 int FWDialog::PlaceAndRun()

@@ -105,7 +105,6 @@ private:
                     std::function<TGUnitRecord()> units);
     FormRow& Coordinate(const FWName& name, TGUnitType type, FWNumber value);
     void TellOfTyping(QLineEdit* field);
-    QWidget* FirstField() const;
 
     std::vector<std::function<void()>> mAfterRefresh;
     int mUnnamedSegments = 0;

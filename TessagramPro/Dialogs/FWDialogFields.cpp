@@ -99,8 +99,7 @@ FormRow& FWDialog::ScaledLength(const FWName& name, bool& toScale, FWNumber glob
         GlobalLength(part("Global"), global, globalSign).Tip(u"In the real world"_qs).VisibleWhen(isToScale);
         PaperLength(part("OnPaper"), onPaper, unit).Tip(u"On paper"_qs).VisibleWhen(isOnPaper);
         check(part("ToScale", GetTessagramProLocalizedNSString(u"To Scale"_qs)), toScale);
-        QWidget* const popUp =
-            SizeUnitChoice(part("Unit"), unit).Tip(u"Unit on paper"_qs).VisibleWhen(isOnPaper).Widget();
+        QWidget* const popUp = SizeUnitChoice(part("Unit"), unit).VisibleWhen(isOnPaper).Widget();
         // The window keeps its size under the pointer.
         QSizePolicy policy = popUp->sizePolicy();
         policy.setRetainSizeWhenHidden(true);

@@ -2,6 +2,7 @@
 
 #include "Platform/ThemedIcon.h"
 #include "Strokeworks/ScopeGuards.h"
+#include "TessagramPro/Docks/DockLook.h"
 #include "TessagramPro/Icons/FernQuartzEnv.h"
 #include "TessagramPro/Runtime/LibraryResources.h"
 
@@ -27,7 +28,7 @@ FernCoverFlow::FernCoverFlow(QSize size)
     : FernSampleView(size), mThumbImage(Picture("CoverFlowThumb")), mLeftEndImage(Picture("LeftScrollEnd")),
       mRightEndImage(Picture("RightScrollEnd"))
 {
-    setFocusPolicy(Qt::ClickFocus);
+    setFocusPolicy(Qt::StrongFocus);
     mTimer.setInterval(kRepeatInterval);
     connect(&mTimer, &QTimer::timeout, this, &FernCoverFlow::doEndButton);
 }
@@ -76,7 +77,7 @@ void FernCoverFlow::DrawCoverFlow()
     const StContextState state;
     FernQuartzEnv env(Platform::GraphicsContext::Current());
     env.SetStdPenSize();
-    env.SetPenColor(Platform::Colors::DarkGray);
+    env.SetPenColor(hasFocus() ? DockLook::kBlue : Platform::Colors::DarkGray);
     env.SetFillColor(Platform::Colors::DarkGray, kTint);
     env.PaintRoundRect(CoverFlowRect(), kStripHeight);
     env.FrameRoundRect(CoverFlowRect(), kStripHeight);
@@ -231,4 +232,14 @@ void FernCoverFlow::wheelEvent(QWheelEvent* event)
         incrementXDown();
     else if (!turn.isNull())
         incrementXUp();
+}
+
+void FernCoverFlow::keyPressEvent(QKeyEvent* event)
+{
+    if (event->key() == Qt::Key_Left)
+        setXDown();
+    else if (event->key() == Qt::Key_Right)
+        setXUp();
+    else
+        FernSampleView::keyPressEvent(event);
 }

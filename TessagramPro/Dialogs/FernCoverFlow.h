@@ -7,8 +7,8 @@
 #include <QTimer>
 
 /// A sample view that steps through numbered items. Near its bottom lies a strip with two end buttons and a
-/// thumb; dragging elsewhere and the wheel step too. A subclass draws the item above it, and calls
-/// DrawCoverFlow.
+/// thumb; dragging elsewhere, the wheel and the arrow keys step too. A subclass draws the item above it, and
+/// calls DrawCoverFlow.
 class FernCoverFlow : public FernSampleView
 {
     Q_OBJECT
@@ -64,6 +64,7 @@ protected:
     void mouseMoveEvent(QMouseEvent* event) override;
     void mouseReleaseEvent(QMouseEvent* event) override;
     void wheelEvent(QWheelEvent* event) override;
+    void keyPressEvent(QKeyEvent* event) override;
 
 private:
     enum class Press { none, leftEnd, rightEnd, thumb, view, other };

@@ -9,7 +9,10 @@ QLabel* Paragraphs(const QString& html)
     auto* const label = new QLabel(html);
     label->setTextFormat(Qt::RichText);
     label->setWordWrap(true);
-    const int width = HelpPicture::kSize.width();
+    // As many letters in a line whatever the font, or the window would outgrow the screen.
+    constexpr int kLettersInALine = 66;
+    const int width =
+        std::max(HelpPicture::kSize.width(), kLettersInALine * label->fontMetrics().averageCharWidth());
     label->setMinimumSize(width, label->heightForWidth(width));
     return label;
 }

@@ -98,9 +98,11 @@ QStringList SizeUnitNames()
 FormRow& AddSizeUnitRow(Form& form, const FWName& name, aFWSizeUnit& unit)
 {
     const QStringList names = SizeUnitNames();
-    return form.choice(
-        name, {names.begin(), names.end()}, [&unit] { return IsKnown(unit) ? unit : kSizeInPoints; },
-        [&unit](aFWSizeUnit chosen) { unit = chosen; });
+    return form
+        .choice(
+            name, {names.begin(), names.end()}, [&unit] { return IsKnown(unit) ? unit : kSizeInPoints; },
+            [&unit](aFWSizeUnit chosen) { unit = chosen; })
+        .Tip(u"Unit on paper"_qs);
 }
 
 FormRow& AddSegmentsRow(Form& form, const FWName& name, const SegmentedFace& face,

@@ -340,7 +340,6 @@ void BalloonTxtDialog::Buttons()
         button->setObjectName(outlet);
         connect(button, &QPushButton::clicked, this, action);
     };
-    add(QDialogButtonBox::Help, "mHelpBtn", [this] { ShowToolHelp(balloonTextToolID, db()); });
     add(QDialogButtonBox::Ok, "mOKBtn", [this] {
         if (EndEdits())
             Close();
@@ -350,6 +349,7 @@ void BalloonTxtDialog::Buttons()
         Act([this] { gBalloon = mBefore; });
         Close();
     });
+    add(QDialogButtonBox::Help, "mHelpBtn", [this] { ShowToolHelp(balloonTextToolID, db()); });
     static_cast<QGridLayout*>(layout())->addWidget(box, 1, 0, 1, 2);
 }
 

@@ -118,7 +118,7 @@ const ProceduralTool kBreakLineTool({
             aBreakLnRec& set = dialog.Edit(gBreakLnSet);
             dialog.Sample({280, 130}, DrawSample);
             dialog.choice({"mBreakStyleBtn", "Symbol:"},
-                          {"Zigzag", "Tooth", "Long Slant", "Curve", "Loop", "Wave", "Scribble"}, set.LnType);
+                          {"Zigzag", "Tooth", "Long slant", "Curve", "Loop", "Wave", "Scribble"}, set.LnType);
             dialog.radio({"mSingleDualBtn", "Breaks:"},
                          {{"One", false}, {"Two, hiding what lies between", true}}, set.DoubleBreak);
             dialog.choice({"mSizeBtn", "Size:"}, {"Small", "Medium", "Large"}, set.BrkSize);

@@ -245,7 +245,7 @@ const ProceduralTool kShaftBreakTool({
             aSBreakRec& set = dialog.Edit(gSBreakSet);
             dialog.Sample({240, 120}, DrawSample);
             dialog.choice({"mBreakTypeBtn", "Part:"}, {"Shaft", "Tube"}, set.BrkType);
-            dialog.choice({"mFillBtn", "Cut face:"}, {"Empty", "Grey", "Hatched"}, set.TheFill);
+            dialog.choice({"mFillBtn", "Cut face:"}, {"Empty", "Gray", "Hatched"}, set.TheFill);
             dialog.check({"mSingleDoubleBtn", "Two breaks, with a gap"}, set.DoubleBreak);
             dialog.radio({"mInteractiveBtn", "Sizes:"}, {{"By the pointer", true}, {"Fixed", false}},
                          set.Interactive);

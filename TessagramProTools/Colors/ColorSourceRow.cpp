@@ -31,7 +31,7 @@ RGBColor ColorOf(const SourcedColor& color, aColorSource source)
 /// A dot in the colour that each source would give.
 ButtonFace SourceButtons(const SourcedColor& color)
 {
-    constexpr const char* kTips[] = {"Mats and greys", "Woods", "Artist's colors", "Any color"};
+    constexpr const char* kTips[] = {"Mats and grays", "Woods", "Artist's colors", "Any color"};
     std::vector<ButtonSegment> segments;
     for (const aColorSource source : {kFrameColors1, kFrameColors2, kPrismaColors, kFreeColor}) {
         const auto paint = [color, source](FernQuartzEnv env, const QRectF& cell) {

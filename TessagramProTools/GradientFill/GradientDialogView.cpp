@@ -28,7 +28,7 @@ GradientEditInfo GradientFillView::Layout(const TGGradientData& gradient) const
     return {gradient, TGRect(TGPoint(bounds().center()) - TGPoint(0, half / 4), half, half), 1};
 }
 
-void GradientFillView::drawRect()
+void GradientFillView::drawMyContent()
 {
     const GradientEditInfo info = Info();
     TGObject oval(TGObjectType::oval);
@@ -45,7 +45,6 @@ void GradientFillView::drawRect()
         look.isDragged = true;
     }
     DrawGradientEditor(env.get(), info, mGradient, look);
-    FrameDialogSampleBox(bounds());
 }
 
 void GradientFillView::mousePressEvent(QMouseEvent* event)

@@ -14,7 +14,7 @@ public:
     GradientEditInfo Info() const { return Layout(mGradient); }
 
 protected:
-    void drawRect() override;
+    void drawMyContent() override;
     void mousePressEvent(QMouseEvent* event) override;
     void mouseMoveEvent(QMouseEvent* event) override;
     void mouseReleaseEvent(QMouseEvent* event) override;

@@ -21,9 +21,9 @@ QColor ForScreen(FernColor color)
 } // namespace
 
 JiggleColorView::JiggleColorView(const aColorNoiseMode& mode, short& noiseAmount, short& brightnessAmount,
-                                 std::function<void()> changed)
+                                 std::function<void()> changed, std::function<FernColor()> fill)
     : mMode(mode), mNoiseAmount(noiseAmount), mBrightnessAmount(brightnessAmount),
-      mChanged(std::move(changed))
+      mChanged(std::move(changed)), mFill(std::move(fill))
 {
     setFixedSize(JiggleColorView::sizeHint());
 }
@@ -43,7 +43,7 @@ QPointF JiggleColorView::Thumb() const
 void JiggleColorView::paintEvent(QPaintEvent*)
 {
     const JiggleNoiseJob noise(mMode, mNoiseAmount, mBrightnessAmount);
-    const FernColor pen(193, 0, 76), fill(76, 0, 255);
+    const FernColor pen(193, 0, 76), fill = mFill();
     const QSizeF cell(width() / double(kColumns), height() / double(kRows));
     QPainter painter(this);
     painter.fillRect(rect(), Qt::white);
@@ -81,10 +81,11 @@ void JiggleColorView::FollowPointer(QMouseEvent* event)
     mChanged();
 }
 
-void AddNoiseChart(FWDialog& dialog, const aColorNoiseMode& mode, short& noiseAmount, short& brightnessAmount)
+void AddNoiseChart(FWDialog& dialog, const aColorNoiseMode& mode, short& noiseAmount, short& brightnessAmount,
+                   const std::function<FernColor()>& fill)
 {
-    auto* const chart =
-        new JiggleColorView(mode, noiseAmount, brightnessAmount, [&dialog] { dialog.Act([] {}); });
+    auto* const chart = new JiggleColorView(
+        mode, noiseAmount, brightnessAmount, [&dialog] { dialog.Act([] {}); }, fill);
     dialog.custom({"mSampleColorView", {}}, chart, [chart] { chart->update(); })
         .Tip("Drag: colors stay closer to the right, brightness stays closer above.");
     dialog.label({"mNoiseText", "Closeness:"}, [&] {

@@ -12,7 +12,7 @@ class JiggleColorView : public QWidget
 {
 public:
     JiggleColorView(const aColorNoiseMode& mode, short& noiseAmount, short& brightnessAmount,
-                    std::function<void()> changed);
+                    std::function<void()> changed, std::function<FernColor()> fill);
 
     QSize sizeHint() const override { return {240, 110}; }
 
@@ -30,8 +30,12 @@ private:
     short& mNoiseAmount;
     short& mBrightnessAmount;
     std::function<void()> mChanged;
+    std::function<FernColor()> mFill;
 };
 
-/// The chart, and behind it the amounts.
-void AddNoiseChart(FWDialog& dialog, const aColorNoiseMode& mode, short& noiseAmount,
-                   short& brightnessAmount);
+inline constexpr FernColor kSampleFill{76, 0, 255};
+
+/// The chart, and behind it the amounts. It varies the colour that `fill` gives.
+void AddNoiseChart(
+    FWDialog& dialog, const aColorNoiseMode& mode, short& noiseAmount, short& brightnessAmount,
+    const std::function<FernColor()>& fill = [] { return kSampleFill; });

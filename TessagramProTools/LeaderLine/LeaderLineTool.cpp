@@ -108,7 +108,7 @@ const ProceduralTool kLeaderLineTool({
         [](FWDialog& dialog) {
             aLdrLineRec& set = dialog.Edit(gLdrSetting);
             dialog.Segments("Shape:", kLeaderCurve, set.CurveType);
-            dialog.choice({"mRandomBtn", "Drawn by hand:"}, {"No", "A Little", "More", "Much"},
+            dialog.choice({"mRandomBtn", "Drawn by hand:"}, {"No", "A little", "More", "Much"},
                           set.Randomize);
         },
     .help = {.purpose = "Points at something with a curved arrow.",

@@ -9,7 +9,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 
 LinearRepeatDialog::LinearRepeatDialog(TGPtr<TGDB> db)
-    : FWDialog(db, GetLocalizedNSString(u"Linear Repeat Tool"_qs))
+    : FWDialog(db, GetLocalizedNSString(u"Linear Repeat"_qs))
 {
     mSetup.ReadIn();
     aRepeatSet& set = Edit(gRepeat);

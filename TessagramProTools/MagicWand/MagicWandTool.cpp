@@ -82,9 +82,9 @@ void MagicWandToolDialog(FWDialog& dialog)
                                      {"Pattern", &set.MatchPenPattern},
                                      {"Opacity", &set.MatchPenAlpha}});
     dialog.Checks({"mLine", "Line:"}, {{"Dash", &set.MatchDashPattern}, {"Arrows", &set.MatchArrows}});
-    dialog.Checks({"mFill", "Fill:"}, {{"Fill Color", &set.MatchFillColor},
-                                       {"Fill Pattern", &set.MatchFillPattern},
-                                       {"Fill Opacity", &set.MatchFillAlpha},
+    dialog.Checks({"mFill", "Fill:"}, {{"Fill color", &set.MatchFillColor},
+                                       {"Fill pattern", &set.MatchFillPattern},
+                                       {"Fill opacity", &set.MatchFillAlpha},
                                        {"Hatch", &set.MatchHatch}});
     dialog.OKWhen([&set] { return set.CanMatchSomething(); });
 }

@@ -202,7 +202,8 @@ void ShowOptions(FWDialog& dialog)
         {"mNoiseModeBtn", "Vary the color from brick to brick"},
         [&set] { return set.ColorNoiseMode == aColorNoiseMode::fill; },
         [&set](bool varies) { set.ColorNoiseMode = varies ? aColorNoiseMode::fill : aColorNoiseMode::none; });
-    AddNoiseChart(dialog, set.ColorNoiseMode, set.NoiseAmt, set.BrightnessNoiseAmt);
+    AddNoiseChart(dialog, set.ColorNoiseMode, set.NoiseAmt, set.BrightnessNoiseAmt,
+                  [&set] { return FernColor(set.TheColor); });
 }
 
 const ProceduralTool kPatternTool({

@@ -11,7 +11,7 @@
 #include <QBoxLayout>
 
 PictureFrameDialog::PictureFrameDialog(TGPtr<TGDB> db)
-    : FWDialog(db, GetLocalizedNSString(u"Picture Frame Tool"_qs)), mSampleBox(new PictureFrameView)
+    : FWDialog(db, GetLocalizedNSString(u"Picture Frame"_qs)), mSampleBox(new PictureFrameView)
 {
     mSetup.ReadIn();
     PictureFrameRec& set = Edit(gPictureFrame);
@@ -23,7 +23,7 @@ PictureFrameDialog::PictureFrameDialog(TGPtr<TGDB> db)
                             .add = [this] { mSetup.AddSetup(gPictureFrame); },
                             .remove = [this](long index) { mSetup.DeleteSetup(index); }});
 
-    AddWidthRow(u"mMat"_qs, u"Mat or moulding:"_qs, set.MatSize,
+    AddWidthRow(u"mMat"_qs, u"Mat or molding:"_qs, set.MatSize,
                 {5, Millimeters2Points(5), Inches2Points(0.1)});
     AddColorSourceRow(
         *this, u"mMat"_qs, u"Its color:"_qs,

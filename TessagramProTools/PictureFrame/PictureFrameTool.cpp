@@ -70,7 +70,7 @@ const ProceduralTool kPictureFrameTool({
         },
     .dialog = DoPictureFrameToolDialog,
     .help = {.purpose = "Frames a picture, a mirror or a panel in an elevation.",
-             .steps = {"Choose mat or moulding, widths and colors in the options.",
+             .steps = {"Choose mat or molding, widths and colors in the options.",
                        "Drag from corner to corner of the picture. The frame lies outside."},
              .keys = {"Press Alt while you drag to draw from the center; hold Shift for a square.",
                       "Press Tab to type width and height of the picture.",

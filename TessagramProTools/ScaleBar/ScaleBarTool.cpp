@@ -153,7 +153,7 @@ void DrawingScaleDialog(FWDialog& dialog)
         const TGPoint middle(bounds.center()), half(bounds.width() / 2 - kMargin, 0);
         NSDrawItem(ScaleBar(db, middle - half, middle + half));
     });
-    dialog.choice({"mStyleBtn", "Bar:"}, {"With Ticks", "Line Alone"}, set.TheStyle);
+    dialog.choice({"mStyleBtn", "Bar:"}, {"With ticks", "Line alone"}, set.TheStyle);
     dialog.Segments({"mDualDimBtn", "Measure:"}, EngOrMetricBtn(!DrawingIsMetric(db)), set.DualDimension);
     dialog.Segments({"mConstrainBtn", "Angle:"}, ConstrainedAngleBtn,
                     ToolMode(dialog.Edit(gDrawingScaleTMode)));

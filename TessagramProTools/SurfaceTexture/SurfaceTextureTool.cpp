@@ -151,12 +151,12 @@ void AddFurtherMarks(FWDialog& dialog, SurfaceTextureRec& set)
         .line({"mWaveHWTitle", "Waviness:"},
               [&] {
                   dialog.choice({"mWaveHWBtn", {}}, {"None", "Height", "Height and Width"}, set.WaveHWChoice);
-                  dialog.LengthIn({"mWaveHgtText", {}}, set.WavinessHgt, units).EnabledWhen([&set] {
-                      return set.WaveHWChoice != TextureWaviness::none;
-                  });
-                  dialog.LengthIn({"mWaveWideText", {}}, set.WavinessWidth, units).EnabledWhen([&set] {
-                      return set.WaveHWChoice == TextureWaviness::heightAndWidth;
-                  });
+                  dialog.LengthIn({"mWaveHgtText", {}}, set.WavinessHgt, units)
+                      .Tip(u"Height"_qs)
+                      .EnabledWhen([&set] { return set.WaveHWChoice != TextureWaviness::none; });
+                  dialog.LengthIn({"mWaveWideText", {}}, set.WavinessWidth, units)
+                      .Tip(u"Width"_qs)
+                      .EnabledWhen([&set] { return set.WaveHWChoice == TextureWaviness::heightAndWidth; });
               })
         .VisibleWhen(isSymbol);
     AddOptionalLength(dialog, set, "Cutoff", set.ShowWaveWidthCutoff, set.WavinessWidthCutoff, isSymbol);
@@ -186,7 +186,7 @@ void DoSurfaceTextureDialog(FWDialog& dialog)
         symbol.Offset(nullptr, TGPoint(bounds.center()) - symbol.Bounds().MidPt());
         NSDrawItem(symbol);
     });
-    dialog.choice({"mModeBtn", "Surface:"}, {"Finish Marks", "Any Process", "Machined", "Not Machined"},
+    dialog.choice({"mModeBtn", "Surface:"}, {"Finish marks", "Any process", "Machined", "Not machined"},
                   set.TheMode);
     AddGrades(dialog, set);
     AddFurtherMarks(dialog, set);

@@ -1,6 +1,8 @@
 #include "Tessagramdb/Forms/BMDialogBase.h"
 
 #include "BMUtilities/SystemExtensions.h"
+#include "Tessagramdb/Forms/FormWidgets.h"
+#include "Tessagramdb/Forms/ScrollingPage.h"
 #include "Tessagramdb/Forms/WindowPlace.h"
 
 #include <QBoxLayout>
@@ -9,6 +11,20 @@
 #include <QLineEdit>
 #include <QPushButton>
 #include <QTimer>
+
+namespace {
+
+/// The rows come first in the layout.
+void LetRowsScroll(QBoxLayout& layout)
+{
+    QLayout* const rows = layout.takeAt(0)->layout();
+    rows->setContentsMargins({});
+    auto* const page = new QWidget;
+    page->setLayout(rows);
+    layout.insertWidget(0, new ScrollingPage(page));
+}
+
+} // namespace
 
 BMDialogBase::BMDialogBase(const QString& windowName, const QString& title, Arrangement arrangement)
     : Form(static_cast<QWidget&>(*this), windowName, arrangement), mName(windowName)
@@ -44,8 +60,10 @@ int BMDialogBase::runModal(QWidget* control)
     if (!mValuesAreInDialog)
         valuesToDialog();
     Refresh();
-    if (control)
-        control->setFocus(Qt::TabFocusReason);
+    if (OuterLayout() && OuterLayout()->totalMinimumSize().height() > RoomForWindow(*this))
+        LetRowsScroll(*OuterLayout());
+    if (QWidget* const first = control ? control : FirstFieldOf(*this))
+        first->setFocus(Qt::TabFocusReason);
     // What is typed first replaces the value. Before the window is shown, a field does not see to that.
     QTimer::singleShot(0, this, [this] {
         if (!focusWidget())

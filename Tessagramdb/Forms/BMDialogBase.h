@@ -46,7 +46,7 @@ public:
     /// OK and Cancel, to add to or to change; a dialog that arranges itself puts them into its layout.
     QDialogButtonBox* Buttons();
 
-    /// Runs the dialog, with the keyboard on the control, or else on the first.
+    /// Runs the dialog, with the keyboard on the control, or else in the first field.
     int runModal(QWidget* control = nullptr);
     /// By Cancel or Escape, not by the close button.
     bool Cancelled() const { return mWasCancelled; }

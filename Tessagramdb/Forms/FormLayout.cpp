@@ -52,6 +52,16 @@ QString Spoken(QString label)
     return label.endsWith(u':') ? label.chopped(1) : label;
 }
 
+/// Of a control that has no label of its own, only its place in a line. Its tip tells it from its neighbours.
+void NameByItsLine(QWidget& control, const QString& line)
+{
+    const QString own = control.accessibleName();
+    if (own.isEmpty())
+        control.setAccessibleName(line);
+    else if (own == control.toolTip() && own != line && !line.isEmpty())
+        control.setAccessibleName(line + u", "_qs + own);
+}
+
 } // namespace
 
 // Placing
@@ -150,7 +160,14 @@ FormRow& Form::line(const FormName& name, const std::function<void()>& fill)
 {
     auto* const box = new QWidget;
     FormRow& row = Add(name, std::make_unique<PlainRow>(*this, box));
+    const size_t before = mRows.size();
     Fill(NewLine(box), fill);
+    QString called = box->accessibleName();
+    for (const auto& each : std::span(mRows).subspan(before)) {
+        NameByItsLine(*each->mControl, called);
+        if (box->accessibleName().isEmpty()) // the label is that of a check box in front
+            called = each->mControl->accessibleName();
+    }
     if (box->layout()->expandingDirections() & Qt::Horizontal)
         row.mBoxLayout->setStretchFactor(box, 1);
     return row;

@@ -134,6 +134,8 @@ FormRow& FormRow::Width(int digits)
     constexpr int kForTheFrame = 2;
     mControl->setFixedWidth(mControl->fontMetrics().horizontalAdvance(u'0') * (digits + kForTheFrame));
     mBoxLayout->setStretchFactor(mControl, 0);
+    // Or a line of such fields would take all the room there is, and spread them over it.
+    mControl->setSizePolicy(QSizePolicy::Fixed, mControl->sizePolicy().verticalPolicy());
     return *this;
 }
 

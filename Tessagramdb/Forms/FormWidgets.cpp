@@ -4,14 +4,17 @@
 #include "Kitextras/Strings.h"
 #include "Platform/Appearance.h"
 #include "Platform/ThemedIcon.h"
+#include "Tessagramdb/Forms/Form.h"
 #include "Tessagramdb/LocalizedText.h"
 
 #include <QBoxLayout>
 #include <QColorDialog>
 #include <QImageReader>
 #include <QKeyEvent>
+#include <QLineEdit>
 #include <QPainter>
 #include <QPointer>
+#include <QTabBar>
 #include <QTimer>
 #include <QToolTip>
 
@@ -36,6 +39,16 @@ void SayRefused(QWidget& field, const QString& typed, bool isLength)
         if (field.isVisible())
             QToolTip::showText(field.mapToGlobal(QPoint(0, field.height())), reason, &field);
     });
+}
+
+QLineEdit* FirstFieldOf(const QWidget& window)
+{
+    if (window.findChild<QTabBar*>())
+        return nullptr;
+    for (QLineEdit* const field : window.findChildren<QLineEdit*>())
+        if (field->isEnabled() && field->isVisibleTo(&window))
+            return field;
+    return nullptr;
 }
 
 QColor ReadableColor(const Platform::Color& color)
@@ -87,7 +100,7 @@ Stepper::Stepper(QWidget& field)
     auto* const layout = new QVBoxLayout(this);
     layout->setContentsMargins({});
     layout->setSpacing(0);
-    const int height = field.sizeHint().height();
+    const int height = std::min(field.sizeHint().height(), Form::kStripHeight); // a strip has no more
     for (const int direction : {1, -1}) {
         auto* const arrow = new QToolButton;
         arrow->setObjectName(direction > 0 ? u"stepUp"_qs : u"stepDown"_qs);

@@ -6,6 +6,8 @@
 #include <QLabel>
 #include <QToolButton>
 
+class QLineEdit;
+
 // The widgets of forms that the toolkit lacks.
 
 /// Of pictures on segments and in the place of labels; they fit a strip.
@@ -16,6 +18,10 @@ QString MixedText();
 
 /// Beeps, and says beside the field that it could not take what was typed. For a length it names the units.
 void SayRefused(QWidget& field, const QString& typed, bool isLength = false);
+
+/// Where the keyboard goes when the window opens: the first field that can be typed in. Null where there is
+/// none, and in a window of tabs, which begins at them.
+QLineEdit* FirstFieldOf(const QWidget& window);
 
 /// A dark colour that marks a text, made light enough to be read while the windows are dark.
 QColor ReadableColor(const Platform::Color& color);

@@ -1,10 +1,12 @@
 #include "Tessagramdb/Forms/SharedFormWindow.h"
 
+#include "Tessagramdb/Forms/FormWidgets.h"
 #include "Tessagramdb/Forms/WindowPlace.h"
 
 #include <QCoreApplication>
 #include <QDialogButtonBox>
 #include <QKeyEvent>
+#include <QLineEdit>
 #include <QPushButton>
 
 SharedFormWindow::SharedFormWindow(const QString& windowName, const QString& title, Arrangement arrangement)
@@ -29,11 +31,16 @@ void SharedFormWindow::KeepUntilTheEnd(SharedFormWindow* window)
 
 void SharedFormWindow::showWindow()
 {
-    if (!isVisible())
+    const bool isOpened = !isVisible();
+    if (isOpened)
         PlaceWindow(*this, objectName());
     show();
     raise();
     activateWindow();
+    if (QLineEdit* const field = isOpened ? FirstFieldOf(*this) : nullptr) {
+        field->setFocus();
+        field->selectAll(); // what is typed first replaces the value
+    }
 }
 
 void SharedFormWindow::AddCloseButton()

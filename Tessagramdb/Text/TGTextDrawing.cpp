@@ -8,6 +8,7 @@
 #include "Tessagramdb/Drawing/TGDrawingContainer.h"
 #include "Tessagramdb/Geometry/CurveSegments.h"
 #include "Tessagramdb/Text/TGText.h"
+#include "Tessagramdb/Text/TextOnSheet.h"
 
 #include <QTextDocument>
 #include <QTransform>
@@ -43,6 +44,14 @@ const Platform::RichText& TGText::ViewOnDarkSheet() const
         mView.revisionOnDarkSheet = revision;
     }
     return *dark;
+}
+
+void DrawTextOnSheet(const TGStrokeworks* env, const Platform::RichText& text, QPointF topLeft)
+{
+    if (DrawsOnDarkSheet(env))
+        ForDarkSheet(text).Draw(*env->Context(), topLeft);
+    else
+        text.Draw(*env->Context(), topLeft);
 }
 
 void TGText::Draw(TGStrokeworks* env) const

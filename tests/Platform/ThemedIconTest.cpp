@@ -1,6 +1,7 @@
 #include "Platform/ThemedIcon.h"
 
 #include <QApplication>
+#include <QPainter>
 #include <QTemporaryFile>
 
 #include <gtest/gtest.h>
@@ -24,6 +25,17 @@ TEST(ThemedIcon, FollowsTheDesktopAndIsSharpAtDoubleSize)
     QApplication::setPalette(QPalette(Qt::black, Qt::black));
     EXPECT_EQ(picture().pixelColor(1, 4), QColor(Qt::white));
     EXPECT_GT(picture().pixelColor(6, 4).lightness(), QColor(0xe8590c).lightness());
+
+    // At 125 % the picture comes to lie on whole pixels, as large as it was drawn.
+    QImage screen(16, 16, QImage::Format_ARGB32);
+    screen.fill(Qt::transparent);
+    screen.setDevicePixelRatio(1.25);
+    QPainter painter(&screen);
+    painter.translate(1, 1);
+    icon.paint(&painter, QRect(0, 0, 8, 8));
+    painter.end();
+    EXPECT_EQ(screen.copy(1, 1, 10, 10),
+              icon.pixmap(QSize(10, 10), 1).toImage().convertToFormat(QImage::Format_ARGB32));
 
     EXPECT_TRUE(Platform::ThemedIcon(u":/no such picture.svg"_qs).isNull());
 }

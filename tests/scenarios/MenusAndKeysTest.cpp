@@ -217,6 +217,16 @@ TEST_F(MenusAndKeys, ShowingAllLayersNeverHidesOne)
     }
 }
 
+TEST_F(MenusAndKeys, AnOpenMenuGetsTheLettersThatSnapOnTheSheet)
+{
+    window->showView({0, 0}, 3);
+    const QList<QAction*> menus = window->menuBar()->actions();
+    QMenu* const view = (*std::ranges::find(menus, u"&View"_qs, &QAction::text))->menu();
+    view->popup(window->mapToGlobal(QPoint(50, 50)));
+    player->KeyDown(Qt::Key_A, u"a"_qs).KeyUp(Qt::Key_A).Run();
+    EXPECT_EQ(db->Zoom(), 1);
+}
+
 TEST_F(MenusAndKeys, NoTwoItemsOfAMenuShareTheirLetter)
 {
     QList<const QWidget*> menus{window->menuBar()};

@@ -87,6 +87,25 @@ private:
     std::vector<TGObject> mObjects;
 };
 
+TEST_F(Writing, WhatIsTypedOnADarkSheetIsLight)
+{
+    const QPalette usual = QApplication::palette();
+    QApplication::setPalette(QPalette(Qt::black, Qt::black));
+    TGUserDefaults::SetInDarkModeUseDarkBackground(true);
+    Open({100, 100});
+    player->Type(u"HHHH"_qs).Do([this] {
+        const QImage letters = canvas->grab(QRect(At({90, 85}).toPoint(), QSize(60, 30))).toImage();
+        int lightest = 0;
+        for (int y = 0; y < letters.height(); ++y)
+            for (int x = 0; x < letters.width(); ++x)
+                lightest = std::max(lightest, qGray(letters.pixel(x, y)));
+        EXPECT_GT(lightest, 200);
+    });
+    Play();
+    TGUserDefaults::SetInDarkModeUseDarkBackground(false);
+    QApplication::setPalette(usual);
+}
+
 TEST_F(Writing, AClickMakesACaptionOnItsBaselineInOneStep)
 {
     const quint64 before = UndoPlace();

@@ -3,6 +3,7 @@
 
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Inspectors/TGObjectInspectorView.h"
+#include "Tessagramdb/Forms/ScrollingPage.h"
 #include "Tessagramdb/Forms/WindowPlace.h"
 #include "Tessagramdb/LocalizedText.h"
 
@@ -47,34 +48,39 @@ public:
 
     void done(int result) override
     {
-        for (InspectorPane* const pane : mPanes)
-            pane->EndEdits();
+        for (const ScrollingPage* const each : mPages)
+            PaneOf(*each).EndEdits();
         QDialog::done(result);
     }
 
 private:
+    static InspectorPane& PaneOf(const ScrollingPage& page)
+    {
+        return static_cast<InspectorPane&>(*page.widget());
+    }
+
     void addDrawingSetupTabViewItem(const InspectorKind& kind, TGPtr<TGDB> db)
     {
         auto* const page = new QWidget;
         auto* const layout = new QVBoxLayout(page);
         layout->setContentsMargins({});
-        mPanes.push_back(static_cast<InspectorPane*>(kind.controllerWithDB(db).release()));
-        layout->addWidget(mPanes.back());
+        mPages.push_back(new ScrollingPage(static_cast<InspectorPane*>(kind.controllerWithDB(db).release())));
+        layout->addWidget(mPages.back());
         mTabView->addTab(page, kind.name());
     }
 
     /// A tab widget is as large as its largest page, so all pages but one are kept empty.
     void resizeWindowForTabViewItem(int tab)
     {
-        for (int each = 0; each < std::ssize(mPanes); ++each) {
-            mPanes[each]->EndEdits();
-            mPanes[each]->setVisible(each == tab);
+        for (int each = 0; each < std::ssize(mPages); ++each) {
+            PaneOf(*mPages[each]).EndEdits();
+            mPages[each]->setVisible(each == tab);
         }
         mTabView->updateGeometry();
     }
 
     QTabWidget* const mTabView = new QTabWidget;
-    std::vector<InspectorPane*> mPanes;
+    std::vector<ScrollingPage*> mPages;
 };
 
 template <Tab first>

@@ -109,7 +109,7 @@ public:
             return shownEntry() == kNoneSaved ? FormChoices{{Text("Saved Gradients"), kNoneSaved}}
                                               : FormChoices();
         });
-        button({"fullSettingsButton", "Edit..."}, [this] {
+        button({"fullSettingsButton", "Edit…"}, [this] {
             ToolPopover::showBeside(*findChild<QWidget*>("fullSettingsButton"), Text("Gradient"),
                                     GradientToolPopover());
         }).Tip("Change the colors of the gradient, or save it");

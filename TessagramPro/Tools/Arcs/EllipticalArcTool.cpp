@@ -149,7 +149,7 @@ const ProceduralTool kTool({
     .press = DrawEllipticalArc,
     .cursor = SetDrawOrConvertCursor,
     .dock = [] { return std::vector{ToolDock::Segments(kClickChoice, g2DEllipticalArcClickChoice)}; },
-    .help = {.purpose = "Draws mouldings, arches and curved paths of quarter ellipses.",
+    .help = {.purpose = "Draws moldings, arches and curved paths of quarter ellipses.",
              .steps = {"Drag from one end to the other.",
                        "For a chain, click corner after corner, and the last one twice."},
              .keys = {"Tap Alt to change the side to which the quarter bulges.",

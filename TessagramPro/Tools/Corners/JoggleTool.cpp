@@ -1,4 +1,4 @@
-// Leads a pipe, kerb or rail aside with two arcs.
+// Leads a pipe, curb or rail aside with two arcs.
 
 #include "BMUtilities/SystemExtensions.h"
 #include "TessagramPro/Feedback/FeedbackMarks.h"
@@ -215,7 +215,7 @@ const ProceduralTool kTool({
     .cursor = SetExtendCursor,
     .dock = [] { return std::vector{ToolDock::Segments(kInteractiveFixed, ToolMode(g2DJoggleTMode))}; },
     .options = ShowOptions,
-    .help = {.purpose = "Leads a pipe, kerb or rail aside with two arcs, without a kink.",
+    .help = {.purpose = "Leads a pipe, curb or rail aside with two arcs, without a kink.",
              .picture = PictureJoggle,
              .steps = {"Press on the object, near the end where it turns aside.",
                        "Drag as far aside as it shall run, or click there."},

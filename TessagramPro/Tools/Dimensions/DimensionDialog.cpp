@@ -125,8 +125,8 @@ void DimensionDialog::AddTextRows()
     AddToleranceRows(*this, gDimLineSet);
     AddTextAroundValueRow(*this, gDimLineSet.UsersStr);
     line({"mMarksLine", "Radius, diameter:"}, [&] {
-        TextLine({"mRadiusMarkText", {}}, gDimLineSet.RadSuffix);
-        TextLine({"mDiameterMarkText", {}}, gDimLineSet.DiaSuffix);
+        TextLine({"mRadiusMarkText", {}}, gDimLineSet.RadSuffix).Tip(u"Mark of a radius"_qs);
+        TextLine({"mDiameterMarkText", {}}, gDimLineSet.DiaSuffix).Tip(u"Mark of a diameter"_qs);
         check({"mMarksFollowBtn", "After the value"}, gDimLineSet.SuffixDiaDims);
     });
 }
@@ -201,8 +201,8 @@ void AddToleranceLine(FWDialog& dialog, short& style,
 void AddTextAroundValueRow(FWDialog& dialog, QString& userString)
 {
     dialog.line({"mTextLine", "Before and after:"}, [&] {
-        AddPartOfText(dialog, {"mPrefixText"}, userString, false);
-        AddPartOfText(dialog, {"mSuffixText"}, userString, true);
+        AddPartOfText(dialog, {"mPrefixText"}, userString, false).Tip(u"Before the value"_qs);
+        AddPartOfText(dialog, {"mSuffixText"}, userString, true).Tip(u"After the value"_qs);
     });
 }
 

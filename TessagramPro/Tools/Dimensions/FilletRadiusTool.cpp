@@ -221,7 +221,7 @@ const ProceduralTool kFilletRadiusTool({
     .dialog = EditDimensionSettings,
     .help = {.purpose = "Notes the radius of a rounding, with an arrow to it.",
              .steps = {"Press on the arc or circle.", "Drag to where the note goes, inside or outside."},
-             .keys = {"Tap Alt to lead the arrow across the circle; its centre is then marked.",
+             .keys = {"Tap Alt to lead the arrow across the circle; its center is then marked.",
                       "Hold Shift to keep to the constraint angles."}},
 });
 

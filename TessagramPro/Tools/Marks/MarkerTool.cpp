@@ -146,7 +146,7 @@ void ShowOptions(FWDialog& dialog)
         .choice({"mPointsBtn", "Points:"}, {{"Up", 1}, {"Left", 2}, {"Down", 3}, {"Right", 4}},
                 set.TriangFlip)
         .EnabledWhen([&set] { return set.PtMode == MarkerShape::triangle; });
-    dialog.choice({"mInsideBtn", "Inside:"}, {"Nothing", "Dot", "Line", "Two Lines"}, set.DotChoice)
+    dialog.choice({"mInsideBtn", "Inside:"}, {"Nothing", "Dot", "Line", "Two lines"}, set.DotChoice)
         .EnabledWhen(hasInside);
     dialog
         .choice({"mLineBtn", "Line:"}, {{"Level", 1}, {"Rising", 2}, {"Upright", 3}, {"Falling", 4}},
@@ -175,7 +175,7 @@ const ProceduralTool kMarkerTool({
     .press = DoPlaceMarker,
     .cursor = SetMarkerCursor,
     .options = ShowOptions,
-    .help = {.purpose = "Marks points: surveyed ones, fixings, centres.",
+    .help = {.purpose = "Marks points: surveyed ones, fixings, centers.",
              .steps = {"Click where the marker goes, or drag it there."},
              .keys = {"Alt-click a polygon to mark all its corners.",
                       "Click an object with Alt and Shift to turn it into a marker.",

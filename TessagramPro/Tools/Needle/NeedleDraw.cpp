@@ -218,8 +218,8 @@ void AddAttributeChoices(FWDialog& dialog, NeedleChoiceRec& choices)
                                      {"Pattern", &choices.DoPenPattern},
                                      {"Opacity", &choices.DoPenAlpha}});
     dialog.Checks({"mLine", "Line:"}, {{"Dash", &choices.DoDashPattern}, {"Arrows", &choices.DoArrows}});
-    dialog.Checks({"mFill", "Fill:"}, {{"Fill Color", &choices.DoFillColor},
-                                       {"Fill Pattern", &choices.DoFillPattern},
-                                       {"Fill Opacity", &choices.DoFillAlpha},
+    dialog.Checks({"mFill", "Fill:"}, {{"Fill color", &choices.DoFillColor},
+                                       {"Fill pattern", &choices.DoFillPattern},
+                                       {"Fill opacity", &choices.DoFillAlpha},
                                        {"Hatch", &choices.DoHatch}});
 }

@@ -34,7 +34,7 @@ void AddChoices(FWDialog& dialog)
     NeedleChoiceRec& set = dialog.Edit(gNeedleChoices);
     AddAttributeChoices(dialog, set);
     dialog.Checks({"mText", "Text:"},
-                  {{"Font", &set.DoFont}, {"Font Size", &set.DoFontSize}, {"Font Style", &set.DoFontStyle}});
+                  {{"Font", &set.DoFont}, {"Font size", &set.DoFontSize}, {"Font style", &set.DoFontStyle}});
 }
 
 const ProceduralTool kTool({

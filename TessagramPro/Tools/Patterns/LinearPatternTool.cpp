@@ -256,7 +256,7 @@ const ProceduralTool kLinearPatternTool({
     .preview = ShowPath,
     .cursor = SetLinearPatToolCursor2D,
     .options = ShowOptions,
-    .help = {.purpose = "Sets bolts, trees or lamps along a wall, an arc or a kerb.",
+    .help = {.purpose = "Sets bolts, trees or lamps along a wall, an arc or a curb.",
              .picture =
                  [](HelpPicture& picture) {
                      picture.Guide({40, 130}, {400, 130});

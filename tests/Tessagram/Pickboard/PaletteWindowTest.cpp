@@ -3,6 +3,7 @@
 #include "Platform/ThemedIcon.h"
 #include "Tessagram/Pickboard/OpenPickboard.h"
 #include "Tessagram/Pickboard/ToolItemViews.h"
+#include "Tessagram/Pickboard/ToolMenu.h"
 #include "Tessagram/Pickboard/ToolPopover.h"
 #include "Tessagramdb/Attributes/SharedResourceTable.h"
 #include "Tessagramdb/Attributes/TGAttributeTables.h"
@@ -228,6 +229,17 @@ TEST_F(PaletteWindow, ADrawingThatWasLeftWhereItStandsNowOpensBesideIt)
     document->synchronizeUIWithDB();
     EXPECT_GT(window->geometry().left(), controller.window()->geometry().right());
     EXPECT_EQ(window->geometry().right(), right);
+}
+
+TEST_F(BuiltInPalette, TheKeyboardAloneReachesTheOptionsOfATool)
+{
+    Choose(lineToolID);
+    ToolMenu::popUpOver(*canvas);
+    player->KeyDown(Qt::Key_Alt).KeyDown(Qt::Key_Return).KeyUp(Qt::Key_Return).KeyUp(Qt::Key_Alt).Run();
+    QWidget* const options = QApplication::activePopupWidget();
+    ASSERT_TRUE(options);
+    EXPECT_EQ(options->windowTitle(), CurrentTool()->ToolDisplayName());
+    options->close();
 }
 
 TEST_F(BuiltInPalette, ANewWindowStandsBesideIt)

@@ -54,6 +54,16 @@ TEST_F(CoverFlow, TheThumbIsDraggedAndTheTrackClicked)
     EXPECT_EQ(chosen, (std::vector<short>{9, 9, 1}));
 }
 
+TEST_F(CoverFlow, ArrowKeysStep)
+{
+    view.setFocus();
+    EventPlayer player(view);
+    for (const int key : {Qt::Key_Right, Qt::Key_Right, Qt::Key_Left, Qt::Key_Left, Qt::Key_Left})
+        player.KeyDown(key).KeyUp(key);
+    player.Run();
+    EXPECT_EQ(chosen, (std::vector<short>{1, 2, 1, 0}));
+}
+
 TEST_F(CoverFlow, FourPartsMakeAStep)
 {
     EventPlayer player(view);

@@ -4,9 +4,15 @@
 
 #include <gtest/gtest.h>
 
+#include <QCoreApplication>
+#include <QDialogButtonBox>
+#include <QKeyEvent>
 #include <QLineEdit>
+#include <QScreen>
 #include <QTimer>
 #include <QVBoxLayout>
+
+#include <array>
 
 namespace {
 
@@ -40,6 +46,31 @@ private:
 };
 
 } // namespace
+
+TEST(DialogBase, RowsThatTheScreenCannotHoldScrollAboveTheButtons)
+{
+    constexpr int kRows = 60;
+    std::array<double, kRows> values{};
+    BMDialogBase dialog("LongDialog");
+    for (int row = 0; row < kRows; ++row)
+        dialog.number({u"row%1"_qs.arg(row), u"Row %1:"_qs.arg(row)}, values[row]);
+    QTimer::singleShot(0, &dialog, [&] {
+        QCoreApplication::processEvents(); // the layout settles
+        EXPECT_LT(dialog.height(), dialog.screen()->availableGeometry().height());
+        EXPECT_TRUE(dialog.rect().contains(dialog.Buttons()->geometry()));
+        QWidget* const last = dialog.findChild<QWidget*>("row59");
+        EXPECT_TRUE(last->visibleRegion().isEmpty());
+        EXPECT_EQ(dialog.focusWidget()->objectName(), "row0");
+        for (int row = 1; row < kRows; ++row) {
+            QKeyEvent tab(QEvent::KeyPress, Qt::Key_Tab, Qt::NoModifier);
+            QCoreApplication::sendEvent(dialog.focusWidget(), &tab);
+        }
+        EXPECT_EQ(dialog.focusWidget(), last);
+        EXPECT_FALSE(last->visibleRegion().isEmpty());
+        dialog.cancelAction();
+    });
+    dialog.runModal();
+}
 
 TEST(DialogBase, OKTakesValidValuesAndCancelNone)
 {

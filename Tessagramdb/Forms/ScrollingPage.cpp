@@ -1,0 +1,38 @@
+#include "Tessagramdb/Forms/ScrollingPage.h"
+
+#include <QEvent>
+#include <QScreen>
+#include <QScrollBar>
+
+ScrollingPage::ScrollingPage(QWidget* page)
+{
+    setFrameShape(NoFrame);
+    setFocusPolicy(Qt::NoFocus);
+    setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
+    setWidgetResizable(true);
+    setWidget(page);
+    page->setAutoFillBackground(false); // it lies on the window's ground
+    viewport()->setAutoFillBackground(false);
+}
+
+QSize ScrollingPage::OnScreen(QSize whole) const
+{
+    constexpr int kLinesAround = 9; // tabs, buttons and the window's frame
+    const int room = screen()->availableGeometry().height() - kLinesAround * fontMetrics().lineSpacing();
+    const int bar = whole.height() > room ? verticalScrollBar()->sizeHint().width() : 0;
+    return {whole.width() + bar, std::min(whole.height(), room)};
+}
+
+/// Rows may come and go.
+bool ScrollingPage::eventFilter(QObject* watched, QEvent* event)
+{
+    if (watched == widget() && event->type() == QEvent::LayoutRequest)
+        updateGeometry();
+    return QScrollArea::eventFilter(watched, event);
+}
+
+int RoomForWindow(const QWidget& window)
+{
+    constexpr int kTitleBar = 30; // the true one is not known before the window is shown
+    return window.screen()->availableGeometry().height() - kTitleBar;
+}

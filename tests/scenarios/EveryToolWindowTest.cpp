@@ -1,0 +1,60 @@
+// Opens the options and the help of every tool, in a large font and in dark.
+
+#include "Onlooker.h"
+#include "Tessagram/Application/Commands.h"
+#include "Tessagram/Pickboard/TGPickboardController.h"
+#include "Tessagram/Tools/TGDrawingToolBase.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+
+namespace {
+
+using EveryToolWindow = ThemedScenario;
+
+} // namespace
+
+TEST_P(EveryToolWindow, OptionsAndHelpShowAllTheirText)
+{
+    Given({LineShape({100, 100}, {400, 100})});
+    PerformCommand(cmdToggleSidebar, document); // it would follow each tool, which takes its time
+    Onlooker onlooker(theme);
+    for (const TGPickboardItemRef& tool : TGPickboard::GlobalToolList()) {
+        if (!tool->DrawingTool())
+            continue;
+        SetCurrentTool(tool);
+        player->Run();
+        auto& bound = dynamic_cast<TGDrawingToolBase&>(*tool->DrawingTool());
+        if (bound.hasLegacyToolSettings()) {
+            player->Do([&] {
+                bound.setDb(db);
+                bound.setCanvas(canvas);
+                bound.runLegacyOptions();
+            });
+            player->Run();
+        }
+        const auto lookAt = [&](std::unique_ptr<QWidget> pane) {
+            if (!pane)
+                return;
+            pane->setWindowTitle(u"Options "_qs + tool->ToolName());
+            pane->show();
+            player->Run();
+            onlooker.LookAt(*pane);
+        };
+        lookAt(bound.toolSettingsPopoverViewController());
+        lookAt(bound.toolSettingsViewController());
+        player->Do([&] { ShowToolHelp(tool->ToolID(), db); });
+        player->Run();
+    }
+}
+
+TEST_P(EveryToolWindow, PalettesFitOnASmallScreen)
+{
+    Onlooker onlooker(theme);
+    for (TGPickboardWindow* const window : TGPickboardWindow::All()) {
+        window->show();
+        player->Run();
+        onlooker.LookAt(*window);
+    }
+}
+
+// The large font comes first: shared windows are made once.
+INSTANTIATE_TEST_SUITE_P(, EveryToolWindow, testing::Values("large", "dark"));

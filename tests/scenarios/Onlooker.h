@@ -1,0 +1,203 @@
+#pragma once
+
+#include "Scenario.h"
+#include "Tessagramdb/Forms/Form.h"
+
+#include <QAccessible>
+#include <QCheckBox>
+#include <QComboBox>
+#include <QDialog>
+#include <QDir>
+#include <QFileDialog>
+#include <QFontDialog>
+#include <QLabel>
+#include <QLineEdit>
+#include <QPushButton>
+#include <QRadioButton>
+#include <QStyleOptionComboBox>
+#include <QTabWidget>
+#include <QTimer>
+#include <QToolButton>
+
+inline constexpr QSize kSmallScreen(1366, 768);
+
+inline QPalette DarkPalette()
+{
+    QPalette palette(QColor(60, 60, 60), QColor(48, 48, 48));
+    palette.setColor(QPalette::Base, QColor(30, 30, 30));
+    palette.setColor(QPalette::AlternateBase, QColor(40, 40, 40));
+    palette.setColor(QPalette::PlaceholderText, Qt::gray);
+    for (const QPalette::ColorRole role : {QPalette::Text, QPalette::WindowText, QPalette::ButtonText})
+        palette.setColor(QPalette::Disabled, role, Qt::gray);
+    return palette;
+}
+
+inline QFont LargeFont()
+{
+    QFont font = QApplication::font();
+    font.setPointSize(14);
+    return font;
+}
+
+/// What a field or a pop-up has for its text.
+inline int RoomForText(const QWidget& widget)
+{
+    constexpr int kFrameOfField = 8;
+    const auto* const popUp = qobject_cast<const QComboBox*>(&widget);
+    if (!popUp)
+        return widget.width() - kFrameOfField;
+    QStyleOptionComboBox option;
+    option.initFrom(popUp);
+    return popUp->style()
+        ->subControlRect(QStyle::CC_ComboBox, &option, QStyle::SC_ComboBoxEditField, popUp)
+        .width();
+}
+
+/// Empty unless the widget is too small for it.
+inline QString CutText(const QWidget& widget)
+{
+    if (!widget.isVisible())
+        return {};
+    const bool isLabelled =
+        qobject_cast<const QLabel*>(&widget) || qobject_cast<const QPushButton*>(&widget) ||
+        qobject_cast<const QCheckBox*>(&widget) || qobject_cast<const QRadioButton*>(&widget) ||
+        (qobject_cast<const QToolButton*>(&widget) && !widget.property("text").toString().isEmpty());
+    const QString shown =
+        widget.property(qobject_cast<const QComboBox*>(&widget) ? "currentText" : "text").toString();
+    bool fits = true;
+    if (isLabelled)
+        fits = widget.property("wordWrap").toBool() ? widget.heightForWidth(widget.width()) <= widget.height()
+                                                    : widget.minimumSizeHint().width() <= widget.width();
+    else if (qobject_cast<const QLineEdit*>(&widget) || qobject_cast<const QComboBox*>(&widget))
+        fits = widget.fontMetrics().horizontalAdvance(shown) <= RoomForText(widget);
+    return fits ? QString() : shown;
+}
+
+inline bool IsControl(const QObject& object)
+{
+    constexpr const char* kKinds[] = {"QAbstractButton", "QAbstractItemView", "QAbstractSpinBox",
+                                      "QComboBox",       "QLineEdit",         "QSlider",
+                                      "QTabBar",         "TGDrawingCanvas"};
+    return std::ranges::any_of(kKinds, [&](const char* kind) { return object.inherits(kind); });
+}
+
+/// Whether a screen reader would find a control without a name. Parts of a control leave speaking to it.
+inline bool IsNameless(QWidget& widget)
+{
+    if (!widget.isVisible() || !IsControl(widget))
+        return false;
+    for (const QWidget* outer = widget.parentWidget(); outer; outer = outer->parentWidget()) {
+        if (IsControl(*outer))
+            return false;
+    }
+    const bool isTabBar = widget.inherits("QTabBar"); // its tabs have names
+    return !isTabBar && QAccessible::queryAccessibleInterface(&widget)->text(QAccessible::Name).isEmpty();
+}
+
+/// Whether what is typed first goes into the first field, in place of what stands there.
+inline bool BeginsInFirstField(const QDialog& dialog)
+{
+    const auto fields = dialog.findChildren<QLineEdit*>();
+    const auto first = std::ranges::find_if(
+        fields, [](const QLineEdit* field) { return field->isVisible() && field->isEnabled(); });
+    if (first == fields.end() || dialog.findChild<QTabBar*>())
+        return true;
+    return dialog.focusWidget() == *first && (*first)->selectedText() == (*first)->text();
+}
+
+/// A new size travels one level of widgets in each round of events.
+inline void LetLayoutsSettle()
+{
+    constexpr int kDeepest = 12;
+    for (int level = 0; level < kDeepest; ++level)
+        QCoreApplication::processEvents();
+}
+
+/// Looks at every window that appears and at those that its buttons lead to, and closes it.
+class Onlooker : public QObject
+{
+public:
+    explicit Onlooker(const QString& theme) : mTheme(theme) { qApp->installEventFilter(this); }
+
+    int Windows() const { return mWindows; }
+
+    void LookAt(QWidget& window)
+    {
+        ++mWindows;
+        auto* const tabs = window.findChild<QTabWidget*>();
+        for (int tab = 0; tab < (tabs ? tabs->count() : 1); ++tab) {
+            if (tabs)
+                tabs->setCurrentIndex(tab);
+            LetLayoutsSettle();
+            LookAtPage(window, window.windowTitle() + (tabs ? u' ' + tabs->tabText(tab) : QString()));
+        }
+    }
+
+protected:
+    bool eventFilter(QObject* watched, QEvent* event) override
+    {
+        auto* const window = qobject_cast<QDialog*>(watched);
+        if (window && event->type() == QEvent::Show) {
+            QTimer::singleShot(0, window, [this, window] {
+                LookAt(*window);
+                FollowButtons(*window);
+                window->close();
+            });
+        }
+        return false;
+    }
+
+private:
+    static void FollowButtons(QDialog& window)
+    {
+        for (QPushButton* const button : window.findChildren<QPushButton*>()) {
+            if (button->isVisible() && button->text().endsWith(u'…'))
+                button->click();
+        }
+    }
+
+    void LookAtPage(QWidget& window, const QString& name)
+    {
+        if (qobject_cast<QFileDialog*>(&window) || qobject_cast<QFontDialog*>(&window)) // the desktop's
+            return;
+        EXPECT_EQ(window.size().boundedTo(kSmallScreen), window.size()) << qPrintable(name);
+        if (const auto* const dialog = qobject_cast<QDialog*>(&window);
+            dialog && dynamic_cast<Form*>(&window))
+            EXPECT_TRUE(BeginsInFirstField(*dialog)) << qPrintable(name);
+        for (QWidget* const widget : window.findChildren<QWidget*>()) {
+            EXPECT_EQ(CutText(*widget).toStdString(), "") << qPrintable(name);
+            EXPECT_FALSE(IsNameless(*widget))
+                << widget->metaObject()->className() << ' ' << qPrintable(widget->objectName()) << " in "
+                << qPrintable(name);
+        }
+        if (const QString folder = qEnvironmentVariable("TESSAGRAM_WINDOW_PICTURES"); !folder.isEmpty())
+            window.grab().save(
+                QDir(folder).filePath(u"%1 %2 %3.png"_qs.arg(mTheme).arg(100 + mWindows).arg(name)));
+    }
+
+    QString mTheme;
+    int mWindows = 0;
+};
+
+/// The program in one of these themes: "light", "dark", "large".
+struct ThemedScenario : Scenario, testing::WithParamInterface<const char*>
+{
+    ThemedScenario()
+    {
+        if (theme == u"dark")
+            QApplication::setPalette(DarkPalette());
+        if (theme == u"large") {
+            QApplication::setFont(LargeFont());
+            Show(NewDocument()); // the window of before has the sizes of before
+        }
+    }
+    ~ThemedScenario() override
+    {
+        QApplication::setPalette(before);
+        QApplication::setFont(fontBefore);
+    }
+
+    const QString theme = QString::fromLatin1(GetParam());
+    const QPalette before = QApplication::palette();
+    const QFont fontBefore = QApplication::font();
+};
