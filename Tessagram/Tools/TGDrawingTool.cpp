@@ -148,6 +148,16 @@ void TGDrawingTool::beginAt(const TGPoint& point)
     finishIfDone();
 }
 
+bool TGDrawingTool::measureFromHere()
+{
+    const auto delegate = std::dynamic_pointer_cast<TGBuiltInToolDelegate>(mDelegate);
+    if (!inEditingSession() || !delegate || !delegate->awaitsReferencePoint())
+        return false;
+    enterTypedPt(dbWantedPt());
+    track();
+    return true;
+}
+
 bool TGDrawingTool::mouseDragged(const Event& event)
 {
     mDragging |=
@@ -255,7 +265,7 @@ void TGDrawingTool::track()
 
 bool TGDrawingTool::restsOnLastClick()
 {
-    return editing() &&
+    return editing() && !standsOnTypedPt() &&
            LineLength(rawPts().back(), rawTrackPt()) * zoom() <= TGUserDefaults::SmartClickTolerance();
 }
 

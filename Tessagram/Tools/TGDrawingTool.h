@@ -28,6 +28,9 @@ public:
     /// Begins an entry at a typed point, as a click there would.
     void beginAt(const TGPoint& point);
 
+    /// Takes the point to measure typed values from, where the entry waits for nothing else.
+    bool measureFromHere();
+
     /// Into the current layer, guide lines into their own list. What is empty, has no size or is not finite
     /// is dropped.
     void addObjectsToDB(const TGObjectList& objects);
@@ -117,6 +120,9 @@ public:
     /// How many points are entered. The pointer stands for the others.
     size_t placed() const { return tool()->pts().size(); }
     TGPoint point(size_t index) const { return tool()->pointAtIndex(index); }
+    /// The next click would only say where to measure from.
+    virtual bool awaitsReferencePoint() const { return false; }
+
     /// The user has ended a path: on its first point, or by entering its last one again.
     bool endsOnFirstOrLastPoint() const;
     /// Where to look for an object that the point is meant to pick: under the pointer, which tells best which

@@ -115,6 +115,7 @@ void TGDrawingToolBase::reset()
     mRawPts.clear();
     mRawEvents.clear();
     mTrackPt = mRawTrackPt = {};
+    mTypedPt.reset();
     mTracking = false;
     mPhase = TGDrawingPhase::beforeEditing;
     StepDidChange();
@@ -122,6 +123,8 @@ void TGDrawingToolBase::reset()
 
 void TGDrawingToolBase::recordRawEvent(const Event& event)
 {
+    if (event.IsMouse())
+        mTypedPt.reset();
     mLastEvent = event;
     if (!mInEditingSession)
         mRawEvents.clear(); // or a day's hovering would pile up
@@ -280,7 +283,6 @@ void TGDrawingToolBase::enterTypedPt(const TGPoint& point)
 {
     mTypedPt = point;
     enterNewMousePt();
-    mTypedPt.reset();
 }
 
 /// It is taken as it was clicked; what lies under it is what later points can be perpendicular or tangent to.

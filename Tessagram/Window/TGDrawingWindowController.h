@@ -4,6 +4,7 @@
 #include "Platform/NotificationCenter.h"
 #include "QuorCommon/TGPoint.h"
 #include "Tessagram/Documents/DocumentWindow.h"
+#include "Tessagramdb/DB/TGObjectSpec.h"
 #include "Tessagramdb/External/TGToolWindow.h"
 
 #include <vector>
@@ -91,6 +92,8 @@ private:
     void showToolPrompt();
     bool invokeEditWindow();
     bool askForFirstPoint();
+    bool selectionIsPassedOver() const;
+    void passOverSelection();
     void invokeToolSettingsView();
 
     void observeDrawing();
@@ -105,4 +108,8 @@ private:
     TGTextInspectorController* mTextInspectorController = nullptr;
     PositionReadout* mPositionReadout = nullptr;
     std::vector<Platform::NotificationObserver> mObservers;
+
+    // Whoever takes a tool, or types where a shape begins, goes on with the next one.
+    TGObjectSpec mPassedOver; ///< was selected by then
+    bool mBeganTyped = false;
 };

@@ -57,11 +57,29 @@ void TGDrawingWindowController::selectInspectorTab(const QString& identifier)
 
 bool TGDrawingWindowController::invokeEditWindow()
 {
+    const auto tool = std::dynamic_pointer_cast<TGDrawingTool>(DrawingToolOf(CurrentTool()));
+    if (tool)
+        tool->measureFromHere();
+    if (selectionIsPassedOver() && askForFirstPoint())
+        return true;
     TGEditViewController* const bar = TGEditViewController::current();
     if (!bar || !bar->editWindowHasEditableFields())
         return askForFirstPoint();
     TGFloatingInspectorManager::sharedManager().revealWithUUID(TGAssignedUUID::editViewID);
     return bar->activateEdit();
+}
+
+bool TGDrawingWindowController::selectionIsPassedOver() const
+{
+    TGObjectSpec selected;
+    return CurrentTool() && CurrentTool()->ToolType() == TGToolType::drawing &&
+           db()->FirstSelectedObj(selected) && selected == mPassedOver;
+}
+
+void TGDrawingWindowController::passOverSelection()
+{
+    mPassedOver = {};
+    db()->FirstSelectedObj(mPassedOver);
 }
 
 /// Before the first click the strip takes its coordinates, until they are entered or given up.
@@ -74,7 +92,10 @@ bool TGDrawingWindowController::askForFirstPoint()
     TGCoordinateEntryViewController* const shown = panel.get();
     shown->setDb(db());
     shown->coordinateData()->SetAnchorPt(db()->SnappedPt());
-    shown->whenEntered([tool](const TGPoint& point) { tool->beginAt(point); });
+    shown->whenEntered([this, tool](const TGPoint& point) {
+        mBeganTyped = true;
+        tool->beginAt(point);
+    });
     connect(qApp, &QApplication::focusChanged, shown, [this, shown](QWidget*, const QWidget* now) {
         if (now && !shown->isAncestorOf(now))
             QMetaObject::invokeMethod(
@@ -93,6 +114,13 @@ void TGDrawingWindowController::addTopInspectors()
     const auto show = [this](const Platform::Notification&) { showToolSettings(); };
     const QWidget* const window = this;
     mObservers.push_back(center.Observe(kToolDidChangeNotification, show));
+    mObservers.push_back(center.Observe(kToolDidChangeNotification,
+                                        [this](const Platform::Notification&) { passOverSelection(); }));
+    mObservers.push_back(
+        center.Observe(u"TGToolEntryDidEndNotification"_qs, [this](const Platform::Notification&) {
+            if (std::exchange(mBeganTyped, false))
+                passOverSelection();
+        }));
     mObservers.push_back(center.Observe(kToolStepDidChangeNotification,
                                         [this](const Platform::Notification&) { showToolPrompt(); }));
     mObservers.push_back(center.Observe(Platform::MainWindow::kDidBecomeMainNotification, window, show));

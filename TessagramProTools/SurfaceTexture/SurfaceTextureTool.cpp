@@ -7,7 +7,9 @@
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Settings/MetricStart.h"
 #include "TessagramPro/Text/TextLooks.h"
+#include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Points/BasicPointDraw.h"
 #include "TessagramProTools/PlugIn.h"
 #include "TessagramProTools/SurfaceTexture/SurfaceTextureDraw.h"
@@ -67,10 +69,12 @@ void ShowEdge(TGPtr<TGDB> db, TGStrokeworks* env)
 
 void Activate(bool active)
 {
-    if (active)
+    if (active) {
+        StartInUnits(gSurfaceTextureSetting, DrawingIsMetric(ActiveDrawingWindow()));
         SetToOurTextState(ActiveDrawingWindow(), gSurfaceTextState);
-    else
+    } else {
         RestoreOurTextState(ActiveDrawingWindow(), gSurfaceTextState);
+    }
     ActivateLeaderStyleTool(active);
 }
 

@@ -195,6 +195,23 @@ TEST_F(EditBar, TheFirstPointIsTypedBeforeTheFirstClick)
     EXPECT_TRUE(SameShapes(Objects(), {LineShape({2, 1}, {300, 300})}));
 }
 
+TEST_F(EditBar, TypedShapesFollowEachOtherGoTheWayTheirSignsSayAndLeaveTheSelectedOneAlone)
+{
+    Select(kBox);
+    Choose(rectangleToolID);
+    Move({5, 5});
+    for (const auto& values : {std::array{"300", "100", "50", "20"}, {"400", "100", "-50", "20"}}) {
+        for (const char* value : values) {
+            TabAndType(QString::fromLatin1(value));
+            if (value == values[1])
+                Key(Qt::Key_Return);
+        }
+        Key(Qt::Key_Return);
+    }
+    EXPECT_TRUE(SameShapes(Objects(), {kBox, BoxShape(TGObjectType::rect, {300, 100, 350, 120}),
+                                       BoxShape(TGObjectType::rect, {350, 100, 400, 120})}));
+}
+
 TEST_F(EditBar, ALongValueIsShownToItsLastLetter)
 {
     Select(kBox);

@@ -166,6 +166,15 @@ TEST_F(AreaTools, EnclosedPointsMoveSquareUnlessShiftOrATypedValueSaysOtherwise)
     Expect(
         scene, kMovePointsToolID,
         [&] {
+            Drag({260, 60}, {340, 140});
+            Key(Qt::Key_Tab); // without a point to measure from
+            Type(u"1\""_qs);
+            Key(Qt::Key_Return);
+        },
+        walls({372, 100}));
+    Expect(
+        scene, kMovePointsToolID,
+        [&] {
             begin();
             Move({360, 106});
             EXPECT_EQ(TGDrawingToolBase::toolInSession()->trackPt().v, 100);
