@@ -166,9 +166,11 @@ TEST_F(AreaTools, EnclosedPointsMoveSquareUnlessShiftOrATypedValueSaysOtherwise)
     Expect(
         scene, kMovePointsToolID,
         [&] {
-            Drag({260, 60}, {340, 140});
-            Key(Qt::Key_Tab); // without a point to measure from
-            Type(u"1\""_qs);
+            Drag({260, 60}, {340, 140}); // and no click to say where to measure from
+            for (const char* value : {"1\"", "0"}) {
+                Key(Qt::Key_Tab);
+                Type(value);
+            }
             Key(Qt::Key_Return);
         },
         walls({372, 100}));
