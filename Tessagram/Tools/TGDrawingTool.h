@@ -25,8 +25,8 @@ public:
     /// The delegate's, made and put into the edit bar at first need; null when it has none.
     std::shared_ptr<TGToolDelegateEditHandler> editHandler();
 
-    /// Begins an entry at a typed point, as a click there would.
-    void beginAt(const TGPoint& point);
+    bool canBeginAtTypedPt() override { return !requiresSelection(); }
+    void beginAt(const TGPoint& point) override;
 
     /// Takes the point to measure typed values from, where the entry waits for nothing else.
     bool measureFromHere();

@@ -279,6 +279,12 @@ void TGDrawingToolBase::enterNewMousePt()
     StepDidChange();
 }
 
+void TGDrawingToolBase::beginAt(const TGPoint& point)
+{
+    beginEditingSession();
+    enterTypedPt(point);
+}
+
 void TGDrawingToolBase::enterTypedPt(const TGPoint& point)
 {
     mTypedPt = point;
@@ -304,6 +310,8 @@ void TGDrawingToolBase::enterLaterPoint()
         mDB->TemporarySnapPoints().push_back(mTrackPt);
     mPts.push_back(mTrackPt);
     mRawPts.push_back(mRawTrackPt);
+    if (mTypedPt)
+        mTypedPt = mTrackPt;
     if (const auto handler = toolEditHandler()) {
         handler->AcquiredPointNotification();
         handler->Reset();

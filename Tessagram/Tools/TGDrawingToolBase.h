@@ -117,6 +117,10 @@ public:
     TGPoint dbLocationOutsideOfEventStream() const;
     TGPoint dbSnappedPtFromEvent(const Event& event) override;
 
+    /// Whether typed coordinates can begin an entry, as a click there would.
+    virtual bool canBeginAtTypedPt() { return false; }
+    virtual void beginAt(const TGPoint& point);
+
     void enterNewMousePt() override;
     /// The same, and the point is typed. Until the pointer moves, it counts as being there: what is typed
     /// next then goes the way its signs say.

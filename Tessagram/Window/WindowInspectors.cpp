@@ -57,8 +57,7 @@ void TGDrawingWindowController::selectInspectorTab(const QString& identifier)
 
 bool TGDrawingWindowController::invokeEditWindow()
 {
-    const auto tool = std::dynamic_pointer_cast<TGDrawingTool>(DrawingToolOf(CurrentTool()));
-    if (tool)
+    if (const auto tool = std::dynamic_pointer_cast<TGDrawingTool>(DrawingToolOf(CurrentTool())))
         tool->measureFromHere();
     if (selectionIsPassedOver() && askForFirstPoint())
         return true;
@@ -85,8 +84,8 @@ void TGDrawingWindowController::passOverSelection()
 /// Before the first click the strip takes its coordinates, until they are entered or given up.
 bool TGDrawingWindowController::askForFirstPoint()
 {
-    const auto tool = std::dynamic_pointer_cast<TGDrawingTool>(DrawingToolOf(CurrentTool()));
-    if (!tool || tool->inEditingSession() || tool->requiresSelection() || tool->canvas() != drawingCanvas())
+    const auto tool = DrawingToolOf(CurrentTool());
+    if (!tool || tool->inEditingSession() || !tool->canBeginAtTypedPt() || tool->canvas() != drawingCanvas())
         return false;
     auto panel = std::make_unique<TGCoordinateEntryViewController>();
     TGCoordinateEntryViewController* const shown = panel.get();

@@ -193,6 +193,16 @@ TEST_F(EditBar, TheFirstPointIsTypedBeforeTheFirstClick)
     ASSERT_TRUE(InEntry());
     Click({300, 300});
     EXPECT_TRUE(SameShapes(Objects(), {LineShape({2, 1}, {300, 300})}));
+
+    Undo();
+    Choose(polygonToolID);
+    for (const char* value : {"2", "1"})
+        TabAndType(QString::fromLatin1(value));
+    Key(Qt::Key_Return);
+    for (const char* value : {"100", "-90"})
+        TabAndType(QString::fromLatin1(value));
+    Key(Qt::Key_Return);
+    EXPECT_TRUE(SameShapes(Objects(), {PolyShape({{2, 1}, {2, 101}})}));
 }
 
 TEST_F(EditBar, TypedShapesFollowEachOtherGoTheWayTheirSignsSayAndLeaveTheSelectedOneAlone)
