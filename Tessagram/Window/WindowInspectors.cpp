@@ -62,8 +62,12 @@ bool TGDrawingWindowController::invokeEditWindow()
     if (selectionIsPassedOver() && askForFirstPoint())
         return true;
     TGEditViewController* const bar = TGEditViewController::current();
-    if (!bar || !bar->editWindowHasEditableFields())
-        return askForFirstPoint();
+    if (!bar || !bar->editWindowHasEditableFields()) {
+        // Some tools have the numbers of what is being drawn in the strip.
+        const auto* const host = TGDrawingToolBase::toolInSession();
+        return host ? host->canvas() == drawingCanvas() && mToolSettingsController->becomeKeyResponder()
+                    : askForFirstPoint();
+    }
     TGFloatingInspectorManager::sharedManager().revealWithUUID(TGAssignedUUID::editViewID);
     return bar->activateEdit();
 }
