@@ -140,6 +140,12 @@ void TGDrawingTool::beginEditing()
     }
 }
 
+bool TGDrawingTool::canBeginAtTypedPt()
+{
+    const auto delegate = std::dynamic_pointer_cast<TGBuiltInToolDelegate>(mDelegate);
+    return !requiresSelection() && (!delegate || delegate->beginsAtPoint());
+}
+
 void TGDrawingTool::beginAt(const TGPoint& point)
 {
     beginEditingSession();

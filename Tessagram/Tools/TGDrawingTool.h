@@ -25,7 +25,7 @@ public:
     /// The delegate's, made and put into the edit bar at first need; null when it has none.
     std::shared_ptr<TGToolDelegateEditHandler> editHandler();
 
-    bool canBeginAtTypedPt() override { return !requiresSelection(); }
+    bool canBeginAtTypedPt() override;
     void beginAt(const TGPoint& point) override;
 
     /// Takes the point to measure typed values from, where the entry waits for nothing else.
@@ -120,6 +120,8 @@ public:
     /// How many points are entered. The pointer stands for the others.
     size_t placed() const { return tool()->pts().size(); }
     TGPoint point(size_t index) const { return tool()->pointAtIndex(index); }
+    /// Its first click places something; others pick an object.
+    virtual bool beginsAtPoint() const { return true; }
     /// The next click would only say where to measure from.
     virtual bool awaitsReferencePoint() const { return false; }
 

@@ -26,12 +26,6 @@ void StepDidChange()
     Platform::NotificationCenter::Default().Post(kToolStepDidChangeNotification);
 }
 
-bool CurrentToolDraws()
-{
-    const auto item = CurrentTool();
-    return item && item->ToolType() == TGToolType::drawing;
-}
-
 } // namespace
 
 TGDrawingToolBase::TGDrawingToolBase() = default;

@@ -91,6 +91,7 @@ private:
     void showToolSettings();
     void showToolPrompt();
     bool invokeEditWindow();
+    bool askForToolsNumbers();
     bool askForFirstPoint();
     bool selectionIsPassedOver() const;
     void passOverSelection();

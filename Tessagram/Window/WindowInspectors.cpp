@@ -59,24 +59,26 @@ bool TGDrawingWindowController::invokeEditWindow()
 {
     if (const auto tool = std::dynamic_pointer_cast<TGDrawingTool>(DrawingToolOf(CurrentTool())))
         tool->measureFromHere();
-    if (selectionIsPassedOver() && askForFirstPoint())
-        return true;
     TGEditViewController* const bar = TGEditViewController::current();
-    if (!bar || !bar->editWindowHasEditableFields()) {
-        // Some tools have the numbers of what is being drawn in the strip.
-        const auto* const host = TGDrawingToolBase::toolInSession();
-        return host ? host->canvas() == drawingCanvas() && mToolSettingsController->becomeKeyResponder()
-                    : askForFirstPoint();
-    }
+    const bool hasNumbers = bar && bar->editWindowHasEditableFields();
+    if ((!hasNumbers || selectionIsPassedOver()) && askForToolsNumbers())
+        return true;
+    if (!hasNumbers)
+        return false;
     TGFloatingInspectorManager::sharedManager().revealWithUUID(TGAssignedUUID::editViewID);
     return bar->activateEdit();
+}
+
+/// Where it begins or, when it needs no place or has one, what it has in the strip.
+bool TGDrawingWindowController::askForToolsNumbers()
+{
+    return askForFirstPoint() || (CurrentToolDraws() && mToolSettingsController->becomeKeyResponder());
 }
 
 bool TGDrawingWindowController::selectionIsPassedOver() const
 {
     TGObjectSpec selected;
-    return CurrentTool() && CurrentTool()->ToolType() == TGToolType::drawing &&
-           db()->FirstSelectedObj(selected) && selected == mPassedOver;
+    return CurrentToolDraws() && db()->FirstSelectedObj(selected) && selected == mPassedOver;
 }
 
 void TGDrawingWindowController::passOverSelection()

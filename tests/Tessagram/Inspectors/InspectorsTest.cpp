@@ -252,6 +252,15 @@ TEST_F(Inspectors, TheMainWindowsStripHasTheOptionsOfEveryToolAndKeepsItsSize)
     EXPECT_EQ(options->findChild<QLineEdit*>("numberOfSidesField")->text(), "9");
 }
 
+TEST_F(Inspectors, TabGoesToTheStripWhereAToolHasItsNumbersThere)
+{
+    Choose(chamferToolID);
+    Key(Qt::Key_Tab);
+    EXPECT_TRUE(
+        window->toolSettingsController()->controllerForContainedView()->isAncestorOf(window->focusWidget()));
+    EXPECT_TRUE(qobject_cast<QLineEdit*>(window->focusWidget()));
+}
+
 TEST_F(Inspectors, ReturnAndEscapeLeaveTheStripAndKeepTheTool)
 {
     Choose(lineToolID);
