@@ -38,6 +38,14 @@ bool IsOpen(const ToolPalette& palette)
     return window && window->isVisible();
 }
 
+bool LiesOnAnother(const TGPickboardWindow& window)
+{
+    return std::ranges::any_of(TGPickboardWindow::All(), [&](const TGPickboardWindow* other) {
+        return other != &window && other->isVisible() &&
+               other->contentView()->unpoppedRect().intersects(window.geometry());
+    });
+}
+
 /// What stood beside the palettes goes on standing beside them.
 void MakeRoomBesidePalettes()
 {
@@ -67,6 +75,8 @@ void Toggle(const ToolPalette& palette)
         window->hide();
     } else {
         window->orderFront();
+        if (LiesOnAnother(*window)) // which has been opened there since
+            window->takeFreePlace();
         MakeRoomBesidePalettes();
         if (BarsInFront().intersects(window->geometry())) { // it stood behind palettes that are closed now
             window->takeFreePlace();

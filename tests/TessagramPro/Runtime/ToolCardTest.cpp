@@ -61,6 +61,18 @@ TEST_F(ToolCards, StandInTheirRowsOfAPaletteThatIsClosedAtFirst)
     EXPECT_FALSE(isOpenNextTime());
 }
 
+TEST_F(ToolCards, TheirPaletteNeverOpensOnAnotherOne)
+{
+    QWidget &first = *TGToolWindow()->window(), &palette = *Palette().window();
+    first.show();
+    const QPoint place = first.pos();
+    first.move(palette.pos());
+    EXPECT_TRUE(PerformCommand(kTogglePalette));
+    EXPECT_FALSE(palette.geometry().intersects(first.geometry()));
+    EXPECT_TRUE(PerformCommand(kTogglePalette));
+    first.move(place);
+}
+
 TEST_F(ToolCards, AreTakenByTheirKeyWhileThePaletteIsClosed)
 {
     ASSERT_TRUE(Palette().window()->isHidden());
