@@ -192,7 +192,7 @@ void InputFilter::NoteKey(const QKeyEvent& event, bool down)
 
 // A display server lets go of a held key and presses it again in one moment. Qt tells the two together only
 // when both have arrived.
-bool InputFilter::IsReleased(const QKeyEvent& event) const
+bool InputFilter::IsOfLastRelease(const QKeyEvent& event) const
 {
     return event.timestamp() != 0 && event.timestamp() == mReleased.time && event.key() == mReleased.key;
 }
@@ -261,7 +261,7 @@ Event InputFilter::Record(const QEvent& event) const
     record.modifiers = KeyTable::ModifiersFrom(input.modifiers());
     if (const auto* key = dynamic_cast<const QKeyEvent*>(&event)) {
         FillKey(record, *key);
-        if (!IsReleased(*key))
+        if (!IsOfLastRelease(*key))
             return record;
         record.repeat |= record.type == Event::Type::KeyDown;
         if (record.type == Event::Type::KeyUp && mReleased.isHeldOn)

@@ -48,7 +48,7 @@ private:
     bool IsPassedUp(QWidget& receiver, const QInputEvent& event);
     void Note(QWidget& receiver, const QInputEvent& event);
     void NoteKey(const QKeyEvent& event, bool down);
-    bool IsReleased(const QKeyEvent& event) const;
+    bool IsOfLastRelease(const QKeyEvent& event) const;
     void CountClick(const QEvent& event);
     bool AskMonitors(const Event& record);
     bool Keeps(QWidget& receiver, QEvent& event);
