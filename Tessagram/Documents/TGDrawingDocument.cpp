@@ -1,5 +1,6 @@
 #include "Tessagram/Documents/TGDrawingDocument.h"
 
+#include "Tessagram/Pickboard/FurtherPalettes.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagram/Window/TGDrawingWindowController.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -58,6 +59,7 @@ void TGDrawingDocument::synchronizeUIWithDB()
     if (!mWindowController)
         return;
     DB()->RestoreWindowPosition();
+    MakeRoomBesidePalettes(); // more may be open than when it was saved
     DB()->CompleteDocumentSetup();
     mWindowController->synchronizeScrollViewToDB();
     TGDocument::synchronizeUIWithDB();

@@ -12,6 +12,8 @@
 #include <QApplication>
 #include <QScreen>
 
+#include <functional>
+
 namespace {
 
 const QString kOpenPalettes = QStringLiteral("TX10.OpenPalettes");
@@ -46,16 +48,24 @@ bool LiesOnAnother(const TGPickboardWindow& window)
     });
 }
 
-/// What stood beside the palettes goes on standing beside them.
-void MakeRoomBesidePalettes()
+void MoveLeftEdgesOfDrawings(const std::function<int(const QWidget&)>& offset)
 {
-    for (QWidget* const window : QApplication::topLevelWidgets()) {
-        if (!dynamic_cast<DocumentWindow*>(window) || !window->isVisible() || window->isMaximized())
-            continue;
-        const int hidden = RoomBesidePalette(*window->screen()).left() - window->frameGeometry().left();
-        if (hidden > 0 && PaletteStrip().intersects(window->frameGeometry()))
-            window->setGeometry(window->geometry().adjusted(hidden, 0, 0, 0));
-    }
+    for (QWidget* const window : QApplication::topLevelWidgets())
+        if (dynamic_cast<DocumentWindow*>(window) && !window->isMaximized())
+            window->setGeometry(window->geometry().adjusted(offset(*window), 0, 0, 0));
+}
+
+// What stood beside the palettes goes on standing beside them.
+
+void Close(TGPickboardWindow& palette)
+{
+    const int before = RoomBesidePalette(*palette.screen()).left();
+    palette.hide();
+    MoveLeftEdgesOfDrawings([before](const QWidget& window) {
+        constexpr int kWidestFrame = 8; // not known yet when a window is placed before it shows
+        const bool stoodBeside = std::abs(window.frameGeometry().left() - before) <= kWidestFrame;
+        return stoodBeside ? RoomBesidePalette(*window.screen()).left() - before : 0;
+    });
 }
 
 /// At once, since all windows are closed before the program ends.
@@ -72,7 +82,7 @@ void Toggle(const ToolPalette& palette)
 {
     TGPickboardWindow* const window = WindowOf(palette);
     if (window->isVisible()) {
-        window->hide();
+        Close(*window);
     } else {
         window->orderFront();
         if (LiesOnAnother(*window)) // which has been opened there since
@@ -99,6 +109,14 @@ const Commands kCommands(Commands::KeepingTheEntry, {CommandOfPalette<0>(), Comm
                                                      CommandOfPalette<2>(), CommandOfPalette<3>()});
 
 } // namespace
+
+void MakeRoomBesidePalettes()
+{
+    MoveLeftEdgesOfDrawings([](const QWidget& window) {
+        const int hidden = RoomBesidePalette(*window.screen()).left() - window.frameGeometry().left();
+        return PaletteStrip().intersects(window.frameGeometry()) ? std::max(hidden, 0) : 0;
+    });
+}
 
 void OpenFurtherPalettes()
 {
