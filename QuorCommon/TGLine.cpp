@@ -135,7 +135,7 @@ TGPoint TGLine::CalcPtFromEnd(double distance, bool fromStart) const
 
 double TGLine::FindTValue(const TGPoint& pt) const
 {
-    return ::Hypotenuse(p1, PinToLine(PerpendicularPt(pt))) / Length();
+    return ::Hypotenuse(p1, NearestPt(pt)) / Length();
 }
 
 TGPoint TGLine::Divide(double t, TGLine& first, TGLine& second) const

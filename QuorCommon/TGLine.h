@@ -94,6 +94,8 @@ public:
         const TGRect bounds = Bounds();
         return {std::clamp(pt.h, bounds.left, bounds.right), std::clamp(pt.v, bounds.top, bounds.bottom)};
     }
+    /// The point of the segment that lies nearest to pt.
+    constexpr TGPoint NearestPt(const TGPoint& pt) const { return PinToLine(PerpendicularPt(pt)); }
     /// Where on the segment, 0 to 1, the point nearest to pt lies.
     double FindTValue(const TGPoint& pt) const;
 

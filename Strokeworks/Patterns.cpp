@@ -35,6 +35,9 @@ bool IsHalftone(const Pattern& pattern)
 Platform::Paint PatternPaint(const Pattern& pattern, const RGBColor& foreground, const RGBColor& background,
                              double alpha, double cellScale)
 {
+    constexpr Pattern kSolid = kHalftones[std::size(kHalftones) - 1];
+    if (pattern == kSolid) // nearly always
+        return ColorWithRGBColor(foreground, alpha);
     if (IsHalftone(pattern)) {
         const double coverage = Coverage(pattern);
         return ColorWithRGBColor(foreground * coverage + background * (1 - coverage), alpha);

@@ -20,5 +20,6 @@ int main(int argc, char** argv)
         return kWrongUse;
     }
     StartTessagram();
+    EndWithTheSession();
     return application.exec();
 }

@@ -3,7 +3,6 @@
 #include "BMUtilities/TGStreamBase.h"
 
 aPrimaryToolRec gPrimaryTools;
-aOptionalToolsRec gOptionalTools;
 aOptionalCmdsRec gOptionalCmds;
 aSupArrowRec gSupArrowSetting;
 aDateStampToolRec gDateStampSet;
@@ -20,15 +19,6 @@ void aPrimaryToolRec::Keys(SettingKeys& key)
     key("FilletTl", FilletTl);
     key("LdrTxtTl", LdrTxtTl);
     key("WallTrimTl", WallTrimTl);
-}
-
-void aOptionalToolsRec::Keys(SettingKeys& key)
-{
-    key("SBrkTool", SBrkTool);
-    key("BaseDimTool", BaseDimTool);
-    key("FaceDimTool", FaceDimTool);
-    key("MLTrimTool", MLTrimTool);
-    key("SurfaceRTool", SurfaceRTool);
 }
 
 void aOptionalCmdsRec::Keys(SettingKeys& key)

@@ -23,18 +23,6 @@ struct aPrimaryToolRec : SettingsRecord<aPrimaryToolRec>
 };
 extern aPrimaryToolRec gPrimaryTools;
 
-struct aOptionalToolsRec : SettingsRecord<aOptionalToolsRec>
-{
-    bool SBrkTool = true;
-    bool BaseDimTool = true;
-    bool FaceDimTool = true;
-    bool MLTrimTool = true;
-    bool SurfaceRTool = true;
-
-    void Keys(SettingKeys& key);
-};
-extern aOptionalToolsRec gOptionalTools;
-
 struct aOptionalCmdsRec : SettingsRecord<aOptionalCmdsRec>
 {
     bool MirrByLine = true;

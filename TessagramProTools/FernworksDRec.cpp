@@ -4,6 +4,7 @@
 #include "TessagramPro/Runtime/LibraryVariables.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Settings/OptionalTools.h"
 #include "TessagramPro/Settings/SettingsFile.h"
 #include "TessagramProTools/CoreSettings.h"
 

@@ -5,7 +5,6 @@
 #include "TessagramPro/Runtime/Zoomer.h"
 #include "TessagramProTools/FernworksDRec.h"
 #include "TessagramProTools/MenuCommand.h"
-#include "TessagramProTools/OfferedTools.h"
 #include "TessagramProTools/PlugIn.h"
 #include "Tessagramdb/Commands/XTNLMiscCommands.h"
 

@@ -4,10 +4,11 @@
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/LibraryVariables.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Settings/OptionalTools.h"
 #include "TessagramProTools/CoreSettings.h"
 #include "TessagramProTools/MenuCommand.h"
-#include "TessagramProTools/OfferedTools.h"
 #include "TessagramProTools/PlugIn.h"
 
 namespace {

@@ -1,12 +1,11 @@
 // 10,000 of 100,000 lines pass another one. To break them at once may cost 5 times as much as
 // ReplaceWithPieces with as many. (A frame of the fence across them is in Striking.cpp.)
 
+#include "Offscreen.h"
 #include "StruckLines.h"
 #include "TessagramPro/Tools/Strokes/TrimInfoRec.h"
 #include "TessagramProTools/LineBreak/LineBreakJob.h"
 #include "Tessagramdb/Operations/ReplaceWithPieces.h"
-
-#include <QGuiApplication>
 
 namespace {
 
@@ -47,7 +46,7 @@ void ReplaceLines(benchmark::State& state)
         db->SetUndo();
         state.PauseTiming();
         std::vector<Replacement> replacements;
-        for (Successors& each : Breaks(db, struck).replaced)
+        for (Successors& each : Breaks(db, struck).trims)
             replacements.push_back({(unsigned long)each.object.Index(), std::move(each.pieces)});
         state.ResumeTiming();
         ReplaceWithPieces(db, db->CurrentList(), std::move(replacements));
@@ -65,8 +64,5 @@ BENCHMARK(BreakLines)->Unit(benchmark::kMillisecond);
 
 int main(int argc, char** argv)
 {
-    qputenv("QT_QPA_PLATFORM", "offscreen");
-    const QGuiApplication application(argc, argv);
-    benchmark::Initialize(&argc, argv);
-    benchmark::RunSpecifiedBenchmarks();
+    RunOffscreen(argc, argv);
 }

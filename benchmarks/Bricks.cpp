@@ -1,14 +1,12 @@
 // A brick pattern over an A0 sheet at 1 : 50 may be made and placed at most 3 times as slowly as its bricks
 // are pasted.
 
+#include "Offscreen.h"
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "TessagramProTools/PatternTool/PatternJob.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
-
-#include <QGuiApplication>
-#include <benchmark/benchmark.h>
 
 namespace {
 
@@ -69,8 +67,5 @@ BENCHMARK(PlaceBricks)->Unit(benchmark::kMillisecond);
 
 int main(int argc, char** argv)
 {
-    qputenv("QT_QPA_PLATFORM", "offscreen");
-    const QGuiApplication application(argc, argv);
-    benchmark::Initialize(&argc, argv);
-    benchmark::RunSpecifiedBenchmarks();
+    RunOffscreen(argc, argv);
 }

@@ -1,10 +1,9 @@
+#include "Offscreen.h"
 #include "ShortLines.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Operations/Convert.h"
 #include "Tessagramdb/Operations/CutWithLine.h"
 #include "Tessagramdb/Operations/TrimAllLines.h"
-
-#include <QGuiApplication>
 
 #include <cmath>
 #include <memory>
@@ -90,8 +89,5 @@ BENCHMARK(TrimAll)->Arg(10'000)->Arg(100'000)->Iterations(3)->Unit(benchmark::kM
 
 int main(int argc, char** argv)
 {
-    qputenv("QT_QPA_PLATFORM", "offscreen");
-    const QGuiApplication application(argc, argv);
-    benchmark::Initialize(&argc, argv);
-    benchmark::RunSpecifiedBenchmarks();
+    RunOffscreen(argc, argv);
 }

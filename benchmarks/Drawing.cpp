@@ -1,3 +1,4 @@
+#include "Offscreen.h"
 #include "Platform/Graphics/GraphicsContext.h"
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagramdb/Attributes/TGColor.h"
@@ -5,8 +6,6 @@
 #include "Tessagramdb/Object/TGObject.h"
 
 #include "ShortLines.h"
-
-#include <QGuiApplication>
 
 // What a redraw costs: of a whole drawing of plain lines, on top of the painter, and of a small part of a
 // large drawing, on top of that part alone.
@@ -76,8 +75,5 @@ BENCHMARK(PartOfLargeDrawing)->Unit(benchmark::kMillisecond);
 
 int main(int argc, char** argv)
 {
-    qputenv("QT_QPA_PLATFORM", "offscreen");
-    const QGuiApplication application(argc, argv);
-    benchmark::Initialize(&argc, argv);
-    benchmark::RunSpecifiedBenchmarks();
+    RunOffscreen(argc, argv);
 }

@@ -103,7 +103,7 @@ std::size_t BytesInUse()
     return info.uordblks + info.hblkhd;
 }
 
-/// At most 300 bytes, columns included.
+/// At most 250 bytes, columns included.
 void MemoryOfALine(benchmark::State& state)
 {
     for (auto _ : state) {

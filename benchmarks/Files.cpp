@@ -1,11 +1,9 @@
+#include "Offscreen.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Files/TGSimpleStream.h"
 #include "Tessagramdb/Object/TGObject.h"
 
-#include <QApplication>
 #include <QtEndian>
-
-#include <benchmark/benchmark.h>
 
 #include <bit>
 #include <memory>
@@ -116,8 +114,5 @@ BENCHMARK(OpenLines)->Unit(benchmark::kMillisecond);
 
 int main(int argc, char** argv)
 {
-    qputenv("QT_QPA_PLATFORM", "offscreen");
-    QApplication application(argc, argv);
-    benchmark::Initialize(&argc, argv);
-    benchmark::RunSpecifiedBenchmarks();
+    RunOffscreen(argc, argv);
 }

@@ -1,9 +1,8 @@
+#include "Offscreen.h"
 #include "ShortLines.h"
 #include "TessagramPro/Tools/Flood/FloodCheck.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGIterators.h"
-
-#include <QGuiApplication>
 
 // A flood among a million objects may cost ten box queries more than in the figure alone.
 
@@ -69,8 +68,5 @@ BENCHMARK(BoxQuery)->Unit(benchmark::kMicrosecond);
 
 int main(int argc, char** argv)
 {
-    qputenv("QT_QPA_PLATFORM", "offscreen");
-    const QGuiApplication application(argc, argv);
-    benchmark::Initialize(&argc, argv);
-    benchmark::RunSpecifiedBenchmarks();
+    RunOffscreen(argc, argv);
 }

@@ -3,6 +3,7 @@
 // Among a million objects MarqueeStep and DragStep/5 may cost at most 3 times BoxQuery, and DragStep/100000
 // at most a quarter of DrawSelected.
 
+#include "Offscreen.h"
 #include "Platform/Graphics/GraphicsContext.h"
 #include "ShortLines.h"
 #include "Strokeworks/TGStrokeworks.h"
@@ -11,8 +12,6 @@
 #include "Tessagramdb/Edit/Gestures/HandlersOfKinds.h"
 #include "Tessagramdb/Edit/Gestures/TGMarqueeHandler.h"
 #include "Tessagramdb/Object/TGObject.h"
-
-#include <QGuiApplication>
 
 namespace {
 
@@ -104,8 +103,5 @@ BENCHMARK(DrawSelected)->Unit(benchmark::kMicrosecond);
 
 int main(int argc, char** argv)
 {
-    qputenv("QT_QPA_PLATFORM", "offscreen");
-    const QGuiApplication application(argc, argv);
-    benchmark::Initialize(&argc, argv);
-    benchmark::RunSpecifiedBenchmarks();
+    RunOffscreen(argc, argv);
 }

@@ -1,8 +1,6 @@
 #include "Platform/Graphics/GraphicsContext.h"
+#include "Offscreen.h"
 
-#include <benchmark/benchmark.h>
-
-#include <QApplication>
 #include <QImage>
 #include <QPainter>
 
@@ -113,8 +111,5 @@ BENCHMARK(DrawingContextWithPaths)->Arg(1)->Arg(2)->Unit(benchmark::kMillisecond
 
 int main(int argc, char** argv)
 {
-    qputenv("QT_QPA_PLATFORM", "offscreen");
-    const QApplication application(argc, argv);
-    benchmark::Initialize(&argc, argv);
-    benchmark::RunSpecifiedBenchmarks();
+    RunOffscreen(argc, argv);
 }

@@ -1,8 +1,7 @@
+#include "Offscreen.h"
 #include "ShortLines.h"
 #include "TessagramPro/Tools/Join/JoinPathList.h"
 #include "Tessagramdb/DB/TGDB.h"
-
-#include <QGuiApplication>
 
 // A press with the join tool among 100,000 lines. A chain of 1,000 may take three times as long as one of 10.
 
@@ -35,8 +34,5 @@ BENCHMARK(FindChain)->Arg(10)->Arg(1000)->Unit(benchmark::kMillisecond);
 
 int main(int argc, char** argv)
 {
-    qputenv("QT_QPA_PLATFORM", "offscreen");
-    const QGuiApplication application(argc, argv);
-    benchmark::Initialize(&argc, argv);
-    benchmark::RunSpecifiedBenchmarks();
+    RunOffscreen(argc, argv);
 }

@@ -20,7 +20,23 @@
 
 namespace {
 
-/// A file of so many short lines that this program has written.
+/// One after the other in every ten: six lines, two polygons, a rectangle and a circle, as small as the line.
+TGObject Shape(std::size_t number, const TGLine& line)
+{
+    constexpr TGObjectType kKinds[] = {
+        TGObjectType::line, TGObjectType::line, TGObjectType::poly, TGObjectType::line, TGObjectType::rect,
+        TGObjectType::line, TGObjectType::line, TGObjectType::poly, TGObjectType::line, TGObjectType::oval};
+    TGObject shape(kKinds[number % std::size(kKinds)]);
+    if (shape.ObjectType() == TGObjectType::line)
+        shape.SetLine(line);
+    else if (shape.ObjectType() == TGObjectType::poly)
+        shape.SetPolygonRef(TGPolygonRef({line.p1, {line.p1.h, line.p2.v}, line.p2, line.p2 + line.Delta()}));
+    else
+        shape.SetDataRect(line.Bounds());
+    return shape;
+}
+
+/// A file of so many small shapes that this program has written.
 QString FileOf(long count)
 {
     static const QTemporaryDir folder;
@@ -29,11 +45,9 @@ QString FileOf(long count)
         return path;
     TGDB db;
     db.SetDrawingSize({kPageSide, kPageSide});
-    TGObject line(TGObjectType::line);
-    for (const TGLine& each : Lines(std::size_t(count), kPageSide)) {
-        line.SetLine(each);
-        db.CurrentList().Append(&db, line);
-    }
+    std::size_t number = 0;
+    for (const TGLine& each : Lines(std::size_t(count), kPageSide))
+        db.CurrentList().Append(&db, Shape(number++, each));
     WriteFileWithXTNLTranslator(TessagramTranslator(), &db, QUrl::fromLocalFile(path), nullptr);
     return path;
 }

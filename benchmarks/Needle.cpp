@@ -1,14 +1,13 @@
 // Changing 10,000 of 100,000 objects because they look alike may cost at most 5 times changing them because
 // they are selected.
 
+#include "Offscreen.h"
 #include "ShortLines.h"
 #include "TessagramPro/Operations/TransformSelection.h"
 #include "TessagramPro/Tools/Needle/AlikeObjects.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
-
-#include <QGuiApplication>
 
 namespace {
 
@@ -70,8 +69,5 @@ BENCHMARK(ChangeAlike)->Unit(benchmark::kMillisecond);
 
 int main(int argc, char** argv)
 {
-    qputenv("QT_QPA_PLATFORM", "offscreen");
-    const QGuiApplication application(argc, argv);
-    benchmark::Initialize(&argc, argv);
-    benchmark::RunSpecifiedBenchmarks();
+    RunOffscreen(argc, argv);
 }

@@ -1,3 +1,4 @@
+#include "Offscreen.h"
 #include "Platform/Graphics/GraphicsContext.h"
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -8,9 +9,7 @@
 #include "Tessagramdb/Snap/SnapCandidates.h"
 #include "Tessagramdb/Snap/SnapRecord.h"
 
-#include <QGuiApplication>
 #include <QImage>
-#include <benchmark/benchmark.h>
 
 #include <random>
 
@@ -171,8 +170,5 @@ BENCHMARK(PaintHandles)->Arg(1)->Arg(10)->Unit(benchmark::kMillisecond);
 
 int main(int argc, char** argv)
 {
-    qputenv("QT_QPA_PLATFORM", "offscreen");
-    const QGuiApplication application(argc, argv);
-    benchmark::Initialize(&argc, argv);
-    benchmark::RunSpecifiedBenchmarks();
+    RunOffscreen(argc, argv);
 }

@@ -2,6 +2,7 @@
 //
 // Frame may cost at most a quarter of DrawSelected, and Placing at most 5 times Offsetting.
 
+#include "Offscreen.h"
 #include "ShortLines.h"
 #include "Strokeworks/TGStrokeworks.h"
 #include "TessagramProTools/Rotate/RotateJob.h"
@@ -9,8 +10,6 @@
 #include "Tessagramdb/Drawing/BitmapCapture.h"
 #include "Tessagramdb/Drawing/DrawSelection.h"
 #include "Tessagramdb/Object/TGObject.h"
-
-#include <QGuiApplication>
 
 namespace {
 
@@ -84,8 +83,5 @@ BENCHMARK_CAPTURE(Change, Placing, [](TGDB& db) {
 
 int main(int argc, char** argv)
 {
-    qputenv("QT_QPA_PLATFORM", "offscreen");
-    const QGuiApplication application(argc, argv);
-    benchmark::Initialize(&argc, argv);
-    benchmark::RunSpecifiedBenchmarks();
+    RunOffscreen(argc, argv);
 }

@@ -1,12 +1,11 @@
 // Selecting what looks alike among 1,000,000 objects may cost at most 3 times selecting all.
 
+#include "Offscreen.h"
 #include "ShortLines.h"
 #include "TessagramProTools/MagicWand/MagicWand.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
-
-#include <QGuiApplication>
 
 namespace {
 
@@ -56,8 +55,5 @@ BENCHMARK(SelectAlike)->Unit(benchmark::kMillisecond);
 
 int main(int argc, char** argv)
 {
-    qputenv("QT_QPA_PLATFORM", "offscreen");
-    const QGuiApplication application(argc, argv);
-    benchmark::Initialize(&argc, argv);
-    benchmark::RunSpecifiedBenchmarks();
+    RunOffscreen(argc, argv);
 }

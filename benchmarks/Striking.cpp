@@ -1,8 +1,7 @@
 // One frame of a stroke across 100 of 100,000 lines: what it crosses, and its picture. That of the tools that
 // strike through objects may cost three times as much as that of the palette's swipe selection.
 
-#include "Platform/Graphics/GraphicsContext.h"
-#include "Strokeworks/TGStrokeworks.h"
+#include "Offscreen.h"
 #include "StruckLines.h"
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Tools/Corners/CornerStroke.h"
@@ -13,8 +12,6 @@
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Selection/LiveSelection.h"
 #include "Tessagramdb/Selection/TGHandles.h"
-
-#include <QGuiApplication>
 
 namespace {
 
@@ -38,14 +35,7 @@ TGDB& Drawing()
 template <typename Frame>
 void Frames(benchmark::State& state, Frame frame)
 {
-    TGDB& db = Drawing();
-    QImage page = Page();
-    Platform::GraphicsContext context(&page, Platform::GraphicsContext::Axis::Down);
-    const auto env = TGStrokeworks::Create(&context, 1, true, 0.1);
-    for (auto _ : state) {
-        if (frame(&db, env.get()) != kCrossed)
-            state.SkipWithError("The stroke crosses other lines.");
-    }
+    StrokeFrames(state, Drawing(), kCrossed, frame);
 }
 
 /// With the arc that the fillet tool's stroke would make.
@@ -116,8 +106,5 @@ BENCHMARK(NeedleStrokeFrame)->Unit(benchmark::kMicrosecond);
 
 int main(int argc, char** argv)
 {
-    qputenv("QT_QPA_PLATFORM", "offscreen");
-    const QGuiApplication application(argc, argv);
-    benchmark::Initialize(&argc, argv);
-    benchmark::RunSpecifiedBenchmarks();
+    RunOffscreen(argc, argv);
 }

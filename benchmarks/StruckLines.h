@@ -1,6 +1,8 @@
 #pragma once
 
+#include "Platform/Graphics/GraphicsContext.h"
 #include "ShortLines.h"
+#include "Strokeworks/TGStrokeworks.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -23,4 +25,16 @@ inline TGDB* DrawingWithRow(int crossed)
         add({{h, 490}, {h, 510}});
     }
     return db;
+}
+
+/// Each frame tells how many lines the stroke crosses.
+template <typename Frame>
+void StrokeFrames(benchmark::State& state, TGDB& db, long crossed, Frame frame)
+{
+    QImage page = Page();
+    Platform::GraphicsContext context(&page, Platform::GraphicsContext::Axis::Down);
+    const auto env = TGStrokeworks::Create(&context, 1, true, 0.1);
+    for (auto _ : state)
+        if (frame(&db, env.get()) != crossed)
+            state.SkipWithError("The stroke crosses other lines.");
 }

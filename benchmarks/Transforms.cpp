@@ -1,14 +1,12 @@
 // Commands on a selection of short lines, each with its undo step. Flipping and aligning 100,000 may cost
 // five times as much as moving them; the time of every command grows in step with the selection.
 
+#include "Offscreen.h"
 #include "Tessagramdb/Commands/MenuCommands.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/Attach.h"
 #include "Tessagramdb/Operations/MakeParallel.h"
-
-#include <QGuiApplication>
-#include <benchmark/benchmark.h>
 
 #include <climits>
 #include <malloc.h>
@@ -74,8 +72,5 @@ int main(int argc, char** argv)
     mallopt(M_TRIM_THRESHOLD, INT_MAX);
     mallopt(M_MMAP_MAX, 0);
 
-    qputenv("QT_QPA_PLATFORM", "offscreen");
-    const QGuiApplication application(argc, argv);
-    benchmark::Initialize(&argc, argv);
-    benchmark::RunSpecifiedBenchmarks();
+    RunOffscreen(argc, argv);
 }

@@ -1,15 +1,12 @@
 // Of 100,000 lines a stroke crosses 1,000, which are to go to one edge. A frame of it may cost 5 times as
 // much as painting those 1,000 lines, placing them 5 times as much as ReplaceWithPieces with as many.
 
-#include "Platform/Graphics/GraphicsContext.h"
-#include "Strokeworks/TGStrokeworks.h"
+#include "Offscreen.h"
 #include "StruckLines.h"
 #include "TessagramPro/Operations/FernSelection.h"
 #include "TessagramPro/Tools/Strokes/TrimInfoRec.h"
 #include "TessagramProTools/Trim/TrimJob.h"
 #include "Tessagramdb/Operations/ReplaceWithPieces.h"
-
-#include <QGuiApplication>
 
 namespace {
 
@@ -35,13 +32,7 @@ TrimObjList Trims(TGPtr<TGDB> db, const TrimInfoRec& struck)
 template <typename Frame>
 void Frames(benchmark::State& state, Frame frame)
 {
-    TGDB& db = Drawing();
-    QImage page = Page();
-    Platform::GraphicsContext context(&page, Platform::GraphicsContext::Axis::Down);
-    const auto env = TGStrokeworks::Create(&context, 1, true, 0.1);
-    for (auto _ : state)
-        if (frame(&db, env.get()) != kCrossed)
-            state.SkipWithError("The stroke crosses other lines.");
+    StrokeFrames(state, Drawing(), kCrossed, frame);
 }
 
 void PaintLines(benchmark::State& state)
@@ -89,8 +80,8 @@ void ReplaceLines(benchmark::State& state)
     Rounds(state, [](TGPtr<TGDB> db, const TrimObjList& trims) {
         db->SetUndo();
         std::vector<Replacement> replacements;
-        for (const aTrimObj& trim : trims.trims)
-            replacements.push_back({(unsigned long)trim.object.Index(), {trim.newObj}});
+        for (const Successors& trim : trims.trims)
+            replacements.push_back({(unsigned long)trim.object.Index(), trim.pieces});
         ReplaceWithPieces(db, db->CurrentList(), std::move(replacements));
     });
 }
@@ -106,8 +97,5 @@ BENCHMARK(PlaceTrims)->Unit(benchmark::kMicrosecond);
 
 int main(int argc, char** argv)
 {
-    qputenv("QT_QPA_PLATFORM", "offscreen");
-    const QGuiApplication application(argc, argv);
-    benchmark::Initialize(&argc, argv);
-    benchmark::RunSpecifiedBenchmarks();
+    RunOffscreen(argc, argv);
 }

@@ -7,8 +7,11 @@
 #include <QTemporaryDir>
 #include <benchmark/benchmark.h>
 
+#include <functional>
+
 /// The main function of benchmarks that need the program started, with settings of its own.
-inline void RunInWholeProgram(int argc, char** argv)
+inline void RunInWholeProgram(
+    int argc, char** argv, const std::function<void()>& run = [] { benchmark::RunSpecifiedBenchmarks(); })
 {
     const QTemporaryDir home;
     qputenv("XDG_CONFIG_HOME", home.path().toUtf8());
@@ -18,7 +21,7 @@ inline void RunInWholeProgram(int argc, char** argv)
     benchmark::Initialize(&argc, argv);
     const QApplication application(argc, argv);
     StartTessagram();
-    benchmark::RunSpecifiedBenchmarks();
+    run();
     while (!TGDBDocument::OpenDocuments().empty())
         delete TGDBDocument::OpenDocuments().back();
 }

@@ -5,9 +5,11 @@
 #include "Platform/Graphics/TangledPaths.h"
 
 #include <QLinearGradient>
+#include <QThreadPool>
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
 
 namespace Platform {
 
@@ -35,6 +37,30 @@ QBrush VectorBrush(const Gradient& gradient)
     brush.setInterpolationMode(QGradient::ComponentInterpolation);
     return brush;
 }
+
+/// The toolkit shares out the rows of a translucent area among threads, however few they are. To wake many of
+/// them takes several times as long as to paint what tools show in one colour.
+class InOneThread
+{
+public:
+    explicit InOneThread(const QBrush& brush)
+    {
+        if (brush.style() != Qt::SolidPattern || brush.isOpaque())
+            return;
+        mBefore = QThreadPool::globalInstance()->maxThreadCount();
+        QThreadPool::globalInstance()->setMaxThreadCount(1);
+    }
+    ~InOneThread()
+    {
+        if (mBefore)
+            QThreadPool::globalInstance()->setMaxThreadCount(*mBefore);
+    }
+    InOneThread(const InOneThread&) = delete;
+    InOneThread& operator=(const InOneThread&) = delete;
+
+private:
+    std::optional<int> mBefore;
+};
 
 bool IsSmoothed(const Paint& paint)
 {
@@ -101,6 +127,7 @@ void GraphicsContext::Private::Fill(const QPainterPath& basePath)
     surface.SetOpacity(opacity);
     surface.SetHint(QPainter::Antialiasing, state.antialias);
     surface.SetHint(QPainter::SmoothPixmapTransform, IsSmoothed(state.fillPaint));
+    const InOneThread calm(brush);
     surface.painter->fillPath(surface.Near(basePath, FoldFor::Filling), brush);
 }
 
@@ -221,6 +248,7 @@ void GraphicsContext::Private::StrokeTangled(const QPainterPath& basePath, const
 
 void GraphicsContext::Private::StrokeWith(const QPen& pen, const QPainterPath& path, const QRectF& visible)
 {
+    const InOneThread calm(pen.brush());
     if (pen.style() == Qt::SolidLine || surface.isPaper)
         surface.painter->strokePath(path, pen);
     else
@@ -299,6 +327,7 @@ void GraphicsContext::Private::StrokeBaseLine(QPointF from, QPointF to)
         NotePainted(QRectF(from, to).normalized().adjusted(-reach, -reach, reach, reach));
     }
     PreparePlainPen();
+    const InOneThread calm(state.pen->brush());
     const double pixelsPerUnit = surface.PixelsPerBaseUnit();
     const bool isHair = state.pen->widthF() * pixelsPerUnit <= 1;
     if (isHair && state.antialias && !surface.isPaper && state.pen->capStyle() != Qt::FlatCap)

@@ -35,7 +35,8 @@ struct Command
     DocumentFunction<void, QMenu&> fill{};
     std::pair<qint64, qint64> items{};
 
-    /// It leaves the objects alone, so a tool's entry goes on. Any other command cancels the entry first.
+    /// It leaves the objects alone, so a tool's entry goes on. Any other command ends the entry first; what
+    /// is finished of it is kept.
     bool keepsEntry = false;
     /// Asked when a window gets its menus. None: always.
     bool (*exists)() = nullptr;

@@ -3,6 +3,7 @@
 #include "BMUtilities/AbortThread.h"
 #include "BMUtilities/Alerts.h"
 #include "Platform/Defaults.h"
+#include "Platform/Input/InputState.h"
 #include "Platform/MainWindow.h"
 #include "Platform/TemporaryFolder.h"
 #include "Platform/Termination.h"
@@ -33,6 +34,7 @@
 #include <QDir>
 #include <QScopedValueRollback>
 #include <QSessionManager>
+#include <QTimer>
 
 namespace {
 
@@ -73,27 +75,6 @@ void OpenFloatingInspectors()
 void FollowWindowsAndPreferences()
 {
     TGApplicationDelegate::Instance().observe();
-}
-
-/// As Quit, which asks about what is not saved.
-void EndWithTheSession()
-{
-    static const auto quit = [] {
-        static bool isAsking = false;
-        if (isAsking)
-            return;
-        const QScopedValueRollback asking(isAsking, true);
-        PerformCommand(cmdQuit);
-    };
-    Platform::OnTermination(quit);
-    QObject::connect(qApp, &QGuiApplication::commitDataRequest, qApp, [](QSessionManager& session) {
-        if (!session.allowsInteraction())
-            return;
-        quit();
-        if (Platform::MainWindow::Current())
-            session.cancel();
-        session.release();
-    });
 }
 
 /// The files that were named at the start, or an empty drawing.
@@ -140,7 +121,6 @@ constexpr Step kStartSteps[] = {
     {"tool settings", TGPickboard::RestoreToolSettings},
     {"floating inspectors", OpenFloatingInspectors},
     {"windows and preferences", FollowWindowsAndPreferences},
-    {"end of the session", EndWithTheSession},
     {"first documents", OpenFirstDocuments},
     {"plug-ins hear of the launch", TellPlugInsOfLaunch},
     {"damaged files of the user", TellOfDamagedFiles},
@@ -165,10 +145,43 @@ void Run(const Step (&steps)[Count])
     }
 }
 
+/// As Quit, which asks about what is not saved.
+void QuitAtTheSystemsWish()
+{
+    static bool isAsking = false;
+    if (isAsking)
+        return;
+    const QScopedValueRollback asking(isAsking, true);
+    PerformCommand(cmdQuit);
+}
+
+/// While a button is held nothing can be closed.
+void QuitAfterTheRelease()
+{
+    constexpr std::chrono::milliseconds kLookAgain(100);
+    if (Platform::InputState::HeldButtons() == Qt::NoButton)
+        QuitAtTheSystemsWish();
+    else
+        QTimer::singleShot(kLookAgain, qApp, QuitAfterTheRelease);
+}
+
 } // namespace
 
 void StartTessagram()
 {
     QObject::connect(qApp, &QCoreApplication::aboutToQuit, qApp, [] { Run(kEndSteps); });
     Run(kStartSteps);
+}
+
+void EndWithTheSession()
+{
+    Platform::OnTermination(QuitAfterTheRelease);
+    QObject::connect(qApp, &QGuiApplication::commitDataRequest, qApp, [](QSessionManager& session) {
+        if (!session.allowsInteraction())
+            return;
+        QuitAtTheSystemsWish();
+        if (Platform::MainWindow::Current())
+            session.cancel();
+        session.release();
+    });
 }

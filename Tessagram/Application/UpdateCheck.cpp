@@ -56,7 +56,10 @@ void Tell(short kind, const QString& message, const QString& more)
 }
 
 const Commands kCommands{
-    {.number = cmdTessagramUpdates, .run = CheckForUpdates, .exists = [] { return !Server().isEmpty(); }},
+    {.number = cmdTessagramUpdates,
+     .run = CheckForUpdates,
+     .keepsEntry = true,
+     .exists = [] { return !Server().isEmpty(); }},
 };
 
 } // namespace

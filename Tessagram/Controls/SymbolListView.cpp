@@ -65,6 +65,8 @@ public:
         const TGSymbolDataRef symbol = mView.mDB->SymbolList()[(unsigned long)index.row()].SymbolData();
         if (role == Qt::DisplayRole || role == Qt::EditRole || role == Qt::ToolTipRole)
             return symbol.Name();
+        if (role == Qt::SizeHintRole)
+            return SizeOfItem();
         if (role != Qt::DecorationRole)
             return {};
         QImage& picture = mPictures[index.row()];
@@ -99,6 +101,14 @@ public:
     }
 
 private:
+    /// Taken from the first symbol, its name would decide how much of the others is seen.
+    QSize SizeOfItem() const
+    {
+        constexpr int kAroundName = 4;
+        return {mView.gridSize().width(),
+                mView.iconSize().height() + mView.fontMetrics().height() + kAroundName};
+    }
+
     int SymbolCount() const { return mView.mDB ? int(mView.mDB->SymbolList().size()) : 0; }
 
     SymbolListView& mView;

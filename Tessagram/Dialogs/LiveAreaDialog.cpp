@@ -30,12 +30,10 @@ FormChoices FontFamilies()
 void EditLabels(TGPtr<TGDB> db)
 {
     const std::vector<TGObject*> selected = LabelledObjects(db);
-    const TGUnitRecord units = db->EffectiveUnits();
-    TGLiveArea label = selected.empty() ? TGLiveArea(units.AreaUnits(), units.AreaAccuracy())
-                                        : *selected.front()->LiveArea();
-    Platform::Color color = selected.empty() ? TGUserDefaults::LiveAreaColor() : label.Color()->Color();
-    double size = selected.empty() ? TGUserDefaults::LiveAreaTextSize() : label.TextSize();
-    const Platform::Font font = selected.empty() ? TGUserDefaults::LiveAreaFont() : label.TextFont();
+    const TGLiveArea label = selected.empty() ? NewLiveArea(*db) : *selected.front()->LiveArea();
+    Platform::Color color = label.Color()->Color();
+    double size = label.TextSize();
+    const Platform::Font font = label.TextFont();
     const QStringList families = Platform::Font::Families();
     int family = int(families.indexOf(font.FamilyName())); // none when it is not installed
     int areaUnits = label.AreaUnits(), accuracy = label.AreaAccuracy();

@@ -187,11 +187,16 @@ void EditTextStyles(TGDrawingDocument& document)
 
 namespace {
 
-const Commands kCommands{
+const Commands kSheetCommands{
     {cmdSaveSheet, saveSheet},
     {cmdSheetsDialog, [](TGDrawingDocument& d) { TGDrawingSheetsDialog::runDialogWithDB(d.DB(), false); }},
-    {cmdStoreView, [](TGDrawingDocument& d) { ViewsDialog::runDialogWithDB(d.DB(), true); }},
-    {cmdViewsDialog, [](TGDrawingDocument& d) { ViewsDialog::runDialogWithDB(d.DB(), false); }},
 };
+
+const Commands kViewCommands{
+    Commands::KeepingTheEntry,
+    {
+        {cmdStoreView, [](TGDrawingDocument& d) { ViewsDialog::runDialogWithDB(d.DB(), true); }},
+        {cmdViewsDialog, [](TGDrawingDocument& d) { ViewsDialog::runDialogWithDB(d.DB(), false); }},
+    }};
 
 } // namespace

@@ -69,6 +69,16 @@ void Edit(Document& document)
         ModalEdit(document.DB(), TheSelectedObject(*document.DB()));
 }
 
+bool IsLocked(const TGObject* object)
+{
+    return object->Locked();
+}
+
+bool IsUnlocked(const TGObject* object)
+{
+    return !object->Locked();
+}
+
 bool AlignsToGrid(const TGObject* object)
 {
     return object->AlignObjProc() && object->ObjectType() != TGObjectType::grp;
@@ -90,8 +100,8 @@ const Commands kCommands{
     {cmdExitAllGroupEdit, OnDrawing<&TGDB::ExitGroupEditing>, OnDrawing<&TGDB::GroupEditingActive>},
     {cmdCreateSymbol, InOneStep<&TGDB::CreateSymbolFromSelection>, HasSelection},
 
-    {cmdLock, InOneStep<&TGDB::LockSelected>, HasSelection},
-    {cmdUnlock, InOneStep<&TGDB::UnlockSelected, true>, HasSelection},
+    {cmdLock, InOneStep<&TGDB::LockSelected>, AnySelected<IsUnlocked>},
+    {cmdUnlock, InOneStep<&TGDB::UnlockSelected, true>, AnySelected<IsLocked>},
     {cmdHideSelection, InOneStep<&TGDB::HideSelected>, HasSelection},
     {cmdShowAllObjects, InOneStep<&TGDB::ShowAllObjects>},
     {cmdInvertHide, InOneStep<&TGDB::InvertHidden>},

@@ -139,16 +139,6 @@ bool HasShadow(const TGObject* object)
 
 // Live areas
 
-TGLiveArea NewLabel(const TGDB& db)
-{
-    const TGUnitRecord units = db.EffectiveUnits();
-    TGLiveArea label(units.AreaUnits(), units.AreaAccuracy());
-    label.SetColor(TGSharedResource<TGColor>(TGColor(TGUserDefaults::LiveAreaColor())));
-    label.SetTextFont(TGUserDefaults::LiveAreaFont());
-    label.SetTextSize(TGUserDefaults::LiveAreaTextSize());
-    return label;
-}
-
 template <auto shows>
 bool ShowsInLabel(const TGObject* object)
 {
@@ -163,7 +153,7 @@ void ShowInLabels(TGPtr<TGDB> db, bool show)
         TGObject& object = *each.Object();
         if (!TakesArea(&object))
             continue;
-        TGLiveArea label = object.LiveArea() ? *object.LiveArea() : NewLabel(*db);
+        TGLiveArea label = object.LiveArea() ? *object.LiveArea() : NewLiveArea(*db);
         (label.*setShown)(show);
         object.SetLiveArea(label.ShowArea() || label.ShowPerim() ? TGSharedResource<TGLiveArea>(label)
                                                                  : nullptr);
@@ -212,6 +202,16 @@ const Commands kCommands{
 // clang-format on
 
 } // namespace
+
+TGLiveArea NewLiveArea(const TGDB& db)
+{
+    const TGUnitRecord units = db.EffectiveUnits();
+    TGLiveArea label(units.AreaUnits(), units.AreaAccuracy());
+    label.SetColor(TGSharedResource<TGColor>(TGColor(TGUserDefaults::LiveAreaColor())));
+    label.SetTextFont(TGUserDefaults::LiveAreaFont());
+    label.SetTextSize(TGUserDefaults::LiveAreaTextSize());
+    return label;
+}
 
 void ChangeSelectionOrTools(TGPtr<TGDB> db, const std::function<void()>& change)
 {

@@ -9,12 +9,15 @@
 
 class TGDB;
 class TGLineEndType;
+class TGLiveArea;
 
 /// Runs one of the DoSet operations: on the selection, with permission and as one undo step, or on the tools.
 void ChangeSelectionOrTools(TGPtr<TGDB> db, const std::function<void()>& change);
 
 /// For ends that had no mark before.
 TGSharedResource<TGLineEndType> DefaultArrow();
+/// For objects that had no label: it shows nothing yet.
+TGLiveArea NewLiveArea(const TGDB& db);
 
 // What the items of the attribute menus do, each by its command, which names an entry of a table. They change
 // the selected objects in one undo step or, with nothing selected, the tools. An entry that the table does

@@ -7,6 +7,7 @@
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagram/Window/TGDrawingWindowController.h"
 #include "TessagramPro/Geometry/ObjectKinds.h"
+#include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
@@ -78,14 +79,14 @@ void TGDrawingDocument::scrollCommand(Type type)
 
 void TGDrawingDocument::nudgeCommand(Type type)
 {
-    const size_t direction = DirectionOf(type, Type::nudgeUp);
-    if (direction >= 4)
+    const std::optional<TGPoint> distance = NudgeOf(DB(), type);
+    if (!distance)
         return BMU::TGSysBeep();
     if (DB()->CountSelected() == 0 || !selectionIsUnlockedOrPermissionGrantedToModify())
         return;
     DB()->SetSelectUndo();
     DB()->InvalSelection();
-    DB()->OffsetSelection(kDirections[direction] * DB()->NudgeAmount());
+    DB()->OffsetSelection(*distance);
     DB()->InvalSelection();
 }
 

@@ -485,6 +485,8 @@ bool MayClose(TGDocument& document)
     TGDrawingToolBase::cancelToolInSession();
     if (!document.isEdited())
         return true;
+    if (QWidget* const window = document.Window())
+        BringToFront(*window); // it may be behind others, and is what the question is about
     const TGPtr<TGDBDocument> self(&document);
     const short answer = TGStandardAlert3(
         0, LocalizedText("Do you want to save the changes in “%1”?").arg(document.DisplayName()),

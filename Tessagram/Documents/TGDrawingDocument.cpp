@@ -1,6 +1,6 @@
 #include "Tessagram/Documents/TGDrawingDocument.h"
 
-#include "Tessagram/Pickboard/FurtherPalettes.h"
+#include "Tessagram/Pickboard/OpenPickboard.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagram/Window/TGDrawingWindowController.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -59,7 +59,7 @@ void TGDrawingDocument::synchronizeUIWithDB()
     if (!mWindowController)
         return;
     DB()->RestoreWindowPosition();
-    MakeRoomBesidePalettes(); // more may be open than when it was saved
+    MakeRoomBesidePalette(*mWindowController); // it was left there when fewer palettes were open
     DB()->CompleteDocumentSetup();
     mWindowController->synchronizeScrollViewToDB();
     TGDocument::synchronizeUIWithDB();

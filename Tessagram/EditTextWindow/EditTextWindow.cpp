@@ -11,6 +11,8 @@
 #include "Tessagramdb/Attributes/TGTextStyleRecord.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Edit/ModalEdit.h"
+#include "Tessagramdb/Object/TGObject.h"
 
 #include <QApplication>
 #include <QMenuBar>
@@ -56,6 +58,19 @@ bool ServesEdit(const QWidget* widget)
             return true;
     }
     return false;
+}
+
+/// So that a plan's labels are renamed with one click each.
+void EditTextUnder(TGPtr<TGDB> db, const TGPoint& point)
+{
+    if (!db)
+        return;
+    db->SnapOrGridPt(point); // what snapped before the edit would be picked too
+    if (TGObjectSpec text, group; !TextPicked(db, point, text, group))
+        return;
+    db->InvalSelection();
+    db->UnselectAll();
+    EditTextAt(db, point);
 }
 
 void PostChange()
@@ -138,6 +153,9 @@ bool EditTextWindow::RunEditor(TGPtr<TGDB> db, const Text& text)
 std::vector<Platform::NotificationObserver> EditTextWindow::observeEnds()
 {
     connect(mTextView, &TGEditTextView::commitEditing, this, [this] { end(Outcome::keep); });
+    connect(mTextView, &TGEditTextView::clickedBeside, this, [db = mDB](const TGPoint& point) {
+        completeTextEditing([db, point] { EditTextUnder(db, point); });
+    });
     connect(mTextView, &TGEditTextView::discardEditing, this, [this] { end(Outcome::drop); });
     connect(mTextView, &QObject::destroyed, this, [this] { end(Outcome::drop); });
     connect(qApp, &QApplication::applicationStateChanged, this, [this](Qt::ApplicationState state) {

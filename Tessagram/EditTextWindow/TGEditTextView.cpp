@@ -325,7 +325,7 @@ void TGEditTextView::mousePressEvent(QMouseEvent* event)
     QGuiApplication::inputMethod()->commit();
     mComposed = {};
     if (!textFrame().contains(event->position()))
-        return emit commitEditing();
+        return emit clickedBeside(mCanvas.toDrawing(event->position()));
 
     const int position = positionAt(event->position());
     const int clicks = Platform::InputState::CurrentEvent().clickCount;

@@ -24,6 +24,8 @@ public:
 
 signals:
     void commitEditing();
+    /// This ends the edit too.
+    void clickedBeside(const TGPoint& point);
     void discardEditing();
 
 protected:

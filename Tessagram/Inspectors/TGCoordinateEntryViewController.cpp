@@ -91,14 +91,25 @@ bool TGCoordinateEntryViewController::becomeKeyResponder()
     return control->isVisible();
 }
 
-/// The fields keep letters to themselves.
+/// The fields keep letters and clicks to themselves.
 bool TGCoordinateEntryViewController::eventFilter(QObject* watched, QEvent* event)
 {
-    const auto* const key = event->type() == QEvent::KeyPress ? static_cast<QKeyEvent*>(event) : nullptr;
-    if (!key || key->key() != Qt::Key_U || key->modifiers() & ~Qt::ShiftModifier)
+    const auto field = std::ranges::find(mComponents, watched, &Component::field);
+    if (field != mComponents.end())
+        return event->type() == QEvent::KeyPress &&
+               unlocks(ELock(field - mComponents.begin()), *static_cast<QKeyEvent*>(event));
+    if (event->type() != QEvent::MouseButtonPress || mData->EditedFieldCount() == 0 ||
+        static_cast<QMouseEvent*>(event)->button() != Qt::LeftButton)
         return false;
-    const auto typedIn = std::ranges::find(mComponents, watched, &Component::field);
-    mData->Lock(ELock(typedIn - mComponents.begin())) = false;
+    enter();
+    return true;
+}
+
+bool TGCoordinateEntryViewController::unlocks(ELock lock, const QKeyEvent& key)
+{
+    if (key.key() != Qt::Key_U || key.modifiers() & ~Qt::ShiftModifier)
+        return false;
+    mData->Lock(lock) = false;
     showLockSettings();
     return true;
 }

@@ -6,6 +6,7 @@
 #include <array>
 #include <memory>
 
+class QKeyEvent;
 class QLabel;
 
 /// A strip of options in which the user fixes the point that a tool is about to place. Typing locks a value,
@@ -19,6 +20,8 @@ public:
     std::shared_ptr<TGCoordinateData> coordinateData() const { return mData; }
     /// Called with the point once it is entered: by Return, or by the value that leaves nothing open.
     void whenEntered(std::function<void(const TGPoint&)> action) { mEntered = std::move(action); }
+    /// After something was typed, a click there enters the point too, wherever it falls.
+    void enterAtClickOn(QWidget& canvas) { canvas.installEventFilter(this); }
     /// Shows the record: its offsets, or the anchor while they are 0.
     void dataToFields();
     /// Puts the keyboard into the field that was typed in last.
@@ -39,6 +42,7 @@ private:
     FormRow& addComponent(ELock lock, const FormName& name, TGUnitType type, double& value);
     void showLockSettings();
     void enter();
+    bool unlocks(ELock lock, const QKeyEvent& key);
     TGPoint enteredPoint() const;
 
     const std::shared_ptr<TGCoordinateData> mData = std::make_shared<TGCoordinateData>();

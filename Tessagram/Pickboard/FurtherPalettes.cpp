@@ -10,7 +10,6 @@
 #include "Tessagramdb/External/TGExternal.h"
 
 #include <QApplication>
-#include <QScreen>
 
 #include <functional>
 
@@ -48,23 +47,29 @@ bool LiesOnAnother(const TGPickboardWindow& window)
     });
 }
 
-void MoveLeftEdgesOfDrawings(const std::function<int(const QWidget&)>& offset)
+void ForEachDrawing(const std::function<void(QWidget&)>& action)
 {
     for (QWidget* const window : QApplication::topLevelWidgets())
-        if (dynamic_cast<DocumentWindow*>(window) && !window->isMaximized())
-            window->setGeometry(window->geometry().adjusted(offset(*window), 0, 0, 0));
+        if (dynamic_cast<DocumentWindow*>(window) && window->isVisible())
+            action(*window);
 }
 
 // What stood beside the palettes goes on standing beside them.
+
+void MakeRoomBesidePalettes()
+{
+    ForEachDrawing(MakeRoomBesidePalette);
+}
 
 void Close(TGPickboardWindow& palette)
 {
     const int before = RoomBesidePalette(*palette.screen()).left();
     palette.hide();
-    MoveLeftEdgesOfDrawings([before](const QWidget& window) {
+    ForEachDrawing([before](QWidget& window) {
         constexpr int kWidestFrame = 8; // not known yet when a window is placed before it shows
-        const bool stoodBeside = std::abs(window.frameGeometry().left() - before) <= kWidestFrame;
-        return stoodBeside ? RoomBesidePalette(*window.screen()).left() - before : 0;
+        if (!window.isMaximized() && std::abs(window.frameGeometry().left() - before) <= kWidestFrame)
+            window.setGeometry(
+                window.geometry().adjusted(RoomBesidePalette(*window.screen()).left() - before, 0, 0, 0));
     });
 }
 
@@ -109,14 +114,6 @@ const Commands kCommands(Commands::KeepingTheEntry, {CommandOfPalette<0>(), Comm
                                                      CommandOfPalette<2>(), CommandOfPalette<3>()});
 
 } // namespace
-
-void MakeRoomBesidePalettes()
-{
-    MoveLeftEdgesOfDrawings([](const QWidget& window) {
-        const int hidden = RoomBesidePalette(*window.screen()).left() - window.frameGeometry().left();
-        return PaletteStrip().intersects(window.frameGeometry()) ? std::max(hidden, 0) : 0;
-    });
-}
 
 void OpenFurtherPalettes()
 {

@@ -4,6 +4,3 @@
 
 /// Once the plug-ins have brought their tools.
 void OpenFurtherPalettes();
-
-/// Drawings whose left edge lies under the palettes give way.
-void MakeRoomBesidePalettes();

@@ -130,3 +130,13 @@ QRect RoomBesidePalette(const QScreen& screen)
         return right.width() >= left.width() ? right : left;
     return below.height() >= above.height() ? below : above;
 }
+
+void MakeRoomBesidePalette(QWidget& window)
+{
+    const QRect frame = window.frameGeometry(), palettes = PaletteStrip();
+    if (window.isMaximized() || !palettes.intersects(frame) ||
+        gTGPickboardWindow->toolView()->unpoppedRect().intersects(frame))
+        return;
+    if (const int hidden = RoomBesidePalette(*window.screen()).left() - frame.left(); hidden > 0)
+        window.setGeometry(window.geometry().adjusted(hidden, 0, 0, 0));
+}

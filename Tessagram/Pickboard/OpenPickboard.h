@@ -4,6 +4,7 @@
 #include <QRect>
 
 class QScreen;
+class QWidget;
 class TGPickboardController;
 class TGToolID;
 
@@ -32,3 +33,5 @@ QRect BarsInFront();
 QRect PaletteStrip();
 /// The usable part of the screen on the roomier long side of that strip: where new windows go.
 QRect RoomBesidePalette(const QScreen& screen);
+/// Draws in the left side of a window that stands beside the application's palette and is covered by others.
+void MakeRoomBesidePalette(QWidget& window);

@@ -143,8 +143,21 @@ void TGPickboardWindow::paintEvent(QPaintEvent*)
 
 void TGPickboardWindow::mousePressEvent(QMouseEvent* event)
 {
-    if (event->button() == Qt::LeftButton)
-        windowHandle()->startSystemMove();
+    mPressed = event->button() == Qt::LeftButton ? std::optional(event->position()) : std::nullopt;
+}
+
+/// The desktop takes over, once and not before it is a drag: asked when the button is up already, as after a
+/// tap, it would let the window follow the pointer until the next click.
+void TGPickboardWindow::mouseMoveEvent(QMouseEvent* event)
+{
+    if (!(event->buttons() & Qt::LeftButton) || !mPressed)
+        return;
+    const QPoint way = (event->position() - *mPressed).toPoint();
+    if (way.manhattanLength() < QApplication::startDragDistance())
+        return;
+    mPressed.reset();
+    move(pos() + way);
+    windowHandle()->startSystemMove();
 }
 
 void KeepOnScreen(QWidget& window)

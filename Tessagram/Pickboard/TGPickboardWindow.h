@@ -2,6 +2,7 @@
 
 #include <QWidget>
 
+#include <optional>
 #include <vector>
 
 class TGPickboardController;
@@ -41,6 +42,7 @@ protected:
     void hideEvent(QHideEvent* event) override;
     void paintEvent(QPaintEvent* event) override;
     void mousePressEvent(QMouseEvent* event) override;
+    void mouseMoveEvent(QMouseEvent* event) override;
 
 private:
     void restoreFrame();
@@ -49,6 +51,7 @@ private:
     TGPickboardController& mController;
     QString mUUID;
     ToolWindowView* mToolView;
+    std::optional<QPointF> mPressed; ///< until it is a drag
 };
 
 /// Moves a window into the usable part of its screen; of one that is too large the top left corner shows.

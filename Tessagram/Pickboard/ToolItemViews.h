@@ -7,13 +7,13 @@
 
 class TGPickboard;
 
-/// Shows one tool, with its tip. Clicks go to the view that it lies in.
+/// Shows one tool, with its tip. Clicks go to the view that it lies in. Screen readers know it by its class.
 class ToolItemView : public QWidget
 {
-    Q_OBJECT // screen readers know it by its class
+    Q_OBJECT
 
-        public
-        : ToolItemView(std::shared_ptr<TGPickboard> pickboard, TGPickboardItemRef tool, QWidget* parent);
+public:
+    ToolItemView(std::shared_ptr<TGPickboard> pickboard, TGPickboardItemRef tool, QWidget* parent);
 
     const std::shared_ptr<TGPickboard>& pickboard() const { return mPickboard; }
     const TGPickboardItemRef& tool() const { return mTool; }

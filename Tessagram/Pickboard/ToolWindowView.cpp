@@ -41,7 +41,7 @@ void RunLegacyOptions(TGDrawingToolBase& tool, const TGPtr<TGDB>& db)
 
 } // namespace
 
-ToolWindowView::ToolWindowView(QWidget* parent) : ToolGridView(parent)
+ToolWindowView::ToolWindowView(QWidget* parent) : ToolGridView(parent), mCurrentTool(CurrentTool())
 {
     setMouseTracking(true);
     mPopTimer.setSingleShot(true);
@@ -50,7 +50,9 @@ ToolWindowView::ToolWindowView(QWidget* parent) : ToolGridView(parent)
     mToolObserver = center.Observe(kToolDidChangeNotification, [this](const Platform::Notification&) {
         if (!tracking())
             showInItsRow(CurrentTool());
-        update();
+        // Said of the same tool again, it means that pictures may have changed.
+        if (std::exchange(mCurrentTool, CurrentTool()) == CurrentTool())
+            update();
     });
     // Some pictures show the attributes of their tool.
     mAttributesObserver =

@@ -83,6 +83,7 @@ private:
 
     std::map<TGPickboardItemRef, ToolItemViewForWindow*> mViews;
     std::set<TGPickboardItemRef> mSelectedToolInRow;
+    TGPickboardItemRef mCurrentTool;
     std::optional<Press> mPress;
     std::optional<Unpopped> mUnpopped;
     QTimer mPopTimer;

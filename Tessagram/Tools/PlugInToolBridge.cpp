@@ -38,6 +38,13 @@ public:
     }
     void performCommand(qint64 command) override { mPlain.performCommand(command); }
 
+    bool canBeginAt() override { return mPlain.canBeginAt(); }
+    void beginAt(const TGPoint& point) override
+    {
+        beginEditingSession();
+        mPlain.beginAt(point);
+    }
+
     bool followsUnsnappedPointer() override { return true; }
     bool beginsWithRepeatedClicks() override { return mPlain.beginsWithRepeatedClicks(); }
 
@@ -93,6 +100,11 @@ public:
 
 protected:
     void makeWayForSaving() override { cancelToolInSession(); }
+    void makeWayForPrinting() override
+    {
+        if (keepFinishedWork())
+            completeEditing();
+    }
 
 private:
     CTGDrawingToolBase& mPlain;

@@ -140,7 +140,7 @@ void TGDrawingTool::beginEditing()
     }
 }
 
-bool TGDrawingTool::canBeginAtTypedPt()
+bool TGDrawingTool::canBeginAt()
 {
     const auto delegate = std::dynamic_pointer_cast<TGBuiltInToolDelegate>(mDelegate);
     return !requiresSelection() && (!delegate || delegate->beginsAtPoint());
@@ -322,6 +322,16 @@ void TGDrawingTool::endEditingWithSuccess(bool success)
     if (std::exchange(mDelegateEditing, false))
         mDelegate->toolEndEditing();
     TGDrawingToolBase::endEditingWithSuccess(success);
+}
+
+bool TGDrawingTool::keepFinishedWork()
+{
+    if (!editing() || !mDelegate->hasFinishedWork())
+        return false;
+    // On its way to a menu the pointer means no point.
+    setTrackPt(pts().back());
+    setRawTrackPt(rawPts().back());
+    return true;
 }
 
 void TGDrawingTool::addObjectsToDB(const TGObjectList& objects)

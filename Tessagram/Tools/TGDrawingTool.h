@@ -25,7 +25,7 @@ public:
     /// The delegate's, made and put into the edit bar at first need; null when it has none.
     std::shared_ptr<TGToolDelegateEditHandler> editHandler();
 
-    bool canBeginAtTypedPt() override;
+    bool canBeginAt() override;
     void beginAt(const TGPoint& point) override;
 
     /// Takes the point to measure typed values from, where the entry waits for nothing else.
@@ -39,6 +39,7 @@ public:
     void becomeInactive() override;
     void reset() override;
     void endEditingWithSuccess(bool success) override;
+    bool keepFinishedWork() override;
 
     bool mouseDown(const Event& event) override;
     bool mouseDragged(const Event& event) override;

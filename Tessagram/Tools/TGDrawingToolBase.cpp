@@ -54,6 +54,12 @@ void TGDrawingToolBase::drawingWillBeSaved(TGDB& db)
         gToolInSession->makeWayForSaving();
 }
 
+void TGDrawingToolBase::drawingWillBePrinted(TGDB& db)
+{
+    if (gToolInSession && gToolInSession->mDB == &db)
+        gToolInSession->makeWayForPrinting();
+}
+
 void TGDrawingToolBase::besideEntry(TGDB& db, const std::function<void()>& change)
 {
     TGDrawingToolBase* const entry = gToolInSession;
@@ -271,12 +277,6 @@ void TGDrawingToolBase::enterNewMousePt()
         enterLaterPoint();
     }
     StepDidChange();
-}
-
-void TGDrawingToolBase::beginAt(const TGPoint& point)
-{
-    beginEditingSession();
-    enterTypedPt(point);
 }
 
 void TGDrawingToolBase::enterTypedPt(const TGPoint& point)

@@ -39,6 +39,8 @@ public:
     /// Before the drawing is saved and anything is asked about it. Most entries outlast that, and the file
     /// holds the drawing without them; the others end.
     static void drawingWillBeSaved(TGDB& db);
+    /// The same before printing, which more entries outlast: it leaves lists and history alone.
+    static void drawingWillBePrinted(TGDB& db);
     /// Changes the drawing in steps of its own while an entry that has changed nothing yet is under way.
     static void besideEntry(TGDB& db, const std::function<void()>& change);
 
@@ -117,10 +119,6 @@ public:
     TGPoint dbLocationOutsideOfEventStream() const;
     TGPoint dbSnappedPtFromEvent(const Event& event) override;
 
-    /// Whether typed coordinates can begin an entry, as a click there would.
-    virtual bool canBeginAtTypedPt() { return false; }
-    virtual void beginAt(const TGPoint& point);
-
     void enterNewMousePt() override;
     /// The same, and the point is typed. Until the pointer moves, it counts as being there: what is typed
     /// next then goes the way its signs say.
@@ -158,6 +156,7 @@ public:
 protected:
     /// Ends an entry that a save would harm. One that has changed the drawing already keeps that.
     virtual void makeWayForSaving();
+    virtual void makeWayForPrinting() { makeWayForSaving(); }
 
     double zoom() const;
     /// A live tool, used beside the palette's, leaves alone what that keeps in the drawing: its edit handler,

@@ -1,5 +1,6 @@
 #include "Tessagram/Window/CanvasPicture.h"
 
+#include <QElapsedTimer>
 #include <QPainter>
 
 #include <algorithm>
@@ -43,6 +44,13 @@ QImage Part(QImage& image, const QRect& rect)
     constexpr int kBytesPerPixel = 4;
     return QImage(image.scanLine(rect.y()) + rect.x() * kBytesPerPixel, rect.width(), rect.height(),
                   image.bytesPerLine(), image.format());
+}
+
+QElapsedTimer Started()
+{
+    QElapsedTimer timer;
+    timer.start();
+    return timer;
 }
 
 } // namespace
@@ -120,13 +128,14 @@ void CanvasPicture::Refresh(const PaintPiece& paint, QDeadlineTimer deadline)
     const QRect around = mStale.boundingRect();
     const bool isSmall = IsSmallAndCompact(mStale, cell);
     const QRegion stale = isSmall ? around : mStale;
-    const int height = isSmall ? around.height()
-                               : std::max(cell, (mArea.height() / kPiecesInPicture + cell - 1) / cell * cell);
+    int height = isSmall ? around.height()
+                         : std::max(cell, (mArea.height() / kPiecesInPicture + cell - 1) / cell * cell);
     bool isFirst = true;
     for (const QRect& rect : stale) {
-        for (int top = rect.top(); top <= rect.bottom(); top += height) {
+        for (int top = rect.top(); top <= rect.bottom();) {
             if (!std::exchange(isFirst, false) && deadline.hasExpired())
                 return FillMissing();
+            const QElapsedTimer timer = Started();
             const QRect piece = rect & QRect(rect.left(), top, rect.width(), height);
             QImage part = Part(mImage, piece.translated(-mArea.topLeft()));
             part.setDevicePixelRatio(mPixelRatio);
@@ -134,6 +143,10 @@ void CanvasPicture::Refresh(const PaintPiece& paint, QDeadlineTimer deadline)
             paint(part, piece.topLeft());
             mStale -= piece;
             mMissing -= piece;
+            top += height;
+            // Each piece costs a search through the drawing: as few as the time allows.
+            if (deadline.isForever() || 3 * timer.elapsed() < deadline.remainingTime())
+                height *= 2;
         }
     }
     mBefore = {};

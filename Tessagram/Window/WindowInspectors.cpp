@@ -18,6 +18,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 
 #include <QApplication>
+#include <QTimer>
 
 // The sidebar
 
@@ -91,16 +92,18 @@ void TGDrawingWindowController::passOverSelection()
 bool TGDrawingWindowController::askForFirstPoint()
 {
     const auto tool = DrawingToolOf(CurrentTool());
-    if (!tool || tool->inEditingSession() || !tool->canBeginAtTypedPt() || tool->canvas() != drawingCanvas())
+    if (!tool || tool->inEditingSession() || !tool->canBeginAt() || tool->canvas() != drawingCanvas())
         return false;
     auto panel = std::make_unique<TGCoordinateEntryViewController>();
     TGCoordinateEntryViewController* const shown = panel.get();
     shown->setDb(db());
     shown->coordinateData()->SetAnchorPt(db()->SnappedPt());
+    // Later, since the strip goes while a tool with a loop of its own is at work.
     shown->whenEntered([this, tool](const TGPoint& point) {
         mBeganTyped = true;
-        tool->beginAt(point);
+        QTimer::singleShot(0, this, [tool, point] { tool->beginAt(point); });
     });
+    shown->enterAtClickOn(*drawingCanvas());
     connect(qApp, &QApplication::focusChanged, shown, [this, shown](QWidget*, const QWidget* now) {
         if (now && !shown->isAncestorOf(now))
             QMetaObject::invokeMethod(

@@ -1,7 +1,6 @@
 // The key commands of a drawing window.
 
 #include "Tessagram/Application/Commands.h"
-#include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagram/Window/TGDrawingWindowController.h"
 #include "Tessagramdb/Commands/KeyCommandList.h"
@@ -49,13 +48,6 @@ bool TGDrawingWindowController::performKeyEquivalent(const Platform::Event& even
     if (event.type != Platform::Event::Type::KeyDown)
         return false;
     const TGKeyCommandList matches = TGKeyCommand::CommandsMatchingEvent(event);
-    TGKeyCommandRef end;
-    if (mToolSettingsController->isAncestorOf(focusWidget()) &&
-        (CommandListContainsCommandType(matches, Type::lastTool, end) ||
-         CommandListContainsCommandType(matches, Type::invokeCancel, end))) {
-        makeCanvasFirstResponder(); // the tool stays
-        return true;
-    }
     const bool isOnCanvas = focusWidget() == drawingCanvas();
     for (const auto& [first, last, manner] : kWindowKeys) {
         TGKeyCommandRef key;

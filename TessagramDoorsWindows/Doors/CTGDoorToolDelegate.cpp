@@ -7,7 +7,6 @@
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Settings/MetricStart.h"
 #include "TessagramPro/Text/UnitConversions.h"
-#include "Tessagramdb/DB/TGActiveDrawing.h"
 
 void ActivateDoorTool(bool activating)
 {
@@ -17,7 +16,7 @@ void ActivateDoorTool(bool activating)
 void CTGDoorToolDelegate::becomeActive()
 {
     gDoorSet.UseMetric = false; // the options set it anew
-    StartInUnits(gDoorSet, DrawingIsMetric(ActiveDrawingWindow()));
+    StartInUnits(gDoorSet);
     ActivateDoorTool(true);
 }
 

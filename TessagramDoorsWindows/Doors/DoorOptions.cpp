@@ -1,10 +1,10 @@
 #include "TessagramDoorsWindows/Doors/DoorOptions.h"
 
 #include "BMUtilities/FourCharCode.h"
-#include "TessagramDoorsWindows/DoorToolHelp.h"
 #include "TessagramDoorsWindows/Doors/DoorButtons.h"
 #include "TessagramDoorsWindows/Doors/DoorSettings.h"
 #include "TessagramDoorsWindows/Doors/DoorView.h"
+#include "TessagramDoorsWindows/HelpWindows.h"
 #include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Text/UnitConversions.h"

@@ -21,25 +21,3 @@ private:
     HighwaySymbolView* mSampleBox;
     QWidget* mSymbText;
 };
-
-/// A few paragraphs and a button that closes them: `StairToolHelp().RunDialog()`.
-class SymbolHelp : public FWDialog
-{
-protected:
-    SymbolHelp(const QString& windowName, const QString& title, const QStringList& paragraphs);
-};
-
-struct InsulationFillToolHelp : SymbolHelp
-{
-    InsulationFillToolHelp();
-};
-
-struct ProjectionLineToolHelp : SymbolHelp
-{
-    ProjectionLineToolHelp();
-};
-
-struct StairToolHelp : SymbolHelp
-{
-    StairToolHelp();
-};

@@ -5,7 +5,6 @@
 #include "TessagramPro/Feedback/FeedbackMarks.h"
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
-#include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Typing/ShowLocRec.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -13,12 +12,8 @@
 bool BaseDWDraw::SetIntoWall(WallOpening& opening)
 {
     mStartPt = mCurrentPt = mDB->UnsnappedPt();
-    if (!mFirst.Pick(mStartPt)) {
-        const bool missed = ClickedNearSomething(mDB, mStartPt);
-        if (missed)
-            PlayMissedPickSnd();
-        return missed;
-    }
+    if (!mFirst.Pick(mStartPt))
+        return MissedPick(mDB, mStartPt);
     mDB->UnselectAll();
     if (!TrackSecondFace() || !opening.FitInto(mFirst, mSecond))
         return true;

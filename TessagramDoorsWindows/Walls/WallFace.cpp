@@ -42,7 +42,7 @@ bool IsNoAnnotation(const TGObject& object)
 
 double DistanceTo(const TGLine& leg, TGPoint point)
 {
-    return LineLength(leg.PinToLine(leg.PerpendicularPt(point)), point);
+    return LineLength(leg.NearestPt(point), point);
 }
 
 } // namespace

@@ -7,11 +7,10 @@
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Settings/MetricStart.h"
 #include "TessagramPro/Text/UnitConversions.h"
-#include "Tessagramdb/DB/TGActiveDrawing.h"
 
 void CTGWindowToolDelegate::becomeActive()
 {
-    StartInUnits(gWindSet, DrawingIsMetric(ActiveDrawingWindow()));
+    StartInUnits(gWindSet);
     ActivateWindowTool(true);
 }
 

@@ -31,7 +31,8 @@ public:
         const QPainterPath path = PathAt(scale).translated(OffsetToPixel(env, scale));
         if (mWidth == 0) {
             env->SetFillColor(Color(), Color().Alpha());
-            return env->FillPath(path);
+            return env->DrawPath(path, path.fillRule() == Qt::WindingFill ? Platform::PathMode::Fill
+                                                                          : Platform::PathMode::EvenOddFill);
         }
         env->SetStrokeColor(Color(), Color().Alpha());
         env->SetLineWidth(mWidth / scale);

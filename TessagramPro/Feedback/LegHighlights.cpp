@@ -4,6 +4,7 @@
 #include "TessagramPro/Feedback/ToolHandles.h"
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Operations/Picking.h"
+#include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 void HiliteLine(const FeedbackTarget& target, TGPoint a, TGPoint b, const PickInfoRec& pick)
@@ -35,4 +36,18 @@ void HiliteLinePts(const FeedbackTarget& target, TGPoint a, TGPoint b, const Pic
 void HiliteLinePts(TGPtr<TGDB> db, TGStrokeworks* env, TGPoint a, TGPoint b, const PickInfoRec& pick)
 {
     HiliteLinePts({db, env}, a, b, pick);
+}
+
+void HighlightLegUnderPointer(TGPtr<TGDB> db, TGStrokeworks* env)
+{
+    PickInfoRec pick(db);
+    if (TGPoint a, b; pick.PickAllLinePtsDeep(db->UnsnappedPt(), a, b))
+        HiliteLine(db, env, a, b, pick);
+}
+
+void HighlightLegOrGuideUnderPointer(TGPtr<TGDB> db, TGStrokeworks* env)
+{
+    PickInfoRec pick(db);
+    if (TGPoint a, b; pick.PickAllLinePtsDeepOrGuide(db->UnsnappedPt(), a, b))
+        HiliteLine(db, env, a, b, pick);
 }

@@ -11,3 +11,9 @@ void HiliteLine(TGPtr<TGDB> db, TGStrokeworks* env, TGPoint a, TGPoint b, const 
 /// With a handle at each end.
 void HiliteLinePts(const FeedbackTarget& target, TGPoint a, TGPoint b, const PickInfoRec& pick);
 void HiliteLinePts(TGPtr<TGDB> db, TGStrokeworks* env, TGPoint a, TGPoint b, const PickInfoRec& pick);
+
+// Previews: the line or side that a press would pick.
+
+void HighlightLegUnderPointer(TGPtr<TGDB> db, TGStrokeworks* env);
+/// For tools that take guide lines too.
+void HighlightLegOrGuideUnderPointer(TGPtr<TGDB> db, TGStrokeworks* env);

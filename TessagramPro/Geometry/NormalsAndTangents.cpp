@@ -18,11 +18,6 @@ using T = TGObjectType;
 
 namespace {
 
-bool IsStraight(const TGObject& object)
-{
-    return object.WhatObjInSet(T::line, T::dimLine, T::guideLine);
-}
-
 /// Empty when the snap is off or nothing is hit.
 TGObject PickedFor(TGSnapType snap, const TGPtr<TGDB>& db, const TGPoint& point)
 {

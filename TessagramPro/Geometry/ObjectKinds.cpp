@@ -12,11 +12,6 @@ bool IsExternal(const TGObject* object, const TGUUID& kind)
     return object && object->ObjectType() == T::xtnlGrp && object->XTNLObjectUUID() == kind;
 }
 
-bool IsDimension(const TGObject& object)
-{
-    return object.WhatObjInSet(T::dimLine, T::dimArc);
-}
-
 bool IsText(const TGObject& object)
 {
     return object.WhatObjInSet(T::kAdvText, T::toolText);
@@ -51,6 +46,21 @@ bool HasMembers(const TGObject& object)
     return object.WhatObjInSet(T::grp, T::xtnlGrp);
 }
 
+bool IsDimension(const TGObject& object)
+{
+    return object.WhatObjInSet(T::dimLine, T::dimArc);
+}
+
+bool IsStraight(const TGObject& object)
+{
+    return object.WhatObjInSet(T::line, T::dimLine, T::guideLine);
+}
+
+bool IsRectangle(const TGObject& object)
+{
+    return object.WhatObjInSet(T::rect, T::rtRect, T::rrect);
+}
+
 bool IsElliptic(const TGObject& object)
 {
     return object.WhatObjInSet(T::rtArc, T::arc, T::oval, T::rOval);
@@ -63,7 +73,7 @@ bool HasPointList(const TGObject& object)
 
 bool IsShape(const TGObject& object)
 {
-    return object.WhatObjInSet(T::rect, T::rtRect, T::rrect) || IsElliptic(object) || HasPointList(object);
+    return IsRectangle(object) || IsElliptic(object) || HasPointList(object);
 }
 
 bool PenColorRelevant(const TGObject& object)

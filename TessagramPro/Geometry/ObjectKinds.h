@@ -11,6 +11,12 @@ bool IsSplineID(const TGObject* object);
 bool IsParallelObject(const TGObject* object);
 /// A plain or an external group.
 bool HasMembers(const TGObject& object);
+/// A single dimension line or arc.
+bool IsDimension(const TGObject& object);
+/// A line, a dimension line or a guide line.
+bool IsStraight(const TGObject& object);
+/// Turned or round, too.
+bool IsRectangle(const TGObject& object);
 /// An arc or an oval, turned or not.
 bool IsElliptic(const TGObject& object);
 /// A polygon, a smooth polygon or a Bezier.

@@ -1,6 +1,7 @@
 #include "TessagramPro/LineStyles/LineStyles.h"
 
 #include "TessagramPro/Runtime/ToolModeRec.h"
+#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/TGPickboardItem.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -60,8 +61,7 @@ void GiveStyle(const LineStyleSlot& style, TGObject* object)
 void GetHairlineStyleNoArrows(TGObject* object)
 {
     GetHairlineStyle(object);
-    object->SetArrowAtStart(false);
-    object->SetArrowAtEnd(false);
+    RemoveArrows(*object);
 }
 
 void GetOutlinePenStyle(TGObject* object)

@@ -33,12 +33,20 @@ void SetTheObject(TGPtr<TGDB> db, TGObject object)
 
 bool PlaceDrawnObject(TGPtr<TGDB> db, const TGObject& object, bool selectionIsCleared)
 {
-    if (EmptyObject(object))
+    return PlaceDrawnObjects(db, {object}, selectionIsCleared);
+}
+
+bool PlaceDrawnObjects(TGPtr<TGDB> db, const std::vector<TGObject>& objects, bool selectionIsCleared)
+{
+    const auto isEmpty = [](const TGObject& object) { return EmptyObject(object); };
+    if (std::ranges::all_of(objects, isEmpty))
         return false;
     if (!selectionIsCleared)
         db->UnselectAll();
     db->SetUndo();
-    SetTheObject(db, object.Copy());
+    for (const TGObject& object : objects)
+        if (!isEmpty(object))
+            SetTheObject(db, object.Copy());
     return true;
 }
 

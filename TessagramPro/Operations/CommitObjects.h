@@ -4,6 +4,8 @@
 #include "QuorCommon/TGPtr.h"
 #include "Tessagramdb/DB/TGObjectSpec.h"
 
+#include <vector>
+
 class TGDB;
 class TGObject;
 
@@ -15,6 +17,8 @@ void SetTheObject(TGPtr<TGDB> db, TGObject object);
 /// What a tool has drawn, as a step of its own. The selection goes, unless the tool has dropped it already.
 /// False for an empty object.
 bool PlaceDrawnObject(TGPtr<TGDB> db, const TGObject& object, bool selectionIsCleared);
+/// The same for several; empty ones are left out.
+bool PlaceDrawnObjects(TGPtr<TGDB> db, const std::vector<TGObject>& objects, bool selectionIsCleared);
 /// Selected, at the end of that list.
 void SetObjectInList(TGObject object, TGPtr<TGDB> db, TGObjectList list);
 /// As it is, behind the object at that place; nothing is drawn again.

@@ -4,9 +4,7 @@
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Geometry/ObjectMeasures.h"
 #include "TessagramPro/Operations/PolygonObjects.h"
-#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 namespace {
@@ -20,15 +18,6 @@ TGPoint NearestOnLeg(TGPoint a, TGPoint b, TGPoint where)
     if (reach <= 0)
         return a;
     return reach >= along.LengthSquared() ? b : PerpendicularPt(a, b, where);
-}
-
-/// Unfilled, so that an open outline is not closed.
-TGObject Flattened(TGObject object)
-{
-    if (object.ObjectType() == TGObjectType::poly)
-        return object;
-    object.SetFillPattern(kNonePat());
-    return ObjectToPoly(object, kOutlineTolerance);
 }
 
 void PickLegEnds(TGPtr<TGDB> db, TGPoint where, const TGObject& polygon, TGPoint& a, TGPoint& b,
@@ -95,7 +84,7 @@ void PickLeg(TGPtr<TGDB> db, TGPoint where, const TGObject& path, TGPoint& a, TG
     if (IsSplineID(&path))
         PickSpline(db, where, path, a, b, foot);
     else
-        PickLegEnds(db, where, Flattened(path), a, b, foot);
+        PickLegEnds(db, where, PenPath(path), a, b, foot);
 }
 
 void PickBSpline(TGPtr<TGDB> db, TGPoint where, const TGObject& curve, TGPoint& a, TGPoint& b, TGPoint& foot)
@@ -105,7 +94,7 @@ void PickBSpline(TGPtr<TGDB> db, TGPoint where, const TGObject& curve, TGPoint& 
 
 void PickBez(TGPtr<TGDB> db, TGPoint where, const TGObject& curve, TGPoint& a, TGPoint& b, TGPoint& foot)
 {
-    PickLegEnds(db, where, Flattened(curve), a, b, foot);
+    PickLegEnds(db, where, PenPath(curve), a, b, foot);
 }
 
 void PickSpline(TGPtr<TGDB> db, TGPoint where, const TGObject& spline, TGPoint& a, TGPoint& b, TGPoint& foot)
@@ -119,7 +108,7 @@ void PickSpline(TGPtr<TGDB> db, TGPoint where, const TGObject& spline, TGPoint& 
 
 bool PickRectOrPolyLinePts(TGPtr<TGDB> db, const TGObject& object, TGPoint where, TGPoint& a, TGPoint& b)
 {
-    const TGObject polygon = Flattened(object);
+    const TGObject polygon = PenPath(object);
     return PickOnlySide(db, polygon.PolygonRef().Points(), GetTestPenWidth(db, polygon.Attributes()), where,
                         a, b);
 }

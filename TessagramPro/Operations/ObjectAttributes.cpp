@@ -26,6 +26,13 @@ TGObject NewObjectLike(const TGObject& model, TGObjectType kind)
     return object;
 }
 
+TGObject NewLineLike(const TGObject& model, TGPoint from, TGPoint to)
+{
+    TGObject line = NewObjectLike(model, TGObjectType::line);
+    line.SetLinePts(from, to);
+    return line;
+}
+
 void FillWithPen(TGObject& object)
 {
     object.SetFillPattern(object.PenPattern());

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Kitextras/RGBColor.h"
+#include "QuorCommon/TGPoint.h"
 #include "QuorCommon/TGPtr.h"
 #include "Tessagramdb/Object/TGObjectType.h"
 
@@ -13,6 +14,7 @@ class TGObject;
 void SetAttrLike(const TGObject& source, TGObject& target);
 /// A new object of that kind, without geometry yet, that has the model's attributes.
 TGObject NewObjectLike(const TGObject& model, TGObjectType kind);
+TGObject NewLineLike(const TGObject& model, TGPoint from, TGPoint to);
 
 /// With its pattern and colour.
 void FillWithPen(TGObject& object);

@@ -7,6 +7,7 @@
 #include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Settings/ToolSettings.h"
 #include "TessagramPro/Text/UnitConversions.h"
+#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <optional>
@@ -24,8 +25,7 @@ struct RoundedCorner
 TGObject PieceOf(const TGObject& polygon, T kind)
 {
     TGObject piece = NewObjectLike(polygon, kind);
-    piece.SetArrowAtStart(false);
-    piece.SetArrowAtEnd(false);
+    RemoveArrows(piece);
     return piece;
 }
 

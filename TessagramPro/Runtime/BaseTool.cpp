@@ -13,7 +13,10 @@ BaseTool::BaseTool(TGPtr<TGDB> db) : mDB(db), mBuffer(db), mLoop(db), mPressTime
     if (TGTX9ToolAdapter* const adapter = TGTX9ToolAdapter::CurrentTX9Tool()) {
         mOuterTool = adapter->ActiveTool();
         adapter->SetActiveTool(this);
+        mClickIsTyped = adapter->TakeTypedClick();
     }
+    if (mClickIsTyped)
+        mLoop.BeginWithTypedClick();
 }
 
 BaseTool::~BaseTool()
@@ -40,7 +43,7 @@ BaseTool::Ending BaseTool::TrackTwoPhases(TGPoint click, const TGPoint& start, c
     while (mLoop.MouseDown(releaseTime));
     if (const auto ending = EndingByKeys(typing))
         return *ending;
-    if (!DoClickClick(mDB, mPressTime, releaseTime, click, start, end))
+    if (!mClickIsTyped && !DoClickClick(mDB, mPressTime, releaseTime, click, start, end))
         return QuickToolClick(mPressTime, releaseTime) ? Ending::quickClick : Ending::pointed;
 
     return TrackNextPoint([&] { return step(Phase::betweenClicks); });

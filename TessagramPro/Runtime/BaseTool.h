@@ -26,8 +26,8 @@ public:
     virtual bool ToolDraw(TGPoint click) = 0;
 
     /// Another tool, a menu command or the end of the window breaks the entry off; the loop then ends as by
-    /// Escape. A tool whose work so far is worth keeping stores it here, and says true.
-    virtual bool KeepFinishedWork() { return false; }
+    /// Escape. What was placed stays. A tool that collects its work stores it here, and says true.
+    virtual bool KeepFinishedWork() { return !mWorking; }
     /// A tool with a history of its own claims Undo and Redo, and whatever else it has a use for.
     Answer validateUserInterfaceItem(qint64) override { return Answer::notMine; }
     void performCommand(qint64) override {}
@@ -99,6 +99,7 @@ private:
     void ShowTip(TGStrokeworks* env, TGPoint from, TGPoint at, const QString& text) const;
 
     BaseTool* mOuterTool = nullptr;
+    bool mClickIsTyped = false; ///< the first one, so no button is held
     const EditWindowSaver mGenericFields;
     bool mTypingWasCancelled = false;
 };

@@ -12,6 +12,7 @@
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Runtime/ToolZoom.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGProcedural.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -177,7 +178,10 @@ void GetOptionShiftKeys(bool& latch, bool& toggle, bool& shift, TGPoint& point)
 
 bool FallOutOnShiftClick()
 {
-    return !WillFallOutOnShiftClick();
+    if (!WillFallOutOnShiftClick())
+        return true;
+    ResetPalette(false);
+    return false;
 }
 
 bool WillFallOutOnShiftClick()

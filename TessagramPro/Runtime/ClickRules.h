@@ -77,7 +77,8 @@ void GetShiftKey(bool& shift, TGPoint& point);
 void GetOptionKey(bool& latch, bool& toggle, TGPoint& point);
 void GetOptionShiftKeys(bool& latch, bool& toggle, bool& shift, TGPoint& point);
 
-/// What a tool's mouse-down gives back for a click with Shift: false puts the tool down.
+/// For a tool that has no use for a click with Shift: puts it down, unless the user has turned that off. Its
+/// press procedure gives back the answer.
 bool FallOutOnShiftClick();
 bool WillFallOutOnShiftClick();
 

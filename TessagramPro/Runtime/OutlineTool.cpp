@@ -24,9 +24,7 @@ bool OutlineTool::Press(TGPtr<TGDB> db, TGPoint click) const
         return Edit(db, click);
     case kShiftOnly:
     case kShiftCommand:
-        if (WillFallOutOnShiftClick())
-            ResetPalette(false);
-        return true;
+        return FallOutOnShiftClick();
     case kShiftOption:
         return DoConvertObject(db, UnsnappedClick(db, click), convert);
     default:

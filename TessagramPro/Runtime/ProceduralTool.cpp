@@ -132,6 +132,7 @@ ToolProcedures ProceduresOf(const ToolCard& card)
     if (card.dock || procedures.options || !card.help.IsEmpty())
         procedures.dock = [&card] { return MakeDockOf(card); };
     procedures.keepsDoubleClicks = card.keepsDoubleClicks;
+    procedures.canBeginAt = card.needs == ToolNeeds::nothing;
     return procedures;
 }
 
@@ -181,6 +182,13 @@ StoredSetting::StoredSetting(const char* key, ToolModeRec& mode, short first, To
           home)
 {
     mode.SetMode(first);
+}
+
+void ShowOfferedTools()
+{
+    for (const auto& [id, card] : Cards())
+        if (card->isOffered)
+            ShowToolInRow(card->row, TGPickboard::GetToolByToolID(id), *card->isOffered);
 }
 
 void ShowToolHelp(const TGToolID& id, TGPtr<TGDB> db)

@@ -59,6 +59,8 @@ struct ToolCard
     const char* tip = nullptr;  ///< the gesture in one sentence, with what Shift, Ctrl and Alt do to it
     ToolRow row = ToolRow::none;
     int place = 0; ///< in the row
+    /// For tools that the user can take out of their row.
+    const bool* isOffered = nullptr;
     /// One of the pictures that are drawn in code (ToolIcon.h, DimIcon.h) …
     void (*icon)(std::shared_ptr<TGPickboardItem>*, TGStrokeworks*, TGTRect<short>) = nullptr;
     /// … or the path of an SVG file, ":/TessagramPro/Tools/Pen.svg".
@@ -174,6 +176,9 @@ public:
 private:
     std::function<void(SettingKeys&)> mRows;
 };
+
+/// Makes the palettes show the tools that are offered now, and no others.
+void ShowOfferedTools();
 
 void ShowToolHelp(const TGToolID& id, TGPtr<TGDB> db);
 /// Of the tool that is at work.

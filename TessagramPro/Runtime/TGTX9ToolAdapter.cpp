@@ -5,6 +5,7 @@
 #include "TessagramPro/Feedback/FernBuffer.h"
 #include "TessagramPro/Feedback/TickleJob.h"
 #include "TessagramPro/Runtime/BaseTool.h"
+#include "TessagramPro/Runtime/ScopeSavers.h"
 #include "TessagramPro/Runtime/StTrace.h"
 #include "TessagramPro/Runtime/ToolModeRec.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
@@ -141,10 +142,26 @@ bool TGTX9ToolAdapter::mouseDown(const Event& event)
         return true;
     }
     BaseToolModeRec::NoteShiftKey(event);
+    Press();
+    return true;
+}
+
+void TGTX9ToolAdapter::beginAt(const TGPoint& point)
+{
+    {
+        const SnapSetter exactly(false, false);
+        db()->SnapOrGridPt(point);
+    }
+    mClickIsTyped = true;
+    Press();
+    mClickIsTyped = false;
+}
+
+void TGTX9ToolAdapter::Press()
+{
     RunEntry([this](TGPtr<TGDB> drawing) {
         return mProcedures.draw && mProcedures.draw(drawing, drawing->SnappedPt());
     });
-    return true;
 }
 
 void TGTX9ToolAdapter::reshape(const TGObjectSpec& object)

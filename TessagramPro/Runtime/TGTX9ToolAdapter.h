@@ -24,6 +24,8 @@ struct ToolProcedures
     std::function<std::unique_ptr<ToolDock>()> dock;
     /// The second press of a double click is the tool's too, and does not put it down.
     bool keepsDoubleClicks = false;
+    /// The first click is a plain point, which can as well be typed.
+    bool canBeginAt = false;
 };
 
 /// Makes a palette's tool of such procedures: `item->SetDrawingTool(adapter.bridge())`. All that the press
@@ -45,6 +47,8 @@ public:
     void NoteEscape() { mAbandoned = Abandoned::byEscape; }
     /// The press was a flick of the button, and nothing was placed. That puts the tool down.
     void NoteQuickClick() { mAbandoned = Abandoned::byQuickClick; }
+    /// Whether the press procedure was begun at a typed point. Says so once.
+    bool TakeTypedClick() { return std::exchange(mClickIsTyped, false); }
     /// Calls the hover and the cursor procedure, although the pointer has not moved.
     void HoverAgain();
 
@@ -55,6 +59,8 @@ public:
     void becomeActive() override;
     void becomeInactive() override;
     bool beginsWithRepeatedClicks() override { return mProcedures.keepsDoubleClicks; }
+    bool canBeginAt() override { return mProcedures.canBeginAt; }
+    void beginAt(const TGPoint& point) override;
     bool pressOnOwnControls(const Event& event) override;
     bool mouseDown(const Event& event) override;
     void reshape(const TGObjectSpec& object) override;
@@ -70,6 +76,7 @@ private:
     class ShownDock;
     enum class Abandoned { no, byEscape, byQuickClick };
 
+    void Press();
     /// The whole entry, whose session has begun.
     void RunEntry(const std::function<bool(TGPtr<TGDB>)>& procedure);
     bool RunProcedure(const std::function<bool(TGPtr<TGDB>)>& procedure);
@@ -81,6 +88,7 @@ private:
     BaseTool* mActiveTool = nullptr;
     bool mIsPressed = false; ///< the press procedure runs; the canvas may still send events meanwhile
     TGPtr<TGDB> mPressedIn;
+    bool mClickIsTyped = false;
     Abandoned mAbandoned = Abandoned::no;
     bool mIsHovering = false;
     bool mMustDeactivate = false;

@@ -100,6 +100,11 @@ void ToolLoop::PlayOptionToggleSound() const
 
 void ToolLoop::NextPoint(TGPoint& point, EventGetSpeed speed, ToolLoopZoomChoice zoom)
 {
+    if (std::exchange(mClickIsTyped, false)) {
+        mClicked = true;
+        point = mLastPt;
+        return;
+    }
     if (zoom == kZoomKeys)
         HandleZoom();
     mWheel.reset();

@@ -33,6 +33,8 @@ public:
 
     explicit ToolLoop(TGPtr<TGDB> db);
     virtual ~ToolLoop() = default;
+    /// The tool was given its first point without the mouse: the first step gets it too, and the phase ends.
+    void BeginWithTypedClick() { mClickIsTyped = true; }
 
     // The next point. Each waits for an event, or until the view has changed under the pointer, and gives the
     // snapped pointer. The flags become the state of their keys.
@@ -139,6 +141,7 @@ private:
 
     bool mMouseUp;
     bool mClicked = false;
+    bool mClickIsTyped = false;
     bool mReleaseIsStale = false; ///< its press was before the user began to type
     bool mTabTyped = false;
     bool mTabForEdit = false;

@@ -57,3 +57,14 @@ TGPickboardItemRef AddToolToRow(ToolRow row, int place, const TGToolID& id, TGTo
         std::ranges::stable_sort(groups[group], {}, PlaceOf);
     return item;
 }
+
+void ShowToolInRow(ToolRow row, const TGPickboardItemRef& item, bool isShown)
+{
+    const ToolPalette& palette = PaletteOf(row);
+    TGPickboard::Items& tools = palette.slot->ToolGroups()[size_t(row) - size_t(palette.first)];
+    std::erase(tools, item);
+    if (!isShown)
+        return;
+    tools.push_back(item);
+    std::ranges::stable_sort(tools, {}, PlaceOf);
+}

@@ -54,3 +54,5 @@ std::span<const ToolPalette> ToolPalettes();
 /// A new item in that row, behind those of a lower place.
 TGPickboardItemRef AddToolToRow(ToolRow row, int place, const TGToolID& id, TGToolType type,
                                 const QString& name);
+/// Takes it out of that row, or puts it back in its place. The tool stays, and keeps its keys.
+void ShowToolInRow(ToolRow row, const TGPickboardItemRef& item, bool isShown);

@@ -1,18 +1,41 @@
 #pragma once
 
-/// Sizes that nobody has changed yet are round ones in the units that are drawn in. The record's defaults are
-/// in inches; its Metric() is the same in millimetres.
+#include "TessagramPro/Geometry/PlaneAngles.h"
+#include "TessagramPro/Text/UnitConversions.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+
+#include <utility>
+
+// When a tool is taken, sizes that nobody has changed yet become round ones in the units that are drawn in.
+
+/// The record's defaults are in inches; its Metric() is the same in millimetres.
 template <typename Settings>
-void StartInUnits(Settings& settings, bool metric)
+void StartInUnits(Settings& settings)
 {
-    const Settings inches, millimetres = Settings::Metric();
-    if (settings == (metric ? inches : millimetres))
-        settings = metric ? millimetres : inches;
+    using Record = decltype(Settings::Metric()); // the settings may have more than it
+    const Record inches, millimetres = Settings::Metric();
+    const bool isMetric = DrawingIsMetric(ActiveDrawingWindow());
+    if (Record& record = settings; record == (isMetric ? inches : millimetres))
+        record = isMetric ? millimetres : inches;
 }
 
-/// The same for a single length.
-inline void StartInUnits(double& length, double inches, double millimetres, bool metric)
+inline void StartInUnits(double& length, double inches, double millimetres)
 {
-    if (length == (metric ? inches : millimetres))
-        length = metric ? millimetres : inches;
+    const bool isMetric = DrawingIsMetric(ActiveDrawingWindow());
+    if (length == (isMetric ? inches : millimetres))
+        length = isMetric ? millimetres : inches;
+}
+
+/// With the size that most tools begin with.
+inline void StartInUnits(double& length)
+{
+    StartInUnits(length, Inches2Points(0.75), Millimeters2Points(20));
+}
+
+/// For a tool's activate procedure, which runs when the tool is left, too.
+template <typename... Sizes>
+void StartInUnits(bool active, Sizes&&... sizes)
+{
+    if (active)
+        StartInUnits(std::forward<Sizes>(sizes)...);
 }

@@ -167,7 +167,7 @@ const ProceduralTool kAreaLabelTool({
         {.purpose = "Writes how large rooms and shapes are.",
          .steps = {"Drag from corner to corner of a room.",
                    "Or choose the bucket in the dock, and click a shape, or into a room that is closed all "
-                   "round."},
+                   "round. Lines bound it, the swing of a door too: the floor behind that is not counted."},
          .keys = {"Hold Alt when you press for a rectangle that stands aslant.",
                   "The options choose between size, area and both."}},
 });

@@ -4,6 +4,7 @@
 #include "TessagramPro/Feedback/ToolColors.h"
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramProTools/Balloons/BalloonRec.h"
+#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGGradient.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -15,12 +16,6 @@ void GiveLineStyle(aBallLineStyle style, TGObject& object)
 {
     constexpr std::array kStyles{GetNormalStyle, GetTextBorderStyle, GetOutlineStyle, GetBorderLineStyle};
     kStyles.at(size_t(style))(&object);
-}
-
-void RemoveArrows(TGObject& object)
-{
-    object.SetArrowAtStart(false);
-    object.SetArrowAtEnd(false);
 }
 
 TGGradientData RoundShading(FernColor fill)

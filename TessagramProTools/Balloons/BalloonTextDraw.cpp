@@ -5,6 +5,7 @@
 #include "TessagramPro/Icons/FernQuartzEnv.h"
 #include "TessagramPro/Operations/BuildObjects.h"
 #include "TessagramPro/Operations/CommitObjects.h"
+#include "TessagramPro/Operations/ConversionClicks.h"
 #include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/LibraryResources.h"
@@ -244,5 +245,5 @@ void BalloonTextDialog(TGPtr<TGDB>)
 const ToolProcedures kBalloonTextTool{.draw = PlaceBalloonText,
                                       .activate = ActivateBallTextTool,
                                       .options = BalloonTextDialog,
-                                      .cursor = SetBallTextCursor,
+                                      .cursor = SetDrawOrConvertCursor,
                                       .dock = FavoritesDock};

@@ -5,6 +5,7 @@
 #include "TessagramPro/Feedback/SampleDrawing.h"
 #include "TessagramPro/Feedback/ToolColors.h"
 #include "TessagramPro/Icons/FernQuartzEnv.h"
+#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
 
 BalloonBody::Boxes BalloonThumbJob::BoxesIn(const TGRect& square) const
 {
@@ -35,8 +36,7 @@ TGObject BalloonThumbJob::GetSampleLeader(TGPoint centre, const TGRect& bounds) 
     TGObject leader = LeaderThrough(points, mBall.SmoothLeader && points.size() > 2);
     leader.SetLineWidth(kPen);
     // An arrowhead would be all that is seen of it.
-    leader.SetArrowAtStart(false);
-    leader.SetArrowAtEnd(false);
+    RemoveArrows(leader);
     return leader;
 }
 

@@ -1,9 +1,7 @@
 #include "TessagramProTools/Balloons/TGBalloonTextDelegate.h"
 
 #include "TessagramPro/LineStyles/LineStyles.h"
-#include "TessagramPro/Runtime/BaseTool.h"
-#include "TessagramPro/Runtime/ModKeys.h"
-#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Operations/ConversionClicks.h"
 #include "TessagramPro/Text/LentTextState.h"
 #include "TessagramProTools/Balloons/BalloonCount.h"
 #include "TessagramProTools/Balloons/BalloonOptions.h"
@@ -20,14 +18,6 @@ void ActivateBallTextTool(bool activating)
     activating ? SetUpFavoriteBalloons() : ShutDownFavoriteBalloons();
 }
 
-void SetBallTextCursor()
-{
-    if (GetModKeys() == kShiftOption)
-        Platform::SetCursor(Fernworks::yinYang());
-    else
-        SetBasicDrawingToolCursor();
-}
-
 void TGBalloonTextDelegate::becomeActive()
 {
     ActivateBallTextTool(true);
@@ -40,7 +30,7 @@ void TGBalloonTextDelegate::becomeInactive()
 
 void TGBalloonTextDelegate::cursorUpdate()
 {
-    SetBallTextCursor();
+    SetDrawOrConvertCursor();
 }
 
 void TGBalloonTextDelegate::clearDelegateSettings()

@@ -32,4 +32,3 @@ private:
 
 /// While the tool is active, whichever drawing is in front writes in gBallTextState.
 void ActivateBallTextTool(bool activating);
-void SetBallTextCursor();

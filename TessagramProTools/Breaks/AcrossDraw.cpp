@@ -89,13 +89,5 @@ void AcrossDraw::DrawOurObject()
 
 void AcrossDraw::PlaceSymbols()
 {
-    if (std::ranges::all_of(mSymbols, &TGObject::EmptyObject))
-        return;
-    if (!mUnselected)
-        mDB->UnselectAll();
-    mDB->SetUndo();
-    for (const TGObject& symbol : mSymbols)
-        if (symbol.NotEmptyObject())
-            SetTheObject(mDB, symbol.Copy());
-    mWorking = false;
+    mWorking = !PlaceDrawnObjects(mDB, mSymbols, mUnselected);
 }

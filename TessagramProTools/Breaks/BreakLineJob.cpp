@@ -8,6 +8,7 @@
 #include "TessagramPro/Operations/ObjectTransforms.h"
 #include "TessagramPro/Operations/PolygonObjects.h"
 #include "TessagramPro/Tools/Freehand/Squiggle.h"
+#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
@@ -87,8 +88,7 @@ TGObject BreakLineJob::LineToBrkLine(const TGObject& line) const
     TGObject symbol = SymbolOn(length, size);
     ApplyToolAttributesToObject(symbol);
     symbol.SetFillPattern(mSet.LnType == BreakSymbol::scribble ? kNonePat() : kWhitePat());
-    symbol.SetArrowAtStart(false);
-    symbol.SetArrowAtEnd(false);
+    RemoveArrows(symbol);
     RotateTheObj(mDB, &symbol, -GetAngle(from, to), {});
     symbol.Offset(nullptr, from);
     return symbol;

@@ -7,6 +7,7 @@
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Operations/BuildObjects.h"
 #include "TessagramPro/Operations/ObjectTransforms.h"
+#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
@@ -63,8 +64,7 @@ namespace {
 void GiveToolPen(TGObject& part)
 {
     ApplyToolAttributesToObject(part);
-    part.SetArrowAtStart(false);
-    part.SetArrowAtEnd(false);
+    RemoveArrows(part);
 }
 
 /// A closed shape of two segments, from the middle of the shaft to its edge and back.

@@ -5,9 +5,10 @@
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Operations/ConversionClicks.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Settings/MetricStart.h"
+#include "TessagramPro/Settings/OptionalTools.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Text/UnitText.h"
-#include "TessagramPro/Tools/Offsets/DoubleLine.h"
 #include "TessagramProTools/Breaks/AcrossDraw.h"
 #include "TessagramProTools/Breaks/ShaftBreakJob.h"
 #include "TessagramProTools/PlugIn.h"
@@ -228,6 +229,7 @@ const ProceduralTool kShaftBreakTool({
            "Shift holds the angle, Alt+Shift-click turns a line into a break.",
     .row = ToolRow::scissors,
     .place = 3,
+    .isOffered = &gOptionalTools.SBrkTool,
     .image = ":/TessagramProTools/Tools/ShaftBreak.svg",
     .properties = kToolKeepsShiftClicks,
     .capabilities = kControlsOfALine,

@@ -1,5 +1,6 @@
 #include "TessagramProTools/Clip/ClippedAreas.h"
 
+#include "TessagramPro/Geometry/ObjectEnds.h"
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
@@ -12,12 +13,6 @@
 using T = TGObjectType;
 
 namespace {
-
-/// A spline is a group of its curve.
-const TGObject& PathOf(const TGObject& shape)
-{
-    return IsSplineID(&shape) ? shape.GroupList()[0] : shape;
-}
 
 int Parts(const T_clip_polygon& area)
 {
@@ -47,7 +42,7 @@ std::optional<TGObjectSpec> GoodCombinePick(const PickInfoRec& pick)
 
 TGPolygonRef OutlineOf(const TGObject& shape)
 {
-    return BuildObjectPoly(&PathOf(shape), kOutlineTolerance);
+    return BuildObjectPoly(&JoinablePath(shape), kOutlineTolerance);
 }
 
 std::vector<TGPoint> BorderCrossings(const T_clip_polygon& a, const T_clip_polygon& b)
@@ -68,7 +63,7 @@ std::optional<T_clip_polygon> United(const T_clip_polygon& a, const T_clip_polyg
 
 TGObject LookOf(const TGObject& shape)
 {
-    TGObject look = NewObjectLike(PathOf(shape), T::poly);
+    TGObject look = NewObjectLike(JoinablePath(shape), T::poly);
     TransferZElevation(&shape, &look);
     return look;
 }

@@ -46,13 +46,6 @@ void ShapesMarquee::DrawOurObject()
 
 void ShapesMarquee::PlaceOurObject(bool)
 {
-    const std::vector<TGObject>& result = Result();
-    if (result.empty())
-        return PlayMissedPickSnd();
-    mDB->UnselectAll();
-    mDB->SetUndo();
-    for (const TGObject& polygon : result)
-        SetTheObject(mDB, polygon.Copy());
-    PlayClosePolySnd();
-    mWorking = false;
+    mWorking = !PlaceDrawnObjects(mDB, Result(), false);
+    mWorking ? PlayMissedPickSnd() : PlayClosePolySnd();
 }

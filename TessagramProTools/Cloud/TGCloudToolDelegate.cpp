@@ -3,6 +3,7 @@
 #include "Platform/Input/InputState.h"
 #include "QuorCommon/TGPolygonRef.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
+#include "TessagramPro/Runtime/BaseTool.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Tools/Clouds/CloudInfoRec.h"
 #include "TessagramPro/Tools/Clouds/CloudTool.h"
@@ -112,7 +113,7 @@ void TGCloudToolDelegate::becomeInactive()
 
 void TGCloudToolDelegate::cursorUpdate()
 {
-    SetCloudToolCursor2D();
+    SetBasicDrawingToolCursor();
 }
 
 std::shared_ptr<TGToolDelegateEditHandler> TGCloudToolDelegate::createEditHandler()

@@ -18,6 +18,7 @@
 #include "TessagramPro/Tools/Strokes/CaughtObjects.h"
 #include "TessagramPro/Typing/FernEdit.h"
 #include "TessagramPro/Typing/ShowLocRec.h"
+#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGDashedLine.h"
 #include "Tessagramdb/Attributes/TGLineEndType.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
@@ -163,12 +164,10 @@ TGObject DrawDashAdjust::Enlarged(const TGObject& dashed) const
     TGDashedLine dash = *dashed.Dash();
     dash *= kLarger;
     const TGPoint middle = mClick - TGPoint(kPixelsBeside * PointsPerPixel(), 0), period(0, dash.Length());
-    TGObject sample = NewObjectLike(dashed, TGObjectType::line);
-    sample.SetLinePts(middle + period, middle - period);
+    TGObject sample = NewLineLike(dashed, middle + period, middle - period);
     sample.SetLineWidth(kLarger * dashed.PenSize());
     sample.SetDash(TGSharedResource<TGDashedLine>(dash));
-    sample.SetArrowAtStart(false);
-    sample.SetArrowAtEnd(false);
+    RemoveArrows(sample);
     return sample;
 }
 
@@ -221,13 +220,7 @@ const ProceduralTool kDashAdjusterTool({
             if (TGObjectSpec found; !OptionKeyIsDown() && PickAdjustable(db, db->UnsnappedPt(), found))
                 ShowCaught(db, env, {found});
         },
-    .cursor =
-        [] {
-            if (ShiftKeyIsDown())
-                SetBasicDrawingToolCursor();
-            else
-                Platform::SetCursor(Fernworks::targetCsr());
-        },
+    .cursor = [] { SetToolCursor(Fernworks::targetCsr()); },
     .help = {.purpose = "Makes the dashes of one line, or its arrowheads, coarser or finer.",
              .steps = {"Press on the line.", "Drag up or down, and let go where it looks right."},
              .keys = {"Press Alt to change between dashes and arrowheads.",

@@ -15,6 +15,7 @@
 #include "TessagramPro/Runtime/ScopeSavers.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Tools/Freehand/SketchSettings.h"
 #include "TessagramPro/Typing/ShowLocRec.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -30,11 +31,7 @@ struct ScribbleRec : SettingsRecord<ScribbleRec>
 
     /// How far the pointer goes from point to point.
     double Step() const { return 4 + 2 * ScribbleRes; }
-    double CurveError() const
-    {
-        constexpr double kErrors[] = {4, 8, 16, 20};
-        return kErrors[BezSmooth];
-    }
+    double CurveError() const { return CurveErrorOf(BezSmooth); }
 
     void Keys(SettingKeys& key)
     {
@@ -139,9 +136,7 @@ TGObject FreehandDraw::Contour() const
     if (isClosed)
         points.back() = points.front();
     if (points.size() == 2) {
-        TGObject line = NewToolObject(TGObjectType::line);
-        line.SetLinePts(points[0], points[1]);
-        return line;
+        return NewToolLine(points[0], points[1]);
     }
     TGObject polygon = NewToolObject(TGObjectType::poly);
     polygon.PolygonRef().Append(points);
@@ -164,11 +159,7 @@ TGObject FreehandDraw::Contour() const
 void FreehandDraw::Place()
 {
     mErases = false;
-    if (!mSelectionCleared)
-        mDB->UnselectAll();
-    mDB->SetUndo();
-    SetTheObject(mDB, Contour());
-    mWorking = false;
+    mWorking = !PlaceDrawnObject(mDB, Contour(), mSelectionCleared);
 }
 
 const ProceduralTool kFreehandTool({

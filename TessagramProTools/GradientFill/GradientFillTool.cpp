@@ -278,44 +278,29 @@ void SetGradientFillToolCursor()
 
 // The options
 
-struct FavoriteGradient : SettingsRecord<FavoriteGradient>
-{
-    TGGradientData gradient;
-
-    void Keys(SettingKeys& key) { key("Gradient", gradient); }
-};
-
-/// In the file each gradient stands for itself, under its key.
-class GradientSetups
+class GradientSetups : public FavoriteList<TGGradientData>
 {
 public:
-    void ReadIn()
+    GradientSetups()
+        : FavoriteList(QLatin1StringView("org.tessagram.FavoriteGradients.plist"),
+                       QLatin1StringView("Gradient"))
     {
-        for (const QVariant& entry : ReadListFile(kFile))
-            Setting::From(entry, mFavorites.emplace_back());
     }
-    void WriteOut() const { WriteListFile(kFile, Setting::To(mFavorites).toList()); }
+
     long Matching() const
     {
-        const auto found = std::ranges::find_if(
-            mFavorites, [](const auto& each) { return SameGradient(each.gradient, gGradient); });
-        return found == mFavorites.end() ? -1 : found - mFavorites.begin();
+        return Find([](const TGGradientData& gradient) { return SameGradient(gradient, gGradient); });
     }
     std::vector<ToolDock::Row> Buttons() const;
-
-    std::vector<FavoriteGradient> mFavorites;
-
-private:
-    static inline const QString kFile = QStringLiteral("org.tessagram.FavoriteGradients.plist");
 };
 
 std::vector<ToolDock::Row> GradientSetups::Buttons() const
 {
     constexpr double kWidth = 26;
     std::vector<ToolDock::Row> rows;
-    for (const FavoriteGradient& favorite : mFavorites) {
-        const auto paint = [gradient = favorite.gradient](FernQuartzEnv env, const QRectF& rect,
-                                                          const QTransform* transform, bool) {
+    for (long index = 0; index < Count(); ++index) {
+        const auto paint = [gradient = GetSetup(index)](FernQuartzEnv env, const QRectF& rect,
+                                                        const QTransform* transform, bool) {
             TGObject swatch(TGObjectType::rect);
             swatch.SetDataRect(TGRect((transform ? transform->mapRect(rect) : rect).adjusted(2, 2, -2, -2)));
             swatch.SetFillPattern(kBlackPat());
@@ -354,18 +339,12 @@ void RunOptions(TGPtr<TGDB> db)
     AddFavoriteRows(dialog, {.buttons = [&favorites] { return favorites.Buttons(); },
                              .choose =
                                  [&](long index) {
-                                     gradient = favorites.mFavorites[size_t(index)].gradient;
+                                     gradient = favorites.GetSetup(index);
                                      CheckSelectedColorPt(gradient, gSelectedColorPt);
                                  },
                              .matching = [&favorites] { return favorites.Matching(); },
-                             .add =
-                                 [&] {
-                                     favorites.mFavorites.push_back({{}, gradient});
-                                 },
-                             .remove =
-                                 [&favorites](long index) {
-                                     favorites.mFavorites.erase(favorites.mFavorites.begin() + index);
-                                 }});
+                             .add = [&] { favorites.AddSetup(gradient); },
+                             .remove = [&favorites](long index) { favorites.DeleteSetup(index); }});
     dialog.Help([db] { ShowToolHelp(fwGradientFillToolID, db); });
     if (dialog.RunDialog())
         favorites.WriteOut();

@@ -4,6 +4,7 @@
 #include "TessagramPro/Bitmaps/BitmapUtilities.h"
 #include "TessagramPro/Feedback/FeedbackMarks.h"
 #include "TessagramPro/Feedback/ShowTips.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Icons/ToolIcon.h"
 #include "TessagramPro/Operations/FernSelection.h"
@@ -103,7 +104,7 @@ bool PickBlade(TGPtr<TGDB> db, TGPoint where, TGObjectSpec& blade)
             return false;
         blade = pick.TheObjS();
     }
-    return blade->WhatObjInSet(T::line, T::dimLine, T::guideLine);
+    return IsStraight(*blade);
 }
 
 class KnifeAlongObject : public BaseTool

@@ -14,7 +14,7 @@
 #include "TessagramPro/Operations/PolygonObjects.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Text/UnitConversions.h"
-#include "TessagramPro/Tools/Strokes/TrimInfoRec.h"
+#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -42,7 +42,7 @@ private:
     std::span<const TGObjectSpec> mBroken;
 };
 
-bool IsDimension(const TGObject& object)
+bool IsCoveredDimension(const TGObject& object)
 {
     if (object.ObjectType() == T::grp) {
         const TGGroupType kind = object.SpecialGroupKind();
@@ -78,7 +78,7 @@ bool IsOnArc(TGPoint point, const TGObject& curve)
 
 bool AcceptableLineBreakPick(const TGObjectSpec& object)
 {
-    return (object->ObjectType() == T::line || IsDimension(*object)) && ToolMayChange(*object);
+    return (object->ObjectType() == T::line || IsCoveredDimension(*object)) && ToolMayChange(*object);
 }
 
 std::optional<LineBreakPick> PickLineBreak(TGPtr<TGDB> db, TGPoint where,
@@ -209,7 +209,7 @@ void LineBreakJob::CutLine(const TGObjectSpec& target, TGPoint click, LineBreaks
     const bool staysWhole = broken.pieces.size() == 1 && broken.pieces[0].ObjectType() == T::line &&
                             broken.pieces[0].Line() == line;
     if (!broken.pieces.empty() && !staysWhole)
-        results.replaced.push_back(std::move(broken));
+        results.trims.push_back(std::move(broken));
 }
 
 void LineBreakJob::Keep(const Way& way, int side, double base, Successors& broken, LineBreaks& results) const
@@ -226,7 +226,7 @@ void LineBreakJob::Keep(const Way& way, int side, double base, Successors& broke
     if (mSet.HasTriangles() || mSet.IsJump())
         side > 0 ? piece.SetArrowAtStart(false) : piece.SetArrowAtEnd(false);
     broken.pieces.push_back(piece);
-    results.marks.push_back(way.At(base));
+    results.inxPoly.push_back(way.At(base));
     ++(part->Length() > target.Line().Length() ? results.nbrExtends : results.nbrSnips);
     if (!mSet.HasTriangles())
         return;
@@ -235,8 +235,7 @@ void LineBreakJob::Keep(const Way& way, int side, double base, Successors& broke
     TGObject triangle = ClosedPolygon({way.At(cut), way.Beside(base, half), way.Beside(base, -half)});
     SetAttrLike(target, triangle);
     FillWithPen(triangle);
-    triangle.SetArrowAtStart(false);
-    triangle.SetArrowAtEnd(false);
+    RemoveArrows(triangle);
     triangle.SetDash({});
     broken.pieces.push_back(triangle);
 }
@@ -256,8 +255,7 @@ TGObject LineBreakJob::JumpArc(const TGObject& target, const TGLine& line, TGPoi
     const double sweep = (side > 0) != mFlipsJump ? 180 : -180;
     SetArcSangArcAngRectR(90 - angle, sweep, SetSquareRect(crossing, mGap / 2), arc);
     arc.SetFillPattern(kNonePat());
-    arc.SetArrowAtStart(false);
-    arc.SetArrowAtEnd(false);
+    RemoveArrows(arc);
     return arc;
 }
 
@@ -278,36 +276,27 @@ void LineBreakJob::CoverCrossing(const TGObjectSpec& dimension, TGPoint click, L
     const bool crossingIsBehind =
         mCrossing.object.List() == dimension.List() && mCrossing.object.Index() < dimension.Index();
     results.spot = {crossingIsBehind ? mCrossing.object : dimension, spot};
-    results.marks.push_back(crossing);
+    results.inxPoly.push_back(crossing);
 }
 
 // The result
 
 void LineBreaks::Draw(TGPtr<TGDB> db, TGStrokeworks* env) const
 {
-    // Of a crowd only as many as can be drawn before the pointer moves again.
-    constexpr size_t kMostShown = 1000;
-    for (size_t index = 0; index < replaced.size(); index += 1 + replaced.size() / (kMostShown + 1))
-        for (const TGObject& piece : replaced[index].pieces)
-            DrawObj(db, env, piece, kWeakFillFrameDraw);
-    if (spot)
-        DrawObj(db, env, spot->oval, kStrongDraw);
-    if (replaced.size() <= kMostMarked)
-        ExplodePts(env, marks);
+    if (!spot)
+        return DrawNewObjects(db, env);
+    DrawObj(db, env, spot->oval, kStrongDraw);
+    ExplodePts(env, inxPoly);
 }
 
 bool LineBreaks::Place(TGPtr<TGDB> db) const
 {
-    if (spot) {
-        db->UnselectAll();
-        db->SetUndo();
-        TGObjectList list = spot->behind.List();
-        SelectCheckInval(db, list.Insert(db, (unsigned long)spot->behind.Index() + 1, spot->oval));
-        PlayIsOkaySnd();
-        return true;
-    }
-    if (!ReplaceObjects(db, replaced))
-        return false;
-    nbrExtends > nbrSnips ? PlayExtendSnd() : PlaySnipSnd();
+    if (!spot)
+        return TrimObjList::Place(db);
+    db->UnselectAll();
+    db->SetUndo();
+    TGObjectList list = spot->behind.List();
+    SelectCheckInval(db, list.Insert(db, (unsigned long)spot->behind.Index() + 1, spot->oval));
+    PlayIsOkaySnd();
     return true;
 }

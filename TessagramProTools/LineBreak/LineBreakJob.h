@@ -1,8 +1,8 @@
 #pragma once
 
 #include "TessagramPro/Operations/Picking.h"
-#include "TessagramPro/Operations/ReplaceObjects.h"
 #include "TessagramProTools/LineBreak/LineBreakSettings.h"
+#include "TessagramProTools/Trim/TrimObjList.h"
 
 #include <span>
 
@@ -21,8 +21,8 @@ struct LineBreakPick
 std::optional<LineBreakPick> PickLineBreak(TGPtr<TGDB> db, TGPoint where,
                                            std::span<const TGObjectSpec> broken);
 
-/// What breaks would change, shown while the user points and then placed.
-struct LineBreaks
+/// What breaks would change.
+struct LineBreaks : TrimObjList
 {
     struct Spot
     {
@@ -30,15 +30,11 @@ struct LineBreaks
         TGObject oval;
     };
 
-    bool Empty() const { return replaced.empty() && !spot; }
     void Draw(TGPtr<TGDB> db, TGStrokeworks* env) const;
     /// In one undo step, with the sound. False when there is nothing to place.
     bool Place(TGPtr<TGDB> db) const;
 
-    std::vector<Successors> replaced;
     std::optional<Spot> spot; ///< hides what passes a dimension, which cannot be cut
-    std::vector<TGPoint> marks;
-    int nbrSnips = 0, nbrExtends = 0;
 };
 
 /// Breaks lines where they pass one crossing.

@@ -106,14 +106,6 @@ bool DoLineBreakTool(TGPtr<TGDB> db, TGPoint click)
                         : DrawLineBreak(db).ToolDraw(click);
 }
 
-void SetLineBreakToolCursor()
-{
-    if (ShiftKeyIsDown())
-        SetBasicDrawingToolCursor();
-    else
-        Platform::SetCursor(DrawsFence() ? Fernworks::smear() : Fernworks::targetCsr());
-}
-
 void UpdateLineBreakTool(TGPtr<TGDB> db, TGStrokeworks* env)
 {
     TGObjectSpec target;
@@ -154,7 +146,7 @@ const ProceduralTool kLineBreakTool({
     .needs = ToolNeeds::object,
     .press = DoLineBreakTool,
     .preview = UpdateLineBreakTool,
-    .cursor = SetLineBreakToolCursor,
+    .cursor = [] { SetToolCursor(DrawsFence() ? Fernworks::smear() : Fernworks::targetCsr()); },
     .dock =
         [] {
             return std::vector{ToolDock::Segments(kLineBreak, gLineBreakSet.TheMode),

@@ -33,7 +33,7 @@ void ActivateLinearRepeatTool(bool active)
         return;
     }
     ReadFavorites();
-    StartInUnits(gRepeat, DrawingIsMetric(ActiveDrawingWindow()));
+    StartInUnits(gRepeat);
 }
 
 void RepeatToolDialog(TGPtr<TGDB> db)

@@ -20,13 +20,6 @@ using T = TGObjectType;
 
 namespace {
 
-TGObject LineLike(const TGObject& source, TGPoint from, TGPoint to)
-{
-    TGObject line = NewObjectLike(source, T::line);
-    line.SetLinePts(from, to);
-    return line;
-}
-
 /// Only the outer ends have the arrows.
 std::vector<TGObject> Legs(const TGObject& shape)
 {
@@ -39,7 +32,7 @@ std::vector<TGObject> Legs(const TGObject& shape)
     for (size_t corner = 1; corner < corners.size(); ++corner) {
         if (corners[corner - 1] == corners[corner])
             continue;
-        legs.push_back(LineLike(shape, corners[corner - 1], corners[corner]));
+        legs.push_back(NewLineLike(shape, corners[corner - 1], corners[corner]));
         legs.back().SetArrowAtStart(legs.size() == 1 && shape.ArrowAtStart());
         legs.back().SetArrowAtEnd(corner + 1 == corners.size() && shape.ArrowAtEnd());
     }
@@ -50,7 +43,7 @@ std::vector<TGObject> HatchLines(const TGObject& hatch)
 {
     TGObject group(T::grp);
     for (unsigned long index = 1; index < hatch.HatchPointsSize(); index += 2)
-        SelectAppendObj(LineLike(hatch, hatch.GetHatchPt(index - 1), hatch.GetHatchPt(index)),
+        SelectAppendObj(NewLineLike(hatch, hatch.GetHatchPt(index - 1), hatch.GetHatchPt(index)),
                         group.GroupList());
     return group.GroupList().empty() ? std::vector<TGObject>() : std::vector{group};
 }
@@ -60,7 +53,7 @@ std::vector<TGObject> LinesOf(const TGObject& object)
     if (object.WhatObjInSet(T::rect, T::rtRect, T::rrect, T::poly))
         return Legs(object);
     if (object.ObjectType() == T::dimLine)
-        return {LineLike(object, object.Line().p1, object.Line().p2)};
+        return {NewLineLike(object, object.Line().p1, object.Line().p2)};
     if (object.ObjectType() == T::vector)
         return HatchLines(object);
     if (object.ObjectType() != T::xtnlGrp || object.XTNLObjectUUID() != XTNLObjectUUID::PtsAlongObjID)
@@ -68,7 +61,7 @@ std::vector<TGObject> LinesOf(const TGObject& object)
     const TGObjectList points = object.GroupList();
     if (points.size() < 2)
         return {};
-    return {LineLike(points[0], points[0].DataPoint(), points[points.size() - 1].DataPoint())};
+    return {NewLineLike(points[0], points[0].DataPoint(), points[points.size() - 1].DataPoint())};
 }
 
 /// Across the whole drawing, with the pen of the tool.
@@ -76,8 +69,7 @@ void ConvertGuideLine(TGPtr<TGDB> db, const TGObjectSpec& guide)
 {
     auto [from, to] = guide->Line();
     SetOurGuideLine(db, from, to);
-    TGObject line = NewToolObject(T::line);
-    line.SetLinePts(from, to);
+    TGObject line = NewToolLine(from, to);
     db->UnselectAll();
     db->SetUndo();
     db->InvalObject(guide);

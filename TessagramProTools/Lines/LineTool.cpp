@@ -10,6 +10,7 @@
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Tools/Lines/LineDraw.h"
 #include "TessagramProTools/Lines/ConvertToLines.h"
+#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGProcedural.h"
@@ -57,8 +58,7 @@ TGObject DirectionArrow(const TGObject& line)
     const double size = std::min(length / 4, kWidestHead);
     TGObject head(T::poly);
     GetNormalStyle(&head);
-    head.SetArrowAtStart(false);
-    head.SetArrowAtEnd(false);
+    RemoveArrows(head);
     head.SetFillPattern(kNonePat());
     head.PolygonRef().Append({{length - size, -size}, {length, 0}, {length - size, size}});
     append(head, 2 * (hairline.PenSize() + (kSteps - 1) * wider));

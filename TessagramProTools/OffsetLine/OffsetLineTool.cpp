@@ -12,6 +12,7 @@
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ScopeSavers.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Settings/MetricStart.h"
 #include "TessagramPro/Tools/Offsets/OffsetDraw.h"
 #include "TessagramPro/Typing/ReadOuts.h"
 #include "TessagramProTools/Favorites/FavoriteOffsets.h"
@@ -228,19 +229,9 @@ private:
 
 void UpdateOffsetLineTool(TGPtr<TGDB> db, TGStrokeworks* env)
 {
-    PickInfoRec pick(db);
-    if (TGPoint from, to; pick.PickAllLinePtsDeepOrGuide(db->UnsnappedPt(), from, to))
-        HiliteLine(db, env, from, to, pick);
+    HighlightLegOrGuideUnderPointer(db, env);
     if (gOffLineToolMode.TheMode() == 0)
         ShowTipsBaseOffset(db, env->Context(), nullptr, gFavorites.ShownOffset(db), db->UnsnappedPt());
-}
-
-void SetOffsetLineToolCursor()
-{
-    if (ShiftKeyIsDown())
-        SetBasicDrawingToolCursor();
-    else
-        Platform::SetCursor(OptionKeyIsDown() ? Fernworks::targetTwoWays() : Fernworks::targetCsr());
 }
 
 std::vector<ToolDock::Row> Dock()
@@ -311,7 +302,7 @@ const ProceduralTool kOffsetLineTool({
                 ReadFavorites();
         },
     .preview = UpdateOffsetLineTool,
-    .cursor = SetOffsetLineToolCursor,
+    .cursor = [] { SetToolCursor(OptionKeyIsDown() ? Fernworks::targetTwoWays() : Fernworks::targetCsr()); },
     .dock = Dock,
     .dialog = OffsetLineToolDialog,
     .help =

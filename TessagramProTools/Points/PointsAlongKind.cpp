@@ -1,5 +1,6 @@
 #include "TessagramProTools/Points/PointsAlongKind.h"
 
+#include "TessagramPro/Feedback/KindHandles.h"
 #include "TessagramPro/Feedback/ToolHandles.h"
 #include "TessagramPro/Operations/BuildObjects.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
@@ -25,9 +26,7 @@ std::optional<TGLine> EndsOf(const TGObject& row)
 long FindPtsAlongHandles(TGPtr<TGDB> db, const TGPoint& where, const TGObject* row)
 {
     const std::optional<TGLine> ends = EndsOf(*row);
-    TGRect reach;
-    CalcHndlR(db, reach, where);
-    return !ends ? kNoHandle : reach.Contains(ends->p1) ? 1 : reach.Contains(ends->p2) ? 2 : kNoHandle;
+    return ends ? FindHandle(db, where, {{1, ends->p1}, {2, ends->p2}}) : kNoHandle;
 }
 
 void PaintPtsAlongHandles(TGStrokeworks* env, const TGObject* row)

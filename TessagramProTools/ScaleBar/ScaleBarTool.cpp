@@ -6,6 +6,7 @@
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Lines/LineDraw.h"
+#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
@@ -96,13 +97,6 @@ ScaleTickInfo::ScaleTickInfo(TGPtr<TGDB> db, bool dual)
     halfLength /= zoom;
 }
 
-TGObject PlainLine(TGPoint from, TGPoint to)
-{
-    TGObject line = NewToolObject(T::line);
-    line.SetLinePts(from, to);
-    return line;
-}
-
 void AddTicks(const TGLine& bar, double interval, double offset, double length, double width,
               TGObjectList list)
 {
@@ -110,10 +104,9 @@ void AddTicks(const TGLine& bar, double interval, double offset, double length, 
     const long count = long(std::floor((bar.Length() - offset) / interval + 1e-9));
     for (long number = 0; number <= count; ++number) {
         const TGPoint foot = bar.p1 + along * (offset + double(number) * interval);
-        TGObject tick = PlainLine(foot, foot + out * length);
+        TGObject tick = NewToolLine(foot, foot + out * length);
         tick.SetLineWidth(width);
-        tick.SetArrowAtStart(false);
-        tick.SetArrowAtEnd(false);
+        RemoveArrows(tick);
         list.Append(nullptr, tick);
     }
 }
@@ -122,7 +115,7 @@ TGObject ScaleBar(TGPtr<TGDB> db, TGPoint from, TGPoint to)
 {
     constexpr double kTickPen = 1, kHalfTickPen = 0.75;
     TGObject group(T::grp);
-    const TGObject bar = PlainLine(from, to);
+    const TGObject bar = NewToolLine(from, to);
     group.GroupList().Append(nullptr, bar);
     const ScaleTickInfo ticks(db, gDrawingScaleSet.DualDimension);
     if (gDrawingScaleSet.TheStyle != ScaleStyle::ticks || ticks.interval == 0 || from == to)

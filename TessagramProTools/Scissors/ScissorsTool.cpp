@@ -19,6 +19,7 @@
 #include "TessagramPro/Typing/ShowLocRec.h"
 #include "TessagramProTools/Scissors/ScissorsHelp.h"
 #include "TessagramProTools/Scissors/ScissorsOutline.h"
+#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -64,8 +65,7 @@ void AdoptHiddenBreak(const TGObject& whole, TGObject& stretch)
     stretch.SetPenPattern(style.PenPattern());
     stretch.SetDash(style.Dash());
     stretch.SetFillPattern(kNonePat());
-    stretch.SetArrowAtStart(false);
-    stretch.SetArrowAtEnd(false);
+    RemoveArrows(stretch);
     if (gScisChgPenColor)
         stretch.SetPenColor(style.PenColor());
 }

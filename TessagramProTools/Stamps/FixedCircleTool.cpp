@@ -9,11 +9,11 @@
 #include "TessagramPro/Operations/ConversionClicks.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Settings/MetricStart.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Circles/FixedCircleDraw.h"
 #include "TessagramPro/Tools/Corners/RadiusFromCircle.h"
 #include "TessagramPro/Tools/Measuring/DrillSizes.h"
-#include "TessagramPro/Tools/Offsets/DoubleLine.h"
 #include "TessagramProTools/Lines/TakeEdge.h"
 #include "Tessagramdb/DB/TGDB.h"
 

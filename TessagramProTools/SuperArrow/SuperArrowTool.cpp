@@ -89,7 +89,7 @@ std::optional<Source> PickSuperArrowObj(TGPtr<TGDB> db, TGPoint where)
     return source;
 }
 
-bool IsStraight(const TGObject& object)
+bool IsLineOrGuide(const TGObject& object)
 {
     return object.WhatObjInSet(T::line, T::guideLine);
 }
@@ -139,7 +139,7 @@ TGObject SuperArrowDraw::Copy() const
 /// A line is held by the point of it under the pointer, so that it can be snapped onto others.
 TGPoint SuperArrowDraw::AnchorFor(TGPoint click) const
 {
-    if (IsStraight(mCopy))
+    if (IsLineOrGuide(mCopy))
         return PerpendicularPt(mCopy.Line().p1, mCopy.Line().p2, click);
     return mDB->SnapOrGridPt(click);
 }

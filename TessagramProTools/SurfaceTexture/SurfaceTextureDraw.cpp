@@ -185,10 +185,8 @@ void SurfaceTextureDraw::BuildAtEdge()
 
     const TGDimensionSettings& dimensions = mDB->DimSetup();
     if (const auto missing = mPlace->Extension(dimensions.WitShort(), dimensions.WitnessExtend())) {
-        TGObject extension = NewToolObject(T::line);
+        TGObject extension = NewObjectWithoutArrows(T::line);
         extension.SetLine(*missing);
-        extension.SetArrowAtStart(false);
-        extension.SetArrowAtEnd(false);
         SelectAppendObj(extension, mObject.GroupList());
     }
 }

@@ -17,11 +17,8 @@ constexpr double kGap = 2;
 
 TGObject PlainPart(T kind)
 {
-    TGObject part(kind);
-    ApplyToolAttributesToObject(part);
+    TGObject part = NewObjectWithoutArrows(kind);
     part.SetFillPattern(kNonePat());
-    part.SetArrowAtStart(false);
-    part.SetArrowAtEnd(false);
     return part;
 }
 

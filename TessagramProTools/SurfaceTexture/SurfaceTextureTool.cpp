@@ -8,8 +8,8 @@
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Settings/MetricStart.h"
+#include "TessagramPro/Settings/OptionalTools.h"
 #include "TessagramPro/Text/TextLooks.h"
-#include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Points/BasicPointDraw.h"
 #include "TessagramProTools/PlugIn.h"
 #include "TessagramProTools/SurfaceTexture/SurfaceTextureDraw.h"
@@ -69,12 +69,11 @@ void ShowEdge(TGPtr<TGDB> db, TGStrokeworks* env)
 
 void Activate(bool active)
 {
-    if (active) {
-        StartInUnits(gSurfaceTextureSetting, DrawingIsMetric(ActiveDrawingWindow()));
+    StartInUnits(active, gSurfaceTextureSetting);
+    if (active)
         SetToOurTextState(ActiveDrawingWindow(), gSurfaceTextState);
-    } else {
+    else
         RestoreOurTextState(ActiveDrawingWindow(), gSurfaceTextState);
-    }
     ActivateLeaderStyleTool(active);
 }
 
@@ -205,6 +204,7 @@ const ProceduralTool kSurfaceTextureTool({
         "a free leader; a tap on Alt at an edge sets the symbol upright.",
     .row = ToolRow::notes,
     .place = 3,
+    .isOffered = &gOptionalTools.SurfaceRTool,
     .image = ":/TessagramProTools/Tools/SurfaceTexture.svg",
     .look =
         [](TGPickboardItem& item) {

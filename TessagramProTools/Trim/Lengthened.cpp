@@ -7,21 +7,12 @@
 #include "TessagramPro/Geometry/PlaneRects.h"
 #include "TessagramPro/Operations/BezierShapes.h"
 #include "TessagramPro/Operations/LegPicking.h"
-#include "Tessagramdb/Attributes/TGPattern.h"
+#include "TessagramPro/Operations/PolygonObjects.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/Object/ObjectToPoly.h"
 
 using T = TGObjectType;
 
 namespace {
-
-TGObject PolygonOf(TGObject shape)
-{
-    if (shape.ObjectType() == T::poly)
-        return shape;
-    shape.SetFillPattern(kNonePat());
-    return ObjectToPoly(shape, kOutlineTolerance);
-}
 
 /// Of several only those in view: beyond its ends a curve can turn anywhere.
 std::vector<Crossing> CurveCrossings(TGPtr<TGDB> db, const TGObject& curve, const TGLine& line)
@@ -69,11 +60,6 @@ void OutlineEllipseCrossings(const TGObject& outline, const TGObject& ellipse, T
 
 } // namespace
 
-bool IsLineLike(const TGObject& object)
-{
-    return object.WhatObjInSet(T::line, T::dimLine, T::guideLine);
-}
-
 std::vector<int> PickedLegs(TGPtr<TGDB> db, const TGObject& polygon, TGPoint pick)
 {
     const TGPolygonRef corners = polygon.PolygonRef();
@@ -87,7 +73,7 @@ std::vector<int> PickedLegs(TGPtr<TGDB> db, const TGObject& polygon, TGPoint pic
 
 Lengthened::Lengthened(TGPtr<TGDB> db, const TGObject& object, TGPoint pick)
 {
-    if (IsLineLike(object)) {
+    if (::IsStraight(object)) {
         mForm = Form::line;
         object.GetLinePts(mLine.p1, mLine.p2);
     } else if (object.ObjectType() == T::dimArc || IsElliptic(object)) {
@@ -97,7 +83,7 @@ Lengthened::Lengthened(TGPtr<TGDB> db, const TGObject& object, TGPoint pick)
         mForm = CurveToBezier(object, mShape) ? Form::curve : Form::nothing;
     } else if (object.WhatObjInSet(T::rect, T::rtRect, T::rrect, T::poly)) {
         mForm = Form::outline;
-        mShape = PolygonOf(object);
+        mShape = PenPath(object);
         if (const std::vector<int> legs = PickedLegs(db, mShape, pick); legs.size() == 1) {
             mForm = Form::line;
             mLine = {mShape.PolygonRef().GetPoint(legs[0]), mShape.PolygonRef().GetPoint(legs[0] + 1)};

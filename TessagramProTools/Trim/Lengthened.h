@@ -40,4 +40,3 @@ private:
 
 /// The legs of a polygon that lie under the point.
 std::vector<int> PickedLegs(TGPtr<TGDB> db, const TGObject& polygon, TGPoint pick);
-bool IsLineLike(const TGObject& object);

@@ -8,6 +8,7 @@
 #include "TessagramPro/Runtime/ScopeSavers.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Settings/OptionalTools.h"
 #include "TessagramPro/Tools/Strokes/StrikerLine.h"
 #include "TessagramPro/Tools/Strokes/TrimInfoRec.h"
 #include "TessagramProTools/Trim/TrimHelp.h"
@@ -165,6 +166,7 @@ const ProceduralTool kMultiTrimTool({
            "empty paper pause first. Alt-click chooses another edge.",
     .row = ToolRow::trim,
     .place = 2,
+    .isOffered = &gOptionalTools.MLTrimTool,
     .image = ":/TessagramProTools/Tools/TrimToEdge.svg",
     .type = TGToolType::worksOnSelection,
     .needs = ToolNeeds::object,

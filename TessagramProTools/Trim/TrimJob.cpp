@@ -1,5 +1,6 @@
 #include "TessagramProTools/Trim/TrimJob.h"
 
+#include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramProTools/Trim/MoveEnd.h"
 
 using T = TGObjectType;
@@ -14,11 +15,6 @@ struct TrimEnd
     Lengthened way;
     Kind kind = ofWhole;
 };
-
-bool IsRectangle(const TGObject& object)
-{
-    return object.WhatObjInSet(T::rect, T::rtRect, T::rrect);
-}
 
 /// Two rectangles, or a rectangle and an oval, have no crossings here.
 bool CanMeet(const TGObject& a, const TGObject& b)
@@ -69,7 +65,7 @@ EndMove MoveEnd(TGPtr<TGDB> db, TrimEnd::Kind end, TGPoint pick, const Crossing&
 {
     if (end != TrimEnd::ofWhole)
         return MovePolygonEnd(to.point, end == TrimEnd::firstOfPolygon, object);
-    if (IsLineLike(object))
+    if (IsStraight(object))
         return MoveLineEnd(db, pick, to.point, object);
     return object.WhatObjInSet(T::smooth, T::bez) ? MoveCurveEnd(pick, to.onCurve, object)
                                                   : MoveArcEnd(db, pick, to.point, object);
@@ -120,7 +116,7 @@ std::optional<Crossing> TrimJob::TrimAt(const TGObjectSpec& object, TGPoint pick
     TGObject trimmed = CopyToTrim(*object);
     std::optional<Crossing> last;
     bool changed = false;
-    for (const TrimEnd& end : EndsToMove(mDB, trimmed, pick, IsLineLike(mEdge))) {
+    for (const TrimEnd& end : EndsToMove(mDB, trimmed, pick, IsStraight(mEdge))) {
         const std::optional<Crossing> crossing = ChosenCrossing(end.way);
         if (!crossing)
             continue;
@@ -131,7 +127,7 @@ std::optional<Crossing> TrimJob::TrimAt(const TGObjectSpec& object, TGPoint pick
         last = crossing;
     }
     if (changed)
-        results.trims.push_back({object, trimmed});
+        results.trims.push_back({object, {trimmed}});
     return last;
 }
 
@@ -149,7 +145,7 @@ void TrimJob::TrimBoth(const TGObjectSpec& object, TGPoint pick, const TGObjectS
     const EndMove move = MoveEnd(mDB, ends[0].kind, mEdgePick, *crossing, trimmed);
     Count(move, results);
     if (move != EndMove::none)
-        results.trims.push_back({edge, trimmed});
+        results.trims.push_back({edge, {trimmed}});
 }
 
 std::vector<TGPoint> TrimJob::InxPoints(const TGObject& object, TGPoint pick, Which which) const

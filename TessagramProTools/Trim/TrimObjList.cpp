@@ -2,7 +2,6 @@
 
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/FeedbackMarks.h"
-#include "TessagramPro/Operations/ReplaceObjects.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Tools/Strokes/TrimInfoRec.h"
 
@@ -12,7 +11,8 @@ void TrimObjList::DrawNewObjects(TGPtr<TGDB> db, TGStrokeworks* env) const
     constexpr size_t kMostShown = 1000;
     const aDrawFlavor flavor = trims.size() <= kMostMarked ? kWeakFillFrameDraw : kFrameDraw;
     for (size_t index = 0; index < trims.size(); index += 1 + trims.size() / (kMostShown + 1))
-        DrawObj(db, env, trims[index].newObj, flavor);
+        for (const TGObject& piece : trims[index].pieces)
+            DrawObj(db, env, piece, flavor);
     if (!trims.empty() && inxPoly.size() <= kMostMarked)
         ExplodePts(env, inxPoly);
 }
@@ -27,13 +27,7 @@ void TrimObjList::HandleSounds() const
 
 bool TrimObjList::Place(TGPtr<TGDB> db) const
 {
-    std::vector<Successors> replaced;
-    for (const aTrimObj& trim : trims) {
-        replaced.push_back({trim.object, {}});
-        if (trim.newObj.NotEmptyObject())
-            replaced.back().pieces.push_back(trim.newObj);
-    }
-    if (!ReplaceObjects(db, std::move(replaced)))
+    if (!ReplaceObjects(db, trims))
         return false;
     HandleSounds();
     return true;

@@ -1,23 +1,14 @@
 #pragma once
 
-#include "QuorCommon/TGPtr.h"
-#include "Tessagramdb/DB/TGObjectSpec.h"
-#include "Tessagramdb/Object/TGObject.h"
-
-#include <vector>
+#include "TessagramPro/Operations/ReplaceObjects.h"
 
 class TGStrokeworks;
 
-struct aTrimObj
-{
-    TGObjectSpec object;
-    TGObject newObj; ///< takes its place; an empty one only deletes it
-};
-
-/// What trims would change, shown while the user points and then placed. An object has one entry at most.
+/// What trims or breaks would change, shown while the user points and then placed. An object has one entry at
+/// most.
 struct TrimObjList
 {
-    std::vector<aTrimObj> trims;
+    std::vector<Successors> trims;
     std::vector<TGPoint> inxPoly; ///< the crossings at which they were made
     int nbrSnips = 0;             ///< objects that became shorter
     int nbrExtends = 0;

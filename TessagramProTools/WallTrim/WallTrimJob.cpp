@@ -9,6 +9,7 @@
 #include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Operations/ReplaceObjects.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
+#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
 #include "Tessagramdb/DB/TGDB.h"
 
 namespace {
@@ -58,8 +59,7 @@ TGObject WallTrimJob::ArcOf(const WallArc& shape) const
 {
     TGObject arc = NewObjectLike(mLines[shape.model], TGObjectType::arc);
     SetArcSangArcAngRectR(90 - shape.start, -shape.sweep, SetSquareRect(shape.centre, shape.radius), arc);
-    arc.SetArrowAtStart(false);
-    arc.SetArrowAtEnd(false);
+    RemoveArrows(arc);
     TransferZElevation(&*mLines[shape.model], &arc);
     return arc;
 }

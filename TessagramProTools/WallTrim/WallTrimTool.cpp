@@ -13,7 +13,6 @@
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramProTools/WallTrim/WallTrimHelp.h"
 #include "TessagramProTools/WallTrim/WallTrimJob.h"
-#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -142,11 +141,7 @@ const ProceduralTool kWallTrimTool({
         [](TGPtr<TGDB> db, TGPoint click) {
             return ShiftKeyIsDown() ? FallOutOnShiftClick() : WallTrimDraw(db).ToolDraw(click);
         },
-    .activate =
-        [](bool active) {
-            if (active)
-                StartInUnits(gWallTrimSet, DrawingIsMetric(ActiveDrawingWindow()));
-        },
+    .activate = [](bool active) { StartInUnits(active, gWallTrimSet); },
     .cursor = [] { SetToolCursor(Fernworks::fingerCsr()); },
     .dock = [] { return std::vector{ToolDock::Segments(kWallCorners, gWallTrimSet.Radiused)}; },
     .options =

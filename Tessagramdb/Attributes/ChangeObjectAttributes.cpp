@@ -164,6 +164,12 @@ bool ChangeTextColor(TGObject* object, const TGSharedResource<TGColor>& color)
 
 } // namespace
 
+void RemoveArrows(TGObject& object)
+{
+    object.SetArrowAtStart(false);
+    object.SetArrowAtEnd(false);
+}
+
 bool ChangeAttrRec(short code, TGObject* object, TGAttributeRec& values)
 {
     if (code == kChangePenColor && object->WhatObjInSet(T::oldText, T::kAdvText))

@@ -38,6 +38,9 @@ extern bool gOneSelected;
 /// Changes another record, whatever it belongs to.
 void ChangeAttribute(short code, const TGAttributeRec& values, TGAttributeRec& record);
 
+/// From both ends.
+void RemoveArrows(TGObject& object);
+
 // The rest tells whether anything changed. An object takes only what its kind has.
 
 /// By the procedure of the object's kind.

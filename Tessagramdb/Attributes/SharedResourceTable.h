@@ -49,7 +49,6 @@ public:
         const quint32 count = stream.GetUInt32();
         if (!stream.CheckCount(count))
             return;
-        this->reserve(this->size() + count);
         for (quint32 i = 0; i < count; ++i) {
             TGSharedResource<T> item;
             GetRCP(stream, item); // may throw

@@ -26,6 +26,11 @@ public:
     /// so far is worth keeping: it has put that into the drawing, or does so when the entry is completed.
     virtual bool keepFinishedWork() { return false; }
 
+    /// The first click is a plain point, which can as well be typed.
+    virtual bool canBeginAt() { return false; }
+    /// Begins an entry at a typed point, as a click there would.
+    virtual void beginAt(const TGPoint&) {}
+
     /// The second click of a double click begins an entry too, instead of putting the tool down.
     virtual bool beginsWithRepeatedClicks() { return false; }
 

@@ -177,7 +177,7 @@ private:
     /// and so they need not move.
     struct Numbers
     {
-        long created, deleted;
+        std::int32_t created, deleted;
     };
     std::vector<Numbers> mNumbers;
 

@@ -3,6 +3,7 @@
 #include "QuorCommon/ArcFunctions.h"
 #include "QuorCommon/TGAngles.h"
 #include "QuorCommon/Turns.h"
+#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGObjectSpec.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
@@ -18,12 +19,6 @@ namespace {
 TGPoint AtArcAngle(const TGRect& circle, double angle)
 {
     return GetArcPt(circle, angle - kPi / 2, 0);
-}
-
-void RemoveArrows(TGObject& object)
-{
-    object.SetArrowAtStart(false);
-    object.SetArrowAtEnd(false);
 }
 
 TGObject ArcWitness(const TGPoint& arcEnd, const TGPoint& a, const TGPoint& b)

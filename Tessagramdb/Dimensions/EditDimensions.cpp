@@ -3,10 +3,10 @@
 #include "QuorCommon/TGAngles.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/DB/TGUUID.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
+#include "Tessagramdb/External/ExternalKinds.h"
 
 using T = TGObjectType;
 using Flag = TGDimensionDataRef::Flag;
@@ -144,36 +144,10 @@ void RebuildDimension(TGPtr<TGDB> db, TGObject& dimension, double scale)
     dimension.SetChanged();
 }
 
-namespace {
-
-std::vector<std::pair<TGUUID, RemeasureProcedure>>& KindsThatRemeasure()
-{
-    static std::vector<std::pair<TGUUID, RemeasureProcedure>> kinds;
-    return kinds;
-}
-
-/// Null for those without one of their own.
-RemeasureProcedure OwnRemeasureOf(const TGObject& object)
-{
-    if (object.ObjectType() != T::xtnlGrp)
-        return nullptr;
-    const auto& kinds = KindsThatRemeasure();
-    const auto found =
-        std::ranges::find(kinds, object.XTNLObjectUUID(), &std::pair<TGUUID, RemeasureProcedure>::first);
-    return found == kinds.end() ? nullptr : found->second;
-}
-
-} // namespace
-
-void RemeasureKindWith(const TGUUID& kind, RemeasureProcedure remeasure)
-{
-    KindsThatRemeasure().emplace_back(kind, remeasure);
-}
-
 void RemeasureDimensions(TGPtr<TGDB> db, TGObject& object, double scale)
 {
-    if (const RemeasureProcedure remeasure = OwnRemeasureOf(object)) {
-        remeasure(db, object, scale);
+    if (const ExternalProcedure remeasure(&object, &TGMethodTable::Remeasure); remeasure) {
+        remeasure(db, &object, scale);
     } else if (DimensionLineOf(object)) {
         NoteArrowPlaces(object);
         RebuildDimension(db, object, scale);

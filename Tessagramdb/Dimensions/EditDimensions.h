@@ -5,7 +5,6 @@
 #include "Tessagramdb/Object/TGObject.h"
 
 class TGDB;
-class TGUUID;
 
 // The settings of dimensions that exist: reading them, changing them, and building the dimension anew. The
 // tolerances of angles are degrees in the settings and radians in the dimension.
@@ -38,9 +37,6 @@ void RebuildDimension(TGPtr<TGDB> db, TGObject& dimension, double scale);
 /// The object has come to another scale: its dimension lines, those of members too, say what they measure
 /// now. Texts that the user typed stay.
 void RemeasureDimensions(TGPtr<TGDB> db, TGObject& object, double scale);
-/// For an external kind whose values are more than the lengths of its members.
-using RemeasureProcedure = void (*)(TGPtr<TGDB>, TGObject&, double scale);
-void RemeasureKindWith(const TGUUID& kind, RemeasureProcedure remeasure);
 /// All of a layer, with those that undo and redo will bring back.
 void RemeasureDimensions(TGPtr<TGDB> db, const TGObjectList& list, double scale);
 /// Fits the landing of a radius or diameter, and its text, to a text that was as wide as the old rectangle.

@@ -26,10 +26,8 @@ constexpr double kParallel = 1e-9;
 /// What witness lines and leaders start as.
 TGObject PlainPart(T kind)
 {
-    TGObject part = NewToolObject(kind);
+    TGObject part = NewObjectWithoutArrows(kind);
     part.SetDash({});
-    part.SetArrowAtStart(false);
-    part.SetArrowAtEnd(false);
     return part;
 }
 

@@ -31,7 +31,7 @@ double ShadowBlur(const TGShadow& shadow, double zoom)
 
 /// Calls the action for the object's own shadow and those of its members.
 template <typename Action>
-void ForShadows(const TGObject& object, Action action, int deepest = 16)
+void ForShadows(const TGObject& object, const Action& action, int deepest = 16)
 {
     using T = TGObjectType;
     if (object.Shadow())

@@ -19,6 +19,8 @@
 
 #include <QScopedValueRollback>
 
+#include <array>
+
 std::uint64_t gLastPreviewDrawItemIterations = 0;
 std::uint64_t gLastPreviewOutsideDirtyRect = 0;
 std::uint64_t gLastPreviewTooSmallUpdateCount = 0;
@@ -73,6 +75,55 @@ void DrawWithShadow(TGStrokeworks* env, TGMethodTable::DrawProcedure draw, const
     if (asOne)
         env->EndTransparencyLayer();
 }
+
+void FetchAhead(const TGObject* object)
+{
+    constexpr std::size_t kCacheLine = 64;
+    const char* const begin = reinterpret_cast<const char*>(object);
+    const char* const last = begin + sizeof *object - 1;
+    for (const char* at = begin; at < last; at += kCacheLine)
+        __builtin_prefetch(at);
+    __builtin_prefetch(last);
+}
+
+/// Large drawings are mostly lines, and most have the pen of the one before. Then the pen is set once, and
+/// the lines need nothing but to be drawn.
+class LinesInOnePen
+{
+public:
+    explicit LinesInOnePen(TGStrokeworks* env) : mEnv(env), mIsPossible(DrawsOnScreen(env)) {}
+
+    /// False, with nothing done, for anything but a plain line.
+    bool Draw(const TGObject& object)
+    {
+        const TGAttributeRec* const attributes = &object.Attributes();
+        if (!mIsPossible || object.ObjectType() != TGObjectType::line ||
+            (attributes != mPen && !IsPlain(*attributes))) {
+            mPen = nullptr; // who draws the object sets another
+            return false;
+        }
+        object.Extents(); // searches go by them
+        if (!object.CanSeeObj(mEnv))
+            return true;
+        if (std::exchange(mPen, attributes) != attributes)
+            SetStrokeAttributes(mEnv, object.AttributeRef());
+        const TGLine line = object.Line();
+        mEnv->StrokeLine(line.p1, line.p2);
+        return true;
+    }
+
+private:
+    static bool IsPlain(const TGAttributeRec& attributes)
+    {
+        return attributes.PenPattern() && !attributes.ArrowAtStart() && !attributes.ArrowAtEnd() &&
+               !attributes.Dash() && !attributes.Shadow() && !attributes.LiveArea() &&
+               !attributes.TextOnPath() && !(attributes.Gradient() && attributes.FillPattern());
+    }
+
+    TGStrokeworks* mEnv;
+    bool mIsPossible;
+    const TGAttributeRec* mPen = nullptr;
+};
 
 /// Objects of a list that may have to be drawn; DrawItem decides.
 TGListIterator Candidates(TGStrokeworks* env, const TGObjectList& list, TGObjectTest filter,
@@ -167,8 +218,18 @@ void DrawList(TGStrokeworks* env, const TGObjectList& list, TGObjectTest filter,
 {
     if (!HasEnvironment(env))
         return;
-    for (TGListIterator objects = Candidates(env, list, filter, dirty); objects.Next();)
-        DrawItem(env, objects.Object(), dirty);
+    // In a large drawing the objects lie far apart in memory. They are fetched many at a time: waiting for
+    // each would take longer than drawing it.
+    std::array<const TGObject*, 32> next;
+    LinesInOnePen lines(env);
+    TGListIterator objects = Candidates(env, list, filter, dirty);
+    for (std::size_t count = next.size(); count == next.size();) {
+        for (count = 0; count < next.size() && objects.Next(); ++count)
+            FetchAhead(next[count] = objects.Object());
+        for (std::size_t k = 0; k < count; ++k)
+            if (!lines.Draw(*next[k]))
+                DrawItem(env, next[k], dirty);
+    }
 }
 
 void DrawListWithLayerSettings(TGStrokeworks* env, const TGObjectList& list,

@@ -1,11 +1,11 @@
 #include "Tessagramdb/External/TGFileTranslator.h"
 
-#include "Platform/Memory.h"
 #include "Platform/ReplaceFile.h"
 #include "QuorCommon/TGLog.h"
 #include "Tessagramdb/External/TGExternal.h"
 #include "Tessagramdb/LocalizedText.h"
 
+#include <QBuffer>
 #include <QFile>
 #include <QFileInfo>
 #include <QUrl>
@@ -60,7 +60,7 @@ bool Run(const TGFileTranslatorBase& translator, Platform::Error* error, Work wo
 
 } // namespace
 
-void TGFileTranslatorBase::Read(TGPtr<TGDB>, const QByteArray&) const
+void TGFileTranslatorBase::Read(TGPtr<TGDB>, QIODevice&) const
 {
     Refuse("Files of this format cannot be read.");
 }
@@ -75,11 +75,11 @@ bool TGFileTranslator::Accepts(const QString& extension, const QByteArray& start
     return mFormat.accepts && mFormat.accepts(extension, start);
 }
 
-void TGFileTranslator::Read(TGPtr<TGDB> db, const QByteArray& data) const
+void TGFileTranslator::Read(TGPtr<TGDB> db, QIODevice& file) const
 {
     if (!mFormat.read)
-        return TGFileTranslatorBase::Read(db, data);
-    mFormat.read(db, data);
+        return TGFileTranslatorBase::Read(db, file);
+    mFormat.read(db, file);
 }
 
 QByteArray TGFileTranslator::Write(TGPtr<TGDB> db) const
@@ -141,35 +141,23 @@ QString WithoutExtension(const QString& fileName)
     return isKnown ? fileName.chopped(extension.size() + 1) : fileName;
 }
 
-namespace {
-
-QByteArray ReadAll(QFile& file)
-{
-    QByteArray content(file.size(), Qt::Uninitialized);
-    Platform::UseLargePages(content.data(), std::size_t(content.size()));
-    content.truncate(std::max(file.read(content.data(), content.size()), qint64(0)));
-    content += file.readAll(); // some files do not know their size
-    return content;
-}
-
-} // namespace
-
 bool ReadFileWithXTNLTranslator(std::shared_ptr<TGFileTranslatorBase> translator, TGPtr<TGDB> db,
                                 const QUrl& file, const QByteArray& data, Platform::Error* error)
 {
     if (!translator || !db)
         return Fail(error, LocalizedText(QStringLiteral("Files of this format cannot be read.")));
-    QByteArray content = data;
-    if (content.isNull()) {
-        QFile source(file.toLocalFile());
-        QString problem;
-        if (!OpenToRead(source, &problem))
-            return Fail(error, problem);
-        content = ReadAll(source);
-        if (source.error() != QFile::NoError)
-            return Fail(error, source.errorString());
+    if (!data.isNull()) {
+        QBuffer source;
+        source.setData(data);
+        source.open(QBuffer::ReadOnly);
+        return Run(*translator, error, [&] { translator->Read(db, source); });
     }
-    return Run(*translator, error, [&] { translator->Read(db, content); });
+    QFile source(file.toLocalFile());
+    QString problem;
+    if (!OpenToRead(source, &problem))
+        return Fail(error, problem);
+    const bool isRead = Run(*translator, error, [&] { translator->Read(db, source); });
+    return source.error() == QFile::NoError ? isRead : Fail(error, source.errorString());
 }
 
 bool WriteFileWithXTNLTranslator(std::shared_ptr<TGFileTranslatorBase> translator, TGPtr<TGDB> db,

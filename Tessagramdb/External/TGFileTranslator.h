@@ -12,6 +12,7 @@
 #include <vector>
 
 class QFile;
+class QIODevice;
 class QUrl;
 class TGDB;
 class TGExternal;
@@ -37,7 +38,7 @@ public:
     // These throw what went wrong, in words for the user. Call them through the functions below.
 
     /// Into a drawing that was just made, or emptied.
-    virtual void Read(TGPtr<TGDB> db, const QByteArray& data) const;
+    virtual void Read(TGPtr<TGDB> db, QIODevice& file) const;
     virtual QByteArray Write(TGPtr<TGDB> db) const;
 
     /// Whose code it is.
@@ -58,7 +59,7 @@ public:
         QStringList extensions;
         TGDBDocument::Kind kind = TGDBDocument::Kind::drawing;
         bool (*accepts)(const QString& extension, const QByteArray& start) = nullptr;
-        void (*read)(TGPtr<TGDB> db, const QByteArray& data) = nullptr;
+        void (*read)(TGPtr<TGDB> db, QIODevice& file) = nullptr;
         QByteArray (*write)(TGPtr<TGDB> db) = nullptr;
     };
     explicit TGFileTranslator(Format format) : mFormat(std::move(format)) {}
@@ -69,7 +70,7 @@ public:
     bool Writes() const override { return mFormat.write; }
     TGDBDocument::Kind DocumentKind() const override { return mFormat.kind; }
     bool Accepts(const QString& extension, const QByteArray& start) const override;
-    void Read(TGPtr<TGDB> db, const QByteArray& data) const override;
+    void Read(TGPtr<TGDB> db, QIODevice& file) const override;
     QByteArray Write(TGPtr<TGDB> db) const override;
 
     /// The translator belongs to the external that is current.

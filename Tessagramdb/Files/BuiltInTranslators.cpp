@@ -2,6 +2,7 @@
 
 #include "Tessagramdb/DB/TGDB.h"
 
+#include <QIODevice>
 #include <QtEndian>
 
 namespace {
@@ -91,10 +92,17 @@ const TGFileTranslator::Format kNativeFormats[] = {
      OpenSymbolLibrary},
 };
 
+/// Reads a format that is understood only as a whole.
+template <void (*open)(TGPtr<TGDB>, const QByteArray&)>
+void OpenWhole(TGPtr<TGDB> db, QIODevice& file)
+{
+    open(db, file.readAll());
+}
+
 const TGFileTranslator::Format kForeignFormats[] = {
-    {"PDF", {"pdf"}, Kind::drawing, AcceptsPDF, OpenPDF},
-    {"EPSF", {"eps", "epsf"}, Kind::drawing, AcceptsEPSF, OpenPostscript},
-    {"PostScript", {"ps"}, Kind::drawing, AcceptsPostscript, OpenPostscript},
+    {"PDF", {"pdf"}, Kind::drawing, AcceptsPDF, OpenWhole<OpenPDF>},
+    {"EPSF", {"eps", "epsf"}, Kind::drawing, AcceptsEPSF, OpenWhole<OpenPostscript>},
+    {"PostScript", {"ps"}, Kind::drawing, AcceptsPostscript, OpenWhole<OpenPostscript>},
     {"BMP", {"bmp"}, Kind::drawing, nullptr, nullptr, [](TGPtr<TGDB> db) { return WritePicture(db, "BMP"); }},
     {"PNG", {"png"}, Kind::drawing, nullptr, nullptr, [](TGPtr<TGDB> db) { return WritePicture(db, "PNG"); }},
     {"JPEG",

@@ -15,12 +15,13 @@ std::shared_ptr<TGFileTranslatorBase> AllImportable();
 // The functions below throw std::runtime_error with a text for the user; an empty text means that the user
 // has been told already.
 
+void OpenFileTX10(TGPtr<TGDB> db, QIODevice& file);
 void OpenFileTX10(TGPtr<TGDB> db, const QByteArray& data);
 QByteArray WriteTX10File(TGPtr<TGDB> db);
 QByteArray WriteTX9File(TGPtr<TGDB> db);
 
 /// A drawing's symbols, and the tables of attributes that they were made with.
-void OpenSymbolLibrary(TGPtr<TGDB> db, const QByteArray& data);
+void OpenSymbolLibrary(TGPtr<TGDB> db, QIODevice& file);
 QByteArray WriteSymbolLibrary(TGPtr<TGDB> db, qint64 streamVersion);
 /// Their files begin with it, as those of drawings begin with 'Tg%4'.
 constexpr quint32 kSymbolLibraryType = FourCharCode("Tg%L");

@@ -9,6 +9,8 @@
 #include "Tessagramdb/Files/TablesBlock.h"
 #include "Tessagramdb/LocalizedText.h"
 
+#include <QBuffer>
+
 #include <stdexcept>
 
 namespace {
@@ -62,11 +64,19 @@ QByteArray WriteDrawing(TGPtr<TGDB> db, qint64 version)
 
 } // namespace
 
-void OpenFileTX10(TGPtr<TGDB> db, const QByteArray& data)
+void OpenFileTX10(TGPtr<TGDB> db, QIODevice& file)
 {
-    TGSimpleStream stream(data, TGStreamBase::kWithHeader);
+    TGSimpleStream stream(file, TGStreamBase::kWithHeader);
     CheckHeader(stream, kDrawingType);
     ReadContent([&] { db->Get(stream); });
+}
+
+void OpenFileTX10(TGPtr<TGDB> db, const QByteArray& data)
+{
+    QBuffer file;
+    file.setData(data);
+    file.open(QBuffer::ReadOnly);
+    OpenFileTX10(db, file);
 }
 
 QByteArray WriteTX10File(TGPtr<TGDB> db)
@@ -79,9 +89,9 @@ QByteArray WriteTX9File(TGPtr<TGDB> db)
     return WriteDrawing(db, kPreviousVersion);
 }
 
-void OpenSymbolLibrary(TGPtr<TGDB> db, const QByteArray& data)
+void OpenSymbolLibrary(TGPtr<TGDB> db, QIODevice& file)
 {
-    TGSimpleStream stream(data, TGStreamBase::kWithHeader);
+    TGSimpleStream stream(file, TGStreamBase::kWithHeader);
     CheckHeader(stream, kSymbolLibraryType);
     ReadContent([&] {
         stream.BeginFontMapGet();

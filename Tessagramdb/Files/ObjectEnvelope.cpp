@@ -37,7 +37,7 @@ void TGObject::Put(TGStreamBase& stream) const
         curve.SetAttributeRef(mAttributes);
         curve.SetFlags(mFlags);
         curve.SetNumbers(mCreateNum, mDeleteNum);
-        curve.SetObjectData(mObjectData);
+        curve.SetObjectData(ObjectData());
         curve.Put(stream);
         return;
     }
@@ -51,7 +51,7 @@ void TGObject::Put(TGStreamBase& stream) const
     stream.PutTGRect(mDataRect);
     stream.PutSInt64(mCreateNum);
     stream.PutSInt64(mDeleteNum);
-    PutCollection(mObjectData.get(), stream);
+    PutCollection(ObjectData().get(), stream);
     if (const auto put = Methods().Put)
         put(this, stream);
 }
@@ -71,9 +71,9 @@ std::unique_ptr<TGObject> TGObject::FromStream(TGStreamBase& stream)
     object->mGroupType = groupType;
     object->mFlags = stream.GetUInt32() & ~kUnsavedFlags;
     object->mDataRect = stream.GetTGRect();
-    object->mCreateNum = long(stream.GetSInt64());
-    object->mDeleteNum = long(stream.GetSInt64());
-    object->mObjectData = GetCollection(stream);
+    const auto createNum = long(stream.GetSInt64());
+    object->SetNumbers(createNum, long(stream.GetSInt64()));
+    object->SetObjectData(GetCollection(stream));
     if (const auto get = object->Methods().Get)
         get(object.get(), stream);
     return object;
@@ -120,8 +120,8 @@ QVariantMap TGObject::NSDictionaryAddingLeavesToContainer(DictionaryAdapter* ada
         {"createNum", qlonglong(mCreateNum)},
         {"deleteNum", qlonglong(mDeleteNum)},
     };
-    if (mObjectData)
-        dictionary.insert("objectData", mObjectData->Flatten());
+    if (const auto objectData = ObjectData())
+        dictionary.insert("objectData", objectData->Flatten());
     if (const auto put = Methods().PutDictionary)
         dictionary.insert("data", put(this, adapter));
     return dictionary;
@@ -136,11 +136,13 @@ TGObject::TGObject(DictionaryAdapter* adapter, const QVariantMap& dictionary)
         mGroupType = TGGroupType(kind);
     if (const QVariant bounds = dictionary.value("bounds"); bounds.isValid())
         mDataRect = TGRect(bounds.toMap());
-    GetDictionaryValueIf(dictionary.value("createNum"), mCreateNum);
-    GetDictionaryValueIf(dictionary.value("deleteNum"), mDeleteNum);
+    long createNum = mCreateNum, deleteNum = mDeleteNum;
+    GetDictionaryValueIf(dictionary.value("createNum"), createNum);
+    GetDictionaryValueIf(dictionary.value("deleteNum"), deleteNum);
+    SetNumbers(createNum, deleteNum);
     if (QByteArray data; GetDictionaryValueIf(dictionary.value("objectData"), data)) {
-        mObjectData = std::make_shared<TGCollection>();
-        mObjectData->Unflatten(data);
+        SetObjectData(std::make_shared<TGCollection>());
+        ObjectData()->Unflatten(data);
     }
     if (const auto get = Methods().GetDictionary)
         get(this, adapter, dictionary.value("data").toMap());

@@ -7,6 +7,7 @@
 #include <QFile>
 
 #include <algorithm>
+#include <utility>
 
 namespace {
 
@@ -15,6 +16,7 @@ constexpr qint64 kCurrentStreamVersion = 94;
 constexpr qint64 kCurrentFileVersion = 910;
 constexpr qint64 kFirstBlockSize = 1024;
 constexpr qint64 kSmallestBuffer = 4096;
+constexpr qint64 kPieceSize = 1 << 20;
 
 } // namespace
 
@@ -28,6 +30,18 @@ TGSimpleStream::TGSimpleStream(const QByteArray& data, HeaderOptions option)
 {
     ISimpleStream(option);
     ReadFrom(data);
+}
+
+TGSimpleStream::TGSimpleStream(QIODevice& file, HeaderOptions option)
+{
+    ISimpleStream(option);
+    if (file.size() == 0) { // some files do not know their size
+        ReadFrom(file.readAll());
+        return;
+    }
+    mFile = &file;
+    mSize = file.size();
+    ReadHeader();
 }
 
 TGSimpleStream::TGSimpleStream(const QUrl& url, unsigned mode, bool firstBlockOnly, HeaderOptions option)
@@ -88,8 +102,7 @@ void TGSimpleStream::PutChars(const void* bytes, size_t count)
 void TGSimpleStream::GetChars(void* buffer, size_t count)
 {
     ReadHeader();
-    mGetLimit = StreamSize();
-    if (Position(count) <= mGetLimit - mPosition) {
+    if (Holds(Position(count))) {
         std::memcpy(buffer, mBytes + mPosition, count);
         mPosition += Position(count);
         return;
@@ -98,17 +111,34 @@ void TGSimpleStream::GetChars(void* buffer, size_t count)
     SetFailed();
 }
 
+bool TGSimpleStream::Holds(Position count)
+{
+    if (mFile && count > mData.size() - mPosition && count <= BytesLeft()) {
+        mPieceStart += std::exchange(mPosition, 0);
+        const Position wanted = std::min(std::max(count, kPieceSize), mSize - mPieceStart);
+        mData.resize(wanted);
+        mBytes = mData.data();
+        const Position read = mFile->seek(mPieceStart) ? mFile->read(mBytes, wanted) : 0;
+        if (read < wanted) { // somebody has cut the file short meanwhile, or it cannot be read
+            mData.truncate(std::max<Position>(read, 0));
+            mSize = mPieceStart + mData.size();
+        }
+    }
+    mGetLimit = mFile ? mData.size() : StreamSize();
+    return count <= mGetLimit - mPosition;
+}
+
 TGStreamBase::Position TGSimpleStream::SeekMarker(quint32 marker, Position start)
 {
     const quint32 bigEndian = qToBigEndian(marker);
     const QByteArrayView wanted(reinterpret_cast<const char*>(&bigEndian), sizeof bigEndian);
-    const Position found = QByteArrayView(mBytes, StreamSize()).indexOf(wanted, std::max<Position>(start, 0));
+    const Position found = StreamData().indexOf(wanted, std::max<Position>(start, 0));
     return found < 0 ? kNullOffset : found;
 }
 
 TGStreamBase::Position TGSimpleStream::CurPos() const
 {
-    return mPosition;
+    return mPieceStart + mPosition;
 }
 
 void TGSimpleStream::SeekPos(Position position)
@@ -120,14 +150,20 @@ void TGSimpleStream::SeekPos(Position position)
         SetFailed();
         position = mSize; // so that nothing is read there
     }
-    mPosition = position;
+    mPosition = position - mPieceStart;
+    if (mFile && (mPosition < 0 || mPosition > mData.size())) { // in another piece
+        mData.clear();
+        mGetLimit = 0;
+        mPieceStart = position;
+        mPosition = 0;
+    }
     if (position > mSize)
         mPutLimit = 0; // the gap is filled by the next write
 }
 
 qint64 TGSimpleStream::BytesLeft() const
 {
-    return std::max<qint64>(StreamSize() - mPosition, 0);
+    return std::max<qint64>(StreamSize() - CurPos(), 0);
 }
 
 void TGSimpleStream::BeginFontMapPut()
@@ -178,6 +214,8 @@ qint64 TGSimpleStream::StreamSize() const
 
 QByteArray TGSimpleStream::StreamData()
 {
+    if (mFile)
+        return mFile->seek(0) ? mFile->readAll() : QByteArray();
     if (mWritable) {
         mSize = StreamSize();
         mPutLimit = 0; // the next write takes a buffer of its own again

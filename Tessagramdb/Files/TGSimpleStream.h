@@ -7,6 +7,8 @@
 
 #include <memory>
 
+class QIODevice;
+
 /// The concrete stream, over bytes in memory: empty and growing for writing, given or loaded from a file for
 /// reading.
 class TGSimpleStream : public TGStreamBase
@@ -19,6 +21,8 @@ public:
     explicit TGSimpleStream(HeaderOptions option);
     /// For reading. A header is read at once, so that the versions are known.
     TGSimpleStream(const QByteArray& data, HeaderOptions option);
+    /// For reading a file that stays open, a piece at a time: a large drawing never lies in memory twice.
+    TGSimpleStream(QIODevice& file, HeaderOptions option);
     /// On a file. To recognise its type, the first block is enough. A file written to needs Close.
     TGSimpleStream(const QUrl& url, unsigned mode, bool firstBlockOnly, HeaderOptions option);
     ~TGSimpleStream() override;
@@ -51,9 +55,13 @@ public:
 private:
     void ISimpleStream(HeaderOptions option);
     void ReadFrom(const QByteArray& data);
+    /// Whether the next bytes are in memory, fetched if need be.
+    bool Holds(Position count);
 
     QByteArray mData; // while writing, longer than what is written
     Position mSize = 0;
+    QIODevice* mFile = nullptr; // then the data is one piece of it
+    Position mPieceStart = 0;
     QUrl mUrl;
     bool mWritable = false;
     std::unique_ptr<CFontMapper> mFontMap;

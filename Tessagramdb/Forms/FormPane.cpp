@@ -20,7 +20,9 @@ void FormPane::keyPressEvent(QKeyEvent* event)
     const bool isReturn = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
     const bool isEscape = event->key() == Qt::Key_Escape;
 
-    const bool isUsed = (isReturn && isInField) || (isEscape && (DiscardEdits() || !closesAtEscape));
+    // A dialog's own button answers the Return. Outside one it would be a command to the tool.
+    const bool isUsed =
+        (isReturn && (isInField || !isInDialog)) || (isEscape && (DiscardEdits() || !closesAtEscape));
     event->setAccepted(isUsed);
     if (isUsed && !isInDialog)
         ReturnKeyboardToCanvas();

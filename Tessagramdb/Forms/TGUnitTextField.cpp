@@ -255,6 +255,14 @@ void TGUnitTextField::keyPressEvent(QKeyEvent* event)
     QLineEdit::keyPressEvent(event);
 }
 
+/// A number and its unit are one value, and are typed over together.
+void TGUnitTextField::mouseDoubleClickEvent(QMouseEvent* event)
+{
+    QLineEdit::mouseDoubleClickEvent(event);
+    if (mUnitType != kTextUnit)
+        selectAll();
+}
+
 void TGUnitTextField::focusInEvent(QFocusEvent* event)
 {
     QLineEdit::focusInEvent(event);

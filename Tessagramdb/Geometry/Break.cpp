@@ -41,8 +41,8 @@ TGObjectList BreakObject(TGPtr<TGDB> db, TGObjectSpec object, TGPoint p1, TGPoin
 TGObjectList BreakLine(TGPtr<TGDB> db, TGObjectSpec object, TGPoint p1, TGPoint p2)
 {
     const TGLine line = object->Line();
-    TGPoint first = line.PinToLine(line.PerpendicularPt(p1));
-    TGPoint second = line.PinToLine(line.PerpendicularPt(p2));
+    TGPoint first = line.NearestPt(p1);
+    TGPoint second = line.NearestPt(p2);
     if ((second - first).Dot(line.Delta()) < 0)
         std::swap(first, second);
 

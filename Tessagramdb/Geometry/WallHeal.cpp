@@ -38,9 +38,7 @@ bool CoLinear(const TGLine& a, const TGLine& b)
 
 bool HasEndOn(const TGLine& line, const TGLine& other)
 {
-    const auto liesOn = [&](const TGPoint& end) {
-        return EqualLinePt(other.PinToLine(other.PerpendicularPt(end)), end);
-    };
+    const auto liesOn = [&](const TGPoint& end) { return EqualLinePt(other.NearestPt(end), end); };
     return liesOn(line.p1) || liesOn(line.p2);
 }
 

@@ -19,13 +19,41 @@
 
 using T = TGObjectType;
 
+namespace {
+
+/// How far a pen reaches from the line that it draws, at its ends included.
+double PenReach(const TGObject& object)
+{
+    constexpr double kHalfDiagonal = 0.70710678118654752;
+    return object.PenSize() * (object.EndCaps() == TGLineCap::square ? kHalfDiagonal : 0.5);
+}
+
+/// The extents of an object without end marks, labels or members. They are not kept: to compute them takes no
+/// longer than to fetch them from memory.
+TGRect PlainExtents(const TGObject& object, TGRect bounds)
+{
+    if (object.WhatObjInSet(T::line, T::dimLine, T::guideLine)) {
+        bounds.Outset(std::max(0.5, PenReach(object)));
+        return bounds;
+    }
+    if (object.ObjectType() == T::point) {
+        const double half = object.PointSize() / 2.0;
+        return TGRect(bounds.MidPt(), half, half);
+    }
+    if (!bounds.Null())
+        bounds.Outset(object.HalfPenSize());
+    return bounds;
+}
+
+} // namespace
+
 TGRect TGObject::Extents(TGPtr<TGDB> db) const
 {
     if (!Methods().CalcExtents)
         return {};
     if (!ExtentsValid())
         CalculateExtents(db);
-    return mExtents;
+    return mExtras && mExtras->extents ? *mExtras->extents : PlainExtents(*this, mDataRect);
 }
 
 void TGObject::CalculateExtents(TGPtr<TGDB> db) const
@@ -44,21 +72,17 @@ void TGObject::CalculateExtents(TGPtr<TGDB> db) const
     }
     if (TextOnPath())
         DrawTextOnPath(GetMeasureEnv(), this, false, &extents);
-    const bool changed = ExtentsValid() && extents != mExtents;
-    mExtents = extents;
+    const bool changed = ExtentsValid() && extents != Extents();
+    if (extents != PlainExtents(*this, mDataRect))
+        OwnExtras().extents = extents;
+    else if (mExtras)
+        mExtras->extents.reset();
     WriteFlags(mFlags | kExtentsValid);
     if (changed && mSequence)
         mSequence->EntryChanged(*this);
 }
 
 namespace {
-
-/// How far a pen reaches from the line that it draws, at its ends included.
-double PenReach(const TGObject& object)
-{
-    constexpr double kHalfDiagonal = 0.70710678118654752;
-    return object.PenSize() * (object.EndCaps() == TGLineCap::square ? kHalfDiagonal : 0.5);
-}
 
 /// Of a mark at the tip of a line that begins there at the angle.
 TGRect MarkArea(const TGLineEndType& mark, const TGPoint& tip, double angle, double penSize)
@@ -115,19 +139,9 @@ TGRect LineExtents(TGPtr<TGDB> db, TGObject* object)
     return CalcLineExtents(db, object);
 }
 
-TGRect PointExtents(TGPtr<TGDB>, TGObject* object)
-{
-    const double half = object->PointSize() / 2.0;
-    return TGRect(object->DataPoint(), half, half);
-}
-
 TGRect OutlineExtents(TGPtr<TGDB> db, TGObject* object)
 {
-    TGRect extents = object->Bounds(db);
-    if (extents.Null())
-        return extents;
-    extents.Outset(object->HalfPenSize());
-    return extents;
+    return PlainExtents(*object, object->Bounds(db));
 }
 
 TGRect CurveExtents(TGPtr<TGDB> db, TGObject* object)
@@ -178,7 +192,6 @@ void Covering(TGMethodTable& table)
 }
 
 const TGMethods lines({T::line, T::dimLine, T::guideLine}, Covering<LineExtents>);
-const TGMethods points({T::point}, Covering<PointExtents>);
 const TGMethods curves({T::rtArc, T::arc, T::poly, T::smooth, T::bez, T::dimArc, T::kPath},
                        Covering<CurveExtents>);
 const TGMethods symbols({T::user}, Covering<SymbolExtents>);
@@ -187,15 +200,16 @@ const TGMethods externalGroups({T::xtnlGrp}, Covering<ExternalGroupExtents>);
 const TGMethods others({T::oldText,  T::rect,     T::rtRect,      T::rrect,      T::oval,      T::rOval,
                         T::rgn,      T::bits,     T::unknown,     T::regPoly,    T::vector,    T::xtnlData,
                         T::data,     T::pict,     T::obsoleteEPS, T::subscriber, T::publisher, T::pdf,
-                        T::viewport, T::kAdvText, T::kRef},
+                        T::viewport, T::kAdvText, T::kRef,        T::point},
                        Covering<OutlineExtents>);
 
 } // namespace
 
 TGRect CalcLineExtents(TGPtr<TGDB> db, const TGObject* object)
 {
-    TGRect extents = object->Bounds(db);
-    extents.Outset(std::max(0.5, PenReach(*object)));
+    TGRect extents = PlainExtents(*object, object->Bounds(db));
+    if (!object->ArrowAtStart() && !object->ArrowAtEnd())
+        return extents;
     const TGLine line = object->Line();
     const double angle = line.Angle();
     if (object->ArrowAtStart() && object->Arrow1())

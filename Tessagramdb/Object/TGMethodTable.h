@@ -73,8 +73,8 @@ struct TGMethodTable
     HandlerFactory DragHandler;                                                             // 35
     HandlerFactory StretchHandler;                                                          // 36
     HandlerFactory ReshapeHandler;                                                          // 37
-    void (*Unused38)();                                                                     // 38
-    void (*ModalEdit)(TGObject*);                                                           // 39
+    void (*Remeasure)(TGPtr<TGDB>, TGObject*, double scale); // 38: values that members alone do not tell
+    void (*ModalEdit)(TGObject*);                            // 39
 };
 static_assert(sizeof(TGMethodTable) == 40 * sizeof(void*));
 

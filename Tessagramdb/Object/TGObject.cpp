@@ -12,7 +12,9 @@
 
 #include <QtEndian>
 
+#include <algorithm>
 #include <array>
+#include <limits>
 
 namespace {
 
@@ -135,6 +137,8 @@ const TGSharedResource<TGAttributeRec>& GetDefaultAttributes()
 
 namespace {
 
+static_assert(sizeof(TGObject) == 128, "Two lines of the processor's cache");
+
 /// Never destroyed: objects may live until the program ends.
 Platform::SlabMemory& ObjectMemory()
 {
@@ -155,7 +159,7 @@ void TGObject::operator delete(void* object)
 }
 
 TGObject::TGObject(TGObjectType type)
-    : mAttributes(StartingAttributes(type)), mType(type), mRecord(FreshRecord(type))
+    : mAttributes(StartingAttributes(type)), mRecord(FreshRecord(type)), mType(type)
 {
     if (const auto init = Methods().Init)
         init(this);
@@ -167,10 +171,10 @@ TGObject::TGObject(TGObjectType type, const TGUUID& externalKind) : TGObject(typ
 }
 
 TGObject::TGObject(const TGObject& other)
-    : mID(other.mID), mDataRect(other.mDataRect), mExtents(other.mExtents), mAttributes(other.mAttributes),
-      mType(other.mType), mGroupType(other.mGroupType), mFlags(other.mFlags), mH1(other.mH1), mV1(other.mV1),
-      mCreateNum(other.mCreateNum), mDeleteNum(other.mDeleteNum), mRecord(other.mRecord),
-      mObjectData(other.mObjectData)
+    : mID(other.mID), mDataRect(other.mDataRect), mAttributes(other.mAttributes), mRecord(other.mRecord),
+      mExtras(other.mExtras ? std::make_unique<Extras>(*other.mExtras) : nullptr), mFlags(other.mFlags),
+      mType(other.mType), mGroupType(other.mGroupType), mCreateNum(other.mCreateNum),
+      mDeleteNum(other.mDeleteNum), mH1(other.mH1), mV1(other.mV1)
 {
 }
 
@@ -183,17 +187,16 @@ TGObject& TGObject::operator=(TGObject&& other)
 {
     mID = other.mID;
     mDataRect = other.mDataRect;
-    mExtents = other.mExtents;
     mAttributes = other.mAttributes;
+    mFlags = other.mFlags;
     mType = other.mType;
     mGroupType = other.mGroupType;
-    mFlags = other.mFlags;
-    mH1 = other.mH1;
-    mV1 = other.mV1;
     mCreateNum = other.mCreateNum;
     mDeleteNum = other.mDeleteNum;
-    mRecord = std::move(other.mRecord);
-    mObjectData = std::move(other.mObjectData);
+    mH1 = other.mH1;
+    mV1 = other.mV1;
+    mExtras = std::move(other.mExtras);
+    mRecord = std::move(other.mRecord); // at last: the other may be a member of the group that goes
     if (mSequence)
         mSequence->EntryChanged(*this);
     return *this;
@@ -206,8 +209,8 @@ TGObject TGObject::CopyPreservingIdentity() const
     TGObject copy(*this);
     if (const auto clone = Methods().Clone)
         clone(&copy);
-    if (mObjectData)
-        copy.mObjectData = std::make_shared<TGCollection>(*mObjectData);
+    if (const auto data = ObjectData())
+        copy.SetObjectData(std::make_shared<TGCollection>(*data));
     return copy;
 }
 
@@ -237,8 +240,8 @@ TGObject TGObject::CopyWithTrackingAttributes(double zoom) const
 int TGObject::LegacyObjectID() const
 {
     int id = 0;
-    if (mObjectData && mObjectData->TagExists(kOwnTag)) {
-        const QByteArray bytes = mObjectData->GetItem(kOwnTag, kObjectIDItem);
+    if (const auto data = ObjectData(); data && data->TagExists(kOwnTag)) {
+        const QByteArray bytes = data->GetItem(kOwnTag, kObjectIDItem);
         if (bytes.size() == 4)
             id = qFromBigEndian<qint32>(bytes.constData());
     }
@@ -317,12 +320,23 @@ void TGObject::Deselect()
         SetFlags((mFlags & ~(kSelected | kReshaping)) | kHandlesStale);
 }
 
+namespace {
+
+/// Nobody takes so many steps: only a damaged file holds a number that does not fit.
+std::int32_t StepNumber(long number)
+{
+    using Limits = std::numeric_limits<std::int32_t>;
+    return std::int32_t(std::clamp<long>(number, Limits::min(), Limits::max()));
+}
+
+} // namespace
+
 void TGObject::SetNumbers(long createNum, long deleteNum)
 {
     if (createNum == mCreateNum && deleteNum == mDeleteNum)
         return;
-    mCreateNum = createNum;
-    mDeleteNum = deleteNum;
+    mCreateNum = StepNumber(createNum);
+    mDeleteNum = StepNumber(deleteNum);
     if (mSequence)
         mSequence->NumbersChanged(*this);
 }
@@ -473,22 +487,36 @@ void TGObject::SetLiveArea(const TGSharedResource<TGLiveArea>& liveArea)
     ChangeAttributes([&](TGAttributeRec& record) { record.SetLiveArea(liveArea); });
 }
 
-// Object data
+// What few objects have
+
+TGObject::Extras& TGObject::OwnExtras() const
+{
+    if (!mExtras)
+        mExtras = std::make_unique<Extras>();
+    return *mExtras;
+}
+
+void TGObject::SetObjectData(std::shared_ptr<TGCollection> data)
+{
+    if (data || mExtras)
+        OwnExtras().data = std::move(data);
+}
 
 void TGObject::SetCollectionData(unsigned tag, int id, unsigned size, const void* data)
 {
-    if (!mObjectData)
-        mObjectData = std::make_shared<TGCollection>();
-    mObjectData->AddItem(tag, id, size, data);
+    if (!ObjectData())
+        SetObjectData(std::make_shared<TGCollection>());
+    ObjectData()->AddItem(tag, id, size, data);
 }
 
 int TGObject::GetCollectionData(unsigned tag, int id, unsigned size, void* data) const
 {
     constexpr int kNotFound = -5751;
     unsigned found = 0;
-    if (!mObjectData || mObjectData->GetItemInfo(tag, id, nullptr, &found, nullptr) != 0 || found != size) {
+    const auto stored = ObjectData();
+    if (!stored || stored->GetItemInfo(tag, id, nullptr, &found, nullptr) != 0 || found != size) {
         TGLogInfo("No item %x %d of %u bytes in the object's data", tag, id, size);
         return kNotFound;
     }
-    return mObjectData->GetItem(tag, id, &found, data);
+    return stored->GetItem(tag, id, &found, data);
 }

@@ -9,6 +9,7 @@
 #include "Tessagramdb/Object/TGMethodTable.h"
 
 #include <memory>
+#include <optional>
 
 class TGCollection;
 class TGDB;
@@ -416,8 +417,8 @@ public:
 
     // Object data: bytes that tools keep with an object
 
-    std::shared_ptr<TGCollection> ObjectData() const { return mObjectData; }
-    void SetObjectData(std::shared_ptr<TGCollection> data) { mObjectData = std::move(data); }
+    std::shared_ptr<TGCollection> ObjectData() const { return mExtras ? mExtras->data : nullptr; }
+    void SetObjectData(std::shared_ptr<TGCollection> data);
     void SetCollectionData(unsigned tag, int id, unsigned size, const void* data);
     /// 0 when the item exists and has exactly this size; else the buffer stays as it is.
     int GetCollectionData(unsigned tag, int id, unsigned size, void* data) const;
@@ -451,23 +452,32 @@ private:
         return std::get_if<Record>(&mRecord);
     }
 
+    /// What few objects have.
+    struct Extras
+    {
+        std::optional<TGRect> extents; ///< where they do not follow from bounds and pen
+        std::shared_ptr<TGCollection> data;
+    };
+    Extras& OwnExtras() const;
+
+    // Drawings hold millions of objects, so each byte counts: there are no gaps between the members.
+
     TGUUID mID;
     mutable TGRect mDataRect; ///< also the cached bounds
-    mutable TGRect mExtents;
     TGSharedResource<TGAttributeRec> mAttributes;
+    mutable TGKindRecord mRecord;
+    mutable std::unique_ptr<Extras> mExtras;
+    mutable std::uint32_t mFlags = 0;
     TGObjectType mType;
     TGGroupType mGroupType = TGGroupType::plain;
-    mutable std::uint32_t mFlags = 0;
+    std::int32_t mCreateNum = 0;
+    std::int32_t mDeleteNum = -1;
     bool mH1 = false;
     bool mV1 = false;
-    long mCreateNum = 0;
-    long mDeleteNum = -1;
-    mutable TGKindRecord mRecord;
-    std::shared_ptr<TGCollection> mObjectData;
 
     // The place in a list belongs to the place, not to the value: copying and assigning leave it alone.
-    TGObjectSequence* mSequence = nullptr;
     std::uint32_t mSlot = 0;
+    TGObjectSequence* mSequence = nullptr;
 };
 
 /// The record that new objects start with.

@@ -3,7 +3,7 @@
 #include <cstdint>
 
 /// What an object is. The codes stand in drawings.
-enum class TGObjectType : std::int32_t {
+enum class TGObjectType : std::int16_t {
     empty = 0, ///< debris that compaction removes
     oldText = 1,
     line = 2,
@@ -48,7 +48,7 @@ enum class TGObjectType : std::int32_t {
 constexpr int kLastObjectType = 44;
 
 /// What a group stands for. Any number that a drawing holds is kept.
-enum class TGGroupType : std::int32_t {
+enum class TGGroupType : std::int16_t {
     plain = 0,
     linearDim = 1,
     angDim = 2,

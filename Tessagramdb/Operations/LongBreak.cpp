@@ -31,8 +31,7 @@ TGObject CreatLongBreakObject(TGPoint first, TGPoint second)
 
     TGObject group(TGObjectType::grp);
     for (std::size_t i = 1; i < points.size(); ++i) {
-        TGObject line = NewToolObject(TGObjectType::line);
-        line.SetLinePts(points[i - 1], points[i]);
+        TGObject line = NewToolLine(points[i - 1], points[i]);
         line.Select();
         AppendObj(line, group.GroupList());
     }

@@ -1,5 +1,6 @@
 #include "Tessagramdb/Operations/StoreObjects.h"
 
+#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -14,6 +15,20 @@ TGObject NewToolObject(TGObjectType kind)
 {
     TGObject object(kind);
     ApplyToolAttributesToObject(object);
+    return object;
+}
+
+TGObject NewToolLine(TGPoint from, TGPoint to)
+{
+    TGObject line = NewToolObject(TGObjectType::line);
+    line.SetLinePts(from, to);
+    return line;
+}
+
+TGObject NewObjectWithoutArrows(TGObjectType kind)
+{
+    TGObject object = NewToolObject(kind);
+    RemoveArrows(object);
     return object;
 }
 

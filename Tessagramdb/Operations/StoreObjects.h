@@ -1,5 +1,6 @@
 #pragma once
 
+#include "QuorCommon/TGPoint.h"
 #include "QuorCommon/TGPtr.h"
 #include "Tessagramdb/DB/TGObjectSpec.h"
 #include "Tessagramdb/Object/TGObjectType.h"
@@ -14,6 +15,9 @@ class TGObject;
 void ApplyToolAttributesToObject(TGObject& object);
 /// A new object of the kind, with those attributes.
 TGObject NewToolObject(TGObjectType kind);
+TGObject NewToolLine(TGPoint from, TGPoint to);
+/// For a part that never ends in an arrow, such as an extension line.
+TGObject NewObjectWithoutArrows(TGObjectType kind);
 
 /// In front of all others in the list. Without a drawing it is stored, but neither selected nor announced.
 void SetObject(TGPtr<TGDB> db, TGObjectList list, const TGObject& object);

@@ -98,9 +98,7 @@ void AppendIfSeen(const TGPtr<TGDB>& db, TGObjectList& list, const TGObject& obj
 
 TGObject AddWallLine(TGPtr<TGDB>, TGPoint from, TGPoint to)
 {
-    TGObject line = NewToolObject(T::line);
-    line.SetLinePts(from, to);
-    return line;
+    return NewToolLine(from, to);
 }
 
 TGObjectList AddStdWallLines(TGPtr<TGDB> db, TGPolygonRef first, TGPolygonRef second, long startIndex,

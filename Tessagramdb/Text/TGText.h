@@ -90,7 +90,7 @@ public:
 
     /// The text laid out. Whoever changes it calls FlushWorkToData afterwards.
     Platform::RichText& GetWorkingView() const;
-    void ClearWorkingView() const { mView.text.reset(); }
+    void ClearWorkingView() const { mView = {}; }
     void FlushWorkToData();
 
     /// Points count from the upper left corner of the bounds.
@@ -184,13 +184,17 @@ private:
         WorkingView& operator=(const WorkingView&)
         {
             text.reset();
+            onDarkSheet.reset();
             return *this;
         }
 
         std::unique_ptr<Platform::RichText> text;
+        std::unique_ptr<Platform::RichText> onDarkSheet; ///< null before it is drawn there
+        int revisionOnDarkSheet = 0;                     ///< of the text that it shows
     };
 
     void LayOut() const;
+    const Platform::RichText& ViewOnDarkSheet() const;
     /// Whether a line ends where no paragraph does.
     bool WrapsLines() const;
     void KeepLinesIn(const TGRect& place);

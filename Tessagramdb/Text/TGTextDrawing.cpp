@@ -9,6 +9,7 @@
 #include "Tessagramdb/Geometry/CurveSegments.h"
 #include "Tessagramdb/Text/TGText.h"
 
+#include <QTextDocument>
 #include <QTransform>
 
 #include <algorithm>
@@ -31,6 +32,19 @@ Platform::RichText ForDarkSheet(const Platform::RichText& text)
 
 } // namespace
 
+/// Whoever edits the working view tells nobody, but its document counts the changes.
+const Platform::RichText& TGText::ViewOnDarkSheet() const
+{
+    const Platform::RichText& view = GetWorkingView();
+    const int revision = view.Document().revision();
+    std::unique_ptr<Platform::RichText>& dark = mView.onDarkSheet;
+    if (!dark || mView.revisionOnDarkSheet != revision || dark->Width() != view.Width()) {
+        dark = std::make_unique<Platform::RichText>(ForDarkSheet(view));
+        mView.revisionOnDarkSheet = revision;
+    }
+    return *dark;
+}
+
 void TGText::Draw(TGStrokeworks* env) const
 {
     Platform::GraphicsContext* const context = env->Context();
@@ -45,10 +59,8 @@ void TGText::Draw(TGStrokeworks* env) const
     placed.scale(mFlipHorizontal ? -1 : 1, mFlipVertical ? -1 : 1);
     placed.translate(-center.h, -center.v);
     context->Concat(placed);
-    if (DrawsOnDarkSheet(env))
-        ForDarkSheet(GetWorkingView()).Draw(*context, mBounds.TopLeft());
-    else
-        GetWorkingView().Draw(*context, mBounds.TopLeft());
+    const Platform::RichText& view = DrawsOnDarkSheet(env) ? ViewOnDarkSheet() : GetWorkingView();
+    view.Draw(*context, mBounds.TopLeft());
 }
 
 QByteArray TGText::CreatePDF() const

@@ -92,14 +92,20 @@ ParagraphStyle StyleAt(const RichText& text, int position)
     return text.Attribute(TextAttribute::kParagraph, position).value<ParagraphStyle>();
 }
 
-/// Of an item; empty for any other paragraph.
-QString MarkerOf(const RichText& text, TextRange paragraph)
+/// Without its end.
+struct Paragraph
 {
-    const QString words = text.PlainText().mid(paragraph.start, paragraph.length);
-    const qsizetype tab = words.indexOf(u'\t');
-    if (tab <= 0 || StyleAt(text, paragraph.start).firstLineIndent >= 0)
+    TextRange range;
+    QString words;
+};
+
+/// Of an item; empty for any other paragraph.
+QString MarkerOf(const RichText& text, const Paragraph& paragraph)
+{
+    const qsizetype tab = paragraph.words.indexOf(u'\t');
+    if (tab <= 0 || StyleAt(text, paragraph.range.start).firstLineIndent >= 0)
         return {};
-    const QString marker = words.left(tab);
+    const QString marker = paragraph.words.left(tab);
     const bool isSymbol =
         std::ranges::any_of(kSymbols, [&](long long kind) { return Marker(kind, 1) == marker; });
     return isSymbol || (marker.endsWith(u'.') && !marker.contains(u' ')) ? marker : QString();
@@ -122,11 +128,12 @@ void Indent(RichText& text, TextRange paragraph, double left, bool hangs)
     text.SetAttribute(TextAttribute::kParagraph, QVariant::fromValue(style), paragraph);
 }
 
-void ChangeItem(RichText& text, TextRange paragraph, long long command, int number)
+void ChangeItem(RichText& text, const Paragraph& item, long long command, int number)
 {
+    TextRange paragraph = item.range;
     const double before = StyleAt(text, paragraph.start).leftIndent;
     const double step = IndentAt(text, paragraph.start);
-    const QString old = MarkerOf(text, paragraph);
+    const QString old = MarkerOf(text, item);
     if (command == cmdListIncreaseLevel || command == cmdListDecreaseLevel) {
         const double left = before + (command == cmdListIncreaseLevel ? step : -step);
         return Indent(text, paragraph, old.isEmpty() ? left : std::max(left, step), !old.isEmpty());
@@ -139,16 +146,15 @@ void ChangeItem(RichText& text, TextRange paragraph, long long command, int numb
     Indent(text, paragraph, left, !marker.isEmpty());
 }
 
-/// Without the ends of the paragraphs.
-QList<TextRange> Paragraphs(const RichText& text, TextRange whole)
+QList<Paragraph> Paragraphs(const RichText& text, TextRange whole)
 {
-    QList<TextRange> paragraphs;
+    QList<Paragraph> paragraphs;
     int start = whole.start;
     for (const QString& words : text.PlainText().mid(whole.start, whole.length).split(u'\n')) {
-        paragraphs << TextRange{start, int(words.size())};
+        paragraphs << Paragraph{{start, int(words.size())}, words};
         start += int(words.size()) + 1;
     }
-    if (paragraphs.size() > 1 && paragraphs.last().length == 0 && start - 1 < text.Length())
+    if (paragraphs.size() > 1 && paragraphs.last().words.isEmpty() && start - 1 < text.Length())
         paragraphs.removeLast(); // the range ended with the end of a paragraph
     return paragraphs;
 }
@@ -159,7 +165,7 @@ TextRange ChangeLists(RichText& text, TextRange range, long long command)
 {
     const TextRange whole = text.ParagraphsAt(range);
     const int behind = text.Length() - whole.End();
-    const QList<TextRange> paragraphs = Paragraphs(text, whole);
+    const QList<Paragraph> paragraphs = Paragraphs(text, whole);
     for (int i = int(paragraphs.size()) - 1; i >= 0; --i) // from the end, so that the places stay
         ChangeItem(text, paragraphs[i], command, i + 1);
     return {whole.start, text.Length() - behind - whole.start};
@@ -167,20 +173,21 @@ TextRange ChangeLists(RichText& text, TextRange range, long long command)
 
 bool IsItemWithoutWords(const RichText& text, int position)
 {
-    const TextRange own = Paragraphs(text, text.ParagraphsAt({position, 0})).first();
+    const Paragraph own = Paragraphs(text, text.ParagraphsAt({position, 0})).first();
     const QString marker = MarkerOf(text, own);
-    return !marker.isEmpty() && own.length <= marker.size() + 1;
+    return !marker.isEmpty() && own.words.size() <= marker.size() + 1;
 }
 
 QString NextListMarker(const RichText& text, int position)
 {
-    const TextRange own = Paragraphs(text, text.ParagraphsAt({position, 0})).first();
+    const Paragraph own = Paragraphs(text, text.ParagraphsAt({position, 0})).first();
     const QString marker = MarkerOf(text, own);
     if (marker.isEmpty())
         return {};
     const QString before =
-        own.start > 0 ? MarkerOf(text, Paragraphs(text, text.ParagraphsAt({own.start - 1, 0})).first())
-                      : QString();
+        own.range.start > 0
+            ? MarkerOf(text, Paragraphs(text, text.ParagraphsAt({own.range.start - 1, 0})).first())
+            : QString();
     for (const long long kind : kNumbers) {
         for (int number = 1; number < kLongestList; ++number) {
             // "i." is the first of some lists and the ninth of others: the item before tells.

@@ -1,5 +1,5 @@
 #include "../Tessagramdb/DrawingPage.h"
-#include "TessagramDoorsWindows/DoorToolHelp.h"
+#include "TessagramDoorsWindows/HelpWindows.h"
 #include "TessagramDoorsWindows/PlugIn.h"
 #include "TessagramDoorsWindows/SampleList.h"
 #include "Tessagramdb/Attributes/TGColor.h"
@@ -37,11 +37,10 @@ TEST(DoorsWindowsPlugIn, SamplesAreDrawnInBlackAndKeepTheirColour)
 TEST(DoorsWindowsPlugIn, TheHelpExplainsBothLineStyles)
 {
     const DoorToolHelp help;
-    for (const char* style : {"normal", "hidden"}) {
-        const auto* const label = help.findChild<QLabel*>(style);
-        ASSERT_TRUE(label) << style;
-        EXPECT_TRUE(label->text().startsWith(style, Qt::CaseInsensitive));
-    }
+    const QList<QLabel*> explanations = help.findChildren<QLabel*>("explanation");
+    ASSERT_EQ(explanations.size(), 2);
+    EXPECT_TRUE(explanations[0]->text().startsWith("Normal:"));
+    EXPECT_TRUE(explanations[1]->text().startsWith("Hidden:"));
 }
 
 } // namespace

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Harness/Controls.h"
 #include "TessagramPro/Dialogs/FWDialog.h"
 
 #include <QApplication>
@@ -8,5 +9,5 @@
 /// What a person does in the next dialog.
 inline void Answer(std::function<void(FWDialog&)> answer)
 {
-    QTimer::singleShot(0, [answer] { answer(dynamic_cast<FWDialog&>(*QApplication::activeModalWidget())); });
+    QTimer::singleShot(0, [answer] { answer(OpenDialog<FWDialog>()); });
 }

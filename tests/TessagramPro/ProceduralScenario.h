@@ -1,10 +1,7 @@
 #pragma once
 
+#include "Harness/Controls.h"
 #include "Tessagram/Tools/ToolScenario.h"
-
-#include <QComboBox>
-#include <QDialog>
-#include <QLineEdit>
 
 /// For procedural tools. They take their events in a loop of their own, so a whole gesture is put into
 /// `player` first, with the words here, and then run.
@@ -48,27 +45,11 @@ protected:
     void ChangeOptions(double gear, const std::function<void(QDialog&)>& change)
     {
         Clicking(OnDock(gear)).Do([change] {
-            auto* const dialog = qobject_cast<QDialog*>(QApplication::activeModalWidget());
-            ASSERT_TRUE(dialog);
-            change(*dialog);
-            dialog->accept();
+            QDialog& dialog = OpenDialog();
+            change(dialog);
+            dialog.accept();
         });
         player->Run();
-    }
-    static void Enter(QDialog& dialog, const QString& field, const QString& text)
-    {
-        auto* const found = dialog.findChild<QLineEdit*>(field);
-        ASSERT_TRUE(found) << field.toStdString();
-        found->selectAll();
-        found->insert(text);
-        emit found->editingFinished();
-    }
-    static void Pick(QDialog& dialog, const QString& popUp, int index)
-    {
-        auto* const found = dialog.findChild<QComboBox*>(popUp);
-        ASSERT_TRUE(found) << popUp.toStdString();
-        found->setCurrentIndex(index);
-        emit found->activated(index);
     }
 
     /// One letter an object of the current layer: x for a selected one.

@@ -171,7 +171,7 @@ inline double DistanceTo(const std::vector<TGPoint>& outline, const TGPoint& poi
     double nearest = INFINITY;
     for (std::size_t i = 0; i < outline.size(); ++i) {
         const TGLine edge(outline[i], outline[std::min(i + 1, outline.size() - 1)]);
-        nearest = std::min(nearest, LineLength(edge.PinToLine(edge.PerpendicularPt(point)), point));
+        nearest = std::min(nearest, LineLength(edge.NearestPt(point), point));
     }
     return nearest;
 }

@@ -1,9 +1,5 @@
+#include "Harness/Controls.h"
 #include "Story.h"
-
-#include <QComboBox>
-#include <QDialog>
-#include <QLineEdit>
-#include <QPushButton>
 
 namespace {
 
@@ -37,42 +33,15 @@ protected:
         const QPointF place = At(db->ViewRect().BottomMid() + TGPoint(button, -25) / db->Zoom());
         player->Move(place).Click(place);
     }
-    void InOptions(double button, const std::function<void()>& work)
+    void InOptions(double button, const std::function<void(QDialog&)>& work)
     {
         Choosing(button);
         player->Do([work] {
-            ASSERT_TRUE(QApplication::activeModalWidget());
-            work();
-            qobject_cast<QDialog*>(QApplication::activeModalWidget())->accept();
+            QDialog& dialog = OpenDialog();
+            work(dialog);
+            dialog.accept();
         });
         player->Run();
-    }
-    template <typename Control>
-    static void With(const char* name, const std::function<void(Control&)>& use)
-    {
-        auto* const control = QApplication::activeModalWidget()->findChild<Control*>(name);
-        ASSERT_TRUE(control) << name;
-        use(*control);
-    }
-    static void PressIn(const char* name)
-    {
-        With<QAbstractButton>(name, [](QAbstractButton& button) { button.click(); });
-    }
-    static void ChooseIn(const char* name, const QString& item)
-    {
-        With<QComboBox>(name, [&](QComboBox& list) {
-            const int index = list.findText(item, Qt::MatchStartsWith);
-            ASSERT_GE(index, 0) << item.toStdString();
-            list.setCurrentIndex(index);
-            emit list.activated(index);
-        });
-    }
-    static void TypeIn(const char* name, const QString& text)
-    {
-        With<QLineEdit>(name, [&](QLineEdit& field) {
-            field.setText(text);
-            emit field.textEdited(text);
-        });
     }
 
     static double HeightOf(const TGObject& group)
@@ -138,18 +107,18 @@ TEST_F(BreaksAndPoints, PartsAreBrokenAtAnyScale)
         Step(fwSBreakToolID, [&] {
             Along({{400, 100}, {400, 180}});
             player->Run();
-            InOptions(kGear, [&] {
-                PressIn("mInteractiveBtn1");
-                ChooseIn("mBreakTypeBtn", "Tube");
-                ChooseIn("mDiaODIDBtn", "Both");
-                TypeIn("mODText", QString::number(scale) + u'"');
-                TypeIn("mIDText", QString::number(scale / 2) + u'"');
+            InOptions(kGear, [&](QDialog& dialog) {
+                Push(dialog, "mInteractiveBtn1");
+                Pick(dialog, "mBreakTypeBtn", "Tube");
+                Pick(dialog, "mDiaODIDBtn", "Both");
+                Enter(dialog, "mODText", QString::number(scale) + u'"');
+                Enter(dialog, "mIDText", QString::number(scale / 2) + u'"');
             });
             Along({{500, 300}, {560, 300}});
             player->Run();
-            InOptions(kGear, [] {
-                ChooseIn("mBreakTypeBtn", "Shaft");
-                PressIn("mInteractiveBtn0");
+            InOptions(kGear, [](QDialog& dialog) {
+                Pick(dialog, "mBreakTypeBtn", "Shaft");
+                Push(dialog, "mInteractiveBtn0");
             });
         });
         const Shapes broken = Objects();
@@ -167,9 +136,9 @@ TEST_F(BreaksAndPoints, AxesAreSetOutAtFavouriteDistancesThatSurviveARestart)
     const TGObject wall = LineShape({100, 250}, {500, 250});
     Step(selectionToolID, [&] { Given({wall}); });
     Choose(fwOffsetLineToolID);
-    InOptions(kNumber, [] {
-        TypeIn("Offset:Global", "1\"");
-        PressIn("mAddSetupBtn");
+    InOptions(kNumber, [](QDialog& dialog) {
+        Enter(dialog, "Offset:Global", "1\"");
+        Push(dialog, "mAddSetupBtn");
     });
     Choose(selectionToolID);
     Choose(fwOffsetLineToolID); // which reads the file
@@ -187,7 +156,7 @@ TEST_F(BreaksAndPoints, HolesAndBoltHeadsAreStampedBySize)
 {
     constexpr double kInteractive = -64, kFixed = -41, kSides = -14;
     Step(fwFixedCircleToolID, [&] {
-        InOptions(kGear, [] { ChooseIn("Large drills:", "1/2\""); });
+        InOptions(kGear, [](QDialog& dialog) { Pick(dialog, "Large drills:", "1/2\""); });
         for (int hole = 0; hole < 4; ++hole)
             Along({{100 + 60.0 * hole, 100}});
         player->Run();
@@ -199,7 +168,7 @@ TEST_F(BreaksAndPoints, HolesAndBoltHeadsAreStampedBySize)
 
     Step(fwRegularPolygonToolID, [&] {
         Choosing(kFixed);
-        InOptions(kSides, [] { TypeIn("mDiameterText", "0.75\""); });
+        InOptions(kSides, [](QDialog& dialog) { Enter(dialog, "mDiameterText", "0.75\""); });
         Along({{100, 100}});
         Choosing(kInteractive);
         player->Run();
@@ -218,7 +187,7 @@ TEST_F(BreaksAndPoints, ALengthIsDividedAndStretchedAndAContourSketched)
         return row;
     };
     Step(pointsOnLineToolID, [&] {
-        InOptions(kCount, [] { TypeIn("mNumberText", "4"); });
+        InOptions(kCount, [](QDialog& dialog) { Enter(dialog, "mNumberText", "4"); });
         Along({{100, 400}, {300, 400}, {500, 400}});
         player->Run();
     });
@@ -226,10 +195,10 @@ TEST_F(BreaksAndPoints, ALengthIsDividedAndStretchedAndAContourSketched)
     Step(selectionToolID, [&] { Drag({500, 400}, {300, 400}); });
     EXPECT_EQ(places(), (std::vector<double>{100, 150, 200, 250, 300}));
     Step(pointsOnLineToolID, [&] {
-        InOptions(kCount, [] {
-            ChooseIn("mModeBtn", "Growing");
-            TypeIn("mNumberText", "3");
-            TypeIn("mScaleText", "2");
+        InOptions(kCount, [](QDialog& dialog) {
+            Pick(dialog, "mModeBtn", "Growing");
+            Enter(dialog, "mNumberText", "3");
+            Enter(dialog, "mScaleText", "2");
         });
         Along({{100, 300}, {300, 300}, {450, 300}});
         Choosing(kEqual);

@@ -178,7 +178,7 @@ TEST_F(ChangesByTypedValues, ADimensionIsEditedInOneStepOrNone)
 
     player->Do([] { PerformCommand(cmdEdit); });
     player->Do([&] {
-        auto& dialog = dynamic_cast<BMDialogBase&>(*QApplication::activeModalWidget());
+        auto& dialog = OpenDialog<BMDialogBase>();
         Typing(u"about "_qs, "prefixField")(dialog);
         EventPlayer(*dialog.findChild<QLineEdit*>("prefixField")).KeyDown(Qt::Key_Return).Run();
         EXPECT_FALSE(dialog.isVisible());

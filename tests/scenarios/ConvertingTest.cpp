@@ -1,14 +1,13 @@
 // The commands that work on shapes, and the windows of their options.
 
 #include "Harness/AlertAnswers.h"
+#include "Harness/Controls.h"
 #include "Scenario.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
 #include "Tessagramdb/Operations/Attach.h"
 #include "Tessagramdb/Operations/ObjsOnPath.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
-
-#include <QAbstractButton>
 
 namespace {
 
@@ -27,15 +26,8 @@ struct Converting : Scenario
     /// The command opens a dialog, in which the user does this.
     static void Answer(qint64 command, const std::function<void(BMDialogBase&)>& user)
     {
-        QTimer::singleShot(0, [&] { user(dynamic_cast<BMDialogBase&>(*QApplication::activeModalWidget())); });
+        QTimer::singleShot(0, [&] { user(OpenDialog<BMDialogBase>()); });
         ASSERT_TRUE(PerformCommand(command));
-    }
-    static void Enter(QWidget& window, const QString& outlet, const QString& text)
-    {
-        auto* const field = window.findChild<TGUnitTextField*>(outlet);
-        field->selectAll();
-        field->insert(text);
-        dynamic_cast<Form&>(window).EndEdits();
     }
     static QWidget& WindowWith(const QString& outlet)
     {
@@ -121,7 +113,7 @@ TEST_F(Converting, ObjectsArePlacedOnThePathAsTheDialogSays)
     Answer(cmdObjOnPath, [](BMDialogBase& dialog) {
         EXPECT_FALSE(dialog.findChild<QWidget*>("mPlacementSpacingEdit")->isEnabled());
         Enter(dialog, "mPlacementDistributeNumEdit", "6");
-        dialog.findChild<QAbstractButton*>("mOffetsRadio1")->click();
+        Push(dialog, "mOffetsRadio1");
         dialog.okAction();
     });
     const TGObjectList points = Objects().at(1).GroupList();

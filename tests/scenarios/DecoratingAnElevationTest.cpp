@@ -2,16 +2,13 @@
 // hand.
 
 #include "Tessagram/Application/Commands.h"
-#include "TessagramPro/Dialogs/FWDialog.h"
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Runtime/ToolServices.h"
 #include "TessagramPro/Tools/Freehand/SketchSettings.h"
 #include "TessagramPro/Tools/Freehand/SquiggleSettings.h"
 #include "TessagramPro/Tools/Freehand/WaveSettings.h"
 #include "TessagramPro/Tools/Patterns/LinePatSettings.h"
-#include "Tessagramdb/Forms/TGUnitTextField.h"
 
-#include <QDialog>
 #include <QPointingDevice>
 #include <QTabletEvent>
 
@@ -36,12 +33,9 @@ protected:
     {
         player->Do([this] { CallCurrentToolDialog(db); })
             .Do([&] {
-                auto* const field = QApplication::activeModalWidget()->findChild<TGUnitTextField*>(outlet);
-                ASSERT_TRUE(field);
-                field->selectAll();
-                field->insert(text);
+                Enter(OpenDialog(), outlet, text);
+                OpenDialog().accept();
             })
-            .Do([] { dynamic_cast<FWDialog&>(*QApplication::activeModalWidget()).OKPressed(); })
             .Run();
     }
     void AltClick(TGPoint point)

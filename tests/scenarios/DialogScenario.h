@@ -1,10 +1,9 @@
 #pragma once
 
+#include "Harness/Controls.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
 #include "scenarios/Scenario.h"
-
-#include <QLineEdit>
 
 /// A person who gives commands that ask.
 struct DialogScenario : Scenario
@@ -14,7 +13,7 @@ struct DialogScenario : Scenario
     {
         player->Do([command] { PerformCommand(command); });
         player->Do([&] {
-            auto& dialog = dynamic_cast<BMDialogBase&>(*QApplication::activeModalWidget());
+            auto& dialog = OpenDialog<BMDialogBase>();
             work(dialog);
             isAccepted ? dialog.okAction() : dialog.cancelAction();
         });
@@ -22,11 +21,6 @@ struct DialogScenario : Scenario
     }
     static auto Typing(const QString& text, const char* outlet = nullptr)
     {
-        return [=](BMDialogBase& dialog) {
-            QLineEdit* const field = dialog.findChild<QLineEdit*>(outlet);
-            ASSERT_TRUE(field);
-            field->selectAll();
-            field->insert(text);
-        };
+        return [=](BMDialogBase& dialog) { Enter(dialog, outlet, text); };
     }
 };

@@ -3,40 +3,14 @@
 #include "TessagramPro/DimensionScenario.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 
-#include <QAbstractButton>
-#include <QComboBox>
-#include <QDialog>
-#include <QLineEdit>
-
 namespace {
+
+constexpr double kGear = -14; ///< left of the question mark
 
 class Dimensioning : public DimensionScenario
 {
 protected:
     Dimensioning() { gDimLineSet = {}; }
-
-    /// Opens the options of the chosen tool by its gear, which stands left of the question mark.
-    void WithOptions(const std::function<void(QDialog&)>& work)
-    {
-        constexpr double kGear = -14;
-        Clicking(OnDock(kGear)).Do([work] {
-            auto* const dialog = qobject_cast<QDialog*>(QApplication::activeModalWidget());
-            ASSERT_TRUE(dialog);
-            work(*dialog);
-            dialog->accept();
-        });
-        player->Run();
-    }
-    static void Select(QDialog& dialog, const char* popUp, int index)
-    {
-        auto* const box = dialog.findChild<QComboBox*>(popUp);
-        box->setCurrentIndex(index);
-        emit box->activated(index);
-    }
-    static void Press(QDialog& dialog, const char* button)
-    {
-        dialog.findChild<QAbstractButton*>(button)->click();
-    }
 };
 
 } // namespace
@@ -47,10 +21,10 @@ TEST_F(Dimensioning, APlateInBothSystemsFromOneBaseWithAFavoriteThatStays)
     Given({BoxShape(TGObjectType::rect, {100, 100, 388, 244}), CircleShape({172, 172}, 18),
            CircleShape({316, 172}, 18)});
     ChooseNamed("Dual Dimension, Stack");
-    WithOptions([&](QDialog& dialog) {
-        Select(dialog, "mToleranceStyleBtn", 1);
+    ChangeOptions(kGear, [&](QDialog& dialog) {
+        Pick(dialog, "mToleranceStyleBtn", 1);
         gDimLineSet.Tol1 = kTenthOfAMillimetre;
-        Press(dialog, "mAddSetupBtn");
+        Push(dialog, "mAddSetupBtn");
     });
     ClickThrough({{100, 244}, {172, 244}, {172, 290}, {316, 244}, {388, 244}, {388, 244}});
     EXPECT_EQ(Values(), (QStringList{"25.4|±.1|", "[1.0|±.0|]", "76.2|±.1|", "[3.0|±.0|]", "101.6|±.1|",

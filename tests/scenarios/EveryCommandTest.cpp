@@ -171,6 +171,9 @@ struct EveryCommand : Scenario
         db->InvalSelectionInfo();
         PerformTheRest(spared);
 
+        ASSERT_TRUE(Perform(cmdLock));
+        PerformTheRest(spared);
+
         db->ChangeCurrentLayer(1ul);
         PerformTheRest(spared);
     }

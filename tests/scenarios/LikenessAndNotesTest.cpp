@@ -1,3 +1,4 @@
+#include "Harness/Controls.h"
 #include "TessagramPro/DialogAnswers.h"
 #include "TessagramPro/DimensionScenario.h"
 #include "TessagramPro/Runtime/ToolServices.h"
@@ -168,9 +169,7 @@ TEST_F(LikenessAndNotes, FinishesAHouse)
                  [&] {
                      Choose(fwBlendToolID);
                      const size_t before = Objects().size();
-                     Dragging({520, 380}, {580, 380}).Do([] {
-                         dynamic_cast<FWDialog&>(*QApplication::activeModalWidget()).OKPressed();
-                     });
+                     Dragging({520, 380}, {580, 380}).Do([] { OpenDialog<FWDialog>().OKPressed(); });
                      player->Run();
                      EXPECT_GT(Objects().size(), before);
                  },

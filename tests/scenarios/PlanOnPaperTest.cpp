@@ -1,15 +1,13 @@
 // From an empty drawing to the printed file, through the windows that a person uses.
 
+#include "Harness/Controls.h"
 #include "Platform/Pdf/PdfContent.h"
 #include "Platform/Pdf/PdfPage.h"
 #include "Story.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Documents/Printing/TGPrinting.h"
 
-#include <QComboBox>
-#include <QDialog>
 #include <QFile>
-#include <QLineEdit>
 #include <QTemporaryDir>
 
 namespace {
@@ -23,7 +21,7 @@ struct PlanOnPaper : Story
     {
         player->Do([command] { PerformCommand(command); });
         player->Do([&] {
-            auto& dialog = dynamic_cast<QDialog&>(*QApplication::activeModalWidget());
+            QDialog& dialog = OpenDialog();
             work(dialog);
             dialog.accept();
         });
@@ -31,20 +29,17 @@ struct PlanOnPaper : Story
     }
     void Pick(qint64 pane, const char* outlet, const QString& title)
     {
-        In(pane, [&](QDialog& dialog) {
-            auto* const popUp = dialog.findChild<QComboBox*>(outlet);
-            emit popUp->activated(popUp->findText(title));
-        });
+        In(pane, [&](QDialog& dialog) { ::Pick(dialog, outlet, title); });
     }
     QByteArray Printed(const std::function<void(const QDialog&)>& look = [](const QDialog&) {})
     {
         const QTemporaryDir folder;
         QFile file(folder.filePath(u"plan.pdf"_qs));
         In(cmdPrint, [&](QDialog& dialog) {
-            auto* const printers = dialog.findChild<QComboBox*>(u"printers"_qs);
+            auto& printers = Find<QComboBox>(dialog, u"printers"_qs);
             look(dialog);
-            printers->setCurrentIndex(printers->count() - 1); // into a file, wherever the test runs
-            dialog.findChild<QLineEdit*>(u"filename"_qs)->setText(file.fileName());
+            printers.setCurrentIndex(printers.count() - 1); // into a file, wherever the test runs
+            Find<QLineEdit>(dialog, u"filename"_qs).setText(file.fileName());
         });
         file.open(QFile::ReadOnly);
         return file.readAll();

@@ -7,9 +7,6 @@
 #include "TessagramPro/Tools/Offsets/OffsetSettings.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 
-#include <QDialog>
-#include <QLineEdit>
-
 namespace {
 
 using T = TGObjectType;
@@ -138,14 +135,7 @@ TEST_F(JoistsAndLooks, JoistsAreRuledAtAPitchAndTakeTheLookOfOthers)
     Given({LineShape({100, 400}, {400, 400})});
 
     Choose(fwOffsetRepeatToolID);
-    Clicking(OnDock(kGear)).Do([] {
-        auto* const options = qobject_cast<QDialog*>(QApplication::activeModalWidget());
-        ASSERT_TRUE(options);
-        auto* const pitch = options->findChild<QLineEdit*>();
-        pitch->setText("400");
-        emit pitch->textEdited("400");
-        options->accept();
-    });
+    ChangeOptions(kGear, [](QDialog& dialog) { Enter(dialog, {}, "400"); });
     Clicking(OnDock(kLines)).Run();
     Drag({200, 400}, {200, 400 - 4.5 * kPitch});
     ASSERT_EQ(Objects().size(), 5u);

@@ -1,7 +1,7 @@
 #include "Harness/AlertAnswers.h"
 #include "Platform/Pdf/PdfContent.h"
-#include "Scenario.h"
 #include "Tessagram/Application/Commands.h"
+#include "TessagramPro/ProceduralScenario.h"
 #include "Tessagramdb/DB/TGSelectionInfo.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 
@@ -21,7 +21,7 @@ namespace {
 
 using T = TGObjectType;
 
-struct Saving : Scenario
+struct Saving : ProceduralScenario
 {
     /// Gives the command and this name in its panel.
     void SaveAs(qint64 command, const QString& name)
@@ -139,6 +139,23 @@ TEST_F(Saving, AnObjectThatIsBeingReshapedIsInTheFileAsItIsNow)
     EXPECT_EQ(Saved(u"plan.tx10"_qs)[0].Bounds().right, 300);
 }
 
+TEST_F(Saving, AChainOfCurvesEndsWithWhatIsDrawnOfIt)
+{
+    Choose(fwEllipticalArcToolID);
+    Clicking(OnDock(-10)).Run();
+    Clicking({100, 100}), Clicking({200, 150});
+    // Taken back, the next one bulges to the other side.
+    Clicking({300, 100}).Do([] { PerformCommand(cmdUndo); });
+    Tapping(Qt::Key_Alt), Clicking({300, 100});
+    player->Move(At({500, 20}));
+    SaveAs(cmdSaveAs, u"arches.tx10"_qs);
+    EXPECT_FALSE(InEntry());
+    const Shapes arches{ArcShape({0, 100, 200, 200}, 0, 90), ArcShape({200, 100, 400, 200}, 270, 90)};
+    EXPECT_TRUE(SameShapes(Saved(u"arches.tx10"_qs), arches));
+    EXPECT_TRUE(SameShapes(Objects(), arches));
+    Clicking(OnDock(-30)).Run();
+}
+
 TEST_F(Saving, AnOpenGroupIsAGroupInEveryFile)
 {
     Given({LineShape({10, 10}, {60, 30}), LineShape({10, 40}, {60, 40})});
@@ -157,9 +174,15 @@ TEST_F(Saving, AnOpenGroupIsAGroupInEveryFile)
 TEST_F(Saving, ASystemThatEndsTheProgramLeavesTheQuestionToThePerson)
 {
     Given({LineShape({10, 10}, {60, 30})});
+    EndWithTheSession();
     const AlertAnswers answers({u"Cancel"_qs});
+    Press({100, 100});
     std::raise(SIGTERM);
     player->Run();
+    EXPECT_TRUE(answers.Texts().isEmpty());
+    Release({100, 100});
+    for (const QDeadlineTimer patience(5000); answers.Texts().isEmpty() && !patience.hasExpired();)
+        QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
     EXPECT_EQ(answers.Texts().size(), 1);
     EXPECT_TRUE(document->isEdited());
 }

@@ -1,6 +1,7 @@
 // Texts and leaders, typed and changed on the canvas.
 
 #include "Harness/AlertAnswers.h"
+#include "Harness/Controls.h"
 #include "Harness/SavedDrawing.h"
 #include "Platform/Clock.h"
 #include "Platform/Text/RtfReader.h"
@@ -148,6 +149,8 @@ TEST_F(Writing, ADoubleClickEditsWithAnUndoHistoryOfItsOwn)
     Tap(Qt::Key_Enter).Run();
     EXPECT_EQ(Only().GetText(), "Big HallBig Hall");
     EXPECT_EQ(Only().Size(12), 24);
+    EXPECT_EQ(Chosen(), selectionToolID);
+    EXPECT_EQ(db->CountSelected(), 1);
     Undo();
     EXPECT_EQ(Only().GetText(), "Hall");
 }
@@ -230,6 +233,25 @@ TEST_F(Writing, ATurnedTextIsOpenedAtTheClickedLetterAndKeepsItsPlace)
     Play();
     EXPECT_EQ(Only().GetText(), "Great Hall");
     EXPECT_NEAR(LineLength(start(), before), 0, 1e-6);
+}
+
+TEST_F(Writing, AClickOnAnotherTextGoesOnWithThatOne)
+{
+    std::vector<TGObject> rooms(2);
+    CreateTextObject("Hall", 24, false, false, 0, {100, 100}, rooms[0]);
+    CreateTextObject("Bath", 24, false, false, 0, {300, 100}, rooms[1]);
+    Given(rooms);
+    const auto names = [&] {
+        const std::vector<TGObject> texts = Objects();
+        return QStringList{TextOf(texts.at(0)).GetText(), TextOf(texts.at(1)).GetText()};
+    };
+    Open({101, 95}).Type("Great ");
+    ClickAt({301, 95}).Type("Red ");
+    Play();
+    EXPECT_EQ(names(), QStringList({"Great Hall", "Red Bath"}));
+    EXPECT_EQ(db->CountSelected(), 1);
+    Undo();
+    EXPECT_EQ(names(), QStringList({"Great Hall", "Bath"}));
 }
 
 TEST_F(Writing, ATextInAGroupIsHiddenWhileItIsEditedInOneStep)
@@ -498,7 +520,7 @@ TEST_F(Writing, ATableIsInsertedFilledAndKept)
     player->Move(At({100, 100})).Press(At({100, 100})).Move(At({300, 200})).Release(At({300, 200}));
     player->Type("Areas");
     Tap(Qt::Key_Return).Do([] { PerformCommand(cmdFontShowTablePanel); }).Do([] {
-        dynamic_cast<BMDialogBase&>(*QApplication::activeModalWidget()).okAction();
+        OpenDialog<BMDialogBase>().okAction();
     });
     player->Type("Hall");
     Tap(Qt::Key_Tab).Type("12");
@@ -554,7 +576,7 @@ EditedText& Edited()
 
 BMDialogBase& LinkWindow()
 {
-    return dynamic_cast<BMDialogBase&>(*QApplication::activeModalWidget());
+    return OpenDialog<BMDialogBase>();
 }
 
 /// The context menu's row there, chosen if it can be.

@@ -6,6 +6,7 @@
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/Object/TGObject.h"
 
+#include <QCache>
 #include <QCoreApplication>
 #include <QMouseEvent>
 
@@ -69,11 +70,19 @@ TGObject GradientSample(const TGRect& rect, const TGGradientData& data)
 
 QImage GradientSwatch(const TGGradient& gradient)
 {
+    // With each tool and each selection the panes ask for those of the whole library.
+    constexpr int kMostKept = 1000;
+    static QCache<quint64, QImage> kept(kMostKept);
+    const TGGradientData& data = gradient.GetGradientData();
+    if (const QImage* const known = kept.object(data.Hash()))
+        return *known;
     const TGRect square(0, 0, 16, 16);
-    return CreateSampleImage(square, [&](TGStrokeworks* env) {
-        const TGObject sample = GradientSample(square, gradient.GetGradientData());
+    const QImage swatch = CreateSampleImage(square, [&](TGStrokeworks* env) {
+        const TGObject sample = GradientSample(square, data);
         DrawItem(env, &sample);
     });
+    kept.insert(data.Hash(), new QImage(swatch));
+    return swatch;
 }
 
 TGObject GradientArrow(const TGPoint& from, double length, double angle)

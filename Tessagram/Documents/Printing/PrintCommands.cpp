@@ -5,6 +5,7 @@
 #include "Tessagram/Documents/Printing/PrintDialogs.h"
 #include "Tessagram/Documents/Printing/TGCanvasPrintView.h"
 #include "Tessagram/Pickboard/TGPickboardWindow.h"
+#include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagramdb/DB/TGEdgeInsets.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -150,6 +151,7 @@ void Print(TGPtr<TGDB> db, const PrintInfo& job, QPrinter& printer, std::vector<
 void printDocument(TGDrawingDocument& document)
 {
     const TGPtr<TGDB> db = document.DB();
+    TGDrawingToolBase::drawingWillBePrinted(*db);
     PrintInfo job = NewJob(document);
     TGPrinting::SetCropMarks(job.dictionary, db->CropMarks());
     QPrinter printer(QPrinter::HighResolution);
@@ -165,6 +167,7 @@ void printDocument(TGDrawingDocument& document)
 void printSheets(TGDrawingDocument& document)
 {
     const TGPtr<TGDB> db = document.DB();
+    TGDrawingToolBase::drawingWillBePrinted(*db);
     PrintInfo job = NewJob(document);
     job.dictionary.clear(); // whole sheets, plainly
     QPrinter printer(QPrinter::HighResolution);
@@ -174,11 +177,10 @@ void printSheets(TGDrawingDocument& document)
         Print(db, job, printer, dialog.tickedSheets());
 }
 
-const Commands kCommands{
-    {cmdPageSetup, runPageLayout},
-    {cmdPrint, printDocument},
-    {cmdPrintSheets, printSheets,
-     [](TGDrawingDocument& document) { return !document.DB()->Sheets().empty(); }},
-};
+const Commands kCommands(Commands::KeepingTheEntry,
+                         {{cmdPageSetup, runPageLayout},
+                          {cmdPrint, printDocument},
+                          {cmdPrintSheets, printSheets,
+                           [](TGDrawingDocument& document) { return !document.DB()->Sheets().empty(); }}});
 
 } // namespace

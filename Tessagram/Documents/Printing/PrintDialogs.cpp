@@ -107,6 +107,8 @@ TGPrintSheetsDialog::TGPrintSheetsDialog(TGPtr<TGDB> db)
                                  : Text(u" (hides what is newer: %1)"_qs).arg(unknown.join(u", "_qs));
         (new QListWidgetItem(sheet.SheetName() + mark, mSheetTbl))->setCheckState(Qt::Unchecked);
     }
+    mSheetTbl->setWordWrap(true);
+    mSheetTbl->setResizeMode(QListView::Adjust);
     custom("mSheetTbl", mSheetTbl);
     button({"toggleAll", "All or None"}, [this] { toggleAll(); });
 

@@ -52,7 +52,7 @@ void CutLine(const TGPtr<TGDB>& db, const TGObjectSpec& object, std::vector<TGPo
 {
     const TGLine line = object->Line();
     for (TGPoint& point : points)
-        point = line.PinToLine(line.PerpendicularPt(point));
+        point = line.NearestPt(point);
     std::ranges::sort(points, {}, [&](const TGPoint& point) { return LineLength(line.p1, point); });
     points.push_back(line.p2);
 

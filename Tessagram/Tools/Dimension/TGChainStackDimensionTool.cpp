@@ -19,6 +19,7 @@ class TGChainStackDimensionToolDelegate : public TGBuiltInToolDelegate
 {
 public:
     bool isDone() override { return placed() >= 2 && point(0) == point(1); }
+    bool hasFinishedWork() override { return placed() >= kFirstFurtherPoint; }
 
     /// While the first dimension is being placed, Shift lays it along the points, and leaves its place alone.
     bool shouldConstrainTrackingPoint() override

@@ -5,6 +5,7 @@
 #include "Strokeworks/ScopeGuards.h"
 #include "Tessagram/Tools/Draw/TGBezier_.h"
 #include "Tessagram/Tools/Draw/TGPolygon_.h"
+#include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
 #include "Tessagramdb/Commands/TGKeyCommand.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -22,13 +23,6 @@ constexpr double kRoomForHandles = 6;
 
 constexpr qint64 kFigureCommands[] = {cmdUndo,      cmdRedo,          cmdClear,     cmdDuplicate,
                                       cmdSelectAll, cmdSelectInverse, cmdClosePoly, cmdOpenPoly};
-
-constexpr std::pair<TGCommandType, TGPoint> kNudges[] = {
-    {TGCommandType::nudgeUp, {0, -1}},
-    {TGCommandType::nudgeDn, {0, 1}},
-    {TGCommandType::nudgeLt, {-1, 0}},
-    {TGCommandType::nudgeRt, {1, 0}},
-};
 
 bool SameFigure(const TGPolygonRef& a, const TGPolygonRef& b)
 {
@@ -77,6 +71,13 @@ void FigureTool<Figure>::beginEditingSessionWithObject(const TGObjectSpec& objec
     figure() = *taken;
     figureChanged();
     show(figure());
+}
+
+template <typename Figure>
+void FigureTool<Figure>::beginAt(const TGPoint& point)
+{
+    beginEditingSession();
+    change([&](Figure& begun) { begun.Extend(point); });
 }
 
 template <typename Figure>
@@ -222,7 +223,8 @@ void FigureTool<Figure>::track()
     setRawTrackPt(dbPt());
     setTrackPt(constrainPointIfRequested(dbWantedPt())); // the filter looks at it
     setTrackPt(filterPointWithEditHandler(trackPt()));
-    mTrackingPart = findPart();
+    if (!isDragging()) // what is dragged is known
+        mTrackingPart = findPart();
 
     Figure shown = figure();
     if (isDragging())
@@ -393,10 +395,10 @@ bool FigureTool<Figure>::performKeyEquivalent(const Event& event)
 template <typename Figure>
 bool FigureTool<Figure>::performKeyCommand(TGCommandType type)
 {
-    const auto* const nudge = std::ranges::find(kNudges, type, [](const auto& row) { return row.first; });
-    if (nudge == std::end(kNudges))
+    const std::optional<TGPoint> distance = NudgeOf(db(), type);
+    if (!distance)
         return false;
-    change([&](Figure& nudged) { nudged.OffsetSelected(nudge->second * db()->NudgeAmount()); });
+    change([&](Figure& nudged) { nudged.OffsetSelected(*distance); });
     return true;
 }
 

@@ -37,6 +37,8 @@ public:
     void reset() override;
     /// Nothing happens for an object that is not of the tool's kind, or is damaged.
     void beginEditingSessionWithObject(const TGObjectSpec& object) override;
+    bool canBeginAt() override { return true; }
+    void beginAt(const TGPoint& point) override;
     void endEditingWithSuccess(bool success) override;
     bool keepFinishedWork() override { return figure().Nodes().size() > 1; }
     void cycleToolLoop() override { track(); }

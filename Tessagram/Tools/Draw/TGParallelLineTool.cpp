@@ -78,6 +78,7 @@ public:
     }
 
     bool givesPointsBack() override { return true; }
+    bool hasFinishedWork() override { return placed() >= 2; }
 
     /// Most walls are square to each other, so Shift sets them free. The start can be reached from anywhere.
     bool shouldConstrainTrackingPoint() override { return !TGDB::ConstrainRequested(); }

@@ -38,7 +38,6 @@ public:
         FigureTool::reset();
     }
 
-    bool canBeginAtTypedPt() override { return true; }
     /// For values that were typed: they place a node, or the nodes that are being dragged.
     void enterNewMousePt() override
     {

@@ -27,8 +27,7 @@ TGPolygon_::operator TGPolygonRef() const
 size_t TGPolygon_::AddNodeAtPoint(size_t segment, const TGPoint& point)
 {
     const TGLine line = Segment(segment);
-    mNodes.emplace(mNodes.begin() + segment + 1, line.PinToLine(line.PerpendicularPt(point)))
-        ->SetSelected(true);
+    mNodes.emplace(mNodes.begin() + segment + 1, line.NearestPt(point))->SetSelected(true);
     return segment + 1;
 }
 

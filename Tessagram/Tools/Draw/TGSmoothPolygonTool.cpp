@@ -21,6 +21,7 @@ public:
     void firstPointEntered() override { db()->TemporarySnapPoints().push_back(point(0)); }
     bool isDone() override { return endsOnFirstOrLastPoint(); }
     bool givesPointsBack() override { return true; }
+    bool hasFinishedWork() override { return placed() >= 2; }
 
 private:
     TGObject createObject() override

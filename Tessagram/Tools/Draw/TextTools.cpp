@@ -34,10 +34,11 @@ protected:
     void endEntryAndType(const std::function<void(TGPtr<TGDB>)>& type)
     {
         const TGPtr<TGDB> drawing = db();
+        const bool isLent = tool()->initiatingEvent().clickCount > 1; // by a double click with the arrow
         tool()->cancelEditing();
         type(drawing);
-        if (drawing && CurrentTool()->ToolID() == tool()->toolID() && TGUserDefaults::ToolsFallOut() &&
-            !optionDown())
+        const bool fallsOut = TGUserDefaults::ToolsFallOut() && !optionDown();
+        if (drawing && CurrentTool()->ToolID() == tool()->toolID() && (isLent || fallsOut))
             ResetPalette(false);
     }
 

@@ -71,13 +71,18 @@ private:
 class PolygonEllipticalArcDraw : public PolygonDraw
 {
 public:
-    explicit PolygonEllipticalArcDraw(TGPtr<TGDB> db) : PolygonDraw(db) { mShortPolyToLine = false; }
+    explicit PolygonEllipticalArcDraw(TGPtr<TGDB> db) : PolygonDraw(db)
+    {
+        mShortPolyToLine = false;
+        mFewestKept = 2;
+    }
 
 private:
     void AppendToPoly(TGPoint point) override
     {
         PolygonDraw::AppendToPoly(point);
-        mFlips.resize(mPolygon.PolygonRef().size(), mFlip);
+        mFlips.resize(mPolygon.PolygonRef().size());
+        mFlips.back() = mFlip; // there may be one from a corner that was taken back
     }
     void NewLineDrawMouse1() override { mLoop.NewTGMouseOS(mOptionWasDown, mFlip, mShift, mLastPt); }
     void NewLineDrawMouse2() override { NewLineDrawMouse1(); }
@@ -121,13 +126,7 @@ std::vector<TGObject> PolygonEllipticalArcDraw::Quarters() const
 
 void PolygonEllipticalArcDraw::PlaceOurObj()
 {
-    const std::vector<TGObject> quarters = Quarters();
-    if (quarters.empty())
-        return;
-    mDB->SetUndo();
-    for (const TGObject& quarter : quarters)
-        SetTheObject(mDB, quarter);
-    mWorking = false;
+    mWorking = !PlaceDrawnObjects(mDB, Quarters(), true);
 }
 
 bool DrawEllipticalArc(TGPtr<TGDB> db, TGPoint click)
@@ -148,7 +147,7 @@ const ProceduralTool kTool({
     .properties = kToolKeepsShiftClicks,
     .capabilities = kControlsOfALine,
     .press = DrawEllipticalArc,
-    .cursor = SetArcToolCursor2D,
+    .cursor = SetDrawOrConvertCursor,
     .dock = [] { return std::vector{ToolDock::Segments(kClickChoice, g2DEllipticalArcClickChoice)}; },
     .help = {.purpose = "Draws mouldings, arches and curved paths of quarter ellipses.",
              .steps = {"Drag from one end to the other.",

@@ -47,7 +47,7 @@ const ProceduralTool kOvalTool({
     .capabilities = kControlsOfAShape,
     .mode = &g2DOvalToolMode,
     .press = DrawOrConvert<DrawInMode<g2DOvalToolMode, OvalDraw, RtOvalDrawCL>, DoConvertToOval>,
-    .cursor = SetArcToolCursor2D,
+    .cursor = SetDrawOrConvertCursor,
     .dock = [] { return std::vector{ToolDock::Segments(kOvalDrawMode, ToolModeStd(g2DOvalToolMode))}; },
     .help = {.purpose = "Draws an oval in its frame, or about its long axis at any turn.",
              .steps = {"Choose in the dock: from corner to corner, or about a center line.",

@@ -11,6 +11,3 @@ bool DrawOrConvert(TGPtr<TGDB> db, TGPoint click)
     return DrawOrConvert([&] { return Draw(db).ToolDraw(click); },
                          [&] { return Convert(db, db->UnsnappedPt()); });
 }
-
-/// The cursor of such a tool.
-void SetArcToolCursor2D();

@@ -10,6 +10,7 @@
 #include "TessagramPro/Operations/BezierShapes.h"
 #include "TessagramPro/Operations/BuildObjects.h"
 #include "TessagramPro/Operations/CommitObjects.h"
+#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
 namespace {
@@ -37,8 +38,7 @@ constexpr double kMostScallopsOfASide = 1000;
 void TakeToolLook(TGObject& object)
 {
     ApplyToolAttributesToObject(object);
-    object.SetArrowAtStart(false);
-    object.SetArrowAtEnd(false);
+    RemoveArrows(object);
 }
 
 void InitArcs(TGObject& smallArc, TGObject& largeArc)

@@ -1,7 +1,6 @@
 #include "TessagramPro/Tools/Clouds/CloudTool.h"
 
 #include "TessagramPro/LineStyles/LineStyles.h"
-#include "TessagramPro/Runtime/BaseTool.h"
 #include "TessagramPro/Runtime/ToolServices.h"
 #include "TessagramPro/Tools/Clouds/CloudSettings.h"
 
@@ -50,9 +49,4 @@ void ActivateCloudTool(bool activating)
         return ShutDownCloudBtnDock();
     ActivateANormalStyleTool(true);
     SetUpCloudBtnDock();
-}
-
-void SetCloudToolCursor2D()
-{
-    SetBasicDrawingToolCursor();
 }

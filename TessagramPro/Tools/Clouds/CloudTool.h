@@ -20,4 +20,3 @@ void SetUpCloudBtnDock();
 void ShutDownCloudBtnDock();
 
 void ActivateCloudTool(bool activating);
-void SetCloudToolCursor2D();

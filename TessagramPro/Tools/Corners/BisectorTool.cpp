@@ -104,13 +104,7 @@ private:
 
 bool BisectorLineDraw::Place()
 {
-    const std::vector<TGObject> lines = Lines();
-    if (lines.empty())
-        return false;
-    mDB->SetUndo();
-    for (const TGObject& line : lines)
-        SetTheObject(mDB, line);
-    return true;
+    return PlaceDrawnObjects(mDB, Lines(), true);
 }
 
 void BisectorLineDraw::Scroll()
@@ -133,14 +127,6 @@ void Preview(TGPtr<TGDB> db, TGStrokeworks* env)
     ShowTipsStr(db, env, QString::number(gBisect2DNbrDivs), pointer);
 }
 
-void SetBisectorLineCursor()
-{
-    if (ShiftKeyIsDown())
-        SetBasicDrawingToolCursor();
-    else
-        Platform::SetCursor(Fernworks::targetCsr());
-}
-
 const ProceduralTool kTool({
     .id = fwBisectorLineToolID,
     .name = "Bisector",
@@ -154,7 +140,7 @@ const ProceduralTool kTool({
     .mode = &gBisect2DTMode,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return BisectorLineDraw(db).ToolDraw(click); },
     .preview = Preview,
-    .cursor = SetBisectorLineCursor,
+    .cursor = [] { SetToolCursor(Fernworks::targetCsr()); },
     .dock =
         [] {
             return std::vector{ToolDock::Segments(kInsideAngle, ToolModeStd(gBisect2DTMode)),

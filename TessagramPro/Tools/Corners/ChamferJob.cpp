@@ -7,6 +7,7 @@
 #include "TessagramPro/Operations/PolygonObjects.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Text/UnitConversions.h"
+#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
 #include "Tessagramdb/DB/TGDB.h"
 
 using T = TGObjectType;
@@ -114,10 +115,8 @@ TGObject ChamferJob::Edge() const
 {
     if (!mFits)
         return {};
-    TGObject edge = NewObjectLike(mFirst.Object(), T::line);
-    edge.SetLinePts(mCut.p1, mCut.p2);
-    edge.SetArrowAtStart(false);
-    edge.SetArrowAtEnd(false);
+    TGObject edge = NewLineLike(mFirst.Object(), mCut.p1, mCut.p2);
+    RemoveArrows(edge);
     return edge;
 }
 

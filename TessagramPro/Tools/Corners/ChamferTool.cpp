@@ -2,7 +2,6 @@
 
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/ShowTips.h"
-#include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Settings/MetricStart.h"
@@ -12,7 +11,6 @@
 #include "TessagramPro/Tools/Corners/CornerPictures.h"
 #include "TessagramPro/Tools/Corners/CornerStroke.h"
 #include "TessagramPro/Tools/Strokes/CatchDraw.h"
-#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
 
@@ -83,14 +81,6 @@ void Preview(TGPtr<TGDB> db, TGStrokeworks* env)
     ShowTipsStr(db, env, SizeText(db), db->UnsnappedPt());
 }
 
-void SetChamferToolCursor2D()
-{
-    if (ShiftKeyIsDown())
-        SetBasicDrawingToolCursor();
-    else
-        Platform::SetCursor(Fernworks::targetCsr());
-}
-
 void ShowOptions(FWDialog& dialog)
 {
     ChamferRec& set = dialog.Edit(gChamfer2DSettings);
@@ -112,13 +102,9 @@ const ProceduralTool kTool({
     .image = ":/TessagramPro/Tools/ChamferAndTrim.svg",
     .needs = ToolNeeds::object,
     .press = DoChamferTool,
-    .activate =
-        [](bool active) {
-            if (active)
-                StartInUnits(gChamfer2DSettings, DrawingIsMetric(ActiveDrawingWindow()));
-        },
+    .activate = [](bool active) { StartInUnits(active, gChamfer2DSettings); },
     .preview = Preview,
-    .cursor = SetChamferToolCursor2D,
+    .cursor = [] { SetToolCursor(Fernworks::targetCsr()); },
     .dock =
         [] {
             return std::vector{ToolDock::Segments(kChamferTrim, TrueFirst(gChamfer2DSettings.TrimItems)),

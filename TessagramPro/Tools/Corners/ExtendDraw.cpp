@@ -9,7 +9,6 @@
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ScopeSavers.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
-#include "TessagramPro/Runtime/ToolSounds.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 
@@ -19,10 +18,9 @@ bool ExtendDraw::ToolDraw(TGPoint click)
     {
         const SnapSetter noSnaps(false, false);
         if (!mFrom.Pick(press)) {
-            if (PickInfoRec(mDB).PickAllObjDeep(press))
-                BMU::TGSysBeep();
-            else if (ClickedNearSomething(mDB, press))
-                PlayMissedPickSnd();
+            if (!PickInfoRec(mDB).PickAllObjDeep(press))
+                return MissedPick(mDB, press);
+            BMU::TGSysBeep();
             return false;
         }
     }
@@ -95,8 +93,5 @@ void ShowExtendable(TGPtr<TGDB> db, TGStrokeworks* env)
 
 void SetExtendCursor()
 {
-    if (ShiftKeyIsDown())
-        SetBasicDrawingToolCursor();
-    else
-        Platform::SetCursor(Fernworks::targetCsr());
+    SetToolCursor(Fernworks::targetCsr());
 }

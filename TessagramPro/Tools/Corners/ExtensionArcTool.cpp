@@ -18,7 +18,6 @@
 #include "TessagramPro/Tools/Corners/ExtensionArcs.h"
 #include "TessagramPro/Tools/Corners/RadiusFromCircle.h"
 #include "TessagramPro/Typing/ReadOuts.h"
-#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 
 namespace {
@@ -111,11 +110,7 @@ const ProceduralTool kTool({
     .needs = ToolNeeds::object,
     .mode = &g2DExtArcTMode,
     .press = DoExtensionArcTool,
-    .activate =
-        [](bool active) {
-            if (active)
-                StartInUnits(g2DExtArcSetting, DrawingIsMetric(ActiveDrawingWindow()));
-        },
+    .activate = [](bool active) { StartInUnits(active, g2DExtArcSetting); },
     .preview =
         [](TGPtr<TGDB> db, TGStrokeworks* env) {
             ShowExtendable(db, env);

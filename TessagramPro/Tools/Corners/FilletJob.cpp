@@ -2,6 +2,7 @@
 
 #include "BMUtilities/SystemExtensions.h"
 #include "TessagramPro/Geometry/FernPoints.h"
+#include "TessagramPro/Geometry/ObjectEnds.h"
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Geometry/PlaneRects.h"
 #include "TessagramPro/Operations/CommitObjects.h"
@@ -9,6 +10,7 @@
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Tools/Corners/CornerPieces.h"
 #include "TessagramPro/Tools/Corners/FilletOutline.h"
+#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 
@@ -149,10 +151,9 @@ std::optional<FilletJob::Result> FilletJob::Calc(double radius, TGPoint near) co
 TGObject FilletJob::ArcOf(const FilletCircle& circle) const
 {
     const TGObject& model = mFirst.Object();
-    TGObject arc = NewObjectLike(IsSplineID(&model) ? model.GroupList()[0] : model, T::arc);
+    TGObject arc = NewObjectLike(JoinablePath(model), T::arc);
     circle.SetArc(mSet.OutsideFillet, arc);
-    arc.SetArrowAtStart(false);
-    arc.SetArrowAtEnd(false);
+    RemoveArrows(arc);
     if (SideOf(model) == Side::line && SideOf(mSecond.Object()) == Side::line)
         arc.SetFillPattern(kNonePat());
     return arc;

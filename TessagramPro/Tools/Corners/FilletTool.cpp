@@ -17,7 +17,6 @@
 #include "TessagramPro/Tools/Strokes/CatchDraw.h"
 #include "TessagramPro/Typing/FernEdit.h"
 #include "TessagramPro/Typing/ShowLocRec.h"
-#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
 
@@ -137,14 +136,6 @@ void Preview(TGPtr<TGDB> db, TGStrokeworks* env)
                        pick.where);
 }
 
-void SetFillet2DToolCursor()
-{
-    if (ShiftKeyIsDown())
-        SetBasicDrawingToolCursor();
-    else
-        Platform::SetCursor(OptionKeyIsDown() ? Fernworks::pickleFork() : Fernworks::targetCsr());
-}
-
 const ProceduralTool kTool({
     .id = fwFilletToolID,
     .name = "Fillet and Trim",
@@ -156,13 +147,9 @@ const ProceduralTool kTool({
     .needs = ToolNeeds::object,
     .mode = &gFillet2DTMode,
     .press = DoFillet2DTool,
-    .activate =
-        [](bool active) {
-            if (active)
-                StartInUnits(gFillet2DSettings, DrawingIsMetric(ActiveDrawingWindow()));
-        },
+    .activate = [](bool active) { StartInUnits(active, gFillet2DSettings); },
     .preview = Preview,
-    .cursor = SetFillet2DToolCursor,
+    .cursor = [] { SetToolCursor(OptionKeyIsDown() ? Fernworks::pickleFork() : Fernworks::targetCsr()); },
     .dock =
         [] {
             return std::vector{

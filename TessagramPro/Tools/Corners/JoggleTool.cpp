@@ -16,7 +16,6 @@
 #include "TessagramPro/Tools/Corners/ExtendDraw.h"
 #include "TessagramPro/Tools/Corners/ExtensionArcs.h"
 #include "TessagramPro/Typing/ReadOuts.h"
-#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
 
@@ -211,11 +210,7 @@ const ProceduralTool kTool({
     .needs = ToolNeeds::object,
     .mode = &g2DJoggleTMode,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return JoggleArcDraw(db).ToolDraw(click); },
-    .activate =
-        [](bool active) {
-            if (active)
-                StartInUnits(g2DJoggleSetting, DrawingIsMetric(ActiveDrawingWindow()));
-        },
+    .activate = [](bool active) { StartInUnits(active, g2DJoggleSetting); },
     .preview = Preview,
     .cursor = SetExtendCursor,
     .dock = [] { return std::vector{ToolDock::Segments(kInteractiveFixed, ToolMode(g2DJoggleTMode))}; },

@@ -4,7 +4,6 @@
 #include "TessagramPro/Feedback/FeedbackMarks.h"
 #include "TessagramPro/Geometry/ObjectEnds.h"
 #include "TessagramPro/Runtime/ClickRules.h"
-#include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Typing/ShowLocRec.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -33,11 +32,8 @@ const TGObject& CornerPick::Outline() const
 bool PickTwoDraw::ToolDraw(TGPoint click)
 {
     mFirst.where = mSecond.where = UnsnappedClick(mDB, click);
-    if (!PickAt(mFirst)) {
-        if (ClickedNearSomething(mDB, mFirst.where))
-            PlayMissedPickSnd();
-        return false;
-    }
+    if (!PickAt(mFirst))
+        return MissedPick(mDB, mFirst.where);
     mDB->UnselectAll();
     const Ending ending = TrackTwoPhases(mFirst.where, mFirst.where, mSecond.where, [this](Phase) {
         Scroll();

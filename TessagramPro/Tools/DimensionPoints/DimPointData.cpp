@@ -1,12 +1,11 @@
 #include "TessagramPro/Tools/DimensionPoints/DimPointData.h"
 
 #include "BMUtilities/FourCharCode.h"
+#include "Kitextras/Strings.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Dimensions/DimLineSettings.h"
 #include "Tessagramdb/Object/TGObject.h"
 
-#include <QStringDecoder>
-#include <QStringEncoder>
 #include <QtEndian>
 
 namespace {
@@ -54,11 +53,10 @@ constexpr QString DimPointData::*kTexts[] = {
 /// What does not fit is cut off the texts; without its separators each would become the one before.
 QByteArray JoinedTexts(const DimPointData& data)
 {
-    QStringEncoder encode("macintosh");
     qsizetype room = kMostTextBytes - qsizetype(std::size(kTexts)) - kSpareSeparators;
     QByteArray joined;
     for (const auto text : kTexts) {
-        const QByteArray bytes = QByteArray(encode(data.*text)).replace(kSeparator, "").left(room);
+        const QByteArray bytes = MacRomanBytes(data.*text).replace(kSeparator, "").left(room);
         room -= bytes.size();
         joined += bytes + kSeparator;
     }
@@ -67,10 +65,9 @@ QByteArray JoinedTexts(const DimPointData& data)
 
 void SplitTexts(const QByteArray& joined, DimPointData& data)
 {
-    QStringDecoder decode("macintosh");
     const QByteArrayList parts = joined.split(kSeparator);
     for (size_t index = 0; index < std::size(kTexts); ++index)
-        data.*kTexts[index] = decode(parts.value(qsizetype(index)));
+        data.*kTexts[index] = StringWithMacRoman(parts.value(qsizetype(index)));
 }
 
 TGUnitRecord WithUnits(TGUnitRecord units, const DimPointData& data, bool english)

@@ -1,7 +1,7 @@
 #include "TessagramPro/Tools/DimensionPoints/DimensionPointKind.h"
 
 #include "QuorCommon/TGMatrix3x3.h"
-#include "TessagramPro/Feedback/ToolHandles.h"
+#include "TessagramPro/Feedback/KindHandles.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Tools/DimensionPoints/DimPointData.h"
 #include "TessagramPro/Tools/DimensionPoints/DimensionPointParts.h"
@@ -10,12 +10,10 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
-#include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/Edit/Gestures/StretchedCopyHandler.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Object/RotateObject.h"
-#include "Tessagramdb/Selection/TGHandles.h"
 #include "Tessagramdb/Selection/TGPicking.h"
 
 using T = TGObjectType;
@@ -80,18 +78,12 @@ void MapDimensionPt(TGPtr<TGDB> db, TGObject* object, const TGRect& from, const 
 
 // Handles
 
-struct Handle
-{
-    long number;
-    TGPoint place;
-};
-
 constexpr long kPointHandle = 1;
 
 /// The point, and the ends of the lines whose values can be pulled away: of two, those of the upper one.
-std::vector<Handle> HandlesOf(const TGObject& object)
+std::vector<KindHandle> HandlesOf(const TGObject& object)
 {
-    std::vector<Handle> handles{{kPointHandle, GetDimensionPointPt(object)}};
+    std::vector<KindHandle> handles{{kPointHandle, GetDimensionPointPt(object)}};
     const auto data = GetDimensionPtObjData(object);
     if (!data || !data->StretchBaselines)
         return handles;
@@ -106,23 +98,6 @@ std::vector<Handle> HandlesOf(const TGObject& object)
         number += 2;
     }
     return handles;
-}
-
-long FindDimensionPtHandles(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
-{
-    for (const Handle& handle : HandlesOf(*object)) {
-        TGRect square;
-        CalcHndlR(db, square, handle.place);
-        if (square.Contains(point))
-            return handle.number;
-    }
-    return kNoHandle;
-}
-
-void PaintDimensionPtHandles(TGStrokeworks* env, const TGObject* object)
-{
-    for (const Handle& handle : HandlesOf(*object))
-        DrawHndl(env, handle.place);
 }
 
 /// A line's end moves along the line, and the value with the end that it stands at.
@@ -244,8 +219,7 @@ void InstallDimensionPointMethods()
     static TGMethodTable* const methods = CreateMethodTable();
     methods->Frame = DrawMembers<FrameItem>;
     methods->Draw = DrawMembers<DrawItem>;
-    methods->FindHndl = FindDimensionPtHandles;
-    methods->PaintHndls = PaintDimensionPtHandles;
+    SetHandles<HandlesOf>(*methods);
     methods->StretchHandler = StretchDimensionPt;
     methods->Pick = PickDimensionPt;
     methods->ObjectAttr = ChangeDimensionPtAttr;
@@ -257,6 +231,8 @@ void InstallDimensionPointMethods()
     methods->EndPtSnap = SnapToEnd;
     methods->DistSnap = SnapLikeAPoint<&TGMethodTable::DistSnap>;
     methods->OffsetSnap = SnapToOffset;
+    methods->Remeasure = [](TGPtr<TGDB> db, TGObject* object, double scale) {
+        UpdateDimensionPtBaseLinesAndText(db, *object, scale);
+    };
     AddXTNLObject(XTNLObjectUUID::DimensionPointID, TGExternal::currentExternal(), methods);
-    RemeasureKindWith(XTNLObjectUUID::DimensionPointID, UpdateDimensionPtBaseLinesAndText);
 }

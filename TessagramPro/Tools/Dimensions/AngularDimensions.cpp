@@ -125,9 +125,7 @@ TGObject MakeAngularDimension(TGPtr<TGDB> db, const aDimArcRec& settings, TGPoin
     if (radius == 0)
         return group;
     const auto extension = [&](TGPoint end) {
-        TGObject line = NewToolObject(T::line);
-        line.SetArrowAtStart(false);
-        line.SetArrowAtEnd(false);
+        TGObject line = NewObjectWithoutArrows(T::line);
         SetArcExtLine(db->DimensionSetup().WitShort(), db->DimensionSetup().WitnessExtend(), radius, centre,
                       end, line);
         return line;

@@ -6,9 +6,11 @@
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Settings/OptionalTools.h"
 #include "TessagramPro/Tools/Dimensions/DimensionTools.h"
 #include "TessagramPro/Tools/Dimensions/LinearDimensions.h"
 #include "TessagramPro/Typing/ShowLocRec.h"
+#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
@@ -60,8 +62,7 @@ private:
             return;
         TGObject line(TGObjectType::line);
         GetDimLineStyle(&line);
-        line.SetArrowAtStart(false);
-        line.SetArrowAtEnd(false);
+        RemoveArrows(line);
         line.SetLinePts(RadialPt(mStart, GetAngle(mStart, end), mDB->DimensionSetup().WitShort()), end);
         if (!mSettings.DualDims) {
             mDimensions = {Dimension(line, kSingleLineRequest)};
@@ -94,6 +95,7 @@ const ProceduralTool kBaselineTool({
     .tip = "Drag away from a point: up or down for its distance across the sheet, sideways for its height.",
     .row = ToolRow::dualDimensions,
     .place = 6,
+    .isOffered = &gOptionalTools.BaseDimTool,
     .icon = DrawBaselineDimIcon,
     .look = LookLikeADimension,
     .capabilities = kControlsOfALine,

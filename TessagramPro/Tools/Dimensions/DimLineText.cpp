@@ -220,6 +220,5 @@ void CalcBaseDimLineCtrPt(TGPoint p1, TGPoint p2, int placement, TGObject& dimen
 void DimLineToLine(const TGObject& dimension, TGObject& line)
 {
     const auto [p1, p2] = dimension.Line();
-    line = NewObjectLike(dimension, TGObjectType::line);
-    line.SetLinePts(p1, p2);
+    line = NewLineLike(dimension, p1, p2);
 }

@@ -91,10 +91,3 @@ void SetDimensionTargetCursor()
 {
     SetCursorUnlessKeys(Fernworks::targetCsr());
 }
-
-void HighlightLegUnderPointer(TGPtr<TGDB> db, TGStrokeworks* env)
-{
-    PickInfoRec pick(db);
-    if (TGPoint a, b; pick.PickAllLinePtsDeep(db->UnsnappedPt(), a, b))
-        HiliteLine(db, env, a, b, pick);
-}

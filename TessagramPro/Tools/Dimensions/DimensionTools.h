@@ -24,6 +24,3 @@ bool DrawOrConvertToDimLine(TGPtr<TGDB> db, const std::function<bool()>& draw);
 void SetDimensionCursor();
 /// The same for one that picks what it measures.
 void SetDimensionTargetCursor();
-
-/// A preview: the line or side that a press would pick.
-void HighlightLegUnderPointer(TGPtr<TGDB> db, TGStrokeworks* env);

@@ -8,6 +8,7 @@
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Settings/OptionalTools.h"
 #include "TessagramPro/Tools/Dimensions/AngularDimensions.h"
 #include "TessagramPro/Tools/Dimensions/DimensionTools.h"
 #include "TessagramPro/Tools/Dimensions/LinearDimensions.h"
@@ -107,9 +108,7 @@ private:
         const double radius = side * std::max(side * distance, side * mRadius + gap + extend);
         const auto extension = [&](TGPoint end) {
             const double angle = GetAngle(mCentre, end);
-            TGObject line = NewToolObject(TGObjectType::line);
-            line.SetArrowAtStart(false);
-            line.SetArrowAtEnd(false);
+            TGObject line = NewObjectWithoutArrows(TGObjectType::line);
             line.SetLinePts(RadialPt(mCentre, angle, mRadius + side * gap),
                             RadialPt(mCentre, angle, radius + side * extend));
             return line;
@@ -160,6 +159,7 @@ const ProceduralTool kFaceTool({
         "along a slanted side; Alt and Shift turn a line into a dimension.",
     .row = ToolRow::dualDimensions,
     .place = 5,
+    .isOffered = &gOptionalTools.FaceDimTool,
     .icon = DrawFaceDimensionIcon,
     .properties = kToolKeepsShiftClicks,
     .look = LookLikeADimension,

@@ -165,9 +165,7 @@ private:
         disk.SetPenPattern(kWhitePat());
         SelectAppendObj(disk, mark.GroupList());
         for (const TGPoint& half : {TGPoint(size, 0), TGPoint(0, size)}) {
-            TGObject line = NewToolObject(T::line);
-            line.SetArrowAtStart(false);
-            line.SetArrowAtEnd(false);
+            TGObject line = NewObjectWithoutArrows(T::line);
             line.SetLinePts(mCircle.centre - half, mCircle.centre + half);
             SelectAppendObj(line, mark.GroupList());
         }

@@ -73,9 +73,7 @@ TGObject ExtensionLine(TGPtr<TGDB> db, const TGLine& way)
 {
     if (NearlyEqualPt(way.p1, way.p2))
         return {};
-    TGObject line = NewToolObject(T::line);
-    line.SetArrowAtStart(false);
-    line.SetArrowAtEnd(false);
+    TGObject line = NewObjectWithoutArrows(T::line);
     SetExtLinePts(way.p1, way.p2, db->DimensionSetup().WitShort(), db->DimensionSetup().WitnessExtend(),
                   line);
     return line;
@@ -83,8 +81,7 @@ TGObject ExtensionLine(TGPtr<TGDB> db, const TGLine& way)
 
 std::vector<TGObject> MakeDimensions(TGPtr<TGDB> db, const aDimLineRec& settings, const DimensionSpan& span)
 {
-    TGObject line = NewToolObject(T::line);
-    line.SetLinePts(span.measure.p1, span.measure.p2);
+    TGObject line = NewToolLine(span.measure.p1, span.measure.p2);
     return MakeDimensions(db, settings, line, ExtensionLine(db, span.firstWay),
                           ExtensionLine(db, span.secondWay));
 }
@@ -101,8 +98,7 @@ void SetLineOrDimLinePts(TGPtr<TGDB> db, TGPoint p1, TGPoint p2, TGObject& line)
 {
     if (line.ObjectType() != T::dimLine)
         return line.SetLinePts(p1, p2);
-    TGObject plain = NewObjectLike(line, T::line);
-    plain.SetLinePts(p1, p2);
+    TGObject plain = NewLineLike(line, p1, p2);
     aDimInfoRec info(db, line, db->EffectiveUnits().Scale());
     info.CheckArrowsIn(plain);
     info.LineToDimLine(plain, line);

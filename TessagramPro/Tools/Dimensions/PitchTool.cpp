@@ -18,6 +18,7 @@
 #include "TessagramPro/Tools/Dimensions/DimensionDialog.h"
 #include "TessagramPro/Tools/Dimensions/DimensionTools.h"
 #include "TessagramPro/Typing/ShowLocRec.h"
+#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
@@ -92,11 +93,8 @@ public:
         });
         if (ending != Ending::pointed)
             return false;
-        mDB->UnselectAll();
-        mDB->SetUndo();
-        SetTheObject(mDB, GetPitchDimObj());
-        mWorking = false;
-        return true;
+        mWorking = !PlaceDrawnObject(mDB, GetPitchDimObj(), false);
+        return !mWorking;
     }
 
 private:
@@ -134,8 +132,7 @@ private:
 
         TGObject triangle(T::poly);
         GetDimLineStyle(&triangle);
-        triangle.SetArrowAtStart(false);
-        triangle.SetArrowAtEnd(false);
+        RemoveArrows(triangle);
         triangle.SetFillPattern(kNonePat());
         for (const TGPoint& point : {top, corner, side, top})
             triangle.PolygonRef().Append(point);
@@ -164,8 +161,7 @@ private:
                       to = RadialPt(beyond, angle, setup.WitnessExtend());
         if (SimilarPt(mDB, from, to))
             return;
-        TGObject line = NewObjectLike(triangle, T::line);
-        line.SetLinePts(from, to);
+        TGObject line = NewLineLike(triangle, from, to);
         SelectAppendObj(line, group.GroupList());
     }
 
@@ -195,6 +191,7 @@ const ProceduralTool kPitchTool({
     .image = ":/TessagramPro/Tools/PitchDimension.svg",
     .look = LookLikeADimension,
     .capabilities = kControlsOfALine,
+    .needs = ToolNeeds::object,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return PitchDraw(db).ToolDraw(click); },
     .activate = LendDimTextAttrs,
     .preview = HighlightLegUnderPointer,

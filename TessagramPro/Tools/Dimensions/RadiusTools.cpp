@@ -71,8 +71,7 @@ private:
         const TGPoint start = mIsDiameter ? mCircle.centre * 2 - mEnd : mCircle.centre;
         mIsOnLine = LineLength(mCircle.centre, mCurrent) <= mCircle.radius;
 
-        mLine = NewToolObject(T::line);
-        mLine.SetLinePts(start, mEnd);
+        mLine = NewToolLine(start, mEnd);
         mLine.SetArrow2(mLine.Arrow1()); // a leader has but one
         mLine.SetArrowAtStart(mIsDiameter);
         mLine.SetArrowAtEnd(true);

@@ -119,29 +119,32 @@ TGObject OnePath(const Points& outline, double error)
 
 } // namespace
 
-std::vector<Points> BrushPieces(const std::vector<BrushSample>& samples, const BrushNib& nib)
+void BrushSweep::Add(const BrushSample& sample, std::vector<Points>& pieces)
+{
+    if (mLast && AlmostEqualPt(mLast->point, sample.point))
+        return;
+    if (mLast) {
+        const double direction = GetAngle(mLast->point, sample.point);
+        const Points start = NibAt(*mLast, mNib, direction), end = NibAt(sample, mNib, direction);
+        // A band turns at each corner.
+        if (mNib.shape == BrushNib::band && !mBefore.empty())
+            pieces.push_back(Hull(Joined(mBefore, start)));
+        pieces.push_back(Hull(Joined(start, end)));
+        mBefore = end;
+    }
+    mLast = sample;
+}
+
+std::vector<Points> BrushPieces(const std::vector<BrushSample>& samples, BrushSweep sweep)
 {
     std::vector<Points> pieces;
-    Points before;
-    const BrushSample* last = nullptr;
-    for (const BrushSample& sample : samples) {
-        if (last && AlmostEqualPt(last->point, sample.point))
-            continue;
-        if (last) {
-            const double direction = GetAngle(last->point, sample.point);
-            const Points start = NibAt(*last, nib, direction), end = NibAt(sample, nib, direction);
-            // A band turns at each corner.
-            if (nib.shape == BrushNib::band && !before.empty())
-                pieces.push_back(Hull(Joined(before, start)));
-            pieces.push_back(Hull(Joined(start, end)));
-            before = end;
-        }
-        last = &sample;
-    }
-    if (pieces.empty() && last) {
+    for (const BrushSample& sample : samples)
+        sweep.Add(sample, pieces);
+    if (!sweep.HasMoved() && !samples.empty()) {
         constexpr double kThickness = 0.1;
+        const BrushNib& nib = sweep.Nib();
         const BrushNib dab{BrushNib::ellipse, nib.shape == BrushNib::ellipse ? nib.minorFactor : kThickness};
-        BrushSample sample = *last;
+        BrushSample sample = samples.front();
         if (nib.shape != BrushNib::ellipse)
             sample.angle += 90; // a flat nib lies along its angle, where an ellipse stands across it
         pieces.push_back(NibAt(sample, dab, 0));

@@ -6,15 +6,18 @@
 #include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Operations/BuildObjects.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
+#include "TessagramPro/Operations/PolygonObjects.h"
 #include "TessagramPro/Tools/Freehand/BrushOutline.h"
 #include "TessagramPro/Tools/Freehand/SquiggleObjects.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
-#include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
 using T = TGObjectType;
 
 namespace {
+
+/// Of smoothing.
+constexpr size_t kRounds = 3;
 
 /// A filled outline without a pen looks like the line that it stands for.
 void AdoptSketchAttr(const TGObject& source, TGObject& outline)
@@ -23,6 +26,14 @@ void AdoptSketchAttr(const TGObject& source, TGObject& outline)
     FillWithPen(outline);
     outline.SetFillAlpha(source.PenAlpha());
     outline.SetPenPattern(kNonePat());
+}
+
+void AddTo(QPainterPath& path, const std::vector<std::vector<TGPoint>>& pieces)
+{
+    for (const std::vector<TGPoint>& piece : pieces) {
+        path.addPolygon(QPolygonF(QList<QPointF>(piece.begin(), piece.end())));
+        path.closeSubpath();
+    }
 }
 
 bool LargeEnough(const TGObject& object)
@@ -62,8 +73,7 @@ std::vector<BrushStroke::Sample> BrushStroke::Finished() const
         samples.back().pen.pressure = samples.end()[-2].pen.pressure;
     if (mSet.ShakeyLine)
         return samples;
-    constexpr int kRounds = 3;
-    for (int round = 0; round < kRounds; ++round) {
+    for (size_t round = 0; round < kRounds; ++round) {
         const std::vector<Sample> rough = samples;
         for (size_t i = 1; i + 1 < samples.size(); ++i)
             samples[i].point = (rough[i - 1].point + rough[i].point * 2 + rough[i + 1].point) / 4;
@@ -108,7 +118,7 @@ TGObject BrushStroke::LineOf(const std::vector<Sample>& samples, const TGObject&
     return squiggle.SquigglePoly(line);
 }
 
-std::vector<std::vector<TGPoint>> BrushStroke::Pieces(const std::vector<Sample>& samples) const
+BrushNib BrushStroke::NibFor(const std::vector<Sample>& samples) const
 {
     const aBrush& brush = mSet.CurrentBrush();
     const bool isPen = !samples.empty() && samples.back().pen.isPen;
@@ -119,31 +129,45 @@ std::vector<std::vector<TGPoint>> BrushStroke::Pieces(const std::vector<Sample>&
         nib.shape = isPen ? BrushNib::flat : BrushNib::band;
     else if (brush.BrushType != kRoundBrush && isPen)
         nib.minorFactor = brush.BrushType == kEllipticalBrush ? 0.5 : 0.25;
-    std::vector<BrushSample> path;
+    return nib;
+}
+
+BrushSample BrushStroke::Held(const Sample& sample) const
+{
+    return {sample.point, RadiusAt(sample.pen.pressure), AngleOf(sample.pen)};
+}
+
+std::vector<BrushSample> BrushStroke::Held(std::span<const Sample> samples) const
+{
+    std::vector<BrushSample> held;
     for (const Sample& sample : samples)
-        path.push_back({sample.point, RadiusAt(sample.pen.pressure), AngleOf(sample.pen)});
-    return BrushPieces(path, nib);
+        held.push_back(Held(sample));
+    return held;
 }
 
 TGObject BrushStroke::Painted(const std::vector<Sample>& samples, const TGObject& look) const
 {
-    TGObject outline =
-        BrushOutline(Pieces(samples), mSet.ConvertToBez ? std::optional(mSet.StdCurveErr()) : std::nullopt);
+    TGObject outline = BrushOutline(BrushPieces(Held(samples), NibFor(samples)),
+                                    mSet.ConvertToBez ? std::optional(mSet.StdCurveErr()) : std::nullopt);
     if (outline.NotEmptyObject())
         AdoptSketchAttr(look, outline);
     return outline;
 }
 
-void BrushStroke::Draw(const FeedbackTarget& target) const
+void BrushStroke::Draw(const FeedbackTarget& target)
 {
+    const std::vector<Sample> samples = Finished();
     if (mSet.CurrentBrush().IsLineType())
-        return target.Draw(LineOf(Finished(), NewToolObject(T::poly)));
-    QPainterPath pieces;
-    pieces.setFillRule(Qt::WindingFill);
-    for (const std::vector<TGPoint>& piece : Pieces(Finished())) {
-        pieces.addPolygon(QPolygonF(QList<QPointF>(piece.begin(), piece.end())));
-        pieces.closeSubpath();
-    }
+        return target.Draw(LineOf(samples, NewToolObject(T::poly)));
+    if (const BrushNib nib = NibFor(samples); !mSettled || mSettled->sweep.Nib() != nib)
+        mSettled.emplace(nib);
+    auto& [sweep, settled, count] = *mSettled;
+    std::vector<std::vector<TGPoint>> swept;
+    for (; count + kRounds + 1 < samples.size(); ++count) // the next point can still move the others
+        sweep.Add(Held(samples[count]), swept);
+    AddTo(settled, swept);
+    QPainterPath pieces = settled;
+    AddTo(pieces, BrushPieces(Held(std::span(samples).subspan(count)), sweep));
     const FernColor color = NewToolObject(T::poly).PenColor();
     target.Paint(pieces, FeedbackPaint::Fill(color.GetNSColor()));
 }
@@ -194,9 +218,7 @@ TGObject BrushStroke::Along(const TGObject& object) const
     }
     if (object.ObjectType() == T::line)
         return Along({object.Line().p1, object.Line().p2}, false, object);
-    TGObject outline = object;
-    outline.SetFillPattern(kNonePat()); // an arc is not a pie
-    const std::vector<TGPoint> corners = ObjectToPoly(outline, kOutlineTolerance).PolygonRef().Points();
+    const std::vector<TGPoint> corners = PenPath(object).PolygonRef().Points();
     if (corners.size() < 2)
         return {};
     const bool closed = corners.size() > 2 && corners.front() == corners.back();

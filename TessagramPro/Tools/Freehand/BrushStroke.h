@@ -1,7 +1,12 @@
 #pragma once
 
+#include "TessagramPro/Tools/Freehand/BrushOutline.h"
 #include "TessagramPro/Tools/Freehand/SketchSettings.h"
 #include "Tessagramdb/Object/TGObject.h"
+
+#include <QPainterPath>
+
+#include <span>
 
 class FeedbackTarget;
 
@@ -23,7 +28,7 @@ public:
     void Add(TGPoint point, const PenState& pen, double closest);
     TGObject Object() const;
     /// The same to look at while it grows, which is quick.
-    void Draw(const FeedbackTarget& target) const;
+    void Draw(const FeedbackTarget& target);
 
     /// For Along, those of another stroke.
     void TakePressures(const BrushStroke& other) { mSamples = other.mSamples; }
@@ -39,15 +44,28 @@ private:
         double length; ///< along the stroke
     };
 
+    /// What of a growing stroke stays as it is.
+    struct Settled
+    {
+        Settled(const BrushNib& nib) : sweep(nib) { pieces.setFillRule(Qt::WindingFill); }
+
+        BrushSweep sweep;
+        QPainterPath pieces;
+        size_t count = 0; ///< of its samples
+    };
+
     double RadiusAt(double pressure) const;
     double AngleOf(const PenState& pen) const;
     PenState PenAt(double length) const;
     std::vector<Sample> Finished() const;
-    std::vector<std::vector<TGPoint>> Pieces(const std::vector<Sample>& samples) const;
+    BrushNib NibFor(const std::vector<Sample>& samples) const;
+    BrushSample Held(const Sample& sample) const;
+    std::vector<BrushSample> Held(std::span<const Sample> samples) const;
     TGObject Painted(const std::vector<Sample>& samples, const TGObject& look) const;
     TGObject LineOf(const std::vector<Sample>& samples, const TGObject& look) const;
     TGObject Along(const std::vector<TGPoint>& path, bool closed, const TGObject& look) const;
 
     const aSketchRec mSet;
     std::vector<Sample> mSamples;
+    std::optional<Settled> mSettled;
 };

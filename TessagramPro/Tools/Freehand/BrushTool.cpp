@@ -46,9 +46,7 @@ public:
         const TGObject result = mPen.Escaped() ? TGObject() : stroke.Object();
         if (result.EmptyObject() || QuickClick(mPressTime, released))
             return false;
-        mDB->UnselectAll();
-        mDB->SetUndo();
-        SetTheObject(mDB, result);
+        PlaceDrawnObject(mDB, result, false);
         LastStroke().emplace(stroke);
         mWorking = false;
         return true;
@@ -172,13 +170,7 @@ const ProceduralTool kBrushTool({
     .properties = kToolKeepsShiftClicks,
     .capabilities = kControlsOfALine,
     .press = DoBrushTool,
-    .cursor =
-        [] {
-            if (GetModKeys() == kShiftOption)
-                Platform::SetCursor(Fernworks::yinYang());
-            else
-                SetBasicDrawingToolCursor();
-        },
+    .cursor = SetDrawOrConvertCursor,
     .keepsDoubleClicks = true, // two quick strokes are two strokes
     .options = ShowOptions,
     .help =

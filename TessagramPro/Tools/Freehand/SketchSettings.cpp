@@ -78,8 +78,8 @@ void aSketchRec::ResetBrushes()
     }
 }
 
-double aSketchRec::StdCurveErr() const
+double CurveErrorOf(int freedom)
 {
     constexpr double kErrors[] = {4, 8, 16, 20};
-    return kErrors[BezSmooth];
+    return kErrors[freedom];
 }

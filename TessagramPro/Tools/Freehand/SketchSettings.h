@@ -32,6 +32,9 @@ struct aBrush : SettingsRecord<aBrush>
     bool IsLineType() const { return BrushType < kCalligraphicBrush; }
 };
 
+/// By which a curve may miss the stroke that it follows, by how freely it does so: 0 to 3.
+double CurveErrorOf(int freedom);
+
 struct aSketchRec : SettingsRecord<aSketchRec>
 {
     aSketchRec() { ResetBrushes(); }
@@ -49,7 +52,7 @@ struct aSketchRec : SettingsRecord<aSketchRec>
     aBrush& CurrentBrush() { return BrushList[size_t(CurrBrushID)]; }
     const aBrush& CurrentBrush() const { return BrushList[size_t(CurrBrushID)]; }
     /// By which a smooth outline may miss the stroke.
-    double StdCurveErr() const;
+    double StdCurveErr() const { return CurveErrorOf(BezSmooth); }
 };
 
 extern aSketchRec gSketch;

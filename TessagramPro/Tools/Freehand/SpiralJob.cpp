@@ -65,9 +65,7 @@ TGObject SetSpiral(TGPoint outer, TGPoint centre, double total, const aSpiralRec
     constexpr double kLeastTurn = 5;
     const double radius = LineLength(centre, outer);
     if (radius < kClosest || std::abs(total) < kLeastTurn) {
-        TGObject line = NewToolObject(T::line);
-        line.SetLinePts(outer, centre);
-        return line;
+        return NewToolLine(outer, centre);
     }
     const double inner =
         settings.Logarithmic ? std::max(settings.InnerRadius, kClosest) : settings.InnerRadius;

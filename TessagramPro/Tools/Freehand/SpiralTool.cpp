@@ -20,13 +20,7 @@ public:
 private:
     TGObject Spiral() const { return SetSpiral(mOuter, mCentre, mTotalAngle, gSpiralSet); }
     void DrawOurSpiral(TGStrokeworks* env) override { DrawObj(mDB, env, Spiral(), kStrokeDraw); }
-    bool PlaceOurSpiral() override
-    {
-        mDB->UnselectAll();
-        mDB->SetUndo();
-        SetTheObject(mDB, Spiral());
-        return true;
-    }
+    bool PlaceOurSpiral() override { return PlaceDrawnObject(mDB, Spiral(), false); }
 };
 
 const ProceduralTool kSpiralTool({

@@ -8,8 +8,10 @@
 #include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Runtime/LibraryResources.h"
 #include "TessagramPro/Tools/Freehand/SimplifySquiggle.h"
+#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Geometry/ObjectPolygons.h"
 
 aSquiggleRec gSquiggleSet;
 
@@ -32,14 +34,6 @@ double PastTheEnds(SquiggleEnds ends)
 {
     constexpr double kPast[] = {0, 1.5, 3};
     return kPast[int(ends)];
-}
-
-double PathLength(const std::vector<TGPoint>& points)
-{
-    double length = 0;
-    for (size_t i = 1; i < points.size(); ++i)
-        length += LineLength(points[i - 1], points[i]);
-    return length;
 }
 
 } // namespace
@@ -82,7 +76,7 @@ bool Squiggle::ShowsOn(const TGObject& polygon) const
 {
     constexpr double kFewestSteps = 8;
     const TGPolygonRef path = polygon.PolygonRef();
-    return path.size() > 2 && PathLength(path.Points()) >= kFewestSteps * mSet.Step;
+    return path.size() > 2 && PolyLength(path) >= kFewestSteps * mSet.Step;
 }
 
 TGObject Squiggle::SquigglePoly(const TGObject& polygon)
@@ -100,7 +94,7 @@ TGObject Squiggle::SquigglePoly(const TGObject& polygon)
 TGPolygonRef Squiggle::DoPolyToSquigglePoly(const TGPolygonRef& polygon)
 {
     const std::vector<TGPoint>& corners = polygon.Points();
-    const double step = std::max(mSet.Step, PathLength(corners) / kMostSteps);
+    const double step = std::max(mSet.Step, PolyLength(polygon) / kMostSteps);
     std::vector<TGPoint> points;
     double strayed = NextStep();
     double next = 0; // from the start of the leg to the next sample
@@ -129,8 +123,7 @@ TGObject InkBlob(TGPoint centre, const TGObject& model, bool small)
     blob.SetFillPattern(kBlackPat());
     blob.SetFillColor(model.PenColor());
     blob.SetDash({});
-    blob.SetArrowAtStart(false);
-    blob.SetArrowAtEnd(false);
+    RemoveArrows(blob);
     blob.SetDataRect(SetSquareRect(centre, (small ? 2.5 : 3.5) * model.PenSize() / 2));
     return blob;
 }

@@ -19,7 +19,6 @@
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Freehand/WaveLineJob.h"
 #include "TessagramPro/Tools/Lines/LineDraw.h"
-#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGProcedural.h"
 
@@ -69,11 +68,7 @@ void WavyLineDraw::PlaceOurObject()
         return;
     if (mWave.EmptyObject())
         return BMU::TGSysBeep();
-    if (!mUnselected)
-        mDB->UnselectAll();
-    mDB->SetUndo();
-    SetTheObject(mDB, mWave.Copy());
-    mWorking = false;
+    mWorking = !PlaceDrawnObject(mDB, mWave, mUnselected);
 }
 
 /// The line along which a wave fills the rectangle, whose height becomes the tool's.
@@ -91,9 +86,7 @@ TGObject LineToFill(TGPtr<TGDB> db, const TGObject& rectangle, aWaveSet& set)
     TGPoint to = centre + (isLevel ? TGPoint(halfWidth, aside) : TGPoint(aside, -halfHeight));
     for (TGPoint* end : {&from, &to})
         RotatePtAbout(*end, -GetRotAngle(rectangle), centre);
-    TGObject line = NewObjectLike(rectangle, T::line);
-    line.SetLinePts(from, to);
-    return line;
+    return NewLineLike(rectangle, from, to);
 }
 
 bool AddWaveTo(TGPtr<TGDB> db, TGPoint where)
@@ -113,11 +106,8 @@ bool AddWaveTo(TGPtr<TGDB> db, TGPoint where)
         return false;
     }
     PlayPickSound();
-    db->SetUndo();
-    db->UnselectAll();
-    SetTheObject(db, wave);
     g2DWaveSet = set;
-    return true;
+    return PlaceDrawnObject(db, wave, false);
 }
 
 TGObject WaveInPlaceOf(TGPtr<TGDB> db, const TGObject& object)
@@ -206,11 +196,7 @@ const ProceduralTool kWavyLineTool({
     .properties = kToolKeepsShiftClicks,
     .capabilities = kControlsOfALine,
     .press = DoWavyLineTool,
-    .activate =
-        [](bool active) {
-            if (active)
-                StartInUnits(g2DWaveSet, DrawingIsMetric(ActiveDrawingWindow()));
-        },
+    .activate = [](bool active) { StartInUnits(active, g2DWaveSet); },
     .cursor = Set2DWavyLineToolCursor,
     .options =
         [](FWDialog& dialog) {

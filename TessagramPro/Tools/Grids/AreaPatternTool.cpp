@@ -16,7 +16,6 @@
 #include "TessagramPro/Tools/Grids/AreaDraw.h"
 #include "TessagramPro/Tools/Grids/LineGrid.h"
 #include "TessagramPro/Tools/Marks/CloneObject.h"
-#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGProcedural.h"
 #include "Tessagramdb/Operations/PlaceSymbols.h"
@@ -215,10 +214,9 @@ void ActivateAreaPatTool(bool active)
 {
     if (!active)
         return;
-    const bool isMetric = DrawingIsMetric(ActiveDrawingWindow());
-    StartInUnits(g2DAreaPat.HorizDist, Inches2Points(24), Millimeters2Points(600), isMetric);
+    StartInUnits(g2DAreaPat.HorizDist, Inches2Points(24), Millimeters2Points(600));
     for (double* const distance : {&g2DAreaPat.VertDist, &g2DAreaPat.HorRow2Dist})
-        StartInUnits(*distance, Inches2Points(12), Millimeters2Points(300), isMetric);
+        StartInUnits(*distance, Inches2Points(12), Millimeters2Points(300));
 }
 
 void DrawSample(Platform::GraphicsContext&, const QRectF& bounds)

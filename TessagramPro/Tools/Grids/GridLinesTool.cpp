@@ -16,7 +16,6 @@
 #include "TessagramPro/Tools/Grids/AreaDraw.h"
 #include "TessagramPro/Tools/Grids/LineGrid.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
-#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/DrawAttributes.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
@@ -229,10 +228,9 @@ void ActivateGridLineTool(bool active)
 {
     if (!active)
         return;
-    const bool isMetric = DrawingIsMetric(ActiveDrawingWindow());
     auto& set = g2DGridLSetting;
     for (double* const spacing : {&set.DeltaX, &set.DeltaY, &set.OnPaperX, &set.OnPaperY})
-        StartInUnits(*spacing, Inches2Points(1), Millimeters2Points(25), isMetric);
+        StartInUnits(*spacing, Inches2Points(1), Millimeters2Points(25));
 }
 
 /// So large that three of the wider spacings fit.

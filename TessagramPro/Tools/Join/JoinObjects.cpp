@@ -56,13 +56,6 @@ TGObject JoinCurved(JoinEnds ends, const TGObject& first, const TGObject& second
     return OfPoints(T::bez, points, first);
 }
 
-TGObject LineLike(const TGObject& model, TGPoint from, TGPoint to)
-{
-    TGObject line = NewObjectLike(model, T::line);
-    line.SetLinePts(from, to);
-    return line;
-}
-
 /// Empty when the two do not become something simpler than a polygon through their ends.
 TGObject JoinLines(JoinEnds ends, const TGObject& first, const TGObject& second)
 {
@@ -72,7 +65,7 @@ TGObject JoinLines(JoinEnds ends, const TGObject& first, const TGObject& second)
     const bool goesOn = (p2 - p1).Dot(p4 - p3) > 0;
     TGPoint from, to, crossing;
     if ((goesOn || ends != JoinEnds::meet) && CanJoinLine(p1, p2, p3, p4, from, to))
-        return LineLike(first, from, to);
+        return NewLineLike(first, from, to);
     if (ends == JoinEnds::corner && Intersection(p1, p2, p3, p4, crossing))
         return OfPoints(T::poly, {FarthestPt(crossing, p1, p2), crossing, FarthestPt(crossing, p3, p4)},
                         first);

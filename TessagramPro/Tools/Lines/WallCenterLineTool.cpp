@@ -128,12 +128,7 @@ const ProceduralTool kWallCenterLineTool({
     .capabilities = kControlsOfALine,
     .mode = &g2DWallCLTlMode,
     .press = DoWallCtrLine,
-    .preview =
-        [](TGPtr<TGDB> db, TGStrokeworks* env) {
-            PickInfoRec pick(db);
-            if (TGPoint a, b; pick.PickAllLinePtsDeep(db->UnsnappedPt(), a, b))
-                HiliteLine(db, env, a, b, pick);
-        },
+    .preview = HighlightLegUnderPointer,
     .dock =
         [] {
             return std::vector{ToolDock::Segments(kConstrainedAngle, ToolMode(g2DWallCLTlMode)),

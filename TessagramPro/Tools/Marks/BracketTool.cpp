@@ -101,8 +101,7 @@ private:
     }
     void DrawOurLine(TGStrokeworks* env) const override
     {
-        TGObject line = NewToolObject(T::line);
-        line.SetLinePts(mPt1, mPt2);
+        TGObject line = NewToolLine(mPt1, mPt2);
         DrawObj(mDB, env, line, kStrokeFrameDraw);
     }
     void InitOurObject() override {}

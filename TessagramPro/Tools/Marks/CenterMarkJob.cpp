@@ -3,6 +3,7 @@
 #include "TessagramPro/Geometry/FernPoints.h"
 #include "TessagramPro/Geometry/ObjectAngles.h"
 #include "TessagramPro/Operations/BuildObjects.h"
+#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
@@ -72,8 +73,7 @@ TGObject CenterMarkJob::Tick() const
     tick.SetLinePts(RadialPt(line.MidPt(), angle, reach), RadialPt(line.MidPt(), angle, -reach));
     tick.SetDash({});
     tick.SetPenPattern(kBlackPat());
-    tick.SetArrowAtStart(false);
-    tick.SetArrowAtEnd(false);
+    RemoveArrows(tick);
     tick.SetLocked(false);
     return tick;
 }

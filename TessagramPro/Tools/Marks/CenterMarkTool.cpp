@@ -45,12 +45,8 @@ bool CenterMarkDraw::ToolDraw(TGPoint click)
     FollowPointer(click, job, pick.TheObjS());
     if (mLoop.Escaped())
         return false;
-    mDB->UnselectAll();
-    mDB->SetUndo();
-    for (const TGObject& line : job.Marks())
-        SetTheObject(mDB, line);
-    mWorking = false;
-    return true;
+    mWorking = !PlaceDrawnObjects(mDB, job.Marks(), false);
+    return !mWorking;
 }
 
 /// While the button is held. A click on a circle leaves its mark upright.
@@ -109,7 +105,7 @@ void Preview(TGPtr<TGDB> db, TGStrokeworks* env)
 void SetCtrMarkToolCursor()
 {
     if (ShiftKeyIsDown())
-        SetArcToolCursor2D();
+        SetDrawOrConvertCursor();
     else
         Platform::SetCursor(Fernworks::targetCsr());
 }

@@ -22,13 +22,6 @@ TGObject ToolPolygon(const std::vector<TGPoint>& corners)
     return polygon;
 }
 
-TGObject Line(TGPoint from, TGPoint to)
-{
-    TGObject line = NewToolObject(T::line);
-    line.SetLinePts(from, to);
-    return line;
-}
-
 TGObject NewMarker()
 {
     TGObject marker;
@@ -75,8 +68,8 @@ TGObject MarkerJob::GetCrossObj(TGPoint centre) const
     const TGObject cross = NewMarker();
     for (int leg = 0; leg < legs; ++leg) {
         const double angle = 90 - leg * step - (mSet.CrossFlip ? step / 2 : 0);
-        SelectAppendObj(Line(RadialPt(centre, angle, mSet.CrossDia / 2),
-                             RadialPt(centre, angle + 180, mSet.CrossDia / 2)),
+        SelectAppendObj(NewToolLine(RadialPt(centre, angle, mSet.CrossDia / 2),
+                                    RadialPt(centre, angle + 180, mSet.CrossDia / 2)),
                         cross.GroupList());
     }
     return cross;
@@ -163,8 +156,8 @@ TGObject MarkerJob::GetLine(TGPoint centre, const Outline& outline, MarkerLine l
                             const TGObject& shape) const
 {
     const double angle = DirectionOf(line);
-    TGObject inside = Line(RadialPt(centre, angle, outline.Reach(angle)),
-                           RadialPt(centre, angle + 180, outline.Reach(angle + 180)));
+    TGObject inside = NewToolLine(RadialPt(centre, angle, outline.Reach(angle)),
+                                  RadialPt(centre, angle + 180, outline.Reach(angle + 180)));
     inside.SetPenPattern(InsidePattern(shape));
     return inside;
 }
@@ -233,8 +226,8 @@ void GetCtrMrkObj(TGPoint centre, double diameter, bool asMarker, TGObject& obje
         quarter.SetFillPattern(kBlackPat());
         add(quarter);
     }
-    add(Line(centre - TGPoint(reach, 0), centre + TGPoint(reach, 0)));
-    add(Line(centre - TGPoint(0, reach), centre + TGPoint(0, reach)));
+    add(NewToolLine(centre - TGPoint(reach, 0), centre + TGPoint(reach, 0)));
+    add(NewToolLine(centre - TGPoint(0, reach), centre + TGPoint(0, reach)));
 }
 
 void GetMarkerToolObj(TGPoint centre, TGObject& marker)

@@ -1,25 +1,17 @@
 #include "TessagramPro/Tools/Marks/MarkerKind.h"
 
-#include "TessagramPro/Feedback/ToolHandles.h"
+#include "TessagramPro/Feedback/KindHandles.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/Edit/Gestures/StretchedCopyHandler.h"
 #include "Tessagramdb/External/ExternalKinds.h"
-#include "Tessagramdb/Selection/TGHandles.h"
 
 namespace {
 
-long FindCrossHandles(TGPtr<TGDB> db, const TGPoint& where, const TGObject* marker)
+/// One, in the middle.
+std::vector<KindHandle> HandlesOf(const TGObject& marker)
 {
-    constexpr long kMiddle = 1;
-    TGRect square;
-    CalcHndlR(db, square, marker->Bounds(db).MidPt());
-    return square.Contains(where) ? kMiddle : kNoHandle;
-}
-
-void PaintCrossHandles(TGStrokeworks* env, const TGObject* marker)
-{
-    DrawHndl(env, marker->Bounds().MidPt());
+    return {{1, marker.Bounds().MidPt()}};
 }
 
 class MarkerHandler : public StretchedCopyHandler
@@ -44,8 +36,7 @@ TGStretchHandlerBase* StretchCross()
 void InstallMarkerMethods()
 {
     static TGMethodTable* const methods = CreateMethodTable();
-    methods->FindHndl = FindCrossHandles;
-    methods->PaintHndls = PaintCrossHandles;
+    SetHandles<HandlesOf>(*methods);
     methods->StretchHandler = StretchCross;
     AddXTNLObject(XTNLObjectUUID::MarkerObjID, TGExternal::currentExternal(), methods);
 }

@@ -11,8 +11,6 @@ using T = TGObjectType;
 
 namespace {
 
-enum Tail : qint32 { kPlainTail, kDashedTail, kHook, kFlag };
-
 /// Mirrors a point in another one.
 TGPoint Mirrored(TGPoint point, TGPoint centre)
 {

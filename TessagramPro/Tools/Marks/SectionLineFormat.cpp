@@ -9,8 +9,6 @@ namespace {
 
 constexpr char kArchitecturalFormat = 2, kMechanicalFormat = 3;
 
-enum Tail : qint32 { kPlainTail, kDashedTail, kHook, kFlag };
-
 bool AreOfKinds(const TGObjectList& members, std::initializer_list<T> kinds)
 {
     size_t index = 0;

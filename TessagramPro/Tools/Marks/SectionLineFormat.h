@@ -17,11 +17,14 @@ constexpr bool IsMechanical(aSectType type)
     return type <= kSectLabelsAtArrows;
 }
 
+/// Of an architectural one.
+enum SectionTail : qint32 { kPlainTail, kDashedTail, kHook, kFlag };
+
 /// What the group's own data says.
 struct SectionInfo
 {
     aSectType type = kSectTwoLabelBubble;
-    qint32 tail = 0;    ///< as in the settings
+    qint32 tail = kPlainTail;
     bool isOld = false; ///< its pointer cannot be turned round by itself
 };
 /// Nothing for what is no section line, or a damaged one: that is a plain group.

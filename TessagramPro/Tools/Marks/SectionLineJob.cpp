@@ -9,6 +9,7 @@
 #include "TessagramPro/Text/ToolTexts.h"
 #include "TessagramPro/Tools/Marks/SectionLabels.h"
 #include "TessagramPro/Tools/Marks/SectionLineFormat.h"
+#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGLineEndType.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
@@ -30,8 +31,7 @@ void SetArrows(TGObject& object, bool atStart, bool atEnd)
 
 TGObject LineWithoutArrows(TGPoint from, TGPoint to)
 {
-    TGObject line = NewToolObject(T::line);
-    SetArrows(line, false, false);
+    TGObject line = NewObjectWithoutArrows(T::line);
     line.SetLinePts(from, to);
     return line;
 }
@@ -53,12 +53,12 @@ TGObject BubblePart(T kind, const TGObject& tail)
 {
     TGObject part = NewToolObject(kind);
     GetNormalStyle(&part);
-    SetArrows(part, false, false);
+    RemoveArrows(part);
     part.SetPenColor(tail.PenColor());
     return part;
 }
 
-void FillWithPen(TGObject& object)
+void FillSolid(TGObject& object)
 {
     object.SetFillPattern(kBlackPat());
     object.SetFillColor(object.PenColor());
@@ -201,7 +201,7 @@ TGObject SectionLineJob::AppendCalTailLine(TGPoint edge)
     const double turn = mSide == SectionSide::right ? -45 : 45;
     const TGPoint corner = RadialPt(mFrom, mAngle + turn, diagonal);
     TGObject flag = BubblePart(T::poly, tail);
-    FillWithPen(flag);
+    FillSolid(flag);
     SetPoints(
         flag,
         {corner, RadialPt(corner, mAngle + turn + 180, side), RadialPt(corner, mAngle - turn, side), corner},
@@ -230,7 +230,7 @@ void SectionLineJob::AppendArrow(const TGObject& tail)
     if (UseTextBorder())
         AdoptTextBorderStyle(&pointer);
     pointer.SetPenColor(tail.PenColor());
-    FillWithPen(pointer);
+    FillSolid(pointer);
     SetPoints(pointer, points, true);
     SelectAppendObj(pointer, mMembers);
 }
@@ -243,7 +243,7 @@ TGObject SectionLineJob::AppendCircle(const TGObject& tail)
     circle.SetPenColor(tail.PenColor());
     circle.SetFillPattern(kWhitePat());
     if (mSet.ReversedText)
-        FillWithPen(circle);
+        FillSolid(circle);
     circle.SetDataRect(TGRect(mTo, Radius(), Radius()));
     SelectAppendObj(circle, mMembers);
     return circle;

@@ -1,6 +1,6 @@
 #include "TessagramPro/Tools/Marks/SectionLineKind.h"
 
-#include "TessagramPro/Feedback/ToolHandles.h"
+#include "TessagramPro/Feedback/KindHandles.h"
 #include "TessagramPro/Tools/Marks/ReshapeSectionLine.h"
 #include "TessagramPro/Tools/Marks/SectionLineFormat.h"
 #include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
@@ -10,7 +10,6 @@
 #include "Tessagramdb/Edit/Gestures/StretchGeometry.h"
 #include "Tessagramdb/Edit/Gestures/StretchedCopyHandler.h"
 #include "Tessagramdb/External/ExternalKinds.h"
-#include "Tessagramdb/Selection/TGHandles.h"
 
 using T = TGObjectType;
 
@@ -18,24 +17,18 @@ namespace {
 
 // Handles
 
-struct Handle
-{
-    long number;
-    TGPoint place;
-};
-
 /// In the order in which they are found.
-std::vector<Handle> HandlesOf(const aModSectInfo& section)
+std::vector<KindHandle> HandlesOf(const aModSectInfo& section)
 {
-    const Handle start{kSectionStart, section.start}, centre{kSectionCentre, section.centre},
+    const KindHandle start{kSectionStart, section.start}, centre{kSectionCentre, section.centre},
         pointer{kSectionPointer, section.pointer}, tail{kSectionTail, section.tailEnd};
     if (IsMechanical(section.info.type))
         return {start, centre, pointer, tail};
-    std::vector<Handle> handles;
+    std::vector<KindHandle> handles;
     if (section.pointerIndex && !section.info.isOld)
         handles.push_back(pointer);
     handles.insert(handles.end(), {start, centre});
-    if (section.info.tail >= 2)
+    if (section.info.tail >= kHook)
         handles.push_back(tail);
     return handles;
 }
@@ -45,13 +38,7 @@ long FindSectLineHandles(TGPtr<TGDB> db, const TGPoint& where, const TGObject* o
     const std::optional<aModSectInfo> section = GetModSectInfo(*object);
     if (!section)
         return MethodTable(T::grp).FindHndl(db, where, object);
-    for (const auto& [number, place] : HandlesOf(*section)) {
-        TGRect square;
-        CalcHndlR(db, square, place);
-        if (square.Contains(where))
-            return number;
-    }
-    return kNoHandle;
+    return FindHandle(db, where, HandlesOf(*section));
 }
 
 void PaintSectLineHandles(TGStrokeworks* env, const TGObject* object)
@@ -59,8 +46,7 @@ void PaintSectLineHandles(TGStrokeworks* env, const TGObject* object)
     const std::optional<aModSectInfo> section = GetModSectInfo(*object);
     if (!section)
         return MethodTable(T::grp).PaintHndls(env, object);
-    for (const Handle& handle : HandlesOf(*section))
-        DrawHndl(env, handle.place);
+    PaintHandles(env, HandlesOf(*section));
 }
 
 class SectionLineHandler : public StretchedCopyHandler
@@ -113,14 +99,14 @@ bool HasReversedText(const aModSectInfo& section, const TGObjectList& members)
 
 bool ArchitecturalTakes(short code, const aModSectInfo& section, size_t index, const TGObjectList& members)
 {
-    const bool isDashed = section.info.tail == 1;
+    const bool isDashed = section.info.tail == kDashedTail;
     switch (code) {
     case kChangePenSize:
         return index == 0 || (isDashed && index == 1);
     case kChangeDash:
         return index == (isDashed ? 1 : 0); // the stub is always solid
     case kChangeArrows:
-        return index == 0 && section.info.tail == 2 && HasArrow(members[0]);
+        return index == 0 && section.info.tail == kHook && HasArrow(members[0]);
     default:
         return index <= section.circleIndex || !HasReversedText(section, members);
     }

@@ -46,16 +46,7 @@ private:
         mSection.EmptyObject() ? DrawObj(mDB, mBuffer, mLine, kGuidelineDraw)
                                : DrawObj(mDB, mBuffer, mSection, kStrongDraw);
     }
-    void PlaceOurObject() override
-    {
-        if (mSection.EmptyObject())
-            return;
-        if (!mUnselected)
-            mDB->UnselectAll();
-        mDB->SetUndo();
-        SetTheObject(mDB, mSection);
-        mWorking = false;
-    }
+    void PlaceOurObject() override { mWorking = !PlaceDrawnObject(mDB, mSection, mUnselected); }
 
     void NewLineDrawMouse1() override
     {

@@ -92,11 +92,6 @@ const Row kRows[] = {
      {kChangeDash}},
 };
 
-bool IsDimension(const TGObject& object)
-{
-    return object.WhatObjInSet(T::dimLine, T::dimArc);
-}
-
 TGTextStyleRecord TextOf(const TGObject& object)
 {
     TGTextStyleRecord style;

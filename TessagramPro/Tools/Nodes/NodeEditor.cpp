@@ -124,8 +124,7 @@ void NodeEditor::PlaceOurObj()
 {
     TGObject result = mMainObject.Copy();
     if (mRules.drawsLikePolygon && mPath.nodes.size() == 2) {
-        result = NewObjectLike(OurPath(), TGObjectType::line);
-        result.SetLinePts(mPath.nodes.front().pt, mPath.nodes.back().pt);
+        result = NewLineLike(OurPath(), mPath.nodes.front().pt, mPath.nodes.back().pt);
     }
     mWorking = false;
     mDB->SetUndo();

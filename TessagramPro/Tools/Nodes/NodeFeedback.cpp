@@ -158,11 +158,11 @@ void NodeEditor::ShowPath()
 void NodeEditor::ShowPreview()
 {
     const NodePath path = mPath;
+    const TGObject object = std::exchange(mMainObject, mMainObject.CopyPreservingIdentity());
     mPath.Extend(mPointer);
     PathChanged();
-    const TGObject preview = mMainObject.Copy();
     mPath = path;
-    PathChanged();
+    const TGObject preview = std::exchange(mMainObject, object);
     mBuffer.Show([&](TGStrokeworks* env) {
         DrawMainObject(env, preview);
         DrawEditHandles(env);

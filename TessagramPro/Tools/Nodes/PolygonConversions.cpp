@@ -1,5 +1,6 @@
 #include "TessagramPro/Tools/Nodes/PolygonConversions.h"
 
+#include "TessagramPro/Geometry/ObjectEnds.h"
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Tools/Nodes/NodePath.h"
@@ -14,12 +15,6 @@ TGObject OnNodes(const TGObject& path, T kind)
     TGObject polygon = NewObjectLike(path, kind);
     polygon.SetPolygonRef(NodePath(path.PolygonRef(), 3).Points(1));
     return polygon;
-}
-
-/// Of a spline its path; any other object is its own.
-TGObject CurveOf(const TGObject& source)
-{
-    return IsSplineID(&source) && !source.GroupList().empty() ? source.GroupList()[0] : source;
 }
 
 /// The same points, steering or joined.
@@ -44,7 +39,7 @@ TGObject ConvBezToSmooth(const TGObject& path)
 
 TGObject ConvertedToPoly(const TGObject& source)
 {
-    const TGObject curve = CurveOf(source);
+    const TGObject curve = JoinablePath(source);
     if (curve.ObjectType() == T::bez)
         return UnsmoothBezToPoly(curve);
     if (curve.ObjectType() == T::smooth)
@@ -56,7 +51,7 @@ TGObject ConvertedToPoly(const TGObject& source)
 
 TGObject ConvertedToSmooth(const TGObject& source)
 {
-    const TGObject curve = CurveOf(source);
+    const TGObject curve = JoinablePath(source);
     if (curve.ObjectType() == T::bez)
         return ConvBezToSmooth(curve);
     return curve.ObjectType() == T::poly ? WithKind(curve, T::smooth) : TGObject();

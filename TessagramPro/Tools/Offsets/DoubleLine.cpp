@@ -1,12 +1,8 @@
 #include "TessagramPro/Tools/Offsets/DoubleLine.h"
 
-#include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
-#include "TessagramPro/Settings/MetricStart.h"
-#include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
-#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 
 namespace {
@@ -34,13 +30,6 @@ std::vector<TGPoint> PointsOf(const TGObject& edge)
 }
 
 } // namespace
-
-void StartInUnits(bool active, double& width)
-{
-    if (active)
-        StartInUnits(width, Inches2Points(0.75), Millimeters2Points(20),
-                     DrawingIsMetric(ActiveDrawingWindow()));
-}
 
 void DoubleLine::FlipSettings()
 {

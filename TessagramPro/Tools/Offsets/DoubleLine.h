@@ -5,9 +5,6 @@
 
 #include <vector>
 
-/// For a tool's activate procedure: a width that nobody has changed yet is round in the drawing's units.
-void StartInUnits(bool active, double& width);
-
 /// What is drawn along an axis, a line or a polygon: its edges on both sides, or the axis and one edge.
 /// Objects have the attributes of the axis. With the width 0 there is the axis alone.
 struct DoubleLine

@@ -8,6 +8,7 @@
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/OutlineTool.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Settings/MetricStart.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Nodes/ComplexPoly.h"
 #include "TessagramPro/Tools/Nodes/LinkedPaths.h"
@@ -55,13 +56,7 @@ private:
         Show(axis);
     }
 
-    void PlaceOurObj() override
-    {
-        mDB->SetUndo();
-        for (const TGObject& result : Results(mPolygon))
-            SetTheObject(mDB, result);
-        mWorking = false;
-    }
+    void PlaceOurObj() override { mWorking = !PlaceDrawnObjects(mDB, Results(mPolygon), true); }
 
     /// While the first leg is drawn, each press of Option goes on to the next side.
     void NewLineDrawMouse1() override

@@ -10,12 +10,9 @@
 #include "TessagramPro/Operations/LegPicking.h"
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
-#include "TessagramPro/Runtime/ToolSounds.h"
-#include "TessagramPro/Settings/MetricStart.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Measuring/Measure.h"
 #include "TessagramPro/Typing/FernEdit.h"
-#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 
 OffsetDraw::OffsetDraw(TGPtr<TGDB> db, ToolModeRec& mode, const OffsetLengths& lengths, aClipLevel clipping)
@@ -30,8 +27,7 @@ bool OffsetDraw::ToolDraw(TGPoint click)
     SnapSetter snaps(false, false);
     PickInfoRec pick(mDB);
     if (!pick.PickObjOrGuideDeep(press) || !TakeSource(pick)) {
-        if (ClickedNearSomething(mDB, press))
-            PlayMissedPickSnd();
+        MissedPick(mDB, press);
         return false;
     }
 
@@ -120,12 +116,6 @@ TGObject SourceOf(const PickInfoRec& pick)
     TGObject outline = members[0].Copy();
     outline.SetPenPattern(members[members.size() - 1].PenPattern());
     return outline;
-}
-
-void StartInUnits(bool active, OffsetLengths& lengths)
-{
-    if (active)
-        StartInUnits(lengths, DrawingIsMetric(ActiveDrawingWindow()));
 }
 
 void AddLengthRows(FWDialog& dialog, const char* label, OffsetLengths& lengths)

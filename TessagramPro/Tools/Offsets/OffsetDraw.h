@@ -57,8 +57,6 @@ TGObjectSpec PlaceOf(const PickInfoRec& pick);
 /// A copy of what was picked: the object itself, but the whole of a spline and of an outline that was
 /// attached.
 TGObject SourceOf(const PickInfoRec& pick);
-/// For a tool's activate procedure: lengths that nobody has changed yet are round in the drawing's units.
-void StartInUnits(bool active, OffsetLengths& lengths);
 /// Both lengths, of which a press of Option takes the second.
 void AddLengthRows(FWDialog& dialog, const char* label, OffsetLengths& lengths);
 /// For a preview: what a press would take, and the distance while it is fixed.

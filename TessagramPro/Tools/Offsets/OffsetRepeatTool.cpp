@@ -13,7 +13,7 @@
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/SelectionTools.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
-#include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Settings/MetricStart.h"
 #include "TessagramPro/Text/TextLooks.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Offsets/OffsetDraw.h"
@@ -90,8 +90,7 @@ bool OffsetRepeatDraw::ToolDraw(TGPoint click)
     mClick = mPointer = UnsnappedClick(mDB, click);
     const SnapSetter withoutSnap(false, false);
     if (!PickLeg()) {
-        if (ClickedNearSomething(mDB, mClick))
-            PlayMissedPickSnd();
+        MissedPick(mDB, mClick);
         return false;
     }
     SetRepeatOffsets();
@@ -191,19 +190,9 @@ void OffsetRepeatDraw::Place()
         mDB->SetGuidelinesVisible(true);
 }
 
-void HiliteLegAtPointer(TGPtr<TGDB> db, TGStrokeworks* env)
-{
-    PickInfoRec pick(db);
-    if (TGPoint a, b; pick.PickAllLinePtsDeepOrGuide(db->UnsnappedPt(), a, b))
-        HiliteLine(db, env, a, b, pick);
-}
-
 void SetOffsetRepeatToolCursor2D()
 {
-    if (ShiftKeyIsDown())
-        SetBasicDrawingToolCursor();
-    else
-        Platform::SetCursor(Fernworks::targetCsr());
+    SetToolCursor(Fernworks::targetCsr());
 }
 
 const ProceduralTool kOffsetRepeat({
@@ -223,7 +212,7 @@ const ProceduralTool kOffsetRepeat({
     .activate = [](bool active) { StartInUnits(active, gOffRepeat2DSet); },
     .preview =
         [](TGPtr<TGDB> db, TGStrokeworks* env) {
-            HiliteLegAtPointer(db, env);
+            HighlightLegOrGuideUnderPointer(db, env);
             ShowOffset(db, env, gOffRepeat2DSet);
         },
     .cursor = SetOffsetRepeatToolCursor2D,
@@ -257,7 +246,7 @@ const ProceduralTool kStackGuides({
             set.OnPOffset = set.OnPDeckOff = db->DimensionSetup().StackHt();
             return OffsetRepeatDraw(db, set, OffsetRepeatDraw::Texts::missed).ToolDraw(click);
         },
-    .preview = HiliteLegAtPointer,
+    .preview = HighlightLegOrGuideUnderPointer,
     .cursor = SetOffsetRepeatToolCursor2D,
     .help = {.purpose = "Puts guide lines where dimension lines go, one above the other.",
              .steps = {"Press on a line, or on a side of a shape.",

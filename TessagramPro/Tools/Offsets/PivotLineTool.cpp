@@ -13,7 +13,6 @@
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
-#include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Tools/Offsets/ParOffSpec.h"
 #include "TessagramPro/Typing/FernEdit.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
@@ -69,8 +68,7 @@ bool PivotLineDraw::ToolDraw(TGPoint click)
     SnapSetter snaps(false, false);
     PickInfoRec pick(mDB);
     if (!pick.PickAllLinePtsDeep(press, mLeg.p1, mLeg.p2)) {
-        if (ClickedNearSomething(mDB, press))
-            PlayMissedPickSnd();
+        MissedPick(mDB, press);
         return false;
     }
     snaps.RestoreOSnap();
@@ -90,12 +88,8 @@ bool PivotLineDraw::ToolDraw(TGPoint click)
         ending == Ending::typed ? mLength > kCollapsed : !SimilarOnScreen(mDB, PivotPt(), mPointer);
     if (!IsMeant(ending, press, mPointer) || !hasLength)
         return false;
-    mDB->UnselectAll();
-    mDB->SetUndo();
-    for (const TGObject& line : Lines())
-        SetTheObject(mDB, line);
-    mWorking = false;
-    return true;
+    mWorking = !PlaceDrawnObjects(mDB, Lines(), false);
+    return !mWorking;
 }
 
 BaseTool::Typing PivotLineDraw::Step(const PickInfoRec& pick, FernEdit& edit)
@@ -152,14 +146,6 @@ std::vector<TGObject> PivotLineDraw::Lines() const
     return lines;
 }
 
-void SetPivotLineToolCursor2D()
-{
-    if (ShiftKeyIsDown())
-        SetBasicDrawingToolCursor();
-    else
-        Platform::SetCursor(OptionKeyIsDown() ? Fernworks::targetTwoWays() : Fernworks::targetCsr());
-}
-
 const ProceduralTool kTool({
     .id = fwPivotLineToolID,
     .name = "Pivot Line",
@@ -172,13 +158,8 @@ const ProceduralTool kTool({
     .needs = ToolNeeds::object,
     .mode = &g2DPivotLineToolMode,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return PivotLineDraw(db).ToolDraw(click); },
-    .preview =
-        [](TGPtr<TGDB> db, TGStrokeworks* env) {
-            PickInfoRec pick(db);
-            if (TGPoint a, b; pick.PickAllLinePtsDeep(db->UnsnappedPt(), a, b))
-                HiliteLine(db, env, a, b, pick);
-        },
-    .cursor = SetPivotLineToolCursor2D,
+    .preview = HighlightLegUnderPointer,
+    .cursor = [] { SetToolCursor(OptionKeyIsDown() ? Fernworks::targetTwoWays() : Fernworks::targetCsr()); },
     .dock = [] { return std::vector{ToolDock::Segments(kInteractiveFixed, ToolMode(g2DPivotLineToolMode))}; },
     .help = {.purpose = "Draws a roof slope or a brace at an angle to an edge.",
              .steps = {"Press on a line or side; the new line turns about its farther end.",

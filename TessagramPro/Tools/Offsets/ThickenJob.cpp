@@ -4,6 +4,7 @@
 #include "TessagramPro/Geometry/ObjectAngles.h"
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
+#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -17,8 +18,7 @@ TGObject NewThickObject(const TGObject& source, T kind, bool solidFill)
     TGObject object = NewObjectLike(source, kind);
     if (!object.PenPattern())
         object.SetPenPattern(kBlackPat());
-    object.SetArrowAtStart(false);
-    object.SetArrowAtEnd(false);
+    RemoveArrows(object);
     if (solidFill)
         FillWithPen(object);
     return object;

@@ -7,6 +7,7 @@
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Settings/MetricStart.h"
 #include "TessagramPro/Tools/Offsets/OffsetDraw.h"
 #include "TessagramPro/Tools/Offsets/ThickenJob.h"
 #include "TessagramPro/Typing/ReadOuts.h"
@@ -69,14 +70,6 @@ private:
     bool mOneWay;
 };
 
-void SetThickenToolCursor2D()
-{
-    if (ShiftKeyIsDown())
-        SetBasicDrawingToolCursor();
-    else
-        Platform::SetCursor(Fernworks::targetCsr());
-}
-
 const ProceduralTool kTool({
     .id = fwThickenToolID,
     .name = "Thicken",
@@ -93,7 +86,7 @@ const ProceduralTool kTool({
         [](TGPtr<TGDB> db, TGStrokeworks* env) {
             ShowOffsetSource(db, env, CanBeThick, gThicken2DMode, gThicken2DSet);
         },
-    .cursor = SetThickenToolCursor2D,
+    .cursor = [] { SetToolCursor(Fernworks::targetCsr()); },
     .dock =
         [] {
             return std::vector{

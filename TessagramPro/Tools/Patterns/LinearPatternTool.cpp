@@ -17,7 +17,6 @@
 #include "TessagramPro/Tools/Patterns/PatternAlongPath.h"
 #include "TessagramPro/Tools/Patterns/PatternSeed.h"
 #include "TessagramPro/Typing/ReadOuts.h"
-#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 
 using T = TGObjectType;
@@ -253,11 +252,7 @@ const ProceduralTool kLinearPatternTool({
     .capabilities = kControlsOfALine,
     .needs = ToolNeeds::object,
     .press = DoLinearPatTool2D,
-    .activate =
-        [](bool active) {
-            if (active)
-                StartInUnits(g2DLinPatSetting, DrawingIsMetric(ActiveDrawingWindow()));
-        },
+    .activate = [](bool active) { StartInUnits(active, g2DLinPatSetting); },
     .preview = ShowPath,
     .cursor = SetLinearPatToolCursor2D,
     .options = ShowOptions,

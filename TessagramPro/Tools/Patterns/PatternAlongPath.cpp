@@ -4,12 +4,12 @@
 #include "TessagramPro/Geometry/PlaneRects.h"
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "TessagramPro/Operations/PatternFinishing.h"
+#include "TessagramPro/Operations/PolygonObjects.h"
 #include "TessagramPro/Runtime/ToolServices.h"
 #include "TessagramPro/Tools/Patterns/LinearPattern.h"
 #include "TessagramPro/Tools/Patterns/PatternSeed.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/ObjectWeight.h"
 
 using T = TGObjectType;
@@ -43,9 +43,7 @@ TGObject Repeat(const TGPtr<TGDB>& db, const aLinePatRec& set, const TGObject& s
         const double length = pattern.GetArcStartLength(path, centre, radius, start.value_or(centre), angle);
         pattern.HandleArc(seed, path, length, angle, centre, radius);
     } else {
-        TGObject outline = path;
-        outline.SetFillPattern(kNonePat()); // an arc is not a pie
-        outline = ObjectToPoly(outline, kOutlineTolerance);
+        const TGObject outline = PenPath(path);
         if (outline.ObjectType() == T::poly && outline.PolygonRef().size() > 1)
             pattern.HandlePoly(seed, outline, start ? pattern.GetPolyStartLength(db, outline, *start) : 0);
     }

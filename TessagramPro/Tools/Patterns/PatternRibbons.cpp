@@ -22,11 +22,6 @@ bool IsMadeOfPoints(const TGObject& object)
     return HasPointList(object) || object.WhatObjInSet(T::line, T::dimLine, T::vector);
 }
 
-bool IsRectangle(const TGObject& object)
-{
-    return object.WhatObjInSet(T::rect, T::rtRect, T::rrect);
-}
-
 /// The seed, or its members, as far as they are of kinds that ribbons are made of.
 void ForEachPart(const TGObject& seed, const std::function<void(const TGObject&)>& lay)
 {

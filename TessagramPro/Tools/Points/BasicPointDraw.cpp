@@ -61,13 +61,7 @@ void BasicPointDraw::DrawOurObject()
 
 void BasicPointDraw::PlaceOurObject()
 {
-    if (!mSelectionCleared)
-        mDB->UnselectAll();
-    mDB->SetUndo();
-    TGObject placed;
-    CloneItem(&mOurObject, placed);
-    SetTheObject(mDB, placed);
-    mWorking = false;
+    mWorking = !PlaceDrawnObject(mDB, mOurObject, mSelectionCleared);
 }
 
 void BasicPointDraw::NewPointDrawMouse()

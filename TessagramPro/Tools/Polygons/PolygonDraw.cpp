@@ -16,6 +16,7 @@
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Typing/ReadOuts.h"
 #include "TessagramPro/Typing/TypedGeometry.h"
+#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Commands/TGKeyCommand.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
@@ -284,8 +285,7 @@ void PolygonDraw::InitOurObject()
 void PolygonDraw::SetMainPolyAttributes()
 {
     ApplyToolAttributesToObject(mPolygon);
-    mPolygon.SetArrowAtStart(false);
-    mPolygon.SetArrowAtEnd(false);
+    RemoveArrows(mPolygon);
 }
 
 void PolygonDraw::AppendToPoly(TGPoint point)

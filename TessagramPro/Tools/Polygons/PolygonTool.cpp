@@ -50,9 +50,7 @@ private:
     {
         if (!IsRounded())
             return PolygonDraw::PlaceOurObj();
-        mDB->SetUndo();
-        SetTheObject(mDB, Rounded(mPolygon));
-        mWorking = false;
+        mWorking = !PlaceDrawnObject(mDB, Rounded(mPolygon), true);
     }
 };
 

@@ -198,10 +198,7 @@ void SquarePolyDraw::Place(bool closed)
     TGObject polygon = NewToolObject(TGObjectType::poly);
     polygon.SetPolygonRef(TGPolygonRef(mCorners));
     polygon.SetClosed(closed);
-    mDB->UnselectAll();
-    mDB->SetUndo();
-    SetTheObject(mDB, mCorners.size() == 2 ? ShortPolyToLine(polygon) : polygon);
-    mWorking = false;
+    mWorking = !PlaceDrawnObject(mDB, mCorners.size() == 2 ? ShortPolyToLine(polygon) : polygon, false);
 }
 
 bool DrawSquarePolygon(TGPtr<TGDB> db, TGPoint click)

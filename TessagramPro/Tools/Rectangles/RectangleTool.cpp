@@ -63,7 +63,7 @@ const ProceduralTool kRectangleTool({
     .capabilities = kControlsOfAShape,
     .mode = &g2DRectToolMode,
     .press = DrawOrConvert<DrawInMode<g2DRectToolMode, FernRectDraw, RtRectDrawCL>, DoConvertToRect>,
-    .cursor = SetArcToolCursor2D,
+    .cursor = SetDrawOrConvertCursor,
     .dock =
         [] {
             return std::vector{ToolDock::Segments(kRectDrawMode, ToolModeStd(g2DRectToolMode)),

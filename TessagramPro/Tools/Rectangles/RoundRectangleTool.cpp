@@ -8,7 +8,6 @@
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Circles/RoundTools.h"
 #include "TessagramPro/Tools/Rectangles/RectDraw.h"
-#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
 using enum TGObjectType;
@@ -58,16 +57,14 @@ const ProceduralTool kRoundRectangle({
     .press = DrawOrConvert<RoundRectDraw, DoConvertToRRect>,
     .activate =
         [](bool active) {
-            if (active)
-                StartInUnits(g2DRndRectChoices.TheRadius, Inches2Points(0.25), Millimeters2Points(5),
-                             DrawingIsMetric(ActiveDrawingWindow()));
+            StartInUnits(active, g2DRndRectChoices.TheRadius, Inches2Points(0.25), Millimeters2Points(5));
         },
     .preview =
         [](TGPtr<TGDB> db, TGStrokeworks* env) {
             if (g2DRndRectChoices.DoNormal)
                 ShowTipsLength(db, env->Context(), nullptr, g2DRndRectChoices.TheRadius, db->UnsnappedPt());
         },
-    .cursor = SetArcToolCursor2D,
+    .cursor = SetDrawOrConvertCursor,
     .dock =
         [] { return std::vector{ToolDock::Segments(kRoundRectMode, TrueFirst(g2DRndRectChoices.DoNormal))}; },
     .options =

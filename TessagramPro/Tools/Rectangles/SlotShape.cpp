@@ -13,22 +13,14 @@ using T = TGObjectType;
 
 namespace {
 
-TGObject NewPart(T kind)
-{
-    TGObject part = NewToolObject(kind);
-    part.SetArrowAtStart(false);
-    part.SetArrowAtEnd(false);
-    return part;
-}
-
 /// The side on the left of the way from one end to the other, and the half circle to which it leads.
 void AppendHalf(TGPoint from, TGPoint to, double radius, const TGObjectList& parts)
 {
     const double across = GetAngle(from, to) + 90;
-    TGObject side = NewPart(T::line);
+    TGObject side = NewObjectWithoutArrows(T::line);
     side.SetLinePts(RadialPt(from, across, radius), RadialPt(to, across, radius));
     SelectAppendObj(side, parts);
-    TGObject end = NewPart(T::arc);
+    TGObject end = NewObjectWithoutArrows(T::arc);
     SetArcSangArcAngRectR(Zeroto360(90 - across), 180, SetSquareRect(to, radius), end);
     SelectAppendObj(end, parts);
 }

@@ -16,7 +16,6 @@
 #include "TessagramPro/Tools/Rectangles/SlotShape.h"
 #include "TessagramPro/Typing/ReadOuts.h"
 #include "TessagramPro/Typing/TypedGeometry.h"
-#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 
 namespace {
@@ -166,9 +165,7 @@ const ProceduralTool kSlotTool({
     .press = DoPlaceSlot,
     .activate =
         [](bool active) {
-            if (active)
-                StartInUnits(g2DSlotSet.SlotRadius, Inches2Points(0.5), Millimeters2Points(10),
-                             DrawingIsMetric(ActiveDrawingWindow()));
+            StartInUnits(active, g2DSlotSet.SlotRadius, Inches2Points(0.5), Millimeters2Points(10));
         },
     .preview =
         [](TGPtr<TGDB> db, TGStrokeworks* env) {

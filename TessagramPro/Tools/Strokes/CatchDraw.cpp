@@ -5,7 +5,6 @@
 #include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/ModKeys.h"
-#include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Tools/Polygons/PolygonSelectDraw.h"
 #include "TessagramPro/Tools/Rectangles/RectDraw.h"
 #include "TessagramPro/Tools/Strokes/StrikerLine.h"
@@ -103,8 +102,7 @@ bool CatchDraw::ToolDraw(TGPoint click)
 {
     if (TGObjectSpec object; mRules.pick(click, object)) {
         mWorking = !mRules.click(object);
-    } else if (ClickedNearSomething(mDB, click)) {
-        PlayMissedPickSnd();
+    } else if (MissedPick(mDB, click)) {
         mWorking = false;
     } else if (PressPauses(click)) {
         mWorking = !CatchMany(click);

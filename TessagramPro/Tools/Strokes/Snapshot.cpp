@@ -89,7 +89,9 @@ bool Frame::Catches(const TGObject& object, bool inReference) const
         return PartInFrame(object.Line(), mRect).Length() > kNoLength;
     if (inReference && object.WhatObjInSet(T::kAdvText, T::toolText))
         return false;
-    return NaiveSectCDRect(object.Bounds(), mRect) && (!IsShape(object) || OutlineReachesInto(mRect, object));
+    const TGRect bounds = object.Bounds();
+    return RRectsNest(mRect, bounds) ||
+           (NaiveSectCDRect(bounds, mRect) && (!IsShape(object) || OutlineReachesInto(mRect, object)));
 }
 
 void Frame::Look(const TGObjectSpec& object, bool inReference)

@@ -38,7 +38,7 @@ void StrikeToEdge::ChooseEdge()
     mBuffer.Show([this](TGStrokeworks* env) {
         const TGLine struck = mStruck.CrossLine();
         DrawScreenGuideLine(mDB, env, struck.p1, struck.p2);
-        DrawScreenGuideLine(mDB, env, struck.PinToLine(struck.PerpendicularPt(mEdgePt)), mEdgePt);
+        DrawScreenGuideLine(mDB, env, struck.NearestPt(mEdgePt), mEdgePt);
         mStruck.HiliteTrimInfoList(mDB, env);
         if (!mHasEdge)
             return;

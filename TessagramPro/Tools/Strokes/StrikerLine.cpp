@@ -4,7 +4,6 @@
 #include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
-#include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Typing/ShowLocRec.h"
 #include "Tessagramdb/DB/TGDB.h"
 
@@ -47,7 +46,7 @@ bool StrikerLine::ToolDraw(TGPoint click)
     });
     if (IsMeant(ending, mStart, mEnd))
         mWorking = !LineAction();
-    else if (ending != Ending::cancelled && ClickedNearSomething(mDB, click))
-        PlayMissedPickSnd();
+    else if (ending != Ending::cancelled)
+        MissedPick(mDB, click);
     return !mWorking;
 }

@@ -17,29 +17,13 @@ void MakeCircular(TGObject& object, const TGPoint& through)
 
 } // namespace
 
-void TGReshapeHandler::Commit()
-{
-    if (!Offset().Null())
-        ReplaceTarget(CreateModifiedObject());
-}
-
-TGRect TGReshapeHandler::CalcInvalidRect()
-{
-    return Offset().Null() ? TGRect() : FeedbackBounds(CreateModifiedObject());
-}
-
-void TGReshapeHandler::Draw(TGStrokeworks* env, TGRect)
-{
-    if (!Offset().Null())
-        CreateModifiedObject().Draw(env);
-}
-
 void TGReshapeArcHandler::Tracking()
 {
     mDB->SetLastClick(mTarget->UnRtRect().MidPt());
+    StretchedCopyHandler::Tracking();
 }
 
-TGObject TGReshapeArcHandler::CreateModifiedObject() const
+TGObject TGReshapeArcHandler::StretchedCopy() const
 {
     TGObject arc = mTarget->Copy();
     if (arc.StartAngle() < 0)
@@ -70,7 +54,7 @@ void TGReshapeArcHandler::AdjustArcEndPt(TGObject& arc, long long handle) const
     arc.SetArcAngle(sweep);
 }
 
-TGObject TGReshapeCircleHandler::CreateModifiedObject() const
+TGObject TGReshapeCircleHandler::StretchedCopy() const
 {
     TGObject oval = mTarget->Copy();
     MakeCircular(oval, mCurrent);

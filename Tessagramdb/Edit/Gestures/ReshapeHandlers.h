@@ -1,17 +1,12 @@
 #pragma once
 
-#include "Tessagramdb/Edit/Gestures/TGStretchHandlerBase.h"
+#include "Tessagramdb/Edit/Gestures/StretchedCopyHandler.h"
 
 /// Changes the target alone, by one of the handles that it has in reshape mode.
-class TGReshapeHandler : public TGStretchHandlerBase
+class TGReshapeHandler : public StretchedCopyHandler
 {
 protected:
-    void Commit() override;
-    TGRect CalcInvalidRect() override;
-    void Draw(TGStrokeworks* env, TGRect dirty) override;
-
-    /// A copy of the target as the pointer would make it.
-    TGObject CreateModifiedObject() const override = 0;
+    bool Differs(const TGObject&) const override { return !Offset().Null(); }
 };
 
 /// Moves an end of an arc along its ellipse, or changes the radius.
@@ -19,7 +14,7 @@ class TGReshapeArcHandler : public TGReshapeHandler
 {
 protected:
     void Tracking() override;
-    TGObject CreateModifiedObject() const override;
+    TGObject StretchedCopy() const override;
 
 private:
     void AdjustArcEndPt(TGObject& arc, long long handle) const;
@@ -29,7 +24,7 @@ private:
 class TGReshapeCircleHandler : public TGReshapeHandler
 {
 protected:
-    TGObject CreateModifiedObject() const override;
+    TGObject StretchedCopy() const override;
 };
 
 /// The angle at which the point lies on the arc's ellipse.

@@ -1,3 +1,4 @@
+#include "Harness/Controls.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Dialogs/Managers/ColorPickerModal.h"
@@ -14,9 +15,7 @@
 #include "Tessagramdb/Forms/FormWidgets.h"
 #include "scenarios/Scenario.h"
 
-#include <QAbstractButton>
 #include <QColorDialog>
-#include <QComboBox>
 #include <QMenu>
 #include <QMouseEvent>
 #include <QTimer>
@@ -34,7 +33,7 @@ struct Managers : Scenario
     static void InNextDialog(Work work, bool isAccepted = true)
     {
         QTimer::singleShot(0, [=] {
-            auto& dialog = dynamic_cast<BMDialogBase&>(*QApplication::activeModalWidget());
+            auto& dialog = OpenDialog<BMDialogBase>();
             work(dialog);
             isAccepted ? dialog.okAction() : dialog.cancelAction();
         });
@@ -43,16 +42,6 @@ struct Managers : Scenario
     {
         InNextDialog(std::move(work), isAccepted);
         ASSERT_TRUE(PerformCommand(command));
-    }
-    static void Push(QWidget& dialog, const char* button)
-    {
-        dialog.findChild<QAbstractButton*>(button)->click();
-    }
-    static void Enter(QWidget& dialog, const char* outlet, const QString& text)
-    {
-        QLineEdit& field = *dialog.findChild<QLineEdit*>(outlet);
-        field.selectAll();
-        field.insert(text);
     }
     static void Pull(QWidget& view, QPointF from, QPointF to)
     {

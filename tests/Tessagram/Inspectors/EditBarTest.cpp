@@ -177,7 +177,6 @@ TEST_F(EditBar, TheCoordinatePanelLocksWhatIsTypedAndGivesTheKeyboardBack)
 
 TEST_F(EditBar, TheFirstPointIsTypedBeforeTheFirstClick)
 {
-
     Choose(lineToolID);
     Move({300, 300});
     const auto panel = [this] { return window->findChild<QWidget*>(u"TGCoordinateEntryViewController"_qs); };
@@ -194,15 +193,32 @@ TEST_F(EditBar, TheFirstPointIsTypedBeforeTheFirstClick)
     Click({300, 300});
     EXPECT_TRUE(SameShapes(Objects(), {LineShape({2, 1}, {300, 300})}));
 
+    Keys({Qt::Key_Control, Qt::Key_Shift, Qt::Key_A});
+    Move({200, 150});
+    TabAndType("20");
+    Click({400, 400}); // enters what stands there, as Return does
+    EXPECT_FALSE(panel());
+    Click({300, 300});
+    EXPECT_TRUE(SameShapes({Objects().back()}, {LineShape({20, 150}, {300, 300})}));
+
     Undo();
     Choose(polygonToolID);
-    for (const char* value : {"2", "1"})
-        TabAndType(QString::fromLatin1(value));
+    TabAndType("2");
+    TabAndType("1");
     Key(Qt::Key_Return);
-    for (const char* value : {"100", "-90"})
-        TabAndType(QString::fromLatin1(value));
+    Clicks({{200, 200}, {300, 100}, {300, 100}});
+    EXPECT_EQ(Objects().back().PolygonRef().Points().front(), TGPoint(2, 1));
+}
+
+TEST_F(EditBar, ReturnOnAnOptionGoesBackToTheSheetAndKeepsTheTool)
+{
+    Choose(parallelLineToolID);
+    auto* const option = window->findChild<QWidget*>(u"mClosedEnds"_qs);
+    ASSERT_TRUE(option);
+    option->setFocus(Qt::TabFocusReason);
     Key(Qt::Key_Return);
-    EXPECT_TRUE(SameShapes(Objects(), {PolyShape({{2, 1}, {2, 101}})}));
+    EXPECT_TRUE(canvas->hasFocus());
+    EXPECT_EQ(Chosen(), parallelLineToolID);
 }
 
 TEST_F(EditBar, TypedShapesFollowEachOtherGoTheWayTheirSignsSayAndLeaveTheSelectedOneAlone)

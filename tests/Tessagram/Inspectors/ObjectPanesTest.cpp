@@ -1,3 +1,4 @@
+#include "Harness/Controls.h"
 #include "Tessagram/Controls/TGAttributeButton.h"
 #include "Tessagram/Inspectors/AttributeStyles.h"
 #include "Tessagram/Inspectors/TGObjectInspectorView.h"
@@ -128,7 +129,7 @@ TEST_F(ObjectPanes, ASavedStyleGivesItsAttributesToOthers)
     Select(Heavy());
     QMenu menu;
     FillAttributeStylesMenu(db, menu);
-    QTimer::singleShot(0, [] { qobject_cast<QDialog*>(QApplication::activeModalWidget())->accept(); });
+    QTimer::singleShot(0, [] { OpenDialog().accept(); });
     menu.actions()[0]->trigger();
     ASSERT_EQ(GAttrStylesTable()->size(), 1u);
     Select(box);

@@ -219,6 +219,17 @@ TEST_F(PaletteWindow, ItOpensWhereItWasUnlessThatIsNowhere)
     }
 }
 
+TEST_F(PaletteWindow, ADrawingThatWasLeftWhereItStandsNowOpensBesideIt)
+{
+    const QRect first = TGToolWindow()->window()->geometry();
+    controller.window()->move(first.right() + 5, first.top());
+    window->move(first.right() + 5, first.top());
+    const int right = window->geometry().right();
+    document->synchronizeUIWithDB();
+    EXPECT_GT(window->geometry().left(), controller.window()->geometry().right());
+    EXPECT_EQ(window->geometry().right(), right);
+}
+
 TEST_F(BuiltInPalette, ANewWindowStandsBesideIt)
 {
     const QRect palette = TGToolWindow()->window()->frameGeometry();

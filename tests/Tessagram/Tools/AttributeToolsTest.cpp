@@ -1,4 +1,5 @@
 #include "Harness/AlertAnswers.h"
+#include "Harness/Controls.h"
 #include "Tessagram/Controls/Gradients/TGGradientView.h"
 #include "Tessagram/Inspectors/TGObjectInspectorView.h"
 #include "Tessagram/Tools/Attribute/EyeDropperOptions.h"
@@ -90,11 +91,10 @@ TEST_F(AttributeTools, AnAltDragOpensTheGradientOnceAndCancelLeavesNoStep)
         Hold(Qt::Key_Alt);
         Move({180, 120});
         player->Release(At({250, 50})).Do([&] {
-            auto* const dialog = qobject_cast<QDialog*>(QApplication::activeModalWidget());
-            ASSERT_TRUE(dialog);
+            QDialog& dialog = OpenDialog();
             ++windows;
-            dialog->findChild<QAbstractButton*>("kindControl1")->click();
-            isAccepted ? dialog->accept() : dialog->reject();
+            Push(dialog, "kindControl1");
+            isAccepted ? dialog.accept() : dialog.reject();
         });
         player->Run();
         LetGo(Qt::Key_Alt);
@@ -138,16 +138,13 @@ TEST_F(AttributeTools, GradientsAreSavedAndDeletedFromThePopover)
     const auto popover = Shown(GradientToolPopover());
     const auto inDialog = [&](const char* entry, const std::function<void(QDialog&)>& work) {
         QTimer::singleShot(0, [&] {
-            auto& dialog = dynamic_cast<QDialog&>(*QApplication::activeModalWidget());
+            auto& dialog = OpenDialog();
             work(dialog);
             dialog.accept();
         });
         ChooseEntry(*popover, "gradientSelectorPopup", entry);
     };
-    inDialog("Save...", [](QDialog& dialog) {
-        dialog.findChild<QLineEdit*>()->selectAll();
-        dialog.findChild<QLineEdit*>()->insert("A mine");
-    });
+    inDialog("Save...", [](QDialog& dialog) { Enter(dialog, {}, "A mine"); });
     EXPECT_EQ(GradientList().front()->Name(), "A mine");
     EXPECT_EQ(CurrentGradient(), GradientList().front());
 

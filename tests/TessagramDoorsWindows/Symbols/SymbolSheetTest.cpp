@@ -2,6 +2,7 @@
 
 #include "Harness/Pictures.h"
 #include "Strokeworks/ScopeGuards.h"
+#include "TessagramDoorsWindows/HelpWindows.h"
 #include "TessagramDoorsWindows/Symbols/AnnotationSettings.h"
 #include "TessagramDoorsWindows/Symbols/ArmorCable.h"
 #include "TessagramDoorsWindows/Symbols/ElectricalSettings.h"

@@ -1,6 +1,8 @@
+#include "Platform/Defaults.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "TessagramPro/LinePlugIn/LinePlugIn.h"
 #include "TessagramPro/ProceduralScenario.h"
+#include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/ToolZoom.h"
 #include "TessagramPro/Runtime/Zoomer.h"
 #include "Tessagramdb/External/PlugIns.h"
@@ -58,6 +60,19 @@ TEST_F(ProceduralLine, IsDraggedClickedOrTypedInEveryViewAndBesideAnotherDrawing
                    {LineShape(a, a + TGPoint(144, 0))});
     }
     EXPECT_EQ(other->CountWindow(), 0u);
+}
+
+TEST_F(ProceduralLine, BeginsAtATypedPointThatSnapsToNothing)
+{
+    const TGObject there = LineShape({73, 145}, {300, 145});
+    const TGPoint start(72, 144);
+    for (const int mode : {kClickOrDrag, kClickDrag}) {
+        const Platform::TemporaryDefault preference("TX10_DrawingMode", mode);
+        const auto begin = [&] { player->Move(At(kB)), Typing({"1\"", "2\""}); };
+        ExpectLine([&] { begin(), Clicking(kA); }, {there, LineShape(start, kA)}, {there});
+        ExpectLine([&] { begin(), Typing({"1\"", "0"}); }, {there, LineShape(start, {144, 144})}, {there});
+        ExpectLine([&] { begin(), Tapping(Qt::Key_Escape); }, {there}, {there});
+    }
 }
 
 TEST_F(ProceduralLine, SnapsHoldsTheAngleAndGrowsFromItsMiddle)

@@ -106,11 +106,7 @@ TEST_F(ToolCards, RememberTheirSettingsAndOfferThemWithHelp)
 
     constexpr double kGear = -14, kHelp = 14;
     const auto inDialog = [&](double button, const std::function<void(QDialog&)>& work) {
-        Clicking(OnDock(button)).Do([work] {
-            auto* const dialog = qobject_cast<QDialog*>(QApplication::activeModalWidget());
-            ASSERT_TRUE(dialog);
-            work(*dialog);
-        });
+        Clicking(OnDock(button)).Do([work] { work(OpenDialog()); });
         player->Run();
     };
     inDialog(kHelp, [](QDialog& help) {

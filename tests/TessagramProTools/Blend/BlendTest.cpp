@@ -53,9 +53,7 @@ TEST_F(BlendTool, PutsStepsBetweenTwoShapes)
     EXPECT_EQ(UndoPlace(), before);
 
     gBlendSet.PreviewDlog = true;
-    Dragging({200, 100}, {200, 400}).Do([] {
-        dynamic_cast<FWDialog&>(*QApplication::activeModalWidget()).CancelPressed();
-    });
+    Dragging({200, 100}, {200, 400}).Do([] { OpenDialog<FWDialog>().CancelPressed(); });
     player->Run();
     EXPECT_EQ(UndoPlace(), before);
     EXPECT_EQ(Objects().size(), 3);

@@ -15,7 +15,7 @@ protected:
         list.Append(&db, line);
         LineBreaks results;
         LineBreakJob(&db, set, crossing).Break(TGObjectSpec(0, list), click, results);
-        return results.replaced.empty() ? std::vector<TGObject>() : results.replaced[0].pieces;
+        return results.trims.empty() ? std::vector<TGObject>() : results.trims[0].pieces;
     }
 
     TGDB db;

@@ -1,3 +1,4 @@
+#include "Tessagram/Application/Commands.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramProTools/SettingScenario.h"
 
@@ -63,6 +64,10 @@ TEST_F(OffsetLine, InAChainEachClickGoesOnFromTheLineBefore)
     Clicking({230, 390});
     Tapping(Qt::Key_Escape).Run();
     EXPECT_TRUE(Has({340, 380, 420}));
+    Undo();
+    Dragging({200, 300}, {220, 330});
+    Clicking({220, 360}).Move(At({220, 400})).Do([] { PerformCommand(cmdSelectAll); }).Run();
+    EXPECT_TRUE(Has({340, 380})) << "a command ends it as well";
 }
 
 TEST_F(OffsetLine, EscapeLeavesAllAsItWas)

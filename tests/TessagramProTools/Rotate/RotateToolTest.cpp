@@ -5,9 +5,6 @@
 #include "Tessagramdb/Operations/Mirror.h"
 #include "Tessagramdb/Operations/RotateSelection.h"
 
-#include <QAbstractButton>
-#include <QDialog>
-
 namespace {
 
 class RotateTool : public TurningScenario
@@ -184,12 +181,8 @@ TEST_F(RotateTool, ADimensionKeepsTheScaleOfItsOwnLayer)
 
 TEST_F(RotateTool, OptionsAreKeptByOKAloneAndSurviveARestart)
 {
-    const auto press = [&](const char* name) {
-        player->Do([name] { QApplication::activeModalWidget()->findChild<QAbstractButton*>(name)->click(); });
-    };
-    const auto end = [&](void (QDialog::*how)()) {
-        player->Do([how] { (qobject_cast<QDialog*>(QApplication::activeModalWidget())->*how)(); });
-    };
+    const auto press = [&](const char* name) { player->Do([name] { Push(OpenDialog(), name); }); };
+    const auto end = [&](void (QDialog::*how)()) { player->Do([how] { (OpenDialog().*how)(); }); };
     const auto change = [&](void (QDialog::*how)()) {
         Clicking(OnDock(12));
         press("mRotModeButton1"), press("mRotateObjectsBtns1"), press("mOptionsBtn");

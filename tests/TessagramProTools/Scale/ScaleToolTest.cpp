@@ -2,10 +2,6 @@
 #include "TessagramProTools/FernworksDRec.h"
 #include "TessagramProTools/Scale/ScaleJob.h"
 
-#include <QAbstractButton>
-#include <QDialog>
-#include <QLineEdit>
-
 using T = TGObjectType;
 
 namespace {
@@ -119,15 +115,7 @@ TEST_F(ScaleTool, TheDialogTakesOnlyFactorsAboveZero)
 {
     Choose(kScaleToolID);
     for (const auto& [typed, factor] : {std::pair("150", 1.5), {"0", 1.5}, {"-50", 1.5}}) {
-        Clicking(OnDock(0)).Do([typed] {
-            auto* const dialog = qobject_cast<QDialog*>(QApplication::activeModalWidget());
-            auto* const field = dialog->findChild<QLineEdit*>("mScaleText");
-            field->selectAll();
-            field->insert(typed);
-            emit field->editingFinished();
-            dialog->accept();
-        });
-        player->Run();
+        ChangeOptions(0, [typed](QDialog& dialog) { Enter(dialog, "mScaleText", typed); });
         EXPECT_EQ(gScaleToolSet.ScaleAmt, factor) << typed;
     }
 }
@@ -136,11 +124,11 @@ TEST_F(ScaleTool, OptionsAreKeptByOKAloneAndSurviveARestart)
 {
     const auto change = [&](void (QDialog::*end)()) {
         Clicking(OnDock(0)).Do([end] {
-            auto* const dialog = qobject_cast<QDialog*>(QApplication::activeModalWidget());
+            QDialog& dialog = OpenDialog();
             for (const char* name : {"mFlipBtn", "mBLBtn", "mScaleWhatBtns2", "mClickPauseBtns0"})
-                dialog->findChild<QAbstractButton*>(name)->click();
-            EXPECT_FALSE(dialog->findChild<QWidget*>("mSampleBox")->isVisible());
-            (dialog->*end)();
+                Push(dialog, name);
+            EXPECT_FALSE(Find<QWidget>(dialog, "mSampleBox").isVisible());
+            (dialog.*end)();
         });
         player->Run();
     };

@@ -153,8 +153,9 @@ TEST(TrimJob, KeepsWhatAnObjectIsBesidesItsEnds)
     TrimObjList results;
     TrimJob(&db, Upright(72), {72, 10}).TrimObject(place, {20, 0}, results);
     ASSERT_EQ(results.trims.size(), 1u);
-    EXPECT_EQ(results.trims[0].newObj.ObjectType(), T::dimLine);
-    EXPECT_EQ(results.trims[0].newObj.Line(), TGLine({0, 0}, {72, 0}));
+    ASSERT_EQ(results.trims[0].pieces.size(), 1u);
+    EXPECT_EQ(results.trims[0].pieces[0].ObjectType(), T::dimLine);
+    EXPECT_EQ(results.trims[0].pieces[0].Line(), TGLine({0, 0}, {72, 0}));
     EXPECT_EQ(results.nbrSnips, 1);
 }
 

@@ -15,7 +15,6 @@
 #include <QGuiApplication>
 #include <QLineF>
 #include <QPalette>
-#include <QScopeGuard>
 
 using T = TGObjectType;
 
@@ -119,13 +118,36 @@ TEST(ScreenAndExport, PagesForOtherProgramsShowTextsAsTheSheetDoes)
     }
 }
 
+struct InDarkMode
+{
+    InDarkMode() { QGuiApplication::setPalette(QPalette(Qt::black)); }
+    ~InDarkMode()
+    {
+        QGuiApplication::setPalette(mBefore);
+        TGUserDefaults::ResetInDarkModeUseDarkBackground();
+    }
+
+    const QPalette mBefore = QGuiApplication::palette();
+};
+
+TEST(ScreenAndExport, TextsOnADarkSheetFollowTheirEditor)
+{
+    const InDarkMode dark;
+    TGUserDefaults::SetInDarkModeUseDarkBackground(true);
+    const auto seen = [](const TGText& text) {
+        return DrawnOnPage(kPage, 1, [&](TGStrokeworks* env) { text.Draw(env); });
+    };
+    TGText edited({10, 10, 90, 90}, false), other({10, 10, 90, 90}, false);
+    edited.SetText("Hall");
+    seen(edited);
+    edited.GetWorkingView().Replace({0, 1}, "Ba");
+    other.SetText("Baall");
+    EXPECT_TRUE(seen(edited) == seen(other)); // pale on white, and so told apart by each pixel
+}
+
 TEST(ScreenAndExport, TextsAreLightOnADarkSheetAndNothingIsInAnExport)
 {
-    const auto restore = qScopeGuard([palette = QGuiApplication::palette()] {
-        QGuiApplication::setPalette(palette);
-        TGUserDefaults::ResetInDarkModeUseDarkBackground();
-    });
-    QGuiApplication::setPalette(QPalette(Qt::black));
+    const InDarkMode dark;
     std::vector<TGObject> objects = Texts();
     objects.push_back(CircleShape({50, 50}, 30));
     for (const TGObject& object : objects) {

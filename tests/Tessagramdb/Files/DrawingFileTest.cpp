@@ -675,4 +675,38 @@ TEST(DamagedFile, EndsQuicklyWhateverIsOverwritten)
     }
 }
 
+/// The most that this program ever had, in bytes, with what it reserved and never used.
+qint64 MostMemory()
+{
+    QFile status("/proc/self/status");
+    EXPECT_TRUE(status.open(QFile::ReadOnly));
+    const QByteArray text = status.readAll();
+    const qsizetype size = text.indexOf("VmPeak:") + 7;
+    return text.mid(size, text.indexOf("kB", size) - size).trimmed().toLongLong() * 1024;
+}
+
+TEST(DamagedFile, TakesNoMemoryForWhatItOnlyPromises)
+{
+    constexpr quint32 kPromise = 1 << 26; // so few that the system would give the memory
+    constexpr quint32 kMostReal = 1000;
+    const QByteArray file = Saved(*FullDrawing());
+    int counts = 0;
+    for (qsizetype place = 0; place + 4 < file.size(); ++place) {
+        const auto number = qFromBigEndian<quint32>(file.constData() + place);
+        if (number == 0 || number > kMostReal)
+            continue;
+        QByteArray damaged = file;
+        qToBigEndian(kPromise, damaged.data() + place);
+        const AnyAlerts alerts;
+        const qint64 before = MostMemory();
+        try {
+            Opened(damaged);
+        } catch (const std::exception&) {
+        }
+        EXPECT_LT(MostMemory() - before, kPromise / 2) << place;
+        ++counts;
+    }
+    EXPECT_GT(counts, 100);
+}
+
 } // namespace

@@ -7,6 +7,7 @@
 
 #include <QFile>
 #include <QTemporaryDir>
+#include <QTemporaryFile>
 
 #include <gmock/gmock.h>
 
@@ -326,6 +327,43 @@ TEST(SimpleStream, FilesAreReplacedWholeAndRecognisedByTheirFirstBlock)
     lost.PutUInt8(1);
     EXPECT_FALSE(lost.Close());
     EXPECT_FALSE(lost.Good());
+}
+
+TEST(SimpleStream, AnOpenFileIsReadInPiecesAndMayEndMeanwhile)
+{
+    constexpr qint32 kNumbers = 700'000; // more than two pieces of them
+    const QByteArray block(3'000'000, 'x');
+    TGSimpleStream out(kNoHeader);
+    out.PutUInt8(1); // so that numbers lie across the borders
+    for (qint32 i = 0; i < kNumbers; ++i)
+        out.PutSInt32(i);
+    out.PutData(block);
+    out.PutUInt8(2);
+    QTemporaryFile file;
+    ASSERT_TRUE(file.open());
+    ASSERT_EQ(file.write(out.StreamData()), out.StreamSize());
+
+    TGSimpleStream in(file, kNoHeader);
+    EXPECT_EQ(in.BytesLeft(), out.StreamSize());
+    EXPECT_EQ(in.GetUInt8(), 1);
+    for (qint32 i = 0; i < kNumbers; ++i)
+        ASSERT_EQ(in.GetSInt32(), i);
+    const TGStreamBase::Position end = in.CurPos();
+    EXPECT_EQ(in.GetData(), block);
+    for (const qint32 number : {5, 600'000, 599'990, 5}) {
+        in.SeekPos(1 + 4 * TGStreamBase::Position(number));
+        EXPECT_EQ(in.GetSInt32(), number);
+    }
+    EXPECT_EQ(in.StreamData(), out.StreamData());
+    EXPECT_EQ(in.GetSInt32(), 6);
+
+    ASSERT_TRUE(file.resize(end - 2));
+    in.SeekPos(end - 8);
+    EXPECT_EQ(in.GetSInt32(), kNumbers - 2);
+    EXPECT_TRUE(in.Good());
+    EXPECT_EQ(in.GetSInt32(), 0);
+    EXPECT_FALSE(in.Good());
+    EXPECT_EQ(in.BytesLeft(), 2);
 }
 
 TEST(Registrar, MakesRecordsOfTheRegisteredType)

@@ -72,6 +72,13 @@ TEST_F(UnitTextField, ReadsWhatIsTypedByItsType)
     EXPECT_TRUE(field->text().startsWith(u"-50")) << qPrintable(field->text());
 }
 
+TEST_F(UnitTextField, ADoubleClickTakesTheNumberWithItsUnit)
+{
+    field->setUnitValue(100, units, kLengthUnit);
+    EventPlayer(*field).DoubleClick(field->rect().center()).Type("12").Run();
+    EXPECT_EQ(field->text(), u"12");
+}
+
 TEST_F(UnitTextField, RefusesATypingErrorAndKeepsItsValue)
 {
     int returns = 0;

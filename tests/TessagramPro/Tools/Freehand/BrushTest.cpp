@@ -1,4 +1,5 @@
 #include "Harness/Pictures.h"
+#include "TessagramPro/Feedback/FeedbackTarget.h"
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Tools/Freehand/BrushOutline.h"
 #include "TessagramPro/Tools/Freehand/BrushStroke.h"
@@ -67,6 +68,37 @@ TEST(BrushStroke, LooksLikeInk)
         }
     });
     EXPECT_TRUE(MatchesPicture(sheet, "Brushes"));
+}
+
+TEST(BrushStroke, LooksWhileItGrowsAsItWillBe)
+{
+    constexpr int kPoints = 24;
+    const auto addTo = [](BrushStroke& stroke, int point) {
+        const double nudge = point % 5 == 0 ? 8 : 0; // near the point before, which it replaces
+        stroke.Add({10 + 8. * point - nudge, 50 + 10 * std::sin(point * 0.3)},
+                   {point > 8, std::sin(point * 0.12), 45}, 12);
+    };
+    const auto sheet = [](const std::function<void(TGStrokeworks*)>& draw) {
+        return DrawnOnPage({0, 0, 220, 100}, 2, draw);
+    };
+    for (const short brush : {7, 12, 17, 22}) {
+        aSketchRec set;
+        set.CurrBrushID = brush;
+        set.ShakeyLine = false;
+        BrushStroke growing(set);
+        for (int last = 0; last < kPoints; ++last) {
+            addTo(growing, last);
+            BrushStroke atOnce(set);
+            for (int point = 0; point <= last; ++point)
+                addTo(atOnce, point);
+            const QImage seen = sheet([&](TGStrokeworks* env) { growing.Draw(env); });
+            ASSERT_TRUE(seen == sheet([&](TGStrokeworks* env) { atOnce.Draw(env); }))
+                << brush << ", " << last;
+            const TGObject ink = growing.Object();
+            ASSERT_TRUE(SamePicture(seen, sheet([&](TGStrokeworks* env) { DrawItem(env, &ink); }), "brush",
+                                    {.share = 0.01})); // its outline has fewer corners
+        }
+    }
 }
 
 class BrushTool : public ProceduralScenario

@@ -3,9 +3,6 @@
 #include "Tessagramdb/DB/TGLayer.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
-#include <QDialog>
-#include <QLineEdit>
-
 using T = TGObjectType;
 
 namespace {
@@ -165,18 +162,11 @@ protected:
     int Count(const QString& typed = {})
     {
         int count = -1;
-        Clicking(OnDock(-15)).Do([&] {
-            auto* const dialog = qobject_cast<QDialog*>(QApplication::activeModalWidget());
-            auto* const field = dialog->findChild<QLineEdit*>();
-            count = field->text().toInt();
-            if (!typed.isEmpty()) {
-                field->selectAll();
-                field->insert(typed);
-                emit field->editingFinished();
-            }
-            dialog->accept();
+        ChangeOptions(-15, [&](QDialog& dialog) {
+            count = Find<QLineEdit>(dialog).text().toInt();
+            if (!typed.isEmpty())
+                Enter(dialog, {}, typed);
         });
-        player->Run();
         return count;
     }
 };

@@ -1,6 +1,0 @@
-#include "TessagramPro/Tools/Circles/RoundTools.h"
-
-void SetArcToolCursor2D()
-{
-    SetDrawOrConvertCursor();
-}

@@ -1,0 +1,83 @@
+// What becomes of a tool, and of what is half drawn with it, when something else comes between.
+
+#include "Platform/Defaults.h"
+#include "Tessagram/Application/Commands.h"
+#include "TessagramPro/ProceduralScenario.h"
+
+namespace {
+
+struct Interrupting : ProceduralScenario
+{
+    /// Clicks with the tool, goes on to a menu, and gives the command there.
+    void ClickAndCommand(const QString& tool, const std::vector<TGPoint>& clicks, qint64 command)
+    {
+        ChooseNamed(tool);
+        for (const TGPoint& click : clicks)
+            Clicking(click);
+        player->Move(At({600, 5})).Do([command] { PerformCommand(command); });
+        player->Do([this] { wasInEntry = InEntry(); });
+    }
+
+    bool wasInEntry = false;
+};
+
+} // namespace
+
+TEST_F(Interrupting, AShiftClickPutsDownWhatHasNoUseForIt)
+{
+    for (const QString& tool : {u"Marker"_qs, u"Slot Hole"_qs, u"Brush"_qs, u"Wavy Line"_qs,
+                                u"Wall Center Line"_qs, u"Line, Guide or Arrow"_qs, u"Quarter Ellipses"_qs}) {
+        for (const bool putsDown : {true, false}) {
+            SCOPED_TRACE(tool.toStdString());
+            const Platform::TemporaryDefault preference("TX10_ShiftClickResetsPalette", putsDown);
+            ChooseNamed(tool);
+            player->KeyDown(Qt::Key_Shift);
+            Clicking({200, 200}).KeyUp(Qt::Key_Shift).Run();
+            EXPECT_EQ(Chosen() == selectionToolID, putsDown);
+            EXPECT_TRUE(Objects().empty());
+        }
+    }
+}
+
+TEST_F(Interrupting, PrintingLetsAHalfDrawnLineGoOn)
+{
+    for (const QString& tool : {u"Line"_qs, u"Line, Guide or Arrow"_qs}) {
+        SCOPED_TRACE(tool.toStdString());
+        ChooseNamed(tool);
+        Clicking({100, 100}).Move(At({600, 5})).Do([] { PerformCommand(cmdPrint); }).Do([] {
+            ASSERT_TRUE(QApplication::activeModalWidget());
+            QApplication::activeModalWidget()->close();
+        });
+        Clicking({200, 200}).Run();
+        EXPECT_TRUE(SameShapes(Objects(), {LineShape({100, 100}, {200, 200})}));
+        Undo();
+    }
+}
+
+TEST_F(Interrupting, ACommandKeepsWhatIsFinishedAndNoRubberBand)
+{
+    const struct
+    {
+        const char* tool;
+        std::vector<TGPoint> clicks;
+        size_t objects;
+    } cases[] = {
+        {"Line", {{100, 100}}, 0},
+        {"Line, Parallel", {{100, 100}}, 0},
+        {"Line, Parallel", {{100, 100}, {200, 100}, {200, 200}}, 9},
+        {"Smooth Polygon", {{100, 100}, {200, 100}, {200, 200}}, 1},
+        {"Dimension, Chain", {{100, 100}, {200, 100}}, 0},
+        {"Dimension, Chain", {{100, 100}, {200, 100}, {200, 80}, {300, 100}}, 2},
+    };
+    for (const auto& [tool, clicks, objects] : cases) {
+        SCOPED_TRACE(tool);
+        ClickAndCommand(tool, clicks, cmdSelectAll);
+        player->Run();
+        EXPECT_FALSE(wasInEntry);
+        EXPECT_EQ(Objects().size(), objects);
+        EXPECT_LT(db->ObjectExtents().right, 320);
+        if (objects)
+            Undo();
+        EXPECT_TRUE(Objects().empty());
+    }
+}
