@@ -5,6 +5,8 @@
 #include "Kitextras/Strings.h"
 #include "Platform/Defaults.h"
 
+#include <algorithm>
+#include <cmath>
 #include <iterator>
 #include <utility>
 
@@ -40,6 +42,17 @@ bool IsBlank(QChar c)
     return c == u' ' || c == QChar::Nbsp;
 }
 
+/// Lengths are computed, and may miss a half by their last digits: 7/16 of an inch are 11.1125 millimetres.
+double OntoHalf(double value, unsigned long places)
+{
+    const double scale = std::pow(10, places);
+    const double shifted = std::abs(value) * scale;
+    const double half = std::floor(shifted) + 0.5;
+    // With more digits than these the noise itself is asked for.
+    const double noise = shifted < 1e12 ? std::max(1e-9, shifted * 1e-14) : 0;
+    return std::abs(shifted - half) < noise ? std::copysign(half / scale, value) : value;
+}
+
 } // namespace
 
 QString NumToString_(double value, unsigned long places, ThousandsFormat format)
@@ -51,7 +64,8 @@ QString NumToString_(double value, unsigned long places, ThousandsFormat format)
 
     char16_t text[512]; // the largest double has 309 digits before the decimal separator
     UErrorCode status = U_ZERO_ERROR;
-    const int32_t length = unum_formatDouble(formatter, value, text, std::size(text), nullptr, &status);
+    const int32_t length =
+        unum_formatDouble(formatter, OntoHalf(value, places), text, std::size(text), nullptr, &status);
     return U_SUCCESS(status) ? QString::fromUtf16(text, length) : QString();
 }
 

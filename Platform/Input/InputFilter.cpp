@@ -184,10 +184,17 @@ void InputFilter::Note(QWidget& receiver, const QInputEvent& event)
 void InputFilter::NoteKey(const QKeyEvent& event, bool down)
 {
     const quint16 keyCode = KeyTable::KeyCode(event);
-    if (keyCode < mKeys.size())
-        mKeys[keyCode] = down;
     if (!down)
-        mReleased = {event.key(), event.timestamp()};
+        mReleased = {event.key(), event.timestamp(), InputState::KeyIsStillDown(keyCode)};
+    if (keyCode < mKeys.size())
+        mKeys[keyCode] = down || mReleased.isHeldOn;
+}
+
+// A display server lets go of a held key and presses it again in one moment. Qt tells the two together only
+// when both have arrived.
+bool InputFilter::IsOfLastRelease(const QKeyEvent& event) const
+{
+    return event.timestamp() != 0 && event.timestamp() == mReleased.time && event.key() == mReleased.key;
 }
 
 // Qt tells a double click from a click, and then begins again.
@@ -254,10 +261,11 @@ Event InputFilter::Record(const QEvent& event) const
     record.modifiers = KeyTable::ModifiersFrom(input.modifiers());
     if (const auto* key = dynamic_cast<const QKeyEvent*>(&event)) {
         FillKey(record, *key);
-        // A display server lets go of a held key and presses it again in one moment. Qt tells the two
-        // together only when both have arrived.
-        const bool isSameMoment = key->timestamp() != 0 && key->timestamp() == mReleased.time;
-        record.repeat |= record.type == Event::Type::KeyDown && isSameMoment && key->key() == mReleased.key;
+        if (!IsOfLastRelease(*key))
+            return record;
+        record.repeat |= record.type == Event::Type::KeyDown;
+        if (record.type == Event::Type::KeyUp && mReleased.isHeldOn)
+            record.type = Event::Type::None;
         return record;
     }
 

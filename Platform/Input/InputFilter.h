@@ -48,6 +48,7 @@ private:
     bool IsPassedUp(QWidget& receiver, const QInputEvent& event);
     void Note(QWidget& receiver, const QInputEvent& event);
     void NoteKey(const QKeyEvent& event, bool down);
+    bool IsOfLastRelease(const QKeyEvent& event) const;
     void CountClick(const QEvent& event);
     bool AskMonitors(const Event& record);
     bool Keeps(QWidget& receiver, QEvent& event);
@@ -60,6 +61,7 @@ private:
     {
         int key = 0;
         quint64 time = 0;
+        bool isHeldOn = false;
     } mReleased; ///< the last key
     Qt::MouseButtons mButtons;
     QPointF mPoint;

@@ -53,6 +53,17 @@ bool KeyIsDown(int keyCode)
     return asked < keys.size() && keys[asked];
 }
 
+bool KeyIsStillDown(int keyCode)
+{
+    const LiveInput* const live = LiveInput::Instance();
+    KeySet keys;
+    if (TestKeys())
+        keys = TestKeys()();
+    else if (live)
+        keys = KeyTable::KeysFrom(live->KeysDown(), {});
+    return size_t(keyCode) < keys.size() && keys[keyCode];
+}
+
 Qt::MouseButtons HeldButtons()
 {
     const LiveInput* const live = LiveInput::Instance();

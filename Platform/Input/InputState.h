@@ -15,6 +15,9 @@ using KeySet = std::bitset<128>;
 KeySet HeldKeys();
 bool KeyIsDown(int keyCode);
 
+/// After a release: the keyboard holds the key all the same, because the release belongs to a repeat.
+bool KeyIsStillDown(int keyCode);
+
 /// A loop that waits for a change of the buttons must wait with NextEvent.
 Qt::MouseButtons HeldButtons();
 

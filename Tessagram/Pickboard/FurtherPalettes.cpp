@@ -11,6 +11,8 @@
 
 #include <QApplication>
 
+#include <functional>
+
 namespace {
 
 const QString kOpenPalettes = QStringLiteral("TX10.OpenPalettes");
@@ -37,13 +39,38 @@ bool IsOpen(const ToolPalette& palette)
     return window && window->isVisible();
 }
 
-/// What stood beside the palettes goes on standing beside them.
+bool LiesOnAnother(const TGPickboardWindow& window)
+{
+    return std::ranges::any_of(TGPickboardWindow::All(), [&](const TGPickboardWindow* other) {
+        return other != &window && other->isVisible() &&
+               other->contentView()->unpoppedRect().intersects(window.geometry());
+    });
+}
+
+void ForEachDrawing(const std::function<void(QWidget&)>& action)
+{
+    for (QWidget* const window : QApplication::topLevelWidgets())
+        if (dynamic_cast<DocumentWindow*>(window) && window->isVisible())
+            action(*window);
+}
+
+// What stood beside the palettes goes on standing beside them.
+
 void MakeRoomBesidePalettes()
 {
-    for (QWidget* const window : QApplication::topLevelWidgets()) {
-        if (dynamic_cast<DocumentWindow*>(window) && window->isVisible())
-            MakeRoomBesidePalette(*window);
-    }
+    ForEachDrawing(MakeRoomBesidePalette);
+}
+
+void Close(TGPickboardWindow& palette)
+{
+    const int before = RoomBesidePalette(*palette.screen()).left();
+    palette.hide();
+    ForEachDrawing([before](QWidget& window) {
+        constexpr int kWidestFrame = 8; // not known yet when a window is placed before it shows
+        if (!window.isMaximized() && std::abs(window.frameGeometry().left() - before) <= kWidestFrame)
+            window.setGeometry(
+                window.geometry().adjusted(RoomBesidePalette(*window.screen()).left() - before, 0, 0, 0));
+    });
 }
 
 /// At once, since all windows are closed before the program ends.
@@ -60,9 +87,11 @@ void Toggle(const ToolPalette& palette)
 {
     TGPickboardWindow* const window = WindowOf(palette);
     if (window->isVisible()) {
-        window->hide();
+        Close(*window);
     } else {
         window->orderFront();
+        if (LiesOnAnother(*window)) // which has been opened there since
+            window->takeFreePlace();
         MakeRoomBesidePalettes();
         if (BarsInFront().intersects(window->geometry())) { // it stood behind palettes that are closed now
             window->takeFreePlace();

@@ -106,9 +106,12 @@ QRect PaletteStrip()
         if (window->isVisible() && window != gTGPickboardWindow->window())
             others.push_back(window->contentView()->unpoppedRect());
     std::ranges::sort(others, {}, [&](const QRect& other) { return std::abs(other.x() - strip.x()); });
-    for (const QRect& other : others)
-        if (strip.marginsAdded(QMargins(1, 1, 1, 1) * (2 * kGapBesidePalette)).intersects(other))
+    for (const QRect& other : others) {
+        // One between them may be closed now.
+        const int gap = std::min(other.width(), other.height()) + 4 * kGapBesidePalette;
+        if (strip.marginsAdded(QMargins(gap, gap, gap, gap)).intersects(other))
             strip |= other;
+    }
     return strip;
 }
 

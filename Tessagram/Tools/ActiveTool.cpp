@@ -68,6 +68,12 @@ std::shared_ptr<TGDrawingToolBase> DrawingToolOf(const std::shared_ptr<TGPickboa
     return item ? std::dynamic_pointer_cast<TGDrawingToolBase>(item->DrawingTool()) : nullptr;
 }
 
+bool CurrentToolDraws()
+{
+    const auto item = CurrentTool();
+    return item && item->ToolType() == TGToolType::drawing;
+}
+
 bool processCanvasLevelEvent(const Platform::Event& event)
 {
     return SetLiveTool(LiveToolFor(event));

@@ -16,6 +16,8 @@ std::shared_ptr<TGPickboardItem> effectiveTool();
 std::shared_ptr<TGPickboardItem> activeTool();
 /// Null for an item that nothing has bound, and for none.
 std::shared_ptr<TGDrawingToolBase> DrawingToolOf(const std::shared_ptr<TGPickboardItem>& item);
+/// The palette's current tool makes new objects, and does not ask what is selected.
+bool CurrentToolDraws();
 
 /// Follows the keys of the live tools. True when another tool is active now.
 bool processCanvasLevelEvent(const Platform::Event& event);

@@ -140,12 +140,28 @@ void TGDrawingTool::beginEditing()
     }
 }
 
+bool TGDrawingTool::canBeginAt()
+{
+    const auto delegate = std::dynamic_pointer_cast<TGBuiltInToolDelegate>(mDelegate);
+    return !requiresSelection() && (!delegate || delegate->beginsAtPoint());
+}
+
 void TGDrawingTool::beginAt(const TGPoint& point)
 {
     beginEditingSession();
     beginEditing();
     enterTypedPt(point);
     finishIfDone();
+}
+
+bool TGDrawingTool::measureFromHere()
+{
+    const auto delegate = std::dynamic_pointer_cast<TGBuiltInToolDelegate>(mDelegate);
+    if (!inEditingSession() || !delegate || !delegate->awaitsReferencePoint())
+        return false;
+    enterTypedPt(dbWantedPt());
+    track();
+    return true;
 }
 
 bool TGDrawingTool::mouseDragged(const Event& event)
@@ -255,7 +271,7 @@ void TGDrawingTool::track()
 
 bool TGDrawingTool::restsOnLastClick()
 {
-    return editing() &&
+    return editing() && !standsOnTypedPt() &&
            LineLength(rawPts().back(), rawTrackPt()) * zoom() <= TGUserDefaults::SmartClickTolerance();
 }
 

@@ -25,8 +25,11 @@ public:
     /// The delegate's, made and put into the edit bar at first need; null when it has none.
     std::shared_ptr<TGToolDelegateEditHandler> editHandler();
 
-    bool canBeginAt() override { return !requiresSelection(); }
+    bool canBeginAt() override;
     void beginAt(const TGPoint& point) override;
+
+    /// Takes the point to measure typed values from, where the entry waits for nothing else.
+    bool measureFromHere();
 
     /// Into the current layer, guide lines into their own list. What is empty, has no size or is not finite
     /// is dropped.
@@ -118,6 +121,11 @@ public:
     /// How many points are entered. The pointer stands for the others.
     size_t placed() const { return tool()->pts().size(); }
     TGPoint point(size_t index) const { return tool()->pointAtIndex(index); }
+    /// Its first click places something; others pick an object.
+    virtual bool beginsAtPoint() const { return true; }
+    /// The next click would only say where to measure from.
+    virtual bool awaitsReferencePoint() const { return false; }
+
     /// The user has ended a path: on its first point, or by entering its last one again.
     bool endsOnFirstOrLastPoint() const;
     /// Where to look for an object that the point is meant to pick: under the pointer, which tells best which

@@ -26,12 +26,6 @@ void StepDidChange()
     Platform::NotificationCenter::Default().Post(kToolStepDidChangeNotification);
 }
 
-bool CurrentToolDraws()
-{
-    const auto item = CurrentTool();
-    return item && item->ToolType() == TGToolType::drawing;
-}
-
 } // namespace
 
 TGDrawingToolBase::TGDrawingToolBase() = default;
@@ -121,6 +115,7 @@ void TGDrawingToolBase::reset()
     mRawPts.clear();
     mRawEvents.clear();
     mTrackPt = mRawTrackPt = {};
+    mTypedPt.reset();
     mTracking = false;
     mPhase = TGDrawingPhase::beforeEditing;
     StepDidChange();
@@ -128,6 +123,8 @@ void TGDrawingToolBase::reset()
 
 void TGDrawingToolBase::recordRawEvent(const Event& event)
 {
+    if (event.IsMouse())
+        mTypedPt.reset();
     mLastEvent = event;
     if (!mInEditingSession)
         mRawEvents.clear(); // or a day's hovering would pile up
@@ -286,7 +283,6 @@ void TGDrawingToolBase::enterTypedPt(const TGPoint& point)
 {
     mTypedPt = point;
     enterNewMousePt();
-    mTypedPt.reset();
 }
 
 /// It is taken as it was clicked; what lies under it is what later points can be perpendicular or tangent to.
@@ -308,6 +304,8 @@ void TGDrawingToolBase::enterLaterPoint()
         mDB->TemporarySnapPoints().push_back(mTrackPt);
     mPts.push_back(mTrackPt);
     mRawPts.push_back(mRawTrackPt);
+    if (mTypedPt)
+        mTypedPt = mTrackPt;
     if (const auto handler = toolEditHandler()) {
         handler->AcquiredPointNotification();
         handler->Reset();

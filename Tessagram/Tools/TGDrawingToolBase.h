@@ -120,8 +120,10 @@ public:
     TGPoint dbSnappedPtFromEvent(const Event& event) override;
 
     void enterNewMousePt() override;
-    /// The same, and the point is typed.
+    /// The same, and the point is typed. Until the pointer moves, it counts as being there: what is typed
+    /// next then goes the way its signs say.
     void enterTypedPt(const TGPoint& point);
+    bool standsOnTypedPt() const { return mTypedPt.has_value(); }
     virtual TGPoint constrainPoint(TGPoint point);
     virtual TGPoint constrainPointIfRequested(TGPoint point);
     /// Brings the point into line with the values typed in the edit bar.
@@ -182,7 +184,7 @@ private:
     std::vector<TGPoint> mRawPts;
     TGPoint mTrackPt;
     TGPoint mRawTrackPt;
-    std::optional<TGPoint> mTypedPt; ///< while it is entered, in place of the pointer
+    std::optional<TGPoint> mTypedPt; ///< in place of the pointer
     bool mTracking = false;
     TGDrawingPhase mPhase = TGDrawingPhase::beforeEditing;
 

@@ -4,6 +4,7 @@
 #include "Platform/NotificationCenter.h"
 #include "QuorCommon/TGPoint.h"
 #include "Tessagram/Documents/DocumentWindow.h"
+#include "Tessagramdb/DB/TGObjectSpec.h"
 #include "Tessagramdb/External/TGToolWindow.h"
 
 #include <vector>
@@ -90,7 +91,10 @@ private:
     void showToolSettings();
     void showToolPrompt();
     bool invokeEditWindow();
+    bool askForToolsNumbers();
     bool askForFirstPoint();
+    bool selectionIsPassedOver() const;
+    void passOverSelection();
     void invokeToolSettingsView();
 
     void observeDrawing();
@@ -105,4 +109,8 @@ private:
     TGTextInspectorController* mTextInspectorController = nullptr;
     PositionReadout* mPositionReadout = nullptr;
     std::vector<Platform::NotificationObserver> mObservers;
+
+    // Whoever takes a tool, or types where a shape begins, goes on with the next one.
+    TGObjectSpec mPassedOver; ///< was selected by then
+    bool mBeganTyped = false;
 };

@@ -9,7 +9,7 @@
 #include "Tessagram/Inspectors/TGFloatingInspectorManager.h"
 #include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
 #include "Tessagram/Tools/ActiveTool.h"
-#include "Tessagram/Tools/TGDrawingToolBase.h"
+#include "Tessagram/Tools/TGDrawingTool.h"
 #include "Tessagram/Window/CanvasSplitViewController.h"
 #include "Tessagram/Window/SidebarsSplitViewController.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
@@ -58,11 +58,34 @@ void TGDrawingWindowController::selectInspectorTab(const QString& identifier)
 
 bool TGDrawingWindowController::invokeEditWindow()
 {
+    if (const auto tool = std::dynamic_pointer_cast<TGDrawingTool>(DrawingToolOf(CurrentTool())))
+        tool->measureFromHere();
     TGEditViewController* const bar = TGEditViewController::current();
-    if (!bar || !bar->editWindowHasEditableFields())
-        return askForFirstPoint();
+    const bool hasNumbers = bar && bar->editWindowHasEditableFields();
+    if ((!hasNumbers || selectionIsPassedOver()) && askForToolsNumbers())
+        return true;
+    if (!hasNumbers)
+        return false;
     TGFloatingInspectorManager::sharedManager().revealWithUUID(TGAssignedUUID::editViewID);
     return bar->activateEdit();
+}
+
+/// Where it begins or, when it needs no place or has one, what it has in the strip.
+bool TGDrawingWindowController::askForToolsNumbers()
+{
+    return askForFirstPoint() || (CurrentToolDraws() && mToolSettingsController->becomeKeyResponder());
+}
+
+bool TGDrawingWindowController::selectionIsPassedOver() const
+{
+    TGObjectSpec selected;
+    return CurrentToolDraws() && db()->FirstSelectedObj(selected) && selected == mPassedOver;
+}
+
+void TGDrawingWindowController::passOverSelection()
+{
+    mPassedOver = {};
+    db()->FirstSelectedObj(mPassedOver);
 }
 
 /// Before the first click the strip takes its coordinates, until they are entered or given up.
@@ -77,6 +100,7 @@ bool TGDrawingWindowController::askForFirstPoint()
     shown->coordinateData()->SetAnchorPt(db()->SnappedPt());
     // Later, since the strip goes while a tool with a loop of its own is at work.
     shown->whenEntered([this, tool](const TGPoint& point) {
+        mBeganTyped = true;
         QTimer::singleShot(0, this, [tool, point] { tool->beginAt(point); });
     });
     shown->enterAtClickOn(*drawingCanvas());
@@ -98,6 +122,13 @@ void TGDrawingWindowController::addTopInspectors()
     const auto show = [this](const Platform::Notification&) { showToolSettings(); };
     const QWidget* const window = this;
     mObservers.push_back(center.Observe(kToolDidChangeNotification, show));
+    mObservers.push_back(center.Observe(kToolDidChangeNotification,
+                                        [this](const Platform::Notification&) { passOverSelection(); }));
+    mObservers.push_back(
+        center.Observe(u"TGToolEntryDidEndNotification"_qs, [this](const Platform::Notification&) {
+            if (std::exchange(mBeganTyped, false))
+                passOverSelection();
+        }));
     mObservers.push_back(center.Observe(kToolStepDidChangeNotification,
                                         [this](const Platform::Notification&) { showToolPrompt(); }));
     mObservers.push_back(center.Observe(Platform::MainWindow::kDidBecomeMainNotification, window, show));

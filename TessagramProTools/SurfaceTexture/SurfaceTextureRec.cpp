@@ -1,6 +1,7 @@
 #include "TessagramProTools/SurfaceTexture/SurfaceTextureRec.h"
 
 #include "BMUtilities/TGUnitRecord.h"
+#include "TessagramPro/Geometry/PlaneAngles.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
 
 const std::array<TextureGrade, 30> kTextureGrades = {{
@@ -23,6 +24,17 @@ constexpr aTextureUnit kCoarsestPreferred = 28;
 constexpr aTextureUnit kNextToCoarsest = 25;
 
 } // namespace
+
+SurfaceTextureRec SurfaceTextureRec::Metric()
+{
+    SurfaceTextureRec metric;
+    metric.IsMetric = true;
+    metric.WavinessHgt = metric.WavinessWidthCutoff = Millimeters2Points(0.8);
+    metric.WavinessWidth = Millimeters2Points(50);
+    metric.RoughnessWidth = Millimeters2Points(12.5);
+    metric.MachiningAllowance = Millimeters2Points(0.025);
+    return metric;
+}
 
 void SurfaceTextureRec::Keys(SettingKeys& key)
 {

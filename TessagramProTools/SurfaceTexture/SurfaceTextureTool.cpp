@@ -7,6 +7,7 @@
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Settings/MetricStart.h"
 #include "TessagramPro/Settings/OptionalTools.h"
 #include "TessagramPro/Text/TextLooks.h"
 #include "TessagramPro/Tools/Points/BasicPointDraw.h"
@@ -68,6 +69,7 @@ void ShowEdge(TGPtr<TGDB> db, TGStrokeworks* env)
 
 void Activate(bool active)
 {
+    StartInUnits(active, gSurfaceTextureSetting);
     if (active)
         SetToOurTextState(ActiveDrawingWindow(), gSurfaceTextState);
     else

@@ -126,14 +126,15 @@ TGPoint TGCoordinateData::ConstrainAngle(TGPoint tracked) const
 
 // Two locks
 
+// Negated, so that the typed direction is the first image: it holds where the pointer chooses no side.
+
 TGPoint TGCoordinateData::ConstrainDXandDY(TGPoint tracked) const
 {
-    return NearestMirrorImage(mDelta, tracked);
+    return NearestMirrorImage(-mDelta, tracked);
 }
 
 TGPoint TGCoordinateData::ConstrainLengthAndAngle(TGPoint tracked) const
 {
-    // Negated, so that the typed direction is the first image: it holds where the pointer chooses no side.
     return NearestMirrorImage(-DirectionOfAngle(mAngle) * mLength, tracked);
 }
 

@@ -173,6 +173,8 @@ TGEditKind KindOfExternalGroup(const TGUUID& id)
     constexpr std::pair<TGUUID, TGEditKind> kKinds[] = {
         {tableObjectID, K::table},
         {dateID, K::dateTime},
+        {OldDateStampObjID, K::dateTime},
+        {NewDateStampObjID, K::dateTime},
         {circleNotationID, K::notation},
         {ovalNotationID, K::notation},
         {squareNotationID, K::notation},
@@ -182,6 +184,8 @@ TGEditKind KindOfExternalGroup(const TGUUID& id)
         {triUpNotationID, K::notation},
         {triDownNotationID, K::notation},
         {hexagonNotationID, K::notation},
+        {BallTextObjID, K::notation},
+        {NewBallTextObjID, K::notation},
         {StdSplineObjID, K::spline},
         {SkewSplineObjID, K::spline},
         {SimpSplineObjID, K::spline},

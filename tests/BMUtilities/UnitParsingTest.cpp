@@ -94,6 +94,7 @@ TEST_F(UnitParsing, NumbersAreWrittenInTheUsersNotation)
     EXPECT_EQ(NumToString_(1234, 0, kThousandsUnlessUnwanted), u"1,234"_qs);
     EXPECT_EQ(NumToString_(2.5), u"3"_qs);
     EXPECT_EQ(NumToString_(1.005, 2), u"1.01"_qs) << "the number that was typed, not its binary form";
+    EXPECT_EQ(NumToString_(31.5 / (72 / 25.4), 3), u"11.113"_qs) << "7/16 of an inch";
     EXPECT_EQ(NumToString_(-2.5), u"-3"_qs);
     QLocale::setDefault(QLocale(QLocale::German));
     EXPECT_EQ(NumToString_(1234.5, 1, kGroupThousands), u"1.234,5"_qs);

@@ -1,11 +1,13 @@
 #include "Harness/AlertAnswers.h"
 #include "Tessagram/Application/Commands.h"
+#include "Tessagram/Application/ScaleMenus.h"
 #include "Tessagram/Inspectors/Layers/TGLayerSettings.h"
 #include "Tessagram/Inspectors/Layers/TGLayerViewController.h"
 #include "Tessagram/Inspectors/TGFloatingInspectorManager.h"
 #include "Tessagram/Inspectors/TGSettingsViewWindow.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/DB/TGSheet.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "scenarios/Scenario.h"
 
 #include <QComboBox>
@@ -222,6 +224,12 @@ TEST_F(LayerPane, MenusHideLayersBringBackASheetAndSetAScale)
     scales.close();
     EXPECT_TRUE(c->HasCustomScale());
     EXPECT_EQ(db->EffectiveUnits().Scale(), c->EffectiveScale());
+
+    TGUserDefaults::SetScaleMenu(kEngineeringScales);
+    ClickCell(1, Column::scale);
+    Pick(*window->findChildren<QMenu*>("layerScaleMenu").back(), "5 : 1");
+    TGUserDefaults::ResetScaleMenu();
+    EXPECT_DOUBLE_EQ(b->EffectiveScale(), 0.2);
 }
 
 TEST_F(LayerPane, AResetSheetTakesTheLayersAsTheyAre)

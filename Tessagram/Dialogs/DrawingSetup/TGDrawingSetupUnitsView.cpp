@@ -16,6 +16,11 @@ constexpr int kOtherScale = -1;
 
 // What follows from a choice
 
+TGPoint UsualGrid(const TGUnitRecord& units)
+{
+    return TGUnitRecord(units.Units(), units.Accuracy()).GridSize();
+}
+
 void ChooseLengthUnit(TGUnitRecord& units, int code)
 {
     const TGUnitRecord before = units;
@@ -23,8 +28,12 @@ void ChooseLengthUnit(TGUnitRecord& units, int code)
     units.SetShowUnits(before.ShowUnits() || code == kFeetAndInches);
     if (units.IsFractional() != before.IsFractional())
         units.SetAccuracy(UsualAccuracy(units.IsFractional()));
-    if (units.IsInches() != before.IsInches())
-        units.SetAreaUnits(units.IsInches() ? kSquareFeet : kSquareMetres);
+    if (units.IsInches() == before.IsInches())
+        return;
+    units.SetAreaUnits(units.IsInches() ? kSquareFeet : kSquareMetres);
+    // The usual grid of one system lies between the marks of the other.
+    if (before.GridSize() == UsualGrid(before))
+        units.SetGridSize(UsualGrid(units));
 }
 
 void ChooseAccuracy(TGUnitRecord& units, int accuracy)

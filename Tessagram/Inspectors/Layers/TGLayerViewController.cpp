@@ -206,7 +206,7 @@ void TGLayerViewController::PopUpScaleMenu(const LayerHandle& layer)
     auto* const menu = new QMenu(this);
     menu->setObjectName("layerScaleMenu");
     menu->setAttribute(Qt::WA_DeleteOnClose);
-    for (const QString& text : copyScaleMenu(kArchitecturalScales, db()->DefaultUnits())) {
+    for (const QString& text : copyScaleMenu(int(TGUserDefaults::ScaleMenu()), db()->DefaultUnits())) {
         const auto doScaleMenu = [this, layer, text] {
             Change([&](TGDB& db) { SetLayerScale(db, layer, scaleMenuStringToScale(text), text); });
         };

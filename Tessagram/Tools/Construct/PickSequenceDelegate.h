@@ -17,6 +17,7 @@ public:
     bool isDone() override { return placed() >= mClicks; }
     /// The last click may well fall on the spot of the one before.
     bool toolHandlesMultipleClicks() override { return true; }
+    bool beginsAtPoint() const override { return false; }
 
 protected:
     /// Unless a tool says otherwise, any object that is not among them yet.

@@ -32,6 +32,7 @@ public:
     void toolEndEditing() override { mEntry = {}; }
     bool isDone() override { return !selecting() && placed() >= *mEntry.pointCountForSelect + 2; }
     bool allowSnappingToEntryPoints() override { return !selecting(); }
+    bool awaitsReferencePoint() const override { return !selecting() && !hasSource(); }
     /// Most moves are square to something, so Shift sets them free. So do typed values, which need the true
     /// pointer to tell on which side they are meant.
     bool shouldConstrainTrackingPoint() override

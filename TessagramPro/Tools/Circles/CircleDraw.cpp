@@ -90,9 +90,9 @@ bool CircleDraw::EditOurLineInfo(FernTwoPtEdit& edit, TGPoint& end)
         end = {typed.right, typed.bottom};
         return accepted;
     }
-    const TGPoint opposite = mStartPt * 2 - mEndPt;
-    const bool accepted = EditLengthPts(edit, opposite, mEndPt, end);
-    if (end != mEndPt)
+    const TGPoint before = mEndPt, opposite = mStartPt * 2 - before; // `end` may be mEndPt itself
+    const bool accepted = EditLengthPts(edit, opposite, before, end);
+    if (end != before)
         end = mStartPt + (end - opposite) / 2;
     return accepted;
 }

@@ -140,7 +140,7 @@ const ProceduralTool kTool({
     .id = fwFilletToolID,
     .name = "Fillet and Trim",
     .tip = "Click two lines, circles or shapes to round the corner between them; or pause on empty paper and "
-           "drag across two lines. Alt-click takes the radius of a circle.",
+           "drag across two lines. Only lines are trimmed. Alt-click takes the radius of a circle.",
     .row = ToolRow::corners,
     .place = 1,
     .image = ":/TessagramPro/Tools/FilletAndTrim.svg",

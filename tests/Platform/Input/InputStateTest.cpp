@@ -66,6 +66,25 @@ TEST_F(Input, AKeyPressedAgainInTheMomentOfItsReleaseIsHeld)
     EXPECT_THAT(repeats, ElementsAre(false, true, true, false));
 }
 
+TEST_F(Input, AKeyThatTheKeyboardStillHoldsIsNotReleased)
+{
+    constexpr int kC = 8;
+    int releases = 0;
+    const EventMonitor monitor(MaskOf(Event::Type::KeyUp), [&](const Event&) { return ++releases, false; });
+    const auto release = [this](bool held, quint64 time) {
+        InputState::SetLiveKeys([held] { return InputState::KeySet().set(kC, held); });
+        QKeyEvent event(QEvent::KeyRelease, Qt::Key_C, {});
+        event.setTimestamp(time);
+        QApplication::sendEvent(&window, &event);
+        InputState::SetLiveKeys({});
+        return EventFrom(event).type;
+    };
+    EXPECT_EQ(release(true, 1500), Event::Type::None);
+    EXPECT_EQ(releases, 0);
+    EXPECT_EQ(release(false, 1600), Event::Type::KeyUp);
+    EXPECT_EQ(releases, 1);
+}
+
 TEST_F(Input, ButtonsAndPointFollowTheMouse)
 {
     Qt::MouseButtons held;

@@ -105,6 +105,7 @@ TEST_F(DrawingSetup, ADrawingIsSetToA3InMillimetresAtOneToFifty)
     EXPECT_EQ(units.Units(), kMillimetres);
     EXPECT_EQ(units.Accuracy(), 3);
     EXPECT_EQ(units.AreaUnits(), kSquareMetres);
+    EXPECT_EQ(units.GridSize(), TGUnitRecord(kMillimetres, 3).GridSize());
     EXPECT_EQ(units.ZeroPt(), TGPoint(30, 40));
     EXPECT_EQ(db->ToolSettings().dimDefaults[3].Units(), kMillimetres);
     EXPECT_EQ(db->ToolSettings().dimDefaults[1].AngleUnits(), kPlainAngle);

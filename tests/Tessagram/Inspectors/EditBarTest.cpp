@@ -201,7 +201,7 @@ TEST_F(EditBar, TheFirstPointIsTypedBeforeTheFirstClick)
     Click({300, 300});
     EXPECT_TRUE(SameShapes({Objects().back()}, {LineShape({20, 150}, {300, 300})}));
 
-    Undo(); // or Tab would lead to the line's numbers
+    Undo();
     Choose(polygonToolID);
     TabAndType("2");
     TabAndType("1");
@@ -219,6 +219,23 @@ TEST_F(EditBar, ReturnOnAnOptionGoesBackToTheSheetAndKeepsTheTool)
     Key(Qt::Key_Return);
     EXPECT_TRUE(canvas->hasFocus());
     EXPECT_EQ(Chosen(), parallelLineToolID);
+}
+
+TEST_F(EditBar, TypedShapesFollowEachOtherGoTheWayTheirSignsSayAndLeaveTheSelectedOneAlone)
+{
+    Select(kBox);
+    Choose(rectangleToolID);
+    Move({5, 5});
+    for (const auto& values : {std::array{"300", "100", "50", "20"}, {"400", "100", "-50", "20"}}) {
+        for (const char* value : values) {
+            TabAndType(QString::fromLatin1(value));
+            if (value == values[1])
+                Key(Qt::Key_Return);
+        }
+        Key(Qt::Key_Return);
+    }
+    EXPECT_TRUE(SameShapes(Objects(), {kBox, BoxShape(TGObjectType::rect, {300, 100, 350, 120}),
+                                       BoxShape(TGObjectType::rect, {350, 100, 400, 120})}));
 }
 
 TEST_F(EditBar, ALongValueIsShownToItsLastLetter)

@@ -251,3 +251,26 @@ TEST_F(Inspectors, TheMainWindowsStripHasTheOptionsOfEveryToolAndKeepsItsSize)
     ASSERT_TRUE(options);
     EXPECT_EQ(options->findChild<QLineEdit*>("numberOfSidesField")->text(), "9");
 }
+
+TEST_F(Inspectors, TabGoesToTheStripWhereAToolHasItsNumbersThere)
+{
+    Choose(chamferToolID);
+    Key(Qt::Key_Tab);
+    EXPECT_TRUE(
+        window->toolSettingsController()->controllerForContainedView()->isAncestorOf(window->focusWidget()));
+    EXPECT_TRUE(qobject_cast<QLineEdit*>(window->focusWidget()));
+}
+
+TEST_F(Inspectors, ReturnAndEscapeLeaveTheStripAndKeepTheTool)
+{
+    Choose(lineToolID);
+    Choose(selectionToolID);
+    const auto tool = CurrentTool();
+    for (const Qt::Key key : {Qt::Key_Return, Qt::Key_Escape}) {
+        Keys({Qt::Key_Shift, Qt::Key_Tab});
+        ASSERT_TRUE(window->toolSettingsController()->isAncestorOf(window->focusWidget()));
+        Key(key);
+        EXPECT_TRUE(canvas->hasFocus());
+        EXPECT_EQ(CurrentTool(), tool);
+    }
+}

@@ -166,6 +166,17 @@ TEST_F(AreaTools, EnclosedPointsMoveSquareUnlessShiftOrATypedValueSaysOtherwise)
     Expect(
         scene, kMovePointsToolID,
         [&] {
+            Drag({260, 60}, {340, 140}); // and no click to say where to measure from
+            for (const char* value : {"1\"", "0"}) {
+                Key(Qt::Key_Tab);
+                Type(value);
+            }
+            Key(Qt::Key_Return);
+        },
+        walls({372, 100}));
+    Expect(
+        scene, kMovePointsToolID,
+        [&] {
             begin();
             Move({360, 106});
             EXPECT_EQ(TGDrawingToolBase::toolInSession()->trackPt().v, 100);

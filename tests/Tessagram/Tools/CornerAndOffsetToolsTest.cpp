@@ -112,6 +112,18 @@ TEST_F(OffsetTools, CopiesStandAtWholeStepsOrWithShiftAtThePointer)
     Expect({box}, offsetLineToolID, {{200, 100}, {200, 120}}, {box, LineShape({100, 118}, {300, 118})});
     Expect({box}, offsetLineToolID, {TGPoint(500, 400)}, {box});
 
+    Expect({box}, offsetLineToolID,
+           [&] {
+               Click({200, 100});
+               for (const char* value : {"1", "1/2\""}) {
+                   Key(Qt::Key_Tab);
+                   Type(value);
+               }
+               Key(Qt::Key_Return);
+               Click({200, 65});
+           },
+           {box, LineShape({100, 64}, {300, 64})});
+
     TGUserDefaults::SetLineObjNum(2);
     Hold(Qt::Key_Shift);
     Expect({box}, offsetLineToolID, {{200, 100}, {210, 80}},

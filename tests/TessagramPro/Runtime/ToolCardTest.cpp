@@ -61,6 +61,22 @@ TEST_F(ToolCards, StandInTheirRowsOfAPaletteThatIsClosedAtFirst)
     EXPECT_FALSE(isOpenNextTime());
 }
 
+TEST_F(ToolCards, TheirPaletteOpensBesideAnotherOneAndDrawingsMakeRoom)
+{
+    QWidget &first = *TGToolWindow()->window(), &palette = *Palette().window();
+    first.show();
+    const QPoint place = first.pos();
+    first.move(palette.pos());
+    window->move(RoomBesidePalette(*first.screen()).topLeft());
+    const QRect beside = window->geometry();
+    EXPECT_TRUE(PerformCommand(kTogglePalette));
+    EXPECT_FALSE(palette.geometry().intersects(first.geometry()));
+    EXPECT_GT(window->geometry().left(), palette.geometry().right());
+    EXPECT_TRUE(PerformCommand(kTogglePalette));
+    EXPECT_EQ(window->geometry(), beside);
+    first.move(place);
+}
+
 TEST_F(ToolCards, AreTakenByTheirKeyWhileThePaletteIsClosed)
 {
     ASSERT_TRUE(Palette().window()->isHidden());

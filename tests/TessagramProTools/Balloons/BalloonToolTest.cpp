@@ -218,6 +218,7 @@ TEST_F(BalloonTool, TheSelectionToolDragsTheHandles)
     Choose(selectionToolID);
     db->SelectAll();
     Drag({400, 200}, {220, 180});
+    EXPECT_EQ(db->EditTitleField()->text(), "Edit - Notation");
     const TGObject flipped = Objects().at(0);
     EXPECT_EQ(Leader(flipped), Points({{300, 300}, {220, 180}, {220 - shoulder, 180}}));
     EXPECT_NEAR(Member(flipped, 1).Bounds().right, 220 - shoulder, 1e-6);

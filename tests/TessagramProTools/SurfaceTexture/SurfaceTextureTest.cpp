@@ -79,6 +79,16 @@ TEST_F(SurfaceTextureTool, PlacesASymbolByItselfAndNothingAfterEscape)
     EXPECT_EQ(PlacedMark().size(), 6);
 }
 
+TEST_F(SurfaceTextureTool, BeginsInTheUnitsOfTheDrawing)
+{
+    for (const EUnits units : {kMillimetres, kInches}) {
+        db->SetEffectiveUnits__(TGUnitRecord(units, 2));
+        Choose(selectionToolID);
+        Choose(kTool);
+        EXPECT_EQ(gSurfaceTextureSetting.IsMetric, units == kMillimetres);
+    }
+}
+
 TEST(SurfaceTextureRec, ARangeKeepsTwoGrades)
 {
     SurfaceTextureRec set;

@@ -121,7 +121,7 @@ TEST(CoordinateData, EverySetOfLocksGivesTheNearestPointThatHasTheValues)
     }
 }
 
-TEST(CoordinateData, WhereThePointerChoosesNoSideTheAngleIsAsTyped)
+TEST(CoordinateData, WhereThePointerChoosesNoSideTheDirectionIsAsTyped)
 {
     const struct
     {
@@ -131,12 +131,13 @@ TEST(CoordinateData, WhereThePointerChoosesNoSideTheAngleIsAsTyped)
                  {{-40, -30}, {9, 0}, {40, -30}}, {{40, -30}, {0, 9}, {40, 30}}};
     // Rounding must not choose either.
     for (const TGPoint anchor : {TGPoint(0, 0), TGPoint(0.1, 7.3), TGPoint(-1021.7, 4090.3)})
-        for (const auto& [typed, tracked, expected] : cases) {
-            TGCoordinateData data(anchor, anchor + typed);
-            data.Lock(kLockLength) = data.Lock(kLockAngle) = true;
-            EXPECT_TRUE(EqualTPt(data.ConstrainPt(anchor + tracked), anchor + expected, 1e-9))
-                << "to " << expected.h << ", " << expected.v;
-        }
+        for (const auto& [typed, tracked, expected] : cases)
+            for (const auto [first, second] : {std::pair(kLockLength, kLockAngle), {kLockDX, kLockDY}}) {
+                TGCoordinateData data(anchor, anchor + typed);
+                data.Lock(first) = data.Lock(second) = true;
+                EXPECT_TRUE(EqualTPt(data.ConstrainPt(anchor + tracked), anchor + expected, 1e-9))
+                    << "to " << expected.h << ", " << expected.v;
+            }
 }
 
 TEST(CoordinateData, ValuesThatNoPointHasLeaveTheTrackedPoint)

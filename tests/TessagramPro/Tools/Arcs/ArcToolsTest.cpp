@@ -38,6 +38,8 @@ TEST_F(ArcTools, DrawWhatTheirPointsGive)
               Pressing(a).Move(At(b)), Tap(Qt::Key_Alt), Releasing({300, 250});
           },
           {BoxShape(T::oval, {100, 150, 300, 250})});
+    Draws(fwCircleByCenterToolID, [&] { Pressing(a).Move(At(b)), Typing({"1\""}).Release(At(b)); },
+          {CircleShape(a, 36)});
     Draws(fwCircleBy2PointsToolID, drag, {CircleShape({250, 200}, 50)});
     Draws(fwCircleBy3PointsToolID, [&] { drag(), Clicking({250, 150}); }, {CircleShape({250, 200}, 50)});
     Draws(fwCircleBy3PointsToolID, [&] { drag(), Clicking({400, 200}); }, {});
