@@ -37,6 +37,13 @@ if(TESSAGRAM_SANITIZE)
     add_link_options(-fsanitize=address,undefined)
 endif()
 
+if(TESSAGRAM_SANITIZE_THREADS)
+    set(CMAKE_CXX_FLAGS_RELEASE "-O1 -g1")
+    add_compile_definitions(TESSAGRAM_SANITIZE TESSAGRAM_SANITIZE_THREADS)
+    add_compile_options(-fsanitize=thread -fno-omit-frame-pointer)
+    add_link_options(-fsanitize=thread)
+endif()
+
 find_program(MOLD mold)
 if(MOLD)
     add_link_options(-fuse-ld=mold)

@@ -20,10 +20,10 @@
 
 #include <QScopedValueRollback>
 
-std::uint64_t gLastPreviewDrawItemIterations = 0;
-std::uint64_t gLastPreviewOutsideDirtyRect = 0;
-std::uint64_t gLastPreviewTooSmallUpdateCount = 0;
-std::uint64_t gLastPreviewUpdateCount = 0;
+std::atomic<std::uint64_t> gLastPreviewDrawItemIterations = 0;
+std::atomic<std::uint64_t> gLastPreviewOutsideDirtyRect = 0;
+std::atomic<std::uint64_t> gLastPreviewTooSmallUpdateCount = 0;
+std::atomic<std::uint64_t> gLastPreviewUpdateCount = 0;
 
 namespace {
 

@@ -4,6 +4,7 @@
 #include "QuorCommon/TGRect.h"
 #include "Tessagramdb/DB/TGObjectList.h"
 
+#include <atomic>
 #include <cstdint>
 #include <memory>
 
@@ -39,7 +40,7 @@ void SyncEnableLayerGrayPatForTrans();
 double SetMinDrawSize(double size);
 
 /// What DrawItem has done since the program began.
-extern std::uint64_t gLastPreviewDrawItemIterations;
-extern std::uint64_t gLastPreviewOutsideDirtyRect;
-extern std::uint64_t gLastPreviewTooSmallUpdateCount;
-extern std::uint64_t gLastPreviewUpdateCount;
+extern std::atomic<std::uint64_t> gLastPreviewDrawItemIterations;
+extern std::atomic<std::uint64_t> gLastPreviewOutsideDirtyRect;
+extern std::atomic<std::uint64_t> gLastPreviewTooSmallUpdateCount;
+extern std::atomic<std::uint64_t> gLastPreviewUpdateCount;

@@ -12,6 +12,7 @@
 #include <QScopedValueRollback>
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <limits>
 #include <utility>
@@ -19,7 +20,11 @@
 
 using T = TGObjectType;
 
+#ifdef TESSAGRAM_SANITIZE_THREADS
+std::size_t gManyObjects = 1;
+#else
 std::size_t gManyObjects = 20'000;
+#endif
 
 namespace {
 
@@ -46,6 +51,17 @@ public:
     {
     }
 
+    ~PlainShapes()
+    {
+        const auto [seen, outside, tooSmall] = mCounts;
+        gLastPreviewDrawItemIterations += seen + outside + tooSmall;
+        gLastPreviewUpdateCount += seen;
+        gLastPreviewOutsideDirtyRect += outside;
+        gLastPreviewTooSmallUpdateCount += tooSmall;
+    }
+    PlainShapes(const PlainShapes&) = delete;
+    PlainShapes& operator=(const PlainShapes&) = delete;
+
     bool Holds(const TGObject& object)
     {
         if (!mArePossible || !object.WhatObjInSet(T::line, T::rect, T::rtRect, T::rrect, T::oval, T::rOval,
@@ -59,10 +75,12 @@ public:
         return mIsPlainLook;
     }
 
-    bool IsSeen(const TGObject& object) const
+    enum class Sight { Seen, Outside, TooSmall };
+    Sight SightOf(const TGObject& object) const
     {
-        return object.VisibleObjectTest() && (!mDirty || NaiveSectTRect(object.PixelBounds(mEnv), *mDirty)) &&
-               object.CanSeeObj(mEnv);
+        if (!object.VisibleObjectTest() || (mDirty && !NaiveSectTRect(object.PixelBounds(mEnv), *mDirty)))
+            return Sight::Outside;
+        return object.CanSeeObj(mEnv) ? Sight::Seen : Sight::TooSmall;
     }
 
     /// False, with nothing done, for any other object.
@@ -71,11 +89,11 @@ public:
         const bool isPlain = Holds(object);
         if (!isPlain || object.ObjectType() != T::line) {
             mPenIsSet = false;
-            if (isPlain && IsSeen(object))
+            if (isPlain && IsToBeDrawn(object))
                 object.DrawProc()(mEnv, &object, mDirty);
             return isPlain;
         }
-        if (!mLook->PenPattern() || !IsSeen(object))
+        if (!IsToBeDrawn(object) || !mLook->PenPattern())
             return true;
         if (!std::exchange(mPenIsSet, true))
             SetStrokeAttributes(mEnv, object.AttributeRef());
@@ -85,12 +103,20 @@ public:
     }
 
 private:
+    bool IsToBeDrawn(const TGObject& object)
+    {
+        const Sight sight = SightOf(object);
+        ++mCounts[int(sight)];
+        return sight == Sight::Seen;
+    }
+
     TGStrokeworks* mEnv;
     const TGRect* mDirty;
     bool mArePossible;
     const TGAttributeRec* mLook = nullptr;
     bool mIsPlainLook = false;
-    bool mPenIsSet = false; ///< for a line of this look
+    bool mPenIsSet = false;                 ///< for a line of this look
+    std::array<std::uint64_t, 3> mCounts{}; ///< by sight
 };
 
 /// In a large drawing the objects lie far apart in memory, and to wait for each takes longer than to draw it.
@@ -159,7 +185,7 @@ private:
             FetchAhead(near, k);
             Candidate candidate{near[k], std::numeric_limits<float>::quiet_NaN(), 0};
             if (shapes.Holds(*near[k])) {
-                if (!shapes.IsSeen(*near[k]))
+                if (shapes.SightOf(*near[k]) != PlainShapes::Sight::Seen)
                     continue;
                 Measure(candidate);
             }

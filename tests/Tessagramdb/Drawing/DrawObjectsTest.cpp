@@ -1,3 +1,5 @@
+#include "Tessagramdb/Drawing/DrawObjects.h"
+
 #include "Harness/Pictures.h"
 #include "Strokeworks/ScopeGuards.h"
 #include "Tessagramdb/Attributes/TGColor.h"
@@ -10,10 +12,14 @@
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/DrawingPage.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/SampleObjects.h"
 
 #include <gmock/gmock.h>
 
+#include <QScopedValueRollback>
+
 #include <numbers>
+#include <random>
 
 using T = TGObjectType;
 
@@ -309,6 +315,32 @@ TEST(DrawObjects, EveryKindLooksRight)
         for (const int zoom : {1, 3})
             EXPECT_TRUE(MatchesPicture(Picture(scene, zoom),
                                        QStringLiteral("DrawObjects-%1-%2").arg(scene.name).arg(zoom)));
+}
+
+TEST(DrawObjects, AllCoresPaintTheSamePixelsAsOne)
+{
+    // Everything in many places, one over the other.
+    constexpr double kSide = 1500;
+    TGDB db;
+    std::mt19937 random(1);
+    std::uniform_real_distribution<double> place(-100, kSide);
+    std::vector<TGObject> samples = SampleObjects();
+    for (const Scene& scene : Scenes())
+        samples.insert(samples.end(), scene.objects.begin(), scene.objects.end());
+    for (int round = 0; round < 20; ++round)
+        for (const TGObject& sample : samples) {
+            TGObject copy = sample.Copy();
+            copy.Offset(&db, {place(random), place(random)});
+            db.CurrentList().Append(&db, copy);
+        }
+    const TGRect page(0, 0, kSide, kSide / 2);
+    for (const double zoom : {0.4, 1.0, 2.3}) {
+        const auto picture = [&](std::size_t many) {
+            const QScopedValueRollback onAllCores(gManyObjects, many);
+            return DrawnOnPage(page, zoom, [&](TGStrokeworks* env) { db.DrawDB(env, &page); });
+        };
+        EXPECT_TRUE(picture(1) == picture(db.CurrentList().size() + 1)) << "at zoom " << zoom;
+    }
 }
 
 namespace {
