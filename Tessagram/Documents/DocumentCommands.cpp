@@ -84,8 +84,8 @@ void TGDrawingDocument::nudgeCommand(Type type)
         return BMU::TGSysBeep();
     if (DB()->CountSelected() == 0 || !selectionIsUnlockedOrPermissionGrantedToModify())
         return;
+    DB()->InvalSelection(); // before the step, whose copies have to be measured first
     DB()->SetSelectUndo();
-    DB()->InvalSelection();
     DB()->OffsetSelection(*distance);
     DB()->InvalSelection();
 }
