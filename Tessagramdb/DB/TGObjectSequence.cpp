@@ -312,8 +312,13 @@ void TGObjectSequence::Renumber(unsigned long from)
 void TGObjectSequence::Reserve(unsigned long more)
 {
     const auto reserve = [size = Size() + more](auto& column) {
-        column.reserve(size);
-        Platform::UseLargePages(column.data(), size * sizeof column[0]);
+        if (size <= column.capacity())
+            return;
+        std::remove_reference_t<decltype(column)> larger;
+        larger.reserve(size);
+        Platform::UseLargePages(larger.data(), size * sizeof column[0]); // before anything is written
+        larger.assign(column.begin(), column.end());
+        column.swap(larger);
     };
     ForEachColumn(reserve);
     reserve(mPlaces);
