@@ -66,11 +66,11 @@ TGObjectSequence::Box BoxOf(const TGObject& entry)
     const TGRect extents = entry.Extents();
     if (bounds.Null() || extents.Null())
         return TGObjectSequence::Box::Everything();
-    const auto b = TGObjectSequence::Box::Around(extents, entry.PenSize());
+    const auto a = TGObjectSequence::Box::Around(extents, entry.PenSize());
     if (extents.Contains(bounds))
-        return b;
+        return a;
     // Together, each side taken from whichever reaches further.
-    const auto a = TGObjectSequence::Box::Around(bounds, entry.PenSize());
+    const auto b = TGObjectSequence::Box::Around(bounds, entry.PenSize());
     return {std::min(a.left, b.left), std::min(a.top, b.top), std::max(a.right, b.right),
             std::max(a.bottom, b.bottom)};
 }
@@ -346,7 +346,7 @@ void TGObjectSequence::Insert(const std::vector<unsigned long>& places, const st
 {
     if (places.empty())
         return;
-    if (places.size() > kBlock)
+    if (places.size() > kBlock) // for a few, room is made ahead of the need
         Reserve(places.size());
     const auto oldSize = long(Size());
     ForEachColumn([&](auto& column) {

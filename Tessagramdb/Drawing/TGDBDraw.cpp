@@ -194,7 +194,7 @@ void TGDB::DrawDBHandles(TGStrokeworks* env, const TGRect& rect)
     const double side = 2 * TGUserDefaults::SelectionHandleRadius() / env->Zoom();
     TGRect reach = rect;
     reach.Outset(side * 2 + kLargerHandles / env->Zoom());
-    SmallObjects small(side, Visible(env, rect));
+    SmallObjects small(std::max(side, 1 / env->Zoom()), Visible(env, rect)); // a stored radius may be 0
     TGObjectIterator selected(this, false, &TGObject::SelectedObjectTest, RequestedLayers);
     selected.Within(reach);
     while (selected.Next()) {
