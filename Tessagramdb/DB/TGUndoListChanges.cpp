@@ -112,9 +112,11 @@ void DuplicateUndoUsingFilter(TGPtr<TGDB> db, TGObjectList list, TGObjectTest te
 {
     std::vector<unsigned long> places;
     TGListIterator objects(list, false, test);
-    while (objects.Next())
-        if (!objects.Object()->Deleted()) // its copy would be alive
-            places.push_back((unsigned long)objects.Spec().Index());
+    while (objects.Next()) {
+        const auto place = (unsigned long)objects.Spec().Index();
+        if (!(list.Sequence()->Flags()[place] & TGObject::kDeleted)) // its copy would be alive
+            places.push_back(place);
+    }
     list.MakeUndoCopies(db, places);
 }
 
