@@ -67,9 +67,9 @@ std::vector<double> Breaks(double start, double end, double pageSize, double fro
 class SmallObjects
 {
 public:
-    SmallObjects(double handleSide, const TGRect& visible)
-        : mSide(handleSide), mColumns(visible.left, visible.right, mSide),
-          mRows(visible.top, visible.bottom, mSide), mOccupied(mColumns.count * mRows.count)
+    SmallObjects(double handleSide, const TGRect& area)
+        : mSide(handleSide), mColumns(area.left, area.right, mSide), mRows(area.top, area.bottom, mSide),
+          mOccupied(mColumns.count * mRows.count)
     {
     }
 
@@ -104,7 +104,7 @@ private:
     static constexpr std::uint32_t kWithOtherHandles = TGObject::kLocked | TGObject::kReshaping;
 
     /// Cells of a handle's size, counted from the drawing's origin whatever part of it is seen. The outermost
-    /// ones stand for all beyond, from where no handle reaches into the picture.
+    /// ones stand for all beyond, from where no handle reaches into the area.
     struct Cells
     {
         Cells(double from, double to, double side)
@@ -192,9 +192,9 @@ void TGDB::DrawDBHandles(TGStrokeworks* env, const TGRect& rect)
     const StPaintHandleState state(env);
     constexpr double kLargerHandles = 2; // of locked objects and in reshape mode
     const double side = 2 * TGUserDefaults::SelectionHandleRadius() / env->Zoom();
-    TGRect reach = rect;
+    TGRect reach = Visible(env, rect);
     reach.Outset(side * 2 + kLargerHandles / env->Zoom());
-    SmallObjects small(std::max(side, 1 / env->Zoom()), Visible(env, rect)); // a stored radius may be 0
+    SmallObjects small(std::max(side, 1 / env->Zoom()), reach); // a stored radius may be 0
     TGObjectIterator selected(this, false, &TGObject::SelectedObjectTest, RequestedLayers);
     selected.Within(reach);
     while (selected.Next()) {
