@@ -2,12 +2,14 @@
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Documents/DocumentFiles.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
+#include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagram/Window/TGDrawingWindowController.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/External/TGFileTranslator.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "WholeProgram.h"
 
 #include <QUrl>
@@ -36,7 +38,8 @@ TGObject Shape(std::size_t number, const TGLine& line)
     return shape;
 }
 
-/// A file of so many small shapes that this program has written.
+/// A file of so many small shapes that this program has written, and a long line by which all can be
+/// stretched.
 QString FileOf(long count)
 {
     static const QTemporaryDir folder;
@@ -48,6 +51,9 @@ QString FileOf(long count)
     std::size_t number = 0;
     for (const TGLine& each : Lines(std::size_t(count), kPageSide))
         db.CurrentList().Append(&db, Shape(number++, each));
+    TGObject line(TGObjectType::line);
+    line.SetLine({{kPageSide * 0.2, kPageSide * 0.2}, {kPageSide * 0.8, kPageSide * 0.8}});
+    db.CurrentList().Append(&db, line);
     WriteFileWithXTNLTranslator(TessagramTranslator(), &db, QUrl::fromLocalFile(path), nullptr);
     return path;
 }
@@ -83,9 +89,23 @@ public:
         QCoreApplication::sendEvent(&Canvas(), &turn);
         Finish();
     }
+    QPointF EndOfLongLine() const
+    {
+        return Canvas().fromDrawing(mDocument->DB()->CurrentList().LastObject()->Line().p2);
+    }
+    void Mouse(Platform::Event::Type type, const QPointF& place)
+    {
+        Platform::Event event;
+        event.type = type;
+        event.clickCount = 1;
+        event.devicePoint = Canvas().mapToGlobal(place);
+        QCursor::setPos(event.devicePoint.toPoint()); // beside the canvas it would scroll
+        Canvas().route(event);
+        Finish();
+    }
 
 private:
-    TGDrawingCanvas& Canvas() { return *mDocument->drawingWindowController()->drawingCanvas(); }
+    TGDrawingCanvas& Canvas() const { return *mDocument->drawingWindowController()->drawingCanvas(); }
 
     std::unique_ptr<TGDrawingDocument> mDocument;
 };
@@ -151,6 +171,40 @@ void Redo(benchmark::State& state)
     Measure(state, {cmdSelectAll, cmdNudgeRight, cmdUndo}, cmdRedo, cmdUndo);
 }
 
+/// One step of a gesture with everything selected, from the pointer's new place to the painted feedback.
+void Step(benchmark::State& state, bool byHandle)
+{
+    using Type = Platform::Event::Type;
+    Desk desk(state.range(0));
+    desk.Do(cmdSelectAll);
+    const QPointF start = desk.EndOfLongLine();
+    const double usual = TGUserDefaults::SelectionHandleRadius();
+    TGUserDefaults::SetSelectionHandleRadius(byHandle ? usual : 0); // of so many one lies everywhere
+    desk.Mouse(Type::LeftMouseDown, start);
+    TGUserDefaults::SetSelectionHandleRadius(usual);
+    int step = 0;
+    const auto drag = [&] {
+        ++step;
+        desk.Mouse(Type::LeftMouseDragged, start + QPointF(30 + step * 7 % 60, 30 + step * 11 % 50));
+    };
+    drag(); // the first one prepares the others
+    for (auto _ : state)
+        drag();
+    if (!TGDrawingToolBase::toolInSession())
+        state.SkipWithError("Nothing was dragged.");
+    TGDrawingToolBase::cancelToolInSession();
+}
+
+void DragStep(benchmark::State& state)
+{
+    Step(state, false);
+}
+
+void StretchStep(benchmark::State& state)
+{
+    Step(state, true);
+}
+
 void ManyAndFew(benchmark::internal::Benchmark* benchmark)
 {
     benchmark->Arg(10'000)->Arg(1'000'000)->Iterations(3)->Unit(benchmark::kMillisecond);
@@ -162,6 +216,8 @@ BENCHMARK(SelectAll)->Apply(ManyAndFew);
 BENCHMARK(Move)->Apply(ManyAndFew);
 BENCHMARK(Undo)->Apply(ManyAndFew);
 BENCHMARK(Redo)->Apply(ManyAndFew);
+BENCHMARK(DragStep)->Apply(ManyAndFew);
+BENCHMARK(StretchStep)->Apply(ManyAndFew);
 
 } // namespace
 

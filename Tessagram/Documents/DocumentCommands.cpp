@@ -82,10 +82,10 @@ void TGDrawingDocument::nudgeCommand(Type type)
     const std::optional<TGPoint> distance = NudgeOf(DB(), type);
     if (!distance)
         return BMU::TGSysBeep();
-    if (DB()->CountSelected() == 0 || !selectionIsUnlockedOrPermissionGrantedToModify())
+    if (!hasSelection() || !selectionIsUnlockedOrPermissionGrantedToModify())
         return;
+    DB()->InvalSelection(); // before the step, whose copies have to be measured first
     DB()->SetSelectUndo();
-    DB()->InvalSelection();
     DB()->OffsetSelection(*distance);
     DB()->InvalSelection();
 }

@@ -53,12 +53,7 @@ TGObjectIterator SelectedTexts(TGPtr<TGDB> db)
 /// The dimensions and leaders among the selected objects.
 std::vector<TGObjectSpec> SelectedDimensions(TGPtr<TGDB> db)
 {
-    std::vector<TGObjectSpec> dimensions;
-    for (TGObjectIterator each(db, false, &TGObject::SelectedObjectTest, RequestedLayers); each.Next();) {
-        if (MeasuringPartOf(*each.Object()) || IsWholeDimension(*each.Object(), TGGroupType::leaderDim))
-            dimensions.push_back(each.Spec());
-    }
-    return dimensions;
+    return db->GetSelectionInfo()->Dimensions();
 }
 
 // Reading

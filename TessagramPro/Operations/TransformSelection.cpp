@@ -57,23 +57,20 @@ void ShowResult(TGPtr<TGDB> db)
     db->InvalSelection();
 }
 
-/// A new step removes what was undone before it, so places are good only after it has begun.
-std::vector<Chosen> BeginStep(TGPtr<TGDB> db, const std::function<std::vector<Chosen>()>& choose)
+/// It removes what was undone before it, so places are good only after it has begun.
+void BeginStep(TGPtr<TGDB> db)
 {
-    if (choose().empty())
-        return {};
     db->SetUndo();
     db->InvalSelection();
-    return choose();
 }
 
 bool Change(TGPtr<TGDB> db, const std::function<std::vector<Chosen>()>& choose,
             const std::function<void(TGObject&)>& change)
 {
-    std::vector<Chosen> chosen = BeginStep(db, choose);
-    if (chosen.empty())
+    if (choose().empty())
         return false;
-    for (auto& [list, places] : chosen) {
+    BeginStep(db);
+    for (auto& [list, places] : choose()) {
         list.MakeUndoCopies(db, places);
         const StLayerOfList layer(db, list);
         for (size_t k = 0; k < places.size(); ++k) {
@@ -130,7 +127,8 @@ bool CopySelection(TGPtr<TGDB> db, TGObjectTestFunction which, long count, const
         BMU::TGSysBeep();
         return false;
     }
-    chosen = BeginStep(db, [=] { return Choose(db, which); });
+    BeginStep(db);
+    chosen = Choose(db, which);
     const unsigned long behind = order == CopyOrder::before ? 0 : 1;
     for (auto& [list, places] : chosen) {
         std::vector<unsigned long> targets;

@@ -170,8 +170,7 @@ void TGDB::InvalRuler()
 void TGDB::InvalSelection()
 {
     constexpr double kMargin = 10;
-    TGRect rect = SelectedExtents();
-    rect |= SelectedPixelBounds();
+    TGRect rect = SelectedPixelBounds();
     if (rect.Null())
         return;
     rect.Outset(kMargin);

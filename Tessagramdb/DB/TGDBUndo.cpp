@@ -276,10 +276,8 @@ void TGDB::Undo()
         BMU::TGSysBeep();
         return;
     }
-    InvalSelection();
     DoListChange(this, UndoListChange);
     FollowOpenGroups(this, undo.current);
-    InvalSelection();
     --undo.current;
     InvalSelectionInfo();
     FindAndSetEditObj(this);
@@ -294,10 +292,8 @@ void TGDB::Redo()
         BMU::TGSysBeep();
         return;
     }
-    InvalSelection();
     DoListChange(this, RedoListChange);
     FollowOpenGroups(this, ++mImpl->undo.current);
-    InvalSelection();
     InvalSelectionInfo();
     FindAndSetEditObj(this);
 }

@@ -45,11 +45,6 @@ const ColumnTest kColumnTests[] = {
 constexpr TGObjectTest kTestsOfSelected[] = {&F::SelectedObjectsSkipRefsTest, &F::OpenBezierTest,
                                              &F::LinesArcOpenPolyOpenSmooth};
 
-bool IsSelected(std::uint32_t flags)
-{
-    return (flags & F::kSelectionMask) == F::kSelected;
-}
-
 bool MayPoll()
 {
     return QCoreApplication::instance() && QThread::currentThread() == QCoreApplication::instance()->thread();
@@ -106,11 +101,11 @@ TGListIterator::Filter::Filter(TGObjectTest objectTest, TGObjectTestFunction obj
         flagMask = known->mask;
         flags = known->value;
         kind = known->kind;
-        selectedOnly = (flags & F::kSelected) != 0;
-    } else {
-        selectedOnly = std::find(std::begin(kTestsOfSelected), std::end(kTestsOfSelected), test) !=
-                       std::end(kTestsOfSelected);
+    } else if (std::ranges::count(kTestsOfSelected, test) > 0) {
+        flagMask = F::kSelectionMask;
+        flags = F::kSelected;
     }
+    selectedOnly = (flags & F::kSelected) != 0;
 }
 
 TGListIterator::TGListIterator(const TGObjectList& list, const Filter& filter) : mList(list), mFilter(filter)
@@ -153,30 +148,32 @@ long TGListIterator::Find(long place, long end, int direction) const
     const auto box =
         mFilter.within ? TGObjectSequence::Box::Around(*mFilter.within) : TGObjectSequence::Box::Everything();
     const TGObjectSequence::Box* const boxes = sequence.Boxes().data();
-    for (; place >= 0 && place < end; place += direction) {
-        if (mFilter.selectedOnly && !IsSelected(sequence.Flags()[(unsigned long)place])) {
+    while (place >= 0 && place < end) {
+        long border = direction > 0 ? end : -1;
+        if (mFilter.selectedOnly) {
             place = sequence.NextSelected(place, direction);
             if (place < 0 || place >= end)
                 break;
+            const long block = TGObjectSequence::BlockBorder(place, direction);
+            border = direction > 0 ? std::min(block, end) : block;
         }
-        if (mFilter.within && !boxes[place].Touches(box)) {
+        for (; place != border; place += direction) {
             // In a large drawing nearly all lie outside: this loop has nothing else to do.
-            if (!mFilter.selectedOnly)
-                for (long next = place + direction; next >= 0 && next < end && !boxes[next].Touches(box);
-                     next += direction)
-                    place = next;
-            continue;
+            while (mFilter.within && place != border && !boxes[place].Touches(box))
+                place += direction;
+            if (place == border)
+                break;
+            const auto at = (unsigned long)place;
+            if ((sequence.Flags()[at] & mFilter.flagMask) != mFilter.flags)
+                continue;
+            if (mFilter.kind >= 0 && sequence.Kinds()[at] != mFilter.kind)
+                continue;
+            if (mFilter.function && !mFilter.function(sequence[at]))
+                continue;
+            if (mFilter.test && !(sequence[at]->*mFilter.test)())
+                continue;
+            return place;
         }
-        const auto at = (unsigned long)place;
-        if ((sequence.Flags()[at] & mFilter.flagMask) != mFilter.flags)
-            continue;
-        if (mFilter.kind >= 0 && sequence.Kinds()[at] != mFilter.kind)
-            continue;
-        if (mFilter.function && !mFilter.function(sequence[at]))
-            continue;
-        if (mFilter.test && !(sequence[at]->*mFilter.test)())
-            continue;
-        return place;
     }
     return -1;
 }

@@ -277,6 +277,6 @@ void TGObjectList::MakeUndoCopies(TGPtr<TGDB> db, const std::vector<unsigned lon
     mSequence->NoteUndoCopies(indexes);
 
     const long step = PresentStep(*mSequence, db);
-    for (std::size_t k = 0; k < indexes.size(); ++k)
-        (*mSequence)[indexes[k] + k + 1]->VirtualDelete(step);
+    for (TGObject* const original : originals)
+        original->VirtualDelete(step);
 }

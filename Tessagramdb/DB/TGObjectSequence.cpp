@@ -66,9 +66,11 @@ TGObjectSequence::Box BoxOf(const TGObject& entry)
     const TGRect extents = entry.Extents();
     if (bounds.Null() || extents.Null())
         return TGObjectSequence::Box::Everything();
+    const auto a = TGObjectSequence::Box::Around(extents, entry.PenSize());
+    if (extents.Contains(bounds))
+        return a;
     // Together, each side taken from whichever reaches further.
-    const auto a = TGObjectSequence::Box::Around(bounds, entry.PenSize());
-    const auto b = TGObjectSequence::Box::Around(extents, entry.PenSize());
+    const auto b = TGObjectSequence::Box::Around(bounds, entry.PenSize());
     return {std::min(a.left, b.left), std::min(a.top, b.top), std::max(a.right, b.right),
             std::max(a.bottom, b.bottom)};
 }
@@ -134,14 +136,14 @@ void TGObjectSequence::SelectedChanged(unsigned long place, int change)
 
 long TGObjectSequence::NextSelected(long place, int direction) const
 {
-    while (place >= 0 && place < long(Size())) {
-        const unsigned long block = (unsigned long)place / kBlock;
-        if (SelectedInBlock(block) == 0)
-            place = direction > 0 ? long((block + 1) * kBlock) : long(block * kBlock) - 1;
-        else if (CountsAsSelected(mFlags[(unsigned long)place]))
-            return place;
-        else
-            place += direction;
+    const auto size = long(Size());
+    while (place >= 0 && place < size) {
+        const long border = BlockBorder(place, direction);
+        if (SelectedInBlock((unsigned long)place / kBlock) == 0)
+            place = border;
+        for (; place != border && place < size; place += direction)
+            if (CountsAsSelected(mFlags[(unsigned long)place]))
+                return place;
     }
     return -1;
 }
@@ -310,8 +312,13 @@ void TGObjectSequence::Renumber(unsigned long from)
 void TGObjectSequence::Reserve(unsigned long more)
 {
     const auto reserve = [size = Size() + more](auto& column) {
-        column.reserve(size);
-        Platform::UseLargePages(column.data(), size * sizeof column[0]);
+        if (size <= column.capacity())
+            return;
+        std::remove_reference_t<decltype(column)> larger;
+        larger.reserve(size);
+        Platform::UseLargePages(larger.data(), size * sizeof column[0]); // before anything is written
+        larger.assign(column.begin(), column.end());
+        column.swap(larger);
     };
     ForEachColumn(reserve);
     reserve(mPlaces);
@@ -339,6 +346,8 @@ void TGObjectSequence::Insert(const std::vector<unsigned long>& places, const st
 {
     if (places.empty())
         return;
+    if (places.size() > kBlock) // for a few, room is made ahead of the need
+        Reserve(places.size());
     const auto oldSize = long(Size());
     ForEachColumn([&](auto& column) {
         column.resize(column.size() + places.size());

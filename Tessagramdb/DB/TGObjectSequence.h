@@ -66,6 +66,13 @@ public:
     /// The nearest entry that counts as selected, from a place on, forwards (1) or backwards (-1); -1 when
     /// there is none.
     long NextSelected(long place, int direction) const;
+    /// The end of what NextSelected looks through entry by entry. Beyond it there may be many in a row that
+    /// it leaves out at once.
+    static long BlockBorder(long place, int direction)
+    {
+        const long from = place - place % long(kBlock);
+        return direction > 0 ? from + long(kBlock) : from - 1;
+    }
     unsigned long CountSelected() const;
 
     // Undo steps. Numbers above 0 are steps; entries that are empty have none.

@@ -2,6 +2,7 @@
 
 #include "BMUtilities/FourCharCode.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Edit/EditHandler.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -45,7 +46,7 @@ TGSelectionInfo::TGSelectionInfo(TGPtr<TGDB> db) : mAttributes(TGAttributeRec::N
             }
             if (object.ObjectType() == TGObjectType::kAdvText)
                 mLastText = selected.Spec();
-            if (MeasuringPartOf(object))
+            if (MeasuringPartOf(object) || IsWholeDimension(object, TGGroupType::leaderDim))
                 mDimensions.push_back(selected.Spec());
             if (seen.insert(&look).second)
                 mDistinct.emplace_back(look);

@@ -27,6 +27,7 @@ public:
     const TGObjectSpec& FirstObject() const { return mFirstObject; }
     const TGObjectSpec& LastObject() const { return mLastObject; }
     const TGObjectSpec& LastText() const { return mLastText; }
+    /// Leaders are among them.
     const std::vector<TGObjectSpec>& Dimensions() const { return mDimensions; }
     std::shared_ptr<TGLayer> FirstLayer() const { return mFirstLayer; }
     /// How many of the objects have an area.

@@ -7,7 +7,6 @@
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <algorithm>
-#include <iterator>
 
 std::vector<TGObjectList> ListsWithUndo(const TGDB& db)
 {
@@ -35,7 +34,7 @@ bool DeletedIn(const TGObject& object, long step)
 
 } // namespace
 
-void UndoListChange(TGPtr<TGDB> db, TGObjectSpec spec, TGRect& changed)
+void UndoListChange(TGPtr<TGDB> db, const TGObjectSpec& spec, TGRect& changed)
 {
     const long step = db->UndoRec().current;
     TGObject& object = spec;
@@ -43,14 +42,14 @@ void UndoListChange(TGPtr<TGDB> db, TGObjectSpec spec, TGRect& changed)
         object.SetDeleted(true);
     } else if (DeletedIn(object, step)) {
         object.SetDeleted(false);
-        object.SetSelected(!LockedLayerOf(object));
+        object.Select();
     } else {
         return;
     }
     changed |= object.PixelBounds(db->Zoom());
 }
 
-void RedoListChange(TGPtr<TGDB> db, TGObjectSpec spec, TGRect& changed)
+void RedoListChange(TGPtr<TGDB> db, const TGObjectSpec& spec, TGRect& changed)
 {
     const long step = db->UndoRec().current + 1;
     TGObject& object = spec;
@@ -58,7 +57,7 @@ void RedoListChange(TGPtr<TGDB> db, TGObjectSpec spec, TGRect& changed)
         // What the step also deleted, say a copy that a second edit replaced, stays deleted.
         if (object.DeleteNum() == step)
             return;
-        object.SetSelected(!LockedLayerOf(object));
+        object.Select();
         object.SetDeleted(false);
     } else if (DeletedIn(object, step)) {
         object.Deselect();
@@ -69,19 +68,21 @@ void RedoListChange(TGPtr<TGDB> db, TGObjectSpec spec, TGRect& changed)
     changed |= object.PixelBounds(db->Zoom());
 }
 
-void DoListChange(TGPtr<TGDB> db, void (*change)(TGPtr<TGDB>, TGObjectSpec, TGRect&))
+void DoListChange(TGPtr<TGDB> db, ListChange change)
 {
     db->UnselectAll(false);
     TGRect changed;
-    const long step = db->UndoRec().current;
+    const long step = db->UndoRec().current + (change == RedoListChange ? 1 : 0);
     for (const TGObjectList& list : ListsWithUndo(*db)) {
-        const std::vector<unsigned long> undone = list.Sequence()->TouchedIn(step);
-        const std::vector<unsigned long> redone = list.Sequence()->TouchedIn(step + 1);
-        std::vector<unsigned long> touched;
-        std::set_union(undone.begin(), undone.end(), redone.begin(), redone.end(),
-                       std::back_inserter(touched));
-        for (const unsigned long index : touched)
-            change(db, TGObjectSpec(index, list), changed);
+        const std::vector<unsigned long> touched = list.Sequence()->TouchedIn(step);
+        TGObjectSpec object(0, list);
+        for (const unsigned long index : touched) {
+            object.Index() = long(index);
+            change(db, object, changed);
+        }
+        if (!touched.empty() && LockedLayerOf(list[touched.front()]))
+            for (const unsigned long index : touched)
+                list[index].Deselect();
     }
     db->InvalDrawingRect(changed);
 }
@@ -111,9 +112,11 @@ void DuplicateUndoUsingFilter(TGPtr<TGDB> db, TGObjectList list, TGObjectTest te
 {
     std::vector<unsigned long> places;
     TGListIterator objects(list, false, test);
-    while (objects.Next())
-        if (!objects.Object()->Deleted()) // its copy would be alive
-            places.push_back((unsigned long)objects.Spec().Index());
+    while (objects.Next()) {
+        const auto place = (unsigned long)objects.Spec().Index();
+        if (!(list.Sequence()->Flags()[place] & TGObject::kDeleted)) // its copy would be alive
+            places.push_back(place);
+    }
     list.MakeUndoCopies(db, places);
 }
 

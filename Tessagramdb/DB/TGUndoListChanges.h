@@ -16,10 +16,11 @@ class TGObject;
 /// The lists that steps are recorded in: those of all layers, and the guide lines.
 std::vector<TGObjectList> ListsWithUndo(const TGDB& db);
 
-void UndoListChange(TGPtr<TGDB> db, TGObjectSpec object, TGRect& changed);
-void RedoListChange(TGPtr<TGDB> db, TGObjectSpec object, TGRect& changed);
-/// Applies one of the two to the objects that the step touched.
-void DoListChange(TGPtr<TGDB> db, void (*change)(TGPtr<TGDB>, TGObjectSpec, TGRect&));
+using ListChange = void(TGPtr<TGDB> db, const TGObjectSpec& object, TGRect& changed);
+ListChange UndoListChange, RedoListChange;
+/// Applies one of the two to the objects that the step touched. What it shows again is selected, except on
+/// locked layers.
+void DoListChange(TGPtr<TGDB> db, ListChange change);
 
 /// False when the step touched an object on a hidden layer.
 bool UndoVisible(TGPtr<TGDB> db, long step);

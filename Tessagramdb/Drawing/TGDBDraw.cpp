@@ -8,6 +8,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBScope.h"
 #include "Tessagramdb/DB/TGEdgeInsets.h"
+#include "Tessagramdb/DB/TGObjectSequence.h"
 #include "Tessagramdb/Drawing/DrawAttributes.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/Drawing/RulerRec.h"
@@ -21,7 +22,8 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdint>
-#include <unordered_set>
+#include <utility>
+#include <vector>
 
 namespace {
 
@@ -65,25 +67,65 @@ std::vector<double> Breaks(double start, double end, double pageSize, double fro
 class SmallObjects
 {
 public:
-    explicit SmallObjects(double handleSide) : mSide(handleSide) {}
+    SmallObjects(double handleSide, const TGRect& area)
+        : mSide(handleSide), mColumns(area.left, area.right, mSide), mRows(area.top, area.bottom, mSide),
+          mOccupied(mColumns.count * mRows.count)
+    {
+    }
 
     bool Holds(const TGObject& object) const
     {
         const TGRect bounds = object.Bounds();
-        return std::max(bounds.Width(), bounds.Height()) < mSide &&
-               !(object.Flags() & (TGObject::kLocked | TGObject::kReshaping));
+        return std::max(bounds.Width(), bounds.Height()) < mSide && !(object.Flags() & kWithOtherHandles);
+    }
+
+    /// Whether there are handles already wherever its own could be. The columns answer that: among a million
+    /// objects nearly all are covered, and looking at each takes longer than painting the rest.
+    bool Covers(const TGObjectSpec& object) const
+    {
+        const TGObjectSequence& list = *object.List().Sequence();
+        const auto place = (unsigned long)object.Index();
+        const auto& [left, top, right, bottom] = list.Boxes()[place];
+        if (std::max(right - left, bottom - top) >= mSide || list.Flags()[place] & kWithOtherHandles)
+            return false;
+        const std::size_t from = mColumns.At(left), to = mColumns.At(right);
+        const std::size_t upper = mRows.At(top) * mColumns.count, lower = mRows.At(bottom) * mColumns.count;
+        return mOccupied[upper + from] && mOccupied[upper + to] && mOccupied[lower + from] &&
+               mOccupied[lower + to];
     }
 
     /// Whether it is the first one there.
     bool Occupy(const TGPoint& point)
     {
-        const auto cell = [this](double place) { return std::int64_t(std::floor(place / mSide)); };
-        return mOccupied.insert(cell(point.h) << 32 ^ (cell(point.v) & 0xffffffff)).second;
+        return !std::exchange(mOccupied[mRows.At(point.v) * mColumns.count + mColumns.At(point.h)], true);
     }
 
 private:
+    static constexpr std::uint32_t kWithOtherHandles = TGObject::kLocked | TGObject::kReshaping;
+
+    /// Cells of a handle's size, counted from the drawing's origin whatever part of it is seen. The outermost
+    /// ones stand for all beyond, from where no handle reaches into the area.
+    struct Cells
+    {
+        Cells(double from, double to, double side)
+            : side(side), first(std::floor(from / side) - 2),
+              count(std::size_t(std::floor(to / side) + 3 - first))
+        {
+        }
+        std::size_t At(double place) const
+        {
+            return std::size_t(std::clamp(std::floor(place / side) - first, 0., double(count - 1)));
+        }
+
+        double side;
+        double first;
+        std::size_t count;
+    };
+
     double mSide;
-    std::unordered_set<std::int64_t> mOccupied;
+    Cells mColumns;
+    Cells mRows;
+    std::vector<char> mOccupied;
 };
 
 bool CanDraw(const TGDB& db, const TGStrokeworks* env)
@@ -150,12 +192,14 @@ void TGDB::DrawDBHandles(TGStrokeworks* env, const TGRect& rect)
     const StPaintHandleState state(env);
     constexpr double kLargerHandles = 2; // of locked objects and in reshape mode
     const double side = 2 * TGUserDefaults::SelectionHandleRadius() / env->Zoom();
-    TGRect reach = rect;
+    TGRect reach = Visible(env, rect);
     reach.Outset(side * 2 + kLargerHandles / env->Zoom());
-    SmallObjects small(side);
+    SmallObjects small(std::max(side, 1 / env->Zoom()), reach); // a stored radius may be 0
     TGObjectIterator selected(this, false, &TGObject::SelectedObjectTest, RequestedLayers);
     selected.Within(reach);
     while (selected.Next()) {
+        if (small.Covers(selected.Spec()))
+            continue;
         const TGObject* const object = selected.Object();
         if (!NaiveSectTRect(object->PixelBounds(env), reach))
             continue;

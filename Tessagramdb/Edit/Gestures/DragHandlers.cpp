@@ -13,26 +13,10 @@ using T = TGObjectType;
 
 // The selection
 
-TGDragHandler::TGDragHandler() = default;
-TGDragHandler::~TGDragHandler() = default;
-
 void TGDragHandler::BeginSession()
 {
     mRawCurrent = mRawStart;
     mCurrent = mStart;
-    mSelection.reset();
-}
-
-void TGDragHandler::EndSession()
-{
-    mSelection.reset();
-}
-
-DraggedSelection& TGDragHandler::Selection()
-{
-    if (!mSelection)
-        mSelection = std::make_unique<DraggedSelection>(mDB);
-    return *mSelection;
 }
 
 void TGDragHandler::Tracking()

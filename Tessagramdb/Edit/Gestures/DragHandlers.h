@@ -3,32 +3,18 @@
 #include "Tessagramdb/Edit/Gestures/TGStretchHandlerBase.h"
 #include "Tessagramdb/Object/TGObject.h"
 
-#include <memory>
-
-class DraggedSelection;
-
 constexpr long kCopyDragCursor = 1;
 constexpr long kDragCursor = 611;
 
 /// Moves the selection, or a copy of it while Duplicating().
 class TGDragHandler : public TGStretchHandlerBase
 {
-public:
-    TGDragHandler();
-    ~TGDragHandler() override;
-
 protected:
     void BeginSession() override;
-    void EndSession() override;
     void Tracking() override;
     void Commit() override;
     TGRect CalcInvalidRect() override;
     void Draw(TGStrokeworks* env, TGRect dirty) override;
-
-private:
-    DraggedSelection& Selection();
-
-    std::unique_ptr<DraggedSelection> mSelection; ///< from the first move on
 };
 
 class TGDragXTNLGroupHandler : public TGDragHandler

@@ -1,5 +1,6 @@
 #include "Tessagramdb/Edit/Gestures/DraggedSelection.h"
 
+#include "QuorCommon/TGMatrix3x3.h"
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/BitmapCapture.h"
@@ -10,10 +11,20 @@
 
 #include <QPainter>
 
+#include <algorithm>
+
 namespace {
 
 /// From so many objects on, drawing them takes longer than the pointer waits.
 constexpr unsigned long kMany = 2000;
+
+/// Of a picture that is stretched, in pixels. Where the selection is larger on the screen, it gets coarser.
+constexpr double kLongestSide = 4000;
+
+double ScaleOf(const TGStrokeworks* env)
+{
+    return std::abs(env->Context()->ToPixels().m11());
+}
 
 } // namespace
 
@@ -63,7 +74,7 @@ void DraggedSelection::DrawPicture(TGStrokeworks* env, const TGRect& area, const
     TGRect needed;
     if (!SectTRect(area - offset, Bounds({}), needed) || needed.Empty())
         return;
-    const double scale = std::abs(env->Context()->ToPixels().m11());
+    const double scale = ScaleOf(env);
     if (scale != mPictureScale || !mPictureArea.Contains(needed)) {
         // Half a view more on every side, so that the picture lasts for a good way.
         const TGPtr<TGDBCanvas> canvas = mDB->Canvas();
@@ -82,6 +93,39 @@ void DraggedSelection::DrawPicture(TGStrokeworks* env, const TGRect& area, const
     });
 }
 
+TGRect DraggedSelection::StretchedBounds(const TGRect& from, const TGRect& to)
+{
+    if (!mAreMany)
+        return MappedSelectionPixelBounds(mDB, from, to);
+    TGRect bounds = Bounds({});
+    bounds.Transform(TGMatrix3x3().Map(from, to));
+    return bounds;
+}
+
+void DraggedSelection::DrawStretched(TGStrokeworks* env, const TGRect& from, const TGRect& to)
+{
+    if (!mAreMany)
+        return DrawMappedSelection(env, mDB, from, to);
+    const QTransform stretch = TGMatrix3x3().Map(from, to);
+    TGRect seen;
+    if (!stretch.isInvertible() ||
+        !SectTRect(StretchedBounds(from, to), TGRect(env->Context()->ClipBounds()), seen))
+        return;
+    const TGRect whole = Bounds({});
+    const double scale = std::min(ScaleOf(env), kLongestSide / std::max(whole.Width(), whole.Height()));
+    if (scale != mPictureScale)
+        TakePicture(env, whole, scale);
+
+    // Stretched far, the whole picture would be beyond all coordinates.
+    const TGRect part = stretch.inverted().mapRect(QRectF(seen));
+    const QRectF pixels = (part - mPictureArea.TopLeft()) * scale;
+    env->Context()->Draw(seen, [&](QPainter& painter) {
+        painter.setTransform(stretch, true);
+        painter.setRenderHint(QPainter::SmoothPixmapTransform);
+        painter.drawImage(part, mPicture, pixels);
+    });
+}
+
 void DraggedSelection::TakePicture(TGStrokeworks* env, const TGRect& area, double scale)
 {
     TGRect pixels = area * scale;
@@ -92,8 +136,8 @@ void DraggedSelection::TakePicture(TGStrokeworks* env, const TGRect& area, doubl
 
     const TGBitmapContext bitmap(QSizeF(pixels.Size()).toSize(), mPictureArea);
     bitmap.Context()->SetDrawsToScreen(true);
-    const auto surface = TGStrokeworks::Create(bitmap.Context(), env->Zoom(), env->WYSIWYGLineWeights(),
-                                               env->MinimumThinLine());
+    const auto surface = TGStrokeworks::Create(bitmap.Context(), env->Zoom() * scale / ScaleOf(env),
+                                               env->WYSIWYGLineWeights(), env->MinimumThinLine());
     surface->SetBlackBackGround(env->BlackBackGround());
     for (const TGObjectSpec& object : mObjects)
         DrawItem(surface.get(), object, &mPictureArea);

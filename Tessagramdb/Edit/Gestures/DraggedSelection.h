@@ -12,8 +12,9 @@
 class TGDB;
 class TGStrokeworks;
 
-/// Shows the selection where a drag would put it. The objects are collected once, so a step costs the same in
-/// any drawing; when they are many, they are drawn once into a picture, and only that is moved.
+/// Shows the selection where a drag or a stretch would put it. The objects are collected once, so a step
+/// costs the same in any drawing; when they are many, they are drawn once into a picture, and only that is
+/// moved or stretched.
 class DraggedSelection
 {
 public:
@@ -22,6 +23,11 @@ public:
     /// What the feedback covers at this offset.
     TGRect Bounds(const TGPoint& offset);
     void Draw(TGStrokeworks* env, const TGRect& dirty, const TGPoint& offset);
+
+    // The same for a stretch that carries one rectangle onto the other.
+
+    TGRect StretchedBounds(const TGRect& from, const TGRect& to);
+    void DrawStretched(TGStrokeworks* env, const TGRect& from, const TGRect& to);
 
 private:
     void DrawObjects(TGStrokeworks* env, const TGRect& area, const TGPoint& offset) const;

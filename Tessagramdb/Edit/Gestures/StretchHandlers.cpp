@@ -3,7 +3,7 @@
 #include "QuorCommon/TGMatrix3x3.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
-#include "Tessagramdb/Drawing/DrawSelection.h"
+#include "Tessagramdb/Edit/Gestures/DraggedSelection.h"
 #include "Tessagramdb/Object/ObjectMapping.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Selection/TGHandles.h"
@@ -51,7 +51,7 @@ TGRect TGStretchHandler::CalcInvalidRect()
 {
     const TGStretch stretch = Stretch();
     const StScaleSwitches switches = SwitchesFor(mTarget);
-    return stretch.ChangesNothing() ? TGRect() : MappedSelectionPixelBounds(mDB, stretch.from, stretch.to);
+    return stretch.ChangesNothing() ? TGRect() : Selection().StretchedBounds(stretch.from, stretch.to);
 }
 
 void TGStretchHandler::Draw(TGStrokeworks* env, TGRect)
@@ -59,7 +59,7 @@ void TGStretchHandler::Draw(TGStrokeworks* env, TGRect)
     const TGStretch stretch = Stretch();
     const StScaleSwitches switches = SwitchesFor(mTarget);
     if (!stretch.ChangesNothing())
-        DrawMappedSelection(env, mDB, stretch.from, stretch.to);
+        Selection().DrawStretched(env, stretch.from, stretch.to);
 }
 
 TGObject TGStretchHandler::CreateModifiedObject() const

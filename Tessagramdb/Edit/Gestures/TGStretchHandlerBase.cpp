@@ -3,7 +3,11 @@
 #include "BMUtilities/SystemExtensions.h"
 #include "Platform/Input/Event.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Edit/Gestures/DraggedSelection.h"
 #include "Tessagramdb/Object/TGObject.h"
+
+TGStretchHandlerBase::TGStretchHandlerBase() = default;
+TGStretchHandlerBase::~TGStretchHandlerBase() = default;
 
 void TGStretchHandlerBase::_SetDataPoints(TGPoint rawStart, TGPoint start, TGPoint rawCurrent,
                                           TGPoint current)
@@ -24,9 +28,16 @@ TGObject TGStretchHandlerBase::CreateModifiedObject() const
     return mTarget->Copy();
 }
 
+void TGStretchHandlerBase::_BeginSession()
+{
+    mSelection.reset();
+    BeginSession();
+}
+
 void TGStretchHandlerBase::_EndSession()
 {
     EndSession();
+    mSelection.reset();
     mTarget = TGObjectSpec(); // it would keep the objects of a closed drawing alive
 }
 
@@ -38,6 +49,13 @@ bool TGStretchHandlerBase::Duplicating() const
 bool TGStretchHandlerBase::Constraining() const
 {
     return mModifiers & Platform::Event::Shift;
+}
+
+DraggedSelection& TGStretchHandlerBase::Selection()
+{
+    if (!mSelection)
+        mSelection = std::make_unique<DraggedSelection>(mDB);
+    return *mSelection;
 }
 
 TGRect TGStretchHandlerBase::FeedbackBounds(const TGObject& object) const

@@ -5,6 +5,9 @@
 #include "QuorCommon/TGRect.h"
 #include "Tessagramdb/DB/TGObjectSpec.h"
 
+#include <memory>
+
+class DraggedSelection;
 class TGDB;
 class TGObject;
 class TGStrokeworks;
@@ -23,8 +26,8 @@ class TGStrokeworks;
 class TGStretchHandlerBase
 {
 public:
-    TGStretchHandlerBase() = default;
-    virtual ~TGStretchHandlerBase() = default;
+    TGStretchHandlerBase();
+    virtual ~TGStretchHandlerBase();
     TGStretchHandlerBase(const TGStretchHandlerBase&) = delete;
     TGStretchHandlerBase& operator=(const TGStretchHandlerBase&) = delete;
 
@@ -38,7 +41,7 @@ public:
     /// The bits of Platform::Event::Modifiers.
     void _SetModifiers(unsigned long long modifiers) { mModifiers = modifiers; }
 
-    void _BeginSession() { BeginSession(); }
+    void _BeginSession();
     void _Tracking() { Tracking(); }
     /// What the feedback covers now.
     TGRect _CalcInvalidRect() { return CalcInvalidRect(); }
@@ -68,6 +71,8 @@ protected:
     /// False for a mere click. Handles are hit from a little way off, and a click must not pull them there.
     bool Moved() const { return !Offset().Null() || !RawOffset().Null(); }
 
+    /// The feedback of a gesture that takes the whole selection along.
+    DraggedSelection& Selection();
     /// What has to be drawn again where the object was shown as feedback.
     TGRect FeedbackBounds(const TGObject& object) const;
     /// One undo step, in which the target becomes this object.
@@ -83,4 +88,5 @@ protected:
 
 private:
     unsigned long long mModifiers = 0;
+    std::unique_ptr<DraggedSelection> mSelection; ///< from the first move on
 };

@@ -1,4 +1,5 @@
 #include "Harness/Pictures.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/DuplicateOffsets.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/Drawing/DrawSelection.h"
@@ -142,6 +143,35 @@ TEST(Drag, ManyObjectsAreDrawnOnceAndLookTheSame)
     const std::uint64_t drawn = gLastPreviewDrawItemIterations;
     feedback({-240, -290}, 2);
     EXPECT_EQ(gLastPreviewDrawItemIterations, drawn);
+}
+
+TEST(Stretch, OfManyObjectsTheirPictureIsStretched)
+{
+    TGDB db;
+    for (int i = 0; i < 2500; ++i) {
+        TGObject box = BoxShape(T::rect, TGRect(0, 0, 30, 30) + TGPoint(i % 50, i / 50) * 40);
+        box.SetFillPattern(kBlackPat());
+        box.SetPenPattern(kNonePat());
+        db.CurrentList().Append(&db, Selected(box));
+    }
+    const TGObjectSpec first = db.CurrentList().FirstObject();
+    Gesture stretch(db, first->StretchHandler(), first, {30, 30}, {}, kBottomRightHandle);
+    const QRectF view(-150, 30, 300, 200);
+    const auto feedback = [&](const TGPoint& corner) {
+        stretch.MoveTo(corner);
+        return DrawnOnPage(view, 1, [&](TGStrokeworks* env) { stretch.handler._Draw(env, view); });
+    };
+    for (const TGPoint& corner : {TGPoint(60, 45), {10, 15}, {-45, 60}, {3000, 3000}}) {
+        const QImage expected = DrawnOnPage(view, 1, [&](TGStrokeworks* env) {
+            DrawMappedSelection(env, &db, first->Bounds(), TGRect(0, 0, corner.h, corner.v));
+        });
+        const PictureTolerance softEdges{.level = 128, .share = 0.03};
+        EXPECT_TRUE(SamePicture(feedback(corner), expected, "stretched", softEdges)) << corner.h;
+    }
+    const std::uint64_t drawn = gLastPreviewDrawItemIterations;
+    feedback({70, 50});
+    EXPECT_EQ(gLastPreviewDrawItemIterations, drawn);
+    feedback({0, 30}); // without width
 }
 
 TEST(Marquee, TakesWhatTheModeAndTheKeysSay)
