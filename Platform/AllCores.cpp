@@ -1,7 +1,6 @@
 #include "Platform/AllCores.h"
 
 #include <algorithm>
-#include <atomic>
 #include <condition_variable>
 #include <deque>
 #include <mutex>
@@ -69,17 +68,19 @@ thread_local Crew* sCrew = nullptr;
 
 } // namespace
 
-void OnAllCores(int count, const std::function<void(int)>& work)
+int CountOfCores()
 {
-    const int threads = std::min(count, std::max(int(std::thread::hardware_concurrency()), 2));
+    return std::max(int(std::thread::hardware_concurrency()), 1);
+}
+
+void RunTogether(int threads, const std::function<void(int)>& work)
+{
     Crew crew(threads);
-    std::atomic<int> next = 0;
     std::vector<std::jthread> all;
-    for (int k = 0; k < threads; ++k)
-        all.emplace_back([&] {
+    for (int number = 0; number < threads; ++number)
+        all.emplace_back([&, number] {
             sCrew = &crew;
-            for (int number; (number = next++) < count;)
-                work(number);
+            work(number);
             crew.Leave();
         });
     crew.Serve();
@@ -87,7 +88,7 @@ void OnAllCores(int count, const std::function<void(int)>& work)
 
 void InCallersThread(const std::function<void()>& task)
 {
-    sCrew ? sCrew->HandOver(task) : task();
+    sCrew->HandOver(task);
 }
 
 } // namespace Platform

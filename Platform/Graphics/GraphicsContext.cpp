@@ -3,6 +3,7 @@
 #include "Platform/Graphics/GraphicsContextPrivate.h"
 
 #include <QPagedPaintDevice>
+#include <QPaintEngine>
 
 #include <algorithm>
 #include <cmath>
@@ -103,25 +104,25 @@ GraphicsContext::GraphicsContext(const GraphicsContext& whole, int firstColumn, 
 {
     const Private& from = *whole.d;
     const QImage& image = static_cast<const QImage&>(*from.surface.painter->device());
-    const double ratio = image.devicePixelRatio();
-    // The image itself, not a copy.
-    auto part =
-        std::make_unique<QImage>(const_cast<uchar*>(image.constBits()) + firstColumn * (image.depth() / 8),
-                                 columns, image.height(), image.bytesPerLine(), image.format());
-    part->setDevicePixelRatio(ratio);
+    // Not a copy: the same pixels. All of them, since shapes come out a little different where an image ends.
+    auto pixels = std::make_unique<QImage>(const_cast<uchar*>(image.constBits()), image.width(),
+                                           image.height(), image.bytesPerLine(), image.format());
+    pixels->setDevicePixelRatio(image.devicePixelRatio());
 
-    auto painter = std::make_unique<QPainter>(part.get());
+    pixels->paintEngine()->setSystemClip(QRect(firstColumn, 0, columns, image.height()));
+
+    auto painter = std::make_unique<QPainter>(pixels.get());
     d = std::make_unique<Private>(*this, *painter, from.isFlipped);
-    d->columns = std::move(part);
+    d->sharedImage = std::move(pixels);
     d->ownPainter = std::move(painter);
-    d->surface.fromBase = from.surface.fromBase * QTransform::fromTranslate(-firstColumn / ratio, 0);
+    d->surface.fromBase = from.surface.fromBase;
     d->surface.pixelScale = from.surface.pixelScale;
     d->drawsToScreen = from.drawsToScreen;
     d->topLeft = from.topLeft;
     d->wholeBounds = from.wholeBounds;
-    d->outerClips = from.outerClips;
     d->state = from.state;
     d->state.painterSaved = false;
+    d->outerClips = from.outerClips;
     for (const QPainterPath& clip : std::as_const(d->state.clips))
         d->IntersectPainterClip(clip);
 }

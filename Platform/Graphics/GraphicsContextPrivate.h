@@ -150,7 +150,7 @@ struct GraphicsContext::Private
     Private(GraphicsContext& context, QPainter& devicePainter, bool flipped);
 
     GraphicsContext& context;
-    std::unique_ptr<QImage> columns; ///< of another context's image
+    std::unique_ptr<QImage> sharedImage; ///< with another context
     std::unique_ptr<QPainter> ownPainter;
     QPainter& devicePainter;
     bool isFlipped;

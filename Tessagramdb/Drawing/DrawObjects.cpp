@@ -13,8 +13,11 @@
 
 #include <algorithm>
 #include <array>
+#include <atomic>
 #include <cmath>
-#include <limits>
+#include <condition_variable>
+#include <mutex>
+#include <unordered_map>
 #include <utility>
 #include <vector>
 
@@ -120,44 +123,51 @@ private:
 };
 
 /// In a large drawing the objects lie far apart in memory, and to wait for each takes longer than to draw it.
-void FetchAhead(std::span<const TGObject* const> objects, std::size_t place)
+/// So the one that will be wanted in a while is fetched already.
+template <typename Objects>
+void FetchAhead(const Objects& objects, std::size_t place)
 {
-    constexpr std::size_t kObjects = 16, kCacheLine = 64;
-    if (place + kObjects >= objects.size())
+    constexpr std::size_t kWhile = 16, kCacheLine = 64;
+    if (place + kWhile >= objects.size())
         return;
-    const char* const begin = reinterpret_cast<const char*>(objects[place + kObjects]);
-    for (const char* at = begin; at < begin + sizeof(TGObject); at += kCacheLine)
-        __builtin_prefetch(at);
+    const TGObject* const object = objects[place + kWhile];
+    for (std::size_t at = 0; at < sizeof *object; at += kCacheLine)
+        __builtin_prefetch(reinterpret_cast<const char*>(object) + at);
 }
 
-/// An object and the columns of pixels that it may touch.
+/// An object, and the strips of the picture that it may touch.
 struct Candidate
 {
+    static constexpr int kNotMeasured = -1;
+
     const TGObject* object;
-    float from, to;
+    int first, last;
 };
 
 /// Finds and measures what has to be drawn, in the order of the list.
 class Search
 {
 public:
-    Search(TGStrokeworks* env, const TGObjectList& list, const TGRect* dirty)
-        : mEnv(env), mSequence(*list.Sequence()), mDirty(dirty), mToPixels(env->Context()->ToPixels())
+    Search(TGStrokeworks* env, const TGObjectList& list, const TGRect* dirty, int columns, int stripWidth)
+        : mEnv(env), mSequence(*list.Sequence()), mDirty(dirty), mColumns(columns), mStripWidth(stripWidth),
+          mToPixels(env->Context()->ToPixels())
     {
     }
 
     std::vector<Candidate> Run()
     {
-        const std::size_t count = (mSequence.Size() + kInPart - 1) / kInPart;
-        std::vector<std::vector<Candidate>> parts(count);
-        Platform::OnAllCores(int(count),
-                             [&](int part) { parts[std::size_t(part)] = InPart((unsigned long)part); });
+        std::vector<std::vector<Candidate>> parts((mSequence.Size() + kInPart - 1) / kInPart);
+        std::atomic<std::size_t> next = 0;
+        Platform::RunTogether(std::min(Platform::CountOfCores(), int(parts.size())), [&](int) {
+            for (std::size_t part; (part = next++) < parts.size();)
+                parts[part] = InPart(part);
+        });
         std::vector<Candidate> all;
         for (const std::vector<Candidate>& part : parts)
             all.insert(all.end(), part.begin(), part.end());
         // The others may hold text and whatever else only this thread can measure.
         for (Candidate& candidate : all)
-            if (std::isnan(candidate.from))
+            if (candidate.first == Candidate::kNotMeasured)
                 Measure(candidate);
         return all;
     }
@@ -165,7 +175,7 @@ public:
 private:
     static constexpr unsigned long kInPart = 16'384;
 
-    std::vector<Candidate> InPart(unsigned long part) const
+    std::vector<Candidate> InPart(std::size_t part) const
     {
         TGRect area = *mDirty;
         area.Rectify();
@@ -183,7 +193,7 @@ private:
         found.reserve(near.size());
         for (std::size_t k = 0; k < near.size(); ++k) {
             FetchAhead(near, k);
-            Candidate candidate{near[k], std::numeric_limits<float>::quiet_NaN(), 0};
+            Candidate candidate{near[k], Candidate::kNotMeasured, 0};
             if (shapes.Holds(*near[k])) {
                 if (shapes.SightOf(*near[k]) != PlainShapes::Sight::Seen)
                     continue;
@@ -198,14 +208,45 @@ private:
     {
         constexpr double kSoftEdge = 2;
         const QRectF pixels = mToPixels.mapRect(QRectF(candidate.object->PixelBounds(mEnv)));
-        candidate.from = float(pixels.left() - kSoftEdge);
-        candidate.to = float(pixels.right() + kSoftEdge);
+        const auto strip = [this](double column) {
+            return int(std::clamp(column, 0.0, mColumns - 1.0)) / mStripWidth;
+        };
+        candidate.first = strip(pixels.left() - kSoftEdge);
+        candidate.last = strip(pixels.right() + kSoftEdge);
     }
 
     TGStrokeworks* mEnv;
     const TGObjectSequence& mSequence;
     const TGRect* mDirty;
+    int mColumns, mStripWidth;
     QTransform mToPixels;
+};
+
+/// Where the threads of several strips meet at an object that only the main thread can draw. It draws when
+/// all of them have come so far, on the whole picture: cut at the strips, some of these would look a little
+/// different.
+class Meeting
+{
+public:
+    void At(std::size_t place, const Candidate& candidate, const std::function<void()>& draw)
+    {
+        std::unique_lock lock(mMutex);
+        const int strips = candidate.last - candidate.first + 1;
+        if (++mCame[place] < strips) {
+            mIsDrawn.wait(lock, [&] { return !mCame.contains(place); });
+            return;
+        }
+        lock.unlock();
+        Platform::InCallersThread(draw);
+        lock.lock();
+        mCame.erase(place);
+        mIsDrawn.notify_all();
+    }
+
+private:
+    std::mutex mMutex;
+    std::condition_variable mIsDrawn;
+    std::unordered_map<std::size_t, int> mCame; ///< how many threads, by the object's place
 };
 
 /// A preference is read when somebody first asks for it. That must not be two threads at once.
@@ -221,45 +262,51 @@ void ReadPreferencesOfPlainShapes()
 void DrawObjects(TGStrokeworks* env, std::span<const TGObject* const> objects, const TGRect* dirty)
 {
     PlainShapes shapes(env, dirty);
-    for (std::size_t k = 0; k < objects.size();) {
+    for (std::size_t k = 0; k < objects.size(); ++k) {
         FetchAhead(objects, k);
-        if (shapes.Draw(*objects[k])) {
-            ++k;
-            continue;
-        }
-        std::size_t end = k + 1;
-        while (end < objects.size() && !shapes.Holds(*objects[end]))
-            ++end;
-        Platform::InCallersThread([&] {
-            for (; k < end; ++k)
-                DrawItem(env, objects[k], dirty);
-        });
+        if (!shapes.Draw(*objects[k]))
+            DrawItem(env, objects[k], dirty);
     }
 }
 
 bool DrawOnAllCores(TGStrokeworks* env, const TGObjectList& list, const TGRect* dirty)
 {
-    constexpr int kStrips = 32, kNarrowest = 32; // more than cores, so that none waits long for the last
+    constexpr int kNarrowest = 32;
     const int columns = env->Context() ? env->Context()->Columns() : 0;
-    const int width = std::max(kNarrowest, (columns + kStrips - 1) / kStrips);
+    // More than cores, since some have more to do than others.
+    const int width = std::max(kNarrowest, columns / (2 * Platform::CountOfCores()) + 1);
+    const int strips = (columns + width - 1) / width;
     static bool isAtWork = false; // what is drawn then may hold lists of its own
-    if (isAtWork || !dirty || list.size() < gManyObjects || columns < 2 * width || !DrawsOnScreen(env) ||
+    if (isAtWork || !dirty || list.size() < gManyObjects || strips < 2 || !DrawsOnScreen(env) ||
         !env->GeometryTransform().isIdentity())
         return false;
     const QScopedValueRollback working(isAtWork, true);
     ReadPreferencesOfPlainShapes();
-    const std::vector<Candidate> candidates = Search(env, list, dirty).Run();
+    const std::vector<Candidate> candidates = Search(env, list, dirty, columns, width).Run();
 
-    Platform::OnAllCores((columns + width - 1) / width, [&](int strip) {
-        const int from = strip * width, to = std::min(from + width, columns);
+    std::vector<std::unique_ptr<Platform::GraphicsContext>> contexts;
+    std::vector<std::unique_ptr<TGStrokeworks>> environments;
+    for (int strip = 0; strip < strips; ++strip) {
+        const int from = strip * width;
+        contexts.push_back(std::make_unique<Platform::GraphicsContext>(*env->Context(), from,
+                                                                       std::min(width, columns - from)));
+        environments.push_back(env->ForPart(contexts.back().get()));
+    }
+    Meeting meeting;
+    Platform::RunTogether(strips, [&](int strip) {
+        std::vector<std::size_t> places;
         std::vector<const TGObject*> objects;
-        for (const Candidate& candidate : candidates)
-            if (candidate.to >= float(from) && candidate.from <= float(to))
-                objects.push_back(candidate.object);
-        if (objects.empty())
-            return;
-        Platform::GraphicsContext context(*env->Context(), from, to - from);
-        DrawObjects(env->ForPart(&context).get(), objects, dirty);
+        for (std::size_t place = 0; place < candidates.size(); ++place)
+            if (strip >= candidates[place].first && strip <= candidates[place].last) {
+                places.push_back(place);
+                objects.push_back(candidates[place].object);
+            }
+        PlainShapes shapes(environments[std::size_t(strip)].get(), dirty);
+        for (std::size_t k = 0; k < objects.size(); ++k) {
+            FetchAhead(objects, k);
+            if (!shapes.Draw(*objects[k]))
+                meeting.At(places[k], candidates[places[k]], [&] { DrawItem(env, objects[k], dirty); });
+        }
     });
     return true;
 }

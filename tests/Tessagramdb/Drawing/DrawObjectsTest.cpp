@@ -337,7 +337,10 @@ TEST(DrawObjects, AllCoresPaintTheSamePixelsAsOne)
     for (const double zoom : {0.4, 1.0, 2.3}) {
         const auto picture = [&](std::size_t many) {
             const QScopedValueRollback onAllCores(gManyObjects, many);
-            return DrawnOnPage(page, zoom, [&](TGStrokeworks* env) { db.DrawDB(env, &page); });
+            return DrawnOnPage(page, zoom, [&](TGStrokeworks* env) {
+                env->ClipToIntersection(page); // as windows do
+                db.DrawDB(env, &page);
+            });
         };
         EXPECT_TRUE(picture(1) == picture(db.CurrentList().size() + 1)) << "at zoom " << zoom;
     }
