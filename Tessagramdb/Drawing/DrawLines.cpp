@@ -83,6 +83,7 @@ void DrawGuideLine(TGStrokeworks* env, const TGObject* object, const TGRect*)
 {
     env->SetStrokeColor(TGUserDefaults::GuidelineColor());
     env->SetLineWidth(1 / env->Zoom());
+    env->SetLineCap(Platform::PenCap::Round);
     env->StrokeLine(object->Line().p1, object->Line().p2);
 }
 
