@@ -25,9 +25,6 @@
 
 namespace {
 
-// Of a large drawing no more is painted in one go, so that the next turn of the wheel is not kept waiting.
-constexpr std::chrono::milliseconds kPaintingTime(10);
-
 constexpr std::chrono::milliseconds kAutoscrollPeriod(40);
 
 /// What the sheet lies on. Black lines that are drawn beyond the sheet must show, also between dark windows.
@@ -115,6 +112,7 @@ void TGDrawingCanvas::setView(const TGPoint& topLeft, double zoom)
         return;
     mView.topLeft = topLeft;
     mView.zoom = zoom;
+    mPaintingTime = kPaintingTime;
     update();
     QTimer::singleShot(0, this, &TGDrawingCanvas::trackAgain);
 }
@@ -265,7 +263,10 @@ void TGDrawingCanvas::paintOverlay(QPainter& painter, const std::function<void(T
 
 void TGDrawingCanvas::paintEvent(QPaintEvent* event)
 {
-    const QRegion repainted = refresh(QDeadlineTimer(kPaintingTime));
+    const QRegion repainted = refresh(QDeadlineTimer(mPaintingTime));
+    // A large drawing is finished sooner in a few long steps. Short ones keep up with a hand that moves the
+    // view.
+    mPaintingTime = stale().isEmpty() ? kPaintingTime : std::min(2 * mPaintingTime, kLongestPaintingTime);
     const QRect& asked = event->rect();
     const TGRect rect = QRectF(toDrawing(asked.topLeft()), QSizeF(asked.size()) / mView.zoom);
     const std::vector<TGDrawingToolBase*> tools = toolsAtWork();

@@ -14,6 +14,7 @@
 #include <QTimer>
 #include <QWidget>
 
+#include <chrono>
 #include <memory>
 #include <optional>
 #include <vector>
@@ -174,6 +175,11 @@ private:
     CanvasPicture mHandles;
     TGSnapLayer mSnapView{*this};
     unsigned mHiddenLayers = 0;
+    /// Of a large drawing no more is painted in one go, so that the next turn of the wheel is not kept
+    /// waiting.
+    static constexpr std::chrono::milliseconds kPaintingTime{10}, kLongestPaintingTime{100};
+    std::chrono::milliseconds mPaintingTime = kPaintingTime;
+
     TGRect mRulerEcho;
     std::vector<std::unique_ptr<FeedbackPicture>> mFeedback;
     std::vector<Platform::NotificationObserver> mObservers;

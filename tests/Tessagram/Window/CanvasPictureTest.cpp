@@ -145,7 +145,10 @@ TEST_F(CanvasPictureTest, ShowsWhatWasThereBeforeWhilePaintingTakesLong)
     size = {400, 2000};
     picture.Show(view, size);
     picture.Refresh(
-        [](QImage& piece, const QPoint& corner) { piece.fill(corner.y() < 1000 ? Qt::green : Qt::blue); },
+        [](QImage& piece, const QPoint& corner) {
+            piece.fill(Qt::blue);
+            QPainter(&piece).fillRect(0, 0, piece.width(), 1000 - corner.y(), Qt::green);
+        },
         QDeadlineTimer::Forever);
     view.zoom = 0.5;
     picture.Show(view, size);
