@@ -126,7 +126,7 @@ Figures WalkerC()
     const Limb leading = {{25, 8}, {60, 4}};
     return {
         {20, 68, 150, {Woman(25, kStrolling, kAhead, kHanging, kJacket | kBob)}},
-        {32, 71, 150, {Man(-75, kStrolling, kAhead, kBehind, kShorts | kCap)}, nullptr, {0, 0.0005}},
+        {32, 71, 150, {Man(-75, kStrolling, kAhead, kBehind, kShorts | kCap)}, nullptr, {0, 0.00046}},
         {32, 70, 176, {Woman(70, kStriding, kAtChest, kBehind, kCoat | kHeels | kLongHair | kShoulderBag)}},
         {25, 69, 150, {Man(10, kStepping, kHanging, kCarrying, kCoat | kCase).Looking(35)}},
         {43, 74, 150, {Man(90, kStriding, kBehind, kAhead, kJacket).Leaning(6)}},

@@ -56,7 +56,10 @@ void ChamferJob::ChamferLineLine()
     if (!Intersection(a1, a2, b1, b2, corner))
         return;
     SetCut(KeptSide(mFirstPiece, mFirst.where, corner), KeptSide(mSecondPiece, mSecond.where, corner));
-    mFits = mFits && CutAtCorner(mCut.p1, corner, mFirstPiece) && CutAtCorner(mCut.p2, corner, mSecondPiece);
+    const auto fits = [&](const CornerPick& pick, TGPoint cut, TGObject& piece) {
+        return !mSet.TrimItems || !pick.MayChange() || CutAtCorner(cut, corner, piece);
+    };
+    mFits = mFits && fits(mFirst, mCut.p1, mFirstPiece) && fits(mSecond, mCut.p2, mSecondPiece);
 }
 
 void ChamferJob::ChamferPoly()

@@ -137,7 +137,7 @@ std::optional<FilletJob::Result> FilletJob::Calc(double radius, TGPoint near) co
         return {};
     Result result{*circle, {}};
     for (const CornerPick* pick : {&mFirst, &mSecond}) {
-        if (pick->Object().ObjectType() != T::line)
+        if (!mSet.TrimItems || pick->Object().ObjectType() != T::line || !pick->MayChange())
             continue;
         TGObject line = pick->Object().Copy();
         const TGLine whole = line.Line();
@@ -174,10 +174,9 @@ bool FilletJob::Place(double radius, TGPoint pointer) const
     }
     mDB->SetUndo();
     SetObjectInList(ArcOf(result->circle), mDB, ListForBoth(mDB, mFirst, mSecond));
-    if (!mSet.TrimItems || result->lines.empty())
-        return true;
     for (const auto& [pick, line] : result->lines)
         ReplacePicked(mDB, *pick, line);
-    PlaySnipSnd();
+    if (!result->lines.empty())
+        PlaySnipSnd();
     return true;
 }

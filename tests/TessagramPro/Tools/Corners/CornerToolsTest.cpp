@@ -145,6 +145,19 @@ TEST_F(CornerTools, BevelCorners)
     }
 }
 
+TEST_F(CornerTools, LinesThatAreNotCutMayBeShorterThanTheCorner)
+{
+    gFillet2DSettings.TrimItems = gChamfer2DSettings.TrimItems = false;
+    const TGObject stub = LineShape({190, 200}, {200, 200});
+    for (const auto& [tool, corner] : {std::pair(fwFilletToolID, ArcShape({180, 180}, 20, 90, 90)),
+                                       {fwChamferToolID, LineShape({180, 200}, {200, 180})}})
+        ExpectOfAll({stub, kUpright}, tool,
+                    [&] {
+                        ClickingAll({{195, 200}, {200, 150}});
+                    },
+                    {stub, kUpright, corner});
+}
+
 TEST_F(CornerTools, AStrokeAcrossTwoLinesStandsForAClickOnEach)
 {
     const auto stroke = [this] {
