@@ -82,6 +82,8 @@ public:
 
 private:
     double Side(double distance) const { return mIsRight ? distance : -distance; }
+    /// What the upper one of two values takes up.
+    double SecondLine() const { return mSettings.DualDims ? mStyle.FontSize() : 0; }
     /// The two legs of the leader. They have a least length, for the texts.
     TGPoint LeaderLegs() const
     {
@@ -124,7 +126,7 @@ private:
         case DatumType::valueAbove:
             return {across, 2};
         case DatumType::valueBeside:
-            return {across, -1.5 * mStyle.FontSize()};
+            return {across, -1.5 * mStyle.FontSize() - SecondLine()};
         default:
             return {across, LeaderLegs().v + 1};
         }
@@ -147,12 +149,11 @@ private:
 
     double ValueDrop() const override
     {
-        const double size = mStyle.FontSize(), second = mSettings.DualDims ? size : 0;
         switch (mSet.TheType) {
         case DatumType::valueAbove:
-            return -mSet.MarkerSize / 2 - second;
+            return -mSet.MarkerSize / 2 - SecondLine();
         case DatumType::leader:
-            return LeaderLegs().v - (size / 2 + 3) - second;
+            return LeaderLegs().v - (mStyle.FontSize() / 2 + 3) - SecondLine();
         default:
             return 0;
         }

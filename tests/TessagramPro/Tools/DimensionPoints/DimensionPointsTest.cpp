@@ -2,6 +2,7 @@
 #include "Harness/SavedDrawing.h"
 #include "Platform/Defaults.h"
 #include "TessagramPro/DimensionScenario.h"
+#include "TessagramPro/Geometry/PlaneRects.h"
 #include "TessagramPro/Tools/DimensionPoints/DimPointData.h"
 #include "TessagramPro/Tools/DimensionPoints/DimensionPointParts.h"
 #include "Tessagramdb/Attributes/ChangeAttributes.h"
@@ -131,6 +132,23 @@ TEST_F(DimensionPoints, ADatumTakesTypedTextsAndAnEmptyOneLeavesItOut)
     EXPECT_FALSE(Values().contains("Description"));
     db->CurrentList()[0].Offset(db, {0, 72});
     EXPECT_TRUE(Values().contains("FFL 3"));
+}
+
+TEST_F(DimensionPoints, TheDescriptionOfADatumStandsClearOfBothValues)
+{
+    gDimLineSet.DualDims = true;
+    ChooseNamed("Datum");
+    for (const int type : {1, 2, 0}) {
+        ChangeOptions(-14, [type](QDialog& dialog) { Pick(dialog, "mDatumTypeBtn", type); });
+        ClickThrough({{300, 300}});
+        ASSERT_EQ(Objects().size(), 1);
+        const TGObjectList parts = Objects()[0].GroupList();
+        TGRect description = parts[1].Bounds();
+        description.Inset(3); // the boxes have some air
+        for (const int value : {2, 3})
+            EXPECT_FALSE(NaiveSectCDRect(description, parts[value].TextRect())) << type;
+        Undo();
+    }
 }
 
 TEST_F(DimensionPoints, AColorLeavesTheLeaderOfADatumOpenAndItsPointHidden)
