@@ -84,6 +84,8 @@ private:
             return;
         }
         mDimensions = {MakeGroup(kUpperLineRequest), MakeGroup(kLowerLineRequest)};
+        if (mIsOnLine)
+            return; // they stand on either side of it
         TGObject upper = mDimensions[0].GroupList()[0], lower = mDimensions[1].GroupList()[0];
         DimObjDX(upper) < DimObjDX(lower) ? AdoptCenterPointH(lower, upper) : AdoptCenterPointH(upper, lower);
         mDimensions[0].GroupList()[0] = upper;

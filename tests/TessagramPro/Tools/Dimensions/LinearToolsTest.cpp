@@ -69,6 +69,21 @@ TEST_F(LinearTools, InBothSystemsALeaderIsDrawnOnce)
     EXPECT_FALSE(Objects()[2].GroupList()[1].PenPattern());
 }
 
+TEST_F(LinearTools, InBothSystemsTheValuesInACircleStandOnEitherSideOfTheLine)
+{
+    gDimLineSet.DualDims = true;
+    Given({CircleShape({400, 200}, 72)});
+    ChooseNamed("Dual Dimension, Diameter");
+    for (const TGPoint& place : {TGPoint(400, 240), TGPoint(430, 230), TGPoint(440, 200)}) {
+        ClickThrough({{472, 200}, place});
+        const std::vector<TGObject> measures = Measures();
+        ASSERT_EQ(measures.size(), 2);
+        const TGRect upper = measures[0].TextRect(), lower = measures[1].TextRect();
+        EXPECT_GE(LineLength(upper.MidPt(), lower.MidPt()), upper.Height());
+        Undo();
+    }
+}
+
 TEST_F(LinearTools, StackedLinesAreOneStepApartEvenWhenTheBaseLiesBeyondThem)
 {
     ChooseNamed("Dual Dimension, Stack");
