@@ -60,9 +60,10 @@ private:
         mDimensions.clear();
         if (end == mStart)
             return;
-        TGObject line(TGObjectType::line);
+        TGObject line(TGObjectType::dimLine);
         GetDimLineStyle(&line);
         RemoveArrows(line);
+        line.SetFillPattern(kWhitePat());
         line.SetLinePts(RadialPt(mStart, GetAngle(mStart, end), mDB->DimensionSetup().WitShort()), end);
         if (!mSettings.DualDims) {
             mDimensions = {Dimension(line, kSingleLineRequest)};

@@ -71,7 +71,8 @@ private:
         const TGPoint start = mIsDiameter ? mCircle.centre * 2 - mEnd : mCircle.centre;
         mIsOnLine = LineLength(mCircle.centre, mCurrent) <= mCircle.radius;
 
-        mLine = NewToolLine(start, mEnd);
+        mLine = NewToolObject(T::dimLine); // a plain line would lose the white behind the value
+        mLine.SetLinePts(start, mEnd);
         mLine.SetArrow2(mLine.Arrow1()); // a leader has but one
         mLine.SetArrowAtStart(mIsDiameter);
         mLine.SetArrowAtEnd(true);

@@ -1,4 +1,5 @@
 #include "TessagramPro/DimensionScenario.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
@@ -38,6 +39,8 @@ TEST_F(LinearTools, MeasureWhatIsClickedInOneStep)
         ChooseNamed(name);
         ClickThrough(points);
         EXPECT_EQ(Values(), values);
+        for (const TGObject& measure : Measures())
+            EXPECT_EQ(measure.FillPattern(), kWhitePat()) << "no line runs through a value";
         EXPECT_FALSE(InEntry());
         Undo();
         EXPECT_EQ(UndoPlace(), before);
