@@ -116,8 +116,6 @@ private:
         TGObject dimension;
         aDimInfoRec(mDB, mSettings, request, mIsDiameter ? kLineForDiameter : kLineForRadius)
             .LineToDimLine(mLine, dimension);
-        if (request != kSingleLineRequest)
-            dimension.SetTextJustification(kTextByUser);
         if (!mIsOnLine) {
             PlaceBesideLeader(request, dimension);
         } else if (mIsDiameter && !mInside) {

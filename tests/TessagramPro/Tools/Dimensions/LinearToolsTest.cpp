@@ -2,7 +2,9 @@
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
+#include "Tessagramdb/Dimensions/ReshapeDimensions.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Selection/TGHandles.h"
 
 #include <QAbstractButton>
 
@@ -77,12 +79,18 @@ TEST_F(LinearTools, InBothSystemsTheValuesInACircleStandOnEitherSideOfTheLine)
     gDimLineSet.DualDims = true;
     Given({CircleShape({400, 200}, 72)});
     ChooseNamed("Dual Dimension, Diameter");
+    const auto isApart = [](const TGObject& first, const TGObject& second) {
+        const TGRect upper = first.GroupList()[0].TextRect(), lower = second.GroupList()[0].TextRect();
+        return LineLength(upper.MidPt(), lower.MidPt()) >= upper.Height();
+    };
     for (const TGPoint& place : {TGPoint(400, 240), TGPoint(430, 230), TGPoint(440, 200)}) {
         ClickThrough({{472, 200}, place});
-        const std::vector<TGObject> measures = Measures();
-        ASSERT_EQ(measures.size(), 2);
-        const TGRect upper = measures[0].TextRect(), lower = measures[1].TextRect();
-        EXPECT_GE(LineLength(upper.MidPt(), lower.MidPt()), upper.Height());
+        ASSERT_EQ(Objects().size(), 3);
+        EXPECT_TRUE(isApart(Objects()[1], Objects()[2]));
+        const auto turned = [&](const TGObject& dimension) {
+            return ReshapedDimension(db, dimension, kFirstEndHandle, 0, {380, 170}, 1);
+        };
+        EXPECT_TRUE(isApart(turned(Objects()[1]), turned(Objects()[2])));
         Undo();
     }
 }
