@@ -68,6 +68,8 @@ Look ShownAttributes(const TGObject& object)
 
 void ForEachLook(const TGObject& object, const std::function<void(const Look&)>& found)
 {
+    if (!object.WhatObjInSet(T::grp, T::xtnlGrp, T::kAdvText))
+        return found(object.AttributeRef()); // nearly all, of a million perhaps
     const bool isPlainGroup =
         object.ObjectType() == T::grp && object.SpecialGroupKind() == TGGroupType::plain;
     if (!isPlainGroup || object.GroupList().empty())

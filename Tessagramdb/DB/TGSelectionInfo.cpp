@@ -26,6 +26,10 @@ TGSelectionInfo::TGSelectionInfo(TGPtr<TGDB> db) : mAttributes(TGAttributeRec::N
     if (!db)
         return;
     std::unordered_set<const TGAttributeRec*> seen;
+    const std::function noteLook = [&](const TGSharedResource<TGAttributeRec>& look) {
+        if (seen.insert(look.get()).second)
+            mDistinct.push_back(look);
+    };
     std::shared_ptr<TGLayer> layer;
     for (TGLayerIterator layers(db, false, RequestedLayers); layers.Next(layer);) {
         const unsigned long before = mCount;
@@ -41,10 +45,7 @@ TGSelectionInfo::TGSelectionInfo(TGPtr<TGDB> db) : mAttributes(TGAttributeRec::N
                 mLastText = selected.Spec();
             if (MeasuringPartOf(object) || IsWholeDimension(object, TGGroupType::leaderDim))
                 mDimensions.push_back(selected.Spec());
-            ForEachLook(object, [&](const TGSharedResource<TGAttributeRec>& look) {
-                if (seen.insert(look.get()).second)
-                    mDistinct.push_back(look);
-            });
+            ForEachLook(object, noteLook);
             mAreaCount += TakesArea(&object);
             ++mByKind[object.ObjectType()];
         }
