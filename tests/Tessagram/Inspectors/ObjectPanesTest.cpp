@@ -126,11 +126,14 @@ TEST_F(ObjectPanes, AGroupLooksAsItsMembersDo)
     EXPECT_EQ(AttributesInView(db).First().PenColor(), kRedColor());
     EXPECT_EQ(Control<QLineEdit>("penAlphaField").text(), "40");
 
+    box.SetHatch(GHatchTable()->back());
     Select(box);
+    EXPECT_TRUE(Control<QWidget>("hatchAngleField").isVisibleTo(pane->view()));
     db->SelectAll();
     db->GroupSelected();
     player->Run();
     EXPECT_EQ(Showing("lineWeightButton"), Shows::multiple);
+    EXPECT_FALSE(Control<QWidget>("hatchAngleField").isVisibleTo(pane->view())) << "its members keep theirs";
 }
 
 TEST_F(ObjectPanes, ATextHasTheColorOfItsLetters)
