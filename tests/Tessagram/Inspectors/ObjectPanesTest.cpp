@@ -184,7 +184,7 @@ TEST_F(ObjectPanes, AShadowIsGivenChangedAndRemoved)
     Push("shadowOn");
     EXPECT_FALSE(Objects()[0].Shadow());
 
-    db->GroupSelected(); // groups cast none
+    db->GroupSelected(); // groups take none
     player->Run();
     EXPECT_FALSE(Control<QWidget>("shadowOn").isEnabled());
 }
