@@ -8,6 +8,7 @@
 #include "Tessagramdb/Attributes/ChangeAttributes.h"
 #include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/SharedResourceTable.h"
+#include "Tessagramdb/Attributes/ShownAttributes.h"
 #include "Tessagramdb/Attributes/TGAttributeTables.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGDashedLine.h"
@@ -55,7 +56,7 @@ void ChangeToEntryOrNone(TGPtr<TGDB> db, Set set, const TGTableRef<T>& table, qi
 TGAttributeRec ShownAttributes(Document& document)
 {
     if (const TGSelectionInfo* const selection = document.DB()->GetSelectionInfo(); selection->Count() > 0)
-        return selection->LastObject()->Attributes();
+        return *ShownAttributes(*selection->LastObject());
     return CurrentTool() ? CurrentTool()->Attributes() : TGAttributeRec();
 }
 

@@ -23,20 +23,9 @@ bool CanPlaceHatch(const TGObject* object)
     return HasPatternHatch(object->Attributes());
 }
 
-/// Of the first selected object that has one.
-TGSharedResource<TGHatchRecord> SelectedHatch(Document& document)
-{
-    for (TGObjectIterator each(document.DB(), false, &TGObject::SelectedObjectTest, RequestedLayers);
-         each.Next();) {
-        if (each.Object()->Hatch())
-            return each.Object()->Hatch();
-    }
-    return nullptr;
-}
-
 bool HasHatch(Document& document)
 {
-    return bool(SelectedHatch(document));
+    return bool(SelectedHatch(document.DB()));
 }
 
 template <long long origin>
@@ -67,7 +56,7 @@ void RotateHatch(Document& document)
 void ScaleHatch(Document& document)
 {
     const TGPtr<TGDB> db = document.DB();
-    double scale = SelectedHatch(document)->AbsoluteScale();
+    double scale = SelectedHatch(document.DB())->AbsoluteScale();
     BMDialogBase dialog(u"HatchScale"_qs, u"Hatch Scale"_qs);
     dialog.number({"scale", "Scale:"}, scale).Accepts([](double typed) { return typed > 0; });
     if (dialog.runModal() == BMDialogBase::kAccepted)
@@ -76,7 +65,7 @@ void ScaleHatch(Document& document)
 
 void FillLineWeights(Document& document, QMenu& menu)
 {
-    const TGSharedResource<TGHatchRecord> hatch = SelectedHatch(document);
+    const TGSharedResource<TGHatchRecord> hatch = SelectedHatch(document.DB());
     qint64 command = cmdHatchLineWt;
     for (const TGSharedResource<TGPenRecord>& pen : *GPenTable()) {
         TGMenuItem* const item = AddMenuItem(menu, pen->PenString(), command++, [db = document.DB(), pen] {
@@ -107,6 +96,15 @@ const Commands kCommands{
 };
 
 } // namespace
+
+TGSharedResource<TGHatchRecord> SelectedHatch(TGPtr<TGDB> db)
+{
+    for (TGObjectIterator each(db, false, &TGObject::SelectedObjectTest, RequestedLayers); each.Next();) {
+        if (each.Object()->Hatch())
+            return each.Object()->Hatch();
+    }
+    return nullptr;
+}
 
 bool HasPatternHatch(const TGAttributeRec& attributes)
 {

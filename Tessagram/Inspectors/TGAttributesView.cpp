@@ -88,7 +88,7 @@ public:
         AddPen();
         AddFill();
         group({"hatchSettings", "Hatch"}, [&] { AddHatchSettings(); }).VisibleWhen([this] {
-            return !Shown().AreOfTool() && Shown().FirstWith(&Record::Hatch);
+            return !Shown().AreOfTool() && Shown().FirstWith(&Record::Hatch) && SelectedHatch(db());
         });
         AddStyles();
     }

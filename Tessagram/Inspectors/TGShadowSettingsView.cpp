@@ -2,6 +2,7 @@
 #include "Tessagramdb/Attributes/ChangeAttributes.h"
 #include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGSelectionInfo.h"
 
 namespace {
 
@@ -12,6 +13,12 @@ void SetShadowOn(TGPtr<TGDB> db, bool on)
     // Setting any one value gives a shadow to what has none.
     const TGAttributeRec* const model = AttributesInView(db).FirstWith(&TGAttributeRec::Shadow);
     DoSetShadowAlpha(db, model ? model->Shadow()->Alpha() : TGShadow().Alpha());
+}
+
+/// Their members keep the shadows that they have.
+bool OnlyGroupsSelected(const TGSelectionInfo& selection)
+{
+    return selection.Count() > 0 && selection.Count() == selection.Count(TGObjectType::grp);
 }
 
 void SetColor(TGPtr<TGDB> db, const Platform::Color& color)
@@ -27,7 +34,8 @@ public:
         const auto hasShadow = [](const TGAttributeRec& each) { return bool(each.Shadow()); };
         check(
             {"shadowOn", "Cast a shadow"}, [this, hasShadow] { return Shown().Common(hasShadow); },
-            Storing(SetShadowOn));
+            Storing(SetShadowOn))
+            .EnabledWhen([this] { return db() && !OnlyGroupsSelected(*db()->GetSelectionInfo()); });
 
         const auto color = [](const TGShadow& shadow) {
             return (shadow.Color() ? shadow.Color() : kBlackColor())->Color();

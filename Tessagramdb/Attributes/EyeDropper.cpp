@@ -1,6 +1,8 @@
 #include "Tessagramdb/Attributes/EyeDropper.h"
 
 #include "BMUtilities/SystemExtensions.h"
+#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Attributes/ShownAttributes.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -27,7 +29,7 @@ bool Drops(EyeDropperFilter filter)
 
 void GetObjectAttr(const TGObject& object, TGToolAttr& attributes)
 {
-    attributes.Attributes() = object.Attributes();
+    attributes.Attributes() = *ShownAttributes(object);
     if (object.ObjectType() == T::kAdvText)
         InjectToolTextAttr(object.TextData()->TextStyle(), attributes);
     else
@@ -70,6 +72,31 @@ void ApplyArrows(TGObject& object, const TGAttributeRec& from, bool inDimension)
         object.SetArrow2(from.Arrow2());
 }
 
+/// Plug-ins know which members an attribute belongs to.
+void ApplyToPlugInObject(TGObject& object, TGAttributeRec from)
+{
+    const bool hasArrows = from.ArrowAtStart() || from.ArrowAtEnd();
+    const std::pair<bool, short> changes[] = {
+        {Drops(kDropPenColor), kChangePenColor},
+        {Drops(kDropPenPattern), kChangePenPattern},
+        {Drops(kDropPenAlpha), kChangePenAlpha},
+        {Drops(kDropPenSize), kChangePenSize},
+        {Drops(kDropEndCaps), kChangeEndCaps},
+        {Drops(kDropDash), kChangeDash},
+        {Drops(kDropFillColor), kChangeFillColor},
+        {Drops(kDropFillPattern), kChangeFillPattern},
+        {Drops(kDropFillAlpha), kChangeFillAlpha},
+        {Drops(kDropHatch), kChangeHatch},
+        {Drops(kDropArrows) && hasArrows, kChangeArrows},
+        {Drops(kDropArrows), kChangeArrowEnds},
+    };
+    for (const auto& [isWanted, code] : changes)
+        if (isWanted)
+            ChangeXTNLAttr(code, &object, from);
+    if (Drops(kDropShadow))
+        object.SetShadow(from.Shadow());
+}
+
 void ApplyTextStyle(TGObject& text, const TGTextStyleRecord& style)
 {
     const int parts = Drops(kDropTextFont) * TGText::kStyleFont | Drops(kDropTextStyle) * TGText::kStyleFace |
@@ -93,6 +120,8 @@ void ApplyDimensionFont(const TGPtr<TGDB>& db, TGObject& dimension, const TGText
 void ApplyAttrToObject(const TGPtr<TGDB>& db, TGObject& object, const TGToolAttr& attributes,
                        bool inDimension = false)
 {
+    if (object.ObjectType() == T::xtnlGrp)
+        return ApplyToPlugInObject(object, attributes.Attributes());
     ApplyPenAndFill(object, attributes.Attributes());
     if (Drops(kDropArrows))
         ApplyArrows(object, attributes.Attributes(), inDimension);

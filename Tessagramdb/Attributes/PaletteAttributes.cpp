@@ -42,15 +42,17 @@ void ChangePaletteAttributes(short code, const TGAttributeRec& values)
 {
     const int scope = TGUserDefaults::ToolAttributesScope();
     const TGPickboardItemRef current = CurrentTool();
+    // It comes first and by itself: it may be in another palette.
+    if (current && !current->ToolID().IsOneOf(kToolsWithoutAttributes)) {
+        // As for a single object: whoever picks a colour for this tool wants to see it.
+        const QScopedValueRollback one(gOneSelected, true);
+        ChangeAttrRec(code, *current, values);
+    }
     if (scope == kAllTools || BMU::KeyIsDown(BMU::kShiftKey)) {
         ChangeToolsInPalette(code, values, [](const TGPickboardItem&) { return true; });
     } else if (current && scope > kCurrentToolOnly) {
         ChangeToolsInPalette(code, values, [&](const TGPickboardItem& tool) {
             return tool.LogicalToolGroup() == current->LogicalToolGroup();
         });
-    } else if (current && !current->ToolID().IsOneOf(kToolsWithoutAttributes)) {
-        // As for a single object: whoever picks a colour for this tool wants to see it.
-        const QScopedValueRollback one(gOneSelected, true);
-        ChangeAttrRec(code, *current, values);
     }
 }

@@ -2,6 +2,7 @@
 
 #include "Platform/NotificationCenter.h"
 #include "Tessagramdb/Attributes/MiscPalSettings.h"
+#include "Tessagramdb/Attributes/ShownAttributes.h"
 #include "Tessagramdb/Commands/TGPickboard.h"
 #include "Tessagramdb/Commands/ToolFamilies.h"
 #include "Tessagramdb/DB/ApplicationState.h"
@@ -9,7 +10,6 @@
 #include "Tessagramdb/External/TGExternal.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
-#include "Tessagramdb/Text/TGText.h"
 
 namespace {
 
@@ -30,16 +30,6 @@ Choice& Current()
 {
     static auto* choice = new Choice;
     return *choice;
-}
-
-TGAttributeRec ShownAttributes(const TGObject& object)
-{
-    TGAttributeRec attributes = object.Attributes();
-    if (object.ObjectType() == TGObjectType::kAdvText) {
-        if (const TGText* text = object.TextData())
-            attributes.SetPenColor(text->TextColor());
-    }
-    return attributes;
 }
 
 bool IsNotationTool(const TGPickboardItemRef& item)
@@ -140,7 +130,7 @@ void SetCurrentAttributesForObject(TGPtr<TGDB> db, const TGObjectSpec& spec, boo
 {
     Choice& current = Current();
     const TGObject* object = spec;
-    const TGAttributeRec attributes = object ? ShownAttributes(*object) : TGAttributeRec::NullAttributes();
+    const TGAttributeRec attributes = object ? *ShownAttributes(*object) : TGAttributeRec::NullAttributes();
     const bool isSameObject =
         object ? object->UUID() == current.attributeObject.UUID() : current.attributeObject.EmptyObject();
     if (!force && !current.attributesReferToTool && isSameObject && attributes == current.attributes)

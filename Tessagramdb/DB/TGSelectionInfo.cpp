@@ -1,6 +1,7 @@
 #include "Tessagramdb/DB/TGSelectionInfo.h"
 
 #include "BMUtilities/FourCharCode.h"
+#include "Tessagramdb/Attributes/ShownAttributes.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
@@ -18,13 +19,6 @@ unsigned long Find(const std::map<Key, unsigned long>& counts, const Key& key)
     return found == counts.end() ? 0 : found->second;
 }
 
-/// Objects of plug-ins hand changes on to their members, and look like the first of them.
-const TGAttributeRec& LookOf(const TGObject& object)
-{
-    const bool handsOn = object.ObjectType() == TGObjectType::xtnlGrp && !object.GroupList().empty();
-    return handsOn ? object.GroupList()[0].Attributes() : object.Attributes();
-}
-
 } // namespace
 
 TGSelectionInfo::TGSelectionInfo(TGPtr<TGDB> db) : mAttributes(TGAttributeRec::NullAttributes())
@@ -32,24 +26,26 @@ TGSelectionInfo::TGSelectionInfo(TGPtr<TGDB> db) : mAttributes(TGAttributeRec::N
     if (!db)
         return;
     std::unordered_set<const TGAttributeRec*> seen;
+    const std::function noteLook = [&](const TGSharedResource<TGAttributeRec>& look) {
+        if (seen.insert(look.get()).second)
+            mDistinct.push_back(look);
+    };
     std::shared_ptr<TGLayer> layer;
     for (TGLayerIterator layers(db, false, RequestedLayers); layers.Next(layer);) {
         const unsigned long before = mCount;
         TGListIterator selected(layer->LayerList(), false, &TGObject::SelectedObjectTest);
         for (; selected.Next(); ++mCount) {
             const TGObject& object = *selected.Object();
-            const TGAttributeRec& look = LookOf(object);
             if (mCount == 0) {
                 mFirstObject = selected.Spec();
                 mFirstLayer = layer;
-                mAttributes = look;
+                mAttributes = *ShownAttributes(object);
             }
             if (object.ObjectType() == TGObjectType::kAdvText)
                 mLastText = selected.Spec();
             if (MeasuringPartOf(object) || IsWholeDimension(object, TGGroupType::leaderDim))
                 mDimensions.push_back(selected.Spec());
-            if (seen.insert(&look).second)
-                mDistinct.emplace_back(look);
+            ForEachLook(object, noteLook);
             mAreaCount += TakesArea(&object);
             ++mByKind[object.ObjectType()];
         }

@@ -139,7 +139,7 @@ TGEditKind TGEditHandler::ImageToEditRec(const TGObject& object)
         mRecords.rect.hScale = mRecords.rect.width / source.Width();
         mRecords.rect.vScale = mRecords.rect.height / source.Height();
     }
-    mRecords.rect.depth = isBitmap ? object.Image().depth() : 0;
+    mRecords.rect.depth = isBitmap ? object.Image().bitPlaneCount() : 0; // without padding
     return kind;
 }
 

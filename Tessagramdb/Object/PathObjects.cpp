@@ -3,7 +3,6 @@
 #include "QuorCommon/TGMatrix3x3.h"
 #include "QuorCommon/TGPath.h"
 #include "QuorCommon/Turns.h"
-#include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Geometry/CBezierConvert.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -163,15 +162,4 @@ std::vector<TGObject> PlainObjectsOf(const TGObject& path)
         objects.push_back(plain);
     }
     return objects;
-}
-
-void FlattenPath(TGPtr<TGDB> db, TGObjectSpec spec)
-{
-    TGObject* const original = spec;
-    if (!original)
-        return;
-    unsigned long place = (unsigned long)spec.Index();
-    for (const TGObject& plain : PlainObjectsOf(*original))
-        spec.List().Insert(db, place++, plain);
-    original->VirtualDelete(db);
 }

@@ -1,12 +1,8 @@
 #pragma once
 
-#include "QuorCommon/TGPtr.h"
-
 #include <vector>
 
-class TGDB;
 class TGObject;
-class TGObjectSpec;
 class TGPath;
 
 std::vector<TGPath> Subpaths(const TGPath& path);
@@ -29,5 +25,3 @@ void OptimizeBez(TGObject& object);
 
 /// One selected line, polygon or Bezier for each subpath of a path object.
 std::vector<TGObject> PlainObjectsOf(const TGObject& path);
-/// Puts them in its place.
-void FlattenPath(TGPtr<TGDB> db, TGObjectSpec object);

@@ -287,6 +287,11 @@ void SmashOne(TGPtr<TGDB> db, const TGObjectSpec& object, bool& changed)
     changed |= ConvertOne(db, object, AsLines);
 }
 
+void FlattenPath(TGPtr<TGDB> db, const TGObjectSpec& path)
+{
+    ConvertOne(db, path, Flattened);
+}
+
 void ConvertOneToBez(TGPtr<TGDB> db, const TGObjectSpec& object)
 {
     if (object->WhatObjInSet(T::line, T::smooth, T::arc, T::rtArc, T::poly))

@@ -39,6 +39,8 @@ bool CanUnsmooth(const TGObject* object);
 void ConvertToPolyOne(TGPtr<TGDB> db, const TGObjectSpec& object, bool& changed);
 /// The lines stand in the reverse order of the edges.
 void SmashOne(TGPtr<TGDB> db, const TGObjectSpec& object, bool& changed);
+/// A path becomes one object for each of its subpaths.
+void FlattenPath(TGPtr<TGDB> db, const TGObjectSpec& path);
 /// For open outlines: what is no line, arc, polygon or smooth polygon is only copied.
 void ConvertOneToBez(TGPtr<TGDB> db, const TGObjectSpec& object);
 /// Without `smooth` both unsmooth.

@@ -1,15 +1,20 @@
 #include "Harness/Controls.h"
 #include "Tessagram/Controls/TGAttributeButton.h"
+#include "Tessagram/Inspectors/AttributePane.h"
 #include "Tessagram/Inspectors/AttributeStyles.h"
 #include "Tessagram/Inspectors/TGObjectInspectorView.h"
+#include "Tessagramdb/Attributes/ChangeAttributes.h"
 #include "Tessagramdb/Attributes/SharedResourceTable.h"
 #include "Tessagramdb/Attributes/TGAttributeStyle.h"
 #include "Tessagramdb/Attributes/TGAttributeTables.h"
+#include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/DB/TGSelectionInfo.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
+#include "Tessagramdb/Text/CreateTextObject.h"
+#include "Tessagramdb/Text/TGText.h"
 #include "scenarios/Scenario.h"
 
 #include <QDialog>
@@ -110,6 +115,36 @@ TEST_F(ObjectPanes, ATypedAttributeIsOneStep)
     EXPECT_EQ(Control<QLineEdit>("penAlphaField").text(), "100");
 }
 
+TEST_F(ObjectPanes, AGroupLooksAsItsMembersDo)
+{
+    Open(attributeSettingsID);
+    Select(Heavy());
+    db->GroupSelected();
+    ChangeSelectionOrTools(db, [this] { DoSetPenColor(db, kRedColor()); });
+    Enter("penAlphaField", "40");
+    EXPECT_EQ(AttributesInView(db).First().PenSize(), 5);
+    EXPECT_EQ(AttributesInView(db).First().PenColor(), kRedColor());
+    EXPECT_EQ(Control<QLineEdit>("penAlphaField").text(), "40");
+
+    box.SetHatch(GHatchTable()->back());
+    Select(box);
+    EXPECT_TRUE(Control<QWidget>("hatchAngleField").isVisibleTo(pane->view()));
+    db->SelectAll();
+    db->GroupSelected();
+    player->Run();
+    EXPECT_EQ(Showing("lineWeightButton"), Shows::multiple);
+    EXPECT_FALSE(Control<QWidget>("hatchAngleField").isVisibleTo(pane->view())) << "its members keep theirs";
+}
+
+TEST_F(ObjectPanes, ATextHasTheColorOfItsLetters)
+{
+    TGObject text;
+    CreateTextObject(u"red"_qs, 12, false, false, 0, {10, 10}, text);
+    text.TextData()->SetTextColor(kRedColor());
+    Select(text);
+    EXPECT_EQ(AttributesInView(db).First().PenColor(), kRedColor());
+}
+
 TEST_F(ObjectPanes, OnlyAPatternHatchHasAnAngleAndAnOrigin)
 {
     Open(attributeSettingsID);
@@ -148,6 +183,10 @@ TEST_F(ObjectPanes, AShadowIsGivenChangedAndRemoved)
     EXPECT_EQ(Objects()[0].Shadow()->Offset(), TGPoint(3, TGShadow().Offset().v));
     Push("shadowOn");
     EXPECT_FALSE(Objects()[0].Shadow());
+
+    db->GroupSelected(); // groups take none
+    player->Run();
+    EXPECT_FALSE(Control<QWidget>("shadowOn").isEnabled());
 }
 
 TEST_F(ObjectPanes, TheSelectionMovesByWhatIsTyped)

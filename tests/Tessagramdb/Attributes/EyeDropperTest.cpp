@@ -55,6 +55,23 @@ TEST(EyeDropper, HandsOnWhatTheFiltersAllowAndTheKindTakes)
     EXPECT_TRUE(scene.UndoRestores());
 }
 
+TEST(EyeDropper, ObjectsOfPlugInsTakeAndGiveAsTheyLook)
+{
+    TakeArrowTool(eyeDropperToolID);
+    Allow({kDropPenSize});
+    TGObject spline(T::xtnlGrp), heavy = LineShape({0, 0}, {50, 0});
+    heavy.SetLineWidth(4);
+    spline.GroupList().Append(nullptr, heavy);
+    TGObject thin = spline.Copy();
+    thin.GroupList()[0] = LineShape({0, 100}, {50, 100});
+    thin.SetChanged();
+    Scene scene({}, {spline, thin});
+    PickUp(scene, {25, 0});
+    ASSERT_TRUE(EyeDropAttr(&scene.db, {25, 100}));
+    EXPECT_EQ(scene.Objects()[1].GroupList()[0].PenSize(), 4);
+    EXPECT_TRUE(scene.UndoRestores());
+}
+
 TEST(EyeDropper, WithCommandTheWholeSelectionChangesInOneStep)
 {
     TakeArrowTool(eyeDropperToolID);

@@ -235,6 +235,8 @@ TEST(ObjectEditHandler, PicturesTellTheirResolution)
     Editing editing(bitmap);
     EXPECT_EQ(editing.fields[9]->text(), "72.00 x 36.00");
     EXPECT_EQ(editing.fields[10]->text(), "32-bit");
+    bitmap.SetImage(QImage(10, 6, QImage::Format_RGB32));
+    EXPECT_EQ(Editing(bitmap).fields[10]->text(), "24-bit");
 }
 
 TEST(ObjectEditHandler, LocksExcludeEachOtherAndHoldANewLine)

@@ -1,0 +1,80 @@
+#include "Tessagramdb/Attributes/ShownAttributes.h"
+
+#include "Tessagramdb/External/ExternalKinds.h"
+#include "Tessagramdb/Text/TGText.h"
+
+#include <algorithm>
+
+using Look = TGSharedResource<TGAttributeRec>;
+using T = TGObjectType;
+
+namespace {
+
+/// Some plug-ins give their members the transparency too.
+bool LeavesTransparencyToItsMembers(const TGObject& group)
+{
+    return group.ObjectType() == T::xtnlGrp && ExternalProcedure(&group, &TGMethodTable::ObjectAttr);
+}
+
+Look AsDrawnIn(const TGObject& group, const Look& member)
+{
+    if (LeavesTransparencyToItsMembers(group) ||
+        (member->PenAlpha() == group.PenAlpha() && member->FillAlpha() == group.FillAlpha() &&
+         member->Shadow() == group.Shadow()))
+        return member;
+    TGAttributeRec look = *member;
+    look.SetPenAlpha(group.PenAlpha());
+    look.SetFillAlpha(group.FillAlpha());
+    look.SetShadow(group.Shadow());
+    return Look(look);
+}
+
+Look LookOfText(const TGObject& object)
+{
+    const TGText* const text = object.TextData();
+    if (!text || text->TextColor() == object.PenColor())
+        return object.AttributeRef();
+    TGAttributeRec look = object.Attributes();
+    look.SetPenColor(text->TextColor());
+    return Look(look);
+}
+
+/// The outline of attached pieces has their filling, and no pen.
+Look LookOfAttached(const TGObject& outline, const TGObject& piece)
+{
+    TGAttributeRec look = piece.Attributes();
+    look.SetFillColor(outline.FillColor());
+    look.SetFillPattern(outline.FillPattern());
+    look.SetHatch(outline.Hatch());
+    return Look(look);
+}
+
+} // namespace
+
+Look ShownAttributes(const TGObject& object)
+{
+    if (object.ObjectType() == T::kAdvText)
+        return LookOfText(object);
+    if (!object.WhatObjInSet(T::grp, T::xtnlGrp))
+        return object.AttributeRef();
+    const TGObjectList members = object.GroupList();
+    const auto first =
+        std::ranges::find_if(members, [](const TGObject& member) { return !member.Deleted(); });
+    if (first == members.end())
+        return object.AttributeRef();
+    const bool isAttached = object.SpecialGroupKind() == TGGroupType::attach && members.size() > 1;
+    return AsDrawnIn(object, isAttached ? LookOfAttached(members[0], members[1]) : ShownAttributes(*first));
+}
+
+void ForEachLook(const TGObject& object, const std::function<void(const Look&)>& found)
+{
+    if (!object.WhatObjInSet(T::grp, T::xtnlGrp, T::kAdvText))
+        return found(object.AttributeRef()); // nearly all, of a million perhaps
+    const bool isPlainGroup =
+        object.ObjectType() == T::grp && object.SpecialGroupKind() == TGGroupType::plain;
+    if (!isPlainGroup || object.GroupList().empty())
+        return found(ShownAttributes(object));
+    for (const TGObject& member : object.GroupList())
+        if (!member.Deleted())
+            ForEachLook(member, [&](const Look& look) { found(AsDrawnIn(object, look)); });
+}
