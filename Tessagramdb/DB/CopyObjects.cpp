@@ -51,11 +51,11 @@ bool NeedsNewLayers(TGPtr<TGDB> source, TGPtr<TGDB> destination, TGObjectTest ob
     });
 }
 
-void CopySrcToDst(TGPtr<TGDB> source, TGPtr<TGDB> destination, TGObjectTest objects, TGLayerFilter layers,
-                  PasteLayers onto)
+std::vector<TGObjectSpec> CopySrcToDst(TGPtr<TGDB> source, TGPtr<TGDB> destination, TGObjectTest objects,
+                                       TGLayerFilter layers, PasteLayers onto)
 {
     if (!source || !destination)
-        return;
+        return {};
     const bool throughLayers = onto == PasteLayers::asPreferred
                                    ? TGUserDefaults::PasteSpecialPasteThroughLayers()
                                    : onto == PasteLayers::through;
@@ -63,7 +63,7 @@ void CopySrcToDst(TGPtr<TGDB> source, TGPtr<TGDB> destination, TGObjectTest obje
         !Confirm(
             LocalizedText(QStringLiteral("Layers will be added in order to accomodate Paste Thru Layers."),
                           QStringLiteral("TGPasteOptions"))))
-        return;
+        return {};
 
     const StScaleSwitches scaled(TGUserDefaults::PasteSpecialPasteScaleLine(),
                                  TGUserDefaults::PasteSpecialPasteScaleText());
@@ -73,6 +73,7 @@ void CopySrcToDst(TGPtr<TGDB> source, TGPtr<TGDB> destination, TGObjectTest obje
             .MidPt();
     destination->SetUndo();
     destination->UnselectAll();
+    std::vector<TGObjectSpec> copies;
     TGRect changed;
     for (const LayerPtr& layer : LayersPassing(source, layers)) {
         const std::vector<TGObjectSpec> pasted = LiveObjects(layer, objects);
@@ -83,12 +84,15 @@ void CopySrcToDst(TGPtr<TGDB> source, TGPtr<TGDB> destination, TGObjectTest obje
         const double scale = TGUserDefaults::PasteSpecialPasteAtScale()
                                  ? layer->EffectiveScale() / target->EffectiveScale()
                                  : 1;
-        for (const TGObjectSpec& object : pasted)
+        for (const TGObjectSpec& object : pasted) {
             changed |= PasteObjToLayer(destination, object, target, origin, scale);
+            copies.emplace_back(target->LayerList().size() - 1, target->LayerList());
+        }
     }
     destination->InvalDrawingRect(changed);
     destination->InvalSelection();
     destination->InvalSelectionInfo();
+    return copies;
 }
 
 TGRect PasteObjToLayer(TGPtr<TGDB> destination, const TGObjectSpec& object, std::shared_ptr<TGLayer> layer,

@@ -15,9 +15,9 @@ enum class PasteLayers { asPreferred, current, through };
 
 /// Copies the objects onto the destination's current layer or, through layers, onto those with the names of
 /// their own; layers that are missing are added when the user agrees. One undo step. The copies end up
-/// selected, and nothing else.
-void CopySrcToDst(TGPtr<TGDB> source, TGPtr<TGDB> destination, TGObjectTest objects, TGLayerFilter layers,
-                  PasteLayers onto = PasteLayers::asPreferred);
+/// selected, and nothing else. Gives all of them: what is hidden does not count as selected.
+std::vector<TGObjectSpec> CopySrcToDst(TGPtr<TGDB> source, TGPtr<TGDB> destination, TGObjectTest objects,
+                                       TGLayerFilter layers, PasteLayers onto = PasteLayers::asPreferred);
 
 /// Copies one object, scaled about the origin, and gives what has to be drawn again.
 TGRect PasteObjToLayer(TGPtr<TGDB> destination, const TGObjectSpec& object, std::shared_ptr<TGLayer> layer,

@@ -20,21 +20,16 @@ namespace {
 
 constexpr double kSecondsUntilPutDown = 0.1;
 
-TGRect ContentsOf(TGPtr<TGDB> source)
-{
-    return source->ObjectBounds(RequestedLayers, &TGObject::VisibleObjectTest);
-}
-
 /// One object that shows the contents, where they lie; empty when there are none.
-TGObject PictureOf(TGPtr<TGDB> source)
+TGObject PictureOf(TGPtr<TGDB> source, TGLayerFilter layers)
 {
     TGObject picture;
-    const QByteArray page = ObjectsToPDFData(source, &TGObject::VisibleObjectTest, RequestedLayers);
+    const QByteArray page = ObjectsToPDFData(source, &TGObject::VisibleObjectTest, layers);
     if (!page.isEmpty() && CreatePDF(page, picture)) {
         // The page reaches as far as the ink does, which is further than the bounds.
         const StTGDBZoom zoom(source, 1);
         picture.Map(source, picture.Bounds(source),
-                    source->ObjectExtents(RequestedLayers, &TGObject::VisibleObjectTest));
+                    source->ObjectExtents(layers, &TGObject::VisibleObjectTest));
     }
     return picture;
 }
@@ -63,14 +58,17 @@ public:
 protected:
     virtual TGPtr<TGDB> source() = 0;
     virtual int placementPoint() const = 0;
+    /// Those whose objects will be seen after the click. What the user may edit has no say in it.
+    virtual TGLayerFilter shownLayers() const { return AllLayers; }
     virtual TGObjectList createObjectsForInsertion() = 0;
 
     /// The picture, with the placement point of the contents at the pointer.
     TGObjectList placedPicture()
     {
-        if (!trackingObject) {
-            trackingObject = PictureOf(source());
-            mContents = ContentsOf(source());
+        if (const TGLayerFilter layers = shownLayers(); !trackingObject || mPictured != layers) {
+            mPictured = layers;
+            trackingObject = PictureOf(source(), layers);
+            mContents = source()->ObjectBounds(layers, &TGObject::VisibleObjectTest);
         }
         if (!trackingObject->NotEmptyObject())
             return {};
@@ -84,13 +82,15 @@ protected:
     {
         const TGPtr<TGDB> drawing = db();
         drawing->UnselectAll();
-        CopySrcToDst(source(), drawing, &TGObject::AllObjectTest, AllLayers, onto);
-        if (!drawing)
+        const std::vector<TGObjectSpec> copies =
+            CopySrcToDst(source(), drawing, &TGObject::AllObjectTest, AllLayers, onto);
+        const TGRect seen =
+            drawing ? drawing->ObjectBounds(AllLayers, &TGObject::SelectedObjectTest) : TGRect();
+        if (seen.Null())
             return;
-        const TGPoint way = wayFrom(drawing->ObjectBounds(AllLayers, &TGObject::SelectedObjectTest));
-        for (TGObjectIterator each(drawing, false, &TGObject::SelectedObjectTest, AllLayers); each.Next();) {
-            each.Object()->Offset(drawing, way);
-            drawing->InvalObject(each.Spec());
+        for (const TGObjectSpec& copy : copies) {
+            copy->Offset(drawing, wayFrom(seen));
+            drawing->InvalObject(copy);
         }
         drawing->InvalSelection();
     }
@@ -108,6 +108,7 @@ private:
     }
 
     std::optional<TGObject> trackingObject;
+    TGLayerFilter mPictured = nullptr;
     TGRect mContents;
 };
 
@@ -119,6 +120,10 @@ public:
 private:
     TGPtr<TGDB> source() override { return TGPlaceClipboard(); }
     int placementPoint() const override { return TGUserDefaults::PlaceToolPlacementPoint(); }
+    TGLayerFilter shownLayers() const override
+    {
+        return TGUserDefaults::PlaceToolMultipleObjects() ? AllLayers : VisibleLayers;
+    }
 
     TGObjectList createObjectsForInsertion() override
     {

@@ -1,4 +1,6 @@
+#include "Harness/SavedDrawing.h"
 #include "Tessagram/Application/Commands.h"
+#include "Tessagram/Tools/ActiveTool.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "ToolScenario.h"
@@ -26,14 +28,18 @@ struct PlaceTools : ToolScenario
         PerformCommand(cmdSelectAll);
         PerformCommand(cmdCopy);
     }
-    void PlaceTheCorner()
+    static void TakeUp(const QByteArray& drawing)
     {
         const QTemporaryDir folder;
         QFile file(folder.filePath(u"corner.tx10"_qs));
         ASSERT_TRUE(file.open(QFile::WriteOnly));
-        file.write(QGuiApplication::clipboard()->mimeData()->data(TGPasteboardTypeTGDB10));
+        file.write(drawing);
         file.close();
         ASSERT_TRUE(PlaceFile(file.fileName()));
+    }
+    void PlaceTheCorner()
+    {
+        TakeUp(QGuiApplication::clipboard()->mimeData()->data(TGPasteboardTypeTGDB10));
         ClickAndBePutDown();
     }
     void ClickAndBePutDown()
@@ -85,6 +91,26 @@ TEST_F(PlaceTools, TheContentsFollowThePointerBeforeTheClick)
     Move({450, 300});
     EXPECT_NE(Seen(), here);
     EXPECT_TRUE(Objects().empty());
+}
+
+TEST_F(PlaceTools, LockedLayersAreShownAndWhatIsHiddenStaysWithTheRest)
+{
+    TGDB plan;
+    plan.CurrentList().Append(&plan, LineShape({100, 100}, {100, 140}));
+    plan.CurrentLayer()->SetLocked(true);
+    plan.AddLayer();
+    plan.CurrentList().Append(&plan, LineShape({140, 140}, {160, 140}));
+    plan.CurrentList().Append(&plan, LineShape({120, 110}, {120, 130}))->SetHidden(true);
+    TGUserDefaults::SetPlaceToolPlacementPoint(int(TGPointSelector::TopLeft));
+    db->Clear();
+    TakeUp(Saved(plan));
+    Move({400, 300});
+    EXPECT_EQ(DrawingToolOf(CurrentTool())->constructionItemBounds().MidPt(), TGPoint(430, 320));
+
+    ClickAndBePutDown();
+    PerformCommand(cmdShowAllObjects);
+    EXPECT_TRUE(SameShapes(Objects(), {LineShape({400, 300}, {400, 340}), LineShape({440, 340}, {460, 340}),
+                                       LineShape({420, 310}, {420, 330})}));
 }
 
 TEST_F(PlaceTools, OKClosesTheWindowsOfOptions)
