@@ -601,7 +601,7 @@ bool ImportFile(TGDrawingDocument& document, const QString& path,
     TakeScale(&imported, document.DB());
     if (!ReadInto(&imported, path, translator, "“%1” cannot be imported.") || !self)
         return false;
-    CopySrcToDst(&imported, document.DB(), &TGObject::VisibleObjectTest, AllLayers);
+    CopySrcToDst(&imported, document.DB(), &TGObject::AllObjectTest, AllLayers);
     if (translator->DocumentKind() == TGDBDocument::Kind::symbolLibrary) {
         for (const TGObject& symbol : imported.SymbolList())
             document.DB()->AddSymbol(symbol.SymbolData());
