@@ -1,5 +1,6 @@
 // From an empty drawing to the printed file, through the windows that a person uses.
 
+#include "Harness/AlertAnswers.h"
 #include "Harness/Controls.h"
 #include "Platform/Pdf/PdfContent.h"
 #include "Platform/Pdf/PdfPage.h"
@@ -59,6 +60,20 @@ TEST_F(PlanOnPaper, ThePrintDialogShowsWhenOnlyAPartIsPrinted)
         });
         EXPECT_EQ(isShown, source == TGPrintSource::window);
     }
+}
+
+TEST_F(PlanOnPaper, PrintingSaysThatSomethingIsHidden)
+{
+    Given({LineShape({100, 100}, {200, 100})});
+    db->SelectAll();
+    PerformCommand(cmdHideSelection);
+    const AlertAnswers answers({"Cancel"});
+    player->Do([] { PerformCommand(cmdPrint); });
+    player->Do([] {
+        if (QWidget* const dialog = QApplication::activeModalWidget())
+            dialog->close();
+    });
+    player->Run();
 }
 
 TEST_F(PlanOnPaper, AWallOfFiveMetresAtOneToFiftyIsAHundredMillimetresAndItsLabelIsText)

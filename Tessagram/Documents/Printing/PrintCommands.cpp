@@ -82,8 +82,8 @@ void runPageLayout(TGDrawingDocument& document)
 /// Hidden objects are not printed, and it is easy to forget that there are some.
 bool checkPrintHiddenObjects(TGPtr<TGDB> db)
 {
-    for (TGObjectIterator each(db, false, &TGObject::NotDeletedObjectTest, VisibleLayers); each.Next();) {
-        if (each.Object()->Hidden())
+    for (TGObjectIterator each(db, false, &TGObject::Hidden, VisibleLayers); each.Next();) {
+        if (!each.Object()->Deleted())
             return Confirm(LocalizedText(u"Some objects are hidden and will not be printed."_qs));
     }
     return true;
