@@ -245,6 +245,17 @@ TEST_F(Referring, AFileThatMovedWithTheDrawingIsFound)
     EXPECT_EQ(Shown().size(), 1u);
 }
 
+TEST_F(Referring, AHiddenOneIsUpdatedWithTheOthers)
+{
+    GivenSource({wall});
+    ASSERT_TRUE(PlaceReference(db, path));
+    PerformCommand(cmdHideSelection, document);
+    GivenSource({wall, wall});
+    EXPECT_TRUE(PerformCommand(cmdReferenceUpdateAll, document));
+    PerformCommand(cmdShowAllObjects, document);
+    EXPECT_EQ(Shown().size(), 2u);
+}
+
 TEST_F(Referring, ACopiedProjectShowsItsOwnFiles)
 {
     QDir project(folder.path());

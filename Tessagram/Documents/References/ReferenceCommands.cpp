@@ -252,8 +252,8 @@ References AllReferences(TGPtr<TGDB> db)
         db && !db->GroupEditingActive() ? db->FindLayer(LayerName()) : nullptr;
     if (!layer)
         return references;
-    for (TGListIterator each(layer->LayerList(), false, &TGObject::NotDeletedObjectTest); each.Next();) {
-        if (each.Object()->ObjectType() == TGObjectType::kRef)
+    for (TGListIterator each(layer->LayerList(), false, &TGObject::AllObjectTest); each.Next();) {
+        if (each.Object()->ObjectType() == TGObjectType::kRef && !each.Object()->Deleted())
             references.push_back(each.Spec());
     }
     return references;
@@ -290,7 +290,7 @@ void SelectReferences(TGPtr<TGDB> db, const References& references)
     db->UnselectAll();
     if (RequestedLayers(db, db->FindLayer(LayerName()), db->CurrentLayerIndex())) {
         for (const TGObjectSpec& each : references)
-            each->Select();
+            each->SetSelected(each->Visible());
     }
     ShowNewSelection(db);
 }
