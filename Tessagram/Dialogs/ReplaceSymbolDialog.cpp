@@ -104,7 +104,7 @@ std::set<TGUUID> SelectedSymbols(TGPtr<TGDB> db)
 
 bool MayChange(const TGObject* object)
 {
-    return object->NotDeletedObjectTest() && ToolMayChange(*object);
+    return !object->Deleted() && ToolMayChange(*object);
 }
 
 void Replace(TGPtr<TGDB> db, const TGObject& symbol, bool all)

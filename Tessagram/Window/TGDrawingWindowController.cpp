@@ -206,10 +206,12 @@ void TGDrawingWindowController::flipDrawingVertically()
     if (!drawing)
         return;
     const TGPoint size = drawing->DrawingSize();
-    drawing->SetFilteredUndo(&TGObject::NotDeletedObjectTest, UnlockedRequestedLayers);
-    for (TGObjectIterator each(drawing, false, &TGObject::NotDeletedObjectTest, UnlockedRequestedLayers);
-         each.Next();)
-        each.Object()->Map(drawing, TGRect(0, 0, size.h, size.v), TGRect(0, size.v, size.h, 0));
+    drawing->SetFilteredUndo(&TGObject::AllObjectTest, UnlockedRequestedLayers);
+    for (TGObjectIterator each(drawing, false, &TGObject::AllObjectTest, UnlockedRequestedLayers);
+         each.Next();) {
+        if (!each.Object()->Deleted())
+            each.Object()->Map(drawing, TGRect(0, 0, size.h, size.v), TGRect(0, size.v, size.h, 0));
+    }
     drawing->NoteChange();
     drawing->InvalWindow();
 }

@@ -131,6 +131,7 @@ TEST_F(ChangesByTypedValues, OnePlacedSymbolOrAllOfItsKindShowAnother)
     TGObject group(T::grp);
     group.GroupList().Append(db, lamps[2]);
     lamps[2] = group;
+    lamps[1].SetHidden(true);
     Given(lamps);
     const auto widths = [&] {
         std::vector<double> found;

@@ -303,6 +303,17 @@ TEST_F(EveryCommand, TheSelectionIsFlippedAndAligned)
     expect(cmdAlignLeft, {{150, 260}, {100, 240}}, {{200, 160}, {100, 100}});
 }
 
+TEST_F(EveryCommand, TheDrawingIsFlippedWithWhatIsHidden)
+{
+    const double height = db->DrawingSize().v;
+    TGObject hidden = LineShape({200, 200}, {300, 260});
+    hidden.SetHidden(true);
+    GivenSelected({LineShape({100, 100}, {150, 120}), hidden});
+    ASSERT_TRUE(Perform(cmdFlipDrawingVertically));
+    EXPECT_TRUE(SameShapes(Objects(), {LineShape({100, height - 100}, {150, height - 120}),
+                                       LineShape({200, height - 200}, {300, height - 260})}));
+}
+
 TEST_F(EveryCommand, AHatchIsConvertedToLinesOfItsOwn)
 {
     GivenSelected({HatchedShape(PolyShape(kSquare), TGHatchType::hatch)});
