@@ -14,7 +14,12 @@ using Type = TGCommandType;
 
 bool HasContent(Document& document)
 {
-    return TGObjectIterator(document.DB(), false, &TGObject::VisibleObjectTest, AllLayers).Next();
+    return TGObjectIterator(document.DB(), false, &TGObject::VisibleObjectTest, VisibleLayers).Next();
+}
+
+void FitContent(Document& document)
+{
+    document.zoomToFitWithMargin(document.DB()->ObjectExtents(VisibleLayers, &TGObject::VisibleObjectTest));
 }
 
 bool HasPreviousView(Document& document)
@@ -56,7 +61,7 @@ const Commands kCommands(Commands::KeepingTheEntry, {
     {cmdZoomOut, Send<&Document::zoomOut>},
     {cmdNormalSize, Send<&Document::zoomToActualSize>},
     {cmdReduceToFitDrawing, Send<&Document::zoomToFitDrawing>},
-    {cmdReduceToFitContent, [](Document& d) { d.zoomToFitWithMargin(d.DB()->ObjectExtents()); }, HasContent},
+    {cmdReduceToFitContent, FitContent, HasContent},
     {cmdDisplaySelection, [](Document& d) { d.zoomToFitWithMargin(d.DB()->SelectedBounds()); }, HasSelection},
     {cmdPreviousView, Send<&Document::previousView>, HasPreviousView},
     // Keys that come from the previous version know three of these by other numbers.

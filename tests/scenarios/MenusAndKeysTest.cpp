@@ -146,11 +146,20 @@ TEST_F(MenusAndKeys, AKeyGivesTheTextSizeThatItWasSetFor)
     EXPECT_EQ(extractCommonAttributes(*document).size, 24);
 }
 
-TEST_F(MenusAndKeys, OnlyContentCanBeFitted)
+TEST_F(MenusAndKeys, OnlyContentThatIsSeenCanBeFitted)
 {
     EXPECT_FALSE(StateOfCommand(cmdReduceToFitContent).isEnabled);
     GivenASelectedLine();
-    EXPECT_TRUE(StateOfCommand(cmdReduceToFitContent).isEnabled);
+    EXPECT_TRUE(PerformCommand(cmdReduceToFitContent));
+    const double zoom = db->Zoom();
+
+    const auto hidden = db->AddLayer();
+    hidden->LayerList().Append(db, LineShape({0, 0}, {2000, 1500}));
+    hidden->SetVisible(false);
+    EXPECT_TRUE(PerformCommand(cmdReduceToFitContent));
+    EXPECT_EQ(db->Zoom(), zoom);
+    db->GetLayer(0)->SetVisible(false);
+    EXPECT_FALSE(StateOfCommand(cmdReduceToFitContent).isEnabled);
 }
 
 TEST_F(MenusAndKeys, AFieldKeepsItsKeysAndHasTheEditMenu)
