@@ -275,11 +275,8 @@ TGDocument* OpenUntitled(const QString& path)
 bool Write(TGDocument& document, const QString& path, const Translator& translator)
 {
     TGDB& db = *document.DB();
-    TGDrawingToolBase::besideEntry(db, [&db] {
-        db.ExitGroupEditing();
-        db.ClearUndo();
-        db.Compact();
-    });
+    if (db.GroupEditingActive())
+        TGDrawingToolBase::besideEntry(db, [&db] { db.ExitGroupEditing(); });
     NoteWaysToReferences(&db, path);
     Platform::Error error;
     if (WriteFileWithXTNLTranslator(translator, &db, QUrl::fromLocalFile(path), &error))
@@ -288,12 +285,19 @@ bool Write(TGDocument& document, const QString& path, const Translator& translat
     return false;
 }
 
+/// It ends what could be redone, which a copy or an export leaves alone.
 bool Save(TGDocument& document, const QString& path, const Translator& format)
 {
+    TGDB& db = *document.DB();
+    TGDrawingToolBase::besideEntry(db, [&db] {
+        db.ExitGroupEditing();
+        db.ClearUndo();
+        db.Compact();
+    });
     if (!Write(document, path, format))
         return false;
     document.setFile(QFileInfo(path).canonicalFilePath(), format);
-    MarkSaved(*document.DB());
+    MarkSaved(db);
     NoteRecentFile(document.filePath());
     return true;
 }

@@ -100,6 +100,18 @@ TEST_F(Saving, NamesWithDotsGetTheirExtensionAndNoExportReplacesItsDrawing)
     EXPECT_EQ(Content(files[1]), before);
 }
 
+TEST_F(Saving, WhatWasUndoneIsInNoCopyAndCanStillBeRedone)
+{
+    Given({LineShape({10, 10}, {60, 30})});
+    Given({LineShape({10, 40}, {60, 40})});
+    Undo();
+    SaveAs(cmdSavePDF, u"house"_qs);
+    SaveAs(cmdSaveCopy, u"copy.tx10"_qs);
+    PerformCommand(cmdRedo);
+    EXPECT_EQ(Objects().size(), 2u);
+    EXPECT_EQ(Saved(u"copy.tx10"_qs).size(), 1u);
+}
+
 TEST_F(Saving, AnEntryGoesOnAndIsNotInTheFile)
 {
     Given({BoxShape(T::rect, {300, 300, 400, 400})});
