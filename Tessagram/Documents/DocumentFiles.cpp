@@ -552,6 +552,7 @@ bool ReadInto(TGPtr<TGDB> db, const QString& path, std::shared_ptr<TGFileTransla
         Tell(failure, name, error);
         return false;
     }
+    FollowWaysToReferences(db, path);
     return true;
 }
 

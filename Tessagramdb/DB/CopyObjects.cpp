@@ -85,8 +85,10 @@ std::vector<TGObjectSpec> CopySrcToDst(TGPtr<TGDB> source, TGPtr<TGDB> destinati
                                  ? layer->EffectiveScale() / target->EffectiveScale()
                                  : 1;
         for (const TGObjectSpec& object : pasted) {
-            changed |= PasteObjToLayer(destination, object, target, origin, scale);
-            copies.emplace_back(target->LayerList().size() - 1, target->LayerList());
+            const bool isReference = object->ObjectType() == TGObjectType::kRef;
+            const LayerPtr own = isReference ? LayerForReference(destination, object) : target;
+            changed |= PasteObjToLayer(destination, object, own, origin, scale);
+            copies.emplace_back(own->LayerList().size() - 1, own->LayerList());
         }
     }
     destination->InvalDrawingRect(changed);
@@ -122,4 +124,12 @@ std::shared_ptr<TGLayer> NewPasteLayer(TGPtr<TGDB> db, const QString& name)
     layer->SetName(name); // so that the next paste finds it
     db->PostStateChangeNotification(QStringLiteral("TGDBLayerStateChangedNotification"));
     return layer;
+}
+
+std::shared_ptr<TGLayer> LayerForReference(TGPtr<TGDB> db, const TGObject& reference)
+{
+    const TGReferenceDataRef data = reference.ReferenceData();
+    for (const QString& name : data.LayerNames())
+        NewPasteLayer(db, name);
+    return NewPasteLayer(db, LocalizedText(QStringLiteral("References")));
 }

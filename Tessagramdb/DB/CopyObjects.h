@@ -14,8 +14,9 @@ class TGDB;
 enum class PasteLayers { asPreferred, current, through };
 
 /// Copies the objects onto the destination's current layer or, through layers, onto those with the names of
-/// their own; layers that are missing are added when the user agrees. One undo step. The copies end up
-/// selected, and nothing else. Gives all of them: what is hidden does not count as selected.
+/// their own; layers that are missing are added when the user agrees. References go to theirs. One undo step.
+/// The copies end up selected, and nothing else. Gives all of them: what is hidden does not count as
+/// selected.
 std::vector<TGObjectSpec> CopySrcToDst(TGPtr<TGDB> source, TGPtr<TGDB> destination, TGObjectTest objects,
                                        TGLayerFilter layers, PasteLayers onto = PasteLayers::asPreferred);
 
@@ -25,6 +26,10 @@ TGRect PasteObjToLayer(TGPtr<TGDB> destination, const TGObjectSpec& object, std:
 
 /// The layer with that name; a new one when there is none.
 std::shared_ptr<TGLayer> NewPasteLayer(TGPtr<TGDB> db, const QString& name);
+
+/// The layer that all references lie on. It is added when there is none, and so are those with which the
+/// content of this one shows.
+std::shared_ptr<TGLayer> LayerForReference(TGPtr<TGDB> db, const TGObject& reference);
 
 /// Whether a layer with such objects has no namesake in the destination.
 bool NeedsNewLayers(TGPtr<TGDB> source, TGPtr<TGDB> destination, TGObjectTest objects, TGLayerFilter layers);

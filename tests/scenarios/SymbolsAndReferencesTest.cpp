@@ -256,6 +256,22 @@ TEST_F(Referring, AHiddenOneIsUpdatedWithTheOthers)
     EXPECT_EQ(Shown().size(), 2u);
 }
 
+TEST_F(Referring, AnImportedDrawingBringsItsReferences)
+{
+    GivenSource({wall});
+    ASSERT_TRUE(PlaceReference(db, path));
+    const QString host = folder.filePath(u"host.tx10"_qs);
+    Write(host, WriteTX10File(db));
+    Show(NewDocument());
+    ASSERT_TRUE(ImportFile(*document, host, nullptr));
+    EXPECT_TRUE(SameShapes(Shown(), {placedWall}));
+    EXPECT_TRUE(Objects().empty());
+
+    GivenSource({wall, wall});
+    EXPECT_TRUE(PerformCommand(cmdReferenceUpdateAll, document));
+    EXPECT_EQ(Shown().size(), 2u);
+}
+
 TEST_F(Referring, ACopiedProjectShowsItsOwnFiles)
 {
     QDir project(folder.path());

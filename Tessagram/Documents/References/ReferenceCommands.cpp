@@ -68,14 +68,6 @@ void NameAfter(TGObject& reference, const QString& path)
     reference.ReferenceData().SetDisplayName(file.fileName());
 }
 
-/// Content shows only with a layer of its name.
-void AddLayersOf(TGPtr<TGDB> db, const TGObject& reference)
-{
-    const TGReferenceDataRef data = reference.ReferenceData();
-    for (const QString& name : data.LayerNames())
-        NewPasteLayer(db, name);
-}
-
 template <typename Function>
 void Change(TGPtr<TGDB> db, const TGObjectSpec& reference, Function change)
 {
@@ -318,8 +310,7 @@ bool PlaceReference(TGPtr<TGDB> db, const QString& path)
         return refuse(ReferenceText("The drawing has nothing to show."));
     NameAfter(reference, path);
 
-    AddLayersOf(db, reference);
-    const std::shared_ptr<TGLayer> layer = NewPasteLayer(db, LayerName());
+    const std::shared_ptr<TGLayer> layer = LayerForReference(db, reference);
     db->SetUndo();
     db->UnselectAll();
     reference.SetSelected(RequestedLayers(db, layer, db->CurrentLayerIndex()));
@@ -346,7 +337,7 @@ bool RelinkReference(TGPtr<TGDB> db, const TGObjectSpec& reference, const QStrin
     Change(db, reference, [&](TGObject& changed) {
         RefillReference(db, changed, &source);
         NameAfter(changed, path);
-        AddLayersOf(db, changed);
+        LayerForReference(db, changed);
     });
     return true;
 }
