@@ -209,7 +209,7 @@ void DrawLayer(TGPtr<TGDB> db, TGStrokeworks* env, const std::shared_ptr<TGLayer
         return;
     std::vector<TGObjectList> lists;
     std::vector<TGReferenceDataRef> references;
-    GetRefInfoForLayer(db, layer, lists, references);
+    GetRefInfoForLayer(db, layer, lists, references, filter);
     DrawListWithLayerSettings(env, layer->LayerList(), layer, filter, dirty);
     for (std::size_t i = 0; i < lists.size(); ++i)
         DrawRefObjs(env, lists[i], references[i].ClipMask(), layer, dirty);

@@ -55,10 +55,12 @@ std::vector<TGObjectList> ShownContent(TGPtr<TGDB> db, const TGObject& reference
 }
 
 void GetRefInfoForLayer(TGPtr<TGDB> db, std::shared_ptr<TGLayer> layer, std::vector<TGObjectList>& lists,
-                        std::vector<TGReferenceDataRef>& references)
+                        std::vector<TGReferenceDataRef>& references, TGObjectTest test)
 {
     if (layer)
         ForEachReference(db, layer->Name(), [&](const TGObject& reference, const TGObjectList& members) {
+            if (test && !(reference.*test)())
+                return;
             lists.push_back(members);
             references.push_back(reference.ReferenceData());
         });

@@ -17,9 +17,10 @@ class TGLayer;
 /// What one reference shows now, a list for each visible layer, the frontmost last. Without a drawing, all.
 std::vector<TGObjectList> ShownContent(TGPtr<TGDB> db, const TGObject& reference);
 
-/// What all references show with the layer: the objects, and the reference that they are from.
+/// What all references, or those that pass the test, show with the layer: the objects, and the reference that
+/// they are from.
 void GetRefInfoForLayer(TGPtr<TGDB> db, std::shared_ptr<TGLayer> layer, std::vector<TGObjectList>& lists,
-                        std::vector<TGReferenceDataRef>& references);
+                        std::vector<TGReferenceDataRef>& references, TGObjectTest test = nullptr);
 std::vector<TGObjectList> GetRefListsForLayer(TGPtr<TGDB> db, std::shared_ptr<TGLayer> layer);
 bool LayerIsReferenced(TGPtr<TGDB> db, std::shared_ptr<TGLayer> layer);
 /// Around all references that show the named layer; null when there are none.

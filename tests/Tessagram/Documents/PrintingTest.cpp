@@ -3,10 +3,12 @@
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Documents/Printing/PrintDialogs.h"
 #include "Tessagram/Documents/Printing/TGCanvasPrintView.h"
+#include "Tessagram/Documents/References/ReferenceCommands.h"
 #include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/DB/PaperSizes.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
 #include "Tessagramdb/DB/TGEdgeInsets.h"
+#include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
 #include "scenarios/Scenario.h"
 
@@ -166,6 +168,22 @@ TEST_F(PrintedDrawing, TheSelectionAloneCanLieInTheMiddle)
     ASSERT_EQ(strokes.size(), 1u);
     EXPECT_NEAR(strokes[0].center().x(), 300, 0.001);
     EXPECT_NEAR(strokes[0].center().y(), 200, 0.001);
+}
+
+TEST_F(PrintedDrawing, TheSelectionHoldsNoReferenceThatIsNotSelected)
+{
+    TGDB plan;
+    plan.CurrentList().Append(&plan, LineShape({20, 30}, {120, 60}));
+    QFile file(folder.filePath(u"plan.tx10"_qs));
+    ASSERT_TRUE(file.open(QFile::WriteOnly) && file.write(WriteTX10File(&plan)) > 0);
+    file.close();
+    ASSERT_TRUE(PlaceReference(db, file.fileName()));
+    Draw({20, 100}, {120, 30});
+    db->SelectAll();
+    TGPrinting::SetPrintSource(job.dictionary, TGPrintSource::selection);
+    EXPECT_EQ(StrokesOn(1).size(), 2u);
+    AllReferences(db).at(0)->Deselect();
+    EXPECT_EQ(StrokesOn(1).size(), 1u);
 }
 
 TEST_F(PrintedDrawing, SheetsArePrintedInTurnAndLeaveTheDrawingAlone)
