@@ -42,16 +42,25 @@ void FillViews(Document& document, QMenu& menu)
         AddMenuItem(menu, view.Name(), command++, [db, view] { db->ShowView(view); });
 }
 
+/// References stay on their own layer.
+bool HasObjectsToMoveHere(Document& document)
+{
+    const TGPtr<TGDB> db = document.DB();
+    for (TGObjectIterator each(db, false, &TGObject::SelectedObjectTest, RequestedLayers); each.Next();) {
+        if (each.CurrentIterationLayer() != db->CurrentLayer() &&
+            each.Object()->ObjectType() != TGObjectType::kRef)
+            return true;
+    }
+    return false;
+}
+
 const Commands kCommands{
     {.number = cmdMoveToLayerSubMenu,
      .canRun = [](Document& d) { return HasSelection(d) && d.DB()->LayerCount() > 1; },
      .fill = [](Document& d, QMenu& menu) { updateMoveToLayerMenu(d.DB(), menu); },
      .items = {cmdMoveToLayer, cmdLastMoveToLayer}},
     {cmdMoveObjectsLayer, [](Document& d) { d.DB()->MoveSelectionToLayer(d.DB()->CurrentLayerIndex()); },
-     [](Document& d) {
-         const TGSelectionInfo& selection = *d.DB()->GetSelectionInfo();
-         return selection.Count() > selection.Count(d.DB()->CurrentLayer()->LayerID());
-     }},
+     HasObjectsToMoveHere},
     {.number = cmdSetLayerSubMenu, .fill = FillLayers, .items = {cmdLayer, cmdLastLayer}},
     {.number = cmdSheetsSubMenu, .fill = FillSheets, .items = {cmdSheet, cmdLastSheet}},
     {.number = cmdSetViewSubMenu, .fill = FillViews, .items = {cmdView, cmdLastView}, .keepsEntry = true},

@@ -234,7 +234,10 @@ void TGDB::MoveSelectionToLayer(unsigned long index)
     for (const TGObjectList& list : RequestedLists(*this)) {
         if (list == destination)
             continue;
-        const std::vector<TGObject*> selected = SelectedOf(list);
+        std::vector<TGObject*> selected = SelectedOf(list);
+        std::erase_if(selected, [](const TGObject* object) { // on another layer it would not show
+            return object->ObjectType() == TGObjectType::kRef;
+        });
         const unsigned long first = destination.size();
         destination.InsertCopies(this, std::vector<unsigned long>(selected.size(), first), selected);
         if (target->EffectiveScale() != EffectiveScaleForList(list)) {

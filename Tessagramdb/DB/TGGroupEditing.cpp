@@ -19,7 +19,7 @@ void GroupSelectedList(TGObjectList list, bool& grouped)
     TGObjectSpec frontmost;
     TGListIterator selected(list, false, &TGObject::SelectedObjectTest);
     while (selected.Next()) {
-        if (selected.Object()->WhatObjInSet(T::subscriber, T::publisher)) {
+        if (selected.Object()->WhatObjInSet(T::subscriber, T::publisher, T::kRef)) {
             selected.Object()->Deselect();
             continue;
         }

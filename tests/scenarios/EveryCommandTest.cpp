@@ -175,6 +175,7 @@ struct EveryCommand : Scenario
         PerformTheRest(spared);
 
         db->ChangeCurrentLayer(1ul);
+        db->SelectAll();
         PerformTheRest(spared);
     }
 

@@ -272,6 +272,21 @@ TEST_F(Referring, AnImportedDrawingBringsItsReferences)
     EXPECT_EQ(Shown().size(), 2u);
 }
 
+TEST_F(Referring, TheyStayOnTheirLayerWhenTheRestIsMovedOrGrouped)
+{
+    GivenSource({wall});
+    ASSERT_TRUE(PlaceReference(db, path));
+    Given({wall});
+    db->AddLayer();
+    for (const qint64 command : {cmdMoveObjectsLayer, cmdGroup}) {
+        db->SelectAll();
+        EXPECT_TRUE(PerformCommand(command, document));
+        EXPECT_EQ(AllReferences(db).size(), 1u);
+        EXPECT_EQ(Objects().size(), 1u);
+    }
+    EXPECT_EQ(Objects()[0].ObjectType(), T::grp);
+}
+
 TEST_F(Referring, ACopiedProjectShowsItsOwnFiles)
 {
     QDir project(folder.path());
