@@ -8,6 +8,7 @@
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/ObjectMapping.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Object/TGReferences.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <algorithm>
@@ -131,5 +132,5 @@ std::shared_ptr<TGLayer> LayerForReference(TGPtr<TGDB> db, const TGObject& refer
     const TGReferenceDataRef data = reference.ReferenceData();
     for (const QString& name : data.LayerNames())
         NewPasteLayer(db, name);
-    return NewPasteLayer(db, LocalizedText(QStringLiteral("References")));
+    return NewPasteLayer(db, ReferencesLayerName());
 }

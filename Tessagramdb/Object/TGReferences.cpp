@@ -4,6 +4,8 @@
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/TGObject.h"
 
+#include <algorithm>
+
 TGReferenceDataRef TGObject::ReferenceData() const
 {
     const auto* reference = RecordAs<TGReferenceDataRef>();
@@ -21,7 +23,7 @@ namespace {
 template <typename Found>
 void ForEachReference(const TGPtr<TGDB>& db, const QString& layerName, Found found)
 {
-    const auto references = db->FindLayer(LocalizedText(QStringLiteral("References")));
+    const auto references = db->FindLayer(ReferencesLayerName());
     if (!references)
         return;
     for (const TGObject& object : references->LayerList()) {
@@ -31,14 +33,32 @@ void ForEachReference(const TGPtr<TGDB>& db, const QString& layerName, Found fou
         const TGObjectList content = data.ObjList();
         const std::vector<QString>& names = data.LayerNames();
         for (std::size_t i = 0; i < names.size() && i < content.size(); ++i)
-            if (names[i] == layerName) {
+            if (names[i] == layerName)
                 found(object, content[i].GroupList());
-                break;
-            }
     }
 }
 
 } // namespace
+
+QString ReferencesLayerName()
+{
+    return LocalizedText(QStringLiteral("References"));
+}
+
+void FollowRenamedLayer(TGPtr<TGDB> db, const QString& before, const QString& after)
+{
+    const auto references = db->FindLayer(ReferencesLayerName());
+    if (!references || db->FindLayer(before)) // it shows with the other one of that name
+        return;
+    for (const TGObject& object : references->LayerList()) { // also what Undo may bring back
+        if (object.ObjectType() != TGObjectType::kRef)
+            continue;
+        TGReferenceDataRef data = object.ReferenceData();
+        std::vector<QString> names = data.LayerNames();
+        std::ranges::replace(names, before, after);
+        data.SetLayerNames(names);
+    }
+}
 
 std::vector<TGObjectList> ShownContent(TGPtr<TGDB> db, const TGObject& reference)
 {

@@ -14,6 +14,10 @@ class TGLayer;
 // References to other drawings lie on a layer of their own, but each part of their content shows with the
 // layer of this drawing that it belongs to.
 
+QString ReferencesLayerName();
+/// The layer has got a new name, and what references show with it follows.
+void FollowRenamedLayer(TGPtr<TGDB> db, const QString& before, const QString& after);
+
 /// What one reference shows now, a list for each visible layer, the frontmost last. Without a drawing, all.
 std::vector<TGObjectList> ShownContent(TGPtr<TGDB> db, const TGObject& reference);
 

@@ -3,6 +3,7 @@
 #include "Scenario.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Documents/References/ReferenceCommands.h"
+#include "Tessagram/Inspectors/Layers/TGLayerTableView.h"
 #include "Tessagram/Inspectors/TGObjectInspectorView.h"
 #include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
@@ -285,6 +286,21 @@ TEST_F(Referring, TheyStayOnTheirLayerWhenTheRestIsMovedOrGrouped)
         EXPECT_EQ(Objects().size(), 1u);
     }
     EXPECT_EQ(Objects()[0].ObjectType(), T::grp);
+}
+
+TEST_F(Referring, TheyStillShowWhenALayerIsRenamed)
+{
+    GivenSource({wall});
+    ASSERT_TRUE(PlaceReference(db, path));
+    PerformCommand(cmdLayerWindow);
+    player->Run();
+    auto* const table = window->findChild<TGLayerTableView*>();
+    for (const QString& layer : {u"Walls"_qs, u"References"_qs}) {
+        table->EditName(db->FindLayer(layer));
+        Type(u"Old"_qs);
+        Key(Qt::Key_Return);
+        EXPECT_TRUE(SameShapes(Shown(u"Old"_qs), {placedWall}));
+    }
 }
 
 TEST_F(Referring, ACopiedProjectShowsItsOwnFiles)

@@ -10,6 +10,7 @@
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
 #include "Tessagramdb/LocalizedText.h"
+#include "Tessagramdb/Object/TGReferences.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QDir>
@@ -19,11 +20,6 @@ namespace {
 
 enum WhichLayers { kAllLayers, kVisibleLayers };
 enum WhichName { kNoPrefix, kDrawingName, kCustomPrefix };
-
-QString LayerName()
-{
-    return LocalizedText(u"References"_qs);
-}
 
 QString FileOf(TGPtr<TGDB> db)
 {
@@ -90,7 +86,8 @@ void Remove(TGPtr<TGDB> db, const TGObjectSpec& object)
 bool MayChange(TGPtr<TGDB> db, const References& references)
 {
     const auto isLocked = [](const TGObjectSpec& each) { return each->Locked(); };
-    return !references.empty() && db->UnlockLayerOrModifyPermissionGranted(db->FindLayer(LayerName())) &&
+    return !references.empty() &&
+           db->UnlockLayerOrModifyPermissionGranted(db->FindLayer(ReferencesLayerName())) &&
            (std::ranges::none_of(references, isLocked) || OKToUnlock());
 }
 
@@ -241,7 +238,7 @@ References AllReferences(TGPtr<TGDB> db)
 {
     References references;
     const std::shared_ptr<TGLayer> layer =
-        db && !db->GroupEditingActive() ? db->FindLayer(LayerName()) : nullptr;
+        db && !db->GroupEditingActive() ? db->FindLayer(ReferencesLayerName()) : nullptr;
     if (!layer)
         return references;
     for (TGListIterator each(layer->LayerList(), false, &TGObject::AllObjectTest); each.Next();) {
@@ -280,7 +277,7 @@ void FollowWaysToReferences(TGPtr<TGDB> db, const QString& drawing)
 void SelectReferences(TGPtr<TGDB> db, const References& references)
 {
     db->UnselectAll();
-    if (RequestedLayers(db, db->FindLayer(LayerName()), db->CurrentLayerIndex())) {
+    if (RequestedLayers(db, db->FindLayer(ReferencesLayerName()), db->CurrentLayerIndex())) {
         for (const TGObjectSpec& each : references)
             each->SetSelected(each->Visible());
     }

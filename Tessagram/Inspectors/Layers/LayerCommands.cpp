@@ -7,6 +7,7 @@
 #include "Tessagramdb/DB/TGRedraw.h"
 #include "Tessagramdb/DB/TGSheet.h"
 #include "Tessagramdb/LocalizedText.h"
+#include "Tessagramdb/Object/TGReferences.h"
 
 #include <algorithm>
 
@@ -14,7 +15,7 @@ namespace {
 
 bool confirmDeleteLayers(TGDB& db, const LayerHandles& selected, const LayerHandles& doomed)
 {
-    const LayerHandle references = db.FindLayer(LocalizedText(u"References"_qs));
+    const LayerHandle references = db.FindLayer(ReferencesLayerName());
     if (std::ranges::count(doomed, references) > 0 && !EmptyLayerContents(&db, references) &&
         !Confirm(
             LayerText("Delete the \"Reference\" layer?  All references will be removed from this drawing.")))

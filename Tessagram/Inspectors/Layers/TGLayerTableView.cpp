@@ -3,8 +3,10 @@
 #include "Platform/ThemedIcon.h"
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Forms/FormPane.h"
+#include "Tessagramdb/Object/TGReferences.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QHeaderView>
@@ -60,6 +62,12 @@ const char* ButtonPicture(const TGLayer& layer, int column, bool isSelected)
     return isOwn ? "Remove" : nullptr;
 }
 
+/// References are found by the name of their layer.
+bool MayRename(const LayerHandle& layer)
+{
+    return layer->Name() != ReferencesLayerName() || EmptyLayerContents(layer->Owner(), layer);
+}
+
 } // namespace
 
 QIcon LayerIcon(const char* name)
@@ -91,7 +99,8 @@ public:
 
     Qt::ItemFlags flags(const QModelIndex& index) const override
     {
-        return QAbstractTableModel::flags(index).setFlag(Qt::ItemIsEditable, index.column() == layerName);
+        return QAbstractTableModel::flags(index).setFlag(
+            Qt::ItemIsEditable, index.column() == layerName && MayRename(layers[index.row()]));
     }
 
     QVariant data(const QModelIndex& index, int role) const override
@@ -177,8 +186,10 @@ public:
     {
         QStyledItemDelegate::destroyEditor(editor, index);
         const LayerHandle layer = std::exchange(mRenamed, nullptr);
-        if (layer && layer->Owner() && layer->Name() != mNameBefore)
-            AnnounceLayerChange(*layer->Owner());
+        if (!layer || !layer->Owner() || layer->Name() == mNameBefore)
+            return;
+        FollowRenamedLayer(layer->Owner(), mNameBefore, layer->Name());
+        AnnounceLayerChange(*layer->Owner());
     }
     void TakeBackRenaming() const
     {
