@@ -6,7 +6,7 @@
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagram/Window/TGDrawingWindowController.h"
-#include "TessagramPro/Geometry/ObjectKinds.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
@@ -44,7 +44,7 @@ TGPickboardItemRef ReshapingTool(const TGObject& object)
         return TGPickboard::GetToolByToolID(bezierToolID);
     if (object.WhatObjInSet(TGObjectType::poly, TGObjectType::smooth))
         return TGPickboard::GetToolByToolID(polygonToolID);
-    return IsSplineID(&object) ? TGPickboard::GetToolByToolID(fwSplineToolID) : TGPickboardItemRef();
+    return ToolThatReshapes(object);
 }
 
 /// Circles and arcs have handles of their own for that, and need no tool.

@@ -171,6 +171,13 @@ const ToolCard* FindToolCard(const TGToolID& id)
     return found == Cards().end() ? nullptr : found->second;
 }
 
+TGPickboardItemRef ToolThatReshapes(const TGObject& object)
+{
+    const auto found = std::ranges::find_if(
+        Cards(), [&](const auto& entry) { return entry.second->reshapes && entry.second->reshapes(object); });
+    return found == Cards().end() ? TGPickboardItemRef() : TGPickboard::GetToolByToolID(found->first);
+}
+
 StoredSetting::StoredSetting(const char* key, ToolModeRec& mode, short first, ToolSet& home)
     : StoredSetting(
           [=, &mode](SettingKeys& keys) {

@@ -85,8 +85,10 @@ struct ToolCard
     QCursor (*modeCursors[2])() = {}; ///< shown for a moment after such a tap
     /// Runs the whole tool from a press at the snapped point; true when it has done something.
     bool (*press)(TGPtr<TGDB>, TGPoint) = nullptr;
-    /// Edits an object that the Reshape command hands over.
+    /// Edits an object that the Reshape command hands over …
     bool (*reshape)(TGPtr<TGDB>, const TGObjectSpec&) = nullptr;
+    /// … which it does with these.
+    bool (*reshapes)(const TGObject&) = nullptr;
     /// When the tool is chosen, and when it is left.
     void (*activate)(bool active) = nullptr;
     /// What a press would do, shown at the pointer unless Shift is held.
@@ -148,6 +150,8 @@ private:
 
 /// Null for a tool that has no card.
 const ToolCard* FindToolCard(const TGToolID& id);
+/// The item of the tool that the Reshape command gives such an object to; null when there is none.
+TGPickboardItemRef ToolThatReshapes(const TGObject& object);
 
 /// A global of the tool's that the user's file keeps under that key.
 class StoredSetting

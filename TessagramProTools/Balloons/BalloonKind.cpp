@@ -15,6 +15,7 @@ namespace {
 
 constexpr quint32 kInfoTag = FourCharCode("FERN");
 constexpr int kInfoID = 1;
+constexpr TGUUID kKinds[] = {XTNLObjectUUID::BallTextObjID, XTNLObjectUUID::NewBallTextObjID};
 
 TGRect CalcWhichHndl(TGPtr<TGDB> db, TGPoint point, bool standard)
 {
@@ -106,6 +107,12 @@ void BallInfoRec::StoreInfo(TGObject* balloon) const
     balloon->SetCollectionData(kInfoTag, kInfoID, unsigned(bytes.size()), bytes.data());
 }
 
+bool IsBalloonWithLeader(const TGObject& object)
+{
+    return object.ObjectType() == TGObjectType::xtnlGrp &&
+           std::ranges::count(kKinds, object.XTNLObjectUUID()) > 0;
+}
+
 std::vector<TGPoint> LeaderPoints(const TGObject& leader)
 {
     if (leader.WhatObjInSet(TGObjectType::poly, TGObjectType::smooth))
@@ -191,6 +198,6 @@ void InstallBalloonTextMethods()
     methods->PaintHndls = PaintBallHandles;
     methods->ObjectAttr = ChangeBallAttr;
     methods->StretchHandler = StretchBallHandler;
-    for (const TGUUID& kind : {XTNLObjectUUID::BallTextObjID, XTNLObjectUUID::NewBallTextObjID})
+    for (const TGUUID& kind : kKinds)
         AddXTNLObject(kind, TGExternal::currentExternal(), methods);
 }

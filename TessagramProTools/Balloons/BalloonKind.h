@@ -35,6 +35,7 @@ struct BallInfoRec
 /// Only the flag of the direction in which the leg mostly runs is set.
 void CalcLeaderSide(double angle, TGPoint from, TGPoint to, bool& right, bool& up);
 
+bool IsBalloonWithLeader(const TGObject& object);
 /// None for an object of another kind.
 std::vector<TGPoint> LeaderPoints(const TGObject& leader);
 /// An empty object for a balloon without members.

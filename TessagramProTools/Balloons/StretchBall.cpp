@@ -228,9 +228,9 @@ void StretchBall(TGPtr<TGDB> db, short handle, const TGPoint& start, const TGObj
     BallReshaper(db, place).DragHandle(handle, start);
 }
 
-void ReshapeBall(TGPtr<TGDB> db, const TGObjectSpec& place)
+bool ReshapeBall(TGPtr<TGDB> db, const TGObjectSpec& place)
 {
-    BallReshaper(db, place).ToolDraw(db->SnappedPt());
+    return BallReshaper(db, place).ToolDraw(db->SnappedPt());
 }
 
 void UpdateReshapeBall::BufferedCustomDraw(TGStrokeworks* env)

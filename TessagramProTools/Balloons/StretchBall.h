@@ -18,8 +18,8 @@ TGStretchHandlerBase* StretchBallHandler();
 /// Drags the handle, counted from 1, until the button is released.
 void StretchBall(TGPtr<TGDB> db, short handle, const TGPoint& start, const TGObjectSpec& place);
 /// Handles are dragged; with Option a click on the leader adds a point and one on a handle takes it away. A
-/// click beside the handles, Enter or Escape ends it.
-void ReshapeBall(TGPtr<TGDB> db, const TGObjectSpec& place);
+/// click beside the handles, Enter or Escape ends it. True when something has changed.
+bool ReshapeBall(TGPtr<TGDB> db, const TGObjectSpec& place);
 
 /// Shows a balloon while it is changed.
 class UpdateReshapeBall : public CustomDrawFO

@@ -66,6 +66,7 @@ const ProceduralTool kSplineTool({
     .press = [](TGPtr<TGDB> db, TGPoint click) { return kSpline.Press(db, click); },
     .reshape = [](TGPtr<TGDB> db,
                   const TGObjectSpec& spline) { return EditSpline(db, db->SnappedPt(), spline); },
+    .reshapes = [](const TGObject& object) { return IsSplineID(&object); },
     .hover = [](TGPtr<TGDB> db, bool active) { kSpline.Hover(db, active); },
     .cursor = OutlineTool::SetCursor,
     .options = SplineOptions,

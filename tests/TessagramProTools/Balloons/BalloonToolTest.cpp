@@ -343,22 +343,26 @@ TEST_F(BalloonTool, TheProceduralToolAddsBendsAndTakesTypedTexts)
     EXPECT_EQ(gBalloon.TypedLine1(), "^2^");
 }
 
-TEST_F(BalloonTool, ReshapingIsOneUndoStep)
+TEST_F(BalloonTool, ReshapeAndTheLeaderToolChangeTheLeaderInOneStep)
 {
+    const auto work = [&] {
+        player->KeyDown(Qt::Key_Alt);
+        Clicking({150, 300}), Clicking({220, 300}), Clicking({150, 300}), Clicking({100, 300});
+        player->KeyUp(Qt::Key_Alt);
+        Dragging({220, 300}, {220, 250}), Clicking({500, 100});
+        player->Run();
+        EXPECT_EQ(Leader(Objects().at(0)), Points({{100, 300}, {220, 250}, {300, 300}}));
+        Undo();
+        EXPECT_EQ(Leader(Objects().at(0)), Points({{100, 300}, {300, 300}}));
+    };
     Drag({100, 300}, {300, 300});
-    Clicking({500, 100});
-    player->KeyDown(Qt::Key_Alt);
-    Clicking({150, 300}), Clicking({220, 300}), Clicking({150, 300}), Clicking({100, 300});
-    player->KeyUp(Qt::Key_Alt);
-    Dragging({220, 300}, {220, 250}), Clicking({500, 100});
-    RunAs({.draw = [](TGPtr<TGDB> drawing, TGPoint) {
-        ReshapeBall(drawing, drawing->CurrentList().LastObject());
-        return true;
-    }});
+    db->SelectAll();
+    player->Do([&] { document->reshape(); });
+    work();
 
-    EXPECT_EQ(Leader(Objects().at(0)), Points({{100, 300}, {220, 250}, {300, 300}}));
-    Undo();
-    EXPECT_EQ(Leader(Objects().at(0)), Points({{100, 300}, {300, 300}}));
+    Choose(TGPickboard::GetToolByToolName(u"Balloon Leader"_qs)->ToolID());
+    Clicking({150, 300});
+    work();
 }
 
 TEST_F(BalloonTool, EveryShapeInEveryLook)

@@ -1,0 +1,40 @@
+// Changes the leader of a balloon that stands already.
+
+#include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramProTools/Balloons/BalloonKind.h"
+#include "TessagramProTools/Balloons/StretchBall.h"
+
+namespace {
+
+bool ReshapeBalloonAt(TGPtr<TGDB> db, TGPoint click)
+{
+    TGObjectSpec balloon;
+    if (!PickUnlockedObjS(db, click, balloon) || !IsBalloonWithLeader(balloon))
+        return MissedPick(db, click);
+    return ReshapeBall(db, balloon);
+}
+
+const ProceduralTool kBalloonLeaderTool({
+    .id = TGUUID::Literal("6f0b1d52-3c8e-4a7f-9d24-b1e85a60c937"),
+    .name = "Balloon Leader",
+    .tip = "Click a balloon, then drag the points of its leader; Alt-click the leader to add a point, or a "
+           "point to remove it. A click beside the leader ends.",
+    .row = ToolRow::notes,
+    .place = 6,
+    .image = ":/TessagramProTools/Tools/BalloonLeader.svg",
+    .needs = ToolNeeds::object,
+    .press = ReshapeBalloonAt,
+    .reshape = ReshapeBall,
+    .reshapes = IsBalloonWithLeader,
+    .cursor = [] { SetToolCursor(Fernworks::targetCsr()); },
+    .help = {.purpose = "Leads the line of a balloon around what stands in its way.",
+             .steps = {"Click the balloon; the points of its leader appear.",
+                       "Drag a point. Tab takes typed coordinates.", "Click beside the leader to end."},
+             .keys = {"Alt-click the leader to add a point, or a point to remove it.",
+                      "Shift holds the angle from the point before.",
+                      "With a balloon selected, Object ▸ Reshape does the same."}},
+});
+
+} // namespace
