@@ -39,7 +39,7 @@ const OffsetOptions kParallelOffsetOptions = {
 const OffsetOptions kOffsetLineOptions = {
     "TGOffsetLineToolOptionsController", "Offset Line Options",        {PREFERRED(LineObjInteractive)},
     {PREFERRED(LineSingleGridAmt)},      {PREFERRED(LineObjNum)},      {PREFERRED(LineOffsetAmt)},
-    {PREFERRED(LineOffsetGetObjAttr)},   {PREFERRED(LineOffsetArray)},
+    {PREFERRED(LineOffsetGetObjAttr)},   {PREFERRED(LineOffsetArray)}, true,
 };
 
 std::unique_ptr<QWidget> OffsetOptions::Strip() const
@@ -51,6 +51,10 @@ std::unique_ptr<QWidget> OffsetOptions::Strip() const
         .Accepts(IsDistance)
         .Picture(u":/Tessagram/Options/OffsetDistance.svg"_qs)
         .EnabledWhen([this] { return !interactive.get(); });
+    if (offersSingleIncrement)
+        strip->check({"singleIncrement", "One step only"}, singleIncrement.get, singleIncrement.set)
+            .EnabledWhen([this] { return !interactive.get(); })
+            .Tip(u"However far away the pointer is"_qs);
     strip->check({"useObjectAttributes", "Use object's attributes"}, useObjectAttributes.get,
                  useObjectAttributes.set);
     return strip;

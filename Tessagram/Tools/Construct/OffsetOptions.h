@@ -26,6 +26,8 @@ struct OffsetOptions
     Preference<double> offset;
     Preference<bool> useObjectAttributes;
     Preference<QVariantList> recentOffsets;
+    /// The other tool always takes whole steps.
+    bool offersSingleIncrement = false;
 
     std::unique_ptr<QWidget> Strip() const;
 };

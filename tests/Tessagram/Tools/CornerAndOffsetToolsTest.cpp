@@ -2,6 +2,8 @@
 #include "Tessagram/Tools/ToolScenario.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
+#include <QCheckBox>
+
 namespace {
 
 using T = TGObjectType;
@@ -123,6 +125,12 @@ TEST_F(OffsetTools, CopiesStandAtWholeStepsOrWithShiftAtThePointer)
                Click({200, 65});
            },
            {box, LineShape({100, 64}, {300, 64})});
+
+    auto* const single = window->findChild<QCheckBox*>("singleIncrement");
+    ASSERT_TRUE(single);
+    single->click();
+    Expect({box}, offsetLineToolID, {{200, 100}, {200, 30}}, {box, LineShape({100, 64}, {300, 64})});
+    single->click();
 
     TGUserDefaults::SetLineObjNum(2);
     Hold(Qt::Key_Shift);
