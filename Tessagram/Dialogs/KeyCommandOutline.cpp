@@ -68,6 +68,18 @@ Items Palettes()
     return palettes;
 }
 
+/// What no menu shows, but a key can do.
+constexpr std::pair<TGMenuCommand, const char*> kOnlyByKey[] = {
+    {cmdTurnObjectSnapOn, "Turn Object Snap On"},
+    {cmdTurnObjectSnapOff, "Turn Object Snap Off"},
+    {cmdTurnGridSnapOn, "Turn Grid Snap On"},
+    {cmdTurnGridSnapOff, "Turn Grid Snap Off"},
+    {cmdShowSidebar, "Show Sidebar"},
+    {cmdHideSidebar, "Hide Sidebar"},
+    {cmdDumpDrawingToConsole, "Write Drawing to Log"},
+    {cmdDumpLayerSummaryToConsole, "Write Layers to Log"},
+};
+
 /// Of a plug-in, or of the program itself.
 Item ItemOf(const XTNLMiscCmmd& command)
 {
@@ -95,6 +107,10 @@ Items enumerateMiscellaneousCommands()
         }
         rows.push_back(
             {TGStringFromECommandType(type), TGKeyCommand(type), FindKeyCommandsMatchingType(type)});
+    }
+    for (const auto& [number, text] : kOnlyByKey) {
+        const QString name = KeyCommandText(text);
+        rows.push_back({name, TGKeyCommand(number, name), FindKeyCommandsMatchingMenuCommand(number, name)});
     }
     std::ranges::sort(rows, {}, &Item::name);
     return rows;

@@ -139,6 +139,25 @@ TEST_F(MenusAndKeys, EveryItemThatIsOfferedAKeyGetsOneOfItsOwnThatReachesIt)
     }
 }
 
+TEST_F(MenusAndKeys, WhatNoMenuShowsCanHaveAKey)
+{
+    const std::vector<TGKeyCommandChildItem> groups = loadCommandItems();
+    int count = 0;
+    for (const TGKeyCommandChildItem& item : groups[2].children) {
+        if (item.meaning->Type() != TGCommandType::menu)
+            continue;
+        ++count;
+        EXPECT_TRUE(FindCommand(item.meaning->MenuCommand())) << item.name.toStdString();
+        if (item.name == u"Turn Grid Snap On")
+            SetShortcutsOfItem(item, {{0, u'j'}});
+    }
+    EXPECT_GT(count, 0);
+    db->SetGridSnap(false);
+    Key(Qt::Key_J);
+    Key(Qt::Key_J);
+    EXPECT_TRUE(db->GridSnap());
+}
+
 TEST_F(MenusAndKeys, AKeyGivesTheTextSizeThatItWasSetFor)
 {
     Choose(advancedTextToolID);
