@@ -198,6 +198,11 @@ const ProceduralTool kDistortPtsTool({
     .hover = [](TGPtr<TGDB> db, bool active) { HoverWithPointsTool(db, active, gDistortPtsSet.SelObjs); },
     .cursor = [] { SetPointsToolCursor(gDistortPtsSet.SelObjs); },
     .dock = [] { return std::vector{ToolDock::Segments(kSelectedPoints, gDistortPtsSet.SelObjs)}; },
+    .options =
+        [](FWDialog& dialog) {
+            dialog.check({"ShowAction", "Show the objects during the drag"},
+                         dialog.Edit(gDistortPtsSet).ShowAction);
+        },
 });
 
 } // namespace
