@@ -17,14 +17,22 @@ namespace {
 using Event = Platform::Event;
 using Type = TGCommandType;
 
+bool OpenOptions(const TGPickboardItemRef& item)
+{
+    TGPickboardController* const palette = item ? GetPaletteControllerFromToolID(item->ToolID()) : nullptr;
+    if (palette)
+        palette->toolView()->openPopoverForItem(item);
+    return palette;
+}
+
 bool ChooseTool(const TGToolID& tool, bool withOptions)
 {
     const TGPickboardItemRef item = TGPickboard::GetToolByToolID(tool);
     if (!item)
         return false;
     SetCurrentTool(item);
-    if (TGPickboardController* const palette = withOptions ? GetPaletteControllerFromToolID(tool) : nullptr)
-        palette->toolView()->openPopoverForItem(item);
+    if (withOptions)
+        OpenOptions(item);
     return true;
 }
 
@@ -37,6 +45,8 @@ bool CarryOut(const TGKeyCommand& key, const Event& event)
         return PerformMenuKeyCommand(key);
     case Type::xtnlMisc:
         return PerformXTNLMiscCmmd(key);
+    case Type::invokeToolOptionsPopover:
+        return OpenOptions(CurrentTool());
     case Type::lastTool:
     case Type::editAllLayers:
         // Held down, these would swing to and fro.

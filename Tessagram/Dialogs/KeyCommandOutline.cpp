@@ -68,6 +68,10 @@ Items Palettes()
     return palettes;
 }
 
+/// Nothing carries these out.
+constexpr TGCommandType kOnlyInFiles[] = {TGCommandType::repeatLast, TGCommandType::appleHiCommand,
+                                          TGCommandType::toggleThroughOptions};
+
 /// What no menu shows, but a key can do.
 constexpr std::pair<TGMenuCommand, const char*> kOnlyByKey[] = {
     {cmdTurnObjectSnapOn, "Turn Object Snap On"},
@@ -97,9 +101,8 @@ Items enumerateMiscellaneousCommands()
     Items rows;
     for (int number = kFirstMiscellaneous; number <= kLastMiscellaneous; ++number) {
         const auto type = TGCommandType(number);
-        // Some are known in files only: nothing carries them out.
         const qint64 command = CommandOfKeyType(type);
-        if (type == TGCommandType::repeatLast || (command != 0 && !FindCommand(command)))
+        if (std::ranges::count(kOnlyInFiles, type) > 0 || (command != 0 && !FindCommand(command)))
             continue;
         if (type == TGCommandType::xtnlMisc) {
             std::ranges::transform(gXMiscCmmdList, std::back_inserter(rows), ItemOf);

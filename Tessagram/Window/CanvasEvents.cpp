@@ -209,6 +209,8 @@ bool TGDrawingCanvas::performKeyEquivalent(const Event& event)
         emit editWindowInvoked(tool->inEditingSession());
     else if (asks(Command::invokeToolOptionsInspector))
         emit toolSettingsViewInvoked();
+    else if (asks(Command::invokeToolCoordinateEntry))
+        emit coordinateEntryInvoked();
     else if (asks(Command::invokeEnter) && tool->inEditingSession())
         tool->handleUserEnter();
     else if (asks(Command::invokeCancel))

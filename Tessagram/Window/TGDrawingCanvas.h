@@ -137,6 +137,7 @@ signals:
     /// The user wants to type in the edit bar, or in the strip of the tool's options.
     void editWindowInvoked(bool inEditingSession);
     void toolSettingsViewInvoked();
+    void coordinateEntryInvoked();
 
 protected:
     bool event(QEvent* event) override;

@@ -133,6 +133,8 @@ void TGDrawingWindowController::addTopInspectors()
                                         [this](const Platform::Notification&) { showToolPrompt(); }));
     mObservers.push_back(center.Observe(Platform::MainWindow::kDidBecomeMainNotification, window, show));
     mObservers.push_back(center.Observe(Platform::MainWindow::kDidResignMainNotification, window, show));
+    connect(drawingCanvas(), &TGDrawingCanvas::coordinateEntryInvoked, this,
+            &TGDrawingWindowController::askForFirstPoint);
     connect(drawingCanvas(), &TGDrawingCanvas::toolSettingsViewInvoked, this,
             &TGDrawingWindowController::invokeToolSettingsView);
     showToolSettings();

@@ -152,7 +152,6 @@ const DefaultCommand kDefaults[] = {
     {Type::redraw, {{kPad, u'0'}}},
     {Type::stepUp, {{0, u']'}}},
     {Type::stepDn, {{0, u'['}}},
-    {Type::toggleThroughOptions, {{0, u' '}}},
     {Tool{zoomToolID, "Zoom"}, {{kCtrl, u'1'}}},
     {Type::selectObjectSidebarItem, {{kPad, u'1'}}},
     {Type::selectLayerSidebarItem, {{kPad, u'2'}}},

@@ -5,6 +5,8 @@
 #include "Tessagram/Application/MenuItems.h"
 #include "Tessagram/Dialogs/KeyCommandOutline.h"
 #include "Tessagram/Documents/TextCommands.h"
+#include "Tessagram/Inspectors/TGCoordinateEntryViewController.h"
+#include "Tessagram/Pickboard/ToolPopover.h"
 #include "Tessagramdb/Commands/KeyCommandList.h"
 #include "Tessagramdb/Commands/TGCommandTarget.h"
 #include "Tessagramdb/Commands/TGMenuItem.h"
@@ -156,6 +158,26 @@ TEST_F(MenusAndKeys, WhatNoMenuShowsCanHaveAKey)
     Key(Qt::Key_J);
     Key(Qt::Key_J);
     EXPECT_TRUE(db->GridSnap());
+}
+
+TEST_F(MenusAndKeys, KeysOpenTheFirstPointAndTheOptionsOfATool)
+{
+    Choose(offsetLineToolID);
+    Bind(TGKeyCommand(TGCommandType::invokeToolOptionsPopover), {0, u'k'});
+    const auto popover = [] {
+        for (QWidget* const each : QApplication::topLevelWidgets())
+            if (dynamic_cast<ToolPopover*>(each) && each->isVisible())
+                return each;
+        return static_cast<QWidget*>(nullptr);
+    };
+    Key(Qt::Key_K);
+    ASSERT_TRUE(popover());
+    popover()->close();
+
+    Choose(lineToolID);
+    Bind(TGKeyCommand(TGCommandType::invokeToolCoordinateEntry), {0, u'j'});
+    Key(Qt::Key_J);
+    EXPECT_TRUE(window->findChild<TGCoordinateEntryViewController*>());
 }
 
 TEST_F(MenusAndKeys, AKeyGivesTheTextSizeThatItWasSetFor)

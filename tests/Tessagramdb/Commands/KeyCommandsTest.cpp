@@ -84,7 +84,7 @@ TEST_F(KeyCommands, NoDefaultNamesACharacterThatNeedsShift)
 
 TEST_F(KeyCommands, KeysOfTheKeyboardFindTheirDefaultsInOrder)
 {
-    ASSERT_EQ(gTGkeyCmmds.size(), 133u);
+    ASSERT_EQ(gTGkeyCmmds.size(), 132u);
     const std::pair<Event, std::vector<Type>> cases[] = {
         {Pressed(Qt::Key_Percent, Qt::ShiftModifier), {Type::snapPercent}},
         {Pressed(Qt::Key_G, Qt::ShiftModifier), {Type::snapGrid}},
@@ -93,7 +93,7 @@ TEST_F(KeyCommands, KeysOfTheKeyboardFindTheirDefaultsInOrder)
         {Pressed(Qt::Key_Plus, Qt::ControlModifier | Qt::ShiftModifier), {Type::zoomInNow}},
         {Pressed(Qt::Key_1), {Type::zoomInNow}},
         {Pressed(Qt::Key_1, Qt::KeypadModifier), {Type::selectObjectSidebarItem}},
-        {Pressed(Qt::Key_Space), {Type::toggleThroughOptions, Type::livePan}},
+        {Pressed(Qt::Key_Space), {Type::livePan}},
         {Pressed(Qt::Key_Enter, Qt::KeypadModifier), {Type::lastTool, Type::invokeEnter}},
         {Pressed(Qt::Key_Backtab, Qt::ShiftModifier), {Type::invokeToolOptionsInspector}},
         {Pressed(Qt::Key_Alt, Qt::ControlModifier), {Type::liveZoom}},
@@ -153,7 +153,7 @@ TEST_F(KeyCommands, WhatIsSavedIsLoadedAgain)
     RemoveCommand(FindKeyCommandsMatchingType(Type::redraw));
     FindKeyCommandsMatchingToolID(zoomToolID)->SetShortcuts({{0, u'z'}});
     const QVariantList before = Stored(gTGkeyCmmds);
-    ASSERT_EQ(before.size(), 133u);
+    ASSERT_EQ(before.size(), 132u);
     ASSERT_TRUE(TGKeyCommand::SaveKeyCmmds());
 
     gTGkeyCmmds.clear();
@@ -172,7 +172,7 @@ TEST_F(KeyCommands, OlderVersionsAreBroughtUpToDateOrGiveWay)
     EXPECT_EQ(KeyTextOf(gTGkeyCmmds[1]), u"Space"_qs);
 
     TGKeyCommand::LoadKeyCmmds(Written(1201, own));
-    EXPECT_EQ(gTGkeyCmmds.size(), 133u);
+    EXPECT_EQ(gTGkeyCmmds.size(), 132u);
     EXPECT_TRUE(QFile::exists(usersFile));
 }
 
@@ -187,7 +187,7 @@ TEST_F(KeyCommands, AWrongOrDamagedFileDestroysNothing)
 
     Platform::ReplaceFile(usersFile, "<plist><dict><key>ver");
     TGKeyCommand::LoadKeyCmmds();
-    EXPECT_EQ(gTGkeyCmmds.size(), 133u);
+    EXPECT_EQ(gTGkeyCmmds.size(), 132u);
     EXPECT_EQ(QFile(usersFile + u".damaged"_qs).size(), 21);
 }
 
