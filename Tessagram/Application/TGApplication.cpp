@@ -4,7 +4,6 @@
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Pickboard/OpenPickboard.h"
-#include "Tessagram/Pickboard/TGPickboardController.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/TGKeyCommand.h"
 #include "Tessagramdb/Commands/TGPickboard.h"
@@ -17,14 +16,6 @@ namespace {
 using Event = Platform::Event;
 using Type = TGCommandType;
 
-bool OpenOptions(const TGPickboardItemRef& item)
-{
-    TGPickboardController* const palette = item ? GetPaletteControllerFromToolID(item->ToolID()) : nullptr;
-    if (palette)
-        palette->toolView()->openPopoverForItem(item);
-    return palette;
-}
-
 bool ChooseTool(const TGToolID& tool, bool withOptions)
 {
     const TGPickboardItemRef item = TGPickboard::GetToolByToolID(tool);
@@ -32,7 +23,7 @@ bool ChooseTool(const TGToolID& tool, bool withOptions)
         return false;
     SetCurrentTool(item);
     if (withOptions)
-        OpenOptions(item);
+        OpenToolOptions(tool);
     return true;
 }
 
@@ -45,8 +36,6 @@ bool CarryOut(const TGKeyCommand& key, const Event& event)
         return PerformMenuKeyCommand(key);
     case Type::xtnlMisc:
         return PerformXTNLMiscCmmd(key);
-    case Type::invokeToolOptionsPopover:
-        return OpenOptions(CurrentTool());
     case Type::lastTool:
     case Type::editAllLayers:
         // Held down, these would swing to and fro.

@@ -60,6 +60,12 @@ TGPickboardController* GetPaletteControllerFromToolID(const TGToolID& tool)
     return nullptr;
 }
 
+void OpenToolOptions(const TGToolID& tool)
+{
+    if (TGPickboardController* const palette = GetPaletteControllerFromToolID(tool))
+        palette->toolView()->openPopoverForItem(TGPickboard::GetToolByToolID(tool));
+}
+
 void ResizePalettes()
 {
     for (const TGPickboardWindow* window : TGPickboardWindow::All())

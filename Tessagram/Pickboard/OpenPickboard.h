@@ -19,6 +19,8 @@ void OpenPickboard();
 TGPickboardController* TGToolWindow();
 /// Null when no palette that has a window holds the tool.
 TGPickboardController* GetPaletteControllerFromToolID(const TGToolID& tool);
+/// Beside its cell in the palette, or in a dialog of its own.
+void OpenToolOptions(const TGToolID& tool);
 
 /// After tools were bound or added, or the user chose another size.
 void ResizePalettes();

@@ -228,7 +228,6 @@ void ToolItemViewForMenu::keyPressEvent(QKeyEvent* event)
     const TGPickboardItemRef chosen = tool();
     press();
     // As Alt does with a click in the palette, and with a tool's own key.
-    TGPickboardController* const palette = GetPaletteControllerFromToolID(chosen->ToolID());
-    if (wantsOptions && palette)
-        palette->toolView()->openPopoverForItem(chosen);
+    if (wantsOptions)
+        OpenToolOptions(chosen->ToolID());
 }

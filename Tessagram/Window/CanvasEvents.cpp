@@ -3,6 +3,7 @@
 #include "Platform/Input/InputState.h"
 #include "Platform/Input/QuickPress.h"
 #include "QuorCommon/TGLog.h"
+#include "Tessagram/Pickboard/OpenPickboard.h"
 #include "Tessagram/Tools/ActiveTool.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
@@ -209,6 +210,8 @@ bool TGDrawingCanvas::performKeyEquivalent(const Event& event)
         emit editWindowInvoked(tool->inEditingSession());
     else if (asks(Command::invokeToolOptionsInspector))
         emit toolSettingsViewInvoked();
+    else if (asks(Command::invokeToolOptionsPopover))
+        OpenToolOptions(ActiveToolID());
     else if (asks(Command::invokeToolCoordinateEntry))
         emit coordinateEntryInvoked();
     else if (asks(Command::invokeEnter) && tool->inEditingSession())

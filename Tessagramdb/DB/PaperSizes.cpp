@@ -49,12 +49,6 @@ TGPoint ReadSize(const StandardPaperSize& paper)
 
 constinit const std::span<const StandardPaperSize> standardPaperSizes = kSizes;
 
-QString StandardPaperSizeText(QStringView name)
-{
-    const auto found = std::ranges::find(standardPaperSizes, name, &StandardPaperSize::name);
-    return found == standardPaperSizes.end() ? QString() : found->size.toString();
-}
-
 TGPoint UprightSizeOf(const StandardPaperSize& paper)
 {
     static const std::vector<TGPoint> sizes = [] {

@@ -19,8 +19,6 @@ struct StandardPaperSize
 /// In the order of a menu.
 extern const std::span<const StandardPaperSize> standardPaperSizes;
 
-/// The size of the entry with this name; null when there is none.
-QString StandardPaperSizeText(QStringView name);
 /// In points; no size for an entry that only parts two families.
 TGPoint UprightSizeOf(const StandardPaperSize& paper);
 

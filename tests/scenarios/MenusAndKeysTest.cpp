@@ -163,14 +163,13 @@ TEST_F(MenusAndKeys, WhatNoMenuShowsCanHaveAKey)
 TEST_F(MenusAndKeys, KeysOpenTheFirstPointAndTheOptionsOfATool)
 {
     Choose(offsetLineToolID);
-    Bind(TGKeyCommand(TGCommandType::invokeToolOptionsPopover), {0, u'k'});
     const auto popover = [] {
         for (QWidget* const each : QApplication::topLevelWidgets())
             if (dynamic_cast<ToolPopover*>(each) && each->isVisible())
                 return each;
         return static_cast<QWidget*>(nullptr);
     };
-    Key(Qt::Key_K);
+    Keys({Qt::Key_Meta, Qt::Key_Tab});
     ASSERT_TRUE(popover());
     popover()->close();
 

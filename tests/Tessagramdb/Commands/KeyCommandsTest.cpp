@@ -96,6 +96,7 @@ TEST_F(KeyCommands, KeysOfTheKeyboardFindTheirDefaultsInOrder)
         {Pressed(Qt::Key_Space), {Type::livePan}},
         {Pressed(Qt::Key_Enter, Qt::KeypadModifier), {Type::lastTool, Type::invokeEnter}},
         {Pressed(Qt::Key_Backtab, Qt::ShiftModifier), {Type::invokeToolOptionsInspector}},
+        {Pressed(Qt::Key_Tab, Qt::MetaModifier), {Type::invokeToolOptionsPopover}},
         {Pressed(Qt::Key_Alt, Qt::ControlModifier), {Type::liveZoom}},
         {Pressed(Qt::Key_VolumeUp, Qt::AltModifier), {}},
         {Event(), {}},
