@@ -4,6 +4,7 @@
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 void ApplyToolAttributesToObject(TGObject& object)
 {
@@ -15,6 +16,10 @@ TGObject NewToolObject(TGObjectType kind)
 {
     TGObject object(kind);
     ApplyToolAttributesToObject(object);
+    if (kind == TGObjectType::point) {
+        object.SetPointStyle(TGUserDefaults::PointStyle());
+        object.SetPointSize(long(TGUserDefaults::PointSize()));
+    }
     return object;
 }
 

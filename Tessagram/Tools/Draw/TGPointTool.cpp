@@ -3,13 +3,14 @@
 #include "Tessagram/Tools/Draw/ShapeOptions.h"
 #include "Tessagram/Tools/TGSimpleObjectToolDelegate.h"
 #include "Tessagramdb/Edit/ObjectsFromPoints.h"
+#include "Tessagramdb/Operations/StoreObjects.h"
 
 namespace {
 
 TGObject Point(TGSimpleObjectToolDelegate& entry)
 {
     TGPoint place = entry.tool()->trackPt();
-    TGObject point(TGObjectType::point);
+    TGObject point = NewToolObject(TGObjectType::point);
     SetPointObj(entry.db(), place, point);
     return point;
 }

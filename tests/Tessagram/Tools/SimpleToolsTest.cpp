@@ -1,5 +1,8 @@
+#include "Tessagram/Tools/ActiveTool.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "scenarios/Scenario.h"
+
+#include <QAbstractButton>
 
 #include <numbers>
 
@@ -130,6 +133,19 @@ TEST_F(SimpleTools, APointLiesWhereTheButtonIsReleased)
     ASSERT_EQ(Objects().size(), 2u);
     EXPECT_EQ(Objects()[0].Bounds().MidPt(), TGPoint(100, 100));
     EXPECT_EQ(Objects()[1].Bounds().MidPt(), TGPoint(260, 240));
+}
+
+TEST_F(SimpleTools, APointLooksAsTheStripSays)
+{
+    Choose(pointToolID);
+    const auto strip = DrawingToolOf(CurrentTool())->toolSettingsViewController();
+    for (const int style : {5, 2}) {
+        strip->findChild<QAbstractButton*>(u"pointStyleControl%1"_qs.arg(style - 1))->click();
+        TGUserDefaults::SetPointSize(style * 2);
+        Click({style * 50.0, 100});
+        EXPECT_EQ(Objects().back().PointStyle(), style);
+        EXPECT_EQ(Objects().back().PointSize(), style * 2);
+    }
 }
 
 TEST_F(SimpleTools, AClickOnACircleGivesOneSetOfCentreLines)
