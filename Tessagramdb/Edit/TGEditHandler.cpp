@@ -18,11 +18,6 @@ std::shared_ptr<EditHandler> MakeDefaultEditHandler(TGPtr<TGDB> db)
     return std::make_shared<TGEditHandler>(db);
 }
 
-std::shared_ptr<TGEditHandler> ObjectEditHandler(TGPtr<TGDB> db)
-{
-    return std::static_pointer_cast<TGEditHandler>(db->TGEditHandler());
-}
-
 void TGEditHandler::Reset(const TGObject& object, std::shared_ptr<TGLayer> layer)
 {
     EditHandler::Reset(object, layer);

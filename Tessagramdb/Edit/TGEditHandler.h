@@ -108,9 +108,6 @@ private:
     std::weak_ptr<TGLayer> mLayer;
 };
 
-/// The drawing's own one, whether it is current or not.
-std::shared_ptr<TGEditHandler> ObjectEditHandler(TGPtr<TGDB> db);
-
 /// Whether both hold the same values in the record of the first one's kind.
 bool EditSameObject(std::shared_ptr<TGEditHandler> first, std::shared_ptr<TGEditHandler> second);
 /// What follows the title of something placed.

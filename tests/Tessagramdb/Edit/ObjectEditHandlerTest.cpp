@@ -64,7 +64,8 @@ public:
         return contents;
     }
 
-    const std::shared_ptr<TGEditHandler> handler = ObjectEditHandler(&db);
+    const std::shared_ptr<TGEditHandler> handler =
+        std::static_pointer_cast<TGEditHandler>(db.TGEditHandler());
 };
 
 TGObject Sample(T type)
