@@ -9,7 +9,6 @@
 #include "Tessagramdb/External/TGFileTranslator.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Object/TGObject.h"
-#include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "WholeProgram.h"
 
 #include <QUrl>
@@ -89,10 +88,8 @@ public:
         QCoreApplication::sendEvent(&Canvas(), &turn);
         Finish();
     }
-    QPointF EndOfLongLine() const
-    {
-        return Canvas().fromDrawing(mDocument->DB()->CurrentList().LastObject()->Line().p2);
-    }
+    TGLine LongLine() const { return mDocument->DB()->CurrentList().LastObject()->Line(); }
+    QPointF At(const TGPoint& point) const { return Canvas().fromDrawing(point); }
     void Mouse(Platform::Event::Type type, const QPointF& place)
     {
         Platform::Event event;
@@ -177,11 +174,8 @@ void Step(benchmark::State& state, bool byHandle)
     using Type = Platform::Event::Type;
     Desk desk(state.range(0));
     desk.Do(cmdSelectAll);
-    const QPointF start = desk.EndOfLongLine();
-    const double usual = TGUserDefaults::SelectionHandleRadius();
-    TGUserDefaults::SetSelectionHandleRadius(byHandle ? usual : 0); // of so many one lies everywhere
+    const QPointF start = desk.At(byHandle ? desk.LongLine().p2 : desk.LongLine().MidPt());
     desk.Mouse(Type::LeftMouseDown, start);
-    TGUserDefaults::SetSelectionHandleRadius(usual);
     int step = 0;
     const auto drag = [&] {
         ++step;

@@ -14,6 +14,23 @@ namespace {
 
 constexpr double kReshapeSize = 1.5;
 
+constexpr double kRoomForMiddle = 4; ///< along a side with handles at its ends too
+constexpr double kRoomBetween = 3;   ///< from one side to the other
+
+/// A length on the screen, in handles.
+double InHandles(double length, double zoom)
+{
+    return std::abs(length) * zoom / (2 * TGUserDefaults::SelectionHandleRadius());
+}
+
+/// Where handles leave no room for a press beside them, whoever presses on the object wants to move it. Among
+/// many small ones, each press would stretch the selection by one of them otherwise.
+bool IsTooSmallToStretch(const TGObject& object, double zoom)
+{
+    const TGRect bounds = object.Bounds();
+    return !object.Reshaping() && InHandles(std::max(bounds.Width(), bounds.Height()), zoom) < kRoomBetween;
+}
+
 } // namespace
 
 double HandleRadius(TGPtr<TGDB> db)
@@ -29,7 +46,7 @@ void SearchHndl(TGPtr<TGDB> db, long long& handle, TGPoint point, TGObjectSpec& 
     TGObjectIterator selected(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
     selected.Within(TGRect(point, reach, reach));
     while (handle == kNoHandle && selected.Prev(object))
-        if (const auto find = object->FindHndlProc())
+        if (const auto find = object->FindHndlProc(); find && !IsTooSmallToStretch(object, db->Zoom()))
             handle = find(db, point, object);
     if (handle == kNoHandle)
         db->FirstSelectedObj(object);
@@ -88,15 +105,6 @@ TGRect UnpaintedHandlesRect(TGPtr<TGDB> db)
 // Rectangles
 
 namespace {
-
-/// A length on the screen, in handles.
-double InHandles(double length, double zoom)
-{
-    return std::abs(length) * zoom / (2 * TGUserDefaults::SelectionHandleRadius());
-}
-
-constexpr double kRoomForMiddle = 4; ///< along a side with handles at its ends too
-constexpr double kRoomBetween = 3;   ///< from one side to the other
 
 /// Calls action(number, point) for each handle of the unturned rectangle, until it answers false.
 template <typename Action>

@@ -38,7 +38,8 @@ enum TGHandle : long {
 /// 1 when the point lies in its text.
 extern long long gDimensionGroupIndex;
 
-/// The handle under a point that belongs to the frontmost selected object; kNoHandle when there is none.
+/// The handle under a point that belongs to the frontmost selected object; kNoHandle when there is none. An
+/// object that is hardly larger than its handles has to be zoomed in on first.
 void SearchHndl(TGPtr<TGDB> db, long long& handle, TGPoint point, TGObjectSpec& object);
 
 /// In the surface's present colours; handles are gathered between its BeginDrawHandles and EndDrawHandles.

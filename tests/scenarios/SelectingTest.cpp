@@ -128,6 +128,23 @@ TEST_F(Selecting, TheSelectionIsDraggedInOneStep)
     EXPECT_EQ(Objects()[0].Line().p1.h, kLine.p1.h);
 }
 
+TEST_F(Selecting, ASmallObjectIsMovedAndStretchedOnceItIsZoomedIn)
+{
+    const TGRect small(500, 300, 508, 308);
+    const TGPoint away(30, 40), wider(8, 0);
+    Given({BoxShape(T::rect, small)});
+    db->SelectAll();
+    Drag(small.BottomRight(), small.BottomRight() + away);
+    EXPECT_TRUE(SameShapes(Objects(), {Line(away), Box(away), BoxShape(T::rect, small + away)}));
+    Undo();
+
+    window->showView({450, 250}, 4);
+    Click(small.BottomRight() + away);
+    Click(small.TopLeft());
+    Drag(small.BottomRight(), small.BottomRight() + wider);
+    EXPECT_TRUE(SameShapes(Objects(), {Line(), Box(), BoxShape(T::rect, {500, 300, 516, 308})}));
+}
+
 TEST_F(Selecting, AHandThatSlipsInAClickMovesNothing)
 {
     const quint64 place = UndoPlace();

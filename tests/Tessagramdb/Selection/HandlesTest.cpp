@@ -215,6 +215,18 @@ TEST_F(Handles, KeepTheirSizeOnTheScreen)
     EXPECT_EQ(FoundAt({150, 100}), kTopHandle);
 }
 
+TEST_F(Handles, OfSmallObjectsAreInNobodysWay)
+{
+    const TGObjectSpec large = Select(Make(T::rect, {0, 0, 100, 100}));
+    const TGObjectSpec small = Select(Make(T::rect, {0, 0, 11, 5}));
+    EXPECT_EQ(FoundAt({11, 5}), kNoHandle);
+    EXPECT_EQ(FoundAt({0, 0}), kTopLeftHandle);
+    EXPECT_TRUE(object == large);
+    db.SetZoom(2);
+    EXPECT_EQ(FoundAt({11, 5}), kBottomRightHandle);
+    EXPECT_TRUE(object == small);
+}
+
 TEST_F(Handles, TheFrontmostSelectedObjectAnswers)
 {
     const TGObjectSpec back = Select(Make(T::rect, {0, 0, 100, 100}));
