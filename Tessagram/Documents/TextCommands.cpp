@@ -50,6 +50,11 @@ TGObjectIterator SelectedTexts(TGPtr<TGDB> db)
     return {db, false, &TGObject::SelectedTextTest, RequestedLayers};
 }
 
+bool HasSelectedTexts(TGPtr<TGDB> db)
+{
+    return db->GetSelectionInfo()->Count(TGObjectType::kAdvText) > 0;
+}
+
 /// The dimensions and leaders among the selected objects.
 std::vector<TGObjectSpec> SelectedDimensions(TGPtr<TGDB> db)
 {
@@ -84,9 +89,11 @@ QList<TextAttributes> ReachedRuns(TGDrawingDocument& document)
         add(edited->Text(), edited->Selection());
         return runs.isEmpty() ? QList{edited->typingAttributes()} : runs;
     }
-    for (TGObjectIterator texts = SelectedTexts(document.DB()); runs.size() < kMostRuns && texts.Next();) {
-        if (const TGText* const text = texts.Object()->TextData())
-            add(text->GetWorkingView(), text->GetWorkingView().All());
+    if (HasSelectedTexts(document.DB())) {
+        TGObjectIterator texts = SelectedTexts(document.DB());
+        while (runs.size() < kMostRuns && texts.Next())
+            if (const TGText* const text = texts.Object()->TextData())
+                add(text->GetWorkingView(), text->GetWorkingView().All());
     }
     if (runs.isEmpty()) {
         for (const TGObjectSpec& dimension : SelectedDimensions(document.DB()))
@@ -199,7 +206,7 @@ void Apply(TGDrawingDocument& document, const TextChange& change)
     const TGPtr<TGDB> db = document.DB();
     if (EditedText* const edited = EditedTextOf(document))
         return change.ofEdited(*edited);
-    if (SelectedTexts(db).Next() || (change.ofDimension && !SelectedDimensions(db).empty())) {
+    if (HasSelectedTexts(db) || (change.ofDimension && !SelectedDimensions(db).empty())) {
         TGDrawingToolBase::cancelToolInSession();
         ChangeSelectedTexts(db, change);
     } else if (change.ofStyle) {
@@ -504,7 +511,7 @@ bool IsTextCommand(qint64 command)
 
 bool HasTextAtHand(TGDrawingDocument& document)
 {
-    return EditedTextOf(document) || SelectedTexts(document.DB()).Next();
+    return EditedTextOf(document) || HasSelectedTexts(document.DB());
 }
 
 void setFontFamily(TGDrawingDocument& document, const Font& descriptor)

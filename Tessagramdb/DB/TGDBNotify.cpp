@@ -1,5 +1,6 @@
 #include "Platform/NotificationCenter.h"
 #include "QuorCommon/TGLog.h"
+#include "Tessagramdb/DB/ChangedArea.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
@@ -196,11 +197,11 @@ void TGDB::InvalSelectionBuffer(const TGObject* object)
 
 TGRect TGDB::SelectedPixelBounds() const
 {
-    TGRect rect;
+    ChangedArea area(Zoom());
     TGObjectIterator selected(const_cast<TGDB*>(this), false, &TGObject::SelectedObjectTest, RequestedLayers);
     while (ValidScribble() && selected.Next())
-        rect |= selected.Object()->PixelBounds(Zoom());
-    return rect;
+        area.Add(*selected.Spec().List().Sequence(), (unsigned long)selected.Spec().Index());
+    return area.Rect();
 }
 
 TGRect TGDB::SelectedExtents() const

@@ -1,5 +1,6 @@
 #include "BMUtilities/Alerts.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/DB/ChangedArea.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
@@ -15,15 +16,15 @@ void TGDB::UnselectAll(bool updateEditBar)
 {
     if (!ValidScribble())
         return;
-    TGRect changed;
+    ChangedArea changed(Zoom());
     for (const TGObjectList& list : ListsWithUndo(*this)) {
         TGListIterator selected(list, false, &TGObject::SelectedObjectTest);
         while (selected.Next()) {
-            changed |= selected.Object()->PixelBounds(Zoom());
+            changed.Add(*list.Sequence(), (unsigned long)selected.Spec().Index());
             selected.Object()->Deselect();
         }
     }
-    InvalSelectionBuffer(changed);
+    InvalSelectionBuffer(changed.Rect());
     InvalSelectionInfo();
     if (updateEditBar)
         FindAndSetEditObj(this);

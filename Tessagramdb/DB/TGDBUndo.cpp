@@ -276,7 +276,7 @@ void TGDB::Undo()
         BMU::TGSysBeep();
         return;
     }
-    DoListChange(this, UndoListChange);
+    DoListChange(this, undo.current, UndoListChange);
     FollowOpenGroups(this, undo.current);
     --undo.current;
     InvalSelectionInfo();
@@ -292,7 +292,7 @@ void TGDB::Redo()
         BMU::TGSysBeep();
         return;
     }
-    DoListChange(this, RedoListChange);
+    DoListChange(this, mImpl->undo.current + 1, RedoListChange);
     FollowOpenGroups(this, ++mImpl->undo.current);
     InvalSelectionInfo();
     FindAndSetEditObj(this);

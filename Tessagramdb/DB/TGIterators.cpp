@@ -3,7 +3,7 @@
 #include "BMUtilities/SystemExtensions.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGObjectSequence.h"
-#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Object/FetchAhead.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
 
@@ -11,6 +11,7 @@
 #include <QThread>
 
 #include <algorithm>
+#include <span>
 
 namespace {
 
@@ -221,7 +222,12 @@ bool TGListIterator::Prev(TGObjectSpec& spec)
 
 TGObject* TGListIterator::Object() const
 {
-    return mStarted ? static_cast<TGObject*>(mCurrent) : nullptr;
+    if (!mStarted || !mCurrent)
+        return nullptr;
+    const TGObjectSequence& sequence = *mList.Sequence();
+    const auto place = (unsigned long)mCurrent.Index();
+    FetchAhead(std::span(sequence.Entries(), sequence.Size()), place);
+    return sequence[place];
 }
 
 // Layers

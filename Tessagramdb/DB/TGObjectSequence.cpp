@@ -66,13 +66,10 @@ TGObjectSequence::Box BoxOf(const TGObject& entry)
     const TGRect extents = entry.Extents();
     if (bounds.Null() || extents.Null())
         return TGObjectSequence::Box::Everything();
-    const auto a = TGObjectSequence::Box::Around(extents, entry.PenSize());
+    auto a = TGObjectSequence::Box::Around(extents, entry.PenSize());
     if (extents.Contains(bounds))
         return a;
-    // Together, each side taken from whichever reaches further.
-    const auto b = TGObjectSequence::Box::Around(bounds, entry.PenSize());
-    return {std::min(a.left, b.left), std::min(a.top, b.top), std::max(a.right, b.right),
-            std::max(a.bottom, b.bottom)};
+    return a |= TGObjectSequence::Box::Around(bounds, entry.PenSize());
 }
 
 } // namespace
@@ -80,6 +77,21 @@ TGObjectSequence::Box BoxOf(const TGObject& entry)
 TGObjectSequence::Box TGObjectSequence::Box::Everything()
 {
     return {-kInfinity, -kInfinity, kInfinity, kInfinity};
+}
+
+TGObjectSequence::Box TGObjectSequence::Box::Nothing()
+{
+    return {kInfinity, kInfinity, -kInfinity, -kInfinity};
+}
+
+/// Each side is taken from whichever reaches further.
+TGObjectSequence::Box& TGObjectSequence::Box::operator|=(const Box& other)
+{
+    left = std::min(left, other.left);
+    top = std::min(top, other.top);
+    right = std::max(right, other.right);
+    bottom = std::max(bottom, other.bottom);
+    return *this;
 }
 
 TGObjectSequence::Box TGObjectSequence::Box::Around(const TGRect& rect, double margin)
@@ -220,6 +232,7 @@ std::vector<unsigned long> TGObjectSequence::Touched(Test ofStep) const
     for (const Step& step : mSteps) {
         if (!ofStep(step.number))
             continue;
+        places.reserve(places.size() + step.touched.size());
         for (const std::uint32_t slot : step.touched)
             if (StillHolds(step, slot))
                 places.push_back(mPlaces[slot]);

@@ -27,8 +27,10 @@ public:
         float left, top, right, bottom;
 
         static Box Everything();
+        static Box Nothing();
         static Box Around(const TGRect& rect, double margin = 0);
         bool operator==(const Box&) const = default;
+        Box& operator|=(const Box& other);
         bool Touches(const Box& other) const
         {
             // A search asks this of every object. Compilers turn four comparisons into four branches, which

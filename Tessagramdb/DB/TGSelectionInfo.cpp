@@ -9,6 +9,7 @@
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <unordered_set>
+#include <utility>
 
 namespace {
 
@@ -26,8 +27,9 @@ TGSelectionInfo::TGSelectionInfo(TGPtr<TGDB> db) : mAttributes(TGAttributeRec::N
     if (!db)
         return;
     std::unordered_set<const TGAttributeRec*> seen;
+    const TGAttributeRec* previous = nullptr; // most objects look like it
     const std::function noteLook = [&](const TGSharedResource<TGAttributeRec>& look) {
-        if (seen.insert(look.get()).second)
+        if (std::exchange(previous, look.get()) != look.get() && seen.insert(look.get()).second)
             mDistinct.push_back(look);
     };
     std::shared_ptr<TGLayer> layer;

@@ -1,12 +1,14 @@
 #include "Tessagramdb/DB/TGUndoListChanges.h"
 
+#include "Tessagramdb/DB/ChangedArea.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGObjectSequence.h"
-#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Object/FetchAhead.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <algorithm>
+#include <ranges>
 
 std::vector<TGObjectList> ListsWithUndo(const TGDB& db)
 {
@@ -34,57 +36,55 @@ bool DeletedIn(const TGObject& object, long step)
 
 } // namespace
 
-void UndoListChange(TGPtr<TGDB> db, const TGObjectSpec& spec, TGRect& changed)
+bool UndoListChange(TGObject& object, long step)
 {
-    const long step = db->UndoRec().current;
-    TGObject& object = spec;
     if (CreatedIn(object, step)) {
         object.SetDeleted(true);
     } else if (DeletedIn(object, step)) {
         object.SetDeleted(false);
         object.Select();
     } else {
-        return;
+        return false;
     }
-    changed |= object.PixelBounds(db->Zoom());
+    return true;
 }
 
-void RedoListChange(TGPtr<TGDB> db, const TGObjectSpec& spec, TGRect& changed)
+bool RedoListChange(TGObject& object, long step)
 {
-    const long step = db->UndoRec().current + 1;
-    TGObject& object = spec;
     if (CreatedIn(object, step)) {
         // What the step also deleted, say a copy that a second edit replaced, stays deleted.
         if (object.DeleteNum() == step)
-            return;
+            return false;
         object.Select();
         object.SetDeleted(false);
     } else if (DeletedIn(object, step)) {
         object.Deselect();
         object.SetDeleted(true);
     } else {
-        return;
+        return false;
     }
-    changed |= object.PixelBounds(db->Zoom());
+    return true;
 }
 
-void DoListChange(TGPtr<TGDB> db, ListChange change)
+void DoListChange(TGPtr<TGDB> db, long step, ListChange change)
 {
     db->UnselectAll(false);
-    TGRect changed;
-    const long step = db->UndoRec().current + (change == RedoListChange ? 1 : 0);
+    ChangedArea changed(db->Zoom());
     for (const TGObjectList& list : ListsWithUndo(*db)) {
-        const std::vector<unsigned long> touched = list.Sequence()->TouchedIn(step);
-        TGObjectSpec object(0, list);
-        for (const unsigned long index : touched) {
-            object.Index() = long(index);
-            change(db, object, changed);
+        const TGObjectSequence& sequence = *list.Sequence();
+        const std::vector<unsigned long> places = sequence.TouchedIn(step);
+        const auto touched =
+            places | std::views::transform([&](unsigned long place) { return sequence[place]; });
+        for (std::size_t k = 0; k < places.size(); ++k) {
+            FetchAhead(touched, k);
+            if (change(*touched[k], step))
+                changed.Add(sequence, places[k]);
         }
-        if (!touched.empty() && LockedLayerOf(list[touched.front()]))
-            for (const unsigned long index : touched)
-                list[index].Deselect();
+        if (!places.empty() && LockedLayerOf(*touched.front()))
+            for (TGObject* const object : touched)
+                object->Deselect();
     }
-    db->InvalDrawingRect(changed);
+    db->InvalDrawingRect(changed.Rect());
 }
 
 bool UndoVisible(TGPtr<TGDB> db, long step)

@@ -16,11 +16,12 @@ class TGObject;
 /// The lists that steps are recorded in: those of all layers, and the guide lines.
 std::vector<TGObjectList> ListsWithUndo(const TGDB& db);
 
-using ListChange = void(TGPtr<TGDB> db, const TGObjectSpec& object, TGRect& changed);
+/// Takes back or repeats what the step did to an object. False when that is nothing.
+using ListChange = bool(TGObject& object, long step);
 ListChange UndoListChange, RedoListChange;
 /// Applies one of the two to the objects that the step touched. What it shows again is selected, except on
 /// locked layers.
-void DoListChange(TGPtr<TGDB> db, ListChange change);
+void DoListChange(TGPtr<TGDB> db, long step, ListChange change);
 
 /// False when the step touched an object on a hidden layer.
 bool UndoVisible(TGPtr<TGDB> db, long step);

@@ -6,7 +6,7 @@
 #include "Tessagramdb/DB/TGObjectSequence.h"
 #include "Tessagramdb/Drawing/DrawAttributes.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
-#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Object/FetchAhead.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QScopedValueRollback>
@@ -121,19 +121,6 @@ private:
     bool mPenIsSet = false;                 ///< for a line of this look
     std::array<std::uint64_t, 3> mCounts{}; ///< by sight
 };
-
-/// In a large drawing the objects lie far apart in memory, and to wait for each takes longer than to draw it.
-/// So the one that will be wanted in a while is fetched already.
-template <typename Objects>
-void FetchAhead(const Objects& objects, std::size_t place)
-{
-    constexpr std::size_t kWhile = 16, kCacheLine = 64;
-    if (place + kWhile >= objects.size())
-        return;
-    const TGObject* const object = objects[place + kWhile];
-    for (std::size_t at = 0; at < sizeof *object; at += kCacheLine)
-        __builtin_prefetch(reinterpret_cast<const char*>(object) + at);
-}
 
 /// An object, and the strips of the picture that it may touch.
 struct Candidate

@@ -12,7 +12,7 @@
 #include "Tessagramdb/Drawing/DrawAttributes.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/Drawing/RulerRec.h"
-#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Object/FetchAhead.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Selection/TGHandles.h"
 
@@ -22,6 +22,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdint>
+#include <span>
 #include <utility>
 #include <vector>
 
@@ -81,10 +82,8 @@ public:
 
     /// Whether there are handles already wherever its own could be. The columns answer that: among a million
     /// objects nearly all are covered, and looking at each takes longer than painting the rest.
-    bool Covers(const TGObjectSpec& object) const
+    bool Covers(const TGObjectSequence& list, unsigned long place) const
     {
-        const TGObjectSequence& list = *object.List().Sequence();
-        const auto place = (unsigned long)object.Index();
         const auto& [left, top, right, bottom] = list.Boxes()[place];
         if (std::max(right - left, bottom - top) >= mSide || list.Flags()[place] & kWithOtherHandles)
             return false;
@@ -108,17 +107,20 @@ private:
     struct Cells
     {
         Cells(double from, double to, double side)
-            : side(side), first(std::floor(from / side) - 2),
-              count(std::size_t(std::floor(to / side) + 3 - first))
+            : side(side), first(std::floor(from / side) - 2), last(std::floor(to / side) + 2),
+              count(std::size_t(last - first + 1))
         {
         }
+        /// Rounds down by itself: to call the library's function takes longer than the rest of it.
         std::size_t At(double place) const
         {
-            return std::size_t(std::clamp(std::floor(place / side) - first, 0., double(count - 1)));
+            const double cell = std::clamp(place / side, first, last);
+            const auto whole = long(cell);
+            return std::size_t(whole - (cell < double(whole)) - long(first));
         }
 
         double side;
-        double first;
+        double first, last;
         std::size_t count;
     };
 
@@ -195,18 +197,27 @@ void TGDB::DrawDBHandles(TGStrokeworks* env, const TGRect& rect)
     TGRect reach = Visible(env, rect);
     reach.Outset(side * 2 + kLargerHandles / env->Zoom());
     SmallObjects small(std::max(side, 1 / env->Zoom()), reach); // a stored radius may be 0
-    TGObjectIterator selected(this, false, &TGObject::SelectedObjectTest, RequestedLayers);
-    selected.Within(reach);
-    while (selected.Next()) {
-        if (small.Covers(selected.Spec()))
+    const auto box = TGObjectSequence::Box::Around(reach);
+    TGObjectList list(nullptr);
+    for (TGLayerIterator layers(this, false, RequestedLayers); layers.Next(list);) {
+        if (!list)
             continue;
-        const TGObject* const object = selected.Object();
-        if (!NaiveSectTRect(object->PixelBounds(env), reach))
-            continue;
-        if (!small.Holds(*object))
-            PaintHandlesNoState(env, object);
-        else if (const TGPoint middle = object->Bounds().MidPt(); small.Occupy(middle))
-            env->DrawHandle(middle);
+        const TGObjectSequence& objects = *list.Sequence();
+        for (long next = 0; (next = objects.NextSelected(next, 1)) >= 0; ++next) {
+            const auto place = (unsigned long)next;
+            const TGObjectSequence::Box& covered = objects.Boxes()[place];
+            if (!covered.Touches(box) || small.Covers(objects, place))
+                continue;
+            FetchAhead(std::span(objects.Entries(), objects.Size()), place);
+            const TGObject& object = *objects[place];
+            if (covered == TGObjectSequence::Box::Everything() &&
+                !NaiveSectTRect(object.PixelBounds(env), reach))
+                continue;
+            if (!small.Holds(object))
+                PaintHandlesNoState(env, &object);
+            else if (const TGPoint middle = object.Bounds().MidPt(); small.Occupy(middle))
+                env->DrawHandle(middle);
+        }
     }
 }
 
