@@ -16,6 +16,7 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGGesture.h"
+#include "Tessagramdb/DB/TGRedraw.h"
 #include "Tessagramdb/Edit/EditHandler.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
@@ -84,10 +85,7 @@ void TGDrawingDocument::nudgeCommand(Type type)
         return BMU::TGSysBeep();
     if (!hasSelection() || !selectionIsUnlockedOrPermissionGrantedToModify())
         return;
-    DB()->InvalSelection(); // before the step, whose copies have to be measured first
-    DB()->SetSelectUndo();
-    DB()->OffsetSelection(*distance);
-    DB()->InvalSelection();
+    MoveSelection(DB(), *distance);
 }
 
 void TGDrawingDocument::stepUpDownCommand(Type type)

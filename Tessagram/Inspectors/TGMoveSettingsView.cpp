@@ -2,6 +2,7 @@
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGGesture.h"
+#include "Tessagramdb/DB/TGRedraw.h"
 #include "Tessagramdb/DB/TGSelectionInfo.h"
 #include "Tessagramdb/Preferences/TGMoveSettings.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -88,10 +89,7 @@ private:
         const TGGesture step(drawing);
         if (offset.Null() || !drawing->UnlockedOrModifyPermissionGranted())
             return;
-        drawing->SetSelectUndo();
-        drawing->InvalSelection();
-        drawing->OffsetSelection(offset);
-        drawing->InvalSelection();
+        MoveSelection(drawing, offset);
         drawing->UpdateSelectionPresentation();
         Remember();
     }

@@ -168,14 +168,23 @@ void TGDB::InvalRuler()
     TGDBDelegate::Current()->InvalRulersForDB(this);
 }
 
-void TGDB::InvalSelection()
+namespace {
+
+TGRect AreaOfSelection(const TGDB& db)
 {
     constexpr double kMargin = 10;
-    TGRect rect = SelectedPixelBounds();
-    if (rect.Null())
-        return;
-    rect.Outset(kMargin);
-    InvalDrawingRect(rect);
+    TGRect area = db.SelectedPixelBounds();
+    if (!area.Null())
+        area.Outset(kMargin);
+    return area;
+}
+
+} // namespace
+
+void TGDB::InvalSelection()
+{
+    if (const TGRect area = AreaOfSelection(*this); !area.Null())
+        InvalDrawingRect(area);
 }
 
 void TGDB::InvalSelectionBuffer()
@@ -219,6 +228,17 @@ void InvalLayerContents(TGPtr<TGDB> db, std::shared_ptr<TGLayer> layer)
         return;
     rect.Outset(1);
     db->InvalDrawingRect(rect);
+}
+
+void MoveSelection(TGPtr<TGDB> db, const TGPoint& offset)
+{
+    const TGRect area = AreaOfSelection(*db);
+    db->SetSelectUndo();
+    db->OffsetSelection(offset);
+    if (area.Null())
+        return;
+    db->InvalDrawingRect(area);
+    db->InvalDrawingRect(area + offset);
 }
 
 void WinkObject(TGPtr<TGDB> db, TGObjectSpec object)

@@ -8,15 +8,17 @@
 #include <QtEndian>
 
 #include <algorithm>
-#include <chrono>
 #include <cstring>
+#include <ctime>
 
 namespace {
 
+/// By the clock that is right to a few milliseconds. To read the exact one takes longer than all the rest.
 quint64 MillisecondsSince1970()
 {
-    using namespace std::chrono;
-    return quint64(duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count());
+    timespec now;
+    clock_gettime(CLOCK_REALTIME_COARSE, &now);
+    return quint64(now.tv_sec) * 1000 + quint64(now.tv_nsec) / 1'000'000;
 }
 
 } // namespace

@@ -3,6 +3,7 @@
 #include "QuorCommon/TGLog.h"
 #include "Tessagramdb/DB/DuplicateOffsets.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGRedraw.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Edit/Gestures/DraggedSelection.h"
@@ -28,17 +29,17 @@ void TGDragHandler::Commit()
 {
     if (Offset().Null())
         return;
-    mDB->InvalSelection();
     if (Duplicating()) {
         autoOffset = {};
+        mDB->InvalSelection();
         mDB->DuplicateSelection(); // opens the step
+        mDB->OffsetSelection(Offset());
+        mDB->InvalSelection();
     } else {
-        mDB->SetSelectUndo();
+        MoveSelection(mDB, Offset());
     }
-    mDB->OffsetSelection(Offset());
     manOffset = Offset();
     autoOffset += manOffset;
-    mDB->InvalSelection();
 }
 
 TGRect TGDragHandler::CalcInvalidRect()
