@@ -128,8 +128,10 @@ void CanvasPicture::Refresh(const PaintPiece& paint, QDeadlineTimer deadline)
     const QRect around = mStale.boundingRect();
     const bool isSmall = IsSmallAndCompact(mStale, cell);
     const QRegion stale = isSmall ? around : mStale;
-    int height = isSmall ? around.height()
-                         : std::max(cell, (mArea.height() / kPiecesInPicture + cell - 1) / cell * cell);
+    // Each piece costs a search through the drawing: as few as the time allows.
+    int height = isSmall || deadline.isForever()
+                     ? around.height()
+                     : std::max(cell, (mArea.height() / kPiecesInPicture + cell - 1) / cell * cell);
     bool isFirst = true;
     for (const QRect& rect : stale) {
         for (int top = rect.top(); top <= rect.bottom();) {
@@ -144,8 +146,7 @@ void CanvasPicture::Refresh(const PaintPiece& paint, QDeadlineTimer deadline)
             mStale -= piece;
             mMissing -= piece;
             top += height;
-            // Each piece costs a search through the drawing: as few as the time allows.
-            if (deadline.isForever() || 3 * timer.elapsed() < deadline.remainingTime())
+            if (3 * timer.elapsed() < deadline.remainingTime())
                 height *= 2;
         }
     }
