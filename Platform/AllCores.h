@@ -6,12 +6,8 @@ namespace Platform {
 
 int CountOfCores();
 
-/// Calls work(0), work(1) and so on, each on a thread of its own and all at the same time, and returns when
-/// all are done. The caller's thread does nothing meanwhile but what the others hand to it.
-void RunTogether(int threads, const std::function<void(int)>& work);
-
-/// Called in such work, for what only the thread that called RunTogether may do: has it done there, and
-/// waits.
-void InCallersThread(const std::function<void()>& task);
+/// Calls work(0), work(1) and so on below the count, each once, shared out among all cores, and returns when
+/// all are done. The caller's thread works too.
+void OnAllCores(int count, const std::function<void(int)>& work);
 
 } // namespace Platform

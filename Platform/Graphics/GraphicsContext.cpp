@@ -100,9 +100,10 @@ GraphicsContext::GraphicsContext(QPainter* painter)
     d->SetMatrix(painter->worldTransform() * toBase);
 }
 
-GraphicsContext::GraphicsContext(const GraphicsContext& whole, int firstColumn, int columns)
+GraphicsContext::GraphicsContext(GraphicsContext& whole, int firstColumn, int columns)
 {
-    const Private& from = *whole.d;
+    Private& from = *whole.d;
+    from.NotePainted(from.state.clipBounds);
     const QImage& image = static_cast<const QImage&>(*from.surface.painter->device());
     // Not a copy: the same pixels. All of them, since shapes come out a little different where an image ends.
     auto pixels = std::make_unique<QImage>(const_cast<uchar*>(image.constBits()), image.width(),
@@ -166,10 +167,10 @@ bool GraphicsContext::IsFlipped() const
     return d->isFlipped;
 }
 
-int GraphicsContext::Columns() const
+QSize GraphicsContext::ImageSize() const
 {
     const QPaintDevice& device = *d->surface.painter->device();
-    return device.devType() == QInternal::Image ? device.width() : 0;
+    return device.devType() == QInternal::Image ? QSize(device.width(), device.height()) : QSize();
 }
 
 void GraphicsContext::Save()

@@ -47,7 +47,7 @@ public:
     explicit GraphicsContext(QPainter* painter);
     /// For one of several threads that paint an image together, each its own columns: goes on in the state of
     /// now, and paints the same pixels there as the whole context would. That one paints nothing meanwhile.
-    GraphicsContext(const GraphicsContext& whole, int firstColumn, int columns);
+    GraphicsContext(GraphicsContext& whole, int firstColumn, int columns);
     ~GraphicsContext();
     GraphicsContext(const GraphicsContext&) = delete;
     GraphicsContext& operator=(const GraphicsContext&) = delete;
@@ -61,8 +61,8 @@ public:
     void SetDrawsToScreen(bool drawsToScreen);
     /// Whether y grew down at first. Text stands upright accordingly.
     bool IsFlipped() const;
-    /// The columns of the image that is painted on, 0 for anything else.
-    int Columns() const;
+    /// In pixels, of the image that is painted on; empty for anything else.
+    QSize ImageSize() const;
 
     /// From now on the context notes where it paints: a rectangle around all of it, in logical pixels from
     /// the device's top left corner.

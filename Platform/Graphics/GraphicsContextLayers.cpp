@@ -195,8 +195,7 @@ void GraphicsContext::Private::PaintShadow(Ink ink, const QRectF& bounds,
                                            const std::function<void()>& drawing)
 {
     const Shadow shadow = std::exchange(state.shadow, {});
-    const auto hasGaps = [](const Paint& paint) { return paint.Texture() && paint.Texture()->Tile(); };
-    if (ink == Ink::Paints && shadow.blur == 0 && !hasGaps(state.fillPaint) && !hasGaps(state.strokePaint)) {
+    if (ink == Ink::Paints && shadow.blur == 0) {
         PaintFlatShadow(shadow, drawing);
     } else {
         SurfaceImage image(surface, bounds & shadow.Casting(state.clipBounds));

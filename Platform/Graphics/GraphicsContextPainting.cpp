@@ -39,13 +39,14 @@ QBrush VectorBrush(const Gradient& gradient)
 }
 
 /// The toolkit shares out the rows of a translucent area among threads, however few they are. To wake many of
-/// them takes several times as long as to paint what tools show in one colour.
+/// them takes several times as long as to paint what tools show in one colour. Their number is one for the
+/// whole program: contexts that paint a part of an image, several at the same time, leave it alone.
 class InOneThread
 {
 public:
-    explicit InOneThread(const QBrush& brush)
+    InOneThread(const QBrush& brush, bool isPart)
     {
-        if (brush.style() != Qt::SolidPattern || brush.isOpaque())
+        if (isPart || brush.style() != Qt::SolidPattern || brush.isOpaque())
             return;
         mBefore = QThreadPool::globalInstance()->maxThreadCount();
         QThreadPool::globalInstance()->setMaxThreadCount(1);
@@ -103,7 +104,11 @@ void GraphicsContext::Private::PaintPath(const QPainterPath& basePath, PathMode 
     const bool isRasterized = !surface.isPaper && state.antialias;
     const bool isTangled = isRasterized && IsTangled(basePath, state.clipBounds, surface.PixelsPerBaseUnit());
     const auto quicker = [&] { return WithShortSides(basePath, wholeBounds, surface.PixelsPerBaseUnit()); };
-    PaintWithShadow(Ink::Paints, bounds, [&] {
+    // Tiles have gaps, which the shadow shows. A paint that this does not use may be left from anything
+    // before.
+    const auto isTiled = [](const Paint& paint) { return paint.Texture() && paint.Texture()->Tile(); };
+    const bool hasGaps = (fills && isTiled(state.fillPaint)) || (strokes && isTiled(state.strokePaint));
+    PaintWithShadow(hasGaps ? Ink::Own : Ink::Paints, bounds, [&] {
         if (fills)
             Fill(isTangled ? quicker() : basePath);
         if (!strokes)
@@ -127,7 +132,7 @@ void GraphicsContext::Private::Fill(const QPainterPath& basePath)
     surface.SetOpacity(opacity);
     surface.SetHint(QPainter::Antialiasing, state.antialias);
     surface.SetHint(QPainter::SmoothPixmapTransform, IsSmoothed(state.fillPaint));
-    const InOneThread calm(brush);
+    const InOneThread calm(brush, sharedImage != nullptr);
     surface.painter->fillPath(surface.Near(basePath, FoldFor::Filling), brush);
 }
 
@@ -248,7 +253,7 @@ void GraphicsContext::Private::StrokeTangled(const QPainterPath& basePath, const
 
 void GraphicsContext::Private::StrokeWith(const QPen& pen, const QPainterPath& path, const QRectF& visible)
 {
-    const InOneThread calm(pen.brush());
+    const InOneThread calm(pen.brush(), sharedImage != nullptr);
     if (pen.style() == Qt::SolidLine || surface.isPaper)
         surface.painter->strokePath(path, pen);
     else
@@ -327,7 +332,7 @@ void GraphicsContext::Private::StrokeBaseLine(QPointF from, QPointF to)
         NotePainted(QRectF(from, to).normalized().adjusted(-reach, -reach, reach, reach));
     }
     PreparePlainPen();
-    const InOneThread calm(state.pen->brush());
+    const InOneThread calm(state.pen->brush(), sharedImage != nullptr);
     const double pixelsPerUnit = surface.PixelsPerBaseUnit();
     const bool isHair = state.pen->widthF() * pixelsPerUnit <= 1;
     if (isHair && state.antialias && !surface.isPaper && state.pen->capStyle() != Qt::FlatCap)

@@ -13,11 +13,10 @@
 
 #include <algorithm>
 #include <array>
-#include <atomic>
-#include <cmath>
-#include <condition_variable>
-#include <mutex>
-#include <unordered_map>
+#include <cstdint>
+#include <deque>
+#include <memory>
+#include <ranges>
 #include <utility>
 #include <vector>
 
@@ -44,8 +43,8 @@ bool IsPlain(const TGAttributeRec& look)
            !look.LiveArea() && !look.TextOnPath();
 }
 
-/// Draws shapes that are nothing but an outline and a fill. Several threads do so at once, so these touch
-/// nothing that is not their own, once the shapes have been measured.
+/// Shapes that are nothing but an outline and a fill. Several threads draw them at once, each with one of
+/// these: so that touches nothing that is not its own.
 class PlainShapes
 {
 public:
@@ -71,14 +70,40 @@ public:
                                                   T::arc, T::rtArc, T::poly, T::bez))
             return false;
         // Most objects look like the one before.
-        if (std::exchange(mLook, &object.Attributes()) != &object.Attributes()) {
+        if (std::exchange(mLook, &object.Attributes()) != &object.Attributes())
             mIsPlainLook = IsPlain(*mLook);
-            mPenIsSet = false;
-        }
         return mIsPlainLook;
     }
 
+    /// Whether there is anything to draw. This may measure the object, and asks what the drawing of others
+    /// changes for a while: it has to be over before that begins in another thread.
+    bool CanSee(const TGObject& object)
+    {
+        const Sight sight = SightOf(object);
+        ++mCounts[int(sight)];
+        return sight == Sight::Seen;
+    }
+
+    void Draw(const TGObject& object)
+    {
+        if (object.ObjectType() != T::line) {
+            ForgetPen();
+            return object.DrawProc()(mEnv, &object, mDirty);
+        }
+        const TGSharedResource<TGAttributeRec>& look = object.AttributeRef();
+        if (!look->PenPattern())
+            return;
+        if (std::exchange(mPen, look.get()) != look.get())
+            SetStrokeAttributes(mEnv, look);
+        const TGLine line = object.Line();
+        mEnv->StrokeLine(line.p1, line.p2);
+    }
+    /// When something else has been drawn on the surface.
+    void ForgetPen() { mPen = nullptr; }
+
+private:
     enum class Sight { Seen, Outside, TooSmall };
+
     Sight SightOf(const TGObject& object) const
     {
         if (!object.VisibleObjectTest() || (mDirty && !NaiveSectTRect(object.PixelBounds(mEnv), *mDirty)))
@@ -86,83 +111,75 @@ public:
         return object.CanSeeObj(mEnv) ? Sight::Seen : Sight::TooSmall;
     }
 
-    /// False, with nothing done, for any other object.
-    bool Draw(const TGObject& object)
-    {
-        const bool isPlain = Holds(object);
-        if (!isPlain || object.ObjectType() != T::line) {
-            mPenIsSet = false;
-            if (isPlain && IsToBeDrawn(object))
-                object.DrawProc()(mEnv, &object, mDirty);
-            return isPlain;
-        }
-        if (!IsToBeDrawn(object) || !mLook->PenPattern())
-            return true;
-        if (!std::exchange(mPenIsSet, true))
-            SetStrokeAttributes(mEnv, object.AttributeRef());
-        const TGLine line = object.Line();
-        mEnv->StrokeLine(line.p1, line.p2);
-        return true;
-    }
-
-private:
-    bool IsToBeDrawn(const TGObject& object)
-    {
-        const Sight sight = SightOf(object);
-        ++mCounts[int(sight)];
-        return sight == Sight::Seen;
-    }
-
     TGStrokeworks* mEnv;
     const TGRect* mDirty;
     bool mArePossible;
     const TGAttributeRec* mLook = nullptr;
     bool mIsPlainLook = false;
-    bool mPenIsSet = false;                 ///< for a line of this look
+    const TGAttributeRec* mPen = nullptr;   ///< the look for which the pen is set
     std::array<std::uint64_t, 3> mCounts{}; ///< by sight
 };
 
-/// An object, and the strips of the picture that it may touch.
-struct Candidate
+/// The picture, divided into cells: up to so many each way, each of whole pixels.
+class Grid
 {
-    static constexpr int kNotMeasured = -1;
+public:
+    static constexpr int kMost = 64;
 
-    const TGObject* object;
-    int first, last;
+    explicit Grid(QSize pixels) : cellWidth(CellSide(pixels.width())), cellHeight(CellSide(pixels.height()))
+    {
+    }
+
+    /// Of the cell with this column or row of pixels, or of the nearest one.
+    static std::uint8_t Number(double pixel, int cellSide)
+    {
+        return std::uint8_t(pixel > 0 ? std::min(pixel / cellSide, kMost - 1.0) : 0);
+    }
+
+    int cellWidth, cellHeight;
+
+private:
+    static int CellSide(int pixels) { return (pixels + kMost - 1) / kMost; }
 };
 
-/// Finds and measures what has to be drawn, in the order of the list.
+/// An object that has to be drawn, and the cells of the picture that it may touch.
+struct Candidate
+{
+    const TGObject* object;
+    bool isPlain;
+    std::uint8_t left = 0, top = 0, right = 0, bottom = 0;
+};
+
+/// In the order of the list, cut into pieces that can be worked on at the same time.
+using Candidates = std::vector<std::vector<Candidate>>;
+
+/// Finds and measures what has to be drawn.
 class Search
 {
 public:
-    Search(TGStrokeworks* env, const TGObjectList& list, const TGRect* dirty, int columns, int stripWidth)
-        : mEnv(env), mSequence(*list.Sequence()), mDirty(dirty), mColumns(columns), mStripWidth(stripWidth),
+    Search(TGStrokeworks* env, const TGObjectList& list, const TGRect* dirty, const Grid& grid)
+        : mEnv(env), mSequence(*list.Sequence()), mDirty(dirty), mGrid(grid),
           mToPixels(env->Context()->ToPixels())
     {
     }
 
-    std::vector<Candidate> Run()
+    Candidates Run()
     {
-        std::vector<std::vector<Candidate>> parts((mSequence.Size() + kInPart - 1) / kInPart);
-        std::atomic<std::size_t> next = 0;
-        Platform::RunTogether(std::min(Platform::CountOfCores(), int(parts.size())), [&](int) {
-            for (std::size_t part; (part = next++) < parts.size();)
-                parts[part] = InPart(part);
-        });
-        std::vector<Candidate> all;
-        for (const std::vector<Candidate>& part : parts)
-            all.insert(all.end(), part.begin(), part.end());
+        Candidates parts((mSequence.Size() + kInPart - 1) / kInPart);
+        Platform::OnAllCores(int(parts.size()),
+                             [&](int part) { parts[std::size_t(part)] = InPart((unsigned long)part); });
         // The others may hold text and whatever else only this thread can measure.
-        for (Candidate& candidate : all)
-            if (candidate.first == Candidate::kNotMeasured)
-                Measure(candidate);
-        return all;
+        for (std::vector<Candidate>& part : parts)
+            for (Candidate& candidate : part)
+                if (!candidate.isPlain)
+                    Measure(candidate);
+        return parts;
     }
 
 private:
     static constexpr unsigned long kInPart = 16'384;
 
-    std::vector<Candidate> InPart(std::size_t part) const
+    std::vector<Candidate> InPart(unsigned long part) const
     {
         TGRect area = *mDirty;
         area.Rectify();
@@ -180,9 +197,9 @@ private:
         found.reserve(near.size());
         for (std::size_t k = 0; k < near.size(); ++k) {
             FetchAhead(near, k);
-            Candidate candidate{near[k], Candidate::kNotMeasured, 0};
-            if (shapes.Holds(*near[k])) {
-                if (shapes.SightOf(*near[k]) != PlainShapes::Sight::Seen)
+            Candidate candidate{near[k], shapes.Holds(*near[k])};
+            if (candidate.isPlain) {
+                if (!shapes.CanSee(*near[k]))
                     continue;
                 Measure(candidate);
             }
@@ -194,54 +211,107 @@ private:
     void Measure(Candidate& candidate) const
     {
         constexpr double kSoftEdge = 2;
-        const QRectF pixels = mToPixels.mapRect(QRectF(candidate.object->PixelBounds(mEnv)));
-        const auto strip = [this](double column) {
-            return int(std::clamp(column, 0.0, mColumns - 1.0)) / mStripWidth;
-        };
-        candidate.first = strip(pixels.left() - kSoftEdge);
-        candidate.last = strip(pixels.right() + kSoftEdge);
+        const QRectF pixels = mToPixels.mapRect(QRectF(candidate.object->PixelBounds(mEnv)))
+                                  .adjusted(-kSoftEdge, -kSoftEdge, kSoftEdge, kSoftEdge);
+        candidate.left = Grid::Number(pixels.left(), mGrid.cellWidth);
+        candidate.top = Grid::Number(pixels.top(), mGrid.cellHeight);
+        candidate.right = Grid::Number(pixels.right(), mGrid.cellWidth);
+        candidate.bottom = Grid::Number(pixels.bottom(), mGrid.cellHeight);
     }
 
     TGStrokeworks* mEnv;
     const TGObjectSequence& mSequence;
     const TGRect* mDirty;
-    int mColumns, mStripWidth;
+    Grid mGrid;
     QTransform mToPixels;
 };
 
-/// Where the threads of several strips meet at an object that only the main thread can draw. It draws when
-/// all of them have come so far, on the whole picture: cut at the strips, some of these would look a little
-/// different.
-class Meeting
+/// What is drawn before the next pass begins: plain shapes in those with an even number, else others.
+using Pass = std::vector<Candidate>;
+
+bool IsOfPlainShapes(std::size_t pass)
 {
-public:
-    void At(std::size_t place, const Candidate& candidate, const std::function<void()>& draw)
+    return pass % 2 == 0;
+}
+
+/// What lies over something else stays over it. There are few passes even where every second object is a
+/// text, since few lie on one another.
+std::vector<Pass> InPasses(const Candidates& candidates)
+{
+    std::size_t count = 0;
+    for (const std::vector<Candidate>& part : candidates)
+        count += part.size();
+    std::vector<Pass> passes(1);
+    passes.front().reserve(count); // nearly all are plain
+
+    std::array<std::array<std::size_t, Grid::kMost>, Grid::kMost> last{}; // in each cell
+    for (const Candidate& candidate : candidates | std::views::join) {
+        std::size_t pass = 0;
+        for (int row = candidate.top; row <= candidate.bottom; ++row)
+            for (int column = candidate.left; column <= candidate.right; ++column)
+                pass = std::max(pass, last[row][column]);
+        if (IsOfPlainShapes(pass) != candidate.isPlain)
+            ++pass;
+        for (int row = candidate.top; row <= candidate.bottom; ++row)
+            std::fill(&last[row][candidate.left], &last[row][candidate.right] + 1, pass);
+        if (passes.size() <= pass)
+            passes.resize(pass + 1);
+        passes[pass].push_back(candidate);
+    }
+    return passes;
+}
+
+/// Those of them that touch some columns of cells.
+void DrawPlainShapes(TGStrokeworks* env, std::span<const Candidate> shapes, int firstColumn, int lastColumn,
+                     const TGRect* dirty)
+{
+    std::vector<const TGObject*> objects;
+    for (const Candidate& shape : shapes)
+        if (shape.left <= lastColumn && shape.right >= firstColumn)
+            objects.push_back(shape.object);
+    PlainShapes drawer(env, dirty);
+    for (std::size_t k = 0; k < objects.size(); ++k) {
+        FetchAhead(objects, k);
+        drawer.Draw(*objects[k]);
+    }
+}
+
+constexpr int kNarrowestStrip = 32; // pixels
+
+/// Some columns of cells, which one thread paints at a time.
+struct Strip
+{
+    Strip(const TGStrokeworks& whole, const Grid& grid, int first, int count)
+        : first(first), last(first + count - 1),
+          context(*whole.Context(), first * grid.cellWidth, count * grid.cellWidth),
+          env(whole.ForPart(&context))
     {
-        std::unique_lock lock(mMutex);
-        const int strips = candidate.last - candidate.first + 1;
-        if (++mCame[place] < strips) {
-            mIsDrawn.wait(lock, [&] { return !mCame.contains(place); });
-            return;
-        }
-        lock.unlock();
-        Platform::InCallersThread(draw);
-        lock.lock();
-        mCame.erase(place);
-        mIsDrawn.notify_all();
     }
 
-private:
-    std::mutex mMutex;
-    std::condition_variable mIsDrawn;
-    std::unordered_map<std::size_t, int> mCame; ///< how many threads, by the object's place
+    int first, last;
+    Platform::GraphicsContext context;
+    std::unique_ptr<TGStrokeworks> env;
 };
 
-/// A preference is read when somebody first asks for it. That must not be two threads at once.
-void ReadPreferencesOfPlainShapes()
+/// More than cores, since some have more to do than others.
+std::deque<Strip> DivideIntoStrips(const TGStrokeworks& env, const Grid& grid)
+{
+    const int width =
+        std::max(Grid::kMost / (2 * Platform::CountOfCores()), kNarrowestStrip / grid.cellWidth + 1);
+    std::deque<Strip> strips;
+    for (int first = 0; first * grid.cellWidth < env.Context()->ImageSize().width(); first += width)
+        strips.emplace_back(env, grid, first, width);
+    return strips;
+}
+
+/// A preference is read when somebody first asks for it, and only the main thread learns whether windows are
+/// dark.
+void ReadPreferencesOfPlainShapes(const TGStrokeworks* env)
 {
     TGUserDefaults::SelectionHandleRadius();
     TGUserDefaults::HideTransparency();
-    TGUserDefaults::InDarkModeUseDarkBackground();
+    TGUserDefaults::HiliteColor();
+    DrawsOnDarkSheet(env);
 }
 
 } // namespace
@@ -251,49 +321,41 @@ void DrawObjects(TGStrokeworks* env, std::span<const TGObject* const> objects, c
     PlainShapes shapes(env, dirty);
     for (std::size_t k = 0; k < objects.size(); ++k) {
         FetchAhead(objects, k);
-        if (!shapes.Draw(*objects[k]))
-            DrawItem(env, objects[k], dirty);
+        const TGObject& object = *objects[k];
+        if (!shapes.Holds(object)) {
+            DrawItem(env, &object, dirty);
+            shapes.ForgetPen();
+        } else if (shapes.CanSee(object)) {
+            shapes.Draw(object);
+        }
     }
 }
 
 bool DrawOnAllCores(TGStrokeworks* env, const TGObjectList& list, const TGRect* dirty)
 {
-    constexpr int kNarrowest = 32;
-    const int columns = env->Context() ? env->Context()->Columns() : 0;
-    // More than cores, since some have more to do than others.
-    const int width = std::max(kNarrowest, columns / (2 * Platform::CountOfCores()) + 1);
-    const int strips = (columns + width - 1) / width;
     static bool isAtWork = false; // what is drawn then may hold lists of its own
-    if (isAtWork || !dirty || list.size() < gManyObjects || strips < 2 || !DrawsOnScreen(env) ||
-        !env->GeometryTransform().isIdentity())
+    if (isAtWork || !dirty || list.size() < gManyObjects || Platform::CountOfCores() < 2 ||
+        !DrawsOnScreen(env) || !env->GeometryTransform().isIdentity() ||
+        env->Context()->ImageSize().width() < 2 * kNarrowestStrip)
         return false;
     const QScopedValueRollback working(isAtWork, true);
-    ReadPreferencesOfPlainShapes();
-    const std::vector<Candidate> candidates = Search(env, list, dirty, columns, width).Run();
-
-    std::vector<std::unique_ptr<Platform::GraphicsContext>> contexts;
-    std::vector<std::unique_ptr<TGStrokeworks>> environments;
-    for (int strip = 0; strip < strips; ++strip) {
-        const int from = strip * width;
-        contexts.push_back(std::make_unique<Platform::GraphicsContext>(*env->Context(), from,
-                                                                       std::min(width, columns - from)));
-        environments.push_back(env->ForPart(contexts.back().get()));
+    ReadPreferencesOfPlainShapes(env);
+    const Grid grid(env->Context()->ImageSize());
+    const std::vector<Pass> passes = InPasses(Search(env, list, dirty, grid).Run());
+    const std::deque<Strip> strips = DivideIntoStrips(*env, grid);
+    const std::size_t worthThreads = gManyObjects / 10;
+    for (std::size_t pass = 0; pass < passes.size(); ++pass) {
+        const Pass& objects = passes[pass];
+        if (!IsOfPlainShapes(pass))
+            for (const Candidate& each : objects)
+                DrawItem(env, each.object, dirty);
+        else if (objects.size() < worthThreads)
+            DrawPlainShapes(env, objects, 0, Grid::kMost, dirty);
+        else
+            Platform::OnAllCores(int(strips.size()), [&](int number) {
+                const Strip& strip = strips[std::size_t(number)];
+                DrawPlainShapes(strip.env.get(), objects, strip.first, strip.last, dirty);
+            });
     }
-    Meeting meeting;
-    Platform::RunTogether(strips, [&](int strip) {
-        std::vector<std::size_t> places;
-        std::vector<const TGObject*> objects;
-        for (std::size_t place = 0; place < candidates.size(); ++place)
-            if (strip >= candidates[place].first && strip <= candidates[place].last) {
-                places.push_back(place);
-                objects.push_back(candidates[place].object);
-            }
-        PlainShapes shapes(environments[std::size_t(strip)].get(), dirty);
-        for (std::size_t k = 0; k < objects.size(); ++k) {
-            FetchAhead(objects, k);
-            if (!shapes.Draw(*objects[k]))
-                meeting.At(places[k], candidates[places[k]], [&] { DrawItem(env, objects[k], dirty); });
-        }
-    });
     return true;
 }

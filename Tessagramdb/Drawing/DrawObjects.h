@@ -10,7 +10,7 @@ class TGObjectList;
 class TGStrokeworks;
 
 /// Draws the objects one after the other, as DrawItem would: plain shapes the short way, all else through
-/// DrawItem in the main thread, whichever thread this is.
+/// DrawItem.
 void DrawObjects(TGStrokeworks* env, std::span<const TGObject* const> objects, const TGRect* dirty);
 
 /// A list of so many objects is drawn on all cores. With 1 the smallest one is, which tests want.

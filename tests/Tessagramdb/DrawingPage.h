@@ -7,10 +7,13 @@
 
 #include <functional>
 
-/// A picture of a part of a drawing on white, as a screen shows it at a zoom.
-inline QImage DrawnOnPage(const QRectF& area, double zoom, const std::function<void(TGStrokeworks*)>& draw)
+/// A picture of a part of a drawing on white, as a screen shows it at a zoom, with so many pixels for each
+/// logical one.
+inline QImage DrawnOnPage(const QRectF& area, double zoom, const std::function<void(TGStrokeworks*)>& draw,
+                          double pixelRatio = 1)
 {
-    QImage image((area.size() * zoom).toSize(), QImage::Format_ARGB32_Premultiplied);
+    QImage image((area.size() * zoom * pixelRatio).toSize(), QImage::Format_ARGB32_Premultiplied);
+    image.setDevicePixelRatio(pixelRatio);
     image.fill(Qt::white);
     Platform::GraphicsContext context(&image, Platform::GraphicsContext::Axis::Down);
     context.SetDrawsToScreen(true);

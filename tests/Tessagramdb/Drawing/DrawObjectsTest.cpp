@@ -12,10 +12,14 @@
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/DrawingPage.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/SampleObjects.h"
 
 #include <gmock/gmock.h>
 
+#include <QGuiApplication>
+#include <QPalette>
+#include <QScopeGuard>
 #include <QScopedValueRollback>
 
 #include <numbers>
@@ -317,32 +321,78 @@ TEST(DrawObjects, EveryKindLooksRight)
                                        QStringLiteral("DrawObjects-%1-%2").arg(scene.name).arg(zoom)));
 }
 
-TEST(DrawObjects, AllCoresPaintTheSamePixelsAsOne)
+namespace {
+
+/// Everything in many places, one over the other, on layers of every look.
+void FillCrowdedDrawing(TGDB& db, const TGRect& page)
 {
-    // Everything in many places, one over the other.
-    constexpr double kSide = 1500;
-    TGDB db;
-    std::mt19937 random(1);
-    std::uniform_real_distribution<double> place(-100, kSide);
     std::vector<TGObject> samples = SampleObjects();
     for (const Scene& scene : Scenes())
         samples.insert(samples.end(), scene.objects.begin(), scene.objects.end());
-    for (int round = 0; round < 20; ++round)
-        for (const TGObject& sample : samples) {
-            TGObject copy = sample.Copy();
-            copy.Offset(&db, {place(random), place(random)});
-            db.CurrentList().Append(&db, copy);
-        }
-    const TGRect page(0, 0, kSide, kSide / 2);
-    for (const double zoom : {0.4, 1.0, 2.3}) {
+    QImage chequered(6, 6, QImage::Format_ARGB32_Premultiplied);
+    chequered.fill(Qt::yellow);
+    chequered.setPixelColor(2, 2, Qt::darkGreen);
+    TGPattern pattern;
+    pattern.SetPatternType(TGPattern::kImage);
+    pattern.SetImage(chequered);
+    samples.push_back(With(Shape(T::oval, TGRect(0, 0, 70, 50)), [&](TGObject& object) {
+        object.SetFillPattern(TGSharedResource<TGPattern>(pattern));
+    }));
+
+    const std::shared_ptr<TGLayer> opaque = db.AddLayer("opaque"), pale = db.AddLayer("pale"),
+                                   gray = db.AddLayer("gray"), red = db.AddLayer("red");
+    pale->SetAlpha(0.5);
+    gray->SetGray(true);
+    red->SetColor(Color(0.8, 0, 0));
+    std::mt19937 random(1);
+    std::uniform_real_distribution<double> column(-100, page.right), row(-100, page.bottom);
+    for (const std::shared_ptr<TGLayer>& layer : {opaque, opaque, opaque, pale, gray, red})
+        for (int round = 0; round < 4; ++round)
+            for (const TGObject& sample : samples) {
+                TGObject copy = sample.Copy();
+                copy.Offset(&db, {column(random), row(random)});
+                layer->LayerList().Append(&db, copy);
+            }
+}
+
+} // namespace
+
+TEST(DrawObjects, AllCoresPaintTheSamePixelsAsOne)
+{
+    const TGRect page(0, 0, 1500, 750);
+    TGDB db;
+    FillCrowdedDrawing(db, page);
+    const QPalette light = QGuiApplication::palette();
+    const auto restore = qScopeGuard([&] {
+        QGuiApplication::setPalette(light);
+        TGUserDefaults::ResetInDarkModeUseDarkBackground();
+    });
+    TGUserDefaults::SetInDarkModeUseDarkBackground(true);
+
+    struct Screen
+    {
+        double zoom, pixelRatio;
+        bool isDark, isMasked; ///< as references are
+    };
+    for (const auto& [zoom, pixelRatio, isDark, isMasked] :
+         {Screen{0.06, 1, false, false}, Screen{0.4, 1, false, true}, Screen{1, 1.25, true, false},
+          Screen{1, 2, false, true}, Screen{2.3, 1, false, false}}) {
+        QGuiApplication::setPalette(isDark ? QPalette(Qt::black) : light);
         const auto picture = [&](std::size_t many) {
             const QScopedValueRollback onAllCores(gManyObjects, many);
-            return DrawnOnPage(page, zoom, [&](TGStrokeworks* env) {
+            const auto draw = [&](TGStrokeworks* env) {
                 env->ClipToIntersection(page); // as windows do
+                if (isMasked) {
+                    env->AddEllipseInRect(page);
+                    env->Clip();
+                }
                 db.DrawDB(env, &page);
-            });
+            };
+            return DrawnOnPage(page, zoom, draw, pixelRatio);
         };
-        EXPECT_TRUE(picture(1) == picture(db.CurrentList().size() + 1)) << "at zoom " << zoom;
+        EXPECT_TRUE(SamePicture(picture(1), picture(1'000'000),
+                                QStringLiteral("DrawObjects-cores-%1").arg(zoom * pixelRatio), {0, 0}))
+            << "at zoom " << zoom << ", " << pixelRatio << " pixels for one";
     }
 }
 
