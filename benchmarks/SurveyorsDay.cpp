@@ -1,13 +1,11 @@
 #include "Harness/EventPlayer.h"
 #include "Platform/UndoManager.h"
-#include "Strokeworks/TGStrokeworks.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Documents/AttributeCommands.h"
 #include "Tessagram/Documents/DocumentFiles.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
 #include "Tessagram/Inspectors/Layers/TGLayerViewController.h"
 #include "Tessagram/Inspectors/TGAssignedUUID.h"
-#include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagram/Window/TGDrawingWindowController.h"
 #include "Tessagramdb/Attributes/TGColor.h"
@@ -17,7 +15,6 @@
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/TGPickboard.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/Drawing/DrawObjects.h"
 #include "Tessagramdb/External/TGFileTranslator.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -34,12 +31,12 @@
 #include <ctime>
 #include <optional>
 
-// A surveyor's day in drawings of 1,000 and of 1,000,000 objects: what each everyday act costs until the
-// program waits for input again, and what it does on its own soon after. Both drawings look the same in the
-// window, so whatever differs is paid for objects that nobody sees.
+// A surveyor's day in a drawing of 1,000 objects and in one of 1,000,000. Both look the same in the window,
+// so whatever differs is paid for objects that nobody sees.
 //
-// In milliseconds: the longest and the mean of the act's events, then the processor time of what follows.
-// --benchmark_filter chooses acts by name.
+// In milliseconds: how long one waits for the slowest event of an act until its picture is right, then the
+// processor time of the slowest and of the mean event, and of what the program does on its own soon after.
+// --benchmark_filter chooses acts by name; each finds the drawing as it was read.
 
 namespace {
 
@@ -180,17 +177,14 @@ private:
 QString FileOf(long count)
 {
     static const QTemporaryDir folder;
-    const QString kept = qEnvironmentVariable("SURVEY_FOLDER", folder.path());
-    const QString path = u"%1/%2.tx10"_qs.arg(kept).arg(count);
-    if (QFile::exists(path))
-        return path;
+    const QString path = folder.filePath(u"%1.tx10"_qs.arg(count));
     TGDB db;
     Survey(&db).Draw(count);
     WriteFileWithXTNLTranslator(TessagramTranslator(), &db, QUrl::fromLocalFile(path), nullptr);
     return path;
 }
 
-double ThreadMilliseconds()
+double ProcessorMilliseconds()
 {
     timespec time;
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
@@ -200,271 +194,255 @@ double ThreadMilliseconds()
 class Day
 {
 public:
-    explicit Day(long count) : mPath(FileOf(count)) {}
+    explicit Day(long count);
 
-    void Work();
+    void Work()
+    {
+        Draw();
+        ChangeObjects();
+        UsePanes();
+        ChangeLayers();
+        LookAround();
+        Save();
+    }
 
 private:
+    /// One event each, or what belongs together.
+    using Steps = std::vector<std::function<void()>>;
+
+    void Draw();
+    void ChangeObjects();
+    void UsePanes();
+    void ChangeLayers();
+    void LookAround();
+    void Save();
+
     TGPtr<TGDB> DB() { return mDocument->DB(); }
     TGDrawingWindowController& Window() { return *mDocument->drawingWindowController(); }
     TGDrawingCanvas& Canvas() { return *Window().drawingCanvas(); }
+    std::shared_ptr<TGLayer> Layer(const char* name) { return DB()->FindLayer(QString::fromLatin1(name)); }
 
-    bool IsWanted(const char* act)
+    static bool IsWanted(const QString& act)
     {
         static const QRegularExpression wanted(QString::fromStdString(benchmark::GetBenchmarkFilter()));
-        return QString::fromUtf8(act).contains(wanted);
+        return act.contains(wanted);
     }
-    /// Timers of the program are part of the work.
-    double Settle()
+    static void Settle()
     {
-        const double start = ThreadMilliseconds();
         QEventLoop loop;
-        QTimer::singleShot(400, &loop, &QEventLoop::quit);
+        QTimer::singleShot(400, &loop, &QEventLoop::quit); // the program's own timers are shorter
         loop.exec();
-        return ThreadMilliseconds() - start;
     }
-    /// Each step is one event, or what belongs together.
-    void Act(const char* name, const std::vector<std::function<void()>>& steps)
+    void Measure(const QString& name, const Steps& steps);
+    /// Measures the steps, and how the change is taken back when they have made one.
+    void Act(const QString& name, const Steps& steps)
     {
-        if (!IsWanted(name) && qstrcmp(name, "open") != 0)
+        if (!IsWanted(name))
             return;
-        double longest = 0, sum = 0, waited = 0;
-        for (const auto& step : steps) {
-            QElapsedTimer timer;
-            timer.start();
-            const double start = ThreadMilliseconds();
-            step();
-            if (mDocument) {
-                QCoreApplication::processEvents();
-                if (mDocument)
-                    Canvas().redrawNow();
-            }
-            const double took = ThreadMilliseconds() - start;
-            waited = std::max(waited, double(timer.nsecsElapsed()) / 1e6);
-            longest = std::max(longest, took);
-            sum += took;
-        }
-        const double after = Settle();
-        std::printf("%9.1f %9.1f %9.1f %9.1f  %s\n", waited, longest, sum / double(steps.size()), after,
-                    name);
-        std::fflush(stdout);
+        const quint64 before = mDocument->UndoManager()->Place();
+        Measure(name, steps);
+        if (mDocument->UndoManager()->Place() != before)
+            Measure(name + u", undone"_qs, {Command(cmdUndo)});
     }
-    std::vector<std::function<void()>> Moves(QPointF from, QPointF to, int count = 30)
+    void SelectLine()
     {
-        std::vector<std::function<void()>> steps;
-        for (int step = 1; step <= count; ++step)
-            steps.push_back([=, this] { mPlayer->Move(from + (to - from) * step / count).Run(); });
+        if (DB()->CountSelected() == 0)
+            Click(mMiddle)();
+    }
+    void Take(const TGPickboardItemRef& tool)
+    {
+        SetCurrentTool(tool);
+        Settle();
+    }
+    void Take(const TGToolID& tool) { Take(TGPickboard::GetToolByToolID(tool)); }
+
+    Steps Moves(QPointF from, QPointF to)
+    {
+        constexpr int kMoves = 30;
+        Steps steps;
+        for (int move = 1; move <= kMoves; ++move)
+            steps.push_back([=, this] { mPlayer->Move(from + (to - from) * move / kMoves).Run(); });
         return steps;
     }
-    std::function<void()> Press(QPointF at)
+    Steps Drag(QPointF from, QPointF to)
     {
-        return [=, this] { mPlayer->Press(at).Run(); };
-    }
-    std::function<void()> Release(QPointF at)
-    {
-        return [=, this] { mPlayer->Release(at).Run(); };
+        Steps steps = Moves(from, to);
+        steps.insert(steps.begin(), [=, this] { mPlayer->Move(from).Press(from).Run(); });
+        steps.push_back([=, this] { mPlayer->Release(to).Run(); });
+        return steps;
     }
     std::function<void()> Click(QPointF at)
     {
         return [=, this] { mPlayer->Click(at).Run(); };
     }
-    std::function<void()> Tap(int key, const QString& text = {})
-    {
-        return [=, this] { mPlayer->KeyDown(key, text).KeyUp(key).Run(); };
-    }
     std::function<void()> Command(qint64 command)
     {
         return [=, this] {
             if (!PerformCommand(command, mDocument))
-                std::printf("refused: %lld\n", (long long)command);
+                std::printf("The next one was refused.\n");
         };
     }
-    void Take(const TGToolID& tool)
+    std::function<void()> Wheel(double notches)
     {
-        SetCurrentTool(TGPickboard::GetToolByToolID(tool));
-        QCoreApplication::processEvents();
-    }
-    void Take(const QString& tool)
-    {
-        for (const TGPickboardItemRef& item : TGPickboard::GlobalToolList()) {
-            if (item->ToolName() == tool)
-                return SetCurrentTool(item);
-        }
-        std::printf("no tool: %s\n", qPrintable(tool));
-    }
-    template <typename... Lists>
-    static std::vector<std::function<void()>> Join(Lists... lists)
-    {
-        std::vector<std::function<void()>> all;
-        (all.insert(all.end(), lists.begin(), lists.end()), ...);
-        return all;
-    }
-    using Steps = std::vector<std::function<void()>>;
-
-    /// Where an object of the layer lies in the window.
-    QPointF PlaceOf(const char* layer, unsigned long index)
-    {
-        const TGObjectList list = DB()->FindLayer(QString::fromLatin1(layer))->LayerList();
-        return Canvas().fromDrawing(list[index].Line().p1);
+        return [=, this] {
+            mPlayer->KeyDown(Qt::Key_Control).Wheel(kFrom, notches).KeyUp(Qt::Key_Control).Run();
+        };
     }
 
-    QString mPath;
+    static constexpr QPointF kFrom{150, 150}, kTo{600, 400}; ///< in the window
+
     TGDrawingDocument* mDocument = nullptr;
     std::optional<EventPlayer> mPlayer;
+    QPointF mMiddle, mEnd; ///< of a line in the window
 };
 
-void Day::Work()
+Day::Day(long count)
 {
-    Act("open", {[&] { mDocument = dynamic_cast<TGDrawingDocument*>(OpenDocument(mPath)); }});
+    const QString path = FileOf(count);
+    std::printf("%ld objects\n   waited   slowest      mean     after\n", count);
+    Measure(u"open"_qs, {[&] { mDocument = dynamic_cast<TGDrawingDocument*>(OpenDocument(path)); }});
     Window().resize(1200, 760);
     Window().showView({0, 0}, kZoom);
     Window().activateWindow();
     Canvas().setFocus();
     mPlayer.emplace(Canvas());
-    if (qEnvironmentVariable("ONE_CORE") == u"open")
-        gManyObjects = 20'000;
     Settle();
-    const QPointF a(150, 150), b(600, 400);
+    for (const TGObject& object : Layer("Buildings")->LayerList()) {
+        const TGLine line = object.Line();
+        mMiddle = Canvas().fromDrawing((line.p1 + line.p2) / 2);
+        mEnd = Canvas().fromDrawing(line.p2);
+        if (QRectF(250, 150, 300, 250).contains(mMiddle))
+            break;
+    }
+}
 
+void Day::Measure(const QString& name, const Steps& steps)
+{
+    double waited = 0, slowest = 0, sum = 0;
+    for (const auto& step : steps) {
+        QElapsedTimer timer;
+        timer.start();
+        const double start = ProcessorMilliseconds();
+        step();
+        QCoreApplication::processEvents();
+        Canvas().redrawNow();
+        const double took = ProcessorMilliseconds() - start;
+        waited = std::max(waited, double(timer.nsecsElapsed()) / 1e6);
+        slowest = std::max(slowest, took);
+        sum += took;
+    }
+    const double start = ProcessorMilliseconds();
+    Settle();
+    std::printf("%9.1f %9.1f %9.1f %9.1f  %s\n", waited, slowest, sum / double(steps.size()),
+                ProcessorMilliseconds() - start, qPrintable(name));
+    std::fflush(stdout);
+}
+
+void Day::Draw()
+{
     Take(selectionToolID);
-    Act("hover with the arrow", Moves(a, b));
+    Act(u"hover with the arrow"_qs, Moves(kFrom, kTo));
     Take(lineToolID);
-    Act("hover with the line tool", Moves(a, b));
-    Act("draw a line", Join(Steps{Press(a)}, Moves(a, b), Steps{Release(b)}));
-    Act("undo the line", {Command(cmdUndo)});
-    Act("redo the line", {Command(cmdRedo)});
-    Act("undo the line again", {Command(cmdUndo)});
-    Act("draw a line, type its length", {Click(a), [&] { mPlayer->Move(b).Run(); }, Tap(Qt::Key_Tab),
-                                         Tap(Qt::Key_5, u"5"_qs), Tap(Qt::Key_Return), Click(b),
-                                         [&] {
-                                             if (TGDrawingToolBase::toolInSession())
-                                                 std::printf("still in entry\n");
-                                         }});
-    Act("undo the typed line", {Command(cmdUndo)});
-    for (const char* tool : {"Line, Fixed Length", "Fillet and Trim", "Measure"}) {
-        Take(QString::fromLatin1(tool));
-        Act(qPrintable(u"hover with "_qs + CurrentTool()->ToolName()), Moves(a, b));
-        Tap(Qt::Key_Escape)();
+    Act(u"hover with the line tool"_qs, Moves(kFrom, kTo));
+    Act(u"draw a line"_qs, Drag(kFrom, kTo));
+    Act(u"draw a line of a typed length"_qs,
+        {Click(kFrom), [this] { mPlayer->Move(kTo).KeyDown(Qt::Key_Tab).KeyUp(Qt::Key_Tab).Run(); },
+         [this] { mPlayer->Type(u"5"_qs).Run(); },
+         [this] { mPlayer->KeyDown(Qt::Key_Return).KeyUp(Qt::Key_Return).Run(); }, Click(kTo)});
+    for (const auto& name : {u"Line, Fixed Length"_qs, u"Fillet and Trim"_qs, u"Measure"_qs}) {
+        Take(*std::ranges::find(TGPickboard::GlobalToolList(), name, &TGPickboardItem::ToolName));
+        Act(u"hover with "_qs + name, Moves(kFrom, kTo));
+        mPlayer->KeyDown(Qt::Key_Escape).KeyUp(Qt::Key_Escape).Run();
     }
-    Take(selectionToolID);
-    const TGObjectList buildings = DB()->FindLayer(u"Buildings"_qs)->LayerList();
-    unsigned long chosen = 0;
-    while (!QRectF(250, 150, 300, 250).contains(Canvas().fromDrawing(buildings[chosen].Line().p1)))
-        ++chosen;
-    const TGLine line = buildings[chosen].Line();
-    const QPointF middle = Canvas().fromDrawing((line.p1 + line.p2) / 2), end = Canvas().fromDrawing(line.p2);
-    Act("select one", {Click(middle)});
-    std::printf("selected %lu\n", DB()->CountSelected());
-    Act("change its pen", {[&] { doLineWeightMenu(DB(), cmdLineWt + 3); }});
-    Act("undo the pen", {Command(cmdUndo)});
-    Act("nudge it", {Command(cmdNudgeRight)});
-    Act("undo the nudge", {Command(cmdUndo)});
+    Take(advancedTextToolID);
+    Act(u"write a text"_qs, {[this] {
+            mPlayer->Click(kTo).Type(u"abcdef"_qs).KeyDown(Qt::Key_Control);
+            mPlayer->KeyDown(Qt::Key_Return).KeyUp(Qt::Key_Return).KeyUp(Qt::Key_Control).Run();
+        }});
+}
+
+void Day::ChangeObjects()
+{
     const QPointF shift(40, 30);
-    Act("drag it", Join(Steps{Press(middle)}, Moves(middle, middle + shift), Steps{Release(middle + shift)}));
-    Act("undo the drag", {Command(cmdUndo)});
-    Act("stretch it", Join(Steps{Press(end)}, Moves(end, end + shift), Steps{Release(end + shift)}));
-    Act("undo the stretch", {Command(cmdUndo)});
-    Act("delete it", {Tap(Qt::Key_Delete)});
-    Act("undo the deletion", {Command(cmdUndo)});
-    Act("copy and paste", {Command(cmdCopy), Command(cmdPaste)});
-    Act("undo the paste", {Command(cmdUndo)});
-    Act("deselect", {Command(cmdDeselectAll)});
-    Act("frame some",
-        Join(Steps{Press({200, 200})}, Moves({200, 200}, {290, 290}), Steps{Release({290, 290})}));
-    std::printf("selected %lu\n", DB()->CountSelected());
-    Act("move to another layer", {[&] { DB()->MoveSelectionToLayer(2); }});
-    Act("undo the other layer", {Command(cmdUndo)});
-    Act("deselect them", {Command(cmdDeselectAll)});
+    Take(selectionToolID);
+    Click(kTo)();
+    DB()->UnselectAll();
+    Act(u"select one"_qs, {Click(mMiddle)});
+    SelectLine();
+    Act(u"change its pen"_qs, {[this] { doLineWeightMenu(DB(), cmdLineWt + 3); }});
+    Act(u"nudge it"_qs, {Command(cmdNudgeRight)});
+    Act(u"drag it"_qs, Drag(mMiddle, mMiddle + shift));
+    Act(u"stretch it"_qs, Drag(mEnd, mEnd + shift));
+    Act(u"copy and paste it"_qs, {Command(cmdCopy), Command(cmdPaste)});
+    DB()->UnselectAll();
+    Act(u"select some by a frame"_qs, Drag({200, 200}, {290, 290}));
+    for (const auto& step : Drag({200, 200}, {290, 290}))
+        step();
+    Act(u"move them to another layer"_qs, {[this] { DB()->MoveSelectionToLayer(2); }});
+    DB()->UnselectAll();
+}
 
-    const std::pair<const char*, QString> panes[] = {{"symbols", TGAssignedUUID::symbolTabID},
-                                                     {"references", TGAssignedUUID::referencesTabID},
-                                                     {"document", TGAssignedUUID::documentTabID},
-                                                     {"layers", TGAssignedUUID::layerTabID},
-                                                     {"attributes", TGAssignedUUID::objectTabID}};
+void Day::UsePanes()
+{
+    const std::pair<QString, QString> panes[] = {{u"symbols"_qs, TGAssignedUUID::symbolTabID},
+                                                 {u"references"_qs, TGAssignedUUID::referencesTabID},
+                                                 {u"the document"_qs, TGAssignedUUID::documentTabID},
+                                                 {u"layers"_qs, TGAssignedUUID::layerTabID},
+                                                 {u"attributes"_qs, TGAssignedUUID::objectTabID}};
     for (const auto& [name, tab] : panes) {
-        Act(qPrintable(u"open the pane: %1"_qs.arg(name)), {[&] { Window().selectInspectorTab(tab); }});
-        Act(qPrintable(u"select one beside %1"_qs.arg(name)), {Click(middle)});
-        Act(qPrintable(u"nudge one beside %1"_qs.arg(name)), {Command(cmdNudgeRight)});
-        Act(qPrintable(u"undo beside %1"_qs.arg(name)), {Command(cmdUndo)});
-        Act(qPrintable(u"deselect beside %1"_qs.arg(name)), {Command(cmdDeselectAll)});
+        Act(u"open the pane of "_qs + name, {[&] { Window().selectInspectorTab(tab); }});
+        Act(u"select one beside "_qs + name, {Click(mMiddle)});
+        SelectLine();
+        Act(u"nudge one beside "_qs + name, {Command(cmdNudgeRight)});
+        DB()->UnselectAll();
     }
+}
 
-    std::shared_ptr<TGLayer> layer;
+void Day::ChangeLayers()
+{
     Window().selectInspectorTab(TGAssignedUUID::layerTabID);
-    Settle();
-    Act("add a layer", {[&] { Window().findChild<QAbstractButton*>("newLayer")->click(); }});
-    std::printf("layers %lu\n", DB()->LayerCount());
-    Act("rename a layer", {[&] {
+    Act(u"add a layer"_qs, {[this] { Window().findChild<QAbstractButton*>("newLayer")->click(); }});
+    Act(u"rename a layer"_qs, {[this] {
             DB()->CurrentLayer()->SetName(u"New"_qs);
             AnnounceLayerChange(*DB());
         }});
-    layer = DB()->FindLayer(u"Points"_qs);
-    Act("hide a layer", {[&] { SetLayerLooks(*DB(), {layer}, LayerLook::hidden); }});
-    Act("show a layer", {[&] { SetLayerLooks(*DB(), {layer}, LayerLook::shown); }});
-    Act("change the current layer", {[&] { DB()->ChangeCurrentLayer(DB()->FindLayer(u"Buildings"_qs)); }});
+    Act(u"go to another layer"_qs, {[this] { DB()->ChangeCurrentLayer(Layer("Fences")); }});
+    for (const LayerLook look : {LayerLook::hidden, LayerLook::shown})
+        Act(look == LayerLook::hidden ? u"hide a layer"_qs : u"show a layer"_qs,
+            {[&] { SetLayerLooks(*DB(), {Layer("Points")}, look); }});
+}
 
-    Act("pan with the space bar",
-        Join(Steps{[&] { mPlayer->Move(b).KeyDown(Qt::Key_Space, u" "_qs).Run(); }, Press(b)},
-             Moves(b, a, 15), Steps{Release(a), [&] { mPlayer->KeyUp(Qt::Key_Space).Run(); }}));
-    const auto wheel = [&](double notches) {
-        return
-            [=, this] { mPlayer->KeyDown(Qt::Key_Control).Wheel(a, notches).KeyUp(Qt::Key_Control).Run(); };
-    };
-    Act("zoom by the wheel", {wheel(1), wheel(1), wheel(-1), wheel(-1)});
+void Day::LookAround()
+{
+    mPlayer->Move(kTo).KeyDown(Qt::Key_Space, u" "_qs).Run();
+    Act(u"pan with the space bar"_qs, Drag(kTo, kFrom));
+    mPlayer->KeyUp(Qt::Key_Space).Run();
+    Act(u"zoom by the wheel"_qs, {Wheel(1), Wheel(1), Wheel(-1), Wheel(-1)});
+    Act(u"see a quarter of it"_qs, {[this] { Window().showView({0, 0}, 0.6); }});
+    Act(u"see a quarter of it again"_qs, {[this] { Canvas().invalDrawing(); }});
+    Act(u"hover there"_qs, Moves(kFrom, kTo));
     Window().showView({0, 0}, kZoom);
     Settle();
+}
 
-    Take(advancedTextToolID);
-    Act("write a text", {[&] {
-            mPlayer->Click(b).Type(u"abcdef"_qs);
-            mPlayer->KeyDown(Qt::Key_Control).KeyDown(Qt::Key_Return).KeyUp(Qt::Key_Return);
-            mPlayer->KeyUp(Qt::Key_Control).Run();
-        }});
-    Take(selectionToolID);
-    Act("undo the text", {Command(cmdUndo)});
-
-    Window().showView({0, 0}, 0.25);
-    Settle();
-    Act("see all: hover with the arrow", Moves(a, b));
-    Take(lineToolID);
-    Act("see all: hover with the line tool", Moves(a, b));
-    Act("see all: draw a line", Join(Steps{Press(a)}, Moves(a, b), Steps{Release(b)}));
-    Act("see all: undo the line", {Command(cmdUndo)});
-    Take(selectionToolID);
-    Act("see all: select one", {Click(a)});
-    Act("see all: nudge one", {Command(cmdNudgeRight)});
-    Act("see all: undo", {Command(cmdUndo)});
-    Act("see all: deselect", {Command(cmdDeselectAll)});
-    Act("see all: zoom by the wheel", {wheel(1), wheel(-1)});
-    Window().showView({0, 0}, kZoom);
-    Settle();
-
-    Act("save", {Command(cmdSave)});
-    Act("nudge after saving", {Click(middle), Command(cmdNudgeRight)});
-    Act("save one change", {Command(cmdSave)});
-    Act("undo after saving", {Command(cmdUndo)});
-    Act("print to PDF", {[&] { WritePDF(DB()); }});
-    Act("five seconds of rest", {[&] {
-            for (int times = 0; times < 12; ++times)
-                Settle();
-        }});
-    Act("close", {[&] {
-            mPlayer.reset();
-            delete std::exchange(mDocument, nullptr);
-        }});
+void Day::Save()
+{
+    Act(u"save"_qs, {Command(cmdSave)});
+    SelectLine();
+    Command(cmdNudgeRight)();
+    Act(u"save one change"_qs, {Command(cmdSave)});
+    Act(u"make a PDF"_qs, {[this] { WritePDF(DB()); }});
+    QElapsedTimer timer;
+    timer.start();
+    mPlayer.reset();
+    delete std::exchange(mDocument, nullptr);
+    std::printf("%9.1f %29s  close\n", double(timer.nsecsElapsed()) / 1e6, "");
 }
 
 void WorkThere()
 {
-    if (qEnvironmentVariableIsSet("ONE_CORE"))
-        gManyObjects = ~0UL;
-    for (const long count : {1'000L, 1'000'000L}) {
-        if (qEnvironmentVariableIsSet("SURVEY_COUNT") &&
-            qEnvironmentVariableIntValue("SURVEY_COUNT") != count)
-            continue;
-        std::printf("%ld objects\n     wall   longest      mean     after\n", count);
+    for (const long count : {1'000L, 1'000'000L})
         Day(count).Work();
-    }
 }
 
 } // namespace
