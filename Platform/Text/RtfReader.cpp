@@ -798,6 +798,31 @@ bool IsWholeRtf(const QByteArray& rtf)
     return true;
 }
 
+RtfSummary SummaryOfRtf(const QByteArray& rtf)
+{
+    Reader reader(RtfPackage::Unpack(rtf));
+    reader.Read();
+    RtfSummary summary;
+    bool isFirst = true;
+    for (const auto& part : reader.Finish()) {
+        const auto* const paragraph = std::get_if<RtfParagraph>(&part);
+        if (!paragraph || (isFirst && paragraph->runs.empty())) { // these only a document knows
+            const RichText text = ReadRtf(rtf);
+            summary = {text.PlainText(), text.Attributes(0)};
+            summary.first.remove(TextAttribute::kParagraph);
+            return summary;
+        }
+        if (std::exchange(isFirst, false))
+            summary.first = ToAttributes(paragraph->runs.front().format);
+        else
+            summary.plainText += u'\n';
+        for (const RtfParagraph::Run& run : paragraph->runs)
+            summary.plainText += run.text;
+    }
+    summary.plainText.replace(QChar::LineSeparator, u'\n').replace(QChar::ParagraphSeparator, u'\n');
+    return summary;
+}
+
 RichText ReadRtf(const QByteArray& rtf, Error* error)
 {
     Reader reader(RtfPackage::Unpack(rtf));

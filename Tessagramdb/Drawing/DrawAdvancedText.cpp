@@ -1,5 +1,4 @@
 #include "Strokeworks/TGStrokeworks.h"
-#include "Tessagramdb/Attributes/TGTextStyleRecord.h"
 #include "Tessagramdb/Drawing/DrawAttributes.h"
 #include "Tessagramdb/Drawing/OtherDrawers.h"
 #include "Tessagramdb/Object/TGMethodTable.h"
@@ -7,10 +6,16 @@
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Text/TGText.h"
 
+double gPreviewPixels = 0;
+
 namespace {
+
+constexpr double kLeastInPreview = 3; // pixels; nobody reads such letters
 
 bool IsGreeked(const TGStrokeworks* env, const TGText& text)
 {
+    if (gPreviewPixels > 0)
+        return text.TextSize() * UnitOnScreen(env) * gPreviewPixels < kLeastInPreview;
     if (!TGStrokeworks::GetGreeking() || !DrawsOnScreen(env))
         return false;
     return TGUserDefaults::HideText() || (TGUserDefaults::Greeking() && text.TextSize() * UnitOnScreen(env) <
@@ -28,8 +33,7 @@ void DrawAdvancedText(TGStrokeworks* env, const TGObject* object, const TGRect*)
     }
     if (!IsGreeked(env, *text))
         return text->Draw(env);
-    const TGSharedResource<TGColor> color = text->TextStyle().FontColor();
-    GreekTextBlock(env, color ? color->Color() : Platform::Colors::Black, text->Bounds(), text->Angle());
+    GreekTextBlock(env, text->TextColor()->Color(), text->Bounds(), text->Angle());
 }
 
 const TGMethods sTexts({TGObjectType::kAdvText},

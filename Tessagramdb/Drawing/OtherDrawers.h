@@ -24,6 +24,9 @@ void DrawUserObj_(TGStrokeworks* env, const TGObject* instance, const TGRect* di
 
 /// A pale block that stands for text too small to read, turned about its middle.
 void GreekTextBlock(TGStrokeworks* env, const Platform::Color& color, const TGRect& rect, double angle);
+/// How many pixels the picture that stands for a large drawing has for a point, while it is drawn; else 0.
+/// Its small text becomes such blocks, as on the screen.
+extern double gPreviewPixels;
 /// A text object without shadow or other effects. Every text is rich text by now, so the three are one.
 void DrawTextItem(TGStrokeworks* env, const TGObject& text);
 inline constexpr auto& DrawTextItemLayer = DrawTextItem;

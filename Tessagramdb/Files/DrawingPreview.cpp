@@ -4,6 +4,7 @@
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
+#include "Tessagramdb/Drawing/OtherDrawers.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Text/TGText.h"
@@ -118,7 +119,8 @@ QByteArray DrawingPreview(TGPtr<TGDB> db)
     };
 
     QImage picture;
-    if (db->CountWindow() > kMostOutlines) {
+    const QScopedValueRollback pixels(gPreviewPixels, db->CountWindow() > kMostOutlines ? finest : 0);
+    if (gPreviewPixels > 0) {
         picture = SheetPicture(db, finest, 0, &pictures);
     } else {
         const QByteArray first = outlines(0);

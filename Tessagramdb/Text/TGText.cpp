@@ -153,6 +153,25 @@ void TGText::AppendFromClipboard()
     FlushWorkToData();
 }
 
+const TGText::Glance* TGText::AtAGlance() const
+{
+    if (mView.text || mData.isEmpty())
+        return nullptr;
+    if (!mView.glance) {
+        const auto [text, first] = Platform::SummaryOfRtf(mData);
+        const auto font = first.value(Platform::TextAttribute::kFont).value<Platform::Font>();
+        mView.glance = {text, (font.IsNull() ? Platform::Font::User() : font).Size(),
+                        first.value(Platform::TextAttribute::kColor).value<Platform::Color>()};
+    }
+    return mView.glance->text.isEmpty() ? nullptr : &*mView.glance;
+}
+
+QString TGText::GetText() const
+{
+    const Glance* const glance = AtAGlance();
+    return glance ? glance->text : GetWorkingView().PlainText();
+}
+
 RichText& TGText::GetWorkingView() const
 {
     if (!mView.text) {

@@ -9,6 +9,7 @@
 #include <QVariantMap>
 
 #include <memory>
+#include <optional>
 #include <vector>
 
 class TGDB;
@@ -74,7 +75,7 @@ public:
     /// Both forms are read, and kept as they are given.
     const QByteArray& RTFDData() const { return mData; }
     void SetRTFDData(const QByteArray& data, bool recalculate) { SetRTFData(data, recalculate); }
-    QString GetText() const { return GetWorkingView().PlainText(); }
+    QString GetText() const;
     /// The new characters look like the first one of before. Null changes nothing.
     void SetText(const QString& text);
     void AppendFromClipboard();
@@ -176,6 +177,15 @@ public:
     void Edit(TGPtr<TGDB> db, long selectionStart, long selectionEnd);
 
 private:
+    /// What is asked of every text when a large drawing is saved or shown from afar. It comes from the RTF,
+    /// so that a hundred thousand texts need not be laid out for that.
+    struct Glance
+    {
+        QString text;
+        double size; ///< of the first character, like the colour
+        Platform::Color color;
+    };
+
     /// Copies start without one.
     struct WorkingView
     {
@@ -185,14 +195,18 @@ private:
         {
             text.reset();
             onDarkSheet.reset();
+            glance.reset();
             return *this;
         }
 
         std::unique_ptr<Platform::RichText> text;
         std::unique_ptr<Platform::RichText> onDarkSheet; ///< null before it is drawn there
         int revisionOnDarkSheet = 0;                     ///< of the text that it shows
+        std::optional<Glance> glance;                    ///< counts while there is no text here
     };
 
+    /// Null for a text without characters, and for one that has been laid out, which can have changed since.
+    const Glance* AtAGlance() const;
     void LayOut() const;
     const Platform::RichText& ViewOnDarkSheet() const;
     /// Whether a line ends where no paragraph does.

@@ -80,6 +80,8 @@ void TGText::SetTextFontName(const QString& name)
 
 double TGText::TextSize() const
 {
+    if (const Glance* const glance = AtAGlance())
+        return glance->size;
     const QVariant size = FirstAttribute(I::kFontSize);
     return size.isValid() ? size.toDouble() : kUsualSize;
 }
@@ -92,7 +94,8 @@ void TGText::SetTextSize(double size)
 
 TGSharedResource<TGColor> TGText::TextColor() const
 {
-    const auto color = FirstAttribute(I::kColor).value<Platform::Color>();
+    const Glance* const glance = AtAGlance();
+    const auto color = glance ? glance->color : FirstAttribute(I::kColor).value<Platform::Color>();
     return color.IsNull() ? kBlackColor() : TGSharedResource<TGColor>(TGColor(color));
 }
 

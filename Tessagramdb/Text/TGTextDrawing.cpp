@@ -10,6 +10,7 @@
 #include "Tessagramdb/Text/TGText.h"
 #include "Tessagramdb/Text/TextOnSheet.h"
 
+#include <QScopeGuard>
 #include <QTextDocument>
 #include <QTransform>
 
@@ -59,6 +60,11 @@ void TGText::Draw(TGStrokeworks* env) const
     Platform::GraphicsContext* const context = env->Context();
     if (!context || mData.isEmpty())
         return;
+    // On paper and in pictures each is drawn once, and a hundred thousand layouts would stay in memory.
+    const auto forget = qScopeGuard([this, isKept = mView.text || context->DrawsToScreen()] {
+        if (!isKept)
+            ClearWorkingView();
+    });
     const StGeometryCTM geometry(env);
     const StContextState state(context);
     const TGPoint center = mBounds.MidPt();

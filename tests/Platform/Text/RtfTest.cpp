@@ -120,6 +120,21 @@ TEST(Rtf, KeepsTables)
     }
 }
 
+TEST(Rtf, ASummaryTellsWhatTheWholeTextWould)
+{
+    for (const QByteArray& rtf :
+         {WriteRtf(Everything()), Table("", ""), Table("before\\par ", "after"), QByteArray(),
+          QByteArray("{\\rtf1 }"), QByteArray("{\\rtf1\\fs40\\par\\b second\\line third\\par}"),
+          QByteArray("{\\rtf1\\v hidden\\v0 seen\\u8233 ?and")}) {
+        const RichText text = ReadRtf(rtf);
+        const RtfSummary summary = SummaryOfRtf(rtf);
+        EXPECT_EQ(summary.plainText, text.PlainText()) << rtf.toStdString();
+        TextAttributes first = text.Attributes(0);
+        first.remove(TextAttribute::kParagraph);
+        EXPECT_EQ(summary.first, first) << rtf.toStdString();
+    }
+}
+
 TEST(Rtf, ReadsTheLinksOfOtherWriters)
 {
     const QByteArray address = "http://example.com/a";

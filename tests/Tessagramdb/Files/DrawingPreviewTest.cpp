@@ -7,6 +7,7 @@
 #include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Text/CreateTextObject.h"
 
 #include <gtest/gtest.h>
 
@@ -44,13 +45,12 @@ double PixelsIn(const QByteArray& pdf)
     return pixels;
 }
 
-/// One pixel for ten points.
-QImage Shown(const QByteArray& pdf)
+QImage Shown(const QByteArray& pdf, double pixelsPerPoint = 0.1)
 {
-    QImage image(337, 238, QImage::Format_RGB32);
+    QImage image((QSizeF(kA0.h, kA0.v) * pixelsPerPoint).toSize(), QImage::Format_RGB32);
     image.fill(Qt::white);
     Platform::GraphicsContext context(&image);
-    context.Concat(QTransform::fromScale(0.1, 0.1));
+    context.Concat(QTransform::fromScale(pixelsPerPoint, pixelsPerPoint));
     Platform::PdfPage::Read(pdf).at(0).Draw(context);
     return image;
 }
@@ -72,6 +72,36 @@ TEST(DrawingPreview, HasOneBudgetOfPixelsHoweverManyShadowsThereAre)
         EXPECT_LT(shown.pixelColor(225, 225).red(), 30) << "the shadow";
         EXPECT_EQ(shown.pixelColor(240, 225), QColor(Qt::white));
     }
+}
+
+TEST(DrawingPreview, ShowsTextOfALargeDrawingThatNobodyCanReadAsPaleBlocks)
+{
+    TGDB db;
+    db.SetDrawingSize(kA0);
+    const auto write = [&db](double size, const TGPoint& place) {
+        TGObject text;
+        CreateTextObject(u"MMMMMMMM"_qs, size, true, false, 0, place, text);
+        db.CurrentList().Append(&db, text);
+        return text.Bounds();
+    };
+    const TGRect small = write(4, {1000, 500}), large = write(100, {1000, 1000});
+    for (int i = 0; i < 10'000; ++i)
+        db.CurrentList().Append(&db, Box({3000, 2000, 3100, 2100}));
+    const QImage picture = Shown(DrawingPreview(&db), 0.6);
+    const auto darkest = [&](const TGRect& rect) {
+        const double scale = picture.width() / kA0.h;
+        const QRect pixels =
+            QRectF(rect.left * scale, rect.top * scale, rect.Width() * scale, rect.Height() * scale)
+                .toAlignedRect();
+        int value = 255;
+        for (int y = pixels.top(); y <= pixels.bottom(); ++y)
+            for (int x = pixels.left(); x <= pixels.right(); ++x)
+                value = std::min(value, qGray(picture.pixel(x, y)));
+        return value;
+    };
+    EXPECT_LT(darkest(large), 20);
+    EXPECT_GT(darkest(small), 200);
+    EXPECT_LT(darkest(small), 250);
 }
 
 TEST(DrawingPreview, ShrinksALargeImage)
