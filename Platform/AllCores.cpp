@@ -9,7 +9,8 @@ namespace Platform {
 
 int CountOfCores()
 {
-    return std::max(int(std::thread::hardware_concurrency()), 1);
+    static const int count = std::max(int(std::thread::hardware_concurrency()), 1);
+    return count;
 }
 
 void OnAllCores(int count, const std::function<void(int)>& work)

@@ -153,6 +153,23 @@ struct Candidate
 /// In the order of the list, cut into pieces that can be worked on at the same time.
 using Candidates = std::vector<std::vector<Candidate>>;
 
+/// The objects that may have to be drawn touch it.
+TGObjectSequence::Box BoxAround(TGRect dirty, const TGStrokeworks* env)
+{
+    dirty.Rectify();
+    dirty.Outset(TGUserDefaults::SelectionHandleRadius() / env->Zoom());
+    return TGObjectSequence::Box::Around(dirty);
+}
+
+/// In a small area of a large drawing threads would only cost time.
+bool HoldsMany(const TGObjectSequence& objects, const TGObjectSequence::Box& area)
+{
+    std::size_t found = 0;
+    return std::ranges::any_of(objects.Boxes(), [&](const TGObjectSequence::Box& box) {
+        return box.Touches(area) && ++found > gManyObjects / 10;
+    });
+}
+
 /// Finds and measures what has to be drawn.
 class Search
 {
@@ -181,10 +198,7 @@ private:
 
     std::vector<Candidate> InPart(unsigned long part) const
     {
-        TGRect area = *mDirty;
-        area.Rectify();
-        area.Outset(TGUserDefaults::SelectionHandleRadius() / mEnv->Zoom());
-        const auto box = TGObjectSequence::Box::Around(area);
+        const TGObjectSequence::Box box = BoxAround(*mDirty, mEnv);
         const unsigned long end = std::min(mSequence.Size(), (part + 1) * kInPart);
         std::vector<const TGObject*> near;
         for (unsigned long place = part * kInPart; place < end; ++place)
@@ -336,7 +350,8 @@ bool DrawOnAllCores(TGStrokeworks* env, const TGObjectList& list, const TGRect* 
     static bool isAtWork = false; // what is drawn then may hold lists of its own
     if (isAtWork || !dirty || list.size() < gManyObjects || Platform::CountOfCores() < 2 ||
         !DrawsOnScreen(env) || !env->GeometryTransform().isIdentity() ||
-        env->Context()->ImageSize().width() < 2 * kNarrowestStrip)
+        env->Context()->ImageSize().width() < 2 * kNarrowestStrip ||
+        !HoldsMany(*list.Sequence(), BoxAround(*dirty, env)))
         return false;
     const QScopedValueRollback working(isAtWork, true);
     ReadPreferencesOfPlainShapes(env);

@@ -5,7 +5,6 @@
 #include "Tessagram/Application/MenuItems.h"
 #include "Tessagram/Dialogs/KeyCommandOutline.h"
 #include "Tessagram/Documents/TextCommands.h"
-#include "Tessagram/Inspectors/TGCoordinateEntryViewController.h"
 #include "Tessagram/Pickboard/ToolPopover.h"
 #include "Tessagramdb/Commands/KeyCommandList.h"
 #include "Tessagramdb/Commands/TGCommandTarget.h"
@@ -176,7 +175,7 @@ TEST_F(MenusAndKeys, KeysOpenTheFirstPointAndTheOptionsOfATool)
     Choose(lineToolID);
     Bind(TGKeyCommand(TGCommandType::invokeToolCoordinateEntry), {0, u'j'});
     Key(Qt::Key_J);
-    EXPECT_TRUE(window->findChild<TGCoordinateEntryViewController*>());
+    EXPECT_TRUE(window->findChild<QWidget*>(u"TGCoordinateEntryViewController"_qs));
 }
 
 TEST_F(MenusAndKeys, AKeyGivesTheTextSizeThatItWasSetFor)
