@@ -38,14 +38,14 @@ bool PlaceDrawnObject(TGPtr<TGDB> db, const TGObject& object, bool selectionIsCl
 
 bool PlaceDrawnObjects(TGPtr<TGDB> db, const std::vector<TGObject>& objects, bool selectionIsCleared)
 {
-    const auto isEmpty = [](const TGObject& object) { return EmptyObject(object); };
-    if (std::ranges::all_of(objects, isEmpty))
+    // What is too small to be seen is a slip of the hand, but not a small part of something larger.
+    if (std::ranges::all_of(objects, [](const TGObject& object) { return EmptyObject(object); }))
         return false;
     if (!selectionIsCleared)
         db->UnselectAll();
     db->SetUndo();
     for (const TGObject& object : objects)
-        if (!isEmpty(object))
+        if (object.NotEmptyObject())
             SetTheObject(db, object.Copy());
     return true;
 }

@@ -5,6 +5,7 @@
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramProTools/Balloons/BalloonKind.h"
 #include "TessagramProTools/Balloons/StretchBall.h"
+#include "Tessagramdb/DB/TGDB.h"
 
 namespace {
 
@@ -13,6 +14,7 @@ bool ReshapeBalloonAt(TGPtr<TGDB> db, TGPoint click)
     TGObjectSpec balloon;
     if (!PickUnlockedObjS(db, click, balloon) || !IsBalloonWithLeader(balloon))
         return MissedPick(db, click);
+    db->UnselectAll();
     return ReshapeBall(db, balloon);
 }
 

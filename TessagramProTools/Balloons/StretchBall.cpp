@@ -213,6 +213,7 @@ void BallReshaper::Store()
     mPlace->Select();
     mPlace->SetChanged();
     mDB->InvalObject(mPlace);
+    mDB->InvalSelectionInfo();
 }
 
 } // namespace

@@ -51,7 +51,7 @@ CloudDialog::CloudDialog() : ToolOptionsPane(Rows)
         AddPaperLengthRow(*this, {"mSizeText", {}}, size, set.SizeUnit)
             .Accepts([](double typed) { return typed > 0; })
             .Tip(u"The length of a scallop on paper"_qs);
-        AddSizeUnitRow(*this, {"mSizeUnitBtn", {}}, set.SizeUnit).Tip(u"Unit on paper"_qs);
+        AddSizeUnitRow(*this, {"mSizeUnitBtn", {}}, set.SizeUnit);
     }).VisibleWhen(UsesSize);
     PlacementRow(*this);
     Setups(ToolSetup<aCloudSetting>(kSetupsVersion, FourCharCode("CldD"), kSetupsID), set);

@@ -33,7 +33,7 @@ void GetObjectAttr(const TGObject& object, TGToolAttr& attributes)
     if (object.ObjectType() == T::kAdvText)
         InjectToolTextAttr(object.TextData()->TextStyle(), attributes);
     else
-        attributes.SetColor(object.PenColor());
+        attributes.SetColor(attributes.Attributes().PenColor());
 }
 
 void ApplyPenAndFill(TGObject& object, const TGAttributeRec& from)

@@ -144,7 +144,8 @@ bool TGKeyCommand::IsMenuCommand() const
 QString TGKeyCommand::ItemPath() const
 {
     if (mType == TGCommandType::menu)
-        return TGMenuItemFullPathMatchingCommand(mMenuCommand);
+        if (const QString path = TGMenuItemFullPathMatchingCommand(mMenuCommand); !path.isEmpty())
+            return path;
     const QString name = mItemName.isEmpty() ? TGStringFromECommandType(mType) : mItemName;
     return mType == TGCommandType::tool ? u"Tool▸"_qs + name : name;
 }

@@ -82,12 +82,12 @@ std::vector<TGObjectSpec> CopySrcToDst(TGPtr<TGDB> source, TGPtr<TGDB> destinati
             continue;
         const LayerPtr target =
             throughLayers ? NewPasteLayer(destination, layer->Name()) : destination->CurrentLayer();
-        const double scale = TGUserDefaults::PasteSpecialPasteAtScale()
-                                 ? layer->EffectiveScale() / target->EffectiveScale()
-                                 : 1;
         for (const TGObjectSpec& object : pasted) {
             const bool isReference = object->ObjectType() == TGObjectType::kRef;
             const LayerPtr own = isReference ? LayerForReference(destination, object) : target;
+            const double scale = TGUserDefaults::PasteSpecialPasteAtScale()
+                                     ? layer->EffectiveScale() / own->EffectiveScale()
+                                     : 1;
             changed |= PasteObjToLayer(destination, object, own, origin, scale);
             copies.emplace_back(own->LayerList().size() - 1, own->LayerList());
         }

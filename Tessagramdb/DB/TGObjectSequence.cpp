@@ -359,8 +359,8 @@ void TGObjectSequence::Insert(const std::vector<unsigned long>& places, const st
 {
     if (places.empty())
         return;
-    if (places.size() > kBlock) // for a few, room is made ahead of the need
-        Reserve(places.size());
+    if (places.size() > kBlock && Size() + places.size() > mEntries.capacity())
+        Reserve(places.size() + Size() / 8); // the next steps find room
     const auto oldSize = long(Size());
     ForEachColumn([&](auto& column) {
         column.resize(column.size() + places.size());

@@ -17,6 +17,8 @@ namespace {
 /// The rows come first in the layout.
 void LetRowsScroll(QBoxLayout& layout)
 {
+    if (!layout.itemAt(0)->layout())
+        return; // they do already
     QLayout* const rows = layout.takeAt(0)->layout();
     rows->setContentsMargins({});
     auto* const page = new QWidget;
@@ -60,7 +62,7 @@ int BMDialogBase::runModal(QWidget* control)
     if (!mValuesAreInDialog)
         valuesToDialog();
     Refresh();
-    if (OuterLayout() && OuterLayout()->totalMinimumSize().height() > RoomForWindow(*this))
+    if (OuterLayout() && OuterLayout()->totalSizeHint().height() > RoomForWindow(*this))
         LetRowsScroll(*OuterLayout());
     if (QWidget* const first = control ? control : FirstFieldOf(*this))
         first->setFocus(Qt::TabFocusReason);

@@ -74,7 +74,8 @@ QImage GradientSwatch(const TGGradient& gradient)
     constexpr int kMostKept = 1000;
     static QCache<quint64, QImage> kept(kMostKept);
     const TGGradientData& data = gradient.GetGradientData();
-    if (const QImage* const known = kept.object(data.Hash()))
+    if (const QImage* const known = kept.object(data.Hash());
+        known && known->devicePixelRatio() == qGuiApp->devicePixelRatio())
         return *known;
     const TGRect square(0, 0, 16, 16);
     const QImage swatch = CreateSampleImage(square, [&](TGStrokeworks* env) {

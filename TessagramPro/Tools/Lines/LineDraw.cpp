@@ -3,6 +3,7 @@
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/FeedbackMarks.h"
 #include "TessagramPro/Geometry/NormalsAndTangents.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/LibraryResources.h"
@@ -18,12 +19,6 @@ namespace {
 
 /// A line between two curves is found by fitting its ends in turn.
 constexpr int kFittings = 10;
-
-bool IsStraight(const TGObject& object)
-{
-    const TGObjectType kind = object.ObjectType();
-    return kind == TGObjectType::line || kind == TGObjectType::dimLine || kind == TGObjectType::guideLine;
-}
 
 QString Title()
 {
