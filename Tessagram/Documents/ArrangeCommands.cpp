@@ -4,6 +4,7 @@
 #include "Tessagram/Inspectors/InspectorCatalogue.h"
 #include "Tessagram/Inspectors/TGAssignedUUID.h"
 #include "Tessagram/Inspectors/TGObjectInspectorView.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGSelectionInfo.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
@@ -69,11 +70,6 @@ void Edit(Document& document)
         ModalEdit(document.DB(), TheSelectedObject(*document.DB()));
 }
 
-bool IsLocked(const TGObject* object)
-{
-    return object->Locked();
-}
-
 bool IsUnlocked(const TGObject* object)
 {
     return !object->Locked();
@@ -101,7 +97,8 @@ const Commands kCommands{
     {cmdCreateSymbol, InOneStep<&TGDB::CreateSymbolFromSelection>, HasSelection},
 
     {cmdLock, InOneStep<&TGDB::LockSelected>, AnySelected<IsUnlocked>},
-    {cmdUnlock, InOneStep<&TGDB::UnlockSelected, true>, AnySelected<IsLocked>},
+    {cmdUnlock, InOneStep<&TGDB::UnlockSelected, true>,
+     [](Document& d) { return SelectedObjLocked(d.DB()); }},
     {cmdHideSelection, InOneStep<&TGDB::HideSelected>, HasSelection},
     {cmdShowAllObjects, InOneStep<&TGDB::ShowAllObjects>},
     {cmdInvertHide, InOneStep<&TGDB::InvertHidden>},

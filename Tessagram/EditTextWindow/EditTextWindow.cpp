@@ -65,7 +65,8 @@ void EditTextUnder(TGPtr<TGDB> db, const TGPoint& point)
 {
     if (!db)
         return;
-    db->SnapOrGridPt(point); // what snapped before the edit would be picked too
+    SetSnapPickOn(false); // what lies only under a snapped point is not meant
+    const auto onAgain = qScopeGuard([] { SetSnapPickOn(true); });
     if (TGObjectSpec text, group; !TextPicked(db, point, text, group))
         return;
     db->InvalSelection();

@@ -147,7 +147,7 @@ void CanvasPicture::Refresh(const PaintPiece& paint, QDeadlineTimer deadline)
             mMissing -= piece;
             top += height;
             if (3 * timer.elapsed() < deadline.remainingTime())
-                height *= 2;
+                height = std::min(2 * height, mArea.height());
         }
     }
     mBefore = {};

@@ -122,7 +122,7 @@ void TGDrawingWindowController::addTopInspectors()
     const auto show = [this](const Platform::Notification&) { showToolSettings(); };
     const QWidget* const window = this;
     mObservers.push_back(center.Observe(kToolDidChangeNotification, show));
-    mObservers.push_back(center.Observe(kToolDidChangeNotification,
+    mObservers.push_back(center.Observe(kToolChangedNotification,
                                         [this](const Platform::Notification&) { passOverSelection(); }));
     mObservers.push_back(
         center.Observe(u"TGToolEntryDidEndNotification"_qs, [this](const Platform::Notification&) {

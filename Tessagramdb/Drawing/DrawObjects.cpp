@@ -260,6 +260,10 @@ std::vector<Pass> InPasses(const Candidates& candidates)
 
     std::array<std::array<std::size_t, Grid::kMost>, Grid::kMost> last{}; // in each cell
     for (const Candidate& candidate : candidates | std::views::join) {
+        if (candidate.isPlain && passes.size() == 1) { // so far nothing else lies anywhere
+            passes.front().push_back(candidate);
+            continue;
+        }
         std::size_t pass = 0;
         for (int row = candidate.top; row <= candidate.bottom; ++row)
             for (int column = candidate.left; column <= candidate.right; ++column)

@@ -62,8 +62,10 @@ void TGText::Draw(TGStrokeworks* env) const
         return;
     // On paper and in pictures each is drawn once, and a hundred thousand layouts would stay in memory.
     const auto forget = qScopeGuard([this, isKept = mView.text || context->DrawsToScreen()] {
-        if (!isKept)
-            ClearWorkingView();
+        if (isKept)
+            return;
+        mView.text.reset();
+        mView.onDarkSheet.reset();
     });
     const StGeometryCTM geometry(env);
     const StContextState state(context);

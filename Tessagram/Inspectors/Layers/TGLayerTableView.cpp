@@ -6,6 +6,7 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Forms/FormPane.h"
+#include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Object/TGReferences.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
@@ -62,10 +63,13 @@ const char* ButtonPicture(const TGLayer& layer, int column, bool isSelected)
     return isOwn ? "Remove" : nullptr;
 }
 
-/// References are found by the name of their layer.
+/// References are found by the name of their layer, also those that are hidden or that Undo brings back.
 bool MayRename(const LayerHandle& layer)
 {
-    return layer->Name() != ReferencesLayerName() || EmptyLayerContents(layer->Owner(), layer);
+    return layer->Name() != ReferencesLayerName() ||
+           std::ranges::none_of(layer->LayerList(), [](const TGObject& object) {
+               return object.ObjectType() == TGObjectType::kRef;
+           });
 }
 
 } // namespace
