@@ -3,6 +3,7 @@
 #include "Tessagram/Documents/DocumentFiles.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
+#include "Tessagram/Window/TGCanvasScrollView.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagram/Window/TGDrawingWindowController.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -101,6 +102,12 @@ public:
         Finish();
     }
 
+    void Scroll(double pixels)
+    {
+        mDocument->drawingWindowController()->drawingScrollView()->scrollBy({0, pixels});
+        Finish();
+    }
+
 private:
     TGDrawingCanvas& Canvas() const { return *mDocument->drawingWindowController()->drawingCanvas(); }
 
@@ -140,6 +147,16 @@ void Measure(benchmark::State& state, std::initializer_list<qint64> before, qint
         state.ResumeTiming();
         if (!isDone)
             return state.SkipWithError("A command was refused.");
+    }
+}
+
+void Pan(benchmark::State& state)
+{
+    Desk desk(state.range(0));
+    desk.TurnWheel(1);
+    for (auto _ : state) {
+        desk.Scroll(40);
+        desk.Scroll(-40);
     }
 }
 
@@ -205,6 +222,7 @@ void ManyAndFew(benchmark::internal::Benchmark* benchmark)
 }
 BENCHMARK(Open)->Apply(ManyAndFew);
 BENCHMARK(Wheel)->Apply(ManyAndFew);
+BENCHMARK(Pan)->Apply(ManyAndFew);
 BENCHMARK(Fit)->Apply(ManyAndFew);
 BENCHMARK(SelectAll)->Apply(ManyAndFew);
 BENCHMARK(Move)->Apply(ManyAndFew);
