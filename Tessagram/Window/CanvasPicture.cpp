@@ -1,6 +1,5 @@
 #include "Tessagram/Window/CanvasPicture.h"
 
-#include <QElapsedTimer>
 #include <QPainter>
 
 #include <algorithm>
@@ -44,13 +43,6 @@ QImage Part(QImage& image, const QRect& rect)
     constexpr int kBytesPerPixel = 4;
     return QImage(image.scanLine(rect.y()) + rect.x() * kBytesPerPixel, rect.width(), rect.height(),
                   image.bytesPerLine(), image.format());
-}
-
-QElapsedTimer Started()
-{
-    QElapsedTimer timer;
-    timer.start();
-    return timer;
 }
 
 } // namespace
@@ -137,7 +129,7 @@ void CanvasPicture::Refresh(const PaintPiece& paint, QDeadlineTimer deadline)
         for (int top = rect.top(); top <= rect.bottom();) {
             if (!std::exchange(isFirst, false) && deadline.hasExpired())
                 return FillMissing();
-            const QElapsedTimer timer = Started();
+            const qint64 timeBefore = deadline.remainingTime();
             const QRect piece = rect & QRect(rect.left(), top, rect.width(), height);
             QImage part = Part(mImage, piece.translated(-mArea.topLeft()));
             part.setDevicePixelRatio(mPixelRatio);
@@ -146,7 +138,8 @@ void CanvasPicture::Refresh(const PaintPiece& paint, QDeadlineTimer deadline)
             mStale -= piece;
             mMissing -= piece;
             top += height;
-            if (3 * timer.elapsed() < deadline.remainingTime())
+            const qint64 timeLeft = deadline.remainingTime();
+            if (3 * (timeBefore - timeLeft) < timeLeft)
                 height = std::min(2 * height, mArea.height());
         }
     }

@@ -75,11 +75,6 @@ private:
     }
 
     void DrawOurObject() override { DrawObj(mDB, mBuffer, mOurObject, kStrokeDraw); }
-    void PlaceOurObject() override
-    {
-        if (!EmptyObject(mOurObject))
-            BasicPointDraw::PlaceOurObject();
-    }
     void NewPointDrawMouse() override { mLoop.NewTGMouseOS(mOptionHeld, mTurned, mFixedLength, mCurPt); }
 
     void SetupEditWindow(FernEdit& edit) override

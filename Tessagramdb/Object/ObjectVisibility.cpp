@@ -13,7 +13,7 @@ double TGObject::kMinDrawSize = 1.5;
 bool TGObject::gLGray = false;
 bool TGObject::gLayerForceGrayPat = false;
 bool TGObject::gEnableLayerGrayPatForTrans = false;
-thread_local bool TGObject::kRenderingHatch = false;
+bool TGObject::kRenderingHatch = false;
 bool TGObject::kOverrideHiddenHatchSetting = false;
 
 TGRect TGObject::PixelBounds(double zoom) const

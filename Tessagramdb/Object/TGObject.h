@@ -226,7 +226,7 @@ public:
     static bool gLGray;
     static bool gLayerForceGrayPat;
     static bool gEnableLayerGrayPatForTrans;
-    static thread_local bool kRenderingHatch;
+    static bool kRenderingHatch;
     static bool kOverrideHiddenHatchSetting;
 
     // Geometry. A getter of something that the kind does not have gives the default; such a setter does
