@@ -6,7 +6,7 @@
 #include "TessagramProTools/CoreSettings.h"
 #include "TessagramProTools/MenuCommand.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/DB/TGIterators.h"
+#include "Tessagramdb/Lists/TGIterators.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 namespace {

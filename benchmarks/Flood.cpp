@@ -2,7 +2,7 @@
 #include "ShortLines.h"
 #include "TessagramPro/Tools/Flood/FloodCheck.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/DB/TGIterators.h"
+#include "Tessagramdb/Lists/TGIterators.h"
 
 // A flood among a million objects may cost ten box queries more than in the figure alone.
 

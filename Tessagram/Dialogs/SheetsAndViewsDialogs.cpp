@@ -6,9 +6,9 @@
 #include "Tessagram/Inspectors/Layers/LayerCommands.h"
 #include "Tessagramdb/Attributes/TGTextStyleRecord.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/DB/TGSheet.h"
 #include "Tessagramdb/DB/ViewRec.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
+#include "Tessagramdb/Layers/TGSheet.h"
 
 #include <QStandardItemModel>
 #include <QTimer>

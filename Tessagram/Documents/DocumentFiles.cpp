@@ -19,12 +19,12 @@
 #include "Tessagramdb/Attributes/MiscPalSettings.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
-#include "Tessagramdb/DB/CopyObjects.h"
 #include "Tessagramdb/DB/PaperSizes.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/WindowPositionData_.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
+#include "Tessagramdb/Lists/CopyObjects.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -249,7 +249,7 @@ std::unique_ptr<TGDocument> Read(const QString& path)
     if (!TGPrinting::SinglePage(db.PrintInfo().dictionary)) // it shrinks to the paper that was chosen
         PrintOnOwnPaper(db);
     // What could be read of a damaged file must not take its place at the next save.
-    if (translator->Writes() && db.BeenSaved())
+    if (translator->Writes() && db.WasReadWhole())
         document->setFile(path, translator);
     else
         document->setDisplayName(WithoutExtension(name));

@@ -5,9 +5,9 @@
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Documents/CommandSteps.h"
 #include "Tessagramdb/Commands/TGMenuItem.h"
-#include "Tessagramdb/DB/TGSelectionInfo.h"
-#include "Tessagramdb/DB/TGSheet.h"
 #include "Tessagramdb/DB/ViewRec.h"
+#include "Tessagramdb/Layers/TGSheet.h"
+#include "Tessagramdb/Lists/TGSelectionInfo.h"
 
 namespace {
 

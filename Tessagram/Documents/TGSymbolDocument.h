@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Tessagram/Documents/TGDocument.h"
-#include "Tessagramdb/DB/TGObjectList.h"
+#include "Tessagramdb/Lists/TGObjectList.h"
 
 #include <functional>
 

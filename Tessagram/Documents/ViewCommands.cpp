@@ -2,8 +2,8 @@
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/TGPickboard.h"
 #include "Tessagramdb/DB/TGRedraw.h"
-#include "Tessagramdb/DB/TGSheet.h"
 #include "Tessagramdb/DB/ViewRec.h"
+#include "Tessagramdb/Layers/TGSheet.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 namespace {

@@ -2,7 +2,7 @@
 
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/DB/TGSelectionInfo.h"
+#include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 AttributesInView::AttributesInView(TGPtr<TGDB> db)

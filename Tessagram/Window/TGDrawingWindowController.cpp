@@ -16,7 +16,7 @@
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagramdb/DB/DrawingReport.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/DB/TGIterators.h"
+#include "Tessagramdb/Lists/TGIterators.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <QScreen>

@@ -4,8 +4,8 @@
 #include "Platform/NotificationCenter.h"
 #include "QuorCommon/TGPoint.h"
 #include "Tessagram/Documents/DocumentWindow.h"
-#include "Tessagramdb/DB/TGObjectSpec.h"
 #include "Tessagramdb/External/TGToolWindow.h"
+#include "Tessagramdb/Lists/TGObjectSpec.h"
 
 #include <vector>
 

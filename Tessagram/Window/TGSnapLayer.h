@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Tessagramdb/DB/TGObjectList.h"
+#include "Tessagramdb/Lists/TGObjectList.h"
 #include "Tessagramdb/Snap/SnapRecord.h"
 
 class TGDrawingCanvas;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Tessagramdb/DB/TGObjectList.h"
+#include "Tessagramdb/Lists/TGObjectList.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 /// What the builders of doors and windows both know: the scale, and the wall. All is built in the opening's

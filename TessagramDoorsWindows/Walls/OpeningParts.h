@@ -4,7 +4,7 @@
 // opening's middle at 0; v runs across it, from 0 at the face where the opening stands to the wall's
 // thickness. What stands out of that face has a negative v.
 
-#include "Tessagramdb/DB/TGObjectList.h"
+#include "Tessagramdb/Lists/TGObjectList.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 /// A new object with the attributes of one of the named line styles: `Styled(line, GetNormalStyle)`.

@@ -2,7 +2,7 @@
 
 #include "QuorCommon/TGPolygonRef.h"
 #include "TessagramPro/Feedback/ToolColors.h"
-#include "Tessagramdb/DB/TGObjectList.h"
+#include "Tessagramdb/Lists/TGObjectList.h"
 
 #include <QImage>
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "TessagramPro/Bitmaps/BaseBitmapEdit.h"
-#include "Tessagramdb/DB/TGObjectSpec.h"
+#include "Tessagramdb/Lists/TGObjectSpec.h"
 
 /// Trims a bitmap to the inside or the outside of a polygon of the drawing, which counts as closed.
 class ObjectBitsCut : public BaseBitmapEdit

@@ -2,7 +2,7 @@
 
 #include "QuorCommon/TGRect.h"
 #include "TessagramPro/Feedback/DrawFlavors.h"
-#include "Tessagramdb/DB/TGObjectSpec.h"
+#include "Tessagramdb/Lists/TGObjectSpec.h"
 
 #include <vector>
 

@@ -3,7 +3,7 @@
 #include "TessagramPro/Geometry/FernPoints.h"
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "Tessagramdb/Attributes/TGGradient.h"
-#include "Tessagramdb/DB/TGObjectSpec.h"
+#include "Tessagramdb/Lists/TGObjectSpec.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGObject.h"
 

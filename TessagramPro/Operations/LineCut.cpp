@@ -13,9 +13,9 @@
 #include "TessagramPro/Operations/ObjectFilters.h"
 #include "TessagramPro/Operations/ReplaceObjects.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/DB/TGIterators.h"
 #include "Tessagramdb/Geometry/ClosePolygons.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Lists/TGIterators.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/CutWithLine.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Tessagramdb/DB/TGObjectList.h"
+#include "Tessagramdb/Lists/TGObjectList.h"
 
 // Tests for walks. None passes an object that is deleted or hidden, or an index outside its list. "NonRef"
 // leaves out references to other drawings.

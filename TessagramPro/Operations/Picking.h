@@ -3,8 +3,8 @@
 #include "QuorCommon/TGPoint.h"
 #include "QuorCommon/TGPtr.h"
 #include "QuorCommon/TGRect.h"
-#include "Tessagramdb/DB/TGIterators.h"
-#include "Tessagramdb/DB/TGObjectSpec.h"
+#include "Tessagramdb/Lists/TGIterators.h"
+#include "Tessagramdb/Lists/TGObjectSpec.h"
 
 class TGDB;
 class TGObject;

@@ -1,8 +1,8 @@
 #include "TessagramPro/Operations/RemoveObjects.h"
 
 #include "TessagramPro/Operations/CommitObjects.h"
-#include "Tessagramdb/DB/StLayerOfList.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "QuorCommon/TGPtr.h"
-#include "Tessagramdb/DB/TGObjectSpec.h"
+#include "Tessagramdb/Lists/TGObjectSpec.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <vector>

@@ -2,7 +2,7 @@
 
 #include "QuorCommon/TGPtr.h"
 #include "TessagramPro/Operations/ObjectFilters.h"
-#include "Tessagramdb/DB/TGIterators.h"
+#include "Tessagramdb/Lists/TGIterators.h"
 
 #include <functional>
 

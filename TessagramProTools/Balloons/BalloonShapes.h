@@ -1,7 +1,7 @@
 #pragma once
 
 #include "TessagramProTools/Balloons/BalloonRec.h"
-#include "Tessagramdb/DB/TGObjectList.h"
+#include "Tessagramdb/Lists/TGObjectList.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 /// The outline of a style in a box; its attributes are the caller's to set. Circle, square, diamond, hexagon

@@ -3,7 +3,7 @@
 #include "QuorCommon/TGPtr.h"
 #include "TessagramPro/Settings/SettingsRecord.h"
 #include "TessagramProTools/Blend/BlendShapes.h"
-#include "Tessagramdb/DB/TGObjectSpec.h"
+#include "Tessagramdb/Lists/TGObjectSpec.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 class TGDB;

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Tessagramdb/DB/TGObjectSpec.h"
 #include "Tessagramdb/External/PlainTools.h"
+#include "Tessagramdb/Lists/TGObjectSpec.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 /// The paint bucket: fills the closed area round a click with a new object, gives a clicked shape the tool's

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "TessagramProTools/Hatchet/HatchetEdges.h"
-#include "Tessagramdb/DB/TGObjectSpec.h"
+#include "Tessagramdb/Lists/TGObjectSpec.h"
 
 /// What the hatchet makes of a line or dimension line that it hits at a point: it goes up to the edges on
 /// both sides, or is lengthened to the next edge.

@@ -3,7 +3,7 @@
 #include "TessagramPro/Runtime/ToolModeRec.h"
 #include "TessagramPro/Settings/SettingsRecord.h"
 #include "TessagramPro/Settings/SizeUnit.h"
-#include "Tessagramdb/DB/TGObjectSpec.h"
+#include "Tessagramdb/Lists/TGObjectSpec.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <optional>

@@ -2,7 +2,7 @@
 
 #include "QuorCommon/TGPoint.h"
 #include "TessagramProTools/SurfaceTexture/SurfaceTextureRec.h"
-#include "Tessagramdb/DB/TGObjectList.h"
+#include "Tessagramdb/Lists/TGObjectList.h"
 
 class TGObject;
 

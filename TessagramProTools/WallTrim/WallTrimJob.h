@@ -3,7 +3,7 @@
 #include "QuorCommon/TGPtr.h"
 #include "TessagramPro/Tools/Strokes/CaughtObjects.h"
 #include "TessagramProTools/WallTrim/WallJoint.h"
-#include "Tessagramdb/DB/TGObjectSpec.h"
+#include "Tessagramdb/Lists/TGObjectSpec.h"
 
 class TGDB;
 class TGStrokeworks;

@@ -1,4 +1,5 @@
 #include "Tessagramdb/Clipboard/Clipboard.h"
+#include "Tessagramdb/Files/FormatVersion.h"
 
 #include "BMUtilities/Alerts.h"
 #include "BMUtilities/FourCharCode.h"
@@ -7,12 +8,12 @@
 #include "QuorCommon/TGLog.h"
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagramdb/Clipboard/PasteboardImport.h"
-#include "Tessagramdb/DB/CopyObjects.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBScope.h"
-#include "Tessagramdb/DB/TGSelectionInfo.h"
 #include "Tessagramdb/Drawing/TGDrawingContainer.h"
 #include "Tessagramdb/Files/TGSimpleStream.h"
+#include "Tessagramdb/Lists/CopyObjects.h"
+#include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Text/TGText.h"
@@ -76,8 +77,6 @@ const QString& nonNativeLayerName()
 // Copying
 
 namespace {
-
-constexpr qint64 kCurrentFormat = 94;
 
 /// Whether the system's clipboard still holds what this program wrote or imported last.
 bool gContentsKnown = false;
@@ -171,7 +170,7 @@ bool Copy(QClipboard* pasteboard, TGPtr<TGDB> source, TGPtr<TGDB> clipboard)
         return false;
     try {
         TGSimpleStream copied(TGStreamBase::kWithHeader);
-        copied.SetStreamVersion(kCurrentFormat);
+        copied.SetStreamVersion(FormatVersion::kCurrent);
         ClearDiskError();
         if (!source->Put(copied, true, RequestedLayers, &TGObject::SelectedObjectsSkipRefsTest))
             return false;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "QuorCommon/TGPtr.h"
-#include "Tessagramdb/DB/TGIterators.h"
+#include "Tessagramdb/Lists/TGIterators.h"
 
 #include <QString>
 #include <QStringList>

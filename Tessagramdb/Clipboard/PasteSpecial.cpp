@@ -2,8 +2,8 @@
 
 #include "BMUtilities/Alerts.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
-#include "Tessagramdb/DB/CopyObjects.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Lists/CopyObjects.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/ObjectFunctions.h"
 #include "Tessagramdb/Object/TGObject.h"

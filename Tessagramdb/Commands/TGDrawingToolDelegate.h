@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Tessagramdb/Commands/TGTool.h"
-#include "Tessagramdb/DB/TGObjectList.h"
+#include "Tessagramdb/Lists/TGObjectList.h"
 
 #include <memory>
 

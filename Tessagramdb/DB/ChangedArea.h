@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Tessagramdb/DB/TGObjectSequence.h"
+#include "Tessagramdb/Lists/TGObjectSequence.h"
 
 /// What has to be drawn again when many objects change: a rectangle around their pixel bounds. The list's
 /// columns tell it without a look at the objects, those excepted whose bounds are stale.

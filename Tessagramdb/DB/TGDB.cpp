@@ -9,9 +9,9 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
-#include "Tessagramdb/DB/TGUndoListChanges.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
 #include "Tessagramdb/Edit/EditHandler.h"
+#include "Tessagramdb/Lists/TGUndoListChanges.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 

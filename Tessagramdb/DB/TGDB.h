@@ -5,11 +5,11 @@
 #include "QuorCommon/TGPtr.h"
 #include "QuorCommon/TGRect.h"
 #include "Tessagramdb/DB/TGDBApplication.h"
-#include "Tessagramdb/DB/TGIterators.h"
-#include "Tessagramdb/DB/TGLayer.h"
-#include "Tessagramdb/DB/TGObjectList.h"
-#include "Tessagramdb/DB/TGObjectSpec.h"
 #include "Tessagramdb/DB/TGUUID.h"
+#include "Tessagramdb/Layers/TGLayer.h"
+#include "Tessagramdb/Lists/TGIterators.h"
+#include "Tessagramdb/Lists/TGObjectList.h"
+#include "Tessagramdb/Lists/TGObjectSpec.h"
 
 #include <QString>
 #include <QStringList>
@@ -63,7 +63,8 @@ enum class TGPrintSource : int { drawing = 0, selection = 1, window = 2 };
 ///
 /// Objects change only in undo steps: SetUndo() or one of its kin opens a step, then objects are added,
 /// deleted virtually, or changed in the copies that the step made of them. What changed is told by
-/// notifications, with the drawing as sender and under "TGDB" in the payload.
+/// notifications, with the drawing as sender and under "TGDB" in the payload. A TGGesture makes all that
+/// happens while it lives one step.
 ///
 /// A member called on a missing drawing logs the caller and gives the default of its result: false, 0, 1 for
 /// zooms and scales, an empty handle, the null rectangle.
@@ -447,6 +448,9 @@ public:
     void SetShowDrawingPreview(bool on);
     bool BeenSaved() const;
     void SetBeenSaved(bool saved);
+    /// False when the drawing is less than its damaged file held, so it must not take that file's place.
+    bool WasReadWhole() const;
+    void SetWasReadWhole(bool whole);
     double LastSaveTime() const;
     void SetLastSaveTime(double time);
 
@@ -539,9 +543,9 @@ public:
 
     // Saving
 
-    /// Writes the drawing in the format of the stream's version, 94 or 69; the clipboard does without
-    /// previews. False when it is not complete, and then nothing may be replaced by it. The user has been
-    /// told.
+    /// Writes the drawing in the format of the stream's version, the current or the previous one; the
+    /// clipboard does without previews. False when it is not complete, and then nothing may be replaced by
+    /// it. The user has been told.
     bool Put(TGSimpleStream& stream, bool omitPreview = false, TGLayerFilter layers = nullptr,
              TGObjectTest objects = nullptr);
     /// Reads into a drawing that was just made, or emptied. Throws std::runtime_error for data of a newer

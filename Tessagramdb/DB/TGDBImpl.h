@@ -7,13 +7,13 @@
 #include "Tessagramdb/DB/SnapState.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGEdgeInsets.h"
-#include "Tessagramdb/DB/TGSelectionInfo.h"
-#include "Tessagramdb/DB/TGSheet.h"
-#include "Tessagramdb/DB/TGUndoListChanges.h"
 #include "Tessagramdb/DB/ViewRec.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Drawing/RulerRec.h"
 #include "Tessagramdb/Files/TGCollection.h"
+#include "Tessagramdb/Layers/TGSheet.h"
+#include "Tessagramdb/Lists/TGSelectionInfo.h"
+#include "Tessagramdb/Lists/TGUndoListChanges.h"
 #include "Tessagramdb/Snap/SnapRecord.h"
 
 #include <QPointer>
@@ -147,6 +147,7 @@ struct TGDB::impl
     TGSharedResource<TGColor> customBackgroundColor;
     bool showDrawingPreview = true;
     bool beenSaved = false;
+    bool wasReadWhole = true;
     double lastSaveTime = 0;
 
     // Tables

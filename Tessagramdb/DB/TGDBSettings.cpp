@@ -62,6 +62,7 @@ TG_GETTER(TGPoint, GetGlobalCordPt, globalCoordinatePt, TGPoint())
 TG_GETTER(bool, UseCustomBackgroundColor, useCustomBackgroundColor, false)
 TG_GETTER(double, MinimumThinLine, minimumThinLine, 0.1)
 TG_GETTER(bool, BeenSaved, beenSaved, false)
+TG_GETTER(bool, WasReadWhole, wasReadWhole, true)
 TG_GETTER(double, LastSaveTime, lastSaveTime, 0)
 TG_GETTER(bool, ShowPosition, showPosition, false)
 TG_GETTER(int, PositionMode, positionMode, 0)
@@ -263,6 +264,12 @@ void TGDB::SetBeenSaved(bool saved)
     if (saved)
         mImpl->changedSinceSave = false;
     PostStateChangeNotification__(QStringLiteral("TGDBBeenSavedChangeNotification"));
+}
+
+void TGDB::SetWasReadWhole(bool whole)
+{
+    if (ValidScribble())
+        mImpl->wasReadWhole = whole;
 }
 
 void TGDB::SetLastSaveTime(double time)

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Tessagramdb/DB/TGObjectList.h"
 #include "Tessagramdb/DB/TGUUID.h"
+#include "Tessagramdb/Lists/TGObjectList.h"
 
 #include <optional>
 

@@ -2,8 +2,8 @@
 
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
-#include "Tessagramdb/DB/TGObjectSequence.h"
-#include "Tessagramdb/DB/TGUndoListChanges.h"
+#include "Tessagramdb/Lists/TGObjectSequence.h"
+#include "Tessagramdb/Lists/TGUndoListChanges.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <algorithm>

@@ -4,8 +4,8 @@
 #include "QuorCommon/TGPoint.h"
 #include "QuorCommon/TGPtr.h"
 #include "QuorCommon/TGRect.h"
-#include "Tessagramdb/DB/TGObjectList.h"
-#include "Tessagramdb/DB/TGObjectSpec.h"
+#include "Tessagramdb/Lists/TGObjectList.h"
+#include "Tessagramdb/Lists/TGObjectSpec.h"
 
 #include <QByteArray>
 #include <QString>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "QuorCommon/TGRect.h"
-#include "Tessagramdb/DB/TGIterators.h"
+#include "Tessagramdb/Lists/TGIterators.h"
 
 #include <QImage>
 

@@ -6,9 +6,9 @@
 #include "Tessagramdb/Attributes/TGGradient.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Attributes/TGShadow.h"
-#include "Tessagramdb/DB/TGObjectSequence.h"
 #include "Tessagramdb/Drawing/DrawAttributes.h"
 #include "Tessagramdb/Drawing/Restyled.h"
+#include "Tessagramdb/Lists/TGObjectSequence.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 

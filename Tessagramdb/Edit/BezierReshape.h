@@ -1,7 +1,7 @@
 #pragma once
 
 #include "QuorCommon/TGPolygonRef.h"
-#include "Tessagramdb/DB/TGObjectSpec.h"
+#include "Tessagramdb/Lists/TGObjectSpec.h"
 
 class TGStrokeworks;
 

@@ -2,8 +2,8 @@
 
 #include "QuorCommon/TGLog.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/DB/TGLayer.h"
 #include "Tessagramdb/Edit/TGEditHandler.h"
+#include "Tessagramdb/Layers/TGLayer.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 void ShowInfo(TGPtr<TGDB> db, const TGObject& object, std::shared_ptr<TGLayer> layer)

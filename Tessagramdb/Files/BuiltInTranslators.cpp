@@ -1,4 +1,5 @@
 #include "Tessagramdb/Files/BuiltInTranslators.h"
+#include "Tessagramdb/Files/FormatVersion.h"
 
 #include "Tessagramdb/DB/TGDB.h"
 
@@ -70,25 +71,39 @@ const QString kLibraryName = QStringLiteral("Tessagram 10 Library");
 const QString kAllImportableName = QStringLiteral("All Importable");
 
 const TGFileTranslator::Format kNativeFormats[] = {
-    {kDrawingName, {"tx10"}, Kind::drawing, AcceptsNative<kDrawingType, 70, 94>, OpenFileTX10, WriteTX10File},
-    {"Tessagram 9", {"tx9"}, Kind::drawing, AcceptsNative<kDrawingType, 42, 69>, OpenFileTX10, WriteTX9File},
-    {"Tessagram 8", {"tx8"}, Kind::drawing, AcceptsNative<kDrawingType, 18, 41>, OpenFileTX10},
+    {kDrawingName,
+     {"tx10"},
+     Kind::drawing,
+     AcceptsNative<kDrawingType, 70, FormatVersion::kCurrent>,
+     OpenFileTX10,
+     WriteTX10File},
+    {"Tessagram 9",
+     {"tx9"},
+     Kind::drawing,
+     AcceptsNative<kDrawingType, 42, FormatVersion::kPrevious>,
+     OpenFileTX10,
+     WriteTX9File},
+    {"Tessagram 8",
+     {"tx8"},
+     Kind::drawing,
+     AcceptsNative<kDrawingType, FormatVersion::kOldest, 41>,
+     OpenFileTX10},
     {kLibraryName,
      {"tx10Lib"},
      Kind::symbolLibrary,
-     AcceptsNative<kSymbolLibraryType, 70, 94>,
+     AcceptsNative<kSymbolLibraryType, 70, FormatVersion::kCurrent>,
      OpenSymbolLibrary,
-     [](TGPtr<TGDB> db) { return WriteSymbolLibrary(db, 94); }},
+     [](TGPtr<TGDB> db) { return WriteSymbolLibrary(db, FormatVersion::kCurrent); }},
     {"Tessagram 9 Library",
      {"tx9Lib"},
      Kind::symbolLibrary,
-     AcceptsNative<kSymbolLibraryType, 42, 69>,
+     AcceptsNative<kSymbolLibraryType, 42, FormatVersion::kPrevious>,
      OpenSymbolLibrary,
-     [](TGPtr<TGDB> db) { return WriteSymbolLibrary(db, 69); }},
+     [](TGPtr<TGDB> db) { return WriteSymbolLibrary(db, FormatVersion::kPrevious); }},
     {"Tessagram 8 Library",
      {"tx8Lib"},
      Kind::symbolLibrary,
-     AcceptsNative<kSymbolLibraryType, 18, 41>,
+     AcceptsNative<kSymbolLibraryType, FormatVersion::kOldest, 41>,
      OpenSymbolLibrary},
 };
 

@@ -17,8 +17,8 @@
 #include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/Attributes/TGTextOnPath.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/DB/TGSheet.h"
 #include "Tessagramdb/Files/ObjectStreams.h"
+#include "Tessagramdb/Layers/TGSheet.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/TGObject.h"
 

@@ -1,13 +1,13 @@
 #include "Tessagramdb/Files/DrawingHeader.h"
 
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/DB/TGSheet.h"
 #include "Tessagramdb/DB/ViewRec.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Drawing/RulerRec.h"
 #include "Tessagramdb/Files/LayerBlocks.h"
 #include "Tessagramdb/Files/SectionStreams.h"
 #include "Tessagramdb/Files/TablesBlock.h"
+#include "Tessagramdb/Layers/TGSheet.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Tessagramdb/DB/TGIterators.h"
+#include "Tessagramdb/Lists/TGIterators.h"
 
 class TGStreamBase;
 

@@ -2,6 +2,7 @@
 #include "QuorCommon/TGLog.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
+#include "Tessagramdb/Files/FormatVersion.h"
 #include "Tessagramdb/Files/ObjectStreams.h"
 #include "Tessagramdb/Files/SectionStreams.h"
 #include "Tessagramdb/Files/TGDBStream.h"
@@ -16,9 +17,6 @@
 namespace {
 
 constexpr quint32 kDrawingType = FourCharCode("Tg%4");
-constexpr qint64 kOldestVersion = 18;
-constexpr qint64 kPreviousVersion = 69;
-constexpr qint64 kCurrentVersion = 94;
 constexpr qint64 kFileVersion = 910;
 
 [[noreturn]] void Refuse(const char* reason, const char* table = "Localizable")
@@ -32,10 +30,10 @@ void CheckHeader(const TGSimpleStream& stream, quint32 type)
 {
     if (stream.FileType() != type)
         Refuse("The file has another format.");
-    if (stream.streamVersion > kCurrentVersion)
+    if (stream.streamVersion > FormatVersion::kCurrent)
         Refuse("Data from a newer and incompatible format of Tessagram cannot be read.",
                "TGDocumentSavePanelDelegate");
-    if (!stream.Good() || stream.streamVersion < kOldestVersion)
+    if (!stream.Good() || stream.streamVersion < FormatVersion::kOldest)
         Refuse("The data is damaged.");
 }
 
@@ -81,12 +79,12 @@ void OpenFileTX10(TGPtr<TGDB> db, const QByteArray& data)
 
 QByteArray WriteTX10File(TGPtr<TGDB> db)
 {
-    return WriteDrawing(db, kCurrentVersion);
+    return WriteDrawing(db, FormatVersion::kCurrent);
 }
 
 QByteArray WriteTX9File(TGPtr<TGDB> db)
 {
-    return WriteDrawing(db, kPreviousVersion);
+    return WriteDrawing(db, FormatVersion::kPrevious);
 }
 
 void OpenSymbolLibrary(TGPtr<TGDB> db, QIODevice& file)

@@ -1,7 +1,7 @@
 #include "Tessagramdb/Files/ObjectStreams.h"
 
-#include "Tessagramdb/DB/TGObjectSequence.h"
 #include "Tessagramdb/Files/TGCollection.h"
+#include "Tessagramdb/Lists/TGObjectSequence.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <algorithm>

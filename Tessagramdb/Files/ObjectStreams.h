@@ -2,7 +2,7 @@
 
 #include "BMUtilities/TGStreamBase.h"
 #include "QuorCommon/TGPolygonRef.h"
-#include "Tessagramdb/DB/TGObjectList.h"
+#include "Tessagramdb/Lists/TGObjectList.h"
 
 #include <memory>
 

@@ -2,6 +2,7 @@
 
 #include "BMUtilities/TGStreamBase.h"
 #include "QuorCommon/TGLog.h"
+#include "Tessagramdb/Files/FormatVersion.h"
 
 #include <stdexcept>
 
@@ -55,9 +56,6 @@ void PutSection(TGStreamBase& stream, quint32 marker, PutContent putContent)
 template <typename GetContent>
 void GetSection(TGStreamBase& stream, GetContent getContent)
 {
-    // Only sections of other versions may hold more than is known here.
-    constexpr qint64 kCurrentVersion = 94;
-
     const TGStreamBase::Position end = stream.ReadOffset();
     const TGStreamBase::Position start = stream.CurPos();
     bool atEnd = false;
@@ -71,7 +69,8 @@ void GetSection(TGStreamBase& stream, GetContent getContent)
             TGLogError("ex: %s", problem.what());
             stream.SetFailed();
         }
-        if (atEnd ? stream.CurPos() != end : stream.streamVersion == kCurrentVersion)
+        // Only sections of other versions may hold more than is known here.
+        if (atEnd ? stream.CurPos() != end : stream.streamVersion == FormatVersion::kCurrent)
             stream.SetFailed();
     }
     if (atEnd)

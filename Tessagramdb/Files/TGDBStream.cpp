@@ -1,4 +1,5 @@
 #include "Tessagramdb/Files/TGDBStream.h"
+#include "Tessagramdb/Files/FormatVersion.h"
 
 #include "BMUtilities/Alerts.h"
 #include "QuorCommon/TGLog.h"
@@ -28,7 +29,6 @@ using Drawing = TGDB::impl;
 
 /// The first stream versions that have a field, or have it in its present form.
 enum Since : qint64 {
-    kOldestVersion = 18,
     kPageSetup = 44,
     kWindowsAndHatches = 47,
     kPreview = 55,
@@ -38,7 +38,6 @@ enum Since : qint64 {
     kPlainBody = 70,
     kSelectedSymbol = 86,
     kDrawingID = 87,
-    kCurrentVersion = 94,
 };
 
 constexpr quint32 kFileType = FourCharCode("Tg%4");
@@ -135,7 +134,7 @@ TGUUID GetBeginning(Drawing& drawing, TGStreamBase& stream)
     stream.SeekPos(stream.CurPos() + kPrintRecordSize);
     const qint32 version = stream.GetSInt32();
     CheckReading(stream);
-    if (version < kOldestVersion || version > kCurrentVersion)
+    if (version < FormatVersion::kOldest || version > FormatVersion::kCurrent)
         throw std::runtime_error("The version of the drawing is damaged.");
     stream.SetStreamVersion(version);
     stream.GetSInt32();
@@ -241,7 +240,7 @@ bool GetBody(TGDB& db, TGSimpleStream& stream)
 
 void ReportDamage(TGDB& db)
 {
-    db.SetBeenSaved(false); // what the file holds is something else
+    db.SetWasReadWhole(false);
     Error(LocalizedText(QStringLiteral("The drawing is damaged. Only a part of it could be read.")),
           LocalizedText(QStringLiteral("Save it under another name, so that the damaged file stays.")));
 }
@@ -277,7 +276,7 @@ void TGDB::Get(TGSimpleStream& stream)
 {
     if (!ValidScribble())
         return;
-    if (stream.streamVersion > kCurrentVersion) {
+    if (stream.streamVersion > FormatVersion::kCurrent) {
         Error(LocalizedText(
             QStringLiteral("Data from a newer and incompatible format of Tessagram cannot be read."),
             QStringLiteral("TGDocumentSavePanelDelegate")));

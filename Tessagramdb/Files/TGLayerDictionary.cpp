@@ -1,6 +1,6 @@
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/DB/TGLayer.h"
 #include "Tessagramdb/Files/DictionaryAdapter.h"
+#include "Tessagramdb/Layers/TGLayer.h"
 
 // A layer in the dictionary form of its drawing.
 

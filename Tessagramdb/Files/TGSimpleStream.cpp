@@ -1,4 +1,5 @@
 #include "Tessagramdb/Files/TGSimpleStream.h"
+#include "Tessagramdb/Files/FormatVersion.h"
 
 #include "Platform/ReplaceFile.h"
 #include "QuorCommon/TGLog.h"
@@ -12,7 +13,6 @@
 namespace {
 
 constexpr quint32 kUnknownFileType = FourCharCode("????");
-constexpr qint64 kCurrentStreamVersion = 94;
 constexpr qint64 kCurrentFileVersion = 910;
 constexpr qint64 kFirstBlockSize = 1024;
 constexpr qint64 kSmallestBuffer = 4096;
@@ -66,7 +66,7 @@ TGSimpleStream::~TGSimpleStream() = default;
 void TGSimpleStream::ISimpleStream(HeaderOptions option)
 {
     if (option == kWithHeader)
-        IStreamBase(option, kUnknownFileType, kCurrentStreamVersion, kCurrentFileVersion);
+        IStreamBase(option, kUnknownFileType, FormatVersion::kCurrent, kCurrentFileVersion);
     else
         IStreamBase(option, 0, 1, 1);
 }

@@ -2,7 +2,7 @@
 
 #include "QuorCommon/TGPath.h"
 #include "QuorCommon/TGPtr.h"
-#include "Tessagramdb/DB/TGObjectSpec.h"
+#include "Tessagramdb/Lists/TGObjectSpec.h"
 
 #include <list>
 

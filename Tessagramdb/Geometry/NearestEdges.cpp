@@ -1,7 +1,7 @@
 #include "Tessagramdb/Geometry/NearestEdges.h"
 
 #include "QuorCommon/TGLog.h"
-#include "Tessagramdb/DB/TGObjectSpec.h"
+#include "Tessagramdb/Lists/TGObjectSpec.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Selection/PickedShape.h"
 

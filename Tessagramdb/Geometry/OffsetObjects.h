@@ -2,7 +2,7 @@
 
 #include "QuorCommon/TGLine.h"
 #include "QuorCommon/TGPtr.h"
-#include "Tessagramdb/DB/TGObjectSpec.h"
+#include "Tessagramdb/Lists/TGObjectSpec.h"
 
 class TGDB;
 class TGObject;

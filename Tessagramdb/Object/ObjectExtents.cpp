@@ -2,11 +2,11 @@
 
 #include "QuorCommon/TGAngles.h"
 #include "Tessagramdb/Attributes/TGLineEndType.h"
-#include "Tessagramdb/DB/TGObjectSequence.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Drawing/MeasureEnv.h"
 #include "Tessagramdb/Drawing/ObjectLabels.h"
 #include "Tessagramdb/External/ExternalKinds.h"
+#include "Tessagramdb/Lists/TGObjectSequence.h"
 #include "Tessagramdb/Object/MemberBoxes.h"
 #include "Tessagramdb/Object/PathObjects.h"
 #include "Tessagramdb/Object/TGObject.h"

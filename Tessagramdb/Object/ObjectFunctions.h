@@ -1,8 +1,8 @@
 #pragma once
 
 #include "QuorCommon/TGRect.h"
-#include "Tessagramdb/DB/TGObjectList.h"
-#include "Tessagramdb/DB/TGObjectSpec.h"
+#include "Tessagramdb/Lists/TGObjectList.h"
+#include "Tessagramdb/Lists/TGObjectSpec.h"
 
 class TGObject;
 

@@ -3,7 +3,7 @@
 #include "QuorCommon/TGPoint.h"
 #include "QuorCommon/TGPtr.h"
 #include "QuorCommon/TGRect.h"
-#include "Tessagramdb/DB/TGObjectList.h"
+#include "Tessagramdb/Lists/TGObjectList.h"
 
 class TGDB;
 class TGObject;

@@ -1,7 +1,7 @@
 #include "Tessagramdb/Object/ObjectWeight.h"
 
 #include "QuorCommon/TGPath.h"
-#include "Tessagramdb/DB/TGObjectList.h"
+#include "Tessagramdb/Lists/TGObjectList.h"
 #include "Tessagramdb/Object/ObjectFunctions.h"
 #include "Tessagramdb/Object/TGObject.h"
 

@@ -6,8 +6,8 @@
 #include "QuorCommon/TGPoint.h"
 #include "QuorCommon/TGPolygonRef.h"
 #include "QuorCommon/TGRect.h"
-#include "Tessagramdb/DB/TGObjectList.h"
 #include "Tessagramdb/DB/TGUUID.h"
+#include "Tessagramdb/Lists/TGObjectList.h"
 #include "Tessagramdb/Object/TGObjectType.h"
 
 #include <QByteArray>

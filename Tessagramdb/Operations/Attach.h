@@ -2,7 +2,7 @@
 
 #include "QuorCommon/TGPolygonRef.h"
 #include "QuorCommon/TGPtr.h"
-#include "Tessagramdb/DB/TGObjectList.h"
+#include "Tessagramdb/Lists/TGObjectList.h"
 
 class TGDB;
 

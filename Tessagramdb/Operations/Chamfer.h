@@ -2,7 +2,7 @@
 
 #include "QuorCommon/TGPoint.h"
 #include "QuorCommon/TGPtr.h"
-#include "Tessagramdb/DB/TGObjectSpec.h"
+#include "Tessagramdb/Lists/TGObjectSpec.h"
 
 /// The line that cuts off the picked corner of two lines as the chamfer preferences say, with the look of the
 /// first; an empty object when there is none. Storing it is left to the caller.

@@ -2,7 +2,7 @@
 
 #include "QuorCommon/TGPtr.h"
 #include "QuorCommon/TGRect.h"
-#include "Tessagramdb/DB/TGObjectSpec.h"
+#include "Tessagramdb/Lists/TGObjectSpec.h"
 
 // A fillet rounds a corner with an arc that touches both sides. The pick chooses the corner and, unless the
 // radius is given, how far out the arc lies. The arc is answered as its circle, start and sweep, and making

@@ -2,7 +2,7 @@
 
 #include "QuorCommon/TGPtr.h"
 #include "QuorCommon/TGRect.h"
-#include "Tessagramdb/DB/TGObjectSpec.h"
+#include "Tessagramdb/Lists/TGObjectSpec.h"
 
 // Fillets as in Fillet.h, with circular arcs and ovals; the circle, start and sweep count only on true. The
 // fillet touches a circle from the inside when the pick lies in it.

@@ -2,7 +2,7 @@
 
 #include "QuorCommon/TGLine.h"
 #include "QuorCommon/TGPolygonRef.h"
-#include "Tessagramdb/DB/TGObjectSpec.h"
+#include "Tessagramdb/Lists/TGObjectSpec.h"
 
 #include <cstdint>
 #include <vector>

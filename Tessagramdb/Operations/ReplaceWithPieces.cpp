@@ -1,7 +1,7 @@
 #include "Tessagramdb/Operations/ReplaceWithPieces.h"
 
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/DB/TGObjectSequence.h"
+#include "Tessagramdb/Lists/TGObjectSequence.h"
 
 void ReplaceWithPieces(TGPtr<TGDB> db, const TGObjectSpec& object, std::vector<TGObject> pieces)
 {

@@ -3,8 +3,8 @@
 #include "BMUtilities/SystemExtensions.h"
 #include "QuorCommon/TGAngles.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
-#include "Tessagramdb/DB/StLayerOfList.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Object/RotateObject.h"
 #include "Tessagramdb/Object/TGObject.h"
 

@@ -2,7 +2,7 @@
 
 #include "QuorCommon/TGPolygonRef.h"
 #include "QuorCommon/TGPtr.h"
-#include "Tessagramdb/DB/TGObjectSpec.h"
+#include "Tessagramdb/Lists/TGObjectSpec.h"
 
 #include <vector>
 

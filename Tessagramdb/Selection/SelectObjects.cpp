@@ -1,6 +1,6 @@
 #include "Tessagramdb/Selection/SelectObjects.h"
 
-#include "Tessagramdb/DB/TGIterators.h"
+#include "Tessagramdb/Lists/TGIterators.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 SelectionType gCurSelMode = SelectionType::enclosed;

@@ -2,7 +2,7 @@
 
 #include "QuorCommon/TGPtr.h"
 #include "QuorCommon/TGRect.h"
-#include "Tessagramdb/DB/TGObjectSpec.h"
+#include "Tessagramdb/Lists/TGObjectSpec.h"
 
 #include <cstdint>
 

@@ -3,7 +3,7 @@
 #include "QuorCommon/TGPoint.h"
 #include "QuorCommon/TGPtr.h"
 #include "QuorCommon/TGRect.h"
-#include "Tessagramdb/DB/TGObjectSpec.h"
+#include "Tessagramdb/Lists/TGObjectSpec.h"
 
 #include <vector>
 

@@ -2,8 +2,8 @@
 
 #include "QuorCommon/TGPoint.h"
 #include "QuorCommon/TGPtr.h"
-#include "Tessagramdb/DB/TGIterators.h"
-#include "Tessagramdb/DB/TGObjectSpec.h"
+#include "Tessagramdb/Lists/TGIterators.h"
+#include "Tessagramdb/Lists/TGObjectSpec.h"
 #include "Tessagramdb/Object/TGObjectType.h"
 
 #include <cstdint>

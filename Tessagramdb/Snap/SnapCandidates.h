@@ -1,7 +1,7 @@
 #pragma once
 
 #include "QuorCommon/TGRect.h"
-#include "Tessagramdb/DB/TGObjectList.h"
+#include "Tessagramdb/Lists/TGObjectList.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
 
 #include <vector>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "QuorCommon/TGPtr.h"
-#include "Tessagramdb/DB/TGObjectList.h"
+#include "Tessagramdb/Lists/TGObjectList.h"
 
 class TGDB;
 class TGObject;

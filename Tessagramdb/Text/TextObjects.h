@@ -1,7 +1,7 @@
 #pragma once
 
 #include "QuorCommon/TGRect.h"
-#include "Tessagramdb/DB/TGObjectSpec.h"
+#include "Tessagramdb/Lists/TGObjectSpec.h"
 
 #include <vector>
 

@@ -3,8 +3,8 @@
 #include "TessagramDoorsWindows/PlugIn.h"
 #include "TessagramDoorsWindows/SampleList.h"
 #include "Tessagramdb/Attributes/TGColor.h"
-#include "Tessagramdb/DB/TGObjectList.h"
 #include "Tessagramdb/External/TGExternal.h"
+#include "Tessagramdb/Lists/TGObjectList.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <QLabel>

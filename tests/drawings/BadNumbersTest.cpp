@@ -2,8 +2,8 @@
 
 #include "../Tessagramdb/DrawingPage.h"
 #include "Harness/WorkTimer.h"
-#include "Tessagramdb/DB/TGIterators.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
+#include "Tessagramdb/Lists/TGIterators.h"
 
 #include <gtest/gtest.h>
 

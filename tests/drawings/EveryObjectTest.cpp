@@ -5,7 +5,7 @@
 #include "Platform/Pdf/PdfPage.h"
 #include "Strokeworks/ScopeGuards.h"
 #include "Tessagramdb/DB/ApplicationState.h"
-#include "Tessagramdb/DB/TGIterators.h"
+#include "Tessagramdb/Lists/TGIterators.h"
 
 #include <gmock/gmock.h>
 

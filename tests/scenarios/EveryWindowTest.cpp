@@ -8,7 +8,7 @@
 #include "Tessagram/Application/MenuItems.h"
 #include "Tessagram/Inspectors/TGObjectInspectorView.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
-#include "Tessagramdb/DB/TGSheet.h"
+#include "Tessagramdb/Layers/TGSheet.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
 
 #include <QMenuBar>

@@ -6,7 +6,7 @@
 #include "Tessagram/Inspectors/TGFloatingInspectorManager.h"
 #include "Tessagram/Inspectors/TGSettingsViewWindow.h"
 #include "Tessagramdb/Attributes/TGColor.h"
-#include "Tessagramdb/DB/TGSheet.h"
+#include "Tessagramdb/Layers/TGSheet.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "scenarios/Scenario.h"
 

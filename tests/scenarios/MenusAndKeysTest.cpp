@@ -9,7 +9,7 @@
 #include "Tessagramdb/Commands/KeyCommandList.h"
 #include "Tessagramdb/Commands/TGCommandTarget.h"
 #include "Tessagramdb/Commands/TGMenuItem.h"
-#include "Tessagramdb/DB/TGLayer.h"
+#include "Tessagramdb/Layers/TGLayer.h"
 
 #include <QLineEdit>
 #include <QMenuBar>

@@ -2,8 +2,8 @@
 #include "Platform/Pdf/PdfContent.h"
 #include "Tessagram/Application/Commands.h"
 #include "TessagramPro/ProceduralScenario.h"
-#include "Tessagramdb/DB/TGSelectionInfo.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
+#include "Tessagramdb/Lists/TGSelectionInfo.h"
 
 #include <gmock/gmock.h>
 

@@ -8,8 +8,8 @@
 #include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/DB/CurrentSymbol.h"
-#include "Tessagramdb/DB/TGSelectionInfo.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
+#include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Object/TGReferences.h"
 
 #include <QAbstractButton>

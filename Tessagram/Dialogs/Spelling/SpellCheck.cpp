@@ -5,7 +5,7 @@
 #include "Tessagram/Dialogs/Spelling/SpellCheckerDialog.h"
 #include "Tessagram/Documents/CommandSteps.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
-#include "Tessagramdb/DB/TGSelectionInfo.h"
+#include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Text/TGText.h"
 

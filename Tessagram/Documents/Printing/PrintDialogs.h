@@ -1,9 +1,9 @@
 #pragma once
 
 #include "Platform/PrintInfo.h"
-#include "Tessagramdb/DB/TGSheet.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
 #include "Tessagramdb/Forms/FormPane.h"
+#include "Tessagramdb/Layers/TGSheet.h"
 
 class QListWidget;
 class QPrinter;

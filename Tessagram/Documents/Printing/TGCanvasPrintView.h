@@ -2,7 +2,7 @@
 
 #include "Platform/PrintInfo.h"
 #include "Tessagram/Documents/Printing/TGPrinting.h"
-#include "Tessagramdb/DB/TGSheet.h"
+#include "Tessagramdb/Layers/TGSheet.h"
 
 namespace Platform {
 class GraphicsContext;

@@ -4,11 +4,11 @@
 #include "Tessagram/Documents/CommandSteps.h"
 #include "Tessagram/Documents/DocumentFiles.h"
 #include "Tessagram/Documents/References/ReferenceObjects.h"
-#include "Tessagramdb/DB/CopyObjects.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
-#include "Tessagramdb/DB/TGSelectionInfo.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
+#include "Tessagramdb/Lists/CopyObjects.h"
+#include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/TGReferences.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -45,7 +45,7 @@ QString WhyNotRead(TGPtr<TGDB> db, const QString& path, TGDB& source)
     Platform::Error error;
     const bool isRead =
         ReadFileWithXTNLTranslator(translator ? translator : TessagramTranslator(), &source, url, {}, &error);
-    if (isRead && source.BeenSaved())
+    if (isRead && source.WasReadWhole())
         return {};
     return error.text.isEmpty() ? ReferenceText("The file is damaged, or is no drawing.") : error.text;
 }

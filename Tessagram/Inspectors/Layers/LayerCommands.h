@@ -3,7 +3,7 @@
 // What the layer pane does to a drawing. Layers are named by their handles, since places change; each command
 // redraws what it must and announces the change.
 
-#include "Tessagramdb/DB/TGLayer.h"
+#include "Tessagramdb/Layers/TGLayer.h"
 #include "Tessagramdb/StringTable.h"
 
 #include <vector>

@@ -3,9 +3,9 @@
 
 #include "Tessagram/Tools/Construct/PickingToolDelegate.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/DB/TGUndoListChanges.h"
 #include "Tessagramdb/Drawing/ConstructionItems.h"
 #include "Tessagramdb/Forms/FormPane.h"
+#include "Tessagramdb/Lists/TGUndoListChanges.h"
 #include "Tessagramdb/Operations/TrimExtend.h"
 
 namespace {

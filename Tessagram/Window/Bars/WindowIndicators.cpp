@@ -8,9 +8,9 @@
 #include "Tessagram/Window/Bars/TGSnapIndicatorView.h"
 #include "Tessagramdb/DB/FitNudge.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/DB/TGLayer.h"
-#include "Tessagramdb/DB/TGSelectionInfo.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
+#include "Tessagramdb/Layers/TGLayer.h"
+#include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QLabel>

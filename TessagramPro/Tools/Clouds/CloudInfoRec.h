@@ -2,7 +2,7 @@
 
 #include "QuorCommon/TGLine.h"
 #include "TessagramPro/Tools/Clouds/CloudSettings.h"
-#include "Tessagramdb/DB/TGObjectList.h"
+#include "Tessagramdb/Lists/TGObjectList.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <optional>

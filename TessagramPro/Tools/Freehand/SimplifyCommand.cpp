@@ -10,7 +10,7 @@
 #include "TessagramPro/Tools/Freehand/SimplifySquiggle.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGGesture.h"
-#include "Tessagramdb/DB/TGIterators.h"
+#include "Tessagramdb/Lists/TGIterators.h"
 
 #include <QCoreApplication>
 #include <QTimer>

@@ -8,8 +8,8 @@
 #include "TessagramPro/Operations/BezierShapes.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Operations/SplineObjects.h"
-#include "Tessagramdb/DB/TGObjectList.h"
 #include "Tessagramdb/DB/TGProcedural.h"
+#include "Tessagramdb/Lists/TGObjectList.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 using T = TGObjectType;

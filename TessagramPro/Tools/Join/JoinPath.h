@@ -1,7 +1,7 @@
 #pragma once
 
 #include "TessagramPro/Settings/SettingsRecord.h"
-#include "Tessagramdb/DB/TGObjectSpec.h"
+#include "Tessagramdb/Lists/TGObjectSpec.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 /// How the join tool picks.

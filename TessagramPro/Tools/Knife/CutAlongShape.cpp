@@ -9,7 +9,7 @@
 #include "TessagramPro/Operations/ObjectFilters.h"
 #include "TessagramPro/Tools/Dimensions/DimInfoRec.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/DB/TGIterators.h"
+#include "Tessagramdb/Lists/TGIterators.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Operations/ReplaceWithPieces.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "TessagramPro/Settings/ToolSettings.h"
-#include "Tessagramdb/DB/TGObjectList.h"
+#include "Tessagramdb/Lists/TGObjectList.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 struct aTextLocRec;

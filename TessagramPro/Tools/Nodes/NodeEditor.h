@@ -3,7 +3,7 @@
 #include "TessagramPro/Runtime/BaseTool.h"
 #include "TessagramPro/Tools/Nodes/NodePath.h"
 #include "TessagramPro/Typing/FernEdit.h"
-#include "Tessagramdb/DB/TGObjectSpec.h"
+#include "Tessagramdb/Lists/TGObjectSpec.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 class ToolModeRec;

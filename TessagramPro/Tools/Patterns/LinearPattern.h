@@ -1,7 +1,7 @@
 #pragma once
 
 #include "TessagramPro/Tools/Patterns/BaseLinearPattern.h"
-#include "Tessagramdb/DB/TGObjectList.h"
+#include "Tessagramdb/Lists/TGObjectList.h"
 
 /// Collects its copies, selected, in a list that it shares with the caller.
 class LinearPattern : public BaseLinearPattern

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "TessagramPro/Tools/Patterns/LinePatSettings.h"
-#include "Tessagramdb/DB/TGObjectSpec.h"
+#include "Tessagramdb/Lists/TGObjectSpec.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <optional>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "TessagramPro/Operations/ObjectFilters.h"
-#include "Tessagramdb/DB/TGIterators.h"
+#include "Tessagramdb/Lists/TGIterators.h"
 
 #include <functional>
 

@@ -2,7 +2,7 @@
 
 #include "QuorCommon/TGLine.h"
 #include "TessagramPro/Tools/Strokes/CaughtObjects.h"
-#include "Tessagramdb/DB/TGObjectSpec.h"
+#include "Tessagramdb/Lists/TGObjectSpec.h"
 
 #include <vector>
 

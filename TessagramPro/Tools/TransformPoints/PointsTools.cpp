@@ -12,7 +12,7 @@
 #include "TessagramPro/Tools/TransformPoints/StretchRec.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/DB/TGSelectionInfo.h"
+#include "Tessagramdb/Lists/TGSelectionInfo.h"
 
 namespace {
 

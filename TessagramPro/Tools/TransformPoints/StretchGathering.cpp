@@ -6,7 +6,7 @@
 #include "TessagramPro/Operations/ObjectFilters.h"
 #include "TessagramPro/Tools/TransformPoints/StretchRec.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/DB/TGIterators.h"
+#include "Tessagramdb/Lists/TGIterators.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 
 #include <QHash>

@@ -1,7 +1,7 @@
 #include "Tessagram/Controls/RowList.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
-#include "Tessagramdb/DB/TGSheet.h"
 #include "Tessagramdb/DB/ViewRec.h"
+#include "Tessagramdb/Layers/TGSheet.h"
 #include "scenarios/DialogScenario.h"
 
 #include <QAbstractButton>

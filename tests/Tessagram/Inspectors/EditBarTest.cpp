@@ -1,7 +1,7 @@
 #include "Harness/AlertAnswers.h"
 #include "Tessagram/Inspectors/TGCoordinateEntryViewController.h"
 #include "Tessagram/Inspectors/TGEditViewController.h"
-#include "Tessagramdb/DB/TGSelectionInfo.h"
+#include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "scenarios/Scenario.h"
 
 #include <QLabel>

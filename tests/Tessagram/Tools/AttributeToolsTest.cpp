@@ -7,7 +7,7 @@
 #include "Tessagramdb/Attributes/EyeDropper.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
-#include "Tessagramdb/DB/TGSelectionInfo.h"
+#include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Operations/Blend.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "ToolScenario.h"

@@ -3,9 +3,9 @@
 #include "Tessagram/Window/Bars/TGToolbar.h"
 #include "Tessagram/Window/CanvasSplitViewController.h"
 #include "Tessagramdb/Commands/MenuCommands.h"
-#include "Tessagramdb/DB/TGLayer.h"
 #include "Tessagramdb/Drawing/RulerRec.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
+#include "Tessagramdb/Layers/TGLayer.h"
 #include "scenarios/Scenario.h"
 
 #include <QComboBox>

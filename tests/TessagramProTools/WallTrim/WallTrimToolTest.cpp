@@ -1,5 +1,5 @@
 #include "TessagramPro/ProceduralScenario.h"
-#include "Tessagramdb/DB/TGLayer.h"
+#include "Tessagramdb/Layers/TGLayer.h"
 
 namespace {
 

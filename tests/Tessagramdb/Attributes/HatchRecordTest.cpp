@@ -1,7 +1,7 @@
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
 
 #include "Tessagramdb/Attributes/TGColor.h"
-#include "Tessagramdb/DB/TGObjectList.h"
+#include "Tessagramdb/Lists/TGObjectList.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include "Tessagramdb/RecordStreams.h"

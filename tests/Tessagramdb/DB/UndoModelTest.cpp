@@ -1,8 +1,8 @@
 #include "Harness/SavedDrawing.h"
 #include "Tessagramdb/DB/DuplicateOffsets.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/DB/TGObjectSequence.h"
-#include "Tessagramdb/DB/TGUndoListChanges.h"
+#include "Tessagramdb/Lists/TGObjectSequence.h"
+#include "Tessagramdb/Lists/TGUndoListChanges.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 

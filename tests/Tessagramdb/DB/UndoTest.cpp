@@ -4,7 +4,7 @@
 #include "Platform/UndoManager.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/DB/TGKeyStep.h"
-#include "Tessagramdb/DB/TGUndoListChanges.h"
+#include "Tessagramdb/Lists/TGUndoListChanges.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QScopedValueRollback>

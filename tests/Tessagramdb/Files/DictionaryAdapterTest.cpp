@@ -16,7 +16,7 @@
 #include "Tessagramdb/Attributes/TGTextOnPath.h"
 #include "Tessagramdb/Attributes/TGToolAttr.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/DB/TGSheet.h"
+#include "Tessagramdb/Layers/TGSheet.h"
 
 #include <gtest/gtest.h>
 

@@ -13,12 +13,12 @@
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Attributes/TGTextStyleRecord.h"
 #include "Tessagramdb/DB/DrawingReport.h"
-#include "Tessagramdb/DB/TGSheet.h"
 #include "Tessagramdb/DB/ViewRec.h"
 #include "Tessagramdb/DB/WindowPositionData_.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Files/DrawingPreview.h"
 #include "Tessagramdb/Files/TGCollection.h"
+#include "Tessagramdb/Layers/TGSheet.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Text/TGText.h"
@@ -578,9 +578,10 @@ TEST(DamagedFile, SaysSoWhenOnlyTheInsideOfAnObjectIsLost)
         damaged[place] = place == text + 1 ? '{' : char(~file[place]);
         const AlertAnswers alerts({"OK"});
         const std::unique_ptr<TGDB> again = Opened(damaged);
-        EXPECT_FALSE(again->BeenSaved()) << place;
+        EXPECT_FALSE(again->WasReadWhole()) << place;
+        EXPECT_TRUE(again->BeenSaved()) << place;
         EXPECT_EQ(again->CurrentList().size(), db.CurrentList().size());
-        EXPECT_TRUE(SavedAndOpened(*again)->BeenSaved()) << "what is left is whole";
+        EXPECT_TRUE(SavedAndOpened(*again)->WasReadWhole()) << "what is left is whole";
         EXPECT_EQ(alerts.Texts().size(), 1);
     }
 }

@@ -3,7 +3,7 @@
 #include "../Scenes.h"
 #include "Platform/Defaults.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
-#include "Tessagramdb/DB/TGUndoListChanges.h"
+#include "Tessagramdb/Lists/TGUndoListChanges.h"
 #include "Tessagramdb/Operations/TrimAllLines.h"
 
 using T = TGObjectType;

@@ -4,7 +4,7 @@
 #include "TessagramPro/Tools/Nodes/NodePath.h"
 #include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
-#include "Tessagramdb/DB/TGSelectionInfo.h"
+#include "Tessagramdb/Lists/TGSelectionInfo.h"
 
 namespace {
 

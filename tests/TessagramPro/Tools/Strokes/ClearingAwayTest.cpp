@@ -1,6 +1,6 @@
 #include "TessagramPro/ProceduralScenario.h"
 #include "Tessagramdb/Attributes/TGColor.h"
-#include "Tessagramdb/DB/TGLayer.h"
+#include "Tessagramdb/Layers/TGLayer.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 using T = TGObjectType;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "QuorCommon/TGPtr.h"
-#include "Tessagramdb/DB/TGLayerAlias.h"
+#include "Tessagramdb/Layers/TGLayerAlias.h"
 
 #include <QString>
 

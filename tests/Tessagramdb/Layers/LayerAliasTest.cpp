@@ -1,4 +1,4 @@
-#include "Tessagramdb/DB/TGLayerAlias.h"
+#include "Tessagramdb/Layers/TGLayerAlias.h"
 
 #include "Tessagramdb/RecordStreams.h"
 

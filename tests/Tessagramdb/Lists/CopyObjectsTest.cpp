@@ -1,4 +1,4 @@
-#include "Tessagramdb/DB/CopyObjects.h"
+#include "Tessagramdb/Lists/CopyObjects.h"
 
 #include "Harness/AlertAnswers.h"
 

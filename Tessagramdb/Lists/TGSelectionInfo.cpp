@@ -1,4 +1,4 @@
-#include "Tessagramdb/DB/TGSelectionInfo.h"
+#include "Tessagramdb/Lists/TGSelectionInfo.h"
 
 #include "BMUtilities/FourCharCode.h"
 #include "Tessagramdb/Attributes/ShownAttributes.h"

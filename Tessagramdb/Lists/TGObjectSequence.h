@@ -1,8 +1,8 @@
 #pragma once
 
 #include "QuorCommon/TGRect.h"
-#include "Tessagramdb/DB/TGObjectList.h"
 #include "Tessagramdb/DB/TGUUID.h"
+#include "Tessagramdb/Lists/TGObjectList.h"
 
 #include <cstdint>
 #include <optional>

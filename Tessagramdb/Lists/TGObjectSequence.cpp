@@ -1,4 +1,4 @@
-#include "Tessagramdb/DB/TGObjectSequence.h"
+#include "Tessagramdb/Lists/TGObjectSequence.h"
 
 #include "Platform/Memory.h"
 #include "Tessagramdb/Drawing/DrawEffects.h"

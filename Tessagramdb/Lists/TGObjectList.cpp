@@ -1,12 +1,12 @@
-#include "Tessagramdb/DB/TGObjectList.h"
+#include "Tessagramdb/Lists/TGObjectList.h"
 
 #include "QuorCommon/TGLog.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGGroupEditing.h"
-#include "Tessagramdb/DB/TGObjectSequence.h"
-#include "Tessagramdb/DB/TGObjectSpec.h"
-#include "Tessagramdb/DB/TGUndoListChanges.h"
+#include "Tessagramdb/Lists/TGObjectSequence.h"
+#include "Tessagramdb/Lists/TGObjectSpec.h"
+#include "Tessagramdb/Lists/TGUndoListChanges.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <algorithm>

@@ -1,8 +1,8 @@
-#include "Tessagramdb/DB/TGIterators.h"
+#include "Tessagramdb/Lists/TGIterators.h"
 
 #include "BMUtilities/SystemExtensions.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/DB/TGObjectSequence.h"
+#include "Tessagramdb/Lists/TGObjectSequence.h"
 #include "Tessagramdb/Object/FetchAhead.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Snap/TGSnapState.h"

@@ -1,4 +1,4 @@
-#include "Tessagramdb/DB/TGSheet.h"
+#include "Tessagramdb/Layers/TGSheet.h"
 
 #include "BMUtilities/Alerts.h"
 #include "BMUtilities/SystemExtensions.h"

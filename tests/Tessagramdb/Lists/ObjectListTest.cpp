@@ -1,7 +1,7 @@
 #include "Tessagramdb/Lines.h"
 
 #include "Tessagramdb/DB/TGGroupEditing.h"
-#include "Tessagramdb/DB/TGUndoListChanges.h"
+#include "Tessagramdb/Lists/TGUndoListChanges.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

@@ -2,8 +2,8 @@
 
 #include "QuorCommon/TGPtr.h"
 #include "Tessagramdb/Attributes/TGSharedResource.h"
-#include "Tessagramdb/DB/TGObjectList.h"
 #include "Tessagramdb/DB/TGUUID.h"
+#include "Tessagramdb/Lists/TGObjectList.h"
 
 #include <QString>
 #include <QVariantMap>

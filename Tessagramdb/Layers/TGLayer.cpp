@@ -1,4 +1,4 @@
-#include "Tessagramdb/DB/TGLayer.h"
+#include "Tessagramdb/Layers/TGLayer.h"
 
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"

@@ -1,10 +1,10 @@
-#include "Tessagramdb/DB/TGLayerAlias.h"
+#include "Tessagramdb/Layers/TGLayerAlias.h"
 
 #include "BMUtilities/TGStreamBase.h"
 #include "Kitextras/Colors.h"
 #include "Tessagramdb/Attributes/TGColor.h"
-#include "Tessagramdb/DB/TGLayer.h"
 #include "Tessagramdb/Files/SharedResourceStreams.h"
+#include "Tessagramdb/Layers/TGLayer.h"
 
 namespace {
 

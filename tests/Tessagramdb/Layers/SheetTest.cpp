@@ -1,4 +1,4 @@
-#include "Tessagramdb/DB/TGSheet.h"
+#include "Tessagramdb/Layers/TGSheet.h"
 
 #include "Harness/AlertAnswers.h"
 #include "Platform/Input/InputState.h"

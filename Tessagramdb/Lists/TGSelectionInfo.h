@@ -2,8 +2,8 @@
 
 #include "QuorCommon/TGPtr.h"
 #include "Tessagramdb/Attributes/TGAttributeRec.h"
-#include "Tessagramdb/DB/TGObjectSpec.h"
 #include "Tessagramdb/DB/TGUUID.h"
+#include "Tessagramdb/Lists/TGObjectSpec.h"
 #include "Tessagramdb/Object/TGObjectType.h"
 
 #include <map>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Tessagramdb/DB/TGLayer.h"
-#include "Tessagramdb/DB/TGObjectSpec.h"
+#include "Tessagramdb/Layers/TGLayer.h"
+#include "Tessagramdb/Lists/TGObjectSpec.h"
 
 #include <cstdint>
 #include <memory>
