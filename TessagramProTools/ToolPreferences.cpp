@@ -10,6 +10,7 @@
 #include "TessagramProTools/CoreSettings.h"
 #include "TessagramProTools/MenuCommand.h"
 #include "TessagramProTools/PlugIn.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 namespace {
 
@@ -43,8 +44,10 @@ void DoFernworksPreferences(TGPtr<TGDB> db)
     FWDialog dialog(db, GetLocalizedNSString(u"Tool Preferences"_qs));
     dialog.check({"mUseStylesBtn", "Tools borrow the line styles"}, dialog.Edit(useStyles.IsOn()));
     dialog.check({"mMuteSoundsBtn", "Mute sounds"}, dialog.Edit(mute.IsOn()));
-    dialog.check({"mFalloutOnQuickClickBtn", "A quick click puts the tool down"},
-                 dialog.Edit(quickFallOut.IsOn()));
+    dialog
+        .check({"mFalloutOnQuickClickBtn", "A quick click puts these tools down too"},
+               dialog.Edit(quickFallOut.IsOn()))
+        .EnabledWhen(TGUserDefaults::QuickClickToolFallOut);
     aOptionalCmdsRec& commands = dialog.Edit(gOptionalCmds);
     dialog.Checks({"mShowInMenuBox", "Show in menu:"}, {{"Colorize All", &commands.ColorizeAll},
                                                         {"Black Color for All", &commands.BlackColor},

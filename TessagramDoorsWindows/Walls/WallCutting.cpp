@@ -26,7 +26,8 @@ TGObjectList ListForEndLines(TGPtr<TGDB> db, const PickInfoRec& wall)
 {
     if (!TGUserDefaults::AllLayers())
         return db->CurrentList();
-    return wall.InGroup() ? wall.GrpObjS().List() : wall.TheObjS().List();
+    const TGObjectSpec group = wall.GrpObjS();
+    return ListBeside(wall.InGroup() && group ? group : wall.TheObjS());
 }
 
 } // namespace

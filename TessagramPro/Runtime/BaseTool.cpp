@@ -6,6 +6,8 @@
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/TGTX9ToolAdapter.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 BaseTool::BaseTool(TGPtr<TGDB> db) : mDB(db), mBuffer(db), mLoop(db), mPressTime(mLoop.LastEventTime())
 {
@@ -70,12 +72,15 @@ std::optional<BaseTool::Ending> BaseTool::EndingByKeys(Typing typing) const
 
 bool BaseTool::PressPauses(TGPoint click)
 {
-    TGPoint pointer = click;
-    while (!mLoop.MouseUp() && SimilarOnScreen(mDB, click, pointer)) {
-        mLoop.NewTGMouseQuick(pointer);
+    const TGPoint press = UnsnappedClick(mDB, click);
+    TGPoint pointer = press;
+    while (!mLoop.MouseUp() && SimilarOnScreen(mDB, press, pointer)) {
+        TGPoint snapped;
+        mLoop.NewTGMouseQuick(snapped);
         if (mLoop.Escaped())
             return false;
-        if (Platform::Time() >= mPressTime + kQuickClickSeconds)
+        pointer = mDB->UnsnappedPt();
+        if (Platform::Time() >= mPressTime + TGUserDefaults::QuickClickTime())
             return true;
     }
     return false;

@@ -25,7 +25,7 @@ namespace {
 constexpr double kTick = 1.0 / 60;
 
 bool gQuickFallOut = true;
-double gQuickTicks = kQuickClickSeconds;
+double gQuickTicks = 7 * kTick;
 
 void ShowAndWait(double ticks)
 {
@@ -58,12 +58,12 @@ double SetQuickTicks(double seconds)
 
 bool QuickClick(double pressTime, double releaseTime)
 {
-    return Platform::IsQuickPress(releaseTime - pressTime, kQuickClickSeconds);
+    return Platform::IsQuickPress(releaseTime - pressTime, TGUserDefaults::QuickClickTime());
 }
 
 bool QuickToolClick(double pressTime, double releaseTime)
 {
-    if (!gQuickFallOut) {
+    if (!gQuickFallOut || !TGUserDefaults::QuickClickToolFallOut()) {
         TGLog("QuickFallOut is off");
         return false;
     }
@@ -119,7 +119,7 @@ bool EmptyOrQuickObject(double pressTime, double releaseTime, const TGObject& ob
 
 void HandleUnSelect(TGPtr<TGDB> db, TGPoint start, TGPoint current, double pressTime, bool& done)
 {
-    if (done || Platform::Time() - pressTime < kQuickClickSeconds || SimilarOnScreen(db, start, current))
+    if (done || Platform::Time() - pressTime < TGUserDefaults::QuickClickTime() || SimilarOnScreen(db, start, current))
         return;
     db->UnselectAll();
     done = true;

@@ -17,19 +17,21 @@ enum aDrawingMode { kClickOrDrag = 0, kClickClick = 1, kClickDrag = 2 };
 
 // Quick clicks
 
-inline constexpr double kQuickClickSeconds = 7.0 / 60;
+// How long a click may last to be quick, and whether such a click puts tools down at all, is the user's
+// choice (TGUserDefaults::QuickClickTime and QuickClickToolFallOut).
 
-/// Whether a quick click leaves the tool.
+/// Whether a quick click puts procedural tools down too.
 bool QuickFallOut();
 void SetQuickFallOut(bool on);
-/// Kept for the settings; the rules here go by 7/60 s.
+/// Kept for the settings; the rules here go by the user's choice.
 double QuickTicks();
 double SetQuickTicks(double seconds);
 
 bool QuickClick(double pressTime, double releaseTime);
-/// Never while quick fall-out is off.
+/// Never while quick clicks put no tool down.
 bool QuickToolClick(double pressTime, double releaseTime);
-/// So much later that a click between the two times is not quick.
+/// So much later that a click between the two times is not quick, unless the user has made quick clicks
+/// longer.
 constexpr double UpdateTicks(double time)
 {
     return time + 0.15;

@@ -183,7 +183,7 @@ void TGTX9ToolAdapter::RunEntry(const std::function<bool(TGPtr<TGDB>)>& procedur
 void TGTX9ToolAdapter::EndEntry(Abandoned abandoned)
 {
     abandoned == Abandoned::no ? bridge()->completeEditing() : bridge()->cancelEditing();
-    if (abandoned == Abandoned::byQuickClick && TGUserDefaults::QuickClickToolFallOut())
+    if (abandoned == Abandoned::byQuickClick)
         ResetPalette(false);
 }
 

@@ -2,6 +2,7 @@
 
 #include "BMUtilities/SystemExtensions.h"
 #include "Platform/Clock.h"
+#include "Platform/Input/EventMonitor.h"
 #include "TessagramPro/Feedback/TickleJob.h"
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/ModKeys.h"
@@ -14,6 +15,18 @@ constexpr double kLongestTap = 0.2; // seconds
 constexpr double kFlash = 0.2;
 constexpr double kLongAgo = 100;
 
+using Platform::Event;
+
+/// While a tool hovers, nobody else tells it of the keys that are pressed with Shift.
+std::unique_ptr<Platform::EventMonitor> gKeysWithShift;
+
+/// With another key, or another modifier, Shift is a part of that chord.
+bool IsChord(const Event& event)
+{
+    return (event.type == Event::Type::KeyDown && !event.repeat) ||
+           event.modifiers & (Event::Ctrl | Event::Alt | Event::Meta);
+}
+
 } // namespace
 
 bool BaseToolModeRec::mShiftIsDn = false;
@@ -23,14 +36,22 @@ double BaseToolModeRec::mLastShiftUpTicks = kLongAgo;
 void BaseToolModeRec::NoteShiftKey(const Platform::Event& event)
 {
     const bool isDown = NSShiftKeyIsDown(event);
-    if (std::exchange(mShiftIsDn, isDown) == isDown)
-        return;
+    const bool wasDown = std::exchange(mShiftIsDn, isDown);
     // A change that only shows in another event happened at some time that nobody knows, and is no tap.
-    const bool isHeard = event.type == Platform::Event::Type::ModifiersChanged;
-    if (isDown)
+    const bool isHeard = event.type == Event::Type::ModifiersChanged;
+    if (isDown && !wasDown) {
         mLastShiftDnTicks = isHeard ? event.time : event.time - kLongAgo;
-    else
+        gKeysWithShift = std::make_unique<Platform::EventMonitor>(
+            Platform::MaskOf(Event::Type::KeyDown), [](const Event& key) {
+                NoteShiftKey(key);
+                return false;
+            });
+    } else if (wasDown && !isDown) {
         mLastShiftUpTicks = isHeard ? event.time : event.time + kLongAgo;
+        gKeysWithShift.reset();
+    }
+    if (isDown && IsChord(event))
+        ResetAllToolModes();
 }
 
 void ToolModeRec::SetUp(short mode, const QCursor& mode0Cursor, const QCursor& mode1Cursor)

@@ -8,12 +8,13 @@
 #include "TessagramPro/Typing/ShowLocRec.h"
 #include "Tessagramdb/Dimensions/InformArea.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 namespace {
 
 bool BarIsDue(double pressTime)
 {
-    return Platform::Time() - pressTime >= kQuickClickSeconds;
+    return Platform::Time() - pressTime >= TGUserDefaults::QuickClickTime();
 }
 
 QString LengthText(const FernEdit& edit, double length, bool accurate = false)

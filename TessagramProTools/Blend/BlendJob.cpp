@@ -2,9 +2,11 @@
 
 #include "TessagramPro/Feedback/ToolColors.h"
 #include "TessagramPro/Geometry/PointLists.h"
+#include "TessagramPro/Operations/CommitObjects.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Operations/PolygonObjects.h"
 #include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 
 #include <numbers>
@@ -120,6 +122,10 @@ void BlendJob::BlendOurObjects(TGPtr<TGDB> db, TGObjectSpec first, TGObjectSpec 
     long above = first.Index(); // the last one that lies over the first object
     for (const auto& [share, object] : Steps()) {
         const bool isBeyond = share > 1;
+        if (LockedLayerOf(isBeyond ? second : first)) {
+            SetTheObject(db, object);
+            continue;
+        }
         TGObjectList list = isBeyond ? second.List() : first.List();
         const long place = isBeyond ? ++second.Index() : share <= 0 ? first.Index() : above + 1;
         TGObject* const inserted = list.Insert(db, (unsigned long)place, object);

@@ -181,10 +181,9 @@ private:
     void Place() override
     {
         const TGObjectSpec source = mEdge.TheObjS();
-        const bool isBeside = !mEdge.InGroup() && !mSet.OnCurrLayer && !LockedLayerOf(source) &&
-                              source->ObjectType() != T::guideLine;
+        const bool isBeside = !mEdge.InGroup() && !mSet.OnCurrLayer && source->ObjectType() != T::guideLine;
         const TGObjectList target = PlacesGuides() ? mDB->GuideLineList()
-                                    : isBeside     ? source.List()
+                                    : isBeside     ? ListBeside(source)
                                                    : mDB->CurrentList();
         const std::vector<TGObject> here = OnSide(mSource.Line(), mSpec.side), there = OnOtherSide();
         for (const std::vector<TGObject>& lines : {here, there})

@@ -88,7 +88,7 @@ bool PlaceVertexPts(TGPtr<TGDB> db, TGPoint where)
         BMU::TGSysBeep();
         return false;
     }
-    const TGObjectList list = LockedLayerOf(*object) ? db->CurrentList() : object.List();
+    const TGObjectList list = ListBeside(object);
     db->UnselectAll();
     db->SetUndo();
     for (const TGObject& point : points)

@@ -138,6 +138,12 @@ std::shared_ptr<TGLayer> LockedLayerOf(const TGObject& object)
     return found == layers->end() ? nullptr : *found;
 }
 
+TGObjectList ListBeside(const TGObjectSpec& object)
+{
+    const std::shared_ptr<TGLayer> locked = LockedLayerOf(object);
+    return locked ? locked->Owner()->CurrentList() : object.List();
+}
+
 bool ToolMayChange(const TGObject& object)
 {
     return !object.Locked() && !LockedLayerOf(object);

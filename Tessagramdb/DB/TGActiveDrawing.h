@@ -14,6 +14,7 @@ class QWidget;
 class TGDB;
 class TGLayer;
 class TGObject;
+class TGObjectList;
 class TGObjectSpec;
 class TGTextStyleRecord;
 
@@ -45,6 +46,9 @@ void SetEditViewEditFields(const std::vector<QWidget*>& fields);
 bool ToolMayChange(const TGObject& object);
 /// The object's layer, if that is locked.
 std::shared_ptr<TGLayer> LockedLayerOf(const TGObject& object);
+/// Where a tool puts what belongs beside the object: in its list, or on the current layer while its own is
+/// locked.
+TGObjectList ListBeside(const TGObjectSpec& object);
 /// Asks the user about the locked layers that these objects lie on, and unlocks them.
 bool LayersUnlockedOrPermissionGranted(const std::vector<TGObjectSpec>& objects);
 /// Nothing on a locked layer is selected, and undo brings nothing back there that is.

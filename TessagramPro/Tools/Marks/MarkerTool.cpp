@@ -72,7 +72,7 @@ bool MarkCorners(TGPtr<TGDB> db, TGPoint where)
     std::vector<TGPoint> corners = polygon->PolygonRef().Points();
     if (polygon->Closed())
         corners.pop_back();
-    const TGObjectList list = LockedLayerOf(*polygon) ? db->CurrentList() : polygon.List();
+    const TGObjectList list = ListBeside(polygon);
     for (const TGPoint& corner : corners) {
         TGObject marker;
         GetMarkerToolObj(corner, marker);

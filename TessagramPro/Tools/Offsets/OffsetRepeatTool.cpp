@@ -178,10 +178,10 @@ std::vector<TGObject> OffsetRepeatDraw::Lines() const
 
 void OffsetRepeatDraw::Place()
 {
-    const TGObjectList picked = mPick.TheObjS().List();
-    const bool isBeside =
-        !mPick.InGroup() && picked != mDB->GuideLineList() && !LockedLayerOf(mPick.TheObjS());
-    const TGObjectList target = mSet.DoGuides ? mDB->GuideLineList() : isBeside ? picked : mDB->CurrentList();
+    const bool isBeside = !mPick.InGroup() && mPick.TheObjS().List() != mDB->GuideLineList();
+    const TGObjectList target = mSet.DoGuides ? mDB->GuideLineList()
+                                : isBeside    ? ListBeside(mPick.TheObjS())
+                                              : mDB->CurrentList();
     mDB->UnselectAll();
     mDB->SetUndo();
     for (const TGObject& line : Lines())
