@@ -8,14 +8,13 @@
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
+#include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Drawing/DrawDimText.h"
 #include "Tessagramdb/Drawing/MeasureEnv.h"
 #include "Tessagramdb/Geometry/Intersections.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
-
-#include <QScopedValueRollback>
 
 #include <algorithm>
 #include <cmath>
@@ -87,7 +86,8 @@ void SetDimTextAndTols(TGDimensionDataRef dimension, const QString& number, cons
 void SetValue(TGPtr<TGDB> db, TGDimensionDataRef dimension, const TGUnitRecord& units, bool angular,
               double value)
 {
-    QString number = angular ? DeltaAngleToString(units, value) : UnitsToString(units, value);
+    QString number =
+        angular ? DeltaAngleToString(units, value) : UnitsToString(units, value, LengthForm::drawn);
     if (db && db->StripLeadingZeros())
         number = StringByRemovingLeadingZeros(number);
     const DimensionTextAndTolerances old = DimensionTextWithoutTolerances(dimension.DimText());
@@ -178,20 +178,13 @@ TGDimensionDataRef NewDimension(TGPtr<TGDB> db, DimensionKind kind, bool isArc)
     static const MiscPalSettings withoutDrawing;
     const MiscPalSettings& settings = db ? db->ToolSettings() : withoutDrawing;
     const TGTextStyleRecord& style = isArc ? settings.AtrcTextInfo() : settings.DTextInfo();
-    const DimDefaults& defaults = settings.dimDefaults[std::size_t(kind)];
 
     TGDimensionDataRef dimension;
     dimension.SetTextFont(style.Font());
     dimension.SetTextTraits(style.FontTraits());
     dimension.SetTextSize(style.FontSize());
-    dimension.SetDimFlags(defaults.Flags());
-    dimension.SetTextJustification(defaults.Justification());
-    dimension.SetAccuracy(defaults.Accuracy());
-    dimension.SetUnits(defaults.ShowUnits() ? defaults.Units() : -defaults.Units());
-    dimension.SetNumTolerances(defaults.NumTolerances());
-    dimension.SetTolerance1(isArc ? DegToRad(defaults.Tolerance1()) : defaults.Tolerance1());
-    dimension.SetTolerance2(isArc ? DegToRad(defaults.Tolerance2()) : defaults.Tolerance2());
-    dimension.SetDimText(TGUserDefaults::IndexedDimString(kind));
+    SetDimEditSettings(dimension, settings.dimDefaults[std::size_t(kind)],
+                       TGUserDefaults::IndexedDimString(kind), isArc);
     return dimension;
 }
 
@@ -199,7 +192,6 @@ TGDimensionDataRef NewDimension(TGPtr<TGDB> db, DimensionKind kind, bool isArc)
 
 void DimLine(TGPtr<TGDB> db, TGObject& object, TGUnitRecord units)
 {
-    const QScopedValueRollback<bool> dimensionForm(gPreciseInfo, false);
     const TGDimensionDataRef dimension = object.DimData();
     units.SetUnits(EUnits(dimension.Units()));
     units.SetShowUnits(dimension.Units() > 0);
@@ -223,7 +215,6 @@ void DimLine(TGPtr<TGDB> db, const TGObjectList& list, TGObject& object)
 
 void DimArc(TGPtr<TGDB> db, TGObject& object)
 {
-    const QScopedValueRollback<bool> dimensionForm(gPreciseInfo, false);
     const TGDimensionDataRef dimension = object.DimData();
     TGUnitRecord units;
     // Azimuths and bearings are directions, not angles.
@@ -312,8 +303,5 @@ void InitDimHandle(TGPtr<TGDB> db, TGObject& object)
 
 void InitDimArcHandle(TGPtr<TGDB> db, TGObject& object)
 {
-    TGDimensionDataRef dimension = NewDimension(db, kAngularDimension, true);
-    dimension.SetTolerance1(DegToRad(dimension.Tolerance1()));
-    dimension.SetTolerance2(DegToRad(dimension.Tolerance2()));
-    object.SetDimData(dimension);
+    object.SetDimData(NewDimension(db, kAngularDimension, true));
 }

@@ -129,7 +129,7 @@ private:
     {
         TGObject measuring = group.GroupList()[kMeasuringPart];
         const double length = CalcChordLength(2 * mRadius, std::abs(GetArcAngle(mArc)));
-        measuring.SetDimText(UnitsToString(mDB->EffectiveUnits(), length));
+        measuring.SetDimText(UnitsToString(mDB->EffectiveUnits(), length, LengthForm::drawn));
         RecalDimTextRect(mDB, measuring);
         group.GroupList()[kMeasuringPart] = measuring;
     }
