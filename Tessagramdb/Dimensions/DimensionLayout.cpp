@@ -69,22 +69,20 @@ TGPoint TextSize(const TGDimensionDataRef& dimension)
     return size;
 }
 
-void SetDimTextAndTols(TGDimensionDataRef dimension, const QString& number, const QString& textTemplate,
-                       const QString& tolerance1, const QString& tolerance2)
+void SetText(TGDimensionDataRef dimension, const QString& text)
 {
     constexpr double kMargin = 2;
 
-    dimension.SetDimText(AssembleDimensionText(textTemplate, number, tolerance1, tolerance2,
-                                               short(dimension.NumTolerances())));
+    dimension.SetDimText(text);
     const TGPoint center = dimension.TextRect().MidPt();
     const TGPoint halfSize = TextSize(dimension) / 2 + TGPoint(kMargin, kMargin);
     const TGPoint topLeft = center - halfSize, bottomRight = center + halfSize;
     dimension.SetTextRect({topLeft.h, topLeft.v, bottomRight.h, bottomRight.v});
 }
 
-/// The number and the tolerances for a value.
-void SetValue(TGPtr<TGDB> db, TGDimensionDataRef dimension, const TGUnitRecord& units, bool angular,
-              double value)
+/// With the number and the tolerances for a value.
+QString TextFor(TGPtr<TGDB> db, const TGDimensionDataRef& dimension, const TGUnitRecord& units, bool angular,
+                double value)
 {
     QString number =
         angular ? DeltaAngleToString(units, value) : UnitsToString(units, value, LengthForm::drawn);
@@ -95,17 +93,26 @@ void SetValue(TGPtr<TGDB> db, TGDimensionDataRef dimension, const TGUnitRecord& 
         units, angular, short(dimension.NumTolerances()),
         dimension.DimFlag(TGDimensionDataRef::literalTolerances), value, dimension.Tolerance1(),
         dimension.Tolerance2(), old.tolerance1, old.tolerance2);
-    SetDimTextAndTols(dimension, number, old.text, tolerance1, tolerance2);
+    return AssembleDimensionText(old.text, number, tolerance1, tolerance2, short(dimension.NumTolerances()));
 }
 
-double MeasuredLength(const TGDimensionDataRef& dimension, const TGPoint& zeroPoint)
+double MeasuredLength(const TGDimensionDataRef& dimension, const TGLine& line, const TGPoint& zeroPoint)
 {
-    const TGLine& line = dimension.Line();
     if (!dimension.DimFlag(TGDimensionDataRef::baseline))
         return line.Length();
     TGPoint foot;
     FindPerpendicularPt(zeroPoint, line.p1, line.p2, foot);
     return LineLength(zeroPoint, foot);
+}
+
+/// What a dimension along the line says. Its own record has the last word on units.
+QString MeasuredText(TGPtr<TGDB> db, const TGDimensionDataRef& dimension, const TGLine& line,
+                     TGUnitRecord units)
+{
+    units.SetUnits(EUnits(dimension.Units()));
+    units.SetShowUnits(dimension.Units() > 0);
+    units.SetAccuracy(dimension.Accuracy());
+    return TextFor(db, dimension, units, false, MeasuredLength(dimension, line, units.ZeroPt()));
 }
 
 // Its place
@@ -193,10 +200,7 @@ TGDimensionDataRef NewDimension(TGPtr<TGDB> db, DimensionKind kind, bool isArc)
 void DimLine(TGPtr<TGDB> db, TGObject& object, TGUnitRecord units)
 {
     const TGDimensionDataRef dimension = object.DimData();
-    units.SetUnits(EUnits(dimension.Units()));
-    units.SetShowUnits(dimension.Units() > 0);
-    units.SetAccuracy(dimension.Accuracy());
-    SetValue(db, dimension, units, false, MeasuredLength(dimension, units.ZeroPt()));
+    SetText(dimension, MeasuredText(db, dimension, dimension.Line(), units));
     object.SetChanged();
     InitDimLineTextLoc(db, object);
 }
@@ -220,17 +224,47 @@ void DimArc(TGPtr<TGDB> db, TGObject& object)
     // Azimuths and bearings are directions, not angles.
     units.SetAngleUnits(std::abs(dimension.Units()) == kGrads ? kGrads : kPlainAngle);
     units.SetAngleAccuracy(dimension.Accuracy());
-    SetValue(db, dimension, units, true, std::abs(object.ArcAngle()));
+    SetText(dimension, TextFor(db, dimension, units, true, std::abs(object.ArcAngle())));
     object.SetDimData(dimension);
     InitDimArcTxtLoc(object);
+}
+
+MeasuringBase MeasuringBaseOf(const TGObjectList& list)
+{
+    const TGPtr<TGDB> db = list.Owner().drawing;
+    return db ? MeasuringBase{db->EffectiveScaleForList(list), db->EffectiveUnits().ZeroPt()}
+              : MeasuringBase();
+}
+
+bool MeasuresOtherwise(TGPtr<TGDB> db, const TGObject& object, const TGLine& lineBefore,
+                       const MeasuringBase& before, const MeasuringBase& now)
+{
+    const TGDimensionDataRef dimension = object.DimData();
+    const auto text = [&](const TGLine& line, const MeasuringBase& base) {
+        TGUnitRecord units = db->EffectiveUnits();
+        units.SetScale(base.scale);
+        units.SetZeroPt(base.zeroPoint);
+        return MeasuredText(db, dimension, line, units);
+    };
+    return text(lineBefore, before) != text(dimension.Line(), now);
+}
+
+void FollowDimLine(TGPtr<TGDB> db, TGObject& object, const TGLine& lineBefore)
+{
+    const TGUnitRecord units = db->EffectiveUnits();
+    const MeasuringBase base{units.Scale(), units.ZeroPt()};
+    if (MeasuresOtherwise(db, object, lineBefore, base, base))
+        DimLine(db, object, units);
+    else
+        InitDimLineTextLoc(db, object);
 }
 
 void RecalDimTextRect(TGPtr<TGDB> db, TGObject& object)
 {
     const TGDimensionDataRef dimension = object.DimData();
     const DimensionTextAndTolerances old = DimensionTextWithoutTolerances(dimension.DimText());
-    SetDimTextAndTols(dimension, ExtractDimensionSubstring(old.text), old.text, old.tolerance1,
-                      old.tolerance2);
+    SetText(dimension, AssembleDimensionText(old.text, ExtractDimensionSubstring(old.text), old.tolerance1,
+                                             old.tolerance2, short(dimension.NumTolerances())));
     object.SetChanged();
     if (object.ObjectType() == TGObjectType::dimLine)
         InitDimLineTextLoc(db, object);
