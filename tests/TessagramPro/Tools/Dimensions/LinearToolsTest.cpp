@@ -63,6 +63,31 @@ TEST_F(LinearTools, InBothSystemsTheLowerValueHasNoLineOfItsOwn)
     EXPECT_LT(measures[0].TextRect().MidPt().v, measures[1].TextRect().MidPt().v);
 }
 
+TEST_F(LinearTools, InBothSystemsTheOtherValueFollowsWhenAnEndIsDragged)
+{
+    gDimLineSet.DualDims = true;
+    const auto draw = [this] {
+        ChooseNamed("Dual Dimension, Witness");
+        ClickThrough({{100, 100}, {244, 100}, {244, 160}});
+        Choose(selectionToolID);
+        ClickThrough({{600, 400}});
+    };
+    const auto drag = [this](const TGPoint& from, const TGPoint& to) {
+        ClickThrough({{130, 160}});
+        EXPECT_EQ(std::ranges::count(Selected(), 'x'), 1);
+        Drag(from, to);
+    };
+    draw();
+    drag({244, 104.5}, {388, 100});
+    EXPECT_EQ(Values(), (QStringList{"101.6", "[4]"}));
+    drag({100, 160}, {100, 200});
+    for (const TGObject& measure : Measures())
+        EXPECT_NEAR(measure.Line().p1.v, 200, 1);
+    Undo();
+    Undo();
+    EXPECT_EQ(Values(), (QStringList{"50.8", "[2.0]"}));
+}
+
 TEST_F(LinearTools, InBothSystemsALeaderIsDrawnOnce)
 {
     gDimLineSet.DualDims = true;
