@@ -1,3 +1,4 @@
+#include "Platform/Defaults.h"
 #include "TessagramPro/DimensionScenario.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
@@ -47,6 +48,33 @@ TEST_F(LinearTools, MeasureWhatIsClickedInOneStep)
         Undo();
         EXPECT_EQ(UndoPlace(), before);
         EXPECT_TRUE(SameShapes(Objects(), scene));
+    }
+}
+
+TEST_F(LinearTools, ALayerOfTheirOwnHasItsOwnScale)
+{
+    const std::tuple<const char*, std::vector<TGPoint>, QString> cases[] = {
+        {"Dual Dimension, Line", {{100, 100}, {244, 100}}, "20.0"},
+        {"Dual Dimension, Chain", {{100, 100}, {172, 100}, {172, 160}, {172, 160}}, "10.0"},
+        {"Dual Dimension, Face", {{400, 300}, {400, 340}}, "40.0"},
+        {"Dual Dimension, Baseline", {{144, 216}, {144, 260}}, "20.0"},
+        {"Dimension, Running", {{100, 100}, {244, 100}, {244, 160}}, "20.0"},
+        {"Dual Dimension, Radius", {{572, 200}, {640, 200}}, "10.0R"},
+        {"Fillet Radius", {{572, 200}, {640, 230}}, "10.0 R"},
+    };
+    Given({LineShape({300, 300}, {588, 300}), CircleShape({500, 200}, 72)});
+    const Platform::TemporaryDefault allLayers("TX10_AllLayers", true);
+    const auto plan = db->CurrentLayer(), details = db->AddLayer(u"Details"_qs);
+    details->SetEffectiveScale(10);
+    db->ChangeCurrentLayer(plan);
+    gDimSmartLayer = {true, u"Details"_qs};
+    for (const auto& [name, points, value] : cases) {
+        ChooseNamed(name);
+        ClickThrough(points);
+        db->ChangeCurrentLayer(details);
+        EXPECT_EQ(Values(), QStringList{value}) << name;
+        db->ChangeCurrentLayer(plan);
+        Undo();
     }
 }
 
