@@ -17,7 +17,11 @@ public:
     explicit DimLineDraw(TGPtr<TGDB> db) : LineDrawToggleFromCenter(db, &gDimLineToolMode) {}
 
 private:
-    void AddExtraObjs() override { mDimensions = MakeDimensions(mDB, mSettings, mLine); }
+    void AddExtraObjs() override
+    {
+        const StLayerOfList layer = LayerOfNewDimensions(mDB);
+        mDimensions = MakeDimensions(mDB, mSettings, mLine);
+    }
     void DrawOurObject() override
     {
         mBuffer.Show([this](TGStrokeworks* env) {

@@ -127,9 +127,10 @@ private:
     /// As plain text: a dimension on an arc measures its angle, and would write that over the length.
     void WriteLength(TGObject& group) const
     {
+        const StLayerOfList layer = LayerOfNewDimensions(mDB);
         TGObject measuring = group.GroupList()[kMeasuringPart];
         const double length = CalcChordLength(2 * mRadius, std::abs(GetArcAngle(mArc)));
-        measuring.SetDimText(UnitsToString(mDB->EffectiveUnits(), length));
+        measuring.SetDimText(UnitsToString(mDB->EffectiveUnits(), length, LengthForm::drawn));
         RecalDimTextRect(mDB, measuring);
         group.GroupList()[kMeasuringPart] = measuring;
     }

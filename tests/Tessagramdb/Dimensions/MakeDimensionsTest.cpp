@@ -130,6 +130,18 @@ TEST_F(MakeDimensions, AShortOneHasItsArrowsOutside)
     EXPECT_TRUE(MakeDimensionObject(&db, TGLine({0, 0}, {36, 0}), {0, 30}).GroupList()[3].EmptyObject());
 }
 
+TEST_F(MakeDimensions, AnAngleHasTheToleranceThatWasSetBefore)
+{
+    constexpr EAAccuracy kMinutes = 7;
+    DimDefaults& defaults = db.ToolSettings().dimDefaults[kAngularDimension];
+    defaults.SetNumTolerances(kOneTolerance);
+    defaults.SetTolerance1(5);
+    defaults.SetAngleAccuracy(kMinutes);
+    const TGObject angle = Angle({0, 0}, Polar(50, 0), Polar(50, -60), Polar(80, -10));
+    const DimensionTextParts text = DecomposeDimensionString(angle.GroupList()[kMeasuringPart].DimText());
+    EXPECT_EQ(text.number + text.tolerance1, "60° 0' ±5° 0' ");
+}
+
 TEST_F(MakeDimensions, WitnessLinesKeepTheirPlacesAndFollowTheSettings)
 {
     const QScopedValueRollback settings(gDimSettings);

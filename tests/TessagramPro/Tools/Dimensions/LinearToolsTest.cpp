@@ -1,3 +1,4 @@
+#include "Platform/Defaults.h"
 #include "TessagramPro/DimensionScenario.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
@@ -50,6 +51,33 @@ TEST_F(LinearTools, MeasureWhatIsClickedInOneStep)
     }
 }
 
+TEST_F(LinearTools, ALayerOfTheirOwnHasItsOwnScale)
+{
+    const std::tuple<const char*, std::vector<TGPoint>, QString> cases[] = {
+        {"Dual Dimension, Line", {{100, 100}, {244, 100}}, "20.0"},
+        {"Dual Dimension, Chain", {{100, 100}, {172, 100}, {172, 160}, {172, 160}}, "10.0"},
+        {"Dual Dimension, Face", {{400, 300}, {400, 340}}, "40.0"},
+        {"Dual Dimension, Baseline", {{144, 216}, {144, 260}}, "20.0"},
+        {"Dimension, Running", {{100, 100}, {244, 100}, {244, 160}}, "20.0"},
+        {"Dual Dimension, Radius", {{572, 200}, {640, 200}}, "10.0R"},
+        {"Fillet Radius", {{572, 200}, {640, 230}}, "10.0 R"},
+    };
+    Given({LineShape({300, 300}, {588, 300}), CircleShape({500, 200}, 72)});
+    const Platform::TemporaryDefault allLayers("TX10_AllLayers", true);
+    const auto plan = db->CurrentLayer(), details = db->AddLayer(u"Details"_qs);
+    details->SetEffectiveScale(10);
+    db->ChangeCurrentLayer(plan);
+    gDimSmartLayer = {true, u"Details"_qs};
+    for (const auto& [name, points, value] : cases) {
+        ChooseNamed(name);
+        ClickThrough(points);
+        db->ChangeCurrentLayer(details);
+        EXPECT_EQ(Values(), QStringList{value}) << name;
+        db->ChangeCurrentLayer(plan);
+        Undo();
+    }
+}
+
 TEST_F(LinearTools, InBothSystemsTheLowerValueHasNoLineOfItsOwn)
 {
     gDimLineSet.DualDims = true;
@@ -61,6 +89,31 @@ TEST_F(LinearTools, InBothSystemsTheLowerValueHasNoLineOfItsOwn)
     EXPECT_TRUE(measures[0].PenPattern());
     EXPECT_FALSE(measures[1].PenPattern());
     EXPECT_LT(measures[0].TextRect().MidPt().v, measures[1].TextRect().MidPt().v);
+}
+
+TEST_F(LinearTools, InBothSystemsTheOtherValueFollowsWhenAnEndIsDragged)
+{
+    gDimLineSet.DualDims = true;
+    const auto draw = [this] {
+        ChooseNamed("Dual Dimension, Witness");
+        ClickThrough({{100, 100}, {244, 100}, {244, 160}});
+        Choose(selectionToolID);
+        ClickThrough({{600, 400}});
+    };
+    const auto drag = [this](const TGPoint& from, const TGPoint& to) {
+        ClickThrough({{130, 160}});
+        EXPECT_EQ(std::ranges::count(Selected(), 'x'), 1);
+        Drag(from, to);
+    };
+    draw();
+    drag({244, 104.5}, {388, 100});
+    EXPECT_EQ(Values(), (QStringList{"101.6", "[4]"}));
+    drag({100, 160}, {100, 200});
+    for (const TGObject& measure : Measures())
+        EXPECT_NEAR(measure.Line().p1.v, 200, 1);
+    Undo();
+    Undo();
+    EXPECT_EQ(Values(), (QStringList{"50.8", "[2.0]"}));
 }
 
 TEST_F(LinearTools, InBothSystemsALeaderIsDrawnOnce)
