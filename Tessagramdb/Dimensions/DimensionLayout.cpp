@@ -88,7 +88,8 @@ void SetValue(TGPtr<TGDB> db, TGDimensionDataRef dimension, const TGUnitRecord& 
               double value)
 {
     QString number = angular ? DeltaAngleToString(units, value) : UnitsToString(units, value);
-    if (db && db->StripLeadingZeros())
+    // Without its degrees an angle's minutes would seem to follow something.
+    if (db && db->StripLeadingZeros() && !number.startsWith(u"0°"_qs))
         number = StringByRemovingLeadingZeros(number);
     const DimensionTextAndTolerances old = DimensionTextWithoutTolerances(dimension.DimText());
     const auto [tolerance1, tolerance2] = DimensionToleranceStrings(
@@ -152,9 +153,7 @@ TGPoint OffsetFromLine(TGPtr<TGDB> db, const TGDimensionDataRef& dimension)
 
     const TGLine& line = dimension.Line();
     const double direction = TextDirection(line);
-    double up = direction;
-    PinAngleToPeriod(up, kPi / 2);
-    up -= kPi / 2;
+    const double up = ReadingAngle(line.Angle()) - kPi / 2;
     const double height = (db ? db->DimTextVertOffset() : 0) + dimension.TextRect().Height() / 2;
     const double towardRight = line.p1.h >= line.p2.h ? 1 : -1;
 
