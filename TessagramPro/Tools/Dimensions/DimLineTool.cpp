@@ -6,6 +6,7 @@
 #include "TessagramPro/Tools/Dimensions/LinearDimensions.h"
 #include "TessagramPro/Tools/Lines/LineDraw.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGProcedural.h"
 
 namespace {
 
@@ -32,7 +33,7 @@ private:
     }
     void PlaceOurObject() override
     {
-        if (mLine.EmptyObject())
+        if (EmptyObject(mLine))
             return;
         PlaceDimensions(mDB, mDimensions);
         mWorking = false;
