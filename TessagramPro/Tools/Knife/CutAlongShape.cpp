@@ -29,7 +29,7 @@ TGObject PolygonOf(const TGObject& knife)
 
 // Lines
 
-/// From the line's start to its end.
+/// From the line's start to its end. One that ends on the shape is not cut there.
 std::vector<TGPoint> CrossingsOf(const TGLine& line, const TGObject& knife)
 {
     TGPolygonRef crossings;
@@ -38,7 +38,10 @@ std::vector<TGPoint> CrossingsOf(const TGLine& line, const TGObject& knife)
     else
         GetLinePolyInx(line.p1, line.p2, PolygonOf(knife), true, crossings);
     std::vector<TGPoint> points = crossings.Points();
-    std::erase_if(points, [&](TGPoint point) { return !PtinLine(line.p1, line.p2, point); });
+    std::erase_if(points, [&](TGPoint point) {
+        return !PtinLine(line.p1, line.p2, point) || LineLength(point, line.p1) <= kNoLength ||
+               LineLength(point, line.p2) <= kNoLength;
+    });
     std::ranges::sort(points, {}, [&](TGPoint point) { return LineLength(line.p1, point); });
     return points;
 }
