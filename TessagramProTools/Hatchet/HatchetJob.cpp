@@ -78,7 +78,9 @@ HatchetResult BuildHatchetJob(TGPtr<TGDB> db, const HatchetEdges& edges, const T
         return result;
     }
     const Crossing* const before = Next(crossings, hit, 0, tolerance);
-    const Crossing* const after = Next(crossings, hit, 1, tolerance);
+    // An edge that is hit itself counts for one side only.
+    const double beyond = before ? std::max(hit, before->place + tolerance) : hit;
+    const Crossing* const after = Next(crossings, beyond, 1, tolerance);
     if (before)
         add(0, before->place);
     if (after)
