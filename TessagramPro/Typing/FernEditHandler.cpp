@@ -91,10 +91,18 @@ void FernEditHandler::ValuesToDialog()
     }
 }
 
+TGUnitRecord FernEditHandler::Units() const
+{
+    TGUnitRecord units = GetUnitsSafe(mDB);
+    if (scale)
+        units.SetScale(*scale);
+    return units;
+}
+
 void FernEditHandler::Show(FernValue value, TGUnitTextField& field)
 {
     using enum FernValue;
-    TGUnitRecord units = GetUnitsSafe(mDB);
+    TGUnitRecord units = Units();
     const double number = values[value];
     const auto showAs = [&](qint32 type, const QString& text) {
         field.setUnitValue(number, 0, 0, units, type);
