@@ -301,6 +301,8 @@ const ProceduralTool kOffsetLineTool({
             if (active)
                 ReadFavorites();
         },
+    .style = &gNormalLineToolNum,
+    .givesStyleBack = true,
     .preview = UpdateOffsetLineTool,
     .cursor = [] { SetToolCursor(OptionKeyIsDown() ? Fernworks::targetTwoWays() : Fernworks::targetCsr()); },
     .dock = Dock,

@@ -236,6 +236,7 @@ ToolCard CardOf(ToolCard different)
     different.look = LookLikeADimension;
     different.capabilities = kControlsOfALine;
     different.activate = LendDimTextAttrs;
+    different.style = &gLdrLnStyleToolNum;
     different.options = ShowOptions;
     return different;
 }

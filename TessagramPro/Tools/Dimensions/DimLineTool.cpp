@@ -62,6 +62,8 @@ const ProceduralTool kDimLineTool({
     .mode = &gDimLineToolMode,
     .press = DoPlaceDimLine,
     .activate = ActivateDimensionTool,
+    .style = &gDimLinStylToolNum,
+    .givesStyleBack = true,
     .cursor = SetDimensionCursor,
     .dock = DimensionDock,
     .dialog = EditDimensionSettings,

@@ -167,6 +167,8 @@ const ProceduralTool kFaceTool({
     .needs = ToolNeeds::object,
     .press = DoPlaceFaceDimLine,
     .activate = ActivateDimensionTool,
+    .style = &gDimLinStylToolNum,
+    .givesStyleBack = true,
     .preview = HighlightLegUnderPointer,
     .cursor = SetDimensionTargetCursor,
     .dock = DimensionDock,

@@ -217,6 +217,8 @@ const ProceduralTool kOffsetRepeat({
             return OffsetRepeatDraw(db, gOffRepeat2DSet, OffsetRepeatDraw::Texts::ruled).ToolDraw(click);
         },
     .activate = [](bool active) { StartInUnits(active, gOffRepeat2DSet); },
+    .style = &gNormalLineToolNum,
+    .givesStyleBack = true,
     .preview =
         [](TGPtr<TGDB> db, TGStrokeworks* env) {
             HighlightLegOrGuideUnderPointer(db, env);
