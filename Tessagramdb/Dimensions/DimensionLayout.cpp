@@ -86,7 +86,8 @@ QString TextFor(TGPtr<TGDB> db, const TGDimensionDataRef& dimension, const TGUni
 {
     QString number =
         angular ? DeltaAngleToString(units, value) : UnitsToString(units, value, LengthForm::drawn);
-    if (db && db->StripLeadingZeros())
+    // Without its degrees an angle's minutes would seem to follow something.
+    if (db && db->StripLeadingZeros() && !number.startsWith(u"0°"_qs))
         number = StringByRemovingLeadingZeros(number);
     const DimensionTextAndTolerances old = DimensionTextWithoutTolerances(dimension.DimText());
     const auto [tolerance1, tolerance2] = DimensionToleranceStrings(
@@ -159,9 +160,7 @@ TGPoint OffsetFromLine(TGPtr<TGDB> db, const TGDimensionDataRef& dimension)
 
     const TGLine& line = dimension.Line();
     const double direction = TextDirection(line);
-    double up = direction;
-    PinAngleToPeriod(up, kPi / 2);
-    up -= kPi / 2;
+    const double up = ReadingAngle(line.Angle()) - kPi / 2;
     const double height = (db ? db->DimTextVertOffset() : 0) + dimension.TextRect().Height() / 2;
     const double towardRight = line.p1.h >= line.p2.h ? 1 : -1;
 

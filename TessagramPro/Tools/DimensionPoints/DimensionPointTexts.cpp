@@ -42,6 +42,11 @@ QString GetYString(TGPtr<TGDB> db, const TGUnitRecord& units, double v)
     return Written(units, db && db->VerticalAxisFlipped() ? -down : down);
 }
 
+QString GetHeightString(TGPtr<TGDB>, const TGUnitRecord& units, double v)
+{
+    return Written(units, units.ZeroPt().v - v);
+}
+
 QString GetZString(const DimensionPointLabel& label)
 {
     const double height = ScaleToLocal(label.main, label.z);

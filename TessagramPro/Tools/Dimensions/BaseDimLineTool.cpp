@@ -103,6 +103,8 @@ const ProceduralTool kBaselineTool({
     .capabilities = kControlsOfALine,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return BaseDimLineDraw(db).ToolDraw(click); },
     .activate = ActivateDimensionTool,
+    .style = &gNormalLineToolNum,
+    .givesStyleBack = true,
     .dock = DimensionDock,
     .dialog = EditDimensionSettings,
     .help = {.purpose = "Tells how far a point lies from the drawing's zero point.",

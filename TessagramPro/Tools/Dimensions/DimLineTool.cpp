@@ -6,6 +6,7 @@
 #include "TessagramPro/Tools/Dimensions/LinearDimensions.h"
 #include "TessagramPro/Tools/Lines/LineDraw.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGProcedural.h"
 
 namespace {
 
@@ -32,7 +33,7 @@ private:
     }
     void PlaceOurObject() override
     {
-        if (mLine.EmptyObject())
+        if (EmptyObject(mLine))
             return;
         PlaceDimensions(mDB, mDimensions);
         mWorking = false;
@@ -66,6 +67,8 @@ const ProceduralTool kDimLineTool({
     .mode = &gDimLineToolMode,
     .press = DoPlaceDimLine,
     .activate = ActivateDimensionTool,
+    .style = &gDimLinStylToolNum,
+    .givesStyleBack = true,
     .cursor = SetDimensionCursor,
     .dock = DimensionDock,
     .dialog = EditDimensionSettings,

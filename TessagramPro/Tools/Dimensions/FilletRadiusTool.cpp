@@ -216,6 +216,8 @@ const ProceduralTool kFilletRadiusTool({
     .needs = ToolNeeds::object,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return FilletRadiusDraw(db).ToolDraw(click); },
     .activate = ActivateDimensionTool,
+    .style = &gLdrLnStyleToolNum,
+    .givesStyleBack = true,
     .preview = HighlightCircleUnderPointer,
     .cursor = SetDimensionTargetCursor,
     .dock = DimensionDock,

@@ -175,6 +175,8 @@ ToolCard CardOf(ToolCard different)
     different.look = LookLikeALeader;
     different.capabilities = kControlsOfALine;
     different.activate = ActivateDimensionTool;
+    different.style = &gLdrLnStyleToolNum;
+    different.givesStyleBack = true;
     different.preview = HighlightCircleUnderPointer;
     different.cursor = SetDimensionTargetCursor;
     different.dock = DimensionDock;

@@ -289,6 +289,37 @@ TEST(LineCut, ClosesThePiecesOfClosedShapesAndKeepsTheirElevation)
     }
 }
 
+TEST(LineCut, ClosesTheTruePartsOfAShapeThatItCrossesOftener)
+{
+    const auto box = [](double left, double top, double right, double bottom) {
+        return PolyShape({{left, top}, {right, top}, {right, bottom}, {left, bottom}, {left, top}});
+    };
+    const TGObject u =
+        PolyShape({{0, 0}, {20, 0}, {20, 60}, {40, 60}, {40, 0}, {60, 0}, {60, 80}, {0, 80}, {0, 0}});
+    const TGObject below =
+        PolyShape({{0, 30}, {20, 30}, {20, 60}, {40, 60}, {40, 30}, {60, 30}, {60, 80}, {0, 80}, {0, 30}});
+    const TGObject lowerRight =
+        PolyShape({{0, 0}, {20, 0}, {20, 60}, {40, 60}, {40, 30}, {60, 30}, {60, 80}, {0, 80}, {0, 0}});
+    const struct
+    {
+        TGLine cut;
+        std::vector<TGObject> parts;
+    } cuts[] = {
+        {{{-9, 30}, {70, 30}}, {box(0, 0, 20, 30), box(40, 0, 60, 30), below}},
+        {{{-9, 60}, {70, 60}}, {box(0, 0, 20, 60), box(40, 0, 60, 60), box(0, 60, 60, 80)}}, // along a side
+        {{{10, 30}, {70, 30}}, {box(40, 0, 60, 30), lowerRight}},                            // from within
+        {{{10, 30}, {50, 30}}, {u}},
+    };
+    for (const Pose& pose : kPoses) {
+        for (const auto& [cut, parts] : cuts) {
+            Scene scene(pose, {u});
+            const TGLine blade = pose(cut);
+            LineCut(&scene.db, blade.p1, blade.p2, false, true).DoCut();
+            EXPECT_TRUE(scene.Shows(parts, 1e-4)) << cut.p1.h << " " << cut.p1.v;
+        }
+    }
+}
+
 TEST(LineCut, ABitmapIsCutOnlyRightThrough)
 {
     Scene scene({}, {BitmapWithARedPixel()});

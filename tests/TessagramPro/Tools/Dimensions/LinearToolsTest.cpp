@@ -1,4 +1,5 @@
 #include "Platform/Defaults.h"
+#include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
 #include "TessagramPro/DimensionScenario.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
@@ -155,12 +156,38 @@ TEST_F(LinearTools, StackedLinesAreOneStepApartEvenWhenTheBaseLiesBeyondThem)
     LetGo(Qt::Key_Shift);
     Clicking({100, 200}).KeyDown(Qt::Key_Shift).KeyUp(Qt::Key_Shift);
     Clicking({200, 100}).KeyDown(Qt::Key_Shift);
-    Clicking({200, 150}).KeyUp(Qt::Key_Shift);
+    Clicking({150, 180}).KeyUp(Qt::Key_Shift);
     ClickThrough({{300, 100}, {300, 100}});
     const std::vector<TGObject> measures = Measures();
     ASSERT_EQ(measures.size(), 2);
-    EXPECT_NEAR(measures[0].Line().p2.v, 150, 1e-6);
-    EXPECT_NEAR(measures[1].Line().p2.v, 150 + db->DimensionSetup().StackHt(), 1e-6);
+    EXPECT_NEAR(measures[0].Line().p2.v, 180, 1e-6);
+    EXPECT_NEAR(measures[1].Line().p2.v, 180 + db->DimensionSetup().StackHt(), 1e-6);
+}
+
+TEST_F(LinearTools, TheStripSaysHowTheLineRuns)
+{
+    const TGHorizontalInspectorView& strip = *window->toolSettingsController();
+    ChooseNamed("Dual Dimension, Witness");
+    const QString tip = strip.prompt();
+    QStringList words;
+    const auto listen = [&] { words << strip.prompt(); };
+    Clicking({100, 200});
+    Clicking({244, 100}).Move(At({180, 60})).Do(listen).KeyDown(Qt::Key_Shift).Move(At({181, 60})).Do(listen);
+    player->Move(At({300, 150})).Do(listen).Click(At({300, 150})).KeyUp(Qt::Key_Shift).Run();
+    ASSERT_EQ(words.size(), 3);
+    EXPECT_TRUE(words[0].contains("along the points; Shift makes it level or upright."));
+    EXPECT_TRUE(words[1].endsWith("runs level."));
+    EXPECT_TRUE(words[2].endsWith("runs upright."));
+    EXPECT_EQ(strip.prompt(), tip);
+    ASSERT_EQ(Measures().size(), 1);
+    EXPECT_EQ(Measures()[0].Line(), TGLine({300, 200}, {300, 100}));
+}
+
+TEST_F(LinearTools, TwoSlowClicksAtOnePlaceLeaveNothing)
+{
+    ChooseNamed("Dual Dimension, Line");
+    ClickThrough({{100, 100}, {100, 100}});
+    EXPECT_TRUE(Objects().empty());
 }
 
 TEST_F(LinearTools, ASideIsNeverSeenFromItsEnd)
