@@ -117,6 +117,20 @@ TEST_F(LinearTools, InBothSystemsTheOtherValueFollowsWhenAnEndIsDragged)
     EXPECT_EQ(Values(), (QStringList{"50.8", "[2.0]"}));
 }
 
+TEST_F(LinearTools, InBothSystemsBothValuesAreCut)
+{
+    gDimLineSet.DualDims = true;
+    ChooseNamed("Dual Dimension, Line");
+    ClickThrough({{100, 100}, {388, 100}});
+    ChooseNamed("Scissors");
+    Drag({172, 100}, {244, 100});
+    QStringList values = Values();
+    values.sort();
+    EXPECT_EQ(values.join(' ').toStdString(), "25.4 50.8 [1.0] [2.0]");
+    Undo();
+    EXPECT_EQ(Values(), (QStringList{"101.6", "[4.0]"}));
+}
+
 TEST_F(LinearTools, InBothSystemsALeaderIsDrawnOnce)
 {
     gDimLineSet.DualDims = true;
