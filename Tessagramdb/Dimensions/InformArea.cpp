@@ -15,10 +15,12 @@
 #include "Tessagramdb/Object/PathObjects.h"
 #include "Tessagramdb/Object/TGMethodTable.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Operations/Attach.h"
 
 #include <algorithm>
 #include <cmath>
 #include <functional>
+#include <optional>
 #include <ranges>
 #include <vector>
 
@@ -216,6 +218,8 @@ TGPath SmoothPath(const TGObject* object)
     const CBSplineIterator segments(polygon, object->Closed());
     const int last = segments.LastSegment();
     TGPath path;
+    if (last < 1)
+        return path;
     const auto add = [&](int index) {
         TGBSpline segment;
         segments.GetSegment(index, segment);
@@ -236,20 +240,35 @@ TGPath SmoothPath(const TGObject* object)
     return path;
 }
 
+TGPath PathOf(const TGObject* object)
+{
+    TGPath path;
+    switch (object->ObjectType()) {
+    case TGObjectType::kPath:
+        return object->Path();
+    case TGObjectType::smooth:
+        return SmoothPath(object);
+    case TGObjectType::arc:
+    case TGObjectType::rtArc:
+        return RoundOutline(*object);
+    case TGObjectType::line:
+        path.MoveTo(object->Line().p1);
+        path.LineTo(object->Line().p2);
+        return path;
+    case TGObjectType::bez:
+        FPolyBezToPath(object->PolygonRef(), false, path);
+        return path;
+    default:
+        FPolyToPath(object->PolygonRef(), false, path);
+        return path;
+    }
+}
+
 std::vector<Contour> ContoursOf(const TGObject* object)
 {
     ContourCollector collector;
-    if (object->ObjectType() == TGObjectType::kPath) {
-        for (const TGPath& contour : Subpaths(object->Path()))
-            contour.ForAll(collector);
-    } else if (object->PolygonRef().size() > 1) {
-        TGPath path;
-        if (object->ObjectType() == TGObjectType::smooth)
-            path = SmoothPath(object);
-        else
-            FPolyBezToPath(object->PolygonRef(), false, path);
-        path.ForAll(collector);
-    }
+    for (const TGPath& contour : Subpaths(PathOf(object)))
+        contour.ForAll(collector);
     std::erase_if(collector.contours, [](const Contour& contour) { return contour.empty(); });
     return collector.contours;
 }
@@ -292,14 +311,18 @@ double RegionArea(const std::vector<Contour>& contours)
     return fine + (fine - rough) / 3;
 }
 
-double CurveArea(const TGObject* object)
+double AreaWithin(const std::vector<Contour>& contours)
 {
     constexpr int kStepsToTell = 16;
-    const std::vector<Contour> contours = ContoursOf(object);
     if (contours.empty())
         return 0;
     const bool isSimple = contours.size() == 1 && !CrossesItself(PointsOn(contours[0], kStepsToTell));
     return isSimple ? std::abs(SignedArea(contours[0])) : RegionArea(contours);
+}
+
+double CurveArea(const TGObject* object)
+{
+    return AreaWithin(ContoursOf(object));
 }
 
 /// Nobody draws the way from one contour to the next.
@@ -314,19 +337,59 @@ double CurvePerimeter(const TGObject* object)
 
 // Groups: only objects attached to each other have an outline together.
 
+void Reverse(Contour& contour)
+{
+    std::ranges::reverse(contour);
+    for (MeasuredCurve& curve : contour)
+        curve = curve.Reversed();
+}
+
+/// The way from piece to piece; none when they do not all meet.
+std::optional<Contour> Chained(std::vector<Contour> pieces)
+{
+    if (pieces.empty())
+        return {};
+    Contour chain = std::exchange(pieces.back(), {});
+    pieces.pop_back();
+    for (bool hasTurned = false; !pieces.empty();) {
+        const auto meets = [end = chain.back().At(1)](const TGPoint& point) {
+            return LineLength(point, end) < kChainDistance;
+        };
+        const auto next = std::ranges::find_if(pieces, [&](const Contour& piece) {
+            return meets(piece.front().At(0)) || meets(piece.back().At(1));
+        });
+        if (next != pieces.end()) {
+            if (!meets(next->front().At(0)))
+                Reverse(*next);
+            chain.insert(chain.end(), next->begin(), next->end());
+            pieces.erase(next);
+        } else if (std::exchange(hasTurned, true)) {
+            return {};
+        } else {
+            Reverse(chain);
+        }
+    }
+    return chain;
+}
+
+/// The first member is the whole outline, flattened; the others are its pieces.
 double GroupArea(const TGObject* object)
 {
     const TGObjectList members = object->GroupList();
-    if (object->SpecialGroupKind() != TGGroupType::attach || members.empty())
+    if (object->SpecialGroupKind() != TGGroupType::attach || members.empty() ||
+        members[0].ObjectType() != TGObjectType::poly)
         return 0;
-    return members[0].ObjectType() == TGObjectType::poly ? PolyArea(&members[0]) : 0;
+    std::vector<Contour> pieces;
+    for (unsigned long piece = 1; piece < members.size(); ++piece)
+        std::ranges::move(ContoursOf(&members[piece]), std::back_inserter(pieces));
+    const std::optional<Contour> outline = Chained(std::move(pieces));
+    return outline ? AreaWithin({*outline}) : PolyArea(&members[0]);
 }
 
 double GroupPerimeter(const TGObject* object)
 {
     if (object->SpecialGroupKind() != TGGroupType::attach)
         return 0;
-    // The first member is the whole outline, flattened; the others are its pieces.
     const TGObjectList members = object->GroupList();
     double sum = 0;
     for (unsigned long piece = members.size() > 1 ? 1 : 0; piece < members.size(); ++piece)

@@ -46,6 +46,13 @@ std::optional<MeasuredCurve::Arc> MeasuredCurve::ArcFollowedBy(const TGBezier& c
     return isHalf(kOfWholeOval) || isHalf(kOfCorner) || arc.IsOfCircle() ? std::optional(arc) : std::nullopt;
 }
 
+MeasuredCurve MeasuredCurve::Reversed() const
+{
+    TGPoint start, control1, control2, end;
+    mCubic.Get(start, control1, control2, end);
+    return MeasuredCurve({end, control2, control1, start});
+}
+
 TGPoint MeasuredCurve::At(double t) const
 {
     if (!mArc || t == 0 || t == 1)

@@ -11,6 +11,7 @@ class MeasuredCurve
 public:
     explicit MeasuredCurve(const TGBezier& cubic);
 
+    MeasuredCurve Reversed() const;
     bool IsStraight() const { return mCubic.Straight(); }
     TGPoint At(double t) const;
     double Length() const;

@@ -109,7 +109,8 @@ TEST(InformArea, CurvesAreMeasuredToTheDigitsThatAreShown)
         {"what two circles do not share", ovals({circle, circle + TGPoint(36, 0)}),
          2 * 36 * 36 * pi - 2 * lens, 144 * pi},
         {"a cubic that is no arc",
-         nodes(TGObjectType::bez, {{0, 0}, {0, 0}, {0, 60}, {40, 100}, {100, 100}, {100, 100}}), 3060, 159.218539},
+         nodes(TGObjectType::bez, {{0, 0}, {0, 0}, {0, 60}, {40, 100}, {100, 100}, {100, 100}}), 3060,
+         159.218539},
         {"a parabola", nodes(TGObjectType::smooth, {{0, 0}, {50, 60}, {100, 0}}), 2000, 120.434711},
         {"a band with its seam",
          nodes(TGObjectType::poly, {{0, 0},
@@ -151,6 +152,17 @@ TEST(InformArea, OnlyAttachedGroupsHaveAnOutline)
     group.SetSpecialGroupKind(TGGroupType::attach);
     EXPECT_EQ(ObjectArea(&group), 100);
     EXPECT_EQ(ObjectPerimeter(&group), 40) << "the outline and its pieces are one way round";
+
+    TGObject halfDisc(TGObjectType::grp);
+    halfDisc.SetSpecialGroupKind(TGGroupType::attach);
+    TGObject roughly(TGObjectType::poly), diameter(TGObjectType::line);
+    roughly.SetPolygonRef(TGPolygonRef({{0, -50}, {35, -35}, {50, 0}, {35, 35}, {0, 50}, {0, -50}}));
+    diameter.SetLine({{0, -50}, {0, 50}});
+    TGObject half = Shape(TGObjectType::arc, {-50, -50, 50, 50});
+    half.SetArcAngle(pi);
+    for (const TGObject& member : {roughly, diameter, half})
+        halfDisc.GroupList().Append(nullptr, member);
+    EXPECT_NEAR(ObjectArea(&halfDisc), 1250 * pi, 1e-6) << "the pieces, not their flattened outline";
 
     // A plug-in may measure its kind by itself.
     const TGUUID kind;
