@@ -121,6 +121,8 @@ void AddOthersOfPairs(TGPtr<TGDB> db, const TGObjectList& list, std::vector<Repl
         for (const TGObject& piece : pieces)
             added.pieces.push_back(Follower(db, other, whole, piece));
     }
+    if (others.empty())
+        return;
     std::ranges::move(others, std::back_inserter(replacements));
     std::ranges::sort(replacements, {}, &Replacement::index);
 }

@@ -1,6 +1,7 @@
 // A plate, a section and a survey are dimensioned with the tools of the further palette.
 
 #include "TessagramPro/DimensionScenario.h"
+#include "TessagramPro/Operations/FernMirror.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Drawing/RulerRec.h"
 
@@ -106,4 +107,7 @@ TEST_F(Dimensioning, PlacesFollowWhatIsMovedAndTheZeroPoint)
     EXPECT_EQ(values(), "2 3");
     Undo();
     EXPECT_EQ(values(), "1 3") << "as it would have been";
+    db->SelectAll();
+    FernMirrorSelection(db, {360, 0}, {360, 100});
+    EXPECT_EQ(values(), "1 7 3 5") << "their images, too";
 }
