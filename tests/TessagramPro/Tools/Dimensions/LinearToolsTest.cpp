@@ -62,6 +62,8 @@ TEST_F(LinearTools, ALayerOfTheirOwnHasItsOwnScale)
         {"Dimension, Running", {{100, 100}, {244, 100}, {244, 160}}, "20.0"},
         {"Dual Dimension, Radius", {{572, 200}, {640, 200}}, "10.0R"},
         {"Fillet Radius", {{572, 200}, {640, 230}}, "10.0 R"},
+        {"Dimension Point", {{144, 216}}, "20"},
+        {"Datum", {{144, 216}}, "El.-30"},
     };
     Given({LineShape({300, 300}, {588, 300}), CircleShape({500, 200}, 72)});
     const Platform::TemporaryDefault allLayers("TX10_AllLayers", true);
@@ -73,7 +75,7 @@ TEST_F(LinearTools, ALayerOfTheirOwnHasItsOwnScale)
         ChooseNamed(name);
         ClickThrough(points);
         db->ChangeCurrentLayer(details);
-        EXPECT_EQ(Values(), QStringList{value}) << name;
+        EXPECT_EQ(Values().join(' ').simplified(), value) << name;
         db->ChangeCurrentLayer(plan);
         Undo();
     }
