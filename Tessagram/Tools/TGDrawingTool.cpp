@@ -68,8 +68,7 @@ void TGDrawingTool::reset()
     mTrackingObjects = TGObjectList();
     mShowsFeedback = mDragging = mDelegateEditing = false;
     mDeclaredSuccess.reset();
-    mLastPress.reset();
-    mLastRelease.reset();
+    forgetLastClick();
     mHandler.reset();
     if (db() && !isGuest()) {
         db()->TemporaryConstrainAngles().clear();
@@ -113,6 +112,13 @@ bool TGDrawingTool::mouseDown(const Event& event)
 bool TGDrawingTool::repeatsLastClick(const Event& event) const
 {
     return event.devicePoint == mLastRelease || event.devicePoint == mLastPress;
+}
+
+/// The next one at the same place is a new one.
+void TGDrawingTool::forgetLastClick()
+{
+    mLastPress.reset();
+    mLastRelease.reset();
 }
 
 /// Tools that work on the selection let the user make it without leaving them.
@@ -212,8 +218,10 @@ bool TGDrawingTool::cursorUpdate(const Event&)
     return true;
 }
 
+/// After each typed value, too.
 void TGDrawingTool::cycleToolLoop()
 {
+    forgetLastClick();
     track();
     finishIfDone();
 }
@@ -230,8 +238,7 @@ void TGDrawingTool::performCommand(qint64)
     if (pts().size() < 2)
         return cancelEditing();
     forgetLastPoint();
-    mLastPress.reset(); // a click at the same place is a new one
-    mLastRelease.reset();
+    forgetLastClick();
     track();
 }
 
