@@ -313,7 +313,6 @@ void TGDrawingTool::endEditingWithSuccess(bool success)
 {
     // The hand may slip between the last press and its release.
     const bool endsAtEntered = success && pts().size() > 1 && mDelegate->isDone();
-    const TGPoint end = endsAtEntered ? pts().back() : trackPt();
     const unsigned resets = mResets;
     if (!success) {
         createObjects(TGDrawingPhase::cancellation);
@@ -325,7 +324,7 @@ void TGDrawingTool::endEditingWithSuccess(bool success)
     if (resets != mResets)
         return;
     if (success && editing() && db() && !isGuest())
-        db()->SetLastClick(end);
+        db()->SetLastClick(endsAtEntered ? pts().back() : trackPt());
     if (std::exchange(mDelegateEditing, false))
         mDelegate->toolEndEditing();
     TGDrawingToolBase::endEditingWithSuccess(success);

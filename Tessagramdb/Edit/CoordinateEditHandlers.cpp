@@ -69,6 +69,12 @@ auto TGAnchoredEditHandler::RectangleMeasures() -> Measures
     return {width * height, 2 * (width + height)};
 }
 
+void TGLineEditHandler::EditLockPos(TGPoint& first, TGPoint& second)
+{
+    if (mCoordinates.Lock(kLockLength) && first != second)
+        second = first + (second - first).Normalized() * std::abs(mCoordinates.Length());
+}
+
 // Moving
 
 void TGMoveEditHandler::AdoptAnchorPt(TGPoint anchor)

@@ -39,6 +39,10 @@ class TGLineEditHandler : public TGAnchoredEditHandler
 public:
     using TGAnchoredEditHandler::TGAnchoredEditHandler;
 
+    bool IsEditLocked() override { return mCoordinates.EditedFieldCount() > 0; }
+    /// For a line whose start has moved since it was tracked: its end keeps the way to it, and the length.
+    void EditLockPos(TGPoint& first, TGPoint& second) override;
+
 protected:
     std::vector<ToolField> ToolFields() override { return SegmentFields(); }
     std::optional<Measures> StandardMeasures() override { return Measures{0, mCoordinates.Length()}; }

@@ -167,4 +167,46 @@ TEST_F(DrawingByNumbers, ARotatedRectangleHasTheSidesThatWereTyped)
     }
 }
 
+TEST_F(DrawingByNumbers, ALineThatBeginsOnAnObjectIsAsLongAsItWasTyped)
+{
+    const TGPoint centre(300, 250);
+    db->SetGridSnap(true); // the click lies on the grid, and beside the object
+    const struct
+    {
+        Qt::Key key;
+        TGObject object;
+        QStringList typed;
+    } rows[] = {
+        {Qt::Key_T, CircleShape(centre, 57.3), {"3"}},
+        {Qt::Key_T, CircleShape(centre, 57.3), {"3", "140"}},
+        {Qt::Key_P, CircleShape(centre, 57.3), {"3"}},
+        {Qt::Key_P, LineShape({357.3, 100}, {357.3, 400}), {"3"}},
+    };
+    for (const auto& row : rows) {
+        SCOPED_TRACE(qPrintable(row.typed.join(u' ')));
+        db->Clear();
+        Given({row.object});
+        Choose(lineToolID);
+        Hold(row.key);
+        Click({357, 250});
+        LetGo(row.key);
+        Move({410, 130});
+        TypeInto(row.typed);
+        Click({410, 130});
+        ASSERT_EQ(Objects().size(), 2u);
+        const TGLine line = Objects()[1].Line();
+        EXPECT_NEAR(line.Length(), 3 * kCm, 1e-6);
+        if (row.typed.size() > 1)
+            EXPECT_NEAR(RadToDeg(-line.Delta().Angle()), 140, 1e-6);
+        if (row.object.ObjectType() == TGObjectType::line) {
+            EXPECT_EQ(line.Delta().v, 0);
+            EXPECT_EQ(line.p1.h, 357.3);
+            continue;
+        }
+        EXPECT_NEAR(LineLength(line.p1, centre), 57.3, 1e-6);
+        const TGPoint spoke = (line.p1 - centre).Normalized(), way = line.Delta().Normalized();
+        EXPECT_NEAR(row.key == Qt::Key_T ? spoke.Dot(way) : spoke.Cross(way), 0, 1e-6);
+    }
+}
+
 } // namespace
