@@ -209,4 +209,34 @@ TEST_F(DrawingByNumbers, ALineThatBeginsOnAnObjectIsAsLongAsItWasTyped)
     }
 }
 
+TEST_F(DrawingByNumbers, AfterUndoTabLeadsToTheNextPlace)
+{
+    Choose(parallelLineToolID);
+    Clicks({{100, 100}, {300, 100}});
+    Key(Qt::Key_Return);
+    Clicks({{100, 300}, {300, 300}});
+    Key(Qt::Key_Return);
+    const std::vector<TGObject> both = Objects();
+    Keys({Qt::Key_Control, Qt::Key_Z});
+    const std::vector<TGObject> first = Objects();
+    ASSERT_LT(first.size(), both.size());
+    TypeInto({"3", "4"});
+    Key(Qt::Key_Return);
+    EXPECT_TRUE(InEntry());
+    Key(Qt::Key_Escape);
+    EXPECT_TRUE(SameShapes(Objects(), first));
+
+    db->Clear();
+    Given({CircleShape({300, 250}, 40)});
+    db->SelectAll();
+    Choose(linearDuplicateToolID);
+    Key(Qt::Key_Delete);
+    Keys({Qt::Key_Control, Qt::Key_Z});
+    ASSERT_EQ(db->CalcSelectNum(), 1);
+    Key(Qt::Key_Tab);
+    Type("5");
+    Key(Qt::Key_Escape);
+    EXPECT_TRUE(SameShapes(Objects(), {CircleShape({300, 250}, 40)}));
+}
+
 } // namespace
