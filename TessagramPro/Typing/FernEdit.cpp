@@ -55,7 +55,12 @@ FernEditHandler& FernEdit::Handler() const
 
 TGUnitRecord FernEdit::GetUnits() const
 {
-    return GetUnitsSafe(DB());
+    return Handler().Units();
+}
+
+void FernEdit::SetList(const TGObjectList& list)
+{
+    Handler().scale = DB()->EffectiveScaleForList(list);
 }
 
 void FernEdit::ResetTitle(const QString& title)

@@ -17,6 +17,8 @@ public:
 
     TGPtr<TGDB> DB() const;
     TGUnitRecord GetUnits() const;
+    /// Where the result will lie, if not in the current list: lengths have the scale of its layer.
+    void SetList(const TGObjectList& list);
     void ResetTitle(const QString& title);
     /// Whether the user has cancelled the last edit. The tool then places nothing.
     bool Cancelled() const;

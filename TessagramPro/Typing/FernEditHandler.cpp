@@ -100,11 +100,19 @@ TGUnitRecord UnitsOf(const FernEditHandler::Row& row, const TGUnitRecord& units)
 
 } // namespace
 
+TGUnitRecord FernEditHandler::Units() const
+{
+    TGUnitRecord units = GetUnitsSafe(mDB);
+    if (scale)
+        units.SetScale(*scale);
+    return units;
+}
+
 void FernEditHandler::Show(const Row& row, TGUnitTextField& field)
 {
     using enum FernValue;
     const FernValue value = row.value;
-    TGUnitRecord units = GetUnitsSafe(mDB);
+    TGUnitRecord units = Units();
     const double number = values[value];
     const auto showAs = [&](qint32 type, const QString& text) {
         field.setUnitValue(number, 0, 0, units, type);

@@ -4,6 +4,7 @@
 
 #include <array>
 #include <functional>
+#include <optional>
 
 class QEventLoop;
 
@@ -82,6 +83,9 @@ public:
 
     FernValues values;
     bool isAccurate = false; ///< lengths show all their decimals
+    /// Of the list in which the tool's result will lie, where that is not the current one.
+    std::optional<double> scale;
+    TGUnitRecord Units() const;
 
 private:
     unsigned long FieldOf(size_t row) const;

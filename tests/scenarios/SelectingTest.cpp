@@ -133,7 +133,7 @@ TEST_F(Selecting, AnObjectIsGrippedWhereItIsPressedAlsoBesideTheLastClick)
     db->SetObjectSnap(true);
     Click(kOnBox);
     Press(kOnBox + TGPoint(6, 0));
-    With(Qt::Key_Shift, [&] { Release(kOnBox + TGPoint(6, 40)); });
+    Release(kOnBox + TGPoint(6, 40));
     EXPECT_TRUE(SameShapes(Objects(), {Line(), Box({0, 40})}));
 }
 
