@@ -208,6 +208,11 @@ TGUnitRecord TGEditHandler::ShownUnits() const
     return units;
 }
 
+double TGEditHandler::AsRulersCount(double dy) const
+{
+    return mDB && mDB->VerticalAxisFlipped() ? 0 - dy : dy;
+}
+
 void TGEditHandler::ValuesToDialog()
 {
     if (!mDB)
@@ -229,8 +234,10 @@ void TGEditHandler::ValuesToDialog()
 
 void TGEditHandler::RecordToFields(const TGUnitRecord& units)
 {
+    EditRecords shown = mRecords;
+    shown.line.dy = AsRulersCount(shown.line.dy);
     unsigned long field = 0;
-    for (const auto& [value, type] : ValuesOf(mRecords, mEditKind).values)
+    for (const auto& [value, type] : ValuesOf(shown, mEditKind).values)
         if (TGUnitTextField* control = WritableField(field++)) {
             control->setUnitValue(value, units, type);
             control->setReadOnly(false);

@@ -275,3 +275,14 @@ TEST(ScaleObject, ScalesAboutAPointAndLeavesADirectionWithoutFactor)
     EXPECT_TRUE(EqualTPt(list[0].SymbolPt(), TGPoint(70, 80), 1e-9));
     EXPECT_NEAR(list[0].SymHScale(), 4, 1e-9);
 }
+
+TEST(ObjectEditHandler, TheWayUpIsPositiveWhereTheVerticalAxisIsFlipped)
+{
+    Editing editing(LineShape({100, 300}, {140, 250}));
+    EXPECT_EQ(editing.fields[5]->unitValue(), -50);
+    editing.db.SetVerticalAxisFlipped(true);
+    editing.handler->Flush();
+    EXPECT_EQ(editing.fields[5]->unitValue(), 50);
+    EXPECT_TRUE(editing.Type(5, "30"));
+    EXPECT_TRUE(SameShape(editing.Object(), LineShape({100, 300}, {140, 270})));
+}
