@@ -18,6 +18,7 @@
 #include "Tessagramdb/Attributes/TGGradient.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Object/PlacedContent.h"
 #include "Tessagramdb/Operations/Mirror.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
@@ -164,6 +165,20 @@ TEST(MatrixSet, ShearsObjectsAsItsPointsAndBack)
     set.ShearPt(p);
     set.UnShearPt(p);
     EXPECT_TRUE(Near(p, {40, 17}));
+}
+
+TEST(MatrixSet, ADimensionSaysWhatItMeasuresNow)
+{
+    TGDB db;
+    TGObject dimension = LineShape({0, 0}, {72, 0}, T::dimLine);
+    dimension.SetUnits(-kInches);
+    dimension.SetAccuracy(3);
+    DimLine(&db, dimension, 1);
+    EXPECT_EQ(dimension.DimText(), "^1^");
+    aMatrixSet set;
+    set.SetUp(false, 1, true, false, 0, 0, 0, 45);
+    set.ShearObj(&db, dimension);
+    EXPECT_EQ(dimension.DimText(), "^1.414^");
 }
 
 TEST(MatrixSet, ABitmapSpansItsShearedCorners)
