@@ -139,8 +139,11 @@ TEST(Mirror, DimensionsComeBackWhenTheyAreFlippedOrTurnedRound)
     Scene scene({}, {LineShape({0, 0}, {90, 0}), LineShape({0, -30}, {90, -30}, T::dimLine),
                      LineShape({-20, 0}, {-20, 30}, T::dimLine)});
     for (TGObject& object : scene.db.CurrentList())
-        if (object.ObjectType() == T::dimLine)
+        if (object.ObjectType() == T::dimLine) {
+            object.SetTextJustification(kTextAbove);
+            object.SetDimFlag(TGDimensionDataRef::rotatedText, true);
             DimLine(&scene.db, object, 1);
+        }
     scene.db.SelectAll();
     const std::vector<TGObject> before = scene.Objects();
     for (const int times : {2, 4}) {
