@@ -123,6 +123,20 @@ TEST_F(OtherScale, ADimensionSaysWhatItMeasures)
              Clicking({244, 128});
          },
          "10 10 20"},
+        {"Camera",
+         {},
+         [&] {
+             Dragging({50, 50}, {450, 300});
+         },
+         "40",
+         "200"},
+        {"Tornado",
+         {},
+         [&] {
+             Clicking({120, 200});
+         },
+         {},
+         "200"},
     };
     for (const auto& row : rows) {
         Shapes scene = row.others;
