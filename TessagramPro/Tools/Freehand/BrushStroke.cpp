@@ -32,12 +32,15 @@ void AdoptSketchAttr(const TGObject& source, TGObject& outline)
     outline.SetPenPattern(kNonePat());
 }
 
-void AddTo(QPainterPath& path, const std::vector<std::vector<TGPoint>>& pieces)
+QPainterPath PathOf(const std::vector<std::vector<TGPoint>>& pieces)
 {
+    QPainterPath path;
+    path.setFillRule(Qt::WindingFill);
     for (const std::vector<TGPoint>& piece : pieces) {
         path.addPolygon(QPolygonF(QList<QPointF>(piece.begin(), piece.end())));
         path.closeSubpath();
     }
+    return path;
 }
 
 bool LargeEnough(const TGObject& object)
@@ -102,7 +105,7 @@ TGObject BrushStroke::Object() const
 {
     const TGObject look = NewToolObject(T::poly);
     const std::vector<Sample> samples = Finished();
-    if (mSet.CurrentBrush().IsLineType())
+    if (IsLine())
         return LineOf(samples, look);
     return Painted(mSet.ConvertToBez ? Smoothed(samples) : samples, look);
 }
@@ -156,13 +159,13 @@ TGObject BrushStroke::LineOf(const std::vector<Sample>& samples, const TGObject&
 BrushNib BrushStroke::NibFor(const std::vector<Sample>& samples) const
 {
     const aBrush& brush = mSet.CurrentBrush();
-    const bool isPen = !samples.empty() && samples.back().pen.isPen;
+    const bool hasTilt = !samples.empty() && samples.back().pen.hasTilt;
     BrushNib nib;
     if (brush.BrushType == kCalligraphicBrush)
         nib.shape = BrushNib::flat;
     else if (brush.BrushType == kQuillBrush)
-        nib.shape = isPen ? BrushNib::flat : BrushNib::band;
-    else if (brush.BrushType != kRoundBrush && isPen)
+        nib.shape = hasTilt ? BrushNib::flat : BrushNib::band;
+    else if (brush.BrushType != kRoundBrush && hasTilt)
         nib.minorFactor = brush.BrushType == kEllipticalBrush ? 0.5 : 0.25;
     return nib;
 }
@@ -188,22 +191,28 @@ TGObject BrushStroke::Painted(const std::vector<Sample>& samples, const TGObject
     return outline;
 }
 
-void BrushStroke::Draw(const FeedbackTarget& target)
+const BrushInk& BrushStroke::Ink()
 {
+    constexpr size_t kAreasOfPart = 32;
     const std::vector<Sample> samples = Finished();
-    if (mSet.CurrentBrush().IsLineType())
-        return target.Draw(LineOf(samples, NewToolObject(T::poly)));
-    if (const BrushNib nib = NibFor(samples); !mSettled || mSettled->sweep.Nib() != nib)
-        mSettled.emplace(nib);
-    auto& [sweep, settled, count] = *mSettled;
-    std::vector<std::vector<TGPoint>> swept;
-    for (; count + kRounds + 1 < samples.size(); ++count) // the next point can still move the others
-        sweep.Add(Held(samples[count]), swept);
-    AddTo(settled, swept);
-    QPainterPath pieces = settled;
-    AddTo(pieces, BrushPieces(Held(std::span(samples).subspan(count)), sweep));
+    if (const BrushNib nib = NibFor(samples); !mGrowth || mGrowth->sweep.Nib() != nib)
+        mGrowth.emplace(nib);
+    auto& [sweep, settled, drying, ink] = *mGrowth;
+    for (; settled + kRounds + 1 < samples.size(); ++settled) { // the next point can still move the others
+        sweep.Add(Held(samples[settled]), drying);
+        if (drying.size() >= kAreasOfPart)
+            ink.dry.push_back(PathOf(std::exchange(drying, {})));
+    }
+    std::vector<std::vector<TGPoint>> wet = BrushPieces(Held(std::span(samples).subspan(settled)), sweep);
+    wet.insert(wet.end(), drying.begin(), drying.end());
+    ink.wet = PathOf(wet);
+    return ink;
+}
+
+void DrawInk(const FeedbackTarget& target, const QPainterPath& ink)
+{
     const FernColor color = NewToolObject(T::poly).PenColor();
-    target.Paint(pieces, FeedbackPaint::Fill(color.GetNSColor()));
+    target.Paint(ink, FeedbackPaint::Fill(color.GetNSColor()));
 }
 
 // Along other objects

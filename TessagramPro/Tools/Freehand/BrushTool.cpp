@@ -28,7 +28,7 @@ std::optional<BrushStroke>& LastStroke()
 class BrushDraw : public BaseTool
 {
 public:
-    explicit BrushDraw(TGPtr<TGDB> db) : BaseTool(db), mPen(db) {}
+    explicit BrushDraw(TGPtr<TGDB> db) : BaseTool(db), mPen(db), mDryInk(db) {}
 
     bool ToolDraw(TGPoint click) override
     {
@@ -38,8 +38,8 @@ public:
         TGPoint point = UnsnappedClick(mDB, click);
         double released = mPressTime;
         do {
-            stroke.Add(point, {mPen.HavePressureDevice(), mPen.PenPressure(), mPen.PenAngle()}, closest);
-            mBuffer.Show([&](TGStrokeworks* env) { stroke.Draw({mDB, env}); });
+            stroke.Add(point, {mPen.HaveTilt(), mPen.PenPressure(), mPen.PenAngle()}, closest);
+            Show(stroke);
             Platform::SetCursor(Fernworks::smallPlusCsr());
             mPen.NewTGMouse(point, kNoZoomKeys);
         } while (mPen.MouseDown(released));
@@ -53,7 +53,24 @@ public:
     }
 
 private:
+    void Show(BrushStroke& stroke)
+    {
+        if (stroke.IsLine())
+            return DrawObj(mDB, mBuffer, stroke.Object(), kNormalDraw);
+        const auto& [dry, wet] = stroke.Ink();
+        const size_t shown = std::exchange(mDryParts, dry.size());
+        const auto addLast = [&](TGStrokeworks* env) { DrawInk({mDB, env}, dry.back()); };
+        if (dry.size() != shown && !(dry.size() == shown + 1 && mDryInk.Add(addLast)))
+            mDryInk.Show([&](TGStrokeworks* env) {
+                for (const QPainterPath& part : dry)
+                    DrawInk({mDB, env}, part);
+            });
+        mBuffer.Show([&](TGStrokeworks* env) { DrawInk({mDB, env}, wet); });
+    }
+
     ToolPressureLoop mPen;
+    FernBuffer mDryInk;
+    size_t mDryParts = 0; ///< that it shows
 };
 
 TGObject PaintedAlong(const TGObject& object)

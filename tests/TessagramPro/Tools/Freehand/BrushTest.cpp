@@ -91,14 +91,14 @@ TEST(BrushStroke, HasStraightSidesAndRoundEndsAsASmoothPathToo)
 
 TEST(BrushStroke, LooksWhileItGrowsAsItWillBe)
 {
-    constexpr int kPoints = 24;
+    constexpr int kPoints = 48;
     const auto addTo = [](BrushStroke& stroke, int point) {
         const double nudge = point % 5 == 0 ? 8 : 0; // near the point before, which it replaces
         stroke.Add({10 + 8. * point - nudge, 50 + 10 * std::sin(point * 0.3)},
                    {point > 8, std::sin(point * 0.12), 45}, 12);
     };
     const auto sheet = [](const std::function<void(TGStrokeworks*)>& draw) {
-        return DrawnOnPage({0, 0, 220, 100}, 2, draw);
+        return DrawnOnPage({0, 0, 410, 100}, 2, draw);
     };
     for (const short brush : {7, 12, 17, 22}) {
         aSketchRec set;
@@ -110,8 +110,13 @@ TEST(BrushStroke, LooksWhileItGrowsAsItWillBe)
             BrushStroke atOnce(set);
             for (int point = 0; point <= last; ++point)
                 addTo(atOnce, point);
-            const QImage seen = sheet([&](TGStrokeworks* env) { growing.Draw(env); });
-            ASSERT_TRUE(seen == sheet([&](TGStrokeworks* env) { atOnce.Draw(env); }))
+            const auto draw = [](BrushStroke& stroke, TGStrokeworks* env) {
+                for (const QPainterPath& part : stroke.Ink().dry)
+                    DrawInk(env, part);
+                DrawInk(env, stroke.Ink().wet);
+            };
+            const QImage seen = sheet([&](TGStrokeworks* env) { draw(growing, env); });
+            ASSERT_TRUE(seen == sheet([&](TGStrokeworks* env) { draw(atOnce, env); }))
                 << brush << ", " << last;
             const TGObject ink = growing.Object();
             ASSERT_TRUE(SamePicture(seen, sheet([&](TGStrokeworks* env) { DrawItem(env, &ink); }), "brush",
@@ -143,6 +148,20 @@ TEST_F(BrushTool, DrawsWithTheMouseAndGivesUpOnEscape)
     EXPECT_EQ(UndoPlace(), before);
     Clicking({100, 300}).Run(); // a dab
     EXPECT_EQ(Objects().size(), 2);
+}
+
+TEST_F(BrushTool, ShowsTheWholeStrokeWhileItGrows)
+{
+    constexpr int kStep = 4, kLength = 400;
+    Pressing({100, 100});
+    for (int way = kStep; way <= kLength; way += kStep)
+        player->Move(At({100. + way, 100}));
+    player->Do([&] {
+        const QImage seen = Seen();
+        for (int way = 0; way <= kLength; ++way)
+            ASSERT_LT(qGray(seen.pixel(At({100. + way, 100}).toPoint())), 50) << way;
+    });
+    Releasing({500, 100}).Run();
 }
 
 TEST_F(BrushTool, DrawsALineAnewWithAltAndShift)
