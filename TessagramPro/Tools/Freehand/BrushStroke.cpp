@@ -9,6 +9,7 @@
 #include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Operations/PolygonObjects.h"
 #include "TessagramPro/Tools/Freehand/BrushOutline.h"
+#include "TessagramPro/Tools/Freehand/DrawnByHand.h"
 #include "TessagramPro/Tools/Freehand/SquiggleObjects.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Geometry/CubicFit.h"
@@ -228,6 +229,19 @@ PenState BrushStroke::PenAt(double length) const
     return std::ranges::lower_bound(mSamples, place, {}, &Sample::length)->pen;
 }
 
+TGObject BrushStroke::LineAlong(const std::vector<TGPoint>& path, const TGObject& look) const
+{
+    if (!mSet.ShakeyLine)
+        return {};
+    std::vector<TGPoint> stroke;
+    for (const Sample& sample : mSamples)
+        stroke.push_back(sample.point);
+    TGObject line = NewObjectLike(look, T::poly);
+    line.SetPolygonRef(TGPolygonRef(DrawnByHand(path, stroke)));
+    line.SetClosed(path.front() == path.back());
+    return line;
+}
+
 TGObject BrushStroke::Along(const std::vector<TGPoint>& path, bool closed, const TGObject& look) const
 {
     // Straight legs get samples too, so that the width can change on them.
@@ -253,17 +267,19 @@ TGObject BrushStroke::Along(const std::vector<TGPoint>& path, bool closed, const
 
 TGObject BrushStroke::Along(const TGObject& object) const
 {
-    if (!LargeEnough(object) || mSet.CurrentBrush().BrushType == kLineBrush)
+    if (!LargeEnough(object))
         return {};
     if (mSet.CurrentBrush().BrushType == kSquiggleBrush) {
         Squiggle squiggle(gSquiggleSet);
         return SquiggleObject(object, squiggle, [](const TGObject&) { return true; });
     }
-    if (object.ObjectType() == T::line)
-        return Along({object.Line().p1, object.Line().p2}, false, object);
-    const std::vector<TGPoint> corners = PenPath(object).PolygonRef().Points();
+    const std::vector<TGPoint> corners = object.ObjectType() == T::line
+                                             ? std::vector{object.Line().p1, object.Line().p2}
+                                             : PenPath(object).PolygonRef().Points();
     if (corners.size() < 2)
         return {};
+    if (mSet.CurrentBrush().BrushType == kLineBrush)
+        return LineAlong(corners, object);
     const bool closed = corners.size() > 2 && corners.front() == corners.back();
     if (object.ObjectType() != T::rect)
         return Along(corners, closed, object);

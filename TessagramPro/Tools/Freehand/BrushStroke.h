@@ -41,10 +41,10 @@ public:
     const BrushInk& Ink();
     bool IsLine() const { return mSet.CurrentBrush().IsLineType(); }
 
-    /// For Along, those of another stroke.
-    void TakePressures(const BrushStroke& other) { mSamples = other.mSamples; }
-    /// The same brush round an object, with the pressures run to and fro along its outline. An
-    /// empty object for what it cannot follow, or what is too small.
+    /// For Along, the pressures and the hand of another stroke.
+    void TakeHand(const BrushStroke& other) { mSamples = other.mSamples; }
+    /// The same brush round an object, with the pressures run to and fro along its outline. A plain line
+    /// strays as the hand did. An empty object for what it cannot follow, or what is too small.
     TGObject Along(const TGObject& object) const;
 
 private:
@@ -76,6 +76,7 @@ private:
     std::vector<BrushSample> Held(std::span<const Sample> samples) const;
     TGObject Painted(const std::vector<Sample>& samples, const TGObject& look) const;
     TGObject LineOf(const std::vector<Sample>& samples, const TGObject& look) const;
+    TGObject LineAlong(const std::vector<TGPoint>& path, const TGObject& look) const;
     TGObject Along(const std::vector<TGPoint>& path, bool closed, const TGObject& look) const;
 
     const aSketchRec mSet;

@@ -18,7 +18,7 @@ namespace {
 
 const StoredSetting kStored("Sketch", gSketch);
 
-/// Whose pressures the next object gets that is drawn anew.
+/// Whose hand the next object gets that is drawn anew.
 std::optional<BrushStroke>& LastStroke()
 {
     static auto& last = *new std::optional<BrushStroke>;
@@ -77,7 +77,7 @@ TGObject PaintedAlong(const TGObject& object)
 {
     BrushStroke stroke(gSketch);
     if (LastStroke())
-        stroke.TakePressures(*LastStroke());
+        stroke.TakeHand(*LastStroke());
     return stroke.Along(object);
 }
 

@@ -173,4 +173,29 @@ TEST_F(BrushTool, DrawsALineAnewWithAltAndShift)
     EXPECT_EQ(Objects()[0].ObjectType(), T::poly);
 }
 
+TEST_F(BrushTool, DrawsOutlinesAnewWithAWaveringLine)
+{
+    gSketch.CurrBrushID = 0;
+    BrushStroke hand(gSketch);
+    for (const TGPoint& point : {TGPoint(0, 0), TGPoint(50, 20), TGPoint(100, 0)})
+        hand.Add(point, {}, 1);
+    const TGObject shapes[] = {LineShape({100, 100}, {300, 100}), BoxShape(T::rect, {100, 100, 300, 200}),
+                               CircleShape({200, 200}, 60)};
+    for (const TGObject& shape : shapes) {
+        for (const bool hasDrawn : {false, true}) {
+            BrushStroke brush(gSketch);
+            if (hasDrawn)
+                brush.TakeHand(hand);
+            const TGObject drawn = brush.Along(shape);
+            ASSERT_EQ(drawn.ObjectType(), T::poly);
+            EXPECT_EQ(drawn.Closed(), shape.ObjectType() != T::line);
+            TGRect reach = shape.Bounds();
+            reach.Outset(2.1);
+            EXPECT_TRUE(reach.Contains(drawn.Bounds()));
+            if (shape.ObjectType() == T::line)
+                EXPECT_NEAR(drawn.Bounds().Height(), 2, 0.3);
+        }
+    }
+}
+
 } // namespace
