@@ -113,7 +113,6 @@ TGObject BrushStroke::Object() const
 
 std::vector<BrushStroke::Sample> BrushStroke::Smoothed(const std::vector<Sample>& samples) const
 {
-    constexpr double kStep = 2;
     if (samples.size() < 2)
         return samples;
     std::vector<TGPoint> points;
@@ -123,13 +122,14 @@ std::vector<BrushStroke::Sample> BrushStroke::Smoothed(const std::vector<Sample>
     const size_t last = points.size() - 1, inwards = std::clamp<size_t>(last / 8, 1, 5);
     const CubicFit::Stretch whole{points, (points[inwards] - points[0]).Normalized(),
                                   (points[last - inwards] - points[last]).Normalized()};
+    const double pixel = 1 / mZoom, error = mSet.StdCurveErr() * pixel * pixel;
     TGPoly way;
-    for (const TGBezier& part : CubicFit::Chain(whole, mSet.StdCurveErr(), CubicFit::Handles::leastSquares))
-        part.Flatten(way, kOutlineTolerance);
+    for (const TGBezier& part : CubicFit::Chain(whole, error, CubicFit::Handles::leastSquares))
+        part.Flatten(way, kOutlineTolerance * pixel);
 
     const TGPolygonRef curve = way;
     const std::vector<double> lengths = BuildLTable(curve);
-    const int steps = std::max(1, int(lengths.back() / kStep));
+    const int steps = std::max(1, int(lengths.back() / (2 * pixel)));
     std::vector<Sample> smooth;
     for (int step = 0; step <= steps; ++step) {
         const double share = double(step) / steps;

@@ -31,7 +31,8 @@ void DrawInk(const FeedbackTarget& target, const QPainterPath& ink);
 class BrushStroke
 {
 public:
-    explicit BrushStroke(const aSketchRec& settings) : mSet(settings) {}
+    /// How much a stroke is smoothed depends on how large it was drawn.
+    explicit BrushStroke(const aSketchRec& settings, double zoom = 1) : mSet(settings), mZoom(zoom) {}
 
     /// Points closer than that to the last one take its place.
     void Add(TGPoint point, const PenState& pen, double closest);
@@ -80,6 +81,7 @@ private:
     TGObject Along(const std::vector<TGPoint>& path, bool closed, const TGObject& look) const;
 
     const aSketchRec mSet;
+    const double mZoom;
     std::vector<Sample> mSamples;
     std::optional<Growth> mGrowth;
 };

@@ -34,7 +34,7 @@ public:
     {
         const SnapSetter noSnaps(false, false);
         const double closest = 2 / mDB->Zoom();
-        BrushStroke stroke(gSketch);
+        BrushStroke stroke(gSketch, mDB->Zoom());
         TGPoint point = UnsnappedClick(mDB, click);
         double released = mPressTime;
         do {
