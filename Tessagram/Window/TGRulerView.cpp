@@ -125,6 +125,7 @@ void TGRulerView::trackGuideline(const Platform::Event& press)
         db->SetUndo();
         TGObject* const added = db->GuideLineList().Append(db, guideline);
         db->InvalObject(added);
+        db->SetGuidelinesVisible(true);
         ShowInfo(db, added, nullptr);
     });
 }
