@@ -220,8 +220,8 @@ void ShowOptions(FWDialog& dialog)
     dialog.check({"mRotTextBtn", "Text along the arc"}, set.RotText);
     AddTextAroundValueRow(dialog, set.UsersStr);
     AddToleranceLine(dialog, set.DimStyle, [&] {
-        return std::pair(&dialog.Angle({"mTolerance1Text", {}}, set.Tol1Ang),
-                         &dialog.Angle({"mTolerance2Text", {}}, set.Tol2Ang));
+        return std::pair(&dialog.Opening({"mTolerance1Text", {}}, set.Tol1Ang),
+                         &dialog.Opening({"mTolerance2Text", {}}, set.Tol2Ang));
     });
 }
 

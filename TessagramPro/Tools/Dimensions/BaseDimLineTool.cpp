@@ -78,6 +78,7 @@ private:
 
     TGObject Dimension(const TGObject& line, aLineRequest request) const
     {
+        const StLayerOfList layer = LayerOfNewDimensions(mDB);
         TGObject dimension;
         aDimInfoRec(mDB, mSettings, request).LineToDimLine(line, dimension);
         return dimension;

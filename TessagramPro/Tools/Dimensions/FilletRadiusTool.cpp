@@ -95,6 +95,7 @@ private:
 
     QString Text() const
     {
+        const StLayerOfList layer = LayerOfNewDimensions(mDB);
         if (!mSettings.DualDims)
             return ValueIn(mSettings.IsEngMeas);
         return ValueIn(mSettings.EngOnTop) + u"\r[ "_qs + ValueIn(!mSettings.EngOnTop) + u" ]"_qs;

@@ -113,6 +113,7 @@ private:
 
     TGObject MakeGroup(aLineRequest request) const
     {
+        const StLayerOfList layer = LayerOfNewDimensions(mDB);
         TGObject dimension;
         aDimInfoRec(mDB, mSettings, request, mIsDiameter ? kLineForDiameter : kLineForRadius)
             .LineToDimLine(mLine, dimension);
