@@ -7,6 +7,10 @@ bool gFloodOffScreen = true;
 
 namespace {
 
+/// Among thousands of small objects each of them would be walked round in vain. Steps, not seconds: the same
+/// click has the same result on every machine.
+constexpr std::size_t kMostStepsInVain = 20'000;
+
 /// By aCheckDirection.
 constexpr TGPoint kSights[] = {{0, -1}, {1, 0}, {0, 1}, {-1, 0}};
 
@@ -48,9 +52,13 @@ std::optional<FloodRegion> FloodCheck::GoodScanCheck(aCheckDirection direction, 
     const std::optional<TGRect> view = mOffScreen ? std::nullopt : std::optional(mViewRect);
     for (auto hit = nearest; hit != hits.end() && !stop; ++hit) {
         mEdges.ReadAhead(span);
-        if (std::optional<FloodRegion> region = FloodTrace(mEdges, mOrigin, view).BeginTheFlood(hit->start))
+        FloodTrace trace(mEdges, mOrigin, view);
+        if (std::optional<FloodRegion> region = trace.BeginTheFlood(hit->start)) {
+            region->layerList = mEdges.LayerListOf(hit->start.onto);
             return region;
-        stop = Aborted();
+        }
+        mStepsInVain += trace.StepsWalked();
+        stop = Aborted() || mStepsInVain >= kMostStepsInVain;
     }
     return std::nullopt;
 }

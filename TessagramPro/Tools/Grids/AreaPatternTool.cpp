@@ -110,10 +110,7 @@ TGObject Motif(TGPtr<TGDB> db, bool toBeStored)
         motif.SetDataPoint({});
         return motif;
     case kClonePattern:
-        if (toBeStored)
-            return CloneObjectFor(db, {});
-        GetCloneObject({}, motif);
-        return motif;
+        return toBeStored ? CloneObjectFor(db, {}) : CloneObjectIn(db, {});
     case kSymbolPattern:
         return MakeSymbol(db, {}, toBeStored);
     }

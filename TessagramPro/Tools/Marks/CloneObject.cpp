@@ -8,6 +8,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBScope.h"
 #include "Tessagramdb/DB/TGProcedural.h"
+#include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <optional>
@@ -18,6 +19,7 @@ struct Clone
 {
     TGObject object;
     TGPoint place;
+    double scale = 1; ///< at which its dimensions are written
 };
 
 /// Never destroyed: the drawings' own resources go first when the program ends.
@@ -38,7 +40,7 @@ bool AdoptCloneObject(TGPtr<TGDB> db, TGPoint point)
     if (!PickOneObjS(db, point, picked))
         return false;
     PlayPickSound();
-    Held() = {.object = {}, .place = snapped};
+    Held() = {.object = {}, .place = snapped, .scale = db->EffectiveScaleForList(picked.List())};
     CloneItem(picked, Held()->object);
     return true;
 }
@@ -56,14 +58,22 @@ void GetCloneObject(TGPoint place, TGObject& object)
     object.Offset(nullptr, place - Held()->place);
 }
 
+TGObject CloneObjectIn(TGPtr<TGDB> db, TGPoint place)
+{
+    TGObject clone;
+    GetCloneObject(place, clone);
+    if (const double scale = db->EffectiveScale(); Held() && Held()->scale != scale)
+        RemeasureDimensions(db, clone, scale);
+    return clone;
+}
+
 TGObject CloneObjectFor(TGPtr<TGDB> db, TGPoint place)
 {
     if (!Held())
         return {};
     const StAddSymbolsToList symbols(db);
     TGAttributeMapper(db).AddAttr(Held()->object);
-    TGObject stamped;
-    GetCloneObject(place, stamped);
+    TGObject stamped = CloneObjectIn(db, place);
     if (RGBColor color; UseLayerColor(db, db->CurrentLayerIndex(), color))
         SetObjectPenColor(color, stamped);
     return stamped;
