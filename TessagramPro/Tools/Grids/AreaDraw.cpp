@@ -1,7 +1,9 @@
 #include "TessagramPro/Tools/Grids/AreaDraw.h"
 
 #include "BMUtilities/SystemExtensions.h"
+#include "Platform/Clock.h"
 #include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Operations/AreaPicking.h"
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Runtime/ClickRules.h"
@@ -24,10 +26,8 @@ bool CanBeFilled(const TGObject& object)
 TGObject ClosedOutline(const TGObject& shape)
 {
     TGObject outline = shape.ObjectType() == T::poly ? shape.Copy() : ObjectToPoly(shape, kOutlineTolerance);
-    if (!outline.Closed()) {
-        outline.PolygonRef().Append(outline.PolygonRef().front());
-        outline.SetClosed(true);
-    }
+    outline.SetPolygonRef(ClosedOutlineOf(shape));
+    outline.SetClosed(true);
     return outline;
 }
 
@@ -70,16 +70,29 @@ bool AreaDraw::ToolDraw(TGPoint click)
 bool AreaDraw::ChooseArea(TGPoint click)
 {
     const TGPoint where = UnsnappedClick(mDB, click);
-    if (PickInfoRec pick(mDB); pick.PickAllObjDeep(where)) {
-        mWorking = CanBeFilled(*pick.TheObjS());
+    if (const TGObjectSpec picked = PickArea(mDB, where, CanBeFilled)) {
+        mWorking = CanBeFilled(*picked);
         if (mWorking)
-            mArea = ClosedOutline(*pick.TheObjS());
+            mArea = ClosedOutline(*picked);
         else
             BMU::TGSysBeep();
         return mWorking;
     }
     mWorking = !MissedPick(mDB, where);
-    return mWorking && PressPauses(click) && CanFloodRegion(mDB, where, mArea);
+    return mWorking && PressLasts() && CanFloodRegion(mDB, where, mArea);
+}
+
+/// Where the pointer goes meanwhile does not matter: the pattern can be dragged to its place at once.
+bool AreaDraw::PressLasts()
+{
+    const double pressed = mPressTime;
+    double now = pressed;
+    TGPoint pointer;
+    do {
+        mLoop.NewTGMouseQuick(pointer);
+        now = Platform::Time();
+    } while (!mLoop.MouseUp() && !mLoop.Escaped() && QuickClick(pressed, now));
+    return !mLoop.Escaped() && !QuickToolClick(pressed, mLoop.MouseUp() ? mLoop.LastEventTime() : now);
 }
 
 void AreaDraw::Place()
@@ -95,7 +108,6 @@ void AreaDraw::Place()
 
 void ShowArea(TGPtr<TGDB> db, TGStrokeworks* env)
 {
-    PickInfoRec pick(db);
-    if (pick.PickAllObjDeep(db->UnsnappedPt()) && CanBeFilled(*pick.TheObjS()))
-        DrawObj(db, env, *pick.TheObjS(), kHiliteFillDraw);
+    if (const TGObjectSpec area = PickArea(db, db->UnsnappedPt(), CanBeFilled); area && CanBeFilled(*area))
+        DrawObj(db, env, *area, kHiliteFillDraw);
 }

@@ -112,7 +112,8 @@ TEST_F(GridTools, ARoomOfLinesIsTiledAlongASlantedWall)
         .Run();
     EXPECT_EQ(Objects().size(), 4);
     Choose(fwGridLineToolID);
-    Dragging(pose({100, 100}), pose({0, 0})).Run();
+    Pressing(pose({100, 100})).After(0.02).Move(At(pose({90, 90}))); // at once
+    Releasing(pose({0, 0})).Run();
     const Shapes groups = GroupsIn(Objects());
     ASSERT_EQ(groups.size(), 1);
     Shapes lines;
