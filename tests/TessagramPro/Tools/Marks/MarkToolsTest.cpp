@@ -3,11 +3,14 @@
 #include "TessagramPro/Tools/Marks/CloneObject.h"
 #include "TessagramPro/Tools/Marks/MarkerSettings.h"
 #include "TessagramPro/Tools/Marks/SectionLineFormat.h"
+#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Layers/TGLayer.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
+#include "Tessagramdb/Text/CreateTextObject.h"
 #include "Tessagramdb/Text/TGText.h"
 
 using T = TGObjectType;
@@ -119,6 +122,57 @@ TEST_F(MarkTools, TheStampWorksInAnotherDrawingToo)
     EXPECT_TRUE(SameShapes(Objects(), {LineShape({300, 300}, {400, 300})}));
     With({Qt::Key_Alt}, [&] { Clicking({600, 100}); });
     EXPECT_FALSE(CanGetCloneObject());
+}
+
+TEST_F(MarkTools, TheBlackPartsOfAMarkerFollowItsPen)
+{
+    g2DMkrToolSet.PtMode = MarkerShape::centreMark;
+    Choose(fwMarkerToolID);
+    Click({300, 300});
+    TGAttributeRec red;
+    red.SetPenColor(kRedColor());
+    SetObjectAttr(db->CurrentList().LastObject(), kChangePenColor, red);
+    const TGObject quarter = Objects()[0].GroupList()[1];
+    EXPECT_EQ(quarter.PenColor(), kRedColor());
+    EXPECT_EQ(quarter.FillColor(), kRedColor());
+}
+
+TEST_F(MarkTools, AStampedDimensionSaysWhatItMeasuresOnItsNewLayer)
+{
+    db->SetEffectiveScale(10);
+    TGObject dimension = LineShape({100, 100}, {388, 100}, T::dimLine);
+    dimension.SetUnits(-kInches);
+    dimension.SetDimFlag(TGDimensionDataRef::arrowsInside, true);
+    DimLine(db, dimension, 10);
+    const QString text = dimension.DimText();
+    Given({dimension});
+    Choose(fwRubberStampToolID);
+    Clicking({110, 100}), Clicking({110, 200}), player->Run();
+    ASSERT_EQ(Objects().size(), 2);
+    EXPECT_EQ(Objects()[1].DimText(), text);
+
+    db->AddLayer();
+    db->SetEffectiveScale(50);
+    Clicking({110, 300}), player->Run();
+    DimLine(db, dimension, 50);
+    ASSERT_EQ(Objects().size(), 1);
+    EXPECT_EQ(Objects()[0].DimText(), dimension.DimText());
+    EXPECT_NE(Objects()[0].DimText(), text);
+}
+
+TEST_F(MarkTools, AHeldTextIsSeenAtThePointer)
+{
+    TGObject text;
+    CreateTextObject(u"Oak"_qs, 24, false, false, 0, {100, 100}, text);
+    Given({text});
+    Choose(fwRubberStampToolID);
+    Clicking(Objects()[0].Bounds().MidPt()), player->Run();
+    db->UnselectAll();
+    Move({900, 400});
+    const QRect place(At({350, 250}).toPoint(), QSize(200, 100));
+    const QImage paper = Seen().copy(place);
+    Move({400, 300});
+    EXPECT_NE(Seen().copy(place), paper);
 }
 
 TEST_F(MarkTools, ATypedNumberIsForOneSectionLineOnly)
