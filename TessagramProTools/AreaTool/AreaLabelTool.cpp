@@ -111,7 +111,7 @@ public:
             return true;
         if (QuickToolClick(mPressTime, releaseTime))
             return false;
-        const std::optional<FloodRegion> region = FloodCheck(click, mDB, gFloodOffScreen).FindRegion();
+        const std::optional<FloodRegion> region = FindClosedArea(mDB, click);
         return region && Measure(region->outline, region->layerList);
     }
 

@@ -177,19 +177,18 @@ void Chart::DrawProfiles()
     }
 }
 
-/// Each stop's, from 0 to 255, where the profiles pass it.
+/// Each stop's, from 0 to 255, where the profiles pass it. Of those that lie on each other one is read.
 void Chart::DrawValues()
 {
-    constexpr double kHalfWidth = 8, kHalfHeight = 3;
+    constexpr double kHalfWidth = 8, kHalfHeight = 4;
     for (const TGGradientColor& stop : mGradient.Colors()) {
-        const auto place = [&](double component) {
-            return At(mInfo.ChartX(stop.Percent()), mInfo.ChartY(component));
-        };
-        mEnv.SetFillColor(kWhiteRGB);
-        for (const auto& [component, color] : kProfiles)
-            mEnv.PaintRect(QRectF(TGRect(place((stop.*component)()), kHalfWidth, kHalfHeight)));
-        for (const auto& [component, color] : kProfiles)
-            Write(QString::number(std::ceil((stop.*component)() * 255)), place((stop.*component)()));
+        for (const auto& [component, color] : kProfiles) {
+            const double value = (stop.*component)();
+            const TGPoint place = At(mInfo.ChartX(stop.Percent()), mInfo.ChartY(value));
+            mEnv.SetFillColor(kWhiteRGB);
+            mEnv.PaintRect(QRectF(TGRect(place, kHalfWidth, kHalfHeight)));
+            Write(QString::number(std::ceil(value * 255)), place);
+        }
     }
 }
 

@@ -1,6 +1,7 @@
 #include "TessagramPro/Tools/Flood/FloodCheck.h"
 
 #include "BMUtilities/SystemExtensions.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 
 bool gFloodOffScreen = true;
@@ -92,9 +93,17 @@ std::optional<FloodCheck::Hit> FloodCheck::CheckTwoPts(const FloodEdge& edge, co
                {PointWithin(edge, point), startSide < endSide ? edge : edge.Reversed()}};
 }
 
+std::optional<FloodRegion> FindClosedArea(TGPtr<TGDB> db, TGPoint point)
+{
+    std::optional<FloodRegion> region = FloodCheck(point, db, gFloodOffScreen).FindRegion();
+    if (!region)
+        SayUntilNextPress(u"No closed area found"_qs);
+    return region;
+}
+
 bool CanFloodRegion(TGPtr<TGDB> db, TGPoint point, TGObject& outline)
 {
-    const std::optional<FloodRegion> region = FloodCheck(point, db, gFloodOffScreen).FindRegion();
+    const std::optional<FloodRegion> region = FindClosedArea(db, point);
     if (region)
         outline = region->outline;
     return region.has_value();

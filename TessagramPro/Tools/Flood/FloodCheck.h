@@ -39,5 +39,7 @@ private:
     std::size_t mStepsInVain = 0;
 };
 
-/// Only when there is a closed area round the point, `outline` becomes its polygon.
+/// That round the point. The strip says when there is none.
+std::optional<FloodRegion> FindClosedArea(TGPtr<TGDB> db, TGPoint point);
+/// Only when there is one, `outline` becomes its polygon.
 bool CanFloodRegion(TGPtr<TGDB> db, TGPoint point, TGObject& outline);

@@ -11,6 +11,7 @@
 #include "TessagramPro/Tools/Flood/FloodCheck.h"
 #include "TessagramPro/Typing/FernEdit.h"
 #include "TessagramPro/Typing/ReadOuts.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 
@@ -39,6 +40,7 @@ bool AreaDraw::ToolDraw(TGPoint click)
         return !mWorking;
     mOrigin = click;
     if (!Begin()) {
+        SayUntilNextPress(u"Too many"_qs);
         BMU::TGSysBeep();
         mWorking = false;
         return true;

@@ -8,6 +8,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBScope.h"
 #include "Tessagramdb/DB/TGProcedural.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -19,7 +20,7 @@ struct Clone
 {
     TGObject object;
     TGPoint place;
-    double scale = 1; ///< at which its dimensions are written
+    MeasuringBase measured; ///< by which its dimensions say what they say
 };
 
 /// Never destroyed: the drawings' own resources go first when the program ends.
@@ -40,7 +41,7 @@ bool AdoptCloneObject(TGPtr<TGDB> db, TGPoint point)
     if (!PickOneObjS(db, point, picked))
         return false;
     PlayPickSound();
-    Held() = {.object = {}, .place = snapped, .scale = db->EffectiveScaleForList(picked.List())};
+    Held() = {.object = {}, .place = snapped, .measured = MeasuringBaseOf(picked.List())};
     CloneItem(picked, Held()->object);
     return true;
 }
@@ -61,9 +62,11 @@ void GetCloneObject(TGPoint place, TGObject& object)
 TGObject CloneObjectIn(TGPtr<TGDB> db, TGPoint place)
 {
     TGObject clone;
-    GetCloneObject(place, clone);
-    if (const double scale = db->EffectiveScale(); Held() && Held()->scale != scale)
-        RemeasureDimensions(db, clone, scale);
+    if (!Held())
+        return clone;
+    CloneItem(&Held()->object, clone);
+    RemeasureDimensions(db, clone, Held()->measured, MeasuringBaseOf(db->CurrentList()));
+    clone.Offset(db, place - Held()->place);
     return clone;
 }
 

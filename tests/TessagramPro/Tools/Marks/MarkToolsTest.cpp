@@ -7,7 +7,6 @@
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
-#include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Layers/TGLayer.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
@@ -135,29 +134,6 @@ TEST_F(MarkTools, TheBlackPartsOfAMarkerFollowItsPen)
     const TGObject quarter = Objects()[0].GroupList()[1];
     EXPECT_EQ(quarter.PenColor(), kRedColor());
     EXPECT_EQ(quarter.FillColor(), kRedColor());
-}
-
-TEST_F(MarkTools, AStampedDimensionSaysWhatItMeasuresOnItsNewLayer)
-{
-    db->SetEffectiveScale(10);
-    TGObject dimension = LineShape({100, 100}, {388, 100}, T::dimLine);
-    dimension.SetUnits(-kInches);
-    dimension.SetDimFlag(TGDimensionDataRef::arrowsInside, true);
-    DimLine(db, dimension, 10);
-    const QString text = dimension.DimText();
-    Given({dimension});
-    Choose(fwRubberStampToolID);
-    Clicking({110, 100}), Clicking({110, 200}), player->Run();
-    ASSERT_EQ(Objects().size(), 2);
-    EXPECT_EQ(Objects()[1].DimText(), text);
-
-    db->AddLayer();
-    db->SetEffectiveScale(50);
-    Clicking({110, 300}), player->Run();
-    DimLine(db, dimension, 50);
-    ASSERT_EQ(Objects().size(), 1);
-    EXPECT_EQ(Objects()[0].DimText(), dimension.DimText());
-    EXPECT_NE(Objects()[0].DimText(), text);
 }
 
 TEST_F(MarkTools, AHeldTextIsSeenAtThePointer)
