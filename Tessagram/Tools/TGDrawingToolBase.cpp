@@ -24,7 +24,7 @@ TGDrawingToolBase* gToolInSession = nullptr;
 
 void StepDidChange()
 {
-    SayInStrip({});
+    EndRemarkOfStep();
     Platform::NotificationCenter::Default().Post(kToolStepDidChangeNotification);
 }
 

@@ -118,6 +118,13 @@ TEST_F(OtherScale, ADimensionSaysWhatItMeasures)
              Clicking({120, 200});
          },
          "39.375"},
+        {"Rubber Stamp",
+         {},
+         [&] {
+             Clicking({120, 200}), Clicking({120, 300});
+         },
+         "40",
+         "200"},
         {"Freehand Knife",
          {ring},
          [&] {
