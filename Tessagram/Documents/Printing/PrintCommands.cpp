@@ -1,6 +1,7 @@
 // Page Setup, Print and Print Sheets.
 
 #include "BMUtilities/Alerts.h"
+#include "Platform/PrintToFile.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Documents/Printing/PrintDialogs.h"
 #include "Tessagram/Documents/Printing/TGCanvasPrintView.h"
@@ -140,12 +141,15 @@ void Print(TGPtr<TGDB> db, const PrintInfo& job, QPrinter& printer, std::vector<
 {
     TGCanvasPrintView view(db, job);
     view.setSheetsToPrint(std::move(sheets));
+    QString problem;
     if (view.pageCount() == 0)
         Error(LocalizedText(u"There is nothing to print."_qs),
               LocalizedText(
                   u"Nothing is selected on the sheet, or the margins leave no room on the paper."_qs));
-    else if (!view.print(printer))
-        Error(LocalizedText(u"The drawing could not be printed."_qs), job.settings.outputFile);
+    else if (!Platform::PrintWhole(
+                 printer, [&] { return view.print(printer); }, &problem))
+        Error(LocalizedText(u"The drawing could not be printed."_qs),
+              QStringList{job.settings.outputFile, problem}.join(u'\n').trimmed());
 }
 
 void printDocument(TGDrawingDocument& document)
@@ -154,12 +158,16 @@ void printDocument(TGDrawingDocument& document)
     TGDrawingToolBase::drawingWillBePrinted(*db);
     PrintInfo job = NewJob(document);
     TGPrinting::SetCropMarks(job.dictionary, db->CropMarks());
+    TGPrinting::EnterDefaults(job.dictionary);
+    const QVariantMap before = job.dictionary;
     QPrinter printer(QPrinter::HighResolution);
     if (!checkPrintHiddenObjects(db) || !db || !AskForPrinter(db, job, printer, true))
         return;
     db->SetCropMarks(TGPrinting::CropMarks(job.dictionary));
     db->SetPrintScale(job.format.scale);
     db->PrintInfo().dictionary = job.dictionary;
+    if (job.dictionary != before)
+        db->NoteChange();
     db->PrintInfo().settings.printerName = job.settings.printerName;
     Print(db, job, printer);
 }
