@@ -140,7 +140,7 @@ private:
         const References chosen = Chosen();
         const QString path = ChooseDrawingFile("Locate Reference");
         if (!path.isEmpty() && drawing && !chosen.empty())
-            RelinkReference(drawing, chosen.front(), path);
+            LocateReference(drawing, chosen.front(), path);
     }
 
     void DidRefresh() override
