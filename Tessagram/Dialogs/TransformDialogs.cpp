@@ -12,6 +12,7 @@
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/TGPickboard.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Operations/Mirror.h"
 #include "Tessagramdb/Operations/RotateSelection.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -106,8 +107,10 @@ void ShearByAngles(TGPtr<TGDB> db)
     shear.SetUp(isIsometric, 1, true, false, 0, 0, RadToDeg(across), RadToDeg(up));
     shear.SetAboutPt(db->CalcSelectBounds().MidPt());
     ChangeSelectionOrTools(db, [&] {
-        for (TGObjectIterator each(db, false, &TGObject::SelectedObjectTest, RequestedLayers); each.Next();)
+        for (TGObjectIterator each(db, false, &TGObject::SelectedObjectTest, RequestedLayers); each.Next();) {
+            const StLayerOfList layer(db, each.Spec().List());
             shear.ShearObj(db, *each.Object());
+        }
     });
 }
 

@@ -6,6 +6,7 @@
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/TGPickboardItem.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/DB/DuplicateOffsets.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
@@ -23,6 +24,7 @@ TGDrawingToolBase* gToolInSession = nullptr;
 
 void StepDidChange()
 {
+    SayInStrip({});
     Platform::NotificationCenter::Default().Post(kToolStepDidChangeNotification);
 }
 

@@ -15,6 +15,7 @@
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagram/Window/TGDrawingWindowController.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 
 #include <QApplication>
@@ -129,8 +130,9 @@ void TGDrawingWindowController::addTopInspectors()
             if (std::exchange(mBeganTyped, false))
                 passOverSelection();
         }));
-    mObservers.push_back(center.Observe(kToolStepDidChangeNotification,
-                                        [this](const Platform::Notification&) { showToolPrompt(); }));
+    for (const QString& name : {kToolStepDidChangeNotification, kToolRemarkDidChangeNotification})
+        mObservers.push_back(
+            center.Observe(name, [this](const Platform::Notification&) { showToolPrompt(); }));
     mObservers.push_back(center.Observe(Platform::MainWindow::kDidBecomeMainNotification, window, show));
     mObservers.push_back(center.Observe(Platform::MainWindow::kDidResignMainNotification, window, show));
     connect(drawingCanvas(), &TGDrawingCanvas::coordinateEntryInvoked, this,
@@ -161,7 +163,10 @@ void TGDrawingWindowController::showToolPrompt()
 {
     const auto item = Platform::MainWindow::Current() == this ? CurrentTool() : nullptr;
     const auto tool = DrawingToolOf(item);
-    mToolSettingsController->setPrompt(tool ? item->TipForStep(tool->pts().size()) : QString());
+    if (!tool)
+        return mToolSettingsController->setPrompt({});
+    const QString& remark = ToolRemark();
+    mToolSettingsController->setPrompt(remark.isEmpty() ? item->TipForStep(tool->pts().size()) : remark);
 }
 
 void TGDrawingWindowController::invokeToolSettingsView()

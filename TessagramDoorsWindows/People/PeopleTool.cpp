@@ -3,8 +3,8 @@
 #include "TessagramDoorsWindows/People/PeopleToolDialog.h"
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/LineStyles/LineStyles.h"
+#include "TessagramPro/Runtime/BasicPointDraw.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
-#include "TessagramPro/Tools/Points/BasicPointDraw.h"
 #include "Tessagramdb/DB/TGDB.h"
 
 namespace {
@@ -57,7 +57,8 @@ const StoredSetting kPeople("People", gPeople);
 const ProceduralTool kPeopleTool({
     .id = kPeopleToolID,
     .press = DrawPeopleTool,
-    .activate = ActivateANormalStyleTool,
+    .style = &gNormalLineToolNum,
+    .givesStyleBack = true,
     .preview = [](TGPtr<TGDB> db,
                   TGStrokeworks* env) { DrawObj(db, env, NextPerson(db, db->SnappedPt()), kNormalDraw); },
     .dialog = DoPeopleToolDialog,

@@ -36,6 +36,8 @@ public:
     FormRow& Real(const FWName& name, FWNumber value);
     /// In degrees, shown in the drawing's kind of angle.
     FormRow& Angle(const FWName& name, FWNumber degrees);
+    /// The angle between two lines, or a step: 20 is 20° where directions are azimuths, too.
+    FormRow& Opening(const FWName& name, FWNumber degrees);
     /// A size in the real world, shown in the drawing's units.
     FormRow& GlobalLength(const FWName& name, FWNumber length, LengthSign sign = LengthSign::dropped);
     /// Shown in other units, with all decimals that it has.

@@ -59,6 +59,11 @@ FormRow& FWDialog::Angle(const FWName& name, FWNumber degrees)
                   [degrees](double radians) { degrees.Set(DegreesOf(radians)); }});
 }
 
+FormRow& FWDialog::Opening(const FWName& name, FWNumber degrees)
+{
+    return Angle(name, degrees).InUnits([this] { return UnitsOfOpenings(GetUnitsSafe(db())); });
+}
+
 // Lengths
 
 FormRow& FWDialog::Length(const FWName& name, FWNumber length, LengthSign sign,

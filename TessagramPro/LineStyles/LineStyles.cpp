@@ -21,6 +21,8 @@ namespace {
 
 bool gUseStyle = true;
 std::shared_ptr<TGPickboardItem> gCurTool;
+/// Null when the tool has not borrowed any, since borrowing was off when it was chosen.
+const LineStyleSlot* gBorrowed = nullptr;
 
 void BorrowWhileActive(const LineStyleSlot& style, bool activating)
 {
@@ -99,13 +101,14 @@ std::shared_ptr<TGPickboardItem> GetCurTool()
 void ActivateStyleTool(const LineStyleSlot& style)
 {
     gCurTool = CurrentTool();
-    if (gUseStyle && style && gCurTool)
+    gBorrowed = gUseStyle && style && gCurTool ? &style : nullptr;
+    if (gBorrowed)
         gCurTool->SetAttributes(style->Attributes());
 }
 
 void DeactivateStyleTool(const LineStyleSlot& style)
 {
-    if (gUseStyle && style && gCurTool)
+    if (gUseStyle && gBorrowed == &style)
         style->SetAttributes(gCurTool->Attributes());
 }
 

@@ -18,7 +18,7 @@ void InstallLineStyles();
 void GiveStyle(const LineStyleSlot& style, TGObject* object);
 /// A tool borrows a style while it is active: the current tool takes the style's attributes.
 void ActivateStyleTool(const LineStyleSlot& style);
-/// What the user has changed in that tool meanwhile becomes the style's.
+/// What the user has changed in that tool meanwhile becomes the style's, if the tool borrowed this one.
 void DeactivateStyleTool(const LineStyleSlot& style);
 
 #define LINE_STYLE(SLOT, GIVE, TO_TOOL, FROM_TOOL)                                                           \

@@ -12,6 +12,7 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGProcedural.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <algorithm>
@@ -48,8 +49,11 @@ bool DoConvertObjects(TGPtr<TGDB> db, TGPoint where,
     TGObjectSpec picked;
     if (!PickOneObjS(db, where, picked))
         return MissedPick(db, where);
-    const std::vector<TGObject> converted =
-        ToolMayChange(picked) ? convert(*picked) : std::vector<TGObject>();
+    std::vector<TGObject> converted;
+    if (ToolMayChange(picked)) {
+        const StLayerOfList layer(db, picked.List()); // a dimension is measured where the source lies
+        converted = convert(*picked);
+    }
     if (converted.empty()) {
         BMU::TGSysBeep(1);
         return false;

@@ -7,13 +7,12 @@
 #include "TessagramPro/Geometry/Crossings.h"
 #include "TessagramPro/Geometry/FernPoints.h"
 #include "TessagramPro/Geometry/ObjectKinds.h"
-#include "TessagramPro/Operations/BezierShapes.h"
+#include "TessagramPro/Operations/ClosedParts.h"
 #include "TessagramPro/Operations/GradientCut.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Operations/ObjectFilters.h"
 #include "TessagramPro/Operations/ReplaceObjects.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/Geometry/ClosePolygons.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Lists/TGIterators.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -26,24 +25,6 @@ namespace {
 bool IsClosedShape(const TGObject& object)
 {
     return object.Closed() || object.WhatObjInSet(T::rect, T::rtRect, T::rrect, T::oval, T::rOval);
-}
-
-void CloseStraight(TGObject& piece)
-{
-    if (piece.ObjectType() == T::poly)
-        return MakeClosedPoly(piece);
-    TGObject open;
-    if (piece.ObjectType() == T::line || !CurveToBezier(piece, open))
-        return;
-
-    const TGPoint start = BezNodePt(open.PolygonRef(), true, 0);
-    StartBez(piece, start, start);
-    AppendBezSegments(open, piece);
-    if (!AlmostEqualPt(piece.PolygonRef().back(), start))
-        StraightBezSegment(piece, start);
-    FinishBez(piece, true);
-    SetAttrLike(open, piece);
-    piece.Select();
 }
 
 /// None unless the segment passes right through.
@@ -139,10 +120,11 @@ CutPieces LineCut::Cut(const TGObject& object) const
     if (object.ObjectType() == T::bits)
         cut.pieces = HalvesOf(object, mLine);
 
+    else if (mClosePieces && IsClosedShape(object))
+        cut.pieces = ClosedParts(object, mLine, std::move(cut.pieces));
+
     const GradientCutMachine gradient(object);
     for (TGObject& piece : cut.pieces) {
-        if (mClosePieces && IsClosedShape(object))
-            CloseStraight(piece);
         TransferZElevation(&object, &piece);
         gradient.CutGradient(piece);
     }

@@ -4,6 +4,7 @@
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Operations/BezierShapes.h"
 #include "TessagramPro/Operations/BuildObjects.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/ShearObject.h"
 
@@ -75,7 +76,10 @@ void aMatrixSet::ShearObj(const TGPtr<TGDB>& db, TGObject& object) const
         ShearRtOval(&object, Matrix());
     } else if (HasPointList(object) ||
                object.WhatObjInSet(T::line, T::guideLine, T::dimLine, T::point, T::vector)) {
+        const TGLine before = object.Line();
         ShearObject(&object, Matrix());
+        if (db && object.ObjectType() == T::dimLine)
+            FollowDimLine(db, object, before);
     } else if (object.ObjectType() == T::bits) {
         object.SetImageData(FernShearMapper(*this).MapBitsObj(object).ImageData());
     } else if (object.ObjectType() == T::kPath) {

@@ -41,13 +41,13 @@ void BaseTool::DrawProtractor(TGStrokeworks* env, TGPoint center, TGPoint arm, T
 
 void BaseTool::ShowAngleTipInfo(TGStrokeworks* env, TGPoint from, TGPoint at, double angle) const
 {
-    ShowTip(env, from, at, AngleToStringR(angle, mDB->EffectiveUnits()));
+    ShowTip(env, from, at, TurnToString(angle, mDB->EffectiveUnits()));
 }
 
 void BaseTool::ShowNumberTimesAngleTipInfo(TGStrokeworks* env, TGPoint from, TGPoint at, short count,
                                            double angle) const
 {
-    ShowTip(env, from, at, FernNum2String(count) + " x " + AngleToStringR(angle, mDB->EffectiveUnits()));
+    ShowTip(env, from, at, FernNum2String(count) + " x " + OpeningToString(angle, mDB->EffectiveUnits()));
 }
 
 void BaseTool::ShowTip(TGStrokeworks* env, TGPoint from, TGPoint at, const QString& text) const

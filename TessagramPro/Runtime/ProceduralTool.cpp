@@ -1,9 +1,11 @@
 #include "TessagramPro/Runtime/ProceduralTool.h"
 
+#include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/TickleJob.h"
-#include "TessagramPro/Runtime/BaseTool.h"
+#include "TessagramPro/Runtime/BasicPointDraw.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/External/TGExternal.h"
 
 #include <map>
@@ -61,6 +63,15 @@ void Activate(const ToolCard& card, bool active)
     }
     if (card.activate)
         card.activate(active);
+    if (card.style && active)
+        ActivateStyleTool(*card.style);
+    else if (card.style && card.givesStyleBack)
+        DeactivateStyleTool(*card.style);
+}
+
+void ShowWhatIsDue(const ToolCard& card, TGPtr<TGDB> db, TGStrokeworks* env)
+{
+    card.preview ? card.preview(db, env) : DrawObj(db, env, card.drop(db, db->SnappedPt()), kStrokeDraw);
 }
 
 void Preview(const ToolCard& card, TGPtr<TGDB> db, bool active)
@@ -70,7 +81,7 @@ void Preview(const ToolCard& card, TGPtr<TGDB> db, bool active)
         return job.ClearDrawing();
     if (const ModKeys keys = GetModKeys(); keys != kNoModKeys && keys != kOptionOnly && keys != kCommandOnly)
         return job.CleanUpDrawing();
-    job.Show([&](TGStrokeworks* env) { card.preview(db, env); });
+    job.Show([&](TGStrokeworks* env) { ShowWhatIsDue(card, db, env); });
 }
 
 void Hover(const ToolCard& card, TGPtr<TGDB> db, bool active)
@@ -79,7 +90,7 @@ void Hover(const ToolCard& card, TGPtr<TGDB> db, bool active)
         card.mode->Update();
     if (card.hover)
         card.hover(db, active);
-    else if (card.preview)
+    else if (card.preview || card.drop)
         Preview(card, db, active);
 }
 
@@ -122,11 +133,15 @@ ToolProcedures ProceduresOf(const ToolCard& card)
 {
     ToolProcedures procedures;
     procedures.draw = card.press;
+    if (card.drop)
+        procedures.draw = [&card](TGPtr<TGDB> db, TGPoint click) {
+            return DropObject(db, click, [&](TGPoint place) { return card.drop(db, place); });
+        };
     procedures.reshape = card.reshape;
     procedures.activate = [&card](bool active) { Activate(card, active); };
     if (card.options || card.dialog)
         procedures.options = [&card](TGPtr<TGDB> db) { RunOptions(card, db); };
-    if (card.hover || card.preview || card.mode)
+    if (card.hover || card.preview || card.drop || card.mode)
         procedures.hover = [&card](TGPtr<TGDB> db, bool active) { Hover(card, db, active); };
     procedures.cursor = card.cursor ? card.cursor : SetBasicDrawingToolCursor;
     if (card.dock || procedures.options || !card.help.IsEmpty())

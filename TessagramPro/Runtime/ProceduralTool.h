@@ -4,6 +4,9 @@
 // ProceduralTool has it in its palette, with picture, tip, dock, options, help, key and stored settings. No
 // other file names it.
 //
+//     #include "TessagramPro/Icons/ToolIcon.h"
+//     #include "TessagramPro/Runtime/ProceduralTool.h"
+//     …
 //     struct RgPlyChoiceRec : SettingsRecord<RgPlyChoiceRec>
 //     {
 //         double TheDia = 54;
@@ -17,6 +20,12 @@
 //     } gRgPlyChoices;
 //     const StoredSetting kStored("RgPlyChoices", gRgPlyChoices);
 //
+//     TGObject PolygonAt(TGPtr<TGDB> db, TGPoint center)
+//     {
+//         const double size = ScaleToLocal(db, gRgPlyChoices.TheDia); // the size is one in the real world
+//         …
+//     }
+//
 //     const ProceduralTool kTool({
 //         .id = fwRegularPolygonToolID,
 //         .name = "Regular Polygon, Fixed",
@@ -24,8 +33,7 @@
 //         .row = ToolRow::polygons,
 //         .place = 3,
 //         .icon = DrawRegPolygonIcon,
-//         .press = [](TGPtr<TGDB> db, TGPoint click) { return PlaceObject(db, At(db, click)); },
-//         .preview = [](TGPtr<TGDB> db, TGStrokeworks* env) { … },
+//         .drop = PolygonAt,
 //         .options = [](FWDialog& dialog) {
 //             auto& set = dialog.Edit(gRgPlyChoices);
 //             dialog.Whole("Sides:", set.NbrSides, 3);
@@ -36,6 +44,7 @@
 
 #include "TessagramPro/Dialogs/HelpWindow.h"
 #include "TessagramPro/Docks/ToolDock.h"
+#include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Runtime/BindTools.h"
 #include "TessagramPro/Runtime/ToolModeRec.h"
 #include "TessagramPro/Runtime/ToolRows.h"
@@ -83,7 +92,9 @@ struct ToolCard
     /// A tap on Shift changes it. It lasts from use to use.
     ToolModeRec* mode = nullptr;
     QCursor (*modeCursors[2])() = {}; ///< shown for a moment after such a tap
-    /// Runs the whole tool from a press at the snapped point; true when it has done something.
+    /// Makes the object that a click places. Drag, typed place, preview and Escape come with it …
+    TGObject (*drop)(TGPtr<TGDB>, TGPoint) = nullptr;
+    /// … or this runs the whole tool from a press at the snapped point; true when it has done something.
     bool (*press)(TGPtr<TGDB>, TGPoint) = nullptr;
     /// Edits an object that the Reshape command hands over …
     bool (*reshape)(TGPtr<TGDB>, const TGObjectSpec&) = nullptr;
@@ -91,6 +102,10 @@ struct ToolCard
     bool (*reshapes)(const TGObject&) = nullptr;
     /// When the tool is chosen, and when it is left.
     void (*activate)(bool active) = nullptr;
+    /// The line style that it takes when it is chosen, where the user wants tools to borrow them …
+    const LineStyleSlot* style = nullptr;
+    /// … and whether what is changed meanwhile becomes the style's.
+    bool givesStyleBack = false;
     /// What a press would do, shown at the pointer unless Shift is held.
     void (*preview)(TGPtr<TGDB>, TGStrokeworks*) = nullptr;
     /// In place of a preview: whenever pointer, modifier keys or view change; with false when the pointer has
@@ -159,7 +174,7 @@ class StoredSetting
 public:
     template <typename Setting, typename... Range>
     requires(!std::same_as<Setting, ToolModeRec>)
-    [[gnu::visibility("hidden")]] StoredSetting(const char* key, Setting& setting, Range... range)
+        [[gnu::visibility("hidden")]] StoredSetting(const char* key, Setting& setting, Range... range)
         : StoredSetting(
               [=, &setting](SettingKeys& keys) { keys(QString::fromLatin1(key), setting, range...); })
     {

@@ -73,7 +73,7 @@ void SetSelectionToolCursor(const QCursor& own)
         return Platform::SetCursor(Qt::ArrowCursor);
     case kShiftCommand:
     case kShiftOption:
-        return Platform::SetCursor(Fernworks::fallOutCursor());
+        return SetFallOutCursor(hasSelection ? own : Qt::ArrowCursor);
     default:
         return;
     }

@@ -2,6 +2,7 @@
 
 #include "BMUtilities/Cursors.h"
 #include "QuorCommon/TGLog.h"
+#include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/CursorPictures.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 
@@ -45,11 +46,16 @@ QCursor MakeCursor(const char* name, QPoint hotSpot, const char* recipe)
 #include "TessagramPro/Runtime/ToolCursors.inc"
 #undef TG_CURSOR
 
+void SetFallOutCursor(const QCursor& own)
+{
+    Platform::SetCursor(WillFallOutOnShiftClick() ? Fernworks::fallOutCursor() : own);
+}
+
 void SetToolCursor(const QCursor& own)
 {
     const ModKeys keys = GetModKeys();
     if (keys != kOptionCommand && keys != kShiftOptionCommand)
-        Platform::SetCursor(ShiftKeyIsDown() ? Fernworks::fallOutCursor() : own);
+        ShiftKeyIsDown() ? SetFallOutCursor(own) : Platform::SetCursor(own);
 }
 
 void SetAMovePtsCursor(bool selectObjectsMode, long numberSelected)

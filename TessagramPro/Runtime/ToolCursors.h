@@ -12,6 +12,9 @@ namespace Fernworks {
 
 } // namespace Fernworks
 
+/// Says that a click with Shift puts the tool down; where the user has turned that off, the tool keeps its
+/// own.
+void SetFallOutCursor(const QCursor& own);
 /// Shows the tool's own, or with Shift the sign that a click would leave the tool.
 void SetToolCursor(const QCursor& own);
 /// Shows the cursor of the tools that transform points.

@@ -91,6 +91,23 @@ QString AngleToStringR(double degrees, const TGUnitRecord& units)
     return AngleToString(units, DegToRad(degrees));
 }
 
+QString TurnToString(double degrees, const TGUnitRecord& units)
+{
+    return DeltaAngleToString(units, DegToRad(degrees));
+}
+
+TGUnitRecord UnitsOfOpenings(TGUnitRecord units)
+{
+    if (units.AngleUnits() == kAzimuth || units.AngleUnits() == kBearing)
+        units.SetAngleUnits(kPlainAngle);
+    return units;
+}
+
+QString OpeningToString(double degrees, TGUnitRecord units)
+{
+    return TurnToString(degrees, UnitsOfOpenings(units));
+}
+
 QString ZAVAngleToString(double degrees, const TGUnitRecord& units)
 {
     constexpr EAAccuracy kMinutes = 7;
@@ -120,6 +137,13 @@ double StrToAngle(TGPtr<TGDB> db, const QString& text)
 {
     double degrees = 0;
     EvaluateString(text, degrees, GetUnitsSafe(db), kTypedAngle, true);
+    return degrees;
+}
+
+double StrToTurn(const TGUnitRecord& units, const QString& text)
+{
+    double degrees = 0;
+    EvaluateString(text, degrees, units, kTypedAngle, false);
     return degrees;
 }
 

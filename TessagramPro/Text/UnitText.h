@@ -10,6 +10,9 @@
 // Lengths, angles and numbers as tools show them and read them back. Lengths are distances in the drawing, in
 // points; angles are in degrees.
 
+/// The same, but that an angle counts as plain degrees where it would count as a direction.
+TGUnitRecord UnitsOfOpenings(TGUnitRecord units);
+
 QString XtoUserStr(TGPtr<TGDB> db, double x);
 QString YtoUserStr(TGPtr<TGDB> db, double y);
 
@@ -22,6 +25,10 @@ void RecalcForAccurateString(double length, TGUnitRecord& units);
 
 /// A direction, in the units' kind of angle.
 QString AngleToStringR(double degrees, const TGUnitRecord& units);
+/// A turn, in the sense in which the units' directions count: clockwise with azimuths.
+QString TurnToString(double degrees, const TGUnitRecord& units);
+/// The angle of an arc or between two lines: a right angle is 90° with azimuths too.
+QString OpeningToString(double degrees, TGUnitRecord units);
 /// In plain degrees whatever the kind of angle, to the units' accuracy: 30.50°, 30°30'.
 QString ZAVAngleToString(double degrees, const TGUnitRecord& units);
 
@@ -30,6 +37,7 @@ QString ZAVAngleToString(double degrees, const TGUnitRecord& units);
 double StrToUnitR(TGPtr<TGDB> db, const QString& text);
 double StrToUnitR(const TGUnitRecord& units, const QString& text);
 double StrToAngle(TGPtr<TGDB> db, const QString& text);
+double StrToTurn(const TGUnitRecord& units, const QString& text);
 /// The whole number that the text begins with, or the nearest that a short can hold.
 short Str2Int(const QString& text);
 /// Whether the text is digits, at least one, and nothing else.

@@ -84,7 +84,8 @@ bool FernTwoPtEdit::EditTwoPtsDXDY(TGPoint start, TGPoint end, TGPoint& result)
 /// The diameter has no field.
 void FernArcEdit::SetUpArc(const QString& title)
 {
-    SetUp(title, {Labelled(Value::angle, "Arc Ang:"), Labelled(Value::otherLength, "Cir Lgth:")},
+    SetUp(title,
+          {Labelled(Value::angle, "Arc Ang:", FernAngle::opening), Labelled(Value::otherLength, "Cir Lgth:")},
           [](FernValues& values, Value typed) {
               if (typed == Value::angle)
                   values[Value::otherLength] = CalcChordLength(values[Value::length], values[Value::angle]);
@@ -109,7 +110,7 @@ bool FernArcEdit::EditArc(const TGObject& arc, double& angle)
 void FernExtArcEdit::SetUpRadArcAngCLgth(const QString& title)
 {
     SetUp(title,
-          {Labelled(Value::length, "Radius:"), Labelled(Value::angle, "Arc Ang:"),
+          {Labelled(Value::length, "Radius:"), Labelled(Value::angle, "Arc Ang:", FernAngle::opening),
            Labelled(Value::otherLength, "Cir Lgth:")},
           [](FernValues& values, Value typed) {
               const double diameter = 2 * values[Value::length];
@@ -216,7 +217,7 @@ double NumberInCircle(double angle)
 
 void FernCompleteCircleEdit::SetUpAngleInt(const QString& title)
 {
-    SetUp(title, {Labelled(Value::angle, "Angle:"), Labelled(Value::whole, "Number:")},
+    SetUp(title, {Labelled(Value::angle, "Angle:", FernAngle::turn), Labelled(Value::whole, "Number:")},
           [](FernValues& values, Value typed) {
               if (typed == Value::whole && values[Value::whole] <= kMostInACircle)
                   values[Value::angle] = std::copysign(360 / values[Value::whole], values[Value::angle]);

@@ -55,7 +55,12 @@ FernEditHandler& FernEdit::Handler() const
 
 TGUnitRecord FernEdit::GetUnits() const
 {
-    return GetUnitsSafe(DB());
+    return Handler().Units();
+}
+
+void FernEdit::SetList(const TGObjectList& list)
+{
+    Handler().scale = DB()->EffectiveScaleForList(list);
 }
 
 void FernEdit::ResetTitle(const QString& title)
@@ -68,9 +73,9 @@ bool FernEdit::Cancelled() const
     return mShared->wasCancelled;
 }
 
-FernEdit::Row FernEdit::Labelled(FernValue value, const char* key)
+FernEdit::Row FernEdit::Labelled(FernValue value, const char* key, FernAngle angle)
 {
-    return {value, GetTessagramProLocalizedCStr255(QString::fromUtf8(key))};
+    return {value, GetTessagramProLocalizedCStr255(QString::fromUtf8(key)), angle};
 }
 
 void FernEdit::SetUp(const QString& title, std::vector<Row> rows, FernEditHandler::Coupling coupling)
@@ -151,9 +156,9 @@ bool FernEdit::EditLength(double& length, bool accurate)
     return Edit({{Value::length, &length}});
 }
 
-void FernEdit::SetUpAngle(const QString& title)
+void FernEdit::SetUpAngle(const QString& title, FernAngle angle)
 {
-    SetUp(title, {Labelled(Value::angle, "Angle:")});
+    SetUp(title, {Labelled(Value::angle, "Angle:", angle)});
 }
 
 void FernEdit::ShowAngle(double angle)
@@ -166,9 +171,9 @@ bool FernEdit::EditAngle(double& angle)
     return Edit({{Value::angle, &angle}});
 }
 
-void FernEdit::SetUpLengthAngle(const QString& title)
+void FernEdit::SetUpLengthAngle(const QString& title, FernAngle angle)
 {
-    SetUp(title, {Labelled(Value::length, "Length:"), Labelled(Value::angle, "Angle:")});
+    SetUp(title, {Labelled(Value::length, "Length:"), Labelled(Value::angle, "Angle:", angle)});
 }
 
 void FernEdit::ShowLengthAngle(double length, double angle)

@@ -17,6 +17,8 @@ public:
 
     TGPtr<TGDB> DB() const;
     TGUnitRecord GetUnits() const;
+    /// Where the result will lie, if not in the current list: lengths have the scale of its layer.
+    void SetList(const TGObjectList& list);
     void ResetTitle(const QString& title);
     /// Whether the user has cancelled the last edit. The tool then places nothing.
     bool Cancelled() const;
@@ -31,11 +33,11 @@ public:
     void ShowDiameterPlusAreaPerimeter(double diameter, bool accurate = false);
     bool EditLength(double& length, bool accurate = false);
 
-    void SetUpAngle(const QString& title);
+    void SetUpAngle(const QString& title, FernAngle angle = FernAngle::direction);
     void ShowAngle(double angle);
     bool EditAngle(double& angle);
 
-    void SetUpLengthAngle(const QString& title);
+    void SetUpLengthAngle(const QString& title, FernAngle angle = FernAngle::direction);
     void ShowLengthAngle(double length, double angle);
     bool EditLengthAngle(double& length, double& angle);
 
@@ -89,7 +91,7 @@ protected:
     using Row = FernEditHandler::Row;
 
     /// A row with a label of the library's string table.
-    static Row Labelled(FernValue value, const char* key);
+    static Row Labelled(FernValue value, const char* key, FernAngle angle = FernAngle::direction);
     void SetUp(const QString& title, std::vector<Row> rows, FernEditHandler::Coupling coupling = {});
     void Show(std::initializer_list<std::pair<FernValue, double>> values);
     bool Edit(std::initializer_list<std::pair<FernValue, double*>> values);

@@ -87,14 +87,32 @@ void FernEditHandler::ValuesToDialog()
 {
     for (size_t row = 0; row < mRows.size(); ++row) {
         if (TGUnitTextField* const field = WritableField(FieldOf(row)))
-            Show(mRows[row].value, *field);
+            Show(mRows[row], *field);
     }
 }
 
-void FernEditHandler::Show(FernValue value, TGUnitTextField& field)
+namespace {
+
+TGUnitRecord UnitsOf(const FernEditHandler::Row& row, const TGUnitRecord& units)
+{
+    return row.angle == FernAngle::opening ? UnitsOfOpenings(units) : units;
+}
+
+} // namespace
+
+TGUnitRecord FernEditHandler::Units() const
+{
+    TGUnitRecord units = GetUnitsSafe(mDB);
+    if (scale)
+        units.SetScale(*scale);
+    return units;
+}
+
+void FernEditHandler::Show(const Row& row, TGUnitTextField& field)
 {
     using enum FernValue;
-    TGUnitRecord units = GetUnitsSafe(mDB);
+    const FernValue value = row.value;
+    TGUnitRecord units = Units();
     const double number = values[value];
     const auto showAs = [&](qint32 type, const QString& text) {
         field.setUnitValue(number, 0, 0, units, type);
@@ -115,7 +133,8 @@ void FernEditHandler::Show(FernValue value, TGUnitTextField& field)
     case y:
         return field.setUnitValue(CoordtoUserY(number, mDB), 0, 0, units, kLengthUnit);
     case angle:
-        return field.setUnitValue(DegToRad(number), 0, 0, units, kAngleUnit);
+        return field.setUnitValue(DegToRad(number), 0, 0, UnitsOf(row, units),
+                                  row.angle == FernAngle::direction ? kAngleUnit : kDeltaAngle);
     case whole:
         return field.setUnitValue(number, 0, 0, units, kIntegerUnit);
     case real:
@@ -134,21 +153,24 @@ void FernEditHandler::Recalc(unsigned long index)
     const TGUnitTextField* const field = Field(index);
     if (!mWait || !field || index >= mRows.size())
         return;
-    Read(mRows[index].value, *field);
+    Read(mRows[index], *field);
     if (mCoupling)
         mCoupling(values, mRows[index].value);
 }
 
-void FernEditHandler::Read(FernValue value, const TGUnitTextField& field)
+void FernEditHandler::Read(const Row& row, const TGUnitTextField& field)
 {
     using enum FernValue;
+    const FernValue value = row.value;
     if (value >= note) {
         values.Text(value) = field.text();
         return;
     }
     const double typed = field.unitValue();
     if (value == angle) // not by way of radians, where 30 loses its last digit
-        values[angle] = StrToAngle(mDB, field.text());
+        values[angle] = row.angle == FernAngle::direction
+                            ? StrToAngle(mDB, field.text())
+                            : StrToTurn(UnitsOf(row, GetUnitsSafe(mDB)), field.text());
     else if (value == x || value == y)
         values[value] = value == x ? UserXtoCoord(typed, mDB) : UserYtoCoord(typed, mDB);
     else if (value != whole)

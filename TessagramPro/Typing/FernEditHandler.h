@@ -4,6 +4,7 @@
 
 #include <array>
 #include <functional>
+#include <optional>
 
 class QEventLoop;
 
@@ -28,6 +29,13 @@ enum class FernValue {
     text4,
 };
 
+/// What an angle counts as where the drawing's angles are azimuths or bearings.
+enum class FernAngle {
+    direction,
+    turn,    ///< from one direction to another, as in Object ▸ Rotate
+    opening, ///< of an arc, or between two lines: a right angle is 90°
+};
+
 /// One of each, whether or not a field shows it.
 class FernValues
 {
@@ -50,6 +58,7 @@ public:
     {
         FernValue value;
         QString label;
+        FernAngle angle = FernAngle::direction;
     };
     /// Makes the other values follow the one that was typed.
     using Coupling = std::function<void(FernValues&, FernValue typed)>;
@@ -74,11 +83,14 @@ public:
 
     FernValues values;
     bool isAccurate = false; ///< lengths show all their decimals
+    /// Of the list in which the tool's result will lie, where that is not the current one.
+    std::optional<double> scale;
+    TGUnitRecord Units() const;
 
 private:
     unsigned long FieldOf(size_t row) const;
-    void Show(FernValue value, TGUnitTextField& field);
-    void Read(FernValue value, const TGUnitTextField& field);
+    void Show(const Row& row, TGUnitTextField& field);
+    void Read(const Row& row, const TGUnitTextField& field);
     void EndWait(bool accepted);
 
     QString mTitle;

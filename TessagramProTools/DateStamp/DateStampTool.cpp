@@ -4,12 +4,12 @@
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Text/ToolTexts.h"
-#include "TessagramPro/Tools/Points/BasicPointDraw.h"
 #include "TessagramProTools/CoreSettings.h"
 #include "TessagramProTools/PlugIn.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/Files/TGSimpleStream.h"
+#include "Tessagramdb/Object/TGObject.h"
 
 #include <QDateTime>
 #include <QFileInfo>
@@ -39,26 +39,19 @@ QString StampText(TGPtr<TGDB> db)
     }
 }
 
-class DateStampDraw : public BasicPointDraw
+TGObject StampAt(TGPtr<TGDB> db, TGPoint place)
 {
-public:
-    using BasicPointDraw::BasicPointDraw;
-
-private:
-    void InitOurObject() override
-    {
-        TGObject text;
-        GetFWTextLocObj(StampText(mDB), aTextLocRec(), mFirstPt, 1, text);
-        InitXTNLObj(XTNLObjectUUID::OldDateStampObjID, mOurObject);
-        SelectAppendObj(text, mOurObject.GroupList());
-        TGSimpleStream stream(TGStreamBase::kWithHeader);
-        // Files have the mode's low byte first, unlike all else.
-        const aDateStampToolRec stored{.ToolMode = short(qbswap(quint16(gDateStampSet.ToolMode)))};
-        stored.PutToolModeOnly(stream);
-        mOurObject.GroupData().SetData(stream.StreamData());
-        mObjPt = mFirstPt;
-    }
-};
+    TGObject text, stamp;
+    GetFWTextLocObj(StampText(db), aTextLocRec(), place, 1, text);
+    InitXTNLObj(XTNLObjectUUID::OldDateStampObjID, stamp);
+    SelectAppendObj(text, stamp.GroupList());
+    TGSimpleStream stream(TGStreamBase::kWithHeader);
+    // Files have the mode's low byte first, unlike all else.
+    const aDateStampToolRec stored{.ToolMode = short(qbswap(quint16(gDateStampSet.ToolMode)))};
+    stored.PutToolModeOnly(stream);
+    stamp.GroupData().SetData(stream.StreamData());
+    return stamp;
+}
 
 const ProceduralTool kDateStampTool({
     .id = TGUUID::Literal("c2e2b6a4-53b1-4a9b-9c0e-0f5c1e9d7a41"),
@@ -67,7 +60,7 @@ const ProceduralTool kDateStampTool({
     .row = ToolRow::notes,
     .place = 4,
     .image = ":/TessagramProTools/Tools/DateStamp.svg",
-    .press = [](TGPtr<TGDB> db, TGPoint click) { return DateStampDraw(db).ToolDraw(click); },
+    .drop = StampAt,
     .cursor = [] { SetToolCursor(Fernworks::stamp()); },
     .options =
         [](FWDialog& dialog) {

@@ -173,6 +173,8 @@ const ProceduralTool kFreehandTool({
     .properties = kToolDrawsAreas,
     .capabilities = kControlsOfAShape,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return FreehandDraw(db).ToolDraw(click); },
+    .style = &gNormalLineToolNum,
+    .givesStyleBack = true,
     .options =
         [](FWDialog& dialog) {
             ScribbleRec& set = dialog.Edit(gScribble);

@@ -1,7 +1,7 @@
 #include "TessagramProTools/Hatchet/HatchetJob.h"
 
 #include "TessagramPro/Operations/ObjectFilters.h"
-#include "TessagramPro/Tools/Dimensions/DimInfoRec.h"
+#include "TessagramPro/Tools/Dimensions/LinearDimensions.h"
 #include "Tessagramdb/DB/TGDB.h"
 
 using T = TGObjectType;
@@ -29,15 +29,7 @@ const Crossing* Next(const std::vector<Crossing>& crossings, double from, double
 TGObject Piece(TGPtr<TGDB> db, const TGObject& line, TGPoint from, TGPoint to)
 {
     TGObject piece = line.Copy();
-    piece.SetLinePts(from, to);
-    if (line.ObjectType() != T::dimLine)
-        return piece;
-    aDimInfoRec dimension(db, line, db->EffectiveUnits().Scale());
-    dimension.CheckArrowsIn(piece);
-    dimension.LineToDimLine(piece, piece);
-    piece.SetTextFont(line.TextFont());
-    piece.SetTextSize(line.TextSize());
-    piece.SetTextStyle(line.TextStyle());
+    SetLineOrDimLinePts(db, from, to, piece);
     return piece;
 }
 
@@ -86,7 +78,9 @@ HatchetResult BuildHatchetJob(TGPtr<TGDB> db, const HatchetEdges& edges, const T
         return result;
     }
     const Crossing* const before = Next(crossings, hit, 0, tolerance);
-    const Crossing* const after = Next(crossings, hit, 1, tolerance);
+    // An edge that is hit itself counts for one side only.
+    const double beyond = before ? std::max(hit, before->place + tolerance) : hit;
+    const Crossing* const after = Next(crossings, beyond, 1, tolerance);
     if (before)
         add(0, before->place);
     if (after)

@@ -11,6 +11,7 @@
 #include "TessagramPro/Tools/Strokes/CatchDraw.h"
 #include "TessagramProTools/Hatchet/HatchetJob.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Operations/ReplaceWithPieces.h"
 
 namespace {
@@ -61,12 +62,13 @@ public:
 
 private:
     /// On the line, where the click or the stroke meets it.
-    HatchetResult ResultFor(const TGObject& line) const
+    HatchetResult ResultFor(const TGObjectSpec& line) const
     {
         TGPoint where = mPress;
         if (mEnd)
-            GotPtOnObj(mPress, *mEnd, line, where);
-        return BuildHatchetJob(mDB, mEdges, line, where, mExtends);
+            GotPtOnObj(mPress, *mEnd, *line, where);
+        const StLayerOfList layer(mDB, line.List());
+        return BuildHatchetJob(mDB, mEdges, *line, where, mExtends);
     }
 
     TGPtr<TGDB> mDB;
@@ -78,7 +80,7 @@ private:
 
 void Hatchet::Show(TGStrokeworks* env, const TGObjectSpec& line) const
 {
-    const HatchetResult result = ResultFor(*line);
+    const HatchetResult result = ResultFor(line);
     for (const TGLine& missing : result.missing)
         DrawScreenGuideLine(env, missing);
     DrawObj(mDB, env, line, kHiliteDraw);
@@ -91,7 +93,7 @@ bool Hatchet::Chop(const CaughtObjects& lines) const
 {
     std::vector<std::pair<TGObjectSpec, std::vector<TGObject>>> chopped;
     for (const TGObjectSpec& line : lines)
-        if (HatchetResult result = ResultFor(*line); result.isChopped)
+        if (HatchetResult result = ResultFor(line); result.isChopped)
             chopped.emplace_back(line, std::move(result.pieces));
     if (chopped.empty())
         return false;

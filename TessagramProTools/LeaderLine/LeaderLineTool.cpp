@@ -99,7 +99,8 @@ const ProceduralTool kLeaderLineTool({
         },
     .capabilities = kControlsOfALine,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return LeaderLineDraw(db).ToolDraw(click); },
-    .activate = ActivateLeaderStyleTool,
+    .style = &gLdrLnStyleToolNum,
+    .givesStyleBack = true,
     .dock =
         [] {
             return std::vector{ToolDock::Segments(kLeaderCurve, gLdrSetting.CurveType), ToolDock::Gear()};

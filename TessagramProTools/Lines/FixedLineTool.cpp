@@ -7,13 +7,13 @@
 #include "TessagramPro/Geometry/PlaneRects.h"
 #include "TessagramPro/Icons/ToolIcon.h"
 #include "TessagramPro/Operations/ConversionClicks.h"
+#include "TessagramPro/Runtime/BasicPointDraw.h"
 #include "TessagramPro/Runtime/LibraryResources.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Settings/MetricStart.h"
 #include "TessagramPro/Text/UnitConversions.h"
-#include "TessagramPro/Tools/Points/BasicPointDraw.h"
 #include "TessagramPro/Typing/ReadOuts.h"
 #include "TessagramPro/Typing/TypedGeometry.h"
 #include "TessagramProTools/Lines/ConvertToLines.h"
@@ -135,6 +135,8 @@ const ProceduralTool kFixedLineTool({
     .capabilities = kControlsOfALine,
     .press = DoPlaceFLine,
     .activate = [](bool active) { StartInUnits(active, gFLineSet.Lgth); },
+    .style = &gNormalLineToolNum,
+    .givesStyleBack = true,
     .preview = UpdateFLineTool,
     .cursor = SetTakeOrConvertCursor,
     .dock = [] { return SetLengthDock(gFLineSet); },

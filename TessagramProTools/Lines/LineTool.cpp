@@ -114,6 +114,8 @@ const ProceduralTool kLineTool({
             return DrawOrConvert([&] { return DrawLine(db, click); },
                                  [&] { return DoConvertToLines(db, db->UnsnappedPt()); });
         },
+    .style = &gNormalLineToolNum,
+    .givesStyleBack = true,
     .cursor = SetDrawOrConvertCursor,
     .dock =
         [] {

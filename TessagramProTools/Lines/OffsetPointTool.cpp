@@ -7,13 +7,13 @@
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Icons/ToolIcon.h"
 #include "TessagramPro/Operations/CommitObjects.h"
+#include "TessagramPro/Runtime/BasicPointDraw.h"
 #include "TessagramPro/Runtime/LibraryResources.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Settings/MetricStart.h"
 #include "TessagramPro/Text/UnitConversions.h"
-#include "TessagramPro/Tools/Points/BasicPointDraw.h"
 #include "TessagramPro/Typing/ReadOuts.h"
 #include "TessagramPro/Typing/TypedGeometry.h"
 #include "TessagramProTools/Lines/SetLength.h"
@@ -135,6 +135,7 @@ const ProceduralTool kOffsetPointTool({
     .capabilities = kControlsOfALine,
     .press = DoPlaceOffsetPoint,
     .activate = [](bool active) { StartInUnits(active, gOffPtSet.Lgth); },
+    .style = &gPointStyleToolNum,
     .preview = UpdateOffsetPointTool,
     .cursor =
         [] {

@@ -7,6 +7,7 @@
 #include "TessagramPro/Tools/Dimensions/LinearDimensions.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 
 using T = TGObjectType;
 
@@ -124,6 +125,7 @@ std::optional<Nibbled> NibbleAt(TGPtr<TGDB> db, aNibbleRec set, bool trims, TGPo
     Nibbled result;
     if (!PickUnlockedObjS(db, click, result.object))
         return {};
+    const StLayerOfList layer(db, result.object.List());
     set.SetUnsetAmounts(db);
     const aNibbleAmount& chosen = trims ? set.Trim : set.Extend;
     const double amount = set.ToScale ? ScaleToLocal(db, chosen.ToScale) : chosen.OnPaper;

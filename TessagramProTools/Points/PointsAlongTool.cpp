@@ -175,6 +175,8 @@ const ProceduralTool kPointsAlongTool({
     .start = InstallPointsAlongMethods,
     .mode = &gPtsAlongToolMode,
     .press = DoPlacePtsAlong,
+    .style = &gPointStyleToolNum,
+    .givesStyleBack = true,
     .preview =
         [](TGPtr<TGDB> db, TGStrokeworks* env) {
             if (!OptionKeyIsDown())

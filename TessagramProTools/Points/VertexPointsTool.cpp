@@ -6,11 +6,11 @@
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "TessagramPro/Operations/ConversionClicks.h"
 #include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Runtime/BasicPointDraw.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Settings/ToolSettings.h"
-#include "TessagramPro/Tools/Points/BasicPointDraw.h"
 #include "TessagramProTools/Lines/TakeEdge.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -116,6 +116,8 @@ const ProceduralTool kPointTool({
     .properties = kToolKeepsShiftClicks,
     .capabilities = kControlsOfALine,
     .press = DoPlacePoint,
+    .style = &gPointStyleToolNum,
+    .givesStyleBack = true,
     .cursor = SetTakeOrConvertCursor,
     .dock =
         [] {

@@ -40,7 +40,7 @@ void RadialDuplicateDraw::ShowAngleOrNbr(FernCompleteCircleEdit& edit, double an
         return RadialDraw::ShowAngleOrNbr(edit, angle);
     RoundOffAngle(angle);
     const short number = RadialDuplicateSeries(angle, mSettings).count + 1;
-    ShowLocRec(mDB, kShowAngle, kShowNumber, AngleToStringR(angle, edit.GetUnits()), MakeNStr(number));
+    ShowLocRec(mDB, kShowAngle, kShowNumber, TurnToString(angle, edit.GetUnits()), MakeNStr(number));
     edit.ShowAngleInt(angle, number);
 }
 

@@ -25,14 +25,14 @@ const ProceduralTool kRadialRepeatTool({
     .press = Press<RadialRepeatDraw, gRadRepSettings>,
     .hover =
         [](TGPtr<TGDB> db, bool active) {
-            HoverAboutApex(db, active, AngleToStringR(gRadRepSettings.Angle, db->EffectiveUnits()));
+            HoverAboutApex(db, active, OpeningToString(gRadRepSettings.Angle, db->EffectiveUnits()));
         },
     .cursor = SetRotateToolCursor,
     .dock = [] { return std::vector{ApexLockButton()}; },
     .options =
         [](FWDialog& dialog) {
             RadRepRec& settings = dialog.Edit(gRadRepSettings);
-            dialog.Angle({"mAngleText", "Repeat every:"}, settings.Angle);
+            dialog.Opening({"mAngleText", "Repeat every:"}, settings.Angle);
             AddRotationRows(dialog, settings.RotateItems);
         },
     .help = {.purpose = "Fills an angle with as many copies as fit at the step that is set in the options.",

@@ -153,7 +153,7 @@ void BaseRotateDraw::ShowOurTip(TGStrokeworks* env) const
 
 void BaseRotateDraw::SetUpOurObjInfo(FernCompleteCircleEdit& edit, const QString& title) const
 {
-    edit.SetUpAngle(title);
+    edit.SetUpAngle(title, FernAngle::turn);
 }
 
 void BaseRotateDraw::ShowAngleOrNbr(FernCompleteCircleEdit& edit, double angle) const

@@ -11,7 +11,7 @@ void RotateOptionsDialog(TGPtr<TGDB> db)
     aRotToolRec& settings = dialog.Edit(gRotToolSettings);
     dialog.radio({"mSnapBtns", "Shift snaps to:"},
                  {{"Constraint angles", false}, {"Steps of an angle", true}}, settings.DoIncrement);
-    dialog.Angle({"mAngleText", "Step:"}, settings.AngIncrement).EnabledWhen([&] {
+    dialog.Opening({"mAngleText", "Step:"}, settings.AngIncrement).EnabledWhen([&] {
         return settings.DoIncrement;
     });
     dialog.RunDialog();

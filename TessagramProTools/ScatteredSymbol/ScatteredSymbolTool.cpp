@@ -3,10 +3,10 @@
 #include "TessagramPro/Geometry/RandomNumbers.h"
 #include "TessagramPro/Icons/ToolIcon.h"
 #include "TessagramPro/Operations/ObjectTransforms.h"
+#include "TessagramPro/Runtime/BasicPointDraw.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolLoop.h"
-#include "TessagramPro/Tools/Points/BasicPointDraw.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Operations/PlaceSymbols.h"
 

@@ -144,7 +144,10 @@ std::optional<TGObject> ScissorsOutline::BareStretch(double from, double to) con
         const bool isReversed = mObject.ArcAngle() < 0;
         pieces.AddStretchOfArc((isReversed ? 1 - to : from) * length, (isReversed ? 1 - from : to) * length);
     } else {
-        const double start = mIsClosed ? Share(from) : from, end = mIsClosed ? Share(to) : to;
+        // After a whole turn, rounded, the two places would differ, and next to nothing be left.
+        const bool isWholeTurn = mIsClosed && to - from > 1 - kSamePosition;
+        const double start = mIsClosed ? Share(from) : from;
+        const double end = isWholeTurn ? start : mIsClosed ? Share(to) : to;
         pieces.AddPath(BreakPath(mPath, end, start).front());
     }
     const std::vector<TGObject> made = pieces.Take();

@@ -23,6 +23,7 @@
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 
 using T = TGObjectType;
@@ -83,6 +84,7 @@ private:
     void Place();
 
     bool IsHiddenBreak() const { return gScissorsMode.TheMode() == 1; }
+    std::optional<TGObject> Stretch(double from, double to) const;
     /// Between the two cuts, on the side that the drag has taken.
     std::optional<TGObject> Between() const;
     void DrawStretch(TGStrokeworks* env) const;
@@ -144,9 +146,15 @@ void ScissorsDraw::Step()
         mSecond += mSecond > mFirst ? -1 : 1;
 }
 
+std::optional<TGObject> ScissorsDraw::Stretch(double from, double to) const
+{
+    const StLayerOfList layer(mDB, mObject.List());
+    return mOutline->Stretch(from, to);
+}
+
 std::optional<TGObject> ScissorsDraw::Between() const
 {
-    return mOutline->Stretch(std::min(mFirst, mSecond), std::max(mFirst, mSecond));
+    return Stretch(std::min(mFirst, mSecond), std::max(mFirst, mSecond));
 }
 
 /// On a white ground, so that it is seen as it will be; the object itself stays until the button is up.
@@ -173,13 +181,13 @@ void ScissorsDraw::Place()
             pieces.push_back(*piece);
     };
     if (!mOutline->IsClosed())
-        add(mOutline->Stretch(0, from));
+        add(Stretch(0, from));
     std::optional<TGObject> between = Between();
     if (between && IsHiddenBreak()) {
         AdoptHiddenBreak(JoinablePath(*mObject), *between);
         add(between);
     }
-    add(mOutline->IsClosed() ? mOutline->Stretch(to, from + 1) : mOutline->Stretch(to, 1));
+    add(Stretch(to, mOutline->IsClosed() ? from + 1 : 1));
 
     mWorking = false;
     // A click on the end of an open object cuts nothing.

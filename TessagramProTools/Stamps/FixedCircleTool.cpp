@@ -89,6 +89,8 @@ const ProceduralTool kFixedCircleTool({
     .capabilities = kControlsOfAShape,
     .press = DoPlace2DFixedCircle,
     .activate = [](bool active) { StartInUnits(active, g2DFxdCircDia); },
+    .style = &gNormalLineToolNum,
+    .givesStyleBack = true,
     .preview = Update2DFixedCircle,
     .cursor = SetTakeOrConvertCursor,
     .options =

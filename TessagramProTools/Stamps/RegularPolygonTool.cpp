@@ -77,6 +77,8 @@ const ProceduralTool kRegularPolygonTool({
     .mode = &gRegPolyTMode,
     .press = PlaceRegPoly,
     .activate = [](bool active) { StartInUnits(active, gRgPlyChoices.TheDia); },
+    .style = &gNormalLineToolNum,
+    .givesStyleBack = true,
     .preview = UpdateRegPolyTool,
     .dock =
         [] {

@@ -4,13 +4,13 @@
 #include "TessagramPro/Feedback/LegHighlights.h"
 #include "TessagramPro/Feedback/SampleDrawing.h"
 #include "TessagramPro/LineStyles/LineStyles.h"
+#include "TessagramPro/Runtime/BasicPointDraw.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Settings/MetricStart.h"
 #include "TessagramPro/Settings/OptionalTools.h"
 #include "TessagramPro/Text/TextLooks.h"
-#include "TessagramPro/Tools/Points/BasicPointDraw.h"
 #include "TessagramProTools/PlugIn.h"
 #include "TessagramProTools/SurfaceTexture/SurfaceTextureDraw.h"
 #include "TessagramProTools/SurfaceTexture/TextureGuide.h"
@@ -30,19 +30,6 @@ double TextSize(TGPtr<TGDB> db)
     return GetToolTextAttributes(db, CurrentTool()).FontSize();
 }
 
-class FreeTextureDraw : public BasicPointDraw
-{
-public:
-    using BasicPointDraw::BasicPointDraw;
-
-private:
-    void InitOurObject() override
-    {
-        SurfaceTextureJob(gSurfaceTextureSetting, TextSize(mDB)).SetTextureObj(mOurObject, mFirstPt);
-        mObjPt = mFirstPt;
-    }
-};
-
 bool DoSurfaceTextureTool(TGPtr<TGDB> db, TGPoint click)
 {
     {
@@ -50,7 +37,11 @@ bool DoSurfaceTextureTool(TGPtr<TGDB> db, TGPoint click)
         if (GetModKeys() == kOptionOnly || draw.CanBeginAt(click))
             return draw.ToolDraw(click);
     }
-    return FreeTextureDraw(db).ToolDraw(click);
+    return DropObject(db, click, [&db](TGPoint place) {
+        TGObject symbol;
+        SurfaceTextureJob(gSurfaceTextureSetting, TextSize(db)).SetTextureObj(symbol, place);
+        return symbol;
+    });
 }
 
 void ShowEdge(TGPtr<TGDB> db, TGStrokeworks* env)
@@ -74,7 +65,6 @@ void Activate(bool active)
         SetToOurTextState(ActiveDrawingWindow(), gSurfaceTextState);
     else
         RestoreOurTextState(ActiveDrawingWindow(), gSurfaceTextState);
-    ActivateLeaderStyleTool(active);
 }
 
 // The options
@@ -214,6 +204,8 @@ const ProceduralTool kSurfaceTextureTool({
     .capabilities = kControlsOfALine,
     .press = DoSurfaceTextureTool,
     .activate = Activate,
+    .style = &gLdrLnStyleToolNum,
+    .givesStyleBack = true,
     .preview = ShowEdge,
     .cursor =
         [] {

@@ -3,6 +3,7 @@
 #include "TessagramPro/Feedback/TickleJob.h"
 #include "TessagramPro/Feedback/TipsSpec.h"
 #include "TessagramPro/Geometry/ObjectKinds.h"
+#include "TessagramPro/Operations/ObjectFilters.h"
 #include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Operations/TransformSelection.h"
 #include "TessagramPro/Runtime/BaseTool.h"
@@ -17,6 +18,7 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
+#include "Tessagramdb/Lists/TGIterators.h"
 
 namespace {
 
@@ -79,6 +81,24 @@ bool DoToleranceNeedleTool(TGPtr<TGDB> db, TGPoint)
     }
 }
 
+void DrawDimensionLines(TGPtr<TGDB> db, TGStrokeworks* env, const TGObject& object, aDimLineBox box)
+{
+    if (object.ObjectType() == TGObjectType::dimLine)
+        StrongDrawDimLineObj(db, env, object, box);
+    else if (object.ObjectType() == TGObjectType::grp)
+        for (const TGObject& member : object.GroupList())
+            DrawDimensionLines(db, env, member, box);
+}
+
+/// In the colours of their units, so that one sees which ones are still to be changed.
+void DrawAllDimensionLines(TGPtr<TGDB> db, TGStrokeworks* env)
+{
+    TGObjectIterator each(db, false, AllVisUnlockedNonRefObjs, VisibleLayers);
+    each.Within(db->ViewRect());
+    while (each.Next())
+        DrawDimensionLines(db, env, *each.Object(), kThinDimBox);
+}
+
 /// What the dimension would become, and what the needle holds.
 void ShowInjected(TGPtr<TGDB> db, TGStrokeworks* env)
 {
@@ -90,10 +110,12 @@ void ShowInjected(TGPtr<TGDB> db, TGStrokeworks* env)
     double length = 0;
     if (PickForNeedle(db, picked)) {
         TGObject changed = picked->Copy();
-        if (adopts)
+        if (adopts) {
             DrawObj(db, env, changed, kHiliteFillDraw);
-        else if (Inject(db, gToleranceNeedle, changed))
-            DrawObj(db, env, changed, kStrongDraw);
+        } else if (Inject(db, gToleranceNeedle, changed)) {
+            DrawAllDimensionLines(db, env);
+            DrawDimensionLines(db, env, changed, kBoldDimBox);
+        }
         if (const TGObject* const line = DimensionLineOf(changed)) {
             english = IsEnglishMeasure(EUnits(std::abs(line->Units())));
             length = line->Line().Length() * db->EffectiveUnits().Scale();

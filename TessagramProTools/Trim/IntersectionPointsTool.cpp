@@ -152,7 +152,8 @@ const ProceduralTool kInxPtsTool({
     .needs = ToolNeeds::object,
     .mode = &gInxPtsToolMode,
     .press = DoInxPtsTool,
-    .activate = ActivateAPointStyleTool,
+    .style = &gPointStyleToolNum,
+    .givesStyleBack = true,
     .preview =
         [](TGPtr<TGDB> db, TGStrokeworks* env) {
             if (!OptionKeyIsDown())

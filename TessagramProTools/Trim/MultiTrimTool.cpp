@@ -19,12 +19,13 @@
 
 namespace {
 
-/// A copy: what becomes of the object does not matter. It is forgotten with its drawing.
+/// A copy: what becomes of the object does not matter. It is forgotten with its drawing. The side that was
+/// picked is kept, since the same point need not hit it at another zoom.
 struct HeldEdge
 {
     TGPtr<TGDB> db;
     TGObject object;
-    TGPoint pick;
+    std::optional<TrimJob> job;
 } gExtend;
 
 bool HasExtendObj(const TGPtr<TGDB>& db)
@@ -40,17 +41,17 @@ bool AdoptAnObject(TGPtr<TGDB> db, TGPoint click)
     PlayPickSound();
     FernBuffer buffer(db);
     DrawObj(db, buffer, pick.TheObjS(), kHiliteDraw);
-    gExtend = {db, pick.TheObjS()->Copy(), click};
+    const TGObject edge = pick.TheObjS()->Copy();
+    gExtend = {db, edge, TrimJob(db, edge, click)};
     DelayTillMouseUp();
     return true;
 }
 
-TrimObjList TrimsTo(const HeldEdge& edge, const std::vector<aTrimObjRec>& objects)
+TrimObjList TrimsToEdge(const std::vector<aTrimObjRec>& objects)
 {
-    const TrimJob job(edge.db, edge.object, edge.pick);
     TrimObjList results;
     for (const aTrimObjRec& each : objects)
-        job.TrimObject(each.object, each.crossPt, results);
+        gExtend.job->TrimObject(each.object, each.crossPt, results);
     return results;
 }
 
@@ -78,12 +79,12 @@ private:
     {
         const TrimInfoRec struck = Struck();
         struck.HiliteTrimInfoList(mDB, env);
-        DrawTrims(mDB, env, TrimsTo(gExtend, struck.objects));
+        DrawTrims(mDB, env, TrimsToEdge(struck.objects));
     }
     bool LineAction() override { return Place(Struck().objects); }
     bool Place(const std::vector<aTrimObjRec>& objects) const
     {
-        const bool placed = TrimsTo(gExtend, objects).Place(mDB);
+        const bool placed = TrimsToEdge(objects).Place(mDB);
         if (!placed)
             PlayMissedPickSnd();
         return placed;
@@ -150,7 +151,7 @@ void ShowMultiTrim(TGPtr<TGDB> db, TGStrokeworks* env)
     if (!pick.PickAllObjDeep(pointer) || !CanExtend(pick))
         return;
     ShowCaught(db, env, {pick.TheObjS()});
-    DrawTrims(db, env, TrimsTo(gExtend, {{pick.TheObjS(), pointer}}));
+    DrawTrims(db, env, TrimsToEdge({{pick.TheObjS(), pointer}}));
 }
 
 void SetMultiTrimToolCursor()

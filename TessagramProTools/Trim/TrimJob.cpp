@@ -2,6 +2,7 @@
 
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramProTools/Trim/MoveEnd.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 
 using T = TGObjectType;
 
@@ -61,8 +62,11 @@ TGObject CopyToTrim(const TGObject& object)
     return isLine ? LineOfPolygon(object) : object.Copy();
 }
 
-EndMove MoveEnd(TGPtr<TGDB> db, TrimEnd::Kind end, TGPoint pick, const Crossing& to, TGObject& object)
+/// The object is a copy of one in that list.
+EndMove MoveEnd(TGPtr<TGDB> db, const TGObjectList& list, TrimEnd::Kind end, TGPoint pick, const Crossing& to,
+                TGObject& object)
 {
+    const StLayerOfList layer(db, list);
     if (end != TrimEnd::ofWhole)
         return MovePolygonEnd(to.point, end == TrimEnd::firstOfPolygon, object);
     if (IsStraight(object))
@@ -120,7 +124,7 @@ std::optional<Crossing> TrimJob::TrimAt(const TGObjectSpec& object, TGPoint pick
         const std::optional<Crossing> crossing = ChosenCrossing(end.way);
         if (!crossing)
             continue;
-        const EndMove move = MoveEnd(mDB, end.kind, pick, *crossing, trimmed);
+        const EndMove move = MoveEnd(mDB, object.List(), end.kind, pick, *crossing, trimmed);
         Count(move, results);
         changed = changed || move != EndMove::none;
         results.inxPoly.push_back(crossing->point);
@@ -142,7 +146,7 @@ void TrimJob::TrimBoth(const TGObjectSpec& object, TGPoint pick, const TGObjectS
     const std::vector<TrimEnd> ends = EndsToMove(mDB, trimmed, mEdgePick, false);
     if (ends.size() != 1)
         return;
-    const EndMove move = MoveEnd(mDB, ends[0].kind, mEdgePick, *crossing, trimmed);
+    const EndMove move = MoveEnd(mDB, edge.List(), ends[0].kind, mEdgePick, *crossing, trimmed);
     Count(move, results);
     if (move != EndMove::none)
         results.trims.push_back({edge, {trimmed}});

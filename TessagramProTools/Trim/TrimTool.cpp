@@ -97,7 +97,8 @@ const ProceduralTool kTrimTool({
     .id = fwTrimToolID,
     .name = "Trim, Drag",
     .tip = "Drag from the part that is to stay to its edge; Alt on the way trims both, Ctrl asks where. Alt "
-           "at the press, or a pause on empty paper, strikes across many.",
+           "at the press, or a pause on empty paper, strikes across many. An open polygon is cut back, or "
+           "lengthened, at the end that you press.",
     .row = ToolRow::trim,
     .place = 1,
     .image = ":/TessagramProTools/Tools/Trim.svg",
@@ -125,7 +126,8 @@ const ProceduralTool kTrimTool({
                         "there.",
              .picture = DrawTrimHelp,
              .steps = {"Press on the object, on the part that is to stay.", "Drag to the edge, or click it."},
-             .keys = {"Hold Alt on the way to end both objects on each other, or for one where both is set.",
+             .keys = {"An open polygon is cut back, or lengthened, at the end that you press.",
+                      "Hold Alt on the way to end both objects on each other, or for one where both is set.",
                       "Hold Ctrl when you let go, and click the crossing that you mean.",
                       "For many at once hold Alt, or press on empty paper and pause, and draw a line across "
                       "them. Then click the edge. What the line crosses stays on that side.",

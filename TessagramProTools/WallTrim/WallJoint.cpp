@@ -574,6 +574,53 @@ private:
     bool mCloses = false; ///< lines were joined, or a wall's end was closed
 };
 
+/// Whether the line joins the ends of two others that lead out of the fence: it closes the end of a wall.
+bool ClosesWall(const TGLine& line, const std::vector<TGLine>& lines, const TGPolygonRef& fence)
+{
+    if (!Holds(fence, line.p1) || !Holds(fence, line.p2))
+        return false;
+    const auto endsSide = [&](const TGPoint& corner) {
+        return std::ranges::any_of(lines, [&](const TGLine& side) {
+            return (AlmostEqualPt(side.p1, corner) && !Holds(fence, side.p2)) ||
+                   (AlmostEqualPt(side.p2, corner) && !Holds(fence, side.p1));
+        });
+    };
+    return endsSide(line.p1) && endsSide(line.p2);
+}
+
+/// A joint of some of the lines as one of all.
+WallJoint AmongAll(WallJoint joint, const std::vector<size_t>& places, size_t count)
+{
+    std::vector<WallLine> lines(count);
+    for (size_t index = 0; index < places.size(); ++index) {
+        for (size_t& other : joint.lines[index].joined)
+            other = places[other];
+        lines[places[index]] = std::move(joint.lines[index]);
+    }
+    joint.lines = std::move(lines);
+    for (WallArc& arc : joint.arcs)
+        arc.model = places[arc.model];
+    return joint;
+}
+
+/// Walls that are closed at their ends are joined as open ones.
+WallJoint TrimClosedWalls(const std::vector<TGLine>& lines, const TGPolygonRef& fence, double radius)
+{
+    std::vector<TGLine> sides;
+    std::vector<size_t> places, ends;
+    for (size_t place = 0; place < lines.size(); ++place) {
+        const bool isEnd = ClosesWall(lines[place], lines, fence);
+        (isEnd ? ends : places).push_back(place);
+        if (!isEnd)
+            sides.push_back(lines[place]);
+    }
+    WallJoint joint = AmongAll(WallTrimmer(sides, fence, radius).Trim(), places, lines.size());
+    for (const size_t end : ends)
+        if (joint.outcome != WallJoint::Outcome::none)
+            joint.lines[end].pieces.emplace();
+    return joint;
+}
+
 } // namespace
 
 bool ReachesInto(const TGPolygonRef& fence, const TGLine& line)
@@ -595,5 +642,7 @@ WallJoint TrimWalls(const std::vector<TGLine>& lines, const TGPolygonRef& fence,
         none.lines.resize(lines.size());
         return none;
     }
-    return WallTrimmer(lines, fence, radius).Trim();
+    // Of three lines one may be a wall's end that is to be set right or taken away.
+    return lines.size() > 3 ? TrimClosedWalls(lines, fence, radius)
+                            : WallTrimmer(lines, fence, radius).Trim();
 }

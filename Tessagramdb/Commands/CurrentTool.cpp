@@ -5,6 +5,7 @@
 #include "Tessagramdb/Attributes/ShownAttributes.h"
 #include "Tessagramdb/Commands/TGPickboard.h"
 #include "Tessagramdb/Commands/ToolFamilies.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/External/TGExternal.h"
@@ -53,6 +54,7 @@ void SetCurrentTool(TGPickboardItemRef item)
     Current().previousTool = old;
     center.Post(kToolWillChangeNotification);
     Current().tool = item;
+    SayInStrip({});
     PostToolDidChangeNotification();
     center.Post(kToolChangedNotification, nullptr,
                 {{u"lastToolIndex"_qs, qulonglong(old ? old->ToolIndex() : 0)},

@@ -1,3 +1,5 @@
+// Nothing in the program calls this.
+
 #include "QuorCommon/TGLog.h"
 #include "Tessagramdb/Attributes/LegacyText.h"
 #include "Tessagramdb/Commands/KeyCommandList.h"

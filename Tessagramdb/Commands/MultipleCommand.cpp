@@ -1,3 +1,5 @@
+// Nothing in the program calls this.
+
 #include "Tessagramdb/Commands/KeyCommandTexts.h"
 
 #include <sstream>

@@ -240,10 +240,9 @@ void TGDB::MoveSelectionToLayer(unsigned long index)
         });
         const unsigned long first = destination.size();
         destination.InsertCopies(this, std::vector<unsigned long>(selected.size(), first), selected);
-        if (target->EffectiveScale() != EffectiveScaleForList(list)) {
-            for (unsigned long index = first; index < destination.size(); ++index)
-                RemeasureDimensions(this, destination[index], target->EffectiveScale());
-        }
+        const MeasuringBase before = MeasuringBaseOf(list), now = MeasuringBaseOf(destination);
+        for (unsigned long index = first; index < destination.size(); ++index)
+            RemeasureDimensions(this, destination[index], before, now);
         for (TGObject* object : selected)
             object->VirtualDelete(this);
     }

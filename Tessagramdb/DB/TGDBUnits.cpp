@@ -42,14 +42,16 @@ void TGDB::SetDefaultUnits(TGUnitRecord units)
 {
     if (!ValidScribble() || units == mImpl->defaultUnits)
         return;
-    const bool rescaled = units.Scale() != DefaultDrawingScale();
+    const double scaleBefore = DefaultDrawingScale();
+    const TGPoint zeroBefore = mImpl->effectiveUnits.ZeroPt();
     mImpl->defaultUnits = units;
     units.SetScale(EffectiveScale());
     mImpl->effectiveUnits = units;
     for (const std::shared_ptr<TGLayer>& layer : *mImpl->layers) {
         RemeasureLabels(layer->LayerList());
-        if (rescaled && !layer->HasCustomScale())
-            RemeasureDimensions(this, layer->LayerList(), layer->EffectiveScale());
+        const MeasuringBase now{layer->EffectiveScale(), units.ZeroPt()};
+        RemeasureDimensions(this, layer->LayerList(),
+                            {layer->HasCustomScale() ? now.scale : scaleBefore, zeroBefore}, now);
     }
     NoteChange();
     UpdateNudgeValue();

@@ -8,14 +8,13 @@
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
+#include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Drawing/DrawDimText.h"
 #include "Tessagramdb/Drawing/MeasureEnv.h"
 #include "Tessagramdb/Geometry/Intersections.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
-
-#include <QScopedValueRollback>
 
 #include <algorithm>
 #include <cmath>
@@ -70,42 +69,51 @@ TGPoint TextSize(const TGDimensionDataRef& dimension)
     return size;
 }
 
-void SetDimTextAndTols(TGDimensionDataRef dimension, const QString& number, const QString& textTemplate,
-                       const QString& tolerance1, const QString& tolerance2)
+void SetText(TGDimensionDataRef dimension, const QString& text)
 {
     constexpr double kMargin = 2;
 
-    dimension.SetDimText(AssembleDimensionText(textTemplate, number, tolerance1, tolerance2,
-                                               short(dimension.NumTolerances())));
+    dimension.SetDimText(text);
     const TGPoint center = dimension.TextRect().MidPt();
     const TGPoint halfSize = TextSize(dimension) / 2 + TGPoint(kMargin, kMargin);
     const TGPoint topLeft = center - halfSize, bottomRight = center + halfSize;
     dimension.SetTextRect({topLeft.h, topLeft.v, bottomRight.h, bottomRight.v});
 }
 
-/// The number and the tolerances for a value.
-void SetValue(TGPtr<TGDB> db, TGDimensionDataRef dimension, const TGUnitRecord& units, bool angular,
-              double value)
+/// With the number and the tolerances for a value.
+QString TextFor(TGPtr<TGDB> db, const TGDimensionDataRef& dimension, const TGUnitRecord& units, bool angular,
+                double value)
 {
-    QString number = angular ? DeltaAngleToString(units, value) : UnitsToString(units, value);
-    if (db && db->StripLeadingZeros())
+    QString number =
+        angular ? DeltaAngleToString(units, value) : UnitsToString(units, value, LengthForm::drawn);
+    // Without its degrees an angle's minutes would seem to follow something.
+    if (db && db->StripLeadingZeros() && !number.startsWith(u"0°"_qs))
         number = StringByRemovingLeadingZeros(number);
     const DimensionTextAndTolerances old = DimensionTextWithoutTolerances(dimension.DimText());
     const auto [tolerance1, tolerance2] = DimensionToleranceStrings(
         units, angular, short(dimension.NumTolerances()),
         dimension.DimFlag(TGDimensionDataRef::literalTolerances), value, dimension.Tolerance1(),
         dimension.Tolerance2(), old.tolerance1, old.tolerance2);
-    SetDimTextAndTols(dimension, number, old.text, tolerance1, tolerance2);
+    return AssembleDimensionText(old.text, number, tolerance1, tolerance2, short(dimension.NumTolerances()));
 }
 
-double MeasuredLength(const TGDimensionDataRef& dimension, const TGPoint& zeroPoint)
+double MeasuredLength(const TGDimensionDataRef& dimension, const TGLine& line, const TGPoint& zeroPoint)
 {
-    const TGLine& line = dimension.Line();
     if (!dimension.DimFlag(TGDimensionDataRef::baseline))
         return line.Length();
     TGPoint foot;
     FindPerpendicularPt(zeroPoint, line.p1, line.p2, foot);
     return LineLength(zeroPoint, foot);
+}
+
+/// What a dimension along the line says. Its own record has the last word on units.
+QString MeasuredText(TGPtr<TGDB> db, const TGDimensionDataRef& dimension, const TGLine& line,
+                     TGUnitRecord units)
+{
+    units.SetUnits(EUnits(dimension.Units()));
+    units.SetShowUnits(dimension.Units() > 0);
+    units.SetAccuracy(dimension.Accuracy());
+    return TextFor(db, dimension, units, false, MeasuredLength(dimension, line, units.ZeroPt()));
 }
 
 // Its place
@@ -152,9 +160,7 @@ TGPoint OffsetFromLine(TGPtr<TGDB> db, const TGDimensionDataRef& dimension)
 
     const TGLine& line = dimension.Line();
     const double direction = TextDirection(line);
-    double up = direction;
-    PinAngleToPeriod(up, kPi / 2);
-    up -= kPi / 2;
+    const double up = ReadingAngle(line.Angle()) - kPi / 2;
     const double height = (db ? db->DimTextVertOffset() : 0) + dimension.TextRect().Height() / 2;
     const double towardRight = line.p1.h >= line.p2.h ? 1 : -1;
 
@@ -178,20 +184,13 @@ TGDimensionDataRef NewDimension(TGPtr<TGDB> db, DimensionKind kind, bool isArc)
     static const MiscPalSettings withoutDrawing;
     const MiscPalSettings& settings = db ? db->ToolSettings() : withoutDrawing;
     const TGTextStyleRecord& style = isArc ? settings.AtrcTextInfo() : settings.DTextInfo();
-    const DimDefaults& defaults = settings.dimDefaults[std::size_t(kind)];
 
     TGDimensionDataRef dimension;
     dimension.SetTextFont(style.Font());
     dimension.SetTextTraits(style.FontTraits());
     dimension.SetTextSize(style.FontSize());
-    dimension.SetDimFlags(defaults.Flags());
-    dimension.SetTextJustification(defaults.Justification());
-    dimension.SetAccuracy(defaults.Accuracy());
-    dimension.SetUnits(defaults.ShowUnits() ? defaults.Units() : -defaults.Units());
-    dimension.SetNumTolerances(defaults.NumTolerances());
-    dimension.SetTolerance1(isArc ? DegToRad(defaults.Tolerance1()) : defaults.Tolerance1());
-    dimension.SetTolerance2(isArc ? DegToRad(defaults.Tolerance2()) : defaults.Tolerance2());
-    dimension.SetDimText(TGUserDefaults::IndexedDimString(kind));
+    SetDimEditSettings(dimension, settings.dimDefaults[std::size_t(kind)],
+                       TGUserDefaults::IndexedDimString(kind), isArc);
     return dimension;
 }
 
@@ -199,12 +198,8 @@ TGDimensionDataRef NewDimension(TGPtr<TGDB> db, DimensionKind kind, bool isArc)
 
 void DimLine(TGPtr<TGDB> db, TGObject& object, TGUnitRecord units)
 {
-    const QScopedValueRollback<bool> dimensionForm(gPreciseInfo, false);
     const TGDimensionDataRef dimension = object.DimData();
-    units.SetUnits(EUnits(dimension.Units()));
-    units.SetShowUnits(dimension.Units() > 0);
-    units.SetAccuracy(dimension.Accuracy());
-    SetValue(db, dimension, units, false, MeasuredLength(dimension, units.ZeroPt()));
+    SetText(dimension, MeasuredText(db, dimension, dimension.Line(), units));
     object.SetChanged();
     InitDimLineTextLoc(db, object);
 }
@@ -223,23 +218,52 @@ void DimLine(TGPtr<TGDB> db, const TGObjectList& list, TGObject& object)
 
 void DimArc(TGPtr<TGDB> db, TGObject& object)
 {
-    const QScopedValueRollback<bool> dimensionForm(gPreciseInfo, false);
     const TGDimensionDataRef dimension = object.DimData();
     TGUnitRecord units;
     // Azimuths and bearings are directions, not angles.
     units.SetAngleUnits(std::abs(dimension.Units()) == kGrads ? kGrads : kPlainAngle);
     units.SetAngleAccuracy(dimension.Accuracy());
-    SetValue(db, dimension, units, true, std::abs(object.ArcAngle()));
+    SetText(dimension, TextFor(db, dimension, units, true, std::abs(object.ArcAngle())));
     object.SetDimData(dimension);
     InitDimArcTxtLoc(object);
+}
+
+MeasuringBase MeasuringBaseOf(const TGObjectList& list)
+{
+    const TGPtr<TGDB> db = list.Owner().drawing;
+    return db ? MeasuringBase{db->EffectiveScaleForList(list), db->EffectiveUnits().ZeroPt()}
+              : MeasuringBase();
+}
+
+bool MeasuresOtherwise(TGPtr<TGDB> db, const TGObject& object, const TGLine& lineBefore,
+                       const MeasuringBase& before, const MeasuringBase& now)
+{
+    const TGDimensionDataRef dimension = object.DimData();
+    const auto text = [&](const TGLine& line, const MeasuringBase& base) {
+        TGUnitRecord units = db->EffectiveUnits();
+        units.SetScale(base.scale);
+        units.SetZeroPt(base.zeroPoint);
+        return MeasuredText(db, dimension, line, units);
+    };
+    return text(lineBefore, before) != text(dimension.Line(), now);
+}
+
+void FollowDimLine(TGPtr<TGDB> db, TGObject& object, const TGLine& lineBefore)
+{
+    const TGUnitRecord units = db->EffectiveUnits();
+    const MeasuringBase base{units.Scale(), units.ZeroPt()};
+    if (MeasuresOtherwise(db, object, lineBefore, base, base))
+        DimLine(db, object, units);
+    else
+        InitDimLineTextLoc(db, object);
 }
 
 void RecalDimTextRect(TGPtr<TGDB> db, TGObject& object)
 {
     const TGDimensionDataRef dimension = object.DimData();
     const DimensionTextAndTolerances old = DimensionTextWithoutTolerances(dimension.DimText());
-    SetDimTextAndTols(dimension, ExtractDimensionSubstring(old.text), old.text, old.tolerance1,
-                      old.tolerance2);
+    SetText(dimension, AssembleDimensionText(old.text, ExtractDimensionSubstring(old.text), old.tolerance1,
+                                             old.tolerance2, short(dimension.NumTolerances())));
     object.SetChanged();
     if (object.ObjectType() == TGObjectType::dimLine)
         InitDimLineTextLoc(db, object);
@@ -312,8 +336,5 @@ void InitDimHandle(TGPtr<TGDB> db, TGObject& object)
 
 void InitDimArcHandle(TGPtr<TGDB> db, TGObject& object)
 {
-    TGDimensionDataRef dimension = NewDimension(db, kAngularDimension, true);
-    dimension.SetTolerance1(DegToRad(dimension.Tolerance1()));
-    dimension.SetTolerance2(DegToRad(dimension.Tolerance2()));
-    object.SetDimData(dimension);
+    object.SetDimData(NewDimension(db, kAngularDimension, true));
 }

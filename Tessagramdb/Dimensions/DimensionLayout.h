@@ -25,6 +25,24 @@ void DimLine(TGPtr<TGDB> db, TGObject& dimension, double scale);
 /// At the scale of the layer whose list that is.
 void DimLine(TGPtr<TGDB> db, const TGObjectList& list, TGObject& dimension);
 void DimArc(TGPtr<TGDB> db, TGObject& dimension);
+
+/// By what the dimension lines of a list are measured.
+struct MeasuringBase
+{
+    double scale = 1;
+    TGPoint zeroPoint; ///< from which base-line dimensions count
+    bool operator==(const MeasuringBase&) const = default;
+};
+/// Of a layer's list; of any other the scale is that of the current layer.
+MeasuringBase MeasuringBaseOf(const TGObjectList& list);
+
+/// Whether the dimension measures something else than when its line lay there and was measured so. What it
+/// would say decides, so that a text stays to the letter for as long as it is true.
+bool MeasuresOtherwise(TGPtr<TGDB> db, const TGObject& dimension, const TGLine& lineBefore,
+                       const MeasuringBase& before, const MeasuringBase& now);
+/// After the line has moved from there: places the text, and measures anew where it has to.
+void FollowDimLine(TGPtr<TGDB> db, TGObject& dimension, const TGLine& lineBefore);
+
 /// Keeps the number; for a changed font or text.
 void RecalDimTextRect(TGPtr<TGDB> db, TGObject& dimension);
 

@@ -129,7 +129,7 @@ std::pair<QString, QString> DimensionToleranceStrings(const TGUnitRecord& units,
                                                       const QString& text2)
 {
     const auto format = [&](double x) {
-        return angular ? DeltaAngleToString(units, x) : UnitsToString(units, x);
+        return angular ? DeltaAngleToString(units, x) : UnitsToString(units, x, LengthForm::drawn);
     };
     if (kind == kLimits)
         return {format(value + tolerance1), format(value + tolerance2)};

@@ -46,7 +46,8 @@ QString MergeDimensionEditText(const QString& current, const QString& edited, bo
 QString ExtractDimensionSubstring(const QString& text);
 QString StringWithDimensionSymbolsRemoved(const QString& text);
 
-/// The two tolerances of a value as they are shown. Literal ones are the user's own texts, which stay.
+/// The two tolerances of a value as a dimension shows them. Literal ones are the user's own texts, which
+/// stay.
 std::pair<QString, QString> DimensionToleranceStrings(const TGUnitRecord& units, bool angular, short kind,
                                                       bool literal, double value, double tolerance1,
                                                       double tolerance2, const QString& text1,

@@ -144,23 +144,45 @@ void RebuildDimension(TGPtr<TGDB> db, TGObject& dimension, double scale)
     dimension.SetChanged();
 }
 
-void RemeasureDimensions(TGPtr<TGDB> db, TGObject& object, double scale)
+void RemeasureDimensions(TGObject& copy, const TGObjectList& from, const TGObjectList& to)
 {
+    RemeasureDimensions(to.Owner().drawing, copy, MeasuringBaseOf(from), MeasuringBaseOf(to));
+}
+
+void RemeasureDimensions(TGPtr<TGDB> db, TGObject& object, const MeasuringBase& before,
+                         const MeasuringBase& now)
+{
+    if (before == now)
+        return;
     if (const ExternalProcedure remeasure(&object, &TGMethodTable::Remeasure); remeasure) {
-        remeasure(db, &object, scale);
-    } else if (DimensionLineOf(object)) {
+        remeasure(db, &object, now.scale);
+    } else if (const TGObject* line = DimensionLineOf(object)) {
+        if (!MeasuresOtherwise(db, *line, line->Line(), before, now))
+            return;
         NoteArrowPlaces(object);
-        RebuildDimension(db, object, scale);
+        RebuildDimension(db, object, now.scale);
     } else if (object.WhatObjInSet(T::grp, T::xtnlGrp)) {
-        RemeasureDimensions(db, object.GroupList(), scale);
+        RemeasureDimensions(db, object.GroupList(), before, now);
         object.SetChanged();
     }
 }
 
-void RemeasureDimensions(TGPtr<TGDB> db, const TGObjectList& list, double scale)
+void RemeasureDimensions(TGPtr<TGDB> db, const TGObjectList& list, const MeasuringBase& before,
+                         const MeasuringBase& now)
 {
+    if (before == now)
+        return;
     for (TGObject& object : list)
-        RemeasureDimensions(db, object, scale);
+        RemeasureDimensions(db, object, before, now);
+}
+
+void RemeasureFromZeroPoint(TGPtr<TGDB> db, TGPoint before)
+{
+    for (unsigned long index = 0; index < db->LayerCount(); ++index) {
+        const TGObjectList list = db->GetLayer(index)->LayerList();
+        const MeasuringBase now = MeasuringBaseOf(list);
+        RemeasureDimensions(db, list, {now.scale, before}, now);
+    }
 }
 
 void InitCirDimLeader(TGObject dimension, TGRect oldTextRect)

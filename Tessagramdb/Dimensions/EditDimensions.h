@@ -1,6 +1,7 @@
 #pragma once
 
 #include "QuorCommon/TGPtr.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -34,10 +35,21 @@ bool PartsShowArrowsOutside(const TGObject& dimension);
 void NoteArrowPlaces(TGObject& dimension);
 /// Writes the text anew at the scale, and lays out arrows and leader as the flags say.
 void RebuildDimension(TGPtr<TGDB> db, TGObject& dimension, double scale);
-/// The object has come to another scale: its dimension lines, those of members too, say what they measure
-/// now. Texts that the user typed stay.
-void RemeasureDimensions(TGPtr<TGDB> db, TGObject& object, double scale);
-/// All of a layer, with those that undo and redo will bring back.
-void RemeasureDimensions(TGPtr<TGDB> db, const TGObjectList& list, double scale);
+
+// Whoever brings objects to another layer or drawing has them measured anew there: its dimension lines, those
+// of members too, say what they measure now. Whoever changes objects where they lie computes in the scope of
+// a StLayerOfList; then turning, scaling and moving see to their dimensions.
+
+/// For a copy that was taken from one list, and is as large as there, and comes to the other.
+void RemeasureDimensions(TGObject& copy, const TGObjectList& from, const TGObjectList& to);
+/// The same for who has kept by what it was measured, since its drawing may be closed.
+void RemeasureDimensions(TGPtr<TGDB> db, TGObject& object, const MeasuringBase& before,
+                         const MeasuringBase& now);
+/// All of a list, with those that undo and redo will bring back.
+void RemeasureDimensions(TGPtr<TGDB> db, const TGObjectList& list, const MeasuringBase& before,
+                         const MeasuringBase& now);
+/// All of a drawing, after its zero point has moved from there.
+void RemeasureFromZeroPoint(TGPtr<TGDB> db, TGPoint before);
+
 /// Fits the landing of a radius or diameter, and its text, to a text that was as wide as the old rectangle.
 void InitCirDimLeader(TGObject dimension, TGRect oldTextRect);

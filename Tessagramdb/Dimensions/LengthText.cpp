@@ -16,6 +16,11 @@
 
 bool gPreciseInfo = true;
 
+LengthForm DefaultLengthForm()
+{
+    return gPreciseInfo ? LengthForm::readout : LengthForm::drawn;
+}
+
 namespace {
 
 constexpr int kMostDecimals = 15; // no double has more to show
@@ -121,7 +126,7 @@ QString Decimals(double fraction, bool withoutTrailingZeros)
     return (withoutTrailingZeros ? StringByRemovingTrailingZerosAndDecimal(text) : text).mid(1);
 }
 
-QString FractionalLength(const TGUnitRecord& units, double value)
+QString FractionalLength(const TGUnitRecord& units, double value, LengthForm form)
 {
     constexpr double kNoFraction = 0.001;
     constexpr int kFinestFraction = 11; // 1/2048
@@ -139,7 +144,7 @@ QString FractionalLength(const TGUnitRecord& units, double value)
     bool fractionIsDecimal = false;
     if (rest > kNoFraction) {
         const int denominator = 1 << std::clamp(units.Accuracy(), 0, kFinestFraction);
-        fractionIsDecimal = gPreciseInfo && TGUserDefaults::ExtraAccuracy() &&
+        fractionIsDecimal = form == LengthForm::readout && TGUserDefaults::ExtraAccuracy() &&
                             !Divisible(rest, 1.0 / denominator, kNoFraction);
         const int numerator = int(std::round(rest * denominator));
         if (fractionIsDecimal)
@@ -162,7 +167,7 @@ QString FractionalLength(const TGUnitRecord& units, double value)
 
     QString text = inchText;
     if (feet != 0) {
-        const QChar separator = gPreciseInfo ? u' ' : u'-';
+        const QChar separator = form == LengthForm::readout ? u' ' : u'-';
         text = NumToString_(feet) + LocalizedText(u"'"_qs) + separator + inchText;
     }
     const bool isZero = feet == 0 && inches == 0 && fraction.isEmpty();
@@ -260,9 +265,9 @@ QString RAngleToString(double angle, const TGUnitRecord& units, bool absolute)
 
 } // namespace
 
-QString UnitsToString(const TGUnitRecord& units, double length)
+QString UnitsToString(const TGUnitRecord& units, double length, LengthForm form)
 {
-    return NumberToString(units, units.Scale() * length / units.UnitLength());
+    return NumberToString(units, units.Scale() * length / units.UnitLength(), form);
 }
 
 TGUnitRecord FineUnits(TGUnitRecord units)
@@ -279,9 +284,9 @@ QString PerimeterToString(const TGUnitRecord& units, double perimeter)
     return UnitsToString(units, perimeter);
 }
 
-QString NumberToString(const TGUnitRecord& units, double value)
+QString NumberToString(const TGUnitRecord& units, double value, LengthForm form)
 {
-    return units.IsFractional() ? FractionalLength(units, value) : DecimalLength(units, value);
+    return units.IsFractional() ? FractionalLength(units, value, form) : DecimalLength(units, value);
 }
 
 QString AreaToString(const TGUnitRecord& units, double area)
@@ -290,7 +295,7 @@ QString AreaToString(const TGUnitRecord& units, double area)
     const double pointsToUnits = units.Scale() / units.AreaUnitLength();
     const int places = std::clamp(units.AreaAccuracy(), 0, kMostDecimals);
     QString text = Decimal(Rounded(area * pointsToUnits * pointsToUnits / unit.size, places), places);
-    if (!gPreciseInfo && units.RemoveTrailingZeros())
+    if (DefaultLengthForm() == LengthForm::drawn && units.RemoveTrailingZeros())
         text = StringByRemovingTrailingZerosAndDecimal(text);
     return text + u' ' + Name(unit);
 }

@@ -9,17 +9,21 @@ class TGUnitRecord;
 // Lengths, areas and angles as the units of a drawing show them. Values are in points, square points and
 // radians.
 
-/// True for readouts, which show a typed fraction to the last digit: 5' 3.3". False, for as long as
-/// dimensions and rulers are written, for the form that a drawing has: 5'-3 1/4". Whoever changes it puts it
-/// back.
-extern bool gPreciseInfo;
+enum class LengthForm {
+    readout, ///< a typed fraction to its last digit: 5' 3.3"
+    drawn    ///< what stands in a drawing, as its units have it: 5'-3 1/4"
+};
 
-QString UnitsToString(const TGUnitRecord& units, double length);
+/// False while the library's users outside want the drawn form. Our own code hands the form down.
+extern bool gPreciseInfo;
+LengthForm DefaultLengthForm();
+
+QString UnitsToString(const TGUnitRecord& units, double length, LengthForm form = DefaultLengthForm());
 /// The same units with all decimals that a typed length may have, however coarse they are.
 TGUnitRecord FineUnits(TGUnitRecord units);
 QString PerimeterToString(const TGUnitRecord& units, double perimeter);
 /// The value is a number of inches or centimetres, whichever the units build on, with the scale applied.
-QString NumberToString(const TGUnitRecord& units, double value);
+QString NumberToString(const TGUnitRecord& units, double value, LengthForm form = DefaultLengthForm());
 QString AreaToString(const TGUnitRecord& units, double area);
 
 /// A direction, counter-clockwise from the horizontal.

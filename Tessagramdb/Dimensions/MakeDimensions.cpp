@@ -55,15 +55,53 @@ void Measure(const TGPtr<TGDB>& db, TGObject& dimension, const TGLine& line)
 
 // Linear
 
-TGLine PlaceDimensionLine(const TGPtr<TGDB>& db, const TGLine& measured, TGPoint place)
+/// So many points are no slant.
+constexpr double kStraight = 0.01;
+
+bool IsLevelOrUpright(const TGLine& measured)
 {
-    if (db->ConstrainRequested())
-        return measured + (place - measured.PerpendicularPt(place));
-    const TGPoint middle = measured.MidPt();
-    db->Restrict(middle, place);
-    const TGPoint outwards = place == middle ? TGPoint(1, 0) : (place - middle).Normalized();
-    const auto projected = [&](const TGPoint& end) { return end + outwards * (place - end).Dot(outwards); };
-    return {projected(measured.p1), projected(measured.p2)};
+    return std::min(std::abs(measured.Delta().h), std::abs(measured.Delta().v)) <= kStraight;
+}
+
+bool LiesAtAllowedAngle(const TGPtr<TGDB>& db, const TGLine& measured)
+{
+    return LineLength(db->RestrictedPt(measured.p1, measured.p2), measured.p2) <= kStraight;
+}
+
+/// Seen from the middle of a slanted line, the place is nearer to square off it than to level and to upright.
+bool LiesSquareOff(const TGLine& measured, const TGPoint& place)
+{
+    const TGPoint away = place - measured.MidPt();
+    return !IsLevelOrUpright(measured) &&
+           std::abs(measured.Delta().Normalized().Cross(away)) > std::max(std::abs(away.h), std::abs(away.v));
+}
+
+/// As a place above or below the points asks for it. One beside them wants an upright line, and one off the
+/// corners of their box the longer measure.
+bool RunsLevel(const TGLine& measured, const TGPoint& place)
+{
+    const TGRect box = measured.Bounds();
+    const double toSide = std::min(place.h - box.left, box.right - place.h),
+                 toTopOrBottom = std::min(place.v - box.top, box.bottom - place.v);
+    const bool isOffACorner = toSide < 0 && toTopOrBottom < 0;
+    if (isOffACorner || toSide == toTopOrBottom || IsLevelOrUpright(measured))
+        return box.Width() >= box.Height();
+    return toTopOrBottom < toSide;
+}
+
+bool RunsAlongPoints(const TGPtr<TGDB>& db, const TGLine& measured, const TGPoint& place, DimensionWay way)
+{
+    switch (way) {
+    case DimensionWay::alongPoints:
+        return true;
+    case DimensionWay::levelOrUpright:
+        return false;
+    case DimensionWay::ofSide:
+        return LiesSquareOff(measured, place);
+    case DimensionWay::ofPoints:
+        return LiesAtAllowedAngle(db, measured) && LiesSquareOff(measured, place);
+    }
+    return false;
 }
 
 TGObject WitnessLine(const TGPtr<TGDB>& db, const TGPoint& measured, const TGPoint& end)
@@ -146,9 +184,20 @@ void MeasureAngle(const TGPtr<TGDB>& db, TGObject& arc)
 
 } // namespace
 
-TGObject MakeDimensionObject(TGPtr<TGDB> db, TGLine measured, TGPoint place)
+TGLine PlaceDimensionLine(const TGPtr<TGDB>& db, const TGLine& measured, TGPoint place, DimensionWay way)
 {
-    return MakeDimensionAlong(db, PlaceDimensionLine(db, measured, place), measured);
+    if (RunsAlongPoints(db, measured, place, way))
+        return measured + (place - measured.PerpendicularPt(place));
+    if (RunsLevel(measured, place))
+        return {{measured.p1.h, place.v}, {measured.p2.h, place.v}};
+    return {{place.h, measured.p1.v}, {place.h, measured.p2.v}};
+}
+
+TGObject MakeDimensionObject(TGPtr<TGDB> db, TGLine measured, TGPoint place, DimensionWay way)
+{
+    if (db->ConstrainRequested())
+        way = DimensionWay::alongPoints;
+    return MakeDimensionAlong(db, PlaceDimensionLine(db, measured, place, way), measured);
 }
 
 TGObject MakeDimensionAlong(TGPtr<TGDB> db, const TGLine& line, const TGLine& measured)

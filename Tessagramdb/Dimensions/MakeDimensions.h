@@ -9,9 +9,19 @@ class TGDB;
 // Whole dimensions from the points of a tool, with its attributes and the drawing's settings. The caller
 // stores them. Where there is nothing to measure the result is an empty object.
 
-/// The dimension line passes through `place`, square to the constrained direction from the middle of the
-/// measured line to there; with Shift held it is parallel to the measured line.
-TGObject MakeDimensionObject(TGPtr<TGDB> db, TGLine measured, TGPoint place);
+/// Which way a dimension line runs. None of these shows anything but a true length.
+enum class DimensionWay {
+    ofPoints,       ///< level, upright or along the points, as they and the place ask for it
+    ofSide,         ///< the same between the ends of a side, which is easily measured along itself
+    levelOrUpright, ///< whichever the place asks for
+    alongPoints,
+};
+/// The line through `place` that measures these points.
+TGLine PlaceDimensionLine(const TGPtr<TGDB>& db, const TGLine& measured, TGPoint place, DimensionWay way);
+
+/// With Shift held, along the points.
+TGObject MakeDimensionObject(TGPtr<TGDB> db, TGLine measured, TGPoint place,
+                             DimensionWay way = DimensionWay::ofPoints);
 
 /// With this dimension line. A measured point that is the line's own end gets no witness line.
 TGObject MakeDimensionAlong(TGPtr<TGDB> db, const TGLine& line, const TGLine& measured);

@@ -7,6 +7,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Edit/ShowInfo.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Lists/TGUndoListChanges.h"
@@ -221,11 +222,13 @@ void Resize(const TGPtr<TGDB>& db, const TGObjectSpec& dimension, long handle, u
     const TGObject reshaped =
         ReshapedDimension(db, dimension, handle, part, point, db->EffectiveScaleForList(dimension.List()));
     ClearAbort();
+    const TGObject before = *dimension;
     db->InvalObject(dimension);
     db->SetUndo();
     SetUndoOne(db, dimension);
     dimension->SetGroupData(reshaped.GroupData());
     db->InvalObject(dimension);
+    FollowInPair(db, dimension.List(), before, {reshaped});
     db->InvalSelection();
     if (DimensionGrp(reshaped))
         ShowInfo(db, reshaped.GroupList()[kMeasuringPart], nullptr);

@@ -208,7 +208,15 @@ void DrawLines(DimensionTextDrawing& drawing, const DrawnDimensionText& text, co
         drawing.Draw(line, left, baseline += lineHeight);
 }
 
-/// So that it can be read from below or from the side that the drawing asks for.
+/// Minutes and seconds end in a blank, which parts them from what follows.
+QString NumberToDraw(const DimensionTextParts& parts, int toleranceKind)
+{
+    const bool isLast = toleranceKind == kNoTolerance && parts.suffix.isEmpty();
+    return isLast && parts.number.endsWith(u' ') ? parts.number.chopped(1) : parts.number;
+}
+
+} // namespace
+
 double ReadingAngle(double angle)
 {
     constexpr double kRightAngle = std::numbers::pi / 2, kDegree = std::numbers::pi / 180;
@@ -223,8 +231,6 @@ double ReadingAngle(double angle)
     return angle;
 }
 
-} // namespace
-
 unsigned long LineCount(const QString& text)
 {
     return static_cast<unsigned long>(text.count(kLineEnd)) + 1;
@@ -236,7 +242,8 @@ DrawnDimensionText GetDimensionString(const TGDimensionDataRef& dimension)
     const int kind = dimension.NumTolerances();
     QString main = parts.prefix;
     if (!parts.number.isEmpty())
-        main += dimensionMarker + parts.number + dimensionMarker + QString(kind != kNoTolerance ? " " : "");
+        main += dimensionMarker + NumberToDraw(parts, kind) + dimensionMarker +
+                QString(kind != kNoTolerance ? " " : "");
     return {main, parts.tolerance1, parts.tolerance2, parts.suffix, kind};
 }
 

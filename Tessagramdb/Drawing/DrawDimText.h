@@ -27,5 +27,9 @@ TGRect MeasureFractText(TGStrokeworks* env, const QString& text, bool stacked);
 /// The same at the pen, which moves to its end.
 void DrawFractText(TGStrokeworks* env, const QString& text, bool stacked);
 
+/// At which a text is drawn that runs along a line at this angle: readable from below, or from the side that
+/// the drawing asks for.
+double ReadingAngle(double angle);
+
 /// The whole text of a dimension line or arc, in its text rectangle turned by the angle.
 void DrawDimText(TGStrokeworks* env, const TGObject* dimension, double angle);

@@ -9,8 +9,6 @@
 #include "Tessagramdb/Drawing/RulerRec.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
-#include <QScopedValueRollback>
-
 #include <algorithm>
 #include <cmath>
 #include <numbers>
@@ -55,8 +53,7 @@ QString RulerRec::DivisionLabel(double value) const
     units.SetShowUnits(units.IsFractional());
     units.SetAccuracy(std::min(units.Accuracy(), units.IsDecimal() ? 3 : 8));
     units.SetRemoveTrailingZeros(true);
-    const QScopedValueRollback asShownInDrawings(gPreciseInfo, false);
-    return NumberToString(units, value);
+    return NumberToString(units, value, LengthForm::drawn);
 }
 
 void RulerRec::DrawHRuler(TGStrokeworks* env, const TGRect& bounds) const

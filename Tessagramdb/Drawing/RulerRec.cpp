@@ -3,6 +3,7 @@
 #include "BMUtilities/TGUnitRecord.h"
 #include "QuorCommon/TGLog.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/EditDimensions.h"
 
 #include <algorithm>
 
@@ -75,7 +76,10 @@ TGPoint RulerRec::ZeroPt() const
 
 void RulerRec::SetZeroPt(const TGPoint& point)
 {
+    const TGPoint before = ZeroPt();
     mUnits->SetZeroPt(point);
+    if (mDB)
+        RemeasureFromZeroPoint(mDB, before);
 }
 
 TGPoint RulerRec::GridSize() const

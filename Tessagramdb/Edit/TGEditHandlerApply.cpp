@@ -1,6 +1,7 @@
 #include "BMUtilities/Alerts.h"
 #include "BMUtilities/SystemExtensions.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Edit/EditRecordsToObject.h"
 #include "Tessagramdb/Edit/TGEditHandler.h"
 
@@ -94,9 +95,11 @@ void TGEditHandler::EditToObject(TGObjectSpec object)
 {
     if (!object.Valid())
         return BMU::TGSysBeep(1);
+    const TGObject before = *object;
     mDB->InvalObject(object);
     EditToObject(static_cast<TGObject&>(object));
     mDB->InvalObject(object);
+    FollowInPair(mDB, object.List(), before, {object});
 }
 
 // The command

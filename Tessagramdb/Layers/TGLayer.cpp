@@ -66,8 +66,9 @@ bool TGLayer::HasCustomScale() const
 void TGLayer::ScaleChanged(double before)
 {
     RemeasureLabels(mList);
-    if (mOwner && EffectiveScale() != before)
-        RemeasureDimensions(mOwner, mList, EffectiveScale());
+    const MeasuringBase now = MeasuringBaseOf(mList);
+    if (mOwner)
+        RemeasureDimensions(mOwner, mList, {before, now.zeroPoint}, now);
 }
 
 void TGLayer::SetEffectiveScale(double scale)

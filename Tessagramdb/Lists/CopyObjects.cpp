@@ -111,9 +111,8 @@ TGRect PasteObjToLayer(TGPtr<TGDB> destination, const TGObjectSpec& object, std:
         copy.Map(destination, bounds, (bounds - origin) * scale + origin);
     }
     TGObject& pasted = *layer->LayerList().Append(destination, copy);
-    const TGPtr<TGDB> source = object.List().Owner().drawing;
-    if (source && source->EffectiveScaleForList(object.List()) != layer->EffectiveScale())
-        RemeasureDimensions(destination, pasted, layer->EffectiveScale());
+    if (object.List().Owner().drawing)
+        RemeasureDimensions(pasted, object.List(), layer->LayerList());
     return pasted.PixelBounds(destination->Zoom());
 }
 

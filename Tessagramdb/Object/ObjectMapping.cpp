@@ -171,10 +171,13 @@ void OffsetDataRect(TGPtr<TGDB>, TGObject* object, const TGPoint& offset)
     object->SetDataRect(object->DataRect() + offset);
 }
 
-void OffsetDimLine(TGPtr<TGDB>, TGObject* object, const TGPoint& offset)
+void OffsetDimLine(TGPtr<TGDB> db, TGObject* object, const TGPoint& offset)
 {
-    object->SetLine(object->Line() + offset);
+    const TGLine before = object->Line();
+    object->SetLine(before + offset);
     object->SetTextRect(object->TextRect() + offset);
+    if (db && object->DimFlag(TGDimensionDataRef::baseline))
+        FollowDimLine(db, *object, before);
 }
 
 void OffsetTurned(TGPtr<TGDB>, TGObject* object, const TGPoint& offset)
@@ -276,10 +279,11 @@ void MapTextCentre(TGObject* object, const TGRect& from, const TGRect& to)
 
 void MapDimLine(TGPtr<TGDB> db, TGObject* object, const TGRect& from, const TGRect& to)
 {
+    const TGLine before = object->Line();
     object->SetLine(MappedLine(object, from, to));
     MapTextCentre(object, from, to);
     if (db)
-        DimLine(db, *object, db->EffectiveUnits());
+        FollowDimLine(db, *object, before);
 }
 
 void MapTurnedObject(TGPtr<TGDB>, TGObject* object, const TGRect& from, const TGRect& to)

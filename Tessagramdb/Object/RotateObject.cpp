@@ -88,9 +88,10 @@ void RotateDimLine(TGPtr<TGDB> db, TGObject* object, double angle, const TGPoint
         BMU::TGSysBeep(1);
         return;
     }
+    const TGLine before = object->Line();
     RotateLine(db, object, angle, about);
     MoveTextCentre(object, angle, about);
-    DimLine(db, *object, db->EffectiveUnits());
+    FollowDimLine(db, *object, before);
 }
 
 void RotateRect(TGPtr<TGDB>, TGObject* object, double angle, const TGPoint& about)

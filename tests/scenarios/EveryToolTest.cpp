@@ -7,6 +7,7 @@
 #include "Tessagram/Application/MenuItems.h"
 #include "TessagramPro/Dialogs/FWDialog.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
+#include "Tessagramdb/Commands/CurrentTool.h"
 
 #include <QAbstractButton>
 #include <QComboBox>
@@ -625,4 +626,28 @@ TEST_F(RandomEventsInGestures, LoseNothing)
     if (IsLongRun())
         for (const auto& [name, count] : reached)
             std::cout << "reached " << qPrintable(name) << ": " << count << '\n';
+}
+
+TEST_F(EveryTool, BorrowsTheLineStyleOnItsCardWhereTheUserWantsThat)
+{
+    for (const TGPickboardItemRef& tool : BoundTools()) {
+        const ToolCard* const card = FindToolCard(tool->ToolID());
+        if (!card || !card->style)
+            continue;
+        SCOPED_TRACE(tool->ToolName().toStdString());
+        const TGAttributeRec style = (*card->style)->Attributes(), own = tool->Attributes();
+        const double styles = style.PenSize(), changed = styles + 7;
+        for (const bool borrows : {false, true}) {
+            SetUseStyle(borrows);
+            SetCurrentTool(tool);
+            EXPECT_EQ(tool->PenSize(), borrows ? styles : own.PenSize());
+            tool->Attributes().SetPenSize(changed);
+            SetUseStyle(true); // too late for a tool that was chosen before
+            ResetPalette(false);
+            EXPECT_EQ((*card->style)->PenSize(), borrows && card->givesStyleBack ? changed : styles);
+            tool->SetAttributes(own);
+        }
+        (*card->style)->SetAttributes(style);
+    }
+    SetUseStyle(false);
 }

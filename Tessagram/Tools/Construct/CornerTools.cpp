@@ -37,6 +37,13 @@ TGPoint Between(const std::vector<Pick>& picks)
     return MidPt(picks[0].at, picks[1].at);
 }
 
+/// As far beyond the circle's outline as the point lies within it, or the other way round.
+TGPoint AcrossOutline(const Circle& circle, const TGPoint& point)
+{
+    const TGPoint way = point - circle.centre;
+    return point + way.Normalized() * (2 * (circle.radius - way.Length()));
+}
+
 /// The edge nearest to the point, as a line in a list of its own.
 TGObjectSpec GetPLine(const TGObject& figure, const TGPoint& point)
 {
@@ -169,7 +176,11 @@ private:
                                     extend, fixed, radius);
         } else {
             const auto fillet = b->ObjectType() == T::line ? FilletLineNArc : FilletArcNArc;
-            found = fillet(db(), pointer, a, b, circle, start, sweep, radius, fixed, breaks, cuts);
+            const auto fits = [&](const TGPoint& where) {
+                return fillet(db(), where, a, b, circle, start, sweep, radius, fixed, breaks, cuts);
+            };
+            const std::optional<Circle> clicked = CircleOf(picks[1].inner);
+            found = fits(pointer) || (fixed && clicked && fits(AcrossOutline(*clicked, pointer)));
         }
         arc.SetUnRtRect(circle);
         arc.SetStartAngle(start);

@@ -120,10 +120,13 @@ class FaceDimensionDelegate : public FacesDelegate
 public:
     FaceDimensionDelegate() : FacesDelegate(1) {}
 
+    /// Shift lays the dimension along the edge, and leaves its place alone.
+    bool shouldConstrainTrackingPoint() override { return false; }
+
 private:
     TGObject dimensionOf(const std::vector<TGLine>& faces) override
     {
-        return MakeDimensionObject(db(), faces[0], point(1));
+        return MakeDimensionObject(db(), faces[0], point(1), DimensionWay::ofSide);
     }
 };
 

@@ -9,6 +9,7 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBScope.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Lists/CopyObjects.h"
 #include "Tessagramdb/Object/PlacedContent.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -89,6 +90,7 @@ protected:
         if (seen.Null())
             return;
         for (const TGObjectSpec& copy : copies) {
+            const StLayerOfList layer(drawing, copy.List());
             copy->Offset(drawing, wayFrom(seen));
             drawing->InvalObject(copy);
         }

@@ -51,7 +51,7 @@ void ArcDraw::SetUpObjectEdit()
 void ArcDraw::ShowObjectInfo()
 {
     const double angle = -GetArcAngle(mObject);
-    ShowLocRec(mDB, kShowAngle, AngleToStringR(angle, mEdit.GetUnits()));
+    ShowLocRec(mDB, kShowAngle, OpeningToString(angle, mEdit.GetUnits()));
     mEdit.ShowArc(angle, CalcChordLength(mObject.UnRtRect().Width(), std::abs(angle)));
 }
 

@@ -147,6 +147,8 @@ const ProceduralTool kTool({
     .properties = kToolKeepsShiftClicks,
     .capabilities = kControlsOfALine,
     .press = DrawEllipticalArc,
+    .style = &gNormalLineToolNum,
+    .givesStyleBack = true,
     .cursor = SetDrawOrConvertCursor,
     .dock = [] { return std::vector{ToolDock::Segments(kClickChoice, g2DEllipticalArcClickChoice)}; },
     .help = {.purpose = "Draws moldings, arches and curved paths of quarter ellipses.",

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "TessagramPro/Tools/Points/BasicPointDraw.h"
+#include "TessagramPro/Runtime/BasicPointDraw.h"
 
 /// Drops a circle of a given size in the real world.
 class FixedCircleDraw : public BasicPointDraw

@@ -47,6 +47,8 @@ const ProceduralTool kOvalTool({
     .capabilities = kControlsOfAShape,
     .mode = &g2DOvalToolMode,
     .press = DrawOrConvert<DrawInMode<g2DOvalToolMode, OvalDraw, RtOvalDrawCL>, DoConvertToOval>,
+    .style = &gNormalLineToolNum,
+    .givesStyleBack = true,
     .cursor = SetDrawOrConvertCursor,
     .dock = [] { return std::vector{ToolDock::Segments(kOvalDrawMode, ToolModeStd(g2DOvalToolMode))}; },
     .help = {.purpose = "Draws an oval in its frame, or about its long axis at any turn.",

@@ -9,6 +9,7 @@
 #include "TessagramPro/Text/UnitConversions.h"
 #include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 
 using T = TGObjectType;
 
@@ -80,6 +81,7 @@ void ChamferJob::ChamferPoly()
 
 void ChamferJob::SetCut(const TGLine& firstSide, const TGLine& secondSide)
 {
+    const StLayerOfList layer(mDB, ListForBoth(mDB, mFirst, mSecond));
     const double length = ScaleToLocal(mDB, mSet.Length1);
     double otherLength = ScaleToLocal(mDB, mSet.Length2);
     if (mSet.LgtAndAng) {

@@ -71,7 +71,7 @@ QString SizeText(TGPtr<TGDB> db)
     const auto length = [&](double global) { return UnitsToString(units, ScaleToLocal(db, global)); };
     const ChamferRec& set = gChamfer2DSettings;
     return length(set.Length1) + u" x "_qs +
-           (set.LgtAndAng ? AngleToStringR(set.TheAngle, units) : length(set.Length2));
+           (set.LgtAndAng ? OpeningToString(set.TheAngle, units) : length(set.Length2));
 }
 
 void Preview(TGPtr<TGDB> db, TGStrokeworks* env)
@@ -86,7 +86,7 @@ void ShowOptions(FWDialog& dialog)
     ChamferRec& set = dialog.Edit(gChamfer2DSettings);
     dialog.GlobalLength("Length:", set.Length1, LengthSign::aboveZero);
     dialog.Segments(kChamferSize, TrueFirst(set.LgtAndAng));
-    dialog.Angle("Angle:", set.TheAngle).VisibleWhen([&set] { return set.LgtAndAng; });
+    dialog.Opening("Angle:", set.TheAngle).VisibleWhen([&set] { return set.LgtAndAng; });
     dialog.GlobalLength("Second Length:", set.Length2, LengthSign::aboveZero).VisibleWhen([&set] {
         return !set.LgtAndAng;
     });

@@ -13,6 +13,7 @@
 #include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 
 using T = TGObjectType;
 
@@ -121,9 +122,15 @@ void FilletJob::FilletOnePoly()
     mShiftIsLeast = true;
 }
 
+double FilletJob::FixedRadius() const
+{
+    const StLayerOfList layer(mDB, ListForBoth(mDB, mFirst, mSecond));
+    return mSet.Radius(mDB);
+}
+
 double FilletJob::RadiusAt(TGPoint pointer, bool shift) const
 {
-    const double fixed = mSet.Radius(mDB);
+    const double fixed = FixedRadius();
     if (!mRadius || (shift && !mShiftIsLeast))
         return fixed;
     const double radius = mRadius(pointer);

@@ -22,16 +22,17 @@ public:
     /// The arc, or an empty object where the radius does not fit. The pointer chooses among several arcs.
     TGObject Arc(double radius, TGPoint pointer) const;
     /// That of the settings.
-    TGObject Arc() const { return Arc(mSet.Radius(mDB), mNear); }
+    TGObject Arc() const { return Arc(FixedRadius(), mNear); }
 
     /// False, with a beep, for an empty arc. Opens the undo step.
     bool Place(double radius, TGPoint pointer) const;
-    bool Place() const { return Place(mSet.Radius(mDB), mNear); }
+    bool Place() const { return Place(FixedRadius(), mNear); }
 
 private:
     using CircleRule = std::function<std::optional<FilletCircle>(double radius, TGPoint near)>;
     using RadiusRule = std::function<double(TGPoint pointer)>;
 
+    double FixedRadius() const;
     void FilletLineLine();
     void FilletLineCircle(const CornerPick& line, const CornerPick& circle);
     void FilletCircleCircle();

@@ -11,6 +11,7 @@
 #include "TessagramPro/Settings/MetricStart.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Corners/CornerPictures.h"
+#include "TessagramPro/Tools/Corners/CornerPieces.h"
 #include "TessagramPro/Tools/Corners/CornerStroke.h"
 #include "TessagramPro/Tools/Corners/FilletJob.h"
 #include "TessagramPro/Tools/Corners/RadiusFromCircle.h"
@@ -68,6 +69,7 @@ bool FilletDraw::FollowPointer(const FilletJob& job)
     bool shift = false;
     double radius = job.RadiusAt(pointer, shift);
     FernEdit edit(mDB);
+    edit.SetList(ListForBoth(mDB, mFirst, mSecond));
     edit.SetUpLength(GetTessagramProLocalizedCStr255(u"Edit-Fillet"_qs),
                      GetTessagramProLocalizedCStr255(u"Radius:"_qs));
     const Ending ending = TrackNextPoint([&] {

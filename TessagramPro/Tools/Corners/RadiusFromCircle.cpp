@@ -10,6 +10,7 @@
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 bool TakeRadiusFromCircle(TGPtr<TGDB> db, double& global, double& onPaper)
@@ -32,6 +33,7 @@ bool TakeRadiusFromCircle(TGPtr<TGDB> db, double& global, double& onPaper)
         PaintHandlesFW(env, circle);
     });
     DelayTillMouseUp();
+    const StLayerOfList layer(db, (pick.GrpObjS() ? pick.GrpObjS() : circle).List());
     onPaper = radius;
     global = ScaleToGlobal(db, radius);
     return true;

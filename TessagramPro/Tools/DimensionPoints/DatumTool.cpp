@@ -3,6 +3,7 @@
 #include "TessagramPro/Icons/DimIcon.h"
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Operations/BuildObjects.h"
+#include "TessagramPro/Runtime/BasicPointDraw.h"
 #include "TessagramPro/Runtime/LibraryResources.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Settings/ToolSettings.h"
@@ -14,9 +15,9 @@
 #include "TessagramPro/Tools/Dimensions/FavoriteDimensions.h"
 #include "TessagramPro/Tools/Dimensions/LinearDimensions.h"
 #include "TessagramPro/Tools/Marks/MarkerJob.h"
-#include "TessagramPro/Tools/Points/BasicPointDraw.h"
 #include "TessagramPro/Typing/FernEdit.h"
 #include "TessagramPro/Typing/ShowLocRec.h"
+#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
@@ -39,7 +40,7 @@ struct DatumDimRec : SettingsRecord<DatumDimRec>
     bool UsePrefix = true;
     QString Prefix = u"El."_qs;
     bool UseDescription = true;
-    QString Description = u"Description"_qs;
+    QString Description;
 
     void Keys(SettingKeys& key)
     {
@@ -50,6 +51,9 @@ struct DatumDimRec : SettingsRecord<DatumDimRec>
         key("Prefix", Prefix);
         key("UseDescription", UseDescription);
         key("Description", Description);
+        // Files have this word from versions that began with it.
+        if (key.IsReading() && Description == u"Description"_qs)
+            Description.clear();
     }
 };
 DatumDimRec gDatumSetting;
@@ -64,7 +68,7 @@ public:
     FernDatumDim(TGPtr<TGDB> db, const DatumDimRec& set)
         : DimensionPointInfo(db, CurrentToolTextStyle(), gDimLineSet), mSet(set)
     {
-        mData.ShowY = true;
+        mData.ShowY = mData.CountsUpwards = true;
         mData.StretchBaselines = set.TheType == DatumType::valueBeside;
         if (set.UseDescription)
             mData.Description = set.Description;
@@ -98,6 +102,8 @@ private:
         if (mSet.TheType != DatumType::leader) {
             radius = mSet.MarkerSize / 2;
             GetCtrMrkObj(point, mSet.MarkerSize, false, marker);
+            for (TGObject& part : marker.GroupList())
+                RemoveArrows(part);
             return marker;
         }
         constexpr double kLeaderRadius = 8;

@@ -4,6 +4,7 @@
 #include "Kitextras/Strings.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Dimensions/DimLineSettings.h"
+#include "Tessagramdb/Files/TGCollection.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <QtEndian>
@@ -12,6 +13,7 @@ namespace {
 
 constexpr quint32 kTag = FourCharCode("*JuX");
 constexpr int kID = int(FourCharCode("Topo"));
+constexpr int kUpwardsID = int(FourCharCode("Rise"));
 
 constexpr qint16 kVersion = 1;
 constexpr char kSeparator = '\xff';
@@ -95,6 +97,8 @@ void SetDimensionPtObjData(const DimPointData& data, TGObject& object)
     stored.textLength = quint8(texts.size());
     std::ranges::copy(texts, stored.text);
     object.SetCollectionData(kTag, kID, sizeof stored, &stored);
+    if (constexpr quint8 kMark = 1; data.CountsUpwards)
+        object.SetCollectionData(kTag, kUpwardsID, sizeof kMark, &kMark);
 }
 
 std::optional<DimPointData> GetDimensionPtObjData(const TGObject& object)
@@ -112,6 +116,7 @@ std::optional<DimPointData> GetDimensionPtObjData(const TGObject& object)
     data.EnglishAccuracy = std::min<quint8>(stored.englishAccuracy, kMostDimensionDecimals);
     data.MetricAccuracy = std::min<quint8>(stored.metricAccuracy, kMostDimensionDecimals);
     SplitTexts({stored.text, stored.textLength}, data);
+    data.CountsUpwards = object.ObjectData()->GetItemInfo(kTag, kUpwardsID, nullptr, nullptr, nullptr) == 0;
     return data;
 }
 

@@ -10,7 +10,8 @@
 class TGDB;
 class TGObject;
 
-/// What a dimension point shows, and how. The object carries it, as 264 bytes with its texts in Mac Roman.
+/// What a dimension point shows, and how. The object carries it, as 264 bytes with its texts in Mac Roman;
+/// one that counts upwards has a mark beside them.
 struct DimPointData
 {
     bool LeaderRight = true;
@@ -27,6 +28,7 @@ struct DimPointData
     bool ShowUnit = false;
     bool IsTopoPointObj = false;
     bool HideTextObj = false;
+    bool CountsUpwards = false; ///< y is a height, whichever way the drawing counts
 
     EUnits EnglishUnits = kFeet;
     EUnits MetricUnits = kCentimetres;

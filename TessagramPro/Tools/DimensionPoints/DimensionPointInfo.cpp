@@ -47,7 +47,8 @@ TGObject DimensionPointInfo::CreateObject(TGPoint point)
     if (mData.ShowX)
         AddBaselines(XBaseline(point, radius), GetXString, point.h, mData.XPrefix, members);
     if (mData.ShowY)
-        AddBaselines(YBaseline(point, radius), GetYString, point.v, mData.YPrefix, members);
+        AddBaselines(YBaseline(point, radius), mData.CountsUpwards ? GetHeightString : GetYString, point.v,
+                     mData.YPrefix, members);
     SetDimensionPtObjData(mData, object);
     return object;
 }

@@ -49,7 +49,7 @@ bool PickDimensionPt(TGPtr<TGDB> db, const TGPoint& point, const TGObject* objec
 void OffsetDimensionPt(TGPtr<TGDB> db, TGObject* object, const TGPoint& offset)
 {
     for (TGObject& member : object->GroupList())
-        member.Offset(db, offset);
+        member.Offset(nullptr, offset); // its lines do not measure by themselves
     UpdateDimensionPtBaseLinesAndText(db, *object, db->EffectiveScale());
 }
 
@@ -60,7 +60,7 @@ void RotateDimensionPt(TGPtr<TGDB> db, TGObject* object, double angle, const TGP
     RotatePtAboutFWRadians(after, -angle, centre);
     for (TGObject& member : object->GroupList()) {
         if (IsBaseline(member))
-            member.Offset(db, after - before);
+            member.Offset(nullptr, after - before);
         else
             RotateObj(db, &member, angle, centre);
     }

@@ -141,7 +141,8 @@ void UpdateDimensionPtBaseLinesAndText(TGPtr<TGDB> db, TGObject& object, double 
         const TGPoint point = GetDimensionPointPt(object);
         const bool dual = data->DualDimensioning;
         UpdateBaselines(db, units, dual, GetXString, point.h, lines.x, object.GroupList());
-        UpdateBaselines(db, units, dual, GetYString, point.v, lines.y, object.GroupList());
+        UpdateBaselines(db, units, dual, data->CountsUpwards ? GetHeightString : GetYString, point.v, lines.y,
+                        object.GroupList());
     } else {
         UpdateText(db, *data, units, object);
     }

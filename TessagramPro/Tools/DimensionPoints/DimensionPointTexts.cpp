@@ -4,7 +4,6 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
 
-#include <QScopedValueRollback>
 #include <QStringList>
 
 namespace {
@@ -12,8 +11,7 @@ namespace {
 /// As dimensions write it, not as read-outs do.
 QString Written(const TGUnitRecord& units, double length)
 {
-    const QScopedValueRollback<bool> dimensionForm(gPreciseInfo, false);
-    return UnitsToString(units, length);
+    return UnitsToString(units, length, LengthForm::drawn);
 }
 
 /// In one system of measure, or in two.
@@ -42,6 +40,11 @@ QString GetYString(TGPtr<TGDB> db, const TGUnitRecord& units, double v)
 {
     const double down = v - units.ZeroPt().v;
     return Written(units, db && db->VerticalAxisFlipped() ? -down : down);
+}
+
+QString GetHeightString(TGPtr<TGDB>, const TGUnitRecord& units, double v)
+{
+    return Written(units, units.ZeroPt().v - v);
 }
 
 QString GetZString(const DimensionPointLabel& label)

@@ -11,6 +11,8 @@ class TGDB;
 
 QString GetXString(TGPtr<TGDB> db, const TGUnitRecord& units, double h);
 QString GetYString(TGPtr<TGDB> db, const TGUnitRecord& units, double v);
+/// More is higher up, also where the drawing counts downwards.
+QString GetHeightString(TGPtr<TGDB> db, const TGUnitRecord& units, double v);
 
 /// What stands beside a dimension point.
 struct DimensionPointLabel

@@ -2,6 +2,7 @@
 #include "TessagramPro/Icons/DimIcon.h"
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Operations/BuildObjects.h"
+#include "TessagramPro/Runtime/BasicPointDraw.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Settings/ToolSettings.h"
 #include "TessagramPro/Text/TextLooks.h"
@@ -10,7 +11,6 @@
 #include "TessagramPro/Tools/Dimensions/DimensionDialog.h"
 #include "TessagramPro/Tools/Dimensions/DimensionTools.h"
 #include "TessagramPro/Tools/Dimensions/LinearDimensions.h"
-#include "TessagramPro/Tools/Points/BasicPointDraw.h"
 #include "Tessagramdb/DB/TGDB.h"
 
 using T = TGObjectType;
@@ -106,6 +106,8 @@ const ProceduralTool kDimensionPointTool({
     .start = InstallDimensionPointMethods,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return DimensionPointDraw(db).ToolDraw(click); },
     .activate = ActivateDimensionTool,
+    .style = &gPointStyleToolNum,
+    .givesStyleBack = true,
     .preview =
         [](TGPtr<TGDB> db, TGStrokeworks* env) {
             DrawObj(db, env, FernDimensionPointInfo(db).CreateObject(db->SnappedPt()), kStrongFrameDraw);

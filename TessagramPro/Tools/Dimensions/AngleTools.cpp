@@ -220,8 +220,8 @@ void ShowOptions(FWDialog& dialog)
     dialog.check({"mRotTextBtn", "Text along the arc"}, set.RotText);
     AddTextAroundValueRow(dialog, set.UsersStr);
     AddToleranceLine(dialog, set.DimStyle, [&] {
-        return std::pair(&dialog.Angle({"mTolerance1Text", {}}, set.Tol1Ang),
-                         &dialog.Angle({"mTolerance2Text", {}}, set.Tol2Ang));
+        return std::pair(&dialog.Opening({"mTolerance1Text", {}}, set.Tol1Ang),
+                         &dialog.Opening({"mTolerance2Text", {}}, set.Tol2Ang));
     });
 }
 
@@ -236,6 +236,7 @@ ToolCard CardOf(ToolCard different)
     different.look = LookLikeADimension;
     different.capabilities = kControlsOfALine;
     different.activate = LendDimTextAttrs;
+    different.style = &gLdrLnStyleToolNum;
     different.options = ShowOptions;
     return different;
 }

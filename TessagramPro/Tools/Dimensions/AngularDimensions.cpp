@@ -1,5 +1,6 @@
 #include "TessagramPro/Tools/Dimensions/AngularDimensions.h"
 
+#include "QuorCommon/ArcFunctions.h"
 #include "QuorCommon/Turns.h"
 #include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
@@ -68,6 +69,7 @@ void aDimArcInfoRec::ArcToDimArc(const TGObject& arc, TGObject& dimension) const
     dimension.SetTolerance2(DegToRad(mSettings.Tol2Ang));
     dimension.SetDimText(TemplateOf(mSettings.UsersStr));
     DimArc(mDB, dimension);
+    CenterTextOnArc(dimension);
 }
 
 void aDimArcInfoRec::CreateDimArcGroup(const TGObject& arc, const TGObject& firstExtension,
@@ -82,6 +84,12 @@ void aDimArcInfoRec::CreateDimArcGroup(const TGObject& arc, const TGObject& firs
         SelectAppendObj(part, group.GroupList());
     if (!mArrowsInside)
         InitDimArcArrowsOutside(group);
+}
+
+void CenterTextOnArc(TGObject& dimension)
+{
+    const double middle = dimension.StartAngle() + dimension.ArcAngle() / 2 - kPi / 2;
+    dimension.SetTextCenterPt(GetArcPt(dimension.UnRtRect(), middle, dimension.RotationAngle()));
 }
 
 void CalcArcAngles(TGPoint centre, TGPoint p1, TGPoint p2, TGPoint p3, double& radius, TGObject& arc)

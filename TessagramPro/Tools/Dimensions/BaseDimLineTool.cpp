@@ -78,6 +78,7 @@ private:
 
     TGObject Dimension(const TGObject& line, aLineRequest request) const
     {
+        const StLayerOfList layer = LayerOfNewDimensions(mDB);
         TGObject dimension;
         aDimInfoRec(mDB, mSettings, request).LineToDimLine(line, dimension);
         return dimension;
@@ -102,6 +103,8 @@ const ProceduralTool kBaselineTool({
     .capabilities = kControlsOfALine,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return BaseDimLineDraw(db).ToolDraw(click); },
     .activate = ActivateDimensionTool,
+    .style = &gNormalLineToolNum,
+    .givesStyleBack = true,
     .dock = DimensionDock,
     .dialog = EditDimensionSettings,
     .help = {.purpose = "Tells how far a point lies from the drawing's zero point.",

@@ -1,9 +1,12 @@
 #include "TessagramPro/Tools/Dimensions/ChainDimensionDraw.h"
 
 #include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Geometry/PlaneLines.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Runtime/ToolModeRec.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/MakeDimensions.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 
 ToolModeRec gExtDimLnToolMode;
@@ -85,16 +88,36 @@ void ChainDimensionDraw::PlaceOurObj()
 
 // The points
 
-void ChainDimensionDraw::SetOur23Line(bool edited, bool)
+void ChainDimensionDraw::SetOur23Line(bool, bool)
 {
-    const std::vector<TGPoint> points = Points();
-    if (!edited && points.size() == 2) {
-        if (AngleIsHeld())
-            mDB->Restrict(mLastPt, mCurrentPt);
-        else
-            mCurrentPt = PerpendicularPt(points[1], points[1] + SquareTo(points[0], points[1]), mCurrentPt);
+    if (const std::vector<TGPoint> points = Points(); points.size() == 2) {
+        const TGLine line =
+            PlaceDimensionLine(mDB, {points[0], points[1]}, mCurrentPt,
+                               AngleIsHeld() ? DimensionWay::levelOrUpright : DimensionWay::alongPoints);
+        mLastAway = SquareTo(line.p1, line.p2);
+        mPlace = std::exchange(mCurrentPt, line.p2);
+        SayHowItRuns(line);
+    } else {
+        SayInStrip({});
     }
     mSegment.SetLinePts(mLastPt, mCurrentPt);
+}
+
+/// A line that runs through the second point has been placed from beside it.
+bool ChainDimensionDraw::IsOnLastCorner(bool edited) const
+{
+    return PolygonDraw::IsOnLastCorner(edited) &&
+           (Points().size() != 2 || SimilarOnScreen(mDB, mPlace, mLastPt));
+}
+
+void ChainDimensionDraw::SayHowItRuns(const TGLine& line) const
+{
+    const QString how = IsHorizontal(line.p1, line.p2) ? u"level"_qs
+                        : IsVertical(line.p1, line.p2) ? u"upright"_qs
+                                                       : u"along the points"_qs;
+    const QString other = AngleIsHeld() ? u"lays it along the points"_qs : u"makes it level or upright"_qs;
+    SayInStrip(u"Click where the dimension goes. Its line runs "_qs + how +
+               (mShift ? u"."_qs : u"; Shift "_qs + other + u'.'));
 }
 
 /// The dimension line keeps its direction. The second point moves under it, the third moves it.

@@ -27,6 +27,7 @@ protected:
     void CloseSelectionPolygon() override;
     void PlaceOurObj() override;
     void SetOur23Line(bool edited, bool atStart) override;
+    bool IsOnLastCorner(bool edited) const override;
     void MoveCorner(short index, TGPoint corner) override;
     void DrawMainPolygon() override;
     void DrawOurLine() override;
@@ -50,11 +51,13 @@ private:
     std::vector<TGPoint> Points() const { return mPolygon.PolygonRef().Points(); }
     TGPoint Away(const std::vector<TGPoint>& points) const;
     void Measure(std::vector<TGPoint> points);
+    void SayHowItRuns(const TGLine& line) const;
 
     const bool mStacked;
     std::vector<Dimension> mDimensions; ///< made anew only where the points have changed
     std::vector<TGPoint> mFinalPoints;  ///< two may be the same, which no finished polygon keeps
     TGPoint mLastAway;
+    TGPoint mPlace; ///< where the pointer is while it places the line
 };
 
 /// One dimension of three clicks.

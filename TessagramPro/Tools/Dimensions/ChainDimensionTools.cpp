@@ -59,6 +59,8 @@ ToolCard CardOf(ToolCard different)
     different.capabilities = kControlsOfALine;
     different.mode = &gExtDimLnToolMode;
     different.activate = ActivateDimensionTool;
+    different.style = &gDimLinStylToolNum;
+    different.givesStyleBack = true;
     different.cursor = SetDimensionCursor;
     different.dock = DimensionDock;
     different.dialog = EditDimensionSettings;

@@ -6,6 +6,7 @@
 #include "TessagramPro/Tools/Dimensions/LinearDimensions.h"
 #include "TessagramPro/Tools/Lines/LineDraw.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGProcedural.h"
 
 namespace {
 
@@ -17,7 +18,11 @@ public:
     explicit DimLineDraw(TGPtr<TGDB> db) : LineDrawToggleFromCenter(db, &gDimLineToolMode) {}
 
 private:
-    void AddExtraObjs() override { mDimensions = MakeDimensions(mDB, mSettings, mLine); }
+    void AddExtraObjs() override
+    {
+        const StLayerOfList layer = LayerOfNewDimensions(mDB);
+        mDimensions = MakeDimensions(mDB, mSettings, mLine);
+    }
     void DrawOurObject() override
     {
         mBuffer.Show([this](TGStrokeworks* env) {
@@ -28,7 +33,7 @@ private:
     }
     void PlaceOurObject() override
     {
-        if (mLine.EmptyObject())
+        if (EmptyObject(mLine))
             return;
         PlaceDimensions(mDB, mDimensions);
         mWorking = false;
@@ -62,6 +67,8 @@ const ProceduralTool kDimLineTool({
     .mode = &gDimLineToolMode,
     .press = DoPlaceDimLine,
     .activate = ActivateDimensionTool,
+    .style = &gDimLinStylToolNum,
+    .givesStyleBack = true,
     .cursor = SetDimensionCursor,
     .dock = DimensionDock,
     .dialog = EditDimensionSettings,

@@ -17,6 +17,7 @@
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
+#include "Tessagramdb/Dimensions/MakeDimensions.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
@@ -69,25 +70,11 @@ private:
         return !mWorking;
     }
 
-    /// Along the constraint angles, or with Shift along the leg itself. Never a leg seen from its end: that
-    /// would measure 0.
     void MeasureLeg(TGPoint a, TGPoint b)
     {
-        constexpr double kSeenFromItsEnd = 1e-3;
-        const TGPoint along = (b - a).Normalized(), square(-along.v, along.h);
-        TGPoint place = mCurrent;
-        if (!mAligned)
-            mDB->Restrict(mBase, place);
-        TGPoint away = place == mBase ? square : (place - mBase).Normalized();
-        if (mAligned || std::abs(away.Dot(square)) < kSeenFromItsEnd) {
-            away = square;
-            place = mCurrent;
-        }
-        if (SimilarOnScreen(mDB, place, PerpendicularPt(a, b, place))) {
-            away = square;
-            place = a;
-        }
-        mDimensions = MakeDimensions(mDB, mSettings, SpanOf(a, b, place, away));
+        const TGLine line = PlaceDimensionLine(mDB, {a, b}, mCurrent,
+                                               mAligned ? DimensionWay::alongPoints : DimensionWay::ofSide);
+        mDimensions = MakeDimensions(mDB, mSettings, {line, {a, line.p1}, {b, line.p2}});
     }
 
     bool TakeArc(const TGObject& object)
@@ -127,10 +114,12 @@ private:
     /// As plain text: a dimension on an arc measures its angle, and would write that over the length.
     void WriteLength(TGObject& group) const
     {
+        const StLayerOfList layer = LayerOfNewDimensions(mDB);
         TGObject measuring = group.GroupList()[kMeasuringPart];
         const double length = CalcChordLength(2 * mRadius, std::abs(GetArcAngle(mArc)));
-        measuring.SetDimText(UnitsToString(mDB->EffectiveUnits(), length));
+        measuring.SetDimText(UnitsToString(mDB->EffectiveUnits(), length, LengthForm::drawn));
         RecalDimTextRect(mDB, measuring);
+        CenterTextOnArc(measuring);
         group.GroupList()[kMeasuringPart] = measuring;
     }
 
@@ -167,6 +156,8 @@ const ProceduralTool kFaceTool({
     .needs = ToolNeeds::object,
     .press = DoPlaceFaceDimLine,
     .activate = ActivateDimensionTool,
+    .style = &gDimLinStylToolNum,
+    .givesStyleBack = true,
     .preview = HighlightLegUnderPointer,
     .cursor = SetDimensionTargetCursor,
     .dock = DimensionDock,

@@ -95,6 +95,7 @@ private:
 
     QString Text() const
     {
+        const StLayerOfList layer = LayerOfNewDimensions(mDB);
         if (!mSettings.DualDims)
             return ValueIn(mSettings.IsEngMeas);
         return ValueIn(mSettings.EngOnTop) + u"\r[ "_qs + ValueIn(!mSettings.EngOnTop) + u" ]"_qs;
@@ -215,6 +216,8 @@ const ProceduralTool kFilletRadiusTool({
     .needs = ToolNeeds::object,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return FilletRadiusDraw(db).ToolDraw(click); },
     .activate = ActivateDimensionTool,
+    .style = &gLdrLnStyleToolNum,
+    .givesStyleBack = true,
     .preview = HighlightCircleUnderPointer,
     .cursor = SetDimensionTargetCursor,
     .dock = DimensionDock,

@@ -81,6 +81,7 @@ TGObject ExtensionLine(TGPtr<TGDB> db, const TGLine& way)
 
 std::vector<TGObject> MakeDimensions(TGPtr<TGDB> db, const aDimLineRec& settings, const DimensionSpan& span)
 {
+    const StLayerOfList layer = LayerOfNewDimensions(db);
     TGObject line = NewToolLine(span.measure.p1, span.measure.p2);
     return MakeDimensions(db, settings, line, ExtensionLine(db, span.firstWay),
                           ExtensionLine(db, span.secondWay));
@@ -92,6 +93,15 @@ void PlaceDimensions(TGPtr<TGDB> db, const std::vector<TGObject>& dimensions)
     db->SetUndo();
     for (const TGObject& dimension : dimensions)
         SetSmartObj(db, gDimSmartLayer, dimension.Copy());
+}
+
+StLayerOfList LayerOfNewDimensions(TGPtr<TGDB> db)
+{
+    TGObjectList list;
+    int index = 0;
+    if (db)
+        GetListToPlace(db, gDimSmartLayer, list, index);
+    return {db, list};
 }
 
 void SetLineOrDimLinePts(TGPtr<TGDB> db, TGPoint p1, TGPoint p2, TGObject& line)

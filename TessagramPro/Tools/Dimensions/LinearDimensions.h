@@ -1,6 +1,7 @@
 #pragma once
 
 #include "TessagramPro/Tools/Dimensions/DimInfoRec.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 
 #include <vector>
 
@@ -37,6 +38,8 @@ std::vector<TGObject> MakeDimensions(TGPtr<TGDB> db, const aDimLineRec& settings
 
 /// Selected and in one undo step, where the settings of the dimension tools say.
 void PlaceDimensions(TGPtr<TGDB> db, const std::vector<TGObject>& dimensions);
+/// The layer where that is. Whoever makes dimensions for it measures them in this scope, at its scale.
+StLayerOfList LayerOfNewDimensions(TGPtr<TGDB> db);
 
 /// Gives a line these ends. A dimension line measures anew and keeps its settings.
 void SetLineOrDimLinePts(TGPtr<TGDB> db, TGPoint p1, TGPoint p2, TGObject& line);

@@ -113,6 +113,7 @@ private:
 
     TGObject MakeGroup(aLineRequest request) const
     {
+        const StLayerOfList layer = LayerOfNewDimensions(mDB);
         TGObject dimension;
         aDimInfoRec(mDB, mSettings, request, mIsDiameter ? kLineForDiameter : kLineForRadius)
             .LineToDimLine(mLine, dimension);
@@ -174,6 +175,8 @@ ToolCard CardOf(ToolCard different)
     different.look = LookLikeALeader;
     different.capabilities = kControlsOfALine;
     different.activate = ActivateDimensionTool;
+    different.style = &gLdrLnStyleToolNum;
+    different.givesStyleBack = true;
     different.preview = HighlightCircleUnderPointer;
     different.cursor = SetDimensionTargetCursor;
     different.dock = DimensionDock;

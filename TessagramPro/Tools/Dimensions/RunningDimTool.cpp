@@ -35,6 +35,7 @@ private:
 
     std::vector<TGObject> Build(const DimensionSpan& span) const override
     {
+        const StLayerOfList layer = LayerOfNewDimensions(mDB);
         std::vector<TGObject> objects;
         if (mSettings.DualDims) {
             objects = {GetRunningDimLine(kUpperLineRequest, span.measure),

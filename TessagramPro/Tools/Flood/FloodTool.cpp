@@ -128,7 +128,7 @@ void SetFloodToolCursor()
     case kShiftOnly:
     case kShiftCommand:
     case kShiftOption:
-        return Platform::SetCursor(Fernworks::fallOutCursor());
+        return SetFallOutCursor(Fernworks::paintBucket());
     default:
         return;
     }

@@ -1,6 +1,7 @@
 #include "TessagramPro/Tools/Freehand/BrushStroke.h"
 
-#include "QuorCommon/TGPolygonRef.h"
+#include "QuorCommon/TGBezier.h"
+#include "QuorCommon/TGPoly.h"
 #include "TessagramPro/Feedback/FeedbackTarget.h"
 #include "TessagramPro/Feedback/ToolColors.h"
 #include "TessagramPro/Geometry/PlaneAngles.h"
@@ -10,6 +11,9 @@
 #include "TessagramPro/Tools/Freehand/BrushOutline.h"
 #include "TessagramPro/Tools/Freehand/SquiggleObjects.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Geometry/CubicFit.h"
+#include "Tessagramdb/Geometry/FitCurves.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
 using T = TGObjectType;
@@ -98,7 +102,38 @@ TGObject BrushStroke::Object() const
 {
     const TGObject look = NewToolObject(T::poly);
     const std::vector<Sample> samples = Finished();
-    return mSet.CurrentBrush().IsLineType() ? LineOf(samples, look) : Painted(samples, look);
+    if (mSet.CurrentBrush().IsLineType())
+        return LineOf(samples, look);
+    return Painted(mSet.ConvertToBez ? Smoothed(samples) : samples, look);
+}
+
+std::vector<BrushStroke::Sample> BrushStroke::Smoothed(const std::vector<Sample>& samples) const
+{
+    constexpr double kStep = 2;
+    if (samples.size() < 2)
+        return samples;
+    std::vector<TGPoint> points;
+    for (const Sample& sample : samples)
+        points.push_back(sample.point);
+    // A hand begins and ends with a jerk, so a long stroke sets off toward a later point.
+    const size_t last = points.size() - 1, inwards = std::clamp<size_t>(last / 8, 1, 5);
+    const CubicFit::Stretch whole{points, (points[inwards] - points[0]).Normalized(),
+                                  (points[last - inwards] - points[last]).Normalized()};
+    TGPoly way;
+    for (const TGBezier& part : CubicFit::Chain(whole, mSet.StdCurveErr(), CubicFit::Handles::leastSquares))
+        part.Flatten(way, kOutlineTolerance);
+
+    const TGPolygonRef curve = way;
+    const std::vector<double> lengths = BuildLTable(curve);
+    const int steps = std::max(1, int(lengths.back() / kStep));
+    std::vector<Sample> smooth;
+    for (int step = 0; step <= steps; ++step) {
+        const double share = double(step) / steps;
+        smooth.push_back(
+            {GetTPoint(share, lengths, curve), PenAt(share * samples.back().length), share * lengths.back()});
+    }
+    smooth.back().pen = samples.back().pen;
+    return smooth;
 }
 
 TGObject BrushStroke::LineOf(const std::vector<Sample>& samples, const TGObject& look) const
@@ -147,8 +182,7 @@ std::vector<BrushSample> BrushStroke::Held(std::span<const Sample> samples) cons
 
 TGObject BrushStroke::Painted(const std::vector<Sample>& samples, const TGObject& look) const
 {
-    TGObject outline = BrushOutline(BrushPieces(Held(samples), NibFor(samples)),
-                                    mSet.ConvertToBez ? std::optional(mSet.StdCurveErr()) : std::nullopt);
+    TGObject outline = BrushOutline(BrushPieces(Held(samples), NibFor(samples)), mSet.ConvertToBez);
     if (outline.NotEmptyObject())
         AdoptSketchAttr(look, outline);
     return outline;

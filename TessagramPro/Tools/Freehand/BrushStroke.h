@@ -58,6 +58,8 @@ private:
     double AngleOf(const PenState& pen) const;
     PenState PenAt(double length) const;
     std::vector<Sample> Finished() const;
+    /// As a curve that may miss the hand's way by as much as the settings allow.
+    std::vector<Sample> Smoothed(const std::vector<Sample>& samples) const;
     BrushNib NibFor(const std::vector<Sample>& samples) const;
     BrushSample Held(const Sample& sample) const;
     std::vector<BrushSample> Held(std::span<const Sample> samples) const;

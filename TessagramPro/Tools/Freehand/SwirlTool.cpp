@@ -84,7 +84,7 @@ void ShowOptions(FWDialog& dialog)
                    {"A number of them", int(SwirlMode::byNumber)},
                    {"Side by side", int(SwirlMode::touching)}},
                   set.TheMode);
-    dialog.Angle({"mAngleText", "Step:"}, set.RepeatAngle)
+    dialog.Opening({"mAngleText", "Step:"}, set.RepeatAngle)
         .Accepts(isAboveZero)
         .EnabledWhen(isMode(SwirlMode::byAngle));
     dialog.Whole({"mNumberText", "Number:"}, set.NbrDistributes, 1).EnabledWhen(isMode(SwirlMode::byNumber));

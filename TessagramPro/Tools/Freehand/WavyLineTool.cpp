@@ -197,6 +197,7 @@ const ProceduralTool kWavyLineTool({
     .capabilities = kControlsOfALine,
     .press = DoWavyLineTool,
     .activate = [](bool active) { StartInUnits(active, g2DWaveSet); },
+    .style = &gNormalLineToolNum,
     .cursor = Set2DWavyLineToolCursor,
     .options =
         [](FWDialog& dialog) {

@@ -226,9 +226,12 @@ void SetGridLineToolCursor()
 
 void ActivateGridLineTool(bool active)
 {
-    if (!active)
-        return;
+    if (!active) { // the options may say something else by now: only the one that was borrowed gets it back
+        SetHairlineStyleFromTool();
+        return SetNormalStyleFromTool();
+    }
     auto& set = g2DGridLSetting;
+    set.HairStyle ? SetToolToHairlineStyle() : SetToolToNormalStyle();
     for (double* const spacing : {&set.DeltaX, &set.DeltaY, &set.OnPaperX, &set.OnPaperY})
         StartInUnits(*spacing, Inches2Points(1), Millimeters2Points(25));
 }

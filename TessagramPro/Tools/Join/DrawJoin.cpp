@@ -21,14 +21,18 @@
 
 namespace {
 
-/// The end that lies nearer to the point comes last.
-TGObject EndingNear(const TGObject& object, TGPoint point)
+bool BeginsNear(const TGObject& object, TGPoint point)
+{
+    TGPoint first, last;
+    GetFirstLastPts(object, first, last);
+    return LineLength(point, first) < LineLength(point, last);
+}
+
+TGObject CopyOf(const TGObject& object, bool reversed)
 {
     TGObject copy;
     CloneItem(&object, copy);
-    TGPoint first, last;
-    GetFirstLastPts(copy, first, last);
-    if (LineLength(point, first) < LineLength(point, last))
+    if (reversed)
         ReverseObject(copy);
     return copy;
 }
@@ -123,10 +127,13 @@ bool DrawJoin::JoinTarget()
 
 TGObject DrawJoin::AcrossGap(std::vector<TGPoint>& junctions) const
 {
-    const TGObject first = EndingNear(*mFirst, mClick);
-    TGObject second = EndingNear(**mSecond, mPointer);
-    ReverseObject(second);
-    return JoinTwoObjs(mOption ? JoinEnds::corner : JoinEnds::bridge, first, second, junctions);
+    const bool isReversed = BeginsNear(*mFirst, mClick);
+    const TGObject first = CopyOf(*mFirst, isReversed);
+    const TGObject second = CopyOf(**mSecond, !BeginsNear(**mSecond, mPointer));
+    TGObject joined = JoinTwoObjs(mOption ? JoinEnds::corner : JoinEnds::bridge, first, second, junctions);
+    if (isReversed)
+        ReverseObject(joined); // it will have the arrows of the first
+    return joined;
 }
 
 bool DrawJoin::JoinAcrossGap()

@@ -7,8 +7,9 @@
 #include "TessagramPro/Geometry/PlaneRects.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Operations/ObjectFilters.h"
-#include "TessagramPro/Tools/Dimensions/DimInfoRec.h"
+#include "TessagramPro/Tools/Dimensions/LinearDimensions.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Lists/TGIterators.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Operations/ReplaceWithPieces.h"
@@ -28,7 +29,7 @@ TGObject PolygonOf(const TGObject& knife)
 
 // Lines
 
-/// From the line's start to its end.
+/// From the line's start to its end. One that ends on the shape is not cut there.
 std::vector<TGPoint> CrossingsOf(const TGLine& line, const TGObject& knife)
 {
     TGPolygonRef crossings;
@@ -37,7 +38,10 @@ std::vector<TGPoint> CrossingsOf(const TGLine& line, const TGObject& knife)
     else
         GetLinePolyInx(line.p1, line.p2, PolygonOf(knife), true, crossings);
     std::vector<TGPoint> points = crossings.Points();
-    std::erase_if(points, [&](TGPoint point) { return !PtinLine(line.p1, line.p2, point); });
+    std::erase_if(points, [&](TGPoint point) {
+        return !PtinLine(line.p1, line.p2, point) || LineLength(point, line.p1) <= kNoLength ||
+               LineLength(point, line.p2) <= kNoLength;
+    });
     std::ranges::sort(points, {}, [&](TGPoint point) { return LineLength(line.p1, point); });
     return points;
 }
@@ -45,12 +49,7 @@ std::vector<TGPoint> CrossingsOf(const TGLine& line, const TGObject& knife)
 TGObject PieceOfLine(TGPtr<TGDB> db, const TGObject& line, const TGLine& place)
 {
     TGObject piece = line.Copy();
-    piece.SetLine(place);
-    if (line.ObjectType() != T::dimLine)
-        return piece;
-    aDimInfoRec dimension(db, line, db->EffectiveScale());
-    dimension.CheckArrowsIn(piece);
-    dimension.LineToDimLine(piece, piece);
+    SetLineOrDimLinePts(db, place.p1, place.p2, piece);
     return piece;
 }
 
@@ -175,6 +174,7 @@ long CutAlongShape(TGPtr<TGDB> db, PolyCutInfoRec& cut, bool bitmapsOnly)
         for (objects.Within(cut.knifeBounds); objects.Next();) {
             if (cut.skipKnife && objects.Spec() == cut.knifeSpec)
                 continue;
+            const StLayerOfList layer(db, list);
             std::vector<TGObject> pieces = PiecesOf(db, *objects.Object(), cut, bitmapsOnly);
             if (!pieces.empty())
                 replacements.push_back({(unsigned long)objects.Spec().Index(), std::move(pieces)});

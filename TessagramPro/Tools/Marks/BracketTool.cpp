@@ -160,6 +160,7 @@ const ProceduralTool kTool({
     .icon = DrawBracketTlIcon,
     .capabilities = kControlsOfALine,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return BracketDraw(db).ToolDraw(click); },
+    .style = &gNormalLineToolNum,
     .dock = [] { return std::vector{ToolDock::Segments(kBracketShape, g2DBracketSet)}; },
     .help = {.purpose = "Embraces what a note is about.",
              .steps = {"Drag from one end to the other.", "Move to the side, and click."},

@@ -128,6 +128,8 @@ const ProceduralTool kTool({
     .capabilities = kControlsOfALine,
     .needs = ToolNeeds::object,
     .press = DrawOrConvert<CenterMarkDraw, MakeCenterLine>,
+    .style = &gCenterLineToolNum,
+    .givesStyleBack = true,
     .preview = Preview,
     .cursor = SetCtrMarkToolCursor,
     .help = {.purpose = "Marks the centers of holes, plates and roundings, and the middle of a line.",

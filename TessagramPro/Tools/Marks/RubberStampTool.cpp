@@ -1,10 +1,10 @@
 #include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Runtime/BasicPointDraw.h"
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Tools/Marks/CloneObject.h"
-#include "TessagramPro/Tools/Points/BasicPointDraw.h"
 #include "Tessagramdb/DB/TGDB.h"
 
 namespace {

@@ -200,6 +200,8 @@ const ProceduralTool kSectionLineTool({
     .capabilities = kControlsOfALine,
     .start = InstallSectionLineMethods,
     .press = DoPlaceSectionLine,
+    .style = &gSectionLinToolNum,
+    .givesStyleBack = true,
     .cursor = SetDrawOrConvertCursor,
     .options = ShowOptions,
     .help = {.purpose = "Marks where a section is cut, with its number and the sheets that it is on.",

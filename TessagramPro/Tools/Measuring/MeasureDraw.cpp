@@ -12,8 +12,12 @@
 #include "TessagramPro/Tools/Dimensions/MeasureTexts.h"
 #include "TessagramPro/Tools/Measuring/Measure.h"
 #include "TessagramPro/Typing/ReadOuts.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Geometry/ObjectPolygons.h"
+#include "Tessagramdb/Layers/TGLayer.h"
+
+#include <QLocale>
 
 ToolModeRec gMeasureToolMode;
 
@@ -40,11 +44,27 @@ TGObject TextBeside(const TGLine& line, bool above, const QString& text)
     return object;
 }
 
+QString Ratio(double scale)
+{
+    const auto number = [](double value) { return QLocale().toString(value, 'g', 6); };
+    return scale < 1 ? number(1 / scale) + u" : 1"_qs : u"1 : "_qs + number(scale);
+}
+
+/// That of the current layer counts, whatever the layer of what is measured has.
+void SayWhichScaleCounts(const TGPtr<TGDB>& db)
+{
+    const double scale = db->EffectiveScale();
+    for (unsigned long index = 0; index < db->LayerCount(); ++index)
+        if (db->GetLayer(index)->EffectiveScale() != scale)
+            return SayInStrip(u"Measured at "_qs + Ratio(scale));
+}
+
 } // namespace
 
 void DrawMeasured(TGPtr<TGDB> db, TGStrokeworks* env, const TGObject& path, bool accurate,
                   double& balloonWidth)
 {
+    SayWhichScaleCounts(db);
     aMeasureSpec show = gMeasureSet;
     show.ShowTickNumbers = true;
     Measure ruler(db, show, gDimLineSet, balloonWidth);
@@ -86,6 +106,7 @@ void MeasureDraw::DrawOurObject()
         DrawPerpTangSnaps();
         if (!gMeasureSet.PlaceText)
             return DrawMeasured(mDB, env, mLine, mAccurate, mBalloonWidth);
+        SayWhichScaleCounts(mDB);
         DrawObj(mDB, env, mLine, kGuidelineDraw);
         for (const TGObject& text : Texts())
             DrawObj(mDB, env, text, kNormalDraw);

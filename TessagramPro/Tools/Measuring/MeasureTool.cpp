@@ -38,6 +38,7 @@ const ProceduralTool kMeasureTool({
     .mode = &gMeasureToolMode,
     .press = DoMeasureTool,
     .activate = [](bool) { Last().Forget(); },
+    .style = &gNormalLineToolNum,
     .preview =
         [](TGPtr<TGDB> db, TGStrokeworks* env) {
             Last().Draw(db, env, [](TGPtr<TGDB> db, TGStrokeworks* env, const TGObject& path) {

@@ -36,6 +36,8 @@ const ProceduralTool kBSplineTool({
     .properties = kToolDrawsAreas | kToolKeepsShiftClicks,
     .capabilities = kControlsOfAShape,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return kBSpline.Press(db, click); },
+    .style = &gNormalLineToolNum,
+    .givesStyleBack = true,
     .hover = [](TGPtr<TGDB> db, bool active) { kBSpline.Hover(db, active); },
     .cursor = OutlineTool::SetCursor,
     .help =

@@ -127,6 +127,7 @@ const ProceduralTool kTool({
     .mode = &g2DParaLnToolMode,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return ParallelLineDraw(db).ToolDraw(click); },
     .activate = [](bool active) { StartInUnits(active, g2DParaLnToolSet.TheOffset); },
+    .style = &gNormalLineToolNum,
     .preview = Preview,
     .dock =
         [] {

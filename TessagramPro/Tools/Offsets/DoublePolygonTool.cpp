@@ -106,6 +106,7 @@ const ProceduralTool kTool({
     .mode = &g2DParaPolyTMode,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return kAxis.Press(db, click); },
     .activate = [](bool active) { StartInUnits(active, g2DParaPolySet.TheOffset); },
+    .style = &gNormalLineToolNum,
     .preview = Preview,
     .cursor = OutlineTool::SetCursor,
     .dock =

@@ -18,6 +18,7 @@
 #include "TessagramPro/Tools/Patterns/PatternSeed.h"
 #include "TessagramPro/Typing/ReadOuts.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 
 using T = TGObjectType;
 
@@ -64,6 +65,8 @@ private:
         mPlace = PlaceOf(pick);
         return CarriesPattern(mSource);
     }
+    bool IsBehind() const { return mJob.set.PlaceBehind && !mIsInGroup && !LockedLayerOf(mPlace); }
+    TGObjectList ResultList() const override { return IsBehind() ? mPlace.List() : mDB->CurrentList(); }
     void OptionWasPressed() override
     {
         if (mJob.set.PatMode != PatternSeed::crossPoint)
@@ -83,9 +86,17 @@ private:
             mSpec.SetParOffObj(mSource, true, true, path);
         return path;
     }
-    std::vector<TGObject> Results() const override { return {mJob.PreviewAlong(Path(), Pointer(), mMirror)}; }
-    bool CanPlace() const override
+    std::vector<TGObject> Results() const override
     {
+        const StLayerOfList layer(mDB, ResultList());
+        return {mJob.PreviewAlong(Path(), Pointer(), mMirror)};
+    }
+    /// The row may begin where the path was pressed.
+    bool CanPlace(Ending ending) const override
+    {
+        if (ending != Ending::pointed && ending != Ending::typed)
+            return false;
+        const StLayerOfList layer(mDB, ResultList());
         const TGObject path = Path();
         const bool can = path.NotEmptyObject() && mJob.IsUsable() && !mJob.IsTooMuch(path, Pointer());
         if (!can)
@@ -95,8 +106,13 @@ private:
     void Place() override
     {
         mJob.seed = SeedToStore(mDB, mJob.seed);
-        const bool isBehind = mJob.set.PlaceBehind && !mIsInGroup && !LockedLayerOf(mPlace);
-        mJob.Place(mJob.Along(Path(), Pointer(), mMirror), isBehind ? mPlace : TGObjectSpec());
+        mJob.Place(Pattern(), IsBehind() ? mPlace : TGObjectSpec());
+    }
+
+    TGObject Pattern() const
+    {
+        const StLayerOfList layer(mDB, ResultList());
+        return mJob.Along(Path(), Pointer(), mMirror);
     }
 
     PatternJob mJob;

@@ -1,3 +1,5 @@
+// Nothing in the program calls this.
+//
 // Where the columns of a bitmap come to lie in a ribbon, and the way back.
 
 #include "TessagramPro/Tools/Patterns/BaseLinearPattern.h"

@@ -229,13 +229,18 @@ void PolygonDraw::TrackCorners(FernTwoPtEdit& edit)
         // To give up typing one leg does not cost those that are drawn.
         if (mLoop.MouseDown(byKey) || (mTypingCancelled && !byKey))
             continue;
-        if (closed || byKey || (edited ? mCurrentPt == mLastPt : SimilarOnScreen(mDB, mCurrentPt, mLastPt)))
+        if (closed || byKey || IsOnLastCorner(edited))
             return;
         justAdded = true;
         AddToOurPoly(atStart, closed);
         if (closed)
             return;
     }
+}
+
+bool PolygonDraw::IsOnLastCorner(bool edited) const
+{
+    return edited ? mCurrentPt == mLastPt : SimilarOnScreen(mDB, mCurrentPt, mLastPt);
 }
 
 bool PolygonDraw::SnapToFirstPt(TGPoint& point, bool& sounded) const

@@ -60,6 +60,8 @@ protected:
     virtual void SetOur23Line(bool edited, bool atStart);
     /// False when no polygon was begun.
     virtual bool DrawInitialLine(FernTwoPtEdit& edit);
+    /// Where a click, or a typed point, ends the polygon.
+    virtual bool IsOnLastCorner(bool edited) const;
     /// Whether the current point has come to the first, onto which it is then put.
     virtual bool CheckPoint3(bool& sounded, bool& atStart);
 

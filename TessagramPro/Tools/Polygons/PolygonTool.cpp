@@ -97,6 +97,7 @@ const ProceduralTool kPolygonTool({
     .mode = &g2DPolyToolMode,
     .modeCursors = {Fernworks::smallPlusCsr, Fernworks::smallPlusCsr},
     .press = [](TGPtr<TGDB> db, TGPoint click) { return kPolygon.Press(db, click); },
+    .style = &gNormalLineToolNum,
     .hover = HoverPolygonTool,
     .cursor = OutlineTool::SetCursor,
     .dock =

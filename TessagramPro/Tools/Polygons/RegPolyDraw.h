@@ -1,7 +1,7 @@
 #pragma once
 
+#include "TessagramPro/Runtime/BasicPointDraw.h"
 #include "TessagramPro/Tools/Lines/LineDraw.h"
-#include "TessagramPro/Tools/Points/BasicPointDraw.h"
 
 /// A regular polygon from its centre to the pointer, which lies on a corner or on the middle of a side. Shift
 /// turns it with the pointer, each press of Option by half a step.

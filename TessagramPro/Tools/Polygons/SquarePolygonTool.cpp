@@ -225,6 +225,8 @@ const ProceduralTool kSquarePolygonTool({
     .properties = kToolDrawsAreas | kToolKeepsShiftClicks,
     .capabilities = kControlsOfAShape,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return kSquarePolygon.Press(db, click); },
+    .style = &gNormalLineToolNum,
+    .givesStyleBack = true,
     .hover = [](TGPtr<TGDB> db, bool active) { kSquarePolygon.Hover(db, active); },
     .cursor = OutlineTool::SetCursor,
     .help = {.purpose = "Draws an outline with right angles, at any turn, such as that of a floor.",

@@ -63,6 +63,8 @@ const ProceduralTool kRectangleTool({
     .capabilities = kControlsOfAShape,
     .mode = &g2DRectToolMode,
     .press = DrawOrConvert<DrawInMode<g2DRectToolMode, FernRectDraw, RtRectDrawCL>, DoConvertToRect>,
+    .style = &gNormalLineToolNum,
+    .givesStyleBack = true,
     .cursor = SetDrawOrConvertCursor,
     .dock =
         [] {

@@ -59,6 +59,8 @@ const ProceduralTool kRoundRectangle({
         [](bool active) {
             StartInUnits(active, g2DRndRectChoices.TheRadius, Inches2Points(0.25), Millimeters2Points(5));
         },
+    .style = &gNormalLineToolNum,
+    .givesStyleBack = true,
     .preview =
         [](TGPtr<TGDB> db, TGStrokeworks* env) {
             if (g2DRndRectChoices.DoNormal)

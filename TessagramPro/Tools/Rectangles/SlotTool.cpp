@@ -167,6 +167,8 @@ const ProceduralTool kSlotTool({
         [](bool active) {
             StartInUnits(active, g2DSlotSet.SlotRadius, Inches2Points(0.5), Millimeters2Points(10));
         },
+    .style = &gNormalLineToolNum,
+    .givesStyleBack = true,
     .preview =
         [](TGPtr<TGDB> db, TGStrokeworks* env) {
             if (IsFixed())

@@ -52,7 +52,7 @@ void SetSelectingCursor(const QCursor& own)
 {
     const ModKeys keys = GetModKeys();
     if (keys == kShiftCommand || keys == kShiftOption)
-        Platform::SetCursor(Fernworks::fallOutCursor());
+        SetFallOutCursor(own);
     else if (keys != kOptionCommand && keys != kShiftOptionCommand)
         Platform::SetCursor(own);
 }

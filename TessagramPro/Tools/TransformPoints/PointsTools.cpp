@@ -108,9 +108,9 @@ void SetPointsToolCursor(bool selectedOnly, const ToolModeRec* mode)
     case kShiftOnly:
         return Platform::SetCursor(Qt::ArrowCursor);
     case kShiftCommand:
-        return mode ? mode->ConsiderFallOutID() : Platform::SetCursor(Fernworks::fallOutCursor());
+        return mode ? mode->ConsiderFallOutID() : SetFallOutCursor(Qt::ArrowCursor);
     case kShiftOption:
-        return Platform::SetCursor(Fernworks::fallOutCursor());
+        return SetFallOutCursor(Qt::ArrowCursor);
     default:
         return;
     }

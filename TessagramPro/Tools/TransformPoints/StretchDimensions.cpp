@@ -4,9 +4,11 @@
 #include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Tools/Dimensions/DimInfoRec.h"
 #include "TessagramPro/Tools/TransformPoints/StretchRec.h"
+#include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGProcedural.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
+#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 
 #include <functional>
 
@@ -41,6 +43,12 @@ struct Side
         end = FernPerpendicularPt(to, dimension.p1, dimension.p2);
         hasMoved = true;
     }
+    void MoveTo(TGPoint to, TGPoint fromThereToEnd)
+    {
+        origin = to;
+        end = to + fromThereToEnd;
+        hasMoved = true;
+    }
     /// An empty object when nothing is left of it.
     TGObject Extension(const TGObject& before, bool dropsStub) const
     {
@@ -73,6 +81,31 @@ void StretchLineOnly(Side& leading, Side& held, const PointMap& map)
     held.SlideTo(leading.end);
     if (leading.isHeld)
         leading.SlideTo(held.end);
+}
+
+/// Slanted, and to a hundredth of a point as long as the way between the points.
+bool RunsAlongPoints(const Side& first, const Side& second)
+{
+    constexpr double kStraight = 0.01;
+    const TGPoint line = second.end - first.end, points = second.origin - first.origin;
+    return std::min(std::abs(line.h), std::abs(line.v)) > kStraight &&
+           LineLength(line, points) <= kStraight && first.origin != first.end;
+}
+
+/// The dimension line keeps its distance from them, and the extension lines their gap.
+void TurnWithPoints(Side& first, Side& second, double gap, const PointMap& map)
+{
+    const double distance = LineLength(first.origin, first.end);
+    const TGPoint away = (first.end - first.origin) / distance;
+    TGLine points(first.origin - away * gap, second.origin - away * gap);
+    const double side = points.Delta().Cross(away) < 0 ? -1 : 1;
+    if (first.originIsIn)
+        points.p1 = map(points.p1);
+    if (second.originIsIn)
+        points.p2 = map(points.p2);
+    const TGPoint along = points.Delta().Normalized(), turned = TGPoint(-along.v, along.h) * side;
+    first.MoveTo(points.p1 + turned * gap, turned * distance);
+    second.MoveTo(points.p2 + turned * gap, turned * distance);
 }
 
 void StretchTwoExts(Side& first, Side& second, const PointMap& map)
@@ -135,6 +168,8 @@ void aStretchRec::StretchDimensionGroup(TGObject& group, double scale) const
         StretchOnlyLine(first, second, map);
     else if (slides)
         StretchLineOnly(other, held, map);
+    else if (other.isHeld && RunsAlongPoints(first, second))
+        TurnWithPoints(first, second, std::max(mDrawing->DimensionSetup().WitShort(), 0.0), map);
     else if (other.isHeld)
         StretchTwoExts(first, second, map);
     else

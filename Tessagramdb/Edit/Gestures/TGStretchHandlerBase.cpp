@@ -3,6 +3,7 @@
 #include "BMUtilities/SystemExtensions.h"
 #include "Platform/Input/Event.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Edit/Gestures/DraggedSelection.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -69,9 +70,11 @@ void TGStretchHandlerBase::ReplaceTarget(const TGObject& object)
         BMU::TGSysBeep();
         return;
     }
+    const TGObject before = *mTarget;
     mDB->SetObjectUndo(mTarget);
     mDB->InvalObject(mTarget);
     mTarget = object;
     mTarget->SetChanged();
     mDB->InvalObject(mTarget);
+    FollowInPair(mDB, mTarget.List(), before, {object});
 }

@@ -35,6 +35,17 @@ TEST_F(CornerTools, TheCornerBetweenTheClickedPartsIsRounded)
     Expect(parallel, filletToolID, upperLeft, parallel);
 }
 
+TEST_F(CornerTools, AFixedRadiusFitsOnEitherSideOfAClickedOutline)
+{
+    TGUserDefaults::SetFilletTrimOption(0);
+    const Shapes scene{CircleShape({300, 200}, 60), LineShape({100, 290}, {500, 290})};
+    Shapes result = scene;
+    result.push_back(ArcShape({300 + 50 * std::sqrt(3), 250}, 40, 180, 120));
+    for (const double h : {341.5, 343.5}) // the outline passes between them
+        Expect(scene, filletToolID, {{380, 290}, {h, 242.4}}, result);
+    TGUserDefaults::SetFilletTrimOption(2);
+}
+
 TEST_F(CornerTools, ThePointerSetsTheRadiusAndThePreviewChangesNothing)
 {
     TGUserDefaults::SetFilletInteractive(true);

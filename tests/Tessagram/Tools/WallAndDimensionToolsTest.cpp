@@ -1,3 +1,4 @@
+#include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
 #include "Tessagramdb/Attributes/MiscPalSettings.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Forms/TGUnitTextField.h"
@@ -183,6 +184,19 @@ TEST_F(DimensionTools, ACircleIsMeasuredByRadiusOrDiameter)
         Texts(),
         ElementsAre("", testing::ResultOf([](const QString& text) { return text.contains("1\""); }, true),
                     testing::ResultOf([](const QString& text) { return text.contains("2\""); }, true)));
+}
+
+TEST_F(DimensionTools, TheStripSaysWhenARadiusWouldMissItsArc)
+{
+    const TGHorizontalInspectorView& strip = *window->toolSettingsController();
+    Given({ArcShape({200, 200}, 72, 0, 90)});
+    Choose(radialDimensionToolID);
+    Click({200 + 72 * std::sqrt(0.5), 200 - 72 * std::sqrt(0.5)});
+    for (const bool isMissed : {false, true, false}) {
+        Move(isMissed ? TGPoint(150, 250) : TGPoint(230, 170));
+        EXPECT_EQ(strip.prompt() == "Stay on the side of the arc", isMissed) << qPrintable(strip.prompt());
+    }
+    Key(Qt::Key_Escape);
 }
 
 TEST_F(DimensionTools, ACircleIsMeasuredFromAnotherLayerWhereSnapsReachIt)

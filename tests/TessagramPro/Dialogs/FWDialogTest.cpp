@@ -148,6 +148,26 @@ TEST_F(ToolDialog, EscapeOnlyClosesAWindowWithoutCancel)
     EXPECT_TRUE(Run([&] { Key(&dialog, Qt::Key_Escape); }));
 }
 
+TEST_F(ToolDialog, AnOpeningIsNoDirection)
+{
+    TGUnitRecord units = db->EffectiveUnits();
+    units.SetAngleUnits(kAzimuth);
+    units.SetAngleAccuracy(1);
+    db->SetEffectiveUnits__(units);
+    double direction = 60, opening = 45;
+    dialog.Angle("direction", direction);
+    dialog.Opening("opening", opening);
+    Run([&] {
+        EXPECT_EQ(Find("direction")->text(), "30°");
+        EXPECT_EQ(Find("opening")->text(), "45°");
+        Type("direction", "20");
+        Type("opening", "20");
+        Key(Find("opening"), Qt::Key_Return);
+    });
+    EXPECT_EQ(direction, 70);
+    EXPECT_EQ(opening, 20);
+}
+
 TEST_F(ToolDialog, FieldsReadWhatIsTypedAndRefuseWhatCannotBe)
 {
     short sides = 6;

@@ -2,7 +2,7 @@
 
 #include "TessagramPro/Icons/ToolIcon.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
-#include "Tessagramdb/DB/TGDB.h"
+#include "TessagramPro/Text/UnitConversions.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
@@ -11,11 +11,12 @@ namespace {
 double gSize = 10;
 const StoredSetting kSize("DotSize", gSize, 1);
 
-TGObject DotAt(TGPoint centre)
+TGObject DotAt(TGPtr<TGDB> db, TGPoint centre)
 {
+    const double radius = ScaleToLocal(db, gSize / 2); // the size is one in the real world
     TGObject dot(TGObjectType::oval);
     ApplyToolAttributesToObject(dot);
-    dot.SetUnRtRect(TGRect(centre, gSize / 2, gSize / 2));
+    dot.SetUnRtRect(TGRect(centre, radius, radius));
     return dot;
 }
 
@@ -27,12 +28,9 @@ const ProceduralTool kDotTool({
     .place = 1,
     .icon = DrawMarkerToolIcon,
     .capabilities = kControlsOfAShape,
-    .press =
-        [](TGPtr<TGDB> db, TGPoint click) {
-            SetObject(db, DotAt(click));
-            return true;
-        },
-    .options = [](FWDialog& dialog) { dialog.GlobalLength("Size:", dialog.Edit(gSize), LengthSign::aboveZero); },
+    .drop = DotAt,
+    .options =
+        [](FWDialog& dialog) { dialog.GlobalLength("Size:", dialog.Edit(gSize), LengthSign::aboveZero); },
     .help = {.purpose = "Sets a dot of a fixed size.", .steps = {"Click where the dot goes."}},
 });
 

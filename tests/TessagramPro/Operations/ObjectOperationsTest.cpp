@@ -18,6 +18,7 @@
 #include "Tessagramdb/Attributes/TGGradient.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Object/PlacedContent.h"
 #include "Tessagramdb/Operations/Mirror.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
@@ -166,6 +167,20 @@ TEST(MatrixSet, ShearsObjectsAsItsPointsAndBack)
     EXPECT_TRUE(Near(p, {40, 17}));
 }
 
+TEST(MatrixSet, ADimensionSaysWhatItMeasuresNow)
+{
+    TGDB db;
+    TGObject dimension = LineShape({0, 0}, {72, 0}, T::dimLine);
+    dimension.SetUnits(-kInches);
+    dimension.SetAccuracy(3);
+    DimLine(&db, dimension, 1);
+    EXPECT_EQ(dimension.DimText(), "^1^");
+    aMatrixSet set;
+    set.SetUp(false, 1, true, false, 0, 0, 0, 45);
+    set.ShearObj(&db, dimension);
+    EXPECT_EQ(dimension.DimText(), "^1.414^");
+}
+
 TEST(MatrixSet, ABitmapSpansItsShearedCorners)
 {
     aMatrixSet set;
@@ -271,6 +286,37 @@ TEST(LineCut, ClosesThePiecesOfClosedShapesAndKeepsTheirElevation)
         EXPECT_NEAR(ObjectArea(&pieces[0]), std::numbers::pi * 200, 3);
         EXPECT_NEAR(ObjectArea(&pieces[2]) + ObjectArea(&pieces[3]), 800, 0.01);
         EXPECT_TRUE(scene.UndoRestores());
+    }
+}
+
+TEST(LineCut, ClosesTheTruePartsOfAShapeThatItCrossesOftener)
+{
+    const auto box = [](double left, double top, double right, double bottom) {
+        return PolyShape({{left, top}, {right, top}, {right, bottom}, {left, bottom}, {left, top}});
+    };
+    const TGObject u =
+        PolyShape({{0, 0}, {20, 0}, {20, 60}, {40, 60}, {40, 0}, {60, 0}, {60, 80}, {0, 80}, {0, 0}});
+    const TGObject below =
+        PolyShape({{0, 30}, {20, 30}, {20, 60}, {40, 60}, {40, 30}, {60, 30}, {60, 80}, {0, 80}, {0, 30}});
+    const TGObject lowerRight =
+        PolyShape({{0, 0}, {20, 0}, {20, 60}, {40, 60}, {40, 30}, {60, 30}, {60, 80}, {0, 80}, {0, 0}});
+    const struct
+    {
+        TGLine cut;
+        std::vector<TGObject> parts;
+    } cuts[] = {
+        {{{-9, 30}, {70, 30}}, {box(0, 0, 20, 30), box(40, 0, 60, 30), below}},
+        {{{-9, 60}, {70, 60}}, {box(0, 0, 20, 60), box(40, 0, 60, 60), box(0, 60, 60, 80)}}, // along a side
+        {{{10, 30}, {70, 30}}, {box(40, 0, 60, 30), lowerRight}},                            // from within
+        {{{10, 30}, {50, 30}}, {u}},
+    };
+    for (const Pose& pose : kPoses) {
+        for (const auto& [cut, parts] : cuts) {
+            Scene scene(pose, {u});
+            const TGLine blade = pose(cut);
+            LineCut(&scene.db, blade.p1, blade.p2, false, true).DoCut();
+            EXPECT_TRUE(scene.Shows(parts, 1e-4)) << cut.p1.h << " " << cut.p1.v;
+        }
     }
 }
 

@@ -1,6 +1,8 @@
 #include "Harness/Pictures.h"
+#include "Platform/Defaults.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/ToolBench.h"
+#include "Tessagramdb/ToolsInHand.h"
 
 #include <QPainter>
 
@@ -43,6 +45,16 @@ TEST(ToolCursors, PointToolsShowWhatTheyWillMove)
     EXPECT_EQ(Platform::CurrentCursor(), Fernworks::plusWithExposionAndHandles());
     SetAMovePtsCursor(false, 3);
     EXPECT_EQ(Platform::CurrentCursor(), Fernworks::plusWithExplosion());
+}
+
+TEST(ToolCursors, SayThatAShiftClickPutsTheToolDownOnlyWhereItDoes)
+{
+    const KeyInHand shift(KeyInHand::kShift);
+    for (const bool puts : {true, false}) {
+        const Platform::TemporaryDefault preference("TX10_ShiftClickResetsPalette", puts);
+        SetToolCursor(Fernworks::knifeE());
+        EXPECT_EQ(Platform::CurrentCursor(), puts ? Fernworks::fallOutCursor() : Fernworks::knifeE());
+    }
 }
 
 TEST(ToolSounds, EachHasAFileOfItsOwnAndMuteSilencesAll)

@@ -123,4 +123,22 @@ TEST_F(ToolCards, RememberTheirSettingsAndOfferThemWithHelp)
     Expect({}, kProceduralDotID, [&] { Clicking({200, 200}).Run(); }, {DotAt({200, 200}, 72)});
 }
 
+TEST_F(ToolCards, DropAnObjectOfItsRealSizeWhereTheButtonIsReleasedUnlessEscapeIsPressed)
+{
+    Choose(kProceduralDotID);
+    for (const double scale : {1, 2}) {
+        db->SetEffectiveScale(scale);
+        Drag({100, 100}, {200, 200});
+    }
+    ASSERT_EQ(Objects().size(), 2u);
+    const TGRect &whole = Objects()[0].Bounds(), &half = Objects()[1].Bounds();
+    EXPECT_EQ(half.MidPt(), TGPoint(200, 200));
+    EXPECT_DOUBLE_EQ(half.Width() * 2, whole.Width());
+
+    Pressing({100, 100});
+    Tapping(Qt::Key_Escape);
+    Releasing({300, 200}).Run();
+    EXPECT_EQ(Objects().size(), 2u);
+}
+
 } // namespace

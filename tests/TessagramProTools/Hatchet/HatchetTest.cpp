@@ -26,6 +26,9 @@ TEST_F(HatchetTool, ChopsOutWhatLiesBetweenTwoEdges)
     ExpectChop({kWall, kLeft, kRight}, {300, 200}, {first, last, kLeft, kRight});
     ExpectChop({kWall, kLeft}, {300, 200}, {first, kLeft});
     ExpectChop({kWall}, {300, 200}, {kWall});
+    // On an edge
+    ExpectChop({kLeft, kRight, kWall}, {200, 200}, {first, last, kLeft, kRight});
+    ExpectChop({kLeft, kRight, kWall}, {400, 200}, {LineShape({100, 200}, {400, 200}), kLeft, kRight});
     const TGObject circle = CircleShape({300, 200}, 100);
     ExpectChop({circle, kWall}, {300, 200}, {circle, first, last});
     const TGObject group = GroupOf({kLeft, kRight});

@@ -33,6 +33,15 @@ TEST_F(RotateTool, TurnsByClicksByADragAndByTypedAngles)
     EXPECT_EQ(gRotMode.ApexPt, kApex);
 }
 
+TEST_F(RotateTool, WithAzimuthsATypedTurnRunsClockwise)
+{
+    TGUnitRecord units = db->DefaultUnits();
+    units.SetAngleUnits(kAzimuth);
+    db->SetDefaultUnits(units);
+    ExpectHook([&] { Beginning(), Typing({"30"}); }, Hook(-30));
+    ExpectHook([&] { Beginning(), Typing({"90"}); }, Hook(-90));
+}
+
 TEST_F(RotateTool, GoesOnAfterABriskClickOnAnObject)
 {
     const TGPoint end(400, 230);

@@ -189,6 +189,9 @@ TEST(ScissorsOutline, StretchesTogetherAreTheObject)
                 EXPECT_LT(LineLength(Outline(parts[0]).front(), outline.PointAt(from)), 0.05) << pose;
                 EXPECT_NEAR(outline.PositionOf(outline.PointAt(from)), from, 0.01) << pose;
             }
+            for (double cut = 0; outline.IsClosed() && cut < 1; cut += 0.037)
+                EXPECT_NEAR(TotalLength({*outline.Stretch(cut, cut + 1)}), TotalLength({posed}), 0.5)
+                    << pose << " opened at " << cut;
         }
     }
 }

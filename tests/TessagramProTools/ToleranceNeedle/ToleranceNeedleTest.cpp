@@ -48,6 +48,21 @@ TEST_F(ToleranceNeedle, MeasuresInTheDrawingsUnitsUntilItIsFilled)
     EXPECT_FALSE(gToleranceNeedle.measure.IsEngMeas);
 }
 
+TEST_F(ToleranceNeedle, LightsUpAllDimensionsWhenItIsOverOne)
+{
+    ChooseNamed("Tolerance Needle");
+    const auto besideOther = [this] {
+        TGRect text = Objects()[1].TextRect();
+        text.Outset(2);
+        const QRect area(At(text.TopLeft()).toPoint(), At(text.BottomRight()).toPoint());
+        return Seen().copy(area);
+    };
+    Move({400, 400});
+    const QImage before = besideOther();
+    Move({110, 100});
+    EXPECT_NE(besideOther(), before);
+}
+
 TEST_F(ToleranceNeedle, LeavesLockedDimensionsAlone)
 {
     db->CurrentList()[0].SetLocked(true);

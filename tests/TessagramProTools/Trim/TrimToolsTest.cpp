@@ -161,6 +161,19 @@ TEST_F(TrimTools, TheEdgeIsKeptUntilItsDrawingCloses)
     ExpectOf(fwMultiTrimToolID, {level}, [&] { Clicking({150, 200}); }, {level});
 }
 
+TEST_F(TrimTools, TheSideThatWasChosenCountsAtEveryZoom)
+{
+    const TGObject box = PolyShape({{300, 250}, {380, 250}, {380, 300}, {300, 300}, {300, 250}});
+    ExpectOf(fwMultiTrimToolID, {level, box},
+             [&] {
+                 With(Qt::Key_Alt, [&] { Clicking({298, 275}); });
+                 player->Run();
+                 window->showView({90, 180}, 8);
+                 Clicking({130, 200});
+             },
+             {levelCut, box});
+}
+
 TEST_F(TrimTools, CrossingsAreMarkedWithPointsOrDots)
 {
     const auto marks = [&](const std::function<void()>& gesture) {

@@ -152,14 +152,16 @@ TEST_F(DimensionLayout, TheTextStandsWhereItIsWanted)
                                     TGPoint(text.Width() / 2, text.Height() / 2) * row.halves);
     }
 
-    // Beside an upright line the text reads from the right, or from the left.
-    for (const short vertical : {1, 2}) {
+    // Beside an upright line the text reads from the right, from the left, or as the line runs.
+    const TGLine downwards(upright.p2, upright.p1);
+    const std::tuple<TGLine, short, double> sides[] = {
+        {upright, 1, -1}, {upright, 2, 1}, {upright, 3, -1}, {downwards, 1, -1}, {downwards, 3, 1}};
+    for (const auto& [line, vertical, side] : sides) {
         gDimSettings.SetVertTxtJust(vertical);
-        TGObject dimension = Dimension(upright);
+        TGObject dimension = Dimension(line);
         dimension.SetDimFlag(TGDimensionDataRef::rotatedText, true);
         DimLine(nullptr, dimension, Metric());
-        const double distance = dimension.TextRect().Height() / 2 + 1;
-        ExpectCenter(dimension, {vertical == 1 ? -distance : distance, 50});
+        ExpectCenter(dimension, {side * (dimension.TextRect().Height() / 2 + 1), 50});
     }
 
     TGObject moved = Dimension(level);

@@ -45,36 +45,39 @@ protected:
 
 TEST_F(LengthText, FractionsReadAsDraughtspeopleWriteThem)
 {
+    using enum LengthForm;
     const struct
     {
         double inches;
         EUnits units;
         EAccuracy accuracy;
-        bool precise;
+        LengthForm form;
         QString text;
     } rows[] = {
-        {63.5, kFeetAndInches, 5, true, "5' 3 1/2\""},
-        {63.5, kFeetAndInches, 5, false, "5'-3 1/2\""},
-        {63.3, kFeetAndInches, 5, true, "5' 3.3\""},
-        {63.3, kFeetAndInches, 5, false, "5'-3 5/16\""},
-        {0.25, kFeetAndInches, 5, true, "1/4\""},
-        {0, kFeetAndInches, 5, true, "0\""},
-        {24, kFeetAndInches, 5, false, "2'-0\""},
-        {24.5, kFeetAndInches, 5, false, "2'-0 1/2\""},
-        {-63.5, kFeetAndInches, 5, false, "-5'-3 1/2\""},
-        {-0.001, kFeetAndInches, 5, true, "0\""},
-        {-0.3, kFeetAndInches, 0, true, "0\""},
-        {11.99, kFeetAndInches, 3, false, "1'-0\""},
-        {11.99, kFeetAndInches, 3, true, "11.99\""},
-        {0.999, kFractionalInches, 5, false, "1\""},
-        {0.75, kFractionalInches, 5, false, "3/4\""},
-        {63.5, kFractionalInches, 5, true, "63 1/2\""},
-        {0.5 + 1.0 / 2048, kFractionalInches, 99, false, "1025/2048\""},
-        {std::numeric_limits<double>::infinity(), kFeetAndInches, 5, true, "∞"},
+        {63.5, kFeetAndInches, 5, readout, "5' 3 1/2\""},
+        {63.5, kFeetAndInches, 5, drawn, "5'-3 1/2\""},
+        {63.3, kFeetAndInches, 5, readout, "5' 3.3\""},
+        {63.3, kFeetAndInches, 5, drawn, "5'-3 5/16\""},
+        {0.25, kFeetAndInches, 5, readout, "1/4\""},
+        {0, kFeetAndInches, 5, readout, "0\""},
+        {24, kFeetAndInches, 5, drawn, "2'-0\""},
+        {24.5, kFeetAndInches, 5, drawn, "2'-0 1/2\""},
+        {-63.5, kFeetAndInches, 5, drawn, "-5'-3 1/2\""},
+        {-0.001, kFeetAndInches, 5, readout, "0\""},
+        {-0.3, kFeetAndInches, 0, readout, "0\""},
+        {11.99, kFeetAndInches, 3, drawn, "1'-0\""},
+        {11.99, kFeetAndInches, 3, readout, "11.99\""},
+        {0.999, kFractionalInches, 5, drawn, "1\""},
+        {0.75, kFractionalInches, 5, drawn, "3/4\""},
+        {63.5, kFractionalInches, 5, readout, "63 1/2\""},
+        {0.5 + 1.0 / 2048, kFractionalInches, 99, drawn, "1025/2048\""},
+        {std::numeric_limits<double>::infinity(), kFeetAndInches, 5, readout, "∞"},
     };
     for (const auto& row : rows) {
-        const QScopedValueRollback<bool> precise(gPreciseInfo, row.precise);
-        EXPECT_EQ(NumberToString(Units(row.units, row.accuracy), row.inches), row.text) << row.inches;
+        const TGUnitRecord units = Units(row.units, row.accuracy);
+        EXPECT_EQ(NumberToString(units, row.inches, row.form), row.text) << row.inches;
+        const QScopedValueRollback<bool> precise(gPreciseInfo, row.form == LengthForm::readout);
+        EXPECT_EQ(NumberToString(units, row.inches), row.text) << "switched by a caller outside";
     }
 
     TGUnitRecord units = Units(kFeetAndInches, 5);

@@ -7,6 +7,7 @@
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
+#include "Tessagramdb/Drawing/DrawDimText.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/DrawingPage.h"
 #include "Tessagramdb/Lists/CopyObjects.h"
@@ -102,7 +103,55 @@ TEST_F(MakeDimensions, EveryKindLooksRightAndSurvivesSaving)
         EXPECT_TRUE(object.ObjectType() != T::grp || IsWholeDimension(object, object.SpecialGroupKind()));
 }
 
-TEST_F(MakeDimensions, ALinearOneMeasuresSquareToItsConstrainedDirection)
+TEST_F(MakeDimensions, ALineShowsATrueLengthAsItsPlaceAsksForIt)
+{
+    const TGPoint wall = Polar(10, 30), roof = Polar(10, 25);
+    using Way = DimensionWay;
+    const struct
+    {
+        TGPoint end, place;
+        double length;
+        Way way = Way::ofPoints;
+    } cases[] = {
+        {{3, 0}, {9, 1.5}, 3},
+        {{3, 0}, {9, 0}, 3},
+        {{0, 3}, {0, 9}, 3},
+        {{1, 0.36}, {5, 2}, 1},
+        {{1, 0.36}, {3, 0.2}, 0.36},
+        {{1, 0.36}, {0.9, 3}, 1},
+        {{1, 0.36}, {0.95, 0.2}, 0.36},
+        {{1, 1}, {5, 5}, 1},
+        {wall, {2.33, 5.96}, 10},
+        {wall, {4.3, 8}, wall.h},
+        {wall, {2.33, 5.96}, wall.h, Way::levelOrUpright},
+        {wall, {4.3, 8}, 10, Way::alongPoints},
+        {roof, {4.11, 3.02}, roof.h},
+        {roof, {4.11, 3.02}, 10, Way::ofSide},
+    };
+    for (const TGPoint& metre : {TGPoint(50, 50), TGPoint(50, -50), TGPoint(-50, 50)})
+        for (const auto& [end, place, length, way] : cases) {
+            const TGPoint start(7, 5), at = start + place * metre;
+            for (const TGLine& points :
+                 {TGLine(start, start + end * metre), TGLine(start + end * metre, start)}) {
+                const TGLine line = PlaceDimensionLine(&db, points, at, way);
+                EXPECT_NEAR(line.Length() / 50, length, 1e-9) << end.h << " " << place.h;
+                EXPECT_NEAR(line.Distance(at), 0, 1e-9) << end.h << " " << place.h;
+            }
+        }
+}
+
+TEST_F(MakeDimensions, AnAngleOfOnesOwnIsMeasuredAlongItself)
+{
+    const TGLine roof({0, 0}, Polar(200, 25));
+    const TGPoint place = roof.MidPt() + Polar(40, 115);
+    EXPECT_NEAR(PlaceDimensionLine(&db, roof, place, DimensionWay::ofPoints).Length(), roof.p2.h, 1e-9);
+    std::vector<double> angles = db.ConstrainAngles();
+    angles[4] = DegToRad(25);
+    db.SetConstrainAngles(angles);
+    EXPECT_NEAR(PlaceDimensionLine(&db, roof, place, DimensionWay::ofPoints).Length(), 200, 1e-9);
+}
+
+TEST_F(MakeDimensions, ALinearOneHasItsLineAtThePlaceAndWitnessLinesToThePoints)
 {
     const TGObjectList parts = MakeDimensionObject(&db, TGLine({0, 0}, {144, 20}), {72, 80}).GroupList();
     EXPECT_TRUE(Runs(parts[0].Line(), {0, 80}, {144, 80}));
@@ -111,7 +160,6 @@ TEST_F(MakeDimensions, ALinearOneMeasuresSquareToItsConstrainedDirection)
     EXPECT_TRUE(parts[3].EmptyObject() && parts[4].EmptyObject());
     EXPECT_TRUE(parts[0].ArrowAtEnd() && !parts[1].ArrowAtEnd() && parts[1].PenSize() == 0.5);
 
-    EXPECT_TRUE(MakeDimensionObject(&db, TGLine({17, 67}, {119, -35}), {141, -57}).EmptyObject());
     EXPECT_TRUE(MakeDimensionObject(&db, TGLine({5, 5}, {5, 5}), {5, 50}).EmptyObject());
 }
 
@@ -128,6 +176,18 @@ TEST_F(MakeDimensions, AShortOneHasItsArrowsOutside)
         EXPECT_TRUE(parts[4].ArrowAtStart() && !parts[4].ArrowAtEnd());
     }
     EXPECT_TRUE(MakeDimensionObject(&db, TGLine({0, 0}, {36, 0}), {0, 30}).GroupList()[3].EmptyObject());
+}
+
+TEST_F(MakeDimensions, AnAngleHasTheToleranceThatWasSetBefore)
+{
+    constexpr EAAccuracy kMinutes = 7;
+    DimDefaults& defaults = db.ToolSettings().dimDefaults[kAngularDimension];
+    defaults.SetNumTolerances(kOneTolerance);
+    defaults.SetTolerance1(5);
+    defaults.SetAngleAccuracy(kMinutes);
+    const TGObject angle = Angle({0, 0}, Polar(50, 0), Polar(50, -60), Polar(80, -10));
+    const DimensionTextParts text = DecomposeDimensionString(angle.GroupList()[kMeasuringPart].DimText());
+    EXPECT_EQ(text.number + text.tolerance1, "60° 0' ±5° 0' ");
 }
 
 TEST_F(MakeDimensions, WitnessLinesKeepTheirPlacesAndFollowTheSettings)
@@ -181,6 +241,16 @@ TEST_F(MakeDimensions, AnAngleIsTheOneInWhichItsPlaceLies)
             EXPECT_TRUE(parts[1].EmptyObject());
             EXPECT_TRUE(LiesAt(parts[2].Line().p2, pose(Polar(78, sweep))));
         }
+}
+
+TEST_F(MakeDimensions, MinutesKeepTheirDegreesAndEndWithoutABlank)
+{
+    constexpr EAAccuracy kMinutes = 7;
+    db.SetStripLeadingZeros(true);
+    db.ToolSettings().dimDefaults[kAngularDimension].SetAngleAccuracy(kMinutes);
+    const TGObject arc = Angle({}, {500, 0}, Polar(500, 0.5), Polar(600, 0.25)).GroupList()[kMeasuringPart];
+    EXPECT_EQ(arc.DimText(), u"^0° 30' ^"_qs);
+    EXPECT_EQ(GetDimensionString(arc.DimData()).main, u"^0° 30'^"_qs);
 }
 
 TEST_F(MakeDimensions, LinesWithoutAVertexHaveNoAngle)

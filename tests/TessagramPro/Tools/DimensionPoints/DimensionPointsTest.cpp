@@ -72,6 +72,31 @@ TEST_F(DimensionPoints, ALevelBelowZeroKeepsItsSignAtAnotherScale)
     EXPECT_TRUE(Values().contains("El.-2")) << Values().join(u'/').toStdString();
 }
 
+TEST_F(DimensionPoints, ADatumCountsUpwardsWhicheverWayTheDrawingDoes)
+{
+    TGUnitRecord units = db->EffectiveUnits();
+    units.SetZeroPt({0, 288});
+    db->SetEffectiveUnits__(units);
+    ChooseNamed("Datum");
+    ClickThrough({{300, 216}});
+    EXPECT_EQ(Values(), QStringList({"", "El.1"})); // no description that nobody typed
+    for (const TGObject& part : Objects()[0].GroupList()[0].GroupList())
+        EXPECT_FALSE(part.ArrowAtStart() || part.ArrowAtEnd());
+    const std::unique_ptr<TGDB> opened = SavedAndOpened(*db);
+    TGObject datum = opened->CurrentList()[0].Copy();
+    datum.Offset(&*opened, {0, 144});
+    EXPECT_EQ(datum.GroupList()[2].DimText(), "El.^-1^");
+
+    // One from before has no mark, and goes on counting as it did.
+    TGObject old = datum.Copy();
+    DimPointData data = *GetDimensionPtObjData(datum);
+    data.CountsUpwards = false;
+    old.SetObjectData(nullptr);
+    SetDimensionPtObjData(data, old);
+    old.Offset(&*opened, {0, 72});
+    EXPECT_EQ(old.GroupList()[2].DimText(), "El.^2^");
+}
+
 TEST_F(DimensionPoints, AValueCountsAtTheScaleOfItsOwnLayer)
 {
     const Platform::TemporaryDefault allLayers("TX10_AllLayers", true);
@@ -128,10 +153,10 @@ TEST_F(DimensionPoints, ADatumTakesTypedTextsAndAnEmptyOneLeavesItOut)
     Tapping(Qt::Key_Backspace);
     Tapping(Qt::Key_Return).Release(At({310, 144})).Run();
     ASSERT_EQ(Objects().size(), 1);
-    EXPECT_TRUE(Values().contains("FFL 2")) << Values().join(u'/').toStdString();
+    EXPECT_TRUE(Values().contains("FFL -2")) << Values().join(u'/').toStdString();
     EXPECT_FALSE(Values().contains("Description"));
     db->CurrentList()[0].Offset(db, {0, 72});
-    EXPECT_TRUE(Values().contains("FFL 3"));
+    EXPECT_TRUE(Values().contains("FFL -3"));
 }
 
 TEST_F(DimensionPoints, TheDescriptionOfADatumStandsClearOfBothValues)

@@ -60,6 +60,21 @@ TEST_F(AngleTools, ATypedRadiusPlacesTheArc)
     EXPECT_NEAR(Measures()[0].UnRtRect().Width(), 288, 1e-6);
 }
 
+TEST_F(AngleTools, ATextAlongTheArcStandsInItsLine)
+{
+    const QScopedValueRollback settings(gDimArcSet);
+    gDimArcSet.RotText = true;
+    Given({ArcShape({400, 300}, 144, 0, 90)});
+    ChooseNamed("Angle, 3 Clicks");
+    ClickThrough({{100, 300}, {200, 300}, {180, 220}});
+    ChooseNamed("Dual Dimension, Face"); // the length of the arc
+    ClickThrough({{400 + 144 * std::sqrt(0.5), 300 - 144 * std::sqrt(0.5)}, {540, 160}});
+    ASSERT_EQ(Measures().size(), 2);
+    for (const TGObject& arc : Measures())
+        EXPECT_NEAR(LineLength(arc.TextRect().MidPt(), arc.UnRtRect().MidPt()), arc.UnRtRect().Width() / 2,
+                    1e-6);
+}
+
 TEST_F(AngleTools, AClickWithAltAndShiftMeasuresAnArc)
 {
     Given({ArcShape({400, 300}, 100, 0, 90)});

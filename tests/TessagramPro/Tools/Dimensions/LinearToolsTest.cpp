@@ -1,3 +1,5 @@
+#include "Platform/Defaults.h"
+#include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
 #include "TessagramPro/DimensionScenario.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
@@ -50,6 +52,33 @@ TEST_F(LinearTools, MeasureWhatIsClickedInOneStep)
     }
 }
 
+TEST_F(LinearTools, ALayerOfTheirOwnHasItsOwnScale)
+{
+    const std::tuple<const char*, std::vector<TGPoint>, QString> cases[] = {
+        {"Dual Dimension, Line", {{100, 100}, {244, 100}}, "20.0"},
+        {"Dual Dimension, Chain", {{100, 100}, {172, 100}, {172, 160}, {172, 160}}, "10.0"},
+        {"Dual Dimension, Face", {{400, 300}, {400, 340}}, "40.0"},
+        {"Dual Dimension, Baseline", {{144, 216}, {144, 260}}, "20.0"},
+        {"Dimension, Running", {{100, 100}, {244, 100}, {244, 160}}, "20.0"},
+        {"Dual Dimension, Radius", {{572, 200}, {640, 200}}, "10.0R"},
+        {"Fillet Radius", {{572, 200}, {640, 230}}, "10.0 R"},
+    };
+    Given({LineShape({300, 300}, {588, 300}), CircleShape({500, 200}, 72)});
+    const Platform::TemporaryDefault allLayers("TX10_AllLayers", true);
+    const auto plan = db->CurrentLayer(), details = db->AddLayer(u"Details"_qs);
+    details->SetEffectiveScale(10);
+    db->ChangeCurrentLayer(plan);
+    gDimSmartLayer = {true, u"Details"_qs};
+    for (const auto& [name, points, value] : cases) {
+        ChooseNamed(name);
+        ClickThrough(points);
+        db->ChangeCurrentLayer(details);
+        EXPECT_EQ(Values(), QStringList{value}) << name;
+        db->ChangeCurrentLayer(plan);
+        Undo();
+    }
+}
+
 TEST_F(LinearTools, InBothSystemsTheLowerValueHasNoLineOfItsOwn)
 {
     gDimLineSet.DualDims = true;
@@ -61,6 +90,31 @@ TEST_F(LinearTools, InBothSystemsTheLowerValueHasNoLineOfItsOwn)
     EXPECT_TRUE(measures[0].PenPattern());
     EXPECT_FALSE(measures[1].PenPattern());
     EXPECT_LT(measures[0].TextRect().MidPt().v, measures[1].TextRect().MidPt().v);
+}
+
+TEST_F(LinearTools, InBothSystemsTheOtherValueFollowsWhenAnEndIsDragged)
+{
+    gDimLineSet.DualDims = true;
+    const auto draw = [this] {
+        ChooseNamed("Dual Dimension, Witness");
+        ClickThrough({{100, 100}, {244, 100}, {244, 160}});
+        Choose(selectionToolID);
+        ClickThrough({{600, 400}});
+    };
+    const auto drag = [this](const TGPoint& from, const TGPoint& to) {
+        ClickThrough({{130, 160}});
+        EXPECT_EQ(std::ranges::count(Selected(), 'x'), 1);
+        Drag(from, to);
+    };
+    draw();
+    drag({244, 104.5}, {388, 100});
+    EXPECT_EQ(Values(), (QStringList{"101.6", "[4]"}));
+    drag({100, 160}, {100, 200});
+    for (const TGObject& measure : Measures())
+        EXPECT_NEAR(measure.Line().p1.v, 200, 1);
+    Undo();
+    Undo();
+    EXPECT_EQ(Values(), (QStringList{"50.8", "[2.0]"}));
 }
 
 TEST_F(LinearTools, InBothSystemsALeaderIsDrawnOnce)
@@ -102,12 +156,38 @@ TEST_F(LinearTools, StackedLinesAreOneStepApartEvenWhenTheBaseLiesBeyondThem)
     LetGo(Qt::Key_Shift);
     Clicking({100, 200}).KeyDown(Qt::Key_Shift).KeyUp(Qt::Key_Shift);
     Clicking({200, 100}).KeyDown(Qt::Key_Shift);
-    Clicking({200, 150}).KeyUp(Qt::Key_Shift);
+    Clicking({150, 180}).KeyUp(Qt::Key_Shift);
     ClickThrough({{300, 100}, {300, 100}});
     const std::vector<TGObject> measures = Measures();
     ASSERT_EQ(measures.size(), 2);
-    EXPECT_NEAR(measures[0].Line().p2.v, 150, 1e-6);
-    EXPECT_NEAR(measures[1].Line().p2.v, 150 + db->DimensionSetup().StackHt(), 1e-6);
+    EXPECT_NEAR(measures[0].Line().p2.v, 180, 1e-6);
+    EXPECT_NEAR(measures[1].Line().p2.v, 180 + db->DimensionSetup().StackHt(), 1e-6);
+}
+
+TEST_F(LinearTools, TheStripSaysHowTheLineRuns)
+{
+    const TGHorizontalInspectorView& strip = *window->toolSettingsController();
+    ChooseNamed("Dual Dimension, Witness");
+    const QString tip = strip.prompt();
+    QStringList words;
+    const auto listen = [&] { words << strip.prompt(); };
+    Clicking({100, 200});
+    Clicking({244, 100}).Move(At({180, 60})).Do(listen).KeyDown(Qt::Key_Shift).Move(At({181, 60})).Do(listen);
+    player->Move(At({300, 150})).Do(listen).Click(At({300, 150})).KeyUp(Qt::Key_Shift).Run();
+    ASSERT_EQ(words.size(), 3);
+    EXPECT_TRUE(words[0].contains("along the points; Shift makes it level or upright."));
+    EXPECT_TRUE(words[1].endsWith("runs level."));
+    EXPECT_TRUE(words[2].endsWith("runs upright."));
+    EXPECT_EQ(strip.prompt(), tip);
+    ASSERT_EQ(Measures().size(), 1);
+    EXPECT_EQ(Measures()[0].Line(), TGLine({300, 200}, {300, 100}));
+}
+
+TEST_F(LinearTools, TwoSlowClicksAtOnePlaceLeaveNothing)
+{
+    ChooseNamed("Dual Dimension, Line");
+    ClickThrough({{100, 100}, {100, 100}});
+    EXPECT_TRUE(Objects().empty());
 }
 
 TEST_F(LinearTools, ASideIsNeverSeenFromItsEnd)

@@ -30,7 +30,7 @@ TEST(BrushOutline, ANibIsAsWideAsItStandsAcrossTheStroke)
         const TGPoint end =
             TGPoint(100 * std::cos(DegToRad(row.strokeAngle)), -100 * std::sin(DegToRad(row.strokeAngle)));
         TGObject outline =
-            BrushOutline(BrushPieces({{{}, 10, row.penAngle}, {end, 10, row.penAngle}}, row.nib), {});
+            BrushOutline(BrushPieces({{{}, 10, row.penAngle}, {end, 10, row.penAngle}}, row.nib), false);
         TGPolygonRef points = outline.PolygonRef();
         points.Rotate(DegToRad(row.strokeAngle), {}); // level again
         EXPECT_NEAR(points.Bounds().Height(), row.width, 0.2) << row.penAngle << ", " << row.strokeAngle;
@@ -68,6 +68,25 @@ TEST(BrushStroke, LooksLikeInk)
         }
     });
     EXPECT_TRUE(MatchesPicture(sheet, "Brushes"));
+}
+
+TEST(BrushStroke, HasStraightSidesAndRoundEndsAsASmoothPathToo)
+{
+    const auto sheet = [](bool smooth, int strength) {
+        return DrawnOnPage({0, 0, 220, 100}, 2, [&](TGStrokeworks* env) {
+            aSketchRec set;
+            set.ConvertToBez = smooth;
+            set.BezSmooth = strength;
+            BrushStroke stroke(set);
+            for (double h = 20; h <= 200; h += 3)
+                stroke.Add({h, 20 + h / 4}, {}, 2);
+            const TGObject ink = stroke.Object();
+            EXPECT_EQ(ink.ObjectType(), smooth ? T::bez : T::poly);
+            DrawItem(env, &ink);
+        });
+    };
+    for (const int strength : {0, 3})
+        EXPECT_TRUE(SamePicture(sheet(false, strength), sheet(true, strength), "straight", {.share = 0.001}));
 }
 
 TEST(BrushStroke, LooksWhileItGrowsAsItWillBe)

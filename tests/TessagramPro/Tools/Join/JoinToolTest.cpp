@@ -99,4 +99,21 @@ TEST_F(JoinTool, BridgesAGapFromTheNearestEnds)
     ExpectOf({bottom, upright}, [&] { Dragging({180, 300}, {400, 400}); }, {bottom, upright});
 }
 
+TEST_F(JoinTool, AcrossAGapAnArrowStaysAtItsEnd)
+{
+    for (const bool isReversed : {false, true}) {
+        db->Clear();
+        TGObject arrow = isReversed ? LineShape({200, 300}, {100, 300}) : bottom;
+        (isReversed ? arrow.SetArrowAtEnd(true) : arrow.SetArrowAtStart(true));
+        Given({arrow, LineShape({250, 100}, {250, 250})});
+        Choose(fwJoinToolID);
+        Dragging({180, 300}, {250, 230}).Run();
+        ASSERT_EQ(Objects().size(), 1);
+        const TGObject joined = Objects()[0];
+        const TGPolygonRef points = joined.PolygonRef();
+        EXPECT_EQ(joined.ArrowAtStart(), points.front() == TGPoint(100, 300));
+        EXPECT_EQ(joined.ArrowAtEnd(), points.back() == TGPoint(100, 300));
+    }
+}
+
 } // namespace

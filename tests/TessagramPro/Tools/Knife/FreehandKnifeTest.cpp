@@ -118,6 +118,8 @@ TEST_F(FreehandKnife, AClickedShapeCutsAlongItsOutlineAndStaysWhole)
                            LineShape({200, 150}, {250, 150})};
     for (const TGObject& knife : {box, circle})
         ExpectOf({knife, line}, [&] { Clicking({150, 100}); }, {knife, pieces[0], pieces[1], pieces[2]});
+    for (const TGObject& touching : {pieces[0], pieces[1], pieces[2]})
+        ExpectOf({circle, touching}, [&] { Clicking({150, 100}); }, {circle, touching});
 }
 
 TEST_F(FreehandKnife, DrawsASmoothStroke)

@@ -1,3 +1,4 @@
+#include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Settings/ToolSettings.h"
 #include "TessagramPro/Tools/Measuring/MeasureDraw.h"
@@ -51,6 +52,21 @@ TEST_F(MeasureTool, LeavesNothingButItsRulerWhichGoesWithTheNextPressOrTool)
         EXPECT_LT(Changed(empty), kRuler);
         Choose(kMeasureToolID);
     }
+}
+
+TEST_F(MeasureTool, TellsTheScaleWhereLayersDiffer)
+{
+    const TGHorizontalInspectorView& strip = *window->toolSettingsController();
+    db->SetEffectiveScale(5);
+    Dragging({100, 100}, {300, 100}).Run();
+    EXPECT_TRUE(strip.prompt().startsWith("Drag")) << qPrintable(strip.prompt());
+    db->AddLayer();
+    db->ChangeCurrentLayer(1ul);
+    db->SetEffectiveScale(0.5);
+    Dragging({100, 100}, {300, 100}).Move(At({310, 100})).Run();
+    EXPECT_EQ(strip.prompt(), "Measured at 2 : 1");
+    Choose(selectionToolID);
+    EXPECT_FALSE(strip.prompt().contains("Measured"));
 }
 
 TEST_F(MeasureTool, WritesLengthAndAngleBesideTheLineWhenAsked)

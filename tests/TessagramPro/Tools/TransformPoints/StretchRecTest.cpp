@@ -3,6 +3,7 @@
 #include "TessagramPro/Tools/TransformPoints/Move2DPts.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
+#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 
 using T = TGObjectType;
 
@@ -122,6 +123,28 @@ TEST_F(Stretch, DimensionsFollow)
     };
     for (const auto& [before, area, after] : cases)
         EXPECT_TRUE(SameShapes({Moved(before, area, {20, -10})}, {after})) << area.left << " " << area.top;
+}
+
+TEST_F(Stretch, ASlantedDimensionTurnsWithItsPoints)
+{
+    const auto along = [this](const TGLine& points) {
+        return MakeDimensionAlong(
+            db, PlaceDimensionLine(db, points, points.MidPt() + TGPoint(0, -40), DimensionWay::alongPoints),
+            points);
+    };
+    const TGLine points({100, 300}, {400, 200});
+    const TGRect area({400, 200}, 15, 15);
+    const double distance = along(points).GroupList()[0].Line().Distance(points.p1);
+    const TGObjectList moved = Moved(along(points), area, {30, -90}).GroupList();
+    const TGLine turned(points.p1, {430, 110}), line = moved[0].Line();
+    EXPECT_NEAR(line.Length(), turned.Length(), 1e-6);
+    for (const TGPoint& end : {turned.p1, turned.p2})
+        EXPECT_NEAR(line.Distance(end), distance, 1e-6);
+    EXPECT_NEAR(LineLength(moved[2].Line().p1, turned.p2), db->DimensionSetup().WitShort(), 1e-6);
+
+    // A level one between the same points stays level.
+    const TGObject level = MakeDimensionAlong(db, {{100, 100}, {400, 100}}, points);
+    EXPECT_EQ(Moved(level, area, {30, -90}).GroupList()[0].Line(), TGLine({100, 100}, {430, 100}));
 }
 
 TEST_F(Stretch, ArrowsThatStandOutsideFollowToo)

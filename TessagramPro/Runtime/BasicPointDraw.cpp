@@ -1,4 +1,4 @@
-#include "TessagramPro/Tools/Points/BasicPointDraw.h"
+#include "TessagramPro/Runtime/BasicPointDraw.h"
 
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Operations/CommitObjects.h"
@@ -92,4 +92,33 @@ void BasicPointDraw::HandleOurUnselect()
 QCursor BasicPointDraw::OurCursor() const
 {
     return Fernworks::smallPlusCsr();
+}
+
+// Any object
+
+namespace {
+
+class DroppedObject : public BasicPointDraw
+{
+public:
+    DroppedObject(TGPtr<TGDB> db, const std::function<TGObject(TGPoint)>& make)
+        : BasicPointDraw(db), mMake(make)
+    {
+    }
+
+private:
+    void InitOurObject() override
+    {
+        mOurObject = mMake(mFirstPt);
+        mObjPt = mFirstPt;
+    }
+
+    const std::function<TGObject(TGPoint)>& mMake;
+};
+
+} // namespace
+
+bool DropObject(TGPtr<TGDB> db, TGPoint click, const std::function<TGObject(TGPoint)>& make)
+{
+    return DroppedObject(db, make).ToolDraw(click);
 }

@@ -5,6 +5,8 @@
 
 #include <QCursor>
 
+#include <functional>
+
 class FernEdit;
 
 /// Drops one object: it follows the pointer while the button is held, and stays where that is released or at
@@ -37,3 +39,7 @@ protected:
     TGPoint mObjPt; ///< where mOurObject stands
     bool mSelectionCleared = false;
 };
+
+/// Drops the object that is made for the click: the whole gesture of a tool that stamps, with a place that can
+/// be typed. A tool that does no more than this has it on its card.
+bool DropObject(TGPtr<TGDB> db, TGPoint click, const std::function<TGObject(TGPoint)>& make);

@@ -1,0 +1,103 @@
+// A dimension says what it measures, whoever changed it, and a text that is still true stays to the letter.
+
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Dimensions/EditDimensions.h"
+#include "Tessagramdb/Drawing/RulerRec.h"
+#include "Tessagramdb/Operations/StoreObjects.h"
+#include "Tessagramdb/Scenes.h"
+
+namespace {
+
+constexpr double kMillimetre = 72 / 25.4;
+
+/// The current layer is drawn at 1 : 50, the layer behind it at 1 : 10.
+class MeasureAnew : public testing::Test
+{
+protected:
+    MeasureAnew()
+    {
+        details = db.CurrentLayerIndex();
+        db.GetLayer(details)->SetEffectiveScale(10);
+        db.NewLayer()->SetEffectiveScale(50);
+        db.SetCurrentLayerIndex(db.LayerCount() - 1);
+    }
+
+    TGObjectList Details() { return db.GetLayer(details)->LayerList(); }
+
+    /// In millimetres on paper.
+    TGObject& AddDimension(const TGLine& line, bool isBaseLine = false)
+    {
+        TGObject dimension(TGObjectType::dimLine);
+        dimension.SetLinePts(line.p1 * kMillimetre, line.p2 * kMillimetre);
+        dimension.SetUnits(-kMillimetres);
+        dimension.SetAccuracy(0);
+        dimension.SetDimFlag(TGDimensionDataRef::baseline, isBaseLine);
+        SetObject(&db, Details(), dimension);
+        TGObject& stored = Details().LastObject();
+        DimLine(&db, Details(), stored);
+        return stored;
+    }
+
+    QStringList Texts(const TGObjectList& list)
+    {
+        QStringList texts;
+        for (const TGObject& object : list)
+            if (!object.Deleted())
+                texts << object.DimText().remove(u'^');
+        return texts;
+    }
+
+    TGDB db;
+    unsigned long details;
+};
+
+} // namespace
+
+TEST_F(MeasureAnew, ABaseLineDimensionSaysWhereItHasBeenMovedTo)
+{
+    AddDimension({{30, 0}, {30, 20}}, true);
+    AddDimension({{30, 0}, {50, 0}});
+    EXPECT_EQ(Texts(Details()), (QStringList{"300", "200"}));
+
+    db.SetSelectUndo();
+    db.OffsetSelection({20 * kMillimetre, 50 * kMillimetre});
+    EXPECT_EQ(Texts(Details()), (QStringList{"500", "200"}));
+    db.Undo();
+    EXPECT_EQ(Texts(Details()), (QStringList{"300", "200"}));
+}
+
+TEST_F(MeasureAnew, TheZeroPointTakesBaseLineDimensionsAlongInWhateverUndoBringsBack)
+{
+    AddDimension({{30, 0}, {30, 20}}, true);
+    AddDimension({{30, 0}, {50, 0}}).SetDimText("^20 cm^");
+    db.SetSelectUndo();
+    db.OffsetSelection({20 * kMillimetre, 0});
+
+    db.GetRuler()->SetZeroPt({10 * kMillimetre, 0});
+    EXPECT_EQ(Texts(Details()), (QStringList{"400", "20 cm"}));
+    db.Undo();
+    EXPECT_EQ(Texts(Details()), (QStringList{"200", "20 cm"}));
+
+    TGUnitRecord units = db.DefaultUnits();
+    units.SetZeroPt({25 * kMillimetre, 0});
+    db.SetDefaultUnits(units);
+    EXPECT_EQ(Texts(Details()), (QStringList{"50", "20 cm"}));
+    db.Redo();
+    EXPECT_EQ(Texts(Details()), (QStringList{"250", "20 cm"}));
+}
+
+TEST_F(MeasureAnew, OnlyWhatMeasuresSomethingElseGetsANewText)
+{
+    AddDimension({{0, 0}, {20, 0}}).SetDimText("ca. ^20 cm^");
+    db.SetSelectUndo();
+    Details().LastObject()->Rotate(&db, 1, {70, 3});
+    EXPECT_EQ(Texts(Details()), QStringList{"ca. 20 cm"}) << "it is as long as before";
+
+    db.GetLayer(db.CurrentLayerIndex())->SetEffectiveScale(10);
+    db.MoveSelectionToLayer(db.CurrentLayerIndex());
+    EXPECT_EQ(Texts(db.CurrentList()), QStringList{"ca. 20 cm"}) << "at the same scale";
+    db.GetLayer(details)->SetEffectiveScale(5);
+    db.MoveSelectionToLayer(details);
+    EXPECT_EQ(Texts(Details()), QStringList{"ca. 100"});
+}

@@ -1,0 +1,173 @@
+// The detail lies on a layer of 1 : 10, the plan on one of 1 : 50, which is the current one. Whatever a tool
+// does to the detail counts at 1 : 10, and what it brings to the plan at 1 : 50. A new tool is a row more.
+
+#include "Platform/Defaults.h"
+#include "TessagramPro/DimensionScenario.h"
+#include "TessagramPro/Tools/Corners/CornerSettings.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
+
+namespace {
+
+class OtherScale : public DimensionScenario
+{
+protected:
+    OtherScale() : mDetail(db->CurrentLayer())
+    {
+        mDetail->SetEffectiveScale(kDetail);
+        db->AddLayer();
+        db->SetEffectiveScale(50);
+        mPlan = db->CurrentLayer();
+    }
+
+    /// It says its length in inches, 72 units being one on paper.
+    TGObject Dimension(const TGPoint& from, const TGPoint& to) const
+    {
+        TGObject dimension = LineShape(from, to, TGObjectType::dimLine);
+        dimension.SetUnits(-kInches);
+        dimension.SetDimFlag(TGDimensionDataRef::arrowsInside, true);
+        DimLine(db, dimension, kDetail);
+        return dimension;
+    }
+    void GivenDetail(const Shapes& shapes)
+    {
+        db->SetUndo();
+        for (const TGObject& shape : shapes)
+            mDetail->LayerList().Append(db, shape);
+    }
+    Shapes Detail() const { return LiveObjects(mDetail->LayerList()); }
+    Shapes Plan() const { return LiveObjects(mPlan->LayerList()); }
+
+    /// In ascending order.
+    static std::string Texts(const Shapes& shapes)
+    {
+        QStringList texts;
+        for (const TGObject& shape : shapes)
+            texts << TextOf(shape).remove(u'^');
+        texts.removeAll(QString());
+        texts.sort();
+        return texts.join(u' ').toStdString();
+    }
+
+    /// Plays the gesture on the detail, has the outcome judged, and takes it back.
+    void Play(const QString& tool, const Shapes& detail, const std::function<void()>& gesture,
+              const std::function<void()>& judge)
+    {
+        SCOPED_TRACE(tool.toStdString());
+        GivenDetail(detail);
+        const quint64 before = UndoPlace();
+        const std::string texts = Texts(Detail());
+        ChooseNamed(tool);
+        gesture();
+        player->Run();
+        judge();
+        EXPECT_EQ(db->CurrentLayer(), mPlan);
+        Undo();
+        EXPECT_EQ(UndoPlace(), before);
+        EXPECT_EQ(Texts(Detail()), texts);
+        EXPECT_TRUE(Plan().empty());
+        Undo();
+    }
+
+private:
+    static constexpr double kDetail = 10;
+    const Platform::TemporaryDefault mAllLayers{"TX10_AllLayers", true};
+    std::shared_ptr<TGLayer> mDetail, mPlan;
+};
+
+TEST_F(OtherScale, ADimensionSaysWhatItMeasures)
+{
+    const TGObject edge = LineShape({172, 100}, {172, 300}), end = LineShape({316, 100}, {316, 300});
+    const TGObject ring = CircleShape({244, 200}, 72);
+    // A dimension from (100, 200) to (388, 200) says 40 in the detail, and 200 in the plan.
+    const struct
+    {
+        QString tool;
+        Shapes others;
+        std::function<void()> gesture;
+        std::string detail, plan;
+    } rows[] = {
+        {"Trim, Drag",
+         {edge},
+         [&] {
+             Dragging({120, 200}, {172, 280});
+         },
+         "10"},
+        {"Trim to Edge",
+         {edge},
+         [&] {
+             player->KeyDown(Qt::Key_Alt), Clicking({172, 280}).KeyUp(Qt::Key_Alt);
+             Clicking({120, 200});
+         },
+         "10"},
+        {"Scissors",
+         {},
+         [&] {
+             Dragging({172, 200}, {316, 200});
+         },
+         "10 10"},
+        {"Hatchet",
+         {edge, end},
+         [&] {
+             Clicking({200, 200});
+         },
+         "10 10"},
+        {"Nibble",
+         {},
+         [&] {
+             Clicking({120, 200});
+         },
+         "39.375"},
+        {"Freehand Knife",
+         {ring},
+         [&] {
+             Clicking({244, 128});
+         },
+         "10 10 20"},
+    };
+    for (const auto& row : rows) {
+        Shapes scene = row.others;
+        scene.push_back(Dimension({100, 200}, {388, 200}));
+        Play(row.tool, scene, row.gesture, [&] {
+            EXPECT_EQ(Texts(Detail()), row.detail);
+            EXPECT_EQ(Texts(Plan()), row.plan);
+        });
+    }
+}
+
+TEST_F(OtherScale, ATypedLengthIsOneOfTheDetail)
+{
+    const QScopedValueRollback fillet(gFillet2DSettings);
+    const QScopedValueRollback filletMode(gFillet2DTMode);
+    const QScopedValueRollback chamfer(gChamfer2DSettings);
+    const TGObject level = LineShape({100, 200}, {200, 200}), upright = LineShape({200, 200}, {200, 100});
+    const TGObject shorter = LineShape({100, 200}, {180, 200}), lower = LineShape({200, 180}, {200, 100});
+    const auto bothSides = [&] { Clicking({150, 200}), Clicking({200, 150}); };
+    // Always 200 units of the world, which are 20 on the paper of the detail.
+    const struct
+    {
+        QString tool;
+        Shapes scene;
+        std::function<void()> gesture;
+        Shapes result;
+    } rows[] = {
+        {"Fillet and Trim",
+         {level, upright},
+         [&] { gFillet2DSettings.TheRadius = 200, bothSides(); },
+         {shorter, lower, ArcShape({180, 180}, 20, 90, 90)}},
+        {"Fillet and Trim",
+         {level, upright},
+         [&] {
+             gFillet2DTMode.SetMode(1), bothSides(), player->Move(At({160, 195}));
+             Typing({"200 / 72 * 2.54"});
+         },
+         {shorter, lower, ArcShape({180, 180}, 20, 90, 90)}},
+        {"Chamfer and Trim",
+         {level, upright},
+         [&] { gChamfer2DSettings.Length1 = 200, bothSides(); },
+         {shorter, lower, LineShape({180, 200}, {200, 180})}},
+    };
+    for (const auto& row : rows)
+        Play(row.tool, row.scene, row.gesture, [&] { EXPECT_TRUE(SameShapes(Detail(), row.result)); });
+}
+
+} // namespace
