@@ -52,6 +52,11 @@ struct GraphicsState
     int renderMode = 0;
 };
 
+bool IsFinite(const QRectF& rect)
+{
+    return std::isfinite(rect.left() + rect.top() + rect.width() + rect.height());
+}
+
 /// How much a transform enlarges lengths.
 double Growth(const QTransform& transform)
 {
@@ -329,7 +334,7 @@ private:
     }
     void EndPath()
     {
-        if (mClipRule) {
+        if (mClipRule && IsFinite(mPath.controlPointRect())) {
             mPath.setFillRule(*mClipRule);
             mState.clip.Narrow(mPath);
         }
@@ -400,12 +405,11 @@ private:
     void Paint()
     {
         const QRectF bounds = mPath.controlPointRect();
-        const bool isSound = std::isfinite(bounds.left() + bounds.top() + bounds.width() + bounds.height());
         // Nobody knows how much of a masked area is seen: it must not cover what lies below.
         const bool hasArea = paints != Paints::lines && !mState.isMasked;
         const bool isSimple = !mState.fillPattern && !mState.isBlended && mState.clip.ShowsWhole(bounds);
         mPath.setFillRule(rule);
-        if (!isSound || mPath.isEmpty() || mState.clip.Hides(bounds)) {
+        if (!IsFinite(bounds) || mPath.isEmpty() || mState.clip.Hides(bounds)) {
             // Nothing is to be seen.
         } else if (hasArea && paints == Paints::both && isSimple) {
             AddOutline(mPath, FillColor(), StrokeColor());

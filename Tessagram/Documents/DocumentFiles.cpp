@@ -399,6 +399,7 @@ TGDocument* OpenDocument(const QString& path)
     Show(*document);
     if (auto* const drawing = dynamic_cast<TGDrawingDocument*>(document); drawing && !wasSeen)
         drawing->zoomToFitDrawing();
+    SayWhichReferencesChanged(document->DB());
     return document;
 }
 
@@ -460,6 +461,7 @@ bool SaveCopy(TGDocument& document)
 
 bool SavePDF(TGDocument& document)
 {
+    SayWhichReferencesChanged(document.DB());
     const TGFileTranslator::Format format{.name = u"PDF"_qs, .extensions = {u"pdf"_qs}, .write = WritePDF};
     return WriteElsewhere(document, "Save as PDF", BaseName(document),
                           std::make_shared<TGFileTranslator>(format));

@@ -7,6 +7,7 @@
 #include "Tessagram/Inspectors/TGObjectInspectorView.h"
 #include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/CurrentSymbol.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
@@ -256,6 +257,25 @@ TEST_F(Referring, WhatADrawingShowsItselfStaysBehindAndIsNamed)
     }
     ASSERT_TRUE(PlaceReference(db, path));
     ASSERT_TRUE(PlaceReference(db, floor)) << "all is there";
+}
+
+TEST_F(Referring, TheStripSaysWhichHaveChangedWhenTheDrawingIsOpened)
+{
+    GivenSource({wall});
+    ASSERT_TRUE(PlaceReference(db, path));
+    const QString host = folder.filePath(u"host.tx10"_qs);
+    Write(host, WriteTX10File(db));
+    const auto said = [&] {
+        CloseAll();
+        Show(OpenDocument(host));
+        return ToolRemark();
+    };
+    EXPECT_EQ(said(), QString());
+    QFile changed(path);
+    ASSERT_TRUE(changed.open(QFile::ReadWrite));
+    changed.setFileTime(QDateTime::currentDateTime().addSecs(10), QFile::FileModificationTime);
+    changed.close();
+    EXPECT_EQ(said(), u"A reference has changed: see the tab References"_qs);
 }
 
 TEST_F(Referring, AllThatMissTheSameFileAreMendedTogether)

@@ -5,6 +5,7 @@
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Documents/Printing/PrintDialogs.h"
 #include "Tessagram/Documents/Printing/TGCanvasPrintView.h"
+#include "Tessagram/Documents/References/ReferenceCommands.h"
 #include "Tessagram/Pickboard/TGPickboardWindow.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagramdb/DB/TGEdgeInsets.h"
@@ -156,6 +157,7 @@ void printDocument(TGDrawingDocument& document)
 {
     const TGPtr<TGDB> db = document.DB();
     TGDrawingToolBase::drawingWillBePrinted(*db);
+    SayWhichReferencesChanged(db);
     PrintInfo job = NewJob(document);
     TGPrinting::SetCropMarks(job.dictionary, db->CropMarks());
     TGPrinting::EnterDefaults(job.dictionary);
@@ -176,6 +178,7 @@ void printSheets(TGDrawingDocument& document)
 {
     const TGPtr<TGDB> db = document.DB();
     TGDrawingToolBase::drawingWillBePrinted(*db);
+    SayWhichReferencesChanged(db);
     PrintInfo job = NewJob(document);
     job.dictionary.clear(); // whole sheets, plainly
     QPrinter printer(QPrinter::HighResolution);

@@ -4,6 +4,7 @@
 #include "Tessagram/Documents/CommandSteps.h"
 #include "Tessagram/Documents/DocumentFiles.h"
 #include "Tessagram/Documents/References/ReferenceObjects.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
@@ -295,6 +296,26 @@ QString FindReferencedFile(TGPtr<TGDB> db, const TGObject& reference)
         return file.filePath();
     const QFileInfo beside(QFileInfo(FileOf(db)).dir(), file.fileName());
     return !FileOf(db).isEmpty() && beside.isFile() ? beside.filePath() : QString();
+}
+
+ReferenceState StateOf(TGPtr<TGDB> db, const TGObject& reference)
+{
+    const QFileInfo file(FindReferencedFile(db, reference));
+    if (!file.exists())
+        return ReferenceState::missing;
+    return file.lastModified() > reference.ReferenceData().LastLoadTime() ? ReferenceState::changed
+                                                                          : ReferenceState::upToDate;
+}
+
+void SayWhichReferencesChanged(TGPtr<TGDB> db)
+{
+    const qsizetype changed = std::ranges::count_if(AllReferences(db), [db](const TGObjectSpec& each) {
+        return StateOf(db, each) == ReferenceState::changed;
+    });
+    SayInStrip(changed == 0 ? QString()
+               : changed == 1
+                   ? ReferenceText("A reference has changed: see the tab References")
+                   : ReferenceText("%1 references have changed: see the tab References").arg(changed));
 }
 
 void NoteWaysToReferences(TGPtr<TGDB> db, const QString& drawing)
