@@ -130,6 +130,40 @@ void TouchEllipse(const TGObject& oval, TGPoint from, TGPoint hint, TGPoint& tou
     RotatePtAbout(touch, -rotation, ellipse.MidPt());
 }
 
+TGLine TangentOfEllipse(const TGObject& oval, TGPoint point)
+{
+    const TGRect ellipse = oval.UnRtRect();
+    const double rotation = GetRotAngle(oval);
+    FindNormalToEllipse(oval, false, point, point);
+    TGPoint radius = point;
+    RotatePtAbout(radius, rotation, ellipse.MidPt());
+    radius -= ellipse.MidPt();
+    TGPoint direction(-radius.v * ellipse.Width() * ellipse.Width(),
+                      radius.h * ellipse.Height() * ellipse.Height());
+    RotatePtAbout(direction, -rotation, {});
+    return {point, point + direction};
+}
+
+TGLine TangentOfPath(const TGObject& path, const TGPoint& point)
+{
+    const TGPolygonRef points = path.PolygonRef();
+    TGLine tangent;
+    double distance = INFINITY;
+    for (long index = 0; index <= LastSegmentIndex(points); ++index) {
+        const TGBezier segment = GetBezSegment(points, index);
+        const double t = segment.FindTValue(point, 0, 0, 1);
+        const double away = LineLength(point, segment.TPt(t));
+        if (away >= distance)
+            continue;
+        distance = away;
+        TGPoint p0, p1, p2, p3, q0, q2, r0, r1, middle;
+        segment.Get(p0, p1, p2, p3);
+        CalcFullBez(p0, p1, p2, p3, t, q0, q2, r0, r1, middle);
+        tangent = {middle, middle + (segment.Straight() ? p3 - p0 : r1 - r0)};
+    }
+    return tangent;
+}
+
 } // namespace
 
 bool PickaPerpObject(const TGPtr<TGDB>& db, TGPoint point, TGObject& object)
@@ -204,4 +238,15 @@ void SetTang2Line(TGPoint hint, TGPoint first, TGPoint& second, const TGObject& 
         TouchEllipse(object, first, hint, second);
     else if (object.ObjectType() == T::bez)
         MoveOntoPath({Contact::tangent, first, hint}, object, second);
+}
+
+TGLine TangentNear(TGPoint point, const TGObject& object)
+{
+    if (IsStraight(object)) {
+        const TGPoint foot = object.Line().PerpendicularPt(point);
+        return {foot, foot + object.Line().Delta()};
+    }
+    if (IsElliptic(object))
+        return TangentOfEllipse(object, point);
+    return object.ObjectType() == T::bez ? TangentOfPath(object, point) : TGLine();
 }

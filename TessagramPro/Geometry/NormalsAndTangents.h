@@ -1,6 +1,6 @@
 #pragma once
 
-#include "QuorCommon/TGPoint.h"
+#include "QuorCommon/TGLine.h"
 #include "QuorCommon/TGPtr.h"
 
 class TGDB;
@@ -27,3 +27,6 @@ void MakeLine2Perpend(TGPoint hint, TGPoint first, TGPoint& second, const TGObje
 /// The same so that it touches an ellipse or a Bezier.
 void SetTangLine(TGPoint hint, TGPoint& first, const TGPoint& second, const TGObject& object);
 void SetTang2Line(TGPoint hint, TGPoint first, TGPoint& second, const TGObject& object);
+
+/// Begins where the object comes nearest to the point, and runs along it; null when there is no such place.
+TGLine TangentNear(TGPoint point, const TGObject& object);

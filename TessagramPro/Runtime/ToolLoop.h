@@ -107,6 +107,8 @@ public:
     virtual void Scroll();
     /// While stepping, the wheel is the tool's: the direction is 1 or -1 for a notch, else 0.
     void StepperScroll(bool stepping, double& direction);
+    /// A turn of the wheel that came while the user was typing.
+    void HandleWheel(const Event& event);
     /// Carries out a pending key that changes the view.
     virtual void HandleZoom();
     /// Runs the zoomer when its keys ask for it. The cursor is the same afterwards.
@@ -126,7 +128,6 @@ private:
     void HandleEvent(const Event& event);
     void HandleKeyDown(const Event& event);
     bool PassOnCommandKey(const Event& key);
-    void HandleWheel(const Event& event);
     void FollowPointer(const Event& event);
 
     int TakeNotch();

@@ -15,9 +15,14 @@ bool LinearDupDraw::Transform()
     return false;
 }
 
+bool LinearDupDraw::WheelIsOurs() const
+{
+    return GetModKeys() == kCommandOnly;
+}
+
 void LinearDupDraw::DoScroll()
 {
-    mShowStepTip = GetModKeys() == kCommandOnly;
+    mShowStepTip = WheelIsOurs();
     double step = 0;
     mLoop.StepperScroll(mShowStepTip, step);
     if (step > 0 && mCount < SHRT_MAX) {

@@ -17,6 +17,7 @@ protected:
     void DrawMoreStuff(TGStrokeworks* env) override;
     void SetOurCursor() override;
     QString GetEditWindowTitle() const override;
+    bool WheelIsOurs() const override;
     void DoScroll() override;
     void NewLineDrawMouse() override { mLoop.NewTGMouseS(mShift, mEndPt); }
 

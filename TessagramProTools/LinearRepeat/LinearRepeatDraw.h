@@ -20,7 +20,7 @@ protected:
     /// A drag that is merely too short is no reason to beep.
     bool HasGoodMove() const override { return mCount > 0 || LineLength(mStartPt, mEndPt) > mSpacing; }
     void DrawMoreStuff(TGStrokeworks* env) override;
-    void DoScroll() override { mLoop.Scroll(); }
+    bool WheelIsOurs() const override { return false; }
 
 private:
     double mSpacing;

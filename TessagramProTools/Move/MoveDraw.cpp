@@ -1,5 +1,6 @@
 #include "TessagramProTools/Move/MoveDraw.h"
 
+#include "Platform/Input/EventMonitor.h"
 #include "TessagramPro/Feedback/FeedbackMarks.h"
 #include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Runtime/ClickRules.h"
@@ -27,7 +28,7 @@ bool MoveDraw::ToolDraw(TGPoint click)
         ShowOurInfo(edit);
         NewLineDrawMouse();
         SetOurLine();
-        const Typing typing = TypeOnTab([&] { return EditOurInfo(edit); });
+        const Typing typing = TypeOnTab([&] { return EditOurInfo(edit, ghosts); });
         SetMove(mStartPt, mEndPt);
         return typing;
     });
@@ -117,8 +118,16 @@ void MoveDraw::ShowOurInfo(FernTwoPtEdit& edit) const
         ShowTwoPtsDXDY(mPressTime, edit, mStartPt, mEndPt);
 }
 
-bool MoveDraw::EditOurInfo(FernTwoPtEdit& edit)
+bool MoveDraw::EditOurInfo(FernTwoPtEdit& edit, SelectionGhosts& ghosts)
 {
+    const Platform::EventMonitor wheel(MaskOf(Platform::Event::Type::ScrollWheel), [&](const auto& turn) {
+        if (!WheelIsOurs())
+            return false;
+        mLoop.HandleWheel(turn);
+        DoScroll();
+        DrawOurObjects(ghosts);
+        return true;
+    });
     return mPerpendicular ? EditLengthPts(edit, mStartPt, mEndPt, mEndPt)
                           : edit.EditTwoPtsDXDY(mStartPt, mEndPt, mEndPt);
 }

@@ -28,6 +28,8 @@ protected:
     virtual void DrawMoreStuff(TGStrokeworks*) {}
     virtual void SetOurCursor();
     virtual QString GetEditWindowTitle() const;
+    /// Whether the wheel changes the result and not the view.
+    virtual bool WheelIsOurs() const { return false; }
     virtual void DoScroll() { mLoop.Scroll(); }
     virtual void NewLineDrawMouse() { mLoop.NewTGMouseOSNoToggle(mCopy, mShift, mEndPt); }
 
@@ -46,7 +48,7 @@ private:
     void PlaceOurObjects();
     void SetUpEditWindow(FernTwoPtEdit& edit) const;
     void ShowOurInfo(FernTwoPtEdit& edit) const;
-    bool EditOurInfo(FernTwoPtEdit& edit);
+    bool EditOurInfo(FernTwoPtEdit& edit, SelectionGhosts& ghosts);
 
     bool mPerpendicular = false; ///< the vector stands on mPerpObj
     TGObject mPerpObj;

@@ -76,31 +76,38 @@ class DrawOffsetLine : public OffsetDraw
 public:
     explicit DrawOffsetLine(TGPtr<TGDB> db) : OffsetDraw(db, gOffLineToolMode, gOffsetLineSet, kClipNone)
     {
+        mOptionWasDown = mBothSides;
         if (mSet.IsChain())
             mSet.NbrOffsets = 1;
     }
 
     bool ToolDraw(TGPoint click) override
     {
-        mHasEdge = mEdge.PickAllLinePtsDeepOrGuide(UnsnappedClick(mDB, click), mFrom, mTo);
         if (OffsetDraw::ToolDraw(click) && mSet.IsChain())
             GoOnOffsetting();
         return !mWorking;
     }
 
 private:
+    bool FindSource(TGPoint press) override
+    {
+        return mEdge.PickAllLinePtsDeepOrGuide(press, mOtherSide.p1, mOtherSide.p2) && TakeSource(mEdge);
+    }
     bool TakeSource(const PickInfoRec&) override
     {
         mSource = TGObject(T::line);
-        mSource.SetLinePts(mFrom, mTo);
-        mOtherSide = mSource.Line();
-        return mHasEdge;
+        mSource.SetLine(mOtherSide);
+        return true;
+    }
+    TGObjectList ResultList() const override
+    {
+        if (PlacesGuides())
+            return mDB->GuideLineList();
+        return mEdge.InGroup() || mSet.OnCurrLayer ? mDB->CurrentList() : ListBeside(mEdge.TheObjS());
     }
 
     void OptionWasPressed() override
     {
-        if (std::exchange(mHeldAtPress, false))
-            return;
         gOffsetLineSet.Exchange();
         mLengths.Exchange();
     }
@@ -161,7 +168,7 @@ private:
         for (int i = 1; i <= mSet.NbrOffsets; ++i) {
             lines.push_back(Parallel(edge, side, i * mSpec.distance));
             if (isDual)
-                lines.push_back(Parallel(edge, side, mLengths.Local(mDB) + i * mSpec.distance));
+                lines.push_back(Parallel(edge, side, FixedDistance() + i * mSpec.distance));
         }
         return lines;
     }
@@ -180,11 +187,7 @@ private:
 
     void Place() override
     {
-        const TGObjectSpec source = mEdge.TheObjS();
-        const bool isBeside = !mEdge.InGroup() && !mSet.OnCurrLayer && source->ObjectType() != T::guideLine;
-        const TGObjectList target = PlacesGuides() ? mDB->GuideLineList()
-                                    : isBeside     ? ListBeside(source)
-                                                   : mDB->CurrentList();
+        const TGObjectList target = ResultList();
         const std::vector<TGObject> here = OnSide(mSource.Line(), mSpec.side), there = OnOtherSide();
         for (const std::vector<TGObject>& lines : {here, there})
             for (const TGObject& line : lines)
@@ -204,6 +207,7 @@ private:
         SnapSetter snaps(false, false);
         snaps.RestoreOSnap();
         FernEdit edit(mDB);
+        edit.SetList(ResultList());
         SetUpEdit(edit);
         for (;;) {
             const TGPoint last = mPointer;
@@ -219,11 +223,8 @@ private:
 
     aOffsetLineSet mSet = gOffsetLineSet;
     const bool mBothSides = OptionKeyIsDown();
-    bool mHeldAtPress = mBothSides;
     PickInfoRec mEdge{mDB};
-    TGPoint mFrom, mTo;
     TGLine mOtherSide; ///< off which the lines on the other side are set
-    bool mHasEdge = false;
 };
 
 void UpdateOffsetLineTool(TGPtr<TGDB> db, TGStrokeworks* env)

@@ -92,30 +92,80 @@ TGObject OnePolygon(const std::vector<Points>& contours)
     return ClosedPolygon(whole);
 }
 
-/// Between its corners the outline becomes curves.
-TGObject OnePath(const Points& outline, double error)
+/// A closed outline as a path: curves, with corners and straight sides between them.
+class SmoothOutline
 {
-    constexpr double kCorner = 50;
-    const auto isCorner = [&outline](size_t i) {
-        return std::abs(GetDeltaAngle(GetAngle(outline[i - 1], outline[i]),
-                                      GetAngle(outline[i], outline[i + 1]))) > kCorner;
-    };
-    TGObject path(TGObjectType::bez);
-    StartBezPts(path, outline.front(), outline.front());
-    for (size_t start = 0, end = 1; end < outline.size(); ++end) {
-        if (end + 1 < outline.size() && !isCorner(end))
-            continue;
-        const TGPolygonRef run(Points(outline.begin() + start, outline.begin() + end + 1));
-        if (run.size() == 2)
-            StraightBezSegment(path, run.back());
-        else
-            FitCubicBezCurve(true, run, 0, run.LastIndex(), GetStartTangent(run), GetEndTangent(run), error,
-                             path);
-        start = end;
+public:
+    explicit SmoothOutline(const TGPolygonRef& closed) : mCorners(closed.Points())
+    {
+        mCorners.pop_back();
+        // The path had better not begin in the middle of a curve.
+        size_t longest = 0;
+        for (size_t i = 0; i < mCorners.size(); ++i)
+            if (Leg(i).Length() > Leg(longest).Length())
+                longest = i;
+        std::ranges::rotate(mCorners, mCorners.begin() + longest);
     }
-    FinishBez(path, true);
-    return path;
-}
+
+    TGObject Path() const
+    {
+        TGObject path(TGObjectType::bez);
+        StartBezPts(path, At(0), At(0));
+        for (size_t start = 0, end = 1; end <= mCorners.size(); ++end) {
+            if (end < mCorners.size() && !IsCorner(end) && !IsSide(end - 1) && !IsSide(end))
+                continue;
+            if (end - start == 1)
+                StraightBezSegment(path, At(end));
+            else
+                AppendCurve(start, end, path);
+            start = end;
+        }
+        FinishBez(path, true);
+        return path;
+    }
+
+private:
+    TGPoint At(size_t i) const { return mCorners[i % mCorners.size()]; }
+    TGPoint Leg(size_t i) const { return At(i + 1) - At(i); }
+    size_t Before(size_t i) const { return i + mCorners.size() - 1; }
+
+    bool IsCorner(size_t i) const
+    {
+        constexpr double kCorner = 50;
+        return std::abs(GetDeltaAngle(GetAngle({}, Leg(Before(i))), GetAngle({}, Leg(i)))) > kCorner;
+    }
+    /// Where a curve is flat, its legs are long too, but never so much.
+    bool IsSide(size_t i) const
+    {
+        constexpr double kMuchLonger = 6;
+        return Leg(i).Length() > kMuchLonger * std::max(Leg(Before(i)).Length(), Leg(i + 1).Length());
+    }
+    /// Where a curve begins or ends without a corner.
+    TGPoint Direction(size_t i) const
+    {
+        if (IsSide(Before(i)))
+            return Leg(Before(i));
+        return IsSide(i) ? Leg(i) : Leg(Before(i)) + Leg(i);
+    }
+
+    /// It follows the legs too, and not only their ends.
+    void AppendCurve(size_t start, size_t end, const TGObject& path) const
+    {
+        constexpr double kStep = 2, kError = 0.01;
+        Points points{At(start)};
+        for (size_t i = start; i < end; ++i) {
+            const int parts = std::max(1, int(Leg(i).Length() / kStep));
+            for (int part = 1; part <= parts; ++part)
+                points.push_back(TPt(At(i), At(i + 1), double(part) / parts));
+        }
+        const TGPoint leaving = IsCorner(start) ? Leg(start) : Direction(start);
+        const TGPoint arriving = IsCorner(end) ? Leg(end - 1) : Direction(end);
+        const TGPolygonRef run(points);
+        FitCubicBezCurve(false, run, 0, run.LastIndex(), leaving, -arriving, kError, path);
+    }
+
+    Points mCorners; ///< each once
+};
 
 } // namespace
 
@@ -152,7 +202,7 @@ std::vector<Points> BrushPieces(const std::vector<BrushSample>& samples, BrushSw
     return pieces;
 }
 
-TGObject BrushOutline(const std::vector<Points>& pieces, std::optional<double> curveError)
+TGObject BrushOutline(const std::vector<Points>& pieces, bool smooth)
 {
     std::vector<T_contour> contours;
     for (const Points& piece : pieces)
@@ -162,5 +212,5 @@ TGObject BrushOutline(const std::vector<Points>& pieces, std::optional<double> c
     if (outlines.empty())
         return {};
     const TGObject polygon = OnePolygon(outlines);
-    return curveError ? OnePath(polygon.PolygonRef().Points(), *curveError) : polygon;
+    return smooth ? SmoothOutline(polygon.PolygonRef()).Path() : polygon;
 }

@@ -48,6 +48,6 @@ private:
 
 /// Those of a whole stroke, or of what is left after a sweep. A stroke that goes nowhere leaves a dab.
 std::vector<std::vector<TGPoint>> BrushPieces(const std::vector<BrushSample>& samples, BrushSweep sweep);
-/// Their outline as one closed polygon or, with the error by which it may miss, as a smooth path. Holes are
-/// joined to it by a cut, so a stroke may cross itself.
-TGObject BrushOutline(const std::vector<std::vector<TGPoint>>& pieces, std::optional<double> curveError);
+/// Their outline as one closed polygon, or as the smooth path that looks like it. Holes are joined to it by a
+/// cut, so a stroke may cross itself.
+TGObject BrushOutline(const std::vector<std::vector<TGPoint>>& pieces, bool smooth);

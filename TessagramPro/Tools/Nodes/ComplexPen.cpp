@@ -70,19 +70,24 @@ void ComplexPen::PlaceNewNode(PathNode& node, const Growth& growth, const DragPo
     MirrorPt(control, node.pt, growth.atStart ? node.out : node.in);
 }
 
+ComplexPen::Guide ComplexPen::GuideAt(const TGPoint& node) const
+{
+    TGObject object;
+    if (PickaPerpObject(mDB, node, object)) {
+        const TGPoint along = TangentNear(node, object).Delta();
+        return {node, {-along.v, along.h}};
+    }
+    if (PickaTangentObject(mDB, node, object))
+        return {node, TangentNear(node, object).Delta()};
+    return {node, {}};
+}
+
 void ComplexPen::AimControl(const TGPoint& node, bool shift, TGPoint& control)
 {
-    if (!mGuide || mGuide->place != node) {
-        mGuide = Guide{node, {}, {}};
-        if (TGObject object; PickaPerpObject(mDB, node, object))
-            mGuide->perpendicularTo = object;
-        else if (PickaTangentObject(mDB, node, object))
-            mGuide->tangentTo = object;
-    }
-    if (mGuide->perpendicularTo)
-        MakeLine2Perpend(node, node, control, *mGuide->perpendicularTo);
-    else if (mGuide->tangentTo)
-        SetTang2Line(node, node, control, *mGuide->tangentTo);
+    if (!mGuide || mGuide->node != node)
+        mGuide = GuideAt(node);
+    if (mGuide->direction != TGPoint())
+        control = PerpendicularPt(node, node + mGuide->direction, control);
     else if (shift)
         mDB->Restrict(node, control);
 }

@@ -33,13 +33,13 @@ protected:
     QCursor CursorWithOption(const PathHit& handle) const override;
 
 private:
-    /// What the first control of a new node stands on, or touches.
+    /// Where the first control of a new node stands on an object, or touches it.
     struct Guide
     {
-        TGPoint place;
-        std::optional<TGObject> perpendicularTo;
-        std::optional<TGObject> tangentTo;
+        TGPoint node;
+        TGPoint direction; ///< of the control; null for a free one
     };
+    Guide GuideAt(const TGPoint& node) const;
 
     void AimControl(const TGPoint& node, bool shift, TGPoint& control);
     /// A press converts the node, and does not drag it.

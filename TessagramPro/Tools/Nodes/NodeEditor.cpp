@@ -4,6 +4,7 @@
 #include "TessagramPro/Geometry/FernPoints.h"
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
+#include "TessagramPro/Operations/ToolPoints.h"
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolModeRec.h"
@@ -44,10 +45,8 @@ bool NodeEditor::ReshapeObj(TGPoint click, const TGObjectSpec& object)
         mPath.SelectOnly(mPath.nodes.size() - 1);
     mOriginal = mPath;
 
-    mDB->UnselectAll();
-    mDB->InvalObject(object);
-    object->SetHidden(true);
     mTarget = object;
+    HideTarget();
 
     mPointer = click;
     // The button is still down, and a hand that wavers is not to drag anything.
@@ -106,7 +105,7 @@ bool NodeEditor::KeepFinishedWork()
 
 void NodeEditor::Store()
 {
-    if (std::exchange(mIsStored, true) || !mDB)
+    if (!mWorking || !mDB)
         return;
     if (mTarget)
         StoreReshaped();
@@ -131,6 +130,13 @@ void NodeEditor::PlaceOurObj()
     SetTheObject(mDB, result);
 }
 
+void NodeEditor::HideTarget()
+{
+    mDB->UnselectAll();
+    mDB->InvalObject(mTarget);
+    mTarget->SetHidden(true);
+}
+
 void NodeEditor::ShowTarget()
 {
     mTarget->SetHidden(false);
@@ -140,9 +146,9 @@ void NodeEditor::ShowTarget()
 void NodeEditor::StoreReshaped()
 {
     ShowTarget();
-    const TGObjectSpec target = std::exchange(mTarget, {});
     if (mPath.SameShape(mOriginal))
         return;
+    const TGObjectSpec target = std::exchange(mTarget, {});
     mWorking = false;
     if (IsNothing()) {
         mDB->SetUndo();
@@ -237,10 +243,12 @@ void NodeEditor::EditNodes()
 {
     mEdit.SetUpPoint();
     while (!mDone && !mLoop.Escaped()) {
+        if (mTarget && !mTarget->Hidden())
+            HideTarget(); // it was shown to be printed
         Hover();
         ShowPointInfo(mEdit, mPointer);
         mLoop.Scroll();
-        mLoop.NewTGMouseS(mShift, mPointer);
+        FollowPointer();
         if (!mLoop.Escaped())
             HandleEvent();
         bool byKey = false;
@@ -249,6 +257,16 @@ void NodeEditor::EditNodes()
     }
     if (!mLoop.Escaped())
         Store();
+}
+
+void NodeEditor::FollowPointer()
+{
+    const TGPoint lastClick = mDB->LastClick();
+    if (const auto end = mPath.GrowingEnd(); end && !DrawsLikePolygon())
+        mDB->SetLastClick(mPath.nodes[*end].pt); // perpendiculars and tangents come from there
+    const StSnapPoint otherEnd(mDB, DrawsLikePolygon() ? ClosingPoint() : std::nullopt);
+    mLoop.NewTGMouseS(mShift, mPointer);
+    mDB->SetLastClick(lastClick);
 }
 
 bool NodeEditor::Constrains(bool shift) const
@@ -263,25 +281,26 @@ void NodeEditor::HandleEvent()
     mLoop.CallZoomer();
     if (const auto end = mPath.GrowingEnd(); end && Constrains(mShift))
         mDB->Restrict(mPath.nodes[*end].pt, mPointer);
-    if (ToolLoop::Event key; mLoop.UserTypedChar(key)) {
+    if (ToolLoop::Event key; mLoop.UserTypedChar(key) && HandleKey(key))
         mLoop.ResetTypedChar();
-        HandleKey(key);
-    }
     if (mLoop.TabForEditWindow())
         TypePoint();
     else if (!mLoop.MouseUp())
         Press(mLoop.LastUnsnappedPt());
 }
 
-void NodeEditor::HandleKey(const ToolLoop::Event& key)
+bool NodeEditor::HandleKey(const ToolLoop::Event& key)
 {
     TGKeyCommandRef command;
     if (!TGKeyCommand::FindCommand(key, command))
-        return;
+        return false;
     if (const auto distance = NudgeOf(mDB, command->Type()))
         ChangePath([&] { mPath.OffsetSelected(*distance); });
-    else
+    else if (validateUserInterfaceItem(command->MenuCommand()) != Answer::notMine)
         performCommand(command->MenuCommand());
+    else
+        return false;
+    return true;
 }
 
 /// The place of the next node; with one node selected that nothing can follow, the place of that.
@@ -308,6 +327,8 @@ void NodeEditor::Drag(TGPoint from, const DragStep& step, bool hearsToggle)
     const QScopedValueRollback dragging(mIsDragging, true);
     mRubberBand.Clear();
     const NodePath before = mPath;
+    const TGPoint press = mLoop.LastUnsnappedPt();
+    bool isClick = true; // so far: a hand that wavers, or hits a node's edge, moves nothing
     DragPoint at{from};
     const auto show = [&] {
         const bool wasClosed = std::exchange(mPath, before).closed;
@@ -329,6 +350,9 @@ void NodeEditor::Drag(TGPoint from, const DragStep& step, bool hearsToggle)
             mLoop.NewTGMouseOSNoToggle(at.option, at.shift, at.to);
         if (mLoop.Escaped())
             return;
+        isClick = isClick && SimilarOnScreen(mDB, mLoop.LastUnsnappedPt(), press);
+        if (isClick)
+            at.to = from;
         at.offered = at.to;
         at.typed = mLoop.TabForEditWindow() && mEdit.EditPoint(at.to);
         show();

@@ -138,6 +138,7 @@ private:
     void Delete();
 
     bool IsNothing() const;
+    void HideTarget();
     void ShowTarget();
     /// Puts what there is into the drawing, once.
     void Store();
@@ -146,12 +147,17 @@ private:
     void Restore(std::vector<NodePath>& from, std::vector<NodePath>& to);
 
     bool DrawsLikePolygon() const { return mRules.drawsLikePolygon && !mTarget; }
+    /// The end on which the next node would close the path.
+    std::optional<TGPoint> ClosingPoint() const;
     /// Whether a new leg is held to the drawing's angles.
     bool Constrains(bool shift) const;
     /// Until the user ends it.
     void EditNodes();
+    /// Between the presses.
+    void FollowPointer();
     void HandleEvent();
-    void HandleKey(const ToolLoop::Event& key);
+    /// False when the editor has no use for it.
+    bool HandleKey(const ToolLoop::Event& key);
     void TypePoint();
     void WaitForRelease();
 
@@ -193,5 +199,4 @@ private:
     bool mShift = false;
     bool mIsDragging = false;
     bool mDone = false;
-    bool mIsStored = false;
 };

@@ -153,8 +153,7 @@ void NodeEditor::DragEnd(size_t index)
 {
     const TGPoint otherEnd = mPath.nodes[mPath.OtherEnd(index)].pt;
     const bool canClose = mPath.nodes.size() > mRules.fewestClosed;
-    if (canClose)
-        AddSnapPoint(mDB, otherEnd);
+    const StSnapPoint snap(mDB, canClose ? std::optional(otherEnd) : std::nullopt);
     Drag(mPath.nodes[index].pt, [&](const DragPoint& at) {
         if (canClose && !at.option && SimilarOnScreen(mDB, at.to, otherEnd)) {
             mPath.nodes[index].MoveTo(otherEnd);
@@ -163,8 +162,14 @@ void NodeEditor::DragEnd(size_t index)
             mPath.nodes[index].MoveTo(at.to);
         }
     });
-    if (canClose)
-        DeleteSnapPoint(mDB);
+}
+
+std::optional<TGPoint> NodeEditor::ClosingPoint() const
+{
+    const std::optional<size_t> end = mPath.GrowingEnd();
+    if (!end || mPath.nodes.size() < mRules.fewestClosed)
+        return {};
+    return mPath.nodes[mPath.OtherEnd(*end)].pt;
 }
 
 void NodeEditor::AddToPath(const TGPoint& click)
@@ -172,24 +177,29 @@ void NodeEditor::AddToPath(const TGPoint& click)
     const NodePath before = mPath;
     const size_t end = *mPath.GrowingEnd();
     const bool atStart = end == 0 && mPath.nodes.size() > 1;
-    const TGPoint from = mPath.nodes[end].pt, otherEnd = mPath.nodes[mPath.OtherEnd(end)].pt;
-    const bool canClose = mPath.nodes.size() >= mRules.fewestClosed;
+    const TGPoint from = mPath.nodes[end].pt;
+    const std::optional<TGPoint> otherEnd = ClosingPoint();
     const bool withShift = mShift;
     const double pressTime = mLoop.LastEventTime();
+    if (DrawsLikePolygon() && SimilarOnScreen(mDB, click, from)) {
+        mDone = true;
+        return;
+    }
 
-    if (canClose)
-        AddSnapPoint(mDB, otherEnd);
+    const StSnapPoint snap(mDB, otherEnd);
     Drag(click, [&](const DragPoint& at) {
         PathNode& node = mPath.nodes[mPath.Extend(click)];
         PlaceNewNode(node, {from, atStart, withShift}, at);
-        if (canClose && !at.option && SimilarOnScreen(mDB, node.pt, otherEnd)) {
-            node.MoveTo(otherEnd);
+        if (otherEnd && !at.option && SimilarOnScreen(mDB, node.pt, *otherEnd)) {
+            node.MoveTo(*otherEnd);
             mPath.JoinEnds();
         }
     });
-    if (canClose)
-        DeleteSnapPoint(mDB);
-    if (mLoop.Escaped() || DrawsLikePolygon() || !QuickToolClick(pressTime, mLoop.LastEventTime()))
+    if (DrawsLikePolygon()) {
+        mDone = mPath.closed;
+        return;
+    }
+    if (mLoop.Escaped() || !QuickToolClick(pressTime, mLoop.LastEventTime()))
         return;
     mPath = before;
     mDone = true;

@@ -1,3 +1,4 @@
+#include "TessagramPro/Geometry/NormalsAndTangents.h"
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/OutlineTool.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
@@ -9,12 +10,20 @@ namespace {
 
 const StoredSetting kStored("PenSets", gPenToolSettings);
 
+/// A path that shall stand on an object, or touch it, begins on it.
+TGPoint StartOfPath(TGPtr<TGDB> db, TGPoint click)
+{
+    TGObject object;
+    if (PickaPerpObject(db, click, object) || PickaTangentObject(db, click, object))
+        return TangentNear(click, object).p1;
+    return db->SnapOrGridPt(click);
+}
+
 /// The pen snaps only where its own settings say so.
 bool DrawPath(TGPtr<TGDB> db, TGPoint click)
 {
     const SnapSetter snaps(gPenToolSettings.GridSnapOn, gPenToolSettings.ObjectSnapOn);
-    const TGPoint start = db->SnapOrGridPt(UnsnappedClick(db, click));
-    return ComplexPen(gPenToolSettings, db).ToolDraw(start);
+    return ComplexPen(gPenToolSettings, db).ToolDraw(StartOfPath(db, UnsnappedClick(db, click)));
 }
 
 bool EditAPath(TGPtr<TGDB> db, TGPoint click, const TGObjectSpec& object)

@@ -5,7 +5,7 @@
 namespace {
 
 /// Tells a loop for lack of room by a leg that runs backwards, and by the way round: its inside lies on the
-/// side of the path.
+/// side of the path. In a narrow notch all legs run backwards, and the loop is turned inside out.
 class LoopTest
 {
 public:
@@ -22,7 +22,9 @@ public:
         const std::vector<TGPoint>& points = mParallel.points;
         const double area =
             Area(crossing, points[first]) + mAreas[last] - mAreas[first] + Area(points[last], crossing);
-        return mParallel.backwards[last + 1] > mParallel.backwards[first - 1] && area * mSign < 0;
+        const std::vector<long>& backwards = mParallel.backwards;
+        const bool isTurnedOut = last > first && backwards[last] - backwards[first] == last - first;
+        return backwards[last + 1] > backwards[first - 1] && (isTurnedOut || area * mSign < 0);
     }
 
 private:

@@ -15,6 +15,7 @@
 #include "TessagramPro/Tools/Offsets/OffsetKind.h"
 #include "TessagramPro/Tools/Offsets/OffsetPath.h"
 #include "TessagramPro/Typing/ReadOuts.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Operations/ReplaceWithPieces.h"
@@ -44,6 +45,13 @@ bool CanBeSetOff(const PickInfoRec& pick)
     return !(pick.InGroup() && isClosed) && HasParallels(SourceOf(pick));
 }
 
+/// As the copy of a duct's axis would be.
+bool IsUnseen(const TGObject& object)
+{
+    const bool hasFill = object.ObjectType() != T::line && object.FillPattern() != kNonePat();
+    return object.PenPattern() == kNonePat() && !hasFill;
+}
+
 class ParallelOffsetDraw : public OffsetDraw
 {
 public:
@@ -51,6 +59,7 @@ public:
         : OffsetDraw(db, gParaOff2DTMode, gParaOff2DSet, gParaOff2DSet.Clipping), mSet(gParaOff2DSet),
           mBothSides(OptionKeyIsDown())
     {
+        mOptionWasDown = mBothSides;
     }
 
 private:
@@ -67,6 +76,14 @@ private:
             (mMember || !isPart) && !mSource.WhatObjInSet(T::guideLine, T::bits, T::pdf, T::kAdvText);
         mIsLinked = mSet.Linked && canBeLinked;
         return CanBeSetOff(pick) && (!mIsLinked || ToolMayChange(mPlace));
+    }
+
+    bool GoesToCurrentLayer() const { return mSet.OnCurrLayer || LockedLayerOf(mPlace); }
+    TGObjectList ResultList() const override
+    {
+        if (!mIsLinked && mSource.ObjectType() == T::guideLine)
+            return mDB->GuideLineList();
+        return !mIsLinked && GoesToCurrentLayer() ? mDB->CurrentList() : mPlace.List();
     }
 
     void OptionWasPressed() override { mLengths.Exchange(); }
@@ -86,7 +103,7 @@ private:
     std::vector<aParOffSpec> Specs() const
     {
         std::vector<aParOffSpec> specs;
-        for (short i = 1; i <= mSet.NbrOffsets; ++i) {
+        for (int i = 1; i <= mSet.NbrOffsets; ++i) {
             aParOffSpec spec = mSpec;
             spec.distance *= i;
             specs.push_back(spec);
@@ -100,6 +117,8 @@ private:
     {
         TGObject copy;
         spec.SetParOffObj(mSource, true, mSet.CopyAttr, copy);
+        if (mSet.CopyAttr && IsUnseen(copy))
+            copy.SetPenPattern(kBlackPat());
         return copy;
     }
     std::vector<TGObject> Results() const override
@@ -118,7 +137,7 @@ private:
         else if (mSource.ObjectType() == T::guideLine)
             for (const TGObject& copy : Results())
                 SetObjectInList(copy, mDB, mDB->GuideLineList());
-        else if (mSet.OnCurrLayer || LockedLayerOf(mPlace))
+        else if (GoesToCurrentLayer())
             for (const TGObject& copy : Results())
                 SetTheObject(mDB, copy);
         else

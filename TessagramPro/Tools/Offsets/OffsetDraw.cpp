@@ -14,6 +14,7 @@
 #include "TessagramPro/Tools/Measuring/Measure.h"
 #include "TessagramPro/Typing/FernEdit.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 
 OffsetDraw::OffsetDraw(TGPtr<TGDB> db, ToolModeRec& mode, const OffsetLengths& lengths, aClipLevel clipping)
     : BaseTool(db), mLengths(lengths), mMode(mode)
@@ -23,26 +24,36 @@ OffsetDraw::OffsetDraw(TGPtr<TGDB> db, ToolModeRec& mode, const OffsetLengths& l
 
 bool OffsetDraw::ToolDraw(TGPoint click)
 {
-    const TGPoint press = mPointer = mFoot = UnsnappedClick(mDB, click);
+    mPress = mPointer = mFoot = UnsnappedClick(mDB, click);
     SnapSetter snaps(false, false);
-    PickInfoRec pick(mDB);
-    if (!pick.PickObjOrGuideDeep(press) || !TakeSource(pick)) {
-        MissedPick(mDB, press);
+    if (!FindSource(mPress)) {
+        MissedPick(mDB, mPress);
         return false;
     }
 
     snaps.RestoreOSnap();
     FernEdit edit(mDB);
+    edit.SetList(ResultList());
     SetUpEdit(edit);
     Measure();
-    const Ending ending = TrackTwoPhases(press, press, mPointer, [&](Phase) { return Step(edit); });
-    if (!IsMeant(ending, press, mPointer) || !CanPlace())
+    if (!CanPlace(TrackTwoPhases(mPress, mPress, mPointer, [&](Phase) { return Step(edit); })))
         return false;
     mDB->UnselectAll();
     mDB->SetUndo();
     Place();
     mWorking = false;
     return true;
+}
+
+bool OffsetDraw::FindSource(TGPoint press)
+{
+    PickInfoRec pick(mDB);
+    return pick.PickObjOrGuideDeep(press) && TakeSource(pick);
+}
+
+bool OffsetDraw::CanPlace(Ending ending) const
+{
+    return IsMeant(ending, mPress, mPointer) && mSpec.distance > kCollapsed;
 }
 
 BaseTool::Typing OffsetDraw::Step(FernEdit& edit)
@@ -60,13 +71,25 @@ BaseTool::Typing OffsetDraw::Step(FernEdit& edit)
         OptionWasPressed();
     mMode.Update();
     Measure();
-    return TypeOnTab([&] { return EditValues(edit); });
+    const Typing typing = TypeOnTab([&] { return EditValues(edit); });
+    if (typing == Typing::accepted)
+        TakeTypedSide();
+    return typing;
+}
+
+/// A distance below 0 lies on the side where the pointer is not.
+void OffsetDraw::TakeTypedSide()
+{
+    if (mSpec.distance >= 0)
+        return;
+    mSpec.distance = -mSpec.distance;
+    mSpec.Reverse();
 }
 
 void OffsetDraw::Measure()
 {
     const short mode = mMode.TheMode();
-    const double fixed = mLengths.Local(mDB);
+    const double fixed = FixedDistance();
     if (!HasPointList(mSource) && !IsSplineID(&mSource))
         return mSpec.GetTheOffset(mSource, mFoot, mPointer, mShift, mode, fixed, mFoot);
     TGPoint a, b;
@@ -91,6 +114,7 @@ void OffsetDraw::Draw()
 
 void OffsetDraw::DrawRuler(TGStrokeworks* env)
 {
+    const StLayerOfList layer(mDB, ResultList());
     aMeasureSpec show = gMeasureSet;
     show.DoDualDims = false;
     ::Measure ruler(mDB, show, gDimLineSet, mBalloonWidth);

@@ -16,8 +16,12 @@ public:
 protected:
     OffsetDraw(TGPtr<TGDB> db, ToolModeRec& mode, const OffsetLengths& lengths, aClipLevel clipping);
 
+    /// Finds what lies under the press.
+    virtual bool FindSource(TGPoint press);
     /// Takes the picked object as mSource, or refuses it.
     virtual bool TakeSource(const PickInfoRec& pick) = 0;
+    /// Where the results will lie; a length to scale has the scale there.
+    virtual TGObjectList ResultList() const = 0;
     /// Each press of Option once.
     virtual void OptionWasPressed() = 0;
     virtual void SetUpEdit(FernEdit& edit) const = 0;
@@ -26,11 +30,12 @@ protected:
     virtual std::vector<TGObject> Results() const = 0;
     /// In the undo step that is open.
     virtual void Place() = 0;
-    /// Whether something would come of it.
-    virtual bool CanPlace() const { return mSpec.distance > kCollapsed; }
+    /// Whether something comes of a gesture that ended so.
+    virtual bool CanPlace(Ending ending) const;
 
     /// Whether the distance is the one of the settings.
     bool IsFixed() const { return mMode.TheMode() == (mShift ? 1 : 0); }
+    double FixedDistance() const { return mLengths.Local(mDB, ResultList()); }
     TGPoint Pointer() const { return mPointer; }
 
     Typing Step(FernEdit& edit);
@@ -38,17 +43,19 @@ protected:
     TGObject mSource;
     aParOffSpec mSpec;
     OffsetLengths mLengths;
-    TGPoint mPointer;
+    TGPoint mPress, mPointer;
+    /// True at first where Option has a meaning of its own at the press.
+    bool mOptionWasDown = false;
 
 private:
     void Measure();
+    void TakeTypedSide();
     void Draw();
     void DrawRuler(TGStrokeworks* env);
 
     ToolModeRec& mMode;
     TGPoint mFoot; ///< where on the source the distance is measured from
     bool mShift = false;
-    bool mOptionWasDown = false;
     double mBalloonWidth = 0;
 };
 

@@ -5,6 +5,7 @@
 #include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
 #include "TessagramPro/Tools/Offsets/StretchLinked.h"
 #include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/External/ExternalKinds.h"
@@ -39,6 +40,13 @@ void PaintParOffsetHandles(TGStrokeworks* env, const TGObject* object)
         PntGrpHndls(env, object);
 }
 
+/// As a duct has, which shows only its edges.
+bool HasUnseenAxis(const TGObjectList& members)
+{
+    const auto hasPen = [](const TGObject& member) { return member.PenPattern() != kNonePat(); };
+    return !hasPen(members[0]) && std::ranges::any_of(members, hasPen);
+}
+
 } // namespace
 
 void MapParOffset(TGPtr<TGDB> db, TGObject* object, const TGRect& from, const TGRect& to)
@@ -70,8 +78,11 @@ bool ChangeParOffsetAttr(short code, TGObject* object, TGAttributeRec& values)
     const TGObjectList members = object->GroupList();
     if (!isKnown || members.empty())
         return false;
+    const bool axisIsUnseen = HasUnseenAxis(members);
     for (TGObject& member : members)
         ChangeAttrRec(code, &member, values);
+    if (axisIsUnseen)
+        members[0].SetPenPattern(kNonePat());
     std::vector<OffstInfo> infos = OffstInfosOf(*object);
     for (std::size_t i = 0; i < infos.size() && i + 1 < members.size(); ++i)
         infos[i].look.Set(members[i + 1].Attributes());

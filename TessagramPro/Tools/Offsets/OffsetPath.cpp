@@ -168,13 +168,15 @@ std::vector<TGPoint> OffsetPath(const aParOffSpec& spec, const std::vector<TGPoi
         return {};
 
     const RawParallel raw = parallels.Joined(ring);
-    const bool hasRoom = parallels.ShortestRun() >= 0;
-    if (spec.clipLevel == kClipNone || (hasRoom && !ring))
-        return raw.points;
+    const bool hasRoom = parallels.ShortestRun() >= 0, clips = spec.clipLevel != kClipNone;
     if (!ring)
-        return WithoutLoops(raw, spec.side, LookAhead(spec.clipLevel));
-    // A source that crosses itself has no inside that would tell which loops are too many.
-    if ((hasRoom && !LegBoxes(raw.points).CrossesItself(true)) || LegBoxes(source).CrossesItself(true))
+        return hasRoom || !clips ? raw.points : WithoutLoops(raw, spec.side, LookAhead(spec.clipLevel));
+    const bool isWhole = hasRoom && !(clips && LegBoxes(raw.points).CrossesItself(true));
+    // A source that crosses itself has no inside that would tell what is too much.
+    if (isWhole || LegBoxes(source).CrossesItself(true))
         return raw.points;
-    return LargestParallel(source, distance, sharp);
+    if (clips)
+        return LargestParallel(source, distance, sharp);
+    const bool isInsideOut = SignedArea(raw.points) * SignedArea(source) < 0;
+    return isInsideOut ? Path() : raw.points;
 }

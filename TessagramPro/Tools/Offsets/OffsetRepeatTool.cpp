@@ -70,6 +70,7 @@ private:
     void SetRepeatOffsets();
     std::vector<TGObject> Lines() const;
     TGObject NewLine() const;
+    TGObjectList ResultList() const;
     void Place();
 
     aOffsetRepeatSet mSet;
@@ -151,7 +152,8 @@ BaseTool::Typing OffsetRepeatDraw::Step()
 
 void OffsetRepeatDraw::SetRepeatOffsets()
 {
-    mStep = {GetDirection(mLeg.p1, mLeg.p2, mPointer) ? kCounterclockwise : kClockwise, mSet.Local(mDB)};
+    mStep = {GetDirection(mLeg.p1, mLeg.p2, mPointer) ? kCounterclockwise : kClockwise,
+             mSet.Local(mDB, ResultList())};
     mCount = mStep.distance > 0 ? WholeSteps(mLeg.Distance(mPointer), mStep.distance) : 0;
 }
 
@@ -176,12 +178,17 @@ std::vector<TGObject> OffsetRepeatDraw::Lines() const
     return lines;
 }
 
+TGObjectList OffsetRepeatDraw::ResultList() const
+{
+    if (mSet.DoGuides)
+        return mDB->GuideLineList();
+    const bool isBeside = !mPick.InGroup() && mPick.TheObjS().List() != mDB->GuideLineList();
+    return isBeside ? ListBeside(mPick.TheObjS()) : mDB->CurrentList();
+}
+
 void OffsetRepeatDraw::Place()
 {
-    const bool isBeside = !mPick.InGroup() && mPick.TheObjS().List() != mDB->GuideLineList();
-    const TGObjectList target = mSet.DoGuides ? mDB->GuideLineList()
-                                : isBeside    ? ListBeside(mPick.TheObjS())
-                                              : mDB->CurrentList();
+    const TGObjectList target = ResultList();
     mDB->UnselectAll();
     mDB->SetUndo();
     for (const TGObject& line : Lines())

@@ -11,9 +11,9 @@ ToolModeRec gParaOff2DTMode;
 aThickenSet gThicken2DSet;
 ToolModeRec gThicken2DMode;
 
-double OffsetLengths::Local(const TGPtr<TGDB>& db) const
+double OffsetLengths::Local(const TGPtr<TGDB>& db, const TGObjectList& list) const
 {
-    return ToScale ? ScaleToLocal(db, TheOffset) : OnPOffset;
+    return ToScale ? ScaleToLocal(db->EffectiveScaleForList(list), TheOffset) : OnPOffset;
 }
 
 BaseOffset OffsetLengths::GetBaseOffset(const TGPtr<TGDB>& db) const

@@ -6,6 +6,7 @@
 #include "TessagramPro/Tools/Offsets/ParOffSpec.h"
 
 class TGDB;
+class TGObjectList;
 
 constexpr bool IsKnown(aClipLevel level)
 {
@@ -15,8 +16,8 @@ constexpr bool IsKnown(aClipLevel level)
 /// A distance to scale and one on paper, of which one counts, each with another that can take its place.
 struct OffsetLengths
 {
-    /// As a length in the drawing.
-    double Local(const TGPtr<TGDB>& db) const;
+    /// As a length in the drawing, for what will lie in that list.
+    double Local(const TGPtr<TGDB>& db, const TGObjectList& list) const;
     /// What the edit fields and tips show: a length to scale with the drawing's units.
     BaseOffset GetBaseOffset(const TGPtr<TGDB>& db) const;
     void Set(const BaseOffset& offset);

@@ -20,7 +20,8 @@ class LinkedHandler : public TGStretchHandler
         if (!mOfBase)
             return;
         mOfBase->_SetDB(mDB);
-        mOfBase->_SetTargetObject(mTarget->GroupList().FirstObject());
+        mStretched = mTarget->Copy();
+        mOfBase->_SetTargetObject(mStretched.GroupList().FirstObject());
         mOfBase->_SetSelectedHandle(mHandle);
         PassOnPointer();
         mOfBase->_BeginSession();
@@ -30,6 +31,7 @@ class LinkedHandler : public TGStretchHandler
         if (mOfBase)
             mOfBase->_EndSession();
         mOfBase = nullptr;
+        mStretched = TGObject();
     }
     void Tracking() override
     {
@@ -37,6 +39,9 @@ class LinkedHandler : public TGStretchHandler
             return TGStretchHandler::Tracking();
         PassOnPointer();
         mOfBase->_Tracking();
+        // An end goes the shorter way to the pointer; from its last place it can be led all the way round.
+        if (mOfBase == ReshapeArcHandler())
+            mStretched.GroupList()[0] = mOfBase->_ModifiedObject();
     }
     TGRect CalcInvalidRect() override
     {
@@ -72,6 +77,7 @@ class LinkedHandler : public TGStretchHandler
     }
 
     TGStretchHandlerBase* mOfBase = nullptr;
+    TGObject mStretched; ///< holds the handler's target
 };
 
 } // namespace

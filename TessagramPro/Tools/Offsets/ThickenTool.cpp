@@ -41,6 +41,7 @@ private:
         return CanBeThick(pick);
     }
 
+    TGObjectList ResultList() const override { return ListBeside(mPlace); }
     void OptionWasPressed() override { mOneWay = !mOneWay; }
     void SetUpEdit(FernEdit& edit) const override
     {

@@ -4,6 +4,7 @@
 #include "BMUtilities/SystemExtensions.h"
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Icons/ToolIcon.h"
+#include "TessagramPro/Operations/SymObjs.h"
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/LibraryResources.h"
 #include "TessagramPro/Runtime/ModKeys.h"
@@ -17,7 +18,9 @@
 #include "TessagramPro/Tools/Patterns/PatternAlongPath.h"
 #include "TessagramPro/Tools/Patterns/PatternSeed.h"
 #include "TessagramPro/Typing/ReadOuts.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 
 using T = TGObjectType;
 
@@ -48,6 +51,17 @@ bool CarriesPattern(const TGObject& path)
     return HasParallels(path) && !path.WhatObjInSet(T::guideLine, T::bits, T::pdf, T::kAdvText);
 }
 
+bool CanLay(const PatternJob& job, const TGObject& path, std::optional<TGPoint> start)
+{
+    const bool isUsable = path.NotEmptyObject() && job.IsUsable();
+    const bool isTooMuch = isUsable && job.IsTooMuch(path, start);
+    if (isTooMuch)
+        SayUntilNextPress(u"Too many"_qs);
+    if (!isUsable || isTooMuch)
+        BMU::TGSysBeep();
+    return isUsable && !isTooMuch;
+}
+
 class LinearPatternDraw : public OffsetDraw
 {
 public:
@@ -64,6 +78,8 @@ private:
         mPlace = PlaceOf(pick);
         return CarriesPattern(mSource);
     }
+    bool IsBehind() const { return mJob.set.PlaceBehind && !mIsInGroup && !LockedLayerOf(mPlace); }
+    TGObjectList ResultList() const override { return IsBehind() ? mPlace.List() : mDB->CurrentList(); }
     void OptionWasPressed() override
     {
         if (mJob.set.PatMode != PatternSeed::crossPoint)
@@ -83,20 +99,29 @@ private:
             mSpec.SetParOffObj(mSource, true, true, path);
         return path;
     }
-    std::vector<TGObject> Results() const override { return {mJob.PreviewAlong(Path(), Pointer(), mMirror)}; }
-    bool CanPlace() const override
+    std::vector<TGObject> Results() const override
     {
-        const TGObject path = Path();
-        const bool can = path.NotEmptyObject() && mJob.IsUsable() && !mJob.IsTooMuch(path, Pointer());
-        if (!can)
-            BMU::TGSysBeep();
-        return can;
+        const StLayerOfList layer(mDB, ResultList());
+        return {mJob.PreviewAlong(Path(), Pointer(), mMirror)};
+    }
+    /// The row may begin where the path was pressed.
+    bool CanPlace(Ending ending) const override
+    {
+        if (ending != Ending::pointed && ending != Ending::typed)
+            return false;
+        const StLayerOfList layer(mDB, ResultList());
+        return CanLay(mJob, Path(), Pointer());
     }
     void Place() override
     {
         mJob.seed = SeedToStore(mDB, mJob.seed);
-        const bool isBehind = mJob.set.PlaceBehind && !mIsInGroup && !LockedLayerOf(mPlace);
-        mJob.Place(mJob.Along(Path(), Pointer(), mMirror), isBehind ? mPlace : TGObjectSpec());
+        mJob.Place(Pattern(), IsBehind() ? mPlace : TGObjectSpec());
+    }
+
+    TGObject Pattern() const
+    {
+        const StLayerOfList layer(mDB, ResultList());
+        return mJob.Along(Path(), Pointer(), mMirror);
     }
 
     PatternJob mJob;
@@ -122,8 +147,8 @@ private:
     }
     void PlaceOurObj() override
     {
-        if (!mJob.IsUsable() || mJob.IsTooMuch(mMainObject, {}))
-            return BMU::TGSysBeep();
+        if (!CanLay(mJob, mMainObject, {}))
+            return;
         mDB->SetUndo();
         mJob.seed = SeedToStore(mDB, mJob.seed);
         mJob.Place(mJob.Along(mMainObject, {}, false), {});
@@ -142,7 +167,7 @@ bool DoLinearPatTool2D(TGPtr<TGDB> db, TGPoint click)
     if (set.PatMode == PatternSeed::clone && (keys == kOptionOnly || !HasSeed(set)))
         return AdoptCloneObject(db, db->UnsnappedPt());
     if (!HasSeed(set))
-        return GaspForUser(db, Fernworks::astonishedSymbol());
+        return AskForSymbol(db);
     if (set.TheToolMode == PatternPath::picked)
         return LinearPatternDraw(db, set).ToolDraw(click);
     const SnapSetter snaps(false, false);

@@ -108,7 +108,7 @@ void BaseLinearPattern::StretchAndPatOnArc(const TGObject& part) const
     for (int index = 0; index < mCount; ++index) {
         const double angle = first + step * index;
         const double atMiddle = angle + middle * mDegreesPerLength;
-        AngleAction(angle, CopyAt(model, RadialPt(mCentre, atMiddle, mRadius), DirectionOnArc(angle)));
+        AngleAction(angle, CopyAt(model, RadialPt(mCentre, atMiddle, mRadius), DirectionOnArc(atMiddle)));
     }
 }
 

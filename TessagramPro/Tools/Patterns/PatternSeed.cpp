@@ -1,5 +1,6 @@
 #include "TessagramPro/Tools/Patterns/PatternSeed.h"
 
+#include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Operations/BuildObjects.h"
 #include "TessagramPro/Operations/SymObjs.h"
 #include "TessagramPro/Settings/ToolSettings.h"
@@ -35,13 +36,14 @@ TGObject GetSeedObj(const TGPtr<TGDB>& db, const aLinePatRec& settings)
     switch (settings.PatMode) {
     case PatternSeed::crossPoint:
         InitACrossPointObj(&seed);
+        GetPointStyle(&seed);
         seed.SetDataPoint({});
         break;
     case PatternSeed::marker:
         GetMarkerToolObj({}, seed);
         break;
     case PatternSeed::clone:
-        GetCloneObject({}, seed);
+        seed = CloneObjectIn(db, {});
         break;
     case PatternSeed::symbol:
         seed = SymbolSeed(db);

@@ -1,3 +1,4 @@
+#include "Platform/Defaults.h"
 #include "Tessagram/Application/Commands.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramProTools/SettingScenario.h"
@@ -43,6 +44,15 @@ TEST_F(OffsetLine, GoesToTheSideOfThePointer)
     SetScale(10);
     Dragging({200, 300}, {220, 310}).Run();
     EXPECT_TRUE(Has({304}));
+}
+
+TEST_F(OffsetLine, TakesEachEdgeThatItHighlights)
+{
+    const Platform::TemporaryDefault currentLayerOnly("TX10_AllLayers", false);
+    db->AddLayer();
+    ASSERT_TRUE(Objects().empty());
+    Dragging({200, 300}, {220, 260}).Run();
+    EXPECT_TRUE(SameShapes(Objects(), {Level(260)}));
 }
 
 TEST_F(OffsetLine, CountsAndDoublesByThePointer)

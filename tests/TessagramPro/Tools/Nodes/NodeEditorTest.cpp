@@ -1,3 +1,4 @@
+#include "Tessagram/Application/Commands.h"
 #include "TessagramPro/Geometry/SplineCurve.h"
 #include "TessagramPro/Operations/SplineObjects.h"
 #include "TessagramPro/ProceduralScenario.h"
@@ -67,7 +68,8 @@ private:
     {
         const auto work = [&] {
             gesture();
-            Tapping(last);
+            if (last != Qt::Key())
+                Tapping(last);
             player->Run();
         };
         Expect(scene, tool, work, result);
@@ -146,6 +148,31 @@ TEST_F(NodeEditing, AnotherToolKeepsWhatIsDone)
     ExpectEdited(fwPolygonToolID, PolyShape({a, b, c}), side, gesture, PolyShape({d, b, c}));
 }
 
+TEST_F(NodeEditing, AfterACancelledPrintAPathGoesOnAndIsKept)
+{
+    const auto printAndCancel = [&] {
+        player->Do([] { PerformCommand(cmdPrint); }).Do([&] {
+            EXPECT_TRUE(std::ranges::none_of(Objects(), &TGObject::Hidden));
+            ASSERT_TRUE(QApplication::activeModalWidget());
+            QApplication::activeModalWidget()->close();
+        });
+    };
+    ExpectDrawn(fwPenToolID, [&] { Clicking(a), printAndCancel(), Clicking(b); }, {Path({a, a, a, b, b, b})});
+    ExpectEdited(
+        fwPolygonToolID, PolyShape({a, b, c}), side, [&] { printAndCancel(), Dragging(a, d); },
+        PolyShape({d, b, c}));
+}
+
+TEST_F(NodeEditing, TheKeysThatZoomDoSo)
+{
+    const auto gesture = [&] {
+        player->KeyDown(Qt::Key_1, "1").KeyUp(Qt::Key_1).Do([&] { EXPECT_GT(db->Zoom(), 1); });
+        player->KeyDown(Qt::Key_3, "3").KeyUp(Qt::Key_3).Do([&] { EXPECT_EQ(db->Zoom(), 1); });
+        Clicking(b);
+    };
+    ExpectDrawn(fwPenToolID, [&] { Clicking(a), gesture(); }, {Path({a, a, a, b, b, b})});
+}
+
 TEST_F(NodeEditing, ThePenDrawsCornersAndCurves)
 {
     const TGPoint pull(20, 10);
@@ -155,6 +182,40 @@ TEST_F(NodeEditing, ThePenDrawsCornersAndCurves)
     ExpectDrawn(fwPenToolID, [&] { Clicking(a); }, {});
     // Two nodes on one spot are nothing that could be seen.
     ExpectDrawn(fwPenToolID, [&] { Clicking({144, 144}), Typing({u"2\""_qs, u"2\""_qs}); }, {});
+}
+
+TEST_F(NodeEditing, WithPOrTHeldAControlStandsOnAnObjectOrTouchesIt)
+{
+    const double radius = 50, slant = radius * std::sqrt(0.5);
+    const TGPoint centre(200, 200), top(200, 150), corner = centre + TGPoint(slant, -slant), pull(40, -10);
+    const double along = (pull.h + pull.v) / 2, across = (pull.h - pull.v) / 2;
+    const struct
+    {
+        TGObject object;
+        Qt::Key key;
+        TGPoint node, control;
+    } rows[] = {
+        {CircleShape(centre, radius), Qt::Key_T, top, {pull.h, 0}},
+        {CircleShape(centre, radius), Qt::Key_P, top, {0, pull.v}},
+        {CircleShape(centre, radius), Qt::Key_T, corner, {along, along}},
+        {LineShape({100, 100}, {300, 300}), Qt::Key_P, centre, {across, -across}},
+        {Path({{100, 150}, {100, 150}, {160, 150}, {240, 150}, {300, 150}, {300, 150}}),
+         Qt::Key_P,
+         top,
+         {0, pull.v}},
+    };
+    for (const auto& [object, key, node, control] : rows) {
+        SCOPED_TRACE(testing::Message() << node.h << ", " << char(key));
+        const auto gesture = [&, key = key, node = node] {
+            player->KeyDown(key, key == Qt::Key_P ? "p" : "t");
+            Dragging(node, node + pull);
+            player->KeyUp(key);
+            Clicking(d);
+            Tapping(Qt::Key_Return).Run();
+        };
+        Expect({object}, fwPenToolID, gesture,
+               {object, Path({node - control, node, node + control, d, d, d})});
+    }
 }
 
 TEST_F(NodeEditing, NodesOfCurvesAreConvertedAndControlsDragged)
@@ -215,6 +276,17 @@ TEST_F(NodeEditing, ACurveFollowsItsNodes)
     ExpectDrawn(fwSplineToolID, [&] { Corners({a, b, c, a}); }, {spline({a, b, c, a})});
     ExpectDrawn(fwSplineToolID, [&] { Corners({a, b, b}); }, {LineShape(a, b)});
     ExpectDrawn(fwBSplineToolID, [&] { Corners({a, b, c, d, d}); }, {PolyShape({a, b, c, d}, T::smooth)});
+    // The hand need not hit them.
+    const TGPoint beside(2, -1), near(6, 3);
+    for (const TGPoint& offset : {beside, near}) {
+        ExpectDrawn(fwSplineToolID, [&] { Corners({a, b, c, a + offset}); }, {spline({a, b, c, a})}, {});
+        ExpectDrawn(fwBSplineToolID,
+                    [&] {
+                        Corners({a, b, c, a + offset});
+                    },
+                    {PolyShape({a, b, c, a}, T::smooth)}, {});
+    }
+    ExpectDrawn(fwSplineToolID, [&] { Corners({a, b, c, c + beside}); }, {spline({a, b, c})}, {});
     ExpectEdited(
         fwBSplineToolID, PolyShape({a, b, c, d}, T::smooth), a, [&] { Dragging(b, e); },
         PolyShape({a, e, c, d}, T::smooth));

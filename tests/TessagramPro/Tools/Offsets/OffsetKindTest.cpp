@@ -1,9 +1,11 @@
 #include "TessagramPro/Tools/Offsets/OffsetKind.h"
+#include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Operations/SplineObjects.h"
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Settings/ToolSettings.h"
 #include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
 #include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Operations/Mirror.h"
 
 using T = TGObjectType;
@@ -172,6 +174,41 @@ TEST_F(LinkedOffsets, AttributesGoToAllMembers)
     for (const TGObject& member : linked.GroupList())
         EXPECT_EQ(member.PenSize(), 4);
     EXPECT_EQ(OffstInfosOf(linked).at(1).look.penSize, 4);
+}
+
+TEST_F(LinkedOffsets, TheAxisOfADuctStaysUnseen)
+{
+    TGObject axis = LineShape({100, 200}, {300, 200});
+    Place(axis);
+    const auto pens = [](const TGObject& linked) {
+        std::string seen;
+        for (const TGObject& member : LiveObjects(linked.GroupList()))
+            seen += member.PenPattern() == kNonePat() ? '-' : 'x';
+        return seen;
+    };
+    TGAttributeRec solid;
+    solid.SetPenPattern(kBlackPat());
+    TGObject linked = Linked();
+    linked.GroupList()[0].SetPenPattern(kNonePat());
+    ChangeXTNLAttr(kChangePenPattern, &linked, solid);
+    EXPECT_EQ(pens(linked), "-xx");
+    for (TGObject& member : linked.GroupList())
+        member.SetPenPattern(kNonePat());
+    ChangeXTNLAttr(kChangePenPattern, &linked, solid);
+    EXPECT_EQ(pens(linked), "xxx");
+}
+
+/// Not only half of it.
+TEST_F(LinkedOffsets, AnEndOfAnArcIsLedAllTheWayRound)
+{
+    Place(ArcShape({300, 200}, 100, 0, 90));
+    Keys({Qt::Key_Control, Qt::Key_R});
+    const auto at = [](double angle) { return RadialPt({300, 200}, 90 - angle, 100); };
+    Press(at(90));
+    for (double angle = 90; angle <= 300; angle += 30)
+        Move(at(angle));
+    Release(at(300));
+    EXPECT_NEAR(RadToDeg(Members()[0].ArcAngle()), 300, 1);
 }
 
 } // namespace

@@ -8,6 +8,7 @@
 #include "TessagramPro/ToolBench.h"
 #include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
 #include "TessagramPro/Tools/Offsets/OffsetSettings.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
 
@@ -76,6 +77,8 @@ TEST_F(OffsetTools, ATypedDistanceIsExactAndOnlyAnAcceptedOneCounts)
                drag({"1\"", "2"}, Qt::Key_Return), player->Run();
            },
            {Ring(0), Ring(72), Ring(144)});
+    Expect(kBox, fwParallelOffsetToolID, [&] { drag({"-1/4\""}, Qt::Key_Return), player->Run(); },
+           {Ring(0), Ring(-18)});
     Expect(
         kBox, fwParallelOffsetToolID,
         [&] {
@@ -86,6 +89,49 @@ TEST_F(OffsetTools, ATypedDistanceIsExactAndOnlyAnAcceptedOneCounts)
         kBox, fwParallelOffsetToolID, [&] { drag({"0"}, Qt::Key_Return), player->Run(); }, kBox);
     Expect(
         kBox, fwThickenToolID, [&] { drag({"1\""}, Qt::Key_Escape), player->Run(); }, kBox);
+}
+
+TEST_F(OffsetTools, AtTheFixedDistanceAltTakesBothSidesAndLaterTheOtherDistance)
+{
+    gParaOff2DTMode.SetMode(0);
+    gParaOff2DSet = {};
+    gParaOff2DSet.OnPOffset = 10;
+    gParaOff2DSet.OnPDeckOff = 30;
+    gParaOff2DSet.ToScale = false;
+    for (const bool tapsLater : {false, true}) {
+        const double distance = tapsLater ? 30 : 10;
+        const Shapes copies = After(kBox, fwParallelOffsetToolID, [&] {
+            player->KeyDown(Qt::Key_Alt);
+            Pressing({200, 250}).Move(At({190, 250})).KeyUp(Qt::Key_Alt);
+            if (tapsLater)
+                Tapping(Qt::Key_Alt);
+            Releasing({180, 250});
+        });
+        EXPECT_TRUE(SameShapes(copies, {Ring(distance), Ring(0), Ring(-distance)}));
+    }
+    gParaOff2DTMode.SetMode(1);
+}
+
+TEST_F(OffsetTools, AsManyCopiesAsCanBeCounted)
+{
+    gParaOff2DSet.NbrOffsets = SHRT_MAX;
+    EXPECT_EQ(After({LineShape({100, 200}, {200, 200})}, fwParallelOffsetToolID,
+                    [&] {
+                        Dragging({150, 200}, {150, 210});
+                    })
+                  .size(),
+              SHRT_MAX + 1u);
+}
+
+TEST_F(OffsetTools, TheCopyOfAnUnseenAxisIsSeen)
+{
+    g2DParaLnToolSet = {.TheOffset = 40, .Linked = true};
+    After({}, fwParallelLineToolID, [&] { Dragging({100, 200}, {300, 200}); });
+    ASSERT_EQ(Members()[0].PenPattern(), kNonePat());
+    Choose(fwParallelOffsetToolID);
+    Dragging({200, 200}, {200, 100}).Run();
+    ASSERT_EQ(Objects().size(), 2u);
+    EXPECT_EQ(Objects()[1].PenPattern(), kBlackPat());
 }
 
 TEST_F(OffsetTools, LinkedCopiesReplaceTheirSourceAndMoreCanBeAdded)
@@ -203,6 +249,24 @@ TEST_F(OffsetTools, ARoadFollowsItsAxis)
     Tapping(Qt::Key_Return);
     player->Run();
     EXPECT_TRUE(SameShape(Members()[0], PolyShape({{50, 100}, {300, 100}, {300, 300}})));
+
+    // Ctrl+Z takes back one corner after the other, and nothing that was there before.
+    const auto withUndo = [&](int times) {
+        return [this, times] {
+            Clicking({100, 100}), Clicking({300, 100}), Clicking({300, 300});
+            player->KeyDown(Qt::Key_Control);
+            for (int time = 0; time < times; ++time)
+                Tapping(Qt::Key_Z);
+            player->KeyUp(Qt::Key_Control);
+            Clicking({400, 100}), Clicking({400, 100});
+        };
+    };
+    After({}, fwParallelPolygonToolID, withUndo(1));
+    EXPECT_TRUE(SameShape(Members()[0], PolyShape({{100, 100}, {300, 100}, {400, 100}})));
+    After({}, fwParallelPolygonToolID, withUndo(2));
+    EXPECT_TRUE(SameShape(Members()[0], LineShape({100, 100}, {400, 100})));
+    const Shapes before{LineShape({100, 400}, {200, 400})};
+    EXPECT_TRUE(SameShapes(After(before, fwParallelPolygonToolID, withUndo(3)), before));
 
     g2DParaPolySet.ParaLnOp = 2;
     const Shapes band = After({}, fwParallelPolygonToolID, draw);

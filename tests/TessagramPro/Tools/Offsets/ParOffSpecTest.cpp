@@ -116,6 +116,16 @@ TEST(ParallelPaths, ClippingKeepsLongTipsAndDropsWhatHasNoRoom)
     EXPECT_TRUE(Parallel(PolyShape(bar), {kClockwise, 15}, kClipAll).EmptyObject());
 }
 
+TEST(ParallelPaths, ARingIsInsetUntilItHasNoRoomLeft)
+{
+    const TGObject plate = PolyShape({{0, 0}, {100, 0}, {100, 60}, {0, 60}, {0, 0}});
+    const TGObject crossed = PolyShape({{0, 0}, {100, 60}, {100, 0}, {0, 60}, {0, 0}});
+    for (const double distance : {12, 24, 36, 48}) {
+        EXPECT_EQ(Parallel(plate, {kClockwise, distance}).EmptyObject(), distance > 30);
+        EXPECT_TRUE(Parallel(crossed, {kClockwise, distance}).NotEmptyObject());
+    }
+}
+
 TEST(ParallelPaths, LoopsOfOpenPathsAreCutWithinTheLevelsReach)
 {
     // The notch in the middle is too narrow for the parallel.
@@ -131,6 +141,12 @@ TEST(ParallelPaths, LoopsOfOpenPathsAreCutWithinTheLevelsReach)
     EXPECT_EQ(parallel(kClipLow), parallel(kClipNone));
     EXPECT_TRUE(SamePoints(parallel(kClipHigh), smooth));
     EXPECT_TRUE(SamePoints(parallel(kClipAll), smooth));
+
+    // In a pointed one even the sides have no room, and their tip lies far out on the other side.
+    const Points pointed{{0, 0}, {100, 0}, {101.5, 60}, {103, 0}, {200, 0}};
+    const aParOffSpec spec{kCounterclockwise, 10};
+    EXPECT_GT(Parallel(PolyShape(pointed), spec).Bounds().Height(), 300);
+    EXPECT_NEAR(Parallel(PolyShape(pointed), spec, kClipAll).Bounds().Height(), 0, 1e-6);
 }
 
 TEST(ParallelPaths, WhatCrossesForAnotherReasonIsNoLoop)

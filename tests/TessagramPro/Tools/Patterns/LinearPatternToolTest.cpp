@@ -50,6 +50,14 @@ TEST_F(LinearPatternTool, SetsTurnedCopiesAtTheSpacingFromWhereThePointerIs)
     EXPECT_LT(LineLength(copy.PolyPoints(2), places[0] + TGPoint(-30, 0)), 0.01);
 }
 
+TEST_F(LinearPatternTool, TheRowCanBeginWhereThePathWasClicked)
+{
+    Given({LineShape({100, 300}, {100, 100})});
+    Clicking({100, 260}).After(1).Click(At({101, 260})).Run();
+    ASSERT_EQ(Places(1).size(), 3);
+    EXPECT_LT(LineLength(Places(1)[0], TGPoint(100, 260)), 0.01);
+}
+
 TEST_F(LinearPatternTool, FollowsAnArcAtATypedOffsetAndCanLieBehindIt)
 {
     set.SpacingMode = PatternSpacing::distribute;
