@@ -24,7 +24,7 @@ TGDrawingToolBase* gToolInSession = nullptr;
 
 void StepDidChange()
 {
-    SayInStrip({});
+    EndRemarkOfStep();
     Platform::NotificationCenter::Default().Post(kToolStepDidChangeNotification);
 }
 
@@ -43,11 +43,13 @@ TGDrawingToolBase* TGDrawingToolBase::toolInSession()
     return gToolInSession;
 }
 
-void TGDrawingToolBase::cancelToolInSession()
+bool TGDrawingToolBase::cancelToolInSession()
 {
-    if (gToolInSession)
-        gToolInSession->keepFinishedWork() ? gToolInSession->completeEditing()
-                                           : gToolInSession->cancelEditing();
+    if (!gToolInSession)
+        return false;
+    const bool keeps = gToolInSession->keepFinishedWork();
+    keeps ? gToolInSession->completeEditing() : gToolInSession->cancelEditing();
+    return keeps;
 }
 
 void TGDrawingToolBase::drawingWillBeSaved(TGDB& db)

@@ -220,9 +220,11 @@ TEST(ObjectEditHandler, ADimensionTakesItsWitnessLinesAlong)
     EXPECT_TRUE(SameShape(after[kSecondWitnessPart], LineShape(moved.p1, moved.p2)));
     EXPECT_NE(editing.labels[0]->palette().windowText().color(), Qt::red);
 
-    editing.handler->Target()->GroupList()[kMeasuringPart].SetDimText("^about 3^");
-    editing.ShowNewSelection();
-    EXPECT_EQ(editing.labels[0]->palette().windowText().color(), Qt::red);
+    for (const char* typed : {"^about 3^", "about 3"}) {
+        editing.handler->Target()->GroupList()[kMeasuringPart].SetDimText(typed);
+        editing.ShowNewSelection();
+        EXPECT_EQ(editing.labels[0]->palette().windowText().color(), Qt::red);
+    }
 
     TGObject damaged = dimension.Copy();
     damaged.GroupList().Delete(4);
