@@ -64,12 +64,16 @@ TEST_F(ExtensionTools, TheValuesOfAnArcAreTyped)
     const double inch = 72, length = 10 * inch / 25.4;
     db->SetEffectiveUnits__(TGUnitRecord(kMillimetres, 1));
     ChooseMode(fwExtensionArcToolID, true);
-    const auto typing = [&] {
-        Pressing({190, 200}).Move(At({250, 150}));
-        Typing({"10", "180"}).Release(At({250, 150}));
+    const auto typed = [&](const QString& sweep) {
+        return [=, this] {
+            Pressing({190, 200}).Move(At({250, 150}));
+            Typing({"10", sweep}).Release(At({250, 150}));
+        };
     };
-    ExpectOfAll({kPipe}, fwExtensionArcToolID, typing,
-                {kPipe, ArcShape({200, 200 - length}, length, 180, -180)});
+    const auto arc = [&](double sweep) { return ArcShape({200, 200 - length}, length, 180, sweep); };
+    ExpectOfAll({kPipe}, fwExtensionArcToolID, typed("180"), {kPipe, arc(-180)});
+    ExpectOfAll({kPipe}, fwExtensionArcToolID, typed("400"), {kPipe, arc(-360)});
+    ExpectOfAll({kPipe}, fwExtensionArcToolID, typed("0"), {kPipe});
 }
 
 TEST_F(ExtensionTools, AnArcAndItsLineBecomeOnePath)
