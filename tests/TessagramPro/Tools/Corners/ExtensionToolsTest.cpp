@@ -123,6 +123,34 @@ TEST_F(ExtensionTools, TwoArcsLeadAPipeAside)
     }
 }
 
+TEST_F(ExtensionTools, TheOffsetOfTwoArcsIsTypedAfterAClickOrInADrag)
+{
+    db->SetEffectiveUnits__(TGUnitRecord(kMillimetres, 1));
+    const double length = 10 * 72 / 25.4;
+    for (const bool byPointer : {true, false}) {
+        ChooseMode(fwJoggleToolID, byPointer);
+        g2DJoggleSetting.Radius1 = g2DJoggleSetting.Radius2 = 30;
+        for (const bool clicks : {true, false}) {
+            SCOPED_TRACE(std::string(byPointer ? "by the pointer" : "fixed") +
+                         (clicks ? ", click" : ", drag"));
+            Given({kPipe});
+            clicks ? Clicking({195, 200}) : Pressing({195, 200}); // the end snaps
+            player->Move(At({300, 175}));
+            Typing({"10"});
+            if (!clicks)
+                player->Release(At({300, 175}));
+            player->Run();
+            EXPECT_EQ(db->Zoom(), 1);
+            ASSERT_EQ(Objects().size(), 3);
+            TGPoint start, end;
+            Objects()[2].GetArcPoints(start, end);
+            EXPECT_NEAR((start.v < end.v ? start : end).v, 200 - length, 0.001);
+            Undo();
+            Undo();
+        }
+    }
+}
+
 TEST_F(ExtensionTools, TwoArcsEndAlongWhatTheyAreLedTo)
 {
     ChooseMode(fwJoggleToolID, true);
