@@ -142,12 +142,14 @@ void TGDocument::UndoTGDBOperation(TGPtr<TGDB> db)
 {
     mUndoManager->Register([document = TGPtr<TGDBDocument>(this), db] { document->RedoTGDBOperation(db); });
     db->Undo();
+    Platform::NotificationCenter::Default().Post(kHistoryDidMoveNotification, db->DBValue());
 }
 
 void TGDocument::RedoTGDBOperation(TGPtr<TGDB> db)
 {
     mUndoManager->Register([document = TGPtr<TGDBDocument>(this), db] { document->UndoTGDBOperation(db); });
     db->Redo();
+    Platform::NotificationCenter::Default().Post(kHistoryDidMoveNotification, db->DBValue());
 }
 
 bool TGDocument::canRedo() const

@@ -15,6 +15,9 @@
 class DocumentWindow;
 class TGFileTranslatorBase;
 
+/// A step was undone or redone, and has selected what it brought back. The sender is the drawing's value.
+inline const QString kHistoryDidMoveNotification = QStringLiteral("TGHistoryDidMoveNotification");
+
 /// A document: it owns one drawing, its window, its undo steps and how it prints, and knows the file that
 /// holds it. It frees itself once its window has closed, so whoever keeps one over a call that runs events
 /// keeps a TGPtr<TGDBDocument>.

@@ -323,6 +323,7 @@ void TGEditViewController::setLock(unsigned long index, bool locked)
         return;
     current->SetLock(index, locked);
     if (const auto tool = OfTool(current)) {
+        tool->KeepLock(index, locked);
         tool->Recalc(index);
         tool->cycleToolLoop();
     }

@@ -239,6 +239,9 @@ bool MeasuresOtherwise(TGPtr<TGDB> db, const TGObject& object, const TGLine& lin
                        const MeasuringBase& before, const MeasuringBase& now)
 {
     const TGDimensionDataRef dimension = object.DimData();
+    if (before.scale == now.scale && MeasuredLength(dimension, lineBefore, before.zeroPoint) ==
+                                         MeasuredLength(dimension, dimension.Line(), now.zeroPoint))
+        return false;
     const auto text = [&](const TGLine& line, const MeasuringBase& base) {
         TGUnitRecord units = db->EffectiveUnits();
         units.SetScale(base.scale);

@@ -75,6 +75,8 @@ private:
     void CalcLineFields();
     void CalcRectFields();
 
+    /// Of a way down the sheet, and back.
+    double AsRulersCount(double dy) const;
     TGUnitRecord ShownUnits() const;
     void RecordToFields(const TGUnitRecord& units);
     void InformationToFields(const TGUnitRecord& units);

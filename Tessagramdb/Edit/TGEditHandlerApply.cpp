@@ -99,7 +99,7 @@ void TGEditHandler::EditToObject(TGObjectSpec object)
     mDB->InvalObject(object);
     EditToObject(static_cast<TGObject&>(object));
     mDB->InvalObject(object);
-    FollowInPair(mDB, object.List(), before, {object});
+    FollowInPair(mDB, object.List(), before, object);
 }
 
 // The command

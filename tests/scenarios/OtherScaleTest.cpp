@@ -4,6 +4,7 @@
 #include "Platform/Defaults.h"
 #include "TessagramPro/DimensionScenario.h"
 #include "TessagramPro/Tools/Corners/CornerSettings.h"
+#include "TessagramPro/Tools/Offsets/OffsetSettings.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 
 namespace {
@@ -117,12 +118,33 @@ TEST_F(OtherScale, ADimensionSaysWhatItMeasures)
              Clicking({120, 200});
          },
          "39.375"},
+        {"Rubber Stamp",
+         {},
+         [&] {
+             Clicking({120, 200}), Clicking({120, 300});
+         },
+         "40",
+         "200"},
         {"Freehand Knife",
          {ring},
          [&] {
              Clicking({244, 128});
          },
          "10 10 20"},
+        {"Camera",
+         {},
+         [&] {
+             Dragging({50, 50}, {450, 300});
+         },
+         "40",
+         "200"},
+        {"Tornado",
+         {},
+         [&] {
+             Clicking({120, 200});
+         },
+         {},
+         "200"},
     };
     for (const auto& row : rows) {
         Shapes scene = row.others;
@@ -139,9 +161,16 @@ TEST_F(OtherScale, ATypedLengthIsOneOfTheDetail)
     const QScopedValueRollback fillet(gFillet2DSettings);
     const QScopedValueRollback filletMode(gFillet2DTMode);
     const QScopedValueRollback chamfer(gChamfer2DSettings);
+    const QScopedValueRollback offset(gParaOff2DSet);
+    const QScopedValueRollback offsetMode(gParaOff2DTMode);
     const TGObject level = LineShape({100, 200}, {200, 200}), upright = LineShape({200, 200}, {200, 100});
     const TGObject shorter = LineShape({100, 200}, {180, 200}), lower = LineShape({200, 180}, {200, 100});
     const auto bothSides = [&] { Clicking({150, 200}), Clicking({200, 150}); };
+    const TGObject parallel = LineShape({100, 180}, {200, 180});
+    const auto typedOffset = [&] {
+        Pressing({150, 200}).Move(At({150, 190}));
+        Typing({"200 / 72 * 2.54"}), Releasing({150, 190});
+    };
     // Always 200 units of the world, which are 20 on the paper of the detail.
     const struct
     {
@@ -165,6 +194,15 @@ TEST_F(OtherScale, ATypedLengthIsOneOfTheDetail)
          {level, upright},
          [&] { gChamfer2DSettings.Length1 = 200, bothSides(); },
          {shorter, lower, LineShape({180, 200}, {200, 180})}},
+        {"Offset Copies", {level}, typedOffset, {level, parallel}},
+        {"Offset Copies",
+         {level},
+         [&] {
+             gParaOff2DTMode.SetMode(0), gParaOff2DSet.TheOffset = 200;
+             Dragging({150, 200}, {150, 190});
+         },
+         {level, parallel}},
+        {"Offset Line, Both Sides", {level}, typedOffset, {level, parallel}},
     };
     for (const auto& row : rows)
         Play(row.tool, row.scene, row.gesture, [&] { EXPECT_TRUE(SameShapes(Detail(), row.result)); });

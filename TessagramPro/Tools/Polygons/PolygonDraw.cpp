@@ -86,6 +86,8 @@ void PolygonDraw::Restore(std::vector<TGPolygonRef>& from, std::vector<TGPolygon
     mPolygon.SetPolygonRef(from.back());
     mPolygon.SetChanged();
     from.pop_back();
+    if (LastIndex() == 0)
+        mFirstPerpLeg.reset();
     AddExtraObjs();
     CheckLastHandle(LastIndex());
     DrawOurObjects();
@@ -93,16 +95,18 @@ void PolygonDraw::Restore(std::vector<TGPolygonRef>& from, std::vector<TGPolygon
 
 TGCommandTarget::Answer PolygonDraw::validateUserInterfaceItem(qint64 command)
 {
-    const bool hasHistory = mFewestKept != kNeverKept && LastIndex() > 0;
-    if (!hasHistory || (command != cmdUndo && command != cmdRedo))
+    if (mFewestKept == kNeverKept || (command != cmdUndo && command != cmdRedo))
         return Answer::notMine;
-    const bool hasStep = !(command == cmdUndo ? mPast : mFuture).empty();
+    const bool hasStep = command == cmdUndo ? LastIndex() == 0 || !mPast.empty() : !mFuture.empty();
     return hasStep && !mIsDragging ? Answer::enabled : Answer::disabled;
 }
 
 void PolygonDraw::performCommand(qint64 command)
 {
-    command == cmdUndo ? Restore(mPast, mFuture) : Restore(mFuture, mPast);
+    if (command == cmdUndo && LastIndex() == 0)
+        mLoop.HandleCharPress(kEscapeCharacter);
+    else
+        command == cmdUndo ? Restore(mPast, mFuture) : Restore(mFuture, mPast);
 }
 
 // The first leg
@@ -194,6 +198,8 @@ void PolygonDraw::SetOur12Line(TGPoint click, bool edited)
 
 void PolygonDraw::TrackCorners(FernTwoPtEdit& edit)
 {
+    if (mFewestKept <= 2) // a chain of dimensions is nothing without its first leg
+        Remember(mPolygon.PolygonRef().Copy());
     AppendToPoly(mLastPt);
     mCurrentPt = mLastPt;
     mShift = false;

@@ -23,7 +23,8 @@ public:
 
     bool ToolDraw(TGPoint click) override;
     bool KeepFinishedWork() override;
-    /// Undo and Redo go from corner to corner, where these are worth keeping.
+    /// Undo and Redo go from corner to corner, where these are worth keeping. Without the first one the entry
+    /// is over.
     Answer validateUserInterfaceItem(qint64 command) override;
     void performCommand(qint64 command) override;
 

@@ -91,14 +91,16 @@ bool SquarePolyDraw::KeepFinishedWork()
 
 TGCommandTarget::Answer SquarePolyDraw::validateUserInterfaceItem(qint64 command)
 {
-    if (mCorners.empty() || (command != cmdUndo && command != cmdRedo))
+    if (command != cmdUndo && command != cmdRedo)
         return Answer::notMine;
-    const bool hasCorner = command == cmdUndo ? mCorners.size() > 1 : !mTakenBack.empty();
+    const bool hasCorner = command == cmdUndo ? mCorners.size() != 1 : !mTakenBack.empty();
     return hasCorner ? Answer::enabled : Answer::disabled;
 }
 
 void SquarePolyDraw::performCommand(qint64 command)
 {
+    if (mCorners.empty()) // the first side is being drawn
+        return mLoop.HandleCharPress(kEscapeCharacter);
     auto &from = command == cmdUndo ? mCorners : mTakenBack, &to = command == cmdUndo ? mTakenBack : mCorners;
     to.push_back(from.back());
     from.pop_back();

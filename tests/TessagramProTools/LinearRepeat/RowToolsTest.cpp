@@ -88,6 +88,13 @@ TEST_F(RowTools, TheWheelStepsTheCountWithinItsLimits)
     gDistNbr = 2;
     ExpectRow(linearDistributeToolID, turning(2), {15, 0}, 4);
     ExpectRow(linearDistributeToolID, turning(-5), {30, 0}, 2);
+    const auto typing = [&] {
+        Pressing({300, 300}).Move(At({360, 300}));
+        Tapping(Qt::Key_Tab).Type("2\"").KeyDown(Qt::Key_Control).Wheel(At({360, 300}), 1);
+        player->KeyUp(Qt::Key_Control);
+        Tapping(Qt::Key_Return), Releasing({360, 300});
+    };
+    ExpectRow(linearDistributeToolID, typing, {48, 0}, 3);
     EXPECT_EQ(db->Zoom(), 1);
 
     gNumberDups = SHRT_MAX;

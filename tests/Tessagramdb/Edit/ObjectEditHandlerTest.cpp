@@ -220,9 +220,11 @@ TEST(ObjectEditHandler, ADimensionTakesItsWitnessLinesAlong)
     EXPECT_TRUE(SameShape(after[kSecondWitnessPart], LineShape(moved.p1, moved.p2)));
     EXPECT_NE(editing.labels[0]->palette().windowText().color(), Qt::red);
 
-    editing.handler->Target()->GroupList()[kMeasuringPart].SetDimText("^about 3^");
-    editing.ShowNewSelection();
-    EXPECT_EQ(editing.labels[0]->palette().windowText().color(), Qt::red);
+    for (const char* typed : {"^about 3^", "about 3"}) {
+        editing.handler->Target()->GroupList()[kMeasuringPart].SetDimText(typed);
+        editing.ShowNewSelection();
+        EXPECT_EQ(editing.labels[0]->palette().windowText().color(), Qt::red);
+    }
 
     TGObject damaged = dimension.Copy();
     damaged.GroupList().Delete(4);
@@ -272,4 +274,15 @@ TEST(ScaleObject, ScalesAboutAPointAndLeavesADirectionWithoutFactor)
     ScaleObject(nullptr, 0, list, false, 2, 2, {0, 0});
     EXPECT_TRUE(EqualTPt(list[0].SymbolPt(), TGPoint(70, 80), 1e-9));
     EXPECT_NEAR(list[0].SymHScale(), 4, 1e-9);
+}
+
+TEST(ObjectEditHandler, TheWayUpIsPositiveWhereTheVerticalAxisIsFlipped)
+{
+    Editing editing(LineShape({100, 300}, {140, 250}));
+    EXPECT_EQ(editing.fields[5]->unitValue(), -50);
+    editing.db.SetVerticalAxisFlipped(true);
+    editing.handler->Flush();
+    EXPECT_EQ(editing.fields[5]->unitValue(), 50);
+    EXPECT_TRUE(editing.Type(5, "30"));
+    EXPECT_TRUE(SameShape(editing.Object(), LineShape({100, 300}, {140, 270})));
 }

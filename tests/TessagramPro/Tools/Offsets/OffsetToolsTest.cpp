@@ -250,6 +250,24 @@ TEST_F(OffsetTools, ARoadFollowsItsAxis)
     player->Run();
     EXPECT_TRUE(SameShape(Members()[0], PolyShape({{50, 100}, {300, 100}, {300, 300}})));
 
+    // Ctrl+Z takes back one corner after the other, and nothing that was there before.
+    const auto withUndo = [&](int times) {
+        return [this, times] {
+            Clicking({100, 100}), Clicking({300, 100}), Clicking({300, 300});
+            player->KeyDown(Qt::Key_Control);
+            for (int time = 0; time < times; ++time)
+                Tapping(Qt::Key_Z);
+            player->KeyUp(Qt::Key_Control);
+            Clicking({400, 100}), Clicking({400, 100});
+        };
+    };
+    After({}, fwParallelPolygonToolID, withUndo(1));
+    EXPECT_TRUE(SameShape(Members()[0], PolyShape({{100, 100}, {300, 100}, {400, 100}})));
+    After({}, fwParallelPolygonToolID, withUndo(2));
+    EXPECT_TRUE(SameShape(Members()[0], LineShape({100, 100}, {400, 100})));
+    const Shapes before{LineShape({100, 400}, {200, 400})};
+    EXPECT_TRUE(SameShapes(After(before, fwParallelPolygonToolID, withUndo(3)), before));
+
     g2DParaPolySet.ParaLnOp = 2;
     const Shapes band = After({}, fwParallelPolygonToolID, draw);
     ASSERT_EQ(band.size(), 1u);
