@@ -112,13 +112,18 @@ bool TGDrawingWindowController::askForFirstPoint()
         QTimer::singleShot(0, this, [tool, point] { tool->beginAt(point); });
     });
     shown->enterAtClickOn(*drawingCanvas());
-    connect(qApp, &QApplication::focusChanged, shown, [this, shown](QWidget*, const QWidget* now) {
-        if (now && !shown->isAncestorOf(now))
-            QMetaObject::invokeMethod(
-                this, [this] { showToolSettings(); }, Qt::QueuedConnection);
-    });
+    const auto showSettingsAgain = [this] {
+        SayInStrip({});
+        showToolSettings();
+    };
+    connect(qApp, &QApplication::focusChanged, shown,
+            [this, shown, showSettingsAgain](QWidget*, const QWidget* now) {
+                if (now && !shown->isAncestorOf(now))
+                    QMetaObject::invokeMethod(this, showSettingsAgain, Qt::QueuedConnection);
+            });
     mSidebarsSplitViewController->expandInspector();
     mToolSettingsController->addInspectorView(std::move(panel));
+    SayInStrip(WindowText("Length and angle lead from X, Y to the start"));
     return mToolSettingsController->becomeKeyResponder();
 }
 

@@ -4,6 +4,8 @@
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "scenarios/Scenario.h"
 
+#include <QLabel>
+
 namespace {
 
 using Points = std::vector<TGPoint>;
@@ -237,6 +239,28 @@ TEST_F(DrawingByNumbers, AfterUndoTabLeadsToTheNextPlace)
     Type("5");
     Key(Qt::Key_Escape);
     EXPECT_TRUE(SameShapes(Objects(), {CircleShape({300, 250}, 40)}));
+}
+
+TEST_F(DrawingByNumbers, TheStripSaysWhatATypedAngleMeans)
+{
+    const auto* const strip = window->findChild<QLabel*>("toolPrompt");
+    const QString pointerChooses = u"Up to 90° the pointer chooses the quadrant"_qs;
+    Choose(polygonToolID);
+    const QString tip = strip->text();
+    Key(Qt::Key_Tab);
+    EXPECT_EQ(strip->text(), "Length and angle lead from X, Y to the start");
+    Key(Qt::Key_Escape);
+    EXPECT_EQ(strip->text(), tip);
+
+    Click({100, 100});
+    Move({300, 90});
+    TypeInto({"", "30"});
+    EXPECT_TRUE(strip->text().startsWith(pointerChooses)) << qPrintable(strip->text());
+    Type("0");
+    EXPECT_FALSE(strip->text().startsWith(pointerChooses));
+    Click({300, 100});
+    EXPECT_EQ(strip->text(), tip);
+    Key(Qt::Key_Escape);
 }
 
 } // namespace

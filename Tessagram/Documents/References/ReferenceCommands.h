@@ -24,7 +24,7 @@ QString FindReferencedFile(TGPtr<TGDB> db, const TGObject& reference);
 /// How what a reference shows compares with its file.
 enum class ReferenceState { missing, changed, upToDate };
 ReferenceState StateOf(TGPtr<TGDB> db, const TGObject& reference);
-/// In the strip above the sheet, when the drawing is opened or goes to others. Nothing where nothing has
+/// In the strip above the sheet, when the drawing is opened or goes to others. Nothing where none has
 /// changed.
 void SayWhichReferencesChanged(TGPtr<TGDB> db);
 
