@@ -1,3 +1,4 @@
+#include "Platform/Defaults.h"
 #include "TessagramPro/ProceduralScenario.h"
 #include "Tessagramdb/Layers/TGLayer.h"
 
@@ -126,6 +127,7 @@ TEST_F(WallTrimTool, JoinsWallsAsTheWallToolDrawsThem)
 {
     db->ToolSettings().SetLeftOffset(8);
     db->ToolSettings().SetRightOffset(8);
+    const Platform::TemporaryDefault noCenterPoints("TX10_ParallelPlaceCenterPts", false);
     Choose(parallelLineToolID);
     for (const TGLine& wall : {TGLine({100, 200}, {500, 200}), TGLine({300, 400}, {300, 230})}) {
         Clicks({wall.p1, wall.p2});
