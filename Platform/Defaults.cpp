@@ -6,6 +6,7 @@
 #include "Platform/Values.h"
 
 #include <QCoreApplication>
+#include <QFile>
 #include <QStandardPaths>
 #include <QTimer>
 
@@ -138,6 +139,12 @@ bool Defaults::Save(Error* error)
         return false;
     mChanged.clear();
     return true;
+}
+
+void Defaults::SetFileAside(const QString& reason)
+{
+    if (QFile::exists(mFile))
+        UserFile::SetAside(mFile, reason);
 }
 
 TemporaryDefault::TemporaryDefault(const QString& key, const QVariant& value, Defaults& defaults)

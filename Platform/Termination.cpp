@@ -31,7 +31,11 @@ void OnTermination(std::function<void()> action)
         }
         action();
     });
-    std::signal(SIGTERM, Note);
+    for (const int signal : {SIGTERM, SIGHUP, SIGINT}) {
+        if (std::signal(signal, Note) == SIG_IGN) // as nohup wants it
+            std::signal(signal, SIG_IGN);
+    }
+    std::signal(SIGPIPE, SIG_IGN); // a log that nobody reads any more
 }
 
 } // namespace Platform

@@ -77,7 +77,9 @@ void UndoManager::Run(Stack& from, Stack& to, State state)
         return;
     while (mGroupDepth > 0)
         EndGroup();
-    const auto newest = std::find_if(from.rbegin(), from.rend(), std::mem_fn(&Entry::Counts));
+    const auto newest = std::find_if(from.rbegin(), from.rend(), [state](const Entry& entry) {
+        return state == State::Redoing || entry.Counts();
+    });
     if (newest == from.rend())
         return;
     from.erase(newest.base(), from.end());
@@ -86,6 +88,7 @@ void UndoManager::Run(Stack& from, Stack& to, State state)
     from.pop_back();
     BeginGroup(entry.title);
     mGroup.place = entry.place;
+    mGroup.isEmpty = entry.isEmpty; // for the day when it is redone and to be undone again
     mState = state;
     for (auto action = entry.actions.rbegin(); action != entry.actions.rend(); ++action)
         (*action)();

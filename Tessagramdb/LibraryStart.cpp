@@ -2,6 +2,7 @@
 
 #include "BMUtilities/ApplicationFiles.h"
 #include "BMUtilities/SystemExtensions.h"
+#include "Platform/Memory.h"
 #include "Tessagramdb/Commands/XTNLMiscCommands.h"
 #include "Tessagramdb/DB/DuplicateOffsets.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
@@ -11,8 +12,23 @@
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
+#include <QImageReader>
+
+namespace {
+
+/// The toolkit's own limit is less than a phone's photo.
+void AllowLargePictures()
+{
+    constexpr double kShareOfMemory = 1 / 8.0;
+    constexpr double kMegabyte = 1 << 20;
+    QImageReader::setAllocationLimit(int(kShareOfMemory * Platform::MemorySize() / kMegabyte));
+}
+
+} // namespace
+
 void ITGApplication()
 {
+    AllowLargePictures();
     TGUserDefaults::InitPreference();
     InitSystemExtensions();
     CreateAppSiblingFolder(LocalizedText(QStringLiteral("Stationery")));

@@ -63,8 +63,9 @@ struct Event
     QString plainText;    // what it types without modifiers; U+F700 and up for arrows and function keys
     bool repeat = false;
 
-    double pressure = 1; // 0 to 1
-    QPointF tilt;        // degrees from upright
+    double pressure = 1;    // 0 to 1; what tells none presses fully
+    bool tellsTilt = false; // both ways
+    QPointF tilt;           // degrees from upright
     Pointer pointer = Pointer::Mouse;
 
     bool IsMouse() const;

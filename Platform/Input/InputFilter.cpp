@@ -168,8 +168,12 @@ void InputFilter::Note(QWidget& receiver, const QInputEvent& event)
         if (!key->isAutoRepeat())
             NoteKey(*key, event.type() != QEvent::KeyRelease);
     } else if (const auto* tablet = dynamic_cast<const QTabletEvent*>(&event)) {
+        using Capability = QInputDevice::Capability;
+        const QPointingDevice* const device = tablet->pointingDevice();
         const bool isEraser = tablet->pointerType() == QPointingDevice::PointerType::Eraser;
-        mStylus = {tablet->pointingDevice(), tablet->pressure(), QPointF(tablet->xTilt(), tablet->yTilt()),
+        mStylus = {device, device->hasCapability(Capability::Pressure) ? tablet->pressure() : 1,
+                   device->hasCapability(Capability::XTilt) && device->hasCapability(Capability::YTilt),
+                   QPointF(tablet->xTilt(), tablet->yTilt()),
                    isEraser ? Event::Pointer::Eraser : Event::Pointer::Pen};
     } else if (const auto* mouse = dynamic_cast<const QMouseEvent*>(&event)) {
         mButtons = mouse->buttons();
@@ -275,6 +279,7 @@ Event InputFilter::Record(const QEvent& event) const
     record.button = pointer.button();
     if (pointer.pointingDevice() == mStylus.device) {
         record.pressure = mStylus.pressure;
+        record.tellsTilt = mStylus.tellsTilt;
         record.tilt = mStylus.tilt;
         record.pointer = mStylus.pointer;
     }

@@ -93,6 +93,7 @@ private:
     {
         const void* device = nullptr;
         double pressure = 1;
+        bool tellsTilt = false;
         QPointF tilt;
         Event::Pointer pointer = Event::Pointer::Mouse;
     };

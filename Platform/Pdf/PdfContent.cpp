@@ -1,11 +1,9 @@
 #include "Platform/Pdf/PdfContent.h"
 
+#include "Platform/Pdf/PdfPictures.h"
 #include "Platform/Pdf/PdfText.h"
 
-#include <QBuffer>
-#include <QPdfDocument>
-
-#include "Platform/Pdf/Qpdf.h"
+#include <QPainter>
 
 #include <algorithm>
 #include <cmath>
@@ -23,8 +21,10 @@ namespace {
 constexpr int kMostNesting = 16;
 constexpr int kMostForms = 20'000;
 constexpr int kMostOperators = 5'000'000;
-constexpr double kLargestPicture = 4096;
 constexpr qint64 kMostPixels = 200'000'000;
+constexpr qint64 kPixelsOfAFile = 50'000; ///< each rendered picture takes the time of these at least
+
+constexpr const char* kFillAll = "-1000000 -1000000 2000000 2000000 re f";
 
 struct GraphicsState
 {
@@ -36,6 +36,11 @@ struct GraphicsState
     double strokeAlpha = 1;
     bool fillIsInk = false; ///< the colour is an amount of ink: 1 is dark
     bool strokeIsInk = false;
+    QByteArray fillSpace; ///< sets its colour space
+    std::optional<PdfPaint> fillPattern;
+    bool isMasked = false;  ///< by the shades of another picture
+    bool isBlended = false; ///< with what lies below
+    PdfClip clip;
 
     const PdfFont* font = nullptr;
     double fontSize = 1;
@@ -47,51 +52,25 @@ struct GraphicsState
     int renderMode = 0;
 };
 
+bool IsFinite(const QRectF& rect)
+{
+    return std::isfinite(rect.left() + rect.top() + rect.width() + rect.height());
+}
+
 /// How much a transform enlarges lengths.
 double Growth(const QTransform& transform)
 {
     return std::sqrt(std::abs(transform.determinant()));
 }
 
-/// Renders one image of the file, with its masks and whatever colours it has.
-QImage RenderImage(QPDFObjectHandle image, const Color& ink)
-{
-    const auto side = [&image](const char* key) {
-        QPDFObjectHandle value = image.getDict().getKey(key);
-        return value.isNumber() ? std::clamp(value.getNumericValue(), 1.0, kLargestPicture) : 1.0;
-    };
-    const QSize size(int(side("/Width")), int(side("/Height")));
-    const QByteArray box = QByteArray::number(size.width()) + ' ' + QByteArray::number(size.height());
-    QByteArray content;
-    for (const double part : {ink.Red(), ink.Green(), ink.Blue()})
-        content += QByteArray::number(part) + ' ';
-    content += "rg " + QByteArray::number(size.width()) + " 0 0 " + QByteArray::number(size.height()) +
-               " 0 0 cm /Image Do";
-
-    QPDF single;
-    single.emptyPDF();
-    QPDFObjectHandle page = QPDFObjectHandle::parse(
-        ("<</Type /Page /Resources <</XObject <<>>>> /MediaBox [0 0 " + box + "]>>").toStdString());
-    page.getKey("/Resources").getKey("/XObject").replaceKey("/Image", single.copyForeignObject(image));
-    page.replaceKey("/Contents", single.newStream(content.toStdString()));
-    QPDFPageDocumentHelper(single).addPage(QPDFPageObjectHelper(single.makeIndirectObject(page)), false);
-    QPDFWriter writer(single);
-    writer.setOutputMemory();
-    writer.write();
-    const std::shared_ptr<Buffer> written = writer.getBufferSharedPointer();
-
-    QBuffer file;
-    file.setData(reinterpret_cast<const char*>(written->getBuffer()), int(written->getSize()));
-    file.open(QIODevice::ReadOnly);
-    QPdfDocument document;
-    document.load(&file);
-    return document.render(0, size);
-}
-
 class ContentReader : public QPDFObjectHandle::ParserCallbacks
 {
 public:
-    std::vector<PdfElement> elements;
+    /// Adds to the elements, so that those before a fault are there.
+    ContentReader(QPDF& file, const QRectF& page, std::vector<PdfElement>& result)
+        : elements(result), mFile(file), mPage(page)
+    {
+    }
 
     void Read(QPDFPageObjectHelper content)
     {
@@ -137,16 +116,18 @@ public:
             {"y", {4, &R::CurveToEnd}},
             {"h", {0, &R::ClosePath}},
             {"re", {4, &R::AddRect}},
-            {"n", {0, &R::DropPath}},
-            {"f", {0, &R::Fill<Qt::WindingFill>}},
-            {"F", {0, &R::Fill<Qt::WindingFill>}},
-            {"f*", {0, &R::Fill<Qt::OddEvenFill>}},
-            {"S", {0, &R::Stroke}},
-            {"s", {0, &R::CloseAnd<&R::Stroke>}},
-            {"B", {0, &R::FillAndStroke<Qt::WindingFill>}},
-            {"B*", {0, &R::FillAndStroke<Qt::OddEvenFill>}},
-            {"b", {0, &R::CloseAnd<&R::FillAndStroke<Qt::WindingFill>>}},
-            {"b*", {0, &R::CloseAnd<&R::FillAndStroke<Qt::OddEvenFill>>}},
+            {"W", {0, &R::ClipTo<Qt::WindingFill>}},
+            {"W*", {0, &R::ClipTo<Qt::OddEvenFill>}},
+            {"n", {0, &R::EndPath}},
+            {"f", {0, &R::Paint<Paints::area>}},
+            {"F", {0, &R::Paint<Paints::area>}},
+            {"f*", {0, &R::Paint<Paints::area, Qt::OddEvenFill>}},
+            {"S", {0, &R::Paint<Paints::lines>}},
+            {"s", {0, &R::CloseAnd<&R::Paint<Paints::lines>>}},
+            {"B", {0, &R::Paint<Paints::both>}},
+            {"B*", {0, &R::Paint<Paints::both, Qt::OddEvenFill>}},
+            {"b", {0, &R::CloseAnd<&R::Paint<Paints::both>>}},
+            {"b*", {0, &R::CloseAnd<&R::Paint<Paints::both, Qt::OddEvenFill>>}},
 
             {"g", {1, &R::SetColor<&GraphicsState::fill>}},
             {"rg", {3, &R::SetColor<&GraphicsState::fill>}},
@@ -160,6 +141,7 @@ public:
             {"SC", {1, &R::SetColorInSpace<&GraphicsState::stroke, &GraphicsState::strokeIsInk>}},
             {"SCN", {1, &R::SetColorInSpace<&GraphicsState::stroke, &GraphicsState::strokeIsInk>}},
             {"CS", {1, &R::SetColorSpace<&GraphicsState::stroke, &GraphicsState::strokeIsInk>}},
+            {"sh", {1, &R::PaintShading}},
 
             {"BT", {0, &R::BeginText}},
             {"Tf", {2, &R::SetFont}},
@@ -253,13 +235,44 @@ private:
         read("/ca", mState.fillAlpha);
         read("/CA", mState.strokeAlpha);
         read("/LW", mState.pen.lineWidth);
+        if (state.hasKey("/SMask"))
+            mState.isMasked = state.getKey("/SMask").isDictionary();
+        if (QPDFObjectHandle mode = state.getKey("/BM"); mode.isName())
+            mState.isBlended = !mode.isNameAndEquals("/Normal") && !mode.isNameAndEquals("/Compatible");
     }
 
     // Colours
 
+    static QByteArray Text(QPDFObjectHandle operand)
+    {
+        return QByteArray::fromStdString(operand.unparse()) + ' ';
+    }
+    /// A dictionary with this one of its kind.
+    QPDFObjectHandle ResourcesWith(const char* kind, QPDFObjectHandle name)
+    {
+        QPDFObjectHandle one = QPDFObjectHandle::newDictionary(), all = QPDFObjectHandle::newDictionary();
+        one.replaceKey(name.getName(), Resource(kind, name));
+        all.replaceKey(kind, one);
+        if (mResources.isDictionary())
+            all.replaceKey("/ColorSpace", mResources.getKey("/ColorSpace"));
+        return all;
+    }
+    std::optional<PdfPaint> PatternOfOperands()
+    {
+        if (!mOperands.back().isName())
+            return std::nullopt;
+        QByteArray operators = mState.fillSpace;
+        for (QPDFObjectHandle& operand : mOperands)
+            operators += Text(operand);
+        return PdfPaint{operators + "scn " + kFillAll, ResourcesWith("/Pattern", mOperands.back()),
+                        mFormToPage};
+    }
+
     template <Color GraphicsState::*color>
     void SetColor()
     {
+        if constexpr (color == &GraphicsState::fill)
+            mState.fillPattern = PatternOfOperands();
         std::size_t parts = 0;
         while (parts < mOperands.size() && mOperands[parts].isNumber())
             ++parts;
@@ -293,6 +306,10 @@ private:
         mState.*isInk = space.isArray() && space.getArrayNItems() > 0 &&
                         space.getArrayItem(0).isNameAndEquals("/Separation");
         mState.*color = Colors::Black;
+        if constexpr (color == &GraphicsState::fill) {
+            mState.fillSpace = Text(mOperands[0]) + "cs ";
+            mState.fillPattern.reset();
+        }
     }
 
     // Outlines
@@ -308,39 +325,101 @@ private:
         mPath.addPolygon(mState.toPage.map(
             QPolygonF(QRectF(Number(0), Number(1), Number(2), Number(3))))); // closes itself
     }
-    void DropPath() { mPath = QPainterPath(); }
 
-    void Paint(const Color& fill, const Color& stroke, Qt::FillRule rule)
+    /// From the end of the path on, which is painted unclipped by itself.
+    template <Qt::FillRule rule>
+    void ClipTo()
     {
-        const QRectF bounds = mPath.controlPointRect();
-        if (!mPath.isEmpty() &&
-            std::isfinite(bounds.left() + bounds.top() + bounds.width() + bounds.height())) {
-            PdfOutline outline = mState.pen;
-            outline.path = mPath;
-            outline.path.setFillRule(rule);
-            outline.fill = fill;
-            outline.stroke = stroke;
-            const double growth = Growth(mState.toPage);
-            outline.lineWidth *= growth;
-            for (double& length : outline.dashes)
-                length *= growth;
-            elements.push_back(std::move(outline));
+        mClipRule = rule;
+    }
+    void EndPath()
+    {
+        if (mClipRule && IsFinite(mPath.controlPointRect())) {
+            mPath.setFillRule(*mClipRule);
+            mState.clip.Narrow(mPath);
         }
-        DropPath();
+        mClipRule.reset();
+        mPath = QPainterPath();
+    }
+
+    void AddOutline(const QPainterPath& path, const Color& fill, const Color& stroke)
+    {
+        if (path.isEmpty())
+            return;
+        PdfOutline outline = mState.pen;
+        outline.path = path;
+        outline.fill = fill;
+        outline.stroke = stroke;
+        const double growth = Growth(mState.toPage);
+        outline.lineWidth *= growth;
+        for (double& length : outline.dashes)
+            length *= growth;
+        elements.push_back(std::move(outline));
     }
     Color FillColor() const { return mState.fill.WithAlpha(mState.fillAlpha); }
     Color StrokeColor() const { return mState.stroke.WithAlpha(mState.strokeAlpha); }
+    /// What is blended with an area shows through it.
+    double AreaAlpha() const { return mState.fillAlpha * (mState.isBlended ? 0.5 : 1); }
 
-    template <Qt::FillRule rule>
-    void Fill()
+    void AddRendered(const QPainterPath& area, const PdfPaint& paint)
     {
-        Paint(FillColor(), Color(), rule);
+        std::optional<PdfPicture> picture =
+            mPixels < kMostPixels ? RenderArea(mFile, area, mState.clip, paint) : std::nullopt;
+        if (!picture)
+            return;
+        mPixels += kPixelsOfAFile + qint64(picture->image.width()) * picture->image.height();
+        if (const double alpha = AreaAlpha(); alpha < 1) {
+            QPainter painter(&picture->image);
+            painter.setCompositionMode(QPainter::CompositionMode_DestinationIn);
+            painter.fillRect(picture->image.rect(), QColor::fromRgbF(0, 0, 0, float(alpha)));
+        }
+        elements.push_back(std::move(*picture));
     }
-    void Stroke() { Paint(Color(), StrokeColor(), Qt::WindingFill); }
-    template <Qt::FillRule rule>
-    void FillAndStroke()
+    void AddArea()
     {
-        Paint(FillColor(), StrokeColor(), rule);
+        const std::optional<QPainterPath> left = mState.fillPattern ? std::nullopt : mState.clip.Cut(mPath);
+        if (left)
+            AddOutline(*left, mState.fill.WithAlpha(AreaAlpha()), Color());
+        else
+            AddRendered(mPath, mState.fillPattern ? *mState.fillPattern : PaintOf(mState.fill));
+    }
+    static PdfPaint PaintOf(const Color& color)
+    {
+        QByteArray operators;
+        for (const double part : {color.Red(), color.Green(), color.Blue()})
+            operators += QByteArray::number(part) + ' ';
+        return {operators + "rg " + kFillAll, QPDFObjectHandle::newDictionary(), QTransform()};
+    }
+    void PaintShading()
+    {
+        QPainterPath area = mState.clip.Path();
+        if (area.isEmpty())
+            area.addRect(mPage);
+        if (mOperands[0].isName() && !mState.isMasked)
+            AddRendered(area,
+                        {Text(mOperands[0]) + "sh", ResourcesWith("/Shading", mOperands[0]), mState.toPage});
+    }
+
+    enum class Paints { area, lines, both };
+    template <Paints paints, Qt::FillRule rule = Qt::WindingFill>
+    void Paint()
+    {
+        const QRectF bounds = mPath.controlPointRect();
+        // Nobody knows how much of a masked area is seen: it must not cover what lies below.
+        const bool hasArea = paints != Paints::lines && !mState.isMasked;
+        const bool isSimple = !mState.fillPattern && !mState.isBlended && mState.clip.ShowsWhole(bounds);
+        mPath.setFillRule(rule);
+        if (!IsFinite(bounds) || mPath.isEmpty() || mState.clip.Hides(bounds)) {
+            // Nothing is to be seen.
+        } else if (hasArea && paints == Paints::both && isSimple) {
+            AddOutline(mPath, FillColor(), StrokeColor());
+        } else {
+            if (hasArea)
+                AddArea();
+            if (paints != Paints::area)
+                AddOutline(mState.clip.CutLines(mPath), Color(), StrokeColor());
+        }
+        EndPath();
     }
     template <void (ContentReader::*paint)()>
     void CloseAnd()
@@ -427,7 +506,9 @@ private:
         caption.font = Font(mState.font->Name(), up.length());
         caption.color = mState.renderMode == 1 ? StrokeColor() : FillColor();
         const QPointF end = (mText * mState.toPage).map(QPointF(0, mState.rise));
-        if (std::isfinite(up.length() + end.x() + end.y()) && up.length() > 0)
+        const QRectF frame(0, mState.rise, width * mState.stretch, mState.fontSize);
+        if (std::isfinite(up.length() + end.x() + end.y()) && up.length() > 0 &&
+            !mState.clip.Hides(toPage.mapRect(frame)))
             AddCaption(std::move(caption), end);
     }
 
@@ -474,8 +555,10 @@ private:
             known->second = RenderImage(object, FillColor());
             mPixels += qint64(known->second.width()) * known->second.height();
         }
-        if (!known->second.isNull())
-            elements.push_back(PdfPicture{known->second, mState.toPage});
+        if (known->second.isNull() || mState.isMasked)
+            return;
+        if (const auto left = CutPicture({known->second, mState.toPage}, mState.clip))
+            elements.push_back(*left);
     }
 
     void PaintForm(QPDFObjectHandle form)
@@ -487,15 +570,25 @@ private:
             const QPDFObjectHandle::Matrix m = matrix.getArrayAsMatrix();
             mState.toPage = QTransform(m.a, m.b, m.c, m.d, m.e, m.f) * mState.toPage;
         }
+        if (const QRectF box = ToRect(form.getDict().getKey("/BBox")); !box.isEmpty()) {
+            QPainterPath frame;
+            frame.addRect(box);
+            mState.clip.Narrow(mState.toPage.map(frame));
+        }
+        const QTransform outerToPage = std::exchange(mFormToPage, mState.toPage);
         ++mNesting;
         Read(QPDFPageObjectHelper(form));
         --mNesting;
         mOperands = std::move(operands);
         mSaved.resize(std::min(mSaved.size(), mFormStart));
         mFormStart = outerStart;
+        mFormToPage = outerToPage;
         mState = before;
     }
 
+    std::vector<PdfElement>& elements;
+    QPDF& mFile;
+    QRectF mPage;
     QPDFObjectHandle mResources;
     std::vector<QPDFObjectHandle> mOperands;
     int mOperators = 0;
@@ -505,8 +598,10 @@ private:
     GraphicsState mState;
     std::vector<GraphicsState> mSaved;
     std::size_t mFormStart = 0; ///< states that the present form may not take
+    QTransform mFormToPage;     ///< as it began
 
-    QPainterPath mPath; ///< on the page
+    QPainterPath mPath;                    ///< on the page
+    std::optional<Qt::FillRule> mClipRule; ///< of the path, which will be a clip
     std::map<QPDFObjGen, PdfFont> mFonts;
     std::map<std::pair<QPDFObjGen, QRgb>, QImage> mImages;
     qint64 mPixels = 0; ///< of the images
@@ -518,20 +613,18 @@ private:
 
 std::vector<PdfElement> ReadPdfContent(const QByteArray& pdf)
 {
-    ContentReader reader;
+    std::vector<PdfElement> elements;
     try {
         QPDF file;
-        file.setSuppressWarnings(true);
-        file.processMemoryFile("PDF", pdf.constData(), std::size_t(pdf.size()));
-        QPDFPageDocumentHelper document(file);
-        document.pushInheritedAttributesToPage();
-        const std::vector<QPDFPageObjectHelper> pages = document.getAllPages();
+        ReadAsShown(file, pdf);
+        std::vector<QPDFPageObjectHelper> pages = QPDFPageDocumentHelper(file).getAllPages();
         if (!pages.empty())
-            reader.Read(pages.front());
+            ContentReader(file, ToRect(pages.front().getAttribute("/MediaBox", false)), elements)
+                .Read(pages.front());
     } catch (const std::exception& error) {
         qWarning("The content of a PDF page cannot be read: %s", error.what());
     }
-    return std::move(reader.elements);
+    return elements;
 }
 
 } // namespace Platform

@@ -25,14 +25,6 @@ struct PdfFile
     QPDF pdf;
 };
 
-QRectF ToRect(QPDFObjectHandle box)
-{
-    if (!box.isRectangle())
-        return {};
-    const QPDFObjectHandle::Rectangle rect = box.getArrayAsRectangle();
-    return QRectF(QPointF(rect.llx, rect.lly), QPointF(rect.urx, rect.ury)).normalized();
-}
-
 } // namespace
 
 struct PdfPage::Page
@@ -46,10 +38,14 @@ struct PdfPage::Page
     QBuffer alone; ///< the page as a file of its own
     QPdfDocument document;
 
-    // What was rendered last: most repaints want the same again.
-    QSize renderedSize;
-    QRect renderedPart;
-    QImage rendered;
+    struct Rendering
+    {
+        QSize size; ///< of the page, of which this is a part
+        QRect part;
+        QImage image;
+    };
+    /// The newest first. Most repaints want the same again, and a preview is made at each save.
+    std::vector<Rendering> renderings;
 
     Page(std::shared_ptr<PdfFile> from, const QPDFPageObjectHelper& page)
         : file(std::move(from)), object(page), mediaBox(ToRect(object.getMediaBox())),
@@ -61,7 +57,9 @@ struct PdfPage::Page
     }
 
     void Load();
-    const QImage& Render(QSize size, const QRect& part);
+    const Rendering& Render(const QSize& size, const QRect& part);
+    /// Of the whole page, about as fine. Null when there is none.
+    const Rendering* Known(const QSize& size) const;
 };
 
 /// The renderer shows the crop box, turned. Without either entry it shows the media box as it is.
@@ -88,19 +86,40 @@ void PdfPage::Page::Load()
         document.load(&alone);
 }
 
-const QImage& PdfPage::Page::Render(QSize size, const QRect& part)
+const PdfPage::Page::Rendering& PdfPage::Page::Render(const QSize& size, const QRect& part)
 {
-    if (size != renderedSize || part != renderedPart) {
-        Load();
-        QPdfDocumentRenderOptions options;
-        options.setScaledSize(size);
-        // Qt takes right() − left(), one less than the width, for the size of the part.
-        options.setScaledClipRect(part.adjusted(0, 0, 1, 1));
-        rendered = document.render(0, part.size(), options);
-        renderedSize = size;
-        renderedPart = part;
+    constexpr std::size_t kMostKept = 3;
+    constexpr double kMostPixelsKept = 16e6; // but for the newest
+    const auto known = std::ranges::find_if(
+        renderings, [&](const Rendering& each) { return each.size == size && each.part == part; });
+    if (known != renderings.end()) {
+        std::rotate(renderings.begin(), known, known + 1);
+        return renderings.front();
     }
-    return rendered;
+    Load();
+    QPdfDocumentRenderOptions options;
+    options.setScaledSize(size);
+    // Qt takes right() − left(), one less than the width, for the size of the part.
+    options.setScaledClipRect(part.adjusted(0, 0, 1, 1));
+    renderings.insert(renderings.begin(), {size, part, document.render(0, part.size(), options)});
+
+    double pixels = 0;
+    const auto beyond = std::find_if(renderings.begin() + 1, renderings.end(), [&](const Rendering& each) {
+        pixels += double(each.part.width()) * each.part.height();
+        return pixels > kMostPixelsKept;
+    });
+    renderings.erase(beyond, renderings.end());
+    renderings.resize(std::min(renderings.size(), kMostKept));
+    return renderings.front();
+}
+
+const PdfPage::Page::Rendering* PdfPage::Page::Known(const QSize& size) const
+{
+    const auto known = std::ranges::find_if(renderings, [&size](const Rendering& each) {
+        return each.part == QRect(QPoint(), each.size) && 2 * each.size.width() >= size.width() &&
+               each.size.width() <= size.width();
+    });
+    return known == renderings.end() ? nullptr : &*known;
 }
 
 PdfPage::PdfPage(std::shared_ptr<Page> page) : mPage(std::move(page)) {}
@@ -111,11 +130,8 @@ std::vector<PdfPage> PdfPage::Read(const QByteArray& pdf)
     try {
         const auto file = std::make_shared<PdfFile>();
         file->data = pdf;
-        file->pdf.setSuppressWarnings(true);
-        file->pdf.processMemoryFile("PDF", file->data.constData(), size_t(file->data.size()));
-        QPDFPageDocumentHelper pages(file->pdf);
-        pages.pushInheritedAttributesToPage();
-        for (const QPDFPageObjectHelper& page : pages.getAllPages())
+        ReadAsShown(file->pdf, file->data);
+        for (const QPDFPageObjectHelper& page : QPDFPageDocumentHelper(file->pdf).getAllPages())
             result.push_back(PdfPage(std::make_shared<Page>(file, page)));
     } catch (const std::exception& error) {
         qWarning("A PDF file cannot be read: %s", error.what());
@@ -172,18 +188,22 @@ void PdfPage::Draw(GraphicsContext& context) const
     // The page is rendered upright at the resolution of the device, and only the part of it that is seen.
     constexpr double kMostPixels = 32'000;
     const auto pixels = [&](double length, double x, double y) {
-        return std::clamp(std::round(length * std::hypot(x, y)), 1.0, kMostPixels);
+        return int(std::clamp(std::round(length * std::hypot(x, y)), 1.0, kMostPixels));
     };
-    const QSizeF size(pixels(box.width(), toPixels.m11(), toPixels.m12()),
-                      pixels(box.height(), toPixels.m21(), toPixels.m22()));
+    QSize size(pixels(box.width(), toPixels.m11(), toPixels.m12()),
+               pixels(box.height(), toPixels.m21(), toPixels.m22()));
+    if (size == QSize(1, 1))
+        return; // it is only measured, or nothing of it could be told
+    // Large pages take seconds, which a preview is not worth.
+    if (const Page::Rendering* const known = detail < 1 ? mPage->Known(size) : nullptr)
+        size = known->size;
     const QTransform toPage =
         QTransform::fromTranslate(-box.left(), -box.bottom()) *
         QTransform::fromScale(size.width() / box.width(), -size.height() / box.height());
-    const QRect part =
-        toPage.mapRect(context.ClipBounds() & box).toAlignedRect() & QRect(QPoint(), size.toSize());
+    const QRect part = toPage.mapRect(context.ClipBounds() & box).toAlignedRect() & QRect(QPoint(), size);
     if (part.isEmpty())
         return;
-    const QImage& image = mPage->Render(size.toSize(), part);
+    const QImage& image = mPage->Render(size, part).image;
     QRectF place = toPage.inverted().mapRect(QRectF(part));
     if (detail == 1 && toPixels.type() <= QTransform::TxScale) {
         // Pixel on pixel, or thin lines and small text would blur.

@@ -11,18 +11,18 @@ class JSON;
 #include <qpdf/QPDFWriter.hh>
 
 #include <QByteArray>
+#include <QRectF>
 
 namespace Platform {
 
-/// The file as it would be on disk. Throws what qpdf throws.
-inline QByteArray BytesOf(QPDF& file)
-{
-    QPDFWriter writer(file);
-    writer.setOutputMemory();
-    writer.setDecodeLevel(qpdf_dl_none);
-    writer.write();
-    const std::shared_ptr<Buffer> buffer = writer.getBufferSharedPointer();
-    return {reinterpret_cast<const char*>(buffer->getBuffer()), qsizetype(buffer->getSize())};
-}
+/// Takes the file's bytes, which must stay as long as it does. Its first page is as readers show it: markups
+/// and filled-in fields are part of its content. Throws what qpdf throws, as does the next.
+void ReadAsShown(QPDF& file, const QByteArray& data);
+
+/// Empty for what is none.
+QRectF ToRect(QPDFObjectHandle box);
+
+/// The file as it would be on disk.
+QByteArray BytesOf(QPDF& file);
 
 } // namespace Platform

@@ -39,6 +39,13 @@ inline constexpr QLatin1StringView kParagraph{"Paragraph"};           // Paragra
 /// The numbers are those of files and commands.
 enum class TextAlignment { Left = 0, Right = 1, Center = 2, Justified = 3, Natural = 4 };
 
+/// The natural one for a number that stands for none, which only damaged files hold.
+constexpr TextAlignment TextAlignmentOf(int number)
+{
+    const bool isOne = number >= int(TextAlignment::Left) && number <= int(TextAlignment::Natural);
+    return isOne ? TextAlignment(number) : TextAlignment::Natural;
+}
+
 struct TabStop
 {
     enum Kind { Left, Right, Center, Decimal };

@@ -193,7 +193,9 @@ bool PerformCommand(qint64 number, TGDocument* document)
     if (!command || !command->run || !CanRun(*command, document))
         return false;
     if (!command->keepsEntry && TGDrawingToolBase::toolInSession()) {
-        TGDrawingToolBase::cancelToolInSession();
+        const bool hasKeptWork = TGDrawingToolBase::cancelToolInSession();
+        if (number == cmdUndo && !hasKeptWork) // that was all it had to take back
+            return true;
         if (!CanRun(*command, document)) // it was for what the entry had made
             return true;
     }

@@ -8,7 +8,11 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGKeyStep.h"
 
+#include <QAbstractButton>
+#include <QAbstractItemView>
+#include <QAbstractSlider>
 #include <QAbstractSpinBox>
+#include <QComboBox>
 #include <QLineEdit>
 #include <QPlainTextEdit>
 #include <QTextEdit>
@@ -19,6 +23,8 @@ using Event = Platform::Event;
 
 bool IsTextField(const QWidget* widget)
 {
+    if (const auto* const menu = qobject_cast<const QComboBox*>(widget))
+        return menu->isEditable();
     return qobject_cast<const QLineEdit*>(widget) || qobject_cast<const QAbstractSpinBox*>(widget) ||
            qobject_cast<const QTextEdit*>(widget) || qobject_cast<const QPlainTextEdit*>(widget);
 }
@@ -28,6 +34,14 @@ bool CannotBeTyping(const Event& event)
     const char16_t character = ShortcutFromEvent(event).Character();
     return event.modifiers & (Event::Ctrl | Event::Alt | Event::Meta) ||
            (character >= kF1Character && character <= kF35Character);
+}
+
+/// Such a control would keep a command for itself: pop-up menus and lists look for its letter.
+bool IsPlainControl(const QWidget* widget)
+{
+    return (qobject_cast<const QComboBox*>(widget) && !IsTextField(widget)) ||
+           qobject_cast<const QAbstractItemView*>(widget) || qobject_cast<const QAbstractButton*>(widget) ||
+           qobject_cast<const QAbstractSlider*>(widget);
 }
 
 bool MayGiveCommands(const Event& event, const QWidget& window)
@@ -57,11 +71,12 @@ protected:
         const bool isPress = event->type() == QEvent::KeyPress;
         if (!isPress && event->type() != QEvent::ShortcutOverride)
             return false;
-        const auto* const window = qobject_cast<QWidget*>(watched);
-        if (!window || !window->isWindow())
+        // A window hears what its controls leave over.
+        const auto* const widget = qobject_cast<QWidget*>(watched);
+        if (!widget || !(widget->isWindow() || IsPlainControl(widget)))
             return false;
         const Event key = Platform::EventFrom(*event);
-        if (!MayGiveCommands(key, *window))
+        if (!MayGiveCommands(key, *widget))
             return false;
         // A key command goes before the letter of a menu; it then comes again as a press.
         const bool isTaken = isPress ? Dispatch(key) : !TGKeyCommand::CommandsMatchingEvent(key).empty();

@@ -4,7 +4,6 @@
 #include "BMUtilities/Alerts.h"
 #include "Platform/Defaults.h"
 #include "Platform/Input/InputState.h"
-#include "Platform/MainWindow.h"
 #include "Platform/TemporaryFolder.h"
 #include "Platform/Termination.h"
 #include "Platform/UserFile.h"
@@ -32,9 +31,10 @@
 
 #include <QApplication>
 #include <QDir>
-#include <QScopedValueRollback>
 #include <QSessionManager>
 #include <QTimer>
+
+#include <utility>
 
 namespace {
 
@@ -145,25 +145,42 @@ void Run(const Step (&steps)[Count])
     }
 }
 
-/// As Quit, which asks about what is not saved.
-void QuitAtTheSystemsWish()
-{
-    static bool isAsking = false;
-    if (isAsking)
-        return;
-    const QScopedValueRollback asking(isAsking, true);
-    PerformCommand(cmdQuit);
-}
+bool gIsToQuit = false;
 
-/// While a button is held nothing can be closed.
-void QuitAfterTheRelease()
+/// As Quit, which asks about what is not saved. While a button is held nothing can be closed, and while there
+/// is a question about a drawing there is no second one.
+void QuitAsSoonAsPossible()
 {
     constexpr std::chrono::milliseconds kLookAgain(100);
-    if (Platform::InputState::HeldButtons() == Qt::NoButton)
-        QuitAtTheSystemsWish();
-    else
-        QTimer::singleShot(kLookAgain, qApp, QuitAfterTheRelease);
+    if (Platform::InputState::HeldButtons() != Qt::NoButton || IsAskingAboutChanges()) {
+        QTimer::singleShot(kLookAgain, qApp, QuitAsSoonAsPossible);
+        return;
+    }
+    PerformCommand(cmdQuit);
+    gIsToQuit = false;
 }
+
+void QuitAtTheSystemsWish()
+{
+    if (!std::exchange(gIsToQuit, true)) // it may say so several times
+        QuitAsSoonAsPossible();
+}
+
+/// The end of the session, for which the desktop has already made the program ask.
+class SessionEnd : public QObject
+{
+public:
+    using QObject::QObject;
+
+protected:
+    bool eventFilter(QObject*, QEvent* event) override
+    {
+        if (event->type() != QEvent::Quit || IsQuitting())
+            return false;
+        QuitPrepared();
+        return true;
+    }
+};
 
 } // namespace
 
@@ -175,12 +192,12 @@ void StartTessagram()
 
 void EndWithTheSession()
 {
-    Platform::OnTermination(QuitAfterTheRelease);
+    Platform::OnTermination(QuitAtTheSystemsWish);
+    qApp->installEventFilter(new SessionEnd(qApp));
     QObject::connect(qApp, &QGuiApplication::commitDataRequest, qApp, [](QSessionManager& session) {
         if (!session.allowsInteraction())
             return;
-        QuitAtTheSystemsWish();
-        if (Platform::MainWindow::Current())
+        if (IsAskingAboutChanges() || !PrepareToQuit())
             session.cancel();
         session.release();
     });

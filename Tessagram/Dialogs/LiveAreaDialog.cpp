@@ -9,13 +9,23 @@
 
 namespace {
 
+/// The object and the members of a group, as far as they have labels.
+void AddLabelled(TGObject& object, std::vector<TGObject*>& objects)
+{
+    if (object.LiveArea())
+        objects.push_back(&object);
+    if (!object.WhatObjInSet(TGObjectType::grp, TGObjectType::xtnlGrp))
+        return;
+    object.SetChanged(); // its extents are to be found anew when a label grows
+    for (TGListIterator members(object.GroupList(), false, &TGObject::VisibleObjectTest); members.Next();)
+        AddLabelled(*members.Object(), objects);
+}
+
 std::vector<TGObject*> LabelledObjects(TGPtr<TGDB> db)
 {
     std::vector<TGObject*> objects;
-    for (TGObjectIterator each(db, false, &TGObject::SelectedObjectTest, RequestedLayers); each.Next();) {
-        if (each.Object()->LiveArea())
-            objects.push_back(each.Object());
-    }
+    for (TGObjectIterator each(db, false, &TGObject::SelectedObjectTest, RequestedLayers); each.Next();)
+        AddLabelled(*each.Object(), objects);
     return objects;
 }
 

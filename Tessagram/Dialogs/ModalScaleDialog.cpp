@@ -28,19 +28,15 @@ private:
         radio({"useLast", "About:"}, {{"This point", 0}, {"The last click", 1}}, mUseLast);
         group({"center", "Point"}, [this] {
             segments("relative", {"Absolute", "Relative"}, mIsRelative);
-            addPoint("center", "Xc", "Yc", mCenter.h, mCenter.v, false);
-            addPoint("offset", "∆X", "∆Y", mOffsetH, mOffsetV, true);
+            const auto isAbsolute = [this] { return !mIsRelative; };
+            field({"centerX", "Xc"}, kXCoordinateUnit, mCenter.h).VisibleWhen(isAbsolute);
+            field({"centerY", "Yc"}, kYCoordinateUnit, mCenter.v).VisibleWhen(isAbsolute);
+            const auto isRelative = [this] { return bool(mIsRelative); };
+            length({"offsetX", "∆X"}, mOffsetH).VisibleWhen(isRelative);
+            length({"offsetY", "∆Y"}, mOffsetV).VisibleWhen(isRelative);
         }).EnabledWhen([this] { return !mUseLast; });
         check({"scaleText", "Scale text"}, mScalesText);
         check({"scaleLines", "Scale line weights"}, mScalesLines);
-    }
-
-    void addPoint(const QString& outlet, const char* across, const char* down, double& h, double& v,
-                  bool isRelative)
-    {
-        const auto isShown = [this, isRelative] { return bool(mIsRelative) == isRelative; };
-        length({outlet + u'X', across}, h).VisibleWhen(isShown);
-        length({outlet + u'Y', down}, v).VisibleWhen(isShown);
     }
 
     void scaleSelection()

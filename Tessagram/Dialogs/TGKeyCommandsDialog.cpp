@@ -1,6 +1,7 @@
 // The window that lists all that can be given a key.
 
 #include "BMUtilities/Alerts.h"
+#include "Platform/PrintToFile.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Dialogs/KeyCommandOutline.h"
 #include "Tessagram/Dialogs/TGKeyCommandEntryDialog.h"
@@ -146,7 +147,7 @@ private:
         if (TGKeyCommand::LoadKeyCmmds(QUrl::fromLocalFile(path)))
             keep();
         else
-            Error(Text(u"This file holds no key commands."_qs), path);
+            Error(Text(u"This file holds no key commands that this version of Tessagram can read."_qs), path);
     }
 
     void factoryDefaultKeyCommands()
@@ -165,7 +166,12 @@ private:
             return;
         QTextDocument list;
         list.setHtml(u"<table cellpadding=2>%1</table>"_qs.arg(Html(loadCommandItems())));
-        list.print(&printer);
+        const auto print = [&] {
+            list.print(&printer);
+            return printer.printerState() != QPrinter::Error;
+        };
+        if (QString problem; !Platform::PrintWhole(printer, print, &problem))
+            Error(Text(u"The key commands could not be printed."_qs), problem);
     }
 
     QTreeWidget* const outlineView = new QTreeWidget;

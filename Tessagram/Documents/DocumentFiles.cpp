@@ -34,6 +34,8 @@
 #include <QFileDialog>
 #include <QFileIconProvider>
 #include <QHeaderView>
+#include <QImageReader>
+#include <QMessageBox>
 #include <QPointer>
 #include <QScopedValueRollback>
 #include <QTemporaryDir>
@@ -185,7 +187,7 @@ TGDocument* FindDocument(Matches matches)
 {
     for (TGDBDocument* each : TGDBDocument::OpenDocuments()) {
         auto* const document = dynamic_cast<TGDocument*>(each);
-        if (document && document->Window() && matches(*document))
+        if (document && document->Window() && std::invoke(matches, *document))
             return document;
     }
     return nullptr;
@@ -196,6 +198,8 @@ Platform::Error WhyNotReadable(const QString& path)
     QFile file(path);
     if (QString problem; !OpenToRead(file, &problem))
         return {kTessagramErrors, -1, problem};
+    if (!QImageReader::imageFormat(path).isEmpty())
+        return {kTessagramErrors, 0, LocalizedText("It is a picture. Copy the file and paste it.")};
     return {kTessagramErrors, 0, LocalizedText("Tessagram cannot read files of this kind.")};
 }
 
@@ -229,6 +233,7 @@ std::unique_ptr<TGDocument> Read(const QString& path)
     constexpr const char* kMessage = "“%1” cannot be opened.";
     const QString name = QFileInfo(path).fileName();
     const QUrl url = QUrl::fromLocalFile(path);
+    const TGDocument::FileState state = TGDocument::fileState(path);
     Translator translator = FindTranslator(url);
     if (!translator && kNativeExtensions.contains(QFileInfo(path).suffix()))
         translator = TessagramTranslator(); // which says what is wrong with it
@@ -250,7 +255,7 @@ std::unique_ptr<TGDocument> Read(const QString& path)
         PrintOnOwnPaper(db);
     // What could be read of a damaged file must not take its place at the next save.
     if (translator->Writes() && db.WasReadWhole())
-        document->setFile(path, translator);
+        document->setFile(path, translator, state);
     else
         document->setDisplayName(WithoutExtension(name));
     MarkSaved(db);
@@ -300,6 +305,21 @@ bool Save(TGDocument& document, const QString& path, const Translator& format)
     MarkSaved(db);
     NoteRecentFile(document.filePath());
     return true;
+}
+
+/// 1 to save elsewhere, 2 to save there all the same, 3 for neither.
+short AskAboutChangedFile(const TGDocument& document)
+{
+    const QString& name = document.DisplayName();
+    if (!QFileInfo::exists(document.filePath()))
+        return TGStandardAlert3(
+            0, LocalizedText("“%1” is no longer where it was.").arg(name),
+            LocalizedText("It has been moved or deleted, or the disk that holds it is not connected."),
+            LocalizedText("Save As…"), LocalizedText("Save There"), LocalizedText("Cancel"));
+    return TGStandardAlert3(
+        0, LocalizedText("“%1” has been changed elsewhere.").arg(name),
+        LocalizedText("Another window or program has saved it since. Replacing it loses those changes."),
+        LocalizedText("Save As…"), LocalizedText("Replace"), LocalizedText("Cancel"));
 }
 
 bool WriteElsewhere(TGDocument& document, const char* title, const QString& name, const Translator& format)
@@ -379,6 +399,7 @@ TGDocument* OpenDocument(const QString& path)
     Show(*document);
     if (auto* const drawing = dynamic_cast<TGDrawingDocument*>(document); drawing && !wasSeen)
         drawing->zoomToFitDrawing();
+    SayWhichReferencesChanged(document->DB());
     return document;
 }
 
@@ -406,10 +427,7 @@ bool SaveDocument(TGDocument& document)
     TGDrawingToolBase::drawingWillBeSaved(*document.DB());
     if (document.fileHasChanged()) {
         const TGPtr<TGDBDocument> self(&document);
-        const short answer = TGStandardAlert3(
-            0, LocalizedText("“%1” has been changed elsewhere.").arg(document.DisplayName()),
-            LocalizedText("Another window or program has saved it since. Replacing it loses those changes."),
-            LocalizedText("Save As…"), LocalizedText("Replace"), LocalizedText("Cancel"));
+        const short answer = AskAboutChangedFile(document);
         if (!self || answer == 3)
             return false;
         if (answer == 1)
@@ -443,6 +461,7 @@ bool SaveCopy(TGDocument& document)
 
 bool SavePDF(TGDocument& document)
 {
+    SayWhichReferencesChanged(document.DB());
     const TGFileTranslator::Format format{.name = u"PDF"_qs, .extensions = {u"pdf"_qs}, .write = WritePDF};
     return WriteElsewhere(document, "Save as PDF", BaseName(document),
                           std::make_shared<TGFileTranslator>(format));
@@ -507,16 +526,69 @@ void CloseAllDocuments()
         window = Platform::MainWindow::Current();
 }
 
-void Quit()
+namespace {
+
+using Test = std::function<bool(const TGDocument&)>;
+
+/// From front to back. False as soon as one is to stay open.
+bool MayCloseAll(const Test& isAsked)
 {
     for (QWidget* window : Platform::MainWindow::FrontToBack()) {
         TGDocument* const document =
             FindDocument([window](const TGDocument& each) { return each.Window() == window; });
-        if (document && !MayClose(*document))
-            return;
+        if (document && isAsked(*document) && !MayClose(*document))
+            return false;
     }
+    return true;
+}
+
+void QuitUnlessOneStays(const Test& isAsked)
+{
+    if (!MayCloseAll(isAsked))
+        return;
     const QScopedValueRollback quitting(gIsQuitting, true);
     QApplication::quit(); // closes the windows before it returns
+}
+
+bool IsAny(const TGDocument&)
+{
+    return true;
+}
+
+} // namespace
+
+void Quit()
+{
+    QuitUnlessOneStays(IsAny);
+}
+
+bool IsQuitting()
+{
+    return gIsQuitting;
+}
+
+bool IsAskingAboutChanges()
+{
+    const QWidget* const dialog = QApplication::activeModalWidget();
+    const bool isAsking =
+        qobject_cast<const QMessageBox*>(dialog) || qobject_cast<const QFileDialog*>(dialog);
+    return isAsking && FindDocument(&TGDocument::isEdited);
+}
+
+bool PrepareToQuit()
+{
+    if (!MayCloseAll(IsAny))
+        return false;
+    for (TGDBDocument* each : TGDBDocument::OpenDocuments()) {
+        if (auto* const document = dynamic_cast<TGDocument*>(each))
+            document->giveChangesUp();
+    }
+    return true;
+}
+
+void QuitPrepared()
+{
+    QuitUnlessOneStays(&TGDocument::hasNewChanges);
 }
 
 namespace {

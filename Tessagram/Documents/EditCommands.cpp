@@ -1,4 +1,5 @@
 #include "Tessagram/Documents/CommandSteps.h"
+#include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/DB/DuplicateOffsets.h"
@@ -81,7 +82,7 @@ void Select(Document& document)
 
 const Commands kCommands{
     {cmdUndo, [](TGDocument& d) { d.UndoManager()->Undo(); },
-     [](TGDocument& d) { return d.UndoManager()->CanUndo(); }},
+     [](TGDocument& d) { return TGDrawingToolBase::toolInSession() || d.UndoManager()->CanUndo(); }},
     {cmdRedo, [](TGDocument& d) { d.UndoManager()->Redo(); }, [](TGDocument& d) { return d.canRedo(); }},
     {cmdExerciseUndo, OnDrawing<ExerciseUndo>},
     {cmdCut, [](TGDocument& d) { d.cut(); }, HasSelection},

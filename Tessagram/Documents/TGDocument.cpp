@@ -47,9 +47,7 @@ Platform::PrintInfo LyingSheet()
 TGDocument::TGDocument(Kind kind) : mKind(kind), mPrintInfo(LyingSheet()), mDB(std::make_unique<TGDB>(this))
 {
     mDisplayName = UntitledName(); // this document is among the open ones already
-    // What a new drawing begins with is no change.
-    mDB->SetBeenSaved(true);
-    mDB->SetBeenSaved(false);
+    forgetSettingChanges();        // what a new drawing begins with is no change
 
     // Undo steps and most settings announce themselves.
     const auto markSoon = [this](const Platform::Notification&) { markEditedSoon(); };
@@ -81,23 +79,24 @@ void TGDocument::setUndoManager(Platform::UndoManager* manager)
     mUndoManager = manager ? manager : &mOwnUndoManager;
 }
 
-void TGDocument::setFile(const QString& path, std::shared_ptr<TGFileTranslatorBase> translator)
+TGDocument::FileState TGDocument::fileState(const QString& path)
+{
+    const QFileInfo file(path);
+    return {file.lastModified(), file.size()};
+}
+
+void TGDocument::setFile(const QString& path, std::shared_ptr<TGFileTranslatorBase> translator,
+                         const FileState& state)
 {
     mFilePath = path;
     mTranslator = std::move(translator);
     mDisplayName = QFileInfo(path).fileName();
-    mFileState = fileState();
-}
-
-TGDocument::FileState TGDocument::fileState() const
-{
-    const QFileInfo file(mFilePath);
-    return {file.lastModified(), file.size()};
+    mFileState = state;
 }
 
 bool TGDocument::fileHasChanged() const
 {
-    return QFileInfo::exists(mFilePath) && fileState() != mFileState;
+    return fileState(mFilePath) != mFileState;
 }
 
 void TGDocument::UpdateChangeCount(TGDocumentChange change)
@@ -113,11 +112,28 @@ void TGDocument::UpdateChangeCount(TGDocumentChange change)
     case TGDocumentChange::cleared:
         mOtherChanges = 0;
         mSavedPlace = mOwnUndoManager.Place();
+        mGaveChangesUp = false;
         break;
     }
 }
 
-bool TGDocument::isEdited() const
+void TGDocument::giveChangesUp()
+{
+    const bool wasEdited = isEdited();
+    forgetSettingChanges();
+    UpdateChangeCount(TGDocumentChange::cleared);
+    mGaveChangesUp = wasEdited;
+}
+
+/// Steps are counted, changes of settings are not.
+void TGDocument::forgetSettingChanges()
+{
+    const bool wasSaved = mDB->BeenSaved();
+    mDB->SetBeenSaved(true);
+    mDB->SetBeenSaved(wasSaved);
+}
+
+bool TGDocument::hasNewChanges() const
 {
     return mOtherChanges != 0 || mOwnUndoManager.Place() != mSavedPlace || mDB->ChangedSinceSave();
 }
@@ -126,12 +142,14 @@ void TGDocument::UndoTGDBOperation(TGPtr<TGDB> db)
 {
     mUndoManager->Register([document = TGPtr<TGDBDocument>(this), db] { document->RedoTGDBOperation(db); });
     db->Undo();
+    Platform::NotificationCenter::Default().Post(kHistoryDidMoveNotification, db->DBValue());
 }
 
 void TGDocument::RedoTGDBOperation(TGPtr<TGDB> db)
 {
     mUndoManager->Register([document = TGPtr<TGDBDocument>(this), db] { document->UndoTGDBOperation(db); });
     db->Redo();
+    Platform::NotificationCenter::Default().Post(kHistoryDidMoveNotification, db->DBValue());
 }
 
 bool TGDocument::canRedo() const

@@ -15,12 +15,19 @@
 class DocumentWindow;
 class TGFileTranslatorBase;
 
+/// A step was undone or redone, and has selected what it brought back. The sender is the drawing's value.
+inline const QString kHistoryDidMoveNotification = QStringLiteral("TGHistoryDidMoveNotification");
+
 /// A document: it owns one drawing, its window, its undo steps and how it prints, and knows the file that
 /// holds it. It frees itself once its window has closed, so whoever keeps one over a call that runs events
 /// keeps a TGPtr<TGDBDocument>.
 class TGDocument : public QObject, public TGDBDocument
 {
 public:
+    /// When a file was written, and its size.
+    using FileState = std::pair<QDateTime, qint64>;
+    static FileState fileState(const QString& path);
+
     explicit TGDocument(Kind kind);
     ~TGDocument() override;
 
@@ -39,14 +46,23 @@ public:
     /// as it was opened, has neither.
     const QString& filePath() const { return mFilePath; }
     const std::shared_ptr<TGFileTranslatorBase>& translator() const { return mTranslator; }
-    void setFile(const QString& path, std::shared_ptr<TGFileTranslatorBase> translator);
-    /// Somebody else has written the file since it was given to the document.
+    void setFile(const QString& path, std::shared_ptr<TGFileTranslatorBase> translator)
+    {
+        setFile(path, std::move(translator), fileState(path));
+    }
+    /// The state is that of the bytes that the drawing holds: it is taken before they are read.
+    void setFile(const QString& path, std::shared_ptr<TGFileTranslatorBase> translator,
+                 const FileState& state);
+    /// Somebody else has written the file since, or it is gone.
     bool fileHasChanged() const;
     /// For a document without a file.
     void setDisplayName(const QString& name) { mDisplayName = name; }
 
     /// There is something that a save would keep.
-    bool isEdited() const;
+    bool isEdited() const { return mGaveChangesUp || hasNewChanges(); }
+    /// From now on only later changes are new. The document stays edited until it is saved.
+    void giveChangesUp();
+    bool hasNewChanges() const;
 
     /// Makes the window. It shows what the document holds after synchronizeUIWithDB().
     virtual void makeWindowControllers() = 0;
@@ -68,10 +84,7 @@ protected:
     void markEditedSoon() { mMarkTimer.start(0); }
 
 private:
-    /// When it was written, and its size.
-    using FileState = std::pair<QDateTime, qint64>;
-
-    FileState fileState() const;
+    void forgetSettingChanges();
     void markEdited();
     void remindToSave();
 
@@ -86,6 +99,7 @@ private:
     FileState mFileState;
     quint64 mSavedPlace = 0; ///< among the undo steps
     int mOtherChanges = 0;
+    bool mGaveChangesUp = false;
     std::unique_ptr<DocumentWindow> mWindow;
     Platform::NotificationObserver mStepObserver;
     Platform::NotificationObserver mChangeObserver;

@@ -17,18 +17,25 @@ using Flag = TGDimensionDataRef::Flag;
 /// Of one dimension, or of those that a tool will make.
 struct Settings : DimDefaults
 {
-    QString text; ///< a template
+    QString text; ///< a template, or one's own text
     bool angular = false;
+    double scale = 1; ///< of the layer
+    // Of a dimension that exists:
+    QString value; ///< as it is shown
+    QString usualText;
 };
 
-Settings SettingsOf(const TGObject& dimension)
+Settings SettingsOf(const TGObjectSpec& dimension)
 {
     const TGObject& measuring = *MeasuringPartOf(dimension);
     Settings settings;
     settings.angular = measuring.ObjectType() == TGObjectType::dimArc;
+    settings.scale = MeasuringBaseOf(dimension.List()).scale;
     GetDimSettings(measuring.DimData(), settings, settings.text, settings.angular);
-    settings.text =
-        AssembleDimensionText(DimensionTextWithoutTolerances(settings.text).text, {}, {}, {}, kNoTolerance);
+    const QString shown = DimensionTextWithoutTolerances(settings.text).text;
+    settings.text = AssembleDimensionText(shown, {}, {}, {}, kNoTolerance);
+    settings.value = HasOwnValue(shown) ? shown : ExtractDimensionSubstring(shown);
+    settings.usualText = TGUserDefaults::IndexedDimString(*KindOf(dimension));
     if (PartsShowArrowsOutside(dimension))
         settings.SetFlag(Flag::arrowsInside, false);
     return settings;
@@ -37,7 +44,7 @@ Settings SettingsOf(const TGObject& dimension)
 Settings SettingsOf(TGDB& db, DimensionKind kind)
 {
     return {db.ToolSettings().dimDefaults[kind], TGUserDefaults::IndexedDimString(kind),
-            kind == kAngularDimension};
+            kind == kAngularDimension, db.EffectiveScale()};
 }
 
 /// The selected dimensions that measure what the first of them does: lengths, or angles.
@@ -68,6 +75,16 @@ void SetUnits(Settings& settings, int code)
         settings.SetAngleAccuracy(std::min(settings.AngleAccuracy(), kFiveAngleDecimals));
     else if (!settings.angular && IsFractional(settings) != IsFractional(before))
         settings.SetAccuracy(UsualAccuracy(IsFractional(settings)));
+}
+
+/// What stands around the number becomes part of a text of one's own. Without a value it is measured again.
+void SetValue(Settings& settings, const QString& typed)
+{
+    const QString value = StringWithDimensionSymbolsRemoved(typed);
+    if (HasOwnValue(settings.text))
+        settings.text = value.isEmpty() ? settings.usualText : value;
+    else if (const DimensionTextParts parts = DecomposeDimensionString(settings.text); !value.isEmpty())
+        settings.text = parts.prefix + value + parts.suffix;
 }
 
 /// The selected dimensions or, with nothing selected, those that the current tool will make.
@@ -111,6 +128,10 @@ private:
 
     void AddText()
     {
+        text({"valueField", "Value:"}, Reading([](const Settings& s) { return QString(s.value); }),
+             Storing({.text = true}, SetValue))
+            .Tip("Measured unless you type a value of your own; empty it to measure again")
+            .VisibleWhen([this] { return db() && db()->GetSelectionInfo()->Count() > 0; });
         affix({"prefixField", "Prefix:"}, &DimensionTextParts::prefix);
         affix({"suffixField", "Suffix:"}, &DimensionTextParts::suffix);
         choice({"placementPopUp", "Text:"},
@@ -154,9 +175,13 @@ private:
             parts.*side = StringWithDimensionSymbolsRemoved(words);
             settings.text = parts.prefix + dimensionMarker + dimensionMarker + parts.suffix;
         };
-        text(name,
-             Reading([side](const Settings& s) { return QString(DecomposeDimensionString(s.text).*side); }),
-             Storing({.text = true}, set));
+        text(name, Reading([side](const Settings& s) {
+                 return HasOwnValue(s.text) ? QString() : DecomposeDimensionString(s.text).*side;
+             }),
+             Storing({.text = true}, set))
+            .EnabledWhen([this] {
+                return std::ranges::none_of(Shown(), [](const Settings& s) { return HasOwnValue(s.text); });
+            });
     }
 
     /// Two rows, of which one shows: for a length, and for an angle in degrees.
@@ -183,6 +208,7 @@ private:
         if (const Settings first = First(); !first.angular) {
             units.SetUnits(first.Units());
             units.SetAccuracy(first.Accuracy());
+            units.SetScale(first.scale);
         }
         return units;
     }
@@ -196,7 +222,7 @@ private:
         if (!db())
             return *mShown;
         for (const TGObjectSpec& dimension : SelectedDimensions(db()))
-            mShown->push_back(SettingsOf(*dimension));
+            mShown->push_back(SettingsOf(dimension));
         if (const auto kind = KindOfCurrentTool(); kind && db()->GetSelectionInfo()->Count() == 0)
             mShown->push_back(SettingsOf(*db(), *kind));
         return *mShown;
@@ -252,12 +278,9 @@ private:
         ChangeSelectionOrTools(drawing, [&] {
             drawing->InvalSelectionInfo(); // the step that was opened may have put copies in their places
             for (const TGObjectSpec& dimension : SelectedDimensions(drawing)) {
-                NoteArrowPlaces(dimension);
-                Settings settings = SettingsOf(*dimension);
+                Settings settings = SettingsOf(dimension);
                 change(settings);
-                SetSelDimSettings(MeasuringPartOf(dimension)->DimData(), settings, settings.text, changes,
-                                  settings.angular);
-                RebuildDimension(drawing, dimension, drawing->EffectiveScaleForList(dimension.List()));
+                ChangeDimension(drawing, dimension, settings, settings.text, changes);
             }
         });
     }

@@ -140,7 +140,7 @@ private:
         const References chosen = Chosen();
         const QString path = ChooseDrawingFile("Locate Reference");
         if (!path.isEmpty() && drawing && !chosen.empty())
-            RelinkReference(drawing, chosen.front(), path);
+            LocateReference(drawing, chosen.front(), path);
     }
 
     void DidRefresh() override
@@ -162,16 +162,14 @@ private:
     void ShowIn(QTreeWidgetItem& row, const TGObject& reference) const
     {
         const TGReferenceDataRef record = reference.ReferenceData();
+        static constexpr const char* kStates[] = {"Missing", "Changed", "Up to date"};
         const QFileInfo file(FindReferencedFile(db(), reference));
-        const char* state = "Missing";
-        if (file.exists())
-            state = file.lastModified() > record.LastLoadTime() ? "Changed" : "Up to date";
         row.setText(kNameColumn, record.CopyDisplayName());
         const QString path = file.exists() ? file.filePath() : record.Source().toLocalFile();
         row.setText(kFolderColumn, QFileInfo(path).dir().dirName());
         for (const Column column : {kNameColumn, kFolderColumn})
             row.setToolTip(column, path);
-        row.setText(kStateColumn, ReferenceText(state));
+        row.setText(kStateColumn, ReferenceText(kStates[int(StateOf(db(), reference))]));
         row.setToolTip(kStateColumn, ReferenceText("Last read: %1")
                                          .arg(locale().toString(record.LastLoadTime().toLocalTime(),
                                                                 QLocale::ShortFormat)));

@@ -18,6 +18,8 @@ constexpr int kMargin = 2;
 constexpr int kGapToScreenEdge = 4;
 constexpr double kLineOpacity = 0.25;
 
+std::vector<TGPickboardWindow*> gWindows;
+
 /// Stored places can be damaged, or lie on a screen that is gone.
 bool IsOnAScreen(const QRectF& frame)
 {
@@ -50,6 +52,7 @@ TGPickboardWindow::TGPickboardWindow(TGPickboardController& controller, const QS
     : TGFloatWindow(Qt::FramelessWindowHint | Qt::WindowDoesNotAcceptFocus), mController(controller),
       mUUID(uuid), mToolView(new ToolWindowView)
 {
+    gWindows.push_back(this);
     setAttribute(Qt::WA_ShowWithoutActivating);
     setAttribute(Qt::WA_AlwaysShowToolTips);
     setWindowTitle(TGExternal::applicationBundle().Text(u"Tools"_qs));
@@ -62,14 +65,14 @@ TGPickboardWindow::TGPickboardWindow(TGPickboardController& controller, const QS
     restoreFrame();
 }
 
-std::vector<TGPickboardWindow*> TGPickboardWindow::All()
+TGPickboardWindow::~TGPickboardWindow()
 {
-    std::vector<TGPickboardWindow*> windows;
-    for (QWidget* widget : QApplication::topLevelWidgets()) {
-        if (auto* const window = dynamic_cast<TGPickboardWindow*>(widget))
-            windows.push_back(window);
-    }
-    return windows;
+    std::erase(gWindows, this);
+}
+
+const std::vector<TGPickboardWindow*>& TGPickboardWindow::All()
+{
+    return gWindows;
 }
 
 void TGPickboardWindow::orderFront()

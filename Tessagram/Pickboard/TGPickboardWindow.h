@@ -24,8 +24,10 @@ class TGPickboardWindow : public TGFloatWindow
 public:
     TGPickboardWindow(TGPickboardController& controller, const QString& uuid);
 
-    /// The open and the hidden ones.
-    static std::vector<TGPickboardWindow*> All();
+    ~TGPickboardWindow() override;
+
+    /// The open and the hidden ones, in the order in which they were made.
+    static const std::vector<TGPickboardWindow*>& All();
 
     TGPickboardController& windowController() const { return mController; }
     ToolWindowView* contentView() const { return mToolView; }

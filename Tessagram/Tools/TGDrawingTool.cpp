@@ -68,8 +68,7 @@ void TGDrawingTool::reset()
     mTrackingObjects = TGObjectList();
     mShowsFeedback = mDragging = mDelegateEditing = false;
     mDeclaredSuccess.reset();
-    mLastPress.reset();
-    mLastRelease.reset();
+    forgetLastClick();
     mHandler.reset();
     if (db() && !isGuest()) {
         db()->TemporaryConstrainAngles().clear();
@@ -113,6 +112,13 @@ bool TGDrawingTool::mouseDown(const Event& event)
 bool TGDrawingTool::repeatsLastClick(const Event& event) const
 {
     return event.devicePoint == mLastRelease || event.devicePoint == mLastPress;
+}
+
+/// The next one at the same place is a new one.
+void TGDrawingTool::forgetLastClick()
+{
+    mLastPress.reset();
+    mLastRelease.reset();
 }
 
 /// Tools that work on the selection let the user make it without leaving them.
@@ -212,8 +218,10 @@ bool TGDrawingTool::cursorUpdate(const Event&)
     return true;
 }
 
+/// After each typed value, too.
 void TGDrawingTool::cycleToolLoop()
 {
+    forgetLastClick();
     track();
     finishIfDone();
 }
@@ -230,8 +238,7 @@ void TGDrawingTool::performCommand(qint64)
     if (pts().size() < 2)
         return cancelEditing();
     forgetLastPoint();
-    mLastPress.reset(); // a click at the same place is a new one
-    mLastRelease.reset();
+    forgetLastClick();
     track();
 }
 
@@ -306,7 +313,6 @@ void TGDrawingTool::endEditingWithSuccess(bool success)
 {
     // The hand may slip between the last press and its release.
     const bool endsAtEntered = success && pts().size() > 1 && mDelegate->isDone();
-    const TGPoint end = endsAtEntered ? pts().back() : trackPt();
     const unsigned resets = mResets;
     if (!success) {
         createObjects(TGDrawingPhase::cancellation);
@@ -318,7 +324,7 @@ void TGDrawingTool::endEditingWithSuccess(bool success)
     if (resets != mResets)
         return;
     if (success && editing() && db() && !isGuest())
-        db()->SetLastClick(end);
+        db()->SetLastClick(endsAtEntered ? pts().back() : trackPt());
     if (std::exchange(mDelegateEditing, false))
         mDelegate->toolEndEditing();
     TGDrawingToolBase::endEditingWithSuccess(success);

@@ -73,6 +73,7 @@ public:
 
 private:
     bool repeatsLastClick(const Event& event) const;
+    void forgetLastClick();
     bool picksInstead(const Event& event);
     void beginEditing();
     void track();

@@ -24,7 +24,7 @@ TGDrawingToolBase* gToolInSession = nullptr;
 
 void StepDidChange()
 {
-    SayInStrip({});
+    EndRemarkOfStep();
     Platform::NotificationCenter::Default().Post(kToolStepDidChangeNotification);
 }
 
@@ -43,11 +43,13 @@ TGDrawingToolBase* TGDrawingToolBase::toolInSession()
     return gToolInSession;
 }
 
-void TGDrawingToolBase::cancelToolInSession()
+bool TGDrawingToolBase::cancelToolInSession()
 {
-    if (gToolInSession)
-        gToolInSession->keepFinishedWork() ? gToolInSession->completeEditing()
-                                           : gToolInSession->cancelEditing();
+    if (!gToolInSession)
+        return false;
+    const bool keeps = gToolInSession->keepFinishedWork();
+    keeps ? gToolInSession->completeEditing() : gToolInSession->cancelEditing();
+    return keeps;
 }
 
 void TGDrawingToolBase::drawingWillBeSaved(TGDB& db)
@@ -287,10 +289,11 @@ void TGDrawingToolBase::enterTypedPt(const TGPoint& point)
     enterNewMousePt();
 }
 
-/// It is taken as it was clicked; what lies under it is what later points can be perpendicular or tangent to.
+/// It is taken as it was clicked; what lies under the pointer is what later points can be perpendicular or
+/// tangent to.
 void TGDrawingToolBase::enterFirstPoint()
 {
-    gPerpTanSnap.InitSnaps(mDB, mTrackPt, true, true);
+    gPerpTanSnap.InitSnaps(mDB, mRawTrackPt, true, true);
     mDB->SetLastClick(mTrackPt);
     mPts.push_back(mTrackPt);
     mRawPts.push_back(mRawTrackPt);

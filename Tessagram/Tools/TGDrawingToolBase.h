@@ -34,8 +34,8 @@ public:
     /// The tool whose entry is under way, live tools apart; null when there is none.
     static TGDrawingToolBase* toolInSession();
     /// Before the drawing is closed, left or taken a step back: cancels the entry, or keeps what is finished
-    /// (keepFinishedWork).
-    static void cancelToolInSession();
+    /// (keepFinishedWork), and tells whether it has kept any.
+    static bool cancelToolInSession();
     /// Before the drawing is saved and anything is asked about it. Most entries outlast that, and the file
     /// holds the drawing without them; the others end.
     static void drawingWillBeSaved(TGDB& db);

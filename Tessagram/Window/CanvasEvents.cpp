@@ -12,6 +12,7 @@
 #include "Tessagramdb/Commands/TGKeyCommand.h"
 #include "Tessagramdb/Commands/TGPickboard.h"
 #include "Tessagramdb/Commands/TGPickboardItem.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -292,6 +293,8 @@ bool TGDrawingCanvas::mouseDown(const Event& event)
 {
     mOwnsPress = false;
     mLastMovedTo.reset();
+    if (!RemarkOfLastPress().isEmpty())
+        SayInStrip({});
     if (!becomeFirstResponder())
         return false;
     const auto tool = preparedToolForEvent(event);

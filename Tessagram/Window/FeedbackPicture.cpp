@@ -19,13 +19,23 @@ TGStrokeworks* FeedbackPicture::BeginDrawing(Place place)
     Clear();
     mPlace = place;
     mView = mCanvas.view();
-    mImage.setDevicePixelRatio(mView.pixelRatio);
+    return Open();
+}
 
+TGStrokeworks* FeedbackPicture::ContinueDrawing()
+{
+    EndDrawing();
+    return mView == mCanvas.view() && mImage.size() == mCanvas.sizeInPixels() ? Open() : nullptr;
+}
+
+TGStrokeworks* FeedbackPicture::Open()
+{
+    mImage.setDevicePixelRatio(mView.pixelRatio);
     mContext = std::make_unique<Platform::GraphicsContext>(&mImage, Platform::GraphicsContext::Axis::Down);
     mContext->SetDrawsToScreen(true);
     mContext->MeasurePaintedArea();
-    mStrokeworks = place == Place::drawing ? mCanvas.surfaceOn(*mContext, mView.Origin())
-                                           : TGStrokeworks::Create(mContext.get(), 1, true, 0.01);
+    mStrokeworks = mPlace == Place::drawing ? mCanvas.surfaceOn(*mContext, mView.Origin())
+                                            : TGStrokeworks::Create(mContext.get(), 1, true, 0.01);
     return mStrokeworks.get();
 }
 
@@ -34,7 +44,7 @@ void FeedbackPicture::EndDrawing()
     if (!mStrokeworks)
         return;
     const QRectF painted = mContext->PaintedArea();
-    mCovered =
+    mCovered |=
         QRectF(painted.topLeft() * mView.pixelRatio, painted.size() * mView.pixelRatio).toAlignedRect();
     mStrokeworks.reset();
     mContext.reset();

@@ -23,6 +23,7 @@ public:
     ~FeedbackPicture() override;
 
     TGStrokeworks* BeginDrawing(Place place) override;
+    TGStrokeworks* ContinueDrawing() override;
     void EndDrawing() override;
 
     /// The painter counts device pixels from the canvas's corner.
@@ -30,6 +31,7 @@ public:
 
 private:
     void Clear();
+    TGStrokeworks* Open();
     /// Where the frame lies in that view, in device pixels and in logical ones.
     QRectF PixelsIn(const CanvasView& view) const;
     QRectF PlaceIn(const CanvasView& view) const;

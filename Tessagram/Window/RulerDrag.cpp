@@ -2,7 +2,6 @@
 
 #include "Platform/Input/KeyTable.h"
 #include "Platform/Input/NextEvent.h"
-#include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -38,8 +37,6 @@ bool DragOutOfRuler(TGDrawingCanvas& canvas, const Platform::Event& press,
                     const std::function<std::vector<TGLine>(const TGPoint&)>& linesAt)
 {
     const QPointer<TGDrawingCanvas> isOpen(&canvas);
-    // What comes of the drag would fall into the entry's undo step, or move its last click.
-    TGDrawingToolBase::cancelToolInSession();
     const bool hadCrosshair = canvas.snapView().crosshairVisible();
 
     Platform::Event pointer = press;

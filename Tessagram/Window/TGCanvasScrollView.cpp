@@ -100,12 +100,16 @@ void TGCanvasScrollView::scrollBy(const QPointF& distance)
 void TGCanvasScrollView::updateScrollBars()
 {
     const double zoom = magnification();
+    const auto inPixels = [zoom](double place) {
+        constexpr double kMost = 1e9; // a scroll bar counts in whole numbers, also for a drawing of miles
+        return qRound(std::clamp(place * zoom, -kMost, kMost));
+    };
     const auto update = [&](QScrollBar* bar, const Range& range, int visible, double place) {
         const QSignalBlocker blocker(bar);
-        bar->setRange(qRound(range.first * zoom), qRound(range.last * zoom));
+        bar->setRange(inPixels(range.first), inPixels(range.last));
         bar->setPageStep(visible);
         bar->setSingleStep(kLine);
-        bar->setValue(qRound(place * zoom));
+        bar->setValue(inPixels(place));
     };
     update(horizontalScrollBar(), rangeOf(mLimits.left, mLimits.right, mCanvas->width(), zoom),
            mCanvas->width(), mCanvas->topLeft().h);

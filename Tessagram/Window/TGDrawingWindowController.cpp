@@ -16,6 +16,7 @@
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagramdb/DB/DrawingReport.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Lists/TGIterators.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -205,10 +206,11 @@ void TGDrawingWindowController::flipDrawingVertically()
     const TGPtr<TGDB> drawing = db();
     if (!drawing)
         return;
+    // A layer that stayed behind, locked or not, would no longer fit the others.
     const TGPoint size = drawing->DrawingSize();
-    drawing->SetFilteredUndo(&TGObject::AllObjectTest, UnlockedRequestedLayers);
-    for (TGObjectIterator each(drawing, false, &TGObject::AllObjectTest, UnlockedRequestedLayers);
-         each.Next();) {
+    drawing->SetFilteredUndo(&TGObject::AllObjectTest, AllLayers);
+    for (TGObjectIterator each(drawing, false, &TGObject::AllObjectTest, AllLayers); each.Next();) {
+        const StLayerOfList layer(drawing, each.Spec().List());
         if (!each.Object()->Deleted())
             each.Object()->Map(drawing, TGRect(0, 0, size.h, size.v), TGRect(0, size.v, size.h, 0));
     }

@@ -94,7 +94,7 @@ private:
     bool askForToolsNumbers();
     bool askForFirstPoint();
     bool selectionIsPassedOver() const;
-    void passOverSelection();
+    void passOverSelection(bool byEveryTool = false);
     void invokeToolSettingsView();
 
     void observeDrawing();
@@ -110,7 +110,8 @@ private:
     PositionReadout* mPositionReadout = nullptr;
     std::vector<Platform::NotificationObserver> mObservers;
 
-    // Whoever takes a tool, or types where a shape begins, goes on with the next one.
+    // Whoever takes a tool, types where a shape begins, or undoes one, goes on with the next.
     TGObjectSpec mPassedOver; ///< was selected by then
+    bool mEveryToolPassesOver = false;
     bool mBeganTyped = false;
 };

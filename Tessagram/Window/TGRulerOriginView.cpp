@@ -4,6 +4,7 @@
 #include "Kitextras/Colors.h"
 #include "Strokeworks/StandardColors.h"
 #include "Tessagram/Controls/Bars.h"
+#include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagram/Window/RulerDrag.h"
 #include "Tessagram/Window/TGCanvasScrollView.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
@@ -64,7 +65,8 @@ void TGRulerOriginView::trackRulerOrigin(const Platform::Event& press)
         return;
     db->GetRuler()->SetZeroPt(point);
     db->NoteChange();
-    db->SetLastClick(point);
+    if (!TGDrawingToolBase::toolInSession()) // a half-drawn line goes on from its own
+        db->SetLastClick(point);
     db->InvalWindow();
     db->InvalRuler();
     db->UpdatePosition();

@@ -6,6 +6,7 @@
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Controls/Bars.h"
+#include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagram/Window/RulerDrag.h"
 #include "Tessagram/Window/TGCanvasScrollView.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
@@ -120,8 +121,11 @@ void TGRulerView::trackGuideline(const Platform::Event& press)
         return; // put back
     TGObject guideline(TGObjectType::guideLine);
     guideline.SetLine(line);
-    db->SetUndo();
-    TGObject* const added = db->GuideLineList().Append(db, guideline);
-    db->InvalObject(added);
-    ShowInfo(db, added, nullptr);
+    TGDrawingToolBase::besideEntry(*db, [&] {
+        db->SetUndo();
+        TGObject* const added = db->GuideLineList().Append(db, guideline);
+        db->InvalObject(added);
+        db->SetGuidelinesVisible(true);
+        ShowInfo(db, added, nullptr);
+    });
 }

@@ -1,5 +1,6 @@
 #include "Tessagram/Window/TGSnapLayer.h"
 
+#include "Platform/MainWindow.h"
 #include "Strokeworks/ScopeGuards.h"
 #include "Strokeworks/StandardColors.h"
 #include "Strokeworks/TGStrokeworks.h"
@@ -7,6 +8,24 @@
 #include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+namespace {
+
+/// A canvas outside a drawing window has none to compete with.
+bool IsInFront(const QWidget& canvas)
+{
+    const QWidget* const front = Platform::MainWindow::Current();
+    return !front || front == canvas.window();
+}
+
+} // namespace
+
+TGSnapLayer::TGSnapLayer(TGDrawingCanvas& canvas)
+    : mCanvas(canvas), mWindowObserver(Platform::NotificationCenter::Default().Observe(
+                           Platform::MainWindow::kDidResignMainNotification,
+                           [this](const Platform::Notification&) { invalidateIndicators(); }))
+{
+}
 
 void TGSnapLayer::setSnap(const SnapRecord& snap)
 {
@@ -56,7 +75,7 @@ void TGSnapLayer::invalidateIndicators()
 
 void TGSnapLayer::draw(TGStrokeworks* env) const
 {
-    if (AppIsModal())
+    if (AppIsModal() || !IsInFront(mCanvas))
         return;
     if (showsCrosshair())
         drawCrosshair(env);

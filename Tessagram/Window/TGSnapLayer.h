@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Platform/NotificationCenter.h"
 #include "Tessagramdb/Lists/TGObjectList.h"
 #include "Tessagramdb/Snap/SnapRecord.h"
 
@@ -7,11 +8,12 @@ class TGDrawingCanvas;
 class TGStrokeworks;
 
 /// What a canvas shows over everything else while the user chooses a place: the crosshair, the mark and the
-/// guides of the snap, and the lines that are being dragged out of a ruler.
+/// guides of the snap, and the lines that are being dragged out of a ruler. Only the drawing in front shows
+/// it.
 class TGSnapLayer
 {
 public:
-    explicit TGSnapLayer(TGDrawingCanvas& canvas) : mCanvas(canvas) {}
+    explicit TGSnapLayer(TGDrawingCanvas& canvas);
 
     void setSnap(const SnapRecord& snap);
     TGPoint crosshairPt() const;
@@ -34,4 +36,5 @@ private:
     SnapRecord mSnap;
     bool mCrosshairIsVisible = false;
     TGObjectList mObjects;
+    const Platform::NotificationObserver mWindowObserver;
 };

@@ -2,6 +2,7 @@
 
 #include "Platform/MainWindow.h"
 #include "Tessagram/Controls/Bars.h"
+#include "Tessagram/Documents/TGDocument.h"
 #include "Tessagram/Inspectors/InspectorSidebar.h"
 #include "Tessagram/Inspectors/InspectorWrapper.h"
 #include "Tessagram/Inspectors/TGCoordinateEntryViewController.h"
@@ -15,6 +16,7 @@
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagram/Window/TGDrawingWindowController.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/Commands/TGPickboardItem.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 
@@ -63,9 +65,10 @@ bool TGDrawingWindowController::invokeEditWindow()
         tool->measureFromHere();
     TGEditViewController* const bar = TGEditViewController::current();
     const bool hasNumbers = bar && bar->editWindowHasEditableFields();
-    if ((!hasNumbers || selectionIsPassedOver()) && askForToolsNumbers())
+    const bool passesOver = hasNumbers && selectionIsPassedOver();
+    if ((!hasNumbers || passesOver) && askForToolsNumbers())
         return true;
-    if (!hasNumbers)
+    if (!hasNumbers || (passesOver && mEveryToolPassesOver))
         return false;
     TGFloatingInspectorManager::sharedManager().revealWithUUID(TGAssignedUUID::editViewID);
     return bar->activateEdit();
@@ -80,11 +83,15 @@ bool TGDrawingWindowController::askForToolsNumbers()
 bool TGDrawingWindowController::selectionIsPassedOver() const
 {
     TGObjectSpec selected;
-    return CurrentToolDraws() && db()->FirstSelectedObj(selected) && selected == mPassedOver;
+    const auto tool = CurrentTool();
+    const bool passesOver =
+        CurrentToolDraws() || (mEveryToolPassesOver && tool && tool->ToolID() != selectionToolID);
+    return passesOver && db()->FirstSelectedObj(selected) && selected == mPassedOver;
 }
 
-void TGDrawingWindowController::passOverSelection()
+void TGDrawingWindowController::passOverSelection(bool byEveryTool)
 {
+    mEveryToolPassesOver = byEveryTool;
     mPassedOver = {};
     db()->FirstSelectedObj(mPassedOver);
 }
@@ -105,13 +112,18 @@ bool TGDrawingWindowController::askForFirstPoint()
         QTimer::singleShot(0, this, [tool, point] { tool->beginAt(point); });
     });
     shown->enterAtClickOn(*drawingCanvas());
-    connect(qApp, &QApplication::focusChanged, shown, [this, shown](QWidget*, const QWidget* now) {
-        if (now && !shown->isAncestorOf(now))
-            QMetaObject::invokeMethod(
-                this, [this] { showToolSettings(); }, Qt::QueuedConnection);
-    });
+    const auto showSettingsAgain = [this] {
+        SayInStrip({});
+        showToolSettings();
+    };
+    connect(qApp, &QApplication::focusChanged, shown,
+            [this, shown, showSettingsAgain](QWidget*, const QWidget* now) {
+                if (now && !shown->isAncestorOf(now))
+                    QMetaObject::invokeMethod(this, showSettingsAgain, Qt::QueuedConnection);
+            });
     mSidebarsSplitViewController->expandInspector();
     mToolSettingsController->addInspectorView(std::move(panel));
+    SayInStrip(WindowText("Length and angle lead from X, Y to the start"));
     return mToolSettingsController->becomeKeyResponder();
 }
 
@@ -130,6 +142,8 @@ void TGDrawingWindowController::addTopInspectors()
             if (std::exchange(mBeganTyped, false))
                 passOverSelection();
         }));
+    mObservers.push_back(center.Observe(kHistoryDidMoveNotification, db()->DBValue(),
+                                        [this](const Platform::Notification&) { passOverSelection(true); }));
     for (const QString& name : {kToolStepDidChangeNotification, kToolRemarkDidChangeNotification})
         mObservers.push_back(
             center.Observe(name, [this](const Platform::Notification&) { showToolPrompt(); }));

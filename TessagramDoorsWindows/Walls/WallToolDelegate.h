@@ -21,6 +21,8 @@ public:
     void cursorUpdate() override;
     void handleFlagsChanged(Platform::Event::Modifiers modifiers) override;
     bool shouldConstrainTrackingPoint() override { return false; }
+    /// The other face of a wall is so near that a quick second click may count as a double one.
+    bool toolHandlesMultipleClicks() override { return true; }
 
 protected:
     /// With the settings of this moment.

@@ -22,6 +22,11 @@ void TGToolOverlay::BeginDrawing()
     mPicture.RefreshAndBeginDrawing();
 }
 
+bool TGToolOverlay::ContinueDrawing()
+{
+    return mPicture.ContinueDrawing();
+}
+
 TGStrokeworks* TGToolOverlay::Strokeworks()
 {
     if (TGStrokeworks* const env = mPicture.Strokeworks())

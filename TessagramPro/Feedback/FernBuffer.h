@@ -15,6 +15,8 @@ public:
 
     /// A frame that is under way is dropped.
     void BeginDrawing();
+    /// Goes on with the frame that is shown. False when that cannot be: then it has to be drawn anew.
+    bool ContinueDrawing();
     /// Begins a frame if none is under way. Never null: without a canvas it paints into nothing.
     TGStrokeworks* Strokeworks();
     void EndDrawing();
@@ -45,6 +47,16 @@ public:
         BeginDrawing();
         draw(Strokeworks());
         EndDrawing();
+    }
+    /// Adds to the frame that is shown; false when that cannot be.
+    template <typename Draw>
+    bool Add(Draw&& draw)
+    {
+        if (!ContinueDrawing())
+            return false;
+        draw(Strokeworks());
+        EndDrawing();
+        return true;
     }
     void Clear()
     {

@@ -6,6 +6,11 @@
 #include "TessagramPro/Operations/BuildObjects.h"
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "TessagramPro/Operations/ObjectFilters.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/External/ExternalKinds.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Lists/TGIterators.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/Mirror.h"
@@ -83,6 +88,9 @@ void MirrorMapper::MirrorByKind(TGObject& object) const
     case T::xtnlGrp:
         for (TGObject& member : object.GroupList())
             MirrorObj(member);
+        if (const ExternalProcedure remeasure(&object, &TGMethodTable::Remeasure);
+            remeasure && ActiveDrawingWindow())
+            remeasure(ActiveDrawingWindow(), &object, ActiveDrawingWindow()->EffectiveScale());
         return;
     case T::user:
     case T::pict:
@@ -96,9 +104,13 @@ void MirrorMapper::MirrorByKind(TGObject& object) const
 
 void MirrorMapper::MirrorLineObj(TGObject& line) const
 {
-    line.SetLinePts(Mapped(line.Line().p1), Mapped(line.Line().p2));
-    if (line.ObjectType() == T::dimLine)
-        line.SetTextCenterPt(Mapped(line.TextRect().MidPt()));
+    const TGLine before = line.Line();
+    line.SetLinePts(Mapped(before.p1), Mapped(before.p2));
+    if (line.ObjectType() != T::dimLine)
+        return;
+    line.SetTextCenterPt(Mapped(line.TextRect().MidPt()));
+    if (const TGPtr<TGDB> db = ActiveDrawingWindow(); db && line.DimFlag(TGDimensionDataRef::baseline))
+        FollowDimLine(db, line, before);
 }
 
 void MirrorMapper::MirrorRectObj(TGObject& object) const
@@ -179,7 +191,7 @@ void MirrorMapper::MirrorPageObj(TGObject& page) const
 void MirrorMapper::MirrorAnyObj(TGObject& object) const
 {
     const TGPoint middle = object.Bounds().MidPt();
-    object.Offset(nullptr, Mapped(middle) - middle);
+    object.Offset(ActiveDrawingWindow(), Mapped(middle) - middle);
 }
 
 void MirrorTheObj(TGObject& object, const TGPoint& a, const TGPoint& b)
@@ -198,6 +210,7 @@ void FernMirrorSelection(const TGPtr<TGDB>& db, const TGPoint& a, const TGPoint&
     const MirrorMapper mirror(a, b);
     TGObjectList list(nullptr);
     for (TGLayerIterator layers(db, false, RequestedLayers); layers.Next(list);) {
+        const StLayerOfList layer(db, list);
         std::vector<Replacement> replacements;
         for (TGListIterator selected(list, false, SelectedUnlockedNonRefObjs); selected.Next();) {
             TGObject kept = selected.Object()->Copy(), image = kept.Copy();

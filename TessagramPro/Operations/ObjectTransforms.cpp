@@ -51,7 +51,7 @@ void SpinObj(TGObject& object, double angle, TGPoint centre)
     const TGPoint before = object.Bounds().MidPt();
     TGPoint after = before;
     RotatePtAbout(after, -angle, centre);
-    object.Offset(nullptr, after - before);
+    object.Offset(ActiveDrawingWindow(), after - before);
 }
 
 void AppendAndPosition(TGPoint a, TGPoint b, bool flip, const TGObject& object, TGObjectList list)

@@ -125,6 +125,7 @@ bool PickInfoRec::PickObjDeepSpecial(TGPoint where)
 
 void PickInfoRec::EnterGroup(TGPoint where)
 {
+    mLayerList = mObject.List();
     const TGObjectList members = MembersOf(mObject);
     if (members)
         mGroup = mObject;

@@ -73,6 +73,8 @@ public:
     /// The outermost group or reference that was entered last; an empty object when there was none.
     TGObjectSpec GrpObjS() const { return mGroup; }
     TGObject GrpObjSToObj() const;
+    /// That of the layer on which the hit object lies, also when it is the member of a group.
+    const TGObjectList& LayerList() const { return mLayerList; }
 
     /// A tool can pass off an object of its own as picked: in a new list, of which the first object counts.
     void NewTheList();
@@ -86,6 +88,7 @@ private:
 
     TGObjectSpec mObject;
     TGObjectSpec mGroup;
+    TGObjectList mLayerList;
     bool mInGroup = false;
 };
 

@@ -2,6 +2,7 @@
 
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -46,9 +47,11 @@ void MoveToList(TGPtr<TGDB> db, const std::vector<TGObjectSpec>& objects, TGObje
     Delete(db, sources);
 
     const StLayerOfList layer(db, list);
-    for (unsigned long index = first; index < list.size(); ++index) {
+    for (size_t k = 0; k < objects.size(); ++k) {
+        TGObject& moved = list[first + k];
+        RemeasureDimensions(moved, objects[k].List(), list);
         if (change)
-            change(list[index]);
-        SelectCheckInval(db, &list[index]);
+            change(moved);
+        SelectCheckInval(db, &moved);
     }
 }

@@ -4,7 +4,10 @@
 #include "TessagramPro/Geometry/RandomNumbers.h"
 #include "TessagramPro/Operations/BuildObjects.h"
 #include "TessagramPro/Operations/ObjectTransforms.h"
+#include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Runtime/ToolLoop.h"
 #include "TessagramPro/Text/UnitConversions.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -58,4 +61,10 @@ void GetSymObjR(const TGPtr<TGDB>& library, bool randomRotation, TGObject& objec
     ScaleTheObj(object, false, factor, factor, refPoint);
     if (randomRotation)
         RotateTheObj(library, &object, GetRandomR(5, 355), refPoint);
+}
+
+bool AskForSymbol(TGPtr<TGDB> db)
+{
+    SayUntilNextPress(u"Choose a symbol in the sidebar's tab Symbol"_qs);
+    return GaspForUser(db, Fernworks::astonishedSymbol());
 }

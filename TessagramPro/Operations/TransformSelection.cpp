@@ -129,8 +129,12 @@ bool CopySelection(TGPtr<TGDB> db, TGObjectTestFunction which, long count, const
     }
     BeginStep(db);
     chosen = Choose(db, which);
-    const unsigned long behind = order == CopyOrder::before ? 0 : 1;
+    const unsigned long behind = order == CopyOrder::before ? 0 : 2; // and behind its undo copy
     for (auto& [list, places] : chosen) {
+        // The step holds the originals too: undo selects what it brings back.
+        list.MakeUndoCopies(db, places);
+        for (size_t k = 0; k < places.size(); ++k)
+            places[k] += k;
         std::vector<unsigned long> targets;
         std::vector<TGObject*> originals;
         for (const unsigned long place : places) {
@@ -144,6 +148,7 @@ bool CopySelection(TGPtr<TGDB> db, TGObjectTestFunction which, long count, const
             change(copy, order == CopyOrder::behindLastFirst ? count - k % count : 1 + k % count);
             Finish(copy);
             originals[k]->Deselect();
+            originals[k]->SetOnlyCopied(true);
         }
     }
     ShowResult(db);

@@ -148,6 +148,7 @@ ToolProcedures ProceduresOf(const ToolCard& card)
         procedures.dock = [&card] { return MakeDockOf(card); };
     procedures.keepsDoubleClicks = card.keepsDoubleClicks;
     procedures.canBeginAt = card.needs == ToolNeeds::nothing;
+    procedures.worksOnSelection = card.needs == ToolNeeds::selection;
     return procedures;
 }
 

@@ -146,6 +146,13 @@ bool TGTX9ToolAdapter::mouseDown(const Event& event)
     return true;
 }
 
+bool TGTX9ToolAdapter::canBeginAt()
+{
+    TGObjectSpec selected;
+    return mProcedures.canBeginAt ||
+           (mProcedures.worksOnSelection && db() && db()->FirstSelectedObj(selected));
+}
+
 void TGTX9ToolAdapter::beginAt(const TGPoint& point)
 {
     {

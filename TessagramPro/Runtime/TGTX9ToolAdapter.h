@@ -26,6 +26,7 @@ struct ToolProcedures
     bool keepsDoubleClicks = false;
     /// The first click is a plain point, which can as well be typed.
     bool canBeginAt = false;
+    bool worksOnSelection = false; ///< with one it can begin at a typed point, too
 };
 
 /// Makes a palette's tool of such procedures: `item->SetDrawingTool(adapter.bridge())`. All that the press
@@ -59,7 +60,7 @@ public:
     void becomeActive() override;
     void becomeInactive() override;
     bool beginsWithRepeatedClicks() override { return mProcedures.keepsDoubleClicks; }
-    bool canBeginAt() override { return mProcedures.canBeginAt; }
+    bool canBeginAt() override;
     void beginAt(const TGPoint& point) override;
     bool pressOnOwnControls(const Event& event) override;
     bool mouseDown(const Event& event) override;

@@ -16,9 +16,10 @@ void ToolPressureLoop::GetTabletInfo(const Event& event)
 {
     if (event.pointer == Event::Pointer::Mouse)
         return;
-    mHavePressureDevice = true;
     mPressure = event.pressure;
-    mAngle = StylusAngle(event.tilt.x(), event.tilt.y());
+    mHaveTilt = event.tellsTilt;
+    if (mHaveTilt)
+        mAngle = StylusAngle(event.tilt.x(), event.tilt.y());
 }
 
 double StylusAngle(double tiltX, double tiltY)

@@ -2,13 +2,15 @@
 
 #include "TessagramPro/Runtime/ToolLoop.h"
 
-/// The loop of a stroke with a tablet's pen. With a mouse the pressure stays 1 and the angle 0.
+/// The loop of a stroke with a tablet's pen. With a mouse the pressure stays 1 and the angle 0, as with a pen
+/// that does not tell them.
 class ToolPressureLoop : public ToolLoop
 {
 public:
     explicit ToolPressureLoop(TGPtr<TGDB> db);
 
-    bool HavePressureDevice() const { return mHavePressureDevice; }
+    /// Whether the pen tells how it is held.
+    bool HaveTilt() const { return mHaveTilt; }
     /// From 0 to 1.
     double PenPressure() const { return mPressure; }
     /// See StylusAngle.
@@ -20,7 +22,7 @@ public:
 private:
     void GetTabletInfo(const Event& event) final;
 
-    bool mHavePressureDevice = false;
+    bool mHaveTilt = false;
     double mPressure = 1;
     double mAngle = 0;
 };

@@ -7,6 +7,7 @@
 #include <utility>
 
 // When a tool is taken, sizes that nobody has changed yet become round ones in the units that are drawn in.
+// Those that stand for things on the sheet rather than in the world are in StartSizes.h.
 
 /// The record's defaults are in inches; its Metric() is the same in millimetres.
 template <typename Settings>
@@ -24,12 +25,6 @@ inline void StartInUnits(double& length, double inches, double millimetres)
     const bool isMetric = DrawingIsMetric(ActiveDrawingWindow());
     if (length == (isMetric ? inches : millimetres))
         length = isMetric ? millimetres : inches;
-}
-
-/// With the size that most tools begin with.
-inline void StartInUnits(double& length)
-{
-    StartInUnits(length, Inches2Points(0.75), Millimeters2Points(20));
 }
 
 /// For a tool's activate procedure, which runs when the tool is left, too.

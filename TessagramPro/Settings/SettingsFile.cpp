@@ -1,12 +1,14 @@
 #include "TessagramPro/Settings/SettingsFile.h"
 
 #include "BMUtilities/Alerts.h"
+#include "Platform/PropertyList.h"
 #include "Platform/UserFile.h"
 #include "QuorCommon/TGLog.h"
 #include "TessagramPro/Runtime/LibraryResources.h"
 #include "Tessagramdb/DB/ApplicationState.h"
 
 #include <QFile>
+#include <QHash>
 #include <QSet>
 
 namespace {
@@ -45,6 +47,53 @@ bool WriteWith(auto write, const QString& name, const auto& content)
     return false;
 }
 
+/// What this program has read from the file, or written into it, last. Another one may have written it since,
+/// and only what was changed here takes the place of that.
+template <typename Content>
+Content& Known(const QString& name)
+{
+    static QHash<QString, Content> contents;
+    return contents[name];
+}
+
+QVariantMap Merged(const QVariantMap& known, const QVariantMap& own, QVariantMap stored)
+{
+    for (const auto& [key, value] : own.asKeyValueRange()) {
+        if (!stored.contains(key) || value != known.value(key))
+            stored.insert(key, value);
+    }
+    return stored;
+}
+
+QVariantList Merged(const QVariantList& known, const QVariantList& own, QVariantList stored)
+{
+    if (stored == known)
+        return own;
+    stored.removeIf([&](const QVariant& entry) { return known.contains(entry) && !own.contains(entry); });
+    for (const QVariant& entry : own) {
+        if (!known.contains(entry) && !stored.contains(entry))
+            stored.append(entry);
+    }
+    return stored;
+}
+
+template <typename Content>
+bool Store(std::optional<Content> (*read)(const QString&), auto write, const QString& name,
+           const Content& content)
+{
+    using Platform::PropertyList::Read, Platform::PropertyList::Write;
+    Content& known = Known<Content>(name);
+    const QVariant asInFiles = Read(Write(content));
+    if (!asInFiles.isValid())
+        return WriteWith(write, name, content); // which says why not
+    const auto own = asInFiles.value<Content>();
+    const std::optional<Content> stored = read(UserLibraryPreferencesPath(name));
+    if (!WriteWith(write, name, stored ? Merged(known, own, *stored) : own))
+        return false;
+    known = own;
+    return true;
+}
+
 } // namespace
 
 QString UserLibraryPreferencesPath(const QString& name)
@@ -54,20 +103,20 @@ QString UserLibraryPreferencesPath(const QString& name)
 
 QVariantMap ReadSettingsFile(const QString& name)
 {
-    return ReadWith(Platform::UserFile::Read, name);
+    return Known<QVariantMap>(name) = ReadWith(Platform::UserFile::Read, name);
 }
 
 bool WriteSettingsFile(const QString& name, const QVariantMap& content)
 {
-    return WriteWith(Platform::UserFile::Write, name, content);
+    return Store(Platform::UserFile::Read, Platform::UserFile::Write, name, content);
 }
 
 QVariantList ReadListFile(const QString& name)
 {
-    return ReadWith(Platform::UserFile::ReadList, name);
+    return Known<QVariantList>(name) = ReadWith(Platform::UserFile::ReadList, name);
 }
 
 bool WriteListFile(const QString& name, const QVariantList& content)
 {
-    return WriteWith(Platform::UserFile::WriteList, name, content);
+    return Store(Platform::UserFile::ReadList, Platform::UserFile::WriteList, name, content);
 }

@@ -10,7 +10,8 @@ QString UserLibraryPreferencesPath(const QString& name);
 /// Empty when there is no file. One that is damaged is reported once and kept beside its place, with
 /// ".damaged" after its name.
 QVariantMap ReadSettingsFile(const QString& name);
-/// Replaces the file whole, but never one that could not be read. A failure is reported once.
+/// Stores what has changed since this program read or wrote the file, and leaves the rest as another one may
+/// have written it since. Never replaces a file that could not be read. A failure is reported once.
 bool WriteSettingsFile(const QString& name, const QVariantMap& content);
 // The same two for a file that holds an array.
 QVariantList ReadListFile(const QString& name);

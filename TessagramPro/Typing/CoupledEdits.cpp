@@ -24,6 +24,11 @@ void SweepFromLength(FernValues& values, double diameter)
             std::copysign(ChordLengthToAngle(diameter, values[Value::otherLength]), values[Value::angle]);
 }
 
+double AtMostATurn(double sweep)
+{
+    return std::clamp(sweep, -360., 360.);
+}
+
 } // namespace
 
 // Two points
@@ -104,7 +109,10 @@ bool FernArcEdit::EditArc(const TGObject& arc, double& angle)
     angle = -GetArcAngle(arc);
     double diameter = arc.UnRtRect().Width();
     double length = CalcChordLength(diameter, angle);
-    return Edit({{Value::angle, &angle}, {Value::otherLength, &length}, {Value::length, &diameter}});
+    const bool accepted =
+        Edit({{Value::angle, &angle}, {Value::otherLength, &length}, {Value::length, &diameter}});
+    angle = AtMostATurn(angle);
+    return accepted;
 }
 
 void FernExtArcEdit::SetUpRadArcAngCLgth(const QString& title)
@@ -128,7 +136,10 @@ void FernExtArcEdit::ShowRadArcAngCLgth(double radius, double sweep, double leng
 
 bool FernExtArcEdit::EditRadArcAngCLgth(double& radius, double& sweep, double& length)
 {
-    return Edit({{Value::length, &radius}, {Value::angle, &sweep}, {Value::otherLength, &length}});
+    const bool accepted =
+        Edit({{Value::length, &radius}, {Value::angle, &sweep}, {Value::otherLength, &length}});
+    sweep = AtMostATurn(sweep);
+    return accepted;
 }
 
 void FernArcChordEdit::SetUpArcChord(const QString& title)

@@ -48,9 +48,12 @@ TGObject CentredText(const QString& text, TGPoint centre)
     return label;
 }
 
-TGObject AreaText(TGPtr<TGDB> db, double area, TGPoint centre)
+/// At the scale of the layer on which the shape lies.
+TGObject AreaText(TGPtr<TGDB> db, const TGObject& shape, const TGObjectList& layerList)
 {
-    return CentredText(AreaToString(GetUnitsSafe(db), area), centre);
+    TGUnitRecord units = GetUnitsSafe(db);
+    units.SetScale(db->EffectiveScaleForList(layerList));
+    return CentredText(AreaToString(units, ObjectArea(&shape)), shape.Bounds(db).MidPt());
 }
 
 TGObject RectangleText(TGPtr<TGDB> db, const TGObject& rectangle)
@@ -103,24 +106,23 @@ public:
             return false;
         PickInfoRec pick(mDB);
         if (pick.PickAllObjDeep(click))
-            return Measure(pick.TheObjS());
+            return Measure(pick.TheObjS(), pick.LayerList());
         if (MissedPick(mDB, click))
             return true;
-        TGObject outline;
-        if (QuickToolClick(mPressTime, releaseTime) || !CanFloodRegion(mDB, click, outline))
+        if (QuickToolClick(mPressTime, releaseTime))
             return false;
-        return Measure(outline);
+        const std::optional<FloodRegion> region = FindClosedArea(mDB, click);
+        return region && Measure(region->outline, region->layerList);
     }
 
 private:
-    bool Measure(const TGObject& object)
+    bool Measure(const TGObject& object, const TGObjectList& layerList)
     {
-        const double area = ObjectArea(&object);
         if (!IsShape(object) && !IsElliptic(object)) {
             PlayMissedPickSnd();
             return true;
         }
-        mWorking = !PlaceDrawnObject(mDB, AreaText(mDB, area, object.Bounds(mDB).MidPt()), false);
+        mWorking = !PlaceDrawnObject(mDB, AreaText(mDB, object, layerList), false);
         return !mWorking;
     }
 };

@@ -36,9 +36,10 @@ class BallHandler : public StretchedCopyHandler
 {
     TGObject StretchedCopy() const override
     {
-        // The tool constrains from where the drag began; a leader is constrained from its point before.
+        // The tool leads its points to an angle from where the drag began; a leader's runs from its point
+        // before.
         const bool alongLeader = Constraining() && mHandle > 1;
-        return Stretched(mTarget, short(mHandle), alongLeader ? mRawCurrent : mCurrent, alongLeader);
+        return Stretched(mTarget, short(mHandle), alongLeader ? mDB->SnappedPt() : mCurrent, alongLeader);
     }
     bool Differs(const TGObject& balloon) const override { return !SameLeader(balloon, mTarget); }
 };

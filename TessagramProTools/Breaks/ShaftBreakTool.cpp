@@ -5,8 +5,8 @@
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Operations/ConversionClicks.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
-#include "TessagramPro/Settings/MetricStart.h"
 #include "TessagramPro/Settings/OptionalTools.h"
+#include "TessagramPro/Settings/StartSizes.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Text/UnitText.h"
 #include "TessagramProTools/Breaks/AcrossDraw.h"
@@ -236,8 +236,10 @@ const ProceduralTool kShaftBreakTool({
     .press = DoPlaceSBreak,
     .activate =
         [](bool active) {
-            StartInUnits(active, gSBreakSet.RodBrkSize);
-            StartInUnits(active, gSBreakSet.TubeBrkSize);
+            aSBreakRec& set = gSBreakSet;
+            StartOnPaper(active, {{set.RodBrkSize},
+                                  {set.TubeBrkSize},
+                                  {set.TubeBrkID, Inches2Points(0.5), Millimeters2Points(14)}});
         },
     .cursor = SetDrawOrConvertCursor,
     .options =

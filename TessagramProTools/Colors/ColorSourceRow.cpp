@@ -57,6 +57,8 @@ std::vector<RGBColor> ColorsOf(const NamedColors& list)
 
 FormRow& AddColorSourceRow(FWDialog& dialog, const QString& prefix, const QString& label, SourcedColor color)
 {
+    if (color.color != ColorOf(color, color.source))
+        color.source = kFreeColor; // it was stored before there were lists
     const auto isFree = [color] { return color.source == kFreeColor; };
     const auto isListed = [color] { return color.source != kFreeColor; };
     const SegmentBinding source([color] { return short(color.source); },

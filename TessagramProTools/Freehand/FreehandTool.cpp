@@ -4,7 +4,6 @@
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Geometry/BezCurve.h"
 #include "TessagramPro/Geometry/BezierPoints.h"
-#include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Operations/PolygonObjects.h"
@@ -29,8 +28,9 @@ struct ScribbleRec : SettingsRecord<ScribbleRec>
     bool Smooth = false;
     short BezSmooth = 0; ///< how freely the curve follows
 
-    /// How far the pointer goes from point to point.
+    /// How far the pointer goes from point to point, in pixels.
     double Step() const { return 4 + 2 * ScribbleRes; }
+    /// A squared distance, in pixels.
     double CurveError() const { return CurveErrorOf(BezSmooth); }
 
     void Keys(SettingKeys& key)
@@ -43,10 +43,8 @@ struct ScribbleRec : SettingsRecord<ScribbleRec>
 ScribbleRec gScribble;
 const StoredSetting kStored("Scribble", gScribble);
 
-bool IsWithin(double distance, TGPoint a, TGPoint b)
-{
-    return std::abs(a.h - b.h) <= distance && std::abs(a.v - b.v) <= distance;
-}
+/// In pixels.
+constexpr double kOnePlace = 2;
 
 class FreehandDraw : public BaseTool
 {
@@ -56,6 +54,7 @@ public:
     bool ToolDraw(TGPoint click) override;
 
 private:
+    bool IsWithin(double pixels, TGPoint a, TGPoint b) const;
     void Step();
     void Append();
     void TakeBack();
@@ -70,6 +69,12 @@ private:
     bool mSelectionCleared = false;
 };
 
+bool FreehandDraw::IsWithin(double pixels, TGPoint a, TGPoint b) const
+{
+    const TGPoint apart = (a - b) * mDB->Zoom();
+    return std::abs(apart.h) <= pixels && std::abs(apart.v) <= pixels;
+}
+
 bool FreehandDraw::ToolDraw(TGPoint click)
 {
     TGPoint start;
@@ -82,7 +87,7 @@ bool FreehandDraw::ToolDraw(TGPoint click)
     if (mLoop.Escaped())
         return false;
     // Where the button was let go always counts.
-    if (!mErases && !SimilarOnScreen(mDB, mPoints.back(), mPointer))
+    if (!mErases && !IsWithin(kOnePlace, mPoints.back(), mPointer))
         Append();
     if (mPoints.size() > 1)
         Place();
@@ -112,7 +117,7 @@ void FreehandDraw::Step()
 
 void FreehandDraw::Append()
 {
-    const bool closes = mPoints.size() > 2 && SimilarPt(mDB, mPoints.front(), mPointer);
+    const bool closes = mPoints.size() > 2 && IsWithin(kOnePlace, mPoints.front(), mPointer);
     if (closes && mPoints.back() != mPoints.front())
         PlayClosePolySnd();
     mPoints.push_back(closes ? mPoints.front() : mPointer);
@@ -131,13 +136,10 @@ void FreehandDraw::TakeBack()
 
 TGObject FreehandDraw::Contour() const
 {
-    const bool isClosed = mPoints.size() > 3 && SimilarPt(mDB, mPoints.front(), mPoints.back());
-    std::vector<TGPoint> points = mPoints;
-    if (isClosed)
-        points.back() = points.front();
-    if (points.size() == 2) {
+    const std::vector<TGPoint>& points = mPoints;
+    const bool isClosed = points.size() > 3 && points.front() == points.back();
+    if (points.size() == 2)
         return NewToolLine(points[0], points[1]);
-    }
     TGObject polygon = NewToolObject(TGObjectType::poly);
     polygon.PolygonRef().Append(points);
     polygon.SetClosed(isClosed);
@@ -148,7 +150,7 @@ TGObject FreehandDraw::Contour() const
     TGObject curve;
     StartBez(curve, points.front(), points.front());
     FitCubicBezCurve(true, corners, 0, corners.LastIndex(), GetStartTangent(corners), GetEndTangent(corners),
-                     gScribble.CurveError(), curve);
+                     gScribble.CurveError() / (mDB->Zoom() * mDB->Zoom()), curve);
     EndBez(curve, points.back());
     SetAttrLike(polygon, curve);
     curve.SetClosed(isClosed);

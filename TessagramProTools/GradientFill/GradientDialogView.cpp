@@ -38,7 +38,7 @@ void GradientFillView::drawMyContent()
     oval.SetGradient(TGSharedResource<TGGradient>(TGGradient(mGradient)));
     NSDrawItem(oval);
     const auto env = TGStrokeworks::Create(Platform::GraphicsContext::Current(), 1, true, 0);
-    GradientEditorLook look{.selected = mSelected, .pointer = mPointer};
+    GradientEditorLook look{.db = db(), .selected = mSelected, .pointer = mPointer};
     if (mDrag) {
         look.tracking = mDrag->Tracking();
         look.newPlace = mDrag->NewPlace();

@@ -6,6 +6,8 @@
 #include "TessagramPro/Feedback/ToolHandles.h"
 #include "TessagramPro/Icons/FernQuartzEnv.h"
 #include "TessagramPro/Operations/GradientEditing.h"
+#include "TessagramPro/Text/UnitConversions.h"
+#include "TessagramPro/Text/UnitText.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
@@ -20,6 +22,17 @@ constexpr Side kRightSliders{ColorSlider::red, ColorSlider::green, ColorSlider::
 constexpr FernColor kBalloon(237, 237, 237);
 constexpr FernColor kNoHue(180, 180, 180);
 constexpr FernColor kGrid(210, 210, 210);
+
+/// How far the numbers stand off the chart.
+constexpr double kBesideChart = 7;
+
+const struct
+{
+    double (TGGradientColor::*component)() const;
+    RGBColor color;
+} kProfiles[] = {{&TGGradientColor::Red, kRedRGB},
+                 {&TGGradientColor::Green, kGreenRGB},
+                 {&TGGradientColor::Blue, kBlueRGB}};
 
 /// The chart, level and in pixels about its centre of rotation.
 class Chart
@@ -51,6 +64,9 @@ public:
         for (const Side& side : {kLeftSliders, kRightSliders})
             for (const ColorSlider slider : side)
                 DrawSlider(slider);
+        Write(AngleToStringR(mInfo.LineAngle(), GetUnitsSafe(mLook.db)),
+              {At(mInfo.PlotRect().MidPt().h, 0).h, Pixels(mInfo.ChartRect()).bottom + kBesideChart});
+        DrawValues();
     }
 
 private:
@@ -65,6 +81,7 @@ private:
     void DrawGrid();
     void DrawStops();
     void DrawProfiles();
+    void DrawValues();
     void DrawSlider(ColorSlider slider);
 
     const StGraphicsState mState;
@@ -142,13 +159,6 @@ void Chart::DrawStops()
 
 void Chart::DrawProfiles()
 {
-    const struct
-    {
-        double (TGGradientColor::*component)() const;
-        RGBColor color;
-    } kProfiles[] = {{&TGGradientColor::Red, kRedRGB},
-                     {&TGGradientColor::Green, kGreenRGB},
-                     {&TGGradientColor::Blue, kBlueRGB}};
     const std::vector<TGGradientColor>& stops = mGradient.Colors();
     if (stops.empty())
         return;
@@ -167,10 +177,25 @@ void Chart::DrawProfiles()
     }
 }
 
+/// Each stop's, from 0 to 255, where the profiles pass it. Of those that lie on each other one is read.
+void Chart::DrawValues()
+{
+    constexpr double kHalfWidth = 8, kHalfHeight = 4;
+    for (const TGGradientColor& stop : mGradient.Colors()) {
+        for (const auto& [component, color] : kProfiles) {
+            const double value = (stop.*component)();
+            const TGPoint place = At(mInfo.ChartX(stop.Percent()), mInfo.ChartY(value));
+            mEnv.SetFillColor(kWhiteRGB);
+            mEnv.PaintRect(QRectF(TGRect(place, kHalfWidth, kHalfHeight)));
+            Write(QString::number(std::ceil(value * 255)), place);
+        }
+    }
+}
+
 /// Shows what it would make of the colour, from 0 at the bottom.
 void Chart::DrawSlider(ColorSlider slider)
 {
-    constexpr double kHalfSlot = 2, kKnob = 3, kBesideChart = 7;
+    constexpr double kHalfSlot = 2, kKnob = 3;
     const bool isGray = mColor.GrayScale();
     const bool hasValue = !isGray || slider >= ColorSlider::brightness;
     const TGRect chart = Pixels(mInfo.ChartRect());

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "QuorCommon/TGPtr.h"
 #include "TessagramProTools/GradientFill/GradientDrag.h"
 
 class TGDB;
@@ -7,6 +8,7 @@ class TGDB;
 /// What the editor shows at one moment.
 struct GradientEditorLook
 {
+    TGPtr<TGDB> db; ///< in whose units the angle is written
     short selected = 0;
     TGPoint pointer;
     ColorPtTracking tracking = ColorPtTracking::drag;

@@ -26,6 +26,7 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 namespace {
 
@@ -41,6 +42,14 @@ TGSharedResource<TGGradient> Shared(const TGGradientData& gradient)
 GradientEditInfo InfoFor(TGPtr<TGDB> db, const TGObject& object, const TGGradientData& gradient)
 {
     return {gradient, object, db->Zoom()};
+}
+
+/// The gradient that a new user finds here would be white all over.
+void StartWithAColor()
+{
+    const TGSharedResource<TGGradient> preferred = TGUserDefaults::DefaultGradient();
+    if (preferred && SameGradient(gGradient, {}))
+        gGradient = preferred->GetGradientData();
 }
 
 /// The object that the pointer has found stays the one that is edited until the pointer leaves its editor.
@@ -210,7 +219,8 @@ void GradientFillDraw::Show(const GradientDrag& drag)
     mBuffer.Show([&](TGStrokeworks* env) {
         DrawObj(mDB, env, mObject, kStrongDraw);
         DrawGradientEditor(env, drag.Info(), mGradient,
-                           {.selected = gSelectedColorPt,
+                           {.db = mDB,
+                            .selected = gSelectedColorPt,
                             .pointer = mPointer,
                             .tracking = drag.Tracking(),
                             .newPlace = drag.NewPlace(),
@@ -254,7 +264,8 @@ void Preview(TGPtr<TGDB> db, TGStrokeworks* env)
     if (!gPicker.PickObjectForGradientEdit(db, pointer) || gPicker.InHotSpot(pointer))
         return ShowInjected(db, env, pointer);
     const GradientEditInfo info = gPicker.Info();
-    DrawGradientEditor(env, info, gPicker.Gradient(), {.selected = gSelectedColorPt, .pointer = pointer});
+    DrawGradientEditor(env, info, gPicker.Gradient(),
+                       {.db = db, .selected = gSelectedColorPt, .pointer = pointer});
     if (gPicker.HasHotSpot())
         DrawGradientHotSpot(env, info, pointer);
 }
@@ -320,7 +331,7 @@ void RunOptions(TGPtr<TGDB> db)
     TGGradientData& gradient = dialog.Edit(gGradient);
     CheckSelectedColorPt(gradient, gSelectedColorPt);
     auto* const view = new GradientFillView(gradient, gSelectedColorPt, [&dialog] { dialog.Act([] {}); });
-    dialog.custom({"mSample", {}}, view, [view] { view->update(); });
+    dialog.Sample(view);
     dialog.segments(
         {"mGradientTypeBtn", "Kind:"}, {{"Linear", kLinearGradient}, {"Radial", kRadialGradient}},
         [&gradient] { return int(gradient.Type()); },
@@ -362,7 +373,11 @@ const ProceduralTool kGradientFillTool({
     .type = TGToolType::worksOnSelection,
     .needs = ToolNeeds::object,
     .press = DoGradientFillTool,
-    .activate = [](bool) { gPicker.Reset(); },
+    .activate =
+        [](bool) {
+            StartWithAColor();
+            gPicker.Reset();
+        },
     .preview = Preview,
     .cursor = SetGradientFillToolCursor,
     .keepsDoubleClicks = true,

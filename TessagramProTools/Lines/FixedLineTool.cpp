@@ -12,7 +12,7 @@
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
-#include "TessagramPro/Settings/MetricStart.h"
+#include "TessagramPro/Settings/StartSizes.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Typing/ReadOuts.h"
 #include "TessagramPro/Typing/TypedGeometry.h"
@@ -134,7 +134,7 @@ const ProceduralTool kFixedLineTool({
     .properties = kToolKeepsShiftClicks,
     .capabilities = kControlsOfALine,
     .press = DoPlaceFLine,
-    .activate = [](bool active) { StartInUnits(active, gFLineSet.Lgth); },
+    .activate = [](bool active) { StartOnPaper(active, {{gFLineSet.Lgth}}); },
     .style = &gNormalLineToolNum,
     .givesStyleBack = true,
     .preview = UpdateFLineTool,

@@ -12,7 +12,7 @@
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
-#include "TessagramPro/Settings/MetricStart.h"
+#include "TessagramPro/Settings/StartSizes.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Typing/ReadOuts.h"
 #include "TessagramPro/Typing/TypedGeometry.h"
@@ -134,7 +134,7 @@ const ProceduralTool kOffsetPointTool({
     .icon = DrawOffsetPointToolIcon,
     .capabilities = kControlsOfALine,
     .press = DoPlaceOffsetPoint,
-    .activate = [](bool active) { StartInUnits(active, gOffPtSet.Lgth); },
+    .activate = [](bool active) { StartOnPaper(active, {{gOffPtSet.Lgth}}); },
     .style = &gPointStyleToolNum,
     .preview = UpdateOffsetPointTool,
     .cursor =

@@ -1,5 +1,6 @@
 #include "TessagramProTools/Lines/SetLength.h"
 
+#include "QuorCommon/TGAngles.h"
 #include "Strokeworks/TGStrokeworks.h"
 #include "TessagramPro/Dialogs/FWDialog.h"
 #include "TessagramPro/Feedback/ShowTips.h"
@@ -7,6 +8,21 @@
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "Tessagramdb/DB/TGDB.h"
+
+namespace {
+
+SegmentedFace QuarterTurns()
+{
+    SegmentedFace face(kBlankButton);
+    for (const auto& [arrow, tip] : {std::pair("→", "To the right"), std::pair("↑", "Upwards"),
+                                     std::pair("←", "To the left"), std::pair("↓", "Downwards")}) {
+        face.segments.push_back({QString::fromUtf8(tip), {}, {}});
+        face.labels.append(QString::fromUtf8(arrow));
+    }
+    return face;
+}
+
+} // namespace
 
 TGPoint aOffsetSetRec::EndFrom(TGPtr<TGDB> db, TGPoint anchor) const
 {
@@ -21,7 +37,14 @@ std::vector<ToolDock::Row> SetLengthDock(aOffsetSetRec& set)
 void AddSetLengthRows(FWDialog& dialog, aOffsetSetRec& set)
 {
     dialog.GlobalLength({"mLengthText", "Length:"}, set.Lgth, LengthSign::aboveZero);
-    dialog.Angle({"mAngleText", "Angle:"}, set.Ang);
+    dialog
+        .Angle({"mAngleText", "Angle:"},
+               {[&set] { return set.Ang; }, [&set](double angle) { set.Ang = std::fmod(angle, 360); }})
+        .Step(DegToRad(5));
+    dialog.line({"mTurnLine", {}}, [&] {
+        dialog.Segments({"mQuarterBtn", {}}, QuarterTurns(), Values(set.Ang, {0, 90, 180, 270}));
+        dialog.button({"mFlipHorzBtn", "Mirror"}, [&set] { set.Ang = FlipAngleAboutVertAxis(set.Ang); });
+    });
     dialog.Segments("Direction:", OneOrTwoWayBtn, TrueFirst(set.OneWay));
 }
 

@@ -112,6 +112,10 @@ TGSharedResource<TGAttributeRec> LookOf(FernColor color)
 void PatternToolRec::Keys(SettingKeys& key)
 {
     key("TheColor", TheColor);
+    key("ThePickerView", ThePickerView);
+    key("Color1Choice", Color1Choice);
+    key("Color2Choice", Color2Choice);
+    key("PrismaChoice", PrismaChoice);
     key.Where("ColorNoiseMode", ColorNoiseMode, [](aColorNoiseMode mode) {
         return mode == aColorNoiseMode::none || mode == aColorNoiseMode::fill;
     });
@@ -126,24 +130,10 @@ std::vector<FernColor> PatternJob::Colors() const
     const FernColor base = mSet.TheColor;
     if (mSet.ColorNoiseMode == aColorNoiseMode::none)
         return {base};
-    const double leastSaturation = mSet.NoiseAmt / 100.0,
-                 leastBrightness = mSet.BrightnessNoiseAmt / 200.0 + 0.5;
     const JiggleNoiseJob noise(mSet.ColorNoiseMode, mSet.NoiseAmt, mSet.BrightnessNoiseAmt);
     std::vector<FernColor> colors;
-    for (int shade = 0; shade < kShades; ++shade) {
-        double hue, saturation, brightness;
-        FernColor color = base;
-        color.GetHSB(hue, saturation, brightness);
-        if (base.GrayScale()) {
-            color = noise.Vary(base);
-        } else {
-            hue = AdjustHue(hue, 0.05 * (leastSaturation + leastBrightness / 2));
-            saturation = GetRandomR(leastSaturation, 1);
-            brightness = GetRandomR(leastBrightness, 1);
-            color.SetHSB(std::min(hue, 1.0), saturation, brightness);
-        }
-        colors.push_back(color);
-    }
+    for (int shade = 0; shade < kShades; ++shade)
+        colors.push_back(noise.Vary(base));
     return colors;
 }
 

@@ -2,6 +2,7 @@
 
 #include "QuorCommon/TGPolygonRef.h"
 #include "QuorCommon/TGPtr.h"
+#include "TessagramProTools/Colors/ColorSourceRow.h"
 #include "TessagramProTools/Jiggle/ColorNoise.h"
 #include "TessagramProTools/PatternTool/BrickPatterns.h"
 
@@ -10,6 +11,8 @@ class TGDB;
 struct PatternToolRec : SettingsRecord<PatternToolRec>
 {
     RGBColor TheColor = FernColor(146, 148, 124).RGB();
+    aColorSource ThePickerView = kFrameColors1;
+    quint8 Color1Choice = 7, Color2Choice = 0, PrismaChoice = 0;
     aColorNoiseMode ColorNoiseMode = aColorNoiseMode::none; ///< or of the fill
     short NoiseAmt = 90;
     short BrightnessNoiseAmt = 90;

@@ -5,6 +5,7 @@
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/SampleDrawing.h"
 #include "TessagramPro/Geometry/ObjectKinds.h"
+#include "TessagramPro/Operations/AreaPicking.h"
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Runtime/BaseTool.h"
@@ -19,58 +20,29 @@
 
 #include <QPainter>
 
-using T = TGObjectType;
-
 namespace {
 
 PatternToolRec gPattern;
 const StoredSetting kStored("PatternRec", gPattern);
 
-/// Closed, if it was open.
-TGPolygonRef OutlineOf(const TGObject& shape)
+/// On paper that nothing covers, a shape without fill.
+TGObjectSpec ShapeUnder(TGPtr<TGDB> db, TGPoint where)
 {
-    TGPolygonRef outline = BuildObjectPoly(&shape, kOutlineTolerance).Copy();
-    std::vector<TGPoint>& points = outline.Points();
-    if (!points.empty() && points.front() != points.back())
-        points.push_back(points.front());
-    return outline;
-}
-
-bool HasInside(const TGObject& object)
-{
-    return IsShape(object) || object.WhatObjInSet(T::oval, T::rOval);
-}
-
-/// What is picked there, or else the frontmost shape around the point, which has no fill.
-TGObjectSpec ObjectUnder(TGPtr<TGDB> db, TGPoint where)
-{
-    if (PickInfoRec pick(db); pick.PickAllObjDeep(where))
-        return pick.TheObjS();
-    TGObjectSpec found;
-    TGObjectIterator shapes(db, false, &TGObject::VisibleObjectTest, VisibleLayers);
-    shapes.Within({where - TGPoint(1, 1), where + TGPoint(1, 1)});
-    while (shapes.Next())
-        if (HasInside(*shapes.Object()) && OutlineOf(*shapes.Object()).Contains(where))
-            found = shapes.Spec();
-    return found;
-}
-
-bool CanHoldBricks(const TGObjectSpec& object)
-{
-    return object && (IsShape(object) || IsElliptic(object));
+    const TGObjectSpec picked = PickArea(db, where, IsShape);
+    return picked ? picked : PickShapeAround(db, where, IsShape);
 }
 
 /// Closed shapes that stand in front of the picked one and do not stick out of it are doors and windows.
 PatternArea AreaOf(const TGObjectSpec& picked)
 {
     constexpr double kSliver = 1e-3;
-    PatternArea area{OutlineOf(picked), {}};
+    PatternArea area{ClosedOutlineOf(picked), {}};
     const T_clip_polygon wall(area.outline);
     for (long index = picked.Index() + 1; index < long(picked.List().size()); ++index) {
         const TGObject& shape = picked.List()[size_t(index)];
-        if (shape.Deleted() || shape.Hidden() || !HasInside(shape))
+        if (shape.Deleted() || shape.Hidden() || !IsShape(shape))
             continue;
-        const TGPolygonRef opening = OutlineOf(shape);
+        const TGPolygonRef opening = ClosedOutlineOf(shape);
         const T_clip_polygon outside = T_clip_polygon(opening).Clip(wall, TPolyOp::Difference);
         if (std::ranges::all_of(outside.Contours(), [](const T_contour& part) {
                 return std::min(part.Bounds().Width(), part.Bounds().Height()) < kSliver;
@@ -91,10 +63,10 @@ public:
 /// What is shown while the button is held is what will be placed.
 bool PatternDraw::ToolDraw(TGPoint click)
 {
-    const TGObjectSpec shape = ObjectUnder(mDB, click);
+    const TGObjectSpec shape = ShapeUnder(mDB, click);
     if (!shape)
         return MissedPick(mDB, click);
-    if (!CanHoldBricks(shape)) {
+    if (!IsShape(*shape)) {
         BMU::TGSysBeep();
         return true;
     }
@@ -195,9 +167,9 @@ void ShowOptions(FWDialog& dialog)
     auto* const view = new PatternView(set);
     dialog.custom({"mSampleBox", {}}, view, [view] { view->update(); });
     dialog.choice({"mPatternStyle", "Pattern:"}, PatternChoices(), set.mPatternStyle);
-    dialog.colorWell(
-        {"mColorBox", "Color:"}, [&set] { return FernColor(set.TheColor).GetNSColor(); },
-        [&set](const Platform::Color& color) { set.TheColor = FernColor(color).RGB(); });
+    AddColorSourceRow(
+        dialog, u"m"_qs, u"Color:"_qs,
+        {set.TheColor, set.ThePickerView, set.Color1Choice, set.Color2Choice, set.PrismaChoice});
     dialog.check(
         {"mNoiseModeBtn", "Vary the color from brick to brick"},
         [&set] { return set.ColorNoiseMode == aColorNoiseMode::fill; },
@@ -218,7 +190,7 @@ const ProceduralTool kPatternTool({
     .press = [](TGPtr<TGDB> db, TGPoint) { return PatternDraw(db).ToolDraw(db->UnsnappedPt()); },
     .preview =
         [](TGPtr<TGDB> db, TGStrokeworks* env) {
-            if (const TGObjectSpec shape = ObjectUnder(db, db->UnsnappedPt()); CanHoldBricks(shape))
+            if (const TGObjectSpec shape = ShapeUnder(db, db->UnsnappedPt()); shape && IsShape(*shape))
                 DrawObj(db, env, shape, kHiliteFillDraw);
         },
     .cursor = [] { SetToolCursor(Fernworks::targetCsr()); },

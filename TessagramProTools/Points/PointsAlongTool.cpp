@@ -193,11 +193,12 @@ const ProceduralTool kPointsAlongTool({
         [](FWDialog& dialog) {
             aPointsAlongRec& set = dialog.Edit(gPointsAlong);
             dialog.Sample({280, 40}, DrawSample);
-            dialog.Whole({"mNumberText", "Divisions:"}, set.TheNbr, 2);
+            dialog.Whole({"mNumberText", "Divisions:"}, set.TheNbr, 2).Step(1);
             dialog.choice({"mModeBtn", "Spacing:"}, {"Equal", "Quarter circle", "Growing"}, set.TheMode);
             dialog.number({"mScaleText", "Ratio:"}, set.ScaleFactor)
                 .Decimals(4)
                 .Accepts([](double typed) { return typed > 0; })
+                .Step(0.05)
                 .Live()
                 .EnabledWhen([&set] { return set.TheMode == Spacing::geometric; });
             dialog.button({"mMusicBtn", "Frets"}, [&set] {

@@ -2,6 +2,7 @@
 
 #include "TessagramPro/Text/UnitText.h"
 #include "TessagramPro/Typing/ShowLocRec.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 
 std::unique_ptr<BaseRotationJob> RadialDraw::MakeJob() const
 {
@@ -38,6 +39,7 @@ void RadialDuplicateDraw::ShowAngleOrNbr(FernCompleteCircleEdit& edit, double an
 {
     if (!mSettings.CompleteCircle)
         return RadialDraw::ShowAngleOrNbr(edit, angle);
+    SayInStrip(u"On a full circle the number decides"_qs);
     RoundOffAngle(angle);
     const short number = RadialDuplicateSeries(angle, mSettings).count + 1;
     ShowLocRec(mDB, kShowAngle, kShowNumber, TurnToString(angle, edit.GetUnits()), MakeNStr(number));

@@ -54,24 +54,23 @@ constexpr TickUnit kTickUnits[] = {
     {kKilometres, 1e5 * kCentimetre, 5},
 };
 
-/// How far apart the ticks stand in the drawing, and how long they are on the screen of the moment.
+/// How far apart the ticks stand in the drawing, and how long they are for an eye at that zoom.
 struct ScaleTickInfo
 {
-    ScaleTickInfo(TGPtr<TGDB> db, bool dual);
+    ScaleTickInfo(TGPtr<TGDB> db, double zoom, bool dual);
 
     double interval = 0; ///< 0 for no ticks
     double length = 0;
     double halfLength = 0; ///< of the ticks in between; 0 for none
 };
 
-ScaleTickInfo::ScaleTickInfo(TGPtr<TGDB> db, bool dual)
+ScaleTickInfo::ScaleTickInfo(TGPtr<TGDB> db, double zoom, bool dual)
 {
     const TGUnitRecord units = GetUnitsSafe(db);
     const EUnits shown = !dual ? units.Units() : units.IsInches() ? kMetres : kFeet;
     const auto unit = std::ranges::find(kTickUnits, shown, &TickUnit::units);
     if (unit == std::end(kTickUnits))
         return;
-    const double zoom = db->Zoom();
     const auto shows = [zoom](double distance) { return distance * zoom > 3; };
     interval = ScaleToLocal(units, unit->length);
     if (unit->isDecimal && interval / 100 * zoom > 1) {
@@ -111,13 +110,13 @@ void AddTicks(const TGLine& bar, double interval, double offset, double length, 
     }
 }
 
-TGObject ScaleBar(TGPtr<TGDB> db, TGPoint from, TGPoint to)
+TGObject ScaleBar(TGPtr<TGDB> db, double zoom, TGPoint from, TGPoint to)
 {
     constexpr double kTickPen = 1, kHalfTickPen = 0.75;
     TGObject group(T::grp);
     const TGObject bar = NewToolLine(from, to);
     group.GroupList().Append(nullptr, bar);
-    const ScaleTickInfo ticks(db, gDrawingScaleSet.DualDimension);
+    const ScaleTickInfo ticks(db, zoom, gDrawingScaleSet.DualDimension);
     if (gDrawingScaleSet.TheStyle != ScaleStyle::ticks || ticks.interval == 0 || from == to)
         return group;
     AddTicks(bar.Line(), ticks.interval, 0, ticks.length, kTickPen, group.GroupList());
@@ -136,7 +135,7 @@ private:
     void AddExtraObjs() override
     {
         const auto [from, to] = mLine.Line();
-        mBar = ScaleBar(mDB, from, to);
+        mBar = ScaleBar(mDB, mDB->Zoom(), from, to);
     }
     void DrawOurObject() override { DrawObj(mDB, mBuffer, mBar, kNormalDraw); }
     void PlaceOurObject() override { mWorking = !PlaceDrawnObject(mDB, mBar, mUnselected); }
@@ -149,9 +148,9 @@ void DrawingScaleDialog(FWDialog& dialog)
     DrawingScaleRec& set = dialog.Edit(gDrawingScaleSet);
     const TGPtr<TGDB> db = dialog.db();
     dialog.Sample({300, 60}, [db](Platform::GraphicsContext&, const QRectF& bounds) {
-        constexpr double kMargin = 20;
+        constexpr double kMargin = 20, kFullSize = 1;
         const TGPoint middle(bounds.center()), half(bounds.width() / 2 - kMargin, 0);
-        NSDrawItem(ScaleBar(db, middle - half, middle + half));
+        NSDrawItem(ScaleBar(db, kFullSize, middle - half, middle + half));
     });
     dialog.choice({"mStyleBtn", "Bar:"}, {"With ticks", "Line alone"}, set.TheStyle);
     dialog.Segments({"mDualDimBtn", "Measure:"}, EngOrMetricBtn(!DrawingIsMetric(db)), set.DualDimension);

@@ -3,10 +3,9 @@
 #include "TessagramPro/Geometry/RandomNumbers.h"
 #include "TessagramPro/Icons/ToolIcon.h"
 #include "TessagramPro/Operations/ObjectTransforms.h"
+#include "TessagramPro/Operations/SymObjs.h"
 #include "TessagramPro/Runtime/BasicPointDraw.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
-#include "TessagramPro/Runtime/ToolCursors.h"
-#include "TessagramPro/Runtime/ToolLoop.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Operations/PlaceSymbols.h"
 
@@ -66,8 +65,7 @@ const ProceduralTool kScatteredSymbolTool({
     .icon = DrawSymbolIcon,
     .press =
         [](TGPtr<TGDB> db, TGPoint click) {
-            return HasCurrentSymbol() ? SymbolDraw(db).ToolDraw(click)
-                                      : GaspForUser(db, Fernworks::sadSymbol());
+            return HasCurrentSymbol() ? SymbolDraw(db).ToolDraw(click) : AskForSymbol(db);
         },
     .options =
         [](FWDialog& dialog) {

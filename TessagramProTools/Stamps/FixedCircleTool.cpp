@@ -9,7 +9,7 @@
 #include "TessagramPro/Operations/ConversionClicks.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
-#include "TessagramPro/Settings/MetricStart.h"
+#include "TessagramPro/Settings/StartSizes.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Circles/FixedCircleDraw.h"
 #include "TessagramPro/Tools/Corners/RadiusFromCircle.h"
@@ -88,7 +88,7 @@ const ProceduralTool kFixedCircleTool({
     .properties = kToolKeepsShiftClicks | kToolDrawsAreas,
     .capabilities = kControlsOfAShape,
     .press = DoPlace2DFixedCircle,
-    .activate = [](bool active) { StartInUnits(active, g2DFxdCircDia); },
+    .activate = [](bool active) { StartOnPaper(active, {{g2DFxdCircDia}}); },
     .style = &gNormalLineToolNum,
     .givesStyleBack = true,
     .preview = Update2DFixedCircle,

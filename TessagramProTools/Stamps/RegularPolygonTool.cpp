@@ -9,7 +9,7 @@
 #include "TessagramPro/Operations/BuildObjects.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
-#include "TessagramPro/Settings/MetricStart.h"
+#include "TessagramPro/Settings/StartSizes.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Polygons/RegPolyDraw.h"
 #include "TessagramPro/Tools/Polygons/RegularPolygon.h"
@@ -76,7 +76,7 @@ const ProceduralTool kRegularPolygonTool({
     .capabilities = kControlsOfAShape,
     .mode = &gRegPolyTMode,
     .press = PlaceRegPoly,
-    .activate = [](bool active) { StartInUnits(active, gRgPlyChoices.TheDia); },
+    .activate = [](bool active) { StartOnPaper(active, {{gRgPlyChoices.TheDia}}); },
     .style = &gNormalLineToolNum,
     .givesStyleBack = true,
     .preview = UpdateRegPolyTool,

@@ -1,8 +1,10 @@
 // States how rough a surface may be, on an edge, on a leader or by itself.
 
+#include "Strokeworks/TGStrokeworks.h"
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/LegHighlights.h"
 #include "TessagramPro/Feedback/SampleDrawing.h"
+#include "TessagramPro/Icons/FernQuartzEnv.h"
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Runtime/BasicPointDraw.h"
 #include "TessagramPro/Runtime/ModKeys.h"
@@ -168,11 +170,56 @@ void AddFurtherMarks(FWDialog& dialog, SurfaceTextureRec& set)
         .VisibleWhen(isSymbol);
 }
 
+/// What the roughness value and the form of the symbol mean.
+QStringList HeightCaptions(const SurfaceTextureRec& set)
+{
+    if (!set.UseHeightText())
+        return {};
+    QString height = set.UnitHeightStr(set.mTheUnit);
+    if (set.mTheStyle == aTextureStyle::range)
+        height += u" – "_qs + set.UnitHeightStr(set.mOtherUnit);
+    height += u' ' + GetLocalizedNSString(set.IsMetric ? u"micrometers"_qs : u"microinches"_qs);
+    if (set.TheMode == TextureForm::machined)
+        return {height, GetLocalizedNSString(u"Material removal by machining is required"_qs)};
+    if (set.TheMode == TextureForm::notMachined)
+        return {height, GetLocalizedNSString(u"Material removal prohibited"_qs)};
+    return {height};
+}
+
+QString LayCaption(const SurfaceTextureRec& set)
+{
+    constexpr const char* kLays[] = {"",
+                                     "Lay approximately parallel",
+                                     "Lay approximately perpendicular",
+                                     "Lay angular in both directions",
+                                     "Lay multidirectional",
+                                     "Lay particulate, non-directional, or protuberant",
+                                     "Lay approximately circular",
+                                     "Lay approximately radial"};
+    return set.TriangleMode() ? QString() : GetLocalizedNSString(QString::fromLatin1(kLays[int(set.TheLay)]));
+}
+
+void WriteCaptions(Platform::GraphicsContext& context, const QRectF& bounds, const SurfaceTextureRec& set)
+{
+    constexpr double kSize = 11, kLine = 14, kMargin = 8;
+    FernQuartzEnv env(&context);
+    env.SetupInvertedText();
+    const auto write = [&](const QString& text, double baseline) {
+        env.SetTextPosition({bounds.left() + kMargin, baseline});
+        env.DrawText(text, {Platform::Font::Message(kSize), Platform::Colors::Black});
+    };
+    double baseline = bounds.top() + kLine;
+    for (const QString& caption : HeightCaptions(set))
+        write(caption, std::exchange(baseline, baseline + kLine));
+    write(LayCaption(set), bounds.bottom() - kMargin);
+}
+
 void DoSurfaceTextureDialog(FWDialog& dialog)
 {
     SurfaceTextureRec& set = dialog.Edit(gSurfaceTextureSetting);
-    dialog.Sample({300, 110}, [&set](Platform::GraphicsContext&, const QRectF& bounds) {
+    dialog.Sample({300, 160}, [&set](Platform::GraphicsContext& context, const QRectF& bounds) {
         constexpr double kSampleText = 12;
+        WriteCaptions(context, bounds, set);
         TGObject symbol;
         SurfaceTextureJob(set, kSampleText).SetTextureObj(symbol, {});
         symbol.Offset(nullptr, TGPoint(bounds.center()) - symbol.Bounds().MidPt());

@@ -2,6 +2,7 @@
 
 #include "TessagramPro/Geometry/FernPoints.h"
 #include "TessagramPro/Settings/ToolSettings.h"
+#include "Tessagramdb/Geometry/WallHeal.h"
 
 #include <algorithm>
 
@@ -574,20 +575,6 @@ private:
     bool mCloses = false; ///< lines were joined, or a wall's end was closed
 };
 
-/// Whether the line joins the ends of two others that lead out of the fence: it closes the end of a wall.
-bool ClosesWall(const TGLine& line, const std::vector<TGLine>& lines, const TGPolygonRef& fence)
-{
-    if (!Holds(fence, line.p1) || !Holds(fence, line.p2))
-        return false;
-    const auto endsSide = [&](const TGPoint& corner) {
-        return std::ranges::any_of(lines, [&](const TGLine& side) {
-            return (AlmostEqualPt(side.p1, corner) && !Holds(fence, side.p2)) ||
-                   (AlmostEqualPt(side.p2, corner) && !Holds(fence, side.p1));
-        });
-    };
-    return endsSide(line.p1) && endsSide(line.p2);
-}
-
 /// A joint of some of the lines as one of all.
 WallJoint AmongAll(WallJoint joint, const std::vector<size_t>& places, size_t count)
 {
@@ -609,7 +596,8 @@ WallJoint TrimClosedWalls(const std::vector<TGLine>& lines, const TGPolygonRef& 
     std::vector<TGLine> sides;
     std::vector<size_t> places, ends;
     for (size_t place = 0; place < lines.size(); ++place) {
-        const bool isEnd = ClosesWall(lines[place], lines, fence);
+        const bool isEnd =
+            ClosesWall(lines[place], lines, [&](const TGPoint& point) { return Holds(fence, point); });
         (isEnd ? ends : places).push_back(place);
         if (!isEnd)
             sides.push_back(lines[place]);

@@ -21,16 +21,21 @@ namespace {
 
 /// Kept here, since a tool's attributes hold none.
 TGSharedResource<TGGradient> gGradientData;
+/// What was taken up from anything but a text leaves the tool the text style that it had, and that is not
+/// handed on. At first it is the user's choice.
+bool gTextStyleIsMeant = true;
 
 bool Drops(EyeDropperFilter filter)
 {
-    return TGUserDefaults::EyeDropperFilters(filter);
+    const bool isOfText = filter == kDropTextFont || filter == kDropTextSize || filter == kDropTextStyle;
+    return TGUserDefaults::EyeDropperFilters(filter) && (gTextStyleIsMeant || !isOfText);
 }
 
 void GetObjectAttr(const TGObject& object, TGToolAttr& attributes)
 {
     attributes.Attributes() = *ShownAttributes(object);
-    if (object.ObjectType() == T::kAdvText)
+    gTextStyleIsMeant = object.ObjectType() == T::kAdvText;
+    if (gTextStyleIsMeant)
         InjectToolTextAttr(object.TextData()->TextStyle(), attributes);
     else
         attributes.SetColor(attributes.Attributes().PenColor());
@@ -127,6 +132,8 @@ void ApplyAttrToObject(const TGPtr<TGDB>& db, TGObject& object, const TGToolAttr
         ApplyArrows(object, attributes.Attributes(), inDimension);
     TGTextStyleRecord style;
     ExtractToolTextAttr(attributes, style);
+    if (!gTextStyleIsMeant)
+        style.SetFontColor(attributes.Attributes().PenColor());
     if (object.ObjectType() == T::kAdvText) {
         ApplyTextStyle(object, style);
     } else if (object.WhatObjInSet(T::dimLine, T::dimArc)) {

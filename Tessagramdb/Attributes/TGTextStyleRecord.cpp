@@ -89,7 +89,7 @@ TGTextStyleRecord::TGTextStyleRecord(DictionaryAdapter*, const QVariant& diction
     mStrikethrough = qint16(entries.value(textStyleStrikethroughKey).toInt());
     mUnderline = qint16(entries.value(textStyleUnderlineKey).toInt());
     mOutline = qint16(entries.value(textStyleOutlineKey).toInt());
-    mAlignment = TextAlignment(entries.value(textStyleAlignmentKey).toInt());
+    mAlignment = Platform::TextAlignmentOf(entries.value(textStyleAlignmentKey).toInt());
     mExtraLineSpacing = entries.value(textStyleSpacingKey).toDouble();
 }
 
@@ -256,7 +256,7 @@ void TGTextStyleRecord::Get(TGStreamBase& stream)
         stream.GetSInt16();
         stream.GetSInt16();
     }
-    mAlignment = TextAlignment(stream.GetSInt16());
+    mAlignment = Platform::TextAlignmentOf(stream.GetSInt16());
     mExtraLineSpacing = stream.GetDouble();
 }
 

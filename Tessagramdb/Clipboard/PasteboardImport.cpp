@@ -13,6 +13,7 @@
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Text/TGText.h"
 
+#include <QBuffer>
 #include <QClipboard>
 #include <QFile>
 #include <QImageReader>
@@ -21,6 +22,7 @@
 #include <QUrl>
 
 #include <algorithm>
+#include <cmath>
 
 namespace {
 
@@ -81,7 +83,26 @@ bool ImportFiles(const QByteArray& urls, TGPtr<TGDB> db)
 
 bool ImportPage(const QByteArray& data, TGPtr<TGDB> db)
 {
-    return ImportPDF(data, db);
+    const bool isRead = ImportPDF(data, db);
+    if (!isRead)
+        Error(LocalizedText(QStringLiteral("The page cannot be read.")));
+    return isRead;
+}
+
+QString WhyNoPicture(const QByteArray& data)
+{
+    constexpr double kBytesInAPixel = 4;
+    constexpr double kMega = 1 << 20;
+    QBuffer file;
+    file.setData(data);
+    file.open(QBuffer::ReadOnly);
+    const QSize size = QImageReader(&file).size();
+    const double pixels = double(size.width()) * size.height();
+    if (pixels * kBytesInAPixel > QImageReader::allocationLimit() * kMega)
+        return LocalizedText(
+                   QStringLiteral("Its %1 megapixels are too many for the memory of this computer."))
+            .arg(std::round(pixels / 1e6));
+    return LocalizedText(QStringLiteral("It is damaged, or of a kind that Tessagram does not know."));
 }
 
 struct Form
@@ -177,8 +198,12 @@ bool ImportPDF(const QByteArray& data, TGPtr<TGDB> db, bool atPoint, const TGPoi
 bool ImportGraphics(const QByteArray& data, TGPtr<TGDB> db)
 {
     TGObject bitmap = CreateBitsFromImageData(data);
-    if (!db || bitmap.EmptyObject())
+    if (!db)
         return false;
+    if (bitmap.EmptyObject()) {
+        Error(LocalizedText(QStringLiteral("The picture cannot be read.")), WhyNoPicture(data));
+        return false;
+    }
     CenterObjectInView(bitmap, db, true, kMargin);
     AddSelected(db, bitmap);
     return true;

@@ -58,19 +58,17 @@ bool ReadCommands(const QVariantList& entries)
     return allAsStored;
 }
 
+bool IsOfKnownVersion(const QVariantMap& content)
+{
+    const qlonglong version = Platform::ToInteger(content.value(kVersionKey));
+    return version >= kOldestVersion && version <= kNewestVersion;
+}
+
 void TakeOver(const QVariantMap& content, const QUrl& file)
 {
     gMenuCmmd.SetLastMenuCmmd(0);
-    const qlonglong version = Platform::ToInteger(content.value(kVersionKey));
-    if (version < kOldestVersion || version > kNewestVersion) {
-        if (!content.isEmpty())
-            TGTrace("Tessagram 10 key commands version is out of date - restoring default values.");
-        TGKeyCommand::LoadDefaultKeyCommands();
-        TGKeyCommand::SaveKeyCmmds();
-        return;
-    }
     const bool allAsStored = ReadCommands(content.value(kCommandsKey).toList());
-    if (version == kOldestVersion)
+    if (Platform::ToInteger(content.value(kVersionKey)) == kOldestVersion)
         RenewLiveTools();
     if (!allAsStored)
         TGKeyCommand::SaveKeyCmmds(file);
@@ -82,9 +80,15 @@ void TGKeyCommand::LoadKeyCmmds()
 {
     const QUrl file = UsersFile();
     const std::optional<QVariantMap> content = Platform::UserFile::Read(file.toLocalFile());
-    if (content && !content->contains(kVersionKey))
-        Platform::UserFile::SetAside(file.toLocalFile(), u"It has no version."_qs);
-    TakeOver(content.value_or(QVariantMap()), file);
+    if (content && IsOfKnownVersion(*content))
+        return TakeOver(*content, file);
+    if (content) {
+        TGTrace("Tessagram 10 key commands version is out of date - restoring default values.");
+        Platform::UserFile::SetAside(file.toLocalFile(), u"It is of another version."_qs);
+    }
+    gMenuCmmd.SetLastMenuCmmd(0);
+    LoadDefaultKeyCommands();
+    SaveKeyCmmds();
 }
 
 bool TGKeyCommand::LoadKeyCmmds(const QUrl& file)
@@ -96,7 +100,7 @@ bool TGKeyCommand::LoadKeyCmmds(const QUrl& file)
     const QVariantMap content = Platform::PropertyList::ReadFile(file.toLocalFile()).toMap();
     // Other property lists have versions too.
     const bool isOurs = content.contains(kCommandsKey) || content.value(kNameKey) == kFileTitle;
-    if (!isOurs || !content.contains(kVersionKey))
+    if (!isOurs || !IsOfKnownVersion(content))
         return false;
     TakeOver(content, file);
     return true;

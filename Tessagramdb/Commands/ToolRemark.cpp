@@ -5,15 +5,38 @@
 namespace {
 
 QString gRemark;
+bool gOutlastsEntry = false;
+
+void Show(const QString& remark, bool outlastsEntry)
+{
+    gOutlastsEntry = outlastsEntry;
+    if (remark == gRemark)
+        return;
+    gRemark = remark;
+    Platform::NotificationCenter::Default().Post(kToolRemarkDidChangeNotification);
+}
 
 } // namespace
 
 void SayInStrip(const QString& remark)
 {
-    if (remark == gRemark)
-        return;
-    gRemark = remark;
-    Platform::NotificationCenter::Default().Post(kToolRemarkDidChangeNotification);
+    Show(remark, false);
+}
+
+void SayUntilNextPress(const QString& remark)
+{
+    Show(remark, true);
+}
+
+QString RemarkOfLastPress()
+{
+    return gOutlastsEntry ? gRemark : QString();
+}
+
+void EndRemarkOfStep()
+{
+    if (!gOutlastsEntry)
+        Show({}, false);
 }
 
 const QString& ToolRemark()

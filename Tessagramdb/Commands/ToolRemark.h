@@ -6,6 +6,12 @@
 /// tip, until the entry has another number of points or is over, or another tool is taken. An empty text ends
 /// it at once.
 void SayInStrip(const QString& remark);
+/// What came of a press, or why nothing did. It outlasts the entry, until the next press, or until the user
+/// chooses another tool.
+void SayUntilNextPress(const QString& remark);
+QString RemarkOfLastPress();
+/// The entry has gone on, or is over.
+void EndRemarkOfStep();
 const QString& ToolRemark();
 
 inline const QString kToolRemarkDidChangeNotification = QStringLiteral("TGToolRemarkDidChangeNotification");

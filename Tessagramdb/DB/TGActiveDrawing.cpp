@@ -7,6 +7,7 @@
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/TGPickboard.h"
 #include "Tessagramdb/Commands/TGTool.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Lists/TGObjectSequence.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -206,13 +207,25 @@ bool ButtonIsPressed()
 
 // The palette
 
+namespace {
+
+/// What came of the last press is still to be read.
+void PutToolDown()
+{
+    const QString remark = RemarkOfLastPress();
+    SetCurrentTool(TGPickboard::GetToolByToolID(selectionToolID));
+    SayUntilNextPress(remark);
+}
+
+} // namespace
+
 void ResetPalette(bool onlyIfNeeded)
 {
     const std::shared_ptr<TGTool> tool = CurrentTool() ? CurrentTool()->DrawingTool() : nullptr;
     if (onlyIfNeeded && tool && (tool->allowsPicking() || tool->requiresSelection()))
         TGTrace("ResetPalette requested but tool allows selection, so no reset took place.");
     else
-        SetCurrentTool(TGPickboard::GetToolByToolID(selectionToolID));
+        PutToolDown();
 }
 
 QTimer* ResetPaletteWithDelay(double seconds)

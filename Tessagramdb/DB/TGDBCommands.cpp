@@ -16,6 +16,7 @@
 #include "Tessagramdb/Operations/Align.h"
 #include "Tessagramdb/Operations/AlignToGrid.h"
 #include "Tessagramdb/Operations/Mirror.h"
+#include "Tessagramdb/Operations/RotateSelection.h"
 
 #include <QGuiApplication>
 
@@ -459,7 +460,7 @@ void Flip(TGDB& db, const TGPoint& direction)
 {
     if (!MayChangeSelection(db))
         return;
-    const TGPoint middle = db.SelectedBounds().MidPt();
+    const TGPoint middle = MiddleOfSelection(&db);
     MirrorSelection(&db, middle, middle + direction, false);
     FindAndSetEditObj(&db);
 }

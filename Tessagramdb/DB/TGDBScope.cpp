@@ -2,7 +2,9 @@
 
 #include "QuorCommon/TGLog.h"
 #include "Strokeworks/TGStrokeworks.h"
+#include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/Object/TGSymbols.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include <QColor>
@@ -37,6 +39,19 @@ StTGDBZoom::~StTGDBZoom()
 {
     if (mDB)
         mDB->SetZoom(mSaved);
+}
+
+StPrinting::StPrinting(bool withPoints)
+    : mWasPrinting(SetPrinting(true)), mPrintedPoints(SetPrintingPoints(withPoints))
+{
+    SyncEnableLayerGrayPatForTrans();
+}
+
+StPrinting::~StPrinting()
+{
+    SetPrinting(mWasPrinting);
+    SetPrintingPoints(mPrintedPoints);
+    SyncEnableLayerGrayPatForTrans();
 }
 
 StAddSymbolsToList::StAddSymbolsToList(TGPtr<TGDB> db) : mSaved(SetAddSymbols(db)) {}

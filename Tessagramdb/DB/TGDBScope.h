@@ -46,6 +46,20 @@ private:
     double mSaved;
 };
 
+/// Things are drawn as on paper: without layers that are not printed, and with points only where they are
+/// wanted.
+class StPrinting
+{
+public:
+    explicit StPrinting(bool withPoints);
+    ~StPrinting();
+    StPrinting(const StPrinting&) = delete;
+
+private:
+    bool mWasPrinting;
+    bool mPrintedPoints;
+};
+
 /// The drawing that collects the definitions of copied symbols.
 class StAddSymbolsToList
 {

@@ -32,7 +32,7 @@ T& Missing()
     TG_GETTER(TYPE, NAME, FIELD, NONE)                                                                       \
     void TGDB::Set##NAME(TYPE value)                                                                         \
     {                                                                                                        \
-        if (ValidScribble()) {                                                                               \
+        if (ValidScribble() && mImpl->FIELD != value) {                                                      \
             mImpl->FIELD = value;                                                                            \
             NoteChange();                                                                                    \
         }                                                                                                    \

@@ -167,7 +167,7 @@ void TGDB::SetNextUndo()
     if (FindLastUndo() >= kLastUndoStep)
         ResetAllUndos();
     TGUndoRecord& undo = mImpl->undo;
-    undo.current = FindLastUndo() + 1;
+    undo.current = std::max(FindLastUndo(), mImpl->lastForgotten) + 1; // forgotten steps leave no numbers
     // The new step can be undone, also when more steps were undone before it than are kept now.
     undo.top = std::max(std::min(undo.top, undo.current - 1 + TGUserDefaults::MaxUndos()), undo.current);
     InvalSelectionInfo();

@@ -246,7 +246,7 @@ double TGDB::PrintScale() const
 
 void TGDB::SetPrintScale(double scale)
 {
-    if (!ValidScribble())
+    if (!ValidScribble() || scale == PrintScale())
         return;
     mImpl->PrintInfo().format.scale = scale;
     NoteChange();

@@ -239,6 +239,9 @@ bool MeasuresOtherwise(TGPtr<TGDB> db, const TGObject& object, const TGLine& lin
                        const MeasuringBase& before, const MeasuringBase& now)
 {
     const TGDimensionDataRef dimension = object.DimData();
+    if (before.scale == now.scale && MeasuredLength(dimension, lineBefore, before.zeroPoint) ==
+                                         MeasuredLength(dimension, dimension.Line(), now.zeroPoint))
+        return false;
     const auto text = [&](const TGLine& line, const MeasuringBase& base) {
         TGUnitRecord units = db->EffectiveUnits();
         units.SetScale(base.scale);
@@ -292,7 +295,8 @@ void InitDimArcTxtLoc(TGObject& object)
     if (dimension.TextJustification() != kTextCentered)
         return;
     TGRect ellipse = object.UnRtRect();
-    if (dimension.DimFlag(TGDimensionDataRef::rotatedText)) {
+    if (dimension.DimFlag(TGDimensionDataRef::rotatedText) &&
+        !dimension.DimFlag(TGDimensionDataRef::textInArc)) {
         // A small arc ends in its centre and does not turn over.
         ellipse.Inset(std::min(kInsideArc, ellipse.Width() / 2), std::min(kInsideArc, ellipse.Height() / 2));
     }

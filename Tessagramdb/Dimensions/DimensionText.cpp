@@ -111,6 +111,11 @@ QString MergeDimensionEditText(const QString& current, const QString& edited, bo
                                  takeTolerance2 ? after.tolerance2 : before.tolerance2, shown);
 }
 
+bool HasOwnValue(const QString& text)
+{
+    return text.count(dimensionMarker) != 2;
+}
+
 QString ExtractDimensionSubstring(const QString& text)
 {
     const qsizetype begin = text.indexOf(dimensionMarker) + 1;

@@ -42,6 +42,8 @@ void ExtractTolerences(const QString& text, QString& before, QString& after, QSt
 QString MergeDimensionEditText(const QString& current, const QString& edited, bool takeText,
                                bool takeTolerance1, bool takeTolerance2, bool withTolerances, short kind);
 
+/// Whether the text has no place for the number, so that it stands as somebody typed it.
+bool HasOwnValue(const QString& text);
 /// The number: what stands between the first two markers.
 QString ExtractDimensionSubstring(const QString& text);
 QString StringWithDimensionSymbolsRemoved(const QString& text);

@@ -8,6 +8,7 @@
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Lists/TGObjectSequence.h"
 #include "Tessagramdb/Lists/TGUndoListChanges.h"
+#include "Tessagramdb/Operations/ReplaceWithPieces.h"
 
 #include <algorithm>
 
@@ -15,19 +16,25 @@ using T = TGObjectType;
 
 namespace {
 
-/// Plain, or with extension lines. Circles are measured by one dimension each.
+/// Plain, or with extension lines.
 bool CanBeOfPair(const TGObject& object)
 {
     return object.ObjectType() == T::dimLine || IsWholeDimension(object, TGGroupType::linearDim);
 }
 
-bool HasPen(const TGObject& dimension)
+/// The dimension line first.
+std::vector<TGObject> PartsOf(const TGObject& dimension)
 {
     if (dimension.ObjectType() == T::dimLine)
-        return bool(dimension.PenPattern());
-    return std::ranges::any_of(dimension.GroupList(), [](const TGObject& part) {
-        return part.NotEmptyObject() && part.PenPattern();
-    });
+        return {dimension};
+    const TGObjectList members = dimension.GroupList();
+    return {members.begin(), members.end()};
+}
+
+bool HasPen(const TGObject& dimension)
+{
+    return std::ranges::any_of(
+        PartsOf(dimension), [](const TGObject& part) { return part.NotEmptyObject() && part.PenPattern(); });
 }
 
 bool HaveSameEnds(const TGLine& a, const TGLine& b)
@@ -35,29 +42,31 @@ bool HaveSameEnds(const TGLine& a, const TGLine& b)
     return SamePoint(a.p1, b.p1) && SamePoint(a.p2, b.p2);
 }
 
-/// Its lines go where the model's are. Each keeps its own looks.
-void TakeLines(const TGObject& model, TGObject& dimension)
+bool IsReshaped(const TGObject& before, const TGObject& now)
 {
-    if (dimension.ObjectType() == T::dimLine)
-        return dimension.SetLine(model.Line());
-    for (unsigned long index = 0; index < dimension.GroupList().size(); ++index) {
-        TGObject& part = dimension.GroupList()[index];
-        if (const TGObject& modelPart = model.GroupList()[index]; modelPart.ObjectType() == part.ObjectType())
-            part.SetLine(modelPart.Line());
-    }
+    return CanBeOfPair(before) && CanBeOfPair(now) && now.ObjectType() == before.ObjectType() &&
+           !std::ranges::equal(PartsOf(before), PartsOf(now), {}, &TGObject::Line, &TGObject::Line);
 }
 
-/// A text that the user placed, or one of two beside a line, keeps its place beside the other's.
-void Follow(const TGPtr<TGDB>& db, const TGObject& before, const TGObject& now, TGObject& dimension)
+/// Its lines go where those of the reshaped one are, and its text keeps its place beside the other's.
+TGObject Follower(const TGPtr<TGDB>& db, const TGObject& other, const TGObject& before, const TGObject& now)
 {
-    const TGObject &otherBefore = *DimensionLineOf(before), &otherNow = *DimensionLineOf(now);
-    TakeLines(now, dimension);
-    TGObject& measuring =
-        dimension.ObjectType() == T::grp ? dimension.GroupList()[kMeasuringPart] : dimension;
-    measuring.SetTextRect(measuring.TextRect() + otherNow.TextRect().MidPt() -
-                          otherBefore.TextRect().MidPt());
-    FollowDimLine(db, measuring, otherBefore.Line());
-    dimension.SetChanged();
+    TGObject follower = other.Copy();
+    const auto part = [&follower](std::size_t index) -> TGObject& {
+        return follower.ObjectType() == T::dimLine ? follower : follower.GroupList()[index];
+    };
+    const std::vector<TGObject> models = PartsOf(now);
+    for (std::size_t index = 0; index < models.size(); ++index)
+        if (part(index).ObjectType() == models[index].ObjectType())
+            part(index).SetLine(models[index].Line());
+
+    TGObject& line = part(kMeasuringPart);
+    const TGObject& lineBefore = *DimensionLineOf(before);
+    line.SetTextRect(line.TextRect() + models[kMeasuringPart].TextRect().MidPt() -
+                     lineBefore.TextRect().MidPt());
+    FollowDimLine(db, line, lineBefore.Line());
+    follower.SetChanged();
+    return follower;
 }
 
 } // namespace
@@ -67,9 +76,11 @@ TGObjectSpec OtherOfPair(const TGObjectList& list, const TGObject& dimension)
     if (!CanBeOfPair(dimension))
         return {};
     const TGLine ends = DimensionLineOf(dimension)->Line();
-    const std::vector<std::uint16_t>& kinds = list.Sequence()->Kinds();
+    const TGObjectSequence& sequence = *list.Sequence();
+    const auto box = TGObjectSequence::Box::Around(TGRect(ends.p1, ends.p2), kCoincidence);
     for (unsigned long place = 0; place < list.size(); ++place) {
-        if (kinds[place] != std::uint16_t(dimension.ObjectType()))
+        if (sequence.Kinds()[place] != std::uint16_t(dimension.ObjectType()) ||
+            !sequence.Boxes()[place].Touches(box))
             continue;
         const TGObject& other = list[place];
         if (!other.Deleted() && CanBeOfPair(other) && HaveSameEnds(DimensionLineOf(other)->Line(), ends) &&
@@ -79,26 +90,39 @@ TGObjectSpec OtherOfPair(const TGObjectList& list, const TGObject& dimension)
     return {};
 }
 
-void FollowInPair(TGPtr<TGDB> db, const TGObjectList& list, const TGObject& before,
-                  const std::vector<TGObject>& pieces)
+void FollowInPair(TGPtr<TGDB> db, const TGObjectList& list, const TGObject& before, const TGObject& now)
 {
-    const TGObjectSpec other = OtherOfPair(list, before);
-    if (!other || std::ranges::any_of(pieces, [&](const TGObject& piece) {
-            return piece.ObjectType() != other->ObjectType() || !CanBeOfPair(piece);
-        }))
+    if (!IsReshaped(before, now))
         return;
-    db->InvalObject(other);
-    if (pieces.empty())
-        return other->VirtualDelete(db);
-
+    const TGObjectSpec other = OtherOfPair(list, before);
+    if (!other)
+        return;
     if (other->CreateNum() != db->UndoRec().current)
         SetUndoOne(db, other);
     const StLayerOfList layer(db, list);
-    const TGObject whole = other->Copy();
-    for (const TGObject& piece : pieces) {
-        const bool isFirst = &piece == &pieces.front();
-        TGObject& follower = isFirst ? *other : *TGObjectList(list).Append(db, whole);
-        Follow(db, before, piece, follower);
-        db->InvalObject(&follower);
+    db->InvalObject(other);
+    other = Follower(db, other, before, now);
+    db->InvalObject(other);
+}
+
+void AddOthersOfPairs(TGPtr<TGDB> db, const TGObjectList& list, std::vector<Replacement>& replacements)
+{
+    const StLayerOfList layer(db, list);
+    std::vector<Replacement> others;
+    for (const auto& [index, pieces] : replacements) {
+        const TGObject& whole = list[index];
+        const auto isOfWhole = [&whole](const TGObject& piece) { return IsReshaped(whole, piece); };
+        if (!CanBeOfPair(whole) || !std::ranges::all_of(pieces, isOfWhole))
+            continue;
+        const TGObjectSpec other = OtherOfPair(list, whole);
+        if (!other || std::ranges::count(replacements, (unsigned long)other.Index(), &Replacement::index))
+            continue;
+        Replacement& added = others.emplace_back((unsigned long)other.Index());
+        for (const TGObject& piece : pieces)
+            added.pieces.push_back(Follower(db, other, whole, piece));
     }
+    if (others.empty())
+        return;
+    std::ranges::move(others, std::back_inserter(replacements));
+    std::ranges::sort(replacements, {}, &Replacement::index);
 }

@@ -7,15 +7,16 @@
 
 class TGDB;
 class TGObject;
+struct Replacement;
 
 // A dual dimension is two objects: dimensions with the same ends, one for each system of measure. One of them
-// has no pen, so that only its text shows. What is done to one happens to the other, or they would show two
-// different lengths.
+// has no pen, so that only its text shows. What is done to one happens to the other in the same undo step, or
+// they would show two different lengths.
 
-/// The other one of the pair in the list that the dimension belongs to; none for a single dimension.
+/// The other one of the pair that the dimension belongs to; none for a single dimension.
 TGObjectSpec OtherOfPair(const TGObjectList& list, const TGObject& dimension);
 
-/// A dimension that was `before` has become the pieces: one when it was stretched or trimmed, more when it
-/// was cut, none when it was removed. Its other one becomes the same, in the undo step that is open.
-void FollowInPair(TGPtr<TGDB> db, const TGObjectList& list, const TGObject& before,
-                  const std::vector<TGObject>& pieces);
+/// A dimension in the list has been reshaped. Whatever else that is, or has no other one, is left alone.
+void FollowInPair(TGPtr<TGDB> db, const TGObjectList& list, const TGObject& before, const TGObject& now);
+/// Dimensions are about to be cut: the others of their pairs fall into the same pieces.
+void AddOthersOfPairs(TGPtr<TGDB> db, const TGObjectList& list, std::vector<Replacement>& replacements);

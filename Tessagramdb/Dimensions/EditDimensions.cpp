@@ -6,6 +6,7 @@
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
+#include "Tessagramdb/Dimensions/LengthText.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 
 using T = TGObjectType;
@@ -149,31 +150,91 @@ void RemeasureDimensions(TGObject& copy, const TGObjectList& from, const TGObjec
     RemeasureDimensions(to.Owner().drawing, copy, MeasuringBaseOf(from), MeasuringBaseOf(to));
 }
 
-void RemeasureDimensions(TGPtr<TGDB> db, TGObject& object, const MeasuringBase& before,
-                         const MeasuringBase& now)
+namespace {
+
+/// As many decimals of degrees as it takes to show the angle, and no fewer than that.
+EAAccuracy AccuracyFor(double radians, EAAccuracy accuracy)
 {
-    if (before == now)
-        return;
-    if (const ExternalProcedure remeasure(&object, &TGMethodTable::Remeasure); remeasure) {
-        remeasure(db, &object, now.scale);
-    } else if (const TGObject* line = DimensionLineOf(object)) {
-        if (!MeasuresOtherwise(db, *line, line->Line(), before, now))
-            return;
-        NoteArrowPlaces(object);
-        RebuildDimension(db, object, now.scale);
-    } else if (object.WhatObjInSet(T::grp, T::xtnlGrp)) {
-        RemeasureDimensions(db, object.GroupList(), before, now);
-        object.SetChanged();
-    }
+    constexpr EAAccuracy kFiveDecimals = 6;
+    constexpr double kNothing = 1e-6;
+    while (accuracy < kFiveDecimals &&
+           std::abs(std::remainder(RadToDeg(radians) * std::pow(10, accuracy - 1), 1)) > kNothing)
+        ++accuracy;
+    return accuracy;
 }
 
-void RemeasureDimensions(TGPtr<TGDB> db, const TGObjectList& list, const MeasuringBase& before,
+/// The text that the dimension would have, if its tolerances were written with all digits that were typed.
+DimensionTextAndTolerances TextWithExactTolerances(TGPtr<TGDB> db, const TGObject& measuring, double scale)
+{
+    TGObject exact = measuring.Copy();
+    exact.SetDimFlag(Flag::literalTolerances, false);
+    if (exact.ObjectType() == T::dimArc) {
+        for (const double tolerance : {exact.Tolerance1(), exact.Tolerance2()})
+            exact.SetAccuracy(AccuracyFor(tolerance, exact.Accuracy()));
+        DimArc(db, exact);
+    } else {
+        TGUnitRecord units = db->EffectiveUnits();
+        units.SetScale(scale);
+        units.SetUnits(EUnits(exact.Units()));
+        units = FineUnits(units);
+        exact.SetAccuracy(units.Accuracy());
+        DimLine(db, exact, units);
+    }
+    return DimensionTextWithoutTolerances(exact.DimText());
+}
+
+} // namespace
+
+void ChangeDimension(TGPtr<TGDB> db, const TGObjectSpec& dimension, const DimDefaults& settings,
+                     const QString& text, const DimChanges& changes)
+{
+    NoteArrowPlaces(dimension);
+    const TGObject& measuring = *MeasuringPartOf(dimension);
+    TGDimensionDataRef data = measuring.DimData();
+    const double scale = db->EffectiveScaleForList(dimension.List());
+    SetSelDimSettings(data, settings, text, changes, measuring.ObjectType() == T::dimArc);
+
+    const bool bothAnew = changes.numTolerances || changes.flags >> Flag::literalTolerances & 1;
+    if (data.DimFlag(Flag::literalTolerances) && (bothAnew || changes.tolerance1 || changes.tolerance2)) {
+        const DimensionTextAndTolerances old = DimensionTextWithoutTolerances(data.DimText());
+        const DimensionTextAndTolerances typed = TextWithExactTolerances(db, measuring, scale);
+        data.SetDimText(AssembleDimensionText(
+            old.text, {}, bothAnew || changes.tolerance1 ? typed.tolerance1 : old.tolerance1,
+            bothAnew || changes.tolerance2 ? typed.tolerance2 : old.tolerance2, short(data.NumTolerances())));
+    }
+    RebuildDimension(db, dimension, scale);
+}
+
+bool RemeasureDimensions(TGPtr<TGDB> db, TGObject& object, const MeasuringBase& before,
                          const MeasuringBase& now)
 {
     if (before == now)
-        return;
-    for (TGObject& object : list)
-        RemeasureDimensions(db, object, before, now);
+        return false;
+    if (const ExternalProcedure remeasure(&object, &TGMethodTable::Remeasure); remeasure) {
+        remeasure(db, &object, now.scale);
+        return true;
+    }
+    if (const TGObject* line = DimensionLineOf(object)) {
+        if (!MeasuresOtherwise(db, *line, line->Line(), before, now))
+            return false;
+        NoteArrowPlaces(object);
+        RebuildDimension(db, object, now.scale);
+        return true;
+    }
+    if (!object.WhatObjInSet(T::grp, T::xtnlGrp) || !RemeasureDimensions(db, object.GroupList(), before, now))
+        return false;
+    object.SetChanged();
+    return true;
+}
+
+bool RemeasureDimensions(TGPtr<TGDB> db, const TGObjectList& list, const MeasuringBase& before,
+                         const MeasuringBase& now)
+{
+    bool hasChanged = false;
+    if (before != now)
+        for (TGObject& object : list)
+            hasChanged |= RemeasureDimensions(db, object, before, now);
+    return hasChanged;
 }
 
 void RemeasureFromZeroPoint(TGPtr<TGDB> db, TGPoint before)

@@ -35,6 +35,10 @@ bool PartsShowArrowsOutside(const TGObject& dimension);
 void NoteArrowPlaces(TGObject& dimension);
 /// Writes the text anew at the scale, and lays out arrows and leader as the flags say.
 void RebuildDimension(TGPtr<TGDB> db, TGObject& dimension, double scale);
+/// What the user has changed of it, in an undo step that is open. Tolerances as typed are written out here,
+/// with all their digits, and then stay.
+void ChangeDimension(TGPtr<TGDB> db, const TGObjectSpec& dimension, const DimDefaults& settings,
+                     const QString& text, const DimChanges& changes);
 
 // Whoever brings objects to another layer or drawing has them measured anew there: its dimension lines, those
 // of members too, say what they measure now. Whoever changes objects where they lie computes in the scope of
@@ -42,11 +46,12 @@ void RebuildDimension(TGPtr<TGDB> db, TGObject& dimension, double scale);
 
 /// For a copy that was taken from one list, and is as large as there, and comes to the other.
 void RemeasureDimensions(TGObject& copy, const TGObjectList& from, const TGObjectList& to);
-/// The same for who has kept by what it was measured, since its drawing may be closed.
-void RemeasureDimensions(TGPtr<TGDB> db, TGObject& object, const MeasuringBase& before,
+/// The same for who has kept by what it was measured, since its drawing may be closed. True when something
+/// says something else now.
+bool RemeasureDimensions(TGPtr<TGDB> db, TGObject& object, const MeasuringBase& before,
                          const MeasuringBase& now);
 /// All of a list, with those that undo and redo will bring back.
-void RemeasureDimensions(TGPtr<TGDB> db, const TGObjectList& list, const MeasuringBase& before,
+bool RemeasureDimensions(TGPtr<TGDB> db, const TGObjectList& list, const MeasuringBase& before,
                          const MeasuringBase& now);
 /// All of a drawing, after its zero point has moved from there.
 void RemeasureFromZeroPoint(TGPtr<TGDB> db, TGPoint before);

@@ -1,20 +1,26 @@
 #include "Tessagramdb/Dimensions/InformArea.h"
 
 #include "QuorCommon/ArcFunctions.h"
+#include "QuorCommon/PolygonClip.h"
 #include "QuorCommon/TGPath.h"
 #include "QuorCommon/TGPolygonRef.h"
 #include "QuorCommon/Turns.h"
+#include "Tessagramdb/Dimensions/MeasuredCurve.h"
 #include "Tessagramdb/External/ExternalKinds.h"
+#include "Tessagramdb/Geometry/CBezierConvert.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Geometry/CurveSegments.h"
 #include "Tessagramdb/Geometry/ObjectPolygons.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/PathObjects.h"
 #include "Tessagramdb/Object/TGMethodTable.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Operations/Attach.h"
 
 #include <algorithm>
 #include <cmath>
-#include <limits>
+#include <functional>
+#include <optional>
 #include <ranges>
 #include <vector>
 
@@ -22,56 +28,30 @@ namespace {
 
 // Polygons
 
-/// Of the regions that an even-odd fill covers, measured along so many level lines.
-double AreaOfPoly_(const TGPolygonRef& polygon, long strips)
-{
-    const TGRect bounds = polygon.Bounds();
-    const double step = bounds.Height() / double(strips);
-    if (bounds.top + step == bounds.top)
-        return 0;
-
-    const std::vector<TGPoint>& points = polygon.Points();
-    std::vector<double> crossings;
-    double covered = 0;
-    for (long strip = 0; strip < strips; ++strip) {
-        const double v = bounds.top + double(strip) * step;
-        crossings.clear();
-        for (std::size_t i = 0; i + 1 < points.size(); ++i) {
-            const TGPoint &a = points[i], &b = points[i + 1];
-            if ((v < a.v) != (v < b.v))
-                crossings.push_back(a.h + (v - a.v) * (b.h - a.h) / (b.v - a.v));
-        }
-        std::ranges::sort(crossings);
-        for (std::size_t i = 0; i + 1 < crossings.size(); i += 2)
-            covered += crossings[i + 1] - crossings[i];
-    }
-    return covered * step;
-}
-
-/// With ever more strips, until the result changes by less than the relative tolerance or gets no better.
-double AreaOfPoly(const TGPolygonRef& polygon, double tolerance)
-{
-    long strips = 25;
-    double area = AreaOfPoly_(polygon, strips);
-    for (double change = std::numeric_limits<double>::infinity();;) {
-        const double finer = AreaOfPoly_(polygon, strips *= 2);
-        const double newChange = 1 - std::min(area, finer) / std::max(area, finer);
-        if (!(newChange >= tolerance && newChange < change))
-            return finer;
-        area = finer;
-        change = newChange;
-    }
-}
-
-double ShoelaceArea(const TGPolygonRef& polygon)
+double SignedArea(const std::vector<TGPoint>& points)
 {
     double sum = 0;
-    for (int i = 0; i < polygon.LastIndex(); ++i) {
-        const TGPoint a = polygon.Points()[i] - polygon.front();
-        const TGPoint b = polygon.Points()[i + 1] - polygon.front();
-        sum += b.v * a.h - b.h * a.v;
-    }
-    return std::abs(sum) / 2;
+    for (std::size_t i = 0; i + 1 < points.size(); ++i)
+        sum += (points[i] - points[0]).Cross(points[i + 1] - points[0]);
+    return sum / 2;
+}
+
+/// Of the regions that an even-odd fill covers.
+double RegionArea(const T_clip_polygon& outlines)
+{
+    const T_clip_polygon regions = outlines.Clip({}, TPolyOp::Union);
+    double sum = 0;
+    for (const T_contour& contour : regions.Contours())
+        sum += (contour.isHole ? -1 : 1) * std::abs(SignedArea(contour.Vertices()));
+    return sum;
+}
+
+/// When its last point is joined to the first.
+bool CrossesItself(std::vector<TGPoint> points)
+{
+    if (!points.empty())
+        points.push_back(points.front());
+    return PolyCrossesSelf(TGPolygonRef(points));
 }
 
 struct Edge
@@ -158,15 +138,21 @@ double OvalArea(const TGObject* object)
     return EllipseArea(object->Bounds());
 }
 
+/// Between two parameters of the ellipse, which count from the top.
+double EllipseLength(const TGRect& ellipse, double start, double sweep)
+{
+    const double a = ellipse.Width() / 2, b = ellipse.Height() / 2;
+    const double longer = std::max(a, b), ratio = std::min(a, b) / longer;
+    if (!(longer > 0))
+        return 0;
+    const double eccentricity = std::sqrt((1 - ratio) * (1 + ratio));
+    const double from = a < b ? start - kPi / 2 : start; // the integral counts from the short axis
+    return longer * std::abs(std::ellint_2(eccentricity, from + sweep) - std::ellint_2(eccentricity, from));
+}
+
 double OvalPerimeter(const TGObject* object)
 {
-    const TGRect bounds = object->Bounds();
-    const double sum = (bounds.Width() + bounds.Height()) / 2;
-    const double difference = (bounds.Width() - bounds.Height()) / 2;
-    if (difference == 0)
-        return kPi * sum;
-    const double h = difference * difference / (sum * sum);
-    return kPi * sum * (1 + 3 * h / (10 + std::sqrt(4 - 3 * h)));
+    return EllipseLength(object->Bounds(), 0, 2 * kPi);
 }
 
 double ROvalArea(const TGObject* object)
@@ -176,8 +162,7 @@ double ROvalArea(const TGObject* object)
 
 double ROvalPerimeter(const TGObject* object)
 {
-    const double a = object->UnRtRect().Width() / 2, b = object->UnRtRect().Height() / 2;
-    return kPi * std::sqrt(2 * (a * a + b * b) - (a - b) * (a - b) / 2.2);
+    return EllipseLength(object->UnRtRect(), 0, 2 * kPi);
 }
 
 double ArcArea(const TGObject* object)
@@ -200,52 +185,211 @@ double PolyPerimeter(const TGObject* object)
     return PolyLength(object->PolygonRef());
 }
 
-// Curves
+// Curves. They are measured as they are: flattened ones would be too small in the fourth digit.
 
-constexpr double kFlatWithin = 0.07;
+/// One way round or along, in curves of which some are straight.
+using Contour = std::vector<MeasuredCurve>;
 
-TGPolygonRef Flattened(const TGObject* object)
+class ContourCollector : public TGPathActions
 {
-    return BuildObjectPoly(object, kFlatWithin);
+public:
+    std::vector<Contour> contours;
+
+private:
+    void MoveTo(const TGPoint&) override { contours.emplace_back(); }
+    void LineTo(const TGPoint& point) override { Add({GetCurrentPt(), GetCurrentPt(), point, point}); }
+    void CurveTo(const TGPoint& control1, const TGPoint& control2, const TGPoint& end) override
+    {
+        Add({GetCurrentPt(), control1, control2, end});
+    }
+    void ClosePath() override { LineTo(GetStartPt()); }
+
+    void Add(const TGBezier& curve)
+    {
+        if (contours.empty())
+            contours.emplace_back();
+        contours.back().emplace_back(curve);
+    }
+};
+
+TGPath SmoothPath(const TGObject* object)
+{
+    const TGPolygonRef polygon = object->PolygonRef();
+    const CBSplineIterator segments(polygon, object->Closed());
+    const int last = segments.LastSegment();
+    TGPath path;
+    if (last < 1)
+        return path;
+    const auto add = [&](int index) {
+        TGBSpline segment;
+        segments.GetSegment(index, segment);
+        TGPoint start, control, end;
+        segment.Get(start, control, end);
+        if (path.empty())
+            path.MoveTo(start);
+        path.CurveTo(start + (control - start) * (2.0 / 3), end + (control - end) * (2.0 / 3), end);
+    };
+    for (int index = 0; index + 2 <= last; ++index)
+        add(index);
+    if (object->Closed()) {
+        add(last);
+    } else if (last == 1) { // no corner to round
+        path.MoveTo(polygon.front());
+        path.LineTo(polygon.back());
+    }
+    return path;
 }
 
-double SmoothOrBezArea(const TGObject* object)
+TGPath PathOf(const TGObject* object)
 {
-    return PolyArea(Flattened(object));
+    TGPath path;
+    switch (object->ObjectType()) {
+    case TGObjectType::kPath:
+        return object->Path();
+    case TGObjectType::smooth:
+        return SmoothPath(object);
+    case TGObjectType::arc:
+    case TGObjectType::rtArc:
+        return RoundOutline(*object);
+    case TGObjectType::line:
+        path.MoveTo(object->Line().p1);
+        path.LineTo(object->Line().p2);
+        return path;
+    case TGObjectType::bez:
+        FPolyBezToPath(object->PolygonRef(), false, path);
+        return path;
+    default:
+        FPolyToPath(object->PolygonRef(), false, path);
+        return path;
+    }
 }
 
-double SmoothOrBezPerimeter(const TGObject* object)
+std::vector<Contour> ContoursOf(const TGObject* object)
 {
-    return PolyLength(Flattened(object));
+    ContourCollector collector;
+    for (const TGPath& contour : Subpaths(PathOf(object)))
+        contour.ForAll(collector);
+    std::erase_if(collector.contours, [](const Contour& contour) { return contour.empty(); });
+    return collector.contours;
+}
+
+/// With so many equal steps of the parameter on each curve.
+std::vector<TGPoint> PointsOn(const Contour& contour, int steps)
+{
+    std::vector<TGPoint> points{contour.front().At(0)};
+    for (const MeasuredCurve& curve : contour)
+        for (int step = curve.IsStraight() ? steps : 1; step <= steps; ++step)
+            points.push_back(curve.At(double(step) / steps));
+    return points;
+}
+
+double SignedArea(const Contour& contour)
+{
+    double sum = SignedArea(PointsOn(contour, 1));
+    for (const MeasuredCurve& curve : contour)
+        sum += curve.AreaBesideChord();
+    return sum;
+}
+
+/// What the chords of so many steps leave out shrinks with the square of their number, and so can be told
+/// from two numbers.
+double RegionArea(const std::vector<Contour>& contours)
+{
+    constexpr std::size_t kMostPoints = 20'000;
+    constexpr std::size_t kMostSteps = 256;
+    std::size_t curves = 0;
+    for (const Contour& contour : contours)
+        curves += std::size_t(std::ranges::count_if(contour, std::not_fn(&MeasuredCurve::IsStraight)));
+    const int steps = int(std::clamp<std::size_t>(kMostPoints / (curves + 1), 4, kMostSteps));
+    const auto area = [&contours](int count) {
+        T_clip_polygon outlines;
+        for (const Contour& contour : contours)
+            outlines.AddContour(T_contour(TGPolygonRef(PointsOn(contour, count))));
+        return RegionArea(outlines);
+    };
+    const double rough = area(steps), fine = area(2 * steps);
+    return fine + (fine - rough) / 3;
+}
+
+double AreaWithin(const std::vector<Contour>& contours)
+{
+    constexpr int kStepsToTell = 16;
+    if (contours.empty())
+        return 0;
+    const bool isSimple = contours.size() == 1 && !CrossesItself(PointsOn(contours[0], kStepsToTell));
+    return isSimple ? std::abs(SignedArea(contours[0])) : RegionArea(contours);
+}
+
+double CurveArea(const TGObject* object)
+{
+    return AreaWithin(ContoursOf(object));
 }
 
 /// Nobody draws the way from one contour to the next.
-double PathPerimeter(const TGObject* object)
+double CurvePerimeter(const TGObject* object)
 {
     double sum = 0;
-    for (const TGPath& contour : Subpaths(object->Path())) {
-        TGObject alone(TGObjectType::kPath);
-        alone.SetPath(contour);
-        sum += SmoothOrBezPerimeter(&alone);
-    }
+    for (const Contour& contour : ContoursOf(object))
+        for (const MeasuredCurve& curve : contour)
+            sum += curve.Length();
     return sum;
 }
 
 // Groups: only objects attached to each other have an outline together.
 
+void Reverse(Contour& contour)
+{
+    std::ranges::reverse(contour);
+    for (MeasuredCurve& curve : contour)
+        curve = curve.Reversed();
+}
+
+/// The way from piece to piece; none when they do not all meet.
+std::optional<Contour> Chained(std::vector<Contour> pieces)
+{
+    if (pieces.empty())
+        return {};
+    Contour chain = std::exchange(pieces.back(), {});
+    pieces.pop_back();
+    for (bool hasTurned = false; !pieces.empty();) {
+        const auto meets = [end = chain.back().At(1)](const TGPoint& point) {
+            return LineLength(point, end) < kChainDistance;
+        };
+        const auto next = std::ranges::find_if(pieces, [&](const Contour& piece) {
+            return meets(piece.front().At(0)) || meets(piece.back().At(1));
+        });
+        if (next != pieces.end()) {
+            if (!meets(next->front().At(0)))
+                Reverse(*next);
+            chain.insert(chain.end(), next->begin(), next->end());
+            pieces.erase(next);
+        } else if (std::exchange(hasTurned, true)) {
+            return {};
+        } else {
+            Reverse(chain);
+        }
+    }
+    return chain;
+}
+
+/// The first member is the whole outline, flattened; the others are its pieces.
 double GroupArea(const TGObject* object)
 {
     const TGObjectList members = object->GroupList();
-    if (object->SpecialGroupKind() != TGGroupType::attach || members.empty())
+    if (object->SpecialGroupKind() != TGGroupType::attach || members.empty() ||
+        members[0].ObjectType() != TGObjectType::poly)
         return 0;
-    return members[0].ObjectType() == TGObjectType::poly ? PolyArea(&members[0]) : 0;
+    std::vector<Contour> pieces;
+    for (unsigned long piece = 1; piece < members.size(); ++piece)
+        std::ranges::move(ContoursOf(&members[piece]), std::back_inserter(pieces));
+    const std::optional<Contour> outline = Chained(std::move(pieces));
+    return outline ? AreaWithin({*outline}) : PolyArea(&members[0]);
 }
 
 double GroupPerimeter(const TGObject* object)
 {
     if (object->SpecialGroupKind() != TGGroupType::attach)
         return 0;
-    // The first member is the whole outline, flattened; the others are its pieces.
     const TGObjectList members = object->GroupList();
     double sum = 0;
     for (unsigned long piece = members.size() > 1 ? 1 : 0; piece < members.size(); ++piece)
@@ -285,9 +429,8 @@ const TGMethods arcs({rtArc, arc}, [](TGMethodTable& table) { Measure(table, Arc
 const TGMethods ovals({oval}, [](TGMethodTable& table) { Measure(table, OvalArea, OvalPerimeter); });
 const TGMethods turnedOvals({rOval}, [](TGMethodTable& table) { Measure(table, ROvalArea, ROvalPerimeter); });
 const TGMethods polygons({poly}, [](TGMethodTable& table) { Measure(table, PolyArea, PolyPerimeter); });
-const TGMethods curves({smooth, bez},
-                       [](TGMethodTable& table) { Measure(table, SmoothOrBezArea, SmoothOrBezPerimeter); });
-const TGMethods paths({kPath}, [](TGMethodTable& table) { Measure(table, SmoothOrBezArea, PathPerimeter); });
+const TGMethods curves({smooth, bez, kPath},
+                       [](TGMethodTable& table) { Measure(table, CurveArea, CurvePerimeter); });
 const TGMethods groups({grp}, [](TGMethodTable& table) { Measure(table, GroupArea, GroupPerimeter); });
 const TGMethods externalGroups({xtnlGrp},
                                [](TGMethodTable& table) { Measure(table, XTNLGrpArea, XTNLGrpPerimeter); });
@@ -309,30 +452,14 @@ double ObjectPerimeter(const TGObject* object)
 double ArcPerimeter(const TGObject* arc)
 {
     const TGRect ellipse = arc->UnRtRect();
-    if (IsTrueCircle(ellipse))
-        return ellipse.Width() / 2 * std::abs(arc->ArcAngle());
-    // A fill makes a wedge of the arc, but the arc no longer.
-    constexpr bool kWedge = false;
-    return PolyLength(BuildArcPoly(ellipse, arc->StartAngle(), arc->ArcAngle(), 0, kWedge, kFlatWithin));
+    return IsTrueCircle(ellipse) ? ellipse.Width() / 2 * std::abs(arc->ArcAngle())
+                                 : EllipseLength(ellipse, arc->StartAngle(), arc->ArcAngle());
 }
 
 double PolyArea(TGPolygonRef polygon)
 {
-    constexpr double kMayCross = 0.02; // estimates that far apart are of different things
-    constexpr double kAccuracy = 0.001;
-
-    if (polygon.size() == 0)
-        return 0;
-    TGPolygonRef closed = polygon.Copy();
-    if (closed.front() != closed.back())
-        closed.Append(closed.front());
-
-    const double estimate = AreaOfPoly(closed, 1);
-    if (estimate == 0)
-        return 0;
-    const double area = ShoelaceArea(closed);
-    const bool differ = 1 - std::min(area, estimate) / std::max(area, estimate) > kMayCross;
-    return differ && PolyCrossesSelf(closed) ? AreaOfPoly(closed, kAccuracy) : area;
+    return CrossesItself(polygon.Points()) ? RegionArea(T_clip_polygon(polygon))
+                                           : std::abs(SignedArea(polygon.Points()));
 }
 
 bool PolyCrossesSelf(TGPolygonRef polygon)

@@ -228,7 +228,7 @@ void Resize(const TGPtr<TGDB>& db, const TGObjectSpec& dimension, long handle, u
     SetUndoOne(db, dimension);
     dimension->SetGroupData(reshaped.GroupData());
     db->InvalObject(dimension);
-    FollowInPair(db, dimension.List(), before, {reshaped});
+    FollowInPair(db, dimension.List(), before, reshaped);
     db->InvalSelection();
     if (DimensionGrp(reshaped))
         ShowInfo(db, reshaped.GroupList()[kMeasuringPart], nullptr);

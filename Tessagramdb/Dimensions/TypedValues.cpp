@@ -316,7 +316,9 @@ private:
                     break;
                 const int most = mNotation.secondaryGroupSize;
                 const bool groupFits = grouped ? groupDigits == most : groupDigits > 0 && groupDigits <= most;
-                if (decimal || !groupFits)
+                // Nobody writes thousands with nothing before them: that is the decimal sign of others.
+                const bool isOnlyZeros = !grouped && plain.count('0') == plain.size();
+                if (decimal || !groupFits || isOnlyZeros)
                     return fail();
                 grouped = true;
                 groupDigits = 0;
@@ -611,4 +613,15 @@ std::optional<double> ParseDeltaAngle(const QString& text, const TGUnitRecord& u
 std::optional<double> ParseNumber(const QString& text, const TGUnitRecord& units)
 {
     return Finite(ExpressionParser(text, units, kTypedNumber, true).Evaluate());
+}
+
+QString LengthInOwnNotation(const QString& text)
+{
+    const TGUnitRecord units;
+    if (ParseUnits(text, units))
+        return text;
+    QString exchanged = text;
+    for (QChar& c : exchanged)
+        c = c == u'.' ? u',' : c == u',' ? u'.' : c;
+    return ParseUnits(exchanged, units) ? exchanged : text;
 }

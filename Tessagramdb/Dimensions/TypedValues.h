@@ -26,6 +26,10 @@ double StringToAngle(const QString& text, const TGUnitRecord& units);
 double StringToDeltaAngle(const QString& text, const TGUnitRecord& units);
 double StringToNumber(const QString& text, const TGUnitRecord& units);
 
+/// A length that was typed on another desktop: one that only the other decimal sign makes readable gets the
+/// user's own. Any other text stays as it is.
+QString LengthInOwnNotation(const QString& text);
+
 // The same for whoever must not take a typing error for 0: nothing when the text cannot be read.
 
 std::optional<double> ParseUnits(const QString& text, const TGUnitRecord& units);

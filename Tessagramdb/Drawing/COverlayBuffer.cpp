@@ -25,11 +25,21 @@ COverlayBuffer::~COverlayBuffer()
 
 void COverlayBuffer::RefreshAndBeginDrawing()
 {
-    if (!mCanvas || !mLayer)
-        return;
-    mFrame = mLayer->BeginDrawing();
+    if (mCanvas && mLayer)
+        Take(mLayer->BeginDrawing());
+}
+
+bool COverlayBuffer::ContinueDrawing()
+{
+    return mCanvas && mLayer && Take(mLayer->ContinueDrawing());
+}
+
+bool COverlayBuffer::Take(TGStrokeworks* frame)
+{
+    mFrame = frame;
     if (mFrame && mArea)
         mFrame->ClipToIntersection(*mArea);
+    return mFrame;
 }
 
 void COverlayBuffer::EndDrawingAndUpdateScreen()

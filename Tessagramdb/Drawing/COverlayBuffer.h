@@ -23,6 +23,8 @@ public:
 
     /// An empty frame, which replaces the one before when it is ended.
     virtual void RefreshAndBeginDrawing();
+    /// Goes on with the frame that is shown. False when that cannot be: then it has to be drawn anew.
+    bool ContinueDrawing();
     virtual void EndDrawingAndUpdateScreen();
     /// Begins a frame if none is under way. Null without a canvas.
     TGStrokeworks* Strokeworks();
@@ -34,6 +36,8 @@ public:
     void Clear() { Clear(Bounds()); }
 
 private:
+    bool Take(TGStrokeworks* frame);
+
     TGPtr<TGDBCanvas> mCanvas;
     TGCanvasLayerFW* mLayer = nullptr; // the canvas's own, and gone with it
     TGStrokeworks* mFrame = nullptr;

@@ -16,6 +16,8 @@ public:
 
     /// Begins an empty frame as large as the canvas. Drawn outside paint events; valid until EndDrawing.
     virtual TGStrokeworks* BeginDrawing(Place place = Place::drawing) = 0;
+    /// Goes on with the frame that is shown. Null when the view has changed since.
+    virtual TGStrokeworks* ContinueDrawing() = 0;
     /// Shows the frame.
     virtual void EndDrawing() = 0;
 };

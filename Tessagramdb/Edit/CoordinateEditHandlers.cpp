@@ -19,6 +19,20 @@ TGPoint TGAnchoredEditHandler::ApplyEditFilter(const TGPoint& point)
     return constrained;
 }
 
+/// Two values fix a point; of the old pair and a new one, the new one is meant.
+void TGAnchoredEditHandler::SetLockSelf(unsigned long field)
+{
+    constexpr unsigned long kFieldsOfSegment = 4;
+    if (!Locked(field) || field >= kFieldsOfSegment || ToolFields().size() != kFieldsOfSegment)
+        return;
+    const unsigned long own = field / 2 * 2, other = 2 - own;
+    const auto isWhole = [this](unsigned long pair) { return Locked(pair) && Locked(pair + 1); };
+    if (isWhole(own) || isWhole(other)) {
+        Release(other);
+        Release(other + 1);
+    }
+}
+
 auto TGAnchoredEditHandler::AnchorFields() -> std::vector<ToolField>
 {
     TGCoordinateData& data = Coordinates();
@@ -30,29 +44,35 @@ auto TGAnchoredEditHandler::LengthAndAngleFields() -> std::vector<ToolField>
 {
     TGCoordinateData& data = Coordinates();
     return {{u"Length:"_qs, kLengthUnit, data.Length(), &data.Lock(kLockLength)},
-            {u"Angle:"_qs, kAngleUnit, data.Angle(), &data.Lock(kLockAngle)}};
+            {u"Angle:"_qs, kAngleUnit, data.Angle(), &data.Lock(kLockAngle), &data.SaysSide(kLockAngle)}};
 }
 
 auto TGAnchoredEditHandler::SegmentFields() -> std::vector<ToolField>
 {
     TGCoordinateData& data = Coordinates();
     std::vector<ToolField> fields = LengthAndAngleFields();
-    fields.push_back({u"ΔX:"_qs, kLengthUnit, data.DX(), &data.Lock(kLockDX)});
-    fields.push_back({u"ΔY:"_qs, kLengthUnit, data.DY(), &data.Lock(kLockDY)});
+    fields.push_back({u"ΔX:"_qs, kXLengthUnit, data.DX(), &data.Lock(kLockDX), &data.SaysSide(kLockDX)});
+    fields.push_back({u"ΔY:"_qs, kYLengthUnit, data.DY(), &data.Lock(kLockDY), &data.SaysSide(kLockDY)});
     return fields;
 }
 
 auto TGAnchoredEditHandler::WidthAndHeightFields() -> std::vector<ToolField>
 {
     TGCoordinateData& data = Coordinates();
-    return {{u"Width:"_qs, kLengthUnit, data.DX(), &data.Lock(kLockDX)},
-            {u"Height:"_qs, kLengthUnit, data.DY(), &data.Lock(kLockDY)}};
+    return {{u"Width:"_qs, kLengthUnit, data.DX(), &data.Lock(kLockDX), &data.SaysSide(kLockDX)},
+            {u"Height:"_qs, kLengthUnit, data.DY(), &data.Lock(kLockDY), &data.SaysSide(kLockDY)}};
 }
 
 auto TGAnchoredEditHandler::RectangleMeasures() -> Measures
 {
     const double width = std::abs(Coordinates().DX()), height = std::abs(Coordinates().DY());
     return {width * height, 2 * (width + height)};
+}
+
+void TGLineEditHandler::EditLockPos(TGPoint& first, TGPoint& second)
+{
+    if (mCoordinates.Lock(kLockLength) && first != second)
+        second = first + (second - first).Normalized() * std::abs(mCoordinates.Length());
 }
 
 // Moving
@@ -73,10 +93,19 @@ void TGMoveEditHandler::AcquiredPointNotification()
 
 void TGParallelLineEditHandler::Reset()
 {
+    ReleaseTypedValues();
     mAnchorSet = false;
-    mCoordinates.Reset();
     if (!pts().empty())
         mCoordinates.SetAnchorPt(pts().back());
+}
+
+// Polygons
+
+void TGPolyEditHandler::AcquireAnchorPoint(TGPoint anchor)
+{
+    if (mAnchorSet && anchor != mCoordinates.Anchor())
+        ReleaseTypedValues();
+    TakeAnchor(anchor);
 }
 
 // Arcs
@@ -113,15 +142,48 @@ void TGWidthHeightEditHandler::Enter()
 void TGRotatedRectEditHandler::AcquiredPointNotification()
 {
     TGAnchoredEditHandler::AcquiredPointNotification();
-    if (pts().size() < 2)
+    if (pts().size() != 2)
         return;
     mOnSecondSide = true;
-    mSide.SetAnchorPt(pts().back());
+    ForgetKeptLocks();
+    mAlong = DirectionOfAngle((pts()[1] - pts()[0]).Angle());
+    mSide.SaysSide(kLockDX) = true;
+    mSide.Lock(kLockDX) = mCoordinates.Lock(kLockLength); // what was typed for the base line is the width
+    mSide.DX() = mCoordinates.Length();
+}
+
+/// How far the point lies along and off the base line.
+TGPoint TGRotatedRectEditHandler::WayTo(TGPoint point) const
+{
+    const TGPoint way = point - pts().front();
+    return {way.Dot(mAlong), way.Dot({-mAlong.v, mAlong.h})};
+}
+
+void TGRotatedRectEditHandler::Track()
+{
+    if (!mOnSecondSide)
+        return TGAnchoredEditHandler::Track();
+    const TGPoint way = WayTo(trackPt());
+    mSide.SetTrackPt({std::abs(way.h), std::abs(way.v)}); // sizes have no sign
+}
+
+TGPoint TGRotatedRectEditHandler::ApplyEditFilter(const TGPoint& point)
+{
+    if (!mOnSecondSide)
+        return TGAnchoredEditHandler::ApplyEditFilter(point);
+    if (mSide.EditedFieldCount() == 0)
+        return point;
+    const TGPoint way = mSide.ConstrainPt(WayTo(point));
+    return pts().front() + mAlong * way.h + TGPoint(-mAlong.v, mAlong.h) * way.v;
 }
 
 auto TGRotatedRectEditHandler::ToolFields() -> std::vector<ToolField>
 {
-    return mOnSecondSide ? WidthAndHeightFields() : SegmentFields();
+    if (!mOnSecondSide)
+        return SegmentFields();
+    std::vector<ToolField> fields = WidthAndHeightFields();
+    fields.front().saysSide = nullptr; // it always does: a width follows the direction of the base line
+    return fields;
 }
 
 auto TGRotatedRectEditHandler::StandardMeasures() -> std::optional<Measures>

@@ -4,7 +4,8 @@
 #include "Tessagramdb/Edit/TGToolFieldsEditHandler.h"
 
 // Edit handlers that place a point relative to an anchor. Each is made with a title, the drawing, and the
-// tool or its delegate. Typed values stay locked from one point to the next, unless a class says otherwise.
+// tool or its delegate. Typed values stay locked from one point to the next, unless a class says otherwise;
+// the first of length and angle, or of the two offsets, releases the other pair once that is whole.
 
 /// What they share. The anchor is the first point of the entry.
 class TGAnchoredEditHandler : public TGToolFieldsEditHandler
@@ -16,6 +17,7 @@ public:
     void Track() override { Coordinates().SetTrackPt(trackPt()); }
     TGPoint ApplyEditFilter(const TGPoint& point) override;
     bool EditFull() override { return Coordinates().FullyConstrained(); }
+    void SetLockSelf(unsigned long field) override;
 
 protected:
     virtual TGCoordinateData& Coordinates() { return mCoordinates; }
@@ -37,6 +39,10 @@ class TGLineEditHandler : public TGAnchoredEditHandler
 public:
     using TGAnchoredEditHandler::TGAnchoredEditHandler;
 
+    bool IsEditLocked() override { return mCoordinates.EditedFieldCount() > 0; }
+    /// For a line whose start has moved since it was tracked: its end keeps the way to it, and the length.
+    void EditLockPos(TGPoint& first, TGPoint& second) override;
+
 protected:
     std::vector<ToolField> ToolFields() override { return SegmentFields(); }
     std::optional<Measures> StandardMeasures() override { return Measures{0, mCoordinates.Length()}; }
@@ -53,7 +59,7 @@ public:
     TGPoint ApplyEditFilter(const TGPoint&) override { return TGLineEditHandler::ApplyEditFilter(trackPt()); }
 };
 
-/// Each segment is measured from the last point, and starts without typed values.
+/// Each segment is measured from the last point, and starts without what was typed for that.
 class TGParallelLineEditHandler : public TGLineEditHandler
 {
 public:
@@ -63,13 +69,13 @@ public:
     void Reset() override;
 };
 
-/// The tool says what to measure from.
+/// The tool says what to measure from. What was typed holds for one side.
 class TGPolyEditHandler : public TGLineEditHandler
 {
 public:
     using TGLineEditHandler::TGLineEditHandler;
 
-    void AcquireAnchorPoint(TGPoint anchor) { TakeAnchor(anchor); }
+    void AcquireAnchorPoint(TGPoint anchor);
     void AcquiredPointNotification() override {}
 };
 
@@ -107,13 +113,15 @@ protected:
     std::optional<Measures> StandardMeasures() override { return RectangleMeasures(); }
 };
 
-/// A base line, then a second side from its end.
+/// A base line, then width and height: the way along that line from its start, and the way off it.
 class TGRotatedRectEditHandler : public TGAnchoredEditHandler
 {
 public:
     using TGAnchoredEditHandler::TGAnchoredEditHandler;
 
     void AcquiredPointNotification() override;
+    void Track() override;
+    TGPoint ApplyEditFilter(const TGPoint& point) override;
     void Enter() override;
     void Escape() override;
 
@@ -123,6 +131,9 @@ protected:
     std::optional<Measures> StandardMeasures() override;
 
 private:
+    TGPoint WayTo(TGPoint point) const;
+
     bool mOnSecondSide = false;
-    TGCoordinateData mSide;
+    TGPoint mAlong;         ///< the direction of the base line
+    TGCoordinateData mSide; ///< from its start, along it and off it
 };

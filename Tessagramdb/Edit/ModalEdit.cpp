@@ -102,10 +102,7 @@ void EditSelectedDimensions(TGPtr<TGDB> db, DimensionKind kind)
     db->SetUndo();
     for (const TGObjectSpec& dimension : dimensions) {
         SetUndoOne(db, dimension);
-        NoteArrowPlaces(dimension);
-        SetSelDimSettings(MeasuringPartOf(dimension)->DimData(), edit.settings, edit.text, edit.changes,
-                          angular);
-        RebuildDimension(db, dimension, db->EffectiveScaleForList(dimension.List()));
+        ChangeDimension(db, dimension, edit.settings, edit.text, edit.changes);
     }
     db->InvalSelection();
 }

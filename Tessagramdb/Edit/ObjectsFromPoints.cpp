@@ -29,6 +29,32 @@ void KeepPerpendicular(TGPoint& first, TGPoint& second)
     MakePerpendicular(first, second, gPerpTanSnap.PerpObj());
 }
 
+/// Slides the start along the object on which the line began, so that it leaves that square or tangent.
+void SlideStart(TGPoint& first, TGPoint& second, TGObject& line)
+{
+    if (gPerpTanSnap.PerpObj().NotEmptyObject())
+        KeepPerpendicular(first, second);
+    else
+        SetTangentLine(first, second, gPerpTanSnap.TanObj(), line);
+}
+
+/// What was typed was measured from where the start lay before: the end follows it.
+void SlideWithTypedValues(EditHandler& handler, TGPoint& first, TGPoint& second, TGObject& line)
+{
+    const TGPoint way = second - first;
+    SlideStart(first, second, line);
+    if (gPerpTanSnap.PerpObj().WhatObjInSet(TGObjectType::line, TGObjectType::guideLine) || !handler.EditFull())
+        return handler.EditLockPos(first, second);
+    // The direction is typed, too. Seen from far off, the start depends on nothing else.
+    constexpr double kFarOff = 1e4;
+    constexpr int kUntilItRests = 4;
+    for (int pass = 0; pass < kUntilItRests; ++pass) {
+        TGPoint farOff = first + way * kFarOff;
+        SlideStart(first, farOff, line);
+    }
+    second = first + way;
+}
+
 /// The end or corner that lies opposite to the second point.
 TGPoint Opposite(const TGPoint& first, const TGPoint& second, bool fromCentre)
 {
@@ -46,10 +72,13 @@ void SetPointObj(TGPtr<TGDB> db, TGPoint& point, TGObject& object)
 void SetLineObj(TGPtr<TGDB> db, const TGToolID&, TGPoint& first, TGPoint& second, TGObject& line,
                 bool fromCentre)
 {
-    if (gPerpTanSnap.PerpObj().NotEmptyObject())
-        KeepPerpendicular(first, second);
-    else if (gPerpTanSnap.TanObj().NotEmptyObject())
-        SetTangentLine(first, second, gPerpTanSnap.TanObj(), line);
+    if (gPerpTanSnap.PerpObj().NotEmptyObject() || gPerpTanSnap.TanObj().NotEmptyObject()) {
+        const std::shared_ptr<EditHandler> handler = db ? db->EditHandler() : nullptr;
+        if (handler && handler->IsEditLocked())
+            SlideWithTypedValues(*handler, first, second, line);
+        else
+            SlideStart(first, second, line);
+    }
     line.SetLinePts(Opposite(first, second, fromCentre), second);
     ApplyEditLocks(db, first, second, line);
 }

@@ -89,22 +89,26 @@ TGPoint TGCoordinateData::ConstrainPt(TGPoint tracked) const
     return tracked;
 }
 
-TGPoint TGCoordinateData::NearestMirrorImage(TGPoint offset, TGPoint tracked) const
+/// Where the pointer chooses no side, the offset itself holds.
+TGPoint TGCoordinateData::NearestImage(TGPoint offset, TGPoint tracked, bool flipsX, bool flipsY) const
 {
-    const TGPoint mirrored(offset.h, -offset.v);
-    return Nearest({mAnchor - offset, mAnchor - mirrored, mAnchor + mirrored, mAnchor + offset}, tracked);
+    const TGPoint acrossX(flipsX ? -offset.h : offset.h, offset.v);
+    const TGPoint acrossY(offset.h, flipsY ? -offset.v : offset.v);
+    return Nearest(
+        {mAnchor + offset, mAnchor + acrossY, mAnchor + acrossX, mAnchor + TGPoint(acrossX.h, acrossY.v)},
+        tracked);
 }
 
 // One lock
 
 TGPoint TGCoordinateData::ConstrainX(TGPoint tracked) const
 {
-    return Nearest({{X() + DX(), tracked.v}, {X() - DX(), tracked.v}}, tracked);
+    return NearestImage({DX(), tracked.v - Y()}, tracked, !SaysSide(kLockDX), false);
 }
 
 TGPoint TGCoordinateData::ConstrainY(TGPoint tracked) const
 {
-    return Nearest({{tracked.h, Y() + DY()}, {tracked.h, Y() - DY()}}, tracked);
+    return NearestImage({tracked.h - X(), DY()}, tracked, false, !SaysSide(kLockDY));
 }
 
 TGPoint TGCoordinateData::ConstrainLength(TGPoint tracked) const
@@ -121,35 +125,35 @@ TGPoint TGCoordinateData::ConstrainAngle(TGPoint tracked) const
             return {tracked.h, Y() + delta.h * direction.v / direction.h};
         return {X() + delta.v * direction.h / direction.v, tracked.v};
     };
-    return Nearest({onLine(DirectionOfAngle(mAngle)), onLine(DirectionOfAngle(-mAngle))}, tracked);
+    const TGPoint typed = onLine(DirectionOfAngle(mAngle));
+    return SaysSide(kLockAngle) ? typed : Nearest({typed, onLine(DirectionOfAngle(-mAngle))}, tracked);
 }
 
 // Two locks
 
-// Negated, so that the typed direction is the first image: it holds where the pointer chooses no side.
-
 TGPoint TGCoordinateData::ConstrainDXandDY(TGPoint tracked) const
 {
-    return NearestMirrorImage(-mDelta, tracked);
+    return NearestImage(mDelta, tracked, !SaysSide(kLockDX), !SaysSide(kLockDY));
 }
 
 TGPoint TGCoordinateData::ConstrainLengthAndAngle(TGPoint tracked) const
 {
-    return NearestMirrorImage(-DirectionOfAngle(mAngle) * mLength, tracked);
+    const bool isOpen = !SaysSide(kLockAngle);
+    return NearestImage(DirectionOfAngle(mAngle) * mLength, tracked, isOpen, isOpen);
 }
 
 TGPoint TGCoordinateData::ConstrainDXAndLength(TGPoint tracked) const
 {
     if (std::abs(mLength) < std::abs(DX()))
         return Unresolved(tracked);
-    return NearestMirrorImage({DX(), Leg(mLength, DX())}, tracked);
+    return NearestImage({DX(), -Leg(mLength, DX())}, tracked, !SaysSide(kLockDX), true);
 }
 
 TGPoint TGCoordinateData::ConstrainDYAndLength(TGPoint tracked) const
 {
     if (std::abs(mLength) < std::abs(DY()))
         return Unresolved(tracked);
-    return NearestMirrorImage({Leg(mLength, DY()), DY()}, tracked);
+    return NearestImage({Leg(mLength, DY()), DY()}, tracked, true, !SaysSide(kLockDY));
 }
 
 TGPoint TGCoordinateData::ConstrainDXAndAngle(TGPoint tracked) const
@@ -157,7 +161,9 @@ TGPoint TGCoordinateData::ConstrainDXAndAngle(TGPoint tracked) const
     const TGPoint direction = DirectionOfAngle(mAngle);
     if (direction.h == 0)
         return Unresolved(tracked);
-    return NearestMirrorImage(-TGPoint(DX(), DX() * direction.Slope()), tracked);
+    const TGPoint offset(DX(), DX() * direction.Slope());
+    return SaysSide(kLockAngle) ? OnTypedLine(offset, tracked, kLockDX)
+                                : NearestImage(offset, tracked, !SaysSide(kLockDX), true);
 }
 
 TGPoint TGCoordinateData::ConstrainDYAndAngle(TGPoint tracked) const
@@ -165,5 +171,13 @@ TGPoint TGCoordinateData::ConstrainDYAndAngle(TGPoint tracked) const
     const TGPoint direction = DirectionOfAngle(mAngle);
     if (direction.v == 0)
         return Unresolved(tracked);
-    return NearestMirrorImage(-TGPoint(DY() * direction.h / direction.v, DY()), tracked);
+    const TGPoint offset(DY() * direction.h / direction.v, DY());
+    return SaysSide(kLockAngle) ? OnTypedLine(offset, tracked, kLockDY)
+                                : NearestImage(offset, tracked, true, !SaysSide(kLockDY));
+}
+
+/// An angle without a length fixes the line, and the pointer the way along it.
+TGPoint TGCoordinateData::OnTypedLine(TGPoint offset, TGPoint tracked, ELock delta) const
+{
+    return SaysSide(delta) ? mAnchor + offset : Nearest({mAnchor + offset, mAnchor - offset}, tracked);
 }

@@ -7,8 +7,8 @@
 enum ELock { kLockX, kLockY, kLockDX, kLockDY, kLockLength, kLockAngle };
 
 /// What is known of the segment from an anchor to the tracked point. Locked values were typed and stay; the
-/// others follow the pointer. A typed value has no sign and no side: the pointer chooses among its mirror
-/// images.
+/// others follow the pointer. A typed value leaves the side open, and the pointer chooses among its mirror
+/// images, unless it says its side: then it is meant as it was typed.
 class TGCoordinateData
 {
 public:
@@ -20,6 +20,8 @@ public:
     void ClearLocks() { mLocks = {}; }
     bool& Lock(ELock lock) { return mLocks[lock]; }
     bool Lock(ELock lock) const { return mLocks[lock]; }
+    bool& SaysSide(ELock lock) { return mSaysSide[lock]; }
+    bool SaysSide(ELock lock) const { return mSaysSide[lock]; }
     int EditedFieldCount() const;
     /// Both offsets are locked, or length and angle.
     bool FullyConstrained() const;
@@ -59,9 +61,11 @@ private:
     TGPoint ConstrainDYAndLength(TGPoint tracked) const;
     TGPoint ConstrainDXAndAngle(TGPoint tracked) const;
     TGPoint ConstrainDYAndAngle(TGPoint tracked) const;
-    TGPoint NearestMirrorImage(TGPoint offset, TGPoint tracked) const;
+    TGPoint NearestImage(TGPoint offset, TGPoint tracked, bool flipsX, bool flipsY) const;
+    TGPoint OnTypedLine(TGPoint offset, TGPoint tracked, ELock delta) const;
 
     std::array<bool, 6> mLocks{};
+    std::array<bool, 6> mSaysSide{};
     TGPoint mAnchor;
     TGPoint mDelta;
     double mLength = 0;

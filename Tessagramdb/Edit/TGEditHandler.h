@@ -53,6 +53,9 @@ public:
     bool ChangesTarget();
     /// Back to the values that the object has.
     void DropTypedValues() { mRecords = mObjectValues; }
+    /// The same for what gives no object, unless the field is a side that only waits for the opposite one: a
+    /// new top may be where the old bottom is.
+    void DropUnusableValue(unsigned long field);
     void EditToObject(TGObject& object) override;
     void EditToObject(TGObjectSpec object) override;
     /// Whether exactly one object is selected. Tells the user otherwise.
@@ -75,6 +78,8 @@ private:
     void CalcLineFields();
     void CalcRectFields();
 
+    /// Of a way down the sheet, and back.
+    double AsRulersCount(double dy) const;
     TGUnitRecord ShownUnits() const;
     void RecordToFields(const TGUnitRecord& units);
     void InformationToFields(const TGUnitRecord& units);

@@ -3,6 +3,7 @@
 #include "QuorCommon/TGAngles.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Dimensions/DimensionText.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Dimensions/InformArea.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
@@ -175,9 +176,12 @@ QString ResolutionText(const RectEditRec& rect, bool isBitmap)
     return horizontal == vertical ? horizontal : u"%1 x %2"_qs.arg(horizontal, vertical);
 }
 
-/// Whether the dimension says something else than it measures. Trailing zeros make no difference.
+/// Whether the dimension says something else than it measures, or would not follow. Trailing zeros make no
+/// difference.
 bool IsTypedOver(TGPtr<TGDB> db, const TGObject& dimension, TGUnitRecord units)
 {
+    if (HasOwnValue(dimension.DimText()))
+        return true;
     for (const bool stripped : {false, true}) {
         TGObject measured = dimension.Copy();
         units.SetRemoveTrailingZeros(stripped);
@@ -204,6 +208,11 @@ TGUnitRecord TGEditHandler::ShownUnits() const
     return units;
 }
 
+double TGEditHandler::AsRulersCount(double dy) const
+{
+    return mDB && mDB->VerticalAxisFlipped() ? 0 - dy : dy;
+}
+
 void TGEditHandler::ValuesToDialog()
 {
     if (!mDB)
@@ -225,8 +234,10 @@ void TGEditHandler::ValuesToDialog()
 
 void TGEditHandler::RecordToFields(const TGUnitRecord& units)
 {
+    EditRecords shown = mRecords;
+    shown.line.dy = AsRulersCount(shown.line.dy);
     unsigned long field = 0;
-    for (const auto& [value, type] : ValuesOf(mRecords, mEditKind).values)
+    for (const auto& [value, type] : ValuesOf(shown, mEditKind).values)
         if (TGUnitTextField* control = WritableField(field++)) {
             control->setUnitValue(value, units, type);
             control->setReadOnly(false);

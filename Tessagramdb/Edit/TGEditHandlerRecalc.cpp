@@ -149,8 +149,8 @@ void TGEditHandler::RecalLineEdit()
     FieldsToCoordinate(2, 3, line.second);
     if (ReadField(4, line.dx))
         line.second.h = line.first.h + line.dx;
-    if (ReadField(5, line.dy))
-        line.second.v = line.first.v + line.dy;
+    if (double shown; ReadField(5, shown))
+        line.second.v = line.first.v + AsRulersCount(shown);
     if (ReadField(6, line.length))
         RestrictLineLen(line.first, line.second, line.length);
     if (double direction; ReadField(7, direction))

@@ -37,6 +37,8 @@ public:
     virtual void Track() {}
     /// The point nearest to this one that the locked values allow.
     virtual TGPoint ApplyEditFilter(const TGPoint& point) { return point; }
+    /// The user locks the field with a key, and not by typing: it then stays so for all further points.
+    virtual void KeepLock(unsigned long /*field*/, bool /*kept*/) {}
     /// At every key typed into the field.
     virtual void ControlTextDidChange(unsigned long /*field*/) {}
     virtual TGUnitRecord Units();

@@ -1,25 +1,32 @@
 #include "Tessagramdb/Edit/TGToolFieldsEditHandler.h"
 
 #include "QuorCommon/TGAngles.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
+
+#include <algorithm>
+#include <numbers>
 
 namespace {
 
-double ShownValue(double value, TGUnitType type)
+/// Up to a right angle, as to a size without a sign, it is the pointer that says where.
+bool SaysItsSide(const TGUnitTextField& field, double shown)
 {
-    if (type != kAngleUnit)
-        return value;
-    double counterClockwise = 0 - value; // never a negative zero
-    MakeAnglePositive(counterClockwise);
-    return counterClockwise;
-}
-
-double KeptValue(double shown, TGUnitType type)
-{
-    return type == kAngleUnit ? -shown : shown;
+    if (field.unitType() != kAngleUnit)
+        return shown < 0;
+    constexpr double kRounding = 1e-9;
+    const EAUnits kind = field.units().AngleUnits();
+    const bool isCompass = kind == kAzimuth || kind == kBearing ||
+                           std::ranges::any_of(field.text(), [](QChar c) { return c.isLetter(); });
+    return isCompass || shown < 0 || shown > std::numbers::pi / 2 + kRounding;
 }
 
 } // namespace
+
+bool TGToolFieldsEditHandler::CountsDown(TGUnitType type) const
+{
+    return type == kAngleUnit || (type == kYLengthUnit && mDB && mDB->VerticalAxisFlipped());
+}
 
 void TGToolFieldsEditHandler::LabelFields(const std::vector<ToolField>& fields, unsigned long count)
 {
@@ -46,7 +53,10 @@ void TGToolFieldsEditHandler::ValuesToDialog()
         TGUnitTextField* control = WritableField(i);
         if (!control)
             continue;
-        control->setUnitValue(ShownValue(fields[i].value, fields[i].type), units, fields[i].type);
+        double shown = CountsDown(fields[i].type) ? 0 - fields[i].value : fields[i].value; // never −0
+        if (fields[i].type == kAngleUnit)
+            MakeAnglePositive(shown);
+        control->setUnitValue(shown, units, fields[i].type);
         if (fields[i].lock && *fields[i].lock != Locked(i))
             SetLock(i, *fields[i].lock);
     }
@@ -62,10 +72,16 @@ void TGToolFieldsEditHandler::ValuesFromDialog()
         if (!control)
             continue;
         // Beyond the largest coordinate there is no drawing; the comparison also refuses what is no number.
-        if (const double typed = control->unitValue(); std::abs(typed) <= kMaxCoordinate)
-            fields[i].value = KeptValue(typed, fields[i].type);
-        if (fields[i].lock)
-            *fields[i].lock = Locked(i);
+        const double shown = control->unitValue();
+        if (std::abs(shown) <= kMaxCoordinate)
+            fields[i].value = CountsDown(fields[i].type) ? -shown : shown;
+        if (!fields[i].lock)
+            continue;
+        // Once shown again a bearing may look like any angle.
+        const bool isNew = control->isEdited() || !*fields[i].lock;
+        *fields[i].lock = Locked(i);
+        if (fields[i].saysSide && isNew)
+            *fields[i].saysSide = Locked(i) && SaysItsSide(*control, shown);
     }
 }
 
@@ -73,6 +89,16 @@ void TGToolFieldsEditHandler::Recalc(unsigned long)
 {
     ValuesFromDialog();
     ValuesToDialog();
+}
+
+void TGToolFieldsEditHandler::ControlTextDidChange(unsigned long index)
+{
+    const std::vector<ToolField> fields = ToolFields();
+    const TGUnitTextField* const control = Field(index);
+    if (index < fields.size() && control && fields[index].type == kAngleUnit && fields[index].saysSide)
+        SayInStrip(SaysItsSide(*control, control->unitValue())
+                       ? u"The line runs as you type it"_qs
+                       : u"Up to 90° the pointer chooses the quadrant; any other angle counts as typed"_qs);
 }
 
 void TGToolFieldsEditHandler::Enter()
@@ -89,7 +115,23 @@ void TGToolFieldsEditHandler::EnterPointAndGoOn()
         return;
     const std::vector<ToolField> typed = ToolFields();
     enterNewMousePt();
-    for (const ToolField& field : typed)
-        if (field.lock)
-            *field.lock = false;
+    for (size_t i = 0; i < typed.size(); ++i)
+        if (typed[i].lock && !mKept[i])
+            *typed[i].lock = false;
+}
+
+void TGToolFieldsEditHandler::ReleaseTypedValues()
+{
+    SayInStrip({});
+    for (unsigned long i = 0, count = ToolFields().size(); i < count; ++i)
+        if (!mKept[i])
+            Release(i);
+}
+
+void TGToolFieldsEditHandler::Release(unsigned long field)
+{
+    mKept[field] = false;
+    Unlock(field);
+    if (bool* const lock = ToolFields()[field].lock)
+        *lock = false;
 }

@@ -15,6 +15,8 @@ public:
     void ValuesToDialog() override;
     void ValuesFromDialog() override;
     void Recalc(unsigned long field) override;
+    void KeepLock(unsigned long field, bool kept) override { mKept[field] = kept; }
+    void ControlTextDidChange(unsigned long field) override;
     /// Places the point and ends the entry, once the typed values fix the point.
     void Enter() override;
 
@@ -22,10 +24,12 @@ protected:
     struct ToolField
     {
         QString label; ///< its key
-        /// A value of kAngleUnit is kept as the drawing has it, clockwise, and shown counter-clockwise.
+        /// Shown as the user counts: one of kAngleUnit counter-clockwise, and one of kYLengthUnit upwards
+        /// where the vertical axis is flipped. The drawing has it the other way round.
         TGUnitType type;
         double& value;
-        bool* lock; ///< null for a value that cannot be locked
+        bool* lock;               ///< null for a value that cannot be locked
+        bool* saysSide = nullptr; ///< the typed value is no angle up to 90°, and has a minus if any
     };
     struct Measures
     {
@@ -40,7 +44,15 @@ protected:
     /// Return for an object that may need further points, which start without locks. The tool ends the entry
     /// itself when it has them all.
     void EnterPointAndGoOn();
+    /// What was typed held for the last point; what the user has locked with the key goes on.
+    void ReleaseTypedValues();
+    void Release(unsigned long field);
+    /// The fields have got another meaning.
+    void ForgetKeptLocks() { mKept.reset(); }
 
 private:
     void LabelFields(const std::vector<ToolField>& fields, unsigned long count);
+    bool CountsDown(TGUnitType type) const;
+
+    std::bitset<kLockCount> mKept;
 };

@@ -6,6 +6,7 @@
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
 #include "Tessagramdb/DB/WindowPositionData_.h"
+#include "Tessagramdb/Dimensions/TypedValues.h"
 #include "Tessagramdb/Files/LegacySettings.h"
 #include "Tessagramdb/Files/ObjectStreams.h"
 #include "Tessagramdb/Files/SectionStreams.h"
@@ -322,7 +323,7 @@ void GetDocument(TGDB& db, Drawing& drawing, TGStreamBase& stream)
     }
     stream.GetBool();
     const auto nudgeAccuracy = EAccuracy(stream.GetUInt32());
-    const QString nudgeString = stream.GetPStr();
+    const QString nudgeString = LengthInOwnNotation(stream.GetPStr());
     CheckReading(stream);
     drawing.nudgeAccuracy = nudgeAccuracy;
     drawing.nudgeString = nudgeString;
@@ -448,7 +449,7 @@ void GetNudgeStrings(Drawing& drawing, TGStreamBase& stream)
         throw std::runtime_error("corrupt nudge texts");
     QStringList texts;
     for (quint32 i = 0; i < count; ++i)
-        texts.append(stream.GetPStr());
+        texts.append(LengthInOwnNotation(stream.GetPStr()));
     CheckReading(stream);
     drawing.nudgeStrings = texts;
 }

@@ -1,4 +1,6 @@
+#include "BMUtilities/FourCharCode.h"
 #include "QuorCommon/TGLog.h"
+#include "Tessagramdb/Attributes/TGLiveArea.h"
 #include "Tessagramdb/Files/DictionaryAdapter.h"
 #include "Tessagramdb/Files/ObjectStreams.h"
 #include "Tessagramdb/Files/SharedResourceStreams.h"
@@ -23,6 +25,38 @@ TGObjectType KindWithCode(qlonglong code)
     if (code < 0 || code > kLastObjectType)
         throw std::runtime_error("corrupt object");
     return TGObjectType(code);
+}
+
+// The record of an area label has no place for its font, so that lies with the object's own data, which older
+// versions pass over.
+
+constexpr unsigned kLabelFontTag = FourCharCode("LabF");
+
+std::shared_ptr<TGCollection> DataWithLabelFont(const TGObject& object)
+{
+    const std::shared_ptr<TGCollection> data = object.ObjectData();
+    const QString font = object.LiveArea() ? object.LiveArea()->TextFont().Name() : QString();
+    if (font.isEmpty() || font == TGLiveArea().TextFont().Name())
+        return data;
+    auto extended = data ? std::make_shared<TGCollection>(*data) : std::make_shared<TGCollection>();
+    extended->AddItem(kLabelFontTag, 0, font.toUtf8());
+    return extended;
+}
+
+void TakeLabelFont(TGObject& object)
+{
+    const std::shared_ptr<TGCollection> data = object.ObjectData();
+    const QByteArray font = data ? data->GetItem(kLabelFontTag, 0) : QByteArray();
+    if (font.isEmpty())
+        return;
+    data->RemoveItem(kLabelFontTag, 0);
+    if (data->CountItems() == 0)
+        object.SetObjectData(nullptr);
+    if (!object.LiveArea())
+        return;
+    TGLiveArea label = *object.LiveArea();
+    label.SetTextFont(Platform::Font(QString::fromUtf8(font), label.TextSize()));
+    object.SetLiveArea(TGSharedResource<TGLiveArea>(label));
 }
 
 } // namespace
@@ -51,7 +85,7 @@ void TGObject::Put(TGStreamBase& stream) const
     stream.PutTGRect(mDataRect);
     stream.PutSInt64(mCreateNum);
     stream.PutSInt64(mDeleteNum);
-    PutCollection(ObjectData().get(), stream);
+    PutCollection(DataWithLabelFont(*this).get(), stream);
     if (const auto put = Methods().Put)
         put(this, stream);
 }
@@ -74,6 +108,7 @@ std::unique_ptr<TGObject> TGObject::FromStream(TGStreamBase& stream)
     const auto createNum = long(stream.GetSInt64());
     object->SetNumbers(createNum, long(stream.GetSInt64()));
     object->SetObjectData(GetCollection(stream));
+    TakeLabelFont(*object);
     if (const auto get = object->Methods().Get)
         get(object.get(), stream);
     return object;

@@ -1,5 +1,7 @@
+#include "Strokeworks/TGStrokeworks.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBScope.h"
+#include "Tessagramdb/DB/TGEdgeInsets.h"
 #include "Tessagramdb/Drawing/TGDrawingContainer.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Files/DrawingPreview.h"
@@ -55,6 +57,7 @@ QByteArray WritePicture(TGPtr<TGDB> db, const char* format)
     if (!(size.h >= 1 && size.v >= 1))
         Refuse("The drawing has no size.");
     const double resolution = std::min(kPixelsPerPoint, std::sqrt(kMostPixels / (size.h * size.v)));
+    const StPrinting onPaper(false);
     QImage image = DrawingPicture(db, resolution);
     if (image.isNull())
         Refuse("There is not enough memory.");
@@ -69,16 +72,36 @@ QByteArray WritePicture(TGPtr<TGDB> db, const char* format)
     return bytes;
 }
 
+namespace {
+
+/// A drawing that is measured in pages is as large as what printers reach of them: the margins lie round it.
+TGRect PaperRound(const TGDB& db)
+{
+    TGRect paper = db.DrawingRect();
+    if (db.UsePrinterPages()) {
+        const TGEdgeInsets margins = db.PrintMargins();
+        const double scale = db.PrintScale();
+        paper.left -= margins.left / scale;
+        paper.top -= margins.top / scale;
+        paper.right += margins.right / scale;
+        paper.bottom += margins.bottom / scale;
+    }
+    return paper;
+}
+
+} // namespace
+
 QByteArray WritePDF(TGPtr<TGDB> db)
 {
-    const TGRect sheet = db->DrawingRect();
-    if (sheet.Empty())
+    if (db->DrawingRect().Empty())
         Refuse("The drawing has no size.");
     const StTGDBZoom zoom(db, 1);
-    TGDrawingContainer page(sheet, 1, true, db->MinimumThinLine(),
+    const StPrinting onPaper(false);
+    TGDrawingContainer page(PaperRound(*db), 1, true, db->MinimumThinLine(),
                             TGDrawingContainer::Page::forOtherPrograms);
     page.SetTitle(WithoutExtension(db->GetFileName()));
     page.BeginRecording();
+    page.Strokeworks()->ClipToIntersection(db->DrawingRect());
     db->DrawDB(page.Strokeworks());
     page.EndRecording();
     if (page.PDFData().isEmpty())

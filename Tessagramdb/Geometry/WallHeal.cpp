@@ -382,6 +382,20 @@ private:
 
 } // namespace
 
+bool ClosesWall(const TGLine& line, const std::vector<TGLine>& lines,
+                const std::function<bool(const TGPoint&)>& isInside)
+{
+    if (!isInside(line.p1) || !isInside(line.p2))
+        return false;
+    const auto endsSide = [&](const TGPoint& corner) {
+        return std::ranges::any_of(lines, [&](const TGLine& side) {
+            return (EqualLinePt(side.p1, corner) && !isInside(side.p2)) ||
+                   (EqualLinePt(side.p2, corner) && !isInside(side.p1));
+        });
+    };
+    return endsSide(line.p1) && endsSide(line.p2);
+}
+
 bool InOrAcross(const TGLine& line, const TGRect& marquee)
 {
     // What passes through a rectangle crosses one of its diagonals.

@@ -3,6 +3,7 @@
 #include "QuorCommon/TGLine.h"
 #include "QuorCommon/TGRect.h"
 
+#include <functional>
 #include <optional>
 #include <vector>
 
@@ -15,6 +16,10 @@ inline constexpr size_t kMostLinesOfAJoint = 8;
 
 /// What takes the place of one line: nothing stands for a line that stays, no pieces for one that goes.
 using HealedLine = std::optional<std::vector<TGLine>>;
+
+/// Whether the line lies inside and joins the ends of two others that lead out: it closes the end of a wall.
+bool ClosesWall(const TGLine& line, const std::vector<TGLine>& lines,
+                const std::function<bool(const TGPoint&)>& isInside);
 
 /// Whether the line takes part.
 bool InOrAcross(const TGLine& line, const TGRect& marquee);

@@ -1,3 +1,4 @@
+#include "BMUtilities/SystemExtensions.h"
 #include "Platform/Pdf/PdfContent.h"
 #include "Platform/Pdf/PdfPage.h"
 #include "Platform/Text/TextAttributes.h"
@@ -193,8 +194,11 @@ void FlattenPDF(const TGObject* page, TGObjectList list)
 {
     const PagePlace place(*page);
     std::vector<TGObject> objects;
-    for (const Platform::PdfElement& element : Platform::ReadPdfContent(page->PDFData().PDFData()))
+    for (const Platform::PdfElement& element : Platform::ReadPdfContent(page->PDFData().PDFData())) {
+        if (Aborted())
+            return; // half a page is none
         std::visit([&](const auto& part) { Add(part, place, objects); }, element);
+    }
 
     const TGPoint centre = page->CropRect().MidPt();
     for (TGObject& object : objects) {

@@ -46,7 +46,12 @@ Objects AsLines(const TGObject& object)
     Pieces lines(object);
     for (int i = outline.LastIndex(); i > 0; --i)
         lines.AddLine(outline.GetPoint(i - 1), outline.GetPoint(i));
-    return lines.Take();
+    Objects pieces = lines.Take();
+    for (TGObject& piece : pieces) {
+        piece.SetArrowAtStart(&piece == &pieces.back() && object.ArrowAtStart());
+        piece.SetArrowAtEnd(&piece == &pieces.front() && object.ArrowAtEnd());
+    }
+    return pieces;
 }
 
 Objects AsBezier(const TGObject& object)

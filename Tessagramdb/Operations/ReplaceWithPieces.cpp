@@ -1,6 +1,7 @@
 #include "Tessagramdb/Operations/ReplaceWithPieces.h"
 
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Lists/TGObjectSequence.h"
 
 void ReplaceWithPieces(TGPtr<TGDB> db, const TGObjectSpec& object, std::vector<TGObject> pieces)
@@ -11,6 +12,7 @@ void ReplaceWithPieces(TGPtr<TGDB> db, const TGObjectSpec& object, std::vector<T
 
 void ReplaceWithPieces(TGPtr<TGDB> db, TGObjectList list, std::vector<Replacement> replacements)
 {
+    AddOthersOfPairs(db, list, replacements);
     std::vector<TGObject*> wholes, pieces;
     std::vector<unsigned long> places;
     for (Replacement& replacement : replacements) {

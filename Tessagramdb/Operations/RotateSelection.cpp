@@ -40,7 +40,33 @@ bool HasSelection(const TGPtr<TGDB>& db)
     return false;
 }
 
+TGRect BoundsWithoutValues(const TGObject& object)
+{
+    switch (object.ObjectType()) {
+    case T::dimLine:
+        return object.Line().Bounds();
+    case T::dimArc:
+        return CalcArcBBox(object.UnRtRect(), object.StartAngle(), object.ArcAngle(), true);
+    case T::grp: {
+        TGRect bounds;
+        for (const TGObject& member : object.GroupList())
+            if (member.NotEmptyObject() && !member.Deleted())
+                bounds |= BoundsWithoutValues(member);
+        return bounds;
+    }
+    default:
+        return object.Bounds();
+    }
+}
+
 } // namespace
+
+TGPoint MiddleOfSelection(TGPtr<TGDB> db)
+{
+    TGRect bounds;
+    ForEachSelected(db, [&bounds](const TGObjectSpec& object) { bounds |= BoundsWithoutValues(object); });
+    return bounds.MidPt();
+}
 
 void RotateLeft(TGPtr<TGDB> db)
 {
@@ -61,7 +87,7 @@ void Rotate(TGPtr<TGDB> db, double angle)
 {
     if (!HasSelection(db))
         return;
-    const TGPoint middle = db->CalcSelectBounds().MidPt();
+    const TGPoint middle = MiddleOfSelection(db);
     db->SetSelectUndo();
     db->InvalSelection();
     RotateSelectedAboutPt(db, middle, angle);

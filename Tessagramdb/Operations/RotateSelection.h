@@ -7,6 +7,10 @@
 
 class TGDB;
 
+/// What commands turn and flip the selection about. The value of a dimension does not count: it stands above
+/// its line whatever way that is turned, and would make the middle wander.
+TGPoint MiddleOfSelection(TGPtr<TGDB> db);
+
 // Commands: one undo step each, about the middle of the selection. They beep when nothing is selected.
 
 void RotateLeft(TGPtr<TGDB> db);

@@ -43,6 +43,8 @@ void SetObject(TGPtr<TGDB> db, TGObjectList list, const TGObject& object)
         return;
     ShowItem(db, list.LastObject());
     db->InvalSelectionInfo();
+    if (list == db->GuideLineList() && !db->GuidelinesVisible())
+        db->SetGuidelinesVisible(true);
 }
 
 void SetObject(TGPtr<TGDB> db, const TGObject& object)

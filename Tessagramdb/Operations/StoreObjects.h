@@ -19,7 +19,8 @@ TGObject NewToolLine(TGPoint from, TGPoint to);
 /// For a part that never ends in an arrow, such as an extension line.
 TGObject NewObjectWithoutArrows(TGObjectType kind);
 
-/// In front of all others in the list. Without a drawing it is stored, but neither selected nor announced.
+/// In front of all others in the list. Without a drawing it is stored, but neither selected nor announced. A
+/// new guide line is not to stay unseen: if they are hidden, they show again.
 void SetObject(TGPtr<TGDB> db, TGObjectList list, const TGObject& object);
 /// In the drawing's current list. Without a drawing nothing happens.
 void SetObject(TGPtr<TGDB> db, const TGObject& object);

@@ -131,8 +131,8 @@ double TGUserDefaults::ShearY()
 
 Platform::Font TGUserDefaults::LiveAreaFont()
 {
-    const Platform::Font font(CPreferenceManager::GetString(kLiveAreaFont), kLiveAreaFontSize);
-    return font.IsInstalled() ? font : Platform::Font();
+    const QString name = CPreferenceManager::GetString(kLiveAreaFont);
+    return {name.isEmpty() ? u"Helvetica"_qs : name, kLiveAreaFontSize}; // or what stands for it, as in texts
 }
 
 void TGUserDefaults::SetLiveAreaFont(const Platform::Font& font)

@@ -1,3 +1,6 @@
+#include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/Commands/TGPickboardItem.h"
+#include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -5,6 +8,8 @@
 #include "Tessagramdb/Snap/SnapRecord.h"
 #include "Tessagramdb/Snap/SnapSearches.h"
 
+#include <algorithm>
+#include <functional>
 #include <limits>
 #include <optional>
 
@@ -33,29 +38,57 @@ Found NearestTemporaryPoint(const TGPtr<TGDB>& db, const TGPoint& target, TGSnap
     return nearest;
 }
 
+/// The press that comes next takes hold of an object where it lies under the pointer: a click beside that
+/// would shift the object by the way between them.
+bool IsAboutToGrip()
+{
+    const TGPickboardItemRef tool = CurrentTool();
+    return tool && tool->ToolID() == selectionToolID && !AppInTool();
+}
+
 Found LastClickIfNear(const TGPtr<TGDB>& db, const TGPoint& target)
 {
+    if (IsAboutToGrip())
+        return {};
     const TGPoint click = db->LastClick();
     return SquareAround(target, SnapReach(db, TGUserDefaults::SnapAperture())).Contains(click) ? click
                                                                                                : Found();
 }
 
-void OfferVertices(const TGPtr<TGDB>& db, SnapContest contest, TGObjectTest test, TGSnapAbortContext* context)
+void OfferVertices(const TGPtr<TGDB>& db, SnapContest contest, const TGSnapObjects& objects,
+                   TGSnapAbortContext* context)
 {
-    for (const TGObject* object : SnapObjectsNear(db, contest.rect, context, test)) {
+    for (const TGObject* object : objects) {
         if (GivesUp(context))
             return;
         FindSnapObject(db, contest.measure, contest.target, contest.out, object, contest.best, contest.rect);
     }
 }
 
+bool IsDimension(const TGObject* object)
+{
+    const TGGroupType group = object->SpecialGroupKind();
+    return object->WhatObjInSet(TGObjectType::dimLine, TGObjectType::dimArc) ||
+           (object->ObjectType() == TGObjectType::grp && group >= TGGroupType::linearDim &&
+            group <= TGGroupType::leaderDim);
+}
+
+/// What is measured comes before its dimensions, whose witness lines end close beside it.
 Found NearestVertex(const TGPtr<TGDB>& db, const TGPoint& target, TGSnapAbortContext* context)
 {
-    TGPoint out;
-    double best = kNothingFound;
     const TGRect rect = SquareAround(target, TGUserDefaults::SnapAperture() / db->Zoom());
-    OfferVertices(db, {kMeasureBoth, target, out, best, rect}, &TGObject::VisibleObjectTest, context);
-    return best != kNothingFound ? out : Found();
+    TGSnapObjects drawn = SnapObjectsNear(db, rect, context, &TGObject::VisibleObjectTest);
+    const auto firstDimension = std::ranges::stable_partition(drawn, std::not_fn(IsDimension)).begin();
+    const TGSnapObjects dimensions(firstDimension, drawn.end());
+    drawn.erase(firstDimension, drawn.end());
+    for (const TGSnapObjects& objects : {drawn, dimensions}) {
+        TGPoint out;
+        double best = kNothingFound;
+        OfferVertices(db, {kMeasureBoth, target, out, best, rect}, objects, context);
+        if (best != kNothingFound)
+            return out;
+    }
+    return {};
 }
 
 } // namespace
@@ -105,7 +138,7 @@ bool FindAlignmentSnap(TGPtr<TGDB> db, short direction, TGPoint point, TGPoint& 
     TGPoint out;
     double best = std::numeric_limits<double>::max();
     const SnapContest contest{direction, point, out, best, band};
-    OfferVertices(db, contest, nullptr, context);
+    OfferVertices(db, contest, SnapObjectsNear(db, band, context), context);
     if (!SnapIsManuallyReleased())
         for (const TGPoint& temporary : db->TemporarySnapPoints())
             if (!GivesUp(context))

@@ -1,4 +1,7 @@
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Geometry/Perpendiculars.h"
+#include "Tessagramdb/Geometry/Tangents.h"
+#include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Snap/SnapRecord.h"
 #include "Tessagramdb/Snap/SnapSearches.h"
 
@@ -39,6 +42,15 @@ Search SearchFor(TGSnapType type)
     return kSearches[int(type)];
 }
 
+/// Whether the held key holds for the first point, from which there is no way yet that could be square or
+/// tangent to anything.
+bool BeginsOnObject(const TGPtr<TGDB>& db, const TGPoint& point)
+{
+    TGObject under;
+    return !(gTGAction & kEditingSession) &&
+           (PickPerpendicularObj(db, point, under) || PickTangentObj(db, point, under));
+}
+
 /// What the drawing snaps to without a key.
 void SnapByDefault(const TGPtr<TGDB>& db, TGPoint& point, TGSnapAbortContext* context)
 {
@@ -75,6 +87,7 @@ void SnapToObject(TGPtr<TGDB> db, SnapRecord& record, TGSnapAbortContext* contex
     record.snappedV = aligned.snappedV;
     record.requestedType = RequestedSnapType();
     record.providedType = ProvidedSnapType();
-    record.keyMissed = !found && requested != TGSnapType::none;
+    record.keyMissed =
+        !found && requested != TGSnapType::none && !BeginsOnObject(db, record.unsnappedPt);
     SetLastSnappedPt(point);
 }

@@ -4,17 +4,17 @@
 #include "Tessagramdb/Attributes/TGTextStyleRecord.h"
 #include "Tessagramdb/Object/RotateObject.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Text/StTextChanges.h"
 #include "Tessagramdb/Text/TGText.h"
 
 namespace {
 
-TGText& StartCaption(const QString& text, TGObject& object)
+TGText& StartCaption(TGObject& object)
 {
     object = TGObject(TGObjectType::kAdvText);
     object.SetFillPattern(kNonePat());
     TGText& caption = *object.TextData();
     caption.SetIsCaption(true);
-    caption.SetText(text);
     return caption;
 }
 
@@ -29,7 +29,9 @@ TGPoint ToBaseline(const TGText& text)
 bool CreateTextObject(const QString& text, double size, bool bold, bool italic, double angle,
                       const TGPoint& point, TGObject& object)
 {
-    TGText& caption = StartCaption(text, object);
+    TGText& caption = StartCaption(object);
+    const StTextChanges changes(caption);
+    caption.SetText(text);
     caption.SetAngle(angle);
     if (text.isEmpty()) {
         caption.Offset(point);
@@ -47,10 +49,14 @@ bool CreateTextObject(const QString& text, double size, bool bold, bool italic, 
 void CreateTextObject(const QString& text, const TGTextStyleRecord& style, Platform::TextAlignment alignment,
                       const TGPoint& point, TextBaseLoc location, TGObject& object)
 {
-    TGText& caption = StartCaption(text, object);
-    caption.SetTextStyle(style, TGText::kWholeStyle);
-    caption.SetAlignment(alignment);
-    caption.SetLeading(0);
+    TGText& caption = StartCaption(object);
+    {
+        const StTextChanges changes(caption);
+        caption.SetText(text);
+        caption.SetTextStyle(style, TGText::kWholeStyle);
+        caption.SetAlignment(alignment);
+        caption.SetLeading(0);
+    }
     caption.Offset(point);
     if (location == TextBaseLoc::baselineCenter && !text.isEmpty())
         caption.Offset(-(ToBaseline(caption) + TGPoint(caption.Bounds().Width() / 2, 0)));

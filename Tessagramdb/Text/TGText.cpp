@@ -10,6 +10,7 @@
 #include "QuorCommon/TGPolygonRef.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Object/ObjectMapping.h"
+#include "Tessagramdb/Text/StTextChanges.h"
 #include "Tessagramdb/Text/TGTextIterator.h"
 
 #include <QClipboard>
@@ -17,6 +18,7 @@
 #include <QMimeData>
 
 #include <cmath>
+#include <utility>
 
 using Platform::RichText;
 using Platform::TextLine;
@@ -186,10 +188,34 @@ RichText& TGText::GetWorkingView() const
     return *mView.text;
 }
 
+namespace {
+
+const TGText* gBeingChanged = nullptr;
+bool gNeedsFlush = false;
+
+} // namespace
+
+StTextChanges::StTextChanges(TGText& text)
+    : mText(text), mOuter(std::exchange(gBeingChanged, &text)),
+      mOuterNeedsFlush(std::exchange(gNeedsFlush, false))
+{
+}
+
+StTextChanges::~StTextChanges()
+{
+    gBeingChanged = mOuter;
+    if (std::exchange(gNeedsFlush, mOuterNeedsFlush))
+        mText.FlushWorkToData();
+}
+
 void TGText::FlushWorkToData()
 {
     if (!mView.text)
         return;
+    if (gBeingChanged == this) {
+        gNeedsFlush = true;
+        return;
+    }
     mData = Platform::WriteRtf(*mView.text);
     RecalcBounds();
 }

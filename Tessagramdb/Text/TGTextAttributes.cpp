@@ -244,7 +244,7 @@ void TGText::SetLineHeightMultiple(double multiple)
 
 TextAlignment TGText::TextAlignmet() const
 {
-    return TextAlignment(FirstAttribute(I::kAlign).toInt());
+    return Platform::TextAlignmentOf(FirstAttribute(I::kAlign).toInt());
 }
 
 void TGText::SetAlignment(TextAlignment alignment)

@@ -94,7 +94,7 @@ const Aspect kAspects[] = {
      [](const QVariant& value) { return QVariant(int(value.value<ParagraphStyle>().alignment)); },
      [](const QVariant& value, const QVariant& alignment) {
          auto style = value.value<ParagraphStyle>();
-         style.alignment = Platform::TextAlignment(alignment.toInt());
+         style.alignment = Platform::TextAlignmentOf(alignment.toInt());
          return QVariant::fromValue(style);
      }},
     ParagraphAspect<&ParagraphStyle::lineSpacing>(I::kLineSpacing),

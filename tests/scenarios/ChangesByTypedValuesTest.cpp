@@ -2,6 +2,7 @@
 
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Documents/TextCommands.h"
+#include "Tessagramdb/Attributes/TGLiveArea.h"
 #include "Tessagramdb/Commands/TGKeyCommand.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
@@ -204,4 +205,18 @@ TEST_F(ChangesByTypedValues, APlacedDimensionTakesFontAndSize)
     EXPECT_EQ(size(), before);
     setFontFamily(*document, Platform::Font(u"DejaVu Serif"_qs, 0));
     EXPECT_EQ(MeasuringPartOf(Objects()[0])->TextFont().FamilyName(), u"DejaVu Serif"_qs);
+}
+
+TEST_F(ChangesByTypedValues, AreaLabelsInAGroupChangeWithTheOthers)
+{
+    GivenSelected({BoxShape(T::rect, {100, 100, 200, 200}), BoxShape(T::rect, {300, 100, 400, 200})});
+    PerformCommand(cmdShowHideLiveArea, document);
+    db->CurrentList()[0].Deselect();
+    PerformCommand(cmdGroup, document);
+    db->SelectAll();
+    Run(cmdLiveAreaSubMenu, Typing(u"20"_qs, "sizeField"));
+    for (const TGObject& object : Objects()) {
+        const TGObject& room = object.ObjectType() == T::grp ? object.GroupList()[0] : object;
+        EXPECT_EQ(room.LiveArea()->TextSize(), 20);
+    }
 }

@@ -47,6 +47,8 @@ TEST_F(Converting, ACommandIsEnabledForWhatItChangesAndIsOneStepAlsoWhenThatIsLo
                    point(T::point);
     const TGObject polygon = PolyShape({{0, 0}, {100, 0}, {100, 100}});
     const TGObject smooth = PolyShape({{0, 0}, {100, 0}, {100, 100}}, T::smooth);
+    TGObject group(T::grp);
+    group.GroupList().Append(nullptr, line);
     const struct
     {
         qint64 command;
@@ -68,6 +70,7 @@ TEST_F(Converting, ACommandIsEnabledForWhatItChangesAndIsOneStepAlsoWhenThatIsLo
          {LineShape({1, 2}, {101.3, 7})},
          T::line},
         {cmdFlipHorizontal, {}, {polygon}, T::poly},
+        {cmdUngroup, {line, TGObject(T::user)}, {group}, T::line},
     };
     db->SetGridSnap(true);
     for (const auto& [command, idle, scene, kind] : cases) {

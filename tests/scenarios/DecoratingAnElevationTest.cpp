@@ -45,26 +45,43 @@ protected:
     }
 
     // A tablet's pen: what the canvas does not take arrives once more as the mouse.
-    void SendPen(QEvent::Type type, QEvent::Type mouse, TGPoint point, double pressure)
+    void SendPen(const QPointingDevice& device, QEvent::Type type, QEvent::Type mouse, TGPoint point,
+                 double pressure)
     {
         const QPointF at = At(point), global = canvas->mapToGlobal(at);
         const bool isDown = type != QEvent::TabletRelease;
         const Qt::MouseButtons buttons = isDown ? Qt::LeftButton : Qt::NoButton;
-        QTabletEvent pen(type, &mPen, at, global, pressure, 0, 0, 0, 0, 0, Qt::NoModifier, Qt::LeftButton,
+        QTabletEvent pen(type, &device, at, global, pressure, 0, 0, 0, 0, 0, Qt::NoModifier, Qt::LeftButton,
                          buttons);
         QCoreApplication::sendEvent(canvas, &pen);
         QMouseEvent event(mouse, at, global, mouse == QEvent::MouseMove ? Qt::NoButton : Qt::LeftButton,
-                          buttons, Qt::NoModifier, &mPen);
+                          buttons, Qt::NoModifier, &device);
         QCoreApplication::sendEvent(canvas, &event);
     }
+    /// A level stroke, pressed ever harder.
+    void Sketch(const QPointingDevice& pen)
+    {
+        player->Do([&] { SendPen(pen, QEvent::TabletPress, QEvent::MouseButtonPress, {100, 200}, 0); });
+        for (int step = 1; step <= 40; ++step)
+            player->Do([&, step] {
+                SendPen(pen, QEvent::TabletMove, QEvent::MouseMove, {100. + 10 * step, 200}, step / 40.);
+            });
+        player->Do([&] {
+                  SendPen(pen, QEvent::TabletRelease, QEvent::MouseButtonRelease, {500, 200}, 0);
+              })
+            .Run();
+    }
 
-    const QPointingDevice mPen{u"Pen"_qs,
-                               7,
-                               QInputDevice::DeviceType::Stylus,
-                               QPointingDevice::PointerType::Pen,
-                               QInputDevice::Capability::Position | QInputDevice::Capability::Pressure,
-                               1,
-                               1};
+    static QPointingDevice PenThatTells(QInputDevice::Capabilities capabilities)
+    {
+        return {u"Pen"_qs,
+                7,
+                QInputDevice::DeviceType::Stylus,
+                QPointingDevice::PointerType::Pen,
+                QInputDevice::Capability::Position | capabilities,
+                1,
+                1};
+    }
 };
 
 } // namespace
@@ -159,12 +176,8 @@ TEST_F(DecoratingAnElevation, ASketchIsAsWideAsThePenPresses)
 {
     gSketch.CurrBrushID = 14; // 21 wide at full pressure, 6 at none
     Choose(TGPickboard::GetToolByToolName("Brush")->ToolID());
-    player->Do([this] { SendPen(QEvent::TabletPress, QEvent::MouseButtonPress, {100, 200}, 0); });
-    for (int step = 1; step <= 40; ++step)
-        player->Do([this, step] {
-            SendPen(QEvent::TabletMove, QEvent::MouseMove, {100. + 10 * step, 200}, step / 40.);
-        });
-    player->Do([this] { SendPen(QEvent::TabletRelease, QEvent::MouseButtonRelease, {500, 200}, 0); }).Run();
+    const QPointingDevice pen = PenThatTells(QInputDevice::Capability::Pressure);
+    Sketch(pen);
     ASSERT_EQ(Objects().size(), 1);
     const auto widthAt = [&](double h) {
         constexpr double kStep = 0.25;
@@ -175,4 +188,17 @@ TEST_F(DecoratingAnElevation, ASketchIsAsWideAsThePenPresses)
     };
     EXPECT_NEAR(widthAt(140), 7.5, 1);
     EXPECT_NEAR(widthAt(460), 19.5, 1);
+}
+
+TEST_F(DecoratingAnElevation, APenThatTellsNeitherPressureNorTiltDrawsAsTheMouse)
+{
+    Choose(TGPickboard::GetToolByToolName("Brush")->ToolID());
+    for (const short brush : {14, 24}) { // round and quill, 21 wide
+        gSketch.CurrBrushID = brush;
+        const QPointingDevice pen = PenThatTells({});
+        Sketch(pen);
+        ASSERT_EQ(Objects().size(), 1);
+        EXPECT_NEAR(Objects()[0].Bounds().Height(), 21, 0.5) << brush;
+        Undo();
+    }
 }

@@ -1,7 +1,9 @@
 // A plate, a section and a survey are dimensioned with the tools of the further palette.
 
 #include "TessagramPro/DimensionScenario.h"
+#include "TessagramPro/Operations/FernMirror.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Drawing/RulerRec.h"
 
 namespace {
 
@@ -86,4 +88,26 @@ TEST_F(Dimensioning, SurveyedPointsFollowWhenTheyAreMovedAndCopied)
     for (int step = 0; step < 3; ++step)
         Undo();
     EXPECT_TRUE(Values().contains("4"));
+}
+
+TEST_F(Dimensioning, PlacesFollowWhatIsMovedAndTheZeroPoint)
+{
+    gDimLineSet.DualDims = false;
+    ChooseNamed("Dual Dimension, Baseline");
+    ClickThrough({{144, 216}, {144, 288}});
+    ChooseNamed("Dimension Point");
+    ClickThrough({{288, 360}});
+    Choose(selectionToolID);
+    const auto values = [this] { return Values().join(u' ').simplified().toStdString(); };
+    EXPECT_EQ(values(), "2.0 4");
+    ClickThrough({{600, 400}});
+    Drag({144, 250}, {216, 250});
+    EXPECT_EQ(values(), "3 4");
+    db->GetRuler()->SetZeroPt({72, 72});
+    EXPECT_EQ(values(), "2 3");
+    Undo();
+    EXPECT_EQ(values(), "1 3") << "as it would have been";
+    db->SelectAll();
+    FernMirrorSelection(db, {360, 0}, {360, 100});
+    EXPECT_EQ(values(), "1 7 3 5") << "their images, too";
 }

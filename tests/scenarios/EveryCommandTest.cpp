@@ -16,6 +16,7 @@
 #include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/Commands/TGMenuHandler.h"
 #include "Tessagramdb/Commands/TGMenuItem.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Layers/TGSheet.h"
 #include "Tessagramdb/Object/TGReferences.h"
@@ -304,15 +305,27 @@ TEST_F(EveryCommand, TheSelectionIsFlippedAndAligned)
     expect(cmdAlignLeft, {{150, 260}, {100, 240}}, {{200, 160}, {100, 100}});
 }
 
-TEST_F(EveryCommand, TheDrawingIsFlippedWithWhatIsHidden)
+TEST_F(EveryCommand, TheDrawingIsFlippedWithAllLayersAndWhatIsHidden)
 {
     const double height = db->DrawingSize().v;
+    const Platform::TemporaryDefault currentOnly("TX10_AllLayers", false);
+    TGObject length = LineShape({100, 300}, {172, 300}, TGObjectType::dimLine);
+    DimLine(db, length, 1);
+    Given({length});
+    const std::shared_ptr<TGLayer> below = db->CurrentLayer();
+    below->SetEffectiveScale(1);
+    below->SetLocked(true);
+    db->AddLayer();
+    db->SetEffectiveScale(50);
     TGObject hidden = LineShape({200, 200}, {300, 260});
     hidden.SetHidden(true);
     GivenSelected({LineShape({100, 100}, {150, 120}), hidden});
     ASSERT_TRUE(Perform(cmdFlipDrawingVertically));
     EXPECT_TRUE(SameShapes(Objects(), {LineShape({100, height - 100}, {150, height - 120}),
                                        LineShape({200, height - 200}, {300, height - 260})}));
+    const TGObject flipped = LiveObjects(below->LayerList()).at(0);
+    EXPECT_EQ(flipped.Line(), length.Line() + TGPoint(0, height - 600));
+    EXPECT_EQ(flipped.DimText(), length.DimText());
 }
 
 TEST_F(EveryCommand, AHatchIsConvertedToLinesOfItsOwn)

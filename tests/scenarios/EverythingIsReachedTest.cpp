@@ -110,6 +110,7 @@ const QMap<QString, QString> kFixed{
     {u"PasteSpecialPasteAtMouse"_qs, u"Paste at Pointer is a command of its own"_qs},
     {u"PrintColorHandling"_qs, u"only old drawings bring it along"_qs},
     {u"GuideLineList"_qs, u"a part of the drawing, and no setting"_qs},
+    {u"WasReadWhole"_qs, u"it tells of the file, and is no setting"_qs},
 };
 
 /// Every name in the files that do not store it.

@@ -4,6 +4,8 @@
 #include "Tessagram/Application/Commands.h"
 #include "TessagramPro/ProceduralScenario.h"
 
+#include <QComboBox>
+
 namespace {
 
 struct Interrupting : ProceduralScenario
@@ -52,6 +54,62 @@ TEST_F(Interrupting, PrintingLetsAHalfDrawnLineGoOn)
         EXPECT_TRUE(SameShapes(Objects(), {LineShape({100, 100}, {200, 200})}));
         Undo();
     }
+}
+
+TEST_F(Interrupting, UndoGivesUpWhatIsHalfDrawnAndNoMore)
+{
+    for (const bool isNewDrawing : {true, false}) {
+        for (const char* const tool : {"Line", "Rectangle", "Dimension, Line", "Line, Guide or Arrow"}) {
+            SCOPED_TRACE(tool);
+            db->Clear();
+            if (!isNewDrawing) {
+                ChooseNamed(u"Line"_qs);
+                Clicking({50, 50});
+                Clicking({60, 400}).Run();
+            }
+            const size_t before = Objects().size();
+            ClickAndCommand(tool, {{100, 100}}, cmdUndo);
+            player->Run();
+            EXPECT_FALSE(wasInEntry);
+            EXPECT_EQ(Objects().size(), before);
+        }
+    }
+    ClickAndCommand("Line, Parallel", {{100, 100}, {200, 100}, {200, 200}}, cmdUndo);
+    player->Run();
+    EXPECT_EQ(Objects().size(), 1u) << "a finished wall goes whole";
+}
+
+TEST_F(Interrupting, AGuideLineFromARulerLetsAHalfDrawnLineGoOn)
+{
+    for (const QString& tool : {u"Line"_qs, u"Line, Guide or Arrow"_qs}) {
+        SCOPED_TRACE(tool.toStdString());
+        db->Clear();
+        const size_t guides = db->GuideLineList().size();
+        ChooseNamed(tool);
+        Clicking({100, 100}).Press({100, -8}).Move({200, 300}).Move({250, 150}).Release({250, 150});
+        Clicking({300, 300}).Run();
+        EXPECT_EQ(db->GuideLineList().size(), guides + 1);
+        EXPECT_TRUE(SameShapes(Objects(), {LineShape({100, 100}, {300, 300})}));
+        Undo();
+        EXPECT_TRUE(Objects().empty());
+        EXPECT_EQ(db->GuideLineList().size(), guides + 1) << "the guide line is a step of its own";
+    }
+}
+
+TEST_F(Interrupting, AControlThatHasTheKeyboardLeavesCommandsToTheDrawing)
+{
+    Given({LineShape({100, 100}, {200, 200})});
+    auto* const menu = new QComboBox(window);
+    menu->addItems({"Solid", "Dashed", "Angle"});
+    menu->show();
+    menu->setFocus();
+    player->KeyDown(Qt::Key_Control).KeyDown(Qt::Key_A).KeyUp(Qt::Key_A).KeyUp(Qt::Key_Control).Run();
+    EXPECT_EQ(Selected(), "x");
+    EXPECT_EQ(menu->currentText(), "Solid");
+    menu->setEditable(true);
+    db->UnselectAll();
+    player->KeyDown(Qt::Key_Control).KeyDown(Qt::Key_A).KeyUp(Qt::Key_A).KeyUp(Qt::Key_Control).Run();
+    EXPECT_EQ(Selected(), "-") << "there it selects the text";
 }
 
 TEST_F(Interrupting, ACommandKeepsWhatIsFinishedAndNoRubberBand)

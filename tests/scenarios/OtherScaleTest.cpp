@@ -118,12 +118,33 @@ TEST_F(OtherScale, ADimensionSaysWhatItMeasures)
              Clicking({120, 200});
          },
          "39.375"},
+        {"Rubber Stamp",
+         {},
+         [&] {
+             Clicking({120, 200}), Clicking({120, 300});
+         },
+         "40",
+         "200"},
         {"Freehand Knife",
          {ring},
          [&] {
              Clicking({244, 128});
          },
          "10 10 20"},
+        {"Camera",
+         {},
+         [&] {
+             Dragging({50, 50}, {450, 300});
+         },
+         "40",
+         "200"},
+        {"Tornado",
+         {},
+         [&] {
+             Clicking({120, 200});
+         },
+         {},
+         "200"},
     };
     for (const auto& row : rows) {
         Shapes scene = row.others;

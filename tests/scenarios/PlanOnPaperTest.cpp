@@ -103,3 +103,14 @@ TEST_F(PlanOnPaper, AWallOfFiveMetresAtOneToFiftyIsAHundredMillimetresAndItsLabe
     EXPECT_EQ(std::get<Platform::PdfCaption>(page[1]).text, u"Kitchen"_qs);
     UndoAndRedoEverything();
 }
+
+TEST_F(PlanOnPaper, ADrawingIsToBeSavedOnlyWhereThePrintDialogHasChangedIt)
+{
+    Given({LineShape({100, 100}, {200, 100})});
+    db->SetBeenSaved(true);
+    db->UpdateChangeCount(TGDocumentChange::cleared);
+    Printed();
+    EXPECT_FALSE(document->isEdited());
+    Printed([](const QDialog& dialog) { dialog.findChild<QAbstractButton*>("cropMarksButton")->click(); });
+    EXPECT_TRUE(document->isEdited());
+}

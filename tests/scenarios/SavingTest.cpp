@@ -1,6 +1,8 @@
 #include "Harness/AlertAnswers.h"
 #include "Platform/Pdf/PdfContent.h"
 #include "Tessagram/Application/Commands.h"
+#include "Tessagram/Application/StartAndEnd.h"
+#include "Tessagram/Documents/DocumentFiles.h"
 #include "TessagramPro/ProceduralScenario.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
@@ -81,6 +83,49 @@ TEST_F(Saving, WhatAnotherProgramHasSavedIsReplacedOnlyWhenThePersonWantsThat)
     }
     Save();
     EXPECT_EQ(Saved(u"house.tx10"_qs).size(), 3u);
+}
+
+TEST_F(Saving, WhatAnotherProgramSavesWhileTheFileIsReadIsNotReplacedEither)
+{
+    static constexpr auto kRead = [](TGPtr<TGDB> into, QIODevice& file) {
+        into->SetDefaultDrawingScale(1);
+        QFile other(dynamic_cast<QFile&>(file).fileName());
+        EXPECT_TRUE(other.open(QFile::WriteOnly) && other.write("another program's"));
+    };
+    TGFileTranslator::AddFileTranslator(std::make_shared<TGFileTranslator>(TGFileTranslator::Format{
+        .name = u"Shared"_qs,
+        .extensions = {u"shared"_qs},
+        .accepts = [](const QString& extension, const QByteArray&) { return extension == u"shared"; },
+        .read = kRead,
+        .write = [](TGPtr<TGDB>) { return QByteArray("ours"); }}));
+    QFile file(Path(u"plan.shared"_qs));
+    ASSERT_TRUE(file.open(QFile::WriteOnly) && file.write("of before"));
+    file.close();
+    TGDocument* const opened = OpenDocument(file.fileName());
+    ASSERT_TRUE(opened);
+    const AlertAnswers answers({u"Cancel"_qs});
+    EXPECT_FALSE(SaveDocument(*opened));
+    EXPECT_EQ(Content(u"plan.shared"_qs), "another program's");
+    delete opened;
+}
+
+TEST_F(Saving, AFolderThatIsAwayIsNotWrittenIntoUnasked)
+{
+    const QDir disk(Path(u"share"_qs));
+    disk.mkpath(u"."_qs);
+    SaveAs(cmdSaveAs, u"share/plan.tx10"_qs);
+    Given({LineShape({10, 10}, {60, 30})});
+    QDir().rename(disk.path(), Path(u"away"_qs));
+    disk.mkpath(u"."_qs); // what lies beneath a disk that is not mounted
+    {
+        const AlertAnswers answers({u"Cancel"_qs});
+        Save();
+        EXPECT_TRUE(answers.Texts().value(0).startsWith(u"“plan.tx10” is no longer where it was."_qs));
+    }
+    EXPECT_TRUE(disk.isEmpty());
+    const AlertAnswers answers({u"Save There"_qs});
+    Save();
+    EXPECT_EQ(Saved(u"share/plan.tx10"_qs).size(), 1u);
 }
 
 TEST_F(Saving, NamesWithDotsGetTheirExtensionAndNoExportReplacesItsDrawing)
@@ -197,4 +242,23 @@ TEST_F(Saving, ASystemThatEndsTheProgramLeavesTheQuestionToThePerson)
         QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
     EXPECT_EQ(answers.Texts().size(), 1);
     EXPECT_TRUE(document->isEdited());
+}
+
+TEST_F(Saving, ASessionThatMayEndAsksOnceAndEndsNothingItself)
+{
+    Given({LineShape({10, 10}, {60, 30})});
+    {
+        const AlertAnswers answers({u"Cancel"_qs, u"Don’t Save"_qs});
+        EXPECT_FALSE(PrepareToQuit());
+        EXPECT_TRUE(document->hasNewChanges());
+        EXPECT_TRUE(PrepareToQuit());
+    }
+    EXPECT_TRUE(document->Window()->isVisible());
+    EXPECT_TRUE(document->isEdited()) << "closing the window asks again, should the session go on";
+    EXPECT_FALSE(document->hasNewChanges());
+    db->SetDrawingSizeName(u"a setting has no undo step"_qs);
+    EXPECT_TRUE(document->hasNewChanges());
+    const AlertAnswers answers({u"Cancel"_qs});
+    QuitPrepared();
+    EXPECT_TRUE(document->Window()->isVisible());
 }

@@ -128,6 +128,15 @@ TEST_F(Selecting, TheSelectionIsDraggedInOneStep)
     EXPECT_EQ(Objects()[0].Line().p1.h, kLine.p1.h);
 }
 
+TEST_F(Selecting, AnObjectIsGrippedWhereItIsPressedAlsoBesideTheLastClick)
+{
+    db->SetObjectSnap(true);
+    Click(kOnBox);
+    Press(kOnBox + TGPoint(6, 0));
+    Release(kOnBox + TGPoint(6, 40));
+    EXPECT_TRUE(SameShapes(Objects(), {Line(), Box({0, 40})}));
+}
+
 TEST_F(Selecting, ASmallObjectIsMovedAndStretchedOnceItIsZoomedIn)
 {
     const TGRect small(500, 300, 508, 308);

@@ -7,6 +7,7 @@
 #include "Tessagram/Inspectors/TGObjectInspectorView.h"
 #include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/CurrentSymbol.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
@@ -60,6 +61,7 @@ struct Referring : WithPane
         TGDB source;
         source.SetDefaultDrawingScale(db->EffectiveScale() * 2);
         source.CurrentLayer()->SetName(u"Walls"_qs);
+        source.CurrentLayer()->SetColor(kYellowColor());
         for (const TGObject& object : objects)
             source.CurrentList().Append(&source, object);
         source.AddLayer(u"Hidden"_qs)->LayerList().Append(&source, LineShape({20, 20}, {30, 20}));
@@ -122,6 +124,12 @@ TEST_F(Referring, ADrawingIsPlacedAsThePreferencesSayInOneStep)
     EXPECT_EQ(db->CurrentLayerIndex(), 0u);
     EXPECT_TRUE(SameShapes(Shown(), {placedWall}));
     EXPECT_EQ(Shown(u"Hidden"_qs).size(), 1u);
+    TGLayer& walls = *db->FindLayer(u"Walls"_qs);
+    EXPECT_TRUE(walls.LayerHasCustomColor() && walls.Color() == kYellowColor());
+    walls.SetColor(kRedColor());
+    UpdateReferences(db, AllReferences(db));
+    EXPECT_EQ(walls.Color(), kRedColor()) << "the person's own";
+    Undo();
     Undo();
     EXPECT_TRUE(AllReferences(db).empty());
 
@@ -187,6 +195,8 @@ TEST_F(Referring, WhatCannotBeReadIsReportedAndTheContentStays)
     document->setFile({}, nullptr);
     Write(path, "no drawing");
     expectReported(u"cannot be updated"_qs);
+    Write(path, WritePDF(db));
+    expectReported(u"The file is damaged, or is no drawing."_qs);
     QFile::remove(path);
     expectReported(u"cannot be found"_qs);
     EXPECT_EQ(pane->view()->findChild<QTreeWidget*>()->topLevelItem(0)->text(1), u"Missing"_qs);
@@ -230,6 +240,60 @@ TEST_F(Referring, DrawingsThatShowEachOtherDoNotGrowAndKeepTheirSymbols)
     Show(OpenDocument(path));
     EXPECT_EQ(Reference()->ReferenceData().LayerNames(), std::vector{hostLayer});
     EXPECT_EQ(Shown(hostLayer).at(0).SymList().size(), 1u);
+}
+
+TEST_F(Referring, WhatADrawingShowsItselfStaysBehindAndIsNamed)
+{
+    GivenSource({wall});
+    ASSERT_TRUE(PlaceReference(db, path));
+    Given({wall});
+    const QString floor = folder.filePath(u"Floor 1.tx10"_qs);
+    Write(floor, WriteTX10File(db));
+    Show(NewDocument());
+    {
+        const AlertAnswers answers({u"OK"_qs});
+        ASSERT_TRUE(PlaceReference(db, floor));
+        EXPECT_EQ(answers.Texts(), QStringList(u"“Floor 1” shows “plan” itself. Place it here too."_qs));
+    }
+    ASSERT_TRUE(PlaceReference(db, path));
+    ASSERT_TRUE(PlaceReference(db, floor)) << "all is there";
+}
+
+TEST_F(Referring, TheStripSaysWhichHaveChangedWhenTheDrawingIsOpened)
+{
+    GivenSource({wall});
+    ASSERT_TRUE(PlaceReference(db, path));
+    const QString host = folder.filePath(u"host.tx10"_qs);
+    Write(host, WriteTX10File(db));
+    const auto said = [&] {
+        CloseAll();
+        Show(OpenDocument(host));
+        return ToolRemark();
+    };
+    EXPECT_EQ(said(), QString());
+    QFile changed(path);
+    ASSERT_TRUE(changed.open(QFile::ReadWrite));
+    changed.setFileTime(QDateTime::currentDateTime().addSecs(10), QFile::FileModificationTime);
+    changed.close();
+    EXPECT_EQ(said(), u"A reference has changed: see the tab References"_qs);
+}
+
+TEST_F(Referring, AllThatMissTheSameFileAreMendedTogether)
+{
+    GivenSource({wall});
+    for (int place = 0; place < 3; ++place)
+        ASSERT_TRUE(PlaceReference(db, path));
+    const QString moved = folder.filePath(u"moved.tx10"_qs);
+    ASSERT_TRUE(QFile::rename(path, moved));
+    LocateReference(db, Reference(), moved);
+    const auto missing = [this] {
+        return std::ranges::count_if(AllReferences(db), [this](const TGObjectSpec& each) {
+            return FindReferencedFile(db, each).isEmpty();
+        });
+    };
+    EXPECT_EQ(missing(), 0);
+    Undo();
+    EXPECT_EQ(missing(), 3);
 }
 
 TEST_F(Referring, AFileThatMovedWithTheDrawingIsFound)

@@ -1,11 +1,11 @@
 // How a drawing measures: units and their accuracy, scale and grid.
 
-#include "BMUtilities/NumberStrings.h"
 #include "BMUtilities/SystemExtensions.h"
 #include "Tessagram/Application/ScaleMenus.h"
 #include "Tessagram/Dialogs/DrawingSetup/DrawingSetupPane.h"
 #include "Tessagram/Dialogs/DrawingSetup/UnitChoices.h"
 #include "Tessagramdb/Attributes/MiscPalSettings.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/TypedValues.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -77,12 +77,18 @@ QStringList Scales(const TGUnitRecord& units)
 /// In the user's own words where they still hold.
 QString ScaleText(const TGDB& db)
 {
-    constexpr int kDecimals = 5;
     const double scale = db.DefaultDrawingScale();
     if (!db.ScaleString().isEmpty() && TextMeansScale(db.ScaleString(), scale))
         return db.ScaleString();
     const QString listed = FindScaleMenuWithScale(Scales(db.DefaultUnits()), scale);
-    return listed.isNull() ? u"1 = "_qs + NumToString_(scale, kDecimals, kNoThousands) : listed;
+    return listed.isNull() ? ScaleAsRatio(scale) : listed;
+}
+
+bool HoldsObjects(TGPtr<TGDB> db)
+{
+    return db && std::ranges::any_of(*db->Layers(), [&db](const std::shared_ptr<TGLayer>& layer) {
+               return !EmptyLayerContents(db, layer);
+           });
 }
 
 struct Ratio
@@ -204,6 +210,8 @@ private:
             ratioSide("scaleDenominator", &Ratio::paper).Tip("Length on paper").Suffix("on paper =");
             ratioSide("scaleNumerator", &Ratio::real).Tip("Real length");
         });
+        label({"keptSize", "What is drawn keeps its size on paper. Undo does not change the scale back."})
+            .VisibleWhen([this] { return HoldsObjects(db()); });
     }
 
     static int ListedScale(TGDB& db)

@@ -1,9 +1,11 @@
 // Page Setup, Print and Print Sheets.
 
 #include "BMUtilities/Alerts.h"
+#include "Platform/PrintToFile.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Documents/Printing/PrintDialogs.h"
 #include "Tessagram/Documents/Printing/TGCanvasPrintView.h"
+#include "Tessagram/Documents/References/ReferenceCommands.h"
 #include "Tessagram/Pickboard/TGPickboardWindow.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagramdb/DB/TGEdgeInsets.h"
@@ -140,26 +142,34 @@ void Print(TGPtr<TGDB> db, const PrintInfo& job, QPrinter& printer, std::vector<
 {
     TGCanvasPrintView view(db, job);
     view.setSheetsToPrint(std::move(sheets));
+    QString problem;
     if (view.pageCount() == 0)
         Error(LocalizedText(u"There is nothing to print."_qs),
               LocalizedText(
                   u"Nothing is selected on the sheet, or the margins leave no room on the paper."_qs));
-    else if (!view.print(printer))
-        Error(LocalizedText(u"The drawing could not be printed."_qs), job.settings.outputFile);
+    else if (!Platform::PrintWhole(
+                 printer, [&] { return view.print(printer); }, &problem))
+        Error(LocalizedText(u"The drawing could not be printed."_qs),
+              QStringList{job.settings.outputFile, problem}.join(u'\n').trimmed());
 }
 
 void printDocument(TGDrawingDocument& document)
 {
     const TGPtr<TGDB> db = document.DB();
     TGDrawingToolBase::drawingWillBePrinted(*db);
+    SayWhichReferencesChanged(db);
     PrintInfo job = NewJob(document);
     TGPrinting::SetCropMarks(job.dictionary, db->CropMarks());
+    TGPrinting::EnterDefaults(job.dictionary);
+    const QVariantMap before = job.dictionary;
     QPrinter printer(QPrinter::HighResolution);
     if (!checkPrintHiddenObjects(db) || !db || !AskForPrinter(db, job, printer, true))
         return;
     db->SetCropMarks(TGPrinting::CropMarks(job.dictionary));
     db->SetPrintScale(job.format.scale);
     db->PrintInfo().dictionary = job.dictionary;
+    if (job.dictionary != before)
+        db->NoteChange();
     db->PrintInfo().settings.printerName = job.settings.printerName;
     Print(db, job, printer);
 }
@@ -168,6 +178,7 @@ void printSheets(TGDrawingDocument& document)
 {
     const TGPtr<TGDB> db = document.DB();
     TGDrawingToolBase::drawingWillBePrinted(*db);
+    SayWhichReferencesChanged(db);
     PrintInfo job = NewJob(document);
     job.dictionary.clear(); // whole sheets, plainly
     QPrinter printer(QPrinter::HighResolution);

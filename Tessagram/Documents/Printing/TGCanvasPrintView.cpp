@@ -4,7 +4,6 @@
 #include "Strokeworks/ScopeGuards.h"
 #include "Strokeworks/StandardColors.h"
 #include "Strokeworks/TGGraphicsPrintEnvironment.h"
-#include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/DB/PaperSizes.h"
 #include "Tessagramdb/DB/TGDBScope.h"
 #include "Tessagramdb/DB/TGEdgeInsets.h"
@@ -16,7 +15,6 @@
 #include <QLocale>
 #include <QPainter>
 #include <QPrinter>
-#include <QScopeGuard>
 
 #include <cmath>
 
@@ -92,14 +90,7 @@ TGRect TGCanvasPrintView::rectForPage(qint64 page) const
 
 bool TGCanvasPrintView::print(QPrinter& printer)
 {
-    const bool wasPrinting = SetPrinting(true);
-    const bool printedPoints = SetPrintingPoints(TGPrinting::PrintPoints(mJob.dictionary));
-    const auto restore = qScopeGuard([=] {
-        SetPrinting(wasPrinting);
-        SetPrintingPoints(printedPoints);
-        SyncEnableLayerGrayPatForTrans();
-    });
-    SyncEnableLayerGrayPatForTrans();
+    const StPrinting onPaper(TGPrinting::PrintPoints(mJob.dictionary));
     TGObject::gEnableLayerGrayPatForTrans |= TGPrinting::PrintGrayPatterns(mJob.dictionary);
     const StTGDBZoom zoom(mDB, 1);
 

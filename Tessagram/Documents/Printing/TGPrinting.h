@@ -40,4 +40,12 @@ PRINT_OPTION(bool, bool, CropMarks, SetCropMarks, "TGPrintCropMarks", false)
 
 #undef PRINT_OPTION
 
+/// Reads them all, so that two jobs compare by what was chosen for them.
+inline void EnterDefaults(QVariantMap& options)
+{
+    PrintSource(options), UsePrinterMargins(options), SinglePage(options), PageOverlap(options);
+    TGPrintSettingPrintPageBreaks(options), PrintPageLocation(options), PrintPoints(options);
+    PrintGrayPatterns(options), PrintTimestamp(options), CropMarks(options);
+}
+
 } // namespace TGPrinting

@@ -4,6 +4,7 @@
 #include "Tessagram/Documents/CommandSteps.h"
 #include "Tessagram/Documents/DocumentFiles.h"
 #include "Tessagram/Documents/References/ReferenceObjects.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
@@ -45,7 +46,8 @@ QString WhyNotRead(TGPtr<TGDB> db, const QString& path, TGDB& source)
     Platform::Error error;
     const bool isRead =
         ReadFileWithXTNLTranslator(translator ? translator : TessagramTranslator(), &source, url, {}, &error);
-    if (isRead && source.WasReadWhole())
+    const bool isDrawing = source.BeenSaved(); // as pages of other programs never come
+    if (isRead && isDrawing && source.WasReadWhole())
         return {};
     return error.text.isEmpty() ? ReferenceText("The file is damaged, or is no drawing.") : error.text;
 }
@@ -56,6 +58,23 @@ void Report(const char* message, const QString& name, const QString& reason)
 }
 
 // Changing
+
+/// A layer that is made for the reference gets the colour of the one that it shows; those that exist keep
+/// theirs.
+std::shared_ptr<TGLayer> MakeLayersFor(TGPtr<TGDB> db, const TGObject& reference, TGPtr<TGDB> source)
+{
+    std::vector<QString> missing = reference.ReferenceData().LayerNames();
+    std::erase_if(missing, [&db](const QString& name) { return db->FindLayer(name) != nullptr; });
+    const std::shared_ptr<TGLayer> own = LayerForReference(db, reference);
+    for (TGLayerIterator shown(source, false, AllLayers); shown.Next();) {
+        const QString name = LayerNameIn(reference, shown.Layer()->Name());
+        if (shown.Layer()->LayerHasCustomColor() && std::ranges::count(missing, name) > 0)
+            db->FindLayer(name)->SetColor(shown.Layer()->Color());
+    }
+    if (!missing.empty())
+        db->PostStateChangeNotification(u"TGDBLayerStateChangedNotification"_qs);
+    return own;
+}
 
 void NameAfter(TGObject& reference, const QString& path)
 {
@@ -128,6 +147,28 @@ ReferenceOptions PreferredOptions(const QString& path)
     else if (TGUserDefaults::ReferenceWhichName() == kCustomPrefix)
         options.layerPrefix = TGUserDefaults::ReferenceNamePrefix();
     return options;
+}
+
+/// References of the source are not shown here, and a plan without its grid looks whole.
+void TellWhatStaysBehind(TGPtr<TGDB> db, TGPtr<TGDB> source, const QString& path)
+{
+    FollowWaysToReferences(source, path);
+    QStringList shownHere{QFileInfo(FileOf(db)).canonicalFilePath()}, names;
+    for (const TGObjectSpec& each : AllReferences(db))
+        shownHere.append(QFileInfo(FindReferencedFile(db, each)).canonicalFilePath());
+    for (const TGObjectSpec& each : AllReferences(source)) {
+        const QFileInfo file(each->ReferenceData().Source().toLocalFile());
+        const QString name = u'“' + WithoutExtension(file.fileName()) + u'”';
+        if (!names.contains(name) && !(file.exists() && shownHere.contains(file.canonicalFilePath())))
+            names.append(name);
+    }
+    if (names.isEmpty())
+        return;
+    const QString message = names.size() == 1 ? ReferenceText("“%1” shows %2 itself. Place it here too.")
+                                              : ReferenceText("“%1” shows %2 itself. Place them here too.");
+    const QString placed = WithoutExtension(QFileInfo(path).fileName());
+    TGStandardAlert1(1, message.arg(placed, QLocale().createSeparatedList(names)), {},
+                     LocalizedText(u"OK"_qs));
 }
 
 bool AskHowToPlace()
@@ -257,6 +298,26 @@ QString FindReferencedFile(TGPtr<TGDB> db, const TGObject& reference)
     return !FileOf(db).isEmpty() && beside.isFile() ? beside.filePath() : QString();
 }
 
+ReferenceState StateOf(TGPtr<TGDB> db, const TGObject& reference)
+{
+    const QFileInfo file(FindReferencedFile(db, reference));
+    if (!file.exists())
+        return ReferenceState::missing;
+    return file.lastModified() > reference.ReferenceData().LastLoadTime() ? ReferenceState::changed
+                                                                          : ReferenceState::upToDate;
+}
+
+void SayWhichReferencesChanged(TGPtr<TGDB> db)
+{
+    const qsizetype changed = std::ranges::count_if(AllReferences(db), [db](const TGObjectSpec& each) {
+        return StateOf(db, each) == ReferenceState::changed;
+    });
+    SayInStrip(changed == 0 ? QString()
+               : changed == 1
+                   ? ReferenceText("A reference has changed: see the tab References")
+                   : ReferenceText("%1 references have changed: see the tab References").arg(changed));
+}
+
 void NoteWaysToReferences(TGPtr<TGDB> db, const QString& drawing)
 {
     const QDir folder = QFileInfo(drawing).absoluteDir();
@@ -307,12 +368,13 @@ bool PlaceReference(TGPtr<TGDB> db, const QString& path)
         return refuse(ReferenceText("The drawing has nothing to show."));
     NameAfter(reference, path);
 
-    const std::shared_ptr<TGLayer> layer = LayerForReference(db, reference);
+    const std::shared_ptr<TGLayer> layer = MakeLayersFor(db, reference, &source);
     db->SetUndo();
     db->UnselectAll();
     reference.SetSelected(RequestedLayers(db, layer, db->CurrentLayerIndex()));
     db->InvalObject(layer->LayerList().Append(db, reference));
     ShowNewSelection(db);
+    TellWhatStaysBehind(db, &source, path);
     return true;
 }
 
@@ -334,9 +396,25 @@ bool RelinkReference(TGPtr<TGDB> db, const TGObjectSpec& reference, const QStrin
     Change(db, reference, [&](TGObject& changed) {
         RefillReference(db, changed, &source);
         NameAfter(changed, path);
-        LayerForReference(db, changed);
+        MakeLayersFor(db, changed, &source);
     });
     return true;
+}
+
+void LocateReference(TGPtr<TGDB> db, const TGObjectSpec& reference, const QString& path)
+{
+    const QUrl lost = reference->ReferenceData().Source();
+    References found{reference};
+    for (const TGObjectSpec& each : AllReferences(db)) {
+        if (each != reference && each->ReferenceData().Source() == lost &&
+            FindReferencedFile(db, each).isEmpty())
+            found.push_back(each);
+    }
+    const TGGesture step(db);
+    for (const TGObjectSpec& each : found) {
+        if (!RelinkReference(db, each, path))
+            return;
+    }
 }
 
 void BindReferences(TGPtr<TGDB> db, const References& references)

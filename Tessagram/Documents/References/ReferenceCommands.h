@@ -21,6 +21,13 @@ References AllReferences(TGPtr<TGDB> db);
 /// Where it was or else, by its name, beside the drawing's own file. Empty when it is at neither place.
 QString FindReferencedFile(TGPtr<TGDB> db, const TGObject& reference);
 
+/// How what a reference shows compares with its file.
+enum class ReferenceState { missing, changed, upToDate };
+ReferenceState StateOf(TGPtr<TGDB> db, const TGObject& reference);
+/// In the strip above the sheet, when the drawing is opened or goes to others. Nothing where none has
+/// changed.
+void SayWhichReferencesChanged(TGPtr<TGDB> db);
+
 /// Before the drawing is written to this file, and after it was read from it. The files that lie on the same
 /// ways from there are meant, and the old ones only where there are none.
 void NoteWaysToReferences(TGPtr<TGDB> db, const QString& drawing);
@@ -36,6 +43,8 @@ bool PlaceReference(TGPtr<TGDB> db, const QString& path);
 void UpdateReferences(TGPtr<TGDB> db, const References& references);
 /// From now on it shows this file.
 bool RelinkReference(TGPtr<TGDB> db, const TGObjectSpec& reference, const QString& path);
+/// The same for it and all others that miss the same file.
+void LocateReference(TGPtr<TGDB> db, const TGObjectSpec& reference, const QString& path);
 /// The objects that they show, whole, take their place, each on its layer.
 void BindReferences(TGPtr<TGDB> db, const References& references);
 void ResetReferenceMasks(TGPtr<TGDB> db, const References& references);

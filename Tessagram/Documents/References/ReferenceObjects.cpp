@@ -138,16 +138,17 @@ TGObject GroupOf(const TGLayer& layer)
 }
 
 /// A reference that is all content, in the source's coordinates. Layers of one name are one here.
-TGObject ContentOf(TGPtr<TGDB> source, const QVariantMap& notes)
+TGObject ContentOf(TGPtr<TGDB> source, const TGObject& reference)
 {
     TGObjectList groups;
     std::vector<QString> names;
-    const TGLayerFilter wanted = notes.value(kVisibleLayersKey).toBool() ? VisibleLayers : AllLayers;
+    const TGLayerFilter wanted =
+        NotesOf(reference).value(kVisibleLayersKey).toBool() ? VisibleLayers : AllLayers;
     for (TGLayerIterator each(source, false, wanted); each.Next();) {
         const TGObject group = GroupOf(*each.Layer());
         if (group.GroupList().empty())
             continue;
-        const QString name = notes.value(kPrefixKey).toString() + each.Layer()->Name();
+        const QString name = LayerNameIn(reference, each.Layer()->Name());
         if (const auto known = std::ranges::find(names, name); known != names.end()) {
             TGObject& namesake = groups[(unsigned long)(known - names.begin())];
             namesake.GroupList().Append(nullptr, group.GroupList());
@@ -165,7 +166,7 @@ TGObject ContentOf(TGPtr<TGDB> source, const QVariantMap& notes)
 
 void Fill(TGPtr<TGDB> db, TGObject& reference, TGPtr<TGDB> source, const QTransform& placement)
 {
-    TGObject content = ContentOf(source, NotesOf(reference));
+    TGObject content = ContentOf(source, reference);
     Carry(db, content, placement);
     TGReferenceDataRef data = reference.ReferenceData();
     data.SetObjList(content.ReferenceData().ObjList());
@@ -190,6 +191,11 @@ TGObject MakeReference(TGPtr<TGDB> db, TGPtr<TGDB> source, const ReferenceOption
 void RefillReference(TGPtr<TGDB> db, TGObject& reference, TGPtr<TGDB> source)
 {
     Fill(db, reference, source, PlacementOf(reference));
+}
+
+QString LayerNameIn(const TGObject& reference, const QString& name)
+{
+    return NotesOf(reference).value(kPrefixKey).toString() + name;
 }
 
 void NoteWay(TGObject& reference, const QString& way)

@@ -21,6 +21,9 @@ TGObject MakeReference(TGPtr<TGDB> db, TGPtr<TGDB> source, const ReferenceOption
 /// With what the source holds now, moved, turned, scaled and mirrored as the old content was.
 void RefillReference(TGPtr<TGDB> db, TGObject& reference, TGPtr<TGDB> source);
 
+/// Of the layer here that shows this one of the source.
+QString LayerNameIn(const TGObject& reference, const QString& name);
+
 /// The way from the folder of the drawing's own file, for one that is copied with all that belongs to it.
 void NoteWay(TGObject& reference, const QString& way);
 QString NotedWay(const TGObject& reference);

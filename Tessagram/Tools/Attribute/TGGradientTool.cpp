@@ -5,9 +5,11 @@
 #include "Tessagram/Controls/Gradients/TGGradientView.h"
 #include "Tessagram/Tools/Attribute/GradientOptions.h"
 #include "Tessagram/Tools/Construct/PickingToolDelegate.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
 #include "Tessagramdb/Attributes/EyeDropper.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/ConstructionItems.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
@@ -47,7 +49,12 @@ public:
             SetCurrentGradient(library.front());
     }
 
-    void firstPointEntered() override { mObject = objectUnderFirstPoint(); }
+    void firstPointEntered() override
+    {
+        mObject = objectUnderFirstPoint();
+        if (isOnSpline())
+            SayUntilNextPress(u"Ungroup makes a Bezier of a spline"_qs);
+    }
     void toolEndEditing() override { mObject.Reset(); }
     bool isDone() override { return true; }
     bool shouldConstrainTrackingPoint() override { return false; }
@@ -61,6 +68,12 @@ private:
     {
         const Pick hit = pick(0, Kinds(GradientObjectIDs()));
         return hit && IsGradientCapable(hit.object->ObjectType()) ? hit.object : TGObjectSpec();
+    }
+
+    bool isOnSpline() const
+    {
+        const Pick front = pick(0, SelDiscrimT(true));
+        return front && IsSplineID(front.object);
     }
 
     bool isDragged() const { return point(0) != point(1) && !(placed() == 1 && tool()->restsOnLastClick()); }
@@ -123,6 +136,8 @@ private:
             result = Edited(result);
         if (!result || !db())
             return giveUp();
+        if (mObject->Gradient() && !isDragged() && !isOnSpline())
+            SayUntilNextPress(u"Takes rectangles, ovals, polygons and Beziers without a gradient"_qs);
         db()->SetObjectUndo(mObject);
         Fill(mObject, result);
         ShowItem(db(), mObject);

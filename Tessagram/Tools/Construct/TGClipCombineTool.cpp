@@ -3,6 +3,7 @@
 
 #include "BMUtilities/Cursors.h"
 #include "Tessagram/Tools/Construct/PickingToolDelegate.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Edit/SimpleEditHandlers.h"
 #include "Tessagramdb/Geometry/ClipCombine.h"
@@ -28,6 +29,16 @@ std::vector<TGObject> Combined(TPolyOp operation, const TGObject& a, const TGObj
         MayOverlap(a.Bounds(), b.Bounds()))
         PerformPolyObjectSetOperation(operation, outlineA, outlineB, results);
     return results;
+}
+
+bool LiesWithin(const TGObject& inner, const TGObject& outer)
+{
+    if (!outer.Bounds().Contains(inner.Bounds()))
+        return false;
+    const TGObject outline = ObjectToPoly(outer, kOutlineTolerance);
+    const TGObject within = ObjectToPoly(inner, kOutlineTolerance);
+    return outline.ObjectType() == T::poly && within.ObjectType() == T::poly &&
+           outline.PolygonRef().Contains(within.PolygonRef(), true);
 }
 
 class TGClipCombineToolDelegate : public PickingToolDelegate
@@ -71,8 +82,12 @@ private:
     {
         if (!mFirst)
             return giveUp();
+        const TGObjectSpec second = pickShape(1);
+        const bool wouldCutHole =
+            operation() == TPolyOp::Difference && second && second != mFirst && LiesWithin(mFirst, second);
+        SayInStrip(wouldCutHole ? u"A shape wholly inside cuts no hole"_qs : QString());
         show(mFirst);
-        show(pickShape(1));
+        show(second);
         showLine(point(0), point(1));
         return {};
     }

@@ -2,6 +2,7 @@
 
 #include "BMUtilities/Cursors.h"
 #include "Tessagram/Tools/Construct/PickingToolDelegate.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Geometry/WallHeal.h"
 #include "Tessagramdb/Operations/ReplaceWithPieces.h"
@@ -47,12 +48,27 @@ private:
     /// Snapping would pull its edges onto the ends that they are meant to enclose.
     TGRect marquee() const { return TGRect(tool()->rawPointAtIndex(0), tool()->rawPointAtIndex(1)); }
 
-    std::vector<Change> changes() const
+    static std::vector<TGLine> linesOf(const std::vector<TGObjectSpec>& objects)
     {
-        const std::vector<TGObjectSpec> objects = GetObjLines(db(), marquee());
         std::vector<TGLine> lines;
         for (const TGObjectSpec& object : objects)
             lines.push_back(object->Line());
+        return lines;
+    }
+
+    bool enclosesClosedEnd() const
+    {
+        const TGRect inside = marquee();
+        const std::vector<TGLine> lines = linesOf(GetObjLines(db(), inside));
+        return std::ranges::any_of(lines, [&](const TGLine& line) {
+            return ClosesWall(line, lines, [&](const TGPoint& point) { return inside.Contains(point); });
+        });
+    }
+
+    std::vector<Change> changes() const
+    {
+        const std::vector<TGObjectSpec> objects = GetObjLines(db(), marquee());
+        const std::vector<TGLine> lines = linesOf(objects);
         const std::vector<HealedLine> healed = CleanUpWalls(lines, marquee());
         std::vector<Change> changes;
         for (size_t index = 0; index < objects.size(); ++index) {
@@ -65,8 +81,11 @@ private:
     TGObjectList createObjectsForTracking() override
     {
         showMarquee(marquee());
+        const std::vector<Change> all = changes();
+        SayInStrip(all.empty() && enclosesClosedEnd() ? u"This end is closed: delete its end line first"_qs
+                                                      : QString());
         TGObjectList shown;
-        for (const Change& change : changes())
+        for (const Change& change : all)
             for (const TGObject& piece : change.pieces)
                 shown.Append(db(), piece.CopyWithTrackingAttributes(db()->Zoom()));
         return shown;

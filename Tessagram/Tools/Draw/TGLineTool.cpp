@@ -23,7 +23,7 @@ public:
     {
         if (phase != TGDrawingPhase::tracking && phase != TGDrawingPhase::insertion)
             return {};
-        TGObject object = drawsDimensions() ? createDimensionLine() : createLineObject();
+        TGObject object = drawsDimensions() ? createDimensionLine() : createLineObject(phase);
         ApplyToolAttributesToObject(object);
         return listOf({object});
     }
@@ -64,7 +64,7 @@ public:
 private:
     bool drawsDimensions() const { return tool()->toolID() == dimensionLineToolID; }
 
-    TGObject createLineObject() const
+    TGObject createLineObject(TGDrawingPhase phase) const
     {
         TGPoint first = tool()->pointAtIndex(0);
         TGPoint second = tool()->pointAtIndex(1);
@@ -75,6 +75,8 @@ private:
         }
         TGObject line(TGObjectType::line);
         SetLineObj(db(), tool()->toolID(), first, second, line, optionDown());
+        if (phase == TGDrawingPhase::insertion && placed() > 1)
+            tool()->pts()[1] = line.Line().p2; // it may have followed its start, and the next line begins there
         return line;
     }
 

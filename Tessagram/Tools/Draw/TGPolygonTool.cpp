@@ -102,7 +102,7 @@ private:
             };
             return beginDrag({*neighbour, place, false});
         }
-        gPerpTanSnap.InitSnaps(db(), trackPt(), true, true);
+        gPerpTanSnap.InitSnaps(db(), rawTrackPt(), true, true);
         dragNewNode();
     }
 

@@ -38,8 +38,7 @@ QString ScaleTitle(const TGDB& db)
     const double scale = db.EffectiveScale();
     if (const QString listed = FindScaleMenuWithScale(ScalesFor(db), scale); !listed.isNull())
         return listed;
-    return TextMeansScale(db.ScaleString(), scale) ? db.ScaleString()
-                                                   : NumberToString(db.EffectiveUnits(), scale);
+    return TextMeansScale(db.ScaleString(), scale) ? db.ScaleString() : ScaleAsRatio(scale);
 }
 
 /// The one that is shown: the drawing's, unless the current layer has its own.

@@ -28,6 +28,13 @@ void ArcDraw::DrawOurObject(TGStrokeworks* env) const
     DrawObj(mDB, env, mObject, kStrokeDraw);
 }
 
+/// Nobody could see an arc without a sweep.
+void ArcDraw::PlaceOurObject()
+{
+    if (GetArcAngle(mObject) != 0)
+        ThreePointDraw::PlaceOurObject();
+}
+
 void ArcDraw::SetUpLineEdit()
 {
     mEdit.SetUpLengthAngle(GetTessagramProLocalizedCStr255(u"Edit-Arc"_qs));

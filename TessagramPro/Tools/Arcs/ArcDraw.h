@@ -16,6 +16,7 @@ protected:
     void InitOurObject() override;
     void SetOurObject() override;
     void DrawOurObject(TGStrokeworks* env) const override;
+    void PlaceOurObject() override;
 
     void SetUpLineEdit() override;
     void ShowLineInfo() override;

@@ -14,7 +14,9 @@
 
 bool ExtendDraw::ToolDraw(TGPoint click)
 {
-    const TGPoint press = mPointer = UnsnappedClick(mDB, click);
+    // The end snaps: whether the pointer has left the press shows where it really is.
+    const TGPoint press = UnsnappedClick(mDB, click);
+    TGPoint unsnapped = mPointer = press;
     {
         const SnapSetter noSnaps(false, false);
         if (!mFrom.Pick(press)) {
@@ -27,12 +29,13 @@ bool ExtendDraw::ToolDraw(TGPoint click)
     mDB->UnselectAll();
     SetUpEdit();
     FollowPointer();
-    const Ending ending = TrackTwoPhases(press, press, mPointer, [this](Phase) {
+    const Ending ending = TrackTwoPhases(press, press, unsnapped, [&](Phase) {
         mLoop.Scroll();
         Draw();
         Platform::SetCursor(Fernworks::smallPlusCsr());
         ShowValues();
         NextPoint();
+        unsnapped = mLoop.LastUnsnappedPt();
         if (mLoop.Escaped())
             return Typing::none;
         mMode.Update();
@@ -40,7 +43,7 @@ bool ExtendDraw::ToolDraw(TGPoint click)
         FollowPointer();
         return TypeOnTab([this] { return EditValues(); });
     });
-    if (!IsMeant(ending, press, mPointer) || mArcs.empty())
+    if (!IsMeant(ending, press, unsnapped) || mArcs.empty())
         return false;
     mFrom.Place(mArcs, mAsOnePath);
     mWorking = false;

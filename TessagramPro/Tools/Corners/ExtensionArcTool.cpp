@@ -85,6 +85,10 @@ bool ExtensionArcDraw::EditValues()
     double length = CalcChordLength(2 * radius, sweep);
     if (!mEdit.EditRadArcAngCLgth(radius, sweep, length))
         return false;
+    if (sweep == 0) {
+        mArcs.clear();
+        return true;
+    }
     const double start = GetStartAngle(arc);
     const TGPoint centre = RadialPt(mFrom.EndPt(), 90 - start + 180, radius);
     SetArcSangArcAngRectR(start, std::copysign(sweep, GetArcAngle(arc)), {centre, radius, radius}, arc);

@@ -10,10 +10,24 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
+#include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
 using T = TGObjectType;
+
+namespace {
+
+TGObjectList ListOfNewDimensions(const TGPtr<TGDB>& db)
+{
+    TGObjectList list;
+    int index = 0;
+    if (db)
+        GetListToPlace(db, gDimSmartLayer, list, index);
+    return list;
+}
+
+} // namespace
 
 void SetExtLinePts(TGPoint from, TGPoint to, double gap, double extend, TGObject& line)
 {
@@ -91,17 +105,18 @@ void PlaceDimensions(TGPtr<TGDB> db, const std::vector<TGObject>& dimensions)
 {
     db->UnselectAll();
     db->SetUndo();
-    for (const TGObject& dimension : dimensions)
-        SetSmartObj(db, gDimSmartLayer, dimension.Copy());
+    const TGObjectList list = ListOfNewDimensions(db);
+    for (const TGObject& dimension : dimensions) {
+        TGObject placed = dimension.Copy();
+        if (placed.ObjectType() == T::xtnlGrp) // a point that followed the pointer through the current layer
+            RemeasureDimensions(placed, db->CurrentList(), list);
+        SetSmartObj(db, gDimSmartLayer, placed);
+    }
 }
 
 StLayerOfList LayerOfNewDimensions(TGPtr<TGDB> db)
 {
-    TGObjectList list;
-    int index = 0;
-    if (db)
-        GetListToPlace(db, gDimSmartLayer, list, index);
-    return {db, list};
+    return {db, ListOfNewDimensions(db)};
 }
 
 void SetLineOrDimLinePts(TGPtr<TGDB> db, TGPoint p1, TGPoint p2, TGObject& line)

@@ -1,11 +1,16 @@
 #include "TessagramPro/Tools/Flood/FloodCheck.h"
 
 #include "BMUtilities/SystemExtensions.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 
 bool gFloodOffScreen = true;
 
 namespace {
+
+/// Among thousands of small objects each of them would be walked round in vain. Steps, not seconds: the same
+/// click has the same result on every machine.
+constexpr std::size_t kMostStepsInVain = 20'000;
 
 /// By aCheckDirection.
 constexpr TGPoint kSights[] = {{0, -1}, {1, 0}, {0, 1}, {-1, 0}};
@@ -48,9 +53,13 @@ std::optional<FloodRegion> FloodCheck::GoodScanCheck(aCheckDirection direction, 
     const std::optional<TGRect> view = mOffScreen ? std::nullopt : std::optional(mViewRect);
     for (auto hit = nearest; hit != hits.end() && !stop; ++hit) {
         mEdges.ReadAhead(span);
-        if (std::optional<FloodRegion> region = FloodTrace(mEdges, mOrigin, view).BeginTheFlood(hit->start))
+        FloodTrace trace(mEdges, mOrigin, view);
+        if (std::optional<FloodRegion> region = trace.BeginTheFlood(hit->start)) {
+            region->layerList = mEdges.LayerListOf(hit->start.onto);
             return region;
-        stop = Aborted();
+        }
+        mStepsInVain += trace.StepsWalked();
+        stop = Aborted() || mStepsInVain >= kMostStepsInVain;
     }
     return std::nullopt;
 }
@@ -84,9 +93,17 @@ std::optional<FloodCheck::Hit> FloodCheck::CheckTwoPts(const FloodEdge& edge, co
                {PointWithin(edge, point), startSide < endSide ? edge : edge.Reversed()}};
 }
 
+std::optional<FloodRegion> FindClosedArea(TGPtr<TGDB> db, TGPoint point)
+{
+    std::optional<FloodRegion> region = FloodCheck(point, db, gFloodOffScreen).FindRegion();
+    if (!region)
+        SayUntilNextPress(u"No closed area found"_qs);
+    return region;
+}
+
 bool CanFloodRegion(TGPtr<TGDB> db, TGPoint point, TGObject& outline)
 {
-    const std::optional<FloodRegion> region = FloodCheck(point, db, gFloodOffScreen).FindRegion();
+    const std::optional<FloodRegion> region = FindClosedArea(db, point);
     if (region)
         outline = region->outline;
     return region.has_value();

@@ -8,7 +8,8 @@ extern bool gFloodOffScreen;
 enum aCheckDirection : std::int32_t { kCheckUp, kCheckRight, kCheckDown, kCheckLeft };
 
 /// Finds the closed area round a point: looks from it along an axis, and traces from each edge that it sees
-/// in the window, the nearest first, until a way closes round the point.
+/// in the window, the nearest first, until a way closes round the point. It gives up after many steps in
+/// vain.
 class FloodCheck
 {
 public:
@@ -18,6 +19,8 @@ public:
     std::optional<FloodRegion> FindRegion();
     /// `stop` is set when the other directions need not be tried.
     std::optional<FloodRegion> GoodScanCheck(aCheckDirection direction, bool& stop);
+
+    std::size_t StepsInVain() const { return mStepsInVain; }
 
 private:
     struct Hit
@@ -33,7 +36,10 @@ private:
     TGRect mViewRect;
     bool mOffScreen;
     FloodEdges mEdges;
+    std::size_t mStepsInVain = 0;
 };
 
-/// Only when there is a closed area round the point, `outline` becomes its polygon.
+/// That round the point. The strip says when there is none.
+std::optional<FloodRegion> FindClosedArea(TGPtr<TGDB> db, TGPoint point);
+/// Only when there is one, `outline` becomes its polygon.
 bool CanFloodRegion(TGPtr<TGDB> db, TGPoint point, TGObject& outline);

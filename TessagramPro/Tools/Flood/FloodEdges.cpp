@@ -92,19 +92,25 @@ const FloodEdges::Neighborhood& FloodEdges::NeighborhoodOf(const TGRect& box)
 
     TGObjectIterator objects(mDB, false, VisibleFloodObjects, RequestedLayers);
     for (objects.Within(neighborhood.area); objects.Prev();)
-        Gather(objects.Spec(), neighborhood);
+        Gather(objects.Spec(), objects.Spec().List(), neighborhood);
     return neighborhood;
 }
 
-void FloodEdges::Gather(const TGObjectSpec& object, Neighborhood& neighborhood)
+TGObjectList FloodEdges::LayerListOf(const FloodEdge& edge) const
+{
+    const auto outline = edge.IsBridge() ? mOutlines.end() : mOutlines.find(edge.object->operator->());
+    return outline == mOutlines.end() ? TGObjectList() : outline->second.layerList;
+}
+
+void FloodEdges::Gather(const TGObjectSpec& object, const TGObjectList& layerList, Neighborhood& neighborhood)
 {
     if (BoundsByMembers(object)) {
         TGListIterator members(object->GroupList(), false, AllFloodObjects);
         for (members.Within(neighborhood.area); members.Next();)
-            Gather(members.Spec(), neighborhood);
+            Gather(members.Spec(), layerList, neighborhood);
         return;
     }
-    for (const FloodEdge& edge : OutlineOf(object).edges) {
+    for (const FloodEdge& edge : OutlineOf(object, layerList).edges) {
         TGRect box;
         MakeBBox(edge.start, edge.end, edge.halfPen, box);
         if (NaiveSectCDRect(box, neighborhood.area))
@@ -112,9 +118,9 @@ void FloodEdges::Gather(const TGObjectSpec& object, Neighborhood& neighborhood)
     }
 }
 
-const FloodEdges::Outline& FloodEdges::OutlineOf(const TGObjectSpec& object)
+const FloodEdges::Outline& FloodEdges::OutlineOf(const TGObjectSpec& object, const TGObjectList& layerList)
 {
-    const auto [place, isNew] = mOutlines.try_emplace(object.operator->(), Outline{object, {}});
+    const auto [place, isNew] = mOutlines.try_emplace(object.operator->(), Outline{object, layerList, {}});
     Outline& outline = place->second;
     if (!isNew)
         return outline;

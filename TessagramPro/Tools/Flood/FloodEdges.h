@@ -60,6 +60,8 @@ public:
 
     /// Those whose pen comes near the box, from the front of the drawing to the back.
     std::vector<const FloodEdge*> Meeting(const TGRect& box);
+    /// That of the layer on which the edge lies, also when its object is the member of a group.
+    TGObjectList LayerListOf(const FloodEdge& edge) const;
     /// How far round the next box the drawing is read, for the questions that follow. It doubles with each
     /// reading, so that a long way takes few.
     void ReadAhead(double margin) { mMargin = margin; }
@@ -68,6 +70,7 @@ private:
     struct Outline
     {
         TGObjectSpec object;
+        TGObjectList layerList;
         std::vector<FloodEdge> edges;
     };
     struct Neighborhood
@@ -77,8 +80,8 @@ private:
     };
 
     const Neighborhood& NeighborhoodOf(const TGRect& box);
-    void Gather(const TGObjectSpec& object, Neighborhood& neighborhood);
-    const Outline& OutlineOf(const TGObjectSpec& object);
+    void Gather(const TGObjectSpec& object, const TGObjectList& layerList, Neighborhood& neighborhood);
+    const Outline& OutlineOf(const TGObjectSpec& object, const TGObjectList& layerList);
 
     TGPtr<TGDB> mDB;
     double mMargin = 0;

@@ -9,6 +9,7 @@
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Tools/Flood/FloodCheck.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
@@ -71,7 +72,7 @@ bool DoFlood(const TGPtr<TGDB>& db, const TGPoint& point, TGObject& flood, bool&
     }
 
     Platform::SetCursor(Fernworks::watchCsr());
-    const std::optional<FloodRegion> region = FloodCheck(point, db, gFloodOffScreen).FindRegion();
+    const std::optional<FloodRegion> region = FindClosedArea(db, point);
     SetFloodToolCursor();
     if (!region) {
         PlayMissedPickSnd();
@@ -80,6 +81,7 @@ bool DoFlood(const TGPtr<TGDB>& db, const TGPoint& point, TGObject& flood, bool&
     } else {
         PlayDropSnd();
         flood = region->outline;
+        SayUntilNextPress(u"Send to Back lays the fill behind the lines"_qs);
     }
     return region.has_value();
 }

@@ -45,6 +45,7 @@ std::optional<std::size_t> FloodTrace::WalkFrom(const FloodTurn& start)
     FloodTurn step = start;
     std::optional<FloodEdge> previous;
     while (mSteps.size() < kMostSteps && !Aborted()) {
+        ++mStepsWalked;
         FloodLookout lookout(step.point, step.onto, previous, mBarred);
         const std::optional<FloodTurn> turn = lookout.NextTurn(mEdges);
         const FloodEdge& edge = lookout.Edge();
@@ -116,7 +117,7 @@ std::optional<FloodRegion> FloodTrace::ReviewOurPoly() const
     RemoveInLines(outline);
     if (outline.PolygonRef().size() < kFewestPoints)
         return std::nullopt;
-    return FloodRegion{outline, SingleObject()};
+    return FloodRegion{outline, SingleObject(), {}};
 }
 
 TGObjectSpec FloodTrace::SingleObject() const

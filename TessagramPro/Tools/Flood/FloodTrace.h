@@ -10,6 +10,7 @@ struct FloodRegion
 {
     TGObject outline;          ///< a closed polygon with the current tool's attributes
     TGObjectSpec singleObject; ///< valid when the outline follows one object all the way
+    TGObjectList layerList;    ///< that of the edge from which it was found
 };
 
 /// Walks along the edges of a drawing with the area on its right, until it comes to a step that it has made
@@ -22,6 +23,7 @@ public:
 
     /// From a point on an edge; once. Nothing unless the way closes round the click.
     std::optional<FloodRegion> BeginTheFlood(const FloodTurn& start);
+    std::size_t StepsWalked() const { return mStepsWalked; }
 
     /// For the trace log.
     void DrawFloodPoly() const;
@@ -41,6 +43,7 @@ private:
     FloodEdges& mEdges;
     TGPoint mClick;
     std::optional<TGRect> mView;
+    std::size_t mStepsWalked = 0;
     std::vector<FloodTurn> mSteps;
     std::vector<FloodTurn> mBarred;
     std::multimap<double, std::size_t> mStepsByH;

@@ -9,6 +9,7 @@
 #include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Operations/PolygonObjects.h"
 #include "TessagramPro/Tools/Freehand/BrushOutline.h"
+#include "TessagramPro/Tools/Freehand/DrawnByHand.h"
 #include "TessagramPro/Tools/Freehand/SquiggleObjects.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Geometry/CubicFit.h"
@@ -32,12 +33,15 @@ void AdoptSketchAttr(const TGObject& source, TGObject& outline)
     outline.SetPenPattern(kNonePat());
 }
 
-void AddTo(QPainterPath& path, const std::vector<std::vector<TGPoint>>& pieces)
+QPainterPath PathOf(const std::vector<std::vector<TGPoint>>& pieces)
 {
+    QPainterPath path;
+    path.setFillRule(Qt::WindingFill);
     for (const std::vector<TGPoint>& piece : pieces) {
         path.addPolygon(QPolygonF(QList<QPointF>(piece.begin(), piece.end())));
         path.closeSubpath();
     }
+    return path;
 }
 
 bool LargeEnough(const TGObject& object)
@@ -102,14 +106,13 @@ TGObject BrushStroke::Object() const
 {
     const TGObject look = NewToolObject(T::poly);
     const std::vector<Sample> samples = Finished();
-    if (mSet.CurrentBrush().IsLineType())
+    if (IsLine())
         return LineOf(samples, look);
     return Painted(mSet.ConvertToBez ? Smoothed(samples) : samples, look);
 }
 
 std::vector<BrushStroke::Sample> BrushStroke::Smoothed(const std::vector<Sample>& samples) const
 {
-    constexpr double kStep = 2;
     if (samples.size() < 2)
         return samples;
     std::vector<TGPoint> points;
@@ -119,13 +122,14 @@ std::vector<BrushStroke::Sample> BrushStroke::Smoothed(const std::vector<Sample>
     const size_t last = points.size() - 1, inwards = std::clamp<size_t>(last / 8, 1, 5);
     const CubicFit::Stretch whole{points, (points[inwards] - points[0]).Normalized(),
                                   (points[last - inwards] - points[last]).Normalized()};
+    const double pixel = 1 / mZoom, error = mSet.StdCurveErr() * pixel * pixel;
     TGPoly way;
-    for (const TGBezier& part : CubicFit::Chain(whole, mSet.StdCurveErr(), CubicFit::Handles::leastSquares))
-        part.Flatten(way, kOutlineTolerance);
+    for (const TGBezier& part : CubicFit::Chain(whole, error, CubicFit::Handles::leastSquares))
+        part.Flatten(way, kOutlineTolerance * pixel);
 
     const TGPolygonRef curve = way;
     const std::vector<double> lengths = BuildLTable(curve);
-    const int steps = std::max(1, int(lengths.back() / kStep));
+    const int steps = std::max(1, int(lengths.back() / (2 * pixel)));
     std::vector<Sample> smooth;
     for (int step = 0; step <= steps; ++step) {
         const double share = double(step) / steps;
@@ -156,13 +160,13 @@ TGObject BrushStroke::LineOf(const std::vector<Sample>& samples, const TGObject&
 BrushNib BrushStroke::NibFor(const std::vector<Sample>& samples) const
 {
     const aBrush& brush = mSet.CurrentBrush();
-    const bool isPen = !samples.empty() && samples.back().pen.isPen;
+    const bool hasTilt = !samples.empty() && samples.back().pen.hasTilt;
     BrushNib nib;
     if (brush.BrushType == kCalligraphicBrush)
         nib.shape = BrushNib::flat;
     else if (brush.BrushType == kQuillBrush)
-        nib.shape = isPen ? BrushNib::flat : BrushNib::band;
-    else if (brush.BrushType != kRoundBrush && isPen)
+        nib.shape = hasTilt ? BrushNib::flat : BrushNib::band;
+    else if (brush.BrushType != kRoundBrush && hasTilt)
         nib.minorFactor = brush.BrushType == kEllipticalBrush ? 0.5 : 0.25;
     return nib;
 }
@@ -188,22 +192,28 @@ TGObject BrushStroke::Painted(const std::vector<Sample>& samples, const TGObject
     return outline;
 }
 
-void BrushStroke::Draw(const FeedbackTarget& target)
+const BrushInk& BrushStroke::Ink()
 {
+    constexpr size_t kAreasOfPart = 32;
     const std::vector<Sample> samples = Finished();
-    if (mSet.CurrentBrush().IsLineType())
-        return target.Draw(LineOf(samples, NewToolObject(T::poly)));
-    if (const BrushNib nib = NibFor(samples); !mSettled || mSettled->sweep.Nib() != nib)
-        mSettled.emplace(nib);
-    auto& [sweep, settled, count] = *mSettled;
-    std::vector<std::vector<TGPoint>> swept;
-    for (; count + kRounds + 1 < samples.size(); ++count) // the next point can still move the others
-        sweep.Add(Held(samples[count]), swept);
-    AddTo(settled, swept);
-    QPainterPath pieces = settled;
-    AddTo(pieces, BrushPieces(Held(std::span(samples).subspan(count)), sweep));
+    if (const BrushNib nib = NibFor(samples); !mGrowth || mGrowth->sweep.Nib() != nib)
+        mGrowth.emplace(nib);
+    auto& [sweep, settled, drying, ink] = *mGrowth;
+    for (; settled + kRounds + 1 < samples.size(); ++settled) { // the next point can still move the others
+        sweep.Add(Held(samples[settled]), drying);
+        if (drying.size() >= kAreasOfPart)
+            ink.dry.push_back(PathOf(std::exchange(drying, {})));
+    }
+    std::vector<std::vector<TGPoint>> wet = BrushPieces(Held(std::span(samples).subspan(settled)), sweep);
+    wet.insert(wet.end(), drying.begin(), drying.end());
+    ink.wet = PathOf(wet);
+    return ink;
+}
+
+void DrawInk(const FeedbackTarget& target, const QPainterPath& ink)
+{
     const FernColor color = NewToolObject(T::poly).PenColor();
-    target.Paint(pieces, FeedbackPaint::Fill(color.GetNSColor()));
+    target.Paint(ink, FeedbackPaint::Fill(color.GetNSColor()));
 }
 
 // Along other objects
@@ -217,6 +227,19 @@ PenState BrushStroke::PenAt(double length) const
     const double round = std::fmod(length, 2 * whole);
     const double place = round > whole ? 2 * whole - round : round;
     return std::ranges::lower_bound(mSamples, place, {}, &Sample::length)->pen;
+}
+
+TGObject BrushStroke::LineAlong(const std::vector<TGPoint>& path, const TGObject& look) const
+{
+    if (!mSet.ShakeyLine)
+        return {};
+    std::vector<TGPoint> stroke;
+    for (const Sample& sample : mSamples)
+        stroke.push_back(sample.point);
+    TGObject line = NewObjectLike(look, T::poly);
+    line.SetPolygonRef(TGPolygonRef(DrawnByHand(path, stroke)));
+    line.SetClosed(path.front() == path.back());
+    return line;
 }
 
 TGObject BrushStroke::Along(const std::vector<TGPoint>& path, bool closed, const TGObject& look) const
@@ -244,17 +267,19 @@ TGObject BrushStroke::Along(const std::vector<TGPoint>& path, bool closed, const
 
 TGObject BrushStroke::Along(const TGObject& object) const
 {
-    if (!LargeEnough(object) || mSet.CurrentBrush().BrushType == kLineBrush)
+    if (!LargeEnough(object))
         return {};
     if (mSet.CurrentBrush().BrushType == kSquiggleBrush) {
         Squiggle squiggle(gSquiggleSet);
         return SquiggleObject(object, squiggle, [](const TGObject&) { return true; });
     }
-    if (object.ObjectType() == T::line)
-        return Along({object.Line().p1, object.Line().p2}, false, object);
-    const std::vector<TGPoint> corners = PenPath(object).PolygonRef().Points();
+    const std::vector<TGPoint> corners = object.ObjectType() == T::line
+                                             ? std::vector{object.Line().p1, object.Line().p2}
+                                             : PenPath(object).PolygonRef().Points();
     if (corners.size() < 2)
         return {};
+    if (mSet.CurrentBrush().BrushType == kLineBrush)
+        return LineAlong(corners, object);
     const bool closed = corners.size() > 2 && corners.front() == corners.back();
     if (object.ObjectType() != T::rect)
         return Along(corners, closed, object);

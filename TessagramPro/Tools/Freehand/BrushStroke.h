@@ -13,27 +13,39 @@ class FeedbackTarget;
 /// What a tablet tells of the pen. With a mouse the pressure is 1.
 struct PenState
 {
-    bool isPen = false;
+    bool hasTilt = false; ///< and so an angle
     double pressure = 1;
     double angle = 0;
 };
+
+/// The areas that a growing stroke covers.
+struct BrushInk
+{
+    std::vector<QPainterPath> dry; ///< what cannot change any more, in parts
+    QPainterPath wet;
+};
+/// In the color of the tool's pen.
+void DrawInk(const FeedbackTarget& target, const QPainterPath& ink);
 
 /// Records a stroke, and makes an object of it with the brush of the settings.
 class BrushStroke
 {
 public:
-    explicit BrushStroke(const aSketchRec& settings) : mSet(settings) {}
+    /// How much a stroke is smoothed depends on how large it was drawn.
+    explicit BrushStroke(const aSketchRec& settings, double zoom = 1) : mSet(settings), mZoom(zoom) {}
 
     /// Points closer than that to the last one take its place.
     void Add(TGPoint point, const PenState& pen, double closest);
     TGObject Object() const;
-    /// The same to look at while it grows, which is quick.
-    void Draw(const FeedbackTarget& target);
+    /// The same to look at while it grows: however long the stroke is, each call costs the same. Not for
+    /// brushes that draw lines.
+    const BrushInk& Ink();
+    bool IsLine() const { return mSet.CurrentBrush().IsLineType(); }
 
-    /// For Along, those of another stroke.
-    void TakePressures(const BrushStroke& other) { mSamples = other.mSamples; }
-    /// The same brush round an object, with the pressures run to and fro along its outline. An
-    /// empty object for what it cannot follow, or what is too small.
+    /// For Along, the pressures and the hand of another stroke.
+    void TakeHand(const BrushStroke& other) { mSamples = other.mSamples; }
+    /// The same brush round an object, with the pressures run to and fro along its outline. A plain line
+    /// strays as the hand did. An empty object for what it cannot follow, or what is too small.
     TGObject Along(const TGObject& object) const;
 
 private:
@@ -44,14 +56,14 @@ private:
         double length; ///< along the stroke
     };
 
-    /// What of a growing stroke stays as it is.
-    struct Settled
+    struct Growth
     {
-        Settled(const BrushNib& nib) : sweep(nib) { pieces.setFillRule(Qt::WindingFill); }
+        Growth(const BrushNib& nib) : sweep(nib) {}
 
         BrushSweep sweep;
-        QPainterPath pieces;
-        size_t count = 0; ///< of its samples
+        size_t settled = 0;                       ///< samples that no later one moves
+        std::vector<std::vector<TGPoint>> drying; ///< settled areas that are still shown as wet
+        BrushInk ink;
     };
 
     double RadiusAt(double pressure) const;
@@ -65,9 +77,11 @@ private:
     std::vector<BrushSample> Held(std::span<const Sample> samples) const;
     TGObject Painted(const std::vector<Sample>& samples, const TGObject& look) const;
     TGObject LineOf(const std::vector<Sample>& samples, const TGObject& look) const;
+    TGObject LineAlong(const std::vector<TGPoint>& path, const TGObject& look) const;
     TGObject Along(const std::vector<TGPoint>& path, bool closed, const TGObject& look) const;
 
     const aSketchRec mSet;
+    const double mZoom;
     std::vector<Sample> mSamples;
-    std::optional<Settled> mSettled;
+    std::optional<Growth> mGrowth;
 };

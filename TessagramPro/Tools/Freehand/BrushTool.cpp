@@ -18,7 +18,7 @@ namespace {
 
 const StoredSetting kStored("Sketch", gSketch);
 
-/// Whose pressures the next object gets that is drawn anew.
+/// Whose hand the next object gets that is drawn anew.
 std::optional<BrushStroke>& LastStroke()
 {
     static auto& last = *new std::optional<BrushStroke>;
@@ -28,18 +28,18 @@ std::optional<BrushStroke>& LastStroke()
 class BrushDraw : public BaseTool
 {
 public:
-    explicit BrushDraw(TGPtr<TGDB> db) : BaseTool(db), mPen(db) {}
+    explicit BrushDraw(TGPtr<TGDB> db) : BaseTool(db), mPen(db), mDryInk(db) {}
 
     bool ToolDraw(TGPoint click) override
     {
         const SnapSetter noSnaps(false, false);
         const double closest = 2 / mDB->Zoom();
-        BrushStroke stroke(gSketch);
+        BrushStroke stroke(gSketch, mDB->Zoom());
         TGPoint point = UnsnappedClick(mDB, click);
         double released = mPressTime;
         do {
-            stroke.Add(point, {mPen.HavePressureDevice(), mPen.PenPressure(), mPen.PenAngle()}, closest);
-            mBuffer.Show([&](TGStrokeworks* env) { stroke.Draw({mDB, env}); });
+            stroke.Add(point, {mPen.HaveTilt(), mPen.PenPressure(), mPen.PenAngle()}, closest);
+            Show(stroke);
             Platform::SetCursor(Fernworks::smallPlusCsr());
             mPen.NewTGMouse(point, kNoZoomKeys);
         } while (mPen.MouseDown(released));
@@ -53,14 +53,31 @@ public:
     }
 
 private:
+    void Show(BrushStroke& stroke)
+    {
+        if (stroke.IsLine())
+            return DrawObj(mDB, mBuffer, stroke.Object(), kNormalDraw);
+        const auto& [dry, wet] = stroke.Ink();
+        const size_t shown = std::exchange(mDryParts, dry.size());
+        const auto addLast = [&](TGStrokeworks* env) { DrawInk({mDB, env}, dry.back()); };
+        if (dry.size() != shown && !(dry.size() == shown + 1 && mDryInk.Add(addLast)))
+            mDryInk.Show([&](TGStrokeworks* env) {
+                for (const QPainterPath& part : dry)
+                    DrawInk({mDB, env}, part);
+            });
+        mBuffer.Show([&](TGStrokeworks* env) { DrawInk({mDB, env}, wet); });
+    }
+
     ToolPressureLoop mPen;
+    FernBuffer mDryInk;
+    size_t mDryParts = 0; ///< that it shows
 };
 
 TGObject PaintedAlong(const TGObject& object)
 {
     BrushStroke stroke(gSketch);
     if (LastStroke())
-        stroke.TakePressures(*LastStroke());
+        stroke.TakeHand(*LastStroke());
     return stroke.Along(object);
 }
 

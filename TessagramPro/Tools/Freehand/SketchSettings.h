@@ -32,7 +32,8 @@ struct aBrush : SettingsRecord<aBrush>
     bool IsLineType() const { return BrushType < kCalligraphicBrush; }
 };
 
-/// By which a curve may miss the stroke that it follows, by how freely it does so: 0 to 3.
+/// By which a curve may miss the stroke that it follows, by how freely it does so: 0 to 3. A squared distance
+/// in pixels.
 double CurveErrorOf(int freedom);
 
 struct aSketchRec : SettingsRecord<aSketchRec>
@@ -51,7 +52,7 @@ struct aSketchRec : SettingsRecord<aSketchRec>
     void ResetBrushes();
     aBrush& CurrentBrush() { return BrushList[size_t(CurrBrushID)]; }
     const aBrush& CurrentBrush() const { return BrushList[size_t(CurrBrushID)]; }
-    /// By which a smooth outline may miss the stroke.
+    /// By which a smooth stroke may miss the hand's.
     double StdCurveErr() const { return CurveErrorOf(BezSmooth); }
 };
 

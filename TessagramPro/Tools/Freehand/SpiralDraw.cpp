@@ -1,11 +1,15 @@
 #include "TessagramPro/Tools/Freehand/SpiralDraw.h"
 
+#include "BMUtilities/SystemExtensions.h"
+#include "TessagramPro/Dialogs/FWDialog.h"
 #include "TessagramPro/Feedback/FeedbackMarks.h"
 #include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Typing/FernEdit.h"
 #include "TessagramPro/Typing/ShowLocRec.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 
 bool SpiralDraw::ToolDraw(TGPoint click)
@@ -13,6 +17,7 @@ bool SpiralDraw::ToolDraw(TGPoint click)
     mCentre = mOuter = click;
     const Ending outer = TrackTwoPhases(click, mCentre, mOuter, [this](Phase) {
         bool shift = false;
+        mLoop.Scroll();
         Show();
         ShowLocationPt(mDB, mOuter);
         mLoop.NewTGMouseS(shift, mOuter);
@@ -34,16 +39,25 @@ bool SpiralDraw::ToolDraw(TGPoint click)
         if (mLoop.Escaped())
             return Typing::none;
         SetTotAng(mOuter, mCentre, pointer, mTotalAngle);
-        return TypeOnTab([&] {
-            double turns = std::abs(mTotalAngle) / 360;
-            const bool accepted = edit.EditOneReal(turns);
-            mTotalAngle = std::copysign(360 * turns, mTotalAngle);
-            return accepted;
-        });
+        return TypeOnTab([&] { return TypeTurns(edit); });
     });
     if (turned == Ending::pointed || turned == Ending::typed)
         mWorking = !PlaceOurSpiral();
     return !mWorking;
+}
+
+bool SpiralDraw::TypeTurns(FernEdit& edit)
+{
+    const double shown = std::abs(mTotalAngle) / 360;
+    for (double turns = shown; edit.EditOneReal(turns); turns = shown) {
+        if (std::abs(turns) <= kMostTurns) {
+            mTotalAngle = std::copysign(360 * turns, mTotalAngle);
+            return true;
+        }
+        BMU::TGSysBeep();
+        SayInStrip(u"At most %1 turns"_qs.arg(kMostTurns));
+    }
+    return false;
 }
 
 void SpiralDraw::Show()
@@ -53,6 +67,17 @@ void SpiralDraw::Show()
         DrawScreenGuideLine(mDB, env, mCentre, mOuter);
         DrawOurSpiral(env);
     });
+}
+
+void AskForTurnsAndInnerRadius(FWDialog& dialog, double& turns, double& innerRadius)
+{
+    dialog.Real({"mTurnsText", "Turns at first:"}, turns).Accepts([](double typed) {
+        return typed >= 0 && typed <= kMostTurns;
+    });
+    dialog.GlobalLength(
+        {"mInnerText", "Inner radius:"},
+        {[&dialog, &innerRadius] { return ScaleToGlobal(dialog.db(), innerRadius); },
+         [&dialog, &innerRadius](double radius) { innerRadius = ScaleToLocal(dialog.db(), radius); }});
 }
 
 void SetTotAng(TGPoint outer, TGPoint centre, TGPoint pointer, double& total)

@@ -2,6 +2,11 @@
 
 #include "TessagramPro/Runtime/BaseTool.h"
 
+class FWDialog;
+
+/// More could not be told apart, and would take minutes.
+constexpr double kMostTurns = 1000;
+
 /// The gesture of a spiral: from its centre to its outer end, and then as often round the centre as it shall
 /// turn. A subclass says what is shown and placed.
 class SpiralDraw : public BaseTool
@@ -23,7 +28,11 @@ protected:
 
 private:
     void Show();
+    bool TypeTurns(FernEdit& edit);
 };
+
+/// Rows of the tool's options. The radius is one on paper.
+void AskForTurnsAndInnerRadius(FWDialog& dialog, double& turns, double& innerRadius);
 
 /// Follows the pointer round the centre, turn after turn.
 void SetTotAng(TGPoint outer, TGPoint centre, TGPoint pointer, double& total);

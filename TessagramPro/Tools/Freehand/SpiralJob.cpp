@@ -6,7 +6,6 @@
 #include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Operations/PolygonObjects.h"
-#include "TessagramPro/Tools/Freehand/SpiralDraw.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 

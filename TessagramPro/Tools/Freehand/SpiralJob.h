@@ -1,6 +1,7 @@
 #pragma once
 
 #include "TessagramPro/Settings/SettingsRecord.h"
+#include "TessagramPro/Tools/Freehand/SpiralDraw.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 struct aSpiralRec : SettingsRecord<aSpiralRec>
@@ -14,7 +15,7 @@ struct aSpiralRec : SettingsRecord<aSpiralRec>
     {
         key("Logarithmic", Logarithmic);
         key("ToBezier", ToBezier);
-        key("NbrWinds", NbrWinds, 0, 1000);
+        key("NbrWinds", NbrWinds, 0, kMostTurns);
         key("InnerRadius", InnerRadius, 0);
     }
 };

@@ -3,7 +3,6 @@
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Text/UnitConversions.h"
-#include "TessagramPro/Tools/Freehand/SpiralDraw.h"
 #include "TessagramPro/Tools/Freehand/SpiralJob.h"
 #include "Tessagramdb/DB/TGDB.h"
 
@@ -18,9 +17,18 @@ public:
     explicit SpiralLineDraw(TGPtr<TGDB> db) : SpiralDraw(db, gSpiralSet.NbrWinds) {}
 
 private:
-    TGObject Spiral() const { return SetSpiral(mOuter, mCentre, mTotalAngle, gSpiralSet); }
-    void DrawOurSpiral(TGStrokeworks* env) override { DrawObj(mDB, env, Spiral(), kStrokeDraw); }
-    bool PlaceOurSpiral() override { return PlaceDrawnObject(mDB, Spiral(), false); }
+    /// Many turns are shown with corners: to make a curve of them takes too long for each move.
+    void DrawOurSpiral(TGStrokeworks* env) override
+    {
+        constexpr double kMostCurved = 360 * 20;
+        aSpiralRec shown = gSpiralSet;
+        shown.ToBezier &= std::abs(mTotalAngle) <= kMostCurved;
+        DrawObj(mDB, env, SetSpiral(mOuter, mCentre, mTotalAngle, shown), kStrokeDraw);
+    }
+    bool PlaceOurSpiral() override
+    {
+        return PlaceDrawnObject(mDB, SetSpiral(mOuter, mCentre, mTotalAngle, gSpiralSet), false);
+    }
 };
 
 const ProceduralTool kSpiralTool({
@@ -39,13 +47,7 @@ const ProceduralTool kSpiralTool({
             aSpiralRec& set = dialog.Edit(gSpiralSet);
             dialog.radio({"mFormBtns", "Turns:"}, {{"Equally far apart", false}, {"Wider and wider", true}},
                          set.Logarithmic);
-            dialog.Real({"mTurnsText", "Turns at first:"}, set.NbrWinds).Accepts([](double turns) {
-                return turns >= 0 && turns <= 1000;
-            });
-            dialog.GlobalLength(
-                {"mInnerText", "Inner radius:"},
-                {[&set, &dialog] { return ScaleToGlobal(dialog.db(), set.InnerRadius); },
-                 [&set, &dialog](double radius) { set.InnerRadius = ScaleToLocal(dialog.db(), radius); }});
+            AskForTurnsAndInnerRadius(dialog, set.NbrWinds, set.InnerRadius);
             dialog.check({"mBezierBtn", "Place as a smooth curve"}, set.ToBezier);
         },
     .help = {.purpose = "Draws scrolls, springs and the strings of spiral stairs.",

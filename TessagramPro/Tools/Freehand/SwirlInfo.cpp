@@ -13,6 +13,7 @@
 namespace {
 
 constexpr double kMostCopies = 32767;
+constexpr double kTooNear = 2; // to the centre
 
 bool ShowsColor(const TGSharedResource<TGPattern>& pattern)
 {
@@ -27,7 +28,8 @@ void aSwirlRec::Keys(SettingKeys& key)
     key.AboveZero("RepeatAngle", RepeatAngle);
     key.AboveZero("DistSpacing", DistSpacing);
     key("NbrDistributes", NbrDistributes, 1);
-    key("NbrWinds", NbrWinds, 0, 1000);
+    key("NbrWinds", NbrWinds, 0, kMostTurns);
+    key("InnerRadius", InnerRadius, 0);
     key("IsLogthic", IsLogthic);
     key("RotateItems", RotateItems);
     key("ScaleItems", ScaleItems);
@@ -41,9 +43,9 @@ void aSwirlRec::Keys(SettingKeys& key)
 SwirlInfo::SwirlInfo(const aSwirlRec& settings, TGPoint outer, TGPoint centre, double total,
                      const TGObject& seed)
     : mSet(settings), mOuter(outer), mCentre(centre), mTotal(total), mRadius(LineLength(centre, outer)),
-      mEndRadius(settings.IsLogthic ? 2 : 0)
+      mEndRadius(settings.IsLogthic && settings.InnerRadius == 0 ? kTooNear : settings.InnerRadius)
 {
-    if (!(mRadius > mEndRadius) || total == 0)
+    if (!(mRadius > kTooNear) || total == 0)
         return;
     if (mSet.TheMode == SwirlMode::byNumber)
         mWhole = mSet.NbrDistributes;

@@ -15,7 +15,8 @@ struct aSwirlRec : SettingsRecord<aSwirlRec>
     double RepeatAngle = 10;
     double DistSpacing = 1; ///< in widths of the object
     short NbrDistributes = 30;
-    double NbrWinds = 2; ///< before the pointer has turned
+    double NbrWinds = 2;    ///< before the pointer has turned
+    double InnerRadius = 0; ///< on paper
     bool IsLogthic = true;
     bool RotateItems = true;
     bool ScaleItems = true;

@@ -91,9 +91,7 @@ void ShowOptions(FWDialog& dialog)
     dialog.Real({"mSpacingText", "Spacing in widths:"}, set.DistSpacing)
         .Accepts(isAboveZero)
         .EnabledWhen(isMode(SwirlMode::touching));
-    dialog.Real({"mTurnsText", "Turns at first:"}, set.NbrWinds).Accepts([](double turns) {
-        return turns >= 0 && turns <= 1000;
-    });
+    AskForTurnsAndInnerRadius(dialog, set.NbrWinds, set.InnerRadius);
     dialog.radio({"mFormBtns", "Turns:"}, {{"Equally far apart", false}, {"Narrower and narrower", true}},
                  set.IsLogthic);
     dialog.check({"mRotateBtn", "Copies turn"}, set.RotateItems);
@@ -131,7 +129,8 @@ const ProceduralTool kSwirlTool({
                        "Move the pointer round the center: each round adds or takes away a turn.",
                        "Click when it looks right."},
              .keys = {"Press Tab to type the number of turns.",
-                      "The options say how many copies there are, and whether they turn, shrink and fade."}},
+                      "The options say how many copies there are, how near they come to the center, and "
+                      "whether they turn, shrink and fade."}},
 });
 
 } // namespace

@@ -1,7 +1,9 @@
 #include "TessagramPro/Tools/Grids/AreaDraw.h"
 
 #include "BMUtilities/SystemExtensions.h"
+#include "Platform/Clock.h"
 #include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Operations/AreaPicking.h"
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Runtime/ClickRules.h"
@@ -9,6 +11,7 @@
 #include "TessagramPro/Tools/Flood/FloodCheck.h"
 #include "TessagramPro/Typing/FernEdit.h"
 #include "TessagramPro/Typing/ReadOuts.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 
@@ -24,10 +27,8 @@ bool CanBeFilled(const TGObject& object)
 TGObject ClosedOutline(const TGObject& shape)
 {
     TGObject outline = shape.ObjectType() == T::poly ? shape.Copy() : ObjectToPoly(shape, kOutlineTolerance);
-    if (!outline.Closed()) {
-        outline.PolygonRef().Append(outline.PolygonRef().front());
-        outline.SetClosed(true);
-    }
+    outline.SetPolygonRef(ClosedOutlineOf(shape));
+    outline.SetClosed(true);
     return outline;
 }
 
@@ -39,6 +40,7 @@ bool AreaDraw::ToolDraw(TGPoint click)
         return !mWorking;
     mOrigin = click;
     if (!Begin()) {
+        SayUntilNextPress(u"Too many"_qs);
         BMU::TGSysBeep();
         mWorking = false;
         return true;
@@ -70,16 +72,29 @@ bool AreaDraw::ToolDraw(TGPoint click)
 bool AreaDraw::ChooseArea(TGPoint click)
 {
     const TGPoint where = UnsnappedClick(mDB, click);
-    if (PickInfoRec pick(mDB); pick.PickAllObjDeep(where)) {
-        mWorking = CanBeFilled(*pick.TheObjS());
+    if (const TGObjectSpec picked = PickArea(mDB, where, CanBeFilled)) {
+        mWorking = CanBeFilled(*picked);
         if (mWorking)
-            mArea = ClosedOutline(*pick.TheObjS());
+            mArea = ClosedOutline(*picked);
         else
             BMU::TGSysBeep();
         return mWorking;
     }
     mWorking = !MissedPick(mDB, where);
-    return mWorking && PressPauses(click) && CanFloodRegion(mDB, where, mArea);
+    return mWorking && PressLasts() && CanFloodRegion(mDB, where, mArea);
+}
+
+/// Where the pointer goes meanwhile does not matter: the pattern can be dragged to its place at once.
+bool AreaDraw::PressLasts()
+{
+    const double pressed = mPressTime;
+    double now = pressed;
+    TGPoint pointer;
+    do {
+        mLoop.NewTGMouseQuick(pointer);
+        now = Platform::Time();
+    } while (!mLoop.MouseUp() && !mLoop.Escaped() && QuickClick(pressed, now));
+    return !mLoop.Escaped() && !QuickToolClick(pressed, mLoop.MouseUp() ? mLoop.LastEventTime() : now);
 }
 
 void AreaDraw::Place()
@@ -95,7 +110,6 @@ void AreaDraw::Place()
 
 void ShowArea(TGPtr<TGDB> db, TGStrokeworks* env)
 {
-    PickInfoRec pick(db);
-    if (pick.PickAllObjDeep(db->UnsnappedPt()) && CanBeFilled(*pick.TheObjS()))
-        DrawObj(db, env, *pick.TheObjS(), kHiliteFillDraw);
+    if (const TGObjectSpec area = PickArea(db, db->UnsnappedPt(), CanBeFilled); area && CanBeFilled(*area))
+        DrawObj(db, env, *area, kHiliteFillDraw);
 }

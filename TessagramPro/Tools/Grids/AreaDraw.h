@@ -31,6 +31,8 @@ protected:
 
 private:
     bool ChooseArea(TGPoint click);
+    /// Longer than a quick click.
+    bool PressLasts();
     void Place();
 };
 

@@ -6,6 +6,7 @@
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Operations/BuildObjects.h"
 #include "TessagramPro/Operations/ObjectTransforms.h"
+#include "TessagramPro/Operations/SymObjs.h"
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
@@ -110,10 +111,7 @@ TGObject Motif(TGPtr<TGDB> db, bool toBeStored)
         motif.SetDataPoint({});
         return motif;
     case kClonePattern:
-        if (toBeStored)
-            return CloneObjectFor(db, {});
-        GetCloneObject({}, motif);
-        return motif;
+        return toBeStored ? CloneObjectFor(db, {}) : CloneObjectIn(db, {});
     case kSymbolPattern:
         return MakeSymbol(db, {}, toBeStored);
     }
@@ -200,7 +198,7 @@ bool DoAreaPatTool(TGPtr<TGDB> db, TGPoint click)
         return false;
     if (TakesMotif())
         return AdoptCloneObject(db, UnsnappedClick(db, click));
-    return HasMotif() ? AreaPatternDraw(db).ToolDraw(click) : GaspForUser(db, Fernworks::astonishedSymbol());
+    return HasMotif() ? AreaPatternDraw(db).ToolDraw(click) : AskForSymbol(db);
 }
 
 void SetAreaPatToolCursor()

@@ -11,7 +11,8 @@ const StoredSetting kStored("FreehandKnifeSet", gFreehandKnifeSet);
 const ProceduralTool kFreehandKnifeTool({
     .id = TGUUID::Literal("6a1d94b3-5b0e-4c1c-9f6d-2f7b8a40c9d5"),
     .name = "Freehand Knife",
-    .tip = "Draw a line across pictures and lines to cut them, or click an object to cut along its outline.",
+    .tip = "Draw a line across pictures and lines to cut them, or click an object to cut along its outline. "
+           "In a picture: a circle or polygon.",
     .row = ToolRow::knife,
     .place = 2,
     .image = ":/TessagramPro/Tools/FreehandKnife.svg",

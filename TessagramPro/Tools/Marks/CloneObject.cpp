@@ -8,6 +8,8 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBScope.h"
 #include "Tessagramdb/DB/TGProcedural.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <optional>
@@ -18,6 +20,7 @@ struct Clone
 {
     TGObject object;
     TGPoint place;
+    MeasuringBase measured; ///< by which its dimensions say what they say
 };
 
 /// Never destroyed: the drawings' own resources go first when the program ends.
@@ -38,7 +41,7 @@ bool AdoptCloneObject(TGPtr<TGDB> db, TGPoint point)
     if (!PickOneObjS(db, point, picked))
         return false;
     PlayPickSound();
-    Held() = {.object = {}, .place = snapped};
+    Held() = {.object = {}, .place = snapped, .measured = MeasuringBaseOf(picked.List())};
     CloneItem(picked, Held()->object);
     return true;
 }
@@ -56,14 +59,24 @@ void GetCloneObject(TGPoint place, TGObject& object)
     object.Offset(nullptr, place - Held()->place);
 }
 
+TGObject CloneObjectIn(TGPtr<TGDB> db, TGPoint place)
+{
+    TGObject clone;
+    if (!Held())
+        return clone;
+    CloneItem(&Held()->object, clone);
+    RemeasureDimensions(db, clone, Held()->measured, MeasuringBaseOf(db->CurrentList()));
+    clone.Offset(db, place - Held()->place);
+    return clone;
+}
+
 TGObject CloneObjectFor(TGPtr<TGDB> db, TGPoint place)
 {
     if (!Held())
         return {};
     const StAddSymbolsToList symbols(db);
     TGAttributeMapper(db).AddAttr(Held()->object);
-    TGObject stamped;
-    GetCloneObject(place, stamped);
+    TGObject stamped = CloneObjectIn(db, place);
     if (RGBColor color; UseLayerColor(db, db->CurrentLayerIndex(), color))
         SetObjectPenColor(color, stamped);
     return stamped;

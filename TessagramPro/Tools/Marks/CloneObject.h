@@ -14,8 +14,10 @@ bool AdoptCloneObject(TGPtr<TGDB> db, TGPoint point);
 bool CanGetCloneObject();
 /// A copy that is an object of its own, brought to that place. Nothing happens when none is held.
 void GetCloneObject(TGPoint place, TGObject& object);
-/// Such a copy, to be stored in that drawing in the undo step that the caller has opened. It brings its
-/// symbols and attributes there, and takes the colour of the layer if that has one.
+/// The same for the current layer of a drawing: its dimensions say what they measure there.
+TGObject CloneObjectIn(TGPtr<TGDB> db, TGPoint place);
+/// Such a copy, to be stored there in the undo step that the caller has opened. It brings its symbols and
+/// attributes along, and takes the colour of the layer if that has one.
 TGObject CloneObjectFor(TGPtr<TGDB> db, TGPoint place);
 /// Stores it, selected.
 void StampCloneObject(TGPtr<TGDB> db, TGPoint place);

@@ -4,6 +4,7 @@
 #include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Operations/BuildObjects.h"
+#include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Operations/ObjectTransforms.h"
 #include "TessagramPro/Operations/PolygonObjects.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
@@ -146,8 +147,8 @@ TGObject MarkerJob::GetDot(TGPoint centre, double halfSize, const TGObject& shap
     constexpr double kUsualRadius = 2;
     const double dotRadius = std::min(halfSize / 2, kUsualRadius);
     TGObject dot = NewToolObject(T::oval);
-    dot.SetFillPattern(InsidePattern(shape));
-    dot.SetPenPattern(dot.FillPattern());
+    dot.SetPenPattern(InsidePattern(shape));
+    FillWithPen(dot);
     dot.SetDataRect(TGRect(centre, dotRadius, dotRadius));
     return dot;
 }
@@ -223,6 +224,7 @@ void GetCtrMrkObj(TGPoint centre, double diameter, bool asMarker, TGObject& obje
     for (const double start : {0, 180}) {
         TGObject quarter = NewToolObject(T::arc);
         SetArcSangArcAngRectR(start, 90, box, quarter);
+        FillWithPen(quarter);
         quarter.SetFillPattern(kBlackPat());
         add(quarter);
     }

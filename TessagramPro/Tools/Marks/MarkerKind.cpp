@@ -1,6 +1,8 @@
 #include "TessagramPro/Tools/Marks/MarkerKind.h"
 
 #include "TessagramPro/Feedback/KindHandles.h"
+#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/Edit/Gestures/StretchedCopyHandler.h"
@@ -31,12 +33,31 @@ TGStretchHandlerBase* StretchCross()
     return &handler;
 }
 
+/// What is filled with the colour of its pen within the shape, the first part, stays so.
+bool ChangeMarkerAttr(short code, TGObject* marker, TGAttributeRec& values)
+{
+    if (code != kChangePenColor)
+        return ChangeGroupAttr(code, marker, values);
+    const TGObjectList parts = marker->GroupList();
+    std::vector<TGObject*> solid;
+    for (unsigned long index = 1; index < parts.size(); ++index) {
+        const TGObject& part = parts[index];
+        if (part.FillPattern() == kBlackPat() && part.FillColor() == part.PenColor())
+            solid.push_back(&parts[index]);
+    }
+    const bool changed = ChangeGroupAttr(code, marker, values);
+    for (TGObject* const part : solid)
+        part->SetFillColor(part->PenColor());
+    return changed;
+}
+
 } // namespace
 
 void InstallMarkerMethods()
 {
     static TGMethodTable* const methods = CreateMethodTable();
     SetHandles<HandlesOf>(*methods);
+    methods->ObjectAttr = ChangeMarkerAttr;
     methods->StretchHandler = StretchCross;
     AddXTNLObject(XTNLObjectUUID::MarkerObjID, TGExternal::currentExternal(), methods);
 }

@@ -17,10 +17,10 @@ public:
 private:
     void InitOurObject() override
     {
-        GetCloneObject(mFirstPt, mOurObject);
+        mOurObject = CloneObjectIn(mDB, mFirstPt);
         mObjPt = mFirstPt;
     }
-    void DrawOurObject() override { DrawObj(mDB, mBuffer, mOurObject, kFrameDraw); }
+    void DrawOurObject() override { DrawObj(mDB, mBuffer, mOurObject, kWeakFillFrameDraw); }
     void PlaceOurObject() override
     {
         if (!mSelectionCleared)
@@ -60,10 +60,8 @@ const ProceduralTool kRubberStampTool({
     .press = DoPlaceClone,
     .preview =
         [](TGPtr<TGDB> db, TGStrokeworks* env) {
-            TGObject held;
-            GetCloneObject(db->SnappedPt(), held);
-            if (held.NotEmptyObject())
-                DrawObj(db, env, held, kFrameDraw);
+            if (const TGObject held = CloneObjectIn(db, db->SnappedPt()); held.NotEmptyObject())
+                DrawObj(db, env, held, kWeakFillFrameDraw);
         },
     .cursor = SetStampCursor,
     .help = {.purpose = "Sets an object again and again, without making a symbol of it.",

@@ -53,10 +53,11 @@ class SectionLineHandler : public StretchedCopyHandler
 {
     TGObject StretchedCopy() const override
     {
-        // The tool constrains from where the drag began; a section line keeps to its own direction.
+        // The tool leads its points to an angle from where the drag began; a section line keeps to its own
+        // direction.
         const bool shift = Constraining();
         if (GetModSectInfo(*mTarget))
-            return ReshapedSectionLine(*mTarget, long(mHandle), shift ? mRawCurrent : mCurrent, shift);
+            return ReshapedSectionLine(*mTarget, long(mHandle), shift ? mDB->SnappedPt() : mCurrent, shift);
         TGObject group = mTarget->CopyPreservingIdentity();
         const TGStretch stretch =
             StretchOfObject(group, mHandle, Offset(), shift ? TGProportions::kept : TGProportions::free);

@@ -16,6 +16,7 @@
 namespace {
 
 ToolModeRec gStyleTMode;
+const StoredSetting kMode("StyleDoAllObjs", gStyleTMode, 1);
 NeedleChoiceRec gChoices = [] {
     NeedleChoiceRec choices;
     choices.DoFont = choices.DoFontSize = choices.DoFontStyle = false;
@@ -72,9 +73,8 @@ ToolCard StyleTool(const char* name, const TGToolID& id)
     return {
         .id = kID,
         .name = name,
-        .tip =
-            "Click an object to give it this style; Alt-click one to redefine the style, Shift-click one to "
-            "change all that look like it.",
+        .tip = "Click an object to give it this style, pen and fill; Alt-click one to redefine the style, "
+               "Shift-click one to change all that look like it.",
         .row = ToolRow::lineStyles,
         .place = ++gPlace,
         .icon = DrawLineOfTool,

@@ -10,7 +10,7 @@
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
-#include "TessagramPro/Settings/MetricStart.h"
+#include "TessagramPro/Settings/StartSizes.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Lines/LineDraw.h"
 #include "TessagramPro/Tools/Offsets/DoubleLine.h"
@@ -126,7 +126,7 @@ const ProceduralTool kTool({
     .capabilities = kControlsOfALine,
     .mode = &g2DParaLnToolMode,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return ParallelLineDraw(db).ToolDraw(click); },
-    .activate = [](bool active) { StartInUnits(active, g2DParaLnToolSet.TheOffset); },
+    .activate = [](bool active) { StartOnPaper(active, {{g2DParaLnToolSet.TheOffset}}); },
     .style = &gNormalLineToolNum,
     .preview = Preview,
     .dock =

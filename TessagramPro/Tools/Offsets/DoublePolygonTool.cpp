@@ -8,7 +8,7 @@
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/OutlineTool.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
-#include "TessagramPro/Settings/MetricStart.h"
+#include "TessagramPro/Settings/StartSizes.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Nodes/ComplexPoly.h"
 #include "TessagramPro/Tools/Nodes/LinkedPaths.h"
@@ -105,7 +105,7 @@ const ProceduralTool kTool({
     .capabilities = kControlsOfAShape,
     .mode = &g2DParaPolyTMode,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return kAxis.Press(db, click); },
-    .activate = [](bool active) { StartInUnits(active, g2DParaPolySet.TheOffset); },
+    .activate = [](bool active) { StartOnPaper(active, {{g2DParaPolySet.TheOffset}}); },
     .style = &gNormalLineToolNum,
     .preview = Preview,
     .cursor = OutlineTool::SetCursor,

@@ -4,6 +4,7 @@
 #include "BMUtilities/SystemExtensions.h"
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Icons/ToolIcon.h"
+#include "TessagramPro/Operations/SymObjs.h"
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/LibraryResources.h"
 #include "TessagramPro/Runtime/ModKeys.h"
@@ -17,6 +18,7 @@
 #include "TessagramPro/Tools/Patterns/PatternAlongPath.h"
 #include "TessagramPro/Tools/Patterns/PatternSeed.h"
 #include "TessagramPro/Typing/ReadOuts.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 
@@ -47,6 +49,17 @@ OffsetLengths OffsetOf(const aLinePatRec& set)
 bool CarriesPattern(const TGObject& path)
 {
     return HasParallels(path) && !path.WhatObjInSet(T::guideLine, T::bits, T::pdf, T::kAdvText);
+}
+
+bool CanLay(const PatternJob& job, const TGObject& path, std::optional<TGPoint> start)
+{
+    const bool isUsable = path.NotEmptyObject() && job.IsUsable();
+    const bool isTooMuch = isUsable && job.IsTooMuch(path, start);
+    if (isTooMuch)
+        SayUntilNextPress(u"Too many"_qs);
+    if (!isUsable || isTooMuch)
+        BMU::TGSysBeep();
+    return isUsable && !isTooMuch;
 }
 
 class LinearPatternDraw : public OffsetDraw
@@ -97,11 +110,7 @@ private:
         if (ending != Ending::pointed && ending != Ending::typed)
             return false;
         const StLayerOfList layer(mDB, ResultList());
-        const TGObject path = Path();
-        const bool can = path.NotEmptyObject() && mJob.IsUsable() && !mJob.IsTooMuch(path, Pointer());
-        if (!can)
-            BMU::TGSysBeep();
-        return can;
+        return CanLay(mJob, Path(), Pointer());
     }
     void Place() override
     {
@@ -138,8 +147,8 @@ private:
     }
     void PlaceOurObj() override
     {
-        if (!mJob.IsUsable() || mJob.IsTooMuch(mMainObject, {}))
-            return BMU::TGSysBeep();
+        if (!CanLay(mJob, mMainObject, {}))
+            return;
         mDB->SetUndo();
         mJob.seed = SeedToStore(mDB, mJob.seed);
         mJob.Place(mJob.Along(mMainObject, {}, false), {});
@@ -158,7 +167,7 @@ bool DoLinearPatTool2D(TGPtr<TGDB> db, TGPoint click)
     if (set.PatMode == PatternSeed::clone && (keys == kOptionOnly || !HasSeed(set)))
         return AdoptCloneObject(db, db->UnsnappedPt());
     if (!HasSeed(set))
-        return GaspForUser(db, Fernworks::astonishedSymbol());
+        return AskForSymbol(db);
     if (set.TheToolMode == PatternPath::picked)
         return LinearPatternDraw(db, set).ToolDraw(click);
     const SnapSetter snaps(false, false);

@@ -43,7 +43,7 @@ TGObject GetSeedObj(const TGPtr<TGDB>& db, const aLinePatRec& settings)
         GetMarkerToolObj({}, seed);
         break;
     case PatternSeed::clone:
-        GetCloneObject({}, seed);
+        seed = CloneObjectIn(db, {});
         break;
     case PatternSeed::symbol:
         seed = SymbolSeed(db);

@@ -3,7 +3,7 @@
 #include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Icons/ToolIcon.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
-#include "TessagramPro/Settings/MetricStart.h"
+#include "TessagramPro/Settings/StartSizes.h"
 #include "TessagramPro/Settings/ToolSettings.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Circles/RoundTools.h"
@@ -57,7 +57,7 @@ const ProceduralTool kRoundRectangle({
     .press = DrawOrConvert<RoundRectDraw, DoConvertToRRect>,
     .activate =
         [](bool active) {
-            StartInUnits(active, g2DRndRectChoices.TheRadius, Inches2Points(0.25), Millimeters2Points(5));
+            StartOnPaper(active, {{g2DRndRectChoices.TheRadius, Inches2Points(0.25), Millimeters2Points(5)}});
         },
     .style = &gNormalLineToolNum,
     .givesStyleBack = true,

@@ -11,7 +11,7 @@
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
-#include "TessagramPro/Settings/MetricStart.h"
+#include "TessagramPro/Settings/StartSizes.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Rectangles/SlotShape.h"
 #include "TessagramPro/Typing/ReadOuts.h"
@@ -165,7 +165,7 @@ const ProceduralTool kSlotTool({
     .press = DoPlaceSlot,
     .activate =
         [](bool active) {
-            StartInUnits(active, g2DSlotSet.SlotRadius, Inches2Points(0.5), Millimeters2Points(10));
+            StartOnPaper(active, {{g2DSlotSet.SlotRadius, Inches2Points(0.5), Millimeters2Points(10)}});
         },
     .style = &gNormalLineToolNum,
     .givesStyleBack = true,

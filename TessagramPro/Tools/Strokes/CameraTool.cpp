@@ -34,19 +34,17 @@ private:
 
 void DrawRectCamera::PlaceOurObject(bool)
 {
-    const TGRect frame = ourObject.Bounds();
-    const CaughtObjects caught = ObjectsInFrame(mDB, frame);
-    if (caught.empty())
+    std::vector<TGObject> copies = SnapshotOf(mDB, ourObject.Bounds());
+    if (copies.empty())
         return;
     constexpr double kBeside = 5; // pixels
     TGObject snapshot(TGObjectType::grp);
-    for (const TGObjectSpec& object : caught) {
-        TGObject copy = SnapshotOf(*object, frame);
+    for (TGObject& copy : copies) {
         if (!mStaysInPlace)
-            copy.Offset(nullptr, TGPoint(kBeside, kBeside) / mDB->Zoom());
+            copy.Offset(mDB, TGPoint(kBeside, kBeside) / mDB->Zoom());
         SelectAppendObj(copy, snapshot.GroupList());
     }
-    if (caught.size() == 1)
+    if (copies.size() == 1)
         snapshot = snapshot.GroupList()[0].Copy();
 
     mDB->UnselectAll();

@@ -8,6 +8,7 @@
 #include "TessagramPro/Tools/Polygons/PolygonSelectDraw.h"
 #include "TessagramPro/Tools/Rectangles/RectDraw.h"
 #include "TessagramPro/Tools/Strokes/StrikerLine.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 
 #include <algorithm>
@@ -23,13 +24,23 @@ void Show(TGPtr<TGDB> db, TGStrokeworks* env, const CatchRules& rules, const Cau
         ShowCaught(db, env, objects);
 }
 
+void SayWhatAClickDoes(const CatchRules& rules, const ToolLoop& loop)
+{
+    if (!rules.nextClick.isEmpty() && loop.MouseUp())
+        SayInStrip(rules.nextClick);
+}
+
 class CatchLine : public StrikerLine
 {
 public:
     CatchLine(TGPtr<TGDB> db, const CatchRules& rules) : StrikerLine(db), mRules(rules) {}
 
 private:
-    void DrawOurLine(TGStrokeworks* env) override { Show(mDB, env, mRules, Crossed(), mEnd); }
+    void DrawOurLine(TGStrokeworks* env) override
+    {
+        SayWhatAClickDoes(mRules, mLoop);
+        Show(mDB, env, mRules, Crossed(), mEnd);
+    }
     bool LineAction() override { return mRules.act(Crossed()); }
     void SetOurCursor() override
     {
@@ -58,6 +69,7 @@ public:
 private:
     void DrawOurObject() override
     {
+        SayWhatAClickDoes(mRules, mLoop);
         mBuffer.Show([this](TGStrokeworks* env) {
             DrawObj(mDB, env, ourObject, kGuidelineDraw);
             Show(mDB, env, mRules, EnclosedObjects(mDB, ourObject, mRules.which, mRules.layers), secondPt);

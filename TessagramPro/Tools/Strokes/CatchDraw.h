@@ -25,6 +25,8 @@ struct CatchRules
     bool byLine = false;             ///< a line through the objects instead of a rectangle round them
     bool lineTakesGuides = false;    ///< a line also catches the guide lines that it crosses
     bool optionDrawsPolygon = false; ///< then a press with Option that pauses draws a polygon round them
+    /// What the strip says when stroke or frame was begun by a click, and the next one will act.
+    QString nextClick = {};
     /// In place of stroke and frame: a gesture of the tool's own that begins at the point.
     std::function<bool(TGPoint)> pause;
     QCursor (*cursor)() = nullptr; ///< without one a line has that of strokes, a frame that of marquees

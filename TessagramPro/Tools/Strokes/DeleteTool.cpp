@@ -61,6 +61,7 @@ bool DoDeleteTool(TGPtr<TGDB> db, TGPoint)
                              .byLine = gFingerDelete,
                              .lineTakesGuides = true,
                              .optionDrawsPolygon = true,
+                             .nextClick = u"Click to delete what is marked; Escape gives up"_qs,
                              .cursor = Fernworks::deleteDrag,
                          })
         .ToolDraw(click);

@@ -6,6 +6,7 @@
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Geometry/PlaneRects.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 
@@ -108,19 +109,20 @@ void Frame::Look(const TGObjectSpec& object, bool inReference)
     }
 }
 
-} // namespace
-
-CaughtObjects ObjectsInFrame(TGPtr<TGDB> db, const TGRect& rect)
+/// What the frame takes of each object that lies on a layer.
+template <typename Take>
+void ForEachWhole(TGPtr<TGDB> db, const TGRect& rect, Take take)
 {
-    Frame frame(rect);
     TGObjectIterator objects(db, false, AllVisNonRefObjs, VisibleLayers);
     objects.Within(rect);
-    while (objects.Next())
+    while (objects.Next()) {
+        Frame frame(rect);
         frame.Look(objects.Spec(), false);
-    return std::move(frame.caught);
+        take(objects.Spec(), frame.caught);
+    }
 }
 
-TGObject SnapshotOf(const TGObject& object, const TGRect& frame)
+TGObject PartOf(const TGObject& object, const TGRect& frame)
 {
     TGObject copy = object.Copy();
     if (object.ObjectType() != T::line)
@@ -132,4 +134,27 @@ TGObject SnapshotOf(const TGObject& object, const TGRect& frame)
     if (!AlmostEqualPt(part.p2, whole.p2))
         copy.SetArrowAtEnd(false);
     return copy;
+}
+
+} // namespace
+
+CaughtObjects ObjectsInFrame(TGPtr<TGDB> db, const TGRect& rect)
+{
+    CaughtObjects all;
+    ForEachWhole(db, rect, [&all](const TGObjectSpec&, const CaughtObjects& parts) {
+        all.insert(all.end(), parts.begin(), parts.end());
+    });
+    return all;
+}
+
+std::vector<TGObject> SnapshotOf(TGPtr<TGDB> db, const TGRect& frame)
+{
+    std::vector<TGObject> copies;
+    ForEachWhole(db, frame, [&](const TGObjectSpec& whole, const CaughtObjects& parts) {
+        for (const TGObjectSpec& part : parts) {
+            copies.push_back(PartOf(*part, frame));
+            RemeasureDimensions(copies.back(), whole.List(), db->CurrentList());
+        }
+    });
+    return copies;
 }

@@ -7,5 +7,6 @@
 
 CaughtObjects ObjectsInFrame(TGPtr<TGDB> db, const TGRect& frame);
 
-/// A copy of such an object. Of a line it is the part in the frame, without an arrow where it was cut.
-TGObject SnapshotOf(const TGObject& object, const TGRect& frame);
+/// Copies of them for the current layer, where dimensions say what they measure there. Of a line it is the
+/// part in the frame, without an arrow where it was cut.
+std::vector<TGObject> SnapshotOf(TGPtr<TGDB> db, const TGRect& frame);

@@ -76,5 +76,5 @@ void TGStretchHandlerBase::ReplaceTarget(const TGObject& object)
     mTarget = object;
     mTarget->SetChanged();
     mDB->InvalObject(mTarget);
-    FollowInPair(mDB, mTarget.List(), before, {object});
+    FollowInPair(mDB, mTarget.List(), before, object);
 }

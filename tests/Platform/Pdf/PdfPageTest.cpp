@@ -1,6 +1,7 @@
 #include "Platform/Pdf/PdfPage.h"
 
 #include "Platform/Graphics/GraphicsContext.h"
+#include "Platform/Pdf/PdfContent.h"
 
 #include <gtest/gtest.h>
 
@@ -12,16 +13,15 @@ namespace {
 
 /// A page whose corner next to the media box's origin is red, 20 points each way. It has no table of objects:
 /// readers mend that.
-QByteArray RedCorner(const QByteArray& entries)
+QByteArray RedCorner(const QByteArray& entries, const QByteArray& pageEntries = {},
+                     const QByteArray& objects = {})
 {
     const QByteArray content = "1 0 0 rg 100 200 20 20 re f";
     return "%PDF-1.4\n1 0 obj <</Type /Catalog /Pages 2 0 R>> endobj\n"
            "2 0 obj <</Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [100 200 200 260] " +
-           entries +
-           ">> endobj\n3 0 obj <</Type /Page /Parent 2 0 R /Contents 4 0 R /Resources <<>> >> endobj\n"
-           "4 0 obj <</Length " +
-           QByteArray::number(content.size()) + ">> stream\n" + content +
-           "\nendstream endobj\ntrailer <</Root 1 0 R>>\n%%EOF\n";
+           entries + ">> endobj\n3 0 obj <</Type /Page /Parent 2 0 R /Contents 4 0 R /Resources <<>> " +
+           pageEntries + ">> endobj\n" + objects + "4 0 obj <</Length " + QByteArray::number(content.size()) +
+           ">> stream\n" + content + "\nendstream endobj\ntrailer <</Root 1 0 R>>\n%%EOF\n";
 }
 
 QImage Draw(const PdfPage& page, QSize size, const QTransform& toBase)
@@ -68,6 +68,29 @@ TEST(PdfPage, DrawsTheMediaBoxUnturnedWhateverTheReaderWouldShow)
         EXPECT_EQ(part.pixel(22, 21), qRgb(255, 255, 255));
         EXPECT_EQ(part.pixel(18, 17), qRgb(255, 255, 255));
     }
+}
+
+TEST(PdfPage, ShowsMarkupsAndFilledInFields)
+{
+    // Green, 10 points each way. The first is a stamp, the second a field, the others are not to be seen.
+    QByteArray objects = "9 0 obj <</Type /XObject /Subtype /Form /BBox [0 0 10 10] /Length 25>> stream\n"
+                         "0 1 0 rg 0 0 10 10 re f  \nendstream endobj\n";
+    const char* const kinds[] = {"/Subtype /Stamp /F 4", "/Subtype /Widget /FT /Tx /T (name) /F 4",
+                                 "/Subtype /Stamp /F 2", "/Subtype /Stamp /F 32"};
+    for (int i = 0; i < 4; ++i) {
+        const QByteArray left = QByteArray::number(130 + 20 * i), right = QByteArray::number(140 + 20 * i);
+        objects += QByteArray::number(5 + i) + " 0 obj <</Type /Annot " + kinds[i] + " /Rect [" + left +
+                   " 200 " + right + " 210] /AP <</N 9 0 R>> >> endobj\n";
+    }
+    const QByteArray file = RedCorner("", "/Annots [5 0 R 6 0 R 7 0 R 8 0 R]", objects);
+    const QImage image = Draw(PdfPage::Read(file).at(0), {100, 60}, QTransform::fromTranslate(-100, -200));
+    const QRgb green = qRgb(0, 255, 0), white = qRgb(255, 255, 255);
+    EXPECT_EQ(image.pixel(5, 55), qRgb(255, 0, 0));
+    EXPECT_EQ(image.pixel(35, 55), green);
+    EXPECT_EQ(image.pixel(55, 55), green);
+    EXPECT_EQ(image.pixel(75, 55), white);
+    EXPECT_EQ(image.pixel(95, 55), white);
+    EXPECT_EQ(ReadPdfContent(file).size(), 3u);
 }
 
 TEST(PdfPage, ReadsNothingFromWhatIsNoPdf)

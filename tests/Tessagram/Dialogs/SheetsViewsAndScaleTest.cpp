@@ -1,6 +1,7 @@
 #include "Tessagram/Controls/RowList.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
 #include "Tessagramdb/DB/ViewRec.h"
+#include "Tessagramdb/Drawing/RulerRec.h"
 #include "Tessagramdb/Layers/TGSheet.h"
 #include "scenarios/DialogScenario.h"
 
@@ -52,4 +53,8 @@ TEST_F(Dialogs, TheSelectionIsScaledAboutItsMiddleAndTheFactorRemembered)
     EXPECT_EQ(Objects()[0].Bounds(), TGRect(-50, 100, 350, 140));
     Undo();
     EXPECT_EQ(Objects()[0].Bounds(), TGRect(50, 100, 250, 140));
+    db->GetRuler()->SetZeroPt({50, 0});
+    Run(cmdScale, Typing(u"0"_qs, "centerX"));
+    EXPECT_EQ(Objects()[0].Bounds(), TGRect(50, 100, 450, 140))
+        << "its center is counted from the zero point";
 }

@@ -209,10 +209,10 @@ TEST_F(Documents, ADrawingThatCannotBeSavedSaysWhyAndStaysChanged)
     Press(Qt::CTRL | Qt::Key_S, ChooseFile(Path("disk/house.tx10")));
     DrawLine();
     QDir(Path("disk")).removeRecursively();
-    const AlertAnswers answers({"OK"});
+    const AlertAnswers answers({"Save There", "OK"});
     Press(Qt::CTRL | Qt::Key_S);
-    EXPECT_THAT(answers.Texts(),
-                testing::ElementsAre("“house.tx10” cannot be saved.\nNo such file or directory"));
+    ASSERT_EQ(answers.Texts().size(), 2);
+    EXPECT_EQ(answers.Texts().back(), "“house.tx10” cannot be saved.\nNo such file or directory");
     EXPECT_TRUE(document->isEdited());
 }
 

@@ -1,5 +1,6 @@
 #include "Platform/Pdf/PdfContent.h"
 #include "Platform/Pdf/PdfPage.h"
+#include "Platform/PrintToFile.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Documents/Printing/PrintDialogs.h"
 #include "Tessagram/Documents/Printing/TGCanvasPrintView.h"
@@ -23,9 +24,36 @@
 #include <QTemporaryDir>
 #include <QTimer>
 
+#include <sys/stat.h>
+#include <sys/syscall.h>
+#include <unistd.h>
+
 namespace {
 
 constexpr double kMillimetre = 72 / 25.4;
+
+dev_t gFullDisk = 0;
+
+dev_t DiskOf(const QString& path)
+{
+    struct stat status = {};
+    stat(qPrintable(path), &status);
+    return status.st_dev;
+}
+
+} // namespace
+
+/// In place of the system's, so that a test can fill a disk.
+extern "C" ssize_t write(int file, const void* bytes, size_t size)
+{
+    struct stat status = {};
+    if (gFullDisk == 0 || fstat(file, &status) != 0 || status.st_dev != gFullDisk)
+        return syscall(SYS_write, file, bytes, size);
+    errno = ENOSPC;
+    return -1;
+}
+
+namespace {
 
 /// On a paper of 600 by 400 points with margins of 50.
 struct PrintedDrawing : Scenario
@@ -55,12 +83,16 @@ struct PrintedDrawing : Scenario
         job.ApplyTo(printer);
         TGCanvasPrintView view(db, job);
         view.setSheetsToPrint(sheets);
-        return view.print(printer);
+        return Platform::PrintWhole(printer, [&] { return view.print(printer); });
     }
     QByteArray Printed(const std::vector<TGSheet>& sheets = {})
     {
         EXPECT_TRUE(Print(sheets));
-        QFile file(job.settings.outputFile);
+        return Content(job.settings.outputFile);
+    }
+    static QByteArray Content(const QString& path)
+    {
+        QFile file(path);
         file.open(QFile::ReadOnly);
         return file.readAll();
     }
@@ -202,9 +234,18 @@ TEST_F(PrintedDrawing, SheetsArePrintedInTurnAndLeaveTheDrawingAlone)
 
 TEST_F(PrintedDrawing, AFileThatCannotBeWrittenIsAFailure)
 {
-    job.settings.outputFile = folder.filePath(u"missing/printed.pdf"_qs);
+    const QByteArray before = Printed();
+    const QString file = std::exchange(job.settings.outputFile, folder.filePath(u"missing/printed.pdf"_qs));
     EXPECT_FALSE(Print());
     EXPECT_FALSE(Printing());
+
+    job.settings.outputFile = file;
+    Draw({100, 100}, {200, 200});
+    gFullDisk = DiskOf(folder.path());
+    EXPECT_FALSE(Print());
+    gFullDisk = 0;
+    EXPECT_EQ(Content(file), before) << "the file of before is whole";
+    EXPECT_EQ(QDir(folder.path()).entryList(QDir::Files | QDir::Hidden).size(), 1);
 }
 
 TEST_F(PrintedDrawing, PagesBeyondTheLastAreAFailureAndNoBlankPaper)

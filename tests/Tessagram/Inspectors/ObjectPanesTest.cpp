@@ -10,6 +10,7 @@
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Attributes/TGShadow.h"
+#include "Tessagramdb/Dimensions/DimensionText.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
@@ -73,6 +74,7 @@ protected:
     {
         Control<QLineEdit>(outlet).setFocus();
         Control<QLineEdit>(outlet).selectAll();
+        Key(Qt::Key_Delete);
         Type(text);
         Key(Qt::Key_Return);
     }
@@ -225,6 +227,66 @@ TEST_F(ObjectPanes, AMoveCountsAsTheRulersDo)
     Enter("deltaYField", "50");
     Push("moveButton");
     EXPECT_NEAR(db->SelectedBounds().MidPt().v, 250, 1e-9);
+}
+
+TEST_F(ObjectPanes, ADimensionTakesAValueOfOnesOwnUntilThatIsEmptied)
+{
+    Open(dimensionSettingsID);
+    Choose(dimensionLineToolID);
+    EXPECT_FALSE(Control<QWidget>("valueField").isVisibleTo(pane->view())) << "a tool has nothing measured";
+    const TGObject dimension = MakeDimensionAlong(db, {{100, 100}, {300, 100}}, {{100, 150}, {300, 150}});
+    Choose(selectionToolID);
+    Select(dimension);
+    const auto text = [this] { return MeasuringPartOf(Objects()[0])->DimText(); };
+    const QString measured = text();
+    EXPECT_EQ(Control<QLineEdit>("valueField").text(), QString(measured).remove('^'));
+
+    Enter("suffixField", " typ");
+    Enter("valueField", "1200");
+    EXPECT_EQ(text(), "1200 typ");
+    EXPECT_EQ(Control<QLineEdit>("valueField").text(), "1200 typ");
+    EXPECT_EQ(Control<QLineEdit>("suffixField").text(), "");
+    EXPECT_FALSE(Control<QLineEdit>("suffixField").isEnabled());
+    db->OffsetSelection({10, 10});
+    db->MapSelection({0, 0, 100, 100}, {0, 0, 300, 100});
+    EXPECT_EQ(text(), "1200 typ") << "it follows nothing";
+    db->MapSelection({0, 0, 300, 100}, {0, 0, 100, 100});
+
+    Enter("valueField", "");
+    EXPECT_EQ(text(), measured);
+    EXPECT_TRUE(Control<QLineEdit>("suffixField").isEnabled());
+    Undo();
+    player->Run();
+    EXPECT_EQ(text(), "1200 typ");
+}
+
+TEST_F(ObjectPanes, TolerancesAsTypedStayAsTheyWereTyped)
+{
+    Open(dimensionSettingsID);
+    Choose(dimensionLineToolID);
+    db->SetEffectiveScale(1);
+    DimDefaults& defaults = db->ToolSettings().dimDefaults[kLinearDimension];
+    defaults.SetUnits(kMillimetres);
+    defaults.SetShowUnits(false);
+    defaults.SetAccuracy(0);
+    const TGObject dimension = MakeDimensionAlong(db, {{100, 100}, {172, 100}}, {{100, 150}, {172, 150}});
+    Choose(selectionToolID);
+    Select(dimension);
+    const auto text = [this] { return MeasuringPartOf(Objects()[0])->DimText().replace('\x02', '|'); };
+    const auto choose = [this](ToleranceKind kind) { Pick(*pane->view(), "tolerancesPopUp", kind); };
+
+    choose(kOneTolerance);
+    Push("literalTolerances");
+    Enter("tolerance1Field", "0.25");
+    EXPECT_EQ(text(), "^25^|±0.25|");
+    choose(kLimits);
+    choose(kOneTolerance);
+    EXPECT_EQ(text(), "^25^|±0.25|");
+    choose(kTwoTolerances);
+    Enter("tolerance2Field", "-0.125");
+    EXPECT_EQ(text(), "^25^|+0.25||-0.125|");
+    Pick(*pane->view(), "accuracyPopUp", 1);
+    EXPECT_EQ(text(), "^25.4^|+0.25||-0.125|");
 }
 
 TEST_F(ObjectPanes, DimensionsChangeOrElseWhatTheToolWillMake)

@@ -1,6 +1,7 @@
 #include "Harness/AlertAnswers.h"
 #include "Harness/Controls.h"
 #include "Tessagram/Controls/Gradients/TGGradientView.h"
+#include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
 #include "Tessagram/Inspectors/TGObjectInspectorView.h"
 #include "Tessagram/Tools/Attribute/EyeDropperOptions.h"
 #include "Tessagram/Tools/Attribute/GradientOptions.h"
@@ -64,6 +65,11 @@ TEST_F(AttributeTools, GradientIsGivenByAClickAndAimedByADrag)
     Click({120, 120});
     EXPECT_EQ(Objects()[0].Gradient(), CurrentGradient());
     EXPECT_TRUE(Objects()[0].Selected());
+
+    Choose(gradientToolID);
+    Click({120, 120});
+    EXPECT_TRUE(window->toolSettingsController()->prompt().endsWith("without a gradient"));
+    Undo();
 
     Choose(gradientToolID);
     Drag({110, 190}, {250, 50}); // from the middle, not from the press

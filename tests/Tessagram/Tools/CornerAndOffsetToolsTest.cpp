@@ -1,5 +1,6 @@
 #include "Harness/AlertAnswers.h"
 #include "Tessagram/Tools/ToolScenario.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QCheckBox>
@@ -109,6 +110,23 @@ TEST_F(CornerTools, TheJointOfTwoWallsIsHealed)
         walls, wallHealToolID,
         [&] {
             Drag({300, 150}, {340, 210});
+        },
+        walls);
+}
+
+TEST_F(CornerTools, AClosedEndOfAWallIsNotHealedAndTheStripSaysWhy)
+{
+    const Shapes walls = {LineShape({100, 200}, {400, 200}), LineShape({100, 220}, {400, 220}),
+                          LineShape({200, 100}, {200, 190}), LineShape({220, 100}, {220, 190}),
+                          LineShape({200, 190}, {220, 190})};
+    Expect(
+        walls, wallHealToolID,
+        [&] {
+            Press({180, 180});
+            Move({240, 240});
+            EXPECT_TRUE(ToolRemark().startsWith("This end is closed"));
+            Release({240, 240});
+            EXPECT_EQ(ToolRemark(), QString());
         },
         walls);
 }

@@ -1,6 +1,7 @@
 #include "Harness/AlertAnswers.h"
 #include "Tessagram/Tools/ToolScenario.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
 
@@ -112,6 +113,20 @@ TEST_F(CuttingTools, AreasAreClippedCombinedAndIntersected)
     Expect(apart, combineToolID, aThenB, apart);
     const Shapes withoutOutline = {a, BoxShape(T::point, {200, 200, 200, 200})};
     Expect(withoutOutline, combineToolID, {{100, 150}, {200, 200}}, withoutOutline);
+}
+
+TEST_F(CuttingTools, BeforeAShapeIsClippedByOneInsideItTheStripSaysThatNoHoleComes)
+{
+    Given(
+        {BoxShape(T::rect, {100, 100, 300, 300}), CircleShape({200, 200}, 30), CircleShape({300, 200}, 30)});
+    Choose(clipToolID);
+    for (const auto& [shape, isInside] : {std::pair(TGPoint(200, 170), true), {{330, 200}, false}}) {
+        Click(shape);
+        Move({100, 250});
+        EXPECT_EQ(ToolRemark() == "A shape wholly inside cuts no hole", isInside);
+        Key(Qt::Key_Escape);
+        EXPECT_EQ(ToolRemark(), QString());
+    }
 }
 
 TEST_F(CuttingTools, ATextIsNotCombinedAway)

@@ -121,7 +121,12 @@ TEST_F(WindowBars, TheScaleThatIsShownIsTheOneThatChanges)
     db->SetScaleString("1 = 48"); // as it comes out of a file
     player->Run();
     EXPECT_EQ(Outlet<QToolButton>("scalePopup").text(), "1/4\" = 1'");
-    db->SetEffectiveScale(7);
+    for (const auto& [scale, text] : {std::pair(0.3125, "3.2 : 1"), std::pair(48.5, "1 : 48.5")}) {
+        db->SetEffectiveScale(scale);
+        db->PostStateChangeNotification("TGDBLayerStateChangedNotification");
+        player->Run();
+        EXPECT_EQ(Outlet<QToolButton>("scalePopup").text(), text);
+    }
     Pick("scalePopup", "1\" = 1'");
     EXPECT_EQ(db->DefaultDrawingScale(), 48);
     EXPECT_EQ(db->EffectiveScale(), 12);

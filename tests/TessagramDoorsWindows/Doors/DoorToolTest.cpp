@@ -124,6 +124,19 @@ TEST_F(DoorTool, InAPieceThatIsTooShortShiftHoldsItNextToThePointer)
     }
 }
 
+TEST_F(DoorTool, AQuickSecondClickIsTheOtherFaceOfAThinWall)
+{
+    Given(Wall());
+    window->showView({0, 0}, 0.33);
+    constexpr double kQuick = 0.05;
+    const QPointF first = At(OnWall(100, 0)), second = At(OnWall(100, kThickness));
+    player->Move(first).Press(first).After(0.2).Release(first).After(kQuick);
+    player->Press(second).After(kQuick).Release(second).Run();
+    Click(OnWall(100, -40));
+    EXPECT_EQ(ObjectsOfKind(grp).size(), 1);
+    EXPECT_EQ(Chosen(), kDoorToolID);
+}
+
 TEST_F(DoorTool, APlainOpeningLeavesOnlyTheWall)
 {
     gDoorSet.DoorType = kNoDoor;

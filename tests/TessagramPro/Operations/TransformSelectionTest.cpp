@@ -31,3 +31,30 @@ TEST_F(TransformSelection, AChangeAfterAnUndoReachesTheSameObjects)
                                        LineShape({0, 10}, {5, 10}), LineShape({0, 20}, {5, 20}),
                                        LineShape({0, 20}, {5, 20}), LineShape({0, 30}, {5, 30})}));
 }
+
+TEST_F(TransformSelection, CopiesAreSelectedAndAfterAnUndoTheOriginalsAgain)
+{
+    for (const CopyOrder order : {CopyOrder::before, CopyOrder::behind}) {
+        db->Clear();
+        for (const double v : {0, 10, 20})
+            Given(LineShape({0, v}, {5, v}))->SetSelected(v == 10);
+        const auto selected = [this] {
+            std::vector<double> heights;
+            for (const TGObject& object : Objects())
+                if (object.Selected())
+                    heights.push_back(object.Line().p1.v);
+            return heights;
+        };
+        const auto lower = [this](TGObject& object, size_t number) {
+            object.Offset(db, {0, 100.0 * double(number)});
+        };
+        EXPECT_TRUE(CopySelection(db, SelectedUnlockedObjects, 2, lower, order));
+        for (int round = 0; round < 2; ++round) {
+            EXPECT_EQ(selected(), (std::vector<double>{110, 210}));
+            db->Undo();
+            EXPECT_EQ(selected(), std::vector<double>{10});
+            EXPECT_EQ(Objects().size(), 3);
+            db->Redo();
+        }
+    }
+}

@@ -3,6 +3,7 @@
 #include "Harness/AlertAnswers.h"
 #include "Platform/PropertyList.h"
 #include "Platform/Text/TextAttributes.h"
+#include "Platform/UserFile.h"
 #include "Strokeworks/Gradient.h"
 #include "TessagramPro/Settings/BaseOffset.h"
 #include "TessagramPro/Settings/PlistUtils.h"
@@ -133,6 +134,21 @@ TEST(SettingsRecord, ADamagedFileIsKeptBesideTheNewOne)
     EXPECT_EQ(ReadSettingsFile("Damaged.plist")["Count"], 2);
     EXPECT_EQ(QFile(file.fileName() + ".damaged").size(), 21);
     EXPECT_EQ(alerts.Texts().size(), 1);
+}
+
+TEST(SettingsRecord, OnlyWhatWasChangedHereReplacesWhatAnotherProgramHasStored)
+{
+    const QString path = UserLibraryPreferencesPath("Shared.plist");
+    WriteSettingsFile("Shared.plist", QVariantMap{{"Ours", 1}, {"Theirs", 1}});
+    Platform::UserFile::Write(path, {{"Ours", 1}, {"Theirs", 2}});
+    WriteSettingsFile("Shared.plist", QVariantMap{{"Ours", 3}, {"Theirs", 1}});
+    EXPECT_EQ(ReadSettingsFile("Shared.plist"), (QVariantMap{{"Ours", 3}, {"Theirs", 2}}));
+
+    const QString list = UserLibraryPreferencesPath("List.plist");
+    WriteListFile("List.plist", {"old", "gone"});
+    Platform::UserFile::WriteList(list, {"old", "gone", "theirs"});
+    WriteListFile("List.plist", {"old", "ours"});
+    EXPECT_EQ(ReadListFile("List.plist"), (QVariantList{"old", "theirs", "ours"}));
 }
 
 TEST(SettingsRecord, AFailedWriteIsReportedOnce)

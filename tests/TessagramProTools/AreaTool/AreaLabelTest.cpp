@@ -1,4 +1,5 @@
 #include "TessagramPro/ProceduralScenario.h"
+#include "Tessagramdb/Layers/TGLayer.h"
 #include "Tessagramdb/Text/TGText.h"
 
 using T = TGObjectType;
@@ -49,4 +50,18 @@ TEST_F(AreaLabel, MeasuresShapesAndClosedRooms)
     EXPECT_TRUE(Written().startsWith(QString::number(200 * 200 / squareFeet, 'f', 4)))
         << qPrintable(Written());
     EXPECT_EQ(Objects().size(), 7);
+}
+
+TEST_F(AreaLabel, AreasCountAtTheScaleOfTheLayerOnWhichTheShapeLies)
+{
+    TGObject group(TGObjectType::grp);
+    group.GroupList().Append(nullptr, BoxShape(T::rect, {400, 100, 544, 244}));
+    Given({BoxShape(T::rect, {100, 100, 244, 244}), group});
+    db->AddLayer();
+    db->SetEffectiveScale(0.5);
+    UseDock(-12);
+    for (const TGPoint& click : {TGPoint(100, 150), TGPoint(170, 170), TGPoint(400, 150)}) {
+        Click(click);
+        EXPECT_EQ(Written(), "0.0278 Sq ft") << click.h;
+    }
 }

@@ -226,6 +226,15 @@ TEST_F(BalloonTool, TheSelectionToolDragsTheHandles)
     EXPECT_EQ(Member(flipped, 3).TextData()->TextAlignmet(), Platform::TextAlignment::Right);
     Undo();
     EXPECT_EQ(Leader(Objects().at(0)), before);
+
+    Press({400, 200});
+    Hold(Qt::Key_Shift);
+    Move({410, 250});
+    Release({460, 150});
+    LetGo(Qt::Key_Shift);
+    const TGPoint leg = Leader(Objects().at(0))[1] - TGPoint(300, 300);
+    EXPECT_NEAR(leg.h, -leg.v, 1e-6);
+    EXPECT_LT(LineLength(Leader(Objects().at(0))[1], {460, 150}), 10);
 }
 
 TEST_F(BalloonTool, EditsKeepTheBalloonAtItsLeader)

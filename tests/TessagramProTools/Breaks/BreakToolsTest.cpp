@@ -1,3 +1,4 @@
+#include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramProTools/SettingScenario.h"
 
 namespace {
@@ -42,6 +43,18 @@ TEST_F(BreakTools, ASecondBreakIsPushedSidewaysOrTyped)
     Typing({"0.5"}).Run();
     ASSERT_EQ(Objects().size(), 2u);
     EXPECT_NEAR(std::abs(Parts()[2].Bounds().MidPt().v - 300), 36, 0.01);
+}
+
+TEST_F(BreakTools, TheFirstMetricTubeIsMeasuredInWholeMillimetres)
+{
+    Set("SBreakSet", QVariantMap{{"TubeBrkSize", 54}, {"TubeBrkID", 36}});
+    db->SetDefaultUnits(TGUnitRecord(kMillimetres, 1));
+    Choose(fwSBreakToolID);
+    const QVariantMap tube = Setting("SBreakSet").toMap();
+    for (const char* const size : {"TubeBrkSize", "TubeBrkID"}) {
+        const double millimetres = tube.value(size).toDouble() / Millimeters2Points(1);
+        EXPECT_NEAR(millimetres, std::round(millimetres / 2) * 2, 1e-9) << size; // so is the wall
+    }
 }
 
 TEST_F(BreakTools, EscapeGivesUpBothBreaks)

@@ -1,3 +1,4 @@
+#include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "scenarios/Scenario.h"
 
@@ -18,6 +19,8 @@ protected:
     }
     ~PaintBucket() override { bucket->SetAttributes(factory); }
 
+    QString Said() const { return window->toolSettingsController()->prompt(); }
+
     TGPickboardItemRef bucket;
     TGAttributeRec factory;
 };
@@ -31,6 +34,7 @@ TEST_F(PaintBucket, FillsTheRoomThatWasClickedInOneStep)
     EXPECT_EQ(flood.Bounds(), TGRect(100, 100, 124, 300));
     EXPECT_TRUE(flood.Filled());
     EXPECT_EQ(flood.FillAlpha(), 0.5);
+    EXPECT_EQ(Said(), "Send to Back lays the fill behind the lines");
     Undo();
     EXPECT_EQ(Objects().size(), 2u);
 }
@@ -42,6 +46,10 @@ TEST_F(PaintBucket, OpenPaperChangesNothing)
     EXPECT_EQ(db->CurrentList().size(), 2u);
     EXPECT_EQ(UndoPlace(), before);
     EXPECT_FALSE(InEntry());
+    EXPECT_EQ(Said(), "No closed area found");
+    Press({300, 200});
+    EXPECT_NE(Said(), "No closed area found");
+    Release({300, 200});
 }
 
 TEST_F(PaintBucket, RefillsAClickedShapeUnlessItIsLocked)

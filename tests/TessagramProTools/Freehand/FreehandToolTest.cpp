@@ -53,6 +53,20 @@ TEST_F(Freehand, EndingAtTheStartClosesTheShape)
     }
 }
 
+TEST_F(Freehand, ItLooksTheSameAtEachZoom)
+{
+    for (const double zoom : {0.25, 8.0}) {
+        window->showView({0, 0}, zoom);
+        std::vector<TGPoint> round;
+        for (const TGPoint& point : stroke)
+            round.push_back(point / zoom);
+        round.push_back(round[0]);
+        Pressing(round[0]);
+        Along(round).Release(At(round.back() + TGPoint(2, 0) / zoom)).Run();
+        EXPECT_TRUE(SameShapes({Last()}, {PolyShape(round)}));
+    }
+}
+
 TEST_F(Freehand, AClickOrEscapeLeavesNothing)
 {
     const quint64 place = UndoPlace();

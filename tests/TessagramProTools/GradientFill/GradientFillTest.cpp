@@ -42,6 +42,24 @@ const TGObject kBox = BoxShape(T::rect, {100, 100, 600, 400});
 
 } // namespace
 
+TEST_F(GradientEditor, BeginsWithAGradientThatIsSeenOnTheSheetAndInItsOptions)
+{
+    Given({BoxShape(T::rect, {100, 100, 200, 200})});
+    Choose(fwGradientFillToolID);
+    QImage sample;
+    ChangeOptions(-14,
+                  [&](QDialog& dialog) { sample = dialog.findChild<QWidget*>("sample")->grab().toImage(); });
+    std::set<QRgb> colors;
+    for (int x = 0; x < sample.width(); ++x)
+        colors.insert(sample.pixel(x, sample.height() / 3));
+    EXPECT_GT(colors.size(), 10);
+
+    Click({100, 150});
+    ASSERT_TRUE(Objects()[0].Gradient());
+    const std::vector<TGGradientColor>& stops = Objects()[0].Gradient()->GetGradientData().Colors();
+    EXPECT_NE(stops.front().ColorRGB(), stops.back().ColorRGB());
+}
+
 TEST_F(GradientEditor, DragsAddsAndDeletesStopsWhereTheyAre)
 {
     Given({Filled(kBox, Gradient({0, 0.5, 1}))});

@@ -1,6 +1,8 @@
 #include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/ToolServices.h"
 #include "TessagramProTools/SettingScenario.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
+#include "Tessagramdb/Forms/FormWidgets.h"
 
 namespace {
 
@@ -124,6 +126,30 @@ TEST_F(LineTools, ShapesBecomeLinesUnlessTheyAreLocked)
     EXPECT_EQ(UndoPlace(), place);
 }
 
+TEST_F(LineTools, TheOptionsTurnAndMirrorTheDirection)
+{
+    Choose(fwFixedLineToolID);
+    SetVector("FLineToolSet", 54, 30);
+    const auto expectAfter = [&](const std::function<void(QDialog&)>& change, double angle) {
+        player->Do([&] { CallCurrentToolDialog(db); })
+            .Do([&] {
+                change(OpenDialog());
+                OpenDialog().accept();
+            })
+            .Run();
+        EXPECT_NEAR(Setting("FLineToolSet").toMap()["Ang"].toDouble(), angle, 1e-9);
+    };
+    const auto press = [](const char* button) { return [button](QDialog& dialog) { Push(dialog, button); }; };
+    const auto step = [](int direction) {
+        return [direction](QDialog& dialog) { emit Find<Stepper>(dialog).stepped(direction); };
+    };
+    expectAfter(press("mFlipHorzBtn"), 150);
+    expectAfter(step(1), 155);
+    expectAfter(step(-1), 150);
+    expectAfter(press("mQuarterBtn3"), 270);
+    expectAfter(press("mQuarterBtn0"), 0);
+}
+
 TEST_F(LineTools, OneToolDrawsLinesGuidesAndArrows)
 {
     Choose(proLineToolID);
@@ -131,7 +157,9 @@ TEST_F(LineTools, OneToolDrawsLinesGuidesAndArrows)
     EXPECT_TRUE(Made(LineShape({100, 300}, {200, 330})));
     const size_t guides = LiveObjects(db->GuideLineList()).size();
     Set("LineRec", QVariantMap{{"TheMode", 1}});
+    db->SetGuidelinesVisible(false);
     Dragging({100, 300}, {200, 330}).Run();
+    EXPECT_TRUE(db->GuidelinesVisible());
     EXPECT_TRUE(Objects().empty());
     EXPECT_EQ(LiveObjects(db->GuideLineList()).size(), guides + 1);
 

@@ -114,3 +114,24 @@ TEST_F(BricksTool, FillsAShapeInOneStepAndLeavesIt)
     Click({600, 200});
     EXPECT_EQ(UndoPlace(), before);
 }
+
+TEST_F(BricksTool, TakesTheShapeWithoutFillInFrontButNotTheFrameRoundAll)
+{
+    TGObject wall = BoxShape(T::rect, {100, 100, 500, 300});
+    TGObject opening = BoxShape(T::rect, {200, 150, 300, 250}), frame = BoxShape(T::rect, {50, 50, 550, 350});
+    wall.SetFillPattern(kWhitePat());
+    opening.SetFillPattern(kNonePat());
+    frame.SetFillPattern(kNonePat());
+    TGObject path = PolyShape({{120, 120}, {480, 120}, {480, 280}}); // closed, it would run round the click
+    path.SetFillPattern(kNonePat());
+    Given({wall, opening, frame, path});
+    Choose(fwPatternToolID);
+    for (const auto& [click, filled] : {std::pair(TGPoint(250, 200), opening), {TGPoint(400, 200), wall}}) {
+        Click(click);
+        ASSERT_EQ(Objects().size(), 5);
+        const TGRect bricks = Objects()[4].Bounds(), area = filled.Bounds();
+        EXPECT_NEAR(bricks.Width(), area.Width(), 2);
+        EXPECT_NEAR(bricks.Height(), area.Height(), 2);
+        Undo();
+    }
+}

@@ -1,6 +1,7 @@
 #include "TessagramPro/TurningScenario.h"
 #include "TessagramProTools/Radial/RadialJob.h"
 #include "TessagramProTools/Rotate/RotateSettings.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 
 namespace {
 
@@ -90,7 +91,11 @@ TEST_F(RadialTools, RepeatFillsTheSweepWithSteps)
 
 TEST_F(RadialTools, DuplicateClosesTheCircleOrMakesItsNumber)
 {
-    ExpectCopies(radialDuplicateToolID, [&] { Beginning(), Clicking(OnRay(-80)); }, {-90, -180, -270});
+    const auto listen = [] { EXPECT_EQ(ToolRemark(), "On a full circle the number decides"); };
+    ExpectCopies(
+        radialDuplicateToolID,
+        [&] { Beginning().Move(At(OnRay(-20))).Move(At(OnRay(-70))).Do(listen), Clicking(OnRay(-80)); },
+        {-90, -180, -270});
     ExpectCopies(radialDuplicateToolID, [&] { Beginning(), Typing({"", "3"}); }, {120, 240});
     ExpectCopies(radialDuplicateToolID, [&] { Beginning(), Typing({"60"}); }, {60, 120, 180, 240, 300});
     gRadDupSettings.CompleteCircle = false;

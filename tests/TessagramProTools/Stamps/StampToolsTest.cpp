@@ -1,3 +1,4 @@
+#include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramProTools/SettingScenario.h"
 
@@ -32,6 +33,29 @@ TEST_F(StampTools, AHoleHasTheSetDiameterAtAnyScale)
     EXPECT_EQ(Setting("FCCircleDia"), 8000);
     Stamp({200, 100});
     EXPECT_TRUE(SameShapes({Last()}, {CircleShape({200, 100}, 80)}));
+}
+
+TEST_F(StampTools, ASizeThatNobodyHasChangedIsAsLargeOnPaperAtEachScale)
+{
+    db->SetDefaultUnits(TGUnitRecord(kMillimetres, 1));
+    db->SetGridSnap(false);
+    const double radius = Millimeters2Points(10);
+    const auto expectHole = [&](double expected) {
+        Stamp({200, 300});
+        EXPECT_TRUE(SameShapes({Last()}, {CircleShape({200, 300}, expected)}));
+    };
+    for (const double scale : {50, 1, 100}) {
+        Choose(selectionToolID);
+        SetScale(scale);
+        Choose(fwFixedCircleToolID);
+        EXPECT_NEAR(Setting("FCCircleDia").toDouble(), 2 * radius * scale, 1e-9);
+        expectHole(radius);
+    }
+    Set("FCCircleDia", 1000.0);
+    Choose(selectionToolID);
+    SetScale(10);
+    Choose(fwFixedCircleToolID);
+    expectHole(50);
 }
 
 TEST_F(StampTools, ABoltHeadHasItsSizeAcrossFlatsAtAnyScale)

@@ -1,12 +1,14 @@
 #include "Tessagramdb/Attributes/EyeDropper.h"
 
 #include "Harness/AlertAnswers.h"
+#include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGGradient.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Scenes.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
+#include "Tessagramdb/Text/TGText.h"
 #include "Tessagramdb/ToolsInHand.h"
 
 using T = TGObjectType;
@@ -106,6 +108,24 @@ TEST(EyeDropper, TheSizeOfATextGoesToTextsAndDimensions)
     EXPECT_EQ(scene.Objects()[1].TextStyle(), small.TextStyle());
     EXPECT_GT(scene.Objects()[2].GroupList()[0].TextRect().Height(),
               2 * dimension.GroupList()[0].TextRect().Height());
+}
+
+TEST(EyeDropper, ALineGivesATextItsColourAndLeavesTheRest)
+{
+    TakeArrowTool(eyeDropperToolID);
+    Allow({kDropPenColor, kDropTextFont, kDropTextSize, kDropTextStyle});
+    TGObject line = LineShape({0, 0}, {50, 0}), title;
+    line.SetPenColor(kRedColor());
+    CreateTextObject(u"Title"_qs, 30, true, false, 0, {0, 50}, title);
+    Scene scene({}, {line, title});
+    PickUp(scene, {25, 0});
+    EyeDropAttr(&scene.db, title.Bounds().MidPt());
+    const TGTextStyleRecord before = title.TextData()->TextStyle();
+    const TGTextStyleRecord after = scene.Objects()[1].TextData()->TextStyle();
+    EXPECT_EQ(after.FontSize(), 30);
+    EXPECT_EQ(after.FontTraits(), before.FontTraits());
+    EXPECT_EQ(after.Font(), before.Font());
+    EXPECT_EQ(after.FontColor(), kRedColor());
 }
 
 TEST(EyeDropper, LockedObjectsChangeOnlyIfTheUserAgrees)

@@ -47,6 +47,18 @@ TEST(TextStyleRecord, KeepsWhatTheVersionHolds)
     EXPECT_EQ(Content(Streamed(style, 69)), expected);
 }
 
+TEST(TextStyleRecord, ADamagedAlignmentIsTheNaturalOne)
+{
+    TGTextStyleRecord style = Example();
+    QByteArray bytes = Written(style);
+    bytes[bytes.size() - 10] = '\x7F'; // the last but a double
+    Read(style, bytes, 94);
+    EXPECT_EQ(style.Alignment(), TextAlignment::Natural);
+    QVariantMap dictionary = Content(style);
+    dictionary["alignment"] = -1;
+    EXPECT_EQ(TGTextStyleRecord(nullptr, dictionary).Alignment(), TextAlignment::Natural);
+}
+
 TEST(TextStyleRecord, OldStylesWithoutANameAreCalledByTheirFont)
 {
     TGTextStyleRecord style;

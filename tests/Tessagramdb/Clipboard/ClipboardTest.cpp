@@ -19,6 +19,7 @@
 #include <QBuffer>
 #include <QClipboard>
 #include <QGuiApplication>
+#include <QImageReader>
 #include <QMimeData>
 #include <QTemporaryDir>
 #include <QUrl>
@@ -313,13 +314,36 @@ TEST(Clipboard, DamagedDataAddsNothing)
         EXPECT_FALSE(ImportPasteboardToDB(offered, &db));
         EXPECT_EQ(alerts.Texts().size(), 1);
     }
-    for (const char* type : {"application/pdf", "image/tiff", "image/png", "text/rtf"}) {
+    for (const char* type : {"application/pdf", "image/tiff", "image/png"}) {
+        const AlertAnswers alerts({"OK"});
         TGDB db;
         QMimeData offered;
-        offered.setData(type, type[0] == 't' ? "{\\rtf1\\bin99999999 }" : "noise");
+        offered.setData(type, "noise");
         EXPECT_FALSE(ImportPasteboardToDB(offered, &db)) << type;
         EXPECT_TRUE(db.CurrentList().empty());
     }
+    TGDB db;
+    EXPECT_FALSE(ImportRTF("{\\rtf1\\bin99999999 }", &db));
+    EXPECT_TRUE(db.CurrentList().empty());
+}
+
+TEST(Clipboard, APictureIsAsLargeAsTheMemoryAllows)
+{
+    ITGApplication();
+    QImage photo(8000, 6000, QImage::Format_Mono);
+    photo.fill(1);
+    QBuffer file;
+    file.open(QBuffer::WriteOnly);
+    photo.save(&file, "png");
+    TGDB db;
+    EXPECT_TRUE(ImportGraphics(file.data(), &db));
+
+    const int limit = QImageReader::allocationLimit();
+    QImageReader::setAllocationLimit(100);
+    const AlertAnswers alerts({"OK"});
+    EXPECT_FALSE(ImportGraphics(file.data() + '\n', &db));
+    EXPECT_TRUE(alerts.Texts().value(0).contains("48 megapixels"));
+    QImageReader::setAllocationLimit(limit);
 }
 
 TEST(Clipboard, IsImportedOnceUntilItChanges)

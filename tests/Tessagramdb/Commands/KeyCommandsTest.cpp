@@ -172,9 +172,13 @@ TEST_F(KeyCommands, OlderVersionsAreBroughtUpToDateOrGiveWay)
                 ElementsAre(Type::layerUp, Type::livePan, Type::liveZoom, Type::liveEyeDropper));
     EXPECT_EQ(KeyTextOf(gTGkeyCmmds[1]), u"Space"_qs);
 
-    TGKeyCommand::LoadKeyCmmds(Written(1201, own));
+    EXPECT_FALSE(TGKeyCommand::LoadKeyCmmds(Written(1201, own)));
+    EXPECT_EQ(gTGkeyCmmds.size(), 4u) << "the file of somebody else changes nothing";
+    ASSERT_TRUE(QFile::copy(file.toLocalFile(), usersFile));
+    TGKeyCommand::LoadKeyCmmds();
     EXPECT_EQ(gTGkeyCmmds.size(), 132u);
     EXPECT_TRUE(QFile::exists(usersFile));
+    EXPECT_EQ(QFile(usersFile + u".damaged"_qs).size(), QFile(file.toLocalFile()).size());
 }
 
 TEST_F(KeyCommands, AWrongOrDamagedFileDestroysNothing)

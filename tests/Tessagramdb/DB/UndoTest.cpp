@@ -12,6 +12,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <random>
+
 using testing::ElementsAre;
 using testing::IsEmpty;
 
@@ -331,4 +333,51 @@ TEST(Undo, TheOldestStepsGoWhenAllHoldMoreThanTheirShareOfMemory)
     nudge(10);
     document.mManager.Undo();
     EXPECT_THAT(Heights(db), ElementsAre(15, 25));
+}
+
+TEST(Undo, EachPressTakesBackAStepAlsoWhereMemoryIsFull)
+{
+    const QScopedValueRollback most(MostUndoWeight(), 2.0);
+    for (unsigned seed = 0; seed < 200 && !HasFailure(); ++seed) {
+        Document document;
+        TGDB& db = *document.mDrawing;
+        const auto undo = [&document] { document.mManager.Undo(); };
+        const std::function<void(std::vector<double>)> steps[] = {
+            [&](std::vector<double> heights) {
+                DrawLines(db, {heights.empty() ? 100 : heights.back() + 100});
+            },
+            [&](std::vector<double> heights) {
+                Select(db, {heights.begin() + !heights.empty(), heights.end()});
+                db.SetUndo();
+                db.DeleteUndoSelected();
+            },
+            [&](std::vector<double>) {
+                db.SelectAll();
+                db.SetSelectUndo();
+                db.OffsetSelection({0, 1});
+            },
+            [&](std::vector<double>) { db.SetUndo(); }, // changes nothing
+            [&](std::vector<double>) { undo(); },
+        };
+        std::minstd_rand random(seed);
+        QString story;
+        for (int step = 0; step < 30; ++step) {
+            const std::size_t kind = random() % std::size(steps);
+            story += QString::number(kind);
+            const std::vector<double> before = Heights(db);
+            steps[kind](before);
+            const std::vector<double> after = Heights(db);
+            if (kind == 4 || after == before)
+                continue;
+            undo();
+            EXPECT_EQ(Heights(db), before) << qPrintable(story);
+            document.mManager.Redo();
+            EXPECT_EQ(Heights(db), after) << qPrintable(story);
+        }
+        while (document.mManager.CanUndo()) {
+            const std::vector<double> before = Heights(db);
+            undo();
+            EXPECT_NE(Heights(db), before) << qPrintable(story);
+        }
+    }
 }

@@ -1,6 +1,7 @@
 #include "Tessagramdb/Dimensions/InformArea.h"
 
 #include "Harness/WorkTimer.h"
+#include "QuorCommon/TGMatrix3x3.h"
 #include "QuorCommon/TGPolygonRef.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -59,18 +60,75 @@ TEST(InformArea, MeasuresEveryShape)
         {rounded, 4914.159, 282.832},
         {quarter, 1963.495, 78.540},
         {Shape(TGObjectType::oval, wide), 3926.991, 242.211},
-        {Shape(TGObjectType::rOval, wide), 3926.991, 242.65},
+        {Shape(TGObjectType::rOval, wide), 3926.991, 242.211},
         {line, 0, 5},
         {triangle, 600, 80},
         {bezier, 5400, 210},
         {withHole, 9100, 520},
-        {ellipticArc, 1963.495, 121.09},
+        {ellipticArc, 1963.495, 121.106},
         {TGObject(TGObjectType::point), 0, 0},
         {TGObject(TGObjectType::empty), 0, 0},
     };
     for (const auto& [object, area, perimeter] : rows) {
         EXPECT_NEAR(ObjectArea(&object), area, 0.005) << int(object.ObjectType());
         EXPECT_NEAR(ObjectPerimeter(&object), perimeter, 0.005) << int(object.ObjectType());
+    }
+}
+
+TEST(InformArea, CurvesAreMeasuredToTheDigitsThatAreShown)
+{
+    const auto ovals = [](const std::vector<TGRect>& boxes, double turn = 0) {
+        TGPath path;
+        for (const TGRect& box : boxes) {
+            path.MoveTo({box.right, box.MidPt().v});
+            path.Arc(box.MidPt(), box.Width() / 2, box.Height() / 2, 0, 2 * pi);
+            path.ClosePath();
+        }
+        path.Transform(TGMatrix3x3().Rotate(turn, {7, 3}));
+        TGObject object(TGObjectType::kPath);
+        object.SetPath(path);
+        return object;
+    };
+    const auto nodes = [](TGObjectType kind, const std::vector<TGPoint>& points) {
+        TGObject object(kind);
+        object.SetPolygonRef(TGPolygonRef(points));
+        return object;
+    };
+    const TGRect circle({0, 0}, 36, 36);
+    const double lens = 36 * 36 * (2 * pi / 3 - std::sqrt(3) / 2), oval = 242.211205513;
+    const struct
+    {
+        const char* what;
+        TGObject object;
+        double area;
+        double perimeter;
+    } rows[] = {
+        {"a circle that became a path", ovals({circle}), 36 * 36 * pi, 72 * pi},
+        {"so did a turned oval", ovals({{0, 0, 100, 50}}, 0.3), 1250 * pi, oval},
+        {"a ring", ovals({circle, {{0, 0}, 12, 12}}), (36 * 36 - 12 * 12) * pi, 96 * pi},
+        {"what two circles do not share", ovals({circle, circle + TGPoint(36, 0)}),
+         2 * 36 * 36 * pi - 2 * lens, 144 * pi},
+        {"a cubic that is no arc",
+         nodes(TGObjectType::bez, {{0, 0}, {0, 0}, {0, 60}, {40, 100}, {100, 100}, {100, 100}}), 3060,
+         159.218539},
+        {"a parabola", nodes(TGObjectType::smooth, {{0, 0}, {50, 60}, {100, 0}}), 2000, 120.434711},
+        {"a band with its seam",
+         nodes(TGObjectType::poly, {{0, 0},
+                                    {90, 0},
+                                    {90, 90},
+                                    {0, 90},
+                                    {0, 0},
+                                    {20, 20},
+                                    {20, 70},
+                                    {70, 70},
+                                    {70, 20},
+                                    {20, 20},
+                                    {0, 0}}),
+         90 * 90 - 50 * 50, 560 + 40 * std::sqrt(2)},
+    };
+    for (const auto& [what, object, area, perimeter] : rows) {
+        EXPECT_NEAR(ObjectArea(&object), area, 5e-5) << what;
+        EXPECT_NEAR(ObjectPerimeter(&object), perimeter, 5e-5) << what;
     }
 }
 
@@ -94,6 +152,17 @@ TEST(InformArea, OnlyAttachedGroupsHaveAnOutline)
     group.SetSpecialGroupKind(TGGroupType::attach);
     EXPECT_EQ(ObjectArea(&group), 100);
     EXPECT_EQ(ObjectPerimeter(&group), 40) << "the outline and its pieces are one way round";
+
+    TGObject halfDisc(TGObjectType::grp);
+    halfDisc.SetSpecialGroupKind(TGGroupType::attach);
+    TGObject roughly(TGObjectType::poly), diameter(TGObjectType::line);
+    roughly.SetPolygonRef(TGPolygonRef({{0, -50}, {35, -35}, {50, 0}, {35, 35}, {0, 50}, {0, -50}}));
+    diameter.SetLine({{0, -50}, {0, 50}});
+    TGObject half = Shape(TGObjectType::arc, {-50, -50, 50, 50});
+    half.SetArcAngle(pi);
+    for (const TGObject& member : {roughly, diameter, half})
+        halfDisc.GroupList().Append(nullptr, member);
+    EXPECT_NEAR(ObjectArea(&halfDisc), 1250 * pi, 1e-6) << "the pieces, not their flattened outline";
 
     // A plug-in may measure its kind by itself.
     const TGUUID kind;
@@ -126,7 +195,7 @@ TEST(InformArea, PolygonsThatCrossThemselvesHaveTheAreaOfTheirRegions)
     };
     for (const auto& [points, crosses, area] : rows) {
         EXPECT_EQ(PolyCrossesSelf(TGPolygonRef(points)), crosses) << area;
-        EXPECT_NEAR(PolyArea(TGPolygonRef(points)), area, area / 500);
+        EXPECT_NEAR(PolyArea(TGPolygonRef(points)), area, 1e-5);
     }
 }
 

@@ -72,6 +72,8 @@ TEST_F(TypedValues, SumsAreWorkedOut)
         {"1e5", 0},
         {"2*", 0},
         {".", 0},
+        {"0,125", 0},
+        {"00,125", 0},
         {"1,234.5", 1234.5},
         {"1,234,567", 1234567},
     };
@@ -93,6 +95,7 @@ TEST_F(TypedValues, NumbersAreReadAsTheUserWritesThem)
     EXPECT_EQ(Number("1,5"), 1.5);
     EXPECT_EQ(Number("1.5"), 0);
     EXPECT_EQ(Number("1.234,5"), 1234.5);
+    EXPECT_FALSE(ParseNumber("0.025", {}));
     QLocale::setDefault(QLocale(QLocale::English, QLocale::India));
     EXPECT_EQ(Number("12,34,567"), 1234567);
     EXPECT_EQ(Number("1,234,567"), 0);

@@ -1,9 +1,12 @@
 #include "Platform/Graphics/GraphicsContext.h"
+#include "Platform/Pdf/PdfContent.h"
 #include "Platform/Pdf/PdfPage.h"
 #include "Tessagramdb/Attributes/TGLiveArea.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Attributes/TGTextOnPath.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
+#include "Tessagramdb/DB/ApplicationState.h"
+#include "Tessagramdb/DB/TGEdgeInsets.h"
 #include "Tessagramdb/DrawingPage.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Files/DrawingPreview.h"
@@ -116,6 +119,41 @@ TEST(ScreenAndExport, PagesForOtherProgramsShowTextsAsTheSheetDoes)
                 << qPrintable(text.ObjectName());
         }
     }
+}
+
+TEST(ScreenAndExport, FilesForOthersHoldWhatIsPrinted)
+{
+    TGDB db;
+    db.SetDrawingSize({100, 100});
+    db.CurrentList().Append(&db, LineShape({10, 10}, {90, 90}));
+    const auto elements = [&db] { return Platform::ReadPdfContent(WritePDF(&db)).size(); };
+    const auto ink = [&db] { return Ink(QImage::fromData(WritePicture(&db, "PNG"))); };
+    EXPECT_EQ(elements(), 1u);
+    EXPECT_GT(ink(), 100);
+    TGObject point(TGObjectType::point);
+    point.SetDataPoint({50, 20});
+    db.CurrentList().Append(&db, point);
+    EXPECT_EQ(elements(), 1u);
+    db.CurrentLayer()->SetPrintable(false);
+    EXPECT_EQ(elements(), 0u);
+    EXPECT_EQ(ink(), 0);
+    EXPECT_FALSE(Printing());
+}
+
+TEST(ScreenAndExport, ADrawingMeasuredInPagesIsSavedOnItsPaper)
+{
+    TGDB db;
+    db.SetDrawingSize({200, 100});
+    db.SetUsePrinterMargins(false);
+    db.SetPrintMargins({10, 20, 30, 40});
+    db.SetUsePrinterPages(true);
+    db.CurrentList().Append(&db, LineShape({0, 50}, {300, 50}));
+    const QByteArray pdf = WritePDF(&db);
+    EXPECT_EQ(Platform::PdfPage::Read(pdf).at(0).MediaBox().size(), QSizeF(260, 140));
+    const auto line = std::get<Platform::PdfOutline>(Platform::ReadPdfContent(pdf).at(0)).path.boundingRect();
+    EXPECT_NEAR(line.left(), 20, 0.1);
+    EXPECT_NEAR(line.right(), 220, 0.1) << "what lies outside the drawing stays out";
+    EXPECT_NEAR(line.top(), 80, 0.1);
 }
 
 struct InDarkMode

@@ -42,7 +42,7 @@ public:
             db.SetSelectUndo();
             handler->EditToObject(handler->Target());
         } else {
-            handler->DropTypedValues();
+            handler->DropUnusableValue(field);
         }
         handler->Flush();
         return changes;
@@ -220,9 +220,11 @@ TEST(ObjectEditHandler, ADimensionTakesItsWitnessLinesAlong)
     EXPECT_TRUE(SameShape(after[kSecondWitnessPart], LineShape(moved.p1, moved.p2)));
     EXPECT_NE(editing.labels[0]->palette().windowText().color(), Qt::red);
 
-    editing.handler->Target()->GroupList()[kMeasuringPart].SetDimText("^about 3^");
-    editing.ShowNewSelection();
-    EXPECT_EQ(editing.labels[0]->palette().windowText().color(), Qt::red);
+    for (const char* typed : {"^about 3^", "about 3"}) {
+        editing.handler->Target()->GroupList()[kMeasuringPart].SetDimText(typed);
+        editing.ShowNewSelection();
+        EXPECT_EQ(editing.labels[0]->palette().windowText().color(), Qt::red);
+    }
 
     TGObject damaged = dimension.Copy();
     damaged.GroupList().Delete(4);
@@ -272,4 +274,25 @@ TEST(ScaleObject, ScalesAboutAPointAndLeavesADirectionWithoutFactor)
     ScaleObject(nullptr, 0, list, false, 2, 2, {0, 0});
     EXPECT_TRUE(EqualTPt(list[0].SymbolPt(), TGPoint(70, 80), 1e-9));
     EXPECT_NEAR(list[0].SymHScale(), 4, 1e-9);
+}
+
+TEST(ObjectEditHandler, TheWayUpIsPositiveWhereTheVerticalAxisIsFlipped)
+{
+    Editing editing(LineShape({100, 300}, {140, 250}));
+    EXPECT_EQ(editing.fields[5]->unitValue(), -50);
+    editing.db.SetVerticalAxisFlipped(true);
+    editing.handler->Flush();
+    EXPECT_EQ(editing.fields[5]->unitValue(), 50);
+    EXPECT_TRUE(editing.Type(5, "30"));
+    EXPECT_TRUE(SameShape(editing.Object(), LineShape({100, 300}, {140, 270})));
+}
+
+TEST(ObjectEditHandler, ANewTopMayBeWhereTheOldBottomIs)
+{
+    const double bottom = 200 + 6e-14; // as a snap leaves it
+    Editing editing(PolyShape({{100, 100}, {300, 100}, {300, bottom}}));
+    EXPECT_FALSE(editing.Type(1, "200"));
+    EXPECT_EQ(editing.Object().Bounds().Height(), bottom - 100);
+    EXPECT_TRUE(editing.Type(3, "250"));
+    EXPECT_TRUE(SameShape(editing.Object(), PolyShape({{100, 200}, {300, 200}, {300, 250}})));
 }

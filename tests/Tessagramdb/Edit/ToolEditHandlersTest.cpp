@@ -121,6 +121,38 @@ TEST(CoordinateData, EverySetOfLocksGivesTheNearestPointThatHasTheValues)
     }
 }
 
+TEST(CoordinateData, AValueThatSaysItsSideIsMeantAsTyped)
+{
+    // The values are those of the offset (−40, −30); an angle without a length holds in both directions.
+    const struct
+    {
+        std::vector<ELock> sided, open;
+        TGPoint tracked, expected;
+    } cases[] = {
+        {{kLockDX}, {}, {7, 9}, {-40, 9}},
+        {{kLockDY}, {}, {7, 9}, {7, -30}},
+        {{kLockAngle}, {}, {8, -100}, {8, 6}},
+        {{kLockDX, kLockDY}, {}, {9, 9}, {-40, -30}},
+        {{kLockDX}, {kLockDY}, {9, 9}, {-40, 30}},
+        {{kLockAngle}, {kLockLength}, {9, 9}, {-40, -30}},
+        {{kLockDX}, {kLockLength}, {9, 9}, {-40, 30}},
+        {{kLockDY}, {kLockLength}, {9, 9}, {40, -30}},
+        {{kLockAngle}, {kLockDX}, {9, 1}, {40, 30}},
+        {{kLockAngle, kLockDX}, {}, {9, 9}, {-40, -30}},
+        {{kLockDX}, {kLockAngle}, {9, 9}, {-40, 30}},
+        {{kLockDY}, {kLockAngle}, {9, 9}, {40, -30}},
+    };
+    for (const auto& [sided, open, tracked, expected] : cases) {
+        TGCoordinateData data({}, {-40, -30});
+        for (const ELock lock : sided)
+            data.Lock(lock) = data.SaysSide(lock) = true;
+        for (const ELock lock : open)
+            data.Lock(lock) = true;
+        EXPECT_TRUE(EqualTPt(data.ConstrainPt(tracked), expected, 1e-12))
+            << "to " << expected.h << ", " << expected.v;
+    }
+}
+
 TEST(CoordinateData, WhereThePointerChoosesNoSideTheDirectionIsAsTyped)
 {
     const struct
@@ -246,7 +278,7 @@ TEST(ToolEditHandlers, ARectangleIsTypedAsWidthAndHeight)
     EXPECT_EQ(entry.end, "cancelled");
 }
 
-TEST(ToolEditHandlers, TheSecondSideOfARotatedRectangleStartsAtTheEndOfTheFirst)
+TEST(ToolEditHandlers, WidthAndHeightOfARotatedRectangleAreItsSides)
 {
     Entry entry;
     auto& handler = entry.Begin<TGRotatedRectEditHandler>({10, 10});
@@ -257,7 +289,8 @@ TEST(ToolEditHandlers, TheSecondSideOfARotatedRectangleStartsAtTheEndOfTheFirst)
     handler.Escape();
     EXPECT_EQ(entry.end, "");
     entry.Move({40, 15});
-    EXPECT_EQ(entry.Shown(), "Width:Height:Layer:Perimeter:");
+    EXPECT_EQ(entry.Shown(), "Width:Height:Layer:Area:Perimeter:");
+    EXPECT_EQ(entry.fields[0]->unitValue(), 30);
     EXPECT_EQ(entry.fields[1]->unitValue(), 5);
 }
 

@@ -293,6 +293,21 @@ TEST_P(WholeDrawing, ComesBackAsItWas)
 
 INSTANTIATE_TEST_SUITE_P(Formats, WholeDrawing, testing::Values(kCurrentFormat, kPreviousFormat));
 
+TEST(DrawingFile, NudgesFromAnotherDesktopAreReadAsTheyWereMeant)
+{
+    TGDB db;
+    const QStringList typed{"0.025 m", "1,250.5 mm", "1,250", "2 1/2", "fence"};
+    db.SetNudgeStrings(typed);
+    db.SetNudgeString(typed[0]);
+    const QByteArray file = Saved(db);
+    EXPECT_EQ(Opened(file)->NudgeStrings(), typed);
+    QLocale::setDefault(QLocale(QLocale::German));
+    const auto opened = Opened(file);
+    QLocale::setDefault(QLocale(QLocale::English));
+    EXPECT_EQ(opened->NudgeStrings(), (QStringList{"0,025 m", "1.250,5 mm", "1,250", "2 1/2", "fence"}));
+    EXPECT_EQ(opened->NudgeString(), "0,025 m");
+}
+
 TEST(DrawingFile, KeepsEveryByteOfTheCurrentFormat)
 {
     const QByteArray file = Saved(*FullDrawing());

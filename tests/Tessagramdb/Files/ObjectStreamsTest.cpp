@@ -2,6 +2,7 @@
 #include "Tessagramdb/SampleObjects.h"
 
 #include "QuorCommon/TGLog.h"
+#include "Tessagramdb/Attributes/TGLiveArea.h"
 #include "Tessagramdb/Files/ObjectStreams.h"
 #include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGSymbols.h"
@@ -74,6 +75,20 @@ TEST(ObjectStreams, DamagedObjectsEndInAnError)
             QByteArray broken = whole;
             FailsToRead(broken.replace(place, 4, QByteArray(4, '\xFF')));
         }
+    }
+}
+
+TEST(ObjectStreams, AnAreaLabelKeepsItsFont)
+{
+    TGLiveArea label(kSquareMetres, 2);
+    label.SetShowArea(true);
+    label.SetTextFont(Platform::Font(u"LiberationMono"_qs, 9));
+    TGObject room(T::rect);
+    room.SetLiveArea(TGSharedResource<TGLiveArea>(label));
+    for (const qint64 version : {94, 69}) {
+        const TGObject read = Streamed(room, version);
+        EXPECT_EQ(read.LiveArea()->TextFont().Name(), u"LiberationMono"_qs);
+        EXPECT_EQ(read.ObjectData(), nullptr);
     }
 }
 

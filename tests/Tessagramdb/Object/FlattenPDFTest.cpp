@@ -81,6 +81,18 @@ TEST(FlattenPDF, TheObjectsLookLikeThePage)
         painter.setPen(Qt::black);
         painter.setFont(QFont("Liberation Sans", 14));
         painter.drawText(QPointF(70, 80), "Section A");
+        QLinearGradient shade(140, 0, 190, 0);
+        shade.setColorAt(0, Qt::yellow);
+        shade.setColorAt(1, Qt::blue);
+        painter.setBrush(shade);
+        painter.drawRect(140, 40, 50, 15);
+        QPainterPath window;
+        window.addEllipse(140, 60, 50, 35);
+        painter.setClipPath(window);
+        painter.fillRect(0, 60, 200, 15, Qt::magenta);
+        painter.drawImage(QRectF(160, 75, 40, 25), picture);
+        painter.setPen(QPen(Qt::black, 2));
+        painter.drawLine(0, 75, 200, 75);
     });
     for (const double angle : {0.0, 0.5}) {
         TGObject page;
@@ -145,6 +157,17 @@ TEST(FlattenPDF, PiecesOfALineOfTextAreOneText)
     EXPECT_EQ(first.start, QPointF(20, 50));
     EXPECT_EQ(first.font.Size(), 10);
     EXPECT_NEAR(std::get<PdfCaption>(elements[1]).angle, 1.5708, 0.001);
+}
+
+TEST(FlattenPDF, WhatLetsThePageShowThroughCoversNothing)
+{
+    QByteArray page = Page("/Masked gs 0 0 90 90 re f 0 0 90 90 re B /Clear gs /Marker gs 1 1 0 rg 0 0 9 9 re f");
+    page.replace("/Resources <<", "/Resources <</ExtGState <</Masked <</SMask <</S /Alpha>> >> "
+                                  "/Clear <</SMask /None>> /Marker <</BM /Multiply>> >> ");
+    const std::vector<Platform::PdfElement> elements = Platform::ReadPdfContent(page);
+    ASSERT_EQ(elements.size(), 2u);
+    EXPECT_TRUE(std::get<PdfOutline>(elements[0]).fill.IsNull());
+    EXPECT_LT(std::get<PdfOutline>(elements[1]).fill.Alpha(), 0.6);
 }
 
 TEST(FlattenPDF, HostilePagesEnd)

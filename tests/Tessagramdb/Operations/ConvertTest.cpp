@@ -104,6 +104,24 @@ TEST_F(Convert, TheLinesAreAsLongAsTheOutline)
     }
 }
 
+TEST_F(Convert, OnlyTheFirstAndTheLastLineKeepAnArrow)
+{
+    for (const double sweep : {90, -90}) {
+        TGObject arc = ArcShape({5, 5}, 30, 0, sweep);
+        arc.SetArrowAtStart(true);
+        arc.SetArrowAtEnd(true);
+        arc.Select();
+        Scene scene({}, {arc});
+        ConvertToLines(&scene.db);
+        TGPoint start, end;
+        arc.GetArcPoints(start, end);
+        for (const TGObject& line : scene.Objects()) {
+            EXPECT_EQ(line.ArrowAtStart(), LineLength(line.Line().p1, start) < 1e-6);
+            EXPECT_EQ(line.ArrowAtEnd(), LineLength(line.Line().p2, end) < 1e-6);
+        }
+    }
+}
+
 TEST_F(Convert, ResultsStandInTheirSourcesPlaceAndOtherKindsStay)
 {
     Scene scene({}, {CircleShape({}, 5), PolyShape({{0, 0}, {9, 0}, {9, 0}, {9, 9}}), TGObject(T::point),

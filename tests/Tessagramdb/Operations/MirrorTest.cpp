@@ -4,8 +4,10 @@
 #include "QuorCommon/TGMatrix3x3.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/DrawingPage.h"
 #include "Tessagramdb/Object/PlacedContent.h"
+#include "Tessagramdb/Operations/RotateSelection.h"
 #include "Tessagramdb/SampleObjects.h"
 #include "Tessagramdb/Scenes.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
@@ -130,6 +132,25 @@ TEST(Mirror, TheSelectionInOneStepWithOrWithoutItsSources)
             EXPECT_TRUE(scene.Objects()[0].Selected() && SameShape(scene.Objects()[0], pose(image)));
             EXPECT_TRUE(scene.UndoRestores());
         }
+}
+
+TEST(Mirror, DimensionsComeBackWhenTheyAreFlippedOrTurnedRound)
+{
+    Scene scene({}, {LineShape({0, 0}, {90, 0}), LineShape({0, -30}, {90, -30}, T::dimLine),
+                     LineShape({-20, 0}, {-20, 30}, T::dimLine)});
+    for (TGObject& object : scene.db.CurrentList())
+        if (object.ObjectType() == T::dimLine) {
+            object.SetTextJustification(kTextAbove);
+            object.SetDimFlag(TGDimensionDataRef::rotatedText, true);
+            DimLine(&scene.db, object, 1);
+        }
+    scene.db.SelectAll();
+    const std::vector<TGObject> before = scene.Objects();
+    for (const int times : {2, 4}) {
+        for (int time = 0; time < times; ++time)
+            times == 2 ? scene.db.FlipVerticalCommand() : RotateLeft(&scene.db);
+        EXPECT_TRUE(SameShapes(scene.Objects(), before)) << times;
+    }
 }
 
 TEST(Mirror, FlipsKeepEveryDigitAndAskAboutLocks)

@@ -4,6 +4,7 @@
 #include "BMUtilities/TGUnitRecord.h"
 #include "Platform/Defaults.h"
 #include "Platform/NotificationCenter.h"
+#include "Platform/UserFile.h"
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagramdb/Attributes/SharedResourceTable.h"
 #include "Tessagramdb/Attributes/TGAttributeTables.h"
@@ -129,7 +130,9 @@ TEST_F(UserDefaults, PreferencesOfAnotherVersionAreRemoved)
     for (const int version : {1026, 1028}) {
         TGUserDefaults::SetRulerWidth(20);
         CPreferenceManager::Set(TGUserDefaults::preferencesVersionKey, version);
+        ASSERT_TRUE(Platform::Defaults::Standard().Save());
         TGUserDefaults::InitPreference();
+        EXPECT_EQ(Platform::UserFile::TakeFilesSetAside().size(), 1) << "whose user is to hear of it";
         EXPECT_EQ(TGUserDefaults::RulerWidth(), 16);
         EXPECT_EQ(CPreferenceManager::GetInt(TGUserDefaults::preferencesVersionKey), 1027);
     }

@@ -44,6 +44,18 @@ TEST_F(Snapping, TemporaryPointsAndTheLastClickCompeteWithVertices)
     EXPECT_TRUE(Stays(Snap::vertex, {203, 200}));
 }
 
+TEST_F(Snapping, WhatIsMeasuredComesBeforeItsDimensions)
+{
+    TGObject plain = LineShape({100, 90}, {200, 90}, TGObjectType::dimLine);
+    Draw(GroupOf({LineShape({100, 96}, {100, 50}), LineShape({200, 96}, {200, 50})}))
+        .SetSpecialGroupKind(TGGroupType::linearDim);
+    Draw(plain);
+    EXPECT_THAT(At(Snap::vertex, {100, 95}), IsAt(100, 96));
+    Draw(LineShape({100, 100}, {200, 100}));
+    EXPECT_THAT(At(Snap::vertex, {100, 95}), IsAt(100, 100));
+    EXPECT_THAT(At(Snap::vertex, {200, 89}), IsAt(200, 90));
+}
+
 TEST_F(Snapping, VerticesCatchFromTheSameDistanceOnTheScreen)
 {
     Draw(LineShape({100, 100}, {100, 900}));

@@ -85,6 +85,12 @@ TEST_F(ArcTools, WindPastHalfATurnAndTakeATypedAngle)
           },
           {ArcShape(centre, 100, 90, -45)});
     Draws(fwArcToolID, [&] { Dragging(centre, {400, 250}), Tapping(Qt::Key_Escape); }, {});
+    Draws(fwArcToolID, [&] { Dragging(centre, {400, 250}).Move(At({300, 150})), Typing({"0"}); }, {});
+    Draws(fwArcToolID,
+          [&] {
+              Dragging(centre, {400, 250}).Move(At({300, 150})), Typing({"400"});
+          },
+          {ArcShape(centre, 100, 90, -360)});
 }
 
 TEST_F(ArcTools, AChainOfQuartersIsSeparateArcsAndLevelOnesAreLines)

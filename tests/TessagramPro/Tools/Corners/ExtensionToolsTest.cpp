@@ -64,12 +64,16 @@ TEST_F(ExtensionTools, TheValuesOfAnArcAreTyped)
     const double inch = 72, length = 10 * inch / 25.4;
     db->SetEffectiveUnits__(TGUnitRecord(kMillimetres, 1));
     ChooseMode(fwExtensionArcToolID, true);
-    const auto typing = [&] {
-        Pressing({190, 200}).Move(At({250, 150}));
-        Typing({"10", "180"}).Release(At({250, 150}));
+    const auto typed = [&](const QString& sweep) {
+        return [=, this] {
+            Pressing({190, 200}).Move(At({250, 150}));
+            Typing({"10", sweep}).Release(At({250, 150}));
+        };
     };
-    ExpectOfAll({kPipe}, fwExtensionArcToolID, typing,
-                {kPipe, ArcShape({200, 200 - length}, length, 180, -180)});
+    const auto arc = [&](double sweep) { return ArcShape({200, 200 - length}, length, 180, sweep); };
+    ExpectOfAll({kPipe}, fwExtensionArcToolID, typed("180"), {kPipe, arc(-180)});
+    ExpectOfAll({kPipe}, fwExtensionArcToolID, typed("400"), {kPipe, arc(-360)});
+    ExpectOfAll({kPipe}, fwExtensionArcToolID, typed("0"), {kPipe});
 }
 
 TEST_F(ExtensionTools, AnArcAndItsLineBecomeOnePath)
@@ -116,6 +120,34 @@ TEST_F(ExtensionTools, TwoArcsLeadAPipeAside)
         EXPECT_NEAR(length(), turn * 50, 0.001);
         Undo();
         Undo();
+    }
+}
+
+TEST_F(ExtensionTools, TheOffsetOfTwoArcsIsTypedAfterAClickOrInADrag)
+{
+    db->SetEffectiveUnits__(TGUnitRecord(kMillimetres, 1));
+    const double length = 10 * 72 / 25.4;
+    for (const bool byPointer : {true, false}) {
+        ChooseMode(fwJoggleToolID, byPointer);
+        g2DJoggleSetting.Radius1 = g2DJoggleSetting.Radius2 = 30;
+        for (const bool clicks : {true, false}) {
+            SCOPED_TRACE(std::string(byPointer ? "by the pointer" : "fixed") +
+                         (clicks ? ", click" : ", drag"));
+            Given({kPipe});
+            clicks ? Clicking({195, 200}) : Pressing({195, 200}); // the end snaps
+            player->Move(At({300, 175}));
+            Typing({"10"});
+            if (!clicks)
+                player->Release(At({300, 175}));
+            player->Run();
+            EXPECT_EQ(db->Zoom(), 1);
+            ASSERT_EQ(Objects().size(), 3);
+            TGPoint start, end;
+            Objects()[2].GetArcPoints(start, end);
+            EXPECT_NEAR((start.v < end.v ? start : end).v, 200 - length, 0.001);
+            Undo();
+            Undo();
+        }
     }
 }
 

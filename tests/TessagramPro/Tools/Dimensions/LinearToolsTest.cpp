@@ -62,6 +62,8 @@ TEST_F(LinearTools, ALayerOfTheirOwnHasItsOwnScale)
         {"Dimension, Running", {{100, 100}, {244, 100}, {244, 160}}, "20.0"},
         {"Dual Dimension, Radius", {{572, 200}, {640, 200}}, "10.0R"},
         {"Fillet Radius", {{572, 200}, {640, 230}}, "10.0 R"},
+        {"Dimension Point", {{144, 216}}, "20"},
+        {"Datum", {{144, 216}}, "El.-30"},
     };
     Given({LineShape({300, 300}, {588, 300}), CircleShape({500, 200}, 72)});
     const Platform::TemporaryDefault allLayers("TX10_AllLayers", true);
@@ -73,7 +75,7 @@ TEST_F(LinearTools, ALayerOfTheirOwnHasItsOwnScale)
         ChooseNamed(name);
         ClickThrough(points);
         db->ChangeCurrentLayer(details);
-        EXPECT_EQ(Values(), QStringList{value}) << name;
+        EXPECT_EQ(Values().join(' ').simplified(), value) << name;
         db->ChangeCurrentLayer(plan);
         Undo();
     }
@@ -115,6 +117,20 @@ TEST_F(LinearTools, InBothSystemsTheOtherValueFollowsWhenAnEndIsDragged)
     Undo();
     Undo();
     EXPECT_EQ(Values(), (QStringList{"50.8", "[2.0]"}));
+}
+
+TEST_F(LinearTools, InBothSystemsBothValuesAreCut)
+{
+    gDimLineSet.DualDims = true;
+    ChooseNamed("Dual Dimension, Line");
+    ClickThrough({{100, 100}, {388, 100}});
+    ChooseNamed("Scissors");
+    Drag({172, 100}, {244, 100});
+    QStringList values = Values();
+    values.sort();
+    EXPECT_EQ(values.join(' ').toStdString(), "25.4 50.8 [1.0] [2.0]");
+    Undo();
+    EXPECT_EQ(Values(), (QStringList{"101.6", "[4.0]"}));
 }
 
 TEST_F(LinearTools, InBothSystemsALeaderIsDrawnOnce)

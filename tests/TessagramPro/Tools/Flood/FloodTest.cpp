@@ -7,6 +7,8 @@
 
 #include <QScopedValueRollback>
 
+#include <random>
+
 namespace {
 
 using T = TGObjectType;
@@ -220,6 +222,21 @@ TEST_F(Flood, LeavesTheWindowOnlyWhenAllowed)
     EXPECT_TRUE(CanFloodRegion(db, {150, 150}, outline));
     const QScopedValueRollback inWindow(gFloodOffScreen, false);
     EXPECT_FALSE(CanFloodRegion(db, {150, 150}, outline));
+}
+
+TEST_F(Flood, GivesUpAmongThousandsOfSmallObjects)
+{
+    std::mt19937 random;
+    const auto anywhere = [&random] { return double(random() % 1000); };
+    db->SetUndo();
+    for (int number = 0; number < 3000; ++number) {
+        const double h = anywhere();
+        db->CurrentList().Append(db, CircleShape({h, anywhere()}, 9));
+    }
+    FloodCheck search({300, 511}, db, true);
+    EXPECT_FALSE(search.FindRegion());
+    EXPECT_GT(search.StepsInVain(), 10'000);
+    EXPECT_LT(search.StepsInVain(), 40'000);
 }
 
 TEST_F(Flood, InsideOneShapeItIsACopyOfIt)

@@ -91,14 +91,14 @@ TEST(BrushStroke, HasStraightSidesAndRoundEndsAsASmoothPathToo)
 
 TEST(BrushStroke, LooksWhileItGrowsAsItWillBe)
 {
-    constexpr int kPoints = 24;
+    constexpr int kPoints = 48;
     const auto addTo = [](BrushStroke& stroke, int point) {
         const double nudge = point % 5 == 0 ? 8 : 0; // near the point before, which it replaces
         stroke.Add({10 + 8. * point - nudge, 50 + 10 * std::sin(point * 0.3)},
                    {point > 8, std::sin(point * 0.12), 45}, 12);
     };
     const auto sheet = [](const std::function<void(TGStrokeworks*)>& draw) {
-        return DrawnOnPage({0, 0, 220, 100}, 2, draw);
+        return DrawnOnPage({0, 0, 410, 100}, 2, draw);
     };
     for (const short brush : {7, 12, 17, 22}) {
         aSketchRec set;
@@ -110,8 +110,13 @@ TEST(BrushStroke, LooksWhileItGrowsAsItWillBe)
             BrushStroke atOnce(set);
             for (int point = 0; point <= last; ++point)
                 addTo(atOnce, point);
-            const QImage seen = sheet([&](TGStrokeworks* env) { growing.Draw(env); });
-            ASSERT_TRUE(seen == sheet([&](TGStrokeworks* env) { atOnce.Draw(env); }))
+            const auto draw = [](BrushStroke& stroke, TGStrokeworks* env) {
+                for (const QPainterPath& part : stroke.Ink().dry)
+                    DrawInk(env, part);
+                DrawInk(env, stroke.Ink().wet);
+            };
+            const QImage seen = sheet([&](TGStrokeworks* env) { draw(growing, env); });
+            ASSERT_TRUE(seen == sheet([&](TGStrokeworks* env) { draw(atOnce, env); }))
                 << brush << ", " << last;
             const TGObject ink = growing.Object();
             ASSERT_TRUE(SamePicture(seen, sheet([&](TGStrokeworks* env) { DrawItem(env, &ink); }), "brush",
@@ -145,6 +150,20 @@ TEST_F(BrushTool, DrawsWithTheMouseAndGivesUpOnEscape)
     EXPECT_EQ(Objects().size(), 2);
 }
 
+TEST_F(BrushTool, ShowsTheWholeStrokeWhileItGrows)
+{
+    constexpr int kStep = 4, kLength = 400;
+    Pressing({100, 100});
+    for (int way = kStep; way <= kLength; way += kStep)
+        player->Move(At({100. + way, 100}));
+    player->Do([&] {
+        const QImage seen = Seen();
+        for (int way = 0; way <= kLength; ++way)
+            ASSERT_LT(qGray(seen.pixel(At({100. + way, 100}).toPoint())), 50) << way;
+    });
+    Releasing({500, 100}).Run();
+}
+
 TEST_F(BrushTool, DrawsALineAnewWithAltAndShift)
 {
     Given({LineShape({100, 100}, {300, 100})});
@@ -152,6 +171,31 @@ TEST_F(BrushTool, DrawsALineAnewWithAltAndShift)
     Clicking({200, 100}).KeyUp(Qt::Key_Shift).KeyUp(Qt::Key_Alt).Run();
     ASSERT_EQ(Objects().size(), 1);
     EXPECT_EQ(Objects()[0].ObjectType(), T::poly);
+}
+
+TEST_F(BrushTool, DrawsOutlinesAnewWithAWaveringLine)
+{
+    gSketch.CurrBrushID = 0;
+    BrushStroke hand(gSketch);
+    for (const TGPoint& point : {TGPoint(0, 0), TGPoint(50, 20), TGPoint(100, 0)})
+        hand.Add(point, {}, 1);
+    const TGObject shapes[] = {LineShape({100, 100}, {300, 100}), BoxShape(T::rect, {100, 100, 300, 200}),
+                               CircleShape({200, 200}, 60)};
+    for (const TGObject& shape : shapes) {
+        for (const bool hasDrawn : {false, true}) {
+            BrushStroke brush(gSketch);
+            if (hasDrawn)
+                brush.TakeHand(hand);
+            const TGObject drawn = brush.Along(shape);
+            ASSERT_EQ(drawn.ObjectType(), T::poly);
+            EXPECT_EQ(drawn.Closed(), shape.ObjectType() != T::line);
+            TGRect reach = shape.Bounds();
+            reach.Outset(2.1);
+            EXPECT_TRUE(reach.Contains(drawn.Bounds()));
+            if (shape.ObjectType() == T::line)
+                EXPECT_NEAR(drawn.Bounds().Height(), 2, 0.3);
+        }
+    }
 }
 
 } // namespace

@@ -3,6 +3,7 @@
 #include "TessagramPro/Tools/Freehand/SpiralDraw.h"
 #include "TessagramPro/Tools/Freehand/SpiralJob.h"
 #include "TessagramPro/Tools/Freehand/SwirlInfo.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 
 using T = TGObjectType;
 
@@ -47,6 +48,14 @@ TEST(Swirl, CarriesCopiesInwardsAndMakesThemSmaller)
     swirl.SwirlAnObj(nullptr, copy, 5);
     EXPECT_LT(LineLength(copy.Bounds().MidPt(), {-50, 0}), 1e-6);
     EXPECT_NEAR(copy.Bounds().Width(), 10, 1e-6);
+    set.InnerRadius = 50;
+    const SwirlInfo open(set, {100, 0}, {}, 360, seed);
+    ASSERT_EQ(open.Count(), 10);
+    copy = seed.Copy();
+    open.SwirlAnObj(nullptr, copy, 10);
+    EXPECT_LT(LineLength(copy.Bounds().MidPt(), {50, 0}), 1e-6);
+    EXPECT_NEAR(copy.Bounds().Width(), 10, 1e-6);
+    set.InnerRadius = 0;
     set.TheMode = SwirlMode::byAngle;
     EXPECT_EQ(SwirlInfo(set, {100, 0}, {}, 360, seed).Count(), 35);
     set.TheMode = SwirlMode::touching;
@@ -97,6 +106,25 @@ TEST_F(SpiralTools, DrawASpiralAndAreGivenUpWithEscape)
     const quint64 before = UndoPlace();
     Dragging({300, 250}, {400, 250}).Move(At({300, 150})), Tapping(Qt::Key_Escape).Run();
     EXPECT_EQ(UndoPlace(), before);
+}
+
+TEST_F(SpiralTools, RefuseMoreThanAThousandTurns)
+{
+    Choose(TGUUID::Literal("5b0d1b5e-6c1f-4d0a-8a57-2d4f6e90c311"));
+    Dragging({300, 250}, {400, 250}), Typing({u"10000"_qs});
+    player->Do([] { EXPECT_EQ(ToolRemark(), u"At most 1000 turns"_qs); }).Type(u"2"_qs);
+    Tapping(Qt::Key_Return).Run();
+    ASSERT_EQ(Objects().size(), 1);
+    EXPECT_LT(Objects()[0].PolygonRef().size(), 100);
+}
+
+TEST_F(SpiralTools, ZoomWithTheWheelWhileTheRadiusIsSet)
+{
+    Choose(TGUUID::Literal("5b0d1b5e-6c1f-4d0a-8a57-2d4f6e90c311"));
+    Clicking({300, 250});
+    player->KeyDown(Qt::Key_Control).Wheel(At({300, 250}), 1).KeyUp(Qt::Key_Control);
+    player->Do([&] { EXPECT_GT(db->Zoom(), 1); });
+    Tapping(Qt::Key_Escape).Run();
 }
 
 TEST_F(SpiralTools, SwirlTheSelectionInOneStep)

@@ -1,3 +1,4 @@
+#include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
 #include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Operations/PolygonObjects.h"
 #include "TessagramPro/ProceduralScenario.h"
@@ -112,7 +113,8 @@ TEST_F(GridTools, ARoomOfLinesIsTiledAlongASlantedWall)
         .Run();
     EXPECT_EQ(Objects().size(), 4);
     Choose(fwGridLineToolID);
-    Dragging(pose({100, 100}), pose({0, 0})).Run();
+    Pressing(pose({100, 100})).After(0.02).Move(At(pose({90, 90}))); // at once
+    Releasing(pose({0, 0})).Run();
     const Shapes groups = GroupsIn(Objects());
     ASSERT_EQ(groups.size(), 1);
     Shapes lines;
@@ -153,6 +155,26 @@ TEST_F(GridTools, TreesStandInRowsOverAnArea)
         EXPECT_EQ(UndoPlace(), place);
     }
     set(0);
+}
+
+TEST_F(GridTools, TheStripSaysWhatIsMissing)
+{
+    TGObject lawn = BoxShape(T::rect, {200, 100, 600, 400});
+    lawn.SetFillPattern(kWhitePat());
+    Given({lawn});
+    Choose(fwAreaPatterningToolID);
+    for (const auto& [object, distance, remark] :
+         {std::tuple(0, "0.001 mm", "Too many"),
+          {2, "20 mm", "Choose a symbol in the sidebar's tab Symbol"}}) {
+        SetInOptions([&](QDialog& dialog) {
+            Pick(dialog, u"mPatModeBtn"_qs, object);
+            Enter(dialog, u"Along the rows:"_qs, distance);
+        });
+        Click({300, 200});
+        EXPECT_EQ(window->toolSettingsController()->prompt(), remark);
+    }
+    SetInOptions([&](QDialog& dialog) { Pick(dialog, u"mPatModeBtn"_qs, 0); });
+    EXPECT_EQ(Objects().size(), 1);
 }
 
 TEST_F(GridTools, TheSymbolOfTheMomentAndTheStampsObjectAreRepeated)

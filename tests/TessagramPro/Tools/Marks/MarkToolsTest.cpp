@@ -3,11 +3,13 @@
 #include "TessagramPro/Tools/Marks/CloneObject.h"
 #include "TessagramPro/Tools/Marks/MarkerSettings.h"
 #include "TessagramPro/Tools/Marks/SectionLineFormat.h"
+#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/Layers/TGLayer.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
+#include "Tessagramdb/Text/CreateTextObject.h"
 #include "Tessagramdb/Text/TGText.h"
 
 using T = TGObjectType;
@@ -119,6 +121,34 @@ TEST_F(MarkTools, TheStampWorksInAnotherDrawingToo)
     EXPECT_TRUE(SameShapes(Objects(), {LineShape({300, 300}, {400, 300})}));
     With({Qt::Key_Alt}, [&] { Clicking({600, 100}); });
     EXPECT_FALSE(CanGetCloneObject());
+}
+
+TEST_F(MarkTools, TheBlackPartsOfAMarkerFollowItsPen)
+{
+    g2DMkrToolSet.PtMode = MarkerShape::centreMark;
+    Choose(fwMarkerToolID);
+    Click({300, 300});
+    TGAttributeRec red;
+    red.SetPenColor(kRedColor());
+    SetObjectAttr(db->CurrentList().LastObject(), kChangePenColor, red);
+    const TGObject quarter = Objects()[0].GroupList()[1];
+    EXPECT_EQ(quarter.PenColor(), kRedColor());
+    EXPECT_EQ(quarter.FillColor(), kRedColor());
+}
+
+TEST_F(MarkTools, AHeldTextIsSeenAtThePointer)
+{
+    TGObject text;
+    CreateTextObject(u"Oak"_qs, 24, false, false, 0, {100, 100}, text);
+    Given({text});
+    Choose(fwRubberStampToolID);
+    Clicking(Objects()[0].Bounds().MidPt()), player->Run();
+    db->UnselectAll();
+    Move({900, 400});
+    const QRect place(At({350, 250}).toPoint(), QSize(200, 100));
+    const QImage paper = Seen().copy(place);
+    Move({400, 300});
+    EXPECT_NE(Seen().copy(place), paper);
 }
 
 TEST_F(MarkTools, ATypedNumberIsForOneSectionLineOnly)

@@ -80,6 +80,20 @@ TEST_F(Markers, AShapeStandsAloneUnlessItHasPartsOrIsToBeAMarker)
     EXPECT_EQ(ObjToCrossObj(LineShape({0, 0}, {9, 0})).GroupList()[0].ObjectType(), T::line);
 }
 
+TEST_F(Markers, BlackPartsHaveThePensColor)
+{
+    aMkrToolSet settings;
+    settings.PtMode = MarkerShape::centreMark;
+    TGObject marker = MarkerOf(settings);
+    const auto quarter = [&marker]() -> const TGObject& { return marker.GroupList()[1]; };
+    EXPECT_EQ(quarter().FillColor(), quarter().PenColor());
+
+    settings.PtMode = MarkerShape::circle;
+    settings.DotChoice = MarkerInside::dot;
+    marker = MarkerOf(settings);
+    EXPECT_EQ(quarter().FillColor(), quarter().PenColor());
+}
+
 TEST_F(Markers, Picture)
 {
     const auto draw = [this](TGStrokeworks* env) {

@@ -2,8 +2,8 @@
 #include "TessagramPro/Tools/Marks/ReshapeSectionLine.h"
 #include "TessagramPro/Tools/Marks/SectionLineFormat.h"
 #include "TessagramPro/Tools/Marks/SectionLineJob.h"
-#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/ChangeAttributes.h"
+#include "Tessagramdb/Attributes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGDashedLine.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
@@ -39,6 +39,19 @@ TEST_F(SectionLineKind, TheBubbleIsDraggedByItsHandle)
     EXPECT_TRUE(LiesAt(Info().start, {200, 200}));
     Undo();
     EXPECT_TRUE(LiesAt(Info().centre, {300, 200}));
+
+    Press({300, 200});
+    Hold(Qt::Key_Shift);
+    Move({350, 230});
+    Release({400, 260});
+    EXPECT_TRUE(LiesAt(Info().centre, {400, 260})) << "with Shift it turns";
+    Press({400, 260});
+    Move({450, 300});
+    Release({500, 300});
+    LetGo(Qt::Key_Shift);
+    const TGPoint slope = Info().centre - TGPoint(200, 200);
+    EXPECT_NEAR(slope.v / slope.h, 60 / 200.0, 1e-6) << "a slanted one keeps its direction";
+    EXPECT_LT(LineLength(Info().centre, {500, 300}), 11);
 }
 
 TEST_F(SectionLineKind, EveryStyleKeepsItsSizesWhenItIsStretchedAndTurned)

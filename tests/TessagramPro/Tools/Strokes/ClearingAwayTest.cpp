@@ -1,5 +1,6 @@
 #include "TessagramPro/ProceduralScenario.h"
 #include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Layers/TGLayer.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
@@ -54,6 +55,23 @@ TEST_F(DeleteTool, TakesWhatIsClickedCrossedOrEnclosedButNothingLocked)
             Pressing({150, 150}).Move(At({320, 150})), Tapping(Qt::Key_Escape), Releasing({320, 150});
         },
         three);
+}
+
+TEST_F(DeleteTool, TheStripWarnsWhenTheNextClickDeletes)
+{
+    for (const bool drags : {true, false}) {
+        QString remark;
+        const auto listen = [&] { remark = ToolRemark(); };
+        ExpectOf(fwDeleteToolID, three,
+                 [&] {
+                     (drags ? Pressing({150, 150}).After(0.3) : Clicking({150, 150})).Move(At({250, 150}));
+                     player->Move(At({260, 150})).Do(listen);
+                     drags ? Releasing({260, 150}) : Clicking({260, 150});
+                 },
+                 {three[2]});
+        EXPECT_EQ(remark.startsWith("Click to delete"), !drags);
+        EXPECT_EQ(ToolRemark(), QString());
+    }
 }
 
 TEST_F(DeleteTool, LeavesLockedLayersAlone)

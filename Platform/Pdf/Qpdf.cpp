@@ -1,0 +1,63 @@
+#include "Platform/Pdf/Qpdf.h"
+
+#include <qpdf/QPDFAcroFormDocumentHelper.hh>
+
+#include <algorithm>
+#include <exception>
+
+namespace Platform {
+
+namespace {
+
+bool HasMarkups(QPDFPageObjectHelper& page)
+{
+    return std::ranges::any_of(page.getAnnotations(), [](QPDFAnnotationObjectHelper& markup) {
+        return markup.getObjectHandle().hasKey("/AP") || markup.getSubtype() == "/Widget";
+    });
+}
+
+/// Stamps, comments and filled-in fields lie beside the content of their page. Most files have none on the
+/// first one, and the way through all pages takes its time.
+void PutMarkupsIntoContent(QPDF& file, QPDFPageDocumentHelper& pages)
+{
+    std::vector<QPDFPageObjectHelper> all = pages.getAllPages();
+    if (all.empty() || !HasMarkups(all.front()))
+        return;
+    try {
+        QPDFAcroFormDocumentHelper(file).generateAppearancesIfNeeded();
+        pages.flattenAnnotations(0, an_invisible | an_hidden | an_no_view);
+    } catch (const std::exception& error) {
+        qWarning("Not all markups of a PDF file can be shown: %s", error.what());
+    }
+}
+
+} // namespace
+
+void ReadAsShown(QPDF& file, const QByteArray& data)
+{
+    file.setSuppressWarnings(true);
+    file.processMemoryFile("PDF", data.constData(), size_t(data.size()));
+    QPDFPageDocumentHelper pages(file);
+    pages.pushInheritedAttributesToPage();
+    PutMarkupsIntoContent(file, pages);
+}
+
+QRectF ToRect(QPDFObjectHandle box)
+{
+    if (!box.isRectangle())
+        return {};
+    const QPDFObjectHandle::Rectangle rect = box.getArrayAsRectangle();
+    return QRectF(QPointF(rect.llx, rect.lly), QPointF(rect.urx, rect.ury)).normalized();
+}
+
+QByteArray BytesOf(QPDF& file)
+{
+    QPDFWriter writer(file);
+    writer.setOutputMemory();
+    writer.setDecodeLevel(qpdf_dl_none);
+    writer.write();
+    const std::shared_ptr<Buffer> buffer = writer.getBufferSharedPointer();
+    return {reinterpret_cast<const char*>(buffer->getBuffer()), qsizetype(buffer->getSize())};
+}
+
+} // namespace Platform

@@ -1,0 +1,85 @@
+#include "TessagramPro/Operations/AreaPicking.h"
+
+#include "TessagramPro/Geometry/ObjectKinds.h"
+#include "TessagramPro/Operations/Picking.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
+#include "Tessagramdb/Object/TGObject.h"
+
+using T = TGObjectType;
+
+namespace {
+
+/// Shapes that pass the test are hit all over, also when they have no fill.
+class PickFromWithin : public PickInfoRec
+{
+public:
+    using Test = std::function<bool(const TGObject&)>;
+    PickFromWithin(TGPtr<TGDB> db, Test test) : PickInfoRec(db), mTest(std::move(test)) {}
+
+    using PickInfoRec::PickOneObject;
+    bool PickOneObject(TGPoint where, TGObjectSpec object) const override
+    {
+        return PickInfoRec::PickOneObject(where, object) || Surrounds(*object, where);
+    }
+
+private:
+    bool Surrounds(const TGObject& object, TGPoint where) const
+    {
+        if (object.Deleted() || !object.Bounds().Contains(where))
+            return false;
+        if (object.ObjectType() != T::grp)
+            return mTest(object) && ClosedOutlineOf(object).Contains(where);
+        return object.SpecialGroupKind() == TGGroupType::plain &&
+               std::ranges::any_of(object.GroupList(), [&](const TGObject& member) {
+                   return member.VisibleObjectTest() && Surrounds(member, where);
+               });
+    }
+
+    const Test mTest;
+};
+
+/// Not a line on its way, or an arc.
+bool IsClosed(const TGObject& shape)
+{
+    return HasPointList(shape) ? shape.Closed() || shape.PolygonRef().front() == shape.PolygonRef().back()
+                               : !shape.WhatObjInSet(T::arc, T::rtArc);
+}
+
+bool IsHitOnOutline(const PickInfoRec& pick, TGPoint where)
+{
+    TGObject bare = *pick.TheObjS();
+    bare.SetFillPattern(kNonePat());
+    return pick.PickOneObject(where, &bare);
+}
+
+} // namespace
+
+TGObjectSpec PickArea(TGPtr<TGDB> db, TGPoint where, AreaTest canFill)
+{
+    PickInfoRec hit(db);
+    if (!hit.PickAllObjDeep(where))
+        return {};
+    if (!canFill(*hit.TheObjS()) || IsHitOnOutline(hit, where))
+        return hit.TheObjS();
+    PickFromWithin front(db, [canFill, behind = hit.TheObjS()->Bounds()](const TGObject& shape) {
+        return canFill(shape) && IsClosed(shape) && !shape.Bounds().Contains(behind);
+    });
+    front.PickAllObjDeep(where);
+    return front.TheObjS();
+}
+
+TGObjectSpec PickShapeAround(TGPtr<TGDB> db, TGPoint where, AreaTest canFill)
+{
+    PickFromWithin pick(db, canFill);
+    return pick.PickAllObjDeep(where) ? pick.TheObjS() : TGObjectSpec();
+}
+
+TGPolygonRef ClosedOutlineOf(const TGObject& shape)
+{
+    TGPolygonRef outline = BuildObjectPoly(&shape, kOutlineTolerance).Copy();
+    std::vector<TGPoint>& points = outline.Points();
+    if (!points.empty() && points.front() != points.back())
+        points.push_back(points.front());
+    return outline;
+}

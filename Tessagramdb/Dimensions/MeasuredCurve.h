@@ -1,0 +1,38 @@
+#pragma once
+
+#include "QuorCommon/TGBezier.h"
+
+#include <optional>
+
+/// A cubic segment as it is measured. Paths have no arcs, so a circle that has become a path consists of
+/// cubics that follow it to the fourth digit only. Such a cubic counts as the arc that it stands for.
+class MeasuredCurve
+{
+public:
+    explicit MeasuredCurve(const TGBezier& cubic);
+
+    MeasuredCurve Reversed() const;
+    bool IsStraight() const { return mCubic.Straight(); }
+    TGPoint At(double t) const;
+    double Length() const;
+    /// Between the curve and its chord; the sign tells the side.
+    double AreaBesideChord() const;
+
+private:
+    /// centre + across · cos φ + along · sin φ, for φ from -half to half
+    struct Arc
+    {
+        TGPoint centre, across, along;
+        double half;
+
+        bool IsOfCircle() const;
+    };
+    static std::optional<Arc> ArcFollowedBy(const TGBezier& cubic);
+
+    TGPoint Velocity(double t) const;
+    double LengthByGauss(double from, double to) const;
+    double LengthBetween(double from, double to, int depth) const;
+
+    TGBezier mCubic;
+    std::optional<Arc> mArc;
+};

@@ -1,0 +1,266 @@
+// What is typed is what comes, wherever the pointer is.
+
+#include "QuorCommon/TGAngles.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
+#include "scenarios/Scenario.h"
+
+#include <QLabel>
+
+namespace {
+
+using Points = std::vector<TGPoint>;
+
+constexpr double kCm = 72 / 2.54;
+
+class DrawingByNumbers : public Scenario
+{
+protected:
+    static TGPoint OnRay(TGPoint from, double length, double angle)
+    {
+        return from + TGPoint(std::cos(DegToRad(angle)), -std::sin(DegToRad(angle))) * length;
+    }
+    /// Into the fields of the edit bar, one after the other; an empty text leaves its field alone.
+    void TypeInto(const QStringList& texts)
+    {
+        for (const QString& text : texts) {
+            Key(Qt::Key_Tab);
+            Type(text);
+        }
+    }
+    void ExpectPoints(const Points& found, const Points& expected)
+    {
+        ASSERT_EQ(found.size(), expected.size());
+        for (size_t i = 0; i < found.size(); ++i)
+            EXPECT_TRUE(EqualTPt(found[i], expected[i], 1e-6))
+                << i << ": " << found[i].h << ", " << found[i].v << " for " << expected[i].h << ", "
+                << expected[i].v;
+    }
+    void ExpectLastLine(const Points& expected)
+    {
+        ASSERT_FALSE(Objects().empty());
+        const TGLine line = Objects().back().Line();
+        ExpectPoints({line.p1, line.p2}, expected);
+    }
+    void SetAngleUnits(EAUnits kind)
+    {
+        TGUnitRecord units = db->DefaultUnits();
+        units.SetAngleUnits(kind);
+        db->SetDefaultUnits(units);
+    }
+};
+
+TEST_F(DrawingByNumbers, ALineRunsWhereItsNumbersSay)
+{
+    const TGPoint start(300, 250), below(420, 300), above(380, 100), left(150, 290);
+    const struct
+    {
+        QStringList typed; // length, angle, ΔX, ΔY
+        TGPoint pointer, end;
+        EAUnits kind = kPlainAngle;
+        bool flipped = false;
+    } rows[] = {
+        {{"1", "115"}, below, OnRay(start, kCm, 115)},
+        {{"1", "30"}, below, OnRay(start, kCm, -30)}, // the pointer chooses the quadrant
+        {{"1", "30"}, left, OnRay(start, kCm, 210)},
+        {{"1", "N 30 E"}, below, OnRay(start, kCm, 60)},
+        {{"1", "30"}, below, OnRay(start, kCm, 60), kAzimuth},
+        {{"", "", "-1", "1"}, above, start + TGPoint(-kCm, -kCm)},
+        {{"", "", "-1", "1"}, below, start + TGPoint(-kCm, kCm)},
+        {{"", "", "1", "-1"}, below, start + TGPoint(kCm, kCm), kPlainAngle, true},
+        {{"", "", "1", "-1"}, below, start + TGPoint(kCm, -kCm)},
+    };
+    Choose(lineToolID);
+    for (const auto& row : rows) {
+        SCOPED_TRACE(qPrintable(row.typed.join(u' ')));
+        SetAngleUnits(row.kind);
+        db->SetVerticalAxisFlipped(row.flipped);
+        Click(start);
+        Move(row.pointer);
+        TypeInto(row.typed);
+        Key(Qt::Key_Return);
+        ExpectLastLine({start, row.end});
+    }
+}
+
+TEST_F(DrawingByNumbers, ATypedAngleAloneLeavesTheWayAlongItOpen)
+{
+    Choose(lineToolID);
+    for (const double length : {100., -100.}) {
+        Click({300, 250});
+        TypeInto({"", "120"});
+        Click(OnRay({300, 250}, length, 120));
+        const TGPoint run = Objects().back().Line().Delta();
+        EXPECT_NEAR(run.h / run.v, -std::tan(DegToRad(-30)), 1e-9);
+        EXPECT_NEAR(run.Length(), 100, 1);
+        EXPECT_EQ(run.v<0, length> 0);
+    }
+}
+
+TEST_F(DrawingByNumbers, ANumberHoldsForOneSideOfAPolygonAndALockedOneForAll)
+{
+    const auto corners = [&] {
+        const Points found = Objects().size() == 1 ? Objects()[0].PolygonRef().Points() : Points();
+        db->Clear();
+        return found;
+    };
+    Choose(polygonToolID);
+    Click({100, 100});
+    Move({300, 100});
+    TypeInto({"1", "0"});
+    Click({300, 100});
+    Click({300, 200});
+    Key(Qt::Key_Return);
+    ExpectPoints(corners(), {{100, 100}, {100 + kCm, 100}, {300, 200}});
+
+    Click({100, 100});
+    Move({300, 100});
+    TypeInto({"1"});
+    Key(Qt::Key_L);
+    Click({300, 100});
+    Click({100, 300});
+    Key(Qt::Key_Return);
+    const Points kept = corners();
+    ASSERT_EQ(kept.size(), 3u);
+    EXPECT_NEAR(LineLength(kept[1], kept[2]), kCm, 1e-6);
+    EXPECT_GT(kept[2].v, 120);
+
+    // Of two pairs the one that was typed last is meant.
+    Click({100, 100});
+    Move({300, 90});
+    TypeInto({"1", "0", "2", "1"});
+    Key(Qt::Key_Return);
+    ExpectPoints(corners(), {{100, 100}, {100 + 2 * kCm, 100 - kCm}});
+}
+
+TEST_F(DrawingByNumbers, AWallIsTypedWithTheMouseAtRest)
+{
+    Choose(parallelLineToolID);
+    db->ToolSettings().SetLeftOffset(0);
+    db->ToolSettings().SetRightOffset(0);
+    Click({100, 100});
+    for (const char* const angle : {"0", "90", "180"}) {
+        TypeInto({"1", angle});
+        Click({100, 100});
+    }
+    Click({100, 100});
+    EXPECT_FALSE(InEntry());
+    TGRect bounds;
+    for (const TGObject& object : Objects())
+        bounds |= object.Bounds();
+    EXPECT_TRUE(SamePoint(bounds.TopLeft(), {100, 100 - kCm}));
+    EXPECT_TRUE(SamePoint(bounds.BottomRight(), {100 + kCm, 100}));
+}
+
+TEST_F(DrawingByNumbers, ARotatedRectangleHasTheSidesThatWereTyped)
+{
+    for (const TGToolID& tool : {rotatedRectangleToolID, rotatedOvalToolID}) {
+        Choose(tool);
+        Clicks({{200, 200}, {280, 140}});
+        Move({330, 210});
+        TypeInto({"3", "2"});
+        Key(Qt::Key_Return);
+        ASSERT_EQ(Objects().size(), 1u);
+        const TGObject drawn = Objects()[0];
+        EXPECT_NEAR(drawn.UnRtRect().Width(), 3 * kCm, 1e-6);
+        EXPECT_NEAR(drawn.UnRtRect().Height(), 2 * kCm, 1e-6);
+        const TGPoint along = TGPoint(0.8, -0.6) * 1.5 * kCm, across = TGPoint(0.6, 0.8) * kCm;
+        EXPECT_TRUE(SamePoint(drawn.UnRtRect().MidPt(), TGPoint(200, 200) + along + across));
+        Undo();
+    }
+}
+
+TEST_F(DrawingByNumbers, ALineThatBeginsOnAnObjectIsAsLongAsItWasTyped)
+{
+    const TGPoint centre(300, 250);
+    db->SetGridSnap(true); // the click lies on the grid, and beside the object
+    const struct
+    {
+        Qt::Key key;
+        TGObject object;
+        QStringList typed;
+    } rows[] = {
+        {Qt::Key_T, CircleShape(centre, 57.3), {"3"}},
+        {Qt::Key_T, CircleShape(centre, 57.3), {"3", "140"}},
+        {Qt::Key_P, CircleShape(centre, 57.3), {"3"}},
+        {Qt::Key_P, LineShape({357.3, 100}, {357.3, 400}), {"3"}},
+    };
+    for (const auto& row : rows) {
+        SCOPED_TRACE(qPrintable(row.typed.join(u' ')));
+        db->Clear();
+        Given({row.object});
+        Choose(lineToolID);
+        Hold(row.key);
+        Click({357, 250});
+        LetGo(row.key);
+        Move({410, 130});
+        TypeInto(row.typed);
+        Click({410, 130});
+        ASSERT_EQ(Objects().size(), 2u);
+        const TGLine line = Objects()[1].Line();
+        EXPECT_NEAR(line.Length(), 3 * kCm, 1e-6);
+        if (row.typed.size() > 1)
+            EXPECT_NEAR(RadToDeg(-line.Delta().Angle()), 140, 1e-6);
+        if (row.object.ObjectType() == TGObjectType::line) {
+            EXPECT_EQ(line.Delta().v, 0);
+            EXPECT_EQ(line.p1.h, 357.3);
+            continue;
+        }
+        EXPECT_NEAR(LineLength(line.p1, centre), 57.3, 1e-6);
+        const TGPoint spoke = (line.p1 - centre).Normalized(), way = line.Delta().Normalized();
+        EXPECT_NEAR(row.key == Qt::Key_T ? spoke.Dot(way) : spoke.Cross(way), 0, 1e-6);
+    }
+}
+
+TEST_F(DrawingByNumbers, AfterUndoTabLeadsToTheNextPlace)
+{
+    Choose(parallelLineToolID);
+    Clicks({{100, 100}, {300, 100}});
+    Key(Qt::Key_Return);
+    Clicks({{100, 300}, {300, 300}});
+    Key(Qt::Key_Return);
+    const std::vector<TGObject> both = Objects();
+    Keys({Qt::Key_Control, Qt::Key_Z});
+    const std::vector<TGObject> first = Objects();
+    ASSERT_LT(first.size(), both.size());
+    TypeInto({"3", "4"});
+    Key(Qt::Key_Return);
+    EXPECT_TRUE(InEntry());
+    Key(Qt::Key_Escape);
+    EXPECT_TRUE(SameShapes(Objects(), first));
+
+    db->Clear();
+    Given({CircleShape({300, 250}, 40)});
+    db->SelectAll();
+    Choose(linearDuplicateToolID);
+    Key(Qt::Key_Delete);
+    Keys({Qt::Key_Control, Qt::Key_Z});
+    ASSERT_EQ(db->CalcSelectNum(), 1);
+    Key(Qt::Key_Tab);
+    Type("5");
+    Key(Qt::Key_Escape);
+    EXPECT_TRUE(SameShapes(Objects(), {CircleShape({300, 250}, 40)}));
+}
+
+TEST_F(DrawingByNumbers, TheStripSaysWhatATypedAngleMeans)
+{
+    const auto* const strip = window->findChild<QLabel*>("toolPrompt");
+    const QString pointerChooses = u"Up to 90° the pointer chooses the quadrant"_qs;
+    Choose(polygonToolID);
+    const QString tip = strip->text();
+    Key(Qt::Key_Tab);
+    EXPECT_EQ(strip->text(), "Length and angle lead from X, Y to the start");
+    Key(Qt::Key_Escape);
+    EXPECT_EQ(strip->text(), tip);
+
+    Click({100, 100});
+    Move({300, 90});
+    TypeInto({"", "30"});
+    EXPECT_TRUE(strip->text().startsWith(pointerChooses)) << qPrintable(strip->text());
+    Type("0");
+    EXPECT_FALSE(strip->text().startsWith(pointerChooses));
+    Click({300, 100});
+    EXPECT_EQ(strip->text(), tip);
+    Key(Qt::Key_Escape);
+}
+
+} // namespace
