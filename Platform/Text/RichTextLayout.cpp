@@ -208,7 +208,9 @@ void RichText::Private::LayOut()
         if (resolution != device.resolution)
             Suspend();
         device.resolution = resolution;
+        const int revision = document->revision();
         Dress();
+        dressings += document->revision() - revision;
         dressedRevision = document->revision();
         dressedWidth = width;
     }
@@ -219,13 +221,15 @@ void RichText::Private::LayOut()
 
 RichText::Private& RichText::LaidOut() const
 {
-    Own().LayOut();
+    Present().LayOut();
     return *d;
 }
 
 void RichText::SetWidth(double width)
 {
-    Own().width = std::clamp(width, 0.0, Private::kUnlimited);
+    width = std::clamp(width, 0.0, Private::kUnlimited);
+    if (width != Width())
+        Own().width = width;
 }
 
 double RichText::Width() const

@@ -56,6 +56,10 @@ struct RichText::Private
     double Points(double pixels) const { return pixels * 72 / device.resolution; }
     QRectF Points(const QRectF& pixels) const;
 
+    static inline quint64 count = 0;
+    const quint64 number = ++count; ///< Tells texts apart.
+    bool isLent = false;            ///< Somebody may change the document without asking.
+
     // The document comes last, since its layout asks the others.
     ReferenceDevice device;
     PictureHandler pictures;
@@ -65,6 +69,7 @@ struct RichText::Private
     double heightAtMost = 0;
     int dressedRevision = -1;
     double dressedWidth = 0;
+    int dressings = 0; ///< How many of the document's revisions changed no content.
 };
 
 } // namespace Platform

@@ -8,6 +8,7 @@
 #include <gmock/gmock.h>
 
 #include <QImage>
+#include <QTextCursor>
 #include <QTextDocument>
 
 using namespace Platform;
@@ -152,12 +153,22 @@ TEST(RichText, CopiesAreValuesOfTheirOwn)
     sample.Height();
     RichText copy = sample;
     EXPECT_EQ(copy, sample);
+    EXPECT_EQ(copy.Revision(), sample.Revision()) << "nothing has to be laid out again";
     EXPECT_EQ(copy.Height(), sample.Height());
     copy.SetAttribute(TextAttribute::kColor, QVariant::fromValue(Colors::Red), {5, 1});
     EXPECT_NE(copy, sample);
     copy = sample;
     copy.Replace({copy.Length() - 1, 1}, "");
     EXPECT_EQ(copy.Length(), sample.Length() - 1);
+    EXPECT_NE(copy, sample);
+    copy = sample;
+    copy.SetWidth(50);
+    EXPECT_GT(copy.Height(), sample.Height());
+
+    QTextCursor editor(&copy.Document());
+    const RichText before = copy;
+    editor.insertText("typed");
+    EXPECT_EQ(before, sample);
     EXPECT_NE(copy, sample);
 }
 
