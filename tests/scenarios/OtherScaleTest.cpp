@@ -171,6 +171,12 @@ TEST_F(OtherScale, ATypedLengthIsOneOfTheDetail)
         Pressing({150, 200}).Move(At({150, 190}));
         Typing({"200 / 72 * 2.54"}), Releasing({150, 190});
     };
+    const TGObject further = LineShape({120, 200}, {220, 200});
+    const auto typedStep = [&] {
+        db->SelectAll();
+        Pressing({150, 250}).Move(At({190, 250}));
+        Typing({"200 / 72 * 2.54"}), Releasing({190, 250});
+    };
     // Always 200 units of the world, which are 20 on the paper of the detail.
     const struct
     {
@@ -203,6 +209,8 @@ TEST_F(OtherScale, ATypedLengthIsOneOfTheDetail)
          },
          {level, parallel}},
         {"Offset Line, Both Sides", {level}, typedOffset, {level, parallel}},
+        {"Linear Move", {level}, typedStep, {further}},
+        {"Linear Duplicate", {level}, typedStep, {level, further}},
     };
     for (const auto& row : rows)
         Play(row.tool, row.scene, row.gesture, [&] { EXPECT_TRUE(SameShapes(Detail(), row.result)); });
