@@ -211,6 +211,13 @@ TEST_F(OtherScale, ATypedLengthIsOneOfTheDetail)
         {"Offset Line, Both Sides", {level}, typedOffset, {level, parallel}},
         {"Linear Move", {level}, typedStep, {further}},
         {"Linear Duplicate", {level}, typedStep, {level, further}},
+        {"Move Points in Area",
+         {level},
+         [&] {
+             Dragging({90, 190}, {210, 210});
+             Typing({"200 / 72 * 2.54"});
+         },
+         {further}},
     };
     for (const auto& row : rows)
         Play(row.tool, row.scene, row.gesture, [&] { EXPECT_TRUE(SameShapes(Detail(), row.result)); });
