@@ -72,8 +72,9 @@ QString FindScaleMenuItemWithScale(const TGUnitRecord& units)
 QString ScaleAsRatio(double scale)
 {
     constexpr int kDecimals = 5;
-    const QString pattern = scale < 1 ? u"%1 : 1"_qs : u"1 : %1"_qs;
-    return pattern.arg(NumToString_(scale < 1 ? 1 / scale : scale, kDecimals, kNoThousands));
+    QString number = NumToString_(scale < 1 ? 1 / scale : scale, kDecimals, kNoThousands);
+    RemoveTrailingZeros(number);
+    return (scale < 1 ? u"%1 : 1"_qs : u"1 : %1"_qs).arg(number);
 }
 
 void splitScaleString(const QString& text, QString& numerator, QString& denominator)

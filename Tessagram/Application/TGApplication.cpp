@@ -8,6 +8,7 @@
 #include "Tessagramdb/Commands/TGKeyCommand.h"
 #include "Tessagramdb/Commands/TGPickboard.h"
 #include "Tessagramdb/Commands/XTNLMiscCommands.h"
+#include "Tessagramdb/Forms/FormPane.h"
 
 #include <QIcon>
 
@@ -22,6 +23,7 @@ bool ChooseTool(const TGToolID& tool, bool withOptions)
     if (!item)
         return false;
     SetCurrentTool(item);
+    ReturnKeyboardToCanvas();
     if (withOptions)
         OpenToolOptions(tool);
     return true;

@@ -295,17 +295,19 @@ void TGEditViewController::controlTextDidEndEditing(TGUnitTextField* field)
             tool->ControlTextDidChange(index);
         typedFor->Recalc(index);
         if (const auto editor = OfObject(typedFor))
-            applyToObject(*editor);
+            applyToObject(*editor, index);
     }
     typedFor->Flush();
     if (tool)
         tool->cycleToolLoop(); // its feedback shows the value
 }
 
-void TGEditViewController::applyToObject(TGEditHandler& editor)
+void TGEditViewController::applyToObject(TGEditHandler& editor, unsigned long field)
 {
     const QScopedValueRollback applying(mIsApplying, true);
-    if (!editor.ChangesTarget() || (editor.Target()->Locked() && !mDB->UnlockedOrModifyPermissionGranted()))
+    if (!editor.ChangesTarget())
+        return editor.DropUnusableValue(field);
+    if (editor.Target()->Locked() && !mDB->UnlockedOrModifyPermissionGranted())
         return editor.DropTypedValues();
     // A menu command may have closed or undone the step since the last field.
     const bool stepIsOpen = mObjectHasBeenEdited && editor.Target()->CreateNum() == mDB->UndoRec().current;
@@ -351,13 +353,13 @@ void TGEditViewController::keyPressEvent(QKeyEvent* event)
         event->ignore();
 }
 
-/// Tab goes round the values.
+/// Tab goes round the values that can be typed.
 bool TGEditViewController::focusNextPrevChild(bool next)
 {
     const long from = editFieldNumber(focusWidget());
     for (unsigned long step = 1; from >= 0 && step <= kValueFields; ++step) {
         if (QWidget* const to = mEditFields[(from + (next ? step : kValueFields - step)) % kValueFields];
-            to->isVisible()) {
+            to->isVisible() && !static_cast<TGUnitTextField*>(to)->isReadOnly()) {
             to->setFocus(next ? Qt::TabFocusReason : Qt::BacktabFocusReason);
             return true;
         }

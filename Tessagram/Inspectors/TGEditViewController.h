@@ -68,7 +68,7 @@ private:
 
     void controlTextDidChange(TGUnitTextField* field);
     void controlTextDidEndEditing(TGUnitTextField* field);
-    void applyToObject(TGEditHandler& editor);
+    void applyToObject(TGEditHandler& editor, unsigned long field);
     void setLock(unsigned long index, bool locked);
     void enter();
     void escape();

@@ -48,7 +48,7 @@ double SizeIn(TGPtr<TGDB> db)
 {
     constexpr double kHandySize = 216;
     const double size = ScaleToLocal(db, PeopleRec::kSixFeet);
-    return size > db->ViewRect().Height() / 2 ? std::min(size, kHandySize) : size;
+    return size > db->DrawingRect().Height() / 2 ? std::min(size, kHandySize) : size;
 }
 
 void MakeSilhouette(TGObject& figure)

@@ -1,21 +1,21 @@
 #include "TessagramPro/Operations/AreaPicking.h"
 
+#include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Operations/Picking.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGObject.h"
 
+using T = TGObjectType;
+
 namespace {
 
-/// A shape is hit all over, and also when it has no fill.
+/// Shapes that pass the test are hit all over, also when they have no fill.
 class PickFromWithin : public PickInfoRec
 {
 public:
-    /// Shapes round the second box are only hit as usual.
-    PickFromWithin(TGPtr<TGDB> db, AreaTest canFill, std::optional<TGRect> behind)
-        : PickInfoRec(db), mCanFill(canFill), mBehind(behind)
-    {
-    }
+    using Test = std::function<bool(const TGObject&)>;
+    PickFromWithin(TGPtr<TGDB> db, Test test) : PickInfoRec(db), mTest(std::move(test)) {}
 
     using PickInfoRec::PickOneObject;
     bool PickOneObject(TGPoint where, TGObjectSpec object) const override
@@ -28,17 +28,23 @@ private:
     {
         if (object.Deleted() || !object.Bounds().Contains(where))
             return false;
-        if (object.ObjectType() == TGObjectType::grp)
-            return std::ranges::any_of(object.GroupList(), [&](const TGObject& member) {
-                return member.VisibleObjectTest() && Surrounds(member, where);
-            });
-        return mCanFill(object) && !(mBehind && object.Bounds().Contains(*mBehind)) &&
-               ClosedOutlineOf(object).Contains(where);
+        if (object.ObjectType() != T::grp)
+            return mTest(object) && ClosedOutlineOf(object).Contains(where);
+        return object.SpecialGroupKind() == TGGroupType::plain &&
+               std::ranges::any_of(object.GroupList(), [&](const TGObject& member) {
+                   return member.VisibleObjectTest() && Surrounds(member, where);
+               });
     }
 
-    const AreaTest mCanFill;
-    const std::optional<TGRect> mBehind;
+    const Test mTest;
 };
+
+/// Not a line on its way, or an arc.
+bool IsClosed(const TGObject& shape)
+{
+    return HasPointList(shape) ? shape.Closed() || shape.PolygonRef().front() == shape.PolygonRef().back()
+                               : !shape.WhatObjInSet(T::arc, T::rtArc);
+}
 
 bool IsHitOnOutline(const PickInfoRec& pick, TGPoint where)
 {
@@ -56,14 +62,16 @@ TGObjectSpec PickArea(TGPtr<TGDB> db, TGPoint where, AreaTest canFill)
         return {};
     if (!canFill(*hit.TheObjS()) || IsHitOnOutline(hit, where))
         return hit.TheObjS();
-    PickFromWithin front(db, canFill, hit.TheObjS()->Bounds());
+    PickFromWithin front(db, [canFill, behind = hit.TheObjS()->Bounds()](const TGObject& shape) {
+        return canFill(shape) && IsClosed(shape) && !shape.Bounds().Contains(behind);
+    });
     front.PickAllObjDeep(where);
     return front.TheObjS();
 }
 
 TGObjectSpec PickShapeAround(TGPtr<TGDB> db, TGPoint where, AreaTest canFill)
 {
-    PickFromWithin pick(db, canFill, {});
+    PickFromWithin pick(db, canFill);
     return pick.PickAllObjDeep(where) ? pick.TheObjS() : TGObjectSpec();
 }
 

@@ -10,8 +10,9 @@ class TGDB;
 using AreaTest = bool (*)(const TGObject&);
 
 /// What a tool that fills shapes takes from a click: the object that the click hits; but where that is the
-/// inside of a shape, and one without fill lies in front of it, that one. Invalid on empty paper. The shape
-/// in front may not surround the other: a frame round a whole facade does not take the facade's clicks.
+/// inside of a shape, and a closed one without fill lies in front of it, that one. Invalid on empty paper.
+/// The shape in front may not surround the other: a frame round a whole facade does not take the facade's
+/// clicks.
 TGObjectSpec PickArea(TGPtr<TGDB> db, TGPoint where, AreaTest canFill);
 /// The frontmost shape round the point, whether it has a fill or not.
 TGObjectSpec PickShapeAround(TGPtr<TGDB> db, TGPoint where, AreaTest canFill);

@@ -148,6 +148,7 @@ bool CopySelection(TGPtr<TGDB> db, TGObjectTestFunction which, long count, const
             change(copy, order == CopyOrder::behindLastFirst ? count - k % count : 1 + k % count);
             Finish(copy);
             originals[k]->Deselect();
+            originals[k]->SetOnlyCopied(true);
         }
     }
     ShowResult(db);

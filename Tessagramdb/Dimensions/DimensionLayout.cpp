@@ -295,7 +295,8 @@ void InitDimArcTxtLoc(TGObject& object)
     if (dimension.TextJustification() != kTextCentered)
         return;
     TGRect ellipse = object.UnRtRect();
-    if (dimension.DimFlag(TGDimensionDataRef::rotatedText)) {
+    if (dimension.DimFlag(TGDimensionDataRef::rotatedText) &&
+        !dimension.DimFlag(TGDimensionDataRef::textInArc)) {
         // A small arc ends in its centre and does not turn over.
         ellipse.Inset(std::min(kInsideArc, ellipse.Width() / 2), std::min(kInsideArc, ellipse.Height() / 2));
     }

@@ -42,7 +42,7 @@ TGRect RectAround(const EllipseEditRec& ellipse, const TGRect& present)
 bool MapUnlessFlattened(TGPtr<TGDB> db, TGObject& object, const TGRect& from, const RectEditRec& record)
 {
     const TGRect to(record.topLeft, record.bottomRight);
-    if ((to.Width() == 0 && from.Width() != 0) || (to.Height() == 0 && from.Height() != 0))
+    if ((IsFlat(to.Width()) && !IsFlat(from.Width())) || (IsFlat(to.Height()) && !IsFlat(from.Height())))
         return false;
     if (to != from)
         object.Map(db, from, to);

@@ -9,6 +9,12 @@ class TGUnitRecord;
 
 // Writing edit records into objects. A value that the object has already is left alone, to the last digit.
 
+/// A side on which nothing can stand, but for rounding.
+inline bool IsFlat(double side)
+{
+    return std::abs(side) < 1e-6;
+}
+
 /// A rotation as records have it.
 double ShownRotation(double rotation);
 

@@ -53,6 +53,9 @@ public:
     bool ChangesTarget();
     /// Back to the values that the object has.
     void DropTypedValues() { mRecords = mObjectValues; }
+    /// The same for what gives no object, unless the field is a side that only waits for the opposite one: a
+    /// new top may be where the old bottom is.
+    void DropUnusableValue(unsigned long field);
     void EditToObject(TGObject& object) override;
     void EditToObject(TGObjectSpec object) override;
     /// Whether exactly one object is selected. Tells the user otherwise.

@@ -66,6 +66,16 @@ bool TGEditHandler::ChangesTarget()
     return mRecords != mObjectValues && mTarget.Valid() && Edited(mTarget);
 }
 
+void TGEditHandler::DropUnusableValue(unsigned long field)
+{
+    constexpr unsigned long kSides = 4;
+    const TGPoint size = mRecords.rect.bottomRight - mRecords.rect.topLeft;
+    const bool awaitsOppositeSide =
+        Record() == TGEditRecord::rect && field < kSides && (IsFlat(size.h) || IsFlat(size.v));
+    if (!awaitsOppositeSide)
+        DropTypedValues();
+}
+
 /// The records keep what was typed: a left side beyond the right one waits for that to be typed as well.
 void TGEditHandler::NoteWritten(const TGObject& object)
 {

@@ -1,6 +1,7 @@
 #include "Tessagramdb/Edit/TGToolFieldsEditHandler.h"
 
 #include "QuorCommon/TGAngles.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 
 #include <algorithm>
@@ -90,6 +91,16 @@ void TGToolFieldsEditHandler::Recalc(unsigned long)
     ValuesToDialog();
 }
 
+void TGToolFieldsEditHandler::ControlTextDidChange(unsigned long index)
+{
+    const std::vector<ToolField> fields = ToolFields();
+    const TGUnitTextField* const control = Field(index);
+    if (index < fields.size() && control && fields[index].type == kAngleUnit && fields[index].saysSide)
+        SayInStrip(SaysItsSide(*control, control->unitValue())
+                       ? u"The line runs as you type it"_qs
+                       : u"Up to 90° the pointer chooses the quadrant; any other angle counts as typed"_qs);
+}
+
 void TGToolFieldsEditHandler::Enter()
 {
     if (!EditFull())
@@ -111,6 +122,7 @@ void TGToolFieldsEditHandler::EnterPointAndGoOn()
 
 void TGToolFieldsEditHandler::ReleaseTypedValues()
 {
+    SayInStrip({});
     for (unsigned long i = 0, count = ToolFields().size(); i < count; ++i)
         if (!mKept[i])
             Release(i);

@@ -16,6 +16,7 @@ public:
     void ValuesFromDialog() override;
     void Recalc(unsigned long field) override;
     void KeepLock(unsigned long field, bool kept) override { mKept[field] = kept; }
+    void ControlTextDidChange(unsigned long field) override;
     /// Places the point and ends the entry, once the typed values fix the point.
     void Enter() override;
 

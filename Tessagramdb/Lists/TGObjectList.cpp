@@ -40,6 +40,7 @@ void Stamp(TGObject& object, long step)
     object.SetFlags(object.Flags() & ~(TGObject::kLocked | TGObject::kDeleted | TGObject::kBoundsValid |
                                        TGObject::kExtentsValid));
     object.SetNumbers(step, step - 1);
+    object.SetOnlyCopied(false);
 }
 
 /// While a group is open, what is added to its layer joins it: at the end of the list always, elsewhere when

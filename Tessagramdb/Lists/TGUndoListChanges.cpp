@@ -55,7 +55,7 @@ bool RedoListChange(TGObject& object, long step)
         // What the step also deleted, say a copy that a second edit replaced, stays deleted.
         if (object.DeleteNum() == step)
             return false;
-        object.Select();
+        object.SetSelected(!object.OnlyCopied());
         object.SetDeleted(false);
     } else if (DeletedIn(object, step)) {
         object.Deselect();

@@ -1,3 +1,5 @@
+#include "Tessagramdb/Object/ObjectVisibility.h"
+
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagramdb/Drawing/DrawEffects.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
@@ -41,15 +43,20 @@ TGRect TGObject::PixelBounds(TGStrokeworks* env) const
     return symbol.inverted().mapRect(WithShadows(area, *this, env->Zoom()));
 }
 
+bool IsTooSmallToSee(const TGObject& object, double zoom, const QTransform& symbol)
+{
+    if (object.ObjectType() == T::point)
+        return false;
+    // What holds other objects leaves it to them: there may be points among them.
+    TGRect bounds = object.WhatObjInSet(T::grp, T::xtnlGrp, T::user) ? object.Extents() : object.Bounds();
+    if (!symbol.isIdentity())
+        bounds = symbol.mapRect(bounds);
+    return !(std::max(bounds.Width(), bounds.Height()) >= TGObject::kMinDrawSize / zoom);
+}
+
 bool TGObject::CanSeeObj(TGStrokeworks* env) const
 {
-    if (mType == T::point || kRenderingHatch)
-        return true;
-    // What holds other objects leaves it to them: there may be points among them.
-    TGRect bounds = WhatObjInSet(T::grp, T::xtnlGrp, T::user) ? Extents() : Bounds();
-    if (!env->GeometryTransform().isIdentity())
-        bounds = env->GeometryTransform().mapRect(bounds);
-    return std::max(bounds.Width(), bounds.Height()) >= kMinDrawSize / env->Zoom();
+    return kRenderingHatch || !IsTooSmallToSee(*this, env->Zoom(), env->GeometryTransform());
 }
 
 namespace {

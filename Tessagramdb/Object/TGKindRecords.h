@@ -76,6 +76,7 @@ public:
         literalTolerances = 9,
         baseline = 10,
         leaderOnLeft = 11,
+        textInArc = 12, ///< a turned text interrupts the arc, in place of standing inside it
     };
 
     TGDimensionDataRef() = default;

@@ -237,6 +237,12 @@ TGObject TGObject::CopyWithTrackingAttributes(double zoom) const
     return copy;
 }
 
+void TGObject::SetOnlyCopied(bool on)
+{
+    if (on != OnlyCopied())
+        OwnExtras().onlyCopied = on;
+}
+
 int TGObject::LegacyObjectID() const
 {
     int id = 0;

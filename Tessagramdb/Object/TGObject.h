@@ -107,6 +107,9 @@ public:
     void SetDeleted(bool on) { SetFlag(kDeleted, on); }
     bool Marked() const { return mFlags & kMarked; }
     void SetMarked(bool on) { SetFlag(kMarked, on); }
+    /// The step that it comes from has only made copies of it, so that redo does not select it.
+    bool OnlyCopied() const { return mExtras && mExtras->onlyCopied; }
+    void SetOnlyCopied(bool on);
     bool Reshaping() const { return mFlags & kReshaping; }
     void SetReshaping(bool on) { SetFlag(kReshaping, on); }
     bool BoundsValid() const { return mFlags & kBoundsValid; }
@@ -457,6 +460,7 @@ private:
     {
         std::optional<TGRect> extents; ///< where they do not follow from bounds and pen
         std::shared_ptr<TGCollection> data;
+        bool onlyCopied = false;
     };
     Extras& OwnExtras() const;
 

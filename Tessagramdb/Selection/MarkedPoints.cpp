@@ -112,10 +112,12 @@ bool IncludesLocked(const TGObject& object, const TGPolygonRef& polygon)
 
 } // namespace
 
+/// A reference moves as a whole or not at all.
 bool MeetsPolygon(const TGObject& object, const TGPolygonRef& polygon)
 {
     return object.VisibleObjectTest() && !object.EmptyObject() &&
-           NaiveSectTRect(object.Bounds(), polygon.Bounds());
+           NaiveSectTRect(object.Bounds(), polygon.Bounds()) &&
+           (object.ObjectType() != T::kRef || polygon.Contains(object.Bounds(), true));
 }
 
 void Mark(TGObjectSpec object, TGPolygonRef polygon)

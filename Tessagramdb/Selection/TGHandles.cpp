@@ -38,16 +38,40 @@ double HandleRadius(TGPtr<TGDB> db)
     return TGUserDefaults::SelectionHandleRadius() / (db ? db->Zoom() : 1);
 }
 
+namespace {
+
+/// Of the objects that the iterator gives, from the front.
+template <typename Test>
+long long HandleAt(TGPtr<TGDB> db, const TGPoint& point, TGObjectIterator& selected, TGObjectSpec& object,
+                   Test mayHave)
+{
+    long long handle = kNoHandle;
+    while (handle == kNoHandle && selected.Prev(object))
+        if (const auto find = object->FindHndlProc();
+            find && mayHave(*object) && !IsTooSmallToStretch(object, db->Zoom()))
+            handle = find(db, point, object);
+    return handle;
+}
+
+/// Its handles stand at the corners of a frame that reaches beyond the curve.
+bool IsTurnedEllipse(const TGObject& object)
+{
+    return object.WhatObjInSet(TGObjectType::rOval, TGObjectType::rtArc);
+}
+
+} // namespace
+
 void SearchHndl(TGPtr<TGDB> db, long long& handle, TGPoint point, TGObjectSpec& object)
 {
-    handle = kNoHandle;
     const double radius = TGUserDefaults::SelectionHandleRadius();
     const double reach = std::max(radius * kReshapeSize, radius + kMoreAtTextCorners) / db->Zoom();
     TGObjectIterator selected(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
     selected.Within(TGRect(point, reach, reach));
-    while (handle == kNoHandle && selected.Prev(object))
-        if (const auto find = object->FindHndlProc(); find && !IsTooSmallToStretch(object, db->Zoom()))
-            handle = find(db, point, object);
+    handle = HandleAt(db, point, selected, object, [](const TGObject&) { return true; });
+    if (handle == kNoHandle) {
+        TGObjectIterator anywhere(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
+        handle = HandleAt(db, point, anywhere, object, IsTurnedEllipse);
+    }
     if (handle == kNoHandle)
         db->FirstSelectedObj(object);
 }

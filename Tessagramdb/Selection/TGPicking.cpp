@@ -2,6 +2,7 @@
 
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/External/ExternalKinds.h"
+#include "Tessagramdb/Object/ObjectVisibility.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Snap/SnapRecord.h"
@@ -238,7 +239,7 @@ bool PickMember(TGPtr<TGDB> db, const TGPoint& point, const TGObjectList& member
 
 bool ObjectPick(TGPtr<TGDB> db, const TGPoint& point, const TGObject* object)
 {
-    if (!object->CanSelect())
+    if (!object->CanSelect() || IsTooSmallToSee(*object, Zoom(db)))
         return false;
     gCurrentPickedObject = *object;
     const auto pick = object->PickProc();

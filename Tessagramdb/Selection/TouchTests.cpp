@@ -1,7 +1,10 @@
 #include "Tessagramdb/Selection/TouchTests.h"
 
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Object/TGReferences.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <algorithm>
@@ -16,12 +19,48 @@ TGPolygonRef BoxOf(const TGObject& object)
                                               : TGPolygonRef(object.Bounds());
 }
 
+/// The parts of the segment that lie in the mask.
+std::vector<TGLine> Within(const TGPolygonRef& mask, const TGLine& segment)
+{
+    std::vector<TGPoint> ends{segment.p1, segment.p2};
+    LineIntersectsPoly(segment.p1, segment.p2, mask, ends);
+    std::ranges::sort(ends, {}, [&](const TGPoint& end) { return LineLength(segment.p1, end); });
+    std::vector<TGLine> parts;
+    for (std::size_t i = 1; i < ends.size(); ++i)
+        if (mask.Contains(MidPt(ends[i - 1], ends[i])))
+            parts.emplace_back(ends[i - 1], ends[i]);
+    return parts;
+}
+
+bool Touches(TGObject* object, const TGRect& around, LineSelectRec& segment);
+
+/// Only what it shows counts.
+bool TouchesReference(const TGObject& reference, const TGRect& around, const LineSelectRec& segment)
+{
+    const TGPolygonRef mask = reference.ReferenceData().ClipMask();
+    std::vector<LineSelectRec> parts;
+    for (const TGLine& part : Within(mask, {segment.start, segment.end}))
+        parts.emplace_back(part, segment.toggle);
+    const auto isTouched = [&](TGObject& member) {
+        const TGRect bounds = member.Bounds();
+        if (member.Deleted() || !NaiveSectTRect(bounds, mask.Bounds()))
+            return false;
+        return (!around.Null() && around.Contains(bounds)) ||
+               std::ranges::any_of(parts, [&](LineSelectRec& part) { return Touches(&member, {}, part); });
+    };
+    return std::ranges::any_of(ShownContent(ActiveDrawingWindow(), reference), [&](TGObjectList members) {
+        return std::any_of(members.begin(), members.end(), isTouched);
+    });
+}
+
 bool Touches(TGObject* object, const TGRect& around, LineSelectRec& segment)
 {
     if (!NaiveSectTRect(object->PixelBounds(1.0), segment.bounds) || !object->CanSelect())
         return false;
     if (object->WhatObjInSet(T::grp, T::xtnlGrp))
         return GroupIntersectsLine(object, around, segment);
+    if (object->ObjectType() == T::kRef)
+        return TouchesReference(*object, around, segment);
     if (object->ObjectType() == T::dimLine) {
         TGPoint crossing;
         return object->Line().SegmentsIntersect({segment.start, segment.end}, crossing);

@@ -55,10 +55,20 @@ std::vector<TGPoint> PolyEnds(const TGObject& object)
     return object.PolygonRef().Points();
 }
 
+/// Its nodes, without the controls beside them.
+std::vector<TGPoint> BezierEnds(const TGObject& object)
+{
+    const TGPolygonRef polygon = object.PolygonRef();
+    std::vector<TGPoint> nodes;
+    for (int node = 1; node < polygon.size(); node += 3)
+        nodes.push_back(polygon.GetPoint(node));
+    return nodes;
+}
+
 std::vector<TGPoint> PathEnds(const TGObject& object)
 {
     TGObject curve;
-    return PathToObj(object.Path(), curve) ? PolyEnds(curve) : std::vector<TGPoint>();
+    return PathToObj(object.Path(), curve) ? BezierEnds(curve) : std::vector<TGPoint>();
 }
 
 template <auto endsOf>
@@ -78,7 +88,8 @@ const TGMethods corners({T::rect, T::rtRect, T::rrect, T::kAdvText, T::bits, T::
                         Ends<SnapCorners>);
 const TGMethods arcEnds({T::arc, T::rtArc, T::dimArc}, Ends<ArcEnds>);
 const TGMethods quadrants({T::oval, T::rOval}, Ends<OvalEnds>);
-const TGMethods polygonPoints({T::poly, T::smooth, T::bez}, Ends<PolyEnds>);
+const TGMethods polygonPoints({T::poly, T::smooth}, Ends<PolyEnds>);
+const TGMethods bezierNodes({T::bez}, Ends<BezierEnds>);
 const TGMethods pathPoints({T::kPath}, Ends<PathEnds>);
 
 // Measured from the nearer end; from the second when both are equally near.

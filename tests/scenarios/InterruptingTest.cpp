@@ -59,7 +59,7 @@ TEST_F(Interrupting, PrintingLetsAHalfDrawnLineGoOn)
 TEST_F(Interrupting, UndoGivesUpWhatIsHalfDrawnAndNoMore)
 {
     for (const bool isNewDrawing : {true, false}) {
-        for (const char* const tool : {"Line", "Rectangle", "Dimension", "Line, Guide or Arrow"}) {
+        for (const char* const tool : {"Line", "Rectangle", "Dimension, Line", "Line, Guide or Arrow"}) {
             SCOPED_TRACE(tool);
             db->Clear();
             if (!isNewDrawing) {

@@ -4,6 +4,7 @@
 #include "Tessagram/Tools/TGDrawingTool.h"
 #include "Tessagramdb/Attributes/MiscPalSettings.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Edit/CoordinateEditHandlers.h"
@@ -14,6 +15,9 @@
 #include "Tessagramdb/Operations/Walls.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Selection/TGPicking.h"
+#include "Tessagramdb/Snap/TGSnapState.h"
+
+#include <QScopeGuard>
 
 namespace {
 
@@ -91,6 +95,7 @@ public:
     {
         if (phase != TGDrawingPhase::tracking && phase != TGDrawingPhase::insertion)
             return {};
+        remarkOnSeam(phase == TGDrawingPhase::tracking);
         const TGPolygonRef centre = centrePath(phase);
         const TGPolygonRef left = ParallelPoly(centre, db()->ToolSettings().LeftOffset());
         const TGPolygonRef right = ParallelPoly(centre, -db()->ToolSettings().RightOffset());
@@ -120,6 +125,16 @@ public:
     }
 
 private:
+    /// One outline has to begin somewhere, and shows it where the path closes.
+    void remarkOnSeam(bool isTracking) const
+    {
+        const QString remark = u"Lines closes without a seam"_qs;
+        const bool willClose = isTracking && !TGUserDefaults::ParLineOption() && placed() >= 3 &&
+                               SamePoint(tool()->trackPt(), point(0));
+        if (willClose || ToolRemark() == remark)
+            SayInStrip(willClose ? remark : QString());
+    }
+
     bool isClosed() const { return placed() >= 2 && SamePoint(point(0), point(placed() - 1)); }
 
     TGPolygonRef centrePath(TGDrawingPhase phase) const
@@ -145,12 +160,19 @@ private:
         return list;
     }
 
+    /// Under the start itself, and not under the last snap, which is where the wall ends.
+    bool pickLineAtStart(TGObjectSpec& line) const
+    {
+        SetSnapPickOn(false);
+        const auto onAgain = qScopeGuard([] { SetSnapPickOn(true); });
+        return PickObjMask(db(), short(TGObjectType::line), point(0), line);
+    }
+
     TGObjectList wallOfLines(const TGPolygonRef& left, const TGPolygonRef& right) const
     {
         const WallEnds ends;
         TGObjectSpec joined;
-        if (ends.autoCut && !isClosed() && PickObjMask(db(), short(TGObjectType::line), point(0), joined) &&
-            ToolMayChange(joined))
+        if (ends.autoCut && !isClosed() && pickLineAtStart(joined) && ToolMayChange(joined))
             TrimTInt(db(), joined, {}, right, left);
 
         TGObjectList wall;

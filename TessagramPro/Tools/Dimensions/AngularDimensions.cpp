@@ -1,6 +1,5 @@
 #include "TessagramPro/Tools/Dimensions/AngularDimensions.h"
 
-#include "QuorCommon/ArcFunctions.h"
 #include "QuorCommon/Turns.h"
 #include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
@@ -61,6 +60,7 @@ void aDimArcInfoRec::ArcToDimArc(const TGObject& arc, TGObject& dimension) const
     dimension.SetUnits(kPlainAngle);
     dimension.SetAccuracy(mSettings.angAccuracy);
     dimension.SetDimFlag(Flag::rotatedText, mSettings.RotText);
+    dimension.SetDimFlag(Flag::textInArc, true);
     // The group's parts say where the arrows are.
     dimension.SetDimFlag(Flag::arrowsInside, true);
     dimension.SetTextJustification(kTextCentered);
@@ -69,7 +69,6 @@ void aDimArcInfoRec::ArcToDimArc(const TGObject& arc, TGObject& dimension) const
     dimension.SetTolerance2(DegToRad(mSettings.Tol2Ang));
     dimension.SetDimText(TemplateOf(mSettings.UsersStr));
     DimArc(mDB, dimension);
-    CenterTextOnArc(dimension);
 }
 
 void aDimArcInfoRec::CreateDimArcGroup(const TGObject& arc, const TGObject& firstExtension,
@@ -84,12 +83,6 @@ void aDimArcInfoRec::CreateDimArcGroup(const TGObject& arc, const TGObject& firs
         SelectAppendObj(part, group.GroupList());
     if (!mArrowsInside)
         InitDimArcArrowsOutside(group);
-}
-
-void CenterTextOnArc(TGObject& dimension)
-{
-    const double middle = dimension.StartAngle() + dimension.ArcAngle() / 2 - kPi / 2;
-    dimension.SetTextCenterPt(GetArcPt(dimension.UnRtRect(), middle, dimension.RotationAngle()));
 }
 
 void CalcArcAngles(TGPoint centre, TGPoint p1, TGPoint p2, TGPoint p3, double& radius, TGObject& arc)

@@ -43,8 +43,5 @@ TGObject MakeAngularDimension(TGPtr<TGDB> db, const aDimArcRec& settings, TGPoin
 /// With the tool's attributes and an arrow at each end.
 TGObject NewDimensionArc();
 
-/// Where its text interrupts the line.
-void CenterTextOnArc(TGObject& dimension);
-
 /// A plain arc in the dimension's place.
 void DimArcToArc(const TGObject& dimension, TGObject& arc);

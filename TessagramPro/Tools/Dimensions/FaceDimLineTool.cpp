@@ -119,7 +119,6 @@ private:
         const double length = CalcChordLength(2 * mRadius, std::abs(GetArcAngle(mArc)));
         measuring.SetDimText(UnitsToString(mDB->EffectiveUnits(), length, LengthForm::drawn));
         RecalDimTextRect(mDB, measuring);
-        CenterTextOnArc(measuring);
         group.GroupList()[kMeasuringPart] = measuring;
     }
 

@@ -36,6 +36,8 @@ TGStretchHandlerBase* StretchCross()
 /// What is filled with the colour of its pen within the shape, the first part, stays so.
 bool ChangeMarkerAttr(short code, TGObject* marker, TGAttributeRec& values)
 {
+    if (code != kChangePenColor)
+        return ChangeGroupAttr(code, marker, values);
     const TGObjectList parts = marker->GroupList();
     std::vector<TGObject*> solid;
     for (unsigned long index = 1; index < parts.size(); ++index) {
@@ -45,8 +47,7 @@ bool ChangeMarkerAttr(short code, TGObject* marker, TGAttributeRec& values)
     }
     const bool changed = ChangeGroupAttr(code, marker, values);
     for (TGObject* const part : solid)
-        if (code == kChangePenColor)
-            part->SetFillColor(part->PenColor());
+        part->SetFillColor(part->PenColor());
     return changed;
 }
 

@@ -25,10 +25,15 @@ namespace {
 
 void DrawBalloon(TGPtr<TGDB> db, TGStrokeworks* env, const MeasuredAngle& measured)
 {
-    TipsSpec tip(AngleToStringR(measured.angle, db->EffectiveUnits()), measured.pointer, kGrayTips);
+    TipsSpec tip(OpeningToString(measured.angle, db->EffectiveUnits()), measured.pointer, kGrayTips);
     tip.SetShowOnRight(measured.pointer.h > measured.centre.h);
     double width = 0;
     tip.DrawRoundedTipsOld(env, width);
+}
+
+void SetUpOpening(FernEdit& edit)
+{
+    edit.SetUpAngle(GetTessagramProLocalizedCStr255(u"Edit-Angle"_qs), FernAngle::opening);
 }
 
 TGPoint OnEllipse(const TGObject& ellipse, double angle)
@@ -102,6 +107,7 @@ bool ProtractorDraw::ToolDraw(TGPoint click)
     const Ending ray = TrackRay(click, edit, angle.centre, angle.firstRay, shift);
     if (!IsMeant(ray, angle.centre, angle.firstRay))
         return false;
+    SetUpOpening(edit);
     angle.pointer = angle.firstRay;
     angle.shape = TGObject(T::arc);
     ArcSetter setter(angle.centre, angle.firstRay, angle.pointer, angle.shape);
@@ -135,7 +141,7 @@ bool EllipseProtractorDraw::ToolDraw(TGPoint click)
     MeasuredAngle angle{.pointer = click, .shape = pick.TheObjS()->Copy(), .onEllipse = true};
     angle.centre = angle.shape.UnRtRect().MidPt();
     FernEdit edit(mDB);
-    edit.SetUpAngle(GetTessagramProLocalizedCStr255(u"Edit-Angle"_qs));
+    SetUpOpening(edit);
     const Ending ending = TrackTwoPhases(click, click, angle.pointer, [&](Phase) {
         return ShowAndEdit(angle, edit, [&] {
             mLoop.NewTGMouse(angle.pointer);

@@ -12,8 +12,7 @@ namespace {
 
 constexpr short kMostCounted = 32766;
 
-short gCountTCount = 0;
-const StoredSetting kStored("CountTCount", gCountTCount, 0, kMostCounted);
+short gCountTCount = 0; // not stored: a new start counts something else
 
 class Counting
 {

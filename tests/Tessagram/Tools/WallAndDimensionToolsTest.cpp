@@ -87,6 +87,34 @@ TEST_F(WallTool, AWallThatBeginsOnALineOpensItInTheSameStep)
     EXPECT_TRUE(SameShapes(Objects(), {face}));
 }
 
+TEST_F(WallTool, AWallThatEndsOnALineLeavesThatWhole)
+{
+    const TGObject face = LineShape({300, 100}, {300, 300});
+    Given({face});
+    Click({100, 100});
+    Move({300, 100});
+    Seen(); // with the mark of the snap, which picks too
+    Click({300, 100});
+    Key(Qt::Key_Return);
+    std::vector<TGObject> lines = Sides({{{100, 90}, {300, 90}, {300, 105}, {100, 105}, {100, 90}}});
+    lines.insert(lines.begin(), face);
+    EXPECT_TRUE(SameShapes(OfKind(T::line), lines));
+}
+
+TEST_F(WallTool, TheStripNamesWhatClosesWithoutASeam)
+{
+    const auto* const strip = window->findChild<QLabel*>("toolPrompt");
+    TGUserDefaults::SetParLineOption(false);
+    Clicks({{100, 100}, {300, 100}, {300, 250}});
+    const QString tip = strip->text();
+    Move({100, 100});
+    EXPECT_EQ(strip->text(), "Lines closes without a seam");
+    Move({150, 200});
+    EXPECT_EQ(strip->text(), tip);
+    Key(Qt::Key_Escape);
+    TGUserDefaults::SetParLineOption(true);
+}
+
 TEST_F(WallTool, ATypedAngleRisesThoughThePointerIsHeldLevel)
 {
     Click({100, 200});

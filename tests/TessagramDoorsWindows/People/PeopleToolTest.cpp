@@ -55,12 +55,17 @@ TEST_F(PeopleTool, GoesOnThroughTheGroupsButNotPastAFigureThatWasNotPlaced)
     EXPECT_EQ(gPeople.ChoiceName(), u"Speakers: 1"_qs);
 }
 
-TEST_F(PeopleTool, OnlyAFigureTooLargeForTheViewGetsAnotherSize)
+TEST_F(PeopleTool, OnlyAFigureTooLargeForTheDrawingGetsAnotherSize)
 {
-    window->showView({0, 0}, 8);
-    Clicking({40, 40}).Run();
-    ASSERT_EQ(Objects().size(), 1u);
-    EXPECT_NEAR(LastBox().height(), kSixFeet, 1e-6);
+    for (const double scale : {50, 20}) {
+        db->SetEffectiveScale(scale);
+        for (const double zoom : {8, 1}) {
+            window->showView({0, 0}, zoom);
+            Clicking({40, 40}).Run();
+            ASSERT_FALSE(Objects().empty());
+            EXPECT_NEAR(LastBox().height(), PeopleRec::kSixFeet / scale, 1e-6);
+        }
+    }
 
     db->SetEffectiveScale(1);
     Clicking({60, 40}).Run();

@@ -49,9 +49,8 @@ TEST_F(TransformSelection, CopiesAreSelectedAndAfterAnUndoTheOriginalsAgain)
             object.Offset(db, {0, 100.0 * double(number)});
         };
         EXPECT_TRUE(CopySelection(db, SelectedUnlockedObjects, 2, lower, order));
-        EXPECT_EQ(selected(), (std::vector<double>{110, 210}));
         for (int round = 0; round < 2; ++round) {
-            EXPECT_EQ(Objects().size(), 5);
+            EXPECT_EQ(selected(), (std::vector<double>{110, 210}));
             db->Undo();
             EXPECT_EQ(selected(), std::vector<double>{10});
             EXPECT_EQ(Objects().size(), 3);

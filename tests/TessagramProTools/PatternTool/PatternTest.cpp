@@ -122,12 +122,14 @@ TEST_F(BricksTool, TakesTheShapeWithoutFillInFrontButNotTheFrameRoundAll)
     wall.SetFillPattern(kWhitePat());
     opening.SetFillPattern(kNonePat());
     frame.SetFillPattern(kNonePat());
-    Given({wall, opening, frame});
+    TGObject path = PolyShape({{120, 120}, {480, 120}, {480, 280}}); // closed, it would run round the click
+    path.SetFillPattern(kNonePat());
+    Given({wall, opening, frame, path});
     Choose(fwPatternToolID);
     for (const auto& [click, filled] : {std::pair(TGPoint(250, 200), opening), {TGPoint(400, 200), wall}}) {
         Click(click);
-        ASSERT_EQ(Objects().size(), 4);
-        const TGRect bricks = Objects()[3].Bounds(), area = filled.Bounds();
+        ASSERT_EQ(Objects().size(), 5);
+        const TGRect bricks = Objects()[4].Bounds(), area = filled.Bounds();
         EXPECT_NEAR(bricks.Width(), area.Width(), 2);
         EXPECT_NEAR(bricks.Height(), area.Height(), 2);
         Undo();

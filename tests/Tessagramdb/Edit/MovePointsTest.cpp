@@ -86,6 +86,24 @@ TEST(MovePoints, TheResultIsWhatWasShownForEveryKind)
     }
 }
 
+TEST(MovePoints, AReferenceMovesOnlyWhenAllOfItIsEnclosed)
+{
+    TGReferenceDataRef titleBlock;
+    titleBlock.SetObjList(TGObjectList(nullptr, Group({BoxShape(T::rect, {0, 0, 100, 50})})));
+    titleBlock.SetClipMask(TGPolygonRef(TGRect(0, 0, 100, 50)));
+    TGObject reference(T::kRef);
+    reference.SetReferenceData(titleBlock);
+    for (const bool encloses : {false, true}) {
+        TGDB db;
+        db.CurrentList().Append(&db, reference.Copy());
+        const TGRect before = db.CurrentList()[0].Bounds(&db);
+        PerformMovePoints(&db, kMove, TGPolygonRef(TGRect(-5, -5, encloses ? 105 : 60, 60)));
+        const TGObject moved = LiveObjects(db.CurrentList())[0];
+        EXPECT_EQ(moved.Bounds(&db) != before, encloses);
+        EXPECT_EQ(moved.Selected(), encloses);
+    }
+}
+
 TEST(MovePoints, ALockedObjectMovesOnlyWhenTheUserWasAsked)
 {
     const TGObject around = CircleShape({100, 0}, 60);

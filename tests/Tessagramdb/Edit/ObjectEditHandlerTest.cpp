@@ -42,7 +42,7 @@ public:
             db.SetSelectUndo();
             handler->EditToObject(handler->Target());
         } else {
-            handler->DropTypedValues();
+            handler->DropUnusableValue(field);
         }
         handler->Flush();
         return changes;
@@ -285,4 +285,14 @@ TEST(ObjectEditHandler, TheWayUpIsPositiveWhereTheVerticalAxisIsFlipped)
     EXPECT_EQ(editing.fields[5]->unitValue(), 50);
     EXPECT_TRUE(editing.Type(5, "30"));
     EXPECT_TRUE(SameShape(editing.Object(), LineShape({100, 300}, {140, 270})));
+}
+
+TEST(ObjectEditHandler, ANewTopMayBeWhereTheOldBottomIs)
+{
+    const double bottom = 200 + 6e-14; // as a snap leaves it
+    Editing editing(PolyShape({{100, 100}, {300, 100}, {300, bottom}}));
+    EXPECT_FALSE(editing.Type(1, "200"));
+    EXPECT_EQ(editing.Object().Bounds().Height(), bottom - 100);
+    EXPECT_TRUE(editing.Type(3, "250"));
+    EXPECT_TRUE(SameShape(editing.Object(), PolyShape({{100, 200}, {300, 200}, {300, 250}})));
 }

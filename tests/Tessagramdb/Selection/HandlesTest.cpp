@@ -227,6 +227,23 @@ TEST_F(Handles, OfSmallObjectsAreInNobodysWay)
     EXPECT_TRUE(object == small);
 }
 
+TEST_F(Handles, OfATurnedOvalStandBeyondTheCurve)
+{
+    constexpr TGRect kFrame(0, 0, 200, 100);
+    for (const T type : {T::rOval, T::rtArc}) {
+        TGObject turned = Make(type, kFrame, kPi / 4);
+        turned.SetStartAngle(0);
+        turned.SetArcAngle(1.9 * kPi);
+        const TGObjectSpec spec = Select(turned);
+        TGPoint corner = kFrame.TopLeft();
+        corner.Rotate(kPi / 4, kFrame.MidPt());
+        ASSERT_FALSE(turned.Bounds().Contains(corner));
+        EXPECT_EQ(FoundAt(corner), kTopLeftHandle) << int(type);
+        EXPECT_TRUE(object == spec);
+        spec->Deselect();
+    }
+}
+
 TEST_F(Handles, TheFrontmostSelectedObjectAnswers)
 {
     const TGObjectSpec back = Select(Make(T::rect, {0, 0, 100, 100}));

@@ -190,11 +190,11 @@ TEST_F(Picking, TheAimIsAsEasyAtEveryZoom)
         {"smooth", Shape(T::smooth, {{0, 0}, {200, 400}, {400, 0}}), {200, 200}},
         {"group", Group({LineAt(0)}), {5, 0}},
         {"group in a group", Group({Group({LineAt(0)})}), {5, 0}},
-        {"small symbol", Symbol({LineAt(0)}, {0, 0}, 0.01), {0.05, 0}},
+        {"small symbol", Symbol({LineAt(0)}, {0, 0}, 0.7), {3.5, 0}},
         {"large symbol", Symbol({LineAt(0)}, {0, 0}, 100), {500, 0}},
     };
     for (const auto& each : cases)
-        for (const double zoom : {1.0 / 16, 1.0, 32.0}) {
+        for (const double zoom : {1.0 / 4, 1.0, 32.0}) {
             SCOPED_TRACE(testing::Message() << each.what << " at " << zoom);
             db.SetZoom(zoom);
             TGObject thin = each.object;
@@ -204,6 +204,16 @@ TEST_F(Picking, TheAimIsAsEasyAtEveryZoom)
             EXPECT_FALSE(PickedAt(each.point + TGPoint(0, 60 / zoom + 60)));
             object.Delete();
         }
+}
+
+TEST_F(Picking, WhatIsTooSmallToBeDrawnIsNotHit)
+{
+    const TGObjectSpec speck = Draw(LineAt(0));
+    const TGObjectSpec marker = Draw(Group({LineAt(0)}));
+    db.SetZoom(0.2);
+    EXPECT_TRUE(PickedAt({5, 0}) == marker);
+    db.SetZoom(0.1);
+    EXPECT_FALSE(PickedAt({5, 0}));
 }
 
 TEST_F(Picking, TheLineWidthWidensTheTarget)

@@ -75,6 +75,26 @@ TEST_F(Selecting, ARectangleGoesByExtentsAndAMarqueeByShapes)
     EXPECT_THAT(Selected(), ElementsAre(0));
 }
 
+TEST_F(Selecting, OfAReferenceOnlyWhatItShowsIsTouched)
+{
+    TGObject walls(T::grp);
+    walls.GroupList().Append(nullptr, LineShape({0, 10}, {100, 10}));
+    walls.GroupList().Append(nullptr, LineShape({0, 90}, {100, 90}));
+    TGReferenceDataRef site;
+    site.SetLayerNames({"Walls"});
+    site.SetObjList(TGObjectList(nullptr, walls));
+    site.SetClipMask(TGPolygonRef(TGRect(0, 0, 50, 50)));
+    TGObject reference(T::kRef);
+    reference.SetReferenceData(site);
+    Draw(reference);
+    EXPECT_THAT(Marquee({20, 5, 30, 15}, touching), ElementsAre(0));
+    EXPECT_THAT(Marquee({20, 20, 30, 40}, touching), IsEmpty());
+    EXPECT_THAT(Marquee({45, 20, 60, 40}, touching), IsEmpty()) << "across the mask";
+    EXPECT_THAT(Marquee({20, 45, 30, 95}, touching), IsEmpty()) << "what lies outside the mask";
+    EXPECT_THAT(Marquee({60, 5, 70, 15}, touching), IsEmpty());
+    EXPECT_THAT(Swipe({{20, 5}, {20, 40}}), ElementsAre(0));
+}
+
 TEST_F(Selecting, EveryKindIsTakenByEveryGesture)
 {
     for (const TGObject& sample : SampleObjects()) {

@@ -93,6 +93,7 @@ std::vector<Case> Cases()
         {bezier, vertex, {97, 2}, {100, 0}},
         {bezier, vertex, {31, 2}, {31, 2}},
         {bezier, surface, {40, 4}, {40, 0}},
+        {bezier, endPoint, {65, 1}, {100, 0}},
     };
 }
 

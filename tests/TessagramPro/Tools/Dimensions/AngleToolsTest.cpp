@@ -1,5 +1,6 @@
 #include "TessagramPro/DimensionScenario.h"
 #include "TessagramPro/Tools/Dimensions/DimArcSettings.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 
 namespace {
@@ -70,9 +71,11 @@ TEST_F(AngleTools, ATextAlongTheArcStandsInItsLine)
     ChooseNamed("Dual Dimension, Face"); // the length of the arc
     ClickThrough({{400 + 144 * std::sqrt(0.5), 300 - 144 * std::sqrt(0.5)}, {540, 160}});
     ASSERT_EQ(Measures().size(), 2);
-    for (const TGObject& arc : Measures())
+    for (TGObject arc : Measures()) {
+        InitDimArcTxtLoc(arc); // as after each change
         EXPECT_NEAR(LineLength(arc.TextRect().MidPt(), arc.UnRtRect().MidPt()), arc.UnRtRect().Width() / 2,
                     1e-6);
+    }
 }
 
 TEST_F(AngleTools, AClickWithAltAndShiftMeasuresAnArc)

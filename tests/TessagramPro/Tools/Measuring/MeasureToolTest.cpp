@@ -91,6 +91,13 @@ TEST_F(MeasureTool, MarksATypedEndAndNothingWhenTypingWasCancelled)
     }
     EXPECT_EQ(Objects()[0].ObjectType(), T::point);
     EXPECT_NEAR(LineLength(Objects()[0].DataPoint(), TGPoint(100, 28)), 0, 1e-6);
+
+    // The other system's length stands between the two, and takes no keys.
+    gMeasureSet.DoDualDims = true;
+    Pressing({100, 100}).Move(At({200, 100}));
+    Typing({"25.4", "270"}).Release(At({200, 100})).Run();
+    ASSERT_EQ(Objects().size(), 2);
+    EXPECT_NEAR(LineLength(Objects()[1].DataPoint(), TGPoint(100, 172)), 0, 1e-6);
 }
 
 } // namespace

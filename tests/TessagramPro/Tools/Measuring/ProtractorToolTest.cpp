@@ -1,3 +1,4 @@
+#include "Tessagram/Inspectors/TGEditViewController.h"
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Tools/Measuring/ProtractorDraw.h"
 #include "Tessagramdb/ToolsInHand.h"
@@ -33,6 +34,21 @@ TEST_F(ProtractorTool, MarksATypedAngleAndNothingWhenTypingWasCancelled)
         Typing({"30"}, last).KeyDown(Qt::Key_Escape).KeyUp(Qt::Key_Escape).Run();
         ASSERT_EQ(Objects().size(), last == Qt::Key_Return ? 1 : 0);
     }
+    EXPECT_TRUE(LiesAt(Objects()[0].DataPoint(), apex + TGPoint(100 * std::sqrt(0.75), -50), 0.01));
+}
+
+TEST_F(ProtractorTool, ARightAngleIsOneWithAzimuthsToo)
+{
+    TGUnitRecord units = db->EffectiveUnits();
+    units.SetAngleUnits(kAzimuth);
+    db->SetEffectiveUnits__(units);
+    QString shown;
+    Dragging(apex, {400, 300}).Move(At({300, 200})).Do([&] {
+        shown = window->editViewController()->field(0)->text();
+    });
+    Typing({"30"}).Run();
+    EXPECT_TRUE(shown.startsWith("90")) << qPrintable(shown);
+    ASSERT_EQ(Objects().size(), 1);
     EXPECT_TRUE(LiesAt(Objects()[0].DataPoint(), apex + TGPoint(100 * std::sqrt(0.75), -50), 0.01));
 }
 
