@@ -307,7 +307,7 @@ bool TGDrawingCanvas::mouseDown(const Event& event)
         return tool->mouseDown(event);
     }
     if (ShiftClickLeavesTool(event) && !effectiveTool())
-        ResetPalette(false);
+        PutToolDownByShiftClick();
     else if (isRepeated && !effectiveTool() && !tool->beginsWithRepeatedClicks())
         mouseDownMultipleClick(event);
     else
@@ -353,7 +353,7 @@ bool TGDrawingCanvas::mouseUp(const Event& event)
     if (!tool->inEditingSession() || tool->ignoresQuickClick() || !isQuickClick(event))
         return tool->mouseUp(event);
     tool->cancelEditing();
-    ResetPalette(false);
+    PutToolDownByQuickClick();
     return true;
 }
 
