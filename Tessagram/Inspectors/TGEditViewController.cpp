@@ -3,6 +3,7 @@
 #include "QuorCommon/TGLog.h"
 #include "Tessagram/Controls/Bars.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
+#include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Edit/TGEditHandler.h"
@@ -14,6 +15,7 @@
 #include <QGridLayout>
 #include <QKeyEvent>
 #include <QLabel>
+#include <QPainter>
 #include <QScopedValueRollback>
 
 #include <algorithm>
@@ -329,6 +331,16 @@ void TGEditViewController::setLock(unsigned long index, bool locked)
         tool->Recalc(index);
         tool->cycleToolLoop();
     }
+}
+
+void TGEditViewController::paintEvent(QPaintEvent*)
+{
+    if (!std::ranges::all_of(mLabels, &QWidget::isHidden) || CurrentTool()->ToolID() != selectionToolID)
+        return;
+    QPainter painter(this);
+    painter.setPen(palette().color(QPalette::PlaceholderText));
+    painter.drawText(contentsRect(), Qt::AlignCenter | Qt::TextWordWrap,
+                     EditBarText(u"Take a tool, or select an object"_qs));
 }
 
 // Keys
