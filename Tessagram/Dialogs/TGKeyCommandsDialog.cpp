@@ -125,7 +125,10 @@ private:
         if (!item.meaning)
             return;
         TGKeyCommandEntryDialog typeKeyDialog(item.name, item.command);
-        if (typeKeyDialog.runModal() != BMDialogBase::kAccepted)
+        const bool isAccepted = typeKeyDialog.runModal() == BMDialogBase::kAccepted;
+        activateWindow();
+        outlineView->setFocus(); // the next key is a few rows away
+        if (!isAccepted)
             return;
         SetShortcutsOfItem(item, typeKeyDialog.shortcuts());
         keep();
@@ -161,7 +164,7 @@ private:
 
     void factoryDefaultKeyCommands()
     {
-        if (!Confirm(
+        if (!ConfirmLoss(
                 Text(u"Restore key commands to their factory settings? This operation cannot be undone."_qs)))
             return;
         TGKeyCommand::LoadDefaultKeyCommands();
