@@ -9,6 +9,7 @@
 #include "Tessagramdb/Commands/TGKeyCommand.h"
 #include "Tessagramdb/Commands/TGPickboard.h"
 #include "Tessagramdb/Commands/XTNLMiscCommands.h"
+#include "Tessagramdb/Forms/FormPane.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QIcon>
@@ -24,6 +25,7 @@ bool ChooseTool(const TGToolID& tool, bool withOptions)
     if (!item)
         return false;
     SetCurrentTool(item);
+    ReturnKeyboardToCanvas();
     if (withOptions)
         OpenToolOptions(tool);
     return true;

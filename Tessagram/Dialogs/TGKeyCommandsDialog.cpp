@@ -5,6 +5,7 @@
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Dialogs/KeyCommandOutline.h"
 #include "Tessagram/Dialogs/TGKeyCommandEntryDialog.h"
+#include "Tessagramdb/Commands/KeyCommandList.h"
 #include "Tessagramdb/Forms/SharedFormWindow.h"
 
 #include <QFileDialog>
@@ -108,6 +109,14 @@ public:
         }
         outlineView->doItemsLayout();
         outlineView->verticalScrollBar()->setValue(scrolled);
+    }
+
+protected:
+    void changeEvent(QEvent* event) override
+    {
+        SharedFormWindow::changeEvent(event);
+        if (event->type() == QEvent::ActivationChange && isActiveWindow() && FollowStoredKeyCommands())
+            reload();
     }
 
 private:

@@ -30,6 +30,11 @@ FormRow& TGCoordinateEntryViewController::addComponent(ELock lock, const FormNam
         mData->Lock(lock) = true;
         showLockSettings();
     });
+    connect(control, &QLineEdit::returnPressed, this, &TGCoordinateEntryViewController::holdKeys);
+    connect(control, &QLineEdit::editingFinished, this, [this] {
+        if (mData->FullyConstrained())
+            holdKeys();
+    });
     // Later, when the keyboard has arrived where Tab sends it.
     connect(
         control, &QLineEdit::editingFinished, this,
@@ -43,11 +48,18 @@ FormRow& TGCoordinateEntryViewController::addComponent(ELock lock, const FormNam
     return row;
 }
 
+void TGCoordinateEntryViewController::holdKeys()
+{
+    if (mEntered && !mHeldKeys)
+        mHeldKeys = std::make_shared<Platform::HeldKeys>();
+}
+
 void TGCoordinateEntryViewController::enter()
 {
     ReturnKeyboardToCanvas();
+    const auto heldKeys = std::exchange(mHeldKeys, {});
     if (const auto entered = std::exchange(mEntered, {}))
-        entered(enteredPoint());
+        entered(enteredPoint(), heldKeys);
 }
 
 /// There is no pointer to choose a side: an angle counts as users count it, upwards.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Platform/Input/HeldKeys.h"
 #include "Tessagramdb/Edit/TGCoordinateData.h"
 #include "Tessagramdb/Forms/FormPane.h"
 
@@ -18,8 +19,10 @@ public:
     TGCoordinateEntryViewController();
 
     std::shared_ptr<TGCoordinateData> coordinateData() const { return mData; }
-    /// Called with the point once it is entered: by Return, or by the value that leaves nothing open.
-    void whenEntered(std::function<void(const TGPoint&)> action) { mEntered = std::move(action); }
+    /// Called with the point once it is entered: by Return, or by the value that leaves nothing open. The
+    /// keys that were pressed since wait for the tool to begin.
+    using Entered = std::function<void(const TGPoint&, std::shared_ptr<Platform::HeldKeys>)>;
+    void whenEntered(Entered action) { mEntered = std::move(action); }
     /// After something was typed, a click there enters the point too, wherever it falls.
     void enterAtClickOn(QWidget& canvas) { canvas.installEventFilter(this); }
     /// Shows the record: its offsets, or the anchor while they are 0.
@@ -41,6 +44,7 @@ private:
 
     FormRow& addComponent(ELock lock, const FormName& name, TGUnitType type, double& value);
     void showLockSettings();
+    void holdKeys();
     void enter();
     bool unlocks(ELock lock, const QKeyEvent& key);
     TGPoint enteredPoint() const;
@@ -49,5 +53,6 @@ private:
     std::array<Component, 6> mComponents; ///< by ELock
     ELock mActive = kLockDX;
     bool mShowsDelta = false;
-    std::function<void(const TGPoint&)> mEntered;
+    Entered mEntered;
+    std::shared_ptr<Platform::HeldKeys> mHeldKeys;
 };

@@ -6,6 +6,7 @@
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/KeyCommandList.h"
 #include "Tessagramdb/External/TGExternal.h"
+#include "Tessagramdb/Forms/FormPane.h"
 
 #include <QAccessibleWidget>
 #include <QDrag>
@@ -194,6 +195,7 @@ void ToolItemViewForMenu::press()
     const TGPickboardItemRef chosen = tool();
     window()->close();
     SetCurrentTool(chosen);
+    ReturnKeyboardToCanvas();
 }
 
 void ToolItemViewForMenu::paintEvent(QPaintEvent* event)

@@ -14,7 +14,9 @@
 #include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Forms/FormPane.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Text/EditAdvancedText.h"
 
 #include <QMenu>
 
@@ -296,6 +298,9 @@ void ToolWindowView::endPress(bool wantsOptions)
     if (!current)
         return;
 
+    // What is typed next is for the tool, and no longer for a field that was left open.
+    if (!EditTextActive())
+        ReturnKeyboardToCanvas();
     const TGPtr<TGDB> db = ActiveDrawingWindow();
     if (wantsOptions)
         openPopoverForItem(current);

@@ -74,6 +74,14 @@ bool ShiftClickLeavesTool(const Event& press)
            !(item->ToolProperties() & kToolKeepsShiftClicks);
 }
 
+/// The button went up over a dialog, or while another program had the pointer. The next movement tells.
+Event LostRelease(Event movement)
+{
+    movement.type = Type::LeftMouseUp;
+    movement.button = Qt::LeftButton;
+    return movement;
+}
+
 } // namespace
 
 bool TGDrawingCanvas::event(QEvent* event)
@@ -109,6 +117,8 @@ bool TGDrawingCanvas::route(const Event& event)
     case Type::LeftMouseUp:
         return mouseUp(event);
     case Type::MouseMoved:
+        if (mOwnsPress)
+            mouseUp(LostRelease(event));
         return mouseMoved(event);
     case Type::LeftMouseDragged:
         if (!mOwnsPress)

@@ -107,9 +107,12 @@ bool TGDrawingWindowController::askForFirstPoint()
     shown->setDb(db());
     shown->coordinateData()->SetAnchorPt(db()->SnappedPt());
     // Later, since the strip goes while a tool with a loop of its own is at work.
-    shown->whenEntered([this, tool](const TGPoint& point) {
+    shown->whenEntered([this, tool](const TGPoint& point, std::shared_ptr<Platform::HeldKeys> heldKeys) {
         mBeganTyped = true;
-        QTimer::singleShot(0, this, [tool, point] { tool->beginAt(point); });
+        QTimer::singleShot(0, this, [tool, point, heldKeys = std::move(heldKeys)]() mutable {
+            heldKeys.reset(); // they are the tool's
+            tool->beginAt(point);
+        });
     });
     shown->enterAtClickOn(*drawingCanvas());
     const auto showSettingsAgain = [this] {
@@ -148,6 +151,8 @@ void TGDrawingWindowController::addTopInspectors()
         mObservers.push_back(
             center.Observe(name, [this](const Platform::Notification&) { showToolPrompt(); }));
     mObservers.push_back(center.Observe(Platform::MainWindow::kDidBecomeMainNotification, window, show));
+    mObservers.push_back(center.Observe(Platform::MainWindow::kDidBecomeMainNotification, window,
+                                        [this](const auto&) { drawingCanvas()->becomeFirstResponder(); }));
     mObservers.push_back(center.Observe(Platform::MainWindow::kDidResignMainNotification, window, show));
     connect(drawingCanvas(), &TGDrawingCanvas::coordinateEntryInvoked, this,
             &TGDrawingWindowController::askForFirstPoint);

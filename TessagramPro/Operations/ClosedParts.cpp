@@ -40,8 +40,12 @@ void CloseStraight(TGObject& piece)
 class PartFinder
 {
 public:
+    /// Numbers of pieces, in their order round the part.
+    using Part = std::vector<size_t>;
+
     PartFinder(const TGObject& shape, const TGLine& cut, const std::vector<TGObject>& pieces)
-        : mAlong(cut.Delta().Normalized()), mOutline(BuildObjectPoly(&shape, kOutlineTolerance))
+        : mAlong(cut.Delta().Normalized()), mOutline(BuildObjectPoly(&shape, kOutlineTolerance)),
+          mTurn(TurnOf(mOutline))
     {
         for (const TGObject& piece : pieces) {
             TGPath path;
@@ -53,42 +57,43 @@ public:
             mSides.push_back(SideOf(points.Points(), cut.p1));
         }
         mPieceAt.resize(pieces.size());
+        mPlaceOf.resize(pieces.size());
         std::iota(mPieceAt.begin(), mPieceAt.end(), 0);
         std::ranges::sort(mPieceAt, {}, [&](size_t piece) { return mStarts[piece].Dot(mAlong); });
+        for (size_t place = 0; place < mPieceAt.size(); ++place)
+            mPlaceOf[mPieceAt[place]] = long(place);
     }
 
-    /// The pieces of each part in their order round it; nothing when they do not form an outline that could
-    /// be followed.
-    std::optional<std::vector<std::vector<size_t>>> Parts() const
+    /// Nothing when the pieces do not form an outline that can be followed.
+    std::optional<std::vector<Part>> Parts() const
     {
-        const size_t count = mStarts.size();
-        for (size_t piece = 0; piece < count; ++piece)
-            if (!AlmostEqualPt(mEnds[piece], mStarts[(piece + 1) % count]))
+        std::vector<Part> parts;
+        std::vector<bool> isTaken(mStarts.size());
+        for (size_t first = 0; first < mStarts.size(); ++first) {
+            if (!AlmostEqualPt(mEnds[first], mStarts[Next(first)]))
                 return {};
-        std::vector<std::vector<size_t>> parts;
-        std::vector<bool> isTaken(count);
-        for (size_t first = 0; first < count; ++first) {
             // What runs along the cut bounds a part together with others, or is nothing.
             if (isTaken[first] || mSides[first] == 0)
                 continue;
-            std::vector<size_t>& part = parts.emplace_back();
-            int side = mSides[first];
-            for (size_t piece = first; part.empty() || piece != first;) {
-                if (isTaken[piece])
-                    return {};
-                isTaken[piece] = true;
-                part.push_back(piece);
-                side = mSides[piece] != 0 ? mSides[piece] : side;
-                const std::optional<size_t> next = After(piece, side);
-                if (!next)
-                    return {};
-                piece = *next;
-            }
+            std::optional<Part> part = PartFrom(first, isTaken);
+            if (!part)
+                return {};
+            parts.push_back(std::move(*part));
         }
         return parts;
     }
 
 private:
+    static int TurnOf(const TGPolygonRef& outline)
+    {
+        double area = 0;
+        for (int edge = 0; edge < outline.LastIndex(); ++edge) {
+            const TGLine side = outline.GetEdge(edge);
+            area += (side.p1 - outline.front()).Cross(side.p2 - outline.front());
+        }
+        return area < 0 ? -1 : 1;
+    }
+
     /// Of the cut; 0 for a piece that runs along it.
     int SideOf(const std::vector<TGPoint>& points, const TGPoint& onCut) const
     {
@@ -100,16 +105,33 @@ private:
         return std::abs(farthest) < kAlongWithin ? 0 : farthest < 0 ? -1 : 1;
     }
 
+    size_t Next(size_t piece) const { return (piece + 1) % mStarts.size(); }
+
+    std::optional<Part> PartFrom(size_t first, std::vector<bool>& isTaken) const
+    {
+        Part part;
+        int side = 0;
+        std::optional<size_t> piece = first;
+        do {
+            if (isTaken[*piece])
+                return {};
+            isTaken[*piece] = true;
+            part.push_back(*piece);
+            side = mSides[*piece] != 0 ? mSides[*piece] : side;
+            piece = After(*piece, side);
+        } while (piece && *piece != first);
+        return piece ? std::optional(part) : std::nullopt;
+    }
+
     /// From where the piece meets the cut, the part's border follows the cut through the shape to the next
     /// piece on the same side. Where the cut only touches the outline, or ends within the shape, the outline
     /// goes on.
     std::optional<size_t> After(size_t piece, int side) const
     {
-        const size_t next = (piece + 1) % mStarts.size();
-        const long step = side * Turn();
-        long place = std::ranges::find(mPieceAt, next) - mPieceAt.begin();
+        const long step = side * mTurn;
+        long place = mPlaceOf[Next(piece)];
         if (!IsInside(place, place + step))
-            return next;
+            return Next(piece);
         do {
             place += step;
             const size_t found = mPieceAt[size_t(place)];
@@ -119,34 +141,26 @@ private:
         return {};
     }
 
+    /// Whether the cut runs within the shape between two neighbouring places.
     bool IsInside(long place, long neighbour) const
     {
-        if (neighbour < 0 || neighbour >= long(mPieceAt.size()) || neighbour == place)
+        if (neighbour < 0 || neighbour >= long(mPieceAt.size()))
             return false;
         const TGPoint a = mStarts[mPieceAt[size_t(place)]], b = mStarts[mPieceAt[size_t(neighbour)]];
         return mOutline.Contains((a + b) / 2);
     }
 
-    /// Which way round the outline runs.
-    int Turn() const
-    {
-        double area = 0;
-        for (int edge = 0; edge < mOutline.LastIndex(); ++edge) {
-            const TGLine side = mOutline.GetEdge(edge);
-            area += (side.p1 - mOutline.front()).Cross(side.p2 - mOutline.front());
-        }
-        return area < 0 ? -1 : 1;
-    }
-
     const TGPoint mAlong;
     const TGPolygonRef mOutline;
+    const int mTurn; ///< which way round the outline runs
     std::vector<TGPoint> mStarts, mEnds;
     std::vector<int> mSides;
     std::vector<size_t> mPieceAt; ///< the one that begins at each place
+    std::vector<long> mPlaceOf;   ///< where each piece begins
 };
 
 TGObject JoinedStraight(const TGObject& shape, const std::vector<TGObject>& pieces,
-                        const std::vector<size_t>& part)
+                        const PartFinder::Part& part)
 {
     if (part.size() == 1)
         return pieces[part[0]];
@@ -164,7 +178,7 @@ std::vector<TGObject> ClosedParts(const TGObject& shape, const TGLine& cut, std:
 {
     if (const auto parts = PartFinder(shape, cut, pieces).Parts()) {
         std::vector<TGObject> joined;
-        for (const std::vector<size_t>& part : *parts)
+        for (const PartFinder::Part& part : *parts)
             joined.push_back(JoinedStraight(shape, pieces, part));
         pieces = std::move(joined);
     }

@@ -119,7 +119,6 @@ CutPieces LineCut::Cut(const TGObject& object) const
         return {};
     if (object.ObjectType() == T::bits)
         cut.pieces = HalvesOf(object, mLine);
-
     else if (mClosePieces && IsClosedShape(object))
         cut.pieces = ClosedParts(object, mLine, std::move(cut.pieces));
 

@@ -14,7 +14,7 @@ struct CutPieces;
 class LineCut
 {
 public:
-    /// With `closePieces` a straight edge closes each piece of a closed shape.
+    /// With `closePieces` a closed shape falls into closed parts.
     LineCut(TGPtr<TGDB> db, TGPoint a, TGPoint b, bool selectedOnly, bool closePieces);
 
     /// Leaves this object whole.

@@ -174,6 +174,10 @@ void ToolLoop::HandleEvent(const Event& event)
     case Type::LeftMouseDown:
         mMouseUp = mReleaseIsStale = false;
         return FollowPointer(event);
+    case Type::MouseMoved:
+        if (mMouseUp)
+            return FollowPointer(event);
+        [[fallthrough]]; // the button went up over a dialog, or while another program had the pointer
     case Type::LeftMouseUp:
         mMouseUp = true;
         mClicked |= !std::exchange(mReleaseIsStale, false);

@@ -6,6 +6,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
 #include "Tessagramdb/DB/TGGroupEditing.h"
+#include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Edit/EditHandler.h"
 #include "Tessagramdb/Files/ObjectStreams.h"
@@ -83,10 +84,16 @@ void TGDB::OffsetSelection(const TGPoint& offset)
 {
     if (!ValidScribble())
         return;
+    // A click selects one object, and so only half of a dual dimension.
+    TGObjectSpec alone;
+    const bool isHalf = CountSelected() == 1 && FirstSelectedObj(alone) && DimensionLineOf(*alone);
+    const TGObject before = isHalf ? alone->Copy() : TGObject();
     ForEachSelected(*this, [&](TGObject& object) {
         object.Offset(this, offset);
         object.SetChanged();
     });
+    if (isHalf)
+        FollowInPair(this, alone.List(), before, *alone);
 }
 
 void TGDB::MapSelection(const TGRect& from, const TGRect& to)

@@ -147,7 +147,8 @@ void RebuildDimension(TGPtr<TGDB> db, TGObject& dimension, double scale)
 
 void RemeasureDimensions(TGObject& copy, const TGObjectList& from, const TGObjectList& to)
 {
-    RemeasureDimensions(to.Owner().drawing, copy, MeasuringBaseOf(from), MeasuringBaseOf(to));
+    if (const TGPtr<TGDB> db = to.Owner().drawing)
+        RemeasureDimensions(db, copy, MeasuringBaseOf(from), MeasuringBaseOf(to));
 }
 
 namespace {

@@ -9,7 +9,9 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBScope.h"
 #include "Tessagramdb/DB/TGGroupEditing.h"
+#include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Geometry/FitCurves.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Lists/CopyObjects.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
@@ -209,7 +211,9 @@ void AddClipBoardToPath(TGPtr<TGDB> db, TGObjectList list, TGPoint point, double
     for (TGObjectIterator each(TGClipboard(), false, &TGObject::VisibleObjectTest, AllLayers); each.Next();) {
         if (P::PasteSpecialPasteThroughLayers())
             list = NewPasteLayer(db, each.CurrentIterationLayer()->Name())->LayerList();
+        const StLayerOfList layer(db, list);
         TGObject copy = each.Object()->Copy();
+        RemeasureDimensions(copy, each.CurrentIterationLayer()->LayerList(), list);
         if (!P::UseGlobalSettings())
             TGAttributeMapper(db).AddAttr(copy);
         copy.Offset(db, shift);

@@ -109,11 +109,6 @@ EventPlayer& EventPlayer::Release(QPointF point, Qt::MouseButton button)
     return Add([=, this] { SendMouse(QEvent::MouseButtonRelease, point, button); });
 }
 
-EventPlayer& EventPlayer::LoseRelease()
-{
-    return Add([this] { mButtons = Qt::NoButton; });
-}
-
 EventPlayer& EventPlayer::Click(QPointF point, Qt::MouseButton button)
 {
     return Press(point, button).Release(point, button);

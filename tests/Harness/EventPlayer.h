@@ -30,9 +30,6 @@ public:
     EventPlayer& Move(QPointF point);
     EventPlayer& Press(QPointF point, Qt::MouseButton button = Qt::LeftButton);
     EventPlayer& Release(QPointF point, Qt::MouseButton button = Qt::LeftButton);
-    /// The buttons go up, and the program does not hear of it: another program has the pointer, or a dialog
-    /// has come in between.
-    EventPlayer& LoseRelease();
     EventPlayer& Click(QPointF point, Qt::MouseButton button = Qt::LeftButton);
     EventPlayer& DoubleClick(QPointF point);
     EventPlayer& Wheel(QPointF point, double notches);

@@ -6,6 +6,11 @@
 
 #include <QLabel>
 
+// The way in for played input, without the pauses that a player makes.
+extern Q_GUI_EXPORT void qt_handleKeyEvent(QWindow* window, QEvent::Type type, int key,
+                                           Qt::KeyboardModifiers modifiers, const QString& text, bool repeat,
+                                           ushort count);
+
 namespace {
 
 using Points = std::vector<TGPoint>;
@@ -261,6 +266,33 @@ TEST_F(DrawingByNumbers, TheStripSaysWhatATypedAngleMeans)
     Click({300, 100});
     EXPECT_EQ(strip->text(), tip);
     Key(Qt::Key_Escape);
+}
+
+TEST_F(DrawingByNumbers, NobodyTypesTooFast)
+{
+    Choose(lineToolID);
+    const auto rushed = [&](const std::vector<std::pair<Qt::Key, QString>>& keys) {
+        for (const auto& [key, text] : keys)
+            for (const auto type : {QEvent::KeyPress, QEvent::KeyRelease})
+                qt_handleKeyEvent(window->windowHandle(), type, key, {}, text, false, 1);
+    };
+    const std::pair<Qt::Key, QString> tab{Qt::Key_Tab, "\t"}, enter{Qt::Key_Return, "\r"};
+    player->Do([&] {
+        rushed({tab,
+                {Qt::Key_3, "3"},
+                tab,
+                {Qt::Key_4, "4"},
+                enter, // where it begins
+                tab,
+                {Qt::Key_2, "2"},
+                tab,
+                {Qt::Key_9, "9"},
+                {Qt::Key_0, "0"},
+                enter});
+    });
+    for (int turn = 0; turn < 9 && Objects().empty(); ++turn)
+        player->Run();
+    ExpectLastLine({{3 * kCm, 4 * kCm}, {3 * kCm, 2 * kCm}});
 }
 
 } // namespace

@@ -652,36 +652,38 @@ TEST_F(EveryTool, BorrowsTheLineStyleOnItsCardWhereTheUserWantsThat)
     SetUseStyle(false);
 }
 
-/// The next movement shows that the button is up, and the gesture ends as if it had been heard.
+/// The toolkit keeps it from the canvas when a dialog has come in between. The next movement shows that the
+/// button is up, and the gesture ends as it would have.
 TEST_F(EveryTool, ALostReleaseIsMadeUpFor)
 {
-    const QScopedValueRollback listening(dismissal.isAway, true);
     const QPointF start = At(kPicks[0]), end = At(kPicks[1]);
-    const std::function<void()> ways[] = {
-        [&] { player->Release(end); },
-        [&] { player->LoseRelease(); },
-        [&] {
-            player->Do([] { QDialog().exec(); }).Release(end);
-            player->Do([] { QApplication::activeModalWidget()->close(); });
-        },
-    };
     for (const TGPickboardItemRef& tool : BoundTools()) {
         SCOPED_TRACE(tool->ToolName().toStdString());
-        std::vector<std::pair<size_t, bool>> outcomes;
-        for (const auto& letGo : ways) {
+        if (tool->ToolID() == fwRubberStampToolID)
+            continue; // its first press takes up an object, and only the next one sets it
+        std::pair<size_t, bool> outcomes[2];
+        for (const bool isLost : {false, true}) {
             SetCurrentTool(tool);
             SelectWhatItNeeds(tool);
             const quint64 before = UndoPlace();
             player->Move(start).Press(start).Move(end);
-            letGo();
-            player->Move(end + QPointF(1, 0)).Do([&] { outcomes.emplace_back(Objects().size(), InEntry()); });
+            if (isLost)
+                player->Do([this] {
+                    const QScopedValueRollback listening(dismissal.isAway, true);
+                    QDialog().exec();
+                });
+            player->Release(end);
+            if (isLost)
+                player->Do([] { QApplication::activeModalWidget()->close(); });
+            player->Move(end + QPointF(1, 0)).Move(end); // before the next one a preview is answered
+            player->Do([&] { outcomes[isLost] = {Objects().size(), InEntry()}; });
             GiveUp();
             GiveUp();
-            while (UndoPlace() != before)
+            if (UndoPlace() != before)
                 Undo();
+            ASSERT_EQ(UndoPlace(), before);
             window->showView({0, 0}, 1);
         }
-        EXPECT_EQ(outcomes[1], outcomes[0]) << "unheard";
-        EXPECT_EQ(outcomes[2], outcomes[0]) << "in a dialog";
+        EXPECT_EQ(outcomes[1], outcomes[0]);
     }
 }

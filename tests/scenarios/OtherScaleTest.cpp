@@ -3,6 +3,7 @@
 
 #include "Platform/Defaults.h"
 #include "TessagramPro/DimensionScenario.h"
+#include "TessagramPro/Settings/ToolSettings.h"
 #include "TessagramPro/Tools/Corners/CornerSettings.h"
 #include "TessagramPro/Tools/Offsets/OffsetSettings.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
@@ -161,6 +162,7 @@ TEST_F(OtherScale, ATypedLengthIsOneOfTheDetail)
     const QScopedValueRollback fillet(gFillet2DSettings);
     const QScopedValueRollback filletMode(gFillet2DTMode);
     const QScopedValueRollback chamfer(gChamfer2DSettings);
+    const QScopedValueRollback joggle(g2DJoggleSetting);
     const QScopedValueRollback offset(gParaOff2DSet);
     const QScopedValueRollback offsetMode(gParaOff2DTMode);
     const TGObject level = LineShape({100, 200}, {200, 200}), upright = LineShape({200, 200}, {200, 100});
@@ -171,6 +173,15 @@ TEST_F(OtherScale, ATypedLengthIsOneOfTheDetail)
         Pressing({150, 200}).Move(At({150, 190}));
         Typing({"200 / 72 * 2.54"}), Releasing({150, 190});
     };
+    const TGObject further = LineShape({120, 200}, {220, 200});
+    const auto typedStep = [&] {
+        db->SelectAll();
+        Pressing({150, 250}).Move(At({190, 250}));
+        Typing({"200 / 72 * 2.54"}), Releasing({190, 250});
+    };
+    std::vector<TGPoint> aside{{100, 200}};
+    for (const TGObject& arc : {ArcShape({200, 180}, 20, 180, -90), ArcShape({240, 180}, 20, 270, 90)})
+        std::ranges::copy(Outline(arc), std::back_inserter(aside));
     // Always 200 units of the world, which are 20 on the paper of the detail.
     const struct
     {
@@ -194,6 +205,14 @@ TEST_F(OtherScale, ATypedLengthIsOneOfTheDetail)
          {level, upright},
          [&] { gChamfer2DSettings.Length1 = 200, bothSides(); },
          {shorter, lower, LineShape({180, 200}, {200, 180})}},
+        {"Joggle",
+         {level},
+         [&] {
+             g2DJoggleSetting.Radius1 = g2DJoggleSetting.Radius2 = 200;
+             g2DJoggleSetting.AppendAsBez = true;
+             Dragging({190, 200}, {300, 50});
+         },
+         {PolyShape(aside)}},
         {"Offset Copies", {level}, typedOffset, {level, parallel}},
         {"Offset Copies",
          {level},
@@ -203,6 +222,15 @@ TEST_F(OtherScale, ATypedLengthIsOneOfTheDetail)
          },
          {level, parallel}},
         {"Offset Line, Both Sides", {level}, typedOffset, {level, parallel}},
+        {"Linear Move", {level}, typedStep, {further}},
+        {"Linear Duplicate", {level}, typedStep, {level, further}},
+        {"Move Points in Area",
+         {level},
+         [&] {
+             Dragging({90, 190}, {210, 210});
+             Typing({"200 / 72 * 2.54"});
+         },
+         {further}},
     };
     for (const auto& row : rows)
         Play(row.tool, row.scene, row.gesture, [&] { EXPECT_TRUE(SameShapes(Detail(), row.result)); });

@@ -26,6 +26,8 @@ protected:
     virtual void DrawMore(TGStrokeworks*) const {}
 
     TGObject NewArc() const;
+    /// Lengths count at the scale of its layer.
+    TGObjectList ResultList() const { return mFrom.ListForArcs(mAsOnePath); }
 
     OpenEnd mFrom;
     ToolModeRec& mMode;

@@ -19,6 +19,7 @@
 #include "TessagramPro/Tools/Corners/RadiusFromCircle.h"
 #include "TessagramPro/Typing/ReadOuts.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 
 namespace {
 
@@ -27,8 +28,9 @@ ToolModeRec g2DExtArcTMode;
 const StoredSetting kStored("ExtArcSets", g2DExtArcSetting);
 const StoredSetting kStoredMode("ExtArcTMode", g2DExtArcTMode, 1);
 
-double FixedRadius(TGPtr<TGDB> db)
+double FixedRadius(TGPtr<TGDB> db, const TGObjectList& list)
 {
+    const StLayerOfList layer(db, list);
     const aExtArcSetting& set = g2DExtArcSetting;
     return set.ToScale ? ScaleToLocal(db, set.TheRadius) : set.OnPaperRad;
 }
@@ -44,7 +46,11 @@ public:
 private:
     void FollowPointer() override;
     void NextPoint() override { mLoop.NewTGMouseS(mShift, mPointer); }
-    void SetUpEdit() override { mEdit.SetUpRadArcAngCLgth(GetTessagramProLocalizedCStr255(u"Edit-Arc"_qs)); }
+    void SetUpEdit() override
+    {
+        mEdit.SetList(ResultList());
+        mEdit.SetUpRadArcAngCLgth(GetTessagramProLocalizedCStr255(u"Edit-Arc"_qs));
+    }
     void ShowValues() override
     {
         if (!mArcs.empty())
@@ -67,7 +73,8 @@ void ExtensionArcDraw::FollowPointer()
     const bool fits =
         mTarget.NotEmptyObject()
             ? SetArcToCircle(mFrom, mDB->UnsnappedPt(), mTarget.UnRtRect(), arc)
-            : SetExtensionArc(mFrom, mPointer, isFixed ? std::optional(FixedRadius(mDB)) : std::nullopt, arc);
+            : SetExtensionArc(mFrom, mPointer,
+                              isFixed ? std::optional(FixedRadius(mDB, ResultList())) : std::nullopt, arc);
     mArcs = fits ? std::vector{arc} : std::vector<TGObject>();
 }
 
@@ -77,8 +84,8 @@ bool ExtensionArcDraw::EditValues()
     // On the object's own line nothing says where an arc would turn: to the left.
     if (mArcs.empty()) {
         mArcs = {NewArc()};
-        const TGPoint aside = RadialPt(mFrom.EndPt(), mFrom.Direction() + 45, FixedRadius(mDB));
-        SetExtensionArc(mFrom, aside, FixedRadius(mDB), mArcs[0]);
+        const double fixed = FixedRadius(mDB, ResultList());
+        SetExtensionArc(mFrom, RadialPt(mFrom.EndPt(), mFrom.Direction() + 45, fixed), fixed, mArcs[0]);
     }
     TGObject& arc = mArcs[0];
     double radius = arc.UnRtRect().Width() / 2, sweep = std::abs(GetArcAngle(arc));
@@ -118,8 +125,8 @@ const ProceduralTool kTool({
         [](TGPtr<TGDB> db, TGStrokeworks* env) {
             ShowExtendable(db, env);
             if (g2DExtArcTMode.TheMode() == 0)
-                ShowTipsLength(db, env->Context(), nullptr, ScaleToGlobal(db, FixedRadius(db)),
-                               db->UnsnappedPt());
+                ShowTipsLength(db, env->Context(), nullptr,
+                               ScaleToGlobal(db, FixedRadius(db, db->CurrentList())), db->UnsnappedPt());
         },
     .cursor = [] { OptionKeyIsDown() ? Platform::SetCursor(Fernworks::pickleFork()) : SetExtendCursor(); },
     .dock = [] { return std::vector{ToolDock::Segments(kInteractiveFixed, ToolMode(g2DExtArcTMode))}; },

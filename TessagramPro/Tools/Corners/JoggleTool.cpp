@@ -18,6 +18,7 @@
 #include "TessagramPro/Typing/ReadOuts.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 
 namespace {
 
@@ -27,8 +28,9 @@ const StoredSetting kStored("JoggleSetting", g2DJoggleSetting);
 const StoredSetting kStoredMode("JoggleTMode", g2DJoggleTMode, 0);
 
 /// In the drawing.
-std::pair<double, double> FixedRadii(TGPtr<TGDB> db)
+std::pair<double, double> FixedRadii(TGPtr<TGDB> db, const TGObjectList& list)
 {
+    const StLayerOfList layer(db, list);
     const aJoggleSetting& set = g2DJoggleSetting;
     return set.ToScale ? std::pair(ScaleToLocal(db, set.Radius1), ScaleToLocal(db, set.Radius2))
                        : std::pair(set.OnPaperRad1, set.OnPaperRad2);
@@ -78,7 +80,6 @@ public:
     explicit JoggleArcDraw(TGPtr<TGDB> db)
         : ExtendDraw(db, g2DJoggleTMode, g2DJoggleSetting.AppendAsBez), mEdit(db)
     {
-        std::tie(mRadius1, mRadius2) = FixedRadii(db);
     }
 
 private:
@@ -91,6 +92,8 @@ private:
 
     void SetUpEdit() override
     {
+        std::tie(mRadius1, mRadius2) = FixedRadii(mDB, ResultList());
+        mEdit.SetList(ResultList());
         mEdit.SetUpLength(GetTessagramProLocalizedCStr255(u"Edit-Offset"_qs), "Offset:");
     }
     void ShowValues() override { ShowOffsetOnly(mEdit, mOffset, false); }
@@ -102,8 +105,8 @@ private:
     }
 
     FernEdit mEdit;
-    double mRadius1;
-    double mRadius2;
+    double mRadius1 = 0;
+    double mRadius2 = 0;
     double mOffset = 0;
     bool mToTheLeft = false;
     bool mIsHeld = false; ///< the pointer is farther aside than the radii reach
@@ -179,7 +182,7 @@ void Preview(TGPtr<TGDB> db, TGStrokeworks* env)
     ShowExtendable(db, env);
     if (g2DJoggleTMode.TheMode() != 0)
         return;
-    const auto [first, second] = FixedRadii(db);
+    const auto [first, second] = FixedRadii(db, db->CurrentList());
     const TGUnitRecord units = GetUnitsSafe(db);
     ShowTipsStr(db, env, UnitsToString(units, first) + u", "_qs + UnitsToString(units, second),
                 db->UnsnappedPt());

@@ -75,6 +75,11 @@ bool OpenEnd::MayReplace() const
     return place.Valid() && (!mPick.InGroup() || StandsForItsPath(place)) && ToolMayChange(place);
 }
 
+TGObjectList OpenEnd::ListForArcs(bool asOnePath) const
+{
+    return asOnePath && MayReplace() ? PlaceOf(mPick).List() : mDB->CurrentList();
+}
+
 void OpenEnd::Place(const std::vector<TGObject>& arcs, bool asOnePath) const
 {
     mDB->SetUndo();

@@ -25,6 +25,8 @@ public:
     /// Whether the point lies on the left of that.
     bool IsOnTheLeft(TGPoint p) const;
 
+    /// Where Place would put them.
+    TGObjectList ListForArcs(bool asOnePath) const;
     /// The arcs, each from the end of the one before; as objects of their own, or as one path with the
     /// object, which they replace. Opens the undo step.
     void Place(const std::vector<TGObject>& arcs, bool asOnePath) const;

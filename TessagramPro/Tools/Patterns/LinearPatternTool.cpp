@@ -53,13 +53,13 @@ bool CarriesPattern(const TGObject& path)
 
 bool CanLay(const PatternJob& job, const TGObject& path, std::optional<TGPoint> start)
 {
-    const bool isUsable = path.NotEmptyObject() && job.IsUsable();
-    const bool isTooMuch = isUsable && job.IsTooMuch(path, start);
-    if (isTooMuch)
+    const bool hasPath = path.NotEmptyObject();
+    const bool canLay = hasPath && job.IsUsable() && !job.IsTooMuch(path, start);
+    if (hasPath && !canLay)
         SayUntilNextPress(u"Too many"_qs);
-    if (!isUsable || isTooMuch)
+    if (!canLay)
         BMU::TGSysBeep();
-    return isUsable && !isTooMuch;
+    return canLay;
 }
 
 class LinearPatternDraw : public OffsetDraw

@@ -71,9 +71,10 @@ bool PatternJob::IsUsable() const
 
 bool PatternJob::IsTooMuch(const TGObject& path, std::optional<TGPoint> start) const
 {
-    const double weight = ObjectWeight(seed);
-    return weight * std::numeric_limits<short>::max() > kMostPlaced &&
-           weight * Repeat(db, set, BoxOf(seed), path, start, false).GroupList().size() > kMostPlaced;
+    const double count = Repeat(db, set, BoxOf(seed), path, start, false).GroupList().size();
+    const bool isCutShort =
+        set.SpacingMode <= PatternSpacing::fixed && count == std::numeric_limits<short>::max();
+    return isCutShort || count * ObjectWeight(seed) > kMostPlaced;
 }
 
 TGObject PatternJob::Along(const TGObject& path, std::optional<TGPoint> start, bool mirror) const

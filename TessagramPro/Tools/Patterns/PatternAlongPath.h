@@ -20,9 +20,9 @@ struct PatternJob
     /// is given, or else in front of all.
     void Place(TGObject pattern, const TGObjectSpec& behind) const;
 
-    /// False for a spacing of which nothing can come.
+    /// False for a spacing at which the copies would never end.
     bool IsUsable() const;
-    /// Whether the memory can hold so many copies.
+    /// Whether there are more copies than can be counted, or than the memory can hold.
     bool IsTooMuch(const TGObject& path, std::optional<TGPoint> start) const;
 
     TGPtr<TGDB> db;

@@ -76,6 +76,24 @@ using BuiltInPalette = Scenario;
 
 } // namespace
 
+TEST_F(PaletteWindow, WhoTakesAToolOrAnotherDrawingTypesOnTheSheet)
+{
+    auto* const nudge = window->findChild<QWidget*>("nudgeComboBox");
+    nudge->setFocus();
+    ResetPalette(false); // the program's own doing leaves a field its keyboard
+    hand.Run();
+    EXPECT_TRUE(nudge->hasFocus());
+    hand.Click(Cell(0, 0)).Run();
+    EXPECT_TRUE(canvas->hasFocus());
+
+    nudge->setFocus();
+    NewDocument();
+    hand.Run();
+    window->activateWindow();
+    hand.Run();
+    EXPECT_TRUE(canvas->hasFocus());
+}
+
 TEST_F(PaletteWindow, AClickChoosesWhatTheRowShowsAndLeavesTheKeyboardAlone)
 {
     EXPECT_EQ(view.size(), QSize(44, 96));

@@ -1,3 +1,4 @@
+#include "Platform/Defaults.h"
 #include "TessagramPro/ProceduralScenario.h"
 #include "Tessagramdb/Layers/TGLayer.h"
 
@@ -120,6 +121,26 @@ TEST_F(WallTrimTool, AWallJoinsAnotherInArcsOfTheRadiusThatIsSet)
              },
              {walls[0], LineShape({100, 210}, {300, 210}), LineShape({310, 210}, {500, 210}),
               LineShape({300, 210}, {300, 400}), LineShape({310, 210}, {310, 400})});
+}
+
+TEST_F(WallTrimTool, JoinsWallsAsTheWallToolDrawsThem)
+{
+    db->ToolSettings().SetLeftOffset(8);
+    db->ToolSettings().SetRightOffset(8);
+    const Platform::TemporaryDefault noCenterPoints("TX10_ParallelPlaceCenterPts", false);
+    Choose(parallelLineToolID);
+    for (const TGLine& wall : {TGLine({100, 200}, {500, 200}), TGLine({300, 400}, {300, 230})}) {
+        Clicks({wall.p1, wall.p2});
+        Key(Qt::Key_Return);
+    }
+    ASSERT_EQ(Objects().size(), 8) << "both are closed at their ends";
+    Choose(fwWallTrimToolID);
+    Dragging({270, 170}, {330, 250}).Run();
+    EXPECT_TRUE(
+        SameShapes(Objects(), {LineShape({100, 192}, {500, 192}), LineShape({100, 192}, {100, 208}),
+                               LineShape({500, 192}, {500, 208}), LineShape({100, 208}, {292, 208}),
+                               LineShape({308, 208}, {500, 208}), LineShape({292, 208}, {292, 400}),
+                               LineShape({308, 208}, {308, 400}), LineShape({292, 400}, {308, 400})}));
 }
 
 TEST_F(WallTrimTool, PiecesOnTwoLayersBecomeOneLineOnTheCurrentLayer)

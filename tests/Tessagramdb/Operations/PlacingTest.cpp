@@ -147,6 +147,20 @@ TEST_F(Placing, TheClipboardIsCentredAndItsWidthCanWidenTheSteps)
                            {BoxShape(T::rect, {-14, -5, 14, 5}), BoxShape(T::rect, {86, -5, 114, 5})}));
 }
 
+TEST_F(Placing, ADimensionFromTheClipboardHasTheScaleOfThePath)
+{
+    TGObject dimension = LineShape({0, 0}, {72, 0}, T::dimLine);
+    dimension.SetUnits(-kInches);
+    dimension.SetDimText("^1^");
+    Scene source({}, {dimension});
+    source.db.SelectAll();
+    ASSERT_TRUE(Copy(&source.db));
+    Scene scene({}, {LineShape({0, 0}, {150, 0})});
+    scene.db.SetEffectiveScale(20);
+    Place(scene, {.source = PathSource::clipboard, .number = 1});
+    EXPECT_EQ(Placed(scene)[0].DimText(), "^20^");
+}
+
 TEST_F(Placing, WhatCannotBePlacedLeavesTheDrawingAsItWas)
 {
     SetCurrentSymbol(nullptr, TGObject());

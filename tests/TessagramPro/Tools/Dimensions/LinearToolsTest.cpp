@@ -119,6 +119,22 @@ TEST_F(LinearTools, InBothSystemsTheOtherValueFollowsWhenAnEndIsDragged)
     EXPECT_EQ(Values(), (QStringList{"50.8", "[2.0]"}));
 }
 
+TEST_F(LinearTools, InBothSystemsBothValuesMoveWithOneClickAndCountFromTheZeroPoint)
+{
+    gDimLineSet.DualDims = true;
+    ChooseNamed("Dual Dimension, Baseline");
+    ClickThrough({{144, 216}, {144, 288}});
+    EXPECT_EQ(Values(), (QStringList{"50.8", "[2.0]"}));
+    Choose(selectionToolID);
+    ClickThrough({{600, 400}});
+    Drag({144, 250}, {216, 250});
+    EXPECT_EQ(Values(), (QStringList{"76.2", "[3]"}));
+    for (const TGObject& measure : Measures())
+        EXPECT_NEAR(measure.Line().p1.h, 216, 1e-6);
+    Undo();
+    EXPECT_EQ(Values(), (QStringList{"50.8", "[2.0]"}));
+}
+
 TEST_F(LinearTools, InBothSystemsBothValuesAreCut)
 {
     gDimLineSet.DualDims = true;

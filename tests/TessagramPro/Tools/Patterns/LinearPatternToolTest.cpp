@@ -1,6 +1,7 @@
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Tools/Marks/CloneObject.h"
 #include "TessagramPro/Tools/Patterns/LinePatSettings.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/CurrentSymbol.h"
 
 using T = TGObjectType;
@@ -97,8 +98,12 @@ TEST_F(LinearPatternTool, EscapeAndAUselessSpacingPlaceNothing)
     Given({LineShape({100, 100}, {400, 100})});
     const quint64 before = UndoPlace();
     Pressing({200, 100}).Move(At({250, 130})), Tapping(Qt::Key_Escape), Releasing({250, 130}).Run();
-    set.OnPSpacing = 0;
-    Drag({200, 100}, {250, 130});
+    for (const double spacing : {0.0, 0.001}) {
+        set.OnPSpacing = spacing;
+        SayInStrip({});
+        Drag({200, 100}, {250, 130});
+        EXPECT_EQ(ToolRemark(), u"Too many");
+    }
     EXPECT_EQ(Objects().size(), 1);
     EXPECT_EQ(UndoPlace(), before);
 }
