@@ -103,12 +103,14 @@ TGPoint TGCoordinateData::NearestImage(TGPoint offset, TGPoint tracked, bool fli
 
 TGPoint TGCoordinateData::ConstrainX(TGPoint tracked) const
 {
-    return NearestImage({DX(), tracked.v - Y()}, tracked, !SaysSide(kLockDX), false);
+    const TGPoint typed(X() + DX(), tracked.v);
+    return SaysSide(kLockDX) ? typed : Nearest({typed, {X() - DX(), tracked.v}}, tracked);
 }
 
 TGPoint TGCoordinateData::ConstrainY(TGPoint tracked) const
 {
-    return NearestImage({tracked.h - X(), DY()}, tracked, false, !SaysSide(kLockDY));
+    const TGPoint typed(tracked.h, Y() + DY());
+    return SaysSide(kLockDY) ? typed : Nearest({typed, {tracked.h, Y() - DY()}}, tracked);
 }
 
 TGPoint TGCoordinateData::ConstrainLength(TGPoint tracked) const

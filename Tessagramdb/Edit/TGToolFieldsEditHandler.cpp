@@ -9,16 +9,17 @@
 
 namespace {
 
-/// Up to a right angle, as to a size without a sign, it is the pointer that says where.
+/// Of an angle up to 90°, and of a size without a sign, the pointer chooses among the mirror images.
 bool SaysItsSide(const TGUnitTextField& field, double shown)
 {
     if (field.unitType() != kAngleUnit)
         return shown < 0;
     constexpr double kRounding = 1e-9;
     const EAUnits kind = field.units().AngleUnits();
-    const bool isCompass = kind == kAzimuth || kind == kBearing ||
-                           std::ranges::any_of(field.text(), [](QChar c) { return c.isLetter(); });
-    return isCompass || shown < 0 || shown > std::numbers::pi / 2 + kRounding;
+    const auto namesQuarter = [](QChar c) { return QStringView(u"NSEWA").contains(c.toUpper()); };
+    const bool isOfCompass =
+        kind == kAzimuth || kind == kBearing || std::ranges::any_of(field.text(), namesQuarter);
+    return isOfCompass || shown < 0 || shown > std::numbers::pi / 2 + kRounding;
 }
 
 } // namespace

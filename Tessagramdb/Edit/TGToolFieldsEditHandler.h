@@ -29,7 +29,7 @@ protected:
         TGUnitType type;
         double& value;
         bool* lock;               ///< null for a value that cannot be locked
-        bool* saysSide = nullptr; ///< the typed value is no angle up to 90°, and has a minus if any
+        bool* saysSide = nullptr; ///< told whether the typed value says where, too: see TGCoordinateData
     };
     struct Measures
     {

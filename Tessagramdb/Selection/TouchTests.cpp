@@ -23,7 +23,9 @@ TGPolygonRef BoxOf(const TGObject& object)
 std::vector<TGLine> Within(const TGPolygonRef& mask, const TGLine& segment)
 {
     std::vector<TGPoint> ends{segment.p1, segment.p2};
-    LineIntersectsPoly(segment.p1, segment.p2, mask, ends);
+    for (int edge = 0; edge < mask.size(); ++edge)
+        if (TGPoint crossing; segment.SegmentsIntersect(mask.GetEdge(edge), crossing))
+            ends.push_back(crossing);
     std::ranges::sort(ends, {}, [&](const TGPoint& end) { return LineLength(segment.p1, end); });
     std::vector<TGLine> parts;
     for (std::size_t i = 1; i < ends.size(); ++i)

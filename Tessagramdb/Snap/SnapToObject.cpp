@@ -5,6 +5,7 @@
 #include "Tessagramdb/Snap/SnapRecord.h"
 #include "Tessagramdb/Snap/SnapSearches.h"
 
+#include <QScopeGuard>
 #include <QScopedValueRollback>
 
 namespace {
@@ -46,6 +47,8 @@ Search SearchFor(TGSnapType type)
 /// tangent to anything.
 bool BeginsOnObject(const TGPtr<TGDB>& db, const TGPoint& point)
 {
+    SetSnapPickOn(false); // what was snapped to last does not count
+    const auto onAgain = qScopeGuard([] { SetSnapPickOn(true); });
     TGObject under;
     return !(gTGAction & kEditingSession) &&
            (PickPerpendicularObj(db, point, under) || PickTangentObj(db, point, under));
@@ -87,7 +90,6 @@ void SnapToObject(TGPtr<TGDB> db, SnapRecord& record, TGSnapAbortContext* contex
     record.snappedV = aligned.snappedV;
     record.requestedType = RequestedSnapType();
     record.providedType = ProvidedSnapType();
-    record.keyMissed =
-        !found && requested != TGSnapType::none && !BeginsOnObject(db, record.unsnappedPt);
+    record.keyMissed = !found && requested != TGSnapType::none && !BeginsOnObject(db, record.unsnappedPt);
     SetLastSnappedPt(point);
 }

@@ -156,6 +156,9 @@ struct EveryCommand : Scenario
         symbol.List().Append(db, PolyShape(kSquare));
         db->AddSymbol(symbol);
         with(db->SymbolList()[0].Copy());
+        TGObject group(T::grp);
+        group.GroupList().Append(db, PolyShape(kSquare));
+        with(group);
 
         TGDB page;
         OpenPDF(&page, WritePDF(db));

@@ -8,6 +8,8 @@
 
 #include <QAbstractButton>
 
+#include <numbers>
+
 using T = TGObjectType;
 
 namespace {
@@ -194,6 +196,24 @@ TEST_F(Selecting, HandlesStretchToTheSnappedPoint)
     EXPECT_TRUE(SameShapes(Objects(), {Line(), BoxShape(T::rect, {200, 100, 400, 160})}));
     Undo();
     EXPECT_TRUE(SameShapes(Objects(), {Line(), Box()}));
+}
+
+TEST_F(Selecting, ATurnedOvalIsStretchedByTheCornersOfItsFrame)
+{
+    constexpr TGRect kFrame(300, 300, 500, 400);
+    TGObject oval(T::rOval);
+    oval.SetUnRtRect(kFrame);
+    oval.SetRotationAngle(std::numbers::pi / 4);
+    oval.Select();
+    db->Clear();
+    Given({oval});
+    TGPoint corner = kFrame.TopLeft(), inwards = kFrame.TopLeft() + TGPoint(40, 20);
+    for (TGPoint* const point : {&corner, &inwards})
+        point->Rotate(std::numbers::pi / 4, kFrame.MidPt());
+    Drag(corner, inwards);
+    ASSERT_EQ(Objects().size(), 1u);
+    EXPECT_NEAR(Objects()[0].UnRtRect().Width(), 160, 2);
+    EXPECT_NEAR(Objects()[0].UnRtRect().Height(), 80, 2);
 }
 
 TEST_F(Selecting, TheMotionCanBeTyped)

@@ -25,6 +25,12 @@ TEST_F(Scenario, ThePointerShowsThatASnapKeyFoundNothing)
     Given({CircleShape({300, 200}, 50)});
     db->SetGridSnap(true);
     Choose(lineToolID);
+    Hold(Qt::Key_T, "t");
+    Move({300, 151});
+    EXPECT_FALSE(db->LastSnap().keyMissed) << "a line may begin there";
+    Move({300, 140});
+    EXPECT_TRUE(db->LastSnap().keyMissed);
+    LetGo(Qt::Key_T);
     Click({100, 100});
     Hold(Qt::Key_T, "t");
     Move({300, 151});

@@ -170,7 +170,7 @@ TEST_F(ProceduralLine, IsGivenUpByTheKeyOfUndo)
     Clicking({400, 100}).Move(At({450, 150})).KeyDown(Qt::Key_Control);
     Tapping(Qt::Key_Z).KeyUp(Qt::Key_Control).Run();
     EXPECT_FALSE(InEntry());
-    EXPECT_TRUE(Objects().empty());
+    EXPECT_EQ(Objects().size(), 1u) << "and what was drawn before stays";
 }
 
 TEST_F(ProceduralLine, EndsWhenItsDrawingCloses)

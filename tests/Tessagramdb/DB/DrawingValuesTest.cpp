@@ -174,7 +174,7 @@ TEST(DrawingValues, OnlyChangesOfTheDrawingCountAsUnsaved)
             d.SetDrawingSize({500, 500});
         },
         [](TGDB& d) { d.SetDefaultUnits(TGUnitRecord(kMiles, 1)); },
-        [](TGDB& d) { d.SetPrintScale(1); },
+        [](TGDB& d) { d.SetPrintScale(2); },
         [](TGDB& d) { d.SetDimensionSetup(TGDimensionSettings()); },
         [](TGDB& d) { d.SetCustomBackgroundColor(kRedColor()); },
         [](TGDB& d) { d.SetConstrainAngles({1}); },
