@@ -250,9 +250,10 @@ const Letters& RichText::Private::GetLetters()
         return *letters;
     ForEachLine(*document, [this](const QTextLine& line, const QTextBlock& block, QPointF origin) {
         letters->used |= Points(line.naturalTextRect().translated(origin));
-        if (!block.isVisible())
+        const auto fragment = block.begin();
+        if (!block.isVisible() || fragment.atEnd())
             return;
-        const QColor ink = block.begin().fragment().charFormat().foreground().color();
+        const QColor ink = fragment.fragment().charFormat().foreground().color();
         for (const QGlyphRun& glyphs : line.glyphRuns())
             letters->runs.push_back({glyphs, origin, ink});
     });
