@@ -87,7 +87,8 @@ QString FillInParams(const QString& text)
 }
 
 short TGStandardAlert3(short kind, const QString& message, const QString& informativeText,
-                       const QString& button1, const QString& button2, const QString& button3)
+                       const QString& button1, const QString& button2, const QString& button3,
+                       short defaultButton)
 {
     QMessageBox alert(QApplication::activeWindow());
     alert.setIcon(kind == kWarningKind ? QMessageBox::Warning : QMessageBox::Information);
@@ -105,7 +106,7 @@ short TGStandardAlert3(short kind, const QString& message, const QString& inform
             alert.addButton(title, isCancel ? QMessageBox::RejectRole : QMessageBox::AcceptRole));
     }
     if (!buttons.empty())
-        alert.setDefaultButton(static_cast<QPushButton*>(buttons.front()));
+        alert.setDefaultButton(static_cast<QPushButton*>(buttons[size_t(defaultButton - 1)]));
 
     BMU::TGSysBeep(1);
     alert.exec();
@@ -114,9 +115,9 @@ short TGStandardAlert3(short kind, const QString& message, const QString& inform
 }
 
 bool TGStandardAlert2(short kind, const QString& message, const QString& informativeText,
-                      const QString& button1, const QString& button2)
+                      const QString& button1, const QString& button2, short defaultButton)
 {
-    return TGStandardAlert3(kind, message, informativeText, button1, button2, {}) == 1;
+    return TGStandardAlert3(kind, message, informativeText, button1, button2, {}, defaultButton) == 1;
 }
 
 short TGStandardAlert1(short kind, const QString& message, const QString& informativeText,
@@ -128,6 +129,11 @@ short TGStandardAlert1(short kind, const QString& message, const QString& inform
 bool Confirm(const QString& message)
 {
     return TGStandardAlert2(kInformationKind, message, {}, u"OK"_qs, u"Cancel"_qs);
+}
+
+bool ConfirmLoss(const QString& message)
+{
+    return TGStandardAlert2(kInformationKind, message, {}, u"OK"_qs, u"Cancel"_qs, 2);
 }
 
 short Warning(const QString& message)

@@ -9,17 +9,20 @@ void TGParamText(const QString& p0, const QString& p1 = {}, const QString& p2 = 
 QString FillInParams(const QString& text);
 
 /// Kind 0 warns, every other one informs. The answer counts the buttons that have a title, from 1; 3 is also
-/// anything else. The first button is the default.
+/// anything else. Return presses the first button unless another one is named.
 short TGStandardAlert3(short kind, const QString& message, const QString& informativeText,
-                       const QString& button1, const QString& button2, const QString& button3);
+                       const QString& button1, const QString& button2, const QString& button3,
+                       short defaultButton = 1);
 /// True when the first button was chosen.
 bool TGStandardAlert2(short kind, const QString& message, const QString& informativeText,
-                      const QString& button1, const QString& button2);
+                      const QString& button1, const QString& button2, short defaultButton = 1);
 short TGStandardAlert1(short kind, const QString& message, const QString& informativeText,
                        const QString& button1);
 
 /// True when the user chose OK and not Cancel.
 bool Confirm(const QString& message);
+/// The same, before much is lost: Return cancels.
+bool ConfirmLoss(const QString& message);
 short Warning(const QString& message);
 short Error(const QString& message, const QString& informativeText = {});
 

@@ -68,8 +68,9 @@ class ContentReader : public QPDFObjectHandle::ParserCallbacks
 public:
     /// Adds to the elements, so that those before a fault are there.
     ContentReader(QPDF& file, const QRectF& page, std::vector<PdfElement>& result)
-        : elements(result), mFile(file), mPage(page)
+        : elements(result), mFile(file)
     {
+        mPage.addRect(page);
     }
 
     void Read(QPDFPageObjectHelper content)
@@ -363,8 +364,10 @@ private:
 
     void AddRendered(const QPainterPath& area, const PdfPaint& paint)
     {
+        PdfClip shown = mState.clip;
+        shown.Narrow(mPage); // beyond it there would be pixels that nobody has seen
         std::optional<PdfPicture> picture =
-            mPixels < kMostPixels ? RenderArea(mFile, area, mState.clip, paint) : std::nullopt;
+            mPixels < kMostPixels ? RenderArea(mFile, area, shown, paint) : std::nullopt;
         if (!picture)
             return;
         mPixels += kPixelsOfAFile + qint64(picture->image.width()) * picture->image.height();
@@ -392,11 +395,8 @@ private:
     }
     void PaintShading()
     {
-        QPainterPath area = mState.clip.Path();
-        if (area.isEmpty())
-            area.addRect(mPage);
         if (mOperands[0].isName() && !mState.isMasked)
-            AddRendered(area,
+            AddRendered(mPage,
                         {Text(mOperands[0]) + "sh", ResourcesWith("/Shading", mOperands[0]), mState.toPage});
     }
 
@@ -588,7 +588,7 @@ private:
 
     std::vector<PdfElement>& elements;
     QPDF& mFile;
-    QRectF mPage;
+    QPainterPath mPage;
     QPDFObjectHandle mResources;
     std::vector<QPDFObjectHandle> mOperands;
     int mOperators = 0;

@@ -101,7 +101,9 @@ void OfferToTextEditor(QMenu& menu, qint64 submenu)
         return;
     for (QAction* const action : AllMenuItems(&menu)) {
         auto* const item = dynamic_cast<TGMenuItem*>(action);
-        action->setEnabled(item && StateOfCommand(item->Command()).isEnabled);
+        // A grid of colours triggers the hidden items beside it.
+        action->setEnabled(item ? StateOfCommand(item->Command()).isEnabled
+                                : qobject_cast<QWidgetAction*>(action) != nullptr);
         if (item)
             item->SetAction([number = item->Command()] { PerformCommand(number); });
     }

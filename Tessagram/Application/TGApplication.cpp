@@ -3,12 +3,14 @@
 #include "Platform/Appearance.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Application/MainMenu.h"
+#include "Tessagram/Documents/TextCommands.h"
 #include "Tessagram/Pickboard/OpenPickboard.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/TGKeyCommand.h"
 #include "Tessagramdb/Commands/TGPickboard.h"
 #include "Tessagramdb/Commands/XTNLMiscCommands.h"
 #include "Tessagramdb/Forms/FormPane.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QIcon>
 
@@ -51,6 +53,34 @@ bool CarryOut(const TGKeyCommand& key, const Event& event)
     }
 }
 
+/// *Paste Text Style* and *Paste Options…* have the same keys. The options come first and can always open, so
+/// they make way while there is a text to paste to.
+TGKeyCommandList CommandsOf(const Event& event)
+{
+    TGKeyCommandList commands = TGKeyCommand::CommandsMatchingEvent(event);
+    auto* const document = dynamic_cast<TGDrawingDocument*>(FrontDocument());
+    const auto runs = [](qint64 number) {
+        return [number](const TGKeyCommandRef& each) { return each->MenuCommand() == number; };
+    };
+    const auto options = std::ranges::find_if(commands, runs(cmdPasteOptions));
+    const auto style = std::find_if(options, commands.end(), runs(cmdTextPasteStyle));
+    if (style != commands.end() && document && HasTextAtHand(*document))
+        std::iter_swap(options, style);
+    return commands;
+}
+
+class TipSwitch : public QObject
+{
+public:
+    using QObject::QObject;
+
+protected:
+    bool eventFilter(QObject*, QEvent* event) override
+    {
+        return event->type() == QEvent::ToolTip && !TGUserDefaults::DisplayToolTips();
+    }
+};
+
 const Commands kCommands{
     {cmdLastTool, [] { SetCurrentTool(PreviousTool()); }, [] { return bool(PreviousTool()); }},
 };
@@ -64,11 +94,12 @@ TGApplication::TGApplication(int& argc, char** argv) : QApplication(argc, argv)
     setDesktopFileName(u"tessagram"_qs);
     setWindowIcon(QIcon(u":/Tessagram/Tessagram.svg"_qs));
     Platform::KeepHintsReadable();
+    installEventFilter(new TipSwitch(this));
 }
 
 bool TGApplication::performKeyEquivalent(const Event& event)
 {
     return event.type == Event::Type::KeyDown &&
-           std::ranges::any_of(TGKeyCommand::CommandsMatchingEvent(event),
+           std::ranges::any_of(CommandsOf(event),
                                [&](const TGKeyCommandRef& key) { return CarryOut(*key, event); });
 }

@@ -16,6 +16,7 @@
 #include "Tessagramdb/Attributes/TGPenRecord.h"
 #include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
+#include "Tessagramdb/Forms/FormWidgets.h"
 #include "Tessagramdb/Object/ObjectExtents.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/StringTable.h"
@@ -95,14 +96,9 @@ void DrawHatchSample(TGStrokeworks* env, const TGRect& rect, const TGSharedResou
 {
     if (!hatch)
         return DrawNoneImage(env, rect);
-    TGHatchRecord shown = *hatch;
-    if (Platform::IsDarkMode()) { // or black lines would be lost on the dark ground
-        shown.SetHatchColor(InCurrentMode(hatch->HatchHasColor() ? hatch->HatchColor() : kBlackColor()));
-        shown.SetHatchHasColor(true);
-    }
-    DrawSwatch(env, rect, InCurrentMode(kWhiteColor()));
+    DrawSwatch(env, rect, kWhiteColor()); // as it prints, like a pattern
     TGObject sample = Frame(rect);
-    sample.SetHatch(TGSharedResource<TGHatchRecord>(shown));
+    sample.SetHatch(hatch);
     DrawItem(env, &sample);
 }
 
@@ -215,8 +211,9 @@ void DrawNoneImage(TGStrokeworks* env, const TGRect& rect)
     ring.SetFillPattern(nullptr);
     TGObject bar(TGObjectType::line);
     bar.SetLine({middle - slant, middle + slant});
+    const Color red(TGColor(Platform::Color(ReadableColor(kRedColor()->Color()))));
     for (TGObject* const stroke : {&ring, &bar}) {
-        stroke->SetPenColor(kRedColor());
+        stroke->SetPenColor(red);
         stroke->SetLineWidth(kStroke);
         DrawItem(env, stroke);
     }

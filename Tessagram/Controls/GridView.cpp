@@ -147,7 +147,7 @@ void GridView::leaveEvent(QEvent*)
 
 void GridView::showEvent(QShowEvent*)
 {
-    setFocus(); // within its menu, which would keep the arrow keys to itself
+    setFocus(Qt::PopupFocusReason); // what is being typed elsewhere goes on // within its menu, which would keep the arrow keys to itself
 }
 
 void GridView::keyPressEvent(QKeyEvent* event)

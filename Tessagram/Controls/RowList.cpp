@@ -18,8 +18,10 @@ RowNumbers RowList::SelectedRows() const
 {
     RowNumbers rows;
     for (const QItemSelectionRange& range : selectionModel()->selection()) {
-        for (int row = range.top(); row <= range.bottom(); ++row)
-            rows.push_back(row);
+        for (int row = range.top(); row <= range.bottom(); ++row) {
+            if (!isRowHidden(row, {}))
+                rows.push_back(row);
+        }
     }
     std::ranges::sort(rows);
     rows.erase(std::unique(rows.begin(), rows.end()), rows.end());

@@ -13,6 +13,16 @@ public:
     /// Begins with every box on. True when the user confirmed.
     bool DoResetTessagramControl();
 
+    // What stayed ticked.
+    bool ResetsTools() const { return mCustomToolPal; }
+    bool ResetsGradients() const { return mGradientTemplates; }
+    bool ResetsKeyCommands() const { return mKeyCommand; }
+    bool ResetsPreferences() const { return mPreferences; }
+    bool ResetsAnything() const
+    {
+        return mCustomToolPal || mGradientTemplates || mKeyCommand || mPreferences;
+    }
+
 private:
     bool mCustomToolPal = true;
     bool mGradientTemplates = true;

@@ -1,6 +1,7 @@
 #include "Tessagram/Dialogs/TGKeyCommandEntryDialog.h"
 
 #include "BMUtilities/Alerts.h"
+#include "Tessagramdb/Commands/KeyCommandList.h"
 #include "Tessagramdb/StringTable.h"
 
 #include <QApplication>
@@ -19,6 +20,13 @@ constexpr int kRoomForAShortcut = 220;
 
 constexpr StringTable Said{kTable};
 
+/// Of the commands that share a key, the first in the list that can be carried out is given. One that had no
+/// key yet will stand at the end.
+bool ComesFirst(const TGKeyCommandRef& holder, const TGKeyCommandRef& edited)
+{
+    return std::ranges::find(gTGkeyCmmds, holder) < std::ranges::find(gTGkeyCmmds, edited);
+}
+
 } // namespace
 
 /// One shortcut, with the buttons that act on it.
@@ -31,6 +39,11 @@ public:
         warningButton->setIcon(style()->standardIcon(QStyle::SP_MessageBoxWarning));
         connect(warningButton, &QToolButton::clicked, this, [this] { duplicateWarningButtonAction(); });
         connect(clearButton, &QToolButton::clicked, this, [this] { setShortcut({}); });
+        conflictLabel->setObjectName("conflictLabel");
+        auto* const lines = new QVBoxLayout(this);
+        lines->setContentsMargins({});
+        lines->addLayout(mLayout);
+        lines->addWidget(conflictLabel);
         setShortcut(shortcut);
     }
 
@@ -47,7 +60,7 @@ public:
     }
 
 private:
-    QHBoxLayout* const mLayout = new QHBoxLayout(this);
+    QHBoxLayout* const mLayout = new QHBoxLayout;
 
 public:
     QRadioButton* const selectedButton =
@@ -56,6 +69,7 @@ public:
     QToolButton* const clearButton = add<QToolButton>("clearButton", "Clear", "Empty this shortcut");
     QToolButton* const plusButton = add<QToolButton>("plusButton", "+", "Add a shortcut");
     QToolButton* const minusButton = add<QToolButton>("minusButton", "−", "Remove this shortcut");
+    QLabel* const conflictLabel = new QLabel;
 
 private:
     template <typename Button>
@@ -77,11 +91,17 @@ private:
         selectedButton->setText(shortcut.Null() ? Said("(press keys)")
                                                 : shortcut.Text().replace(u'&', u"&&"_qs));
 
-        QStringList others;
+        QStringList others, conflicts;
         for (const TGKeyCommandRef& holder : TGKeyCommand::CommandsMatchingShortcuts({shortcut})) {
-            if (!mEdited || &*holder != &*mEdited)
-                others << u'"' + holder->ItemPath() + u'"';
+            if (mEdited && &*holder == &*mEdited)
+                continue;
+            others << u'"' + holder->ItemPath() + u'"';
+            conflicts << Said(ComesFirst(holder, mEdited) ? "%1 also belongs to %2, which comes first"
+                                                          : "%1 also belongs to %2, which comes after")
+                             .arg(shortcut.Text(), holder->ItemPath().section(u'▸', -1).trimmed());
         }
+        conflictLabel->setText(conflicts.join(u'\n'));
+        conflictLabel->setVisible(!conflicts.isEmpty());
         warningButton->setVisible(!others.isEmpty());
         warningButton->setToolTip(Said("Conflicts with") + u'\n' + others.join(u'\n'));
     }

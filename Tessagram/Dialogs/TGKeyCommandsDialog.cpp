@@ -5,6 +5,7 @@
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Dialogs/KeyCommandOutline.h"
 #include "Tessagram/Dialogs/TGKeyCommandEntryDialog.h"
+#include "Tessagramdb/Commands/KeyCommandList.h"
 #include "Tessagramdb/Forms/SharedFormWindow.h"
 
 #include <QFileDialog>
@@ -110,13 +111,24 @@ public:
         outlineView->verticalScrollBar()->setValue(scrolled);
     }
 
+protected:
+    void changeEvent(QEvent* event) override
+    {
+        SharedFormWindow::changeEvent(event);
+        if (event->type() == QEvent::ActivationChange && isActiveWindow() && FollowStoredKeyCommands())
+            reload();
+    }
+
 private:
     void openKeyPressWindowForItem(const Item item)
     {
         if (!item.meaning)
             return;
         TGKeyCommandEntryDialog typeKeyDialog(item.name, item.command);
-        if (typeKeyDialog.runModal() != BMDialogBase::kAccepted)
+        const bool isAccepted = typeKeyDialog.runModal() == BMDialogBase::kAccepted;
+        activateWindow();
+        outlineView->setFocus(); // the next key is a few rows away
+        if (!isAccepted)
             return;
         SetShortcutsOfItem(item, typeKeyDialog.shortcuts());
         keep();
@@ -152,7 +164,7 @@ private:
 
     void factoryDefaultKeyCommands()
     {
-        if (!Confirm(
+        if (!ConfirmLoss(
                 Text(u"Restore key commands to their factory settings? This operation cannot be undone."_qs)))
             return;
         TGKeyCommand::LoadDefaultKeyCommands();

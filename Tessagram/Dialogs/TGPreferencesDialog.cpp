@@ -3,8 +3,12 @@
 #include "BMUtilities/Alerts.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Application/TGApplicationDelegate.h"
+#include "Tessagram/Controls/Gradients/GradientLibrary.h"
+#include "Tessagram/Dialogs/ProgramDialogs.h"
 #include "Tessagram/Pickboard/OpenPickboard.h"
 #include "Tessagramdb/Attributes/TGAttributeTables.h"
+#include "Tessagramdb/Commands/TGKeyCommand.h"
+#include "Tessagramdb/Commands/TGPickboard.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Forms/FormPane.h"
 #include "Tessagramdb/Forms/ScrollingPage.h"
@@ -148,6 +152,7 @@ private:
             .Step(1)
             .Tip(u"How far a thinned line may leave the one that was drawn, in pixels"_qs);
         check({"toolsDeactivateButton", "Put the tool down after each use"}, PREFERRED(ToolsFallOut));
+        check({"enableToolTipsButton", "Show tips at the pointer"}, PREFERRED(DisplayToolTips));
         check({"toolsFallOutOnShiftClickButton", "A Shift-click puts the tool down"},
               PREFERRED(ShiftClickResetsPalette));
     }
@@ -195,6 +200,7 @@ public:
                     .Tip(u"Outlines the selected objects in the highlight color"_qs);
             });
             slider({"handleSizeSlider", "Size:"}, PREFERRED(SelectionHandleRadius)).Range(1, 6).Step(0.5);
+            check({"hideReshapeFill", "Hide the fill while reshaping"}, PREFERRED(HideReshapeFill));
         });
         group({"numbers", "Numbers"}, [this] {
             AddInverse(*this, {"displayAccuracySpecified", "Show no more digits than the drawing's accuracy"},
@@ -262,8 +268,25 @@ public:
 private:
     void resetPreferences()
     {
-        if (!Agrees(Said("Resetting preferences cannot be undone. Are you sure?")))
+        TGResetTessagramDialog chosen;
+        if (!chosen.DoResetTessagramControl() || !chosen.ResetsAnything() ||
+            !ConfirmLoss(Said("Resetting preferences cannot be undone. Are you sure?")))
             return;
+        if (chosen.ResetsPreferences())
+            resetAllPreferences();
+        if (chosen.ResetsTools())
+            TGPickboard::ResetToolSettings();
+        if (chosen.ResetsGradients())
+            ResetGradients();
+        if (chosen.ResetsKeyCommands()) {
+            TGKeyCommand::LoadDefaultKeyCommands();
+            if (!TGKeyCommand::SaveKeyCmmds())
+                Error(Said("The key commands could not be saved."));
+        }
+    }
+
+    void resetAllPreferences()
+    {
         Defaults::Reset();
         ResizePalettes();
         for (QWidget* const child : findChildren<QWidget*>()) {

@@ -4,6 +4,7 @@
 #include "Tessagram/Inspectors/InspectorCatalogue.h"
 #include "Tessagram/Inspectors/TGAssignedUUID.h"
 #include "Tessagram/Inspectors/TGObjectInspectorView.h"
+#include "Tessagramdb/DB/CurrentSymbol.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
@@ -80,6 +81,18 @@ bool AlignsToGrid(const TGObject* object)
     return object->AlignObjProc() && object->ObjectType() != TGObjectType::grp;
 }
 
+/// A list of symbols that is in sight then asks for the name.
+void CreateSymbol(Document& document)
+{
+    const TGPtr<TGDB> db = document.DB();
+    const std::size_t before = db->SymbolList().size();
+    InOneStep<&TGDB::CreateSymbolFromSelection>(document);
+    if (!db || db->SymbolList().size() == before)
+        return;
+    db->SetSelectedSymbolIndex(db->SymbolList().size() - 1);
+    Platform::NotificationCenter::Default().Post(kSymbolWasCreatedNotification, db->DBValue());
+}
+
 const Commands kCommands{
     {cmdEdit, Edit, AnySelected<HasEditor>},
     {cmdReshape, Send<&Document::reshape>, [](Document& d) { return d.canReshape(); }},
@@ -95,7 +108,7 @@ const Commands kCommands{
      OneSelected<IsOfKind<TGObjectType::grp>>},
     {cmdExitGroupEdit, OnDrawing<&TGDB::ExitGroupEdit>, OnDrawing<&TGDB::GroupEditingActive>},
     {cmdExitAllGroupEdit, OnDrawing<&TGDB::ExitGroupEditing>, OnDrawing<&TGDB::GroupEditingActive>},
-    {cmdCreateSymbol, InOneStep<&TGDB::CreateSymbolFromSelection>, HasSelection},
+    {cmdCreateSymbol, CreateSymbol, HasSelection},
 
     {cmdLock, InOneStep<&TGDB::LockSelected>, AnySelected<IsUnlocked>},
     {cmdUnlock, InOneStep<&TGDB::UnlockSelected, true>,

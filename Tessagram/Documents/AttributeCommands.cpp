@@ -19,6 +19,7 @@
 #include "Tessagramdb/Attributes/TGPenRecord.h"
 #include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/Commands/TGCommandTarget.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/HatchMultiple.h"
@@ -263,6 +264,8 @@ void doDashMenu(TGPtr<TGDB> db, qint64 command)
 
 void doPenColorMenu(TGPtr<TGDB> db, qint64 command)
 {
+    if (TGCommandTarget* const editor = TGCommandTarget::TextEditor())
+        return editor->performCommand(command); // the pen is writing
     ChangeToEntry(db, DoSetPenColor, GColorTable(), command - cmdPenColor);
 }
 

@@ -59,6 +59,7 @@ void TGDrawingDocument::synchronizeUIWithDB()
     if (!mWindowController)
         return;
     DB()->RestoreWindowPosition();
+    mWindowController->uncoverOthers();
     MakeRoomBesidePalette(*mWindowController); // it was left there when fewer palettes were open
     DB()->CompleteDocumentSetup();
     mWindowController->synchronizeScrollViewToDB();

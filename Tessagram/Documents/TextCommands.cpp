@@ -163,8 +163,10 @@ void ChangeText(TGText* text, const std::function<void(TGText&)>& change)
         return;
     const TGRect old = text->Bounds();
     change(*text);
-    if (text->IsCaption() && text->TextAlignmet() == TextAlignment::Right)
-        text->Offset({old.right - text->Bounds().right, 0});
+    if (text->IsCaption()) {
+        const TGRect now = text->Bounds();
+        text->Offset({LeftOfCaption(old, now.Width(), text->TextAlignmet()) - now.left, 0});
+    }
     text->ReflowBounds(old);
 }
 

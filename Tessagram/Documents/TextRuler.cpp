@@ -7,12 +7,16 @@
 #include "Tessagramdb/Dimensions/TypedValues.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
 
+#include <QRegularExpression>
+
 namespace {
 
 using Platform::ParagraphStyle;
 using Platform::TabStop;
 
 constexpr QChar kBetweenStops = u';';
+/// People also leave blanks between them: "1 4 6". The one in 5 1/2 belongs to the number.
+const QRegularExpression kAnyBetweenStops(u"[;\\s]*;[;\\s]*|(?<=\\d)\\s+(?=\\d+(?!\\d|\\s*/))"_qs);
 
 std::optional<ParagraphStyle> gCopied;
 
@@ -42,7 +46,7 @@ QString WrittenStops(const QList<TabStop>& stops)
 QList<TabStop> ReadStops(const QString& text, const QList<TabStop>& before)
 {
     QList<TabStop> stops;
-    for (const QString& typed : text.split(kBetweenStops, Qt::SkipEmptyParts)) {
+    for (const QString& typed : text.split(kAnyBetweenStops, Qt::SkipEmptyParts)) {
         const double position = StringToUnits(typed.trimmed(), PaperUnits());
         if (!(position > 0))
             continue;
@@ -67,7 +71,7 @@ void EditRuler(TGDrawingDocument& document)
     dialog.length({"leftField", "Left indent:"}, style.leftIndent).InUnits(PaperUnits).Range(0);
     dialog.length({"rightField", "Right indent:"}, style.rightIndent).InUnits(PaperUnits).Range(0);
     dialog.text({"tabStopsField", "Tab stops:"}, stops)
-        .Tip(u"Distances from the left edge, with semicolons between them"_qs);
+        .Tip(u"Distances from the left edge, with semicolons or blanks between them"_qs);
     if (dialog.runModal() != BMDialogBase::kAccepted || !self)
         return;
     style.tabStops = ReadStops(stops, before.tabStops);

@@ -3,6 +3,7 @@
 #include "BMUtilities/SystemExtensions.h"
 #include "Platform/MainWindow.h"
 #include "Platform/Text/RtfWriter.h"
+#include "Tessagram/Controls/TGAttributeButton.h"
 #include "Tessagram/EditTextWindow/EditedText.h"
 #include "Tessagram/EditTextWindow/EditorCommands.h"
 #include "Tessagram/EditTextWindow/TGEditTextView.h"
@@ -10,6 +11,7 @@
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagramdb/Attributes/TGTextStyleRecord.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Edit/ModalEdit.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -24,6 +26,8 @@ const QString EditTextWindow::kChangedNotification = QStringLiteral("TGEditedTex
 namespace {
 
 EditTextWindow* gRunning = nullptr;
+
+const QString kHowToEnd = QStringLiteral("Ctrl+Return or a click beside keeps the text, Escape drops it");
 
 [[maybe_unused]] const bool kIsRegistered = [] {
     TGTextEditor::Registry().Register(TGTextEditor::kName, [] { return std::make_unique<EditTextWindow>(); });
@@ -51,6 +55,8 @@ bool IsInMenuOrDialog()
 /// Whether a click on it belongs to the edit.
 bool ServesEdit(const QWidget* widget)
 {
+    if (const auto* const button = dynamic_cast<const TGAttributeButton*>(widget))
+        return button->attributeType() == kPenColorAttr;
     for (; widget; widget = widget->parentWidget()) {
         if (qobject_cast<const TGDrawingCanvas*>(widget) || qobject_cast<const QMenuBar*>(widget) ||
             qobject_cast<const QToolBar*>(widget) || qobject_cast<const QScrollBar*>(widget) ||
@@ -133,6 +139,7 @@ bool EditTextWindow::RunEditor(TGPtr<TGDB> db, const Text& text)
     TGCommandTarget::SetTextEditor(&commands);
     gRunning = this;
     PostChange();
+    SayInStrip(kHowToEnd);
     {
         const auto observers = observeEnds();
         qApp->installEventFilter(this);
@@ -141,6 +148,8 @@ bool EditTextWindow::RunEditor(TGPtr<TGDB> db, const Text& text)
     }
     end(Outcome::keep); // where the program itself has left its loops
     gRunning = nullptr;
+    if (ToolRemark() == kHowToEnd)
+        SayInStrip({});
 
     if (mTextView && canvas->window()->focusWidget() == mTextView)
         canvas->setFocus();

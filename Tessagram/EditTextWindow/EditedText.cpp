@@ -14,7 +14,8 @@ EditedText::EditedText(const QByteArray& rtf, const TGRect& bounds, bool isCapti
     : mText(bounds, isCaption), mFirstBounds(bounds)
 {
     mText.SetRTFData(rtf, false);
-    if (Text().IsEmpty())
+    mIsNew = Text().IsEmpty();
+    if (mIsNew)
         Text().SetAttributes(style, {});
     LayOut();
     Select(0, 0);
@@ -29,10 +30,11 @@ void EditedText::LayOut()
     mBounds = mText.Bounds();
     mBounds.bottom = mBounds.top + Text().Height();
 
-    // A right-aligned caption grows to the left.
     const auto paragraph = Text().Attribute(TextAttribute::kParagraph, 0).value<Platform::ParagraphStyle>();
-    if (IsChanged() && mText.IsCaption() && paragraph.alignment == Platform::TextAlignment::Right)
-        mBounds.Offset(TGPoint(mFirstBounds.right - mBounds.right, 0));
+    if (IsChanged() && mText.IsCaption()) {
+        const double left = LeftOfCaption(mFirstBounds, mBounds.Width(), paragraph.alignment, mIsNew);
+        mBounds.Offset(TGPoint(left - mBounds.left, 0));
+    }
 }
 
 // The selection
@@ -149,7 +151,11 @@ void EditedText::Type(const QString& characters, Step step)
         [&] {
             const TextRange replaced = Selection();
             const int behind = Text().Length() - replaced.End();
+            const QVariant paragraph = Text().Attribute(TextAttribute::kParagraph, replaced.start);
+            const bool isAnew = replaced.length > 0 && replaced == Text().All();
             Text().Replace(replaced, characters, mTyping);
+            if (isAnew) // tab stops and alignment stay, as the font does
+                Text().SetAttribute(TextAttribute::kParagraph, paragraph, Text().All());
             PlaceCursor(Text().Length() - behind, Text().Length() - behind);
         },
         step);

@@ -75,6 +75,7 @@ private:
 
     TGText mText;
     const TGRect mFirstBounds;
+    bool mIsNew = false;
     TGRect mBounds;
     QTextCursor mCursor;
     Platform::TextAttributes mTyping;

@@ -1,6 +1,6 @@
 #include "Tessagram/EditTextWindow/EditorCommands.h"
 
-#include "BMUtilities/SystemExtensions.h"
+#include "BMUtilities/Alerts.h"
 #include "Platform/Text/RtfReader.h"
 #include "Platform/Text/RtfWriter.h"
 #include "Tessagram/Application/Commands.h"
@@ -87,10 +87,15 @@ bool SelectNext(EditedText& text)
     return found >= 0;
 }
 
+void SayNotFound()
+{
+    Error(LocalizedText(u"“%1” is not in this text."_qs).arg(gSought));
+}
+
 void FindAgain(EditedText& text)
 {
     if (!SelectNext(text))
-        BMU::TGSysBeep(1);
+        SayNotFound();
 }
 
 /// What is selected, if that was sought; then the next is found.
@@ -105,8 +110,10 @@ void Replace(EditedText& text)
 
 void ReplaceAll(EditedText& text)
 {
-    if (gSought.isEmpty() || !text.Text().PlainText().contains(gSought, Qt::CaseInsensitive))
-        return BMU::TGSysBeep(1);
+    if (gSought.isEmpty())
+        return;
+    if (!text.Text().PlainText().contains(gSought, Qt::CaseInsensitive))
+        return SayNotFound();
     text.Change([&] {
         // From the end, so that the places before it hold.
         const QString characters = text.Text().PlainText();
@@ -120,7 +127,7 @@ void ReplaceAll(EditedText& text)
 
 void Find(EditedText& text)
 {
-    BMDialogBase dialog(u"FindInText"_qs, u"Find and Replace"_qs);
+    BMDialogBase dialog(u"FindInText"_qs, u"Find and Replace in This Text"_qs);
     dialog.text({"findField", "Find:"}, gSought);
     dialog.text({"replaceField", "Replace with:"}, gReplacement);
     dialog.line("actions", [&] {
@@ -144,7 +151,9 @@ void InsertTable(EditedText& text)
         return;
     text.Change([&] {
         const int place = text.Selection().start;
-        text.Insert(EmptyTable(rows, columns));
+        Platform::TextAttributes look = text.typingAttributes();
+        look.remove(Platform::TextAttribute::kParagraph); // a list does not go on in the cells
+        text.Insert(EmptyTable(rows, columns, look));
         if (const std::optional<int> cell = FirstCellFrom(text.Text(), place))
             text.Select(*cell, *cell);
     });

@@ -38,6 +38,10 @@ public:
     void setDb(TGPtr<TGDB> db) override
     {
         mList->setDb(db);
+        mNewSymbols.reset();
+        if (db)
+            mNewSymbols = Platform::NotificationCenter::Default().Observe(
+                kSymbolWasCreatedNotification, db->DBValue(), [this](const auto&) { EditNameOfNewSymbol(); });
         InspectorPane::setDb(db);
     }
 
@@ -46,7 +50,11 @@ private:
     {
         const auto hasSymbol = [this] { return db() && db()->SelectedSymbolIndex() >= 0; };
         auto* const buttons = new QHBoxLayout;
-        buttons->addWidget(button({"createButton", "Create"}, [this] { Create(); })
+        buttons->addWidget(button({"createButton", "Create"},
+                                  [this] {
+                                      PerformCommand(cmdCreateSymbol,
+                                                     dynamic_cast<TGDocument*>(db()->Document().Get()));
+                                  })
                                .Tip("Make a symbol of the selected objects")
                                .EnabledWhen([this] { return db() && db()->GetSelectionInfo()->Count() > 0; })
                                .Widget());
@@ -68,15 +76,6 @@ private:
         return controls;
     }
 
-    void Create()
-    {
-        const TGPtr<TGDB> drawing = db();
-        const unsigned long before = drawing->SymbolList().size();
-        PerformCommand(cmdCreateSymbol, dynamic_cast<TGDocument*>(drawing->Document().Get()));
-        if (drawing && drawing->SymbolList().size() > before)
-            drawing->SetSelectedSymbolIndex(drawing->SymbolList().size() - 1);
-    }
-
     /// The list is no part of the drawing's undo steps.
     void Delete()
     {
@@ -91,7 +90,18 @@ private:
             drawing->DeleteSymbol(index);
     }
 
+    /// People type it at once.
+    void EditNameOfNewSymbol()
+    {
+        if (!mList->isVisible())
+            return;
+        mList->scrollTo(mList->currentIndex());
+        activateWindow();
+        mList->edit(mList->currentIndex());
+    }
+
     SymbolListView* mList;
+    std::optional<Platform::NotificationObserver> mNewSymbols;
 };
 
 const Inspector<TGDrawingSymbolsView> kSymbols(TGAssignedUUID::symbolViewID);

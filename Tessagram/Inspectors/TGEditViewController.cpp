@@ -3,6 +3,7 @@
 #include "QuorCommon/TGLog.h"
 #include "Tessagram/Controls/Bars.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
+#include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Edit/TGEditHandler.h"
@@ -14,6 +15,7 @@
 #include <QGridLayout>
 #include <QKeyEvent>
 #include <QLabel>
+#include <QPainter>
 #include <QScopedValueRollback>
 
 #include <algorithm>
@@ -120,6 +122,7 @@ void TGEditViewController::buildFields()
         grid->addWidget(field, row, column + 1, 1, isValue ? 1 : 3);
         label->hide();
         field->hide();
+        label->installEventFilter(this);
         mLabels.push_back(label);
         mEditFields.push_back(field);
         isValue ? observeField(field) : MakeInformative(*field);
@@ -189,6 +192,7 @@ void TGEditViewController::setDb(TGPtr<TGDB> db)
             if (heard.info.value(u"TGDB"_qs).template value<TGPtr<TGDB>>() == mDB)
                 mShowAgainTimer.start();
         }));
+    mDrawingObservers.push_back(center.Observe(kToolDidChangeNotification, [this](const auto&) { update(); }));
     mShowAgainTimer.start();
 }
 
@@ -331,11 +335,24 @@ void TGEditViewController::setLock(unsigned long index, bool locked)
     }
 }
 
+void TGEditViewController::paintEvent(QPaintEvent*)
+{
+    const bool hasValues = !std::ranges::all_of(mLabels, &QWidget::isHidden);
+    if (hasValues || !CurrentTool() || CurrentTool()->ToolID() != selectionToolID)
+        return;
+    QPainter painter(this);
+    painter.setPen(palette().color(QPalette::PlaceholderText));
+    painter.drawText(contentsRect(), Qt::AlignCenter | Qt::TextWordWrap,
+                     EditBarText(u"Take a tool, or select an object"_qs));
+}
+
 // Keys
 
 /// The fields keep letters to themselves.
 bool TGEditViewController::eventFilter(QObject* watched, QEvent* event)
 {
+    if (event->type() == QEvent::ShowToParent || event->type() == QEvent::HideToParent)
+        update(); // the hint comes or goes
     const auto* const key = event->type() == QEvent::KeyPress ? static_cast<QKeyEvent*>(event) : nullptr;
     if (!key || (key->key() != Qt::Key_L && key->key() != Qt::Key_U) || key->modifiers() & ~Qt::ShiftModifier)
         return false;

@@ -57,6 +57,8 @@ public:
     void initializeWithEditHandler(EditHandler& handler);
 
 protected:
+    /// Says what brings values here while there are none.
+    void paintEvent(QPaintEvent* event) override;
     bool eventFilter(QObject* watched, QEvent* event) override;
     void keyPressEvent(QKeyEvent* event) override;
     bool focusNextPrevChild(bool next) override;

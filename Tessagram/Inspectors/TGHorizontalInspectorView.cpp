@@ -67,13 +67,13 @@ TGToolSettingsViewController::TGToolSettingsViewController()
     setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
     setVerticalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
     setWidgetResizable(true);
-    setFixedHeight(Form::kStripHeight);
+    setFixedHeight(Form::StripHeight());
     setSizePolicy(QSizePolicy::Maximum, QSizePolicy::Fixed);
 }
 
 QSize TGToolSettingsViewController::sizeHint() const
 {
-    return {widget() ? widget()->sizeHint().width() : 0, Form::kStripHeight};
+    return {widget() ? widget()->sizeHint().width() : 0, Form::StripHeight()};
 }
 
 bool TGToolSettingsViewController::eventFilter(QObject* watched, QEvent* event)
@@ -143,7 +143,7 @@ TGHorizontalInspectorView::TGHorizontalInspectorView()
       mPrompt(new PromptLabel(u"toolPrompt"_qs))
 {
     setObjectName(TGAssignedUUID::toolSettingsID);
-    setFixedHeight(Form::kStripHeight + 1);
+    setFixedHeight(Form::StripHeight() + 1);
     QBoxLayout* const line = NewTightLayout(QBoxLayout::LeftToRight, this);
     line->setContentsMargins(kIndent, 0, 0, 1);
     line->addWidget(mInspectorTitle);

@@ -1,5 +1,6 @@
 #include "Tessagram/Pickboard/OpenPickboard.h"
 
+#include "Platform/MainWindow.h"
 #include "Tessagram/Pickboard/TGPickboardController.h"
 #include "Tessagram/Tools/BuiltInTools.h"
 #include "Tessagram/Tools/Select/PlaceTools.h"
@@ -10,6 +11,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/LocalizedText.h"
 
+#include <QPointer>
 #include <QScreen>
 
 namespace {
@@ -27,6 +29,60 @@ void ListPasteSpecialTool()
     item->SetDrawingTool(TGPasteSpecialTool::tool());
     item->SetToolIndex(TGPickboard::GlobalToolList().size());
     TGPickboard::GlobalToolList().push_back(item);
+}
+
+/// What made room for the level palette, and where all of it was.
+struct BeforeTurning
+{
+    struct Window
+    {
+        QPointer<QWidget> window;
+        QRect before, after;
+    };
+
+    QPoint palette;
+    std::vector<Window> windows{};
+};
+std::optional<BeforeTurning> gBeforeTurning;
+
+void MakeRoomAbove(const QWidget& palette)
+{
+    for (QWidget* const window : Platform::MainWindow::FrontToBack()) {
+        const QRect before = window->geometry();
+        const int frame = window->frameGeometry().bottom() - before.bottom();
+        if (window->isMaximized() || !window->frameGeometry().intersects(palette.geometry()))
+            continue;
+        QRect after = before;
+        after.setBottom(palette.y() - 1 - kGapBesidePalette - frame);
+        if (after.height() < window->minimumSizeHint().height())
+            continue;
+        window->setGeometry(after);
+        gBeforeTurning->windows.push_back({window, before, after});
+    }
+}
+
+/// Beside the other palettes, where it covers no sheet.
+void LayAlongLowerEdge(QWidget& palette, const QPoint& before)
+{
+    gBeforeTurning = {.palette = before};
+    const QRect room = palette.screen()->availableGeometry();
+    int left = room.left() + kGapBesidePalette;
+    for (const TGPickboardWindow* const other : TGPickboardWindow::All())
+        if (other != &palette && other->isVisible() && other->geometry().center().x() < room.center().x())
+            left = std::max(left, other->geometry().right() + 1 + kGapBesidePalette);
+    palette.move(left, room.bottom() + 1 - kGapBesidePalette - palette.height());
+    KeepOnScreen(palette);
+    palette.raise();
+    MakeRoomAbove(palette);
+}
+
+void PutBack(QWidget& palette, const BeforeTurning& before)
+{
+    palette.move(before.palette);
+    KeepOnScreen(palette);
+    for (const auto& [window, was, after] : before.windows)
+        if (window && window->geometry() == after)
+            window->setGeometry(was);
 }
 
 } // namespace
@@ -82,9 +138,14 @@ void TurnPalette()
 {
     using enum PaletteOrientation;
     TGPickboardController& palette = *gTGPickboardWindow;
-    palette.setOrientation(palette.orientation() == groupsAreRows ? groupsAreColumns : groupsAreRows);
-
     QWidget& window = *palette.window();
+    const QPoint before = window.pos();
+    const bool becomesLevel = palette.orientation() == groupsAreRows;
+    palette.setOrientation(becomesLevel ? groupsAreColumns : groupsAreRows);
+    if (becomesLevel)
+        return LayAlongLowerEdge(window, before);
+    if (gBeforeTurning)
+        return PutBack(window, *std::exchange(gBeforeTurning, std::nullopt));
     if (const QRect bars = BarsInFront(); bars.intersects(window.geometry())) {
         window.move(window.x(), bars.bottom() + 1 + kGapBesidePalette);
         KeepOnScreen(window);

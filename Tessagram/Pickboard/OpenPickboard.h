@@ -25,8 +25,8 @@ void OpenToolOptions(const TGToolID& tool);
 /// After tools were bound or added, or the user chose another size.
 void ResizePalettes();
 void SavePaletteFrames();
-/// From upright to level or back. Where it would cover the menus and bars of the drawing in front, it moves
-/// down below them.
+/// From upright to level or back. Level it lies along the lower edge of the screen, and the drawings make
+/// room above it; upright again, all is where it was.
 void TurnPalette();
 
 /// All that the window of the drawing in front shows above its canvas, on the desktop.

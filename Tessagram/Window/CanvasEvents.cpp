@@ -317,7 +317,7 @@ bool TGDrawingCanvas::mouseDown(const Event& event)
         return tool->mouseDown(event);
     }
     if (ShiftClickLeavesTool(event) && !effectiveTool())
-        ResetPalette(false);
+        PutToolDownByShiftClick();
     else if (isRepeated && !effectiveTool() && !tool->beginsWithRepeatedClicks())
         mouseDownMultipleClick(event);
     else
@@ -363,7 +363,7 @@ bool TGDrawingCanvas::mouseUp(const Event& event)
     if (!tool->inEditingSession() || tool->ignoresQuickClick() || !isQuickClick(event))
         return tool->mouseUp(event);
     tool->cancelEditing();
-    ResetPalette(false);
+    PutToolDownByQuickClick();
     return true;
 }
 

@@ -109,6 +109,17 @@ void TGDrawingWindowController::observeDrawing()
 
 // The view
 
+void TGDrawingWindowController::uncoverOthers()
+{
+    const int step = 2 * fontMetrics().height();
+    const auto isCovered = [this](const QWidget* other) {
+        return other != this && other->isVisible() && other->geometry().topLeft() == geometry().topLeft();
+    };
+    const auto windows = Platform::MainWindow::FrontToBack();
+    for (int tries = 0; tries < kLargestCascade && std::ranges::any_of(windows, isCovered); ++tries)
+        setGeometry(geometry().adjusted(step, step, 0, 0));
+}
+
 void TGDrawingWindowController::showView(const TGPoint& topLeft, double zoom)
 {
     mDrawingScrollView->showView(topLeft, zoom);

@@ -46,6 +46,10 @@ public:
     void revealTabContainingInspectorWithUUIDString(const QString& uuid);
     void selectInspectorTab(const QString& identifier);
 
+    /// A copy remembers the place of the drawing that it was made of: it moves a little lower and to the
+    /// right.
+    void uncoverOthers();
+
     /// Shows this point of the drawing in the canvas's top left corner, at this zoom, on the screen before it
     /// returns. Both are kept within their limits, and the drawing hears what they became.
     void showView(const TGPoint& topLeft, double zoom) override;

@@ -7,10 +7,10 @@
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolLoop.h"
 #include "TessagramPro/Text/UnitConversions.h"
-#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Operations/PlaceSymbols.h"
 
 using T = TGObjectType;
 
@@ -65,6 +65,6 @@ void GetSymObjR(const TGPtr<TGDB>& library, bool randomRotation, TGObject& objec
 
 bool AskForSymbol(TGPtr<TGDB> db)
 {
-    SayUntilNextPress(u"Choose a symbol in the sidebar's tab Symbol"_qs);
+    SayWhereSymbolsAre();
     return GaspForUser(db, Fernworks::astonishedSymbol());
 }

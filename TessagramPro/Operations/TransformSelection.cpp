@@ -85,6 +85,14 @@ bool Change(TGPtr<TGDB> db, const std::function<std::vector<Chosen>()>& choose,
 
 } // namespace
 
+TGObjectList ListOfSelection(TGPtr<TGDB> db, TGObjectTestFunction which)
+{
+    const TGObjectList current = db->CurrentList();
+    TGObjectIterator objects(db, false, which, RequestedLayers);
+    const bool isElsewhere = !TGListIterator(current, false, which).Next() && objects.Next();
+    return isElsewhere ? objects.Spec().List() : current;
+}
+
 bool ChangeSelection(TGPtr<TGDB> db, TGObjectTestFunction which, const std::function<void(TGObject&)>& change)
 {
     return Change(

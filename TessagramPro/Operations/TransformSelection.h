@@ -10,6 +10,9 @@
 // when there is something to do, in time proportional to their number, and with the stacking order kept. Both
 // work on the objects that pass the test, on the layers that commands reach, and say whether there were any.
 
+/// Where the objects lie: the current list, if some of them do. Typed lengths have its layer's scale.
+TGObjectList ListOfSelection(TGPtr<TGDB> db, TGObjectTestFunction which);
+
 /// The object is the change's own, with all its points and members.
 bool ChangeSelection(TGPtr<TGDB> db, TGObjectTestFunction which,
                      const std::function<void(TGObject&)>& change);

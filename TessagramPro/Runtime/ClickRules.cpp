@@ -12,6 +12,7 @@
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Runtime/ToolZoom.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGProcedural.h"
@@ -119,7 +120,8 @@ bool EmptyOrQuickObject(double pressTime, double releaseTime, const TGObject& ob
 
 void HandleUnSelect(TGPtr<TGDB> db, TGPoint start, TGPoint current, double pressTime, bool& done)
 {
-    if (done || Platform::Time() - pressTime < TGUserDefaults::QuickClickTime() || SimilarOnScreen(db, start, current))
+    if (done || Platform::Time() - pressTime < TGUserDefaults::QuickClickTime() ||
+        SimilarOnScreen(db, start, current))
         return;
     db->UnselectAll();
     done = true;
@@ -180,7 +182,7 @@ bool FallOutOnShiftClick()
 {
     if (!WillFallOutOnShiftClick())
         return true;
-    ResetPalette(false);
+    PutToolDownByShiftClick();
     return false;
 }
 

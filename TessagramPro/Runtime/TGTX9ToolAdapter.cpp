@@ -8,6 +8,7 @@
 #include "TessagramPro/Runtime/ScopeSavers.h"
 #include "TessagramPro/Runtime/StTrace.h"
 #include "TessagramPro/Runtime/ToolModeRec.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/External/TGToolWindow.h"
@@ -191,7 +192,7 @@ void TGTX9ToolAdapter::EndEntry(Abandoned abandoned)
 {
     abandoned == Abandoned::no ? bridge()->completeEditing() : bridge()->cancelEditing();
     if (abandoned == Abandoned::byQuickClick)
-        ResetPalette(false);
+        PutToolDownByQuickClick();
 }
 
 bool TGTX9ToolAdapter::RunProcedure(const std::function<bool(TGPtr<TGDB>)>& procedure)

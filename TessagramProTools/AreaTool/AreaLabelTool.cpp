@@ -153,7 +153,8 @@ const ProceduralTool kAreaLabelTool({
     .id = TGUUID::Literal("7d2f8e0a-9a3c-4d6e-8b1f-2c5a7e9b3d61"),
     .name = "Area Label",
     .tip = "Drag a rectangle over a room to write its size and area into it; Alt draws it aslant. With the "
-           "bucket in the dock, click a shape or into a closed room.",
+           "bucket in the dock, click a shape or into a closed room. The numbers do not follow changes; "
+           "Object ▸ Construct ▸ Live Area does.",
     .row = ToolRow::measure,
     .place = 3,
     .image = ":/TessagramProTools/Tools/AreaLabel.svg",

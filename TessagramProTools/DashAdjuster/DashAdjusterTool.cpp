@@ -207,8 +207,8 @@ void DrawDashAdjust::Draw(TGStrokeworks* env) const
 const ProceduralTool kDashAdjusterTool({
     .id = fwDashAdjusterToolID,
     .name = "Dash Adjuster",
-    .tip = "Press on a dashed line or arrow and drag up to make it coarser. Alt changes between dashes "
-           "and arrowheads, Shift keeps the length of an arrowhead.",
+    .tip = "Press on a dashed line or arrow and drag up to make it coarser. Alt changes between dashes and "
+           "arrowheads; press, then Shift keeps the length of an arrowhead.",
     .row = ToolRow::trim,
     .place = 7,
     .image = ":/TessagramProTools/Tools/DashAdjuster.svg",

@@ -86,9 +86,8 @@ private:
 const ProceduralTool kLeaderLineTool({
     .id = fwLeaderLineToolID,
     .name = "Leader Line",
-    .tip =
-        "Drag from what you point at to the note; Shift holds the angle, Alt keeps the shape while you turn "
-        "it.",
+    .tip = "Drag from what you point at to the note; press, then Shift holds the angle, Alt keeps the "
+           "shape while you turn it.",
     .row = ToolRow::notes,
     .place = 2,
     .image = ":/TessagramProTools/Tools/LeaderLine.svg",

@@ -8,7 +8,7 @@ class LinearRepeatDraw : public LinearDupDraw
 {
 public:
     LinearRepeatDraw(TGPtr<TGDB> db, const aRepeatSet& settings, short& count)
-        : LinearDupDraw(db, count), mSpacing(settings.Spacing(db))
+        : LinearDupDraw(db, count), mSpacing(settings.Spacing(db, ListOfSelection(db, Objects())))
     {
     }
 

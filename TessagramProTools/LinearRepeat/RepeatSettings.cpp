@@ -21,9 +21,9 @@ aRepeatSet aRepeatSet::Metric()
     return set;
 }
 
-double aRepeatSet::Spacing(TGPtr<TGDB> db) const
+double aRepeatSet::Spacing(TGPtr<TGDB> db, const TGObjectList& list) const
 {
-    return ToScale ? ScaleToLocal(db, Length) : OnPaperL;
+    return ToScale ? ScaleToLocal(db->EffectiveScaleForList(list), Length) : OnPaperL;
 }
 
 void aRepeatSet::SetLength(TGPtr<TGDB> db, double length)

@@ -4,6 +4,7 @@
 #include "TessagramPro/Settings/BaseOffset.h"
 
 class TGDB;
+class TGObjectList;
 
 /// The spacing of Linear Repeat, in points.
 struct aRepeatSet : SettingsRecord<aRepeatSet>
@@ -17,8 +18,8 @@ struct aRepeatSet : SettingsRecord<aRepeatSet>
     bool operator==(const aRepeatSet&) const = default;
     static aRepeatSet Metric();
 
-    /// As a distance in the drawing.
-    double Spacing(TGPtr<TGDB> db) const;
+    /// As a distance in the drawing, for what lies in that list.
+    double Spacing(TGPtr<TGDB> db, const TGObjectList& list) const;
     // Both lengths become the same spacing at the drawing's scale.
     void SetLength(TGPtr<TGDB> db, double length);
     void SetOnPaperL(TGPtr<TGDB> db, double length);

@@ -127,8 +127,8 @@ void UpdateOffsetPointTool(TGPtr<TGDB> db, TGStrokeworks* env)
 const ProceduralTool kOffsetPointTool({
     .id = fwOffsetPointToolID,
     .name = "Point, Offset",
-    .tip = "Click a corner to mark the point at the set distance, or drag to choose the direction. Shift "
-           "holds the angle, Alt reverses it; Alt-click takes that of an edge.",
+    .tip = "Click a corner to mark the point at the set distance, or drag to choose the direction. Press, "
+           "then Shift holds the angle, Alt reverses it; Alt-click takes that of an edge.",
     .row = ToolRow::points,
     .place = 2,
     .icon = DrawOffsetPointToolIcon,

@@ -286,7 +286,7 @@ const ProceduralTool kOffsetLineTool({
     .id = fwOffsetLineToolID,
     .name = "Offset Line, Both Sides",
     .tip = "Press on an edge and drag to the side where the new line goes. Alt at the press takes both "
-           "sides, later the other distance; Shift takes that of the pointer.",
+           "sides, later the other distance; press, then Shift takes that of the pointer.",
     .row = ToolRow::offsetLines,
     .place = 1,
     .image = ":/TessagramProTools/Tools/OffsetLine.svg",

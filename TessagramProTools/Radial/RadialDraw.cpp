@@ -39,7 +39,6 @@ void RadialDuplicateDraw::ShowAngleOrNbr(FernCompleteCircleEdit& edit, double an
 {
     if (!mSettings.CompleteCircle)
         return RadialDraw::ShowAngleOrNbr(edit, angle);
-    SayInStrip(u"On a full circle the number decides"_qs);
     RoundOffAngle(angle);
     const short number = RadialDuplicateSeries(angle, mSettings).count + 1;
     ShowLocRec(mDB, kShowAngle, kShowNumber, TurnToString(angle, edit.GetUnits()), MakeNStr(number));
@@ -48,5 +47,8 @@ void RadialDuplicateDraw::ShowAngleOrNbr(FernCompleteCircleEdit& edit, double an
 
 bool RadialDuplicateDraw::EditAngleOrNbr(FernCompleteCircleEdit& edit, double& angle) const
 {
-    return mSettings.CompleteCircle ? edit.EditAngleInt(angle) : RadialDraw::EditAngleOrNbr(edit, angle);
+    if (!mSettings.CompleteCircle)
+        return RadialDraw::EditAngleOrNbr(edit, angle);
+    SayInStrip(u"On a full circle the number decides"_qs);
+    return edit.EditAngleInt(angle);
 }

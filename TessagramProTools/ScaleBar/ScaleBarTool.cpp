@@ -162,8 +162,7 @@ const ProceduralTool kScaleBarTool({
     .id = TGUUID::Literal("3b7a0a5f-1f56-4f0d-8f0a-7f7d2d1a5e21"),
     .name = "Scale Bar",
     .tip = "Drag the bar as long as it shall be; its ticks stand at whole units, closer ones when you are "
-           "zoomed "
-           "in. Shift holds or frees the angle.",
+           "zoomed in. Press, then Shift holds or frees the angle.",
     .row = ToolRow::notes,
     .place = 5,
     .image = ":/TessagramProTools/Tools/ScaleBar.svg",

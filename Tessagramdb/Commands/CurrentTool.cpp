@@ -38,6 +38,30 @@ bool IsNotationTool(const TGPickboardItemRef& item)
     return item && item->ToolOwner() && item->ToolOwner()->identifier() == kNotationToolID;
 }
 
+/// Whose pen writes: new letters have its colour. Other tools show, and change, what *Text* will write.
+TGPickboardItemRef WritingTool(const TGPickboardItemRef& item)
+{
+    return item && item->ToolID().IsOneOf({advancedTextToolID, leaderTextToolID})
+               ? item
+               : TGPickboard::GetToolByToolID(advancedTextToolID);
+}
+
+TGTextStyleRecord InInkOf(const TGPickboardItemRef& tool, TGTextStyleRecord style)
+{
+    if (tool && tool->PenColor())
+        style.SetFontColor(tool->PenColor());
+    return style;
+}
+
+void SetWritingStyle(TGPtr<TGDB> db, const TGPickboardItemRef& tool, const TGTextStyleRecord& style)
+{
+    db->ToolSettings().SetTextInfo(style);
+    if (!tool || !style.FontColor() || tool->PenColor() == style.FontColor())
+        return;
+    tool->SetPenColor(style.FontColor());
+    SetCurrentAttributesForTool(db, CurrentTool());
+}
+
 } // namespace
 
 TGPickboardItemRef CurrentTool()
@@ -158,7 +182,7 @@ TGTextStyleRecord GetToolTextAttributes(TGPtr<TGDB> db, const TGPickboardItemRef
         return db->ToolSettings().AtrcTextInfo();
     if (IsNotationTool(TGPickboard::GetToolByToolID(id)))
         return TGUserDefaults::NotationToolTextStyle(id);
-    return db ? db->ToolSettings().TextInfo() : TGTextStyleRecord();
+    return InInkOf(WritingTool(item), db ? db->ToolSettings().TextInfo() : TGTextStyleRecord());
 }
 
 void SetToolTextAttributes(TGPtr<TGDB> db, const TGPickboardItemRef& item, const TGTextStyleRecord& style)
@@ -177,5 +201,5 @@ void SetToolTextAttributes(TGPtr<TGDB> db, const TGPickboardItemRef& item, const
     else if (IsNotationTool(item))
         TGUserDefaults::SetNotationToolTextStyle(id, style);
     else if (db)
-        db->ToolSettings().SetTextInfo(style);
+        SetWritingStyle(db, WritingTool(item), style);
 }

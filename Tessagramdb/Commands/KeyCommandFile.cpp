@@ -8,6 +8,8 @@
 #include "Tessagramdb/Commands/KeyCommandList.h"
 #include "Tessagramdb/LocalizedText.h"
 
+#include <QDateTime>
+#include <QFileInfo>
 #include <QUrl>
 
 namespace {
@@ -25,6 +27,14 @@ QUrl UsersFile()
 {
     const QString commandsFileName = LocalizedText(u"Key Commands.keys"_qs);
     return FindPrefsFile(commandsFileName);
+}
+
+/// When the user's file was written, as this program knows it.
+QDateTime gStoredAt;
+
+void NoteStored()
+{
+    gStoredAt = QFileInfo(UsersFile().toLocalFile()).lastModified();
 }
 
 bool IsLiveTool(const TGKeyCommandRef& command)
@@ -70,15 +80,25 @@ void TakeOver(const QVariantMap& content, const QUrl& file)
     const bool allAsStored = ReadCommands(content.value(kCommandsKey).toList());
     if (Platform::ToInteger(content.value(kVersionKey)) == kOldestVersion)
         RenewLiveTools();
-    if (!allAsStored)
-        TGKeyCommand::SaveKeyCmmds(file);
+    if (!allAsStored && TGKeyCommand::SaveKeyCmmds(file) && file == UsersFile())
+        NoteStored();
 }
 
 } // namespace
 
+bool FollowStoredKeyCommands()
+{
+    const QFileInfo file(UsersFile().toLocalFile());
+    if (!file.exists() || file.lastModified() == gStoredAt)
+        return false;
+    TGKeyCommand::LoadKeyCmmds();
+    return true;
+}
+
 void TGKeyCommand::LoadKeyCmmds()
 {
     const QUrl file = UsersFile();
+    NoteStored();
     const std::optional<QVariantMap> content = Platform::UserFile::Read(file.toLocalFile());
     if (content && IsOfKnownVersion(*content))
         return TakeOver(*content, file);
@@ -108,7 +128,9 @@ bool TGKeyCommand::LoadKeyCmmds(const QUrl& file)
 
 bool TGKeyCommand::SaveKeyCmmds()
 {
-    return SaveKeyCmmds(UsersFile());
+    const bool isSaved = SaveKeyCmmds(UsersFile());
+    NoteStored();
+    return isSaved;
 }
 
 bool TGKeyCommand::SaveKeyCmmds(const QUrl& file)

@@ -20,6 +20,10 @@ inline void AddCommand(const TGKeyCommandRef& command)
 }
 void RemoveCommand(const TGKeyCommandRef& command);
 
+/// Reads the user's file again where another program has stored other keys since. Asked before keys are
+/// changed, since the whole list is stored then. False when there is nothing new.
+bool FollowStoredKeyCommands();
+
 // The first command that fits. These find nothing while processing is off.
 
 /// The title counts for line weights only.

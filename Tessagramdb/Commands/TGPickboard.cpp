@@ -3,11 +3,13 @@
 #include "Platform/PropertyList.h"
 #include "QuorCommon/TGLog.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/External/TGExternal.h"
 #include "Tessagramdb/Files/DictionaryAdapter.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <limits>
+#include <map>
 
 namespace {
 
@@ -18,6 +20,7 @@ struct Palettes
     TGPickboard::Items tools;
     TGPickboard::Items quarantined;
     std::shared_ptr<TGPickboard> ofApplication;
+    std::map<const TGPickboardItem*, TGToolAttr> firstSettings{};
 };
 
 /// Never destroyed: tools own widgets and come from plug-ins, both of which are gone when the process ends.
@@ -124,9 +127,20 @@ void TGPickboard::SaveToolSettings()
 void TGPickboard::RestoreToolSettings()
 {
     for (const TGPickboardItemRef& item : All().tools) {
+        All().firstSettings.try_emplace(item.get(), item->ToolAttributes());
         if (TGToolAttr stored; OwnsSettings(item) && TGUserDefaults::GetToolSettings(item->ToolID(), stored))
             item->SetToolAttributes(stored);
     }
+}
+
+void TGPickboard::ResetToolSettings()
+{
+    for (const TGPickboardItemRef& item : All().tools) {
+        if (const auto first = All().firstSettings.find(item.get()); first != All().firstSettings.end())
+            item->SetToolAttributes(first->second);
+    }
+    SaveToolSettings();
+    SetCurrentAttributesForTool(ActiveDrawingWindow(), CurrentTool(), true);
 }
 
 TGPickboard::Items TGPickboard::QuarantinedToolList()

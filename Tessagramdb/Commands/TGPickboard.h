@@ -44,6 +44,8 @@ public:
     /// The attributes of all items, in the preferences.
     static void SaveToolSettings();
     static void RestoreToolSettings();
+    /// Each tool gets the attributes that it had before the first of these was restored.
+    static void ResetToolSettings();
 
     static Items QuarantinedToolList();
     /// The tools of the application's own vendor are never quarantined.

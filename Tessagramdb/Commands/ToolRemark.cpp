@@ -1,6 +1,7 @@
 #include "Tessagramdb/Commands/ToolRemark.h"
 
 #include "Platform/NotificationCenter.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 
 namespace {
 
@@ -42,4 +43,17 @@ void EndRemarkOfStep()
 const QString& ToolRemark()
 {
     return gRemark;
+}
+
+void PutToolDownByQuickClick()
+{
+    ResetPalette(false);
+    SayUntilNextPress(u"A quick click puts the tool down. Press a little longer, or turn that off in "
+                      "Preferences ▸ Tool"_qs);
+}
+
+void PutToolDownByShiftClick()
+{
+    ResetPalette(false);
+    SayUntilNextPress(u"Shift at the first press puts the tool down: press, then Shift"_qs);
 }

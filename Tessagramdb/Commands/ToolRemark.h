@@ -14,4 +14,9 @@ QString RemarkOfLastPress();
 void EndRemarkOfStep();
 const QString& ToolRemark();
 
+// Two ways to go back to the arrow that a newcomer takes by accident, so the strip says what happened.
+
+void PutToolDownByQuickClick();
+void PutToolDownByShiftClick();
+
 inline const QString kToolRemarkDidChangeNotification = QStringLiteral("TGToolRemarkDidChangeNotification");

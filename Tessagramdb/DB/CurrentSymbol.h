@@ -15,6 +15,9 @@ TGPtr<TGDB> CurrentSymbolDB();
 /// The drawing of the frontmost symbol library; null when none is open.
 TGPtr<TGDB> TopSymWindow();
 
+/// A person has made a symbol of the selection: it is the last one, and selected in the list.
+inline const QString kSymbolWasCreatedNotification = QStringLiteral("TGSymbolWasCreatedNotification");
+
 /// The one at this place in the drawing's list.
 void RenameSymbol(TGPtr<TGDB> db, unsigned long index, const QString& name);
 

@@ -10,6 +10,7 @@
 #include "Tessagramdb/External/TGExternal.h"
 #include "Tessagramdb/LocalizedText.h"
 
+#include <QApplication>
 #include <QEvent>
 #include <QPointer>
 #include <QScopedValueRollback>
@@ -49,12 +50,18 @@ Form::Form(QWidget& host, const QString& table, Arrangement arrangement)
       mWatcher(std::make_unique<Watcher>(*this))
 {
     if (arrangement == Strip)
-        host.setFixedHeight(kStripHeight);
+        host.setFixedHeight(StripHeight());
     Follow(Platform::kDefaultsChangedNotification);
     FollowDrawing();
 }
 
 Form::~Form() = default;
+
+int Form::StripHeight()
+{
+    constexpr double kTight = 0.85; // of the usual distance between lines
+    return std::max(kStripHeight, int(2 * kTight * QFontMetricsF(QApplication::font()).lineSpacing()));
+}
 
 QString Form::Text(const QString& key) const
 {

@@ -54,10 +54,12 @@ class Form
 public:
     enum Arrangement {
         Rows,  ///< one below the other, labels on the left
-        Strip, ///< side by side, kStripHeight high
+        Strip, ///< side by side, StripHeight() high
         Own,   ///< not at all: the widget puts each row's Widget() into a layout of its own
     };
     static constexpr int kStripHeight = 32;
+    /// More where the desktop's letters need it: two lines of text fit in.
+    static int StripHeight();
 
     /// Texts are looked up in the string table of that name, in the current plug-in's bundle.
     Form(QWidget& host, const QString& table, Arrangement arrangement = Rows);

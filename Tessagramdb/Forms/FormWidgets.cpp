@@ -14,6 +14,7 @@
 #include <QLineEdit>
 #include <QPainter>
 #include <QPointer>
+#include <QRegularExpression>
 #include <QTabBar>
 #include <QTimer>
 #include <QToolTip>
@@ -25,6 +26,19 @@ QString MixedText()
     return LocalizedText(u"Multiple"_qs);
 }
 
+namespace {
+
+void SayBeside(QWidget& field, const QString& text)
+{
+    // The change of focus that ends an edit would close a tip that was there already.
+    QTimer::singleShot(0, &field, [&field, text] {
+        if (field.isVisible())
+            QToolTip::showText(field.mapToGlobal(QPoint(0, field.height())), text, &field);
+    });
+}
+
+} // namespace
+
 void SayRefused(QWidget& field, const QString& typed, bool isLength)
 {
     BMU::TGSysBeep();
@@ -34,11 +48,22 @@ void SayRefused(QWidget& field, const QString& typed, bool isLength)
         reason += u'\n' + LocalizedText(u"Decimals begin with “%1”."_qs).arg(decimal);
     if (isLength && std::ranges::any_of(typed, [](QChar c) { return c.isLetter(); }))
         reason += u'\n' + LocalizedText(u"Units are mm, cm, m, km, \" for inches and ' for feet."_qs);
-    // The change of focus that ends an edit would close a tip that was there already.
-    QTimer::singleShot(0, &field, [&field, reason] {
-        if (field.isVisible())
-            QToolTip::showText(field.mapToGlobal(QPoint(0, field.height())), reason, &field);
-    });
+    SayBeside(field, reason);
+}
+
+void SayHyphenSubtracts(QWidget& field, const QString& typed)
+{
+    static const QRegularExpression mixed(u"(?<![\\d.,/])(\\d+)-(\\d+)/(\\d+)"_qs);
+    const QRegularExpressionMatch found = mixed.match(typed);
+    const int whole = found.captured(1).toInt(), part = found.captured(2).toInt();
+    const int parts = found.captured(3).toInt();
+    if (whole < 1 || part < 1 || part >= parts)
+        return;
+    const QString rest = u"%1/%2"_qs.arg(parts - part).arg(parts);
+    SayBeside(field, LocalizedText(u"%1 is %2. For %3 and %4 type %3 %4"_qs)
+                         .arg(found.captured(0), whole > 1 ? u"%1 %2"_qs.arg(whole - 1).arg(rest) : rest)
+                         .arg(whole)
+                         .arg(u"%1/%2"_qs.arg(part).arg(parts)));
 }
 
 QLineEdit* FirstFieldOf(const QWidget& window)
@@ -100,7 +125,7 @@ Stepper::Stepper(QWidget& field)
     auto* const layout = new QVBoxLayout(this);
     layout->setContentsMargins({});
     layout->setSpacing(0);
-    const int height = std::min(field.sizeHint().height(), Form::kStripHeight); // a strip has no more
+    const int height = std::min(field.sizeHint().height(), Form::StripHeight()); // a strip has no more
     for (const int direction : {1, -1}) {
         auto* const arrow = new QToolButton;
         arrow->setObjectName(direction > 0 ? u"stepUp"_qs : u"stepDown"_qs);

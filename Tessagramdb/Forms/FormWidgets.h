@@ -18,6 +18,9 @@ QString MixedText();
 
 /// Beeps, and says beside the field that it could not take what was typed. For a length it names the units.
 void SayRefused(QWidget& field, const QString& typed, bool isLength = false);
+/// Some write five and a half as 5-1/2, which is a difference here. Says so beside the field, if that was
+/// typed.
+void SayHyphenSubtracts(QWidget& field, const QString& typed);
 
 /// Where the keyboard goes when the window opens: the first field that can be typed in. Null where there is
 /// none, and in a window of tabs, which begins at them.

@@ -193,6 +193,8 @@ bool TGUnitTextField::updateFieldWithPinnedValue()
         setText(mOriginalText);
         return false;
     }
+    if (IsLength(mUnitType))
+        SayHyphenSubtracts(*this, text());
     if (mMin != mMax && bounded(*typed) != *typed) {
         setUnitValue(bounded(*typed));
         mWasPinned = true;

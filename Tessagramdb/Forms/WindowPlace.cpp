@@ -1,17 +1,38 @@
 #include "Tessagramdb/Forms/WindowPlace.h"
 
 #include "Platform/MainWindow.h"
+#include "Tessagramdb/Forms/ScrollingPage.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QApplication>
+#include <QLayout>
+#include <QScreen>
 #include <QWidget>
 #include <QWindow>
+
+namespace {
+
+/// As large as what it holds. The toolkit's own way stops at two thirds of the screen, which large letters need.
+void FitToContent(QWidget& window)
+{
+    window.adjustSize();
+    const QLayout* const layout = window.layout();
+    if (!layout)
+        return;
+    QSize whole = layout->totalSizeHint().expandedTo(window.size());
+    if (layout->hasHeightForWidth())
+        whole.setHeight(std::max(window.height(), layout->totalHeightForWidth(whole.width())));
+    const QSize room(window.screen()->availableGeometry().width(), RoomForWindow(window));
+    window.resize(whole.boundedTo(room));
+}
+
+} // namespace
 
 void CenterWindow(QWidget& window)
 {
     window.winId();
     if (!window.testAttribute(Qt::WA_Resized))
-        window.adjustSize();
+        FitToContent(window);
     // A dialog that another has opened must stay above that one.
     const QWidget* const modal = QApplication::activeModalWidget();
     if (const QWidget* const below = modal && modal != &window ? modal : Platform::MainWindow::Current()) {

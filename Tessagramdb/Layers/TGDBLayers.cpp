@@ -24,9 +24,15 @@ unsigned long IndexOfLayer(const std::vector<LayerPtr>& layers, Matches matches)
     return found == layers.end() ? kNoLayer : (unsigned long)(found - layers.begin());
 }
 
-QString NumberedLayerName(unsigned long number)
+/// With the number of the new layer, or else the next that is free.
+QString NameOfNewLayer(const std::vector<LayerPtr>& layers)
 {
-    return QStringLiteral("%1 %2").arg(LocalizedText(QStringLiteral("Layer"))).arg(number);
+    for (std::size_t number = layers.size() + 1;; ++number) {
+        const QString name = QStringLiteral("%1 %2").arg(LocalizedText(QStringLiteral("Layer"))).arg(number);
+        if (std::ranges::find(layers, name, [](const LayerPtr& layer) { return layer->Name(); }) ==
+            layers.end())
+            return name;
+    }
 }
 
 /// The first visible one from the place on, or else the nearest before it; without any, the one at the place.
@@ -175,14 +181,14 @@ LayerPtr TGDB::NewLayer()
         return nullptr;
     const LayerPtr layer = TGLayer::Create(this);
     layer->SetEffectiveScale(DefaultDrawingScale());
-    layer->SetName(NumberedLayerName(LayerCount() + 1));
+    layer->SetName(NameOfNewLayer(*mImpl->layers));
     mImpl->layers->push_back(layer);
     return layer;
 }
 
 LayerPtr TGDB::AddLayer()
 {
-    return ValidScribble() ? AddLayer(NumberedLayerName(LayerCount() + 1)) : nullptr;
+    return ValidScribble() ? AddLayer(NameOfNewLayer(*mImpl->layers)) : nullptr;
 }
 
 LayerPtr TGDB::AddLayer(const QString& name)

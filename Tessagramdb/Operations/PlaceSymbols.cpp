@@ -1,6 +1,7 @@
 #include "Tessagramdb/Operations/PlaceSymbols.h"
 
 #include "Tessagramdb/Attributes/TGAttributeMapper.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/CurrentSymbol.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBScope.h"
@@ -41,6 +42,11 @@ void SetTrueSize(TGPtr<TGDB> db, TGObject& instance)
 bool HasCurrentSymbol()
 {
     return CurrentSymbol().ObjectType() == TGObjectType::user;
+}
+
+void SayWhereSymbolsAre()
+{
+    SayUntilNextPress(u"Choose a symbol in the sidebar's tab Symbol"_qs);
 }
 
 void GetSymbolInstance(TGPtr<TGDB> db, TGObject& instance, TGPoint point, bool addDefinitions)

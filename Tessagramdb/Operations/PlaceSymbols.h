@@ -14,6 +14,8 @@ void SetTrueSize(TGPtr<TGDB> db, TGObject& instance);
 
 /// Whether there is one to place.
 bool HasCurrentSymbol();
+/// In the strip, for a tool that needs one.
+void SayWhereSymbolsAre();
 
 /// With `addDefinitions` the drawing takes up the symbol and its attributes; without, it stays as it is.
 void GetSymbolInstance(TGPtr<TGDB> db, TGObject& instance, TGPoint point, bool addDefinitions);

@@ -39,6 +39,7 @@ void TGText::Edit(TGPtr<TGDB> db, long selectionStart, long selectionEnd)
                                   .trueFlip = isNote ? nullptr : &mTrueFlip,
                                   .bounds = mBounds,
                                   .rotation = mAngle};
+    const bool isNew = Empty();
     try {
         const QScopedValueRollback editing(gIsEditingText, true);
         if (!editor->RunEditor(db, text))
@@ -51,10 +52,9 @@ void TGText::Edit(TGPtr<TGDB> db, long selectionStart, long selectionEnd)
 
     const TGRect old = mBounds;
     const QSizeF size = editor->FinalTextSize();
-    if (mIsCaption && TextAlignmet() == Platform::TextAlignment::Right)
-        mBounds.left = mBounds.right - size.width();
-    else
-        mBounds.right = mBounds.left + size.width();
+    if (mIsCaption)
+        mBounds.left = LeftOfCaption(old, size.width(), TextAlignmet(), isNew);
+    mBounds.right = mBounds.left + size.width();
     mBounds.bottom = mBounds.top + size.height();
     ReflowBounds(old);
     ClearWorkingView();

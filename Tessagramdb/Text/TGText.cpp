@@ -12,6 +12,7 @@
 #include "Tessagramdb/Object/ObjectMapping.h"
 #include "Tessagramdb/Text/StTextChanges.h"
 #include "Tessagramdb/Text/TGTextIterator.h"
+#include "Tessagramdb/Text/TextTables.h"
 
 #include <QClipboard>
 #include <QGuiApplication>
@@ -28,15 +29,6 @@ namespace {
 constexpr int kFirstVersionWithLinePadding = 74;
 /// Captions break nowhere before this.
 constexpr double kCaptionWidth = 14400;
-
-/// Of the widest line, with its indents.
-double NaturalWidth(const RichText& text)
-{
-    double width = 0;
-    for (const TextLine& line : text.Lines())
-        width = std::max(width, text.Width() - line.rect.width() + line.used.width());
-    return width;
-}
 
 /// Whether a line begins away from its left edge: centred, right-aligned, or written from the right.
 bool HangsRight(const TextLine& line)
@@ -234,7 +226,8 @@ void TGText::LayOut() const
     view.SetWidth(kCaptionWidth);
     if (view.IsEmpty())
         return;
-    if (const QList<TextLine> lines = view.Lines(); std::ranges::any_of(lines, HangsRight))
+    if (const QList<TextLine> lines = view.Lines();
+        view.CountTables() > 0 || std::ranges::any_of(lines, HangsRight))
         view.SetWidth(std::ceil(NaturalWidth(view)) + 1);
 }
 
@@ -281,6 +274,14 @@ TGRect CalcFlowedRotationBounds(double angle, const TGRect& old, const TGRect& c
         return center - turned;
     };
     return current + (shift(old.MidPt()) - shift(current.MidPt()));
+}
+
+double LeftOfCaption(const TGRect& old, double width, Platform::TextAlignment alignment, bool isNew)
+{
+    const double grown = width - old.Width();
+    if (alignment == Platform::TextAlignment::Right)
+        return old.left - grown;
+    return alignment == Platform::TextAlignment::Center && !isNew ? old.left - grown / 2 : old.left;
 }
 
 TGRect TGText::BoundsOnPath(const TGPolygonRef& path) const

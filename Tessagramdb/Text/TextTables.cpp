@@ -4,8 +4,11 @@
 
 #include <QTextTable>
 
+#include <limits>
+#include <map>
+
 /// By the road that pasted tables take.
-Platform::RichText EmptyTable(int rows, int columns)
+Platform::RichText EmptyTable(int rows, int columns, const Platform::TextAttributes& attributes)
 {
     constexpr int kWidth = 9000; // twips; only the shares count
     QByteArray row = "\\trowd";
@@ -16,7 +19,41 @@ Platform::RichText EmptyTable(int rows, int columns)
     Platform::RichText table =
         Platform::ReadRtf("{\\rtf1\\ansi\\pard x\\par\n" + row.repeated(rows) + "\\pard}");
     table.Replace({0, 1}, {});
+    table.SetAttributes(attributes, table.All());
     return table;
+}
+
+double NaturalWidth(const Platform::RichText& text)
+{
+    constexpr double kTenLetters = 4.5; // line heights
+    struct Column
+    {
+        double unused = std::numeric_limits<double>::max(); // by its widest line
+        bool isEmpty = true;
+    };
+    // What is in no table is a table of one column.
+    std::map<const QTextTable*, std::map<int, Column>> tables;
+    QTextCursor cursor(const_cast<QTextDocument*>(&text.Document()));
+    for (const Platform::TextLine& line : text.Lines()) {
+        cursor.setPosition(line.range.start);
+        const QTextTable* const table = cursor.currentTable();
+        Column& column = tables[table][table ? table->cellAt(cursor).column() : 0];
+        const bool isEmpty = table && line.used.width() == 0;
+        const double used = isEmpty ? kTenLetters * line.rect.height() : line.used.width();
+        if (isEmpty && !column.isEmpty)
+            continue;
+        column.unused = column.isEmpty && !isEmpty ? line.rect.width() - used
+                                                   : std::min(column.unused, line.rect.width() - used);
+        column.isEmpty = isEmpty;
+    }
+    double width = 0;
+    for (const auto& [table, columns] : tables) {
+        double unused = 0;
+        for (const auto& [number, column] : columns)
+            unused += column.unused;
+        width = std::max(width, text.Width() - unused);
+    }
+    return width;
 }
 
 std::optional<int> FirstCellFrom(Platform::RichText& text, int position)

@@ -4,8 +4,12 @@
 
 #include <optional>
 
-/// To be inserted into a text, behind a paragraph.
-Platform::RichText EmptyTable(int rows, int columns);
+/// To be inserted into a text, behind a paragraph. What is typed in its cells looks as the attributes say.
+Platform::RichText EmptyTable(int rows, int columns, const Platform::TextAttributes& attributes);
+
+/// The width at which the widest line just fits, with its indents. Tables are as wide as their words; an
+/// empty column has room for about ten letters.
+double NaturalWidth(const Platform::RichText& text);
 
 /// Where the first cell of the next table begins, from the position on.
 std::optional<int> FirstCellFrom(Platform::RichText& text, int position);

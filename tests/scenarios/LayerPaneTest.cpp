@@ -175,6 +175,26 @@ TEST_F(LayerPane, DraggingAndSortingKeepTheCurrentLayerEvenWhenItIsLocked)
     EXPECT_EQ(db->CurrentLayer(), c);
 }
 
+TEST_F(LayerPane, ALayerThatIsNotListedStaysWhenOthersAreDragged)
+{
+    table->SelectLayers({a, b});
+    Push("mHideInvisibleLayersButton");
+    SetLayerLooks(*db, {a}, LayerLook::hidden);
+    player->Run();
+    const QPoint aboveC = Cell(0, Column::layerName) - QPoint(0, 5);
+    Mouse(QEvent::MouseButtonPress, Cell(1, Column::layerName));
+    Mouse(QEvent::MouseMove, aboveC);
+    Mouse(QEvent::MouseButtonRelease, aboveC);
+    EXPECT_EQ(Order(), "A,C,B");
+    Push("mHideInvisibleLayersButton");
+}
+
+TEST_F(LayerPane, ANewLayerTakesANameThatIsFree)
+{
+    b->SetName("Layer 4");
+    EXPECT_EQ(db->AddLayer()->Name(), "Layer 5");
+}
+
 TEST_F(LayerPane, DeletingAsksAndSparesTheCurrentLayer)
 {
     b->SetLocked(true);

@@ -173,6 +173,12 @@ TEST_F(OtherScale, ATypedLengthIsOneOfTheDetail)
         Pressing({150, 200}).Move(At({150, 190}));
         Typing({"200 / 72 * 2.54"}), Releasing({150, 190});
     };
+    const TGObject further = LineShape({120, 200}, {220, 200});
+    const auto typedStep = [&] {
+        db->SelectAll();
+        Pressing({150, 250}).Move(At({190, 250}));
+        Typing({"200 / 72 * 2.54"}), Releasing({190, 250});
+    };
     std::vector<TGPoint> aside{{100, 200}};
     for (const TGObject& arc : {ArcShape({200, 180}, 20, 180, -90), ArcShape({240, 180}, 20, 270, 90)})
         std::ranges::copy(Outline(arc), std::back_inserter(aside));
@@ -216,6 +222,15 @@ TEST_F(OtherScale, ATypedLengthIsOneOfTheDetail)
          },
          {level, parallel}},
         {"Offset Line, Both Sides", {level}, typedOffset, {level, parallel}},
+        {"Linear Move", {level}, typedStep, {further}},
+        {"Linear Duplicate", {level}, typedStep, {level, further}},
+        {"Move Points in Area",
+         {level},
+         [&] {
+             Dragging({90, 190}, {210, 210});
+             Typing({"200 / 72 * 2.54"});
+         },
+         {further}},
     };
     for (const auto& row : rows)
         Play(row.tool, row.scene, row.gesture, [&] { EXPECT_TRUE(SameShapes(Detail(), row.result)); });

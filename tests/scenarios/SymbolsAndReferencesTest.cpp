@@ -93,7 +93,7 @@ TEST_F(SymbolPane, ASymbolIsMadeNamedDraggedInAndDeleted)
     Push("createButton");
     ASSERT_EQ(list.currentIndex().row(), 0);
     EXPECT_EQ(CurrentSymbolDB(), db);
-    list.model()->setData(list.currentIndex(), u"Table"_qs);
+    EventPlayer(*pane->view()).Type("Table").KeyDown(Qt::Key_Return).KeyUp(Qt::Key_Return).Run();
     EXPECT_EQ(CurrentSymbol().SymbolName(), u"Table"_qs);
 
     const std::unique_ptr<QMimeData> drag(list.model()->mimeData({list.currentIndex()}));

@@ -8,11 +8,15 @@
 #include "Platform/Text/TextLink.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Application/MainMenu.h"
+#include "Tessagram/Application/MenuItems.h"
+#include "Tessagram/Documents/AttributeCommands.h"
 #include "Tessagram/Documents/TextCommands.h"
 #include "Tessagram/EditTextWindow/EditTextWindow.h"
 #include "Tessagram/EditTextWindow/EditedText.h"
 #include "Tessagram/EditTextWindow/FontMenus.h"
 #include "Tessagram/EditTextWindow/TGTextInspectorController.h"
+#include "Tessagramdb/Attributes/SharedResourceTable.h"
+#include "Tessagramdb/Attributes/TGAttributeTables.h"
 #include "Tessagramdb/Attributes/TGTextStyleRecord.h"
 #include "Tessagramdb/Commands/TGKeyCommand.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
@@ -221,6 +225,91 @@ TEST_F(Writing, BarAndMenusActInMidEditAndOnSelectedTexts)
     EXPECT_TRUE(Only().TextItalic());
     Undo();
     EXPECT_FALSE(Only().TextItalic());
+}
+
+TEST_F(Writing, NewLettersHaveThePensColor)
+{
+    const auto colorAt = [this](int place) {
+        return Only()
+            .Attrs(place)
+            .value(Platform::TextAttribute::kColor)
+            .value<Platform::Color>()
+            .ToQColor()
+            .rgb();
+    };
+    const auto table = GColorTable();
+    const Platform::Color first = (*table)[4]->Color(), second = (*table)[7]->Color();
+    ASSERT_NE(first, second);
+    Choose(advancedTextToolID);
+    doPenColorMenu(db, cmdPenColor + 4);
+    EXPECT_EQ(extractCommonAttributes(*document).color, first) << "the bar shows it";
+    Open({100, 100}).Type("ab").Do([&] { doPenColorMenu(db, cmdPenColor + 7); }).Type("c");
+    Play();
+    EXPECT_EQ(colorAt(0), first.ToQColor().rgb());
+    EXPECT_EQ(colorAt(2), second.ToQColor().rgb());
+    EXPECT_EQ(CurrentTool()->PenColor()->Color(), first);
+
+    db->UnselectAll();
+    setFontColor(*document, Platform::Colors::Black);
+    EXPECT_EQ(CurrentTool()->PenColor()->Color(), Platform::Colors::Black);
+}
+
+TEST_F(Writing, ACenteredTextTypedAnewKeepsItsMiddle)
+{
+    TGObject text;
+    CreateTextObject(u"Living"_qs, 24, false, false, 0, {100.3, 100.4}, text);
+    text.TextData()->SetAlignment(Platform::TextAlignment::Center);
+    Given({text});
+    const double middle = Only().Bounds().MidPt().h;
+    Open({110, 95}).Do([] { PerformCommand(cmdSelectAll); }).Type("a much longer name");
+    player->Do(
+        [&] { EXPECT_NEAR(EditTextWindow::runningController()->text().Bounds().MidPt().h, middle, 1); });
+    Play();
+    EXPECT_NEAR(Only().Bounds().MidPt().h, middle, 1);
+    EXPECT_GT(Only().Bounds().Width(), 100);
+}
+
+TEST_F(Writing, TheKeysOfPasteOptionsPasteAStyleToATextAtHand)
+{
+    GivenText("Hall");
+    db->SelectAll();
+    PerformCommand(cmdTextCopyStyle);
+    setFontSize(*document, 36);
+    player->KeyDown(Qt::Key_Control).KeyDown(Qt::Key_Alt);
+    Tap(Qt::Key_V).KeyUp(Qt::Key_Alt).KeyUp(Qt::Key_Control).Run();
+    EXPECT_EQ(Only().TextSize(), 24);
+}
+
+TEST_F(Writing, WhatIsNotFoundIsSaidInWords)
+{
+    const AlertAnswers answers({"OK"});
+    Open({100, 100}).Type("Hall").Do([] { PerformCommand(cmdFind); }).Do([] {
+        auto& dialog = OpenDialog<BMDialogBase>();
+        auto* const field = dialog.findChild<QLineEdit*>("findField");
+        field->setText(u"Kitchen"_qs);
+        emit field->textEdited(field->text());
+        dialog.okAction();
+    });
+    player->Do([] {}).Do([] {}); // the alert comes and goes
+    Play();
+    EXPECT_EQ(answers.Texts(), QStringList{u"“Kitchen” is not in this text."_qs});
+}
+
+TEST_F(Writing, TabStopsMayBeTypedWithBlanksBetweenThem)
+{
+    GivenText("Hall");
+    db->SelectAll();
+    player->Do([] { PerformCommand(kTextRuler); }).Do([] {
+        auto& dialog = OpenDialog<BMDialogBase>();
+        auto* const field = dialog.findChild<QLineEdit*>("tabStopsField");
+        field->setText(u"1 4 1/2 6"_qs);
+        emit field->textEdited(field->text());
+        dialog.okAction();
+    });
+    player->Run();
+    const QList<Platform::TabStop> stops = CurrentParagraph(*document).tabStops;
+    ASSERT_EQ(stops.size(), 3);
+    EXPECT_NEAR(stops[1].position / stops[0].position, 4.5, 1e-3);
 }
 
 TEST_F(Writing, TheBarFollowsTheSelection)
@@ -550,6 +639,25 @@ TEST_F(Writing, ATableIsInsertedFilledAndKept)
     const QByteArray rtf = Only().RTFData();
     EXPECT_EQ(Platform::ReadRtf(rtf).CountTables(), 1);
     EXPECT_TRUE(Platform::ReadRtf(rtf).PlainText().startsWith(u"Areas\n"_qs));
+}
+
+TEST_F(Writing, ATableInACaptionIsAsWideAsItsWords)
+{
+    setFontSize(*document, 24);
+    Open({100, 100}).Do([] { PerformCommand(cmdFontShowTablePanel); }).Do([] {
+        OpenDialog<BMDialogBase>().okAction();
+    });
+    double empty = 0;
+    player->Do([&] { empty = EditTextWindow::runningController()->text().Bounds().Width(); });
+    player->Type("A very long heading of the first column");
+    Tap(Qt::Key_Tab).Type("12");
+    With(Qt::Key_Control, Qt::Key_Return).Run();
+    EXPECT_NEAR(empty, 3 * 10 * 12, 120) << "three columns of ten letters";
+    EXPECT_EQ(Only().Size(5), 24);
+    const QList<Platform::TextLine> lines = Only().GetWorkingView().Lines();
+    EXPECT_EQ(std::ranges::count(Only().GetText(), u'\n') + 1, lines.size()) << "nothing wraps";
+    EXPECT_LT(Only().Bounds().Width(), 900);
+    EXPECT_GT(Only().Bounds().Width(), 400);
 }
 
 namespace {

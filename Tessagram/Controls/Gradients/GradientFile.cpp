@@ -32,18 +32,18 @@ Gradients GradientsIn(const QVariant& root)
     return gradients;
 }
 
-Gradients FactoryGradients()
-{
-    const QByteArray file = Platform::Bundle(u":/Tessagram"_qs).Data(u"DefaultGradient.plist"_qs);
-    return GradientsIn(Platform::PropertyList::Read(file));
-}
-
 quint64 LookOf(const GradientRef& gradient)
 {
     return gradient->GetGradientData().Hash();
 }
 
 } // namespace
+
+Gradients FactoryGradients()
+{
+    const QByteArray file = Platform::Bundle(u":/Tessagram"_qs).Data(u"DefaultGradient.plist"_qs);
+    return GradientsIn(Platform::PropertyList::Read(file));
+}
 
 Gradients GradientFile::Load()
 {

@@ -21,6 +21,8 @@ private:
     bool mMayReplace = true;
 };
 
+/// Those that the program comes with.
+Gradients FactoryGradients();
 /// Takes out each factory gradient that repeats an earlier one under another name, unless it is the last in
 /// the library that looks so.
 void RemoveDuplicateFactoryGradients(Gradients& library, const Gradients& factory);

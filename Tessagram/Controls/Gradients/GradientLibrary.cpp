@@ -55,6 +55,12 @@ void SaveGradients()
     gSavedGradients = gGradients;
 }
 
+void ResetGradients()
+{
+    gGradients = FactoryGradients();
+    SaveGradients();
+}
+
 Gradients GradientList()
 {
     return gGradients;

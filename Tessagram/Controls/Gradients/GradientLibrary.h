@@ -17,6 +17,8 @@ inline const QString TGCurrentGradientChangedNotification = u"TGCurrentGradientC
 void LoadGradients();
 /// Until then, adding and deleting change nothing on the disk.
 void SaveGradients();
+/// Back to those that the program comes with, on the disk too.
+void ResetGradients();
 
 Gradients GradientList();
 /// Sorts the library by name. An entry of the same name and other colours stays.

@@ -31,10 +31,13 @@ struct ColumnKind
     const char* picture = nullptr;
     bool (*isShown)() = nullptr;
     bool (*setShown)(const bool&) = nullptr;
+    const char* tip = nullptr; ///< Where the title does not say enough.
+
+    QString Tip() const { return LayerText(tip ? tip : title); }
 };
 constexpr ColumnKind kColumns[TGLayerTableView::kColumnCount] = {
     {"Active", "Active", PREFERRED(LayerWindowActiveColumnVisible)},
-    {"Visibility", "Visible", PREFERRED(LayerWindowVisibilityColumnVisible)},
+    {"Visibility", "Visible", PREFERRED(LayerWindowVisibilityColumnVisible), "Visible, pale, hidden"},
     {"Name"},
     {"Scale", nullptr, PREFERRED(LayerWindowScaleColumnVisible)},
     {"Locked", "Locked", PREFERRED(LayerWindowLockedColumnVisible)},
@@ -111,7 +114,7 @@ public:
     {
         const TGLayer& layer = *layers[index.row()];
         if (role == Qt::ToolTipRole && index.column() != layerName)
-            return LayerText(kColumns[index.column()].title);
+            return kColumns[index.column()].Tip();
         if (role != Qt::DisplayRole && role != Qt::EditRole && role != Qt::ToolTipRole)
             return {};
         if (index.column() == layerName)
@@ -124,8 +127,9 @@ public:
         const ColumnKind& kind = kColumns[section];
         if (role == Qt::DecorationRole && kind.picture)
             return LayerIcon(kind.picture);
-        if (role == Qt::ToolTipRole || role == Qt::AccessibleTextRole ||
-            (role == Qt::DisplayRole && !kind.picture))
+        if (role == Qt::ToolTipRole)
+            return kind.Tip();
+        if (role == Qt::AccessibleTextRole || (role == Qt::DisplayRole && !kind.picture))
             return LayerText(kind.title);
         return {};
     }
@@ -284,10 +288,8 @@ const LayerHandles& TGLayerTableView::Layers() const
 LayerHandles TGLayerTableView::SelectedLayers() const
 {
     LayerHandles layers;
-    for (const int row : SelectedRows()) {
-        if (!isRowHidden(row, {}))
-            layers.push_back(Layers()[row]);
-    }
+    for (const int row : SelectedRows())
+        layers.push_back(Layers()[row]);
     std::ranges::reverse(layers);
     return layers;
 }

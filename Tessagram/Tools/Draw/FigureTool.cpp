@@ -9,6 +9,7 @@
 #include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
 #include "Tessagramdb/Commands/TGKeyCommand.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/Edit/Gestures/DragHandlers.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -459,6 +460,13 @@ template <typename Figure>
 void FigureTool<Figure>::drawRectHandleLayer(const TGRect&, TGStrokeworks* env)
 {
     const StGraphicsState state(env);
+    if (editingExistingObject() && !TGUserDefaults::HideReshapeFill()) {
+        TGObject filled = BaseOf(mEditObject).Copy();
+        filled.SetPolygonRef(TGPolygonRef(mShown));
+        filled.SetHidden(false);
+        filled.SetPenPattern(nullptr);
+        DrawItem(env, &filled);
+    }
     env->SetLineJoin(Platform::PenJoin::Round); // a sharp corner would reach out of the dirty rectangle
     DrawFigurePath(env, mShown.Path());
     mShown.DrawHandles(env);

@@ -20,7 +20,10 @@ public:
     void becomeActive() override
     {
         static bool alertGiven = false;
-        if (!HasCurrentSymbol() && !ToolWindowView::tracking() && !std::exchange(alertGiven, true))
+        if (HasCurrentSymbol())
+            return;
+        SayWhereSymbolsAre();
+        if (!ToolWindowView::tracking() && !std::exchange(alertGiven, true))
             Error(LocalizedText(u"Select a symbol before using the symbol tool."_qs, kTable));
     }
 
@@ -30,6 +33,8 @@ public:
     {
         if (phase == TGDrawingPhase::cancellation)
             return {};
+        if (!HasCurrentSymbol())
+            SayWhereSymbolsAre();
         return listOf({MakeSymbol(db(), tool()->trackPt(), phase == TGDrawingPhase::insertion)});
     }
 

@@ -6,6 +6,7 @@
 #include "Tessagram/Tools/BuiltInTools.h"
 #include "Tessagram/Tools/Select/DrawnArea.h"
 #include "Tessagram/Tools/TGDrawingTool.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/ConstructionItems.h"
@@ -153,6 +154,20 @@ private:
         mEntry.isRefused = hasLocked && !OKToUnlock();
         if (mEntry.isRefused)
             mEntry.vPts.clear();
+        forEachObjectNear([&](const TGObjectSpec& object) {
+            if (!mEntry.usesLasso && holdsSomeCornersOf(*object)) // a lasso bends it
+                SayInStrip(u"A rectangle moves whole; Move Points in Area stretches it"_qs);
+        });
+    }
+
+    bool holdsSomeCornersOf(const TGObject& object) const
+    {
+        if (!object.WhatObjInSet(TGObjectType::rect, TGObjectType::rtRect, TGObjectType::rrect))
+            return false;
+        const TGPolygonRef corners(object.UnRtRect(), object.RotationAngle());
+        const auto isInside = [this](const TGPoint& corner) { return mEntry.lassoPoly.Contains(corner); };
+        return std::ranges::any_of(corners.Points(), isInside) &&
+               !std::ranges::all_of(corners.Points(), isInside);
     }
 
     void forEachObjectNear(const std::function<void(const TGObjectSpec&)>& action) const

@@ -112,9 +112,8 @@ bool DoExtensionArcTool(TGPtr<TGDB> db, TGPoint click)
 const ProceduralTool kTool({
     .id = fwExtensionArcToolID,
     .name = "Extension Arc",
-    .tip = "Press near the end of a line or curve and drag an arc on from there. Shift frees or fixes the "
-           "radius; "
-           "Alt-click takes that of a circle.",
+    .tip = "Press near the end of a line or curve and drag an arc on from there. Press, then Shift frees "
+           "or fixes the radius; Alt-click takes that of a circle.",
     .row = ToolRow::corners,
     .place = 3,
     .icon = DrawExtensionArcIcon,

@@ -97,7 +97,9 @@ void AddOwnRows(FWDialog& dialog)
 const ProceduralTool kDimensionPointTool({
     .id = TGUUID::Literal("0491497c-acbc-4b49-b1ed-2ba2dcda7243"),
     .name = "Dimension Point",
-    .tip = "Click a point to label it with its coordinates, which follow when the point is moved.",
+    .tip =
+        "Click a point to label it with its coordinates. They follow when the label is moved, not when the "
+        "object beside it is.",
     .row = ToolRow::dimensionPoints,
     .place = 1,
     .icon = DrawDimensionPtIcon,

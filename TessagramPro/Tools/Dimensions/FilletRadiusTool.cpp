@@ -205,9 +205,8 @@ private:
 const ProceduralTool kFilletRadiusTool({
     .id = TGUUID::Literal("b5074165-2fbf-4654-888d-7db6c5a21e5a"),
     .name = "Fillet Radius",
-    .tip = "Drag from a rounding to where \"5 R\" is written. Alt leads the arrow across the circle, Shift "
-           "keeps "
-           "to the constraint angles.",
+    .tip = "Drag from a rounding to where \"5 R\" is written. Alt leads the arrow across the circle, "
+           "press, then Shift keeps to the constraint angles.",
     .row = ToolRow::angles,
     .place = 4,
     .icon = DrawFilletRadDimIcon,

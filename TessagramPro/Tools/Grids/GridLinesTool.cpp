@@ -280,9 +280,8 @@ void ShowOptions(FWDialog& dialog)
 const ProceduralTool kGridLinesTool({
     .id = fwGridLineToolID,
     .name = "Grid Lines",
-    .tip = "Press on a closed shape, or hold inside walls, and bring the grid to its place; Alt changes what "
-           "the "
-           "pointer holds, Shift turns it. Alt-click a line to take its angle.",
+    .tip = "Press on a closed shape, or hold inside walls, and bring the grid to its place; Alt changes "
+           "what the pointer holds; press, then Shift turns it. Alt-click a line to take its angle.",
     .row = ToolRow::lines,
     .place = 8,
     .icon = DrawGridLineIcon,

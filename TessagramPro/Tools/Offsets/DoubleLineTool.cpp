@@ -118,8 +118,8 @@ void Preview(TGPtr<TGDB> db, TGStrokeworks* env)
 const ProceduralTool kTool({
     .id = fwParallelLineToolID,
     .name = "Double Line",
-    .tip = "Drag along the axis of a pipe or rail, or click both ends. Shift holds the angle, Alt changes "
-           "the side.",
+    .tip = "Drag along the axis of a pipe or rail, or click both ends. Press, then Shift holds the angle, "
+           "Alt changes the side.",
     .row = ToolRow::lines,
     .place = 3,
     .icon = DrawParaLineToolIcon,

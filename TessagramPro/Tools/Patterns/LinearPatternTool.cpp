@@ -268,9 +268,8 @@ void ShowOptions(FWDialog& dialog)
 const ProceduralTool kLinearPatternTool({
     .id = fwLinearPatterningToolID,
     .name = "Linear Pattern",
-    .tip = "Press on a line, arc or outline and drag to where the row begins. Alt mirrors the copies, Shift "
-           "frees "
-           "the offset.",
+    .tip = "Press on a line, arc or outline and drag to where the row begins. Alt mirrors the copies, "
+           "press, then Shift frees the offset.",
     .row = ToolRow::symbols,
     .place = 4,
     .icon = DrawLinearPatIcon,

@@ -20,6 +20,7 @@ private:
     void TransformRectObj(TGObject& rect) const override;
 
     Next Began() override;
+    Next AreaChanged() override { return Began(); }
     Next Pressed(bool withOption) override { return withOption ? DoStretchByLine() : DoInteractiveStretch(); }
     Next Tabbed() override;
     Next KeyTyped(const Platform::Event& key) override;

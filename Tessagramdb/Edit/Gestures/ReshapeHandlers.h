@@ -1,12 +1,15 @@
 #pragma once
 
 #include "Tessagramdb/Edit/Gestures/StretchedCopyHandler.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 /// Changes the target alone, by one of the handles that it has in reshape mode.
 class TGReshapeHandler : public StretchedCopyHandler
 {
 protected:
     bool Differs(const TGObject&) const override { return !Offset().Null(); }
+    /// Its fill would cover what the outline is being fitted to.
+    bool HidesFill() const override { return TGUserDefaults::HideReshapeFill(); }
 };
 
 /// Moves an end of an arc along its ellipse, or changes the radius.

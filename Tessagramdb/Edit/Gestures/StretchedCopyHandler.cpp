@@ -27,6 +27,12 @@ TGRect StretchedCopyHandler::CalcInvalidRect()
 
 void StretchedCopyHandler::Draw(TGStrokeworks* env, TGRect)
 {
-    if (mShown.NotEmptyObject())
-        DrawItem(env, &mShown);
+    if (mShown.EmptyObject())
+        return;
+    TGObject shown = mShown;
+    if (HidesFill()) {
+        shown.SetFillPattern(nullptr);
+        shown.SetHatch(nullptr);
+    }
+    DrawItem(env, &shown);
 }

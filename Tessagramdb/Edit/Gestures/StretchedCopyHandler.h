@@ -11,6 +11,8 @@ protected:
     /// A copy of the target, always made from what the target was, so that the pointer's way leaves no trace.
     virtual TGObject StretchedCopy() const = 0;
     virtual bool Differs(const TGObject& /*copy*/) const { return true; }
+    /// Of the copy while it follows the pointer.
+    virtual bool HidesFill() const { return false; }
 
     void BeginSession() override { mShown = TGObject(); }
     void EndSession() override { mShown = TGObject(); }

@@ -1,6 +1,9 @@
 #include "Harness/AlertAnswers.h"
+#include "Harness/Controls.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Dialogs/KeyCommandOutline.h"
+#include "Tessagram/Dialogs/ProgramDialogs.h"
+#include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Commands/KeyCommandList.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "scenarios/Scenario.h"
@@ -9,6 +12,7 @@
 #include <QDialog>
 #include <QDialogButtonBox>
 #include <QKeyEvent>
+#include <QLabel>
 #include <QPushButton>
 #include <QTreeWidget>
 
@@ -94,6 +98,7 @@ TEST_F(Settings, EscapeCanBeAShortcutAndItsConflictIsShown)
         PressIn(dialog, Qt::Key_Escape, u"\x1b"_qs);
         EXPECT_FALSE(dialog.findChildren<QAbstractButton*>("warningButton").last()->isHidden());
         EXPECT_TRUE(dialog.findChildren<QAbstractButton*>("warningButton").first()->isHidden());
+        EXPECT_TRUE(dialog.findChildren<QLabel*>("conflictLabel").last()->text().endsWith("comes after"));
     });
     EXPECT_EQ(RowOf(u"Undo"_qs)->text(1), u"Ctrl+Z ⚠, Esc ⚠"_qs);
 
@@ -110,11 +115,29 @@ TEST_F(Settings, PreferencesAreStoredAtOnceAndReset)
     EXPECT_FALSE(TGUserDefaults::QuickClickToolFallOut());
     EXPECT_TRUE(TGUserDefaults::GridInFront());
 
-    const AlertAnswers answers({"Cancel", "OK"});
+    const AlertAnswers answers({"Cancel", "OK", "OK"});
     Push("useGlobalAttributes");
     EXPECT_FALSE(TGUserDefaults::UseGlobalSettings());
     EXPECT_FALSE(opened->findChild<QAbstractButton*>("useGlobalAttributes")->isChecked());
-    Push("resetPreferences");
+    const auto reset = [this](const std::vector<const char*>& without) {
+        player->Do([&] { Push("resetPreferences"); }).Do([&] {
+            auto& dialog = OpenDialog<TGResetTessagramDialog>();
+            for (const char* const box : without)
+                dialog.findChild<QAbstractButton*>(box)->click();
+            dialog.okAction();
+        });
+        player->Run();
+    };
+    const TGPickboardItemRef line = TGPickboard::GetToolByToolID(lineToolID);
+    const auto usual = line->PenColor();
+    line->SetPenColor(kRedColor());
+    reset({"mPreferences"});
+    EXPECT_EQ(line->PenColor(), usual);
+    EXPECT_FALSE(TGUserDefaults::QuickClickToolFallOut());
+    line->SetPenColor(kRedColor());
+    reset({"mCustomToolPal"});
+    EXPECT_EQ(line->PenColor(), kRedColor());
     EXPECT_TRUE(TGUserDefaults::QuickClickToolFallOut());
     EXPECT_TRUE(opened->findChild<QAbstractButton*>("gridBehindObjects")->isChecked());
+    line->SetPenColor(usual);
 }

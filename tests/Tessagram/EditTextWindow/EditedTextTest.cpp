@@ -91,6 +91,24 @@ TEST_F(Editing, LeadingReachesAllParagraphsWithoutASelection)
     EXPECT_EQ(first.value<Platform::ParagraphStyle>().lineSpacing, 3);
 }
 
+TEST_F(Editing, AWholeTextTypedAnewKeepsItsTabStops)
+{
+    text.Type("Door\t1\nWindow\t2");
+    Platform::ParagraphStyle columns;
+    columns.tabStops = {{90}};
+    text.Change([&] {
+        text.Text().SetAttribute(Platform::TextAttribute::kParagraph, QVariant::fromValue(columns),
+                                 text.Text().ParagraphsAt({0, 1}));
+    });
+    text.Select(0, text.Text().Length());
+    for (const QChar letter : u"Gate\t3\nWall"_qs)
+        text.Type(letter);
+    for (const int position : {0, text.Text().Length()}) {
+        const QVariant style = text.Text().Attribute(Platform::TextAttribute::kParagraph, position);
+        EXPECT_EQ(style.value<Platform::ParagraphStyle>().tabStops, columns.tabStops);
+    }
+}
+
 TEST_F(Editing, SpellingGoesRoundAndPassesOverMeasuresAndPartNumbers)
 {
     if (!Platform::SpellChecker::HasDictionary())

@@ -268,19 +268,18 @@ TEST_F(BuiltInPalette, ANewWindowStandsBesideIt)
     EXPECT_GT(window->frameGeometry().left(), palette.right());
 }
 
-TEST_F(BuiltInPalette, TurnedLevelItCoversNoMenus)
+TEST_F(BuiltInPalette, TurnedLevelItCoversNoDrawing)
 {
     QWidget& palette = *TGToolWindow()->window();
     const QPoint first = palette.pos();
     Show(NewDocument());
+    const QRect beside = window->geometry();
     TurnPalette();
-    const QWidget& menus = *window->findChild<QMenuBar*>();
-    EXPECT_GT(palette.geometry().right(), window->geometry().left());
-    EXPECT_GT(palette.geometry().top(), menus.mapToGlobal(menus.rect().bottomLeft()).y());
-    Show(NewDocument());
-    EXPECT_GT(window->frameGeometry().top(), palette.geometry().bottom());
+    EXPECT_GT(palette.width(), palette.height());
+    EXPECT_FALSE(window->frameGeometry().intersects(palette.geometry()));
     TurnPalette();
-    palette.move(first);
+    EXPECT_EQ(palette.pos(), first);
+    EXPECT_EQ(window->geometry(), beside);
 }
 
 TEST_F(BuiltInPalette, AMaximisedWindowLeavesItRoom)

@@ -1,6 +1,7 @@
 #include "BMUtilities/PreferenceManager.h"
 #include "Harness/AlertAnswers.h"
 #include "Tessagram/Tools/ToolScenario.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/CurrentSymbol.h"
 #include "Tessagramdb/Operations/Attach.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -56,8 +57,10 @@ TEST_F(SymbolTool, AsksForASymbolOnceThenShowsItAndPlacesItWhereTheButtonIsRelea
         const AlertAnswers answers({"OK"});
         for (const TGToolID& tool : {symbolToolID, lineToolID, symbolToolID})
             Choose(tool);
+        EXPECT_EQ(ToolRemark(), u"Choose a symbol in the sidebar's tab Symbol"_qs);
         Click({100, 100});
         EXPECT_TRUE(Objects().empty());
+        EXPECT_FALSE(ToolRemark().isEmpty());
     }
     TGDB library;
     TGSymbolDataRef door;

@@ -153,7 +153,7 @@ TEST_F(RowTools, RepeatAdoptsALengthAlsoOnPaperAndWithNothingSelected)
     Choose(linearRepeatToolID);
     OptionClicking({130, 140});
     player->Run();
-    EXPECT_DOUBLE_EQ(gRepeat.Spacing(db), 100);
+    EXPECT_DOUBLE_EQ(gRepeat.Spacing(db, db->CurrentList()), 100);
     EXPECT_DOUBLE_EQ(gRepeat.Length, 400);
 }
 
@@ -181,7 +181,7 @@ TEST_F(RowTools, FavouritesReachTheirFileByOKAloneAndTheDockChoosesThem)
     Show(document);
     Choose(linearRepeatToolID);
     Click({db->ViewRect().MidPt().h + 15, db->ViewRect().bottom - 25});
-    EXPECT_DOUBLE_EQ(gRepeat.Spacing(db), 7.2);
+    EXPECT_DOUBLE_EQ(gRepeat.Spacing(db, db->CurrentList()), 7.2);
 }
 
 TEST_F(RowTools, ADamagedFileOfFavouritesIsKept)

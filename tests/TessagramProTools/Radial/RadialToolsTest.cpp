@@ -91,13 +91,16 @@ TEST_F(RadialTools, RepeatFillsTheSweepWithSteps)
 
 TEST_F(RadialTools, DuplicateClosesTheCircleOrMakesItsNumber)
 {
-    const auto listen = [] { EXPECT_EQ(ToolRemark(), "On a full circle the number decides"); };
-    ExpectCopies(
-        radialDuplicateToolID,
-        [&] { Beginning().Move(At(OnRay(-20))).Move(At(OnRay(-70))).Do(listen), Clicking(OnRay(-80)); },
-        {-90, -180, -270});
+    ExpectCopies(radialDuplicateToolID, [&] { Beginning(), Clicking(OnRay(-80)); }, {-90, -180, -270});
     ExpectCopies(radialDuplicateToolID, [&] { Beginning(), Typing({"", "3"}); }, {120, 240});
-    ExpectCopies(radialDuplicateToolID, [&] { Beginning(), Typing({"60"}); }, {60, 120, 180, 240, 300});
+    const auto listen = [] { EXPECT_EQ(ToolRemark(), "On a full circle the number decides"); };
+    ExpectCopies(radialDuplicateToolID,
+                 [&] {
+                     Beginning();
+                     Tapping(Qt::Key_Tab).Type("60").Do(listen);
+                     Tapping(Qt::Key_Return);
+                 },
+                 {60, 120, 180, 240, 300});
     gRadDupSettings.CompleteCircle = false;
     ExpectCopies(radialDuplicateToolID, [&] { Beginning(), Typing({"50"}); }, {50, 100});
 }

@@ -163,6 +163,18 @@ TEST_F(KeyCommands, WhatIsSavedIsLoadedAgain)
     EXPECT_FALSE(TGKeyCommand::SaveKeyCmmds(QUrl::fromLocalFile(usersFile + u"/below"_qs)));
 }
 
+TEST_F(KeyCommands, WhatAnotherProgramHasStoredIsTakenOverBeforeKeysAreChanged)
+{
+    ASSERT_TRUE(TGKeyCommand::SaveKeyCmmds());
+    EXPECT_FALSE(FollowStoredKeyCommands());
+    const QUrl theirs = Written(1083, {Bound(TGKeyCommand(Type::layerUp), {0, u'u'})});
+    QFile::remove(usersFile);
+    ASSERT_TRUE(QFile::copy(theirs.toLocalFile(), usersFile));
+    EXPECT_TRUE(FollowStoredKeyCommands());
+    EXPECT_THAT(TypesOf(gTGkeyCmmds), ElementsAre(Type::layerUp));
+    EXPECT_FALSE(FollowStoredKeyCommands());
+}
+
 TEST_F(KeyCommands, OlderVersionsAreBroughtUpToDateOrGiveWay)
 {
     const TGKeyCommandList own{Bound(TGKeyCommand(Type::livePan), {0, u'h'}),

@@ -116,6 +116,11 @@ TEST_F(UnitTextField, ALengthKeepsItsLettersAndSaysWhatItCannotRead)
         EXPECT_EQ(QToolTip::text().contains(u"mm"), typed != u"1,5") << "which units there are";
     }
     EXPECT_TRUE(QToolTip::text().contains(u"“.”"_qs)) << "how decimals are written";
+
+    TypeOver(u"5-1/2"_qs);
+    other->setFocus();
+    QCoreApplication::processEvents();
+    EXPECT_EQ(QToolTip::text(), u"5-1/2 is 4 1/2. For 5 and 1/2 type 5 1/2"_qs);
     TypeOver(u"2..6"_qs);
     EXPECT_EQ(field->text(), u"2'6"_qs);
 }
