@@ -185,14 +185,14 @@ ToolCard CardOf(ToolCard different)
 }
 
 constexpr auto kArrowsKey = "Tap Alt to put the arrows outside, and back.";
-constexpr auto kHoldKey = "Hold Shift to keep to the constraint angles.";
+constexpr auto kHoldKey = "Hold Shift to keep to the allowed angles.";
 constexpr auto kDragStep = "Drag to where the value goes, inside the circle or outside.";
 
 const ProceduralTool kRadiusTool(CardOf({
     .id = TGUUID::Literal("890b8f43-73d4-48b7-b01a-c7e627e1a522"),
     .name = "Dual Dimension, Radius",
     .tip = "Drag from a circle or arc to where its radius is written. Alt puts the arrow outside, press, "
-           "then Shift keeps to the constraint angles.",
+           "then Shift keeps to the allowed angles.",
     .place = 7,
     .icon = DrawRadiusDimIcon,
     .needs = ToolNeeds::object,
@@ -206,7 +206,7 @@ const ProceduralTool kDiameterTool(CardOf({
     .id = TGUUID::Literal("a6718f4e-9d16-4188-a483-1cf3107224a1"),
     .name = "Dual Dimension, Diameter",
     .tip = "Drag from a circle or arc to where its diameter is written. Alt puts the arrows outside, "
-           "press, then Shift keeps to the constraint angles.",
+           "press, then Shift keeps to the allowed angles.",
     .place = 8,
     .icon = DrawDiameterDimIcon,
     .needs = ToolNeeds::object,

@@ -135,12 +135,13 @@ const ProceduralTool kRunningTool({
     .cursor = SetDimensionCursor,
     .dock = Dock,
     .dialog = EditDimensionSettings,
-    .help =
-        {.purpose = "Measures points from one base. Each has a short arrow with its distance from the base.",
-         .steps = {"Click the base.", "Click the point to measure.", "Click where the arrow goes."},
-         .keys = {"Hold Shift at the third click to stay level or upright.",
-                  "The dock has a second way: go on clicking points, and click the last one again to end.",
-                  "The distance is plain text: it stays when the arrow is moved."}},
+    .help = {.purpose =
+                 "Measures points from one base. Each has a short arrow with its distance from the base.",
+             .steps = {"Click the base.", "Click the point to measure.", "Click where the arrow goes."},
+             .keys = {"Hold Shift at the third click to stay level or upright.",
+                      "The buttons at the bottom of the window have a second way: go on clicking points, and "
+                      "click the last one again to end.",
+                      "The distance is plain text: it stays when the arrow is moved."}},
 });
 
 } // namespace
