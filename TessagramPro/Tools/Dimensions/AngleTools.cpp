@@ -3,7 +3,6 @@
 #include "TessagramPro/Feedback/LegHighlights.h"
 #include "TessagramPro/Geometry/FernPoints.h"
 #include "TessagramPro/Geometry/ObjectAngles.h"
-#include "TessagramPro/Icons/DimIcon.h"
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Operations/ConversionClicks.h"
 #include "TessagramPro/Operations/Picking.h"
@@ -249,7 +248,7 @@ const ProceduralTool kThreeClicksTool(CardOf({
     .tip = "Click the vertex, then where the arc begins, then where it ends. Shift keeps to the allowed "
            "angles; Alt and Shift turn an arc into a dimension.",
     .place = 1,
-    .icon = DrawDimArcCtrIcon,
+    .image = ":/TessagramPro/Tools/Angle3Clicks.svg",
     .press = DoPlace<ArcDrawDim>,
     .cursor = SetDimensionCursor,
     .help = {.purpose = "Measures an angle with an arc that is drawn freely, also beyond half a turn.",
@@ -265,7 +264,7 @@ const ProceduralTool kFourPointsTool(CardOf({
     .tip = "Click the vertex, a point on each ray, and where the arc goes. Shift keeps the rays to the "
            "allowed angles, Alt puts the arrows outside; Alt and Shift turn an arc into a dimension.",
     .place = 2,
-    .icon = DrawExtDimArcIcon,
+    .image = ":/TessagramPro/Tools/Angle4Points.svg",
     .press = DoPlace<ExtDimArcDraw>,
     .cursor = SetDimensionCursor,
     .help = {.purpose = "Measures the angle between two directions.",
@@ -294,7 +293,7 @@ const ProceduralTool kTwoFacesTool(CardOf({
         "Drag from one line or side to another, then click where the arc goes. Alt puts the arrows outside; "
         "Alt and Shift turn an arc into a dimension.",
     .place = 3,
-    .icon = DrawFaceDimArcIcon,
+    .image = ":/TessagramPro/Tools/Angle2Faces.svg",
     .needs = ToolNeeds::object,
     .press = DoPlace<FaceDimArcDraw>,
     .preview = HighlightLegUnderPointer,

@@ -1,5 +1,4 @@
 #include "TessagramPro/Feedback/DrawFlavors.h"
-#include "TessagramPro/Icons/DimIcon.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Tools/Dimensions/DimensionTools.h"
@@ -60,7 +59,7 @@ const ProceduralTool kDimLineTool({
            "into a dimension.",
     .row = ToolRow::dualDimensions,
     .place = 1,
-    .icon = DrawDimensionLineIcon,
+    .image = ":/TessagramPro/Tools/DualDimensionLine.svg",
     .properties = kToolKeepsShiftClicks,
     .look = LookLikeADimension,
     .capabilities = kControlsOfALine,

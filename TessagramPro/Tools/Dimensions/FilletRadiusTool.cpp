@@ -1,5 +1,4 @@
 #include "TessagramPro/Geometry/FernPoints.h"
-#include "TessagramPro/Icons/DimIcon.h"
 #include "TessagramPro/Operations/BuildObjects.h"
 #include "TessagramPro/Runtime/BaseTool.h"
 #include "TessagramPro/Runtime/ClickRules.h"
@@ -209,7 +208,7 @@ const ProceduralTool kFilletRadiusTool({
            "press, then Shift keeps to the allowed angles.",
     .row = ToolRow::angles,
     .place = 4,
-    .icon = DrawFilletRadDimIcon,
+    .image = ":/TessagramPro/Tools/FilletRadius.svg",
     .look = LookLikeALeader,
     .capabilities = kControlsOfALine,
     .needs = ToolNeeds::object,

@@ -1,6 +1,5 @@
 #include "TessagramPro/Geometry/FernPoints.h"
 #include "TessagramPro/Geometry/ObjectMeasures.h"
-#include "TessagramPro/Icons/DimIcon.h"
 #include "TessagramPro/Operations/BuildObjects.h"
 #include "TessagramPro/Runtime/BaseTool.h"
 #include "TessagramPro/Runtime/ClickRules.h"
@@ -194,7 +193,7 @@ const ProceduralTool kRadiusTool(CardOf({
     .tip = "Drag from a circle or arc to where its radius is written. Alt puts the arrow outside, press, "
            "then Shift keeps to the allowed angles.",
     .place = 7,
-    .icon = DrawRadiusDimIcon,
+    .image = ":/TessagramPro/Tools/DualDimensionRadius.svg",
     .needs = ToolNeeds::object,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return RadiusDimDraw(db).ToolDraw(click); },
     .help = {.purpose = "Writes the radius of a circle or an arc.",
@@ -208,7 +207,7 @@ const ProceduralTool kDiameterTool(CardOf({
     .tip = "Drag from a circle or arc to where its diameter is written. Alt puts the arrows outside, "
            "press, then Shift keeps to the allowed angles.",
     .place = 8,
-    .icon = DrawDiameterDimIcon,
+    .image = ":/TessagramPro/Tools/DualDimensionDiameter.svg",
     .needs = ToolNeeds::object,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return RadiusDimDraw(db, true).ToolDraw(click); },
     .help = {.purpose = "Writes the diameter of a circle or an arc.",

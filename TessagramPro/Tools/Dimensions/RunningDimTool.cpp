@@ -1,6 +1,5 @@
 #include "TessagramPro/Geometry/FernPoints.h"
 #include "TessagramPro/Geometry/ObjectMeasures.h"
-#include "TessagramPro/Icons/DimIcon.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Tools/Dimensions/ChainDimensionDraw.h"
 #include "TessagramPro/Tools/Dimensions/DimensionTools.h"
@@ -122,10 +121,10 @@ const ProceduralTool kRunningTool({
     .id = TGUUID::Literal("49d02d66-a278-4a38-83b1-1420a3866bef"),
     .name = "Dimension, Running",
     .tip = "Click the base and a point, then where the dimension goes. Shift keeps it level or upright; the "
-           "dock has a second way, for many points.",
+           "buttons at the bottom of the window have a second way, for many points.",
     .row = ToolRow::dualDimensions,
     .place = 9,
-    .icon = DrawRunningDimIcon,
+    .image = ":/TessagramPro/Tools/RunningDimension.svg",
     .properties = kToolKeepsShiftClicks,
     .look = LookLikeADimension,
     .capabilities = kControlsOfALine,

@@ -11,6 +11,7 @@
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/Object/TGObject.h"
 
+#include <cmath>
 #include <numeric>
 
 namespace {
@@ -26,15 +27,17 @@ NeedleChoiceRec gChoices = [] {
 NeedleResults gResults;
 const Needle kStyle{gChoices, gResults, gStyleTMode, true};
 
-/// Dashes are made so short that the picture shows them all.
+/// Dashes are made so short that the picture shows them all, and those of longer patterns stay longer.
 TGSharedResource<TGDashedLine> ShortDashes(const TGSharedResource<TGDashedLine>& dash, double width)
 {
     if (!dash)
         return dash;
     std::vector<double> dashes = dash->Dashes();
     const double length = std::accumulate(dashes.begin(), dashes.end(), 0.0);
+    constexpr double kLongest = 68;
+    const double shown = 0.6 * width * std::sqrt(std::min(1.0, length / kLongest));
     for (double& each : dashes)
-        each *= std::min(1.0, 0.6 * width / length);
+        each *= std::min(1.0, shown / length);
     return TGSharedResource<TGDashedLine>(TGDashedLine(0, 0, dashes));
 }
 

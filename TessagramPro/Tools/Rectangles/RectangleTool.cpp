@@ -1,5 +1,4 @@
 #include "TessagramPro/Feedback/DrawFlavors.h"
-#include "TessagramPro/Icons/ToolIcon.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Tools/Rectangles/CrissCross.h"
 #include "TessagramPro/Tools/Rectangles/RectDraw.h"
@@ -57,7 +56,7 @@ const ProceduralTool kRectangleTool({
            "buttons at the bottom of the window add diagonals, or draw about a center line.",
     .row = ToolRow::rectangles,
     .place = 1,
-    .icon = DrawRectToolIcon,
+    .image = ":/TessagramPro/Tools/RectangleCrossed.svg",
     .properties = kToolDrawsAreas | kToolKeepsShiftClicks,
     .capabilities = kControlsOfAShape,
     .mode = &g2DRectToolMode,
