@@ -35,7 +35,7 @@ TGSharedResource<TGDashedLine> ShortDashes(const TGSharedResource<TGDashedLine>&
     std::vector<double> dashes = dash->Dashes();
     const double length = std::accumulate(dashes.begin(), dashes.end(), 0.0);
     constexpr double kLongest = 68;
-    const double shown = 0.6 * width * std::sqrt(std::min(1.0, length / kLongest));
+    const double shown = 0.6 * width * std::pow(std::min(1.0, length / kLongest), 0.75);
     for (double& each : dashes)
         each *= std::min(1.0, shown / length);
     return TGSharedResource<TGDashedLine>(TGDashedLine(0, 0, dashes));
