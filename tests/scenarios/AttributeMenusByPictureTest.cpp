@@ -114,6 +114,23 @@ TEST_F(AttributeMenus, PicturesShowTheirAttribute)
     EXPECT_GT(at(kDashAttr, 62).alpha(), 0);
 }
 
+TEST_F(AttributeMenus, InTheDarkAHatchIsShownAsItPrints)
+{
+    TGAttributeRec attributes;
+    attributes.SetHatch((*GHatchTable())[0]);
+    const auto inner = [&] {
+        return CreateImageForPopupButton(TGRect(TGPoint(0, 0), TGPoint(60, 30)), kHatchAttr, attributes)
+            .copy(2, 2, 56, 26);
+    };
+    const QImage onLight = inner();
+    const QPalette usual = QApplication::palette();
+    QApplication::setPalette(QPalette(Qt::black, Qt::black));
+    const QImage onDark = inner();
+    QApplication::setPalette(usual);
+    EXPECT_EQ(onDark, onLight);
+    EXPECT_GT(onLight.pixelColor(1, 1).lightness(), 100);
+}
+
 TEST_F(AttributeMenus, ALineHatchIsBuiltInStages)
 {
     const size_t before = GHatchTable()->size();

@@ -2,6 +2,7 @@
 
 #include "QuorCommon/TGAngles.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "scenarios/Scenario.h"
 
 #include <QLabel>
@@ -172,6 +173,36 @@ TEST_F(DrawingByNumbers, ARotatedRectangleHasTheSidesThatWereTyped)
         EXPECT_TRUE(SamePoint(drawn.UnRtRect().MidPt(), TGPoint(200, 200) + along + across));
         Undo();
     }
+}
+
+TEST_F(DrawingByNumbers, TheTypedLengthOfTheFirstSideIsTheWidth)
+{
+    Choose(rotatedRectangleToolID);
+    Click({200, 200});
+    Move({280, 140});
+    TypeInto({"3"});
+    Clicks({{280, 140}, {290, 260}});
+    ASSERT_EQ(Objects().size(), 1u);
+    EXPECT_NEAR(Objects()[0].UnRtRect().Width(), 3 * kCm, 1e-6);
+    EXPECT_GT(Objects()[0].UnRtRect().Height(), 90);
+}
+
+TEST_F(DrawingByNumbers, AKeptLengthHoldsForAllPiecesOfAWall)
+{
+    Choose(parallelLineToolID);
+    TGUserDefaults::SetParallelPlaceCenterPts(true);
+    Click({100, 100});
+    Move({300, 100});
+    TypeInto({"2"});
+    Key(Qt::Key_L);
+    Clicks({{300, 100}, {160, 300}, {160, 300}});
+    EXPECT_FALSE(InEntry());
+    Points corners;
+    for (const TGObject& object : Objects())
+        if (object.ObjectType() == TGObjectType::point)
+            corners.push_back(object.DataPoint());
+    ExpectPoints(corners, {{100, 100}, {100 + 2 * kCm, 100}, {100 + 2 * kCm, 100 + 2 * kCm}});
+    TGUserDefaults::ResetParallelPlaceCenterPts();
 }
 
 TEST_F(DrawingByNumbers, ALineThatBeginsOnAnObjectIsAsLongAsItWasTyped)

@@ -3,6 +3,7 @@
 #include "Platform/Defaults.h"
 #include "Tessagram/Application/Commands.h"
 #include "TessagramPro/ProceduralScenario.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 
 #include <QComboBox>
 
@@ -36,8 +37,38 @@ TEST_F(Interrupting, AShiftClickPutsDownWhatHasNoUseForIt)
             player->KeyDown(Qt::Key_Shift);
             Clicking({200, 200}).KeyUp(Qt::Key_Shift).Run();
             EXPECT_EQ(Chosen() == selectionToolID, putsDown);
+            EXPECT_EQ(RemarkOfLastPress().endsWith(u"press, then Shift"), putsDown);
             EXPECT_TRUE(Objects().empty());
         }
+    }
+}
+
+TEST_F(Interrupting, TheStripSaysWhyAQuickClickPutTheToolDown)
+{
+    for (const QString& tool : {u"Line"_qs, u"Measure"_qs}) {
+        SCOPED_TRACE(tool.toStdString());
+        ChooseNamed(tool);
+        player->Move(At({200, 200}))
+            .Press(At({200, 200}))
+            .After(0.07)
+            .Release(At({200, 200}))
+            .After(0.5)
+            .Run();
+        EXPECT_EQ(Chosen(), selectionToolID);
+        EXPECT_TRUE(RemarkOfLastPress().startsWith(u"A quick click puts the tool down."));
+        Clicking({400, 300}).Run();
+        EXPECT_EQ(ToolRemark(), QString());
+    }
+}
+
+TEST_F(Interrupting, AMarqueeRoundOneSideOfARectangleSaysThatItMovesWhole)
+{
+    Given({BoxShape(TGObjectType::rect, {100, 100, 140, 200})});
+    Choose(kMovePointsToolID);
+    for (const double right : {220.0, 120.0}) {
+        Clicking({80, 80}), Clicking({160, right}).Run();
+        EXPECT_EQ(ToolRemark().startsWith(u"A rectangle moves whole"), right < 200);
+        Key(Qt::Key_Escape);
     }
 }
 

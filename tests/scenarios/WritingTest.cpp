@@ -8,6 +8,7 @@
 #include "Platform/Text/TextLink.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Application/MainMenu.h"
+#include "Tessagram/Application/MenuItems.h"
 #include "Tessagram/Documents/AttributeCommands.h"
 #include "Tessagram/Documents/TextCommands.h"
 #include "Tessagram/EditTextWindow/EditTextWindow.h"
@@ -229,7 +230,9 @@ TEST_F(Writing, BarAndMenusActInMidEditAndOnSelectedTexts)
 TEST_F(Writing, NewLettersHaveThePensColor)
 {
     const auto colorAt = [this](int place) {
-        return Only().Attrs(place).value(Platform::TextAttribute::kColor)
+        return Only()
+            .Attrs(place)
+            .value(Platform::TextAttribute::kColor)
             .value<Platform::Color>()
             .ToQColor()
             .rgb();
@@ -275,6 +278,38 @@ TEST_F(Writing, TheKeysOfPasteOptionsPasteAStyleToATextAtHand)
     player->KeyDown(Qt::Key_Control).KeyDown(Qt::Key_Alt);
     Tap(Qt::Key_V).KeyUp(Qt::Key_Alt).KeyUp(Qt::Key_Control).Run();
     EXPECT_EQ(Only().TextSize(), 24);
+}
+
+TEST_F(Writing, WhatIsNotFoundIsSaidInWords)
+{
+    const AlertAnswers answers({"OK"});
+    Open({100, 100}).Type("Hall").Do([] { PerformCommand(cmdFind); }).Do([] {
+        auto& dialog = OpenDialog<BMDialogBase>();
+        auto* const field = dialog.findChild<QLineEdit*>("findField");
+        field->setText(u"Kitchen"_qs);
+        emit field->textEdited(field->text());
+        dialog.okAction();
+    });
+    player->Do([] {}).Do([] {}); // the alert comes and goes
+    Play();
+    EXPECT_EQ(answers.Texts(), QStringList{u"“Kitchen” is not in this text."_qs});
+}
+
+TEST_F(Writing, TabStopsMayBeTypedWithBlanksBetweenThem)
+{
+    GivenText("Hall");
+    db->SelectAll();
+    player->Do([] { PerformCommand(kTextRuler); }).Do([] {
+        auto& dialog = OpenDialog<BMDialogBase>();
+        auto* const field = dialog.findChild<QLineEdit*>("tabStopsField");
+        field->setText(u"1 4 1/2 6"_qs);
+        emit field->textEdited(field->text());
+        dialog.okAction();
+    });
+    player->Run();
+    const QList<Platform::TabStop> stops = CurrentParagraph(*document).tabStops;
+    ASSERT_EQ(stops.size(), 3);
+    EXPECT_NEAR(stops[1].position / stops[0].position, 4.5, 1e-3);
 }
 
 TEST_F(Writing, TheBarFollowsTheSelection)
