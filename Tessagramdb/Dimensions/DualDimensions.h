@@ -9,9 +9,9 @@ class TGDB;
 class TGObject;
 struct Replacement;
 
-// A dual dimension is two objects: dimensions with the same ends, one for each system of measure. One of them
-// has no pen, so that only its text shows. What is done to one happens to the other in the same undo step, or
-// they would show two different lengths.
+// A dual dimension is two objects: dimensions with the same ends, one for each system of measure. At first
+// one of them has no pen, so that only its text shows. What is done to one happens to the other in the same
+// undo step, or they would show two different lengths.
 
 /// The other one of the pair that the dimension belongs to; none for a single dimension.
 TGObjectSpec OtherOfPair(const TGObjectList& list, const TGObject& dimension);

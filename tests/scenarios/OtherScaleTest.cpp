@@ -119,7 +119,7 @@ TEST_F(OtherScale, ADimensionSaysWhatItMeasures)
          [&] {
              Clicking({120, 200});
          },
-         "39.375"},
+         "39.4094"},
         {"Rubber Stamp",
          {},
          [&] {

@@ -119,6 +119,21 @@ TEST_F(LinearTools, InBothSystemsTheOtherValueFollowsWhenAnEndIsDragged)
     EXPECT_EQ(Values(), (QStringList{"50.8", "[2.0]"}));
 }
 
+TEST_F(LinearTools, InBothSystemsTheValuesStayTogetherWhenBothAreGivenAPen)
+{
+    gDimLineSet.DualDims = true;
+    ChooseNamed("Dual Dimension, Line");
+    ClickThrough({{100, 100}, {244, 100}});
+    ChooseNamed("Hairline");
+    ClickThrough({{120, 100}});
+    for (const TGObject& half : Objects())
+        EXPECT_TRUE(half.PenPattern()) << "the style goes to the one in front, which had none";
+    Choose(selectionToolID);
+    ClickThrough({{600, 400}, {120, 100}});
+    Drag({244, 100}, {388, 100});
+    EXPECT_EQ(Values(), (QStringList{"101.6", "[4]"}));
+}
+
 TEST_F(LinearTools, InBothSystemsBothValuesMoveWithOneClickAndCountFromTheZeroPoint)
 {
     gDimLineSet.DualDims = true;
