@@ -105,6 +105,31 @@ TGObjectSpec OtherOfPair(const TGObjectList& list, const TGObject& dimension)
     return {};
 }
 
+TGObjectSpec OtherHalfOfSelection(TGPtr<TGDB> db)
+{
+    TGObjectSpec alone;
+    return db->CountSelected() == 1 && db->FirstSelectedObj(alone) ? OtherOfPair(alone.List(), *alone)
+                                                                   : TGObjectSpec();
+}
+
+StOtherHalfSelected::StOtherHalfSelected(TGPtr<TGDB> db) : mDB(db), mOther(OtherHalfOfSelection(db))
+{
+    if (!mOther)
+        return;
+    if (mOther->CreateNum() != db->UndoRec().current)
+        SetUndoOne(db, mOther);
+    db->InvalObject(mOther);
+    mOther->Select();
+}
+
+StOtherHalfSelected::~StOtherHalfSelected()
+{
+    if (!mOther)
+        return;
+    mOther->Deselect();
+    mDB->InvalObject(mOther);
+}
+
 void FollowInPair(TGPtr<TGDB> db, const TGObjectList& list, const TGObject& before, const TGObject& now)
 {
     if (!IsReshaped(before, now))

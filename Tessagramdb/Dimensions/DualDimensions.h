@@ -16,6 +16,22 @@ struct Replacement;
 /// The other one of the pair that the dimension belongs to; none for a single dimension.
 TGObjectSpec OtherOfPair(const TGObjectList& list, const TGObject& dimension);
 
+/// A click selects one object, and so only half of a dual dimension: this is the other half.
+TGObjectSpec OtherHalfOfSelection(TGPtr<TGDB> db);
+/// While it lives that is selected too, and whatever is done to the selection happens to both. The undo step
+/// is open already.
+class StOtherHalfSelected
+{
+public:
+    explicit StOtherHalfSelected(TGPtr<TGDB> db);
+    ~StOtherHalfSelected();
+    StOtherHalfSelected(const StOtherHalfSelected&) = delete;
+
+private:
+    TGPtr<TGDB> mDB;
+    TGObjectSpec mOther;
+};
+
 /// A dimension in the list has been reshaped. Whatever else that is, or has no other one, is left alone.
 void FollowInPair(TGPtr<TGDB> db, const TGObjectList& list, const TGObject& before, const TGObject& now);
 /// Dimensions are about to be cut: the others of their pairs fall into the same pieces.
