@@ -409,13 +409,18 @@ bool CopySelection(TGDB& db, TGPtr<TGDB> clipboard)
 
 void TGDB::CopyCommand(TGPtr<TGDB> clipboard)
 {
-    if (ValidScribble())
-        CopySelection(*this, clipboard);
+    if (!ValidScribble())
+        return;
+    SelectOtherHalf(this);
+    CopySelection(*this, clipboard);
 }
 
 void TGDB::CutCommand(TGPtr<TGDB> clipboard)
 {
-    if (!ValidScribble() || !CopySelection(*this, clipboard))
+    if (!ValidScribble())
+        return;
+    SelectOtherHalf(this);
+    if (!CopySelection(*this, clipboard))
         return;
     SetUndo();
     InvalSelection();

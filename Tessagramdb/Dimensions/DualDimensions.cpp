@@ -112,6 +112,16 @@ TGObjectSpec OtherHalfOfSelection(TGPtr<TGDB> db)
                                                                    : TGObjectSpec();
 }
 
+void SelectOtherHalf(TGPtr<TGDB> db)
+{
+    const TGObjectSpec other = OtherHalfOfSelection(db);
+    if (!other)
+        return;
+    other->Select();
+    db->InvalObject(other);
+    db->InvalSelectionInfo();
+}
+
 StOtherHalfSelected::StOtherHalfSelected(TGPtr<TGDB> db) : mDB(db), mOther(OtherHalfOfSelection(db))
 {
     if (!mOther)

@@ -18,6 +18,8 @@ TGObjectSpec OtherOfPair(const TGObjectList& list, const TGObject& dimension);
 
 /// A click selects one object, and so only half of a dual dimension: this is the other half.
 TGObjectSpec OtherHalfOfSelection(TGPtr<TGDB> db);
+/// Before the selection is copied or deleted: selects that too.
+void SelectOtherHalf(TGPtr<TGDB> db);
 /// While it lives that is selected too, and whatever is done to the selection happens to both. The undo step
 /// is open already.
 class StOtherHalfSelected

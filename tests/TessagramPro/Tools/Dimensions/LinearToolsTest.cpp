@@ -1,4 +1,5 @@
 #include "Platform/Defaults.h"
+#include "Tessagram/Application/Commands.h"
 #include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
 #include "TessagramPro/DimensionScenario.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
@@ -147,6 +148,25 @@ TEST_F(LinearTools, InBothSystemsTheOtherHalfOfWhatIsSelectedIsTurnedAndScaled)
         Undo();
     EXPECT_EQ(Values(), (QStringList{"50.8", "[2.0]"}));
     EXPECT_TRUE(areTogether());
+}
+
+TEST_F(LinearTools, InBothSystemsTheValuesAreCopiedAndDeletedTogether)
+{
+    gDimLineSet.DualDims = true;
+    ChooseNamed("Dual Dimension, Line");
+    ClickThrough({{100, 100}, {244, 100}});
+    Choose(selectionToolID);
+    ClickThrough({{600, 400}, {120, 100}});
+    ASSERT_EQ(db->CountSelected(), 1);
+    PerformCommand(cmdCopy);
+    PerformCommand(cmdPaste);
+    EXPECT_EQ(Objects().size(), 4u);
+    Undo();
+    ClickThrough({{600, 400}, {120, 100}});
+    PerformCommand(cmdClear);
+    EXPECT_TRUE(Objects().empty());
+    Undo();
+    EXPECT_EQ(Values(), (QStringList{"50.8", "[2.0]"}));
 }
 
 TEST_F(LinearTools, InBothSystemsTheValuesStayTogetherWhenBothAreGivenAPen)
