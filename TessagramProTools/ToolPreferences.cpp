@@ -59,7 +59,7 @@ void DoFernworksPreferences(TGPtr<TGDB> db)
     dialog.Checks({"mOptionalDimensionsBox", "In Dimension Tools:"},
                   {{"Baseline", &tools.BaseDimTool}, {"Face", &tools.FaceDimTool}});
     dialog.line({"mColors", "Colors of values:"}, [&] {
-        AddColor(dialog, {"mEnglishColorBox", "U.S."}, gEnglishMeasureRGB);
+        AddColor(dialog, {"mEnglishColorBox", "Inches"}, gEnglishMeasureRGB);
         AddColor(dialog, {"mMetricColorBox", "Metric"}, gMetricMeasureRGB);
         dialog.button({"mResetColorBtn", "Reset"}, [] {
             ResetEnglishMeasureColor();

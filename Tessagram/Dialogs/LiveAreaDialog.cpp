@@ -55,7 +55,7 @@ void EditLabels(TGPtr<TGDB> db)
     dialog.colorWell({"colorWell", "Color:"}, color);
     if (!selected.empty()) { // new ones begin with the drawing's units
         dialog.choice({"unitsControl", "Units:"}, AreaUnits(), areaUnits);
-        dialog.choice({"accuracyControl", "Accuracy:"}, DecimalAccuracies(), accuracy);
+        dialog.choice({"accuracyControl", "Decimals:"}, DecimalAccuracies(), accuracy);
     }
     if (dialog.runModal() != BMDialogBase::kAccepted || !db)
         return;

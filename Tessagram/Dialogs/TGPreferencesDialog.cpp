@@ -165,7 +165,9 @@ private:
         });
         integer({"pickSlop", "A click reaches:"}, PREFERRED(PickSlop)).Range(1, 15).Suffix(u"pixels"_qs);
         integer({"snapAperture", "Aperture:"}, PREFERRED(SnapAperture)).Range(3, 15).Suffix(u"pixels"_qs);
-        number({"snapPercent", "Percent snap, as a fraction:"}, PREFERRED(SnapPercentAmount)).Range(-50, 150);
+        number({"snapPercent", "Percent snap:"}, PREFERRED(SnapPercentAmount))
+            .Range(-50, 150)
+            .Suffix(u"of the length, 0.5 is the middle"_qs);
         number({"snapDistance", "Distance snap:"}, PREFERRED(SnapDistanceAmount)).Suffix(u"pt on paper"_qs);
         line({"snapOffset", "Offset snap:"}, [this] {
             addOffset("snapOffsetX", &TGPoint::h).Tip(u"Horizontal"_qs);
@@ -203,7 +205,7 @@ public:
             check({"hideReshapeFill", "Hide the fill while reshaping"}, PREFERRED(HideReshapeFill));
         });
         group({"numbers", "Numbers"}, [this] {
-            AddInverse(*this, {"displayAccuracySpecified", "Show no more digits than the drawing's accuracy"},
+            AddInverse(*this, {"displayAccuracySpecified", "Show no more decimals than the drawing's own"},
                        PREFERRED(ExtraAccuracy));
             check({"showThousandsSeparators", "Separate thousands"}, PREFERRED(ShowThousandsSeperators));
             check({"colorizeUnitFields", "Color fields by their unit"}, PREFERRED(ColorizeUnits));
@@ -212,7 +214,7 @@ public:
             line("sheetColors", [this] {
                 colorWell({"backgroundColorWell", "Sheet:"}, PREFERRED(BackgroundColor));
                 colorWell({"hiliteSelectionColorWell", "Highlight:"}, PREFERRED(HiliteColor));
-                colorWell({"constructionLinesColorWell", "Guides:"}, PREFERRED(GuidelineColor));
+                colorWell({"constructionLinesColorWell", "Guide lines:"}, PREFERRED(GuidelineColor));
             });
             line("markColors", [this] {
                 colorWell({"snapColorWell", "Snap mark:"}, PREFERRED(SnapIndicatorColor));

@@ -40,19 +40,34 @@ void FitToolLengths(bool isMetric)
     }
 }
 
+/// The lengths on paper that dimensions are laid out with, in round millimetres.
+void RoundDimensionLayout(TGDB& db)
+{
+    TGDimensionSettings layout = db.DimensionSetup();
+    layout.SetWitnessExtend(3 * kMillimetre);
+    layout.SetWitShort(1.5 * kMillimetre);
+    layout.SetStackHt(6 * kMillimetre);
+    layout.SetOSLen(12 * kMillimetre);
+    layout.SetMinInsideLen(12 * kMillimetre);
+    layout.SetCDLeadLen(6 * kMillimetre);
+    layout.SetLeaderTextOffset(3 * kMillimetre);
+    db.SetDimensionSetup(layout);
+}
+
 } // namespace
 
 void StartInOwnUnits(TGDB& db)
 {
     const bool isMetric = !db.EffectiveUnits().IsInches();
     FitToolLengths(isMetric);
-    if (!isMetric)
-        return;
-    constexpr double kHalfWall = 1.5 * kMillimetre;
-    DimensionInOwnUnits(db);
     FitNudge(db);
-    db.ToolSettings().SetLeftOffset(kHalfWall);
-    db.ToolSettings().SetRightOffset(kHalfWall);
+    if (isMetric) {
+        constexpr double kHalfWall = 1.5 * kMillimetre;
+        DimensionInOwnUnits(db);
+        RoundDimensionLayout(db);
+        db.ToolSettings().SetLeftOffset(kHalfWall);
+        db.ToolSettings().SetRightOffset(kHalfWall);
+    }
     db.SetBeenSaved(true); // nobody has changed anything yet
     db.SetBeenSaved(false);
 }

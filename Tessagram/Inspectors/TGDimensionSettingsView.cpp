@@ -111,17 +111,22 @@ private:
         choice({"unitsPopUp", "Units:"}, {}, Reading([](const Settings& s) { return int(s.Units()); }),
                Storing({.accuracy = true, .units = true}, SetUnits))
             .Choices([this] { return First().angular ? AngleUnits() : LengthUnits(); });
-        choice({"accuracyPopUp", "Accuracy:"}, {}, Reading(&Settings::Accuracy),
-               Storing({.accuracy = true}, &Settings::SetAccuracy))
+        const auto hasFractions = [this] { return !First().angular && IsFractional(First()); };
+        const auto accuracy = [this](const FormName& name) -> FormRow& {
+            return choice(name, {}, Reading(&Settings::Accuracy),
+                          Storing({.accuracy = true}, &Settings::SetAccuracy));
+        };
+        accuracy({"accuracyPopUp", "Decimals:"})
             .Choices([this] {
                 const Settings first = First();
-                if (first.angular)
-                    return AngleAccuracies(first.AngleUnits());
-                return IsFractional(first) ? FractionalAccuracies() : DecimalAccuracies();
-            });
-        flag({"stackedFractions", "Stacked fractions"}, Flag::horizontalFractionBar).VisibleWhen([this] {
-            return !First().angular && IsFractional(First());
-        });
+                return first.angular ? AngleAccuracies(first.AngleUnits()) : DecimalAccuracies();
+            })
+            .VisibleWhen([hasFractions] { return !hasFractions(); });
+        accuracy({"fractionPopUp", "Finest fraction:"})
+            .Choices(FractionalAccuracies)
+            .VisibleWhen(hasFractions);
+        flag({"stackedFractions", "Stacked fractions"}, Flag::horizontalFractionBar)
+            .VisibleWhen(hasFractions);
         check({"showUnits", "Show units"}, Reading(&Settings::ShowUnits),
               Storing({.units = true}, &Settings::SetShowUnits));
     }

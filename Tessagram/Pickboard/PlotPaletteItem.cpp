@@ -66,18 +66,21 @@ QImage SampleOfPen(const QImage& onWhite, const QColor& pen)
     return sample;
 }
 
-/// Drawn in code, at the device's resolution and as bold as the others.
+/// Drawn in code, at the device's resolution and as bold as the others. What is drawn knows one size only.
 QImage PaintedPictureOf(TGPickboardItemRef item, QSizeF cell, double pixelRatio)
 {
-    constexpr double kGrowth = 1.35;
-    const QSizeF own = cell / kGrowth;
+    constexpr TGTRect<short> kDrawn(0, 0, 32, 23);
+    const double growth = std::min(cell.width() / kDrawn.Width(), cell.height() / kDrawn.Height());
+    const QSizeF margin = (cell - growth * QSizeF(kDrawn.Width(), kDrawn.Height())) / 2;
     QImage image((cell * pixelRatio).toSize(), QImage::Format_RGB32);
     image.fill(Qt::white);
     {
         Platform::GraphicsContext context(&image);
-        context.Concat(QTransform::fromScale(kGrowth * pixelRatio, kGrowth * pixelRatio));
+        context.Concat(QTransform::fromScale(pixelRatio, pixelRatio)
+                           .translate(margin.width(), margin.height())
+                           .scale(growth, growth));
         const auto env = TGStrokeworks::Create(&context, 1, true, 0);
-        item->ToolPainter()(&item, env.get(), {0, 0, short(own.width()), short(own.height())});
+        item->ToolPainter()(&item, env.get(), kDrawn);
     }
     const QImage sample = SampleOfPen(image, item->PenColor()->Color().ToQColor());
     image = sample.isNull() ? Platform::ThemedPicture(image) : sample;

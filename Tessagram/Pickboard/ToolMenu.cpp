@@ -127,15 +127,21 @@ void ToolMenu::describe(const QWidget* tool)
     mDescription->setText(text);
 }
 
-/// The cells are the palettes', unless the rows would not all find room.
+/// The cells are the palettes', unless rows or columns would not all find room beside the description.
 void ToolMenu::fitTo(const QRect& room)
 {
     const auto setCell = [this](const QPointF& size) {
         for (ToolMenuView* const palette : mPalettes)
             palette->setToolSize(size);
     };
+    const auto fitting = [](double side, int cells, int excess) {
+        return std::floor(side * (1 - double(std::max(excess, 0)) / cells));
+    };
     setCell(kPaletteToolSize);
-    const double cells = height() - layout()->contentsMargins().top() - layout()->contentsMargins().bottom();
-    if (const int excess = height() - room.height(); excess > 0)
-        setCell({kPaletteToolSize.x(), std::floor(kPaletteToolSize.y() * (1 - excess / cells))});
+    QSize cells(0, 0);
+    for (const ToolMenuView* const palette : mPalettes)
+        cells = {cells.width() + palette->width(), std::max(cells.height(), palette->height())};
+    const QSize excess = size() - room.size();
+    setCell({fitting(kPaletteToolSize.x(), cells.width(), excess.width()),
+             fitting(kPaletteToolSize.y(), cells.height(), excess.height())});
 }

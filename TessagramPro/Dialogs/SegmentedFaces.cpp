@@ -67,8 +67,8 @@ SegmentedFace TextBubble12SizeBtn()
 SegmentedFace EngOrMetricBtn(bool isEnglishMeasure)
 {
     return Labels(
-        {{isEnglishMeasure ? "English" : "Metric", "The Drawing's System of Measure"},
-         {isEnglishMeasure ? "Metric" : "English", "The Other System of Measure"}},
+        {{isEnglishMeasure ? "Inches" : "Metric", "The Drawing's System of Measure"},
+         {isEnglishMeasure ? "Metric" : "Inches", "The Other System of Measure"}},
         [isEnglishMeasure](size_t segment) { return MeasureColor(isEnglishMeasure == (segment == 0)); });
 }
 

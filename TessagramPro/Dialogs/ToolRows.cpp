@@ -90,7 +90,7 @@ FormRow& AddPaperLengthRow(Form& form, const FWName& name, FWNumber length, cons
 QStringList SizeUnitNames()
 {
     QStringList names;
-    for (const char* name : {"Points", "MM", "Inches"})
+    for (const char* name : {"Points", "Millimeters", "Inches"})
         names.append(GetTessagramProLocalizedNSString(QLatin1String(name)));
     return names;
 }

@@ -21,7 +21,7 @@ struct StyleRow
 };
 
 constexpr StyleRow kStyles[] = {
-    {kConstrainedAngle, {{"FreeAngle", "Any Angle"}, {"ConstrainedAngle", "Constrained Angle"}}},
+    {kConstrainedAngle, {{"FreeAngle", "Any Angle"}, {"ConstrainedAngle", "Allowed Angles"}}},
     {kSelectedPoints, {{"AllPoints", "All Points"}, {"SelectedPoints", "Points of Selected Objects"}}},
     {kSelectedObjects, {{"AllObjects", "All Objects"}, {"SelectedObjects", "Selected Objects"}}},
     {kCloseObjects, {{"PiecesOpen", "Leave Pieces Open"}, {"PiecesClosed", "Close Pieces"}}},

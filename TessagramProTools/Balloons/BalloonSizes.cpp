@@ -59,7 +59,7 @@ TGRect BaseBalloon::ExtraSizeRect(TGRect rect) const
 
 QString BaseBalloon::BalloonUnitStr() const
 {
-    constexpr std::array kNames{"Points", "MM", "Inches"};
+    constexpr std::array kNames{"Points", "mm", "Inches"};
     return GetLocalizedNSString(QString::fromUtf8(kNames.at(size_t(SizeUnit))));
 }
 

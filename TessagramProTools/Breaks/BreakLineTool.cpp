@@ -137,7 +137,7 @@ const ProceduralTool kBreakLineTool({
              .picture = DrawHelp,
              .steps = {"Drag across the part. A break that begins on an edge stays square to it.",
                        "With two breaks, click where the second one runs. What lies between is hidden."},
-             .keys = {"Hold Shift to leave the edge and keep to the constraint angles.",
+             .keys = {"Hold Shift to leave the edge and keep to the allowed angles.",
                       "Press Tab to type length and angle, or how far the breaks are apart.",
                       "Hold Alt and Shift and click a line to turn it into a break."}},
 });

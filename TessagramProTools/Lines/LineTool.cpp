@@ -129,9 +129,9 @@ const ProceduralTool kLineTool({
         },
     .help =
         {.purpose = "Draws lines, guide lines at any angle, and arrows for stairs and ramps.",
-         .steps = {"Choose what to draw in the dock.", "Drag, or click both ends."},
+         .steps = {"Choose at the bottom of the window what to draw.", "Drag, or click both ends."},
          .keys = {"Press Alt to draw from the middle, and again for the end.",
-                  "Hold Shift to keep to the constraint angles, or to leave them; a tap makes that the rule.",
+                  "Hold Shift to keep to the allowed angles, or to leave them; a tap makes that the rule.",
                   "Press Tab to type length and angle.",
                   "Hold Alt and Shift and click a dimension line, rectangle, polygon, hatch or guide line to "
                   "turn it into lines."}},

@@ -150,8 +150,7 @@ const ProceduralTool kOffsetPointTool({
              .steps = {"Set the distance in the options.",
                        "Click the corner that it counts from, or press there "
                        "and drag to where the point lies."},
-             .keys = {"Hold Shift to keep to the constraint angles.",
-                      "Press Alt during a drag to turn round.",
+             .keys = {"Hold Shift to keep to the allowed angles.", "Press Alt during a drag to turn round.",
                       "Alt-click on an edge takes over its direction, from the nearer end.",
                       "Hold P and press on an edge to measure square to it.",
                       "Press Tab to type distance and angle."}},

@@ -66,7 +66,7 @@ public:
 const ProceduralTool kNibbleTool({
     .id = TGUUID::Literal("5c1e7a94-2f60-4d3b-9b18-e07f3a6d52c1"),
     .name = "Nibble",
-    .tip = "Click near the end of a line, arc or extension line to shorten it by a fixed amount. Alt "
+    .tip = "Click near the end of a line, arc or witness line to shorten it by a fixed amount. Alt "
            "lengthens it; a tap on Shift makes that the rule.",
     .row = ToolRow::trim,
     .place = 5,
@@ -105,10 +105,10 @@ const ProceduralTool kNibbleTool({
             dialog.button({"mResetBtn", "As in Dimensions"}, [&set, db] { set.TakeFromDimensions(db); });
         },
     .help = {.purpose = "Leaves a gap at the end of a line, or lets it stand out.",
-             .steps = {"Click near the end of a line, dimension line, arc or extension line."},
+             .steps = {"Click near the end of a line, dimension line, arc or witness line."},
              .keys = {"Alt does the opposite: it lengthens where a click shortens.",
                       "Tap Shift to change what a click does.",
-                      "The amounts are in the options. At first they are those of extension lines."}},
+                      "The amounts are in the options. At first they are those of witness lines."}},
 });
 
 } // namespace

@@ -9,8 +9,8 @@ void RotateOptionsDialog(TGPtr<TGDB> db)
 {
     FWDialog dialog(db, "Rotate Options");
     aRotToolRec& settings = dialog.Edit(gRotToolSettings);
-    dialog.radio({"mSnapBtns", "Shift snaps to:"},
-                 {{"Constraint angles", false}, {"Steps of an angle", true}}, settings.DoIncrement);
+    dialog.radio({"mSnapBtns", "Shift snaps to:"}, {{"Allowed angles", false}, {"Steps of an angle", true}},
+                 settings.DoIncrement);
     dialog.Opening({"mAngleText", "Step:"}, settings.AngIncrement).EnabledWhen([&] {
         return settings.DoIncrement;
     });

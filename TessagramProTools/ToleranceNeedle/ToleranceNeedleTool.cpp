@@ -18,6 +18,7 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Lists/TGIterators.h"
 
 namespace {
@@ -59,10 +60,13 @@ bool InjectAtPointer(TGPtr<TGDB> db)
 bool AdoptAtPointer(TGPtr<TGDB> db)
 {
     TGObjectSpec picked;
-    if (!PickInfoBase(db).PickAllObjS(db->UnsnappedPt(), picked))
+    if (!PickInfoBase(db).PickAllObjS(db->UnsnappedPt(), picked)) {
         BMU::TGSysBeep();
-    else if (Adopt(db, *picked, gToleranceNeedle))
-        DoCursorsAndSipSound();
+    } else {
+        const StLayerOfList layer(db, picked.List());
+        if (Adopt(db, *picked, gToleranceNeedle))
+            DoCursorsAndSipSound();
+    }
     DelayTillMouseUp(kReleaseTicks);
     return true;
 }
@@ -109,6 +113,7 @@ void ShowInjected(TGPtr<TGDB> db, TGStrokeworks* env)
     bool english = gToleranceNeedle.measure.IsEngMeas;
     double length = 0;
     if (PickForNeedle(db, picked)) {
+        const StLayerOfList layer(db, picked.List());
         TGObject changed = picked->Copy();
         if (adopts) {
             DrawObj(db, env, changed, kHiliteFillDraw);
@@ -157,7 +162,7 @@ const StoredSetting kStored("ToleranceNeedle", gToleranceNeedle);
 const ProceduralTool kToleranceNeedleTool({
     .id = TGUUID::Literal("3d779907-bd71-4f10-9d6e-468318af4bb5"),
     .name = "Tolerance Needle",
-    .tip = "Click a dimension to give it the needle's unit, accuracy and tolerances. Alt-click takes them up "
+    .tip = "Click a dimension to give it the needle's unit, decimals and tolerances. Alt-click takes them up "
            "from a dimension.",
     .row = ToolRow::dimensionPoints,
     .place = 3,
@@ -169,8 +174,8 @@ const ProceduralTool kToleranceNeedleTool({
     .cursor = SetToleranceNeedleCursor,
     .options = ShowOptions,
     .help = {.purpose =
-                 "Carries unit, accuracy and tolerances from one dimension to others. A metric dimension "
-                 "stays metric, and an English one English.",
+                 "Carries unit, decimals and tolerances from one dimension to others. A metric dimension "
+                 "stays metric, and one in inches stays in inches.",
              .steps = {"Alt-click a dimension to fill the needle, or set it in the options.",
                        "Click each dimension that is to be like it."},
              .keys = {"A click on a group changes all dimensions in it."}},

@@ -115,7 +115,7 @@ void BuildContextMenu(TGPtr<TGDB> db, QMenu* menu, TGContextType type, const TGO
                                    kDivider,
                                    cmdQuit});
     case TGContextType::guideLine:
-        AddOwnItem(*menu, LocalizedText(u"Remove Guideline"_qs), cmdRemoveGuideLine,
+        AddOwnItem(*menu, LocalizedText(u"Remove Guide Line"_qs), cmdRemoveGuideLine,
                    [db, object] { RemoveGuideLine(db, object); });
         return AddCommands(*menu, {cmdShowHideGuideLines});
     default:

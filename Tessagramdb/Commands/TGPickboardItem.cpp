@@ -116,9 +116,10 @@ QString TGPickboardItem::ToolDisplayName() const
 {
     static const auto builtInNames = ReadBuiltInNames();
     const auto builtIn = builtInNames.find(mID);
-    if (builtIn == builtInNames.end() || builtIn->second.name != mName)
+    if (builtIn != builtInNames.end() && builtIn->second.name != mName)
         return mName;
-    const QString& key = builtIn->second.key;
+    // Keys, files and look-ups know a special tool by its name, but the table may have a better one to show.
+    const QString key = builtIn == builtInNames.end() ? mID.UUIDString() : builtIn->second.key;
     const QString translated = TGExternal::applicationBundle().Text(key, u"TessagramToolNames"_qs);
     return translated == key ? mName : translated;
 }

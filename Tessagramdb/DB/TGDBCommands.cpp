@@ -454,8 +454,7 @@ void TGDB::AlignToGridCommand()
         return;
     SetSelectUndo();
     InvalSelection();
-    const TGUnitRecord units = EffectiveUnits();
-    ForEachSelected(*this, [&units](TGObject& object) { AlignObj(&object, units); });
+    ForEachSelected(*this, [this](TGObject& object) { AlignObj(&object, EffectiveUnits()); });
     InvalSelection();
     FindAndSetEditObj(this);
 }

@@ -239,17 +239,34 @@ TEST_F(FirstDrawing, ARoomIsDrawnDimensionedChangedAndFoundAgain)
     SaveAndOpenAgain();
 }
 
-TEST_F(FirstDrawing, DimensionsAreMetricWhereTheDrawingIs)
+TEST_F(FirstDrawing, BeginsWithRoundSizesInItsOwnUnits)
 {
-    const TGPtr<TGDB> fresh = NewDocument()->DB();
-    for (const DimensionKind kind : {kLinearDimension, kRadiusDimension, kDiameterDimension}) {
-        const TGUnitRecord units(fresh->ToolSettings().dimDefaults[kind].Units(), 0);
-        EXPECT_EQ(units.IsInches(), fresh->EffectiveUnits().IsInches());
+    constexpr double kMillimetre = 72 / 25.4;
+    struct Row
+    {
+        QLocale::Territory territory;
+        QString nudgeText;
+        double nudge, fillet, witnessExtension, stackHeight;
+    };
+    const QLocale before;
+    for (const Row& row : {Row{QLocale::UnitedKingdom, "0.05 cm", 0.5 * kMillimetre, 5 * kMillimetre,
+                               3 * kMillimetre, 6 * kMillimetre},
+                           Row{QLocale::UnitedStates, "1/64\"", 72 / 64., 18, 8, 16}}) {
+        QLocale::setDefault(QLocale(QLocale::English, row.territory));
+        const TGPtr<TGDB> fresh = NewDocument()->DB();
+        const bool isInches = row.territory == QLocale::UnitedStates;
+        EXPECT_EQ(fresh->EffectiveUnits().IsInches(), isInches);
+        for (const DimensionKind kind : {kLinearDimension, kRadiusDimension, kDiameterDimension}) {
+            const TGUnitRecord units(fresh->ToolSettings().dimDefaults[kind].Units(), 0);
+            EXPECT_EQ(units.IsInches(), isInches);
+        }
+        EXPECT_EQ(fresh->NudgeString(), row.nudgeText);
+        EXPECT_NEAR(fresh->NudgeAmount(), row.nudge, 1e-9);
+        EXPECT_NEAR(TGUserDefaults::FilletRadius(), row.fillet, 1e-9);
+        EXPECT_NEAR(fresh->DimensionSetup().WitnessExtend(), row.witnessExtension, 1e-9);
+        EXPECT_NEAR(fresh->DimensionSetup().StackHt(), row.stackHeight, 1e-9);
+        EXPECT_FALSE(fresh->ChangedSinceSave());
+        EXPECT_EQ(fresh->StripLeadingZeros(), isInches);
     }
-    if (fresh->EffectiveUnits().IsInches())
-        return;
-    EXPECT_NEAR(fresh->NudgeAmount(), 0.5 * 72 / 25.4, 1e-9);
-    EXPECT_EQ(fresh->NudgeString(), "0.05 cm");
-    EXPECT_NEAR(TGUserDefaults::FilletRadius(), 5 * 72 / 25.4, 1e-9);
-    EXPECT_FALSE(fresh->StripLeadingZeros());
+    QLocale::setDefault(before);
 }

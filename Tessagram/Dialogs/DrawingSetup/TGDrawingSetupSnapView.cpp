@@ -31,7 +31,7 @@ public:
         setting({"gridSnap", "Snap to grid"}, &TGDB::GridSnap, &TGDB::SetGridSnap);
         addGridSpacing();
         addNudge();
-        group({"constraints", "Constraint angles"}, [this] { addAngles(); });
+        group({"constraints", "Allowed angles"}, [this] { addAngles(); });
     }
 
 private:

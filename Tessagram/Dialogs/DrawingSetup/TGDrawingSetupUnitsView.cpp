@@ -1,5 +1,6 @@
 // How a drawing measures: units and their accuracy, scale and grid.
 
+#include "BMUtilities/NumberStrings.h"
 #include "BMUtilities/SystemExtensions.h"
 #include "Tessagram/Application/ScaleMenus.h"
 #include "Tessagram/Dialogs/DrawingSetup/DrawingSetupPane.h"
@@ -104,7 +105,7 @@ class TGDrawingSetupUnitsView : public DrawingSetupPane
 public:
     TGDrawingSetupUnitsView() : DrawingSetupPane("TGDrawingSetupUnitsView")
     {
-        group({"unitsGroup", "Units and accuracy"}, [this] {
+        group({"unitsGroup", "Units and decimals"}, [this] {
             addLength();
             addArea();
             addAngle();
@@ -150,7 +151,7 @@ private:
                 .Choices([this] {
                     return DefaultUnits().IsFractional() ? FractionalAccuracies() : DecimalAccuracies();
                 })
-                .Tip("Accuracy of lengths")
+                .Tip("Decimals or fractions of lengths")
                 .Width(kPopUpDigits);
         });
     }
@@ -163,7 +164,7 @@ private:
                 .Width(kPopUpDigits);
             unitChoice("areaAccuracy", DecimalAccuracies(), &TGUnitRecord::AreaAccuracy,
                        &TGUnitRecord::SetAreaAccuracy)
-                .Tip("Accuracy of areas")
+                .Tip("Decimals of areas")
                 .Width(kPopUpDigits);
         });
     }
@@ -176,7 +177,7 @@ private:
                 .Width(kPopUpDigits);
             unitChoice("angleAccuracy", {}, &TGUnitRecord::AngleAccuracy, &TGUnitRecord::SetAngleAccuracy)
                 .Choices([this] { return AngleAccuracies(DefaultUnits().AngleUnits()); })
-                .Tip("Accuracy of angles")
+                .Tip("Decimals of angles")
                 .Width(kPopUpDigits);
         });
         angle(

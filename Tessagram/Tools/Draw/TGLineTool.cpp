@@ -56,7 +56,7 @@ public:
         if (!drawsDimensions())
             strip->segments({"drawingModeControl", "Lines:"}, {"Single", "Connected", "Guide"},
                             PREFERRED(LineToolMode));
-        strip->segments({"constraintControl", "Direction:"}, {"Free", "Constrained"},
+        strip->segments({"constraintControl", "Direction:"}, {"Free", "Allowed angles"},
                         PREFERRED(LineToolConstrained));
         return strip;
     }
@@ -76,7 +76,8 @@ private:
         TGObject line(TGObjectType::line);
         SetLineObj(db(), tool()->toolID(), first, second, line, optionDown());
         if (phase == TGDrawingPhase::insertion && placed() > 1)
-            tool()->pts()[1] = line.Line().p2; // it may have followed its start, and the next line begins there
+            tool()->pts()[1] =
+                line.Line().p2; // it may have followed its start, and the next line begins there
         return line;
     }
 

@@ -22,7 +22,7 @@ const ProceduralTool kArc({
     .help = {.purpose = "Draws an arc about its center, as far round as the pointer goes.",
              .steps = {"Press at the center and drag to the start of the arc.",
                        "Move round the center, and click at the end."},
-             .keys = {"Shift keeps to the constraint angles.",
+             .keys = {"Shift keeps to the allowed angles.",
                       "Tab: type the radius and its angle; then the arc's angle or its length."}},
 });
 

@@ -139,7 +139,8 @@ bool DrawEllipticalArc(TGPtr<TGDB> db, TGPoint click)
 const ProceduralTool kTool({
     .id = fwEllipticalArcToolID,
     .name = "Quarter Ellipses",
-    .tip = "Drag from end to end of a quarter ellipse; the dock has a chain of them. Alt on the way changes "
+    .tip = "Drag from end to end of a quarter ellipse; a button at the bottom of the window makes a chain of "
+           "them. Alt on the way changes "
            "the side to which it bulges.",
     .row = ToolRow::arcs,
     .place = 5,

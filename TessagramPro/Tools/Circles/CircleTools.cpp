@@ -40,7 +40,7 @@ const ProceduralTool kCircleOnObject({
     .help = {.purpose = "Draws a circle by its diameter, which can stand on an object.",
              .steps = {"Press where the diameter starts.", "Drag to its other end, or click there."},
              .keys = {"Hold P at the press to start square to the object there, T to start tangent to it.",
-                      "Shift keeps the diameter to the constraint angles; Tab: type it."}},
+                      "Shift keeps the diameter to the allowed angles; Tab: type it."}},
 });
 
 const ProceduralTool kCircleThroughPoints({

@@ -111,12 +111,12 @@ const ProceduralTool kTool({
                                ToolDock::Segments(kChamferSize, TrueFirst(gChamfer2DSettings.LgtAndAng))};
         },
     .options = ShowOptions,
-    .help =
-        {.purpose = "Bevels the corner between two lines, or of a rectangle or polygon.",
-         .picture = PictureChamfer,
-         .steps = {"Click the line on which the first length counts.", "Click the other line or side."},
-         .keys = {"Press on empty paper, pause, and drag across two lines to bevel their corner.",
-                  "The dock chooses a length and an angle, or two lengths, and whether the lines are cut."}},
+    .help = {.purpose = "Bevels the corner between two lines, or of a rectangle or polygon.",
+             .picture = PictureChamfer,
+             .steps = {"Click the line on which the first length counts.", "Click the other line or side."},
+             .keys = {"Press on empty paper, pause, and drag across two lines to bevel their corner.",
+                      "The buttons at the bottom of the window choose a length and an angle, or two lengths, "
+                      "and whether the lines are cut."}},
 });
 
 } // namespace

@@ -171,7 +171,8 @@ const ProceduralTool kTool({
              .keys = {"Alt-click a circle to take its radius.",
                       "While the pointer gives the radius, Shift holds that of the options; Tab: type it.",
                       "With a fixed radius, press on empty paper, pause, and drag across two lines.",
-                      "The dock chooses the other arc, and whether the lines are cut back."}},
+                      "The buttons at the bottom of the window choose the other arc, and whether the lines "
+                      "are cut back."}},
 });
 
 } // namespace

@@ -1,6 +1,5 @@
 #include "Platform/Text/TextAttributes.h"
 #include "TessagramPro/Feedback/DrawFlavors.h"
-#include "TessagramPro/Icons/DimIcon.h"
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Operations/BuildObjects.h"
 #include "TessagramPro/Runtime/BasicPointDraw.h"
@@ -290,7 +289,7 @@ const ProceduralTool kDatumTool({
         "are the texts of this one.",
     .row = ToolRow::dimensionPoints,
     .place = 2,
-    .icon = DrawDatumDimIcon,
+    .image = ":/TessagramPro/Tools/Datum.svg",
     .look = LookLikeADimension,
     .capabilities = kControlsOfALine,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return DatumDimDraw(db).ToolDraw(click); },

@@ -1,5 +1,4 @@
 #include "TessagramPro/Feedback/DrawFlavors.h"
-#include "TessagramPro/Icons/DimIcon.h"
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Operations/BuildObjects.h"
 #include "TessagramPro/Runtime/BasicPointDraw.h"
@@ -102,7 +101,7 @@ const ProceduralTool kDimensionPointTool({
         "object beside it is.",
     .row = ToolRow::dimensionPoints,
     .place = 1,
-    .icon = DrawDimensionPtIcon,
+    .image = ":/TessagramPro/Tools/DimensionPoint.svg",
     .look = LookLikeADimension,
     .capabilities = kControlsOfALine,
     .start = InstallDimensionPointMethods,

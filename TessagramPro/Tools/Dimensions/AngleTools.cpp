@@ -3,7 +3,6 @@
 #include "TessagramPro/Feedback/LegHighlights.h"
 #include "TessagramPro/Geometry/FernPoints.h"
 #include "TessagramPro/Geometry/ObjectAngles.h"
-#include "TessagramPro/Icons/DimIcon.h"
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Operations/ConversionClicks.h"
 #include "TessagramPro/Operations/Picking.h"
@@ -215,7 +214,7 @@ bool DoPlace(TGPtr<TGDB> db, TGPoint click)
 void ShowOptions(FWDialog& dialog)
 {
     aDimArcRec& set = dialog.Edit(gDimArcSet);
-    dialog.choice({"mAccuracyBtn", "Accuracy:"}, {{"0°", 1}, {"0.0°", 2}, {"0.00°", 3}, {"0.000°", 4}},
+    dialog.choice({"mAccuracyBtn", "Decimals:"}, {{"0°", 1}, {"0.0°", 2}, {"0.00°", 3}, {"0.000°", 4}},
                   set.angAccuracy);
     dialog.check({"mRotTextBtn", "Text along the arc"}, set.RotText);
     AddTextAroundValueRow(dialog, set.UsersStr);
@@ -246,16 +245,16 @@ const StoredSetting kStored("DimArcSet", gDimArcSet);
 const ProceduralTool kThreeClicksTool(CardOf({
     .id = TGUUID::Literal("e310dec0-029c-44e7-b8f3-61e2c07e0a10"),
     .name = "Angle, 3 Clicks",
-    .tip = "Click the vertex, then where the arc begins, then where it ends. Shift keeps to the constraint "
+    .tip = "Click the vertex, then where the arc begins, then where it ends. Shift keeps to the allowed "
            "angles; Alt and Shift turn an arc into a dimension.",
     .place = 1,
-    .icon = DrawDimArcCtrIcon,
+    .image = ":/TessagramPro/Tools/Angle3Clicks.svg",
     .press = DoPlace<ArcDrawDim>,
     .cursor = SetDimensionCursor,
     .help = {.purpose = "Measures an angle with an arc that is drawn freely, also beyond half a turn.",
              .steps = {"Click the vertex.", "Click where the arc begins.",
                        "Click where it ends; it winds as you go round."},
-             .keys = {"Hold Shift to keep to the constraint angles.",
+             .keys = {"Hold Shift to keep to the allowed angles.",
                       "Press Tab to type radius and direction, and then the angle.", kConvertKey}},
 }));
 
@@ -263,9 +262,9 @@ const ProceduralTool kFourPointsTool(CardOf({
     .id = TGUUID::Literal("bdd984cb-e66d-4454-898d-05a15237c268"),
     .name = "Angle, 4 Points",
     .tip = "Click the vertex, a point on each ray, and where the arc goes. Shift keeps the rays to the "
-           "constraint angles, Alt puts the arrows outside; Alt and Shift turn an arc into a dimension.",
+           "allowed angles, Alt puts the arrows outside; Alt and Shift turn an arc into a dimension.",
     .place = 2,
-    .icon = DrawExtDimArcIcon,
+    .image = ":/TessagramPro/Tools/Angle4Points.svg",
     .press = DoPlace<ExtDimArcDraw>,
     .cursor = SetDimensionCursor,
     .help = {.purpose = "Measures the angle between two directions.",
@@ -294,7 +293,7 @@ const ProceduralTool kTwoFacesTool(CardOf({
         "Drag from one line or side to another, then click where the arc goes. Alt puts the arrows outside; "
         "Alt and Shift turn an arc into a dimension.",
     .place = 3,
-    .icon = DrawFaceDimArcIcon,
+    .image = ":/TessagramPro/Tools/Angle2Faces.svg",
     .needs = ToolNeeds::object,
     .press = DoPlace<FaceDimArcDraw>,
     .preview = HighlightLegUnderPointer,

@@ -1,6 +1,5 @@
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Geometry/FernPoints.h"
-#include "TessagramPro/Icons/DimIcon.h"
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Runtime/BaseTool.h"
 #include "TessagramPro/Runtime/ClickRules.h"
@@ -98,7 +97,7 @@ const ProceduralTool kBaselineTool({
     .row = ToolRow::dualDimensions,
     .place = 6,
     .isOffered = &gOptionalTools.BaseDimTool,
-    .icon = DrawBaselineDimIcon,
+    .image = ":/TessagramPro/Tools/DualDimensionBaseline.svg",
     .look = LookLikeADimension,
     .capabilities = kControlsOfALine,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return BaseDimLineDraw(db).ToolDraw(click); },

@@ -1,4 +1,3 @@
-#include "TessagramPro/Icons/DimIcon.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Tools/Dimensions/ChainDimensionDraw.h"
 #include "TessagramPro/Tools/Dimensions/DimensionTools.h"
@@ -75,7 +74,7 @@ const ProceduralTool kWitnessTool(CardOf({
     .tip = "Click the two points to measure, then where the dimension goes. Shift keeps it level or upright; "
            "Alt and Shift turn a line into a dimension.",
     .place = 2,
-    .icon = DrawLdrDimLineIcon,
+    .image = ":/TessagramPro/Tools/DualDimensionWitness.svg",
     .press = DoPlaceExtDimLine,
     .help = {.purpose = "Measures between two points, with the dimension line beside them.",
              .picture =
@@ -94,7 +93,7 @@ const ProceduralTool kChainTool(CardOf({
         "Click two points, then the place of the line, then all further points; click the last one again to "
         "end. Shift keeps the line level or upright.",
     .place = 3,
-    .icon = DrawChainDimLineIcon,
+    .image = ":/TessagramPro/Tools/DualDimensionChain.svg",
     .press = DoPlaceChainDimLine,
     .help = {.purpose = "Measures from point to point, all along one line.",
              .picture =

@@ -1,5 +1,4 @@
 #include "TessagramPro/Feedback/DrawFlavors.h"
-#include "TessagramPro/Icons/DimIcon.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Tools/Dimensions/DimensionTools.h"
@@ -60,7 +59,7 @@ const ProceduralTool kDimLineTool({
            "into a dimension.",
     .row = ToolRow::dualDimensions,
     .place = 1,
-    .icon = DrawDimensionLineIcon,
+    .image = ":/TessagramPro/Tools/DualDimensionLine.svg",
     .properties = kToolKeepsShiftClicks,
     .look = LookLikeADimension,
     .capabilities = kControlsOfALine,
@@ -76,7 +75,7 @@ const ProceduralTool kDimLineTool({
         {.purpose = "Measures between two points, in inches and millimeters at once if you like. The gear "
                     "has units, tolerances and favorites, which all tools of this row share.",
          .steps = {"Press where the dimension begins.", "Drag to its end, or click there."},
-         .keys = {"Hold Shift to leave the constraint angles; tap it to have them only while it is held.",
+         .keys = {"Hold Shift to leave the allowed angles; tap it to have them only while it is held.",
                   "Tap Alt while you drag to measure from the middle.", "Press Tab to type length and angle.",
                   "Click a line with Alt and Shift to turn it into a dimension.",
                   "Click a favorite at the bottom of the window to measure as it says.",

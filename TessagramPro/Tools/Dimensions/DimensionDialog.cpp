@@ -101,7 +101,7 @@ DimensionDialog::DimensionDialog(TGPtr<TGDB> db, const std::function<void(FWDial
 void DimensionDialog::AddMeasureRows()
 {
     choice(
-        {"mShowBtn", "Show:"}, {"English", "Metric", "English over metric", "Metric over English"},
+        {"mShowBtn", "Show:"}, {"Inches", "Metric", "Inches over metric", "Metric over inches"},
         [] { return int(gDimLineSet.GetDimColorStyle()); },
         [](int shown) {
             gDimLineSet.DualDims = shown > 1;
@@ -151,7 +151,7 @@ void AddUnitRows(FWDialog& dialog, aDimLineRec& set, const std::function<bool()>
 {
     const auto shows = [&set, showsBoth](bool english) { return showsBoth() || set.IsEngMeas == english; };
     dialog
-        .line({"mEnglishLine", "English:"},
+        .line({"mEnglishLine", "Inches:"},
               [&] {
                   dialog.choice(
                       {"mEngUnitBtn"}, {"Inches", "Feet", "Miles", "Fractional Inches", "Feet and Inches"},
@@ -166,7 +166,7 @@ void AddUnitRows(FWDialog& dialog, aDimLineRec& set, const std::function<bool()>
               [&] {
                   dialog.choice({"mMetricUnitBtn"}, {"Millimeters", "Centimeters", "Meters", "Kilometers"},
                                 set.MetChoice);
-                  dialog.choice({"mMetDecimalsBtn", "Accuracy:"}, Decimals(), set.MNbrDecs);
+                  dialog.choice({"mMetDecimalsBtn", "Decimals:"}, Decimals(), set.MNbrDecs);
               })
         .VisibleWhen([shows] { return shows(false); });
 }
@@ -209,8 +209,8 @@ void AddTextAroundValueRow(FWDialog& dialog, QString& userString)
 void AddAccuracyRow(FWDialog& dialog, short& decimals, aNbrFracts& finest,
                     const std::function<bool()>& isFraction)
 {
-    dialog.choice({"mEngDecimalsBtn", "Accuracy:"}, Decimals(), decimals).VisibleWhen([isFraction] {
+    dialog.choice({"mEngDecimalsBtn", "Decimals:"}, Decimals(), decimals).VisibleWhen([isFraction] {
         return !isFraction();
     });
-    dialog.choice({"mEngFractionsBtn", "Accuracy:"}, Fractions(), finest).VisibleWhen(isFraction);
+    dialog.choice({"mEngFractionsBtn", "Finest fraction:"}, Fractions(), finest).VisibleWhen(isFraction);
 }

@@ -2,7 +2,6 @@
 #include "TessagramPro/Feedback/LegHighlights.h"
 #include "TessagramPro/Geometry/FernPoints.h"
 #include "TessagramPro/Geometry/ObjectAngles.h"
-#include "TessagramPro/Icons/DimIcon.h"
 #include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Runtime/BaseTool.h"
 #include "TessagramPro/Runtime/ClickRules.h"
@@ -148,7 +147,7 @@ const ProceduralTool kFaceTool({
     .row = ToolRow::dualDimensions,
     .place = 5,
     .isOffered = &gOptionalTools.FaceDimTool,
-    .icon = DrawFaceDimensionIcon,
+    .image = ":/TessagramPro/Tools/DualDimensionFace.svg",
     .properties = kToolKeepsShiftClicks,
     .look = LookLikeADimension,
     .capabilities = kControlsOfALine,

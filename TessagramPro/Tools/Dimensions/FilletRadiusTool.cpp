@@ -1,5 +1,4 @@
 #include "TessagramPro/Geometry/FernPoints.h"
-#include "TessagramPro/Icons/DimIcon.h"
 #include "TessagramPro/Operations/BuildObjects.h"
 #include "TessagramPro/Runtime/BaseTool.h"
 #include "TessagramPro/Runtime/ClickRules.h"
@@ -206,10 +205,10 @@ const ProceduralTool kFilletRadiusTool({
     .id = TGUUID::Literal("b5074165-2fbf-4654-888d-7db6c5a21e5a"),
     .name = "Fillet Radius",
     .tip = "Drag from a rounding to where \"5 R\" is written. Alt leads the arrow across the circle, "
-           "press, then Shift keeps to the constraint angles.",
+           "press, then Shift keeps to the allowed angles.",
     .row = ToolRow::angles,
     .place = 4,
-    .icon = DrawFilletRadDimIcon,
+    .image = ":/TessagramPro/Tools/FilletRadius.svg",
     .look = LookLikeALeader,
     .capabilities = kControlsOfALine,
     .needs = ToolNeeds::object,
@@ -224,7 +223,7 @@ const ProceduralTool kFilletRadiusTool({
     .help = {.purpose = "Notes the radius of a rounding, with an arrow to it.",
              .steps = {"Press on the arc or circle.", "Drag to where the note goes, inside or outside."},
              .keys = {"Tap Alt to lead the arrow across the circle; its center is then marked.",
-                      "Hold Shift to keep to the constraint angles."}},
+                      "Hold Shift to keep to the allowed angles."}},
 });
 
 } // namespace

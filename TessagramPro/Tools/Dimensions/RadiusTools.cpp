@@ -1,6 +1,5 @@
 #include "TessagramPro/Geometry/FernPoints.h"
 #include "TessagramPro/Geometry/ObjectMeasures.h"
-#include "TessagramPro/Icons/DimIcon.h"
 #include "TessagramPro/Operations/BuildObjects.h"
 #include "TessagramPro/Runtime/BaseTool.h"
 #include "TessagramPro/Runtime/ClickRules.h"
@@ -185,16 +184,16 @@ ToolCard CardOf(ToolCard different)
 }
 
 constexpr auto kArrowsKey = "Tap Alt to put the arrows outside, and back.";
-constexpr auto kHoldKey = "Hold Shift to keep to the constraint angles.";
+constexpr auto kHoldKey = "Hold Shift to keep to the allowed angles.";
 constexpr auto kDragStep = "Drag to where the value goes, inside the circle or outside.";
 
 const ProceduralTool kRadiusTool(CardOf({
     .id = TGUUID::Literal("890b8f43-73d4-48b7-b01a-c7e627e1a522"),
     .name = "Dual Dimension, Radius",
     .tip = "Drag from a circle or arc to where its radius is written. Alt puts the arrow outside, press, "
-           "then Shift keeps to the constraint angles.",
+           "then Shift keeps to the allowed angles.",
     .place = 7,
-    .icon = DrawRadiusDimIcon,
+    .image = ":/TessagramPro/Tools/DualDimensionRadius.svg",
     .needs = ToolNeeds::object,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return RadiusDimDraw(db).ToolDraw(click); },
     .help = {.purpose = "Writes the radius of a circle or an arc.",
@@ -206,9 +205,9 @@ const ProceduralTool kDiameterTool(CardOf({
     .id = TGUUID::Literal("a6718f4e-9d16-4188-a483-1cf3107224a1"),
     .name = "Dual Dimension, Diameter",
     .tip = "Drag from a circle or arc to where its diameter is written. Alt puts the arrows outside, "
-           "press, then Shift keeps to the constraint angles.",
+           "press, then Shift keeps to the allowed angles.",
     .place = 8,
-    .icon = DrawDiameterDimIcon,
+    .image = ":/TessagramPro/Tools/DualDimensionDiameter.svg",
     .needs = ToolNeeds::object,
     .press = [](TGPtr<TGDB> db, TGPoint click) { return RadiusDimDraw(db, true).ToolDraw(click); },
     .help = {.purpose = "Writes the diameter of a circle or an arc.",

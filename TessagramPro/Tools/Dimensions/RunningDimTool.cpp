@@ -1,6 +1,5 @@
 #include "TessagramPro/Geometry/FernPoints.h"
 #include "TessagramPro/Geometry/ObjectMeasures.h"
-#include "TessagramPro/Icons/DimIcon.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Tools/Dimensions/ChainDimensionDraw.h"
 #include "TessagramPro/Tools/Dimensions/DimensionTools.h"
@@ -122,10 +121,10 @@ const ProceduralTool kRunningTool({
     .id = TGUUID::Literal("49d02d66-a278-4a38-83b1-1420a3866bef"),
     .name = "Dimension, Running",
     .tip = "Click the base and a point, then where the dimension goes. Shift keeps it level or upright; the "
-           "dock has a second way, for many points.",
+           "buttons at the bottom of the window have a second way, for many points.",
     .row = ToolRow::dualDimensions,
     .place = 9,
-    .icon = DrawRunningDimIcon,
+    .image = ":/TessagramPro/Tools/RunningDimension.svg",
     .properties = kToolKeepsShiftClicks,
     .look = LookLikeADimension,
     .capabilities = kControlsOfALine,
@@ -135,12 +134,13 @@ const ProceduralTool kRunningTool({
     .cursor = SetDimensionCursor,
     .dock = Dock,
     .dialog = EditDimensionSettings,
-    .help =
-        {.purpose = "Measures points from one base. Each has a short arrow with its distance from the base.",
-         .steps = {"Click the base.", "Click the point to measure.", "Click where the arrow goes."},
-         .keys = {"Hold Shift at the third click to stay level or upright.",
-                  "The dock has a second way: go on clicking points, and click the last one again to end.",
-                  "The distance is plain text: it stays when the arrow is moved."}},
+    .help = {.purpose =
+                 "Measures points from one base. Each has a short arrow with its distance from the base.",
+             .steps = {"Click the base.", "Click the point to measure.", "Click where the arrow goes."},
+             .keys = {"Hold Shift at the third click to stay level or upright.",
+                      "The buttons at the bottom of the window have a second way: go on clicking points, and "
+                      "click the last one again to end.",
+                      "The distance is plain text: it stays when the arrow is moved."}},
 });
 
 } // namespace

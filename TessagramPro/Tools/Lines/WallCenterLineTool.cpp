@@ -138,9 +138,10 @@ const ProceduralTool kWallCenterLineTool({
         {.purpose = "Marks the middle of a wall, for a dimension to start from.",
          .steps = {"Press on one face of the wall.",
                    "Drag to the other face, or click there: the way stays square to the first one."},
-         .keys = {"Away from lines the way keeps to the constraint angles, unless Shift is held. A short tap "
+         .keys = {"Away from lines the way keeps to the allowed angles, unless Shift is held. A short tap "
                   "on Shift turns that round.",
-                  "Tab: type length and angle.", "The dock chooses between a center line and a solid one."}},
+                  "Tab: type length and angle.",
+                  "The buttons at the bottom of the window choose between a center line and a solid one."}},
 });
 
 } // namespace

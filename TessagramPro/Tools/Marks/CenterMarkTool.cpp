@@ -135,7 +135,7 @@ const ProceduralTool kTool({
     .help = {.purpose = "Marks the centers of holes, plates and roundings, and the middle of a line.",
              .steps = {"Click the object.", "Drag on a circle to point an arm of the mark; drag on a round "
                                             "rectangle to the corner that you mean."},
-             .keys = {"Shift keeps the mark of a circle to the constraint angles.",
+             .keys = {"Shift keeps the mark of a circle to the allowed angles.",
                       "Click a line with Alt and Shift to make a center line of it."}},
 });
 

@@ -60,13 +60,12 @@ const ProceduralTool kMeasureTool({
             dialog.check({"mAngleBtn", "Show the angle"}, set.ShowAngle);
             dialog.check({"mTextBtn", "Leave length and angle in the drawing"}, set.PlaceText);
         },
-    .help =
-        {.purpose = "Reads lengths and angles off the drawing, and leaves nothing in it.",
-         .steps = {"Press where the measured length begins.", "Drag to its end, or click there."},
-         .keys =
-             {"Hold Shift to keep to the constraint angles.", "Hold Alt to see all decimals.",
-              "Press Tab to type length and angle; a point then marks the end.",
-              "The dock has a second way to measure: along a run of lines, with a double click at its end."}},
+    .help = {.purpose = "Reads lengths and angles off the drawing, and leaves nothing in it.",
+             .steps = {"Press where the measured length begins.", "Drag to its end, or click there."},
+             .keys = {"Hold Shift to keep to the allowed angles.", "Hold Alt to see all decimals.",
+                      "Press Tab to type length and angle; a point then marks the end.",
+                      "The buttons at the bottom of the window have a second way to measure: along a run of "
+                      "lines, with a double click at its end."}},
 });
 
 } // namespace

@@ -47,7 +47,7 @@ const ProceduralTool kProtractorTool({
     .help =
         {.purpose = "Reads an angle off the drawing, and leaves nothing in it.",
          .steps = {"Press on the apex and drag along the first side.", "Click on the second side."},
-         .keys = {"Hold Shift to keep to the constraint angles.",
+         .keys = {"Hold Shift to keep to the allowed angles.",
                   "Press Tab to type the angle; a point then marks it.",
                   "Hold Alt and press on an ellipse to measure round it: the true angle of a circle that is "
                   "drawn aslant."}},

@@ -11,6 +11,7 @@
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/Object/TGObject.h"
 
+#include <cmath>
 #include <numeric>
 
 namespace {
@@ -26,15 +27,17 @@ NeedleChoiceRec gChoices = [] {
 NeedleResults gResults;
 const Needle kStyle{gChoices, gResults, gStyleTMode, true};
 
-/// Dashes are made so short that the picture shows them all.
+/// Dashes are made so short that the picture shows them all, and those of longer patterns stay longer.
 TGSharedResource<TGDashedLine> ShortDashes(const TGSharedResource<TGDashedLine>& dash, double width)
 {
     if (!dash)
         return dash;
     std::vector<double> dashes = dash->Dashes();
     const double length = std::accumulate(dashes.begin(), dashes.end(), 0.0);
+    constexpr double kLongest = 68;
+    const double shown = 0.6 * width * std::pow(std::min(1.0, length / kLongest), 0.75);
     for (double& each : dashes)
-        each *= std::min(1.0, 0.6 * width / length);
+        each *= std::min(1.0, shown / length);
     return TGSharedResource<TGDashedLine>(TGDashedLine(0, 0, dashes));
 }
 
@@ -66,15 +69,18 @@ namespace {
 
 int gPlace = 0;
 
+/// `use` says what the style is for.
 template <LineStyleSlot& slot>
-ToolCard StyleTool(const char* name, const TGToolID& id)
+ToolCard StyleTool(const char* name, const char* use, const TGToolID& id)
 {
     static const TGToolID kID = id; // procedures capture nothing
+    static const std::string kTip =
+        use + std::string(" Click an object to give it this style, pen and fill; Alt-click one to redefine "
+                          "the style, Shift-click one to change all that look like it.");
     return {
         .id = kID,
         .name = name,
-        .tip = "Click an object to give it this style, pen and fill; Alt-click one to redefine the style, "
-               "Shift-click one to change all that look like it.",
+        .tip = kTip.c_str(),
         .row = ToolRow::lineStyles,
         .place = ++gPlace,
         .icon = DrawLineOfTool,
@@ -93,7 +99,7 @@ ToolCard StyleTool(const char* name, const TGToolID& id)
         .hover = [](TGPtr<TGDB> db, bool active) { HoverNeedle(db, active, kStyle); },
         .cursor = SetNeedleToolCursor,
         .options = AddLineStyleOptions,
-        .help = {.purpose = "Gives lines and outlines a named style.",
+        .help = {.purpose = use,
                  .steps = {"Click each object that shall have the style.",
                            "Or press on empty paper, wait a moment, and draw a line across many."},
                  .keys = {"Alt-click an object to make its look the style.",
@@ -102,33 +108,35 @@ ToolCard StyleTool(const char* name, const TGToolID& id)
 }
 
 const ProceduralTool kStyles[] = {
-    ProceduralTool(StyleTool<gNormalLineToolNum>("Normal Line",
+    ProceduralTool(StyleTool<gNormalLineToolNum>("Normal Line", "For what is drawn most.",
                                                  TGUUID::Literal("d7f20e07-ed42-42ed-84bb-895c608099f6"))),
-    ProceduralTool(StyleTool<gPointStyleToolNum>("Point Style",
+    ProceduralTool(StyleTool<gPointStyleToolNum>("Point Style", "For points, with the finest pen.",
                                                  TGUUID::Literal("ee544eeb-36cb-4404-83ed-3511d7ec202a"))),
-    ProceduralTool(
-        StyleTool<gHairlineToolNum>("Hairline", TGUUID::Literal("793bfb39-a2ef-483a-8e04-33b7df28434d"))),
-    ProceduralTool(
-        StyleTool<gEdgelineToolNum>("Edge Line", TGUUID::Literal("c1e3efac-f3f5-4a17-9ba8-b6150ada35d1"))),
-    ProceduralTool(
-        StyleTool<gOutlineToolNum>("Outline", TGUUID::Literal("9092a4d9-4e4f-46d7-88e3-69b041747c23"))),
-    ProceduralTool(StyleTool<gBorderLineToolNum>("Border Line",
+    ProceduralTool(StyleTool<gHairlineToolNum>("Hairline", "For fine detail and hatching.",
+                                               TGUUID::Literal("793bfb39-a2ef-483a-8e04-33b7df28434d"))),
+    ProceduralTool(StyleTool<gEdgelineToolNum>("Edge Line", "For thin edges inside a shape.",
+                                               TGUUID::Literal("c1e3efac-f3f5-4a17-9ba8-b6150ada35d1"))),
+    ProceduralTool(StyleTool<gOutlineToolNum>("Outline", "For the outline of a shape.",
+                                              TGUUID::Literal("9092a4d9-4e4f-46d7-88e3-69b041747c23"))),
+    ProceduralTool(StyleTool<gBorderLineToolNum>("Border Line", "For the border of a sheet.",
                                                  TGUUID::Literal("dbcf34d8-96a8-4ab3-989d-51ec6c90847f"))),
-    ProceduralTool(StyleTool<gCenterLineToolNum>("Center Line",
+    ProceduralTool(StyleTool<gCenterLineToolNum>("Center Line", "For the axes of holes and round parts.",
                                                  TGUUID::Literal("ba9e5c47-afca-4560-936e-0b4f1fd8218a"))),
-    ProceduralTool(StyleTool<gPhantomLinToolNum>("Phantom Line",
+    ProceduralTool(StyleTool<gPhantomLinToolNum>("Phantom Line", "For other positions and neighboring parts.",
                                                  TGUUID::Literal("f6a6c411-8327-475b-b277-6fead50db719"))),
-    ProceduralTool(StyleTool<gHiddenLineToolNum>("Hidden Line",
+    ProceduralTool(StyleTool<gHiddenLineToolNum>("Hidden Line", "For edges behind.",
                                                  TGUUID::Literal("50c4d7db-9ffe-4fc4-b1fb-2337cb61c8ad"))),
-    ProceduralTool(
-        StyleTool<gLongDashToolNum>("Long Dashes", TGUUID::Literal("8c7d3846-2e52-411a-ab28-42b9d326e9c2"))),
+    ProceduralTool(StyleTool<gLongDashToolNum>("Long Dashes", "For limits and long runs, in long dashes.",
+                                               TGUUID::Literal("8c7d3846-2e52-411a-ab28-42b9d326e9c2"))),
     ProceduralTool(StyleTool<gDimLinStylToolNum>("Dimension Style",
+                                                 "For dimension lines, with an arrow at each end.",
                                                  TGUUID::Literal("864f96bf-782a-4ae8-8384-a7f75bd2470b"))),
     ProceduralTool(StyleTool<gSectionLinToolNum>("Section Style",
+                                                 "For where a section is cut, with heavy arrows.",
                                                  TGUUID::Literal("d563fe7e-f91d-4131-a220-bb921a9eb423"))),
-    ProceduralTool(StyleTool<gLdrLnStyleToolNum>("Leader Style",
+    ProceduralTool(StyleTool<gLdrLnStyleToolNum>("Leader Style", "For leaders, with one arrow.",
                                                  TGUUID::Literal("99bdb051-1925-435a-ad95-2622a2d2d4bb"))),
-    ProceduralTool(StyleTool<gTextBorderToolNum>("Text Border",
+    ProceduralTool(StyleTool<gTextBorderToolNum>("Text Border", "For the frame round a text.",
                                                  TGUUID::Literal("5a6c4968-6a17-4220-9b36-27fc9530d168"))),
 };
 

@@ -1,5 +1,4 @@
 #include "TessagramPro/Feedback/DrawFlavors.h"
-#include "TessagramPro/Icons/ToolIcon.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Tools/Rectangles/CrissCross.h"
 #include "TessagramPro/Tools/Rectangles/RectDraw.h"
@@ -53,12 +52,11 @@ SegmentBinding Diagonals()
 const ProceduralTool kRectangleTool({
     .id = fwRectangleToolID,
     .name = "Rectangle, Crossed",
-    .tip =
-        "Drag from corner to corner; Alt on the way starts from the center, Shift makes a square. The dock "
-        "adds diagonals, or draws about a center line.",
+    .tip = "Drag from corner to corner; Alt on the way starts from the center, Shift makes a square. The "
+           "buttons at the bottom of the window add diagonals, or draw about a center line.",
     .row = ToolRow::rectangles,
     .place = 1,
-    .icon = DrawRectToolIcon,
+    .image = ":/TessagramPro/Tools/RectangleCrossed.svg",
     .properties = kToolDrawsAreas | kToolKeepsShiftClicks,
     .capabilities = kControlsOfAShape,
     .mode = &g2DRectToolMode,
@@ -73,7 +71,8 @@ const ProceduralTool kRectangleTool({
         },
     .help = {.purpose = "Draws openings and shafts, which are crossed by diagonals, and beams and footings, "
                         "which lie on both sides of a center line.",
-             .steps = {"Choose in the dock: from corner to corner, with no, one or two diagonals, or about a "
+             .steps = {"Choose at the bottom of the window: from corner to corner, with no, one or two "
+                       "diagonals, or about a "
                        "center line.",
                        "Drag from corner to corner. For the other way drag the center line, then click half "
                        "the width beside it."},

@@ -1,10 +1,14 @@
 #include "Tessagram/Pickboard/TGPickboardController.h"
 
 #include "Platform/ThemedIcon.h"
+#include "Tessagram/Application/Commands.h"
+#include "Tessagram/Application/MenuItems.h"
 #include "Tessagram/Pickboard/OpenPickboard.h"
+#include "Tessagram/Pickboard/PlotPaletteItem.h"
 #include "Tessagram/Pickboard/ToolItemViews.h"
 #include "Tessagram/Pickboard/ToolMenu.h"
 #include "Tessagram/Pickboard/ToolPopover.h"
+#include "TessagramPro/Runtime/ToolRows.h"
 #include "Tessagramdb/Attributes/SharedResourceTable.h"
 #include "Tessagramdb/Attributes/TGAttributeTables.h"
 #include "Tessagramdb/Attributes/TGLineEndType.h"
@@ -16,7 +20,9 @@
 #include "scenarios/Scenario.h"
 
 #include <QAccessible>
+#include <QBitmap>
 #include <QMenuBar>
+#include <QPainter>
 #include <QScreen>
 
 namespace {
@@ -258,6 +264,55 @@ TEST_F(BuiltInPalette, TheKeyboardAloneReachesTheOptionsOfATool)
     ASSERT_TRUE(options);
     EXPECT_EQ(options->windowTitle(), CurrentTool()->ToolDisplayName());
     options->close();
+}
+
+TEST_F(BuiltInPalette, TheToolMenuFitsTheScreenWithAllPalettesOpen)
+{
+    const auto togglePalettes = [] {
+        for (qint64 number = 0; number < std::ssize(ToolPalettes()); ++number)
+            EXPECT_TRUE(PerformCommand(kTogglePalette + number));
+    };
+    togglePalettes();
+    ToolMenu::popUpOver(*canvas);
+    QWidget* const menu = QApplication::activePopupWidget();
+    ASSERT_TRUE(menu);
+    const QSize room = menu->screen()->availableGeometry().size();
+    EXPECT_EQ(menu->size().boundedTo(room), menu->size());
+    menu->close();
+    togglePalettes();
+}
+
+TEST_F(BuiltInPalette, PicturesGrowWithTheirCell)
+{
+    const auto widthOfPicture = [](const TGPickboardItemRef& tool, const QSize& cell) {
+        QPixmap picture(cell);
+        picture.fill(Qt::transparent);
+        QPainter painter(&picture);
+        PlotPaletteItemContext(painter, tool, false, picture.rect());
+        painter.end();
+        return QRegion(picture.mask()).boundingRect().width();
+    };
+    const TGPickboardItemRef drawn = TGPickboard::GetToolByToolID(fwRotatedRectangleToolID);
+    ASSERT_TRUE(drawn && drawn->ToolPainter());
+    for (const TGPickboardItemRef& tool : {TGPickboard::GetToolByToolID(rectangleToolID), drawn}) {
+        const int usual = widthOfPicture(tool, {44, 32});
+        EXPECT_NEAR(widthOfPicture(tool, {88, 64}), 2 * usual, 3) << tool->ToolName().toStdString();
+        EXPECT_NEAR(widthOfPicture(tool, {22, 16}), usual / 2, 3) << tool->ToolName().toStdString();
+    }
+}
+
+TEST_F(BuiltInPalette, NoTwoToolsShowTheSameName)
+{
+    TGPickboard::Items tools = GetTGPickboard()->Tools();
+    for (const ToolPalette& palette : ToolPalettes())
+        std::ranges::copy(palette.slot->Tools(), std::back_inserter(tools));
+    QMap<QString, QString> shown;
+    for (const TGPickboardItemRef& tool : tools) {
+        EXPECT_FALSE(shown.contains(tool->ToolDisplayName())) << tool->ToolDisplayName().toStdString();
+        shown[tool->ToolDisplayName()] = tool->ToolName();
+    }
+    EXPECT_EQ(shown.value("Rectangle, Plain or Crossed"), "Rectangle, Crossed");
+    EXPECT_EQ(shown.value("Center Line Style"), "Center Line");
 }
 
 TEST_F(BuiltInPalette, ANewWindowStandsBesideIt)
