@@ -1,11 +1,13 @@
 // The tab stops and indents of paragraphs: typed, copied and pasted.
 
+#include "BMUtilities/Alerts.h"
 #include "Tessagram/Application/MenuItems.h"
 #include "Tessagram/Documents/CommandSteps.h"
 #include "Tessagram/Documents/TextCommands.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
 #include "Tessagramdb/Dimensions/TypedValues.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
+#include "Tessagramdb/LocalizedText.h"
 
 #include <QRegularExpression>
 
@@ -42,17 +44,19 @@ QString WrittenStops(const QList<TabStop>& stops)
     return written.join(kBetweenStops + u' ');
 }
 
-/// In order. A stop that was there keeps its kind.
-QList<TabStop> ReadStops(const QString& text, const QList<TabStop>& before)
+/// In order. A stop that was there keeps its kind. None when some of it is no distance.
+std::optional<QList<TabStop>> ReadStops(const QString& text, const QList<TabStop>& before)
 {
     QList<TabStop> stops;
     for (const QString& typed : text.split(kAnyBetweenStops, Qt::SkipEmptyParts)) {
-        const double position = StringToUnits(typed.trimmed(), PaperUnits());
-        if (!(position > 0))
+        const std::optional<double> position = ParseUnits(typed, PaperUnits());
+        if (!position)
+            return std::nullopt;
+        if (!(*position > 0))
             continue;
         const auto known = std::ranges::find_if(
             before, [&](const TabStop& stop) { return WrittenStops({stop}) == typed.trimmed(); });
-        stops << (known == before.end() ? TabStop{position} : *known);
+        stops << (known == before.end() ? TabStop{*position} : *known);
     }
     std::ranges::sort(stops, {}, &TabStop::position);
     return stops;
@@ -74,8 +78,11 @@ void EditRuler(TGDrawingDocument& document)
         .Tip(u"Distances from the left edge, with semicolons or blanks between them"_qs);
     if (dialog.runModal() != BMDialogBase::kAccepted || !self)
         return;
-    style.tabStops = ReadStops(stops, before.tabStops);
+    const std::optional<QList<TabStop>> read = ReadStops(stops, before.tabStops);
+    style.tabStops = read.value_or(before.tabStops);
     ChangeParagraphs(document, [&](ParagraphStyle& each) { TakeRuler(each, style); });
+    if (!read)
+        Error(LocalizedText(u"“%1” cannot be read. The tab stops stay as they were."_qs).arg(stops));
 }
 
 const Commands kCommands{

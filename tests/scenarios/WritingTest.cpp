@@ -310,17 +310,21 @@ TEST_F(Writing, TabStopsMayBeTypedWithBlanksBetweenThem)
 {
     GivenText("Hall");
     db->SelectAll();
-    player->Do([] { PerformCommand(kTextRuler); }).Do([] {
-        auto& dialog = OpenDialog<BMDialogBase>();
-        auto* const field = dialog.findChild<QLineEdit*>("tabStopsField");
-        field->setText(u"1 4 1/2 6"_qs);
-        emit field->textEdited(field->text());
-        dialog.okAction();
-    });
-    player->Run();
-    const QList<Platform::TabStop> stops = CurrentParagraph(*document).tabStops;
-    ASSERT_EQ(stops.size(), 3);
-    EXPECT_NEAR(stops[1].position / stops[0].position, 4.5, 1e-3);
+    const AlertAnswers answers({"OK"});
+    for (const QString& typed : {u"1 4 1/2 6"_qs, u"2 wide"_qs}) {
+        player->Do([] { PerformCommand(kTextRuler); }).Do([&] {
+            auto& dialog = OpenDialog<BMDialogBase>();
+            auto* const field = dialog.findChild<QLineEdit*>("tabStopsField");
+            field->setText(typed);
+            emit field->textEdited(typed);
+            dialog.okAction();
+        });
+        player->Run();
+        const QList<Platform::TabStop> stops = CurrentParagraph(*document).tabStops;
+        ASSERT_EQ(stops.size(), 3);
+        EXPECT_NEAR(stops[1].position / stops[0].position, 4.5, 1e-3);
+    }
+    EXPECT_EQ(answers.Texts().size(), 1) << "the second was refused";
 }
 
 TEST_F(Writing, TheBarFollowsTheSelection)
