@@ -94,6 +94,14 @@ void StripSurroundingWhiteSpace(QString& text)
     text = StringByRemovingSurroundingWhiteSpace(text);
 }
 
+QString ScaleAsRatio(double scale)
+{
+    constexpr int kDecimals = 5;
+    QString number = NumToString_(scale < 1 ? 1 / scale : scale, kDecimals, kNoThousands);
+    RemoveTrailingZeros(number);
+    return (scale < 1 ? u"%1 : 1"_qs : u"1 : %1"_qs).arg(number);
+}
+
 void RemoveTrailingZeros(QString& text)
 {
     text = StringByRemovingTrailingZerosAndDecimal(text);

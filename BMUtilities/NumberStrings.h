@@ -17,6 +17,8 @@ inline QString NumToString(double value, unsigned long places = 0,
     return NumToString_(value, places, format);
 }
 
+/// How many times larger the real thing is than its drawing: "1 : 48.5", "3 : 1".
+QString ScaleAsRatio(double scale);
 /// The number that the text starts with, in the user's notation; 0 when it starts with none.
 double StringToNum(const QString& text);
 

@@ -31,6 +31,15 @@ QString AsideOf(const QString& path)
     return path + u".damaged"_qs;
 }
 
+/// Whoever goes back and forth between two versions has both their files set aside.
+void KeepEarlier(const QString& aside)
+{
+    int number = 1;
+    while (QFile::exists(aside + QString::number(number)))
+        ++number;
+    QFile::rename(aside, aside + QString::number(number));
+}
+
 void LeaveAlone(const QString& path, const QString& reason)
 {
     qWarning("%s cannot be read and is left as it is: %s", qUtf8Printable(path), qUtf8Printable(reason));
@@ -95,7 +104,8 @@ bool WriteList(const QString& path, const QVariantList& content, Error* error)
 void SetAside(const QString& path, const QString& reason)
 {
     const QString aside = AsideOf(path);
-    QFile::remove(aside);
+    if (QFile::exists(aside))
+        KeepEarlier(aside);
     if (!QFile::rename(path, aside))
         return LeaveAlone(path, reason);
     qWarning("A file cannot be used and is set aside as %s: %s", qUtf8Printable(aside),

@@ -6,6 +6,8 @@ namespace {
 constexpr double handleAlpha = 0.75;
 /// With more Qt wakes other threads, which takes longer than painting them.
 constexpr std::size_t kHandlesAtOnce = 16;
+/// In a square of so many each way there is one at most.
+constexpr double kPixelsOfOneHandle = 2;
 
 } // namespace
 
@@ -13,9 +15,21 @@ void TGStrokeworks::BeginDrawHandles()
 {
     mHandles.clear();
     mHandles.reserve(kHandlesAtOnce);
+    mHandleCells = {};
+    if (!mContext)
+        return;
+    TGRect area(mContext->ClipBounds());
+    area.Outset(mHandleSize / mZoom); // from there handles still reach into the picture
+    mHandleCells = OccupiedCells(kPixelsOfOneHandle / mZoom, area);
 }
 
 void TGStrokeworks::DrawHandle(const TGPoint& point)
+{
+    if (mHandleCells.Occupy(point))
+        AddHandle(point);
+}
+
+void TGStrokeworks::AddHandle(const TGPoint& point)
 {
     if (mHandles.size() >= kHandlesAtOnce)
         FlushHandleBuffer();

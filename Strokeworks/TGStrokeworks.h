@@ -2,6 +2,7 @@
 
 #include "Platform/Graphics/GraphicsContext.h"
 #include "QuorCommon/TGRect.h"
+#include "Strokeworks/OccupiedCells.h"
 #include "Strokeworks/Patterns.h"
 
 #include <memory>
@@ -268,7 +269,11 @@ public:
     /// Half the side of a plain handle on screen.
     void SetHndleSize(double size) { mHandleSize = size; }
     void BeginDrawHandles();
+    /// Leaves it out where one stands already since BeginDrawHandles, or nearly so: nobody could tell two
+    /// apart.
     void DrawHandle(const TGPoint& point);
+    /// In any case, for one that looks different from the others.
+    void AddHandle(const TGPoint& point);
     void FlushHandleBuffer();
     void EndDrawHandles();
     void DrawFrameHndl(const TGPoint& point);
@@ -308,6 +313,7 @@ private:
     State mState;
     std::vector<State> mSavedStates;
     std::vector<TGRect> mHandles;
+    OccupiedCells mHandleCells;
     double mHandleSize = 3;
     double mZoom;
     bool mWYSIWYGLineWeights;

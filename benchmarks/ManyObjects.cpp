@@ -10,6 +10,7 @@
 #include "Tessagramdb/External/TGFileTranslator.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Text/CreateTextObject.h"
 #include "WholeProgram.h"
 
 #include <QUrl>
@@ -38,19 +39,31 @@ TGObject Shape(std::size_t number, const TGLine& line)
     return shape;
 }
 
-/// A file of so many small shapes that this program has written, and a long line by which all can be
+/// A room's number and area, small enough for many to have room.
+TGObject Text(std::size_t number, const TGLine& line)
+{
+    TGObject text;
+    CreateTextObject(u"%1: %2 m²"_qs.arg(number).arg(line.Length(), 0, 'f', 2), 3, false, false, 0, line.p1,
+                     text);
+    return text;
+}
+
+enum class Content { shapes, texts };
+
+/// A file of so many small objects that this program has written, and a long line by which all can be
 /// stretched.
-QString FileOf(long count)
+QString FileOf(long count, Content content)
 {
     static const QTemporaryDir folder;
-    const QString path = folder.filePath(QString::number(count) + u".tx10"_qs);
+    const QString path = folder.filePath(QString::number(count) +
+                                         (content == Content::texts ? u" texts.tx10"_qs : u".tx10"_qs));
     if (QFile::exists(path))
         return path;
     TGDB db;
     db.SetDrawingSize({kPageSide, kPageSide});
     std::size_t number = 0;
     for (const TGLine& each : Lines(std::size_t(count), kPageSide))
-        db.CurrentList().Append(&db, Shape(number++, each));
+        db.CurrentList().Append(&db, (content == Content::texts ? Text : Shape)(number++, each));
     TGObject line(TGObjectType::line);
     line.SetLine({{kPageSide * 0.2, kPageSide * 0.2}, {kPageSide * 0.8, kPageSide * 0.8}});
     db.CurrentList().Append(&db, line);
@@ -58,13 +71,16 @@ QString FileOf(long count)
     return path;
 }
 
-/// The drawing in its window, which shows all of it.
+/// The drawing in a window as large as people have it, which shows all of it.
 class Desk
 {
 public:
-    explicit Desk(long count) : mDocument(dynamic_cast<TGDrawingDocument*>(OpenDocument(FileOf(count))))
+    explicit Desk(long count, Content content = Content::shapes)
+        : mDocument(dynamic_cast<TGDrawingDocument*>(OpenDocument(FileOf(count, content))))
     {
+        mDocument->drawingWindowController()->resize(1500, 950);
         Finish();
+        Do(cmdReduceToFitDrawing);
     }
 
     /// Until everything is painted and the bars have read their values.
@@ -116,7 +132,7 @@ private:
 
 void Open(benchmark::State& state)
 {
-    FileOf(state.range(0));
+    FileOf(state.range(0), Content::shapes);
     for (auto _ : state) {
         std::optional<Desk> desk(state.range(0));
         state.PauseTiming();
@@ -125,19 +141,30 @@ void Open(benchmark::State& state)
     }
 }
 
-void Wheel(benchmark::State& state)
+void TurnWheel(benchmark::State& state, Content content)
 {
-    Desk desk(state.range(0));
+    Desk desk(state.range(0), content);
     for (auto _ : state) {
         desk.TurnWheel(1);
         desk.TurnWheel(-1);
     }
 }
 
-/// Measures a command, which another one takes back each time, after some that lead there.
-void Measure(benchmark::State& state, std::initializer_list<qint64> before, qint64 command, qint64 back)
+void Wheel(benchmark::State& state)
 {
-    Desk desk(state.range(0));
+    TurnWheel(state, Content::shapes);
+}
+
+void WheelOverTexts(benchmark::State& state)
+{
+    TurnWheel(state, Content::texts);
+}
+
+/// Measures a command, which another one takes back each time, after some that lead there.
+void Measure(benchmark::State& state, std::initializer_list<qint64> before, qint64 command, qint64 back,
+             Content content = Content::shapes)
+{
+    Desk desk(state.range(0), content);
     for (const qint64 each : before)
         desk.Do(each);
     for (auto _ : state) {
@@ -162,7 +189,7 @@ void Pan(benchmark::State& state)
 
 void Fit(benchmark::State& state)
 {
-    Measure(state, {}, cmdReduceToFitDrawing, cmdNormalSize);
+    Measure(state, {cmdNormalSize}, cmdReduceToFitDrawing, cmdNormalSize);
 }
 
 void SelectAll(benchmark::State& state)
@@ -173,6 +200,11 @@ void SelectAll(benchmark::State& state)
 void Move(benchmark::State& state)
 {
     Measure(state, {cmdSelectAll}, cmdNudgeRight, cmdUndo);
+}
+
+void MoveTexts(benchmark::State& state)
+{
+    Measure(state, {cmdSelectAll}, cmdNudgeRight, cmdUndo, Content::texts);
 }
 
 void Undo(benchmark::State& state)
@@ -230,6 +262,13 @@ BENCHMARK(Undo)->Apply(ManyAndFew);
 BENCHMARK(Redo)->Apply(ManyAndFew);
 BENCHMARK(DragStep)->Apply(ManyAndFew);
 BENCHMARK(StretchStep)->Apply(ManyAndFew);
+
+void ManyTexts(benchmark::internal::Benchmark* benchmark)
+{
+    benchmark->Arg(20'000)->Iterations(3)->Unit(benchmark::kMillisecond);
+}
+BENCHMARK(WheelOverTexts)->Apply(ManyTexts);
+BENCHMARK(MoveTexts)->Apply(ManyTexts);
 
 } // namespace
 

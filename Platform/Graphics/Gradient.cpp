@@ -79,9 +79,17 @@ void ShadeWith(const Position& position, const Gradient& gradient, QImage& image
                const QTransform& toGradient)
 {
     constexpr int kShades = 4096;
-    std::vector<QRgb> shades(kShades + 1);
-    for (int i = 0; i <= kShades; ++i)
-        shades[i] = qPremultiply(gradient.ColorAt(double(i) / kShades).ToQColor().rgba());
+    const auto computed = [&](int i) {
+        return qPremultiply(gradient.ColorAt(double(i) / kShades).ToQColor().rgba());
+    };
+    // A table of all shades pays only where more pixels than that look into it.
+    std::vector<QRgb> table;
+    if (qint64(image.width()) * image.height() > kShades) {
+        table.resize(kShades + 1);
+        for (int i = 0; i <= kShades; ++i)
+            table[i] = computed(i);
+    }
+    const auto shade = [&](int i) { return table.empty() ? computed(i) : table[i]; };
 
     const QPointF step(toGradient.m11(), toGradient.m12());
     for (int y = 0; y < image.height(); ++y) {
@@ -89,7 +97,7 @@ void ShadeWith(const Position& position, const Gradient& gradient, QImage& image
         const QPointF start = toGradient.map(QPointF(0.5, y + 0.5));
         for (int x = 0; x < image.width(); ++x) {
             const double at = position(start + x * step);
-            line[x] = std::isnan(at) ? 0 : shades[size_t(std::clamp(at, 0.0, 1.0) * kShades + 0.5)];
+            line[x] = std::isnan(at) ? 0 : shade(int(std::clamp(at, 0.0, 1.0) * kShades + 0.5));
         }
     }
 }

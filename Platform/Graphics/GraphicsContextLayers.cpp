@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdlib>
 #include <utility>
 
 namespace Platform {
@@ -14,6 +15,16 @@ namespace {
 constexpr double kFinestBlur = 64;
 /// Where pixels are dear, and no part is painted anew that has to fit in with the rest.
 constexpr double kFinestBlurOnPaper = 8, kMostShadowPixelsOnPaper = 9e6;
+
+/// In memory that the system hands out empty: what nobody paints on costs nothing. Between a thing and a
+/// shadow that falls far from it that is a lot.
+QImage TransparentImage(QSize size)
+{
+    const qsizetype line = qsizetype(size.width()) * sizeof(QRgb);
+    void* const pixels = std::calloc(std::size_t(size.height()), std::size_t(line));
+    return QImage(static_cast<uchar*>(pixels), size.width(), size.height(), line,
+                  QImage::Format_ARGB32_Premultiplied, std::free, pixels);
+}
 
 /// Every so many pixels of the image as one, with the same middle.
 QImage Coarse(const QImage& image, int pixel)
@@ -101,8 +112,7 @@ SurfaceImage::SurfaceImage(const Surface& under, const QRectF& baseArea)
         area = {};
     mPixels = QRectF(area.topLeft() * mScale, area.size() * mScale).toAlignedRect();
     mPixels.setSize(mPixels.size().expandedTo({1, 1}));
-    mImage = QImage(mPixels.size(), QImage::Format_ARGB32_Premultiplied);
-    mImage.fill(Qt::transparent);
+    mImage = TransparentImage(mPixels.size());
     mPainter = std::make_unique<QPainter>(&mImage);
     mTarget = {mPainter.get(),
                under.fromBase * QTransform::fromScale(mScale, mScale) *
@@ -122,23 +132,36 @@ QImage& SurfaceImage::Finish()
     return mImage;
 }
 
-void SurfaceImage::Draw(Surface& under, const QImage& image, double opacity, QPointF offset, int pixel) const
+QRect SurfaceImage::PixelsIn(const QRectF& baseArea) const
+{
+    return mTarget.fromBase.mapRect(baseArea).toAlignedRect() & mImage.rect();
+}
+
+void SurfaceImage::Draw(Surface& under, double opacity)
+{
+    Draw(under, Finish(), opacity, mImage.rect(), {}, 1);
+}
+
+void SurfaceImage::Draw(Surface& under, const QImage& image, double opacity, const QRect& over,
+                        QPointF offset, int pixel) const
 {
     if (under.budget->OnlyCounts())
         return;
     const QPointF shift = (under.fromBase.map(offset) - under.fromBase.map(QPointF())) * mScale;
     QRectF place(QPointF(), QSizeF(image.size()) * pixel);
-    place.moveCenter(QRectF(mPixels).center() + QPointF(std::round(shift.x()), std::round(shift.y())));
+    place.moveCenter(QRectF(over.translated(mPixels.topLeft())).center() +
+                     QPointF(std::round(shift.x()), std::round(shift.y())));
     under.SetTransform(QTransform::fromScale(1 / mScale, 1 / mScale));
     under.SetOpacity(opacity);
     under.SetHint(QPainter::SmoothPixmapTransform, under.isPaper || pixel != 1 || mScale != under.pixelScale);
     under.painter->drawImage(place, image);
 }
 
-QRectF Shadow::Casting(const QRectF& area) const
+QRectF Shadow::Casting(const QRectF& area, double pixel) const
 {
-    const double reach = blur * kBlurReach;
-    return area | area.translated(-offset).adjusted(-reach, -reach, reach, reach);
+    constexpr double kRounding = 2; // a blur is made of whole pixels
+    const double reach = blur * kBlurReach + kRounding * pixel;
+    return area.translated(-offset).adjusted(-reach, -reach, reach, reach);
 }
 
 void GraphicsContext::BeginLayer(const QRectF& bounds)
@@ -156,7 +179,9 @@ void GraphicsContext::BeginLayer(const QRectF& bounds)
             ClipToRect(bounds);
         d->outerClips = d->state.clips.size();
     } else {
-        QRectF area = outside.shadow.Casting(outside.clipBounds);
+        QRectF area = outside.clipBounds;
+        if (outside.shadow.IsVisible())
+            area |= outside.shadow.Casting(area, 1 / d->surface.PixelsPerBaseUnit());
         if (!bounds.isNull())
             area &= outside.matrix.mapRect(bounds);
         layer.image = std::make_unique<SurfaceImage>(d->surface, area);
@@ -183,12 +208,11 @@ void GraphicsContext::EndLayer()
     if (!layer.image)
         return;
     const GraphicsState& state = d->state;
-    const QImage& image = layer.image->Finish();
     if (state.shadow.IsVisible())
         d->DrawShadowOf(*layer.image, state.shadow, state.alpha);
     if (state.shadow.IsVisible())
         d->NotePainted(state.clipBounds);
-    layer.image->Draw(d->surface, image, state.alpha);
+    layer.image->Draw(d->surface, state.alpha);
 }
 
 void GraphicsContext::Private::PaintShadow(Ink ink, const QRectF& bounds,
@@ -198,7 +222,8 @@ void GraphicsContext::Private::PaintShadow(Ink ink, const QRectF& bounds,
     if (ink == Ink::Paints && shadow.blur == 0) {
         PaintFlatShadow(shadow, drawing);
     } else {
-        SurfaceImage image(surface, bounds & shadow.Casting(state.clipBounds));
+        const QRectF casting = shadow.Casting(state.clipBounds, 1 / surface.PixelsPerBaseUnit());
+        SurfaceImage image(surface, bounds & casting);
         const Surface under = std::exchange(surface, image.Target());
         drawing();
         surface = under;
@@ -236,9 +261,14 @@ void GraphicsContext::Private::DrawShadowOf(SurfaceImage& image, const Shadow& s
         const int fitting = int(std::ceil(std::sqrt(pixels / kMostShadowPixelsOnPaper)));
         coarseness = std::max(int(blur / kFinestBlurOnPaper), fitting);
     }
-    const QImage shape = Coarse(image.Finish(), coarseness);
-    image.Draw(surface, BlurredShadow(shape, blur / coarseness, shadow.color), opacity, shadow.offset,
-               coarseness);
+    // A layer also holds what is seen but casts no shadow that is.
+    const QRect casting =
+        image.PixelsIn(shadow.Casting(state.clipBounds, 1 / image.Target().PixelsPerBaseUnit()));
+    if (casting.isEmpty())
+        return;
+    const QImage shape = Coarse(image.Finish().copy(casting), coarseness);
+    image.Draw(surface, BlurredShadow(shape, blur / coarseness, shadow.color), opacity, casting,
+               shadow.offset, coarseness);
 }
 
 } // namespace Platform

@@ -248,7 +248,7 @@ void GraphicsContext::Private::StrokeTangled(const QPainterPath& basePath, const
     surface = under;
     state.alpha = stateAlpha;
     state.pen.reset();
-    image.Draw(surface, image.Finish(), alpha);
+    image.Draw(surface, alpha);
 }
 
 void GraphicsContext::Private::StrokeWith(const QPen& pen, const QPainterPath& path, const QRectF& visible)
@@ -450,7 +450,7 @@ void GraphicsContext::DrawGradient(const Gradient& gradient)
     SurfaceImage image(surface, d->state.clipBounds);
     const QTransform pixelsToUser = (matrix * image.Target().fromBase).inverted();
     gradient.Shade(image.Finish(), pixelsToUser);
-    image.Draw(surface, image.Finish(), d->state.alpha);
+    image.Draw(surface, d->state.alpha);
 }
 
 void GraphicsContext::Draw(const QRectF& bounds, const std::function<void(QPainter&)>& drawing)

@@ -61,9 +61,14 @@ public:
 
     /// Ends painting.
     QImage& Finish();
-    /// Puts the finished image, or another with the same middle, in its place, moved by `offset` base units.
-    /// A pixel of the image is as wide as `pixel` of the surface's.
-    void Draw(Surface& under, const QImage& image, double opacity, QPointF offset = {}, int pixel = 1) const;
+    /// The pixels of the image in this area.
+    QRect PixelsIn(const QRectF& baseArea) const;
+    /// Finishes it and puts it in its place.
+    void Draw(Surface& under, double opacity);
+    /// Puts another image over these pixels of the finished one, with the same middle and moved by `offset`
+    /// base units. A pixel of it is as wide as `pixel` of the surface's.
+    void Draw(Surface& under, const QImage& image, double opacity, const QRect& over, QPointF offset,
+              int pixel) const;
 
 private:
     QImage mImage;
@@ -86,8 +91,8 @@ struct Shadow
     {
         return color.Alpha() > 0 && std::abs(offset.x()) <= kFarthest && std::abs(offset.y()) <= kFarthest;
     }
-    /// Where shapes lie whose shadow falls into `area`, and `area` itself.
-    QRectF Casting(const QRectF& area) const;
+    /// Where shapes lie whose shadow falls into `area`; `pixel` is the side of one.
+    QRectF Casting(const QRectF& area, double pixel) const;
 };
 
 struct GraphicsState

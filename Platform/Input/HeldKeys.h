@@ -1,28 +1,23 @@
 #pragma once
 
-#include <QKeyEvent>
-#include <QObject>
 #include <QPointer>
-#include <QWindow>
 
-#include <memory>
-#include <vector>
+class QObject;
 
 namespace Platform {
 
 /// Keeps the keys that are pressed while it lives from everybody, and lets them come again, in their order,
 /// once it is gone. For the moment between a Return and what it begins: whoever types fast is ahead of that.
-class HeldKeys : public QObject
+class HeldKeys
 {
 public:
     HeldKeys();
-    ~HeldKeys() override;
-
-protected:
-    bool eventFilter(QObject* watched, QEvent* event) override;
+    ~HeldKeys();
+    HeldKeys(const HeldKeys&) = delete;
+    HeldKeys& operator=(const HeldKeys&) = delete;
 
 private:
-    std::vector<std::pair<QPointer<QWindow>, std::unique_ptr<QKeyEvent>>> mKeys;
+    QPointer<QObject> mQueue;
 };
 
 } // namespace Platform

@@ -166,7 +166,15 @@ RichText::RichText(const QString& text, const TextAttributes& attributes)
     Replace({}, text, attributes);
 }
 
-RichText::RichText(const RichText& other) : d(other.d ? std::make_unique<Private>(*other.d) : nullptr) {}
+RichText::RichText(const std::function<void(QTextDocument&)>& fill)
+{
+    fill(*Own().document);
+}
+
+RichText::RichText(const RichText& other)
+    : d(other.d && other.d->isLent ? std::make_shared<Private>(*other.d) : other.d)
+{
+}
 
 RichText& RichText::operator=(RichText other) noexcept
 {
@@ -187,21 +195,36 @@ bool operator==(const RichText& a, const RichText& b)
     return std::ranges::equal(Tables(*a.d->document), Tables(*b.d->document), sameShape);
 }
 
-RichText::Private& RichText::Own() const
+RichText::Private& RichText::Present() const
 {
     if (!d)
-        d = std::make_unique<Private>();
+        d = std::make_shared<Private>();
     return *d;
+}
+
+/// Before a change.
+RichText::Private& RichText::Own()
+{
+    if (d && d.use_count() > 1)
+        d = std::make_shared<Private>(*d);
+    return Present();
 }
 
 QTextDocument& RichText::Document()
 {
-    return *Own().document;
+    Private& own = Own();
+    own.isLent = true;
+    return *own.document;
 }
 
 const QTextDocument& RichText::Document() const
 {
-    return *Own().document;
+    return *Present().document;
+}
+
+quint64 RichText::Revision() const
+{
+    return d ? d->number << 32 | quint32(d->document->revision() - d->dressings) : 0;
 }
 
 /// What is typed is laid out at once, what is pasted when all of it is there.

@@ -6,6 +6,7 @@
 #include <QRectF>
 #include <QString>
 
+#include <functional>
 #include <memory>
 
 class QPainter;
@@ -51,7 +52,8 @@ struct TextGlyph
     Color color;
 };
 
-/// Text with attributes, paragraphs, pictures and tables. Copies are values of their own.
+/// Text with attributes, paragraphs, pictures and tables. Copies are values of their own, but share text and
+/// layout until one of them changes.
 ///
 /// Positions count characters; the end of a paragraph is one, a picture too. Whatever reaches past the text
 /// is cut to it.
@@ -63,11 +65,16 @@ class RichText
 public:
     RichText();
     explicit RichText(const QString& text, const TextAttributes& attributes = {});
+    /// What the function puts into the document, which it must not keep.
+    explicit RichText(const std::function<void(QTextDocument&)>& fill);
     RichText(const RichText& other);
     RichText(RichText&& other) noexcept;
     RichText& operator=(RichText other) noexcept;
     ~RichText();
     friend bool operator==(const RichText& a, const RichText& b);
+
+    /// Another number after each change of the content, and in any text that did not come of copying.
+    quint64 Revision() const;
 
     int Length() const;
     bool IsEmpty() const { return Length() == 0; }
@@ -115,7 +122,8 @@ public:
 
     /// The document behind the text, for readers, writers and editors. Its formats carry the attributes; what
     /// it shows follows from them whenever the text is laid out. An editor types into it directly and pastes
-    /// with Replace or Insert, which are safe for texts of any length.
+    /// with Replace or Insert, which are safe for texts of any length. As it may keep the document, copies
+    /// share nothing with the text from then on.
     QTextDocument& Document();
     const QTextDocument& Document() const;
     /// Lays the text out and tells how many of the document's pixels are an inch. While the document records
@@ -124,12 +132,13 @@ public:
 
 private:
     struct Private;
-    Private& Own() const;
+    Private& Present() const;
+    Private& Own();
     Private& LaidOut() const;
     void SuspendFor(qsizetype length);
     QPainterPath AreaOf(TextRange range) const;
 
-    mutable std::unique_ptr<Private> d; // null for a text that nothing was put into
+    mutable std::shared_ptr<Private> d; // null for a text that nothing was put into
 };
 
 } // namespace Platform

@@ -7,6 +7,7 @@
 #include <QCache>
 #include <QGlyphRun>
 #include <QImage>
+#include <QPaintEngine>
 #include <QPainter>
 #include <QRawFont>
 #include <QTextBlock>
@@ -66,6 +67,21 @@ double LargestFont(const QTextBlock& block, double (Font::*measure)() const)
     for (auto it = block.begin(); !it.atEnd(); ++it)
         largest = std::max(largest, (FontOf(it.fragment().charFormat()).*measure)());
     return largest;
+}
+
+/// Whether a character is no more than its glyph.
+bool IsPlain(const QTextCharFormat& format)
+{
+    const QFont font = format.font();
+    return !font.underline() && !font.strikeOut() && format.background().style() == Qt::NoBrush &&
+           !format.hasProperty(QTextFormat::TextOutline) && format.objectType() == QTextFormat::NoObject &&
+           format.baselineOffset() == 0 && !format.hasProperty(TextProperty(TextAttribute::kShadow));
+}
+
+bool HasOnePlainLook(const QTextBlock& block)
+{
+    auto fragments = block.begin();
+    return fragments.atEnd() || (IsPlain(fragments.fragment().charFormat()) && (++fragments).atEnd());
 }
 
 /// How high a paragraph can get, in points.
@@ -203,29 +219,57 @@ void RichText::Private::LayOut()
         document->setDefaultTextOption(option);
     }
     if (dressedRevision != document->revision() || dressedWidth != width) {
+        letters.reset();
         Measure();
         const int resolution = ChooseResolution();
         if (resolution != device.resolution)
             Suspend();
         device.resolution = resolution;
+        const int revision = document->revision();
         Dress();
+        dressings += document->revision() - revision;
         dressedRevision = document->revision();
         dressedWidth = width;
     }
     const double pixels = width * device.resolution / 72;
-    if (document->textWidth() != pixels || document->pageSize().isNull())
+    if (document->textWidth() != pixels || document->pageSize().isNull()) {
+        letters.reset();
         document->setTextWidth(pixels);
+    }
+}
+
+const Letters& RichText::Private::GetLetters()
+{
+    if (letters)
+        return *letters;
+    letters.emplace();
+    bool arePlain = document->rootFrame()->childFrames().isEmpty();
+    for (QTextBlock block = document->begin(); block.isValid(); block = block.next())
+        arePlain = arePlain && HasOnePlainLook(block);
+    if (!arePlain)
+        return *letters;
+    ForEachLine(*document, [this](const QTextLine& line, const QTextBlock& block, QPointF origin) {
+        letters->used |= Points(line.naturalTextRect().translated(origin));
+        if (!block.isVisible())
+            return;
+        const QColor ink = block.begin().fragment().charFormat().foreground().color();
+        for (const QGlyphRun& glyphs : line.glyphRuns())
+            letters->runs.push_back({glyphs, origin, ink});
+    });
+    return *letters;
 }
 
 RichText::Private& RichText::LaidOut() const
 {
-    Own().LayOut();
+    Present().LayOut();
     return *d;
 }
 
 void RichText::SetWidth(double width)
 {
-    Own().width = std::clamp(width, 0.0, Private::kUnlimited);
+    width = std::clamp(width, 0.0, Private::kUnlimited);
+    if (width != Width())
+        Own().width = width;
 }
 
 double RichText::Width() const
@@ -316,13 +360,23 @@ QRectF RichText::CharacterRect(int position) const
 
 void RichText::Draw(QPainter& painter, QPointF topLeft) const
 {
-    const Private& layout = LaidOut();
+    Private& layout = LaidOut();
     painter.save();
     painter.translate(topLeft);
     painter.scale(layout.Points(1), layout.Points(1));
-    QAbstractTextDocumentLayout::PaintContext context;
-    context.palette.setColor(QPalette::Text, Qt::black);
-    layout.document->documentLayout()->draw(&painter, context);
+    // A document shapes its letters anew whenever it is drawn. Files get them from it all the same, with the
+    // words that they spell.
+    const bool isImage = painter.paintEngine()->type() == QPaintEngine::Raster;
+    if (isImage && !layout.GetLetters().runs.empty()) {
+        for (const auto& [glyphs, origin, ink] : layout.GetLetters().runs) {
+            painter.setPen(ink);
+            painter.drawGlyphRun(origin, glyphs);
+        }
+    } else {
+        QAbstractTextDocumentLayout::PaintContext context;
+        context.palette.setColor(QPalette::Text, Qt::black);
+        layout.document->documentLayout()->draw(&painter, context);
+    }
     painter.restore();
 }
 
@@ -332,7 +386,11 @@ void RichText::Draw(GraphicsContext& context, QPointF topLeft) const
         return;
     // Letters may hang over their line, by less than their size.
     const double margin = LaidOut().largestSize;
-    const QRectF used = CountTables() > 0 ? QRectF(0, 0, Width(), Height()) : UsedRect();
+    const Letters& letters = d->GetLetters();
+    const bool areLetters = !letters.runs.empty();
+    const QRectF used = areLetters          ? letters.used
+                        : CountTables() > 0 ? QRectF(0, 0, Width(), Height())
+                                            : UsedRect();
     const QRectF bounds = used.adjusted(-margin, -margin, margin, margin).translated(topLeft);
     const auto drawPart = [&](const QVariant& shadow, const QPainterPath& clip) {
         context.Save();
@@ -350,6 +408,8 @@ void RichText::Draw(GraphicsContext& context, QPointF topLeft) const
         context.Restore();
     };
 
+    if (areLetters)
+        return drawPart({}, {});
     const QList<TextRun<QVariant>> shadows = Runs(TextAttribute::kShadow, All());
     if (shadows.size() == 1)
         return drawPart(shadows.first().value, {});

@@ -2,12 +2,16 @@
 
 #include "Platform/Text/RichText.h"
 
+#include <QColor>
+#include <QGlyphRun>
 #include <QObject>
 #include <QPaintDevice>
 #include <QTextDocument>
 #include <QTextObjectInterface>
 
 #include <functional>
+#include <optional>
+#include <vector>
 
 namespace Platform {
 
@@ -38,6 +42,21 @@ public:
 void ChangeCharacters(QTextDocument& document, TextRange range,
                       const std::function<void(QTextCharFormat&)>& change);
 
+/// All there is to draw of a text that is nothing but letters, with one look in each paragraph.
+struct Letters
+{
+    /// Of one colour, in the pixels of the layout.
+    struct Run
+    {
+        QGlyphRun glyphs;
+        QPointF origin;
+        QColor ink;
+    };
+
+    std::vector<Run> runs; ///< none for any other text
+    QRectF used;           ///< Around what the characters take, in points.
+};
+
 struct RichText::Private
 {
     static constexpr double kUnlimited =
@@ -53,8 +72,13 @@ struct RichText::Private
     void Measure();
     int ChooseResolution() const;
     void Dress();
+    const Letters& GetLetters();
     double Points(double pixels) const { return pixels * 72 / device.resolution; }
     QRectF Points(const QRectF& pixels) const;
+
+    static inline quint64 count = 0;
+    const quint64 number = ++count; ///< Tells texts apart.
+    bool isLent = false;            ///< Somebody may change the document without asking.
 
     // The document comes last, since its layout asks the others.
     ReferenceDevice device;
@@ -65,6 +89,8 @@ struct RichText::Private
     double heightAtMost = 0;
     int dressedRevision = -1;
     double dressedWidth = 0;
+    std::optional<Letters> letters; ///< null until they are drawn
+    int dressings = 0;              ///< How many of the document's revisions changed no content.
 };
 
 } // namespace Platform

@@ -828,9 +828,7 @@ RichText ReadRtf(const QByteArray& rtf, Error* error)
     Reader reader(RtfPackage::Unpack(rtf));
     if (const QString problem = reader.Read(); !problem.isNull() && error)
         *error = {u"RichText"_qs, 1, problem};
-    RichText text;
-    Fill(text.Document(), reader.Finish());
-    return text;
+    return RichText([&](QTextDocument& document) { Fill(document, reader.Finish()); });
 }
 
 } // namespace Platform

@@ -1,6 +1,5 @@
 #include "Tessagram/Application/ScaleMenus.h"
 
-#include "BMUtilities/NumberStrings.h"
 #include "BMUtilities/TGUnitRecord.h"
 #include "Kitextras/Strings.h"
 #include "Tessagramdb/Dimensions/TypedValues.h"
@@ -67,14 +66,6 @@ QString FindScaleMenuWithScale(const QStringList& menu, double scale)
 QString FindScaleMenuItemWithScale(const TGUnitRecord& units)
 {
     return FindScaleMenuWithScale(copyScaleMenu(kArchitecturalScales, units), units.Scale());
-}
-
-QString ScaleAsRatio(double scale)
-{
-    constexpr int kDecimals = 5;
-    QString number = NumToString_(scale < 1 ? 1 / scale : scale, kDecimals, kNoThousands);
-    RemoveTrailingZeros(number);
-    return (scale < 1 ? u"%1 : 1"_qs : u"1 : %1"_qs).arg(number);
 }
 
 void splitScaleString(const QString& text, QString& numerator, QString& denominator)

@@ -18,9 +18,6 @@ QString FindScaleMenuWithScale(const QStringList& menu, double scale);
 /// The architectural text for the scale of these units; null when there is none.
 QString FindScaleMenuItemWithScale(const TGUnitRecord& units);
 
-/// For a scale that no menu lists: "1 : 48.5", "3 : 1".
-QString ScaleAsRatio(double scale);
-
 /// At the first ":" or "=". Without one both sides are "1".
 void splitScaleString(const QString& text, QString& numerator, QString& denominator);
 /// 1 for a text that gives no scale.

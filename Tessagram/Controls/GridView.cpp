@@ -147,7 +147,8 @@ void GridView::leaveEvent(QEvent*)
 
 void GridView::showEvent(QShowEvent*)
 {
-    setFocus(Qt::PopupFocusReason); // what is being typed elsewhere goes on // within its menu, which would keep the arrow keys to itself
+    // Within its menu, which would keep the arrow keys to itself. What is being typed elsewhere goes on.
+    setFocus(Qt::PopupFocusReason);
 }
 
 void GridView::keyPressEvent(QKeyEvent* event)

@@ -17,6 +17,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGGesture.h"
 #include "Tessagramdb/DB/TGRedraw.h"
+#include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Edit/EditHandler.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
@@ -169,6 +170,7 @@ void TGDrawingDocument::clear()
     if (!selectionIsUnlockedOrPermissionGrantedToModify())
         return;
     ResetOffsets();
+    SelectOtherHalf(DB());
     DB()->SetUndo();
     DB()->InvalSelection();
     DB()->DeleteUndoSelected();

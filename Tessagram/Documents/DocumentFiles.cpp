@@ -15,6 +15,7 @@
 #include "Tessagram/Documents/StartSizes.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
 #include "Tessagram/Documents/TGSymbolDocument.h"
+#include "Tessagram/EditTextWindow/EditTextWindow.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagramdb/Attributes/MiscPalSettings.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
@@ -577,6 +578,10 @@ bool IsAskingAboutChanges()
 
 bool PrepareToQuit()
 {
+    if (EditTextWindow::runningController()) { // the drawing has the text only once this event is over
+        EditTextWindow::completeTextEditing([] { PrepareToQuit(); });
+        return false;
+    }
     if (!MayCloseAll(IsAny))
         return false;
     for (TGDBDocument* each : TGDBDocument::OpenDocuments()) {

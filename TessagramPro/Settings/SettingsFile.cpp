@@ -77,13 +77,18 @@ QVariantList Merged(const QVariantList& known, const QVariantList& own, QVariant
     return stored;
 }
 
+/// As it reads after it was written; invalid when it cannot be.
+QVariant AsInFiles(const auto& content)
+{
+    return Platform::PropertyList::Read(Platform::PropertyList::Write(content));
+}
+
 template <typename Content>
 bool Store(std::optional<Content> (*read)(const QString&), auto write, const QString& name,
            const Content& content)
 {
-    using Platform::PropertyList::Read, Platform::PropertyList::Write;
     Content& known = Known<Content>(name);
-    const QVariant asInFiles = Read(Write(content));
+    const QVariant asInFiles = AsInFiles(content);
     if (!asInFiles.isValid())
         return WriteWith(write, name, content); // which says why not
     const auto own = asInFiles.value<Content>();
@@ -104,6 +109,11 @@ QString UserLibraryPreferencesPath(const QString& name)
 QVariantMap ReadSettingsFile(const QString& name)
 {
     return Known<QVariantMap>(name) = ReadWith(Platform::UserFile::Read, name);
+}
+
+void NoteUnchangedSettings(const QString& name, const QVariantMap& content)
+{
+    Known<QVariantMap>(name) = AsInFiles(content).toMap();
 }
 
 bool WriteSettingsFile(const QString& name, const QVariantMap& content)

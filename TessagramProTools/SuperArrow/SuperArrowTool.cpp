@@ -20,6 +20,8 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGProcedural.h"
+#include "Tessagramdb/Dimensions/EditDimensions.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
@@ -32,6 +34,7 @@ struct Source
 {
     TGObjectSpec object;
     TGObjectList list{nullptr};
+    TGObjectList layerList; ///< where the object lies, or the group that it is taken out of
     PickInfoRec pick;
     std::optional<TGLine> edge; ///< of the object; then that alone is copied
 };
@@ -48,7 +51,7 @@ bool PickPart(TGPtr<TGDB> db, bool allLayers, TGPoint where, Source& source)
         return false;
     source.object = pick.TheObjS();
     const bool isMember = pick.InGroup() && pick.GrpObjS();
-    source.list = isMember ? pick.GrpObjS().List() : source.object.List();
+    source.list = source.layerList = isMember ? pick.GrpObjS().List() : source.object.List();
     if (allLayers && isMember && !TGUserDefaults::AllLayers())
         source.list = db->CurrentList();
     return true;
@@ -62,6 +65,7 @@ bool PickWhole(TGPtr<TGDB> db, bool allLayers, TGPoint where, Source& source)
         IsReferenceObj(*object))
         return false;
     source.object = object;
+    source.layerList = object.List();
     source.list = allLayers && !TGUserDefaults::AllLayers() ? db->CurrentList() : object.List();
     return true;
 }
@@ -112,12 +116,14 @@ public:
 private:
     TGObject Copy() const;
     TGPoint AnchorFor(TGPoint click) const;
+    TGObjectList ResultList() const;
+    TGObject CopyAt(TGPoint shift) const;
     Typing Step();
     void Place(TGPoint shift);
 
     const Source mSource;
     FernTwoPtEdit mEdit;
-    TGObject mCopy; ///< where the source is
+    TGObject mCopy; ///< where the source is; its dimensions say what they will measure
     TGPoint mAnchor, mCurrent;
     bool mOption = false, mShift = false;
 };
@@ -147,6 +153,8 @@ TGPoint SuperArrowDraw::AnchorFor(TGPoint click) const
 bool SuperArrowDraw::ToolDraw(TGPoint click)
 {
     mCopy = Copy();
+    if (mSource.layerList)
+        RemeasureDimensions(mCopy, mSource.layerList, ResultList());
     mAnchor = mCurrent = AnchorFor(click);
     mDB->UnselectAll();
     mEdit.SetUpTwoPtsDXDY(GetTessagramProLocalizedCStr255(u"Edit-Offset"_qs));
@@ -175,8 +183,7 @@ SuperArrowDraw::Typing SuperArrowDraw::Step()
     mLoop.Scroll();
     mBuffer.Show([this](TGStrokeworks* env) {
         ShowSource(mDB, env, mSource);
-        TGObject shown = mCopy.Copy();
-        shown.Offset(mDB, mCurrent - mAnchor);
+        const TGObject shown = CopyAt(mCurrent - mAnchor);
         if (shown.ObjectType() == T::guideLine)
             FrameGuideLine(mDB, env, shown);
         else
@@ -192,21 +199,34 @@ SuperArrowDraw::Typing SuperArrowDraw::Step()
     return TypeOnTab([this] { return mEdit.EditTwoPtsDXDY(mAnchor, mCurrent, mCurrent); });
 }
 
-void SuperArrowDraw::Place(TGPoint shift)
+TGObjectList SuperArrowDraw::ResultList() const
 {
-    mCopy.Offset(mDB, shift);
-    mCopy.SetLocked(false);
-    mDB->SetUndo();
     if (mCopy.ObjectType() == T::guideLine)
-        return SetObjectInList(mCopy, mDB, mDB->GuideLineList());
+        return mDB->GuideLineList();
     // Nothing new comes onto a layer that is locked.
     unsigned long layer = 0;
     const bool isLocked = !mDB->FindMatchingLayer(mSource.list, layer) || mDB->GetLayer(layer)->Locked();
-    if (!gSupArrowSetting.OnCurLayer && !isLocked && mSource.list != mDB->CurrentList())
-        return SetObjectInList(mCopy, mDB, mSource.list);
+    return gSupArrowSetting.OnCurLayer || isLocked ? mDB->CurrentList() : mSource.list;
+}
+
+TGObject SuperArrowDraw::CopyAt(TGPoint shift) const
+{
+    const StLayerOfList layer(mDB, ResultList());
+    TGObject copy = mCopy.Copy();
+    copy.Offset(mDB, shift);
+    return copy;
+}
+
+void SuperArrowDraw::Place(TGPoint shift)
+{
+    TGObject copy = CopyAt(shift);
+    copy.SetLocked(false);
+    mDB->SetUndo();
+    if (const TGObjectList target = ResultList(); target != mDB->CurrentList())
+        return SetObjectInList(copy, mDB, target);
     if (RGBColor color; UseLayerColor(mDB, int(mDB->CurrentLayerIndex()), color))
-        SetObjectPenColor(color, mCopy);
-    SetTheObject(mDB, mCopy);
+        SetObjectPenColor(color, copy);
+    SetTheObject(mDB, copy);
 }
 
 bool DrawSuperArrowTool(TGPtr<TGDB> db, TGPoint)

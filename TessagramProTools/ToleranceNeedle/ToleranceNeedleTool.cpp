@@ -18,6 +18,7 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Lists/TGIterators.h"
 
 namespace {
@@ -59,10 +60,13 @@ bool InjectAtPointer(TGPtr<TGDB> db)
 bool AdoptAtPointer(TGPtr<TGDB> db)
 {
     TGObjectSpec picked;
-    if (!PickInfoBase(db).PickAllObjS(db->UnsnappedPt(), picked))
+    if (!PickInfoBase(db).PickAllObjS(db->UnsnappedPt(), picked)) {
         BMU::TGSysBeep();
-    else if (Adopt(db, *picked, gToleranceNeedle))
-        DoCursorsAndSipSound();
+    } else {
+        const StLayerOfList layer(db, picked.List());
+        if (Adopt(db, *picked, gToleranceNeedle))
+            DoCursorsAndSipSound();
+    }
     DelayTillMouseUp(kReleaseTicks);
     return true;
 }
@@ -109,6 +113,7 @@ void ShowInjected(TGPtr<TGDB> db, TGStrokeworks* env)
     bool english = gToleranceNeedle.measure.IsEngMeas;
     double length = 0;
     if (PickForNeedle(db, picked)) {
+        const StLayerOfList layer(db, picked.List());
         TGObject changed = picked->Copy();
         if (adopts) {
             DrawObj(db, env, changed, kHiliteFillDraw);

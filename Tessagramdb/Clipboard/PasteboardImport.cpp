@@ -18,6 +18,7 @@
 #include <QFile>
 #include <QImageReader>
 #include <QMimeData>
+#include <QMimeDatabase>
 #include <QStringDecoder>
 #include <QUrl>
 
@@ -67,7 +68,9 @@ bool ImportFile(const QUrl& file, TGPtr<TGDB> db)
     if (const auto translator = FindTranslator(file))
         return ReadFileWithXTNLTranslator(translator, db, file, {});
     QFile source(file.toLocalFile());
-    const bool isPicture = !QImageReader::imageFormat(source.fileName()).isEmpty();
+    const bool isPicture =
+        !QImageReader::imageFormat(source.fileName()).isEmpty() ||
+        QMimeDatabase().mimeTypeForFile(source.fileName()).name().startsWith(QStringLiteral("image/"));
     return isPicture && source.open(QFile::ReadOnly) && ImportGraphics(source.readAll(), db);
 }
 

@@ -84,16 +84,11 @@ void TGDB::OffsetSelection(const TGPoint& offset)
 {
     if (!ValidScribble())
         return;
-    // A click selects one object, and so only half of a dual dimension.
-    TGObjectSpec alone;
-    const bool isHalf = CountSelected() == 1 && FirstSelectedObj(alone) && DimensionLineOf(*alone);
-    const TGObject before = isHalf ? alone->Copy() : TGObject();
+    const StOtherHalfSelected both(this);
     ForEachSelected(*this, [&](TGObject& object) {
         object.Offset(this, offset);
         object.SetChanged();
     });
-    if (isHalf)
-        FollowInPair(this, alone.List(), before, *alone);
 }
 
 void TGDB::MapSelection(const TGRect& from, const TGRect& to)
@@ -101,6 +96,7 @@ void TGDB::MapSelection(const TGRect& from, const TGRect& to)
     if (!ValidScribble())
         return;
     InvalSelection();
+    const StOtherHalfSelected both(this);
     ForEachSelected(*this, [&](TGObject& object) {
         object.Map(this, from, to);
         object.SetChanged();
@@ -413,13 +409,18 @@ bool CopySelection(TGDB& db, TGPtr<TGDB> clipboard)
 
 void TGDB::CopyCommand(TGPtr<TGDB> clipboard)
 {
-    if (ValidScribble())
-        CopySelection(*this, clipboard);
+    if (!ValidScribble())
+        return;
+    SelectOtherHalf(this);
+    CopySelection(*this, clipboard);
 }
 
 void TGDB::CutCommand(TGPtr<TGDB> clipboard)
 {
-    if (!ValidScribble() || !CopySelection(*this, clipboard))
+    if (!ValidScribble())
+        return;
+    SelectOtherHalf(this);
+    if (!CopySelection(*this, clipboard))
         return;
     SetUndo();
     InvalSelection();
@@ -454,8 +455,7 @@ void TGDB::AlignToGridCommand()
         return;
     SetSelectUndo();
     InvalSelection();
-    const TGUnitRecord units = EffectiveUnits();
-    ForEachSelected(*this, [&units](TGObject& object) { AlignObj(&object, units); });
+    ForEachSelected(*this, [this](TGObject& object) { AlignObj(&object, EffectiveUnits()); });
     InvalSelection();
     FindAndSetEditObj(this);
 }

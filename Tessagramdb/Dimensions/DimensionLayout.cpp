@@ -19,6 +19,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdlib>
+#include <utility>
 
 namespace {
 
@@ -251,11 +252,29 @@ bool MeasuresOtherwise(TGPtr<TGDB> db, const TGObject& object, const TGLine& lin
     return text(lineBefore, before) != text(dimension.Line(), now);
 }
 
+namespace {
+
+bool gNumbersAreKept = false;
+
+} // namespace
+
+StKeptNumbers::StKeptNumbers() : mBefore(std::exchange(gNumbersAreKept, true)) {}
+
+StKeptNumbers::~StKeptNumbers()
+{
+    gNumbersAreKept = mBefore;
+}
+
+bool NumbersAreKept()
+{
+    return gNumbersAreKept;
+}
+
 void FollowDimLine(TGPtr<TGDB> db, TGObject& object, const TGLine& lineBefore)
 {
     const TGUnitRecord units = db->EffectiveUnits();
     const MeasuringBase base{units.Scale(), units.ZeroPt()};
-    if (MeasuresOtherwise(db, object, lineBefore, base, base))
+    if (!NumbersAreKept() && MeasuresOtherwise(db, object, lineBefore, base, base))
         DimLine(db, object, units);
     else
         InitDimLineTextLoc(db, object);

@@ -43,6 +43,20 @@ bool MeasuresOtherwise(TGPtr<TGDB> db, const TGObject& dimension, const TGLine& 
 /// After the line has moved from there: places the text, and measures anew where it has to.
 void FollowDimLine(TGPtr<TGDB> db, TGObject& dimension, const TGLine& lineBefore);
 
+/// While it lives, dimensions that are moved, turned or scaled keep their numbers. Those that a reference
+/// shows were measured in its own file.
+class StKeptNumbers
+{
+public:
+    StKeptNumbers();
+    ~StKeptNumbers();
+    StKeptNumbers(const StKeptNumbers&) = delete;
+
+private:
+    bool mBefore;
+};
+bool NumbersAreKept();
+
 /// Keeps the number; for a changed font or text.
 void RecalDimTextRect(TGPtr<TGDB> db, TGObject& dimension);
 

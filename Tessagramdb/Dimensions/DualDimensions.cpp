@@ -1,5 +1,6 @@
 #include "Tessagramdb/Dimensions/DualDimensions.h"
 
+#include "BMUtilities/TGUnitRecord.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
@@ -11,6 +12,7 @@
 #include "Tessagramdb/Operations/ReplaceWithPieces.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 using T = TGObjectType;
 
@@ -35,6 +37,19 @@ bool HasPen(const TGObject& dimension)
 {
     return std::ranges::any_of(
         PartsOf(dimension), [](const TGObject& part) { return part.NotEmptyObject() && part.PenPattern(); });
+}
+
+bool IsInInches(const TGObject& dimension)
+{
+    TGUnitRecord units;
+    units.SetUnits(EUnits(std::abs(DimensionLineOf(dimension)->Units())));
+    return units.IsInches();
+}
+
+/// A line style, or the selection's pen, may have given both of them one.
+bool CompleteEachOther(const TGObject& a, const TGObject& b)
+{
+    return HasPen(a) != HasPen(b) || IsInInches(a) != IsInInches(b);
 }
 
 bool HaveSameEnds(const TGLine& a, const TGLine& b)
@@ -84,10 +99,45 @@ TGObjectSpec OtherOfPair(const TGObjectList& list, const TGObject& dimension)
             continue;
         const TGObject& other = list[place];
         if (!other.Deleted() && CanBeOfPair(other) && HaveSameEnds(DimensionLineOf(other)->Line(), ends) &&
-            HasPen(other) != HasPen(dimension))
+            CompleteEachOther(other, dimension))
             return {place, list};
     }
     return {};
+}
+
+TGObjectSpec OtherHalfOfSelection(TGPtr<TGDB> db)
+{
+    TGObjectSpec alone;
+    return db->CountSelected() == 1 && db->FirstSelectedObj(alone) ? OtherOfPair(alone.List(), *alone)
+                                                                   : TGObjectSpec();
+}
+
+void SelectOtherHalf(TGPtr<TGDB> db)
+{
+    const TGObjectSpec other = OtherHalfOfSelection(db);
+    if (!other)
+        return;
+    other->Select();
+    db->InvalObject(other);
+    db->InvalSelectionInfo();
+}
+
+StOtherHalfSelected::StOtherHalfSelected(TGPtr<TGDB> db) : mDB(db), mOther(OtherHalfOfSelection(db))
+{
+    if (!mOther)
+        return;
+    if (mOther->CreateNum() != db->UndoRec().current)
+        SetUndoOne(db, mOther);
+    db->InvalObject(mOther);
+    mOther->Select();
+}
+
+StOtherHalfSelected::~StOtherHalfSelected()
+{
+    if (!mOther)
+        return;
+    mOther->Deselect();
+    mDB->InvalObject(mOther);
 }
 
 void FollowInPair(TGPtr<TGDB> db, const TGObjectList& list, const TGObject& before, const TGObject& now)

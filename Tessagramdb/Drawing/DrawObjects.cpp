@@ -3,6 +3,7 @@
 #include "Platform/AllCores.h"
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/Drawing/DrawAttributes.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/Lists/TGObjectSequence.h"
@@ -43,13 +44,19 @@ bool IsPlain(const TGAttributeRec& look)
            !look.LiveArea() && !look.TextOnPath();
 }
 
+/// On the screen or for a picture, but not on paper.
+bool DrawsOnImage(const TGStrokeworks* env)
+{
+    return !Printing() && env->Context() && !env->Context()->ImageSize().isEmpty();
+}
+
 /// Shapes that are nothing but an outline and a fill. Several threads draw them at once, each with one of
 /// these: so that touches nothing that is not its own.
 class PlainShapes
 {
 public:
     PlainShapes(TGStrokeworks* env, const TGRect* dirty)
-        : mEnv(env), mDirty(dirty), mArePossible(DrawsOnScreen(env))
+        : mEnv(env), mDirty(dirty), mArePossible(DrawsOnImage(env)), mLeavesOutSmall(DrawsOnScreen(env))
     {
     }
 
@@ -108,12 +115,13 @@ private:
     {
         if (!object.VisibleObjectTest() || (mDirty && !NaiveSectTRect(object.PixelBounds(mEnv), *mDirty)))
             return Sight::Outside;
-        return object.CanSeeObj(mEnv) ? Sight::Seen : Sight::TooSmall;
+        return !mLeavesOutSmall || object.CanSeeObj(mEnv) ? Sight::Seen : Sight::TooSmall;
     }
 
     TGStrokeworks* mEnv;
     const TGRect* mDirty;
     bool mArePossible;
+    bool mLeavesOutSmall;
     const TGAttributeRec* mLook = nullptr;
     bool mIsPlainLook = false;
     const TGAttributeRec* mPen = nullptr;   ///< the look for which the pen is set
@@ -353,7 +361,7 @@ bool DrawOnAllCores(TGStrokeworks* env, const TGObjectList& list, const TGRect* 
 {
     static bool isAtWork = false; // what is drawn then may hold lists of its own
     if (isAtWork || !dirty || list.size() < gManyObjects || Platform::CountOfCores() < 2 ||
-        !DrawsOnScreen(env) || !env->GeometryTransform().isIdentity() ||
+        !DrawsOnImage(env) || !env->GeometryTransform().isIdentity() ||
         env->Context()->ImageSize().width() < 2 * kNarrowestStrip ||
         !HoldsMany(*list.Sequence(), BoxAround(*dirty, env)))
         return false;

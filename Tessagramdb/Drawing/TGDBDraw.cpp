@@ -1,5 +1,6 @@
 #include "BMUtilities/Cursors.h"
 #include "QuorCommon/TGLog.h"
+#include "Strokeworks/OccupiedCells.h"
 #include "Strokeworks/ScopeGuards.h"
 #include "Strokeworks/StandardColors.h"
 #include "Tessagramdb/Attributes/TGColor.h"
@@ -23,7 +24,6 @@
 #include <cmath>
 #include <cstdint>
 #include <span>
-#include <utility>
 #include <vector>
 
 namespace {
@@ -68,11 +68,7 @@ std::vector<double> Breaks(double start, double end, double pageSize, double fro
 class SmallObjects
 {
 public:
-    SmallObjects(double handleSide, const TGRect& area)
-        : mSide(handleSide), mColumns(area.left, area.right, mSide), mRows(area.top, area.bottom, mSide),
-          mOccupied(mColumns.count * mRows.count)
-    {
-    }
+    SmallObjects(double handleSide, const TGRect& area) : mSide(handleSide), mHandles(handleSide, area) {}
 
     bool Holds(const TGObject& object) const
     {
@@ -85,49 +81,18 @@ public:
     bool Covers(const TGObjectSequence& list, unsigned long place) const
     {
         const auto& [left, top, right, bottom] = list.Boxes()[place];
-        if (std::max(right - left, bottom - top) >= mSide || list.Flags()[place] & kWithOtherHandles)
-            return false;
-        const std::size_t from = mColumns.At(left), to = mColumns.At(right);
-        const std::size_t upper = mRows.At(top) * mColumns.count, lower = mRows.At(bottom) * mColumns.count;
-        return mOccupied[upper + from] && mOccupied[upper + to] && mOccupied[lower + from] &&
-               mOccupied[lower + to];
+        return std::max(right - left, bottom - top) < mSide && !(list.Flags()[place] & kWithOtherHandles) &&
+               mHandles.AreOccupied(left, top, right, bottom);
     }
 
     /// Whether it is the first one there.
-    bool Occupy(const TGPoint& point)
-    {
-        return !std::exchange(mOccupied[mRows.At(point.v) * mColumns.count + mColumns.At(point.h)], true);
-    }
+    bool Occupy(const TGPoint& point) { return mHandles.Occupy(point); }
 
 private:
     static constexpr std::uint32_t kWithOtherHandles = TGObject::kLocked | TGObject::kReshaping;
 
-    /// Cells of a handle's size, counted from the drawing's origin whatever part of it is seen. The outermost
-    /// ones stand for all beyond, from where no handle reaches into the area.
-    struct Cells
-    {
-        Cells(double from, double to, double side)
-            : side(side), first(std::floor(from / side) - 2), last(std::floor(to / side) + 2),
-              count(std::size_t(last - first + 1))
-        {
-        }
-        /// Rounds down by itself: to call the library's function takes longer than the rest of it.
-        std::size_t At(double place) const
-        {
-            const double cell = std::clamp(place / side, first, last);
-            const auto whole = long(cell);
-            return std::size_t(whole - (cell < double(whole)) - long(first));
-        }
-
-        double side;
-        double first, last;
-        std::size_t count;
-    };
-
     double mSide;
-    Cells mColumns;
-    Cells mRows;
-    std::vector<char> mOccupied;
+    OccupiedCells mHandles;
 };
 
 bool CanDraw(const TGDB& db, const TGStrokeworks* env)

@@ -117,7 +117,7 @@ void DrawWhiteHandle(TGStrokeworks* env, const TGPoint& point)
 {
     const StGraphicsState state(env);
     env->SetFillColor(Platform::Colors::White);
-    env->DrawHandle(point);
+    env->AddHandle(point);
     env->FlushHandleBuffer();
 }
 

@@ -2,6 +2,7 @@
 
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -146,6 +147,7 @@ TGObjectList MovePointsObjects(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef poly
     TGObjectList result, list(nullptr);
     for (TGLayerIterator layers(db, false, UnlockedRequestedLayers); layers.Next(list);) {
         const PointMove move(db, list, offset, polygon);
+        const StLayerOfList layer(db, list);
         TGListIterator objects(list, false, &TGObject::NotDeletedObjectTest);
         if (copies == MovePointsCopies::affected)
             objects.Within(polygon.Bounds());
@@ -171,6 +173,7 @@ void PerformMovePoints(TGPtr<TGDB> db, TGPoint offset, TGPolygonRef polygon)
         list.MakeUndoCopies(db, places);
 
         const PointMove move(db, list, offset, polygon);
+        const StLayerOfList layer(db, list);
         for (const TGObjectSpec& object : affected) {
             db->InvalObject(object);
             move.Apply(object);

@@ -4,6 +4,7 @@
 #include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Edit/EditRecordsToObject.h"
 #include "Tessagramdb/Edit/TGEditHandler.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 
 #include <QScopedValueRollback>
 
@@ -107,7 +108,10 @@ void TGEditHandler::EditToObject(TGObjectSpec object)
         return BMU::TGSysBeep(1);
     const TGObject before = *object;
     mDB->InvalObject(object);
-    EditToObject(static_cast<TGObject&>(object));
+    {
+        const StLayerOfList layer(mDB, object.List());
+        EditToObject(static_cast<TGObject&>(object));
+    }
     mDB->InvalObject(object);
     FollowInPair(mDB, object.List(), before, object);
 }

@@ -60,7 +60,9 @@ GraphicsContext::PictureTally DrawSheet(TGPtr<TGDB> db, QPaintDevice* device, bo
     GraphicsContext context(device, GraphicsContext::Axis::Down);
     context.LimitPictures(limit);
     const auto env = TGStrokeworks::Create(&context, 1, wysiwyg, db->MinimumThinLine());
-    db->DrawDB(env.get());
+    const TGRect sheet(context.ClipBounds());
+    // To name an area lets all cores paint, which they can do on an image only.
+    db->DrawDB(env.get(), context.ImageSize().isEmpty() ? nullptr : &sheet);
     return context.Pictures();
 }
 

@@ -241,6 +241,7 @@ void OffsetText(TGPtr<TGDB>, TGObject* object, const TGPoint& offset)
 
 void OffsetReference(TGPtr<TGDB> db, TGObject* object, const TGPoint& offset)
 {
+    const StKeptNumbers ofItsFile;
     const TGReferenceDataRef reference = object->ReferenceData();
     OffsetList(db, reference.ObjList(), offset);
     reference.ClipMask().Offset(offset);
@@ -388,6 +389,7 @@ void MapText(TGPtr<TGDB>, TGObject* object, const TGRect& from, const TGRect& to
 void MapReference(TGPtr<TGDB> db, TGObject* object, const TGRect& from, const TGRect& to)
 {
     const StScaleSwitches textOnly(false, true);
+    const StKeptNumbers ofItsFile;
     TGReferenceDataRef reference = object->ReferenceData();
     for (TGObject& layer : reference.ObjList())
         layer.Map(db, from, to);

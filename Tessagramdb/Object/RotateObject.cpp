@@ -196,6 +196,7 @@ void RotatePath(TGPtr<TGDB>, TGObject* object, double angle, const TGPoint& abou
 
 void RotateReference(TGPtr<TGDB> db, TGObject* object, double angle, const TGPoint& about)
 {
+    const StKeptNumbers ofItsFile;
     TGReferenceDataRef reference = object->ReferenceData();
     for (TGObject& layer : reference.ObjList())
         RotateObj(db, &layer, angle, about);

@@ -2,6 +2,7 @@
 
 #include "Tessagramdb/Commands/MenuCommands.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <optional>
@@ -69,8 +70,12 @@ void DoAlignObjSides(TGPtr<TGDB> db, long command)
 {
     db->InvalSelection();
     const TGRect reference = ReferenceRect(db);
-    for (TGObjectIterator selected = Selection(db); selected.Next();)
-        if (TGObject& object = *selected.Object(); !object.Locked())
-            object.Offset(db, Move(command, GetObjectAlignmentRect(object), reference));
+    for (TGObjectIterator selected = Selection(db); selected.Next();) {
+        TGObject& object = *selected.Object();
+        if (object.Locked())
+            continue;
+        const StLayerOfList layer(db, selected.Spec().List());
+        object.Offset(db, Move(command, GetObjectAlignmentRect(object), reference));
+    }
     db->InvalSelection();
 }

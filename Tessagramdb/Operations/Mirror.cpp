@@ -5,6 +5,7 @@
 #include "QuorCommon/TGMatrix3x3.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
@@ -190,6 +191,8 @@ void MirrorSelection(TGPtr<TGDB> db, TGPoint p1, TGPoint p2, bool keepSources)
         return;
     db->SetUndo();
     db->InvalSelection();
+    if (const TGObjectSpec other = OtherHalfOfSelection(db))
+        other->Select();
     const Mirror mirror(db, p1, p2);
     TGObjectList list(nullptr);
     for (TGLayerIterator layers(db, false, RequestedLayers); layers.Next(list);) {

@@ -4,6 +4,7 @@
 #include "QuorCommon/TGAngles.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Object/RotateObject.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -119,8 +120,10 @@ void RotateToZero(TGPtr<TGDB> db)
 
 void RotateSelectedAboutPt(TGPtr<TGDB> db, TGPoint about, double angle)
 {
-    if (HasDrawing(db))
-        ForEachSelected(db, [&](const TGObjectSpec& object) { RotateObj(db, object, angle, about); });
+    if (!HasDrawing(db))
+        return;
+    const StOtherHalfSelected both(db);
+    ForEachSelected(db, [&](const TGObjectSpec& object) { RotateObj(db, object, angle, about); });
 }
 
 void RotateSelected(TGPtr<TGDB> db, double angle, bool, TGPoint about, bool useOneCentre,

@@ -170,12 +170,11 @@ RichText& TGText::GetWorkingView() const
 {
     if (!mView.text) {
         Platform::Error error;
-        mView.text = std::make_unique<RichText>();
-        if (!mData.isEmpty())
-            *mView.text = Platform::ReadRtf(mData, &error);
+        mView.text = mData.isEmpty() ? RichText() : Platform::ReadRtf(mData, &error);
         if (error)
             TGLogError("A text can be read only in part: %s", qUtf8Printable(error.text));
         LayOut();
+        mView.revisionInData = mView.text->Revision();
     }
     return *mView.text;
 }
@@ -209,6 +208,7 @@ void TGText::FlushWorkToData()
         return;
     }
     mData = Platform::WriteRtf(*mView.text);
+    mView.revisionInData = mView.text->Revision();
     RecalcBounds();
 }
 
@@ -217,23 +217,22 @@ void TGText::FlushWorkToData()
 void TGText::LayOut() const
 {
     RichText& view = *mView.text;
-    if (!mIsCaption) {
+    if (mIsCaption) {
+        view.SetWidth(kCaptionWidth);
+        if (!view.IsEmpty() && (view.CountTables() > 0 || std::ranges::any_of(view.Lines(), HangsRight)))
+            view.SetWidth(std::ceil(NaturalWidth(view)) + 1);
+    } else {
         double width = mBounds.Width();
         if (ValidateFloat(width))
             TGTrace("GetWorkingView() out of range.  width: %g", mBounds.Width());
-        return view.SetWidth(width);
+        view.SetWidth(width);
     }
-    view.SetWidth(kCaptionWidth);
-    if (view.IsEmpty())
-        return;
-    if (const QList<TextLine> lines = view.Lines();
-        view.CountTables() > 0 || std::ranges::any_of(lines, HangsRight))
-        view.SetWidth(std::ceil(NaturalWidth(view)) + 1);
+    mView.laidOutRevision = view.Revision();
 }
 
 void TGText::RecalcBounds()
 {
-    if (mView.text)
+    if (mView.text && mView.text->Revision() != mView.laidOutRevision)
         LayOut(); // what was typed may want another width
     const RichText& view = GetWorkingView();
     mBounds.bottom = mBounds.top + (view.IsEmpty() ? 0 : view.Height());

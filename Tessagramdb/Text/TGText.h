@@ -186,23 +186,32 @@ private:
         Platform::Color color;
     };
 
-    /// Copies start without one.
+    /// Revisions are those of the text.
     struct WorkingView
     {
-        WorkingView() = default;
-        WorkingView(const WorkingView&) {}
-        WorkingView& operator=(const WorkingView&)
+        /// Nothing while somebody is changing the text and has not written that back.
+        WorkingView ForCopies() const
         {
-            text.reset();
-            onDarkSheet.reset();
-            glance.reset();
-            return *this;
+            return !text || text->Revision() == revisionInData ? *this : WorkingView();
         }
 
-        std::unique_ptr<Platform::RichText> text;
-        std::unique_ptr<Platform::RichText> onDarkSheet; ///< null before it is drawn there
-        int revisionOnDarkSheet = 0;                     ///< of the text that it shows
-        std::optional<Glance> glance;                    ///< counts while there is no text here
+        std::optional<Platform::RichText> text;
+        quint64 revisionInData = 0;  ///< what the RTF says
+        quint64 laidOutRevision = 0; ///< for which the width was chosen
+        std::optional<Platform::RichText> onDarkSheet;
+        quint64 revisionOnDarkSheet = 0;
+        std::optional<Glance> glance; ///< counts while there is no text here
+    };
+    /// Copies of a text go on with the same layout.
+    struct SharedView : WorkingView
+    {
+        SharedView() = default;
+        SharedView(const SharedView& other) : WorkingView(other.ForCopies()) {}
+        SharedView& operator=(const SharedView& other)
+        {
+            WorkingView::operator=(other.ForCopies());
+            return *this;
+        }
     };
 
     /// Null for a text without characters, and for one that has been laid out, which can have changed since.
@@ -224,7 +233,7 @@ private:
     bool mFlipHorizontal = false;
     bool mFlipVertical = false;
     bool mTrueFlip = true;
-    mutable WorkingView mView;
+    mutable SharedView mView;
 };
 
 /// Where a turned rectangle has to lie so that its letters stay in place although it got another size, and so

@@ -11,7 +11,6 @@
 #include "Tessagramdb/Text/TextOnSheet.h"
 
 #include <QScopeGuard>
-#include <QTextDocument>
 #include <QTransform>
 
 #include <algorithm>
@@ -34,15 +33,14 @@ Platform::RichText ForDarkSheet(const Platform::RichText& text)
 
 } // namespace
 
-/// Whoever edits the working view tells nobody, but its document counts the changes.
+/// Whoever edits the working view tells nobody, but it counts the changes.
 const Platform::RichText& TGText::ViewOnDarkSheet() const
 {
     const Platform::RichText& view = GetWorkingView();
-    const int revision = view.Document().revision();
-    std::unique_ptr<Platform::RichText>& dark = mView.onDarkSheet;
-    if (!dark || mView.revisionOnDarkSheet != revision || dark->Width() != view.Width()) {
-        dark = std::make_unique<Platform::RichText>(ForDarkSheet(view));
-        mView.revisionOnDarkSheet = revision;
+    std::optional<Platform::RichText>& dark = mView.onDarkSheet;
+    if (!dark || mView.revisionOnDarkSheet != view.Revision() || dark->Width() != view.Width()) {
+        dark = ForDarkSheet(view);
+        mView.revisionOnDarkSheet = view.Revision();
     }
     return *dark;
 }

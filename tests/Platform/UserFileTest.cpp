@@ -19,6 +19,10 @@ TEST(UserFile, OneThatIsDamagedIsKeptBesideTheNewOne)
     EXPECT_EQ(QFile(path + u".damaged"_qs).size(), 13);
     EXPECT_EQ(UserFile::TakeFilesSetAside(), QStringList(path + u".damaged"_qs));
     EXPECT_TRUE(UserFile::TakeFilesSetAside().isEmpty());
+
+    UserFile::SetAside(path, {}); // by another version of the program
+    EXPECT_EQ(UserFile::Read(path + u".damaged"_qs).value().size(), 1);
+    EXPECT_EQ(QFile(path + u".damaged1"_qs).size(), 13);
 }
 
 TEST(UserFile, OneThatCouldNotBeReadIsNeitherSetAsideNorWrittenOver)

@@ -1,5 +1,6 @@
 #include "Strokeworks/Gradient.h"
 #include "Canvas.h"
+#include "Platform/Graphics/Gradient.h"
 #include "QuorCommon/LogLines.h"
 
 #include <gtest/gtest.h>
@@ -53,6 +54,22 @@ TEST(Gradient, EndsWhereItIsNotExtended)
     EXPECT_EQ(canvas.At(32, 32), QColor(Qt::red));
     EXPECT_EQ(canvas.At(32, 14), QColor(Qt::blue));
     EXPECT_EQ(canvas.At(32, 8), QColor(Qt::white));
+}
+
+TEST(Gradient, SmallImagesHaveTheShadesOfLargeOnes)
+{
+    using Platform::Gradient;
+    Gradient gradient{.start = {3, 5}, .end = {150, 170}, .startRadius = 4, .endRadius = 60, .stops = {}};
+    gradient.stops = {{0.1, Colors::Red}, {0.45, Platform::Color(0, 1, 0, 0.3)}, {0.9, Colors::Blue}};
+    for (const auto kind : {Gradient::Kind::Linear, Gradient::Kind::Radial}) {
+        gradient.kind = kind;
+        QImage whole(160, 160, QImage::Format_ARGB32_Premultiplied), piece(40, 40, whole.format());
+        gradient.Shade(whole, {});
+        for (const QPoint corner : {QPoint(0, 0), QPoint(40, 80), QPoint(120, 120)}) {
+            gradient.Shade(piece, QTransform::fromTranslate(corner.x(), corner.y()));
+            EXPECT_EQ(piece, whole.copy(QRect(corner, piece.size())));
+        }
+    }
 }
 
 TEST(Gradient, UnknownKindDrawsNothingAndSaysSo)

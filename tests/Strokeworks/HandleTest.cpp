@@ -21,6 +21,21 @@ TEST(Handle, AllAreDrawnFaintlyAndTheAlphaComesBack)
     EXPECT_EQ(canvas.CountOf(faint), 300 * 36);
 }
 
+TEST(Handle, OneStandsForAllOnTheSamePixels)
+{
+    Canvas canvas(4);
+    const auto widthAfter = [&](std::initializer_list<double> places) {
+        canvas->BeginDrawHandles();
+        for (const double place : places)
+            canvas->DrawHandle({place, place});
+        canvas->EndDrawHandles();
+        return canvas.Inked().width();
+    };
+    EXPECT_EQ(widthAfter({8.1, 8.4}), 6);
+    EXPECT_EQ(widthAfter({8.4}), 8) << "those of before are forgotten";
+    EXPECT_EQ(widthAfter({8.1, 8.9}), 10) << "the second one is seen beside the first";
+}
+
 TEST(Handle, SizesOnScreenDoNotDependOnTheZoom)
 {
     const struct

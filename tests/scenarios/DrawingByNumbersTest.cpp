@@ -5,7 +5,9 @@
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "scenarios/Scenario.h"
 
+#include <QDeadlineTimer>
 #include <QLabel>
+#include <QLineEdit>
 
 // The way in for played input, without the pauses that a player makes.
 extern Q_GUI_EXPORT void qt_handleKeyEvent(QWindow* window, QEvent::Type type, int key,
@@ -301,29 +303,37 @@ TEST_F(DrawingByNumbers, TheStripSaysWhatATypedAngleMeans)
 
 TEST_F(DrawingByNumbers, NobodyTypesTooFast)
 {
-    Choose(lineToolID);
-    const auto rushed = [&](const std::vector<std::pair<Qt::Key, QString>>& keys) {
-        for (const auto& [key, text] : keys)
+    const auto rush = [&](const QString& keys) {
+        for (const QChar c : keys) {
+            const int key = c == u'\t' ? Qt::Key_Tab : c == u'\r' ? Qt::Key_Return : c.unicode();
             for (const auto type : {QEvent::KeyPress, QEvent::KeyRelease})
-                qt_handleKeyEvent(window->windowHandle(), type, key, {}, text, false, 1);
+                qt_handleKeyEvent(window->windowHandle(), type, key, {}, c, false, 1);
+        }
     };
-    const std::pair<Qt::Key, QString> tab{Qt::Key_Tab, "\t"}, enter{Qt::Key_Return, "\r"};
-    player->Do([&] {
-        rushed({tab,
-                {Qt::Key_3, "3"},
-                tab,
-                {Qt::Key_4, "4"},
-                enter, // where it begins
-                tab,
-                {Qt::Key_2, "2"},
-                tab,
-                {Qt::Key_9, "9"},
-                {Qt::Key_0, "0"},
-                enter});
-    });
-    for (int turn = 0; turn < 9 && Objects().empty(); ++turn)
-        player->Run();
-    ExpectLastLine({{3 * kCm, 4 * kCm}, {3 * kCm, 2 * kCm}});
+    const auto drawn = [&](const TGToolID& tool, const QString& keys) {
+        Choose(tool);
+        player->Do([&] { rush(keys); }).Run();
+        for (int turn = 0; turn < 50 && (Objects().empty() || InEntry()); ++turn)
+            player->Do([] {}).Run();
+        EXPECT_EQ(Objects().size(), 1u);
+        const TGObject object = Objects().empty() ? TGObject() : Objects()[0];
+        Undo();
+        return object;
+    };
+    const TGPoint start(3 * kCm, 4 * kCm);
+    const TGLine line = drawn(lineToolID, "\t3\t4\r\t2\t90\r").Line();
+    ExpectPoints({line.p1, line.p2}, {start, start - TGPoint(0, 2 * kCm)});
+    // This one has a loop of its own for each step.
+    const TGRect sides = drawn(fwRotatedRectangleToolID, "\t3\t4\r\t30\r\t5\t2\r").UnRtRect();
+    EXPECT_NEAR(sides.Width(), 5 * kCm, 1e-6);
+    EXPECT_NEAR(sides.Height(), 2 * kCm, 1e-6);
+
+    Choose(lineToolID);
+    player->Do([&] { rush("\t3\t4\r\t"); }).Run();
+    player->Run();
+    Type("5"); // the keyboard is everybody's again
+    EXPECT_EQ(static_cast<QLineEdit*>(QApplication::focusWidget())->text(), "5");
+    Key(Qt::Key_Escape);
 }
 
 } // namespace

@@ -57,6 +57,21 @@ TGObject Paragraph(const QString& words)
     return object;
 }
 
+// These end the drawing, walk its history or its groups, or wait for typing.
+const std::set<qint64> kElsewhere{cmdQuit,
+                                  cmdClose,
+                                  cmdCloseAll,
+                                  cmdUndo,
+                                  cmdRedo,
+                                  cmdNew,
+                                  cmdNewLibrary,
+                                  cmdMinimize,
+                                  cmdEdit,
+                                  cmdRevertToLastSaved,
+                                  cmdEnterGroupEdit,
+                                  cmdExitGroupEdit,
+                                  cmdExitAllGroupEdit};
+
 const std::vector<TGPoint> kSquare{{100, 100}, {300, 100}, {300, 300}, {100, 300}, {100, 100}};
 
 struct EveryCommand : Scenario
@@ -183,6 +198,26 @@ struct EveryCommand : Scenario
         PerformTheRest(spared);
     }
 
+    static void RebuildAll(TGPtr<TGDB> db, const TGObjectList& list, TGObject& object)
+    {
+        if (object.ObjectType() == T::dimLine)
+            DimLine(db, list, object);
+        else if (object.ObjectType() == T::grp)
+            for (TGObject& member : object.GroupList())
+                RebuildAll(db, list, member);
+    }
+    void ExpectMeasured(const TGObjectList& list, const TGObject& object)
+    {
+        if (object.ObjectType() == T::dimLine) {
+            TGObject measured = object.Copy();
+            DimLine(db, list, measured);
+            EXPECT_EQ(object.DimText().toStdString(), measured.DimText().toStdString());
+        } else if (object.ObjectType() == T::grp) {
+            for (const TGObject& member : LiveObjects(object.GroupList()))
+                ExpectMeasured(list, member);
+        }
+    }
+
     std::set<qint64> performed;
 };
 
@@ -191,20 +226,6 @@ struct EveryCommand : Scenario
 TEST_F(EveryCommand, IsAtMostOneStepThatUndoTakesBack)
 {
     PerformCommand(cmdTextCopyStyle, document); // for Paste Text Style
-    // These end the drawing, walk its history or its groups, or wait for typing.
-    const std::set<qint64> kElsewhere{cmdQuit,
-                                      cmdClose,
-                                      cmdCloseAll,
-                                      cmdUndo,
-                                      cmdRedo,
-                                      cmdNew,
-                                      cmdNewLibrary,
-                                      cmdMinimize,
-                                      cmdEdit,
-                                      cmdRevertToLastSaved,
-                                      cmdEnterGroupEdit,
-                                      cmdExitGroupEdit,
-                                      cmdExitAllGroupEdit};
     const std::vector<TGObject> kSelections[] = {
         {PolyShape(kSquare)},
         {PolyShape({{100, 100}, {150, 101}, {200, 100}, {200, 250}, {120, 300}})},
@@ -267,6 +288,44 @@ TEST_F(EveryCommand, IsAtMostOneStepThatUndoTakesBack)
         const Command* const command = FindCommand(row.command);
         if (command && command->run && command->IsOfferedFor(document) && !kElsewhere.contains(row.command))
             EXPECT_TRUE(performed.contains(row.command)) << row.title << " was never enabled";
+    }
+}
+
+TEST_F(EveryCommand, LeavesDimensionsThatSayWhatTheyMeasure)
+{
+    const Platform::TemporaryDefault allLayers("TX10_AllLayers", true);
+    const DialogCloser closer;
+    TGObject length = LineShape({100, 300}, {172, 330}, T::dimLine),
+             place = LineShape({210, 90}, {210, 200}, T::dimLine);
+    place.SetDimFlag(TGDimensionDataRef::baseline, true);
+    TGObject group(T::grp);
+    group.GroupList().Append(db, LineShape({40, 50}, {90, 70}, T::dimLine));
+    db->SetEffectiveScale(10);
+    GivenSelected({length, place, group, BoxShape(T::rect, {30, 40, 333, 444})});
+    const TGObjectList details = db->CurrentList();
+    for (TGObject& object : details)
+        RebuildAll(db, details, object);
+    db->AddLayer();
+    db->SetEffectiveScale(50);
+    std::vector<std::pair<qint64, QString>> commands;
+    for (const TGMenuItem* const item : ItemsOf(*window->menuBar()))
+        commands.emplace_back(item->Command(), TGMenuItemFullPath(item));
+    for (const auto& [command, path] : commands) {
+        if (kElsewhere.contains(command))
+            continue;
+        SCOPED_TRACE(path.toStdString());
+        db->ChangeCurrentLayer(1ul);
+        db->SelectAll();
+        const quint64 step = UndoPlace();
+        Perform(command);
+        Choose(selectionToolID);
+        for (unsigned long layer = 0; layer < db->LayerCount(); ++layer) {
+            const TGObjectList list = db->GetLayer(layer)->LayerList();
+            for (const TGObject& object : LiveObjects(list))
+                ExpectMeasured(list, object);
+        }
+        if (UndoPlace() != step)
+            Undo();
     }
 }
 

@@ -7,6 +7,7 @@
 #include "TessagramPro/Tools/Corners/CornerSettings.h"
 #include "TessagramPro/Tools/Offsets/OffsetSettings.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Dimensions/DimensionText.h"
 
 namespace {
 
@@ -119,7 +120,7 @@ TEST_F(OtherScale, ADimensionSaysWhatItMeasures)
          [&] {
              Clicking({120, 200});
          },
-         "39.375"},
+         "39.4094"},
         {"Rubber Stamp",
          {},
          [&] {
@@ -137,6 +138,14 @@ TEST_F(OtherScale, ADimensionSaysWhatItMeasures)
          {},
          [&] {
              Dragging({50, 50}, {450, 300});
+         },
+         "40",
+         "200"},
+        {"Super Arrow",
+         {},
+         [&] {
+             player->KeyDown(Qt::Key_Alt);
+             Dragging({120, 200}, {120, 260}).KeyUp(Qt::Key_Alt);
          },
          "40",
          "200"},
@@ -235,6 +244,22 @@ TEST_F(OtherScale, ATypedLengthIsOneOfTheDetail)
     };
     for (const auto& row : rows)
         Play(row.tool, row.scene, row.gesture, [&] { EXPECT_TRUE(SameShapes(Detail(), row.result)); });
+}
+
+TEST_F(OtherScale, TheNeedleCarriesATolerance)
+{
+    TGObject model = Dimension({100, 200}, {388, 200});
+    model.SetNumTolerances(kOneTolerance);
+    model.SetTolerance1(7.2);
+    const TGObject other = Dimension({100, 300}, {244, 300});
+    Play(
+        "Tolerance Needle", {model, other},
+        [&] {
+            player->KeyDown(Qt::Key_Alt);
+            Clicking({120, 200}).KeyUp(Qt::Key_Alt);
+            Clicking({120, 300});
+        },
+        [&] { EXPECT_NEAR(Detail().back().Tolerance1(), 7.2, 1e-9); });
 }
 
 } // namespace

@@ -262,3 +262,15 @@ TEST_F(Saving, ASessionThatMayEndAsksOnceAndEndsNothingItself)
     QuitPrepared();
     EXPECT_TRUE(document->Window()->isVisible());
 }
+
+TEST_F(Saving, ACopyOpensBesideTheDrawingThatItWasMadeOf)
+{
+    window->setGeometry(100, 80, 700, 500);
+    SaveAs(cmdSaveCopy, u"copy.tx10"_qs);
+    const TGDocument* const copy = OpenDocument(Path(u"copy.tx10"_qs));
+    ASSERT_TRUE(copy);
+    const QPoint way = copy->Window()->geometry().topLeft() - window->geometry().topLeft();
+    EXPECT_GT(way.x(), 10);
+    EXPECT_GT(way.y(), 10);
+    EXPECT_LT(way.manhattanLength(), 200);
+}

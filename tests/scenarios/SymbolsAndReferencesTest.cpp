@@ -9,6 +9,7 @@
 #include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/CurrentSymbol.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Object/TGReferences.h"
@@ -174,6 +175,29 @@ TEST_F(Referring, AnUpdateGoesWhereTheReferenceWasTakenAlsoAfterSaving)
         EXPECT_TRUE(SameShapes(Shown(), expected));
         EXPECT_TRUE(Reference()->Bounds().Contains(expected[1].Bounds()));
     }
+}
+
+TEST_F(Referring, ItsDimensionsSayWhatTheirOwnFileSays)
+{
+    TGObject dimension = LineShape({100, 50}, {200, 50}, T::dimLine);
+    dimension.SetDimFlag(TGDimensionDataRef::baseline, true);
+    dimension.SetDimText(u"^12^"_qs);
+    GivenSource({dimension});
+    ASSERT_TRUE(PlaceReference(db, path));
+    EXPECT_EQ(TextOf(Shown().at(0)), u"^12^"_qs) << "though it was scaled to this drawing";
+    Reference()->Offset(db, {70, 30});
+    EXPECT_EQ(TextOf(Shown().at(0)), u"^12^"_qs);
+    db->AddLayer();
+    db->SetEffectiveScale(7);
+    UpdateReferences(db, AllReferences(db));
+    EXPECT_EQ(TextOf(Shown().at(0)), u"^12^"_qs);
+
+    BindReferences(db, AllReferences(db));
+    const TGObjectList walls = db->FindLayer(u"Walls"_qs)->LayerList();
+    TGObject bound = LiveObjects(walls).at(0).Copy();
+    const QString text = TextOf(bound);
+    DimLine(db, walls, bound);
+    EXPECT_EQ(text, TextOf(bound)) << "an object of this drawing now";
 }
 
 TEST_F(Referring, WhatCannotBeReadIsReportedAndTheContentStays)

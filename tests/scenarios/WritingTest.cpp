@@ -10,6 +10,7 @@
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Application/MenuItems.h"
 #include "Tessagram/Documents/AttributeCommands.h"
+#include "Tessagram/Documents/DocumentFiles.h"
 #include "Tessagram/Documents/TextCommands.h"
 #include "Tessagram/EditTextWindow/EditTextWindow.h"
 #include "Tessagram/EditTextWindow/EditedText.h"
@@ -125,6 +126,16 @@ TEST_F(Writing, AClickMakesACaptionOnItsBaselineInOneStep)
     Undo();
     EXPECT_TRUE(Objects().empty());
     EXPECT_EQ(UndoPlace(), before);
+}
+
+TEST_F(Writing, ASessionThatEndsMeanwhileLosesNoText)
+{
+    const AlertAnswers answers({"Cancel"});
+    Open({100, 100}).Type("note").Do([] { EXPECT_FALSE(PrepareToQuit()); }).Run();
+    for (const QDeadlineTimer patience(5000); answers.Texts().isEmpty() && !patience.hasExpired();)
+        QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
+    EXPECT_EQ(answers.Texts().size(), 1);
+    EXPECT_EQ(Only().GetText(), "note");
 }
 
 TEST_F(Writing, ADragMakesAParagraphOfThatWidth)

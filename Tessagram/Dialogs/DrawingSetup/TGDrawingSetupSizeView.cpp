@@ -136,7 +136,7 @@ private:
             button({"pageSetup", "Page Setup…"},
                    [this] { PerformCommand(cmdPageSetup, TGDrawingDocument::Find(db())); });
         });
-        label({"pageSetupHint", "Page Setup sets the paper of the printer. The drawing’s size is set below."});
+        label({"pageSetupHint", "The paper of the printer. The drawing’s size is set below."});
         FormChoices papers;
         for (const StandardPaperSize& paper : standardPaperSizes)
             papers.emplace_back(UprightSizeOf(paper) == TGPoint() ? QString() : paper.name.toString());

@@ -1,5 +1,6 @@
 // How a drawing measures: units and their accuracy, scale and grid.
 
+#include "BMUtilities/NumberStrings.h"
 #include "BMUtilities/SystemExtensions.h"
 #include "Tessagram/Application/ScaleMenus.h"
 #include "Tessagram/Dialogs/DrawingSetup/DrawingSetupPane.h"

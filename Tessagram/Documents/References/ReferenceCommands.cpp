@@ -6,6 +6,8 @@
 #include "Tessagram/Documents/References/ReferenceObjects.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
 #include "Tessagramdb/Lists/CopyObjects.h"
@@ -121,6 +123,7 @@ bool MayAddToLayersOf(TGPtr<TGDB> db, const TGObject& reference)
 
 void Bind(TGPtr<TGDB> db, const TGObjectSpec& reference)
 {
+    const MeasuringBase ofOtherFile{.scale = 0}; // nobody knows it any more: all is measured anew
     const TGReferenceDataRef data = reference->ReferenceData();
     const bool isMasked = IsMasked(reference);
     Remove(db, reference);
@@ -131,7 +134,9 @@ void Bind(TGPtr<TGDB> db, const TGObjectSpec& reference)
             if (isMasked && !each.Object()->IsContainedInPoly(data.ClipMask(), false))
                 continue;
             db->InvalDrawingRect(PasteObjToLayer(db, each.Spec(), layer, {}, 1));
-            layer->LayerList().LastObject()->Deselect();
+            TGObject& bound = layer->LayerList().LastObject();
+            RemeasureDimensions(db, bound, ofOtherFile, MeasuringBaseOf(layer->LayerList()));
+            bound.Deselect();
         }
     }
 }

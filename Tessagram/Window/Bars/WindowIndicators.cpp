@@ -1,5 +1,6 @@
 #include "Tessagram/Window/Bars/WindowIndicators.h"
 
+#include "BMUtilities/NumberStrings.h"
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Application/ScaleMenus.h"
 #include "Tessagram/Controls/Bars.h"

@@ -9,6 +9,7 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/Edit/Gestures/StretchedCopyHandler.h"
 #include "Tessagramdb/External/ExternalKinds.h"
@@ -46,11 +47,17 @@ bool PickDimensionPt(TGPtr<TGDB> db, const TGPoint& point, const TGObject* objec
 
 // Moving
 
+void Follow(TGPtr<TGDB> db, TGObject& object)
+{
+    if (!NumbersAreKept())
+        UpdateDimensionPtBaseLinesAndText(db, object, db->EffectiveScale());
+}
+
 void OffsetDimensionPt(TGPtr<TGDB> db, TGObject* object, const TGPoint& offset)
 {
     for (TGObject& member : object->GroupList())
         member.Offset(nullptr, offset); // its lines do not measure by themselves
-    UpdateDimensionPtBaseLinesAndText(db, *object, db->EffectiveScale());
+    Follow(db, *object);
 }
 
 void RotateDimensionPt(TGPtr<TGDB> db, TGObject* object, double angle, const TGPoint& centre)
@@ -64,7 +71,7 @@ void RotateDimensionPt(TGPtr<TGDB> db, TGObject* object, double angle, const TGP
         else
             RotateObj(db, &member, angle, centre);
     }
-    UpdateDimensionPtBaseLinesAndText(db, *object, db->EffectiveScale());
+    Follow(db, *object);
 }
 
 /// Its parts have the size of a mark at any scale.

@@ -40,11 +40,18 @@ std::vector<TGPoint> SpiralPoints(TGPoint outer, TGPoint centre, double total, d
 TGObject SpiralToBez(const TGObject& spiral)
 {
     constexpr double kError = 8;
+    constexpr long kStretch = 400; // twice as many points at once take four times as long
     const TGPolygonRef points = spiral.PolygonRef();
     TGObject path = NewToolObject(T::bez);
     StartBezPts(path, points.front(), points.front());
-    FitCubicBezCurve(false, points, 0, points.LastIndex(), GetStartTangent(points), GetEndTangent(points),
-                     kError, path);
+    const long last = points.LastIndex();
+    const auto direction = [&](long i) {
+        return (points.GetPoint(std::min(i + 1, last)) - points.GetPoint(std::max(i - 1, 0L))).Normalized();
+    };
+    for (long start = 0; start < last; start += kStretch) {
+        const long end = std::min(start + kStretch, last);
+        FitCubicBezCurve(false, points, start, end, direction(start), -direction(end), kError, path);
+    }
     EndBez(path, points.back());
     return path;
 }

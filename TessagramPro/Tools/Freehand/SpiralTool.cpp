@@ -20,7 +20,7 @@ private:
     /// Many turns are shown with corners: to make a curve of them takes too long for each move.
     void DrawOurSpiral(TGStrokeworks* env) override
     {
-        constexpr double kMostCurved = 360 * 20;
+        constexpr double kMostCurved = 360 * 100;
         aSpiralRec shown = gSpiralSet;
         shown.ToBezier &= std::abs(mTotalAngle) <= kMostCurved;
         DrawObj(mDB, env, SetSpiral(mOuter, mCentre, mTotalAngle, shown), kStrokeDraw);

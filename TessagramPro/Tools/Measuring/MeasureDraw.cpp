@@ -1,5 +1,6 @@
 #include "TessagramPro/Tools/Measuring/MeasureDraw.h"
 
+#include "BMUtilities/NumberStrings.h"
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
@@ -16,8 +17,6 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Geometry/ObjectPolygons.h"
 #include "Tessagramdb/Layers/TGLayer.h"
-
-#include <QLocale>
 
 ToolModeRec gMeasureToolMode;
 
@@ -44,19 +43,13 @@ TGObject TextBeside(const TGLine& line, bool above, const QString& text)
     return object;
 }
 
-QString Ratio(double scale)
-{
-    const auto number = [](double value) { return QLocale().toString(value, 'g', 6); };
-    return scale < 1 ? number(1 / scale) + u" : 1"_qs : u"1 : "_qs + number(scale);
-}
-
 /// That of the current layer counts, whatever the layer of what is measured has.
 void SayWhichScaleCounts(const TGPtr<TGDB>& db)
 {
     const double scale = db->EffectiveScale();
     for (unsigned long index = 0; index < db->LayerCount(); ++index)
         if (db->GetLayer(index)->EffectiveScale() != scale)
-            return SayInStrip(u"Measured at "_qs + Ratio(scale));
+            return SayInStrip(u"Measured at "_qs + ScaleAsRatio(scale));
 }
 
 } // namespace

@@ -484,6 +484,28 @@ TEST(GraphicsContext, BlurredShadowIsSoftAndKeepsItsWeight)
     }
 }
 
+TEST(GraphicsContext, ShadowsCostNoMoreThanThePixelsThatAreSeen)
+{
+    const auto milliseconds = [](double distance) {
+        const WorkTimer timer;
+        for (const bool isLayer : {false, true}) {
+            const QImage image = OnImage({600, 400}, [&](GraphicsContext& context) {
+                context.SetShadow({distance, -distance}, 5, Colors::Black);
+                if (isLayer)
+                    context.BeginLayer();
+                FillRect(context, {200 - distance, 100 - distance, 200, 200}, Colors::Red);
+                if (isLayer)
+                    context.EndLayer();
+            });
+            ExpectPixel(image, {300, 200}, distance > 300 ? qRgb(0, 0, 0) : qRgb(255, 0, 0));
+            ExpectPixel(image, {500, 200}, qRgb(255, 255, 255));
+        }
+        return timer.Milliseconds();
+    };
+    const long near = milliseconds(1);
+    EXPECT_LT(milliseconds(3500), 5 * near + 100);
+}
+
 // As damaged drawings hold them.
 TEST(GraphicsContext, SenselessShadowsTakeNeitherTimeNorMemory)
 {

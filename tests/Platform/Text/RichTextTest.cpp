@@ -7,7 +7,10 @@
 
 #include <gmock/gmock.h>
 
+#include <QAbstractTextDocumentLayout>
 #include <QImage>
+#include <QPainter>
+#include <QTextCursor>
 #include <QTextDocument>
 
 using namespace Platform;
@@ -152,6 +155,7 @@ TEST(RichText, CopiesAreValuesOfTheirOwn)
     sample.Height();
     RichText copy = sample;
     EXPECT_EQ(copy, sample);
+    EXPECT_EQ(copy.Revision(), sample.Revision()) << "nothing has to be laid out again";
     EXPECT_EQ(copy.Height(), sample.Height());
     copy.SetAttribute(TextAttribute::kColor, QVariant::fromValue(Colors::Red), {5, 1});
     EXPECT_NE(copy, sample);
@@ -159,6 +163,39 @@ TEST(RichText, CopiesAreValuesOfTheirOwn)
     copy.Replace({copy.Length() - 1, 1}, "");
     EXPECT_EQ(copy.Length(), sample.Length() - 1);
     EXPECT_NE(copy, sample);
+    copy = sample;
+    copy.SetWidth(50);
+    EXPECT_GT(copy.Height(), sample.Height());
+
+    QTextCursor editor(&copy.Document());
+    const RichText before = copy;
+    editor.insertText("typed");
+    EXPECT_EQ(before, sample);
+    EXPECT_NE(copy, sample);
+}
+
+TEST(RichText, LettersLookAsTheDocumentDrawsThem)
+{
+    ParagraphStyle centred;
+    centred.alignment = TextAlignment::Center;
+    RichText text("Größe\t24 × 36,5 cm, affine figures\n\nשלום and العربية\n", Sized(14));
+    text.SetAttribute(TextAttribute::kColor, QVariant::fromValue(Colors::Red), text.ParagraphsAt({0, 1}));
+    text.SetAttribute(TextAttribute::kParagraph, QVariant::fromValue(centred), {text.Length() - 5, 1});
+    text.SetWidth(150);
+    const auto drawn = [](const auto& draw) {
+        QImage image(160, 100, QImage::Format_ARGB32_Premultiplied);
+        image.fill(Qt::white);
+        QPainter painter(&image);
+        painter.setRenderHint(QPainter::Antialiasing);
+        draw(painter);
+        return image;
+    };
+    const QImage letters = drawn([&](QPainter& painter) { text.Draw(painter, {}); });
+    const QImage document = drawn([&](QPainter& painter) {
+        painter.scale(72.0 / text.Resolution(), 72.0 / text.Resolution());
+        text.Document().documentLayout()->draw(&painter, {});
+    });
+    EXPECT_TRUE(SamePicture(letters, document, "Letters"));
 }
 
 TEST(RichText, AttributesAreWalkedAndChangedInRuns)

@@ -144,6 +144,15 @@ TEST(SettingsRecord, OnlyWhatWasChangedHereReplacesWhatAnotherProgramHasStored)
     WriteSettingsFile("Shared.plist", QVariantMap{{"Ours", 3}, {"Theirs", 1}});
     EXPECT_EQ(ReadSettingsFile("Shared.plist"), (QVariantMap{{"Ours", 3}, {"Theirs", 2}}));
 
+    Store store; // of two programs that both began without a file
+    ReadSettingsFile("Begun.plist", store);
+    Platform::UserFile::Write(UserLibraryPreferencesPath("Begun.plist"), {{"Count", 7}});
+    store.Apex = {1, 1};
+    WriteSettingsFile("Begun.plist", store);
+    ReadSettingsFile("Begun.plist", store);
+    EXPECT_EQ(store.Count, 7);
+    EXPECT_EQ(store.Apex, TGPoint(1, 1));
+
     const QString list = UserLibraryPreferencesPath("List.plist");
     WriteListFile("List.plist", {"old", "gone"});
     Platform::UserFile::WriteList(list, {"old", "gone", "theirs"});

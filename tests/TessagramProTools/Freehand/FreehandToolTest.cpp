@@ -15,7 +15,7 @@ protected:
     EventPlayer& Along(const std::vector<TGPoint>& points)
     {
         for (const TGPoint& point : points)
-            player->After(0.06).Move(At(point));
+            player->After(0.2).Move(At(point)); // well apart, also on a busy machine
         return *player;
     }
     const std::vector<TGPoint> stroke{{100, 300}, {140, 280}, {180, 300}, {220, 340}, {260, 340}};

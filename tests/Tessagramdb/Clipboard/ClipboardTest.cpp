@@ -283,6 +283,10 @@ TEST(Clipboard, FilesAreReadByWhatTheyHold)
 
     data.setUrls({file("notes.txt", "no drawing")});
     EXPECT_FALSE(ImportPasteboardToDB(data, &imported));
+    const AlertAnswers alerts({"OK"});
+    data.setUrls({file("phone.heic", "of a kind that cannot be read")});
+    EXPECT_FALSE(ImportPasteboardToDB(data, &db));
+    EXPECT_EQ(alerts.Texts().size(), 1);
     data.setUrls({QUrl("https://example.com/plan.png")});
     data.setText("https://example.com/plan.png");
     EXPECT_TRUE(ImportPasteboardToDB(data, &imported)) << "an address is a text";

@@ -1,9 +1,11 @@
 // A dimension says what it measures, whoever changed it, and a text that is still true stays to the letter.
 
+#include "Tessagramdb/Commands/MenuCommands.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Drawing/RulerRec.h"
+#include "Tessagramdb/Edit/MovePoints.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 #include "Tessagramdb/Scenes.h"
 
@@ -100,4 +102,26 @@ TEST_F(MeasureAnew, OnlyWhatMeasuresSomethingElseGetsANewText)
     db.GetLayer(details)->SetEffectiveScale(5);
     db.MoveSelectionToLayer(details);
     EXPECT_EQ(Texts(Details()), QStringList{"ca. 100"});
+}
+
+TEST_F(MeasureAnew, ABaseLineDimensionMovesAtTheScaleOfItsLayer)
+{
+    const std::function<void()> moves[] = {
+        [&] { db.AlignObjectSidesCommand(cmdAlignRight); },
+        [&] { db.AlignToGridCommand(); },
+        [&] {
+            db.SetUndo();
+            PerformMovePoints(&db, {20 * kMillimetre, 0}, TGPolygonRef(TGRect(0, -100, 200, 200)));
+        },
+    };
+    for (const auto& move : moves) {
+        AddDimension({{30, 0}, {30, 20}}, true);
+        SetObject(&db, LineShape({400, 0}, {400, 90}));
+        move();
+        TGObject moved = LiveObjects(Details()).back().Copy();
+        const QString text = moved.DimText();
+        DimLine(&db, Details(), moved);
+        EXPECT_EQ(text, moved.DimText());
+        db.UnselectAll();
+    }
 }

@@ -11,6 +11,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/DrawingPage.h"
+#include "Tessagramdb/Files/DrawingPreview.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/SampleObjects.h"
@@ -393,6 +394,16 @@ TEST(DrawObjects, AllCoresPaintTheSamePixelsAsOne)
         EXPECT_TRUE(SamePicture(picture(1), picture(1'000'000),
                                 QStringLiteral("DrawObjects-cores-%1").arg(zoom * pixelRatio), {0, 0}))
             << "at zoom " << zoom << ", " << pixelRatio << " pixels for one";
+    }
+
+    db.SetDrawingSize(page.Size());
+    for (const double pixelsPerPoint : {0.3, 1.7}) {
+        const auto exported = [&](std::size_t many) {
+            const QScopedValueRollback onAllCores(gManyObjects, many);
+            return DrawingPicture(&db, pixelsPerPoint);
+        };
+        EXPECT_TRUE(SamePicture(exported(1), exported(1'000'000),
+                                QStringLiteral("DrawObjects-exported-%1").arg(pixelsPerPoint), {0, 0}));
     }
 }
 

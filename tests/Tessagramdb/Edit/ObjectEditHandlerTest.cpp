@@ -1,6 +1,7 @@
 #include "../SampleObjects.h"
 #include "../Scenes.h"
 #include "EditFields.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
 #include "Tessagramdb/Edit/ShowInfo.h"
@@ -229,6 +230,22 @@ TEST(ObjectEditHandler, ADimensionTakesItsWitnessLinesAlong)
     TGObject damaged = dimension.Copy();
     damaged.GroupList().Delete(4);
     EXPECT_EQ(Editing(damaged).title.text(), "Edit - Group");
+}
+
+TEST(ObjectEditHandler, DimensionsInAGroupHaveTheScaleOfItsLayer)
+{
+    TGDB db;
+    TGObject group(T::grp);
+    group.GroupList().Append(nullptr, MakeDimensionObject(&db, TGLine({0, 0}, {100, 0}), {50, -40}));
+    Editing editing(group);
+    const TGObjectList list = editing.db.CurrentList();
+    editing.db.AddLayer();
+    editing.db.SetEffectiveScale(5);
+    ASSERT_TRUE(editing.Type(2, "2"));
+    const TGObject scaled = LiveObjects(list).at(1).GroupList()[0].GroupList()[kMeasuringPart];
+    TGObject measured = scaled.Copy();
+    DimLine(&editing.db, list, measured);
+    EXPECT_EQ(scaled.DimText(), measured.DimText());
 }
 
 TEST(ObjectEditHandler, PicturesTellTheirResolution)

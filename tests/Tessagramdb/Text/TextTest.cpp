@@ -150,6 +150,24 @@ TEST(Text, BoundsFollowTheText)
     EXPECT_EQ(caption.GetWorkingView().Width(), 0);
 }
 
+TEST(Text, CopiesShareTheLayoutUntilOneIsEdited)
+{
+    TGText text = Caption("north");
+    const TGRect bounds = text.Bounds();
+    const std::unique_ptr<TGText> moved = text.Clone();
+    moved->Offset({10, 10});
+    moved->RecalcBounds();
+    EXPECT_EQ(moved->GetWorkingView().Revision(), text.GetWorkingView().Revision());
+    moved->SetText("north-west");
+    EXPECT_GT(moved->Bounds().Width(), bounds.Width() * 1.5);
+    EXPECT_EQ(text.GetText(), "north");
+
+    text.GetWorkingView().Replace({0, 5}, "south");
+    EXPECT_EQ(text.Clone()->GetText(), "north") << "what is not written back yet is nobody else's";
+    text.FlushWorkToData();
+    EXPECT_EQ(text.Clone()->GetText(), "south");
+}
+
 TEST(Text, SettersChangeOnlyWhatTheyName)
 {
     TGText text = Paragraph("one\ntwo");

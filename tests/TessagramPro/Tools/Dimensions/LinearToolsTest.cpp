@@ -1,4 +1,5 @@
 #include "Platform/Defaults.h"
+#include "Tessagram/Application/Commands.h"
 #include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
 #include "TessagramPro/DimensionScenario.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
@@ -6,6 +7,9 @@
 #include "Tessagramdb/Dimensions/LengthText.h"
 #include "Tessagramdb/Dimensions/ReshapeDimensions.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Operations/Mirror.h"
+#include "Tessagramdb/Operations/RotateSelection.h"
 #include "Tessagramdb/Selection/TGHandles.h"
 
 #include <QAbstractButton>
@@ -117,6 +121,67 @@ TEST_F(LinearTools, InBothSystemsTheOtherValueFollowsWhenAnEndIsDragged)
     Undo();
     Undo();
     EXPECT_EQ(Values(), (QStringList{"50.8", "[2.0]"}));
+}
+
+TEST_F(LinearTools, InBothSystemsTheOtherHalfOfWhatIsSelectedIsTurnedAndScaled)
+{
+    gDimLineSet.DualDims = true;
+    ChooseNamed("Dual Dimension, Line");
+    ClickThrough({{100, 100}, {244, 100}});
+    Choose(selectionToolID);
+    ClickThrough({{600, 400}, {120, 100}});
+    const quint64 before = UndoPlace();
+    const auto areTogether = [this] {
+        const std::vector<TGObject> halves = Measures();
+        return halves.size() == 2 && SamePoint(halves[0].Line().p1, halves[1].Line().p1) &&
+               SamePoint(halves[0].Line().p2, halves[1].Line().p2);
+    };
+    db->ScaleSelection(false, 2, 2, {100, 100});
+    EXPECT_EQ(Values(), (QStringList{"101.6", "[4]"}));
+    EXPECT_TRUE(areTogether());
+    RotateLeft(db);
+    EXPECT_TRUE(areTogether());
+    EXPECT_EQ(db->CountSelected(), 1);
+    MirrorSelection(db, {0, 0}, {0, 1}, false);
+    EXPECT_TRUE(areTogether());
+    while (UndoPlace() != before)
+        Undo();
+    EXPECT_EQ(Values(), (QStringList{"50.8", "[2.0]"}));
+    EXPECT_TRUE(areTogether());
+}
+
+TEST_F(LinearTools, InBothSystemsTheValuesAreCopiedAndDeletedTogether)
+{
+    gDimLineSet.DualDims = true;
+    ChooseNamed("Dual Dimension, Line");
+    ClickThrough({{100, 100}, {244, 100}});
+    Choose(selectionToolID);
+    ClickThrough({{600, 400}, {120, 100}});
+    ASSERT_EQ(db->CountSelected(), 1);
+    PerformCommand(cmdCopy);
+    PerformCommand(cmdPaste);
+    EXPECT_EQ(Objects().size(), 4u);
+    Undo();
+    ClickThrough({{600, 400}, {120, 100}});
+    PerformCommand(cmdClear);
+    EXPECT_TRUE(Objects().empty());
+    Undo();
+    EXPECT_EQ(Values(), (QStringList{"50.8", "[2.0]"}));
+}
+
+TEST_F(LinearTools, InBothSystemsTheValuesStayTogetherWhenBothAreGivenAPen)
+{
+    gDimLineSet.DualDims = true;
+    ChooseNamed("Dual Dimension, Line");
+    ClickThrough({{100, 100}, {244, 100}});
+    ChooseNamed("Hairline");
+    ClickThrough({{120, 100}});
+    for (const TGObject& half : Objects())
+        EXPECT_TRUE(half.PenPattern()) << "the style goes to the one in front, which had none";
+    Choose(selectionToolID);
+    ClickThrough({{600, 400}, {120, 100}});
+    Drag({244, 100}, {388, 100});
+    EXPECT_EQ(Values(), (QStringList{"101.6", "[4]"}));
 }
 
 TEST_F(LinearTools, InBothSystemsBothValuesMoveWithOneClickAndCountFromTheZeroPoint)
