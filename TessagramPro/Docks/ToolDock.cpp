@@ -6,6 +6,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/External/TGToolWindow.h"
 
+#include <QActionGroup>
 #include <QMenu>
 
 namespace {
@@ -133,9 +134,11 @@ void ToolDock::AddToMenu(QMenu& menu, short index)
     };
     if (!button.IsSegmented() && !button.Tip(-1).isEmpty())
         add(-1);
+    auto* const segments = new QActionGroup(&menu); // of which one is chosen
     for (short segment = 1; button.IsSegmented() && !button.Tip(segment).isEmpty(); ++segment) {
         QAction* const action = add(segment);
         action->setCheckable(true);
+        segments->addAction(action);
         action->setChecked(segment == button.SelectedSegment() + 1);
     }
     menu.addSeparator();
