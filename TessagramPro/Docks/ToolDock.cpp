@@ -2,7 +2,12 @@
 
 #include "TessagramPro/Runtime/TGTX9ToolAdapter.h"
 #include "TessagramPro/Runtime/ToolServices.h"
+#include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/External/TGToolWindow.h"
+
+#include <QActionGroup>
+#include <QMenu>
 
 namespace {
 
@@ -103,10 +108,60 @@ void ToolDock::SetButton(short index)
 
 bool ToolDock::Press(TGPtr<TGDB> db)
 {
-    const ButtonPick pick = Pick(db);
+    return Press(db, Pick(db));
+}
+
+bool ToolDock::Press(TGPtr<TGDB> db, ButtonPick pick)
+{
     if (pick.NoButtonPicked() || pick.button >= std::ssize(mRows))
         return false;
     const auto press = mRows[pick.button].press; // it may replace the rows
     press(db, pick);
     return true;
+}
+
+/// A button with a look of its own has no words, and no place there.
+void ToolDock::AddToMenu(QMenu& menu, short index)
+{
+    SetButton(index);
+    const FernButton& button = mButtons[index];
+    if (!button.IsVisible())
+        return;
+    const auto add = [&](short segment) {
+        QAction* const action = menu.addAction(button.Tip(segment));
+        action->setData(QPoint(index, segment));
+        return action;
+    };
+    if (!button.IsSegmented() && !button.Tip(-1).isEmpty())
+        add(-1);
+    auto* const segments = new QActionGroup(&menu); // of which one is chosen
+    for (short segment = 1; button.IsSegmented() && !button.Tip(segment).isEmpty(); ++segment) {
+        QAction* const action = add(segment);
+        action->setCheckable(true);
+        segments->addAction(action);
+        action->setChecked(segment == button.SelectedSegment() + 1);
+    }
+    menu.addSeparator();
+}
+
+void ToolDock::ChooseInMenu(TGPtr<TGDB> db)
+{
+    const TGToolWindow* const window = TGToolWindow::Of(db);
+    if (!window)
+        return;
+    QWidget& canvas = window->toolCanvas();
+    QMenu menu(&canvas);
+    menu.setAccessibleName(CurrentTool()->ToolDisplayName());
+    for (short index = 0; index <= LastButtonIndex(); ++index)
+        AddToMenu(menu, index);
+    if (menu.isEmpty())
+        return;
+    menu.setActiveAction(menu.actions().front());
+    const QRect seen = canvas.visibleRegion().boundingRect();
+    const QPoint place(seen.center().x() - menu.sizeHint().width() / 2,
+                       seen.bottom() - menu.sizeHint().height());
+    if (const QAction* const chosen = menu.exec(canvas.mapToGlobal(place))) {
+        const QPoint pick = chosen->data().toPoint();
+        Press(db, {short(pick.x()), short(pick.y())});
+    }
 }

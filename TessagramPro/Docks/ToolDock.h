@@ -5,6 +5,8 @@
 
 #include <memory>
 
+class QMenu;
+
 /// A dock as a table: each row is a button, what it shows, and what a press on it does.
 ///
 ///     ToolDock({ToolDock::Segments(kInteractiveFixed, ToolMode(gRegPolyTMode)),
@@ -52,10 +54,16 @@ public:
     /// Does what the button under the unsnapped pointer stands for. False when there is none: the press is
     /// the tool's. The adapter hovers anew after every press, so the new state shows at once.
     bool Press(TGPtr<TGDB> db);
+    /// The same buttons for the keyboard and for screen readers: a menu that says in words what they stand
+    /// for. Returns when it has closed.
+    void ChooseInMenu(TGPtr<TGDB> db);
 
     void SetButton(short index) override;
 
 private:
+    bool Press(TGPtr<TGDB> db, ButtonPick pick);
+    void AddToMenu(QMenu& menu, short index);
+
     std::vector<Row> mRows;
 };
 

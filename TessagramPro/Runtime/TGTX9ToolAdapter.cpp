@@ -277,9 +277,12 @@ bool TGTX9ToolAdapter::cursorUpdate(const Event&)
 
 void TGTX9ToolAdapter::runLegacyOptions()
 {
-    if (!mProcedures.options || !db())
+    if (!db() || !(mProcedures.options || mProcedures.dock))
         return;
     const StCurrentTX9Tool current(this);
-    mProcedures.options(db());
+    if (mProcedures.options)
+        mProcedures.options(db());
+    else
+        mProcedures.dock()->ChooseInMenu(db()); // all that there is to choose
     HoverAgain();
 }

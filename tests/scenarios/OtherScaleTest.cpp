@@ -19,6 +19,7 @@ protected:
         mDetail->SetEffectiveScale(kDetail);
         db->AddLayer();
         db->SetEffectiveScale(50);
+        db->SetDimensionSetup(TGDimensionSettings()); // in points, as all lengths here
         mPlan = db->CurrentLayer();
     }
 

@@ -4,6 +4,7 @@
 #include "TessagramPro/Runtime/TGTX9ToolAdapter.h"
 
 #include <QDialog>
+#include <QMenu>
 
 namespace {
 
@@ -22,9 +23,7 @@ void SidesDialog(TGPtr<TGDB>)
 
 struct SampleDock : ToolDock
 {
-    SampleDock() : ToolDock({Segments(kByFlats, gTool.byDiameter), Number(gTool.sides), Gear()})
-    {
-    }
+    SampleDock() : ToolDock({Segments(kByFlats, gTool.byDiameter), Number(gTool.sides), Gear()}) {}
 };
 
 const ToolProcedures kWithoutOptions{
@@ -93,6 +92,24 @@ TEST_F(Docks, AreSeenAndPressedInOnePlaceInEveryView)
     EXPECT_EQ(gTool.pressesOnPaper, 0);
     Click(OnDock(kGap));
     EXPECT_EQ(gTool.pressesOnPaper, 1);
+}
+
+TEST_F(Docks, AreReachedWithoutAMouse)
+{
+    Take(kWithoutOptions);
+    player->KeyDown(Qt::Key_Shift).KeyDown(Qt::Key_Backtab).KeyUp(Qt::Key_Backtab).KeyUp(Qt::Key_Shift);
+    player->Do([] {
+        const auto* const menu = qobject_cast<QMenu*>(QApplication::activePopupWidget());
+        ASSERT_TRUE(menu);
+        EXPECT_EQ(menu->accessibleName(), CurrentTool()->ToolDisplayName());
+        EXPECT_TRUE(menu->actions()[0]->isChecked());
+        EXPECT_FALSE(menu->actions()[1]->isChecked());
+        EXPECT_FALSE(menu->actions()[1]->text().isEmpty());
+    });
+    player->KeyDown(Qt::Key_Down).KeyUp(Qt::Key_Down).KeyDown(Qt::Key_Return).KeyUp(Qt::Key_Return).Run();
+    EXPECT_TRUE(gTool.byDiameter);
+    EXPECT_EQ(gTool.pressesOnPaper, 0);
+    EXPECT_FALSE(InEntry());
 }
 
 TEST_F(Docks, ADoubleClickKeepsTheTool)

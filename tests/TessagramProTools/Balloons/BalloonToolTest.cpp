@@ -376,6 +376,7 @@ TEST_F(BalloonTool, ReshapeAndTheLeaderToolChangeTheLeaderInOneStep)
 
 TEST_F(BalloonTool, EveryShapeInEveryLook)
 {
+    db->SetDimensionSetup(TGDimensionSettings()); // the leader's length in points
     const std::function<void(BalloonRec&)> looks[] = {
         [](BalloonRec&) {},
         [](BalloonRec& setup) {
