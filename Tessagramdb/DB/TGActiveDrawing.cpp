@@ -9,6 +9,7 @@
 #include "Tessagramdb/Commands/TGTool.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Lists/TGObjectSequence.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Object/TGReferences.h"
@@ -59,6 +60,8 @@ TGPtr<TGDB> SetActiveDrawingWindow(TGPtr<TGDB> db)
     Platform::NotificationCenter::Default().Post(
         QStringLiteral("TGDBActiveDrawingWindowDidChangeNotification"), nullptr,
         {{QStringLiteral("TGDB"), QVariant::fromValue(db)}});
+    if (db)
+        gDimSettings = db->DimensionSetup();
     return std::exchange(gActiveDrawing, db);
 }
 

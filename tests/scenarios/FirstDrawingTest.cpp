@@ -265,6 +265,8 @@ TEST_F(FirstDrawing, BeginsWithRoundSizesInItsOwnUnits)
         EXPECT_NEAR(TGUserDefaults::FilletRadius(), row.fillet, 1e-9);
         EXPECT_NEAR(fresh->DimensionSetup().WitnessExtend(), row.witnessExtension, 1e-9);
         EXPECT_NEAR(fresh->DimensionSetup().StackHt(), row.stackHeight, 1e-9);
+        SetActiveDrawingWindow(fresh);
+        EXPECT_EQ(gDimSettings.StackHt(), fresh->DimensionSetup().StackHt()) << "the tools read these";
         EXPECT_FALSE(fresh->ChangedSinceSave());
         EXPECT_EQ(fresh->StripLeadingZeros(), isInches);
     }

@@ -19,7 +19,6 @@ protected:
         mDetail->SetEffectiveScale(kDetail);
         db->AddLayer();
         db->SetEffectiveScale(50);
-        db->SetDimensionSetup(TGDimensionSettings()); // in points, as all lengths here
         mPlan = db->CurrentLayer();
     }
 

@@ -176,7 +176,10 @@ TEST_F(DimensionTools, AChainRunsEndToEndAndAStackFromTheFirstPoint)
             EXPECT_EQ(MeasuringLine(2), TGLine({316, 150}, {388, 150}));
         } else {
             ASSERT_THAT(Texts(), ElementsAre("1\"", "3\"", "4\""));
-            EXPECT_EQ(MeasuringLine(2), TGLine({100, 118}, {388, 118}));
+            const TGLine third = MeasuringLine(2);
+            EXPECT_EQ(TGPoint(third.p1.h, third.p2.h), TGPoint(100, 388));
+            EXPECT_EQ(third.p1.v, third.p2.v);
+            EXPECT_DOUBLE_EQ(third.p1.v, 150 - 2 * db->DimensionSetup().StackHt());
         }
         Undo();
         EXPECT_TRUE(Objects().empty());
