@@ -501,7 +501,8 @@ TEST_F(Writing, ALeaderTakesItsTextOnEitherSide)
         const auto part = [&](int index) { return Objects().front().GroupList()[index]; };
         EXPECT_EQ(part(kLeaderLinePart).PolyPoints(1), TGPoint(300 + side * 40, 240));
         const TGRect bounds = TextOf(part(kLeaderTextPart)).Bounds();
-        EXPECT_NEAR(side > 0 ? bounds.left : bounds.right, 300 + side * 98, 1e-6);
+        const double gap = db->DimensionSetup().LeaderTextOffset();
+        EXPECT_NEAR(side > 0 ? bounds.left : bounds.right, 300 + side * (90 + gap), 1e-6);
 
         Open(bounds.MidPt());
         Tap(Qt::Key_End).Type("en");
