@@ -8,7 +8,9 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Edit/TGEditHandler.h"
 #include "Tessagramdb/Edit/TGToolDelegateEditHandler.h"
+#include "Tessagramdb/External/TGToolWindow.h"
 #include "Tessagramdb/Forms/FormPane.h"
+#include "Tessagramdb/Forms/FormWidgets.h"
 #include "Tessagramdb/Forms/TGUnitTextField.h"
 
 #include <QApplication>
@@ -70,6 +72,12 @@ private:
             setFont(fitting);
     }
 };
+
+bool IsClick(const QEvent& event)
+{
+    return (event.type() == QEvent::MouseButtonPress || event.type() == QEvent::MouseButtonDblClick) &&
+           static_cast<const QMouseEvent&>(event).button() == Qt::LeftButton;
+}
 
 const Inspector<TGEditViewController> kEditBar(TGAssignedUUID::editViewID);
 
@@ -141,6 +149,10 @@ void TGEditViewController::observeField(TGUnitTextField* field)
             if (!isAncestorOf(QApplication::focusWidget()))
                 endEdit();
         }));
+    mFieldObservers.push_back(
+        center.Observe(kTextWasRefusedNotification, field, [this, field](const auto& heard) {
+            keepRefused(field, heard.info.value(u"text"_qs).toString());
+        }));
     connect(field, &QLineEdit::textEdited, this, [this, field] { controlTextDidChange(field); });
     field->installEventFilter(this);
 }
@@ -192,7 +204,8 @@ void TGEditViewController::setDb(TGPtr<TGDB> db)
             if (heard.info.value(u"TGDB"_qs).template value<TGPtr<TGDB>>() == mDB)
                 mShowAgainTimer.start();
         }));
-    mDrawingObservers.push_back(center.Observe(kToolDidChangeNotification, [this](const auto&) { update(); }));
+    mDrawingObservers.push_back(
+        center.Observe(kToolDidChangeNotification, [this](const auto&) { update(); }));
     mShowAgainTimer.start();
 }
 
@@ -275,6 +288,8 @@ bool TGEditViewController::activateEdit()
 
 void TGEditViewController::controlTextDidChange(TGUnitTextField* field)
 {
+    if (mRefused.field == field)
+        mRefused = {};
     const std::shared_ptr<EditHandler> current = handler();
     if (!current)
         return;
@@ -304,6 +319,41 @@ void TGEditViewController::controlTextDidEndEditing(TGUnitTextField* field)
     typedFor->Flush();
     if (tool)
         tool->cycleToolLoop(); // its feedback shows the value
+}
+
+void TGEditViewController::keepRefused(TGUnitTextField* field, const QString& text)
+{
+    const std::shared_ptr<EditHandler> current = handler();
+    TGToolWindow* const window = TGToolWindow::Of(mDB);
+    if (!current || OfObject(current) || !window)
+        return;
+    mRefused = {current, field, text};
+    window->toolCanvas().installEventFilter(this); // the next press there comes here first
+}
+
+/// False when there is none, or the other typed values fix the point without it.
+bool TGEditViewController::returnToRefusedText()
+{
+    const RefusedText refused = std::exchange(mRefused, {});
+    const std::shared_ptr<EditHandler> current = handler();
+    if (!current || refused.handler.lock() != current || !refused.field->isVisible() ||
+        (current->EditFull() && !current->Locked(editFieldNumber(refused.field))))
+        return false;
+    TypeAgain(*refused.field, refused.text);
+    const qint32 type = refused.field->unitType();
+    SayRefused(*refused.field, refused.text, type == kLengthUnit || type >= kXCoordinateUnit);
+    return true;
+}
+
+/// A press that gives the keyboard back to a refused text, and all until its release.
+bool TGEditViewController::keepFromSheet(const QEvent& event)
+{
+    const bool isRelease = event.type() == QEvent::MouseButtonRelease;
+    if (IsClick(event))
+        mKeepsPress = returnToRefusedText();
+    else if (event.type() != QEvent::MouseMove && !isRelease)
+        return false;
+    return isRelease ? std::exchange(mKeepsPress, false) : mKeepsPress;
 }
 
 void TGEditViewController::applyToObject(TGEditHandler& editor, unsigned long field)
@@ -348,9 +398,11 @@ void TGEditViewController::paintEvent(QPaintEvent*)
 
 // Keys
 
-/// The fields keep letters to themselves.
+/// The fields keep letters to themselves, and a text that was refused keeps clicks from the sheet.
 bool TGEditViewController::eventFilter(QObject* watched, QEvent* event)
 {
+    if (!isAncestorOf(static_cast<QWidget*>(watched)))
+        return keepFromSheet(*event);
     if (event->type() == QEvent::ShowToParent || event->type() == QEvent::HideToParent)
         update(); // the hint comes or goes
     const auto* const key = event->type() == QEvent::KeyPress ? static_cast<QKeyEvent*>(event) : nullptr;
@@ -389,25 +441,31 @@ bool TGEditViewController::focusNextPrevChild(bool next)
 
 void TGEditViewController::finalizeEdit(bool accept)
 {
-    if (mEditInitiated)
-        accept ? enter() : escape();
+    if (mEditInitiated && accept && !enter())
+        return;
+    if (mEditInitiated && !accept)
+        escape();
     endEdit();
     returnControlToCanvas();
 }
 
-void TGEditViewController::enter()
+bool TGEditViewController::enter()
 {
     if (QWidget* const typedIn = focusWidget())
         typedIn->clearFocus();
+    if (returnToRefusedText())
+        return false;
     const std::shared_ptr<EditHandler> current = handler();
     if (current && !OfObject(current))
         current->Enter();
     if (const auto tool = OfTool(current))
         tool->cycleToolLoop();
+    return true;
 }
 
 void TGEditViewController::escape()
 {
+    mRefused = {};
     if (TGUnitTextField* const typedIn = field(editFieldNumber(focusWidget()))) {
         typedIn->setText(typedIn->initialStringValue());
         typedIn->clearFocus();

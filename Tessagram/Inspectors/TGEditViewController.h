@@ -72,7 +72,11 @@ private:
     void controlTextDidEndEditing(TGUnitTextField* field);
     void applyToObject(TGEditHandler& editor, unsigned long field);
     void setLock(unsigned long index, bool locked);
-    void enter();
+    void keepRefused(TGUnitTextField* field, const QString& text);
+    bool returnToRefusedText();
+    bool keepFromSheet(const QEvent& event);
+    /// False when a refused text keeps the edit open.
+    bool enter();
     void escape();
     void endEdit();
     void showValuesAgain();
@@ -87,6 +91,16 @@ private:
     bool mObjectHasBeenEdited = false;    ///< this edit has opened its undo step
     bool mIsApplying = false;             ///< a question to the user may be open
     std::weak_ptr<EditHandler> mTypedFor; ///< empty unless something was typed into the present field
+
+    /// What was typed for a point and could not be read. The pointer's value must not take its place.
+    struct RefusedText
+    {
+        std::weak_ptr<EditHandler> handler;
+        TGUnitTextField* field = nullptr;
+        QString text;
+    };
+    RefusedText mRefused;
+    bool mKeepsPress = false;
 
     QTimer mShowAgainTimer;
     std::vector<Platform::NotificationObserver> mFieldObservers;

@@ -1,6 +1,8 @@
 // What is typed is what comes, wherever the pointer is.
 
 #include "QuorCommon/TGAngles.h"
+#include "Tessagram/Inspectors/TGEditViewController.h"
+#include "Tessagramdb/Forms/TGUnitTextField.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "scenarios/Scenario.h"
@@ -299,6 +301,49 @@ TEST_F(DrawingByNumbers, TheStripSaysWhatATypedAngleMeans)
     Click({300, 100});
     EXPECT_EQ(strip->text(), tip);
     Key(Qt::Key_Escape);
+}
+
+TEST_F(DrawingByNumbers, NoPointIsPlacedWhileAValueIsRefused)
+{
+    const auto* const bar = window->editViewController();
+    for (const TGToolID& tool : {lineToolID, parallelLineToolID}) {
+        Choose(tool);
+        for (const bool byReturn : {false, true}) {
+            Click({300, 100});
+            Move({350, 300});
+            TypeInto({"1,5", "270"});
+            byReturn ? Key(Qt::Key_Return) : Click({350, 300});
+            ASSERT_TRUE(InEntry());
+            EXPECT_EQ(TGDrawingToolBase::toolInSession()->pts().size(), 1u);
+            EXPECT_EQ(QApplication::focusWidget(), bar->field(0));
+            EXPECT_EQ(bar->field(0)->text(), "1,5");
+            Drag({350, 300}, {360, 310});
+            EXPECT_EQ(TGDrawingToolBase::toolInSession()->pts().size(), 1u) << "still refused";
+            Type("1.5");
+            Click({350, 300});
+            if (tool == lineToolID)
+                ExpectLastLine({{300, 100}, {300, 100 + 1.5 * kCm}});
+            else
+                ExpectPoints({TGDrawingToolBase::toolInSession()->pts().back()}, {{300, 100 + 1.5 * kCm}});
+            Key(Qt::Key_Escape);
+        }
+    }
+}
+
+TEST_F(DrawingByNumbers, ATextThatIsNotNeededAnyMoreHoldsNothingUp)
+{
+    Choose(lineToolID);
+    Click({300, 100});
+    Move({350, 300});
+    TypeInto({"1,5", "", "1", "2"});
+    Click({350, 300});
+    ASSERT_EQ(Objects().size(), 1u);
+    Click({300, 100});
+    Move({350, 300});
+    TypeInto({"1,5"});
+    Key(Qt::Key_Escape);
+    Click({350, 300});
+    EXPECT_EQ(Objects().size(), 2u);
 }
 
 TEST_F(DrawingByNumbers, NobodyTypesTooFast)
