@@ -124,6 +124,8 @@ public:
     TGPoint ApplyEditFilter(const TGPoint& point) override;
     void Enter() override;
     void Escape() override;
+    /// The height, where the width was typed for the base line.
+    unsigned long PreferredField() override { return mOnSecondSide && mSide.Lock(kLockDX) ? 1 : 0; }
 
 protected:
     TGCoordinateData& Coordinates() override { return mOnSecondSide ? mSide : mCoordinates; }

@@ -4,6 +4,7 @@
 #include "Tessagram/Inspectors/TGEditViewController.h"
 #include "Tessagramdb/Forms/TGUnitTextField.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "scenarios/Scenario.h"
 
@@ -344,6 +345,27 @@ TEST_F(DrawingByNumbers, ATextThatIsNotNeededAnyMoreHoldsNothingUp)
     Key(Qt::Key_Escape);
     Click({350, 300});
     EXPECT_EQ(Objects().size(), 2u);
+}
+
+TEST_F(DrawingByNumbers, TabLeadsToTheSideOfARotatedRectangleThatIsOpen)
+{
+    Choose(rotatedRectangleToolID);
+    Click({200, 200});
+    Move({280, 140});
+    TypeInto({"3", "25"});
+    Key(Qt::Key_Return);
+    Move({290, 260});
+    TypeInto({"2"});
+    Key(Qt::Key_Return);
+    ASSERT_EQ(Objects().size(), 1u);
+    EXPECT_NEAR(Objects()[0].UnRtRect().Width(), 3 * kCm, 1e-6);
+    EXPECT_NEAR(Objects()[0].UnRtRect().Height(), 2 * kCm, 1e-6);
+
+    db->SelectAll();
+    ShowNewSelection(db);
+    TypeInto({"4"});
+    Key(Qt::Key_Return);
+    EXPECT_NEAR(Objects()[0].UnRtRect().Width(), 4 * kCm, 1e-6);
 }
 
 TEST_F(DrawingByNumbers, NobodyTypesTooFast)
