@@ -13,6 +13,7 @@
 #include <QAbstractSlider>
 #include <QAbstractSpinBox>
 #include <QComboBox>
+#include <QKeyEvent>
 #include <QLineEdit>
 #include <QPlainTextEdit>
 #include <QTextEdit>
@@ -44,6 +45,15 @@ bool IsPlainControl(const QWidget* widget)
            qobject_cast<const QAbstractSlider*>(widget);
 }
 
+/// A field keeps Undo and Redo for itself, also when it has nothing of its own to take back.
+bool LeavesToDrawing(const QWidget* widget, const QEvent& event)
+{
+    const auto* const field = qobject_cast<const QLineEdit*>(widget);
+    const auto& key = static_cast<const QKeyEvent&>(event);
+    return field && ((key.matches(QKeySequence::Undo) && !field->isUndoAvailable()) ||
+                     (key.matches(QKeySequence::Redo) && !field->isRedoAvailable()));
+}
+
 bool MayGiveCommands(const Event& event, const QWidget& window)
 {
     // Never a change of modifiers: several commands have Alt alone as their shortcut.
@@ -73,7 +83,7 @@ protected:
             return false;
         // A window hears what its controls leave over.
         const auto* const widget = qobject_cast<QWidget*>(watched);
-        if (!widget || !(widget->isWindow() || IsPlainControl(widget)))
+        if (!widget || !(widget->isWindow() || IsPlainControl(widget) || LeavesToDrawing(widget, *event)))
             return false;
         const Event key = Platform::EventFrom(*event);
         if (!MayGiveCommands(key, *widget))

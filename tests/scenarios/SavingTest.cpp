@@ -291,7 +291,8 @@ TEST_F(Saving, WhatIsBeingTypedBelongsToTheDrawing)
     Save();
     EXPECT_NEAR(Saved(u"plan.tx10"_qs)[0].Bounds().Width(), 4 * inch, 1e-6);
     EXPECT_FALSE(document->isEdited());
-    EXPECT_TRUE(canvas->hasFocus());
+    Keys({Qt::Key_Control, Qt::Key_Z});
+    EXPECT_EQ(Objects()[0].Bounds().Width(), 100);
 
     typeWidth(u"5"_qs);
     SaveAs(cmdSaveCopy, u"copy.tx10"_qs);

@@ -249,3 +249,24 @@ TEST_F(EditBar, ALongValueIsShownToItsLastLetter)
     field.setText(u"1 mm"_qs);
     EXPECT_EQ(field.font().stretch(), QFont::Unstretched);
 }
+
+TEST_F(EditBar, UndoIsTheDrawingsWhileTheFieldHasNothingToTakeBack)
+{
+    Select(kBox);
+    db->SetSelectUndo();
+    db->OffsetSelection({7, 0});
+    player->Run();
+    Key(Qt::Key_Tab);
+    ASSERT_TRUE(EditWindowActive());
+    Type("30");
+    Keys({Qt::Key_Control, Qt::Key_Z});
+    EXPECT_EQ(Objects()[0].Bounds().left, 17) << "what is typed is the field's own";
+    Key(Qt::Key_Escape);
+    Key(Qt::Key_Tab);
+    Keys({Qt::Key_Control, Qt::Key_Z});
+    EXPECT_EQ(Objects()[0].Bounds(), kBox.Bounds());
+    EXPECT_EQ(Bar().field(0)->text(), "10");
+    Type("30");
+    Key(Qt::Key_Return);
+    EXPECT_EQ(Objects()[0].Bounds(), TGRect(10, 20, 40, 70));
+}
