@@ -75,6 +75,11 @@ void TGLineEditHandler::EditLockPos(TGPoint& first, TGPoint& second)
         second = first + (second - first).Normalized() * std::abs(mCoordinates.Length());
 }
 
+void TGLineEditHandler::TakeDrawnLine(const TGLine& line)
+{
+    mCoordinates.SetTrackPt(mCoordinates.Anchor() + line.Delta());
+}
+
 // Moving
 
 void TGMoveEditHandler::AdoptAnchorPt(TGPoint anchor)

@@ -42,6 +42,8 @@ public:
     bool IsEditLocked() override { return mCoordinates.EditedFieldCount() > 0; }
     /// For a line whose start has moved since it was tracked: its end keeps the way to it, and the length.
     void EditLockPos(TGPoint& first, TGPoint& second) override;
+    /// The fields tell of this line, and not of the way from the anchor to the pointer.
+    void TakeDrawnLine(const TGLine& line);
 
 protected:
     std::vector<ToolField> ToolFields() override { return SegmentFields(); }

@@ -25,6 +25,8 @@ public:
             return {};
         TGObject object = drawsDimensions() ? createDimensionLine() : createLineObject(phase);
         ApplyToolAttributesToObject(object);
+        if (phase == TGDrawingPhase::tracking)
+            showValuesOf(object);
         return listOf({object});
     }
 
@@ -63,6 +65,14 @@ public:
 
 private:
     bool drawsDimensions() const { return tool()->toolID() == dimensionLineToolID; }
+
+    /// A line that began square or tangent to something leaves it elsewhere than where the press was.
+    void showValuesOf(const TGObject& line) const
+    {
+        const auto handler = std::dynamic_pointer_cast<TGLineEditHandler>(db()->EditHandler());
+        if (handler && line.NotEmptyObject())
+            handler->TakeDrawnLine(line.Line());
+    }
 
     TGObject createLineObject(TGDrawingPhase phase) const
     {

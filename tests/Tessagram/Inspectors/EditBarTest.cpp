@@ -270,3 +270,19 @@ TEST_F(EditBar, UndoIsTheDrawingsWhileTheFieldHasNothingToTakeBack)
     Key(Qt::Key_Return);
     EXPECT_EQ(Objects()[0].Bounds(), TGRect(10, 20, 40, 70));
 }
+
+TEST_F(EditBar, ATangentShowsTheValuesOfTheLineThatItWillBe)
+{
+    Given({CircleShape({200, 200}, 50)});
+    Hold(Qt::Key_T, "t");
+    Click({165, 165});
+    LetGo(Qt::Key_T);
+    Move({400, 120});
+    const double length = Bar().field(0)->unitValue(), angle = Bar().field(1)->unitValue();
+    Click({400, 120});
+    ASSERT_EQ(Objects().size(), 2u);
+    const TGLine line = Objects()[1].Line();
+    EXPECT_GT(LineLength(line.p1, {165, 165}), 5) << "it begins elsewhere";
+    EXPECT_NEAR(length, line.Delta().Length(), 1e-6);
+    EXPECT_NEAR(std::tan(angle), -line.Delta().v / line.Delta().h, 1e-6);
+}
