@@ -14,6 +14,8 @@
 
 #include <QImageReader>
 
+#include <algorithm>
+
 namespace {
 
 /// The toolkit's own limit is less than a phone's photo.
