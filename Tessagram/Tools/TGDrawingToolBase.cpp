@@ -22,12 +22,6 @@ namespace {
 
 TGDrawingToolBase* gToolInSession = nullptr;
 
-void StepDidChange()
-{
-    EndRemarkOfStep();
-    Platform::NotificationCenter::Default().Post(kToolStepDidChangeNotification);
-}
-
 } // namespace
 
 TGDrawingToolBase::TGDrawingToolBase() = default;
@@ -122,7 +116,7 @@ void TGDrawingToolBase::reset()
     mTypedPt.reset();
     mTracking = false;
     mPhase = TGDrawingPhase::beforeEditing;
-    StepDidChange();
+    ToolStepDidChange();
 }
 
 void TGDrawingToolBase::recordRawEvent(const Event& event)
@@ -280,7 +274,7 @@ void TGDrawingToolBase::enterNewMousePt()
     } else {
         enterLaterPoint();
     }
-    StepDidChange();
+    ToolStepDidChange();
 }
 
 void TGDrawingToolBase::enterTypedPt(const TGPoint& point)
@@ -325,7 +319,7 @@ void TGDrawingToolBase::forgetLastPoint()
         mDB->TemporarySnapPoints().pop_back();
     if (const auto handler = toolEditHandler())
         handler->Reset();
-    StepDidChange();
+    ToolStepDidChange();
 }
 
 TGPoint TGDrawingToolBase::constrainPoint(TGPoint point)

@@ -185,7 +185,7 @@ void TGDrawingWindowController::showToolPrompt()
     if (!tool)
         return mToolSettingsController->setPrompt({});
     const QString& remark = ToolRemark();
-    mToolSettingsController->setPrompt(remark.isEmpty() ? item->TipForStep(tool->pts().size()) : remark);
+    mToolSettingsController->setPrompt(remark.isEmpty() ? item->TipForStep(tool->stepsDone()) : remark);
 }
 
 void TGDrawingWindowController::invokeToolSettingsView()

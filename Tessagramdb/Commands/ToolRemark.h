@@ -10,13 +10,15 @@ void SayInStrip(const QString& remark);
 /// chooses another tool.
 void SayUntilNextPress(const QString& remark);
 QString RemarkOfLastPress();
-/// The entry has gone on, or is over.
-void EndRemarkOfStep();
 const QString& ToolRemark();
+/// The entry has gone on, or is over: the remark of the step ends, and the strip shows the one that is due.
+void ToolStepDidChange();
 
 // Two ways to go back to the arrow that a newcomer takes by accident, so the strip says what happened.
 
 void PutToolDownByQuickClick();
 void PutToolDownByShiftClick();
 
+/// An entry has another number of points, or there is none any more.
+inline const QString kToolStepDidChangeNotification = QStringLiteral("TGToolStepDidChangeNotification");
 inline const QString kToolRemarkDidChangeNotification = QStringLiteral("TGToolRemarkDidChangeNotification");
