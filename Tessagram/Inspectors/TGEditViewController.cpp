@@ -192,7 +192,8 @@ void TGEditViewController::setDb(TGPtr<TGDB> db)
             if (heard.info.value(u"TGDB"_qs).template value<TGPtr<TGDB>>() == mDB)
                 mShowAgainTimer.start();
         }));
-    mDrawingObservers.push_back(center.Observe(kToolDidChangeNotification, [this](const auto&) { update(); }));
+    mDrawingObservers.push_back(
+        center.Observe(kToolDidChangeNotification, [this](const auto&) { update(); }));
     mShowAgainTimer.start();
 }
 
@@ -236,6 +237,7 @@ void TGEditViewController::takeOverFrom(const TGEditViewController& other)
 /// Commands change the selected object without a word to the handler, which must not go on with old values.
 void TGEditViewController::showValuesAgain()
 {
+    update(); // the hint is for an empty selection
     const std::shared_ptr<EditHandler> current = handler();
     if (!current || mIsApplying || (!UseEmbeddedEditView() && mDB != ActiveDrawingWindow()))
         return;
@@ -340,6 +342,8 @@ void TGEditViewController::paintEvent(QPaintEvent*)
     const bool hasValues = !std::ranges::all_of(mLabels, &QWidget::isHidden);
     if (hasValues || !CurrentTool() || CurrentTool()->ToolID() != selectionToolID)
         return;
+    if (TGObjectSpec selected; mDB && mDB->FirstSelectedObj(selected))
+        return; // several, which have no values in common
     QPainter painter(this);
     painter.setPen(palette().color(QPalette::PlaceholderText));
     painter.drawText(contentsRect(), Qt::AlignCenter | Qt::TextWordWrap,
