@@ -189,7 +189,7 @@ void TGDrawingWindowController::showToolPrompt()
     const QString& remark = ToolRemark();
     const QString& scale = RemarkOfScale();
     mToolSettingsController->setPrompt((scale.isEmpty() ? scale : scale + u". "_qs) +
-                                       (remark.isEmpty() ? item->TipForStep(tool->pts().size()) : remark));
+                                       (remark.isEmpty() ? item->TipForStep(tool->stepsDone()) : remark));
 }
 
 void TGDrawingWindowController::invokeToolSettingsView()

@@ -45,15 +45,16 @@ QString RemarkOfLastPress()
     return gOutlastsEntry ? gRemark : QString();
 }
 
-void EndRemarkOfStep()
-{
-    if (!gOutlastsEntry)
-        Show({}, false);
-}
-
 const QString& ToolRemark()
 {
     return gRemark;
+}
+
+void ToolStepDidChange()
+{
+    if (!gOutlastsEntry)
+        Show({}, false);
+    Platform::NotificationCenter::Default().Post(kToolStepDidChangeNotification);
 }
 
 void SayWhichScaleCounts(const TGDB& db, double scale)

@@ -12,9 +12,9 @@ void SayInStrip(const QString& remark);
 /// chooses another tool.
 void SayUntilNextPress(const QString& remark);
 QString RemarkOfLastPress();
-/// The entry has gone on, or is over.
-void EndRemarkOfStep();
 const QString& ToolRemark();
+/// The entry has gone on, or is over: the remark ends, and the strip shows the step that is due.
+void ToolStepDidChange();
 
 /// For whatever measures lengths in the drawing. Where its visible layers differ in scale, the strip begins
 /// with the one that was measured at, until another layer or another tool is chosen.
@@ -29,4 +29,6 @@ const QString& RemarkOfScale();
 void PutToolDownByQuickClick();
 void PutToolDownByShiftClick();
 
+/// An entry has another number of points, or there is none any more.
+inline const QString kToolStepDidChangeNotification = QStringLiteral("TGToolStepDidChangeNotification");
 inline const QString kToolRemarkDidChangeNotification = QStringLiteral("TGToolRemarkDidChangeNotification");
