@@ -14,6 +14,8 @@
 
 #include <QImageReader>
 
+#include <algorithm>
+
 namespace {
 
 /// The toolkit's own limit is less than a phone's photo.
@@ -21,7 +23,8 @@ void AllowLargePictures()
 {
     constexpr double kShareOfMemory = 1 / 8.0;
     constexpr double kMegabyte = 1 << 20;
-    QImageReader::setAllocationLimit(int(kShareOfMemory * Platform::MemorySize() / kMegabyte));
+    const int share = int(kShareOfMemory * Platform::MemorySize() / kMegabyte);
+    QImageReader::setAllocationLimit(std::max(share, QImageReader::allocationLimit()));
 }
 
 } // namespace

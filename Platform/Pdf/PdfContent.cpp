@@ -67,8 +67,8 @@ class ContentReader : public QPDFObjectHandle::ParserCallbacks
 {
 public:
     /// Adds to the elements, so that those before a fault are there.
-    ContentReader(QPDF& file, const QRectF& page, std::vector<PdfElement>& result)
-        : elements(result), mFile(file)
+    ContentReader(QPDF& file, const QRectF& page, std::vector<PdfElement>& result, bool (*isCancelled)())
+        : elements(result), mFile(file), mIsCancelled(isCancelled)
     {
         mPage.addRect(page);
     }
@@ -92,7 +92,7 @@ public:
                 mOperands.push_back(object);
             return;
         }
-        if (++mOperators > kMostOperators)
+        if (++mOperators > kMostOperators || (mIsCancelled && mIsCancelled()))
             terminateParsing();
         struct Operator
         {
@@ -588,6 +588,7 @@ private:
 
     std::vector<PdfElement>& elements;
     QPDF& mFile;
+    bool (*const mIsCancelled)();
     QPainterPath mPage;
     QPDFObjectHandle mResources;
     std::vector<QPDFObjectHandle> mOperands;
@@ -611,7 +612,7 @@ private:
 
 } // namespace
 
-std::vector<PdfElement> ReadPdfContent(const QByteArray& pdf)
+std::vector<PdfElement> ReadPdfContent(const QByteArray& pdf, bool (*isCancelled)())
 {
     std::vector<PdfElement> elements;
     try {
@@ -619,7 +620,7 @@ std::vector<PdfElement> ReadPdfContent(const QByteArray& pdf)
         ReadAsShown(file, pdf);
         std::vector<QPDFPageObjectHelper> pages = QPDFPageDocumentHelper(file).getAllPages();
         if (!pages.empty())
-            ContentReader(file, ToRect(pages.front().getAttribute("/MediaBox", false)), elements)
+            ContentReader(file, ToRect(pages.front().getAttribute("/MediaBox", false)), elements, isCancelled)
                 .Read(pages.front());
     } catch (const std::exception& error) {
         qWarning("The content of a PDF page cannot be read: %s", error.what());

@@ -45,8 +45,9 @@ struct PdfPicture
 
 using PdfElement = std::variant<PdfOutline, PdfCaption, PdfPicture>;
 
-/// The content of a file's first page, in the order in which it is painted. Clips and patterns are left out.
-/// Of a damaged page there is what could be read.
-std::vector<PdfElement> ReadPdfContent(const QByteArray& pdf);
+/// The content of a file's first page, in the order in which it is painted and as far as the clips show it.
+/// Gradients and patterns are pictures. Of a damaged page there is what could be read; so there is once the
+/// reading is cancelled, which takes its time for maps.
+std::vector<PdfElement> ReadPdfContent(const QByteArray& pdf, bool (*isCancelled)() = nullptr);
 
 } // namespace Platform

@@ -249,6 +249,7 @@ void TGEditViewController::takeOverFrom(const TGEditViewController& other)
 /// Commands change the selected object without a word to the handler, which must not go on with old values.
 void TGEditViewController::showValuesAgain()
 {
+    update(); // the hint is for an empty selection
     const std::shared_ptr<EditHandler> current = handler();
     if (!current || mIsApplying || (!UseEmbeddedEditView() && mDB != ActiveDrawingWindow()))
         return;
@@ -390,6 +391,8 @@ void TGEditViewController::paintEvent(QPaintEvent*)
     const bool hasValues = !std::ranges::all_of(mLabels, &QWidget::isHidden);
     if (hasValues || !CurrentTool() || CurrentTool()->ToolID() != selectionToolID)
         return;
+    if (TGObjectSpec selected; mDB && mDB->FirstSelectedObj(selected))
+        return; // several, which have no values in common
     QPainter painter(this);
     painter.setPen(palette().color(QPalette::PlaceholderText));
     painter.drawText(contentsRect(), Qt::AlignCenter | Qt::TextWordWrap,

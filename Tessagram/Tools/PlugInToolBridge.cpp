@@ -45,6 +45,7 @@ public:
         mPlain.beginAt(point);
     }
 
+    size_t stepsDone() const override { return inEditingSession() ? mPlain.stepsDone() : 0; }
     bool followsUnsnappedPointer() override { return true; }
     bool beginsWithRepeatedClicks() override { return mPlain.beginsWithRepeatedClicks(); }
 

@@ -23,12 +23,6 @@ namespace {
 
 TGDrawingToolBase* gToolInSession = nullptr;
 
-void StepDidChange()
-{
-    EndRemarkOfStep();
-    Platform::NotificationCenter::Default().Post(kToolStepDidChangeNotification);
-}
-
 } // namespace
 
 TGDrawingToolBase::TGDrawingToolBase() = default;
@@ -129,7 +123,7 @@ void TGDrawingToolBase::reset()
     mTypedPt.reset();
     mTracking = false;
     mPhase = TGDrawingPhase::beforeEditing;
-    StepDidChange();
+    ToolStepDidChange();
 }
 
 void TGDrawingToolBase::recordRawEvent(const Event& event)
@@ -287,7 +281,7 @@ void TGDrawingToolBase::enterNewMousePt()
     } else {
         enterLaterPoint();
     }
-    StepDidChange();
+    ToolStepDidChange();
 }
 
 void TGDrawingToolBase::enterTypedPt(const TGPoint& point)
@@ -332,7 +326,7 @@ void TGDrawingToolBase::forgetLastPoint()
         mDB->TemporarySnapPoints().pop_back();
     if (const auto handler = toolEditHandler())
         handler->Reset();
-    StepDidChange();
+    ToolStepDidChange();
 }
 
 TGPoint TGDrawingToolBase::constrainPoint(TGPoint point)

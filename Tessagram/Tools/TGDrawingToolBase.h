@@ -16,9 +16,6 @@ class TGDrawingCanvas;
 class TGObjectSpec;
 class TGToolDelegateEditHandler;
 
-/// An entry has another number of points, or there is none any more.
-inline const QString kToolStepDidChangeNotification = QStringLiteral("TGToolStepDidChangeNotification");
-
 /// What all tools share: the editing session, the entered points, and feedback over the drawing. The canvas
 /// wires the tool to itself and snaps the pointer before each event, and begins the session before the first
 /// press. Few tools derive from this and handle events themselves; most are a TGDrawingTool with a delegate.
@@ -103,6 +100,8 @@ public:
 
     std::vector<TGPoint>& pts() override { return mPts; }
     std::vector<TGPoint>& rawPts() override { return mRawPts; }
+    /// How many steps of the tool's tip the entry has behind it; ToolStepDidChange tells of each.
+    virtual size_t stepsDone() const { return mPts.size(); }
     TGPoint trackPt() const override { return mTrackPt; }
     void setTrackPt(const TGPoint& point) { mTrackPt = point; }
     TGPoint rawTrackPt() const override { return mRawTrackPt; }

@@ -150,6 +150,8 @@ void TGDrawingWindowController::addTopInspectors()
     for (const QString& name : {kToolStepDidChangeNotification, kToolRemarkDidChangeNotification})
         mObservers.push_back(
             center.Observe(name, [this](const Platform::Notification&) { showToolPrompt(); }));
+    mObservers.push_back(center.Observe(u"TGDBLayerStateChangedNotification"_qs, db()->DBValue(),
+                                        [](const Platform::Notification&) { EndRemarkOfScale(); }));
     mObservers.push_back(center.Observe(Platform::MainWindow::kDidBecomeMainNotification, window, show));
     mObservers.push_back(center.Observe(Platform::MainWindow::kDidBecomeMainNotification, window,
                                         [this](const auto&) { drawingCanvas()->becomeFirstResponder(); }));
@@ -185,7 +187,9 @@ void TGDrawingWindowController::showToolPrompt()
     if (!tool)
         return mToolSettingsController->setPrompt({});
     const QString& remark = ToolRemark();
-    mToolSettingsController->setPrompt(remark.isEmpty() ? item->TipForStep(tool->pts().size()) : remark);
+    const QString& scale = RemarkOfScale();
+    mToolSettingsController->setPrompt((scale.isEmpty() ? scale : scale + u". "_qs) +
+                                       (remark.isEmpty() ? item->TipForStep(tool->stepsDone()) : remark));
 }
 
 void TGDrawingWindowController::invokeToolSettingsView()

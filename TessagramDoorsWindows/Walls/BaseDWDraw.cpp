@@ -30,6 +30,7 @@ bool BaseDWDraw::SetIntoWall(WallOpening& opening)
 
 bool BaseDWDraw::TrackSecondFace()
 {
+    SetStepsDone(1);
     const auto step = [this] {
         mLoop.Scroll();
         ShowWall([this](TGStrokeworks* env) { DrawScreenGuideLine(mDB, env, mStartPt, mCurrentPt); });
@@ -53,6 +54,7 @@ bool BaseDWDraw::TrackSecondFace()
 
 bool BaseDWDraw::TrackPlace(WallOpening& opening)
 {
+    SetStepsDone(2);
     Platform::SetCursor(Fernworks::smallPlusCsr());
     opening.Follow(mCurrentPt, mShift);
     DelayForTwo();

@@ -38,6 +38,8 @@ BaseTool::~BaseTool()
 BaseTool::Ending BaseTool::TrackTwoPhases(TGPoint click, const TGPoint& start, const TGPoint& end,
                                           const std::function<Typing(Phase)>& step)
 {
+    if (!mIsOneStep)
+        CountStep();
     Typing typing = Typing::none;
     double releaseTime = mPressTime;
     do
@@ -48,10 +50,16 @@ BaseTool::Ending BaseTool::TrackTwoPhases(TGPoint click, const TGPoint& start, c
     if (!mClickIsTyped && !DoClickClick(mDB, mPressTime, releaseTime, click, start, end))
         return QuickToolClick(mPressTime, releaseTime) ? Ending::quickClick : Ending::pointed;
 
-    return TrackNextPoint([&] { return step(Phase::betweenClicks); });
+    return TrackUntilClick([&] { return step(Phase::betweenClicks); });
 }
 
 BaseTool::Ending BaseTool::TrackNextPoint(const std::function<Typing()>& step)
+{
+    CountStep();
+    return TrackUntilClick(step);
+}
+
+BaseTool::Ending BaseTool::TrackUntilClick(const std::function<Typing()>& step)
 {
     Typing typing = Typing::none;
     bool byEnter = false;
@@ -68,6 +76,18 @@ std::optional<BaseTool::Ending> BaseTool::EndingByKeys(Typing typing) const
     if (mLoop.Escaped() || typing == Typing::cancelled)
         return Ending::cancelled;
     return typing == Typing::accepted ? std::optional(Ending::typed) : std::nullopt;
+}
+
+void BaseTool::SetStepsDone(size_t count) const
+{
+    if (TGTX9ToolAdapter* const adapter = TGTX9ToolAdapter::CurrentTX9Tool())
+        adapter->SetStepsDone(count);
+}
+
+void BaseTool::CountStep() const
+{
+    if (const TGTX9ToolAdapter* const adapter = TGTX9ToolAdapter::CurrentTX9Tool())
+        SetStepsDone(adapter->stepsDone() + 1);
 }
 
 bool BaseTool::PressPauses(TGPoint click)

@@ -74,6 +74,9 @@ protected:
                           const std::function<Typing(Phase)>& step);
     /// One point more: repeats the step until a click or a typed value.
     Ending TrackNextPoint(const std::function<Typing()>& step);
+    /// How many steps of the tool's tip are done, so that the strip above the sheet shows the one that is
+    /// due. The two procedures above count them; a tool with a loop of its own says it.
+    void SetStepsDone(size_t count) const;
     /// Whether button and pointer rest after the press for longer than a quick click takes.
     bool PressPauses(TGPoint click);
     /// Runs the edit, which answers whether it was accepted, when the user has asked for the edit bar.
@@ -92,9 +95,12 @@ protected:
     FernBuffer mBuffer;
     ToolLoop mLoop;
     double mPressTime;
-    bool mWorking = true; ///< until something is placed
+    bool mWorking = true;    ///< until something is placed
+    bool mIsOneStep = false; ///< of the tip: a stroke or a lasso, whose own clicks do not count
 
 private:
+    void CountStep() const;
+    Ending TrackUntilClick(const std::function<Typing()>& step);
     std::optional<Ending> EndingByKeys(Typing typing) const;
     void ShowTip(TGStrokeworks* env, TGPoint from, TGPoint at, const QString& text) const;
 

@@ -78,6 +78,12 @@ void TGTX9ToolAdapter::SetActiveTool(BaseTool* tool)
     mDock.reset();
 }
 
+void TGTX9ToolAdapter::SetStepsDone(size_t count)
+{
+    if (std::exchange(mStepsDone, count) != count)
+        ToolStepDidChange();
+}
+
 // What the tool at work has to say
 
 bool TGTX9ToolAdapter::keepFinishedWork()
@@ -181,6 +187,7 @@ void TGTX9ToolAdapter::reshape(const TGObjectSpec& object)
 void TGTX9ToolAdapter::RunEntry(const std::function<bool(TGPtr<TGDB>)>& procedure)
 {
     mAbandoned = Abandoned::no;
+    mStepsDone = 0;
     const bool didSomething = RunProcedure(procedure);
     if (bridge()->inEditingSession())
         EndEntry(didSomething ? Abandoned::no : mAbandoned);

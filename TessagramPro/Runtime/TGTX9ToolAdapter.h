@@ -50,6 +50,9 @@ public:
     void NoteQuickClick() { mAbandoned = Abandoned::byQuickClick; }
     /// Whether the press procedure was begun at a typed point. Says so once.
     bool TakeTypedClick() { return std::exchange(mClickIsTyped, false); }
+    /// Tells the strip above the sheet, when that is another number than before.
+    void SetStepsDone(size_t count);
+    size_t stepsDone() const override { return mStepsDone; }
     /// Calls the hover and the cursor procedure, although the pointer has not moved.
     void HoverAgain();
 
@@ -90,6 +93,7 @@ private:
     bool mIsPressed = false; ///< the press procedure runs; the canvas may still send events meanwhile
     TGPtr<TGDB> mPressedIn;
     bool mClickIsTyped = false;
+    size_t mStepsDone = 0; ///< of the present entry, or of the last one
     Abandoned mAbandoned = Abandoned::no;
     bool mIsHovering = false;
     bool mMustDeactivate = false;

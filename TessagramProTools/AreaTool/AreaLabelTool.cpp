@@ -14,6 +14,7 @@
 #include "TessagramPro/Tools/Flood/FloodCheck.h"
 #include "TessagramPro/Tools/Rectangles/RectDraw.h"
 #include "TessagramPro/Tools/Rectangles/RtRectDraw.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/InformArea.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
@@ -78,6 +79,7 @@ public:
 private:
     void DrawOurObject() override
     {
+        SayWhichScaleCounts(*this->mDB);
         this->mBuffer.Show([this](TGStrokeworks* env) {
             DrawObj(this->mDB, env, this->ourObject, kGuidelineDraw);
             DrawObj(this->mDB, env, RectangleText(this->mDB, this->ourObject), kStrongDraw);

@@ -21,8 +21,8 @@ bool ReshapeBalloonAt(TGPtr<TGDB> db, TGPoint click)
 const ProceduralTool kBalloonLeaderTool({
     .id = TGUUID::Literal("6f0b1d52-3c8e-4a7f-9d24-b1e85a60c937"),
     .name = "Balloon Leader",
-    .tip = "Click a balloon, then drag the points of its leader; Alt-click the leader to add a point, or a "
-           "point to remove it. A click beside the leader ends.",
+    .tip = "[Click a balloon]. [Drag the points of its leader; a click beside the leader ends]. Alt-click "
+           "the leader to add a point, or a point to remove it.",
     .row = ToolRow::notes,
     .place = 6,
     .image = ":/TessagramProTools/Tools/BalloonLeader.svg",

@@ -94,6 +94,7 @@ private:
 
 bool BallReshaper::ToolDraw(TGPoint pointer)
 {
+    SetStepsDone(1);
     WaitForRelease(pointer);
     while (WaitForPress(pointer)) {
         const TGPoint click = mLoop.LastUnsnappedPt();

@@ -99,8 +99,8 @@ void DrawHelp(HelpPicture& picture)
 const ProceduralTool kBreakLineTool({
     .id = fwBreakLineToolID,
     .name = "Break Line",
-    .tip = "Drag across the part; for two breaks, click where the second one runs. Shift holds the "
-           "angle, Alt+Shift-click turns a line into a break.",
+    .tip = "Click [one edge of the part], [the other edge] and, for two breaks, [where the second break "
+           "runs]. Shift holds the angle, Alt+Shift-click turns a line into a break.",
     .row = ToolRow::scissors,
     .place = 2,
     .image = ":/TessagramProTools/Tools/BreakLine.svg",

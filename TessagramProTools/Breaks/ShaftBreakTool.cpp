@@ -225,8 +225,9 @@ void DrawHelp(HelpPicture& picture)
 const ProceduralTool kShaftBreakTool({
     .id = fwSBreakToolID,
     .name = "Shaft Break",
-    .tip = "Drag across the shaft; for a tube, click its wall next. A tap on Alt turns the break over, "
-           "Shift holds the angle, Alt+Shift-click turns a line into a break.",
+    .tip = "Click [one edge of the shaft], [the other edge] and, for a tube or two breaks, [the tube's wall, "
+           "or where the second break runs]. A tap on Alt turns the break over, Shift holds the angle, "
+           "Alt+Shift-click turns a line into a break.",
     .row = ToolRow::scissors,
     .place = 3,
     .isOffered = &gOptionalTools.SBrkTool,

@@ -39,7 +39,7 @@ public:
     /// Colours are not compared.
     bool operator==(const TGLiveArea& other) const;
 
-    /// Drawing files do not hold the font.
+    /// Without the font, which files hold beside the label.
     void Put(TGStreamBase& stream) const;
     void Get(TGStreamBase& stream);
     QVariantMap NSDictionaryAddingLeavesToContainer(DictionaryAdapter* adapter) const;

@@ -79,6 +79,7 @@ void SetCurrentTool(TGPickboardItemRef item)
     center.Post(kToolWillChangeNotification);
     Current().tool = item;
     SayInStrip({});
+    EndRemarkOfScale();
     PostToolDidChangeNotification();
     center.Post(kToolChangedNotification, nullptr,
                 {{u"lastToolIndex"_qs, qulonglong(old ? old->ToolIndex() : 0)},

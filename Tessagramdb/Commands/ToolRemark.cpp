@@ -1,20 +1,31 @@
 #include "Tessagramdb/Commands/ToolRemark.h"
 
+#include "BMUtilities/NumberStrings.h"
 #include "Platform/NotificationCenter.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Layers/TGLayer.h"
+
+#include <algorithm>
 
 namespace {
 
 QString gRemark;
+QString gRemarkOfScale;
 bool gOutlastsEntry = false;
+
+void Change(QString& remark, const QString& to)
+{
+    if (remark == to)
+        return;
+    remark = to;
+    Platform::NotificationCenter::Default().Post(kToolRemarkDidChangeNotification);
+}
 
 void Show(const QString& remark, bool outlastsEntry)
 {
     gOutlastsEntry = outlastsEntry;
-    if (remark == gRemark)
-        return;
-    gRemark = remark;
-    Platform::NotificationCenter::Default().Post(kToolRemarkDidChangeNotification);
+    Change(gRemark, remark);
 }
 
 } // namespace
@@ -34,15 +45,39 @@ QString RemarkOfLastPress()
     return gOutlastsEntry ? gRemark : QString();
 }
 
-void EndRemarkOfStep()
-{
-    if (!gOutlastsEntry)
-        Show({}, false);
-}
-
 const QString& ToolRemark()
 {
     return gRemark;
+}
+
+void ToolStepDidChange()
+{
+    if (!gOutlastsEntry)
+        Show({}, false);
+    Platform::NotificationCenter::Default().Post(kToolStepDidChangeNotification);
+}
+
+void SayWhichScaleCounts(const TGDB& db, double scale)
+{
+    const bool isInQuestion = std::ranges::any_of(*db.Layers(), [scale](const auto& layer) {
+        return layer->Visible() && layer->EffectiveScale() != scale;
+    });
+    Change(gRemarkOfScale, isInQuestion ? u"Measured at "_qs + ScaleAsRatio(scale) : QString());
+}
+
+void SayWhichScaleCounts(const TGDB& db)
+{
+    SayWhichScaleCounts(db, db.EffectiveScale());
+}
+
+void EndRemarkOfScale()
+{
+    Change(gRemarkOfScale, {});
+}
+
+const QString& RemarkOfScale()
+{
+    return gRemarkOfScale;
 }
 
 void PutToolDownByQuickClick()

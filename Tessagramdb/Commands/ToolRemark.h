@@ -2,6 +2,8 @@
 
 #include <QString>
 
+class TGDB;
+
 /// What the tool at work has to say at this moment. The strip above the sheet shows it in place of the tool's
 /// tip, until the entry has another number of points or is over, or another tool is taken. An empty text ends
 /// it at once.
@@ -10,13 +12,23 @@ void SayInStrip(const QString& remark);
 /// chooses another tool.
 void SayUntilNextPress(const QString& remark);
 QString RemarkOfLastPress();
-/// The entry has gone on, or is over.
-void EndRemarkOfStep();
 const QString& ToolRemark();
+/// The entry has gone on, or is over: the remark ends, and the strip shows the step that is due.
+void ToolStepDidChange();
+
+/// For whatever measures lengths in the drawing. Where its visible layers differ in scale, the strip begins
+/// with the one that was measured at, until another layer or another tool is chosen.
+void SayWhichScaleCounts(const TGDB& db, double scale);
+/// That of the current layer, whatever the layer of what is measured has.
+void SayWhichScaleCounts(const TGDB& db);
+void EndRemarkOfScale();
+const QString& RemarkOfScale();
 
 // Two ways to go back to the arrow that a newcomer takes by accident, so the strip says what happened.
 
 void PutToolDownByQuickClick();
 void PutToolDownByShiftClick();
 
+/// An entry has another number of points, or there is none any more.
+inline const QString kToolStepDidChangeNotification = QStringLiteral("TGToolStepDidChangeNotification");
 inline const QString kToolRemarkDidChangeNotification = QStringLiteral("TGToolRemarkDidChangeNotification");

@@ -194,7 +194,7 @@ void FlattenPDF(const TGObject* page, TGObjectList list)
 {
     const PagePlace place(*page);
     std::vector<TGObject> objects;
-    for (const Platform::PdfElement& element : Platform::ReadPdfContent(page->PDFData().PDFData())) {
+    for (const Platform::PdfElement& element : Platform::ReadPdfContent(page->PDFData().PDFData(), Aborted)) {
         if (Aborted())
             return; // half a page is none
         std::visit([&](const auto& part) { Add(part, place, objects); }, element);

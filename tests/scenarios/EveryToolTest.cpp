@@ -5,6 +5,7 @@
 #include "Scenario.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Application/MenuItems.h"
+#include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
 #include "TessagramPro/Dialogs/FWDialog.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
@@ -116,6 +117,18 @@ struct EveryTool : Scenario
         });
     }
 
+    /// What the strip says in the middle of an entry, which is given up then.
+    QString PromptAfter(const std::vector<TGPoint>& clicks)
+    {
+        QString prompt;
+        for (const TGPoint& click : clicks)
+            player->Move(At(click)).Click(At(click));
+        player->Do([&] { prompt = window->toolSettingsController()->prompt(); });
+        GiveUp();
+        GiveUp();
+        return prompt;
+    }
+
     Dismissal dismissal;
 };
 
@@ -159,6 +172,57 @@ TEST_F(EveryTool, AnEntryIsOneUndoStepAtMost)
         EXPECT_EQ(UndoPlace(), place);
         ASSERT_TRUE(SameShapes(Objects(), Clutter()));
         window->showView({0, 0}, 1);
+    }
+}
+
+/// Of tools with steps, the first click on something that they take makes the next one due; some want an area
+/// about it first.
+TEST_F(EveryTool, TheStripGoesOnWithTheFirstClick)
+{
+    const TGHorizontalInspectorView& strip = *window->toolSettingsController();
+    std::vector<std::vector<TGPoint>> beginnings{{Outline(Clutter()[4], 1)[0]}, {{90, 40}, {410, 360}}};
+    for (const TGPoint& pick : kPicks)
+        beginnings.push_back({pick});
+
+    for (const TGPickboardItemRef& tool : BoundTools()) {
+        const QString first = tool->TipForStep(0), second = tool->TipForStep(1);
+        if (first == second || tool->ToolName() == "Balloon Leader") // there is none
+            continue;
+        SCOPED_TRACE(tool->ToolName().toStdString());
+        EXPECT_TRUE(std::ranges::any_of(beginnings, [&](const std::vector<TGPoint>& clicks) {
+            SetCurrentTool(tool);
+            SelectWhatItNeeds(tool);
+            EXPECT_EQ(strip.prompt(), first);
+            return PromptAfter(clicks) == second;
+        })) << qPrintable(second);
+        SetCurrentTool(tool);
+        EXPECT_EQ(strip.prompt(), first);
+    }
+}
+
+/// Also where the tool has a loop of its own, and where an area counts as one step.
+TEST_F(EveryTool, TheStripCountsTheClicks)
+{
+    const std::pair<const char*, std::vector<TGPoint>> entries[] = {
+        {"Arc by Height", {{100, 100}, {200, 100}}},
+        {"Square Polygon", {{100, 100}, {200, 100}}},
+        {"Dual Dimension, Chain", {{100, 100}, {200, 100}, {200, 50}}},
+        {"Rotate Points", {{90, 40}, {410, 360}, {250, 200}, {300, 200}}},
+        {"Door", {{180, 390}, {185, 402}}},
+    };
+    db->SetEffectiveScale(50);
+    Given({LineShape({60, 390}, {560, 390}), LineShape({60, 402}, {560, 402}), Clutter()[0]});
+    const std::vector<TGPickboardItemRef> tools = BoundTools();
+    for (auto [name, clicks] : entries) {
+        SCOPED_TRACE(name);
+        const auto tool = std::ranges::find(tools, QString(name), &TGPickboardItem::ToolName);
+        ASSERT_NE(tool, tools.end());
+        const QString last = (*tool)->TipForStep(100);
+        SetCurrentTool(*tool);
+        EXPECT_EQ(PromptAfter(clicks).toStdString(), last.toStdString());
+        clicks.pop_back();
+        SetCurrentTool(*tool);
+        EXPECT_NE(PromptAfter(clicks), last);
     }
 }
 

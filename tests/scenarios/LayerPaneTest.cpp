@@ -16,6 +16,7 @@
 #include <QSlider>
 #include <QTimer>
 #include <QToolButton>
+#include <QToolTip>
 
 namespace {
 
@@ -244,6 +245,11 @@ TEST_F(LayerPane, MenusHideLayersBringBackASheetAndSetAScale)
     scales.close();
     EXPECT_TRUE(c->HasCustomScale());
     EXPECT_EQ(db->EffectiveUnits().Scale(), c->EffectiveScale());
+    const QPoint cross = table->visualRect(table->model()->index(0, Column::scale)).center() +
+                         QPoint(table->columnWidth(Column::scale) / 2 - 4, 0);
+    QHelpEvent rest(QEvent::ToolTip, cross, table->viewport()->mapToGlobal(cross));
+    QApplication::sendEvent(table->viewport(), &rest);
+    EXPECT_EQ(QToolTip::text(), "Clear the layer's own scale");
 
     TGUserDefaults::SetScaleMenu(kEngineeringScales);
     ClickCell(1, Column::scale);

@@ -16,6 +16,7 @@
 #include <QMouseEvent>
 #include <QPainter>
 #include <QStyledItemDelegate>
+#include <QToolTip>
 
 #include <set>
 
@@ -56,14 +57,22 @@ QRect ButtonRect(const QRect& cell)
     return cell.adjusted(cell.width() - kIconSide, 0, 0, 0);
 }
 
+/// What the × in a cell does; null where there is none.
+const char* TipOfRemoving(const TGLayer& layer, int column)
+{
+    if (column == TGLayerTableView::scale && layer.HasCustomScale())
+        return "Clear the layer's own scale";
+    if (column == TGLayerTableView::color && layer.LayerHasCustomColor())
+        return "Clear the layer's own color";
+    return nullptr;
+}
+
 /// Null where the cell has no button.
 const char* ButtonPicture(const TGLayer& layer, int column, bool isSelected)
 {
     if (column == TGLayerTableView::layerName)
         return isSelected ? "Settings" : nullptr;
-    const bool isOwn = (column == TGLayerTableView::scale && layer.HasCustomScale()) ||
-                       (column == TGLayerTableView::color && layer.LayerHasCustomColor());
-    return isOwn ? "Remove" : nullptr;
+    return TipOfRemoving(layer, column) ? "Remove" : nullptr;
 }
 
 /// References are found by the name of their layer, also those that are hidden or that Undo brings back.
@@ -176,6 +185,17 @@ public:
                 .paint(painter, IconRect(content.rect), Qt::AlignCenter, mode);
         }
         painter->restore();
+    }
+
+    bool helpEvent(QHelpEvent* event, QAbstractItemView* view, const QStyleOptionViewItem& option,
+                   const QModelIndex& index) override
+    {
+        const char* const tip =
+            index.isValid() ? TipOfRemoving(*mModel.layers[index.row()], index.column()) : nullptr;
+        if (!tip || event->type() != QEvent::ToolTip || !ButtonRect(option.rect).contains(event->pos()))
+            return QStyledItemDelegate::helpEvent(event, view, option, index);
+        QToolTip::showText(event->globalPos(), LayerText(tip), view);
+        return true;
     }
 
     /// The layer has the name from each keystroke on, so that nothing can lose it.

@@ -2,6 +2,7 @@
 
 #include "BMUtilities/Cursors.h"
 #include "Tessagram/Tools/TGSimpleObjectToolDelegate.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
 #include "Tessagramdb/Edit/ObjectsFromPoints.h"
@@ -38,6 +39,7 @@ public:
 private:
     TGObject createObject() override
     {
+        SayWhichScaleCounts(*db());
         if (placed() >= 2)
             return MakeDimensionObject(db(), TGLine(point(0), point(1)), point(2));
         showLine(point(0), point(1));
@@ -60,6 +62,7 @@ private:
         TGPoint second = point(1);
         if (first == second)
             return {};
+        SayWhichScaleCounts(*db());
         TGObject dimension(TGObjectType::dimLine);
         SetBaseDimLineObj(db(), tool()->toolID(), first, second, dimension);
         return dimension;
@@ -126,6 +129,7 @@ public:
 private:
     TGObject dimensionOf(const std::vector<TGLine>& faces) override
     {
+        SayWhichScaleCounts(*db());
         return MakeDimensionObject(db(), faces[0], point(1), DimensionWay::ofSide);
     }
 };

@@ -3,6 +3,8 @@
 
 #include "Tessagram/Tools/BuiltInTools.h"
 #include "Tessagram/Tools/TGDrawingTool.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
+#include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
@@ -31,6 +33,7 @@ public:
     {
         if (phase != TGDrawingPhase::tracking && phase != TGDrawingPhase::insertion)
             return {};
+        SayWhichScaleCounts(*db());
         if (placed() < 2)
             return listOf({MakeDimensionLine()});
         // Shift tilts the first dimension only while it is being placed.

@@ -45,6 +45,7 @@ private:
             tool()->cancelEditing();
             return {};
         }
+        SayWhichScaleCounts(*db());
         const bool isDiameter = tool()->toolID() == diameterDimensionToolID;
         if (!isDiameter)
             SayInStrip(PointsAt(circle, point(1)) ? QString() : u"Stay on the side of the arc"_qs);

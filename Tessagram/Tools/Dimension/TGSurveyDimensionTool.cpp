@@ -7,6 +7,7 @@
 #include "Tessagramdb/Attributes/TGTextStyleRecord.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/TGPickboardItem.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
 #include "Tessagramdb/Object/RotateObject.h"
@@ -41,6 +42,7 @@ public:
         if (phase != TGDrawingPhase::tracking && phase != TGDrawingPhase::insertion)
             return {};
         const TGLine line = mFace.value_or(TGLine(point(0), point(1)));
+        SayWhichScaleCounts(*db());
         showTicks({line.p1, line.p2});
         showLine(line.p1, line.p2);
         return line.p1 == line.p2 ? TGObjectList() : createSurveyDimensionObjectsWithLine(line);

@@ -2,6 +2,7 @@
 
 #include "Tessagram/Tools/BuiltInTools.h"
 #include "Tessagram/Tools/TGDrawingTool.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Edit/CoordinateEditHandlers.h"
 #include "Tessagramdb/Edit/ObjectsFromPoints.h"
@@ -95,6 +96,7 @@ private:
     {
         TGPoint first = tool()->pointAtIndex(0);
         TGPoint second = tool()->pointAtIndex(1);
+        SayWhichScaleCounts(*db());
         TGObject dimension(TGObjectType::dimLine);
         SetDimLineObj(db(), tool()->toolID(), first, second, dimension);
         return dimension;

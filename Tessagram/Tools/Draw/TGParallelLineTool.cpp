@@ -58,6 +58,7 @@ std::unique_ptr<FormPane> WallOptions(const QString& table, Form::Arrangement ar
         .Tip(u"A wall that begins on a line opens it."_qs)
         .EnabledWhen(makesLines);
     pane->check({"mAddCenterPoints", "Center points"}, PREFERRED(ParallelPlaceCenterPts))
+        .Tip(u"Leave a point at each corner that was clicked."_qs)
         .EnabledWhen(makesLines);
     return pane;
 }

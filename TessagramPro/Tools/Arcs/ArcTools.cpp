@@ -10,8 +10,8 @@ namespace {
 const ProceduralTool kArc({
     .id = fwArcToolID,
     .name = "Arc, Sweep",
-    .tip = "Drag from the center to the start, then go round to the end and click; more than half a turn is "
-           "possible. Tab types the angle or the length.",
+    .tip = "Click [the center], [the start], then [the end, going round to it; more than half a turn is "
+           "possible]. Tab types the angle or the length.",
     .row = ToolRow::arcs,
     .place = 1,
     .icon = DrawArcByCenterToolIcon,
@@ -29,7 +29,7 @@ const ProceduralTool kArc({
 const ProceduralTool kArcThroughPoints({
     .id = fwArcBy3PointsToolID,
     .name = "Arc through Points",
-    .tip = "Click the start, a point on the way, and the end; Tab types each of them.",
+    .tip = "Click [the start], [a point on the way], and [the end]; Tab types each of them.",
     .row = ToolRow::arcs,
     .place = 2,
     .icon = DrawArcBy3PtsToolIcon,
@@ -45,8 +45,8 @@ const ProceduralTool kArcThroughPoints({
 const ProceduralTool kArcByHeight({
     .id = fwArcByChordToolID,
     .name = "Arc by Height",
-    .tip = "Drag from end to end, then click at the height. Alt on the way draws the first line from its "
-           "middle, and then frees the third point.",
+    .tip = "Click [one end], [the other end], then [at the height]. Alt on the way draws the first line from "
+           "its middle, and then frees the third point.",
     .row = ToolRow::arcs,
     .place = 3,
     .icon = DrawArcByChordToolIcon,

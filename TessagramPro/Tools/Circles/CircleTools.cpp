@@ -46,7 +46,7 @@ const ProceduralTool kCircleOnObject({
 const ProceduralTool kCircleThroughPoints({
     .id = fwCircleBy3PointsToolID,
     .name = "Circle through Points",
-    .tip = "Click three points of the circle; Tab types each of them.",
+    .tip = "Click [a point of the circle], [a second one] and [a third one]; Tab types each of them.",
     .row = ToolRow::circles,
     .place = 4,
     .icon = DrawCircleBy3PtsToolIcon,

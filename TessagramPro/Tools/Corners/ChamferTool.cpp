@@ -95,8 +95,8 @@ void ShowOptions(FWDialog& dialog)
 const ProceduralTool kTool({
     .id = fwChamferToolID,
     .name = "Chamfer and Trim",
-    .tip = "Click two lines, or two sides of a shape, to cut off the corner between them; or pause on empty "
-           "paper and drag across two lines.",
+    .tip = "Click [a line or a side of a shape (or pause on empty paper and drag across two lines)], then "
+           "[the next one, to cut off the corner between them].",
     .row = ToolRow::corners,
     .place = 2,
     .image = ":/TessagramPro/Tools/ChamferAndTrim.svg",

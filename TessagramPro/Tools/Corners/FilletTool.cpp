@@ -141,8 +141,9 @@ void Preview(TGPtr<TGDB> db, TGStrokeworks* env)
 const ProceduralTool kTool({
     .id = fwFilletToolID,
     .name = "Fillet and Trim",
-    .tip = "Click two lines, circles or shapes to round the corner between them; or pause on empty paper and "
-           "drag across two lines. Only lines are trimmed. Alt-click takes the radius of a circle.",
+    .tip = "Click [a line, circle or shape (or pause on empty paper and drag across two lines)], then [the "
+           "next one, to round the corner between them], and, if the radius is not fixed, [where the arc "
+           "runs]. Only lines are trimmed. Alt-click takes the radius of a circle.",
     .row = ToolRow::corners,
     .place = 1,
     .image = ":/TessagramPro/Tools/FilletAndTrim.svg",

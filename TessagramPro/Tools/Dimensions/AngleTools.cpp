@@ -245,8 +245,8 @@ const StoredSetting kStored("DimArcSet", gDimArcSet);
 const ProceduralTool kThreeClicksTool(CardOf({
     .id = TGUUID::Literal("e310dec0-029c-44e7-b8f3-61e2c07e0a10"),
     .name = "Angle, 3 Clicks",
-    .tip = "Click the vertex, then where the arc begins, then where it ends. Shift keeps to the allowed "
-           "angles; Alt and Shift turn an arc into a dimension.",
+    .tip = "Click [the vertex], then [where the arc begins], then [where it ends]. Shift keeps to the "
+           "allowed angles; Alt and Shift turn an arc into a dimension.",
     .place = 1,
     .image = ":/TessagramPro/Tools/Angle3Clicks.svg",
     .press = DoPlace<ArcDrawDim>,
@@ -261,8 +261,9 @@ const ProceduralTool kThreeClicksTool(CardOf({
 const ProceduralTool kFourPointsTool(CardOf({
     .id = TGUUID::Literal("bdd984cb-e66d-4454-898d-05a15237c268"),
     .name = "Angle, 4 Points",
-    .tip = "Click the vertex, a point on each ray, and where the arc goes. Shift keeps the rays to the "
-           "allowed angles, Alt puts the arrows outside; Alt and Shift turn an arc into a dimension.",
+    .tip = "Click [the vertex], [a point on one ray], [a point on the other ray], and [where the arc goes]. "
+           "Shift keeps the rays to the allowed angles, Alt puts the arrows outside; Alt and Shift turn an "
+           "arc into a dimension.",
     .place = 2,
     .image = ":/TessagramPro/Tools/Angle4Points.svg",
     .press = DoPlace<ExtDimArcDraw>,
@@ -289,9 +290,8 @@ const ProceduralTool kFourPointsTool(CardOf({
 const ProceduralTool kTwoFacesTool(CardOf({
     .id = TGUUID::Literal("0cc8a309-1063-4e20-a0b7-685a0b9d2f6a"),
     .name = "Angle, 2 Faces",
-    .tip =
-        "Drag from one line or side to another, then click where the arc goes. Alt puts the arrows outside; "
-        "Alt and Shift turn an arc into a dimension.",
+    .tip = "Click [a line or side], [a second one], then [where the arc goes]. Alt puts the arrows outside; "
+           "Alt and Shift turn an arc into a dimension.",
     .place = 3,
     .image = ":/TessagramPro/Tools/Angle2Faces.svg",
     .needs = ToolNeeds::object,

@@ -7,6 +7,7 @@
 #include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Tools/Dimensions/DimensionDialog.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
@@ -108,15 +109,21 @@ void PlaceDimensions(TGPtr<TGDB> db, const std::vector<TGObject>& dimensions)
     const TGObjectList list = ListOfNewDimensions(db);
     for (const TGObject& dimension : dimensions) {
         TGObject placed = dimension.Copy();
-        if (placed.ObjectType() == T::xtnlGrp) // a point that followed the pointer through the current layer
+        if (placed.ObjectType() ==
+            T::xtnlGrp) { // a point that followed the pointer through the current layer
             RemeasureDimensions(placed, db->CurrentList(), list);
+            SayWhichScaleCounts(*db, db->EffectiveScaleForList(list));
+        }
         SetSmartObj(db, gDimSmartLayer, placed);
     }
 }
 
 StLayerOfList LayerOfNewDimensions(TGPtr<TGDB> db)
 {
-    return {db, ListOfNewDimensions(db)};
+    const TGObjectList list = ListOfNewDimensions(db);
+    if (db)
+        SayWhichScaleCounts(*db, db->EffectiveScaleForList(list));
+    return {db, list};
 }
 
 void SetLineOrDimLinePts(TGPtr<TGDB> db, TGPoint p1, TGPoint p2, TGObject& line)

@@ -38,7 +38,8 @@ std::vector<TGObject> MakeDimensions(TGPtr<TGDB> db, const aDimLineRec& settings
 
 /// Selected and in one undo step, where the settings of the dimension tools say.
 void PlaceDimensions(TGPtr<TGDB> db, const std::vector<TGObject>& dimensions);
-/// The layer where that is. Whoever makes dimensions for it measures them in this scope, at its scale.
+/// The layer where that is. Whoever makes dimensions for it measures them in this scope, at its scale,
+/// which the strip says where layers differ.
 StLayerOfList LayerOfNewDimensions(TGPtr<TGDB> db);
 
 /// Gives a line these ends. A dimension line measures anew and keeps its settings.

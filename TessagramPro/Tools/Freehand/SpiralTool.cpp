@@ -34,8 +34,8 @@ private:
 const ProceduralTool kSpiralTool({
     .id = TGUUID::Literal("5b0d1b5e-6c1f-4d0a-8a57-2d4f6e90c311"),
     .name = "Spiral",
-    .tip = "Drag from the center to the outer end, then move round the center, once for each turn, and "
-           "click. Press, then Shift holds the angle.",
+    .tip = "[Click the center]. [Click the outer end]. [Move round the center, once for each turn, and "
+           "click]. Press, then Shift holds the angle.",
     .row = ToolRow::pens,
     .place = 6,
     .icon = DrawSpiralTlIcon,

@@ -112,9 +112,8 @@ void ShowOptions(FWDialog& dialog)
 const ProceduralTool kSwirlTool({
     .id = fwSwirlToolID,
     .name = "Swirl",
-    .tip =
-        "Select an ornament, drag from the center of the swirl to it, then move round the center, once for "
-        "each turn, and click.",
+    .tip = "[Select an ornament, and click the center of the swirl]. [Click the ornament]. [Move round the "
+           "center, once for each turn, and click].",
     .row = ToolRow::symbols,
     .place = 6,
     .icon = DrawSwirlIcon,

@@ -153,8 +153,8 @@ bool BracketDraw::EditObjectInfo()
 const ProceduralTool kTool({
     .id = fwBracketToolID,
     .name = "Bracket",
-    .tip = "Drag along what the bracket embraces, then move to the side where it stands out and click. "
-           "Press, then Shift frees the angle.",
+    .tip = "Click [one end of what the bracket embraces], [the other end], then [the side where it stands "
+           "out]. Press, then Shift frees the angle.",
     .row = ToolRow::notes,
     .place = 1,
     .icon = DrawBracketTlIcon,

@@ -1,6 +1,5 @@
 #include "TessagramPro/Tools/Measuring/MeasureDraw.h"
 
-#include "BMUtilities/NumberStrings.h"
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
@@ -16,7 +15,6 @@
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Geometry/ObjectPolygons.h"
-#include "Tessagramdb/Layers/TGLayer.h"
 
 ToolModeRec gMeasureToolMode;
 
@@ -43,21 +41,12 @@ TGObject TextBeside(const TGLine& line, bool above, const QString& text)
     return object;
 }
 
-/// That of the current layer counts, whatever the layer of what is measured has.
-void SayWhichScaleCounts(const TGPtr<TGDB>& db)
-{
-    const double scale = db->EffectiveScale();
-    for (unsigned long index = 0; index < db->LayerCount(); ++index)
-        if (db->GetLayer(index)->EffectiveScale() != scale)
-            return SayInStrip(u"Measured at "_qs + ScaleAsRatio(scale));
-}
-
 } // namespace
 
 void DrawMeasured(TGPtr<TGDB> db, TGStrokeworks* env, const TGObject& path, bool accurate,
                   double& balloonWidth)
 {
-    SayWhichScaleCounts(db);
+    SayWhichScaleCounts(*db);
     aMeasureSpec show = gMeasureSet;
     show.ShowTickNumbers = true;
     Measure ruler(db, show, gDimLineSet, balloonWidth);
@@ -99,7 +88,7 @@ void MeasureDraw::DrawOurObject()
         DrawPerpTangSnaps();
         if (!gMeasureSet.PlaceText)
             return DrawMeasured(mDB, env, mLine, mAccurate, mBalloonWidth);
-        SayWhichScaleCounts(mDB);
+        SayWhichScaleCounts(*mDB);
         DrawObj(mDB, env, mLine, kGuidelineDraw);
         for (const TGObject& text : Texts())
             DrawObj(mDB, env, text, kNormalDraw);

@@ -30,9 +30,8 @@ bool DoProtractorTool(TGPtr<TGDB> db, TGPoint click)
 const ProceduralTool kProtractorTool({
     .id = TGUUID::Literal("e3c1f6a8-9d2b-47d4-8a35-6f0e1b7c5d20"),
     .name = "Protractor",
-    .tip =
-        "Drag from the apex along one side, then click on the other. Alt measures round an ellipse or an arc "
-        "that you press on.",
+    .tip = "Click [the apex], [a point on one side], then [a point on the other side]. Alt measures round an "
+           "ellipse or an arc that you press on.",
     .row = ToolRow::measure,
     .place = 2,
     .icon = DrawProtractorIcon,

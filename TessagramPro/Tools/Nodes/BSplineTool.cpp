@@ -27,9 +27,8 @@ constexpr OutlineTool kBSpline{DrawSmooth, CanBSplineEdit, EditSmooth, OfBase<Co
 const ProceduralTool kBSplineTool({
     .id = fwBSplineToolID,
     .name = "Smooth Polygon, Steered",
-    .tip =
-        "Click the points that steer the curve; the first one closes it, a second click on the last ends it. "
-        "Alt-click edits a smooth polygon, Alt+Shift-click makes one.",
+    .tip = "Click [the first point], then [the other points that steer the curve; the first one closes it, a "
+           "second click on the last ends it]. Alt-click edits a smooth polygon, Alt+Shift-click makes one.",
     .row = ToolRow::pens,
     .place = 3,
     .image = ":/TessagramPro/Tools/SteeredPolygon.svg",

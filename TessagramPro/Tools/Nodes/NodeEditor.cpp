@@ -22,6 +22,7 @@
 NodeEditor::NodeEditor(TGPtr<TGDB> db, const NodeRules& rules)
     : BaseTool(db), mRules(rules), mEdit(db), mRubberBand(db)
 {
+    SetStepsDone(1);
 }
 
 NodeEditor::~NodeEditor()

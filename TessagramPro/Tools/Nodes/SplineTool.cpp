@@ -54,9 +54,9 @@ void SplineOptions(FWDialog& dialog)
 const ProceduralTool kSplineTool({
     .id = fwSplineToolID,
     .name = "Spline",
-    .tip = "Click the points that the curve runs through; the first one closes it, a second click on the "
-           "last ends "
-           "it. Alt-click edits a spline, Alt+Shift-click makes one of a polygon.",
+    .tip = "Click [the first point], then [the other points that the curve runs through; the first one "
+           "closes it, a second click on the last ends it]. Alt-click edits a spline, Alt+Shift-click makes "
+           "one of a polygon.",
     .row = ToolRow::pens,
     .place = 2,
     .image = ":/TessagramPro/Tools/Spline.svg",

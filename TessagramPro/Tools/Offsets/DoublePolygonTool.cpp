@@ -95,9 +95,8 @@ void Preview(TGPtr<TGDB> db, TGStrokeworks* env)
 const ProceduralTool kTool({
     .id = fwParallelPolygonToolID,
     .name = "Double Polygon",
-    .tip =
-        "Click along the axis of a road or duct, and the last corner twice. Alt, at first, changes the side; "
-        "Alt-click edits the corners of an axis.",
+    .tip = "Click [where a road or duct begins], then [along its axis, and the last corner twice]. Alt, at "
+           "first, changes the side; Alt-click edits the corners of an axis.",
     .row = ToolRow::polygons,
     .place = 2,
     .icon = DrawParallelPolygonIcon,

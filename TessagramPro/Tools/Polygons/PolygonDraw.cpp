@@ -86,6 +86,7 @@ void PolygonDraw::Restore(std::vector<TGPolygonRef>& from, std::vector<TGPolygon
     mPolygon.SetPolygonRef(from.back());
     mPolygon.SetChanged();
     from.pop_back();
+    CountCorners();
     if (LastIndex() == 0)
         mFirstPerpLeg.reset();
     AddExtraObjs();
@@ -201,6 +202,7 @@ void PolygonDraw::TrackCorners(FernTwoPtEdit& edit)
     if (mFewestKept <= 2) // a chain of dimensions is nothing without its first leg
         Remember(mPolygon.PolygonRef().Copy());
     AppendToPoly(mLastPt);
+    CountCorners();
     mCurrentPt = mLastPt;
     mShift = false;
     SetOur23Line(false, false);
@@ -241,6 +243,7 @@ void PolygonDraw::TrackCorners(FernTwoPtEdit& edit)
         AddToOurPoly(atStart, closed);
         if (closed)
             return;
+        CountCorners();
     }
 }
 
@@ -283,6 +286,13 @@ void PolygonDraw::SetOur23Line(bool edited, bool atStart)
 short PolygonDraw::LastIndex() const
 {
     return short(mPolygon.PolygonRef().LastIndex());
+}
+
+/// The strip shows which click is due.
+void PolygonDraw::CountCorners() const
+{
+    if (!mIsOneStep)
+        SetStepsDone(size_t(LastIndex()) + 1);
 }
 
 void PolygonDraw::InitOurObject()

@@ -146,6 +146,7 @@ private:
     /// In the tool's plane.
     std::optional<TGObject> PickPerpObject(TGPoint where) const;
     short LastIndex() const;
+    void CountCorners() const;
 
     ToolModeRec* mToolMode;
     std::vector<TGPolygonRef> mPast;

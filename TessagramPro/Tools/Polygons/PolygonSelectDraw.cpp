@@ -7,6 +7,7 @@
 
 bool PolygonSelectDraw::ToolDraw(TGPoint click)
 {
+    mIsOneStep = true;
     return PolygonDraw::ToolDraw(UnsnappedClick(mDB, click));
 }
 

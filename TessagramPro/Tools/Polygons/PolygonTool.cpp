@@ -86,9 +86,9 @@ void HoverPolygonTool(TGPtr<TGDB> db, bool active)
 const ProceduralTool kPolygonTool({
     .id = fwPolygonToolID,
     .name = "Polygon, Rounded",
-    .tip = "Click the corners; the first one closes the polygon, a second click on the last ends it. "
-           "Alt-click edits "
-           "a polygon, a line or a rectangle, Alt+Shift-click makes a polygon of a shape or a curve.",
+    .tip = "Click [the first corner], then [the other corners; the first one closes the polygon, a second "
+           "click on the last ends it]. Alt-click edits a polygon, a line or a rectangle, Alt+Shift-click "
+           "makes a polygon of a shape or a curve.",
     .row = ToolRow::polygons,
     .place = 1,
     .icon = DrawPolygonIcon,

@@ -218,9 +218,8 @@ constexpr OutlineTool kSquarePolygon{DrawSquarePolygon, CanPolyEdit, EditCorners
 const ProceduralTool kSquarePolygonTool({
     .id = fwSquarePolygonToolID,
     .name = "Square Polygon",
-    .tip =
-        "Draw the first side; then each click sets a corner with a right angle. The first corner closes the "
-        "polygon, a double click ends it. Alt-click edits corners.",
+    .tip = "Click [one end of the first side], [the other end], then [each corner, at a right angle; the "
+           "first one closes the polygon, a double click ends it]. Alt-click edits corners.",
     .row = ToolRow::polygons,
     .place = 4,
     .icon = DrawSquarePolygonIcon,

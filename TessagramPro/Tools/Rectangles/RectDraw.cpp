@@ -127,6 +127,7 @@ void RectDraw::HandleOurUnSelect(TGPoint anchor, TGPoint corner, bool& unselecte
 
 bool RectSelectDraw::ToolDraw(TGPoint click)
 {
+    mIsOneStep = true;
     return RectDraw::ToolDraw(UnsnappedClick(mDB, click));
 }
 

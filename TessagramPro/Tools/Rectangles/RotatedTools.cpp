@@ -8,9 +8,8 @@ namespace {
 const ProceduralTool kRotatedRectangle({
     .id = fwRotatedRectangleToolID,
     .name = "Rotated Rectangle, Center",
-    .tip =
-        "Drag the first side, then click the opposite corner. Alt on the way starts from the center; Shift "
-        "holds the angle, and makes a square.",
+    .tip = "Click [one end of the first side], [the other end], then [the opposite corner]. Alt on the way "
+           "starts from the center; Shift holds the angle, and makes a square.",
     .row = ToolRow::rectangles,
     .place = 2,
     .icon = DrawRotatedRectIcon,
@@ -29,9 +28,8 @@ const ProceduralTool kRotatedRectangle({
 const ProceduralTool kRotatedOval({
     .id = fwRotatedEllipseToolID,
     .name = "Rotated Oval, Center",
-    .tip =
-        "Drag along one side of the oval's frame, then click its opposite corner. Alt on the way starts from "
-        "the center; Shift holds the angle, and makes a circle.",
+    .tip = "Click [one end of a side of the oval's frame], [the other end], then [the opposite corner]. Alt "
+           "on the way starts from the center; Shift holds the angle, and makes a circle.",
     .row = ToolRow::circles,
     .place = 6,
     .icon = DrawRtOvalIcon,

@@ -153,9 +153,8 @@ bool DoPlaceSlot(TGPtr<TGDB> db, TGPoint click)
 const ProceduralTool kSlotTool({
     .id = fwSlotToolID,
     .name = "Slot Hole",
-    .tip =
-        "Drag the center line of the slot; Alt on the way starts from its middle, Shift holds the angle. The "
-        "radius is in the options, or is clicked after the line.",
+    .tip = "Click [one end of the slot's center line], [the other end] and, where the options do not fix it, "
+           "[the radius]. Alt on the way starts from the middle, Shift holds the angle.",
     .row = ToolRow::rectangles,
     .place = 4,
     .icon = DrawSlotIcon,

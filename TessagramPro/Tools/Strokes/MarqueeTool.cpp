@@ -40,8 +40,8 @@ private:
 const ProceduralTool kMarqueeTool({
     .id = fwMarqueeToolID,
     .name = "Marquee",
-    .tip = "Drag along one side of a slanted frame, then click on the opposite one. Shift selects and "
-           "deselects, Alt-click selects what lies in a closed shape.",
+    .tip = "Click [one end of a side of a slanted frame], [the other end], then [the opposite side]. Shift "
+           "selects and deselects, Alt-click selects what lies in a closed shape.",
     .row = ToolRow::selection,
     .place = 5,
     .image = ":/TessagramPro/Tools/Marquee.svg",

@@ -39,6 +39,7 @@ void StrikerLine::Step()
 
 bool StrikerLine::ToolDraw(TGPoint click)
 {
+    mIsOneStep = true;
     Begin(click);
     const Ending ending = TrackTwoPhases(click, mStart, mEnd, [this](Phase) {
         Step();

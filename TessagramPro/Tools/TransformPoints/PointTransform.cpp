@@ -54,6 +54,7 @@ bool PointTransform::MarchingAntsLoop()
         mLoop.NewTGMouse(mPointer);
     if (mLoop.Escaped() || !Gather())
         return true;
+    SetStepsDone(1);
     mLoop.GetTGMouse(mPointer);
     mUnsnapped = mLoop.LastUnsnappedPt();
     for (Next next = Began(); next == Next::goOn;)
@@ -81,6 +82,7 @@ PointTransform::Next PointTransform::Pass()
         next = Tabbed();
     } else if (wasUp && !mLoop.MouseUp()) {
         next = HandlePress();
+        SetStepsDone(1); // should it go on, the area waits for a press again
         mPictureIsStale = true;
     } else if (Platform::Event key; mLoop.UserTypedChar(key)) {
         next = KeyTyped(key);

@@ -130,6 +130,23 @@ TEST_F(EditBar, ItFollowsWhatCommandsDoToTheObject)
     EXPECT_EQ(Objects()[0].Bounds(), TGRect(17, 20, 47, 70));
 }
 
+TEST_F(EditBar, ItsHintIsForAnEmptySelection)
+{
+    Choose(selectionToolID);
+    const auto hasHint = [this] {
+        const QImage bar = Bar().grab().toImage();
+        QImage plain = bar.copy();
+        plain.fill(bar.pixelColor(0, 0));
+        return bar != plain;
+    };
+    EXPECT_TRUE(hasHint());
+    Given({kBox, kBox});
+    db->SelectAll();
+    ShowNewSelection(db);
+    player->Run();
+    EXPECT_FALSE(hasHint());
+}
+
 TEST_F(EditBar, ALockedObjectStaysUnlessTheUserAgrees)
 {
     Select(kBox);

@@ -216,7 +216,7 @@ TEST_F(Inspectors, TheStripSaysWhatTheNextClickDoes)
 
     Choose(parallelLineToolID);
     Clicks({{100, 100}, {200, 100}});
-    EXPECT_TRUE(says("Click the last corner again to end there"));
+    EXPECT_TRUE(says("Click the last corner again to end, the first to close;"));
     Key(Qt::Key_Escape);
     EXPECT_TRUE(says("Click the corners of a wall;"));
 }

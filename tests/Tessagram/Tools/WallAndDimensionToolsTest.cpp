@@ -2,6 +2,7 @@
 #include "Tessagramdb/Attributes/MiscPalSettings.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Forms/TGUnitTextField.h"
+#include "Tessagramdb/Layers/TGLayer.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Text/TGText.h"
 #include "scenarios/Scenario.h"
@@ -163,6 +164,36 @@ protected:
     }
     TGLine MeasuringLine(size_t index) { return Objects()[index].GroupList()[kMeasuringPart].Line(); }
 };
+
+TEST_F(DimensionTools, TheStripTellsTheScaleWhereLayersDiffer)
+{
+    const auto* const strip = window->findChild<QLabel*>("toolPrompt");
+    const auto plan = db->CurrentLayer(), detail = db->AddLayer();
+    plan->SetEffectiveScale(100);
+    detail->SetEffectiveScale(10);
+    Given({LineShape({600, 100}, {600, 300}), CircleShape({500, 200}, 72)});
+    for (const TGToolID& tool : {dimensionLineToolID, extensionLineToolID, chainDimensionToolID,
+                                 stackDimensionToolID, dimensionFaceToolID, baseLineToolID,
+                                 radialDimensionToolID, diameterDimensionToolID, surveyDimensionToolID}) {
+        SCOPED_TRACE(TGPickboard::GetToolByToolID(tool)->ToolName().toStdString());
+        Choose(tool);
+        EXPECT_FALSE(strip->text().startsWith("Measured"));
+        const bool picksCircle = tool.IsOneOf({radialDimensionToolID, diameterDimensionToolID});
+        Click(picksCircle ? TGPoint(500, 128) : TGPoint(600, 200));
+        Move({640, 150});
+        EXPECT_TRUE(strip->text().startsWith("Measured at 1 : 10. ")) << qPrintable(strip->text());
+        Key(Qt::Key_Escape);
+    }
+    db->ChangeCurrentLayer(plan);
+    EXPECT_FALSE(strip->text().startsWith("Measured")) << "that was the other layer";
+
+    detail->SetVisible(false);
+    Choose(chainDimensionToolID);
+    Click({100, 100});
+    Move({200, 100});
+    EXPECT_FALSE(strip->text().startsWith("Measured")) << "nothing else can be meant";
+    Key(Qt::Key_Escape);
+}
 
 TEST_F(DimensionTools, AChainRunsEndToEndAndAStackFromTheFirstPoint)
 {

@@ -1,3 +1,4 @@
+#include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
 #include "TessagramPro/ProceduralScenario.h"
 #include "Tessagramdb/Layers/TGLayer.h"
 #include "Tessagramdb/Text/TGText.h"
@@ -33,6 +34,15 @@ TEST_F(AreaLabel, WritesSizeAndAreaIntoARectangle)
     EXPECT_LT(LineLength(Objects()[0].Bounds().MidPt(), {172, 208}), 5);
     Undo();
     EXPECT_EQ(UndoPlace(), before);
+}
+
+TEST_F(AreaLabel, ARectangleCountsAtTheCurrentLayersScaleAsTheStripSays)
+{
+    db->AddLayer();
+    db->SetEffectiveScale(10);
+    Drag({100, 100}, {244, 316});
+    EXPECT_TRUE(Written().startsWith("20\" x 30\"")) << qPrintable(Written());
+    EXPECT_TRUE(window->toolSettingsController()->prompt().startsWith("Measured at 1 : 10. "));
 }
 
 TEST_F(AreaLabel, MeasuresShapesAndClosedRooms)

@@ -161,7 +161,8 @@ TEST(FlattenPDF, PiecesOfALineOfTextAreOneText)
 
 TEST(FlattenPDF, WhatLetsThePageShowThroughCoversNothing)
 {
-    QByteArray page = Page("/Masked gs 0 0 90 90 re f 0 0 90 90 re B /Clear gs /Marker gs 1 1 0 rg 0 0 9 9 re f");
+    QByteArray page =
+        Page("/Masked gs 0 0 90 90 re f 0 0 90 90 re B /Clear gs /Marker gs 1 1 0 rg 0 0 9 9 re f");
     page.replace("/Resources <<", "/Resources <</ExtGState <</Masked <</SMask <</S /Alpha>> >> "
                                   "/Clear <</SMask /None>> /Marker <</BM /Multiply>> >> ");
     const std::vector<Platform::PdfElement> elements = Platform::ReadPdfContent(page);
@@ -174,6 +175,7 @@ TEST(FlattenPDF, HostilePagesEnd)
 {
     EXPECT_TRUE(Platform::ReadPdfContent(Page("/Self Do Q Q Q")).empty());
     EXPECT_TRUE(Platform::ReadPdfContent("no PDF").empty());
+    EXPECT_TRUE(Platform::ReadPdfContent(Page("0 0 9 9 re f"), [] { return true; }).empty());
     const auto left = Platform::ReadPdfContent(Page("q q l 5 m 1e999 0 m 3 3 l S 0 0 1 1 re f ( ] >> BT"));
     EXPECT_LE(left.size(), 2u);
 }

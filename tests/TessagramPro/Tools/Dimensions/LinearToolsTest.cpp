@@ -78,6 +78,7 @@ TEST_F(LinearTools, ALayerOfTheirOwnHasItsOwnScale)
     for (const auto& [name, points, value] : cases) {
         ChooseNamed(name);
         ClickThrough(points);
+        EXPECT_TRUE(window->toolSettingsController()->prompt().startsWith("Measured at 1 : 10. ")) << name;
         db->ChangeCurrentLayer(details);
         EXPECT_EQ(Values().join(' ').simplified(), value) << name;
         db->ChangeCurrentLayer(plan);

@@ -64,7 +64,7 @@ TEST_F(MeasureTool, TellsTheScaleWhereLayersDiffer)
     db->ChangeCurrentLayer(1ul);
     db->SetEffectiveScale(0.5);
     Dragging({100, 100}, {300, 100}).Move(At({310, 100})).Run();
-    EXPECT_EQ(strip.prompt(), "Measured at 2 : 1");
+    EXPECT_TRUE(strip.prompt().startsWith("Measured at 2 : 1. ")) << qPrintable(strip.prompt());
     Choose(selectionToolID);
     EXPECT_FALSE(strip.prompt().contains("Measured"));
 }
