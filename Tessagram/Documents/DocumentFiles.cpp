@@ -25,6 +25,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/WindowPositionData_.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
+#include "Tessagramdb/Forms/FormPane.h"
 #include "Tessagramdb/Lists/CopyObjects.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -325,7 +326,8 @@ short AskAboutChangedFile(const TGDocument& document)
 
 bool WriteElsewhere(TGDocument& document, const char* title, const QString& name, const Translator& format)
 {
-    TGDrawingToolBase::drawingWillBeSaved(*document.DB());
+    if (!TGDrawingToolBase::drawingWillBeSaved(*document.DB()))
+        return false;
     const TGPtr<TGDBDocument> self(&document);
     const QString besideFile =
         document.filePath().isEmpty() ? name : QFileInfo(document.filePath()).dir().filePath(name);
@@ -425,7 +427,8 @@ bool SaveDocument(TGDocument& document)
 {
     if (document.filePath().isEmpty())
         return SaveDocumentAs(document);
-    TGDrawingToolBase::drawingWillBeSaved(*document.DB());
+    if (!TGDrawingToolBase::drawingWillBeSaved(*document.DB()))
+        return false;
     if (document.fileHasChanged()) {
         const TGPtr<TGDBDocument> self(&document);
         const short answer = AskAboutChangedFile(document);
@@ -439,7 +442,8 @@ bool SaveDocument(TGDocument& document)
 
 bool SaveDocumentAs(TGDocument& document)
 {
-    TGDrawingToolBase::drawingWillBeSaved(*document.DB());
+    if (!TGDrawingToolBase::drawingWillBeSaved(*document.DB()))
+        return false;
     const TGPtr<TGDBDocument> self(&document);
     const Translators formats = Chosen([&](const TGFileTranslatorBase& translator) {
         return translator.Reads() && translator.Writes() &&
@@ -506,6 +510,8 @@ bool MayClose(TGDocument& document)
         return true;
     if (Platform::InputState::HeldButtons() != Qt::NoButton)
         return false; // a tool is at work in a loop of its own
+    if (!FinishTyping())
+        return false;
     TGDrawingToolBase::cancelToolInSession();
     if (!document.isEdited())
         return true;
@@ -722,8 +728,7 @@ void DuplicateDocument(TGDocument& document)
     const Translator format = document.DB()->Translator();
     const QString path = folder.filePath(LocalizedText("%1 copy").arg(BaseName(document)) + u'.' +
                                          format->Extensions().front());
-    TGDrawingToolBase::drawingWillBeSaved(*document.DB());
-    if (!Write(document, path, format))
+    if (!TGDrawingToolBase::drawingWillBeSaved(*document.DB()) || !Write(document, path, format))
         return;
     if (TGDocument* const copy = OpenUntitled(path))
         copy->DB()->NoteChange(); // nothing else holds it

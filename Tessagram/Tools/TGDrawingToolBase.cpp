@@ -13,6 +13,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/ConstructionItems.h"
 #include "Tessagramdb/Edit/TGToolDelegateEditHandler.h"
+#include "Tessagramdb/Forms/FormPane.h"
 #include "Tessagramdb/Lists/TGUndoListChanges.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Snap/PerpTanSnap.h"
@@ -46,16 +47,22 @@ bool TGDrawingToolBase::cancelToolInSession()
     return keeps;
 }
 
-void TGDrawingToolBase::drawingWillBeSaved(TGDB& db)
+bool TGDrawingToolBase::drawingWillBeSaved(TGDB& db)
 {
+    if (!FinishTyping())
+        return false;
     if (gToolInSession && gToolInSession->mDB == &db)
         gToolInSession->makeWayForSaving();
+    return true;
 }
 
-void TGDrawingToolBase::drawingWillBePrinted(TGDB& db)
+bool TGDrawingToolBase::drawingWillBePrinted(TGDB& db)
 {
+    if (!FinishTyping())
+        return false;
     if (gToolInSession && gToolInSession->mDB == &db)
         gToolInSession->makeWayForPrinting();
+    return true;
 }
 
 void TGDrawingToolBase::besideEntry(TGDB& db, const std::function<void()>& change)

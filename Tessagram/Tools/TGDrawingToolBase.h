@@ -33,11 +33,12 @@ public:
     /// Before the drawing is closed, left or taken a step back: cancels the entry, or keeps what is finished
     /// (keepFinishedWork), and tells whether it has kept any.
     static bool cancelToolInSession();
-    /// Before the drawing is saved and anything is asked about it. Most entries outlast that, and the file
+    /// Before the drawing is saved and anything is asked about it. What is being typed is taken; when that
+    /// had to be refused this is false, and nothing is to be saved yet. Most entries outlast it, and the file
     /// holds the drawing without them; the others end.
-    static void drawingWillBeSaved(TGDB& db);
+    [[nodiscard]] static bool drawingWillBeSaved(TGDB& db);
     /// The same before printing, which more entries outlast: it leaves lists and history alone.
-    static void drawingWillBePrinted(TGDB& db);
+    [[nodiscard]] static bool drawingWillBePrinted(TGDB& db);
     /// Changes the drawing in steps of its own while an entry that has changed nothing yet is under way.
     static void besideEntry(TGDB& db, const std::function<void()>& change);
 

@@ -1,9 +1,16 @@
 #include "Tessagramdb/Forms/FormPane.h"
 
+#include "Platform/NotificationCenter.h"
+#include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/Forms/FormWidgets.h"
 
+#include <QApplication>
+#include <QComboBox>
 #include <QDialog>
 #include <QKeyEvent>
+#include <QLineEdit>
+#include <QPointer>
 
 FormPane::FormPane(const QString& table, Arrangement arrangement)
     : Form(static_cast<QWidget&>(*this), table, arrangement)
@@ -35,4 +42,28 @@ void ReturnKeyboardToCanvas()
         canvas->activateWindow();
         canvas->setFocus();
     }
+}
+
+bool FinishTyping()
+{
+    const QPointer<QWidget> typedIn = QApplication::focusWidget();
+    const auto* const menu = qobject_cast<QComboBox*>(typedIn);
+    const QPointer<QLineEdit> field = menu ? menu->lineEdit() : qobject_cast<QLineEdit*>(typedIn);
+    if (!field || QApplication::activeModalWidget())
+        return true;
+
+    const QString text = field->text();
+    bool wasRefused = false;
+    const auto refusal = Platform::NotificationCenter::Default().Observe(
+        kTextWasRefusedNotification, [&](const auto&) { wasRefused = true; });
+    typedIn->clearFocus(); // which every field takes for the end of its edit
+    if (wasRefused && field) {
+        TypeAgain(*field, text);
+        return false;
+    }
+    if (AppInTool() && typedIn)
+        typedIn->setFocus(Qt::TabFocusReason);
+    else
+        ReturnKeyboardToCanvas();
+    return true;
 }

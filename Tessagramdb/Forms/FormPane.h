@@ -20,3 +20,8 @@ protected:
 
 /// Gives the keyboard to the canvas of the active drawing, if there is one.
 void ReturnKeyboardToCanvas();
+
+/// Takes what is being typed in a field, before the drawing is saved, printed or closed. The canvas has the
+/// keyboard afterwards, as after Return; only during a tool's entry it stays in the field. False when the
+/// text was refused: it waits in its field to be corrected, and so must whatever was to come.
+[[nodiscard]] bool FinishTyping();

@@ -3,6 +3,7 @@
 #include "BMUtilities/SystemExtensions.h"
 #include "Kitextras/Strings.h"
 #include "Platform/Appearance.h"
+#include "Platform/NotificationCenter.h"
 #include "Platform/ThemedIcon.h"
 #include "Tessagramdb/Forms/Form.h"
 #include "Tessagramdb/LocalizedText.h"
@@ -49,6 +50,15 @@ void SayRefused(QWidget& field, const QString& typed, bool isLength)
     if (isLength && std::ranges::any_of(typed, [](QChar c) { return c.isLetter(); }))
         reason += u'\n' + LocalizedText(u"Units are mm, cm, m, km, \" for inches and ' for feet."_qs);
     SayBeside(field, reason);
+    Platform::NotificationCenter::Default().Post(kTextWasRefusedNotification, &field, {{u"text"_qs, typed}});
+}
+
+void TypeAgain(QLineEdit& field, const QString& text)
+{
+    field.setFocus(Qt::OtherFocusReason);
+    field.selectAll();
+    field.insert(text);
+    field.selectAll();
 }
 
 void SayHyphenSubtracts(QWidget& field, const QString& typed)

@@ -189,7 +189,7 @@ bool TGUnitTextField::updateFieldWithPinnedValue()
         return true;
     const std::optional<double> typed = typedValue();
     if (!typed) {
-        SayRefused(*this, text(), IsLength(mUnitType));
+        sayRefused();
         setText(mOriginalText);
         return false;
     }
@@ -200,6 +200,11 @@ bool TGUnitTextField::updateFieldWithPinnedValue()
         mWasPinned = true;
     }
     return true;
+}
+
+void TGUnitTextField::sayRefused()
+{
+    SayRefused(*this, text(), IsLength(mUnitType));
 }
 
 // Typing
@@ -249,8 +254,12 @@ bool TGUnitTextField::filtersOut(const QString& typed) const
 void TGUnitTextField::keyPressEvent(QKeyEvent* event)
 {
     const bool entering = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
-    if (entering && !updateFieldWithPinnedValue())
+    if (entering && !isReadable()) {
+        sayRefused();
         return selectAll();
+    }
+    if (entering)
+        updateFieldWithPinnedValue();
     // A letter that cannot stand here must not wipe out the selected value either.
     if (!(event->modifiers() & Qt::ControlModifier) && filtersOut(event->text()))
         return;

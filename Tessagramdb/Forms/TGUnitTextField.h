@@ -28,9 +28,10 @@ inline constexpr QLatin1String VTFResignFirstResponderNotification{"VTFResignFir
 /// The field in which a length, a coordinate, an angle or a number is typed, sums included.
 ///
 /// While its text is the one that it wrote, it gives back the exact value that it was given. A text that
-/// cannot be read never becomes a value: when the edit ends the field says so and shows its value again, and
-/// the Return that tried to enter it goes no further. Whoever hears editingFinished finds the text refused or
-/// pinned already; textEdited comes after the filter, so read text() and not the signal's argument.
+/// cannot be read never becomes a value: the field says so, and shows its value again when the edit ends. The
+/// Return that tried to enter it goes no further, and leaves the text there to be corrected. Whoever hears
+/// editingFinished finds the text refused or pinned already; textEdited comes after the filter, so read
+/// text() and not the signal's argument.
 class TGUnitTextField : public QLineEdit
 {
     Q_OBJECT
@@ -85,6 +86,7 @@ private:
     std::optional<double> typedValue() const;
     double bounded(double value) const;
     QString filtered(const QString& text) const;
+    void sayRefused();
     bool filtersOut(const QString& typed) const;
     void filterInput();
     void applyColorizationWithUnits(const TGUnitRecord& units, qint32 unitType);

@@ -274,3 +274,47 @@ TEST_F(Saving, ACopyOpensBesideTheDrawingThatItWasMadeOf)
     EXPECT_GT(way.y(), 10);
     EXPECT_LT(way.manhattanLength(), 200);
 }
+
+TEST_F(Saving, WhatIsBeingTypedBelongsToTheDrawing)
+{
+    TGObject box = BoxShape(T::rect, {100, 100, 200, 150});
+    box.Select();
+    Given({box});
+    ShowNewSelection(db);
+    SaveAs(cmdSaveAs, u"plan.tx10"_qs);
+    const auto typeWidth = [&](const QString& text) {
+        Key(Qt::Key_Tab);
+        Type(text);
+    };
+    const double inch = db->DefaultUnits().Units() == kInches ? 72 : 72 / 2.54;
+    typeWidth(u"4"_qs);
+    Save();
+    EXPECT_NEAR(Saved(u"plan.tx10"_qs)[0].Bounds().Width(), 4 * inch, 1e-6);
+    EXPECT_FALSE(document->isEdited());
+    EXPECT_TRUE(canvas->hasFocus());
+
+    typeWidth(u"5"_qs);
+    SaveAs(cmdSaveCopy, u"copy.tx10"_qs);
+    EXPECT_NEAR(Saved(u"copy.tx10"_qs)[0].Bounds().Width(), 5 * inch, 1e-6);
+    Save();
+
+    typeWidth(u"6"_qs);
+    {
+        const AlertAnswers answers({u"Cancel"_qs});
+        EXPECT_FALSE(window->close());
+        EXPECT_EQ(answers.Texts().size(), 1) << "it is a change like any other";
+    }
+    Save();
+
+    typeWidth(u"1,5"_qs);
+    const QByteArray before = Content(u"plan.tx10"_qs);
+    Save();
+    EXPECT_FALSE(window->close());
+    const auto* const field = qobject_cast<QLineEdit*>(QApplication::focusWidget());
+    ASSERT_TRUE(field);
+    EXPECT_EQ(field->text(), u"1,5"_qs);
+    EXPECT_EQ(Content(u"plan.tx10"_qs), before);
+    Type(u"7"_qs);
+    Save();
+    EXPECT_NEAR(Saved(u"plan.tx10"_qs)[0].Bounds().Width(), 7 * inch, 1e-6);
+}

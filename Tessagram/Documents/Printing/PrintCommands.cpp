@@ -156,7 +156,8 @@ void Print(TGPtr<TGDB> db, const PrintInfo& job, QPrinter& printer, std::vector<
 void printDocument(TGDrawingDocument& document)
 {
     const TGPtr<TGDB> db = document.DB();
-    TGDrawingToolBase::drawingWillBePrinted(*db);
+    if (!TGDrawingToolBase::drawingWillBePrinted(*db))
+        return;
     SayWhichReferencesChanged(db);
     PrintInfo job = NewJob(document);
     TGPrinting::SetCropMarks(job.dictionary, db->CropMarks());
@@ -177,7 +178,8 @@ void printDocument(TGDrawingDocument& document)
 void printSheets(TGDrawingDocument& document)
 {
     const TGPtr<TGDB> db = document.DB();
-    TGDrawingToolBase::drawingWillBePrinted(*db);
+    if (!TGDrawingToolBase::drawingWillBePrinted(*db))
+        return;
     SayWhichReferencesChanged(db);
     PrintInfo job = NewJob(document);
     job.dictionary.clear(); // whole sheets, plainly

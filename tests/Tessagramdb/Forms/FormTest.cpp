@@ -91,11 +91,16 @@ TEST(Form, StoresWhatIsDoneAndReadsEverythingAgain)
     Enter(pane, "radius", {});
     EXPECT_EQ(set.radius, 1.23456789);
 
-    const std::pair<const char*, int> sides[] = {{"7.9", 7}, {"7+", 7}, {"70000", 32767}, {"0", 3}};
-    for (const auto& [typed, stored] : sides) {
+    constexpr struct
+    {
+        const char* typed;
+        int stored;
+        const char* shown;
+    } kSides[] = {{"7.9", 7, "7"}, {"7+", 7, "7+"}, {"70000", 32767, "32767"}, {"0", 3, "3"}};
+    for (const auto& [typed, stored, shown] : kSides) {
         Enter(pane, "sides", QString::fromLatin1(typed));
         EXPECT_EQ(set.sides, stored) << typed;
-        EXPECT_EQ(Find<QLineEdit>(pane, "sides").text(), QString::number(stored)) << typed;
+        EXPECT_EQ(Find<QLineEdit>(pane, "sides").text(), QString::fromLatin1(shown)) << typed;
     }
     EXPECT_FALSE(Find<QLineEdit>(pane, "name").isVisible());
     Find(pane, "stepDown").click();

@@ -91,7 +91,7 @@ TEST_F(UnitTextField, RefusesATypingErrorAndKeepsItsValue)
     EXPECT_EQ(field->unitValue(), 100);
     EventPlayer(*field).KeyDown(Qt::Key_Return).KeyUp(Qt::Key_Return).Run();
     EXPECT_EQ(returns, 0);
-    EXPECT_EQ(field->text(), shown);
+    EXPECT_EQ(field->text(), u"12+"_qs) << "to be corrected";
 
     TypeOver(u"1/0"_qs);
     other->setFocus();
@@ -105,13 +105,12 @@ TEST_F(UnitTextField, RefusesATypingErrorAndKeepsItsValue)
 TEST_F(UnitTextField, ALengthKeepsItsLettersAndSaysWhatItCannotRead)
 {
     field->setUnitValue(100, units, kLengthUnit);
-    const QString shown = field->text();
     for (const QString& typed : {u"5 in"_qs, u"2 ft"_qs, u"1e3"_qs, u"3x4"_qs, u"1,5"_qs}) {
         TypeOver(typed);
         EXPECT_EQ(field->text(), typed);
         EventPlayer(*field).KeyDown(Qt::Key_Return).KeyUp(Qt::Key_Return).Run();
         EXPECT_EQ(field->unitValue(), 100) << qPrintable(typed);
-        EXPECT_EQ(field->text(), shown);
+        EXPECT_EQ(field->text(), typed);
         EXPECT_TRUE(QToolTip::text().contains(typed)) << qPrintable(QToolTip::text());
         EXPECT_EQ(QToolTip::text().contains(u"mm"), typed != u"1,5") << "which units there are";
     }
