@@ -65,7 +65,7 @@ struct ToolCard
     // In the palette. An item of the main palette has all this in its description, and needs none of it here.
 
     const char* name = nullptr; ///< says how it differs from the plain tool; also the title of its windows
-    const char* tip = nullptr;  ///< the gesture in one sentence, with what Shift, Ctrl and Alt do to it
+    const char* tip = nullptr;  ///< the gesture, steps in brackets, and what Shift, Ctrl and Alt do to it
     ToolRow row = ToolRow::none;
     int place = 0; ///< in the row
     /// For tools that the user can take out of their row.
