@@ -4,6 +4,7 @@
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Text/UnitConversions.h"
+#include "TessagramPro/Text/UnitText.h"
 #include "TessagramProTools/LinearRepeat/RepeatSettings.h"
 #include "TessagramProTools/PlugIn.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -26,18 +27,18 @@ void LinearRepeatDialog::AddPresets()
 {
     constexpr int kPresets = 5;
     constexpr double kInches = 0.05;
-    const bool metric = DrawingIsMetric(db());
-    const double step = metric ? Millimeters2Points(1) : Inches2Points(kInches);
-    line({"presets", "On paper:"}, [this, metric, step] {
+    const double step = DrawingIsMetric(db()) ? Millimeters2Points(1) : Inches2Points(kInches);
+    TGUnitRecord onPaper = GetUnitsSafe(db());
+    onPaper.SetScale(1);
+    line({"presets", "On paper:"}, [this, step, onPaper] {
         for (int number = 1; number <= kPresets; ++number) {
             const auto choose = [this, step, number] {
                 gRepeat.SetOnPaperL(db(), step * number);
                 gRepeat.ToScale = false;
                 PlayClosePolySnd();
             };
-            const QString title =
-                metric ? u"%1 mm"_qs.arg(number) : QLocale().toString(kInches * number, 'f', 2) + u'"';
-            button({u"mRepeat%1Btn"_qs.arg(number), title}, choose).Tip(u"Reset"_qs);
+            button({u"mRepeat%1Btn"_qs.arg(number), UnitsToAccurateString(onPaper, step * number)}, choose)
+                .Tip(u"Reset"_qs);
         }
     });
 }

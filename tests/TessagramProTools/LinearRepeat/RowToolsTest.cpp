@@ -163,6 +163,8 @@ TEST_F(RowTools, FavouritesReachTheirFileByOKAloneAndTheDockChoosesThem)
     const auto addPreset = [&](bool accept) {
         LinearRepeatDialog dialog(db);
         QTimer::singleShot(0, &dialog, [&] {
+            EXPECT_EQ(dialog.findChild<QPushButton*>("mRepeat2Btn")->text(), "0.1\"")
+                << "in the drawing's unit";
             dialog.findChild<QPushButton*>("mRepeat2Btn")->click();
             dialog.findChild<QPushButton*>("mAddSetupBtn")->click();
             EXPECT_FALSE(dialog.findChild<QPushButton*>("mAddSetupBtn")->isEnabled());
