@@ -113,7 +113,10 @@ public:
         event.type = type;
         event.clickCount = 1;
         event.devicePoint = Canvas().mapToGlobal(place);
-        QCursor::setPos(event.devicePoint.toPoint()); // beside the canvas it would scroll
+        if (type == Platform::Event::Type::LeftMouseDown) { // beside the canvas it would scroll
+            QCursor::setPos(event.devicePoint.toPoint());
+            Finish(); // a movement without a button would end the drag
+        }
         Canvas().route(event);
         Finish();
     }
