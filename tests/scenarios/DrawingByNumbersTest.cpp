@@ -397,7 +397,8 @@ TEST_F(DrawingByNumbers, NobodyTypesTooFast)
 
     Choose(lineToolID);
     player->Do([&] { rush("\t3\t4\r\t"); }).Run();
-    player->Run();
+    for (int turn = 0; turn < 20; ++turn) // a busy machine takes its time
+        player->Do([] {}).Run();
     Type("5"); // the keyboard is everybody's again
     EXPECT_EQ(static_cast<QLineEdit*>(QApplication::focusWidget())->text(), "5");
     Key(Qt::Key_Escape);
