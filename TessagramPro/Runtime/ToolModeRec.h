@@ -21,7 +21,8 @@ public:
     static double mLastShiftUpTicks;
 };
 
-/// Gives a tool two modes, between which a short tap on Shift alone switches. The tool keeps it between its uses.
+/// Gives a tool two modes, between which a short tap on Shift alone switches. The tool keeps it between its
+/// uses.
 class ToolModeRec : public BaseToolModeRec
 {
 public:

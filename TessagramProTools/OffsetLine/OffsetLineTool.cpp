@@ -192,8 +192,6 @@ private:
         for (const std::vector<TGObject>& lines : {here, there})
             for (const TGObject& line : lines)
                 SetObjectInList(line, mDB, target);
-        if (PlacesGuides())
-            mDB->SetGuidelinesVisible(true);
         if (!mSet.IsChain())
             return;
         mSource.SetLine(here.back().Line());

@@ -105,12 +105,16 @@ TGObjectSpec OtherOfPair(const TGObjectList& list, const TGObject& dimension)
     return {};
 }
 
-TGObjectSpec OtherHalfOfSelection(TGPtr<TGDB> db)
+namespace {
+
+TGObjectSpec OtherHalfOfSelection(const TGPtr<TGDB>& db)
 {
     TGObjectSpec alone;
     return db->CountSelected() == 1 && db->FirstSelectedObj(alone) ? OtherOfPair(alone.List(), *alone)
                                                                    : TGObjectSpec();
 }
+
+} // namespace
 
 void SelectOtherHalf(TGPtr<TGDB> db)
 {

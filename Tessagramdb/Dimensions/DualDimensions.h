@@ -16,12 +16,11 @@ struct Replacement;
 /// The other one of the pair that the dimension belongs to; none for a single dimension.
 TGObjectSpec OtherOfPair(const TGObjectList& list, const TGObject& dimension);
 
-/// A click selects one object, and so only half of a dual dimension: this is the other half.
-TGObjectSpec OtherHalfOfSelection(TGPtr<TGDB> db);
-/// Before the selection is copied or deleted: selects that too.
+/// A click selects one object, and so only half of a dual dimension. For what copies, mirrors or deletes the
+/// selection: selects the other half too.
 void SelectOtherHalf(TGPtr<TGDB> db);
-/// While it lives that is selected too, and whatever is done to the selection happens to both. The undo step
-/// is open already.
+/// While it lives the other half is selected too, and whatever is done to the selection happens to both. The
+/// undo step is open already.
 class StOtherHalfSelected
 {
 public:

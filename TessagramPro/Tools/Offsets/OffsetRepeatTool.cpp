@@ -193,8 +193,6 @@ void OffsetRepeatDraw::Place()
     mDB->SetUndo();
     for (const TGObject& line : Lines())
         SetObjectInList(line, mDB, target);
-    if (mSet.DoGuides)
-        mDB->SetGuidelinesVisible(true);
 }
 
 void SetOffsetRepeatToolCursor2D()
