@@ -6,6 +6,9 @@
 #include "Tessagram/Window/TGCanvasScrollView.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagram/Window/TGDrawingWindowController.h"
+#include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Attributes/TGGradient.h"
+#include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/External/TGFileTranslator.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
@@ -16,7 +19,13 @@
 #include <QUrl>
 #include <QWheelEvent>
 
+#include <fstream>
+#include <map>
 #include <optional>
+#include <string>
+#include <utility>
+
+#include <unistd.h>
 
 // What a surveyor does with a whole drawing, from the command to the finished picture: with a million
 // objects, beside the same with 10,000 on the same sheet.
@@ -48,22 +57,49 @@ TGObject Text(std::size_t number, const TGLine& line)
     return text;
 }
 
-enum class Content { shapes, texts };
+/// As long as most lines of a plan.
+TGObject LargeShape(std::size_t number, const TGLine& line)
+{
+    return Shape(number, {line.p1, line.p1 + line.Delta() * 5});
+}
 
-/// A file of so many small objects that this program has written, and a long line by which all can be
-/// stretched.
+TGObject WithGradient(std::size_t number, const TGLine& line)
+{
+    static const TGSharedResource<TGGradient> gradient = [] {
+        TGGradientData data;
+        data.SetType(kLinearGradient);
+        data.Colors() = {{1, 0, 0, 1, 0}, {0, 0, 1, 1, 1}};
+        return TGSharedResource<TGGradient>(TGGradient(data));
+    }();
+    TGObject shape = Shape(number, line);
+    shape.SetGradient(gradient);
+    return shape;
+}
+
+TGObject WithShadow(std::size_t number, const TGLine& line)
+{
+    static const TGSharedResource<TGShadow> shadow(TGShadow(0.5, {2, 2}, 2, kBlackColor()));
+    TGObject shape = Shape(number, line);
+    shape.SetShadow(shadow);
+    return shape;
+}
+
+using Content = TGObject (*)(std::size_t number, const TGLine& line);
+
+/// A file of so many objects that this program has written, and a long line by which all can be stretched.
 QString FileOf(long count, Content content)
 {
     static const QTemporaryDir folder;
-    const QString path = folder.filePath(QString::number(count) +
-                                         (content == Content::texts ? u" texts.tx10"_qs : u".tx10"_qs));
-    if (QFile::exists(path))
+    static std::map<std::pair<long, Content>, QString> files;
+    QString& path = files[{count, content}];
+    if (!path.isEmpty())
         return path;
+    path = folder.filePath(u"%1.tx10"_qs.arg(files.size()));
     TGDB db;
     db.SetDrawingSize({kPageSide, kPageSide});
     std::size_t number = 0;
     for (const TGLine& each : Lines(std::size_t(count), kPageSide))
-        db.CurrentList().Append(&db, (content == Content::texts ? Text : Shape)(number++, each));
+        db.CurrentList().Append(&db, content(number++, each));
     TGObject line(TGObjectType::line);
     line.SetLine({{kPageSide * 0.2, kPageSide * 0.2}, {kPageSide * 0.8, kPageSide * 0.8}});
     db.CurrentList().Append(&db, line);
@@ -71,11 +107,19 @@ QString FileOf(long count, Content content)
     return path;
 }
 
+double MegabytesInUse()
+{
+    std::ifstream sizes("/proc/self/statm");
+    double whole = 0, resident = 0; // pages
+    sizes >> whole >> resident;
+    return resident * double(sysconf(_SC_PAGESIZE)) / 1e6;
+}
+
 /// The drawing in a window as large as people have it, which shows all of it.
 class Desk
 {
 public:
-    explicit Desk(long count, Content content = Content::shapes)
+    Desk(long count, Content content)
         : mDocument(dynamic_cast<TGDrawingDocument*>(OpenDocument(FileOf(count, content))))
     {
         mDocument->drawingWindowController()->resize(1500, 950);
@@ -121,6 +165,12 @@ public:
         Finish();
     }
 
+    void Repaint()
+    {
+        Canvas().invalDrawing();
+        Finish();
+    }
+    QByteArray PDF() const { return WritePDF(mDocument->DB()); }
     void Scroll(double pixels)
     {
         mDocument->drawingWindowController()->drawingScrollView()->scrollBy({0, pixels});
@@ -133,39 +183,45 @@ private:
     std::unique_ptr<TGDrawingDocument> mDocument;
 };
 
-void Open(benchmark::State& state)
+void Open(benchmark::State& state, Content content)
 {
-    FileOf(state.range(0), Content::shapes);
+    FileOf(state.range(0), content);
     for (auto _ : state) {
-        std::optional<Desk> desk(state.range(0));
+        std::optional<Desk> desk(std::in_place, state.range(0), content);
         state.PauseTiming();
         desk.reset();
         state.ResumeTiming();
     }
 }
 
-void TurnWheel(benchmark::State& state, Content content)
+/// One notch, in and out again by turns.
+void Wheel(benchmark::State& state, Content content)
 {
     Desk desk(state.range(0), content);
-    for (auto _ : state) {
-        desk.TurnWheel(1);
-        desk.TurnWheel(-1);
-    }
+    int notches = 1;
+    for (auto _ : state)
+        desk.TurnWheel(std::exchange(notches, -notches));
 }
 
-void Wheel(benchmark::State& state)
+void Pan(benchmark::State& state, Content content)
 {
-    TurnWheel(state, Content::shapes);
+    Desk desk(state.range(0), content);
+    desk.TurnWheel(1);
+    int pixels = 40;
+    for (auto _ : state)
+        desk.Scroll(std::exchange(pixels, -pixels));
 }
 
-void WheelOverTexts(benchmark::State& state)
+void Repaint(benchmark::State& state, Content content)
 {
-    TurnWheel(state, Content::texts);
+    Desk desk(state.range(0), content);
+    for (auto _ : state)
+        desk.Repaint();
 }
 
 /// Measures a command, which another one takes back each time, after some that lead there.
-void Measure(benchmark::State& state, std::initializer_list<qint64> before, qint64 command, qint64 back,
-             Content content = Content::shapes)
+void Measure(benchmark::State& state, Content content, std::initializer_list<qint64> before, qint64 command,
+             qint64 back)
 {
     Desk desk(state.range(0), content);
     for (const qint64 each : before)
@@ -178,53 +234,46 @@ void Measure(benchmark::State& state, std::initializer_list<qint64> before, qint
         if (!isDone)
             return state.SkipWithError("A command was refused.");
     }
+    state.counters["MB"] = MegabytesInUse();
 }
 
-void Pan(benchmark::State& state)
+void Fit(benchmark::State& state, Content content)
 {
-    Desk desk(state.range(0));
-    desk.TurnWheel(1);
-    for (auto _ : state) {
-        desk.Scroll(40);
-        desk.Scroll(-40);
-    }
+    Measure(state, content, {cmdNormalSize}, cmdReduceToFitDrawing, cmdNormalSize);
 }
 
-void Fit(benchmark::State& state)
+void SelectAll(benchmark::State& state, Content content)
 {
-    Measure(state, {cmdNormalSize}, cmdReduceToFitDrawing, cmdNormalSize);
+    Measure(state, content, {}, cmdSelectAll, cmdDeselectAll);
 }
 
-void SelectAll(benchmark::State& state)
+void Move(benchmark::State& state, Content content)
 {
-    Measure(state, {}, cmdSelectAll, cmdDeselectAll);
+    Measure(state, content, {cmdSelectAll}, cmdNudgeRight, cmdUndo);
 }
 
-void Move(benchmark::State& state)
+void Undo(benchmark::State& state, Content content)
 {
-    Measure(state, {cmdSelectAll}, cmdNudgeRight, cmdUndo);
+    Measure(state, content, {cmdSelectAll, cmdNudgeRight}, cmdUndo, cmdRedo);
 }
 
-void MoveTexts(benchmark::State& state)
+void Redo(benchmark::State& state, Content content)
 {
-    Measure(state, {cmdSelectAll}, cmdNudgeRight, cmdUndo, Content::texts);
+    Measure(state, content, {cmdSelectAll, cmdNudgeRight, cmdUndo}, cmdRedo, cmdUndo);
 }
 
-void Undo(benchmark::State& state)
+void MakePDF(benchmark::State& state, Content content)
 {
-    Measure(state, {cmdSelectAll, cmdNudgeRight}, cmdUndo, cmdRedo);
-}
-
-void Redo(benchmark::State& state)
-{
-    Measure(state, {cmdSelectAll, cmdNudgeRight, cmdUndo}, cmdRedo, cmdUndo);
+    const Desk desk(state.range(0), content);
+    for (auto _ : state)
+        benchmark::DoNotOptimize(desk.PDF());
 }
 
 /// One step of a gesture with everything selected, from the pointer's new place to the painted feedback.
-void Step(benchmark::State& state, bool byHandle)
+void Step(benchmark::State& state, Content content, bool byHandle)
 {
     using Type = Platform::Event::Type;
-    Desk desk(state.range(0));
+    Desk desk(state.range(0), content);
     desk.Do(cmdSelectAll);
     const QPointF start = desk.At(byHandle ? desk.LongLine().p2 : desk.LongLine().MidPt());
     desk.Mouse(Type::LeftMouseDown, start);
@@ -241,41 +290,47 @@ void Step(benchmark::State& state, bool byHandle)
     TGDrawingToolBase::cancelToolInSession();
 }
 
-void DragStep(benchmark::State& state)
+void DragStep(benchmark::State& state, Content content)
 {
-    Step(state, false);
+    Step(state, content, false);
 }
 
-void StretchStep(benchmark::State& state)
+void StretchStep(benchmark::State& state, Content content)
 {
-    Step(state, true);
+    Step(state, content, true);
 }
 
-void ManyAndFew(benchmark::internal::Benchmark* benchmark)
-{
-    benchmark->Arg(10'000)->Arg(1'000'000)->Iterations(3)->Unit(benchmark::kMillisecond);
-}
-BENCHMARK(Open)->Apply(ManyAndFew);
-BENCHMARK(Wheel)->Apply(ManyAndFew);
-BENCHMARK(Pan)->Apply(ManyAndFew);
-BENCHMARK(Fit)->Apply(ManyAndFew);
-BENCHMARK(SelectAll)->Apply(ManyAndFew);
-BENCHMARK(Move)->Apply(ManyAndFew);
-BENCHMARK(Undo)->Apply(ManyAndFew);
-BENCHMARK(Redo)->Apply(ManyAndFew);
-BENCHMARK(DragStep)->Apply(ManyAndFew);
-BENCHMARK(StretchStep)->Apply(ManyAndFew);
+using Action = void (*)(benchmark::State& state, Content content);
 
-void ManyTexts(benchmark::internal::Benchmark* benchmark)
+void Register(const char* drawing, Content content, std::initializer_list<long> counts,
+              std::initializer_list<std::pair<const char*, Action>> actions)
 {
-    benchmark->Arg(20'000)->Iterations(3)->Unit(benchmark::kMillisecond);
+    for (const auto& [name, action] : actions)
+        for (const long count : counts)
+            benchmark::RegisterBenchmark((std::string(drawing) + '/' + name).c_str(), action, content)
+                ->Arg(count)
+                ->Iterations(4)
+                ->Unit(benchmark::kMillisecond);
 }
-BENCHMARK(WheelOverTexts)->Apply(ManyTexts);
-BENCHMARK(MoveTexts)->Apply(ManyTexts);
 
 } // namespace
 
 int main(int argc, char** argv)
 {
+    const std::initializer_list<std::pair<const char*, Action>> all = {{"Open", Open},
+                                                                       {"Wheel", Wheel},
+                                                                       {"Pan", Pan},
+                                                                       {"Fit", Fit},
+                                                                       {"SelectAll", SelectAll},
+                                                                       {"Move", Move},
+                                                                       {"Undo", Undo},
+                                                                       {"Redo", Redo},
+                                                                       {"DragStep", DragStep},
+                                                                       {"StretchStep", StretchStep}};
+    Register("Small", Shape, {10'000, 100'000, 1'000'000}, all);
+    Register("Large", LargeShape, {100'000}, all);
+    Register("Texts", Text, {20'000}, all);
+    Register("Gradients", WithGradient, {10'000}, {{"Wheel", Wheel}, {"Repaint", Repaint}});
+    Register("Shadows", WithShadow, {10'000}, {{"Repaint", Repaint}, {"MakePDF", MakePDF}});
     RunInWholeProgram(argc, argv);
 }
