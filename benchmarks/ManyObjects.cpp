@@ -150,6 +150,7 @@ public:
         Finish();
     }
     TGLine LongLine() const { return mDocument->DB()->CurrentList().LastObject()->Line(); }
+    void SelectLongLine() { mDocument->DB()->CurrentList().LastObject()->SetSelected(true); }
     QPointF At(const TGPoint& point) const { return Canvas().fromDrawing(point); }
     void Mouse(Platform::Event::Type type, const QPointF& place)
     {
@@ -262,6 +263,20 @@ void Redo(benchmark::State& state, Content content)
     Measure(state, content, {cmdSelectAll, cmdNudgeRight, cmdUndo}, cmdRedo, cmdUndo);
 }
 
+/// After one object has been changed.
+void Save(benchmark::State& state, Content content)
+{
+    Desk desk(state.range(0), content);
+    desk.SelectLongLine();
+    for (auto _ : state) {
+        state.PauseTiming();
+        desk.Do(cmdNudgeRight);
+        state.ResumeTiming();
+        if (!desk.Do(cmdSave))
+            return state.SkipWithError("It was not saved.");
+    }
+}
+
 void MakePDF(benchmark::State& state, Content content)
 {
     const Desk desk(state.range(0), content);
@@ -317,16 +332,19 @@ void Register(const char* drawing, Content content, std::initializer_list<long> 
 
 int main(int argc, char** argv)
 {
-    const std::initializer_list<std::pair<const char*, Action>> all = {{"Open", Open},
-                                                                       {"Wheel", Wheel},
-                                                                       {"Pan", Pan},
-                                                                       {"Fit", Fit},
-                                                                       {"SelectAll", SelectAll},
-                                                                       {"Move", Move},
-                                                                       {"Undo", Undo},
-                                                                       {"Redo", Redo},
-                                                                       {"DragStep", DragStep},
-                                                                       {"StretchStep", StretchStep}};
+    const std::initializer_list<std::pair<const char*, Action>> all = {
+        {"Open", Open},
+        {"Wheel", Wheel},
+        {"Pan", Pan},
+        {"Fit", Fit},
+        {"SelectAll", SelectAll},
+        {"Move", Move},
+        {"Undo", Undo},
+        {"Redo", Redo},
+        {"DragStep", DragStep},
+        {"StretchStep", StretchStep},
+        {"Save", Save},
+    };
     Register("Small", Shape, {10'000, 100'000, 1'000'000}, all);
     Register("Large", LargeShape, {100'000}, all);
     Register("Texts", Text, {20'000}, all);
