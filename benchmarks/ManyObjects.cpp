@@ -150,7 +150,7 @@ public:
         Finish();
     }
     TGLine LongLine() const { return mDocument->DB()->CurrentList().LastObject()->Line(); }
-    void SelectLongLine() { mDocument->DB()->CurrentList().LastObject()->SetSelected(true); }
+    void SelectOne() { mDocument->DB()->CurrentList()[0].SetSelected(true); }
     QPointF At(const TGPoint& point) const { return Canvas().fromDrawing(point); }
     void Mouse(Platform::Event::Type type, const QPointF& place)
     {
@@ -267,7 +267,7 @@ void Redo(benchmark::State& state, Content content)
 void Save(benchmark::State& state, Content content)
 {
     Desk desk(state.range(0), content);
-    desk.SelectLongLine();
+    desk.SelectOne();
     for (auto _ : state) {
         state.PauseTiming();
         desk.Do(cmdNudgeRight);

@@ -71,6 +71,7 @@ void TGDrawingDocument::forceRedrawWithLayerMask(unsigned mask)
     if (!mWindowController)
         return;
     if (mask & kDrawingLayer) {
+        DB()->ForgetPreviewPicture();
         mWindowController->invalRulerView();
         mWindowController->invalCanvasView();
     }

@@ -131,6 +131,8 @@ public:
     void ScheduleInvalDrawingTimer();
     void ScheduleInvalSelectionTimer();
     void InvalDrawingRect(const TGRect& rect);
+    /// For changes of how drawings are shown.
+    void ForgetPreviewPicture();
     void InvalObject(const TGObjectSpec& object);
     void InvalObject(const TGObject* object);
     void InvalWindow();

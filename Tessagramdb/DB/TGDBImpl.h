@@ -10,6 +10,7 @@
 #include "Tessagramdb/DB/ViewRec.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Drawing/RulerRec.h"
+#include "Tessagramdb/Files/PreviewPicture.h"
 #include "Tessagramdb/Files/TGCollection.h"
 #include "Tessagramdb/Layers/TGSheet.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
@@ -146,6 +147,7 @@ struct TGDB::impl
     bool useCustomBackgroundColor = false;
     TGSharedResource<TGColor> customBackgroundColor;
     bool showDrawingPreview = true;
+    PreviewPicture previewPicture;
     bool beenSaved = false;
     bool wasReadWhole = true;
     double lastSaveTime = 0;

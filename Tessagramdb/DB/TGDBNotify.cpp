@@ -133,10 +133,19 @@ void TGDB::InvalDrawingRect(const TGRect& rect)
     if (!ValidScribble())
         return;
     ++mImpl->redrawCount;
-    if (!mImpl->invalEnabled || rect.Null())
+    if (!mImpl->invalEnabled)
+        return ForgetPreviewPicture();
+    if (rect.Null())
         return;
+    mImpl->previewPicture.Invalidate(rect);
     PostInvalDrawingRectNotification(rect);
     PostInvalSelectionRectNotification(rect);
+}
+
+void TGDB::ForgetPreviewPicture()
+{
+    if (ValidScribble())
+        mImpl->previewPicture = {};
 }
 
 void TGDB::InvalObject(const TGObjectSpec& object)
@@ -146,12 +155,8 @@ void TGDB::InvalObject(const TGObjectSpec& object)
 
 void TGDB::InvalObject(const TGObject* object)
 {
-    if (!ValidScribble() || !object)
-        return;
-    if (mImpl->invalEnabled)
-        InvalDrawingRect(CalcInvalRectOne(*object, Zoom()));
-    else
-        ++mImpl->redrawCount;
+    if (ValidScribble() && object)
+        InvalDrawingRect(mImpl->invalEnabled ? CalcInvalRectOne(*object, Zoom()) : TGRect());
 }
 
 void TGDB::InvalWindow()

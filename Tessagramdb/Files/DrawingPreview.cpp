@@ -55,31 +55,68 @@ constexpr double kPixelBudget = 3e6;
 using Platform::GraphicsContext;
 
 /// Draws the sheet, with no more pixels for a point in any picture than the limit says.
-GraphicsContext::PictureTally DrawSheet(TGPtr<TGDB> db, QPaintDevice* device, bool wysiwyg, double limit)
+GraphicsContext::PictureTally DrawSheet(TGPtr<TGDB> db, GraphicsContext& context, bool wysiwyg, double limit)
 {
-    GraphicsContext context(device, GraphicsContext::Axis::Down);
     context.LimitPictures(limit);
     const auto env = TGStrokeworks::Create(&context, 1, wysiwyg, db->MinimumThinLine());
-    const TGRect sheet(context.ClipBounds());
+    const TGRect area(context.ClipBounds());
     // To name an area lets all cores paint, which they can do on an image only.
-    db->DrawDB(env.get(), context.ImageSize().isEmpty() ? nullptr : &sheet);
+    db->DrawDB(env.get(), context.ImageSize().isEmpty() ? nullptr : &area);
     return context.Pictures();
 }
 
-QImage SheetPicture(TGPtr<TGDB> db, double pixelsPerPoint, double limit,
-                    GraphicsContext::PictureTally* tally = nullptr)
+/// These pixels come out the same whether others are painted with them or not.
+GraphicsContext::PictureTally PaintPart(const QRect& part, QImage& image, TGPtr<TGDB> db,
+                                        double pixelsPerPoint, double limit)
+{
+    if (image.isNull())
+        return {};
+    QPainter(&image).fillRect(part, Qt::white);
+    image.setDevicePixelRatio(pixelsPerPoint);
+    const auto reset = qScopeGuard([&] { image.setDevicePixelRatio(1); });
+    GraphicsContext context(&image, GraphicsContext::Axis::Down);
+    context.ClipToRect({QPointF(part.topLeft()) / pixelsPerPoint, QSizeF(part.size()) / pixelsPerPoint});
+    return DrawSheet(db, context, true, limit);
+}
+
+/// For the pictures of a preview, so that all of them together keep to the budget.
+double LimitFor(const GraphicsContext::PictureTally& pictures, double finest)
+{
+    return std::min(finest, std::sqrt(kPixelBudget / pictures.area));
+}
+
+QSize SizeInPixels(TGPtr<TGDB> db, double pixelsPerPoint)
 {
     const TGPoint size = db->DrawingSize();
-    QImage image((QSizeF(size.h, size.v) * pixelsPerPoint).toSize().expandedTo({1, 1}), QImage::Format_RGB32);
-    if (image.isNull())
-        return image;
-    image.fill(Qt::white);
-    image.setDevicePixelRatio(pixelsPerPoint);
-    const GraphicsContext::PictureTally pictures = DrawSheet(db, &image, true, limit);
-    if (tally)
-        *tally = pictures;
-    image.setDevicePixelRatio(1);
+    return (QSizeF(size.h, size.v) * pixelsPerPoint).toSize().expandedTo({1, 1});
+}
+
+QImage SheetPicture(TGPtr<TGDB> db, double pixelsPerPoint, double limit)
+{
+    QImage image(SizeInPixels(db, pixelsPerPoint), QImage::Format_RGB32);
+    PaintPart(image.rect(), image, db, pixelsPerPoint, limit);
     return image;
+}
+
+/// Paints only what has changed since the last time.
+const QImage& PictureOfMany(TGPtr<TGDB> db, double pixelsPerPoint)
+{
+    PreviewPicture& kept = db->Impl()->previewPicture;
+    const QSize size = SizeInPixels(db, pixelsPerPoint);
+    if (kept.image.size() != size || kept.pixelsPerPoint != pixelsPerPoint) {
+        kept.image = QImage(size, QImage::Format_RGB32);
+        kept.pixelsPerPoint = pixelsPerPoint;
+        const auto pictures = PaintPart(kept.image.rect(), kept.image, db, pixelsPerPoint, 0);
+        kept.pictureLimit = LimitFor(pictures, pixelsPerPoint);
+        kept.stale = pictures.count > 0 ? kept.image.rect() : QRect();
+    }
+    constexpr int kMostParts = 16;
+    if (kept.stale.rectCount() > kMostParts)
+        kept.stale = kept.stale.boundingRect();
+    for (const QRect& part : kept.stale)
+        PaintPart(part, kept.image, db, pixelsPerPoint, kept.pictureLimit);
+    kept.stale = {};
+    return kept.image;
 }
 
 template <typename Content>
@@ -110,31 +147,32 @@ QByteArray DrawingPreview(TGPtr<TGDB> db)
     const QScopedValueRollback background(db->Impl()->useCustomBackgroundColor, true);
     const QScopedValueRollback zoom(db->Impl()->zoom, 1.0);
 
+    const double finest = kLongerSide / std::max(size.h, size.v);
+    const auto pageWith = [&](const QImage& picture) {
+        return Page(size, [&](QPdfWriter& page) {
+            QPainter painter(&page);
+            painter.drawImage(QRectF(painter.viewport()), picture);
+        });
+    };
+    if (db->CountWindow() > kMostOutlines) {
+        const QScopedValueRollback pixels(gPreviewPixels, finest);
+        return pageWith(PictureOfMany(db, finest));
+    }
+
     // A first pass leaves the pictures out and measures them. Most drawings have none, and are done with
     // that.
-    const double finest = kLongerSide / std::max(size.h, size.v);
     GraphicsContext::PictureTally pictures;
-    const auto limit = [&] { return std::min(finest, std::sqrt(kPixelBudget / pictures.area)); };
     const auto outlines = [&](double pictureLimit) {
-        return Page(size,
-                    [&](QPdfWriter& page) { pictures = DrawSheet(db, &page, db->WYSIWYG(), pictureLimit); });
+        return Page(size, [&](QPdfWriter& page) {
+            GraphicsContext context(&page, GraphicsContext::Axis::Down);
+            pictures = DrawSheet(db, context, db->WYSIWYG(), pictureLimit);
+        });
     };
-
-    QImage picture;
-    const QScopedValueRollback pixels(gPreviewPixels, db->CountWindow() > kMostOutlines ? finest : 0);
-    if (gPreviewPixels > 0) {
-        picture = SheetPicture(db, finest, 0, &pictures);
-    } else {
-        const QByteArray first = outlines(0);
-        if (pictures.count <= kMostPictures)
-            return pictures.count == 0 ? first : outlines(limit());
-    }
-    if (pictures.count > 0)
-        picture = SheetPicture(db, finest, limit());
-    return Page(size, [&](QPdfWriter& page) {
-        QPainter painter(&page);
-        painter.drawImage(QRectF(painter.viewport()), picture);
-    });
+    const QByteArray first = outlines(0);
+    if (pictures.count == 0)
+        return first;
+    const double limit = LimitFor(pictures, finest);
+    return pictures.count <= kMostPictures ? outlines(limit) : pageWith(SheetPicture(db, finest, limit));
 }
 
 QString DrawingText(TGPtr<TGDB> db)

@@ -6,12 +6,15 @@
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGRedraw.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
 
 #include <gtest/gtest.h>
 
 #include <QRegularExpression>
+
+#include <functional>
 
 using T = TGObjectType;
 
@@ -102,6 +105,47 @@ TEST(DrawingPreview, ShowsTextOfALargeDrawingThatNobodyCanReadAsPaleBlocks)
     EXPECT_LT(darkest(large), 20);
     EXPECT_GT(darkest(small), 200);
     EXPECT_LT(darkest(small), 250);
+}
+
+TEST(DrawingPreview, OfALargeDrawingIsPaintedAnewWhereItHasChanged)
+{
+    TGDB db;
+    db.SetDrawingSize(kA0);
+    for (int i = 0; i < 10'000; ++i) {
+        const TGPoint place(i % 100 * 33, i / 100 * 23);
+        db.CurrentList().Append(&db, Box({place, place + TGPoint(10 + i % 30, 20)}));
+    }
+    TGObject mark(T::point);
+    mark.SetDataPoint({1000, 1000});
+    db.CurrentList().Append(&db, mark);
+    db.CurrentList().Append(&db, Shadowed(Box({2000, 1500, 2300, 1600})));
+    db.SetZoom(64); // thin pens and marks take little room
+    DrawingPreview(&db);
+
+    const auto change = [&](const char* what, const std::function<void()>& act) {
+        db.UnselectAll();
+        act();
+        const QImage mended = Shown(DrawingPreview(&db), 0.6);
+        db.ForgetPreviewPicture();
+        EXPECT_EQ(mended, Shown(DrawingPreview(&db), 0.6)) << what;
+    };
+    const auto select = [&](unsigned long place) { db.CurrentList()[place].SetSelected(true); };
+    change("moved", [&] {
+        select(5'050);
+        select(10'000);
+        MoveSelection(&db, {333, 222});
+    });
+    change("undone", [&] { db.Undo(); });
+    change("shadow moved", [&] {
+        select(10'001);
+        MoveSelection(&db, {-500, 10});
+    });
+    change("deleted", [&] {
+        select(7'000);
+        db.SetUndo();
+        db.InvalSelection();
+        db.DeleteUndoSelected();
+    });
 }
 
 TEST(DrawingPreview, ShrinksALargeImage)
