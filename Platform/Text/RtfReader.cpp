@@ -1,6 +1,7 @@
 #include "Platform/Text/RtfReader.h"
 
 #include "Platform/Text/Font.h"
+#include "Platform/Text/RichTextPrivate.h"
 #include "Platform/Text/RtfContent.h"
 #include "Platform/Text/RtfPackage.h"
 #include "Platform/Text/RtfScanner.h"
@@ -851,6 +852,18 @@ RtfSummary SummaryOfRtf(const QByteArray& rtf)
     }
     summary.plainText.replace(QChar::LineSeparator, u'\n').replace(QChar::ParagraphSeparator, u'\n');
     return summary;
+}
+
+std::shared_ptr<const Letters> LettersOfRtf(const QByteArray& rtf, double width)
+{
+    Reader reader(RtfPackage::Unpack(rtf));
+    if (!reader.Read().isNull())
+        return {};
+    const RtfContent content = reader.Finish();
+    const auto* const paragraph = content.size() == 1 ? std::get_if<RtfParagraph>(&content.front()) : nullptr;
+    if (!paragraph || paragraph->runs.size() != 1 || GetParagraphStyle(paragraph->format) != ParagraphStyle())
+        return {};
+    return LettersOfLine(paragraph->runs.front().text, paragraph->runs.front().format, width);
 }
 
 RichText ReadRtf(const QByteArray& rtf, Error* error)
