@@ -32,6 +32,9 @@ struct Letters
     void Draw(GraphicsContext& context, QPointF topLeft, Tint tint = nullptr) const;
     void Draw(QPainter& painter, QPointF topLeft, Tint tint = nullptr) const;
 
+    /// Around all that is drawn: letters may hang over their line, by less than their size.
+    QRectF Bounds() const { return used.adjusted(-largestSize, -largestSize, largestSize, largestSize); }
+
     std::vector<Run> runs;
     double pixel = 1; ///< Of the layout, in points like all that follows.
     double largestSize = 1;
@@ -40,8 +43,11 @@ struct Letters
     double naturalWidth = 0; ///< At which the widest line just fits, with its indents.
 };
 
-/// Most texts of a drawing are one line with one look, and need no document to be laid out. Null for any
-/// other.
-std::shared_ptr<const Letters> LettersOfRtf(const QByteArray& rtf, double width);
+// Most texts of a drawing are one line with one look, and need no document to be laid out.
+
+/// Null for any other text.
+std::shared_ptr<const Letters> LettersOfLine(const QByteArray& rtf, double width);
+/// For files, which get the words too. False, with nothing drawn, for any other text.
+bool DrawLine(GraphicsContext& context, const QByteArray& rtf, double width, QPointF topLeft);
 
 } // namespace Platform

@@ -390,7 +390,6 @@ void RichText::Draw(GraphicsContext& context, QPointF topLeft) const
 {
     if (IsEmpty())
         return;
-    // Letters may hang over their line, by less than their size.
     const double margin = LaidOut().largestSize;
     const std::shared_ptr<const Letters> letters = GetLetters();
     const QRectF used = letters             ? letters->used

@@ -18,7 +18,9 @@ namespace Platform {
 class ReferenceDevice : public QPaintDevice
 {
 public:
-    int resolution = 72;
+    explicit ReferenceDevice(int resolution = 72) : resolution(resolution) {}
+
+    int resolution;
 
     QPaintEngine* paintEngine() const override { return nullptr; }
 
@@ -52,8 +54,6 @@ QTextOption LayoutOption();
 
 /// Whether a character is no more than its glyph.
 bool IsPlain(const QTextCharFormat& format);
-/// What a document would make of the text. Null if that is more than one line of letters.
-std::shared_ptr<const Letters> LettersOfLine(const QString& text, QTextCharFormat format, double width);
 
 struct RichText::Private
 {

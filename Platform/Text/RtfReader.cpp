@@ -1,7 +1,6 @@
 #include "Platform/Text/RtfReader.h"
 
 #include "Platform/Text/Font.h"
-#include "Platform/Text/RichTextPrivate.h"
 #include "Platform/Text/RtfContent.h"
 #include "Platform/Text/RtfPackage.h"
 #include "Platform/Text/RtfScanner.h"
@@ -854,7 +853,7 @@ RtfSummary SummaryOfRtf(const QByteArray& rtf)
     return summary;
 }
 
-std::shared_ptr<const Letters> LettersOfRtf(const QByteArray& rtf, double width)
+std::optional<RtfParagraph::Run> OnlyRun(const QByteArray& rtf)
 {
     Reader reader(RtfPackage::Unpack(rtf));
     if (!reader.Read().isNull())
@@ -863,7 +862,7 @@ std::shared_ptr<const Letters> LettersOfRtf(const QByteArray& rtf, double width)
     const auto* const paragraph = content.size() == 1 ? std::get_if<RtfParagraph>(&content.front()) : nullptr;
     if (!paragraph || paragraph->runs.size() != 1 || GetParagraphStyle(paragraph->format) != ParagraphStyle())
         return {};
-    return LettersOfLine(paragraph->runs.front().text, paragraph->runs.front().format, width);
+    return paragraph->runs.front();
 }
 
 RichText ReadRtf(const QByteArray& rtf, Error* error)

@@ -244,7 +244,7 @@ const Platform::Letters* TGText::GetLetters() const
     if (mView.text || mData.isEmpty())
         return nullptr;
     if (!mView.letters)
-        mView.letters = Platform::LettersOfRtf(mData, WidthForLines());
+        mView.letters = Platform::LettersOfLine(mData, WidthForLines());
     return mView.letters.get();
 }
 

@@ -73,6 +73,8 @@ void TGText::Draw(TGStrokeworks* env) const
     const bool isImage = context->DrawsToScreen() || !context->ImageSize().isEmpty();
     if (const Platform::Letters* const letters = isImage ? LettersToDraw() : nullptr)
         return letters->Draw(*context, mBounds.TopLeft(), isDark ? ToDarkMode : nullptr);
+    if (!isImage && !mView.text && Platform::DrawLine(*context, mData, WidthForLines(), mBounds.TopLeft()))
+        return;
 
     // On paper each is drawn once, and a hundred thousand layouts would stay in memory.
     const bool isKept = mView.text || context->DrawsToScreen();

@@ -232,7 +232,7 @@ TEST(RichText, OneLineNeedsNoDocumentToBeLaidOutAsInOne)
         const QByteArray rtf = WriteRtf(RichText(words, look));
         RichText text = ReadRtf(rtf);
         text.SetWidth(300);
-        const std::shared_ptr<const Letters> line = LettersOfRtf(rtf, 300), document = text.GetLetters();
+        const std::shared_ptr<const Letters> line = LettersOfLine(rtf, 300), document = text.GetLetters();
         ASSERT_EQ(bool(line), isOneLine) << words.toStdString();
         if (!isOneLine)
             continue;
