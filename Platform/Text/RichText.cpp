@@ -11,6 +11,7 @@
 
 #include <algorithm>
 #include <functional>
+#include <optional>
 
 namespace Platform {
 
@@ -120,6 +121,16 @@ void ChangeCharacters(QTextDocument& document, TextRange range,
         TextRange range;
         QTextCharFormat format;
     };
+    // Most of a text looks alike.
+    std::optional<QTextCharFormat> last;
+    QTextCharFormat lastChanged;
+    const auto changed = [&](const QTextCharFormat& format) {
+        if (last != format) {
+            last = lastChanged = format;
+            change(lastChanged);
+        }
+        return lastChanged;
+    };
     QTextCursor edit(&document);
     edit.beginEditBlock();
     for (QTextBlock block = document.findBlock(range.start);
@@ -129,8 +140,7 @@ void ChangeCharacters(QTextDocument& document, TextRange range,
             const QTextFragment fragment = it.fragment();
             const int start = std::max(fragment.position(), range.start);
             const int end = std::min(fragment.position() + fragment.length(), range.End());
-            QTextCharFormat format = fragment.charFormat();
-            change(format);
+            const QTextCharFormat format = changed(fragment.charFormat());
             if (start < end && format != fragment.charFormat())
                 pieces.append({{start, end - start}, format});
         }
@@ -138,8 +148,7 @@ void ChangeCharacters(QTextDocument& document, TextRange range,
             Select(document, piece.range).setCharFormat(piece.format);
 
         // What would be typed in an empty paragraph follows when the range holds its end.
-        QTextCharFormat format = block.charFormat();
-        change(format);
+        const QTextCharFormat format = changed(block.charFormat());
         if (range.End() >= block.position() + block.length() - 1 && format != block.charFormat())
             QTextCursor(block).setBlockCharFormat(format);
     }
@@ -150,11 +159,13 @@ RichText::Private::Private() : document(std::make_unique<QTextDocument>())
 {
     document->setUndoRedoEnabled(false);
     document->setDocumentMargin(0);
+    Suspend();
 }
 
 RichText::Private::Private(const Private& other) : document(other.document->clone()), width(other.width)
 {
     document->setUndoRedoEnabled(false);
+    Suspend();
 }
 
 RichText::RichText() = default;

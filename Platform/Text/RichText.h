@@ -15,6 +15,7 @@ class QTextDocument;
 namespace Platform {
 
 class GraphicsContext;
+struct Letters;
 
 struct TextRange
 {
@@ -119,6 +120,8 @@ public:
     void Draw(GraphicsContext& context, QPointF topLeft) const;
     /// The same without shadows.
     void Draw(QPainter& painter, QPointF topLeft) const;
+    /// Null for a text that is more than letters with one look in each paragraph.
+    std::shared_ptr<const Letters> GetLetters() const;
 
     /// The document behind the text, for readers, writers and editors. Its formats carry the attributes; what
     /// it shows follows from them whenever the text is laid out. An editor types into it directly and pastes

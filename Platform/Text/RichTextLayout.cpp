@@ -25,10 +25,7 @@ namespace {
 
 constexpr double kTabInterval = 28; ///< Points between tab stops where a paragraph has none.
 
-// Fonts are rounded to whole pixels and overflow above some 17,000 of them; in between lies exactness.
-constexpr int kLargestFont = 10'000;
 constexpr int kFontLimit = 17'000;
-constexpr int kHighestResolution = 7200;
 // A layout that is higher than 8,388,607 pixels looks for the next page for ever.
 constexpr double kHighestText = 8'000'000;
 
@@ -67,15 +64,6 @@ double LargestFont(const QTextBlock& block, double (Font::*measure)() const)
     for (auto it = block.begin(); !it.atEnd(); ++it)
         largest = std::max(largest, (FontOf(it.fragment().charFormat()).*measure)());
     return largest;
-}
-
-/// Whether a character is no more than its glyph.
-bool IsPlain(const QTextCharFormat& format)
-{
-    const QFont font = format.font();
-    return !font.underline() && !font.strikeOut() && format.background().style() == Qt::NoBrush &&
-           !format.hasProperty(QTextFormat::TextOutline) && format.objectType() == QTextFormat::NoObject &&
-           format.baselineOffset() == 0 && !format.hasProperty(TextProperty(TextAttribute::kShadow));
 }
 
 bool HasOnePlainLook(const QTextBlock& block)
@@ -154,6 +142,22 @@ QRectF RichText::Private::Points(const QRectF& pixels) const
     return {Points(pixels.x()), Points(pixels.y()), Points(pixels.width()), Points(pixels.height())};
 }
 
+/// Letter spacing is scaled by whole multiples of the screen's resolution.
+int WholeResolution(double resolution)
+{
+    const int screen = int(ScreenPixels(72));
+    return std::max(int(resolution) / screen, 1) * screen;
+}
+
+QTextOption LayoutOption()
+{
+    QTextOption option;
+    option.setUseDesignMetrics(true);
+    option.setWrapMode(QTextOption::WrapAtWordBoundaryOrAnywhere);
+    option.setTabStopDistance(ScreenPixels(kTabInterval));
+    return option;
+}
+
 void RichText::Private::Suspend()
 {
     if (!document->pageSize().isNull())
@@ -184,11 +188,8 @@ int RichText::Private::ChooseResolution() const
     if (laidOut && document->isUndoRedoEnabled() && largestSize * device.resolution / 72 < kFontLimit &&
         heightAtMost * device.resolution / 72 <= kHighestText)
         return device.resolution;
-    // Letter spacing is scaled by whole multiples of the screen's resolution.
-    const int screen = int(ScreenPixels(72));
-    const double wanted = std::min(
-        {72 * kLargestFont / largestSize, 72 * kHighestText / heightAtMost, double(kHighestResolution)});
-    return std::max(int(wanted) / screen, 1) * screen;
+    return WholeResolution(std::min(
+        {72 * kLargestFont / largestSize, 72 * kHighestText / heightAtMost, double(kHighestResolution)}));
 }
 
 void RichText::Private::Dress()
@@ -212,11 +213,7 @@ void RichText::Private::LayOut()
     if (layout.paintDevice() != &device) {
         layout.setPaintDevice(&device);
         layout.registerHandler(kPictureObject, &pictures);
-        QTextOption option;
-        option.setUseDesignMetrics(true);
-        option.setWrapMode(QTextOption::WrapAtWordBoundaryOrAnywhere);
-        option.setTabStopDistance(ScreenPixels(kTabInterval));
-        document->setDefaultTextOption(option);
+        document->setDefaultTextOption(LayoutOption());
     }
     if (dressedRevision != document->revision() || dressedWidth != width) {
         letters.reset();
@@ -238,26 +235,33 @@ void RichText::Private::LayOut()
     }
 }
 
-const Letters& RichText::Private::GetLetters()
+const std::shared_ptr<const Letters>& RichText::Private::GetLetters()
 {
     if (letters)
-        return *letters;
-    letters.emplace();
+        return letters;
+    const auto made = std::make_shared<Letters>();
+    letters = made;
     bool arePlain = document->rootFrame()->childFrames().isEmpty();
     for (QTextBlock block = document->begin(); block.isValid(); block = block.next())
         arePlain = arePlain && HasOnePlainLook(block);
     if (!arePlain)
-        return *letters;
-    ForEachLine(*document, [this](const QTextLine& line, const QTextBlock& block, QPointF origin) {
-        letters->used |= Points(line.naturalTextRect().translated(origin));
+        return letters;
+    made->pixel = Points(1);
+    made->largestSize = largestSize;
+    made->height = Points(document->size().height());
+    ForEachLine(*document, [&](const QTextLine& line, const QTextBlock& block, QPointF origin) {
+        const QRectF used = Points(line.naturalTextRect().translated(origin));
+        made->used |= used;
+        made->naturalWidth =
+            std::max(made->naturalWidth, width - (Points(line.rect()).width() - used.width()));
         const auto fragment = block.begin();
         if (!block.isVisible() || fragment.atEnd())
             return;
-        const QColor ink = fragment.fragment().charFormat().foreground().color();
+        const Color ink = InkOf(fragment.fragment().charFormat());
         for (const QGlyphRun& glyphs : line.glyphRuns())
-            letters->runs.push_back({glyphs, origin, ink});
+            made->runs.push_back({glyphs, origin, ink});
     });
-    return *letters;
+    return letters;
 }
 
 RichText::Private& RichText::LaidOut() const
@@ -268,14 +272,14 @@ RichText::Private& RichText::LaidOut() const
 
 void RichText::SetWidth(double width)
 {
-    width = std::clamp(width, 0.0, Private::kUnlimited);
+    width = std::clamp(width, 0.0, kUnlimited);
     if (width != Width())
         Own().width = width;
 }
 
 double RichText::Width() const
 {
-    return d ? d->width : Private::kUnlimited;
+    return d ? d->width : kUnlimited;
 }
 
 double RichText::Height() const
@@ -362,34 +366,33 @@ QRectF RichText::CharacterRect(int position) const
 void RichText::Draw(QPainter& painter, QPointF topLeft) const
 {
     Private& layout = LaidOut();
-    painter.save();
-    painter.translate(topLeft);
-    painter.scale(layout.Points(1), layout.Points(1));
     // A document shapes its letters anew whenever it is drawn. Files get them from it all the same, with the
     // words that they spell.
     const bool isImage = painter.paintEngine()->type() == QPaintEngine::Raster;
-    if (isImage && !layout.GetLetters().runs.empty()) {
-        for (const auto& [glyphs, origin, ink] : layout.GetLetters().runs) {
-            painter.setPen(ink);
-            painter.drawGlyphRun(origin, glyphs);
-        }
-    } else {
-        QAbstractTextDocumentLayout::PaintContext context;
-        context.palette.setColor(QPalette::Text, Qt::black);
-        layout.document->documentLayout()->draw(&painter, context);
-    }
+    if (isImage && !layout.GetLetters()->runs.empty())
+        return layout.GetLetters()->Draw(painter, topLeft);
+    painter.save();
+    painter.translate(topLeft);
+    painter.scale(layout.Points(1), layout.Points(1));
+    QAbstractTextDocumentLayout::PaintContext context;
+    context.palette.setColor(QPalette::Text, Qt::black);
+    layout.document->documentLayout()->draw(&painter, context);
     painter.restore();
+}
+
+std::shared_ptr<const Letters> RichText::GetLetters() const
+{
+    const std::shared_ptr<const Letters>& letters = LaidOut().GetLetters();
+    return letters->runs.empty() ? nullptr : letters;
 }
 
 void RichText::Draw(GraphicsContext& context, QPointF topLeft) const
 {
     if (IsEmpty())
         return;
-    // Letters may hang over their line, by less than their size.
     const double margin = LaidOut().largestSize;
-    const Letters& letters = d->GetLetters();
-    const bool areLetters = !letters.runs.empty();
-    const QRectF used = areLetters          ? letters.used
+    const std::shared_ptr<const Letters> letters = GetLetters();
+    const QRectF used = letters             ? letters->used
                         : CountTables() > 0 ? QRectF(0, 0, Width(), Height())
                                             : UsedRect();
     const QRectF bounds = used.adjusted(-margin, -margin, margin, margin).translated(topLeft);
@@ -409,7 +412,7 @@ void RichText::Draw(GraphicsContext& context, QPointF topLeft) const
         context.Restore();
     };
 
-    if (areLetters)
+    if (letters)
         return drawPart({}, {});
     const QList<TextRun<QVariant>> shadows = Runs(TextAttribute::kShadow, All());
     if (shadows.size() == 1)

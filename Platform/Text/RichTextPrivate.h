@@ -1,17 +1,16 @@
 #pragma once
 
+#include "Platform/Text/Letters.h"
 #include "Platform/Text/RichText.h"
 
-#include <QColor>
-#include <QGlyphRun>
 #include <QObject>
 #include <QPaintDevice>
 #include <QTextDocument>
 #include <QTextObjectInterface>
+#include <QTextOption>
 
 #include <functional>
-#include <optional>
-#include <vector>
+#include <memory>
 
 namespace Platform {
 
@@ -19,7 +18,9 @@ namespace Platform {
 class ReferenceDevice : public QPaintDevice
 {
 public:
-    int resolution = 72;
+    explicit ReferenceDevice(int resolution = 72) : resolution(resolution) {}
+
+    int resolution;
 
     QPaintEngine* paintEngine() const override { return nullptr; }
 
@@ -42,26 +43,20 @@ public:
 void ChangeCharacters(QTextDocument& document, TextRange range,
                       const std::function<void(QTextCharFormat&)>& change);
 
-/// All there is to draw of a text that is nothing but letters, with one look in each paragraph.
-struct Letters
-{
-    /// Of one colour, in the pixels of the layout.
-    struct Run
-    {
-        QGlyphRun glyphs;
-        QPointF origin;
-        QColor ink;
-    };
+/// Wide enough for any line, and safe for a layout's numbers.
+inline constexpr double kUnlimited = 14400;
+/// Fonts are rounded to whole pixels and overflow above some 17,000 of them; in between lies exactness.
+inline constexpr int kLargestFont = 10'000;
+inline constexpr int kHighestResolution = 7200;
+/// The next lower one at which letter spacing is exact.
+int WholeResolution(double resolution);
+QTextOption LayoutOption();
 
-    std::vector<Run> runs; ///< none for any other text
-    QRectF used;           ///< Around what the characters take, in points.
-};
+/// Whether a character is no more than its glyph.
+bool IsPlain(const QTextCharFormat& format);
 
 struct RichText::Private
 {
-    static constexpr double kUnlimited =
-        14400; ///< Wide enough for any line, and safe for a layout's numbers.
-
     Private();
     Private(const Private& other);
 
@@ -72,7 +67,7 @@ struct RichText::Private
     void Measure();
     int ChooseResolution() const;
     void Dress();
-    const Letters& GetLetters();
+    const std::shared_ptr<const Letters>& GetLetters();
     double Points(double pixels) const { return pixels * 72 / device.resolution; }
     QRectF Points(const QRectF& pixels) const;
 
@@ -89,8 +84,8 @@ struct RichText::Private
     double heightAtMost = 0;
     int dressedRevision = -1;
     double dressedWidth = 0;
-    std::optional<Letters> letters; ///< null until they are drawn
-    int dressings = 0;              ///< How many of the document's revisions changed no content.
+    std::shared_ptr<const Letters> letters; ///< null until they are drawn; without runs for any other text
+    int dressings = 0;                      ///< How many of the document's revisions changed no content.
 };
 
 } // namespace Platform

@@ -2,6 +2,7 @@
 
 #include <QTextCharFormat>
 
+#include <optional>
 #include <variant>
 #include <vector>
 
@@ -35,5 +36,8 @@ struct RtfTable
 using RtfContent = std::vector<std::variant<RtfParagraph, RtfTable>>;
 
 void Fill(QTextDocument& document, const RtfContent& content);
+
+/// What is in a text of one paragraph that has one look and no style of its own. Nothing for any other.
+std::optional<RtfParagraph::Run> OnlyRun(const QByteArray& rtf);
 
 } // namespace Platform

@@ -18,6 +18,7 @@
 #include <optional>
 #include <string_view>
 #include <utility>
+#include <variant>
 
 namespace Platform {
 
@@ -62,6 +63,9 @@ int CodePageOfCharset(int charset)
 
 QString Decode(const QByteArray& bytes, int codePage)
 {
+    const bool isAscii = std::ranges::all_of(bytes, [](char byte) { return uchar(byte) < 0x80; });
+    if (codePage == kWestern && isAscii)
+        return QString::fromLatin1(bytes);
     static std::map<std::string_view, QStringDecoder> decoders;
     const char* const name = EncodingOf(codePage);
     QStringDecoder& decoder =
@@ -312,13 +316,15 @@ private:
     };
     using Command = void (*)(Reader&, int number);
     static const QHash<QByteArray, Command>& Commands();
+    using Meaning = std::variant<Command, NumberField, SwitchWord, LengthWord, Destination, char16_t>;
+    static const Meaning* Find(QByteArrayView word);
 
     Group& Now() { return mGroups.back(); }
     Destination Here() const { return mGroups.back().destination; }
     void Open();
     void Close();
     void Word(const RtfScanner::Token& token);
-    bool Set(const QByteArray& word, std::optional<int> number);
+    bool Set(const RtfScanner::Token& token, const Meaning* meaning);
     void Byte(char byte);
     void Letter(char16_t letter);
 
@@ -345,6 +351,7 @@ private:
     RtfScanner mScanner;
     const QHash<QString, QByteArray> mFiles;
     std::vector<Group> mGroups;
+    mutable std::optional<QTextCharFormat> mCharFormat; ///< null when the state has changed
     bool mOptional = false; ///< After \*: whoever does not know the next word skips its group.
     int mFallback = 0;      ///< Characters still to skip after a \u.
 
@@ -420,6 +427,27 @@ const QHash<QByteArray, Reader::Command>& Reader::Commands()
     return table;
 }
 
+/// All words in one table, since every one of a text is looked up.
+const Reader::Meaning* Reader::Find(QByteArrayView word)
+{
+    static const QHash<QByteArrayView, Meaning> table = [] {
+        QHash<QByteArrayView, Meaning> all;
+        const auto add = [&all](const auto& words) {
+            for (auto it = words.begin(); it != words.end(); ++it)
+                all.insert(it.key(), *it);
+        };
+        add(Commands());
+        add(NumberWords());
+        add(SwitchWords());
+        add(LengthWords());
+        add(DestinationWords());
+        add(LetterWords());
+        return all;
+    }();
+    const auto found = table.find(word);
+    return found == table.end() ? nullptr : &*found;
+}
+
 QString Reader::Read()
 {
     for (;;) {
@@ -446,7 +474,7 @@ QString Reader::Read()
             break;
         case RtfScanner::Binary:
             if (Here() == Destination::Picture)
-                mPicture.data += token.binary;
+                mPicture.data.append(token.binary);
             break;
         case RtfScanner::End:
             return u"The rich text is cut off."_qs;
@@ -495,6 +523,7 @@ void Reader::Close()
     if (destination == Destination::Text && !mFiles.isEmpty())
         ShowFile();
     mGroups.pop_back();
+    mCharFormat.reset();
 }
 
 void Reader::Word(const RtfScanner::Token& token)
@@ -510,45 +539,41 @@ void Reader::Word(const RtfScanner::Token& token)
     if (token.word == "u") {
         Letter(char16_t(token.number.value_or(0)));
         mFallback = Now().fallbackLength;
-    } else if (const auto letter = LetterWords().find(token.word); letter != LetterWords().end()) {
-        Letter(*letter);
-    } else if (const auto group = DestinationWords().find(token.word); group != DestinationWords().end()) {
-        EndRun();
-        Now().destination = *group;
-    } else {
-        EndRun();
-        if (!Set(token.word, token.number) && optional)
-            Now().destination = Destination::Nothing;
+        return;
     }
+    const Meaning* const meaning = Find(token.word);
+    if (const auto* const letter = std::get_if<char16_t>(meaning))
+        return Letter(*letter);
+    EndRun();
+    if (const auto* const destination = std::get_if<Destination>(meaning))
+        Now().destination = *destination;
+    else if (!Set(token, meaning) && optional)
+        Now().destination = Destination::Nothing;
 }
 
 /// False when nobody knows the word.
-bool Reader::Set(const QByteArray& word, std::optional<int> number)
+bool Reader::Set(const RtfScanner::Token& token, const Meaning* meaning)
 {
+    mCharFormat.reset();
     // A length can come a second time, in thousandths: \fs25\fsmilli12345.
     constexpr QByteArrayView kFine = "milli";
-    auto length = LengthWords().find(word);
-    const bool fine = length == LengthWords().end() && word.endsWith(kFine);
-    if (fine)
-        length = LengthWords().find(word.chopped(kFine.size()));
-    if (length != LengthWords().end()) {
-        const double units = fine ? std::copysign(kThousandths, length->unitsInPoint) : length->unitsInPoint;
-        length->field(Now()) = std::clamp(number.value_or(0) / units, -kLongestLength, kLongestLength);
-        return true;
+    const bool isFine = !meaning && token.word.endsWith(kFine);
+    if (isFine)
+        meaning = Find(token.word.chopped(kFine.size()));
+    if (const auto* const length = std::get_if<LengthWord>(meaning)) {
+        const double units =
+            isFine ? std::copysign(kThousandths, length->unitsInPoint) : length->unitsInPoint;
+        length->field(Now()) = std::clamp(token.number.value_or(0) / units, -kLongestLength, kLongestLength);
+    } else if (isFine) {
+        return false;
+    } else if (const auto* const found = std::get_if<SwitchWord>(meaning)) {
+        found->field(Now()) = token.number == 0 ? 0 : found->on;
+    } else if (const auto* const field = std::get_if<NumberField>(meaning)) {
+        (*field)(Now()) = token.number.value_or(0);
+    } else if (const auto* const command = std::get_if<Command>(meaning)) {
+        (*command)(*this, token.number.value_or(1));
     }
-    if (const auto found = SwitchWords().find(word); found != SwitchWords().end()) {
-        found->field(Now()) = number == 0 ? 0 : found->on;
-        return true;
-    }
-    if (const auto field = NumberWords().find(word); field != NumberWords().end()) {
-        (*field)(Now()) = number.value_or(0);
-        return true;
-    }
-    if (const auto command = Commands().find(word); command != Commands().end()) {
-        (*command)(*this, number.value_or(1));
-        return true;
-    }
-    return false;
+    return meaning;
 }
 
 void Reader::Byte(char byte)
@@ -615,39 +640,44 @@ void Reader::EndRun()
 
 QTextCharFormat Reader::CharFormat() const
 {
+    if (mCharFormat)
+        return *mCharFormat;
     using namespace TextAttribute;
     const CharacterState& state = mGroups.back().characters;
-    TextAttributes attributes;
-    const auto set = [&](QLatin1StringView name, const auto& value, bool there) {
+    QTextCharFormat& format = mCharFormat.emplace();
+    const auto set = [&](int property, const auto& value, bool there) {
         if (there)
-            attributes.insert(name, QVariant::fromValue(value));
+            format.setProperty(property, QVariant::fromValue(value));
     };
+    const auto setNumber = [&](int property, auto value) { set(property, value, value != 0); };
+
+    // In the order of ToCharFormat: formats are equal only when their properties come in the same order.
+    const Color color = ColorAt(state.color), background = ColorAt(state.background);
+    set(TextProperty(kBackgroundColor), background, !background.IsNull());
+    setNumber(TextProperty(kBaselineOffset), state.baselineOffset);
+    set(TextProperty(kColor), color, !color.IsNull());
 
     const quint32 traits = (state.bold ? Font::Bold : 0u) | (state.italic ? Font::Italic : 0u) |
                            (state.expanded ? Font::Expanded : 0u) | (state.condensed ? Font::Condensed : 0u);
     const double size = std::max(state.size, 0.0);
     const auto font = mFonts.find(state.font < 0 ? mDefaultFont : state.font);
     if (font != mFonts.end() && !font->name.isEmpty())
-        set(kFont, Font(font->name, size, traits), true);
-    else
-        set(kFont, Font(Font::User().Name(), size, traits), traits || size != CharacterState().size);
+        set(TextProperty(kFont), Font(font->name, size, traits), true);
+    else if (traits || size != CharacterState().size)
+        set(TextProperty(kFont), Font(Font::User().Name(), size, traits), true);
 
-    const Color color = ColorAt(state.color), background = ColorAt(state.background);
-    set(kColor, color, !color.IsNull());
-    set(kBackgroundColor, background, !background.IsNull());
-    set(kUnderline, state.underline, state.underline != 0);
-    set(kStrikethrough, state.strikethrough, state.strikethrough != 0);
-    set(kSuperscript, state.superscript, state.superscript != 0);
-    set(kLigatures, state.ligatures, state.ligatures != 1);
-    set(kOutline, state.outline, state.outline != 0);
-    set(kKerning, state.kerning, state.kerning != 0);
-    set(kBaselineOffset, state.baselineOffset, state.baselineOffset != 0);
+    setNumber(TextProperty(kKerning), state.kerning);
+    set(TextProperty(kLigatures), state.ligatures, state.ligatures != 1);
+    set(TextProperty(kLink), mGroups.back().link, !mGroups.back().link.isEmpty());
+    setNumber(TextProperty(kOutline), state.outline);
     TextShadow shadow = state.shadow;
     if (const Color shadowColor = ColorAt(state.shadowColor); !shadowColor.IsNull())
         shadow.color = shadowColor;
-    set(kShadow, shadow, state.hasShadow);
-    set(kLink, mGroups.back().link, !mGroups.back().link.isEmpty());
-    return ToCharFormat(attributes);
+    set(TextProperty(kShadow), shadow, state.hasShadow);
+    setNumber(TextProperty(kStrikethrough), state.strikethrough);
+    setNumber(TextProperty(kSuperscript), state.superscript);
+    setNumber(TextProperty(kUnderline), state.underline);
+    return format;
 }
 
 QTextBlockFormat Reader::BlockFormat() const
@@ -821,6 +851,18 @@ RtfSummary SummaryOfRtf(const QByteArray& rtf)
     }
     summary.plainText.replace(QChar::LineSeparator, u'\n').replace(QChar::ParagraphSeparator, u'\n');
     return summary;
+}
+
+std::optional<RtfParagraph::Run> OnlyRun(const QByteArray& rtf)
+{
+    Reader reader(RtfPackage::Unpack(rtf));
+    if (!reader.Read().isNull())
+        return {};
+    const RtfContent content = reader.Finish();
+    const auto* const paragraph = content.size() == 1 ? std::get_if<RtfParagraph>(&content.front()) : nullptr;
+    if (!paragraph || paragraph->runs.size() != 1 || GetParagraphStyle(paragraph->format) != ParagraphStyle())
+        return {};
+    return paragraph->runs.front();
 }
 
 RichText ReadRtf(const QByteArray& rtf, Error* error)

@@ -60,11 +60,11 @@ RtfScanner::Token RtfScanner::Control()
             token.kind = Byte;
             token.byte = sign;
         } else {
-            token.word = sign == '\r' || sign == '\n' ? QByteArray("par") : QByteArray(1, sign);
+            token.word = sign == '\r' || sign == '\n' ? "par" : QByteArrayView(mData).sliced(start, 1);
         }
         return token;
     }
-    token.word = mData.mid(start, mPosition - start);
+    token.word = QByteArrayView(mData).sliced(start, mPosition - start);
     token.number = Number();
     if (!AtEnd() && mData[mPosition] == ' ')
         ++mPosition;
@@ -76,7 +76,7 @@ RtfScanner::Token RtfScanner::Control()
             return {};
         }
         token.kind = Binary;
-        token.binary = mData.mid(mPosition, length);
+        token.binary = QByteArrayView(mData).sliced(mPosition, length);
         mPosition += length;
     }
     return token;

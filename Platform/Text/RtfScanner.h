@@ -12,13 +12,14 @@ class RtfScanner
 public:
     enum Kind { Open, Close, Word, Byte, Binary, End };
 
+    /// Its words and bytes live as long as the scanner.
     struct Token
     {
         Kind kind = End;
-        QByteArray word;           ///< Letters, or the one sign after the backslash.
+        QByteArrayView word;       ///< Letters, or the one sign after the backslash.
         std::optional<int> number; ///< Held at the ends of its range.
         char byte = 0;             ///< Of text, in whatever code page holds.
-        QByteArray binary;
+        QByteArrayView binary;
     };
 
     explicit RtfScanner(const QByteArray& data) : mData(data) {}

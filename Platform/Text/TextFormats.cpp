@@ -1,7 +1,5 @@
 #include "Platform/Text/TextFormats.h"
 
-#include "Platform/Text/TextLink.h"
-
 #include <QGuiApplication>
 #include <QPen>
 #include <QScreen>
@@ -13,19 +11,10 @@ namespace Platform {
 
 namespace {
 
-/// The place of a name is its property's number.
 QStringList& Names()
 {
-    using namespace TextAttribute;
-    static QStringList names = {kFont,      kColor,   kBackgroundColor, kUnderline,      kStrikethrough,
-                                kOutline,   kShadow,  kKerning,         kBaselineOffset, kSuperscript,
-                                kLigatures, kPicture, kParagraph};
+    static QStringList names(std::begin(kKnownAttributes), std::end(kKnownAttributes));
     return names;
-}
-
-QVariant Value(const QTextFormat& format, const QString& name)
-{
-    return format.property(TextProperty(name));
 }
 
 Qt::Alignment ToQt(TextAlignment alignment)
@@ -120,7 +109,7 @@ void SetParagraphStyle(QTextBlockFormat& format, const ParagraphStyle& style)
 
 ParagraphStyle GetParagraphStyle(const QTextBlockFormat& format)
 {
-    return Value(format, TextAttribute::kParagraph).value<ParagraphStyle>();
+    return format.property(TextProperty(TextAttribute::kParagraph)).value<ParagraphStyle>();
 }
 
 double LineHeightMultiple(const ParagraphStyle& style)
@@ -131,25 +120,27 @@ double LineHeightMultiple(const ParagraphStyle& style)
 
 Font FontOf(const QTextCharFormat& format)
 {
-    const Font font = Value(format, TextAttribute::kFont).value<Font>();
+    const Font font = format.property(TextProperty(TextAttribute::kFont)).value<Font>();
     return font.IsNull() ? Font::User() : font;
 }
 
 Color InkOf(const QTextCharFormat& format)
 {
     constexpr Color kLinkInk(0.02, 0.39, 0.76);
-    const Color color = Value(format, TextAttribute::kColor).value<Color>();
+    const Color color = format.property(TextProperty(TextAttribute::kColor)).value<Color>();
     if (!color.IsNull() && color != Colors::Black)
         return color;
-    return Value(format, TextAttribute::kLink).isValid() ? kLinkInk : Colors::Black;
+    return format.property(TextProperty(TextAttribute::kLink)).isValid() ? kLinkInk : Colors::Black;
 }
 
 void DressCharacters(QTextCharFormat& format, int resolution)
 {
     Font font = FontOf(format);
     font = font.WithSize(std::clamp(font.Size(), 0.01, 10'000.0));
-    double offset = Value(format, TextAttribute::kBaselineOffset).toDouble();
-    if (const int level = std::clamp(Value(format, TextAttribute::kSuperscript).toInt(), -3, 3); level != 0) {
+    double offset = format.property(TextProperty(TextAttribute::kBaselineOffset)).toDouble();
+    if (const int level =
+            std::clamp(format.property(TextProperty(TextAttribute::kSuperscript)).toInt(), -3, 3);
+        level != 0) {
         offset += level * font.Size() * (level > 0 ? 0.35 : 0.15);
         font = font.WithSize(font.Size() * 0.65);
     }
@@ -157,25 +148,26 @@ void DressCharacters(QTextCharFormat& format, int resolution)
     QFont qtFont = font.ToQFont();
     qtFont.setPointSizeF(font.Size());
     constexpr double kWidest = 1000;
-    const double kerning = std::clamp(Value(format, TextAttribute::kKerning).toDouble(), -kWidest, kWidest);
+    const double kerning =
+        std::clamp(format.property(TextProperty(TextAttribute::kKerning)).toDouble(), -kWidest, kWidest);
     // Letters that are set apart are never joined, and nobody sees the least that they can be.
     constexpr double kLeastSpacing = 1 / 64.0;
     const bool joins = !format.hasProperty(TextProperty(TextAttribute::kLigatures)) ||
-                       Value(format, TextAttribute::kLigatures).toInt() != 0;
+                       format.property(TextProperty(TextAttribute::kLigatures)).toInt() != 0;
     if (kerning != 0)
         qtFont.setLetterSpacing(QFont::AbsoluteSpacing, ScreenPixels(kerning));
     else if (!joins)
         qtFont.setLetterSpacing(QFont::AbsoluteSpacing, kLeastSpacing);
-    qtFont.setUnderline(Value(format, TextAttribute::kUnderline).toInt() != 0 ||
-                        Value(format, TextAttribute::kLink).isValid());
-    qtFont.setStrikeOut(Value(format, TextAttribute::kStrikethrough).toInt() != 0);
+    qtFont.setUnderline(format.property(TextProperty(TextAttribute::kUnderline)).toInt() != 0 ||
+                        format.property(TextProperty(TextAttribute::kLink)).isValid());
+    qtFont.setStrikeOut(format.property(TextProperty(TextAttribute::kStrikethrough)).toInt() != 0);
     format.setFont(qtFont);
     format.setBaselineOffset(100 * offset /
                              (font.Ascent() - font.Descent())); // percent of the letters' height
 
     const QColor ink = InkOf(format).ToQColor();
     format.setForeground(ink);
-    const Color background = Value(format, TextAttribute::kBackgroundColor).value<Color>();
+    const Color background = format.property(TextProperty(TextAttribute::kBackgroundColor)).value<Color>();
     if (background.IsNull())
         format.clearBackground();
     else
@@ -183,7 +175,7 @@ void DressCharacters(QTextCharFormat& format, int resolution)
 
     constexpr double kThickest = 100; // more would hide the letter
     const double outline =
-        std::clamp(Value(format, TextAttribute::kOutline).toDouble(), -kThickest, kThickest);
+        std::clamp(format.property(TextProperty(TextAttribute::kOutline)).toDouble(), -kThickest, kThickest);
     if (outline == 0) {
         format.clearProperty(QTextFormat::TextOutline);
     } else {

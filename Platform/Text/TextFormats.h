@@ -2,8 +2,11 @@
 
 #include "Platform/Text/Font.h"
 #include "Platform/Text/TextAttributes.h"
+#include "Platform/Text/TextLink.h"
 
 #include <QTextCharFormat>
+
+#include <string_view>
 
 namespace Platform {
 
@@ -12,8 +15,27 @@ namespace Platform {
 
 inline constexpr int kPictureObject = QTextFormat::UserObject + 1;
 
+/// The place of a name is its property's number; other names follow as they are first used.
+inline constexpr QLatin1StringView kKnownAttributes[] = {
+    TextAttribute::kFont,        TextAttribute::kColor,         TextAttribute::kBackgroundColor,
+    TextAttribute::kUnderline,   TextAttribute::kStrikethrough, TextAttribute::kOutline,
+    TextAttribute::kShadow,      TextAttribute::kKerning,       TextAttribute::kBaselineOffset,
+    TextAttribute::kSuperscript, TextAttribute::kLigatures,     TextAttribute::kPicture,
+    TextAttribute::kParagraph,   TextAttribute::kLink};
+
 /// The property under which formats keep the attribute of a name.
 int TextProperty(const QString& name);
+/// The same without a search when the program runs. An unknown name does not compile.
+consteval int TextProperty(QLatin1StringView name)
+{
+    const auto letters = [](QLatin1StringView each) {
+        return std::string_view(each.data(), std::size_t(each.size()));
+    };
+    int place = 0;
+    while (letters(kKnownAttributes[place]) != letters(name))
+        ++place;
+    return QTextFormat::UserProperty + place;
+}
 
 QTextCharFormat ToCharFormat(const TextAttributes& attributes);
 /// Without the paragraph's style, which belongs to the block.

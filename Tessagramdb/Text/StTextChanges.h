@@ -2,8 +2,8 @@
 
 class TGText;
 
-/// For a block that changes a text several times: it is laid out and written down once, at the end. Its
-/// bounds are those of before until then.
+/// For a block that changes a text several times: it is laid out and written down once, at the end, when its
+/// working view goes. Its bounds are those of before until then.
 class StTextChanges
 {
 public:

@@ -2,6 +2,7 @@
 
 #include "BMUtilities/TGStreamBase.h"
 #include "Platform/Error.h"
+#include "Platform/Text/Letters.h"
 #include "Platform/Text/RtfReader.h"
 #include "Platform/Text/RtfWriter.h"
 #include "QuorCommon/Crc64.h"
@@ -154,7 +155,7 @@ const TGText::Glance* TGText::AtAGlance() const
     if (!mView.glance) {
         const auto [text, first] = Platform::SummaryOfRtf(mData);
         const auto font = first.value(Platform::TextAttribute::kFont).value<Platform::Font>();
-        mView.glance = {text, (font.IsNull() ? Platform::Font::User() : font).Size(),
+        mView.glance = {text, font.IsNull() ? Platform::Font::User() : font,
                         first.value(Platform::TextAttribute::kColor).value<Platform::Color>()};
     }
     return mView.glance->text.isEmpty() ? nullptr : &*mView.glance;
@@ -195,8 +196,10 @@ StTextChanges::StTextChanges(TGText& text)
 StTextChanges::~StTextChanges()
 {
     gBeingChanged = mOuter;
-    if (std::exchange(gNeedsFlush, mOuterNeedsFlush))
-        mText.FlushWorkToData();
+    if (!std::exchange(gNeedsFlush, mOuterNeedsFlush))
+        return;
+    mText.FlushWorkToData();
+    mText.ClearWorkingView();
 }
 
 void TGText::FlushWorkToData()
@@ -209,35 +212,57 @@ void TGText::FlushWorkToData()
     }
     mData = Platform::WriteRtf(*mView.text);
     mView.revisionInData = mView.text->Revision();
+    mView.glance.reset();
+    mView.letters.reset();
     RecalcBounds();
 }
 
 // Layout
 
+double TGText::WidthForLines() const
+{
+    if (mIsCaption)
+        return kCaptionWidth;
+    double width = mBounds.Width();
+    if (ValidateFloat(width))
+        TGTrace("GetWorkingView() out of range.  width: %g", mBounds.Width());
+    return width;
+}
+
 void TGText::LayOut() const
 {
     RichText& view = *mView.text;
-    if (mIsCaption) {
-        view.SetWidth(kCaptionWidth);
-        if (!view.IsEmpty() && (view.CountTables() > 0 || std::ranges::any_of(view.Lines(), HangsRight)))
-            view.SetWidth(std::ceil(NaturalWidth(view)) + 1);
-    } else {
-        double width = mBounds.Width();
-        if (ValidateFloat(width))
-            TGTrace("GetWorkingView() out of range.  width: %g", mBounds.Width());
-        view.SetWidth(width);
-    }
+    view.SetWidth(WidthForLines());
+    if (mIsCaption && !view.IsEmpty() &&
+        (view.CountTables() > 0 || std::ranges::any_of(view.Lines(), HangsRight)))
+        view.SetWidth(std::ceil(NaturalWidth(view)) + 1);
     mView.laidOutRevision = view.Revision();
+}
+
+const Platform::Letters* TGText::GetLetters() const
+{
+    if (mView.text || mData.isEmpty())
+        return nullptr;
+    if (!mView.letters)
+        mView.letters = Platform::LettersOfLine(mData, WidthForLines());
+    return mView.letters.get();
 }
 
 void TGText::RecalcBounds()
 {
     if (mView.text && mView.text->Revision() != mView.laidOutRevision)
         LayOut(); // what was typed may want another width
-    const RichText& view = GetWorkingView();
-    mBounds.bottom = mBounds.top + (view.IsEmpty() ? 0 : view.Height());
+    double height = 0, width = 0;
+    if (const Platform::Letters* const letters = GetLetters()) {
+        height = letters->height;
+        width = letters->naturalWidth;
+    } else if (const RichText& view = GetWorkingView(); !view.IsEmpty()) {
+        height = view.Height();
+        width = mIsCaption ? NaturalWidth(view) : 0;
+    }
+    mBounds.bottom = mBounds.top + height;
     if (mIsCaption)
-        mBounds.right = mBounds.left + (view.IsEmpty() ? 0 : NaturalWidth(view)) + 1;
+        mBounds.right = mBounds.left + width + 1;
 }
 
 void TGText::SetIsCaption(bool isCaption)

@@ -12,6 +12,10 @@
 #include <optional>
 #include <vector>
 
+namespace Platform {
+struct Letters;
+}
+
 class TGDB;
 class TGPolygonRef;
 class TGStreamBase;
@@ -89,7 +93,8 @@ public:
     void Get(TGStreamBase& stream);
     operator QVariantMap() const;
 
-    /// The text laid out. Whoever changes it calls FlushWorkToData afterwards.
+    /// The text laid out. Whoever changes it calls FlushWorkToData afterwards; it stays until the text is
+    /// drawn.
     Platform::RichText& GetWorkingView() const;
     void ClearWorkingView() const { mView = {}; }
     void FlushWorkToData();
@@ -182,7 +187,7 @@ private:
     struct Glance
     {
         QString text;
-        double size; ///< of the first character, like the colour
+        Platform::Font font; ///< of the first character, like the colour
         Platform::Color color;
     };
 
@@ -200,7 +205,9 @@ private:
         quint64 laidOutRevision = 0; ///< for which the width was chosen
         std::optional<Platform::RichText> onDarkSheet;
         quint64 revisionOnDarkSheet = 0;
-        std::optional<Glance> glance; ///< counts while there is no text here
+        // These two follow from the RTF.
+        std::optional<Glance> glance;
+        std::shared_ptr<const Platform::Letters> letters;
     };
     /// Copies of a text go on with the same layout.
     struct SharedView : WorkingView
@@ -216,6 +223,11 @@ private:
 
     /// Null for a text without characters, and for one that has been laid out, which can have changed since.
     const Glance* AtAGlance() const;
+    /// Null likewise, and for a text of several lines that has not been drawn yet.
+    const Platform::Letters* GetLetters() const;
+    /// Null for a text that is more than letters, and while it is being changed. Else its layout is let go.
+    const Platform::Letters* LettersToDraw() const;
+    double WidthForLines() const;
     void LayOut() const;
     const Platform::RichText& ViewOnDarkSheet() const;
     /// Whether a line ends where no paragraph does.

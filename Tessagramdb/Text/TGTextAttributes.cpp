@@ -58,6 +58,8 @@ void TGText::GetOldFont(int, short& font, short& face) const
 
 Font TGText::TextFont() const
 {
+    if (const Glance* const glance = AtAGlance())
+        return glance->font;
     return FirstAttribute(I::kFont).value<Font>();
 }
 
@@ -81,7 +83,7 @@ void TGText::SetTextFontName(const QString& name)
 double TGText::TextSize() const
 {
     if (const Glance* const glance = AtAGlance())
-        return glance->size;
+        return glance->font.Size();
     const QVariant size = FirstAttribute(I::kFontSize);
     return size.isValid() ? size.toDouble() : kUsualSize;
 }

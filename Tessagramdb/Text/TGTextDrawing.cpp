@@ -1,5 +1,6 @@
 #include "Kitextras/Colors.h"
 #include "Platform/Graphics/GraphicsContext.h"
+#include "Platform/Text/Letters.h"
 #include "QuorCommon/TGLine.h"
 #include "QuorCommon/TGPoly.h"
 #include "QuorCommon/TGPolygonRef.h"
@@ -58,13 +59,6 @@ void TGText::Draw(TGStrokeworks* env) const
     Platform::GraphicsContext* const context = env->Context();
     if (!context || mData.isEmpty())
         return;
-    // On paper and in pictures each is drawn once, and a hundred thousand layouts would stay in memory.
-    const auto forget = qScopeGuard([this, isKept = mView.text || context->DrawsToScreen()] {
-        if (isKept)
-            return;
-        mView.text.reset();
-        mView.onDarkSheet.reset();
-    });
     const StGeometryCTM geometry(env);
     const StContextState state(context);
     const TGPoint center = mBounds.MidPt();
@@ -74,8 +68,32 @@ void TGText::Draw(TGStrokeworks* env) const
     placed.scale(mFlipHorizontal ? -1 : 1, mFlipVertical ? -1 : 1);
     placed.translate(-center.h, -center.v);
     context->Concat(placed);
-    const Platform::RichText& view = DrawsOnDarkSheet(env) ? ViewOnDarkSheet() : GetWorkingView();
+
+    const bool isDark = DrawsOnDarkSheet(env);
+    const bool isImage = context->DrawsToScreen() || !context->ImageSize().isEmpty();
+    if (const Platform::Letters* const letters = isImage ? LettersToDraw() : nullptr)
+        return letters->Draw(*context, mBounds.TopLeft(), isDark ? ToDarkMode : nullptr);
+    if (!isImage && !mView.text && Platform::DrawLine(*context, mData, WidthForLines(), mBounds.TopLeft()))
+        return;
+
+    // On paper each is drawn once, and a hundred thousand layouts would stay in memory.
+    const bool isKept = mView.text || context->DrawsToScreen();
+    const Platform::RichText& view = isDark ? ViewOnDarkSheet() : GetWorkingView();
     view.Draw(*context, mBounds.TopLeft());
+    if (!isKept)
+        mView.text.reset();
+}
+
+/// What is laid out takes twenty kilobytes, and most of it is never needed again.
+const Platform::Letters* TGText::LettersToDraw() const
+{
+    if (mView.text && mView.text->Revision() != mView.revisionInData)
+        return nullptr;
+    if (!mView.letters && !GetLetters())
+        mView.letters = GetWorkingView().GetLetters();
+    if (mView.letters)
+        mView.text.reset();
+    return mView.letters.get();
 }
 
 QByteArray TGText::CreatePDF() const

@@ -3,7 +3,9 @@
 #include "Harness/Pictures.h"
 #include "Platform/Graphics/GraphicsContext.h"
 #include "Platform/Text/Font.h"
+#include "Platform/Text/Letters.h"
 #include "Platform/Text/RtfReader.h"
+#include "Platform/Text/RtfWriter.h"
 
 #include <gmock/gmock.h>
 
@@ -12,6 +14,9 @@
 #include <QPainter>
 #include <QTextCursor>
 #include <QTextDocument>
+
+#include <algorithm>
+#include <tuple>
 
 using namespace Platform;
 using testing::DoubleNear;
@@ -196,6 +201,51 @@ TEST(RichText, LettersLookAsTheDocumentDrawsThem)
         text.Document().documentLayout()->draw(&painter, {});
     });
     EXPECT_TRUE(SamePicture(letters, document, "Letters"));
+}
+
+TEST(RichText, OneLineNeedsNoDocumentToBeLaidOutAsInOne)
+{
+    using namespace TextAttribute;
+    ParagraphStyle right;
+    right.alignment = TextAlignment::Right;
+    const struct
+    {
+        QString words;
+        TextAttributes look;
+        bool isOneLine = true;
+    } table[] = {{"Küche 12,4 m²", Sized(3)},
+                 {" affine AVE, שלום 24 ", {{kFont, QVariant::fromValue(Font("Times-BoldItalic", 17.3))}}},
+                 {"A", With(kColor, Color(0.8, 0, 0, 0.5))},
+                 {"24 × 36 漢字 e\u0301", With(kKerning, 1.5)},
+                 {"affine", With(kLigatures, 0)},
+                 {"tiny", Sized(0.2)},
+                 {"", {}, false},
+                 {"large", Sized(200), false},
+                 {"a\ttab", {}, false},
+                 {"two\nlines", {}, false},
+                 {QString("wide ").repeated(50), {}, false},
+                 {"שלום", {}, false},
+                 {"underlined", With(kUnderline, 1), false},
+                 {"raised", With(kSuperscript, 1), false},
+                 {"right", With(kParagraph, right), false}};
+    for (const auto& [words, look, isOneLine] : table) {
+        const QByteArray rtf = WriteRtf(RichText(words, look));
+        RichText text = ReadRtf(rtf);
+        text.SetWidth(300);
+        const std::shared_ptr<const Letters> line = LettersOfLine(rtf, 300), document = text.GetLetters();
+        ASSERT_EQ(bool(line), isOneLine) << words.toStdString();
+        if (!isOneLine)
+            continue;
+        const auto sizes = [](const Letters& letters) {
+            return std::tuple(letters.pixel, letters.largestSize, letters.used, letters.height,
+                              letters.naturalWidth);
+        };
+        EXPECT_EQ(sizes(*line), sizes(*document)) << words.toStdString();
+        const auto isSame = [](const Letters::Run& one, const Letters::Run& other) {
+            return one.glyphs == other.glyphs && one.origin == other.origin && one.ink == other.ink;
+        };
+        EXPECT_TRUE(std::ranges::equal(line->runs, document->runs, isSame)) << words.toStdString();
+    }
 }
 
 TEST(RichText, AttributesAreWalkedAndChangedInRuns)

@@ -154,6 +154,7 @@ TEST(Text, CopiesShareTheLayoutUntilOneIsEdited)
 {
     TGText text = Caption("north");
     const TGRect bounds = text.Bounds();
+    text.GetWorkingView();
     const std::unique_ptr<TGText> moved = text.Clone();
     moved->Offset({10, 10});
     moved->RecalcBounds();
@@ -166,6 +167,31 @@ TEST(Text, CopiesShareTheLayoutUntilOneIsEdited)
     EXPECT_EQ(text.Clone()->GetText(), "north") << "what is not written back yet is nobody else's";
     text.FlushWorkToData();
     EXPECT_EQ(text.Clone()->GetText(), "south");
+}
+
+TEST(Text, IsDrawnAsItIsNowHoweverOftenItWasDrawnBefore)
+{
+    const auto drawn = [](const TGText& text) {
+        QImage image(100, 60, QImage::Format_ARGB32_Premultiplied);
+        image.fill(Qt::white);
+        Platform::GraphicsContext context(&image, Platform::GraphicsContext::Axis::Down);
+        text.Draw(TGStrokeworks::Create(&context, 1, true, 0.01).get());
+        return image;
+    };
+    TGText text = Caption("north");
+    const QImage north = drawn(text), south = drawn(Caption("south")), lines = drawn(Caption("one\ntwo"));
+    ASSERT_NE(north, south);
+    text.GetWorkingView().Replace({0, 5}, "south");
+    EXPECT_EQ(drawn(text), south) << "not written back yet";
+    text.FlushWorkToData();
+    EXPECT_EQ(drawn(text), south);
+    EXPECT_EQ(drawn(*text.Clone()), south);
+    text.SetText("one\ntwo");
+    EXPECT_EQ(drawn(text), lines);
+    EXPECT_EQ(drawn(text), lines);
+    text.SetRTFData(Caption("north").RTFData(), true);
+    EXPECT_EQ(drawn(text), north);
+    EXPECT_EQ(text.Bounds(), Caption("north").Bounds());
 }
 
 TEST(Text, SettersChangeOnlyWhatTheyName)
