@@ -377,6 +377,11 @@ void FillCrowdedDrawing(TGDB& db, const TGRect& page)
         object.SetFillPattern(TGSharedResource<TGPattern>(pattern));
     }));
 
+    samples.push_back(With(Line({0, 0}, {100, 9}), [](TGObject& line) {
+        line.SetLineWidth(3);
+        line.SetEndCaps(TGLineCap::butt);
+    }));
+
     const std::shared_ptr<TGLayer> opaque = db.AddLayer("opaque"), pale = db.AddLayer("pale"),
                                    gray = db.AddLayer("gray"), red = db.AddLayer("red");
     pale->SetAlpha(0.5);
