@@ -84,6 +84,27 @@ TGObject WithShadow(std::size_t number, const TGLine& line)
     return shape;
 }
 
+/// A tree, as plans are full of them: a crown and branches.
+TGObject Symbol(std::size_t, const TGLine& line)
+{
+    static const TGSymbolDataRef tree = [] {
+        TGSymbolDataRef definition;
+        TGObject crown(TGObjectType::oval), branch(TGObjectType::line);
+        crown.SetDataRect(TGRect({}, 4, 4));
+        definition.List().Append(nullptr, crown);
+        for (const TGPoint& end : {TGPoint(3, 0), TGPoint(-2, 2), TGPoint(-1, -3)}) {
+            branch.SetLine({{}, end});
+            definition.List().Append(nullptr, branch);
+        }
+        return definition;
+    }();
+    TGObject instance(TGObjectType::user);
+    instance.UserData().SetSymbolData(tree);
+    instance.SetSymbolPt(line.p1);
+    instance.SetSymbolAngle(line.Angle());
+    return instance;
+}
+
 using Content = TGObject (*)(std::size_t number, const TGLine& line);
 
 /// A file of so many objects that this program has written, and a long line by which all can be stretched.
@@ -348,6 +369,7 @@ int main(int argc, char** argv)
     Register("Small", Shape, {10'000, 100'000, 1'000'000}, all);
     Register("Large", LargeShape, {100'000}, all);
     Register("Texts", Text, {20'000}, all);
+    Register("Symbols", Symbol, {100'000}, {{"Wheel", Wheel}, {"Repaint", Repaint}});
     Register("Gradients", WithGradient, {10'000}, {{"Wheel", Wheel}, {"Repaint", Repaint}});
     Register("Shadows", WithShadow, {10'000}, {{"Repaint", Repaint}, {"MakePDF", MakePDF}});
     RunInWholeProgram(argc, argv);

@@ -63,6 +63,21 @@ private:
     std::optional<int> mBefore;
 };
 
+/// The painter has a quick way for paths of separate thick lines without round caps. It makes them a little
+/// thicker or thinner where the clip cuts them: pictures painted in parts would not fit together. One more
+/// point spares a path that.
+QPainterPath WithPointInLastLine(const QPainterPath& path)
+{
+    const int last = path.elementCount() - 1;
+    if (last < 1 || !path.elementAt(last).isLineTo())
+        return path;
+    const QPointF end = path.elementAt(last), middle = (path.elementAt(last - 1) + end) / 2;
+    QPainterPath longer = path;
+    longer.setElementPositionAt(last, middle.x(), middle.y());
+    longer.lineTo(end);
+    return longer;
+}
+
 bool IsSmoothed(const Paint& paint)
 {
     return paint.Texture() && paint.Texture()->IsSmoothed();
@@ -254,8 +269,10 @@ void GraphicsContext::Private::StrokeTangled(const QPainterPath& basePath, const
 void GraphicsContext::Private::StrokeWith(const QPen& pen, const QPainterPath& path, const QRectF& visible)
 {
     const InOneThread calm(pen.brush(), sharedImage != nullptr);
+    const bool isQuick =
+        !surface.isPaper && pen.capStyle() != Qt::RoundCap && pen.widthF() * surface.PixelsPerBaseUnit() > 1;
     if (pen.style() == Qt::SolidLine || surface.isPaper)
-        surface.painter->strokePath(path, pen);
+        surface.painter->strokePath(isQuick ? WithPointInLastLine(path) : path, pen);
     else
         StrokeDashed(*surface.painter, path, pen, visible);
 }
@@ -338,14 +355,15 @@ void GraphicsContext::Private::StrokeBaseLine(QPointF from, QPointF to)
     if (isHair && state.antialias && !surface.isPaper && state.pen->capStyle() != Qt::FlatCap)
         return StrokeHairline(from, to, pixelsPerUnit);
     surface.painter->setPen(*state.pen);
-    const bool hasCaps = state.pen->capStyle() == Qt::RoundCap && !isHair;
-    if (!hasCaps || surface.isPaper || !HasLongSide(from, to, pixelsPerUnit))
+    const bool isShort = state.pen->capStyle() == Qt::RoundCap && !HasLongSide(from, to, pixelsPerUnit);
+    if (isHair || isShort || surface.isPaper)
         return surface.painter->drawLine(from, to);
     QPainterPath line(from);
     line.lineTo(to);
-    surface.painter->strokePath(
+    StrokeWith(
+        *state.pen,
         WithShortSides(surface.Near(line, FoldFor::Stroking, StrokeReach()), wholeBounds, pixelsPerUnit),
-        *state.pen);
+        state.clipBounds);
 }
 
 /// The painter shifts a line of at most one pixel sideways when it adds the caps, by an amount that depends

@@ -18,6 +18,7 @@
 #include <deque>
 #include <memory>
 #include <ranges>
+#include <unordered_map>
 #include <utility>
 #include <vector>
 
@@ -42,6 +43,11 @@ bool IsPlain(const TGAttributeRec& look)
     return IsPlain(look.PenPattern()) && IsPlain(look.FillPattern()) && !look.ArrowAtStart() &&
            !look.ArrowAtEnd() && !look.Dash() && !look.Hatch() && !look.Shadow() && !look.Gradient() &&
            !look.LiveArea() && !look.TextOnPath();
+}
+
+bool IsGroup(const TGObject& object)
+{
+    return object.WhatObjInSet(T::grp, T::user);
 }
 
 /// On the screen or for a picture, but not on paper.
@@ -91,10 +97,13 @@ public:
         return sight == Sight::Seen;
     }
 
+    /// Also what PlainGroups holds.
     void Draw(const TGObject& object)
     {
         if (object.ObjectType() != T::line) {
             ForgetPen();
+            if (IsGroup(object))
+                return DrawItem(mEnv, &object, mDirty);
             return object.DrawProc()(mEnv, &object, mDirty);
         }
         const TGSharedResource<TGAttributeRec>& look = object.AttributeRef();
@@ -126,6 +135,39 @@ private:
     bool mIsPlainLook = false;
     const TGAttributeRec* mPen = nullptr;   ///< the look for which the pen is set
     std::array<std::uint64_t, 3> mCounts{}; ///< by sight
+};
+
+/// Groups and symbols of nothing but plain shapes. Other threads draw them too, once this has told that it
+/// holds them: then all that is in them has been measured.
+class PlainGroups
+{
+public:
+    explicit PlainGroups(TGStrokeworks* env) : mShapes(env, nullptr) {}
+
+    bool Holds(const TGObject& object)
+    {
+        return IsGroup(object) && IsPlain(object.Attributes()) && object.FillAlpha() >= 1 &&
+               HoldsAll(object.ObjectType() == T::user ? object.SymList() : object.GroupList());
+    }
+
+private:
+    bool HoldsAll(const TGObjectList& members)
+    {
+        // The same symbol stands in many places. One that holds itself is no plain one.
+        const auto [known, isNew] = mKnown.try_emplace(members.Sequence(), false);
+        bool& arePlain = known->second; // stays where it is
+        if (isNew)
+            arePlain = std::ranges::all_of(members, [this](const TGObject& member) {
+                if (!member.VisibleObjectTest())
+                    return true;
+                member.Extents();
+                return mShapes.Holds(member) || Holds(member);
+            });
+        return arePlain;
+    }
+
+    PlainShapes mShapes;
+    std::unordered_map<const TGObjectSequence*, bool> mKnown;
 };
 
 /// The picture, divided into cells: up to so many each way, each of whole pixels.
@@ -194,10 +236,13 @@ public:
         Platform::OnAllCores(int(parts.size()),
                              [&](int part) { parts[std::size_t(part)] = InPart((unsigned long)part); });
         // The others may hold text and whatever else only this thread can measure.
+        PlainGroups groups(mEnv);
         for (std::vector<Candidate>& part : parts)
             for (Candidate& candidate : part)
-                if (!candidate.isPlain)
+                if (!candidate.isPlain) {
+                    candidate.isPlain = groups.Holds(*candidate.object);
                     Measure(candidate);
+                }
         return parts;
     }
 
@@ -335,6 +380,8 @@ std::deque<Strip> DivideIntoStrips(const TGStrokeworks& env, const Grid& grid)
 void ReadPreferencesOfPlainShapes(const TGStrokeworks* env)
 {
     TGUserDefaults::SelectionHandleRadius();
+    TGUserDefaults::HideDimensions();
+    TGUserDefaults::HideShadows();
     TGUserDefaults::HideTransparency();
     TGUserDefaults::HiliteColor();
     DrawsOnDarkSheet(env);

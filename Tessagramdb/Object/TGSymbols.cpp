@@ -134,11 +134,9 @@ void TransformUserItem(TGPtr<TGDB> db, const TGObject& instance, TGObject& membe
 }
 
 TGSymbolTransformer::TGSymbolTransformer(TGPtr<TGDB>, const TGObject* instance)
+    : mTransform(instance ? LocalTransform(*instance) : QTransform()),
+      mList(instance ? instance->SymList() : TGObjectList())
 {
-    if (instance) {
-        mTransform = LocalTransform(*instance);
-        mList = instance->SymList();
-    }
 }
 
 QTransform TGSymbolTransformer::LocalTransform(const TGObject& instance)

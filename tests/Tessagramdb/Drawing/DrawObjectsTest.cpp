@@ -324,12 +324,49 @@ TEST(DrawObjects, EveryKindLooksRight)
 
 namespace {
 
+TGObject Group(const std::vector<TGObject>& members)
+{
+    TGObject group(T::grp);
+    group.GroupData().SetList(TGObjectList(nullptr, members));
+    return group;
+}
+
+TGObject Symbol(const std::vector<TGObject>& parts)
+{
+    TGSymbolDataRef definition;
+    definition.SetList(TGObjectList(nullptr, parts));
+    TGObject instance(T::user);
+    instance.UserData().SetSymbolData(definition);
+    instance.SetSymbolAngle(0.3);
+    instance.SetSymHScale(-1.2);
+    return instance;
+}
+
+/// Groups and symbols of plain shapes and of others, in one another.
+std::vector<TGObject> Assemblies()
+{
+    const TGObject bed = With(Shape(T::rect, TGRect(0, 0, 40, 30)), [](TGObject& rect) {
+        rect.SetFillPattern(kBlackPat());
+        rect.SetFillColor(Color(0.6, 0.8, 0.5));
+    });
+    const TGObject tree = Symbol({Shape(T::oval, TGRect(0, 0, 20, 20)), Line({0, 10}, {20, 10})});
+    const TGObject garden = Symbol({bed, tree, Group({tree, Line({40, 0}, {0, 30})})});
+    const TGObject hidden = With(SampleObjects().back(), [](TGObject& text) { text.SetHidden(true); });
+    return {tree, garden, Group({garden, Group({bed, hidden})}),
+            With(Group({bed, tree}), [](TGObject& group) { group.SetFillAlpha(0.5); }),
+            Group({tree, SampleObjects().back()})};
+}
+
 /// Everything in many places, one over the other, on layers of every look.
 void FillCrowdedDrawing(TGDB& db, const TGRect& page)
 {
     std::vector<TGObject> samples = SampleObjects();
+    const auto add = [&](const std::vector<TGObject>& more) {
+        samples.insert(samples.end(), more.begin(), more.end());
+    };
+    add(Assemblies());
     for (const Scene& scene : Scenes())
-        samples.insert(samples.end(), scene.objects.begin(), scene.objects.end());
+        add(scene.objects);
     QImage chequered(6, 6, QImage::Format_ARGB32_Premultiplied);
     chequered.fill(Qt::yellow);
     chequered.setPixelColor(2, 2, Qt::darkGreen);
@@ -338,6 +375,11 @@ void FillCrowdedDrawing(TGDB& db, const TGRect& page)
     pattern.SetImage(chequered);
     samples.push_back(With(Shape(T::oval, TGRect(0, 0, 70, 50)), [&](TGObject& object) {
         object.SetFillPattern(TGSharedResource<TGPattern>(pattern));
+    }));
+
+    samples.push_back(With(Line({0, 0}, {100, 9}), [](TGObject& line) {
+        line.SetLineWidth(3);
+        line.SetEndCaps(TGLineCap::butt);
     }));
 
     const std::shared_ptr<TGLayer> opaque = db.AddLayer("opaque"), pale = db.AddLayer("pale"),
