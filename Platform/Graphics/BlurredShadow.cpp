@@ -2,11 +2,11 @@
 
 #include "Platform/Color.h"
 
-#include <QImage>
-
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <functional>
+#include <memory>
 #include <vector>
 
 namespace Platform {
@@ -28,66 +28,81 @@ std::array<int, 3> BoxRadii(double blur)
     return radii;
 }
 
-void Average(const std::vector<float>& row, std::vector<float>& result, int radius)
+/// So many rows are softened side by side, which takes hardly longer than one.
+constexpr int kLanes = 16;
+using Lanes = std::array<float, kLanes>;
+
+/// Each value with those before it, `count` in all. Nothing lies beyond the ends, so there are more sums.
+void AddNeighbours(const Lanes* values, int length, int count, Lanes* sums)
 {
-    const int length = int(row.size());
-    const float share = 1.0f / float(2 * radius + 1);
-    double sum = 0;
-    for (int i = 0; i < std::min(radius, length); ++i)
-        sum += row[i];
-    for (int i = 0; i < length; ++i) {
-        if (i + radius < length)
-            sum += row[i + radius];
-        result[i] = float(sum) * share;
-        if (i >= radius)
-            sum -= row[i - radius];
+    Lanes sum{};
+    for (int i = 0; i < length + count - 1; ++i) {
+        if (i < length)
+            std::transform(sum.begin(), sum.end(), values[i].begin(), sum.begin(), std::plus());
+        if (i >= count)
+            std::transform(sum.begin(), sum.end(), values[i - count].begin(), sum.begin(), std::minus());
+        sums[i] = sum;
     }
 }
 
-/// Softens each row and lays it down as a column, so that two calls soften both ways.
-std::vector<float> SoftenRows(const std::vector<float>& pixels, int width, int height,
-                              const std::array<int, 3>& radii)
+/// Softens each row, which grows by the margin on both sides, and lays it down as a column: two calls soften
+/// both ways. What it writes are sums over the boxes.
+template <typename Read, typename Write>
+void SoftenRows(int width, int height, const std::array<int, 3>& radii, const Read& read, const Write& write)
 {
-    std::vector<float> columns(pixels.size());
-    std::vector<float> row(width), result(width);
-    for (int y = 0; y < height; ++y) {
-        std::copy_n(pixels.begin() + size_t(y) * width, width, row.begin());
+    const int softWidth = width + 2 * (radii[0] + radii[1] + radii[2]);
+    std::vector<Lanes> rows(softWidth), sums(softWidth);
+    for (int top = 0; top < height; top += kLanes) {
+        const int count = std::min(kLanes, height - top);
+        for (int lane = 0; lane < count; ++lane)
+            for (int x = 0; x < width; ++x)
+                rows[x][lane] = read(x, top + lane);
+        int length = width;
         for (const int radius : radii) {
-            Average(row, result, radius);
-            row.swap(result);
+            AddNeighbours(rows.data(), length, 2 * radius + 1, sums.data());
+            rows.swap(sums);
+            length += 2 * radius;
         }
-        for (int x = 0; x < width; ++x)
-            columns[size_t(x) * height + y] = row[x];
+        for (int x = 0; x < softWidth; ++x)
+            for (int lane = 0; lane < count; ++lane)
+                write(top + lane, x, rows[x][lane]);
     }
-    return columns;
 }
 
 } // namespace
 
-QImage BlurredShadow(const QImage& image, double blur, const Color& color)
+QImage BlurredShadow(const QImage& image, double blur, const Color& color, QImage::Format format)
 {
     const std::array<int, 3> radii = BoxRadii(blur);
+    const double weight = (2.0 * radii[0] + 1) * (2 * radii[1] + 1) * (2 * radii[2] + 1);
     const int margin = radii[0] + radii[1] + radii[2];
-    const int width = image.width() + 2 * margin, height = image.height() + 2 * margin;
+    const int height = image.height(), softWidth = image.width() + 2 * margin;
 
-    std::vector<float> alpha(size_t(width) * height);
-    for (int y = 0; y < image.height(); ++y) {
-        const auto* const line = reinterpret_cast<const QRgb*>(image.constScanLine(y));
-        float* const target = &alpha[size_t(y + margin) * width + margin];
-        std::transform(line, line + image.width(), target, [](QRgb pixel) { return float(qAlpha(pixel)); });
-    }
-    if (margin > 0)
-        alpha = SoftenRows(SoftenRows(alpha, width, height, radii), height, width, radii);
+    constexpr int kFineness = 256; // of what is softened one way
+    const auto columns = std::make_unique_for_overwrite<quint16[]>(size_t(softWidth) * height);
+    const auto pixels = reinterpret_cast<const QRgb*>(image.constBits());
+    const qsizetype line = image.bytesPerLine() / qsizetype(sizeof(QRgb));
+    SoftenRows(
+        image.width(), height, radii, [=](int x, int y) { return float(qAlpha(pixels[y * line + x])); },
+        [&columns, height, share = float(kFineness / weight)](int x, int y, float sum) {
+            columns[size_t(y) * height + x] = quint16(sum * share + 0.5f);
+        });
 
+    const QColor solid = color.ToQColor();
     std::array<QRgb, 256> shades;
-    for (int i = 0; i < 256; ++i)
-        shades[i] = qPremultiply(color.WithAlpha(color.Alpha() * i / 255).ToQColor().rgba());
-    QImage shadow(width, height, QImage::Format_ARGB32_Premultiplied);
-    for (int y = 0; y < height; ++y) {
-        const float* const source = &alpha[size_t(y) * width];
-        std::transform(source, source + width, reinterpret_cast<QRgb*>(shadow.scanLine(y)),
-                       [&](float value) { return shades[std::clamp(int(value + 0.5f), 0, 255)]; });
+    for (int i = 0; i < 256; ++i) {
+        const QRgb shade = qRgba(solid.red(), solid.green(), solid.blue(), i);
+        shades[i] = format == QImage::Format_ARGB32 ? shade : qPremultiply(shade);
     }
+    QImage shadow(softWidth, height + 2 * margin, format);
+    const auto softened = reinterpret_cast<QRgb*>(shadow.bits());
+    SoftenRows(
+        height, softWidth, radii,
+        [&columns, height](int x, int y) { return float(columns[size_t(y) * height + x]); },
+        [&shades, softened, softWidth, share = float(solid.alphaF() / kFineness / weight)](int x, int y,
+                                                                                           float sum) {
+            softened[size_t(y) * softWidth + x] = shades[std::min(int(sum * share + 0.5f), 255)];
+        });
     return shadow;
 }
 

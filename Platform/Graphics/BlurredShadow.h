@@ -1,6 +1,6 @@
 #pragma once
 
-class QImage;
+#include <QImage>
 
 namespace Platform {
 
@@ -10,7 +10,7 @@ class Color;
 inline constexpr double kBlurReach = 1.5;
 
 /// The shadow of what an image shows, in one colour and softened; `blur` is in pixels. It is larger than the
-/// image by the same margin on each side.
-QImage BlurredShadow(const QImage& image, double blur, const Color& color);
+/// image by the same margin on each side. `format` says whether its colour is premultiplied.
+QImage BlurredShadow(const QImage& image, double blur, const Color& color, QImage::Format format);
 
 } // namespace Platform

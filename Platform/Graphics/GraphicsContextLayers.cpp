@@ -267,7 +267,9 @@ void GraphicsContext::Private::DrawShadowOf(SurfaceImage& image, const Shadow& s
     if (casting.isEmpty())
         return;
     const QImage shape = Coarse(image.Finish().copy(casting), coarseness);
-    image.Draw(surface, BlurredShadow(shape, blur / coarseness, shadow.color), opacity, casting,
+    // A PDF file takes little room for pixels that differ in nothing but their alpha.
+    const auto format = surface.isPaper ? QImage::Format_ARGB32 : QImage::Format_ARGB32_Premultiplied;
+    image.Draw(surface, BlurredShadow(shape, blur / coarseness, shadow.color, format), opacity, casting,
                shadow.offset, coarseness);
 }
 
