@@ -53,6 +53,14 @@ Path Resolved(Path path)
     Fail(ELOOP);
 }
 
+FileState StateOf(const Path& path)
+{
+    struct stat file = {};
+    if (stat(path.c_str(), &file) != 0)
+        return {};
+    return {file.st_ino, file.st_size, file.st_mtim.tv_sec, file.st_mtim.tv_nsec};
+}
+
 /// A file under a name of its own, which goes again unless it is moved to its place.
 class NewFile
 {
@@ -85,11 +93,16 @@ public:
             rest = rest.sliced(Checked([&] { return write(mFile, rest.data(), size_t(rest.size())); }));
     }
 
-    void MoveTo(const Path& place)
+    FileState Finish()
     {
         Checked([&] { return fsync(mFile); });
         if (close(std::exchange(mFile, -1)) != 0 && errno != EINTR)
             Fail(errno);
+        return StateOf(mPath);
+    }
+
+    void MoveTo(const Path& place)
+    {
         Checked([&] { return rename(mPath.c_str(), place.c_str()); });
         mPath.clear();
     }
@@ -111,7 +124,7 @@ void SyncFolder(const Path& folder)
         Fail(error);
 }
 
-void Replace(const Path& path, const QByteArray& content)
+bool Replace(const Path& path, const QByteArray& content, const MayReplace& mayReplace)
 {
     struct stat old = {};
     const bool isKnown = stat(path.c_str(), &old) == 0;
@@ -126,17 +139,27 @@ void Replace(const Path& path, const QByteArray& content)
     if (isKnown)
         file.Resemble(old);
     file.Write(content);
+    const FileState state = file.Finish();
+    if (mayReplace && !mayReplace(state))
+        return false;
     file.MoveTo(path);
     SyncFolder(path.parent_path());
+    return true;
 }
 
 } // namespace
 
-bool ReplaceFile(const QString& path, const QByteArray& content, QString* problem)
+FileState FileState::Of(const QString& path)
+{
+    return StateOf(QFile::encodeName(path).toStdString());
+}
+
+bool ReplaceFile(const QString& path, const QByteArray& content, QString* problem,
+                 const MayReplace& mayReplace)
 {
     try {
-        Replace(Resolved(std::filesystem::absolute(QFile::encodeName(path).toStdString())), content);
-        return true;
+        return Replace(Resolved(std::filesystem::absolute(QFile::encodeName(path).toStdString())), content,
+                       mayReplace);
     } catch (const std::system_error& failure) {
         if (problem)
             *problem = qt_error_string(failure.code().value());

@@ -235,7 +235,7 @@ std::unique_ptr<TGDocument> Read(const QString& path)
     constexpr const char* kMessage = "“%1” cannot be opened.";
     const QString name = QFileInfo(path).fileName();
     const QUrl url = QUrl::fromLocalFile(path);
-    const TGDocument::FileState state = TGDocument::fileState(path);
+    const Platform::FileState state = Platform::FileState::Of(path);
     Translator translator = FindTranslator(url);
     if (!translator && kNativeExtensions.contains(QFileInfo(path).suffix()))
         translator = TessagramTranslator(); // which says what is wrong with it
@@ -279,49 +279,70 @@ TGDocument* OpenUntitled(const QString& path)
 
 // Saving
 
-bool Write(TGDocument& document, const QString& path, const Translator& translator)
+bool Write(TGDocument& document, const QString& path, const Translator& translator,
+           const Platform::MayReplace& mayReplace = {})
 {
     TGDB& db = *document.DB();
     if (db.GroupEditingActive())
         TGDrawingToolBase::besideEntry(db, [&db] { db.ExitGroupEditing(); });
     NoteWaysToReferences(&db, path);
     Platform::Error error;
-    if (WriteFileWithXTNLTranslator(translator, &db, QUrl::fromLocalFile(path), &error))
+    if (WriteFileWithXTNLTranslator(translator, &db, QUrl::fromLocalFile(path), &error, mayReplace))
         return true;
     Tell("“%1” cannot be saved.", QFileInfo(path).fileName(), error);
     return false;
 }
 
-/// It ends what could be redone, which a copy or an export leaves alone.
-bool Save(TGDocument& document, const QString& path, const Translator& format)
-{
-    TGDB& db = *document.DB();
-    TGDrawingToolBase::besideEntry(db, [&db] {
-        db.ExitGroupEditing();
-        db.ClearUndo();
-        db.Compact();
-    });
-    if (!Write(document, path, format))
-        return false;
-    document.setFile(QFileInfo(path).canonicalFilePath(), format);
-    MarkSaved(db);
-    NoteRecentFile(document.filePath());
-    return true;
-}
+enum class ChangedFile : short { saveElsewhere = 1, replace = 2, leave = 3 };
 
-/// 1 to save elsewhere, 2 to save there all the same, 3 for neither.
-short AskAboutChangedFile(const TGDocument& document)
+ChangedFile AskAboutChangedFile(const QString& path)
 {
-    const QString& name = document.DisplayName();
-    if (!QFileInfo::exists(document.filePath()))
-        return TGStandardAlert3(
+    const QString name = QFileInfo(path).fileName();
+    if (!QFileInfo::exists(path))
+        return ChangedFile(TGStandardAlert3(
             0, LocalizedText("“%1” is no longer where it was.").arg(name),
             LocalizedText("It has been moved or deleted, or the disk that holds it is not connected."),
-            LocalizedText("Save As…"), LocalizedText("Save There"), LocalizedText("Cancel"));
-    return TGStandardAlert3(
+            LocalizedText("Save As…"), LocalizedText("Save There"), LocalizedText("Cancel")));
+    return ChangedFile(TGStandardAlert3(
         0, LocalizedText("“%1” has been changed elsewhere.").arg(name),
         LocalizedText("Another window or program has saved it since. Replacing it loses those changes."),
-        LocalizedText("Save As…"), LocalizedText("Replace"), LocalizedText("Cancel"));
+        LocalizedText("Save As…"), LocalizedText("Replace"), LocalizedText("Cancel")));
+}
+
+/// It ends what could be redone, which a copy or an export leaves alone. The file goes as it was known; when
+/// it is another one, before the long work or after it, the user is asked.
+bool Save(TGDocument& document, QString path, const Translator& format, Platform::FileState known)
+{
+    const TGPtr<TGDBDocument> self(&document);
+    auto answer = ChangedFile::replace;
+    const auto mayReplace = [&] {
+        for (auto now = Platform::FileState::Of(path); now != known; now = Platform::FileState::Of(path)) {
+            known = now;
+            answer = AskAboutChangedFile(path);
+            if (!self || answer != ChangedFile::replace)
+                return false;
+        }
+        return true;
+    };
+    if (mayReplace()) {
+        TGDB& db = *document.DB();
+        TGDrawingToolBase::besideEntry(db, [&db] {
+            db.ExitGroupEditing();
+            db.ClearUndo();
+            db.Compact();
+        });
+        Platform::FileState written;
+        if (Write(document, path, format, [&](const Platform::FileState& state) {
+                written = state;
+                return mayReplace();
+            })) {
+            document.setFile(QFileInfo(path).canonicalFilePath(), format, written);
+            MarkSaved(db);
+            NoteRecentFile(document.filePath());
+            return true;
+        }
+    }
+    return self && answer == ChangedFile::saveElsewhere && SaveDocumentAs(document);
 }
 
 bool WriteElsewhere(TGDocument& document, const char* title, const QString& name, const Translator& format)
@@ -429,15 +450,7 @@ bool SaveDocument(TGDocument& document)
         return SaveDocumentAs(document);
     if (!TGDrawingToolBase::drawingWillBeSaved(*document.DB()))
         return false;
-    if (document.fileHasChanged()) {
-        const TGPtr<TGDBDocument> self(&document);
-        const short answer = AskAboutChangedFile(document);
-        if (!self || answer == 3)
-            return false;
-        if (answer == 1)
-            return SaveDocumentAs(document);
-    }
-    return Save(document, document.filePath(), document.translator());
+    return Save(document, document.filePath(), document.translator(), document.fileState());
 }
 
 bool SaveDocumentAs(TGDocument& document)
@@ -455,7 +468,7 @@ bool SaveDocumentAs(TGDocument& document)
     if (chosen.paths.isEmpty() || !self)
         return false;
     const QString path = QFileInfo(chosen.paths.front()).absoluteFilePath();
-    return Save(document, path, FormatOf(path, chosen, formats));
+    return Save(document, path, FormatOf(path, chosen, formats), Platform::FileState::Of(path));
 }
 
 bool SaveCopy(TGDocument& document)

@@ -79,24 +79,13 @@ void TGDocument::setUndoManager(Platform::UndoManager* manager)
     mUndoManager = manager ? manager : &mOwnUndoManager;
 }
 
-TGDocument::FileState TGDocument::fileState(const QString& path)
-{
-    const QFileInfo file(path);
-    return {file.lastModified(), file.size()};
-}
-
 void TGDocument::setFile(const QString& path, std::shared_ptr<TGFileTranslatorBase> translator,
-                         const FileState& state)
+                         const Platform::FileState& state)
 {
     mFilePath = path;
     mTranslator = std::move(translator);
     mDisplayName = QFileInfo(path).fileName();
     mFileState = state;
-}
-
-bool TGDocument::fileHasChanged() const
-{
-    return fileState(mFilePath) != mFileState;
 }
 
 void TGDocument::UpdateChangeCount(TGDocumentChange change)

@@ -2,10 +2,10 @@
 
 #include "Platform/NotificationCenter.h"
 #include "Platform/PrintInfo.h"
+#include "Platform/ReplaceFile.h"
 #include "Platform/UndoManager.h"
 #include "Tessagramdb/DB/TGDBApplication.h"
 
-#include <QDateTime>
 #include <QObject>
 #include <QString>
 #include <QTimer>
@@ -24,10 +24,6 @@ inline const QString kHistoryDidMoveNotification = QStringLiteral("TGHistoryDidM
 class TGDocument : public QObject, public TGDBDocument
 {
 public:
-    /// When a file was written, and its size.
-    using FileState = std::pair<QDateTime, qint64>;
-    static FileState fileState(const QString& path);
-
     explicit TGDocument(Kind kind);
     ~TGDocument() override;
 
@@ -48,13 +44,13 @@ public:
     const std::shared_ptr<TGFileTranslatorBase>& translator() const { return mTranslator; }
     void setFile(const QString& path, std::shared_ptr<TGFileTranslatorBase> translator)
     {
-        setFile(path, std::move(translator), fileState(path));
+        setFile(path, std::move(translator), Platform::FileState::Of(path));
     }
     /// The state is that of the bytes that the drawing holds: it is taken before they are read.
     void setFile(const QString& path, std::shared_ptr<TGFileTranslatorBase> translator,
-                 const FileState& state);
-    /// Somebody else has written the file since, or it is gone.
-    bool fileHasChanged() const;
+                 const Platform::FileState& state);
+    /// Another one now means that somebody else has written the file since, or that it is gone.
+    const Platform::FileState& fileState() const { return mFileState; }
     /// For a document without a file.
     void setDisplayName(const QString& name) { mDisplayName = name; }
 
@@ -96,7 +92,7 @@ private:
     QString mFilePath;
     QString mDisplayName;
     std::shared_ptr<TGFileTranslatorBase> mTranslator;
-    FileState mFileState;
+    Platform::FileState mFileState;
     quint64 mSavedPlace = 0; ///< among the undo steps
     int mOtherChanges = 0;
     bool mGaveChangesUp = false;

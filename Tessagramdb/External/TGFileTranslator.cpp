@@ -161,7 +161,8 @@ bool ReadFileWithXTNLTranslator(std::shared_ptr<TGFileTranslatorBase> translator
 }
 
 bool WriteFileWithXTNLTranslator(std::shared_ptr<TGFileTranslatorBase> translator, TGPtr<TGDB> db,
-                                 const QUrl& file, Platform::Error* error)
+                                 const QUrl& file, Platform::Error* error,
+                                 const Platform::MayReplace& mayReplace)
 {
     if (!translator || !db)
         return Fail(error, LocalizedText(QStringLiteral("Files of this format cannot be written.")));
@@ -169,5 +170,5 @@ bool WriteFileWithXTNLTranslator(std::shared_ptr<TGFileTranslatorBase> translato
     if (!Run(*translator, error, [&] { content = translator->Write(db); }))
         return false;
     QString problem;
-    return Platform::ReplaceFile(file.toLocalFile(), content, &problem) || Fail(error, problem);
+    return Platform::ReplaceFile(file.toLocalFile(), content, &problem, mayReplace) || Fail(error, problem);
 }

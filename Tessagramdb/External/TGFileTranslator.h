@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Platform/Error.h"
+#include "Platform/ReplaceFile.h"
 #include "QuorCommon/TGPtr.h"
 #include "Tessagramdb/DB/TGDBApplication.h"
 
@@ -94,9 +95,10 @@ QString WithoutExtension(const QString& fileName);
 /// and an error with a text for the user, when that failed; the drawing may hold a part then.
 bool ReadFileWithXTNLTranslator(std::shared_ptr<TGFileTranslatorBase> translator, TGPtr<TGDB> db,
                                 const QUrl& file, const QByteArray& data, Platform::Error* error = nullptr);
-/// Replaces the file whole, or leaves it as it was: false, and an error.
+/// Replaces the file whole, or leaves it as it was: false, and an error, unless it was not to be replaced.
 bool WriteFileWithXTNLTranslator(std::shared_ptr<TGFileTranslatorBase> translator, TGPtr<TGDB> db,
-                                 const QUrl& file, Platform::Error* error = nullptr);
+                                 const QUrl& file, Platform::Error* error = nullptr,
+                                 const Platform::MayReplace& mayReplace = {});
 
 /// What errors of files bear as their domain.
 extern const QString kTessagramErrors;

@@ -11,6 +11,7 @@
 #include <sys/syscall.h>
 #include <unistd.h>
 
+using Platform::FileState;
 using Platform::ReplaceFile;
 
 namespace {
@@ -89,6 +90,34 @@ TEST_F(Replacing, KeepsTheOldFileAndSaysSoWhenTheDiskFails)
     EXPECT_FALSE(ReplaceWith(Fault::syncFolder));
     EXPECT_FALSE(ReplaceFile(folder.path(), "new"));
     EXPECT_FALSE(ReplaceFile({}, "new"));
+}
+
+TEST_F(Replacing, AsksBeforeTheOldFileGoes)
+{
+    FileState written;
+    for (const bool may : {false, true}) {
+        const auto mayReplace = [&](const FileState& state) {
+            written = state;
+            EXPECT_EQ(Content(), "old");
+            return may;
+        };
+        EXPECT_EQ(ReplaceFile(path, "new", &problem, mayReplace), may);
+        EXPECT_EQ(Content(), may ? "new" : "old");
+        EXPECT_EQ(FileState::Of(path) == written, may);
+        EXPECT_EQ(QDir(folder.path()).entryList(QDir::Files | QDir::Hidden), QStringList{"plan"});
+    }
+    EXPECT_TRUE(problem.isEmpty());
+}
+
+TEST_F(Replacing, TellsTwoWritingsOfOneMomentApart)
+{
+    const auto writtenAtOneMoment = [&](const char* content) {
+        EXPECT_TRUE(ReplaceFile(path, content));
+        const timespec times[] = {{1000, 0}, {1000, 0}};
+        utimensat(AT_FDCWD, qPrintable(path), times, 0);
+        return FileState::Of(path);
+    };
+    EXPECT_NE(writtenAtOneMoment("one"), writtenAtOneMoment("two"));
 }
 
 TEST_F(Replacing, KeepsModeAndLinks)

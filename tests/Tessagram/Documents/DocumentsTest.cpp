@@ -9,6 +9,7 @@
 #include "Platform/Clock.h"
 #include "Platform/Defaults.h"
 #include "Platform/MainWindow.h"
+#include "Platform/ReplaceFile.h"
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Application/StartAndEnd.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
@@ -18,6 +19,7 @@
 #include "Tessagramdb/Commands/MenuCommands.h"
 #include "Tessagramdb/Commands/TGMenuItem.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/External/TGFileTranslator.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
@@ -93,6 +95,7 @@ protected:
         return [path] {
             auto* const panel = qobject_cast<QFileDialog*>(QApplication::activeModalWidget());
             ASSERT_TRUE(panel);
+            panel->selectFile(path); // in place of the drawing's own
             panel->findChild<QLineEdit*>()->setText(path);
             static_cast<QDialog*>(panel)->accept();
         };
@@ -214,6 +217,51 @@ TEST_F(Documents, ADrawingThatCannotBeSavedSaysWhyAndStaysChanged)
     ASSERT_EQ(answers.Texts().size(), 2);
     EXPECT_EQ(answers.Texts().back(), "“house.tx10” cannot be saved.\nNo such file or directory");
     EXPECT_TRUE(document->isEdited());
+}
+
+TEST_F(Documents, WhatAnotherProgramSavesMeanwhileIsReplacedOnlyWhenTheUserSaysSo)
+{
+    static QString path;
+    path = Path("shared.tx10");
+    const TGFileTranslator::Format slow{.name = "Slow", .write = [](TGPtr<TGDB>) {
+                                            EXPECT_TRUE(Platform::ReplaceFile(path, "theirs"));
+                                            return QByteArray("ours");
+                                        }};
+    const auto content = [](const QString& name) {
+        QFile file(name);
+        return file.open(QFile::ReadOnly) ? file.readAll() : QByteArray();
+    };
+    New();
+    DrawLine();
+    document->setFile(path, std::make_shared<TGFileTranslator>(slow));
+    {
+        const AlertAnswers answers({"Cancel"});
+        Press(Qt::CTRL | Qt::Key_S);
+        EXPECT_THAT(answers.Texts().join("\n").toStdString(), HasSubstr("has been changed elsewhere"));
+    }
+    EXPECT_EQ(content(path), "theirs");
+    EXPECT_TRUE(document->isEdited());
+    {
+        const AlertAnswers answers({"Replace", "Replace"}); // what was there before, and what came meanwhile
+        Press(Qt::CTRL | Qt::Key_S);
+    }
+    EXPECT_EQ(content(path), "ours");
+    EXPECT_FALSE(document->isEdited());
+    {
+        const AlertAnswers answers({"Save As…"});
+        EventPlayer player(*document->Window());
+        const std::function<void()> choose = [&] {
+            if (qobject_cast<QFileDialog*>(QApplication::activeModalWidget()))
+                ChooseFile(Path("own.tx10"))();
+            else
+                player.Do(choose); // the alert is not answered yet
+        };
+        player.Do([this] { EXPECT_TRUE(SaveDocument(*document)); }).Do(choose).Run();
+    }
+    EXPECT_EQ(content(path), "theirs");
+    EXPECT_EQ(document->filePath(), Path("own.tx10"));
+    EXPECT_EQ(QDir(folder.path()).entryList(QDir::Files | QDir::Hidden),
+              (QStringList{"own.tx10", "shared.tx10"}));
 }
 
 TEST_F(Documents, DamagedFilesAreRefusedOrOpenedInPartWithAMessage)
