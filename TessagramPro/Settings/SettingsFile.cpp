@@ -56,11 +56,21 @@ Content& Known(const QString& name)
     return contents[name];
 }
 
+/// It is changed value by value. A point (x, y) and a colour (r, g, b) are one value.
+bool IsRecord(const QVariant& value)
+{
+    const QVariantMap dictionary = value.toMap();
+    return !dictionary.isEmpty() && dictionary.firstKey().size() > 1;
+}
+
 QVariantMap Merged(const QVariantMap& known, const QVariantMap& own, QVariantMap stored)
 {
     for (const auto& [key, value] : own.asKeyValueRange()) {
-        if (!stored.contains(key) || value != known.value(key))
-            stored.insert(key, value);
+        QVariant& there = stored[key];
+        if (IsRecord(value) && IsRecord(there))
+            there = Merged(known.value(key).toMap(), value.toMap(), there.toMap());
+        else if (!there.isValid() || value != known.value(key))
+            there = value;
     }
     return stored;
 }

@@ -153,6 +153,18 @@ TEST(SettingsRecord, OnlyWhatWasChangedHereReplacesWhatAnotherProgramHasStored)
     EXPECT_EQ(store.Count, 7);
     EXPECT_EQ(store.Apex, TGPoint(1, 1));
 
+    Store theirs = store; // two values of one record, and a colour by both
+    theirs.Arc.TheRadius = 5;
+    theirs.Color = {0, 65535, 0};
+    Platform::UserFile::Write(UserLibraryPreferencesPath("Begun.plist"), Setting::To(theirs).toMap());
+    store.Arc.AppendAsBez = !store.Arc.AppendAsBez;
+    store.Color = {0, 0, 65535};
+    WriteSettingsFile("Begun.plist", store);
+    theirs.Arc.AppendAsBez = store.Arc.AppendAsBez;
+    theirs.Color = store.Color;
+    ReadSettingsFile("Begun.plist", store);
+    EXPECT_EQ(Written(store), Written(theirs));
+
     const QString list = UserLibraryPreferencesPath("List.plist");
     WriteListFile("List.plist", {"old", "gone"});
     Platform::UserFile::WriteList(list, {"old", "gone", "theirs"});
