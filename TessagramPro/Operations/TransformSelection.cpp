@@ -4,6 +4,7 @@
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Object/ObjectFunctions.h"
 #include "Tessagramdb/Object/ObjectWeight.h"
@@ -95,6 +96,7 @@ TGObjectList ListOfSelection(TGPtr<TGDB> db, TGObjectTestFunction which)
 
 bool ChangeSelection(TGPtr<TGDB> db, TGObjectTestFunction which, const std::function<void(TGObject&)>& change)
 {
+    SelectOtherHalves(db);
     return Change(
         db, [=] { return Choose(db, which); }, change);
 }
@@ -128,6 +130,7 @@ bool ChangeObjects(TGPtr<TGDB> db, const std::vector<TGObjectSpec>& objects,
 bool CopySelection(TGPtr<TGDB> db, TGObjectTestFunction which, long count, const CopyChange& change,
                    CopyOrder order)
 {
+    SelectOtherHalves(db);
     std::vector<Chosen> chosen = Choose(db, which);
     if (chosen.empty() || count < 1)
         return false;
