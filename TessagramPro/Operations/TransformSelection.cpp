@@ -5,10 +5,13 @@
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DualDimensions.h"
+#include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Object/ObjectFunctions.h"
 #include "Tessagramdb/Object/ObjectWeight.h"
 #include "Tessagramdb/Object/TGObject.h"
+
+#include <utility>
 
 namespace {
 
@@ -113,6 +116,10 @@ bool ChangeObjects(TGPtr<TGDB> db, const std::vector<TGObjectSpec>& objects,
         }
         return chosen;
     };
+    std::vector<std::pair<TGObjectSpec, TGObject>> dimensions;
+    for (const TGObjectSpec& object : objects)
+        if (DimensionLineOf(object))
+            dimensions.emplace_back(object, object->Copy());
     const double zoom = db->Zoom();
     TGRect touched;
     size_t number = 0;
@@ -124,6 +131,8 @@ bool ChangeObjects(TGPtr<TGDB> db, const std::vector<TGObjectSpec>& objects,
     });
     if (changed)
         db->InvalDrawingRect(touched);
+    for (const auto& [dimension, before] : dimensions)
+        FollowInPair(db, dimension.List(), before, dimension);
     return changed;
 }
 

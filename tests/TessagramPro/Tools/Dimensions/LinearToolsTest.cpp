@@ -176,6 +176,25 @@ TEST_F(LinearTools, InBothSystemsTheOtherHalfOfWhatIsSelectedIsTurnedAndScaled)
     EXPECT_TRUE(areTogether());
 }
 
+TEST_F(LinearTools, InBothSystemsTheValuesStayTogetherWhenEachObjectTurnsOrGrowsByItself)
+{
+    gDimLineSet.DualDims = true;
+    for (const char* tool : {"Spin", "Scale"}) {
+        SCOPED_TRACE(tool);
+        db->Clear();
+        db->SetEffectiveScale(1);
+        ChooseNamed("Dual Dimension, Line");
+        ClickThrough({{100, 160}, {244, 160}});
+        const TGLine before = Measures()[0].Line();
+        Choose(selectionToolID);
+        ClickThrough({{600, 400}, {120, 160}});
+        ChooseNamed(tool);
+        ClickThrough({{120, 160}, {200, 200}, {250, 250}});
+        EXPECT_NE(Measures()[0].Line(), before);
+        EXPECT_TRUE(OtherOfPair(db->CurrentList(), Objects()[0]));
+    }
+}
+
 TEST_F(LinearTools, InBothSystemsTheValuesAreCopiedAndDeletedTogether)
 {
     gDimLineSet.DualDims = true;
