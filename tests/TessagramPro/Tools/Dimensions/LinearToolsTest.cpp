@@ -280,6 +280,7 @@ TEST_F(LinearTools, InBothSystemsBothValuesGoWithAnotherSelectedObject)
         {"duplicate", [this](const TGPoint&) { db->DuplicateSelection(); }},
         {"to another layer", [this](const TGPoint&) { db->MoveSelectionToLayer(1); }},
         {"hide", [this](const TGPoint&) { db->HideSelected(); }},
+        {"symbol", [this](const TGPoint&) { db->CreateSymbolFromSelection(); }},
         {"delete", [](const TGPoint&) { PerformCommand(cmdClear); }},
         {"deselect",
          [this](const TGPoint& line) {
