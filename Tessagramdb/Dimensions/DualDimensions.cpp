@@ -324,16 +324,16 @@ void AddOthersOfPairs(TGPtr<TGDB> db, const TGObjectList& list, std::vector<Repl
             continue;
         if (!HasPen(whole)) // nobody would see the lines that it falls into
             std::erase_if(pieces, [](const TGObject& piece) { return piece.ObjectType() == T::line; });
-        const auto isOfWhole = [&whole](const TGObject& piece) { return IsReshaped(whole, piece); };
-        if (!pieces.empty() && std::ranges::none_of(pieces, isOfWhole))
+        const auto isReshaped = [&whole](const TGObject& piece) { return IsReshaped(whole, piece); };
+        if (!pieces.empty() && std::ranges::none_of(pieces, isReshaped))
             continue;
         const TGObjectSpec other = OtherOfPair(list, whole);
         if (!other || std::ranges::count(replacements, (unsigned long)other.Index(), &Replacement::index))
             continue;
         Replacement& added = others.emplace_back((unsigned long)other.Index());
         for (const TGObject& piece : pieces)
-            if (isOfWhole(piece))
-                added.pieces.push_back(Follower(db, other, whole, piece));
+            if (CanBeOfPair(piece))
+                added.pieces.push_back(isReshaped(piece) ? Follower(db, other, whole, piece) : other->Copy());
     }
     if (others.empty())
         return;
