@@ -11,6 +11,7 @@
 #include "TessagramPro/Operations/TransformSelection.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/TGPickboard.h"
+#include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Operations/Mirror.h"
@@ -107,6 +108,7 @@ void ShearByAngles(TGPtr<TGDB> db)
     shear.SetUp(isIsometric, 1, true, false, 0, 0, RadToDeg(across), RadToDeg(up));
     shear.SetAboutPt(db->CalcSelectBounds().MidPt());
     ChangeSelectionOrTools(db, [&] {
+        const StWholeDimensions whole(db);
         for (TGObjectIterator each(db, false, &TGObject::SelectedObjectTest, RequestedLayers); each.Next();) {
             const StLayerOfList layer(db, each.Spec().List());
             shear.ShearObj(db, *each.Object());

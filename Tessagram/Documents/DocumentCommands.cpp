@@ -170,7 +170,7 @@ void TGDrawingDocument::clear()
     if (!selectionIsUnlockedOrPermissionGrantedToModify())
         return;
     ResetOffsets();
-    SelectOtherHalf(DB());
+    SelectOtherHalves(DB());
     DB()->SetUndo();
     DB()->InvalSelection();
     DB()->DeleteUndoSelected();

@@ -158,9 +158,9 @@ private:
                Reading(&Settings::NumTolerances),
                Storing({.numTolerances = true}, &Settings::SetNumTolerances));
         tolerance({"tolerance1Field", "Upper:"}, kOneTolerance, &Settings::Tolerance1,
-                  Storing({.tolerance1 = true}, &Settings::SetTolerance1));
+                  &Settings::SetTolerance1, {.tolerance1 = true});
         tolerance({"tolerance2Field", "Lower:"}, kTwoTolerances, &Settings::Tolerance2,
-                  Storing({.tolerance2 = true}, &Settings::SetTolerance2));
+                  &Settings::SetTolerance2, {.tolerance2 = true});
         flag({"literalTolerances", "Tolerances as typed"}, Flag::literalTolerances).VisibleWhen([this] {
             return First().NumTolerances() >= kOneTolerance;
         });
@@ -189,19 +189,21 @@ private:
             });
     }
 
-    /// Two rows, of which one shows: for a length, and for an angle in degrees.
-    template <typename Store>
-    void tolerance(const FormName& name, ToleranceKind from, double (DimDefaults::*get)() const, Store store)
+    /// Two rows, of which one shows: for a length, and for an angle in degrees. The length is the true one,
+    /// since the selected dimensions may lie on layers of different scales.
+    void tolerance(const FormName& name, ToleranceKind from, double (DimDefaults::*get)() const,
+                   void (DimDefaults::*set)(double), const DimChanges& changes)
     {
         const auto isFor = [this, from](bool angular) {
             return [this, from, angular] {
                 return First().angular == angular && First().NumTolerances() >= from;
             };
         };
-        length(name, Reading(get), store)
+        length(name, Reading([get](const Settings& s) { return (s.*get)() * s.scale; }),
+               Storing(changes, [set](Settings& s, double length) { (s.*set)(length / s.scale); }))
             .InUnits([this] { return ToleranceUnits(); })
             .VisibleWhen(isFor(false));
-        number({name.outlet + u"Degrees"_qs, name.label}, Reading(get), store)
+        number({name.outlet + u"Degrees"_qs, name.label}, Reading(get), Storing(changes, set))
             .Decimals(4)
             .Suffix(u"°"_qs)
             .VisibleWhen(isFor(true));
@@ -213,7 +215,7 @@ private:
         if (const Settings first = First(); !first.angular) {
             units.SetUnits(first.Units());
             units.SetAccuracy(first.Accuracy());
-            units.SetScale(first.scale);
+            units.SetScale(1);
         }
         return units;
     }

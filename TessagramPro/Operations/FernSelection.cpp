@@ -7,6 +7,7 @@
 #include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -19,16 +20,11 @@ bool AllIn(const TGObject& container, const std::vector<TGPoint>& points)
     return std::ranges::all_of(points, [&](TGPoint point) { return PtInThisObj(container, point); });
 }
 
-void SetSelected(TGPtr<TGDB> db, const TGObjectSpec& object, bool on)
-{
-    object->SetSelected(on);
-    db->InvalObject(object);
-    db->InvalSelectionInfo();
-}
-
 void SelectAndHighlight(TGPtr<TGDB> db, const TGObjectSpec& object)
 {
-    SetSelected(db, object, true);
+    object->Select();
+    db->InvalObject(object);
+    db->InvalSelectionInfo();
     FernBuffer buffer(db);
     buffer.Show([&](TGStrokeworks* env) { Draw(db, env, {object}, kHiliteDraw, true); });
     DelayTillMouseUp();
@@ -98,7 +94,7 @@ bool SelectMoreObjects(TGPtr<TGDB> db, TGPoint where, long& numberSelected)
     if (IsReferenceObjS(object))
         return true;
     if (object->Selected()) {
-        SetSelected(db, object, false);
+        ToggleSelected(db, object);
         --numberSelected;
     } else {
         SelectAndHighlight(db, object);

@@ -6,6 +6,7 @@
 #include "TessagramPro/Operations/BuildObjects.h"
 #include "TessagramPro/Operations/FernMirror.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Object/ObjectMapping.h"
 #include "Tessagramdb/Object/RotateObject.h"
 #include "Tessagramdb/Object/ScaleObject.h"
@@ -46,9 +47,15 @@ void RotateFPolyAbout(TGPolygonRef polygon, double angle, TGPoint centre)
     polygon.Rotate(DegToRad(angle), centre);
 }
 
+TGPoint OwnCentre(const TGObject& object)
+{
+    const TGObject* const line = DimensionLineOf(object);
+    return line ? line->Line().MidPt() : object.Bounds().MidPt();
+}
+
 void SpinObj(TGObject& object, double angle, TGPoint centre)
 {
-    const TGPoint before = object.Bounds().MidPt();
+    const TGPoint before = OwnCentre(object);
     TGPoint after = before;
     RotatePtAbout(after, -angle, centre);
     object.Offset(ActiveDrawingWindow(), after - before);

@@ -16,6 +16,8 @@ void OffsetListR(TGObjectList list, TGPoint offset);
 /// a. Without a drawing the active one is meant. A line that comes out all but level or upright is made so.
 void RotateTheObj(const TGPtr<TGDB>& db, TGObject* object, double angle, TGPoint centre);
 void RotateFPolyAbout(TGPolygonRef polygon, double angle, TGPoint centre);
+/// About which an object turns by itself. The halves of a dual dimension have one: that of their line.
+TGPoint OwnCentre(const TGObject& object);
 /// Carries the object round the point, clockwise, without turning it.
 void SpinObj(TGObject& object, double angle, TGPoint centre);
 /// Appends a copy of an object that is laid out from the origin along +h, so that it runs from a toward b.

@@ -4,10 +4,14 @@
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/DualDimensions.h"
+#include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Object/ObjectFunctions.h"
 #include "Tessagramdb/Object/ObjectWeight.h"
 #include "Tessagramdb/Object/TGObject.h"
+
+#include <utility>
 
 namespace {
 
@@ -95,6 +99,7 @@ TGObjectList ListOfSelection(TGPtr<TGDB> db, TGObjectTestFunction which)
 
 bool ChangeSelection(TGPtr<TGDB> db, TGObjectTestFunction which, const std::function<void(TGObject&)>& change)
 {
+    SelectOtherHalves(db);
     return Change(
         db, [=] { return Choose(db, which); }, change);
 }
@@ -111,6 +116,10 @@ bool ChangeObjects(TGPtr<TGDB> db, const std::vector<TGObjectSpec>& objects,
         }
         return chosen;
     };
+    std::vector<std::pair<TGObjectSpec, TGObject>> dimensions;
+    for (const TGObjectSpec& object : objects)
+        if (DimensionLineOf(object))
+            dimensions.emplace_back(object, object->Copy());
     const double zoom = db->Zoom();
     TGRect touched;
     size_t number = 0;
@@ -122,12 +131,15 @@ bool ChangeObjects(TGPtr<TGDB> db, const std::vector<TGObjectSpec>& objects,
     });
     if (changed)
         db->InvalDrawingRect(touched);
+    for (const auto& [dimension, before] : dimensions)
+        FollowInPair(db, dimension.List(), before, dimension);
     return changed;
 }
 
 bool CopySelection(TGPtr<TGDB> db, TGObjectTestFunction which, long count, const CopyChange& change,
                    CopyOrder order)
 {
+    SelectOtherHalves(db);
     std::vector<Chosen> chosen = Choose(db, which);
     if (chosen.empty() || count < 1)
         return false;

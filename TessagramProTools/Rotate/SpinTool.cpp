@@ -16,7 +16,7 @@ public:
 private:
     void Change(TGObject& object, long) const override
     {
-        RotateTheObj(mDB, &object, mAngle, object.Bounds().MidPt());
+        RotateTheObj(mDB, &object, mAngle, OwnCentre(object));
     }
     QTransform Placement(long) const override { return {}; }
     SelectionGhosts::Fits PlacementFits() const override { return SelectionGhosts::Fits::centres; }

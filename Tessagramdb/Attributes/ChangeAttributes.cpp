@@ -15,6 +15,7 @@
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/ToolFamilies.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/HatchMultiple.h"
 
@@ -91,6 +92,7 @@ void ChangeAttributes(TGPtr<TGDB> db, short code, const TGAttributeRec& values)
     }
     const TGRect boundsBefore = db->SelectedPixelBounds();
     const QScopedValueRollback one(gOneSelected, count == 1);
+    const StWholeDimensions whole(db);
     TGAttributeRec own = values;
     bool hasChanged = false;
     ForEachSelected(db, [&](const TGObjectSpec& object) { hasChanged |= SetObjectAttr(object, code, own); });

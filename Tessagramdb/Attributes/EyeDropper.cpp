@@ -7,6 +7,7 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -150,6 +151,7 @@ void ApplyAttrToObject(const TGPtr<TGDB>& db, TGObject& object, const TGToolAttr
 void ApplyToSelection(const TGPtr<TGDB>& db, const TGToolAttr& attributes)
 {
     db->SetSelectUndo();
+    const StWholeDimensions whole(db);
     for (TGObjectIterator selected(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
          selected.Next();)
         ApplyAttrToObject(db, *selected.Object(), attributes);
@@ -180,7 +182,10 @@ bool EyeDropAttr(TGPtr<TGDB> db, TGPoint point)
             ApplyToSelection(db, attributes);
     } else if (!outer->Locked() || OKToUnlock()) {
         db->SetObjectUndo(outer);
+        const bool hasHiddenLines = HasHiddenLines(outer);
         ApplyAttrToObject(db, outer, attributes);
+        if (hasHiddenLines)
+            HideLines(outer);
     }
     db->InvalSelection();
     db->InvalSelectionInfo();

@@ -28,14 +28,16 @@
 
 namespace {
 
-bool AnySelected(const TGDB& db)
+/// A command changes dual dimensions as a whole.
+bool AnySelected(TGDB& db)
 {
+    SelectOtherHalves(&db);
     TGObjectSpec first;
     return db.FirstSelectedObj(first);
 }
 
 /// Beeps when there is none.
-bool HasSelection(const TGDB& db)
+bool HasSelection(TGDB& db)
 {
     if (AnySelected(db))
         return true;
@@ -84,7 +86,7 @@ void TGDB::OffsetSelection(const TGPoint& offset)
 {
     if (!ValidScribble())
         return;
-    const StOtherHalfSelected both(this);
+    const StWholeDimensions both(this);
     ForEachSelected(*this, [&](TGObject& object) {
         object.Offset(this, offset);
         object.SetChanged();
@@ -96,7 +98,7 @@ void TGDB::MapSelection(const TGRect& from, const TGRect& to)
     if (!ValidScribble())
         return;
     InvalSelection();
-    const StOtherHalfSelected both(this);
+    const StWholeDimensions both(this);
     ForEachSelected(*this, [&](TGObject& object) {
         object.Map(this, from, to);
         object.SetChanged();
@@ -411,7 +413,7 @@ void TGDB::CopyCommand(TGPtr<TGDB> clipboard)
 {
     if (!ValidScribble())
         return;
-    SelectOtherHalf(this);
+    SelectOtherHalves(this);
     CopySelection(*this, clipboard);
 }
 
@@ -419,7 +421,7 @@ void TGDB::CutCommand(TGPtr<TGDB> clipboard)
 {
     if (!ValidScribble())
         return;
-    SelectOtherHalf(this);
+    SelectOtherHalves(this);
     if (!CopySelection(*this, clipboard))
         return;
     SetUndo();

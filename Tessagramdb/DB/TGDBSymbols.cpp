@@ -4,6 +4,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
 #include "Tessagramdb/DB/TGDBScope.h"
+#include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/ObjectFunctions.h"
@@ -98,9 +99,12 @@ bool MakeSymbolOf(TGDB& db, TGPtr<TGDB> source, TGObjectTest objects, TGLayerFil
 
 void TGDB::CreateSymbolFromSelection()
 {
+    if (!ValidScribble())
+        return;
+    SelectOtherHalves(this);
     const bool replace = TGUserDefaults::ReplaceSelectionOnSymbolCreate();
     TGSymbolDataRef symbol;
-    if (!ValidScribble() || (replace && !UnlockedOrModifyPermissionGranted()) ||
+    if ((replace && !UnlockedOrModifyPermissionGranted()) ||
         !MakeSymbolOf(*this, this, &TGObject::SelectedObjectTest, RequestedLayers, symbol) || !replace)
         return;
 

@@ -1,27 +1,34 @@
 #include "Tessagramdb/Dimensions/DualDimensions.h"
 
 #include "BMUtilities/TGUnitRecord.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
+#include "Tessagramdb/Dimensions/ReshapeDimensions.h"
+#include "Tessagramdb/Edit/Gestures/DragHandlers.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Geometry/EndPointIndex.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Lists/TGObjectSequence.h"
 #include "Tessagramdb/Lists/TGUndoListChanges.h"
 #include "Tessagramdb/Operations/ReplaceWithPieces.h"
+#include "Tessagramdb/Selection/TGHandles.h"
 
 #include <algorithm>
+#include <array>
 #include <cstdlib>
 
 using T = TGObjectType;
 
 namespace {
 
-/// Plain, or with extension lines.
+/// Plain, with extension lines, or of a circle.
 bool CanBeOfPair(const TGObject& object)
 {
-    return object.ObjectType() == T::dimLine || IsWholeDimension(object, TGGroupType::linearDim);
+    return object.ObjectType() == T::dimLine || IsWholeDimension(object, TGGroupType::linearDim) ||
+           IsWholeCircleDimension(object);
 }
 
 /// The dimension line first.
@@ -46,7 +53,7 @@ bool IsInInches(const TGObject& dimension)
     return units.IsInches();
 }
 
-/// A line style, or the selection's pen, may have given both of them one.
+/// In some drawings both of them have a pen.
 bool CompleteEachOther(const TGObject& a, const TGObject& b)
 {
     return HasPen(a) != HasPen(b) || IsInInches(a) != IsInInches(b);
@@ -57,14 +64,29 @@ bool HaveSameEnds(const TGLine& a, const TGLine& b)
     return SamePoint(a.p1, b.p1) && SamePoint(a.p2, b.p2);
 }
 
+bool AreHalves(const TGObject& a, const TGObject& b)
+{
+    return a.SpecialGroupKind() == b.SpecialGroupKind() &&
+           HaveSameEnds(DimensionLineOf(a)->Line(), DimensionLineOf(b)->Line()) && CompleteEachOther(a, b);
+}
+
+bool HasSameShape(const TGObject& a, const TGObject& b)
+{
+    if (a.ObjectType() != b.ObjectType())
+        return false;
+    return a.ObjectType() == T::poly ? a.PolygonRef().Points() == b.PolygonRef().Points()
+                                     : a.Line() == b.Line();
+}
+
 bool IsReshaped(const TGObject& before, const TGObject& now)
 {
     return CanBeOfPair(before) && CanBeOfPair(now) && now.ObjectType() == before.ObjectType() &&
-           !std::ranges::equal(PartsOf(before), PartsOf(now), {}, &TGObject::Line, &TGObject::Line);
+           !std::ranges::equal(PartsOf(before), PartsOf(now), HasSameShape);
 }
 
 /// Its lines go where those of the reshaped one are, and its text keeps its place beside the other's.
-TGObject Follower(const TGPtr<TGDB>& db, const TGObject& other, const TGObject& before, const TGObject& now)
+TGObject StraightFollower(const TGPtr<TGDB>& db, const TGObject& other, const TGObject& before,
+                          const TGObject& now)
 {
     TGObject follower = other.Copy();
     const auto part = [&follower](std::size_t index) -> TGObject& {
@@ -84,6 +106,52 @@ TGObject Follower(const TGPtr<TGDB>& db, const TGObject& other, const TGObject& 
     return follower;
 }
 
+/// Its leader, which may come and go, is dragged to where the other's is.
+TGObject CircleFollower(const TGPtr<TGDB>& db, const TGObject& other, const TGObject& now)
+{
+    constexpr int kKnee = 1, kEnd = 2;
+    const TGObjectList models = now.GroupList();
+    const TGObject &line = models[kMeasuringPart], &leader = models[kCircleLeaderPart];
+    const double scale = db->EffectiveUnits().Scale();
+    TGObject follower = other.Copy();
+    follower.GroupList()[kMeasuringPart].SetLine(line.Line());
+    if (leader.EmptyObject()) {
+        SetCirLeader(db, follower, kFirstEndHandle, line.Line().p2, scale);
+    } else {
+        SetCirLeader(db, follower, kFirstEndHandle, leader.PolyPoints(kKnee), scale);
+        SetCirLeader(db, follower, kSecondEndHandle, leader.PolyPoints(kEnd), scale);
+    }
+    if (!HasPen(other))
+        HideLines(follower);
+    return follower;
+}
+
+bool HasLeader(const TGObject& circleDimension)
+{
+    return circleDimension.GroupList()[kCircleLeaderPart].NotEmptyObject();
+}
+
+/// When the leader comes or goes, both values go to one place. That of the half without a pen is the lower.
+void PartValue(const TGPtr<TGDB>& db, TGObject& half)
+{
+    const bool isLower = !HasPen(half);
+    TGObject& line = half.GroupList()[kMeasuringPart];
+    if (HasLeader(half)) {
+        const double down = line.TextRect().Height() / 2;
+        line.SetTextCenterPt(line.TextRect().MidPt() + TGPoint(0, isLower ? down : -down));
+    } else {
+        line.SetTextJustification(isLower ? kTextBelow : kTextAbove);
+        InitDimLineTextLoc(db, line);
+    }
+    half.SetChanged();
+}
+
+TGObject Follower(const TGPtr<TGDB>& db, const TGObject& other, const TGObject& before, const TGObject& now)
+{
+    return IsWholeCircleDimension(other) ? CircleFollower(db, other, now)
+                                         : StraightFollower(db, other, before, now);
+}
+
 } // namespace
 
 TGObjectSpec OtherOfPair(const TGObjectList& list, const TGObject& dimension)
@@ -98,50 +166,134 @@ TGObjectSpec OtherOfPair(const TGObjectList& list, const TGObject& dimension)
             !sequence.Boxes()[place].Touches(box))
             continue;
         const TGObject& other = list[place];
-        if (!other.Deleted() && CanBeOfPair(other) && HaveSameEnds(DimensionLineOf(other)->Line(), ends) &&
-            CompleteEachOther(other, dimension))
+        if (!other.Deleted() && CanBeOfPair(other) && AreHalves(other, dimension))
             return {place, list};
     }
     return {};
 }
 
+bool HasHiddenLines(const TGObjectSpec& half)
+{
+    return CanBeOfPair(half) && !HasPen(half) && OtherOfPair(half.List(), half);
+}
+
+TGObjectSpec HalfSeenAt(const TGPoint& point, const TGObjectSpec& half)
+{
+    return HasHiddenLines(half) && !InDimensionText(half, point) ? OtherOfPair(half.List(), half) : half;
+}
+
+void HideLines(TGObject& half)
+{
+    if (half.ObjectType() == T::dimLine)
+        return half.SetPenPattern(kNonePat());
+    for (TGObject& part : half.GroupList())
+        if (part.NotEmptyObject())
+            part.SetPenPattern(kNonePat());
+}
+
 namespace {
 
-TGObjectSpec OtherHalfOfSelection(const TGPtr<TGDB>& db)
+/// The places of those that are seen.
+std::vector<std::size_t> DimensionsIn(const TGObjectList& list)
 {
-    TGObjectSpec alone;
-    return db->CountSelected() == 1 && db->FirstSelectedObj(alone) ? OtherOfPair(alone.List(), *alone)
-                                                                   : TGObjectSpec();
+    std::vector<std::size_t> places;
+    const std::vector<std::uint16_t>& kinds = list.Sequence()->Kinds();
+    for (std::size_t place = 0; place < kinds.size(); ++place) {
+        if (kinds[place] != std::uint16_t(T::dimLine) && kinds[place] != std::uint16_t(T::grp))
+            continue;
+        if (const TGObject& object = list[place]; object.VisibleObjectTest() && CanBeOfPair(object))
+            places.push_back(place);
+    }
+    return places;
+}
+
+using Pair = std::array<TGObjectSpec, 2>;
+
+/// Nothing belongs to two of them, though copies may lie over each other.
+std::vector<Pair> PairsOf(const TGObjectList& list, const std::vector<std::size_t>& dimensions)
+{
+    std::vector<Pair> pairs;
+    EndPointIndex single(kCoincidence); // by their middles, which differ where many begin at one point
+    const auto middle = [&list](std::size_t place) { return DimensionLineOf(list[place])->Line().MidPt(); };
+    for (const std::size_t place : dimensions) {
+        const auto other = single.First(
+            {middle(place)}, [&](std::size_t candidate) { return AreHalves(list[candidate], list[place]); });
+        if (other) {
+            single.Remove(middle(*other), *other);
+            pairs.push_back({TGObjectSpec(*other, list), TGObjectSpec(place, list)});
+        } else {
+            single.Add(middle(place), place);
+        }
+    }
+    return pairs;
+}
+
+/// Those that are selected, wholly or half.
+std::vector<Pair> SelectedPairs(const TGPtr<TGDB>& db)
+{
+    std::vector<Pair> selected;
+    TGObjectList list(nullptr);
+    for (TGLayerIterator layers(db, false, RequestedLayers); layers.Next(list);) {
+        const std::vector<std::size_t> dimensions = DimensionsIn(list);
+        const auto isSelected = [&list](std::size_t place) { return list[place].Selected(); };
+        if (std::ranges::any_of(dimensions, isSelected))
+            std::ranges::copy_if(PairsOf(list, dimensions), std::back_inserter(selected),
+                                 [](const Pair& pair) { return pair[0]->Selected() || pair[1]->Selected(); });
+    }
+    return selected;
 }
 
 } // namespace
 
-void SelectOtherHalf(TGPtr<TGDB> db)
+void ToggleSelected(TGPtr<TGDB> db, const TGObjectSpec& object)
 {
-    const TGObjectSpec other = OtherHalfOfSelection(db);
-    if (!other)
-        return;
-    other->Select();
-    db->InvalObject(other);
+    std::vector<TGObjectSpec> halves{object};
+    if (const TGObjectSpec other = OtherOfPair(object.List(), object))
+        halves.push_back(other);
+    const bool selects = std::ranges::none_of(halves, [](const TGObject& half) { return half.Selected(); });
+    for (const TGObjectSpec& half : halves) {
+        half->SetSelected(selects);
+        db->InvalSelectionBuffer(static_cast<TGObject*>(half));
+    }
     db->InvalSelectionInfo();
 }
 
-StOtherHalfSelected::StOtherHalfSelected(TGPtr<TGDB> db) : mDB(db), mOther(OtherHalfOfSelection(db))
+void SelectOtherHalves(TGPtr<TGDB> db)
 {
-    if (!mOther)
-        return;
-    if (mOther->CreateNum() != db->UndoRec().current)
-        SetUndoOne(db, mOther);
-    db->InvalObject(mOther);
-    mOther->Select();
+    for (const Pair& pair : SelectedPairs(db))
+        for (const TGObjectSpec& half : pair) {
+            if (half->Selected())
+                continue;
+            half->Select();
+            db->InvalObject(half);
+            db->InvalSelectionInfo();
+        }
 }
 
-StOtherHalfSelected::~StOtherHalfSelected()
+StWholeDimensions::StWholeDimensions(TGPtr<TGDB> db) : mDB(db)
 {
-    if (!mOther)
-        return;
-    mOther->Deselect();
-    mDB->InvalObject(mOther);
+    for (const Pair& pair : SelectedPairs(db)) {
+        if (HasPen(pair[0]) != HasPen(pair[1]))
+            mWithoutPen.push_back(pair[HasPen(pair[0])]);
+        for (const TGObjectSpec& half : pair) {
+            if (half->Selected())
+                continue;
+            if (half->CreateNum() != db->UndoRec().current)
+                SetUndoOne(db, half);
+            db->InvalObject(half);
+            half->Select();
+            mAdded.push_back(half);
+        }
+    }
+}
+
+StWholeDimensions::~StWholeDimensions()
+{
+    std::ranges::for_each(mWithoutPen, HideLines);
+    for (const TGObjectSpec& half : mAdded) {
+        half->Deselect();
+        mDB->InvalObject(half);
+    }
 }
 
 void FollowInPair(TGPtr<TGDB> db, const TGObjectList& list, const TGObject& before, const TGObject& now)
@@ -156,6 +308,9 @@ void FollowInPair(TGPtr<TGDB> db, const TGObjectList& list, const TGObject& befo
     const StLayerOfList layer(db, list);
     db->InvalObject(other);
     other = Follower(db, other, before, now);
+    if (IsWholeCircleDimension(now) && HasLeader(now) != HasLeader(before))
+        for (const TGObjectSpec& half : {other, OtherOfPair(list, other)})
+            PartValue(db, half);
     db->InvalObject(other);
 }
 
@@ -163,17 +318,22 @@ void AddOthersOfPairs(TGPtr<TGDB> db, const TGObjectList& list, std::vector<Repl
 {
     const StLayerOfList layer(db, list);
     std::vector<Replacement> others;
-    for (const auto& [index, pieces] : replacements) {
+    for (auto& [index, pieces] : replacements) {
         const TGObject& whole = list[index];
-        const auto isOfWhole = [&whole](const TGObject& piece) { return IsReshaped(whole, piece); };
-        if (!CanBeOfPair(whole) || !std::ranges::all_of(pieces, isOfWhole))
+        if (!CanBeOfPair(whole))
+            continue;
+        if (!HasPen(whole)) // nobody would see the lines that it falls into
+            std::erase_if(pieces, [](const TGObject& piece) { return piece.ObjectType() == T::line; });
+        const auto isReshaped = [&whole](const TGObject& piece) { return IsReshaped(whole, piece); };
+        if (!pieces.empty() && std::ranges::none_of(pieces, isReshaped))
             continue;
         const TGObjectSpec other = OtherOfPair(list, whole);
         if (!other || std::ranges::count(replacements, (unsigned long)other.Index(), &Replacement::index))
             continue;
         Replacement& added = others.emplace_back((unsigned long)other.Index());
         for (const TGObject& piece : pieces)
-            added.pieces.push_back(Follower(db, other, whole, piece));
+            if (CanBeOfPair(piece))
+                added.pieces.push_back(isReshaped(piece) ? Follower(db, other, whole, piece) : other->Copy());
     }
     if (others.empty())
         return;

@@ -9,28 +9,39 @@ class TGDB;
 class TGObject;
 struct Replacement;
 
-// A dual dimension is two objects: dimensions with the same ends, one for each system of measure. At first
-// one of them has no pen, so that only its text shows. What is done to one happens to the other in the same
-// undo step, or they would show two different lengths.
+// A dual dimension is two objects: dimensions with the same ends, one for each system of measure. One of them
+// has no pen, so that only its text shows. What is done to one happens to the other in the same undo step, or
+// they would show two different lengths.
 
 /// The other one of the pair that the dimension belongs to; none for a single dimension.
 TGObjectSpec OtherOfPair(const TGObjectList& list, const TGObject& dimension);
 
+/// Whether it is the one without a pen. Whoever gives objects a pen hides its lines again.
+bool HasHiddenLines(const TGObjectSpec& half);
+void HideLines(TGObject& half);
+
+/// One of the halves has been picked at the point: the one that a person means by that. The hidden lines of
+/// one lie over those of the other.
+TGObjectSpec HalfSeenAt(const TGPoint& point, const TGObjectSpec& half);
+
+/// As a Shift-click does: both halves of a dual dimension come and go together.
+void ToggleSelected(TGPtr<TGDB> db, const TGObjectSpec& object);
 /// A click selects one object, and so only half of a dual dimension. For what copies, mirrors or deletes the
-/// selection: selects the other half too.
-void SelectOtherHalf(TGPtr<TGDB> db);
-/// While it lives the other half is selected too, and whatever is done to the selection happens to both. The
-/// undo step is open already.
-class StOtherHalfSelected
+/// selection: selects the other halves too.
+void SelectOtherHalves(TGPtr<TGDB> db);
+/// While it lives the other halves are selected too: whatever is done to the selection happens to both, only
+/// that one without a pen gets none. The undo step is open already.
+class StWholeDimensions
 {
 public:
-    explicit StOtherHalfSelected(TGPtr<TGDB> db);
-    ~StOtherHalfSelected();
-    StOtherHalfSelected(const StOtherHalfSelected&) = delete;
+    explicit StWholeDimensions(TGPtr<TGDB> db);
+    ~StWholeDimensions();
+    StWholeDimensions(const StWholeDimensions&) = delete;
 
 private:
     TGPtr<TGDB> mDB;
-    TGObjectSpec mOther;
+    std::vector<TGObjectSpec> mWithoutPen;
+    std::vector<TGObjectSpec> mAdded; ///< to the selection
 };
 
 /// A dimension in the list has been reshaped. Whatever else that is, or has no other one, is left alone.

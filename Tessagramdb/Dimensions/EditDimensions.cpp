@@ -124,6 +124,19 @@ void PutArrowsOutside(TGObject& dimension)
     InitCDArrowsOutside(dimension);
 }
 
+TGObject& MeasuringPart(TGObject& dimension)
+{
+    return dimension.ObjectType() == T::grp ? dimension.GroupList()[kMeasuringPart] : dimension;
+}
+
+/// The length grows with the scale. What the user has allowed it to differ stays, and is noted as a length on
+/// paper too.
+void KeepTolerances(TGObject& dimensionLine, double scaleBefore, double scale)
+{
+    dimensionLine.SetTolerance1(dimensionLine.Tolerance1() * scaleBefore / scale);
+    dimensionLine.SetTolerance2(dimensionLine.Tolerance2() * scaleBefore / scale);
+}
+
 } // namespace
 
 void RebuildDimension(TGPtr<TGDB> db, TGObject& dimension, double scale)
@@ -131,7 +144,7 @@ void RebuildDimension(TGPtr<TGDB> db, TGObject& dimension, double scale)
     if (!MeasuringPartOf(dimension))
         return;
     const bool isGroup = dimension.ObjectType() == T::grp;
-    TGObject& measuring = isGroup ? dimension.GroupList()[kMeasuringPart] : dimension;
+    TGObject& measuring = MeasuringPart(dimension);
     const TGRect oldTextRect = measuring.TextRect();
     if (measuring.ObjectType() == T::dimArc)
         DimArc(db, measuring);
@@ -216,6 +229,7 @@ bool RemeasureDimensions(TGPtr<TGDB> db, TGObject& object, const MeasuringBase& 
         return true;
     }
     if (const TGObject* line = DimensionLineOf(object)) {
+        KeepTolerances(MeasuringPart(object), before.scale, now.scale);
         if (!MeasuresOtherwise(db, *line, line->Line(), before, now))
             return false;
         NoteArrowPlaces(object);

@@ -2,16 +2,28 @@
 
 #include "Tessagramdb/Commands/MenuCommands.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <optional>
+#include <utility>
+#include <vector>
 
 namespace {
 
 TGObjectIterator Selection(const TGPtr<TGDB>& db)
 {
     return {db, false, &TGObject::SelectedObjectTest, RequestedLayers};
+}
+
+/// The halves of a dual dimension stay together.
+TGRect AlignmentRect(const TGObjectSpec& object)
+{
+    TGRect rect = GetObjectAlignmentRect(object);
+    if (const TGObjectSpec other = OtherOfPair(object.List(), object))
+        rect |= GetObjectAlignmentRect(other);
+    return rect;
 }
 
 TGRect ReferenceRect(const TGPtr<TGDB>& db)
@@ -21,7 +33,7 @@ TGRect ReferenceRect(const TGPtr<TGDB>& db)
     TGRect locked;
     unsigned long lockedCount = 0;
     for (TGObjectIterator selected = Selection(db); selected.Next();) {
-        const TGRect rect = GetObjectAlignmentRect(*selected.Object());
+        const TGRect rect = AlignmentRect(selected.Spec());
         if (!all)
             all = rect;
         all->Include(rect.TopLeft());
@@ -70,12 +82,13 @@ void DoAlignObjSides(TGPtr<TGDB> db, long command)
 {
     db->InvalSelection();
     const TGRect reference = ReferenceRect(db);
-    for (TGObjectIterator selected = Selection(db); selected.Next();) {
-        TGObject& object = *selected.Object();
-        if (object.Locked())
-            continue;
-        const StLayerOfList layer(db, selected.Spec().List());
-        object.Offset(db, Move(command, GetObjectAlignmentRect(object), reference));
+    std::vector<std::pair<TGObjectSpec, TGPoint>> moves;
+    for (TGObjectIterator selected = Selection(db); selected.Next();)
+        if (!selected.Object()->Locked())
+            moves.emplace_back(selected.Spec(), Move(command, AlignmentRect(selected.Spec()), reference));
+    for (const auto& [object, offset] : moves) {
+        const StLayerOfList layer(db, object.List());
+        object->Offset(db, offset);
     }
     db->InvalSelection();
 }

@@ -191,7 +191,7 @@ void MirrorSelection(TGPtr<TGDB> db, TGPoint p1, TGPoint p2, bool keepSources)
         return;
     db->SetUndo();
     db->InvalSelection();
-    SelectOtherHalf(db);
+    SelectOtherHalves(db);
     const Mirror mirror(db, p1, p2);
     TGObjectList list(nullptr);
     for (TGLayerIterator layers(db, false, RequestedLayers); layers.Next(list);) {

@@ -122,7 +122,7 @@ void RotateSelectedAboutPt(TGPtr<TGDB> db, TGPoint about, double angle)
 {
     if (!HasDrawing(db))
         return;
-    const StOtherHalfSelected both(db);
+    const StWholeDimensions both(db);
     ForEachSelected(db, [&](const TGObjectSpec& object) { RotateObj(db, object, angle, about); });
 }
 

@@ -9,6 +9,7 @@
 #include "Tessagramdb/Commands/EventUtilities.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Edit/CoordinateEditHandlers.h"
 #include "Tessagramdb/Edit/Gestures/DragHandlers.h"
 #include "Tessagramdb/Edit/Gestures/HandlersOfKinds.h"
@@ -136,8 +137,9 @@ bool TGSelectionTool::mouseDown(const Event& event)
 TGObjectSpec TGSelectionTool::pickObject(const TGPoint& point)
 {
     TGObjectSpec object;
-    return PickObject(db(), point, object) && object.List() != db()->GuideLineList() ? object
-                                                                                     : TGObjectSpec();
+    return PickObject(db(), point, object) && object.List() != db()->GuideLineList()
+               ? HalfSeenAt(point, object)
+               : TGObjectSpec();
 }
 
 /// What lies only under the snapped point is not hit: a marquee that begins near it must not drag it along.
@@ -176,15 +178,15 @@ bool TGSelectionTool::pressGuide(const TGPoint& point)
 
 void TGSelectionTool::pressObject(const TGObjectSpec& object)
 {
-    const bool toggles = trackingModifiers.testFlag(Event::Shift);
-    if (toggles || !object->Selected()) {
-        if (!toggles)
-            db()->UnselectAll(false);
-        object->SetSelected(!object->Selected());
+    if (trackingModifiers.testFlag(Event::Shift))
+        return ToggleSelected(db(), object);
+    if (!object->Selected()) {
+        db()->UnselectAll(false);
+        object->Select();
         db()->InvalSelectionBuffer(static_cast<TGObject*>(object));
         db()->InvalSelectionInfo();
     }
-    if (TGStretchHandlerBase* const handler = toggles ? nullptr : DragHandlerOf(object)) {
+    if (TGStretchHandlerBase* const handler = DragHandlerOf(object)) {
         dragCopyMode = trackingModifiers.testFlag(Event::Alt);
         beginEditing(Doing::drag, handler, object);
     }

@@ -17,7 +17,10 @@
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/TGPickboard.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Object/TGObject.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -33,14 +36,25 @@ NeedleLook LookOf(TGPtr<TGDB> db, const Needle& needle)
             GetToolTextAttributes(db, TextTool()), !needle.isStyle};
 }
 
+bool PickToRestyle(TGPtr<TGDB> db, TGPoint where, TGObjectSpec& found)
+{
+    if (!PickUnlockedObjS(db, where, found))
+        return false;
+    found = HalfSeenAt(where, found);
+    return true;
+}
+
 /// Opens no undo step for what looks so already.
 bool Change(TGPtr<TGDB> db, const CaughtObjects& objects, const Restyle& restyle)
 {
-    CaughtObjects changing;
+    CaughtObjects changing, withHiddenLines;
     for (const TGObjectSpec& object : objects)
         if (TGObject copy = object->Copy(); restyle(copy))
             changing.push_back(object);
-    return ChangeObjects(db, changing, [&](TGObject& object, size_t) { restyle(object); });
+    std::ranges::copy_if(changing, std::back_inserter(withHiddenLines), HasHiddenLines);
+    const bool hasChanged = ChangeObjects(db, changing, [&](TGObject& object, size_t) { restyle(object); });
+    std::ranges::for_each(withHiddenLines, HideLines);
+    return hasChanged;
 }
 
 /// Of the whole object, or of the part under the point.
@@ -68,7 +82,7 @@ CatchRules RulesOf(TGPtr<TGDB> db, const Needle& needle, TGPoint press)
 {
     const auto end = std::make_shared<TGPoint>(press);
     return {
-        .pick = [=](TGPoint where, TGObjectSpec& found) { return PickUnlockedObjS(db, where, found); },
+        .pick = [=](TGPoint where, TGObjectSpec& found) { return PickToRestyle(db, where, found); },
         .click =
             [=](const TGObjectSpec& object) {
                 if (needle.mode.TheMode() == 0 && !PartUnder(db, press, object))

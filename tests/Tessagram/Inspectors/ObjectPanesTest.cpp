@@ -1,4 +1,5 @@
 #include "Harness/Controls.h"
+#include "Platform/Defaults.h"
 #include "Tessagram/Controls/TGAttributeButton.h"
 #include "Tessagram/Inspectors/AttributePane.h"
 #include "Tessagram/Inspectors/AttributeStyles.h"
@@ -287,6 +288,32 @@ TEST_F(ObjectPanes, TolerancesAsTypedStayAsTheyWereTyped)
     EXPECT_EQ(text(), "^25^|+0.25||-0.125|");
     Pick(*pane->view(), "accuracyPopUp", 1);
     EXPECT_EQ(text(), "^25.4^|+0.25||-0.125|");
+}
+
+TEST_F(ObjectPanes, ATypedToleranceIsTheSameOnLayersOfDifferentScales)
+{
+    const Platform::TemporaryDefault allLayers("TX10_AllLayers", true);
+    Open(dimensionSettingsID);
+    Choose(dimensionLineToolID);
+    DimDefaults& defaults = db->ToolSettings().dimDefaults[kLinearDimension];
+    defaults.SetUnits(kMillimetres);
+    defaults.SetShowUnits(false);
+    defaults.SetAccuracy(1);
+    defaults.SetNumTolerances(kOneTolerance);
+    for (const double scale : {1, 10}) {
+        db->AddLayer();
+        db->SetEffectiveScale(scale);
+        Given({MakeDimensionAlong(db, {{100, 100}, {172, 100}}, {{100, 150}, {172, 150}})});
+    }
+    Choose(selectionToolID);
+    db->SelectAll();
+    player->Run();
+    Enter("tolerance1Field", "0.2");
+    QStringList texts;
+    for (unsigned long index = 0; index < db->LayerCount(); ++index)
+        for (const TGObject& dimension : LiveObjects(db->GetLayer(index)->LayerList()))
+            texts << MeasuringPartOf(dimension)->DimText().remove('^').replace('\x02', '|');
+    EXPECT_EQ(texts.join(' '), "25.4|±0.2| 254|±0.2|");
 }
 
 TEST_F(ObjectPanes, DimensionsChangeOrElseWhatTheToolWillMake)

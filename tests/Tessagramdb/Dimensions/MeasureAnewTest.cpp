@@ -3,6 +3,7 @@
 #include "Tessagramdb/Commands/MenuCommands.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Dimensions/DimensionText.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Drawing/RulerRec.h"
 #include "Tessagramdb/Edit/MovePoints.h"
@@ -124,4 +125,23 @@ TEST_F(MeasureAnew, ABaseLineDimensionMovesAtTheScaleOfItsLayer)
         EXPECT_EQ(text, moved.DimText());
         db.UnselectAll();
     }
+}
+
+TEST_F(MeasureAnew, AToleranceStaysWhateverTheScale)
+{
+    TGObject& dimension = AddDimension({{0, 0}, {20, 0}});
+    dimension.SetNumTolerances(kOneTolerance);
+    dimension.SetTolerance1(0.5 * kMillimetre);
+    DimLine(&db, Details(), dimension);
+    const auto text = [this](const TGObjectList& list) {
+        return Texts(list).join(u' ').remove(dimensionToleranceMarker).toStdString();
+    };
+    EXPECT_EQ(text(Details()), "200±5");
+    db.GetLayer(details)->SetEffectiveScale(5);
+    EXPECT_EQ(text(Details()), "100±5");
+    db.MoveSelectionToLayer(db.CurrentLayerIndex());
+    EXPECT_EQ(text(db.CurrentList()), "1000±5");
+    db.Undo();
+    db.GetLayer(details)->SetEffectiveScale(10);
+    EXPECT_EQ(text(Details()), "200±5");
 }

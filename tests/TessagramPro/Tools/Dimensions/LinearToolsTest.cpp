@@ -1,9 +1,14 @@
 #include "Platform/Defaults.h"
 #include "Tessagram/Application/Commands.h"
+#include "Tessagram/Documents/AttributeCommands.h"
 #include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
 #include "TessagramPro/DimensionScenario.h"
+#include "Tessagramdb/Attributes/ChangeAttributes.h"
+#include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Dimensions/DualDimensions.h"
+#include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
 #include "Tessagramdb/Dimensions/ReshapeDimensions.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
@@ -124,6 +129,26 @@ TEST_F(LinearTools, InBothSystemsTheOtherValueFollowsWhenAnEndIsDragged)
     EXPECT_EQ(Values(), (QStringList{"50.8", "[2.0]"}));
 }
 
+TEST_F(LinearTools, InBothSystemsTheOtherValueOfARadiusFollowsIntoTheCircleAndOut)
+{
+    gDimLineSet.DualDims = true;
+    Given({CircleShape({300, 250}, 72)});
+    ChooseNamed("Dual Dimension, Radius");
+    ClickThrough({{372, 250}, {440, 250}});
+    Choose(selectionToolID);
+    ClickThrough({{600, 450}, {400, 250}});
+    TGPoint handle(440, 250);
+    for (const TGPoint& to : {TGPoint(330, 270), TGPoint(150, 200)}) {
+        Drag(handle, to);
+        const std::vector<TGObject> halves = Measures();
+        ASSERT_EQ(halves.size(), 2);
+        handle = halves[0].Line().p2;
+        EXPECT_TRUE(SamePoint(handle, halves[1].Line().p2));
+        const TGRect upper = halves[0].TextRect(), lower = halves[1].TextRect();
+        EXPECT_GE(LineLength(upper.MidPt(), lower.MidPt()), upper.Height() - kCoincidence);
+    }
+}
+
 TEST_F(LinearTools, InBothSystemsTheOtherHalfOfWhatIsSelectedIsTurnedAndScaled)
 {
     gDimLineSet.DualDims = true;
@@ -151,6 +176,25 @@ TEST_F(LinearTools, InBothSystemsTheOtherHalfOfWhatIsSelectedIsTurnedAndScaled)
     EXPECT_TRUE(areTogether());
 }
 
+TEST_F(LinearTools, InBothSystemsTheValuesStayTogetherWhenEachObjectTurnsOrGrowsByItself)
+{
+    gDimLineSet.DualDims = true;
+    for (const char* tool : {"Spin", "Scale"}) {
+        SCOPED_TRACE(tool);
+        db->Clear();
+        db->SetEffectiveScale(1);
+        ChooseNamed("Dual Dimension, Line");
+        ClickThrough({{100, 160}, {244, 160}});
+        const TGLine before = Measures()[0].Line();
+        Choose(selectionToolID);
+        ClickThrough({{600, 400}, {120, 160}});
+        ChooseNamed(tool);
+        ClickThrough({{120, 160}, {200, 200}, {250, 250}});
+        EXPECT_NE(Measures()[0].Line(), before);
+        EXPECT_TRUE(OtherOfPair(db->CurrentList(), Objects()[0]));
+    }
+}
+
 TEST_F(LinearTools, InBothSystemsTheValuesAreCopiedAndDeletedTogether)
 {
     gDimLineSet.DualDims = true;
@@ -170,19 +214,109 @@ TEST_F(LinearTools, InBothSystemsTheValuesAreCopiedAndDeletedTogether)
     EXPECT_EQ(Values(), (QStringList{"50.8", "[2.0]"}));
 }
 
-TEST_F(LinearTools, InBothSystemsTheValuesStayTogetherWhenBothAreGivenAPen)
+TEST_F(LinearTools, InBothSystemsTheValuesStayTogetherWhenBothHaveAPen)
 {
     gDimLineSet.DualDims = true;
     ChooseNamed("Dual Dimension, Line");
     ClickThrough({{100, 100}, {244, 100}});
-    ChooseNamed("Hairline");
-    ClickThrough({{120, 100}});
-    for (const TGObject& half : Objects())
-        EXPECT_TRUE(half.PenPattern()) << "the style goes to the one in front, which had none";
+    for (TGObject& half : db->CurrentList())
+        half.SetPenPattern(kBlackPat());
     Choose(selectionToolID);
     ClickThrough({{600, 400}, {120, 100}});
     Drag({244, 100}, {388, 100});
     EXPECT_EQ(Values(), (QStringList{"101.6", "[4]"}));
+}
+
+TEST_F(LinearTools, InBothSystemsALineStyleAndAPenGoToTheLinesThatShow)
+{
+    gDimLineSet.DualDims = true;
+    const std::pair<const char*, std::vector<TGPoint>> dimensions[] = {
+        {"Dual Dimension, Line", {{100, 160}, {244, 160}}},
+        {"Dual Dimension, Witness", {{100, 100}, {244, 100}, {244, 160}}},
+    };
+    const TGPoint onLine(120, 160);
+    const auto change = [&](auto set, const auto& value) {
+        ChangeSelectionOrTools(db, [&] { set(db, value); });
+    };
+    const std::pair<const char*, std::function<void()>> changes[] = {
+        {"style, by the line", [&] { ChooseNamed("Border Line"), Click(onLine); }},
+        {"style, by a stroke",
+         [&] {
+             ChooseNamed("Border Line"), Drag({120, 140}, {120, 180});
+         }},
+        {"color", [&] { Click(onLine), change(DoSetPenColor, kRedColor()); }},
+        {"pattern of all", [&] { db->SelectAll(), change(DoSetPenPattern, kGrayPat()); }},
+    };
+    for (const auto& [tool, points] : dimensions)
+        for (const auto& [name, change] : changes) {
+            SCOPED_TRACE(testing::Message() << tool << ", " << name);
+            db->Clear();
+            ChooseNamed(tool);
+            ClickThrough(points);
+            Choose(selectionToolID);
+            Click({600, 400});
+            const TGAttributeRec before = Measures()[0].Attributes();
+            change();
+            EXPECT_FALSE(Measures()[0].Attributes() == before);
+            const TGObjectSpec lower = OtherOfPair(db->CurrentList(), Objects()[0]);
+            ASSERT_TRUE(lower);
+            EXPECT_TRUE(HasHiddenLines(lower));
+        }
+}
+
+TEST_F(LinearTools, InBothSystemsBothValuesGoWithAnotherSelectedObject)
+{
+    gDimLineSet.DualDims = true;
+    const std::tuple<const char*, std::vector<TGPoint>, TGPoint> dimensions[] = {
+        {"Dual Dimension, Line", {{100, 160}, {244, 160}}, {120, 160}},
+        {"Dual Dimension, Witness", {{100, 100}, {244, 100}, {244, 160}}, {120, 160}},
+        {"Dual Dimension, Radius", {{572, 200}, {640, 200}}, {510, 200}},
+        {"Dual Dimension, Diameter", {{572, 200}, {540, 200}}, {440, 200}},
+    };
+    const std::pair<const char*, std::function<void(const TGPoint&)>> changes[] = {
+        {"drag", [this](const TGPoint& from) { Drag(from, from + TGPoint(0, 40)); }},
+        {"turn", [this](const TGPoint&) { RotateLeft(db); }},
+        {"align", [this](const TGPoint&) { db->AlignObjectSidesCommand(cmdAlignBottom); }},
+        {"duplicate", [this](const TGPoint&) { db->DuplicateSelection(); }},
+        {"to another layer", [this](const TGPoint&) { db->MoveSelectionToLayer(1); }},
+        {"hide", [this](const TGPoint&) { db->HideSelected(); }},
+        {"symbol", [this](const TGPoint&) { db->CreateSymbolFromSelection(); }},
+        {"delete", [](const TGPoint&) { PerformCommand(cmdClear); }},
+        {"deselect",
+         [this](const TGPoint& line) {
+             db->SelectAll();
+             Hold(Qt::Key_Shift);
+             Click(line);
+             LetGo(Qt::Key_Shift);
+             PerformCommand(cmdClear);
+         }},
+    };
+    for (const auto& [tool, points, line] : dimensions)
+        for (const auto& [name, change] : changes) {
+            SCOPED_TRACE(testing::Message() << tool << ", " << name);
+            db->Clear();
+            const auto plan = db->CurrentLayer();
+            db->AddLayer(u"Details"_qs);
+            db->ChangeCurrentLayer(plan);
+            Given({CircleShape({500, 200}, 72), LineShape({300, 400}, {400, 400})});
+            ChooseNamed(tool);
+            ClickThrough(points);
+            Choose(selectionToolID);
+            ClickThrough({{600, 450}, line});
+            Hold(Qt::Key_Shift);
+            Click({350, 400});
+            LetGo(Qt::Key_Shift);
+            const quint64 before = UndoPlace();
+            change(line);
+            EXPECT_NE(UndoPlace(), before);
+            for (const TGObject& object : Objects()) {
+                if (!DimensionLineOf(object))
+                    continue;
+                const TGObjectSpec other = OtherOfPair(db->CurrentList(), object);
+                ASSERT_TRUE(other);
+                EXPECT_EQ(other->Hidden(), object.Hidden());
+            }
+        }
 }
 
 TEST_F(LinearTools, InBothSystemsBothValuesMoveWithOneClickAndCountFromTheZeroPoint)
@@ -213,6 +347,9 @@ TEST_F(LinearTools, InBothSystemsBothValuesAreCut)
     EXPECT_EQ(values.join(' ').toStdString(), "25.4 50.8 [1.0] [2.0]");
     Undo();
     EXPECT_EQ(Values(), (QStringList{"101.6", "[4.0]"}));
+    ChooseNamed("Knife");
+    Drag({172, 60}, {172, 140});
+    EXPECT_EQ(Objects().size(), 2) << "plain lines, and none that nobody sees";
 }
 
 TEST_F(LinearTools, InBothSystemsALeaderIsDrawnOnce)
