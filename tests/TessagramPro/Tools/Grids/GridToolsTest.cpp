@@ -191,8 +191,14 @@ TEST_F(GridTools, TheStripSaysWhatIsMissing)
         Click({300, 200});
         EXPECT_EQ(window->toolSettingsController()->prompt(), remark);
     }
-    SetInOptions([&](QDialog& dialog) { Pick(dialog, u"mPatModeBtn"_qs, 0); });
     EXPECT_EQ(Objects().size(), 1);
+    SetInOptions([&](QDialog& dialog) {
+        Pick(dialog, u"mPatModeBtn"_qs, 0);
+        Enter(dialog, u"Along the rows:"_qs, u"600 mm"_qs);
+        Enter(dialog, u"From row to row:"_qs, u"600 mm"_qs);
+    });
+    Drag({300, 200}, {320, 220});
+    EXPECT_TRUE(window->toolSettingsController()->prompt().startsWith("Only one fits"));
 }
 
 TEST_F(GridTools, TheSymbolOfTheMomentAndTheStampsObjectAreRepeated)
