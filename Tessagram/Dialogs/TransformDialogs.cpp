@@ -196,7 +196,7 @@ const Commands kCommands{
     // Its pane keeps the last moves, and stays open for more.
     {cmdModalMove,
      [](TGDrawingDocument&) {
-         TGFloatingInspectorManager::sharedManager().revealWithUUID(TGAssignedUUID::moveSettingsID);
+         TGFloatingInspectorManager::sharedManager().askWithUUID(TGAssignedUUID::moveSettingsID);
      },
      HasSelection},
     WithTool<kRotateToolID>(cmdRotate),

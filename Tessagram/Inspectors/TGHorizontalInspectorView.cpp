@@ -6,7 +6,6 @@
 
 #include <QApplication>
 #include <QGridLayout>
-#include <QLineEdit>
 #include <QPainter>
 #include <QScrollBar>
 #include <QTextLayout>
@@ -16,20 +15,6 @@ namespace {
 
 constexpr int kIndent = 8;
 constexpr int kFewestLetters = 15;
-
-/// Its first field or, when it has none, its first control; null when nothing in it takes the keyboard.
-QWidget* FirstKeyView(const QWidget& view)
-{
-    QWidget* first = nullptr;
-    for (QWidget* control : view.findChildren<QWidget*>()) {
-        if (!(control->focusPolicy() & Qt::TabFocus) || !control->isEnabled() || !control->isVisible())
-            continue;
-        if (qobject_cast<QLineEdit*>(control))
-            return control;
-        first = first ? first : control;
-    }
-    return first;
-}
 
 /// Somewhat smaller where need be; none where that would be hard to read.
 std::optional<QFont> FontForTwoLines(const QFont& font, int height)

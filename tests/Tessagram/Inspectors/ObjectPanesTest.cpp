@@ -1,4 +1,5 @@
 #include "Harness/Controls.h"
+#include "Tessagram/Application/Commands.h"
 #include "Tessagram/Controls/TGAttributeButton.h"
 #include "Tessagram/Inspectors/AttributePane.h"
 #include "Tessagram/Inspectors/AttributeStyles.h"
@@ -212,6 +213,15 @@ TEST_F(ObjectPanes, TheSelectionMovesByWhatIsTyped)
     Enter("xField", "300");
     Push("moveButton");
     EXPECT_NEAR(db->SelectedBounds().MidPt().h, 300, 1e-9);
+}
+
+TEST_F(ObjectPanes, MoveInTheMenuAsksForTheWayAtOnce)
+{
+    Select(box);
+    canvas->setFocus();
+    ASSERT_TRUE(PerformCommand(cmdModalMove));
+    player->Run();
+    EXPECT_TRUE(qobject_cast<QLineEdit*>(window->focusWidget()));
 }
 
 TEST_F(ObjectPanes, AMoveCountsAsTheRulersDo)
