@@ -112,7 +112,7 @@ private:
     void addClickRows()
     {
         enum { kWheelZoom, kWheelScroll };
-        radio({"drawingMode", "Pro tools draw by:"}, {"Either Way", "Two Clicks", "Dragging"},
+        radio({"drawingMode", "Advanced tools draw by:"}, {"Either Way", "Two Clicks", "Dragging"},
               PREFERRED(DrawingMode));
         integer({"dragDistance", "A drag begins after:"}, PREFERRED(SmartClickTolerance))
             .Range(2, 10)
