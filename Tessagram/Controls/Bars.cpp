@@ -80,3 +80,16 @@ void TakeKeyboardOutOf(const QWidget& part)
     if (window && part.isAncestorOf(window->focusWidget()))
         window->makeCanvasFirstResponder();
 }
+
+QWidget* FirstKeyView(const QWidget& view)
+{
+    QWidget* first = nullptr;
+    for (QWidget* control : view.findChildren<QWidget*>()) {
+        if (!(control->focusPolicy() & Qt::TabFocus) || !control->isEnabled() || !control->isVisible())
+            continue;
+        if (qobject_cast<QLineEdit*>(control))
+            return control;
+        first = first ? first : control;
+    }
+    return first;
+}

@@ -32,6 +32,8 @@ void Describe(QWidget& control, const QString& text);
 /// Along the top or the bottom.
 void DrawDividingLine(QPainter& painter, const QWidget& widget, Qt::Edge edge);
 
+/// Its first field or, when it has none, its first control; null when nothing in it takes the keyboard.
+QWidget* FirstKeyView(const QWidget& view);
 /// Before a part of a window is hidden: if the keyboard is in it, it goes to the canvas, and not to whichever
 /// field is next.
 void TakeKeyboardOutOf(const QWidget& part);

@@ -4,6 +4,7 @@
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Application/TGApplicationDelegate.h"
 #include "Tessagram/Controls/Gradients/GradientLibrary.h"
+#include "Tessagram/Dialogs/CommandOptions.h"
 #include "Tessagram/Dialogs/ProgramDialogs.h"
 #include "Tessagram/Pickboard/OpenPickboard.h"
 #include "Tessagramdb/Attributes/TGAttributeTables.h"
@@ -39,12 +40,6 @@ void AddInverse(Form& form, const FormName& name, bool (*get)(), bool (*set)(con
 {
     form.check(
         name, [get] { return !get(); }, [set](bool on) { set(!on); });
-}
-
-/// Lengths that belong to no drawing are shown in the units of the locale.
-TGUnitRecord LocalUnits()
-{
-    return {};
 }
 
 class TGPreferencesGeneral : public FormPane
@@ -117,7 +112,7 @@ private:
     void addClickRows()
     {
         enum { kWheelZoom, kWheelScroll };
-        radio({"drawingMode", "Pro tools draw by:"}, {"Either Way", "Two Clicks", "Dragging"},
+        radio({"drawingMode", "Advanced tools draw by:"}, {"Either Way", "Two Clicks", "Dragging"},
               PREFERRED(DrawingMode));
         integer({"dragDistance", "A drag begins after:"}, PREFERRED(SmartClickTolerance))
             .Range(2, 10)
@@ -182,9 +177,8 @@ private:
             offset.*axis = length;
             Defaults::SetOffsetSnap(offset);
         };
-        return length(
-                   name, [axis] { return Defaults::OffsetSnap().*axis; }, store)
-            .InUnits(LocalUnits);
+        const auto read = [axis] { return Defaults::OffsetSnap().*axis; };
+        return length(name, read, store).InUnits([read] { return UnitsOfOffsetSnap(read()); });
     }
 };
 

@@ -9,6 +9,7 @@
 #include "TessagramPro/Operations/MatrixSet.h"
 #include "TessagramPro/Operations/ObjectTransforms.h"
 #include "TessagramPro/Operations/TransformSelection.h"
+#include "TessagramPro/Text/UnitText.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/TGPickboard.h"
 #include "Tessagramdb/Dimensions/DualDimensions.h"
@@ -32,6 +33,12 @@ public:
     bool IsAccepted() { return runModal() == kAccepted && db(); }
 };
 
+/// In which sense a positive typed turn goes.
+QString SenseOfTurns(TGPtr<TGDB> db)
+{
+    return db->EffectiveUnits().AngleUnits() == kAzimuth ? u"clockwise"_qs : u"counter-clockwise"_qs;
+}
+
 void RotateByAngle(TGPtr<TGDB> db)
 {
     enum About { middle = 1, ownMiddles, lastClick };
@@ -39,7 +46,7 @@ void RotateByAngle(TGPtr<TGDB> db)
     double& angle = dialog.Copy(PREFERRED(RotateAngle));
     int& about = dialog.Copy(PREFERRED(RotateType));
     bool& turnsHatches = dialog.Copy(PREFERRED(RotateHatch));
-    dialog.field({"angleField", "Angle:"}, kDeltaAngle, angle).Tip(u"Counter-clockwise"_qs);
+    dialog.field({"angleField", "Angle:"}, kDeltaAngle, angle).Suffix(SenseOfTurns(db));
     dialog.radio({"aboutControl", "About:"},
                  {{"The middle of the selection", middle},
                   {"The middle of each object", ownMiddles},
@@ -94,11 +101,14 @@ void ShearByAngles(TGPtr<TGDB> db)
     TransformDialog dialog(u"ModalShear"_qs, u"Shear"_qs, db);
     double across = 0, up = 0;
     bool isIsometric = false;
+    const auto openings = [db] { return UnitsOfOpenings(db->EffectiveUnits()); };
     dialog.field({"horizontalField", "Horizontally:"}, kDeltaAngle, across)
         .Range(-kSteepest, kSteepest)
+        .InUnits(openings)
         .Tip(u"How far upright lines lean to the right"_qs);
     dialog.field({"verticalField", "Vertically:"}, kDeltaAngle, up)
         .Range(-kSteepest, kSteepest)
+        .InUnits(openings)
         .Tip(u"How far level lines rise to the right"_qs);
     dialog.check({"isometricButton", "Keep the lengths of these lines"}, isIsometric);
     if (!dialog.IsAccepted() || (across == 0 && up == 0))
@@ -150,7 +160,9 @@ void DuplicateInArray(TGPtr<TGDB> db)
         .radio({"distanceControl", "Measured:"},
                {{"From one to the next", toNext}, {"Between them", between}}, distance)
         .VisibleWhen(isGrid);
-    dialog.field({"angleField", "Angle between them:"}, kDeltaAngle, angle).VisibleWhen(isCircle);
+    dialog.field({"angleField", "Angle between them:"}, kDeltaAngle, angle)
+        .Suffix(SenseOfTurns(db))
+        .VisibleWhen(isCircle);
     dialog.field({"centreXField", "About X:"}, kXCoordinateUnit, centre.h).VisibleWhen(isCircle);
     dialog.field({"centreYField", "About Y:"}, kYCoordinateUnit, centre.v).VisibleWhen(isCircle);
     dialog.check({"turnButton", "Turn the copies"}, turns).VisibleWhen(isCircle);
@@ -186,7 +198,7 @@ const Commands kCommands{
     // Its pane keeps the last moves, and stays open for more.
     {cmdModalMove,
      [](TGDrawingDocument&) {
-         TGFloatingInspectorManager::sharedManager().revealWithUUID(TGAssignedUUID::moveSettingsID);
+         TGFloatingInspectorManager::sharedManager().askWithUUID(TGAssignedUUID::moveSettingsID);
      },
      HasSelection},
     WithTool<kRotateToolID>(cmdRotate),

@@ -1,8 +1,10 @@
 #include "Tessagram/Inspectors/TGFloatingInspectorManager.h"
 
 #include "QuorCommon/TGLog.h"
+#include "Tessagram/Controls/Bars.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
 #include "Tessagram/Inspectors/InspectorSidebar.h"
+#include "Tessagram/Inspectors/InspectorWrapper.h"
 #include "Tessagram/Inspectors/TGObjectInspectorView.h"
 #include "Tessagram/Inspectors/TGSettingsViewWindow.h"
 #include "Tessagram/Window/TGDrawingWindowController.h"
@@ -101,6 +103,22 @@ void TGFloatingInspectorManager::revealWithUUID(const QString& uuid)
         window->raise();
     else if (const TGDrawingDocument* const document = TGDrawingDocument::Find(ActiveDrawingWindow()))
         document->drawingWindowController()->revealTabContainingInspectorWithUUIDString(uuid);
+}
+
+void TGFloatingInspectorManager::askWithUUID(const QString& uuid)
+{
+    revealWithUUID(uuid);
+    TGObjectInspectorView* inspector = nullptr;
+    if (TGSettingsViewWindow* const window = floatingWindowWithUUID(uuid)) {
+        window->activateWindow();
+        inspector = &window->controller();
+    } else if (const TGDrawingDocument* const document = TGDrawingDocument::Find(ActiveDrawingWindow())) {
+        const InspectorSidebar& sidebar = *document->drawingWindowController()->tabbedInspectorController();
+        if (InspectorWrapper* const wrapper = sidebar.wrapperWithUUIDString(uuid))
+            inspector = &wrapper->inspector();
+    }
+    if (QWidget* const first = inspector ? FirstKeyView(*inspector->view()) : nullptr)
+        first->setFocus(Qt::TabFocusReason);
 }
 
 void TGFloatingInspectorManager::loadWindows()

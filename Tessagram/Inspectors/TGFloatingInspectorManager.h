@@ -27,6 +27,8 @@ public:
     void putBackInspectorWithUUID(const QString& uuid);
     /// Brings it into view wherever it is.
     void revealWithUUID(const QString& uuid);
+    /// The same for a command that asks for its values: the first field gets the keyboard.
+    void askWithUUID(const QString& uuid);
 
     /// At the start: those that floated at the last end float again.
     void loadWindows();

@@ -5,7 +5,7 @@
 #include "Tessagram/Inspectors/TGCoordinateEntryViewController.h"
 
 #include <QApplication>
-#include <QLineEdit>
+#include <QGridLayout>
 #include <QPainter>
 #include <QScrollBar>
 #include <QTextLayout>
@@ -15,20 +15,6 @@ namespace {
 
 constexpr int kIndent = 8;
 constexpr int kFewestLetters = 15;
-
-/// Its first field or, when it has none, its first control; null when nothing in it takes the keyboard.
-QWidget* FirstKeyView(const QWidget& view)
-{
-    QWidget* first = nullptr;
-    for (QWidget* control : view.findChildren<QWidget*>()) {
-        if (!(control->focusPolicy() & Qt::TabFocus) || !control->isEnabled() || !control->isVisible())
-            continue;
-        if (qobject_cast<QLineEdit*>(control))
-            return control;
-        first = first ? first : control;
-    }
-    return first;
-}
 
 /// Somewhat smaller where need be; none where that would be hard to read.
 std::optional<QFont> FontForTwoLines(const QFont& font, int height)
@@ -139,18 +125,39 @@ void PromptLabel::paintEvent(QPaintEvent*)
 }
 
 TGHorizontalInspectorView::TGHorizontalInspectorView()
-    : mInspectorTitle(NewBarTitle(u"inspectorTitle"_qs)), mBodyView(new TGToolSettingsViewController),
-      mPrompt(new PromptLabel(u"toolPrompt"_qs))
+    : mGrid(new QGridLayout(this)), mInspectorTitle(NewBarTitle(u"inspectorTitle"_qs)),
+      mBodyView(new TGToolSettingsViewController), mPrompt(new PromptLabel(u"toolPrompt"_qs))
 {
     setObjectName(TGAssignedUUID::toolSettingsID);
-    setFixedHeight(Form::StripHeight() + 1);
-    QBoxLayout* const line = NewTightLayout(QBoxLayout::LeftToRight, this);
-    line->setContentsMargins(kIndent, 0, 0, 1);
-    line->addWidget(mInspectorTitle);
-    line->addWidget(mBodyView);
-    line->addSpacing(kIndent);
-    line->addWidget(mPrompt, 1);
-    line->addSpacing(kIndent);
+    setSizePolicy(QSizePolicy::Preferred, QSizePolicy::Fixed);
+    mGrid->setContentsMargins(kIndent, 0, kIndent, 1);
+    mGrid->setSpacing(0);
+    mGrid->setColumnMinimumWidth(2, kIndent);
+    mGrid->setColumnStretch(3, 1);
+    mGrid->addWidget(mInspectorTitle, 0, 0);
+    mGrid->addWidget(mBodyView, 0, 1);
+    mGrid->addWidget(mPrompt, 0, 3);
+}
+
+bool TGHorizontalInspectorView::promptNeedsOwnLine() const
+{
+    constexpr int kLettersOfOptions = 135, kLettersOfPrompt = 30;
+    return window()->width() < (kLettersOfOptions + kLettersOfPrompt) * fontMetrics().averageCharWidth();
+}
+
+QSize TGHorizontalInspectorView::sizeHint() const
+{
+    const int ownLine = promptNeedsOwnLine() ? fontMetrics().lineSpacing() : 0;
+    return {QWidget::sizeHint().width(), Form::StripHeight() + ownLine + 1};
+}
+
+void TGHorizontalInspectorView::resizeEvent(QResizeEvent*)
+{
+    const bool needsOwnLine = promptNeedsOwnLine();
+    if (std::exchange(mPromptHasOwnLine, needsOwnLine) == needsOwnLine)
+        return;
+    needsOwnLine ? mGrid->addWidget(mPrompt, 1, 0, 1, 4) : mGrid->addWidget(mPrompt, 0, 3);
+    updateGeometry();
 }
 
 QString TGHorizontalInspectorView::name() const

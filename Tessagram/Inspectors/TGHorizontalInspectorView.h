@@ -5,6 +5,8 @@
 
 #include <memory>
 
+class QGridLayout;
+
 /// Holds one strip of options. One that is wider than the window scrolls, and does not widen it.
 class TGToolSettingsViewController : public QScrollArea
 {
@@ -40,7 +42,8 @@ protected:
 };
 
 /// The strip above the canvas: the name of the current tool, its options, and behind them what the next click
-/// does. It keeps its height.
+/// does. A window that is narrow for its letters has this in a line of its own. The height is the same for
+/// all tools.
 class TGHorizontalInspectorView : public QWidget
 {
 public:
@@ -57,11 +60,19 @@ public:
     /// Puts the keyboard into the options. False when none of them takes it.
     bool becomeKeyResponder();
 
+    QSize sizeHint() const override;
+
 protected:
+    void resizeEvent(QResizeEvent* event) override;
     void paintEvent(QPaintEvent* event) override;
 
 private:
+    /// By the width of the window, which is known before the first layout.
+    bool promptNeedsOwnLine() const;
+
+    QGridLayout* const mGrid;
     QLabel* const mInspectorTitle;
     TGToolSettingsViewController* const mBodyView;
     PromptLabel* const mPrompt;
+    bool mPromptHasOwnLine = false;
 };

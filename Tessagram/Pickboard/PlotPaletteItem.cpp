@@ -6,11 +6,13 @@
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagram/Tools/ActiveTool.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/External/TGExternal.h"
 #include "Tessagramdb/Forms/FormWidgets.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
+#include <QBitmap>
 #include <QGuiApplication>
 #include <QPainter>
 #include <QPainterPath>
@@ -20,6 +22,7 @@
 namespace {
 
 constexpr double kPictureShareOfCell = 0.75;
+constexpr TGTRect<short> kDrawn(0, 0, 32, 23); // all that pictures in code know
 constexpr double kCurrentOpacity = 0.2;
 constexpr double kVeilOpacity = 0.25;
 constexpr double kIndicatorOpacity = 0.55;
@@ -66,22 +69,46 @@ QImage SampleOfPen(const QImage& onWhite, const QColor& pen)
     return sample;
 }
 
-/// Drawn in code, at the device's resolution and as bold as the others. What is drawn knows one size only.
-QImage PaintedPictureOf(TGPickboardItemRef item, QSizeF cell, double pixelRatio)
+QImage PaintedOnWhite(TGPickboardItemRef item, QSize size, double growth)
 {
-    constexpr TGTRect<short> kDrawn(0, 0, 32, 23);
-    const double growth = std::min(cell.width() / kDrawn.Width(), cell.height() / kDrawn.Height());
-    const QSizeF margin = (cell - growth * QSizeF(kDrawn.Width(), kDrawn.Height())) / 2;
-    QImage image((cell * pixelRatio).toSize(), QImage::Format_RGB32);
+    QImage image(size, QImage::Format_RGB32);
     image.fill(Qt::white);
     {
         Platform::GraphicsContext context(&image);
-        context.Concat(QTransform::fromScale(pixelRatio, pixelRatio)
-                           .translate(margin.width(), margin.height())
-                           .scale(growth, growth));
+        context.Concat(QTransform::fromTranslate(size.width() / 2.0, size.height() / 2.0)
+                           .scale(growth, growth)
+                           .translate(-kDrawn.Width() / 2.0, -kDrawn.Height() / 2.0));
         const auto env = TGStrokeworks::Create(&context, 1, true, 0);
         item->ToolPainter()(&item, env.get(), kDrawn);
     }
+    return image;
+}
+
+/// The longer side of what is there.
+int ExtentOfInk(const QImage& onWhite)
+{
+    const QImage white = onWhite.createMaskFromColor(qRgb(255, 255, 255));
+    const QRect ink = QRegion(QBitmap::fromImage(white)).boundingRect(); // a bitmap holds what is black
+    return std::max(ink.width(), ink.height());
+}
+
+/// In the lists of lines, which are as long as the cell and as wide as they are drawn.
+bool ShowsItsLine(const TGPickboardItem& item)
+{
+    const ToolCard* const card = FindToolCard(item.ToolID());
+    return card && (card->row == ToolRow::lineStyles || card->row == ToolRow::favoriteLines);
+}
+
+/// Drawn in code, at the device's resolution, as bold as the others and no larger.
+QImage PaintedPictureOf(const TGPickboardItemRef& item, QSizeF cell, double pixelRatio)
+{
+    const QSize size = (cell * pixelRatio).toSize();
+    const double growth =
+        std::min(double(size.width()) / kDrawn.Width(), double(size.height()) / kDrawn.Height());
+    const double most = kPictureShareOfCell * std::min(size.width(), size.height());
+    QImage image = PaintedOnWhite(item, size, growth);
+    if (const int extent = ExtentOfInk(image); extent > most && !ShowsItsLine(*item))
+        image = PaintedOnWhite(item, size, growth * most / extent);
     const QImage sample = SampleOfPen(image, item->PenColor()->Color().ToQColor());
     image = sample.isNull() ? Platform::ThemedPicture(image) : sample;
     image.setDevicePixelRatio(pixelRatio);

@@ -45,7 +45,7 @@ public:
         mPlain.beginAt(point);
     }
 
-    size_t stepsDone() const override { return inEditingSession() ? mPlain.stepsDone() : 0; }
+    size_t stepsDone() const override { return mPlain.stepsDone(); }
     bool followsUnsnappedPointer() override { return true; }
     bool beginsWithRepeatedClicks() override { return mPlain.beginsWithRepeatedClicks(); }
 

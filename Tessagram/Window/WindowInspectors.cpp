@@ -138,8 +138,12 @@ void TGDrawingWindowController::addTopInspectors()
     const auto show = [this](const Platform::Notification&) { showToolSettings(); };
     const QWidget* const window = this;
     mObservers.push_back(center.Observe(kToolDidChangeNotification, show));
-    mObservers.push_back(center.Observe(kToolChangedNotification,
-                                        [this](const Platform::Notification&) { passOverSelection(); }));
+    mObservers.push_back(center.Observe(kToolChangedNotification, [this](const Platform::Notification&) {
+        passOverSelection();
+        // By now the tool has chosen the first values that suit the drawing.
+        if (auto* const options = dynamic_cast<Form*>(mToolSettingsController->controllerForContainedView()))
+            options->Refresh();
+    }));
     mObservers.push_back(
         center.Observe(u"TGToolEntryDidEndNotification"_qs, [this](const Platform::Notification&) {
             if (std::exchange(mBeganTyped, false))

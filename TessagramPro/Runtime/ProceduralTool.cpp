@@ -143,6 +143,7 @@ ToolProcedures ProceduresOf(const ToolCard& card)
         procedures.options = [&card](TGPtr<TGDB> db) { RunOptions(card, db); };
     if (card.hover || card.preview || card.drop || card.mode)
         procedures.hover = [&card](TGPtr<TGDB> db, bool active) { Hover(card, db, active); };
+    procedures.holdsObject = card.holdsObject;
     procedures.cursor = card.cursor ? card.cursor : SetBasicDrawingToolCursor;
     if (card.dock || procedures.options || !card.help.IsEmpty())
         procedures.dock = [&card] { return MakeDockOf(card); };

@@ -84,6 +84,12 @@ void TGTX9ToolAdapter::SetStepsDone(size_t count)
         ToolStepDidChange();
 }
 
+size_t TGTX9ToolAdapter::stepsDone() const
+{
+    const size_t held = mProcedures.holdsObject && mProcedures.holdsObject() ? 1 : 0;
+    return std::max(held, bridge()->inEditingSession() ? mStepsDone : 0);
+}
+
 // What the tool at work has to say
 
 bool TGTX9ToolAdapter::keepFinishedWork()

@@ -19,6 +19,8 @@ struct ToolProcedures
     /// Whenever the pointer, the modifier keys or the view change; with false when the pointer has left.
     std::function<void(TGPtr<TGDB>, bool active)> hover;
     std::function<void()> cursor;
+    /// Whether the first step of the tip was done in an earlier entry, and holds.
+    std::function<bool()> holdsObject;
     /// Shown while the pointer is over the canvas, and made anew after each press and each dialog. The other
     /// procedures hear nothing of a pointer that is on its buttons.
     std::function<std::unique_ptr<ToolDock>()> dock;
@@ -52,7 +54,7 @@ public:
     bool TakeTypedClick() { return std::exchange(mClickIsTyped, false); }
     /// Tells the strip above the sheet, when that is another number than before.
     void SetStepsDone(size_t count);
-    size_t stepsDone() const override { return mStepsDone; }
+    size_t stepsDone() const override;
     /// Calls the hover and the cursor procedure, although the pointer has not moved.
     void HoverAgain();
 

@@ -163,14 +163,15 @@ void SetMultiTrimToolCursor()
 const ProceduralTool kMultiTrimTool({
     .id = fwMultiTrimToolID,
     .name = "Trim to Edge",
-    .tip = "Click the edge, then each object on the part that is to stay, or drag a line across many; on "
-           "empty paper pause first. Alt-click chooses another edge.",
+    .tip = "Click [the edge], then [each object on the part that is to stay, or drag a line across many; on "
+           "empty paper pause first]. Alt-click chooses another edge.",
     .row = ToolRow::trim,
     .place = 2,
     .isOffered = &gOptionalTools.MLTrimTool,
     .image = ":/TessagramProTools/Tools/TrimToEdge.svg",
     .type = TGToolType::worksOnSelection,
     .needs = ToolNeeds::object,
+    .holdsObject = [] { return HasExtendObj(ActiveDrawingWindow()); },
     .press = DoMultiTrimTool,
     .preview = ShowMultiTrim,
     .cursor = SetMultiTrimToolCursor,

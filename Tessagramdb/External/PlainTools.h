@@ -54,7 +54,7 @@ public:
 
     /// Edits an object of the drawing, in a session that has begun.
     virtual void reshape(const TGObjectSpec&) {}
-    /// How many steps of the tool's tip the entry has behind it; ToolStepDidChange tells of each.
+    /// How many steps of the tool's tip are done, also between two entries; ToolStepDidChange tells of each.
     virtual size_t stepsDone() const { return 0; }
 
     Answer validateUserInterfaceItem(qint64) override { return Answer::notMine; }

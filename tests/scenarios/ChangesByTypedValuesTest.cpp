@@ -9,6 +9,7 @@
 #include "scenarios/DialogScenario.h"
 
 #include <QAbstractButton>
+#include <QLabel>
 #include <QListWidget>
 
 namespace {
@@ -82,6 +83,23 @@ TEST_F(ChangesByTypedValues, TheSelectionIsTurnedMirroredShearedAndRepeated)
     Run(cmdModalDuplicate, Filling({"arrayControl2"}, {{"copiesField", u"2"_qs}, {"angleField", u"90"_qs}}));
     ExpectStep(line, {LineShape({100, 100}, {200, 100}), LineShape({100, 100}, {100, 0}),
                       LineShape({100, 100}, {0, 100})});
+}
+
+TEST_F(ChangesByTypedValues, AzimuthsTurnClockwiseAndLeanAsTheWordsSay)
+{
+    TGUnitRecord units = db->DefaultUnits();
+    units.SetAngleUnits(kAzimuth);
+    db->SetDefaultUnits(units);
+    const std::vector<TGObject> line{LineShape({100, 100}, {200, 100})};
+    GivenSelected(line);
+    Run(cmdModalRotate, [](BMDialogBase& dialog) {
+        const QList<QLabel*> labels = dialog.findChildren<QLabel*>();
+        EXPECT_TRUE(std::ranges::any_of(labels, [](QLabel* label) { return label->text() == "clockwise"; }));
+        Typing(u"90"_qs, "angleField")(dialog);
+    });
+    ExpectStep(line, {LineShape({150, 50}, {150, 150})});
+    Run(cmdShear, Filling({}, {{"verticalField", u"45"_qs}}));
+    ExpectStep(line, {LineShape({100, 150}, {200, 50})});
 }
 
 TEST_F(ChangesByTypedValues, AGuideGridCoversTheDrawingInOneStep)

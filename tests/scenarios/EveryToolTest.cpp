@@ -186,7 +186,8 @@ TEST_F(EveryTool, TheStripGoesOnWithTheFirstClick)
 
     for (const TGPickboardItemRef& tool : BoundTools()) {
         const QString first = tool->TipForStep(0), second = tool->TipForStep(1);
-        if (first == second || tool->ToolName() == "Balloon Leader") // there is none
+        const ToolCard* const card = FindToolCard(tool->ToolID());
+        if (first == second || tool->ToolName() == "Balloon Leader" || (card && card->holdsObject))
             continue;
         SCOPED_TRACE(tool->ToolName().toStdString());
         EXPECT_TRUE(std::ranges::any_of(beginnings, [&](const std::vector<TGPoint>& clicks) {
@@ -198,6 +199,29 @@ TEST_F(EveryTool, TheStripGoesOnWithTheFirstClick)
         SetCurrentTool(tool);
         EXPECT_EQ(strip.prompt(), first);
     }
+}
+
+TEST_F(EveryTool, TheStripKnowsThatAToolStillHoldsAnObject)
+{
+    const TGHorizontalInspectorView& strip = *window->toolSettingsController();
+    int holding = 0;
+    for (const TGPickboardItemRef& tool : BoundTools()) {
+        const ToolCard* const card = FindToolCard(tool->ToolID());
+        if (!card || !card->holdsObject)
+            continue;
+        SCOPED_TRACE(tool->ToolName().toStdString());
+        ++holding;
+        SetCurrentTool(tool);
+        const QPointF paper = At(kPicks.back()), object = At(kPicks[0]);
+        player->Move(paper).KeyDown(Qt::Key_Alt).Click(paper).KeyUp(Qt::Key_Alt).Run(); // lets go
+        EXPECT_EQ(strip.prompt(), tool->TipForStep(0));
+        player->Move(object).Click(object).Run();
+        EXPECT_EQ(strip.prompt(), tool->TipForStep(1));
+        Choose(selectionToolID);
+        SetCurrentTool(tool);
+        EXPECT_EQ(strip.prompt(), tool->TipForStep(1));
+    }
+    EXPECT_GT(holding, 0);
 }
 
 /// Also where the tool has a loop of its own, and where an area counts as one step.

@@ -17,6 +17,7 @@
 #include "TessagramPro/Tools/Grids/AreaDraw.h"
 #include "TessagramPro/Tools/Grids/LineGrid.h"
 #include "TessagramPro/Tools/Marks/CloneObject.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGProcedural.h"
 #include "Tessagramdb/Operations/PlaceSymbols.h"
@@ -162,6 +163,8 @@ private:
         const std::vector<TGPoint> places = mLayout.PlacesInside(mArea.PolygonRef(), mOrigin);
         if (places.empty())
             return {};
+        if (places.size() == 1)
+            SayUntilNextPress(u"Only one fits: the options say how far apart they stand"_qs);
         TGObject motif = Motif(mDB, true);
         Turn(mDB, motif);
         const TGObject group(T::grp);

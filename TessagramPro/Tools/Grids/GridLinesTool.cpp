@@ -12,6 +12,7 @@
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Settings/MetricStart.h"
+#include "TessagramPro/Settings/StartSizes.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Grids/AreaDraw.h"
 #include "TessagramPro/Tools/Grids/LineGrid.h"
@@ -226,14 +227,16 @@ void SetGridLineToolCursor()
 
 void ActivateGridLineTool(bool active)
 {
+    auto& set = g2DGridLSetting;
+    constexpr double kInch = Inches2Points(1), kMetric = Millimeters2Points(25);
+    StartOnPaper(active, {{set.DeltaX, kInch, kMetric}, {set.DeltaY, kInch, kMetric}});
     if (!active) { // the options may say something else by now: only the one that was borrowed gets it back
         SetHairlineStyleFromTool();
         return SetNormalStyleFromTool();
     }
-    auto& set = g2DGridLSetting;
     set.HairStyle ? SetToolToHairlineStyle() : SetToolToNormalStyle();
-    for (double* const spacing : {&set.DeltaX, &set.DeltaY, &set.OnPaperX, &set.OnPaperY})
-        StartInUnits(*spacing, Inches2Points(1), Millimeters2Points(25));
+    for (double* const spacing : {&set.OnPaperX, &set.OnPaperY})
+        StartInUnits(*spacing, kInch, kMetric);
 }
 
 /// So large that three of the wider spacings fit.

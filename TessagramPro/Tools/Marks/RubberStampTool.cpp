@@ -50,13 +50,13 @@ void SetStampCursor()
 const ProceduralTool kRubberStampTool({
     .id = fwRubberStampToolID,
     .name = "Rubber Stamp",
-    .tip =
-        "Click an object to take it up, then wherever it shall stand again, in other drawings too. Alt-click "
-        "takes up another one.",
+    .tip = "Click [an object to take it up], then [wherever it shall stand again, in other drawings too]. "
+           "Alt-click takes up another one.",
     .row = ToolRow::symbols,
     .place = 3,
     .image = ":/TessagramPro/Tools/RubberStamp.svg",
     .needs = ToolNeeds::object,
+    .holdsObject = CanGetCloneObject,
     .press = DoPlaceClone,
     .preview =
         [](TGPtr<TGDB> db, TGStrokeworks* env) {

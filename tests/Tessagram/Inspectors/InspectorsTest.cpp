@@ -219,6 +219,11 @@ TEST_F(Inspectors, TheStripSaysWhatTheNextClickDoes)
     EXPECT_TRUE(says("Click the last corner again to end, the first to close;"));
     Key(Qt::Key_Escape);
     EXPECT_TRUE(says("Click the corners of a wall;"));
+    for (const int width : {800, 1000, 1400}) {
+        window->resize(width, 760);
+        player->Run();
+        EXPECT_GT(prompt.width(), 30 * prompt.fontMetrics().averageCharWidth()) << width;
+    }
 }
 
 TEST_F(Inspectors, TheMainWindowsStripHasTheOptionsOfEveryToolAndKeepsItsSize)

@@ -1,5 +1,6 @@
 #include "Harness/Controls.h"
 #include "Platform/Defaults.h"
+#include "Tessagram/Application/Commands.h"
 #include "Tessagram/Controls/TGAttributeButton.h"
 #include "Tessagram/Inspectors/AttributePane.h"
 #include "Tessagram/Inspectors/AttributeStyles.h"
@@ -213,6 +214,15 @@ TEST_F(ObjectPanes, TheSelectionMovesByWhatIsTyped)
     Enter("xField", "300");
     Push("moveButton");
     EXPECT_NEAR(db->SelectedBounds().MidPt().h, 300, 1e-9);
+}
+
+TEST_F(ObjectPanes, MoveInTheMenuAsksForTheWayAtOnce)
+{
+    Select(box);
+    canvas->setFocus();
+    ASSERT_TRUE(PerformCommand(cmdModalMove));
+    player->Run();
+    EXPECT_TRUE(qobject_cast<QLineEdit*>(window->focusWidget()));
 }
 
 TEST_F(ObjectPanes, AMoveCountsAsTheRulersDo)

@@ -8,7 +8,7 @@
 #include "Tessagram/Pickboard/ToolItemViews.h"
 #include "Tessagram/Pickboard/ToolMenu.h"
 #include "Tessagram/Pickboard/ToolPopover.h"
-#include "TessagramPro/Runtime/ToolRows.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
 #include "Tessagramdb/Attributes/SharedResourceTable.h"
 #include "Tessagramdb/Attributes/TGAttributeTables.h"
 #include "Tessagramdb/Attributes/TGLineEndType.h"
@@ -282,23 +282,45 @@ TEST_F(BuiltInPalette, TheToolMenuFitsTheScreenWithAllPalettesOpen)
     togglePalettes();
 }
 
+/// Of a tool's picture, without the dots that stand for its options.
+QSize SizeOfPicture(const TGPickboardItemRef& tool, const QSize& cell)
+{
+    QPixmap picture(cell);
+    picture.fill(Qt::transparent);
+    QPainter painter(&picture);
+    PlotPaletteItemContext(painter, tool, false, picture.rect());
+    painter.end();
+    return (QRegion(picture.mask()) - QRect(cell.width() - 11, cell.height() - 8, 11, 8))
+        .boundingRect()
+        .size();
+}
+
 TEST_F(BuiltInPalette, PicturesGrowWithTheirCell)
 {
-    const auto widthOfPicture = [](const TGPickboardItemRef& tool, const QSize& cell) {
-        QPixmap picture(cell);
-        picture.fill(Qt::transparent);
-        QPainter painter(&picture);
-        PlotPaletteItemContext(painter, tool, false, picture.rect());
-        painter.end();
-        return QRegion(picture.mask()).boundingRect().width();
-    };
     const TGPickboardItemRef drawn = TGPickboard::GetToolByToolID(fwRotatedRectangleToolID);
     ASSERT_TRUE(drawn && drawn->ToolPainter());
     for (const TGPickboardItemRef& tool : {TGPickboard::GetToolByToolID(rectangleToolID), drawn}) {
-        const int usual = widthOfPicture(tool, {44, 32});
-        EXPECT_NEAR(widthOfPicture(tool, {88, 64}), 2 * usual, 3) << tool->ToolName().toStdString();
-        EXPECT_NEAR(widthOfPicture(tool, {22, 16}), usual / 2, 3) << tool->ToolName().toStdString();
+        const int usual = SizeOfPicture(tool, {44, 32}).width();
+        EXPECT_NEAR(SizeOfPicture(tool, {88, 64}).width(), 2 * usual, 3) << tool->ToolName().toStdString();
+        EXPECT_NEAR(SizeOfPicture(tool, {22, 16}).width(), usual / 2, 3) << tool->ToolName().toStdString();
     }
+}
+
+TEST_F(BuiltInPalette, NoPictureIsLargerThanTheOthers)
+{
+    int drawn = 0;
+    for (const ToolPalette& palette : ToolPalettes()) {
+        for (const TGPickboardItemRef& tool : palette.slot->Tools()) {
+            const ToolCard* const card = FindToolCard(tool->ToolID());
+            if (!card || !card->icon || palette.isAList)
+                continue;
+            ++drawn;
+            const QSize size = SizeOfPicture(tool, {88, 64});
+            const int extent = std::max(size.width(), size.height());
+            EXPECT_TRUE(extent > 24 && extent <= 50) << tool->ToolName().toStdString() << ' ' << extent;
+        }
+    }
+    EXPECT_GT(drawn, 20);
 }
 
 TEST_F(BuiltInPalette, NoTwoToolsShowTheSameName)

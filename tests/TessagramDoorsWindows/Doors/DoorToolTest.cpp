@@ -1,4 +1,5 @@
 #include "Harness/AlertAnswers.h"
+#include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
 #include "TessagramDoorsWindows/Doors/DoorDraw.h"
 #include "TessagramDoorsWindows/WallScenario.h"
 #include "TessagramPro/Geometry/PlaneAngles.h"
@@ -6,6 +7,8 @@
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+
+#include <QLineEdit>
 
 #include <gmock/gmock.h>
 
@@ -64,12 +67,14 @@ TEST_F(DoorTool, CutsWallsOfAnyDirectionInOneStepAndSwingsTowardsThePointer)
 TEST_F(DoorTool, BeginsWithAStandardWidthOfTheDrawingsUnits)
 {
     gDoorSet = {};
-    for (const auto& [units, width] :
-         {std::pair(kMillimetres, Millimeters2Points(926)), {kInches, 36 * 72.}}) {
+    for (const auto& [units, width, shown] :
+         {std::tuple(kMillimetres, Millimeters2Points(926), "926 mm"), {kInches, 36 * 72., "36\""}}) {
         db->SetDefaultUnits(TGUnitRecord(units, 0));
         Choose(selectionToolID);
         Choose(kDoorToolID);
         EXPECT_EQ(gDoorSet.DoorWide, width);
+        const QWidget& strip = *window->toolSettingsController();
+        EXPECT_EQ(strip.findChild<QLineEdit*>("mDoorWidthBtn")->text(), shown);
     }
     gDoorSet.DoorWide = 30 * 72;
     db->SetDefaultUnits(TGUnitRecord(kMillimetres, 0));

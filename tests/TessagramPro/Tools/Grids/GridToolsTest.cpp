@@ -88,6 +88,24 @@ TEST_F(GridTools, AFloorIsTiledFromACorner)
     EXPECT_EQ(UndoPlace(), place);
 }
 
+TEST_F(GridTools, TheFirstTilesAreAsLargeOnPaperAtEachScale)
+{
+    TGObject floor = BoxShape(T::rect, mRoom);
+    floor.SetFillPattern(kWhitePat());
+    Given({floor});
+    for (const double scale : {100, 1}) {
+        Choose(selectionToolID);
+        db->SetEffectiveScale(scale);
+        Choose(fwGridLineToolID);
+        Dragging({150, 120}, mRoom.TopLeft()).Run();
+        const Shapes groups = GroupsIn(Objects());
+        ASSERT_EQ(groups.size(), 2) << scale;
+        EXPECT_EQ(SizeOf(groups[0]), 5) << scale;
+        EXPECT_EQ(SizeOf(groups[1]), 3) << scale;
+        Undo();
+    }
+}
+
 TEST_F(GridTools, ARoomOfLinesIsTiledAlongASlantedWall)
 {
     // The walls cross, and the room between them measures 100 by 50 mm.
@@ -173,8 +191,14 @@ TEST_F(GridTools, TheStripSaysWhatIsMissing)
         Click({300, 200});
         EXPECT_EQ(window->toolSettingsController()->prompt(), remark);
     }
-    SetInOptions([&](QDialog& dialog) { Pick(dialog, u"mPatModeBtn"_qs, 0); });
     EXPECT_EQ(Objects().size(), 1);
+    SetInOptions([&](QDialog& dialog) {
+        Pick(dialog, u"mPatModeBtn"_qs, 0);
+        Enter(dialog, u"Along the rows:"_qs, u"600 mm"_qs);
+        Enter(dialog, u"From row to row:"_qs, u"600 mm"_qs);
+    });
+    Drag({300, 200}, {320, 220});
+    EXPECT_TRUE(window->toolSettingsController()->prompt().startsWith("Only one fits"));
 }
 
 TEST_F(GridTools, TheSymbolOfTheMomentAndTheStampsObjectAreRepeated)
