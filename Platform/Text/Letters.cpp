@@ -2,7 +2,7 @@
 
 #include "Platform/Graphics/GraphicsContext.h"
 #include "Platform/Text/RichTextPrivate.h"
-#include "Platform/Text/RtfContent.h"
+#include "Platform/Text/RtfReader.h"
 #include "Platform/Text/TextFormats.h"
 
 #include <QPainter>
@@ -11,8 +11,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <optional>
-#include <utility>
 
 namespace Platform {
 
@@ -33,14 +31,6 @@ void Letters::Draw(GraphicsContext& context, QPointF topLeft, Tint tint) const
     context.Draw(Bounds().translated(topLeft), [&](QPainter& painter) { Draw(painter, topLeft, tint); });
 }
 
-bool IsPlain(const QTextCharFormat& format)
-{
-    const QFont font = format.font();
-    return !font.underline() && !font.strikeOut() && format.background().style() == Qt::NoBrush &&
-           !format.hasProperty(QTextFormat::TextOutline) && format.objectType() == QTextFormat::NoObject &&
-           format.baselineOffset() == 0 && !format.hasProperty(TextProperty(TextAttribute::kShadow));
-}
-
 namespace {
 
 /// Most texts of a drawing are one line with one look. A document would lay them out in the same way, but it
@@ -48,24 +38,17 @@ namespace {
 class OneLine
 {
 public:
-    /// Null for any other text.
-    static std::unique_ptr<OneLine> Read(const QByteArray& rtf, double width)
+    explicit OneLine(const RtfSummary& text)
+        : mText(text), mFont(text.font.IsNull() ? Font::User() : text.font),
+          mDevice(WholeResolution(kHighestResolution)), mLayout(text.plainText, LayoutFont(mFont), &mDevice)
     {
-        constexpr double kLargest = 100; // larger letters are laid out in fewer pixels
-        std::optional<RtfParagraph::Run> run = OnlyRun(rtf);
-        if (!run || !MayBeOneLine(run->text) || FontOf(run->format).Size() > kLargest)
-            return {};
-        const int resolution = WholeResolution(kHighestResolution);
-        DressCharacters(run->format, resolution);
-        if (!IsPlain(run->format))
-            return {};
-        auto line = std::make_unique<OneLine>(*run, std::clamp(width, 0.0, kUnlimited), resolution);
-        return line->mLine.textLength() == run->text.size() ? std::move(line) : nullptr;
     }
 
-    OneLine(const RtfParagraph::Run& run, double width, int resolution)
-        : mDevice(resolution), mLayout(run.text, run.format.font(), &mDevice)
+    /// False when the text is more than that.
+    bool LayOut(double width)
     {
+        if (!mText.isPlain || !MayBeOneLine())
+            return false;
         QTextOption option = LayoutOption();
         option.setTextDirection(Qt::LeftToRight);
         mLayout.setTextOption(option);
@@ -73,70 +56,75 @@ public:
         mLayout.beginLayout();
         mLine = mLayout.createLine();
         mLine.setLeadingIncluded(true);
-        mLine.setLineWidth(width * resolution / 72);
+        mWidth = std::clamp(width, 0.0, kUnlimited);
+        mLine.setLineWidth(mWidth * mDevice.resolution / 72);
         mLine.setPosition({});
         mLayout.endLayout();
-
-        const auto points = [&](double pixels) { return pixels * 72 / resolution; };
-        const QRectF used = mLine.naturalTextRect();
-        mLetters.pixel = points(1);
-        mLetters.largestSize = std::max(FontOf(run.format).Size(), 1.0);
-        mLetters.used = {points(used.x()), points(used.y()), points(used.width()), points(used.height())};
-        mLetters.height = points(std::ceil(mLine.ascent() + mLine.descent() + mLine.leading()));
-        mLetters.naturalWidth = width - (points(mLine.width()) - points(used.width()));
-        mInk = InkOf(run.format);
+        return mLine.textLength() == mText.plainText.size();
     }
 
-    std::shared_ptr<const Letters> GetLetters() const
+    Letters GetLetters() const
     {
-        auto letters = std::make_shared<Letters>(mLetters);
+        Letters letters;
         for (const QGlyphRun& glyphs : mLine.glyphRuns())
-            letters->runs.push_back({glyphs, {}, mInk});
+            letters.runs.push_back({glyphs, {}, Ink()});
+        letters.pixel = Points(1);
+        letters.largestSize = std::max(mFont.Size(), 1.0);
+        const QRectF used = mLine.naturalTextRect();
+        letters.used = {Points(used.x()), Points(used.y()), Points(used.width()), Points(used.height())};
+        letters.height = Points(std::ceil(mLine.ascent() + mLine.descent() + mLine.leading()));
+        letters.naturalWidth = mWidth - (Points(mLine.width()) - Points(used.width()));
         return letters;
     }
 
     void Draw(GraphicsContext& context, QPointF topLeft) const
     {
-        context.Draw(mLetters.Bounds().translated(topLeft), [&](QPainter& painter) {
+        context.Draw(GetLetters().Bounds().translated(topLeft), [&](QPainter& painter) {
             painter.translate(topLeft);
-            painter.scale(mLetters.pixel, mLetters.pixel);
-            painter.setPen(QPen(mInk.ToQColor(), 0));
+            painter.scale(Points(1), Points(1));
+            painter.setPen(QPen(Ink().ToQColor(), 0)); // like a document's
             mLayout.draw(&painter, {});
         });
     }
 
 private:
-    static bool MayBeOneLine(const QString& text)
+    bool MayBeOneLine() const
     {
-        constexpr qsizetype kLongest = 1000; // and so are longer texts
-        return !text.isEmpty() && text.size() <= kLongest && !text.isRightToLeft() &&
-               std::ranges::none_of(text, [](QChar letter) {
-                   return letter == u'\t' || letter == QChar::LineSeparator ||
-                          letter == QChar::ParagraphSeparator || letter == QChar::ObjectReplacementCharacter;
+        // What is longer or larger is laid out in fewer pixels.
+        constexpr qsizetype kLongest = 1000;
+        constexpr double kLargest = 100;
+        const QString& text = mText.plainText;
+        return !text.isEmpty() && text.size() <= kLongest && mFont.Size() <= kLargest &&
+               !text.isRightToLeft() && std::ranges::none_of(text, [](QChar letter) {
+                   return letter == u'\n' || letter == u'\t' || letter == QChar::ObjectReplacementCharacter;
                });
     }
+    Color Ink() const { return mText.color.IsNull() ? Colors::Black : mText.color; }
+    double Points(double pixels) const { return pixels * 72 / mDevice.resolution; }
 
+    const RtfSummary& mText;
+    const Font mFont;
     ReferenceDevice mDevice;
     QTextLayout mLayout;
     QTextLine mLine;
-    Letters mLetters; ///< without the runs
-    Color mInk;
+    double mWidth = 0;
 };
 
 } // namespace
 
-std::shared_ptr<const Letters> LettersOfLine(const QByteArray& rtf, double width)
+std::shared_ptr<const Letters> LettersOfLine(const RtfSummary& text, double width)
 {
-    const std::unique_ptr<OneLine> line = OneLine::Read(rtf, width);
-    return line ? line->GetLetters() : nullptr;
+    OneLine line(text);
+    return line.LayOut(width) ? std::make_shared<const Letters>(line.GetLetters()) : nullptr;
 }
 
-bool DrawLine(GraphicsContext& context, const QByteArray& rtf, double width, QPointF topLeft)
+bool DrawLine(GraphicsContext& context, const RtfSummary& text, double width, QPointF topLeft)
 {
-    const std::unique_ptr<OneLine> line = OneLine::Read(rtf, width);
-    if (line)
-        line->Draw(context, topLeft);
-    return bool(line);
+    OneLine line(text);
+    const bool isLine = line.LayOut(width);
+    if (isLine)
+        line.Draw(context, topLeft);
+    return isLine;
 }
 
 } // namespace Platform

@@ -14,6 +14,7 @@ class QPainter;
 namespace Platform {
 
 class GraphicsContext;
+struct RtfSummary;
 
 /// What is left of a laid-out text that is nothing but letters, with one look in each paragraph: enough to
 /// draw it on screens and into images, in a twentieth of the room that a document takes.
@@ -46,8 +47,8 @@ struct Letters
 // Most texts of a drawing are one line with one look, and need no document to be laid out.
 
 /// Null for any other text.
-std::shared_ptr<const Letters> LettersOfLine(const QByteArray& rtf, double width);
+std::shared_ptr<const Letters> LettersOfLine(const RtfSummary& text, double width);
 /// For files, which get the words too. False, with nothing drawn, for any other text.
-bool DrawLine(GraphicsContext& context, const QByteArray& rtf, double width, QPointF topLeft);
+bool DrawLine(GraphicsContext& context, const RtfSummary& text, double width, QPointF topLeft);
 
 } // namespace Platform

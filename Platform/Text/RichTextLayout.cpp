@@ -66,6 +66,15 @@ double LargestFont(const QTextBlock& block, double (Font::*measure)() const)
     return largest;
 }
 
+/// Whether a character is no more than its glyph.
+bool IsPlain(const QTextCharFormat& format)
+{
+    const QFont font = format.font();
+    return !font.underline() && !font.strikeOut() && format.background().style() == Qt::NoBrush &&
+           !format.hasProperty(QTextFormat::TextOutline) && format.objectType() == QTextFormat::NoObject &&
+           format.baselineOffset() == 0 && !format.hasProperty(TextProperty(TextAttribute::kShadow));
+}
+
 bool HasOnePlainLook(const QTextBlock& block)
 {
     auto fragments = block.begin();

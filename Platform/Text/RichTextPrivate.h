@@ -52,9 +52,6 @@ inline constexpr int kHighestResolution = 7200;
 int WholeResolution(double resolution);
 QTextOption LayoutOption();
 
-/// Whether a character is no more than its glyph.
-bool IsPlain(const QTextCharFormat& format);
-
 struct RichText::Private
 {
     Private();

@@ -11,12 +11,41 @@ namespace Platform {
 
 namespace {
 
+QTextCharFormat CharFormatOf(const RtfLook& look)
+{
+    using namespace TextAttribute;
+    QTextCharFormat format;
+    const auto set = [&format](int property, const auto& value, bool isThere) {
+        if (isThere)
+            format.setProperty(property, QVariant::fromValue(value));
+    };
+    // In the order of ToCharFormat: formats are equal only when their properties come in the same order.
+    set(TextProperty(kBackgroundColor), look.background, !look.background.IsNull());
+    set(TextProperty(kBaselineOffset), look.baselineOffset, look.baselineOffset != 0);
+    set(TextProperty(kColor), look.color, !look.color.IsNull());
+    set(TextProperty(kFont), look.font, !look.font.IsNull());
+    set(TextProperty(kKerning), look.kerning, look.kerning != 0);
+    set(TextProperty(kLigatures), look.ligatures, look.ligatures != 1);
+    set(TextProperty(kLink), look.link, !look.link.isEmpty());
+    set(TextProperty(kOutline), look.outline, look.outline != 0);
+    set(TextProperty(kPicture), look.picture.value_or(TextPicture()), look.picture.has_value());
+    set(TextProperty(kShadow), look.shadow.value_or(TextShadow()), look.shadow.has_value());
+    set(TextProperty(kStrikethrough), look.strikethrough, look.strikethrough != 0);
+    set(TextProperty(kSuperscript), look.superscript, look.superscript != 0);
+    set(TextProperty(kUnderline), look.underline, look.underline != 0);
+    if (look.picture)
+        format.setObjectType(kPictureObject);
+    return format;
+}
+
 void FillParagraph(QTextCursor& cursor, const RtfParagraph& paragraph)
 {
-    cursor.setBlockFormat(paragraph.format);
-    cursor.setBlockCharFormat(paragraph.end);
+    QTextBlockFormat format;
+    SetParagraphStyle(format, paragraph.style);
+    cursor.setBlockFormat(format);
+    cursor.setBlockCharFormat(CharFormatOf(paragraph.end));
     for (const RtfParagraph::Run& run : paragraph.runs)
-        cursor.insertText(run.text, run.format);
+        cursor.insertText(run.text, CharFormatOf(run.look));
 }
 
 void FillCell(QTextCursor cursor, const RtfCell& cell)

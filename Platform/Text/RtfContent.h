@@ -1,6 +1,8 @@
 #pragma once
 
-#include <QTextCharFormat>
+#include "Platform/Color.h"
+#include "Platform/Text/Font.h"
+#include "Platform/Text/TextAttributes.h"
 
 #include <optional>
 #include <variant>
@@ -10,18 +12,38 @@ class QTextDocument;
 
 namespace Platform {
 
+/// What characters carry. The attributes that they have not are null or at their usual values.
+struct RtfLook
+{
+    Font font;
+    Color color;
+    Color background;
+    int underline = 0;
+    int strikethrough = 0;
+    int superscript = 0;
+    int ligatures = 1;
+    double outline = 0;
+    double kerning = 0;
+    double baselineOffset = 0;
+    std::optional<TextShadow> shadow;
+    std::optional<TextPicture> picture;
+    QString link;
+
+    friend bool operator==(const RtfLook&, const RtfLook&) = default;
+};
+
 /// What a reader gathers before there is a document: tables have to be known whole before they can be made.
 struct RtfParagraph
 {
     struct Run
     {
         QString text;
-        QTextCharFormat format;
+        RtfLook look;
     };
 
     std::vector<Run> runs;
-    QTextCharFormat end;
-    QTextBlockFormat format;
+    RtfLook end;
+    ParagraphStyle style;
 };
 
 using RtfCell = std::vector<RtfParagraph>;
@@ -36,8 +58,5 @@ struct RtfTable
 using RtfContent = std::vector<std::variant<RtfParagraph, RtfTable>>;
 
 void Fill(QTextDocument& document, const RtfContent& content);
-
-/// What is in a text of one paragraph that has one look and no style of its own. Nothing for any other.
-std::optional<RtfParagraph::Run> OnlyRun(const QByteArray& rtf);
 
 } // namespace Platform

@@ -4,8 +4,6 @@
 #include "Platform/Text/RtfContent.h"
 #include "Platform/Text/RtfPackage.h"
 #include "Platform/Text/RtfScanner.h"
-#include "Platform/Text/TextFormats.h"
-#include "Platform/Text/TextLink.h"
 
 #include <QHash>
 #include <QImage>
@@ -66,7 +64,7 @@ QString Decode(const QByteArray& bytes, int codePage)
     const bool isAscii = std::ranges::all_of(bytes, [](char byte) { return uchar(byte) < 0x80; });
     if (codePage == kWestern && isAscii)
         return QString::fromLatin1(bytes);
-    static std::map<std::string_view, QStringDecoder> decoders;
+    thread_local std::map<std::string_view, QStringDecoder> decoders;
     const char* const name = EncodingOf(codePage);
     QStringDecoder& decoder =
         decoders.try_emplace(name, name, QStringConverter::Flag::Stateless).first->second;
@@ -331,8 +329,8 @@ private:
     int CodePage() const;
     void DecodeBytes();
     void EndRun();
-    QTextCharFormat CharFormat() const;
-    QTextBlockFormat BlockFormat() const;
+    RtfLook Look() const;
+    ParagraphStyle Style() const;
     Color ColorAt(int index) const;
 
     void EndFont();
@@ -351,7 +349,6 @@ private:
     RtfScanner mScanner;
     const QHash<QString, QByteArray> mFiles;
     std::vector<Group> mGroups;
-    mutable std::optional<QTextCharFormat> mCharFormat; ///< null when the state has changed
     bool mOptional = false; ///< After \*: whoever does not know the next word skips its group.
     int mFallback = 0;      ///< Characters still to skip after a \u.
 
@@ -365,7 +362,7 @@ private:
 
     int mCodePage = kWestern;
     int mDefaultFont = -1;
-    QHash<int, FontEntry> mFonts;
+    std::map<int, FontEntry> mFonts;
     QList<Color> mColors;     ///< With a byte for each part.
     QList<Color> mFineColors; ///< With five digits; null where only the other table knows.
     QList<double> mColorParts;
@@ -523,7 +520,6 @@ void Reader::Close()
     if (destination == Destination::Text && !mFiles.isEmpty())
         ShowFile();
     mGroups.pop_back();
-    mCharFormat.reset();
 }
 
 void Reader::Word(const RtfScanner::Token& token)
@@ -554,7 +550,6 @@ void Reader::Word(const RtfScanner::Token& token)
 /// False when nobody knows the word.
 bool Reader::Set(const RtfScanner::Token& token, const Meaning* meaning)
 {
-    mCharFormat.reset();
     // A length can come a second time, in thousandths: \fs25\fsmilli12345.
     constexpr QByteArrayView kFine = "milli";
     const bool isFine = !meaning && token.word.endsWith(kFine);
@@ -617,8 +612,8 @@ int Reader::CodePage() const
 {
     const CharacterState& characters = mGroups.back().characters;
     const int font = characters.font < 0 ? mDefaultFont : characters.font;
-    const int codePage = mFonts.value(font).codePage;
-    return codePage ? codePage : mCodePage;
+    const auto known = mFonts.find(font);
+    return known != mFonts.end() && known->second.codePage ? known->second.codePage : mCodePage;
 }
 
 void Reader::DecodeBytes()
@@ -635,52 +630,44 @@ void Reader::EndRun()
     QString text = std::exchange(mText, {});
     text.removeIf([](QChar character) { return !IsText(character); });
     if (!text.isEmpty() && !Now().characters.hidden)
-        mParagraph.runs.push_back({text, CharFormat()});
+        mParagraph.runs.push_back({text, Look()});
 }
 
-QTextCharFormat Reader::CharFormat() const
+RtfLook Reader::Look() const
 {
-    if (mCharFormat)
-        return *mCharFormat;
-    using namespace TextAttribute;
     const CharacterState& state = mGroups.back().characters;
-    QTextCharFormat& format = mCharFormat.emplace();
-    const auto set = [&](int property, const auto& value, bool there) {
-        if (there)
-            format.setProperty(property, QVariant::fromValue(value));
-    };
-    const auto setNumber = [&](int property, auto value) { set(property, value, value != 0); };
-
-    // In the order of ToCharFormat: formats are equal only when their properties come in the same order.
-    const Color color = ColorAt(state.color), background = ColorAt(state.background);
-    set(TextProperty(kBackgroundColor), background, !background.IsNull());
-    setNumber(TextProperty(kBaselineOffset), state.baselineOffset);
-    set(TextProperty(kColor), color, !color.IsNull());
+    RtfLook look{.font = {},
+                 .color = ColorAt(state.color),
+                 .background = ColorAt(state.background),
+                 .underline = state.underline,
+                 .strikethrough = state.strikethrough,
+                 .superscript = state.superscript,
+                 .ligatures = state.ligatures,
+                 .outline = state.outline,
+                 .kerning = state.kerning,
+                 .baselineOffset = state.baselineOffset,
+                 .shadow = {},
+                 .picture = {},
+                 .link = mGroups.back().link};
 
     const quint32 traits = (state.bold ? Font::Bold : 0u) | (state.italic ? Font::Italic : 0u) |
                            (state.expanded ? Font::Expanded : 0u) | (state.condensed ? Font::Condensed : 0u);
     const double size = std::max(state.size, 0.0);
     const auto font = mFonts.find(state.font < 0 ? mDefaultFont : state.font);
-    if (font != mFonts.end() && !font->name.isEmpty())
-        set(TextProperty(kFont), Font(font->name, size, traits), true);
+    if (font != mFonts.end() && !font->second.name.isEmpty())
+        look.font = Font(font->second.name, size, traits);
     else if (traits || size != CharacterState().size)
-        set(TextProperty(kFont), Font(Font::User().Name(), size, traits), true);
+        look.font = Font(Font::User().Name(), size, traits);
 
-    setNumber(TextProperty(kKerning), state.kerning);
-    set(TextProperty(kLigatures), state.ligatures, state.ligatures != 1);
-    set(TextProperty(kLink), mGroups.back().link, !mGroups.back().link.isEmpty());
-    setNumber(TextProperty(kOutline), state.outline);
-    TextShadow shadow = state.shadow;
-    if (const Color shadowColor = ColorAt(state.shadowColor); !shadowColor.IsNull())
-        shadow.color = shadowColor;
-    set(TextProperty(kShadow), shadow, state.hasShadow);
-    setNumber(TextProperty(kStrikethrough), state.strikethrough);
-    setNumber(TextProperty(kSuperscript), state.superscript);
-    setNumber(TextProperty(kUnderline), state.underline);
-    return format;
+    if (state.hasShadow) {
+        look.shadow = state.shadow;
+        if (const Color color = ColorAt(state.shadowColor); !color.IsNull())
+            look.shadow->color = color;
+    }
+    return look;
 }
 
-QTextBlockFormat Reader::BlockFormat() const
+ParagraphStyle Reader::Style() const
 {
     const ParagraphState& state = mGroups.back().paragraph;
     ParagraphStyle style = state.style;
@@ -692,9 +679,7 @@ QTextBlockFormat Reader::BlockFormat() const
         if (state.lineHeight < 0)
             style.maximumLineHeight = style.minimumLineHeight;
     }
-    QTextBlockFormat format;
-    SetParagraphStyle(format, style);
-    return format;
+    return style;
 }
 
 Color Reader::ColorAt(int index) const
@@ -763,9 +748,9 @@ void Reader::InsertPicture(TextPicture picture, QSizeF size)
     if (picture.data.isEmpty())
         return;
     picture.size = size.isEmpty() ? QSizeF(picture.Image().size()) : size;
-    TextAttributes attributes = ToAttributes(CharFormat());
-    attributes.insert(TextAttribute::kPicture, QVariant::fromValue(picture));
-    mParagraph.runs.push_back({QString(QChar::ObjectReplacementCharacter), ToCharFormat(attributes)});
+    RtfLook look = Look();
+    look.picture = picture;
+    mParagraph.runs.push_back({QString(QChar::ObjectReplacementCharacter), look});
 }
 
 // Paragraphs and tables
@@ -773,8 +758,8 @@ void Reader::InsertPicture(TextPicture picture, QSizeF size)
 RtfParagraph Reader::TakeParagraph()
 {
     EndRun();
-    mParagraph.end = CharFormat();
-    mParagraph.format = BlockFormat();
+    mParagraph.end = Look();
+    mParagraph.style = Style();
     return std::exchange(mParagraph, {});
 }
 
@@ -828,24 +813,27 @@ bool IsWholeRtf(const QByteArray& rtf)
     return true;
 }
 
-RtfSummary SummaryOfRtf(const QByteArray& rtf)
+std::optional<RtfSummary> QuickSummaryOfRtf(const QByteArray& rtf)
 {
     Reader reader(RtfPackage::Unpack(rtf));
-    reader.Read();
+    const bool isWhole = reader.Read().isNull();
+    const RtfContent content = reader.Finish();
     RtfSummary summary;
-    bool isFirst = true;
-    for (const auto& part : reader.Finish()) {
+    for (const auto& part : content) {
         const auto* const paragraph = std::get_if<RtfParagraph>(&part);
-        if (!paragraph || (isFirst && paragraph->runs.empty())) { // these only a document knows
-            const RichText text = ReadRtf(rtf);
-            summary = {text.PlainText(), text.Attributes(0)};
-            summary.first.remove(TextAttribute::kParagraph);
-            return summary;
-        }
-        if (std::exchange(isFirst, false))
-            summary.first = ToAttributes(paragraph->runs.front().format);
-        else
+        const bool isFirst = &part == &content.front();
+        if (!paragraph || (isFirst && paragraph->runs.empty()))
+            return {};
+        if (isFirst) {
+            const RtfLook& look = paragraph->runs.front().look;
+            summary.font = look.font;
+            summary.color = look.color;
+            summary.isPlain = isWhole && content.size() == 1 && paragraph->runs.size() == 1 &&
+                              paragraph->style == ParagraphStyle() &&
+                              look == RtfLook{.font = look.font, .color = look.color};
+        } else {
             summary.plainText += u'\n';
+        }
         for (const RtfParagraph::Run& run : paragraph->runs)
             summary.plainText += run.text;
     }
@@ -853,16 +841,13 @@ RtfSummary SummaryOfRtf(const QByteArray& rtf)
     return summary;
 }
 
-std::optional<RtfParagraph::Run> OnlyRun(const QByteArray& rtf)
+RtfSummary SummaryOfRtf(const QByteArray& rtf)
 {
-    Reader reader(RtfPackage::Unpack(rtf));
-    if (!reader.Read().isNull())
-        return {};
-    const RtfContent content = reader.Finish();
-    const auto* const paragraph = content.size() == 1 ? std::get_if<RtfParagraph>(&content.front()) : nullptr;
-    if (!paragraph || paragraph->runs.size() != 1 || GetParagraphStyle(paragraph->format) != ParagraphStyle())
-        return {};
-    return paragraph->runs.front();
+    if (const std::optional<RtfSummary> summary = QuickSummaryOfRtf(rtf))
+        return *summary;
+    const RichText text = ReadRtf(rtf);
+    return {text.PlainText(), text.Attribute(TextAttribute::kFont, 0).value<Font>(),
+            text.Attribute(TextAttribute::kColor, 0).value<Color>()};
 }
 
 RichText ReadRtf(const QByteArray& rtf, Error* error)

@@ -1,7 +1,11 @@
 #pragma once
 
+#include "Platform/Color.h"
 #include "Platform/Error.h"
+#include "Platform/Text/Font.h"
 #include "Platform/Text/RichText.h"
+
+#include <optional>
 
 namespace Platform {
 
@@ -16,8 +20,12 @@ bool IsWholeRtf(const QByteArray& rtf);
 struct RtfSummary
 {
     QString plainText;
-    TextAttributes first; ///< Of the first character, without its paragraph's style.
+    Font font; ///< Of the first character, like the colour; null where it has none of its own.
+    Color color;
+    bool isPlain = false; ///< Whether that is all: one paragraph of this font and colour, without a style.
 };
 RtfSummary SummaryOfRtf(const QByteArray& rtf);
+/// The same in any thread. Nothing where only a document knows, as of tables.
+std::optional<RtfSummary> QuickSummaryOfRtf(const QByteArray& rtf);
 
 } // namespace Platform

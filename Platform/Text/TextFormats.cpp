@@ -68,6 +68,11 @@ void DressLineHeight(QTextBlockFormat& format, const ParagraphStyle& style, doub
         format.setLineHeight(0, QTextBlockFormat::SingleHeight);
 }
 
+double PossibleSize(double size)
+{
+    return std::clamp(size, 0.01, 10'000.0);
+}
+
 } // namespace
 
 int TextProperty(const QString& name)
@@ -133,10 +138,17 @@ Color InkOf(const QTextCharFormat& format)
     return format.property(TextProperty(TextAttribute::kLink)).isValid() ? kLinkInk : Colors::Black;
 }
 
+QFont LayoutFont(const Font& font)
+{
+    QFont qtFont = font.ToQFont();
+    qtFont.setPointSizeF(PossibleSize(font.Size()));
+    return qtFont;
+}
+
 void DressCharacters(QTextCharFormat& format, int resolution)
 {
     Font font = FontOf(format);
-    font = font.WithSize(std::clamp(font.Size(), 0.01, 10'000.0));
+    font = font.WithSize(PossibleSize(font.Size()));
     double offset = format.property(TextProperty(TextAttribute::kBaselineOffset)).toDouble();
     if (const int level =
             std::clamp(format.property(TextProperty(TextAttribute::kSuperscript)).toInt(), -3, 3);
@@ -145,8 +157,7 @@ void DressCharacters(QTextCharFormat& format, int resolution)
         font = font.WithSize(font.Size() * 0.65);
     }
 
-    QFont qtFont = font.ToQFont();
-    qtFont.setPointSizeF(font.Size());
+    QFont qtFont = LayoutFont(font);
     constexpr double kWidest = 1000;
     const double kerning =
         std::clamp(format.property(TextProperty(TextAttribute::kKerning)).toDouble(), -kWidest, kWidest);

@@ -44,6 +44,8 @@ TextAttributes ToAttributes(const QTextCharFormat& format);
 void SetParagraphStyle(QTextBlockFormat& format, const ParagraphStyle& style);
 ParagraphStyle GetParagraphStyle(const QTextBlockFormat& format);
 
+/// Of the font's own size, unlike Font::ToQFont.
+QFont LayoutFont(const Font& font);
 void DressCharacters(QTextCharFormat& format, int resolution);
 /// `lineHeight`: of the largest font in the paragraph, in points.
 void DressParagraph(QTextBlockFormat& format, double lineHeight, int resolution);

@@ -3,7 +3,6 @@
 #include "BMUtilities/TGStreamBase.h"
 #include "Platform/Error.h"
 #include "Platform/Text/Letters.h"
-#include "Platform/Text/RtfReader.h"
 #include "Platform/Text/RtfWriter.h"
 #include "QuorCommon/Crc64.h"
 #include "QuorCommon/TGLog.h"
@@ -148,23 +147,19 @@ void TGText::AppendFromClipboard()
     FlushWorkToData();
 }
 
-const TGText::Glance* TGText::AtAGlance() const
+const Platform::RtfSummary* TGText::AtAGlance() const
 {
     if (mView.text || mData.isEmpty())
         return nullptr;
-    if (!mView.glance) {
-        const auto [text, first] = Platform::SummaryOfRtf(mData);
-        const auto font = first.value(Platform::TextAttribute::kFont).value<Platform::Font>();
-        mView.glance = {text, font.IsNull() ? Platform::Font::User() : font,
-                        first.value(Platform::TextAttribute::kColor).value<Platform::Color>()};
-    }
-    return mView.glance->text.isEmpty() ? nullptr : &*mView.glance;
+    if (!mView.glance)
+        mView.glance = Platform::SummaryOfRtf(mData);
+    return mView.glance->plainText.isEmpty() ? nullptr : &*mView.glance;
 }
 
 QString TGText::GetText() const
 {
-    const Glance* const glance = AtAGlance();
-    return glance ? glance->text : GetWorkingView().PlainText();
+    const Platform::RtfSummary* const glance = AtAGlance();
+    return glance ? glance->plainText : GetWorkingView().PlainText();
 }
 
 RichText& TGText::GetWorkingView() const
@@ -241,11 +236,9 @@ void TGText::LayOut() const
 
 const Platform::Letters* TGText::GetLetters() const
 {
-    if (mView.text || mData.isEmpty())
-        return nullptr;
-    if (!mView.letters)
-        mView.letters = Platform::LettersOfLine(mData, WidthForLines());
-    return mView.letters.get();
+    if (const Platform::RtfSummary* const glance = AtAGlance(); glance && !mView.letters)
+        mView.letters = Platform::LettersOfLine(*glance, WidthForLines());
+    return mView.text ? nullptr : mView.letters.get();
 }
 
 void TGText::RecalcBounds()

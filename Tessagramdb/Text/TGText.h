@@ -2,6 +2,7 @@
 
 #include "Platform/Text/Font.h"
 #include "Platform/Text/RichText.h"
+#include "Platform/Text/RtfReader.h"
 #include "QuorCommon/TGRect.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 
@@ -182,15 +183,6 @@ public:
     void Edit(TGPtr<TGDB> db, long selectionStart, long selectionEnd);
 
 private:
-    /// What is asked of every text when a large drawing is saved or shown from afar. It comes from the RTF,
-    /// so that a hundred thousand texts need not be laid out for that.
-    struct Glance
-    {
-        QString text;
-        Platform::Font font; ///< of the first character, like the colour
-        Platform::Color color;
-    };
-
     /// Revisions are those of the text.
     struct WorkingView
     {
@@ -205,8 +197,9 @@ private:
         quint64 laidOutRevision = 0; ///< for which the width was chosen
         std::optional<Platform::RichText> onDarkSheet;
         quint64 revisionOnDarkSheet = 0;
-        // These two follow from the RTF.
-        std::optional<Glance> glance;
+        // These two follow from the RTF. The first is asked of every text when a large drawing is saved or
+        // shown from afar, and a hundred thousand need not be laid out for that.
+        std::optional<Platform::RtfSummary> glance;
         std::shared_ptr<const Platform::Letters> letters;
     };
     /// Copies of a text go on with the same layout.
@@ -222,7 +215,7 @@ private:
     };
 
     /// Null for a text without characters, and for one that has been laid out, which can have changed since.
-    const Glance* AtAGlance() const;
+    const Platform::RtfSummary* AtAGlance() const;
     /// Null likewise, and for a text of several lines that has not been drawn yet.
     const Platform::Letters* GetLetters() const;
     /// Null for a text that is more than letters, and while it is being changed. Else its layout is let go.

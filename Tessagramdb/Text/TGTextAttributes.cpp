@@ -58,8 +58,8 @@ void TGText::GetOldFont(int, short& font, short& face) const
 
 Font TGText::TextFont() const
 {
-    if (const Glance* const glance = AtAGlance())
-        return glance->font;
+    if (const Platform::RtfSummary* const glance = AtAGlance())
+        return glance->font.IsNull() ? Font::User() : glance->font;
     return FirstAttribute(I::kFont).value<Font>();
 }
 
@@ -82,10 +82,8 @@ void TGText::SetTextFontName(const QString& name)
 
 double TGText::TextSize() const
 {
-    if (const Glance* const glance = AtAGlance())
-        return glance->font.Size();
-    const QVariant size = FirstAttribute(I::kFontSize);
-    return size.isValid() ? size.toDouble() : kUsualSize;
+    const Font font = TextFont();
+    return font.IsNull() ? kUsualSize : font.Size();
 }
 
 void TGText::SetTextSize(double size)
@@ -96,7 +94,7 @@ void TGText::SetTextSize(double size)
 
 TGSharedResource<TGColor> TGText::TextColor() const
 {
-    const Glance* const glance = AtAGlance();
+    const Platform::RtfSummary* const glance = AtAGlance();
     const auto color = glance ? glance->color : FirstAttribute(I::kColor).value<Platform::Color>();
     return color.IsNull() ? kBlackColor() : TGSharedResource<TGColor>(TGColor(color));
 }

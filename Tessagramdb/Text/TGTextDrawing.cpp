@@ -73,7 +73,8 @@ void TGText::Draw(TGStrokeworks* env) const
     const bool isImage = context->DrawsToScreen() || !context->ImageSize().isEmpty();
     if (const Platform::Letters* const letters = isImage ? LettersToDraw() : nullptr)
         return letters->Draw(*context, mBounds.TopLeft(), isDark ? ToDarkMode : nullptr);
-    if (!isImage && !mView.text && Platform::DrawLine(*context, mData, WidthForLines(), mBounds.TopLeft()))
+    const Platform::RtfSummary* const glance = isImage ? nullptr : AtAGlance();
+    if (glance && Platform::DrawLine(*context, *glance, WidthForLines(), mBounds.TopLeft()))
         return;
 
     // On paper each is drawn once, and a hundred thousand layouts would stay in memory.

@@ -216,8 +216,7 @@ TEST(RichText, OneLineNeedsNoDocumentToBeLaidOutAsInOne)
     } table[] = {{"Küche 12,4 m²", Sized(3)},
                  {" affine AVE, שלום 24 ", {{kFont, QVariant::fromValue(Font("Times-BoldItalic", 17.3))}}},
                  {"A", With(kColor, Color(0.8, 0, 0, 0.5))},
-                 {"24 × 36 漢字 e\u0301", With(kKerning, 1.5)},
-                 {"affine", With(kLigatures, 0)},
+                 {"24 × 36 漢字 e\u0301", {}},
                  {"tiny", Sized(0.2)},
                  {"", {}, false},
                  {"large", Sized(200), false},
@@ -227,12 +226,14 @@ TEST(RichText, OneLineNeedsNoDocumentToBeLaidOutAsInOne)
                  {"שלום", {}, false},
                  {"underlined", With(kUnderline, 1), false},
                  {"raised", With(kSuperscript, 1), false},
+                 {"s p r e a d", With(kKerning, 1.5), false},
                  {"right", With(kParagraph, right), false}};
     for (const auto& [words, look, isOneLine] : table) {
         const QByteArray rtf = WriteRtf(RichText(words, look));
         RichText text = ReadRtf(rtf);
         text.SetWidth(300);
-        const std::shared_ptr<const Letters> line = LettersOfLine(rtf, 300), document = text.GetLetters();
+        const std::shared_ptr<const Letters> line = LettersOfLine(SummaryOfRtf(rtf), 300),
+                                             document = text.GetLetters();
         ASSERT_EQ(bool(line), isOneLine) << words.toStdString();
         if (!isOneLine)
             continue;

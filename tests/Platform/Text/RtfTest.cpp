@@ -129,9 +129,9 @@ TEST(Rtf, ASummaryTellsWhatTheWholeTextWould)
         const RichText text = ReadRtf(rtf);
         const RtfSummary summary = SummaryOfRtf(rtf);
         EXPECT_EQ(summary.plainText, text.PlainText()) << rtf.toStdString();
-        TextAttributes first = text.Attributes(0);
-        first.remove(TextAttribute::kParagraph);
-        EXPECT_EQ(summary.first, first) << rtf.toStdString();
+        EXPECT_EQ(summary.font, text.Attribute(TextAttribute::kFont, 0).value<Font>()) << rtf.toStdString();
+        EXPECT_EQ(summary.color, text.Attribute(TextAttribute::kColor, 0).value<Color>())
+            << rtf.toStdString();
     }
 }
 
