@@ -55,13 +55,6 @@ double TGLineEndType::Length() const
     return 0;
 }
 
-const TGLineEndType::Outline& TGLineEndType::GetOutline() const
-{
-    if (!mOutline)
-        mOutline = MakeOutline();
-    return *mOutline;
-}
-
 TGLineEndType::Outline TGLineEndType::MakeOutline() const
 {
     Outline outline;
@@ -153,6 +146,5 @@ void TGLineEndType::Get(TGStreamBase& stream)
     mLocation.h = stream.GetDouble();
     if (stream.streamVersion >= kFirstVersionWithFlag)
         stream.GetBool();
-    mOutline.reset();
     SetChanged();
 }

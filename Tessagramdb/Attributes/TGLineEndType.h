@@ -8,8 +8,6 @@
 #include <QPainterPath>
 #include <QVariant>
 
-#include <optional>
-
 class TGStreamBase;
 
 /// As drawings code it.
@@ -41,9 +39,9 @@ public:
     bool IsCurved() const { return mTraits & kCurved; }
     void SetCurved(bool on) { SetTrait(kCurved, on); }
 
-    const QPainterPath& GetPath() const { return GetOutline().path; }
+    QPainterPath GetPath() const { return MakeOutline().path; }
     /// Where the line's own stroke ends, so that it does not show beside the tip of a filled arrow.
-    const TGPoint& FillAnchorPt() const { return GetOutline().fillAnchor; }
+    TGPoint FillAnchorPt() const { return MakeOutline().fillAnchor; }
     /// Along the line.
     double Length() const;
 
@@ -65,15 +63,8 @@ private:
         TGPoint fillAnchor;
     };
 
-    template <typename T>
-    void Set(T& field, const T& value)
-    {
-        CHashBase::Set(field, value);
-        mOutline.reset();
-    }
     void SetTrait(Trait trait, bool on) { SetTraits(short(on ? mTraits | trait : mTraits & ~trait)); }
 
-    const Outline& GetOutline() const;
     Outline MakeOutline() const;
     Outline MakeArrowPath() const;
     Outline MakeCurvedArrowPath() const;
@@ -81,5 +72,4 @@ private:
     TGArrowType mEndType = TGArrowType::arrow;
     short mTraits = 0;
     TGPoint mLocation;
-    mutable std::optional<Outline> mOutline; // made when first asked for
 };

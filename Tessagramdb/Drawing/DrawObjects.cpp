@@ -37,12 +37,23 @@ bool IsPlain(const TGSharedResource<TGPattern>& pattern)
     return !pattern || (pattern->PatternType() == TGPattern::kOneBit && IsHalftone(pattern->GetPattern()));
 }
 
-/// Only colours and solid lines.
+bool HasEndMarks(const TGAttributeRec& look)
+{
+    return look.ArrowAtStart() || look.ArrowAtEnd();
+}
+
+/// Only colours, dashes and end marks.
 bool IsPlain(const TGAttributeRec& look)
 {
-    return IsPlain(look.PenPattern()) && IsPlain(look.FillPattern()) && !look.ArrowAtStart() &&
-           !look.ArrowAtEnd() && !look.Dash() && !look.Hatch() && !look.Shadow() && !look.Gradient() &&
-           !look.LiveArea() && !look.TextOnPath();
+    // A translucent line and its marks are put together first.
+    return IsPlain(look.PenPattern()) && IsPlain(look.FillPattern()) &&
+           (look.PenAlpha() >= 1 || !HasEndMarks(look)) && !look.Hatch() && !look.Shadow() &&
+           !look.Gradient() && !look.LiveArea() && !look.TextOnPath();
+}
+
+bool IsSolid(const TGAttributeRec& look)
+{
+    return !look.Dash() && !HasEndMarks(look);
 }
 
 bool IsGroup(const TGObject& object)
@@ -56,8 +67,8 @@ bool DrawsOnImage(const TGStrokeworks* env)
     return !Printing() && env->Context() && !env->Context()->ImageSize().isEmpty();
 }
 
-/// Shapes that are nothing but an outline and a fill. Several threads draw them at once, each with one of
-/// these: so that touches nothing that is not its own.
+/// Shapes that are nothing but an outline and a fill, and lines with dashes and end marks too. Several
+/// threads draw them at once, each with one of these: so that touches nothing that is not its own.
 class PlainShapes
 {
 public:
@@ -83,9 +94,11 @@ public:
                                                   T::arc, T::rtArc, T::poly, T::bez))
             return false;
         // Most objects look like the one before.
-        if (std::exchange(mLook, &object.Attributes()) != &object.Attributes())
+        if (std::exchange(mLook, &object.Attributes()) != &object.Attributes()) {
             mIsPlainLook = IsPlain(*mLook);
-        return mIsPlainLook;
+            mIsSolidLook = IsSolid(*mLook);
+        }
+        return mIsPlainLook && (mIsSolidLook || object.ObjectType() == T::line);
     }
 
     /// Whether there is anything to draw. This may measure the object, and asks what the drawing of others
@@ -100,13 +113,13 @@ public:
     /// Also what PlainGroups holds.
     void Draw(const TGObject& object)
     {
-        if (object.ObjectType() != T::line) {
+        const TGSharedResource<TGAttributeRec>& look = object.AttributeRef();
+        if (object.ObjectType() != T::line || !IsSolid(*look)) {
             ForgetPen();
             if (IsGroup(object))
                 return DrawItem(mEnv, &object, mDirty);
             return object.DrawProc()(mEnv, &object, mDirty);
         }
-        const TGSharedResource<TGAttributeRec>& look = object.AttributeRef();
         if (!look->PenPattern())
             return;
         if (std::exchange(mPen, look.get()) != look.get())
@@ -133,6 +146,7 @@ private:
     bool mLeavesOutSmall;
     const TGAttributeRec* mLook = nullptr;
     bool mIsPlainLook = false;
+    bool mIsSolidLook = false;
     const TGAttributeRec* mPen = nullptr;   ///< the look for which the pen is set
     std::array<std::uint64_t, 3> mCounts{}; ///< by sight
 };
