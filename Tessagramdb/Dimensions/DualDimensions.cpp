@@ -258,16 +258,24 @@ void ToggleSelected(TGPtr<TGDB> db, const TGObjectSpec& object)
     db->InvalSelectionInfo();
 }
 
+std::vector<TGObjectSpec> OtherHalvesOfSelection(TGPtr<TGDB> db)
+{
+    std::vector<TGObjectSpec> others;
+    for (const Pair& pair : SelectedPairs(db))
+        std::ranges::copy_if(pair, std::back_inserter(others),
+                             [](const TGObject& half) { return !half.Selected(); });
+    return others;
+}
+
 void SelectOtherHalves(TGPtr<TGDB> db)
 {
-    for (const Pair& pair : SelectedPairs(db))
-        for (const TGObjectSpec& half : pair) {
-            if (half->Selected())
-                continue;
-            half->Select();
-            db->InvalObject(half);
-            db->InvalSelectionInfo();
-        }
+    const std::vector<TGObjectSpec> others = OtherHalvesOfSelection(db);
+    for (const TGObjectSpec& other : others) {
+        other->Select();
+        db->InvalObject(other);
+    }
+    if (!others.empty())
+        db->InvalSelectionInfo();
 }
 
 StWholeDimensions::StWholeDimensions(TGPtr<TGDB> db) : mDB(db)

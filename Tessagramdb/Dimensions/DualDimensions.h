@@ -26,8 +26,9 @@ TGObjectSpec HalfSeenAt(const TGPoint& point, const TGObjectSpec& half);
 
 /// As a Shift-click does: both halves of a dual dimension come and go together.
 void ToggleSelected(TGPtr<TGDB> db, const TGObjectSpec& object);
-/// A click selects one object, and so only half of a dual dimension. For what copies, mirrors or deletes the
-/// selection: selects the other halves too.
+/// A click selects one object, and so only half of a dual dimension.
+std::vector<TGObjectSpec> OtherHalvesOfSelection(TGPtr<TGDB> db);
+/// For what copies, mirrors or deletes the selection.
 void SelectOtherHalves(TGPtr<TGDB> db);
 /// While it lives the other halves are selected too: whatever is done to the selection happens to both, only
 /// that one without a pen gets none. The undo step is open already.
