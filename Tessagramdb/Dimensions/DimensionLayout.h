@@ -42,6 +42,9 @@ bool MeasuresOtherwise(TGPtr<TGDB> db, const TGObject& dimension, const TGLine& 
                        const MeasuringBase& before, const MeasuringBase& now);
 /// After the line has moved from there: places the text, and measures anew where it has to.
 void FollowDimLine(TGPtr<TGDB> db, TGObject& dimension, const TGLine& lineBefore);
+/// After the arc has been stretched into an ellipse: measures the angle anew, on a circle between the same
+/// legs.
+void RoundDimArc(TGPtr<TGDB> db, TGObject& dimensionArc);
 
 /// While it lives, dimensions that are moved, turned or scaled keep their numbers. Those that a reference
 /// shows were measured in its own file.
