@@ -21,6 +21,17 @@ void BecomeBezier(TGObject& roundRect)
     roundRect.SetPolygonRef(path.PolygonRef());
 }
 
+void ShearDimArc(const TGPtr<TGDB>& db, TGObject& arc, const TGMatrix3x3& matrix)
+{
+    TGPoint first, last;
+    arc.GetArcPoints(first, last);
+    if (matrix.Determinant() < 0) // its image runs the other way round
+        std::swap(first, last);
+    arc.SetTextCenterPt(ShearTmpPoint(arc.TextRect().MidPt(), matrix));
+    SetDimArcBetween(db, arc, ShearTmpPoint(arc.UnRtRect().MidPt(), matrix), ShearTmpPoint(first, matrix),
+                     ShearTmpPoint(last, matrix));
+}
+
 } // namespace
 
 aMatrixSet::aMatrixSet()
@@ -80,6 +91,8 @@ void aMatrixSet::ShearObj(const TGPtr<TGDB>& db, TGObject& object) const
         ShearObject(&object, Matrix());
         if (db && object.ObjectType() == T::dimLine)
             FollowDimLine(db, object, before);
+    } else if (object.ObjectType() == T::dimArc) {
+        ShearDimArc(db, object, Matrix());
     } else if (object.ObjectType() == T::bits) {
         object.SetImageData(FernShearMapper(*this).MapBitsObj(object).ImageData());
     } else if (object.ObjectType() == T::kPath) {

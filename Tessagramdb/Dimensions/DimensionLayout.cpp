@@ -281,27 +281,29 @@ void FollowDimLine(TGPtr<TGDB> db, TGObject& object, const TGLine& lineBefore)
         InitDimLineTextLoc(db, object);
 }
 
-void RoundDimArc(TGPtr<TGDB> db, TGObject& arc)
+void SetDimArcBetween(TGPtr<TGDB> db, TGObject& arc, TGPoint centre, TGPoint first, TGPoint last)
 {
-    const TGRect ellipse = arc.UnRtRect();
-    if (IsTrueCircle(ellipse))
-        return;
-    const TGPoint centre = ellipse.MidPt();
-    TGPoint first, last;
-    arc.GetArcPoints(first, last);
     const double radius = (LineLength(centre, first) + LineLength(centre, last)) / 2;
     const TGRect circle(centre, radius, radius);
     const double start = FPtToFAngle(circle, first), end = FPtToFAngle(circle, last);
-    const bool isClockwise = arc.ArcAngle() >= 0;
     arc.SetUnRtRect(circle);
     arc.SetRotationAngle(0);
     arc.SetStartAngle(start);
-    arc.SetArcAngle(isClockwise ? ReducePeriod(end - start, 0, 2 * kPi)
-                                : -ReducePeriod(start - end, 0, 2 * kPi));
+    arc.SetArcAngle(arc.ArcAngle() < 0 ? -ReducePeriod(start - end, 0, 2 * kPi)
+                                       : ReducePeriod(end - start, 0, 2 * kPi));
     if (NumbersAreKept())
         InitDimArcTxtLoc(arc);
     else
         DimArc(db, arc);
+}
+
+void RoundDimArc(TGPtr<TGDB> db, TGObject& arc)
+{
+    if (IsTrueCircle(arc.UnRtRect()))
+        return;
+    TGPoint first, last;
+    arc.GetArcPoints(first, last);
+    SetDimArcBetween(db, arc, arc.UnRtRect().MidPt(), first, last);
 }
 
 void RecalDimTextRect(TGPtr<TGDB> db, TGObject& object)
