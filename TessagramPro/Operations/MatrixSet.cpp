@@ -5,6 +5,7 @@
 #include "TessagramPro/Operations/BezierShapes.h"
 #include "TessagramPro/Operations/BuildObjects.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/ShearObject.h"
 
@@ -72,7 +73,8 @@ TGMatrix3x3 aMatrixSet::Matrix() const
 
 void aMatrixSet::ShearObj(const TGPtr<TGDB>& db, TGObject& object) const
 {
-    if (HasMembers(object)) {
+    const ExternalProcedure saysWhereItIs(&object, &TGMethodTable::Remeasure);
+    if (HasMembers(object) && !saysWhereItIs) {
         if (object.ObjectType() == T::grp)
             object.SetSpecialGroupKind(TGGroupType::plain);
         for (TGObject& member : object.GroupList())
