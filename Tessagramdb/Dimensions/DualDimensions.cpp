@@ -193,17 +193,23 @@ void HideLines(TGObject& half)
 
 namespace {
 
-/// The places of those that are seen.
-std::vector<std::size_t> DimensionsIn(const TGObjectList& list)
+/// The places of those that are selected, and of all that lie near enough to belong to one of them.
+std::vector<std::size_t> DimensionsAtSelection(const TGObjectList& list)
 {
+    const TGObjectSequence& sequence = *list.Sequence();
+    const auto isDimension = [&](std::size_t place) {
+        const auto kind = T(sequence.Kinds()[place]);
+        return (kind == T::dimLine || kind == T::grp) && list[place].VisibleObjectTest() &&
+               CanBeOfPair(list[place]);
+    };
+    auto reach = TGObjectSequence::Box::Nothing();
+    for (std::size_t place = 0; place < sequence.Size(); ++place)
+        if (sequence.Flags()[place] & TGObject::kSelected && isDimension(place))
+            reach |= sequence.Boxes()[place];
     std::vector<std::size_t> places;
-    const std::vector<std::uint16_t>& kinds = list.Sequence()->Kinds();
-    for (std::size_t place = 0; place < kinds.size(); ++place) {
-        if (kinds[place] != std::uint16_t(T::dimLine) && kinds[place] != std::uint16_t(T::grp))
-            continue;
-        if (const TGObject& object = list[place]; object.VisibleObjectTest() && CanBeOfPair(object))
+    for (std::size_t place = 0; place < sequence.Size(); ++place)
+        if (sequence.Boxes()[place].Touches(reach) && isDimension(place))
             places.push_back(place);
-    }
     return places;
 }
 
@@ -233,13 +239,9 @@ std::vector<Pair> SelectedPairs(const TGPtr<TGDB>& db)
 {
     std::vector<Pair> selected;
     TGObjectList list(nullptr);
-    for (TGLayerIterator layers(db, false, RequestedLayers); layers.Next(list);) {
-        const std::vector<std::size_t> dimensions = DimensionsIn(list);
-        const auto isSelected = [&list](std::size_t place) { return list[place].Selected(); };
-        if (std::ranges::any_of(dimensions, isSelected))
-            std::ranges::copy_if(PairsOf(list, dimensions), std::back_inserter(selected),
-                                 [](const Pair& pair) { return pair[0]->Selected() || pair[1]->Selected(); });
-    }
+    for (TGLayerIterator layers(db, false, RequestedLayers); layers.Next(list);)
+        std::ranges::copy_if(PairsOf(list, DimensionsAtSelection(list)), std::back_inserter(selected),
+                             [](const Pair& pair) { return pair[0]->Selected() || pair[1]->Selected(); });
     return selected;
 }
 
