@@ -17,7 +17,6 @@
 #include "Tessagramdb/Selection/TGHandles.h"
 
 #include <algorithm>
-#include <array>
 #include <cstdlib>
 
 using T = TGObjectType;
@@ -213,12 +212,10 @@ std::vector<std::size_t> DimensionsAtSelection(const TGObjectList& list)
     return places;
 }
 
-using Pair = std::array<TGObjectSpec, 2>;
-
 /// Nothing belongs to two of them, though copies may lie over each other.
-std::vector<Pair> PairsOf(const TGObjectList& list, const std::vector<std::size_t>& dimensions)
+std::vector<DimensionPair> PairsOf(const TGObjectList& list, const std::vector<std::size_t>& dimensions)
 {
-    std::vector<Pair> pairs;
+    std::vector<DimensionPair> pairs;
     EndPointIndex single(kCoincidence); // by their middles, which differ where many begin at one point
     const auto middle = [&list](std::size_t place) { return DimensionLineOf(list[place])->Line().MidPt(); };
     for (const std::size_t place : dimensions) {
@@ -234,18 +231,18 @@ std::vector<Pair> PairsOf(const TGObjectList& list, const std::vector<std::size_
     return pairs;
 }
 
-/// Those that are selected, wholly or half.
-std::vector<Pair> SelectedPairs(const TGPtr<TGDB>& db)
+} // namespace
+
+std::vector<DimensionPair> SelectedPairs(TGPtr<TGDB> db)
 {
-    std::vector<Pair> selected;
+    std::vector<DimensionPair> selected;
     TGObjectList list(nullptr);
     for (TGLayerIterator layers(db, false, RequestedLayers); layers.Next(list);)
-        std::ranges::copy_if(PairsOf(list, DimensionsAtSelection(list)), std::back_inserter(selected),
-                             [](const Pair& pair) { return pair[0]->Selected() || pair[1]->Selected(); });
+        std::ranges::copy_if(
+            PairsOf(list, DimensionsAtSelection(list)), std::back_inserter(selected),
+            [](const DimensionPair& pair) { return pair[0]->Selected() || pair[1]->Selected(); });
     return selected;
 }
-
-} // namespace
 
 void ToggleSelected(TGPtr<TGDB> db, const TGObjectSpec& object)
 {
@@ -263,7 +260,7 @@ void ToggleSelected(TGPtr<TGDB> db, const TGObjectSpec& object)
 std::vector<TGObjectSpec> OtherHalvesOfSelection(TGPtr<TGDB> db)
 {
     std::vector<TGObjectSpec> others;
-    for (const Pair& pair : SelectedPairs(db))
+    for (const DimensionPair& pair : SelectedPairs(db))
         std::ranges::copy_if(pair, std::back_inserter(others),
                              [](const TGObject& half) { return !half.Selected(); });
     return others;
@@ -282,7 +279,7 @@ void SelectOtherHalves(TGPtr<TGDB> db)
 
 StWholeDimensions::StWholeDimensions(TGPtr<TGDB> db) : mDB(db)
 {
-    for (const Pair& pair : SelectedPairs(db)) {
+    for (const DimensionPair& pair : SelectedPairs(db)) {
         if (HasPen(pair[0]) != HasPen(pair[1]))
             mWithoutPen.push_back(pair[HasPen(pair[0])]);
         for (const TGObjectSpec& half : pair) {
