@@ -5,6 +5,7 @@
 #include "TessagramPro/Operations/BezierShapes.h"
 #include "TessagramPro/Operations/BuildObjects.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/ShearObject.h"
 
@@ -19,6 +20,17 @@ void BecomeBezier(TGObject& roundRect)
     RRectToBezier(roundRect, path);
     roundRect.SetObjectType(T::bez);
     roundRect.SetPolygonRef(path.PolygonRef());
+}
+
+void ShearDimArc(const TGPtr<TGDB>& db, TGObject& arc, const TGMatrix3x3& matrix)
+{
+    TGPoint first, last;
+    arc.GetArcPoints(first, last);
+    if (matrix.Determinant() < 0) // its image runs the other way round
+        std::swap(first, last);
+    arc.SetTextCenterPt(ShearTmpPoint(arc.TextRect().MidPt(), matrix));
+    SetDimArcBetween(db, arc, ShearTmpPoint(arc.UnRtRect().MidPt(), matrix), ShearTmpPoint(first, matrix),
+                     ShearTmpPoint(last, matrix));
 }
 
 } // namespace
@@ -61,7 +73,8 @@ TGMatrix3x3 aMatrixSet::Matrix() const
 
 void aMatrixSet::ShearObj(const TGPtr<TGDB>& db, TGObject& object) const
 {
-    if (HasMembers(object)) {
+    const ExternalProcedure saysWhereItIs(&object, &TGMethodTable::Remeasure);
+    if (HasMembers(object) && !saysWhereItIs) {
         if (object.ObjectType() == T::grp)
             object.SetSpecialGroupKind(TGGroupType::plain);
         for (TGObject& member : object.GroupList())
@@ -80,6 +93,8 @@ void aMatrixSet::ShearObj(const TGPtr<TGDB>& db, TGObject& object) const
         ShearObject(&object, Matrix());
         if (db && object.ObjectType() == T::dimLine)
             FollowDimLine(db, object, before);
+    } else if (object.ObjectType() == T::dimArc) {
+        ShearDimArc(db, object, Matrix());
     } else if (object.ObjectType() == T::bits) {
         object.SetImageData(FernShearMapper(*this).MapBitsObj(object).ImageData());
     } else if (object.ObjectType() == T::kPath) {

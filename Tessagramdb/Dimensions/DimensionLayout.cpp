@@ -1,6 +1,7 @@
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 
 #include "Kitextras/Strings.h"
+#include "QuorCommon/ArcFunctions.h"
 #include "QuorCommon/TGAngles.h"
 #include "QuorCommon/Turns.h"
 #include "Strokeworks/ScopeGuards.h"
@@ -278,6 +279,31 @@ void FollowDimLine(TGPtr<TGDB> db, TGObject& object, const TGLine& lineBefore)
         DimLine(db, object, units);
     else
         InitDimLineTextLoc(db, object);
+}
+
+void SetDimArcBetween(TGPtr<TGDB> db, TGObject& arc, TGPoint centre, TGPoint first, TGPoint last)
+{
+    const double radius = (LineLength(centre, first) + LineLength(centre, last)) / 2;
+    const TGRect circle(centre, radius, radius);
+    const double start = FPtToFAngle(circle, first), end = FPtToFAngle(circle, last);
+    arc.SetUnRtRect(circle);
+    arc.SetRotationAngle(0);
+    arc.SetStartAngle(start);
+    arc.SetArcAngle(arc.ArcAngle() < 0 ? -ReducePeriod(start - end, 0, 2 * kPi)
+                                       : ReducePeriod(end - start, 0, 2 * kPi));
+    if (NumbersAreKept())
+        InitDimArcTxtLoc(arc);
+    else
+        DimArc(db, arc);
+}
+
+void RoundDimArc(TGPtr<TGDB> db, TGObject& arc)
+{
+    if (IsTrueCircle(arc.UnRtRect()))
+        return;
+    TGPoint first, last;
+    arc.GetArcPoints(first, last);
+    SetDimArcBetween(db, arc, arc.UnRtRect().MidPt(), first, last);
 }
 
 void RecalDimTextRect(TGPtr<TGDB> db, TGObject& object)

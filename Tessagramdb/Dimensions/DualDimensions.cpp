@@ -17,7 +17,6 @@
 #include "Tessagramdb/Selection/TGHandles.h"
 
 #include <algorithm>
-#include <array>
 #include <cstdlib>
 
 using T = TGObjectType;
@@ -193,26 +192,30 @@ void HideLines(TGObject& half)
 
 namespace {
 
-/// The places of those that are seen.
-std::vector<std::size_t> DimensionsIn(const TGObjectList& list)
+/// The places of those that are selected, and of all that lie near enough to belong to one of them.
+std::vector<std::size_t> DimensionsAtSelection(const TGObjectList& list)
 {
+    const TGObjectSequence& sequence = *list.Sequence();
+    const auto isDimension = [&](std::size_t place) {
+        const auto kind = T(sequence.Kinds()[place]);
+        return (kind == T::dimLine || kind == T::grp) && list[place].VisibleObjectTest() &&
+               CanBeOfPair(list[place]);
+    };
+    auto reach = TGObjectSequence::Box::Nothing();
+    for (std::size_t place = 0; place < sequence.Size(); ++place)
+        if (sequence.Flags()[place] & TGObject::kSelected && isDimension(place))
+            reach |= sequence.Boxes()[place];
     std::vector<std::size_t> places;
-    const std::vector<std::uint16_t>& kinds = list.Sequence()->Kinds();
-    for (std::size_t place = 0; place < kinds.size(); ++place) {
-        if (kinds[place] != std::uint16_t(T::dimLine) && kinds[place] != std::uint16_t(T::grp))
-            continue;
-        if (const TGObject& object = list[place]; object.VisibleObjectTest() && CanBeOfPair(object))
+    for (std::size_t place = 0; place < sequence.Size(); ++place)
+        if (sequence.Boxes()[place].Touches(reach) && isDimension(place))
             places.push_back(place);
-    }
     return places;
 }
 
-using Pair = std::array<TGObjectSpec, 2>;
-
 /// Nothing belongs to two of them, though copies may lie over each other.
-std::vector<Pair> PairsOf(const TGObjectList& list, const std::vector<std::size_t>& dimensions)
+std::vector<DimensionPair> PairsOf(const TGObjectList& list, const std::vector<std::size_t>& dimensions)
 {
-    std::vector<Pair> pairs;
+    std::vector<DimensionPair> pairs;
     EndPointIndex single(kCoincidence); // by their middles, which differ where many begin at one point
     const auto middle = [&list](std::size_t place) { return DimensionLineOf(list[place])->Line().MidPt(); };
     for (const std::size_t place : dimensions) {
@@ -228,22 +231,18 @@ std::vector<Pair> PairsOf(const TGObjectList& list, const std::vector<std::size_
     return pairs;
 }
 
-/// Those that are selected, wholly or half.
-std::vector<Pair> SelectedPairs(const TGPtr<TGDB>& db)
+} // namespace
+
+std::vector<DimensionPair> SelectedPairs(TGPtr<TGDB> db)
 {
-    std::vector<Pair> selected;
+    std::vector<DimensionPair> selected;
     TGObjectList list(nullptr);
-    for (TGLayerIterator layers(db, false, RequestedLayers); layers.Next(list);) {
-        const std::vector<std::size_t> dimensions = DimensionsIn(list);
-        const auto isSelected = [&list](std::size_t place) { return list[place].Selected(); };
-        if (std::ranges::any_of(dimensions, isSelected))
-            std::ranges::copy_if(PairsOf(list, dimensions), std::back_inserter(selected),
-                                 [](const Pair& pair) { return pair[0]->Selected() || pair[1]->Selected(); });
-    }
+    for (TGLayerIterator layers(db, false, RequestedLayers); layers.Next(list);)
+        std::ranges::copy_if(
+            PairsOf(list, DimensionsAtSelection(list)), std::back_inserter(selected),
+            [](const DimensionPair& pair) { return pair[0]->Selected() || pair[1]->Selected(); });
     return selected;
 }
-
-} // namespace
 
 void ToggleSelected(TGPtr<TGDB> db, const TGObjectSpec& object)
 {
@@ -258,21 +257,29 @@ void ToggleSelected(TGPtr<TGDB> db, const TGObjectSpec& object)
     db->InvalSelectionInfo();
 }
 
+std::vector<TGObjectSpec> OtherHalvesOfSelection(TGPtr<TGDB> db)
+{
+    std::vector<TGObjectSpec> others;
+    for (const DimensionPair& pair : SelectedPairs(db))
+        std::ranges::copy_if(pair, std::back_inserter(others),
+                             [](const TGObject& half) { return !half.Selected(); });
+    return others;
+}
+
 void SelectOtherHalves(TGPtr<TGDB> db)
 {
-    for (const Pair& pair : SelectedPairs(db))
-        for (const TGObjectSpec& half : pair) {
-            if (half->Selected())
-                continue;
-            half->Select();
-            db->InvalObject(half);
-            db->InvalSelectionInfo();
-        }
+    const std::vector<TGObjectSpec> others = OtherHalvesOfSelection(db);
+    for (const TGObjectSpec& other : others) {
+        other->Select();
+        db->InvalObject(other);
+    }
+    if (!others.empty())
+        db->InvalSelectionInfo();
 }
 
 StWholeDimensions::StWholeDimensions(TGPtr<TGDB> db) : mDB(db)
 {
-    for (const Pair& pair : SelectedPairs(db)) {
+    for (const DimensionPair& pair : SelectedPairs(db)) {
         if (HasPen(pair[0]) != HasPen(pair[1]))
             mWithoutPen.push_back(pair[HasPen(pair[0])]);
         for (const TGObjectSpec& half : pair) {

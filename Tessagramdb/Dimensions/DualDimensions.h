@@ -3,6 +3,7 @@
 #include "QuorCommon/TGPtr.h"
 #include "Tessagramdb/Lists/TGObjectSpec.h"
 
+#include <array>
 #include <vector>
 
 class TGDB;
@@ -26,8 +27,11 @@ TGObjectSpec HalfSeenAt(const TGPoint& point, const TGObjectSpec& half);
 
 /// As a Shift-click does: both halves of a dual dimension come and go together.
 void ToggleSelected(TGPtr<TGDB> db, const TGObjectSpec& object);
-/// A click selects one object, and so only half of a dual dimension. For what copies, mirrors or deletes the
-/// selection: selects the other halves too.
+/// Those that are selected, wholly or half: a click selects one object, and so only half of a dual dimension.
+using DimensionPair = std::array<TGObjectSpec, 2>;
+std::vector<DimensionPair> SelectedPairs(TGPtr<TGDB> db);
+std::vector<TGObjectSpec> OtherHalvesOfSelection(TGPtr<TGDB> db);
+/// For what copies, mirrors or deletes the selection.
 void SelectOtherHalves(TGPtr<TGDB> db);
 /// While it lives the other halves are selected too: whatever is done to the selection happens to both, only
 /// that one without a pen gets none. The undo step is open already.

@@ -293,6 +293,12 @@ void SetRadius(TGPtr<TGDB> db, TGObject& dimension, TGPoint point)
     FinishAngle(db, dimension);
 }
 
+void FitToRoundedArc(TGPtr<TGDB> db, TGObject& dimension)
+{
+    if (IsWholeDimension(dimension, TGGroupType::angDim))
+        SetRadius(db, dimension, ArcEnds(dimension.GroupList()[kMeasuringPart]).p1);
+}
+
 double NewAngleDim(TGRect circle, TGPoint point)
 {
     return FPtToFAngle(circle, point);

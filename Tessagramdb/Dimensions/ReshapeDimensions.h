@@ -23,6 +23,8 @@ void SetLinearDimension(TGPtr<TGDB> db, TGObject& dimension, unsigned long part,
 
 /// The arc of an angular dimension passes through the point.
 void SetRadius(TGPtr<TGDB> db, TGObject& dimension, TGPoint point);
+/// After a stretch: its witness lines and outside arrows meet the arc again, which has become round.
+void FitToRoundedArc(TGPtr<TGDB> db, TGObject& dimension);
 /// The end at that witness line turns to the point the shorter way round, and is the arc's end afterwards.
 void SetAngDim(TGPtr<TGDB> db, TGObject& dimension, unsigned long part, TGPoint point);
 /// The arc angle of the point.

@@ -2,6 +2,7 @@
 
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -92,6 +93,8 @@ void PointMove::Apply(TGObject& object) const
     case T::xtnlGrp:
         for (TGObject& member : object.GroupList())
             Apply(member);
+        if (const ExternalProcedure remeasure(&object, &TGMethodTable::Remeasure); remeasure)
+            remeasure(mDB, &object, mDB->EffectiveScaleForList(mLayer));
         break;
     default:
         object.Offset(mDB, mOffset);

@@ -5,7 +5,9 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Dimensions/ReshapeDimensions.h"
 #include "Tessagramdb/External/ExternalKinds.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Text/TGText.h"
 
@@ -321,6 +323,7 @@ void MapDimArc(TGPtr<TGDB> db, TGObject* object, const TGRect& from, const TGRec
 {
     MapArc(db, object, from, to);
     MapTextCentre(object, from, to);
+    RoundDimArc(db, *object);
 }
 
 void MapPoly(TGPtr<TGDB>, TGObject* object, const TGRect& from, const TGRect& to)
@@ -356,6 +359,10 @@ void MapGroup(TGPtr<TGDB> db, TGObject* object, const TGRect& from, const TGRect
     for (TGObject& member : object->GroupList())
         member.Map(db, from, to);
     NoteCircleLeaderSide(*object);
+    constexpr double kRounding = 1e-6;
+    const TGPoint factors = Factors(from, to);
+    if (!NearlyEqual(std::abs(factors.h), std::abs(factors.v), kRounding))
+        FitToRoundedArc(db, *object);
 }
 
 void MapExternalGroup(TGPtr<TGDB> db, TGObject* object, const TGRect& from, const TGRect& to)

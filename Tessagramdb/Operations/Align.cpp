@@ -7,8 +7,7 @@
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <optional>
-#include <utility>
-#include <vector>
+#include <unordered_map>
 
 namespace {
 
@@ -17,23 +16,33 @@ TGObjectIterator Selection(const TGPtr<TGDB>& db)
     return {db, false, &TGObject::SelectedObjectTest, RequestedLayers};
 }
 
-/// The halves of a dual dimension stay together.
-TGRect AlignmentRect(const TGObjectSpec& object)
+/// Of the selected objects. The halves of a dual dimension have one, and so stay together.
+class AlignmentRects
 {
-    TGRect rect = GetObjectAlignmentRect(object);
-    if (const TGObjectSpec other = OtherOfPair(object.List(), object))
-        rect |= GetObjectAlignmentRect(other);
-    return rect;
-}
+public:
+    explicit AlignmentRects(const TGPtr<TGDB>& db)
+    {
+        for (const auto& [first, second] : SelectedPairs(db))
+            mWhole[first] = mWhole[second] = GetObjectAlignmentRect(first) | GetObjectAlignmentRect(second);
+    }
+    TGRect operator[](const TGObject& object) const
+    {
+        const auto whole = mWhole.find(&object);
+        return whole == mWhole.end() ? GetObjectAlignmentRect(object) : whole->second;
+    }
 
-TGRect ReferenceRect(const TGPtr<TGDB>& db)
+private:
+    std::unordered_map<const TGObject*, TGRect> mWhole;
+};
+
+TGRect ReferenceRect(const TGPtr<TGDB>& db, const AlignmentRects& rects)
 {
     // Not the union of rectangles, which would leave out a point object at the origin.
     std::optional<TGRect> all;
     TGRect locked;
     unsigned long lockedCount = 0;
     for (TGObjectIterator selected = Selection(db); selected.Next();) {
-        const TGRect rect = AlignmentRect(selected.Spec());
+        const TGRect rect = rects[*selected.Object()];
         if (!all)
             all = rect;
         all->Include(rect.TopLeft());
@@ -81,14 +90,14 @@ TGPoint ObjExtentsCenterPt(const TGObject& object)
 void DoAlignObjSides(TGPtr<TGDB> db, long command)
 {
     db->InvalSelection();
-    const TGRect reference = ReferenceRect(db);
-    std::vector<std::pair<TGObjectSpec, TGPoint>> moves;
-    for (TGObjectIterator selected = Selection(db); selected.Next();)
-        if (!selected.Object()->Locked())
-            moves.emplace_back(selected.Spec(), Move(command, AlignmentRect(selected.Spec()), reference));
-    for (const auto& [object, offset] : moves) {
-        const StLayerOfList layer(db, object.List());
-        object->Offset(db, offset);
+    const AlignmentRects rects(db);
+    const TGRect reference = ReferenceRect(db, rects);
+    for (TGObjectIterator selected = Selection(db); selected.Next();) {
+        TGObject& object = *selected.Object();
+        if (object.Locked())
+            continue;
+        const StLayerOfList layer(db, selected.Spec().List());
+        object.Offset(db, Move(command, rects[object], reference));
     }
     db->InvalSelection();
 }

@@ -3,6 +3,7 @@
 #include "QuorCommon/TGMatrix3x3.h"
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Drawing/BitmapCapture.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/Drawing/DrawSelection.h"
@@ -38,6 +39,7 @@ DraggedSelection::DraggedSelection(TGPtr<TGDB> db) : mDB(db)
             count += ObjectWeight(*selected.Object());
     }
     mAreMany = count >= kMany;
+    std::ranges::copy(OtherHalvesOfSelection(db), std::back_inserter(mObjects));
 }
 
 TGRect DraggedSelection::Bounds(const TGPoint& offset)

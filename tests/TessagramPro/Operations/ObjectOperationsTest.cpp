@@ -179,6 +179,13 @@ TEST(MatrixSet, ADimensionSaysWhatItMeasuresNow)
     set.SetUp(false, 1, true, false, 0, 0, 0, 45);
     set.ShearObj(&db, dimension);
     EXPECT_EQ(dimension.DimText(), "^1.414^");
+
+    TGObject angle(T::dimArc); // between upwards and to the right, which now rises
+    angle.SetUnRtRect({-50, -50, 50, 50});
+    angle.SetArcAngle(std::numbers::pi / 2);
+    angle.SetAccuracy(1);
+    set.ShearObj(&db, angle);
+    EXPECT_EQ(angle.DimText(), "^45°^");
 }
 
 TEST(MatrixSet, ABitmapSpansItsShearedCorners)

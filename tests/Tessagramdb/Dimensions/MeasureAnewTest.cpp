@@ -5,6 +5,7 @@
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
+#include "Tessagramdb/Dimensions/MakeDimensions.h"
 #include "Tessagramdb/Drawing/RulerRec.h"
 #include "Tessagramdb/Edit/MovePoints.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
@@ -144,4 +145,34 @@ TEST_F(MeasureAnew, AToleranceStaysWhateverTheScale)
     db.Undo();
     db.GetLayer(details)->SetEffectiveScale(10);
     EXPECT_EQ(text(Details()), "200±5");
+}
+
+TEST_F(MeasureAnew, AStretchedAngleIsMeasuredBetweenItsLegsAsTheyRunNow)
+{
+    const TGPoint a(200, 0), b(100, 100);
+    // Inside the legs, and beyond them with witness lines.
+    for (const TGPoint& place : {TGPoint(80, 30), TGPoint(300, 100)})
+        for (const TGPoint& factors : {TGPoint(2, 1), TGPoint(1, 0.5), TGPoint(-2, 1), TGPoint(3, 3)}) {
+            const TGObject angle = MakeDimensionObject(&db, a, place, {}, a, {}, b);
+            SetObject(&db, angle);
+            db.ScaleSelection(false, factors.h, factors.v, {});
+            const std::vector<TGObject> live = LiveObjects(db.CurrentList());
+            ASSERT_EQ(live.size(), 1u);
+            const TGObjectList parts = live[0].GroupList();
+            const TGObject& arc = parts[kMeasuringPart];
+            const double now = std::atan(std::abs(factors.v / factors.h));
+            EXPECT_NEAR(std::abs(arc.ArcAngle()), now, 1e-6) << factors.h << " " << factors.v;
+            TGObject anew = arc.Copy();
+            DimArc(&db, anew);
+            EXPECT_EQ(arc.DimText(), anew.DimText());
+            TGPoint first, last;
+            arc.GetArcPoints(first, last);
+            for (const DimensionPart part : {kFirstWitnessPart, kSecondWitnessPart})
+                if (parts[part].NotEmptyObject()) {
+                    const TGLine witness = parts[part].Line();
+                    EXPECT_LT(std::min(witness.Distance(first), witness.Distance(last)), 1e-6);
+                }
+            db.SelectAll();
+            db.DeleteUndoSelected();
+        }
 }

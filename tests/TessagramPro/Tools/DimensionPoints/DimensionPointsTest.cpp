@@ -3,10 +3,13 @@
 #include "Platform/Defaults.h"
 #include "TessagramPro/DimensionScenario.h"
 #include "TessagramPro/Geometry/PlaneRects.h"
+#include "TessagramPro/Operations/MatrixSet.h"
 #include "TessagramPro/Tools/DimensionPoints/DimPointData.h"
 #include "TessagramPro/Tools/DimensionPoints/DimensionPointParts.h"
 #include "Tessagramdb/Attributes/ChangeAttributes.h"
 #include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Edit/MovePoints.h"
+#include "Tessagramdb/Layers/StLayerOfList.h"
 
 namespace {
 
@@ -70,6 +73,18 @@ TEST_F(DimensionPoints, ALevelBelowZeroKeepsItsSignAtAnotherScale)
     EXPECT_TRUE(Values().contains("El.-1")) << Values().join(u'/').toStdString();
     db->SetEffectiveScale(2);
     EXPECT_TRUE(Values().contains("El.-2")) << Values().join(u'/').toStdString();
+    db->SetUndo();
+    PerformMovePoints(db, {0, 36}, TGPolygonRef(TGRect(250, 150, 400, 300)));
+    EXPECT_TRUE(Values().contains("El.-3")) << Values().join(u'/').toStdString();
+    aMatrixSet shear;
+    shear.SetUp(false, 1, true, false, 0, 0, 30, 0);
+    const StLayerOfList layer(db, db->CurrentList());
+    TGObject datum = Objects()[0];
+    const QStringList before = Values();
+    shear.SetAboutPt(datum.Bounds().MidPt());
+    shear.ShearObj(db, datum);
+    Given({datum});
+    EXPECT_EQ(Values(), before + before);
 }
 
 TEST_F(DimensionPoints, ADatumCountsUpwardsWhicheverWayTheDrawingDoes)

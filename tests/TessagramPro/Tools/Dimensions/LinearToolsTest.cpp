@@ -12,6 +12,7 @@
 #include "Tessagramdb/Dimensions/LengthText.h"
 #include "Tessagramdb/Dimensions/ReshapeDimensions.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Edit/Gestures/DraggedSelection.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Operations/Mirror.h"
 #include "Tessagramdb/Operations/RotateSelection.h"
@@ -333,6 +334,9 @@ TEST_F(LinearTools, InBothSystemsBothValuesMoveWithOneClickAndCountFromTheZeroPo
         EXPECT_NEAR(measure.Line().p1.h, 216, 1e-6);
     Undo();
     EXPECT_EQ(Values(), (QStringList{"50.8", "[2.0]"}));
+    ClickThrough({{600, 400}, {144, 250}});
+    for (const TGObject& measure : Measures())
+        EXPECT_TRUE(DraggedSelection(db).Bounds({}).Contains(measure.TextRect().MidPt())) << "on the way";
 }
 
 TEST_F(LinearTools, InBothSystemsBothValuesAreCut)
