@@ -29,11 +29,12 @@ std::vector<TGObject*> LabelledObjects(TGPtr<TGDB> db)
     return objects;
 }
 
-FormChoices FontFamilies()
+/// The label's own may not be installed here.
+QStringList FamiliesWith(const QString& own)
 {
-    FormChoices families;
-    for (const QString& family : Platform::Font::Families())
-        families.emplace_back(family);
+    QStringList families = Platform::Font::Families();
+    if (!families.contains(own))
+        families.prepend(own);
     return families;
 }
 
@@ -43,14 +44,14 @@ void EditLabels(TGPtr<TGDB> db)
     const TGLiveArea label = selected.empty() ? NewLiveArea(*db) : *selected.front()->LiveArea();
     Platform::Color color = label.Color()->Color();
     double size = label.TextSize();
-    const Platform::Font font = label.TextFont();
-    const QStringList families = Platform::Font::Families();
-    int family = int(families.indexOf(font.FamilyName())); // none when it is not installed
+    const QString font = label.TextFont().FamilyName();
+    const QStringList families = FamiliesWith(font);
+    int family = int(families.indexOf(font));
     int areaUnits = label.AreaUnits(), accuracy = label.AreaAccuracy();
 
     BMDialogBase dialog(u"LiveArea"_qs, u"Area Labels"_qs);
     dialog.setDb(db);
-    dialog.choice({"fontControl", "Font:"}, FontFamilies(), family);
+    dialog.choice({"fontControl", "Font:"}, FormChoices(families.begin(), families.end()), family);
     dialog.number({"sizeField", "Size:"}, size).Range(1, 1000).Decimals(1).Suffix(u"pt"_qs);
     dialog.colorWell({"colorWell", "Color:"}, color);
     if (!selected.empty()) { // new ones begin with the drawing's units
@@ -60,7 +61,7 @@ void EditLabels(TGPtr<TGDB> db)
     if (dialog.runModal() != BMDialogBase::kAccepted || !db)
         return;
 
-    const Platform::Font chosen = family >= 0 ? Platform::Font(families[family], size) : font.WithSize(size);
+    const Platform::Font chosen(families[family], size);
     TGUserDefaults::SetLiveAreaFont(chosen);
     TGUserDefaults::SetLiveAreaTextSize(size);
     TGUserDefaults::SetLiveAreaColor(color);

@@ -141,7 +141,7 @@ TGHorizontalInspectorView::TGHorizontalInspectorView()
 
 bool TGHorizontalInspectorView::promptNeedsOwnLine() const
 {
-    constexpr int kLettersOfOptions = 135, kLettersOfPrompt = 30;
+    constexpr int kLettersOfOptions = 135, kLettersOfPrompt = 50;
     return window()->width() < (kLettersOfOptions + kLettersOfPrompt) * fontMetrics().averageCharWidth();
 }
 

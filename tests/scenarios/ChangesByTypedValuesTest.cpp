@@ -9,6 +9,7 @@
 #include "scenarios/DialogScenario.h"
 
 #include <QAbstractButton>
+#include <QComboBox>
 #include <QLabel>
 #include <QListWidget>
 
@@ -232,7 +233,10 @@ TEST_F(ChangesByTypedValues, AreaLabelsInAGroupChangeWithTheOthers)
     db->CurrentList()[0].Deselect();
     PerformCommand(cmdGroup, document);
     db->SelectAll();
-    Run(cmdLiveAreaSubMenu, Typing(u"20"_qs, "sizeField"));
+    Run(cmdLiveAreaSubMenu, [](BMDialogBase& dialog) {
+        EXPECT_EQ(dialog.findChild<QComboBox*>("fontControl")->currentText(), "Helvetica");
+        Typing(u"20"_qs, "sizeField")(dialog);
+    });
     for (const TGObject& object : Objects()) {
         const TGObject& room = object.ObjectType() == T::grp ? object.GroupList()[0] : object;
         EXPECT_EQ(room.LiveArea()->TextSize(), 20);

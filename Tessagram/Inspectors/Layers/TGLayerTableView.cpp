@@ -395,6 +395,7 @@ void TGLayerTableView::contextMenuEvent(QContextMenuEvent* event)
     auto* const menu = new QMenu(this);
     menu->setObjectName("mColumnVisibilityMenu");
     menu->setAttribute(Qt::WA_DeleteOnClose);
+    menu->addSection(LayerText("Columns")); // or "Locked" would be taken for the layer's state
     for (const Column column : {active, visible, locked, color, snappable, printable, scale}) {
         const auto toggle = [this, column] {
             const bool wasShown = kColumns[column].isShown();

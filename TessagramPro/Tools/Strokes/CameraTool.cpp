@@ -59,8 +59,9 @@ void DrawRectCamera::PlaceOurObject(bool)
 const ProceduralTool kCameraTool({
     .id = fwCameraToolID,
     .name = "Camera",
-    .tip = "Drag a frame over a piece of the drawing to copy what is in it, with its lines cut at the frame. "
-           "Alt puts the copy exactly over the original.",
+    .tip =
+        "Drag a frame over a piece of the drawing to copy what is in it: lines are cut at the frame, shapes "
+        "stay whole. Alt puts the copy exactly over the original.",
     .row = ToolRow::selection,
     .place = 2,
     .image = ":/TessagramPro/Tools/Camera.svg",
