@@ -53,10 +53,15 @@ Path Resolved(Path path)
     Fail(ELOOP);
 }
 
+/// On a shared folder only who opens a file is sure to hear what others have just done to it.
 FileState StateOf(const Path& path)
 {
     struct stat file = {};
-    if (stat(path.c_str(), &file) != 0)
+    const int handle = open(path.c_str(), O_RDONLY | O_NONBLOCK | O_CLOEXEC);
+    const int failure = handle >= 0 ? fstat(handle, &file) : stat(path.c_str(), &file);
+    if (handle >= 0)
+        close(handle);
+    if (failure != 0)
         return {};
     return {file.st_ino, file.st_size, file.st_mtim.tv_sec, file.st_mtim.tv_nsec};
 }
