@@ -254,6 +254,8 @@ void GraphicsContext::Private::StrokeTangled(const QPainterPath& basePath, const
 void GraphicsContext::Private::StrokeWith(const QPen& pen, const QPainterPath& path, const QRectF& visible)
 {
     const InOneThread calm(pen.brush(), sharedImage != nullptr);
+    if (surface.isPaper) // which is told of every change of the pen
+        surface.painter->setPen(pen);
     if (pen.style() == Qt::SolidLine || surface.isPaper)
         surface.painter->strokePath(path, pen);
     else
