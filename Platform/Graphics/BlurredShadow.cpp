@@ -88,10 +88,10 @@ QImage BlurredShadow(const QImage& image, double blur, const Color& color, QImag
             columns[size_t(y) * height + x] = quint16(sum * share + 0.5f);
         });
 
-    const QColor solid = color.ToQColor();
+    const QRgb opaque = color.ToQColor().rgb();
     std::array<QRgb, 256> shades;
     for (int i = 0; i < 256; ++i) {
-        const QRgb shade = qRgba(solid.red(), solid.green(), solid.blue(), i);
+        const QRgb shade = qRgba(qRed(opaque), qGreen(opaque), qBlue(opaque), i);
         shades[i] = format == QImage::Format_ARGB32 ? shade : qPremultiply(shade);
     }
     QImage shadow(softWidth, height + 2 * margin, format);
@@ -99,8 +99,8 @@ QImage BlurredShadow(const QImage& image, double blur, const Color& color, QImag
     SoftenRows(
         height, softWidth, radii,
         [&columns, height](int x, int y) { return float(columns[size_t(y) * height + x]); },
-        [&shades, softened, softWidth, share = float(solid.alphaF() / kFineness / weight)](int x, int y,
-                                                                                           float sum) {
+        [&shades, softened, softWidth,
+         share = float(color.ToQColor().alphaF() / kFineness / weight)](int x, int y, float sum) {
             softened[size_t(y) * softWidth + x] = shades[std::min(int(sum * share + 0.5f), 255)];
         });
     return shadow;

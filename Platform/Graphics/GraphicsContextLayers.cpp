@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdlib>
+#include <span>
 #include <utility>
 
 namespace Platform {
@@ -24,6 +25,23 @@ QImage TransparentImage(QSize size)
     void* const pixels = std::calloc(std::size_t(size.height()), std::size_t(line));
     return QImage(static_cast<uchar*>(pixels), size.width(), size.height(), line,
                   QImage::Format_ARGB32_Premultiplied, std::free, pixels);
+}
+
+/// The smallest part of the area with all that can be seen there.
+QRect Inked(const QImage& image, const QRect& area)
+{
+    const auto isInk = [](QRgb pixel) { return qAlpha(pixel) != 0; };
+    QRect inked;
+    for (int y = area.top(); y <= area.bottom(); ++y) {
+        const std::span line(reinterpret_cast<const QRgb*>(image.constScanLine(y)) + area.left(),
+                             area.width());
+        const auto first = std::ranges::find_if(line, isInk);
+        if (first == line.end())
+            continue;
+        const auto last = std::find_if(line.rbegin(), line.rend(), isInk);
+        inked |= QRect(area.left() + int(first - line.begin()), y, int(last.base() - first), 1);
+    }
+    return inked;
 }
 
 /// Every so many pixels of the image as one, with the same middle.
@@ -139,22 +157,21 @@ QRect SurfaceImage::PixelsIn(const QRectF& baseArea) const
 
 void SurfaceImage::Draw(Surface& under, double opacity)
 {
-    Draw(under, Finish(), opacity, mImage.rect(), {}, 1);
+    Draw(under, Finish(), opacity, mImage.rect(), {});
 }
 
-void SurfaceImage::Draw(Surface& under, const QImage& image, double opacity, const QRect& over,
-                        QPointF offset, int pixel) const
+void SurfaceImage::Draw(Surface& under, const QImage& image, double opacity, const QRectF& place,
+                        QPointF offset) const
 {
     if (under.budget->OnlyCounts())
         return;
     const QPointF shift = (under.fromBase.map(offset) - under.fromBase.map(QPointF())) * mScale;
-    QRectF place(QPointF(), QSizeF(image.size()) * pixel);
-    place.moveCenter(QRectF(over.translated(mPixels.topLeft())).center() +
-                     QPointF(std::round(shift.x()), std::round(shift.y())));
+    const QPointF corner = mPixels.topLeft() + QPointF(std::round(shift.x()), std::round(shift.y()));
     under.SetTransform(QTransform::fromScale(1 / mScale, 1 / mScale));
     under.SetOpacity(opacity);
-    under.SetHint(QPainter::SmoothPixmapTransform, under.isPaper || pixel != 1 || mScale != under.pixelScale);
-    under.painter->drawImage(place, image);
+    under.SetHint(QPainter::SmoothPixmapTransform,
+                  under.isPaper || place.size() != image.size() || mScale != under.pixelScale);
+    under.painter->drawImage(place.translated(corner), image);
 }
 
 QRectF Shadow::Casting(const QRectF& area, double pixel) const
@@ -212,7 +229,25 @@ void GraphicsContext::EndLayer()
         d->DrawShadowOf(*layer.image, state.shadow, state.alpha);
     if (state.shadow.IsVisible())
         d->NotePainted(state.clipBounds);
-    layer.image->Draw(d->surface, state.alpha);
+    if (layer.isShown)
+        layer.image->Draw(d->surface, state.alpha);
+}
+
+void GraphicsContext::DrawAsOne(const QRectF& bounds, const std::function<void()>& drawing)
+{
+    const Shadow shadow = d->state.shadow;
+    const bool onlyShadow = d->surface.isPaper && d->state.alpha == 1 && shadow.IsVisible();
+    BeginLayer(bounds);
+    d->layers.back().isShown = !onlyShadow;
+    drawing();
+    EndLayer();
+    if (!onlyShadow)
+        return;
+    RemoveShadow();
+    BeginLayer();
+    drawing();
+    EndLayer();
+    d->state.shadow = shadow;
 }
 
 void GraphicsContext::Private::PaintShadow(Ink ink, const QRectF& bounds,
@@ -263,14 +298,21 @@ void GraphicsContext::Private::DrawShadowOf(SurfaceImage& image, const Shadow& s
     }
     // A layer also holds what is seen but casts no shadow that is.
     const QRect casting =
-        image.PixelsIn(shadow.Casting(state.clipBounds, 1 / image.Target().PixelsPerBaseUnit()));
+        Inked(image.Finish(),
+              image.PixelsIn(shadow.Casting(state.clipBounds, 1 / image.Target().PixelsPerBaseUnit())));
     if (casting.isEmpty())
         return;
     const QImage shape = Coarse(image.Finish().copy(casting), coarseness);
     // A PDF file takes little room for pixels that differ in nothing but their alpha.
     const auto format = surface.isPaper ? QImage::Format_ARGB32 : QImage::Format_ARGB32_Premultiplied;
-    image.Draw(surface, BlurredShadow(shape, blur / coarseness, shadow.color, format), opacity, casting,
-               shadow.offset, coarseness);
+    const QImage picture = BlurredShadow(shape, blur / coarseness, shadow.color, format);
+    const QRect seen = Inked(picture, picture.rect());
+    if (seen.isEmpty())
+        return;
+    QRectF place(QPointF(), QSizeF(picture.size()) * coarseness);
+    place.moveCenter(QRectF(casting).center());
+    place = QRectF(place.topLeft() + seen.topLeft() * coarseness, QSizeF(seen.size()) * coarseness);
+    image.Draw(surface, picture.copy(seen), opacity, place, shadow.offset);
 }
 
 } // namespace Platform

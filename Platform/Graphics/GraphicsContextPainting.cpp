@@ -271,6 +271,8 @@ void GraphicsContext::Private::StrokeWith(const QPen& pen, const QPainterPath& p
     const InOneThread calm(pen.brush(), sharedImage != nullptr);
     const bool isQuick =
         !surface.isPaper && pen.capStyle() != Qt::RoundCap && pen.widthF() * surface.PixelsPerBaseUnit() > 1;
+    if (surface.isPaper) // which is told of every change of the pen
+        surface.painter->setPen(pen);
     if (pen.style() == Qt::SolidLine || surface.isPaper)
         surface.painter->strokePath(isQuick ? WithPointInLastLine(path) : path, pen);
     else

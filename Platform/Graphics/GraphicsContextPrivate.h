@@ -65,10 +65,8 @@ public:
     QRect PixelsIn(const QRectF& baseArea) const;
     /// Finishes it and puts it in its place.
     void Draw(Surface& under, double opacity);
-    /// Puts another image over these pixels of the finished one, with the same middle and moved by `offset`
-    /// base units. A pixel of it is as wide as `pixel` of the surface's.
-    void Draw(Surface& under, const QImage& image, double opacity, const QRect& over, QPointF offset,
-              int pixel) const;
+    /// Puts another image over this place of the finished one, in its pixels, moved by `offset` base units.
+    void Draw(Surface& under, const QImage& image, double opacity, const QRectF& place, QPointF offset) const;
 
 private:
     QImage mImage;
@@ -150,6 +148,7 @@ struct GraphicsContext::Private
         QRectF wholeBounds;
         Surface under;                       ///< to be painted on again at the end
         std::unique_ptr<SurfaceImage> image; ///< null when painting goes straight through
+        bool isShown = true;                 ///< and not only its shadow
     };
 
     Private(GraphicsContext& context, QPainter& devicePainter, bool flipped);

@@ -412,11 +412,9 @@ void RichText::Draw(GraphicsContext& context, QPointF topLeft) const
             context.SetShadow(offset, blur, color);
         }
         context.Draw(bounds, [&](QPainter& painter) {
-            painter.save();
             if (!clip.isEmpty())
                 painter.setClipPath(clip, Qt::IntersectClip);
             Draw(painter, topLeft);
-            painter.restore();
         });
         context.Restore();
     };

@@ -3,6 +3,7 @@
 #include "Harness/Pictures.h"
 #include "Harness/WorkTimer.h"
 #include "Platform/Graphics/Gradient.h"
+#include "Platform/Pdf/PdfContent.h"
 #include "Platform/Pdf/PdfPage.h"
 
 #include <gtest/gtest.h>
@@ -482,6 +483,23 @@ TEST(GraphicsContext, BlurredShadowIsSoftAndKeepsItsWeight)
         ExpectPixel(image, QPoint(30, 50) * scale, qRgb(128, 128, 128), 12);
         ExpectPixel(image, QPoint(10, 50) * scale, qRgb(255, 255, 255));
     }
+}
+
+TEST(GraphicsContext, OnPaperOnlyTheShadowOfSeveralPartsIsAPicture)
+{
+    const Drawing drawing = [](GraphicsContext& context) {
+        context.SetShadow({4, -4}, 3, Colors::Blue);
+        context.DrawAsOne({8, 8, 24, 24}, [&] {
+            FillRect(context, {10, 10, 20, 20}, Colors::Red);
+            context.StrokeRect({10, 10, 20, 20}, 2);
+        });
+    };
+    const std::vector<PdfElement> elements = ReadPdfContent(AsPdf({50, 50}, drawing));
+    ASSERT_EQ(elements.size(), 3u);
+    EXPECT_TRUE(std::holds_alternative<PdfPicture>(elements[0]));
+    EXPECT_TRUE(std::holds_alternative<PdfOutline>(elements[1]));
+    EXPECT_TRUE(std::holds_alternative<PdfOutline>(elements[2]));
+    EXPECT_TRUE(SamePicture(Coarse(InPdf({50, 50}, drawing)), Coarse(OnImage({50, 50}, drawing)), "as-one"));
 }
 
 TEST(GraphicsContext, ShadowsCostNoMoreThanThePixelsThatAreSeen)
