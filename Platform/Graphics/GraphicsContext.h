@@ -18,6 +18,7 @@ class QPainter;
 
 namespace Platform {
 
+class PdfOriginals;
 struct Gradient;
 
 enum class PenCap { Butt, Round, Square };
@@ -171,6 +172,8 @@ public:
     void DrawImage(const Picture& picture, const QRectF& rect);
     /// The share of the picture's pixels in each direction that the device can show there.
     double VisibleShare(const Picture& picture, const QRectF& rect) const;
+    /// From now on pictures go into a PDF file as they came, as far as these can take them.
+    void KeepOriginals(PdfOriginals* originals);
     /// Whether scaled images are smoothed; else they show their pixels.
     void SetInterpolation(bool interpolation);
     bool Interpolation() const;

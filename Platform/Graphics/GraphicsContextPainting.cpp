@@ -3,6 +3,7 @@
 #include "Platform/Graphics/GraphicsContextPrivate.h"
 #include "Platform/Graphics/PaintTexture.h"
 #include "Platform/Graphics/TangledPaths.h"
+#include "Platform/Pdf/PdfOriginals.h"
 
 #include <QLinearGradient>
 #include <QThreadPool>
@@ -425,6 +426,11 @@ double GraphicsContext::VisibleShare(const Picture& picture, const QRectF& rect)
                     rect.height() * std::hypot(toPixels.m21(), toPixels.m22()) / picture.Size().height());
 }
 
+void GraphicsContext::KeepOriginals(PdfOriginals* originals)
+{
+    d->originals = originals;
+}
+
 /// Paper takes a picture with all its pixels, however small it is shown.
 QImage GraphicsContext::Private::PixelsOf(const Picture& picture, const QRectF& rect)
 {
@@ -437,7 +443,8 @@ QImage GraphicsContext::Private::PixelsOf(const Picture& picture, const QRectF& 
         const double detail = budget.Grant(area, pixelsPerUnit);
         return budget.OnlyCounts() ? QImage() : picture.Scaled((size * detail).toSize().expandedTo({1, 1}));
     }
-    return picture.Image();
+    const QImage standIn = originals ? originals->StandInFor(picture) : QImage();
+    return standIn.isNull() ? picture.Image() : standIn;
 }
 
 void GraphicsContext::DrawImage(const Picture& picture, const QRectF& rect)

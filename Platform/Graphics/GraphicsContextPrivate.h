@@ -163,6 +163,7 @@ struct GraphicsContext::Private
     QPointF topLeft; ///< of the device, in base space: where patterns begin
 
     PixelBudget budget;
+    PdfOriginals* originals = nullptr;
     Surface surface;
     GraphicsState state;
     std::vector<GraphicsState> saved;

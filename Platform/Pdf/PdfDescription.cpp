@@ -1,5 +1,6 @@
 #include "Platform/Pdf/PdfDescription.h"
 
+#include "Platform/Pdf/PdfOriginals.h"
 #include "Platform/Pdf/Qpdf.h"
 
 #include <pwd.h>
@@ -7,7 +8,7 @@
 
 namespace Platform {
 
-QByteArray PdfDescription::AppliedTo(const QByteArray& pdf) const
+QByteArray PdfDescription::AppliedTo(const QByteArray& pdf, const PdfOriginals& pictures) const
 {
     try {
         QPDF file;
@@ -20,10 +21,11 @@ QByteArray PdfDescription::AppliedTo(const QByteArray& pdf) const
         for (QPDFObjectHandle page : file.getAllPages())
             for (const char* key : {"/MediaBox", "/CropBox"})
                 page.replaceKey(key, QPDFObjectHandle::newFromRectangle(box));
+        pictures.PutInto(file);
         return BytesOf(file);
     } catch (const std::exception& error) {
         qWarning("A PDF file cannot be described: %s", error.what());
-        return pdf;
+        return {};
     }
 }
 
