@@ -175,12 +175,12 @@ void TGStrokeworks::StrokePath(const QPainterPath& path)
     DrawPath(path, PathMode::Stroke);
 }
 
-void TGStrokeworks::DrawImage(const QImage& image, const TGRect& rect)
+void TGStrokeworks::DrawImage(const Platform::Picture& picture, const TGRect& rect)
 {
     if (!mContext)
         return;
     const StGeometryCTM geometry(this);
-    mContext->DrawImage(image, rect);
+    mContext->DrawImage(picture, rect);
 }
 
 void TGStrokeworks::DrawImage(const QImage& image, const TGRect& source, const TGRect& rect)

@@ -241,7 +241,7 @@ public:
     void DrawGradient(const QPainterPath& path, const TGGradientData& gradient);
 
     /// The image's top row lies toward larger v.
-    void DrawImage(const QImage& image, const TGRect& rect);
+    void DrawImage(const Platform::Picture& picture, const TGRect& rect);
     /// `source` is in pixels of the image.
     void DrawImage(const QImage& image, const TGRect& source, const TGRect& rect);
     /// Upright in `placement`, turned about the middle of `clip` together with it.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Platform/Graphics/Paint.h"
+#include "Platform/Graphics/Picture.h"
 #include "Platform/Text/Font.h"
 
 #include <QPainterPath>
@@ -12,12 +13,12 @@
 #include <memory>
 #include <span>
 
-class QImage;
 class QPaintDevice;
 class QPainter;
 
 namespace Platform {
 
+class PdfOriginals;
 struct Gradient;
 
 enum class PenCap { Butt, Round, Square };
@@ -171,7 +172,11 @@ public:
     void DrawGradient(const Gradient& gradient);
 
     /// The top row lies toward larger y.
-    void DrawImage(const QImage& image, const QRectF& rect);
+    void DrawImage(const Picture& picture, const QRectF& rect);
+    /// The share of the picture's pixels in each direction that the device can show there.
+    double VisibleShare(const Picture& picture, const QRectF& rect) const;
+    /// From now on pictures go into a PDF file as they came, as far as these can take them.
+    void KeepOriginals(PdfOriginals* originals);
     /// Whether scaled images are smoothed; else they show their pixels.
     void SetInterpolation(bool interpolation);
     bool Interpolation() const;

@@ -3,6 +3,7 @@
 #include "Platform/Graphics/GraphicsContextPrivate.h"
 #include "Platform/Graphics/PaintTexture.h"
 #include "Platform/Graphics/TangledPaths.h"
+#include "Platform/Pdf/PdfOriginals.h"
 
 #include <QLinearGradient>
 #include <QThreadPool>
@@ -420,35 +421,46 @@ void GraphicsContext::ClearPath()
     surface.painter->setCompositionMode(QPainter::CompositionMode_SourceOver);
 }
 
-/// Paper takes an image with all its pixels, however small it is shown.
-QImage GraphicsContext::Private::WithinLimit(const QImage& image, const QRectF& rect)
+double GraphicsContext::VisibleShare(const Picture& picture, const QRectF& rect) const
 {
-    if (!budget.IsLimited() || !surface.isPaper)
-        return image;
-    const QRectF area = state.matrix.mapRect(rect);
-    const double pixelsPerUnit =
-        std::sqrt(double(image.width()) * image.height() / (area.width() * area.height()));
-    const double detail = budget.Grant(area, pixelsPerUnit);
-    if (budget.OnlyCounts())
-        return {};
-    return image.scaled((image.size() * detail).expandedTo({1, 1}), Qt::IgnoreAspectRatio,
-                        Qt::SmoothTransformation);
+    const QTransform toPixels = ToPixels();
+    return std::max(rect.width() * std::hypot(toPixels.m11(), toPixels.m12()) / picture.Size().width(),
+                    rect.height() * std::hypot(toPixels.m21(), toPixels.m22()) / picture.Size().height());
 }
 
-void GraphicsContext::DrawImage(const QImage& image, const QRectF& rect)
+void GraphicsContext::KeepOriginals(PdfOriginals* originals)
+{
+    d->originals = originals;
+}
+
+/// Paper takes a picture with all its pixels, however small it is shown.
+QImage GraphicsContext::Private::PixelsOf(const Picture& picture, const QRectF& rect)
+{
+    if (!surface.isPaper)
+        return picture.Reduced(context.VisibleShare(picture, rect));
+    if (budget.IsLimited()) {
+        const QRectF area = state.matrix.mapRect(rect);
+        const QSizeF size = picture.Size();
+        const double pixelsPerUnit = std::sqrt(size.width() * size.height() / (area.width() * area.height()));
+        const double detail = budget.Grant(area, pixelsPerUnit);
+        return budget.OnlyCounts() ? QImage() : picture.Scaled((size * detail).toSize().expandedTo({1, 1}));
+    }
+    const QImage standIn = originals ? originals->StandInFor(picture) : QImage();
+    return standIn.isNull() ? picture.Image() : standIn;
+}
+
+void GraphicsContext::DrawImage(const Picture& picture, const QRectF& rect)
 {
     const QRectF target = rect.normalized();
-    if (image.isNull() || target.isEmpty())
-        return;
-    const QImage shown = d->WithinLimit(image, target);
-    if (shown.isNull())
+    if (picture.Size().isEmpty() || target.isEmpty())
         return;
     const QTransform topTowardLargerY(1, 0, 0, -1, 0, target.top() + target.bottom());
     const auto bounds = [&] { return d->state.matrix.mapRect(target); };
     d->PaintWithShadow(Private::Ink::Own, bounds, [&] {
+        const QImage pixels = d->PixelsOf(picture, target);
         QPainter& painter = Painter();
         d->surface.SetTransform(topTowardLargerY * painter.worldTransform());
-        painter.drawImage(target, shown);
+        painter.drawImage(target, pixels);
     });
 }
 

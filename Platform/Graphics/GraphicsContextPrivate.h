@@ -162,6 +162,7 @@ struct GraphicsContext::Private
     QPointF topLeft; ///< of the device, in base space: where patterns begin
 
     PixelBudget budget;
+    PdfOriginals* originals = nullptr;
     Surface surface;
     GraphicsState state;
     std::vector<GraphicsState> saved;
@@ -212,7 +213,7 @@ struct GraphicsContext::Private
     void Stroke(const QPainterPath& basePath);
     void StrokeTangled(const QPainterPath& basePath, const QRectF& visible);
     void StrokeWith(const QPen& pen, const QPainterPath& path, const QRectF& visible);
-    QImage WithinLimit(const QImage& image, const QRectF& rect);
+    QImage PixelsOf(const Picture& picture, const QRectF& rect);
     void PaintText(const QString& text, const QTransform& lineToUser);
 
     /// Where a thing has its colours from. What takes the state's paints can be drawn in the shadow's colour.

@@ -6,6 +6,8 @@
 
 namespace Platform {
 
+class PdfOriginals;
+
 /// What Qt's writer cannot put into a PDF file: it knows no author, and rounds pages to whole points.
 struct PdfDescription
 {
@@ -15,8 +17,8 @@ struct PdfDescription
     QString subject;
     QSizeF pageSize; ///< in points from the lower left corner, for every page
 
-    /// The file with all this in it; as it was, and logged, when it cannot be read.
-    QByteArray AppliedTo(const QByteArray& pdf) const;
+    /// The file with all this in it. Empty, and the reason logged, when that fails.
+    QByteArray AppliedTo(const QByteArray& pdf, const PdfOriginals& pictures) const;
 };
 
 /// As the system knows it, else the name that the user logs in with.

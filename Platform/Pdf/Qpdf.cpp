@@ -1,5 +1,6 @@
 #include "Platform/Pdf/Qpdf.h"
 
+#include <qpdf/Pl_Function.hh>
 #include <qpdf/QPDFAcroFormDocumentHelper.hh>
 
 #include <algorithm>
@@ -52,12 +53,15 @@ QRectF ToRect(QPDFObjectHandle box)
 
 QByteArray BytesOf(QPDF& file)
 {
+    QByteArray bytes; // the writer's own buffer would be copied twice more
+    Pl_Function append("bytes", nullptr, [&bytes](const unsigned char* data, size_t size) {
+        bytes.append(reinterpret_cast<const char*>(data), qsizetype(size));
+    });
     QPDFWriter writer(file);
-    writer.setOutputMemory();
+    writer.setOutputPipeline(&append);
     writer.setDecodeLevel(qpdf_dl_none);
     writer.write();
-    const std::shared_ptr<Buffer> buffer = writer.getBufferSharedPointer();
-    return {reinterpret_cast<const char*>(buffer->getBuffer()), qsizetype(buffer->getSize())};
+    return bytes;
 }
 
 } // namespace Platform

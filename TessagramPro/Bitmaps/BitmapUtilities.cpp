@@ -131,7 +131,7 @@ QRectF CalcNewCropRect(const TGObject& bitmap)
     const TGRect whole = bitmap.DestRect();
     if (whole.Empty())
         return {};
-    return (bitmap.CropRect() - whole.TopLeft()) / whole.Size() * TGPoint(QSizeF(bitmap.Image().size()));
+    return (bitmap.CropRect() - whole.TopLeft()) / whole.Size() * bitmap.SrcRect().Size();
 }
 
 TGObject NewBitmapLike(const TGObject& model, const QImage& image, const TGRect& whole, const TGRect& crop,

@@ -105,15 +105,15 @@ void DrawPlaced(TGStrokeworks* env, const TGObject& object, Content draw)
 void DrawBitsObj(TGStrokeworks* env, const TGObject* object, const TGRect*)
 {
     DrawPlaced(env, *object, [&](const TGRect& place) {
-        const QImage image = object->Image();
+        const Platform::Picture picture = object->ImageData().Picture();
         Platform::GraphicsContext* const context = env->Context();
-        if (!context || image.isNull())
+        if (!context || picture.Size().isEmpty())
             return;
         if (!Printing())
             context->SetInterpolation(false);
         // Images stand on their head where v grows down.
         env->ConcatGeometryTransform(TGMatrix3x3().Scale(1, -1, place.MidPt()));
-        env->DrawImage(image, place);
+        env->DrawImage(picture, place);
     });
 }
 

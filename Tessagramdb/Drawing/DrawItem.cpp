@@ -167,6 +167,7 @@ void DrawList(TGStrokeworks* env, const TGObjectList& list, TGObjectTest filter,
 {
     if (!HasEnvironment(env))
         return;
+    ReadPictures(env, list, dirty);
     if (!filter && DrawOnAllCores(env, list, dirty))
         return;
     std::vector<const TGObject*> objects;

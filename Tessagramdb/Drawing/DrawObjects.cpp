@@ -418,6 +418,29 @@ void DrawObjects(TGStrokeworks* env, std::span<const TGObject* const> objects, c
     }
 }
 
+void ReadPictures(const TGStrokeworks* env, const TGObjectList& list, const TGRect* dirty)
+{
+    if (!list || !DrawsOnImage(env))
+        return;
+    const TGObjectSequence& objects = *list.Sequence();
+    const auto area = dirty ? BoxAround(*dirty, env) : TGObjectSequence::Box::Everything();
+    std::vector<std::pair<Platform::Picture, double>> unread;
+    for (unsigned long place = 0; place < objects.Size(); ++place) {
+        if (objects.Kinds()[place] != std::uint16_t(TGObjectType::bits) ||
+            !objects.Boxes()[place].Touches(area) || !objects[place]->VisibleObjectTest())
+            continue;
+        const Platform::Picture picture = objects[place]->ImageData().Picture();
+        const QRectF rect = env->GeometryTransform().mapRect(QRectF(objects[place]->DestRect()));
+        const double share = env->Context()->VisibleShare(picture, rect);
+        if (!picture.HasRead(share))
+            unread.emplace_back(picture, share);
+    }
+    Platform::OnAllCores(int(unread.size()), [&unread](int number) {
+        const auto& [picture, share] = unread[std::size_t(number)];
+        picture.Reduced(share);
+    });
+}
+
 bool DrawOnAllCores(TGStrokeworks* env, const TGObjectList& list, const TGRect* dirty)
 {
     static bool isAtWork = false; // what is drawn then may hold lists of its own

@@ -2,6 +2,7 @@
 
 #include "Platform/Graphics/GraphicsContext.h"
 #include "Platform/Pdf/PdfDescription.h"
+#include "Platform/Pdf/PdfOriginals.h"
 #include "Platform/Pdf/PdfPage.h"
 #include "QuorCommon/TGMatrix3x3.h"
 #include "Strokeworks/ScopeGuards.h"
@@ -56,6 +57,7 @@ struct TGDrawingContainer::Recording
         const TGRect& frame = container.mFrame;
         const bool isUpright = container.mPage == Page::forOtherPrograms;
         context = std::make_unique<Platform::GraphicsContext>(&writer, isUpright ? Axis::Down : Axis::Up);
+        context->KeepOriginals(&pictures);
         // The page's lower edge is where both count from: the writer's page may be a little higher.
         context->SetCTM(isUpright ? QTransform(1, 0, 0, -1, -frame.left, frame.top + SizeOf(frame).height())
                                   : QTransform::fromTranslate(-frame.left, -frame.top));
@@ -73,6 +75,7 @@ struct TGDrawingContainer::Recording
     QByteArray data;
     QBuffer buffer;
     QPdfWriter writer;
+    Platform::PdfOriginals pictures;
     std::unique_ptr<Platform::GraphicsContext> context;
     std::unique_ptr<TGStrokeworks> env;
     std::unique_ptr<StCurrentContext> current;
@@ -101,7 +104,7 @@ void TGDrawingContainer::EndRecording()
     mRecording->current.reset();
     mRecording->env.reset();
     mRecording->context.reset(); // writes the page
-    mData = DescriptionOf(mFrame, mTitle).AppliedTo(mRecording->data);
+    mData = DescriptionOf(mFrame, mTitle).AppliedTo(mRecording->data, mRecording->pictures);
     mRecording.reset();
 }
 

@@ -134,7 +134,8 @@ TGEditKind TGEditHandler::ImageToEditRec(const TGObject& object)
         mRecords.rect.hScale = mRecords.rect.width / source.Width();
         mRecords.rect.vScale = mRecords.rect.height / source.Height();
     }
-    mRecords.rect.depth = isBitmap ? object.Image().bitPlaneCount() : 0; // without padding
+    // Without padding.
+    mRecords.rect.depth = isBitmap ? object.ImageData().Picture().Reduced(0).bitPlaneCount() : 0;
     return kind;
 }
 

@@ -111,8 +111,10 @@ const Platform::PdfPage* FirstPage(const QByteArray& pdf)
 TGRect TGObject::SrcRect() const
 {
     switch (mType) {
-    case T::bits:
-        return {0, 0, double(Image().width()), double(Image().height())};
+    case T::bits: {
+        const QSize size = ImageData().Picture().Size();
+        return {0, 0, double(size.width()), double(size.height())};
+    }
     case T::pict:
         return PictureFrame(PICTData().PictureData());
     case T::pdf:

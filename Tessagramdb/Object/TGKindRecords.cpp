@@ -1,11 +1,8 @@
 #include "Tessagramdb/Object/TGKindRecords.h"
 
 #include "BMUtilities/TGUnitRecord.h"
-#include "QuorCommon/Crc64.h"
 #include "Tessagramdb/Attributes/TGTextStyleRecord.h"
 #include "Tessagramdb/Object/TGObject.h"
-
-#include <unordered_map>
 
 TGKindRecord FreshRecord(TGObjectType type)
 {
@@ -81,28 +78,6 @@ TGRotationDataRef TGRotationDataRef::Copy() const
     if (mData->dimension)
         copy.SetDimData(mData->dimension->Copy());
     return copy;
-}
-
-void TGImageDataRef::SetImage(const QImage& image)
-{
-    mData->image = image;
-    mData->encoded.clear();
-}
-
-void TGImageDataRef::SetEncoded(const QByteArray& bytes)
-{
-    // Equal pictures are decoded and kept once, for as long as an object shows them.
-    static std::unordered_map<std::uint64_t, std::weak_ptr<const TGImageData>> sShown;
-    std::erase_if(sShown, [](const auto& entry) { return entry.second.expired(); });
-    auto& known = sShown[crc64(0, bytes.constData(), std::size_t(bytes.size()))];
-    if (const auto other = known.lock(); other && other->encoded == bytes) {
-        mData->encoded = other->encoded;
-        mData->image = other->image;
-    } else {
-        mData->encoded = bytes;
-        mData->image = QImage::fromData(bytes);
-        known = mData;
-    }
 }
 
 TGPostscriptDataRef TGPostscriptDataRef::Copy() const

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Platform/Graphics/Picture.h"
 #include "Platform/Text/Font.h"
 #include "QuorCommon/TGLine.h"
 #include "QuorCommon/TGPath.h"
@@ -206,10 +207,7 @@ protected:
 
 struct TGImageData : TGPlacedData
 {
-    QImage image;
-    /// The bytes as read while the image is unchanged, so that what cannot be decoded is not lost when
-    /// saving.
-    QByteArray encoded;
+    Platform::Picture picture;
     int mode = 0; ///< of old drawings; only kept
 };
 
@@ -219,11 +217,14 @@ public:
     TGImageDataRef() = default;
     TGImageDataRef Copy() const { return TGImageDataRef(*mData); }
 
-    const QImage& Image() const { return mData->image; }
-    void SetImage(const QImage& image);
-    const QByteArray& Encoded() const { return mData->encoded; }
+    const Platform::Picture& Picture() const { return mData->picture; }
+    QImage Image() const { return mData->picture.Image(); }
+    void SetImage(const QImage& image) { mData->picture = image; }
+    /// The bytes as read while the image is unchanged, so that what cannot be decoded is not lost when
+    /// saving.
+    const QByteArray& Encoded() const { return mData->picture.File(); }
     /// Keeps the bytes and shows what they decode to, if they do.
-    void SetEncoded(const QByteArray& bytes);
+    void SetEncoded(const QByteArray& bytes) { mData->picture = Platform::Picture(bytes); }
     int Mode() const { return mData->mode; }
     void SetMode(int mode) { mData->mode = mode; }
 

@@ -6,8 +6,10 @@
 #include "Platform/Pdf/PdfPage.h"
 #include "Strokeworks/TGStrokeworks.h"
 
+#include <QBuffer>
 #include <QCoreApplication>
 #include <QImage>
+#include <QImageWriter>
 
 #include <cstdlib>
 
@@ -28,6 +30,13 @@ void DrawCorner(TGStrokeworks* env)
     env->SetFillColor(Platform::Colors::Red);
     env->FillRect({10, 20, 30, 25});
     env->FillRect({10, 20, 15, 50});
+}
+
+QByteArray File(const QImage& image, const char* format)
+{
+    QBuffer file;
+    EXPECT_TRUE(QImageWriter(&file, format).write(image));
+    return file.data();
 }
 
 } // namespace
@@ -99,4 +108,47 @@ TEST(DrawingContainer, SaysWhereEachPartOfTheFileIs)
         ++streams;
     }
     EXPECT_EQ(streams, 5) << "the page, and two shadows with their masks";
+}
+
+TEST(DrawingContainer, KeepsEachPictureOnceAndAsItCameWhereReadersShowItAlike)
+{
+    QImage image(48, 32, QImage::Format_RGB32);
+    for (int y = 0; y < image.height(); ++y)
+        for (int x = 0; x < image.width(); ++x)
+            image.setPixel(x, y, x < 16 ? qRgb(250, 20, 20) : qRgb(5 * x, 8 * y, 90));
+    QImage translucent = image.convertToFormat(QImage::Format_ARGB32);
+    translucent.setPixel(3, 3, qRgba(0, 0, 0, 100));
+    const struct
+    {
+        const char* format;
+        QImage image;
+        const char* keeps; ///< the filter of the picture's own bytes, with what only these need
+    } rows[] = {
+        {"jpeg", image, "/DCTDecode"},
+        {"jpeg", image.convertToFormat(QImage::Format_Grayscale8), "/DCTDecode"},
+        {"png", image, "/Predictor 15"},
+        {"png", image.convertToFormat(QImage::Format_Grayscale8), "/Predictor 15"},
+        {"png", image.convertToFormat(QImage::Format_Indexed8), "/Predictor 15"},
+        {"png", image.convertToFormat(QImage::Format_Mono), "/Predictor 15"},
+        {"png", translucent, nullptr},
+        {"png", image.convertToFormat(QImage::Format_RGBX64), nullptr},
+        {"bmp", image, nullptr},
+    };
+    for (const auto& row : rows) {
+        SCOPED_TRACE(&row - rows);
+        const Platform::Picture picture(File(row.image, row.format));
+        const auto draw = [&](TGStrokeworks* env) {
+            env->DrawImage(picture, {0, 0, 48, 32});
+            env->DrawImage(picture, {0, 40, 30, 60});
+        };
+        TGDrawingContainer container({0, 0, 60, 60}, 1, true, 0.1);
+        container.BeginRecording();
+        draw(container.Strokeworks());
+        container.EndRecording();
+        const QByteArray pdf = container.PDFData();
+        EXPECT_EQ(pdf.count("/Subtype /Image"), row.image.hasAlphaChannel() ? 2 : 1) << "a mask is one too";
+        EXPECT_EQ(pdf.count(row.keeps ? row.keeps : "/DCTDecode"), row.keeps ? 1 : 0);
+        EXPECT_TRUE(SamePicture(Picture([&](TGStrokeworks* env) { container.Replay(env); }), Picture(draw),
+                                "picture", {.level = 40, .share = 0.05}));
+    }
 }
