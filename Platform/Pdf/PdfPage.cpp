@@ -1,23 +1,23 @@
 #include "Platform/Pdf/PdfPage.h"
 
 #include "Platform/Graphics/GraphicsContext.h"
-
-#include <QBuffer>
-#include <QImage>
-#include <QPdfDocument>
-#include <QPdfDocumentRenderOptions>
-
+#include "Platform/Pdf/PdfRenderings.h"
 #include "Platform/Pdf/Qpdf.h"
+
+#include <QCryptographicHash>
 
 #include <algorithm>
 #include <cmath>
 #include <exception>
 #include <optional>
 #include <string>
+#include <utility>
 
 namespace Platform {
 
 namespace {
+
+PdfStandIns* sStandIns = nullptr; ///< the innermost
 
 struct PdfFile
 {
@@ -30,25 +30,14 @@ struct PdfFile
 struct PdfPage::Page
 {
     std::shared_ptr<PdfFile> file;
+    std::size_t number;
     QPDFPageObjectHelper object;
     QRectF mediaBox;
     QRectF cropBox;
     int rotation = 0;
 
-    QBuffer alone; ///< the page as a file of its own
-    QPdfDocument document;
-
-    struct Rendering
-    {
-        QSize size; ///< of the page, of which this is a part
-        QRect part;
-        QImage image;
-    };
-    /// The newest first. Most repaints want the same again, and a preview is made at each save.
-    std::vector<Rendering> renderings;
-
-    Page(std::shared_ptr<PdfFile> from, const QPDFPageObjectHelper& page)
-        : file(std::move(from)), object(page), mediaBox(ToRect(object.getMediaBox())),
+    Page(std::shared_ptr<PdfFile> from, std::size_t place, const QPDFPageObjectHelper& page)
+        : file(std::move(from)), number(place), object(page), mediaBox(ToRect(object.getMediaBox())),
           cropBox(ToRect(object.getCropBox()))
     {
         QPDFObjectHandle turn = object.getAttribute("/Rotate", false);
@@ -56,18 +45,21 @@ struct PdfPage::Page
             rotation = ((int(std::fmod(turn.getNumericValue(), 360)) + 360) % 360) / 90 * 90;
     }
 
-    void Load();
-    const Rendering& Render(const QSize& size, const QRect& part);
-    /// Of the whole page, about as fine. Null when there is none.
-    const Rendering* Known(const QSize& size) const;
+    /// What the renderer gets.
+    const PdfPageFile& Alone();
+
+private:
+    std::optional<PdfPageFile> mAlone;
 };
 
 /// The renderer shows the crop box, turned. Without either entry it shows the media box as it is.
-void PdfPage::Page::Load()
+const PdfPageFile& PdfPage::Page::Alone()
 {
-    if (alone.isOpen())
-        return;
-    QByteArray written;
+    if (mAlone)
+        return *mAlone;
+    mAlone.emplace();
+    mAlone->name =
+        QCryptographicHash::hash(file->data, QCryptographicHash::Sha1) + QByteArray::number(number);
     try {
         QPDF single;
         single.emptyPDF();
@@ -76,50 +68,11 @@ void PdfPage::Page::Load()
         QPDFObjectHandle page = pages.getAllPages().front().getObjectHandle();
         for (const char* key : {"/CropBox", "/Rotate", "/UserUnit"})
             page.removeKey(key);
-        written = BytesOf(single);
+        mAlone->data = BytesOf(single);
     } catch (const std::exception& error) {
         qWarning("A PDF page cannot be drawn: %s", error.what());
     }
-    alone.setData(written);
-    alone.open(QIODevice::ReadOnly);
-    if (!written.isEmpty())
-        document.load(&alone);
-}
-
-const PdfPage::Page::Rendering& PdfPage::Page::Render(const QSize& size, const QRect& part)
-{
-    constexpr std::size_t kMostKept = 3;
-    constexpr double kMostPixelsKept = 16e6; // but for the newest
-    const auto known = std::ranges::find_if(
-        renderings, [&](const Rendering& each) { return each.size == size && each.part == part; });
-    if (known != renderings.end()) {
-        std::rotate(renderings.begin(), known, known + 1);
-        return renderings.front();
-    }
-    Load();
-    QPdfDocumentRenderOptions options;
-    options.setScaledSize(size);
-    // Qt takes right() − left(), one less than the width, for the size of the part.
-    options.setScaledClipRect(part.adjusted(0, 0, 1, 1));
-    renderings.insert(renderings.begin(), {size, part, document.render(0, part.size(), options)});
-
-    double pixels = 0;
-    const auto beyond = std::find_if(renderings.begin() + 1, renderings.end(), [&](const Rendering& each) {
-        pixels += double(each.part.width()) * each.part.height();
-        return pixels > kMostPixelsKept;
-    });
-    renderings.erase(beyond, renderings.end());
-    renderings.resize(std::min(renderings.size(), kMostKept));
-    return renderings.front();
-}
-
-const PdfPage::Page::Rendering* PdfPage::Page::Known(const QSize& size) const
-{
-    const auto known = std::ranges::find_if(renderings, [&size](const Rendering& each) {
-        return each.part == QRect(QPoint(), each.size) && 2 * each.size.width() >= size.width() &&
-               each.size.width() <= size.width();
-    });
-    return known == renderings.end() ? nullptr : &*known;
+    return *mAlone;
 }
 
 PdfPage::PdfPage(std::shared_ptr<Page> page) : mPage(std::move(page)) {}
@@ -132,7 +85,7 @@ std::vector<PdfPage> PdfPage::Read(const QByteArray& pdf)
         file->data = pdf;
         ReadAsShown(file->pdf, file->data);
         for (const QPDFPageObjectHelper& page : QPDFPageDocumentHelper(file->pdf).getAllPages())
-            result.push_back(PdfPage(std::make_shared<Page>(file, page)));
+            result.push_back(PdfPage(std::make_shared<Page>(file, result.size(), page)));
     } catch (const std::exception& error) {
         qWarning("A PDF file cannot be read: %s", error.what());
         result.clear();
@@ -177,40 +130,93 @@ QByteArray PdfPage::TurnedOver() const
     }
 }
 
+namespace {
+
+/// From a page that fills this box of user space to its pixels in this size.
+QTransform ToPage(const QRectF& box, const QSize& size)
+{
+    return QTransform::fromTranslate(-box.left(), -box.bottom()) *
+           QTransform::fromScale(size.width() / box.width(), -size.height() / box.height());
+}
+
+QRect PartOfPage(const QRectF& seen, const QRectF& box, const QSize& size)
+{
+    return ToPage(box, size).mapRect(seen).toAlignedRect() & QRect(QPoint(), size);
+}
+
+} // namespace
+
 void PdfPage::Draw(GraphicsContext& context) const
 {
-    const QRectF box = MediaBox();
+    QRectF box = MediaBox();
     if (box.isEmpty() || !context.ToPixels().isInvertible())
         return;
     const double detail = context.PictureDetail(box);
     const QTransform toPixels = context.ToPixels() * QTransform::fromScale(detail, detail);
 
     // The page is rendered upright at the resolution of the device, and only the part of it that is seen.
-    constexpr double kMostPixels = 32'000;
+    constexpr double kMostPixels = 1e6;
     const auto pixels = [&](double length, double x, double y) {
         return int(std::clamp(std::round(length * std::hypot(x, y)), 1.0, kMostPixels));
     };
-    QSize size(pixels(box.width(), toPixels.m11(), toPixels.m12()),
-               pixels(box.height(), toPixels.m21(), toPixels.m22()));
+    const QSize size(pixels(box.width(), toPixels.m11(), toPixels.m12()),
+                     pixels(box.height(), toPixels.m21(), toPixels.m22()));
     if (size == QSize(1, 1))
         return; // it is only measured, or nothing of it could be told
-    // Large pages take seconds, which a preview is not worth.
-    if (const Page::Rendering* const known = detail < 1 ? mPage->Known(size) : nullptr)
-        size = known->size;
-    const QTransform toPage =
-        QTransform::fromTranslate(-box.left(), -box.bottom()) *
-        QTransform::fromScale(size.width() / box.width(), -size.height() / box.height());
-    const QRect part = toPage.mapRect(context.ClipBounds() & box).toAlignedRect() & QRect(QPoint(), size);
+    const QRectF place = toPixels.mapRect(box);
+    if (detail == 1 && toPixels.type() <= QTransform::TxScale &&
+        std::max(place.width(), place.height()) <= kMostPixels) {
+        // Pixel on pixel, or thin lines and small text would blur.
+        box = toPixels.inverted().mapRect(QRectF(place.topLeft().toPoint(), size));
+    }
+    const QRectF seen = context.ClipBounds() & box;
+    const QRect part = PartOfPage(seen, box, size);
     if (part.isEmpty())
         return;
-    const QImage& image = mPage->Render(size, part).image;
-    QRectF place = toPage.inverted().mapRect(QRectF(part));
-    if (detail == 1 && toPixels.type() <= QTransform::TxScale) {
-        // Pixel on pixel, or thin lines and small text would blur.
-        const QPointF corner = toPixels.mapRect(place).topLeft();
-        place = toPixels.inverted().mapRect(QRectF(corner.toPoint(), part.size()));
+
+    const PdfPageFile& file = mPage->Alone();
+    if (file.data.isEmpty())
+        return;
+    PdfRendering rendering;
+    if (sStandIns) {
+        rendering = SharpRenderingSoon(file, size, part);
+        if (rendering.image.isNull()) {
+            sStandIns->mArea |= context.CTM().mapRect(seen);
+            rendering = KnownRendering(file, size, part);
+        }
+    } else {
+        // Large pages take seconds, which a preview is not worth.
+        if (detail < 1)
+            rendering = KnownRendering(file, size, part);
+        if (!rendering.IsWhole() || rendering.size.width() < size.width())
+            rendering = SharpRendering(file, size, part);
     }
-    context.DrawImage(image, place);
+
+    if (rendering.image.isNull()) {
+        context.Save();
+        context.SetFillPaint(Colors::Gray.WithAlpha(0.15));
+        context.AddRect(seen);
+        context.DrawPath(PathMode::Fill);
+        context.Restore();
+        return;
+    }
+    const QRect shown = PartOfPage(seen, box, rendering.size) & rendering.part;
+    if (shown.isEmpty())
+        return;
+    QImage image = rendering.image;
+    if (shown != rendering.part)
+        image = image.copy(shown.translated(-rendering.part.topLeft()));
+    if (const double shrink = double(size.width()) / rendering.size.width(); shrink < 1)
+        image = image.scaled((image.size() * shrink).expandedTo({1, 1}), Qt::IgnoreAspectRatio,
+                             Qt::SmoothTransformation); // the painter would leave out thin lines
+    context.DrawImage(image, ToPage(box, rendering.size).inverted().mapRect(QRectF(shown)));
+}
+
+PdfStandIns::PdfStandIns() : mOuter(std::exchange(sStandIns, this)) {}
+
+PdfStandIns::~PdfStandIns()
+{
+    sStandIns = mOuter;
 }
 
 } // namespace Platform

@@ -2,6 +2,7 @@
 
 #include <QByteArray>
 #include <QRectF>
+#include <QString>
 
 #include <memory>
 #include <vector>
@@ -10,7 +11,7 @@ namespace Platform {
 
 class GraphicsContext;
 
-/// One page of a PDF file. Copies share the page and what has been rendered of it last.
+/// One page of a PDF file. Copies share the page.
 class PdfPage
 {
 public:
@@ -37,5 +38,26 @@ private:
 
     std::shared_ptr<Page> mPage;
 };
+
+/// While one lives, pages are drawn without waiting until they are rendered: for now as they are known, at
+/// another size, or as a grey area. For windows, which draw them again after kPdfPageRenderedNotification.
+class PdfStandIns
+{
+public:
+    PdfStandIns();
+    ~PdfStandIns();
+    Q_DISABLE_COPY(PdfStandIns)
+
+    /// Holds all that were drawn since this one began, in the base space of their context.
+    const QRectF& Area() const { return mArea; }
+
+private:
+    friend class PdfPage;
+
+    PdfStandIns* mOuter;
+    QRectF mArea;
+};
+
+inline const QString kPdfPageRenderedNotification = QStringLiteral("PdfPageRenderedNotification");
 
 } // namespace Platform

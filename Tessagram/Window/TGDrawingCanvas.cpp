@@ -6,6 +6,7 @@
 #include "Platform/Input/Cursor.h"
 #include "Platform/Input/InputState.h"
 #include "Platform/NotificationCenter.h"
+#include "Platform/Pdf/PdfPage.h"
 #include "QuorCommon/TGLog.h"
 #include "Strokeworks/ScopeGuards.h"
 #include "Strokeworks/TGStrokeworks.h"
@@ -82,6 +83,11 @@ void TGDrawingCanvas::completeInitializationWithDocument(TGPtr<TGDBDocument> doc
     observe(kInvalDrawingRectNotification, invalidating(kDrawingLayer));
     observe(kInvalDrawingRectNotification, [this](auto&) { mResnapTimer.start(); });
     observe(kInvalSelectionRectNotification, invalidating(kHandleLayer));
+    mObservers.push_back(Platform::NotificationCenter::Default().Observe(
+        Platform::kPdfPageRenderedNotification, [this](auto&) {
+            invalidate(std::exchange(mUnsharp, {}), kDrawingLayer);
+            update(); // a tool may show a page, too
+        }));
     observe(QStringLiteral("TGDBWillDeleteNotification"), [this](auto&) { documentIsDeallocating(); });
     invalDrawing();
 }
@@ -209,7 +215,7 @@ QRegion TGDrawingCanvas::refresh(QDeadlineTimer deadline)
     return before;
 }
 
-void TGDrawingCanvas::paintDrawing(QImage& piece, const QPoint& corner) const
+void TGDrawingCanvas::paintDrawing(QImage& piece, const QPoint& corner)
 {
     const TGPtr<TGDB> drawing = db();
     const TGRect rect = PieceInDrawing(piece, corner, mView);
@@ -224,7 +230,9 @@ void TGDrawingCanvas::paintDrawing(QImage& piece, const QPoint& corner) const
     const double pixel = 1 / mView.Scale();
     context.ClipToRect(TGRect(canvas.left, canvas.top, canvas.right + pixel, canvas.bottom + pixel));
     drawing->PreObjectDraw(env.get(), rect);
+    const Platform::PdfStandIns standIns;
     drawing->DrawDB(env.get(), &rect);
+    mUnsharp |= context.CTM().inverted().mapRect(standIns.Area());
     drawing->PostObjectDraw(env.get(), rect);
 }
 
@@ -258,6 +266,7 @@ void TGDrawingCanvas::paintOverlay(QPainter& painter, const std::function<void(T
     painter.resetTransform();
     Platform::GraphicsContext context(&painter);
     const StCurrentContext current(&context);
+    const Platform::PdfStandIns standIns;
     draw(surfaceOn(context, mView.Origin()).get());
 }
 

@@ -152,7 +152,7 @@ private:
     void documentIsDeallocating();
     QRegion stale() const;
     QRegion refresh(QDeadlineTimer deadline);
-    void paintDrawing(QImage& piece, const QPoint& corner) const;
+    void paintDrawing(QImage& piece, const QPoint& corner);
     void paintHandles(QImage& piece, const QPoint& corner) const;
     bool hasHandles() const;
     void paintOverlay(QPainter& painter, const std::function<void(TGStrokeworks*)>& draw) const;
@@ -174,6 +174,7 @@ private:
     CanvasView mView;
     CanvasPicture mDrawing;
     CanvasPicture mHandles;
+    TGRect mUnsharp; ///< where PDF pages wait for a better rendering
     TGSnapLayer mSnapView{*this};
     unsigned mHiddenLayers = 0;
     /// Of a large drawing no more is painted in one go, so that the next turn of the wheel is not kept

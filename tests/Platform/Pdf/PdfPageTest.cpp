@@ -5,6 +5,7 @@
 
 #include <gtest/gtest.h>
 
+#include <QCoreApplication>
 #include <QImage>
 
 using namespace Platform;
@@ -61,12 +62,53 @@ TEST(PdfPage, DrawsTheMediaBoxUnturnedWhateverTheReaderWouldShow)
         EXPECT_EQ(image.pixel(0, 39), qRgb(255, 255, 255));
 
         // Far zoomed in only a part is rendered: here the corner at (120, 220) in the middle.
-        const QTransform zoomed = QTransform::fromTranslate(-120, -220) * QTransform::fromScale(200, 200) *
-                                  QTransform::fromTranslate(20, 20);
-        const QImage part = Draw(page, {40, 40}, zoomed);
-        EXPECT_EQ(part.pixel(18, 21), qRgb(255, 0, 0));
-        EXPECT_EQ(part.pixel(22, 21), qRgb(255, 255, 255));
-        EXPECT_EQ(part.pixel(18, 17), qRgb(255, 255, 255));
+        for (const double zoom : {200, 2000}) {
+            const QTransform zoomed = QTransform::fromTranslate(-120, -220) *
+                                      QTransform::fromScale(zoom, zoom) * QTransform::fromTranslate(20, 20);
+            const QImage part = Draw(page, {40, 40}, zoomed);
+            EXPECT_EQ(part.pixel(18, 21), qRgb(255, 0, 0)) << zoom;
+            EXPECT_EQ(part.pixel(22, 21), qRgb(255, 255, 255)) << zoom;
+            EXPECT_EQ(part.pixel(18, 17), qRgb(255, 255, 255)) << zoom;
+        }
+    }
+}
+
+TEST(PdfPage, StandsInForItselfInWindowsUntilItIsRendered)
+{
+    const PdfPage page = PdfPage::Read(RedCorner("/In /Windows")).at(0);
+    const PdfPage other = PdfPage::Read(RedCorner("/On /Paper")).at(0);
+    const QTransform whole = QTransform::fromTranslate(-100, -200),
+                     near = whole * QTransform::fromScale(7, 7);
+    const QTransform moved = near * QTransform::fromTranslate(-30, -50);
+    QRectF standIn;
+    const auto inWindow = [&](const QTransform& toBase) {
+        const PdfStandIns standIns;
+        const QImage image = Draw(page, {100, 60}, toBase);
+        standIn = standIns.Area();
+        return image;
+    };
+    const auto whenRendered = [&](const QTransform& toBase) {
+        QImage image = inWindow(toBase);
+        while (!standIn.isNull()) {
+            QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
+            image = inWindow(toBase);
+        }
+        return image;
+    };
+
+    const QColor waiting = inWindow(whole).pixelColor(5, 55);
+    EXPECT_TRUE(waiting.saturation() == 0 && waiting.value() < 255);
+    EXPECT_EQ(standIn, QRectF(0, 0, 100, 60));
+    EXPECT_EQ(whenRendered(whole), Draw(other, {100, 60}, whole));
+
+    EXPECT_EQ(inWindow(near).pixelColor(5, 55), QColor(Qt::red));
+    EXPECT_FALSE(standIn.isNull());
+    EXPECT_EQ(Draw(page, {100, 60}, moved), Draw(other, {100, 60}, moved)) << "only windows show stand-ins";
+    EXPECT_EQ(whenRendered(near), Draw(other, {100, 60}, near));
+
+    for (const QTransform& seenBefore : {moved, whole, near}) {
+        EXPECT_EQ(inWindow(seenBefore), Draw(other, {100, 60}, seenBefore));
+        EXPECT_TRUE(standIn.isNull());
     }
 }
 

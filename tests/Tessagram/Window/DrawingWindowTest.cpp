@@ -16,6 +16,7 @@
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/Drawing/RulerRec.h"
 #include "Tessagramdb/Drawing/TGCanvasLayerFW.h"
+#include "Tessagramdb/Object/PlacedContent.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
@@ -96,6 +97,28 @@ void ExpectNear(const TGPoint& point, const TGPoint& expected, double tolerance 
 }
 
 } // namespace
+
+TEST_F(DrawingWindow, ShowsAPlacedPageSharpAsSoonAsItIsRendered)
+{
+    TGObject page;
+    ASSERT_TRUE(CreatePDF("%PDF-1.4\n1 0 obj <</Type /Catalog /Pages 2 0 R>> endobj\n"
+                          "2 0 obj <</Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 300 200]>> endobj\n"
+                          "3 0 obj <</Type /Page /Parent 2 0 R /Contents 4 0 R /Resources <<>> >> endobj\n"
+                          "4 0 obj <</Length 27>> stream\n1 0 0 rg 100 50 100 100 re f\nendstream endobj\n"
+                          "trailer <</Root 1 0 R>>\n%%EOF\n",
+                          page));
+    page.Offset(db, {200, 200});
+    Add(page);
+    for (const double zoom : {1.0, 2.5}) {
+        window->showView({100, 100}, zoom);
+        const auto isSharp = [&] {
+            const QImage picture = canvas->grab().toImage();
+            return At(picture, {301, 300}) == Qt::red && At(picture, {299, 300}) == Qt::white;
+        };
+        while (!isSharp())
+            QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
+    }
+}
 
 TEST_F(DrawingWindow, TheWheelScrollsAndWithAltZoomsAboutThePointer)
 {
