@@ -98,7 +98,7 @@ public:
     bool Holds(const TGObject& object)
     {
         if (!mArePossible || !object.WhatObjInSet(T::line, T::rect, T::rtRect, T::rrect, T::oval, T::rOval,
-                                                  T::arc, T::rtArc, T::poly, T::bez))
+                                                  T::arc, T::rtArc, T::poly, T::smooth, T::bez, T::point))
             return false;
         // Most objects look like the one before.
         if (std::exchange(mLook, &object.Attributes()) != &object.Attributes())
@@ -402,6 +402,7 @@ void ReadPreferencesOfPlainShapes(const TGStrokeworks* env)
     TGUserDefaults::HideShadows();
     TGUserDefaults::HideTransparency();
     TGUserDefaults::HiliteColor();
+    TGUserDefaults::ScalePoints();
     DrawsOnDarkSheet(env);
 }
 
