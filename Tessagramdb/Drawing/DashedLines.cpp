@@ -4,16 +4,17 @@
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagramdb/Attributes/TGDashedLine.h"
 #include "Tessagramdb/Attributes/TGLineEndType.h"
-#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Drawing/DrawAttributes.h"
 #include "Tessagramdb/Drawing/EndMarks.h"
-#include "Tessagramdb/Drawing/Restyled.h"
 #include "Tessagramdb/Geometry/ObjectPolygons.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
+#include "Tessagramdb/Object/TGObject.h"
 
 #include <algorithm>
 #include <array>
 #include <numeric>
+
+using T = TGObjectType;
 
 namespace {
 
@@ -179,12 +180,13 @@ private:
     TGRect mVisible; ///< null when it is not known
 };
 
-/// The outline of the object, without what a fill would add.
-TGObject OutlineOf(const TGObject& object, double tolerance)
+/// Of arcs without the sides that a fill adds.
+TGPolygonRef OutlineOf(const TGObject& object, double tolerance)
 {
-    TGAttributeRec attributes = object.Attributes();
-    attributes.SetFillPattern(kNonePat());
-    return ObjectToPoly(Restyled(object, attributes), tolerance);
+    if (object.WhatObjInSet(T::arc, T::rtArc, T::dimArc))
+        return BuildArcPoly(object.UnRtRect(), object.StartAngle(), object.ArcAngle(), object.RotationAngle(),
+                            false, tolerance);
+    return BuildObjectPoly(&object, tolerance);
 }
 
 /// Takes the mark's part off the beginning of an open outline.
@@ -250,22 +252,20 @@ void ArrowsOnPoly(TGStrokeworks* env, const TGObject& object, TGPolygonRef polyg
 
 void FrameDashedObj(TGStrokeworks* env, const TGObject& object)
 {
-    using T = TGObjectType;
-    const TGObject outline = OutlineOf(object, 0.25 / UnitOnScreen(env));
-    if (outline.ObjectType() != T::poly || !object.Dash())
+    const TGPolygonRef polygon = OutlineOf(object, 0.25 / UnitOnScreen(env));
+    if (polygon.size() < 2 || !object.Dash())
         return;
-    const TGPolygonRef polygon = outline.PolygonRef();
+    const bool closed = object.WhatObjInSet(T::poly, T::smooth, T::bez, T::rtArc)
+                            ? object.Closed()
+                            : polygon.front() == polygon.back();
     if (object.WhatObjInSet(T::rtArc, T::arc, T::poly, T::smooth, T::bez, T::dimArc) &&
         (object.ArrowAtStart() || object.ArrowAtEnd()))
-        ArrowsOnPoly(env, outline, polygon);
+        ArrowsOnPoly(env, object, polygon);
     SetStrokeAttributes(env, object.AttributeRef());
 
     std::vector<TGPoint> points = polygon.Points();
-    const bool closed = outline.Closed();
-    if (closed && !points.empty() && points.front() != points.back())
+    if (closed && points.front() != points.back())
         points.push_back(points.front());
-    if (points.size() < 2)
-        return;
 
     const TGDashedLine& dash = *object.Dash();
     const double meanSide = PolyLength(polygon) / polygon.LastIndex();

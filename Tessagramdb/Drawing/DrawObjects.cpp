@@ -56,6 +56,13 @@ bool IsSolid(const TGAttributeRec& look)
     return !look.Dash() && !HasEndMarks(look);
 }
 
+/// Marks at the ends of anything but a line enter a look of their own into the table of all looks, and the
+/// dashes of a Bezier curve set how exact all curves are.
+bool SharesSettings(T kind, const TGAttributeRec& look)
+{
+    return (kind != T::line && HasEndMarks(look)) || (kind == T::bez && look.Dash());
+}
+
 bool IsGroup(const TGObject& object)
 {
     return object.WhatObjInSet(T::grp, T::user);
@@ -67,8 +74,8 @@ bool DrawsOnImage(const TGStrokeworks* env)
     return !Printing() && env->Context() && !env->Context()->ImageSize().isEmpty();
 }
 
-/// Shapes that are nothing but an outline and a fill, and lines with dashes and end marks too. Several
-/// threads draw them at once, each with one of these: so that touches nothing that is not its own.
+/// Shapes that are nothing but an outline and a fill, most also with dashes, and lines with end marks.
+/// Several threads draw them at once, each with one of these: so that touches nothing that is not its own.
 class PlainShapes
 {
 public:
@@ -91,14 +98,12 @@ public:
     bool Holds(const TGObject& object)
     {
         if (!mArePossible || !object.WhatObjInSet(T::line, T::rect, T::rtRect, T::rrect, T::oval, T::rOval,
-                                                  T::arc, T::rtArc, T::poly, T::bez))
+                                                  T::arc, T::rtArc, T::poly, T::smooth, T::bez, T::point))
             return false;
         // Most objects look like the one before.
-        if (std::exchange(mLook, &object.Attributes()) != &object.Attributes()) {
+        if (std::exchange(mLook, &object.Attributes()) != &object.Attributes())
             mIsPlainLook = IsPlain(*mLook);
-            mIsSolidLook = IsSolid(*mLook);
-        }
-        return mIsPlainLook && (mIsSolidLook || object.ObjectType() == T::line);
+        return mIsPlainLook && !SharesSettings(object.ObjectType(), *mLook);
     }
 
     /// Whether there is anything to draw. This may measure the object, and asks what the drawing of others
@@ -146,7 +151,6 @@ private:
     bool mLeavesOutSmall;
     const TGAttributeRec* mLook = nullptr;
     bool mIsPlainLook = false;
-    bool mIsSolidLook = false;
     const TGAttributeRec* mPen = nullptr;   ///< the look for which the pen is set
     std::array<std::uint64_t, 3> mCounts{}; ///< by sight
 };
@@ -398,6 +402,7 @@ void ReadPreferencesOfPlainShapes(const TGStrokeworks* env)
     TGUserDefaults::HideShadows();
     TGUserDefaults::HideTransparency();
     TGUserDefaults::HiliteColor();
+    TGUserDefaults::ScalePoints();
     DrawsOnDarkSheet(env);
 }
 
