@@ -265,6 +265,20 @@ TEST_F(LinearTools, InBothSystemsALineStyleAndAPenGoToTheLinesThatShow)
         }
 }
 
+TEST_F(LinearTools, InBothSystemsBothValuesAreWrittenAlike)
+{
+    gDimLineSet.DualDims = true;
+    ChooseNamed("Dual Dimension, Line");
+    ClickThrough({{100, 160}, {244, 160}});
+    Choose(selectionToolID);
+    ClickThrough({{600, 400}, {120, 160}});
+    const double before = Measures()[0].TextSize();
+    PerformCommand(cmdSetFontSizeBigger);
+    for (const TGObject& measure : Measures())
+        EXPECT_EQ(measure.TextSize(), before + 1);
+    EXPECT_EQ(db->CountSelected(), 1);
+}
+
 TEST_F(LinearTools, InBothSystemsBothValuesGoWithAnotherSelectedObject)
 {
     gDimLineSet.DualDims = true;
