@@ -358,10 +358,11 @@ void AddOthersOfPairs(TGPtr<TGDB> db, const TGObjectList& list, std::vector<Repl
         const TGObject& whole = list[index];
         if (!CanBeOfPair(whole))
             continue;
+        const auto isReshaped = [&whole](const TGObject& piece) { return IsReshaped(whole, piece); };
+        const bool concernsOther = pieces.empty() || std::ranges::any_of(pieces, isReshaped);
         if (!HasPen(whole)) // nobody would see the lines that it falls into
             std::erase_if(pieces, [](const TGObject& piece) { return piece.ObjectType() == T::line; });
-        const auto isReshaped = [&whole](const TGObject& piece) { return IsReshaped(whole, piece); };
-        if (!pieces.empty() && std::ranges::none_of(pieces, isReshaped))
+        if (!concernsOther)
             continue;
         const TGObjectSpec other = OtherOfPair(list, whole);
         if (!other || std::ranges::count(replacements, (unsigned long)other.Index(), &Replacement::index))
